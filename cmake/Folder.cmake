@@ -1,0 +1,74 @@
+# folder_library(NAME [LINK targets...])
+# A library of all sources in this folder and its sub-folders. Its headers are reached by name
+# alone, and only by targets that link it.
+function(folder_library name)
+  cmake_parse_arguments(arg "" "" "LINK;PRIVATE" ${ARGN})
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/*.cpp)
+  file(GLOB_RECURSE headers CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/*.h)
+  add_library(${name} STATIC ${sources} ${headers})
+  set(dirs ${CMAKE_CURRENT_SOURCE_DIR})
+  foreach(header IN LISTS headers)
+    get_filename_component(dir ${header} DIRECTORY)
+    list(APPEND dirs ${dir})
+  endforeach()
+  list(REMOVE_DUPLICATES dirs)
+  target_include_directories(${name} PUBLIC ${dirs})
+  target_link_libraries(${name} PUBLIC ${arg_LINK} PRIVATE ${arg_PRIVATE})
+endfunction()
+
+# folder_tests(NAME LINK targets...)
+# One test program of all sources in this folder; ctest runs it in one piece.
+function(folder_tests name)
+  cmake_parse_arguments(arg "" "" "LINK" ${ARGN})
+  file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/*.cpp)
+  add_executable(${name} ${sources})
+  target_include_directories(${name} PRIVATE ${CMAKE_CURRENT_SOURCE_DIR})
+  target_link_libraries(${name} PRIVATE ${arg_LINK} GTest::gtest GTest::gmock)
+  if(NOT TARGET test_main)
+    target_link_libraries(${name} PRIVATE GTest::gtest_main)
+  else()
+    target_link_libraries(${name} PRIVATE test_main)
+  endif()
+  add_test(NAME ${name} COMMAND ${name})
+  set_tests_properties(${name} PROPERTIES TIMEOUT 600
+    ENVIRONMENT "LSAN_OPTIONS=suppressions=${CMAKE_SOURCE_DIR}/tests/leaks.supp:print_suppressions=0")
+endfunction()
+
+# folder_bench(NAME LINK targets...)
+function(folder_bench name)
+  cmake_parse_arguments(arg "" "" "LINK" ${ARGN})
+  file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/*.cpp)
+  add_executable(${name} ${sources})
+  target_link_libraries(${name} PRIVATE ${arg_LINK} benchmark::benchmark_main)
+endfunction()
+
+# folder_assets(TARGET FUNCTION)
+# Compiles the files of assets/ into the target; FUNCTION() answers them for RegisterResources.
+# Scripts that draw them (*.py) and notes stay out.
+function(folder_assets target function)
+  file(GLOB files CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/assets/*)
+  list(FILTER files EXCLUDE REGEX "\\.(py|md|sh|svg)$")
+  set(source "#include \"Resources.h\"\n\n")
+  set(table "")
+  set(index 0)
+  foreach(file IN LISTS files)
+    get_filename_component(name ${file} NAME_WE)
+    set(symbol "${function}_${index}")
+    string(APPEND source
+      "asm(\".section .rodata\\n.balign 8\\n${symbol}:\\n.incbin \\\"${file}\\\"\\n${symbol}_end:\\n.byte 0\\n.previous\\n\"\n"
+      "    \".globl ${symbol}\\n.globl ${symbol}_end\\n\");\n"
+      "extern \"C\" const char ${symbol}[], ${symbol}_end[];\n")
+    string(APPEND table
+      "      {\"${name}\", {${symbol}, static_cast<std::size_t>(${symbol}_end - ${symbol})}},\n")
+    math(EXPR index "${index} + 1")
+  endforeach()
+  string(APPEND source
+    "\nstd::span<const Resource> ${function}();\n"
+    "std::span<const Resource> ${function}() {\n"
+    "  static const Resource resources[] = {\n${table}      {\"\", {}}};\n"
+    "  return resources;\n}\n")
+  set(output ${CMAKE_CURRENT_BINARY_DIR}/${function}.cpp)
+  file(GENERATE OUTPUT ${output} CONTENT "${source}")
+  set_source_files_properties(${output} PROPERTIES OBJECT_DEPENDS "${files}")
+  target_sources(${target} PRIVATE ${output})
+endfunction()

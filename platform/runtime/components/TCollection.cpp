@@ -1,0 +1,144 @@
+#include "TCollection.h"
+
+#include <algorithm>
+
+#include "Guards.h"
+#include "Published.h"
+
+void TCollectionItem::Create(TCollection* collection) {
+  SetCollection(collection);
+}
+
+void TCollectionItem::Destroy() {
+  SetCollection(nullptr);
+  Inherited::Destroy();
+}
+
+TPersistent* TCollectionItem::GetOwner() {
+  return collection_;
+}
+
+std::string TCollectionItem::GetNamePath() {
+  if (!collection_) return std::string(ClassName());
+  return collection_->GetNamePath() + "[" + std::to_string(Index()) + "]";
+}
+
+void TCollectionItem::SetCollection(TCollection* value) {
+  if (value == collection_) return;
+  if (collection_) collection_->RemoveItem(this);
+  if (value) value->InsertItem(this);
+}
+
+int TCollectionItem::Index() const {
+  if (!collection_) return -1;
+  const auto& items = collection_->items_;
+  const auto found = std::find(items.begin(), items.end(), this);
+  return found == items.end() ? -1 : static_cast<int>(found - items.begin());
+}
+
+void TCollectionItem::SetIndex(int value) {
+  const int index = Index();
+  if (index < 0 || index == value) return;
+  collection_->Item(value);  // checks the index
+  auto begin = collection_->items_.begin();
+  if (index < value)
+    std::rotate(begin + index, begin + index + 1, begin + value + 1);
+  else
+    std::rotate(begin + value, begin + index, begin + index + 1);
+  Changed(true);
+}
+
+void TCollectionItem::Changed(bool allItems) {
+  if (collection_ && collection_->updateCount_ == 0) collection_->Update(allItems ? nullptr : this);
+}
+
+void TCollection::Destroy() {
+  // Items report their leaving, so they go while the collection is whole.
+  updateCount_ = 1;
+  while (!items_.empty()) ObjectLife::End(items_.back());
+  Inherited::Destroy();
+}
+
+void TCollection::Assign(TPersistent* source) {
+  auto* other = Cast<TCollection>(source);
+  if (!other) return Inherited::Assign(source);
+  if (other == this) return;
+  BeginUpdate();
+  Finally(
+      [&] {
+        Clear();
+        for (int i = 0; i < other->Count(); ++i) Add()->Assign(other->Item(i));
+      },
+      [&] { EndUpdate(); });
+}
+
+std::string TCollection::GetNamePath() {
+  TPersistent* owner = GetOwner();
+  if (!owner) return std::string(ClassName());
+  const std::string path = owner->GetNamePath();
+  for (const Published* item : PublishedProperties(owner->ClassType()))
+    if (item->kind == PropertyKind::Object && std::get<TObject*>(item->get(*owner)) == this)
+      return path + "." + std::string(item->name);
+  return path;
+}
+
+TCollectionItem* TCollection::Item(int index) const {
+  if (index < 0 || index >= Count())
+    throw EListError("List index out of bounds (" + std::to_string(index) + ")");
+  return items_[static_cast<std::size_t>(index)];
+}
+
+TCollectionItem* TCollection::FindItemID(int id) const {
+  for (TCollectionItem* item : items_)
+    if (item->id_ == id) return item;
+  return nullptr;
+}
+
+TCollectionItem* TCollection::Add() {
+  return itemClass_.New(this);
+}
+
+TCollectionItem* TCollection::Insert(int index) {
+  TCollectionItem* item = Add();
+  item->SetIndex(index);
+  return item;
+}
+
+void TCollection::Delete(int index) {
+  Free(Item(index));
+}
+
+void TCollection::Clear() {
+  if (items_.empty()) return;
+  BeginUpdate();
+  Finally(
+      [&] {
+        while (!items_.empty()) ObjectLife::End(items_.back());
+      },
+      [&] { EndUpdate(); });
+}
+
+void TCollection::EndUpdate() {
+  if (updateCount_ > 0 && --updateCount_ == 0) Update(nullptr);
+}
+
+void TCollection::Changed() {
+  if (updateCount_ == 0) Update(nullptr);
+}
+
+void TCollection::InsertItem(TCollectionItem* item) {
+  if (!item->ClassType().InheritsFrom(itemClass_)) throw EListError("Invalid collection item");
+  items_.push_back(item);
+  item->collection_ = this;
+  item->id_ = nextId_++;
+  Notify(item, CollectionNotification::Added);
+  Changed();
+}
+
+void TCollection::RemoveItem(TCollectionItem* item) {
+  Notify(item,
+         item->IsDying() ? CollectionNotification::Deleting : CollectionNotification::Extracting);
+  std::erase(items_, item);
+  item->collection_ = nullptr;
+  Changed();
+}

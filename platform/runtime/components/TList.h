@@ -1,0 +1,113 @@
+#pragma once
+
+#include <vector>
+
+#include "TObject.h"
+
+enum class ListAction : std::uint8_t { Added, Extracted, Deleted };
+
+// A list of pointers that it does not own. An index outside it raises EListError. It may change
+// while it is walked: walk by index, and from the last to the first where entries can go.
+class TList : public TObject {
+  CLASS(TList, TObject)
+ public:
+  int Count() const { return static_cast<int>(items_.size()); }
+  void SetCount(int count);  // new entries are nil
+  int Capacity() const { return static_cast<int>(items_.capacity()); }
+  void SetCapacity(int capacity) { items_.reserve(static_cast<std::size_t>(capacity)); }
+
+  void* Item(int index) const { return items_[Checked(index)]; }
+  void SetItem(int index, void* item);
+  void* First() const { return Item(0); }
+  void* Last() const { return Item(Count() - 1); }
+  void** Data() { return items_.data(); }
+
+  int Add(void* item);
+  void Insert(int index, void* item);
+  void Delete(int index);
+  int Remove(void* item);  // the former index, or -1
+  void* Extract(void* item);
+  int IndexOf(const void* item) const;
+  void Exchange(int a, int b);
+  void Move(int from, int to);
+  virtual void Clear();
+
+  // Quick and unstable; stays inside the list when the comparison contradicts itself.
+  template <class Compare>
+  void Sort(Compare compare);
+
+ protected:
+  void Destroy() override;
+  // Follows each change.
+  virtual void Notify(void* item, ListAction action) {}
+
+ private:
+  std::size_t Checked(int index) const;
+  std::vector<void*> items_;
+};
+
+// A TList of one type.
+template <class T>
+class ListOf : public TList {
+ public:
+  T* Item(int index) const { return static_cast<T*>(TList::Item(index)); }
+  T* operator[](int index) const { return Item(index); }
+  T* First() const { return Item(0); }
+  T* Last() const { return Item(Count() - 1); }
+  int Add(T* item) { return TList::Add(item); }
+  void Insert(int index, T* item) { TList::Insert(index, item); }
+  int Remove(T* item) { return TList::Remove(item); }
+  int IndexOf(const T* item) const { return TList::IndexOf(item); }
+};
+
+// Sorts [first, last) with a comparison that need not be consistent (negative, 0, positive): a
+// comparison from outside may be anything, and std::sort would then leave the range.
+template <class T, class Compare>
+void SafeSort(T* items, int first, int last, Compare compare) {
+  while (last - first > 1) {
+    const T pivot = items[first + (last - first) / 2];
+    int i = first;
+    int j = last - 1;
+    while (i <= j) {
+      while (i < last - 1 && compare(items[i], pivot) < 0) ++i;
+      while (j > first && compare(items[j], pivot) > 0) --j;
+      if (i <= j) std::swap(items[i++], items[j--]);
+    }
+    if (j + 1 - first < last - i) {
+      SafeSort(items, first, j + 1, compare);
+      first = i;
+    } else {
+      SafeSort(items, i, last, compare);
+      last = j + 1;
+    }
+  }
+}
+
+template <class Compare>
+void TList::Sort(Compare compare) {
+  SafeSort(items_.data(), 0, Count(), compare);
+}
+
+// A list of objects; an owning one frees what leaves it, except by Extract.
+class TObjectList : public TList {
+  CLASS(TObjectList, TList)
+ public:
+  void Create() override { CreateOwning(true); }
+  virtual void CreateOwning(bool ownsObjects) { ownsObjects_ = ownsObjects; }
+  bool OwnsObjects() const { return ownsObjects_; }
+  void SetOwnsObjects(bool value) { ownsObjects_ = value; }
+
+  TObject* Item(int index) const { return static_cast<TObject*>(TList::Item(index)); }
+  TObject* operator[](int index) const { return Item(index); }
+  int Add(TObject* item) { return TList::Add(item); }
+  void Insert(int index, TObject* item) { TList::Insert(index, item); }
+  int Remove(TObject* item) { return TList::Remove(item); }
+  int IndexOf(const TObject* item) const { return TList::IndexOf(item); }
+  TObject* Extract(TObject* item) { return static_cast<TObject*>(TList::Extract(item)); }
+
+ protected:
+  void Notify(void* item, ListAction action) override;
+
+ private:
+  bool ownsObjects_ = false;
+};

@@ -1,0 +1,279 @@
+#include "TStrings.h"
+
+#include <algorithm>
+#include <numeric>
+
+#include "Guards.h"
+#include "TList.h"
+#include "TReader.h"
+#include "TWriter.h"
+#include "Text.h"
+
+int TStrings::Count() const {
+  return 0;
+}
+std::string TStrings::Get(int) const {
+  return {};
+}
+
+void TStrings::Put(int index, const std::string& text) {
+  TObject* object = GetObject(index);
+  Delete(index);
+  InsertObject(index, text, object);
+}
+
+void TStrings::Assign(TPersistent* source) {
+  auto* other = Cast<TStrings>(source);
+  if (!other) return Inherited::Assign(source);
+  if (other == this) return;
+  BeginUpdate();
+  Finally(
+      [&] {
+        Clear();
+        AddStrings(other);
+      },
+      [&] { EndUpdate(); });
+}
+
+void TStrings::DefineProperties(TFiler* filer) {
+  Inherited::DefineProperties(filer);
+  const auto read = [this](TReader& reader) {
+    BeginUpdate();
+    Finally(
+        [&] {
+          Clear();
+          reader.ReadListBegin();
+          while (!reader.EndOfList()) Add(reader.ReadString());
+          reader.ReadListEnd();
+        },
+        [&] { EndUpdate(); });
+  };
+  const auto write = [this](TWriter& writer) {
+    writer.WriteListBegin();
+    for (int i = 0; i < Count(); ++i) writer.WriteString(Get(i));
+    writer.WriteListEnd();
+  };
+  const auto* inherited = Cast<TStrings>(filer->Ancestor());
+  filer->DefineProperty("Strings", read, write,
+                        inherited ? Text() != inherited->Text() : Count() > 0);
+}
+
+void TStrings::Move(int from, int to) {
+  if (from == to) return;
+  BeginUpdate();
+  Finally(
+      [&] {
+        const std::string text = Get(from);
+        TObject* object = GetObject(from);
+        Delete(from);
+        InsertObject(to, text, object);
+      },
+      [&] { EndUpdate(); });
+}
+
+void TStrings::Exchange(int a, int b) {
+  BeginUpdate();
+  Finally(
+      [&] {
+        const std::string text = Get(a);
+        TObject* object = GetObject(a);
+        Put(a, Get(b));
+        PutObject(a, GetObject(b));
+        Put(b, text);
+        PutObject(b, object);
+      },
+      [&] { EndUpdate(); });
+}
+
+int TStrings::Add(const std::string& text) {
+  const int index = Count();
+  Insert(index, text);
+  return index;
+}
+
+int TStrings::AddObject(const std::string& text, TObject* object) {
+  const int index = Add(text);
+  if (index >= 0) PutObject(index, object);
+  return index;
+}
+
+void TStrings::InsertObject(int index, const std::string& text, TObject* object) {
+  Insert(index, text);
+  PutObject(index, object);
+}
+
+void TStrings::AddStrings(const TStrings* source) {
+  BeginUpdate();
+  Finally(
+      [&] {
+        for (int i = 0; i < source->Count(); ++i) AddObject(source->Get(i), source->GetObject(i));
+      },
+      [&] { EndUpdate(); });
+}
+
+int TStrings::IndexOf(const std::string& text) const {
+  for (int i = 0; i < Count(); ++i)
+    if (AnsiSameText(Get(i), text)) return i;
+  return -1;
+}
+
+int TStrings::IndexOfObject(const TObject* object) const {
+  for (int i = 0; i < Count(); ++i)
+    if (GetObject(i) == object) return i;
+  return -1;
+}
+
+std::string TStrings::Text() const {
+  std::string text;
+  for (int i = 0; i < Count(); ++i) text += Get(i) + "\r\n";
+  return text;
+}
+
+void TStrings::SetText(const std::string& value) {
+  BeginUpdate();
+  Finally(
+      [&] {
+        Clear();
+        for (std::size_t at = 0; at < value.size();) {
+          const std::size_t end = std::min(value.find_first_of("\r\n", at), value.size());
+          Add(value.substr(at, end - at));
+          at = end + (value.compare(end, 2, "\r\n") == 0 ? 2 : 1);
+        }
+      },
+      [&] { EndUpdate(); });
+}
+
+void TStrings::BeginUpdate() {
+  if (updateCount_++ == 0) SetUpdateState(true);
+}
+
+void TStrings::EndUpdate() {
+  if (updateCount_ > 0 && --updateCount_ == 0) SetUpdateState(false);
+}
+
+std::size_t TStringList::Checked(int index) const {
+  if (index < 0 || index >= Count())
+    throw EStringListError("List index out of bounds (" + std::to_string(index) + ")");
+  return static_cast<std::size_t>(index);
+}
+
+void TStringList::Changed() {
+  if (UpdateCount() == 0) OnChange(this);
+}
+
+void TStringList::Changing() {
+  if (UpdateCount() <= 1) OnChanging(this);
+}
+
+int TStringList::CompareStrings(const std::string& a, const std::string& b) const {
+  return caseSensitive_ ? AnsiCompareStr(a, b) : AnsiCompareText(a, b);
+}
+
+void TStringList::Put(int index, const std::string& text) {
+  if (sorted_) throw EStringListError("Operation not allowed on sorted list");
+  Checked(index);
+  Changing();
+  items_[Checked(index)].text = text;
+  Changed();
+}
+
+void TStringList::PutObject(int index, TObject* object) {
+  Checked(index);
+  Changing();
+  items_[Checked(index)].object = object;
+  Changed();
+}
+
+void TStringList::Clear() {
+  if (items_.empty()) return;
+  Changing();
+  items_.clear();
+  Changed();
+}
+
+void TStringList::Delete(int index) {
+  Checked(index);
+  Changing();
+  items_.erase(items_.begin() + index);
+  Changed();
+}
+
+void TStringList::Insert(int index, const std::string& text) {
+  if (sorted_) throw EStringListError("Operation not allowed on sorted list");
+  if (index != Count()) Checked(index);
+  InsertItem(index, text, nullptr);
+}
+
+void TStringList::InsertItem(int index, const std::string& text, TObject* object) {
+  Changing();
+  items_.insert(items_.begin() + index, Item{text, object});
+  Changed();
+}
+
+void TStringList::Exchange(int a, int b) {
+  Checked(a);
+  Checked(b);
+  Changing();
+  std::swap(items_[Checked(a)], items_[Checked(b)]);
+  Changed();
+}
+
+int TStringList::AddObject(const std::string& text, TObject* object) {
+  int index = Count();
+  if (sorted_ && Find(text, index)) {
+    if (duplicates_ == dupIgnore) return index;
+    if (duplicates_ == dupError) throw EStringListError("String list does not allow duplicates");
+  }
+  InsertItem(index, text, object);
+  return index;
+}
+
+int TStringList::IndexOf(const std::string& text) const {
+  int index = 0;
+  if (sorted_) return Find(text, index) ? index : -1;
+  for (; index < Count(); ++index)
+    if (CompareStrings(items_[static_cast<std::size_t>(index)].text, text) == 0) return index;
+  return -1;
+}
+
+bool TStringList::Find(const std::string& text, int& index) const {
+  const auto found = std::lower_bound(items_.begin(), items_.end(), text,
+                                      [this](const Item& item, const std::string& other) {
+                                        return CompareStrings(item.text, other) < 0;
+                                      });
+  index = static_cast<int>(found - items_.begin());
+  return found != items_.end() && CompareStrings(found->text, text) == 0;
+}
+
+void TStringList::SetSorted(bool value) {
+  if (sorted_ == value) return;
+  if (value) Sort();
+  sorted_ = value;
+}
+
+void TStringList::SetCaseSensitive(bool value) {
+  if (caseSensitive_ == value) return;
+  caseSensitive_ = value;
+  if (std::exchange(sorted_, false)) SetSorted(true);
+}
+
+void TStringList::Sort() {
+  CustomSort([](TStringList* list, int a, int b) {
+    return list->CompareStrings(list->items_[static_cast<std::size_t>(a)].text,
+                                list->items_[static_cast<std::size_t>(b)].text);
+  });
+}
+
+void TStringList::CustomSort(Compare compare) {
+  if (sorted_ || Count() < 2) return;
+  Changing();
+  // The comparison goes by index, so the items stay until the order is known.
+  std::vector<int> order(items_.size());
+  std::iota(order.begin(), order.end(), 0);
+  SafeSort(order.data(), 0, Count(), [&](int a, int b) { return compare(this, a, b); });
+  std::vector<Item> sorted;
+  sorted.reserve(items_.size());
+  for (int index : order) sorted.push_back(std::move(items_[static_cast<std::size_t>(index)]));
+  items_ = std::move(sorted);
+  Changed();
+}

@@ -1,0 +1,455 @@
+#include "TReader.h"
+
+#include <algorithm>
+
+#include "ClassRegistry.h"
+#include "Guards.h"
+#include "Identifier.h"
+#include "TCollection.h"
+#include "TComponent.h"
+#include "TStream.h"
+#include "Text.h"
+
+namespace {
+
+// Deeper than any real form; a damaged one must not exhaust the stack.
+constexpr int kDeepest = 100;
+
+class [[nodiscard]] PathStep {
+ public:
+  PathStep(std::vector<std::string>& path, std::string step) : path_(path) {
+    path_.push_back(std::move(step));
+  }
+  ~PathStep() { path_.pop_back(); }
+
+ private:
+  std::vector<std::string>& path_;
+};
+
+}  // namespace
+
+std::string TReader::Place() const {
+  std::string place;
+  for (const std::string& step : path_) {
+    if (!place.empty() && !step.starts_with('[')) place += '.';
+    place += step;
+  }
+  return place;
+}
+
+void TReader::Fail(const std::string& message) const {
+  const std::string place = Place();
+  throw EReadError(place.empty() ? message : "Error reading " + place + ": " + message);
+}
+
+ValueType TReader::ReadType() {
+  const auto type = stream_->ReadValue<ValueType>();
+  if (type > ValueType::Component) Fail("Invalid value type");
+  return type;
+}
+
+ValueType TReader::NextValue() {
+  const ValueType type = ReadType();
+  stream_->Seek(-1, SeekFrom::Current);
+  return type;
+}
+
+void TReader::Expect(ValueType type) {
+  if (ReadType() != type) Fail("Invalid property value");
+}
+
+std::string TReader::ReadShort() {
+  return stream_->ReadBytes(stream_->ReadValue<std::uint8_t>());
+}
+
+std::int64_t TReader::ReadInteger() {
+  Expect(ValueType::Integer);
+  return stream_->ReadValue<std::int64_t>();
+}
+
+long double TReader::ReadFloat() {
+  if (NextValue() == ValueType::Integer) return static_cast<long double>(ReadInteger());
+  Expect(ValueType::Float);
+  long double value = 0;
+  stream_->ReadBuffer(&value, 10);
+  return value;
+}
+
+bool TReader::ReadBoolean() {
+  const std::string name = ReadIdent();
+  if (!SameIdentifier(name, "True") && !SameIdentifier(name, "False"))
+    Fail("Invalid property value");
+  return SameIdentifier(name, "True");
+}
+
+std::string TReader::ReadString() {
+  if (NextValue() == ValueType::WideString) Fail("Invalid property value");
+  Expect(ValueType::String);
+  return stream_->ReadBytes(stream_->ReadValue<std::uint32_t>());
+}
+
+std::u16string TReader::ReadWideString() {
+  Expect(ValueType::WideString);
+  const std::string bytes =
+      stream_->ReadBytes(std::int64_t{2} * stream_->ReadValue<std::uint32_t>());
+  std::u16string text(bytes.size() / 2, u'\0');
+  std::copy(bytes.begin(), bytes.end(), reinterpret_cast<char*>(text.data()));
+  return text;
+}
+
+std::string TReader::ReadIdent() {
+  if (NextValue() == ValueType::Nil) {
+    ReadType();
+    return "nil";
+  }
+  Expect(ValueType::Ident);
+  return ReadShort();
+}
+
+std::string TReader::ReadBinary() {
+  Expect(ValueType::Binary);
+  return stream_->ReadBytes(stream_->ReadValue<std::uint32_t>());
+}
+
+Variant TReader::ReadVariant() {
+  switch (NextValue()) {
+    case ValueType::Empty:
+      ReadType();
+      return {};
+    case ValueType::Null:
+      ReadType();
+      return Variant::Null();
+    case ValueType::Integer: {
+      const std::int64_t value = ReadInteger();
+      return value == static_cast<int>(value) ? Variant(static_cast<int>(value)) : Variant(value);
+    }
+    case ValueType::Float:
+      return Variant(static_cast<double>(ReadFloat()));
+    case ValueType::Double:
+      ReadType();
+      return Variant(stream_->ReadValue<double>());
+    case ValueType::Date:
+      ReadType();
+      return Variant::Date(stream_->ReadValue<double>());
+    case ValueType::Currency:
+      ReadType();
+      return Variant::Currency(stream_->ReadValue<std::int64_t>());
+    case ValueType::String:
+      return Variant(ReadString());
+    case ValueType::WideString:
+      return Variant(ReadWideString());
+    case ValueType::Ident:
+      return Variant(ReadBoolean());
+    default:
+      Fail("Invalid property value");
+  }
+}
+
+void TReader::SkipValue() {
+  if (depth_ > kDeepest) Fail("Nested too deeply");
+  const ScopedCount deeper(depth_);
+  const auto skipProperties = [&] {
+    while (!EndOfList()) {
+      ReadShort();
+      SkipValue();
+    }
+    ReadListEnd();
+  };
+  switch (NextValue()) {
+    case ValueType::List:
+      ReadListBegin();
+      while (!EndOfList()) SkipValue();
+      ReadListEnd();
+      return;
+    case ValueType::Collection:
+      ReadType();
+      while (!EndOfList()) {
+        ReadListBegin();
+        skipProperties();
+      }
+      ReadListEnd();
+      return;
+    case ValueType::Set:
+      ReadType();
+      while (!ReadShort().empty()) {
+      }
+      return;
+    case ValueType::Binary:
+      ReadBinary();
+      return;
+    case ValueType::Nil:
+      ReadType();
+      return;
+    case ValueType::Ident:
+      ReadIdent();
+      return;
+    case ValueType::Component:
+    case ValueType::End:
+      Fail("Invalid property value");
+    default:
+      ReadVariant();
+  }
+}
+
+void TReader::ReadCollection(TCollection* collection) {
+  if (NextValue() == ValueType::Collection) ReadType();
+  collection->BeginUpdate();
+  Finally(
+      [&] {
+        if (!EndOfList()) collection->Clear();
+        for (int i = 0; !EndOfList(); ++i) {
+          const PathStep step(path_, "[" + std::to_string(i) + "]");
+          ReadListBegin();
+          TCollectionItem* item = collection->Add();
+          while (!EndOfList()) ReadProperty(item);
+          ReadListEnd();
+        }
+        ReadListEnd();
+      },
+      [&] { collection->EndUpdate(); });
+}
+
+void TReader::ReadProperty(TPersistent* object) {
+  if (depth_ > kDeepest) Fail("Nested too deeply");
+  const ScopedCount deeper(depth_);
+  const std::string fullName = ReadShort();
+  const PathStep step(path_, fullName);
+  try {
+    std::string name = fullName;
+    for (std::size_t dot; (dot = name.find('.')) != name.npos; name.erase(0, dot + 1)) {
+      const Published* inner = FindProperty(object->ClassType(), name.substr(0, dot));
+      const bool isObject =
+          inner && (inner->kind == PropertyKind::Object || inner->kind == PropertyKind::Component);
+      auto* next = isObject ? Cast<TPersistent>(std::get<TObject*>(inner->get(*object))) : nullptr;
+      if (!next) return ReadDefined(object, name);
+      object = next;
+    }
+    if (const Published* property = FindProperty(object->ClassType(), name))
+      ReadPropertyValue(object, *property);
+    else
+      ReadDefined(object, name);
+  } catch (const EAbort&) {
+    throw;
+  } catch (const Exception& error) {
+    if (error.Message().starts_with("Error reading ")) throw;
+    throw EReadError("Error reading " + Place() + ": " + error.Message());
+  }
+}
+
+void TReader::ReadDefined(TPersistent* object, const std::string& name) {
+  const ScopedValue asked(definedName_, name);
+  object->DefineProperties(this);
+  if (!definedName_.empty()) Fail("Property " + name + " does not exist");
+}
+
+void TReader::DefineProperty(std::string_view name, const ReadFunction& read, const WriteFunction&,
+                             bool) {
+  if (!read || definedName_.empty() || !SameIdentifier(name, definedName_)) return;
+  definedName_.clear();
+  read(*this);
+}
+
+void TReader::DefineBinaryProperty(std::string_view name, const StreamFunction& read,
+                                   const StreamFunction&, bool) {
+  if (!read || definedName_.empty() || !SameIdentifier(name, definedName_)) return;
+  definedName_.clear();
+  const auto stream = MakeOwned<TStringStream>(std::string_view(ReadBinary()));
+  read(*stream);
+}
+
+std::int64_t TReader::ReadOrdinal(const Published& property) {
+  if (NextValue() == ValueType::Integer) {
+    const std::int64_t value = ReadInteger();
+    const bool fits = property.kind == PropertyKind::Integer
+                          ? value >= property.low && value <= property.high
+                          : value >= 0 && value <= 255;
+    if (!fits) Fail("Value out of range");
+    return value;
+  }
+  const std::string name = ReadIdent();
+  if (property.enumNames) {
+    const auto names = property.enumNames();
+    const auto found = std::find_if(names.begin(), names.end(), [&](std::string_view other) {
+      return SameIdentifier(other, name);
+    });
+    if (found != names.end()) return found - names.begin();
+  }
+  std::int64_t value = 0;
+  if (!property.identifiers || !property.identifiers->toValue(name, value))
+    Fail("Invalid property value: " + name);
+  return value;
+}
+
+std::int64_t TReader::ReadSet(const Published& property) {
+  if (NextValue() == ValueType::Integer) return ReadInteger();
+  Expect(ValueType::Set);
+  std::uint64_t bits = 0;
+  const auto names = property.enumNames();
+  for (std::string name; !(name = ReadShort()).empty();) {
+    const auto found = std::find_if(names.begin(), names.end(), [&](std::string_view other) {
+      return SameIdentifier(other, name);
+    });
+    if (found == names.end()) Fail("Invalid property value: " + name);
+    bits |= std::uint64_t{1} << (found - names.begin());
+  }
+  return static_cast<std::int64_t>(bits);
+}
+
+void TReader::ReadPropertyValue(TPersistent* object, const Published& property) {
+  if (property.kind == PropertyKind::Object) {
+    auto* inner = Cast<TPersistent>(std::get<TObject*>(property.get(*object)));
+    if (auto* collection = Cast<TCollection>(inner)) return ReadCollection(collection);
+    Fail("Invalid property value");
+  }
+  if (property.kind == PropertyKind::Event) return BindEvent(object, property);
+  PropertyValue value;
+  switch (property.kind) {
+    case PropertyKind::Set:
+      value = ReadSet(property);
+      break;
+    case PropertyKind::Float:
+      value = ReadFloat();
+      break;
+    case PropertyKind::String:
+      value = ReadString();
+      break;
+    case PropertyKind::WideString:
+      value = NextValue() == ValueType::String ? ToWide(ReadString()) : ReadWideString();
+      break;
+    case PropertyKind::Variant:
+      value = ReadVariant();
+      break;
+    case PropertyKind::Component: {
+      const std::string name = ReadIdent();
+      if (name != "nil") {
+        references_.push_back({object, &property, name, Place()});
+        return;
+      }
+      value = static_cast<TObject*>(nullptr);
+      break;
+    }
+    case PropertyKind::Char:
+      if (NextValue() == ValueType::String) {
+        const std::string text = ReadString();
+        if (text.size() != 1) Fail("Invalid property value");
+        value = static_cast<std::int64_t>(text[0]);
+        break;
+      }
+      [[fallthrough]];
+    default:
+      value = ReadOrdinal(property);
+  }
+  if (!property.set) Fail("Property is read-only");
+  property.set(*object, value);
+}
+
+void TReader::BindEvent(TPersistent* object, const Published& property) {
+  const std::string name = ReadIdent();
+  MethodValue value{nullptr, nullptr, property.signature};
+  if (name != "nil") {
+    const Published* method = root_ ? FindMethod(root_->ClassType(), name) : nullptr;
+    if (!method) Fail("Method " + name + " does not exist");
+    if (method->signature != property.signature) Fail("Method " + name + " has other arguments");
+    value = std::get<MethodValue>(method->get(*root_));
+  }
+  property.set(*object, value);
+}
+
+void TReader::ReadData(TComponent* component) {
+  while (!EndOfList()) ReadProperty(component);
+  ReadListEnd();
+  TComponent* childOwner = component->GetChildOwner();
+  const ScopedValue parent(parent_, component);
+  const ScopedValue owner(owner_, childOwner ? childOwner : owner_);
+  while (!EndOfList()) ReadComponent();
+  ReadListEnd();
+}
+
+TComponent* TReader::MakeComponent(const std::string& className, const std::string& name) {
+  const ClassRef<TPersistent> found = GetClass(className);
+  if (!found || !found.InheritsFrom(TComponent::Class()))
+    throw EClassNotFound("Error reading " + Place() + ": Class " + className + " not found");
+  TComponent* component = found.As<TComponent>().New(owner_);
+  loaded_.push_back(component);
+  component->state_ = component->state_ + TComponentState{csLoading, csReading};
+  component->SetName(name);
+  return component;
+}
+
+void TReader::ReadComponent() {
+  if (depth_ > kDeepest) Fail("Nested too deeply");
+  const ScopedCount deeper(depth_);
+  Expect(ValueType::Component);
+  const std::string className = ReadShort();
+  const std::string name = ReadShort();
+  const PathStep step(path_, name.empty() ? className : name);
+  TComponent* component = MakeComponent(className, name);
+  if (parent_) component->SetParentComponent(parent_);
+  component->ReadState(this);
+  component->state_.Exclude(csReading);
+}
+
+TComponent* TReader::ReadRootComponent(TComponent* root) {
+  TComponent* made = nullptr;
+  try {
+    Expect(ValueType::Component);
+    const std::string className = ReadShort();
+    const std::string name = ReadShort();
+    const PathStep step(path_, name.empty() ? className : name);
+    if (!root) {
+      root = made = MakeComponent(className, name);
+    } else {
+      loaded_.push_back(root);
+      root->state_ = root->state_ + TComponentState{csLoading, csReading};
+      root->SetName(name);
+    }
+    root_ = root;
+    const ScopedValue owner(owner_, root);
+    root->ReadState(this);
+    root->state_.Exclude(csReading);
+    ResolveReferences();
+  } catch (...) {
+    if (made) {
+      loaded_.clear();
+      Free(made);
+    } else {
+      FreeLoaded();
+    }
+    throw;
+  }
+  // A Loaded may free others that were read.
+  for (const auto& component : std::exchange(loaded_, {}))
+    if (component) component->Loaded();
+  return root;
+}
+
+void TReader::FreeLoaded() {
+  for (auto i = loaded_.rbegin(); i != loaded_.rend(); ++i) {
+    if (!*i) continue;
+    if (*i == root_)
+      root_->state_ = root_->state_ - TComponentState{csLoading, csReading};
+    else
+      Free(i->Get());
+  }
+  loaded_.clear();
+}
+
+void TReader::ResolveReferences() {
+  for (const Reference& reference : std::exchange(references_, {})) {
+    if (!reference.object) continue;
+    TComponent* component = SameIdentifier(reference.name, root_->Name())
+                                ? root_
+                                : FindNestedComponent(root_, reference.name);
+    if (!component) {
+      const std::size_t dot = reference.name.find('.');
+      component = FindGlobalComponent(reference.name.substr(0, dot));
+      if (component && dot != reference.name.npos)
+        component =
+            FindNestedComponent(component, std::string_view(reference.name).substr(dot + 1));
+    }
+    if (!component)
+      throw EReadError("Error reading " + reference.place + ": Component " + reference.name +
+                       " not found");
+    reference.property->set(*reference.object.Get(), static_cast<TObject*>(component));
+  }
+}

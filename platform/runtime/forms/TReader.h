@@ -1,0 +1,84 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "ObjectLink.h"
+#include "Published.h"
+#include "TFiler.h"
+
+class TStream;
+
+// Reads a stored form. What is wrong in it raises EReadError with the place ("Form1.Panel1.Width"),
+// and what was built until then is freed.
+class TReader : public TFiler {
+  CLASS(TReader, TFiler)
+ public:
+  void Create() override {}
+  virtual void Create(TStream* stream) { stream_ = stream; }
+
+  // Fills `root`, or makes one of the stored class when it is nil.
+  TComponent* ReadRootComponent(TComponent* root);
+  // The component into which children are read at the moment.
+  TComponent* Parent() const { return parent_; }
+  TComponent* Owner() const { return owner_; }
+  void SetOwner(TComponent* value) { owner_ = value; }
+
+  ValueType NextValue();
+  void SkipValue();
+  bool EndOfList() { return NextValue() == ValueType::End; }
+  void ReadListBegin() { Expect(ValueType::List); }
+  void ReadListEnd() { Expect(ValueType::End); }
+  std::int64_t ReadInteger();
+  long double ReadFloat();
+  bool ReadBoolean();
+  std::string ReadString();
+  std::u16string ReadWideString();
+  std::string ReadIdent();
+  std::string ReadBinary();
+  Variant ReadVariant();
+  // A whole collection; its start marker may have been read already.
+  void ReadCollection(TCollection* collection);
+  // One property, with its name, into an object.
+  void ReadProperty(TPersistent* object);
+
+  // The properties and children of a component; TComponent::ReadState calls it.
+  void ReadData(TComponent* component);
+
+  void DefineProperty(std::string_view name, const ReadFunction& read, const WriteFunction& write,
+                      bool hasData) override;
+  void DefineBinaryProperty(std::string_view name, const StreamFunction& read,
+                            const StreamFunction& write, bool hasData) override;
+
+ private:
+  struct Reference {
+    ObjectLink<TPersistent> object;
+    const Published* property;
+    std::string name;
+    std::string place;
+  };
+
+  ValueType ReadType();
+  void Expect(ValueType type);
+  std::string ReadShort();
+  void ReadComponent();
+  TComponent* MakeComponent(const std::string& className, const std::string& name);
+  void ReadPropertyValue(TPersistent* object, const Published& property);
+  void ReadDefined(TPersistent* object, const std::string& name);
+  std::int64_t ReadOrdinal(const Published& property);
+  std::int64_t ReadSet(const Published& property);
+  void BindEvent(TPersistent* object, const Published& property);
+  void ResolveReferences();
+  void FreeLoaded();
+  [[noreturn]] void Fail(const std::string& message) const;
+  std::string Place() const;
+
+  TStream* stream_ = nullptr;
+  TComponent* owner_ = nullptr;
+  TComponent* parent_ = nullptr;
+  std::vector<ObjectLink<TComponent>> loaded_;
+  std::vector<Reference> references_;
+  std::vector<std::string> path_;  // of the component and property being read
+  std::string definedName_;        // the entry that DefineProperties is asked for
+  int depth_ = 0;
+};

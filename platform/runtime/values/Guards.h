@@ -1,0 +1,58 @@
+#pragma once
+
+#include <utility>
+
+// Runs `end` on every way out of `body`. For end steps that call handlers and so may throw: their
+// exception then replaces the one of the body. Everything else is a scope guard.
+template <class Body, class End>
+void Finally(Body&& body, End&& end) {
+  try {
+    body();
+  } catch (...) {
+    end();
+    throw;
+  }
+  end();
+}
+
+// Gives a variable another value until the scope ends.
+template <class T>
+class [[nodiscard]] ScopedValue {
+ public:
+  template <class V>
+  ScopedValue(T& variable, V&& value)
+      : variable_(variable), old_(std::exchange(variable, std::forward<V>(value))) {}
+  ~ScopedValue() { variable_ = std::move(old_); }
+  ScopedValue(const ScopedValue&) = delete;
+  ScopedValue& operator=(const ScopedValue&) = delete;
+
+ private:
+  T& variable_;
+  T old_;
+};
+
+// Counts a nesting level up until the scope ends.
+template <class T>
+class [[nodiscard]] ScopedCount {
+ public:
+  explicit ScopedCount(T& counter) : counter_(counter) { ++counter_; }
+  ~ScopedCount() { --counter_; }
+  ScopedCount(const ScopedCount&) = delete;
+  ScopedCount& operator=(const ScopedCount&) = delete;
+
+ private:
+  T& counter_;
+};
+
+// Calls a function that cannot throw when the scope ends.
+template <class F>
+class [[nodiscard]] ScopeExit {
+ public:
+  explicit ScopeExit(F end) : end_(std::move(end)) {}
+  ~ScopeExit() { end_(); }
+  ScopeExit(const ScopeExit&) = delete;
+  ScopeExit& operator=(const ScopeExit&) = delete;
+
+ private:
+  F end_;
+};

@@ -1,0 +1,114 @@
+#include "Text.h"
+
+#include <algorithm>
+#include <array>
+
+namespace {
+
+// Windows-1254 from 0x80 on. Its seven unused places keep their number, so that every byte survives
+// the way there and back.
+constexpr std::array<char16_t, 128> UpperHalf() {
+  std::array<char16_t, 128> table{};
+  for (int i = 0; i < 128; ++i) table[i] = static_cast<char16_t>(0x80 + i);
+  constexpr char16_t c1[32] = {0x20AC, 0x81,   0x201A, 0x0192, 0x201E, 0x2026, 0x2020, 0x2021,
+                               0x02C6, 0x2030, 0x0160, 0x2039, 0x0152, 0x8D,   0x8E,   0x8F,
+                               0x90,   0x2018, 0x2019, 0x201C, 0x201D, 0x2022, 0x2013, 0x2014,
+                               0x02DC, 0x2122, 0x0161, 0x203A, 0x0153, 0x9D,   0x9E,   0x0178};
+  for (int i = 0; i < 32; ++i) table[i] = c1[i];
+  table[0xD0 - 0x80] = 0x11E;
+  table[0xDD - 0x80] = 0x130;
+  table[0xDE - 0x80] = 0x15E;
+  table[0xF0 - 0x80] = 0x11F;
+  table[0xFD - 0x80] = 0x131;
+  table[0xFE - 0x80] = 0x15F;
+  return table;
+}
+constexpr auto kUpperHalf = UpperHalf();
+
+char16_t WideChar(char c) {
+  const auto byte = static_cast<unsigned char>(c);
+  return byte < 0x80 ? byte : kUpperHalf[byte - 0x80];
+}
+
+char AnsiChar(char32_t c) {
+  if (c < 0x80) return static_cast<char>(c);
+  const auto found = std::find(kUpperHalf.begin(), kUpperHalf.end(), c);
+  return found == kUpperHalf.end() ? '?' : static_cast<char>(0x80 + (found - kUpperHalf.begin()));
+}
+
+// The character at `i`, which moves behind it; broken bytes come out as U+FFFD.
+char32_t NextUtf8(std::string_view text, std::size_t& i) {
+  const auto first = static_cast<unsigned char>(text[i++]);
+  if (first < 0x80) return first;
+  const int more = first >= 0xF0 && first < 0xF8 ? 3 : first >= 0xE0 ? 2 : first >= 0xC2 ? 1 : 0;
+  if (more == 0 || first >= 0xF8) return 0xFFFD;
+  char32_t c = first & (0x3F >> more);
+  for (int k = 0; k < more; ++k) {
+    if (i >= text.size() || (static_cast<unsigned char>(text[i]) & 0xC0) != 0x80) return 0xFFFD;
+    c = (c << 6) | (static_cast<unsigned char>(text[i++]) & 0x3F);
+  }
+  return c;
+}
+
+}  // namespace
+
+std::u16string ToWide(std::string_view text) {
+  std::u16string wide(text.size(), u'\0');
+  std::transform(text.begin(), text.end(), wide.begin(), WideChar);
+  return wide;
+}
+
+std::string ToAnsi(std::u16string_view text) {
+  std::string result;
+  result.reserve(text.size());
+  for (std::size_t i = 0; i < text.size(); ++i) {
+    const bool pair = text[i] >= 0xD800 && text[i] < 0xDC00 && i + 1 < text.size();
+    result += pair ? '?' : AnsiChar(text[i]);
+    if (pair) ++i;
+  }
+  return result;
+}
+
+std::string Utf8ToAnsi(std::string_view utf8) {
+  std::string result;
+  result.reserve(utf8.size());
+  for (std::size_t i = 0; i < utf8.size();) result += AnsiChar(NextUtf8(utf8, i));
+  return result;
+}
+
+std::string AnsiToUtf8(std::string_view text) {
+  return WideToUtf8(ToWide(text));
+}
+
+std::u16string Utf8ToWide(std::string_view utf8) {
+  std::u16string result;
+  for (std::size_t i = 0; i < utf8.size();) {
+    const char32_t c = NextUtf8(utf8, i);
+    if (c < 0x10000) {
+      result += static_cast<char16_t>(c);
+    } else {
+      result += static_cast<char16_t>(0xD800 + ((c - 0x10000) >> 10));
+      result += static_cast<char16_t>(0xDC00 + ((c - 0x10000) & 0x3FF));
+    }
+  }
+  return result;
+}
+
+std::string WideToUtf8(std::u16string_view text) {
+  std::string result;
+  result.reserve(text.size());
+  for (std::size_t i = 0; i < text.size(); ++i) {
+    char32_t c = text[i];
+    if (c >= 0xD800 && c < 0xDC00 && i + 1 < text.size())
+      c = 0x10000 + ((c - 0xD800) << 10) + (text[++i] - 0xDC00);
+    if (c < 0x80) {
+      result += static_cast<char>(c);
+      continue;
+    }
+    const int more = c < 0x800 ? 1 : c < 0x10000 ? 2 : 3;
+    constexpr unsigned lead[] = {0, 0xC0, 0xE0, 0xF0};
+    result += static_cast<char>(lead[more] | (c >> (6 * more)));
+    for (int k = more - 1; k >= 0; --k) result += static_cast<char>(0x80 | ((c >> (6 * k)) & 0x3F));
+  }
+  return result;
+}

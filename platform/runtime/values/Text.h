@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+// People's texts, in the system code page. They compare and change case by the user's locale;
+// identifiers have their own rules (Identifier.h).
+
+// Negative, 0 or positive; with and without regard to case.
+int AnsiCompareStr(std::string_view a, std::string_view b);
+int AnsiCompareText(std::string_view a, std::string_view b);
+bool AnsiSameStr(std::string_view a, std::string_view b);
+bool AnsiSameText(std::string_view a, std::string_view b);
+std::string AnsiUpperCase(std::string_view text);
+std::string AnsiLowerCase(std::string_view text);
+char AnsiUpperCase(char c);
+char AnsiLowerCase(char c);
+
+// Between the system code page, wide text and UTF-8. What the target lacks becomes "?".
+std::u16string ToWide(std::string_view text);
+std::string ToAnsi(std::u16string_view text);
+std::string Utf8ToAnsi(std::string_view utf8);
+std::string AnsiToUtf8(std::string_view text);
+std::u16string Utf8ToWide(std::string_view utf8);
+std::string WideToUtf8(std::u16string_view text);
+
+// A text of the source, which is UTF-8, in the system code page: Tr("Dönün").
+inline std::string Tr(std::string_view utf8) {
+  return Utf8ToAnsi(utf8);
+}

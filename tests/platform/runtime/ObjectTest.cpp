@@ -1,0 +1,168 @@
+#include <gtest/gtest.h>
+
+#include "Event.h"
+#include "Guards.h"
+#include "ObjectLink.h"
+#include "TComponentList.h"
+
+namespace {
+
+std::string steps;
+
+class TPart : public TObject {
+  CLASS(TPart, TObject)
+ public:
+  int number;
+  std::string text;
+  void Create() override {
+    steps += "part ";
+    number = Kind();
+  }
+  virtual int Kind() { return 1; }  // a class operation as well
+
+ protected:
+  void Destroy() override {
+    steps += "~part" + std::to_string(Kind()) + " ";
+    Inherited::Destroy();
+  }
+};
+
+class TOtherPart : public TPart {
+  CLASS(TOtherPart, TPart)
+ public:
+  virtual void CreateFailing(int) {
+    TPart::Create();
+    throw EConvertError("no");
+  }
+  int Kind() override { return 2; }
+};
+
+TEST(Object, FieldsStartAtZeroAndVirtualCallsReachTheFinalClass) {
+  steps.clear();
+  const TPart* blank = ClassRef<TPart>(TOtherPart::Class()).operator->();
+  EXPECT_EQ(blank->number, 0);
+  ClassRef<TPart> partClass = TOtherPart::Class();
+  EXPECT_EQ(partClass->Kind(), 2);
+  TPart* part = partClass.New();
+  EXPECT_EQ(part->number, 2);
+  EXPECT_EQ(part->ClassName(), "TOtherPart");
+  EXPECT_TRUE(part->text.empty());
+  EXPECT_TRUE(Is<TPart>(part));
+  EXPECT_THROW(As<TComponent>(part), EInvalidCast);
+  Free(part);
+  EXPECT_EQ(part, nullptr);
+  EXPECT_EQ(steps, "part ~part2 ");
+}
+
+TEST(Object, AFailedCreateDestroysWhatWasBuilt) {
+  steps.clear();
+  EXPECT_THROW((void)New<TOtherPart>(&TOtherPart::CreateFailing, 1), EConvertError);
+  EXPECT_EQ(steps, "part ~part2 ");
+}
+
+class TClicker : public TObject {
+  CLASS(TClicker, TObject)
+ public:
+  TNotifyEvent OnClick;
+  int clicking = 0;
+  bool survived = false;
+  void Click() {
+    const ScopedCount guard(clicking);  // resets a field of an object that its handler frees
+    const ObjectLink alive(this);
+    OnClick(this);
+    if (alive) survived = true;
+  }
+};
+
+class THandler : public TObject {
+  CLASS(THandler, TObject)
+ public:
+  TClicker* clicker = nullptr;
+  void FreeIt(TObject*) { Free(clicker); }
+  void Nothing(TObject*) {}
+};
+
+TEST(Object, MayDieInsideItsOwnHandler) {
+  const auto handler = MakeOwned<THandler>();
+  TClicker* clicker = handler->clicker = New<TClicker>();
+  clicker->OnClick = TNotifyEvent::Of<&THandler::FreeIt>(handler.get());
+  ObjectLink<TClicker> link(clicker);
+  {
+    const MessageScope message;
+    clicker->Click();
+    EXPECT_FALSE(link);
+    EXPECT_FALSE(clicker->survived);  // its memory stays until the message has ended
+  }
+}
+
+TEST(Object, EventsCompareOnObjectAndFunction) {
+  const auto a = MakeOwned<THandler>();
+  const auto b = MakeOwned<THandler>();
+  const auto nothing = TNotifyEvent::Of<&THandler::Nothing>(a.get());
+  EXPECT_EQ(nothing, TNotifyEvent::Of<&THandler::Nothing>(a.get()));
+  EXPECT_NE(nothing, TNotifyEvent::Of<&THandler::FreeIt>(a.get()));
+  const auto other = TNotifyEvent::Of<&THandler::Nothing>(b.get());
+  EXPECT_NE(nothing, other);
+  EXPECT_TRUE(nothing.SameFunction(other));
+}
+
+class TListener : public TComponent {
+  CLASS(TListener, TComponent)
+ public:
+  int removed = 0;
+  TComponent* friendOfMine = nullptr;
+  void Notification(TComponent* component, TOperation operation) override {
+    Inherited::Notification(component, operation);
+    if (operation != opRemove || component != friendOfMine) return;
+    ++removed;
+    friendOfMine = nullptr;
+  }
+};
+
+TEST(Component, EveryWatcherHearsOfADeathOnce) {
+  for (const bool siblings : {true, false}) {
+    const auto owner = MakeOwned<TComponent>();
+    const auto other = MakeOwned<TComponent>();
+    auto* listener = New<TListener>(owner.get());
+    TComponent* dying = listener->friendOfMine =
+        New<TComponent>(siblings ? owner.get() : other.get());
+    listener->FreeNotification(dying);
+    Free(dying);
+    EXPECT_EQ(listener->removed, 1);
+  }
+}
+
+TEST(Component, NamesAreUniqueWithinTheOwner) {
+  const auto owner = MakeOwned<TComponent>();
+  auto* first = New<TComponent>(owner.get());
+  auto* second = New<TComponent>(owner.get());
+  first->SetName("Edit1");
+  EXPECT_EQ(owner->FindComponent("EDIT1"), first);
+  EXPECT_THROW(second->SetName("edit1"), EComponentError);
+  EXPECT_THROW(second->SetName("1edit"), EComponentError);
+  EXPECT_EQ(second->Name(), "");
+}
+
+TEST(Component, AListForgetsWhatIsFreedElsewhere) {
+  const auto list = MakeOwned<TComponentList>();
+  auto* component = New<TComponent>();
+  auto* stays = New<TComponent>();
+  list->Add(component);
+  list->Add(stays);
+  Free(component);
+  ASSERT_EQ(list->Count(), 1);
+  EXPECT_EQ(list->Item(0), stays);
+}
+
+TEST(List, SortStaysInsideWhenTheComparisonContradictsItself) {
+  int values[50];
+  for (int i = 0; i < 50; ++i) values[i] = (i * 7919) % 50;
+  unsigned seed = 1;
+  SafeSort(values, 0, 50, [&](int, int) {
+    return static_cast<int>((seed = seed * 1103515245 + 12345) >> 16) % 3 - 1;
+  });
+  SafeSort(values, 0, 50, [](int a, int b) { return a - b; });
+  for (int i = 0; i < 50; ++i) EXPECT_EQ(values[i], i);
+}
+
+}  // namespace
