@@ -4,20 +4,21 @@
 
 #include "Event.h"
 
-// What time it is, and how to wait. The displays bring their own: a real one sleeps, the tests' jumps.
+// What time it is, and how to wait. The displays bring their own: a real one sleeps, the tests'
+// jumps.
 class LoopClock {
  public:
   virtual ~LoopClock() = default;
   // Milliseconds since some start; never goes back.
   virtual std::int64_t Now() = 0;
-  // Waits until a watched file is ready or the time has come (-1: no timer runs). The loop calls it only
-  // when nothing else is to be done.
+  // Waits until a watched file is ready or the time has come (-1: no timer runs). The loop calls it
+  // only when nothing else is to be done.
   virtual void Wait(std::int64_t until) = 0;
 };
 
-// The one loop that every event of the program comes through. Files, posted calls and timers each call
-// an event inside a MessageScope; an exception of a handler goes to OnException and the loop goes on.
-// Nothing runs and nothing wakes while nothing is due.
+// The one loop that every event of the program comes through. Files, posted calls and timers each
+// call an event inside a MessageScope; an exception of a handler goes to OnException and the loop
+// goes on. Nothing runs and nothing wakes while nothing is due.
 class EventLoop {
  public:
   using Callback = Event<void()>;
@@ -33,8 +34,8 @@ class EventLoop {
   void Post(Callback call);
   void CancelPosted(const TObject* object);
 
-  // Ticks every `interval` milliseconds until it is stopped, never inside another handler unless that
-  // runs a loop of its own. Ticks that were missed are not made up for.
+  // Ticks every `interval` milliseconds until it is stopped, never inside another handler unless
+  // that runs a loop of its own. Ticks that were missed are not made up for.
   TimerId StartTimer(int interval, Callback tick);
   void StopTimer(TimerId id);
 
@@ -42,11 +43,11 @@ class EventLoop {
   void WatchFile(int file, Callback ready);
   void UnwatchFile(int file);
 
-  // One step each, in the order of their rank; the message queue puts its own between them. False when
-  // there was nothing to do.
-  bool RunFiles();   // looks without waiting
+  // One step each, in the order of their rank; the message queue puts its own between them. False
+  // when there was nothing to do.
+  bool RunFiles();  // looks without waiting
   bool RunPosted();
-  bool RunTimer();   // at most one that is due
+  bool RunTimer();  // at most one that is due
   // Sleeps until one of them has work.
   void Wait();
 

@@ -1,0 +1,159 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <span>
+#include <string>
+#include <vector>
+
+#include "DrawTarget.h"
+#include "EventLoop.h"
+
+// What the window layer needs of a desktop. There are two: x11/ and offscreen/, the tests'. Only
+// top-level windows are known here; child windows are the layer's own. Coordinates are the
+// desktop's pixels, keys are the layer's key codes (VK_…), texts are wide.
+
+using DeviceWindow = std::uint32_t;  // 0: none
+
+struct DeviceMonitor {
+  TRect bounds;
+  TRect workArea;  // without the desktop's bars
+  bool primary = false;
+};
+
+struct DeviceWindowKind {
+  enum Frame : std::uint8_t { NoFrame, Fixed, Sizeable, Dialog, ToolWindow };
+  Frame frame = Sizeable;
+  bool popup = false;  // placed and stacked by the program alone: menus, hints, drop-down lists
+  bool topmost = false;
+  bool takesFocus = true;
+  DeviceWindow owner = 0;  // stays above it and goes with it
+};
+
+enum class DeviceCursor : std::uint8_t {
+  Arrow,
+  IBeam,
+  Wait,
+  Cross,
+  UpArrow,
+  SizeNWSE,
+  SizeNESW,
+  SizeWE,
+  SizeNS,
+  SizeAll,
+  No,
+  Hand,
+  Help,
+  AppStarting,
+  HSplit,
+  VSplit,
+  None,
+  Picture
+};
+
+struct DeviceCursorPicture {
+  PixelBuffer pixels;  // not premultiplied
+  TPoint hotSpot;
+};
+
+enum class MouseAction : std::uint8_t { Move, Down, Up, Wheel };
+
+struct DeviceMouse {
+  DeviceWindow window = 0;
+  MouseAction action = MouseAction::Move;
+  int button = 0;      // 1 left, 2 right, 3 middle
+  int wheelDelta = 0;  // 120 a notch, positive away from the user
+  TPoint screen;
+  std::uint32_t time = 0;
+};
+
+struct DeviceKey {
+  DeviceWindow window = 0;
+  bool down = true;
+  bool repeated = false;
+  int key = 0;  // VK_…, 0 for text alone (an input method's)
+  int scanCode = 0;
+  std::u16string text;  // what the key types, after dead keys and the input method
+};
+
+// Where a device reports; the window layer implements it. Called from DisplayDevice::Dispatch only.
+class DeviceEvents {
+ public:
+  virtual void MouseEvent(const DeviceMouse& event) = 0;
+  virtual void KeyEvent(const DeviceKey& event) = 0;
+  virtual void FocusChanged(DeviceWindow window, bool focused) = 0;
+  // The window manager has moved or sized a window.
+  virtual void BoundsChanged(DeviceWindow window, const TRect& client) = 0;
+  virtual void StateChanged(DeviceWindow window, bool minimized, bool maximized) = 0;
+  virtual void CloseRequested(DeviceWindow window) = 0;
+  virtual void MouseLeft(DeviceWindow window) = 0;
+  // The desktop has lost its copy of these pixels.
+  virtual void Exposed(DeviceWindow window, const TRect& area) = 0;
+  virtual void MonitorsChanged() = 0;
+  // Another program owns the clipboard now.
+  virtual void ClipboardLost() = 0;
+
+ protected:
+  ~DeviceEvents() = default;
+};
+
+// One form of the clipboard's content: "text/plain;charset=utf-8", "image/png", "image/bmp".
+struct ClipboardItem {
+  std::string mimeType;
+  std::string bytes;
+};
+
+class DisplayDevice : public LoopClock {
+ public:
+  virtual void SetEvents(DeviceEvents* events) = 0;
+  // Reports everything that has arrived, without waiting. Wait (of LoopClock) also ends when
+  // something arrives.
+  virtual void Dispatch() = 0;
+  virtual bool HasEvents() = 0;
+
+  // `client` is the area that the program draws; a window manager's frame lies around it.
+  virtual DeviceWindow MakeWindow(const DeviceWindowKind& kind, const TRect& client) = 0;
+  virtual void EndWindow(DeviceWindow window) = 0;
+  virtual void SetKind(DeviceWindow window, const DeviceWindowKind& kind) = 0;
+  virtual void SetBounds(DeviceWindow window, const TRect& client) = 0;
+  virtual void SetSizeLimits(DeviceWindow window, TSize least, TSize greatest) = 0;  // 0: no limit
+  virtual void SetTitle(DeviceWindow window, const std::u16string& title) = 0;
+  virtual void SetIcon(DeviceWindow window, std::span<const PixelBuffer> sizes) = 0;
+  virtual void Show(DeviceWindow window, bool activate) = 0;
+  virtual void Hide(DeviceWindow window) = 0;
+  virtual void SetState(DeviceWindow window, bool minimized, bool maximized) = 0;
+  virtual void Activate(DeviceWindow window) = 0;
+  virtual void Raise(DeviceWindow window) = 0;
+  virtual void Lower(DeviceWindow window) = 0;
+  virtual void SetOpacity(DeviceWindow window, std::uint8_t alpha) = 0;
+  // The part of the window that exists, as rectangles; empty span and `whole`: all of it.
+  virtual void SetShape(DeviceWindow window, std::span<const TRect> rects, bool whole) = 0;
+  // The device's own memory for the window's pixels, of the client area's size; valid until the
+  // next SetBounds. The layer draws into it and then presents what changed.
+  virtual PixelBuffer Pixels(DeviceWindow window) = 0;
+  virtual void Present(DeviceWindow window, std::span<const TRect> areas) = 0;
+  // The frame's widths around the client area: left, top, right, bottom.
+  virtual TRect FrameWidths(DeviceWindow window) = 0;
+
+  virtual void SetCursor(DeviceWindow window, DeviceCursor cursor,
+                         const DeviceCursorPicture* picture) = 0;
+  // All mouse events go to this window until Release, also those outside the program's windows.
+  virtual void GrabMouse(DeviceWindow window) = 0;
+  virtual void ReleaseMouse() = 0;
+  virtual TPoint MousePosition() = 0;
+  virtual bool IsKeyDown(int key) = 0;               // now, mouse buttons too
+  virtual bool IsKeyToggled(int key) = 0;            // Caps, Num, Scroll Lock
+  virtual char16_t KeyCharacter(int key) = 0;        // unshifted; 0 for none
+  virtual int CharacterKey(char16_t character) = 0;  // low byte the key; 0 for none
+
+  virtual std::vector<DeviceMonitor> Monitors() = 0;
+  virtual void SetClipboard(std::vector<ClipboardItem> items) = 0;
+  virtual std::vector<std::string> ClipboardTypes() = 0;
+  virtual std::string ClipboardData(const std::string& mimeType) = 0;
+  virtual void Beep() = 0;
+  // For the input method's window.
+  virtual void SetCaret(DeviceWindow window, TPoint position) = 0;
+};
+
+// Nil, with the reason in one line, when there is no X server.
+std::unique_ptr<DisplayDevice> MakeX11Display(std::string& error);
