@@ -27,6 +27,7 @@ struct DeviceWindowKind {
   bool popup = false;  // placed and stacked by the program alone: menus, hints, drop-down lists
   bool topmost = false;
   bool takesFocus = true;
+  bool blended = false;    // the pixels' alpha (premultiplied) shows what lies below
   DeviceWindow owner = 0;  // stays above it and goes with it
 };
 
@@ -47,13 +48,20 @@ enum class DeviceCursor : std::uint8_t {
   AppStarting,
   HSplit,
   VSplit,
-  None,
+  Hidden,
   Picture
 };
 
 struct DeviceCursorPicture {
   PixelBuffer pixels;  // not premultiplied
   TPoint hotSpot;
+};
+
+// Held while the event happened, whatever the keyboard does now.
+struct DeviceModifiers {
+  bool shift = false;
+  bool control = false;
+  bool alt = false;
 };
 
 enum class MouseAction : std::uint8_t { Move, Down, Up, Wheel };
@@ -64,7 +72,8 @@ struct DeviceMouse {
   int button = 0;      // 1 left, 2 right, 3 middle
   int wheelDelta = 0;  // 120 a notch, positive away from the user
   TPoint screen;
-  std::uint32_t time = 0;
+  DeviceModifiers modifiers;
+  std::uint32_t time = 0;  // milliseconds, for double clicks
 };
 
 struct DeviceKey {
@@ -73,6 +82,7 @@ struct DeviceKey {
   bool repeated = false;
   int key = 0;  // VK_…, 0 for text alone (an input method's)
   int scanCode = 0;
+  DeviceModifiers modifiers;  // without the effect of this key itself
   std::u16string text;  // what the key types, after dead keys and the input method
 };
 
@@ -122,9 +132,13 @@ class DisplayDevice : public LoopClock {
   virtual void Show(DeviceWindow window, bool activate) = 0;
   virtual void Hide(DeviceWindow window) = 0;
   virtual void SetState(DeviceWindow window, bool minimized, bool maximized) = 0;
+  // Asks the desktop for the keyboard. The layer routes keys to its own focus window, so a popup
+  // needs none of its own: it asks for its owner's.
   virtual void Activate(DeviceWindow window) = 0;
   virtual void Raise(DeviceWindow window) = 0;
   virtual void Lower(DeviceWindow window) = 0;
+  // Whether `blended` windows can be shown; without, their users draw something else.
+  virtual bool BlendsWindows() = 0;
   virtual void SetOpacity(DeviceWindow window, std::uint8_t alpha) = 0;
   // The part of the window that exists, as rectangles; empty span and `whole`: all of it.
   virtual void SetShape(DeviceWindow window, std::span<const TRect> rects, bool whole) = 0;
