@@ -1,6 +1,9 @@
 #pragma once
 
 #include <cstdint>
+#include <deque>
+#include <span>
+#include <vector>
 
 #include "Event.h"
 
@@ -11,10 +14,13 @@ class LoopClock {
   virtual ~LoopClock() = default;
   // Milliseconds since some start; never goes back.
   virtual std::int64_t Now() = 0;
-  // Waits until a watched file is ready or the time has come (-1: no timer runs). The loop calls it
-  // only when nothing else is to be done.
-  virtual void Wait(std::int64_t until) = 0;
+  // Waits until one of the files has something to read, or an error, or the time has come (-1: no
+  // timer runs). It may end early. The loop calls it only when nothing else is to be done.
+  virtual void Wait(std::int64_t until, std::span<const int> files) = 0;
 };
+
+// Sleeps in the system. A display waits with it too, its own connection added to the files.
+LoopClock& SystemClock();
 
 // The one loop that every event of the program comes through. Files, posted calls and timers each
 // call an event inside a MessageScope; an exception of a handler goes to OnException and the loop
@@ -22,12 +28,13 @@ class LoopClock {
 class EventLoop {
  public:
   using Callback = Event<void()>;
-  using TimerId = std::uint32_t;
+  using TimerId = std::uint32_t;  // 0: none
 
   static EventLoop& Instance();
 
-  std::int64_t Now() const;
-  // Nil goes back to the real clock.
+  std::int64_t Now() const { return clock_->Now(); }
+  // Nil goes back to the system's clock. Running timers keep the time that they have left, so the
+  // old clock must still be there.
   void SetClock(LoopClock* clock);
 
   // Runs after what is being handled now, in posting order.
@@ -35,7 +42,8 @@ class EventLoop {
   void CancelPosted(const TObject* object);
 
   // Ticks every `interval` milliseconds until it is stopped, never inside another handler unless
-  // that runs a loop of its own. Ticks that were missed are not made up for.
+  // that runs a loop of its own. Ticks that were missed are not made up for. A stopped timer never
+  // ticks again, also when it was due already.
   TimerId StartTimer(int interval, Callback tick);
   void StopTimer(TimerId id);
 
@@ -47,16 +55,34 @@ class EventLoop {
   // when there was nothing to do.
   bool RunFiles();  // looks without waiting
   bool RunPosted();
-  bool RunTimer();  // at most one that is due
+  bool RunTimer();
   // Sleeps until one of them has work.
   void Wait();
 
-  // All three, waiting if there is nothing: the whole loop of a program without windows.
+  // One step of each, waiting if there is nothing: the whole loop of a program without windows.
   void RunOnce();
 
-  // Shows what a handler has thrown; called inside the catch.
+  // Shows what a handler has thrown; called inside the catch. Unassigned, it leaves the loop.
   Event<void()> OnException;
 
  private:
-  LoopClock* clock_ = nullptr;
+  struct Timer {
+    TimerId id;
+    int interval;
+    std::int64_t due;
+    Callback tick;
+  };
+  struct Watch {
+    int file;
+    Callback ready;
+  };
+
+  void Handle(Callback call);
+  Timer* NextTimer();
+
+  LoopClock* clock_ = &SystemClock();
+  std::deque<Callback> posted_;
+  std::vector<Timer> timers_;
+  std::vector<Watch> watches_;
+  TimerId lastTimer_ = 0;
 };

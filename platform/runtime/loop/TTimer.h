@@ -3,8 +3,9 @@
 #include "EventLoop.h"
 #include "TComponent.h"
 
-// Fires OnTimer every Interval milliseconds while it is enabled. Writing Interval, or switching it
-// off and on, starts a full interval anew, also inside the tick; it may be freed in its own event.
+// Fires OnTimer every Interval milliseconds while it is enabled; an interval of 0 never does.
+// Changing Interval, or switching it off and on, starts a full interval anew, also inside the tick;
+// it may be freed in its own event.
 class TTimer : public TComponent {
   PUBLISHED_CLASS(TTimer, TComponent)
  public:

@@ -1,0 +1,135 @@
+#include "EventLoop.h"
+
+#include <poll.h>
+
+#include <algorithm>
+#include <chrono>
+#include <limits>
+
+namespace {
+
+class SleepingClock : public LoopClock {
+ public:
+  std::int64_t Now() override {
+    using namespace std::chrono;
+    return duration_cast<milliseconds>(steady_clock::now().time_since_epoch()).count();
+  }
+  void Wait(std::int64_t until, std::span<const int> files) override {
+    std::vector<pollfd> polls;
+    for (int file : files) polls.push_back({file, POLLIN, 0});
+    poll(polls.data(), polls.size(), until < 0 ? -1 : Timeout(until - Now()));
+  }
+
+ private:
+  static int Timeout(std::int64_t left) {
+    return static_cast<int>(std::clamp<std::int64_t>(left, 0, std::numeric_limits<int>::max()));
+  }
+};
+
+bool IsReady(int file) {
+  pollfd request{file, POLLIN, 0};
+  return poll(&request, 1, 0) > 0;
+}
+
+}  // namespace
+
+LoopClock& SystemClock() {
+  static SleepingClock clock;
+  return clock;
+}
+
+EventLoop& EventLoop::Instance() {
+  static EventLoop loop;
+  return loop;
+}
+
+void EventLoop::SetClock(LoopClock* clock) {
+  LoopClock* const next = clock ? clock : &SystemClock();
+  const std::int64_t shift = next->Now() - clock_->Now();
+  for (Timer& timer : timers_) timer.due += shift;
+  clock_ = next;
+}
+
+void EventLoop::Post(Callback call) {
+  posted_.push_back(call);
+}
+
+void EventLoop::CancelPosted(const TObject* object) {
+  std::erase_if(posted_, [&](const Callback& call) { return call.Object() == object; });
+}
+
+EventLoop::TimerId EventLoop::StartTimer(int interval, Callback tick) {
+  interval = std::max(interval, 1);
+  timers_.push_back({++lastTimer_, interval, Now() + interval, tick});
+  return lastTimer_;
+}
+
+void EventLoop::StopTimer(TimerId id) {
+  std::erase_if(timers_, [&](const Timer& timer) { return timer.id == id; });
+}
+
+void EventLoop::WatchFile(int file, Callback ready) {
+  UnwatchFile(file);
+  watches_.push_back({file, ready});
+}
+
+void EventLoop::UnwatchFile(int file) {
+  std::erase_if(watches_, [&](const Watch& watch) { return watch.file == file; });
+}
+
+void EventLoop::Handle(Callback call) {
+  try {
+    const MessageScope message;
+    call();
+  } catch (...) {
+    if (!OnException) throw;
+    OnException();
+  }
+}
+
+bool EventLoop::RunFiles() {
+  const auto watch = std::ranges::find_if(watches_, IsReady, &Watch::file);
+  if (watch == watches_.end()) return false;
+  const Callback ready = watch->ready;
+  std::rotate(watch, watch + 1, watches_.end());  // a busy file lets the others have their turn
+  Handle(ready);
+  return true;
+}
+
+bool EventLoop::RunPosted() {
+  if (posted_.empty()) return false;
+  const Callback call = posted_.front();
+  posted_.pop_front();
+  Handle(call);
+  return true;
+}
+
+EventLoop::Timer* EventLoop::NextTimer() {
+  const auto next = std::ranges::min_element(timers_, {}, &Timer::due);
+  return next == timers_.end() ? nullptr : &*next;
+}
+
+bool EventLoop::RunTimer() {
+  Timer* const timer = NextTimer();
+  const std::int64_t now = Now();
+  if (!timer || timer->due > now) return false;
+  timer->due += timer->interval;
+  if (timer->due <= now) timer->due = now + timer->interval;
+  Handle(timer->tick);
+  return true;
+}
+
+void EventLoop::Wait() {
+  if (!posted_.empty()) return;
+  std::vector<int> files;
+  for (const Watch& watch : watches_) files.push_back(watch.file);
+  const Timer* const timer = NextTimer();
+  clock_->Wait(timer ? timer->due : -1, files);
+}
+
+void EventLoop::RunOnce() {
+  const bool file = RunFiles();
+  const bool posted = RunPosted();
+  const bool timer = RunTimer();
+  if (!file && !posted && !timer) Wait();
+}

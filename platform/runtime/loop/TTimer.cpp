@@ -1,0 +1,47 @@
+#include "TTimer.h"
+
+#include "Published.h"
+
+std::span<const Published> TTimer::PublishedItems() {
+  static constexpr Published items[] = {
+      Property<&TTimer::Enabled, &TTimer::SetEnabled>("Enabled").Default(true),
+      Property<&TTimer::Interval, &TTimer::SetInterval>("Interval").Default(1000),
+      Property<&TTimer::OnTimer>("OnTimer"),
+  };
+  return items;
+}
+
+void TTimer::Create(TComponent* owner) {
+  Inherited::Create(owner);
+  interval_ = 1000;
+  enabled_ = true;
+  Restart();
+}
+
+void TTimer::Destroy() {
+  EventLoop::Instance().StopTimer(timer_);
+  Inherited::Destroy();
+}
+
+void TTimer::SetEnabled(bool value) {
+  if (enabled_ == value) return;
+  enabled_ = value;
+  Restart();
+}
+
+void TTimer::SetInterval(int value) {
+  if (interval_ == value) return;
+  interval_ = value;
+  Restart();
+}
+
+void TTimer::Restart() {
+  EventLoop& loop = EventLoop::Instance();
+  loop.StopTimer(std::exchange(timer_, 0));
+  if (enabled_ && interval_ > 0)
+    timer_ = loop.StartTimer(interval_, EventLoop::Callback::Of<&TTimer::Tick>(this));
+}
+
+void TTimer::Tick() {
+  Timer();
+}
