@@ -19,6 +19,8 @@ class DrawTarget {
   virtual PixelBuffer Pixels() = 0;
   // Reported after drawing, in the target's pixels.
   virtual void Changed(const TRect& area) {}
+  // Whether what is read from here has alpha; otherwise it reads as 0.
+  virtual bool KeepsAlpha() const { return false; }
 
  protected:
   ~DrawTarget() = default;

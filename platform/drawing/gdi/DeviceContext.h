@@ -1,0 +1,90 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "GdiObject.h"
+#include "PixelRegion.h"
+
+// Inside of the drawing layer: a device context, and how drawing reaches its pixels.
+
+struct GdiBitmap final : GdiObject, DrawTarget {
+  PixelBuffer Pixels() override { return {memory.data(), width, height, width}; }
+  // Depths that hold less than the pixels do are brought back to what they can hold.
+  void Changed(const TRect& area) override;
+  bool KeepsAlpha() const override { return depth == 32; }
+
+  std::vector<std::uint32_t> memory;
+  int width = 0;
+  int height = 0;
+  int depth = 32;
+};
+
+struct GdiBrush final : GdiObject {
+  std::uint32_t pixel = 0;  // 0x00RRGGBB
+};
+
+constexpr std::uint32_t ToPixel(COLORREF colour) {
+  return static_cast<std::uint32_t>(GetRValue(colour) << 16 | GetGValue(colour) << 8 |
+                                    GetBValue(colour));
+}
+constexpr COLORREF FromPixel(std::uint32_t pixel) {
+  return ToPixel(pixel);
+}
+
+struct DeviceContext {
+  struct State {
+    ObjectRef<GdiBitmap> bitmap;
+    std::optional<PixelRegion> clip;  // device coordinates
+    TPoint windowOrigin;
+    TPoint viewportOrigin;
+  };
+
+  DrawTarget* Target() const { return state.bitmap ? state.bitmap.Get() : target; }
+  TPoint ToDevice(TPoint p) const {
+    return {p.X - state.windowOrigin.X + state.viewportOrigin.X,
+            p.Y - state.windowOrigin.Y + state.viewportOrigin.Y};
+  }
+  // From logical coordinates to the target's pixels.
+  TPoint Shift() const {
+    const TPoint p = ToDevice({});
+    return {p.X + origin.X, p.Y + origin.Y};
+  }
+  // Where drawing shows, in the target's pixels.
+  const PixelRegion& Visible(const PixelBuffer& buffer);
+  void ClipChanged() { visibleIsKnown = false; }
+
+  DrawTarget* target = nullptr;  // nil for a memory context
+  TPoint origin;                 // in the target's pixels
+  std::optional<PixelRegion> area;
+  State state;
+  std::vector<State> saved;
+
+ private:
+  PixelRegion visible;
+  TSize visibleSize;
+  bool visibleIsKnown = false;
+};
+
+// Nil for a handle that is gone.
+DeviceContext* FindDC(HDC dc);
+
+// Calls draw(buffer, part) for each visible rectangle of an area in the target's pixels, then
+// reports the area.
+template <class Draw>
+void PaintArea(DeviceContext& dc, TRect area, Draw draw) {
+  DrawTarget* target = dc.Target();
+  if (!target) return;
+  const PixelBuffer buffer = target->Pixels();
+  const PixelRegion& visible = dc.Visible(buffer);
+  if (!IntersectRect(area, area, visible.Bounds())) return;
+  const int count = visible.Count();
+  if (count == 1) {
+    draw(buffer, area);
+  } else {
+    TRect part;
+    for (int i = 0; i < count; ++i)
+      if (IntersectRect(part, area, visible.Rect(i))) draw(buffer, part);
+  }
+  target->Changed(area);
+}

@@ -1,0 +1,101 @@
+#include "Regions.h"
+
+#include "GdiObject.h"
+#include "PixelRegion.h"
+
+struct GdiRegion final : GdiObject {
+  PixelRegion pixels;
+};
+
+namespace {
+
+RegionKind KindOf(const PixelRegion& pixels) {
+  if (pixels.IsEmpty()) return NULLREGION;
+  return pixels.Count() == 1 ? SIMPLEREGION : COMPLEXREGION;
+}
+
+PixelRegion Combine(PixelRegion a, const PixelRegion& b, RegionCombination how) {
+  switch (how) {
+    case RGN_AND:
+      a.Intersect(b);
+      break;
+    case RGN_OR:
+      a.Unite(b);
+      break;
+    case RGN_XOR: {
+      PixelRegion common = a;
+      common.Intersect(b);
+      a.Unite(b);
+      a.Subtract(common);
+      break;
+    }
+    case RGN_DIFF:
+      a.Subtract(b);
+      break;
+    case RGN_COPY:
+      break;
+  }
+  return a;
+}
+
+}  // namespace
+
+PixelRegion* RegionPixels(HRGN handle) {
+  GdiRegion* region = FindObject(handle);
+  return region ? &region->pixels : nullptr;
+}
+
+HRGN CreateRegion(PixelRegion pixels) {
+  auto* region = new GdiRegion;
+  region->pixels = std::move(pixels);
+  return AddObject(region);
+}
+
+HRGN CreateRectRgn(int left, int top, int right, int bottom) {
+  return CreateRectRgnIndirect({left, top, right, bottom});
+}
+
+HRGN CreateRectRgnIndirect(const TRect& rect) {
+  return CreateRegion(
+      PixelRegion(TRect{std::min(rect.Left, rect.Right), std::min(rect.Top, rect.Bottom),
+                        std::max(rect.Left, rect.Right), std::max(rect.Top, rect.Bottom)}));
+}
+
+RegionKind CombineRgn(HRGN resultHandle, HRGN aHandle, HRGN bHandle, RegionCombination how) {
+  PixelRegion* result = RegionPixels(resultHandle);
+  const PixelRegion* a = RegionPixels(aHandle);
+  const PixelRegion* b = how == RGN_COPY ? a : RegionPixels(bHandle);
+  if (!result || !a || !b) return REGION_ERROR;
+  *result = Combine(*a, *b, how);
+  return KindOf(*result);
+}
+
+RegionKind OffsetRgn(HRGN handle, int dx, int dy) {
+  PixelRegion* region = RegionPixels(handle);
+  if (!region) return REGION_ERROR;
+  region->Offset(dx, dy);
+  return KindOf(*region);
+}
+
+bool SetRectRgn(HRGN handle, int left, int top, int right, int bottom) {
+  PixelRegion* region = RegionPixels(handle);
+  if (region) *region = PixelRegion(TRect{left, top, right, bottom});
+  return region != nullptr;
+}
+
+bool EqualRgn(HRGN aHandle, HRGN bHandle) {
+  const PixelRegion* a = RegionPixels(aHandle);
+  const PixelRegion* b = RegionPixels(bHandle);
+  return a && b && *a == *b;
+}
+
+RegionKind GetRgnBox(HRGN handle, TRect& box) {
+  const PixelRegion* region = RegionPixels(handle);
+  box = region ? region->Bounds() : TRect();
+  return region ? KindOf(*region) : REGION_ERROR;
+}
+
+bool PtInRegion(HRGN handle, int x, int y) {
+  const PixelRegion* region = RegionPixels(handle);
+  return region && region->Contains({x, y});
+}
