@@ -83,7 +83,7 @@ struct DeviceKey {
   int key = 0;  // VK_…, 0 for text alone (an input method's)
   int scanCode = 0;
   DeviceModifiers modifiers;  // without the effect of this key itself
-  std::u16string text;  // what the key types, after dead keys and the input method
+  std::u16string text;        // what the key types, after dead keys and the input method
 };
 
 // Where a device reports; the window layer implements it. Called from DisplayDevice::Dispatch only.

@@ -1,0 +1,82 @@
+#pragma once
+
+#include <array>
+
+#include "DrawTarget.h"
+#include "Keys.h"
+#include "WindowTypes.h"
+
+// Focus, activation, mouse, keyboard state, cursors and carets.
+
+// Answers the window that had it. WM_KILLFOCUS and WM_SETFOCUS may move it on.
+HWND SetFocus(HWND window);
+HWND GetFocus();
+HWND GetActiveWindow();
+HWND SetActiveWindow(HWND window);
+// Nil while another program has the keyboard.
+HWND GetForegroundWindow();
+bool SetForegroundWindow(HWND window);
+
+HWND SetCapture(HWND window);
+HWND GetCapture();
+bool ReleaseCapture();
+
+bool GetCursorPos(TPoint& point);
+int GetDoubleClickTime();
+// Waits, the mouse captured, for a move beyond the drag size (True) or the release.
+bool DragDetect(HWND window, TPoint screen);
+
+// As of the message being handled: negative when down, lowest bit when toggled on.
+std::int16_t GetKeyState(int key);
+std::array<std::uint8_t, 256> GetKeyboardState();
+// Now.
+std::int16_t GetAsyncKeyState(int key);
+enum : int { MAPVK_VK_TO_CHAR = 2 };
+std::uint32_t MapVirtualKey(int key, int kind);
+// The key code of a character in the low byte; -1 for none.
+std::int16_t VkKeyScan(char character);
+// The character that a key gives with this keyboard state; 0 for none.
+char KeyToChar(int key, const std::array<std::uint8_t, 256>& state);
+
+struct CursorShape;
+using HCURSOR = Handle<CursorShape>;
+enum SystemCursor : int {
+  IDC_ARROW,
+  IDC_IBEAM,
+  IDC_WAIT,
+  IDC_CROSS,
+  IDC_UPARROW,
+  IDC_SIZENWSE,
+  IDC_SIZENESW,
+  IDC_SIZEWE,
+  IDC_SIZENS,
+  IDC_SIZEALL,
+  IDC_NO,
+  IDC_HAND,
+  IDC_HELP,
+  IDC_APPSTARTING,
+  IDC_HSPLIT,
+  IDC_VSPLIT
+};
+HCURSOR LoadCursor(SystemCursor cursor);
+// Copies the pixels (not premultiplied).
+HCURSOR CreateCursor(PixelBuffer picture, TPoint hotSpot);
+bool DestroyCursor(HCURSOR cursor);
+// Nil hides it.
+HCURSOR SetCursor(HCURSOR cursor);
+HCURSOR GetCursor();
+struct TCursorInfo {
+  TSize Size;
+  TPoint HotSpot;
+};
+bool GetCursorInfo(HCURSOR cursor, TCursorInfo& info);
+
+bool CreateCaret(HWND window, int width, int height);
+bool DestroyCaret();
+bool SetCaretPos(TPoint point);
+TPoint GetCaretPos();  // client coordinates
+bool ShowCaret(HWND window);
+bool HideCaret(HWND window);
+int GetCaretBlinkTime();
+
+void Beep();
