@@ -27,7 +27,10 @@ struct DeviceWindowKind {
   bool popup = false;  // placed and stacked by the program alone: menus, hints, drop-down lists
   bool topmost = false;
   bool takesFocus = true;
-  bool blended = false;    // the pixels' alpha (premultiplied) shows what lies below
+  bool blended = false;  // the pixels' alpha (premultiplied) shows what lies below
+  // A popup that a press elsewhere closes (a menu, a drop-down list). While it is shown, mouse
+  // events outside the program's windows are reported as well, with no window.
+  bool hearsOutside = false;
   DeviceWindow owner = 0;  // stays above it and goes with it
 };
 
@@ -64,13 +67,14 @@ struct DeviceModifiers {
   bool alt = false;
 };
 
-enum class MouseAction : std::uint8_t { Move, Down, Up, Wheel };
+// WheelAcross: a wheel or touchpad moved to the side.
+enum class MouseAction : std::uint8_t { Move, Down, Up, Wheel, WheelAcross };
 
 struct DeviceMouse {
-  DeviceWindow window = 0;
+  DeviceWindow window = 0;  // the one under the mouse, or the one that grabs it
   MouseAction action = MouseAction::Move;
   int button = 0;      // 1 left, 2 right, 3 middle
-  int wheelDelta = 0;  // 120 a notch, positive away from the user
+  int wheelDelta = 0;  // 120 a notch, positive away from the user, or to the right
   TPoint screen;
   DeviceModifiers modifiers;
   std::uint32_t time = 0;  // milliseconds, for double clicks
@@ -92,16 +96,20 @@ class DeviceEvents {
   virtual void MouseEvent(const DeviceMouse& event) = 0;
   virtual void KeyEvent(const DeviceKey& event) = 0;
   virtual void FocusChanged(DeviceWindow window, bool focused) = 0;
-  // The window manager has moved or sized a window.
+  // The window manager has moved or sized a window, or given it another frame. Its Pixels have the
+  // new size already.
   virtual void BoundsChanged(DeviceWindow window, const TRect& client) = 0;
   virtual void StateChanged(DeviceWindow window, bool minimized, bool maximized) = 0;
   virtual void CloseRequested(DeviceWindow window) = 0;
   virtual void MouseLeft(DeviceWindow window) = 0;
-  // The desktop has lost its copy of these pixels.
+  // The desktop has lost its copy of these pixels. Not reported when the device restores them.
   virtual void Exposed(DeviceWindow window, const TRect& area) = 0;
   virtual void MonitorsChanged() = 0;
   // Another program owns the clipboard now.
   virtual void ClipboardLost() = 0;
+  // The desktop is gone, for good; all calls still do no harm. The program is to end with exit code
+  // 1: the next Wait does it if nobody else has.
+  virtual void DesktopLost() = 0;
 
  protected:
   ~DeviceEvents() = default;
@@ -143,7 +151,8 @@ class DisplayDevice : public LoopClock {
   // The part of the window that exists, as rectangles; empty span and `whole`: all of it.
   virtual void SetShape(DeviceWindow window, std::span<const TRect> rects, bool whole) = 0;
   // The device's own memory for the window's pixels, of the client area's size; valid until the
-  // next SetBounds. The layer draws into it and then presents what changed.
+  // next SetBounds or BoundsChanged. What both sizes have keeps its pixels. The layer draws into it
+  // and then presents what changed.
   virtual PixelBuffer Pixels(DeviceWindow window) = 0;
   virtual void Present(DeviceWindow window, std::span<const TRect> areas) = 0;
   // The frame's widths around the client area: left, top, right, bottom.
