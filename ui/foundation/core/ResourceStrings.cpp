@@ -1,0 +1,92 @@
+#include "ResourceStrings.h"
+
+#include <algorithm>
+#include <memory>
+
+#include "Identifier.h"
+#include "Text.h"
+
+namespace {
+
+std::unique_ptr<TdxResourceStringsRepository> repository;
+bool stopped = false;
+
+int ResourceStringOverrideIndex(const ResString& record) {
+  const ResourceStringOverrides& overrides = CurrentResourceStringOverrides();
+  const auto indexIn = [](const auto& list, const auto& value) {
+    const auto found = std::find(list.begin(), list.end(), value);
+    return found == list.end() ? -1 : static_cast<int>(found - list.begin());
+  };
+  switch (overrides.key) {
+    case ResourceStringOverrides::Key::Text:
+      return indexIn(overrides.originals, Tr(record.text));
+    case ResourceStringOverrides::Key::Record:
+      return indexIn(overrides.records, &record);
+    default:
+      return -1;
+  }
+}
+
+}  // namespace
+
+ResourceStringOverrides& CurrentResourceStringOverrides() {
+  static ResourceStringOverrides overrides;
+  return overrides;
+}
+
+void FreeResourceStringOverrides() {
+  CurrentResourceStringOverrides() = {};
+}
+
+std::string ResourceStringText(const ResString& record) {
+  const int index = ResourceStringOverrideIndex(record);
+  return index < 0 ? Tr(record.text) : CurrentResourceStringOverrides().replacements.at(index);
+}
+
+TdxProductResourceStrings::TdxProductResourceStrings(std::string name, InitRoutine init)
+    : name_(std::move(name)) {
+  if (init) init(*this);
+}
+
+void TdxProductResourceStrings::AddResString(const ResString& record) {
+  const auto place = std::lower_bound(strings_.begin(), strings_.end(), &record,
+                                      [](const ResString* a, const ResString* b) {
+                                        return CompareIdentifiers(a->name, b->name) < 0;
+                                      });
+  if (place != strings_.end() && SameIdentifier((*place)->name, record.name)) return;
+  strings_.insert(place, &record);
+}
+
+void TdxResourceStringsRepository::RegisterProduct(const std::string& name,
+                                                   TdxProductResourceStrings::InitRoutine init) {
+  products_.emplace_back(name, init);
+}
+
+void TdxResourceStringsRepository::UnregisterProduct(std::string_view name) {
+  const auto found = std::find_if(products_.begin(), products_.end(),
+                                  [&](const auto& product) { return product.Name() == name; });
+  if (found != products_.end()) products_.erase(found);
+}
+
+void TdxResourceStringsRepository::AddListener(IResourceStringsListener* listener) {
+  if (std::find(listeners_.begin(), listeners_.end(), listener) == listeners_.end())
+    listeners_.push_back(listener);
+}
+
+void TdxResourceStringsRepository::RemoveListener(IResourceStringsListener* listener) {
+  std::erase(listeners_, listener);
+}
+
+TdxResourceStringsRepository* ResourceStringsRepositoryInstance() {
+  if (!repository && !stopped) repository = std::make_unique<TdxResourceStringsRepository>();
+  return repository.get();
+}
+
+void StartResourceStrings() {
+  stopped = false;
+}
+
+void StopResourceStrings() {
+  stopped = true;
+  repository.reset();
+}

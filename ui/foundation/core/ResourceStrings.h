@@ -1,0 +1,70 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "Resources.h"
+
+// Every message, caption and hint of the library is a ResString. This is the one way to its text,
+// in the system code page; a replacement, if there is one, goes before the text of the source.
+std::string ResourceStringText(const ResString& record);
+
+// Replacement texts, found by the original text or by the record itself. The two lists run in
+// parallel.
+struct ResourceStringOverrides {
+  enum class Key { Text, Record, None };
+  Key key = Key::None;
+  std::vector<std::string> originals;
+  std::vector<const ResString*> records;
+  std::vector<std::string> replacements;
+};
+ResourceStringOverrides& CurrentResourceStringOverrides();
+void FreeResourceStringOverrides();
+
+// Who has to read its texts anew when the language changes.
+class IResourceStringsListener {
+ public:
+  virtual void TranslationChanged() = 0;
+
+ protected:
+  ~IResourceStringsListener() = default;
+};
+
+// The strings of one unit, by their identifiers.
+class TdxProductResourceStrings {
+ public:
+  using InitRoutine = void (*)(TdxProductResourceStrings& product);
+
+  TdxProductResourceStrings(std::string name, InitRoutine init);
+  const std::string& Name() const { return name_; }
+  // Only the first string of a name counts.
+  void AddResString(const ResString& record);
+  const std::vector<const ResString*>& Strings() const { return strings_; }  // sorted by name
+
+ private:
+  std::string name_;
+  std::vector<const ResString*> strings_;
+};
+
+// All strings of the library, for tools that list or translate them.
+class TdxResourceStringsRepository {
+ public:
+  void RegisterProduct(const std::string& name, TdxProductResourceStrings::InitRoutine init);
+  void UnregisterProduct(std::string_view name);
+  int ProductCount() const { return static_cast<int>(products_.size()); }
+  const TdxProductResourceStrings& ProductAt(int index) const { return products_.at(index); }
+
+  void AddListener(IResourceStringsListener* listener);
+  void RemoveListener(IResourceStringsListener* listener);
+  const std::vector<IResourceStringsListener*>& Listeners() const { return listeners_; }
+
+ private:
+  std::vector<TdxProductResourceStrings> products_;
+  std::vector<IResourceStringsListener*> listeners_;
+};
+
+// Made at the first call; nil once the unit has stopped.
+TdxResourceStringsRepository* ResourceStringsRepositoryInstance();
+void StartResourceStrings();
+void StopResourceStrings();

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "EnumNames.h"
+#include "TComponent.h"
+
+enum TcxAlignmentVert : std::uint8_t { vaTop, vaBottom, vaCenter };
+ENUM_NAMES(TcxAlignmentVert, "vaTop", "vaBottom", "vaCenter")
+
+enum TcxDirection : std::uint8_t { dirNone, dirLeft, dirRight, dirUp, dirDown };
+ENUM_NAMES(TcxDirection, "dirNone", "dirLeft", "dirRight", "dirUp", "dirDown")
+
+// Base of the library's components. Its fake links make a form designer load the forms that the
+// component refers to in ways that it does not store by name.
+class TcxComponent : public TComponent {
+  PUBLISHED_CLASS(TcxComponent, TComponent)
+ public:
+  void Loaded() override;
+  bool InDesignMode() const { return IsIn(csDesigning); }
+
+  template <int N>
+  TComponent* FakeComponentLink() const {
+    return fakeLinks_[N - 1];
+  }
+  template <int N>
+  void SetFakeComponentLink(TComponent* value) {
+    fakeLinks_[N - 1] = value;
+  }
+  void RefreshFakeLinks();
+
+ protected:
+  virtual void CollectFakeLinks(std::vector<TComponent*>& links) {}
+
+ private:
+  std::array<TComponent*, 3> fakeLinks_{};
+};

@@ -1,0 +1,45 @@
+#include "TcxComponentList.h"
+
+#include "Guards.h"
+
+using Notification = TcxComponentCollectionNotification;
+
+void TcxComponentList::Destroy() {
+  updateCount_ = 1;
+  Inherited::Destroy();
+}
+
+void TcxComponentList::Clear() {
+  if (Count() == 0) return Inherited::Clear();
+  LockUpdates();
+  Finally(
+      [&] {
+        while (Count() > 0) Delete(0);
+      },
+      [&] { UnlockUpdates(); });
+}
+
+void TcxComponentList::UnlockUpdates() {
+  --updateCount_;
+  ListChanged(nullptr, Notification::Changed);
+}
+
+void TcxComponentList::Notify(void* item, ListAction action) {
+  auto* component = static_cast<TComponent*>(item);
+  if (component->ClassType().InheritsFrom(ItemClassOf()))
+    HandleNotify(component, action);
+  else if (action == ListAction::Added)
+    Extract(component);
+}
+
+void TcxComponentList::HandleNotify(TComponent* item, ListAction action) {
+  Inherited::Notify(item, action);
+  OnNotify(this, item, action);
+  ListChanged(item, action == ListAction::Added       ? Notification::Added
+                    : action == ListAction::Extracted ? Notification::Removed
+                                                      : Notification::Deleted);
+}
+
+void TcxComponentList::ListChanged(TComponent* item, Notification action) {
+  if (updateCount_ == 0) OnChange(this, item, action);
+}

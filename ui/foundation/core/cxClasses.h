@@ -1,0 +1,20 @@
+#pragma once
+
+// All core classes of the library, for its users.
+#include "ComponentNames.h"
+#include "CoreRoutines.h"
+#include "ResourceStrings.h"
+#include "TcxAutoWidthObject.h"
+#include "TcxComponent.h"
+#include "TcxComponentCollection.h"
+#include "TcxComponentList.h"
+#include "TcxEventHandlerCollection.h"
+#include "TcxFreeNotificator.h"
+#include "TcxInterfacedPersistent.h"
+#include "TcxMRUItems.h"
+#include "TcxObjectList.h"
+#include "TcxOwnedInterfacedCollection.h"
+#include "TcxRegisteredClassList.h"
+#include "TcxRegisteredClasses.h"
+#include "TcxStringList.h"
+#include "VariantTexts.h"
