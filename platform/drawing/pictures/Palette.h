@@ -1,0 +1,22 @@
+#pragma once
+
+#include <unordered_map>
+#include <vector>
+
+#include "PictureFiles.h"
+
+// Colours (0x00RRGGBB) that a picture of 1 to 8 bits a pixel is kept in.
+class Palette {
+ public:
+  // All colours of the picture when so many bits can tell them; otherwise black and white for 1 bit
+  // and the most frequent ones for more.
+  Palette(const PixelImage& image, int bitsPerPixel);
+
+  const std::vector<std::uint32_t>& Colours() const { return colours_; }
+  // The entry nearest to the pixel's colour.
+  int IndexOf(std::uint32_t pixel);
+
+ private:
+  std::vector<std::uint32_t> colours_;
+  std::unordered_map<std::uint32_t, int> indexes_;
+};
