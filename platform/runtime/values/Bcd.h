@@ -2,6 +2,8 @@
 
 #include <array>
 #include <cstdint>
+#include <string>
+#include <string_view>
 
 // A decimal number: how many digits, how many of them behind the point, the sign, two digits a
 // byte.
@@ -12,6 +14,13 @@ struct TBcd {
   bool operator==(const TBcd&) const = default;
 };
 static_assert(sizeof(TBcd) == 34);
+
+int BcdCompare(const TBcd& a, const TBcd& b);  // by value: 1.5 is 1.50
+bool TryStrToBcd(std::string_view text, TBcd& value);
+std::string BcdToStr(const TBcd& value);                // up to 15 significant digits
+std::string BcdToStr(const TBcd& value, int decimals);  // exactly so many decimals
+double BcdToDouble(const TBcd& value);
+TBcd DoubleToBcd(double value);
 
 // A date and time in its parts, as databases keep it.
 struct TSQLTimeStamp {
@@ -25,3 +34,6 @@ struct TSQLTimeStamp {
   bool operator==(const TSQLTimeStamp&) const = default;
 };
 static_assert(sizeof(TSQLTimeStamp) == 16);
+
+double SQLTimeStampToDateTime(const TSQLTimeStamp& value);  // EConvertError when it is no date
+TSQLTimeStamp DateTimeToSQLTimeStamp(double value);

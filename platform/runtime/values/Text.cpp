@@ -1,7 +1,14 @@
 #include "Text.h"
 
+#include <unicode/uchar.h>
+#include <unicode/ucol.h>
+
 #include <algorithm>
 #include <array>
+#include <memory>
+
+#include "Exception.h"
+#include "SystemInfo.h"
 
 namespace {
 
@@ -50,7 +57,142 @@ char32_t NextUtf8(std::string_view text, std::size_t& i) {
   return c;
 }
 
+// How the letters of the code page change case and sort in one locale.
+struct Letters {
+  struct Close {
+    void operator()(UCollator* collator) const { ucol_close(collator); }
+  };
+  using Collator = std::unique_ptr<UCollator, Close>;
+
+  explicit Letters(const std::string& name)
+      : locale(name), withCase(Open(UCOL_TERTIARY)), withoutCase(Open(UCOL_SECONDARY)) {
+    for (int i = 0; i < 256; ++i) {
+      const char c = static_cast<char>(i);
+      upper[i] = Known(u_toupper(WideChar(c)), c);
+      lower[i] = Known(u_tolower(WideChar(c)), c);
+    }
+    if (locale.starts_with("tr") || locale.starts_with("az")) {
+      upper['i'] = AnsiChar(0x130);
+      lower['I'] = AnsiChar(0x131);
+    }
+  }
+
+  Collator Open(UCollationStrength strength) const {
+    UErrorCode status = U_ZERO_ERROR;
+    UCollator* collator = ucol_open(locale.c_str(), &status);
+    if (U_FAILURE(status)) throw Exception("No rules to sort texts by");
+    ucol_setStrength(collator, strength);
+    return Collator(collator);
+  }
+  static char Known(char32_t changed, char original) {
+    const char c = AnsiChar(changed);
+    return c == '?' ? original : c;
+  }
+
+  std::string locale;
+  Collator withCase;
+  Collator withoutCase;
+  std::array<char, 256> upper;
+  std::array<char, 256> lower;
+};
+
+const Letters& UserLetters() {
+  static std::unique_ptr<Letters> letters;
+  if (!letters || letters->locale != System().locale)
+    letters = std::make_unique<Letters>(System().locale);
+  return *letters;
+}
+
+int Collate(const UCollator* collator, std::string_view a, std::string_view b) {
+  const std::u16string wideA = ToWide(a);
+  const std::u16string wideB = ToWide(b);
+  return ucol_strcoll(collator, wideA.data(), static_cast<int>(wideA.size()), wideB.data(),
+                      static_cast<int>(wideB.size()));
+}
+
+template <class Same>
+std::string Replace(std::string_view text, std::string_view part, std::string_view by, Same same) {
+  if (part.empty()) return std::string(text);
+  std::string result;
+  for (std::size_t i = 0; i < text.size();) {
+    const bool found = same(text.substr(i, part.size()));
+    result += found ? by : text.substr(i, 1);
+    i += found ? part.size() : 1;
+  }
+  return result;
+}
+
 }  // namespace
+
+// The collation passes over control characters; texts that differ in them alone differ all the
+// same.
+int AnsiCompareStr(std::string_view a, std::string_view b) {
+  if (a == b) return 0;
+  const int order = Collate(UserLetters().withCase.get(), a, b);
+  return order != 0 ? order : a.compare(b);
+}
+
+int AnsiCompareText(std::string_view a, std::string_view b) {
+  if (AnsiSameText(a, b)) return 0;
+  const int order = Collate(UserLetters().withoutCase.get(), a, b);
+  return order != 0 ? order : AnsiLowerCase(a).compare(AnsiLowerCase(b));
+}
+
+bool AnsiSameStr(std::string_view a, std::string_view b) {
+  return a == b;
+}
+
+bool AnsiSameText(std::string_view a, std::string_view b) {
+  const auto& lower = UserLetters().lower;
+  return std::equal(a.begin(), a.end(), b.begin(), b.end(),
+                    [&](unsigned char x, unsigned char y) { return lower[x] == lower[y]; });
+}
+
+char AnsiUpperCase(char c) {
+  return UserLetters().upper[static_cast<unsigned char>(c)];
+}
+
+char AnsiLowerCase(char c) {
+  return UserLetters().lower[static_cast<unsigned char>(c)];
+}
+
+std::string AnsiUpperCase(std::string_view text) {
+  std::string result(text);
+  for (char& c : result) c = AnsiUpperCase(c);
+  return result;
+}
+
+std::string AnsiLowerCase(std::string_view text) {
+  std::string result(text);
+  for (char& c : result) c = AnsiLowerCase(c);
+  return result;
+}
+
+int Pos(std::string_view part, std::string_view text) {
+  const std::size_t at = part.empty() ? text.npos : text.find(part);
+  return at == text.npos ? 0 : static_cast<int>(at) + 1;
+}
+
+std::string Copy(std::string_view text, int position, int count) {
+  const auto start = static_cast<std::size_t>(std::max(position, 1) - 1);
+  if (count <= 0 || start >= text.size()) return {};
+  return std::string(text.substr(start, static_cast<std::size_t>(count)));
+}
+
+std::string_view Trim(std::string_view text) {
+  while (!text.empty() && static_cast<unsigned char>(text.front()) <= ' ') text.remove_prefix(1);
+  while (!text.empty() && static_cast<unsigned char>(text.back()) <= ' ') text.remove_suffix(1);
+  return text;
+}
+
+std::string ReplaceText(std::string_view text, std::string_view part, std::string_view by) {
+  return Replace(text, part, by, [&](std::string_view here) { return here == part; });
+}
+
+std::string ReplaceTextIgnoringCase(std::string_view text, std::string_view part,
+                                    std::string_view by) {
+  return Replace(text, part, by, [&](std::string_view here) { return AnsiSameText(here, part); });
+}
 
 std::u16string ToWide(std::string_view text) {
   std::u16string wide(text.size(), u'\0');

@@ -16,6 +16,19 @@ std::string AnsiLowerCase(std::string_view text);
 char AnsiUpperCase(char c);
 char AnsiLowerCase(char c);
 
+// Positions count from 1; 0 is "not found".
+int Pos(std::string_view part, std::string_view text);
+inline int AnsiPos(std::string_view part, std::string_view text) {
+  return Pos(part, text);
+}
+// A part of a text; what lies outside it is left out.
+std::string Copy(std::string_view text, int position, int count);
+// Without the blanks and control characters at both ends.
+std::string_view Trim(std::string_view text);
+std::string ReplaceText(std::string_view text, std::string_view part, std::string_view by);
+std::string ReplaceTextIgnoringCase(std::string_view text, std::string_view part,
+                                    std::string_view by);
+
 // Between the system code page, wide text and UTF-8. What the target lacks becomes "?".
 std::u16string ToWide(std::string_view text);
 std::string ToAnsi(std::u16string_view text);

@@ -91,9 +91,10 @@ class Variant {
   bool IsText() const { return code_ == varString || code_ == varOleStr; }
   bool IsArray() const { return code_ & varArray; }
   bool IsDate() const { return code_ == varDate || code_ == varSqlTimeStamp; }
-  bool IsNumeric() const;  // integers, floats, currency, Booleans
+  bool IsNumeric() const;  // integers, floats, currency
 
-  // Conversions raise EVariantError where there is none.
+  // Conversions raise EVariantError where there is none. Null becomes an empty text and nothing
+  // else, Empty is 0 and the empty text.
   std::string ToText() const;
   std::u16string ToWideText() const;
   std::int64_t ToInt64() const;
@@ -154,6 +155,8 @@ class Variant {
     return code_ == varInteger || code_ == varInt64 || code_ == varBoolean || code_ == varCurrency;
   }
   bool HoldsMemory() const { return code_ == varOleStr || code_ >= varString; }
+  const VariantArray& ArrayData() const;
+  std::size_t CheckedIndex(int index) const;
   void CopyMemory(const Variant& other);
   void FreeMemory() noexcept;
 

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <array>
+#include <string>
+
+// How numbers, dates and money are written. Separators of 0 mean none.
+struct TFormatSettings {
+  char DecimalSeparator = '.';
+  char ThousandSeparator = ',';
+  char DateSeparator = '/';
+  char TimeSeparator = ':';
+  char ListSeparator = ',';
+  std::string ShortDateFormat = "M/d/yyyy";
+  std::string LongDateFormat = "dddd, MMMM d, yyyy";
+  std::string ShortTimeFormat = "h:mm AMPM";
+  std::string LongTimeFormat = "h:mm:ss AMPM";
+  std::string TimeAMString = "AM";  // never empty
+  std::string TimePMString = "PM";
+  std::array<std::string, 12> ShortMonthNames;  // January first
+  std::array<std::string, 12> LongMonthNames;
+  std::array<std::string, 7> ShortDayNames;  // Sunday first
+  std::array<std::string, 7> LongDayNames;
+  std::string CurrencyString = "$";
+  int CurrencyDecimals = 2;
+  int CurrencyFormat = 0;  // 0 $1, 1 1$, 2 $ 1, 3 1 $
+  int NegCurrFormat = 1;   // 0 to 15, as the locale facts number them
+};
+
+// The one set in force. It starts as the user's locale has it, the program may change it, and
+// everything reads it anew at each use.
+TFormatSettings& FormatSettings();
+
+// The set that the locale gives; assign it to FormatSettings() to read the locale again.
+TFormatSettings LocaleFormatSettings();

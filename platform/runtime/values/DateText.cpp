@@ -1,0 +1,341 @@
+#include "DateText.h"
+
+#include <algorithm>
+#include <optional>
+
+#include "Exception.h"
+#include "FormatSettings.h"
+#include "Identifier.h"
+#include "Numbers.h"
+#include "Text.h"
+
+namespace {
+
+// Writes one date by one pattern.
+class DateWriter {
+ public:
+  explicit DateWriter(TDateTime value)
+      : date_(DecodeDate(value)), time_(DecodeTime(value)), weekday_(DayOfWeek(value)) {}
+
+  void Write(std::string_view pattern, int depth = 0) {
+    const bool halves = HasHalves(pattern);
+    char previous = 0;  // the field before this one
+    for (std::size_t i = 0; i < pattern.size();) {
+      const char c = AsciiLower(pattern[i]);
+      if (c == '\'' || c == '"') {
+        const std::size_t end = std::min(pattern.find(c, i + 1), pattern.size());
+        text_ += pattern.substr(i + 1, end - i - 1);
+        i = end + 1;
+        continue;
+      }
+      if (const std::size_t length = HalfLength(pattern.substr(i))) {
+        WriteHalf(pattern.substr(i, length));
+        i += length;
+        continue;
+      }
+      std::size_t run = 1;
+      while (i + run < pattern.size() && AsciiLower(pattern[i + run]) == c) ++run;
+      const bool minutes = c == 'm' && previous == 'h';
+      if (!WriteField(minutes ? 'n' : c, static_cast<int>(run), halves, depth)) {
+        run = 1;
+        WriteOther(pattern[i]);
+      } else {
+        previous = c;
+      }
+      i += run;
+    }
+  }
+
+  std::string Text() && { return std::move(text_); }
+
+ private:
+  static std::size_t HalfLength(std::string_view rest) {
+    for (std::string_view half : {"am/pm", "a/p", "ampm"})
+      if (SameIdentifier(rest.substr(0, half.size()), half)) return half.size();
+    return 0;
+  }
+
+  static bool HasHalves(std::string_view pattern) {
+    char quote = 0;
+    for (std::size_t i = 0; i < pattern.size(); ++i) {
+      const char c = pattern[i];
+      if (quote) {
+        if (c == quote) quote = 0;
+      } else if (c == '\'' || c == '"') {
+        quote = c;
+      } else if (HalfLength(pattern.substr(i))) {
+        return true;
+      }
+    }
+    return false;
+  }
+
+  void WriteHalf(std::string_view half) {
+    const bool morning = time_.hour < 12;
+    if (half.size() == 4)
+      text_ += morning ? FormatSettings().TimeAMString : FormatSettings().TimePMString;
+    else if (half.size() == 5)
+      text_ += half.substr(morning ? 0 : 3, 2);
+    else
+      text_ += half[morning ? 0 : 2];
+  }
+
+  void WriteOther(char c) {
+    if (c == '/')
+      WriteSeparator(FormatSettings().DateSeparator);
+    else if (c == ':')
+      WriteSeparator(FormatSettings().TimeSeparator);
+    else
+      text_ += c;
+  }
+
+  void WriteSeparator(char c) {
+    if (c) text_ += c;
+  }
+
+  void WriteNumber(int number, int digits) { text_ += IntToStr(number, digits); }
+
+  void WriteNested(std::string_view pattern, int depth) {
+    // A format that names itself ends here.
+    if (depth < 2) Write(pattern, depth + 1);
+  }
+
+  bool WriteField(char field, int run, bool halves, int depth) {
+    const TFormatSettings& settings = FormatSettings();
+    switch (field) {
+      case 'y':
+        run > 2 ? WriteNumber(date_.year, 4) : WriteNumber(date_.year % 100, 2);
+        return true;
+      case 'm':
+        WriteMonth(run);
+        return true;
+      case 'd':
+        WriteDay(run, depth);
+        return true;
+      case 'h':
+        WriteNumber(halves ? (time_.hour + 11) % 12 + 1 : time_.hour, std::min(run, 2));
+        return true;
+      case 'n':
+        WriteNumber(time_.minute, std::min(run, 2));
+        return true;
+      case 's':
+        WriteNumber(time_.second, std::min(run, 2));
+        return true;
+      case 'z':
+        WriteNumber(time_.millisecond, std::min(run, 3));
+        return true;
+      case 't':
+        WriteNested(run > 1 ? settings.LongTimeFormat : settings.ShortTimeFormat, depth);
+        return true;
+      case 'c':
+        WriteNested(settings.ShortDateFormat, depth);
+        if (time_.hour || time_.minute || time_.second || time_.millisecond) {
+          text_ += ' ';
+          WriteNested(settings.LongTimeFormat, depth);
+        }
+        return true;
+      default:
+        return false;
+    }
+  }
+
+  void WriteMonth(int run) {
+    if (run < 3) return WriteNumber(date_.month, run);
+    if (date_.month == 0) return;
+    const auto index = static_cast<std::size_t>(date_.month - 1);
+    text_ +=
+        run == 3 ? FormatSettings().ShortMonthNames[index] : FormatSettings().LongMonthNames[index];
+  }
+
+  void WriteDay(int run, int depth) {
+    const auto index = static_cast<std::size_t>(weekday_ - 1);
+    if (run < 3) return WriteNumber(date_.day, run);
+    if (run == 3) text_ += FormatSettings().ShortDayNames[index];
+    if (run == 4) text_ += FormatSettings().LongDayNames[index];
+    if (run == 5) WriteNested(FormatSettings().ShortDateFormat, depth);
+    if (run > 5) WriteNested(FormatSettings().LongDateFormat, depth);
+  }
+
+  DateParts date_;
+  TimeParts time_;
+  int weekday_;
+  std::string text_;
+};
+
+// Reads a text from its front.
+class DateReader {
+ public:
+  explicit DateReader(std::string_view text) : rest_(Trim(text)) {}
+
+  bool AtEnd() const { return rest_.empty(); }
+
+  std::optional<int> Number() {
+    SkipBlanks();
+    int value = 0;
+    std::size_t digits = 0;
+    for (; digits < rest_.size() && IsDigit(rest_[digits]); ++digits) {
+      if (digits == 4) return {};
+      value = value * 10 + (rest_[digits] - '0');
+    }
+    if (digits == 0) return {};
+    rest_.remove_prefix(digits);
+    lastDigits_ = digits;
+    return value;
+  }
+  // Of the number read last.
+  std::size_t LastDigits() const { return lastDigits_; }
+
+  bool Take(char c) {
+    if (!c) return false;
+    if (c != ' ') SkipBlanks();
+    if (rest_.empty() || rest_[0] != c) return false;
+    rest_.remove_prefix(1);
+    return true;
+  }
+
+  bool TakeWord(std::string_view word) {
+    SkipBlanks();
+    if (word.empty() || !AnsiSameText(rest_.substr(0, word.size()), word)) return false;
+    rest_.remove_prefix(word.size());
+    return true;
+  }
+
+  void SkipBlanks() {
+    while (!rest_.empty() && rest_[0] == ' ') rest_.remove_prefix(1);
+  }
+
+ private:
+  static bool IsDigit(char c) { return c >= '0' && c <= '9'; }
+
+  std::string_view rest_;
+  std::size_t lastDigits_ = 0;
+};
+
+// Morning 0, afternoon 1. The user's own words, and the English ones everywhere.
+std::optional<int> TakeHalf(DateReader& reader) {
+  const TFormatSettings& settings = FormatSettings();
+  if (reader.TakeWord(settings.TimeAMString) || reader.TakeWord("AM")) return 0;
+  if (reader.TakeWord(settings.TimePMString) || reader.TakeWord("PM")) return 1;
+  return {};
+}
+
+// The rest of the text as a time.
+bool ReadTime(DateReader reader, TDateTime& time) {
+  std::optional<int> half = TakeHalf(reader);
+  const char separator = FormatSettings().TimeSeparator;
+  std::optional<int> hour = reader.Number();
+  if (!hour || !reader.Take(separator)) return false;
+  const std::optional<int> minute = reader.Number();
+  if (!minute) return false;
+  std::optional<int> second = 0;
+  std::optional<int> millisecond = 0;
+  if (reader.Take(separator)) {
+    second = reader.Number();
+    if (second && reader.Take(FormatSettings().DecimalSeparator)) millisecond = reader.Number();
+  }
+  if (!half) half = TakeHalf(reader);
+  reader.SkipBlanks();
+  if (!second || !millisecond || !reader.AtEnd()) return false;
+  if (half) {
+    if (*hour < 1 || *hour > 12) return false;
+    hour = *hour % 12 + 12 * *half;
+  }
+  return TryEncodeTime(*hour, *minute, *second, *millisecond, time);
+}
+
+std::optional<int> ReadMonth(DateReader& reader) {
+  const TFormatSettings& settings = FormatSettings();
+  for (const auto* names : {&settings.LongMonthNames, &settings.ShortMonthNames})
+    for (std::size_t i = 0; i < names->size(); ++i)
+      if (reader.TakeWord((*names)[i])) return static_cast<int>(i) + 1;
+  return reader.Number();
+}
+
+// The fields of the short date format in their order: "dmy".
+std::string DateOrder() {
+  std::string order;
+  for (char c : FormatSettings().ShortDateFormat) {
+    c = AsciiLower(c);
+    if ((c == 'd' || c == 'm' || c == 'y') && order.find(c) == order.npos) order += c;
+  }
+  return order.size() == 3 ? order : "mdy";
+}
+
+// Two digits mean the years 1950 to 2049.
+int FullYear(int year, std::size_t digits) {
+  if (digits > 2) return year;
+  return year + (year < 50 ? 2000 : 1900);
+}
+
+// A date at the front of the text, by that many fields; without a year it is this one.
+bool ReadDate(DateReader& reader, int fields, TDateTime& date) {
+  const char separator = FormatSettings().DateSeparator;
+  std::string order = DateOrder();
+  DateParts parts;
+  if (fields == 2) {
+    std::erase(order, 'y');
+    parts.year = DecodeDate(Date()).year;
+  }
+  for (char field : order) {
+    if (field != order[0] && !reader.Take(separator) && !reader.Take(' ')) return false;
+    const std::optional<int> value = field == 'm' ? ReadMonth(reader) : reader.Number();
+    if (!value) return false;
+    if (field == 'd') parts.day = *value;
+    if (field == 'm') parts.month = *value;
+    if (field == 'y') parts.year = FullYear(*value, reader.LastDigits());
+  }
+  reader.Take(separator);
+  return TryEncodeDate(parts.year, parts.month, parts.day, date);
+}
+
+TDateTime Converted(std::string_view text, bool (*parse)(std::string_view, TDateTime&),
+                    const char* kind) {
+  TDateTime value = 0;
+  if (parse(text, value)) return value;
+  throw EConvertError("'" + std::string(text) + "' is not a valid " + kind);
+}
+
+}  // namespace
+
+std::string FormatDateTime(std::string_view pattern, TDateTime value) {
+  DateWriter writer(value);
+  writer.Write(pattern.empty() ? "c" : pattern);
+  return std::move(writer).Text();
+}
+
+std::string DateToStr(TDateTime value) {
+  return FormatDateTime(FormatSettings().ShortDateFormat, value);
+}
+
+std::string TimeToStr(TDateTime value) {
+  return FormatDateTime(FormatSettings().LongTimeFormat, value);
+}
+
+std::string DateTimeToStr(TDateTime value) {
+  return FormatDateTime("c", value);
+}
+
+bool TryStrToTime(std::string_view text, TDateTime& value) {
+  return ReadTime(DateReader(text), value);
+}
+
+bool TryStrToDateTime(std::string_view text, TDateTime& value) {
+  for (int fields : {3, 2}) {
+    DateReader reader(text);
+    TDateTime date = 0;
+    TDateTime time = 0;
+    if (!ReadDate(reader, fields, date)) continue;
+    if (!reader.AtEnd() && !ReadTime(reader, time)) continue;
+    value = JoinDateTime(date, time);
+    return true;
+  }
+  return TryStrToTime(text, value);
+}
+
+TDateTime StrToDateTime(std::string_view text) {
+  return Converted(text, TryStrToDateTime, "date and time");
+}
+
+TDateTime StrToTime(std::string_view text) {
+  return Converted(text, TryStrToTime, "time");
+}

@@ -1,0 +1,258 @@
+#include "Numbers.h"
+
+#include <charconv>
+#include <chrono>
+#include <random>
+#include <vector>
+
+#include "Decimal.h"
+#include "Exception.h"
+#include "FormatSettings.h"
+#include "Text.h"
+
+namespace {
+
+// from_chars takes no plus sign.
+std::string_view WithoutPlus(std::string_view text) {
+  const bool plus = text.size() > 1 && text[0] == '+' && text[1] != '-';
+  return plus ? text.substr(1) : text;
+}
+
+template <class T>
+bool ParseWhole(std::string_view text, T& value) {
+  text = WithoutPlus(Trim(text));
+  T parsed{};
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), parsed);
+  if (error != std::errc() || end != text.data() + text.size()) return false;
+  value = parsed;
+  return true;
+}
+
+template <class T>
+bool ParseFloat(std::string_view text, T& value) {
+  std::string number(WithoutPlus(Trim(text)));
+  // from_chars would also take "inf", "nan" and, where it is not the separator, a point.
+  for (char& c : number) {
+    if (c == FormatSettings().DecimalSeparator)
+      c = '.';
+    else if (!(c >= '0' && c <= '9') && c != '+' && c != '-' && c != 'e' && c != 'E')
+      return false;
+  }
+  T parsed{};
+  const char* last = number.data() + number.size();
+  const auto [end, error] = std::from_chars(number.data(), last, parsed);
+  if (error != std::errc() || end != last) return false;
+  value = parsed;
+  return true;
+}
+
+template <class T, class Parse>
+T Converted(std::string_view text, Parse parse, const char* kind) {
+  T value{};
+  if (parse(text, value)) return value;
+  throw EConvertError("'" + std::string(text) + "' is not a valid " + kind + " value");
+}
+
+std::mt19937& Generator() {
+  static std::mt19937 generator(
+      static_cast<std::uint32_t>(std::chrono::system_clock::now().time_since_epoch().count()));
+  return generator;
+}
+
+// One section of a number pattern, split into what it writes.
+class NumberSection {
+ public:
+  explicit NumberSection(std::string_view text) {
+    char quote = 0;
+    for (char c : text) {
+      if (quote || c == '\'' || c == '"') {
+        if (c == quote)
+          quote = 0;
+        else if (quote)
+          tokens_.push_back({Literal, c});
+        else
+          quote = c;
+      } else if (c == '0' || c == '#') {
+        AddDigit(c == '0');
+      } else if (c == '.') {
+        if (!point_) tokens_.push_back({Point, c});
+        point_ = true;
+      } else if (c == ',') {
+        thousands_ = true;
+      } else {
+        tokens_.push_back({Literal, c});
+      }
+    }
+  }
+
+  int DecimalPlaces() const { return decimals_; }
+
+  std::string Write(const Decimal& value) const {
+    std::string text;
+    const int decimals = std::max(forcedDecimals_, value.DecimalPlaces());
+    int place = std::max({value.exponent, forcedWhole_, 0}) - 1;  // of the next digit
+    int left = whole_;                                            // whole digits of the pattern
+    for (const Token& token : tokens_) {
+      if (token.kind == Literal) {
+        text += token.c;
+      } else if (token.kind == Point) {
+        for (; place >= 0; --place) WriteWhole(text, value, place);
+        if (decimals > 0) text += FormatSettings().DecimalSeparator;
+      } else if (left > 0) {
+        // The first place writes all the digits that have none of their own.
+        --left;
+        for (; place >= left; --place) WriteWhole(text, value, place);
+      } else {
+        if (-place <= decimals) text += value.DigitAt(place);
+        --place;
+      }
+    }
+    return text;
+  }
+
+ private:
+  enum Kind : std::uint8_t { Literal, Digit, Point };
+  struct Token {
+    Kind kind;
+    char c;
+  };
+
+  void AddDigit(bool forced) {
+    tokens_.push_back({Digit, 0});
+    if (point_) {
+      ++decimals_;
+      if (forced) forcedDecimals_ = decimals_;
+    } else {
+      ++whole_;
+      if (forced || forcedWhole_ > 0) ++forcedWhole_;
+    }
+  }
+
+  void WriteWhole(std::string& text, const Decimal& value, int place) const {
+    text += value.DigitAt(place);
+    if (thousands_ && place > 0 && place % 3 == 0 && FormatSettings().ThousandSeparator)
+      text += FormatSettings().ThousandSeparator;
+  }
+
+  std::vector<Token> tokens_;
+  bool point_ = false;
+  bool thousands_ = false;
+  int whole_ = 0;
+  int forcedWhole_ = 0;
+  int decimals_ = 0;
+  int forcedDecimals_ = 0;
+};
+
+std::vector<std::string_view> Sections(std::string_view pattern) {
+  std::vector<std::string_view> sections;
+  char quote = 0;
+  std::size_t start = 0;
+  for (std::size_t i = 0; i < pattern.size(); ++i) {
+    const char c = pattern[i];
+    if (quote) {
+      if (c == quote) quote = 0;
+    } else if (c == '\'' || c == '"') {
+      quote = c;
+    } else if (c == ';') {
+      sections.push_back(pattern.substr(start, i - start));
+      start = i + 1;
+    }
+  }
+  sections.push_back(pattern.substr(start));
+  sections.resize(3);
+  return sections;
+}
+
+}  // namespace
+
+std::string IntToStr(std::int64_t value) {
+  return std::to_string(value);
+}
+
+std::string IntToStr(std::int64_t value, int digits) {
+  std::string text = std::to_string(value);
+  const std::size_t sign = value < 0;
+  const auto length = static_cast<std::size_t>(std::max(digits, 0)) + sign;
+  if (text.size() < length) text.insert(sign, length - text.size(), '0');
+  return text;
+}
+
+bool TryStrToInt(std::string_view text, int& value) {
+  return ParseWhole(text, value);
+}
+
+bool TryStrToInt64(std::string_view text, std::int64_t& value) {
+  return ParseWhole(text, value);
+}
+
+int StrToInt(std::string_view text) {
+  return Converted<int>(text, TryStrToInt, "integer");
+}
+
+std::int64_t StrToInt64(std::string_view text) {
+  return Converted<std::int64_t>(text, TryStrToInt64, "integer");
+}
+
+int StrToIntDef(std::string_view text, int fallback) {
+  TryStrToInt(text, fallback);
+  return fallback;
+}
+
+bool TryStrToFloat(std::string_view text, double& value) {
+  return ParseFloat(text, value);
+}
+
+bool TryStrToFloat(std::string_view text, long double& value) {
+  return ParseFloat(text, value);
+}
+
+double StrToFloat(std::string_view text) {
+  return Converted<double>(text, ParseFloat<double>, "floating point");
+}
+
+std::int64_t StrToCurrDef(std::string_view text, std::int64_t fallback) {
+  long double value = 0;
+  if (!TryStrToFloat(text, value)) return fallback;
+  const std::int64_t scaled = Round64(value * 10000);
+  return scaled == std::numeric_limits<std::int64_t>::min() ? fallback : scaled;
+}
+
+std::string FloatToStr(double value) {
+  return FloatToStr(value, 15);
+}
+
+std::string FloatToStr(double value, int precision) {
+  if (value != value) return "NAN";
+  if (std::isinf(value)) return value < 0 ? "-INF" : "INF";
+  return Decimal::Of(value, precision).General(precision);
+}
+
+std::string FloatToExponentStr(double value, int digits) {
+  if (!std::isfinite(value)) return FloatToStr(value);
+  return Decimal::Of(value, digits).Exponential(digits);
+}
+
+std::string CurrToStr(std::int64_t scaled) {
+  return Decimal::OfScaled(scaled, 4).General(19);
+}
+
+std::string FormatFloat(std::string_view pattern, double value) {
+  if (pattern.empty() || !(std::abs(value) < 1e18)) return FloatToStr(value);
+  // 15 digits are what the number means to people: 1.005 is 1.005, not 1.00499999999999989.
+  const Decimal exact = Decimal::Of(value, std::abs(value) < 1e15 ? 15 : 18);
+  const std::vector<std::string_view> sections = Sections(pattern);
+  const bool ownNegative = exact.negative && !sections[1].empty();
+  NumberSection section(sections[ownNegative ? 1 : 0]);
+  Decimal shown = exact;
+  shown.RoundToPlaces(section.DecimalPlaces());
+  if (shown.IsZero()) section = NumberSection(sections[sections[2].empty() ? 0 : 2]);
+  return (shown.negative && !ownNegative ? "-" : "") + section.Write(shown);
+}
+
+int Random(int n) {
+  return n <= 0 ? 0 : static_cast<int>(Generator()() % static_cast<std::uint32_t>(n));
+}
+
+void Randomize(std::uint32_t seed) {
+  Generator().seed(seed);
+}
