@@ -2,6 +2,7 @@
 
 #include <unicode/ucal.h>
 #include <unicode/udat.h>
+#include <unicode/unorm2.h>
 #include <unicode/unum.h>
 
 #include <algorithm>
@@ -23,11 +24,22 @@ std::u16string IcuText(Fill fill) {
                            : std::u16string();
 }
 
+// The letter without the accent that the code page lacks: "ő" as "o".
+char16_t WritableLetter(char16_t c) {
+  if (ToAnsi(std::u16string(1, c)) != "?") return c;
+  UErrorCode status = U_ZERO_ERROR;
+  const UNormalizer2* normalizer = unorm2_getNFDInstance(&status);
+  char16_t parts[8];
+  const int count = unorm2_getDecomposition(normalizer, c, parts, 8, &status);
+  return U_SUCCESS(status) && count > 0 ? parts[0] : c;
+}
+
 // The code page has one kind of wide blank; the locale's narrow ones come out as plain blanks.
 std::string FromIcu(std::u16string text) {
   for (char16_t& c : text) {
     if (c == 0x202F || c == 0x2009) c = ' ';
     if (c == 0x2212) c = '-';
+    c = WritableLetter(c);
   }
   std::erase_if(text, [](char16_t c) { return c == 0x200E || c == 0x200F || c == 0x061C; });
   return ToAnsi(text);

@@ -185,11 +185,11 @@ class DateReader {
   // Of the number read last.
   std::size_t LastDigits() const { return lastDigits_; }
 
+  // Blanks before it do not count.
   bool Take(char c) {
-    if (!c) return false;
-    if (c != ' ') SkipBlanks();
-    if (rest_.empty() || rest_[0] != c) return false;
-    rest_.remove_prefix(1);
+    const std::size_t at = c == ' ' ? 0 : rest_.find_first_not_of(' ');
+    if (!c || at >= rest_.size() || rest_[at] != c) return false;
+    rest_.remove_prefix(at + 1);
     return true;
   }
 

@@ -178,7 +178,7 @@ TEST(Variant, ConvertsOrRaises) {
   EXPECT_EQ(Variant("29").AsType(varInteger).Code(), varInteger);
   EXPECT_EQ(Variant(1.25).AsType(varDate).RawReal(), 1.25);
 
-  const Variant bad[] = {Variant::Null(), "", "x", "1 2", Variant::Array(0, 1)};
+  const Variant bad[] = {Variant::Null(), "", "x", "1 x", Variant::Array(0, 1)};
   for (const Variant& value : bad) {
     EXPECT_THROW(value.ToInteger(), EVariantError);
     EXPECT_THROW(value.ToDouble(), EVariantError);

@@ -1,0 +1,166 @@
+#include <gtest/gtest.h>
+
+#include "DateText.h"
+#include "Exception.h"
+#include "FormatSettings.h"
+#include "Guards.h"
+#include "SystemInfo.h"
+#include "Text.h"
+
+namespace {
+
+TEST(Dates, EveryDayComesBack) {
+  TDateTime day = EncodeDate(1, 1, 1);
+  EXPECT_EQ(day, 1 - DateDelta);
+  int year = 1;
+  int month = 1;
+  int number = 1;
+  for (; day <= MaxDateTime; ++day) {
+    const DateParts parts = DecodeDate(day);
+    ASSERT_TRUE(parts.year == year && parts.month == month && parts.day == number) << day;
+    ASSERT_EQ(EncodeDate(year, month, number), day);
+    if (++number > DaysInMonth(year, month)) {
+      number = 1;
+      if (++month > 12) {
+        month = 1;
+        ++year;
+      }
+    }
+  }
+  EXPECT_EQ(year, 10000);
+  EXPECT_EQ(EncodeDate(100, 1, 1), MinDateTime);
+  EXPECT_EQ(EncodeDate(1899, 12, 30), 0);
+  EXPECT_EQ(DayOfWeek(EncodeDate(2026, 12, 25)), 6);
+  EXPECT_EQ(DayOfWeek(EncodeDate(100, 1, 1)), 6);
+}
+
+TEST(Dates, EverySecondComesBack) {
+  for (TDateTime date : {-100000.0, -1.0, 0.0, 1.0, 46381.0, 2958465.0})
+    for (int second = 0; second < 86400; ++second) {
+      const TDateTime value = JoinDateTime(date, second * 1000.0 / 86400000);
+      const TimeParts time = DecodeTime(value);
+      ASSERT_EQ((time.hour * 60 + time.minute) * 60 + time.second, second);
+      ASSERT_EQ(time.millisecond, 0);
+      ASSERT_EQ(DateTimeToTimeStamp(value).Date, date + DateDelta);
+    }
+  const TTimeStamp stamp = DateTimeToTimeStamp(-1.25);
+  EXPECT_EQ(stamp.Time, 6 * 3600000);
+  EXPECT_EQ(TimeStampToDateTime(stamp), -1.25);
+}
+
+TEST(Dates, ImpossibleOnesRaise) {
+  const DateParts bad[] = {{2023, 2, 29}, {1900, 2, 29}, {2024, 13, 1}, {2024, 0, 1},
+                           {2024, 4, 31}, {0, 1, 1},     {10000, 1, 1}, {2024, 1, 0}};
+  for (const DateParts& date : bad)
+    EXPECT_THROW(EncodeDate(date.year, date.month, date.day), EConvertError);
+  EXPECT_THROW(EncodeTime(24, 0, 0, 0), EConvertError);
+  EXPECT_THROW(EncodeTime(0, 0, 0, 1000), EConvertError);
+  EXPECT_EQ(DecodeDate(NullDate).year, 0);
+  EXPECT_EQ(DecodeDate(1e300).year, 0);
+}
+
+TEST(DateText, Patterns) {
+  const ScopedSystem english("en_US");
+  const TDateTime noon = EncodeDate(2024, 3, 5) + EncodeTime(15, 4, 9, 7);
+  const TDateTime midnight = EncodeDate(2024, 3, 5) + EncodeTime(0, 30, 0, 0);
+  struct Case {
+    const char* pattern;
+    TDateTime value;
+    const char* text;
+  };
+  for (const Case& c :
+       {Case{"d dd ddd dddd", noon, "5 05 Tue Tuesday"},
+        Case{"m mm mmm MMMM yy yyyy", noon, "3 03 Mar March 24 2024"},
+        Case{"hh:nn:ss ampm", noon, "03:04:09 PM"}, Case{"hh:mm:ss AMPM", midnight, "12:30:00 AM"},
+        Case{"h 'h' m", noon, "15 h 4"}, Case{"mm hh mm", noon, "03 15 04"},
+        Case{"h:n a/p", noon, "3:4 p"}, Case{"h:n AM/PM", noon, "3:4 PM"},
+        Case{"ss.zzz", noon, "09.007"}, Case{"\"day\" d/m", noon, "day 5/3"},
+        Case{"", noon, "3/5/2024 3:04:09 PM"}, Case{"ddd ", noon, "Tue "},
+        Case{"ddddd t", noon, "3/5/2024 3:04 PM"}})
+    EXPECT_EQ(FormatDateTime(c.pattern, c.value), c.text) << c.pattern;
+
+  EXPECT_EQ(DateTimeToStr(EncodeDate(2024, 3, 5)), "3/5/2024");
+  const ScopedValue format(FormatSettings().ShortDateFormat, "c");
+  EXPECT_LT(DateToStr(noon).size(), 100u) << "a format that names itself must come to an end";
+}
+
+TEST(DateText, ReadsWhatPeopleType) {
+  const ScopedSystem turkish("tr_TR");
+  const int thisYear = DecodeDate(Date()).year;
+  const TDateTime date = EncodeDate(2024, 3, 5);
+  struct Case {
+    const char* text;
+    TDateTime value;
+  };
+  for (const Case& c :
+       {Case{"5.3.2024", date}, Case{"05.03.24", date}, Case{"5 3 2024", date},
+        Case{"5 Mart 2024", date}, Case{"5.3.49", EncodeDate(2049, 3, 5)},
+        Case{"5.3.50", EncodeDate(1950, 3, 5)}, Case{"5.3", EncodeDate(thisYear, 3, 5)},
+        Case{" 5.3.2024  13:30 ", date + 0.5625},
+        Case{"5.3 13:30", EncodeDate(thisYear, 3, 5) + 0.5625}, Case{"13:30", 0.5625},
+        Case{"1:30 pm", 0.5625}, Case{"30.12.1899 6:00", 0.25}, Case{"29.12.1899 6:00", -1.25}})
+    EXPECT_EQ(StrToDateTime(Tr(c.text)), c.value) << c.text;
+  for (const char* text : {"", "5", "31.4.2024", "5.3.2024x", "5.3.2024 25:00", "13:60", "13:30 pm",
+                           "1.2.3.4", "5/3/2024", "99999.1.1", "x"})
+    EXPECT_THROW(StrToDateTime(text), EConvertError) << text;
+  TDateTime time = 0;
+  EXPECT_FALSE(TryStrToTime("13", time));
+  EXPECT_TRUE(TryStrToTime("13:05:09", time));
+  EXPECT_EQ(time, EncodeTime(13, 5, 9, 0));
+}
+
+// What one locale writes, it must read again.
+TEST(DateText, EveryLocaleReadsItsOwnDates) {
+  for (const char* name :
+       {"tr_TR", "en_US", "en_GB", "de_DE", "fr_FR", "es_ES", "it_IT", "nl_NL", "pt_BR", "pl_PL",
+        "cs_CZ", "hu_HU", "fi_FI", "sv_SE", "da_DK", "nb_NO", "hr_HR", "ru_RU", "el_GR", "ar_EG",
+        "he_IL", "ja_JP", "zh_CN", "ko_KR", "lt_LT", "az_AZ", "th_TH", "fa_IR", "root"}) {
+    const ScopedSystem locale(name);
+    for (const TDateTime value : {EncodeDate(2024, 11, 5) + EncodeTime(15, 4, 9, 0),
+                                  EncodeDate(1987, 1, 23), EncodeDate(2001, 10, 31) + 0.5}) {
+      const std::string text = DateTimeToStr(value);
+      TDateTime back = 0;
+      EXPECT_TRUE(TryStrToDateTime(text, back)) << name << ": " << AnsiToUtf8(text);
+      EXPECT_EQ(back, value) << name << ": " << AnsiToUtf8(text);
+    }
+    for (const std::string& month : FormatSettings().LongMonthNames)
+      EXPECT_TRUE(!month.empty() && month.find('?') == month.npos) << name;
+  }
+}
+
+TEST(FormatSettings, FollowTheLocale) {
+  struct Case {
+    const char* locale;
+    char decimal, thousand, date;
+    const char* shortDate;
+    const char* longDate;
+    const char* time;
+    const char* currency;
+    int currencyFormat, negative;
+    const char* march;
+    const char* sunday;
+  };
+  for (const Case& c : {Case{"tr_TR", ',', '.', '.', "d.MM.yyyy", "d MMMM yyyy dddd", "HH:mm:ss",
+                             "TL", 0, 1, "Mart", "Pazar"},
+                        Case{"en_US", '.', ',', '/', "M/d/yyyy", "dddd, MMMM d, yyyy",
+                             "h:mm:ss AMPM", "$", 0, 1, "March", "Sunday"},
+                        Case{"de_DE", ',', '.', '.', "dd.MM.yyyy", "dddd, d. MMMM yyyy", "HH:mm:ss",
+                             "€", 3, 8, "März", "Sonntag"}}) {
+    const ScopedSystem locale(c.locale);
+    const TFormatSettings& settings = FormatSettings();
+    EXPECT_EQ(settings.DecimalSeparator, c.decimal) << c.locale;
+    EXPECT_EQ(settings.ThousandSeparator, c.thousand) << c.locale;
+    EXPECT_EQ(settings.DateSeparator, c.date) << c.locale;
+    EXPECT_EQ(settings.ShortDateFormat, c.shortDate);
+    EXPECT_EQ(settings.LongDateFormat, c.longDate);
+    EXPECT_EQ(settings.LongTimeFormat, c.time);
+    EXPECT_EQ(AnsiToUtf8(settings.CurrencyString), c.currency);
+    EXPECT_EQ(settings.CurrencyFormat, c.currencyFormat) << c.locale;
+    EXPECT_EQ(settings.NegCurrFormat, c.negative) << c.locale;
+    EXPECT_EQ(AnsiToUtf8(settings.LongMonthNames[2]), c.march);
+    EXPECT_EQ(settings.LongDayNames[0], c.sunday);
+    EXPECT_FALSE(settings.TimeAMString.empty());
+  }
+}
+
+}  // namespace
