@@ -1,0 +1,35 @@
+#pragma once
+
+#include <cstdint>
+
+// The colours of everything that the layer draws itself, 0xRRGGBB.
+struct Tones {
+  using Color = std::uint32_t;
+
+  static constexpr Color kWindow = 0xF3F4F6;
+  static constexpr Color kSurface = 0xFFFFFF;
+  static constexpr Color kText = 0x1F2328;
+  static constexpr Color kWeakText = 0x5A626D;
+  static constexpr Color kBorder = 0xC9CED6;
+  static constexpr Color kPanelBorder = 0xD9DDE3;
+
+  // "Here you are" and "something moves", nothing else.
+  static constexpr Color kAccent = 0x2F6FDE;
+  static constexpr Color kAccentDeep = 0x2862CB;
+
+  static constexpr Color kHotBorder = 0x7FA6E6;
+  static constexpr Color kHotFill = 0xE4EEFC;
+  static constexpr Color kPressedBorder = 0x5F8FDE;
+  static constexpr Color kPressedFill = 0xD0E0FA;
+
+  static constexpr Color kDisabledText = 0xA3AAB3;
+  static constexpr Color kDisabledBorder = 0xDEE2E7;
+  static constexpr Color kDisabledFill = 0xF7F8FA;
+
+  // Check marks, arrows, thumbs: quiet, and clearly seen.
+  static constexpr Color kMark = 0x46515E;
+  static constexpr Color kMarkBorder = 0x8A939F;
+  static constexpr Color kThumb = 0xB6BDC7;
+  static constexpr Color kThumbHot = 0x8D96A2;
+  static constexpr Color kThumbPressed = 0x6C7683;
+};

@@ -1,0 +1,73 @@
+#include "ThemeClass.h"
+#include "ThemeLook.h"
+
+// Push buttons, check boxes, radio buttons, group boxes.
+
+namespace {
+
+constexpr TSize kMarkSize{15, 15};
+
+constexpr ThemeLook kEmptyMarks[] = {
+    {Tones::kMarkBorder, Tones::kSurface},
+    {Tones::kPressedBorder, Tones::kHotFill},
+    {Tones::kPressedBorder, Tones::kPressedFill},
+    {0xCFD4DA, Tones::kDisabledFill},
+};
+constexpr ThemeLook kFilledMarks[] = {
+    {Tones::kMark, Tones::kMark},
+    {0x35527F, 0x35527F},
+    {0x27416A, 0x27416A},
+    {0xC3C8CF, 0xC3C8CF},
+};
+
+// Four states, then the same four with a mark.
+void DrawMark(ThemePainter& painter, const TRect& rect, int state, const ThemeShape* const* shapes,
+              int radius) {
+  const int mark = (state - 1) / 4;
+  const int look = (state - 1) % 4 + 1;
+  const TRect box =
+      Bounds(rect.Left + (rect.Width() - kMarkSize.cx) / 2 + 1,
+             rect.Top + (rect.Height() - kMarkSize.cy) / 2 + 1, kMarkSize.cx - 2, kMarkSize.cy - 2);
+  DrawLook(painter, box, LookOf(mark ? kFilledMarks : kEmptyMarks, look), radius);
+  if (mark) painter.ShapeCentred(*shapes[mark - 1], box, Tones::kSurface);
+}
+
+void DrawPushButton(ThemePainter& painter, const TRect& rect, int state) {
+  DrawLook(painter, rect, LookOf(kButtonLooks, state), kButtonRadius);
+}
+
+void DrawRadioButton(ThemePainter& painter, const TRect& rect, int state) {
+  const ThemeShape* const shapes[] = {&DotShape()};
+  DrawMark(painter, rect, state, shapes, 7);
+}
+
+void DrawCheckBox(ThemePainter& painter, const TRect& rect, int state) {
+  const ThemeShape* const shapes[] = {&CheckShape(), &DashShape()};
+  DrawMark(painter, rect, state, shapes, 3);
+}
+
+void DrawGroupBox(ThemePainter& painter, const TRect& rect, int state) {
+  painter.Frame(rect, state == 2 ? Tones::kDisabledBorder : Tones::kPanelBorder, 5);
+}
+
+constexpr ThemePart kParts[] = {
+    {BP_PUSHBUTTON, DrawPushButton, 3, {}, true},
+    {BP_RADIOBUTTON, DrawRadioButton, 0, kMarkSize, true},
+    {BP_CHECKBOX, DrawCheckBox, 0, kMarkSize, true},
+    {BP_GROUPBOX, DrawGroupBox, 2, {}, true},
+};
+
+constexpr ThemeColor kColors[] = {
+    {BP_PUSHBUTTON, TS_HOT, TMT_COLOR, Tones::kHotFill},
+    {BP_PUSHBUTTON, TS_PRESSED, TMT_COLOR, Tones::kPressedFill},
+    {BP_PUSHBUTTON, TS_DISABLED, TMT_COLOR, Tones::kDisabledFill},
+    {BP_PUSHBUTTON, 0, TMT_COLOR, Tones::kSurface},
+    {BP_PUSHBUTTON, TS_DISABLED, TMT_TEXTCOLOR, Tones::kDisabledText},
+    {BP_PUSHBUTTON, 0, TMT_TEXTCOLOR, Tones::kText},
+    {BP_GROUPBOX, 2, TMT_TEXTCOLOR, Tones::kDisabledText},
+    {BP_GROUPBOX, 0, TMT_TEXTCOLOR, Tones::kText},
+};
+
+}  // namespace
+
+const ThemeClass kButtonTheme = {"Button", kParts, kColors};

@@ -1,0 +1,38 @@
+#include "ThemeClass.h"
+#include "ThemeLook.h"
+
+// Column headers touch: each brings the line to its right and the one below.
+
+namespace {
+
+constexpr Tint kInsides[] = {
+    {Tones::kSurface, 0xF3F4F6},
+    {0xF4F8FF, Tones::kHotFill},
+    {Tones::kPressedFill, 0xDBE7FB},
+};
+
+void DrawItem(ThemePainter& painter, const TRect& rect, int state, bool lineAtRight) {
+  const Tint& inside = kInsides[state == TS_HOT || state == TS_PRESSED ? state - 1 : 0];
+  const int right = rect.Right - (lineAtRight ? 1 : 0);
+  painter.Fill({rect.Left, rect.Top, right, rect.Bottom - 1}, inside);
+  painter.Fill({right, rect.Top, rect.Right, rect.Bottom - 1}, Tones::kPanelBorder);
+  painter.Fill({rect.Left, rect.Bottom - 1, rect.Right, rect.Bottom}, Tones::kBorder);
+}
+
+void DrawHeader(ThemePainter& painter, const TRect& rect, int state) {
+  DrawItem(painter, rect, state, true);
+}
+
+void DrawEndHeader(ThemePainter& painter, const TRect& rect, int state) {
+  DrawItem(painter, rect, state, false);
+}
+
+constexpr ThemePart kParts[] = {
+    {HP_HEADERITEM, DrawHeader, 1},
+    {HP_HEADERITEMLEFT, DrawEndHeader, 1},
+    {HP_HEADERITEMRIGHT, DrawEndHeader, 1},
+};
+
+}  // namespace
+
+const ThemeClass kHeaderTheme = {"Header", kParts, {}};

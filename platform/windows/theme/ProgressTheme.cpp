@@ -1,0 +1,68 @@
+#include "ThemeClass.h"
+#include "ThemeLook.h"
+
+// Progress bars and track bars.
+
+namespace {
+
+void DrawBar(ThemePainter& painter, const TRect& rect, int state) {
+  painter.Box(rect, Tones::kBorder, {0xF1F2F5, 0xF8F9FA}, 4);
+}
+
+// The same all along: callers stretch a strip of it.
+void DrawChunk(ThemePainter& painter, const TRect& rect, int state) {
+  painter.Fill(rect, {Tones::kAccent, Tones::kAccentDeep});
+}
+
+void DrawChunkVert(ThemePainter& painter, const TRect& rect, int state) {
+  painter.Fill(rect, {Tones::kAccent, Tones::kAccentDeep, true});
+}
+
+constexpr ThemePart kProgressParts[] = {
+    {PP_BAR, DrawBar, 2, {}, true},
+    {PP_BARVERT, DrawBar, 2, {}, true},
+    {PP_CHUNK, DrawChunk, 0, {8, 12}},
+    {PP_CHUNKVERT, DrawChunkVert, 0, {12, 8}},
+};
+constexpr ThemeColor kProgressColors[] = {
+    {PP_CHUNK, 0, TMT_FILLCOLOR, Tones::kAccent},
+    {PP_CHUNKVERT, 0, TMT_FILLCOLOR, Tones::kAccent},
+};
+
+void DrawTrack(ThemePainter& painter, const TRect& rect, int state) {
+  painter.Box(rect, Tones::kPanelBorder, 0xF1F2F5, 2);
+}
+
+constexpr ThemeLook kThumbs[] = {
+    kButtonLooks[0], kButtonLooks[1], kButtonLooks[2], kButtonLooks[3], kButtonLooks[3],
+};
+
+// A thumb points with its narrow end, if it has one.
+void DrawThumb(ThemePainter& painter, const TRect& rect, int state, Corners corners) {
+  const ThemeLook& look = LookOf(kThumbs, state);
+  const Tones::Color border = look.border == Tones::kBorder ? Tones::kMarkBorder : look.border;
+  painter.Box(rect, border, look.inside, corners);
+}
+
+template <int topLeft, int topRight, int bottomRight, int bottomLeft>
+void DrawThumbWith(ThemePainter& painter, const TRect& rect, int state) {
+  DrawThumb(painter, rect, state, {topLeft, topRight, bottomRight, bottomLeft});
+}
+
+constexpr TSize kUpright{11, 19};
+constexpr TSize kLying{19, 11};
+constexpr ThemePart kTrackBarParts[] = {
+    {TKP_TRACK, DrawTrack, 1},
+    {TKP_TRACKVERT, DrawTrack, 1},
+    {TKP_THUMB, DrawThumbWith<3, 3, 3, 3>, 0, kUpright, true},
+    {TKP_THUMBBOTTOM, DrawThumbWith<2, 2, 5, 5>, 0, kUpright, true},
+    {TKP_THUMBTOP, DrawThumbWith<5, 5, 2, 2>, 0, kUpright, true},
+    {TKP_THUMBVERT, DrawThumbWith<3, 3, 3, 3>, 0, kLying, true},
+    {TKP_THUMBLEFT, DrawThumbWith<5, 2, 2, 5>, 0, kLying, true},
+    {TKP_THUMBRIGHT, DrawThumbWith<2, 5, 5, 2>, 0, kLying, true},
+};
+
+}  // namespace
+
+const ThemeClass kProgressTheme = {"Progress", kProgressParts, kProgressColors};
+const ThemeClass kTrackBarTheme = {"TrackBar", kTrackBarParts, {}};

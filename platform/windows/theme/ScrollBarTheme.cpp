@@ -1,0 +1,68 @@
+#include "ThemeClass.h"
+#include "ThemeLook.h"
+
+// Scroll bars are quiet: a slim thumb on a plain track. It grows under the mouse.
+
+namespace {
+
+constexpr Tones::Color kTrack = 0xEEF0F3;
+constexpr TSize kButtonSize{16, 16};
+
+void DrawTrack(ThemePainter& painter, const TRect& rect, int state) {
+  painter.Fill(rect, state == TS_PRESSED ? 0xE3E6EA : kTrack);
+}
+
+void DrawArrowButton(ThemePainter& painter, const TRect& rect, int state) {
+  constexpr Tones::Color kArrows[] = {Tones::kThumbHot, Tones::kMark, Tones::kText, 0xCDD2D8};
+  const auto direction = static_cast<Direction>((state - 1) / 4 % 4);
+  const int look = (state - 1) % 4;
+  painter.Fill(rect, look == 2 ? 0xDDE1E6 : look == 1 ? 0xE8EAEE : kTrack);
+  painter.ShapeCentred(ArrowShape(direction), rect, kArrows[look]);
+}
+
+void DrawThumb(ThemePainter& painter, const TRect& rect, int state, bool upright) {
+  constexpr Tones::Color kThumbs[] = {Tones::kThumb, Tones::kThumbHot, Tones::kThumbPressed,
+                                      0xDDE0E5};
+  painter.Fill(rect, kTrack);
+  const bool grown = state == TS_HOT || state == TS_PRESSED;
+  const int thickness = upright ? rect.Width() : rect.Height();
+  const int margin = std::max(0, (thickness - (grown ? 10 : 6)) / 2);
+  TRect thumb = rect;
+  InflateRect(thumb, upright ? -margin : -1, upright ? -1 : -margin);
+  painter.Fill(thumb, kThumbs[state >= 1 && state <= 4 ? state - 1 : 0], grown ? 5 : 3);
+}
+
+void DrawThumbHorz(ThemePainter& painter, const TRect& rect, int state) {
+  DrawThumb(painter, rect, state, false);
+}
+
+void DrawThumbVert(ThemePainter& painter, const TRect& rect, int state) {
+  DrawThumb(painter, rect, state, true);
+}
+
+void DrawSizeBox(ThemePainter& painter, const TRect& rect, int state) {
+  for (int row = 0; row < 3; ++row)
+    for (int column = 0; column <= row; ++column)
+      painter.Fill(Bounds(rect.Right - 4 - 4 * column, rect.Bottom - 12 + 4 * row, 2, 2),
+                   Tones::kThumb);
+}
+
+// A gripper shows nothing; its size keeps a thumb long enough to be caught.
+void DrawNothing(ThemePainter& painter, const TRect& rect, int state) {}
+
+constexpr ThemePart kParts[] = {
+    {SBP_ARROWBTN, DrawArrowButton, 0, kButtonSize},
+    {SBP_THUMBHORZ, DrawThumbHorz},
+    {SBP_THUMBVERT, DrawThumbVert},
+    {SBP_TRACKHORZBEFORE, DrawTrack},
+    {SBP_TRACKHORZAFTER, DrawTrack},
+    {SBP_TRACKVERTBEFORE, DrawTrack},
+    {SBP_TRACKVERTAFTER, DrawTrack},
+    {SBP_GRIPPERHORZ, DrawNothing, 0, {20, 8}, true},
+    {SBP_GRIPPERVERT, DrawNothing, 0, {8, 20}, true},
+    {SBP_SIZEBOX, DrawSizeBox, 0, kButtonSize, true},
+};
+
+}  // namespace
+
+const ThemeClass kScrollBarTheme = {"ScrollBar", kParts, {}};

@@ -1,0 +1,28 @@
+#include "ThemeClass.h"
+#include "ThemeLook.h"
+
+// Up and down beside a number; also the arrows that scroll a row of tabs.
+
+namespace {
+
+void DrawSpin(ThemePainter& painter, const TRect& rect, int state, Direction direction) {
+  DrawFlatLook(painter, rect, state, 2);
+  painter.ShapeCentred(SmallArrowShape(direction), rect, MarkColor(state));
+}
+
+template <Direction direction>
+void DrawSpinTo(ThemePainter& painter, const TRect& rect, int state) {
+  DrawSpin(painter, rect, state, direction);
+}
+
+constexpr TSize kSize{17, 17};
+constexpr ThemePart kParts[] = {
+    {SPNP_UP, DrawSpinTo<Direction::Up>, 1, kSize, true},
+    {SPNP_DOWN, DrawSpinTo<Direction::Down>, 1, kSize, true},
+    {SPNP_UPHORZ, DrawSpinTo<Direction::Right>, 1, kSize, true},
+    {SPNP_DOWNHORZ, DrawSpinTo<Direction::Left>, 1, kSize, true},
+};
+
+}  // namespace
+
+const ThemeClass kSpinTheme = {"Spin", kParts, {}};

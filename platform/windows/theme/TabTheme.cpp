@@ -1,0 +1,50 @@
+#include "ThemeClass.h"
+#include "ThemeLook.h"
+
+// Tabs and the page under them. Only the selected tab is a box, open towards its page.
+
+namespace {
+
+constexpr Tones::Color kPage = 0xFCFCFD;
+
+void DrawSelected(ThemePainter& painter, const TRect& rect) {
+  const Corners corners(5, 5, 0, 0);
+  painter.Fill(rect, Tones::kBorder, corners);
+  painter.Fill({rect.Left + 1, rect.Top + 1, rect.Right - 1, rect.Bottom}, kPage, {4, 4, 0, 0});
+  // The accent follows the round corners.
+  const TRect bar{rect.Left, rect.Top, rect.Right, rect.Top + 2};
+  painter.Clipped(bar).Fill(rect, Tones::kAccent, corners);
+}
+
+void DrawTab(ThemePainter& painter, const TRect& rect, int state) {
+  if (state == TS_PRESSED) return DrawSelected(painter, rect);
+  if (state != TS_HOT) return;
+  painter.Fill({rect.Left + 2, rect.Top + 1, rect.Right - 2, rect.Bottom}, Tones::kHotFill,
+               {4, 4, 0, 0});
+}
+
+// The first tab stands over the square corner.
+void DrawPane(ThemePainter& painter, const TRect& rect, int state) {
+  painter.Box(rect, Tones::kBorder, kPage, {0, 4, 4, 4});
+}
+
+constexpr ThemePart kParts[] = {
+    {TABP_TABITEM, DrawTab, 2, {}, true},
+    {TABP_TABITEMLEFTEDGE, DrawTab, 2, {}, true},
+    {TABP_TABITEMRIGHTEDGE, DrawTab, 2, {}, true},
+    {TABP_TOPTABITEM, DrawTab, 2, {}, true},
+    {TABP_TOPTABITEMLEFTEDGE, DrawTab, 2, {}, true},
+    {TABP_TOPTABITEMRIGHTEDGE, DrawTab, 2, {}, true},
+    {TABP_PANE, DrawPane, 2, {}, true},
+};
+
+constexpr ThemeColor kColors[] = {
+    {TABP_TABITEM, TS_DISABLED, TMT_TEXTCOLOR, Tones::kDisabledText},
+    {TABP_TABITEM, TS_NORMAL, TMT_TEXTCOLOR, Tones::kWeakText},
+    {TABP_TABITEM, 0, TMT_TEXTCOLOR, Tones::kText},
+    {TABP_PANE, 0, TMT_FILLCOLOR, kPage},
+};
+
+}  // namespace
+
+const ThemeClass kTabTheme = {"Tab", kParts, kColors};

@@ -1,0 +1,108 @@
+#include "Theme.h"
+
+#include "DeviceContext.h"
+#include "Identifier.h"
+#include "Regions.h"
+#include "SystemInfo.h"
+#include "ThemeClass.h"
+#include "ThemePainter.h"
+
+namespace {
+
+constexpr const ThemeClass* kClasses[] = {
+    &kButtonTheme,    &kComboBoxTheme, &kEditTheme,     &kExplorerBarTheme, &kHeaderTheme,
+    &kListBoxTheme,   &kListViewTheme, &kMenuTheme,     &kProgressTheme,    &kRebarTheme,
+    &kScrollBarTheme, &kSpinTheme,     &kStatusTheme,   &kTabTheme,         &kToolBarTheme,
+    &kToolTipTheme,   &kTrackBarTheme, &kTreeViewTheme, &kWindowTheme,
+};
+
+const ThemePart* FindPart(HTHEME theme, int part) {
+  if (!theme) return nullptr;
+  for (const ThemePart& entry : theme->parts)
+    if (entry.part == part) return &entry;
+  return nullptr;
+}
+
+template <class Paint>
+bool PaintOn(HDC handle, TRect area, Paint paint) {
+  DeviceContext* dc = FindDC(handle);
+  if (!dc) return false;
+  const TPoint shift = dc->Shift();
+  OffsetRect(area, shift.X, shift.Y);
+  PaintArea(*dc, area, [&](const PixelBuffer& buffer, const TRect& visible) {
+    ThemePainter painter(buffer, visible, shift);
+    paint(painter);
+  });
+  return true;
+}
+
+}  // namespace
+
+bool IsThemeActive() {
+  return System().hasThemes;
+}
+
+HTHEME OpenThemeData(std::string_view className) {
+  if (!IsThemeActive()) return nullptr;
+  for (const ThemeClass* theme : kClasses)
+    if (SameIdentifier(theme->name, className)) return theme;
+  return nullptr;
+}
+
+bool DrawThemeBackground(HTHEME theme, HDC dc, int part, int state, const TRect& rect,
+                         const TRect* clip) {
+  const ThemePart* entry = FindPart(theme, part);
+  if (!entry || !entry->draw) return false;
+  TRect area = rect;
+  if (clip && !IntersectRect(area, area, *clip)) return true;
+  return PaintOn(dc, area, [&](ThemePainter& painter) { entry->draw(painter, rect, state); });
+}
+
+bool DrawThemeEdge(HTHEME theme, HDC dc, int part, int state, const TRect& rect) {
+  if (!FindPart(theme, part)) return false;
+  return PaintOn(dc, rect,
+                 [&](ThemePainter& painter) { painter.Frame(rect, Tones::kPanelBorder); });
+}
+
+bool IsThemeBackgroundPartiallyTransparent(HTHEME theme, int part, int state) {
+  const ThemePart* entry = FindPart(theme, part);
+  return entry && entry->seeThrough;
+}
+
+bool GetThemeBackgroundContentRect(HTHEME theme, int part, int state, const TRect& bounds,
+                                   TRect& content) {
+  const ThemePart* entry = FindPart(theme, part);
+  if (!entry) return false;
+  content = bounds;
+  InflateRect(content, -entry->inset, -entry->inset);
+  return true;
+}
+
+HRGN GetThemeBackgroundRegion(HTHEME theme, int part, int state, const TRect& rect) {
+  return FindPart(theme, part) ? CreateRectRgnIndirect(rect) : nullptr;
+}
+
+bool GetThemePartSize(HTHEME theme, int part, int state, TSize& size) {
+  const ThemePart* entry = FindPart(theme, part);
+  if (!entry || entry->size == TSize{}) return false;
+  size = entry->size;
+  return true;
+}
+
+bool GetThemeColor(HTHEME theme, int part, int state, ThemeColorProperty property,
+                   COLORREF& color) {
+  if (!theme) return false;
+  for (const ThemeColor& entry : theme->colors)
+    if (entry.part == part && entry.property == property &&
+        (entry.state == 0 || entry.state == state)) {
+      color = FromPixel(entry.color);
+      return true;
+    }
+  return false;
+}
+
+bool GetCurrentThemeName(ThemeName& name) {
+  if (!IsThemeActive()) return false;
+  name = {u"VX72LT", u"Calm", u"Normal"};
+  return true;
+}

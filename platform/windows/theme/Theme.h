@@ -1,0 +1,41 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "GdiObjects.h"
+#include "ThemeParts.h"
+
+// The product's own drawing of control parts. Without a theme (styles are off, the class is not
+// there) every call does nothing and answers False or nil.
+
+struct ThemeClass;
+using HTHEME = const ThemeClass*;
+
+bool IsThemeActive();
+HTHEME OpenThemeData(std::string_view className);  // compared without case
+
+// Where the part is see-through, what lies below must have been drawn. Nothing outside `clip` is
+// touched.
+bool DrawThemeBackground(HTHEME theme, HDC dc, int part, int state, const TRect& rect,
+                         const TRect* clip = nullptr);
+// Only the part's edge.
+bool DrawThemeEdge(HTHEME theme, HDC dc, int part, int state, const TRect& rect);
+bool IsThemeBackgroundPartiallyTransparent(HTHEME theme, int part, int state);
+
+// What lies inside the part's border.
+bool GetThemeBackgroundContentRect(HTHEME theme, int part, int state, const TRect& bounds,
+                                   TRect& content);
+// The pixels that belong to the part; the caller deletes the region. Nil without a theme.
+HRGN GetThemeBackgroundRegion(HTHEME theme, int part, int state, const TRect& rect);
+// The part's own size, its least and its true one; False for a part that fills any room.
+bool GetThemePartSize(HTHEME theme, int part, int state, TSize& size);
+
+bool GetThemeColor(HTHEME theme, int part, int state, ThemeColorProperty property, COLORREF& color);
+
+struct ThemeName {
+  std::u16string file;
+  std::u16string color;
+  std::u16string size;
+};
+bool GetCurrentThemeName(ThemeName& name);

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "PictureFiles.h"
+
+// Every part of the theme in every state, on the ground that it usually has.
+PixelImage DrawThemeSheet();
