@@ -4,6 +4,7 @@
 #include "FormText.h"
 #include "FoundationUnits.h"
 #include "ObjectLink.h"
+#include "SystemVersion.h"
 #include "TcxRect.h"
 #include "TdxStream.h"
 #include "Text.h"
@@ -47,6 +48,16 @@ TEST(RegisteredClassList, FindsTheNearestAncestorWhateverTheOrder) {
   EXPECT_EQ(list->ClassFor(TB::Class()), TB::Class());
   list->RemovePair(TB::Class(), TB::Class());
   EXPECT_EQ(list->ClassFor(TB::Class()), TY::Class());
+}
+
+TEST(RegisteredClasses, KeepTheFirstDescriptionAndShowItToTheBar) {
+  const auto classes = MakeOwned<TcxRegisteredClasses>();
+  classes->RegisterWithDescription(TB::Class(), "beta|more");
+  classes->RegisterWithDescription(TB::Class(), "other");
+  EXPECT_EQ(classes->ClassCount(), 1);
+  EXPECT_EQ(classes->DescriptionAt(0), "beta");
+  EXPECT_EQ(classes->FindByClassName("TB"), TB::Class());
+  EXPECT_FALSE(classes->FindByClassName("tb"));
 }
 
 struct THandler : TObject {
@@ -295,6 +306,22 @@ TEST(CoreRoutines, RoundAndCut) {
   static_assert(RangeCenter(-3, 0) == -2 && RangeCenter(3, 0) == 1);
   EXPECT_EQ(BytesToHexText(std::string_view("\x00\xAF", 2)), "00AF");
   EXPECT_EQ(HexTextToBytes("00afx1"), std::string("\x00\xAF", 2));
+}
+
+TEST(SystemVersion, FollowsTheReportedSystem) {
+  SystemInfo info = System();
+  EXPECT_TRUE(IsWinVistaOrLater() && IsWinXPOrLater() && !IsWin7());
+  info.majorVersion = 5;
+  info.minorVersion = 1;
+  const ScopedSystem xp(info);
+  EXPECT_TRUE(IsWinXP() && IsWin2KOrLater() && !IsWin2K() && !IsWinVistaOrLater());
+}
+
+TEST(SystemVersion, KnowsTheFirstDayOfTheWeek) {
+  const ScopedSystem turkish("tr_TR");
+  EXPECT_EQ(EffectiveStartOfWeek(), 1);
+  const ScopedSystem american("en_US");
+  EXPECT_EQ(EffectiveStartOfWeek(), 0);
 }
 
 TEST(Geometry, KeepsItsEdges) {

@@ -1,6 +1,6 @@
 #include "TcxAutoWidthObject.h"
 
-#include "MulDiv.h"
+#include "Numbers.h"
 
 int TcxAutoWidthObject::TotalWidth() const {
   int total = 0;

@@ -35,6 +35,9 @@ class TdxStream : public TStream {
   }
   std::int64_t Size() override { return stream_->Size(); }
 
+ protected:
+  bool OnlyHoldsData() const override { return true; }
+
  private:
   TStream* stream_ = nullptr;
   bool wideFormat_ = false;

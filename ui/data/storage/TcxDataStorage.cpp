@@ -1,0 +1,211 @@
+#include "TcxDataStorage.h"
+
+#include <algorithm>
+#include <limits>
+#include <utility>
+
+#include "VariantStream.h"
+
+void TcxDataStorage::Destroy() {
+  ClearRecords(false);
+  definitions_.clear();
+  Inherited::Destroy();
+}
+
+TcxValueDef* TcxDataStorage::AddDefinition(TcxValueTypeClass valueType, TObject* linkedObject,
+                                           bool keepsText) {
+  auto definition = std::make_unique<TcxValueDef>(valueType, linkedObject, keepsText);
+  definition->Resize(slotCapacity_);
+  return definitions_.emplace_back(std::move(definition)).get();
+}
+
+void TcxDataStorage::RemoveDefinition(TcxValueDef* definition) {
+  std::erase_if(definitions_, [&](const auto& item) { return item.get() == definition; });
+}
+
+const TcxDataStorage::Slot& TcxDataStorage::SlotAt(int record) const {
+  const auto& list = record < 0 ? internal_ : records_;
+  const auto index = static_cast<std::size_t>(record < 0 ? -1 - record : record);
+  if (index >= list.size())
+    throw EListError("List index out of bounds (" + std::to_string(record) + ")");
+  return list[index];
+}
+
+TcxDataStorage::Slot TcxDataStorage::TakeSlot() {
+  if (!freeSlots_.empty()) {
+    const Slot slot = freeSlots_.back();
+    freeSlots_.pop_back();
+    return slot;
+  }
+  if (slotCount_ == slotCapacity_) {
+    // By half, but not beyond what the records at hand can need: a filled storage has no slack.
+    const std::size_t grown = slotCount_ + slotCount_ / 2 + 16;
+    const std::size_t needed = records_.size() + internal_.size();
+    const std::size_t capacity = needed > slotCount_ ? std::min(grown, needed) : grown;
+    for (const auto& definition : definitions_) definition->Resize(capacity);
+    slotCapacity_ = capacity;
+  }
+  return static_cast<Slot>(slotCount_++);
+}
+
+TcxDataStorage::Slot TcxDataStorage::NeedSlot(int record) {
+  if (const Slot slot = SlotAt(record); slot != kNoSlot) return slot;
+  const Slot slot = TakeSlot();
+  SlotAt(record) = slot;
+  return slot;
+}
+
+void TcxDataStorage::GiveSlotBack(Slot& slot) {
+  if (slot == kNoSlot) return;
+  for (const auto& definition : definitions_) definition->Clear(slot);
+  freeSlots_.push_back(slot);
+  slot = kNoSlot;
+}
+
+int TcxDataStorage::AppendRecord() {
+  InsertEmptyRecord(RecordCount());
+  return RecordCount() - 1;
+}
+
+void TcxDataStorage::InsertEmptyRecord(int index) {
+  if (index < 0 || index > RecordCount())
+    throw EListError("List index out of bounds (" + std::to_string(index) + ")");
+  records_.insert(records_.begin() + index, kNoSlot);
+  if (keepsRecordIds_) ids_.insert(ids_.begin() + index, nextId_++);
+}
+
+void TcxDataStorage::DeleteRecord(int record) {
+  GiveSlotBack(SlotAt(record));
+  if (record < 0) return;
+  records_.erase(records_.begin() + record);
+  if (keepsRecordIds_) ids_.erase(ids_.begin() + record);
+  if (records_.empty()) nextId_ = 1;
+}
+
+void TcxDataStorage::SetRecordCount(int count) {
+  count = std::max(count, 0);
+  for (std::size_t i = static_cast<std::size_t>(count); i < records_.size(); ++i)
+    GiveSlotBack(records_[i]);
+  records_.resize(static_cast<std::size_t>(count), kNoSlot);
+  if (count == 0) nextId_ = 1;
+  if (!keepsRecordIds_) return;
+  ids_.resize(std::min(ids_.size(), records_.size()));
+  while (ids_.size() < records_.size()) ids_.push_back(nextId_++);
+}
+
+int TcxDataStorage::AddInternalRecord() {
+  auto place = std::find(internal_.begin(), internal_.end(), kNoSlot);
+  if (place == internal_.end()) place = internal_.insert(place, kNoSlot);
+  const int record = -1 - static_cast<int>(place - internal_.begin());
+  NeedSlot(record);
+  return record;
+}
+
+void TcxDataStorage::ClearValues(int record) {
+  const Slot slot = SlotAt(record);
+  if (slot == kNoSlot) return;
+  for (const auto& definition : definitions_) definition->Clear(slot);
+}
+
+void TcxDataStorage::ClearRecords(bool keepInternal) {
+  if (!keepInternal) {
+    for (Slot& slot : internal_) GiveSlotBack(slot);
+    internal_.clear();
+    OnClearInternalRecords(this);
+  }
+  SetRecordCount(0);
+}
+
+Variant TcxDataStorage::GetValue(int record, const TcxValueDef* definition) const {
+  const Slot slot = SlotAt(record);
+  return slot == kNoSlot ? Variant::Null() : definition->Value(slot);
+}
+
+void TcxDataStorage::StoreValue(int record, TcxValueDef* definition, const Variant& value) {
+  definition->SetValue(NeedSlot(record), value);
+}
+
+std::string TcxDataStorage::GetDisplayText(int record, const TcxValueDef* definition) const {
+  const Slot slot = SlotAt(record);
+  return slot == kNoSlot ? std::string() : definition->DisplayText(slot);
+}
+
+void TcxDataStorage::StoreDisplayText(int record, TcxValueDef* definition, std::string_view text) {
+  definition->SetDisplayText(NeedSlot(record), text);
+}
+
+int TcxDataStorage::CompareRecords(int a, int b, const TcxValueDef* definition) const {
+  const Slot slotA = SlotAt(a);
+  const Slot slotB = SlotAt(b);
+  const bool nullA = slotA == kNoSlot || definition->IsNull(slotA);
+  const bool nullB = slotB == kNoSlot || definition->IsNull(slotB);
+  if (nullA || nullB) return nullB - nullA;
+  return definition->Compare(slotA, slotB);
+}
+
+void TcxDataStorage::CopyRecord(int source, int target) {
+  const Slot from = SlotAt(source);
+  if (from == kNoSlot) return ClearValues(target);
+  const Slot to = NeedSlot(target);
+  for (const auto& definition : definitions_) definition->Copy(from, to);
+}
+
+void TcxDataStorage::SetKeepsRecordIds(bool value) {
+  if (keepsRecordIds_ == value) return;
+  const int count = RecordCount();
+  SetRecordCount(0);
+  ids_.clear();
+  keepsRecordIds_ = value;
+  SetRecordCount(count);
+}
+
+int TcxDataStorage::GetRecordId(int record) const {
+  return keepsRecordIds_ && record >= 0 ? ids_.at(static_cast<std::size_t>(record)) : 0;
+}
+
+void TcxDataStorage::WriteRecord(int record, TStream* stream, Definitions definitions) const {
+  const std::int64_t start = stream->Position();
+  WriteAnsiFormatMarker(stream);
+  stream->SetPosition(start);
+  const Owned<TdxStream> tagged(New<TdxStream>(&TdxStream::CreateOnStream, stream));
+
+  const Slot slot = SlotAt(record);
+  tagged->WriteValue<std::uint8_t>(slot == kNoSlot);
+  if (slot == kNoSlot) return;
+  if (keepsRecordIds_) tagged->WriteValue(GetRecordId(record));
+  for (const TcxValueDef* definition : definitions) definition->Write(slot, tagged.get());
+}
+
+void TcxDataStorage::ReadRecord(Slot& slot, int& id, TdxStream* stream, Definitions definitions) {
+  const auto isEmpty = stream->ReadValue<std::uint8_t>();
+  if (isEmpty > 1) RaiseDataReadError();
+  if (isEmpty) return;
+  if (keepsRecordIds_) id = stream->ReadValue<std::int32_t>();
+  if (id < 0 || id == std::numeric_limits<int>::max()) RaiseDataReadError();
+  slot = TakeSlot();
+  for (TcxValueDef* definition : definitions) definition->Read(slot, stream);
+}
+
+void TcxDataStorage::ReadRecords(int count, TStream* stream, Definitions definitions) {
+  // Every record has at least its flag.
+  if (count < 0 || count > stream->BytesLeft()) RaiseDataReadError();
+  std::vector<Slot> records(static_cast<std::size_t>(count), kNoSlot);
+  std::vector<int> ids(keepsRecordIds_ ? records.size() : 0);
+  int unused = 0;
+  try {
+    for (std::size_t i = 0; i < records.size(); ++i) {
+      const Owned<TdxStream> tagged(New<TdxStream>(&TdxStream::CreateOnStream, stream));
+      ReadRecord(records[i], keepsRecordIds_ ? ids[i] : unused, tagged.get(), definitions);
+    }
+  } catch (...) {
+    for (Slot& slot : records) GiveSlotBack(slot);
+    throw;
+  }
+  records_.swap(records);
+  for (Slot& slot : records) GiveSlotBack(slot);
+  if (!keepsRecordIds_) return;
+  ids_ = std::move(ids);
+  for (const int id : ids_) nextId_ = std::max(nextId_, id + 1);
+  for (int& id : ids_)
+    if (id == 0) id = nextId_++;
+}

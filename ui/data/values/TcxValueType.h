@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string>
+
+#include "TdxStream.h"
+#include "Variant.h"
+
+// How the direct roads of sorting, filtering and summing see a value in its place.
+enum class StoredKind : std::uint8_t { Int16, Int32, Word, Boolean, Real, Int64, Text, Other };
+
+// What a column of values holds: how a value is kept in its place in the record storage, compared,
+// shown and streamed. The class itself is the type; there are no objects. A place is DataSize bytes
+// that start as zeros. No operation is asked about a place that holds Null.
+class TcxValueType : public TObject {
+  CLASS(TcxValueType, TObject)
+ public:
+  // "Integer" for TcxIntegerValueType; forms name the types so.
+  std::string Caption() const;
+  virtual VarCode VarTypeCode() const { return varVariant; }
+  virtual StoredKind Kind() const { return StoredKind::Other; }
+  virtual int DataSize() const { return 0; }
+  virtual bool IsStringType() const { return false; }
+  // Gives a value this type; False when that can't be done.
+  bool ConvertVariant(Variant& value) const;
+
+  virtual Variant LoadValue(const void* place) const { return Variant::Null(); }
+  // Converts before it changes anything, so a value that does not convert leaves the old one.
+  virtual void StoreValue(void* place, const Variant& value) const {}
+  virtual void ReleaseData(void* place) const {}
+  virtual int CompareData(const void* a, const void* b) const;
+  virtual std::string ValueToText(const void* place) const;
+  virtual void ReadValueFromStream(void* place, TdxStream* stream) const;
+  virtual void WriteValueToStream(const void* place, TdxStream* stream) const;
+};
+
+using TcxValueTypeClass = ClassRef<TcxValueType>;
