@@ -5,7 +5,7 @@
 namespace {
 
 std::string WithoutEra(const std::string& picture) {
-  return picture.starts_with('g') ? picture.substr(1) : picture;
+  return picture.starts_with("g ") ? picture.substr(2) : picture;
 }
 
 // The locale's "tt" is the program's "AMPM".

@@ -2,6 +2,7 @@
 
 #include <unicode/ucal.h>
 #include <unicode/udat.h>
+#include <unicode/udatpg.h>
 #include <unicode/unorm2.h>
 #include <unicode/unum.h>
 
@@ -59,14 +60,7 @@ int CalendarIdentifier(const std::string& type) {
   return 1;
 }
 
-std::string Picture(UDateFormatStyle time, UDateFormatStyle date, const char* locale) {
-  UErrorCode status = U_ZERO_ERROR;
-  const icu::LocalUDateFormatPointer format(
-      udat_open(time, date, locale, nullptr, 0, nullptr, 0, &status));
-  if (U_FAILURE(status)) return {};
-  const std::string pattern = FromIcu(IcuText([&](char16_t* buffer, int size, UErrorCode* error) {
-    return udat_toPattern(format.getAlias(), false, buffer, size, error);
-  }));
+std::string Picture(const std::string& pattern) {
   std::string picture;
   bool quoted = false;
   for (std::size_t i = 0; i < pattern.size();) {
@@ -92,38 +86,84 @@ std::string Picture(UDateFormatStyle time, UDateFormatStyle date, const char* lo
   return std::string(Trim(picture));
 }
 
+std::string Picture(UDateFormatStyle time, UDateFormatStyle date, const std::string& locale) {
+  UErrorCode status = U_ZERO_ERROR;
+  const icu::LocalUDateFormatPointer format(
+      udat_open(time, date, locale.c_str(), nullptr, 0, nullptr, 0, &status));
+  if (U_FAILURE(status)) return {};
+  return Picture(FromIcu(IcuText([&](char16_t* buffer, int size, UErrorCode* error) {
+    return udat_toPattern(format.getAlias(), false, buffer, size, error);
+  })));
+}
+
+std::string YearMonthPicture(const std::string& locale) {
+  UErrorCode status = U_ZERO_ERROR;
+  const icu::LocalUDateTimePatternGeneratorPointer generator(udatpg_open(locale.c_str(), &status));
+  if (U_FAILURE(status)) return {};
+  return Picture(FromIcu(IcuText([&](char16_t* buffer, int size, UErrorCode* error) {
+    return udatpg_getBestPattern(generator.getAlias(), u"yMMMM", 5, buffer, size, error);
+  })));
+}
+
 char SeparatorAfterField(const std::string& picture, char fallback) {
   const std::size_t field = picture.find_first_not_of("dMyHhg");
   return field == picture.npos || field == 0 || picture[field] == '\'' ? fallback : picture[field];
 }
 
-template <std::size_t N>
-void ReadNames(const UDateFormat* format, UDateFormatSymbolType type, int first,
-               std::array<std::string, N>& names) {
-  for (std::size_t i = 0; i < N; ++i)
+using FormatSymbols = icu::LocalUDateFormatPointer;
+
+FormatSymbols OpenSymbols(const std::string& locale, const char* calendar) {
+  UErrorCode status = U_ZERO_ERROR;
+  const std::string name = locale.substr(0, locale.find('@')) + "@calendar=" + calendar;
+  return FormatSymbols(
+      udat_open(UDAT_SHORT, UDAT_SHORT, name.c_str(), nullptr, 0, nullptr, 0, &status));
+}
+
+template <class Names>
+void ReadNames(const FormatSymbols& symbols, UDateFormatSymbolType type, int first, Names& names) {
+  for (std::size_t i = 0; i < names.size(); ++i)
     names[i] = FromIcu(IcuText([&](char16_t* buffer, int size, UErrorCode* error) {
-      return udat_getSymbols(format, type, first + static_cast<int>(i), buffer, size, error);
+      return udat_getSymbols(symbols.getAlias(), type, first + static_cast<int>(i), buffer, size,
+                             error);
     }));
 }
 
-// Names are those of the Gregorian calendar; false when the code page cannot write them.
+template <class Names>
+bool AreWritable(const Names& names) {
+  return std::all_of(names.begin(), names.end(), IsWritable);
+}
+
+// False when the code page cannot write the locale's names.
 bool ReadNames(LocaleFacts& facts, const std::string& locale) {
-  UErrorCode status = U_ZERO_ERROR;
-  const std::string gregorian = locale.substr(0, locale.find('@')) + "@calendar=gregorian";
-  const icu::LocalUDateFormatPointer format(
-      udat_open(UDAT_SHORT, UDAT_SHORT, gregorian.c_str(), nullptr, 0, nullptr, 0, &status));
-  if (U_FAILURE(status)) return false;
-  ReadNames(format.getAlias(), UDAT_STANDALONE_MONTHS, 0, facts.monthNames);
-  ReadNames(format.getAlias(), UDAT_STANDALONE_SHORT_MONTHS, 0, facts.shortMonthNames);
-  ReadNames(format.getAlias(), UDAT_STANDALONE_WEEKDAYS, 1, facts.dayNames);
-  ReadNames(format.getAlias(), UDAT_STANDALONE_SHORT_WEEKDAYS, 1, facts.shortDayNames);
-  ReadNames(format.getAlias(), UDAT_STANDALONE_SHORTER_WEEKDAYS, 1, facts.shortestDayNames);
+  const FormatSymbols symbols = OpenSymbols(locale, "gregorian");
+  if (symbols.isNull()) return false;
+  ReadNames(symbols, UDAT_STANDALONE_MONTHS, 0, facts.monthNames);
+  ReadNames(symbols, UDAT_STANDALONE_SHORT_MONTHS, 0, facts.shortMonthNames);
+  ReadNames(symbols, UDAT_STANDALONE_WEEKDAYS, 1, facts.dayNames);
+  ReadNames(symbols, UDAT_STANDALONE_SHORT_WEEKDAYS, 1, facts.shortDayNames);
+  ReadNames(symbols, UDAT_STANDALONE_SHORTER_WEEKDAYS, 1, facts.shortestDayNames);
   std::array<std::string, 2> halves;
-  ReadNames(format.getAlias(), UDAT_AM_PMS, 0, halves);
+  ReadNames(symbols, UDAT_AM_PMS, 0, halves);
   facts.am = halves[0].empty() || !IsWritable(halves[0]) ? "AM" : halves[0];
   facts.pm = halves[1].empty() || !IsWritable(halves[1]) ? "PM" : halves[1];
-  return std::all_of(facts.monthNames.begin(), facts.monthNames.end(), IsWritable) &&
-         std::all_of(facts.dayNames.begin(), facts.dayNames.end(), IsWritable);
+  return AreWritable(facts.monthNames) && AreWritable(facts.dayNames);
+}
+
+bool ReadCalendarNames(LocaleFacts& facts, const std::string& locale) {
+  const bool hebrew = facts.calendar == 8;
+  if (!hebrew && facts.calendar != 6) {
+    facts.calendarMonthNames.assign(facts.monthNames.begin(), facts.monthNames.end());
+    facts.shortCalendarMonthNames.assign(facts.shortMonthNames.begin(),
+                                         facts.shortMonthNames.end());
+    return true;
+  }
+  const FormatSymbols symbols = OpenSymbols(locale, hebrew ? "hebrew" : "islamic");
+  if (symbols.isNull()) return false;
+  facts.calendarMonthNames.resize(hebrew ? 14 : 12);
+  facts.shortCalendarMonthNames.resize(hebrew ? 14 : 12);
+  ReadNames(symbols, UDAT_STANDALONE_MONTHS, 0, facts.calendarMonthNames);
+  ReadNames(symbols, UDAT_STANDALONE_SHORT_MONTHS, 0, facts.shortCalendarMonthNames);
+  return AreWritable(facts.calendarMonthNames);
 }
 
 // "¤#,##0.00" as "Sn", "-#,##0.00 ¤" as "-n S".
@@ -201,22 +241,25 @@ LocaleFacts ReadFacts(const std::string& locale) {
   LocaleFacts facts;
   facts.locale = locale;
   ReadCalendar(facts);
-  facts.shortDate = Picture(UDAT_NONE, UDAT_SHORT, locale.c_str());
-  facts.longDate = Picture(UDAT_NONE, UDAT_FULL, locale.c_str());
-  facts.shortTime = Picture(UDAT_SHORT, UDAT_NONE, locale.c_str());
-  facts.longTime = Picture(UDAT_MEDIUM, UDAT_NONE, locale.c_str());
+  facts.shortDate = Picture(UDAT_NONE, UDAT_SHORT, locale);
+  facts.longDate = Picture(UDAT_NONE, UDAT_FULL, locale);
+  facts.shortTime = Picture(UDAT_SHORT, UDAT_NONE, locale);
+  facts.longTime = Picture(UDAT_MEDIUM, UDAT_NONE, locale);
   // A locale whose letters the code page lacks gets the English pictures and names.
   if (!ReadNames(facts, locale)) ReadNames(facts, "en_US");
+  if (!ReadCalendarNames(facts, locale)) ReadCalendarNames(facts, "en_US");
   if (facts.shortDate.empty() || !IsWritable(facts.shortDate)) facts.shortDate = "yyyy-MM-dd";
   if (facts.longDate.empty() || !IsWritable(facts.longDate)) facts.longDate = "d MMMM yyyy";
+  facts.yearMonth = YearMonthPicture(locale);
+  if (facts.yearMonth.empty() || !IsWritable(facts.yearMonth)) facts.yearMonth = "MMMM yyyy";
   if (facts.shortTime.empty() || !IsWritable(facts.shortTime)) facts.shortTime = "HH:mm";
   if (facts.longTime.empty() || !IsWritable(facts.longTime)) facts.longTime = "HH:mm:ss";
   facts.dateSeparator = SeparatorAfterField(facts.shortDate, '/');
   facts.timeSeparator = SeparatorAfterField(facts.longTime, ':');
   // Only there the year means nothing without its era.
   if (facts.calendar == 3) {
-    facts.shortDate = "g" + facts.shortDate;
-    facts.longDate = "g" + facts.longDate;
+    facts.shortDate = "g " + facts.shortDate;
+    facts.longDate = "g " + facts.longDate;
   }
   ReadNumbers(facts);
   return facts;

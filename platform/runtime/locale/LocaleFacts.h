@@ -2,6 +2,7 @@
 
 #include <array>
 #include <string>
+#include <vector>
 
 // What ICU knows of a locale, in the terms of the platform and the system code page. Date pictures:
 // d day, M month, y year, g era; time pictures: H and h hour, m minute, s second, tt the morning or
@@ -10,6 +11,7 @@ struct LocaleFacts {
   std::string locale;
   std::string shortDate;
   std::string longDate;
+  std::string yearMonth;
   std::string shortTime;
   std::string longTime;
   char dateSeparator = '/';
@@ -21,6 +23,8 @@ struct LocaleFacts {
   std::array<std::string, 7> dayNames;  // Sunday first
   std::array<std::string, 7> shortDayNames;
   std::array<std::string, 7> shortestDayNames;
+  std::vector<std::string> calendarMonthNames;  // of the locale's calendar
+  std::vector<std::string> shortCalendarMonthNames;
   char decimalSeparator = '.';
   char thousandSeparator = ',';
   std::string currency;

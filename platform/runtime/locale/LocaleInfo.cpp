@@ -1,0 +1,140 @@
+#include "LocaleInfo.h"
+
+#include <algorithm>
+
+#include "CalendarFields.h"
+#include "LocaleFacts.h"
+#include "Numbers.h"
+#include "SystemInfo.h"
+
+namespace {
+
+// Writes a picture: `field` answers for a run of one letter, nothing where it stands for itself.
+template <class Field>
+std::string WritePicture(std::string_view picture, Field field) {
+  std::string text;
+  for (std::size_t i = 0; i < picture.size();) {
+    const char c = picture[i];
+    if (c == '\'') {
+      const std::size_t end = std::min(picture.find(c, i + 1), picture.size());
+      text += picture.substr(i + 1, end - i - 1);
+      i = end + 1;
+      continue;
+    }
+    const std::size_t run = std::min(picture.find_first_not_of(c, i), picture.size()) - i;
+    const std::optional<std::string> written = field(c, static_cast<int>(run));
+    text += written ? *written : std::string(run, c);
+    i += run;
+  }
+  return text;
+}
+
+std::string WriteDate(std::string_view picture, TDateTime date, const CalendarFields& fields) {
+  const LocaleFacts& facts = UserLocaleFacts();
+  const auto weekday = static_cast<std::size_t>(DayOfWeek(date) - 1);
+  return WritePicture(picture, [&](char c, int run) -> std::optional<std::string> {
+    switch (c) {
+      case 'd':
+        if (run > 3) return facts.dayNames[weekday];
+        if (run == 3) return facts.shortDayNames[weekday];
+        return IntToStr(fields.day, run);
+      case 'M':
+        if (run > 3) return fields.monthName;
+        if (run == 3) return fields.shortMonthName;
+        return IntToStr(fields.month, run);
+      case 'y':
+        // Only the common calendar's years are filled up to four digits.
+        if (run > 2) return IntToStr(fields.year, facts.calendar == 1 ? 4 : 1);
+        return IntToStr(fields.year % 100, run);
+      case 'g':
+        return fields.era;
+      default:
+        return {};
+    }
+  });
+}
+
+std::optional<std::string> DayName(int item) {
+  const LocaleFacts& facts = UserLocaleFacts();
+  // The items begin with Monday, the names with Sunday.
+  const auto at = [&](const auto& names, int first) {
+    return names[static_cast<std::size_t>((item - first + 1) % 7)];
+  };
+  if (item >= LOCALE_SABBREVDAYNAME1 && item <= LOCALE_SABBREVDAYNAME7)
+    return at(facts.shortDayNames, LOCALE_SABBREVDAYNAME1);
+  if (item >= LOCALE_SSHORTESTDAYNAME1 && item <= LOCALE_SSHORTESTDAYNAME7)
+    return at(facts.shortestDayNames, LOCALE_SSHORTESTDAYNAME1);
+  return {};
+}
+
+}  // namespace
+
+LocaleId GetThreadLocale() {
+  return UserDefaultLocale;
+}
+
+void SetThreadLocale(LocaleId) {}
+
+std::optional<std::string> GetLocaleInfoA(LocaleId, int item) {
+  const LocaleFacts& facts = UserLocaleFacts();
+  switch (item) {
+    case LOCALE_IFIRSTDAYOFWEEK:
+      return IntToStr(facts.firstDayOfWeek);
+    case LOCALE_IFIRSTWEEKOFYEAR:
+      return IntToStr(facts.firstWeekOfYear);
+    case LOCALE_ICALENDARTYPE:
+      return IntToStr(facts.calendar);
+    case LOCALE_SDATE:
+      return std::string(1, facts.dateSeparator);
+    case LOCALE_STIME:
+      return std::string(1, facts.timeSeparator);
+    case LOCALE_SSHORTDATE:
+      return facts.shortDate;
+    case LOCALE_SLONGDATE:
+      return facts.longDate;
+    case LOCALE_STIMEFORMAT:
+      return facts.longTime;
+    case LOCALE_S1159:
+      return facts.am;
+    case LOCALE_S2359:
+      return facts.pm;
+    default:
+      return DayName(item);
+  }
+}
+
+std::optional<std::string> GetDateFormatA(LocaleId, int flags, TDateTime date,
+                                          const char* picture) {
+  const LocaleFacts& facts = UserLocaleFacts();
+  const CalendarFields fields = CalendarFieldsOf(facts.calendar, date);
+  if (fields.year == 0) return {};
+  const std::string& own = flags & DATE_LONGDATE ? facts.longDate : facts.shortDate;
+  return WriteDate(picture ? picture : own, date, fields);
+}
+
+std::optional<std::string> GetTimeFormatA(LocaleId, TDateTime time) {
+  const LocaleFacts& facts = UserLocaleFacts();
+  const TimeParts parts = DecodeTime(time);
+  return WritePicture(facts.longTime, [&](char c, int run) -> std::optional<std::string> {
+    if (c == 'H') return IntToStr(parts.hour, run);
+    if (c == 'h') return IntToStr((parts.hour + 11) % 12 + 1, run);
+    if (c == 'm') return IntToStr(parts.minute, run);
+    if (c == 's') return IntToStr(parts.second, run);
+    if (c == 't') return parts.hour < 12 ? facts.am : facts.pm;
+    return {};
+  });
+}
+
+std::optional<std::string> GetCalendarInfoA(LocaleId, int calendar, CalendarItem item) {
+  if (!System().hasCalendarInfo) return {};
+  if (item == CAL_SYEARMONTH) return UserLocaleFacts().yearMonth;
+  // Two digits of a common year mean 1950 to 2049. Years that count from an era need no century.
+  constexpr int lastYear = 2049;
+  if (calendar == 3 || calendar == 4) return "99";
+  const CalendarFields fields = CalendarFieldsOf(calendar, EncodeDate(lastYear, 12, 31));
+  return IntToStr(fields.year);
+}
+
+std::vector<EraName> EraNames() {
+  return ErasOf(UserLocaleFacts().calendar);
+}
