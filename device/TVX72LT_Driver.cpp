@@ -1,0 +1,181 @@
+#include "TVX72LT_Driver.h"
+
+#include <algorithm>
+
+#include "Published.h"
+
+namespace {
+
+constexpr int kPollInterval = 25;
+constexpr int kReplyPolls = 40;
+constexpr int kResetPolls = 600;
+
+constexpr std::uint8_t kFrameStart = 0xFA;
+constexpr std::uint8_t kFrameEnd = 0xFE;
+constexpr std::uint8_t kResetReply = 0xBB;
+
+// A request's code is also that of its reply; the reset's reply has none.
+struct Frame {
+  std::uint8_t code;
+  std::size_t replySize;
+};
+constexpr Frame kFrames[] = {{}, {}, {0xB1, 3}, {0xB2, 131}, {0xB3, 9}, {0xB4, 1}};
+
+}  // namespace
+
+std::span<const Published> TVX72LT_Driver::PublishedItems() {
+  static constexpr Published items[] = {
+      ReadOnlyProperty<&TVX72LT_Driver::LastCommand>("LastCommand"),
+      ReadOnlyProperty<&TVX72LT_Driver::Address>("Address"),
+      ReadOnlyProperty<&TVX72LT_Driver::DeviceID>("DeviceID"),
+      ReadOnlyProperty<&TVX72LT_Driver::TunerID>("TunerID"),
+      ReadOnlyProperty<&TVX72LT_Driver::VersionNo>("VersionNo"),
+      ReadOnlyProperty<&TVX72LT_Driver::FirmDate>("FirmDate"),
+      Property<&TVX72LT_Driver::OnVersionOK>("OnVersionOK"),
+      Property<&TVX72LT_Driver::OnTimeout>("OnTimeout"),
+      Property<&TVX72LT_Driver::OnReadOK>("OnReadOK"),
+      Property<&TVX72LT_Driver::OnWriteOK>("OnWriteOK"),
+      Property<&TVX72LT_Driver::OnResetOK>("OnResetOK"),
+  };
+  return items;
+}
+
+void TVX72LT_Driver::Create(TComponent* owner) {
+  Inherited::Create(owner);
+  pollTimer_ = New<TTimer>(this);
+  pollTimer_->SetEnabled(false);
+  pollTimer_->SetInterval(kPollInterval);
+  pollTimer_->OnTimer = TNotifyEvent::Of<&TVX72LT_Driver::TimerTick>(this);
+}
+
+void TVX72LT_Driver::Destroy() {
+  if (isOpen_) CloseDevice();
+  Inherited::Destroy();
+}
+
+void TVX72LT_Driver::RequestVersion() {
+  Request(Version, 0, kReplyPolls);
+}
+
+void TVX72LT_Driver::RequestReset() {
+  Request(Reset, 0, kResetPolls);
+}
+
+void TVX72LT_Driver::ReadBlock(std::uint32_t address) {
+  address_ = address;
+  Request(Read, address, kReplyPolls);
+}
+
+void TVX72LT_Driver::WriteBlock(std::uint32_t address) {
+  address_ = address;
+  Request(Write, address, kReplyPolls);
+}
+
+void TVX72LT_Driver::Request(Command command, std::uint32_t address, int polls) {
+  std::array<std::uint8_t, 6 + sizeof DataBlock> frame{
+      kFrameStart, kFrames[command].code, static_cast<std::uint8_t>(address >> 16),
+      static_cast<std::uint8_t>(address >> 8), static_cast<std::uint8_t>(address)};
+  auto end = frame.begin() + 5;
+  if (command == Write) end = std::ranges::copy(DataBlock, end).out;
+  *end++ = kFrameEnd;
+  SendFrame({frame.begin(), end});
+  // Also when nothing was sent: the request then ends in OnTimeout.
+  lastCommand_ = command;
+  pollsLeft_ = polls;
+  pollTimer_->SetEnabled(true);
+}
+
+void TVX72LT_Driver::SendFrame(std::span<const std::uint8_t> frame) {
+  if (!isOpen_ && !OpenDevice()) return;
+  std::uint32_t written = 0;
+  FT_Write(ftHandle_, frame.data(), static_cast<std::uint32_t>(frame.size()), &written);
+  if (written == frame.size())
+    rxCount_ = 0;
+  else
+    CloseDevice();  // the next request opens it anew
+}
+
+bool TVX72LT_Driver::OpenDevice() {
+  if (FT_OpenEx("VX72LT", FT_OPEN_BY_DESCRIPTION, &ftHandle_) != FT_OK) return false;
+  FT_ResetDevice(ftHandle_);
+  FT_SetTimeouts(ftHandle_, 200, 200);
+  FT_SetBaudRate(ftHandle_, 125000);
+  FT_SetDataCharacteristics(ftHandle_, 8, 0, 0);
+  FT_SetFlowControl(ftHandle_, 0, 0x11, 0x13);
+  FT_Purge(ftHandle_, FT_PURGE_RX);
+  FT_Purge(ftHandle_, FT_PURGE_TX);
+  isOpen_ = true;
+  return true;
+}
+
+void TVX72LT_Driver::CloseDevice() {
+  FT_Close(ftHandle_);
+  isOpen_ = false;
+}
+
+void TVX72LT_Driver::TimerTick(TObject*) {
+  pollTimer_->SetEnabled(false);
+  // The handler has decided about the timer, or has freed this link.
+  if (CheckReply()) return;
+  if (pollsLeft_ > 0) {
+    --pollsLeft_;
+    pollTimer_->SetEnabled(true);
+  } else {
+    OnTimeout(this);
+  }
+}
+
+bool TVX72LT_Driver::CheckReply() {
+  if (!isOpen_) return false;
+  Receive();
+  while (rxCount_ > 0) {
+    if (rxCount_ < kFrames[lastCommand_].replySize) return false;
+    if (IsReply()) {
+      TakeReply();
+      return true;
+    }
+    std::copy(rxBuffer_.begin() + 1, rxBuffer_.begin() + rxCount_, rxBuffer_.begin());
+    --rxCount_;
+  }
+  return false;
+}
+
+void TVX72LT_Driver::Receive() {
+  std::uint32_t waiting = 0;
+  if (FT_GetQueueStatus(ftHandle_, &waiting) != FT_OK || waiting == 0) return;
+  const std::size_t room = rxBuffer_.size() - rxCount_;
+  const auto wanted = static_cast<std::uint32_t>(std::min<std::size_t>(waiting, room));
+  std::uint32_t read = 0;
+  if (FT_Read(ftHandle_, rxBuffer_.data() + rxCount_, wanted, &read) == FT_OK) rxCount_ += read;
+}
+
+// Whether the buffer begins with the reply that is waited for. It is long enough.
+bool TVX72LT_Driver::IsReply() const {
+  if (lastCommand_ == NoCommand) return false;
+  if (lastCommand_ == Reset) return rxBuffer_[0] == kResetReply;
+  const Frame& frame = kFrames[lastCommand_];
+  return rxBuffer_[0] == kFrameStart && rxBuffer_[1] == frame.code &&
+         rxBuffer_[frame.replySize - 1] == kFrameEnd;
+}
+
+void TVX72LT_Driver::TakeReply() {
+  switch (lastCommand_) {
+    case Read:
+      std::copy_n(rxBuffer_.begin() + 2, DataBlock.size(), DataBlock.begin());
+      return OnReadOK(this);
+    case Write:
+      return OnWriteOK(this);
+    case Version:
+      TakeVersion();
+      return OnVersionOK(this);
+    default:
+      return OnResetOK(this);
+  }
+}
+
+void TVX72LT_Driver::TakeVersion() {
+  deviceID_ = rxBuffer_[2];
+  tunerID_ = rxBuffer_[3];
+  versionNo_ = rxBuffer_[4];
+  firmDate_ = EncodeDate(2000 + rxBuffer_[7], rxBuffer_[6], rxBuffer_[5]);
+}

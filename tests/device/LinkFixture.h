@@ -1,0 +1,72 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <filesystem>
+#include <functional>
+
+#include "SimulatedClock.h"
+#include "TVX72LT_Driver.h"
+
+// Hears the link's events as a main window does.
+class TListener : public TObject {
+  CLASS(TListener, TObject)
+ public:
+  std::string event;           // the last one
+  std::function<void()> then;  // what its handler does besides
+
+  void Listen(TVX72LT_Driver* link) {
+    link->OnVersionOK = TNotifyEvent::Of<&TListener::VersionOK>(this);
+    link->OnTimeout = TNotifyEvent::Of<&TListener::Timeout>(this);
+    link->OnReadOK = TNotifyEvent::Of<&TListener::ReadOK>(this);
+    link->OnWriteOK = TNotifyEvent::Of<&TListener::WriteOK>(this);
+    link->OnResetOK = TNotifyEvent::Of<&TListener::ResetOK>(this);
+  }
+  void VersionOK(TObject*) { Note("version"); }
+  void Timeout(TObject*) { Note("timeout"); }
+  void ReadOK(TObject*) { Note("read"); }
+  void WriteOK(TObject*) { Note("written"); }
+  void ResetOK(TObject*) { Note("reset"); }
+
+ private:
+  void Note(const char* name) {
+    event = name;
+    if (then) then();
+  }
+};
+
+// A link whose time jumps from tick to tick, and a folder for the socket and files.
+class LinkFixture : public testing::Test {
+ protected:
+  LinkFixture() {
+    char name[] = "/tmp/meter-test-XXXXXX";
+    folder = mkdtemp(name);
+    socket = folder / "socket";
+    setenv("METER_SOCKET", socket.c_str(), 1);
+    loop.SetClock(&clock);
+    NewLink();
+  }
+  ~LinkFixture() override {
+    Free(link);
+    loop.SetClock(nullptr);
+    unsetenv("METER_SOCKET");
+    std::filesystem::remove_all(folder);
+  }
+  void NewLink() {
+    Free(link);
+    link = New<TVX72LT_Driver>(nullptr);
+    listener->Listen(link);
+  }
+  void Tick() {
+    clock.Advance(25);
+    loop.RunTimer();
+  }
+
+  std::filesystem::path folder;
+  std::filesystem::path socket;
+  SimulatedClock clock;
+  EventLoop& loop = EventLoop::Instance();
+  Owned<TListener> listener = MakeOwned<TListener>();
+  TVX72LT_Driver* link = nullptr;
+};

@@ -1,0 +1,224 @@
+#include <sys/socket.h>
+#include <sys/un.h>
+#include <unistd.h>
+
+#include <numeric>
+#include <random>
+
+#include "LinkFixture.h"
+
+namespace {
+
+using namespace std::string_literals;
+
+// The test itself sits at the other end of the line and decides what comes before each tick.
+class LinkTest : public LinkFixture {
+ protected:
+  LinkTest() {
+    sockaddr_un address{};
+    address.sun_family = AF_UNIX;
+    socket.string().copy(address.sun_path, sizeof address.sun_path - 1);
+    server_ = ::socket(AF_UNIX, SOCK_STREAM, 0);
+    EXPECT_EQ(bind(server_, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
+    EXPECT_EQ(listen(server_, 1), 0);
+  }
+  ~LinkTest() override {
+    Unplug();
+    close(server_);
+  }
+  std::string Received() {
+    if (line_ < 0) line_ = accept(server_, nullptr, nullptr);
+    char bytes[1000];
+    return {bytes, static_cast<std::size_t>(recv(line_, bytes, sizeof bytes, 0))};
+  }
+  void Send(std::string_view bytes) {
+    ASSERT_EQ(send(line_, bytes.data(), bytes.size(), 0), std::ssize(bytes));
+  }
+  void Unplug() {
+    if (line_ >= 0) close(std::exchange(line_, -1));
+  }
+  std::string Data() const { return {link->DataBlock.begin(), link->DataBlock.end()}; }
+
+  using Request = std::function<void(TVX72LT_Driver&)>;
+  const Request version = [](auto& link) { link.RequestVersion(); };
+  const Request reset = [](auto& link) { link.RequestReset(); };
+  const Request read = [](auto& link) { link.ReadBlock(0x1F080); };
+  const Request write = [](auto& link) { link.WriteBlock(0x1F080); };
+
+ private:
+  int server_ = -1;
+  int line_ = -1;
+};
+
+TEST_F(LinkTest, RequestsAreFramedToTheByte) {
+  std::iota(link->DataBlock.begin(), link->DataBlock.end(), 100);
+  const struct {
+    Request request;
+    std::string frame;
+    int command;
+  } cases[] = {
+      {version, "\xFA\xB3\0\0\0\xFE"s, 4},
+      {reset, "\xFA\xB4\0\0\0\xFE"s, 5},
+      {read, "\xFA\xB2\x01\xF0\x80\xFE"s, 3},
+      {write, "\xFA\xB1\x01\xF0\x80"s + Data() + "\xFE", 2},
+      {[](auto& link) { link.ReadBlock(0xAB01F080); }, "\xFA\xB2\x01\xF0\x80\xFE"s, 3},
+  };
+  for (const auto& c : cases) {
+    c.request(*link);
+    EXPECT_EQ(Received(), c.frame);
+    EXPECT_EQ(link->LastCommand(), c.command);
+  }
+  EXPECT_EQ(link->Address(), 0xAB01F080);
+}
+
+TEST_F(LinkTest, ARequestEndsOnTheTickThatItsReplyAllows) {
+  const std::string block(128, 'x');
+  const std::string readReply = "\xFA\xB2" + block + "\xFE";
+  const std::string versionReply = "\xFA\xB3\x03\x01\x8C\x0F\x06\x0A\xFE";
+  const struct {
+    const char* what;
+    Request request;
+    std::vector<std::string> sent;  // before each tick
+    int ticks;
+    const char* event;
+  } cases[] = {
+      {"whole", version, {versionReply}, 1, "version"},
+      {"late", write, {"", "", "\xFA\xB1\xFE"}, 3, "written"},
+      {"last byte missing for a while", read, {readReply.substr(0, 130), "", "\xFE"}, 3, "read"},
+      {"stray bytes", write, {"\0\x7F"s + "\xFA\xB1\xFE"}, 1, "written"},
+      {"stray bytes that look like a head", write, {"\xFA\xFA\xB1\xFA\xB1\xFE"}, 1, "written"},
+      {"reset among others", reset, {"\xFA\xB3", "\xFE\xBB\x01"}, 2, "reset"},
+      {"reply to an older request", read, {versionReply + "\xFA\xB1\xFE", readReply}, 2, "read"},
+      {"the older reply alone", write, {readReply}, 41, "timeout"},
+      {"wrong end", version, {"\xFA\xB3\x03\x01\x8C\x0F\x06\x0A\xFF"}, 41, "timeout"},
+      {"a flood", write, {std::string(5000, '\xFA')}, 41, "timeout"},
+      {"after a flood", write, {std::string(3500, '\xFA') + "\xFA\xB1\xFE"}, 4, "written"},
+      {"silence", version, {}, 41, "timeout"},
+      {"no reset", reset, {}, 601, "timeout"},
+  };
+  for (const auto& c : cases) {
+    listener->event.clear();
+    c.request(*link);
+    Received();
+    int ticks = 0;
+    while (listener->event.empty() && ticks < 1000) {
+      if (ticks < std::ssize(c.sent)) Send(c.sent[static_cast<std::size_t>(ticks)]);
+      Tick();
+      ++ticks;
+    }
+    EXPECT_EQ(listener->event, c.event) << c.what;
+    EXPECT_EQ(ticks, c.ticks) << c.what;
+    clock.Advance(25);
+    EXPECT_FALSE(loop.RunTimer()) << c.what;
+  }
+  EXPECT_EQ(Data(), block);
+  EXPECT_EQ(link->DeviceID(), 3);
+  EXPECT_EQ(link->TunerID(), 1);
+  EXPECT_EQ(link->VersionNo(), 140);
+  EXPECT_EQ(link->FirmDate(), EncodeDate(2010, 6, 15));
+}
+
+TEST_F(LinkTest, AnImpossibleDateIsAnErrorAndEndsTheRequest) {
+  link->RequestVersion();
+  Received();
+  Send("\xFA\xB3\x03\x01\x8C\x0F\x0D\x0A\xFE");
+  EXPECT_THROW(Tick(), EConvertError);
+  for (int i = 0; i < 100; ++i) Tick();
+  EXPECT_EQ(listener->event, "");
+  EXPECT_EQ(link->VersionNo(), 140);
+  EXPECT_EQ(link->FirmDate(), 0);
+}
+
+TEST_F(LinkTest, AHandlerMayFreeTheLink) {
+  listener->then = [&] { Free(link); };
+  for (const bool answered : {true, false}) {
+    link->RequestVersion();
+    Received();
+    if (answered) Send("\xFA\xB3\x03\x01\x8C\x0F\x06\x0A\xFE");
+    while (link) Tick();
+    Unplug();
+    NewLink();
+  }
+}
+
+// Where the pending request's reply ends in a stream of bytes, found by looking at all of it.
+struct Reply {
+  std::size_t start = 0;
+  std::size_t end = std::string::npos;
+};
+Reply FindReply(int command, const std::string& stream) {
+  const std::string head[] = {"", "", "\xFA\xB1\xFE", "\xFA\xB2", "\xFA\xB3", "\xBB"};
+  const std::size_t size[] = {0, 0, 3, 131, 9, 1};
+  for (auto at = stream.find(head[command]); at != std::string::npos;
+       at = stream.find(head[command], at + 1)) {
+    const std::size_t end = at + size[command];
+    if (end <= stream.size() && (command == 5 || stream[end - 1] == '\xFE')) return {at, end};
+  }
+  return {};
+}
+
+class RandomBytes {
+ public:
+  std::size_t Number(std::size_t limit) { return random_() % limit; }
+  // Mostly pieces of frames, so that near misses are common.
+  std::string Stream() {
+    static const std::string pieces[] = {
+        "\xFA",         "\xB1",     "\xB2",
+        "\xB3",         "\xFE",     "\xBB",
+        "\xFA\xB1\xFE", "\xFA\xB2", "\xFA\xB3\x03\x01\x8C\x0F\x06\x0A\xFE"};
+    std::string stream;
+    for (std::size_t count = Number(12); count > 0; --count) {
+      const std::size_t piece = Number(std::size(pieces) + 3);
+      if (piece < std::size(pieces))
+        stream += pieces[piece];
+      else if (piece == std::size(pieces))
+        stream += std::string(120 + Number(12), static_cast<char>(random_()));
+      else
+        stream += static_cast<char>(random_());
+    }
+    return stream;
+  }
+
+ private:
+  std::minstd_rand random_{1};
+};
+
+// METER_SEQUENCES sets another number of tries.
+TEST_F(LinkTest, RandomBytesCompleteOnlyWhatTheRulesAllow) {
+  const char* const wanted = std::getenv("METER_SEQUENCES");
+  const int sequences = wanted ? std::atoi(wanted) : 200000;
+  const std::pair<Request, const char*> requests[] = {
+      {write, "written"}, {read, "read"}, {version, "version"}, {reset, "reset"}};
+  RandomBytes random;
+  int completions = 0;
+  for (int i = 0; i < sequences; ++i) {
+    const auto& [request, event] = requests[random.Number(4)];
+    listener->event.clear();
+    request(*link);
+    Received();
+    const std::string stream = random.Stream();
+    const Reply reply = FindReply(link->LastCommand(), stream);
+    bool complete = false;
+    for (std::size_t sent = 0; sent < stream.size() && !complete;) {
+      const std::string piece = stream.substr(sent, 1 + random.Number(stream.size()));
+      Send(piece);
+      sent += piece.size();
+      try {
+        Tick();
+        complete = !listener->event.empty();
+      } catch (const EConvertError&) {  // a version reply with an impossible date
+        complete = true;
+      }
+      ASSERT_EQ(complete, reply.end <= sent) << i;
+    }
+    if (listener->event.empty()) continue;
+    ++completions;
+    ASSERT_EQ(listener->event, event) << i;
+    if (link->LastCommand() == 3) {
+      ASSERT_EQ(Data(), stream.substr(reply.start + 2, 128)) << i;
+    }
+  }
+  EXPECT_GT(completions, sequences / 10);
+}
+
+}  // namespace

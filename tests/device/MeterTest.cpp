@@ -1,0 +1,125 @@
+#include <fstream>
+#include <random>
+
+#include "LinkFixture.h"
+#include "TEmulatedMeter.h"
+
+namespace {
+
+// A link and an emulated meter in one event loop, under one clock.
+class MeterTest : public LinkFixture {
+ protected:
+  MeterTest() {
+    options.socket = socket;
+    options.quiet = true;
+  }
+  ~MeterTest() override { Free(meter); }
+  void Start() {
+    Free(meter);
+    meter = New<TEmulatedMeter>(options);
+  }
+  std::string NextEvent() {
+    listener->event.clear();
+    while (listener->event.empty()) loop.RunOnce();
+    return listener->event;
+  }
+
+  MeterOptions options;
+  TEmulatedMeter* meter = nullptr;
+};
+
+struct Area {
+  std::uint32_t start;
+  std::uint32_t blocks;
+};
+constexpr Area kAreas[] = {{0x800, 976}, {0x1D000, 8}, {0x1F000, 32}, {0x20000, 8}};
+
+TEST_F(MeterTest, TheWholeMemoryIsWrittenAndReadBack) {
+  options.memoryFile = folder / "memory";
+  Start();
+  const auto before = meter->Memory().Bytes();
+  std::vector<std::uint8_t> expected(before.begin(), before.end());
+  std::minstd_rand random(2);
+
+  for (const Area& area : kAreas) {
+    std::uint32_t sent = 0;
+    const auto writeNext = [&] {
+      if (sent == area.blocks) return;
+      const std::uint32_t address = area.start + 128 * sent++;
+      for (std::uint8_t& byte : link->DataBlock) byte = static_cast<std::uint8_t>(random() >> 8);
+      std::ranges::copy(link->DataBlock, expected.begin() + address);
+      link->WriteBlock(address);
+    };
+    listener->then = writeNext;  // the next one from inside the event, as the main window does
+    writeNext();
+    for (std::uint32_t i = 0; i < area.blocks; ++i) ASSERT_EQ(NextEvent(), "written");
+  }
+  listener->then = nullptr;
+  for (const Area& area : kAreas)
+    for (std::uint32_t i = 0; i < area.blocks; ++i) {
+      const std::uint32_t address = area.start + 128 * i;
+      link->ReadBlock(address);
+      ASSERT_EQ(NextEvent(), "read");
+      ASSERT_TRUE(std::ranges::equal(link->DataBlock, std::span(expected).subspan(address, 128)))
+          << address;
+    }
+  std::ifstream file(options.memoryFile, std::ios::binary);
+  const std::string stored(std::istreambuf_iterator<char>(file), {});
+  EXPECT_EQ(stored, std::string(expected.begin(), expected.end()));
+
+  link->RequestVersion();
+  EXPECT_EQ(NextEvent(), "version");
+  EXPECT_EQ(link->VersionNo(), expected[0x800 + 0x1D002] ^ 2);
+}
+
+TEST_F(MeterTest, AMisbehavingMeterIsReportedForWhatItIs) {
+  const struct {
+    const char* what;
+    void (*change)(MeterOptions&);
+    const char* events;  // of a version request and two reads
+    int deviceID;
+  } cases[] = {
+      {"none", [](MeterOptions&) {}, "version read read ", 3},
+      {"split replies", [](MeterOptions& o) { o.pieces = 7; }, "version read read ", 3},
+      {"garbage", [](MeterOptions& o) { o.garbage = 50; }, "version read read ", 3},
+      {"late", [](MeterOptions& o) { o.delay = 900; }, "version read read ", 3},
+      // Replies name no address: the second read's comes in time for the third request.
+      {"too late", [](MeterOptions& o) { o.delay = 1100; }, "timeout timeout read ", 0},
+      {"silence", [](MeterOptions& o) { o.silentAfter = 1; }, "version timeout timeout ", 3},
+      {"unplugged half way", [](MeterOptions& o) { o.unplugAfter = 1; }, "version timeout timeout ",
+       3},
+      {"another device", [](MeterOptions& o) { o.deviceID = 7; }, "version read read ", 7},
+  };
+  const MeterOptions good = options;
+  for (const auto& c : cases) {
+    options = good;
+    c.change(options);
+    Start();
+    NewLink();
+    link->RequestVersion();
+    std::string events = NextEvent() + " ";
+    for (int i = 0; i < 2; ++i) {
+      link->ReadBlock(0x1F000);
+      events += NextEvent() + " ";
+    }
+    EXPECT_EQ(events, c.events) << c.what;
+    EXPECT_EQ(link->DeviceID(), c.deviceID) << c.what;
+  }
+}
+
+TEST_F(MeterTest, AMeterMayComeAndGo) {
+  link->RequestVersion();
+  EXPECT_EQ(NextEvent(), "timeout");  // nobody there yet
+  options.unplugAfter = 0;
+  options.unpluggedFor = 500;
+  Start();
+  link->ReadBlock(0x1F000);
+  EXPECT_EQ(NextEvent(), "timeout");
+  link->ReadBlock(0x1F000);  // finds the line dead and closes it
+  EXPECT_EQ(NextEvent(), "timeout");
+  link->ReadBlock(0x1F000);
+  EXPECT_EQ(NextEvent(), "read");
+  EXPECT_EQ(std::string(link->DataBlock.begin() + 4, link->DataBlock.begin() + 15), "TURKSAT 42E");
+}
+
+}  // namespace

@@ -1,0 +1,76 @@
+#pragma once
+
+#include <deque>
+#include <memory>
+#include <string>
+
+#include "EventLoop.h"
+#include "MeterMemory.h"
+
+struct MeterOptions {
+  std::string socket;
+  std::string memoryFile;
+  int deviceID = 3;
+  int tunerID = 1;
+  int day = 15;  // of the firmware; nothing says that it must be a date
+  int month = 6;
+  int year = 2010;
+
+  int delay = 0;         // milliseconds before each reply
+  int resetDelay = 0;    // until somebody has reset the meter
+  int pieces = 0;        // bytes at a time; 0: the reply in one piece
+  int pieceDelay = 30;   // milliseconds between pieces
+  int garbage = 0;       // stray bytes before each reply
+  int silentAfter = -1;  // requests that are answered before it falls silent; -1: never
+  int unplugAfter = -1;  // requests before the cable comes off in the middle of a reply
+  int unpluggedFor = 3000;
+  bool quiet = false;
+};
+
+// A meter at the other end of a Unix stream socket. It lives in the program's event loop, so tests
+// can keep it beside the link, both under one clock.
+class TEmulatedMeter : public TObject {
+  CLASS(TEmulatedMeter, TObject)
+ public:
+  // Raises EInOutError when the memory file or the socket can't be used.
+  virtual void Create(const MeterOptions& options);
+
+  MeterOptions options;
+  MeterMemory& Memory() { return *memory_; }
+  int Requests() const { return requests_; }
+
+ protected:
+  void Destroy() override;
+
+ private:
+  struct Piece {
+    int delay;
+    std::string bytes;
+  };
+
+  void Plug();
+  void Unplug();
+  void HangUp();
+  void Accept();
+  void Receive();
+  bool TakeRequest();
+  void Answer(std::string_view request);
+  std::string MakeReply(std::string_view request);
+  void Send(std::string reply, int delay);
+  void SendDue();
+  void SendFirst();
+  void SendWaiting();
+  void Log(const std::string& line) const;
+  void LogBlock(const char* action, std::uint32_t address);
+
+  std::unique_ptr<MeterMemory> memory_;
+  int listener_ = -1;
+  int line_ = -1;
+  std::string received_;
+  std::deque<Piece> pieces_;  // on their way out; the timer runs while there are any
+  EventLoop::TimerId sendTimer_ = 0;
+  EventLoop::TimerId plugTimer_ = 0;
+  int requests_ = 0;
+  std::uint32_t firstBlock_ = 0;  // of the blocks in a row that are being moved
+  std::uint32_t nextBlock_ = 0;
+};
