@@ -227,7 +227,7 @@ void AppendIndexedRows(std::string& out, const PixelImage& image, Palette& palet
   }
 }
 
-void AppendColourRows(std::string& out, const PixelImage& image) {
+void AppendColorRows(std::string& out, const PixelImage& image) {
   const std::size_t rowBytes =
       RowBytes(image.width, image.bitsPerPixel == 15 ? 16 : image.bitsPerPixel);
   for (int y = image.height - 1; y >= 0; --y) {
@@ -284,13 +284,13 @@ std::string EncodeDib(const PixelImage& image) {
   if (fields)
     for (const std::uint32_t mask : {0xF800u, 0x07E0u, 0x001Fu}) AppendField(out, mask);
   if (bits > 8) {
-    AppendColourRows(out, image);
+    AppendColorRows(out, image);
     return out;
   }
   Palette palette(image, bits);
-  std::vector<std::uint32_t> colours = palette.Colours();
-  colours.resize(std::size_t{1} << bits);
-  for (const std::uint32_t colour : colours) AppendField(out, colour);
+  std::vector<std::uint32_t> colors = palette.Colors();
+  colors.resize(std::size_t{1} << bits);
+  for (const std::uint32_t color : colors) AppendField(out, color);
   AppendIndexedRows(out, image, palette);
   return out;
 }

@@ -16,13 +16,13 @@ class Reader {
   }
   void Skip(int count) { at_ += std::size_t(count); }
   std::vector<std::uint32_t> Palette(int flags) {
-    std::vector<std::uint32_t> colours(256, 0xFF000000);
-    if (!(flags & 0x80)) return colours;
+    std::vector<std::uint32_t> colors(256, 0xFF000000);
+    if (!(flags & 0x80)) return colors;
     for (int i = 0; i < 2 << (flags & 7); ++i) {
       const int red = Byte(), green = Byte(), blue = Byte();
-      colours[std::size_t(i)] = 0xFF000000 | std::uint32_t(red << 16 | green << 8 | blue);
+      colors[std::size_t(i)] = 0xFF000000 | std::uint32_t(red << 16 | green << 8 | blue);
     }
-    return colours;
+    return colors;
   }
   // The data of a row of blocks, each with its length before it.
   std::string Blocks() {

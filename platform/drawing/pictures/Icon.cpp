@@ -22,18 +22,18 @@ PixelImage DecodeMasked(std::string_view bytes) {
   if (doubled < 2 || FieldAt<std::uint32_t>(bytes, 0) != 40)
     throw EInvalidGraphic("Icon image is not valid");
   CheckPictureSize(width, doubled / 2, bytes.size());
-  std::string colours(bytes);
+  std::string colors(bytes);
   const std::int32_t height = doubled / 2;
-  std::memcpy(colours.data() + 8, &height, sizeof height);
-  PixelImage image = DecodeDib(colours);
+  std::memcpy(colors.data() + 8, &height, sizeof height);
+  PixelImage image = DecodeDib(colors);
   if (bits == 32 && HasAlpha(image)) return image;
 
   const std::size_t maskRow = (std::size_t(width) + 31) / 32 * 4;
   const std::size_t maskSize = maskRow * std::size_t(height);
-  const std::size_t colourRow = (std::size_t(width) * bits + 31) / 32 * 4;
+  const std::size_t colorRow = (std::size_t(width) * bits + 31) / 32 * 4;
   const std::size_t used = FieldAt<std::uint32_t>(bytes, 32);
   const std::size_t entries = bits > 8 ? 0 : used && used < (1u << bits) ? used : 1u << bits;
-  const std::size_t mask = 40 + entries * 4 + colourRow * std::size_t(height);
+  const std::size_t mask = 40 + entries * 4 + colorRow * std::size_t(height);
   if (bytes.size() < mask + maskSize) throw EInvalidGraphic("Picture is truncated");
   for (int y = 0; y < height; ++y) {
     const char* row = bytes.data() + mask + maskRow * std::size_t(height - 1 - y);

@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr std::uint32_t kColour = 0x00FFFFFF;
+constexpr std::uint32_t kColor = 0x00FFFFFF;
 
 int Distance(std::uint32_t a, std::uint32_t b) {
   int sum = 0;
@@ -20,29 +20,29 @@ int Distance(std::uint32_t a, std::uint32_t b) {
 
 Palette::Palette(const PixelImage& image, int bitsPerPixel) {
   std::unordered_map<std::uint32_t, int> counts;
-  for (const std::uint32_t pixel : image.pixels) ++counts[pixel & kColour];
+  for (const std::uint32_t pixel : image.pixels) ++counts[pixel & kColor];
   const std::size_t room = std::size_t{1} << bitsPerPixel;
   if (bitsPerPixel == 1) {
     // A picture of one colour needs a second entry; black and white stay 0 and 1.
-    if (counts.size() < room) counts.insert({{0, 0}, {kColour, 0}});
-    if (counts.size() > room) counts = {{0, 0}, {kColour, 0}};
+    if (counts.size() < room) counts.insert({{0, 0}, {kColor, 0}});
+    if (counts.size() > room) counts = {{0, 0}, {kColor, 0}};
   }
   std::vector<std::pair<int, std::uint32_t>> ranked;
-  for (const auto& [colour, count] : counts) ranked.push_back({-count, colour});
+  for (const auto& [color, count] : counts) ranked.push_back({-count, color});
   if (ranked.size() > room) {
     std::sort(ranked.begin(), ranked.end());
     ranked.resize(room);
   }
-  for (const auto& [count, colour] : ranked) colours_.push_back(colour);
-  std::sort(colours_.begin(), colours_.end());
+  for (const auto& [count, color] : ranked) colors_.push_back(color);
+  std::sort(colors_.begin(), colors_.end());
 }
 
 int Palette::IndexOf(std::uint32_t pixel) {
-  const auto [found, isNew] = indexes_.try_emplace(pixel & kColour, 0);
+  const auto [found, isNew] = indexes_.try_emplace(pixel & kColor, 0);
   if (!isNew) return found->second;
   int nearest = std::numeric_limits<int>::max();
-  for (std::size_t i = 0; i < colours_.size(); ++i) {
-    const int distance = Distance(pixel, colours_[i]);
+  for (std::size_t i = 0; i < colors_.size(); ++i) {
+    const int distance = Distance(pixel, colors_[i]);
     if (distance >= nearest) continue;
     nearest = distance;
     found->second = static_cast<int>(i);
@@ -50,8 +50,8 @@ int Palette::IndexOf(std::uint32_t pixel) {
   return found->second;
 }
 
-void ReduceColours(PixelImage& image, int bitsPerPixel) {
+void ReduceColors(PixelImage& image, int bitsPerPixel) {
   Palette palette(image, bitsPerPixel);
-  for (std::uint32_t& pixel : image.pixels) pixel = palette.Colours()[palette.IndexOf(pixel)];
+  for (std::uint32_t& pixel : image.pixels) pixel = palette.Colors()[palette.IndexOf(pixel)];
   image.bitsPerPixel = bitsPerPixel;
 }

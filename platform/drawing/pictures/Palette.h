@@ -12,11 +12,11 @@ class Palette {
   // and the most frequent ones for more.
   Palette(const PixelImage& image, int bitsPerPixel);
 
-  const std::vector<std::uint32_t>& Colours() const { return colours_; }
+  const std::vector<std::uint32_t>& Colors() const { return colors_; }
   // The entry nearest to the pixel's colour.
   int IndexOf(std::uint32_t pixel);
 
  private:
-  std::vector<std::uint32_t> colours_;
+  std::vector<std::uint32_t> colors_;
   std::unordered_map<std::uint32_t, int> indexes_;
 };

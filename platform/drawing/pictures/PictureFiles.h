@@ -60,4 +60,4 @@ std::string EncodeIcon(const std::vector<IconImage>& images, bool cursor);
 
 // Brings the picture down to the colours that so many bits can tell (1 to 8 bits: its most frequent
 // ones, 1 bit without a palette: black and white).
-void ReduceColours(PixelImage& image, int bitsPerPixel);
+void ReduceColors(PixelImage& image, int bitsPerPixel);
