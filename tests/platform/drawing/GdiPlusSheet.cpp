@@ -246,9 +246,9 @@ void RoundBox(GpGraphics* graphics) {
   GdipDeletePath(path);
 }
 
-const Cell kCells[] = {Hairlines,     Dashes,           Joins,         Curves,  Fills,    Star,
-                       LineGradients, RepeatedGradient, PathGradients,  Pictures, Clips,
-                       Turned,        RoundBox};
+const Cell kCells[] = {Hairlines,     Dashes,           Joins,         Curves,   Fills, Star,
+                       LineGradients, RepeatedGradient, PathGradients, Pictures, Clips, Turned,
+                       RoundBox};
 
 }  // namespace
 
