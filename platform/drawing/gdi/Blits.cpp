@@ -1,118 +1,232 @@
 #include "Blits.h"
 
+#include <cstdlib>
 #include <cstring>
 
-#include "DeviceContext.h"
+#include "CairoOnDC.h"
+#include "Ink.h"
+#include "PixelArea.h"
 
 namespace {
 
-constexpr std::uint32_t kNoAlpha = 0x00FFFFFF;
+constexpr std::int64_t kMostPixels = std::int64_t{1} << 26;
 
-// Bit (brush, source, destination) of the truth table says what becomes of such a bit.
-struct TruthTable {
-  explicit TruthTable(std::uint32_t operation) {
-    for (int i = 0; i < 8; ++i) terms[i] = operation >> (16 + i) & 1 ? 0xFFFFFFFF : 0;
-  }
-  std::uint32_t operator()(std::uint32_t brush, std::uint32_t source, std::uint32_t old) const {
-    const auto choose = [](std::uint32_t bits, std::uint32_t one, std::uint32_t zero) {
-      return (bits & one) | (~bits & zero);
-    };
-    return choose(brush,
-                  choose(source, choose(old, terms[7], terms[6]), choose(old, terms[5], terms[4])),
-                  choose(source, choose(old, terms[3], terms[2]), choose(old, terms[1], terms[0])));
-  }
-  std::uint32_t terms[8];
-};
-
-bool UsesSource(std::uint32_t operation) {
-  const std::uint32_t table = operation >> 16 & 0xFF;
-  return (table >> 2 & 0x33) != (table & 0x33);
+int DepthOf(const DeviceContext& dc) {
+  return dc.state.bitmap ? dc.state.bitmap->depth : 32;
 }
 
-void CopyRow(std::uint32_t* to, const std::uint32_t* from, int count, std::uint32_t mask) {
-  if (mask == 0xFFFFFFFF) {
-    std::memmove(to, from, static_cast<std::size_t>(count) * 4);
-    return;
-  }
-  for (int i = 0; i < count; ++i) to[i] = from[i] & mask;
-}
-
-// An area of a context's pixels; a copy when drawing would change it while it is read.
-class Source {
+// The source as it looks on the destination, when they differ in what they can hold.
+class Conversion {
  public:
-  Source(const PixelBuffer& buffer, bool keepsAlpha)
-      : buffer_(buffer), mask_(keepsAlpha ? 0xFFFFFFFF : kNoAlpha) {}
-
-  const std::uint32_t* At(int x, int y) const {
-    return buffer_.pixels + std::ptrdiff_t{y} * buffer_.stride + x;
+  Conversion(const DeviceContext& from, const DeviceContext& to) {
+    const bool twoColored = DepthOf(from) == 1;
+    if (twoColored == (DepthOf(to) == 1)) {
+      // Alpha counts only where it is kept.
+      if (!from.Target()->KeepsAlpha() && to.Target()->KeepsAlpha()) kind_ = DropAlpha;
+    } else if (!twoColored) {
+      kind_ = MatchWhite;
+      white_ = from.state.backColor;
+    } else if (to.state.textColor != 0 || to.state.backColor != 0xFFFFFF) {
+      kind_ = Colorize;
+      black_ = to.state.textColor;
+      white_ = to.state.backColor;
+    }
   }
-  std::uint32_t Mask() const { return mask_; }
-  const PixelBuffer& Buffer() const { return buffer_; }
-
-  void TakeCopy() {
-    copy_.resize(static_cast<std::size_t>(buffer_.stride) *
-                 static_cast<std::size_t>(buffer_.height));
-    std::memcpy(copy_.data(), buffer_.pixels, copy_.size() * 4);
-    buffer_.pixels = copy_.data();
+  bool IsPlain() const { return kind_ == Plain; }
+  std::uint32_t operator()(std::uint32_t pixel) const {
+    pixel &= 0xFFFFFF;
+    if (kind_ == MatchWhite) return pixel == white_ ? 0xFFFFFF : 0;
+    if (kind_ == Colorize) return pixel ? white_ : black_;
+    return pixel;
   }
 
  private:
-  PixelBuffer buffer_;
-  std::uint32_t mask_;
-  std::vector<std::uint32_t> copy_;
+  enum { Plain, DropAlpha, MatchWhite, Colorize } kind_ = Plain;
+  std::uint32_t black_ = 0;
+  std::uint32_t white_ = 0xFFFFFF;
 };
+
+// An operation that lays source pixels, whose first belongs to `at`, on a context.
+void LayPixels(DeviceContext& dc, const PixelArea& source, TPoint at, const TruthTable& operation,
+               bool upwards) {
+  const Ink brush(dc, operation.UsesBrush() ? dc.state.brush.Get() : nullptr);
+  std::vector<std::uint32_t> inks(operation.UsesBrush() ? static_cast<std::size_t>(source.Width())
+                                                        : 0);
+  PaintArea(dc, Bounds(at.X, at.Y, source.Width(), source.Height()),
+            [&](const PixelBuffer& to, const TRect& part) {
+              const int width = part.Width();
+              for (int i = 0; i < part.Height(); ++i) {
+                const int y = upwards ? part.Bottom - 1 - i : part.Top + i;
+                std::uint32_t* row = to.pixels + std::ptrdiff_t{y} * to.stride + part.Left;
+                const std::uint32_t* from = source.Row(y - at.Y) + (part.Left - at.X);
+                if (operation.CopiesSource()) {
+                  std::memmove(row, from, static_cast<std::size_t>(width) * 4);
+                } else if (operation.UsesBrush()) {
+                  brush.Write(inks.data(), part.Left, part.Right, y);
+                  for (int x = 0; x < width; ++x)
+                    row[x] = operation(inks[static_cast<std::size_t>(x)], from[x], row[x]);
+                } else {
+                  for (int x = 0; x < width; ++x) row[x] = operation(0, from[x], row[x]);
+                }
+              }
+            });
+}
+
+template <class Convert>
+PixelArea CopyOf(const PixelArea& area, Convert convert) {
+  PixelArea copy(area.Width(), area.Height());
+  for (int y = 0; y < area.Height(); ++y) {
+    const std::uint32_t* from = area.Row(y);
+    std::uint32_t* to = copy.Row(y);
+    for (int x = 0; x < area.Width(); ++x) to[x] = convert(from[x]);
+  }
+  return copy;
+}
+
+// A rectangle of a picture; what lies outside of the picture is 0.
+PixelArea ReadArea(const PixelBuffer& buffer, const TRect& rect) {
+  TRect inside;
+  IntersectRect(inside, rect, {0, 0, buffer.width, buffer.height});
+  if (inside == rect) return PixelArea(buffer, rect);
+  PixelArea padded(rect.Width(), rect.Height());
+  for (int y = inside.Top; y < inside.Bottom; ++y)
+    std::memcpy(padded.Row(y - rect.Top) + (inside.Left - rect.Left),
+                buffer.pixels + std::ptrdiff_t{y} * buffer.stride + inside.Left,
+                static_cast<std::size_t>(inside.Width()) * 4);
+  return padded;
+}
+
+bool IsReasonable(const TRect& r) {
+  return std::int64_t{r.Width()} * r.Height() <= kMostPixels;
+}
+
+// The part of `to` that can be seen, in coordinates of `to`.
+TRect VisiblePart(DeviceContext& dc, const TRect& to) {
+  TRect part;
+  IntersectRect(part, to, dc.Visible(dc.Target()->Pixels()).Bounds());
+  if (!part.IsEmpty()) OffsetRect(part, -to.Left, -to.Top);
+  return part;
+}
 
 }  // namespace
 
+bool PatBlt(HDC handle, int x, int y, int width, int height, std::uint32_t operation) {
+  DeviceContext* dc = FindDC(handle);
+  if (!dc || !dc->Target()) return false;
+  const TruthTable combine = TruthTable::OfBlit(operation);
+  const Ink brush(*dc, combine.UsesBrush() ? dc->state.brush.Get() : nullptr);
+  if (combine.UsesBrush() && brush.IsClear()) return true;
+  PaintArea(*dc, dc->ToTarget(Bounds(x, y, width, height)),
+            [&](const PixelBuffer& to, const TRect& part) {
+              for (int row = part.Top; row < part.Bottom; ++row)
+                brush.Lay(to.pixels + std::ptrdiff_t{row} * to.stride, part.Left, part.Right, row,
+                          combine);
+            });
+  return true;
+}
+
 bool BitBlt(HDC destination, int x, int y, int width, int height, HDC sourceHandle, int sourceX,
             int sourceY, std::uint32_t operation) {
+  const TruthTable combine = TruthTable::OfBlit(operation);
+  if (!combine.UsesSource()) return PatBlt(destination, x, y, width, height, operation);
   DeviceContext* dc = FindDC(destination);
-  DeviceContext* from = UsesSource(operation) ? FindDC(sourceHandle) : dc;
+  DeviceContext* from = FindDC(sourceHandle);
   if (!dc || !from || !dc->Target() || !from->Target()) return false;
 
-  const TPoint shift = dc->Shift();
-  TRect area = Bounds(x + shift.X, y + shift.Y, width, height);
-  if (!UsesSource(operation)) {
-    const TruthTable combine(operation);
-    PaintArea(*dc, area, [&](const PixelBuffer& to, const TRect& part) {
-      for (int row = part.Top; row < part.Bottom; ++row) {
-        std::uint32_t* pixels = to.pixels + std::ptrdiff_t{row} * to.stride;
-        for (int i = part.Left; i < part.Right; ++i) pixels[i] = combine(0, 0, pixels[i]);
-      }
-    });
-    return true;
-  }
-
-  // Alpha counts only where it is kept.
-  Source source(from->Target()->Pixels(),
-                from->Target()->KeepsAlpha() || !dc->Target()->KeepsAlpha());
-  const TPoint fromShift = from->Shift();
+  TRect area = dc->ToTarget(Bounds(x, y, width, height));
+  const PixelBuffer buffer = from->Target()->Pixels();
+  const TPoint shift = from->Shift();
   // From a target's pixel to the one that it is read from.
-  const int dx = sourceX + fromShift.X - area.Left;
-  const int dy = sourceY + fromShift.Y - area.Top;
-  const TRect readable = Bounds(-dx, -dy, source.Buffer().width, source.Buffer().height);
-  if (!IntersectRect(area, area, readable)) return true;
+  const TPoint by{sourceX + shift.X - area.Left, sourceY + shift.Y - area.Top};
+  const PixelBuffer target = dc->Target()->Pixels();
+  if (!IntersectRect(area, area, dc->Visible(target).Bounds()) ||
+      !IntersectRect(area, area, Bounds(-by.X, -by.Y, buffer.width, buffer.height)))
+    return true;
+  TRect read = area;
+  OffsetRect(read, by.X, by.Y);
 
-  const PixelBuffer to = dc->Target()->Pixels();
-  const bool copies = operation == SRCCOPY;
-  const bool shared = to.pixels == source.Buffer().pixels;
-  if (shared && !(copies && dc->Visible(to).Count() == 1)) source.TakeCopy();
-  const bool upwards = shared && dy < 0;
+  const PixelArea source(buffer, read);
+  const Conversion convert(*from, *dc);
+  const TPoint at{area.Left, area.Top};
+  const bool shared = target.pixels == buffer.pixels;
+  const bool movesInPlace = combine.CopiesSource() && dc->Visible(target).Count() == 1;
+  if (!convert.IsPlain())
+    LayPixels(*dc, CopyOf(source, convert), at, combine, false);
+  else if (shared && !movesInPlace)
+    LayPixels(*dc, CopyOf(source, [](std::uint32_t pixel) { return pixel; }), at, combine, false);
+  else
+    LayPixels(*dc, source, at, combine, shared && by.Y < 0);
+  return true;
+}
 
-  const TruthTable combine(operation);
-  PaintArea(*dc, area, [&](const PixelBuffer& to, const TRect& part) {
-    const int rows = part.Height();
-    for (int i = 0; i < rows; ++i) {
-      const int row = upwards ? part.Bottom - 1 - i : part.Top + i;
-      std::uint32_t* pixels = to.pixels + std::ptrdiff_t{row} * to.stride + part.Left;
-      const std::uint32_t* old = source.At(part.Left + dx, row + dy);
-      if (copies) {
-        CopyRow(pixels, old, part.Width(), source.Mask());
-      } else {
-        for (int k = 0; k < part.Width(); ++k)
-          pixels[k] = combine(0, old[k] & source.Mask(), pixels[k]);
-      }
-    }
-  });
+bool StretchBlt(HDC destination, int x, int y, int width, int height, HDC sourceHandle, int sourceX,
+                int sourceY, int sourceWidth, int sourceHeight, std::uint32_t operation) {
+  if (width == sourceWidth && height == sourceHeight && width > 0 && height > 0)
+    return BitBlt(destination, x, y, width, height, sourceHandle, sourceX, sourceY, operation);
+  const TruthTable combine = TruthTable::OfBlit(operation);
+  DeviceContext* dc = FindDC(destination);
+  DeviceContext* from = FindDC(sourceHandle);
+  if (!dc || !from || !dc->Target() || !from->Target()) return false;
+  const auto span = [](int start, int size) {
+    return size < 0 ? std::pair(start + size, -size) : std::pair(start, size);
+  };
+  const auto [left, columns] = span(x, width);
+  const auto [top, rows] = span(y, height);
+  const auto [fromLeft, fromColumns] = span(sourceX, sourceWidth);
+  const auto [fromTop, fromRows] = span(sourceY, sourceHeight);
+  const TRect to = dc->ToTarget(Bounds(left, top, columns, rows));
+  const TRect read = from->ToTarget(Bounds(fromLeft, fromTop, fromColumns, fromRows));
+  if (to.IsEmpty() || read.IsEmpty()) return true;
+  if (!IsReasonable(read)) return false;
+  const TRect part = VisiblePart(*dc, to);
+  if (part.IsEmpty()) return true;
+
+  const bool smooth = dc->state.stretchMode == HALFTONE;
+  const PixelArea scaled =
+      Stretch(ReadArea(from->Target()->Pixels(), read), to.Width(), to.Height(),
+              (width < 0) != (sourceWidth < 0), (height < 0) != (sourceHeight < 0), smooth, part);
+  const TPoint at{to.Left + part.Left, to.Top + part.Top};
+  const Conversion convert(*from, *dc);
+  if (convert.IsPlain())
+    LayPixels(*dc, scaled, at, combine, false);
+  else
+    LayPixels(*dc, CopyOf(scaled, convert), at, combine, false);
+  return true;
+}
+
+bool AlphaBlend(HDC destination, const TRect& to, HDC sourceHandle, const TRect& from,
+                std::uint8_t constantAlpha) {
+  DeviceContext* dc = FindDC(destination);
+  DeviceContext* source = FindDC(sourceHandle);
+  if (!dc || !source || !dc->Target() || !source->Target()) return false;
+  if (to.IsEmpty() || from.IsEmpty()) return true;
+  const TRect area = dc->ToTarget(to);
+  const TRect read = source->ToTarget(from);
+  const TRect part = VisiblePart(*dc, area);
+  if (!IsReasonable(read)) return false;
+  if (part.IsEmpty()) return true;
+
+  const PixelBuffer buffer = source->Target()->Pixels();
+  PixelArea pixels = ReadArea(buffer, read);
+  TPoint at{to.Left, to.Top};
+  if (area.Width() != read.Width() || area.Height() != read.Height()) {
+    pixels = Stretch(pixels, area.Width(), area.Height(), false, false,
+                     dc->state.stretchMode == HALFTONE, part);
+    at = {to.Left + part.Left, to.Top + part.Top};
+  } else if (buffer.pixels == dc->Target()->Pixels().pixels) {
+    pixels = CopyOf(pixels, [](std::uint32_t pixel) { return pixel; });
+  }
+  const bool opaque = !source->Target()->KeepsAlpha();
+  cairo_surface_t* surface =
+      cairo_image_surface_create_for_data(reinterpret_cast<unsigned char*>(pixels.Row(0)),
+                                          opaque ? CAIRO_FORMAT_RGB24 : CAIRO_FORMAT_ARGB32,
+                                          pixels.Width(), pixels.Height(), pixels.Stride() * 4);
+  {
+    const CairoOnDC cairo(destination, to);
+    cairo_set_source_surface(cairo, surface, at.X, at.Y);
+    cairo_pattern_set_filter(cairo_get_source(cairo), CAIRO_FILTER_NEAREST);
+    cairo_paint_with_alpha(cairo, constantAlpha / 255.0);
+  }
+  cairo_surface_destroy(surface);
   return true;
 }

@@ -2,7 +2,7 @@
 
 #include "GdiObjects.h"
 
-// How source, brush and destination combine; the third byte is the truth table.
+// How brush, source and destination combine; the third byte is the truth table.
 enum RasterOperation : std::uint32_t {
   SRCCOPY = 0x00CC0020,
   SRCPAINT = 0x00EE0086,
@@ -21,6 +21,18 @@ enum RasterOperation : std::uint32_t {
   WHITENESS = 0x00FF0062,
 };
 
-// The two may be one context with overlapping areas: the old pixels are read.
+// The two may be one context with overlapping areas: the old pixels are read. A source of depth 1
+// comes in the destination's text colour (black) and background colour (white); into a bitmap of
+// depth 1, the source's background colour becomes white and all else black.
 bool BitBlt(HDC destination, int x, int y, int width, int height, HDC source, int sourceX,
             int sourceY, std::uint32_t operation);
+bool PatBlt(HDC dc, int x, int y, int width, int height, std::uint32_t operation);
+
+// Negative sizes mirror. The nearest pixel is taken, or, in the stretch mode HALFTONE, a smooth
+// picture; nothing outside of the source rectangle is read.
+bool StretchBlt(HDC destination, int x, int y, int width, int height, HDC source, int sourceX,
+                int sourceY, int sourceWidth, int sourceHeight, std::uint32_t operation);
+
+// The source's colours are premultiplied by its alpha; a source without alpha is opaque.
+bool AlphaBlend(HDC destination, const TRect& to, HDC source, const TRect& from,
+                std::uint8_t constantAlpha);

@@ -2,16 +2,30 @@
 
 #include "DeviceContext.h"
 
-CairoOnDC::CairoOnDC(HDC dc) {
-  Open(dc, nullptr);
-}
-
-CairoOnDC::CairoOnDC(HDC dc, const TRect& area) {
-  Open(dc, &area);
-}
-
-void CairoOnDC::Open(HDC handle, const TRect* area) {
+CairoOnDC::CairoOnDC(HDC handle) {
   DeviceContext* dc = FindDC(handle);
+  Open(dc, nullptr);
+  MoveToOrigin(dc);
+}
+
+CairoOnDC::CairoOnDC(HDC handle, const TRect& area) {
+  DeviceContext* dc = FindDC(handle);
+  const TRect moved = dc ? dc->ToTarget(area) : TRect();
+  Open(dc, &moved);
+  MoveToOrigin(dc);
+}
+
+CairoOnDC::CairoOnDC(DeviceContext& dc, const TRect& area) {
+  Open(&dc, &area);
+}
+
+void CairoOnDC::MoveToOrigin(const DeviceContext* dc) {
+  if (!dc) return;
+  const TPoint shift = dc->Shift();
+  cairo_translate(cairo_, shift.X, shift.Y);
+}
+
+void CairoOnDC::Open(DeviceContext* dc, const TRect* area) {
   target_ = dc ? dc->Target() : nullptr;
   const PixelBuffer buffer = target_ ? target_->Pixels() : PixelBuffer();
   cairo_surface_t* surface =
@@ -23,19 +37,13 @@ void CairoOnDC::Open(HDC handle, const TRect* area) {
   cairo_surface_destroy(surface);
   if (!buffer.pixels) return;
 
-  const TPoint shift = dc->Shift();
   PixelRegion visible = dc->Visible(buffer);
-  if (area) {
-    TRect moved = *area;
-    OffsetRect(moved, shift.X, shift.Y);
-    visible.Intersect(moved);
-  }
+  if (area) visible.Intersect(*area);
   for (int i = 0; i < visible.Count(); ++i) {
     const TRect r = visible.Rect(i);
     cairo_rectangle(cairo_, r.Left, r.Top, r.Width(), r.Height());
   }
   cairo_clip(cairo_);
-  cairo_translate(cairo_, shift.X, shift.Y);
   changed_ = visible.Bounds();
 }
 

@@ -11,6 +11,8 @@ class CairoOnDC {
   explicit CairoOnDC(HDC dc);
   // Nothing outside `area` (logical) is touched; the smaller it is, the less goes to the screen.
   CairoOnDC(HDC dc, const TRect& area);
+  // The same in the target's own pixels.
+  CairoOnDC(DeviceContext& dc, const TRect& area);
   ~CairoOnDC();
   CairoOnDC(const CairoOnDC&) = delete;
   CairoOnDC& operator=(const CairoOnDC&) = delete;
@@ -20,7 +22,9 @@ class CairoOnDC {
   bool IsVisible() const { return !changed_.IsEmpty(); }
 
  private:
-  void Open(HDC dc, const TRect* area);
+  // The area is in the target's pixels.
+  void Open(DeviceContext* dc, const TRect* area);
+  void MoveToOrigin(const DeviceContext* dc);
 
   cairo_t* cairo_ = nullptr;
   DrawTarget* target_ = nullptr;

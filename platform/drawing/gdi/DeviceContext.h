@@ -1,8 +1,10 @@
 #pragma once
 
+#include <memory>
 #include <optional>
 #include <vector>
 
+#include "DeviceContexts.h"
 #include "GdiObject.h"
 #include "PixelRegion.h"
 
@@ -20,10 +22,6 @@ struct GdiBitmap final : GdiObject, DrawTarget {
   int depth = 32;
 };
 
-struct GdiBrush final : GdiObject {
-  std::uint32_t pixel = 0;  // 0x00RRGGBB
-};
-
 constexpr std::uint32_t ToPixel(COLORREF colour) {
   return static_cast<std::uint32_t>(GetRValue(colour) << 16 | GetGValue(colour) << 8 |
                                     GetBValue(colour));
@@ -32,12 +30,31 @@ constexpr COLORREF FromPixel(std::uint32_t pixel) {
   return ToPixel(pixel);
 }
 
+class PathRecorder;
+
 struct DeviceContext {
+  DeviceContext();
+  ~DeviceContext();
+
   struct State {
     ObjectRef<GdiBitmap> bitmap;
+    ObjectRef<GdiBrush> brush;
+    ObjectRef<GdiPen> pen;
+    ObjectRef<GdiFont> font;
     std::optional<PixelRegion> clip;  // device coordinates
     TPoint windowOrigin;
     TPoint viewportOrigin;
+    TPoint brushOrigin;
+    TPoint position;  // of the next LineTo
+    std::uint32_t textColor = 0;
+    std::uint32_t backColor = 0xFFFFFF;
+    BackgroundMode backMode = OPAQUE;
+    RasterMode rasterMode = R2_COPYPEN;
+    StretchMode stretchMode = COLORONCOLOR;
+    int textAlign = TA_LEFT;
+    int characterExtra = 0;
+    int justifyExtra = 0;  // pixels to spread over the blanks
+    int justifyBlanks = 0;
   };
 
   DrawTarget* Target() const { return state.bitmap ? state.bitmap.Get() : target; }
@@ -45,10 +62,20 @@ struct DeviceContext {
     return {p.X - state.windowOrigin.X + state.viewportOrigin.X,
             p.Y - state.windowOrigin.Y + state.viewportOrigin.Y};
   }
+  TRect ToDevice(TRect r) const {
+    const TPoint p = ToDevice(TPoint());
+    OffsetRect(r, p.X, p.Y);
+    return r;
+  }
   // From logical coordinates to the target's pixels.
   TPoint Shift() const {
-    const TPoint p = ToDevice({});
+    const TPoint p = ToDevice(TPoint());
     return {p.X + origin.X, p.Y + origin.Y};
+  }
+  TRect ToTarget(TRect r) const {
+    const TPoint p = Shift();
+    OffsetRect(r, p.X, p.Y);
+    return r;
   }
   // Where drawing shows, in the target's pixels.
   const PixelRegion& Visible(const PixelBuffer& buffer);
@@ -59,6 +86,8 @@ struct DeviceContext {
   std::optional<PixelRegion> area;
   State state;
   std::vector<State> saved;
+  std::unique_ptr<PathRecorder> path;      // open: drawing adds to it instead of showing
+  std::unique_ptr<PathRecorder> donePath;  // closed, not used yet
 
  private:
   PixelRegion visible;

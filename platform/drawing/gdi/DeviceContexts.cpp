@@ -1,6 +1,9 @@
 #include "DeviceContexts.h"
 
-#include "DeviceContext.h"
+#include "FontObject.h"
+#include "Fonts.h"
+#include "Ink.h"
+#include "PathRecorder.h"
 #include "Regions.h"
 
 namespace {
@@ -23,11 +26,22 @@ GdiBitmap* OnePixel() {
   return bitmap;
 }
 
+DeviceContext::State InitialState() {
+  DeviceContext::State state;
+  state.brush = ObjectRef(FindObject(WhiteBrush()));
+  state.pen = ObjectRef(FindObject(BlackPen()));
+  state.font = ObjectRef(FindObject(SystemFont()));
+  return state;
+}
+
 }  // namespace
 
 DeviceContext* FindDC(HDC dc) {
   return Contexts().Find(dc.Value());
 }
+
+DeviceContext::DeviceContext() = default;
+DeviceContext::~DeviceContext() = default;
 
 const PixelRegion& DeviceContext::Visible(const PixelBuffer& buffer) {
   const TSize size{buffer.width, buffer.height};
@@ -48,6 +62,7 @@ const PixelRegion& DeviceContext::Visible(const PixelBuffer& buffer) {
 
 HDC CreateTargetDC(DrawTarget* target, TPoint origin, HRGN area) {
   auto* dc = new DeviceContext;
+  dc->state = InitialState();
   dc->target = target;
   dc->origin = origin;
   if (const PixelRegion* pixels = RegionPixels(area)) dc->area = *pixels;
@@ -56,6 +71,7 @@ HDC CreateTargetDC(DrawTarget* target, TPoint origin, HRGN area) {
 
 HDC CreateCompatibleDC(HDC) {
   auto* dc = new DeviceContext;
+  dc->state = InitialState();
   dc->state.bitmap = ObjectRef(OnePixel());
   return HDC(Contexts().Add(dc));
 }
@@ -66,6 +82,11 @@ bool DeleteDC(HDC handle) {
   Contexts().Remove(handle.Value());
   delete dc;
   return true;
+}
+
+HDC MeasuringDC() {
+  static const HDC dc = CreateTargetDC(nullptr, {}, nullptr);
+  return dc;
 }
 
 int SaveDC(HDC handle) {
@@ -87,32 +108,176 @@ bool RestoreDC(HDC handle, int index) {
   return true;
 }
 
+namespace {
+
+// Puts a value of a context's state and answers the one before; the type's zero for no context.
+template <auto Field, class V>
+V Exchange(HDC handle, V value) {
+  DeviceContext* dc = FindDC(handle);
+  return dc ? static_cast<V>(std::exchange(dc->state.*Field, value)) : V();
+}
+
+template <auto Field>
+auto Value(HDC handle) {
+  const DeviceContext* dc = FindDC(handle);
+  return dc ? dc->state.*Field : std::remove_cvref_t<decltype(dc->state.*Field)>();
+}
+
+template <auto Field, class T>
+Handle<T> Select(HDC handle, Handle<T> objectHandle) {
+  DeviceContext* dc = FindDC(handle);
+  T* object = FindObject(objectHandle);
+  if (!dc || !object) return nullptr;
+  return std::exchange(dc->state.*Field, ObjectRef<T>(object)).ToHandle();
+}
+
+using State = DeviceContext::State;
+
+}  // namespace
+
 HBITMAP SelectObject(HDC handle, HBITMAP bitmap) {
   DeviceContext* dc = FindDC(handle);
-  GdiBitmap* object = FindObject(bitmap);
-  if (!dc || !object || !dc->state.bitmap) return nullptr;
-  const HBITMAP old = dc->state.bitmap.ToHandle();
-  dc->state.bitmap = ObjectRef(object);
+  if (!dc || !dc->state.bitmap) return nullptr;
   dc->ClipChanged();
-  return old;
+  return Select<&State::bitmap>(handle, bitmap);
 }
 
-TPoint GetWindowOrgEx(HDC handle) {
+HBRUSH SelectObject(HDC dc, HBRUSH brush) {
+  return Select<&State::brush>(dc, brush);
+}
+
+HPEN SelectObject(HDC dc, HPEN pen) {
+  return Select<&State::pen>(dc, pen);
+}
+
+HFONT SelectObject(HDC dc, HFONT font) {
+  return Select<&State::font>(dc, font);
+}
+
+HBITMAP CurrentBitmap(HDC dc) {
+  return Value<&State::bitmap>(dc).ToHandle();
+}
+
+HBRUSH CurrentBrush(HDC dc) {
+  return Value<&State::brush>(dc).ToHandle();
+}
+
+HPEN CurrentPen(HDC dc) {
+  return Value<&State::pen>(dc).ToHandle();
+}
+
+HFONT CurrentFont(HDC dc) {
+  return Value<&State::font>(dc).ToHandle();
+}
+
+TPoint GetWindowOrgEx(HDC dc) {
+  return Value<&State::windowOrigin>(dc);
+}
+
+TPoint SetWindowOrgEx(HDC dc, TPoint origin) {
+  return Exchange<&State::windowOrigin>(dc, origin);
+}
+
+TPoint GetViewportOrgEx(HDC dc) {
+  return Value<&State::viewportOrigin>(dc);
+}
+
+TPoint SetViewportOrgEx(HDC dc, TPoint origin) {
+  return Exchange<&State::viewportOrigin>(dc, origin);
+}
+
+TPoint SetBrushOrgEx(HDC dc, TPoint origin) {
+  return Exchange<&State::brushOrigin>(dc, origin);
+}
+
+bool DPtoLP(HDC handle, TPoint* points, int count) {
   const DeviceContext* dc = FindDC(handle);
-  return dc ? dc->state.windowOrigin : TPoint();
+  if (!dc) return false;
+  const TPoint zero = dc->ToDevice(TPoint());
+  for (int i = 0; i < count; ++i) points[i] = {points[i].X - zero.X, points[i].Y - zero.Y};
+  return true;
 }
 
-TPoint SetWindowOrgEx(HDC handle, TPoint origin) {
-  DeviceContext* dc = FindDC(handle);
-  return dc ? std::exchange(dc->state.windowOrigin, origin) : TPoint();
-}
-
-TPoint GetViewportOrgEx(HDC handle) {
+bool LPtoDP(HDC handle, TPoint* points, int count) {
   const DeviceContext* dc = FindDC(handle);
-  return dc ? dc->state.viewportOrigin : TPoint();
+  if (!dc) return false;
+  for (int i = 0; i < count; ++i) points[i] = dc->ToDevice(points[i]);
+  return true;
 }
 
-TPoint SetViewportOrgEx(HDC handle, TPoint origin) {
-  DeviceContext* dc = FindDC(handle);
-  return dc ? std::exchange(dc->state.viewportOrigin, origin) : TPoint();
+COLORREF GetTextColor(HDC dc) {
+  return FromPixel(Value<&State::textColor>(dc));
+}
+
+COLORREF SetTextColor(HDC dc, COLORREF color) {
+  return FromPixel(Exchange<&State::textColor>(dc, ToPixel(color)));
+}
+
+COLORREF GetBkColor(HDC dc) {
+  return FromPixel(Value<&State::backColor>(dc));
+}
+
+COLORREF SetBkColor(HDC dc, COLORREF color) {
+  return FromPixel(Exchange<&State::backColor>(dc, ToPixel(color)));
+}
+
+BackgroundMode GetBkMode(HDC dc) {
+  return Value<&State::backMode>(dc);
+}
+
+BackgroundMode SetBkMode(HDC dc, BackgroundMode mode) {
+  return Exchange<&State::backMode>(dc, mode);
+}
+
+RasterMode GetROP2(HDC dc) {
+  return Value<&State::rasterMode>(dc);
+}
+
+RasterMode SetROP2(HDC dc, RasterMode mode) {
+  return Exchange<&State::rasterMode>(dc, mode);
+}
+
+StretchMode GetStretchBltMode(HDC dc) {
+  return Value<&State::stretchMode>(dc);
+}
+
+StretchMode SetStretchBltMode(HDC dc, StretchMode mode) {
+  return Exchange<&State::stretchMode>(dc, mode);
+}
+
+int GetTextAlign(HDC dc) {
+  return Value<&State::textAlign>(dc);
+}
+
+int SetTextAlign(HDC dc, int align) {
+  return Exchange<&State::textAlign>(dc, align);
+}
+
+COLORREF GetNearestColor(HDC, COLORREF color) {
+  return color & 0xFFFFFF;
+}
+
+int GetDeviceCaps(HDC handle, DeviceCap cap) {
+  const DeviceContext* dc = FindDC(handle);
+  if (!dc) return 0;
+  switch (cap) {
+    case TECHNOLOGY:
+      return 1;  // a raster display
+    case HORZRES:
+      return dc->Target() ? dc->Target()->Pixels().width : 0;
+    case VERTRES:
+      return dc->Target() ? dc->Target()->Pixels().height : 0;
+    case BITSPIXEL:
+      return 32;
+    case PLANES:
+      return 1;
+    case NUMCOLORS:
+      return -1;  // no palette
+    case RASTERCAPS:
+      return 0;
+    case LOGPIXELSX:
+    case LOGPIXELSY:
+      return kPixelsPerInch;
+  }
+  return 0;
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <type_traits>
+#include <typeinfo>
 #include <utility>
 
 #include "GdiObjects.h"
@@ -26,7 +28,9 @@ Handle<T> AddObject(T* object) {
 // Nil for a handle of another kind or one that is gone.
 template <class T>
 T* FindObject(Handle<T> handle) {
-  return dynamic_cast<T*>(GdiObjectTable().Find(handle.Value()));
+  static_assert(std::is_final_v<T>);
+  GdiObject* object = GdiObjectTable().Find(handle.Value());
+  return object && typeid(*object) == typeid(T) ? static_cast<T*>(object) : nullptr;
 }
 
 // Keeps an object alive, whatever becomes of its handle.

@@ -2,6 +2,8 @@
 
 #include <cairo.h>
 
+#include <vector>
+
 namespace {
 
 cairo_rectangle_int_t ToCairo(const TRect& r) {
@@ -20,6 +22,13 @@ PixelRegion::PixelRegion() : data_(cairo_region_create()) {}
 PixelRegion::PixelRegion(const TRect& rect) {
   const cairo_rectangle_int_t r = ToCairo(rect);
   data_ = cairo_region_create_rectangle(&r);
+}
+
+PixelRegion::PixelRegion(std::span<const TRect> rects) {
+  std::vector<cairo_rectangle_int_t> converted;
+  converted.reserve(rects.size());
+  for (const TRect& r : rects) converted.push_back(ToCairo(r));
+  data_ = cairo_region_create_rectangles(converted.data(), static_cast<int>(converted.size()));
 }
 
 PixelRegion::PixelRegion(const PixelRegion& other) : data_(cairo_region_copy(other.data_)) {}

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <span>
 #include <utility>
 
 #include "Rect.h"
@@ -11,6 +12,7 @@ class PixelRegion {
  public:
   PixelRegion();
   explicit PixelRegion(const TRect& rect);
+  explicit PixelRegion(std::span<const TRect> rects);
   PixelRegion(const PixelRegion& other);
   PixelRegion(PixelRegion&& other) noexcept : data_(std::exchange(other.data_, nullptr)) {}
   PixelRegion& operator=(PixelRegion other) noexcept {

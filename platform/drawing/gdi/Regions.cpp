@@ -2,19 +2,18 @@
 
 #include "GdiObject.h"
 #include "PixelRegion.h"
+#include "Shapes.h"
 
 struct GdiRegion final : GdiObject {
   PixelRegion pixels;
 };
 
-namespace {
-
-RegionKind KindOf(const PixelRegion& pixels) {
+RegionKind KindOfRegion(const PixelRegion& pixels) {
   if (pixels.IsEmpty()) return NULLREGION;
   return pixels.Count() == 1 ? SIMPLEREGION : COMPLEXREGION;
 }
 
-PixelRegion Combine(PixelRegion a, const PixelRegion& b, RegionCombination how) {
+PixelRegion CombineRegions(PixelRegion a, const PixelRegion& b, RegionCombination how) {
   switch (how) {
     case RGN_AND:
       a.Intersect(b);
@@ -33,12 +32,10 @@ PixelRegion Combine(PixelRegion a, const PixelRegion& b, RegionCombination how) 
       a.Subtract(b);
       break;
     case RGN_COPY:
-      break;
+      return b;
   }
   return a;
 }
-
-}  // namespace
 
 PixelRegion* RegionPixels(HRGN handle) {
   GdiRegion* region = FindObject(handle);
@@ -61,20 +58,38 @@ HRGN CreateRectRgnIndirect(const TRect& rect) {
                         std::max(rect.Left, rect.Right), std::max(rect.Top, rect.Bottom)}));
 }
 
+// The curve runs along the pixels [left, right - 1], as a figure's outline does; the region is what
+// lies inside of it.
+HRGN CreateRoundRectRgn(int left, int top, int right, int bottom, int ellipseWidth,
+                        int ellipseHeight) {
+  const RoundBox box(right - left - 1, bottom - top - 1, ellipseWidth + 1, ellipseHeight + 1);
+  return CreateRegion(RegionOf(box, {left, top}));
+}
+
+HRGN CreateEllipticRgn(int left, int top, int right, int bottom) {
+  const RoundBox box = RoundBox::Ellipse(right - left - 1, bottom - top - 1);
+  return CreateRegion(RegionOf(box, {left, top}));
+}
+
+HRGN CreatePolygonRgn(std::span<const TPoint> points, PolygonFill mode) {
+  const Contour contour = ToContour(points);
+  return CreateRegion(RegionOf(FillContours({&contour, 1}, mode, kLargestRegion)));
+}
+
 RegionKind CombineRgn(HRGN resultHandle, HRGN aHandle, HRGN bHandle, RegionCombination how) {
   PixelRegion* result = RegionPixels(resultHandle);
   const PixelRegion* a = RegionPixels(aHandle);
-  const PixelRegion* b = how == RGN_COPY ? a : RegionPixels(bHandle);
+  const PixelRegion* b = RegionPixels(how == RGN_COPY ? aHandle : bHandle);
   if (!result || !a || !b) return REGION_ERROR;
-  *result = Combine(*a, *b, how);
-  return KindOf(*result);
+  *result = CombineRegions(*a, *b, how);
+  return KindOfRegion(*result);
 }
 
 RegionKind OffsetRgn(HRGN handle, int dx, int dy) {
   PixelRegion* region = RegionPixels(handle);
   if (!region) return REGION_ERROR;
   region->Offset(dx, dy);
-  return KindOf(*region);
+  return KindOfRegion(*region);
 }
 
 bool SetRectRgn(HRGN handle, int left, int top, int right, int bottom) {
@@ -92,7 +107,7 @@ bool EqualRgn(HRGN aHandle, HRGN bHandle) {
 RegionKind GetRgnBox(HRGN handle, TRect& box) {
   const PixelRegion* region = RegionPixels(handle);
   box = region ? region->Bounds() : TRect();
-  return region ? KindOf(*region) : REGION_ERROR;
+  return region ? KindOfRegion(*region) : REGION_ERROR;
 }
 
 bool PtInRegion(HRGN handle, int x, int y) {

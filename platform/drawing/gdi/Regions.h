@@ -28,3 +28,6 @@ bool PtInRegion(HRGN region, int x, int y);
 
 // The pixels themselves; nil for a handle that is gone.
 PixelRegion* RegionPixels(HRGN region);
+// RGN_COPY answers b.
+PixelRegion CombineRegions(PixelRegion a, const PixelRegion& b, RegionCombination how);
+RegionKind KindOfRegion(const PixelRegion& pixels);

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <cstdint>
+
+// Inside of the drawing layer: how brush (or pen), source and destination bits combine. Bit
+// (4 · brush + 2 · source + destination) of the truth table says what becomes of such a bit.
+class TruthTable {
+ public:
+  // A blit's operation (Blits.h).
+  static constexpr TruthTable OfBlit(std::uint32_t operation) {
+    return TruthTable(operation >> 16 & 0xFF);
+  }
+  // A drawing mode of pens and figures (Figures.h), which know no source.
+  static constexpr TruthTable OfMode(int rop2) {
+    const std::uint32_t bits = static_cast<std::uint32_t>(rop2 - 1);
+    const std::uint32_t clear = bits & 3;
+    const std::uint32_t set = bits >> 2 & 3;
+    return TruthTable(clear | clear << 2 | set << 4 | set << 6);
+  }
+
+  constexpr bool UsesBrush() const { return (table_ >> 4) != (table_ & 0x0F); }
+  constexpr bool UsesSource() const { return (table_ >> 2 & 0x33) != (table_ & 0x33); }
+  constexpr bool CopiesBrush() const { return table_ == 0xF0; }
+  constexpr bool CopiesSource() const { return table_ == 0xCC; }
+
+  std::uint32_t operator()(std::uint32_t brush, std::uint32_t source, std::uint32_t old) const {
+    const auto choose = [](std::uint32_t bits, std::uint32_t one, std::uint32_t zero) {
+      return (bits & one) | (~bits & zero);
+    };
+    return choose(
+        brush, choose(source, choose(old, terms_[7], terms_[6]), choose(old, terms_[5], terms_[4])),
+        choose(source, choose(old, terms_[3], terms_[2]), choose(old, terms_[1], terms_[0])));
+  }
+
+ private:
+  constexpr explicit TruthTable(std::uint32_t table) : table_(table) {
+    for (int i = 0; i < 8; ++i) terms_[i] = table >> i & 1 ? 0xFFFFFFFF : 0;
+  }
+  std::uint32_t table_;
+  std::uint32_t terms_[8] = {};
+};

@@ -1,0 +1,352 @@
+#include "FontFace.h"
+
+#include <cairo-ft.h>
+#include <pango/pangocairo.h>
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+
+#include "FontFiles.h"
+#include "Fonts.h"
+#include "Text.h"
+
+#include FT_ADVANCES_H
+#include FT_OUTLINE_H
+#include FT_TRUETYPE_TABLES_H
+
+namespace {
+
+constexpr int kDefaultHeight = 16;
+constexpr int kLargest = 2000;  // pixels; a font from a damaged file may ask for anything
+constexpr int kSharpenUpTo = 28;
+
+FT_Library FreeType() {
+  static const FT_Library library = [] {
+    FT_Library made = nullptr;
+    FT_Init_FreeType(&made);
+    return made;
+  }();
+  return library;
+}
+
+// Small dark letters on a light ground look thinner than they are.
+std::uint8_t Strengthen(std::uint8_t coverage) {
+  static const std::array<std::uint8_t, 256> table = [] {
+    std::array<std::uint8_t, 256> made{};
+    for (std::size_t i = 0; i < made.size(); ++i)
+      made[i] = static_cast<std::uint8_t>(std::lround(255 * std::pow(i / 255.0, 0.85)));
+    return made;
+  }();
+  return table[coverage];
+}
+
+int Rounded(FT_Pos value) {
+  return static_cast<int>((value + 32) >> 6);
+}
+
+// Widths in 1/64 pixel, as the design has them.
+FT_Pos NaturalWidth(FT_Face face, unsigned glyph) {
+  FT_Fixed width = 0;
+  FT_Get_Advance(face, glyph, FT_LOAD_NO_HINTING, &width);
+  return width >> 10;
+}
+
+GlyphMask Rasterize(FT_Outline& outline, int ascent) {
+  FT_BBox box;
+  FT_Outline_Get_CBox(&outline, &box);
+  GlyphMask mask;
+  const auto left = static_cast<int>(box.xMin >> 6);
+  const auto bottom = static_cast<int>(box.yMin >> 6);
+  mask.left = left;
+  mask.width = static_cast<int>((box.xMax + 63) >> 6) - left;
+  mask.height = static_cast<int>((box.yMax + 63) >> 6) - bottom;
+  mask.top = ascent - bottom - mask.height;
+  if (mask.width <= 0 || mask.height <= 0) return {};
+  mask.coverage.resize(static_cast<std::size_t>(mask.width * mask.height));
+  FT_Bitmap bitmap{};
+  bitmap.width = static_cast<unsigned>(mask.width);
+  bitmap.rows = static_cast<unsigned>(mask.height);
+  bitmap.pitch = mask.width;
+  bitmap.buffer = mask.coverage.data();
+  bitmap.pixel_mode = FT_PIXEL_MODE_GRAY;
+  bitmap.num_grays = 256;
+  FT_Outline_Translate(&outline, -left * 64, -bottom * 64);
+  FT_Outline_Get_Bitmap(FreeType(), &outline, &bitmap);
+  return mask;
+}
+
+// The higher, the more of the ink fills whole pixels.
+double Sharpness(const GlyphMask& mask) {
+  double sum = 0;
+  for (std::uint8_t value : mask.coverage) sum += value * value;
+  return sum / (255.0 * 255.0);
+}
+
+// Moves a letter by less than half a pixel, and makes it wider or narrower by as little, so that
+// its stems fall on whole pixels. This is what makes small text crisp without changing its shapes.
+class Sharpener {
+ public:
+  Sharpener(FT_Outline& outline, FT_Pos naturalWidth, int width)
+      : outline_(outline), points_(outline.points, outline.points + outline.n_points) {
+    FT_BBox box;
+    FT_Outline_Get_CBox(&outline, &box);
+    left_ = box.xMin;
+    right_ = box.xMax;
+    // Rounding the width leaves room on both sides.
+    centering_ = (width * 64 - naturalWidth) / 2;
+    roomLeft_ = std::min<double>(left_, kRoom);
+    roomRight_ = std::min<double>(naturalWidth - right_, kRoom);
+    width_ = width * 64;
+  }
+
+  void Center() { Place(0, centering_); }
+
+  void Sharpen(int ascent) {
+    const bool hasTwoStems = right_ - left_ > 3 * 64;
+    double best = -1;
+    int bestGrowth = 0;
+    FT_Pos bestShift = 0;
+    for (int growth = hasTwoStems ? -28 : 0; growth <= (hasTwoStems ? 28 : 0); growth += 7)
+      for (FT_Pos shift = -24; shift <= 24; shift += 6) {
+        Place(growth, centering_ + shift);
+        const double quality = Sharpness(Rasterize(outline_, ascent)) *
+                               (1 - Strangeness(growth, static_cast<int>(shift)));
+        if (quality <= best) continue;
+        best = quality;
+        bestGrowth = growth;
+        bestShift = shift;
+      }
+    Place(bestGrowth, centering_ + bestShift);
+  }
+
+ private:
+  static constexpr double kRoom = 45;  // 1/64 pixel: letters closer than this seem to touch
+
+  double Strangeness(int growth, int shift) const {
+    const double left = left_ + centering_ + shift - growth / 2.0;
+    const double right = width_ - (right_ + centering_ + shift + growth / 2.0);
+    const double tight = std::max(0.0, roomLeft_ - left) + std::max(0.0, roomRight_ - right);
+    return 0.00006 * shift * shift + 0.00006 * growth * growth + 0.0094 * tight;
+  }
+
+  void Place(int growth, FT_Pos shift) {
+    const double middle = (left_ + right_) / 2.0;
+    const double scale = right_ > left_ ? 1 + growth / static_cast<double>(right_ - left_) : 1;
+    for (std::size_t i = 0; i < points_.size(); ++i) {
+      outline_.points[i].x = std::lround((points_[i].x - middle) * scale + middle) + shift;
+      outline_.points[i].y = points_[i].y;
+    }
+  }
+
+  FT_Outline& outline_;
+  std::vector<FT_Vector> points_;
+  FT_Pos left_;
+  FT_Pos right_;
+  FT_Pos centering_;
+  double roomLeft_;
+  double roomRight_;
+  int width_;
+};
+
+// The characters of the code page, by byte.
+const std::u16string& CodePage() {
+  static const std::u16string characters = [] {
+    std::string bytes;
+    for (int i = 0; i < 256; ++i) bytes.push_back(static_cast<char>(i));
+    return ToWide(bytes);
+  }();
+  return characters;
+}
+
+bool IsControl(char16_t c) {
+  return c < 32 || c == 127;
+}
+
+}  // namespace
+
+FontFace& FontFace::Find(const LOGFONT& font) {
+  struct Looks {
+    std::string name;
+    int height;
+    bool bold;
+    bool italic;
+    bool fixed;
+    auto operator<=>(const Looks&) const = default;
+  };
+  static auto* const faces = new std::map<Looks, std::unique_ptr<FontFace>>;
+  const int height =
+      std::clamp(font.lfHeight ? font.lfHeight : kDefaultHeight, -kLargest, kLargest);
+  std::unique_ptr<FontFace>& face =
+      (*faces)[{font.lfFaceName, height, WantsBold(font), font.lfItalic, WantsFixedPitch(font)}];
+  if (!face) face.reset(new FontFace(FindFontFile(font), height));
+  return *face;
+}
+
+FontFace::FontFace(const FontFile& file, int height)
+    : family_(file.family), emboldened_(file.lacksBold), slanted_(file.lacksItalic) {
+  if (FT_New_Face(FreeType(), file.path.c_str(), file.index, &face_) != 0) {
+    // No font at all: rows keep a height, texts stay blank.
+    face_ = nullptr;
+    emSize_ = std::abs(height);
+    ascent_ = emSize_;
+    return;
+  }
+  ReadMetrics(height);
+}
+
+FontFace::~FontFace() {
+  if (cairoFace_) cairo_font_face_destroy(cairoFace_);
+  if (face_) FT_Done_Face(face_);
+}
+
+void FontFace::ReadMetrics(int height) {
+  const auto* os2 = static_cast<const TT_OS2*>(FT_Get_Sfnt_Table(face_, FT_SFNT_OS2));
+  const double ascent = os2 ? os2->usWinAscent : face_->ascender;
+  const double descent = os2 ? os2->usWinDescent : -face_->descender;
+  const double unit = face_->units_per_EM;
+  emSize_ = height < 0
+                ? -height
+                : std::max(1, static_cast<int>(std::lround(height * unit / (ascent + descent))));
+  const auto pixels = [&](double units) {
+    return static_cast<int>(std::lround(units * emSize_ / unit));
+  };
+  FT_Set_Pixel_Sizes(face_, 0, static_cast<unsigned>(emSize_));
+  ascent_ = pixels(ascent);
+  descent_ = height < 0 ? pixels(descent) : std::max(0, height - ascent_);
+  externalLeading_ = std::max(0, pixels(face_->height - ascent - descent));
+  fixedPitch_ = FT_IS_FIXED_WIDTH(face_);
+  lineThickness_ = std::max(1, pixels(face_->underline_thickness));
+  underlineTop_ = std::min(ascent_ + std::max(1, pixels(-face_->underline_position)),
+                           Height() - lineThickness_);
+  strikeOutTop_ = ascent_ - pixels(os2 ? os2->yStrikeoutPosition : ascent / 3);
+
+  const std::u16string& characters = CodePage();
+  for (std::size_t i = 0; i < widths_.size(); ++i) {
+    const char16_t c = characters[i] == u'\t' ? u' ' : characters[i];
+    if (IsControl(c)) continue;
+    const unsigned glyph = GlyphIndex(c);
+    const int width = glyph ? Rounded(NaturalWidth(face_, glyph)) : Other(c).width;
+    widths_[i] = static_cast<std::uint16_t>(width);
+    maxWidth_ = std::max(maxWidth_, width);
+  }
+  averageWidth_ = widths_['x'];
+}
+
+unsigned FontFace::GlyphIndex(char16_t c) const {
+  return face_ ? FT_Get_Char_Index(face_, c) : 0;
+}
+
+GlyphMask FontFace::Render(char16_t c) {
+  const unsigned index = GlyphIndex(c);
+  if (IsControl(c) || !index ||
+      FT_Load_Glyph(face_, index, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP) != 0)
+    return {};
+  FT_Outline& outline = face_->glyph->outline;
+  if (emboldened_) FT_Outline_EmboldenXY(&outline, std::max(emSize_ * 64 / 24, 32), 0);
+  if (slanted_) {
+    const FT_Matrix lean{0x10000, 0x3700, 0, 0x10000};
+    FT_Outline_Transform(&outline, &lean);
+  }
+  const FT_Pos natural = NaturalWidth(face_, index);
+  Sharpener sharpener(outline, natural, Rounded(natural));
+  if (emSize_ <= kSharpenUpTo && !slanted_)
+    sharpener.Sharpen(ascent_);
+  else
+    sharpener.Center();
+  GlyphMask mask = Rasterize(outline, ascent_);
+  for (std::uint8_t& value : mask.coverage) value = Strengthen(value);
+  return mask;
+}
+
+char16_t FontFace::ToWideChar(char c) {
+  return CodePage()[static_cast<unsigned char>(c)];
+}
+
+const GlyphMask& FontFace::Glyph(char c) {
+  std::unique_ptr<GlyphMask>& glyph = glyphs_[static_cast<unsigned char>(c)];
+  if (!glyph) {
+    const char16_t wide = ToWideChar(c);
+    glyph = std::make_unique<GlyphMask>(GlyphIndex(wide) || IsControl(wide) ? Render(wide)
+                                                                            : Other(wide).mask);
+  }
+  return *glyph;
+}
+
+unsigned char FontFace::ByteOf(char16_t c) {
+  static const std::unordered_map<char16_t, unsigned char> bytes = [] {
+    std::unordered_map<char16_t, unsigned char> made;
+    const std::u16string& characters = CodePage();
+    for (std::size_t i = 0; i < characters.size(); ++i)
+      made.emplace(characters[i], static_cast<unsigned char>(i));
+    return made;
+  }();
+  if (c < 128) return static_cast<unsigned char>(c);
+  const auto found = bytes.find(c);
+  return found == bytes.end() ? 0 : found->second;
+}
+
+int FontFace::Width(char16_t c) {
+  const unsigned char byte = ByteOf(c);
+  return byte || !c ? widths_[byte] : Other(c).width;
+}
+
+const GlyphMask& FontFace::Glyph(char16_t c) {
+  const unsigned char byte = ByteOf(c);
+  return byte || !c ? Glyph(static_cast<char>(byte)) : Other(c).mask;
+}
+
+FontFace::OtherGlyph& FontFace::Other(char16_t c) {
+  const auto found = others_.find(c);
+  if (found != others_.end()) return found->second;
+  return others_.emplace(c, RenderOther(c)).first->second;
+}
+
+// Pango finds a font that has the character.
+FontFace::OtherGlyph FontFace::RenderOther(char16_t c) const {
+  OtherGlyph glyph;
+  const std::string text = WideToUtf8({&c, 1});
+  const auto draw = [&](cairo_surface_t* surface, bool show) {
+    cairo_t* cairo = cairo_create(surface);
+    PangoLayout* layout = pango_cairo_create_layout(cairo);
+    PangoFontDescription* font = pango_font_description_new();
+    pango_font_description_set_family(font, family_.c_str());
+    pango_font_description_set_absolute_size(font, emSize_ * PANGO_SCALE);
+    if (emboldened_ || (face_ && face_->style_flags & FT_STYLE_FLAG_BOLD))
+      pango_font_description_set_weight(font, PANGO_WEIGHT_BOLD);
+    pango_layout_set_font_description(layout, font);
+    pango_layout_set_text(layout, text.data(), static_cast<int>(text.size()));
+    pango_layout_get_pixel_size(layout, &glyph.width, nullptr);
+    if (show) {
+      cairo_move_to(cairo, emSize_, ascent_ - pango_layout_get_baseline(layout) / PANGO_SCALE);
+      pango_cairo_show_layout(cairo, layout);
+    }
+    pango_font_description_free(font);
+    g_object_unref(layout);
+    cairo_destroy(cairo);
+  };
+  cairo_surface_t* probe = cairo_image_surface_create(CAIRO_FORMAT_A8, 1, 1);
+  draw(probe, false);
+  cairo_surface_destroy(probe);
+
+  GlyphMask& mask = glyph.mask;
+  mask.left = -emSize_;
+  mask.width = glyph.width + 2 * emSize_;
+  mask.height = Height();
+  cairo_surface_t* surface = cairo_image_surface_create(CAIRO_FORMAT_A8, mask.width, mask.height);
+  draw(surface, true);
+  cairo_surface_flush(surface);
+  const unsigned char* pixels = cairo_image_surface_get_data(surface);
+  const int stride = cairo_image_surface_get_stride(surface);
+  for (int y = 0; pixels && y < mask.height; ++y)
+    mask.coverage.insert(mask.coverage.end(), pixels + std::ptrdiff_t{y} * stride,
+                         pixels + std::ptrdiff_t{y} * stride + mask.width);
+  cairo_surface_destroy(surface);
+  return glyph;
+}
+
+_cairo_font_face* FontFace::CairoFace() {
+  if (!cairoFace_ && face_)
+    cairoFace_ = cairo_ft_font_face_create_for_ft_face(face_, FT_LOAD_NO_HINTING);
+  return cairoFace_;
+}

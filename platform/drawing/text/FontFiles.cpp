@@ -1,0 +1,117 @@
+#include "FontFiles.h"
+
+#include <fontconfig/fontconfig.h>
+
+#include <algorithm>
+#include <memory>
+#include <vector>
+
+#include "Fonts.h"
+#include "Identifier.h"
+#include "Text.h"
+
+namespace {
+
+constexpr std::string_view kSystemFamily = "DejaVu Sans Condensed";
+constexpr std::string_view kFixedFamily = "DejaVu Sans Mono";
+
+// Families that forms and users name, and the ones of equal measures that stand in for them.
+constexpr std::pair<std::string_view, std::string_view> kSubstitutes[] = {
+    {"Calibri", "Carlito"},           {"Tahoma", kSystemFamily},
+    {"MS Sans Serif", kSystemFamily}, {"Microsoft Sans Serif", kSystemFamily},
+    {"MS Shell Dlg", kSystemFamily},  {"MS Shell Dlg 2", kSystemFamily},
+    {"Segoe UI", kSystemFamily},      {"Arial", kSystemFamily},
+    {"Verdana", "DejaVu Sans"},       {"Courier New", kFixedFamily},
+    {"Courier", kFixedFamily},        {"Times New Roman", "DejaVu Serif"},
+};
+
+std::string_view Substitute(std::string_view name) {
+  for (const auto& [asked, given] : kSubstitutes)
+    if (SameIdentifier(asked, name)) return given;
+  return name;
+}
+
+struct PatternDeleter {
+  void operator()(FcPattern* pattern) const { FcPatternDestroy(pattern); }
+};
+using Pattern = std::unique_ptr<FcPattern, PatternDeleter>;
+
+std::string TextOf(const FcPattern* pattern, const char* object, int n = 0) {
+  FcChar8* text = nullptr;
+  if (FcPatternGetString(pattern, object, n, &text) != FcResultMatch) return {};
+  return reinterpret_cast<const char*>(text);
+}
+
+int NumberOf(const FcPattern* pattern, const char* object) {
+  int value = 0;
+  FcPatternGetInteger(pattern, object, 0, &value);
+  return value;
+}
+
+Pattern Match(std::string_view family, bool bold, bool italic) {
+  const std::string name(family);
+  const Pattern wish(FcPatternCreate());
+  FcPatternAddString(wish.get(), FC_FAMILY, reinterpret_cast<const FcChar8*>(name.c_str()));
+  FcPatternAddInteger(wish.get(), FC_WEIGHT, bold ? FC_WEIGHT_BOLD : FC_WEIGHT_REGULAR);
+  FcPatternAddInteger(wish.get(), FC_SLANT, italic ? FC_SLANT_ITALIC : FC_SLANT_ROMAN);
+  FcPatternAddBool(wish.get(), FC_OUTLINE, FcTrue);
+  FcConfigSubstitute(nullptr, wish.get(), FcMatchPattern);
+  FcDefaultSubstitute(wish.get());
+  FcResult result;
+  return Pattern(FcFontMatch(nullptr, wish.get(), &result));
+}
+
+bool IsInstalled(std::string_view family) {
+  const std::vector<std::string> all = FontFamilies();
+  return std::any_of(all.begin(), all.end(),
+                     [family](const std::string& name) { return SameIdentifier(name, family); });
+}
+
+}  // namespace
+
+bool WantsBold(const LOGFONT& font) {
+  return font.lfWeight > 550;
+}
+
+bool WantsFixedPitch(const LOGFONT& font) {
+  return (font.lfPitchAndFamily & 3) == 1;
+}
+
+FontFile FindFontFile(const LOGFONT& font) {
+  std::string family(Substitute(AnsiToUtf8(font.lfFaceName)));
+  if (!IsInstalled(family)) family = WantsFixedPitch(font) ? kFixedFamily : kSystemFamily;
+  const bool bold = WantsBold(font);
+  const Pattern match = Match(family, bold, font.lfItalic);
+  if (!match) return {};
+  return {.path = TextOf(match.get(), FC_FILE),
+          .index = NumberOf(match.get(), FC_INDEX),
+          .family = family,
+          .lacksBold = bold && NumberOf(match.get(), FC_WEIGHT) < FC_WEIGHT_DEMIBOLD,
+          .lacksItalic = font.lfItalic && NumberOf(match.get(), FC_SLANT) == FC_SLANT_ROMAN};
+}
+
+std::vector<std::string> FontFamilies() {
+  static const std::vector<std::string> families = [] {
+    std::vector<std::string> names;
+    const Pattern outlines(FcPatternCreate());
+    FcPatternAddBool(outlines.get(), FC_OUTLINE, FcTrue);
+    FcObjectSet* objects = FcObjectSetBuild(FC_FAMILY, nullptr);
+    FcFontSet* fonts = FcFontList(nullptr, outlines.get(), objects);
+    for (int i = 0; fonts && i < fonts->nfont; ++i)
+      for (int n = 0;; ++n) {
+        const std::string name = TextOf(fonts->fonts[i], FC_FAMILY, n);
+        if (name.empty()) break;
+        names.push_back(name);
+      }
+    if (fonts) FcFontSetDestroy(fonts);
+    FcObjectSetDestroy(objects);
+    std::sort(names.begin(), names.end());
+    names.erase(std::unique(names.begin(), names.end()), names.end());
+    return names;
+  }();
+  return families;
+}
+
+bool IsFontFamily(const std::string& name) {
+  return IsInstalled(Substitute(AnsiToUtf8(name)));
+}

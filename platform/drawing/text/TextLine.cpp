@@ -1,0 +1,247 @@
+#include "TextLine.h"
+
+#include <cairo.h>
+
+#include <cmath>
+#include <numbers>
+
+#include "CairoOnDC.h"
+#include "DrawScope.h"
+#include "PathRecorder.h"
+
+namespace {
+
+// Mixes a colour into a pixel; `part` is 0 to 256.
+std::uint32_t Mix(std::uint32_t old, std::uint32_t color, std::uint32_t part) {
+  constexpr std::uint32_t kRedBlue = 0xFF00FF;
+  constexpr std::uint32_t kGreen = 0x00FF00;
+  const std::uint32_t rest = 256 - part;
+  return (((old & kRedBlue) * rest + (color & kRedBlue) * part) >> 8 & kRedBlue) |
+         (((old & kGreen) * rest + (color & kGreen) * part) >> 8 & kGreen);
+}
+
+void DrawMask(const PixelBuffer& to, const TRect& clip, const GlyphMask& mask, int x, int y,
+              std::uint32_t color) {
+  x += mask.left;
+  y += mask.top;
+  const int left = std::max(clip.Left - x, 0);
+  const int right = std::min(clip.Right - x, mask.width);
+  const int top = std::max(clip.Top - y, 0);
+  const int bottom = std::min(clip.Bottom - y, mask.height);
+  for (int row = top; row < bottom; ++row) {
+    const std::uint8_t* coverage = mask.coverage.data() + std::ptrdiff_t{row} * mask.width;
+    std::uint32_t* pixels = to.pixels + std::ptrdiff_t{y + row} * to.stride + x;
+    for (int i = left; i < right; ++i) {
+      const std::uint32_t part = coverage[i];
+      if (part) pixels[i] = Mix(pixels[i], color, part + (part >> 7));
+    }
+  }
+}
+
+TRect UnderlineOf(const FontFace& face, int x, int y, int width) {
+  return Bounds(x, y + face.UnderlineTop(), width, face.LineThickness());
+}
+
+TRect StrikeOutOf(const FontFace& face, int x, int y, int width) {
+  return Bounds(x, y + face.StrikeOutTop(), width, face.LineThickness());
+}
+
+void FillArea(const PixelBuffer& to, const TRect& clip, const TRect& rect, std::uint32_t pixel) {
+  TRect area;
+  if (!IntersectRect(area, rect, clip)) return;
+  for (int y = area.Top; y < area.Bottom; ++y) {
+    std::uint32_t* row = to.pixels + std::ptrdiff_t{y} * to.stride;
+    std::fill(row + area.Left, row + area.Right, pixel);
+  }
+}
+
+// The usual case: the text lies level.
+template <class Char>
+void DrawLevel(DeviceContext& dc, TPoint at, const TRect* clip, std::basic_string_view<Char> text) {
+  const DeviceContext::State& state = dc.state;
+  FontFace& face = *state.font->face;
+  const int width = LineWidth(dc, text);
+  // Letters may reach out of their box.
+  TRect area{at.X - face.EmSize(), at.Y, at.X + width + face.EmSize(), at.Y + face.Height()};
+  if (clip && !IntersectRect(area, area, dc.ToTarget(*clip))) return;
+  PaintArea(dc, area, [&](const PixelBuffer& to, const TRect& part) {
+    if (state.backMode == OPAQUE)
+      FillArea(to, part, Bounds(at.X, at.Y, width, face.Height()), state.backColor);
+    TextPen pen(dc);
+    int x = at.X;
+    for (Char c : text) {
+      DrawMask(to, part, face.Glyph(c), x, at.Y, state.textColor);
+      x += pen.Advance(c);
+    }
+    const LOGFONT& font = state.font->record;
+    if (font.lfUnderline) FillArea(to, part, UnderlineOf(face, at.X, at.Y, width), state.textColor);
+    if (font.lfStrikeOut) FillArea(to, part, StrikeOutOf(face, at.X, at.Y, width), state.textColor);
+  });
+}
+
+// A whole line as one mask, for quarter turns: they stay as crisp as level text.
+template <class Char>
+GlyphMask MaskOf(DeviceContext& dc, std::basic_string_view<Char> text) {
+  FontFace& face = *dc.state.font->face;
+  const int overhang = face.EmSize();
+  GlyphMask line;
+  line.left = -overhang;
+  const int width = LineWidth(dc, text);
+  line.width = width + 2 * overhang;
+  line.height = face.Height();
+  line.coverage.resize(static_cast<std::size_t>(line.width) *
+                       static_cast<std::size_t>(line.height));
+  const auto put = [&](int x, int y, std::uint8_t value) {
+    if (x < 0 || x >= line.width || y < 0 || y >= line.height) return;
+    std::uint8_t& old = line.coverage[static_cast<std::size_t>(y * line.width + x)];
+    old = std::max(old, value);
+  };
+  TextPen pen(dc);
+  int at = overhang;
+  for (Char c : text) {
+    const GlyphMask& glyph = face.Glyph(c);
+    for (int y = 0; y < glyph.height; ++y)
+      for (int x = 0; x < glyph.width; ++x)
+        put(at + glyph.left + x, glyph.top + y,
+            glyph.coverage[static_cast<std::size_t>(y * glyph.width + x)]);
+    at += pen.Advance(c);
+  }
+  const auto rule = [&](const TRect& r) {
+    for (int y = r.Top; y < r.Bottom; ++y)
+      for (int x = r.Left; x < r.Right; ++x) put(x, y, 255);
+  };
+  if (dc.state.font->record.lfUnderline) rule(UnderlineOf(face, overhang, 0, width));
+  if (dc.state.font->record.lfStrikeOut) rule(StrikeOutOf(face, overhang, 0, width));
+  return line;
+}
+
+// Turned counter-clockwise by quarters around its origin.
+GlyphMask Turned(const GlyphMask& mask, int quarters) {
+  if (quarters == 0) return mask;
+  GlyphMask turned;
+  turned.width = mask.height;
+  turned.height = mask.width;
+  turned.left = mask.top;
+  turned.top = -mask.left - mask.width;
+  turned.coverage.resize(mask.coverage.size());
+  for (int y = 0; y < mask.height; ++y)
+    for (int x = 0; x < mask.width; ++x)
+      turned.coverage[static_cast<std::size_t>((mask.width - 1 - x) * turned.width + y)] =
+          mask.coverage[static_cast<std::size_t>(y * mask.width + x)];
+  return Turned(turned, quarters - 1);
+}
+
+TRect TurnedRect(const TRect& r, int quarters) {
+  return quarters == 0 ? r : TurnedRect({r.Top, -r.Right, r.Bottom, -r.Left}, quarters - 1);
+}
+
+template <class Char>
+void DrawQuarters(DeviceContext& dc, TPoint reference, TPoint offset, int quarters,
+                  const TRect* clip, std::basic_string_view<Char> text) {
+  GlyphMask mask = MaskOf(dc, text);
+  mask.left += offset.X;
+  mask.top += offset.Y;
+  const TRect cell = TurnedRect(
+      Bounds(offset.X, offset.Y, mask.width - 2 * dc.state.font->face->EmSize(), mask.height),
+      quarters);
+  mask = Turned(mask, quarters);
+  TRect area = Bounds(reference.X + mask.left, reference.Y + mask.top, mask.width, mask.height);
+  if (clip && !IntersectRect(area, area, dc.ToTarget(*clip))) return;
+  PaintArea(dc, area, [&](const PixelBuffer& to, const TRect& part) {
+    if (dc.state.backMode == OPAQUE)
+      FillArea(to, part,
+               Bounds(reference.X + cell.Left, reference.Y + cell.Top, cell.Width(), cell.Height()),
+               dc.state.backColor);
+    DrawMask(to, part, mask, reference.X, reference.Y, dc.state.textColor);
+  });
+}
+
+// The letters' outlines, from the top left corner of the line.
+template <class Char>
+void AddOutlines(cairo_t* cairo, const DeviceContext& dc, std::basic_string_view<Char> text) {
+  FontFace& face = *dc.state.font->face;
+  if (!face.CairoFace()) return;
+  cairo_set_font_face(cairo, face.CairoFace());
+  cairo_matrix_t size;
+  cairo_matrix_init(&size, face.EmSize(), 0, face.IsSlanted() ? -0.21 * face.EmSize() : 0,
+                    face.EmSize(), 0, 0);
+  cairo_set_font_matrix(cairo, &size);
+  cairo_font_options_t* options = cairo_font_options_create();
+  cairo_font_options_set_hint_style(options, CAIRO_HINT_STYLE_NONE);
+  cairo_font_options_set_hint_metrics(options, CAIRO_HINT_METRICS_OFF);
+  cairo_set_font_options(cairo, options);
+  cairo_font_options_destroy(options);
+  TextPen pen(dc);
+  double x = 0;
+  for (Char c : text) {
+    const cairo_glyph_t glyph{face.GlyphIndex(FontFace::ToWideChar(c)), x,
+                              static_cast<double>(face.Ascent())};
+    if (glyph.index) cairo_glyph_path(cairo, &glyph, 1);
+    x += pen.Advance(c);
+  }
+  const auto line = [cairo](const TRect& r) {
+    cairo_rectangle(cairo, r.Left, r.Top, r.Width(), r.Height());
+  };
+  const auto width = static_cast<int>(x);
+  if (dc.state.font->record.lfUnderline) line(UnderlineOf(face, 0, 0, width));
+  if (dc.state.font->record.lfStrikeOut) line(StrikeOutOf(face, 0, 0, width));
+}
+
+void SetTurn(cairo_t* cairo, TPoint reference, TPoint offset, int tenths) {
+  cairo_translate(cairo, reference.X, reference.Y);
+  cairo_rotate(cairo, -tenths * std::numbers::pi / 1800);
+  cairo_translate(cairo, offset.X, offset.Y);
+}
+
+void SetColor(cairo_t* cairo, std::uint32_t pixel) {
+  cairo_set_source_rgb(cairo, (pixel >> 16 & 0xFF) / 255.0, (pixel >> 8 & 0xFF) / 255.0,
+                       (pixel & 0xFF) / 255.0);
+}
+
+template <class Char>
+void DrawSlanting(DeviceContext& dc, TPoint reference, TPoint offset, int tenths, const TRect* clip,
+                  std::basic_string_view<Char> text) {
+  const int width = LineWidth(dc, text);
+  const int height = dc.state.font->face->Height();
+  const int reach = width + std::abs(offset.X) + std::abs(offset.Y) + 2 * height;
+  TRect area{reference.X - reach, reference.Y - reach, reference.X + reach, reference.Y + reach};
+  if (clip && !IntersectRect(area, area, dc.ToTarget(*clip))) return;
+  const CairoOnDC cairo(dc, area);
+  SetTurn(cairo, reference, offset, tenths);
+  if (dc.state.backMode == OPAQUE) {
+    SetColor(cairo, dc.state.backColor);
+    cairo_rectangle(cairo, 0, 0, width, height);
+    cairo_fill(cairo);
+  }
+  SetColor(cairo, dc.state.textColor);
+  AddOutlines(cairo, dc, text);
+  cairo_fill(cairo);
+}
+
+}  // namespace
+
+template <class Char>
+void DrawLine(DeviceContext& dc, TPoint reference, TPoint offset, const TRect* clip,
+              std::basic_string_view<Char> text) {
+  const TPoint shift = dc.Shift();
+  reference = {reference.X + shift.X, reference.Y + shift.Y};
+  const int tenths = (dc.state.font->record.lfEscapement % 3600 + 3600) % 3600;
+  if (dc.path) {
+    dc.path->Add([&](cairo_t* cairo) {
+      cairo_save(cairo);
+      cairo_translate(cairo, -0.5, -0.5);
+      SetTurn(cairo, reference, offset, tenths);
+      AddOutlines(cairo, dc, text);
+      cairo_restore(cairo);
+    });
+    return;
+  }
+  if (tenths == 0)
+    return DrawLevel(dc, {reference.X + offset.X, reference.Y + offset.Y}, clip, text);
+  if (tenths % 900 == 0) return DrawQuarters(dc, reference, offset, tenths / 900, clip, text);
+
+  DrawSlanting(dc, reference, offset, tenths, clip, text);
+}
+
+template void DrawLine(DeviceContext&, TPoint, TPoint, const TRect*, std::string_view);
+template void DrawLine(DeviceContext&, TPoint, TPoint, const TRect*, std::u16string_view);

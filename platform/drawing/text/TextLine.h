@@ -1,0 +1,50 @@
+#pragma once
+
+#include <string_view>
+
+#include "DeviceContext.h"
+#include "FontObject.h"
+
+// Inside of the drawing layer: one line of text on a context. `Char` is char or char16_t.
+
+// Steps through a text with the widths that drawing and measuring share.
+class TextPen {
+ public:
+  explicit TextPen(const DeviceContext& dc)
+      : face_(*dc.state.font->face),
+        extra_(dc.state.characterExtra),
+        justify_(dc.state.justifyBlanks > 0 ? dc.state.justifyExtra : 0),
+        blanks_(dc.state.justifyBlanks) {}
+
+  template <class Char>
+  int Advance(Char c) {
+    int width = face_.Width(c) + extra_;
+    if (justify_ && c == ' ') {
+      // Rounding never loses a pixel over the whole line.
+      width += justify_ * (blank_ + 1) / blanks_ - justify_ * blank_ / blanks_;
+      ++blank_;
+    }
+    return std::max(width, 0);
+  }
+
+ private:
+  FontFace& face_;
+  int extra_;
+  int justify_;
+  int blanks_;
+  int blank_ = 0;
+};
+
+template <class Char>
+int LineWidth(const DeviceContext& dc, std::basic_string_view<Char> text) {
+  TextPen pen(dc);
+  int width = 0;
+  for (Char c : text) width += pen.Advance(c);
+  return width;
+}
+
+// Draws with the context's colours, background and font, turned when the font is. The text's top
+// left corner lies at `reference` + `offset`; a turned text turns around the reference.
+template <class Char>
+void DrawLine(DeviceContext& dc, TPoint reference, TPoint offset, const TRect* clip,
+              std::basic_string_view<Char> text);

@@ -1,0 +1,160 @@
+#include "TextOutput.h"
+
+#include "Fills.h"
+#include "TextLine.h"
+
+namespace {
+
+constexpr int kTabCharacters = 8;
+
+// Where the text's box begins, seen from the point that the context's alignment speaks of.
+TPoint OffsetOf(const DeviceContext& dc, int width) {
+  const int align = dc.state.textAlign;
+  TPoint offset;
+  if ((align & TA_CENTER) == TA_CENTER)
+    offset.X = -width / 2;
+  else if (align & TA_RIGHT)
+    offset.X = -width;
+  if (align & TA_BOTTOM) offset.Y = -dc.state.font->face->Height();
+  return offset;
+}
+
+template <class Char>
+bool OutLine(HDC handle, int x, int y, unsigned options, const TRect& rect,
+             std::basic_string_view<Char> text) {
+  DeviceContext* dc = FindDC(handle);
+  if (!dc) return false;
+  if (options & ETO_OPAQUE) {
+    const HBRUSH brush = CreateSolidBrush(GetBkColor(handle));
+    FillRect(handle, rect, brush);
+    DeleteObject(brush);
+  }
+  if (text.empty()) return true;
+  const int width = dc->state.textAlign & TA_CENTER ? LineWidth(*dc, text) : 0;
+  DrawLine(*dc, {x, y}, OffsetOf(*dc, width), options & ETO_CLIPPED ? &rect : nullptr, text);
+  return true;
+}
+
+template <class Char>
+bool Extent(HDC handle, std::basic_string_view<Char> text, TSize& size) {
+  const DeviceContext* dc = FindDC(handle);
+  size = dc ? TSize{LineWidth(*dc, text), dc->state.font->face->Height()} : TSize();
+  return dc != nullptr;
+}
+
+template <class Char>
+bool Fit(HDC handle, std::basic_string_view<Char> text, int maxWidth, int& fit,
+         std::vector<int>* widths) {
+  fit = 0;
+  if (widths) widths->clear();
+  const DeviceContext* dc = FindDC(handle);
+  if (!dc) return false;
+  TextPen pen(*dc);
+  int width = 0;
+  for (Char c : text) {
+    width += pen.Advance(c);
+    if (width > maxWidth) break;
+    ++fit;
+    if (widths) widths->push_back(width);
+  }
+  return true;
+}
+
+// Walks through the pieces between tabs and answers the size; `piece` gets (x, text).
+template <class Char, class Piece>
+TSize Tabbed(const DeviceContext& dc, std::basic_string_view<Char> text, int start, Piece piece) {
+  const FontFace& face = *dc.state.font->face;
+  const int stop = std::max(kTabCharacters * face.AverageWidth(), 1);
+  int x = start;
+  while (true) {
+    const std::size_t tab = text.find(Char('\t'));
+    const auto part = text.substr(0, tab);
+    piece(x - start, part);
+    x += LineWidth(dc, part);
+    if (tab == text.npos) break;
+    x = (x / stop + 1) * stop;
+    text.remove_prefix(tab + 1);
+  }
+  return {x - start, face.Height()};
+}
+
+template <class Char>
+TSize TabbedOut(HDC handle, int x, int y, std::basic_string_view<Char> text, int tabOrigin) {
+  DeviceContext* dc = FindDC(handle);
+  if (!dc) return {};
+  return Tabbed(*dc, text, x - tabOrigin, [&](int at, std::basic_string_view<Char> part) {
+    DrawLine(*dc, {x + at, y}, {}, nullptr, part);
+  });
+}
+
+template <class Char>
+TSize TabbedExtent(HDC handle, std::basic_string_view<Char> text) {
+  const DeviceContext* dc = FindDC(handle);
+  return dc ? Tabbed(*dc, text, 0, [](int, std::basic_string_view<Char>) {}) : TSize();
+}
+
+}  // namespace
+
+bool TextOut(HDC dc, int x, int y, std::string_view text) {
+  return OutLine(dc, x, y, 0, {}, text);
+}
+
+bool TextOut(HDC dc, int x, int y, std::u16string_view text) {
+  return OutLine(dc, x, y, 0, {}, text);
+}
+
+bool ExtTextOut(HDC dc, int x, int y, unsigned options, const TRect& rect, std::string_view text) {
+  return OutLine(dc, x, y, options, rect, text);
+}
+
+bool ExtTextOut(HDC dc, int x, int y, unsigned options, const TRect& rect,
+                std::u16string_view text) {
+  return OutLine(dc, x, y, options, rect, text);
+}
+
+TSize TabbedTextOut(HDC dc, int x, int y, std::string_view text, int tabOrigin) {
+  return TabbedOut(dc, x, y, text, tabOrigin);
+}
+
+TSize TabbedTextOut(HDC dc, int x, int y, std::u16string_view text, int tabOrigin) {
+  return TabbedOut(dc, x, y, text, tabOrigin);
+}
+
+bool GetTextExtentPoint32(HDC dc, std::string_view text, TSize& size) {
+  return Extent(dc, text, size);
+}
+
+bool GetTextExtentPoint32(HDC dc, std::u16string_view text, TSize& size) {
+  return Extent(dc, text, size);
+}
+
+bool GetTextExtentExPoint(HDC dc, std::string_view text, int maxWidth, int& fit,
+                          std::vector<int>* widths) {
+  return Fit(dc, text, maxWidth, fit, widths);
+}
+
+bool GetTextExtentExPoint(HDC dc, std::u16string_view text, int maxWidth, int& fit,
+                          std::vector<int>* widths) {
+  return Fit(dc, text, maxWidth, fit, widths);
+}
+
+TSize GetTabbedTextExtent(HDC dc, std::string_view text) {
+  return TabbedExtent(dc, text);
+}
+
+TSize GetTabbedTextExtent(HDC dc, std::u16string_view text) {
+  return TabbedExtent(dc, text);
+}
+
+int SetTextCharacterExtra(HDC handle, int extra) {
+  DeviceContext* dc = FindDC(handle);
+  return dc ? std::exchange(dc->state.characterExtra, extra) : 0;
+}
+
+bool SetTextJustification(HDC handle, int extra, int blanks) {
+  DeviceContext* dc = FindDC(handle);
+  if (!dc) return false;
+  dc->state.justifyExtra = extra;
+  dc->state.justifyBlanks = blanks;
+  return true;
+}
