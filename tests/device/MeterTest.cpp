@@ -1,5 +1,10 @@
+#include <signal.h>
+#include <spawn.h>
+#include <sys/wait.h>
+
 #include <fstream>
 #include <random>
+#include <thread>
 
 #include "LinkFixture.h"
 #include "TEmulatedMeter.h"
@@ -120,6 +125,29 @@ TEST_F(MeterTest, AMeterMayComeAndGo) {
   link->ReadBlock(0x1F000);
   EXPECT_EQ(NextEvent(), "read");
   EXPECT_EQ(std::string(link->DataBlock.begin() + 4, link->DataBlock.begin() + 15), "TURKSAT 42E");
+}
+
+TEST_F(MeterTest, AnswersAsAProgramOfItsOwn) {
+  loop.SetClock(nullptr);
+  const std::string memory = "--memory=" + (folder / "memory").string();
+  const char* const arguments[] = {METER_PROGRAM,   memory.c_str(),     "--quiet",
+                                   "--device-id=9", "--date=2024-2-29", nullptr};
+  pid_t program = 0;
+  ASSERT_EQ(posix_spawn(&program, METER_PROGRAM, nullptr, nullptr,
+                        const_cast<char* const*>(arguments), environ),
+            0);
+  while (!exists(socket) && waitpid(program, nullptr, WNOHANG) == 0)
+    std::this_thread::sleep_for(std::chrono::milliseconds(5));
+  do link->RequestVersion();
+  while (NextEvent() == "timeout");  // only a very busy machine needs a second request
+  EXPECT_EQ(link->DeviceID(), 9);
+  EXPECT_EQ(link->FirmDate(), EncodeDate(2024, 2, 29));
+  kill(program, SIGTERM);
+  int status = -1;
+  waitpid(program, &status, 0);
+  EXPECT_EQ(status, 0);
+  EXPECT_FALSE(exists(socket));
+  EXPECT_EQ(file_size(folder / "memory"), 0x20400u);
 }
 
 }  // namespace
