@@ -6,7 +6,7 @@
 namespace {
 
 constexpr Tones::Color kTrack = 0xEEF0F3;
-constexpr TSize kButtonSize{16, 16};
+constexpr TSize kButtonSize{17, 17};
 
 void DrawTrack(ThemePainter& painter, const TRect& rect, int state) {
   painter.Fill(rect, state == TS_PRESSED ? 0xE3E6EA : kTrack);
