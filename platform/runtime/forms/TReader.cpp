@@ -54,6 +54,13 @@ ValueType TReader::NextValue() {
   return type;
 }
 
+bool TReader::EndOfList() {
+  // In a property list the length of a name may stand here instead of a type.
+  const auto next = static_cast<ValueType>(stream_->ReadValue<std::uint8_t>());
+  stream_->Seek(-1, SeekFrom::Current);
+  return next == ValueType::End;
+}
+
 void TReader::Expect(ValueType type) {
   if (ReadType() != type) Fail("Invalid property value");
 }

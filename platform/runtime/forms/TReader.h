@@ -26,7 +26,7 @@ class TReader : public TFiler {
 
   ValueType NextValue();
   void SkipValue();
-  bool EndOfList() { return NextValue() == ValueType::End; }
+  bool EndOfList();
   void ReadListBegin() { Expect(ValueType::List); }
   void ReadListEnd() { Expect(ValueType::End); }
   std::int64_t ReadInteger();
