@@ -6,19 +6,30 @@
 
 namespace {
 
+std::string Variable(const char* name) {
+  const char* value = std::getenv(name);
+  return value ? value : "";
+}
+
 // Numbers and dates follow the regional setting where it differs from the language.
 std::string UserLocale() {
   for (const char* variable : {"LC_ALL", "LC_TIME", "LANG"}) {
-    const char* value = std::getenv(variable);
-    if (!value || !*value) continue;
-    const std::string name = std::string(value).substr(0, std::string(value).find_first_of(".@"));
+    const std::string value = Variable(variable);
+    if (value.empty()) continue;
+    const std::string name = value.substr(0, value.find_first_of(".@"));
     return name == "C" || name == "POSIX" ? "en_US" : name;
   }
   return "en_US";
 }
 
+std::string SettingsFolder() {
+  // Only an absolute one counts.
+  const std::string config = Variable("XDG_CONFIG_HOME");
+  return (config.starts_with('/') ? config : Variable("HOME") + "/.config") + "/vx72lt";
+}
+
 SystemInfo& Current() {
-  static SystemInfo info{.locale = UserLocale()};
+  static SystemInfo info{.locale = UserLocale(), .settingsFolder = SettingsFolder()};
   return info;
 }
 

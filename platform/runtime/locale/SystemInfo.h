@@ -13,6 +13,9 @@ struct SystemInfo {
   // The user's locale as ICU writes it: "tr_TR".
   std::string locale;
 
+  // Where the user's settings are kept, as the file system names it.
+  std::string settingsFolder;
+
   // Optional libraries and entries.
   bool hasThemes = true;        // visual styles and buffered painting
   bool hasComposition = false;  // composited desktop with glass frames

@@ -5,6 +5,8 @@
 #include <string>
 #include <string_view>
 
+#include "HexText.h"
+
 // Small routines that the whole library shares.
 
 constexpr int DivRoundUp(int a, int b) {
@@ -28,10 +30,6 @@ inline std::string TextBeforeBar(std::string_view text) {
 constexpr bool BitArrayTest(int index, std::span<const std::uint32_t> bits) {
   return bits[index / 32] >> (index % 32) & 1;
 }
-
-// Two upper-case digits a byte. A pair that is no number ends the reading back.
-std::string BytesToHexText(std::string_view bytes);
-std::string HexTextToBytes(std::string_view text);
 
 // The code page of a font's character set; 0 for the system's.
 int CharsetToCodePage(int charset);

@@ -1,0 +1,77 @@
+#include "IniText.h"
+
+#include <algorithm>
+
+#include "Identifier.h"
+#include "Text.h"
+
+namespace {
+
+// A line break would make a value end and another entry begin.
+std::string OneLine(std::string_view text) {
+  std::string line(text);
+  std::replace_if(
+      line.begin(), line.end(), [](char c) { return c == '\r' || c == '\n'; }, ' ');
+  return line;
+}
+
+template <class Items>
+auto FindByName(Items& items, std::string_view name) {
+  return std::find_if(items.begin(), items.end(),
+                      [&](const auto& item) { return SameIdentifier(item.name, name); });
+}
+
+}  // namespace
+
+IniText::IniText(std::string_view text) {
+  while (!text.empty()) {
+    const std::size_t end = std::min(text.find('\n'), text.size());
+    std::string_view line = text.substr(0, end);
+    text.remove_prefix(std::min(end + 1, text.size()));
+    if (line.ends_with('\r')) line.remove_suffix(1);
+    const std::string_view trimmed = Trim(line);
+    if (trimmed.starts_with('[') && trimmed.ends_with(']')) {
+      sections_.push_back({std::string(trimmed.substr(1, trimmed.size() - 2)), {}});
+      continue;
+    }
+    if (sections_.empty()) sections_.push_back({});
+    const std::size_t equals = trimmed.starts_with(';') ? line.npos : line.find('=');
+    if (equals == line.npos)
+      sections_.back().entries.push_back({{}, std::string(line)});
+    else
+      sections_.back().entries.push_back(
+          {std::string(Trim(line.substr(0, equals))), std::string(line.substr(equals + 1))});
+  }
+}
+
+std::string IniText::Text() const {
+  std::string text;
+  for (const Section& section : sections_) {
+    if (!section.name.empty()) text += "[" + section.name + "]\n";
+    for (const Entry& entry : section.entries)
+      text += entry.name.empty() ? entry.value + "\n" : entry.name + "=" + entry.value + "\n";
+  }
+  return text;
+}
+
+const IniText::Section* IniText::Find(std::string_view section) const {
+  const auto found = FindByName(sections_, section);
+  return found == sections_.end() ? nullptr : &*found;
+}
+
+const std::string* IniText::Value(std::string_view section, std::string_view name) const {
+  const Section* found = Find(section);
+  if (!found || name.empty()) return nullptr;
+  const auto entry = FindByName(found->entries, name);
+  return entry == found->entries.end() ? nullptr : &entry->value;
+}
+
+void IniText::SetValue(std::string_view section, std::string_view name, std::string_view value) {
+  auto found = FindByName(sections_, section);
+  if (found == sections_.end()) found = sections_.insert(sections_.end(), {OneLine(section), {}});
+  const auto entry = FindByName(found->entries, name);
+  if (entry == found->entries.end())
+    found->entries.push_back({OneLine(name), OneLine(value)});
+  else
+    entry->value = OneLine(value);
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+// The sections and entries of a settings file, in their order. Names compare without case; comments
+// and blank lines stay where they are.
+class IniText {
+ public:
+  struct Entry {
+    std::string name;
+    std::string value;
+  };
+  struct Section {
+    std::string name;  // the lines before the first section have none
+    std::vector<Entry> entries;
+  };
+
+  IniText() = default;
+  explicit IniText(std::string_view text);
+  std::string Text() const;
+
+  const std::vector<Section>& Sections() const { return sections_; }
+  const Section* Find(std::string_view section) const;
+  const std::string* Value(std::string_view section, std::string_view name) const;
+  void SetValue(std::string_view section, std::string_view name, std::string_view value);
+  template <class Test>
+  void EraseSections(Test test) {
+    std::erase_if(sections_, [&](const Section& section) { return test(section.name); });
+  }
+
+ private:
+  std::vector<Section> sections_;
+};

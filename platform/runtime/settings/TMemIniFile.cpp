@@ -1,0 +1,39 @@
+#include "TMemIniFile.h"
+
+#include "Files.h"
+#include "Identifier.h"
+#include "TStrings.h"
+
+void TMemIniFile::Create(const TFileName& name) {
+  name_ = name;
+  if (!name.IsEmpty() && FileExists(name)) text_ = IniText(ReadFile(name));
+}
+
+std::string TMemIniFile::ReadString(const std::string& section, const std::string& name,
+                                    const std::string& fallback) {
+  const std::string* value = text_.Value(section, name);
+  return value ? *value : fallback;
+}
+
+void TMemIniFile::WriteString(const std::string& section, const std::string& name,
+                              const std::string& value) {
+  text_.SetValue(section, name, value);
+}
+
+void TMemIniFile::ReadSections(TStrings* sections) {
+  sections->Clear();
+  for (const IniText::Section& section : text_.Sections())
+    if (!section.name.empty()) sections->Add(section.name);
+}
+
+bool TMemIniFile::SectionExists(const std::string& section) {
+  return text_.Find(section) != nullptr;
+}
+
+void TMemIniFile::EraseSection(const std::string& section) {
+  text_.EraseSections([&](const std::string& name) { return SameIdentifier(name, section); });
+}
+
+void TMemIniFile::UpdateFile() {
+  if (!name_.IsEmpty()) WriteFile(name_, text_.Text());
+}

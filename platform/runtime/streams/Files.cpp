@@ -1,0 +1,142 @@
+#include "Files.h"
+
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <cerrno>
+#include <filesystem>
+
+#include "Format.h"
+
+namespace {
+
+[[noreturn]] void FailWith(int error) {
+  switch (error) {
+    case ENOENT:
+    case ENOTDIR:
+      throw EInOutError("File not found", FileNotFound);
+    case EACCES:
+    case EPERM:
+    case EROFS:
+    case EISDIR:
+    case ETXTBSY:
+      throw EInOutError("File access denied", FileAccessDenied);
+    case ENOSPC:
+    case EDQUOT:
+      throw EInOutError("Disk full", DiskFull);
+    default:
+      throw EInOutError(Format("I/O error %d", error), error);
+  }
+}
+
+template <class Call>
+auto Checked(Call call) {
+  decltype(call()) result;
+  do result = call();
+  while (result < 0 && errno == EINTR);
+  if (result < 0) FailWith(errno);
+  return result;
+}
+
+int OpenForReading(const std::string& name) {
+  const int file = Checked([&] { return ::open(name.c_str(), O_RDONLY | O_CLOEXEC); });
+  struct stat info {};
+  if (::fstat(file, &info) == 0 && !S_ISDIR(info.st_mode)) return file;
+  ::close(file);
+  FailWith(EISDIR);
+}
+
+}  // namespace
+
+FileHandle::~FileHandle() {
+  if (file_ >= 0) ::close(file_);
+}
+
+FileHandle FileHandle::OpenForReading(const TFileName& name) {
+  FileHandle file;
+  file.file_ = ::OpenForReading(name.Bytes());
+  return file;
+}
+
+std::int64_t FileHandle::Read(void* buffer, std::int64_t count) {
+  auto* bytes = static_cast<char*>(buffer);
+  std::int64_t done = 0;
+  while (done < count) {
+    const auto part = Checked(
+        [&] { return ::read(file_, bytes + done, static_cast<std::size_t>(count - done)); });
+    if (part == 0) break;
+    done += part;
+  }
+  return done;
+}
+
+void FileHandle::Write(const void* buffer, std::int64_t count) {
+  const auto* bytes = static_cast<const char*>(buffer);
+  for (std::int64_t done = 0; done < count;)
+    done += Checked(
+        [&] { return ::write(file_, bytes + done, static_cast<std::size_t>(count - done)); });
+}
+
+std::int64_t FileHandle::Seek(std::int64_t offset, int origin) {
+  return Checked([&] { return ::lseek(file_, offset, origin); });
+}
+
+void FileHandle::SetSize(std::int64_t size) {
+  Checked([&] { return ::ftruncate(file_, size); });
+}
+
+void FileReader::Read(void* buffer, std::int64_t count) {
+  if (file_.Read(buffer, count) < count)
+    throw EInOutError("Read beyond end of file", ReadBeyondEnd);
+}
+
+FileWriter::FileWriter(const TFileName& name) : target_(name.Bytes()) {
+  // A link stays a link: the file that it leads to is replaced.
+  std::error_code error;
+  if (const auto real = std::filesystem::canonical(target_, error); !error) target_ = real.native();
+  struct stat old {};
+  const bool exists = ::stat(target_.c_str(), &old) == 0;
+  if (exists && !S_ISREG(old.st_mode)) FailWith(EACCES);
+  // The folder would let a protected file be replaced.
+  if (exists && ::access(target_.c_str(), W_OK) != 0) FailWith(errno);
+  std::string temporary = target_ + ".XXXXXX";
+  file_.file_ = Checked([&] { return ::mkostemp(temporary.data(), O_CLOEXEC); });
+  temporary_ = temporary;
+  const mode_t mask = ::umask(0);
+  ::umask(mask);
+  ::fchmod(file_.file_, exists ? old.st_mode & 07777 : 0666 & ~mask);
+}
+
+FileWriter::~FileWriter() {
+  if (!temporary_.empty()) ::unlink(temporary_.c_str());
+}
+
+void FileWriter::Close() {
+  // Some file systems know no fsync; that is no failure.
+  if (::fsync(file_.file_) != 0 && errno != EINVAL) FailWith(errno);
+  if (::close(std::exchange(file_.file_, -1)) != 0 && errno != EINTR) FailWith(errno);
+  Checked([&] { return ::rename(temporary_.c_str(), target_.c_str()); });
+  temporary_.clear();
+  // The new name itself lasts once the folder is on the disk.
+  const std::string folder = std::filesystem::path(target_).parent_path().native();
+  const int handle = ::open(folder.empty() ? "." : folder.c_str(), O_RDONLY | O_DIRECTORY);
+  if (handle < 0) return;
+  ::fsync(handle);
+  ::close(handle);
+}
+
+std::string ReadFile(const TFileName& name) {
+  FileHandle file = FileHandle::OpenForReading(name);
+  std::string bytes;
+  char buffer[65536];
+  while (const std::int64_t part = file.Read(buffer, sizeof buffer))
+    bytes.append(buffer, static_cast<std::size_t>(part));
+  return bytes;
+}
+
+void WriteFile(const TFileName& name, std::string_view bytes) {
+  FileWriter file(name);
+  file.Write(bytes.data(), static_cast<std::int64_t>(bytes.size()));
+  file.Close();
+}

@@ -1,0 +1,205 @@
+#include <gtest/gtest.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <filesystem>
+
+#include "Files.h"
+#include "SystemInfo.h"
+#include "TFileStream.h"
+#include "TMemIniFile.h"
+#include "TRegistryIniFile.h"
+#include "TStrings.h"
+#include "UserSettings.h"
+
+namespace {
+
+namespace fs = std::filesystem;
+
+class Files : public testing::Test {
+ protected:
+  void SetUp() override {
+    std::string name = (fs::temp_directory_path() / "Dönün ещё XXXXXX").native();
+    folder_ = mkdtemp(name.data());
+  }
+  void TearDown() override { fs::remove_all(folder_); }
+
+  TFileName Name(const char* file) const { return TFileName::FromBytes((folder_ / file).native()); }
+  int FileCount() const {
+    return static_cast<int>(std::distance(fs::directory_iterator(folder_), {}));
+  }
+  template <class Action>
+  static int ErrorOf(Action action) {
+    try {
+      action();
+    } catch (const EInOutError& error) {
+      EXPECT_FALSE(error.Message().empty());
+      return error.ErrorCode();
+    }
+    return 0;
+  }
+
+  fs::path folder_;
+};
+
+TEST_F(Files, NamesComeApart) {
+  struct Case {
+    const char* name;
+    const char* path;
+    const char* file;
+    const char* extension;
+    const char* other;
+  };
+  for (const Case& c : {Case{"/a.b/plan.azb", "/a.b/", "plan.azb", ".azb", "/a.b/plan.txt"},
+                        Case{"/a.b/plan", "/a.b/", "plan", "", "/a.b/plan.txt"},
+                        Case{".hidden", "", ".hidden", "", ".hidden.txt"},
+                        Case{"a.tar.gz", "", "a.tar.gz", ".gz", "a.tar.txt"}}) {
+    EXPECT_EQ(ExtractFilePath(c.name), c.path);
+    EXPECT_EQ(ExtractFileName(c.name), c.file);
+    EXPECT_EQ(ExtractFileExt(c.name), c.extension);
+    EXPECT_EQ(ChangeFileExt(c.name, ".txt"), c.other);
+  }
+  EXPECT_EQ(FileTitle("C:\\Docs\\Plan.xyz"), "Plan");
+  EXPECT_EQ(TFileName(Tr("şema")).Bytes(), "şema");
+  EXPECT_EQ(TFileName::FromBytes("şema ещё").Text(), Tr("şema ???"));
+  EXPECT_TRUE(FileExists(ProgramFileName()));
+  EXPECT_FALSE(FileExists(ExtractFilePath(ProgramFileName())));
+}
+
+TEST_F(Files, ErrorsCarryTheirCode) {
+  char buffer[8] = "";
+  EXPECT_EQ(ErrorOf([&] { FileReader reader(Name("none")); }), FileNotFound);
+  EXPECT_EQ(ErrorOf([&] { FileReader reader(Name("")); }), FileAccessDenied);
+  EXPECT_EQ(ErrorOf([&] { FileWriter writer(Name("none/x")); }), FileNotFound);
+  EXPECT_EQ(ErrorOf([&] { FileWriter writer(Name("")); }), FileAccessDenied);
+  EXPECT_EQ(ErrorOf([&] { FileWriter writer("/dev/null"); }), FileAccessDenied);
+  WriteFile(Name("short"), "abc");
+  EXPECT_EQ(ErrorOf([&] { FileReader(Name("short")).Read(buffer, 4); }), ReadBeyondEnd);
+  EXPECT_STREQ(buffer, "abc") << "what there is comes before the error";
+}
+
+TEST_F(Files, AreWrittenWholeOrNotAtAll) {
+  WriteFile(Name("data"), "old");
+  fs::permissions(folder_ / "data", fs::perms(0640));
+  fs::create_symlink("data", folder_ / "link");
+  {
+    FileWriter writer(Name("data"));
+    writer.Write("ne", 2);
+    EXPECT_EQ(ReadFile(Name("data")), "old");
+  }
+  EXPECT_EQ(ReadFile(Name("data")), "old");
+  EXPECT_EQ(FileCount(), 2) << "a file that was given up leaves nothing behind";
+  WriteFile(Name("link"), "new");
+  EXPECT_EQ(ReadFile(Name("data")), "new");
+  EXPECT_TRUE(fs::is_symlink(folder_ / "link"));
+  EXPECT_EQ(fs::status(folder_ / "data").permissions(), fs::perms(0640));
+  EXPECT_EQ(FileCount(), 2);
+}
+
+TEST_F(Files, Streams) {
+  {
+    const auto stream = MakeOwned<TFileStream>(Name("stream"), fmCreate);
+    stream->WriteBuffer("0123456789", 10);
+    stream->SetPosition(3);
+    stream->WriteBuffer("xy", 2);
+    EXPECT_FALSE(FileExists(Name("stream")));
+    stream->Close();
+  }
+  const auto stream = MakeOwned<TFileStream>(Name("stream"), fmOpenRead);
+  EXPECT_EQ(stream->Size(), 10);
+  EXPECT_EQ(stream->ReadBytes(10), "012xy56789");
+  EXPECT_THROW(stream->ReadValue<int>(), EReadError);
+  EXPECT_THROW(stream->WriteBuffer("x", 1), EInOutError);
+  EXPECT_THROW(MakeOwned<TFileStream>(Name("none"), fmOpenRead), EInOutError);
+}
+
+std::string Sections(TCustomIniFile& file) {
+  const auto names = MakeOwned<TStringList>();
+  file.ReadSections(names.get());
+  return names->Text();
+}
+
+void WriteEverything(TCustomIniFile& file) {
+  const auto bytes = MakeOwned<TStringStream>(std::string_view("\0\xFFz", 3));
+  file.WriteString("\\Tool\\A", "Text", " a \"b\"\\n = [c] ");
+  file.WriteInteger("\\Tool\\A", "Number", -7);
+  file.WriteBool("\\Tool\\A", "Yes", true);
+  file.WriteString("\\Tool\\A\\Sub", "Name", Tr("Çanak"));
+  file.WriteBinaryStream("\\Tool\\A", "Bytes", bytes.get());
+}
+
+void ExpectEverything(TCustomIniFile& file) {
+  EXPECT_EQ(file.ReadString("\\tool\\a", "TEXT", "?"), " a \"b\"\\n = [c] ");
+  EXPECT_EQ(file.ReadInteger("\\Tool\\A", "Number", 0), -7);
+  EXPECT_EQ(file.ReadString("\\Tool\\A", "Number", ""), "-7");
+  EXPECT_TRUE(file.ReadBool("\\Tool\\A", "Yes", false));
+  EXPECT_EQ(file.ReadInteger("\\Tool\\A", "Yes", 0), 1);
+  EXPECT_EQ(file.ReadString("\\Tool\\A\\Sub", "Name", ""), Tr("Çanak"));
+  const auto bytes = MakeOwned<TMemoryStream>();
+  EXPECT_EQ(file.ReadBinaryStream("\\Tool\\A", "Bytes", bytes.get()), 3);
+  EXPECT_EQ(bytes->Bytes(), std::string("\0\xFFz", 3));
+  // What is missing or of another kind.
+  EXPECT_EQ(file.ReadBinaryStream("\\Tool\\A", "Text", bytes.get()), 0);
+  EXPECT_EQ(file.ReadInteger("\\Tool\\A", "Text", 5), 5);
+  EXPECT_EQ(file.ReadString("\\Tool\\B", "Text", "none"), "none");
+  EXPECT_TRUE(file.SectionExists("\\Tool\\A\\Sub"));
+  EXPECT_FALSE(file.SectionExists("\\Tool\\A\\Su"));
+}
+
+TEST_F(Files, IniFilesWaitForUpdateFile) {
+  WriteFile(Name("a.ini"), "; mine\r\n[old]\r\nkey = 5\r\n\r\n[other]\nx=y\n");
+  {
+    const auto file = MakeOwned<TMemIniFile>(Name("a.ini"));
+    EXPECT_EQ(file->ReadInteger("OLD", "Key", 0), 5);
+    WriteEverything(*file);
+    ExpectEverything(*file);
+    file->EraseSection("other");
+    file->WriteString("old", "two", "lines\nkey=9");
+    EXPECT_EQ(ReadFile(Name("a.ini")).find("Tool"), std::string::npos);
+    file->UpdateFile();
+  }
+  const auto file = MakeOwned<TMemIniFile>(Name("a.ini"));
+  ExpectEverything(*file);
+  EXPECT_EQ(Sections(*file), "old\r\n\\Tool\\A\r\n\\Tool\\A\\Sub\r\n");
+  EXPECT_EQ(file->ReadInteger("old", "key", 0), 5) << "a value cannot add an entry";
+  EXPECT_TRUE(ReadFile(Name("a.ini")).starts_with("; mine\n"));
+
+  const auto memory = MakeOwned<TMemIniFile>();
+  WriteEverything(*memory);
+  memory->UpdateFile();
+  ExpectEverything(*memory);
+}
+
+TEST_F(Files, SettingsLastAndStayWhole) {
+  SystemInfo system = System();
+  const std::string inside = (folder_ / "config/vx72lt").native();
+  system.settingsFolder = inside;
+  {
+    const ScopedSystem scope(system);
+    const auto file = MakeOwned<TRegistryIniFile>("\\Tool\\");
+    WriteEverything(*file);
+    ExpectEverything(*file);
+    EXPECT_EQ(Sections(*file), "A\r\n");
+    EXPECT_EQ(file->ReadInteger("A", "Number", 0), -7) << "relative to the opened key";
+    EXPECT_FALSE(fs::exists(inside));
+  }
+  {
+    const ScopedSystem elsewhere("tr_TR");
+    EXPECT_FALSE(UserSettings::Instance().KeyExists("Tool\\A"));
+  }
+  const ScopedSystem scope(system);
+  const auto file = MakeOwned<TRegistryIniFile>("Tool");
+  ExpectEverything(*file);
+  file->EraseSection("\\Tool\\A");
+  EXPECT_FALSE(file->SectionExists("\\Tool\\A\\Sub"));
+  file->UpdateFile();
+  EXPECT_EQ(ReadFile(TFileName::FromBytes(inside + "/settings.ini")), "");
+
+  // A place that cannot be written is an error, not a loss without a word.
+  system.settingsFolder = "/dev/null/vx72lt";
+  const ScopedSystem broken(system);
+  file->WriteInteger("A", "Number", 1);
+  EXPECT_THROW(file->UpdateFile(), EInOutError);
+}
+
+}  // namespace
