@@ -17,17 +17,16 @@ function(folder_library name)
 endfunction()
 
 # folder_tests(NAME LINK targets...)
-# One test program of all sources in this folder; ctest runs it in one piece.
+# One test program of all sources in this folder; ctest runs it in one piece. Those that link
+# test_desktop have a desktop in memory.
 function(folder_tests name)
   cmake_parse_arguments(arg "" "" "LINK" ${ARGN})
   file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/*.cpp)
   add_executable(${name} ${sources})
   target_include_directories(${name} PRIVATE ${CMAKE_CURRENT_SOURCE_DIR})
   target_link_libraries(${name} PRIVATE ${arg_LINK} GTest::gtest GTest::gmock)
-  if(NOT TARGET test_main)
+  if(NOT test_desktop IN_LIST arg_LINK) # which has a main of its own
     target_link_libraries(${name} PRIVATE GTest::gtest_main)
-  else()
-    target_link_libraries(${name} PRIVATE test_main)
   endif()
   add_test(NAME ${name} COMMAND ${name})
   set_tests_properties(${name} PROPERTIES TIMEOUT 600

@@ -19,12 +19,12 @@ void BroadcastMessage(std::uint32_t message, WPARAM wParam = 0, LPARAM lParam = 
 std::uint32_t RegisterWindowMessage(std::string_view name);
 
 struct TMsg {
-  HWND Window;
+  HWND Window{};
   std::uint32_t Message = 0;
   WPARAM WParam = 0;
   LPARAM LParam = 0;
   std::uint32_t Time = 0;
-  TPoint Point;  // of the mouse, on the screen
+  TPoint Point{};  // of the mouse, on the screen
 };
 
 enum : std::uint32_t { PM_NOREMOVE = 0, PM_REMOVE = 1 };
@@ -37,7 +37,7 @@ bool PeekMessage(TMsg& message, HWND window, std::uint32_t first, std::uint32_t 
 bool TranslateMessage(const TMsg& message);
 LRESULT DispatchMessage(const TMsg& message);
 std::uint32_t GetMessageTime();
-// Sleeps until there is something to take.
+// Sleeps until something may have come.
 void WaitMessage();
 
 // A second SetTimer of the same id replaces the first. Without a window it answers a new id, and
@@ -52,12 +52,12 @@ enum HookKind : int { WH_KEYBOARD = 2, WH_GETMESSAGE = 3, WH_CALLWNDPROC = 4, WH
 // What a hook sees. A Result other than 0 discards the message, and no older hook is asked; a sent
 // message then counts as answered with that result.
 struct HookCall {
-  HookKind Kind;
-  HWND Window;
+  HookKind Kind = WH_CALLWNDPROC;
+  HWND Window{};
   std::uint32_t Message = 0;  // a WH_GETMESSAGE hook may change it, to WM_NULL for instance
   WPARAM WParam = 0;          // WH_KEYBOARD: the key code
   LPARAM LParam = 0;
-  TPoint Point;        // WH_MOUSE: on the screen
+  TPoint Point{};      // WH_MOUSE: on the screen
   int HitTest = 0;     // WH_MOUSE
   int WheelDelta = 0;  // WH_MOUSE
   bool Removing = true;

@@ -159,8 +159,8 @@ inline constexpr HWND HWND_NOTOPMOST{std::uintptr_t{0xFFFFFFFE}};
 // LParam of WM_WINDOWPOSCHANGING (may be changed) and WM_WINDOWPOSCHANGED. The flags tell what did
 // not change.
 struct TWindowPos {
-  HWND Window;
-  HWND InsertAfter;
+  HWND Window{};
+  HWND InsertAfter{};
   int X = 0;
   int Y = 0;
   int Width = 0;
@@ -172,6 +172,12 @@ struct TWindowPos {
 // parent's coordinates (a top-level window's: the screen's).
 struct TNcCalcSize {
   TRect Rect;
+};
+
+// LParam of WM_HELP.
+struct THelpInfo {
+  HWND Control{};
+  TPoint MousePos{};
 };
 
 // LParam of WM_GETMINMAXINFO.

@@ -1,0 +1,203 @@
+#include "Activation.h"
+
+#include "Desktop.h"
+#include "Input.h"
+#include "MessageLoop.h"
+#include "Messages.h"
+#include "Mouse.h"
+#include "Stacking.h"
+#include "Surface.h"
+
+namespace {
+
+HWND active;
+HWND focus;
+HWND told;  // has got WM_SETFOCUS and no WM_KILLFOCUS since
+bool programActive = false;
+// Where the desktop has put the keyboard, and where we have asked it to.
+DeviceWindow deviceFocus = 0;
+DeviceWindow askedFor = 0;
+
+// A popup has no place in the desktop's eyes; its owner keeps the keyboard for it.
+GuiWindow* DeviceWindowOwner(GuiWindow* window) {
+  while (window->owner && (!window->surface || window->surface->Kind().popup))
+    window = window->owner;
+  return window->surface ? window : nullptr;
+}
+
+void AskDesktop(GuiWindow& window) {
+  DisplayDevice* const display = GetDisplay();
+  GuiWindow* const target = DeviceWindowOwner(&window);
+  if (!display || !target || target->surface->Id() == deviceFocus) return;
+  askedFor = target->surface->Id();
+  display->Activate(askedFor);
+}
+
+void MoveFocus(HWND next) {
+  if (next == focus) return;
+  const HWND previous = std::exchange(focus, next);
+  if (previous && previous == told) {
+    told = {};
+    SendMessage(previous, WM_KILLFOCUS, HandleToParam(next));
+  }
+  if (!next || focus != next) return;  // the handler has moved it on
+  told = next;
+  SendMessage(next, WM_SETFOCUS, HandleToParam(previous));
+}
+
+void SetProgramActive(bool value) {
+  if (programActive == value) return;
+  programActive = value;
+  BroadcastMessage(WM_ACTIVATEAPP, value);
+}
+
+WPARAM ActivateParam(const GuiWindow& window, int state) {
+  return MakeLong(state, window.Has(WS_MINIMIZE));
+}
+
+void Deactivate(GuiWindow* window, HWND next) {
+  if (!window) return;
+  const HWND handle = window->handle;
+  SendMessage(handle, WM_NCACTIVATE, 0, static_cast<LPARAM>(HandleToParam(next)));
+  SendMessage(handle, WM_ACTIVATE, ActivateParam(*window, WA_INACTIVE),
+              static_cast<LPARAM>(HandleToParam(next)));
+}
+
+// Whoever is to be active when a window goes.
+GuiWindow* NextActive(GuiWindow& leaving) {
+  for (GuiWindow* owner = leaving.owner; owner; owner = owner->owner)
+    if (CanActivate(*owner)) return owner;
+  for (GuiWindow* window : DesktopWindow().children)
+    if (window != &leaving && !(window->exStyle & (WS_EX_TOOLWINDOW | WS_EX_TOPMOST)) &&
+        CanActivate(*window))
+      return window;
+  return nullptr;
+}
+
+// The window that works for a disabled one: the modal dialog it opened.
+GuiWindow* EnabledPopupOf(GuiWindow& window) {
+  for (GuiWindow* popup : DesktopWindow().children)
+    if (popup->owner == &window && CanActivate(*popup)) return popup;
+  return nullptr;
+}
+
+}  // namespace
+
+bool CanActivate(const GuiWindow& window) {
+  return window.IsTopLevel() && window.Has(WS_VISIBLE) && !window.Has(WS_DISABLED);
+}
+
+void Activate(GuiWindow* window, bool byMouse) {
+  const HWND next = window ? window->handle : HWND();
+  if (next == active) return;
+  const MessageScope scope;
+  const HWND previous = active;
+  Deactivate(WindowOf(previous), next);
+  if (active != previous) return;  // somebody was quicker
+  active = next;
+  if (!window) {
+    SetProgramActive(false);
+    if (!active) MoveFocus({});
+    return;
+  }
+  SetProgramActive(true);
+  if (active != next || window->IsDying()) return;
+  RaiseFamily(*window);
+  AskDesktop(*window);
+  SendMessage(next, WM_NCACTIVATE, 1, static_cast<LPARAM>(HandleToParam(previous)));
+  SendMessage(next, WM_ACTIVATE, ActivateParam(*window, byMouse ? WA_CLICKACTIVE : WA_ACTIVE),
+              static_cast<LPARAM>(HandleToParam(previous)));
+  if (active != next || window->IsDying()) return;
+  const GuiWindow* focused = WindowOf(focus);
+  if (!focused || !focused->IsInside(window)) MoveFocus(next);
+}
+
+void LoseFocusInside(GuiWindow& window) {
+  const GuiWindow* focused = WindowOf(focus);
+  if (focused && focused->IsInside(&window)) MoveFocus({});
+}
+
+void LeaveWindow(GuiWindow& window) {
+  LoseCaptureInside(window);
+  if (window.IsTopLevel()) {
+    if (window.handle == active) Activate(NextActive(window), false);
+    if (window.handle == active) active = {};
+    LoseFocusInside(window);
+    return;
+  }
+  const GuiWindow* focused = WindowOf(focus);
+  if (focused && focused->IsInside(&window)) MoveFocus(window.parent->handle);
+}
+
+void DeviceFocusChanged(DeviceWindow id, bool focused) {
+  if (!focused) {
+    if (deviceFocus == id) deviceFocus = 0;
+    return;
+  }
+  deviceFocus = id;
+  // An answer to an older wish: the one that counts is on its way.
+  if (askedFor && askedFor != id) return;
+  askedFor = 0;
+  GuiWindow* window = WindowOfDevice(id);
+  if (!window) return;
+  GuiWindow* const present = WindowOf(active);
+  if (programActive && present && DeviceWindowOwner(present) == window) return;
+  if (window->Has(WS_DISABLED)) window = EnabledPopupOf(*window);
+  if (window) Activate(window, false);
+}
+
+void KeysComeFrom(DeviceWindow id) {
+  if (programActive && (askedFor == 0 || askedFor == id)) return;
+  askedFor = 0;  // refused, it seems
+  DeviceFocusChanged(id, true);
+}
+
+void SettleDeviceFocus() {
+  if (deviceFocus == 0 && askedFor == 0) DeactivateProgram();
+}
+
+void DeactivateProgram() {
+  Activate(nullptr, false);
+}
+
+HWND SetFocus(HWND handle) {
+  const HWND previous = focus;
+  GuiWindow* window = WindowOf(handle);
+  if (!window) {
+    if (!handle) MoveFocus({});
+    return previous;
+  }
+  const MessageScope scope;
+  for (const GuiWindow* above = window; !above->IsDesktop(); above = above->parent)
+    if (above->Has(WS_DISABLED) || above->Has(WS_MINIMIZE)) return {};
+  GuiWindow* const top = window->TopLevel();
+  if (top->handle != active) Activate(top, false);
+  if (!window->IsDying()) MoveFocus(handle);
+  return previous;
+}
+
+HWND GetFocus() {
+  return focus;
+}
+
+HWND GetActiveWindow() {
+  return active;
+}
+
+HWND SetActiveWindow(HWND handle) {
+  const HWND previous = active;
+  GuiWindow* window = WindowOf(handle);
+  if (!handle || (window && CanActivate(*window))) Activate(window, false);
+  return previous;
+}
+
+HWND GetForegroundWindow() {
+  return programActive ? active : HWND();
+}
+
+bool SetForegroundWindow(HWND handle) {
+  GuiWindow* window = WindowOf(handle);
+  if (!window || !CanActivate(*window)) return false;
+  Activate(window, false);
+  return active == handle;
+}

@@ -1,0 +1,103 @@
+#include <memory>
+#include <vector>
+
+#include "Desktop.h"
+#include "GuiWindow.h"
+#include "Input.h"
+#include "Mouse.h"
+#include "Surface.h"
+
+struct CursorShape {
+  DeviceCursor kind = DeviceCursor::Arrow;
+  std::vector<std::uint32_t> pixels;
+  TSize size{24, 24};
+  TPoint hotSpot;
+
+  DeviceCursorPicture Picture() { return {{pixels.data(), size.cx, size.cy, size.cx}, hotSpot}; }
+};
+
+namespace {
+
+HandleTable<CursorShape>& Cursors() {
+  static auto* const table = new HandleTable<CursorShape>;
+  return *table;
+}
+
+HCURSOR current;
+
+// The window under the mouse shows it.
+void ShowOnDisplay() {
+  DisplayDevice* const display = GetDisplay();
+  if (!display) return;
+  CursorShape* const shape = Cursors().Find(current.Value());
+  const DeviceCursor kind = shape ? shape->kind : DeviceCursor::Hidden;
+  for (const GuiWindow* window : DesktopWindow().children) {
+    if (!window->surface || !window->Has(WS_VISIBLE)) continue;
+    if (kind == DeviceCursor::Picture) {
+      const DeviceCursorPicture picture = shape->Picture();
+      display->SetCursor(window->surface->Id(), kind, &picture);
+    } else {
+      display->SetCursor(window->surface->Id(), kind, nullptr);
+    }
+  }
+}
+
+}  // namespace
+
+HCURSOR LoadCursor(SystemCursor cursor) {
+  static HCURSOR loaded[IDC_VSPLIT + 1];
+  HCURSOR& handle = loaded[cursor];
+  if (!handle) {
+    auto* shape = new CursorShape;
+    shape->kind = static_cast<DeviceCursor>(cursor);  // the same order
+    handle = HCURSOR(Cursors().Add(shape));
+  }
+  return handle;
+}
+
+HCURSOR CreateCursor(PixelBuffer picture, TPoint hotSpot) {
+  auto* shape = new CursorShape;
+  shape->kind = DeviceCursor::Picture;
+  shape->size = {picture.width, picture.height};
+  shape->hotSpot = hotSpot;
+  for (int y = 0; y < picture.height; ++y) {
+    const std::uint32_t* row = picture.pixels + std::ptrdiff_t{y} * picture.stride;
+    shape->pixels.insert(shape->pixels.end(), row, row + picture.width);
+  }
+  return HCURSOR(Cursors().Add(shape));
+}
+
+bool DestroyCursor(HCURSOR cursor) {
+  CursorShape* const shape = Cursors().Find(cursor.Value());
+  if (!shape || shape->kind != DeviceCursor::Picture) return false;
+  if (current == cursor) SetCursor(LoadCursor(IDC_ARROW));
+  Cursors().Remove(cursor.Value());
+  delete shape;
+  return true;
+}
+
+HCURSOR SetCursor(HCURSOR cursor) {
+  const HCURSOR previous = current;
+  if (cursor == previous) return previous;
+  current = cursor;
+  ShowOnDisplay();
+  return previous;
+}
+
+HCURSOR GetCursor() {
+  return current;
+}
+
+bool GetCursorInfo(HCURSOR cursor, TCursorInfo& info) {
+  const CursorShape* shape = Cursors().Find(cursor.Value());
+  if (shape) info = {shape->size, shape->hotSpot};
+  return shape != nullptr;
+}
+
+void Beep() {
+  if (DisplayDevice* display = GetDisplay()) display->Beep();
+}
+
+int GetDoubleClickTime() {
+  return 500;
+}

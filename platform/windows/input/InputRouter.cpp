@@ -1,0 +1,124 @@
+#include "InputRouter.h"
+
+#include "Activation.h"
+#include "Desktop.h"
+#include "Input.h"
+#include "Keyboard.h"
+#include "Messages.h"
+#include "Mouse.h"
+#include "Placement.h"
+#include "Stacking.h"
+#include "Surface.h"
+
+namespace {
+
+constexpr int kButtonKeys[] = {0, VK_LBUTTON, VK_RBUTTON, VK_MBUTTON};
+
+bool IsInput(const DeviceNews& news) {
+  return std::holds_alternative<DeviceMouse>(news) || std::holds_alternative<DeviceKey>(news);
+}
+
+// A press on a window that a dialog has disabled brings the dialog to the front.
+void RefusePress(HWND blocked) {
+  Beep();
+  GuiWindow* const window = WindowOf(blocked);
+  if (window && window->surface) DeviceFocusChanged(window->surface->Id(), true);
+}
+
+// The same event, before and after its message is taken: what it is and whether it goes on.
+struct InputEvent {
+  const DeviceNews& news;
+  int part = HTNOWHERE;
+
+  bool Make(TMsg& message) {
+    if (const auto* mouse = std::get_if<DeviceMouse>(&news))
+      return MakeMouseMessage(*mouse, message, part);
+    return MakeKeyMessage(std::get<DeviceKey>(news), message);
+  }
+  bool Take(TMsg& message) {
+    if (const auto* mouse = std::get_if<DeviceMouse>(&news))
+      return TakeMouseMessage(*mouse, message, part);
+    return TakeKeyMessage(std::get<DeviceKey>(news), message);
+  }
+};
+
+void TakeState(const DeviceNews& news) {
+  if (const auto* key = std::get_if<DeviceKey>(&news)) {
+    KeysComeFrom(key->window);
+    return;
+  }
+  const auto& mouse = std::get<DeviceMouse>(news);
+  TakeModifiers(mouse.modifiers);
+  const bool down = mouse.action == MouseAction::Down;
+  if (down || mouse.action == MouseAction::Up) TakeButton(kButtonKeys[mouse.button], down);
+  if (!down) return;
+  if (mouse.window == 0 && !GetCapture())
+    DeactivateProgram();
+  else if (const HWND blocked = GetCapture() ? HWND() : FindMouseTarget(mouse.screen).blocked)
+    RefusePress(blocked);
+}
+
+struct NewsHandler {
+  void operator()(const DeviceMouse&) {}
+  void operator()(const DeviceKey&) {}
+  void operator()(const FocusNews& news) { DeviceFocusChanged(news.window, news.focused); }
+  void operator()(const BoundsNews& news) {
+    if (GuiWindow* window = WindowOfDevice(news.window)) DeviceHasMoved(*window, news.client);
+  }
+  void operator()(const StateNews& news) {
+    if (GuiWindow* window = WindowOfDevice(news.window))
+      DeviceHasChangedState(*window, news.minimized, news.maximized);
+  }
+  void operator()(const CloseNews& news) {
+    GuiWindow* window = WindowOfDevice(news.window);
+    if (window && !window->Has(WS_DISABLED)) PostMessage(window->handle, WM_SYSCOMMAND, SC_CLOSE);
+  }
+  void operator()(const MouseLeftNews&) { MouseHasLeft(); }
+  void operator()(const ExposedNews& news) {
+    if (GuiWindow* window = WindowOfDevice(news.window)) window->surface->Changed(news.area);
+  }
+  void operator()(const MonitorNews&) { BroadcastMessage(WM_DISPLAYCHANGE); }
+  void operator()(const DesktopLostNews&) { PostQuitMessage(1); }
+};
+
+}  // namespace
+
+DeviceInbox& Inbox() {
+  static DeviceInbox inbox;
+  return inbox;
+}
+
+bool TakeInput(TMsg& message, const MessageFilter& filter, bool remove) {
+  auto& news = Inbox().news;
+  for (std::size_t i = 0; i < news.size();) {
+    if (!IsInput(news[i])) {
+      ++i;
+      continue;
+    }
+    const DeviceNews one = news[i];
+    InputEvent event{one};
+    // Finding out whose it is asks handlers, so it is done once where all are wanted.
+    if (!remove || !filter.IsOpen()) {
+      const bool fits = event.Make(message) && filter.Accepts(message.Window, message.Message);
+      if (fits && !remove) return true;
+      if (!fits || i >= news.size()) {
+        ++i;
+        continue;
+      }
+    }
+    news.erase(news.begin() + static_cast<std::ptrdiff_t>(i));
+    TakeState(one);
+    if (event.Make(message) && event.Take(message)) return true;
+  }
+  return false;
+}
+
+bool HandleNews() {
+  auto& news = Inbox().news;
+  if (news.empty() || IsInput(news.front())) return false;
+  const DeviceNews one = news.front();
+  news.pop_front();
+  std::visit(NewsHandler(), one);
+  if (news.empty()) SettleDeviceFocus();
+  return true;
+}

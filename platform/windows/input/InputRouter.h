@@ -1,0 +1,15 @@
+#pragma once
+
+#include "DeviceInbox.h"
+#include "PostedMessages.h"
+
+// Turns what the display has reported into messages: finds their window when they are taken, since
+// the handling of the one before may have changed everything.
+
+DeviceInbox& Inbox();
+
+// Takes or looks at the first mouse or key message that fits.
+bool TakeInput(TMsg& message, const MessageFilter& filter, bool remove);
+// Handles other news that stand before all input: a focus change, a move by the window manager.
+// False when there are none.
+bool HandleNews();

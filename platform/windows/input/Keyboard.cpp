@@ -1,0 +1,193 @@
+#include "Keyboard.h"
+
+#include <string>
+
+#include "Delivery.h"
+#include "Desktop.h"
+#include "Input.h"
+#include "Messages.h"
+#include "PostedMessages.h"
+#include "Text.h"
+
+namespace {
+
+constexpr std::uint8_t kDown = 0x80;
+constexpr LPARAM kExtended = 1 << 24;
+constexpr LPARAM kAlt = 1 << 29;
+constexpr LPARAM kWasDown = 1 << 30;
+constexpr LPARAM kReleased = LPARAM{1} << 31;
+
+std::array<std::uint8_t, 256> keys{};
+bool insertToggled = false;
+
+// What the key-down that was taken last types; TranslateMessage puts it into the queue.
+struct Typed {
+  HWND window;
+  int key = 0;
+  std::string text;
+} typed;
+
+bool IsDown(int key) {
+  return keys[static_cast<std::size_t>(key)] & kDown;
+}
+
+void PutDown(int key, bool down) {
+  keys[static_cast<std::size_t>(key)] = down ? kDown : 0;
+}
+
+bool IsExtended(int key) {
+  return (key >= VK_PRIOR && key <= VK_DOWN) || key == VK_INSERT || key == VK_DELETE ||
+         key == VK_DIVIDE || key == VK_NUMLOCK || key == VK_APPS;
+}
+
+bool IsLock(int key) {
+  return key == VK_CAPITAL || key == VK_NUMLOCK || key == VK_SCROLL;
+}
+
+// Keys whose characters do not depend on the layout; with Ctrl, letters give 1 to 26.
+std::string ControlCharacter(int key) {
+  const bool control = IsDown(VK_CONTROL) && !IsDown(VK_MENU);
+  switch (key) {
+    case VK_BACK:
+      return control ? "\x7F" : "\b";
+    case VK_TAB:
+      return control ? "" : "\t";
+    case VK_RETURN:
+      return control ? "\n" : "\r";
+    case VK_ESCAPE:
+      return "\x1B";
+    default:
+      return control && key >= 'A' && key <= 'Z' ? std::string(1, static_cast<char>(key - 'A' + 1))
+                                                 : std::string();
+  }
+}
+
+std::string TextOf(const DeviceKey& event) {
+  const std::string text = ControlCharacter(event.key);
+  if (!text.empty()) return text;
+  if (IsDown(VK_CONTROL) && !IsDown(VK_MENU)) return {};
+  if (event.text.empty() || event.text[0] < u' ' || event.text[0] == 0x7F) return {};
+  return ToAnsi(event.text);
+}
+
+char ToChar(char16_t wide) {
+  return ToAnsi({&wide, 1})[0];
+}
+
+void PostCharacters(HWND window, const std::string& text, std::uint32_t message, LPARAM lParam) {
+  for (const char c : text) PostMessage(window, message, static_cast<std::uint8_t>(c), lParam);
+}
+
+}  // namespace
+
+void TakeModifiers(const DeviceModifiers& modifiers) {
+  PutDown(VK_SHIFT, modifiers.shift);
+  PutDown(VK_CONTROL, modifiers.control);
+  PutDown(VK_MENU, modifiers.alt);
+}
+
+void TakeButton(int key, bool down) {
+  PutDown(key, down);
+}
+
+int MouseKeysDown() {
+  return (IsDown(VK_LBUTTON) ? MK_LBUTTON : 0) | (IsDown(VK_RBUTTON) ? MK_RBUTTON : 0) |
+         (IsDown(VK_MBUTTON) ? MK_MBUTTON : 0) | (IsDown(VK_SHIFT) ? MK_SHIFT : 0) |
+         (IsDown(VK_CONTROL) ? MK_CONTROL : 0);
+}
+
+bool MakeKeyMessage(const DeviceKey& event, TMsg& message) {
+  const HWND focus = GetFocus();
+  const HWND window = focus ? focus : GetActiveWindow();
+  if (!window) return false;
+  const DeviceModifiers& held = event.modifiers;
+  const bool alt = event.key == VK_MENU ? !held.control : held.alt && !held.control;
+  const bool system = alt || event.key == VK_F10 || !focus;
+  const std::uint32_t down = system ? WM_SYSKEYDOWN : WM_KEYDOWN;
+  LPARAM data = 1 | (LPARAM{event.scanCode} & 0xFF) << 16;
+  if (IsExtended(event.key)) data |= kExtended;
+  if (alt) data |= kAlt;
+  if (event.repeated || !event.down) data |= kWasDown;
+  if (!event.down) data |= kReleased;
+  message = {.Window = window,
+             .Message = event.down ? down : down + 1,
+             .WParam = static_cast<WPARAM>(event.key),
+             .LParam = data};
+  return true;
+}
+
+bool TakeKeyMessage(const DeviceKey& event, TMsg& message) {
+  TakeModifiers(event.modifiers);
+  if (event.key == 0) {
+    // An input method's text comes without a key.
+    PostCharacters(message.Window, ToAnsi(event.text), WM_CHAR, 1);
+    return false;
+  }
+  PutDown(event.key, event.down);
+  if (event.key == VK_INSERT && event.down && !event.repeated) insertToggled = !insertToggled;
+  HookCall call{.Kind = WH_KEYBOARD,
+                .Window = message.Window,
+                .Message = message.Message,
+                .WParam = message.WParam,
+                .LParam = message.LParam};
+  if (AskHooks(call)) return false;
+  if (event.down) typed = {message.Window, event.key, TextOf(event)};
+  return true;
+}
+
+bool TranslateMessage(const TMsg& message) {
+  const bool system = message.Message == WM_SYSKEYDOWN;
+  if (message.Message != WM_KEYDOWN && !system) return false;
+  const int key = static_cast<int>(message.WParam);
+  std::string text;
+  if (typed.window == message.Window && typed.key == key) {
+    text = std::exchange(typed, {}).text;
+  } else {  // a program's own key
+    text = ControlCharacter(key);
+    const char c = text.empty() ? KeyToChar(key, keys) : '\0';
+    if (c) text = c;
+  }
+  PostCharacters(message.Window, text, system ? WM_SYSCHAR : WM_CHAR, message.LParam);
+  return !text.empty();
+}
+
+std::int16_t GetKeyState(int key) {
+  if (key < 0 || key > 255) return 0;
+  DisplayDevice* const display = GetDisplay();
+  const bool toggled =
+      key == VK_INSERT ? insertToggled : IsLock(key) && display && display->IsKeyToggled(key);
+  return static_cast<std::int16_t>((IsDown(key) ? 0xFF80 : 0) | (toggled ? 1 : 0));
+}
+
+std::array<std::uint8_t, 256> GetKeyboardState() {
+  std::array<std::uint8_t, 256> state = keys;
+  for (const int key : {VK_CAPITAL, VK_NUMLOCK, VK_SCROLL, VK_INSERT})
+    state[static_cast<std::size_t>(key)] |= static_cast<std::uint8_t>(GetKeyState(key) & 1);
+  return state;
+}
+
+std::int16_t GetAsyncKeyState(int key) {
+  DisplayDevice* const display = GetDisplay();
+  return static_cast<std::int16_t>(display && display->IsKeyDown(key) ? 0x8000 : 0);
+}
+
+std::uint32_t MapVirtualKey(int key, int kind) {
+  DisplayDevice* const display = GetDisplay();
+  if (!display || kind != MAPVK_VK_TO_CHAR) return 0;
+  return static_cast<std::uint8_t>(AnsiUpperCase(ToChar(display->KeyCharacter(key))));
+}
+
+std::int16_t VkKeyScan(char character) {
+  DisplayDevice* const display = GetDisplay();
+  const int key = display ? display->CharacterKey(ToWide({&character, 1})[0]) : 0;
+  return static_cast<std::int16_t>(key ? key : -1);
+}
+
+char KeyToChar(int key, const std::array<std::uint8_t, 256>& state) {
+  DisplayDevice* const display = GetDisplay();
+  const char16_t wide = display ? display->KeyCharacter(key) : u'\0';
+  if (!wide) return '\0';
+  const char character = ToChar(wide);
+  const bool capital = bool(state[VK_SHIFT] & kDown) != bool(state[VK_CAPITAL] & 1);
+  return capital ? AnsiUpperCase(character) : character;
+}

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "DisplayDevice.h"
+#include "MessageLoop.h"
+
+// Inside of the window layer: the keyboard as of the message being handled.
+
+void TakeModifiers(const DeviceModifiers& modifiers);
+void TakeButton(int key, bool down);
+
+bool MakeKeyMessage(const DeviceKey& event, TMsg& message);
+// Hooks and key state. False when the message is dropped.
+bool TakeKeyMessage(const DeviceKey& event, TMsg& message);
+// MK_… of the buttons and modifiers.
+int MouseKeysDown();

@@ -1,0 +1,242 @@
+#include "Mouse.h"
+
+#include <cstdlib>
+
+#include "Activation.h"
+#include "Delivery.h"
+#include "Desktop.h"
+#include "Input.h"
+#include "Keyboard.h"
+#include "Messages.h"
+#include "Surface.h"
+#include "VisibleArea.h"
+
+namespace {
+
+constexpr int kButtonKeys[] = {0, VK_LBUTTON, VK_RBUTTON, VK_MBUTTON};
+constexpr std::uint32_t kFrameMessages = WM_NCMOUSEMOVE - WM_MOUSEMOVE;
+
+HWND capture;
+HWND hovered;
+TPoint place;
+
+struct LastPress {
+  HWND window;
+  int button = 0;
+  std::uint32_t time = 0;
+  TPoint screen;
+} lastPress;
+
+// The answer of the deepest window that does not let the mouse through.
+MouseTarget FindInside(GuiWindow& window, TPoint screen) {
+  if (!window.Has(WS_VISIBLE) || !PtInRect(window.ScreenRect(), screen)) return {};
+  if (window.shape && !Outline(window).Contains(screen)) return {};
+  const TPoint origin = window.ClientScreenOrigin();
+  const TRect client = Bounds(origin.X, origin.Y, window.client.Width(), window.client.Height());
+  if (PtInRect(client, screen)) {
+    const std::vector<GuiWindow*> children = window.children;  // WM_NCHITTEST runs handlers
+    for (GuiWindow* child : children) {
+      if (child->IsDying() || child->Has(WS_DISABLED)) continue;
+      const MouseTarget target = FindInside(*child, screen);
+      if (target.window) return target;
+    }
+  }
+  const int part =
+      static_cast<int>(SendMessage(window.handle, WM_NCHITTEST, 0, PointToParam(screen)));
+  if (part == HTTRANSPARENT || window.IsDying()) return {};
+  return {window.handle, part, {}};
+}
+
+bool IsDoublePress(const DeviceMouse& event, HWND window) {
+  return lastPress.button == event.button && lastPress.window == window &&
+         event.time - lastPress.time <= static_cast<std::uint32_t>(GetDoubleClickTime()) &&
+         std::abs(event.screen.X - lastPress.screen.X) <= GetSystemMetrics(SM_CXDOUBLECLK) / 2 &&
+         std::abs(event.screen.Y - lastPress.screen.Y) <= GetSystemMetrics(SM_CYDOUBLECLK) / 2;
+}
+
+std::uint32_t MessageOf(const DeviceMouse& event, const GuiWindow& target, bool inFrame) {
+  if (event.action == MouseAction::Move) return WM_MOUSEMOVE;
+  const std::uint32_t press = WM_LBUTTONDOWN + 3 * static_cast<std::uint32_t>(event.button - 1);
+  if (event.action == MouseAction::Up) return press + 1;
+  const bool takesDouble = inFrame || target.classStyle & CS_DBLCLKS;
+  return takesDouble && IsDoublePress(event, target.handle) ? press + 2 : press;
+}
+
+void SetHovered(HWND window) {
+  if (window == hovered) return;
+  const HWND left = std::exchange(hovered, window);
+  if (left) PostMessage(left, WM_MOUSELEAVE);
+}
+
+void ChangeCapture(HWND next) {
+  const HWND previous = std::exchange(capture, next);
+  if (previous == next) return;
+  if (DisplayDevice* display = GetDisplay()) {
+    GuiWindow* window = WindowOf(next);
+    const Surface* surface = window ? window->TopLevel()->surface.get() : nullptr;
+    if (surface)
+      display->GrabMouse(surface->Id());
+    else
+      display->ReleaseMouse();
+  }
+  if (previous)
+    SendMessage(previous, WM_CAPTURECHANGED, 0, static_cast<LPARAM>(HandleToParam(next)));
+}
+
+// A press may make its window the active one. False when the window does not want the press itself.
+bool ActivateByPress(const MouseTarget& target, std::uint32_t message) {
+  GuiWindow* const window = WindowOf(target.window);
+  if (!window) return false;
+  GuiWindow* const top = window->TopLevel();
+  const auto answer =
+      SendMessage(target.window, WM_MOUSEACTIVATE, HandleToParam(top->handle),
+                  static_cast<LPARAM>(MakeLong(target.part, static_cast<int>(message))));
+  if ((answer == MA_ACTIVATE || answer == MA_ACTIVATEANDEAT || answer == 0) && !top->IsDying() &&
+      CanActivate(*top))
+    Activate(top, true);
+  return answer != MA_ACTIVATEANDEAT && answer != MA_NOACTIVATEANDEAT;
+}
+
+}  // namespace
+
+MouseTarget FindMouseTarget(TPoint screen) {
+  const std::vector<GuiWindow*> windows = DesktopWindow().children;
+  for (GuiWindow* window : windows) {
+    if (window->IsDying() || !window->surface || !PtInRect(window->surface->Area(), screen))
+      continue;
+    if (window->Has(WS_DISABLED)) {
+      if (window->Has(WS_VISIBLE)) return {{}, HTNOWHERE, window->handle};
+      continue;
+    }
+    const MouseTarget target = FindInside(*window, screen);
+    if (target.window) return target;
+  }
+  return {};
+}
+
+bool MakeMouseMessage(const DeviceMouse& event, TMsg& message, int& part) {
+  const MessageScope scope;
+  MouseTarget target{capture, HTCLIENT, {}};
+  if (!capture) {
+    if (event.window == 0) return false;  // outside the program
+    target = FindMouseTarget(event.screen);
+  }
+  part = target.part;
+  message = {.Time = event.time, .Point = event.screen};
+  if (event.action == MouseAction::Wheel || event.action == MouseAction::WheelAcross) {
+    message.Window = GetFocus() ? GetFocus() : GetActiveWindow();
+    message.Message = event.action == MouseAction::Wheel ? WM_MOUSEWHEEL : WM_MOUSEHWHEEL;
+    message.WParam = MakeLong(MouseKeysDown(), event.wheelDelta);
+    message.LParam = PointToParam(event.screen);
+    return bool(message.Window);
+  }
+  const GuiWindow* window = WindowOf(target.window);
+  if (!window) return false;
+  const bool inFrame = part != HTCLIENT;
+  message.Window = target.window;
+  message.Message = MessageOf(event, *window, inFrame);
+  if (inFrame) {
+    message.Message += kFrameMessages;
+    message.WParam = static_cast<WPARAM>(part);
+    message.LParam = PointToParam(event.screen);
+    return true;
+  }
+  const TPoint origin = window->ClientScreenOrigin();
+  message.WParam = static_cast<WPARAM>(MouseKeysDown());
+  message.LParam = PointToParam({event.screen.X - origin.X, event.screen.Y - origin.Y});
+  return true;
+}
+
+bool TakeMouseMessage(const DeviceMouse& event, TMsg& message, int part) {
+  const MessageScope scope;
+  place = event.screen;
+  if (HasHooks(WH_MOUSE)) {
+    HookCall call{.Kind = WH_MOUSE,
+                  .Window = message.Window,
+                  .Message = message.Message,
+                  .WParam = message.WParam,
+                  .LParam = message.LParam,
+                  .Point = event.screen,
+                  .HitTest = part,
+                  .WheelDelta = event.wheelDelta};
+    if (AskHooks(call)) return false;
+  }
+  if (event.action == MouseAction::Wheel || event.action == MouseAction::WheelAcross) return true;
+  if (!capture) SetHovered(message.Window);
+  const bool press = event.action == MouseAction::Down;
+  if (press) {
+    // A third press begins anew.
+    const int button = IsDoublePress(event, message.Window) ? 0 : event.button;
+    lastPress = {message.Window, button, event.time, event.screen};
+    if (!capture && !ActivateByPress({message.Window, part, {}}, message.Message)) return false;
+  }
+  if (!capture)
+    SendMessage(message.Window, WM_SETCURSOR, HandleToParam(message.Window),
+                static_cast<LPARAM>(MakeLong(part, static_cast<int>(message.Message))));
+  return true;
+}
+
+void MouseHasLeft() {
+  if (!capture) SetHovered({});
+}
+
+void LoseCaptureInside(GuiWindow& window) {
+  const GuiWindow* capturing = WindowOf(capture);
+  if (!capturing || !capturing->IsInside(&window)) return;
+  SendMessage(capture, WM_CANCELMODE);
+  if (capture == capturing->handle) ChangeCapture({});
+}
+
+TPoint MousePoint() {
+  return place;
+}
+
+HWND SetCapture(HWND window) {
+  const HWND previous = capture;
+  if (!window || WindowOf(window)) ChangeCapture(window);
+  return previous;
+}
+
+HWND GetCapture() {
+  return capture;
+}
+
+bool ReleaseCapture() {
+  ChangeCapture({});
+  return true;
+}
+
+bool GetCursorPos(TPoint& point) {
+  DisplayDevice* const display = GetDisplay();
+  if (!display) return false;
+  point = display->MousePosition();
+  return true;
+}
+
+HWND WindowFromPoint(TPoint screen) {
+  return FindMouseTarget(screen).window;
+}
+
+bool DragDetect(HWND window, TPoint screen) {
+  SetCapture(window);
+  bool dragged = false;
+  for (bool waiting = true; waiting && GetCapture() == window;) {
+    TMsg message;
+    if (GetMessage(message) <= 0) {
+      PostQuitMessage(static_cast<int>(message.WParam));
+      break;
+    }
+    if (message.Message == WM_MOUSEMOVE) {
+      dragged = std::abs(message.Point.X - screen.X) > GetSystemMetrics(SM_CXDRAG) ||
+                std::abs(message.Point.Y - screen.Y) > GetSystemMetrics(SM_CYDRAG);
+      waiting = !dragged;
+    } else if (message.Message == WM_LBUTTONUP) {
+      waiting = false;
+    } else {
+      TranslateMessage(message);
+      DispatchMessage(message);
+    }
+  }
+  if (GetCapture() == window) ReleaseCapture();
+  return dragged;
+}

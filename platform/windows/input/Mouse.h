@@ -1,0 +1,26 @@
+#pragma once
+
+#include "GuiWindow.h"
+#include "MessageLoop.h"
+
+// Where mouse events go. Inside of the window layer.
+
+// The window under a point, asked by WM_NCHITTEST, and the part of it. Nil over none of ours and
+// over a disabled one.
+struct MouseTarget {
+  HWND window;
+  int part = 0;
+  HWND blocked;  // a disabled top-level window that stands there
+};
+MouseTarget FindMouseTarget(TPoint screen);
+
+// The message that an event would be now. False when nobody gets it.
+bool MakeMouseMessage(const DeviceMouse& event, TMsg& message, int& part);
+// Everything that happens as it is taken: hooks, activation, the cursor. False when it is dropped.
+bool TakeMouseMessage(const DeviceMouse& event, TMsg& message, int part);
+
+// The mouse has gone to another program or another window.
+void MouseHasLeft();
+void LoseCaptureInside(GuiWindow& window);
+// The mouse's place at the message being handled.
+TPoint MousePoint();

@@ -1,0 +1,118 @@
+#include "MessageLoop.h"
+
+#include <optional>
+
+#include "Delivery.h"
+#include "Desktop.h"
+#include "InputRouter.h"
+#include "Messages.h"
+#include "PostedMessages.h"
+#include "Updates.h"
+
+namespace {
+
+std::optional<int> quitCode;
+std::uint32_t messageTime = 0;
+
+enum class Step { Taken, Worked, Nothing };
+
+bool TakePaint(TMsg& message, const MessageFilter& filter) {
+  if (!filter.Accepts(WM_PAINT)) return false;
+  GuiWindow* const within = filter.window ? WindowOf(filter.window) : &DesktopWindow();
+  const GuiWindow* const next = within ? NextToPaint(*within) : nullptr;
+  if (next) message = {.Window = next->handle, .Message = WM_PAINT};
+  return next != nullptr;
+}
+
+// One look at everything that can bring a message, in the order of their rank. Only a caller who
+// takes whatever comes also runs the loop's other events.
+Step Next(TMsg& message, const MessageFilter& filter, bool remove) {
+  EventLoop& loop = EventLoop::Instance();
+  const bool all = remove && filter.IsOpen();
+  if (DisplayDevice* display = GetDisplay()) display->Dispatch();
+  bool worked = all && loop.RunFiles();
+  worked |= all && loop.RunPosted();
+
+  if (PostedMessages::Instance().Take(message, filter, remove)) return Step::Taken;
+  if (quitCode) {
+    message = {.Message = WM_QUIT, .WParam = static_cast<WPARAM>(*quitCode)};
+    if (remove) quitCode.reset();
+    return Step::Taken;
+  }
+  if (all && HandleNews()) return Step::Worked;
+  if (TakeInput(message, filter, remove)) return Step::Taken;
+  if (TakePaint(message, filter)) return Step::Taken;
+  if (all) PresentAll();
+  if (filter.Accepts(WM_TIMER)) {
+    if (TakeTimer(message, filter.window, remove)) return Step::Taken;
+    worked |= remove && loop.RunTimer();
+  }
+  return worked ? Step::Worked : Step::Nothing;
+}
+
+void Taken(TMsg& message) {
+  if (message.Time == 0) message.Time = static_cast<std::uint32_t>(EventLoop::Instance().Now());
+  messageTime = message.Time;
+  if (!HasHooks(WH_GETMESSAGE)) return;
+  HookCall call{.Kind = WH_GETMESSAGE,
+                .Window = message.Window,
+                .Message = message.Message,
+                .WParam = message.WParam,
+                .LParam = message.LParam,
+                .Point = message.Point};
+  if (AskHooks(call)) call.Message = WM_NULL;
+  message.Message = call.Message;
+  message.WParam = call.WParam;
+  message.LParam = call.LParam;
+}
+
+}  // namespace
+
+int GetMessage(TMsg& message, HWND window, std::uint32_t first, std::uint32_t last) {
+  if (window && !WindowOf(window)) return -1;
+  const MessageFilter filter{window, first, last};
+  for (;;) {
+    const Step step = Next(message, filter, true);
+    if (step == Step::Taken) break;
+    if (step == Step::Nothing) EventLoop::Instance().Wait();
+  }
+  Taken(message);
+  return message.Message != WM_QUIT;
+}
+
+bool PeekMessage(TMsg& message, HWND window, std::uint32_t first, std::uint32_t last,
+                 std::uint32_t remove) {
+  const bool taking = remove & PM_REMOVE;
+  Step step;
+  do {
+    step = Next(message, {window, first, last}, taking);
+  } while (step == Step::Worked);
+  if (step == Step::Taken && taking) Taken(message);
+  return step == Step::Taken;
+}
+
+void WaitMessage() {
+  TMsg message;
+  if (PeekMessage(message, {}, 0, 0, PM_NOREMOVE) || !Inbox().news.empty()) return;
+  PresentAll();
+  EventLoop::Instance().Wait();
+}
+
+void PostQuitMessage(int exitCode) {
+  quitCode = exitCode;
+}
+
+std::uint32_t GetMessageTime() {
+  return messageTime;
+}
+
+LRESULT DispatchMessage(const TMsg& message) {
+  if (message.Message == WM_TIMER && RunTimerProcedure(message)) return 0;
+  GuiWindow* const window = WindowOf(message.Window);
+  if (!window) return 0;
+  if (message.Message == WM_PAINT && message.WParam == 0) {
+    PaintNow(*window);
+    return 0;
+  }
+  return SendMessage(message.Window, message.Message, message.WParam, message.LParam);
+}

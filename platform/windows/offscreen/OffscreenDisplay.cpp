@@ -1,0 +1,372 @@
+#include "OffscreenDisplay.h"
+
+#include <algorithm>
+
+#include "Keys.h"
+
+namespace {
+
+constexpr int kButtonKeys[] = {0, VK_LBUTTON, VK_RBUTTON, VK_MBUTTON};
+constexpr TRect kFrame{1, 28, 1, 1};
+
+// A plain keyboard: letters, digits and space.
+char16_t Character(int key) {
+  if (key >= 'A' && key <= 'Z') return static_cast<char16_t>(key + 32);
+  return (key >= '0' && key <= '9') || key == VK_SPACE ? static_cast<char16_t>(key) : u'\0';
+}
+
+}  // namespace
+
+OffscreenDisplay::OffscreenDisplay(std::vector<DeviceMonitor> monitors)
+    : monitors_(std::move(monitors)) {}
+
+OffscreenDisplay::~OffscreenDisplay() = default;
+
+OffscreenDisplay::Window* OffscreenDisplay::Find(DeviceWindow window) {
+  const auto found = windows_.find(window);
+  return found == windows_.end() ? nullptr : &found->second;
+}
+
+// --- Time ---
+
+std::int64_t OffscreenDisplay::Now() {
+  return realTime_ ? SystemClock().Now() : now_;
+}
+
+void OffscreenDisplay::Wait(std::int64_t until, std::span<const int> files) {
+  if (!waiting_.empty()) return;
+  ++wakes_;
+  if (!script_.empty()) {
+    const auto step = std::move(script_.front());
+    script_.pop_front();
+    step();
+  } else if (realTime_) {
+    SystemClock().Wait(until, files);
+  } else if (until >= 0) {
+    now_ = std::max(now_, until);
+  } else {
+    throw EInvalidOperation("Nothing can wake the event loop");
+  }
+}
+
+void OffscreenDisplay::Dispatch() {
+  for (const auto& event : std::exchange(waiting_, {}))
+    if (events_) event(*events_);
+}
+
+// --- The user ---
+
+DeviceModifiers OffscreenDisplay::Modifiers() const {
+  return {down_[VK_SHIFT], down_[VK_CONTROL], down_[VK_MENU]};
+}
+
+void OffscreenDisplay::ReportMouse(MouseAction action, int button, int delta) {
+  const DeviceWindow under = WindowAt(mouse_);
+  if (!grab_ && under != under_ && under_ != 0)
+    Report([left = under_](DeviceEvents& events) { events.MouseLeft(left); });
+  under_ = under;
+  const bool listens = std::ranges::any_of(windows_, [](const auto& entry) {
+    return entry.second.visible && entry.second.kind.hearsOutside;
+  });
+  if (!grab_ && !under && !listens) return;
+  DeviceMouse event;
+  event.window = grab_ ? grab_ : under;
+  event.action = action;
+  event.button = button;
+  event.wheelDelta = delta;
+  event.screen = mouse_;
+  event.modifiers = Modifiers();
+  event.time = static_cast<std::uint32_t>(Now());
+  Report([event](DeviceEvents& events) { events.MouseEvent(event); });
+}
+
+void OffscreenDisplay::MoveMouse(TPoint screen) {
+  mouse_ = screen;
+  ReportMouse(MouseAction::Move, 0, 0);
+}
+
+void OffscreenDisplay::PressButton(int button) {
+  down_[kButtonKeys[button]] = true;
+  const DeviceWindow under = WindowAt(mouse_);
+  ReportMouse(MouseAction::Down, button, 0);
+  const Window* window = Find(under);
+  if (!window)
+    MoveFocus(0);
+  else if (!window->kind.popup && window->kind.takesFocus)
+    MoveFocus(under);
+}
+
+void OffscreenDisplay::ReleaseButton(int button) {
+  down_[kButtonKeys[button]] = false;
+  ReportMouse(MouseAction::Up, button, 0);
+}
+
+void OffscreenDisplay::Click(TPoint screen, int button) {
+  MoveMouse(screen);
+  PressButton(button);
+  ReleaseButton(button);
+  Advance(1000);  // the next one is no double click
+}
+
+void OffscreenDisplay::DoubleClick(TPoint screen) {
+  MoveMouse(screen);
+  for (int i = 0; i < 2; ++i) {
+    PressButton(1);
+    ReleaseButton(1);
+    Advance(100);
+  }
+  Advance(1000);
+}
+
+void OffscreenDisplay::Wheel(int delta) {
+  ReportMouse(MouseAction::Wheel, 0, delta);
+}
+
+void OffscreenDisplay::HoldKeys(const DeviceModifiers& modifiers) {
+  down_[VK_SHIFT] = modifiers.shift;
+  down_[VK_CONTROL] = modifiers.control;
+  down_[VK_MENU] = modifiers.alt;
+}
+
+void OffscreenDisplay::SendKey(int key, bool pressed, std::u16string text) {
+  if (!focus_) return;
+  DeviceKey event;
+  event.window = focus_;
+  event.down = pressed;
+  event.repeated = pressed && key != 0 && down_[key];
+  event.key = key;
+  event.modifiers = Modifiers();
+  event.text = std::move(text);
+  down_[key] = pressed && key != 0;
+  Report([event](DeviceEvents& events) { events.KeyEvent(event); });
+}
+
+void OffscreenDisplay::PressKey(int key) {
+  char16_t character = Character(key);
+  const bool capital = down_[VK_SHIFT] != toggled_[VK_CAPITAL];
+  if (capital && key >= 'A' && key <= 'Z') character = static_cast<char16_t>(key);
+  SendKey(key, true, character ? std::u16string(1, character) : std::u16string());
+}
+
+void OffscreenDisplay::ReleaseKey(int key) {
+  SendKey(key, false, {});
+}
+
+void OffscreenDisplay::TypeKey(int key) {
+  PressKey(key);
+  ReleaseKey(key);
+}
+
+void OffscreenDisplay::TypeText(std::u16string_view text) {
+  for (const char16_t c : text) {
+    const int key = CharacterKey(c) & 0xFF;
+    SendKey(key, true, std::u16string(1, c));
+    if (key) SendKey(key, false, {});
+  }
+}
+
+void OffscreenDisplay::ToggleKey(int key) {
+  toggled_[key] = !toggled_[key];
+}
+
+void OffscreenDisplay::MoveFocus(DeviceWindow window) {
+  if (window == focus_) return;
+  if (const DeviceWindow old = focus_)
+    Report([old](DeviceEvents& events) { events.FocusChanged(old, false); });
+  focus_ = window;
+  if (window) Report([window](DeviceEvents& events) { events.FocusChanged(window, true); });
+}
+
+void OffscreenDisplay::ClickFrame(DeviceWindow window) {
+  Raise(window);
+  MoveFocus(window);
+}
+
+void OffscreenDisplay::DragWindow(DeviceWindow id, const TRect& client) {
+  Window* window = Find(id);
+  if (!window) return;
+  Resize(*window, client);
+  Report([id, client](DeviceEvents& events) { events.BoundsChanged(id, client); });
+}
+
+void OffscreenDisplay::CloseWindow(DeviceWindow window) {
+  Report([window](DeviceEvents& events) { events.CloseRequested(window); });
+}
+
+void OffscreenDisplay::LeaveProgram() {
+  MoveFocus(0);
+}
+
+void OffscreenDisplay::SetMonitors(std::vector<DeviceMonitor> monitors) {
+  monitors_ = std::move(monitors);
+  Report([](DeviceEvents& events) { events.MonitorsChanged(); });
+}
+
+void OffscreenDisplay::PutIntoClipboard(std::vector<ClipboardItem> items) {
+  clipboard_ = std::move(items);
+  Report([](DeviceEvents& events) { events.ClipboardLost(); });
+}
+
+// --- Windows ---
+
+DeviceWindow OffscreenDisplay::MakeWindow(const DeviceWindowKind& kind, const TRect& client) {
+  const DeviceWindow id = ++last_;
+  Window& window = windows_[id];
+  window.kind = kind;
+  Resize(window, client);
+  order_.insert(order_.begin(), id);
+  return id;
+}
+
+void OffscreenDisplay::EndWindow(DeviceWindow id) {
+  Hide(id);
+  windows_.erase(id);
+  std::erase(order_, id);
+}
+
+void OffscreenDisplay::SetKind(DeviceWindow id, const DeviceWindowKind& kind) {
+  if (Window* window = Find(id)) window->kind = kind;
+}
+
+void OffscreenDisplay::Resize(Window& window, const TRect& client) {
+  const TSize old{window.client.Width(), window.client.Height()};
+  window.client = client;
+  const int width = client.Width();
+  const int height = client.Height();
+  if (old == TSize{width, height} && !window.pixels.empty()) return;
+  for (auto* pixels : {&window.pixels, &window.shown}) {
+    std::vector<std::uint32_t> next(static_cast<std::size_t>(width) *
+                                    static_cast<std::size_t>(height));
+    for (int y = 0; y < std::min(height, old.cy) && !pixels->empty(); ++y)
+      std::copy_n(pixels->begin() + std::ptrdiff_t{y} * old.cx, std::min(width, old.cx),
+                  next.begin() + std::ptrdiff_t{y} * width);
+    *pixels = std::move(next);
+  }
+}
+
+void OffscreenDisplay::SetBounds(DeviceWindow id, const TRect& client) {
+  if (Window* window = Find(id)) Resize(*window, client);
+}
+
+void OffscreenDisplay::SetTitle(DeviceWindow id, const std::u16string& title) {
+  if (Window* window = Find(id)) window->title = title;
+}
+
+void OffscreenDisplay::Show(DeviceWindow id, bool activate) {
+  Window* window = Find(id);
+  if (!window) return;
+  window->visible = true;
+  if (activate && !window->kind.popup && window->kind.takesFocus) MoveFocus(id);
+}
+
+void OffscreenDisplay::Hide(DeviceWindow id) {
+  Window* window = Find(id);
+  if (!window || !window->visible) return;
+  window->visible = false;
+  if (grab_ == id) grab_ = 0;
+  if (focus_ != id) return;
+  // The window manager gives the keyboard to the next of its windows.
+  const auto next = std::ranges::find_if(order_, [&](DeviceWindow other) {
+    const Window& one = windows_[other];
+    return one.visible && !one.kind.popup && one.kind.takesFocus;
+  });
+  MoveFocus(next == order_.end() ? 0 : *next);
+}
+
+void OffscreenDisplay::SetState(DeviceWindow id, bool minimized, bool maximized) {
+  Window* window = Find(id);
+  if (!window) return;
+  Report([=](DeviceEvents& events) { events.StateChanged(id, minimized, maximized); });
+  if (maximized && window->restored.IsEmpty()) {
+    window->restored = window->client;
+    const TRect area = monitors_.front().workArea;
+    const TRect frame = FrameOf(*window);
+    DragWindow(id, {area.Left + frame.Left, area.Top + frame.Top, area.Right - frame.Right,
+                    area.Bottom - frame.Bottom});
+  } else if (!maximized && !minimized && !window->restored.IsEmpty()) {
+    DragWindow(id, std::exchange(window->restored, {}));
+  }
+}
+
+void OffscreenDisplay::Activate(DeviceWindow window) {
+  Raise(window);
+  MoveFocus(window);
+}
+
+void OffscreenDisplay::Raise(DeviceWindow id) {
+  const auto place = std::ranges::find(order_, id);
+  if (place != order_.end()) std::rotate(order_.begin(), place, place + 1);
+}
+
+void OffscreenDisplay::Lower(DeviceWindow id) {
+  const auto place = std::ranges::find(order_, id);
+  if (place != order_.end()) std::rotate(place, place + 1, order_.end());
+}
+
+void OffscreenDisplay::SetOpacity(DeviceWindow id, std::uint8_t alpha) {
+  if (Window* window = Find(id)) window->alpha = alpha;
+}
+
+void OffscreenDisplay::SetShape(DeviceWindow id, std::span<const TRect> rects, bool whole) {
+  Window* window = Find(id);
+  if (!window) return;
+  window->shaped = !whole;
+  window->shape.assign(rects.begin(), rects.end());
+}
+
+PixelBuffer OffscreenDisplay::Pixels(DeviceWindow id) {
+  Window* window = Find(id);
+  if (!window) return {};
+  const int width = window->client.Width();
+  return {window->pixels.data(), width, window->client.Height(), width};
+}
+
+void OffscreenDisplay::Present(DeviceWindow id, std::span<const TRect> areas) {
+  Window* window = Find(id);
+  if (!window) return;
+  ++presents_;
+  const int width = window->client.Width();
+  for (const TRect& area : areas) {
+    presentedPixels_ += std::int64_t{area.Width()} * area.Height();
+    for (int y = area.Top; y < area.Bottom; ++y) {
+      const auto offset = std::ptrdiff_t{y} * width + area.Left;
+      std::copy_n(window->pixels.begin() + offset, area.Width(), window->shown.begin() + offset);
+    }
+  }
+}
+
+TRect OffscreenDisplay::FrameOf(const Window& window) {
+  return window.kind.frame == DeviceWindowKind::NoFrame ? TRect() : kFrame;
+}
+
+TRect OffscreenDisplay::FrameWidths(DeviceWindow id) {
+  const Window* window = Find(id);
+  return window ? FrameOf(*window) : kFrame;
+}
+
+void OffscreenDisplay::SetCursor(DeviceWindow id, DeviceCursor cursor, const DeviceCursorPicture*) {
+  if (Window* window = Find(id)) window->cursor = cursor;
+}
+
+// --- Keyboard and clipboard ---
+
+char16_t OffscreenDisplay::KeyCharacter(int key) {
+  return Character(key);
+}
+
+int OffscreenDisplay::CharacterKey(char16_t character) {
+  if (character >= u'a' && character <= u'z') return character - 32;
+  if (character >= u'A' && character <= u'Z') return character | 0x100;  // with Shift
+  return Character(character);
+}
+
+std::vector<std::string> OffscreenDisplay::ClipboardTypes() {
+  std::vector<std::string> types;
+  for (const ClipboardItem& item : clipboard_) types.push_back(item.mimeType);
+  return types;
+}
+
+std::string OffscreenDisplay::ClipboardData(const std::string& mimeType) {
+  const auto item = std::ranges::find(clipboard_, mimeType, &ClipboardItem::mimeType);
+  return item == clipboard_.end() ? std::string() : item->bytes;
+}

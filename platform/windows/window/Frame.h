@@ -1,0 +1,19 @@
+#pragma once
+
+#include "GuiWindow.h"
+
+// The frame that the default handling draws around a client area: edges and scroll bars. Inside of
+// the window layer.
+
+// Its widths: left, top, right, bottom.
+TRect DefaultFrame(const GuiWindow& window);
+TRect DefaultFrame(std::uint32_t style, std::uint32_t exStyle, bool topLevel);
+void DrawDefaultFrame(GuiWindow& window, HDC dc);
+
+// HTHSCROLL, HTVSCROLL or HTNOWHERE for a point from the window's corner.
+int HitTestScrollBars(const GuiWindow& window, TPoint point);
+// A press on the frame: scrolls, or lets the user move or size the window.
+void FramePressed(GuiWindow& window, int part, TPoint screen);
+
+// WM_PRINT
+void PrintWindow(GuiWindow& window, HDC dc, int flags);

@@ -1,0 +1,87 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "DisplayDevice.h"
+#include "PixelRegion.h"
+#include "ScrollBars.h"
+#include "Surface.h"
+#include "WindowApi.h"
+
+// Inside of the window layer: what stands behind an HWND. Functions that send messages open a
+// MessageScope, so a window that dies meanwhile is still there to be asked IsDying().
+
+struct GuiWindow : TObject {
+  CLASS(GuiWindow, TObject)
+ public:
+  void Create() override;
+
+  // --- The tree. Only the desktop itself has no parent. ---
+  HWND handle;
+  GuiWindow* parent;
+  GuiWindow* owner;
+  std::vector<GuiWindow*> children;  // the topmost first
+
+  // --- What it is ---
+  std::uint32_t style;
+  std::uint32_t exStyle;
+  std::uint32_t classStyle;
+  std::string className;
+  std::string text;
+  WindowProcedure procedure;
+  Owned<TObject> object;
+
+  // --- Where it is ---
+  TRect rect;    // in the parent's client area; a top-level window's on the screen
+  TRect client;  // from the window's own top-left corner
+  std::optional<PixelRegion> shape;  // likewise
+  std::unique_ptr<Surface> surface;  // of a top-level window that was shown
+
+  // --- What is to be painted ---
+  PixelRegion update;        // from the top-left corner, the frame included
+  bool erase;                // the background too
+  bool updateBelow;          // a window inside it has something to paint
+  bool redrawOff;            // WM_SETREDRAW: nothing of it reaches the screen
+  bool isEnding;             // WM_DESTROY has been sent
+  bool paintBegun;           // the WM_PAINT being handled has called BeginPaint
+  bool showsActive;          // its caption; WM_NCACTIVATE
+  std::uint8_t alpha = 255;  // of a layered window
+  bool blended;              // UpdateLayeredWindow has given it its pixels
+
+  struct ScrollBar {
+    int min = 0;
+    int max = 100;
+    int page = 0;
+    int pos = 0;
+    int trackPos = 0;
+    bool disabled = false;
+  };
+  ScrollBar bars[2];  // by ScrollBarId
+
+  bool IsDesktop() const { return parent == nullptr; }
+  bool IsTopLevel() const { return parent && parent->IsDesktop(); }
+  bool Has(std::uint32_t styles) const { return (style & styles) == styles; }
+  // Its pixels may reach the screen: it and its parents are visible and may redraw.
+  bool IsShown() const;
+  bool IsInside(const GuiWindow* ancestor) const;  // the same window counts
+  GuiWindow* TopLevel();
+
+  TPoint ScreenOrigin() const;        // of the top-left corner
+  TPoint ClientScreenOrigin() const;  // of the client area
+  TRect ScreenRect() const;
+
+ protected:
+  void Destroy() override;
+};
+
+// Nil for a handle that is empty or gone.
+GuiWindow* WindowOf(HWND window);
+GuiWindow& DesktopWindow();
+
+// Sets and clears style bits.
+inline void PutStyle(GuiWindow& window, std::uint32_t bits, bool on) {
+  window.style = on ? window.style | bits : window.style & ~bits;
+}

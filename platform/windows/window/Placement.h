@@ -1,0 +1,18 @@
+#pragma once
+
+#include "GuiWindow.h"
+
+// Inside of the window layer: where windows stand.
+
+// Asks for the client area of the present rectangle (WM_NCCALCSIZE).
+void UpdateClient(GuiWindow& window);
+
+// Gives a top-level window its pixels on the display, if it needs any.
+void UpdateSurface(GuiWindow& window);
+void ReleaseSurface(GuiWindow& window);
+void TellShape(GuiWindow& window);
+bool HasDesktopFrame(const GuiWindow& window);
+
+// The window manager has acted.
+void DeviceHasMoved(GuiWindow& window, const TRect& client);
+void DeviceHasChangedState(GuiWindow& window, bool minimized, bool maximized);

@@ -1,0 +1,96 @@
+#include "Rearrangement.h"
+
+#include "Surface.h"
+#include "Updates.h"
+#include "VisibleArea.h"
+
+namespace {
+
+TPoint SurfaceOrigin(GuiWindow& window) {
+  const Surface* surface = window.TopLevel()->surface.get();
+  return surface ? TPoint{surface->Area().Left, surface->Area().Top} : TPoint();
+}
+
+// Pixels under a see-through window carry its drawing too and can't be moved.
+bool IsUnderSeeThrough(const GuiWindow& window) {
+  for (const GuiWindow* child = &window; !child->IsTopLevel(); child = child->parent)
+    for (const GuiWindow* above : child->parent->children) {
+      if (above == child) break;
+      if (above->exStyle & WS_EX_TRANSPARENT && above->Has(WS_VISIBLE)) return true;
+    }
+  return false;
+}
+
+}  // namespace
+
+Rearrangement::Rearrangement(GuiWindow& window)
+    : window_(window), parent_(window.parent), before_(Look()) {}
+
+Rearrangement::Picture Rearrangement::Look() const {
+  const TPoint origin = SurfaceOrigin(window_);
+  Picture picture;
+  picture.area = VisibleArea(window_);
+  picture.area.Offset(-origin.X, -origin.Y);
+  picture.rect = window_.ScreenRect();
+  OffsetRect(picture.rect, -origin.X, -origin.Y);
+  picture.client = window_.client;
+  OffsetRect(picture.client, picture.rect.Left, picture.rect.Top);
+  return picture;
+}
+
+void Rearrangement::End(bool keepPixels) {
+  const Picture now = Look();
+  const bool seeThrough = window_.exStyle & WS_EX_TRANSPARENT;
+  if (!window_.IsTopLevel() && window_.parent == parent_) {
+    PixelRegion uncovered = before_.area;
+    if (!seeThrough) uncovered.Subtract(now.area);
+    UncoverOthers(uncovered);
+  }
+  if (!now.area.IsEmpty())
+    RepaintWindow(now, keepPixels && !seeThrough && !IsUnderSeeThrough(window_));
+}
+
+void Rearrangement::UncoverOthers(const PixelRegion& uncovered) {
+  if (uncovered.IsEmpty()) return;
+  PixelRegion area = uncovered;
+  const TPoint origin = SurfaceOrigin(*parent_);
+  area.Offset(origin.X, origin.Y);
+  Invalidate(*parent_, area, true, Children::All);
+}
+
+void Rearrangement::RepaintWindow(const Picture& now, bool keepPixels) {
+  const bool sameSize =
+      before_.rect.Width() == now.rect.Width() && before_.rect.Height() == now.rect.Height();
+  const bool sameFrame =
+      sameSize && before_.client.Left - before_.rect.Left == now.client.Left - now.rect.Left &&
+      before_.client.Width() == now.client.Width() &&
+      before_.client.Height() == now.client.Height();
+  const int dx = now.client.Left - before_.client.Left;
+  const int dy = now.client.Top - before_.client.Top;
+  PixelRegion kept;
+  if (keepPixels) {
+    kept = before_.area;
+    if (!sameFrame) kept.Intersect(before_.client);
+    kept.Offset(dx, dy);
+    if (!sameFrame) kept.Intersect(now.client);
+    kept.Intersect(now.area);
+    if (Surface* surface = window_.TopLevel()->surface.get()) {
+      PixelRegion onScreen = kept;
+      onScreen.Offset(surface->Area().Left, surface->Area().Top);
+      surface->MovePixels(onScreen, dx, dy);
+    }
+  }
+  const TPoint origin = SurfaceOrigin(window_);
+  PixelRegion fresh = now.area;
+  fresh.Subtract(kept);
+  fresh.Offset(origin.X, origin.Y);
+  Invalidate(window_, fresh, true, Children::All);
+
+  const bool wider = before_.client.Width() != now.client.Width();
+  const bool higher = before_.client.Height() != now.client.Height();
+  if ((wider && window_.classStyle & CS_HREDRAW) || (higher && window_.classStyle & CS_VREDRAW)) {
+    PixelRegion all(now.client);
+    all.Offset(origin.X, origin.Y);
+    Invalidate(window_, all, true, Children::AsStyled);
+  }
+}

@@ -1,0 +1,86 @@
+#include "Stacking.h"
+
+#include <algorithm>
+
+#include "Desktop.h"
+#include "Surface.h"
+
+namespace {
+
+bool IsTopmost(const GuiWindow& window) {
+  for (const GuiWindow* one = &window; one; one = one->owner)
+    if (one->exStyle & WS_EX_TOPMOST) return true;
+  return false;
+}
+
+bool IsOwnedBy(const GuiWindow& window, const GuiWindow& owner) {
+  for (const GuiWindow* one = window.owner; one; one = one->owner)
+    if (one == &owner) return true;
+  return false;
+}
+
+void Insert(std::vector<GuiWindow*>& order, GuiWindow& window, std::size_t index) {
+  std::erase(order, &window);
+  order.insert(order.begin() + static_cast<std::ptrdiff_t>(std::min(index, order.size())), &window);
+}
+
+// Moves what stands in the wrong place for its owner or for being topmost; the rest keeps its
+// order.
+void Settle(std::vector<GuiWindow*>& order) {
+  std::ranges::stable_partition(order, [](const GuiWindow* window) { return IsTopmost(*window); });
+  for (std::size_t i = 0; i < order.size(); ++i) {
+    std::size_t lowest = i;
+    for (std::size_t below = i + 1; below < order.size(); ++below)
+      if (IsOwnedBy(*order[below], *order[i])) lowest = below;
+    if (lowest == i) continue;
+    std::rotate(order.begin() + static_cast<std::ptrdiff_t>(i),
+                order.begin() + static_cast<std::ptrdiff_t>(i) + 1,
+                order.begin() + static_cast<std::ptrdiff_t>(lowest) + 1);
+    --i;
+  }
+}
+
+// The display raises from below whatever is not above the same windows as before.
+void TellDisplay(const std::vector<GuiWindow*>& before, const std::vector<GuiWindow*>& after) {
+  DisplayDevice* const display = GetDisplay();
+  if (!display) return;
+  std::size_t same = 0;
+  while (same < after.size() && before[before.size() - 1 - same] == after[after.size() - 1 - same])
+    ++same;
+  for (std::size_t i = after.size() - same; i-- > 0;)
+    if (after[i]->surface) display->Raise(after[i]->surface->Id());
+}
+
+}  // namespace
+
+void StackAfter(GuiWindow& window, HWND after) {
+  std::vector<GuiWindow*>& order = window.parent->children;
+  const std::vector<GuiWindow*> before = order;
+  if (after == HWND_TOPMOST) window.exStyle |= WS_EX_TOPMOST;
+  if (after == HWND_NOTOPMOST) window.exStyle &= ~WS_EX_TOPMOST;
+  std::size_t index = 0;
+  if (after == HWND_BOTTOM) {
+    index = order.size();
+  } else if (GuiWindow* above = WindowOf(after)) {
+    if (above == &window) return;
+    const auto place = std::ranges::find(order, above);
+    if (place == order.end()) return;
+    index = static_cast<std::size_t>(place - order.begin());
+    if (std::ranges::find(order, &window) > place) ++index;
+  }
+  Insert(order, window, index);
+  if (!window.IsTopLevel()) return;
+  Settle(order);
+  if (before != order) TellDisplay(before, order);
+}
+
+void RaiseFamily(GuiWindow& window) {
+  if (window.owner) RaiseFamily(*window.owner);
+  StackAfter(window, HWND_TOP);
+}
+
+GuiWindow* WindowOfDevice(DeviceWindow id) {
+  for (GuiWindow* window : DesktopWindow().children)
+    if (window->surface && window->surface->Id() == id && id != 0) return window;
+  return nullptr;
+}

@@ -1,0 +1,126 @@
+#include "Desktop.h"
+#include "MessageLoop.h"
+#include "Messages.h"
+#include "Placement.h"
+#include "Rearrangement.h"
+#include "Surface.h"
+#include "Text.h"
+#include "WindowDC.h"
+
+namespace {
+
+bool IsOnDisplay(const GuiWindow* window) {
+  return window && window->surface;
+}
+
+DeviceWindowKind KindOf(const GuiWindow& window) {
+  DeviceWindowKind kind;
+  kind.topmost = window.exStyle & WS_EX_TOPMOST;
+  kind.takesFocus = !(window.exStyle & WS_EX_NOACTIVATE);
+  kind.blended = window.exStyle & WS_EX_LAYERED && window.blended;
+  if (IsOnDisplay(window.owner)) kind.owner = window.owner->surface->Id();
+  if (HasDesktopFrame(window)) {
+    kind.frame = window.exStyle & WS_EX_TOOLWINDOW      ? DeviceWindowKind::ToolWindow
+                 : window.Has(WS_THICKFRAME)            ? DeviceWindowKind::Sizeable
+                 : window.exStyle & WS_EX_DLGMODALFRAME ? DeviceWindowKind::Dialog
+                                                        : DeviceWindowKind::Fixed;
+    return kind;
+  }
+  kind.frame = DeviceWindowKind::NoFrame;
+  // A frameless window that stands alone (a splash) is the window manager's to place and stack.
+  kind.popup = kind.owner || kind.topmost || window.exStyle & WS_EX_TOOLWINDOW;
+  const bool hint = window.exStyle & WS_EX_TRANSPARENT;
+  kind.hearsOutside = kind.popup && !hint && window.classStyle & (CS_SAVEBITS | CS_DROPSHADOW);
+  return kind;
+}
+
+bool SameKind(const DeviceWindowKind& a, const DeviceWindowKind& b) {
+  return a.frame == b.frame && a.popup == b.popup && a.topmost == b.topmost &&
+         a.takesFocus == b.takesFocus && a.blended == b.blended &&
+         a.hearsOutside == b.hearsOutside && a.owner == b.owner;
+}
+
+TRect Without(const TRect& rect, const TRect& frame) {
+  return {rect.Left + frame.Left, rect.Top + frame.Top, rect.Right - frame.Right,
+          rect.Bottom - frame.Bottom};
+}
+
+}  // namespace
+
+bool HasDesktopFrame(const GuiWindow& window) {
+  return window.IsTopLevel() && window.Has(WS_CAPTION) && !window.Has(WS_CHILD);
+}
+
+void UpdateSurface(GuiWindow& window) {
+  DisplayDevice* const display = GetDisplay();
+  if (!display || !window.IsTopLevel()) return;
+  const DeviceWindowKind kind = KindOf(window);
+  if (!window.surface) {
+    window.surface = std::make_unique<Surface>(*display, kind, window.rect);
+    display->SetTitle(window.surface->Id(), ToWide(window.text));
+    if (window.shape) TellShape(window);
+    if (window.alpha != 255) display->SetOpacity(window.surface->Id(), window.alpha);
+  } else if (!SameKind(kind, window.surface->Kind())) {
+    window.surface->SetKind(kind);
+  }
+  const TRect frame =
+      HasDesktopFrame(window) ? display->FrameWidths(window.surface->Id()) : TRect();
+  window.surface->SetArea(Without(window.rect, frame));
+}
+
+void TellShape(GuiWindow& window) {
+  DisplayDevice* const display = GetDisplay();
+  std::vector<TRect> rects;
+  if (window.shape)
+    for (int i = 0; i < window.shape->Count(); ++i) rects.push_back(window.shape->Rect(i));
+  display->SetShape(window.surface->Id(), rects, !window.shape);
+}
+
+void ReleaseSurface(GuiWindow& window) {
+  if (!window.surface) return;
+  CloseWindowDCs(*window.surface);
+  window.surface.reset();
+}
+
+void DeviceHasMoved(GuiWindow& window, const TRect& client) {
+  if (!window.surface) return;
+  const MessageScope scope;
+  const TRect frame =
+      HasDesktopFrame(window) ? GetDisplay()->FrameWidths(window.surface->Id()) : TRect();
+  const TRect rect{client.Left - frame.Left, client.Top - frame.Top, client.Right + frame.Right,
+                   client.Bottom + frame.Bottom};
+  if (rect == window.rect && client == window.surface->Area()) return;
+  // The display's pixels have their new size already.
+  Rearrangement change(window);
+  window.surface->AreaChanged(client);
+  const TRect old = std::exchange(window.rect, rect);
+  UpdateClient(window);
+  if (window.IsDying()) return;
+  change.End();
+  TWindowPos pos{.Window = window.handle,
+                 .X = rect.Left,
+                 .Y = rect.Top,
+                 .Width = rect.Width(),
+                 .Height = rect.Height(),
+                 .Flags = SWP_NOZORDER | SWP_NOACTIVATE};
+  if (old.Left == rect.Left && old.Top == rect.Top) pos.Flags |= SWP_NOMOVE;
+  if (old.Width() == rect.Width() && old.Height() == rect.Height()) pos.Flags |= SWP_NOSIZE;
+  SendMessage(window.handle, WM_WINDOWPOSCHANGED, 0, reinterpret_cast<LPARAM>(&pos));
+}
+
+void DeviceHasChangedState(GuiWindow& window, bool minimized, bool maximized) {
+  if (window.Has(WS_MINIMIZE) == minimized && window.Has(WS_MAXIMIZE) == maximized) return;
+  PutStyle(window, WS_MINIMIZE, minimized);
+  PutStyle(window, WS_MAXIMIZE, maximized);
+  const int kind = minimized ? SIZE_MINIMIZED : maximized ? SIZE_MAXIMIZED : SIZE_RESTORED;
+  SendMessage(window.handle, WM_SIZE, static_cast<WPARAM>(kind),
+              PointToParam({window.client.Width(), window.client.Height()}));
+}
+
+bool SetLayeredWindowAttributes(HWND handle, std::uint32_t, std::uint8_t alpha, int flags) {
+  GuiWindow* window = WindowOf(handle);
+  if (!window || !(window->exStyle & WS_EX_LAYERED)) return false;
+  if (flags & LWA_ALPHA) window->alpha = alpha;
+  if (window->surface) GetDisplay()->SetOpacity(window->surface->Id(), window->alpha);
+  return true;
+}

@@ -1,0 +1,142 @@
+#include "Updates.h"
+
+#include <ranges>
+
+#include "MessageLoop.h"
+#include "Messages.h"
+#include "Surface.h"
+#include "VisibleArea.h"
+
+namespace {
+
+PixelRegion Moved(PixelRegion area, TPoint by) {
+  area.Offset(by.X, by.Y);
+  return area;
+}
+
+PixelRegion WaitingArea(const GuiWindow& window) {
+  return Moved(window.update, window.ScreenOrigin());
+}
+
+PixelRegion ClientPart(const GuiWindow& window, PixelRegion area) {
+  const TPoint origin = window.ClientScreenOrigin();
+  area.Intersect(Bounds(origin.X, origin.Y, window.client.Width(), window.client.Height()));
+  return area;
+}
+
+bool IsSeeThrough(const GuiWindow& window) {
+  return window.exStyle & WS_EX_TRANSPARENT && !window.IsTopLevel();
+}
+
+void MarkParents(GuiWindow& window) {
+  for (GuiWindow* above = window.parent; above; above = above->parent) above->updateBelow = true;
+}
+
+void InvalidateTree(GuiWindow& window, const PixelRegion& area, bool erase, Children children) {
+  if (!window.Has(WS_VISIBLE) || !area.Meets(window.ScreenRect())) return;
+  PixelRegion part = area;
+  part.Intersect(window.ScreenRect());
+  const TPoint origin = window.ScreenOrigin();
+  window.update.Unite(Moved(part, {-origin.X, -origin.Y}));
+  window.erase |= erase;
+  MarkParents(window);
+  if (children == Children::None || window.children.empty()) return;
+  const bool all = children == Children::All || !window.Has(WS_CLIPCHILDREN);
+  part = ClientPart(window, std::move(part));
+  for (GuiWindow* child : window.children)
+    if (all || IsSeeThrough(*child)) InvalidateTree(*child, part, erase, children);
+}
+
+// What lies above and lets this window show through has to be painted again after it.
+void InvalidateSeeThroughAbove(GuiWindow& window, const PixelRegion& area) {
+  for (GuiWindow* child = &window; !child->IsTopLevel() && !child->IsDesktop();
+       child = child->parent)
+    for (GuiWindow* above : child->parent->children) {
+      if (above == child) break;
+      if (IsSeeThrough(*above)) InvalidateTree(*above, area, true, Children::All);
+    }
+}
+
+void InvalidateBelow(GuiWindow& window, const PixelRegion& area) {
+  PixelRegion part = area;
+  part.Intersect(VisibleArea(window));
+  if (part.IsEmpty()) return;
+  InvalidateTree(*window.parent, part, true, Children::None);
+  const auto& siblings = window.parent->children;
+  for (auto below = std::ranges::find(siblings, &window) + 1; below != siblings.end(); ++below)
+    InvalidateTree(**below, part, true, Children::All);
+}
+
+// Paints that nobody can see are forgotten: what uncovers them asks again.
+bool HasVisibleUpdate(GuiWindow& window) {
+  if (window.update.IsEmpty()) return false;
+  PixelRegion visible = WaitingArea(window);
+  visible.Intersect(PaintableArea(window, false));
+  if (!visible.IsEmpty()) return true;
+  window.update = {};
+  window.erase = false;
+  return false;
+}
+
+GuiWindow* Next(GuiWindow& window) {
+  if (!window.IsDesktop()) {
+    if (!window.Has(WS_VISIBLE) || window.redrawOff) return nullptr;
+    if (HasVisibleUpdate(window)) return &window;
+  }
+  if (!window.updateBelow) return nullptr;
+  for (GuiWindow* child : std::views::reverse(window.children))
+    if (GuiWindow* next = Next(*child)) return next;
+  window.updateBelow = false;
+  return nullptr;
+}
+
+void CollectUnpainted(const GuiWindow& window, PixelRegion& unpainted) {
+  if (!window.Has(WS_VISIBLE) || window.redrawOff) return;
+  if (!window.update.IsEmpty()) unpainted.Unite(WaitingArea(window));
+  if (!window.updateBelow) return;
+  for (const GuiWindow* child : window.children) CollectUnpainted(*child, unpainted);
+}
+
+}  // namespace
+
+void Invalidate(GuiWindow& window, const PixelRegion& area, bool erase, Children children) {
+  if (area.IsEmpty() || !window.IsShown()) return;
+  InvalidateTree(window, area, erase, children);
+  InvalidateSeeThroughAbove(window, area);
+  if (erase && IsSeeThrough(window)) InvalidateBelow(window, area);
+}
+
+void Validate(GuiWindow& window, const PixelRegion& area, Children children) {
+  const TPoint origin = window.ScreenOrigin();
+  window.update.Subtract(Moved(area, {-origin.X, -origin.Y}));
+  if (window.update.IsEmpty()) window.erase = false;
+  if (children == Children::None || (children == Children::AsStyled && window.Has(WS_CLIPCHILDREN)))
+    return;
+  for (GuiWindow* child : window.children) Validate(*child, area, children);
+}
+
+GuiWindow* NextToPaint() {
+  return Next(DesktopWindow());
+}
+
+GuiWindow* NextToPaint(GuiWindow& within) {
+  return within.IsShown() ? Next(within) : nullptr;
+}
+
+void PaintNow(GuiWindow& window) {
+  const MessageScope scope;
+  window.paintBegun = false;
+  SendMessage(window.handle, WM_PAINT);
+  if (window.IsDying() || window.paintBegun) return;
+  window.update = {};
+  window.erase = false;
+}
+
+void PresentAll() {
+  for (GuiWindow* window : DesktopWindow().children) {
+    if (!window->surface || !window->surface->HasChanges() || !window->Has(WS_VISIBLE)) continue;
+    PixelRegion unpainted;
+    CollectUnpainted(*window, unpainted);
+    window->surface->Present(unpainted);
+  }
+}

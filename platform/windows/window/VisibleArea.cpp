@@ -1,0 +1,64 @@
+#include "VisibleArea.h"
+
+#include "Surface.h"
+
+namespace {
+
+bool Covers(const GuiWindow& window) {
+  return window.Has(WS_VISIBLE) && !(window.exStyle & WS_EX_TRANSPARENT);
+}
+
+void SubtractOutline(PixelRegion& area, const GuiWindow& window) {
+  if (!Covers(window) || !area.Meets(window.ScreenRect())) return;
+  if (window.shape)
+    area.Subtract(Outline(window));
+  else
+    area.Subtract(window.ScreenRect());
+}
+
+TRect ClientScreenRect(const GuiWindow& window) {
+  const TPoint origin = window.ClientScreenOrigin();
+  return Bounds(origin.X, origin.Y, window.client.Width(), window.client.Height());
+}
+
+}  // namespace
+
+PixelRegion Outline(const GuiWindow& window) {
+  PixelRegion area(window.ScreenRect());
+  if (window.shape) {
+    PixelRegion shape = *window.shape;
+    const TPoint origin = window.ScreenOrigin();
+    shape.Offset(origin.X, origin.Y);
+    area.Intersect(shape);
+  }
+  return area;
+}
+
+PixelRegion VisibleArea(const GuiWindow& window) {
+  if (!window.IsShown()) return {};
+  PixelRegion area = Outline(window);
+  const GuiWindow* child = &window;
+  for (; !child->IsTopLevel(); child = child->parent) {
+    const GuiWindow& parent = *child->parent;
+    for (const GuiWindow* above : parent.children) {
+      if (above == child || area.IsEmpty()) break;
+      SubtractOutline(area, *above);
+    }
+    area.Intersect(ClientScreenRect(parent));
+    if (parent.shape) area.Intersect(Outline(parent));
+  }
+  if (!child->surface) return {};
+  area.Intersect(child->surface->Area());
+  return area;
+}
+
+PixelRegion PaintableArea(const GuiWindow& window, bool clientOnly) {
+  PixelRegion area = VisibleArea(window);
+  if (clientOnly) area.Intersect(ClientScreenRect(window));
+  if (window.Has(WS_CLIPCHILDREN))
+    for (const GuiWindow* child : window.children) {
+      if (area.IsEmpty()) break;
+      SubtractOutline(area, *child);
+    }
+  return area;
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "GuiWindow.h"
+
+// What of a window can be seen, in screen coordinates.
+
+// The window with its frame and all inside it: its shape, inside its parents, without what lies
+// above it. Windows that let the ones below show through cover nothing.
+PixelRegion VisibleArea(const GuiWindow& window);
+
+// What the window itself paints of it: the client area or all, without its children if their pixels
+// are safe from it (WS_CLIPCHILDREN).
+PixelRegion PaintableArea(const GuiWindow& window, bool clientOnly);
+
+// The window's outline, whatever lies above it.
+PixelRegion Outline(const GuiWindow& window);

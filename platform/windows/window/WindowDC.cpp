@@ -1,0 +1,103 @@
+#include "WindowDC.h"
+
+#include <vector>
+
+#include "DeviceContexts.h"
+#include "Regions.h"
+#include "Surface.h"
+#include "VisibleArea.h"
+#include "WindowPainting.h"
+
+namespace {
+
+struct OpenDC {
+  HDC dc;
+  HWND window;
+  const Surface* surface;
+};
+
+std::vector<OpenDC>& OpenDCs() {
+  static std::vector<OpenDC> list;
+  return list;
+}
+
+// For measuring; what is drawn there is seen nowhere.
+class ScreenTarget final : public DrawTarget {
+ public:
+  PixelBuffer Pixels() override { return {&pixel_, 1, 1, 1}; }
+
+ private:
+  std::uint32_t pixel_ = 0;
+};
+
+HDC OpenScreenDC() {
+  static ScreenTarget target;
+  const HDC dc = CreateTargetDC(&target, {}, nullptr);
+  OpenDCs().push_back({dc, {}, nullptr});
+  return dc;
+}
+
+}  // namespace
+
+HDC OpenWindowDC(GuiWindow& window, DcOrigin origin, const PixelRegion& area) {
+  Surface* const surface = window.TopLevel()->surface.get();
+  if (!surface) return OpenScreenDC();
+  TPoint at = origin == DcOrigin::Client ? window.ClientScreenOrigin() : window.ScreenOrigin();
+  PixelRegion part = area;
+  part.Offset(-at.X, -at.Y);
+  const HRGN region = CreateRegion(std::move(part));
+  at = {at.X - surface->Area().Left, at.Y - surface->Area().Top};
+  const HDC dc = CreateTargetDC(surface, at, region);
+  DeleteObject(region);
+  OpenDCs().push_back({dc, window.handle, surface});
+  return dc;
+}
+
+bool CloseWindowDC(HDC dc) {
+  return std::erase_if(OpenDCs(), [&](const OpenDC& open) { return open.dc == dc; }) > 0 &&
+         DeleteDC(dc);
+}
+
+void CloseWindowDCs(const Surface& surface) {
+  std::erase_if(OpenDCs(),
+                [&](const OpenDC& open) { return open.surface == &surface && DeleteDC(open.dc); });
+}
+
+HWND WindowFromDC(HDC dc) {
+  for (const OpenDC& open : OpenDCs())
+    if (open.dc == dc) return open.window;
+  return {};
+}
+
+HDC GetDC(HWND handle) {
+  GuiWindow* window = WindowOf(handle);
+  if (!window) return OpenScreenDC();
+  return OpenWindowDC(*window, DcOrigin::Client, PaintableArea(*window, true));
+}
+
+HDC GetWindowDC(HWND handle) {
+  GuiWindow* window = WindowOf(handle);
+  if (!window) return OpenScreenDC();
+  return OpenWindowDC(*window, DcOrigin::Window, PaintableArea(*window, false));
+}
+
+HDC GetDCEx(HWND handle, HRGN region, std::uint32_t flags) {
+  GuiWindow* window = WindowOf(handle);
+  const PixelRegion* limit = RegionPixels(region);
+  HDC dc;
+  if (!window || window->IsDesktop()) {
+    dc = OpenScreenDC();
+  } else {
+    const bool whole = flags & DCX_WINDOW;
+    PixelRegion area = PaintableArea(*window, !whole);
+    if (limit && flags & DCX_INTERSECTRGN) area.Intersect(*limit);
+    if (limit && flags & DCX_EXCLUDERGN) area.Subtract(*limit);
+    dc = OpenWindowDC(*window, whole ? DcOrigin::Window : DcOrigin::Client, area);
+  }
+  if (limit) DeleteObject(region);
+  return dc;
+}
+
+bool ReleaseDC(HWND, HDC dc) {
+  return CloseWindowDC(dc);
+}

@@ -1,0 +1,167 @@
+#include <map>
+
+#include "Activation.h"
+#include "Delivery.h"
+#include "Desktop.h"
+#include "Identifier.h"
+#include "Messages.h"
+#include "Placement.h"
+#include "PostedMessages.h"
+#include "Rearrangement.h"
+#include "Stacking.h"
+#include "Surface.h"
+#include "WindowDC.h"
+
+namespace {
+
+struct IdentifierLess {
+  bool operator()(const std::string& a, const std::string& b) const {
+    return CompareIdentifiers(a, b) < 0;
+  }
+};
+std::map<std::string, TWindowClass, IdentifierLess>& Classes() {
+  static std::map<std::string, TWindowClass, IdentifierLess> classes;
+  return classes;
+}
+
+GuiWindow* Make(const TCreateParams& params) {
+  GuiWindow* const near = WindowOf(params.WndParent);
+  const bool child = params.Style & WS_CHILD && near;
+  GuiWindow* const window = New<GuiWindow>();
+  window->parent = child ? near : &DesktopWindow();
+  window->owner = child || !near ? nullptr : near->TopLevel();
+  if (window->owner == &DesktopWindow()) window->owner = nullptr;
+  window->style = params.Style & ~WS_VISIBLE;
+  window->exStyle = params.ExStyle;
+  window->classStyle = params.WindowClass.Style;
+  window->className = params.WinClassName;
+  window->text = params.Caption;
+  window->procedure = params.WindowClass.Procedure;
+  if (const TWindowClass* known = FindWindowClass(params.WinClassName); known && !window->procedure)
+    window->procedure = known->Procedure;
+  window->rect = Bounds(params.X, params.Y, std::max(params.Width, 0), std::max(params.Height, 0));
+  window->client = {0, 0, window->rect.Width(), window->rect.Height()};
+  window->parent->children.insert(window->parent->children.begin(), window);
+  StackAfter(*window, HWND_TOP);
+  return window;
+}
+
+void Remove(GuiWindow* window) {
+  std::erase(window->parent->children, window);
+  for (GuiWindow* other : DesktopWindow().children)
+    if (other->owner == window) other->owner = nullptr;
+  StopTimersOf(window->handle);
+  PostedMessages::Instance().Forget(window->handle);
+  ReleaseSurface(*window);
+  Free(window);
+}
+
+// WM_DESTROY from the top down, while all of them still answer.
+void SendDestroy(GuiWindow& window) {
+  if (std::exchange(window.isEnding, true)) return;
+  SendMessage(window.handle, WM_DESTROY);
+  const std::vector<GuiWindow*> children = window.children;
+  for (GuiWindow* child : children)
+    if (!child->IsDying() && child->parent == &window) SendDestroy(*child);
+}
+
+void End(GuiWindow& window) {
+  while (!window.children.empty()) End(*window.children.front());
+  const HWND handle = window.handle;
+  SendMessage(handle, WM_NCDESTROY);
+  if (!window.IsDying()) Remove(&window);
+}
+
+}  // namespace
+
+void RegisterWindowClass(const std::string& name, const TWindowClass& windowClass) {
+  Classes()[name] = windowClass;
+}
+
+const TWindowClass* FindWindowClass(const std::string& name) {
+  const auto found = Classes().find(name);
+  return found == Classes().end() ? nullptr : &found->second;
+}
+
+HWND CreateWindowEx(const TCreateParams& params) {
+  const MessageScope scope;
+  GuiWindow* const window = Make(params);
+  const HWND handle = window->handle;
+  const auto data = reinterpret_cast<LPARAM>(&params);
+  // The desktop tells the widths of its frame.
+  if (HasDesktopFrame(*window)) UpdateSurface(*window);
+  SendMessage(handle, WM_NCCREATE, 0, data);
+  if (!window->IsDying()) UpdateClient(*window);
+  if (window->IsDying()) return {};
+  if (SendMessage(handle, WM_CREATE, 0, data) == -1) DestroyWindow(handle);
+  if (window->IsDying()) return {};
+  SendMessage(handle, WM_SIZE, SIZE_RESTORED,
+              PointToParam({window->client.Width(), window->client.Height()}));
+  SendMessage(handle, WM_MOVE, 0, PointToParam({window->rect.Left, window->rect.Top}));
+  if (params.Style & WS_VISIBLE) ShowWindow(handle, SW_SHOW);
+  return IsWindow(handle) ? handle : HWND();
+}
+
+bool DestroyWindow(HWND handle) {
+  GuiWindow* window = WindowOf(handle);
+  if (!window || window->IsDesktop() || window->isEnding) return false;
+  const MessageScope scope;
+  const std::vector<GuiWindow*> others = DesktopWindow().children;
+  for (GuiWindow* other : others)
+    if (!other->IsDying() && other->owner == window) DestroyWindow(other->handle);
+  if (window->IsDying()) return true;
+  if (window->Has(WS_VISIBLE))
+    SetWindowPos(handle, {}, 0, 0, 0, 0,
+                 SWP_NOMOVE | SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE | SWP_HIDEWINDOW);
+  if (!window->IsDying()) LeaveWindow(*window);
+  if (!window->IsDying()) SendDestroy(*window);
+  if (!window->IsDying()) End(*window);
+  return true;
+}
+
+bool IsWindow(HWND window) {
+  return WindowOf(window) != nullptr;
+}
+
+// --- Utility windows ---
+
+namespace {
+
+class MethodWindow : public TObject {
+  CLASS(MethodWindow, TObject)
+ public:
+  using TObject::Create;
+  virtual void Create(TWndMethod method) { method_ = method; }
+  void Handle(HWND window, TMessage& message) {
+    const TWndMethod method = method_;
+    method(message);
+  }
+
+ private:
+  TWndMethod method_;
+};
+
+}  // namespace
+
+HWND AllocateHWnd(TWndMethod method) {
+  auto object = MakeOwned<MethodWindow>(method);
+  TCreateParams params;
+  params.Style = WS_POPUP;
+  const HWND window = CreateWindowEx(params);
+  SetWindowProc(window, WindowProcedure::Of<&MethodWindow::Handle>(object.get()));
+  SetWindowObject(window, std::move(object));
+  return window;
+}
+
+void DeallocateHWnd(HWND window) {
+  DestroyWindow(window);
+}
+
+void SetWindowObject(HWND handle, Owned<TObject> object) {
+  if (GuiWindow* window = WindowOf(handle)) window->object = std::move(object);
+}
+
+TObject* GetWindowObject(HWND handle) {
+  const GuiWindow* window = WindowOf(handle);
+  return window ? window->object.get() : nullptr;
+}
