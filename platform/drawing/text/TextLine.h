@@ -43,6 +43,31 @@ int LineWidth(const DeviceContext& dc, std::basic_string_view<Char> text) {
   return width;
 }
 
+constexpr int kTabCharacters = 8;
+
+// Calls piece(x, text) for what stands between tabs and answers the whole width. Tab stops lie
+// every `tabCharacters` average characters, counted from `start` pixels before the text.
+template <class Char, class Piece>
+int ForTabbedPieces(const DeviceContext& dc, std::basic_string_view<Char> text, int start,
+                    int tabCharacters, Piece piece) {
+  const int stop = std::max(tabCharacters * dc.state.font->face->AverageWidth(), 1);
+  int x = start;
+  while (true) {
+    const std::size_t tab = text.find(Char('\t'));
+    const auto part = text.substr(0, tab);
+    piece(x - start, part);
+    x += LineWidth(dc, part);
+    if (tab == text.npos) return x - start;
+    x = (x / stop + 1) * stop;
+    text.remove_prefix(tab + 1);
+  }
+}
+
+template <class Char>
+int TabbedWidth(const DeviceContext& dc, std::basic_string_view<Char> text, int tabCharacters) {
+  return ForTabbedPieces(dc, text, 0, tabCharacters, [](int, std::basic_string_view<Char>) {});
+}
+
 // Draws with the context's colours, background and font, turned when the font is. The text's top
 // left corner lies at `reference` + `offset`; a turned text turns around the reference.
 template <class Char>

@@ -5,8 +5,6 @@
 
 namespace {
 
-constexpr int kTabCharacters = 8;
-
 // Where the text's box begins, seen from the point that the context's alignment speaks of.
 TPoint OffsetOf(const DeviceContext& dc, int width) {
   const int align = dc.state.textAlign;
@@ -60,37 +58,22 @@ bool Fit(HDC handle, std::basic_string_view<Char> text, int maxWidth, int& fit,
   return true;
 }
 
-// Walks through the pieces between tabs and answers the size; `piece` gets (x, text).
-template <class Char, class Piece>
-TSize Tabbed(const DeviceContext& dc, std::basic_string_view<Char> text, int start, Piece piece) {
-  const FontFace& face = *dc.state.font->face;
-  const int stop = std::max(kTabCharacters * face.AverageWidth(), 1);
-  int x = start;
-  while (true) {
-    const std::size_t tab = text.find(Char('\t'));
-    const auto part = text.substr(0, tab);
-    piece(x - start, part);
-    x += LineWidth(dc, part);
-    if (tab == text.npos) break;
-    x = (x / stop + 1) * stop;
-    text.remove_prefix(tab + 1);
-  }
-  return {x - start, face.Height()};
-}
-
 template <class Char>
 TSize TabbedOut(HDC handle, int x, int y, std::basic_string_view<Char> text, int tabOrigin) {
   DeviceContext* dc = FindDC(handle);
   if (!dc) return {};
-  return Tabbed(*dc, text, x - tabOrigin, [&](int at, std::basic_string_view<Char> part) {
-    DrawLine(*dc, {x + at, y}, {}, nullptr, part);
-  });
+  const int width = ForTabbedPieces(*dc, text, x - tabOrigin, kTabCharacters,
+                                    [&](int at, std::basic_string_view<Char> part) {
+                                      DrawLine(*dc, {x + at, y}, {}, nullptr, part);
+                                    });
+  return {width, dc->state.font->face->Height()};
 }
 
 template <class Char>
 TSize TabbedExtent(HDC handle, std::basic_string_view<Char> text) {
   const DeviceContext* dc = FindDC(handle);
-  return dc ? Tabbed(*dc, text, 0, [](int, std::basic_string_view<Char>) {}) : TSize();
+  if (!dc) return {};
+  return {TabbedWidth(*dc, text, kTabCharacters), dc->state.font->face->Height()};
 }
 
 }  // namespace
