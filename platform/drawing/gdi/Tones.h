@@ -29,6 +29,7 @@ struct Tones {
   // Check marks, arrows, thumbs: quiet, and clearly seen.
   static constexpr Color kMark = 0x46515E;
   static constexpr Color kMarkBorder = 0x8A939F;
+  static constexpr Color kTrack = 0xEEF0F3;
   static constexpr Color kThumb = 0xB6BDC7;
   static constexpr Color kThumbHot = 0x8D96A2;
   static constexpr Color kThumbPressed = 0x6C7683;

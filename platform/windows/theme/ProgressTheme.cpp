@@ -6,7 +6,7 @@
 namespace {
 
 void DrawBar(ThemePainter& painter, const TRect& rect, int state) {
-  painter.Box(rect, Tones::kBorder, {0xF1F2F5, 0xF8F9FA}, 4);
+  painter.Box(rect, Tones::kBorder, {Tones::kTrack, 0xF8F9FA}, 4);
 }
 
 // The same all along: callers stretch a strip of it.
@@ -30,7 +30,7 @@ constexpr ThemeColor kProgressColors[] = {
 };
 
 void DrawTrack(ThemePainter& painter, const TRect& rect, int state) {
-  painter.Box(rect, Tones::kPanelBorder, 0xF1F2F5, 2);
+  painter.Box(rect, Tones::kPanelBorder, Tones::kTrack, 2);
 }
 
 constexpr ThemeLook kThumbs[] = {

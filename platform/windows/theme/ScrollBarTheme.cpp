@@ -5,25 +5,24 @@
 
 namespace {
 
-constexpr Tones::Color kTrack = 0xEEF0F3;
 constexpr TSize kButtonSize{17, 17};
 
 void DrawTrack(ThemePainter& painter, const TRect& rect, int state) {
-  painter.Fill(rect, state == TS_PRESSED ? 0xE3E6EA : kTrack);
+  painter.Fill(rect, state == TS_PRESSED ? 0xE3E6EA : Tones::kTrack);
 }
 
 void DrawArrowButton(ThemePainter& painter, const TRect& rect, int state) {
   constexpr Tones::Color kArrows[] = {Tones::kThumbHot, Tones::kMark, Tones::kText, 0xCDD2D8};
   const auto direction = static_cast<Direction>((state - 1) / 4 % 4);
   const int look = (state - 1) % 4;
-  painter.Fill(rect, look == 2 ? 0xDDE1E6 : look == 1 ? 0xE8EAEE : kTrack);
+  painter.Fill(rect, look == 2 ? 0xDDE1E6 : look == 1 ? 0xE8EAEE : Tones::kTrack);
   painter.ShapeCentred(ArrowShape(direction), rect, kArrows[look]);
 }
 
 void DrawThumb(ThemePainter& painter, const TRect& rect, int state, bool upright) {
   constexpr Tones::Color kThumbs[] = {Tones::kThumb, Tones::kThumbHot, Tones::kThumbPressed,
                                       0xDDE0E5};
-  painter.Fill(rect, kTrack);
+  painter.Fill(rect, Tones::kTrack);
   const bool grown = state == TS_HOT || state == TS_PRESSED;
   const int thickness = upright ? rect.Width() : rect.Height();
   const int margin = std::max(0, (thickness - (grown ? 10 : 6)) / 2);
