@@ -1,11 +1,17 @@
 #include "Theme.h"
 
+#include "Clipping.h"
 #include "DeviceContext.h"
+#include "DrawText.h"
+#include "Guards.h"
 #include "Identifier.h"
+#include "MessageLoop.h"
+#include "Messages.h"
 #include "Regions.h"
 #include "SystemInfo.h"
 #include "ThemeClass.h"
 #include "ThemePainter.h"
+#include "WindowApi.h"
 
 namespace {
 
@@ -62,6 +68,31 @@ bool DrawThemeEdge(HTHEME theme, HDC dc, int part, int state, const TRect& rect)
   if (!FindPart(theme, part)) return false;
   return PaintOn(dc, rect,
                  [&](ThemePainter& painter) { painter.Frame(rect, Tones::kPanelBorder); });
+}
+
+bool DrawThemeText(HTHEME theme, HDC dc, int part, int state, std::u16string_view text,
+                   unsigned format, const TRect& rect) {
+  if (!FindPart(theme, part)) return false;
+  const BackgroundMode mode = SetBkMode(dc, TRANSPARENT);
+  TRect area = rect;
+  DrawText(dc, text, area, format);
+  SetBkMode(dc, mode);
+  return true;
+}
+
+bool DrawThemeParentBackground(HWND window, HDC dc, const TRect& rect) {
+  const HWND parent = GetParent(window);
+  const int saved = SaveDC(dc);
+  if (!parent || !saved) return false;
+  const ScopeExit restore([&] { RestoreDC(dc, saved); });
+  IntersectClipRect(dc, rect);
+  TPoint corner;
+  MapWindowPoints(parent, window, corner);
+  const TPoint origin = GetWindowOrgEx(dc);
+  SetWindowOrgEx(dc, {origin.X - corner.X, origin.Y - corner.Y});
+  SendMessage(parent, WM_ERASEBKGND, HandleToParam(dc));
+  SendMessage(parent, WM_PRINTCLIENT, HandleToParam(dc), PRF_CLIENT);
+  return true;
 }
 
 bool IsThemeBackgroundPartiallyTransparent(HTHEME theme, int part, int state) {

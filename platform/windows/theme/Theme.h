@@ -5,6 +5,7 @@
 
 #include "GdiObjects.h"
 #include "ThemeParts.h"
+#include "WindowTypes.h"
 
 // The product's own drawing of control parts. Without a theme (styles are off, the class is not
 // there) every call does nothing and answers False or nil.
@@ -21,6 +22,12 @@ bool DrawThemeBackground(HTHEME theme, HDC dc, int part, int state, const TRect&
                          const TRect* clip = nullptr);
 // Only the part's edge.
 bool DrawThemeEdge(HTHEME theme, HDC dc, int part, int state, const TRect& rect);
+// In the context's font and colour; `format` as DrawText's.
+bool DrawThemeText(HTHEME theme, HDC dc, int part, int state, std::u16string_view text,
+                   unsigned format, const TRect& rect);
+// The window's parent erases and paints itself below it: on the window's dc, or on another one in
+// its client coordinates. The context comes back as it was.
+bool DrawThemeParentBackground(HWND window, HDC dc, const TRect& rect);
 bool IsThemeBackgroundPartiallyTransparent(HTHEME theme, int part, int state);
 
 // What lies inside the part's border.

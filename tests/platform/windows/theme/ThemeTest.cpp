@@ -142,6 +142,22 @@ TEST_F(ThemeTest, ChunksLookTheSameAllAlong) {
     for (int x : {20, 21, 45, 69}) ASSERT_EQ(At(x, y), At(0, y));
 }
 
+TEST_F(ThemeTest, TextLeavesTheGroundAndTheContextAlone) {
+  const TRect rect{0, 0, kWidth, kHeight};
+  SetTextColor(dc, RGB(0, 0, 0));
+  SetBkColor(dc, RGB(255, 0, 0));
+  SetBkMode(dc, OPAQUE);
+  ASSERT_TRUE(DrawThemeText(OpenThemeData("Button"), dc, BP_PUSHBUTTON, 1, u"Ağ", 0x25, rect));
+  EXPECT_EQ(GetBkMode(dc), OPAQUE);
+  int dark = 0;
+  for (int y = 0; y < kHeight; ++y)
+    for (int x = 0; x < kWidth; ++x) {
+      ASSERT_NE(At(x, y), 0xFF0000u);
+      dark += At(x, y) < 0x808080;
+    }
+  EXPECT_GT(dark, 10);
+}
+
 TEST_F(ThemeTest, FailsHarmlesslyWithoutStyles) {
   SystemInfo plain = System();
   plain.hasThemes = false;
