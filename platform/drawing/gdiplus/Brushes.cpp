@@ -3,6 +3,8 @@
 #include <numbers>
 
 #include "GpBrush.h"
+#include "Ink.h"
+#include "Premultiply.h"
 
 namespace {
 
@@ -77,6 +79,19 @@ GpStatus GdipDeleteBrush(GpBrush* brush) {
   if (!brush) return gpInvalidParameter;
   delete brush;
   return gpOk;
+}
+
+GpStatus GdipCreateHatchBrush(int style, ARGB fore, ARGB back, GpBrush** brush) {
+  if (!brush || style < HS_HORIZONTAL || style > HS_DIAGCROSS) return gpInvalidParameter;
+  // The lines are those of a device context's hatch.
+  const HBRUSH hatch = CreateHatchBrush(static_cast<HatchStyle>(style), RGB(255, 255, 255));
+  const GdiBrush& lines = *FindObject(hatch);
+  GpImage tile;
+  for (const std::uint32_t isLine : lines.tile)
+    tile.owned.push_back(Premultiply(isLine ? fore : back));
+  tile.buffer = {tile.owned.data(), lines.tileSize.cx, lines.tileSize.cy, lines.tileSize.cx};
+  DeleteObject(hatch);
+  return GdipCreateTexture(&tile, gpWrapTile, brush);
 }
 
 GpStatus GdipCreateTexture(GpImage* image, int wrap, GpBrush** brush) {
@@ -167,7 +182,4 @@ GpStatus GdipSetPathGradientCenterPointI(GpBrush* brush, const TPoint* point) {
 GpStatus GdipSetPathGradientPresetBlend(GpBrush* brush, const ARGB* colors, const float* positions,
                                         int count) {
   return SetBlend(brush, colors, positions, count);
-}
-GpStatus GdipCreateHatchBrush(int style, ARGB fore, ARGB back, GpBrush** brush) {
-  return gpNotImplemented;
 }

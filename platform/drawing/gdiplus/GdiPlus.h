@@ -51,6 +51,8 @@ struct GpMatrix;
 struct GpRegion;
 struct GpImage;
 struct GpImageAttributes;
+struct GpFontFamily;
+struct GpFont;
 
 // The values that arguments take.
 enum : int {
@@ -102,6 +104,11 @@ enum : int {
 
   gpWrapTile = 0,
 
+  gpFontBold = 1,
+  gpFontItalic = 2,
+  gpFontUnderline = 4,
+  gpFontStrikeOut = 8,
+
   gpPremultipliedARGB = 0xE200B,
 };
 
@@ -125,6 +132,7 @@ GpStatus GdipSetSmoothingMode(GpGraphics* graphics, int mode);
 GpStatus GdipSetPixelOffsetMode(GpGraphics* graphics, int mode);
 GpStatus GdipSetInterpolationMode(GpGraphics* graphics, int mode);
 GpStatus GdipSetCompositingMode(GpGraphics* graphics, int mode);
+GpStatus GdipSetTextRenderingHint(GpGraphics* graphics, int hint);
 GpStatus GdipSetPageUnit(GpGraphics* graphics, int unit);
 GpStatus GdipGetDpiY(GpGraphics* graphics, float* dpi);
 
@@ -280,3 +288,24 @@ struct GpImageEncoder {
 GpStatus GdipGetImageEncodersSize(int* count, int* size);
 GpStatus GdipGetImageEncoders(int count, int size, GpImageEncoder* encoders);
 GpStatus GdipSaveImageToStream(const GpImage* image, TStream* stream, const GpClassId* encoder);
+
+// --- Text ---
+
+// Texts are as wide as device contexts measure and draw them in a font of that size.
+GpStatus GdipCreateFontFamilyFromName(const char16_t* name, GpFontFamily** family);
+GpStatus GdipGetGenericFontFamilySansSerif(GpFontFamily** family);
+GpStatus GdipDeleteFontFamily(GpFontFamily* family);
+// The name has room for 32 characters.
+GpStatus GdipGetFamilyName(const GpFontFamily* family, char16_t* name, int language);
+GpStatus GdipCreateFont(const GpFontFamily* family, float size, int style, int unit, GpFont** font);
+GpStatus GdipDeleteFont(GpFont* font);
+GpStatus GdipGetFontStyle(const GpFont* font, int* style);
+GpStatus GdipGetFontSize(const GpFont* font, float* size);
+GpStatus GdipGetFamily(const GpFont* font, GpFontFamily** family);
+// One line; its top left corner lies at the layout's.
+GpStatus GdipDrawString(GpGraphics* graphics, const char16_t* text, int length, const GpFont* font,
+                        const GpRectF* layout, GpBrush* brush);
+// The size is in pixels.
+GpStatus GdipAddPathString(GpPath* path, const char16_t* text, int length,
+                           const GpFontFamily* family, int style, float size,
+                           const GpRectF* layout);

@@ -24,6 +24,7 @@ struct GpRegion {
 struct GpPath {
   Figure figure;
   int fillMode = gpFillAlternate;
+  bool hasLetters = false;  // outlines then lie evenly around them
 };
 
 struct GpImage final : DrawTarget {
@@ -58,5 +59,4 @@ struct GpGraphics {
   bool smooth = false;
   int interpolation = gpInterpolationDefault;
   bool sourceCopy = false;
-  int textHint = 0;
 };

@@ -125,6 +125,11 @@ GpStatus GdipSetCompositingMode(GpGraphics* graphics, int mode) {
   return gpOk;
 }
 
+// Text is smoothed the same way everywhere.
+GpStatus GdipSetTextRenderingHint(GpGraphics* graphics, int hint) {
+  return graphics && hint >= 0 && hint <= 5 ? gpOk : gpInvalidParameter;
+}
+
 GpStatus GdipSetPageUnit(GpGraphics* graphics, int unit) {
   if (!graphics) return gpInvalidParameter;
   return unit == gpUnitPixel ? gpOk : gpNotImplemented;

@@ -19,6 +19,7 @@ GpStatus GdipDeletePath(GpPath* path) {
 GpStatus GdipResetPath(GpPath* path) {
   if (!path) return gpInvalidParameter;
   path->figure.Clear();
+  path->hasLetters = false;
   return gpOk;
 }
 

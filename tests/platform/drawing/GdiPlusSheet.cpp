@@ -153,7 +153,7 @@ void PathGradients(GpGraphics* graphics) {
   }
 }
 
-[[maybe_unused]] void Hatches(GpGraphics* graphics) {
+void Hatches(GpGraphics* graphics) {
   for (int style = 0; style < 6; ++style) {
     Brush brush;
     GdipCreateHatchBrush(style, kInk, 0xFFF4F7FA, &brush.brush);
@@ -246,9 +246,58 @@ void RoundBox(GpGraphics* graphics) {
   GdipDeletePath(path);
 }
 
-const Cell kCells[] = {Hairlines,     Dashes,           Joins,         Curves,   Fills, Star,
-                       LineGradients, RepeatedGradient, PathGradients, Pictures, Clips, Turned,
-                       RoundBox};
+struct Font {
+  Font(const char16_t* name, float size, int style = 0) {
+    GdipCreateFontFamilyFromName(name, &family);
+    GdipCreateFont(family, size, style, gpUnitPoint, &font);
+  }
+  ~Font() {
+    GdipDeleteFont(font);
+    GdipDeleteFontFamily(family);
+  }
+  void Draw(GpGraphics* graphics, const Brush& brush, std::u16string_view text, float x,
+            float y) const {
+    const GpRectF at{x, y, 0, 0};
+    GdipDrawString(graphics, text.data(), int(text.size()), font, &at, brush);
+  }
+  GpFontFamily* family = nullptr;
+  GpFont* font = nullptr;
+};
+
+void Texts(GpGraphics* graphics) {
+  const Brush ink(kInk);
+  Font(u"Tahoma", 8).Draw(graphics, ink, u"10700 MHz, H", 4, 4);
+  Font(u"Tahoma", 8, gpFontBold).Draw(graphics, ink, u"Signal (dB\u00B5V)", 4, 18);
+  Font(u"Calibri", 10).Draw(graphics, ink, u"\u0130stanbul, g\u00FC\u00E7l\u00FC", 4, 32);
+  const GpRect rect{0, 50, 96, 24};
+  Brush brush;
+  GdipCreateLineBrushFromRectI(&rect, kInk, kAccent, gpGradientHorizontal, gpWrapTile,
+                               &brush.brush);
+  Font(u"Calibri", 18, gpFontBold).Draw(graphics, brush, u"Gradient", 4, 46);
+  Font(u"Tahoma", 9, gpFontUnderline).Draw(graphics, Brush(0x801F4E79), u"half covered", 4, 78);
+}
+
+void Outlines(GpGraphics* graphics) {
+  const Font font(u"Calibri", 10, gpFontBold);
+  GpPath* path = nullptr;
+  GdipCreatePath(gpFillWinding, &path);
+  const GpRectF at{8, 2, 0, 0};
+  GdipAddPathString(path, u"Abg", 3, font.family, gpFontBold, 48, &at);
+  GdipDrawPath(graphics, Pen(kAccent, 3), path);
+  GdipFillPath(graphics, Brush(kSky), path);
+  GdipDeletePath(path);
+  GpMatrix* matrix = nullptr;
+  GdipCreateMatrix(&matrix);
+  GdipTranslateMatrix(matrix, 10, 88, gpOrderPrepend);
+  GdipRotateMatrix(matrix, -15, gpOrderPrepend);
+  GdipMultiplyWorldTransform(graphics, matrix, gpOrderPrepend);
+  font.Draw(graphics, Brush(kInk), u"turned a little", 0, -10);
+  GdipDeleteMatrix(matrix);
+}
+
+const Cell kCells[] = {
+    Hairlines,        Dashes,        Joins,   Curves,   Fills, Star,   Texts,    LineGradients,
+    RepeatedGradient, PathGradients, Hatches, Pictures, Clips, Turned, RoundBox, Outlines};
 
 }  // namespace
 

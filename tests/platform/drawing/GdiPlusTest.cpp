@@ -7,11 +7,13 @@
 #include "Bitmaps.h"
 #include "DeviceContexts.h"
 #include "Fills.h"
+#include "Fonts.h"
 #include "GdiPlusSheet.h"
 #include "ReferencePicture.h"
 #include "Regions.h"
 #include "SystemInfo.h"
 #include "TStream.h"
+#include "TextOutput.h"
 
 namespace {
 
@@ -165,6 +167,46 @@ TEST_F(GdiPlusTest, ImagesAreComposedWithTheirAlpha) {
   EXPECT_NEAR(At(2, 2) & 255, 191, 1);
   GdipDisposeImageAttributes(attributes);
   GdipDisposeImage(image);
+}
+
+TEST_F(GdiPlusTest, TextIsAsWideAsTheContextMeasuresIt) {
+  const std::u16string text = u"iiiiWWWW 10.25";
+  const HDC dc = CreateCompatibleDC(nullptr);
+  const HBITMAP line = CreateBitmap(200, 30);
+  SelectObject(dc, line);
+  GpFontFamily* family = nullptr;
+  ASSERT_EQ(GdipCreateFontFamilyFromName(u"Tahoma", &family), gpOk);
+  GpFont* font = nullptr;
+  GdipCreateFont(family, 9, gpFontUnderline, gpUnitPoint, &font);
+  GpBrush* brush = nullptr;
+  GdipCreateSolidFill(kRed, &brush);
+  GpGraphics* graphics = nullptr;
+  GdipCreateFromHDC(dc, &graphics);
+  const GpRectF at{3, 2, 0, 0};
+  GdipDrawString(graphics, text.data(), int(text.size()), font, &at, brush);
+
+  LOGFONT record;
+  record.lfHeight = -12;
+  record.lfFaceName = "Tahoma";
+  const HFONT measured = CreateFontIndirect(record);
+  SelectObject(dc, measured);
+  TSize size;
+  GetTextExtentPoint32(dc, text, size);
+  int longest = 0;  // the underline
+  const PixelBuffer pixels = GetBitmapPixels(line);
+  for (int y = 0; y < 30; ++y) {
+    const std::uint32_t* row = pixels.pixels + y * 200;
+    longest = std::max(longest, int(std::count(row, row + 200, kRed)));
+  }
+  EXPECT_EQ(longest, size.cx);
+  EXPECT_EQ(GdipCreateFontFamilyFromName(u"No Such Font", &family), gpFontFamilyNotFound);
+  GdipDeleteGraphics(graphics);
+  GdipDeleteBrush(brush);
+  GdipDeleteFont(font);
+  GdipDeleteFontFamily(family);
+  DeleteDC(dc);
+  DeleteObject(measured);
+  DeleteObject(line);
 }
 
 TEST_F(GdiPlusTest, FailuresAreStatuses) {
