@@ -5,6 +5,8 @@
 #include <string>
 #include <string_view>
 
+#include "TFileName.h"
+
 // The copies of two areas of the meter's memory, byte for byte as the meter keeps them. They travel
 // in blocks of 128 bytes, one record each. Bytes named `kept` are the meter's own: carried through
 // files, transfers and reordering as they are.
@@ -62,3 +64,10 @@ extern std::array<SpectrumRecord, 8> SpectrumImage;
 std::string NameToString(const NameField& field);
 // At most 15 characters, so that a zero always ends them.
 void StringToName(std::string_view text, NameField& field);
+
+// The files are the images and nothing else. A file that is too short is an error and changes
+// nothing; what a longer one has behind the image is ignored. All raise EInOutError.
+void LoadDatabaseFile(const TFileName& name);
+void SaveDatabaseFile(const TFileName& name);
+void LoadSpectrumFile(const TFileName& name);
+void SaveSpectrumFile(const TFileName& name);
