@@ -10,7 +10,7 @@
 namespace {
 
 // Positions in tenths of a degree, west negative. Transponders are megahertz, polarity, thousand
-// symbols a second; a choice of 16 of each satellite's.
+// symbols a second; up to 16 of each satellite's, as they were in 2019.
 struct Satellite {
   const char* name;
   int position;

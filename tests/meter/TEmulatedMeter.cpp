@@ -84,9 +84,9 @@ std::string DrawLogo(std::span<const std::uint8_t> logo) {
 
 }  // namespace
 
-void TEmulatedMeter::Create(const MeterOptions& value) {
-  options = value;
-  memory_ = std::make_unique<MeterMemory>(options.memoryFile);
+void TEmulatedMeter::Create(const MeterOptions& options) {
+  options_ = options;
+  memory_ = std::make_unique<MeterMemory>(options_.memoryFile);
   Plug();
 }
 
@@ -99,7 +99,7 @@ void TEmulatedMeter::Destroy() {
 void TEmulatedMeter::Plug() {
   EventLoop& loop = EventLoop::Instance();
   loop.StopTimer(std::exchange(plugTimer_, 0));
-  listener_ = Listen(options.socket);
+  listener_ = Listen(options_.socket);
   loop.WatchFile(listener_, EventLoop::Callback::Of<&TEmulatedMeter::Accept>(this));
 }
 
@@ -108,7 +108,7 @@ void TEmulatedMeter::Unplug() {
   if (listener_ < 0) return;
   EventLoop::Instance().UnwatchFile(listener_);
   close(std::exchange(listener_, -1));
-  unlink(options.socket.c_str());
+  unlink(options_.socket.c_str());
 }
 
 void TEmulatedMeter::HangUp() {
@@ -161,16 +161,16 @@ bool TEmulatedMeter::TakeRequest() {
 void TEmulatedMeter::Answer(std::string_view request) {
   const int number = requests_++;
   const std::string reply = MakeReply(request);
-  if (number == options.unplugAfter) {
+  if (number == options_.unplugAfter) {
     Log("the cable comes off");
     send(line_, reply.data(), reply.size() / 2, MSG_NOSIGNAL);
     Unplug();
     plugTimer_ = EventLoop::Instance().StartTimer(
-        options.unpluggedFor, EventLoop::Callback::Of<&TEmulatedMeter::Plug>(this));
+        options_.unpluggedFor, EventLoop::Callback::Of<&TEmulatedMeter::Plug>(this));
     return;
   }
-  if (options.silentAfter >= 0 && number >= options.silentAfter) return Log("no answer");
-  Send(reply, options.delay + (request[1] == kReset ? options.resetDelay : 0));
+  if (options_.silentAfter >= 0 && number >= options_.silentAfter) return Log("no answer");
+  Send(reply, options_.delay + (request[1] == kReset ? options_.resetDelay : 0));
 }
 
 std::string TEmulatedMeter::MakeReply(std::string_view request) {
@@ -179,8 +179,8 @@ std::string TEmulatedMeter::MakeReply(std::string_view request) {
     case kVersion: {
       Log("version");
       std::string reply{kStart, kVersion};
-      for (int byte : {options.deviceID, options.tunerID, int{memory_->FirmwareVersion()},
-                       options.day, options.month, options.year - 2000})
+      for (int byte : {options_.deviceID, options_.tunerID, int{memory_->FirmwareVersion()},
+                       options_.day, options_.month, options_.year - 2000})
         reply += static_cast<char>(byte);
       return reply + kEnd;
     }
@@ -202,11 +202,11 @@ std::string TEmulatedMeter::MakeReply(std::string_view request) {
 }
 
 void TEmulatedMeter::Send(std::string reply, int delay) {
-  for (int i = 0; i < options.garbage; ++i) reply.insert(0, 1, "\xFA\x7F\0"[i % 3]);
+  for (int i = 0; i < options_.garbage; ++i) reply.insert(0, 1, "\xFA\x7F\0"[i % 3]);
   const std::size_t size =
-      options.pieces > 0 ? static_cast<std::size_t>(options.pieces) : reply.size();
+      options_.pieces > 0 ? static_cast<std::size_t>(options_.pieces) : reply.size();
   for (std::size_t i = 0; i < reply.size(); i += size)
-    pieces_.push_back({i == 0 ? delay : options.pieceDelay, reply.substr(i, size)});
+    pieces_.push_back({i == 0 ? delay : options_.pieceDelay, reply.substr(i, size)});
   if (sendTimer_ == 0) SendDue();
 }
 
@@ -231,7 +231,7 @@ void TEmulatedMeter::SendFirst() {
 }
 
 void TEmulatedMeter::Log(const std::string& line) const {
-  if (!options.quiet) std::puts(line.c_str());
+  if (!options_.quiet) std::puts(line.c_str());
 }
 
 // One line for an area that was moved whole.

@@ -35,9 +35,7 @@ class TEmulatedMeter : public TObject {
   // Raises EInOutError when the memory file or the socket can't be used.
   virtual void Create(const MeterOptions& options);
 
-  MeterOptions options;
-  MeterMemory& Memory() { return *memory_; }
-  int Requests() const { return requests_; }
+  const MeterMemory& Memory() const { return *memory_; }
 
  protected:
   void Destroy() override;
@@ -63,6 +61,7 @@ class TEmulatedMeter : public TObject {
   void Log(const std::string& line) const;
   void LogBlock(const char* action, std::uint32_t address);
 
+  MeterOptions options_;
   std::unique_ptr<MeterMemory> memory_;
   int listener_ = -1;
   int line_ = -1;
