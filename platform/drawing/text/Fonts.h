@@ -25,7 +25,7 @@ struct LOGFONT {
   std::uint8_t lfOutPrecision = 0;
   std::uint8_t lfQuality = 0;
   std::uint8_t lfPitchAndFamily = 0;
-  std::string lfFaceName;
+  std::string lfFaceName{};
   bool operator==(const LOGFONT&) const = default;
 };
 

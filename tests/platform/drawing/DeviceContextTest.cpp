@@ -2,33 +2,397 @@
 
 #include "Bitmaps.h"
 #include "Blits.h"
+#include "Clipping.h"
 #include "DeviceContexts.h"
+#include "Edges.h"
+#include "Figures.h"
 #include "Fills.h"
+#include "Fonts.h"
+#include "FrameControls.h"
+#include "Paths.h"
+#include "PixelRegion.h"
+#include "SystemColors.h"
+#include "TextOutput.h"
 
 namespace {
 
-TEST(DeviceContextTest, FillsAndCopies) {
-  const HDC dc = CreateCompatibleDC(nullptr);
-  const HBITMAP bitmap = CreateBitmap(8, 4);
-  const HBITMAP old = SelectObject(dc, bitmap);
-  ASSERT_TRUE(old);
-  const HBRUSH red = CreateSolidBrush(RGB(255, 1, 2));
-  SetWindowOrgEx(dc, {10, 10});
-  FillRect(dc, {11, 11, 13, 12}, red);
-  const PixelBuffer pixels = GetBitmapPixels(bitmap);
-  EXPECT_EQ(pixels.pixels[9], 0x00FF0102u);
-  EXPECT_EQ(pixels.pixels[10], 0x00FF0102u);
-  EXPECT_EQ(pixels.pixels[11], 0u);
-  EXPECT_EQ(pixels.pixels[8], 0u);
-  // Down and right by one, over itself.
-  BitBlt(dc, 11, 11, 7, 3, dc, 10, 10, SRCCOPY);
-  EXPECT_EQ(pixels.pixels[9], 0u);
-  EXPECT_EQ(pixels.pixels[18], 0x00FF0102u);
-  EXPECT_EQ(pixels.pixels[19], 0x00FF0102u);
-  SelectObject(dc, old);
-  DeleteObject(bitmap);
-  DeleteObject(red);
+// A bitmap and a context on it; `Picture` shows what was drawn, a character a pixel.
+class Drawing {
+ public:
+  Drawing(int width, int height, int depth = 32) : bitmap(CreateBitmap(width, height, depth)) {
+    SelectObject(dc, bitmap);
+  }
+  ~Drawing() {
+    DeleteDC(dc);
+    DeleteObject(bitmap);
+  }
+  Drawing(const Drawing&) = delete;
+  Drawing& operator=(const Drawing&) = delete;
+
+  std::uint32_t& At(int x, int y) {
+    const PixelBuffer pixels = GetBitmapPixels(bitmap);
+    return pixels.pixels[y * pixels.stride + x];
+  }
+  void Fill(std::uint32_t pixel) {
+    const PixelBuffer pixels = GetBitmapPixels(bitmap);
+    std::fill(pixels.pixels, pixels.pixels + pixels.stride * pixels.height, pixel);
+  }
+  // "#" black, "." white, "o" anything else.
+  std::string Picture() {
+    const PixelBuffer pixels = GetBitmapPixels(bitmap);
+    std::string picture;
+    for (int y = 0; y < pixels.height; ++y) {
+      for (int x = 0; x < pixels.width; ++x) {
+        const std::uint32_t pixel = At(x, y) & 0xFFFFFF;
+        picture += pixel == 0 ? '#' : pixel == 0xFFFFFF ? '.' : 'o';
+      }
+      picture += '\n';
+    }
+    return picture;
+  }
+
+  HDC dc = CreateCompatibleDC(nullptr);
+  HBITMAP bitmap;
+};
+
+// Draws black lines on white; figures stay unfilled.
+class Figure : public Drawing {
+ public:
+  Figure(int width, int height) : Drawing(width, height) {
+    Fill(0xFFFFFF);
+    SelectObject(dc, HollowBrush());
+  }
+};
+
+TEST(DeviceContextTest, FillsInLogicalCoordinatesAndClearsAlpha) {
+  Drawing drawing(4, 3);
+  drawing.Fill(0xFFFFFFFF);
+  SetWindowOrgEx(drawing.dc, {10, 10});
+  SetViewportOrgEx(drawing.dc, {1, 0});
+  FillRect(drawing.dc, {10, 11, 12, 12}, BlackBrush());
+  EXPECT_EQ(drawing.Picture(), "....\n.##.\n....\n");
+  EXPECT_EQ(drawing.At(1, 1), 0u);
+  FillRect(drawing.dc, {10, 10, 10, 14}, BlackBrush());
+  EXPECT_EQ(drawing.At(1, 0), 0xFFFFFFFF);
+}
+
+TEST(DeviceContextTest, RestoresEverythingThatWasSelectedOrSet) {
+  Drawing drawing(20, 20);
+  const HDC dc = drawing.dc;
+  const int outer = SaveDC(dc);
+  ASSERT_NE(outer, 0);
+  SetWindowOrgEx(dc, {5, 5});
+  SetTextColor(dc, RGB(1, 2, 3));
+  const HPEN pen = CreatePen(PS_DOT, 1, 0);
+  SelectObject(dc, pen);
+  SaveDC(dc);
+  IntersectClipRect(dc, {0, 0, 1, 1});
+  // A selected object may be deleted.
+  DeleteObject(pen);
+  LineTo(dc, 3, 3);
+  ASSERT_TRUE(RestoreDC(dc, outer));
+  EXPECT_EQ(GetWindowOrgEx(dc), TPoint());
+  EXPECT_EQ(GetTextColor(dc), 0u);
+  EXPECT_EQ(CurrentPen(dc), BlackPen());
+  EXPECT_TRUE(RectVisible(dc, {15, 15, 16, 16}));
+  EXPECT_FALSE(RestoreDC(dc, outer));
+}
+
+class WindowPixels : public DrawTarget {
+ public:
+  PixelBuffer Pixels() override { return {pixels, 8, 4, 8}; }
+  void Changed(const TRect& area) override { UnionRect(changed, changed, area); }
+  std::uint32_t pixels[32] = {};
+  TRect changed;
+};
+
+TEST(DeviceContextTest, NeverPaintsOutsideItsArea) {
+  WindowPixels window;
+  const HRGN area = CreateRectRgn(0, 0, 3, 2);
+  const HDC dc = CreateTargetDC(&window, {2, 1}, area);
+  DeleteObject(area);
+  SelectClipRgn(dc, nullptr);
+  FillRect(dc, {-100, -100, 100, 100}, WhiteBrush());
+  EXPECT_EQ(window.changed, (TRect{2, 1, 5, 3}));
+  int white = 0;
+  for (std::uint32_t pixel : window.pixels) white += pixel == 0xFFFFFF;
+  EXPECT_EQ(white, 6);
+  const HRGN clip = CreateRectRgn(0, 0, 0, 0);
+  EXPECT_EQ(GetClipRgn(dc, clip), 0);
+  DeleteObject(clip);
   DeleteDC(dc);
+}
+
+TEST(ClippingTest, ExcludedPartsStayUntouchedWhileTheOriginMoves) {
+  Drawing drawing(6, 3);
+  drawing.Fill(0xFFFFFF);
+  ExcludeClipRect(drawing.dc, {1, 1, 3, 2});
+  SetWindowOrgEx(drawing.dc, {100, 100});
+  IntersectClipRect(drawing.dc, {100, 100, 105, 103});
+  FillRect(drawing.dc, {0, 0, 200, 200}, BlackBrush());
+  EXPECT_EQ(drawing.Picture(), "#####.\n#..##.\n#####.\n");
+  const HRGN clip = CreateRectRgn(0, 0, 0, 0);
+  EXPECT_EQ(GetClipRgn(drawing.dc, clip), 1);
+  EXPECT_TRUE(PtInRegion(clip, 0, 0));
+  EXPECT_FALSE(PtInRegion(clip, 1, 1));
+  EXPECT_FALSE(RectVisible(drawing.dc, {101, 101, 103, 102}));
+  EXPECT_TRUE(RectVisible(drawing.dc, {101, 101, 104, 102}));
+  DeleteObject(clip);
+}
+
+TEST(RegionTest, FramesLieInsideAndShapesAreSymmetric) {
+  Drawing drawing(8, 8);
+  drawing.Fill(0xFFFFFF);
+  const HRGN round = CreateRoundRectRgn(0, 0, 9, 9, 4, 4);
+  FrameRgn(drawing.dc, round, BlackBrush(), 1, 1);
+  EXPECT_EQ(drawing.Picture(),
+            ".######.\n"
+            "#......#\n"
+            "#......#\n"
+            "#......#\n"
+            "#......#\n"
+            "#......#\n"
+            "#......#\n"
+            ".######.\n");
+  const HRGN square = CreateRectRgn(0, 0, 8, 8);
+  EXPECT_EQ(CombineRgn(round, square, round, RGN_DIFF), COMPLEXREGION);
+  EXPECT_TRUE(PtInRegion(round, 0, 0));
+  EXPECT_EQ(CombineRgn(round, round, round, RGN_DIFF), NULLREGION);
+  DeleteObject(round);
+  DeleteObject(square);
+}
+
+TEST(FigureTest, LinesLeaveOutTheirLastPoint) {
+  Figure figure(7, 4);
+  MoveToEx(figure.dc, 0, 0);
+  LineTo(figure.dc, 3, 3);
+  LineTo(figure.dc, 6, 0);
+  EXPECT_EQ(figure.Picture(),
+            "#......\n"
+            ".#...#.\n"
+            "..#.#..\n"
+            "...#...\n");
+  // Far outside on both sides costs nothing and lands exactly.
+  Figure wide(7, 1);
+  MoveToEx(wide.dc, -100000000, -100000000);
+  LineTo(wide.dc, 100000000, 100000000);
+  EXPECT_EQ(wide.Picture(), "#......\n");
+}
+
+TEST(FigureTest, ArrowsAreExact) {
+  Figure figure(5, 3);
+  SelectObject(figure.dc, BlackBrush());
+  const TPoint arrow[] = {{0, 0}, {4, 0}, {2, 2}};
+  Polygon(figure.dc, arrow);
+  EXPECT_EQ(figure.Picture(), "#####\n.###.\n..#..\n");
+}
+
+TEST(FigureTest, RoundRectWithFullCornersIsAClosedEllipse) {
+  Figure outline(13, 13);
+  RoundRect(outline.dc, 0, 0, 13, 13, 12, 12);
+  EXPECT_EQ(outline.Picture(),
+            "....#####....\n"
+            "..##.....##..\n"
+            ".#.........#.\n"
+            ".#.........#.\n"
+            "#...........#\n"
+            "#...........#\n"
+            "#...........#\n"
+            "#...........#\n"
+            "#...........#\n"
+            ".#.........#.\n"
+            ".#.........#.\n"
+            "..##.....##..\n"
+            "....#####....\n");
+  // Filled, it covers the same pixels.
+  Figure disc(13, 13);
+  SelectObject(disc.dc, BlackBrush());
+  RoundRect(disc.dc, 0, 0, 13, 13, 12, 12);
+  for (int y = 0; y < 13; ++y)
+    for (int x = 0; x < 13; ++x) EXPECT_LE(disc.At(x, y), outline.At(x, y));
+  EXPECT_EQ(disc.At(6, 6), 0u);
+  EXPECT_EQ(disc.At(3, 0), 0xFFFFFFu);
+}
+
+TEST(EdgeTest, AdjustsToTheInsideAndFocusRectanglesVanish) {
+  Drawing drawing(12, 9);
+  drawing.Fill(0xFFFFFF);
+  TRect rect{0, 0, 12, 9};
+  DrawEdge(drawing.dc, rect, EDGE_SUNKEN, BF_RECT | BF_ADJUST);
+  EXPECT_EQ(rect, (TRect{2, 2, 10, 7}));
+  EXPECT_EQ(GetPixel(drawing.dc, 0, 0), GetSysColor(COLOR_BTNSHADOW));
+  EXPECT_EQ(GetPixel(drawing.dc, 11, 8), GetSysColor(COLOR_BTNHIGHLIGHT));
+  const std::string before = drawing.Picture();
+  DrawFocusRect(drawing.dc, rect);
+  EXPECT_NE(drawing.Picture(), before);
+  DrawFocusRect(drawing.dc, rect);
+  EXPECT_EQ(drawing.Picture(), before);
+}
+
+// Callers measure the system's round button from these pictures.
+TEST(FrameControlTest, RadioMaskAndDotCanBeMeasured) {
+  Drawing drawing(13, 13, 24);
+  const TRect cell{0, 0, 13, 13};
+  DrawFrameControl(drawing.dc, cell, DFC_BUTTON, DFCS_BUTTONRADIOMASK | DFCS_FLAT);
+  EXPECT_EQ(GetPixel(drawing.dc, 6, 0), 0u);
+  EXPECT_EQ(GetPixel(drawing.dc, 0, 6), 0u);
+  EXPECT_NE(GetPixel(drawing.dc, 0, 0), 0u);
+  DrawFrameControl(drawing.dc, cell, DFC_BUTTON, DFCS_BUTTONRADIOIMAGE | DFCS_CHECKED | DFCS_FLAT);
+  const COLORREF dot = GetSysColor(COLOR_WINDOWTEXT);
+  EXPECT_EQ(GetPixel(drawing.dc, 5, 4), dot);
+  EXPECT_EQ(GetPixel(drawing.dc, 4, 5), dot);
+  EXPECT_NE(GetPixel(drawing.dc, 5, 2), dot);
+  EXPECT_NE(GetPixel(drawing.dc, 2, 5), dot);
+}
+
+TEST(BlitTest, CopiesOverItself) {
+  for (const TPoint by : {TPoint{1, 0}, TPoint{-1, 0}, TPoint{0, 1}, TPoint{2, -1}}) {
+    for (bool clipped : {false, true}) {
+      Drawing drawing(6, 6);
+      for (int i = 0; i < 36; ++i) drawing.At(i % 6, i / 6) = static_cast<std::uint32_t>(i + 1);
+      if (clipped) ExcludeClipRect(drawing.dc, {0, 0, 1, 1});
+      BitBlt(drawing.dc, 2 + by.X, 2 + by.Y, 2, 2, drawing.dc, 2, 2, SRCCOPY);
+      EXPECT_EQ(drawing.At(2 + by.X, 2 + by.Y), 15u);
+      EXPECT_EQ(drawing.At(3 + by.X, 3 + by.Y), 22u);
+    }
+  }
+}
+
+TEST(BlitTest, RasterOperationsWorkOnAllBits) {
+  constexpr std::uint32_t kSource = 0xF0F0F0F0;
+  constexpr std::uint32_t kOld = 0xCC33CC33;
+  const HBRUSH brush = CreateSolidBrush(RGB(0xAA, 0xAA, 0xAA));
+  constexpr std::uint32_t kBrush = 0x00AAAAAA;
+  struct Case {
+    std::uint32_t operation;
+    std::uint32_t expected;
+  };
+  const Case cases[] = {
+      {SRCCOPY, kSource}, {SRCPAINT, kOld | kSource},  {SRCINVERT, kOld ^ kSource},
+      {DSTINVERT, ~kOld}, {0x220326, kOld & ~kSource}, {0x200F09, kOld & kBrush & ~kSource},
+      {PATCOPY, kBrush},
+  };
+  for (const Case& c : cases) {
+    SCOPED_TRACE(c.operation);
+    Drawing to(2, 1);
+    Drawing from(2, 1);
+    to.Fill(kOld);
+    from.Fill(kSource);
+    SelectObject(to.dc, brush);
+    BitBlt(to.dc, 0, 0, 2, 1, from.dc, 0, 0, c.operation);
+    EXPECT_EQ(to.At(1, 0), c.expected);
+  }
+  DeleteObject(brush);
+}
+
+TEST(BlitTest, TwoColoredMasks) {
+  static constexpr std::uint8_t bits[] = {0b01000000, 0};
+  Drawing to(2, 1);
+  Drawing mask(1, 1, 1);
+  const HBITMAP pattern = CreateBitmapFromBits(2, 1, bits);
+  SelectObject(mask.dc, pattern);
+  BitBlt(to.dc, 0, 0, 2, 1, mask.dc, 0, 0, SRCCOPY);
+  EXPECT_EQ(to.At(0, 0), 0u);
+  EXPECT_EQ(to.At(1, 0), 0x00FFFFFFu);
+  // The brush where the mask is black, the destination where it is white.
+  to.Fill(0x123456);
+  const HBRUSH red = CreateSolidBrush(RGB(255, 0, 0));
+  SelectObject(to.dc, red);
+  BitBlt(to.dc, 0, 0, 2, 1, mask.dc, 0, 0, 0xB8074A);
+  EXPECT_EQ(to.At(0, 0), 0xFF0000u);
+  EXPECT_EQ(to.At(1, 0), 0x123456u);
+  // Into a mask, the background colour becomes white.
+  SetBkColor(to.dc, RGB(0x12, 0x34, 0x56));
+  BitBlt(mask.dc, 0, 0, 2, 1, to.dc, 0, 0, SRCCOPY);
+  EXPECT_EQ(GetPixel(mask.dc, 0, 0), 0u);
+  EXPECT_EQ(GetPixel(mask.dc, 1, 0), 0xFFFFFFu);
+  DeleteObject(pattern);
+  DeleteObject(red);
+}
+
+TEST(BlitTest, StretchesAndMirrors) {
+  Drawing from(2, 1);
+  from.At(0, 0) = 0xFFFFFF;
+  Drawing to(4, 2);
+  StretchBlt(to.dc, 0, 0, 4, 2, from.dc, 0, 0, 2, 1, SRCCOPY);
+  EXPECT_EQ(to.Picture(), "..##\n..##\n");
+  StretchBlt(to.dc, 4, 0, -4, 2, from.dc, 0, 0, 2, 1, SRCCOPY);
+  EXPECT_EQ(to.Picture(), "##..\n##..\n");
+  // Smooth, and nothing of the neighbours: only the white pixel is read.
+  SetStretchBltMode(to.dc, HALFTONE);
+  StretchBlt(to.dc, 0, 0, 4, 2, from.dc, 0, 0, 1, 1, SRCCOPY);
+  EXPECT_EQ(to.Picture(), "....\n....\n");
+}
+
+TEST(BlitTest, BlendsPremultipliedPixels) {
+  Drawing from(1, 1);
+  Drawing to(1, 1);
+  from.Fill(0x80800000);
+  to.Fill(0x000000FF);
+  ASSERT_TRUE(AlphaBlend(to.dc, {0, 0, 1, 1}, from.dc, {0, 0, 1, 1}, 255));
+  EXPECT_EQ(to.At(0, 0), 0x8080007Fu);
+  to.Fill(0x000000FF);
+  AlphaBlend(to.dc, {0, 0, 1, 1}, from.dc, {0, 0, 1, 1}, 0);
+  EXPECT_EQ(to.At(0, 0), 0x000000FFu);
+}
+
+TEST(BitmapTest, PixelArraysRunFromTheBottomUnlessAskedOtherwise) {
+  Drawing drawing(2, 2);
+  for (int i = 0; i < 4; ++i) drawing.At(i % 2, i / 2) = 0xAB000000u + static_cast<unsigned>(i);
+  std::uint32_t pixels[4];
+  BITMAPINFOHEADER layout;
+  layout.biWidth = 2;
+  layout.biHeight = 2;
+  EXPECT_EQ(GetDIBits(drawing.bitmap, 0, 2, pixels, layout), 2);
+  EXPECT_EQ(pixels[0], 0xAB000002u);
+  layout.biHeight = -2;
+  GetDIBits(drawing.bitmap, 0, 2, pixels, layout);
+  EXPECT_EQ(pixels[0], 0xAB000000u);
+  // Other depths have no alpha.
+  const HBITMAP plain = CreateBitmap(2, 2, 24);
+  SetDIBits(plain, 0, 2, pixels, layout);
+  GetDIBits(plain, 0, 2, pixels, layout);
+  EXPECT_EQ(pixels[3], 3u);
+  DeleteObject(plain);
+}
+
+TEST(PathTest, PolygonsAndTextBecomeRegions) {
+  Drawing drawing(60, 30);
+  const HDC dc = drawing.dc;
+  SetWindowOrgEx(dc, {-5, 0});
+  BeginPath(dc);
+  const TPoint box[] = {{0, 0}, {4, 0}, {4, 3}, {0, 3}};
+  Polygon(dc, box);
+  EndPath(dc);
+  const HRGN region = PathToRegion(dc);
+  const HRGN expected = CreateRectRgn(5, 0, 9, 3);
+  EXPECT_TRUE(EqualRgn(region, expected));
+  EXPECT_FALSE(PathToRegion(dc));
+  DeleteObject(region);
+  DeleteObject(expected);
+
+  const HFONT font = CreateFontIndirect({.lfHeight = -24, .lfWeight = FW_BOLD});
+  SelectObject(dc, font);
+  BeginPath(dc);
+  TextOut(dc, 0, 0, "I");
+  EndPath(dc);
+  ASSERT_TRUE(SelectClipPath(dc, RGN_COPY));
+  FillRect(dc, {-5, 0, 55, 30}, WhiteBrush());
+  const std::string picture = drawing.Picture();
+  const auto white = std::count(picture.begin(), picture.end(), '.');
+  EXPECT_GT(white, 40);
+  EXPECT_LT(white, 150);
+  DeleteObject(font);
+}
+
+TEST(FillTest, GradientsAreExactAtBothEnds) {
+  Drawing drawing(4, 1);
+  TRIVERTEX corners[] = {{0, 0, 0, 0, 0, 0}, {4, 1, 0xFF00, 0xFF00, 0xFF00, 0}};
+  const GRADIENT_RECT rect;
+  GradientFill(drawing.dc, corners, {&rect, 1}, GRADIENT_FILL_RECT_H);
+  EXPECT_EQ(drawing.At(0, 0), 0u);
+  EXPECT_EQ(drawing.At(2, 0), 0x7F7F7Fu);
+  EXPECT_EQ(drawing.At(3, 0), 0xBFBFBFu);
 }
 
 }  // namespace

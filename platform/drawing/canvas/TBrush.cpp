@@ -1,0 +1,77 @@
+#include "TBrush.h"
+
+#include "Published.h"
+
+namespace {
+
+LOGBRUSH RecordOf(TBrushStyle style, COLORREF color) {
+  if (style == bsSolid) return {BS_SOLID, color, {}};
+  if (style == bsClear) return {BS_HOLLOW, color, {}};
+  return {BS_HATCHED, color, static_cast<HatchStyle>(style - int{bsHorizontal})};
+}
+
+TBrushStyle StyleOf(const LOGBRUSH& record) {
+  if (record.lbStyle == BS_HOLLOW) return bsClear;
+  if (record.lbStyle == BS_HATCHED)
+    return static_cast<TBrushStyle>(bsHorizontal + int{record.lbHatch});
+  return bsSolid;
+}
+
+}  // namespace
+
+std::span<const Published> TBrush::PublishedItems() {
+  static constexpr Published items[] = {
+      Property<&TBrush::Color, &TBrush::SetColor>("Color").Names(kColorNames).Default(clWhite),
+      Property<&TBrush::Style, &TBrush::SetStyle>("Style").Default(bsSolid),
+  };
+  return items;
+}
+
+void TBrush::Destroy() {
+  DropHandle();
+  Inherited::Destroy();
+}
+
+void TBrush::DropHandle() {
+  DeleteObject(std::exchange(handle_, nullptr));
+}
+
+void TBrush::Assign(TPersistent* source) {
+  const auto* brush = Cast<TBrush>(source);
+  if (!brush) return Inherited::Assign(source);
+  if (color_ == brush->color_ && style_ == brush->style_) return;
+  DropHandle();
+  color_ = brush->color_;
+  style_ = brush->style_;
+  Changed();
+}
+
+void TBrush::SetColor(TColor value) {
+  if (color_ == value && style_ != bsClear) return;
+  DropHandle();
+  color_ = value;
+  if (style_ == bsClear) style_ = bsSolid;
+  Changed();
+}
+
+HBRUSH TBrush::Handle() {
+  // A system colour may have changed since.
+  const COLORREF color = ColorToRGB(color_);
+  if (handle_ && handleColor_ != color) DropHandle();
+  if (!handle_) {
+    handle_ = CreateBrushIndirect(RecordOf(style_, color));
+    handleColor_ = color;
+  }
+  return handle_;
+}
+
+void TBrush::SetHandle(HBRUSH value) {
+  LOGBRUSH record;
+  if (value == handle_ || !GetObject(value, record)) return;
+  DropHandle();
+  handle_ = value;
+  handleColor_ = record.lbColor;
+  color_ = static_cast<TColor>(record.lbColor);
+  style_ = StyleOf(record);
+  Changed();
+}

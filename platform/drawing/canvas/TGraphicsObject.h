@@ -1,0 +1,35 @@
+#pragma once
+
+#include "Event.h"
+#include "TPersistent.h"
+
+// A font, brush or pen: values that can be assigned, and a handle made from them when it is needed.
+class TGraphicsObject : public TPersistent {
+  CLASS(TGraphicsObject, TPersistent)
+ public:
+  // Once after each change; not when the new value is the old one.
+  TNotifyEvent OnChange;
+
+  // Grows with every change; a canvas tells by it whether to select the object anew.
+  unsigned Version() const { return version_; }
+
+ protected:
+  virtual void Changed() {
+    ++version_;
+    OnChange(this);
+  }
+  bool OnlyHoldsData() const override { return true; }
+
+  // Writes a value, drops the handle that was made from the old one, and reports.
+  template <class T, class V>
+  void Change(T& field, const V& value) {
+    if (field == value) return;
+    field = value;
+    DropHandle();
+    Changed();
+  }
+  virtual void DropHandle() {}
+
+ private:
+  unsigned version_ = 1;
+};

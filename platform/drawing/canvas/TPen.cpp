@@ -1,0 +1,63 @@
+#include "TPen.h"
+
+#include "Published.h"
+
+std::span<const Published> TPen::PublishedItems() {
+  static constexpr Published items[] = {
+      Property<&TPen::Color, &TPen::SetColor>("Color").Names(kColorNames).Default(clBlack),
+      Property<&TPen::Mode, &TPen::SetMode>("Mode").Default(pmCopy),
+      Property<&TPen::Style, &TPen::SetStyle>("Style").Default(psSolid),
+      Property<&TPen::Width, &TPen::SetWidth>("Width").Default(1),
+  };
+  return items;
+}
+
+void TPen::Destroy() {
+  DropHandle();
+  Inherited::Destroy();
+}
+
+void TPen::DropHandle() {
+  DeleteObject(std::exchange(handle_, nullptr));
+}
+
+void TPen::Assign(TPersistent* source) {
+  const auto* pen = Cast<TPen>(source);
+  if (!pen) return Inherited::Assign(source);
+  if (color_ == pen->color_ && width_ == pen->width_ && mode_ == pen->mode_ &&
+      style_ == pen->style_)
+    return;
+  DropHandle();
+  color_ = pen->color_;
+  width_ = pen->width_;
+  mode_ = pen->mode_;
+  style_ = pen->style_;
+  Changed();
+}
+
+void TPen::SetWidth(int value) {
+  if (value >= 0) Change(width_, value);
+}
+
+HPEN TPen::Handle() {
+  // A system colour may have changed since.
+  const COLORREF color = ColorToRGB(color_);
+  if (handle_ && handleColor_ != color) DropHandle();
+  if (!handle_) {
+    handle_ = CreatePenIndirect({static_cast<PenStyle>(style_), width_, color});
+    handleColor_ = color;
+  }
+  return handle_;
+}
+
+void TPen::SetHandle(HPEN value) {
+  LOGPEN record;
+  if (value == handle_ || !GetObject(value, record)) return;
+  DropHandle();
+  handle_ = value;
+  handleColor_ = record.lopnColor;
+  color_ = static_cast<TColor>(record.lopnColor);
+  width_ = record.lopnWidth;
+  style_ = static_cast<TPenStyle>(record.lopnStyle);
+  Changed();
+}
