@@ -9,7 +9,7 @@ namespace {
 void DrawButton(ThemePainter& painter, const TRect& rect, int state) {
   constexpr int kChecked = 5;
   if (state == TS_HOT || state == TS_PRESSED)
-    DrawLook(painter, rect, LookOf(kButtonLooks, state), kButtonRadius);
+    DrawLook(painter, rect, OfState(kButtonLooks, state), kButtonRadius);
   if (state == kChecked)
     painter.Box(rect, Tones::kHotBorder, {0xDBE7FB, Tones::kHotFill}, kButtonRadius);
 }

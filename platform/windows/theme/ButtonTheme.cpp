@@ -20,30 +20,30 @@ constexpr ThemeLook kFilledMarks[] = {
     {0xC3C8CF, 0xC3C8CF},
 };
 
-// Four states, then the same four with a mark.
-void DrawMark(ThemePainter& painter, const TRect& rect, int state, const ThemeShape* const* shapes,
-              int radius) {
-  const int mark = (state - 1) / 4;
-  const int look = (state - 1) % 4 + 1;
+// Four states, then the same four with each mark.
+void DrawMark(ThemePainter& painter, const TRect& rect, int state,
+              std::initializer_list<const ThemeShape*> marks, int radius) {
+  const int kinds = static_cast<int>(marks.size()) + 1;
+  const int index = state >= 1 && state <= 4 * kinds ? state - 1 : 0;
+  const ThemeShape* const mark = index < 4 ? nullptr : marks.begin()[index / 4 - 1];
+  const int look = index % 4 + 1;
   const TRect box =
       Bounds(rect.Left + (rect.Width() - kMarkSize.cx) / 2 + 1,
              rect.Top + (rect.Height() - kMarkSize.cy) / 2 + 1, kMarkSize.cx - 2, kMarkSize.cy - 2);
-  DrawLook(painter, box, LookOf(mark ? kFilledMarks : kEmptyMarks, look), radius);
-  if (mark) painter.ShapeCentred(*shapes[mark - 1], box, Tones::kSurface);
+  DrawLook(painter, box, OfState(mark ? kFilledMarks : kEmptyMarks, look), radius);
+  if (mark) painter.ShapeCentred(*mark, box, Tones::kSurface);
 }
 
 void DrawPushButton(ThemePainter& painter, const TRect& rect, int state) {
-  DrawLook(painter, rect, LookOf(kButtonLooks, state), kButtonRadius);
+  DrawLook(painter, rect, OfState(kButtonLooks, state), kButtonRadius);
 }
 
 void DrawRadioButton(ThemePainter& painter, const TRect& rect, int state) {
-  const ThemeShape* const shapes[] = {&DotShape()};
-  DrawMark(painter, rect, state, shapes, 7);
+  DrawMark(painter, rect, state, {&DotShape()}, 7);
 }
 
 void DrawCheckBox(ThemePainter& painter, const TRect& rect, int state) {
-  const ThemeShape* const shapes[] = {&CheckShape(), &DashShape()};
-  DrawMark(painter, rect, state, shapes, 3);
+  DrawMark(painter, rect, state, {&CheckShape(), &DashShape()}, 3);
 }
 
 void DrawGroupBox(ThemePainter& painter, const TRect& rect, int state) {

@@ -19,16 +19,16 @@ constexpr ThemeLook kFixedLists[] = {
 };
 
 void DrawField(ThemePainter& painter, const TRect& rect, int state) {
-  DrawLook(painter, rect, LookOf(kFields, state), kRadius);
+  DrawLook(painter, rect, OfState(kFields, state), kRadius);
 }
 
 void DrawFixedList(ThemePainter& painter, const TRect& rect, int state) {
-  DrawLook(painter, rect, LookOf(kFixedLists, state), kRadius);
+  DrawLook(painter, rect, OfState(kFixedLists, state), kRadius);
 }
 
 // In cells, headers and bars.
 void DrawDropDown(ThemePainter& painter, const TRect& rect, int state) {
-  DrawLook(painter, rect, LookOf(kButtonLooks, state), 3);
+  DrawLook(painter, rect, OfState(kButtonLooks, state), 3);
   painter.ShapeCentred(ArrowShape(Direction::Down), rect, MarkColor(state));
 }
 

@@ -12,7 +12,7 @@ constexpr Tint kInsides[] = {
 };
 
 void DrawItem(ThemePainter& painter, const TRect& rect, int state, bool lineAtRight) {
-  const Tint& inside = kInsides[state == TS_HOT || state == TS_PRESSED ? state - 1 : 0];
+  const Tint& inside = OfState(kInsides, state);
   const int right = rect.Right - (lineAtRight ? 1 : 0);
   painter.Fill({rect.Left, rect.Top, right, rect.Bottom - 1}, inside);
   painter.Fill({right, rect.Top, rect.Right, rect.Bottom - 1}, Tones::kPanelBorder);

@@ -39,7 +39,7 @@ constexpr ThemeLook kThumbs[] = {
 
 // A thumb points with its narrow end, if it has one.
 void DrawThumb(ThemePainter& painter, const TRect& rect, int state, Corners corners) {
-  const ThemeLook& look = LookOf(kThumbs, state);
+  const ThemeLook& look = OfState(kThumbs, state);
   const Tones::Color border = look.border == Tones::kBorder ? Tones::kMarkBorder : look.border;
   painter.Box(rect, border, look.inside, corners);
 }

@@ -12,11 +12,11 @@ void DrawTrack(ThemePainter& painter, const TRect& rect, int state) {
 }
 
 void DrawArrowButton(ThemePainter& painter, const TRect& rect, int state) {
+  constexpr Tones::Color kGrounds[] = {Tones::kTrack, 0xE4E7EB, 0xD9DDE3, Tones::kTrack};
   constexpr Tones::Color kArrows[] = {Tones::kThumbHot, Tones::kMark, Tones::kText, 0xCDD2D8};
-  const auto direction = static_cast<Direction>((state - 1) / 4 % 4);
-  const int look = (state - 1) % 4;
-  painter.Fill(rect, look == 2 ? 0xDDE1E6 : look == 1 ? 0xE8EAEE : Tones::kTrack);
-  painter.ShapeCentred(ArrowShape(direction), rect, kArrows[look]);
+  const int index = state >= 1 && state <= 16 ? state - 1 : 0;
+  painter.Fill(rect, kGrounds[index % 4]);
+  painter.ShapeCentred(ArrowShape(static_cast<Direction>(index / 4)), rect, kArrows[index % 4]);
 }
 
 void DrawThumb(ThemePainter& painter, const TRect& rect, int state, bool upright) {
@@ -28,7 +28,7 @@ void DrawThumb(ThemePainter& painter, const TRect& rect, int state, bool upright
   const int margin = std::max(0, (thickness - (grown ? 10 : 6)) / 2);
   TRect thumb = rect;
   InflateRect(thumb, upright ? -margin : -1, upright ? -1 : -margin);
-  painter.Fill(thumb, kThumbs[state >= 1 && state <= 4 ? state - 1 : 0], grown ? 5 : 3);
+  painter.Fill(thumb, OfState(kThumbs, state), grown ? 5 : 3);
 }
 
 void DrawThumbHorz(ThemePainter& painter, const TRect& rect, int state) {

@@ -82,8 +82,8 @@ bool DrawThemeText(HTHEME theme, HDC dc, int part, int state, std::u16string_vie
 
 bool DrawThemeParentBackground(HWND window, HDC dc, const TRect& rect) {
   const HWND parent = GetParent(window);
-  const int saved = SaveDC(dc);
-  if (!parent || !saved) return false;
+  const int saved = parent ? SaveDC(dc) : 0;
+  if (!saved) return false;
   const ScopeExit restore([&] { RestoreDC(dc, saved); });
   IntersectClipRect(dc, rect);
   TPoint corner;

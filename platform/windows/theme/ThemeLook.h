@@ -10,10 +10,10 @@ struct ThemeLook {
   int borderWidth = 1;
 };
 
-// The look of a state counted from 1; the first one for a state that has none.
-template <std::size_t N>
-constexpr const ThemeLook& LookOf(const ThemeLook (&looks)[N], int state) {
-  return looks[state >= 1 && state <= static_cast<int>(N) ? state - 1 : 0];
+// The entry of a state, which count from 1; the first one for a state that there is not.
+template <class T, std::size_t N>
+constexpr const T& OfState(const T (&entries)[N], int state) {
+  return entries[state >= 1 && state <= static_cast<int>(N) ? state - 1 : 0];
 }
 
 inline void DrawLook(ThemePainter& painter, const TRect& rect, const ThemeLook& look,

@@ -158,6 +158,19 @@ TEST_F(ThemeTest, TextLeavesTheGroundAndTheContextAlone) {
   EXPECT_GT(dark, 10);
 }
 
+TEST_F(ThemeTest, AnyStateAndSizeCanBeDrawn) {
+  const TRect rects[] = {{0, 0, 1, 1}, {5, 5, 5, 9}, {-9, -9, 3, 4}, {70, 30, 200, 200}};
+  for (const char* name : {"Button", "ComboBox", "Edit", "ExplorerBar", "Header", "ListBox",
+                           "ListView", "Menu", "Progress", "Rebar", "ScrollBar", "Spin", "Status",
+                           "Tab", "ToolBar", "ToolTip", "TrackBar", "TreeView", "Window"}) {
+    const HTHEME theme = OpenThemeData(name);
+    ASSERT_TRUE(theme) << name;
+    for (int part = 0; part < 25; ++part)
+      for (int state = -1; state < 20; ++state)
+        for (const TRect& rect : rects) DrawThemeBackground(theme, dc, part, state, rect);
+  }
+}
+
 TEST_F(ThemeTest, FailsHarmlesslyWithoutStyles) {
   SystemInfo plain = System();
   plain.hasThemes = false;
