@@ -3,20 +3,26 @@
 #include <string>
 #include <vector>
 
+#include "PictureFiles.h"
+
 // The desktop's clipboard, shared with other programs.
 
-// One form of the content, by its MIME type: "image/png", "image/bmp".
-struct TClipboardFormat {
-  std::string MimeType;
-  std::string Bytes;
-};
-
-// Texts are in the system code page.
+// Texts are in the system code page, their lines end with "\r\n".
 bool ClipboardHasText();
 std::string GetClipboardText();
 void SetClipboardText(const std::string& text);
 
+bool ClipboardHasPicture();
+// Empty when there is none, or none that can be read.
+PixelImage GetClipboardPicture();
+void SetClipboardPicture(const PixelImage& picture);
+
+// One form of the content, by its MIME type: "image/png".
+struct TClipboardFormat {
+  std::string MimeType;
+  std::string Bytes;
+};
 bool ClipboardHasFormat(const std::string& mimeType);
 std::string GetClipboardData(const std::string& mimeType);
-// Replaces the whole content, the same thing in several forms, best first.
-void SetClipboardData(std::vector<TClipboardFormat> formats);
+// Replaces the whole content: one thing in several forms, best first.
+void SetClipboardData(const std::vector<TClipboardFormat>& formats);

@@ -3,6 +3,7 @@
 #include <cstdlib>
 #include <limits>
 
+#include "Activation.h"
 #include "DisplayDevice.h"
 #include "GuiWindow.h"
 #include "InputRouter.h"
@@ -15,19 +16,6 @@ std::int64_t Distance(const TRect& rect, TPoint point) {
   const std::int64_t dx = std::max({rect.Left - point.X, 0, point.X - (rect.Right - 1)});
   const std::int64_t dy = std::max({rect.Top - point.Y, 0, point.Y - (rect.Bottom - 1)});
   return dx * dx + dy * dy;
-}
-
-TMonitorInfo PrimaryMonitor() {
-  const std::vector<TMonitorInfo> monitors = GetMonitors();
-  for (const TMonitorInfo& monitor : monitors)
-    if (monitor.Primary) return monitor;
-  return monitors.front();
-}
-
-TRect WholeDesktop() {
-  TRect whole;
-  for (const TMonitorInfo& monitor : GetMonitors()) UnionRect(whole, whole, monitor.Monitor);
-  return whole;
 }
 
 }  // namespace
@@ -46,6 +34,7 @@ void CloseDisplay() {
   display->SetEvents(nullptr);
   display.reset();
   Inbox().news.clear();
+  ForgetDeviceFocus();
 }
 
 DisplayDevice* GetDisplay() {
@@ -59,6 +48,13 @@ std::vector<TMonitorInfo> GetMonitors() {
       monitors.push_back({one.bounds, one.workArea, one.primary});
   if (monitors.empty()) monitors.push_back({{0, 0, 1024, 768}, {0, 0, 1024, 768}, true});
   return monitors;
+}
+
+TMonitorInfo PrimaryMonitor() {
+  const std::vector<TMonitorInfo> monitors = GetMonitors();
+  for (const TMonitorInfo& monitor : monitors)
+    if (monitor.Primary) return monitor;
+  return monitors.front();
 }
 
 TMonitorInfo MonitorFromPoint(TPoint screen) {
@@ -91,67 +87,4 @@ TMonitorInfo MonitorFromRect(const TRect& screen) {
 
 TMonitorInfo MonitorFromWindow(HWND window) {
   return IsWindow(window) ? MonitorFromRect(GetWindowRect(window)) : PrimaryMonitor();
-}
-
-int GetSystemMetrics(SystemMetric metric) {
-  switch (metric) {
-    case SM_CXSCREEN:
-      return PrimaryMonitor().Monitor.Width();
-    case SM_CYSCREEN:
-      return PrimaryMonitor().Monitor.Height();
-    case SM_XVIRTUALSCREEN:
-      return WholeDesktop().Left;
-    case SM_YVIRTUALSCREEN:
-      return WholeDesktop().Top;
-    case SM_CXVIRTUALSCREEN:
-      return WholeDesktop().Width();
-    case SM_CYVIRTUALSCREEN:
-      return WholeDesktop().Height();
-    case SM_CXVSCROLL:
-    case SM_CYVSCROLL:
-    case SM_CXHSCROLL:
-    case SM_CYHSCROLL:
-    case SM_CXHTHUMB:
-    case SM_CYVTHUMB:
-      return 17;
-    case SM_CXBORDER:
-    case SM_CYBORDER:
-      return 1;
-    case SM_CXEDGE:
-    case SM_CYEDGE:
-      return 2;
-    case SM_CXFRAME:
-    case SM_CYFRAME:
-    case SM_CXDRAG:
-    case SM_CYDRAG:
-    case SM_CXDOUBLECLK:
-    case SM_CYDOUBLECLK:
-      return 4;
-    case SM_CYCAPTION:
-      return 24;
-    case SM_CYSMCAPTION:
-    case SM_CXSIZE:
-    case SM_CYSIZE:
-      return 20;
-    case SM_CXMENUSIZE:
-    case SM_CYMENUSIZE:
-    case SM_CYMENU:
-      return 20;
-    case SM_CXSMSIZE:
-    case SM_CYSMSIZE:
-      return 16;
-    case SM_CXICON:
-    case SM_CYICON:
-    case SM_CXCURSOR:
-    case SM_CYCURSOR:
-      return 32;
-    case SM_CXSMICON:
-    case SM_CYSMICON:
-      return 16;
-    case SM_SWAPBUTTON:
-      return 0;
-    case SM_MOUSEWHEELPRESENT:
-      return 1;
-  }
-  return 0;
 }

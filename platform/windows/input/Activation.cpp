@@ -152,6 +152,10 @@ void KeysComeFrom(DeviceWindow id) {
   DeviceFocusChanged(id, true);
 }
 
+void ForgetDeviceFocus() {
+  deviceFocus = askedFor = 0;
+}
+
 void SettleDeviceFocus() {
   if (deviceFocus == 0 && askedFor == 0) DeactivateProgram();
 }

@@ -18,5 +18,7 @@ void DeviceFocusChanged(DeviceWindow window, bool focused);
 void KeysComeFrom(DeviceWindow id);
 // After a batch of news: when no window of ours has got it, the program is no longer active.
 void SettleDeviceFocus();
+// The display is gone, and its numbers with it.
+void ForgetDeviceFocus();
 // A press outside the program while a popup listens.
 void DeactivateProgram();

@@ -9,6 +9,7 @@
 #include "Keyboard.h"
 #include "Messages.h"
 #include "Surface.h"
+#include "SystemMetrics.h"
 #include "VisibleArea.h"
 
 namespace {
@@ -65,7 +66,7 @@ std::uint32_t MessageOf(const DeviceMouse& event, const GuiWindow& target, bool 
 void SetHovered(HWND window) {
   if (window == hovered) return;
   const HWND left = std::exchange(hovered, window);
-  if (left) PostMessage(left, WM_MOUSELEAVE);
+  if (left) SendMessage(left, WM_MOUSELEAVE);
 }
 
 void ChangeCapture(HWND next) {

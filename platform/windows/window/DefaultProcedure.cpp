@@ -48,6 +48,13 @@ void PositionChanged(GuiWindow& window, const TWindowPos& pos) {
               PointToParam({window.client.Width(), window.client.Height()}));
 }
 
+void KeepToLimits(GuiWindow& window, TWindowPos& pos) {
+  if (pos.Flags & SWP_NOSIZE) return;
+  const TMinMaxInfo limits = AskSizeLimits(window);
+  pos.Width = std::clamp(pos.Width, limits.MinTrackSize.X, limits.MaxTrackSize.X);
+  pos.Height = std::clamp(pos.Height, limits.MinTrackSize.Y, limits.MaxTrackSize.Y);
+}
+
 LRESULT ToParent(const GuiWindow& window, const TMessage& message) {
   if (window.IsTopLevel()) return 0;
   return SendMessage(window.parent->handle, message.Msg, message.WParam, message.LParam);
@@ -150,10 +157,19 @@ LRESULT DefaultResult(GuiWindow& window, const TMessage& message) {
     }
     case WM_NCHITTEST:
       return HitTestFrame(window, ParamToPoint(lParam));
+    case WM_NCMOUSEMOVE:
+      SetHotScrollPart(window, ParamToPoint(lParam));
+      return 0;
+    case WM_MOUSEMOVE:
+    case WM_MOUSELEAVE:
+      SetHotScrollPart(window, std::nullopt);
+      return 0;
     case WM_NCLBUTTONDOWN:
+    case WM_NCLBUTTONDBLCLK:
       FramePressed(window, static_cast<int>(message.WParam), ParamToPoint(lParam));
       return 0;
     case WM_PAINT: {
+      if (message.WParam) return 0;  // somebody else's context
       TPaintStruct paint;
       BeginPaint(window.handle, paint);
       EndPaint(window.handle, paint);
@@ -162,8 +178,15 @@ LRESULT DefaultResult(GuiWindow& window, const TMessage& message) {
     case WM_PRINT:
       PrintWindow(window, HDC(message.WParam), static_cast<int>(lParam));
       return 0;
+    case WM_PRINTCLIENT:
+      SendMessage(window.handle, WM_PAINT, message.WParam);
+      return 0;
     case WM_SETREDRAW:
       window.redrawOff = message.WParam == 0;
+      return 0;
+    case WM_WINDOWPOSCHANGING:
+      if (window.Has(WS_THICKFRAME) && lParam)
+        KeepToLimits(window, *reinterpret_cast<TWindowPos*>(lParam));
       return 0;
     case WM_WINDOWPOSCHANGED:
       if (lParam) PositionChanged(window, *reinterpret_cast<TWindowPos*>(lParam));

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "GuiWindow.h"
 
 // The frame that the default handling draws around a client area: edges and scroll bars. Inside of
@@ -10,10 +12,15 @@ TRect DefaultFrame(const GuiWindow& window);
 TRect DefaultFrame(std::uint32_t style, std::uint32_t exStyle, bool topLevel);
 void DrawDefaultFrame(GuiWindow& window, HDC dc);
 
+// The part of a scroll bar under the mouse is drawn hot.
+void SetHotScrollPart(GuiWindow& window, std::optional<TPoint> screen);
 // HTHSCROLL, HTVSCROLL or HTNOWHERE for a point from the window's corner.
 int HitTestScrollBars(const GuiWindow& window, TPoint point);
 // A press on the frame: scrolls, or lets the user move or size the window.
 void FramePressed(GuiWindow& window, int part, TPoint screen);
+
+// Asks the window for its least and greatest size (WM_GETMINMAXINFO).
+TMinMaxInfo AskSizeLimits(GuiWindow& window);
 
 // WM_PRINT
 void PrintWindow(GuiWindow& window, HDC dc, int flags);

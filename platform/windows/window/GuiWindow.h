@@ -41,15 +41,16 @@ struct GuiWindow : TObject {
   std::unique_ptr<Surface> surface;  // of a top-level window that was shown
 
   // --- What is to be painted ---
-  PixelRegion update;        // from the top-left corner, the frame included
-  bool erase;                // the background too
-  bool updateBelow;          // a window inside it has something to paint
-  bool redrawOff;            // WM_SETREDRAW: nothing of it reaches the screen
-  bool isEnding;             // WM_DESTROY has been sent
-  bool paintBegun;           // the WM_PAINT being handled has called BeginPaint
-  bool showsActive;          // its caption; WM_NCACTIVATE
-  std::uint8_t alpha = 255;  // of a layered window
-  bool blended;              // UpdateLayeredWindow has given it its pixels
+  PixelRegion update;                     // from the top-left corner, the frame included
+  bool erase;                             // the background too
+  bool updateBelow;                       // a window inside it has something to paint
+  bool redrawOff;                         // WM_SETREDRAW: nothing of it reaches the screen
+  bool isEnding;                          // WM_DESTROY has been sent
+  bool paintBegun;                        // the WM_PAINT being handled has called BeginPaint
+  bool showsActive;                       // its caption; WM_NCACTIVATE
+  std::optional<std::uint32_t> keyPixel;  // of a layered window: such pixels don't exist
+  std::uint8_t alpha = 255;               // of a layered window
+  bool blended;                           // UpdateLayeredWindow has given it its pixels
 
   struct ScrollBar {
     int min = 0;
@@ -58,6 +59,9 @@ struct GuiWindow : TObject {
     int pos = 0;
     int trackPos = 0;
     bool disabled = false;
+    bool tracking = false;  // the thumb is being dragged, to trackPos
+    int hotPart = 0;        // of BarLayout
+    int pressedPart = 0;
   };
   ScrollBar bars[2];  // by ScrollBarId
 

@@ -11,6 +11,8 @@ void UpdateClient(GuiWindow& window);
 void UpdateSurface(GuiWindow& window);
 void ReleaseSurface(GuiWindow& window);
 void TellShape(GuiWindow& window);
+// Gives a window with a colour key the shape of its other pixels.
+void CutOutKeyPixels(GuiWindow& window);
 bool HasDesktopFrame(const GuiWindow& window);
 
 // The window manager has acted.

@@ -1,6 +1,6 @@
 #include "Rearrangement.h"
 
-#include "Surface.h"
+#include "Caret.h"
 #include "Updates.h"
 #include "VisibleArea.h"
 
@@ -24,7 +24,10 @@ bool IsUnderSeeThrough(const GuiWindow& window) {
 }  // namespace
 
 Rearrangement::Rearrangement(GuiWindow& window)
-    : window_(window), parent_(window.parent), before_(Look()) {}
+    : window_(window), parent_(window.parent), before_(Look()) {
+  if (const Surface* surface = window.TopLevel()->surface.get())
+    TakeCaretAway(*surface, PixelRegion(surface->Area()));
+}
 
 Rearrangement::Picture Rearrangement::Look() const {
   const TPoint origin = SurfaceOrigin(window_);

@@ -21,6 +21,7 @@ class Surface final : public DrawTarget {
   void AreaChanged(const TRect& area) { area_ = area; }
 
   PixelBuffer Pixels() override { return display_.Pixels(id_); }
+  bool KeepsAlpha() const override { return kind_.blended; }
   void Changed(const TRect& area) override;
   void Changed(const PixelRegion& screenArea);
 

@@ -116,11 +116,3 @@ void DeviceHasChangedState(GuiWindow& window, bool minimized, bool maximized) {
   SendMessage(window.handle, WM_SIZE, static_cast<WPARAM>(kind),
               PointToParam({window.client.Width(), window.client.Height()}));
 }
-
-bool SetLayeredWindowAttributes(HWND handle, std::uint32_t, std::uint8_t alpha, int flags) {
-  GuiWindow* window = WindowOf(handle);
-  if (!window || !(window->exStyle & WS_EX_LAYERED)) return false;
-  if (flags & LWA_ALPHA) window->alpha = alpha;
-  if (window->surface) GetDisplay()->SetOpacity(window->surface->Id(), window->alpha);
-  return true;
-}

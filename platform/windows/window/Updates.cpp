@@ -2,8 +2,10 @@
 
 #include <ranges>
 
+#include "Caret.h"
 #include "MessageLoop.h"
 #include "Messages.h"
+#include "Placement.h"
 #include "Surface.h"
 #include "VisibleArea.h"
 
@@ -133,10 +135,12 @@ void PaintNow(GuiWindow& window) {
 }
 
 void PresentAll() {
+  PutCaretBack();
   for (GuiWindow* window : DesktopWindow().children) {
     if (!window->surface || !window->surface->HasChanges() || !window->Has(WS_VISIBLE)) continue;
     PixelRegion unpainted;
     CollectUnpainted(*window, unpainted);
+    if (window->keyPixel && unpainted.IsEmpty()) CutOutKeyPixels(*window);
     window->surface->Present(unpainted);
   }
 }

@@ -54,22 +54,22 @@ enum : std::uint32_t {
 
 struct TWindowClass {
   std::uint32_t Style = CS_VREDRAW | CS_HREDRAW | CS_DBLCLKS;
-  WindowProcedure Procedure;  // unassigned: DefWindowProc's behaviour
+  WindowProcedure Procedure{};  // unassigned: DefWindowProc's behaviour
 };
 
 // What a window is made from; controls change it before (CreateParams).
 struct TCreateParams {
-  std::string Caption;
+  std::string Caption{};
   std::uint32_t Style = WS_CHILD | WS_CLIPSIBLINGS;
   std::uint32_t ExStyle = 0;
   int X = 0;
   int Y = 0;
   int Width = 0;
   int Height = 0;
-  HWND WndParent;  // the parent of a child, the owner of any other
+  HWND WndParent{};  // the parent of a child, the owner of any other
   void* Param = nullptr;
-  TWindowClass WindowClass;
-  std::string WinClassName;  // kept for GetClassName; a registered one also brings its procedure
+  TWindowClass WindowClass{};
+  std::string WinClassName{};  // kept for GetClassName; a registered one also brings its procedure
 };
 
 // A class of native windows ("EDIT"), made by name. Names compare without case.

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "Caret.h"
 #include "DeviceContexts.h"
 #include "Regions.h"
 #include "Surface.h"
@@ -43,6 +44,7 @@ HDC OpenWindowDC(GuiWindow& window, DcOrigin origin, const PixelRegion& area) {
   Surface* const surface = window.TopLevel()->surface.get();
   if (!surface) return OpenScreenDC();
   TPoint at = origin == DcOrigin::Client ? window.ClientScreenOrigin() : window.ScreenOrigin();
+  TakeCaretAway(*surface, area);
   PixelRegion part = area;
   part.Offset(-at.X, -at.Y);
   const HRGN region = CreateRegion(std::move(part));
@@ -59,6 +61,7 @@ bool CloseWindowDC(HDC dc) {
 }
 
 void CloseWindowDCs(const Surface& surface) {
+  TakeCaretAway(surface, PixelRegion(surface.Area()));
   std::erase_if(OpenDCs(),
                 [&](const OpenDC& open) { return open.surface == &surface && DeleteDC(open.dc); });
 }

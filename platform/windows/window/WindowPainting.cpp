@@ -1,5 +1,6 @@
 #include "WindowPainting.h"
 
+#include "Caret.h"
 #include "MessageLoop.h"
 #include "Messages.h"
 #include "Regions.h"
@@ -137,7 +138,10 @@ bool ScrollWindowEx(HWND handle, int dx, int dy, const TRect* scroll, const TRec
   moved.Subtract(unpainted);
   moved.Offset(dx, dy);
   moved.Intersect(visible);
-  if (Surface* surface = window->TopLevel()->surface.get()) surface->MovePixels(moved, dx, dy);
+  if (Surface* surface = window->TopLevel()->surface.get()) {
+    TakeCaretAway(*surface, visible);
+    surface->MovePixels(moved, dx, dy);
+  }
   if (flags & SW_INVALIDATE) {
     PixelRegion uncovered = whole;
     uncovered.Intersect(visible);

@@ -3,6 +3,7 @@
 
 #include "Activation.h"
 #include "Desktop.h"
+#include "Frame.h"
 #include "MessageLoop.h"
 #include "Messages.h"
 #include "Mouse.h"
@@ -37,8 +38,22 @@ TWindowPos Reduced(const GuiWindow& window, TWindowPos pos) {
   return pos;
 }
 
+// The window manager lets the user size the window no further than it wants.
+void TellSizeLimits(GuiWindow& window) {
+  if (!window.surface || !HasDesktopFrame(window)) return;
+  const TMinMaxInfo limits = AskSizeLimits(window);
+  if (window.IsDying()) return;
+  const TRect frame = GetDisplay()->FrameWidths(window.surface->Id());
+  const int width = frame.Left + frame.Right;
+  const int height = frame.Top + frame.Bottom;
+  GetDisplay()->SetSizeLimits(window.surface->Id(),
+                              {limits.MinTrackSize.X - width, limits.MinTrackSize.Y - height},
+                              {limits.MaxTrackSize.X - width, limits.MaxTrackSize.Y - height});
+}
+
 void PutOnDisplay(GuiWindow& window, bool activate) {
   UpdateSurface(window);
+  TellSizeLimits(window);
   DisplayDevice* const display = GetDisplay();
   if (window.surface) display->Show(window.surface->Id(), activate);
 }
@@ -57,6 +72,7 @@ void Apply(GuiWindow& window, TWindowPos& pos) {
       PutOnDisplay(window, !(pos.Flags & SWP_NOACTIVATE));
     else if (window.surface)
       UpdateSurface(window);
+    if (!show && pos.Flags & SWP_FRAMECHANGED) TellSizeLimits(window);
     if (pos.Flags & SWP_HIDEWINDOW && window.surface) GetDisplay()->Hide(window.surface->Id());
   }
   if (!(pos.Flags & SWP_NOSIZE) || pos.Flags & SWP_FRAMECHANGED) UpdateClient(window);

@@ -1,0 +1,140 @@
+#include "DesktopTest.h"
+#include "Input.h"
+#include "Messages.h"
+#include "TestWindow.h"
+
+namespace {
+
+class MouseTest : public DesktopTest {
+ protected:
+  void SetUp() override {
+    DesktopTest::SetUp();
+    form = MakeOwned<TestWindow>(TRect{100, 100, 300, 300}, RGB(1, 0, 0));
+    a = MakeOwned<TestWindow>(TRect{0, 0, 100, 100}, RGB(2, 0, 0), form.get());
+    b = MakeOwned<TestWindow>(TRect{100, 0, 200, 100}, RGB(3, 0, 0), form.get());
+    ProcessMessages();
+    form->name = "form";
+    a->name = "a";
+    b->name = "b";
+    TakeLog();
+  }
+  void TearDown() override {
+    a.reset();
+    b.reset();
+    form.reset();
+    DesktopTest::TearDown();
+  }
+
+  Owned<TestWindow> form, a, b;
+};
+
+TEST_F(MouseTest, ASecondPressInTimeAndPlaceIsADoubleClick) {
+  display().DoubleClick({110, 110});
+  ProcessMessages();
+  EXPECT_EQ(TakeLog(), "a.MOVED a.LDOWN a.LUP a.LDOUBLE a.LUP");
+  SetClassStyle(*a, 0);
+  display().DoubleClick({110, 110});
+  ProcessMessages();
+  EXPECT_EQ(TakeLog(), "a.MOVED a.LDOWN a.LUP a.LDOWN a.LUP");
+}
+
+TEST_F(MouseTest, TheCaptureGetsEverythingAndHearsOfItsLoss) {
+  TPoint place;
+  a->onMessage = [&](TMessage& message) {
+    if (message.Msg == WM_LBUTTONDOWN) SetCapture(*a);
+    if (message.Msg == WM_MOUSEMOVE) place = ParamToPoint(message.LParam);
+    return false;
+  };
+  display().MoveMouse({110, 110});
+  display().PressButton();
+  ProcessMessages();
+  display().MoveMouse({50, 40});  // outside the program
+  ProcessMessages();
+  EXPECT_EQ(place, (TPoint{-50, -60}));
+  SetCapture(*b);
+  EXPECT_EQ(TakeLog(), "a.MOVED a.LDOWN a.MOVED a.CAPTURECHANGED");
+  EnableWindow(*b, false);
+  EXPECT_FALSE(GetCapture());
+  EXPECT_EQ(TakeLog(), "b.CANCELMODE b.CAPTURECHANGED b.CANCELMODE");
+}
+
+TEST_F(MouseTest, TheMouseGoesThroughWindowsThatSayTransparent) {
+  const auto cover = MakeOwned<TestWindow>(TRect{100, 100, 200, 200}, RGB(4, 0, 0));
+  cover->onMessage = [](TMessage& message) {
+    if (message.Msg != WM_NCHITTEST) return false;
+    message.Result = HTTRANSPARENT;
+    return true;
+  };
+  EXPECT_EQ(WindowFromPoint({110, 110}), a->window);
+  EnableWindow(*a, false);
+  EXPECT_EQ(WindowFromPoint({110, 110}), form->window);
+}
+
+TEST_F(MouseTest, LeavingIsToldOnce) {
+  display().MoveMouse({110, 110});
+  ProcessMessages();
+  display().MoveMouse({210, 110});
+  ProcessMessages();
+  display().MoveMouse({900, 900});
+  ProcessMessages();
+  EXPECT_EQ(TakeLog(), "a.MOVED a.LEAVE b.MOVED b.LEAVE");
+}
+
+TEST_F(MouseTest, AWheelNobodyWantsGoesToTheParent) {
+  SetFocus(*a);
+  display().MoveMouse({210, 110});
+  ProcessMessages();
+  TakeLog();
+  display().Wheel(-120);
+  ProcessMessages();
+  EXPECT_EQ(TakeLog(), "a.WHEEL form.WHEEL");
+}
+
+TEST_F(MouseTest, ARightClickAsksForTheMenuUpToTheForm) {
+  display().Click({110, 110}, 2);
+  ProcessMessages();
+  EXPECT_EQ(TakeLog(), "a.MOVED a.RDOWN a.RUP a.CONTEXTMENU form.CONTEXTMENU");
+}
+
+TEST_F(MouseTest, APressActivatesUnlessTheWindowRefuses) {
+  const TCreateParams params{.Style = WS_POPUP,
+                             .ExStyle = WS_EX_TOPMOST,
+                             .X = 400,
+                             .Width = 50,
+                             .Height = 50,
+                             .WndParent = *form};
+  const auto menu = MakeOwned<TestWindow>(&TestWindow::CreateFrom, params, RGB(5, 0, 0));
+  ShowWindow(*menu, SW_SHOWNOACTIVATE);
+  ProcessMessages();
+  menu->name = "menu";
+  int answer = MA_NOACTIVATE;
+  menu->onMessage = [&](TMessage& message) {
+    message.Result = answer;
+    return message.Msg == WM_MOUSEACTIVATE;
+  };
+  display().Click({410, 10});
+  ProcessMessages();
+  EXPECT_EQ(TakeLog(), "menu.MOVED menu.LDOWN menu.LUP");
+  answer = MA_ACTIVATE;
+  display().Click({410, 10});
+  ProcessMessages();
+  EXPECT_EQ(GetActiveWindow(), menu->window);
+}
+
+TEST_F(MouseTest, ADisabledWindowSendsThePressToItsDialog) {
+  const TCreateParams params{.Style = WS_POPUP | WS_VISIBLE,
+                             .X = 400,
+                             .Width = 50,
+                             .Height = 50,
+                             .WndParent = *form};
+  const auto dialog = MakeOwned<TestWindow>(&TestWindow::CreateFrom, params, RGB(5, 0, 0));
+  EnableWindow(*form, false);
+  SetActiveWindow({});
+  TakeLog();
+  display().Click({110, 110});
+  ProcessMessages();
+  EXPECT_EQ(display().Beeps(), 1);
+  EXPECT_EQ(GetActiveWindow(), dialog->window);
+}
+
+}  // namespace
