@@ -4,6 +4,7 @@
 #include "Edges.h"
 #include "Figures.h"
 #include "Fills.h"
+#include "TGraphic.h"
 #include "TextOutput.h"
 
 namespace {
@@ -195,6 +196,15 @@ void TCanvas::CopyRect(const TRect& to, TCanvas* canvas, const TRect& from) {
     StretchBlt(handle_, to.Left, to.Top, to.Width(), to.Height(), canvas->handle_, from.Left,
                from.Top, from.Width(), from.Height(), copyMode_);
   });
+}
+
+void TCanvas::Draw(int x, int y, TGraphic* graphic) {
+  if (graphic) StretchDraw(Bounds(x, y, graphic->Width(), graphic->Height()), graphic);
+}
+
+void TCanvas::StretchDraw(const TRect& rect, TGraphic* graphic) {
+  if (!graphic || graphic->IsEmpty()) return;
+  Paint([&] { graphic->Draw(this, rect); });
 }
 
 TRect TCanvas::ClipRect() {

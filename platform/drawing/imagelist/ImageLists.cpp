@@ -199,6 +199,15 @@ HIMAGELIST ImageList_Create(int width, int height, int, int initial, int grow) {
   return HIMAGELIST(Lists().Add(list));
 }
 
+HIMAGELIST ImageList_Duplicate(HIMAGELIST handle) {
+  const ImageList* list = Find(handle);
+  if (!list) return nullptr;
+  auto* copy = new ImageList(*list);
+  copy->images = CopyBitmap(list->images);
+  copy->masks = CopyBitmap(list->masks);
+  return HIMAGELIST(Lists().Add(copy));
+}
+
 bool ImageList_Destroy(HIMAGELIST handle) {
   const std::unique_ptr<ImageList> list(Find(handle));
   Lists().Remove(handle.Value());

@@ -15,6 +15,7 @@ constexpr int ILCF_MOVE = 0;
 constexpr int ILCF_SWAP = 1;
 
 HIMAGELIST ImageList_Create(int width, int height, int flags, int initial, int grow);
+HIMAGELIST ImageList_Duplicate(HIMAGELIST list);
 bool ImageList_Destroy(HIMAGELIST list);
 int ImageList_GetImageCount(HIMAGELIST list);
 bool ImageList_GetIconSize(HIMAGELIST list, int& width, int& height);

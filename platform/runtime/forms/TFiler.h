@@ -5,6 +5,7 @@
 
 #include "TPersistent.h"
 
+class TComponent;
 class TReader;
 class TWriter;
 class TStream;

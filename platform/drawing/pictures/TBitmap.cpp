@@ -1,0 +1,289 @@
+#include "TBitmap.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "BitmapDC.h"
+#include "Bitmaps.h"
+#include "Blits.h"
+#include "PictureBytes.h"
+#include "PictureFiles.h"
+#include "Resources.h"
+#include "TCanvas.h"
+#include "TStream.h"
+
+namespace {
+
+constexpr int kDepths[] = {32, 1, 4, 8, 15, 16, 24, 32, 32};
+constexpr double kInchesPerMeter = 1 / 0.0254;
+
+TPixelFormat FormatOf(int depth) {
+  const auto found = std::find(std::begin(kDepths) + 1, std::end(kDepths), depth);
+  return found == std::end(kDepths) ? pf32bit
+                                    : static_cast<TPixelFormat>(found - std::begin(kDepths));
+}
+
+// Rows from one buffer to another; each has its own length.
+void CopyRows(const PixelBuffer& from, const PixelBuffer& to) {
+  for (int y = 0; y < std::min(from.height, to.height); ++y)
+    std::copy_n(from.pixels + std::ptrdiff_t{y} * from.stride, std::min(from.width, to.width),
+                to.pixels + std::ptrdiff_t{y} * to.stride);
+}
+
+}  // namespace
+
+struct TBitmap::Pixels {
+  Pixels(HBITMAP bitmap, TPixelFormat pixelFormat) : handle(bitmap), format(pixelFormat) {
+    if (!handle) throw EOutOfResources("The bitmap is too large");
+  }
+  Pixels(int width, int height, TPixelFormat pixelFormat)
+      : Pixels(CreateBitmap(width, height, kDepths[pixelFormat]), pixelFormat) {}
+  ~Pixels() { DeleteObject(handle); }
+  Pixels(const Pixels&) = delete;
+  Pixels& operator=(const Pixels&) = delete;
+
+  std::shared_ptr<Pixels> Copy() const {
+    auto copy = std::make_shared<Pixels>(CopyBitmap(handle), format);
+    copy->pixelsPerMeter = pixelsPerMeter;
+    return copy;
+  }
+  PixelBuffer Buffer() const { return GetBitmapPixels(handle); }
+
+  HBITMAP handle;
+  TPixelFormat format;
+  int pixelsPerMeter = 0;
+};
+
+// Reports what is drawn to its bitmap.
+class TBitmapCanvas : public TCanvas {
+  CLASS(TBitmapCanvas, TCanvas)
+ public:
+  using TCanvas::Create;
+  virtual void Create(TBitmap* bitmap) {
+    Inherited::Create();
+    bitmap_ = bitmap;
+  }
+
+ protected:
+  void CreateHandle() override { SetHandle(bitmap_->MakeDC()); }
+  void Changed() override {
+    Inherited::Changed();
+    bitmap_->Changed(bitmap_);
+  }
+
+ private:
+  TBitmap* bitmap_ = nullptr;
+};
+
+void TBitmap::Create() {
+  Inherited::Create();
+  pixels_ = std::make_shared<Pixels>(0, 0, pfDevice);
+}
+
+void TBitmap::Destroy() {
+  Free(canvas_);
+  if (dc_) DeleteDC(dc_);
+  pixels_ = nullptr;
+  Inherited::Destroy();
+}
+
+void TBitmap::Assign(TPersistent* source) {
+  if (source == this) return;
+  if (!source) {
+    Replace(std::make_shared<Pixels>(0, 0, PixelFormat()));
+    return Changed(this);
+  }
+  auto* bitmap = Cast<TBitmap>(source);
+  if (!bitmap) return Inherited::Assign(source);
+  Replace(bitmap->dc_ || dc_ ? bitmap->pixels_->Copy() : bitmap->pixels_);
+  transparentColor_ = bitmap->transparentColor_;
+  TakeTransparent(bitmap);
+  Changed(this);
+}
+
+int TBitmap::GetWidth() {
+  return pixels_->Buffer().width;
+}
+
+int TBitmap::GetHeight() {
+  return pixels_->Buffer().height;
+}
+
+void TBitmap::SetSize(int width, int height) {
+  if (width == Width() && height == Height()) return;
+  auto resized = std::make_shared<Pixels>(width, height, PixelFormat());
+  resized->pixelsPerMeter = pixels_->pixelsPerMeter;
+  CopyRows(pixels_->Buffer(), resized->Buffer());
+  Replace(std::move(resized));
+  Changed(this);
+}
+
+TPixelFormat TBitmap::PixelFormat() const {
+  return pixels_->format;
+}
+
+void TBitmap::SetPixelFormat(TPixelFormat value) {
+  if (value == PixelFormat() || value >= pfCustom) return;
+  PixelImage image = Image();
+  const int depth = kDepths[value];
+  if (depth <= 8) ReduceColors(image, depth);
+  auto converted = std::make_shared<Pixels>(image.width, image.height, value);
+  converted->pixelsPerMeter = pixels_->pixelsPerMeter;
+  const std::uint32_t kept = depth == 32 ? 0xFFFFFFFF : 0x00FFFFFF;
+  std::transform(image.pixels.begin(), image.pixels.end(), converted->Buffer().pixels,
+                 [kept](std::uint32_t pixel) { return pixel & kept; });
+  Replace(std::move(converted));
+  Changed(this);
+}
+
+TCanvas* TBitmap::Canvas() {
+  if (!canvas_) canvas_ = New<TBitmapCanvas>(this);
+  return canvas_;
+}
+
+HDC TBitmap::MakeDC() {
+  if (dc_) return dc_;
+  Unshare();
+  dc_ = CreateCompatibleDC(nullptr);
+  SelectObject(dc_, pixels_->handle);
+  return dc_;
+}
+
+// A context that exists goes on with the new pixels: somebody may hold it.
+void TBitmap::Replace(std::shared_ptr<Pixels> pixels) {
+  pixels_ = std::move(pixels);
+  if (dc_) SelectObject(dc_, pixels_->handle);
+}
+
+void TBitmap::Unshare() {
+  if (pixels_.use_count() > 1) Replace(pixels_->Copy());
+}
+
+HBITMAP TBitmap::Handle() {
+  Unshare();
+  return pixels_->handle;
+}
+
+void TBitmap::SetHandle(HBITMAP value) {
+  if (value == pixels_->handle) return;
+  Replace(value ? std::make_shared<Pixels>(value, FormatOf(GetBitmapDepth(value)))
+                : std::make_shared<Pixels>(0, 0, PixelFormat()));
+  Changed(this);
+}
+
+std::uint32_t* TBitmap::ScanLine(int row) {
+  if (row < 0 || row >= Height()) throw EInvalidGraphic("Scan line index out of range");
+  Unshare();
+  const PixelBuffer buffer = pixels_->Buffer();
+  return buffer.pixels + std::ptrdiff_t{row} * buffer.stride;
+}
+
+void TBitmap::Dormant() {
+  if (!dc_ || canvas_->LockCount() > 0) return;
+  canvas_->SetHandle(nullptr);
+  DeleteDC(std::exchange(dc_, nullptr));
+}
+
+TColor TBitmap::TransparentColor() {
+  if (transparentColor_ != clDefault) return transparentColor_;
+  const PixelBuffer buffer = pixels_->Buffer();
+  if (IsEmpty()) return clNone;
+  const std::uint32_t pixel = buffer.pixels[std::ptrdiff_t{buffer.height - 1} * buffer.stride];
+  return static_cast<TColor>(RGB(pixel >> 16 & 255, pixel >> 8 & 255, pixel & 255));
+}
+
+void TBitmap::SetTransparentColor(TColor value) {
+  if (value == transparentColor_) return;
+  transparentColor_ = value;
+  Changed(this);
+}
+
+int TBitmap::DotsPerInch() const {
+  return static_cast<int>(std::lround(pixels_->pixelsPerMeter / kInchesPerMeter));
+}
+
+void TBitmap::SetDotsPerInch(int value) {
+  if (value == DotsPerInch()) return;
+  Unshare();
+  pixels_->pixelsPerMeter = static_cast<int>(std::lround(value * kInchesPerMeter));
+}
+
+void TBitmap::Draw(TCanvas* canvas, const TRect& rect) {
+  if (IsEmpty()) return;
+  const HDC dc = canvas->Handle();
+  if (Transparent()) return DrawTransparent(dc, rect);
+  // Black and white stay what they are, whatever the canvas's colours.
+  const COLORREF text = SetTextColor(dc, 0), back = SetBkColor(dc, 0xFFFFFF);
+  const auto copy = [&](HDC source) {
+    StretchBlt(dc, rect.Left, rect.Top, rect.Width(), rect.Height(), source, 0, 0, Width(),
+               Height(), canvas->CopyMode());
+  };
+  copy(dc_ ? dc_ : HDC(BitmapDC(pixels_->handle)));
+  SetTextColor(dc, text);
+  SetBkColor(dc, back);
+}
+
+void TBitmap::DrawTransparent(HDC dc, const TRect& rect) {
+  const COLORREF color = ColorToRGB(TransparentColor());
+  const std::uint32_t left = std::uint32_t{GetRValue(color)} << 16 |
+                             std::uint32_t{GetGValue(color)} << 8 | GetBValue(color);
+  const PixelImage image = Image();
+  const HBITMAP shape = CreateBitmap(image.width, image.height);
+  std::transform(
+      image.pixels.begin(), image.pixels.end(), GetBitmapPixels(shape).pixels,
+      [left](std::uint32_t pixel) { return (pixel & 0xFFFFFF) == left ? 0 : pixel | 0xFF000000; });
+  AlphaBlend(dc, rect, BitmapDC(shape), Bounds(0, 0, Width(), Height()), 255);
+  DeleteObject(shape);
+}
+
+void TBitmap::SetImage(const PixelImage& image) {
+  auto pixels = std::make_shared<Pixels>(image.width, image.height, FormatOf(image.bitsPerPixel));
+  pixels->pixelsPerMeter = image.pixelsPerMeter;
+  std::copy(image.pixels.begin(), image.pixels.end(), pixels->Buffer().pixels);
+  Replace(std::move(pixels));
+  Changed(this);
+}
+
+PixelImage TBitmap::Image() const {
+  const PixelBuffer buffer = pixels_->Buffer();
+  PixelImage image(buffer.width, buffer.height, kDepths[PixelFormat()]);
+  image.pixelsPerMeter = pixels_->pixelsPerMeter;
+  CopyRows(buffer, image.Buffer());
+  return image;
+}
+
+void TBitmap::LoadFromStream(TStream* stream) {
+  const std::int64_t start = stream->Position();
+  const std::string bytes = ReadRest(stream);
+  SetImage(DecodeBmp(bytes));
+  // Other data may follow; the file tells its own length.
+  const std::int64_t length = FieldAt<std::uint32_t>(bytes, 2);
+  if (length > 14 && length < std::ssize(bytes)) stream->SetPosition(start + length);
+}
+
+void TBitmap::SaveToStream(TStream* stream) {
+  const std::string bytes = EncodeBmp(Image());
+  stream->WriteBuffer(bytes.data(), std::ssize(bytes));
+}
+
+void TBitmap::ReadData(TStream* stream) {
+  if (stream->BytesLeft() == 0) return Assign(nullptr);
+  LoadFromStream(stream);
+}
+
+void TBitmap::WriteData(TStream* stream) {
+  if (!IsEmpty()) SaveToStream(stream);
+}
+
+void TBitmap::LoadFromResourceName(std::string_view name) {
+  SetImage(DecodeBmp(LoadResource(name)));
+}
+
+void TBitmap::LoadFromClipboardFormat(const std::string&, const std::string& bytes) {
+  SetImage(DecodePicture(bytes));
+}
+
+void TBitmap::SaveToClipboardFormat(std::string& mimeType, std::string& bytes) {
+  mimeType = "image/png";
+  bytes = EncodePng(Image());
+}

@@ -1,0 +1,92 @@
+#include "TGraphic.h"
+
+#include "TBitmap.h"
+#include "TCanvas.h"
+#include "TFileStream.h"
+#include "TFiler.h"
+
+namespace {
+
+[[noreturn]] void RaiseAbstract(const TGraphic* graphic) {
+  throw EAbstractError("Abstract error: " + std::string(graphic->ClassName()));
+}
+
+}  // namespace
+
+int TGraphic::GetWidth() {
+  RaiseAbstract(this);
+}
+int TGraphic::GetHeight() {
+  RaiseAbstract(this);
+}
+void TGraphic::SetWidth(int) {
+  RaiseAbstract(this);
+}
+void TGraphic::SetHeight(int) {
+  RaiseAbstract(this);
+}
+void TGraphic::Draw(TCanvas*, const TRect&) {
+  RaiseAbstract(this);
+}
+void TGraphic::LoadFromStream(TStream*) {
+  RaiseAbstract(this);
+}
+void TGraphic::SaveToStream(TStream*) {
+  RaiseAbstract(this);
+}
+
+bool TGraphic::GetEmpty() {
+  return GetWidth() <= 0 || GetHeight() <= 0;
+}
+
+void TGraphic::SetTransparent(bool value) {
+  if (value == transparent_) return;
+  transparent_ = value;
+  Changed(this);
+}
+
+void TGraphic::LoadFromFile(const TFileName& name) {
+  const auto file = MakeOwned<TFileStream>(name, fmOpenRead);
+  LoadFromStream(file.get());
+}
+
+void TGraphic::SaveToFile(const TFileName& name) {
+  const auto file = MakeOwned<TFileStream>(name, fmCreate);
+  SaveToStream(file.get());
+  file->Close();
+}
+
+void TGraphic::LoadFromClipboardFormat(const std::string& mimeType, const std::string& bytes) {
+  const auto bitmap = MakeOwned<TBitmap>();
+  bitmap->LoadFromClipboardFormat(mimeType, bytes);
+  Assign(bitmap.get());
+}
+
+void TGraphic::SaveToClipboardFormat(std::string& mimeType, std::string& bytes) {
+  const auto bitmap = MakeOwned<TBitmap>();
+  bitmap->Assign(this);
+  bitmap->SaveToClipboardFormat(mimeType, bytes);
+}
+
+void TGraphic::DefineProperties(TFiler* filer) {
+  Inherited::DefineProperties(filer);
+  filer->DefineBinaryProperty(
+      "Data", [this](TStream& stream) { ReadData(&stream); },
+      [this](TStream& stream) { WriteData(&stream); }, !IsEmpty());
+}
+
+void TGraphic::AssignTo(TPersistent* target) {
+  auto* bitmap = Cast<TBitmap>(target);
+  if (!bitmap) return Inherited::AssignTo(target);
+  const auto drawn = MakeOwned<TBitmap>();
+  drawn->SetPixelFormat(pf24bit);
+  drawn->SetSize(Width(), Height());
+  TCanvas* canvas = drawn->Canvas();
+  canvas->FillRect(Bounds(0, 0, Width(), Height()));
+  canvas->StretchDraw(Bounds(0, 0, Width(), Height()), this);
+  bitmap->Assign(drawn.get());
+}
+
+std::string ReadRest(TStream* stream) {
+  return stream->ReadBytes(stream->BytesLeft());
+}

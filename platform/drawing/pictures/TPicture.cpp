@@ -1,0 +1,89 @@
+#include "TPicture.h"
+
+#include "GraphicClasses.h"
+#include "TFiler.h"
+#include "TStream.h"
+
+namespace {
+
+ClassRef<TGraphic> ClassOfFile(const TFileName& name) {
+  const ClassRef<TGraphic> graphicClass = FindGraphicClassOfFile(name);
+  if (graphicClass) return graphicClass;
+  throw EInvalidGraphic("Unknown picture file extension (" + ExtractFileExt(name).Text() + ")");
+}
+
+}  // namespace
+
+void TPicture::Destroy() {
+  Free(graphic_);
+  Inherited::Destroy();
+}
+
+void TPicture::Assign(TPersistent* source) {
+  if (source == this) return;
+  if (const auto* picture = Cast<TPicture>(source)) return SetGraphic(picture->Graphic());
+  if (!source || Is<TGraphic>(source)) return SetGraphic(static_cast<TGraphic*>(source));
+  Inherited::Assign(source);
+}
+
+void TPicture::SetGraphic(TGraphic* value) {
+  if (value == graphic_) return;
+  if (!value) return Take(nullptr);
+  Owned<TGraphic> copy(value->ClassType().As<TGraphic>().New());
+  copy->Assign(value);
+  Take(std::move(copy));
+}
+
+void TPicture::Take(Owned<TGraphic> graphic) {
+  if (graphic) graphic->OnChange = TNotifyEvent::Of<&TPicture::GraphicChanged>(this);
+  const Owned<TGraphic> old(std::exchange(graphic_, graphic.release()));
+  Changed(this);
+}
+
+TBitmap* TPicture::Bitmap() {
+  if (!Is<TBitmap>(graphic_)) {
+    Owned<TGraphic> bitmap(New<TBitmap>());
+    if (graphic_) bitmap->Assign(graphic_);
+    Take(std::move(bitmap));
+  }
+  return static_cast<TBitmap*>(graphic_);
+}
+
+void TPicture::LoadFromFile(const TFileName& name) {
+  Owned<TGraphic> graphic(ClassOfFile(name).New());
+  graphic->LoadFromFile(name);
+  Take(std::move(graphic));
+}
+
+void TPicture::SaveToFile(const TFileName& name) {
+  if (!graphic_) return;
+  const ClassRef<TGraphic> graphicClass = ClassOfFile(name);
+  if (graphic_->ClassType() == graphicClass) return graphic_->SaveToFile(name);
+  const Owned<TGraphic> converted(graphicClass.New());
+  converted->Assign(graphic_);
+  converted->SaveToFile(name);
+}
+
+void TPicture::DefineProperties(TFiler* filer) {
+  Inherited::DefineProperties(filer);
+  filer->DefineBinaryProperty(
+      "Data", [this](TStream& stream) { ReadData(stream); },
+      [this](TStream& stream) { WriteData(stream); }, graphic_ && !graphic_->IsEmpty());
+}
+
+// The name of the graphic's class, with its length before it, then its own file.
+void TPicture::ReadData(TStream& stream) {
+  const std::string name = stream.ReadBytes(stream.ReadValue<std::uint8_t>());
+  const ClassRef<TGraphic> graphicClass = FindGraphicClass(name);
+  if (!graphicClass) throw EInvalidGraphic("Unknown picture class " + name);
+  Owned<TGraphic> graphic(graphicClass.New());
+  graphic->LoadFromStream(&stream);
+  Take(std::move(graphic));
+}
+
+void TPicture::WriteData(TStream& stream) {
+  const std::string_view name = graphic_->ClassName();
+  stream.WriteValue(static_cast<std::uint8_t>(name.size()));
+  stream.WriteBuffer(name.data(), std::ssize(name));
+  graphic_->SaveToStream(&stream);
+}

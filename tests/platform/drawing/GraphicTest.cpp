@@ -1,0 +1,264 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "ClassRegistry.h"
+#include "FormText.h"
+#include "GraphicClasses.h"
+#include "PictureFiles.h"
+#include "Published.h"
+#include "Resources.h"
+#include "TCanvas.h"
+#include "TChangeLink.h"
+#include "TIcon.h"
+#include "TImageList.h"
+#include "TJPEGImage.h"
+#include "TMetafile.h"
+#include "TPicture.h"
+#include "TStream.h"
+
+namespace {
+
+class TCounter : public TObject {
+  CLASS(TCounter, TObject)
+ public:
+  int count = 0;
+  TObject* dying = nullptr;
+  void Count(TObject*) { ++count; }
+  void FreeOther(TObject*) { Free(dying); }
+  int Take() { return std::exchange(count, 0); }
+};
+
+Owned<TBitmap> MakeBitmap(int width, int height, TColor color, TPixelFormat format = pf24bit) {
+  auto bitmap = MakeOwned<TBitmap>();
+  bitmap->SetPixelFormat(format);
+  bitmap->SetSize(width, height);
+  bitmap->Canvas()->Brush()->SetColor(color);
+  bitmap->Canvas()->FillRect(Bounds(0, 0, width, height));
+  return bitmap;
+}
+
+TColor At(TBitmap* bitmap, int x, int y) {
+  return bitmap->Canvas()->Pixels(x, y);
+}
+
+TEST(Bitmap, SharesItsPixelsUntilOneSideChanges) {
+  for (const bool hasContext : {true, false}) {
+    const auto original = MakeBitmap(4, 4, clRed);
+    if (!hasContext) original->Dormant();
+    const auto copy = MakeOwned<TBitmap>();
+    copy->Assign(original.get());
+    copy->Canvas()->SetPixels(0, 0, clBlue);
+    original->Canvas()->SetPixels(1, 0, clLime);
+    EXPECT_EQ(At(copy.get(), 0, 0), clBlue);
+    EXPECT_EQ(At(copy.get(), 1, 0), clRed);
+    EXPECT_EQ(At(original.get(), 0, 0), clRed);
+    EXPECT_EQ(At(original.get(), 1, 0), clLime);
+    EXPECT_NE(copy->Handle(), original->Handle());
+  }
+}
+
+TEST(Bitmap, ReportsEachChangeOnce) {
+  const auto counter = MakeOwned<TCounter>();
+  const auto bitmap = MakeOwned<TBitmap>();
+  bitmap->OnChange = TNotifyEvent::Of<&TCounter::Count>(counter.get());
+  const auto reported = [&](auto change) {
+    change();
+    return counter->Take();
+  };
+  EXPECT_EQ(reported([&] { bitmap->SetWidth(4); }), 1);
+  EXPECT_EQ(reported([&] { bitmap->SetWidth(4); }), 0);
+  EXPECT_EQ(reported([&] { bitmap->SetHeight(4); }), 1);
+  EXPECT_EQ(reported([&] { bitmap->SetPixelFormat(pf24bit); }), 1);
+  EXPECT_EQ(reported([&] { bitmap->Canvas()->SetPixels(0, 0, clRed); }), 1);
+  EXPECT_EQ(reported([&] { bitmap->Assign(MakeBitmap(2, 2, clRed).get()); }), 1);
+  EXPECT_EQ(reported([&] { bitmap->Assign(nullptr); }), 1);
+  EXPECT_TRUE(bitmap->IsEmpty());
+}
+
+TEST(Bitmap, KeepsWhatOldAndNewSizeShare) {
+  const auto bitmap = MakeBitmap(3, 3, clRed, pf32bit);
+  bitmap->SetSize(5, 2);
+  EXPECT_EQ(At(bitmap.get(), 2, 1), clRed);
+  EXPECT_EQ(bitmap->ScanLine(1)[3], 0u);
+  // The logo editor counts on both.
+  EXPECT_EQ(At(bitmap.get(), 3, 1), 0);
+  EXPECT_NE(At(bitmap.get(), 5, 0), 0);
+  bitmap->Canvas()->SetPixels(-1, 0, clRed);
+}
+
+TEST(Bitmap, DrawsTransparentOnAnyGround) {
+  const auto picture = MakeBitmap(2, 2, clFuchsia);
+  picture->Canvas()->SetPixels(1, 0, clBlue);
+  EXPECT_EQ(picture->TransparentColor(), clFuchsia);
+  picture->SetTransparent(true);
+  const auto ground = MakeBitmap(4, 4, clYellow);
+  ground->Canvas()->StretchDraw({0, 0, 4, 4}, picture.get());
+  EXPECT_EQ(At(ground.get(), 0, 0), clYellow);
+  EXPECT_EQ(At(ground.get(), 3, 1), clBlue);
+  EXPECT_EQ(At(ground.get(), 3, 2), clYellow);
+}
+
+// Two colours are black and white, whatever the canvas draws with.
+TEST(Bitmap, AMaskIsBlackAndWhite) {
+  const auto mask = MakeBitmap(2, 1, clWhite, pf1bit);
+  mask->Canvas()->SetPixels(0, 0, clBlack);
+  const auto ground = MakeBitmap(2, 1, clYellow);
+  ground->Canvas()->Font()->SetColor(clRed);
+  ground->Canvas()->Draw(0, 0, mask.get());
+  EXPECT_EQ(At(ground.get(), 0, 0), clBlack);
+  EXPECT_EQ(At(ground.get(), 1, 0), clWhite);
+}
+
+TEST(Bitmap, ABadFileLeavesThePictureAsItWas) {
+  const auto bitmap = MakeBitmap(2, 2, clRed);
+  bitmap->SetDotsPerInch(300);
+  const auto stream = MakeOwned<TMemoryStream>();
+  bitmap->SaveToStream(stream.get());
+  const std::string file = stream->Bytes();
+  stream->WriteBuffer("more", 4);
+  stream->SetPosition(0);
+  const auto again = MakeOwned<TBitmap>();
+  again->LoadFromStream(stream.get());
+  EXPECT_EQ(again->DotsPerInch(), 300);
+  EXPECT_EQ(stream->BytesLeft(), 4);
+  for (const std::string_view bad : {std::string_view(file).substr(0, 60), std::string_view("GIF")})
+    EXPECT_THROW(again->LoadFromStream(MakeOwned<TStringStream>(bad).get()), EInvalidGraphic);
+  EXPECT_EQ(At(again.get(), 1, 1), clRed);
+  EXPECT_THROW(again->LoadFromResourceName("NOSUCHBITMAP"), EResNotFound);
+}
+
+TEST(Picture, TheExtensionTellsTheKind) {
+  const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "pictures";
+  std::filesystem::create_directories(folder);
+  const auto file = [&](const char* name) { return TFileName::FromBytes(folder / name); };
+  const auto picture = MakeOwned<TPicture>();
+  picture->SetGraphic(MakeBitmap(16, 8, clNavy).get());
+  for (const char* name : {"a.bmp", "a.JPG"}) {
+    picture->SaveToFile(file(name));
+    const auto again = MakeOwned<TPicture>();
+    again->LoadFromFile(file(name));
+    EXPECT_EQ(again->Graphic()->ClassType() == TJPEGImage::Class(), name[2] == 'J');
+    EXPECT_EQ(again->Width(), 16);
+    EXPECT_NEAR(At(again->Bitmap(), 3, 3) >> 16, 128, 4);
+  }
+  EXPECT_THROW(picture->SaveToFile(file("a.xyz")), EInvalidGraphic);
+  EXPECT_THROW(picture->LoadFromFile(file("none.bmp")), EInOutError);
+  EXPECT_EQ(picture->Width(), 16);
+  std::filesystem::remove_all(folder);
+}
+
+class TSketch : public TMetafile {
+  CLASS(TSketch, TMetafile)
+};
+
+TEST(Picture, FileDialogsKnowTheKinds) {
+  EXPECT_EQ(GraphicFilter(TBitmap::Class()), "Bitmaps (*.bmp)|*.bmp");
+  EXPECT_EQ(GraphicFilter(TGraphic::Class()).substr(0, 31), "All (*.bmp;*.ico;*.jpg;*.jpeg)|");
+  EXPECT_EQ(GraphicExtension(TJPEGImage::Class()), "jpg");
+  RegisterFileFormat("PNG", "PNG graphics", TSketch::Class());
+  EXPECT_EQ(GraphicFilter(TSketch::Class()), "PNG graphics (*.png)|*.png");
+  EXPECT_TRUE(FindGraphicClassOfFile("a.png") == TSketch::Class());
+  UnregisterGraphicClass(TSketch::Class());
+  EXPECT_FALSE(FindGraphicClassOfFile("a.png"));
+  EXPECT_TRUE(FindGraphicClass("tbitmap") == TBitmap::Class());
+}
+
+class TPictureForm : public TComponent {
+  PUBLISHED_CLASS(TPictureForm, TComponent)
+ public:
+  void Create(TComponent* owner) override {
+    Inherited::Create(owner);
+    glyph = New<TBitmap>();
+    picture = New<TPicture>();
+  }
+  void GetChildren(ChildWriter& write, TComponent*) override {
+    for (int i = 0; i < ComponentCount(); ++i) write.Child(Components(i));
+  }
+  TBitmap* glyph = nullptr;
+  TPicture* picture = nullptr;
+  TImageList* Images = nullptr;
+
+ protected:
+  void Destroy() override {
+    Free(glyph);
+    Free(picture);
+    Inherited::Destroy();
+  }
+};
+std::span<const Published> TPictureForm::PublishedItems() {
+  static constexpr Published items[] = {
+      Property<&TPictureForm::glyph>("Glyph"),
+      Property<&TPictureForm::picture>("Picture"),
+      Field<&TPictureForm::Images>("Images"),
+  };
+  return items;
+}
+
+TEST(Picture, FormsStorePicturesAndImageLists) {
+  RegisterClasses({TPictureForm::Class(), TImageList::Class()});
+  const auto form = MakeOwned<TPictureForm>(nullptr);
+  form->SetName("Form1");
+  form->glyph->Assign(MakeBitmap(3, 2, clLime).get());
+  const auto photo = MakeOwned<TJPEGImage>();
+  photo->Assign(MakeBitmap(16, 16, clGray).get());
+  form->picture->Assign(photo.get());
+  auto* images = New<TImageList>(form.get());
+  images->SetName("Images");
+  images->SetWidth(3);
+  images->SetHeight(2);
+  images->AddMasked(MakeBitmap(6, 2, clLime).get(), clNone);
+  const std::string text = DescribeForm(form.get());
+
+  const Owned<TPictureForm> again(As<TPictureForm>(ReadForm(text, nullptr)));
+  EXPECT_EQ(DescribeForm(again.get()), text);
+  EXPECT_EQ(At(again->glyph, 2, 1), clLime);
+  EXPECT_TRUE(Is<TJPEGImage>(again->picture->Graphic()));
+  ASSERT_TRUE(again->Images);
+  EXPECT_EQ(again->Images->Count(), 2);
+}
+
+TEST(Icon, DrawsTheSizeThatFits) {
+  PixelImage small(16, 16), large(32, 32);
+  std::fill(small.pixels.begin(), small.pixels.end(), 0xFFFF0000);
+  std::fill(large.pixels.begin(), large.pixels.end(), 0xFF0000FF);
+  const auto icon = MakeOwned<TIcon>();
+  icon->SetHandle(CreateIcon({{large, {}}, {small, {}}}));
+  EXPECT_EQ(icon->Width(), 32);
+  const auto ground = MakeBitmap(40, 40, clWhite);
+  for (const auto& [size, color] : {std::pair{16, clRed}, {20, clBlue}, {40, clBlue}}) {
+    ground->Canvas()->StretchDraw(Bounds(0, 0, size, size), icon.get());
+    EXPECT_EQ(At(ground.get(), 8, 8), color) << size;
+  }
+  const auto copy = MakeOwned<TBitmap>();
+  copy->Assign(icon.get());
+  EXPECT_EQ(At(copy.get(), 31, 31), clBlue);
+}
+
+TEST(ImageList, TellsItsLinksUntilEitherDies) {
+  const auto counter = MakeOwned<TCounter>();
+  auto list = MakeOwned<TImageList>(nullptr);
+  EXPECT_EQ(list->Width(), 16);
+  auto first = MakeOwned<TChangeLink>();
+  auto* second = New<TChangeLink>();
+  for (TChangeLink* link : {first.get(), second}) {
+    link->OnChange = TNotifyEvent::Of<&TCounter::Count>(counter.get());
+    list->RegisterChanges(link);
+  }
+  list->Add(MakeBitmap(48, 16, clRed).get(), nullptr);
+  EXPECT_EQ(counter->Take(), 2);
+  const auto other = MakeOwned<TImageList>(nullptr);
+  other->SetWidth(8);
+  list->Assign(other.get());
+  EXPECT_EQ(counter->Take(), 2);
+  EXPECT_EQ(list->Width(), 8);
+  // One frees the other while it is told.
+  counter->dying = second;
+  first->OnChange = TNotifyEvent::Of<&TCounter::FreeOther>(counter.get());
+  list->SetWidth(16);
+  EXPECT_EQ(counter->Take(), 0);
+  list.reset();
+  EXPECT_EQ(first->Sender(), nullptr);
+}
+
+}  // namespace
