@@ -2,6 +2,7 @@
 
 #include "ClassRegistry.h"
 #include "ResourceStrings.h"
+#include "SharedCanvases.h"
 #include "TcxRect.h"
 
 std::span<const Unit> FoundationUnits() {
@@ -10,6 +11,7 @@ std::span<const Unit> FoundationUnits() {
       {"cxClasses", nullptr, &FreeResourceStringOverrides},
       {"cxGeometry", [] { RegisterClass(TcxRect::Class()); },
        [] { UnRegisterClass(TcxRect::Class()); }},
+      {"cxGraphics", &StartSharedCanvases, &StopSharedCanvases},
   };
   return units;
 }

@@ -11,14 +11,6 @@ namespace {
 
 constexpr TCanvasState kAll{csHandleValid, csFontValid, csPenValid, csBrushValid};
 
-RasterMode RasterModeOf(TPenMode mode) {
-  static constexpr RasterMode modes[] = {
-      R2_BLACK,       R2_WHITE,      R2_NOP,         R2_NOT,        R2_COPYPEN,  R2_NOTCOPYPEN,
-      R2_MERGEPENNOT, R2_MASKPENNOT, R2_MERGENOTPEN, R2_MASKNOTPEN, R2_MERGEPEN, R2_NOTMERGEPEN,
-      R2_MASKPEN,     R2_NOTMASKPEN, R2_XORPEN,      R2_NOTXORPEN};
-  return modes[mode];
-}
-
 }  // namespace
 
 void TCanvas::Create() {
@@ -52,10 +44,14 @@ void TCanvas::SetHandle(HDC value) {
     SelectObject(handle_, BlackPen());
   }
   handle_ = value;
+  ForgetSelected();
+  if (handle_) MoveToEx(handle_, position_.X, position_.Y);
+}
+
+void TCanvas::ForgetSelected() {
   selectedFont_ = {};
   selectedBrush_ = {};
   selectedPen_ = {};
-  if (handle_) MoveToEx(handle_, position_.X, position_.Y);
 }
 
 void TCanvas::RequiredState(TCanvasState state) {

@@ -27,6 +27,8 @@ class TCanvas : public TPersistent {
   bool HandleAllocated() const { return static_cast<bool>(handle_); }
   // Selects what has changed since it was last selected, before calls that go to the context.
   void RequiredState(TCanvasState state);
+  // Selects everything anew: after the context got back an earlier state.
+  void ForgetSelected();
 
   // They nest. While locked, the canvas keeps its context.
   void Lock() { ++lockCount_; }

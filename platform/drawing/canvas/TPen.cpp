@@ -1,6 +1,25 @@
 #include "TPen.h"
 
+#include <algorithm>
+
 #include "Published.h"
+
+namespace {
+
+constexpr RasterMode kModes[] = {R2_BLACK,       R2_WHITE,      R2_NOP,         R2_NOT,
+                                 R2_COPYPEN,     R2_NOTCOPYPEN, R2_MERGEPENNOT, R2_MASKPENNOT,
+                                 R2_MERGENOTPEN, R2_MASKNOTPEN, R2_MERGEPEN,    R2_NOTMERGEPEN,
+                                 R2_MASKPEN,     R2_NOTMASKPEN, R2_XORPEN,      R2_NOTXORPEN};
+
+}  // namespace
+
+RasterMode RasterModeOf(TPenMode mode) {
+  return kModes[mode];
+}
+
+TPenMode PenModeOf(RasterMode mode) {
+  return static_cast<TPenMode>(std::find(std::begin(kModes), std::end(kModes), mode) - kModes);
+}
 
 std::span<const Published> TPen::PublishedItems() {
   static constexpr Published items[] = {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "DeviceContexts.h"
 #include "EnumNames.h"
 #include "Pens.h"
 #include "TColor.h"
@@ -38,6 +39,9 @@ enum TPenMode : std::uint8_t {
 ENUM_NAMES(TPenMode, "pmBlack", "pmWhite", "pmNop", "pmNot", "pmCopy", "pmNotCopy", "pmMergePenNot",
            "pmMaskPenNot", "pmMergeNotPen", "pmMaskNotPen", "pmMerge", "pmNotMerge", "pmMask",
            "pmNotMask", "pmXor", "pmNotXor")
+
+RasterMode RasterModeOf(TPenMode mode);
+TPenMode PenModeOf(RasterMode mode);
 
 class TPen : public TGraphicsObject {
   PUBLISHED_CLASS(TPen, TGraphicsObject)

@@ -1,0 +1,96 @@
+#include "SharedCanvases.h"
+
+namespace {
+
+// On a context of its own.
+class TScreenCanvas : public TCanvas {
+  CLASS(TScreenCanvas, TCanvas)
+ protected:
+  void CreateHandle() override {
+    dc_ = CreateCompatibleDC(nullptr);
+    SetHandle(dc_);
+  }
+  void Destroy() override {
+    Inherited::Destroy();
+    if (dc_) DeleteDC(dc_);
+  }
+
+ private:
+  HDC dc_;
+};
+
+struct Shared {
+  Owned<TcxScreenCanvas> screen;
+  Owned<TcxPaintCanvas> paint;
+  bool isStopped = false;
+
+  template <class T>
+  T* Get(Owned<T>& canvas) {
+    if (!canvas && !isStopped) canvas = MakeOwned<T>();
+    return canvas.get();
+  }
+};
+
+Shared& SharedCanvases() {
+  static auto* const shared = new Shared;
+  return *shared;
+}
+
+}  // namespace
+
+void TcxScreenCanvas::Create() {
+  Inherited::Create(New<TScreenCanvas>());
+}
+
+void TcxScreenCanvas::Destroy() {
+  Free(Canvas());
+  Inherited::Destroy();
+}
+
+void TcxPaintCanvas::PushDC(HDC dc) {
+  const int saved = SaveDC(dc);
+  auto made = MakeOwned<TCanvas>();
+  CopyDCObjectsToCanvas(made.get(), dc);
+  made->SetHandle(dc);
+  TCanvas* canvas = made.get();
+  former_.push_back({Canvas(), std::move(made), saved});
+  SetCanvas(canvas);
+  PushState();
+}
+
+void TcxPaintCanvas::PushCanvas(TCanvas* canvas) {
+  former_.push_back({Canvas(), nullptr, 0});
+  SetCanvas(canvas);
+  PushState();
+}
+
+void TcxPaintCanvas::PopCanvas() {
+  if (former_.empty()) return;
+  PopState();
+  const Former former = std::move(former_.back());
+  former_.pop_back();
+  if (former.made) {
+    const HDC dc = CanvasHandle();
+    former.made->SetHandle(nullptr);
+    RestoreDC(dc, former.savedDC);
+  }
+  SetCanvas(former.canvas);
+}
+
+TcxScreenCanvas* ScreenCanvasInstance() {
+  return SharedCanvases().Get(SharedCanvases().screen);
+}
+
+TcxPaintCanvas* PaintCanvasInstance() {
+  return SharedCanvases().Get(SharedCanvases().paint);
+}
+
+void StartSharedCanvases() {
+  SharedCanvases().isStopped = false;
+}
+
+void StopSharedCanvases() {
+  SharedCanvases().isStopped = true;
+  SharedCanvases().screen = nullptr;
+  SharedCanvases().paint = nullptr;
+}
