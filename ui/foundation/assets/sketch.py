@@ -129,7 +129,7 @@ class Picture:
 
     def __init__(self, width, height, pixels=None):
         self.width, self.height = width, height
-        self.pixels = pixels or array.array("I", bytes(4 * width * height))
+        self.pixels = array.array("I", bytes(4 * width * height)) if pixels is None else pixels
 
     def row(self, y):
         return self.pixels[y * self.width:(y + 1) * self.width]
