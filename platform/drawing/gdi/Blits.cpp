@@ -117,11 +117,7 @@ bool PatBlt(HDC handle, int x, int y, int width, int height, std::uint32_t opera
   const Ink brush(*dc, combine.UsesBrush() ? dc->state.brush.Get() : nullptr);
   if (combine.UsesBrush() && brush.IsClear()) return true;
   PaintArea(*dc, dc->ToTarget(Bounds(x, y, width, height)),
-            [&](const PixelBuffer& to, const TRect& part) {
-              for (int row = part.Top; row < part.Bottom; ++row)
-                brush.Lay(to.pixels + std::ptrdiff_t{row} * to.stride, part.Left, part.Right, row,
-                          combine);
-            });
+            [&](const PixelBuffer& to, const TRect& part) { brush.Lay(to, part, combine); });
   return true;
 }
 

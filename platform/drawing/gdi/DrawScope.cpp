@@ -29,9 +29,7 @@ void DrawScope::Rect(const TRect& rect, const Ink& ink, const TruthTable& operat
   const auto lay = [&](const TRect& part) {
     TRect area;
     if (!IntersectRect(area, rect, part)) return;
-    for (int y = area.Top; y < area.Bottom; ++y)
-      ink.Lay(buffer_.pixels + std::ptrdiff_t{y} * buffer_.stride, area.Left, area.Right, y,
-              operation);
+    ink.Lay(buffer_, area, operation);
     Touch(area);
   };
   if (parts_.empty()) return lay(limits_);

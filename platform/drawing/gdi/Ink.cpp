@@ -1,6 +1,7 @@
 #include "Ink.h"
 
 #include <algorithm>
+#include <cstring>
 
 #include "Bitmaps.h"
 
@@ -130,6 +131,19 @@ void Ink::Lay(std::uint32_t* row, int from, int to, int y, const TruthTable& ope
   for (int x = from, i = Wrap(from - origin_.X, tileSize_.cx); x < to; ++x) {
     if (tile[i] != kGap) row[x] = operation(tile[i], 0, row[x]);
     if (++i == tileSize_.cx) i = 0;
+  }
+}
+
+void Ink::Lay(const PixelBuffer& to, const TRect& area, const TruthTable& operation) const {
+  std::uint32_t* first = to.pixels + std::ptrdiff_t{area.Top} * to.stride;
+  const bool plain = tile_.empty() && operation.CopiesBrush();
+  for (int y = area.Top; y < area.Bottom; ++y) {
+    std::uint32_t* row = to.pixels + std::ptrdiff_t{y} * to.stride;
+    // Copying a row that lies in the cache is the quickest way to fill the next.
+    if (plain && row != first)
+      std::memcpy(row + area.Left, first + area.Left, static_cast<std::size_t>(area.Width()) * 4);
+    else
+      Lay(row, area.Left, area.Right, y, operation);
   }
 }
 

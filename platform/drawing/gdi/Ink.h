@@ -49,6 +49,7 @@ class Ink {
   bool IsClear() const { return clear_; }
   // Pixels [from, to) of a row, through the operation.
   void Lay(std::uint32_t* row, int from, int to, int y, const TruthTable& operation) const;
+  void Lay(const PixelBuffer& to, const TRect& area, const TruthTable& operation) const;
   // The brush's own pixels for a blit; gaps come out in the background colour.
   void Write(std::uint32_t* out, int from, int to, int y) const;
 

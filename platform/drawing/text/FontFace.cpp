@@ -76,42 +76,34 @@ GlyphMask Rasterize(FT_Outline& outline, int ascent) {
   return mask;
 }
 
-// The higher, the more of the ink fills whole pixels.
-double Sharpness(const GlyphMask& mask) {
-  double sum = 0;
-  for (std::uint8_t value : mask.coverage) sum += value * value;
-  return sum / (255.0 * 255.0);
-}
-
 // Moves a letter by less than half a pixel, and makes it wider or narrower by as little, so that
 // its stems fall on whole pixels. This is what makes small text crisp without changing its shapes.
 class Sharpener {
  public:
   Sharpener(FT_Outline& outline, FT_Pos naturalWidth, int width)
-      : outline_(outline), points_(outline.points, outline.points + outline.n_points) {
+      : outline_(outline), width_(width * 64) {
     FT_BBox box;
     FT_Outline_Get_CBox(&outline, &box);
     left_ = box.xMin;
     right_ = box.xMax;
     // Rounding the width leaves room on both sides.
-    centering_ = (width * 64 - naturalWidth) / 2;
+    centering_ = static_cast<int>(width_ - naturalWidth) / 2;
     roomLeft_ = std::min<double>(left_, kRoom);
     roomRight_ = std::min<double>(naturalWidth - right_, kRoom);
-    width_ = width * 64;
   }
 
   void Center() { Place(0, centering_); }
 
-  void Sharpen(int ascent) {
-    const bool hasTwoStems = right_ - left_ > 3 * 64;
+  void Sharpen() {
+    MeasureInk();
+    const int mostGrowth = right_ - left_ > 3 * 64 ? 28 : 0;  // with room for two stems
     double best = -1;
     int bestGrowth = 0;
-    FT_Pos bestShift = 0;
-    for (int growth = hasTwoStems ? -28 : 0; growth <= (hasTwoStems ? 28 : 0); growth += 7)
-      for (FT_Pos shift = -24; shift <= 24; shift += 6) {
-        Place(growth, centering_ + shift);
-        const double quality = Sharpness(Rasterize(outline_, ascent)) *
-                               (1 - Strangeness(growth, static_cast<int>(shift)));
+    int bestShift = 0;
+    for (int growth = -mostGrowth; growth <= mostGrowth; growth += 7)
+      for (int shift = -24; shift <= 24; shift += 4) {
+        const double quality =
+            Sharpness(growth, centering_ + shift) * (1 - Strangeness(growth, shift));
         if (quality <= best) continue;
         best = quality;
         bestGrowth = growth;
@@ -122,6 +114,49 @@ class Sharpener {
 
  private:
   static constexpr double kRoom = 45;  // 1/64 pixel: letters closer than this seem to touch
+  static constexpr int kFine = 16;     // columns a pixel in which the ink is measured
+
+  // Sums the ink of each row from the left, so that any stretch of it is one subtraction.
+  void MeasureInk() {
+    const std::vector<FT_Vector> points(outline_.points, outline_.points + outline_.n_points);
+    for (int i = 0; i < outline_.n_points; ++i) outline_.points[i].x *= kFine;
+    const GlyphMask fine = Rasterize(outline_, 0);
+    std::copy(points.begin(), points.end(), outline_.points);
+    inkLeft_ = fine.left;
+    columns_ = fine.width;
+    for (int y = 0; y < fine.height; ++y) {
+      int sum = 0;
+      sums_.push_back(0);
+      for (int x = 0; x < fine.width; ++x)
+        sums_.push_back(sum += fine.coverage[static_cast<std::size_t>(y * fine.width + x)]);
+    }
+  }
+
+  // The higher, the more of the ink fills whole pixels.
+  double Sharpness(int growth, int shift) const {
+    const double middle = (left_ + right_) / 2.0;
+    const double scale = ScaleOf(growth);
+    const int first = static_cast<int>(std::floor((left_ + shift - growth / 2.0) / 64));
+    const int last = static_cast<int>(std::ceil((right_ + shift + growth / 2.0) / 64));
+    // Where a pixel's edge lies among the fine columns.
+    const auto column = [&](int x) {
+      const double at = ((x * 64 - shift - middle) / scale + middle) * kFine / 64;
+      return std::clamp(static_cast<int>(std::lround(at)) - inkLeft_, 0, columns_);
+    };
+    double sharpness = 0;
+    const int stride = columns_ + 1;
+    int from = column(first);
+    for (int x = first; x < last; ++x) {
+      const int to = column(x + 1);
+      for (std::size_t row = 0; row < sums_.size(); row += static_cast<std::size_t>(stride)) {
+        const double ink =
+            sums_[row + static_cast<std::size_t>(to)] - sums_[row + static_cast<std::size_t>(from)];
+        sharpness += ink * ink;
+      }
+      from = to;
+    }
+    return sharpness;
+  }
 
   double Strangeness(int growth, int shift) const {
     const double left = left_ + centering_ + shift - growth / 2.0;
@@ -130,23 +165,29 @@ class Sharpener {
     return 0.00006 * shift * shift + 0.00006 * growth * growth + 0.0094 * tight;
   }
 
-  void Place(int growth, FT_Pos shift) {
+  double ScaleOf(int growth) const {
+    return right_ > left_ ? 1 + growth / static_cast<double>(right_ - left_) : 1;
+  }
+
+  void Place(int growth, int shift) {
     const double middle = (left_ + right_) / 2.0;
-    const double scale = right_ > left_ ? 1 + growth / static_cast<double>(right_ - left_) : 1;
-    for (std::size_t i = 0; i < points_.size(); ++i) {
-      outline_.points[i].x = std::lround((points_[i].x - middle) * scale + middle) + shift;
-      outline_.points[i].y = points_[i].y;
+    const double scale = ScaleOf(growth);
+    for (int i = 0; i < outline_.n_points; ++i) {
+      FT_Pos& x = outline_.points[i].x;
+      x = std::lround((x - middle) * scale + middle) + shift;
     }
   }
 
   FT_Outline& outline_;
-  std::vector<FT_Vector> points_;
+  FT_Pos width_;
   FT_Pos left_;
   FT_Pos right_;
-  FT_Pos centering_;
+  int centering_;
   double roomLeft_;
   double roomRight_;
-  int width_;
+  std::vector<int> sums_;
+  int inkLeft_ = 0;
+  int columns_ = 0;
 };
 
 // The characters of the code page, by byte.
@@ -159,8 +200,14 @@ const std::u16string& CodePage() {
   return characters;
 }
 
+// Fonts may lack the special blanks and hyphens.
+char16_t Plain(char16_t c) {
+  if (c == u'\t' || c == 0xA0) return u' ';
+  return c == 0xAD ? u'-' : c;
+}
+
 bool IsControl(char16_t c) {
-  return c < 32 || c == 127;
+  return c < 32 || (c >= 127 && c < 160);
 }
 
 }  // namespace
@@ -184,7 +231,11 @@ FontFace& FontFace::Find(const LOGFONT& font) {
 }
 
 FontFace::FontFace(const FontFile& file, int height)
-    : family_(file.family), emboldened_(file.lacksBold), slanted_(file.lacksItalic) {
+    : path_(file.path),
+      index_(file.index),
+      family_(file.family),
+      emboldened_(file.lacksBold),
+      slanted_(file.lacksItalic) {
   if (FT_New_Face(FreeType(), file.path.c_str(), file.index, &face_) != 0) {
     // No font at all: rows keep a height, texts stay blank.
     face_ = nullptr;
@@ -193,11 +244,6 @@ FontFace::FontFace(const FontFile& file, int height)
     return;
   }
   ReadMetrics(height);
-}
-
-FontFace::~FontFace() {
-  if (cairoFace_) cairo_font_face_destroy(cairoFace_);
-  if (face_) FT_Done_Face(face_);
 }
 
 void FontFace::ReadMetrics(int height) {
@@ -223,7 +269,7 @@ void FontFace::ReadMetrics(int height) {
 
   const std::u16string& characters = CodePage();
   for (std::size_t i = 0; i < widths_.size(); ++i) {
-    const char16_t c = characters[i] == u'\t' ? u' ' : characters[i];
+    const char16_t c = Plain(characters[i]);
     if (IsControl(c)) continue;
     const unsigned glyph = GlyphIndex(c);
     const int width = glyph ? Rounded(NaturalWidth(face_, glyph)) : Other(c).width;
@@ -251,7 +297,7 @@ GlyphMask FontFace::Render(char16_t c) {
   const FT_Pos natural = NaturalWidth(face_, index);
   Sharpener sharpener(outline, natural, Rounded(natural));
   if (emSize_ <= kSharpenUpTo && !slanted_)
-    sharpener.Sharpen(ascent_);
+    sharpener.Sharpen();
   else
     sharpener.Center();
   GlyphMask mask = Rasterize(outline, ascent_);
@@ -266,7 +312,7 @@ char16_t FontFace::ToWideChar(char c) {
 const GlyphMask& FontFace::Glyph(char c) {
   std::unique_ptr<GlyphMask>& glyph = glyphs_[static_cast<unsigned char>(c)];
   if (!glyph) {
-    const char16_t wide = ToWideChar(c);
+    const char16_t wide = Plain(ToWideChar(c));
     glyph = std::make_unique<GlyphMask>(GlyphIndex(wide) || IsControl(wide) ? Render(wide)
                                                                             : Other(wide).mask);
   }
@@ -346,7 +392,9 @@ FontFace::OtherGlyph FontFace::RenderOther(char16_t c) const {
 }
 
 _cairo_font_face* FontFace::CairoFace() {
-  if (!cairoFace_ && face_)
-    cairoFace_ = cairo_ft_font_face_create_for_ft_face(face_, FT_LOAD_NO_HINTING);
+  if (cairoFace_ || !face_) return cairoFace_;
+  // Cairo turns and sizes the face it is given, so it gets one of its own.
+  if (FT_New_Face(FreeType(), path_.c_str(), index_, &cairoSource_) != 0) return nullptr;
+  cairoFace_ = cairo_ft_font_face_create_for_ft_face(cairoSource_, FT_LOAD_NO_HINTING);
   return cairoFace_;
 }

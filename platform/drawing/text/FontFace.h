@@ -29,7 +29,6 @@ class FontFace {
  public:
   // Fonts of equal looks share one, which stays for the rest of the run.
   static FontFace& Find(const LOGFONT& font);
-  ~FontFace();
 
   int Width(char c) { return widths_[static_cast<unsigned char>(c)]; }
   int Width(char16_t c);
@@ -70,7 +69,10 @@ class FontFace {
   static unsigned char ByteOf(char16_t c);
 
   FT_FaceRec_* face_ = nullptr;
+  FT_FaceRec_* cairoSource_ = nullptr;
   _cairo_font_face* cairoFace_ = nullptr;
+  std::string path_;
+  int index_ = 0;
   std::string family_;
   std::array<std::uint16_t, 256> widths_{};
   std::array<std::unique_ptr<GlyphMask>, 256> glyphs_;

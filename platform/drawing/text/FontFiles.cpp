@@ -61,10 +61,12 @@ Pattern Match(std::string_view family, bool bold, bool italic) {
   return Pattern(FcFontMatch(nullptr, wish.get(), &result));
 }
 
-bool IsInstalled(std::string_view family) {
-  const std::vector<std::string> all = FontFamilies();
-  return std::any_of(all.begin(), all.end(),
-                     [family](const std::string& name) { return SameIdentifier(name, family); });
+bool IsOfFamily(const FcPattern* font, std::string_view family) {
+  for (int n = 0;; ++n) {
+    const std::string name = TextOf(font, FC_FAMILY, n);
+    if (name.empty()) return false;
+    if (SameIdentifier(name, family)) return true;
+  }
 }
 
 }  // namespace
@@ -79,9 +81,12 @@ bool WantsFixedPitch(const LOGFONT& font) {
 
 FontFile FindFontFile(const LOGFONT& font) {
   std::string family(Substitute(AnsiToUtf8(font.lfFaceName)));
-  if (!IsInstalled(family)) family = WantsFixedPitch(font) ? kFixedFamily : kSystemFamily;
   const bool bold = WantsBold(font);
-  const Pattern match = Match(family, bold, font.lfItalic);
+  Pattern match = Match(family, bold, font.lfItalic);
+  if (!match || !IsOfFamily(match.get(), family)) {
+    family = WantsFixedPitch(font) ? kFixedFamily : kSystemFamily;
+    match = Match(family, bold, font.lfItalic);
+  }
   if (!match) return {};
   return {.path = TextOf(match.get(), FC_FILE),
           .index = NumberOf(match.get(), FC_INDEX),
@@ -113,5 +118,7 @@ std::vector<std::string> FontFamilies() {
 }
 
 bool IsFontFamily(const std::string& name) {
-  return IsInstalled(Substitute(AnsiToUtf8(name)));
+  const std::string family(Substitute(AnsiToUtf8(name)));
+  const Pattern match = Match(family, false, false);
+  return match && IsOfFamily(match.get(), family);
 }

@@ -186,6 +186,22 @@ TEST_F(TextTest, TextTurnsAroundItsReferencePoint) {
   EXPECT_NEAR(ink.Top, 10, 2);
 }
 
+// Both fonts are the same file; only the first has also been drawn slanting.
+TEST_F(TextTest, SlantingTextLeavesLevelTextAlone) {
+  const auto draw = [&](const char* name, int angle) {
+    const HFONT next =
+        CreateFontIndirect({.lfHeight = -17, .lfEscapement = angle, .lfFaceName = name});
+    SelectObject(dc, next);
+    FillRect(dc, {0, 0, 200, 100}, WhiteBrush());
+    TextOut(dc, 50, 50, "Rgm");
+    DeleteObject(next);
+    const PixelBuffer pixels = GetBitmapPixels(bitmap);
+    return std::vector<std::uint32_t>(pixels.pixels, pixels.pixels + 200 * 100);
+  };
+  draw("Calibri", 300);
+  EXPECT_EQ(draw("Calibri", 0), draw("Carlito", 0));
+}
+
 TEST_F(TextTest, TextClearsAlpha) {
   for (int i = 0; i < 200 * 100; ++i) GetBitmapPixels(bitmap).pixels[i] = 0xFFFFFFFF;
   TextOut(dc, 10, 10, "H");

@@ -6,6 +6,7 @@
 #include "Bitmaps.h"
 #include "Blits.h"
 #include "DeviceContexts.h"
+#include "DrawText.h"
 #include "Edges.h"
 #include "Figures.h"
 #include "Fills.h"
@@ -199,6 +200,39 @@ void DrawControls() {
   DeleteObject(boxes);
 }
 
+void DrawParagraphs() {
+  Sheet sheet("paragraphs", 330, 150, 3);
+  const HDC dc = sheet.dc;
+  const HFONT font = MakeFont("Calibri", -13);
+  SelectObject(dc, font);
+  const char* text = "&Read the satellite list from the meter,\r\nthen &edit it && write it back.";
+  int x = 6;
+  for (unsigned format : {unsigned(DT_WORDBREAK), unsigned(DT_WORDBREAK | DT_CENTER),
+                          unsigned(DT_WORDBREAK | DT_RIGHT)}) {
+    TRect rect = Bounds(x, 6, 100, 90);
+    FrameRect(dc, rect, GetSysColorBrush(COLOR_BTNSHADOW));
+    InflateRect(rect, -2, -2);
+    DrawText(dc, text, rect, format);
+    x += 106;
+  }
+  x = 6;
+  for (unsigned format :
+       {unsigned(DT_CENTER), unsigned(DT_END_ELLIPSIS), unsigned(DT_PATH_ELLIPSIS)}) {
+    TRect rect = Bounds(x, 102, 100, 21);
+    FillRect(dc, rect, GetSysColorBrush(COLOR_WINDOW));
+    FrameRect(dc, rect, GetSysColorBrush(COLOR_BTNSHADOW));
+    InflateRect(rect, -3, -1);
+    DrawText(dc, format == DT_CENTER ? "&Write DB" : "/home/user/satellites/default.azd", rect,
+             format | DT_SINGLELINE | DT_VCENTER);
+    x += 106;
+  }
+  TRect selected = Bounds(6, 126, 100, 18);
+  FillRect(dc, selected, GetSysColorBrush(COLOR_HIGHLIGHT));
+  SetTextColor(dc, GetSysColor(COLOR_HIGHLIGHTTEXT));
+  DrawText(dc, "  Selected 11727 MHz", selected, DT_SINGLELINE | DT_VCENTER);
+  DeleteObject(font);
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -207,4 +241,5 @@ int main(int count, char** arguments) {
   DrawTurnedTexts();
   DrawFigures();
   DrawControls();
+  DrawParagraphs();
 }
