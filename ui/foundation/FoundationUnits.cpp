@@ -2,12 +2,24 @@
 
 #include "ClassRegistry.h"
 #include "ResourceStrings.h"
+#include "Resources.h"
 #include "SharedCanvases.h"
 #include "TcxRect.h"
 
+std::span<const Resource> FoundationAssets();
+
+namespace {
+
+void StartCore() {
+  RegisterResources(FoundationAssets());
+  StartResourceStrings();
+}
+
+}  // namespace
+
 std::span<const Unit> FoundationUnits() {
   static constexpr Unit units[] = {
-      {"dxCore", &StartResourceStrings, &StopResourceStrings},
+      {"dxCore", &StartCore, &StopResourceStrings},
       {"cxClasses", nullptr, &FreeResourceStringOverrides},
       {"cxGeometry", [] { RegisterClass(TcxRect::Class()); },
        [] { UnRegisterClass(TcxRect::Class()); }},

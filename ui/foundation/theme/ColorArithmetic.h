@@ -1,0 +1,21 @@
+#pragma once
+
+#include "TColor.h"
+
+// What the library's looks derive their colours with. System colours are resolved first.
+
+// `percent` of the first colour, the rest of the second.
+TColor BlendColors(TColor color1, TColor color2, int percent);
+// Towards black and towards white: 100 leaves the colour as it is.
+TColor DarkenColorByPercent(TColor color, int percent);
+TColor LightenColorByPercent(TColor color, int percent);
+
+// A mix of the system's button face, highlight and window colours in percent, which may be
+// negative. With a black or white face it is the highlight colour.
+TColor SystemLightColor(int face, int highlight, int window);
+
+// The colour that the screen shows for this one.
+TColor NearestScreenColor(TColor color);
+
+// The colour as a pixel of a 32-bit bitmap.
+std::uint32_t ColorToRGBQuad(TColor color, std::uint8_t alpha);
