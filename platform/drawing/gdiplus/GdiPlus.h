@@ -254,6 +254,8 @@ GpStatus GdipCreateBitmapFromScan0(int width, int height, int stride, int format
 GpStatus GdipCreateBitmapFromStream(TStream* stream, GpImage** image);
 // Opaque, whatever the bitmap's alpha.
 GpStatus GdipCreateBitmapFromHBITMAP(HBITMAP bitmap, GpImage** image);
+// Of a TMetafile's handle, which is a bitmap's.
+GpStatus GdipCreateMetafileFromEmf(HBITMAP metafile, GpImage** image);
 GpStatus GdipCloneImage(const GpImage* image, GpImage** clone);
 GpStatus GdipDisposeImage(GpImage* image);
 GpStatus GdipGetImageDimension(const GpImage* image, float* width, float* height);

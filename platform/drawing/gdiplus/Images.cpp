@@ -131,6 +131,10 @@ GpStatus GdipCreateBitmapFromHBITMAP(HBITMAP bitmap, GpImage** image) {
   return gpOk;
 }
 
+GpStatus GdipCreateMetafileFromEmf(HBITMAP metafile, GpImage** image) {
+  return GdipCreateBitmapFromHBITMAP(metafile, image);
+}
+
 GpStatus GdipCloneImage(const GpImage* image, GpImage** clone) {
   if (!image || !clone) return gpInvalidParameter;
   *clone = ChangedCopy(image->buffer, [](std::uint32_t pixel) { return pixel; });
