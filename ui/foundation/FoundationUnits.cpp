@@ -4,6 +4,7 @@
 #include "ResourceStrings.h"
 #include "Resources.h"
 #include "SharedCanvases.h"
+#include "TcxMessageWindow.h"
 #include "TcxRect.h"
 
 std::span<const Resource> FoundationAssets();
@@ -23,6 +24,7 @@ std::span<const Unit> FoundationUnits() {
       {"cxClasses", nullptr, &FreeResourceStringOverrides},
       {"cxGeometry", [] { RegisterClass(TcxRect::Class()); },
        [] { UnRegisterClass(TcxRect::Class()); }},
+      {"cxControls", &StartMessageWindow, &StopMessageWindow},
       {"cxGraphics", &StartSharedCanvases, &StopSharedCanvases},
   };
   return units;

@@ -1,5 +1,7 @@
 #include "SharedCanvases.h"
 
+#include "SharedObject.h"
+
 namespace {
 
 // On a context of its own.
@@ -19,22 +21,8 @@ class TScreenCanvas : public TCanvas {
   HDC dc_;
 };
 
-struct Shared {
-  Owned<TcxScreenCanvas> screen;
-  Owned<TcxPaintCanvas> paint;
-  bool isStopped = false;
-
-  template <class T>
-  T* Get(Owned<T>& canvas) {
-    if (!canvas && !isStopped) canvas = MakeOwned<T>();
-    return canvas.get();
-  }
-};
-
-Shared& SharedCanvases() {
-  static auto* const shared = new Shared;
-  return *shared;
-}
+SharedObject<TcxScreenCanvas> screenCanvas;
+SharedObject<TcxPaintCanvas> paintCanvas;
 
 }  // namespace
 
@@ -78,19 +66,19 @@ void TcxPaintCanvas::PopCanvas() {
 }
 
 TcxScreenCanvas* ScreenCanvasInstance() {
-  return SharedCanvases().Get(SharedCanvases().screen);
+  return screenCanvas.Get();
 }
 
 TcxPaintCanvas* PaintCanvasInstance() {
-  return SharedCanvases().Get(SharedCanvases().paint);
+  return paintCanvas.Get();
 }
 
 void StartSharedCanvases() {
-  SharedCanvases().isStopped = false;
+  screenCanvas.Start();
+  paintCanvas.Start();
 }
 
 void StopSharedCanvases() {
-  SharedCanvases().isStopped = true;
-  SharedCanvases().screen = nullptr;
-  SharedCanvases().paint = nullptr;
+  screenCanvas.Stop();
+  paintCanvas.Stop();
 }

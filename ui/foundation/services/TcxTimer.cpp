@@ -1,0 +1,49 @@
+#include "TcxTimer.h"
+
+#include <utility>
+
+#include "MessageLoop.h"
+#include "Published.h"
+
+std::span<const Published> TcxTimer::PublishedItems() {
+  static constexpr Published items[] = {
+      Property<&TcxTimer::Enabled, &TcxTimer::SetEnabled>("Enabled").Default(true),
+      Property<&TcxTimer::Interval, &TcxTimer::SetInterval>("Interval").Default(1000),
+      Property<&TcxTimer::OnTimer, &TcxTimer::SetOnTimer>("OnTimer"),
+  };
+  return items;
+}
+
+void TcxTimer::Destroy() {
+  StopTimer();
+  Inherited::Destroy();
+}
+
+void TcxTimer::SetEnabled(bool value) {
+  if (enabled_ == value) return;
+  enabled_ = value;
+  RestartTimer();
+}
+
+void TcxTimer::SetInterval(int value) {
+  if (value <= 0 || interval_ == value) return;
+  interval_ = value;
+  RestartTimer();
+}
+
+void TcxTimer::SetOnTimer(TNotifyEvent value) {
+  onTimer_ = value;
+  RestartTimer();
+}
+
+void TcxTimer::RestartTimer() {
+  StopTimer();
+  if (!enabled_ || !onTimer_) return;
+  timer_ = SetTimer({}, 0, interval_, {this, [](TObject* timer, HWND, std::uintptr_t) {
+                                         static_cast<TcxTimer*>(timer)->FireTimer();
+                                       }});
+}
+
+void TcxTimer::StopTimer() {
+  if (timer_) KillTimer({}, std::exchange(timer_, 0));
+}
