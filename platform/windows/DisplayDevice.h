@@ -95,6 +95,8 @@ class DeviceEvents {
  public:
   virtual void MouseEvent(const DeviceMouse& event) = 0;
   virtual void KeyEvent(const DeviceKey& event) = 0;
+  // Between two windows of the program only the new one's gain is told: a loss means that another
+  // program has the keyboard now.
   virtual void FocusChanged(DeviceWindow window, bool focused) = 0;
   // The window manager has moved or sized a window, or given it another frame. Its Pixels have the
   // new size already.

@@ -1,0 +1,359 @@
+#include <cstdio>
+#include <cstdlib>
+#include <unordered_map>
+
+#include "DisplayDevice.h"
+#include "Text.h"
+#include "X11Clipboard.h"
+#include "X11Cursors.h"
+#include "X11KeyInput.h"
+#include "X11Monitors.h"
+#include "X11Mouse.h"
+
+namespace {
+
+class X11Display : public DisplayDevice {
+ public:
+  explicit X11Display(std::unique_ptr<X11Connection> connection);
+
+  std::int64_t Now() override { return SystemClock().Now(); }
+  void Wait(std::int64_t until, std::span<const int> files) override;
+  void SetEvents(DeviceEvents* events) override { events_ = events; }
+  void Dispatch() override;
+  bool HasEvents() override;
+
+  DeviceWindow MakeWindow(const DeviceWindowKind& kind, const TRect& client) override;
+  void EndWindow(DeviceWindow window) override;
+  void SetKind(DeviceWindow window, const DeviceWindowKind& kind) override;
+  void SetBounds(DeviceWindow window, const TRect& client) override;
+  void SetSizeLimits(DeviceWindow window, TSize least, TSize greatest) override;
+  void SetTitle(DeviceWindow window, const std::u16string& title) override;
+  void SetIcon(DeviceWindow window, std::span<const PixelBuffer> sizes) override;
+  void Show(DeviceWindow window, bool activate) override;
+  void Hide(DeviceWindow window) override;
+  void SetState(DeviceWindow window, bool minimized, bool maximized) override;
+  void Activate(DeviceWindow window) override;
+  void Raise(DeviceWindow window) override;
+  void Lower(DeviceWindow window) override;
+  bool BlendsWindows() override;
+  void SetOpacity(DeviceWindow window, std::uint8_t alpha) override;
+  void SetShape(DeviceWindow window, std::span<const TRect> rects, bool whole) override;
+  PixelBuffer Pixels(DeviceWindow window) override;
+  void Present(DeviceWindow window, std::span<const TRect> areas) override;
+  TRect FrameWidths(DeviceWindow window) override;
+
+  void SetCursor(DeviceWindow window, DeviceCursor cursor,
+                 const DeviceCursorPicture* picture) override;
+  void GrabMouse(DeviceWindow window) override { mouse_.Grab(window); }
+  void ReleaseMouse() override { mouse_.Release(); }
+  TPoint MousePosition() override { return mouse_.Position(); }
+  bool IsKeyDown(int key) override { return keyboard_.IsDown(key); }
+  bool IsKeyToggled(int key) override { return keyboard_.IsToggled(key); }
+  char16_t KeyCharacter(int key) override { return keyboard_.CharacterOf(key); }
+  int CharacterKey(char16_t character) override { return keyboard_.KeyOfCharacter(character); }
+
+  std::vector<DeviceMonitor> Monitors() override { return FindX11Monitors(*connection_); }
+  void SetClipboard(std::vector<ClipboardItem> items) override { clipboard_.Set(std::move(items)); }
+  std::vector<std::string> ClipboardTypes() override { return clipboard_.Types(); }
+  std::string ClipboardData(const std::string& mimeType) override {
+    return clipboard_.Data(mimeType);
+  }
+  void Beep() override { XBell(connection_->Get(), 0); }
+  void SetCaret(DeviceWindow window, TPoint position) override {
+    textInput_.SetCaret(window, position);
+  }
+
+ private:
+  X11Window* Find(::Window window) const;
+  void Handle(XEvent& event);
+  void HandleWindow(X11Window& window, XEvent& event);
+  void HandleMessage(X11Window& window, XClientMessageEvent& message);
+  void HandleProperty(X11Window& window, Atom property);
+  void HandleFocus(const XFocusChangeEvent& event);
+  void ReportFocusLoss();
+  void ReportDesktopLoss();
+  void ReportBounds(const X11Window& window);
+
+  std::unique_ptr<X11Connection> connection_;
+  X11Keyboard keyboard_;
+  X11TextInput textInput_;
+  X11KeyInput keyInput_;
+  X11Mouse mouse_;
+  X11Cursors cursors_;
+  X11Clipboard clipboard_;
+  std::unordered_map<::Window, std::unique_ptr<X11Window>> windows_;
+  DeviceEvents* events_ = nullptr;
+  int monitorEvents_ = 0;
+  ::Window focused_ = 0;      // as the program knows it
+  bool focusIsGone_ = false;  // not yet told: the next event may bring it to another of our windows
+  bool lossIsReported_ = false;
+};
+
+X11Display::X11Display(std::unique_ptr<X11Connection> connection)
+    : connection_(std::move(connection)),
+      keyboard_(*connection_),
+      textInput_(*connection_),
+      keyInput_(keyboard_, textInput_),
+      mouse_(*connection_, keyboard_),
+      cursors_(*connection_),
+      clipboard_(*connection_) {
+  int errorBase = 0;
+  if (!XRRQueryExtension(connection_->Get(), &monitorEvents_, &errorBase)) return;
+  XRRSelectInput(connection_->Get(), connection_->Root(), RRScreenChangeNotifyMask);
+}
+
+void X11Display::Wait(std::int64_t until, std::span<const int> files) {
+  if (lossIsReported_) std::exit(1);
+  for (const auto& [id, window] : windows_) window->Painted();
+  if (HasEvents()) return;
+  std::vector<int> all(files.begin(), files.end());
+  all.push_back(connection_->File());
+  SystemClock().Wait(until, all);
+}
+
+bool X11Display::HasEvents() {
+  if (XPending(connection_->Get()) > 0 && !connection_->IsLost()) return true;
+  return connection_->IsLost() && !lossIsReported_;
+}
+
+void X11Display::Dispatch() {
+  ::Display* const display = connection_->Get();
+  while (XPending(display) > 0 && !connection_->IsLost()) {
+    XEvent event;
+    XNextEvent(display, &event);
+    if (event.type == KeyPress || event.type == KeyRelease) {
+      connection_->SetUserTime(event.xkey.time);
+    }
+    const XEvent original = event;  // the filter may write to it
+    if (!XFilterEvent(&event, 0)) {
+      Handle(event);
+    } else if (original.type == KeyPress && events_) {
+      keyInput_.PressFiltered(original.xkey, *events_);
+    }
+  }
+  ReportFocusLoss();
+  ReportDesktopLoss();
+}
+
+void X11Display::ReportDesktopLoss() {
+  if (!connection_->IsLost() || std::exchange(lossIsReported_, true)) return;
+  std::fputs("The X server has ended the connection.\n", stderr);
+  if (events_) events_->DesktopLost();
+}
+
+X11Window* X11Display::Find(::Window window) const {
+  const auto place = windows_.find(window);
+  return place == windows_.end() ? nullptr : place->second.get();
+}
+
+void X11Display::Handle(XEvent& event) {
+  bool isOthersClipboard = false;
+  if (clipboard_.Handle(event, isOthersClipboard)) {
+    if (isOthersClipboard && events_) events_->ClipboardLost();
+    return;
+  }
+  if (event.type == MappingNotify) {
+    keyboard_.Reload(event.xmapping);
+  } else if (monitorEvents_ && event.type == monitorEvents_ + RRScreenChangeNotify) {
+    XRRUpdateConfiguration(&event);
+    if (events_) events_->MonitorsChanged();
+  } else if (X11Window* const window = Find(event.xany.window); window && events_) {
+    HandleWindow(*window, event);
+  }
+}
+
+// The window may be gone when a report returns.
+void X11Display::HandleWindow(X11Window& window, XEvent& event) {
+  switch (event.type) {
+    case KeyPress:
+      return keyInput_.Press(event.xkey, *events_);
+    case KeyRelease:
+      return keyInput_.Release(event.xkey, *events_);
+    case ButtonPress:
+      connection_->SetUserTime(event.xbutton.time);
+      [[fallthrough]];
+    case ButtonRelease:
+    case MotionNotify:
+    case LeaveNotify:
+      mouse_.RetryGrab();
+      return mouse_.Handle(event, window, *events_);
+    case FocusIn:
+    case FocusOut:
+      return HandleFocus(event.xfocus);
+    case Expose: {
+      const XExposeEvent& e = event.xexpose;
+      const TRect area = Bounds(e.x, e.y, e.width, e.height);
+      return window.Present({&area, 1});
+    }
+    case MapNotify:
+      mouse_.RetryGrab();
+      if (window.Mapped()) ReportBounds(window);
+      return;
+    case ConfigureNotify:
+      if (window.Configured(event.xconfigure)) ReportBounds(window);
+      return;
+    case PropertyNotify:
+      return HandleProperty(window, event.xproperty.atom);
+    case ClientMessage:
+      return HandleMessage(window, event.xclient);
+  }
+}
+
+void X11Display::ReportBounds(const X11Window& window) {
+  events_->BoundsChanged(static_cast<DeviceWindow>(window.Id()), window.Client());
+}
+
+void X11Display::HandleProperty(X11Window& window, Atom property) {
+  if (property == connection_->AtomOf("_NET_FRAME_EXTENTS")) {
+    if (window.FrameChanged()) ReportBounds(window);
+  } else if (property == connection_->AtomOf("WM_STATE") ||
+             property == connection_->AtomOf("_NET_WM_STATE")) {
+    if (!window.StateChanged()) return;
+    events_->StateChanged(static_cast<DeviceWindow>(window.Id()), window.IsMinimized(),
+                          window.IsMaximized());
+  }
+}
+
+void X11Display::HandleMessage(X11Window& window, XClientMessageEvent& message) {
+  if (message.message_type != connection_->AtomOf("WM_PROTOCOLS")) return;
+  const auto protocol = static_cast<Atom>(message.data.l[0]);
+  if (protocol == connection_->AtomOf("WM_DELETE_WINDOW")) {
+    events_->CloseRequested(static_cast<DeviceWindow>(window.Id()));
+  } else if (protocol == connection_->AtomOf("_NET_WM_SYNC_REQUEST")) {
+    window.WantsPainted(message);
+  } else if (protocol == connection_->AtomOf("_NET_WM_PING")) {
+    // Sent back, it shows that the program still answers.
+    XEvent answer = {};
+    answer.xclient = message;
+    answer.xclient.window = connection_->Root();
+    XSendEvent(connection_->Get(), connection_->Root(), 0,
+               SubstructureNotifyMask | SubstructureRedirectMask, &answer);
+  }
+}
+
+void X11Display::HandleFocus(const XFocusChangeEvent& event) {
+  keyInput_.ForgetKeys();
+  // While a window manager reads a shortcut the keyboard is its, but the focus stays.
+  const bool isShortcut = event.mode == NotifyGrab || event.mode == NotifyUngrab;
+  if (isShortcut || event.detail == NotifyPointer || event.detail == NotifyInferior) return;
+  textInput_.SetFocus(event.window, event.type == FocusIn);
+  if (event.type == FocusOut) {
+    focusIsGone_ = focusIsGone_ || event.window == focused_;
+    return;
+  }
+  focusIsGone_ = false;
+  if (std::exchange(focused_, event.window) == event.window) return;
+  events_->FocusChanged(static_cast<DeviceWindow>(event.window), true);
+}
+
+void X11Display::ReportFocusLoss() {
+  if (!std::exchange(focusIsGone_, false)) return;
+  const ::Window window = std::exchange(focused_, 0);
+  if (events_) events_->FocusChanged(static_cast<DeviceWindow>(window), false);
+}
+
+DeviceWindow X11Display::MakeWindow(const DeviceWindowKind& kind, const TRect& client) {
+  auto window = std::make_unique<X11Window>(*connection_, kind, client);
+  const ::Window id = window->Id();
+  windows_[id] = std::move(window);
+  return static_cast<DeviceWindow>(id);
+}
+
+void X11Display::EndWindow(DeviceWindow window) {
+  if (!Find(window)) return;
+  Hide(window);
+  textInput_.Forget(window);
+  windows_.erase(window);
+}
+
+void X11Display::SetKind(DeviceWindow window, const DeviceWindowKind& kind) {
+  if (X11Window* const found = Find(window)) found->SetKind(kind);
+}
+
+void X11Display::SetBounds(DeviceWindow window, const TRect& client) {
+  if (X11Window* const found = Find(window)) found->SetBounds(client);
+}
+
+void X11Display::SetSizeLimits(DeviceWindow window, TSize least, TSize greatest) {
+  if (X11Window* const found = Find(window)) found->SetSizeLimits(least, greatest);
+}
+
+void X11Display::SetTitle(DeviceWindow window, const std::u16string& title) {
+  if (X11Window* const found = Find(window)) found->SetTitle(WideToUtf8(title));
+}
+
+void X11Display::SetIcon(DeviceWindow window, std::span<const PixelBuffer> sizes) {
+  if (X11Window* const found = Find(window)) found->SetIcon(sizes);
+}
+
+void X11Display::Show(DeviceWindow window, bool activate) {
+  X11Window* const found = Find(window);
+  if (!found) return;
+  const bool isNew = !found->IsShown();
+  found->Show(activate);
+  if (isNew && found->Kind().popup && found->Kind().hearsOutside) mouse_.MenuShown(window);
+}
+
+void X11Display::Hide(DeviceWindow window) {
+  X11Window* const found = Find(window);
+  if (!found || !found->IsShown()) return;
+  found->Hide();
+  mouse_.WindowHidden(window);
+}
+
+void X11Display::SetState(DeviceWindow window, bool minimized, bool maximized) {
+  if (X11Window* const found = Find(window)) found->SetState(minimized, maximized);
+}
+
+void X11Display::Activate(DeviceWindow window) {
+  if (X11Window* const found = Find(window)) found->Activate();
+}
+
+void X11Display::Raise(DeviceWindow window) {
+  if (X11Window* const found = Find(window)) found->Raise();
+}
+
+void X11Display::Lower(DeviceWindow window) {
+  if (X11Window* const found = Find(window)) found->Lower();
+}
+
+bool X11Display::BlendsWindows() {
+  const int screen = DefaultScreen(connection_->Get());
+  const Atom compositor = connection_->AtomOf("_NET_WM_CM_S" + std::to_string(screen));
+  return XGetSelectionOwner(connection_->Get(), compositor) != 0;
+}
+
+void X11Display::SetOpacity(DeviceWindow window, std::uint8_t alpha) {
+  if (X11Window* const found = Find(window)) found->SetOpacity(alpha);
+}
+
+void X11Display::SetShape(DeviceWindow window, std::span<const TRect> rects, bool whole) {
+  if (X11Window* const found = Find(window)) found->SetShape(rects, whole);
+}
+
+PixelBuffer X11Display::Pixels(DeviceWindow window) {
+  const X11Window* const found = Find(window);
+  return found ? found->Pixels() : PixelBuffer();
+}
+
+void X11Display::Present(DeviceWindow window, std::span<const TRect> areas) {
+  if (X11Window* const found = Find(window)) found->Present(areas);
+}
+
+TRect X11Display::FrameWidths(DeviceWindow window) {
+  const X11Window* const found = Find(window);
+  return found ? found->FrameWidths() : TRect();
+}
+
+void X11Display::SetCursor(DeviceWindow window, DeviceCursor cursor,
+                           const DeviceCursorPicture* picture) {
+  if (X11Window* const found = Find(window)) found->SetCursor(cursors_.Get(cursor, picture));
+}
+
+}  // namespace
+
+std::unique_ptr<DisplayDevice> MakeX11Display(std::string& error) {
+  std::unique_ptr<X11Connection> connection = X11Connection::Open(error);
+  if (!connection) return nullptr;
+  return std::make_unique<X11Display>(std::move(connection));
+}

@@ -1,0 +1,76 @@
+#include "X11KeyInput.h"
+
+#include "Keys.h"
+
+namespace {
+
+constexpr unsigned kFirstCode = 8;  // what X11 adds to scan codes
+
+// Control keys type the characters that editors know; whatever else the server makes of them, and
+// of Ctrl with other keys, is no text.
+std::u16string TextOf(int key, bool control, const std::u16string& typed) {
+  switch (key) {
+    case VK_BACK:
+      return control ? u"\x7F" : u"\b";
+    case VK_TAB:
+      return control ? u"" : u"\t";
+    case VK_RETURN:
+      return control ? u"\n" : u"\r";
+    case VK_ESCAPE:
+      return u"\x1B";
+  }
+  if (control && key >= 'A' && key <= 'Z') return {static_cast<char16_t>(key - 'A' + 1)};
+  if (control && key != VK_SPACE) return {};
+  std::u16string text;
+  for (const char16_t c : typed) {
+    if (c >= ' ' && c != 0x7F) text += c;
+  }
+  return text;
+}
+
+}  // namespace
+
+void X11KeyInput::Report(const XKeyEvent& event, const std::u16string& typed,
+                         DeviceEvents& events) {
+  DeviceKey report;
+  report.window = static_cast<DeviceWindow>(event.window);
+  report.modifiers = keyboard_.ModifiersOf(event.state);
+  if (event.keycode == 0) {
+    report.text = typed;
+  } else {
+    Held& held = down_[event.keycode & 0xFF];
+    report.key = keyboard_.KeyOf(event.keycode, event.state);
+    report.scanCode = static_cast<int>(event.keycode - kFirstCode);
+    report.repeated = held.isDown;
+    report.text = TextOf(report.key, report.modifiers.control, typed);
+    held = {true, static_cast<std::uint8_t>(report.key)};
+  }
+  if (report.key || !report.text.empty()) events.KeyEvent(report);
+}
+
+void X11KeyInput::Press(XKeyEvent& event, DeviceEvents& events) {
+  Report(event, text_.TextOf(event), events);
+}
+
+void X11KeyInput::PressFiltered(const XKeyEvent& event, DeviceEvents& events) {
+  // The end of a compose sequence comes as an event of its own without a key, right behind. The
+  // program gets both as one, as from any other key.
+  if (XEventsQueued(event.display, QueuedAlready) == 0) return;
+  XEvent next;
+  XPeekEvent(event.display, &next);
+  if (next.type != KeyPress || next.xkey.keycode != 0 || event.keycode == 0) return;
+  XNextEvent(event.display, &next);
+  Report(event, text_.TextOf(next.xkey), events);
+}
+
+void X11KeyInput::Release(const XKeyEvent& event, DeviceEvents& events) {
+  const Held held = std::exchange(down_[event.keycode & 0xFF], {});
+  if (!held.isDown || !held.key) return;
+  DeviceKey report;
+  report.window = static_cast<DeviceWindow>(event.window);
+  report.down = false;
+  report.key = held.key;
+  report.scanCode = static_cast<int>(event.keycode - kFirstCode);
+  report.modifiers = keyboard_.ModifiersOf(event.state);
+  events.KeyEvent(report);
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "X11Keyboard.h"
+#include "X11TextInput.h"
+
+// Turns the server's key events into the program's: the key, what it types, whether it repeats.
+class X11KeyInput {
+ public:
+  X11KeyInput(X11Keyboard& keyboard, X11TextInput& text) : keyboard_(keyboard), text_(text) {}
+
+  void Press(XKeyEvent& event, DeviceEvents& events);
+  // One that the input method has taken; its text may be there already.
+  void PressFiltered(const XKeyEvent& event, DeviceEvents& events);
+  void Release(const XKeyEvent& event, DeviceEvents& events);
+  // The keyboard goes elsewhere, and what happens there is not told.
+  void ForgetKeys() { down_ = {}; }
+
+ private:
+  void Report(const XKeyEvent& event, const std::u16string& typed, DeviceEvents& events);
+
+  X11Keyboard& keyboard_;
+  X11TextInput& text_;
+  struct Held {
+    bool isDown = false;
+    std::uint8_t key = 0;  // by the modifiers at the press
+  };
+  std::array<Held, 256> down_ = {};
+};

@@ -1,0 +1,147 @@
+#include "X11Mouse.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int kNotch = 120;
+constexpr unsigned kMouseEvents =
+    ButtonPressMask | ButtonReleaseMask | PointerMotionMask | EnterWindowMask | LeaveWindowMask;
+
+int ButtonOf(unsigned button) {
+  switch (button) {
+    case Button1:
+      return 1;
+    case Button2:
+      return 3;
+    case Button3:
+      return 2;
+  }
+  return 0;
+}
+
+}  // namespace
+
+void X11Mouse::Grab(::Window window) {
+  captured_ = window;
+  UpdateGrab();
+}
+
+void X11Mouse::Release() {
+  captured_ = 0;
+  UpdateGrab();
+}
+
+void X11Mouse::MenuShown(::Window window) {
+  menus_.push_back(window);
+  UpdateGrab();
+}
+
+void X11Mouse::WindowHidden(::Window window) {
+  std::erase(menus_, window);
+  if (captured_ == window) captured_ = 0;
+  if (hovered_ == window) hovered_ = 0;
+  if (grabbed_ == window) grabbed_ = 0;  // the server ends that one by itself
+  UpdateGrab();
+}
+
+::Window X11Mouse::GrabWanted() const {
+  if (captured_) return captured_;
+  return menus_.empty() ? 0 : menus_.back();
+}
+
+void X11Mouse::RetryGrab() {
+  if (GrabWanted() != grabbed_) UpdateGrab();
+}
+
+void X11Mouse::UpdateGrab() {
+  ::Display* const display = connection_.Get();
+  const ::Window wanted = GrabWanted();
+  const bool isCapture = captured_ != 0;
+  if (wanted == grabbed_ && (isCapture == grabIsCapture_ || !wanted)) return;
+  if (!wanted) {
+    XUngrabPointer(display, CurrentTime);
+    grabbed_ = 0;
+    return;
+  }
+  // An open menu leaves the program's own windows their events.
+  const int result = XGrabPointer(display, wanted, !isCapture, kMouseEvents, GrabModeAsync,
+                                  GrabModeAsync, kNoId, kNoId, CurrentTime);
+  grabbed_ = result == GrabSuccess ? wanted : 0;
+  grabIsCapture_ = isCapture;
+}
+
+TPoint X11Mouse::Position() {
+  ::Window unused = 0;
+  int x = 0;
+  int y = 0;
+  int inner = 0;
+  unsigned state = 0;
+  XQueryPointer(connection_.Get(), connection_.Root(), &unused, &unused, &x, &y, &inner, &inner,
+                &state);
+  return {x, y};
+}
+
+void X11Mouse::Handle(XEvent& event, const X11Window& window, DeviceEvents& events) {
+  switch (event.type) {
+    case ButtonPress:
+    case ButtonRelease:
+      return Button(event.xbutton, window, events);
+    case MotionNotify:
+      return Move(event.xmotion, window, events);
+    case LeaveNotify:
+      return Leave(event.xcrossing, events);
+  }
+}
+
+DeviceWindow X11Mouse::Target(const X11Window& window, int x, int y) const {
+  if (captured_) return static_cast<DeviceWindow>(captured_);
+  const TRect& client = window.Client();
+  const bool isInside = PtInRect(Bounds(0, 0, client.Width(), client.Height()), {x, y});
+  return isInside ? static_cast<DeviceWindow>(window.Id()) : 0;
+}
+
+void X11Mouse::Button(const XButtonEvent& event, const X11Window& window, DeviceEvents& events) {
+  DeviceMouse report;
+  report.window = Target(window, event.x, event.y);
+  report.screen = {event.x_root, event.y_root};
+  report.modifiers = keyboard_.ModifiersOf(event.state);
+  report.time = static_cast<std::uint32_t>(event.time);
+  report.button = ButtonOf(event.button);
+  if (report.button) {
+    report.action = event.type == ButtonPress ? MouseAction::Down : MouseAction::Up;
+  } else if (event.type == ButtonPress && event.button >= 4 && event.button <= 7) {
+    // Wheels are buttons: up, down, left, right.
+    report.action = event.button <= 5 ? MouseAction::Wheel : MouseAction::WheelAcross;
+    report.wheelDelta = event.button == 4 || event.button == 7 ? kNotch : -kNotch;
+  } else {
+    return;
+  }
+  events.MouseEvent(report);
+}
+
+void X11Mouse::Move(XMotionEvent event, const X11Window& window, DeviceEvents& events) {
+  // Only the newest place matters, as long as nothing else has happened in between.
+  while (XEventsQueued(event.display, QueuedAfterReading) > 0) {
+    XEvent next;
+    XPeekEvent(event.display, &next);
+    if (next.type != MotionNotify || next.xmotion.window != event.window) break;
+    XNextEvent(event.display, &next);
+    event = next.xmotion;
+  }
+  DeviceMouse report;
+  report.window = Target(window, event.x, event.y);
+  report.screen = {event.x_root, event.y_root};
+  report.modifiers = keyboard_.ModifiersOf(event.state);
+  report.time = static_cast<std::uint32_t>(event.time);
+  if (report.window) hovered_ = report.window;
+  events.MouseEvent(report);
+}
+
+void X11Mouse::Leave(const XCrossingEvent& event, DeviceEvents& events) {
+  // Our own grabs don't move the mouse, though the server tells it so.
+  const bool isOwnGrab = event.mode == NotifyGrab && grabbed_;
+  if (isOwnGrab || captured_ || hovered_ != event.window) return;
+  hovered_ = 0;
+  events.MouseLeft(static_cast<DeviceWindow>(event.window));
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <vector>
+
+#include "X11Keyboard.h"
+#include "X11Window.h"
+
+// Mouse events, and who gets them: the window under the mouse, the one that has grabbed it, or, for
+// presses beside an open menu, the program as a whole.
+class X11Mouse {
+ public:
+  X11Mouse(X11Connection& connection, const X11Keyboard& keyboard)
+      : connection_(connection), keyboard_(keyboard) {}
+
+  void Grab(::Window window);
+  void Release();
+  TPoint Position();
+  // A window that hears presses outside is there, or any window is gone.
+  void MenuShown(::Window window);
+  void WindowHidden(::Window window);
+  // The server refuses a grab while another program has one, or the window isn't there yet.
+  void RetryGrab();
+
+  void Handle(XEvent& event, const X11Window& window, DeviceEvents& events);
+
+ private:
+  ::Window GrabWanted() const;
+  void UpdateGrab();
+  // Where the event belongs; 0 outside the program's windows.
+  DeviceWindow Target(const X11Window& window, int x, int y) const;
+  void Button(const XButtonEvent& event, const X11Window& window, DeviceEvents& events);
+  void Move(XMotionEvent event, const X11Window& window, DeviceEvents& events);
+  void Leave(const XCrossingEvent& event, DeviceEvents& events);
+
+  X11Connection& connection_;
+  const X11Keyboard& keyboard_;
+  std::vector<::Window> menus_;  // the newest last
+  ::Window captured_ = 0;
+  ::Window grabbed_ = 0;  // what the server has granted
+  bool grabIsCapture_ = false;
+  ::Window hovered_ = 0;
+};

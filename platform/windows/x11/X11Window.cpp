@@ -1,0 +1,433 @@
+#include "X11Window.h"
+
+#include <errno.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <utility>
+
+namespace {
+
+constexpr int kManagerPatience = 250;  // milliseconds
+
+XVisualInfo FindVisual(::Display* display, bool blended) {
+  const int screen = DefaultScreen(display);
+  XVisualInfo found = {};
+  if (blended && XMatchVisualInfo(display, screen, 32, TrueColor, &found)) return found;
+  XVisualInfo wanted = {};
+  wanted.visualid = XVisualIDFromVisual(DefaultVisual(display, screen));
+  int count = 0;
+  if (XVisualInfo* const list = XGetVisualInfo(display, VisualIDMask, &wanted, &count)) {
+    found = *list;
+    XFree(list);
+  }
+  if (found.c_class != TrueColor) XMatchVisualInfo(display, screen, 24, TrueColor, &found);
+  return found;
+}
+
+TSize SizeOf(const TRect& client) {
+  return {std::max(client.Width(), 1), std::max(client.Height(), 1)};
+}
+
+const char* TypeOf(const DeviceWindowKind& kind) {
+  if (kind.popup) {
+    return kind.hearsOutside ? "_NET_WM_WINDOW_TYPE_POPUP_MENU" : "_NET_WM_WINDOW_TYPE_TOOLTIP";
+  }
+  if (kind.frame == DeviceWindowKind::ToolWindow) return "_NET_WM_WINDOW_TYPE_UTILITY";
+  const bool isDialog = kind.frame == DeviceWindowKind::Dialog ||
+                        (kind.owner && kind.frame != DeviceWindowKind::NoFrame);
+  return isDialog ? "_NET_WM_WINDOW_TYPE_DIALOG" : "_NET_WM_WINDOW_TYPE_NORMAL";
+}
+
+}  // namespace
+
+X11Window::X11Window(X11Connection& connection, const DeviceWindowKind& kind, const TRect& client)
+    : connection_(connection),
+      kind_(kind),
+      client_(client),
+      visual_(FindVisual(connection.Get(), kind.blended)),
+      surface_(connection, visual_) {
+  surface_.Resize(SizeOf(client));
+  Make();
+  TellKind();
+  TellSize();
+  GuessFrame();
+}
+
+X11Window::~X11Window() {
+  ::Display* const display = connection_.Get();
+  if (painted_) XSyncDestroyCounter(display, painted_);
+  XDestroyWindow(display, id_);
+  XFreeColormap(display, colors_);
+}
+
+void X11Window::Make() {
+  ::Display* const display = connection_.Get();
+  colors_ = XCreateColormap(display, connection_.Root(), visual_.visual, AllocNone);
+  const TSize size = SizeOf(client_);
+  XSetWindowAttributes attributes = {};
+  attributes.colormap = colors_;
+  attributes.bit_gravity = NorthWestGravity;
+  attributes.event_mask = KeyPressMask | KeyReleaseMask | ButtonPressMask | ButtonReleaseMask |
+                          PointerMotionMask | OwnerGrabButtonMask | EnterWindowMask |
+                          LeaveWindowMask | FocusChangeMask | ExposureMask | StructureNotifyMask |
+                          PropertyChangeMask;
+  // No background: the server would show it before the picture comes.
+  id_ = XCreateWindow(display, connection_.Root(), client_.Left, client_.Top, size.cx, size.cy, 0,
+                      visual_.depth, InputOutput, visual_.visual,
+                      CWBorderPixel | CWColormap | CWBitGravity | CWEventMask, &attributes);
+
+  XClassHint name = {program_invocation_short_name, program_invocation_short_name};
+  Xutf8SetWMProperties(display, id_, nullptr, nullptr, nullptr, 0, nullptr, nullptr, &name);
+  const long process = getpid();
+  connection_.SetNumbers(id_, "_NET_WM_PID", XA_CARDINAL, {&process, 1});
+  Atom protocols[] = {connection_.AtomOf("WM_DELETE_WINDOW"), connection_.AtomOf("_NET_WM_PING"),
+                      connection_.AtomOf("_NET_WM_SYNC_REQUEST")};
+  XSetWMProtocols(display, id_, protocols, std::size(protocols));
+  int eventBase = 0;
+  int errorBase = 0;
+  if (kind_.popup || !XSyncQueryExtension(display, &eventBase, &errorBase)) return;
+  painted_ = XSyncCreateCounter(display, paintedValue_);
+  const long counter = static_cast<long>(painted_);
+  connection_.SetNumbers(id_, "_NET_WM_SYNC_REQUEST_COUNTER", XA_CARDINAL, {&counter, 1});
+}
+
+bool X11Window::IsFramed() const {
+  return !kind_.popup && kind_.frame != DeviceWindowKind::NoFrame;
+}
+
+void X11Window::SetKind(const DeviceWindowKind& kind) {
+  const DeviceWindowKind old = std::exchange(kind_, kind);
+  const bool isAnother = old.popup != kind.popup;
+  const bool wasShown = shown_;
+  // Whether the window manager cares for a window is settled when it is shown.
+  if (isAnother && wasShown) Hide();
+  TellKind();
+  TellSize();
+  if (isAnother && wasShown) Show(false);
+  if (!isAnother && shown_ && old.topmost != kind.topmost && !kind.popup) {
+    AskState(kind.topmost, "_NET_WM_STATE_ABOVE");
+  }
+}
+
+void X11Window::TellKind() {
+  ::Display* const display = connection_.Get();
+  XSetWindowAttributes attributes = {};
+  attributes.override_redirect = kind_.popup;
+  attributes.save_under = kind_.popup;
+  XChangeWindowAttributes(display, id_, CWOverrideRedirect | CWSaveUnder, &attributes);
+  if (kind_.owner) {
+    XSetTransientForHint(display, id_, kind_.owner);
+  } else {
+    XDeleteProperty(display, id_, XA_WM_TRANSIENT_FOR);
+  }
+  const long type = static_cast<long>(connection_.AtomOf(TypeOf(kind_)));
+  connection_.SetNumbers(id_, "_NET_WM_WINDOW_TYPE", XA_ATOM, {&type, 1});
+  // Flags (2: decorations are given), functions, decorations, input mode, status.
+  const long noFrame[] = {2, 0, 0, 0, 0};
+  if (IsFramed()) {
+    XDeleteProperty(display, id_, connection_.AtomOf("_MOTIF_WM_HINTS"));
+  } else {
+    connection_.SetNumbers(id_, "_MOTIF_WM_HINTS", connection_.AtomOf("_MOTIF_WM_HINTS"), noFrame);
+  }
+}
+
+void X11Window::TellSize() {
+  const TSize size = SizeOf(client_);
+  const bool isFixed =
+      kind_.frame == DeviceWindowKind::Fixed || kind_.frame == DeviceWindowKind::Dialog;
+  const TSize least = isFixed ? size : least_;
+  const TSize greatest = isFixed ? size : greatest_;
+  XSizeHints hints = {};
+  hints.flags = USPosition | PPosition | USSize | PSize | PWinGravity;
+  hints.x = client_.Left;
+  hints.y = client_.Top;
+  hints.width = size.cx;
+  hints.height = size.cy;
+  // Positions are the client area's, whatever frame comes around it.
+  hints.win_gravity = StaticGravity;
+  if (least.cx > 0 || least.cy > 0) {
+    hints.flags |= PMinSize;
+    hints.min_width = std::max(least.cx, 1);
+    hints.min_height = std::max(least.cy, 1);
+  }
+  if (greatest.cx > 0 || greatest.cy > 0) {
+    hints.flags |= PMaxSize;
+    hints.max_width = greatest.cx > 0 ? greatest.cx : 32767;
+    hints.max_height = greatest.cy > 0 ? greatest.cy : 32767;
+  }
+  XSetWMNormalHints(connection_.Get(), id_, &hints);
+}
+
+void X11Window::SetSizeLimits(TSize least, TSize greatest) {
+  if (least == least_ && greatest == greatest_) return;
+  least_ = least;
+  greatest_ = greatest;
+  TellSize();
+}
+
+void X11Window::SetBounds(const TRect& client) {
+  if (client == client_) return;
+  client_ = client;
+  const TSize size = SizeOf(client);
+  surface_.Resize(size);
+  TellSize();
+  ::Display* const display = connection_.Get();
+  lastMove_ = NextRequest(display);
+  XMoveResizeWindow(display, id_, client.Left, client.Top, size.cx, size.cy);
+  if (!mapped_ || kind_.popup) return;
+  // Reports of earlier bounds that arrive after the next change would look like the user's doing.
+  connection_.AwaitEvent(
+      [this](const XEvent& event) {
+        return event.type == ConfigureNotify && event.xconfigure.window == id_ &&
+               event.xconfigure.serial >= lastMove_;
+      },
+      kManagerPatience);
+}
+
+bool X11Window::Configured(XConfigureEvent event) {
+  ::Display* const display = connection_.Get();
+  XEvent newer;
+  while (XCheckTypedWindowEvent(display, id_, ConfigureNotify, &newer)) event = newer.xconfigure;
+  if (event.serial < lastMove_) return false;
+  int x = event.x;
+  int y = event.y;
+  ::Window child = 0;
+  // The server's own reports count from the frame, the window manager's from the screen.
+  if (!event.send_event && !kind_.popup) {
+    XTranslateCoordinates(display, id_, connection_.Root(), 0, 0, &x, &y, &child);
+  }
+  const TRect client = Bounds(x, y, event.width, event.height);
+  if (client == Bounds(client_.Left, client_.Top, SizeOf(client_).cx, SizeOf(client_).cy)) {
+    return false;
+  }
+  client_ = client;
+  surface_.Resize(SizeOf(client));
+  return true;
+}
+
+void X11Window::SetTitle(const std::string& utf8) {
+  connection_.SetText(id_, "_NET_WM_NAME", utf8);
+  connection_.SetText(id_, "_NET_WM_ICON_NAME", utf8);
+  // For window managers that know only the old property.
+  Xutf8SetWMProperties(connection_.Get(), id_, utf8.c_str(), utf8.c_str(), nullptr, 0, nullptr,
+                       nullptr, nullptr);
+}
+
+void X11Window::SetIcon(std::span<const PixelBuffer> sizes) {
+  std::vector<long> data;
+  for (const PixelBuffer& picture : sizes) {
+    data.push_back(picture.width);
+    data.push_back(picture.height);
+    for (int y = 0; y < picture.height; ++y) {
+      const std::uint32_t* const row = picture.pixels + y * picture.stride;
+      data.insert(data.end(), row, row + picture.width);
+    }
+  }
+  connection_.SetNumbers(id_, "_NET_WM_ICON", XA_CARDINAL, data);
+}
+
+void X11Window::SetOpacity(std::uint8_t alpha) {
+  const long value = alpha * 0x01010101l;
+  connection_.SetNumbers(id_, "_NET_WM_WINDOW_OPACITY", XA_CARDINAL, {&value, 1});
+}
+
+void X11Window::SetShape(std::span<const TRect> rects, bool whole) {
+  ::Display* const display = connection_.Get();
+  if (whole) {
+    XShapeCombineMask(display, id_, ShapeBounding, 0, 0, 0, ShapeSet);
+    return;
+  }
+  std::vector<XRectangle> parts;
+  for (const TRect& r : rects) {
+    TRect part;
+    if (!IntersectRect(part, r, {0, 0, 32767, 32767})) continue;
+    parts.push_back({static_cast<short>(part.Left), static_cast<short>(part.Top),
+                     static_cast<unsigned short>(part.Width()),
+                     static_cast<unsigned short>(part.Height())});
+  }
+  XShapeCombineRectangles(display, id_, ShapeBounding, 0, 0, parts.data(),
+                          static_cast<int>(parts.size()), ShapeSet, Unsorted);
+}
+
+void X11Window::SetCursor(::Cursor cursor) {
+  if (cursor == cursor_) return;
+  cursor_ = cursor;
+  XDefineCursor(connection_.Get(), id_, cursor);
+}
+
+void X11Window::Show(bool activate) {
+  if (shown_) {
+    if (activate) Activate();
+    return;
+  }
+  shown_ = true;
+  ::Display* const display = connection_.Get();
+  if (kind_.popup) {
+    mapped_ = true;
+    XMapRaised(display, id_);
+    return;
+  }
+  TellState();
+  // 0 tells the window manager to leave the keyboard where it is.
+  const long time = activate ? static_cast<long>(connection_.UserTime()) : 0;
+  if (activate && !time) {
+    XDeleteProperty(display, id_, connection_.AtomOf("_NET_WM_USER_TIME"));
+  } else {
+    connection_.SetNumbers(id_, "_NET_WM_USER_TIME", XA_CARDINAL, {&time, 1});
+  }
+  activateWhenMapped_ = activate;
+  const unsigned long request = NextRequest(display);
+  XMapWindow(display, id_);
+  if (minimized_) return;
+  // The program goes on when the window stands, as it does after its other calls.
+  mapped_ = connection_.AwaitEvent(
+      [&](const XEvent& e) {
+        return e.type == MapNotify && e.xmap.window == id_ && e.xmap.serial >= request;
+      },
+      kManagerPatience);
+}
+
+bool X11Window::Mapped() {
+  mapped_ = true;
+  if (std::exchange(activateWhenMapped_, false)) Activate();
+  return FrameChanged();
+}
+
+void X11Window::Hide() {
+  if (!shown_) return;
+  shown_ = false;
+  mapped_ = false;
+  activateWhenMapped_ = false;
+  ::Display* const display = connection_.Get();
+  if (kind_.popup) {
+    XUnmapWindow(display, id_);
+  } else {
+    XWithdrawWindow(display, id_, DefaultScreen(display));
+  }
+}
+
+void X11Window::TellState() {
+  std::vector<long> states;
+  const auto add = [&](const char* name) {
+    states.push_back(static_cast<long>(connection_.AtomOf(name)));
+  };
+  if (maximized_) {
+    add("_NET_WM_STATE_MAXIMIZED_HORZ");
+    add("_NET_WM_STATE_MAXIMIZED_VERT");
+  }
+  if (kind_.topmost) add("_NET_WM_STATE_ABOVE");
+  if (kind_.frame == DeviceWindowKind::ToolWindow) add("_NET_WM_STATE_SKIP_TASKBAR");
+  connection_.SetNumbers(id_, "_NET_WM_STATE", XA_ATOM, states);
+
+  XWMHints hints = {};
+  hints.flags = InputHint | StateHint | WindowGroupHint;
+  hints.input = kind_.takesFocus;
+  hints.initial_state = minimized_ ? IconicState : NormalState;
+  hints.window_group = connection_.Utility();
+  XSetWMHints(connection_.Get(), id_, &hints);
+}
+
+void X11Window::AskState(bool set, const char* first, const char* second) {
+  connection_.AskManager(id_, "_NET_WM_STATE",
+                         {set, static_cast<long>(connection_.AtomOf(first)),
+                          second ? static_cast<long>(connection_.AtomOf(second)) : 0, 1, 0});
+}
+
+void X11Window::SetState(bool minimized, bool maximized) {
+  if (!shown_) {
+    minimized_ = minimized;
+    maximized_ = maximized;
+    return;
+  }
+  ::Display* const display = connection_.Get();
+  if (maximized != maximized_) {
+    AskState(maximized, "_NET_WM_STATE_MAXIMIZED_HORZ", "_NET_WM_STATE_MAXIMIZED_VERT");
+  }
+  if (minimized == minimized_) return;
+  if (minimized) {
+    XIconifyWindow(display, id_, DefaultScreen(display));
+  } else {
+    XMapWindow(display, id_);
+  }
+}
+
+bool X11Window::StateChanged() {
+  const std::vector<long> state =
+      connection_.Numbers(id_, "WM_STATE", connection_.AtomOf("WM_STATE"));
+  if (!shown_ || state.empty() || state[0] == WithdrawnState) return false;
+  const std::vector<long> states = connection_.Numbers(id_, "_NET_WM_STATE", XA_ATOM);
+  const auto has = [&](const char* name) {
+    return std::ranges::count(states, static_cast<long>(connection_.AtomOf(name))) > 0;
+  };
+  const bool minimized = state[0] == IconicState;
+  const bool maximized = has("_NET_WM_STATE_MAXIMIZED_HORZ") && has("_NET_WM_STATE_MAXIMIZED_VERT");
+  if (minimized == minimized_ && maximized == maximized_) return false;
+  minimized_ = minimized;
+  maximized_ = maximized;
+  return true;
+}
+
+void X11Window::Activate() {
+  if (kind_.popup || !kind_.takesFocus) return;
+  if (!mapped_) {
+    activateWhenMapped_ = shown_;
+    return;
+  }
+  if (connection_.ManagerSupports("_NET_ACTIVE_WINDOW")) {
+    const long time = static_cast<long>(connection_.UserTime());
+    connection_.AskManager(id_, "_NET_ACTIVE_WINDOW", {1, time, 0, 0, 0});
+  } else {
+    XSetInputFocus(connection_.Get(), id_, RevertToParent, CurrentTime);
+  }
+}
+
+void X11Window::Raise() {
+  XRaiseWindow(connection_.Get(), id_);
+}
+
+void X11Window::Lower() {
+  XLowerWindow(connection_.Get(), id_);
+}
+
+void X11Window::Present(std::span<const TRect> areas) {
+  // Before that there is nothing to put them on; the first exposure shows them.
+  if (mapped_ && !minimized_ && !areas.empty()) surface_.Send(id_, areas);
+}
+
+// Before a window is shown its frame is not there yet, but its outer size is already asked for.
+void X11Window::GuessFrame() {
+  if (!IsFramed() || !connection_.ManagerSupports("_NET_REQUEST_FRAME_EXTENTS")) return;
+  connection_.AskManager(id_, "_NET_REQUEST_FRAME_EXTENTS", {});
+  const Atom property = connection_.AtomOf("_NET_FRAME_EXTENTS");
+  connection_.AwaitEvent(
+      [&](const XEvent& e) {
+        return e.type == PropertyNotify && e.xproperty.window == id_ &&
+               e.xproperty.atom == property;
+      },
+      kManagerPatience);
+  FrameChanged();
+}
+
+bool X11Window::FrameChanged() {
+  const std::vector<long> widths = connection_.Numbers(id_, "_NET_FRAME_EXTENTS", XA_CARDINAL);
+  TRect frame;
+  if (widths.size() == 4 && IsFramed()) {
+    frame = {static_cast<int>(widths[0]), static_cast<int>(widths[2]), static_cast<int>(widths[1]),
+             static_cast<int>(widths[3])};
+  }
+  if (frame == frame_) return false;
+  frame_ = frame;
+  return true;
+}
+
+void X11Window::WantsPainted(const XClientMessageEvent& request) {
+  XSyncIntsToValue(&paintedValue_, static_cast<unsigned>(request.data.l[2]),
+                   static_cast<int>(request.data.l[3]));
+  wantsPainted_ = true;
+}
+
+void X11Window::Painted() {
+  if (!std::exchange(wantsPainted_, false) || !painted_) return;
+  XSyncSetCounter(connection_.Get(), painted_, paintedValue_);
+}

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "DisplayDevice.h"
+#include "X11Surface.h"
+
+// A top-level window, and what it tells the window manager about itself.
+class X11Window {
+ public:
+  X11Window(X11Connection& connection, const DeviceWindowKind& kind, const TRect& client);
+  ~X11Window();
+  X11Window(const X11Window&) = delete;
+  X11Window& operator=(const X11Window&) = delete;
+
+  ::Window Id() const { return id_; }
+  const DeviceWindowKind& Kind() const { return kind_; }
+  const TRect& Client() const { return client_; }
+  bool IsShown() const { return shown_; }
+  bool IsMinimized() const { return minimized_; }
+  bool IsMaximized() const { return maximized_; }
+  TRect FrameWidths() const { return frame_; }
+  PixelBuffer Pixels() const { return surface_.Pixels(); }
+
+  void SetKind(const DeviceWindowKind& kind);
+  void SetBounds(const TRect& client);
+  void SetSizeLimits(TSize least, TSize greatest);
+  void SetTitle(const std::string& utf8);
+  void SetIcon(std::span<const PixelBuffer> sizes);
+  void SetOpacity(std::uint8_t alpha);
+  void SetShape(std::span<const TRect> rects, bool whole);
+  void SetCursor(::Cursor cursor);
+  void Show(bool activate);
+  void Hide();
+  void SetState(bool minimized, bool maximized);
+  void Activate();
+  void Raise();
+  void Lower();
+  void Present(std::span<const TRect> areas);
+
+  // What the server reports; each answers whether the program is to hear of it.
+  bool Mapped();
+  bool Configured(XConfigureEvent event);
+  bool FrameChanged();
+  bool StateChanged();
+  // The window manager wants to know when the window has been painted in its new size.
+  void WantsPainted(const XClientMessageEvent& request);
+  void Painted();
+
+ private:
+  bool IsFramed() const;
+  void Make();
+  void TellKind();
+  void TellSize();
+  void TellState();
+  void AskState(bool set, const char* first, const char* second = nullptr);
+  void GuessFrame();
+
+  X11Connection& connection_;
+  DeviceWindowKind kind_;
+  TRect client_;
+  XVisualInfo visual_;
+  X11Surface surface_;
+  ::Colormap colors_ = 0;
+  ::Window id_ = 0;
+  ::Cursor cursor_ = 0;
+  TRect frame_;
+  TSize least_;
+  TSize greatest_;
+  bool shown_ = false;
+  bool mapped_ = false;
+  bool minimized_ = false;
+  bool maximized_ = false;
+  bool activateWhenMapped_ = false;
+  unsigned long lastMove_ = 0;  // request number of our own last change of bounds
+  XSyncCounter painted_ = 0;
+  XSyncValue paintedValue_ = {};
+  bool wantsPainted_ = false;
+};

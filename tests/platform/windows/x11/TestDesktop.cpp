@@ -1,0 +1,160 @@
+#include "TestDesktop.h"
+
+#include <fcntl.h>
+#include <signal.h>
+#include <sys/prctl.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <array>
+#include <cstdio>
+#include <stdexcept>
+
+#include "Text.h"
+
+ChildProcess::ChildProcess(const std::vector<std::string>& command, int keptFile) {
+  std::vector<char*> arguments;
+  for (const std::string& word : command) arguments.push_back(const_cast<char*>(word.c_str()));
+  arguments.push_back(nullptr);
+  id_ = fork();
+  if (id_ != 0) return;
+  // Also when the test itself is killed.
+  prctl(PR_SET_PDEATHSIG, SIGKILL);
+  const int nothing = open("/dev/null", O_RDWR);
+  dup2(nothing, 1);
+  dup2(nothing, 2);
+  if (keptFile >= 0) fcntl(keptFile, F_SETFD, 0);
+  execvp(arguments[0], arguments.data());
+  _exit(127);
+}
+
+void ChildProcess::Kill() {
+  if (!id_) return;
+  kill(id_, SIGTERM);
+  waitpid(std::exchange(id_, 0), nullptr, 0);
+}
+
+std::string Shell(const std::string& command) {
+  FILE* const pipe = popen(command.c_str(), "r");
+  if (!pipe) throw std::runtime_error(command);
+  std::string output;
+  std::array<char, 65536> buffer;
+  while (const std::size_t count = fread(buffer.data(), 1, buffer.size(), pipe)) {
+    output.append(buffer.data(), count);
+  }
+  if (pclose(pipe) != 0) throw std::runtime_error("failed: " + command);
+  return output;
+}
+
+TestDesktop::TestDesktop(const std::vector<std::string>& serverOptions, bool managed) {
+  // The server looks for a free number and tells it.
+  std::array<int, 2> number;
+  if (pipe2(number.data(), O_CLOEXEC) != 0) throw std::runtime_error("pipe");
+  std::vector<std::string> command = {"Xvfb", "-displayfd", std::to_string(number[1]), "-nolisten",
+                                      "tcp"};
+  command.insert(command.end(), serverOptions.begin(), serverOptions.end());
+  if (serverOptions.empty()) {
+    command.insert(command.end(), {"-screen", "0", "800x600x24"});
+  }
+  server_ = ChildProcess(command, number[1]);
+  close(number[1]);
+  std::string name = ":";
+  char digit = 0;
+  while (read(number[0], &digit, 1) == 1 && digit != '\n') name += digit;
+  close(number[0]);
+  setenv("DISPLAY", name.c_str(), 1);
+  unsetenv("XMODIFIERS");
+
+  std::string error;
+  connection_ = X11Connection::Open(error);
+  if (!connection_) throw std::runtime_error(error);
+  if (!managed) return;
+  manager_ = ChildProcess({"openbox", "--sm-disable"});
+  for (int i = 0; i < 500 && !connection_->HasManager(); ++i) usleep(10'000);
+  if (!connection_->HasManager()) throw std::runtime_error("openbox does not start");
+}
+
+std::vector<std::uint32_t> TestDesktop::Screenshot(const TRect& area) {
+  XImage* const image = XGetImage(connection_->Get(), connection_->Root(), area.Left, area.Top,
+                                  area.Width(), area.Height(), AllPlanes, ZPixmap);
+  std::vector<std::uint32_t> pixels;
+  for (int y = 0; y < area.Height(); ++y) {
+    for (int x = 0; x < area.Width(); ++x) {
+      pixels.push_back(static_cast<std::uint32_t>(XGetPixel(image, x, y)));
+    }
+  }
+  XDestroyImage(image);
+  return pixels;
+}
+
+TRect TestDesktop::PlaceOf(DeviceWindow window) {
+  ::Display* const display = connection_->Get();
+  XWindowAttributes attributes = {};
+  XGetWindowAttributes(display, window, &attributes);
+  int x = 0;
+  int y = 0;
+  ::Window unused = 0;
+  XTranslateCoordinates(display, window, connection_->Root(), 0, 0, &x, &y, &unused);
+  return Bounds(x, y, attributes.width, attributes.height);
+}
+
+bool EventLog::WaitFor(const std::function<bool()>& done) {
+  const std::int64_t end = device_.Now() + 5000;
+  for (;;) {
+    device_.Dispatch();
+    if (done()) return true;
+    if (device_.Now() >= end) return false;
+    device_.Wait(std::min(end, device_.Now() + 20), {});
+  }
+}
+
+bool EventLog::WaitFor(const std::string& line) {
+  return WaitFor([&] { return std::ranges::count(lines, line) > 0; });
+}
+
+void EventLog::Settle(int milliseconds) {
+  const std::int64_t end = device_.Now() + milliseconds;
+  while (device_.Now() < end) {
+    device_.Dispatch();
+    device_.Wait(end, {});
+  }
+  device_.Dispatch();
+}
+
+void EventLog::Add(const std::string& what, DeviceWindow window) {
+  const auto name = std::ranges::find(names, window, &std::pair<DeviceWindow, std::string>::first);
+  lines.push_back(what + " " + (name == names.end() ? "-" : name->second));
+}
+
+void EventLog::MouseEvent(const DeviceMouse& event) {
+  static constexpr const char* actions[] = {"move", "down", "up", "wheel", "across"};
+  mouse.push_back(event);
+  std::string what = actions[static_cast<int>(event.action)];
+  if (event.button) what += std::to_string(event.button);
+  if (event.wheelDelta) what += std::to_string(event.wheelDelta);
+  if (event.action == MouseAction::Move && !lines.empty() && lines.back().starts_with("move")) {
+    lines.pop_back();
+  }
+  Add(what, event.window);
+}
+
+void EventLog::KeyEvent(const DeviceKey& event) {
+  keys.push_back(event);
+  std::string line = event.down ? event.repeated ? "repeat " : "down " : "up ";
+  line += std::to_string(event.key);
+  if (!event.text.empty()) line += " " + WideToUtf8(event.text);
+  lines.push_back(line);
+}
+
+void EventLog::FocusChanged(DeviceWindow window, bool focused) {
+  Add(focused ? "focus" : "blur", window);
+}
+
+void EventLog::BoundsChanged(DeviceWindow window, const TRect& client) {
+  Add("bounds " + std::to_string(client.Width()) + "x" + std::to_string(client.Height()), window);
+}
+
+void EventLog::StateChanged(DeviceWindow window, bool minimized, bool maximized) {
+  Add(minimized ? "minimized" : maximized ? "maximized" : "restored", window);
+}

@@ -1,0 +1,86 @@
+#pragma once
+
+#include <sys/types.h>
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "X11Connection.h"
+#include "X11Window.h"
+
+// A program that ends with this object.
+class ChildProcess {
+ public:
+  ChildProcess() = default;
+  explicit ChildProcess(const std::vector<std::string>& command, int keptFile = -1);
+  ~ChildProcess() { Kill(); }
+  ChildProcess(ChildProcess&& other) noexcept : id_(std::exchange(other.id_, 0)) {}
+  ChildProcess& operator=(ChildProcess&& other) noexcept {
+    std::swap(id_, other.id_);
+    return *this;
+  }
+  void Kill();
+
+ private:
+  pid_t id_ = 0;
+};
+
+// An X server of its own with a window manager; DISPLAY names it from here on.
+class TestDesktop {
+ public:
+  explicit TestDesktop(const std::vector<std::string>& serverOptions = {}, bool managed = true);
+
+  void KillServer() { server_.Kill(); }
+  // The screen as people see it.
+  std::vector<std::uint32_t> Screenshot(const TRect& area);
+  // Where the server has a window's client area.
+  TRect PlaceOf(DeviceWindow window);
+  X11Connection& Connection() { return *connection_; }
+
+ private:
+  ChildProcess server_;
+  std::unique_ptr<X11Connection> connection_;
+  ChildProcess manager_;
+};
+
+// Runs a command to its end and answers what it prints.
+std::string Shell(const std::string& command);
+
+// Writes down what the device reports, one word group each: "down A 'a'".
+class EventLog : public DeviceEvents {
+ public:
+  explicit EventLog(DisplayDevice& device) : device_(device) { device.SetEvents(this); }
+
+  // Handles events until it is so; false after five seconds.
+  bool WaitFor(const std::function<bool()>& done);
+  bool WaitFor(const std::string& line);
+  // Handles what comes within that time.
+  void Settle(int milliseconds = 100);
+  // What has been written since the last call.
+  std::vector<std::string> Take() { return std::exchange(lines, {}); }
+
+  void MouseEvent(const DeviceMouse& event) override;
+  void KeyEvent(const DeviceKey& event) override;
+  void FocusChanged(DeviceWindow window, bool focused) override;
+  void BoundsChanged(DeviceWindow window, const TRect& client) override;
+  void StateChanged(DeviceWindow window, bool minimized, bool maximized) override;
+  void CloseRequested(DeviceWindow window) override { Add("close", window); }
+  void MouseLeft(DeviceWindow window) override { Add("leave", window); }
+  void Exposed(DeviceWindow window, const TRect&) override { Add("exposed", window); }
+  void MonitorsChanged() override { lines.emplace_back("monitors"); }
+  void ClipboardLost() override { lines.emplace_back("clipboard lost"); }
+  void DesktopLost() override { lines.emplace_back("desktop lost"); }
+
+  // Windows are written by these names.
+  std::vector<std::pair<DeviceWindow, std::string>> names;
+  std::vector<std::string> lines;
+  std::vector<DeviceMouse> mouse;
+  std::vector<DeviceKey> keys;
+
+ private:
+  void Add(const std::string& what, DeviceWindow window);
+
+  DisplayDevice& device_;
+};
