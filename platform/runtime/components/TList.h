@@ -32,7 +32,7 @@ class TList : public TObject {
   void Move(int from, int to);
   virtual void Clear();
 
-  // Quick and unstable; stays inside the list when the comparison contradicts itself.
+  // Stable; stays inside the list when the comparison contradicts itself.
   template <class Compare>
   void Sort(Compare compare);
 
@@ -60,27 +60,43 @@ class ListOf : public TList {
   int IndexOf(const T* item) const { return TList::IndexOf(item); }
 };
 
+namespace list_detail {
+
+// Merges in place of `items`; the buffer has room for half of them.
+template <class T, class Compare>
+void MergeSort(T* items, int count, T* buffer, Compare& compare) {
+  if (count <= 12) {
+    for (int i = 1; i < count; ++i) {
+      T item = std::move(items[i]);
+      int place = i;
+      for (; place > 0 && compare(item, items[place - 1]) < 0; --place)
+        items[place] = std::move(items[place - 1]);
+      items[place] = std::move(item);
+    }
+    return;
+  }
+  const int half = count / 2;
+  MergeSort(items, half, buffer, compare);
+  MergeSort(items + half, count - half, buffer, compare);
+  if (compare(items[half], items[half - 1]) >= 0) return;
+  std::move(items, items + half, buffer);
+  int left = 0;
+  int right = half;
+  for (int i = 0; left < half; ++i)
+    items[i] = right < count && compare(items[right], buffer[left]) < 0 ? std::move(items[right++])
+                                                                        : std::move(buffer[left++]);
+}
+
+}  // namespace list_detail
+
 // Sorts [first, last) with a comparison that need not be consistent (negative, 0, positive): a
-// comparison from outside may be anything, and std::sort would then leave the range.
+// comparison from outside may be anything, and std::sort would then leave the range. Equal items
+// keep their order.
 template <class T, class Compare>
 void SafeSort(T* items, int first, int last, Compare compare) {
-  while (last - first > 1) {
-    const T pivot = items[first + (last - first) / 2];
-    int i = first;
-    int j = last - 1;
-    while (i <= j) {
-      while (i < last - 1 && compare(items[i], pivot) < 0) ++i;
-      while (j > first && compare(items[j], pivot) > 0) --j;
-      if (i <= j) std::swap(items[i++], items[j--]);
-    }
-    if (j + 1 - first < last - i) {
-      SafeSort(items, first, j + 1, compare);
-      first = i;
-    } else {
-      SafeSort(items, i, last, compare);
-      last = j + 1;
-    }
-  }
+  if (last - first < 2) return;
+  std::vector<T> buffer(static_cast<std::size_t>(last - first) / 2);
+  list_detail::MergeSort(items + first, last - first, buffer.data(), compare);
 }
 
 template <class Compare>

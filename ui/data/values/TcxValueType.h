@@ -6,7 +6,17 @@
 #include "Variant.h"
 
 // How the direct roads of sorting, filtering and summing see a value in its place.
-enum class StoredKind : std::uint8_t { Int16, Int32, Word, Boolean, Real, Int64, Text, Other };
+enum class StoredKind : std::uint8_t {
+  Int16,
+  Int32,
+  Word,
+  Boolean,
+  Real,
+  Int64,
+  Currency,  // ten-thousandths
+  Text,
+  Other,
+};
 
 // What a column of values holds: how a value is kept in its place in the record storage, compared,
 // shown and streamed. The class itself is the type; there are no objects. A place is DataSize bytes

@@ -95,7 +95,7 @@ class TcxBooleanValueType : public TcxPlainValueType<bool, varBoolean, StoredKin
   CLASS(TcxBooleanValueType, TcxValueType)
 };
 class TcxCurrencyValueType
-    : public TcxPlainValueType<std::int64_t, varCurrency, StoredKind::Int64> {
+    : public TcxPlainValueType<std::int64_t, varCurrency, StoredKind::Currency> {
   CLASS(TcxCurrencyValueType, TcxValueType)
 };
 class TcxLargeIntValueType : public TcxPlainValueType<std::int64_t, varInt64, StoredKind::Int64> {

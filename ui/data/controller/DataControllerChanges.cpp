@@ -1,0 +1,169 @@
+// TcxCustomDataController: what it tells its owner, when and in which order.
+
+#include "TcxCustomDataController.h"
+#include "TcxDataControllerSearch.h"
+#include "TcxDataSummary.h"
+
+void TcxCustomDataController::DataChanged(TcxDataChangeKind kind, int item, int record) {
+  using enum TcxDataChangeKind;
+  // Several changes in one batch are told as one: of a value, of a record, or of everything.
+  PendingDataChange change{kind, item, record};
+  if (dataChange_) {
+    const bool sameRecord =
+        kind <= Record && dataChange_->kind <= Record && dataChange_->record == record;
+    const bool sameValue = kind == Value && dataChange_->kind == Value && dataChange_->item == item;
+    if (!sameRecord)
+      change = {All, -1, -1};
+    else if (!sameValue)
+      change = {Record, -1, record};
+  }
+  dataChange_ = change;
+  if (kind == Insert || kind == Delete) info_.FocusingChanged(false);
+  info_.RecordsChanged();
+}
+
+void TcxCustomDataController::Change(TcxControllerChanges changes) {
+  changes_ = changes_ + changes;
+  CheckChanges();
+}
+
+void TcxCustomDataController::Recalculated(TcxControllerChanges changes) {
+  changes.Put(ccSorting, std::exchange(sortingChanged_, false));
+  changes.Put(ccGrouping, std::exchange(groupingChanged_, false));
+  Change(changes);
+}
+
+void TcxCustomDataController::CheckChanges() {
+  if (IsDying() || LockCount() > 0 || info_.IsRecalculating() || changes_.IsEmpty()) return;
+  DeliverChanges();
+}
+
+void TcxCustomDataController::DeliverChanges() {
+  const MessageScope scope;
+  // What a failing handler keeps from being told stays for the next time. A handler's own changes
+  // are told at once.
+  static constexpr TcxControllerChange order[] = {ccData,     ccLayout,    ccUpdateRecord,
+                                                  ccFocus,    ccSelection, ccSearch,
+                                                  ccBookmark, ccGrouping,  ccSorting};
+  const TcxControllerChanges layout{ccLayout, ccDetailLayout, ccSummary};
+  if (!(changes_ * layout).IsEmpty()) changes_.Include(ccLayout);
+  changes_ = changes_ - TcxControllerChanges{ccDetailLayout, ccSummary};
+  if (changes_.Has(ccData)) changes_.Exclude(ccLayout);
+  if (changes_.Has(ccData) || changes_.Has(ccLayout)) changes_.Exclude(ccUpdateRecord);
+  for (const TcxControllerChange change : order) {
+    if (!changes_.Has(change)) continue;
+    changes_.Exclude(change);
+    Deliver(change);
+    if (IsDying()) return;
+  }
+}
+
+void TcxCustomDataController::Deliver(TcxControllerChange change) {
+  switch (change) {
+    case ccData:
+      return SendDataChangedInfo();
+    case ccLayout:
+      return SendControlInfo(TcxLayoutChangedInfo());
+    case ccUpdateRecord: {
+      TcxUpdateRecordInfo info;
+      info.RecordIndex = GetFocusedRecordIndex();
+      SendControlInfo(info);
+      return IsDying() ? void() : search_.CancelSearch();
+    }
+    case ccFocus:
+      return SendFocusChangedInfos();
+    case ccSelection:
+      return SendSelectionChangedInfo();
+    case ccSearch:
+      return SendControlInfo(TcxSearchChangedInfo());
+    case ccBookmark:
+      return SendControlInfo(TcxBookmarkChangedInfo());
+    case ccGrouping:
+      if (!owner_ || !owner_->IsIn(csReading)) OnGroupingChanged(this);
+      return;
+    case ccSorting: {
+      if (inSortingChanged_ || (owner_ && owner_->IsIn(csReading))) return;
+      const ScopedValue inside(inSortingChanged_, true);
+      return OnSortingChanged(this);
+    }
+    default:
+      return;
+  }
+}
+
+void TcxCustomDataController::SendControlInfo(const TcxUpdateControlInfo& info) {
+  const ScopedValue notifying(notifying_, true);
+  ControlNotifyHandler(this, info);
+}
+
+// --- Data
+
+void TcxCustomDataController::SendDataChangedInfo() {
+  using enum TcxDataChangeKind;
+  const PendingDataChange change = dataChange_.value_or(PendingDataChange{All, -1, -1});
+  dataChange_.reset();
+  TcxDataChangedInfo info;
+  info.Kind = change.kind;
+  info.ItemIndex = change.item;
+  info.RecordIndex = change.record;
+  SendControlInfo(info);
+  if (IsDying() || IsOwnerDestroying()) return;
+  if (IsOwnerLoading()) {
+    dataChangedPending_ = true;
+    return;
+  }
+  if (change.kind <= Record) OnRecordChanged(this, change.record, change.item);
+  if (!IsDying()) OnDataChanged(this);
+}
+
+void TcxCustomDataController::Loaded() {
+  const MessageScope scope;
+  if (std::exchange(dataChangedPending_, false)) OnDataChanged(this);
+  if (!IsDying()) summary_->OwnerLoaded();
+}
+
+// --- Focus
+
+void TcxCustomDataController::SendFocusChangedInfos() {
+  const TcxDataFocusingInfo previous = info_.PreviousFocus();
+  const TcxDataFocusingInfo current = info_.Focus();
+  info_.FocusReported();
+  if (previous.RowIndex != current.RowIndex) {
+    TcxFocusedRowChangedInfo info;
+    info.FocusedRowIndex = current.RowIndex;
+    info.PrevFocusedRowIndex = previous.RowIndex;
+    SendControlInfo(info);
+    if (IsDying()) return;
+  }
+  if (previous.RecordIndex < 0 && current.RecordIndex < 0 && !previous.Changed) return;
+  TcxFocusedRecordChangedInfo info;
+  info.FocusedRecordIndex = current.RecordIndex;
+  info.PrevFocusedRecordIndex = previous.RecordIndex;
+  info.FocusedRowIndex = current.RowIndex;
+  info.PrevFocusedRowIndex = previous.RowIndex;
+  info.NewItemRowFocusingChanged = previous.Changed;
+  SendControlInfo(info);
+  if (!IsDying()) search_.CancelSearch();
+}
+
+// --- Selection
+
+TcxCustomDataController::SelectionInfo TcxCustomDataController::CurrentSelection() const {
+  const int count = GetSelectedCount();
+  return {count, count == 1 ? GetSelectedRowIndex(0) : -1};
+}
+
+void TcxCustomDataController::UpdatePrevSelectionInfo() {
+  if (previousSelection_.count == 1) previousSelection_ = CurrentSelection();
+}
+
+void TcxCustomDataController::SendSelectionChangedInfo() {
+  const SelectionInfo current = CurrentSelection();
+  const SelectionInfo previous = std::exchange(previousSelection_, current);
+  TcxSelectionChangedInfo info;
+  if (current.count <= 1 && previous.count <= 1) {
+    if (previous.row != -1) info.RowIndexes.push_back(previous.row);
+    if (current.row != -1 && current.row != previous.row) info.RowIndexes.push_back(current.row);
+  }
+  SendControlInfo(info);
+}

@@ -1,0 +1,187 @@
+// TcxCustomDataController: editing and deleting records, and the row for new ones.
+
+#include <algorithm>
+
+#include "TcxCustomDataController.h"
+#include "TcxDataControllerGroups.h"
+
+Set<TcxDataEditState> TcxCustomDataController::GetEditState() const {
+  Set<TcxDataEditState> state;
+  if (!provider_.HasEditingRecord()) return state;
+  state.Include(provider_.IsInserting() ? desInserting : desEditing);
+  state.Put(desChanging, provider_.IsChanging());
+  state.Put(desModified, provider_.IsModified());
+  return state;
+}
+
+Set<TcxDataEditOperation> TcxCustomDataController::GetEditOperations() const {
+  Set<TcxDataEditOperation> operations{deoAppend, deoEdit, deoInsert, deoChange};
+  operations.Put(deoDelete, GetDataRowCount() > 0);
+  return operations;
+}
+
+int TcxCustomDataController::GetRecordIndexToEdit() {
+  if (IsNewItemRowEditing()) return GetNewItemRecordIndex();
+  return GetFocusedRowIndex() < 0 ? kNoRecord : GetFocusedRecordIndex();
+}
+
+int TcxCustomDataController::GetEditingRecordIndex() {
+  return provider_.HasEditingRecord() ? provider_.EditingRecordIndex() : GetRecordIndexToEdit();
+}
+
+void TcxCustomDataController::Append() {
+  provider_.Append();
+}
+
+void TcxCustomDataController::Insert() {
+  provider_.Insert();
+}
+
+void TcxCustomDataController::Edit() {
+  provider_.Edit();
+}
+
+void TcxCustomDataController::Post(bool force) {
+  info_.RefocusAfterFilter();
+  provider_.Post(force);
+}
+
+void TcxCustomDataController::PostIfEditing() {
+  if (IsEditing()) Post();
+}
+
+bool TcxCustomDataController::PostBeforeLeavingRecord(int record) {
+  if (IsEditing() && record != provider_.EditingRecordIndex()) Post();
+  return true;
+}
+
+void TcxCustomDataController::Cancel() {
+  if (cancelling_) return;
+  const MessageScope scope;
+  const ScopedValue cancelling(cancelling_, true);
+  const int row = GetFocusedRowIndex();
+  if (IsEditing()) provider_.Cancel();
+  if (!IsDying() && !info_.IsAskingForFocus()) SetFocusedRowIndex(std::min(row, GetRowCount() - 1));
+}
+
+bool TcxCustomDataController::InitItemEditing(int item) {
+  return ItemField(item)->ValueDef() && provider_.BeginEditingItem(GetEditingRecordIndex());
+}
+
+Variant TcxCustomDataController::GetEditValue(int item) {
+  const TcxCustomDataField* field = ItemField(item);
+  if (IsNewItemRowEditing() && !IsEditing()) return Variant::Null();
+  const int record = GetEditingRecordIndex();
+  if (record == kNoRecord) RaiseDataControllerError(cxSDataRecordIndexError);
+  return GetInternalValue(record, field);
+}
+
+bool TcxCustomDataController::SetEditValue(int item, const Variant& value,
+                                           TcxEditValueSource source) {
+  const MessageScope scope;
+  if (!InitItemEditing(item)) return false;
+  provider_.SetEditValue(GetEditingRecordIndex(), fields_->Field(item), value, source);
+  if (!IsDying() && IsImmediatePost()) Post();
+  return true;
+}
+
+// --- Deleting
+
+int TcxCustomDataController::RecordToFocusAfterDeleting() const {
+  const int row = GetFocusedRowIndex();
+  if (row < 0) return -1;
+  const bool goes = IsSingleSelect() || GetSelectedCount() == 0 || IsRowSelected(row);
+  const int next = goes ? GetNearestRowIndex(row) : row;
+  return next < 0 ? -1 : GetRowInfo(next).RecordIndex;
+}
+
+void TcxCustomDataController::DeleteRecords(std::vector<int> records) {
+  std::sort(records.begin(), records.end());
+  records.erase(std::unique(records.begin(), records.end()), records.end());
+  const MessageScope scope;
+  // It moves up with each record before it that goes.
+  int next = RecordToFocusAfterDeleting();
+  FullUpdating([&] {
+    for (auto i = records.rbegin(); i != records.rend(); ++i) {
+      if (*i >= GetRecordCount()) continue;  // a handler was quicker
+      OnBeforeDelete(this, *i);
+      if (IsDying()) return;
+      DeleteRecord(*i);
+      if (next > *i || (next == *i && next >= GetRecordCount())) --next;
+      OnAfterDelete(this);
+      if (IsDying()) return;
+    }
+  });
+  if (IsDying() || LockCount() > 0) return;
+  if (next >= 0 && next < GetRecordCount()) SetFocusedRecordIndex(next);
+  if (!IsDying() && GetFocusedRowIndex() < 0) GotoLast();
+}
+
+void TcxCustomDataController::DeleteFocused() {
+  const int row = GetFocusedRowIndex();
+  if (row < 0) return;
+  std::vector<int> records;
+  if (groups_.GetGroupIndexOfRow(row) >= 0)
+    groups_.CollectRecordIndexesOfRow(records, row);
+  else
+    records.push_back(GetFocusedRecordIndex());
+  DeleteRecords(std::move(records));
+  if (!IsDying()) ClearSelection();
+}
+
+void TcxCustomDataController::DeleteSelection() {
+  if (GetSelectedCount() == 0) return;
+  if (IsSingleSelect()) return DeleteFocused();
+  DeleteRecords(SelectedRecords());
+  if (!IsDying()) ClearSelection();
+}
+
+std::vector<int> TcxCustomDataController::SelectedRecords() {
+  std::vector<int> records;
+  const TcxDataSelection& selection = info_.Selection();
+  for (int i = 0; i < selection.Count(); ++i) {
+    const TcxDataSelection::Entry& entry = selection.At(i);
+    if (entry.IsGroup())
+      groups_.CollectRecordIndexes(records, entry.RecordIndex);
+    else
+      records.push_back(entry.RecordIndex);
+  }
+  return records;
+}
+
+// --- The row for new records
+
+int TcxCustomDataController::GetNewItemRecordIndex() {
+  if (newItemRecord_ == 0) newItemRecord_ = storage_->AddInternalRecord();
+  return newItemRecord_;
+}
+
+void TcxCustomDataController::SetNewItemRowFocused(bool value) {
+  if (newItemRowFocused_ == value) return;
+  const MessageScope scope;
+  Updating([&] {
+    if (value)
+      ChangeFocusedRowIndex(-1);
+    else if (!IsOwnerDestroying())
+      Post();
+    if (IsDying()) return;
+    info_.FocusingChanged(true);
+    newItemRowFocused_ = value;
+  });
+  if (IsDying() || !options_.Has(dcoInsertOnNewItemRowFocusing)) return;
+  if (IsNewItemRowEditing() && !provider_.IsInserting()) Insert();
+}
+
+void TcxCustomDataController::ResetNewItemRowFocused() {
+  if (std::exchange(newItemRowFocused_, false)) info_.FocusingChanged(true);
+}
+
+void TcxCustomDataController::SetUseNewItemRowForEditing(bool value) {
+  if (useNewItemRow_ == value) return;
+  const MessageScope scope;
+  Cancel();
+  if (IsDying()) return;
+  ClearSelection();
+  useNewItemRow_ = value;
+  Change({ccData});
+}

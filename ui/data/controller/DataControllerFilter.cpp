@@ -1,0 +1,68 @@
+// TcxCustomDataController: which records are shown.
+
+#include "DataRoutines.h"
+#include "TcxCustomDataController.h"
+#include "TcxDataFilterCriteria.h"
+
+void TcxCustomDataController::SetOnFilterRecord(const TcxDataFilterRecordEvent& value) {
+  if (onFilterRecord_ == value) return;
+  onFilterRecord_ = value;
+  filter_->MarkChanged();
+}
+
+bool TcxCustomDataController::DoFilterRecord(int record) {
+  bool accept = true;
+  onFilterRecord_(this, record, accept);
+  return accept;
+}
+
+TcxDataFilterCriteria* TcxCustomDataController::AddFilter() {
+  auto* filter = New<TcxDataFilterCriteria>(&TcxDataFilterCriteria::CreateForController, this);
+  extraFilters_.push_back(filter);
+  return filter;
+}
+
+void TcxCustomDataController::FilterChanged() {
+  const MessageScope scope;
+  info_.RefocusAfterFilter();
+  Cancel();
+  if (IsDying()) return;
+  RefreshData();
+  if (!IsDying()) UpdatePrevSelectionInfo();
+}
+
+// --- By the beginning of a text
+
+bool TcxCustomDataController::IsIncrementalFilterMatch(int record) const {
+  return TextMatches(GetInternalDisplayText(record, incrementalFilterField_),
+                     incrementalFilterText_, true);
+}
+
+int TcxCustomDataController::SetIncrementalFilter(int item, const std::string& text) {
+  incrementalFilterField_ = ItemField(item);
+  incrementalFilterText_ = text;
+  const MessageScope scope;
+  RefreshData();
+  return !IsDying() && GetDataRowCount() > 0 ? GetDataRecordIndex(0) : -1;
+}
+
+void TcxCustomDataController::ResetIncrementalFilter() {
+  const bool wasActive = IsIncrementalFilterActive();
+  incrementalFilterField_ = nullptr;
+  incrementalFilterText_.clear();
+  if (wasActive && !IsOwnerDestroying()) RefreshData();
+}
+
+int TcxCustomDataController::FindRowByText(int start, int item, const std::string& text,
+                                           bool partial, bool wrap, bool forward) {
+  const TcxCustomDataField* field = ItemField(item);
+  const int count = GetDataRowCount();
+  if (start < 0 || start >= count) return -1;
+  const int ahead = forward ? count - start : start + 1;  // rows up to the end
+  for (int i = 0; i < (wrap ? count : ahead); ++i) {
+    const int row = (forward ? start + i : start - i + count) % count;
+    const int record = GetDataRecordIndex(row);
+    if (TextMatches(GetInternalDisplayText(record, field), text, partial)) return record;
+  }
+  return -1;
+}

@@ -1,0 +1,120 @@
+// TcxCustomDataController: selected rows and the bookmark.
+
+#include "TcxCustomDataController.h"
+#include "TcxDataSummary.h"
+
+int TcxCustomDataController::GetSelectedCount() const {
+  if (multiSelect_) return info_.Selection().Count();
+  return focusedSelected_ && GetFocusedRowIndex() >= 0 ? 1 : 0;
+}
+
+int TcxCustomDataController::GetSelectedRowIndex(int index) const {
+  if (multiSelect_) return info_.Selection().At(index).RowIndex;
+  return index == 0 && focusedSelected_ ? GetFocusedRowIndex() : -1;
+}
+
+bool TcxCustomDataController::IsRowSelected(int row) const {
+  if (!multiSelect_) return focusedSelected_ && row >= 0 && row == GetFocusedRowIndex();
+  info_.CheckRowIndex(row);
+  return info_.Selection().ContainsRow(row);
+}
+
+void TcxCustomDataController::ChangeRowSelection(int row, bool select) {
+  if (multiSelect_) info_.ChangeRowSelection(row, select);
+}
+
+void TcxCustomDataController::SelectRows(int from, int to) {
+  if (!multiSelect_) return;
+  if (from > to) std::swap(from, to);
+  Updating([&] {
+    for (int row = from; row <= to; ++row) ChangeRowSelection(row, true);
+  });
+}
+
+void TcxCustomDataController::SelectAll() {
+  if (GetRowCount() > 0) SelectRows(0, GetRowCount() - 1);
+}
+
+void TcxCustomDataController::ClearSelection() {
+  Updating([this] { info_.Selection().Clear(); });
+}
+
+void TcxCustomDataController::SelectFocusedRowOnly() {
+  if (!multiSelect_) return;
+  Updating([this] {
+    ClearSelection();
+    if (GetFocusedRowIndex() >= 0) ChangeRowSelection(GetFocusedRowIndex(), true);
+  });
+}
+
+bool TcxCustomDataController::FocusSelectedRow(int index) {
+  const int row = GetSelectedRowIndex(index);
+  SetFocusedRowIndex(row);
+  return GetFocusedRowIndex() == row;
+}
+
+void TcxCustomDataController::SetSelectionAnchor(int row) {
+  info_.CheckRowIndex(row);
+  info_.Selection().SetAnchorRowIndex(row);
+}
+
+void TcxCustomDataController::SelectFromAnchor(int row, bool keep) {
+  if (!HasSelectionAnchor()) return;
+  Updating([&] {
+    if (!keep) ClearSelection();
+    SelectRows(GetSelectionAnchorRowIndex(), row);
+  });
+}
+
+void TcxCustomDataController::SyncSelectionWithFocus() {
+  const int row = GetFocusedRowIndex();
+  if (row < 0) return ClearSelection();
+  SetSelectionAnchor(row);
+  SelectFromAnchor(row, false);
+}
+
+void TcxCustomDataController::SetMultiSelect(bool value) {
+  if (multiSelect_ == value) return;
+  Updating([&] {
+    if (!value) ClearSelection();
+    multiSelect_ = value;
+    focusedSelected_ = true;
+    if (value && GetFocusedRowIndex() >= 0) ChangeRowSelection(GetFocusedRowIndex(), true);
+    if (summary_->FollowsSelection()) summary_->NotifyChanged(false);
+  });
+}
+
+void TcxCustomDataController::SetFocusedSelected(bool value) {
+  if (multiSelect_ || focusedSelected_ == value) return;
+  focusedSelected_ = value;
+  if (GetFocusedRowIndex() < 0) return;
+  previousSelection_ = {1, GetFocusedRowIndex()};
+  Change({ccSelection});
+}
+
+// --- Bookmark
+
+bool TcxCustomDataController::IsBookmarkRow(int row) const {
+  return IsBookmarkAvailable() && GetRowInfo(row).RecordIndex == bookmark_;
+}
+
+bool TcxCustomDataController::SetBookmark() {
+  if (bookmark_ == GetFocusedRecordIndex()) return false;
+  bookmark_ = GetFocusedRecordIndex();
+  Change({ccBookmark});
+  return true;
+}
+
+bool TcxCustomDataController::FocusBookmark() {
+  return IsBookmarkAvailable() && SetFocusedRecordIndex(bookmark_);
+}
+
+void TcxCustomDataController::ResetBookmark() {
+  if (std::exchange(bookmark_, -1) != -1) Change({ccBookmark});
+}
+
+void TcxCustomDataController::CheckBookmark(int deletedRecord) {
+  if (!IsBookmarkAvailable()) return;
+  const bool deleted = deletedRecord != -1 && deletedRecord == bookmark_;
+  if (deleted || (deletedRecord == -1 && GetRecordListIndex(bookmark_) < 0)) ResetBookmark();
+}

@@ -1,0 +1,176 @@
+// TcxCustomDataController: the order of records, and all records as a stream.
+
+#include <algorithm>
+
+#include "TcxCustomDataController.h"
+#include "TcxDataControllerGroups.h"
+#include "Text.h"
+#include "VariantStream.h"
+#include "cxVariants.h"
+
+// --- Comparing
+
+namespace {
+bool ComparesTexts(TcxDataControllerOptions options) {
+  return options.Has(dcoAnsiSort) || options.Has(dcoCaseInsensitive);
+}
+}  // namespace
+
+TcxConversionMode TcxCustomDataController::ChooseConversionMode(
+    const TcxCustomDataField* field) const {
+  const bool isText = field->ValueDef() && field->ValueDef()->IsStringDefinition();
+  const bool byText = !field->IsInternal() &&
+                      IsItemSortByDisplayText(field->Index(), options_.Has(dcoSortByDisplayText));
+  if (byText) return TcxConversionMode::DisplayText;
+  const bool converts = field->NeedsConversion() || (OnCompare && !field->IsInternal()) ||
+                        (isText && ComparesTexts(options_));
+  return converts ? TcxConversionMode::Value : TcxConversionMode::Stored;
+}
+
+Variant TcxCustomDataController::GetComparedValue(int record, TcxCustomDataField* field) {
+  TcxConversionMode mode = field->ConversionMode();
+  if (mode == TcxConversionMode::Undecided) mode = ChooseConversionMode(field);
+  return mode == TcxConversionMode::DisplayText ? Variant(GetDisplayText(record, field->Index()))
+                                                : GetInternalValue(record, field);
+}
+
+int TcxCustomDataController::CompareByField(int record1, int record2, TcxCustomDataField* field) {
+  if (IsDying()) return 0;
+  TcxConversionMode mode = field->ConversionMode();
+  if (mode == TcxConversionMode::Undecided) mode = ChooseConversionMode(field);
+  if (mode == TcxConversionMode::Stored) {
+    const TcxValueDef* definition = field->ValueDef();
+    return definition ? storage_->CompareRecords(record1, record2, definition) : 0;
+  }
+  const Variant value1 = GetComparedValue(record1, field);
+  const Variant value2 = GetComparedValue(record2, field);
+  if (!OnCompare || field->IsInternal()) return CompareComparedValues(value1, value2);
+  int result = 0;
+  OnCompare(this, record1, record2, field->Index(), value1, value2, result);
+  return result;
+}
+
+int TcxCustomDataController::CompareComparedValues(const Variant& value1,
+                                                   const Variant& value2) const {
+  if (!value1.IsText() || !value2.IsText() || !ComparesTexts(options_))
+    return CompareVariants(value1, value2);
+  const std::string text1 = value1.ToText();
+  const std::string text2 = value2.ToText();
+  if (!options_.Has(dcoAnsiSort)) return AnsiUpperCase(text1).compare(AnsiUpperCase(text2));
+  return options_.Has(dcoCaseInsensitive) ? AnsiCompareText(text1, text2)
+                                          : AnsiCompareStr(text1, text2);
+}
+
+bool TcxCustomDataController::IsItemCompareAsString(int item) const {
+  if (IsItemSortByDisplayText(item, true)) return true;
+  const TcxValueDef* definition = ItemField(item)->ValueDef();
+  return options_.Has(dcoAnsiSort) && definition && definition->IsStringDefinition();
+}
+
+// --- Sorting
+
+TcxDataSortOrder TcxCustomDataController::GetItemSortOrder(int item) const {
+  const TcxCustomDataField* field = ItemField(item);
+  const TcxDataSortOrder order = info_.SortingFields().GetSortOrder(field);
+  return order == soNone ? info_.GroupingFields().GetSortOrder(field) : order;
+}
+
+int TcxCustomDataController::GetItemSortingIndex(int item) const {
+  return info_.SortingFields().IndexOfField(ItemField(item));
+}
+
+void TcxCustomDataController::SortingChanging() {
+  PostIfEditing();
+  sortingChanged_ = true;
+}
+
+void TcxCustomDataController::GroupingChanging() {
+  PostIfEditing();
+  groupingChanged_ = true;
+}
+
+void TcxCustomDataController::ChangeSorting(int item, TcxDataSortOrder order) {
+  TcxCustomDataField* field = ItemField(item);
+  if (info_.SortingFields().GetSortOrder(field) == order) return;
+  SortingChanging();
+  info_.ChangeSortOrder(field, order);
+}
+
+void TcxCustomDataController::ChangeItemSortingIndex(int item, int sortingIndex) {
+  TcxCustomDataField* field = ItemField(item);
+  if (GetItemSortingIndex(item) == sortingIndex) return;
+  Updating([&] {
+    const bool isGrouped = groups_.GetItemGroupIndex(item) >= 0;
+    if (isGrouped && sortingIndex < 0 && GetItemSortOrder(item) == soAscending)
+      return ChangeSorting(item, soNone);
+    // A grouped item that was not sorted takes its grouping order along.
+    if (GetItemSortingIndex(item) < 0) ChangeSorting(item, GetItemSortOrder(item));
+    if (GetItemSortOrder(item) != soNone) info_.ChangeSortIndex(field, sortingIndex);
+  });
+}
+
+bool TcxCustomDataController::RefreshIfSortedByItem(int item) {
+  if (item != -1 && GetItemSortOrder(item) == soNone) return false;
+  RefreshData();
+  return true;
+}
+
+int TcxCustomDataController::GetSortingBySummaryDataItemIndex() const {
+  return sortingBySummaryField_ ? sortingBySummaryField_->Index() : -1;
+}
+
+void TcxCustomDataController::SetSortingBySummaryDataItemIndex(int item) {
+  if (item == GetSortingBySummaryDataItemIndex()) return;
+  sortingBySummaryField_ = item == -1 ? nullptr : ItemField(item);
+  SortingBySummaryChanged();
+}
+
+void TcxCustomDataController::SortingBySummaryChanged() {
+  if (IsOwnerDestroying()) return;
+  sortingBySummaryChanged_ = true;
+  Change({ccSorting});
+}
+
+// --- The stream of all records
+
+namespace {
+constexpr std::string_view kStreamHeader = "DataController1";
+}
+
+std::vector<TcxValueDef*> TcxCustomDataController::StreamedDefinitions() const {
+  std::vector<TcxValueDef*> definitions;
+  for (int i = 0; i < fields_->Count(); ++i)
+    if (TcxCustomDataField* field = fields_->Field(i); !field->IsInternal())
+      if (TcxValueDef* definition = field->ValueDef(); definition && !field->ReferenceField())
+        definitions.push_back(definition);
+  return definitions;
+}
+
+void TcxCustomDataController::SaveDataToStream(TStream* stream) {
+  const std::vector<TcxValueDef*> definitions = StreamedDefinitions();
+  StreamWriteAnsiString(stream, kStreamHeader);
+  stream->WriteValue(static_cast<std::int32_t>(definitions.size()));
+  for (const TcxValueDef* definition : definitions)
+    StreamWriteAnsiString(stream, definition->ValueType().Name());
+  stream->WriteValue(static_cast<std::int32_t>(GetRecordCount()));
+  for (int i = 0; i < GetRecordCount(); ++i) storage_->WriteRecord(i, stream, definitions);
+}
+
+void TcxCustomDataController::LoadDataFromStream(TStream* stream) {
+  const std::vector<TcxValueDef*> definitions = StreamedDefinitions();
+  const auto check = [](bool valid) {
+    if (!valid) RaiseDataControllerError(cxSDataInvalidStreamFormat);
+  };
+  check(StreamReadAnsiString(stream) == kStreamHeader);
+  check(stream->ReadValue<std::int32_t>() == std::ssize(definitions));
+  for (const TcxValueDef* definition : definitions)
+    check(StreamReadAnsiString(stream) == definition->ValueType().Name());
+  const auto count = stream->ReadValue<std::int32_t>();
+  Updating([&] {
+    storage_->ReadRecords(count, stream, definitions);
+    ClearSelection();
+    provider_.ResetEditing();
+    RecordsRemoved();
+    DataChanged(TcxDataChangeKind::All, -1, -1);
+  });
+}

@@ -1,0 +1,349 @@
+#include "TcxCustomDataController.h"
+
+#include <algorithm>
+
+#include "Identifier.h"
+#include "TcxDataControllerGroups.h"
+#include "TcxDataControllerSearch.h"
+#include "TcxDataFilterCriteria.h"
+#include "TcxDataSummary.h"
+
+void RaiseDataControllerError(const ResString& text) {
+  throw EcxInvalidDataControllerOperation(ResourceStringText(text));
+}
+
+// --- Life
+
+void TcxCustomDataController::Create(TComponent* owner) {
+  owner_ = owner;
+  storage_ = New<TcxDataStorage>();
+  storage_->OnClearInternalRecords =
+      TNotifyEvent::Of<&TcxCustomDataController::InternalRecordsCleared>(this);
+  fields_ = New<TcxCustomDataFieldList>(&TcxCustomDataFieldList::CreateForController, this);
+  summary_ = New<TcxDataSummary>(&TcxDataSummary::CreateForController, this);
+  filter_ = New<TcxDataFilterCriteria>(&TcxDataFilterCriteria::CreateForController, this);
+}
+
+void TcxCustomDataController::BeforeDestruction() {
+  Inherited::BeforeDestruction();
+  // Whatever still calls in from here on finds nothing to report.
+  info_.BeginUpdate();
+}
+
+void TcxCustomDataController::Destroy() {
+  while (!extraFilters_.empty()) ObjectLife::End(extraFilters_.back());
+  Free(fields_);
+  Free(filter_);
+  Free(summary_);
+  Free(storage_);
+  Inherited::Destroy();
+}
+
+void TcxCustomDataController::Assign(TPersistent* source) {
+  auto* other = Cast<TcxCustomDataController>(source);
+  if (!other) return Inherited::Assign(source);
+  SetOptions(other->options_);
+  filter_->AssignCriteria(other->filter_, true);
+  summary_->Assign(other->summary_);
+  OnAfterCancel = other->OnAfterCancel;
+  OnAfterDelete = other->OnAfterDelete;
+  OnAfterInsert = other->OnAfterInsert;
+  OnAfterPost = other->OnAfterPost;
+  OnBeforeCancel = other->OnBeforeCancel;
+  OnBeforeDelete = other->OnBeforeDelete;
+  OnBeforeInsert = other->OnBeforeInsert;
+  OnBeforePost = other->OnBeforePost;
+  OnNewRecord = other->OnNewRecord;
+  OnCompare = other->OnCompare;
+  OnDataChanged = other->OnDataChanged;
+  OnDetailCollapsing = other->OnDetailCollapsing;
+  OnDetailCollapsed = other->OnDetailCollapsed;
+  OnDetailExpanding = other->OnDetailExpanding;
+  OnDetailExpanded = other->OnDetailExpanded;
+  OnGroupingChanged = other->OnGroupingChanged;
+  OnRecordChanged = other->OnRecordChanged;
+  OnSortingChanged = other->OnSortingChanged;
+  SetOnFilterRecord(other->onFilterRecord_);
+}
+
+void TcxCustomDataController::SetOptions(TcxDataControllerOptions value) {
+  if (options_ == value) return;
+  options_ = value;
+  RefreshData();
+}
+
+void TcxCustomDataController::EndUpdate() {
+  const MessageScope scope;  // handlers may free the controller
+  info_.EndUpdate();
+  CheckChanges();
+}
+
+void TcxCustomDataController::RefreshData() {
+  info_.RecordsChanged();
+}
+
+// --- Items
+
+TcxCustomDataField* TcxCustomDataController::AddItem(TObject* item) {
+  if (item && fields_->FieldByItem(item)) RaiseDataControllerError(cxSDataItemExistError);
+  auto* field = New<TcxCustomDataField>(&TcxCustomDataField::CreateField, fields_, false);
+  field->SetItem(item);
+  return field;
+}
+
+TcxCustomDataField* TcxCustomDataController::AddInternalField() {
+  return New<TcxCustomDataField>(&TcxCustomDataField::CreateField, fields_, true);
+}
+
+void TcxCustomDataController::RemoveItem(TObject* item) {
+  if (TcxCustomDataField* field = fields_->FieldByItem(item)) Updating([&] { Free(field); });
+}
+
+void TcxCustomDataController::RemoveFieldReferences(TcxCustomDataField* field) {
+  if (IsDying()) return;
+  info_.RemoveField(field);
+  for (TcxDataFilterCriteria* filter : extraFilters_) filter->RemoveItemsByItemLink(field);
+  filter_->RemoveItemsByItemLink(field);
+  summary_->UnlinkField(field);
+  if (incrementalFilterField_ == field) ResetIncrementalFilter();
+  if (sortingBySummaryField_ == field) sortingBySummaryField_ = nullptr;
+  search_.FieldRemoved(field);
+}
+
+void TcxCustomDataController::UpdateItemIndexes() {
+  for (int i = 0; i < GetItemCount(); ++i)
+    if (TcxCustomDataField* field = fields_->FieldByItem(GetItem(i))) field->SetIndex(i);
+  Change({ccLayout});
+}
+
+TObject* TcxCustomDataController::GetItem(int) {
+  throw EAbstractError("Abstract operation: GetItem");
+}
+
+std::string TcxCustomDataController::GetItemName(TObject* item) {
+  auto* component = Cast<TComponent>(item);
+  return component ? component->Name() : std::string();
+}
+
+TObject* TcxCustomDataController::FindItemByID(int id) {
+  for (int i = 0; i < GetItemCount(); ++i)
+    if (TObject* item = GetItem(i); GetItemID(item) == id) return item;
+  return nullptr;
+}
+
+TObject* TcxCustomDataController::FindItemByName(const std::string& name) {
+  for (int i = 0; i < GetItemCount(); ++i)
+    if (TObject* item = GetItem(i); SameIdentifier(GetItemName(item), name)) return item;
+  return nullptr;
+}
+
+TcxValueTypeClass TcxCustomDataController::GetItemValueTypeClass(int item) const {
+  return ItemField(item)->ValueTypeClass();
+}
+
+void TcxCustomDataController::ChangeValueTypeClass(int item, TcxValueTypeClass value) {
+  TcxCustomDataField* field = ItemField(item);
+  if (field->ValueTypeClass() == value) return;
+  Updating([&] {
+    field->SetValueTypeClass(value);
+    info_.FieldChanged(field);
+    UpdateItemValueType(field->Item());
+  });
+}
+
+void TcxCustomDataController::ChangeItemTextStored(int item, bool value) {
+  TcxCustomDataField* field = ItemField(item);
+  if (field->TextStored() == value) return;
+  Updating([&] {
+    field->SetTextStored(value);
+    info_.FieldChanged(field);
+  });
+}
+
+void TcxCustomDataController::ChangeItemNeedConversion(int item, bool value) {
+  TcxCustomDataField* field = ItemField(item);
+  if (field->NeedsConversion() == value) return;
+  Updating([&] {
+    field->SetNeedsConversion(value);
+    info_.FieldChanged(field);
+  });
+}
+
+ClassRef<TcxDataSummaryItem> TcxCustomDataController::GetSummaryItemClass() {
+  return TcxDataSummaryItem::Class();
+}
+
+// --- Checks
+
+void TcxCustomDataController::CheckItemRange(int item) const {
+  if (item < 0 || item >= GetItemCount()) RaiseDataControllerError(cxSDataItemIndexError);
+}
+
+TcxCustomDataField* TcxCustomDataController::ItemField(int item) const {
+  CheckItemRange(item);
+  return fields_->Field(item);
+}
+
+void TcxCustomDataController::CheckRecordRange(int record) {
+  if (record >= 0 && record < GetRecordCount()) return;
+  const bool isInternal =
+      record < 0 && (record == GetNewItemRecordIndex() || record == provider_.SavedRecordIndex());
+  if (!isInternal) RaiseDataControllerError(cxSDataRecordIndexError);
+}
+
+// --- Records
+
+void TcxCustomDataController::SetRecordCount(int count) {
+  count = std::max(count, 0);
+  const int before = GetRecordCount();
+  if (count == before) return;
+  storage_->SetRecordCount(count);
+  if (count < before) RecordsRemoved();
+  DataChanged(count > before ? TcxDataChangeKind::Insert : TcxDataChangeKind::Delete, -1, -1);
+}
+
+void TcxCustomDataController::RecordsRemoved() {
+  info_.CheckSelection();
+  if (bookmark_ >= GetRecordCount()) ResetBookmark();
+  if (provider_.EditingRecordIndex() >= GetRecordCount()) provider_.ResetEditing();
+}
+
+int TcxCustomDataController::AppendRecord() {
+  return InsertRecord(GetRecordCount());
+}
+
+int TcxCustomDataController::InsertRecord(int record) {
+  if (record < 0 || record > GetRecordCount()) RaiseDataControllerError(cxSDataRecordIndexError);
+  storage_->InsertEmptyRecord(record);
+  RecordInserted(record);
+  DataChanged(TcxDataChangeKind::Insert, -1, -1);
+  return record;
+}
+
+void TcxCustomDataController::DeleteRecord(int record) {
+  CheckRecordRange(record);
+  storage_->DeleteRecord(record);
+  if (record >= 0)
+    RecordDeleted(record);
+  else if (record == newItemRecord_)
+    newItemRecord_ = 0;
+  DataChanged(TcxDataChangeKind::Delete, -1, -1);
+}
+
+void TcxCustomDataController::RecordInserted(int record) {
+  info_.RecordInserted(record);
+  provider_.RecordInserted(record);
+  if (bookmark_ >= record) ++bookmark_;
+}
+
+void TcxCustomDataController::RecordDeleted(int record) {
+  info_.RecordDeleted(record);
+  provider_.RecordDeleted(record);
+  CheckBookmark(record);
+  if (bookmark_ > record) --bookmark_;
+}
+
+void TcxCustomDataController::InternalRecordsCleared(TObject*) {
+  provider_.InternalRecordsCleared();
+  newItemRecord_ = 0;
+}
+
+// --- Values
+
+Variant TcxCustomDataController::GetValue(int record, int item) {
+  CheckRecordRange(record);
+  return GetInternalValue(record, ItemField(item));
+}
+
+std::string TcxCustomDataController::GetDisplayText(int record, int item) {
+  CheckRecordRange(record);
+  return GetInternalDisplayText(record, ItemField(item));
+}
+
+void TcxCustomDataController::SetValue(int record, int item, const Variant& value) {
+  CheckRecordRange(record);
+  TcxValueDef* definition = ItemField(item)->ValueDef();
+  if (!definition) return;
+  storage_->StoreValue(record, definition, value);
+  DataChanged(TcxDataChangeKind::Value, item, record);
+}
+
+void TcxCustomDataController::SetDisplayText(int record, int item, const std::string& text) {
+  CheckRecordRange(record);
+  TcxValueDef* definition = ItemField(item)->ValueDef();
+  if (!definition) return;
+  storage_->StoreDisplayText(record, definition, text);
+  DataChanged(TcxDataChangeKind::Value, item, record);
+}
+
+Variant TcxCustomDataController::GetInternalValue(int record,
+                                                  const TcxCustomDataField* field) const {
+  const TcxValueDef* definition = field->ValueDef();
+  return definition ? storage_->GetValue(record, definition) : Variant::Null();
+}
+
+std::string TcxCustomDataController::GetInternalDisplayText(int record,
+                                                            const TcxCustomDataField* field) const {
+  const TcxValueDef* definition = field->ValueDef();
+  return definition ? storage_->GetDisplayText(record, definition) : std::string();
+}
+
+Variant TcxCustomDataController::GetRecordId(int record) const {
+  if (record < 0 || record >= GetRecordCount()) RaiseDataControllerError(cxSDataRecordIndexError);
+  return storage_->KeepsRecordIds() ? Variant(storage_->GetRecordId(record)) : Variant::Null();
+}
+
+std::vector<Variant> TcxCustomDataController::GetGroupingValues(int record) const {
+  std::vector<Variant> values;
+  for (const auto& [field, order] : info_.GroupingFields().Entries())
+    values.push_back(record >= 0 && record < GetRecordCount() ? GetInternalValue(record, field)
+                                                              : Variant::Null());
+  return values;
+}
+
+void TcxCustomDataController::CopyRecordValues(int source, int target) {
+  storage_->CopyRecord(source, target);
+  if (target >= 0) DataChanged(TcxDataChangeKind::Record, -1, target);
+}
+
+// --- Rows
+
+std::string TcxCustomDataController::GetRowDisplayText(const TcxRowInfo& row, int& item) {
+  if (row.Level < groups_.GetLevelCount() && !IsNewItemRecord(row.RecordIndex))
+    item = groups_.GetLevelItemIndex(row.Level);
+  return GetDisplayText(row.RecordIndex, item);
+}
+
+Variant TcxCustomDataController::GetRowValue(const TcxRowInfo& row, int item) {
+  if (row.Level < groups_.GetLevelCount() && !IsNewItemRecord(row.RecordIndex))
+    item = groups_.GetLevelItemIndex(row.Level);
+  return GetValue(row.RecordIndex, item);
+}
+
+int TcxCustomDataController::GetRowIndexByRecordIndex(int record, bool expandGroups) {
+  CheckRecordRange(record);
+  return info_.GetRowIndexByRecord(record, expandGroups);
+}
+
+void TcxCustomDataController::ForEachRow(bool selectedOnly, const RowFunction& function) {
+  // The rows may change under way.
+  for (int i = 0; i < (selectedOnly ? GetSelectedCount() : GetRowCount()); ++i) {
+    const int row = selectedOnly ? GetSelectedRowIndex(i) : i;
+    if (!function(row, GetRowInfo(row))) return;
+  }
+}
+
+// --- Focus
+
+bool TcxCustomDataController::ChangeFocusedRowIndex(int row) {
+  FullUpdating([&] { info_.ChangeFocusedRow(row); });
+  return true;
+}
+
+bool TcxCustomDataController::SetFocusedRecordIndex(int record) {
+  return ChangeFocusedRowIndex(record < 0 ? -1 : GetRowIndexByRecordIndex(record, true));
+}
+
+void TcxCustomDataController::FocusFirstRowIfNone() {
+  if (GetFocusedRowIndex() < 0 && !IsNewItemRowEditing()) SetFocusedRowIndex(0);
+}

@@ -1,0 +1,470 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <vector>
+
+#include "DataStrings.h"
+#include "Event.h"
+#include "Guards.h"
+#include "Set.h"
+#include "TComponent.h"
+#include "TcxCustomDataControllerInfo.h"
+#include "TcxCustomDataField.h"
+#include "TcxCustomDataProvider.h"
+#include "TcxDataControllerGroups.h"
+#include "TcxDataControllerSearch.h"
+#include "TcxUpdateControlInfo.h"
+#include "TdxStream.h"
+
+class TcxCustomDataController;
+class TcxCustomDataRelationList;
+class TcxCustomDataRelation;
+class TcxDataFilterCriteria;
+class TcxDataSummary;
+class TcxDataSummaryItem;
+
+enum TcxDataControllerOption : std::uint8_t {
+  dcoAnsiSort,              // texts compare by the locale
+  dcoCaseInsensitive,       // texts compare without case
+  dcoAssignGroupingValues,  // a new record goes into the group in which it is inserted
+  dcoAssignMasterDetailKeys,
+  dcoSaveExpanding,  // groups stay expanded when rows are built anew
+  dcoSortByDisplayText,
+  dcoFocusTopRowAfterSorting,
+  dcoGroupsAlwaysExpanded,
+  dcoImmediatePost,  // each changed value is posted at once
+  dcoInsertOnNewItemRowFocusing,
+};
+ENUM_NAMES(TcxDataControllerOption, "dcoAnsiSort", "dcoCaseInsensitive", "dcoAssignGroupingValues",
+           "dcoAssignMasterDetailKeys", "dcoSaveExpanding", "dcoSortByDisplayText",
+           "dcoFocusTopRowAfterSorting", "dcoGroupsAlwaysExpanded", "dcoImmediatePost",
+           "dcoInsertOnNewItemRowFocusing")
+using TcxDataControllerOptions = Set<TcxDataControllerOption>;
+
+// What has changed for the owner since it was last told.
+enum TcxControllerChange : std::uint8_t {
+  ccLayout,
+  ccData,
+  ccFocus,
+  ccSelection,
+  ccDetailLayout,
+  ccSummary,
+  ccSearch,
+  ccSorting,
+  ccGrouping,
+  ccDetail,
+  ccBookmark,
+  ccUpdateRecord,
+};
+using TcxControllerChanges = Set<TcxControllerChange>;
+
+enum TcxDataEditState : std::uint8_t { desInserting, desEditing, desChanging, desModified };
+enum TcxDataEditOperation : std::uint8_t { deoAppend, deoDelete, deoEdit, deoInsert, deoChange };
+
+EXCEPTION(EcxInvalidDataControllerOperation, EdxException);
+[[noreturn]] void RaiseDataControllerError(const ResString& text);
+
+using TcxDataControllerNotifyEvent = Event<void(TcxCustomDataController* ADataController)>;
+using TcxDataRecordEvent = Event<void(TcxCustomDataController* ADataController, int ARecordIndex)>;
+using TcxDataFilterRecordEvent =
+    Event<void(TcxCustomDataController* ADataController, int ARecordIndex, bool& Accept)>;
+using TcxDataDetailExpandingEvent =
+    Event<void(TcxCustomDataController* ADataController, int ARecordIndex, bool& AAllow)>;
+using TcxDataControllerCompareEvent =
+    Event<void(TcxCustomDataController* ADataController, int ARecordIndex1, int ARecordIndex2,
+               int AItemIndex, const Variant& V1, const Variant& V2, int& Compare)>;
+using TcxDataRecordChangedEvent =
+    Event<void(TcxCustomDataController* ADataController, int ARecordIndex, int AItemIndex)>;
+using TcxControlNotifyEvent =
+    Event<void(TcxCustomDataController* ADataController, const TcxUpdateControlInfo& Info)>;
+
+// The records behind a table: it stores them, sorts, groups, filters and sums them, edits one at a
+// time, and knows which row has the focus and which are selected.
+//
+// Three numbers name a record: its record index (its place in the storage; internal ones are
+// negative), its record list index (after filtering and sorting) and its row index (among visible
+// rows, group rows included). -1 is none.
+//
+// Its owner, a view, has an item (a column) for each field, and hears of changes through
+// ControlNotifyHandler. Between BeginUpdate and EndUpdate nothing is recalculated or reported.
+// Handlers may do anything with the controller, also free it.
+class TcxCustomDataController : public TPersistent {
+  CLASS(TcxCustomDataController, TPersistent)
+ public:
+  void Create() override { Create(nullptr); }
+  virtual void Create(TComponent* owner);
+  void BeforeDestruction() override;
+  void Assign(TPersistent* source) override;
+  TPersistent* GetOwner() override { return owner_; }
+  bool IsOwnerLoading() const { return owner_ && owner_->IsIn(csLoading); }
+  bool IsOwnerDestroying() const { return IsDying() || (owner_ && owner_->IsIn(csDestroying)); }
+  // What waited for the owner to be read.
+  virtual void Loaded();
+
+  TcxDataControllerOptions Options() const { return options_; }
+  void SetOptions(TcxDataControllerOptions value);
+
+  TcxControlNotifyEvent ControlNotifyHandler;
+  TcxDataControllerNotifyEvent OnAfterCancel;
+  TcxDataControllerNotifyEvent OnAfterDelete;
+  TcxDataControllerNotifyEvent OnAfterInsert;
+  TcxDataControllerNotifyEvent OnAfterPost;
+  TcxDataControllerNotifyEvent OnBeforeCancel;
+  TcxDataRecordEvent OnBeforeDelete;
+  TcxDataControllerNotifyEvent OnBeforeInsert;
+  TcxDataControllerNotifyEvent OnBeforePost;  // an exception leaves the record in editing
+  TcxDataRecordEvent OnNewRecord;
+  TcxDataControllerCompareEvent OnCompare;
+  TNotifyEvent OnDataChanged;
+  TcxDataDetailExpandingEvent OnDetailCollapsing;
+  TcxDataRecordEvent OnDetailCollapsed;
+  TcxDataDetailExpandingEvent OnDetailExpanding;
+  TcxDataRecordEvent OnDetailExpanded;
+  TNotifyEvent OnGroupingChanged;
+  TcxDataRecordChangedEvent OnRecordChanged;
+  TNotifyEvent OnSortingChanged;
+  const TcxDataFilterRecordEvent& OnFilterRecord() const { return onFilterRecord_; }
+  void SetOnFilterRecord(const TcxDataFilterRecordEvent& value);
+
+  // --- Updates
+  void BeginUpdate() { info_.BeginUpdate(); }
+  void EndUpdate();
+  // The same, and the owner's own lock.
+  virtual void BeginFullUpdate() { BeginUpdate(); }
+  virtual void EndFullUpdate() { EndUpdate(); }
+  int LockCount() const { return info_.LockCount(); }
+  // Runs the body between the two. The object outlives the call even when a handler frees it.
+  template <class Body>
+  void Updating(Body&& body);
+  template <class Body>
+  void FullUpdating(Body&& body);
+  void Refresh() { RefreshData(); }
+  virtual void RefreshData();
+
+  // --- Items
+  TcxCustomDataField* AddItem(TObject* item);  // an item is listed once
+  TcxCustomDataField* AddInternalField();
+  void RemoveItem(TObject* item);
+  void UpdateItemIndexes();
+  int GetItemCount() const { return fields_->ItemCount(); }
+  virtual TObject* GetItem(int index);
+  virtual int GetItemID(TObject* item) { return -1; }
+  virtual std::string GetItemName(TObject* item);
+  TObject* FindItemByID(int id);
+  TObject* FindItemByName(const std::string& name);
+  TcxValueTypeClass GetItemValueTypeClass(int item) const;
+  void ChangeValueTypeClass(int item, TcxValueTypeClass value);
+  void ChangeItemTextStored(int item, bool value);
+  void ChangeItemNeedConversion(int item, bool value);
+  virtual void UpdateItemValueType(TObject* item) {}
+  // From the field list, when a field is freed.
+  void RemoveFieldReferences(TcxCustomDataField* field);
+
+  // --- Records and values. A wrong index raises EcxInvalidDataControllerOperation.
+  int GetRecordCount() const { return storage_->RecordCount(); }
+  void SetRecordCount(int count);
+  int AppendRecord();
+  int InsertRecord(int record);
+  void DeleteRecord(int record);
+  Variant GetValue(int record, int item);
+  void SetValue(int record, int item, const Variant& value);
+  virtual std::string GetDisplayText(int record, int item);
+  void SetDisplayText(int record, int item, const std::string& text);
+  Variant GetRecordId(int record) const;
+  Variant GetInternalValue(int record, const TcxCustomDataField* field) const;
+  std::string GetInternalDisplayText(int record, const TcxCustomDataField* field) const;
+  std::vector<Variant> GetGroupingValues(int record) const;
+
+  // --- Rows
+  int GetRowCount() const { return info_.GetRowCount(); }
+  TcxRowInfo GetRowInfo(int row) const { return info_.GetRowInfo(row); }
+  std::string GetRowDisplayText(const TcxRowInfo& row, int& item);
+  Variant GetRowValue(const TcxRowInfo& row, int item);
+  int GetRowIndexByRecordIndex(int record, bool expandGroups);
+  int GetNearestRowIndex(int row) const { return info_.GetNeighbourRowIndex(row); }
+  int GetDataRowCount() const { return static_cast<int>(info_.RecordList().size()); }
+  int GetFilteredRecordCount() const { return GetDataRowCount(); }
+  int GetDataRecordIndex(int recordListIndex) const {
+    return info_.RecordList().at(static_cast<std::size_t>(recordListIndex));
+  }
+  int GetRecordListIndex(int record) const { return info_.GetRecordListIndex(record); }
+  // Until the function answers false.
+  using RowFunction = std::function<bool(int row, const TcxRowInfo& info)>;
+  void ForEachRow(bool selectedOnly, const RowFunction& function);
+
+  // --- Focus
+  int GetFocusedRowIndex() const { return info_.FocusedRowIndex(); }
+  int GetFocusedRecordIndex() const { return info_.FocusedRecordIndex(); }
+  int GetFocusedRecordListIndex() const { return info_.FocusedRecordListIndex(); }
+  bool ChangeFocusedRowIndex(int row);
+  bool SetFocusedRowIndex(int row) { return ChangeFocusedRowIndex(row); }
+  bool SetFocusedRecordIndex(int record);
+  void GotoFirst() { ChangeFocusedRowIndex(0); }
+  void GotoLast() { ChangeFocusedRowIndex(GetRowCount() - 1); }
+  bool IsBOF() const { return GetRowCount() == 0 || GetFocusedRowIndex() == 0; }
+  bool IsEOF() const { return GetFocusedRowIndex() == GetRowCount() - 1 || GetRowCount() == 0; }
+  void FocusFirstRowIfNone();
+  // Comes before the focus moves, groups collapse or details switch: time to end an open editor.
+  virtual void PrepareFocusChange() {}
+  virtual void FocusedRowIndexChanging(int row) {}
+  virtual void FocusedRecordChanged() {}
+
+  // --- Editing
+  bool IsEditing() const { return provider_.HasEditingRecord(); }
+  Set<TcxDataEditState> GetEditState() const;
+  Set<TcxDataEditOperation> GetEditOperations() const;
+  int GetEditingRecordIndex();  // or the one that would be edited; kNoRecord
+  void Append();
+  void Insert();
+  void Edit();
+  void Post(bool force = false);
+  void Cancel();
+  void PostIfEditing();
+  bool InitItemEditing(int item);
+  Variant GetEditValue(int item);
+  bool SetEditValue(int item, const Variant& value, TcxEditValueSource source);
+  void UpdateData() { provider_.ApplyEditingData(); }
+  bool IsImmediatePost() const { return options_.Has(dcoImmediatePost); }
+  void DeleteFocused();
+  void DeleteSelection();
+  // Writes the values of open editors with SetEditValue.
+  virtual void UpdateEditorValues() {}
+  virtual bool FocusItem(int item) { return false; }
+  // Whether an edit of the item works on its text.
+  virtual bool ItemUsesDisplayText(int item) { return true; }
+
+  // The row for new records that some views have: its values belong to an internal record until
+  // they are posted.
+  int GetNewItemRecordIndex();
+  bool IsNewItemRecord(int record) const {
+    return newItemRecord_ != 0 && record == newItemRecord_ && useNewItemRow_;
+  }
+  bool IsNewItemRowFocused() const { return newItemRowFocused_; }
+  void SetNewItemRowFocused(bool value);
+  bool UsesNewItemRowForEditing() const { return useNewItemRow_; }
+  void SetUseNewItemRowForEditing(bool value);
+  bool IsNewItemRowEditing() const {
+    return newItemRowFocused_ && useNewItemRow_ && GetFocusedRecordIndex() < 0;
+  }
+
+  // --- Sorting and grouping
+  TcxDataControllerGroups& Groups() { return groups_; }
+  TcxDataSortOrder GetItemSortOrder(int item) const;
+  int GetItemSortingIndex(int item) const;
+  int GetSortingItemCount() const { return info_.SortingFields().Count(); }
+  int GetSortingItemIndex(int index) const {
+    return info_.SortingFields().At(index).field->Index();
+  }
+  void ChangeSorting(int item, TcxDataSortOrder order);
+  void ChangeItemSortingIndex(int item, int sortingIndex);
+  void ClearSorting(bool keepGrouped) { info_.ClearSortingFields(keepGrouped); }
+  bool RefreshIfSortedByItem(int item);
+  int GetSortingBySummaryDataItemIndex() const;
+  void SetSortingBySummaryDataItemIndex(int item);
+  void SortingBySummaryChanged();
+
+  // How records compare on one field. Handlers and overrides may answer what they like.
+  virtual int CompareByField(int record1, int record2, TcxCustomDataField* field);
+  virtual int CompareEqualRecords(int record1, int record2) { return record1 - record2; }
+  // Whether sorting, grouping, filtering and summing by this field may look at the stored values
+  // themselves, which is much faster. Who overrides CompareByField or GetFilterValue answers false
+  // for the fields that he treats in his own way.
+  virtual bool UsesStoredValues(const TcxCustomDataField* field) const { return true; }
+  virtual bool IsItemSortByDisplayText(int item, bool byDefault) const { return false; }
+  bool IsItemCompareAsString(int item) const;
+  TcxConversionMode ChooseConversionMode(const TcxCustomDataField* field) const;
+  Variant GetComparedValue(int record, TcxCustomDataField* field);
+  int CompareComparedValues(const Variant& value1, const Variant& value2) const;
+
+  // --- Filter
+  TcxDataFilterCriteria& Filter() const { return *filter_; }
+  // A criteria over the same items that filters nothing; the controller frees it.
+  TcxDataFilterCriteria* AddFilter();
+  const std::vector<TcxDataFilterCriteria*>& ExtraFilters() const { return extraFilters_; }
+  void ExtraFilterRemoved(TcxDataFilterCriteria* filter) { std::erase(extraFilters_, filter); }
+  virtual void FilterChanged();
+  virtual Variant GetFilterValue(int record, const TcxCustomDataField* field) const {
+    return GetInternalValue(record, field);
+  }
+  virtual std::string GetFilterDisplayText(int record, int item) {
+    return GetDisplayText(record, item);
+  }
+  virtual std::string GetFilterItemCaption(TObject* item) { return {}; }
+  virtual std::string GetFilterItemFieldName(TObject* item) { return GetFilterItemCaption(item); }
+  bool DoFilterRecord(int record);
+  // Only records whose text in that item begins with this one.
+  int SetIncrementalFilter(int item, const std::string& text);
+  void ResetIncrementalFilter();
+  const std::string& GetIncrementalFilterText() const { return incrementalFilterText_; }
+  bool IsIncrementalFilterActive() const {
+    return incrementalFilterField_ && !incrementalFilterText_.empty();
+  }
+  bool IsIncrementalFilterMatch(int record) const;
+  // The record, not the row; -1 when there is none.
+  int FindRowByText(int start, int item, const std::string& text, bool partial, bool wrap,
+                    bool forward);
+  TcxDataControllerSearch& Search() { return search_; }
+  virtual std::string GetSearchDisplayText(int record, int item) {
+    return GetDisplayText(record, item);
+  }
+
+  // --- Selection. With single selection the focused row is the selected one.
+  bool IsMultiSelect() const { return multiSelect_; }
+  bool IsSingleSelect() const { return !multiSelect_; }
+  void SetMultiSelect(bool value);
+  virtual bool CanSelectRow(int row) { return true; }
+  int GetSelectedCount() const;
+  int GetSelectedRowIndex(int index) const;
+  bool IsRowSelected(int row) const;
+  void ChangeRowSelection(int row, bool select);
+  void SelectRows(int from, int to);
+  void SelectAll();
+  void ClearSelection();
+  void SelectFocusedRowOnly();
+  bool FocusSelectedRow(int index);
+  int GetSelectionAnchorRowIndex() const { return info_.Selection().AnchorRowIndex(); }
+  bool HasSelectionAnchor() const { return GetSelectionAnchorRowIndex() != -1; }
+  void SetSelectionAnchor(int row);
+  void ClearSelectionAnchor() { info_.Selection().SetAnchorRowIndex(-1); }
+  void SelectFromAnchor(int row, bool keep);
+  void SyncSelectionWithFocus();
+  void SetFocusedSelected(bool value);
+
+  // --- Summary
+  TcxDataSummary& Summary() const { return *summary_; }
+  virtual ClassRef<TcxDataSummaryItem> GetSummaryItemClass();
+
+  // --- Bookmark: one remembered record. It goes with its record, also when that is filtered out.
+  bool IsBookmarkAvailable() const { return bookmark_ != -1; }
+  bool IsBookmarkRow(int row) const;
+  bool SetBookmark();
+  bool FocusBookmark();
+  void ResetBookmark();
+  void CheckBookmark(int deletedRecord);
+
+  // --- All records as a stream. One that does not fit raises an error and changes nothing.
+  void SaveDataToStream(TStream* stream);
+  void LoadDataFromStream(TStream* stream);
+
+  // --- Parts, for the parts themselves
+  TcxCustomDataControllerInfo& Info() { return info_; }
+  TcxCustomDataProvider& Provider() { return provider_; }
+  TcxDataStorage& Storage() const { return *storage_; }
+  const TcxCustomDataFieldList& Fields() const { return *fields_; }
+  void CheckItemRange(int item) const;
+  void CheckRecordRange(int record);
+  TcxCustomDataField* ItemField(int item) const;  // checks the index
+
+  void Change(TcxControllerChanges changes);
+  void DataChanged(TcxDataChangeKind kind, int item, int record);
+  void SendControlInfo(const TcxUpdateControlInfo& info);
+  bool IsNotifying() const { return notifying_; }
+  void Recalculated(TcxControllerChanges changes);
+  void SummaryChanged(bool redrawOnly) { info_.SummaryChanged(redrawOnly); }
+  void SortingChanging();
+  void GroupingChanging();
+  bool IsOrderChanged() const { return sortingChanged_ || groupingChanged_; }
+  bool TakeSortingBySummaryChanged() { return std::exchange(sortingBySummaryChanged_, false); }
+  const TcxCustomDataField* SortingBySummaryField() const { return sortingBySummaryField_; }
+  void UpdatePrevSelectionInfo();
+  bool PostBeforeLeavingRecord(int record);
+  void ResetNewItemRowFocused();
+  void CopyRecordValues(int source, int target);
+  int GetRecordIndexToEdit();
+  void ItemComponentNotification(TComponent* component) {}
+
+ protected:
+  void Destroy() override;
+
+ private:
+  friend class TcxDataControllerSearch;
+  struct SelectionInfo {
+    int count = 0;
+    int row = -1;
+  };
+  struct PendingDataChange {
+    TcxDataChangeKind kind;
+    int item;
+    int record;
+  };
+
+  std::vector<TcxValueDef*> StreamedDefinitions() const;
+  void InternalRecordsCleared(TObject*);
+  void RecordInserted(int record);
+  void RecordDeleted(int record);
+  void RecordsRemoved();
+
+  void CheckChanges();
+  void DeliverChanges();
+  void Deliver(TcxControllerChange change);
+  void SendDataChangedInfo();
+  void SendFocusChangedInfos();
+  void SendSelectionChangedInfo();
+  void DoDataChanged();
+  SelectionInfo CurrentSelection() const;
+
+  void DeleteRecords(std::vector<int> records);
+  void DeleteFocusedRecord();
+  std::vector<int> SelectedRecords();
+  int RecordToFocusAfterDeleting() const;
+
+  TComponent* owner_ = nullptr;
+  TcxDataControllerOptions options_{dcoAssignGroupingValues, dcoAssignMasterDetailKeys,
+                                    dcoSaveExpanding};
+  TcxDataStorage* storage_ = nullptr;
+  TcxCustomDataFieldList* fields_ = nullptr;
+  TcxDataFilterCriteria* filter_ = nullptr;
+  TcxDataSummary* summary_ = nullptr;
+  std::vector<TcxDataFilterCriteria*> extraFilters_;
+  TcxCustomDataControllerInfo info_{*this};
+  TcxCustomDataProvider provider_{*this};
+  TcxDataControllerGroups groups_{*this};
+  TcxDataControllerSearch search_{*this};
+  TcxDataFilterRecordEvent onFilterRecord_;
+
+  TcxControllerChanges changes_;
+  std::optional<PendingDataChange> dataChange_;
+  SelectionInfo previousSelection_;
+  bool notifying_ = false;
+  bool inSortingChanged_ = false;
+  bool dataChangedPending_ = false;
+  bool afterSummaryPending_ = false;
+  bool groupingChanged_ = false;
+  bool sortingChanged_ = false;
+  bool sortingBySummaryChanged_ = false;
+
+  TcxCustomDataField* sortingBySummaryField_ = nullptr;
+  TcxCustomDataField* incrementalFilterField_ = nullptr;
+  std::string incrementalFilterText_;
+  int bookmark_ = -1;
+  int newItemRecord_ = 0;  // 0: not made yet
+  bool newItemRowFocused_ = false;
+  bool useNewItemRow_ = false;
+  bool multiSelect_ = false;
+  bool focusedSelected_ = true;
+  bool cancelling_ = false;
+};
+
+template <class Body>
+void TcxCustomDataController::Updating(Body&& body) {
+  const MessageScope scope;
+  BeginUpdate();
+  Finally(body, [&] {
+    if (!IsDying()) EndUpdate();
+  });
+}
+
+template <class Body>
+void TcxCustomDataController::FullUpdating(Body&& body) {
+  const MessageScope scope;
+  BeginFullUpdate();
+  Finally(body, [&] {
+    if (!IsDying()) EndFullUpdate();
+  });
+}
+
+// What views make: active from its birth.
+class TcxDataController : public TcxCustomDataController {
+  CLASS(TcxDataController, TcxCustomDataController)
+};

@@ -1,0 +1,175 @@
+#include "TcxCustomDataProvider.h"
+
+#include "TcxCustomDataController.h"
+
+void TcxCustomDataProvider::MarkPlace(int beforeRecord) {
+  hasPlace_ = true;
+  beforeRecord_ = beforeRecord;
+}
+
+void TcxCustomDataProvider::Edit() {
+  if (controller_.IsNewItemRowEditing() && !IsInserting()) return Insert();
+  editingRecord_ = controller_.GetRecordIndexToEdit();
+  if (!HasEditingRecord()) return;
+  const int row = controller_.GetFocusedRowIndex();
+  if (editingRecord_ >= 0 && row >= 0) {
+    const bool isLast = row == controller_.GetRowCount() - 1;
+    MarkPlace(isLast ? kNoRecord : controller_.GetRowInfo(row + 1).RecordIndex);
+  }
+  if (!IsInserting()) SaveRecord();
+  controller_.Change({ccUpdateRecord});
+}
+
+void TcxCustomDataProvider::SaveRecord() {
+  if (savedRecord_ == 0) savedRecord_ = controller_.Storage().AddInternalRecord();
+  controller_.CopyRecordValues(editingRecord_, savedRecord_);
+}
+
+bool TcxCustomDataProvider::BeginEditingItem(int record) {
+  controller_.CheckRecordRange(record);
+  if (!HasEditingRecord()) Edit();
+  changing_ = true;
+  return true;
+}
+
+bool TcxCustomDataProvider::SetEditValue(int record, TcxCustomDataField* field,
+                                         const Variant& value, TcxEditValueSource source) {
+  const bool isEmpty =
+      source == TcxEditValueSource::Text && !value.IsArray() && value.ToText().empty();
+  controller_.SetValue(record, field->Index(), isEmpty ? Variant::Null() : value);
+  modified_ = true;
+  return true;
+}
+
+void TcxCustomDataProvider::ApplyEditingData() {
+  if (changing_ && !updatingData_) {
+    const ScopedValue updating(updatingData_, true);
+    controller_.UpdateEditorValues();
+  }
+  changing_ = false;
+}
+
+// --- Inserting
+
+void TcxCustomDataProvider::DoInsert(bool append) {
+  const MessageScope scope;
+  if (IsInserting() && !changing_ && !modified_) return;
+  if (HasEditingRecord()) {
+    if (changing_) ApplyEditingData();
+    Post(false);
+  }
+  if (controller_.IsDying()) return;
+  controller_.OnBeforeInsert(&controller_);
+  if (controller_.IsDying()) return;
+  controller_.Updating([&] { InsertInto(append); });
+  if (controller_.IsDying() || !HasEditingRecord()) return;
+  controller_.SetFocusedRecordIndex(editingRecord_);
+  if (!controller_.IsDying()) controller_.OnAfterInsert(&controller_);
+}
+
+void TcxCustomDataProvider::InsertInto(bool append) {
+  const int lastRow = controller_.GetRowCount() - 1;
+  const int focusedRow = controller_.GetFocusedRowIndex();
+  const auto recordAt = [&](int row) {
+    return row < 0 ? -1 : controller_.GetRowInfo(row).RecordIndex;
+  };
+  std::vector<Variant> groupingValues;
+  if (controller_.UsesNewItemRowForEditing()) {
+    groupingValues =
+        controller_.GetGroupingValues(recordAt(focusedRow < 0 ? std::min(0, lastRow) : focusedRow));
+    editingRecord_ = controller_.GetNewItemRecordIndex();
+    controller_.SetNewItemRowFocused(true);
+  } else if (append) {
+    groupingValues = controller_.GetGroupingValues(recordAt(lastRow));
+    editingRecord_ = controller_.AppendRecord();
+    MarkPlace(kNoRecord);
+  } else {
+    controller_.ClearSelection();
+    const int anchor = focusedRow < 0 ? 0 : recordAt(focusedRow);
+    groupingValues = controller_.GetGroupingValues(anchor);
+    editingRecord_ = controller_.InsertRecord(anchor);
+    // The anchor has moved on by one.
+    MarkPlace(anchor + 1 < controller_.GetRecordCount() ? anchor + 1 : kNoRecord);
+  }
+  inserting_ = true;
+  InitNewRecord(groupingValues);
+  changing_ = false;
+}
+
+void TcxCustomDataProvider::InitNewRecord(const std::vector<Variant>& groupingValues) {
+  const int record = editingRecord_;
+  if (controller_.Options().Has(dcoAssignGroupingValues))
+    for (std::size_t level = 0; level < groupingValues.size(); ++level) {
+      const auto& entry = controller_.Info().GroupingFields().At(static_cast<int>(level));
+      controller_.SetValue(record, entry.field->Index(), groupingValues[level]);
+    }
+  controller_.OnNewRecord(&controller_, record);
+}
+
+// --- Ending an edit
+
+void TcxCustomDataProvider::Post(bool force) {
+  if (!HasEditingRecord()) return;
+  controller_.FullUpdating([&] {
+    ApplyEditingData();
+    if (controller_.IsDying() || !HasEditingRecord()) return;
+    if (IsInserting() && !modified_ && !force)
+      Cancel();
+    else
+      DoPost();
+  });
+}
+
+void TcxCustomDataProvider::DoPost() {
+  controller_.OnBeforePost(&controller_);
+  if (controller_.IsDying() || !HasEditingRecord()) return;
+  int record = editingRecord_;
+  if (IsInserting() && controller_.IsNewItemRecord(record)) {
+    record = controller_.AppendRecord();
+    controller_.CopyRecordValues(editingRecord_, record);
+  }
+  ResetEditing();
+  controller_.DataChanged(TcxDataChangeKind::Record, -1, record);
+  if (!controller_.IsDying()) controller_.OnAfterPost(&controller_);
+}
+
+void TcxCustomDataProvider::Cancel() {
+  const MessageScope scope;
+  controller_.OnBeforeCancel(&controller_);
+  if (controller_.IsDying()) return;
+  controller_.Updating([&] {
+    const int record = editingRecord_;
+    if (IsInserting() && record >= 0)
+      controller_.DeleteRecord(record);
+    else if (HasEditingRecord() && savedRecord_ != 0)
+      controller_.CopyRecordValues(savedRecord_, record);
+    ResetEditing();
+  });
+  if (!controller_.IsDying()) controller_.OnAfterCancel(&controller_);
+}
+
+void TcxCustomDataProvider::ResetEditing() {
+  TcxDataStorage& storage = controller_.Storage();
+  // The new-item row shows empty values again; its record stays reserved.
+  if (HasEditingRecord() && controller_.IsNewItemRecord(editingRecord_))
+    storage.ClearValues(editingRecord_);
+  if (savedRecord_ != 0) storage.DeleteRecord(std::exchange(savedRecord_, 0));
+  editingRecord_ = beforeRecord_ = kNoRecord;
+  hasPlace_ = inserting_ = changing_ = modified_ = false;
+}
+
+// --- Records that come and go
+
+void TcxCustomDataProvider::RecordInserted(int record) {
+  if (editingRecord_ >= record) ++editingRecord_;
+  if (beforeRecord_ >= record) ++beforeRecord_;
+}
+
+void TcxCustomDataProvider::RecordDeleted(int record) {
+  if (editingRecord_ == record) return ResetEditing();
+  if (editingRecord_ > record) --editingRecord_;
+  if (beforeRecord_ > record)
+    --beforeRecord_;
+  else if (beforeRecord_ == record)
+    hasPlace_ = false;
+}

@@ -1,0 +1,73 @@
+#pragma once
+
+#include <vector>
+
+#include "Variant.h"
+
+class TcxCustomDataController;
+class TcxCustomDataField;
+
+// No record at all. -1 won't do: it is the first internal one.
+inline constexpr int kNoRecord = -2147483647;
+
+// Where the value of an edit comes from. An editor's empty text means Null.
+enum class TcxEditValueSource { Value, Text };
+
+// The record that is being edited. Values go straight into the record; a copy from before makes it
+// possible to cancel. An inserted record is deleted again.
+//
+//   idle -> editing (Edit, or the first change of a value) -> Post or Cancel -> idle
+//   idle -> inserting (Insert, Append) -> Post or Cancel -> idle
+//
+// Event handlers may end the edit, or the controller itself.
+class TcxCustomDataProvider {
+ public:
+  explicit TcxCustomDataProvider(TcxCustomDataController& controller) : controller_(controller) {}
+
+  bool HasEditingRecord() const { return editingRecord_ != kNoRecord; }
+  bool IsInserting() const { return inserting_ && HasEditingRecord(); }
+  bool IsChanging() const { return changing_; }  // an editor is open on the record
+  bool IsModified() const { return modified_; }  // a value has been stored
+  int EditingRecordIndex() const { return editingRecord_; }
+  int SavedRecordIndex() const { return savedRecord_; }  // the copy from before; 0: none
+
+  // Until it is posted the edited record stays where the user sees it: before the record that
+  // followed it, or (kNoRecord) at the end.
+  bool HasPlaceMarker() const { return hasPlace_; }
+  int BeforeRecordMarker() const { return beforeRecord_; }
+
+  void Append() { DoInsert(true); }
+  void Insert() { DoInsert(false); }
+  void Edit();
+  bool BeginEditingItem(int record);
+  bool SetEditValue(int record, TcxCustomDataField* field, const Variant& value,
+                    TcxEditValueSource source);
+  void ApplyEditingData();
+  // Without force an inserted record that nobody has touched is taken back.
+  void Post(bool force);
+  void Cancel();
+  void ResetEditing();
+
+  void RecordInserted(int record);
+  void RecordDeleted(int record);
+  // The storage has let go of them.
+  void InternalRecordsCleared() { savedRecord_ = 0; }
+
+ private:
+  void DoInsert(bool append);
+  void InsertInto(bool append);
+  void InitNewRecord(const std::vector<Variant>& groupingValues);
+  void MarkPlace(int beforeRecord);
+  void SaveRecord();
+  void DoPost();
+
+  TcxCustomDataController& controller_;
+  int editingRecord_ = kNoRecord;
+  int beforeRecord_ = kNoRecord;
+  int savedRecord_ = 0;
+  bool hasPlace_ = false;
+  bool inserting_ = false;
+  bool changing_ = false;
+  bool modified_ = false;
+  bool updatingData_ = false;
+};

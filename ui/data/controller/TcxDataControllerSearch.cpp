@@ -1,0 +1,72 @@
+#include "TcxDataControllerSearch.h"
+
+#include "DataRoutines.h"
+#include "TcxCustomDataController.h"
+
+int TcxDataControllerSearch::GetSearchItemIndex() const {
+  return field_ ? field_->Index() : -1;
+}
+
+void TcxDataControllerSearch::SetSearchItemIndex(int item) {
+  field_ = controller_.ItemField(item);
+}
+
+int TcxDataControllerSearch::FindRow(int from, int to, const std::string& text) {
+  const int step = from <= to ? 1 : -1;
+  for (int i = from; i != to + step; i += step) {
+    const int record = controller_.GetDataRecordIndex(i);
+    if (TextMatches(controller_.GetSearchDisplayText(record, GetSearchItemIndex()), text, true))
+      return i;
+  }
+  return -1;
+}
+
+void TcxDataControllerSearch::FocusDataRow(int recordListIndex) {
+  const ScopedValue moving(movingFocus_, true);
+  controller_.SetFocusedRecordIndex(controller_.GetDataRecordIndex(recordListIndex));
+  if (!controller_.IsDying()) controller_.SyncSelectionWithFocus();
+}
+
+bool TcxDataControllerSearch::Locate(int item, const std::string& text) {
+  const int last = controller_.GetDataRowCount() - 1;
+  if (text.empty() || last < 0) return false;
+  const MessageScope scope;
+  SetSearchItemIndex(item);
+  // From the focused row itself on, so that it keeps the focus while it still matches.
+  const int start = std::max(controller_.GetFocusedRecordListIndex(), 0);
+  int found = FindRow(start, last, text);
+  if (found < 0 && start > 0) found = FindRow(0, start - 1, text);
+  if (found < 0) return false;
+  FocusDataRow(found);
+  if (controller_.IsDying()) return true;
+  searching_ = true;
+  text_ = text;
+  controller_.Change({ccSearch});
+  if (!controller_.IsDying()) controller_.SelectFocusedRowOnly();
+  return true;
+}
+
+bool TcxDataControllerSearch::LocateNext(bool forward) {
+  const int last = controller_.GetDataRowCount() - 1;
+  const int focused = controller_.GetFocusedRecordListIndex();
+  if (!searching_ || !field_ || focused < 0 || focused == (forward ? last : 0)) return false;
+  const MessageScope scope;
+  const int found = forward ? FindRow(focused + 1, last, text_) : FindRow(focused - 1, 0, text_);
+  if (found < 0) return false;
+  FocusDataRow(found);
+  if (!controller_.IsDying()) controller_.SelectFocusedRowOnly();
+  return true;
+}
+
+void TcxDataControllerSearch::CancelSearch() {
+  if (movingFocus_ || !searching_) return;
+  searching_ = false;
+  text_.clear();
+  controller_.Change({ccSearch});
+}
+
+void TcxDataControllerSearch::FieldRemoved(const TcxCustomDataField* field) {
+  if (field_ != field) return;
+  CancelSearch();
+  field_ = nullptr;
+}

@@ -1,0 +1,140 @@
+#include "TcxDataFilterCriteria.h"
+
+#include <algorithm>
+
+#include "Published.h"
+#include "StoredMatch.h"
+#include "TFiler.h"
+#include "TcxCustomDataController.h"
+
+// --- Conditions
+
+TcxCustomDataController* TcxDataFilterCriteriaItem::DataController() {
+  return static_cast<TcxDataFilterCriteria*>(OwnerCriteria())->DataController();
+}
+
+TcxCustomDataField* TcxDataFilterCriteriaItem::Field() const {
+  return static_cast<TcxCustomDataField*>(ItemLink());
+}
+
+TObject* TcxDataFilterCriteriaItem::GetItemLinkObject() {
+  return Field() ? Field()->Item() : nullptr;
+}
+
+void TcxDataFilterCriteriaItem::SetItemLinkObject(TObject* value) {
+  Inherited::SetItemLinkObject(
+      static_cast<TcxDataFilterCriteria*>(OwnerCriteria())->FieldOf(value));
+}
+
+Variant TcxDataFilterCriteriaItem::GetDataValue(int record) {
+  return Field() ? DataController()->GetFilterValue(record, Field()) : Variant::Null();
+}
+
+std::string TcxDataFilterCriteriaItem::GetFieldCaption() {
+  TObject* item = GetItemLinkObject();
+  return item ? DataController()->GetFilterItemCaption(item) : std::string();
+}
+
+std::string TcxDataFilterCriteriaItem::GetFieldName() {
+  TObject* item = GetItemLinkObject();
+  return item ? DataController()->GetFilterItemFieldName(item) : std::string();
+}
+
+void TcxDataFilterCriteriaItem::MatchRecords(std::span<const int> records,
+                                             std::span<std::uint8_t> matches) {
+  const TcxCustomDataField* field = Field();
+  const TcxValueDef* definition = field ? field->ValueDef() : nullptr;
+  const bool direct =
+      definition && DataController()->UsesStoredValues(field) &&
+      MatchStoredValues(*definition, DataController()->Storage(), Operator().Range(PreparedValue()),
+                        OwnerCriteria()->Options(), records, matches);
+  if (!direct) Inherited::MatchRecords(records, matches);
+}
+
+// --- The criteria
+
+std::span<const Published> TcxDataFilterCriteria::PublishedItems() {
+  static constexpr Published items[] = {
+      Property<&TcxDataFilterCriteria::Active, &TcxDataFilterCriteria::SetActive>("Active").Default(
+          false),
+      Property<&TcxDataFilterCriteria::OnGetValueList>("OnGetValueList"),
+  };
+  return items;
+}
+
+void TcxDataFilterCriteria::CreateForController(TcxCustomDataController* controller) {
+  Create();
+  controller_ = controller;
+  SetStreamVersion(3);
+}
+
+void TcxDataFilterCriteria::Destroy() {
+  controller_->ExtraFilterRemoved(this);
+  Inherited::Destroy();
+}
+
+void TcxDataFilterCriteria::DefineProperties(TFiler* filer) {
+  Inherited::DefineProperties(filer);
+  filer->DefineBinaryProperty(
+      "Criteria", [this](TStream& stream) { ReadBinaryData(&stream); },
+      [this](TStream& stream) { WriteBinaryData(&stream); }, HasCriteriaData());
+}
+
+void TcxDataFilterCriteria::SetActive(bool value) {
+  if (active_ == value) return;
+  active_ = value;
+  MarkChanged();
+}
+
+void TcxDataFilterCriteria::DoChanged() {
+  const auto& extra = controller_->ExtraFilters();
+  const bool isExtra = std::find(extra.begin(), extra.end(), this) != extra.end();
+  if (isExtra || IsDying() || controller_->IsOwnerDestroying() || controller_->IsOwnerLoading())
+    return;
+  const MessageScope scope;
+  controller_->Post();
+  if (!controller_->IsDying()) controller_->FilterChanged();
+  if (!controller_->IsDying()) Inherited::DoChanged();
+}
+
+void TcxDataFilterCriteria::AssignCriteria(TcxFilterCriteria* source, bool upToVersion2) {
+  LockChanges();
+  Finally(
+      [&] {
+        Inherited::AssignCriteria(source, upToVersion2);
+        if (auto* other = Cast<TcxDataFilterCriteria>(source)) SetActive(other->active_);
+      },
+      [&] { UnlockChanges(); });
+}
+
+void TcxDataFilterCriteria::CopyEventsFrom(TcxFilterCriteria* source) {
+  Inherited::CopyEventsFrom(source);
+  if (auto* other = Cast<TcxDataFilterCriteria>(source)) OnGetValueList = other->OnGetValueList;
+}
+
+TcxCustomDataField* TcxDataFilterCriteria::FieldOf(TObject* itemLink) const {
+  if (!itemLink || Is<TcxCustomDataField>(itemLink))
+    return static_cast<TcxCustomDataField*>(itemLink);
+  return controller_->Fields().FieldByItem(itemLink);
+}
+
+TcxFilterCriteriaItem* TcxDataFilterCriteria::FindItemForItemLink(TObject* itemLink) {
+  TcxCustomDataField* field = FieldOf(itemLink);
+  return field ? Inherited::FindItemForItemLink(field) : nullptr;
+}
+
+int TcxDataFilterCriteria::GetIDByItemLink(TObject* itemLink) {
+  return controller_->GetItemID(itemLink);
+}
+
+std::string TcxDataFilterCriteria::GetNameByItemLink(TObject* itemLink) {
+  return controller_->GetItemName(itemLink);
+}
+
+TObject* TcxDataFilterCriteria::GetItemLinkByID(int id) {
+  return controller_->FindItemByID(id);
+}
+
+TObject* TcxDataFilterCriteria::GetItemLinkByName(const std::string& name) {
+  return controller_->FindItemByName(name);
+}

@@ -1,0 +1,52 @@
+#include "TcxDataSelection.h"
+
+#include <algorithm>
+
+bool TcxDataSelection::FindByRowIndex(int row, int& index) const {
+  const auto found =
+      std::lower_bound(entries_.begin(), entries_.end(), row,
+                       [](const Entry& entry, int value) { return entry.RowIndex < value; });
+  index = static_cast<int>(found - entries_.begin());
+  return found != entries_.end() && found->RowIndex == row;
+}
+
+bool TcxDataSelection::ContainsRow(int row) const {
+  int index;
+  return FindByRowIndex(row, index);
+}
+
+int TcxDataSelection::FindGroupEntry(int group) const {
+  for (int i = 0; i < Count(); ++i)
+    if (At(i).IsGroup() && At(i).RecordIndex == group) return i;
+  return -1;
+}
+
+bool TcxDataSelection::ContainsRecord(int record) const {
+  return std::any_of(entries_.begin(), entries_.end(), [&](const Entry& entry) {
+    return !entry.IsGroup() && entry.RecordIndex == record;
+  });
+}
+
+void TcxDataSelection::Select(const Entry& entry) {
+  int index;
+  if (FindByRowIndex(entry.RowIndex, index)) return;
+  entries_.insert(entries_.begin() + index, entry);
+  Changed();
+}
+
+void TcxDataSelection::Deselect(int index) {
+  if (At(index).RowIndex == anchorRow_) anchorRow_ = -1;
+  entries_.erase(entries_.begin() + index);
+  Changed();
+}
+
+void TcxDataSelection::Clear() {
+  if (entries_.empty()) return;
+  entries_.clear();
+  Changed();
+}
+
+void TcxDataSelection::SortByRow() {
+  std::sort(entries_.begin(), entries_.end(),
+            [](const Entry& a, const Entry& b) { return a.RowIndex < b.RowIndex; });
+}

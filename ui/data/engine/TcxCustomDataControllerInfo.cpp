@@ -1,0 +1,376 @@
+#include "TcxCustomDataControllerInfo.h"
+
+#include <algorithm>
+#include <numeric>
+
+#include "Guards.h"
+#include "TcxCustomDataController.h"
+#include "TcxCustomDataProvider.h"
+#include "TcxDataFilterCriteria.h"
+#include "TcxDataSummary.h"
+#include "TcxRecordOrder.h"
+
+TcxCustomDataControllerInfo::TcxCustomDataControllerInfo(TcxCustomDataController& controller)
+    : controller_(controller),
+      sorting_([this] { Mark({chSorting}); }),
+      grouping_([this] {
+        Mark({chGrouping, chSorting, chSummary});
+      }),
+      selection_([this] {
+        Mark({chSelection});
+        if (controller_.Summary().FollowsSelection()) Mark({chSummary});
+      }) {}
+
+TcxCustomDataControllerInfo::~TcxCustomDataControllerInfo() = default;
+
+// --- What has changed
+
+void TcxCustomDataControllerInfo::Mark(Changes changes) {
+  // A handler that changes the records while their list is being built gets its turn afterwards.
+  if (recalculating_) {
+    changesMeanwhile_ = changesMeanwhile_ + changes * kRebuilding;
+    changes = changes - kRebuilding;
+  }
+  changes_ = changes_ + changes;
+}
+
+void TcxCustomDataControllerInfo::ApplyPendingChanges() {
+  if (!changes_.IsEmpty() && lockCount_ == 0 && !recalculating_) Recalculate();
+}
+
+void TcxCustomDataControllerInfo::EndUpdate() {
+  --lockCount_;
+  ApplyPendingChanges();
+}
+
+void TcxCustomDataControllerInfo::RecordsChanged() {
+  Changes changes{chRecords, chSummary};
+  if (sorting_.Count() > 0) changes.Include(chSorting);
+  if (grouping_.Count() > 0) changes.Include(chGrouping);
+  Mark(changes);
+  ApplyPendingChanges();
+}
+
+void TcxCustomDataControllerInfo::SummaryChanged(bool redrawOnly) {
+  const bool sorts = controller_.Summary().SortsGroups();
+  Mark({redrawOnly && !sorts ? chLayout : chSummary});
+  if (sorts) Mark({chGrouping});
+  ApplyPendingChanges();
+}
+
+void TcxCustomDataControllerInfo::LayoutChanged() {
+  Mark({chLayout});
+  ApplyPendingChanges();
+}
+
+void TcxCustomDataControllerInfo::ExpandingChanged() {
+  expandingChanged_ = true;
+  Mark({chExpanding});
+}
+
+void TcxCustomDataControllerInfo::FocusingChanged(bool markPrevious) {
+  previousFocus_.Changed |= markPrevious;
+  Mark({chFocusReport});
+}
+
+void TcxCustomDataControllerInfo::FieldChanged(TcxCustomDataField* field) {
+  sorting_.NotifyIfListed(field);
+  if (grouping_.IndexOfField(field) >= 0) {
+    selection_.Clear();
+    grouping_.NotifyIfListed(field);
+  }
+  LayoutChanged();
+}
+
+void TcxCustomDataControllerInfo::RemoveField(TcxCustomDataField* field) {
+  sorting_.RemoveField(field);
+  if (grouping_.IndexOfField(field) >= 0) selection_.Clear();
+  grouping_.RemoveField(field);
+  // The rows that are shown until the next recalculation know the field too.
+  const auto& levels = groups_.LevelFields();
+  if (std::find(levels.begin(), levels.end(), field) != levels.end()) groups_.Clear({});
+  ApplyPendingChanges();
+}
+
+// --- Sorting and grouping fields
+
+void TcxCustomDataControllerInfo::ChangeSortOrder(TcxCustomDataField* field,
+                                                  TcxDataSortOrder order) {
+  sorting_.SetFieldSortOrder(field, order);
+  grouping_.CopySortOrders(sorting_);
+  ApplyPendingChanges();
+}
+
+void TcxCustomDataControllerInfo::ChangeSortIndex(TcxCustomDataField* field, int index) {
+  index = std::clamp(index, 0, std::max(sorting_.Count() - 1, 0));
+  if (sorting_.IndexOfField(field) == index) return;
+  controller_.SortingChanging();
+  sorting_.PlaceField(field, index);
+  ApplyPendingChanges();
+}
+
+void TcxCustomDataControllerInfo::ClearSortingFields(bool keepGrouped) {
+  std::vector<TcxCustomDataField*> removed;
+  for (const auto& [field, order] : sorting_.Entries())
+    if (!keepGrouped || grouping_.IndexOfField(field) < 0) removed.push_back(field);
+  if (removed.empty()) return;
+  controller_.SortingChanging();
+  for (const TcxCustomDataField* field : removed) sorting_.RemoveField(field);
+  grouping_.CopySortOrders(sorting_);
+  ApplyPendingChanges();
+}
+
+void TcxCustomDataControllerInfo::ChangeGroupIndex(TcxCustomDataField* field, int index) {
+  grouping_.PlaceField(field, index);
+  grouping_.CopySortOrders(sorting_);
+  ApplyPendingChanges();
+}
+
+void TcxCustomDataControllerInfo::ClearGroupingFields() {
+  grouping_.RemoveAll();
+  ApplyPendingChanges();
+}
+
+std::vector<TcxSortingFieldList::Entry> TcxCustomDataControllerInfo::TotalSorting() const {
+  std::vector<TcxSortingFieldList::Entry> total = grouping_.Entries();
+  for (const auto& entry : sorting_.Entries())
+    if (grouping_.IndexOfField(entry.field) < 0) total.push_back(entry);
+  return total;
+}
+
+// --- Recalculation
+
+void TcxCustomDataControllerInfo::Recalculate() {
+  const MessageScope scope;  // handlers may free the controller, and this with it
+  recalculating_ = true;
+  Finally(
+      [&] {
+        RunPasses();
+        if (!changesMeanwhile_.IsEmpty()) RunPassesAgain();
+      },
+      [&] {
+        recalculating_ = false;
+        if (!controller_.IsDying()) ReportChanges();
+      });
+}
+
+void TcxCustomDataControllerInfo::RunPassesAgain() {
+  changes_ = changes_ + std::exchange(changesMeanwhile_, {});
+  RunPasses();
+}
+
+void TcxCustomDataControllerInfo::RunPasses() {
+  TcxDataSummary& summary = controller_.Summary();
+  if (controller_.TakeSortingBySummaryChanged()) {
+    changes_.Include(chSorting);
+    if (!summary.SortsGroups()) changes_ = changes_ + Changes{chSummary, chGrouping};
+  }
+  const bool rebuilds = !(changes_ * kRebuilding).IsEmpty();
+  const bool summarizes = changes_.Has(chSummary) && !controller_.IsOwnerDestroying();
+  const bool regroups = changes_.Has(chGrouping) || (changes_.Has(chRecords) && IsGrouped());
+  const bool sortsGroups = IsGrouped() && summary.SortsGroups() && (summarizes || rebuilds);
+  const bool movesGroups = regroups || sortsGroups;
+  expandingChanged_ = false;
+  if (movesGroups)
+    groupStates_.Save(groups_, selection_,
+                      !regroups || controller_.Options().Has(dcoSaveExpanding));
+
+  try {
+    if (changes_.Has(chRecords)) {
+      CreateRecordList();
+      FilterRecords();
+    }
+    if (changes_.Has(chGrouping) || changes_.Has(chSorting)) {
+      const TcxRecordOrder order(controller_, TotalSorting());
+      order.Sort(records_);
+      if (regroups) {
+        controller_.SendControlInfo(TcxGroupingChangingInfo());
+        BuildGroups(order);
+      }
+    }
+  } catch (...) {
+    // Without an order everything is shown as it is stored.
+    groups_.Clear({});
+    CreateRecordList();
+    RecalculateSelectionRows();
+    CheckFocusedRow();
+    throw;
+  }
+  if (controller_.IsDying()) return;
+
+  if (summarizes && !summary.FollowsSelection()) summary.CalculateAll();
+  if (sortsGroups) SortBySummary();
+  if (movesGroups) RestoreGroupStates();
+  if (rebuilds) FocusTopRowAfterSorting();
+  CheckFocusedRow();
+  if (rebuilds || expandingChanged_ || changes_.Has(chExpanding)) RecalculateSelectionRows();
+  if (controller_.IsDying()) return;
+  controller_.CheckBookmark(-1);
+  if (summarizes && summary.FollowsSelection()) summary.CalculateAll();
+  if (rebuilds || changes_.Has(chExpanding)) controller_.UpdatePrevSelectionInfo();
+}
+
+void TcxCustomDataControllerInfo::CreateRecordList() {
+  records_.resize(static_cast<std::size_t>(controller_.GetRecordCount()));
+  std::iota(records_.begin(), records_.end(), 0);
+}
+
+void TcxCustomDataControllerInfo::FilterRecords() {
+  const bool asksHandler = static_cast<bool>(controller_.OnFilterRecord());
+  const bool asksText = controller_.IsIncrementalFilterActive();
+  TcxDataFilterCriteria& filter = controller_.Filter();
+  if (!asksHandler && !asksText && !filter.IsFiltering()) return;
+
+  const std::size_t before = records_.size();
+  const int edited = controller_.Provider().EditingRecordIndex();
+  if (asksHandler || asksText) {
+    std::vector<int> kept;
+    for (auto i = records_.rbegin(); i != records_.rend() && !controller_.IsDying(); ++i) {
+      const bool accepted =
+          *i == edited || ((!asksHandler || controller_.DoFilterRecord(*i)) &&
+                           (!asksText || controller_.IsIncrementalFilterMatch(*i)));
+      if (accepted) kept.push_back(*i);
+    }
+    records_.assign(kept.rbegin(), kept.rend());
+  }
+  if (!controller_.IsDying() && filter.IsFiltering()) {
+    const std::vector<std::uint8_t> matches = filter.EvaluateRecords(records_);
+    std::size_t kept = 0;
+    for (std::size_t i = 0; i < records_.size(); ++i)
+      if (matches[i] || records_[i] == edited) records_[kept++] = records_[i];
+    records_.resize(kept);
+  }
+  if (records_.size() != before) filterChanged_ = std::exchange(refocusAfterFilter_, false);
+}
+
+void TcxCustomDataControllerInfo::BuildGroups(const TcxRecordOrder& order) {
+  std::vector<TcxCustomDataField*> fields;
+  for (const auto& [field, sortOrder] : grouping_.Entries()) fields.push_back(field);
+  groups_.Clear(fields);
+  const int levels = grouping_.Count();
+  const int count = static_cast<int>(records_.size());
+  if (levels == 0 || count == 0) return;
+
+  std::vector<int> open(fields.size(), -1);  // the group of each level that still grows
+  const auto close = [&](int level, int lastRecord) {
+    for (int k = level; k < levels; ++k)
+      if (open[k] >= 0)
+        groups_.Group(open[k]).LastIndex = k == levels - 1 ? lastRecord : groups_.Count() - 1;
+  };
+  for (int i = 0; i < count && !controller_.IsDying(); ++i) {
+    int level = 0;
+    if (i > 0)
+      while (level < levels && order.IsSameGroup(records_[groups_.GetFirstListIndex(open[level])],
+                                                 records_[i], level))
+        ++level;
+    if (level == levels) continue;
+    close(level, i - 1);
+    for (int k = level; k < levels; ++k) {
+      open[k] = groups_.Count();
+      groups_.Add({.Level = k,
+                   .FirstIndex = k == levels - 1 ? i : groups_.Count() + 1,
+                   .Parent = k == 0 ? -1 : open[k - 1],
+                   .Value = controller_.GetComparedValue(records_[i], fields[k])});
+    }
+  }
+  close(0, count - 1);
+  groups_.RenumberRows();
+}
+
+void TcxCustomDataControllerInfo::RestoreGroupStates() {
+  groupStates_.Restore(controller_, groups_, selection_);
+  if (controller_.Options().Has(dcoGroupsAlwaysExpanded)) groups_.SetAllExpanded(true);
+}
+
+void TcxCustomDataControllerInfo::SortBySummary() {
+  groups_.SortSiblings([&](const TcxDataGroupInfo& a, const TcxDataGroupInfo& b) {
+    return controller_.Summary().CompareGroups(a, b);
+  });
+}
+
+void TcxCustomDataControllerInfo::ReportChanges() {
+  const Changes changes = std::exchange(changes_, std::exchange(changesMeanwhile_, {}));
+  TcxControllerChanges report;
+  if (changes.Has(chSorting) || changes.Has(chLayout)) report.Include(ccLayout);
+  if (!(changes * Changes{chRecords, chGrouping, chExpanding}).IsEmpty()) report.Include(ccData);
+  if (changes.Has(chFocus) || changes.Has(chFocusReport)) report.Include(ccFocus);
+  if (changes.Has(chSelection)) report.Include(ccSelection);
+  if (changes.Has(chSummary)) report.Include(ccSummary);
+  controller_.Recalculated(report);
+}
+
+// --- Rows
+
+int TcxCustomDataControllerInfo::GetRowCount() const {
+  return groups_.LevelCount() > 0 ? groups_.GetRowCount() : static_cast<int>(records_.size());
+}
+
+void TcxCustomDataControllerInfo::CheckRowIndex(int row) const {
+  if (row < 0 || row >= GetRowCount()) RaiseDataControllerError(cxSDataRowIndexError);
+}
+
+TcxRowInfo TcxCustomDataControllerInfo::GetRowInfo(int row) const {
+  CheckRowIndex(row);
+  TcxRowInfo info{.RecordListIndex = row};
+  if (groups_.LevelCount() > 0) info = groups_.GetRowInfo(row);
+  info.RecordIndex = records_[static_cast<std::size_t>(info.RecordListIndex)];
+  return info;
+}
+
+int TcxCustomDataControllerInfo::GetNeighbourRowIndex(int row) const {
+  CheckRowIndex(row);
+  const int last = GetRowCount() - 1;
+  if (groups_.LevelCount() == 0) return row < last ? row + 1 : row - 1;
+  const int level = GetRowInfo(row).Level;
+  if (row < last && GetRowInfo(row + 1).Level == level) return row + 1;
+  if (row > 0 && GetRowInfo(row - 1).Level == level) return row - 1;
+  if (row < last) return row + 1;
+  return std::max(row - 1, 0);
+}
+
+int TcxCustomDataControllerInfo::GetRecordListIndex(int record) const {
+  if (record < 0) return -1;
+  // Without filter and order a record stands at its own index.
+  const auto index = static_cast<std::size_t>(record);
+  if (index < records_.size() && records_[index] == record) return record;
+  const auto found = std::find(records_.begin(), records_.end(), record);
+  return found == records_.end() ? -1 : static_cast<int>(found - records_.begin());
+}
+
+int TcxCustomDataControllerInfo::GetRowIndexByRecord(int record, bool expand) {
+  const int listIndex = GetRecordListIndex(record);
+  if (listIndex < 0 || groups_.LevelCount() == 0) return listIndex;
+  const int group = groups_.FindGroupOfListIndex(listIndex, groups_.LevelCount() - 1);
+  if (expand) {
+    if (groups_.ExpandParents(group, true)) {
+      ExpandingChanged();
+      ApplyPendingChanges();
+    }
+  } else if (!groups_.IsVisibleGroup(group) || !groups_.Group(group).Expanded) {
+    return -1;
+  }
+  return groups_.RowOfRecord(group, listIndex);
+}
+
+void TcxCustomDataControllerInfo::ChangeRowExpanding(int row, bool expand, bool recursive) {
+  CheckRowIndex(row);
+  if (groups_.LevelCount() == 0 || controller_.Options().Has(dcoGroupsAlwaysExpanded)) return;
+  controller_.Updating([&] {
+    if (!expand &&
+        groups_.IsInside(groups_.FindGroupOfRow(focus_.RowIndex, -1), groups_.FindByRow(row)))
+      controller_.PrepareFocusChange();
+    groups_.SetRowExpanded(row, expand, recursive);
+    ExpandingChanged();
+    if (!expand) SyncFocusedRow();
+  });
+}
+
+void TcxCustomDataControllerInfo::ChangeAllExpanding(bool expand) {
+  if (groups_.LevelCount() == 0 || controller_.Options().Has(dcoGroupsAlwaysExpanded)) return;
+  controller_.Updating([&] {
+    if (!expand) controller_.PrepareFocusChange();
+    groups_.SetAllExpanded(expand);
+    ExpandingChanged();
+    if (!expand) SyncFocusedRow();
+  });
+}

@@ -1,0 +1,208 @@
+// How focus and selection stay with their records and groups while the rows change.
+
+#include <algorithm>
+
+#include "Guards.h"
+#include "TcxCustomDataController.h"
+#include "TcxCustomDataControllerInfo.h"
+#include "TcxCustomDataProvider.h"
+#include "TcxDataSummary.h"
+
+// --- Focus
+
+int TcxCustomDataControllerInfo::FocusedRecordListIndex() const {
+  const bool valid = focus_.RowIndex >= 0 && focus_.RowIndex < GetRowCount();
+  return valid ? GetRowInfo(focus_.RowIndex).RecordListIndex : -1;
+}
+
+void TcxCustomDataControllerInfo::FocusReported() {
+  previousFocus_ = focus_;
+  previousFocus_.Changed = false;
+}
+
+void TcxCustomDataControllerInfo::RememberFocus() {
+  // Only at the first change of a batch: it is reported as one.
+  if (changes_.Has(chFocus)) return;
+  const bool changed = previousFocus_.Changed;
+  previousFocus_ = focus_;
+  previousFocus_.Changed = changed;
+}
+
+bool TcxCustomDataControllerInfo::CanLeaveFocusedRecord(int row) {
+  const ScopedValue asking(askingForFocus_, true);
+  return controller_.PostBeforeLeavingRecord(row < 0 ? -1 : GetRowInfo(row).RecordIndex);
+}
+
+void TcxCustomDataControllerInfo::ChangeFocusedRow(int row) {
+  row = std::clamp(row, -1, GetRowCount() - 1);
+  if (row == focus_.RowIndex) return;
+  const MessageScope scope;  // the edit that is posted now has handlers
+  RememberFocus();
+  if (!CanLeaveFocusedRecord(row) || controller_.IsDying()) return;
+  MoveFocus(row);
+}
+
+void TcxCustomDataControllerInfo::MoveFocus(int row) {
+  controller_.FocusedRowIndexChanging(row);
+  focus_.RowIndex = std::min(row, GetRowCount() - 1);
+  UpdateFocusFromRow();
+  if (IsSameFocus()) return;
+  Mark({chFocus});
+  FocusingChanged(false);
+  if (controller_.IsSingleSelect() && controller_.Summary().Options().Has(soSelectedRecords))
+    Mark({chSummary});
+  controller_.ResetNewItemRowFocused();
+  controller_.FocusedRecordChanged();
+  controller_.SetFocusedSelected(true);
+}
+
+void TcxCustomDataControllerInfo::UpdateFocusFromRow() {
+  const bool valid = focus_.RowIndex >= 0;
+  const TcxRowInfo info = valid ? GetRowInfo(focus_.RowIndex) : TcxRowInfo();
+  focus_.Level = valid ? info.Level : -1;
+  focus_.RecordIndex = info.RecordIndex;
+}
+
+bool TcxCustomDataControllerInfo::IsSameFocus() const {
+  return focus_.RecordIndex == previousFocus_.RecordIndex && focus_.Level == previousFocus_.Level &&
+         (!changes_.Has(chSorting) || focus_.RowIndex == previousFocus_.RowIndex);
+}
+
+int TcxCustomDataControllerInfo::FindFocusedRow() {
+  const int listIndex = GetRecordListIndex(focus_.RecordIndex);
+  if (listIndex < 0 || groups_.LevelCount() == 0) return listIndex;
+  const int lowest = groups_.FindGroupOfListIndex(listIndex, groups_.LevelCount() - 1);
+  const bool isFirst = groups_.Group(lowest).FirstIndex == listIndex;
+  if (focus_.Level == groups_.LevelCount() || !isFirst) {
+    if (groups_.ExpandParents(lowest, true)) ExpandingChanged();
+    return groups_.RowOfRecord(lowest, listIndex);
+  }
+  // A group row is known by its first record; that of its parent may be the same.
+  int group = lowest;
+  while (groups_.Group(group).Level > std::max(focus_.Level, 0) &&
+         groups_.Group(group).Parent == group - 1)
+    group = groups_.Group(group).Parent;
+  if (groups_.ExpandParents(group, false)) ExpandingChanged();
+  return groups_.Group(group).RowIndex;
+}
+
+void TcxCustomDataControllerInfo::CheckFocusedRow() {
+  const bool isNone = focus_.RowIndex < 0 && focus_.RecordIndex < 0;
+  if (!isNone && !ShowsFocusedRecord(focus_.RowIndex)) {
+    RememberFocus();
+    MoveFocus(FindFocusedRow());
+  }
+  if (previousFocus_.RowIndex >= GetRowCount()) previousFocus_.RowIndex = -1;
+  if (std::exchange(filterChanged_, false) && focus_.RowIndex < 0 &&
+      !controller_.IsNewItemRowEditing())
+    FocusTopRow();
+}
+
+bool TcxCustomDataControllerInfo::ShowsFocusedRecord(int row) const {
+  if (row < 0 || row >= GetRowCount()) return false;
+  const TcxRowInfo info = GetRowInfo(row);
+  return info.RecordIndex == focus_.RecordIndex && info.Level == focus_.Level;
+}
+
+void TcxCustomDataControllerInfo::SyncFocusedRow() {
+  // The focused record may be hidden now: the group that hides it takes the focus.
+  const int listIndex = GetRecordListIndex(focus_.RecordIndex);
+  if (listIndex < 0) return ChangeFocusedRow(-1);
+  const int levels = groups_.LevelCount();
+  const int lowest = groups_.FindGroupOfListIndex(listIndex, levels - 1);
+  const bool isShown = groups_.IsVisibleGroup(lowest) && groups_.Group(lowest).Expanded;
+  if (focus_.Level == levels && isShown)
+    return ChangeFocusedRow(groups_.RowOfRecord(lowest, listIndex));
+  const int group = groups_.Ancestor(lowest, std::clamp(focus_.Level, 0, levels - 1));
+  ChangeFocusedRow(groups_.Group(group).RowIndex);
+}
+
+void TcxCustomDataControllerInfo::FocusTopRow() {
+  RememberFocus();
+  MoveFocus(std::min(0, GetRowCount() - 1));
+}
+
+void TcxCustomDataControllerInfo::FocusTopRowAfterSorting() {
+  if (!controller_.Options().Has(dcoFocusTopRowAfterSorting) || controller_.IsNotifying()) return;
+  if (!controller_.IsOrderChanged()) return;
+  FocusTopRow();
+  selection_.Clear();
+}
+
+// --- Selection
+
+void TcxCustomDataControllerInfo::ChangeRowSelection(int row, bool select) {
+  CheckRowIndex(row);
+  int index;
+  const bool selected = selection_.FindByRowIndex(row, index);
+  if (selected == select) return;
+  if (!select) {
+    selection_.Deselect(index);
+  } else if (controller_.CanSelectRow(row)) {
+    const int group = groups_.FindByRow(row);
+    const TcxRowInfo info = GetRowInfo(row);
+    selection_.Select(group < 0
+                          ? TcxDataSelection::Entry{row, info.RecordIndex, info.Level}
+                          : TcxDataSelection::Entry{row, group, TcxDataSelection::kGroupLevel});
+  }
+  ApplyPendingChanges();
+}
+
+void TcxCustomDataControllerInfo::RecalculateSelectionRows() {
+  if (selection_.IsEmpty()) return;
+  std::vector<int> rows(static_cast<std::size_t>(controller_.GetRecordCount()), -1);
+  if (groups_.LevelCount() == 0) {
+    for (std::size_t i = 0; i < records_.size(); ++i) rows[records_[i]] = static_cast<int>(i);
+  } else {
+    for (int i = 0; i < groups_.Count(); ++i) {
+      const TcxDataGroupInfo& group = groups_.Group(i);
+      if (!groups_.IsLowest(i) || !group.Expanded || !groups_.IsVisibleGroup(i)) continue;
+      for (int k = group.FirstIndex; k <= group.LastIndex; ++k)
+        rows[records_[k]] = groups_.RowOfRecord(i, k);
+    }
+  }
+  auto& entries = selection_.Entries();
+  const std::size_t before = entries.size();
+  for (auto& entry : entries) {
+    const bool shown = entry.IsGroup() ? entry.RecordIndex < groups_.Count() &&
+                                             groups_.IsVisibleGroup(entry.RecordIndex)
+                                       : entry.RecordIndex < static_cast<int>(rows.size());
+    entry.RowIndex = !shown            ? -1
+                     : entry.IsGroup() ? groups_.Group(entry.RecordIndex).RowIndex
+                                       : rows[entry.RecordIndex];
+  }
+  std::erase_if(entries, [](const auto& entry) { return entry.RowIndex < 0; });
+  selection_.SortByRow();
+  if (entries.size() != before) selection_.Changed();
+  if (!selection_.ContainsRow(selection_.AnchorRowIndex())) selection_.SetAnchorRowIndex(-1);
+}
+
+void TcxCustomDataControllerInfo::CheckSelection() {
+  const int count = controller_.GetRecordCount();
+  const auto gone = std::erase_if(selection_.Entries(), [&](const auto& entry) {
+    return !entry.IsGroup() && entry.RecordIndex >= count;
+  });
+  if (gone > 0) selection_.Changed();
+}
+
+// --- Records that come and go
+
+void TcxCustomDataControllerInfo::RecordInserted(int record) {
+  const auto shift = [&](int& kept) { kept += kept >= record; };
+  shift(focus_.RecordIndex);
+  shift(previousFocus_.RecordIndex);
+  for (auto& entry : selection_.Entries())
+    if (!entry.IsGroup()) shift(entry.RecordIndex);
+}
+
+void TcxCustomDataControllerInfo::RecordDeleted(int record) {
+  const auto shift = [&](int& kept) { kept -= kept > record; };
+  shift(focus_.RecordIndex);
+  shift(previousFocus_.RecordIndex);
+  auto& entries = selection_.Entries();
+  const auto gone = std::erase_if(
+      entries, [&](const auto& entry) { return !entry.IsGroup() && entry.RecordIndex == record; });
+  for (auto& entry : entries)
+    if (!entry.IsGroup()) shift(entry.RecordIndex);
+  if (gone > 0) selection_.Changed();
+}

@@ -1,0 +1,182 @@
+#include "TcxRecordOrder.h"
+
+#include <algorithm>
+#include <bit>
+#include <cstring>
+
+#include "StoredText.h"
+#include "TList.h"
+#include "TcxCustomDataController.h"
+#include "TcxCustomDataProvider.h"
+
+namespace {
+
+template <class T>
+T ValueAt(const void* place) {
+  T value;
+  std::memcpy(&value, place, sizeof value);
+  return value;
+}
+
+constexpr std::uint64_t kSignBit = std::uint64_t{1} << 63;
+
+// The first seven characters, then how many there are, up to "more".
+constexpr std::uint64_t kMoreText = 9;
+std::uint64_t TextKey(std::string_view text) {
+  std::uint64_t key = 0;
+  for (std::size_t i = 0; i < 7; ++i)
+    key = key << 8 | (i < text.size() ? static_cast<unsigned char>(text[i]) : 0);
+  return key << 8 | std::min<std::uint64_t>(text.size() + 1, kMoreText);
+}
+
+std::uint64_t RealKey(double value) {
+  if (value != value) return 1;
+  const auto bits = std::bit_cast<std::uint64_t>(value + 0.0);  // one zero, not two
+  return bits & kSignBit ? ~bits : bits | kSignBit;
+}
+
+// Numbers in the order of the values. Null is 0, so no value may be.
+std::uint64_t KeyOf(StoredKind kind, const void* place) {
+  switch (kind) {
+    case StoredKind::Int16:
+      return static_cast<std::uint64_t>(ValueAt<std::int16_t>(place) + 32769);
+    case StoredKind::Int32:
+      return static_cast<std::uint64_t>(ValueAt<std::int32_t>(place) + (std::int64_t{1} << 31) + 1);
+    case StoredKind::Word:
+      return ValueAt<std::uint16_t>(place) + std::uint64_t{1};
+    case StoredKind::Boolean:
+      return ValueAt<bool>(place) + std::uint64_t{1};
+    case StoredKind::Real:
+      return RealKey(ValueAt<double>(place));
+    case StoredKind::Int64:
+    case StoredKind::Currency:
+      return std::max<std::uint64_t>(ValueAt<std::uint64_t>(place) ^ kSignBit, 1);
+    default:
+      return TextKey(static_cast<const StoredText*>(place)->View());
+  }
+}
+
+// Whether equal keys mean equal values.
+bool IsExact(StoredKind kind, std::uint64_t key) {
+  if (kind == StoredKind::Text) return (key & 0xFF) != kMoreText;
+  return key != 1 || (kind != StoredKind::Int64 && kind != StoredKind::Currency);
+}
+
+int Order(bool less, bool descending) {
+  return less != descending ? -1 : 1;
+}
+
+}  // namespace
+
+TcxRecordOrder::TcxRecordOrder(TcxCustomDataController& controller,
+                               const std::vector<TcxSortingFieldList::Entry>& fields)
+    : controller_(controller) {
+  for (const auto& [field, order] : fields) {
+    field->SetConversionMode(controller.ChooseConversionMode(field));
+    levels_.push_back({field, order == soDescending});
+    MakeKeys(levels_.back());
+  }
+}
+
+TcxRecordOrder::~TcxRecordOrder() {
+  // A handler may have removed a field, or everything.
+  if (controller_.IsDying()) return;
+  for (const Level& level : levels_)
+    if (controller_.Fields().IndexOf(level.field) >= 0)
+      level.field->SetConversionMode(TcxConversionMode::Undecided);
+}
+
+void TcxRecordOrder::MakeKeys(Level& level) const {
+  const TcxValueDef* def = level.field->ValueDef();
+  if (!def || level.field->ConversionMode() != TcxConversionMode::Stored) return;
+  if (!controller_.UsesStoredValues(level.field)) return;
+  level.kind = def->Operations()->Kind();
+  if (level.kind == StoredKind::Other) return;
+  const auto slots = controller_.Storage().Slots();
+  level.keys.reserve(slots.size());
+  for (const TcxDataStorage::Slot slot : slots) {
+    const bool isNull = slot == TcxDataStorage::kNoSlot || def->IsNull(slot);
+    level.keys.push_back(isNull ? 0 : KeyOf(level.kind, def->Place(slot)));
+  }
+}
+
+int TcxRecordOrder::CompareLevel(const Level& level, int record1, int record2) const {
+  // Internal records have no keys.
+  if (!level.keys.empty() && record1 >= 0 && record2 >= 0) {
+    const std::uint64_t key1 = level.keys[static_cast<std::size_t>(record1)];
+    const std::uint64_t key2 = level.keys[static_cast<std::size_t>(record2)];
+    if (key1 != key2) return Order(key1 < key2, level.descending);
+    if (IsExact(level.kind, key1)) return 0;
+  }
+  const int result = controller_.CompareByField(record1, record2, level.field);
+  return result == 0 ? 0 : Order(result < 0, level.descending);
+}
+
+int TcxRecordOrder::CompareFrom(std::size_t level, int record1, int record2) const {
+  for (; level < levels_.size(); ++level)
+    if (const int result = CompareLevel(levels_[level], record1, record2)) return result;
+  return controller_.CompareEqualRecords(record1, record2);
+}
+
+int TcxRecordOrder::Compare(int record1, int record2) const {
+  if (record1 == record2) return 0;
+  const TcxCustomDataProvider& provider = controller_.Provider();
+  if (provider.HasPlaceMarker()) {
+    // The edited record stands right before the one that followed it, or at the end.
+    const int edited = provider.EditingRecordIndex();
+    const int next = provider.BeforeRecordMarker();
+    if (record1 == edited) {
+      if (next == kNoRecord) return 1;
+      if (record2 == next) return -1;
+      record1 = next;
+    } else if (record2 == edited) {
+      if (next == kNoRecord) return -1;
+      if (record1 == next) return 1;
+      record2 = next;
+    }
+  }
+  return CompareFrom(0, record1, record2);
+}
+
+bool TcxRecordOrder::IsSameGroup(int record1, int record2, int level) const {
+  if (record1 == record2) return true;
+  const TcxCustomDataProvider& provider = controller_.Provider();
+  const int edited = provider.EditingRecordIndex();
+  if (provider.SavedRecordIndex() != 0) {
+    // Until it is posted an edited record stays in its group.
+    if (record1 == edited) record1 = provider.SavedRecordIndex();
+    if (record2 == edited) record2 = provider.SavedRecordIndex();
+  } else if (provider.HasPlaceMarker() && (record1 == edited || record2 == edited)) {
+    const int next = provider.BeforeRecordMarker();
+    if (next == kNoRecord || record1 == next || record2 == next) return true;
+    (record1 == edited ? record1 : record2) = next;
+  }
+  return CompareLevel(levels_[static_cast<std::size_t>(level)], record1, record2) == 0;
+}
+
+void TcxRecordOrder::Sort(std::vector<int>& records) const {
+  const int count = static_cast<int>(records.size());
+  if (levels_.empty()) {
+    if (!std::is_sorted(records.begin(), records.end())) std::sort(records.begin(), records.end());
+    return;
+  }
+  if (levels_[0].keys.empty() || controller_.Provider().HasPlaceMarker())
+    return SafeSort(records.data(), 0, count, [this](int a, int b) { return Compare(a, b); });
+
+  // The first field's keys travel with the records: no comparison has to fetch them.
+  struct Item {
+    std::uint64_t key = 0;
+    int record = 0;
+  };
+  const Level& first = levels_[0];
+  const std::uint64_t invert = first.descending ? ~std::uint64_t{0} : 0;
+  std::vector<Item> items;
+  items.reserve(records.size());
+  for (const int record : records)
+    items.push_back({first.keys[static_cast<std::size_t>(record)] ^ invert, record});
+  SafeSort(items.data(), 0, count, [&](const Item& a, const Item& b) {
+    if (a.key != b.key) return a.key < b.key ? -1 : 1;
+    return CompareFrom(IsExact(first.kind, a.key ^ invert) ? 1 : 0, a.record, b.record);
+  });
+  for (int i = 0; i < count; ++i) records[i] = items[i].record;
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "TcxSortingFieldList.h"
+#include "TcxValueType.h"
+
+class TcxCustomDataController;
+
+// How records follow each other, for one pass over all of them: what is to be compared is decided
+// once, and stored values become numbers where that is possible, so that most comparisons are one
+// of two integers.
+class TcxRecordOrder {
+ public:
+  TcxRecordOrder(TcxCustomDataController& controller,
+                 const std::vector<TcxSortingFieldList::Entry>& fields);
+  ~TcxRecordOrder();
+  TcxRecordOrder(const TcxRecordOrder&) = delete;
+  TcxRecordOrder& operator=(const TcxRecordOrder&) = delete;
+
+  void Sort(std::vector<int>& records) const;
+  // By all fields, then by index. A record being edited stays where the user sees it.
+  int Compare(int record1, int record2) const;
+  bool IsSameGroup(int record1, int record2, int level) const;
+
+ private:
+  struct Level {
+    TcxCustomDataField* field;
+    bool descending;
+    StoredKind kind = StoredKind::Other;
+    std::vector<std::uint64_t> keys = {};  // by record; none where the controller has to be asked
+  };
+  void MakeKeys(Level& level) const;
+  int CompareLevel(const Level& level, int record1, int record2) const;
+  int CompareFrom(std::size_t level, int record1, int record2) const;
+
+  TcxCustomDataController& controller_;
+  std::vector<Level> levels_;
+};
