@@ -1,5 +1,12 @@
+#include <algorithm>
+
 #include "Exception.h"
 #include "PictureFiles.h"
+
+bool PixelImage::HasAlpha() const {
+  return std::any_of(pixels.begin(), pixels.end(),
+                     [](std::uint32_t pixel) { return pixel >> 24 != 0; });
+}
 
 PixelImage DecodePicture(std::string_view bytes) {
   if (bytes.starts_with("BM")) return DecodeBmp(bytes);

@@ -9,11 +9,6 @@ constexpr std::size_t kDirectory = 6;
 constexpr std::size_t kEntry = 16;
 constexpr std::string_view kPngStart = "\x89PNG";
 
-bool HasAlpha(const PixelImage& image) {
-  return std::any_of(image.pixels.begin(), image.pixels.end(),
-                     [](std::uint32_t pixel) { return pixel >> 24 != 0; });
-}
-
 // A bitmap of twice the height: the colours, and below them the mask, where 1 is transparent.
 PixelImage DecodeMasked(std::string_view bytes) {
   const auto bits = FieldAt<std::uint16_t>(bytes, 14);
@@ -26,7 +21,7 @@ PixelImage DecodeMasked(std::string_view bytes) {
   const std::int32_t height = doubled / 2;
   std::memcpy(colors.data() + 8, &height, sizeof height);
   PixelImage image = DecodeDib(colors);
-  if (bits == 32 && HasAlpha(image)) return image;
+  if (bits == 32 && image.HasAlpha()) return image;
 
   const std::size_t maskRow = (std::size_t(width) + 31) / 32 * 4;
   const std::size_t maskSize = maskRow * std::size_t(height);

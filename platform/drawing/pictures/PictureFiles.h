@@ -25,6 +25,8 @@ struct PixelImage {
   const std::uint32_t* Row(int y) const {
     return pixels.data() + std::size_t(y) * std::size_t(width);
   }
+  // Whether any pixel has one; a picture that only device contexts drew has none.
+  bool HasAlpha() const;
   PixelBuffer Buffer() { return {pixels.data(), width, height, width}; }
 };
 

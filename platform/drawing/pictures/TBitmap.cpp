@@ -8,6 +8,7 @@
 #include "Blits.h"
 #include "PictureBytes.h"
 #include "PictureFiles.h"
+#include "Premultiply.h"
 #include "Resources.h"
 #include "TCanvas.h"
 #include "TStream.h"
@@ -280,10 +281,16 @@ void TBitmap::LoadFromResourceName(std::string_view name) {
 }
 
 void TBitmap::LoadFromClipboardFormat(const std::string&, const std::string& bytes) {
-  SetImage(DecodePicture(bytes));
+  PixelImage image = DecodePicture(bytes);
+  if (image.HasAlpha())
+    std::transform(image.pixels.begin(), image.pixels.end(), image.pixels.begin(), Premultiply);
+  SetImage(image);
 }
 
 void TBitmap::SaveToClipboardFormat(std::string& mimeType, std::string& bytes) {
+  PixelImage image = Image();
+  if (!image.HasAlpha()) image.bitsPerPixel = 24;
+  std::transform(image.pixels.begin(), image.pixels.end(), image.pixels.begin(), Unpremultiply);
   mimeType = "image/png";
-  bytes = EncodePng(Image());
+  bytes = EncodePng(image);
 }

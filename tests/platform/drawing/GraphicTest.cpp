@@ -128,6 +128,22 @@ TEST(Bitmap, ABadFileLeavesThePictureAsItWas) {
   EXPECT_THROW(again->LoadFromResourceName("NOSUCHBITMAP"), EResNotFound);
 }
 
+// What device contexts draw has no alpha; other programs must still see it.
+TEST(Bitmap, GoesToTheClipboardOpaqueUnlessItHasAlpha) {
+  std::string type, bytes;
+  const auto drawn = MakeBitmap(2, 2, clRed, pf32bit);
+  drawn->SaveToClipboardFormat(type, bytes);
+  EXPECT_EQ(DecodePicture(bytes).pixels[0], 0xFFFF0000u);
+  drawn->ScanLine(0)[0] = 0x80800000;
+  drawn->SaveToClipboardFormat(type, bytes);
+  EXPECT_EQ(DecodePicture(bytes).pixels[0], 0x80FF0000u);
+  const auto pasted = MakeOwned<TBitmap>();
+  pasted->LoadFromClipboardFormat(type, bytes);
+  EXPECT_EQ(pasted->ScanLine(0)[0], 0x80800000u);
+  pasted->LoadFromClipboardFormat("image/bmp", EncodeBmp(MakeBitmap(2, 2, clRed)->Image()));
+  EXPECT_EQ(At(pasted.get(), 1, 1), clRed);
+}
+
 TEST(Picture, TheExtensionTellsTheKind) {
   const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "pictures";
   std::filesystem::create_directories(folder);
