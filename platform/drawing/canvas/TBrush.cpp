@@ -1,6 +1,10 @@
 #include "TBrush.h"
 
+#include <map>
+
 #include "Published.h"
+#include "TBitmap.h"
+#include "TCanvas.h"
 
 namespace {
 
@@ -39,10 +43,22 @@ void TBrush::DropHandle() {
 void TBrush::Assign(TPersistent* source) {
   const auto* brush = Cast<TBrush>(source);
   if (!brush) return Inherited::Assign(source);
-  if (color_ == brush->color_ && style_ == brush->style_) return;
+  if (color_ == brush->color_ && style_ == brush->style_ && bitmap_ == brush->bitmap_.Get()) return;
   DropHandle();
+  bitmap_ = brush->bitmap_;
   color_ = brush->color_;
   style_ = brush->style_;
+  Changed();
+}
+
+TBitmap* TBrush::Bitmap() const {
+  return bitmap_.Get();
+}
+
+void TBrush::SetBitmap(TBitmap* value) {
+  if (bitmap_ == value) return;
+  DropHandle();
+  bitmap_ = value;
   Changed();
 }
 
@@ -54,12 +70,17 @@ void TBrush::SetColor(TColor value) {
   Changed();
 }
 
+HBRUSH TBrush::MakeHandle(COLORREF color) {
+  if (bitmap_ && !bitmap_->IsEmpty()) return CreatePatternBrush(bitmap_->Handle());
+  return CreateBrushIndirect(RecordOf(style_, color));
+}
+
 HBRUSH TBrush::Handle() {
   // A system colour may have changed since.
   const COLORREF color = ColorToRGB(color_);
   if (handle_ && handleColor_ != color) DropHandle();
   if (!handle_) {
-    handle_ = CreateBrushIndirect(RecordOf(style_, color));
+    handle_ = MakeHandle(color);
     handleColor_ = color;
   }
   return handle_;
@@ -70,8 +91,22 @@ void TBrush::SetHandle(HBRUSH value) {
   if (value == handle_ || !GetObject(value, record)) return;
   DropHandle();
   handle_ = value;
+  bitmap_ = nullptr;
   handleColor_ = record.lbColor;
   color_ = static_cast<TColor>(record.lbColor);
   style_ = StyleOf(record);
   Changed();
+}
+
+TBitmap* AllocPatternBitmap(TColor background, TColor foreground) {
+  static auto* const patterns = new std::map<std::pair<COLORREF, COLORREF>, Owned<TBitmap>>;
+  Owned<TBitmap>& pattern = (*patterns)[{ColorToRGB(background), ColorToRGB(foreground)}];
+  if (pattern) return pattern.get();
+  constexpr int kSize = 8;
+  pattern = MakeOwned<TBitmap>();
+  pattern->SetSize(kSize, kSize);
+  for (int y = 0; y < kSize; ++y)
+    for (int x = 0; x < kSize; ++x)
+      pattern->Canvas()->SetPixels(x, y, (x + y) % 2 ? foreground : background);
+  return pattern.get();
 }

@@ -2,6 +2,7 @@
 
 #include "Brushes.h"
 #include "EnumNames.h"
+#include "ObjectLink.h"
 #include "TColor.h"
 #include "TGraphicsObject.h"
 
@@ -18,6 +19,8 @@ enum TBrushStyle : std::uint8_t {
 ENUM_NAMES(TBrushStyle, "bsSolid", "bsClear", "bsHorizontal", "bsVertical", "bsFDiagonal",
            "bsBDiagonal", "bsCross", "bsDiagCross")
 
+class TBitmap;
+
 class TBrush : public TGraphicsObject {
   PUBLISHED_CLASS(TBrush, TGraphicsObject)
  public:
@@ -29,6 +32,10 @@ class TBrush : public TGraphicsObject {
   TBrushStyle Style() const { return style_; }
   void SetStyle(TBrushStyle value) { Change(style_, value); }
 
+  // A pattern that repeats, drawn instead of the colour. The brush does not own it.
+  TBitmap* Bitmap() const;
+  void SetBitmap(TBitmap* value);
+
   // Made when it is first asked for; the brush owns it. All values follow a handle that is
   // assigned.
   HBRUSH Handle();
@@ -39,8 +46,14 @@ class TBrush : public TGraphicsObject {
   void DropHandle() override;
 
  private:
+  HBRUSH MakeHandle(COLORREF color);
+
   TColor color_ = clWhite;
   TBrushStyle style_ = bsSolid;
+  ObjectLink<TBitmap> bitmap_;
   HBRUSH handle_;
   COLORREF handleColor_ = 0;
 };
+
+// A pattern of 8 × 8 pixels that alternate between two colours, shared by all who ask for the same.
+TBitmap* AllocPatternBitmap(TColor background, TColor foreground);

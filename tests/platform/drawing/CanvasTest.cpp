@@ -95,6 +95,17 @@ TEST_F(CanvasTest, ExclusiveOrDrawsAndRestores) {
   EXPECT_NE(canvas->Pixels(40, 0), 0);
 }
 
+TEST_F(CanvasTest, PatternsRepeatFromTheOriginOfTheContext) {
+  canvas->Brush()->SetBitmap(AllocPatternBitmap(clBlack, clWhite));
+  canvas->FillRect({3, 3, 20, 20});
+  EXPECT_EQ(canvas->Pixels(3, 3), clBlack);
+  EXPECT_EQ(canvas->Pixels(4, 3), clWhite);
+  EXPECT_EQ(canvas->Pixels(12, 11), clWhite);
+  canvas->Brush()->SetBitmap(nullptr);
+  canvas->FillRect({3, 3, 20, 20});
+  EXPECT_EQ(canvas->Pixels(3, 3), clWhite);
+}
+
 TEST(ColorTest, SystemColorsAreLookedUpWhenTheyAreUsed) {
   const COLORREF old = GetSysColor(COLOR_BTNFACE);
   const HBRUSH brush = GetSysColorBrush(COLOR_BTNFACE);
