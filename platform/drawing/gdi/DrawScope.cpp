@@ -2,6 +2,41 @@
 
 #include <algorithm>
 
+namespace {
+
+// What Cairo draws in an area, as coverage alone.
+class CoverageMask {
+ public:
+  CoverageMask(const TRect& area, cairo_antialias_t smoothing, double middle,
+               const std::function<void(cairo_t*)>& draw)
+      : area_(area),
+        surface_(cairo_image_surface_create(CAIRO_FORMAT_A8, area.Width(), area.Height())) {
+    cairo_t* cairo = cairo_create(surface_);
+    cairo_set_antialias(cairo, smoothing);
+    cairo_translate(cairo, middle - area.Left, middle - area.Top);
+    draw(cairo);
+    cairo_destroy(cairo);
+    cairo_surface_flush(surface_);
+    pixels_ = cairo_image_surface_get_data(surface_);
+    stride_ = cairo_image_surface_get_stride(surface_);
+  }
+  ~CoverageMask() { cairo_surface_destroy(surface_); }
+  CoverageMask(const CoverageMask&) = delete;
+  CoverageMask& operator=(const CoverageMask&) = delete;
+
+  std::uint32_t At(int x, int y) const {
+    return pixels_ ? pixels_[std::ptrdiff_t{y - area_.Top} * stride_ + x - area_.Left] : 0;
+  }
+
+ private:
+  TRect area_;
+  cairo_surface_t* surface_;
+  const unsigned char* pixels_;
+  int stride_;
+};
+
+}  // namespace
+
 DrawScope::DrawScope(DeviceContext& dc) : target_(dc.Target()) {
   if (!target_) return;
   buffer_ = target_->Pixels();
@@ -49,24 +84,31 @@ void DrawScope::Plot(int x, int y, std::uint32_t pixel, const TruthTable& operat
 void DrawScope::Stencil(const std::function<void(cairo_t*)>& draw, const Ink& ink,
                         const TruthTable& operation) {
   if (limits_.IsEmpty()) return;
-  cairo_surface_t* surface =
-      cairo_image_surface_create(CAIRO_FORMAT_A8, limits_.Width(), limits_.Height());
-  cairo_t* cairo = cairo_create(surface);
-  cairo_set_antialias(cairo, CAIRO_ANTIALIAS_NONE);
-  // A whole coordinate is the middle of its pixel.
-  cairo_translate(cairo, 0.5 - limits_.Left, 0.5 - limits_.Top);
-  draw(cairo);
-  cairo_destroy(cairo);
-  cairo_surface_flush(surface);
-  const unsigned char* mask = cairo_image_surface_get_data(surface);
-  const int stride = cairo_image_surface_get_stride(surface);
-  for (int y = 0; mask && y < limits_.Height(); ++y) {
-    const unsigned char* row = mask + std::ptrdiff_t{y} * stride;
-    for (int x = 0; x < limits_.Width(); ++x) {
+  const CoverageMask mask(limits_, CAIRO_ANTIALIAS_NONE, 0.5, draw);
+  for (int y = limits_.Top; y < limits_.Bottom; ++y)
+    for (int x = limits_.Left; x < limits_.Right; ++x) {
       const int left = x;
-      while (x < limits_.Width() && row[x]) ++x;
-      if (x > left) Span({limits_.Top + y, limits_.Left + left, limits_.Left + x}, ink, operation);
+      while (x < limits_.Right && mask.At(x, y)) ++x;
+      if (x > left) Span({y, left, x}, ink, operation);
     }
-  }
-  cairo_surface_destroy(surface);
+}
+
+void DrawScope::Shade(const TRect& area, std::uint32_t pixel,
+                      const std::function<void(cairo_t*)>& draw) {
+  TRect visible;
+  if (!IntersectRect(visible, area, limits_)) return;
+  const CoverageMask mask(visible, CAIRO_ANTIALIAS_DEFAULT, 0, draw);
+  const auto shade = [&](const TRect& limits) {
+    TRect part;
+    if (!IntersectRect(part, visible, limits)) return;
+    for (int y = part.Top; y < part.Bottom; ++y) {
+      std::uint32_t* row = buffer_.pixels + std::ptrdiff_t{y} * buffer_.stride;
+      for (int x = part.Left; x < part.Right; ++x)
+        if (const std::uint32_t coverage = mask.At(x, y))
+          row[x] = MixPixel(row[x], pixel, coverage);
+    }
+    Touch(part);
+  };
+  if (parts_.empty()) return shade(limits_);
+  for (const TRect& part : parts_) shade(part);
 }

@@ -24,9 +24,12 @@ class DrawScope {
   void Span(const PixelSpan& span, const Ink& ink, const TruthTable& operation);
   void Rect(const TRect& rect, const Ink& ink, const TruthTable& operation);
   void Plot(int x, int y, std::uint32_t pixel, const TruthTable& operation);
-  // Lays ink wherever Cairo's strokes or fills go; they are not smoothed.
+  // Lays ink wherever Cairo's strokes or fills go; they are not smoothed. A whole coordinate is the
+  // middle of its pixel.
   void Stencil(const std::function<void(cairo_t*)>& draw, const Ink& ink,
                const TruthTable& operation);
+  // The same in a colour and smooth; a whole coordinate is a pixel's corner.
+  void Shade(const TRect& area, std::uint32_t pixel, const std::function<void(cairo_t*)>& draw);
 
  private:
   void Touch(const TRect& area);

@@ -1,8 +1,7 @@
 #include "PathRecorder.h"
 
-#include "CairoOnDC.h"
 #include "Clipping.h"
-#include "Ink.h"
+#include "DrawScope.h"
 #include "Paths.h"
 
 PathRecorder::PathRecorder() {
@@ -81,14 +80,13 @@ bool StrokePath(HDC handle) {
   const std::unique_ptr<PathRecorder> path = std::move(dc->donePath);
   const LOGPEN& pen = dc->state.pen->record;
   if (pen.lopnStyle == PS_NULL) return true;
-  const CairoOnDC cairo(handle);
-  cairo_identity_matrix(cairo);
-  cairo_translate(cairo, 0.5, 0.5);
-  path->CopyTo(cairo);
-  cairo_set_source_rgb(cairo, GetRValue(pen.lopnColor) / 255.0, GetGValue(pen.lopnColor) / 255.0,
-                       GetBValue(pen.lopnColor) / 255.0);
-  cairo_set_line_width(cairo, std::max(pen.lopnWidth, 1));
-  cairo_set_line_join(cairo, CAIRO_LINE_JOIN_ROUND);
-  cairo_stroke(cairo);
+  DrawScope scope(*dc);
+  scope.Shade(scope.Limits(), ToPixel(pen.lopnColor), [&](cairo_t* cairo) {
+    cairo_translate(cairo, 0.5, 0.5);
+    path->CopyTo(cairo);
+    cairo_set_line_width(cairo, std::max(pen.lopnWidth, 1));
+    cairo_set_line_join(cairo, CAIRO_LINE_JOIN_ROUND);
+    cairo_stroke(cairo);
+  });
   return true;
 }

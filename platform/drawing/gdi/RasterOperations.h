@@ -39,3 +39,13 @@ class TruthTable {
   std::uint32_t table_;
   std::uint32_t terms_[8] = {};
 };
+
+// A colour over a pixel, where it covers it in part (0 to 255).
+inline std::uint32_t MixPixel(std::uint32_t old, std::uint32_t color, std::uint32_t coverage) {
+  constexpr std::uint32_t kRedBlue = 0xFF00FF;
+  constexpr std::uint32_t kGreen = 0x00FF00;
+  const std::uint32_t part = coverage + (coverage >> 7);  // 0 to 256
+  const std::uint32_t rest = 256 - part;
+  return (((old & kRedBlue) * rest + (color & kRedBlue) * part) >> 8 & kRedBlue) |
+         (((old & kGreen) * rest + (color & kGreen) * part) >> 8 & kGreen);
+}

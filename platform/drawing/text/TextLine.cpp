@@ -5,20 +5,10 @@
 #include <cmath>
 #include <numbers>
 
-#include "CairoOnDC.h"
 #include "DrawScope.h"
 #include "PathRecorder.h"
 
 namespace {
-
-// Mixes a colour into a pixel; `part` is 0 to 256.
-std::uint32_t Mix(std::uint32_t old, std::uint32_t color, std::uint32_t part) {
-  constexpr std::uint32_t kRedBlue = 0xFF00FF;
-  constexpr std::uint32_t kGreen = 0x00FF00;
-  const std::uint32_t rest = 256 - part;
-  return (((old & kRedBlue) * rest + (color & kRedBlue) * part) >> 8 & kRedBlue) |
-         (((old & kGreen) * rest + (color & kGreen) * part) >> 8 & kGreen);
-}
 
 void DrawMask(const PixelBuffer& to, const TRect& clip, const GlyphMask& mask, int x, int y,
               std::uint32_t color) {
@@ -32,8 +22,7 @@ void DrawMask(const PixelBuffer& to, const TRect& clip, const GlyphMask& mask, i
     const std::uint8_t* coverage = mask.coverage.data() + std::ptrdiff_t{row} * mask.width;
     std::uint32_t* pixels = to.pixels + std::ptrdiff_t{y + row} * to.stride + x;
     for (int i = left; i < right; ++i) {
-      const std::uint32_t part = coverage[i];
-      if (part) pixels[i] = Mix(pixels[i], color, part + (part >> 7));
+      if (coverage[i]) pixels[i] = MixPixel(pixels[i], color, coverage[i]);
     }
   }
 }
@@ -127,11 +116,6 @@ void SetTurn(cairo_t* cairo, TPoint reference, TPoint offset, int tenths) {
   cairo_translate(cairo, offset.X, offset.Y);
 }
 
-void SetColor(cairo_t* cairo, std::uint32_t pixel) {
-  cairo_set_source_rgb(cairo, (pixel >> 16 & 0xFF) / 255.0, (pixel >> 8 & 0xFF) / 255.0,
-                       (pixel & 0xFF) / 255.0);
-}
-
 template <class Char>
 void DrawSlanting(DeviceContext& dc, TPoint reference, TPoint offset, int tenths, const TRect* clip,
                   std::basic_string_view<Char> text) {
@@ -140,16 +124,18 @@ void DrawSlanting(DeviceContext& dc, TPoint reference, TPoint offset, int tenths
   const int reach = width + std::abs(offset.X) + std::abs(offset.Y) + 2 * height;
   TRect area{reference.X - reach, reference.Y - reach, reference.X + reach, reference.Y + reach};
   if (clip && !IntersectRect(area, area, dc.ToTarget(*clip))) return;
-  const CairoOnDC cairo(dc, area);
-  SetTurn(cairo, reference, offset, tenths);
-  if (dc.state.backMode == OPAQUE) {
-    SetColor(cairo, dc.state.backColor);
-    cairo_rectangle(cairo, 0, 0, width, height);
+  DrawScope scope(dc);
+  if (dc.state.backMode == OPAQUE)
+    scope.Shade(area, dc.state.backColor, [&](cairo_t* cairo) {
+      SetTurn(cairo, reference, offset, tenths);
+      cairo_rectangle(cairo, 0, 0, width, height);
+      cairo_fill(cairo);
+    });
+  scope.Shade(area, dc.state.textColor, [&](cairo_t* cairo) {
+    SetTurn(cairo, reference, offset, tenths);
+    AddOutlines(cairo, dc, text);
     cairo_fill(cairo);
-  }
-  SetColor(cairo, dc.state.textColor);
-  AddOutlines(cairo, dc, text);
-  cairo_fill(cairo);
+  });
 }
 
 }  // namespace
