@@ -15,10 +15,6 @@ CairoOnDC::CairoOnDC(HDC handle, const TRect& area) {
   MoveToOrigin(dc);
 }
 
-CairoOnDC::CairoOnDC(DeviceContext& dc, const TRect& area) {
-  Open(&dc, &area);
-}
-
 void CairoOnDC::MoveToOrigin(const DeviceContext* dc) {
   if (!dc) return;
   const TPoint shift = dc->Shift();

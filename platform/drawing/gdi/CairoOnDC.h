@@ -11,8 +11,6 @@ class CairoOnDC {
   explicit CairoOnDC(HDC dc);
   // Nothing outside `area` (logical) is touched; the smaller it is, the less goes to the screen.
   CairoOnDC(HDC dc, const TRect& area);
-  // The same in the target's own pixels.
-  CairoOnDC(DeviceContext& dc, const TRect& area);
   ~CairoOnDC();
   CairoOnDC(const CairoOnDC&) = delete;
   CairoOnDC& operator=(const CairoOnDC&) = delete;
