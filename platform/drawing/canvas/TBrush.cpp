@@ -31,15 +31,6 @@ std::span<const Published> TBrush::PublishedItems() {
   return items;
 }
 
-void TBrush::Destroy() {
-  DropHandle();
-  Inherited::Destroy();
-}
-
-void TBrush::DropHandle() {
-  DeleteObject(std::exchange(handle_, nullptr));
-}
-
 void TBrush::Assign(TPersistent* source) {
   const auto* brush = Cast<TBrush>(source);
   if (!brush) return Inherited::Assign(source);
@@ -83,12 +74,12 @@ HBRUSH TBrush::Handle() {
     handle_ = MakeHandle(color);
     handleColor_ = color;
   }
-  return handle_;
+  return HBRUSH(handle_.Value());
 }
 
 void TBrush::SetHandle(HBRUSH value) {
   LOGBRUSH record;
-  if (value == handle_ || !GetObject(value, record)) return;
+  if (HGDIOBJ(value) == handle_ || !GetObject(value, record)) return;
   DropHandle();
   handle_ = value;
   bitmap_ = nullptr;

@@ -41,17 +41,12 @@ class TBrush : public TGraphicsObject {
   HBRUSH Handle();
   void SetHandle(HBRUSH value);
 
- protected:
-  void Destroy() override;
-  void DropHandle() override;
-
  private:
   HBRUSH MakeHandle(COLORREF color);
 
   TColor color_ = clWhite;
   TBrushStyle style_ = bsSolid;
   ObjectLink<TBitmap> bitmap_;
-  HBRUSH handle_;
   COLORREF handleColor_ = 0;
 };
 

@@ -57,15 +57,6 @@ LOGFONT TFont::InitialRecord() {
   return record;
 }
 
-void TFont::Destroy() {
-  DropHandle();
-  Inherited::Destroy();
-}
-
-void TFont::DropHandle() {
-  DeleteObject(std::exchange(handle_, nullptr));
-}
-
 void TFont::Assign(TPersistent* source) {
   const auto* font = Cast<TFont>(source);
   if (!font) return Inherited::Assign(source);
@@ -122,12 +113,12 @@ void TFont::SetPitch(TFontPitch value) {
 
 HFONT TFont::Handle() {
   if (!handle_) handle_ = CreateFontIndirect(record_);
-  return handle_;
+  return HFONT(handle_.Value());
 }
 
 void TFont::SetHandle(HFONT value) {
   LOGFONT record;
-  if (value == handle_ || !GetObject(value, record)) return;
+  if (HGDIOBJ(value) == handle_ || !GetObject(value, record)) return;
   DropHandle();
   handle_ = value;
   record_ = record;

@@ -39,14 +39,9 @@ class TFont : public TGraphicsObject {
   HFONT Handle();
   void SetHandle(HFONT value);
 
- protected:
-  void Destroy() override;
-  void DropHandle() override;
-
  private:
   static LOGFONT InitialRecord();
 
   LOGFONT record_ = InitialRecord();
   TColor color_ = clWindowText;
-  HFONT handle_;
 };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Event.h"
+#include "GdiObjects.h"
 #include "TPersistent.h"
 
 // A font, brush or pen: values that can be assigned, and a handle made from them when it is needed.
@@ -28,7 +29,14 @@ class TGraphicsObject : public TPersistent {
     DropHandle();
     Changed();
   }
-  virtual void DropHandle() {}
+
+  void Destroy() override {
+    DropHandle();
+    Inherited::Destroy();
+  }
+  void DropHandle() { DeleteObject(std::exchange(handle_, nullptr)); }
+
+  HGDIOBJ handle_;  // owned; nil until it is asked for
 
  private:
   unsigned version_ = 1;

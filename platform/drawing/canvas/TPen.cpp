@@ -31,15 +31,6 @@ std::span<const Published> TPen::PublishedItems() {
   return items;
 }
 
-void TPen::Destroy() {
-  DropHandle();
-  Inherited::Destroy();
-}
-
-void TPen::DropHandle() {
-  DeleteObject(std::exchange(handle_, nullptr));
-}
-
 void TPen::Assign(TPersistent* source) {
   const auto* pen = Cast<TPen>(source);
   if (!pen) return Inherited::Assign(source);
@@ -66,12 +57,12 @@ HPEN TPen::Handle() {
     handle_ = CreatePenIndirect({static_cast<PenStyle>(style_), width_, color});
     handleColor_ = color;
   }
-  return handle_;
+  return HPEN(handle_.Value());
 }
 
 void TPen::SetHandle(HPEN value) {
   LOGPEN record;
-  if (value == handle_ || !GetObject(value, record)) return;
+  if (HGDIOBJ(value) == handle_ || !GetObject(value, record)) return;
   DropHandle();
   handle_ = value;
   handleColor_ = record.lopnColor;

@@ -62,15 +62,10 @@ class TPen : public TGraphicsObject {
   HPEN Handle();
   void SetHandle(HPEN value);
 
- protected:
-  void Destroy() override;
-  void DropHandle() override;
-
  private:
   TColor color_ = clBlack;
   int width_ = 1;
   TPenMode mode_ = pmCopy;
   TPenStyle style_ = psSolid;
-  HPEN handle_;
   COLORREF handleColor_ = 0;
 };
