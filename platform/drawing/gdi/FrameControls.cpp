@@ -219,6 +219,7 @@ HBITMAP CreateCheckBoxesBitmap() {
   const HBITMAP bitmap = CreateBitmap(4 * kCheckBoxSize, 3 * kCheckBoxSize);
   const HDC dc = CreateCompatibleDC(nullptr);
   SelectObject(dc, bitmap);
+  FillRect(dc, {0, 0, 4 * kCheckBoxSize, 3 * kCheckBoxSize}, GetSysColorBrush(COLOR_BTNFACE));
   for (int column = 0; column < 4; ++column) {
     const auto cell = [column](int row) {
       return Bounds(column * kCheckBoxSize, row * kCheckBoxSize, kCheckBoxSize, kCheckBoxSize);

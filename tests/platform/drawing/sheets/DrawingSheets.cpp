@@ -1,6 +1,5 @@
-#include <cairo.h>
+#include <gtest/gtest.h>
 
-#include <cstdio>
 #include <string>
 
 #include "Bitmaps.h"
@@ -12,19 +11,20 @@
 #include "Fills.h"
 #include "Fonts.h"
 #include "FrameControls.h"
+#include "ReferencePicture.h"
 #include "SystemColors.h"
 #include "Text.h"
 #include "TextOutput.h"
 
 namespace {
 
-std::string folder;
+constexpr int kZoom = 3;  // so that single pixels can be judged
 
-// A bitmap to draw on; saved at several times its size, so that single pixels can be seen.
+// A bitmap to draw on, compared in the end with the picture of its name.
 class Sheet {
  public:
-  Sheet(const char* name, int width, int height, int zoom)
-      : name_(name), zoom_(zoom), bitmap_(CreateBitmap(width, height)) {
+  Sheet(const char* name, int width, int height)
+      : name_(name), bitmap_(CreateBitmap(width, height)) {
     SelectObject(dc, bitmap_);
     FillRect(dc, {0, 0, width, height}, GetSysColorBrush(COLOR_BTNFACE));
     SetBkMode(dc, TRANSPARENT);
@@ -32,18 +32,11 @@ class Sheet {
   }
   ~Sheet() {
     const PixelBuffer from = GetBitmapPixels(bitmap_);
-    cairo_surface_t* surface =
-        cairo_image_surface_create(CAIRO_FORMAT_RGB24, from.width * zoom_, from.height * zoom_);
-    auto* to = reinterpret_cast<std::uint32_t*>(cairo_image_surface_get_data(surface));
-    const int stride = cairo_image_surface_get_stride(surface) / 4;
-    for (int y = 0; y < from.height * zoom_; ++y)
-      for (int x = 0; x < from.width * zoom_; ++x)
-        to[y * stride + x] = from.pixels[y / zoom_ * from.stride + x / zoom_];
-    cairo_surface_mark_dirty(surface);
-    const std::string file = folder + "/" + name_ + ".png";
-    if (cairo_surface_write_to_png(surface, file.c_str()) != CAIRO_STATUS_SUCCESS)
-      std::fprintf(stderr, "cannot write %s\n", file.c_str());
-    cairo_surface_destroy(surface);
+    PixelImage picture(from.width * kZoom, from.height * kZoom);
+    for (int y = 0; y < picture.height; ++y)
+      for (int x = 0; x < picture.width; ++x)
+        picture.Row(y)[x] = 0xFF000000 | from.pixels[y / kZoom * from.stride + x / kZoom];
+    EXPECT_TRUE(MatchesPicture(picture, std::string("platform/drawing/sheets/") + name_ + ".png"));
     DeleteDC(dc);
     DeleteObject(bitmap_);
   }
@@ -54,7 +47,6 @@ class Sheet {
 
  private:
   const char* name_;
-  int zoom_;
   HBITMAP bitmap_;
 };
 
@@ -67,8 +59,8 @@ HFONT MakeFont(const char* name, int height, int weight = FW_NORMAL, int escapem
   return CreateFontIndirect(font);
 }
 
-void DrawTexts() {
-  Sheet sheet("texts", 330, 250, 3);
+TEST(DrawingSheets, Texts) {
+  Sheet sheet("texts", 330, 250);
   int y = 4;
   const auto row = [&](const char* name, int height, int weight) {
     const HFONT font = MakeFont(name, height, weight);
@@ -86,8 +78,8 @@ void DrawTexts() {
   row("Courier New", -13, FW_NORMAL);
 }
 
-void DrawTurnedTexts() {
-  Sheet sheet("turned", 260, 200, 3);
+TEST(DrawingSheets, TurnedTexts) {
+  Sheet sheet("turned", 260, 200);
   for (int angle = 0; angle < 3600; angle += 450) {
     const HFONT font = MakeFont("Calibri", -13, FW_NORMAL, angle);
     SelectObject(sheet.dc, font);
@@ -96,8 +88,8 @@ void DrawTurnedTexts() {
   }
 }
 
-void DrawFigures() {
-  Sheet sheet("figures", 260, 170, 4);
+TEST(DrawingSheets, Figures) {
+  Sheet sheet("figures", 260, 170);
   const HDC dc = sheet.dc;
   const HBRUSH fill = CreateSolidBrush(RGB(0xE4, 0xEE, 0xFC));
   const HPEN pen = CreatePen(PS_SOLID, 1, RGB(0x2F, 0x6F, 0xDE));
@@ -150,8 +142,8 @@ void DrawFigures() {
   DeleteObject(pen);
 }
 
-void DrawControls() {
-  Sheet sheet("controls", 250, 130, 4);
+TEST(DrawingSheets, Controls) {
+  Sheet sheet("controls", 250, 130);
   const HDC dc = sheet.dc;
   int x = 4;
   for (unsigned state :
@@ -200,8 +192,8 @@ void DrawControls() {
   DeleteObject(boxes);
 }
 
-void DrawParagraphs() {
-  Sheet sheet("paragraphs", 330, 150, 3);
+TEST(DrawingSheets, Paragraphs) {
+  Sheet sheet("paragraphs", 330, 150);
   const HDC dc = sheet.dc;
   const HFONT font = MakeFont("Calibri", -13);
   SelectObject(dc, font);
@@ -234,12 +226,3 @@ void DrawParagraphs() {
 }
 
 }  // namespace
-
-int main(int count, char** arguments) {
-  folder = count > 1 ? arguments[1] : ".";
-  DrawTexts();
-  DrawTurnedTexts();
-  DrawFigures();
-  DrawControls();
-  DrawParagraphs();
-}
