@@ -6,6 +6,7 @@
 #include "SharedCanvases.h"
 #include "TcxMessageWindow.h"
 #include "TcxRect.h"
+#include "ThemeManager.h"
 
 std::span<const Resource> FoundationAssets();
 
@@ -24,6 +25,7 @@ std::span<const Unit> FoundationUnits() {
       {"cxClasses", nullptr, &FreeResourceStringOverrides},
       {"cxGeometry", [] { RegisterClass(TcxRect::Class()); },
        [] { UnRegisterClass(TcxRect::Class()); }},
+      {"dxThemeManager", &StartThemeManager, &StopThemeManager},
       {"cxControls", &StartMessageWindow, &StopMessageWindow},
       {"cxGraphics", &StartSharedCanvases, &StopSharedCanvases},
   };

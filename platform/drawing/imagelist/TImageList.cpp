@@ -8,6 +8,7 @@
 #include "Guards.h"
 #include "ObjectLink.h"
 #include "Published.h"
+#include "SolidBrush.h"
 #include "TBitmap.h"
 #include "TCanvas.h"
 #include "TChangeLink.h"
@@ -174,11 +175,8 @@ void TCustomImageList::Draw(TCanvas* canvas, int x, int y, int index, TDrawingSt
 void TCustomImageList::DoDraw(int index, TCanvas* canvas, int x, int y, TDrawingStyle,
                               bool enabled) {
   const HDC dc = canvas->Handle();
-  if (bkColor_ != clNone) {
-    const HBRUSH brush = CreateSolidBrush(ColorToRGB(bkColor_));
-    FillRect(dc, Bounds(x, y, width_, height_), brush);
-    DeleteObject(brush);
-  }
+  if (bkColor_ != clNone)
+    FillRect(dc, Bounds(x, y, width_, height_), SolidBrush(ColorToRGB(bkColor_)));
   ImageList_Draw(handle_, index, dc, x, y, enabled ? ImageLook::Normal : ImageLook::Disabled);
 }
 

@@ -5,6 +5,7 @@
 
 #include "Clipping.h"
 #include "Fills.h"
+#include "SolidBrush.h"
 #include "TextLine.h"
 
 namespace {
@@ -238,9 +239,7 @@ class BlockPainter {
     const int left = x + block_.WidthOf(text.substr(0, at));
     TRect rule = Bounds(left, y + face.UnderlineTop(), block_.WidthOf(text.substr(at, 1)), 1);
     if (clip && !IntersectRect(rule, rule, *clip)) return;
-    const HBRUSH brush = CreateSolidBrush(GetTextColor(handle_));
-    FillRect(handle_, rule, brush);
-    DeleteObject(brush);
+    FillRect(handle_, rule, SolidBrush(GetTextColor(handle_)));
   }
 
   HDC handle_;

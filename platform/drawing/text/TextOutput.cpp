@@ -1,6 +1,7 @@
 #include "TextOutput.h"
 
 #include "Fills.h"
+#include "SolidBrush.h"
 #include "TextLine.h"
 
 namespace {
@@ -22,11 +23,7 @@ bool OutLine(HDC handle, int x, int y, unsigned options, const TRect& rect,
              std::basic_string_view<Char> text) {
   DeviceContext* dc = FindDC(handle);
   if (!dc) return false;
-  if (options & ETO_OPAQUE) {
-    const HBRUSH brush = CreateSolidBrush(GetBkColor(handle));
-    FillRect(handle, rect, brush);
-    DeleteObject(brush);
-  }
+  if (options & ETO_OPAQUE) FillRect(handle, rect, SolidBrush(GetBkColor(handle)));
   if (text.empty()) return true;
   const int width = dc->state.textAlign & TA_CENTER ? LineWidth(*dc, text) : 0;
   DrawLine(*dc, {x, y}, OffsetOf(*dc, width), options & ETO_CLIPPED ? &rect : nullptr, text);

@@ -18,6 +18,8 @@ struct SystemInfo {
 
   // Optional libraries and entries.
   bool hasThemes = true;        // visual styles and buffered painting
+  std::string themeFile = "VX72LT";
+  std::string themeColor = "Calm";  // its colour scheme
   bool hasComposition = false;  // composited desktop with glass frames
   bool hasGdiPlus = true;
   bool hasImageBlending = true;

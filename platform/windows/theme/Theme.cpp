@@ -9,6 +9,7 @@
 #include "Messages.h"
 #include "Regions.h"
 #include "SystemInfo.h"
+#include "Text.h"
 #include "ThemeClass.h"
 #include "ThemePainter.h"
 #include "WindowApi.h"
@@ -134,6 +135,6 @@ bool GetThemeColor(HTHEME theme, int part, int state, ThemeColorProperty propert
 
 bool GetCurrentThemeName(ThemeName& name) {
   if (!IsThemeActive()) return false;
-  name = {u"VX72LT", u"Calm", u"Normal"};
+  name = {Utf8ToWide(System().themeFile), Utf8ToWide(System().themeColor), u"Normal"};
   return true;
 }

@@ -1,26 +1,10 @@
 #include "ColorArithmetic.h"
 
-#include <algorithm>
-
 #include "DeviceContexts.h"
 #include "Numbers.h"
 
-namespace {
-
-// Calls `channel` with red, green and blue of every colour in turn.
-template <class Channel, class... Colors>
-TColor FromChannels(Channel channel, Colors... colors) {
-  const auto at = [&](int shift) {
-    const int value = channel(static_cast<int>(ColorToRGB(colors) >> shift & 255)...);
-    return std::clamp(value, 0, 255) << shift;
-  };
-  return at(0) | at(8) | at(16);
-}
-
-}  // namespace
-
 TColor BlendColors(TColor color1, TColor color2, int percent) {
-  return NearestScreenColor(FromChannels(
+  return NearestScreenColor(CombineColors(
       [percent](int c1, int c2) {
         return MulDiv(c2, 100 - percent, 100) + MulDiv(c1, percent, 100);
       },
@@ -28,17 +12,17 @@ TColor BlendColors(TColor color1, TColor color2, int percent) {
 }
 
 TColor DarkenColorByPercent(TColor color, int percent) {
-  return FromChannels([percent](int c) { return c * percent / 100; }, color);
+  return CombineColors([percent](int c) { return c * percent / 100; }, color);
 }
 
 TColor LightenColorByPercent(TColor color, int percent) {
-  return FromChannels([percent](int c) { return (25500 - percent * (255 - c)) / 100; }, color);
+  return CombineColors([percent](int c) { return (25500 - percent * (255 - c)) / 100; }, color);
 }
 
 TColor SystemLightColor(int face, int highlight, int window) {
   const COLORREF ground = ColorToRGB(clBtnFace);
   if (ground == 0 || ground == 0xFFFFFF) return static_cast<TColor>(ColorToRGB(clHighlight));
-  return FromChannels(
+  return CombineColors(
       [&](int f, int h, int w) {
         return MulDiv(f, face, 100) + MulDiv(h, highlight, 100) + MulDiv(w, window, 100);
       },

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+
 #include "TColor.h"
 
 // What the library's looks derive their colours with. System colours are resolved first.
@@ -19,3 +21,13 @@ TColor NearestScreenColor(TColor color);
 
 // The colour as a pixel of a 32-bit bitmap.
 std::uint32_t ColorToRGBQuad(TColor color, std::uint8_t alpha);
+
+// Calls `channel` with red, green and blue of every colour in turn; what it answers is clamped.
+template <class Channel, class... Colors>
+TColor CombineColors(Channel channel, Colors... colors) {
+  const auto at = [&](int shift) {
+    const int value = channel(static_cast<int>(ColorToRGB(colors) >> shift & 255)...);
+    return std::clamp(value, 0, 255) << shift;
+  };
+  return at(0) | at(8) | at(16);
+}
