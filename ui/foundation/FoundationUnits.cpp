@@ -6,6 +6,7 @@
 #include "SharedCanvases.h"
 #include "TcxMessageWindow.h"
 #include "TcxRect.h"
+#include "TdxPNGImage.h"
 #include "ThemeManager.h"
 
 std::span<const Resource> FoundationAssets();
@@ -23,6 +24,8 @@ std::span<const Unit> FoundationUnits() {
   static constexpr Unit units[] = {
       {"dxCore", &StartCore, &StopResourceStrings},
       {"cxClasses", nullptr, &FreeResourceStringOverrides},
+      {"dxGDIPlusAPI", nullptr, &StopGdiPlus},
+      {"dxGDIPlusClasses", &StartPNGImages, &StopPNGImages},
       {"cxGeometry", [] { RegisterClass(TcxRect::Class()); },
        [] { UnRegisterClass(TcxRect::Class()); }},
       {"dxThemeManager", &StartThemeManager, &StopThemeManager},

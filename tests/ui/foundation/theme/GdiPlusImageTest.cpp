@@ -1,0 +1,167 @@
+#include "ClassRegistry.h"
+#include "DesktopTest.h"
+#include "FoundationUnits.h"
+#include "Gradients.h"
+#include "GraphicClasses.h"
+#include "ReferencePicture.h"
+#include "SystemInfo.h"
+#include "TCanvas.h"
+#include "TPicture.h"
+#include "TStream.h"
+#include "TdxGPGraphics.h"
+#include "TdxPNGImage.h"
+
+namespace {
+
+// One colour in every pixel, alpha included.
+Owned<TBitmap> Filled(int width, int height, std::uint32_t pixel, TPixelFormat format = pf32bit) {
+  auto bitmap = MakeOwned<TBitmap>();
+  bitmap->SetPixelFormat(format);
+  bitmap->SetSize(width, height);
+  for (int y = 0; y < height; ++y) std::fill_n(bitmap->ScanLine(y), width, pixel);
+  return bitmap;
+}
+
+Owned<TdxPNGImage> PngOf(TBitmap* bitmap) {
+  auto png = MakeOwned<TdxPNGImage>();
+  png->Assign(bitmap);
+  return png;
+}
+
+std::string Saved(TGraphic* graphic) {
+  const auto stream = MakeOwned<TStringStream>();
+  graphic->SaveToStream(stream.get());
+  return stream->Bytes();
+}
+
+std::uint32_t PixelOf(TBitmap* bitmap, int x = 0, int y = 0) {
+  return bitmap->ScanLine(y)[x];
+}
+
+TEST(GdiPlusAccess, TellsErrorsAndColors) {
+  try {
+    CheckGdipStatus(gpInvalidParameter);
+    FAIL();
+  } catch (const EdxGdipException& error) {
+    EXPECT_EQ(error.Message(), "Invalid operation in GDI+ (Code: 2)");
+    EXPECT_EQ(error.Status(), gpInvalidParameter);
+  }
+  EXPECT_EQ(ColorToGdipColor(clNone, 200), 0u);
+  EXPECT_EQ(ColorToGdipColor(clRed, 128), 0x80FF0000);
+  GpClassId png, none;
+  EXPECT_TRUE(FindImageEncoder("IMAGE/PNG", png));
+  EXPECT_FALSE(FindImageEncoder("image/webp", none));
+}
+
+TEST(PNGImage, KeepsAlphaThroughItsFile) {
+  const auto bitmap = Filled(3, 2, 0x80402010);  // scaled by its alpha
+  const auto png = PngOf(bitmap.get());
+  const std::string file = Saved(png.get());
+  EXPECT_TRUE(file.starts_with("\x89PNG"));
+
+  const auto read = MakeOwned<TdxPNGImage>();
+  const auto stream = MakeOwned<TStringStream>(std::string_view(file));
+  read->LoadFromStream(stream.get());
+  EXPECT_EQ(read->Width(), 3);
+  EXPECT_TRUE(read->SameImageAs(png.get()));
+  const auto back = MakeOwned<TBitmap>();
+  back->Assign(read.get());
+  EXPECT_EQ(PixelOf(back.get(), 2, 1), 0x80402010);
+
+  EXPECT_FALSE(read->SameImageAs(PngOf(Filled(3, 2, 0x80402011).get()).get()));
+  EXPECT_FALSE(read->SameImageAs(PngOf(Filled(2, 2, 0x80402010).get()).get()));
+}
+
+TEST(PNGImage, BitmapsWithoutAlphaAreOpaque) {
+  for (const TPixelFormat format : {pf24bit, pfDevice}) {
+    const auto png = PngOf(Filled(2, 2, 0x123456, format).get());
+    EXPECT_EQ(PixelOf(png->ToBitmap().get()), 0xFF123456) << format;
+  }
+}
+
+TEST(PNGImage, ReadsWhatItIsGiven) {
+  const auto bitmap = Filled(4, 4, 0x80402010);
+  const struct {
+    std::string bytes;
+    int width;
+  } cases[] = {{Saved(bitmap.get()), 4}, {"", 0}, {std::string(13, 'B'), 0}};
+  for (const auto& c : cases) {
+    const auto stream = MakeOwned<TStringStream>(std::string_view(c.bytes));
+    const auto png = PngOf(bitmap.get());
+    png->LoadFromStream(stream.get());
+    EXPECT_EQ(png->Width(), c.width);
+    EXPECT_EQ(png->IsEmpty(), c.width == 0);
+    if (c.width == 0) {
+      EXPECT_EQ(Saved(png.get()), "");
+    }
+  }
+  const auto damaged = MakeOwned<TStringStream>(std::string_view("This is no picture at all"));
+  const auto png = PngOf(bitmap.get());
+  EXPECT_THROW(png->LoadFromStream(damaged.get()), EdxGdipException);
+  EXPECT_EQ(png->Width(), 4) << "a failure leaves it as it was";
+}
+
+using PNGUnitTest = DesktopTest;
+
+TEST_F(PNGUnitTest, IsKnownWhileGdiPlusIsThere) {
+  {
+    const UnitRun units({FoundationUnits()});
+    EXPECT_EQ(FindGraphicClass("TdxPNGImage"), TdxPNGImage::Class());
+    EXPECT_EQ(GetClass("TdxPNGImage"), TdxPNGImage::Class());
+  }
+  EXPECT_EQ(FindGraphicClass("TdxPNGImage"), nullptr);
+
+  SystemInfo system = System();
+  system.hasGdiPlus = false;
+  const ScopedSystem without(system);
+  const UnitRun units({FoundationUnits()});
+  EXPECT_FALSE(GdiPlusAvailable());
+  EXPECT_EQ(FindGraphicClass("TdxPNGImage"), nullptr);
+  EXPECT_TRUE(PngOf(Filled(2, 2, 0xFFFFFFFF).get())->IsEmpty());
+}
+
+TEST(GPImage, BlendsAnotherOverItself) {
+  const auto red = TdxGPImage::CreateFromBitmap(Filled(4, 4, 0xFFFF0000).get());
+  const auto blue = TdxGPImage::CreateFromBitmap(Filled(2, 2, 0xFF0000FF).get());
+  const auto mixed = red.BlendWith(blue, 128).MakeBitmap();
+  EXPECT_EQ(mixed->Width(), 4);
+  EXPECT_NEAR(PixelOf(mixed.get(), 3, 3) >> 16 & 255, 127, 1);
+  EXPECT_NEAR(PixelOf(mixed.get(), 3, 3) & 255, 128, 1);
+  EXPECT_EQ(PixelOf(mixed.get(), 3, 3) >> 24, 255);
+}
+
+// A disc that fades out, on stripes: as it is, fainter, enlarged and made smaller; gradients with
+// transparency.
+TEST(GPImage, PictureSheet) {
+  const auto disc = MakeOwned<TBitmap>();
+  disc->SetPixelFormat(pf32bit);
+  disc->SetSize(48, 48);
+  for (int y = 0; y < 48; ++y)
+    for (int x = 0; x < 48; ++x) {
+      const int distance = (2 * x - 47) * (2 * x - 47) + (2 * y - 47) * (2 * y - 47);
+      const auto alpha = std::uint32_t(distance > 47 * 47 ? 0 : 255 - 150 * y / 48);
+      disc->ScanLine(y)[x] =
+          alpha << 24 | 47 * alpha / 255 << 16 | 111 * alpha / 255 << 8 | 222 * alpha / 255;
+    }
+  const auto png = PngOf(disc.get());
+
+  const auto sheet = MakeOwned<TBitmap>();
+  sheet->SetPixelFormat(pf24bit);
+  sheet->SetSize(420, 130);
+  const HDC dc = sheet->Canvas()->Handle();
+  for (int x = 0; x < sheet->Width(); x += 10)
+    FillRectWithSolidColor(dc, Bounds(x, 0, 10, 130), x % 20 ? 0xF6F4F3 : 0xE3DDD9);
+  sheet->Canvas()->Draw(10, 10, png.get());
+  {
+    TdxGPGraphics graphics(dc);
+    graphics.DrawBitmap(disc.get(), Bounds(68, 10, 48, 48), 128);
+    graphics.DrawBitmap(disc.get(), Bounds(126, 10, 48, 48), 64);
+  }
+  sheet->Canvas()->StretchDraw(Bounds(184, 10, 110, 110), png.get());
+  sheet->Canvas()->StretchDraw(Bounds(10, 70, 16, 16), png.get());
+  FillGradientRectGdip(dc, Bounds(304, 10, 106, 50), clRed, clBlue, gpGradientHorizontal, 255, 40);
+  FillGradientRectGdip(dc, Bounds(304, 70, 106, 50), clGreen, clNone, gpGradientVertical);
+  EXPECT_TRUE(MatchesPicture(sheet->Image(), "ui/foundation/theme/png.png"));
+}
+
+}  // namespace
