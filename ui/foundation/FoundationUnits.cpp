@@ -1,9 +1,11 @@
 #include "FoundationUnits.h"
 
 #include "ClassRegistry.h"
+#include "DrawImageOrGlyph.h"
 #include "ResourceStrings.h"
 #include "Resources.h"
 #include "SharedCanvases.h"
+#include "TcxBitmap32.h"
 #include "TcxMessageWindow.h"
 #include "TcxRect.h"
 #include "TdxPNGImage.h"
@@ -18,6 +20,17 @@ void StartCore() {
   StartResourceStrings();
 }
 
+void StartGraphics() {
+  StartSharedCanvases();
+  RegisterClasses({TcxBitmap::Class(), TcxBitmap32::Class()});
+}
+
+void StopGraphics() {
+  UnRegisterClasses({TcxBitmap::Class(), TcxBitmap32::Class()});
+  FreeWorkBitmaps();
+  StopSharedCanvases();
+}
+
 }  // namespace
 
 std::span<const Unit> FoundationUnits() {
@@ -30,7 +43,7 @@ std::span<const Unit> FoundationUnits() {
        [] { UnRegisterClass(TcxRect::Class()); }},
       {"dxThemeManager", &StartThemeManager, &StopThemeManager},
       {"cxControls", &StartMessageWindow, &StopMessageWindow},
-      {"cxGraphics", &StartSharedCanvases, &StopSharedCanvases},
+      {"cxGraphics", &StartGraphics, &StopGraphics},
   };
   return units;
 }
