@@ -11,16 +11,6 @@ TPoint SurfaceOrigin(GuiWindow& window) {
   return surface ? TPoint{surface->Area().Left, surface->Area().Top} : TPoint();
 }
 
-// Pixels under a see-through window carry its drawing too and can't be moved.
-bool IsUnderSeeThrough(const GuiWindow& window) {
-  for (const GuiWindow* child = &window; !child->IsTopLevel(); child = child->parent)
-    for (const GuiWindow* above : child->parent->children) {
-      if (above == child) break;
-      if (above->exStyle & WS_EX_TRANSPARENT && above->Has(WS_VISIBLE)) return true;
-    }
-  return false;
-}
-
 }  // namespace
 
 Rearrangement::Rearrangement(GuiWindow& window)
@@ -38,6 +28,7 @@ Rearrangement::Picture Rearrangement::Look() const {
   OffsetRect(picture.rect, -origin.X, -origin.Y);
   picture.client = window_.client;
   OffsetRect(picture.client, picture.rect.Left, picture.rect.Top);
+  picture.shared = SharesPixels(window_);
   return picture;
 }
 
@@ -50,7 +41,7 @@ void Rearrangement::End(bool keepPixels) {
     UncoverOthers(uncovered);
   }
   if (!now.area.IsEmpty())
-    RepaintWindow(now, keepPixels && !seeThrough && !IsUnderSeeThrough(window_));
+    RepaintWindow(now, keepPixels && !before_.shared && !now.shared);
 }
 
 void Rearrangement::UncoverOthers(const PixelRegion& uncovered) {

@@ -16,6 +16,7 @@ class Rearrangement {
     PixelRegion area;
     TRect rect;
     TRect client;
+    bool shared = false;  // with windows that draw into the same pixels
   };
   Picture Look() const;
   void UncoverOthers(const PixelRegion& uncovered);

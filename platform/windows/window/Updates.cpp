@@ -45,23 +45,18 @@ void InvalidateTree(GuiWindow& window, const PixelRegion& area, bool erase, Chil
   if (children == Children::None || window.children.empty()) return;
   const bool all = children == Children::All || !window.Has(WS_CLIPCHILDREN);
   part = ClientPart(window, std::move(part));
-  for (GuiWindow* child : window.children)
-    if (all || IsSeeThrough(*child)) InvalidateTree(*child, part, erase, children);
-}
-
-// What lies above and lets this window show through has to be painted again after it.
-void InvalidateSeeThroughAbove(GuiWindow& window, const PixelRegion& area) {
-  for (GuiWindow* child = &window; !child->IsTopLevel() && !child->IsDesktop();
-       child = child->parent)
-    for (GuiWindow* above : child->parent->children) {
-      if (above == child) break;
-      if (IsSeeThrough(*above)) InvalidateTree(*above, area, true, Children::All);
-    }
+  for (GuiWindow* child : window.children) {
+    // This window paints right through a see-through one, to the ground of all that is in it.
+    if (IsSeeThrough(*child))
+      InvalidateTree(*child, part, erase, Children::All);
+    else if (all)
+      InvalidateTree(*child, part, erase, children);
+  }
 }
 
 void InvalidateBelow(GuiWindow& window, const PixelRegion& area) {
   PixelRegion part = area;
-  part.Intersect(VisibleArea(window));
+  part.Intersect(PaintableArea(window, false));
   if (part.IsEmpty()) return;
   InvalidateTree(*window.parent, part, true, Children::None);
   const auto& siblings = window.parent->children;
@@ -100,6 +95,15 @@ void CollectUnpainted(const GuiWindow& window, PixelRegion& unpainted) {
 }
 
 }  // namespace
+
+void InvalidateSeeThroughAbove(GuiWindow& window, const PixelRegion& area) {
+  for (GuiWindow* child = &window; !child->IsTopLevel() && !child->IsDesktop();
+       child = child->parent)
+    for (GuiWindow* above : child->parent->children) {
+      if (above == child) break;
+      if (IsSeeThrough(*above)) InvalidateTree(*above, area, true, Children::All);
+    }
+}
 
 void Invalidate(GuiWindow& window, const PixelRegion& area, bool erase, Children children) {
   if (area.IsEmpty() || !window.IsShown()) return;

@@ -12,6 +12,8 @@ enum class Children {
 
 // Asks for paint; what shows through a window, or shines through it, is asked with it.
 void Invalidate(GuiWindow& window, const PixelRegion& area, bool erase, Children children);
+// What lies above and lets the window show through has to be painted again after it.
+void InvalidateSeeThroughAbove(GuiWindow& window, const PixelRegion& area);
 void Validate(GuiWindow& window, const PixelRegion& area, Children children);
 
 // The window that is to paint next, parents before their children, lower ones before higher ones;

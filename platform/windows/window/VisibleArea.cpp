@@ -53,12 +53,39 @@ PixelRegion VisibleArea(const GuiWindow& window) {
 }
 
 PixelRegion PaintableArea(const GuiWindow& window, bool clientOnly) {
-  PixelRegion area = VisibleArea(window);
-  if (clientOnly) area.Intersect(ClientScreenRect(window));
+  const PixelRegion all = VisibleArea(window);
+  PixelRegion area = all;
+  area.Intersect(ClientScreenRect(window));
   if (window.Has(WS_CLIPCHILDREN))
     for (const GuiWindow* child : window.children) {
       if (area.IsEmpty()) break;
       SubtractOutline(area, *child);
     }
+  if (clientOnly) return area;
+  PixelRegion frame = all;
+  frame.Subtract(ClientScreenRect(window));
+  area.Unite(frame);
+  return area;
+}
+
+bool SharesPixels(const GuiWindow& window) {
+  const auto seeThrough = [](const GuiWindow* one) {
+    return one->exStyle & WS_EX_TRANSPARENT && one->Has(WS_VISIBLE);
+  };
+  for (const GuiWindow* child = &window; !child->IsTopLevel(); child = child->parent) {
+    if (seeThrough(child)) return true;
+    for (const GuiWindow* above : child->parent->children) {
+      if (above == child) break;
+      if (seeThrough(above)) return true;
+    }
+  }
+  return false;
+}
+
+PixelRegion OwnPixels(const GuiWindow& window) {
+  if (SharesPixels(window)) return {};
+  PixelRegion area = PaintableArea(window, true);
+  for (const GuiWindow* child : window.children)
+    if (child->Has(WS_VISIBLE)) area.Subtract(child->ScreenRect());
   return area;
 }

@@ -28,6 +28,16 @@ PixelRegion AreaOnScreen(const GuiWindow& window, const TRect* rect, HRGN region
   return area;
 }
 
+void MoveChildren(const GuiWindow& window, const TRect& source, int dx, int dy) {
+  const std::vector<GuiWindow*> children = window.children;
+  for (const GuiWindow* child : children) {
+    TRect part;
+    if (child->IsDying() || !IntersectRect(part, child->ScreenRect(), source)) continue;
+    SetWindowPos(child->handle, {}, child->rect.Left + dx, child->rect.Top + dy, 0, 0,
+                 SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
+  }
+}
+
 void PaintAll(GuiWindow& within) {
   const MessageScope scope;
   while (!within.IsDying()) {
@@ -101,7 +111,13 @@ HDC BeginPaint(HWND handle, TPaintStruct& paint) {
   const bool erase = std::exchange(window->erase, false);
   PixelRegion frame = area;
   frame.Subtract(window->client);
-  if (!frame.IsEmpty()) SendMessage(handle, WM_NCPAINT, 1);
+  if (!frame.IsEmpty()) {
+    // The frame is painted as a whole.
+    PixelRegion whole(window->ScreenRect());
+    whole.Subtract(ClientOnScreen(*window));
+    InvalidateSeeThroughAbove(*window, whole);
+    SendMessage(handle, WM_NCPAINT, 1);
+  }
   if (window->IsDying()) return {};
 
   area.Offset(origin.X, origin.Y);
@@ -124,30 +140,31 @@ bool ScrollWindowEx(HWND handle, int dx, int dy, const TRect* scroll, const TRec
   GuiWindow* window = WindowOf(handle);
   if (!window) return false;
   if (dx == 0 && dy == 0) return true;
-  const PixelRegion whole = AreaOnScreen(*window, scroll, {});
-  PixelRegion visible = PaintableArea(*window, true);
-  if (clip) visible.Intersect(AreaOnScreen(*window, clip, {}));
-  // What waits to be painted has no pixels yet; it moves along and is painted at its new place.
+  const MessageScope scope;
+  const PixelRegion source = AreaOnScreen(*window, scroll, {});
+  PixelRegion target = source;
+  target.Offset(dx, dy);
+  target.Unite(source);
+  target.Intersect(AreaOnScreen(*window, clip, {}));
+
+  // Only pixels that are the window's own and painted can be moved; the others are painted anew.
+  const PixelRegion own = OwnPixels(*window);
   PixelRegion unpainted = window->update;
   const TPoint origin = window->ScreenOrigin();
   unpainted.Offset(origin.X, origin.Y);
-  unpainted.Intersect(whole);
-
-  PixelRegion moved = visible;
-  moved.Intersect(whole);
+  PixelRegion moved = own;
+  moved.Intersect(source);
   moved.Subtract(unpainted);
   moved.Offset(dx, dy);
-  moved.Intersect(visible);
+  moved.Intersect(own);
+  moved.Intersect(target);
   if (Surface* surface = window->TopLevel()->surface.get()) {
-    TakeCaretAway(*surface, visible);
+    TakeCaretAway(*surface, target);
     surface->MovePixels(moved, dx, dy);
   }
-  if (flags & SW_INVALIDATE) {
-    PixelRegion uncovered = whole;
-    uncovered.Intersect(visible);
-    uncovered.Subtract(moved);
-    Validate(*window, moved, Children::None);
-    Invalidate(*window, uncovered, flags & SW_ERASE, Children::AsStyled);
-  }
+  Validate(*window, moved, Children::None);
+  target.Subtract(moved);
+  if (flags & SW_INVALIDATE) Invalidate(*window, target, flags & SW_ERASE, Children::AsStyled);
+  if (flags & SW_SCROLLCHILDREN) MoveChildren(*window, source.Bounds(), dx, dy);
   return true;
 }

@@ -122,11 +122,8 @@ TEST_F(MouseTest, APressActivatesUnlessTheWindowRefuses) {
 }
 
 TEST_F(MouseTest, ADisabledWindowSendsThePressToItsDialog) {
-  const TCreateParams params{.Style = WS_POPUP | WS_VISIBLE,
-                             .X = 400,
-                             .Width = 50,
-                             .Height = 50,
-                             .WndParent = *form};
+  const TCreateParams params{
+      .Style = WS_POPUP | WS_VISIBLE, .X = 400, .Width = 50, .Height = 50, .WndParent = *form};
   const auto dialog = MakeOwned<TestWindow>(&TestWindow::CreateFrom, params, RGB(5, 0, 0));
   EnableWindow(*form, false);
   SetActiveWindow({});
