@@ -68,6 +68,13 @@ void UpdateSurface(GuiWindow& window) {
   window.surface->SetArea(Without(window.rect, frame));
 }
 
+bool SetWindowIcon(HWND handle, std::span<const PixelBuffer> sizes) {
+  GuiWindow* const window = WindowOf(handle);
+  if (!window || !window->surface) return false;
+  GetDisplay()->SetIcon(window->surface->Id(), sizes);
+  return true;
+}
+
 void TellShape(GuiWindow& window) {
   DisplayDevice* const display = GetDisplay();
   std::vector<TRect> rects;

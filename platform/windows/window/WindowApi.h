@@ -1,5 +1,6 @@
 #pragma once
 
+#include <span>
 #include <string>
 
 #include "DrawTarget.h"
@@ -114,6 +115,8 @@ std::string GetClassName(HWND window);
 // Through WM_SETTEXT and WM_GETTEXT.
 bool SetWindowText(HWND window, const std::string& text);
 std::string GetWindowText(HWND window);
+// One picture in several sizes, for the desktop's bars and frames.
+bool SetWindowIcon(HWND window, std::span<const PixelBuffer> sizes);
 
 // --- The tree ---
 

@@ -1,0 +1,265 @@
+#include "TAction.h"
+
+#include <algorithm>
+
+#include "ObjectLink.h"
+#include "Published.h"
+#include "TControl.h"
+#include "TControlActionLink.h"
+#include "TImageList.h"
+
+void TBasicAction::Destroy() {
+  while (!clients_.empty()) UnRegisterChanges(clients_.back());
+  Inherited::Destroy();
+}
+
+bool TBasicAction::Execute() {
+  if (!OnExecute) return false;
+  OnExecute(this);
+  return true;
+}
+
+bool TBasicAction::Update() {
+  if (!OnUpdate) return false;
+  OnUpdate(this);
+  return true;
+}
+
+void TBasicAction::RegisterChanges(TActionLink* link) {
+  link->action_ = this;
+  clients_.push_back(link);
+}
+
+void TBasicAction::UnRegisterChanges(TActionLink* link) {
+  if (std::erase(clients_, link) > 0) link->action_ = nullptr;
+}
+
+void TBasicAction::Change() {
+  OnChange(this);
+}
+
+void TActionLink::Destroy() {
+  if (action_) action_->UnRegisterChanges(this);
+  Inherited::Destroy();
+}
+
+void TActionLink::SetAction(TBasicAction* value) {
+  if (value == action_) return;
+  if (action_) action_->UnRegisterChanges(this);
+  if (value) value->RegisterChanges(this);
+}
+
+bool TActionLink::Execute(TComponent*) {
+  return action_ && action_->Execute();
+}
+
+bool TActionLink::IsCaptionLinked() {
+  return Is<TCustomAction>(action_);
+}
+bool TActionLink::IsCheckedLinked() {
+  return Is<TCustomAction>(action_);
+}
+bool TActionLink::IsEnabledLinked() {
+  return Is<TCustomAction>(action_);
+}
+bool TActionLink::IsHelpContextLinked() {
+  return Is<TCustomAction>(action_);
+}
+bool TActionLink::IsHintLinked() {
+  return Is<TCustomAction>(action_);
+}
+bool TActionLink::IsImageIndexLinked() {
+  return Is<TCustomAction>(action_);
+}
+bool TActionLink::IsShortCutLinked() {
+  return Is<TCustomAction>(action_);
+}
+bool TActionLink::IsVisibleLinked() {
+  return Is<TCustomAction>(action_);
+}
+bool TActionLink::IsOnExecuteLinked() {
+  return Is<TCustomAction>(action_);
+}
+
+std::span<const Published> TCustomAction::PublishedItems() {
+  static constexpr Published items[] = {
+      Property<&TCustomAction::Caption, &TCustomAction::SetCaption>("Caption"),
+      Property<&TCustomAction::Category, &TCustomAction::SetCategory>("Category"),
+      Property<&TCustomAction::Checked, &TCustomAction::SetChecked>("Checked").Default(false),
+      Property<&TCustomAction::Enabled, &TCustomAction::SetEnabled>("Enabled").Default(true),
+      Property<&TCustomAction::HelpContext, &TCustomAction::SetHelpContext>("HelpContext")
+          .Default(0),
+      Property<&TCustomAction::Hint, &TCustomAction::SetHint>("Hint"),
+      Property<&TCustomAction::ImageIndex, &TCustomAction::SetImageIndex>("ImageIndex").Default(-1),
+      Property<&TCustomAction::ShortCut, &TCustomAction::SetShortCut>("ShortCut").Default(0),
+      Property<&TCustomAction::Visible, &TCustomAction::SetVisible>("Visible").Default(true),
+      Property<&TBasicAction::OnExecute>("OnExecute"),
+      Property<&TBasicAction::OnUpdate>("OnUpdate"),
+  };
+  return items;
+}
+
+// Stores a value and hands it to the clients that follow it.
+template <class T, class V>
+void TCustomAction::Put(T& field, const V& value, void (TActionLink::*set)(V),
+                        bool (TActionLink::*linked)()) {
+  if (field == value) return;
+  for (TActionLink* link : std::vector(clients_))
+    if ((link->*linked)()) (link->*set)(value);
+  field = value;
+  Change();
+}
+
+void TCustomAction::SetCaption(const std::string& value) {
+  Put<std::string, const std::string&>(caption_, value, &TActionLink::SetCaption,
+                                       &TActionLink::IsCaptionLinked);
+}
+void TCustomAction::SetHint(const std::string& value) {
+  Put<std::string, const std::string&>(hint_, value, &TActionLink::SetHint,
+                                       &TActionLink::IsHintLinked);
+}
+void TCustomAction::SetChecked(bool value) {
+  Put(checked_, value, &TActionLink::SetChecked, &TActionLink::IsCheckedLinked);
+}
+void TCustomAction::SetEnabled(bool value) {
+  Put(enabled_, value, &TActionLink::SetEnabled, &TActionLink::IsEnabledLinked);
+}
+void TCustomAction::SetHelpContext(int value) {
+  Put(helpContext_, value, &TActionLink::SetHelpContext, &TActionLink::IsHelpContextLinked);
+}
+void TCustomAction::SetImageIndex(int value) {
+  Put(imageIndex_, value, &TActionLink::SetImageIndex, &TActionLink::IsImageIndexLinked);
+}
+void TCustomAction::SetShortCut(TShortCut value) {
+  Put(shortCut_, value, &TActionLink::SetShortCut, &TActionLink::IsShortCutLinked);
+}
+void TCustomAction::SetVisible(bool value) {
+  Put(visible_, value, &TActionLink::SetVisible, &TActionLink::IsVisibleLinked);
+}
+
+void TCustomAction::Assign(TPersistent* source) {
+  auto* other = Cast<TCustomAction>(source);
+  if (!other) return Inherited::Assign(source);
+  SetCaption(other->caption_);
+  SetChecked(other->checked_);
+  SetEnabled(other->enabled_);
+  SetHelpContext(other->helpContext_);
+  SetHint(other->hint_);
+  SetImageIndex(other->imageIndex_);
+  SetShortCut(other->shortCut_);
+  SetVisible(other->visible_);
+}
+
+bool TCustomAction::Execute() {
+  Update();
+  return enabled_ && Inherited::Execute();
+}
+
+void TCustomAction::Destroy() {
+  SetActionList(nullptr);
+  Inherited::Destroy();
+}
+
+void TCustomAction::SetActionList(TCustomActionList* value) {
+  if (actionList_ == value) return;
+  if (actionList_) std::erase(actionList_->actions_, this);
+  actionList_ = value;
+  if (value) value->actions_.push_back(this);
+}
+
+TComponent* TCustomAction::GetParentComponent() {
+  return actionList_;
+}
+
+void TCustomAction::SetParentComponent(TComponent* value) {
+  if (auto* list = Cast<TCustomActionList>(value)) SetActionList(list);
+}
+
+std::span<const Published> TCustomActionList::PublishedItems() {
+  static constexpr Published items[] = {
+      Property<&TCustomActionList::Images, &TCustomActionList::SetImages>("Images"),
+  };
+  return items;
+}
+
+void TCustomActionList::Destroy() {
+  while (!actions_.empty()) Free(static_cast<TCustomAction*>(actions_.back()));
+  Inherited::Destroy();
+}
+
+TCustomAction* TCustomActionList::Actions(int index) const {
+  if (index < 0 || index >= ActionCount())
+    throw EListError("List index out of bounds (" + std::to_string(index) + ")");
+  return actions_[static_cast<std::size_t>(index)];
+}
+
+void TCustomActionList::SetImages(TCustomImageList* value) {
+  if (images_ == value) return;
+  images_ = value;
+  if (value) value->FreeNotification(this);
+}
+
+void TCustomActionList::Notification(TComponent* component, TOperation operation) {
+  Inherited::Notification(component, operation);
+  if (operation == opRemove && component == images_) images_ = nullptr;
+}
+
+void TCustomActionList::GetChildren(ChildWriter& write, TComponent* root) {
+  for (TCustomAction* action : actions_)
+    if (action->Owner() == root) write.Child(action);
+}
+
+bool TCustomActionList::IsShortCut(TShortCut shortCut) {
+  if (shortCut == 0) return false;
+  for (TCustomAction* action : actions_)
+    if (action->ShortCut() == shortCut) return action->Execute();
+  return false;
+}
+
+// --- The link of a control ---
+
+void TControlActionLink::AssignClient(TObject* client) {
+  client_ = As<TControl>(client);
+}
+
+bool TControlActionLink::IsCaptionLinked() {
+  return Inherited::IsCaptionLinked() &&
+         client_->Caption() == static_cast<TCustomAction*>(Action())->Caption();
+}
+bool TControlActionLink::IsEnabledLinked() {
+  return Inherited::IsEnabledLinked() &&
+         client_->Enabled() == static_cast<TCustomAction*>(Action())->Enabled();
+}
+bool TControlActionLink::IsHelpContextLinked() {
+  return Inherited::IsHelpContextLinked() &&
+         client_->HelpContext() == static_cast<TCustomAction*>(Action())->HelpContext();
+}
+bool TControlActionLink::IsHintLinked() {
+  return Inherited::IsHintLinked() &&
+         client_->Hint() == static_cast<TCustomAction*>(Action())->Hint();
+}
+bool TControlActionLink::IsVisibleLinked() {
+  return Inherited::IsVisibleLinked() &&
+         client_->Visible() == static_cast<TCustomAction*>(Action())->Visible();
+}
+bool TControlActionLink::IsOnExecuteLinked() {
+  return Inherited::IsOnExecuteLinked() && client_->OnClick == Action()->OnExecute;
+}
+void TControlActionLink::SetCaption(const std::string& value) {
+  client_->SetCaption(value);
+}
+void TControlActionLink::SetEnabled(bool value) {
+  client_->SetEnabled(value);
+}
+void TControlActionLink::SetHelpContext(int value) {
+  client_->SetHelpContext(value);
+}
+void TControlActionLink::SetHint(const std::string& value) {
+  client_->SetHint(value);
+}
+void TControlActionLink::SetVisible(bool value) {
+  client_->SetVisible(value);
+}
+void TControlActionLink::SetOnExecute(TNotifyEvent value) {
+  client_->OnClick = value;
+}

@@ -1,0 +1,154 @@
+#pragma once
+
+#include <vector>
+
+#include "ControlTypes.h"
+#include "TComponent.h"
+
+class TActionLink;
+class TControl;
+class TCustomActionList;
+class TCustomImageList;
+
+// Something that can be carried out: controls and menu items that are linked to it follow it.
+class TBasicAction : public TComponent {
+  CLASS(TBasicAction, TComponent)
+ public:
+  // True when somebody has done it.
+  virtual bool Execute();
+  virtual bool Update();
+  void RegisterChanges(TActionLink* link);
+  void UnRegisterChanges(TActionLink* link);
+  TNotifyEvent OnExecute;
+  TNotifyEvent OnUpdate;
+  TNotifyEvent OnChange;
+
+ protected:
+  void Destroy() override;
+  virtual void Change();
+
+  std::vector<TActionLink*> clients_;
+
+ private:
+  friend class TActionLink;
+};
+
+// Between an action and one of its clients.
+class TActionLink : public TObject {
+  CLASS(TActionLink, TObject)
+ public:
+  void Create() override {}
+  virtual void Create(TObject* client) { AssignClient(client); }
+  TBasicAction* Action() const { return action_; }
+  virtual void SetAction(TBasicAction* value);
+  virtual bool Execute(TComponent* component);
+  virtual bool Update() { return action_ && action_->Update(); }
+  TNotifyEvent OnChange;
+
+  virtual bool IsCaptionLinked();
+  virtual bool IsCheckedLinked();
+  virtual bool IsEnabledLinked();
+  virtual bool IsHelpContextLinked();
+  virtual bool IsHintLinked();
+  virtual bool IsImageIndexLinked();
+  virtual bool IsShortCutLinked();
+  virtual bool IsVisibleLinked();
+  virtual bool IsOnExecuteLinked();
+  virtual void SetCaption(const std::string& value) {}
+  virtual void SetChecked(bool value) {}
+  virtual void SetEnabled(bool value) {}
+  virtual void SetHelpContext(int value) {}
+  virtual void SetHint(const std::string& value) {}
+  virtual void SetImageIndex(int value) {}
+  virtual void SetShortCut(TShortCut value) {}
+  virtual void SetVisible(bool value) {}
+  virtual void SetOnExecute(TNotifyEvent value) {}
+
+ protected:
+  void Destroy() override;
+  virtual void AssignClient(TObject* client) {}
+  virtual void Change() { OnChange(action_); }
+
+ private:
+  friend class TBasicAction;
+  TBasicAction* action_ = nullptr;
+};
+
+class TCustomAction : public TBasicAction {
+  PUBLISHED_CLASS(TCustomAction, TBasicAction)
+ public:
+  void Assign(TPersistent* source) override;
+  bool Execute() override;
+
+  const std::string& Caption() const { return caption_; }
+  void SetCaption(const std::string& value);
+  bool Checked() const { return checked_; }
+  void SetChecked(bool value);
+  bool Enabled() const { return enabled_; }
+  void SetEnabled(bool value);
+  int HelpContext() const { return helpContext_; }
+  void SetHelpContext(int value);
+  const std::string& Hint() const { return hint_; }
+  void SetHint(const std::string& value);
+  int ImageIndex() const { return imageIndex_; }
+  void SetImageIndex(int value);
+  TShortCut ShortCut() const { return shortCut_; }
+  void SetShortCut(TShortCut value);
+  bool Visible() const { return visible_; }
+  void SetVisible(bool value);
+  const std::string& Category() const { return category_; }
+  void SetCategory(const std::string& value) { category_ = value; }
+  TCustomActionList* ActionList() const { return actionList_; }
+  void SetActionList(TCustomActionList* value);
+  // May change the hint; False shows none.
+  virtual bool DoHint(std::string& hint) { return true; }
+
+  TComponent* GetParentComponent() override;
+  void SetParentComponent(TComponent* value) override;
+
+ protected:
+  void Destroy() override;
+
+ private:
+  template <class T, class V>
+  void Put(T& field, const V& value, void (TActionLink::*set)(V), bool (TActionLink::*linked)());
+  std::string caption_;
+  std::string hint_;
+  std::string category_;
+  TCustomActionList* actionList_ = nullptr;
+  int helpContext_ = 0;
+  int imageIndex_ = -1;
+  TShortCut shortCut_ = 0;
+  bool checked_ = false;
+  bool enabled_ = true;
+  bool visible_ = true;
+};
+
+class TAction : public TCustomAction {
+  CLASS(TAction, TCustomAction)
+};
+
+class TCustomActionList : public TComponent {
+  PUBLISHED_CLASS(TCustomActionList, TComponent)
+ public:
+  int ActionCount() const { return static_cast<int>(actions_.size()); }
+  TCustomAction* Actions(int index) const;
+  TCustomImageList* Images() const { return images_; }
+  void SetImages(TCustomImageList* value);
+  // Runs the action that has this shortcut.
+  bool IsShortCut(TShortCut shortCut);
+  void Notification(TComponent* component, TOperation operation) override;
+  void GetChildren(ChildWriter& write, TComponent* root) override;
+
+ protected:
+  void Destroy() override;
+
+ private:
+  friend class TCustomAction;
+  std::vector<TCustomAction*> actions_;
+  TCustomImageList* images_ = nullptr;
+};
+
+class TActionList : public TCustomActionList {
+  CLASS(TActionList, TCustomActionList)
+};

@@ -1,0 +1,127 @@
+#pragma once
+
+#include <cstdint>
+
+#include "EnumNames.h"
+#include "Event.h"
+#include "Rect.h"
+#include "Set.h"
+
+enum TAlign : std::uint8_t { alNone, alTop, alBottom, alLeft, alRight, alClient, alCustom };
+ENUM_NAMES(TAlign, "alNone", "alTop", "alBottom", "alLeft", "alRight", "alClient", "alCustom")
+
+enum TAnchorKind : std::uint8_t { akLeft, akTop, akRight, akBottom };
+ENUM_NAMES(TAnchorKind, "akLeft", "akTop", "akRight", "akBottom")
+using TAnchors = Set<TAnchorKind>;
+
+enum TAlignment : std::uint8_t { taLeftJustify, taRightJustify, taCenter };
+ENUM_NAMES(TAlignment, "taLeftJustify", "taRightJustify", "taCenter")
+using TLeftRight = TAlignment;  // without the centre
+
+enum TMouseButton : std::uint8_t { mbLeft, mbRight, mbMiddle };
+ENUM_NAMES(TMouseButton, "mbLeft", "mbRight", "mbMiddle")
+
+enum TShiftKey : std::uint8_t { ssShift, ssAlt, ssCtrl, ssLeft, ssRight, ssMiddle, ssDouble };
+using TShiftState = Set<TShiftKey>;
+
+enum TScrollBarKind : std::uint8_t { sbHorizontal, sbVertical };
+ENUM_NAMES(TScrollBarKind, "sbHorizontal", "sbVertical")
+enum TScrollCode : std::uint8_t {
+  scLineUp,
+  scLineDown,
+  scPageUp,
+  scPageDown,
+  scPosition,
+  scTrack,
+  scTop,
+  scBottom,
+  scEndScroll
+};
+enum TScrollStyle : std::uint8_t { ssNone, ssHorizontal, ssVertical, ssBoth };
+ENUM_NAMES(TScrollStyle, "ssNone", "ssHorizontal", "ssVertical", "ssBoth")
+
+enum TBiDiMode : std::uint8_t {
+  bdLeftToRight,
+  bdRightToLeft,
+  bdRightToLeftNoAlign,
+  bdRightToLeftReadingOnly
+};
+ENUM_NAMES(TBiDiMode, "bdLeftToRight", "bdRightToLeft", "bdRightToLeftNoAlign",
+           "bdRightToLeftReadingOnly")
+
+enum TDragMode : std::uint8_t { dmManual, dmAutomatic };
+ENUM_NAMES(TDragMode, "dmManual", "dmAutomatic")
+enum TDragKind : std::uint8_t { dkDrag, dkDock };
+ENUM_NAMES(TDragKind, "dkDrag", "dkDock")
+enum TDragState : std::uint8_t { dsDragEnter, dsDragLeave, dsDragMove };
+
+enum TBevelCut : std::uint8_t { bvNone, bvLowered, bvRaised, bvSpace };
+ENUM_NAMES(TBevelCut, "bvNone", "bvLowered", "bvRaised", "bvSpace")
+enum TBorderStyle : std::uint8_t {
+  bsNone,
+  bsSingle,
+  bsSizeable,
+  bsDialog,
+  bsToolWindow,
+  bsSizeToolWin
+};
+ENUM_NAMES(TBorderStyle, "bsNone", "bsSingle", "bsSizeable", "bsDialog", "bsToolWindow",
+           "bsSizeToolWin")
+
+enum TControlStyleFlag : std::uint8_t {
+  csAcceptsControls,
+  csCaptureMouse,
+  csClickEvents,
+  csDoubleClicks,
+  csSetCaption,
+  csOpaque,
+  csParentBackground,
+  csFramed,
+  csReplicatable,
+  csNoDesignVisible,
+  csDisplayDragImage,
+  csReflector,
+  csActionClient,
+  csMenuEvents,
+  csNoStdEvents,
+  csFixedWidth,
+  csFixedHeight,
+};
+using TControlStyle = Set<TControlStyleFlag>;
+
+enum TControlStateFlag : std::uint8_t {
+  csLButtonDown,
+  csClicked,
+  csFocusing,
+  csPaintCopy,
+  csDestroyingHandle,
+  csCreating,
+  csPalette,
+  csCustomPaint,
+};
+using TControlState = Set<TControlStateFlag>;
+
+using TCursor = std::int16_t;
+inline constexpr TCursor crDefault = 0, crNone = -1, crArrow = -2, crCross = -3, crIBeam = -4,
+                         crSizeNESW = -6, crSizeNS = -7, crSizeNWSE = -8, crSizeWE = -9,
+                         crUpArrow = -10, crHourGlass = -11, crDrag = -12, crNoDrop = -13,
+                         crHSplit = -14, crVSplit = -15, crMultiDrag = -16, crNo = -18,
+                         crAppStart = -19, crHelp = -20, crHandPoint = -21, crSizeAll = -22;
+
+using TShortCut = std::uint16_t;  // the key, + 0x2000 Shift, 0x4000 Ctrl, 0x8000 Alt; 0: none
+using TImageIndex = int;          // -1: none
+
+using TMouseEvent =
+    Event<void(TObject* Sender, TMouseButton Button, TShiftState Shift, int X, int Y)>;
+using TMouseMoveEvent = Event<void(TObject* Sender, TShiftState Shift, int X, int Y)>;
+using TMouseWheelEvent =
+    Event<void(TObject* Sender, TShiftState Shift, int WheelDelta, TPoint MousePos, bool& Handled)>;
+using TMouseWheelUpDownEvent =
+    Event<void(TObject* Sender, TShiftState Shift, TPoint MousePos, bool& Handled)>;
+using TKeyEvent = Event<void(TObject* Sender, std::uint16_t& Key, TShiftState Shift)>;
+using TKeyPressEvent = Event<void(TObject* Sender, char& Key)>;
+using TContextPopupEvent = Event<void(TObject* Sender, TPoint MousePos, bool& Handled)>;
+using TDragOverEvent =
+    Event<void(TObject* Sender, TObject* Source, int X, int Y, TDragState State, bool& Accept)>;
+using TDragDropEvent = Event<void(TObject* Sender, TObject* Source, int X, int Y)>;
+using TEndDragEvent = Event<void(TObject* Sender, TObject* Target, int X, int Y)>;

@@ -1,0 +1,186 @@
+#include <algorithm>
+
+#include "Input.h"
+#include "ObjectLink.h"
+#include "TCustomForm.h"
+#include "TPopupMenu.h"
+#include "TWinControl.h"
+
+// Keys on their way through a window control, and the order in which Tab walks.
+
+bool TWinControl::DoKeyDown(TMessage& message) {
+  TCustomForm* form = GetParentForm(this);
+  if (form && form != this && form->KeyPreview() && form->DoKeyDown(message)) return true;
+  const ObjectLink alive(this);
+  auto key = static_cast<std::uint16_t>(message.WParam);
+  KeyDown(key, KeyboardShiftState());
+  message.WParam = key;
+  return key == 0 || !alive;
+}
+
+bool TWinControl::DoKeyUp(TMessage& message) {
+  TCustomForm* form = GetParentForm(this);
+  if (form && form != this && form->KeyPreview() && form->DoKeyUp(message)) return true;
+  const ObjectLink alive(this);
+  auto key = static_cast<std::uint16_t>(message.WParam);
+  KeyUp(key, KeyboardShiftState());
+  message.WParam = key;
+  return key == 0 || !alive;
+}
+
+bool TWinControl::DoKeyPress(TMessage& message) {
+  TCustomForm* form = GetParentForm(this);
+  if (form && form != this && form->KeyPreview() && form->DoKeyPress(message)) return true;
+  const ObjectLink alive(this);
+  char key = static_cast<char>(message.WParam);
+  KeyPress(key);
+  message.WParam = static_cast<unsigned char>(key);
+  return key == '\0' || !alive;
+}
+
+bool TWinControl::IsMenuKey(TMessage& message) {
+  for (TControl* control = this; control; control = control->Parent())
+    if (TPopupMenu* menu = control->GetPopupMenu(); menu && menu->IsShortCut(message)) return true;
+  TCustomForm* form = GetParentForm(this);
+  return form && form->IsShortCut(message);
+}
+
+void TWinControl::DialogKey(TMessage& message) {
+  const ObjectLink alive(this);
+  if (IsMenuKey(message)) {
+    message.Result = 1;
+    return;
+  }
+  if (!alive) return;
+  if (Perform(CM_CHILDKEY, message.WParam, reinterpret_cast<LPARAM>(this)) != 0) {
+    message.Result = 1;
+    return;
+  }
+  int wanted = 0;
+  switch (message.WParam) {
+    case VK_TAB:
+      wanted = DLGC_WANTTAB;
+      break;
+    case VK_LEFT:
+    case VK_RIGHT:
+    case VK_UP:
+    case VK_DOWN:
+      wanted = DLGC_WANTARROWS;
+      break;
+    case VK_RETURN:
+    case VK_ESCAPE:
+    case VK_CANCEL:
+      wanted = DLGC_WANTALLKEYS;
+      break;
+    default:
+      return;
+  }
+  if (!alive || Perform(CM_WANTSPECIALKEY, message.WParam) != 0) return;
+  if (Perform(WM_GETDLGCODE) & wanted) return;
+  if (TCustomForm* form = GetParentForm(this))
+    message.Result = form->Perform(CM_DIALOGKEY, message.WParam, message.LParam);
+}
+
+void TWinControl::DialogChar(TMessage& message) {
+  const bool withAlt = message.Msg == CN_SYSCHAR;
+  if (!withAlt) {
+    if (Perform(CM_WANTSPECIALKEY, message.WParam) != 0) return;
+    if (Perform(WM_GETDLGCODE) & (DLGC_WANTCHARS | DLGC_WANTALLKEYS)) return;
+  }
+  if (message.WParam <= VK_SPACE) return;
+  if (TCustomForm* form = GetParentForm(this))
+    message.Result = form->Perform(CM_DIALOGCHAR, message.WParam, message.LParam);
+}
+
+// --- Focus ---
+
+bool TWinControl::CanFocus() {
+  for (TWinControl* control = this; control; control = control->Parent()) {
+    if (!control->Visible() || !control->Enabled()) return false;
+    if (Is<TCustomForm>(control) && !control->Parent()) return true;
+  }
+  return true;
+}
+
+bool TWinControl::Focused() {
+  return handle_ && GetFocus() == handle_;
+}
+
+void TWinControl::SetFocus() {
+  TCustomForm* form = GetParentForm(this);
+  if (form)
+    form->FocusControl(this);
+  else if (parentWindow_)
+    ::SetFocus(Handle());
+  else
+    throw EInvalidOperation("Control '" + Name() + "' has no parent window");
+}
+
+// --- Tab order ---
+
+void TWinControl::SetTabStop(bool value) {
+  if (tabStop_ == value) return;
+  tabStop_ = value;
+  if (!handle_) return;
+  const std::uint32_t style = GetWindowStyle(handle_);
+  SetWindowStyle(handle_, value ? style | WS_TABSTOP : style & ~std::uint32_t{WS_TABSTOP});
+}
+
+int TWinControl::TabOrder() const {
+  if (!Parent()) return -1;
+  const auto& list = Parent()->tabList_;
+  return static_cast<int>(std::find(list.begin(), list.end(), this) - list.begin());
+}
+
+void TWinControl::SetTabOrder(int value) {
+  if (IsIn(csReading))
+    wantedTabOrder_ = value;
+  else
+    UpdateTabOrder(value);
+}
+
+void TWinControl::UpdateTabOrder(int value) {
+  if (!Parent() || value < 0) return;
+  auto& list = Parent()->tabList_;
+  std::erase(list, this);
+  list.insert(list.begin() + std::min<std::ptrdiff_t>(value, std::ssize(list)), this);
+}
+
+void TWinControl::GetTabOrderList(std::vector<TWinControl*>& list) {
+  for (TWinControl* control : tabList_) {
+    list.push_back(control);
+    control->GetTabOrderList(list);
+  }
+}
+
+TWinControl* TWinControl::FindNextControl(TWinControl* current, bool forward, bool checkTabStop,
+                                          bool checkParent) {
+  std::vector<TWinControl*> list;
+  GetTabOrderList(list);
+  if (list.empty()) return nullptr;
+  const int count = static_cast<int>(list.size());
+  const auto found = std::find(list.begin(), list.end(), current);
+  int start = static_cast<int>(found - list.begin());
+  if (found == list.end()) start = forward ? -1 : count;
+  for (int step = 1; step <= count; ++step) {
+    const int i = ((start + (forward ? step : -step)) % count + count) % count;
+    TWinControl* control = list[static_cast<std::size_t>(i)];
+    if (control->CanFocus() && (!checkTabStop || control->TabStop()) &&
+        (!checkParent || control->Parent() == this))
+      return control;
+  }
+  return nullptr;
+}
+
+void TWinControl::SelectNext(TWinControl* current, bool forward, bool checkTabStop) {
+  if (TWinControl* next = FindNextControl(current, forward, checkTabStop, !checkTabStop))
+    next->SetFocus();
+}
+
+void TWinControl::SelectFirst() {
+  TCustomForm* form = GetParentForm(this);
+  if (!form) return;
+  TWinControl* first = FindNextControl(nullptr, true, true, false);
+  if (!first) first = FindNextControl(nullptr, true, false, false);
+  if (first) form->SetActiveControl(first);
+}

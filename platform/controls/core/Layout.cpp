@@ -1,0 +1,98 @@
+#include <algorithm>
+
+#include "Guards.h"
+#include "ObjectLink.h"
+#include "TWinControl.h"
+
+// Placing child controls: by their side, then by their anchors.
+
+void TWinControl::EnableAlign() {
+  if (--alignLevel_ == 0 && alignNeeded_) Realign();
+}
+
+void TWinControl::AlignControl(TControl* control) {
+  if (IsIn(csDestroying)) return;
+  if (alignLevel_ > 0 || IsIn(csLoading)) {
+    alignNeeded_ = true;
+    return;
+  }
+  const ObjectLink alive(this);
+  alignNeeded_ = false;
+  ++alignLevel_;
+  Finally(
+      [&] {
+        TRect rect = ClientRect();
+        AlignControls(control, rect);
+      },
+      [&] {
+        // What moved by itself meanwhile has found its place.
+        if (alive) --alignLevel_;
+        if (alive) alignNeeded_ = false;
+      });
+}
+
+void TWinControl::AlignControls(TControl* control, TRect& rect) {
+  AdjustClientRect(rect);
+  FollowAnchors();
+  for (TAlign side : {alTop, alBottom, alLeft, alRight, alClient}) AlignSide(side, rect, control);
+}
+
+void TWinControl::FollowAnchors() {
+  const TRect client = ClientRect();
+  const TSize size{client.Width(), client.Height()};
+  constexpr TAnchors usual{akLeft, akTop};
+  for (int i = 0; i < ControlCount(); ++i) {
+    TControl* control = Controls(i);
+    if (control->align_ != alNone || control->anchors_ == usual) continue;
+    control->FollowParentSize(size);
+  }
+}
+
+void TWinControl::AlignSide(TAlign side, TRect& rect, TControl* moved) {
+  std::vector<TControl*> controls;
+  for (int i = 0; i < ControlCount(); ++i)
+    if (Controls(i)->align_ == side && Controls(i)->visible_) controls.push_back(Controls(i));
+  const auto distance = [side](const TControl* control) {
+    switch (side) {
+      case alTop:
+        return control->top_;
+      case alBottom:
+        return -(control->top_ + control->height_);
+      case alLeft:
+        return control->left_;
+      case alRight:
+        return -(control->left_ + control->width_);
+      default:
+        return 0;
+    }
+  };
+  std::stable_sort(controls.begin(), controls.end(), [&](TControl* a, TControl* b) {
+    const int da = distance(a);
+    const int db = distance(b);
+    return da != db ? da < db : a == moved && b != moved;
+  });
+  for (TControl* control : controls) {
+    const int width = std::max(rect.Width(), 0);
+    const int height = std::max(rect.Height(), 0);
+    switch (side) {
+      case alTop:
+        control->SetBounds(rect.Left, rect.Top, width, control->height_);
+        rect.Top += control->height_;
+        break;
+      case alBottom:
+        control->SetBounds(rect.Left, rect.Bottom - control->height_, width, control->height_);
+        rect.Bottom -= control->height_;
+        break;
+      case alLeft:
+        control->SetBounds(rect.Left, rect.Top, control->width_, height);
+        rect.Left += control->width_;
+        break;
+      case alRight:
+        control->SetBounds(rect.Right - control->width_, rect.Top, control->width_, height);
+        rect.Right -= control->width_;
+        break;
+      default:
+        control->SetBounds(rect.Left, rect.Top, width, height);
+    }
+  }
+}

@@ -1,0 +1,213 @@
+#pragma once
+
+#include <vector>
+
+#include "ControlMessages.h"
+#include "DeviceContexts.h"
+#include "TControl.h"
+#include "WindowApi.h"
+
+// What an owner-drawn control asks for (WM_DRAWITEM, WM_MEASUREITEM and their CN_ forms).
+enum TOwnerDrawFlag : std::uint8_t {
+  odSelected,
+  odGrayed,
+  odDisabled,
+  odChecked,
+  odFocused,
+  odDefault,
+  odComboBoxEdit = 12
+};
+using TOwnerDrawState = Set<TOwnerDrawFlag>;
+struct TDrawItem {
+  HWND Window;
+  HDC Dc;
+  TRect Rect;
+  int Item = -1;
+  TOwnerDrawState State;
+  bool FocusOnly = false;  // nothing but the focus has changed
+};
+struct TMeasureItem {
+  HWND Window;
+  int Item = -1;
+  int Width = 0;
+  int Height = 0;
+};
+
+class TBrush;
+
+// A control with a window: it can take the focus and hold child controls. Its window is made when
+// it is first shown or asked for (Handle), and may be ended and made again at any time
+// (RecreateWnd).
+class TWinControl : public TControl {
+  PUBLISHED_CLASS(TWinControl, TControl)
+ public:
+  void Create(TComponent* owner) override;
+  // A control that only a foreign window holds.
+  virtual void CreateParented(HWND parentWindow);
+
+  // --- Window ---
+  HWND Handle();  // makes it
+  HWND WindowHandle() const { return handle_; }
+  bool HandleAllocated() const { return static_cast<bool>(handle_); }
+  void HandleNeeded() { (void)Handle(); }
+  HWND ParentWindow() const { return parentWindow_; }
+  void SetParentWindow(HWND value);
+  void RecreateWnd();
+  bool Showing() const { return showing_; }
+  TBrush* Brush() const { return brush_; }
+  bool DoubleBuffered() const { return doubleBuffered_; }
+  void SetDoubleBuffered(bool value) { doubleBuffered_ = value; }
+  bool Ctl3D() const { return ctl3D_; }
+  void SetCtl3D(bool value);
+  bool ParentCtl3D() const { return parentCtl3D_; }
+  void SetParentCtl3D(bool value) { parentCtl3D_ = value; }
+  virtual bool ParentBackground() const;
+  virtual void SetParentBackground(bool value);
+
+  // --- Children, in z-order: those without a window first, they lie below ---
+  int ControlCount() const { return static_cast<int>(graphics_.size() + windows_.size()); }
+  TControl* Controls(int index) const;
+  bool ContainsControl(TControl* control) const;
+  TControl* ControlAtPos(TPoint point, bool allowDisabled, bool allowWinControls = false);
+  void InsertControl(TControl* control);
+  void RemoveControl(TControl* control);
+  // A message to every child, in order.
+  void Broadcast(TMessage& message);
+  void NotifyControls(std::uint32_t message);
+
+  // --- Layout ---
+  void DisableAlign() { ++alignLevel_; }
+  void EnableAlign();
+  void Realign() { AlignControl(nullptr); }
+  void AlignControl(TControl* control);
+  int BorderWidth() const { return borderWidth_; }
+  void SetBorderWidth(int value);
+
+  // --- Focus ---
+  virtual bool CanFocus();
+  virtual bool Focused();
+  virtual void SetFocus();
+  bool TabStop() const { return tabStop_; }
+  void SetTabStop(bool value);
+  int TabOrder() const;
+  void SetTabOrder(int value);
+  virtual void GetTabOrderList(std::vector<TWinControl*>& list);
+  TWinControl* FindNextControl(TWinControl* current, bool forward, bool checkTabStop,
+                               bool checkParent);
+  void SelectNext(TWinControl* current, bool forward, bool checkTabStop);
+  void SelectFirst();
+
+  // Frame, client area and children into a foreign device context.
+  void PaintTo(HDC dc, int x, int y);
+
+  void SetBounds(int left, int top, int width, int height) override;
+  TRect ClientRect() override;
+  TPoint ClientOrigin() override;
+  void Invalidate() override;
+  void Update() override;
+  void Repaint() override;
+  void SetParent(TWinControl* value) override;
+  void DefaultHandler(TMessage& message) override;
+  void GetChildren(ChildWriter& write, TComponent* root) override;
+  void Loaded() override;
+
+  TNotifyEvent OnEnter;
+  TNotifyEvent OnExit;
+  TKeyEvent OnKeyDown;
+  TKeyPressEvent OnKeyPress;
+  TKeyEvent OnKeyUp;
+
+ protected:
+  friend class TControl;
+  friend class TCustomForm;
+  friend class TApplication;
+
+  void Destroy() override;
+
+  virtual void CreateHandle();
+  virtual void CreateWnd();
+  virtual void CreateParams(TCreateParams& params);
+  virtual void CreateWindowHandle(const TCreateParams& params);
+  // Takes style and procedure of a native window class ("EDIT").
+  void CreateSubClass(TCreateParams& params, const std::string& className);
+  virtual void DestroyWindowHandle();
+  virtual void DestroyWnd();
+  void DestroyHandle();
+
+  void WndProc(TMessage& message) override;
+  void Dispatch(TMessage& message) override;
+  virtual void PaintHandler(TMessage& message);
+  virtual void PaintWindow(HDC dc) {}
+  void PaintControls(HDC dc, TControl* first);
+
+  virtual void AlignControls(TControl* control, TRect& rect);
+  virtual void AdjustClientRect(TRect& rect) {}
+  // Brings a child into view.
+  virtual void ShowControl(TControl* control) {
+    if (Parent()) Parent()->ShowControl(this);
+  }
+  void UpdateShowing();
+  void UpdateControlState();
+
+  virtual void DoEnter() { OnEnter(this); }
+  virtual void DoExit() { OnExit(this); }
+  virtual void KeyDown(std::uint16_t& key, TShiftState shift) { OnKeyDown(this, key, shift); }
+  virtual void KeyPress(char& key) { OnKeyPress(this, key); }
+  virtual void KeyUp(std::uint16_t& key, TShiftState shift) { OnKeyUp(this, key, shift); }
+  // True when the key is used up; the form sees it first if its KeyPreview is on.
+  bool DoKeyDown(TMessage& message);
+  bool DoKeyPress(TMessage& message);
+  bool DoKeyUp(TMessage& message);
+  virtual bool IsMenuKey(TMessage& message);
+
+  void AdjustSize() override;
+  void SetZOrder(bool topmost) override;
+  void ChangeScale(int m, int d) override;
+  void FontChanged(TObject* sender) override;
+  // The native procedure of the window's class, below DefaultHandler.
+  WindowProcedure DefWndProc() const { return defWndProc_; }
+  void SetDefWndProc(WindowProcedure value) { defWndProc_ = value; }
+  void SetHandle(HWND value) { handle_ = value; }
+  void MainWndProc(HWND window, TMessage& message);
+
+ private:
+  void InvalidateArea(const TRect& area, bool erase);
+  void MoveGraphic(TControl* control, bool topmost);
+  bool ForwardMouseToChild(TMessage& message);
+  void DialogKey(TMessage& message);
+  void DialogChar(TMessage& message);
+  void ColorMessage(TMessage& message);
+  void EraseMessage(TMessage& message);
+  void CursorMessage(TMessage& message);
+  void PosChangedMessage(TMessage& message);
+  void NotifyParentSwitches(std::uint32_t message);
+  void UpdateTabOrder(int value);
+  void AlignSide(TAlign side, TRect& rect, TControl* moved);
+  void FollowAnchors();
+  void ReflectItem(TMessage& message);
+  void PaintBorder();
+  void Recreate();
+
+  HWND handle_;
+  HWND parentWindow_;
+  WindowProcedure defWndProc_;
+  TBrush* brush_ = nullptr;
+  std::vector<TControl*> graphics_;
+  std::vector<TWinControl*> windows_;
+  std::vector<TWinControl*> tabList_;
+  int alignLevel_ = 0;
+  int borderWidth_ = 0;
+  int wantedTabOrder_ = -1;  // while the siblings are still being read
+  bool alignNeeded_ = false;
+  bool showing_ = false;
+  bool tabStop_ = false;
+  bool doubleBuffered_ = false;
+  bool ctl3D_ = true;
+  bool parentCtl3D_ = true;
+  bool recreating_ = false;
+};
+
+// The control of a window, or nil for a foreign one.
+TWinControl* FindControl(HWND window);
+// The control at a screen point.
+TControl* FindDragTarget(TPoint screen, bool allowDisabled);

@@ -1,0 +1,210 @@
+#include "MessageBox.h"
+
+#include <algorithm>
+
+#include "DrawText.h"
+#include "GdiPlus.h"
+#include "ObjectLink.h"
+#include "TApplication.h"
+#include "TButton.h"
+#include "TCanvas.h"
+#include "TFont.h"
+#include "TScreen.h"
+#include "Text.h"
+
+namespace {
+
+constexpr int kMargin = 18;
+constexpr int kIconSize = 32;
+constexpr int kIconGap = 14;
+constexpr int kButtonHeight = 27;
+constexpr int kLeastButtonWidth = 82;
+constexpr int kButtonGap = 8;
+constexpr int kWidestText = 460;
+
+struct BoxButton {
+  const char* caption;
+  TModalResult result;
+};
+constexpr BoxButton kButtons[] = {
+    {"&Yes", mrYes},       {"&No", mrNo},       {"OK", mrOk},
+    {"Cancel", mrCancel},  {"&Abort", mrAbort}, {"&Retry", mrRetry},
+    {"&Ignore", mrIgnore}, {"&All", mrAll},     {"&Help", mrNone},
+};
+
+void PaintDisc(TCanvas* canvas, const TRect& rect, TColor color) {
+  const COLORREF rgb = ColorToRGB(color);
+  GpGraphics* graphics = nullptr;
+  GpBrush* brush = nullptr;
+  GdipCreateFromHDC(canvas->Handle(), &graphics);
+  GdipSetSmoothingMode(graphics, 2);
+  GdipCreateSolidFill(0xFF000000u | GetRValue(rgb) << 16 | GetGValue(rgb) << 8 | GetBValue(rgb),
+                      &brush);
+  GdipFillEllipseI(graphics, brush, rect.Left, rect.Top, rect.Width(), rect.Height());
+  GdipDeleteBrush(brush);
+  GdipDeleteGraphics(graphics);
+}
+
+// The text with its picture, and a row of buttons on a strip of its own.
+class TMessageForm : public TForm {
+  CLASS(TMessageForm, TForm)
+ public:
+  void Build(const std::string& message, TMsgDlgType type, TMsgDlgButtons buttons) {
+    CreateNew(Application());
+    // Carriage returns break lines too.
+    message_ = message;
+    for (std::size_t i = 0; i < message_.size(); ++i)
+      if (message_[i] == '\r' && (i + 1 == message_.size() || message_[i + 1] != '\n'))
+        message_[i] = '\n';
+    type_ = type;
+    SetBorderStyle(bsDialog);
+    SetPosition(poScreenCenter);
+    Font()->Assign(Screen()->MenuFont());
+    Layout(buttons);
+  }
+
+ protected:
+  void Paint() override {
+    Canvas()->Brush()->SetColor(clWindow);
+    Canvas()->FillRect({0, 0, ClientWidth(), stripTop_});
+    if (HasIcon()) PaintIcon({kMargin, kMargin, kMargin + kIconSize, kMargin + kIconSize});
+    Canvas()->Brush()->SetStyle(bsClear);
+    TRect text = textRect_;
+    DrawText(Canvas()->Handle(), message_, text, DT_WORDBREAK | DT_NOPREFIX);
+  }
+
+ private:
+  bool HasIcon() const { return type_ != mtCustom; }
+
+  void Layout(TMsgDlgButtons buttons) {
+    Canvas()->Font()->Assign(Font());
+    TRect text{0, 0, kWidestText, 0};
+    DrawText(Canvas()->Handle(), message_, text, DT_WORDBREAK | DT_NOPREFIX | DT_CALCRECT);
+    const int left = kMargin + (HasIcon() ? kIconSize + kIconGap : 0);
+    const int top = kMargin + (HasIcon() ? std::max(0, (kIconSize - text.Height()) / 2) : 0);
+    textRect_ = Bounds(left, top, text.Width(), text.Height());
+    stripTop_ = std::max(textRect_.Bottom, HasIcon() ? kMargin + kIconSize : 0) + kMargin;
+
+    std::vector<TButton*> row;
+    int rowWidth = 0;
+    for (std::size_t i = 0; i < std::size(kButtons); ++i) {
+      if (!buttons.Has(static_cast<TMsgDlgBtn>(i))) continue;
+      auto* button = New<TButton>(this);
+      button->SetCaption(kButtons[i].caption);
+      button->SetModalResult(kButtons[i].result);
+      button->SetBounds(0, 0,
+                        std::max(kLeastButtonWidth, Canvas()->TextWidth(kButtons[i].caption) + 24),
+                        kButtonHeight);
+      rowWidth += button->Width() + (row.empty() ? 0 : kButtonGap);
+      row.push_back(button);
+    }
+    const int width = std::max({textRect_.Right + kMargin, rowWidth + 2 * kMargin, 220});
+    SetClientWidth(width);
+    SetClientHeight(stripTop_ + kButtonHeight + 2 * 11);
+    int x = width - kMargin - rowWidth;
+    for (TButton* button : row) {
+      button->SetBounds(x, stripTop_ + 11, button->Width(), kButtonHeight);
+      button->SetParent(this);
+      x += button->Width() + kButtonGap;
+    }
+    if (row.empty()) return;
+    row.front()->SetDefault(true);
+    // Esc answers what does the least.
+    for (TButton* button : row)
+      if (button->ModalResult() == mrCancel || row.size() == 1) button->SetCancel(true);
+  }
+
+  void PaintIcon(const TRect& rect);
+
+  std::string message_;
+  TRect textRect_;
+  int stripTop_ = 0;
+  TMsgDlgType type_ = mtCustom;
+};
+
+// A coloured disc with its sign.
+void TMessageForm::PaintIcon(const TRect& rect) {
+  struct Look {
+    TColor color;
+    const char* sign;
+  };
+  constexpr Look looks[] = {{0x209AE8, "!"}, {0x3A45D0, "×"}, {0xDE6F2F, "i"}, {0xDE6F2F, "?"}};
+  const Look& look = looks[type_];
+  PaintDisc(Canvas(), rect, look.color);
+  TFont* font = Canvas()->Font();
+  font->Assign(Font());
+  font->SetHeight(-22);
+  font->SetStyle({fsBold});
+  font->SetColor(clWhite);
+  Canvas()->Brush()->SetStyle(bsClear);
+  TRect text = rect;
+  DrawText(Canvas()->Handle(), Utf8ToWide(look.sign), text,
+           DT_SINGLELINE | DT_CENTER | DT_VCENTER | DT_NOPREFIX);
+  font->Assign(Font());
+}
+
+TForm* MakeBox(const std::string& message, TMsgDlgType type, TMsgDlgButtons buttons) {
+  return New<TMessageForm>(&TMessageForm::Build, message, type, buttons);
+}
+
+int Run(TForm* box) {
+  const Owned<TForm> form(box);
+  return form->ShowModal();
+}
+
+}  // namespace
+
+TForm* CreateMessageDialog(const std::string& message, TMsgDlgType type, TMsgDlgButtons buttons) {
+  constexpr const char* captions[] = {"Warning", "Error", "Information", "Confirm", ""};
+  TForm* form = MakeBox(message, type, buttons);
+  form->SetCaption(type == mtCustom ? Application()->Title() : captions[type]);
+  return form;
+}
+
+int MessageDlg(const std::string& message, TMsgDlgType type, TMsgDlgButtons buttons,
+               int helpContext) {
+  TForm* form = CreateMessageDialog(message, type, buttons);
+  form->SetHelpContext(helpContext);
+  return Run(form);
+}
+
+void ShowMessage(const std::string& message) {
+  MessageDlg(message, mtCustom, {mbOK}, 0);
+}
+
+int MessageBox(HWND, const std::string& text, const std::string& caption, int flags) {
+  TMsgDlgButtons buttons{mbOK};
+  switch (flags & 0xF) {
+    case MB_OKCANCEL:
+      buttons = mbOKCancel;
+      break;
+    case MB_YESNO:
+      buttons = mbYesNo;
+      break;
+    case MB_YESNOCANCEL:
+      buttons = mbYesNoCancel;
+      break;
+    default:
+      break;
+  }
+  TMsgDlgType type = mtCustom;
+  switch (flags & 0xF0) {
+    case MB_ICONSTOP:
+      type = mtError;
+      break;
+    case MB_ICONQUESTION:
+      type = mtConfirmation;
+      break;
+    case MB_ICONWARNING:
+      type = mtWarning;
+      break;
+    case MB_ICONINFORMATION:
+      type = mtInformation;
+      break;
+    default:
+      break;
+  }
+  TForm* form = MakeBox(text, type, buttons);
+  form->SetCaption(caption);
+  return Run(form);
+}

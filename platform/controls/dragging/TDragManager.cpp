@@ -1,0 +1,132 @@
+#include "TDragManager.h"
+
+#include <cstdlib>
+
+#include "Input.h"
+#include "TScreen.h"
+#include "TWinControl.h"
+#include "WindowApi.h"
+
+void TDragControlObject::Finished(TObject* target, int x, int y, bool accepted) {
+  if (TControl* control = Control()) {
+    if (!accepted) control->DragCanceled();
+    if (Control()) control->DoEndDrag(accepted ? target : nullptr, x, y);
+  }
+  ObjectLife::End(this);
+}
+
+TCursor TDragControlObject::GetDragCursor(bool accepted, int, int) {
+  return accepted && Control() ? Control()->DragCursor() : crNoDrop;
+}
+
+namespace {
+
+// The running drag, from the press that may become one to the drop.
+class Drag : public TObject {
+  CLASS(Drag, TObject)
+ public:
+  ObjectLink<TControl> control;
+  ObjectLink<TControl> target;
+  ObjectLink<TDragObject> object;
+  TPoint start;
+  int threshold = 0;
+  bool moving = false;
+  bool accepted = false;
+  HWND window;
+
+  void Message(TMessage& message) {
+    switch (message.Msg) {
+      case WM_MOUSEMOVE:
+        return MoveTo(Mouse.CursorPos());
+      case WM_LBUTTONUP:
+      case WM_RBUTTONUP:
+        return TDragManager::End(true);
+      case WM_CAPTURECHANGED:
+      case WM_CANCELMODE:
+        return TDragManager::End(false);
+      case WM_KEYDOWN:
+        if (message.WParam == VK_ESCAPE) TDragManager::End(false);
+        return;
+      default:
+        DefaultWindowProc(window, message);
+    }
+  }
+
+  void StartMoving() {
+    TDragObject* made = nullptr;
+    control->DoStartDrag(made);
+    if (!control) return;
+    if (!made) made = New<TDragControlObject>(control.Get());
+    object = made;
+    moving = true;
+  }
+
+  bool Tell(TDragState state, TPoint screen) {
+    if (!target || !object) return false;
+    bool accept = false;
+    const TPoint point = target->ScreenToClient(screen);
+    target->DragOver(object->Source(), point.X, point.Y, state, accept);
+    return accept;
+  }
+
+  void MoveTo(TPoint screen) {
+    if (!moving) {
+      if (std::abs(screen.X - start.X) < threshold && std::abs(screen.Y - start.Y) < threshold)
+        return;
+      StartMoving();
+    }
+    if (!object || !control) return TDragManager::End(false);
+    TControl* now = FindDragTarget(screen, false);
+    if (target != now) {
+      Tell(dsDragLeave, screen);
+      target = now;
+      accepted = Tell(dsDragEnter, screen);
+    } else {
+      accepted = Tell(dsDragMove, screen);
+    }
+    if (object) ::SetCursor(Screen()->Cursors(object->GetDragCursor(accepted, screen.X, screen.Y)));
+  }
+};
+
+Drag* running = nullptr;
+
+}  // namespace
+
+TControl* TDragManager::Control() {
+  return running ? running->control.Get() : nullptr;
+}
+TDragObject* TDragManager::Object() {
+  return running ? running->object.Get() : nullptr;
+}
+
+void TDragManager::Begin(TControl* control, bool immediate, int threshold) {
+  if (running || !control) return;
+  Drag* drag = running = New<Drag>();
+  drag->control = control;
+  drag->start = Mouse.CursorPos();
+  drag->threshold = threshold < 0 ? Mouse.DragThreshold() : threshold;
+  drag->window = AllocateHWnd(TWndMethod::Of<&Drag::Message>(drag));
+  SetCapture(drag->window);
+  if (immediate && running == drag) {
+    drag->StartMoving();
+    drag->MoveTo(drag->start);
+  }
+}
+
+void TDragManager::End(bool drop) {
+  if (!running) return;
+  // From here on there is no drag: the handlers may begin a new one.
+  Drag* drag = std::exchange(running, nullptr);
+  const Owned<Drag> ended(drag);
+  ReleaseCapture();
+  DeallocateHWnd(drag->window);
+  if (!drag->moving || !drag->object) return;
+  const TPoint screen = Mouse.CursorPos();
+  const bool accepted = drop && drag->accepted && drag->target;
+  // The last target hears that it is left before the end.
+  drag->Tell(dsDragLeave, screen);
+  if (!drag->object) return;
+  const TPoint point = drag->target ? drag->target->ScreenToClient(screen) : screen;
+  if (accepted && drag->target) drag->target->DragDrop(drag->object->Source(), point.X, point.Y);
+  if (drag->object) drag->object->Finished(drag->target.Get(), point.X, point.Y, accepted);
+}

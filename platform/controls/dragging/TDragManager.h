@@ -1,0 +1,45 @@
+#pragma once
+
+#include "ObjectLink.h"
+#include "TControl.h"
+
+class TDragImageList;
+
+// What is being dragged. Finished comes exactly once, at the end; the object may free itself there.
+class TDragObject : public TObject {
+  CLASS(TDragObject, TObject)
+ public:
+  virtual void Finished(TObject* target, int x, int y, bool accepted) {}
+  virtual TCursor GetDragCursor(bool accepted, int x, int y) {
+    return accepted ? crDrag : crNoDrop;
+  }
+  virtual TDragImageList* GetDragImages() { return nullptr; }
+  virtual void HideDragImage() {}
+  virtual void ShowDragImage() {}
+  // What DragOver and DragDrop get as their source.
+  virtual TObject* Source() { return this; }
+};
+
+// The drag of a control.
+class TDragControlObject : public TDragObject {
+  CLASS(TDragControlObject, TDragObject)
+ public:
+  void Create() override {}
+  virtual void Create(TControl* control) { control_ = control; }
+  TControl* Control() const { return control_.Get(); }
+  void Finished(TObject* target, int x, int y, bool accepted) override;
+  TCursor GetDragCursor(bool accepted, int x, int y) override;
+  TObject* Source() override { return control_.Get(); }
+
+ private:
+  ObjectLink<TControl> control_;
+};
+
+// The one drag between controls that can go on at a time. It holds the mouse in a hidden window.
+class TDragManager {
+ public:
+  static TControl* Control();
+  static TDragObject* Object();
+  static void Begin(TControl* control, bool immediate, int threshold);
+  static void End(bool drop);
+};

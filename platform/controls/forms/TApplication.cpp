@@ -1,0 +1,231 @@
+#include "TApplication.h"
+
+#include <algorithm>
+
+#include "Guards.h"
+#include "Input.h"
+#include "MessageBox.h"
+#include "MessageLoop.h"
+#include "TFont.h"
+#include "THintWindow.h"
+#include "TIcon.h"
+#include "TScreen.h"
+
+ClassRef<THintWindow> HintWindowClass;
+
+void TApplication::Create(TComponent* owner) {
+  Inherited::Create(owner);
+  icon_ = New<TIcon>();
+  handle_ = AllocateHWnd(TWndMethod::Of<&TApplication::WindowMessage>(this));
+  EventLoop::Instance().OnException = EventLoop::Callback::Of<&TApplication::LoopException>(this);
+}
+
+void TApplication::Destroy() {
+  CancelHint();
+  EventLoop::Instance().OnException = {};
+  Inherited::Destroy();
+  DeallocateHWnd(handle_);
+  Free(icon_);
+}
+
+void TApplication::Initialize() {}
+
+void TApplication::BuildForm(TCustomForm* form) {
+  object_detail::Construct(form, static_cast<TComponent*>(this));
+  if (!mainForm_) {
+    mainForm_ = form;
+    form->HandleNeeded();
+  }
+}
+
+void TApplication::Run() {
+  if (mainForm_ && !terminated_) mainForm_->Show();
+  while (!terminated_ && mainForm_) HandleMessage();
+}
+
+void TApplication::Terminate() {
+  terminated_ = true;
+  PostQuitMessage(0);
+}
+
+void TApplication::SetTitle(const std::string& value) {
+  if (title_ == value) return;
+  title_ = value;
+  SetWindowText(handle_, value);
+}
+
+void TApplication::WindowMessage(TMessage& message) {
+  switch (message.Msg) {
+    case WM_ACTIVATEAPP: {
+      active_ = message.WParam != 0;
+      if (!active_) CancelHint();
+      const TNotifyEvent event = active_ ? OnActivate : OnDeactivate;
+      return event(this);
+    }
+    default:
+      DefaultWindowProc(handle_, message);
+  }
+}
+
+// --- Loop ---
+
+void TApplication::HandleMessage() {
+  TMsg message;
+  if (ProcessMessage(message)) return;
+  // Handlers may have asked for the end.
+  if (terminated_) return;
+  bool done = true;
+  try {
+    FollowMouse();
+    OnIdle(this, done);
+    UpdateActions();
+  } catch (...) {
+    HandleException(this);
+  }
+  if (done && !terminated_) WaitMessage();
+}
+
+void TApplication::ProcessMessages() {
+  TMsg message;
+  while (ProcessMessage(message)) {
+  }
+}
+
+bool TApplication::ProcessMessage(TMsg& message) {
+  if (!PeekMessage(message, {}, 0, 0, PM_REMOVE)) return false;
+  if (message.Message == WM_QUIT) {
+    terminated_ = true;
+    return true;
+  }
+  const MessageScope scope;
+  bool handled = false;
+  OnMessage(message, handled);
+  if (handled) return true;
+  const bool input = (message.Message >= WM_KEYFIRST && message.Message <= WM_KEYLAST) ||
+                     (message.Message > WM_MOUSEMOVE && message.Message <= WM_MOUSELAST);
+  if (input) CancelHint();
+  if (IsKeyForDialog(message)) return true;
+  TranslateMessage(message);
+  DispatchMessage(message);
+  if (message.Message == WM_MOUSEMOVE) FollowMouse();
+  return true;
+}
+
+// A key is offered to the focused control first, which may pass it on to its form.
+bool TApplication::IsKeyForDialog(TMsg& message) {
+  if (message.Message < WM_KEYFIRST || message.Message > WM_KEYLAST) return false;
+  HWND window = message.Window;
+  while (window && !FindControl(window)) window = GetParent(window);
+  return window &&
+         SendMessage(window, CN_BASE + message.Message, message.WParam, message.LParam) != 0;
+}
+
+void TApplication::UpdateActions() {
+  for (int i = 0; i < Screen()->FormCount(); ++i) {
+    TCustomForm* form = Screen()->Forms(i);
+    if (!form->Showing()) continue;
+    for (int k = 0; k < form->ComponentCount(); ++k)
+      if (auto* control = Cast<TControl>(form->Components(k))) control->InitiateAction();
+  }
+}
+
+// --- Exceptions ---
+
+void TApplication::LoopException() {
+  HandleException(this);
+}
+
+void TApplication::HandleException(TObject* sender) {
+  if (const HWND capture = GetCapture()) SendMessage(capture, WM_CANCELMODE);
+  try {
+    throw;
+  } catch (const EAbort&) {
+  } catch (const Exception& error) {
+    if (OnException)
+      OnException(sender, error);
+    else
+      ShowException(error);
+  } catch (const std::exception& error) {
+    ShowException(Exception(error.what()));
+  }
+}
+
+void TApplication::ShowException(const Exception& error) {
+  std::string text = error.Message();
+  if (!text.empty() && text.back() > ' ' && text.back() != '.') text += '.';
+  MessageBox(text, title_, MB_OK | MB_ICONSTOP);
+}
+
+int TApplication::MessageBox(const std::string& text, const std::string& caption, int flags) {
+  return ::MessageBox(GetActiveWindow(), text, caption, flags);
+}
+
+// --- Mouse and hints ---
+
+void TApplication::FollowMouse() {
+  TPoint point;
+  TControl* control = nullptr;
+  if (GetCursorPos(point)) control = FindDragTarget(point, true);
+  if (TControl* capture = GetCaptureControl(); capture && control != capture) control = nullptr;
+  if (mouseControl_ != control) MouseControlChanged(control);
+}
+
+void TApplication::MouseControlChanged(TControl* control) {
+  const ObjectLink now(control);
+  if (mouseControl_) {
+    const ObjectLink left = mouseControl_;
+    mouseControl_ = nullptr;
+    left->Perform(CM_MOUSELEAVE);
+  }
+  mouseControl_ = now.Get();
+  if (mouseControl_) mouseControl_->Perform(CM_MOUSEENTER);
+  CancelHint();
+  hintControl_ = now.Get();
+  if (hintControl_ && hintControl_->ShowHint())
+    hintTimer_ = EventLoop::Instance().StartTimer(
+        hintPause_, EventLoop::Callback::Of<&TApplication::ShowHintNow>(this));
+  // The long part of the hint is everybody's.
+  std::string text;
+  for (TControl* at = now.Get(); at && text.empty(); at = at->Parent()) text = at->Hint();
+  const std::size_t bar = text.find('|');
+  SetHint(bar == text.npos ? text : text.substr(bar + 1));
+}
+
+void TApplication::SetHint(const std::string& value) {
+  if (hint_ == value) return;
+  hint_ = value;
+  OnHint(this);
+}
+
+void TApplication::CancelHint() {
+  if (hintTimer_) EventLoop::Instance().StopTimer(std::exchange(hintTimer_, 0));
+  Free(hintWindow_);
+}
+
+void TApplication::ShowHintNow() {
+  EventLoop::Instance().StopTimer(std::exchange(hintTimer_, 0));
+  if (hintWindow_ || !hintControl_ || !active_) return CancelHint();
+  THintInfo info;
+  TControl* control = info.HintControl = hintControl_.Get();
+  info.HintWindowClass = HintWindowClass;
+  info.HintColor = hintColor_;
+  info.HintStr = control->Hint().substr(0, control->Hint().find('|'));
+  info.CursorRect = control->ClientRect();
+  info.CursorPos = control->ScreenToClient(Mouse.CursorPos());
+  info.HintPos = Mouse.CursorPos();
+  TCursorInfo cursor;
+  info.HintPos.Y += GetCursorInfo(GetCursor(), cursor) ? cursor.Size.cy - cursor.HotSpot.Y : 20;
+  info.HintMaxWidth = Screen()->Width();
+  info.HideTimeout = hintHidePause_;
+  bool canShow = control->Perform(CM_HINTSHOW, 0, reinterpret_cast<LPARAM>(&info)) == 0;
+  OnShowHint(info.HintStr, canShow, info);
+  if (!canShow || info.HintStr.empty() || !info.HintWindowClass) return;
+  hintWindow_ = info.HintWindowClass.New(this);
+  hintWindow_->SetColor(info.HintColor);
+  TRect rect = hintWindow_->CalcHintRect(info.HintMaxWidth, info.HintStr, info.HintData);
+  OffsetRect(rect, info.HintPos.X, info.HintPos.Y);
+  hintWindow_->ActivateHintData(rect, info.HintStr, info.HintData);
+  if (info.HideTimeout > 0)
+    hintTimer_ = EventLoop::Instance().StartTimer(
+        info.HideTimeout, EventLoop::Callback::Of<&TApplication::CancelHint>(this));
+}

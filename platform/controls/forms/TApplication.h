@@ -1,0 +1,120 @@
+#pragma once
+
+#include "EventLoop.h"
+#include "TCustomForm.h"
+
+class TBasicAction;
+class THintWindow;
+struct TMsg;
+
+struct THintInfo {
+  TControl* HintControl = nullptr;
+  ClassRef<THintWindow> HintWindowClass;
+  TPoint HintPos;
+  int HintMaxWidth = 0;
+  TColor HintColor = clInfoBk;
+  TRect CursorRect;  // the hint stays while the mouse is inside
+  TPoint CursorPos;
+  int ReshowTimeout = 0;
+  int HideTimeout = 0;
+  std::string HintStr;
+  void* HintData = nullptr;
+};
+
+using TExceptionEvent = Event<void(TObject* Sender, const Exception& E)>;
+using TShowHintEvent = Event<void(std::string& HintStr, bool& CanShow, THintInfo& HintInfo)>;
+using TMessageEvent = Event<void(TMsg& Msg, bool& Handled)>;
+using TIdleEvent = Event<void(TObject* Sender, bool& Done)>;
+
+// The program as a whole: its forms, its loop, its last word on exceptions.
+class TApplication : public TComponent {
+  CLASS(TApplication, TComponent)
+ public:
+  void Create(TComponent* owner) override;
+
+  void Initialize();
+  // The variable is set before OnCreate runs. The first form made this way is the main form.
+  template <class T>
+  void CreateForm(ClassRef<T> formClass, T*& variable) {
+    T* form = static_cast<T*>(formClass.Info()->make());
+    variable = form;
+    BuildForm(form);
+  }
+  // Shows the main form and loops until it closes.
+  void Run();
+  void Terminate();
+  bool Terminated() const { return terminated_; }
+
+  void HandleMessage();    // one message, or waits for it
+  void ProcessMessages();  // all that wait
+  bool ProcessMessage(TMsg& message);
+
+  // Shows the exception being handled; called inside its catch. Nothing for EAbort.
+  void HandleException(TObject* sender);
+  void ShowException(const Exception& error);
+  int MessageBox(const std::string& text, const std::string& caption, int flags);
+
+  HWND Handle() const { return handle_; }
+  TCustomForm* MainForm() const { return mainForm_.Get(); }
+  const std::string& Title() const { return title_; }
+  void SetTitle(const std::string& value);
+  TIcon* Icon() const { return icon_; }
+  bool Active() const { return active_; }
+  bool UpdateFormatSettings() const { return updateFormatSettings_; }
+  void SetUpdateFormatSettings(bool value) { updateFormatSettings_ = value; }
+
+  // --- Hints ---
+  const std::string& Hint() const { return hint_; }
+  void SetHint(const std::string& value);
+  TColor HintColor() const { return hintColor_; }
+  void SetHintColor(TColor value) { hintColor_ = value; }
+  int HintPause() const { return hintPause_; }
+  void SetHintPause(int value) { hintPause_ = value; }
+  int HintHidePause() const { return hintHidePause_; }
+  void SetHintHidePause(int value) { hintHidePause_ = value; }
+  void CancelHint();
+  void HideHint() { CancelHint(); }
+
+  TExceptionEvent OnException;
+  TShowHintEvent OnShowHint;
+  TMessageEvent OnMessage;
+  TIdleEvent OnIdle;
+  TNotifyEvent OnHint;
+  TNotifyEvent OnActivate;
+  TNotifyEvent OnDeactivate;
+
+ protected:
+  void Destroy() override;
+
+ private:
+  friend class TCustomForm;
+  void BuildForm(TCustomForm* form);
+  void WindowMessage(TMessage& message);
+  void LoopException();
+  bool IsKeyForDialog(TMsg& message);
+  void FollowMouse();
+  void MouseControlChanged(TControl* control);
+  void ShowHintNow();
+  void UpdateActions();
+
+  HWND handle_;
+  ObjectLink<TCustomForm> mainForm_;
+  ObjectLink<TControl> mouseControl_;
+  ObjectLink<TControl> hintControl_;
+  THintWindow* hintWindow_ = nullptr;
+  TIcon* icon_ = nullptr;
+  EventLoop::TimerId hintTimer_ = 0;
+  std::string title_;
+  std::string hint_;
+  TColor hintColor_ = clInfoBk;
+  int hintPause_ = 500;
+  int hintHidePause_ = 2500;
+  bool terminated_ = false;
+  bool active_ = false;
+  bool updateFormatSettings_ = true;
+};
+
+// The one there is; nil before the unit starts and after it stops.
+TApplication* Application();
+
+extern ClassRef<THintWindow> HintWindowClass;

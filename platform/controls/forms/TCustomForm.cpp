@@ -1,0 +1,623 @@
+#include "TCustomForm.h"
+
+#include <algorithm>
+
+#include "ClassRegistry.h"
+#include "FormText.h"
+#include "Guards.h"
+#include "Input.h"
+#include "MessageLoop.h"
+#include "Published.h"
+#include "TApplication.h"
+#include "TFont.h"
+#include "TIcon.h"
+#include "TMainMenu.h"
+#include "TPopupMenu.h"
+#include "TScreen.h"
+
+namespace {
+
+std::unordered_map<const ClassInfo*, std::string_view>& Descriptions() {
+  static std::unordered_map<const ClassInfo*, std::string_view> descriptions;
+  return descriptions;
+}
+
+std::string_view FindDescription(TClass formClass) {
+  for (; formClass; formClass = formClass.Parent())
+    if (auto found = Descriptions().find(formClass.Info()); found != Descriptions().end())
+      return found->second;
+  return {};
+}
+
+// All other windows of the program take no input while a modal one is open.
+class [[nodiscard]] OtherWindowsDisabled {
+ public:
+  explicit OtherWindowsDisabled(HWND modal) {
+    for (HWND window = GetTopWindow({}); window; window = GetNextWindow(window)) {
+      if (window == modal || !IsWindowVisible(window) || !IsWindowEnabled(window)) continue;
+      disabled_.push_back(window);
+    }
+    for (HWND window : disabled_) EnableWindow(window, false);
+  }
+  ~OtherWindowsDisabled() {
+    for (HWND window : disabled_) EnableWindow(window, true);
+  }
+
+ private:
+  std::vector<HWND> disabled_;
+};
+
+}  // namespace
+
+void RegisterForm(ClassRef<TCustomForm> formClass, std::string_view description) {
+  RegisterClass(formClass);
+  Descriptions()[formClass.Info()] = description;
+}
+
+TCustomForm* GetParentForm(TControl* control, bool topForm) {
+  TCustomForm* form = nullptr;
+  for (; control; control = control->Parent()) {
+    if (!Is<TCustomForm>(control)) continue;
+    form = static_cast<TCustomForm*>(control);
+    if (!topForm) break;
+  }
+  return form;
+}
+
+std::span<const Published> TCustomForm::PublishedItems() {
+  static constexpr Published items[] = {
+      Property<&TCustomForm::ActiveControl, &TCustomForm::SetActiveControl>("ActiveControl"),
+      Property<&TCustomForm::Align, &TCustomForm::SetAlign>("Align").Default(alNone),
+      Property<&TCustomForm::AlphaBlend, &TCustomForm::SetAlphaBlend>("AlphaBlend").Default(false),
+      Property<&TCustomForm::AlphaBlendValue, &TCustomForm::SetAlphaBlendValue>("AlphaBlendValue")
+          .Default(255),
+      Property<&TCustomForm::BorderIcons, &TCustomForm::SetBorderIcons>("BorderIcons")
+          .Default(TBorderIcons{biSystemMenu, biMinimize, biMaximize}),
+      Property<&TCustomForm::BorderStyle, &TCustomForm::SetBorderStyle>("BorderStyle")
+          .Default(bsSizeable),
+      Property<&TCustomForm::BorderWidth, &TCustomForm::SetBorderWidth>("BorderWidth").Default(0),
+      Property<&TCustomForm::Caption, &TCustomForm::SetCaption>("Caption"),
+      Property<&TCustomForm::ClientHeight, &TCustomForm::SetClientHeight>("ClientHeight")
+          .NotStored(),
+      Property<&TCustomForm::ClientWidth, &TCustomForm::SetClientWidth>("ClientWidth").NotStored(),
+      Property<&TCustomForm::Color, &TCustomForm::SetColor>("Color").Default(clBtnFace).Names(
+          kColorNames),
+      Property<&TCustomForm::Constraints>("Constraints"),
+      Property<&TCustomForm::DefaultMonitor, &TCustomForm::SetDefaultMonitor>("DefaultMonitor")
+          .Default(dmActiveForm),
+      Property<&TCustomForm::DoubleBuffered, &TCustomForm::SetDoubleBuffered>("DoubleBuffered")
+          .Default(false),
+      Property<&TCustomForm::Enabled, &TCustomForm::SetEnabled>("Enabled").Default(true),
+      Property<&TCustomForm::Font>("Font"),
+      Property<&TCustomForm::FormStyle, &TCustomForm::SetFormStyle>("FormStyle").Default(fsNormal),
+      Property<&TCustomForm::KeyPreview, &TCustomForm::SetKeyPreview>("KeyPreview").Default(false),
+      Property<&TCustomForm::Menu, &TCustomForm::SetMenu>("Menu"),
+      Property<&TCustomForm::PixelsPerInch, &TCustomForm::SetPixelsPerInch>("PixelsPerInch")
+          .Default(96),
+      Property<&TCustomForm::PopupMenu, &TCustomForm::SetPopupMenu>("PopupMenu"),
+      Property<&TCustomForm::Position, &TCustomForm::SetPosition>("Position").Default(poDesigned),
+      Property<&TCustomForm::Scaled, &TCustomForm::SetScaled>("Scaled").Default(true),
+      Property<&TCustomForm::ShowHint, &TCustomForm::SetShowHint>("ShowHint").Default(false),
+      Property<&TCustomForm::TransparentColor, &TCustomForm::SetTransparentColor>(
+          "TransparentColor")
+          .Default(false),
+      Property<&TCustomForm::TransparentColorValue, &TCustomForm::SetTransparentColorValue>(
+          "TransparentColorValue")
+          .Default(clBlack)
+          .Names(kColorNames),
+      Property<&TCustomForm::Visible, &TCustomForm::SetVisible>("Visible").Default(false),
+      Property<&TCustomForm::WindowState, &TCustomForm::SetWindowState>("WindowState")
+          .Default(wsNormal),
+      Property<&TCustomForm::OnActivate>("OnActivate"),
+      Property<&TCustomForm::OnClick>("OnClick"),
+      Property<&TCustomForm::OnClose>("OnClose"),
+      Property<&TCustomForm::OnCloseQuery>("OnCloseQuery"),
+      Property<&TCustomForm::OnCreate>("OnCreate"),
+      Property<&TCustomForm::OnDeactivate>("OnDeactivate"),
+      Property<&TCustomForm::OnDestroy>("OnDestroy"),
+      Property<&TCustomForm::OnHide>("OnHide"),
+      Property<&TCustomForm::OnKeyDown>("OnKeyDown"),
+      Property<&TCustomForm::OnKeyPress>("OnKeyPress"),
+      Property<&TCustomForm::OnKeyUp>("OnKeyUp"),
+      Property<&TCustomForm::OnMouseDown>("OnMouseDown"),
+      Property<&TCustomForm::OnMouseMove>("OnMouseMove"),
+      Property<&TCustomForm::OnMouseUp>("OnMouseUp"),
+      Property<&TCustomForm::OnPaint>("OnPaint"),
+      Property<&TCustomForm::OnResize>("OnResize"),
+      Property<&TCustomForm::OnShow>("OnShow"),
+  };
+  return items;
+}
+
+void TCustomForm::Create(TComponent* owner) {
+  CreateNew(owner);
+  if (const std::string_view description = FindDescription(ClassType()); !description.empty())
+    ReadForm(description, this);
+}
+
+void TCustomForm::CreateNew(TComponent* owner) {
+  Inherited::Create(owner);
+  SetControlStyle({csAcceptsControls, csCaptureMouse, csClickEvents, csSetCaption, csDoubleClicks});
+  icon_ = New<TIcon>();
+  SetColor(clBtnFace);
+  SetParentColor(false);
+  SetParentFont(false);
+  Inherited::SetVisible(false);
+  SetBounds(0, 0, 320, 240);
+  Screen()->AddForm(this);
+}
+
+void TCustomForm::AfterConstruction() {
+  Inherited::AfterConstruction();
+  DoCreate();
+}
+
+void TCustomForm::BeforeDestruction() {
+  Inherited::BeforeDestruction();
+  DoDestroy();
+}
+
+void TCustomForm::DoCreate() {
+  if (!OnCreate) return;
+  try {
+    OnCreate(this);
+  } catch (...) {
+    // The form stands as it was built so far.
+    Application()->HandleException(this);
+  }
+}
+
+void TCustomForm::DoDestroy() {
+  if (!OnDestroy) return;
+  try {
+    OnDestroy(this);
+  } catch (...) {
+    Application()->HandleException(this);
+  }
+}
+
+void TCustomForm::Destroy() {
+  if (Screen()) Screen()->RemoveForm(this);
+  SetMenu(nullptr);
+  Inherited::Destroy();
+  Free(icon_);
+}
+
+void TCustomForm::Notification(TComponent* component, TOperation operation) {
+  Inherited::Notification(component, operation);
+  if (operation == opRemove && component == menu_) SetMenu(nullptr);
+}
+
+void TCustomForm::GetChildren(ChildWriter& write, TComponent* root) {
+  Inherited::GetChildren(write, root);
+  if (root != this) return;
+  for (int i = 0; i < ComponentCount(); ++i)
+    if (!Components(i)->HasParent()) write.Child(Components(i));
+}
+
+void TCustomForm::Loaded() {
+  Inherited::Loaded();
+  if (TWinControl* control = activeControl_.Get(); control && !control->CanFocus())
+    activeControl_ = nullptr;
+}
+
+// --- Window ---
+
+void TCustomForm::CreateParams(TCreateParams& params) {
+  Inherited::CreateParams(params);
+  if (Parent() || ParentWindow()) return;
+  params.Style = WS_CLIPCHILDREN | WS_CLIPSIBLINGS;
+  params.WndParent = Owner() && Is<TCustomForm>(Owner())
+                         ? static_cast<TCustomForm*>(Owner())->WindowHandle()
+                         : HWND{};
+  PutFrameStyle(params);
+}
+
+void TCustomForm::PutFrameStyle(TCreateParams& params) const {
+  params.ExStyle = formStyle_ == fsStayOnTop ? WS_EX_TOPMOST : 0;
+  switch (borderStyle_) {
+    case bsNone:
+      params.Style |= WS_POPUP;
+      break;
+    case bsDialog:
+      params.Style |= WS_POPUP | WS_CAPTION;
+      params.ExStyle |= WS_EX_DLGMODALFRAME;
+      break;
+    case bsSizeable:
+    case bsSizeToolWin:
+      params.Style |= WS_CAPTION | WS_THICKFRAME;
+      break;
+    default:
+      params.Style |= WS_CAPTION;
+  }
+  if (borderStyle_ == bsToolWindow || borderStyle_ == bsSizeToolWin)
+    params.ExStyle |= WS_EX_TOOLWINDOW;
+  if (borderStyle_ == bsNone) return;
+  if (borderIcons_.Has(biSystemMenu)) params.Style |= WS_SYSMENU;
+  if (borderStyle_ == bsDialog) return;
+  if (borderIcons_.Has(biMinimize)) params.Style |= WS_MINIMIZEBOX;
+  if (borderIcons_.Has(biMaximize)) params.Style |= WS_MAXIMIZEBOX;
+}
+
+// Before there is a window: what its frame and menu will leave.
+TRect TCustomForm::ClientRect() {
+  if (HandleAllocated() || Parent()) return Inherited::ClientRect();
+  TCreateParams params;
+  PutFrameStyle(params);
+  TRect frame;
+  AdjustWindowRectEx(frame, params.Style, params.ExStyle);
+  const int menu = menu_ ? menu_->BarHeight() : 0;
+  return {0, 0, std::max(Width() - frame.Width() - 2 * BorderWidth(), 0),
+          std::max(Height() - frame.Height() - menu - 2 * BorderWidth(), 0)};
+}
+
+void TCustomForm::CreateWnd() {
+  // The desktop's frame may be another than was reckoned with; the client area is what counts.
+  const TRect client = ClientRect();
+  Inherited::CreateWnd();
+  if (Parent()) return;
+  SetClientSize(client.Width(), client.Height());
+  ApplyLayer();
+  ShowIcon();
+}
+
+void TCustomForm::ApplyLayer() {
+  if (!HandleAllocated() || (!alphaBlend_ && !transparentColor_)) return;
+  SetWindowExStyle(WindowHandle(), GetWindowExStyle(WindowHandle()) | WS_EX_LAYERED);
+  SetLayeredWindowAttributes(WindowHandle(), ColorToRGB(transparentColorValue_),
+                             static_cast<std::uint8_t>(alphaBlend_ ? alphaBlendValue_ : 255),
+                             (transparentColor_ ? LWA_COLORKEY : 0) | LWA_ALPHA);
+}
+
+template <class T>
+static bool Change(T& field, const T& value) {
+  if (field == value) return false;
+  field = value;
+  return true;
+}
+
+void TCustomForm::SetBorderStyle(TBorderStyle value) {
+  if (Change(borderStyle_, value)) RecreateWnd();
+}
+void TCustomForm::SetBorderIcons(TBorderIcons value) {
+  if (Change(borderIcons_, value)) RecreateWnd();
+}
+void TCustomForm::SetFormStyle(TFormStyle value) {
+  if (Change(formStyle_, value)) RecreateWnd();
+}
+void TCustomForm::SetAlphaBlend(bool value) {
+  if (Change(alphaBlend_, value)) ApplyLayer();
+}
+void TCustomForm::SetAlphaBlendValue(int value) {
+  if (Change(alphaBlendValue_, std::clamp(value, 0, 255))) ApplyLayer();
+}
+void TCustomForm::SetTransparentColor(bool value) {
+  if (Change(transparentColor_, value)) ApplyLayer();
+}
+void TCustomForm::SetTransparentColorValue(TColor value) {
+  if (Change(transparentColorValue_, value)) ApplyLayer();
+}
+
+void TCustomForm::SetWindowState(TWindowState value) {
+  if (!Change(windowState_, value) || !Showing()) return;
+  constexpr ShowCommand commands[] = {SW_RESTORE, SW_MINIMIZE, SW_SHOWMAXIMIZED};
+  ShowWindow(WindowHandle(), commands[value]);
+}
+
+void TCustomForm::ShowIcon() {
+  TIcon* icon = icon_->IsEmpty() ? Application()->Icon() : icon_;
+  if (!HandleAllocated() || icon->IsEmpty()) return;
+  std::vector<PixelBuffer> sizes;
+  for (const IconImage& size : icon->Images())
+    sizes.push_back({const_cast<std::uint32_t*>(size.image.pixels.data()), size.image.width,
+                     size.image.height, size.image.width});
+  SetWindowIcon(WindowHandle(), sizes);
+}
+
+void TCustomForm::SetIcon(TIcon* value) {
+  icon_->Assign(value);
+  ShowIcon();
+}
+
+void TCustomForm::SetMenu(TMainMenu* value) {
+  if (menu_ == value) return;
+  if (menu_) menu_->SetForm(nullptr);
+  menu_ = value;
+  if (!value) return;
+  value->FreeNotification(this);
+  value->SetForm(this);
+}
+
+// --- Showing ---
+
+void TCustomForm::Show() {
+  SetVisible(true);
+  BringToFront();
+}
+
+void TCustomForm::PlaceOnScreen() {
+  if (position_ == poDesigned || position_ == poDefault || Parent()) return;
+  TRect area;
+  TCustomForm* main = Application()->MainForm();
+  TCustomForm* center = position_ == poMainFormCenter    ? main
+                        : position_ == poOwnerFormCenter ? Cast<TCustomForm>(Owner())
+                                                         : nullptr;
+  if (center && center != this && center->HandleAllocated())
+    area = GetWindowRect(center->WindowHandle());
+  else
+    area = MonitorFromPoint(Mouse.CursorPos()).WorkArea;
+  const TRect work = MonitorFromRect(area).WorkArea;
+  const auto fit = [](int place, int low, int high) {
+    return std::max(low, std::min(place, high));
+  };
+  SetBounds(fit(area.Left + (area.Width() - Width()) / 2, work.Left, work.Right - Width()),
+            fit(area.Top + (area.Height() - Height()) / 2, work.Top, work.Bottom - Height()),
+            Width(), Height());
+}
+
+void TCustomForm::ShowingChanged() {
+  if (!Showing()) {
+    DoHide();
+    ShowWindow(WindowHandle(), SW_HIDE);
+    return;
+  }
+  const ObjectLink alive(this);
+  PlaceOnScreen();
+  try {
+    DoShow();
+  } catch (...) {
+    Application()->HandleException(this);
+  }
+  if (!alive || !Showing()) return;
+  constexpr ShowCommand commands[] = {SW_SHOWNORMAL, SW_SHOWMINIMIZED, SW_SHOWMAXIMIZED};
+  ShowWindow(WindowHandle(), commands[windowState_]);
+}
+
+bool TCustomForm::Active() const {
+  return HandleAllocated() && GetActiveWindow() == WindowHandle();
+}
+
+bool TCustomForm::CloseQuery() {
+  bool canClose = true;
+  OnCloseQuery(this, canClose);
+  return canClose;
+}
+
+void TCustomForm::Close() {
+  if (modal_) {
+    modalResult_ = mrCancel;
+    return;
+  }
+  if (!CloseQuery()) return;
+  TCloseAction action = caHide;
+  DoClose(action);
+  if (action == caNone) return;
+  if (Application()->MainForm() == this)
+    Application()->Terminate();
+  else if (action == caHide)
+    Hide();
+  else if (action == caMinimize)
+    SetWindowState(wsMinimized);
+  else
+    Release();
+}
+
+void TCustomForm::Release() {
+  PostMessage(Handle(), CM_RELEASE);
+}
+
+void TCustomForm::CloseModal() {
+  try {
+    if (!CloseQuery()) {
+      modalResult_ = mrNone;
+      return;
+    }
+    TCloseAction action = caHide;
+    DoClose(action);
+    if (action == caNone) modalResult_ = mrNone;
+    if (action == caFree) Release();
+  } catch (...) {
+    modalResult_ = mrNone;
+    Application()->HandleException(this);
+  }
+}
+
+int TCustomForm::ShowModal() {
+  if (Visible() || !Enabled() || modal_)
+    throw EInvalidOperation("Cannot make a visible window modal");
+  if (const HWND capture = GetCapture()) SendMessage(capture, WM_CANCELMODE);
+  ReleaseCapture();
+  const HWND active = GetActiveWindow();
+  const ObjectLink alive(this);
+  int result = mrCancel;
+  Finally(
+      [&] {
+        modal_ = true;
+        modalResult_ = mrNone;
+        const HWND window = Handle();
+        if (active && active != window) SetOwner(window, active);
+        const OtherWindowsDisabled others(window);
+        Show();
+        while (alive && modalResult_ == mrNone) {
+          Application()->HandleMessage();
+          if (!alive) return;
+          if (Application()->Terminated())
+            modalResult_ = mrCancel;
+          else if (modalResult_ != mrNone)
+            CloseModal();
+        }
+        if (alive) result = modalResult_;
+      },
+      [&] {
+        // Hidden while it still knows its result and that it is modal: an editor that loses the
+        // focus now reads both.
+        if (alive) Hide();
+        if (alive) modal_ = false;
+        if (active) SetActiveWindow(active);
+      });
+  return result;
+}
+
+// --- Focus ---
+
+bool TCustomForm::CanFocus() {
+  return Visible() && Enabled() && (!Parent() || Inherited::CanFocus());
+}
+
+void TCustomForm::SetActiveControl(TWinControl* value) {
+  if (activeControl_ == value) return;
+  if (IsIn(csLoading)) {
+    activeControl_ = value;
+    return;
+  }
+  if (value && (value == this || GetParentForm(value) != this || !value->CanFocus()))
+    throw EInvalidOperation("Cannot focus a disabled or invisible window");
+  activeControl_ = value;
+  if (Active()) ::SetFocus(value ? value->Handle() : Handle());
+}
+
+void TCustomForm::FocusControl(TWinControl* control) {
+  const ObjectLink target(control);
+  const bool wasActive = Active();
+  SetActiveControl(control == this ? nullptr : control);
+  if (!target) return;
+  if (!wasActive) SetActiveWindow(Handle());
+  if (target && activeControl_ == target.Get() && !target->Focused()) ::SetFocus(target->Handle());
+}
+
+bool TCustomForm::LeaveControl(TWinControl* control, TWinControl* below) {
+  const ObjectLink alive(this);
+  const ObjectLink target(below);
+  const ObjectLink old(control);
+  for (TWinControl* leaving = control;
+       leaving && leaving != this && !leaving->ContainsControl(below);) {
+    const ObjectLink<TWinControl> parent(leaving->Parent());
+    focusedControl_ = leaving->Parent();
+    try {
+      leaving->Perform(CM_EXIT);
+    } catch (...) {
+      // It keeps the focus: its value was refused.
+      if (alive && old) {
+        focusedControl_ = old.Get();
+        activeControl_ = old.Get();
+        if (Active()) ::SetFocus(old->Handle());
+      }
+      throw;
+    }
+    if (!alive || !target || focusedControl_ != parent.Get()) return false;
+    leaving = parent.Get();
+  }
+  return true;
+}
+
+void TCustomForm::EnterControl(TWinControl* control) {
+  const ObjectLink target(control);
+  const ObjectLink alive(this);
+  TWinControl* at = focusedControl_ ? focusedControl_.Get() : this;
+  while (alive && target && at != control) {
+    TWinControl* next = control;
+    while (next->Parent() && next->Parent() != at) next = next->Parent();
+    focusedControl_ = next;
+    next->Perform(CM_ENTER);
+    if (!alive || focusedControl_ != next) return;
+    at = next;
+  }
+}
+
+bool TCustomForm::SetFocusedControl(TWinControl* control) {
+  if (IsIn(csDestroying)) return true;
+  const ObjectLink alive(this);
+  const ObjectLink target(control);
+  if (focusedControl_ != control) {
+    if (control != this) activeControl_ = control;
+    control->PutState(csFocusing, true);
+    bool left = false;
+    Finally([&] { left = LeaveControl(focusedControl_.Get(), control); },
+            [&] {
+              if (target) target->PutState(csFocusing, false);
+            });
+    if (!left || !target) return false;
+    EnterControl(control);
+    if (!alive || !target || (focusedControl_ != control && control != this)) return false;
+    Perform(CM_FOCUSCHANGED, 0, reinterpret_cast<LPARAM>(control));
+  }
+  return alive && target;
+}
+
+void TCustomForm::DefocusControl(TWinControl* control, bool removing) {
+  if (control == this) return;
+  if (removing && control->ContainsControl(focusedControl_.Get()))
+    focusedControl_ = control->Parent();
+  if (!activeControl_ || !control->ContainsControl(activeControl_.Get())) return;
+  activeControl_ = nullptr;
+  if (!IsIn(csDestroying) && Active()) ::SetFocus(Handle());
+}
+
+void TCustomForm::ActivateMessage(TMessage& message) {
+  DefaultHandler(message);
+  const bool active = LoWord(message.WParam) != WA_INACTIVE;
+  if (active && !activeControl_)
+    if (TWinControl* first = FindNextControl(nullptr, true, true, false)) activeControl_ = first;
+  if (active) ::SetFocus(activeControl_ ? activeControl_->Handle() : Handle());
+  SendMessage(WindowHandle(), active ? CM_ACTIVATE : CM_DEACTIVATE);
+}
+
+bool TCustomForm::IsShortCut(TMessage& message) {
+  return menu_ && menu_->IsShortCut(message);
+}
+
+bool TCustomForm::HandleDialogKey(TMessage& message) {
+  if (GetKeyState(VK_MENU) < 0) return false;
+  switch (message.WParam) {
+    case VK_TAB:
+      if (GetKeyState(VK_CONTROL) < 0) return false;
+      SelectNext(activeControl_.Get(), GetKeyState(VK_SHIFT) >= 0, true);
+      return true;
+    case VK_LEFT:
+    case VK_UP:
+    case VK_RIGHT:
+    case VK_DOWN:
+      if (!activeControl_ || !activeControl_->Parent()) return false;
+      activeControl_->Parent()->SelectNext(
+          activeControl_.Get(), message.WParam == VK_RIGHT || message.WParam == VK_DOWN, false);
+      return true;
+    default:
+      return false;
+  }
+}
+
+void TCustomForm::Dispatch(TMessage& message) {
+  if (menu_ && menu_->HandleFormMessage(message)) return;
+  switch (message.Msg) {
+    case WM_CLOSE:
+      return Close();
+    case WM_ACTIVATE:
+      return ActivateMessage(message);
+    case CM_ACTIVATE:
+      return Activate();
+    case CM_DEACTIVATE:
+      return Deactivate();
+    case CM_SHOWINGCHANGED:
+      return Parent() ? Inherited::Dispatch(message) : ShowingChanged();
+    case CM_RELEASE:
+      return ObjectLife::End(this);
+    case CM_DIALOGKEY:
+      if (HandleDialogKey(message)) {
+        message.Result = 1;
+        return;
+      }
+      return Inherited::Dispatch(message);
+    case CM_TEXTCHANGED:
+      return;
+    case CM_PARENTFONTCHANGED:
+    case CM_PARENTCOLORCHANGED:
+      return Parent() ? Inherited::Dispatch(message) : void();
+    case WM_SIZE:
+      windowState_ = message.WParam == SIZE_MAXIMIZED   ? wsMaximized
+                     : message.WParam == SIZE_MINIMIZED ? wsMinimized
+                                                        : wsNormal;
+      return Inherited::Dispatch(message);
+    default:
+      Inherited::Dispatch(message);
+  }
+}

@@ -1,0 +1,174 @@
+#pragma once
+
+#include "ObjectLink.h"
+#include "TCustomControl.h"
+
+class TMainMenu;
+class TIcon;
+
+enum TBorderIcon : std::uint8_t { biSystemMenu, biMinimize, biMaximize, biHelp };
+ENUM_NAMES(TBorderIcon, "biSystemMenu", "biMinimize", "biMaximize", "biHelp")
+using TBorderIcons = Set<TBorderIcon>;
+enum TFormStyle : std::uint8_t { fsNormal, fsMDIChild, fsMDIForm, fsStayOnTop };
+ENUM_NAMES(TFormStyle, "fsNormal", "fsMDIChild", "fsMDIForm", "fsStayOnTop")
+enum TPosition : std::uint8_t {
+  poDesigned,
+  poDefault,
+  poScreenCenter,
+  poDesktopCenter,
+  poMainFormCenter,
+  poOwnerFormCenter
+};
+ENUM_NAMES(TPosition, "poDesigned", "poDefault", "poScreenCenter", "poDesktopCenter",
+           "poMainFormCenter", "poOwnerFormCenter")
+enum TDefaultMonitor : std::uint8_t { dmDesktop, dmPrimary, dmMainForm, dmActiveForm };
+ENUM_NAMES(TDefaultMonitor, "dmDesktop", "dmPrimary", "dmMainForm", "dmActiveForm")
+enum TWindowState : std::uint8_t { wsNormal, wsMinimized, wsMaximized };
+ENUM_NAMES(TWindowState, "wsNormal", "wsMinimized", "wsMaximized")
+enum TCloseAction : std::uint8_t { caNone, caHide, caFree, caMinimize };
+
+using TModalResult = int;
+inline constexpr TModalResult mrNone = 0, mrOk = 1, mrCancel = 2, mrAbort = 3, mrRetry = 4,
+                              mrIgnore = 5, mrYes = 6, mrNo = 7, mrAll = 8;
+
+using TCloseEvent = Event<void(TObject* Sender, TCloseAction& Action)>;
+using TCloseQueryEvent = Event<void(TObject* Sender, bool& CanClose)>;
+
+// A window of the desktop with its controls. It knows which of them is active, moves the focus
+// between them, and can run modally.
+class TCustomForm : public TCustomControl {
+  PUBLISHED_CLASS(TCustomForm, TCustomControl)
+ public:
+  // Reads the form description that its class has registered, then fires OnCreate.
+  void Create(TComponent* owner) override;
+  // Without a description.
+  virtual void CreateNew(TComponent* owner);
+  void AfterConstruction() override;
+  void BeforeDestruction() override;
+
+  // --- Showing ---
+  void Show();
+  void Close();
+  virtual bool CloseQuery();
+  // Frees the form after the messages that wait.
+  void Release();
+  virtual int ShowModal();
+  TModalResult ModalResult() const { return modalResult_; }
+  void SetModalResult(TModalResult value) { modalResult_ = value; }
+  bool IsModal() const { return modal_; }
+  bool Active() const;
+
+  TBorderStyle BorderStyle() const { return borderStyle_; }
+  void SetBorderStyle(TBorderStyle value);
+  TBorderIcons BorderIcons() const { return borderIcons_; }
+  void SetBorderIcons(TBorderIcons value);
+  TFormStyle FormStyle() const { return formStyle_; }
+  void SetFormStyle(TFormStyle value);
+  TPosition Position() const { return position_; }
+  void SetPosition(TPosition value) { position_ = value; }
+  TDefaultMonitor DefaultMonitor() const { return defaultMonitor_; }
+  void SetDefaultMonitor(TDefaultMonitor value) { defaultMonitor_ = value; }
+  TWindowState WindowState() const { return windowState_; }
+  void SetWindowState(TWindowState value);
+  TIcon* Icon() const { return icon_; }
+  void SetIcon(TIcon* value);
+  bool AlphaBlend() const { return alphaBlend_; }
+  void SetAlphaBlend(bool value);
+  int AlphaBlendValue() const { return alphaBlendValue_; }
+  void SetAlphaBlendValue(int value);
+  bool TransparentColor() const { return transparentColor_; }
+  void SetTransparentColor(bool value);
+  TColor TransparentColorValue() const { return transparentColorValue_; }
+  void SetTransparentColorValue(TColor value);
+  bool Scaled() const { return scaled_; }
+  void SetScaled(bool value) { scaled_ = value; }
+  int PixelsPerInch() const { return pixelsPerInch_; }
+  void SetPixelsPerInch(int value) { pixelsPerInch_ = value; }
+
+  // --- Focus ---
+  TWinControl* ActiveControl() const { return activeControl_.Get(); }
+  void SetActiveControl(TWinControl* value);
+  void FocusControl(TWinControl* control);
+  // Leaves the old control and enters the new one; False when the focus may not move.
+  virtual bool SetFocusedControl(TWinControl* control);
+  // The control or what it holds can have the focus no longer.
+  void DefocusControl(TWinControl* control, bool removing);
+  bool KeyPreview() const { return keyPreview_; }
+  void SetKeyPreview(bool value) { keyPreview_ = value; }
+  virtual bool IsShortCut(TMessage& message);
+  bool CanFocus() override;
+  TRect ClientRect() override;
+  TControl* Designer() const { return nullptr; }
+  TCustomForm* ActiveMDIChild() const { return nullptr; }
+
+  TMainMenu* Menu() const { return menu_; }
+  void SetMenu(TMainMenu* value);
+
+  TNotifyEvent OnActivate;
+  TCloseEvent OnClose;
+  TCloseQueryEvent OnCloseQuery;
+  TNotifyEvent OnCreate;
+  TNotifyEvent OnDeactivate;
+  TNotifyEvent OnDestroy;
+  TNotifyEvent OnHide;
+  TNotifyEvent OnPaint;
+  TNotifyEvent OnShow;
+
+  void Notification(TComponent* component, TOperation operation) override;
+  void GetChildren(ChildWriter& write, TComponent* root) override;
+  void Loaded() override;
+
+ protected:
+  void Destroy() override;
+  void CreateParams(TCreateParams& params) override;
+  void CreateWnd() override;
+  void Dispatch(TMessage& message) override;
+  void Paint() override { OnPaint(this); }
+  virtual void Activate() { OnActivate(this); }
+  virtual void Deactivate() { OnDeactivate(this); }
+  virtual void DoCreate();
+  virtual void DoDestroy();
+  virtual void DoShow() { OnShow(this); }
+  virtual void DoHide() { OnHide(this); }
+  virtual void DoClose(TCloseAction& action) { OnClose(this, action); }
+
+ private:
+  friend class TApplication;
+  void ShowingChanged();
+  void PlaceOnScreen();
+  void ActivateMessage(TMessage& message);
+  bool HandleDialogKey(TMessage& message);
+  void PutFrameStyle(TCreateParams& params) const;
+  void ApplyLayer();
+  void ShowIcon();
+  void CloseModal();
+  void EnterControl(TWinControl* control);
+  bool LeaveControl(TWinControl* control, TWinControl* below);
+
+  ObjectLink<TWinControl> activeControl_;
+  ObjectLink<TWinControl> focusedControl_;
+  TMainMenu* menu_ = nullptr;
+  TIcon* icon_ = nullptr;
+  int alphaBlendValue_ = 255;
+  int pixelsPerInch_ = 96;
+  TModalResult modalResult_ = mrNone;
+  TColor transparentColorValue_ = clBlack;
+  TBorderIcons borderIcons_{biSystemMenu, biMinimize, biMaximize};
+  TBorderStyle borderStyle_ = bsSizeable;
+  TFormStyle formStyle_ = fsNormal;
+  TPosition position_ = poDesigned;
+  TDefaultMonitor defaultMonitor_ = dmActiveForm;
+  TWindowState windowState_ = wsNormal;
+  bool modal_ = false;
+  bool keyPreview_ = false;
+  bool scaled_ = true;
+  bool alphaBlend_ = false;
+  bool transparentColor_ = false;
+};
+
+class TForm : public TCustomForm {
+  CLASS(TForm, TCustomForm)
+};
+
+// Ties a form's class to its description (UTF-8 text; see FormText.h).
+void RegisterForm(ClassRef<TCustomForm> formClass, std::string_view description);

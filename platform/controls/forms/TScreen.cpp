@@ -1,0 +1,157 @@
+#include "TScreen.h"
+
+#include "DeviceContexts.h"
+#include "MessageLoop.h"
+#include "TCustomForm.h"
+#include "TFont.h"
+
+namespace {
+
+struct NamedCursor {
+  std::string_view name;
+  TCursor id;
+  SystemCursor shape;
+};
+constexpr NamedCursor kCursors[] = {
+    {"crDefault", crDefault, IDC_ARROW},
+    {"crArrow", crArrow, IDC_ARROW},
+    {"crCross", crCross, IDC_CROSS},
+    {"crIBeam", crIBeam, IDC_IBEAM},
+    {"crSizeNESW", crSizeNESW, IDC_SIZENESW},
+    {"crSizeNS", crSizeNS, IDC_SIZENS},
+    {"crSizeNWSE", crSizeNWSE, IDC_SIZENWSE},
+    {"crSizeWE", crSizeWE, IDC_SIZEWE},
+    {"crUpArrow", crUpArrow, IDC_UPARROW},
+    {"crHourGlass", crHourGlass, IDC_WAIT},
+    {"crDrag", crDrag, IDC_ARROW},
+    {"crNoDrop", crNoDrop, IDC_NO},
+    {"crHSplit", crHSplit, IDC_HSPLIT},
+    {"crVSplit", crVSplit, IDC_VSPLIT},
+    {"crMultiDrag", crMultiDrag, IDC_ARROW},
+    {"crNo", crNo, IDC_NO},
+    {"crAppStart", crAppStart, IDC_APPSTARTING},
+    {"crHelp", crHelp, IDC_HELP},
+    {"crHandPoint", crHandPoint, IDC_HAND},
+    {"crSizeAll", crSizeAll, IDC_SIZEALL},
+};
+
+bool CursorToName(std::int64_t value, std::string& name) {
+  for (const NamedCursor& cursor : kCursors)
+    if (cursor.id == value) {
+      name = cursor.name;
+      return true;
+    }
+  return false;
+}
+
+bool NameToCursor(std::string_view name, std::int64_t& value) {
+  for (const NamedCursor& cursor : kCursors)
+    if (cursor.name == name) {
+      value = cursor.id;
+      return true;
+    }
+  return false;
+}
+
+}  // namespace
+
+const Identifiers kCursorNames{&CursorToName, &NameToCursor};
+
+void TScreen::Create(TComponent* owner) {
+  Inherited::Create(owner);
+  for (const NamedCursor& cursor : kCursors) cursors_[cursor.id] = LoadCursor(cursor.shape);
+  cursors_[crNone] = {};
+  TNonClientMetrics metrics;
+  SystemParametersInfo(SPI_GETNONCLIENTMETRICS, metrics);
+  const auto makeFont = [](const LOGFONT& font) {
+    TFont* made = New<TFont>();
+    made->SetHandle(CreateFontIndirect(font));
+    return made;
+  };
+  menuFont_ = makeFont(metrics.MenuFont);
+  hintFont_ = makeFont(metrics.StatusFont);
+}
+
+void TScreen::Destroy() {
+  Free(menuFont_);
+  Free(hintFont_);
+  Inherited::Destroy();
+}
+
+void TScreen::SetCursor(TCursor value) {
+  if (cursor_ == value) return;
+  cursor_ = value;
+  RefreshCursor();
+}
+
+HCURSOR TScreen::Cursors(TCursor id) const {
+  const auto found = cursors_.find(id);
+  return found == cursors_.end() ? cursors_.at(crArrow) : found->second;
+}
+
+void TScreen::SetCursors(TCursor id, HCURSOR value) {
+  if (value)
+    cursors_[id] = value;
+  else
+    cursors_.erase(id);
+}
+
+void TScreen::RefreshCursor() {
+  TPoint point;
+  if (!GetCursorPos(point)) return;
+  const HWND capture = GetCapture();
+  const HWND window = capture ? capture : WindowFromPoint(point);
+  if (!window) return;
+  const LRESULT hit =
+      capture ? HTCLIENT : SendMessage(window, WM_NCHITTEST, 0, PointToParam(point));
+  SendMessage(window, WM_SETCURSOR, HandleToParam(window),
+              static_cast<LPARAM>(MakeLong(static_cast<int>(hit), WM_MOUSEMOVE)));
+}
+
+TCustomForm* TScreen::Forms(int index) const {
+  if (index < 0 || index >= FormCount())
+    throw EListError("List index out of bounds (" + std::to_string(index) + ")");
+  return forms_[static_cast<std::size_t>(index)];
+}
+
+TCustomForm* TScreen::ActiveForm() const {
+  return Cast<TCustomForm>(static_cast<TObject*>(FindControl(GetActiveWindow())));
+}
+
+TWinControl* TScreen::ActiveControl() const {
+  TCustomForm* form = ActiveForm();
+  return form ? form->ActiveControl() : nullptr;
+}
+
+int TScreen::Width() const {
+  return GetSystemMetrics(SM_CXSCREEN);
+}
+int TScreen::Height() const {
+  return GetSystemMetrics(SM_CYSCREEN);
+}
+TRect TScreen::DesktopRect() const {
+  return Bounds(GetSystemMetrics(SM_XVIRTUALSCREEN), GetSystemMetrics(SM_YVIRTUALSCREEN),
+                GetSystemMetrics(SM_CXVIRTUALSCREEN), GetSystemMetrics(SM_CYVIRTUALSCREEN));
+}
+TRect TScreen::WorkAreaRect() const {
+  return MonitorFromPoint({0, 0}).WorkArea;
+}
+int TScreen::PixelsPerInch() const {
+  return GetDeviceCaps(MeasuringDC(), LOGPIXELSY);
+}
+
+int TMouse::DragThreshold() const {
+  return GetSystemMetrics(SM_CXDRAG);
+}
+
+int TMouse::WheelScrollLines() const {
+  int lines = 3;
+  SystemParametersInfo(SPI_GETWHEELSCROLLLINES, lines);
+  return lines;
+}
+
+TPoint TMouse::CursorPos() const {
+  TPoint point{-1, -1};
+  GetCursorPos(point);
+  return point;
+}

@@ -1,0 +1,393 @@
+#include "MenuWindow.h"
+
+#include <algorithm>
+
+#include "Clipping.h"
+#include "Desktop.h"
+#include "DrawText.h"
+#include "Guards.h"
+#include "Input.h"
+#include "MessageLoop.h"
+#include "ObjectLink.h"
+#include "TBitmap.h"
+#include "TCanvas.h"
+#include "TFont.h"
+#include "TImageList.h"
+#include "TScreen.h"
+#include "Text.h"
+#include "Theme.h"
+
+namespace {
+
+constexpr int kPadding = 4;      // around the entries
+constexpr int kIconColumn = 30;  // check marks and pictures
+constexpr int kTextGap = 28;     // between caption and shortcut
+constexpr int kArrowColumn = 20;
+constexpr int kSeparatorHeight = 7;
+constexpr int kSubMenuDelay = 250;
+
+// One open menu: draws its entries and knows which is selected.
+class TMenuWindow : public TCustomControl {
+  CLASS(TMenuWindow, TCustomControl)
+ public:
+  struct Row {
+    TMenuItem* item;
+    TRect rect;
+  };
+  TMenuItem* root = nullptr;
+  std::vector<Row> rows;
+  int selected = -1;
+
+  void CreateMenu(TMenuItem* item) {
+    root = item;
+    Create(nullptr);
+    Font()->Assign(Screen()->MenuFont());
+    Layout();
+  }
+
+  void ShowAt(const MenuPlace& place) {
+    const TRect work = MonitorFromRect(place.beside).WorkArea;
+    int x = place.toTheRight   ? place.beside.Right - 2
+            : place.alignRight ? place.beside.Right - Width()
+                               : place.beside.Left;
+    int y = place.toTheRight ? place.beside.Top - kPadding : place.beside.Bottom;
+    if (x + Width() > work.Right)
+      x = place.toTheRight ? place.beside.Left - Width() + 2 : work.Right - Width();
+    if (y + Height() > work.Bottom)
+      y = place.toTheRight ? work.Bottom - Height() : place.beside.Top - Height();
+    SetBounds(std::max(x, work.Left), std::max(y, work.Top), Width(), Height());
+    SetWindowPos(Handle(), HWND_TOPMOST, 0, 0, 0, 0,
+                 SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE | SWP_SHOWWINDOW);
+  }
+
+  int RowAt(TPoint client) const {
+    for (std::size_t i = 0; i < rows.size(); ++i)
+      if (PtInRect(rows[i].rect, client)) return static_cast<int>(i);
+    return -1;
+  }
+  bool Selectable(int row) const {
+    return row >= 0 && row < static_cast<int>(rows.size()) &&
+           !rows[static_cast<std::size_t>(row)].item->IsLine();
+  }
+  TMenuItem* Selected() const {
+    return Selectable(selected) ? rows[static_cast<std::size_t>(selected)].item : nullptr;
+  }
+  void Select(int row) {
+    if (!Selectable(row)) row = -1;
+    if (row == selected) return;
+    selected = row;
+    Invalidate();
+  }
+  void Step(int direction) {
+    const int count = static_cast<int>(rows.size());
+    int row = selected;
+    for (int i = 0; i < count; ++i) {
+      row = row < 0 ? (direction > 0 ? 0 : count - 1) : (row + direction + count) % count;
+      if (Selectable(row)) return Select(row);
+    }
+  }
+  TRect RowOnScreen(int row) {
+    TRect rect = rows[static_cast<std::size_t>(row)].rect;
+    MapWindowPoints(Handle(), {}, rect);
+    return rect;
+  }
+
+ protected:
+  void CreateParams(TCreateParams& params) override {
+    Inherited::CreateParams(params);
+    params.Style = WS_POPUP | WS_CLIPSIBLINGS;
+    params.ExStyle = WS_EX_TOPMOST | WS_EX_TOOLWINDOW | WS_EX_NOACTIVATE;
+    params.WindowClass.Style = CS_DROPSHADOW;
+    params.WndParent = GetActiveWindow();
+  }
+  void Dispatch(TMessage& message) override {
+    if (message.Msg == WM_MOUSEACTIVATE)
+      message.Result = MA_NOACTIVATE;
+    else if (message.Msg == WM_ERASEBKGND)
+      message.Result = 1;
+    else
+      Inherited::Dispatch(message);
+  }
+
+  void Paint() override {
+    const HTHEME theme = OpenThemeData("Menu");
+    const HDC dc = Canvas()->Handle();
+    DrawThemeBackground(theme, dc, MP_POPUP, 1, ClientRect());
+    for (std::size_t i = 0; i < rows.size(); ++i)
+      PaintRow(theme, rows[i], static_cast<int>(i) == selected);
+  }
+
+ private:
+  static std::string ShortcutText(const TMenuItem* item) {
+    return ShortCutToText(item->ShortCut());
+  }
+
+  TFont* FontOf(const TMenuItem* item) {
+    const TFontStyles style = item->Default() ? TFontStyles{fsBold} : TFontStyles{};
+    if (Canvas()->Font()->Style() != style) Canvas()->Font()->SetStyle(style);
+    return Canvas()->Font();
+  }
+
+  void Layout() {
+    Canvas()->Font()->Assign(Font());
+    const int height = std::max(Canvas()->TextHeight("Wg") + 8, 24);
+    int textWidth = 0;
+    int keyWidth = 0;
+    for (int i = 0; i < root->Count(); ++i) {
+      TMenuItem* item = root->Items(i);
+      if (!item->Visible()) continue;
+      rows.push_back({item, {0, 0, 0, item->IsLine() ? kSeparatorHeight : height}});
+      FontOf(item);
+      TRect text;
+      DrawText(Canvas()->Handle(), item->Caption(), text, DT_SINGLELINE | DT_CALCRECT);
+      textWidth = std::max(textWidth, text.Width());
+      keyWidth = std::max(keyWidth, Canvas()->TextWidth(ShortcutText(item)));
+    }
+    const int width = kIconColumn + textWidth + (keyWidth ? kTextGap + keyWidth : 0) + kArrowColumn;
+    int y = kPadding;
+    for (Row& row : rows) {
+      row.rect = Bounds(kPadding, y, width, row.rect.Height());
+      y = row.rect.Bottom;
+    }
+    SetBounds(0, 0, width + 2 * kPadding, y + kPadding);
+  }
+
+  void PaintRow(HTHEME theme, const Row& row, bool isSelected) {
+    const HDC dc = Canvas()->Handle();
+    TMenuItem* item = row.item;
+    if (item->IsLine()) {
+      DrawThemeBackground(theme, dc, MP_SEPARATOR, 1, row.rect);
+      return;
+    }
+    const int state = !item->Enabled() ? 4 : isSelected ? 2 : 1;
+    if (isSelected) DrawThemeBackground(theme, dc, MP_POPUPITEM, 2, row.rect);
+    TRect icon = row.rect;
+    icon.Right = icon.Left + kIconColumn - 4;
+    PaintPicture(theme, item, icon, state);
+    COLORREF color = 0;
+    GetThemeColor(theme, MP_POPUPITEM, state, TMT_TEXTCOLOR, color);
+    FontOf(item)->SetColor(static_cast<TColor>(color));
+    Canvas()->Brush()->SetStyle(bsClear);
+    const HDC text = Canvas()->Handle();
+    TRect caption = row.rect;
+    caption.Left += kIconColumn;
+    caption.Right -= kArrowColumn;
+    DrawText(text, item->Caption(), caption, DT_SINGLELINE | DT_VCENTER);
+    DrawText(text, ShortcutText(item), caption,
+             DT_SINGLELINE | DT_VCENTER | DT_RIGHT | DT_NOPREFIX);
+    if (item->Count() > 0) {
+      TRect arrow = row.rect;
+      arrow.Left = arrow.Right - kArrowColumn;
+      DrawThemeBackground(theme, dc, MP_SUBMENU, state, arrow);
+    }
+  }
+
+  void PaintPicture(HTHEME theme, TMenuItem* item, const TRect& rect, int state) {
+    TCustomImageList* images = item->GetParentMenu() ? item->GetParentMenu()->Images() : nullptr;
+    if (item->Checked()) {
+      DrawThemeBackground(theme, Canvas()->Handle(), item->RadioItem() ? MP_BULLET : MP_CHECK,
+                          state, rect);
+    } else if (item->HasBitmap()) {
+      TBitmap* bitmap = item->Bitmap();
+      Canvas()->Draw(rect.Left + (rect.Width() - bitmap->Width()) / 2,
+                     rect.Top + (rect.Height() - bitmap->Height()) / 2, bitmap);
+    } else if (images && item->ImageIndex() >= 0 && item->ImageIndex() < images->Count()) {
+      images->Draw(Canvas(), rect.Left + (rect.Width() - images->Width()) / 2,
+                   rect.Top + (rect.Height() - images->Height()) / 2, item->ImageIndex(),
+                   item->Enabled());
+    }
+  }
+};
+
+bool menuOpen = false;
+
+// The chain of open menus and the loop that serves them.
+class MenuRun {
+ public:
+  explicit MenuRun(const std::function<bool(int, TPoint)>& move) : move_(move) {}
+  ~MenuRun() { CloseAbove(0); }
+
+  TMenuItem* Run(TMenuItem* root, const MenuPlace& place) {
+    Open(root, place);
+    // The first menu holds the mouse, so that a press anywhere else is heard.
+    SetCapture(windows_[0]->Handle());
+    while (!done_) {
+      TMsg message;
+      // A press outside must stay in the queue, so every message is looked at before it is taken.
+      if (!PeekMessage(message, {}, 0, 0, PM_NOREMOVE)) {
+        WaitMessage();
+        continue;
+      }
+      if (message.Message == WM_QUIT || PressOutside(message)) break;
+      PeekMessage(message, message.Window, message.Message, message.Message, PM_REMOVE);
+      if (!Handle(message)) DispatchMessage(message);
+      if (GetCapture() != windows_[0]->Handle()) break;
+    }
+    if (GetCapture() == windows_[0]->Handle()) ReleaseCapture();
+    return chosen_;
+  }
+
+ private:
+  void Open(TMenuItem* item, const MenuPlace& place) {
+    auto* window = New<TMenuWindow>(&TMenuWindow::CreateMenu, item);
+    windows_.push_back(window);
+    window->ShowAt(place);
+  }
+
+  void CloseAbove(std::size_t count) {
+    while (windows_.size() > count) {
+      TMenuWindow* window = windows_.back();
+      windows_.pop_back();
+      Free(window);
+    }
+  }
+
+  void OpenSubMenu(TMenuWindow* window, bool selectFirst) {
+    TMenuItem* item = window->Selected();
+    if (!item || item->Count() == 0 || !item->Enabled()) return;
+    const auto level = Level(window);
+    if (windows_.size() > level + 1 && windows_[level + 1]->root == item) return;
+    CloseAbove(level + 1);
+    Open(item, {window->RowOnScreen(window->selected), true, false});
+    if (selectFirst) windows_.back()->Step(+1);
+  }
+
+  std::size_t Level(TMenuWindow* window) const {
+    return static_cast<std::size_t>(std::find(windows_.begin(), windows_.end(), window) -
+                                    windows_.begin());
+  }
+
+  TMenuWindow* WindowAt(TPoint screen) const {
+    for (auto i = windows_.rbegin(); i != windows_.rend(); ++i)
+      if (PtInRect(GetWindowRect((*i)->WindowHandle()), screen)) return *i;
+    return nullptr;
+  }
+
+  static bool IsPress(std::uint32_t message) {
+    return message == WM_LBUTTONDOWN || message == WM_RBUTTONDOWN || message == WM_MBUTTONDOWN ||
+           message == WM_LBUTTONDBLCLK || message == WM_RBUTTONDBLCLK;
+  }
+
+  bool PressOutside(const TMsg& message) const {
+    return IsPress(message.Message) && !WindowAt(message.Point);
+  }
+
+  void Choose(TMenuWindow* window) {
+    TMenuItem* item = window->Selected();
+    if (!item || !item->Enabled()) return;
+    if (item->Count() > 0) return OpenSubMenu(window, false);
+    chosen_ = item;
+    done_ = true;
+  }
+
+  // True when the message is the menu's.
+  bool Handle(const TMsg& message) {
+    if (message.Message >= WM_MOUSEFIRST && message.Message <= WM_MOUSELAST) {
+      HandleMouse(message);
+      return true;
+    }
+    if (message.Message == WM_KEYDOWN || message.Message == WM_SYSKEYDOWN) {
+      HandleKey(static_cast<int>(message.WParam));
+      return true;
+    }
+    if (message.Message == WM_CHAR || message.Message == WM_SYSCHAR) {
+      HandleLetter(static_cast<char>(message.WParam));
+      return true;
+    }
+    return message.Message == WM_KEYUP || message.Message == WM_SYSKEYUP;
+  }
+
+  void HandleMouse(const TMsg& message) {
+    TMenuWindow* window = WindowAt(message.Point);
+    if (!window) {
+      if (move_ && message.Message == WM_MOUSEMOVE && move_(0, message.Point)) done_ = true;
+      return;
+    }
+    TPoint client = message.Point;
+    ScreenToClient(window->WindowHandle(), client);
+    if (message.Message == WM_MOUSEMOVE) {
+      const int row = window->RowAt(client);
+      if (row == window->selected) return;
+      moved_ = true;
+      window->Select(row);
+      CloseAbove(Level(window) + 1);
+      OpenSubMenu(window, false);
+    } else if (message.Message == WM_LBUTTONUP || message.Message == WM_RBUTTONUP) {
+      // The release of the press that opened the menu chooses nothing.
+      if (moved_ || pressed_) Choose(window);
+    } else if (IsPress(message.Message)) {
+      pressed_ = true;
+      window->Select(window->RowAt(client));
+    }
+  }
+
+  void HandleKey(int key) {
+    TMenuWindow* window = windows_.back();
+    switch (key) {
+      case VK_DOWN:
+        return window->Step(+1);
+      case VK_UP:
+        return window->Step(-1);
+      case VK_HOME:
+        window->Select(-1);
+        return window->Step(+1);
+      case VK_END:
+        window->Select(-1);
+        return window->Step(-1);
+      case VK_RETURN:
+        return Choose(window);
+      case VK_ESCAPE:
+        if (windows_.size() > 1) return CloseAbove(windows_.size() - 1);
+        done_ = true;
+        return;
+      case VK_MENU:
+      case VK_F10:
+        done_ = true;
+        return;
+      case VK_RIGHT:
+        if (window->Selected() && window->Selected()->Count() > 0) return OpenSubMenu(window, true);
+        if (move_ && move_(+1, {})) done_ = true;
+        return;
+      case VK_LEFT:
+        if (windows_.size() > 1) return CloseAbove(windows_.size() - 1);
+        if (move_ && move_(-1, {})) done_ = true;
+        return;
+      default:
+        return;
+    }
+  }
+
+  // The letter after "&", or without any the first one of the caption.
+  void HandleLetter(char letter) {
+    TMenuWindow* window = windows_.back();
+    for (std::size_t i = 0; i < window->rows.size(); ++i) {
+      const std::string& caption = window->rows[i].item->Caption();
+      const bool match = GetAccelerator(caption) ? IsAccel(letter, caption)
+                                                 : !caption.empty() && AnsiUpperCase(caption[0]) ==
+                                                                           AnsiUpperCase(letter);
+      if (!match) continue;
+      window->Select(static_cast<int>(i));
+      return Choose(window);
+    }
+  }
+
+  const std::function<bool(int, TPoint)>& move_;
+  std::vector<TMenuWindow*> windows_;
+  TMenuItem* chosen_ = nullptr;
+  bool done_ = false;
+  bool moved_ = false;
+  bool pressed_ = false;
+};
+
+}  // namespace
+
+bool IsMenuOpen() {
+  return menuOpen;
+}
+
+TMenuItem* RunMenu(TMenuItem* root, const MenuPlace& place,
+                   const std::function<bool(int, TPoint)>& move) {
+  if (menuOpen) return nullptr;
+  const ScopedValue open(menuOpen, true);
+  return MenuRun(move).Run(root, place);
+}

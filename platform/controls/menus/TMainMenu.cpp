@@ -1,0 +1,240 @@
+#include "TMainMenu.h"
+
+#include <algorithm>
+
+#include "ControlMessages.h"
+#include "DrawText.h"
+#include "EventLoop.h"
+#include "Fonts.h"
+#include "Input.h"
+#include "MenuWindow.h"
+#include "ObjectLink.h"
+#include "SavedDC.h"
+#include "TCustomForm.h"
+#include "TFont.h"
+#include "TScreen.h"
+#include "Theme.h"
+#include "WindowPainting.h"
+
+// The strip above the form's client area.
+class TMainMenu::Bar : public TObject {
+  CLASS(Bar, TObject)
+ public:
+  TMainMenu* menu = nullptr;
+  TCustomForm* form = nullptr;
+
+  struct Entry {
+    TMenuItem* item;
+    TRect rect;  // in window coordinates
+  };
+
+  int Height() const { return FontHeight() + 10; }
+
+  bool Handle(TMessage& message) {
+    switch (message.Msg) {
+      case WM_NCCALCSIZE:
+        form->DefaultHandler(message);
+        reinterpret_cast<TNcCalcSize*>(message.LParam)->Rect.Top += Height();
+        return true;
+      case WM_NCPAINT:
+        form->DefaultHandler(message);
+        Paint();
+        return true;
+      case WM_NCHITTEST:
+        if (!Contains(ParamToPoint(message.LParam))) return false;
+        message.Result = kHitMenu;
+        return true;
+      case WM_NCMOUSEMOVE:
+        SetHot(message.WParam == kHitMenu ? EntryAt(ParamToPoint(message.LParam)) : -1);
+        return false;
+      case CM_MOUSELEAVE:
+        SetHot(-1);
+        return false;
+      case WM_NCLBUTTONDOWN:
+      case WM_NCLBUTTONDBLCLK:
+        if (message.WParam != kHitMenu) return false;
+        Open(EntryAt(ParamToPoint(message.LParam)), false);
+        return true;
+      case CM_DIALOGCHAR:
+        return OpenByLetter(message);
+      case WM_SYSCOMMAND:
+        if ((message.WParam & 0xFFF0) != SC_KEYMENU) return false;
+        Open(0, true);
+        return true;
+      default:
+        return false;
+    }
+  }
+
+  void Redraw() {
+    if (form->HandleAllocated())
+      RedrawWindow(form->WindowHandle(), nullptr, {}, RDW_FRAME | RDW_INVALIDATE | RDW_NOCHILDREN);
+  }
+
+ private:
+  static constexpr int kHitMenu = 5;
+
+  static int FontHeight() {
+    const HDC dc = MeasuringDC();
+    const SavedDC saved(dc);
+    SelectObject(dc, Screen()->MenuFont()->Handle());
+    TEXTMETRIC metrics;
+    GetTextMetrics(dc, metrics);
+    return metrics.tmHeight;
+  }
+
+  // The strip in window coordinates.
+  TRect Strip() const {
+    TRect client = GetClientRect(form->WindowHandle());
+    MapWindowPoints(form->WindowHandle(), {}, client);
+    const TRect window = GetWindowRect(form->WindowHandle());
+    OffsetRect(client, -window.Left, -window.Top);
+    return {client.Left, client.Top - Height(), client.Right, client.Top};
+  }
+
+  std::vector<Entry> Entries() const {
+    std::vector<Entry> entries;
+    const TRect strip = Strip();
+    const HDC dc = MeasuringDC();
+    const SavedDC saved(dc);
+    SelectObject(dc, Screen()->MenuFont()->Handle());
+    int x = strip.Left + 2;
+    for (int i = 0; i < menu->Items()->Count(); ++i) {
+      TMenuItem* item = menu->Items()->Items(i);
+      if (!item->Visible()) continue;
+      TRect text;
+      DrawText(dc, item->Caption(), text, DT_SINGLELINE | DT_CALCRECT);
+      entries.push_back({item, {x, strip.Top + 1, x + text.Width() + 16, strip.Bottom - 1}});
+      x = entries.back().rect.Right;
+    }
+    return entries;
+  }
+
+  TPoint InWindow(TPoint screen) const {
+    const TRect window = GetWindowRect(form->WindowHandle());
+    return {screen.X - window.Left, screen.Y - window.Top};
+  }
+  bool Contains(TPoint screen) const { return PtInRect(Strip(), InWindow(screen)); }
+
+  int EntryAt(TPoint screen) const {
+    const auto entries = Entries();
+    const TPoint point = InWindow(screen);
+    for (std::size_t i = 0; i < entries.size(); ++i)
+      if (PtInRect(entries[i].rect, point)) return static_cast<int>(i);
+    return -1;
+  }
+
+  void SetHot(int index) {
+    if (hot_ == index) return;
+    hot_ = index;
+    Redraw();
+  }
+
+  void Paint() {
+    const HDC dc = GetWindowDC(form->WindowHandle());
+    const HTHEME theme = OpenThemeData("Menu");
+    DrawThemeBackground(theme, dc, MP_BAR, 1, Strip());
+    {
+      const SavedDC saved(dc);
+      SelectObject(dc, Screen()->MenuFont()->Handle());
+      SetBkMode(dc, TRANSPARENT);
+      int index = 0;
+      for (const Entry& entry : Entries()) {
+        const int state = index == open_ ? 3 : index == hot_ ? 2 : 1;
+        if (state != 1) DrawThemeBackground(theme, dc, MP_BARITEM, state, entry.rect);
+        COLORREF color = 0;
+        GetThemeColor(theme, MP_BARITEM, entry.item->Enabled() ? 1 : 4, TMT_TEXTCOLOR, color);
+        SetTextColor(dc, color);
+        TRect text = entry.rect;
+        DrawText(dc, entry.item->Caption(), text, DT_SINGLELINE | DT_VCENTER | DT_CENTER);
+        ++index;
+      }
+    }
+    ReleaseDC(form->WindowHandle(), dc);
+  }
+
+  bool OpenByLetter(TMessage& message) {
+    if (GetKeyState(VK_MENU) >= 0) return false;
+    const auto entries = Entries();
+    for (std::size_t i = 0; i < entries.size(); ++i) {
+      if (!IsAccel(static_cast<int>(message.WParam), entries[i].item->Caption())) continue;
+      message.Result = 1;
+      Open(static_cast<int>(i), true);
+      return true;
+    }
+    return false;
+  }
+
+  // Follows Left, Right and the mouse from one menu of the bar to the next.
+  void Open(int index, bool byKeyboard) {
+    const ObjectLink alive(this);
+    const ObjectLink window(form);
+    TMenuItem* chosen = nullptr;
+    while (alive && index >= 0) {
+      const auto entries = Entries();
+      const int count = static_cast<int>(entries.size());
+      if (count == 0) return;
+      index = (index + count) % count;
+      const Entry& entry = entries[static_cast<std::size_t>(index)];
+      if (!entry.item->Enabled()) return;
+      open_ = index;
+      Redraw();
+      TRect rect = entry.rect;
+      const TRect origin = GetWindowRect(form->WindowHandle());
+      OffsetRect(rect, origin.Left, origin.Top);
+      int next = -1;
+      chosen = entry.item->Count() == 0
+                   ? entry.item
+                   : RunMenu(entry.item, {rect}, [&](int direction, TPoint screen) {
+                       if (direction != 0) {
+                         next = (index + direction + count) % count;
+                         return true;
+                       }
+                       const int under = EntryAt(screen);
+                       if (under >= 0 && under != index) next = under;
+                       return next >= 0;
+                     });
+      index = next;
+    }
+    if (!alive) return;
+    open_ = -1;
+    hot_ = -1;
+    Redraw();
+    if (chosen) EventLoop::Instance().Post(EventLoop::Callback::Of<&TMenuItem::Click>(chosen));
+  }
+
+  int hot_ = -1;
+  int open_ = -1;
+};
+
+void TMainMenu::Destroy() {
+  Free(bar_);
+  Inherited::Destroy();
+}
+
+void TMainMenu::SetForm(TCustomForm* form) {
+  TCustomForm* changed = form ? form : bar_ ? bar_->form : nullptr;
+  Free(bar_);
+  if (form) {
+    bar_ = New<Bar>();
+    bar_->menu = this;
+    bar_->form = form;
+  }
+  // The client area gives room, or takes it back.
+  if (changed && changed->HandleAllocated() && !changed->IsIn(csDestroying))
+    SetWindowPos(changed->WindowHandle(), {}, 0, 0, 0, 0,
+                 SWP_NOMOVE | SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE | SWP_FRAMECHANGED);
+}
+
+int TMainMenu::BarHeight() const {
+  return bar_ ? bar_->Height() : 0;
+}
+
+bool TMainMenu::HandleFormMessage(TMessage& message) {
+  return bar_ && bar_->Handle(message);
+}
+
+void TMainMenu::MenuChanged() {
+  Inherited::MenuChanged();
+  if (bar_) bar_->Redraw();
+}

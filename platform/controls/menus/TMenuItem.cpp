@@ -1,0 +1,356 @@
+#include "TMenuItem.h"
+
+#include <algorithm>
+
+#include "EventLoop.h"
+#include "Guards.h"
+#include "Identifier.h"
+#include "Input.h"
+#include "ObjectLink.h"
+#include "Published.h"
+#include "TAction.h"
+#include "TBitmap.h"
+#include "TControl.h"
+#include "TImageList.h"
+
+namespace {
+
+// Lets an entry follow its action.
+class TMenuActionLink : public TActionLink {
+  CLASS(TMenuActionLink, TActionLink)
+ public:
+  void SetCaption(const std::string& value) override { item_->SetCaption(value); }
+  void SetChecked(bool value) override { item_->SetChecked(value); }
+  void SetEnabled(bool value) override { item_->SetEnabled(value); }
+  void SetHint(const std::string& value) override { item_->SetHint(value); }
+  void SetImageIndex(int value) override { item_->SetImageIndex(value); }
+  void SetShortCut(TShortCut value) override { item_->SetShortCut(value); }
+  void SetVisible(bool value) override { item_->SetVisible(value); }
+  void SetOnExecute(TNotifyEvent value) override { item_->OnClick = value; }
+
+ protected:
+  void AssignClient(TObject* client) override { item_ = As<TMenuItem>(client); }
+
+ private:
+  TMenuItem* item_ = nullptr;
+};
+
+}  // namespace
+
+std::span<const Published> TMenuItem::PublishedItems() {
+  static constexpr Published items[] = {
+      Property<&TMenuItem::Action, &TMenuItem::SetAction>("Action"),
+      Property<&TMenuItem::Bitmap>("Bitmap").Stored<&TMenuItem::HasBitmap>(),
+      Property<&TMenuItem::Break, &TMenuItem::SetBreak>("Break").Default(mbNone),
+      Property<&TMenuItem::Caption, &TMenuItem::SetCaption>("Caption"),
+      Property<&TMenuItem::Checked, &TMenuItem::SetChecked>("Checked").Default(false),
+      Property<&TMenuItem::Default, &TMenuItem::SetDefault>("Default").Default(false),
+      Property<&TMenuItem::Enabled, &TMenuItem::SetEnabled>("Enabled").Default(true),
+      Property<&TMenuItem::GroupIndex, &TMenuItem::SetGroupIndex>("GroupIndex").Default(0),
+      Property<&TMenuItem::Hint, &TMenuItem::SetHint>("Hint"),
+      Property<&TMenuItem::ImageIndex, &TMenuItem::SetImageIndex>("ImageIndex").Default(-1),
+      Property<&TMenuItem::RadioItem, &TMenuItem::SetRadioItem>("RadioItem").Default(false),
+      Property<&TMenuItem::ShortCut, &TMenuItem::SetShortCut>("ShortCut").Default(0),
+      Property<&TMenuItem::Visible, &TMenuItem::SetVisible>("Visible").Default(true),
+      Property<&TMenuItem::OnClick>("OnClick"),
+  };
+  return items;
+}
+
+void TMenuItem::Create(TComponent* owner) {
+  Inherited::Create(owner);
+}
+
+void TMenuItem::Destroy() {
+  EventLoop::Instance().CancelPosted(this);
+  if (parent_) parent_->Remove(this);
+  Clear();
+  Free(actionLink_);
+  Free(bitmap_);
+  Inherited::Destroy();
+}
+
+void TMenuItem::Notification(TComponent* component, TOperation operation) {
+  Inherited::Notification(component, operation);
+  if (operation == opRemove && actionLink_ && component == actionLink_->Action())
+    SetAction(nullptr);
+}
+
+template <class T, class V>
+static bool Store(T& field, const V& value) {
+  if (field == value) return false;
+  field = value;
+  return true;
+}
+
+void TMenuItem::SetCaption(const std::string& value) {
+  if (Store(caption_, value)) Changed();
+}
+void TMenuItem::SetVisible(bool value) {
+  if (Store(visible_, value)) Changed();
+}
+void TMenuItem::SetEnabled(bool value) {
+  if (Store(enabled_, value)) Changed();
+}
+void TMenuItem::SetRadioItem(bool value) {
+  if (Store(radioItem_, value)) Changed();
+}
+void TMenuItem::SetDefault(bool value) {
+  if (Store(default_, value)) Changed();
+}
+void TMenuItem::SetBreak(TMenuBreak value) {
+  if (Store(break_, value)) Changed();
+}
+void TMenuItem::SetImageIndex(int value) {
+  if (Store(imageIndex_, value)) Changed();
+}
+void TMenuItem::SetShortCut(TShortCut value) {
+  if (Store(shortCut_, value)) Changed();
+}
+
+void TMenuItem::SetChecked(bool value) {
+  if (!Store(checked_, value)) return;
+  // Of the radio entries of one group, one is checked.
+  if (value && radioItem_ && parent_)
+    for (TMenuItem* item : parent_->items_)
+      if (item != this && item->radioItem_ && item->groupIndex_ == groupIndex_)
+        item->SetChecked(false);
+  Changed();
+}
+
+TBitmap* TMenuItem::Bitmap() {
+  if (!bitmap_) bitmap_ = New<TBitmap>();
+  return bitmap_;
+}
+void TMenuItem::SetBitmap(TBitmap* value) {
+  if (value || bitmap_) Bitmap()->Assign(value);
+  Changed();
+}
+bool TMenuItem::HasBitmap() const {
+  return bitmap_ && !bitmap_->IsEmpty();
+}
+
+TBasicAction* TMenuItem::Action() const {
+  return actionLink_ ? actionLink_->Action() : nullptr;
+}
+
+void TMenuItem::SetAction(TBasicAction* value) {
+  if (value == Action()) return;
+  Free(actionLink_);
+  if (!value) return;
+  actionLink_ = New<TMenuActionLink>(this);
+  actionLink_->SetAction(value);
+  value->FreeNotification(this);
+  ActionChanged(value);
+}
+
+void TMenuItem::ActionChanged(TObject* sender) {
+  auto* action = Cast<TCustomAction>(sender);
+  if (!action) return;
+  if (caption_.empty() || caption_ == Name()) SetCaption(action->Caption());
+  SetChecked(action->Checked());
+  SetEnabled(action->Enabled());
+  SetHint(action->Hint());
+  SetImageIndex(action->ImageIndex());
+  SetShortCut(action->ShortCut());
+  SetVisible(action->Visible());
+  if (!OnClick) OnClick = action->OnExecute;
+}
+
+TMenuItem* TMenuItem::Items(int index) const {
+  if (index < 0 || index >= Count())
+    throw EListError("List index out of bounds (" + std::to_string(index) + ")");
+  return items_[static_cast<std::size_t>(index)];
+}
+
+void TMenuItem::Insert(int index, TMenuItem* item) {
+  if (item->parent_) throw EInvalidOperation("Menu inserted twice");
+  if (index != Count()) Items(index);
+  items_.insert(items_.begin() + index, item);
+  item->parent_ = this;
+  Changed();
+}
+
+void TMenuItem::Delete(int index) {
+  Items(index)->parent_ = nullptr;
+  items_.erase(items_.begin() + index);
+  Changed();
+}
+
+void TMenuItem::Remove(TMenuItem* item) {
+  const int index = IndexOf(item);
+  if (index >= 0) Delete(index);
+}
+
+void TMenuItem::Clear() {
+  while (Count() > 0) Free(Items(Count() - 1));
+}
+
+int TMenuItem::IndexOf(const TMenuItem* item) const {
+  const auto found = std::find(items_.begin(), items_.end(), item);
+  return found == items_.end() ? -1 : static_cast<int>(found - items_.begin());
+}
+
+TMenu* TMenuItem::GetParentMenu() const {
+  const TMenuItem* item = this;
+  while (item->parent_) item = item->parent_;
+  return item->menu_;
+}
+
+void TMenuItem::Click() {
+  if (!enabled_) return;
+  auto* action = Cast<TCustomAction>(Action());
+  if (action && (!OnClick || OnClick == action->OnExecute))
+    actionLink_->Execute(this);
+  else
+    OnClick(this);
+}
+
+void TMenuItem::Changed() {
+  TMenu* menu = GetParentMenu();
+  if (menu && !menu->IsIn(csDestroying)) menu->MenuChanged();
+}
+
+TComponent* TMenuItem::GetParentComponent() {
+  if (parent_ && parent_->menu_) return parent_->menu_;
+  return parent_;
+}
+
+void TMenuItem::SetParentComponent(TComponent* value) {
+  if (parent_) parent_->Remove(this);
+  if (auto* menu = Cast<TMenu>(value))
+    menu->Items()->Add(this);
+  else if (auto* item = Cast<TMenuItem>(value))
+    item->Add(this);
+}
+
+void TMenuItem::GetChildren(ChildWriter& write, TComponent*) {
+  for (TMenuItem* item : items_) write.Child(item);
+}
+
+// --- Menus ---
+
+std::span<const Published> TMenu::PublishedItems() {
+  static constexpr Published items[] = {
+      Property<&TMenu::Images, &TMenu::SetImages>("Images"),
+      Property<&TMenu::OwnerDraw, &TMenu::SetOwnerDraw>("OwnerDraw").Default(false),
+  };
+  return items;
+}
+
+void TMenu::Create(TComponent* owner) {
+  items_ = New<TMenuItem>(nullptr);
+  items_->menu_ = this;
+  Inherited::Create(owner);
+}
+
+void TMenu::Destroy() {
+  Free(items_);
+  Inherited::Destroy();
+}
+
+void TMenu::SetImages(TCustomImageList* value) {
+  if (images_ == value) return;
+  images_ = value;
+  if (value) value->FreeNotification(this);
+  MenuChanged();
+}
+
+void TMenu::Notification(TComponent* component, TOperation operation) {
+  Inherited::Notification(component, operation);
+  if (operation == opRemove && component == images_) images_ = nullptr;
+}
+
+void TMenu::GetChildren(ChildWriter& write, TComponent* root) {
+  items_->GetChildren(write, root);
+}
+
+TMenuItem* TMenu::FindShortCut(TShortCut shortCut) const {
+  if (shortCut == 0) return nullptr;
+  std::vector<TMenuItem*> open{items_};
+  while (!open.empty()) {
+    TMenuItem* item = open.back();
+    open.pop_back();
+    for (int i = item->Count() - 1; i >= 0; --i) {
+      TMenuItem* child = item->Items(i);
+      if (child->ShortCut() == shortCut) return child;
+      open.push_back(child);
+    }
+  }
+  return nullptr;
+}
+
+bool TMenu::IsShortCut(TMessage& message) {
+  TMenuItem* item =
+      FindShortCut(::ShortCut(static_cast<std::uint16_t>(message.WParam), KeyboardShiftState()));
+  if (!item) return false;
+  for (TMenuItem* at = item; at; at = at->Parent())
+    if (!at->Enabled()) return false;
+  item->Click();
+  return true;
+}
+
+// --- Shortcuts ---
+
+namespace {
+
+constexpr TShortCut kShift = 0x2000;
+constexpr TShortCut kCtrl = 0x4000;
+constexpr TShortCut kAlt = 0x8000;
+
+struct KeyName {
+  int key;
+  const char* name;
+};
+constexpr KeyName kKeyNames[] = {
+    {VK_BACK, "BkSp"},   {VK_TAB, "Tab"},    {VK_ESCAPE, "Esc"}, {VK_RETURN, "Enter"},
+    {VK_SPACE, "Space"}, {VK_PRIOR, "PgUp"}, {VK_NEXT, "PgDn"},  {VK_END, "End"},
+    {VK_HOME, "Home"},   {VK_LEFT, "Left"},  {VK_UP, "Up"},      {VK_RIGHT, "Right"},
+    {VK_DOWN, "Down"},   {VK_INSERT, "Ins"}, {VK_DELETE, "Del"},
+};
+
+std::string KeyToText(int key) {
+  for (const KeyName& known : kKeyNames)
+    if (known.key == key) return known.name;
+  if ((key >= 'A' && key <= 'Z') || (key >= '0' && key <= '9'))
+    return std::string(1, static_cast<char>(key));
+  if (key >= VK_F1 && key <= VK_F24) return "F" + std::to_string(key - VK_F1 + 1);
+  if (key >= VK_NUMPAD0 && key <= VK_NUMPAD9) return "Num " + std::to_string(key - VK_NUMPAD0);
+  return {};
+}
+
+}  // namespace
+
+TShortCut ShortCut(std::uint16_t key, TShiftState shift) {
+  if (key > 255 || KeyToText(key).empty()) return 0;
+  return static_cast<TShortCut>(key | (shift.Has(ssShift) ? kShift : 0) |
+                                (shift.Has(ssCtrl) ? kCtrl : 0) | (shift.Has(ssAlt) ? kAlt : 0));
+}
+
+void ShortCutToKey(TShortCut shortCut, std::uint16_t& key, TShiftState& shift) {
+  key = shortCut & 0xFF;
+  shift = {};
+  shift.Put(ssShift, shortCut & kShift);
+  shift.Put(ssCtrl, shortCut & kCtrl);
+  shift.Put(ssAlt, shortCut & kAlt);
+}
+
+std::string ShortCutToText(TShortCut shortCut) {
+  const std::string key = KeyToText(shortCut & 0xFF);
+  if (key.empty()) return {};
+  std::string text;
+  if (shortCut & kShift) text += "Shift+";
+  if (shortCut & kCtrl) text += "Ctrl+";
+  if (shortCut & kAlt) text += "Alt+";
+  return text + key;
+}
+
+TShortCut TextToShortCut(const std::string& text) {
+  if (text.empty()) return 0;
+  for (int modifiers = 0; modifiers < 8; ++modifiers)
+    for (int key = 1; key < 256; ++key) {
+      const auto shortCut = static_cast<TShortCut>(key | modifiers << 13);
+      if (SameIdentifier(ShortCutToText(shortCut), text)) return shortCut;
+    }
+  return 0;
+}

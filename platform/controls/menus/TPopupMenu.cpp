@@ -1,0 +1,23 @@
+#include "TPopupMenu.h"
+
+#include "EventLoop.h"
+#include "MenuWindow.h"
+#include "ObjectLink.h"
+#include "Published.h"
+
+std::span<const Published> TPopupMenu::PublishedItems() {
+  static constexpr Published items[] = {
+      Property<&TPopupMenu::Alignment, &TPopupMenu::SetAlignment>("Alignment").Default(paLeft),
+      Property<&TPopupMenu::AutoPopup, &TPopupMenu::SetAutoPopup>("AutoPopup").Default(true),
+      Property<&TPopupMenu::OnPopup>("OnPopup"),
+  };
+  return items;
+}
+
+void TPopupMenu::Popup(int x, int y) {
+  const ObjectLink alive(this);
+  OnPopup(this);
+  if (!alive || Items()->Count() == 0) return;
+  TMenuItem* chosen = RunMenu(Items(), {{x, y, x, y}, false, alignment_ == paRight});
+  if (chosen) EventLoop::Instance().Post(EventLoop::Callback::Of<&TMenuItem::Click>(chosen));
+}

@@ -1,0 +1,258 @@
+#include "TButton.h"
+
+#include "DrawText.h"
+#include "Guards.h"
+#include "Input.h"
+#include "MessageLoop.h"
+#include "ObjectLink.h"
+#include "Published.h"
+#include "SavedDC.h"
+#include "TAction.h"
+#include "TFont.h"
+#include "TPopupMenu.h"
+#include "Theme.h"
+#include "WindowPainting.h"
+
+void TButtonControl::Create(TComponent* owner) {
+  Inherited::Create(owner);
+  // The native part reports the clicks.
+  SetControlStyle({csSetCaption, csDoubleClicks});
+  SetTabStop(true);
+}
+
+void TButtonControl::Click() {
+  if (!ClicksDisabled()) Inherited::Click();
+}
+
+void TButtonControl::SetPressed(bool value) {
+  if (pressed_ == value) return;
+  pressed_ = value;
+  Invalidate();
+}
+
+void TButtonControl::NotifyClick() {
+  const WPARAM notice = MakeLong(0, BN_CLICKED);
+  if (Parent())
+    SendMessage(Parent()->Handle(), WM_COMMAND, notice,
+                static_cast<LPARAM>(HandleToParam(WindowHandle())));
+  else
+    Perform(CN_COMMAND, notice, static_cast<LPARAM>(HandleToParam(WindowHandle())));
+}
+
+void TButtonControl::DefaultHandler(TMessage& message) {
+  const ObjectLink alive(this);
+  switch (message.Msg) {
+    case WM_LBUTTONDOWN:
+    case WM_LBUTTONDBLCLK:
+      if (!Focused() && TabStop()) SetFocus();
+      if (!alive || !Enabled()) return;
+      holding_ = true;
+      SetMouseCapture(true);
+      return SetPressed(true);
+    case WM_MOUSEMOVE:
+      if (holding_) SetPressed(PtInRect(ClientRect(), ParamToPoint(message.LParam)));
+      return;
+    case WM_LBUTTONUP: {
+      if (!holding_) return;
+      const bool inside = pressed_ && PtInRect(ClientRect(), ParamToPoint(message.LParam));
+      holding_ = false;
+      SetPressed(false);
+      SetMouseCapture(false);
+      if (inside && alive) NotifyClick();
+      return;
+    }
+    case WM_CAPTURECHANGED:
+    case WM_KILLFOCUS:
+      if (!holding_) break;
+      holding_ = false;
+      SetPressed(false);
+      break;
+    case WM_KEYDOWN:
+      if (message.WParam == VK_SPACE && Enabled()) return SetPressed(true);
+      break;
+    case WM_KEYUP:
+      if (message.WParam != VK_SPACE || !pressed_) break;
+      SetPressed(false);
+      return NotifyClick();
+    case BM_CLICK:
+      return NotifyClick();
+    case BM_GETSTATE:
+      message.Result = pressed_ ? 4 : 0;
+      return;
+    case BM_SETSTATE:
+      return SetPressed(message.WParam != 0);
+    default:
+      break;
+  }
+  Inherited::DefaultHandler(message);
+}
+
+void TButtonControl::Dispatch(TMessage& message) {
+  switch (message.Msg) {
+    case WM_PAINT:
+    case WM_PRINTCLIENT:
+      return PaintMessage(message);
+    case WM_SETFOCUS:
+    case WM_KILLFOCUS:
+      Inherited::Dispatch(message);
+      return Invalidate();
+    case CM_MOUSEENTER:
+    case CM_MOUSELEAVE:
+      hot_ = message.Msg == CM_MOUSEENTER;
+      Invalidate();
+      return Inherited::Dispatch(message);
+    case CN_COMMAND:
+      if (HiWord(message.WParam) == BN_CLICKED) Click();
+      return;
+    default:
+      Inherited::Dispatch(message);
+  }
+}
+
+void TButtonControl::PaintMessage(TMessage& message) {
+  const auto paint = [this](HDC dc) {
+    TOwnerDrawState state;
+    state.Put(odSelected, pressed_);
+    state.Put(odFocused, Focused());
+    state.Put(odDisabled, !Enabled());
+    TDrawItem item{WindowHandle(), dc, ClientRect(), 0, state, false};
+    if ((GetWindowStyle(WindowHandle()) & BS_TYPEMASK) != BS_OWNERDRAW)
+      PaintButton(dc, item.Rect, state);
+    else if (Parent())
+      SendMessage(Parent()->Handle(), WM_DRAWITEM, 0, reinterpret_cast<LPARAM>(&item));
+    else
+      Perform(CN_DRAWITEM, 0, reinterpret_cast<LPARAM>(&item));
+  };
+  if (message.WParam) return paint(HDC(message.WParam));
+  TPaintStruct data;
+  const HWND window = WindowHandle();
+  const HDC dc = BeginPaint(window, data);
+  Finally([&] { paint(dc); }, [&] { EndPaint(window, data); });
+}
+
+std::span<const Published> TButton::PublishedItems() {
+  static constexpr Published items[] = {
+      Property<&TButton::Action, &TButton::SetAction>("Action"),
+      Property<&TButton::Anchors, &TButton::SetAnchors>("Anchors").Default(TAnchors{akLeft, akTop}),
+      Property<&TButton::Cancel, &TButton::SetCancel>("Cancel").Default(false),
+      Property<&TButton::Caption, &TButton::SetCaption>("Caption"),
+      Property<&TButton::Constraints>("Constraints"),
+      Property<&TButton::Default, &TButton::SetDefault>("Default").Default(false),
+      Property<&TButton::Enabled, &TButton::SetEnabled>("Enabled").Default(true),
+      Property<&TButton::Font>("Font").Stored<&TButton::IsFontStored>(),
+      Property<&TButton::ModalResult, &TButton::SetModalResult>("ModalResult").Default(0),
+      Property<&TButton::ParentFont, &TButton::SetParentFont>("ParentFont").Default(true),
+      Property<&TButton::ParentShowHint, &TButton::SetParentShowHint>("ParentShowHint")
+          .Default(true),
+      Property<&TButton::PopupMenu, &TButton::SetPopupMenu>("PopupMenu"),
+      Property<&TButton::ShowHint, &TButton::SetShowHint>("ShowHint")
+          .Stored<&TButton::IsShowHintStored>(),
+      Property<&TButton::TabStop, &TButton::SetTabStop>("TabStop").Default(true),
+      Property<&TButton::Visible, &TButton::SetVisible>("Visible").Default(true),
+      Property<&TButton::WordWrap, &TButton::SetWordWrap>("WordWrap").Default(false),
+      Property<&TButton::OnClick>("OnClick"),
+      Property<&TButton::OnContextPopup>("OnContextPopup"),
+      Property<&TButton::OnEnter>("OnEnter"),
+      Property<&TButton::OnExit>("OnExit"),
+      Property<&TButton::OnKeyDown>("OnKeyDown"),
+      Property<&TButton::OnKeyPress>("OnKeyPress"),
+      Property<&TButton::OnKeyUp>("OnKeyUp"),
+      Property<&TButton::OnMouseDown>("OnMouseDown"),
+      Property<&TButton::OnMouseMove>("OnMouseMove"),
+      Property<&TButton::OnMouseUp>("OnMouseUp"),
+  };
+  return items;
+}
+
+void TButton::Create(TComponent* owner) {
+  Inherited::Create(owner);
+  SetBounds(0, 0, 75, 25);
+}
+
+void TButton::CreateParams(TCreateParams& params) {
+  Inherited::CreateParams(params);
+  params.Style |= default_ ? BS_DEFPUSHBUTTON : BS_PUSHBUTTON;
+}
+
+void TButton::CreateWnd() {
+  Inherited::CreateWnd();
+  active_ = default_;
+}
+
+void TButton::Click() {
+  const ObjectLink alive(this);
+  if (modalResult_ != mrNone)
+    if (TCustomForm* form = GetParentForm(this)) form->SetModalResult(modalResult_);
+  if (alive) Inherited::Click();
+}
+
+void TButton::SetDefault(bool value) {
+  if (default_ == value) return;
+  default_ = value;
+  if (!HandleAllocated()) return;
+  if (TCustomForm* form = GetParentForm(this))
+    form->Perform(CM_FOCUSCHANGED, 0, reinterpret_cast<LPARAM>(form->ActiveControl()));
+}
+
+void TButton::SetWordWrap(bool value) {
+  if (wordWrap_ == value) return;
+  wordWrap_ = value;
+  Invalidate();
+}
+
+void TButton::SetButtonStyle(bool isDefault) {
+  if (active_ == isDefault) return;
+  active_ = isDefault;
+  Invalidate();
+}
+
+void TButton::Dispatch(TMessage& message) {
+  switch (message.Msg) {
+    case CM_DIALOGKEY: {
+      const bool enter = message.WParam == VK_RETURN && active_;
+      const bool escape = message.WParam == VK_ESCAPE && cancel_;
+      if ((!enter && !escape) || !KeyboardShiftState().IsEmpty() || !CanFocus())
+        return Inherited::Dispatch(message);
+      message.Result = 1;
+      return Click();
+    }
+    case CM_DIALOGCHAR:
+      if (!IsAccel(static_cast<int>(message.WParam), Caption()) || !CanFocus())
+        return Inherited::Dispatch(message);
+      message.Result = 1;
+      return Click();
+    case CM_FOCUSCHANGED: {
+      // Another button with the focus takes the default look.
+      auto* focused = reinterpret_cast<TWinControl*>(message.LParam);
+      SetButtonStyle(Is<TButton>(focused) ? focused == this : default_);
+      return Inherited::Dispatch(message);
+    }
+    default:
+      Inherited::Dispatch(message);
+  }
+}
+
+void TButton::PaintButton(HDC dc, const TRect& rect, TOwnerDrawState state) {
+  const HTHEME theme = OpenThemeData("Button");
+  const int look = state.Has(odDisabled)   ? 4
+                   : state.Has(odSelected) ? 3
+                   : IsHot()               ? 2
+                   : active_               ? 5
+                                           : 1;
+  DrawThemeParentBackground(WindowHandle(), dc, rect);
+  DrawThemeBackground(theme, dc, BP_PUSHBUTTON, look, rect);
+  const SavedDC saved(dc);
+  SelectObject(dc, Font()->Handle());
+  SetBkMode(dc, TRANSPARENT);
+  SetTextColor(dc, ColorToRGB(Enabled() ? Font()->Color() : clGrayText));
+  TRect text = rect;
+  InflateRect(text, -4, -2);
+  if (!wordWrap_) {
+    DrawText(dc, Caption(), text, DT_SINGLELINE | DT_CENTER | DT_VCENTER | DT_END_ELLIPSIS);
+    return;
+  }
+  TRect size = text;
+  DrawText(dc, Caption(), size, DT_WORDBREAK | DT_CALCRECT);
+  text.Top += std::max(0, (text.Height() - size.Height()) / 2);
+  DrawText(dc, Caption(), text, DT_WORDBREAK | DT_CENTER);
+}

@@ -1,0 +1,170 @@
+#include "ControlsTest.h"
+#include "Input.h"
+#include "MessageBox.h"
+#include "ObjectLink.h"
+#include "TButton.h"
+#include "TMainMenu.h"
+
+namespace {
+
+class Handler : public TObject {
+  CLASS(Handler, TObject)
+ public:
+  std::string log;
+  std::function<void(TObject*)> action;
+  void Log(TObject* sender) {
+    if (!log.empty()) log += ' ';
+    log += static_cast<TComponent*>(sender)->Name();
+    if (action) action(sender);
+  }
+  void Refuse(TObject*) { throw EConvertError("refused"); }
+};
+
+class FormTest : public ControlsTest {
+ protected:
+  void SetUp() override {
+    ControlsTest::SetUp();
+    form = MakeForm(400, 300);
+    handler = MakeOwned<Handler>();
+  }
+  TButton* MakeButton(const std::string& name, int left, TWinControl* parent = nullptr) {
+    auto* button = New<TButton>(form);
+    button->SetName(name);
+    button->SetBounds(left, 20, 80, 25);
+    button->SetParent(parent ? parent : form);
+    button->OnClick = TNotifyEvent::Of<&Handler::Log>(handler.get());
+    return button;
+  }
+  TForm* form = nullptr;
+  Owned<Handler> handler;
+};
+
+TEST_F(FormTest, ButtonsClickByMouseSpaceEnterAndLetter) {
+  TButton* a = MakeButton("A", 10);
+  TButton* b = MakeButton("B", 100);
+  b->SetCaption("&Go");
+  b->SetDefault(true);
+  Click(a);
+  EXPECT_TRUE(a->Focused());
+  display().TypeKey(VK_SPACE);
+  display().TypeKey(VK_TAB);
+  Application()->ProcessMessages();
+  EXPECT_TRUE(b->Focused());
+  display().TypeKey(VK_RETURN);
+  display().HoldKeys({.alt = true});
+  display().TypeKey('G');
+  display().HoldKeys({});
+  // A press that leaves the button clicks nothing.
+  display().MoveMouse(Middle(a));
+  display().PressButton();
+  display().MoveMouse(Middle(b));
+  display().ReleaseButton();
+  Application()->ProcessMessages();
+  EXPECT_EQ(handler->log, "A A B B");
+}
+
+TEST_F(FormTest, AControlMayFreeItselfInItsClick) {
+  TButton* button = MakeButton("A", 10);
+  const ObjectLink link(button);
+  handler->action = [](TObject* sender) { Free(sender); };
+  Click(button);
+  EXPECT_FALSE(link);
+}
+
+TEST_F(FormTest, AFormMayFreeItselfInAClickOfItsButton) {
+  TButton* button = MakeButton("A", 10);
+  const ObjectLink link(form);
+  handler->action = [this](TObject*) { Free(form); };
+  Click(button);
+  EXPECT_FALSE(link);
+}
+
+TEST_F(FormTest, ARefusedExitKeepsTheFocus) {
+  TButton* a = MakeButton("A", 10);
+  TButton* b = MakeButton("B", 100);
+  a->SetFocus();
+  a->OnExit = TNotifyEvent::Of<&Handler::Refuse>(handler.get());
+  b->OnEnter = TNotifyEvent::Of<&Handler::Log>(handler.get());
+  expectErrors = true;
+  b->SetFocus();
+  EXPECT_EQ(errors, std::vector<std::string>{"refused"});
+  EXPECT_TRUE(a->Focused());
+  EXPECT_EQ(form->ActiveControl(), a);
+  EXPECT_EQ(handler->log, "");
+}
+
+TEST_F(FormTest, AlignedControlsShareTheClientArea) {
+  struct {
+    TAlign align;
+    TRect expected;
+  } cases[] = {
+      {alTop, {0, 0, 400, 25}},   {alTop, {0, 25, 400, 50}},      {alBottom, {0, 275, 400, 300}},
+      {alLeft, {0, 50, 80, 275}}, {alClient, {80, 50, 400, 275}},
+  };
+  int i = 0;
+  std::vector<TButton*> buttons;
+  for (const auto& c : cases) {
+    TButton* button = MakeButton("B" + std::to_string(i), 10);
+    button->SetTop(i++ * 10);
+    button->SetAlign(c.align);
+    buttons.push_back(button);
+  }
+  for (std::size_t k = 0; k < std::size(cases); ++k)
+    EXPECT_EQ(buttons[k]->BoundsRect(), cases[k].expected) << k;
+}
+
+TEST_F(FormTest, AnchoredControlsComeBackWhereTheyWere) {
+  TButton* button = MakeButton("A", 10);
+  button->SetAnchors({akRight, akBottom});
+  const TRect before = button->BoundsRect();
+  form->SetClientWidth(431);
+  EXPECT_EQ(button->Left(), before.Left + 31);
+  form->SetClientWidth(400);
+  EXPECT_EQ(button->BoundsRect(), before);
+}
+
+TEST_F(FormTest, ModalBoxesDisableTheRestAndAnswer) {
+  TButton* behind = MakeButton("Behind", 10);
+  display().WhenIdle([&] { display().Click(Middle(behind)); });
+  display().WhenIdle([&] { display().TypeKey(VK_ESCAPE); });
+  EXPECT_EQ(MessageDlg("Sure?", mtConfirmation, mbYesNoCancel, 0), mrCancel);
+  EXPECT_EQ(handler->log, "");
+  Click(behind);
+  EXPECT_EQ(handler->log, "Behind");
+}
+
+TEST_F(FormTest, MenusWorkByMouseAndKeyboard) {
+  auto* menu = New<TMainMenu>(form);
+  for (const char* name : {"File", "Help"}) {
+    auto* top = New<TMenuItem>(menu);
+    top->SetCaption("&" + std::string(name));
+    menu->Items()->Add(top);
+    for (const char* entry : {"One", "Two"}) {
+      auto* item = New<TMenuItem>(menu);
+      item->SetName(std::string(name) + entry);
+      item->SetCaption(entry);
+      item->OnClick = TNotifyEvent::Of<&Handler::Log>(handler.get());
+      top->Add(item);
+    }
+  }
+  form->SetMenu(menu);
+  Application()->ProcessMessages();
+  const TPoint client = form->ClientOrigin();
+  display().WhenIdle([&] { display().MoveMouse({client.X + 20, client.Y + 45}); });
+  display().WhenIdle([&] { display().Click({client.X + 20, client.Y + 45}); });
+  display().Click({client.X + 15, client.Y - 10});
+  Application()->ProcessMessages();
+  EXPECT_EQ(handler->log, "FileTwo");
+  display().HoldKeys({.alt = true});
+  display().TypeKey('F');
+  display().HoldKeys({});
+  display().WhenIdle([&] { display().TypeKey(VK_RIGHT); });
+  display().WhenIdle([&] {
+    display().TypeKey(VK_DOWN);
+    display().TypeKey(VK_RETURN);
+  });
+  Application()->ProcessMessages();
+  EXPECT_EQ(handler->log, "FileTwo HelpOne");
+}
+
+}  // namespace
