@@ -87,34 +87,40 @@ bool TcxCustomDataController::SetEditValue(int item, const Variant& value,
 
 // --- Deleting
 
-int TcxCustomDataController::RecordToFocusAfterDeleting() const {
+TcxRowInfo TcxCustomDataController::RowToFocusAfterDeleting(const std::vector<int>& records) const {
   const int row = GetFocusedRowIndex();
-  if (row < 0) return -1;
-  const bool goes = IsSingleSelect() || GetSelectedCount() == 0 || IsRowSelected(row);
-  const int next = goes ? GetNearestRowIndex(row) : row;
-  return next < 0 ? -1 : GetRowInfo(next).RecordIndex;
+  if (row < 0) return {};
+  const auto survives = [&](int other) {
+    return other >= 0 &&
+           !std::binary_search(records.begin(), records.end(), GetRowInfo(other).RecordIndex);
+  };
+  for (const int candidate : {row, GetNearestRowIndex(row)})
+    if (survives(candidate)) return GetRowInfo(candidate);
+  for (int below = row + 1; below < GetRowCount(); ++below)
+    if (survives(below)) return GetRowInfo(below);
+  for (int above = row - 1; above >= 0; --above)
+    if (survives(above)) return GetRowInfo(above);
+  return {};
 }
 
 void TcxCustomDataController::DeleteRecords(std::vector<int> records) {
   std::sort(records.begin(), records.end());
   records.erase(std::unique(records.begin(), records.end()), records.end());
-  const MessageScope scope;
-  // It moves up with each record before it that goes.
-  int next = RecordToFocusAfterDeleting();
   FullUpdating([&] {
+    TcxRowInfo next = RowToFocusAfterDeleting(records);
     for (auto i = records.rbegin(); i != records.rend(); ++i) {
       if (*i >= GetRecordCount()) continue;  // a handler was quicker
       OnBeforeDelete(this, *i);
       if (IsDying()) return;
       DeleteRecord(*i);
-      if (next > *i || (next == *i && next >= GetRecordCount())) --next;
+      // It moves up with each record before it that goes.
+      if (next.RecordIndex > *i) --next.RecordIndex;
       OnAfterDelete(this);
       if (IsDying()) return;
     }
+    info_.FocusWhenRecalculated(next);
+    ClearSelection();
   });
-  if (IsDying() || LockCount() > 0) return;
-  if (next >= 0 && next < GetRecordCount()) SetFocusedRecordIndex(next);
-  if (!IsDying() && GetFocusedRowIndex() < 0) GotoLast();
 }
 
 void TcxCustomDataController::DeleteFocused() {
@@ -126,14 +132,12 @@ void TcxCustomDataController::DeleteFocused() {
   else
     records.push_back(GetFocusedRecordIndex());
   DeleteRecords(std::move(records));
-  if (!IsDying()) ClearSelection();
 }
 
 void TcxCustomDataController::DeleteSelection() {
   if (GetSelectedCount() == 0) return;
   if (IsSingleSelect()) return DeleteFocused();
   DeleteRecords(SelectedRecords());
-  if (!IsDying()) ClearSelection();
 }
 
 std::vector<int> TcxCustomDataController::SelectedRecords() {

@@ -79,21 +79,23 @@ int TcxCustomDataController::GetItemSortingIndex(int item) const {
   return info_.SortingFields().IndexOfField(ItemField(item));
 }
 
-void TcxCustomDataController::SortingChanging() {
+bool TcxCustomDataController::SortingChanging() {
   PostIfEditing();
   sortingChanged_ = true;
+  return !IsDying();
 }
 
-void TcxCustomDataController::GroupingChanging() {
+bool TcxCustomDataController::GroupingChanging() {
   PostIfEditing();
   groupingChanged_ = true;
+  return !IsDying();
 }
 
 void TcxCustomDataController::ChangeSorting(int item, TcxDataSortOrder order) {
   TcxCustomDataField* field = ItemField(item);
   if (info_.SortingFields().GetSortOrder(field) == order) return;
-  SortingChanging();
-  info_.ChangeSortOrder(field, order);
+  const MessageScope scope;
+  if (SortingChanging()) info_.ChangeSortOrder(field, order);
 }
 
 void TcxCustomDataController::ChangeItemSortingIndex(int item, int sortingIndex) {

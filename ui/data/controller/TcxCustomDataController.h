@@ -362,8 +362,9 @@ class TcxCustomDataController : public TPersistent {
   bool IsNotifying() const { return notifying_; }
   void Recalculated(TcxControllerChanges changes);
   void SummaryChanged(bool redrawOnly) { info_.SummaryChanged(redrawOnly); }
-  void SortingChanging();
-  void GroupingChanging();
+  // Posts an edit first. False when that was the end of this object: call them in a MessageScope.
+  bool SortingChanging();
+  bool GroupingChanging();
   bool IsOrderChanged() const { return sortingChanged_ || groupingChanged_; }
   bool TakeSortingBySummaryChanged() { return std::exchange(sortingBySummaryChanged_, false); }
   const TcxCustomDataField* SortingBySummaryField() const { return sortingBySummaryField_; }
@@ -407,7 +408,7 @@ class TcxCustomDataController : public TPersistent {
   void DeleteRecords(std::vector<int> records);
   void DeleteFocusedRecord();
   std::vector<int> SelectedRecords();
-  int RecordToFocusAfterDeleting() const;
+  TcxRowInfo RowToFocusAfterDeleting(const std::vector<int>& records) const;
 
   TComponent* owner_ = nullptr;
   TcxDataControllerOptions options_{dcoAssignGroupingValues, dcoAssignMasterDetailKeys,

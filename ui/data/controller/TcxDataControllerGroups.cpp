@@ -20,13 +20,15 @@ int TcxDataControllerGroups::GetItemGroupIndex(int item) const {
 
 void TcxDataControllerGroups::ChangeItemGroupIndex(int item, int groupIndex) {
   if (GetItemGroupIndex(item) == groupIndex) return;
-  controller_.GroupingChanging();
+  const MessageScope scope;
+  if (!controller_.GroupingChanging()) return;
   Info().ChangeGroupIndex(controller_.ItemField(item), groupIndex);
 }
 
 void TcxDataControllerGroups::ClearGrouping() {
   if (!Info().IsGrouped()) return;
-  controller_.GroupingChanging();
+  const MessageScope scope;
+  if (!controller_.GroupingChanging()) return;
   Info().ClearGroupingFields();
 }
 

@@ -104,7 +104,8 @@ void TcxCustomDataControllerInfo::ChangeSortOrder(TcxCustomDataField* field,
 void TcxCustomDataControllerInfo::ChangeSortIndex(TcxCustomDataField* field, int index) {
   index = std::clamp(index, 0, std::max(sorting_.Count() - 1, 0));
   if (sorting_.IndexOfField(field) == index) return;
-  controller_.SortingChanging();
+  const MessageScope scope;
+  if (!controller_.SortingChanging()) return;
   sorting_.PlaceField(field, index);
   ApplyPendingChanges();
 }
@@ -114,7 +115,8 @@ void TcxCustomDataControllerInfo::ClearSortingFields(bool keepGrouped) {
   for (const auto& [field, order] : sorting_.Entries())
     if (!keepGrouped || grouping_.IndexOfField(field) < 0) removed.push_back(field);
   if (removed.empty()) return;
-  controller_.SortingChanging();
+  const MessageScope scope;
+  if (!controller_.SortingChanging()) return;
   for (const TcxCustomDataField* field : removed) sorting_.RemoveField(field);
   grouping_.CopySortOrders(sorting_);
   ApplyPendingChanges();

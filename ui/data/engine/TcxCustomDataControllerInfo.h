@@ -77,6 +77,8 @@ class TcxCustomDataControllerInfo {
   const TcxDataFocusingInfo& PreviousFocus() const { return previousFocus_; }
   void FocusReported();
   void ChangeFocusedRow(int row);
+  // For changes of records that know where the focus is to go: the row may not be there yet.
+  void FocusWhenRecalculated(const TcxRowInfo& row);
   bool IsAskingForFocus() const { return askingForFocus_; }
   // If the next filter pass takes the focused record away, the first row gets the focus.
   void RefocusAfterFilter() { refocusAfterFilter_ = true; }

@@ -90,7 +90,8 @@ void TcxCustomDataControllerInfo::CheckFocusedRow() {
   const bool isNone = focus_.RowIndex < 0 && focus_.RecordIndex < 0;
   if (!isNone && !ShowsFocusedRecord(focus_.RowIndex)) {
     RememberFocus();
-    MoveFocus(FindFocusedRow());
+    // A deleted record leaves its row to the next one.
+    MoveFocus(focus_.RecordIndex < 0 ? focus_.RowIndex : FindFocusedRow());
   }
   if (previousFocus_.RowIndex >= GetRowCount()) previousFocus_.RowIndex = -1;
   if (std::exchange(filterChanged_, false) && focus_.RowIndex < 0 &&
@@ -115,6 +116,12 @@ void TcxCustomDataControllerInfo::SyncFocusedRow() {
     return ChangeFocusedRow(groups_.RowOfRecord(lowest, listIndex));
   const int group = groups_.Ancestor(lowest, std::clamp(focus_.Level, 0, levels - 1));
   ChangeFocusedRow(groups_.Group(group).RowIndex);
+}
+
+void TcxCustomDataControllerInfo::FocusWhenRecalculated(const TcxRowInfo& row) {
+  RememberFocus();
+  focus_.RecordIndex = row.RecordIndex;
+  focus_.Level = row.Level;
 }
 
 void TcxCustomDataControllerInfo::FocusTopRow() {
@@ -197,6 +204,7 @@ void TcxCustomDataControllerInfo::RecordInserted(int record) {
 
 void TcxCustomDataControllerInfo::RecordDeleted(int record) {
   const auto shift = [&](int& kept) { kept -= kept > record; };
+  if (focus_.RecordIndex == record) focus_.RecordIndex = -1;
   shift(focus_.RecordIndex);
   shift(previousFocus_.RecordIndex);
   auto& entries = selection_.Entries();
