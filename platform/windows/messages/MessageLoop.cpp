@@ -41,6 +41,8 @@ Step Next(TMsg& message, const MessageFilter& filter, bool remove) {
   }
   if (all && HandleNews()) return Step::Worked;
   if (TakeInput(message, filter, remove)) return Step::Taken;
+  // Input that became no message of its own may have posted some.
+  if (PostedMessages::Instance().Take(message, filter, remove)) return Step::Taken;
   if (TakePaint(message, filter)) return Step::Taken;
   if (all) PresentAll();
   if (filter.Accepts(WM_TIMER)) {

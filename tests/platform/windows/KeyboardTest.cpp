@@ -1,0 +1,102 @@
+#include "DesktopTest.h"
+#include "Input.h"
+#include "Messages.h"
+#include "TestWindow.h"
+#include "Text.h"
+
+namespace {
+
+class KeyboardTest : public DesktopTest {
+ protected:
+  void SetUp() override {
+    DesktopTest::SetUp();
+    form = MakeOwned<TestWindow>(TRect{0, 0, 200, 200}, RGB(0, 0, 0));
+    ProcessMessages();
+    form->onMessage = [this](TMessage& message) {
+      if (message.Msg == WM_CHAR) typed += static_cast<char>(message.WParam);
+      return false;
+    };
+  }
+  void TearDown() override {
+    form.reset();
+    DesktopTest::TearDown();
+  }
+  std::string Typed() {
+    ProcessMessages();
+    return std::exchange(typed, {});
+  }
+
+  Owned<TestWindow> form;
+  std::string typed;
+};
+
+TEST_F(KeyboardTest, KeysGiveTheirCharacters) {
+  for (const int key : std::initializer_list<int>{'A', VK_RETURN, VK_TAB, VK_BACK, VK_ESCAPE,
+                                                  VK_SPACE, VK_LEFT, VK_F2})
+    display().TypeKey(key);
+  EXPECT_EQ(Typed(), "a\r\t\b\x1B ");
+  display().HoldKeys({.control = true});
+  for (const int key : std::initializer_list<int>{'A', 'C', VK_RETURN, VK_LEFT, '1'})
+    display().TypeKey(key);
+  EXPECT_EQ(Typed(), "\x01\x03\n");
+  display().HoldKeys({});
+  display().TypeText(u"ğİ€ж");
+  EXPECT_EQ(Typed(), Tr("ğİ€") + "?");
+}
+
+TEST_F(KeyboardTest, AProgramsOwnKeysAreTranslatedToo) {
+  PostMessage(*form, WM_KEYDOWN, 'Q');
+  PostMessage(*form, WM_KEYDOWN, VK_RETURN);
+  EXPECT_EQ(Typed(), "q\r");
+}
+
+TEST_F(KeyboardTest, KeysWithAltAreSystemKeys) {
+  form->name = "form";
+  TakeLog();
+  display().HoldKeys({.alt = true});
+  display().PressKey('X');
+  display().HoldKeys({});
+  ProcessMessages();
+  EXPECT_EQ(TakeLog(), "form.SYSKEYDOWN");
+  display().TypeKey(VK_F10);
+  ProcessMessages();
+  EXPECT_EQ(TakeLog(), "form.SYSKEYDOWN form.SYSCOMMAND");
+}
+
+TEST_F(KeyboardTest, TheStateIsThatOfTheMessageBeingHandled) {
+  bool shiftInMessage = false;
+  form->onMessage = [&](TMessage& message) {
+    if (message.Msg == WM_KEYDOWN && message.WParam == 'A')
+      shiftInMessage = GetKeyState(VK_SHIFT) < 0;
+    return false;
+  };
+  display().HoldKeys({.shift = true});
+  display().PressKey('A');
+  display().HoldKeys({});  // released before the program looks
+  ProcessMessages();
+  EXPECT_TRUE(shiftInMessage);
+  EXPECT_GE(GetAsyncKeyState(VK_SHIFT), 0);
+  // Right without any message having come.
+  display().ToggleKey(VK_CAPITAL);
+  EXPECT_EQ(GetKeyState(VK_CAPITAL) & 1, 1);
+}
+
+TEST_F(KeyboardTest, HooksSeeKeysFirstAndMayKeepThem) {
+  struct Hook : TObject {
+    int key = 0;
+    void Ask(HookCall& call) {
+      key = static_cast<int>(call.WParam);
+      call.Result = call.WParam == 'A';
+    }
+  } hook;
+  const HHOOK handle = SetWindowsHookEx(WH_KEYBOARD, HookProcedure::Of<&Hook::Ask>(&hook));
+  display().TypeKey('A');
+  display().TypeKey('B');
+  EXPECT_EQ(Typed(), "b");
+  EXPECT_EQ(hook.key, 'B');
+  UnhookWindowsHookEx(handle);
+  display().TypeKey('A');
+  EXPECT_EQ(Typed(), "a");
+}
+
+}  // namespace
