@@ -8,6 +8,7 @@
 #include "TcxBitmap32.h"
 #include "TcxMessageWindow.h"
 #include "TcxRect.h"
+#include "TcxStyleRepository.h"
 #include "TdxPNGImage.h"
 #include "ThemeManager.h"
 
@@ -44,6 +45,7 @@ std::span<const Unit> FoundationUnits() {
       {"dxThemeManager", &StartThemeManager, &StopThemeManager},
       {"cxControls", &StartMessageWindow, &StopMessageWindow},
       {"cxGraphics", &StartGraphics, &StopGraphics},
+      {"cxStyles", &StartStyles, &StopStyles},
   };
   return units;
 }

@@ -1,0 +1,117 @@
+#include "TcxStyle.h"
+
+#include <algorithm>
+
+#include "Published.h"
+#include "TBitmap.h"
+#include "TFont.h"
+
+void TcxCustomStyle::BeforeDestruction() {
+  Inherited::BeforeDestruction();
+  while (!observers_.empty()) {
+    IcxStyleChangeObserver* const last = observers_.back();
+    last->StyleRemoved(this);
+    std::erase(observers_, last);
+  }
+}
+
+void TcxCustomStyle::Changed() {
+  for (std::size_t i = observers_.size(); i-- > 0;)
+    if (i < observers_.size()) observers_[i]->StyleChanged(this);
+}
+
+void TcxCustomStyle::AddObserver(IcxStyleChangeObserver* observer) {
+  if (std::find(observers_.begin(), observers_.end(), observer) == observers_.end())
+    observers_.push_back(observer);
+}
+
+void TcxCustomStyle::RemoveObserver(IcxStyleChangeObserver* observer) {
+  std::erase(observers_, observer);
+}
+
+std::span<const Published> TcxStyle::PublishedItems() {
+  static constexpr Published items[] = {
+      Property<&TcxStyle::AssignedValues, &TcxStyle::SetAssignedValues>("AssignedValues")
+          .Default(TcxStyleValues()),
+      Property<&TcxStyle::Color, &TcxStyle::SetColor>("Color")
+          .Names(kColorNames)
+          .NoDefault()
+          .Stored<&TcxStyle::IsStored<svColor>>(),
+      Property<&TcxStyle::Bitmap, &TcxStyle::SetBitmap>("Bitmap")
+          .Stored<&TcxStyle::IsStored<svBitmap>>(),
+      Property<&TcxStyle::Font, &TcxStyle::SetFont>("Font").Stored<&TcxStyle::IsStored<svFont>>(),
+      Property<&TcxStyle::TextColor, &TcxStyle::SetTextColor>("TextColor")
+          .Names(kColorNames)
+          .NoDefault()
+          .Stored<&TcxStyle::IsStored<svTextColor>>(),
+  };
+  return items;
+}
+
+void TcxStyle::Create(TComponent* owner) {
+  Inherited::Create(owner);
+  bitmap_ = New<TBitmap>();
+  bitmap_->OnChange = TNotifyEvent::Of<&TcxStyle::BitmapChanged>(this);
+  font_ = New<TFont>();
+  font_->OnChange = TNotifyEvent::Of<&TcxStyle::FontChanged>(this);
+}
+
+void TcxStyle::Destroy() {
+  Free(bitmap_);
+  Free(font_);
+  Inherited::Destroy();
+}
+
+void TcxStyle::Assign(TPersistent* source) {
+  auto* style = Cast<TcxStyle>(source);
+  if (!style) return Inherited::Assign(source);
+  SetBitmap(style->Bitmap());
+  SetColor(style->Color());
+  SetFont(style->Font());
+  SetTextColor(style->TextColor());
+  SetAssignedValues(style->AssignedValues());
+}
+
+void TcxStyle::ReadState(TReader* reader) {
+  Inherited::ReadState(reader);
+  if (StyleRepository() && assignedValues_.Has(svFont))
+    font_->SetHeight(StyleRepository()->ScaleFontHeight(font_->Height()));
+}
+
+void TcxStyle::ResetValues() {
+  bitmap_->Assign(nullptr);
+  color_ = textColor_ = clDefault;
+  assignedValues_ = {};
+  Changed();
+}
+
+void TcxStyle::SetAssignedValues(TcxStyleValues value) {
+  if (assignedValues_ == value) return;
+  assignedValues_ = value;
+  Changed();
+}
+
+void TcxStyle::SetBitmap(TBitmap* value) {
+  bitmap_->Assign(value);
+}
+
+void TcxStyle::SetFont(TFont* value) {
+  font_->Assign(value);
+}
+
+void TcxStyle::SetColorValue(TColor& field, TColor value, TcxStyleValue flag) {
+  if (field == value) return;
+  field = value;
+  assignedValues_.Put(flag, value != clDefault);
+  Changed();
+}
+
+void TcxStyle::BitmapChanged(TObject*) {
+  assignedValues_.Put(svBitmap, !bitmap_->IsEmpty());
+  Changed();
+}
+
+void TcxStyle::FontChanged(TObject*) {
+  assignedValues_.Include(svFont);
+  Changed();
+}

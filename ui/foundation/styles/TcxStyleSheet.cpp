@@ -1,0 +1,60 @@
+#include "TcxStyleSheet.h"
+
+#include <algorithm>
+
+#include "Published.h"
+#include "TReader.h"
+#include "TWriter.h"
+#include "Text.h"
+
+std::span<const Published> TcxCustomStyleSheet::PublishedItems() {
+  static constexpr Published items[] = {
+      Property<&TcxCustomStyleSheet::Caption, &TcxCustomStyleSheet::SetCaption>("Caption")
+          .Stored<&TcxCustomStyleSheet::IsCaptionStored>(),
+  };
+  return items;
+}
+
+void TcxCustomStyleSheet::Create(TComponent* owner) {
+  Inherited::Create(owner);
+  builtIn_ = InDesignMode();
+  styleSet_ = GetStyleSetClass().New(&TcxCustomStyles::CreateOwned, this);
+}
+
+void TcxCustomStyleSheet::Destroy() {
+  while (!users_.empty()) users_.back()->SetStyleSheet(nullptr);
+  Free(styleSet_);
+  Inherited::Destroy();
+}
+
+void TcxCustomStyleSheet::Assign(TPersistent* source) {
+  auto* sheet = Cast<TcxCustomStyleSheet>(source);
+  if (!sheet) return Inherited::Assign(source);
+  SetCaption(sheet->Caption());
+  AssignStyleSet(sheet->StyleSet());
+}
+
+void TcxCustomStyleSheet::DefineProperties(TFiler* filer) {
+  Inherited::DefineProperties(filer);
+  filer->DefineProperty(
+      "BuiltIn", [this](TReader& reader) { builtIn_ = reader.ReadBoolean(); },
+      [this](TWriter& writer) { writer.WriteBoolean(builtIn_); }, true);
+}
+
+void TcxCustomStyleSheet::SetCaption(const std::string& value) {
+  caption_ = AnsiSameText(value, Name()) ? std::string() : value;
+}
+
+void TcxCustomStyleSheet::NotifyStyleChanged(int index) {
+  for (std::size_t i = 0; i < users_.size(); ++i) users_[i]->NotifyChanged(index);
+  RefreshFakeLinks();
+}
+
+void TcxCustomStyleSheet::CollectFakeLinks(std::vector<TComponent*>& links) {
+  if (!Owner()) return;
+  for (const auto& item : styleSet_->Items()) {
+    TComponent* const form = item.style->Owner();
+    if (form != Owner() && std::find(links.begin(), links.end(), form) == links.end())
+      links.push_back(form);
+  }
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "TcxStyles.h"
+
+// A named set of styles that other sets fall back to.
+class TcxCustomStyleSheet : public TcxStyleRepositoryItem {
+  PUBLISHED_CLASS(TcxCustomStyleSheet, TcxStyleRepositoryItem)
+ public:
+  void Create(TComponent* owner) override;
+  void Assign(TPersistent* source) override;
+  void DefineProperties(TFiler* filer) override;
+
+  // The component's name unless another caption is set.
+  std::string Caption() const { return caption_.empty() ? Name() : caption_; }
+  void SetCaption(const std::string& value);
+  // Made with a form designer.
+  bool BuiltIn() const { return builtIn_; }
+
+  // Only sets of this very class can use the sheet.
+  virtual ClassRef<TcxCustomStyles> GetStyleSetClass() { return TcxCustomStyles::Class(); }
+  TcxCustomStyles* StyleSet() const { return styleSet_; }
+  void AssignStyleSet(TcxCustomStyles* value) { styleSet_->Assign(value); }
+  void NotifyStyleChanged(int index);
+
+ protected:
+  void Destroy() override;
+  void CollectFakeLinks(std::vector<TComponent*>& links) override;
+
+ private:
+  friend class TcxCustomStyles;
+  void AddUser(TcxCustomStyles* styles) { users_.push_back(styles); }
+  void RemoveUser(TcxCustomStyles* styles) { std::erase(users_, styles); }
+  bool IsCaptionStored() const { return !caption_.empty(); }
+
+  std::string caption_;
+  TcxCustomStyles* styleSet_ = nullptr;
+  std::vector<TcxCustomStyles*> users_;
+  bool builtIn_ = false;
+};
