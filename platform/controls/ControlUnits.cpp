@@ -7,6 +7,7 @@
 #include "THintWindow.h"
 #include "TImageList.h"
 #include "TMainMenu.h"
+#include "TOpenPictureDialog.h"
 #include "TPopupMenu.h"
 #include "TScreen.h"
 #include "TTimer.h"
@@ -17,7 +18,9 @@ TApplication* application = nullptr;
 
 void StartControls() {
   RegisterClasses({TMenuItem::Class(), TMainMenu::Class(), TPopupMenu::Class(), TAction::Class(),
-                   TActionList::Class(), TButton::Class(), TTimer::Class(), TImageList::Class()});
+                   TActionList::Class(), TButton::Class(), TTimer::Class(), TImageList::Class(),
+                   TOpenDialog::Class(), TSaveDialog::Class(), TOpenPictureDialog::Class(),
+                   TSavePictureDialog::Class()});
   HintWindowClass = THintWindow::Class();
   screen = New<TScreen>(nullptr);
   application = New<TApplication>(nullptr);
