@@ -5,7 +5,7 @@
 namespace {
 
 // Far larger than any target: what "no clip" means to calls that combine with it.
-constexpr TRect kEverything{-(1 << 28), -(1 << 28), 1 << 28, 1 << 28};
+constexpr TRect kEverything{-kFar, -kFar, kFar, kFar};
 
 template <class Change>
 RegionKind ChangeClip(HDC handle, Change change) {

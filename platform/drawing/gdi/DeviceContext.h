@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <memory>
 #include <optional>
 #include <vector>
@@ -28,6 +29,17 @@ constexpr std::uint32_t ToPixel(COLORREF colour) {
 }
 constexpr COLORREF FromPixel(std::uint32_t pixel) {
   return ToPixel(pixel);
+}
+
+// Callers may say "as far as it goes" with the largest number; beyond this nothing is drawn anyway.
+constexpr int kFar = 1 << 28;
+constexpr TPoint Moved(TPoint p, TPoint by) {
+  return {std::clamp(p.X, -kFar, kFar) + by.X, std::clamp(p.Y, -kFar, kFar) + by.Y};
+}
+constexpr TRect Moved(const TRect& r, TPoint by) {
+  const TPoint topLeft = Moved(TPoint{r.Left, r.Top}, by);
+  const TPoint bottomRight = Moved(TPoint{r.Right, r.Bottom}, by);
+  return {topLeft.X, topLeft.Y, bottomRight.X, bottomRight.Y};
 }
 
 class PathRecorder;
@@ -62,21 +74,13 @@ struct DeviceContext {
     return {p.X - state.windowOrigin.X + state.viewportOrigin.X,
             p.Y - state.windowOrigin.Y + state.viewportOrigin.Y};
   }
-  TRect ToDevice(TRect r) const {
-    const TPoint p = ToDevice(TPoint());
-    OffsetRect(r, p.X, p.Y);
-    return r;
-  }
+  TRect ToDevice(const TRect& r) const { return Moved(r, ToDevice(TPoint())); }
   // From logical coordinates to the target's pixels.
   TPoint Shift() const {
     const TPoint p = ToDevice(TPoint());
     return {p.X + origin.X, p.Y + origin.Y};
   }
-  TRect ToTarget(TRect r) const {
-    const TPoint p = Shift();
-    OffsetRect(r, p.X, p.Y);
-    return r;
-  }
+  TRect ToTarget(const TRect& r) const { return Moved(r, Shift()); }
   // Where drawing shows, in the target's pixels.
   const PixelRegion& Visible(const PixelBuffer& buffer);
   void ClipChanged() { visibleIsKnown = false; }

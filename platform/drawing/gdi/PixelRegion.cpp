@@ -2,13 +2,18 @@
 
 #include <cairo.h>
 
+#include <algorithm>
 #include <vector>
 
 namespace {
 
 cairo_rectangle_int_t ToCairo(const TRect& r) {
   if (r.IsEmpty()) return {0, 0, 0, 0};
-  return {r.Left, r.Top, r.Width(), r.Height()};
+  // Widths fit, whatever the edges.
+  const auto near = [](int value) { return std::clamp(value, -(1 << 29), 1 << 29); };
+  const int left = near(r.Left);
+  const int top = near(r.Top);
+  return {left, top, near(r.Right) - left, near(r.Bottom) - top};
 }
 
 TRect FromCairo(const cairo_rectangle_int_t& r) {

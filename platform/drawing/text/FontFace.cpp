@@ -9,10 +9,10 @@
 
 #include "FontFiles.h"
 #include "Fonts.h"
+#include "GlyphOutline.h"
 #include "Text.h"
 
 #include FT_ADVANCES_H
-#include FT_OUTLINE_H
 #include FT_TRUETYPE_TABLES_H
 
 namespace {
@@ -20,15 +20,6 @@ namespace {
 constexpr int kDefaultHeight = 16;
 constexpr int kLargest = 2000;  // pixels; a font from a damaged file may ask for anything
 constexpr int kSharpenUpTo = 28;
-
-FT_Library FreeType() {
-  static const FT_Library library = [] {
-    FT_Library made = nullptr;
-    FT_Init_FreeType(&made);
-    return made;
-  }();
-  return library;
-}
 
 // Small dark letters on a light ground look thinner than they are.
 std::uint8_t Strengthen(std::uint8_t coverage) {
@@ -51,144 +42,6 @@ FT_Pos NaturalWidth(FT_Face face, unsigned glyph) {
   FT_Get_Advance(face, glyph, FT_LOAD_NO_HINTING, &width);
   return width >> 10;
 }
-
-GlyphMask Rasterize(FT_Outline& outline, int ascent) {
-  FT_BBox box;
-  FT_Outline_Get_CBox(&outline, &box);
-  GlyphMask mask;
-  const auto left = static_cast<int>(box.xMin >> 6);
-  const auto bottom = static_cast<int>(box.yMin >> 6);
-  mask.left = left;
-  mask.width = static_cast<int>((box.xMax + 63) >> 6) - left;
-  mask.height = static_cast<int>((box.yMax + 63) >> 6) - bottom;
-  mask.top = ascent - bottom - mask.height;
-  if (mask.width <= 0 || mask.height <= 0) return {};
-  mask.coverage.resize(static_cast<std::size_t>(mask.width * mask.height));
-  FT_Bitmap bitmap{};
-  bitmap.width = static_cast<unsigned>(mask.width);
-  bitmap.rows = static_cast<unsigned>(mask.height);
-  bitmap.pitch = mask.width;
-  bitmap.buffer = mask.coverage.data();
-  bitmap.pixel_mode = FT_PIXEL_MODE_GRAY;
-  bitmap.num_grays = 256;
-  FT_Outline_Translate(&outline, -left * 64, -bottom * 64);
-  FT_Outline_Get_Bitmap(FreeType(), &outline, &bitmap);
-  return mask;
-}
-
-// Moves a letter by less than half a pixel, and makes it wider or narrower by as little, so that
-// its stems fall on whole pixels. This is what makes small text crisp without changing its shapes.
-class Sharpener {
- public:
-  Sharpener(FT_Outline& outline, FT_Pos naturalWidth, int width)
-      : outline_(outline), width_(width * 64) {
-    FT_BBox box;
-    FT_Outline_Get_CBox(&outline, &box);
-    left_ = box.xMin;
-    right_ = box.xMax;
-    // Rounding the width leaves room on both sides.
-    centering_ = static_cast<int>(width_ - naturalWidth) / 2;
-    roomLeft_ = std::min<double>(left_, kRoom);
-    roomRight_ = std::min<double>(naturalWidth - right_, kRoom);
-  }
-
-  void Center() { Place(0, centering_); }
-
-  void Sharpen() {
-    MeasureInk();
-    const int mostGrowth = right_ - left_ > 3 * 64 ? 28 : 0;  // with room for two stems
-    double best = -1;
-    int bestGrowth = 0;
-    int bestShift = 0;
-    for (int growth = -mostGrowth; growth <= mostGrowth; growth += 7)
-      for (int shift = -24; shift <= 24; shift += 4) {
-        const double quality =
-            Sharpness(growth, centering_ + shift) * (1 - Strangeness(growth, shift));
-        if (quality <= best) continue;
-        best = quality;
-        bestGrowth = growth;
-        bestShift = shift;
-      }
-    Place(bestGrowth, centering_ + bestShift);
-  }
-
- private:
-  static constexpr double kRoom = 45;  // 1/64 pixel: letters closer than this seem to touch
-  static constexpr int kFine = 16;     // columns a pixel in which the ink is measured
-
-  // Sums the ink of each row from the left, so that any stretch of it is one subtraction.
-  void MeasureInk() {
-    const std::vector<FT_Vector> points(outline_.points, outline_.points + outline_.n_points);
-    for (int i = 0; i < outline_.n_points; ++i) outline_.points[i].x *= kFine;
-    const GlyphMask fine = Rasterize(outline_, 0);
-    std::copy(points.begin(), points.end(), outline_.points);
-    inkLeft_ = fine.left;
-    columns_ = fine.width;
-    for (int y = 0; y < fine.height; ++y) {
-      int sum = 0;
-      sums_.push_back(0);
-      for (int x = 0; x < fine.width; ++x)
-        sums_.push_back(sum += fine.coverage[static_cast<std::size_t>(y * fine.width + x)]);
-    }
-  }
-
-  // The higher, the more of the ink fills whole pixels.
-  double Sharpness(int growth, int shift) const {
-    const double middle = (left_ + right_) / 2.0;
-    const double scale = ScaleOf(growth);
-    const int first = static_cast<int>(std::floor((left_ + shift - growth / 2.0) / 64));
-    const int last = static_cast<int>(std::ceil((right_ + shift + growth / 2.0) / 64));
-    // Where a pixel's edge lies among the fine columns.
-    const auto column = [&](int x) {
-      const double at = ((x * 64 - shift - middle) / scale + middle) * kFine / 64;
-      return std::clamp(static_cast<int>(std::lround(at)) - inkLeft_, 0, columns_);
-    };
-    double sharpness = 0;
-    const int stride = columns_ + 1;
-    int from = column(first);
-    for (int x = first; x < last; ++x) {
-      const int to = column(x + 1);
-      for (std::size_t row = 0; row < sums_.size(); row += static_cast<std::size_t>(stride)) {
-        const double ink =
-            sums_[row + static_cast<std::size_t>(to)] - sums_[row + static_cast<std::size_t>(from)];
-        sharpness += ink * ink;
-      }
-      from = to;
-    }
-    return sharpness;
-  }
-
-  double Strangeness(int growth, int shift) const {
-    const double left = left_ + centering_ + shift - growth / 2.0;
-    const double right = width_ - (right_ + centering_ + shift + growth / 2.0);
-    const double tight = std::max(0.0, roomLeft_ - left) + std::max(0.0, roomRight_ - right);
-    return 0.00006 * shift * shift + 0.00006 * growth * growth + 0.0094 * tight;
-  }
-
-  double ScaleOf(int growth) const {
-    return right_ > left_ ? 1 + growth / static_cast<double>(right_ - left_) : 1;
-  }
-
-  void Place(int growth, int shift) {
-    const double middle = (left_ + right_) / 2.0;
-    const double scale = ScaleOf(growth);
-    for (int i = 0; i < outline_.n_points; ++i) {
-      FT_Pos& x = outline_.points[i].x;
-      x = std::lround((x - middle) * scale + middle) + shift;
-    }
-  }
-
-  FT_Outline& outline_;
-  FT_Pos width_;
-  FT_Pos left_;
-  FT_Pos right_;
-  int centering_;
-  double roomLeft_;
-  double roomRight_;
-  std::vector<int> sums_;
-  int inkLeft_ = 0;
-  int columns_ = 0;
-};
 
 // The characters of the code page, by byte.
 const std::u16string& CodePage() {
@@ -295,11 +148,7 @@ GlyphMask FontFace::Render(char16_t c) {
     FT_Outline_Transform(&outline, &lean);
   }
   const FT_Pos natural = NaturalWidth(face_, index);
-  Sharpener sharpener(outline, natural, Rounded(natural));
-  if (emSize_ <= kSharpenUpTo && !slanted_)
-    sharpener.Sharpen();
-  else
-    sharpener.Center();
+  FitToPixels(outline, natural, Rounded(natural), emSize_ <= kSharpenUpTo && !slanted_);
   GlyphMask mask = Rasterize(outline, ascent_);
   for (std::uint8_t& value : mask.coverage) value = Strengthen(value);
   return mask;

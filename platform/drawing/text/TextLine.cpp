@@ -208,8 +208,7 @@ void AddOutlines(cairo_t* cairo, const DeviceContext& dc, std::basic_string_view
 template <class Char>
 void DrawLine(DeviceContext& dc, TPoint reference, TPoint offset, const TRect* clip,
               std::basic_string_view<Char> text) {
-  const TPoint shift = dc.Shift();
-  reference = {reference.X + shift.X, reference.Y + shift.Y};
+  reference = Moved(reference, dc.Shift());
   const int tenths = (dc.state.font->record.lfEscapement % 3600 + 3600) % 3600;
   if (dc.path) {
     dc.path->Add([&](cairo_t* cairo) {

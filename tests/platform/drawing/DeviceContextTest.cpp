@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <limits>
+
 #include "Bitmaps.h"
 #include "Blits.h"
 #include "Clipping.h"
@@ -138,6 +140,19 @@ TEST(ClippingTest, ExcludedPartsStayUntouchedWhileTheOriginMoves) {
   EXPECT_FALSE(RectVisible(drawing.dc, {101, 101, 103, 102}));
   EXPECT_TRUE(RectVisible(drawing.dc, {101, 101, 104, 102}));
   DeleteObject(clip);
+}
+
+TEST(ClippingTest, TheLargestNumbersMeanAsFarAsItGoes) {
+  constexpr int kMost = std::numeric_limits<int>::max();
+  constexpr int kLeast = std::numeric_limits<int>::min();
+  Drawing drawing(3, 2);
+  SetViewportOrgEx(drawing.dc, {1, 0});
+  const HRGN all = CreateRectRgn(kLeast, kLeast, kMost, kMost);
+  SelectClipRgn(drawing.dc, all);
+  IntersectClipRect(drawing.dc, {0, 0, kMost, kMost});
+  FillRect(drawing.dc, {kLeast, kLeast, kMost, kMost}, WhiteBrush());
+  EXPECT_EQ(drawing.Picture(), "#..\n#..\n");
+  DeleteObject(all);
 }
 
 TEST(RegionTest, FramesLieInsideAndShapesAreSymmetric) {
