@@ -2,13 +2,16 @@
 
 #include "ClassRegistry.h"
 #include "DrawImageOrGlyph.h"
+#include "LibraryCursors.h"
 #include "ResourceStrings.h"
 #include "Resources.h"
 #include "SharedCanvases.h"
+#include "TScreen.h"
 #include "TcxBitmap32.h"
 #include "TcxMessageWindow.h"
 #include "TcxRect.h"
 #include "TcxStyleRepository.h"
+#include "TcxTimer.h"
 #include "TdxPNGImage.h"
 #include "ThemeManager.h"
 
@@ -19,6 +22,18 @@ namespace {
 void StartCore() {
   RegisterResources(FoundationAssets());
   StartResourceStrings();
+}
+
+void StartControlServices() {
+  StartMessageWindow();
+  if (Screen()) LoadLibraryCursors();
+  RegisterClass(TcxTimer::Class());
+}
+
+void StopControlServices() {
+  UnRegisterClass(TcxTimer::Class());
+  if (Screen()) FreeLibraryCursors();
+  StopMessageWindow();
 }
 
 void StartGraphics() {
@@ -43,7 +58,7 @@ std::span<const Unit> FoundationUnits() {
       {"cxGeometry", [] { RegisterClass(TcxRect::Class()); },
        [] { UnRegisterClass(TcxRect::Class()); }},
       {"dxThemeManager", &StartThemeManager, &StopThemeManager},
-      {"cxControls", &StartMessageWindow, &StopMessageWindow},
+      {"cxControls", &StartControlServices, &StopControlServices},
       {"cxGraphics", &StartGraphics, &StopGraphics},
       {"cxStyles", &StartStyles, &StopStyles},
   };

@@ -381,6 +381,11 @@ class MenuRun {
 
 }  // namespace
 
+TSize MenuSize(TMenuItem* root) {
+  const Owned<TMenuWindow> menu(New<TMenuWindow>(&TMenuWindow::CreateMenu, root));
+  return {menu->Width(), menu->Height()};
+}
+
 bool IsMenuOpen() {
   return menuOpen;
 }

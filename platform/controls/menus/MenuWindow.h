@@ -18,5 +18,7 @@ struct MenuPlace {
 // outside; a True closes the menu.
 TMenuItem* RunMenu(TMenuItem* root, const MenuPlace& place,
                    const std::function<bool(int direction, TPoint screen)>& move = {});
+// How large the menu will be.
+TSize MenuSize(TMenuItem* root);
 // A menu is open now.
 bool IsMenuOpen();

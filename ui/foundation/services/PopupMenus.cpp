@@ -1,0 +1,26 @@
+#include "PopupMenus.h"
+
+#include "MenuWindow.h"
+#include "TPopupMenu.h"
+
+bool CheckPopupMenuShortCut(TComponent* menu, TMessage& message) {
+  if (auto* other = Supports<IcxPopupMenuComponent>(menu)) return other->IsShortCutKey(message);
+  auto* popup = Cast<TPopupMenu>(menu);
+  return popup && popup->IsShortCut(message);
+}
+
+bool ShowPopupMenu(TControl* control, TComponent* menu, int x, int y) {
+  if (auto* other = Supports<IcxPopupMenuComponent>(menu)) {
+    other->PopupAt(x, y);
+    return true;
+  }
+  auto* popup = Cast<TPopupMenu>(menu);
+  if (!popup || !popup->AutoPopup()) return false;
+  popup->SetPopupComponent(control);
+  popup->Popup(x, y);
+  return true;
+}
+
+int GetPopupMenuHeight(TPopupMenu* menu) {
+  return MenuSize(menu->Items()).cy;
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "TWinControl.h"
+
+// Windows, monitors and the mouse, for controls. Nil is taken everywhere.
+
+// (-1, -1) when nobody knows.
+TPoint GetMouseCursorPosition();
+// Of the monitor that is nearest to a screen point, without the desktop's bars.
+TRect GetDesktopWorkArea(TPoint point);
+// Moves the rectangle into the work area at a point. Of one that is too large the top left corner
+// shows.
+void MakeRectVisibleOnDesktop(TRect& rect, TPoint point);
+
+bool HasChildWindowStyle(HWND window);
+bool IsSameOrChildWindow(HWND parent, HWND window);
+// Whether the window belongs to the other, as a child or as an owned window, at any depth.
+bool IsOwnerWindow(HWND owner, HWND window);
+// The window itself and all its parents.
+bool IsWindowChainEnabled(HWND window);
+HWND GetDeepestWindowAt(TPoint screen);
+
+// Empty without a window.
+TRect GetControlWindowRect(const TWinControl* control);
+bool IsControlWindowVisible(const TWinControl* control);
+// Paints at once what waits to be painted.
+void UpdateWindowWithChildren(const TWinControl* control);
+// Whether the control has a window or can get one.
+bool CanAllocateHandle(const TWinControl* control);
+
+bool IsPointWithinDragThreshold(TPoint reference, int x, int y);
+enum TcxDragDetection : std::uint8_t { ddClick, ddDrag, ddCancelled };
+// Follows the mouse, which the window captures, until it is clear what a press becomes.
+TcxDragDetection DragDetectAt(HWND window, TPoint screen);
