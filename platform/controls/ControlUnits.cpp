@@ -3,13 +3,20 @@
 #include "ClassRegistry.h"
 #include "TAction.h"
 #include "TApplication.h"
+#include "TBevel.h"
 #include "TButton.h"
 #include "THintWindow.h"
+#include "TImage.h"
 #include "TImageList.h"
+#include "TLabel.h"
 #include "TMainMenu.h"
 #include "TOpenPictureDialog.h"
+#include "TPageControl.h"
+#include "TPanel.h"
 #include "TPopupMenu.h"
+#include "TProgressBar.h"
 #include "TScreen.h"
+#include "TSplitter.h"
 #include "TTimer.h"
 
 namespace {
@@ -17,10 +24,26 @@ TScreen* screen = nullptr;
 TApplication* application = nullptr;
 
 void StartControls() {
-  RegisterClasses({TMenuItem::Class(), TMainMenu::Class(), TPopupMenu::Class(), TAction::Class(),
-                   TActionList::Class(), TButton::Class(), TTimer::Class(), TImageList::Class(),
-                   TOpenDialog::Class(), TSaveDialog::Class(), TOpenPictureDialog::Class(),
-                   TSavePictureDialog::Class()});
+  RegisterClasses({TMenuItem::Class(),
+                   TMainMenu::Class(),
+                   TPopupMenu::Class(),
+                   TAction::Class(),
+                   TActionList::Class(),
+                   TButton::Class(),
+                   TTimer::Class(),
+                   TImageList::Class(),
+                   TOpenDialog::Class(),
+                   TSaveDialog::Class(),
+                   TOpenPictureDialog::Class(),
+                   TSavePictureDialog::Class(),
+                   TPanel::Class(),
+                   TLabel::Class(),
+                   TImage::Class(),
+                   TBevel::Class(),
+                   TSplitter::Class(),
+                   TProgressBar::Class(),
+                   TPageControl::Class(),
+                   TTabSheet::Class()});
   HintWindowClass = THintWindow::Class();
   screen = New<TScreen>(nullptr);
   application = New<TApplication>(nullptr);

@@ -47,7 +47,7 @@ PixelImage ControlsTest::Picture(TCustomForm* form) {
   Application()->ProcessMessages();
   const PixelImage screen = display().Screen();
   const TPoint origin = form->ClientOrigin();
-  PixelImage picture(form->ClientWidth(), form->ClientHeight());
+  PixelImage picture(form->ClientWidth(), form->ClientHeight(), 24);
   for (int y = 0; y < picture.height; ++y)
     std::copy_n(screen.Row(origin.Y + y) + origin.X, picture.width, picture.Row(y));
   return picture;

@@ -17,10 +17,10 @@
 namespace {
 
 constexpr const ThemeClass* kClasses[] = {
-    &kButtonTheme,    &kComboBoxTheme, &kEditTheme,     &kExplorerBarTheme, &kHeaderTheme,
-    &kListBoxTheme,   &kListViewTheme, &kMenuTheme,     &kProgressTheme,    &kRebarTheme,
-    &kScrollBarTheme, &kSpinTheme,     &kStatusTheme,   &kTabTheme,         &kToolBarTheme,
-    &kToolTipTheme,   &kTrackBarTheme, &kTreeViewTheme, &kWindowTheme,
+    &kButtonTheme,  &kComboBoxTheme,  &kEditTheme,     &kExplorerBarTheme, &kHeaderTheme,
+    &kListBoxTheme, &kListViewTheme,  &kMenuTheme,     &kPanelTheme,       &kProgressTheme,
+    &kRebarTheme,   &kScrollBarTheme, &kSpinTheme,     &kStatusTheme,      &kTabTheme,
+    &kToolBarTheme, &kToolTipTheme,   &kTrackBarTheme, &kTreeViewTheme,    &kWindowTheme,
 };
 
 const ThemePart* FindPart(HTHEME theme, int part) {

@@ -33,6 +33,6 @@ struct ThemeClass {
 };
 
 extern const ThemeClass kButtonTheme, kComboBoxTheme, kEditTheme, kExplorerBarTheme, kHeaderTheme,
-    kListBoxTheme, kListViewTheme, kMenuTheme, kProgressTheme, kRebarTheme, kScrollBarTheme,
-    kSpinTheme, kStatusTheme, kTabTheme, kToolBarTheme, kToolTipTheme, kTrackBarTheme,
-    kTreeViewTheme, kWindowTheme;
+    kListBoxTheme, kListViewTheme, kMenuTheme, kPanelTheme, kProgressTheme, kRebarTheme,
+    kScrollBarTheme, kSpinTheme, kStatusTheme, kTabTheme, kToolBarTheme, kToolTipTheme,
+    kTrackBarTheme, kTreeViewTheme, kWindowTheme;

@@ -38,6 +38,8 @@ enum ListPart : int {
   LVP_FRAME = 5,   // "ListView": a grid
 };
 
+enum PanelPart : int { PNP_LOWERED = 1, PNP_RAISED = 2 };
+
 enum ProgressPart : int { PP_BAR = 1, PP_BARVERT = 2, PP_CHUNK = 3, PP_CHUNKVERT = 4 };
 
 enum RebarPart : int { RP_BACKGROUND = 0, RP_GRIPPER = 1, RP_GRIPPERVERT = 2 };

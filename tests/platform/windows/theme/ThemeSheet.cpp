@@ -78,6 +78,8 @@ constexpr Strip kStrips[] = {
     {"Menu", MP_BULLET, {15, 15}, 1},
     {"Menu", MP_SUBMENU, {7, 7}, 1},
     {"ToolTip", TTP_STANDARD, {90, 22}, 1},
+    {"Panel", PNP_LOWERED, {90, 22}, 1},
+    {"Panel", PNP_RAISED, {90, 22}, 1},
 };
 
 }  // namespace

@@ -1,0 +1,51 @@
+#include "TBevel.h"
+
+#include "Published.h"
+#include "TCanvas.h"
+
+std::span<const Published> TBevel::PublishedItems() {
+  static constexpr Published items[] = {
+      Property<&TBevel::Align, &TBevel::SetAlign>("Align").Default(alNone),
+      Property<&TBevel::Anchors, &TBevel::SetAnchors>("Anchors").Default(TAnchors{akLeft, akTop}),
+      Property<&TBevel::Constraints>("Constraints"),
+      Property<&TBevel::Shape, &TBevel::SetShape>("Shape").Default(bsBox),
+      Property<&TBevel::Visible, &TBevel::SetVisible>("Visible").Default(true),
+  };
+  return items;
+}
+
+void TBevel::Create(TComponent* owner) {
+  Inherited::Create(owner);
+  AddStyle(csReplicatable);
+  SetBounds(0, 0, 50, 50);
+}
+
+void TBevel::SetShape(TBevelShape value) {
+  if (shape_ == value) return;
+  shape_ = value;
+  Invalidate();
+}
+
+void TBevel::Paint() {
+  TRect line = ClientRect();
+  switch (shape_) {
+    case bsTopLine:
+      line.Bottom = 1;
+      break;
+    case bsBottomLine:
+      line.Top = line.Bottom - 1;
+      break;
+    case bsLeftLine:
+      line.Right = 1;
+      break;
+    case bsRightLine:
+      line.Left = line.Right - 1;
+      break;
+    case bsSpacer:
+      return;
+    default:
+      break;
+  }
+  Canvas()->Brush()->SetColor(clActiveBorder);
+  Canvas()->FrameRect(line);
+}

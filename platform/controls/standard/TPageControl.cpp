@@ -1,0 +1,254 @@
+#include "TPageControl.h"
+
+#include <algorithm>
+
+#include "DrawText.h"
+#include "Input.h"
+#include "ObjectLink.h"
+#include "Published.h"
+#include "TCanvas.h"
+#include "TCustomForm.h"
+#include "Theme.h"
+#include "WindowPainting.h"
+
+namespace {
+constexpr int kTabPadding = 14;  // beside its text
+constexpr int kTabMargin = 4;    // above and below it
+constexpr int kPaneOverlap = 1;  // the selected tab opens the pane's border
+constexpr int kPaneBorder = 2;
+}  // namespace
+
+std::span<const Published> TPageControl::PublishedItems() {
+  using T = TPageControl;
+  static constexpr Published items[] = {
+      Property<&T::ActivePage, &T::SetActivePage>("ActivePage"),
+      Property<&T::Align, &T::SetAlign>("Align").Default(alNone),
+      Property<&T::Anchors, &T::SetAnchors>("Anchors").Default(TAnchors{akLeft, akTop}),
+      Property<&T::Constraints>("Constraints"),
+      Property<&T::Enabled, &T::SetEnabled>("Enabled").Default(true),
+      Property<&T::Font>("Font").Stored<&T::IsFontStored>(),
+      Property<&T::ParentFont, &T::SetParentFont>("ParentFont").Default(true),
+      Property<&T::TabStop, &T::SetTabStop>("TabStop").Default(true),
+      Property<&T::Visible, &T::SetVisible>("Visible").Default(true),
+      Property<&T::OnChange>("OnChange"),
+      Property<&T::OnChanging>("OnChanging"),
+      Property<&T::OnResize>("OnResize"),
+  };
+  return items;
+}
+
+void TPageControl::Create(TComponent* owner) {
+  Inherited::Create(owner);
+  SetControlStyle({csAcceptsControls, csDoubleClicks});
+  SetTabStop(true);
+  SetBounds(0, 0, 289, 193);
+}
+
+void TPageControl::Loaded() {
+  Inherited::Loaded();
+  if (!activePage_) SetActivePage(FindNextPage(nullptr, true));
+}
+
+// --- Pages ---
+
+void TPageControl::InsertPage(TTabSheet* page) {
+  pages_.push_back(page);
+  InvalidateTabs();
+  if (!activePage_ && !IsIn(csLoading)) SetActivePage(page);
+}
+
+void TPageControl::RemovePage(TTabSheet* page) {
+  if (hotPage_ == page) hotPage_ = nullptr;
+  TTabSheet* next = FindNextPage(page, true);
+  std::erase(pages_, page);
+  if (activePage_ == page) {
+    activePage_ = nullptr;
+    if (!IsIn(csDestroying)) SetActivePage(next == page ? nullptr : next);
+  }
+  InvalidateTabs();
+}
+
+TTabSheet* TPageControl::FindNextPage(TTabSheet* page, bool forward) const {
+  const int count = PageCount();
+  int index = page ? page->PageIndex() : forward ? -1 : count;
+  for (int i = 0; i < count; ++i) {
+    index = (index + (forward ? 1 : count - 1)) % count;
+    if (Pages(index)->TabVisible()) return Pages(index);
+  }
+  return nullptr;
+}
+
+void TPageControl::SetActivePage(TTabSheet* value) {
+  if (activePage_ == value || (value && value->PageControl() != this)) return;
+  const ObjectLink alive(this);
+  const ObjectLink page(value);
+  TCustomForm* form = GetParentForm(this);
+  const bool hadFocus = form && activePage_ && activePage_->ContainsControl(form->ActiveControl());
+  if (hadFocus) {
+    // A control that refuses to let the focus go keeps its page.
+    form->SetActiveControl(CanFocus() ? this : nullptr);
+    if (!alive || (value && !page) || activePage_->ContainsControl(form->ActiveControl())) return;
+  }
+  TTabSheet* old = std::exchange(activePage_, value);
+  if (value) {
+    value->SetVisible(true);
+    value->BringToFront();
+  }
+  if (alive && old) old->SetVisible(false);
+  if (!alive) return;
+  if (hadFocus && activePage_) activePage_->SelectFirst();
+  if (alive) InvalidateTabs();
+}
+
+void TPageControl::ChangeByUser(TTabSheet* page) {
+  if (!page || page == activePage_) return;
+  const ObjectLink alive(this);
+  const ObjectLink target(page);
+  bool allowed = true;
+  OnChanging(this, allowed);
+  if (!alive || !target || !allowed) return;
+  SetActivePage(page);
+  if (alive && activePage_ == page) OnChange(this);
+}
+
+void TPageControl::SelectNextPage(bool forward) {
+  ChangeByUser(FindNextPage(activePage_, forward));
+}
+
+void TPageControl::ShowControl(TControl* control) {
+  if (auto* page = Cast<TTabSheet>(control); page && page->PageControl() == this)
+    SetActivePage(page);
+  Inherited::ShowControl(control);
+}
+
+// --- Tabs ---
+
+int TPageControl::TabHeight() {
+  Canvas()->Font()->Assign(Font());
+  return Canvas()->TextHeight("Ag") + 2 * kTabMargin;
+}
+
+TRect TPageControl::TabRect(const TTabSheet* page) {
+  int left = 0;
+  const int height = TabHeight();
+  for (TTabSheet* at : pages_) {
+    if (!at->TabVisible()) continue;
+    const int width = Canvas()->TextWidth(at->Caption()) + 2 * kTabPadding;
+    if (at == page) return Bounds(left, 0, width, height);
+    left += width;
+  }
+  return {};
+}
+
+TTabSheet* TPageControl::PageAt(TPoint point) {
+  for (TTabSheet* page : pages_)
+    if (PtInRect(TabRect(page), point)) return page;
+  return nullptr;
+}
+
+void TPageControl::InvalidateTabs() {
+  if (!HandleAllocated()) return;
+  const TRect tabs{0, 0, ClientWidth(), TabHeight() + kPaneBorder};
+  InvalidateRect(WindowHandle(), &tabs, true);
+}
+
+void TPageControl::SetHotPage(TTabSheet* page) {
+  if (hotPage_ == page) return;
+  hotPage_ = page;
+  InvalidateTabs();
+}
+
+void TPageControl::AdjustClientRect(TRect& rect) {
+  Inherited::AdjustClientRect(rect);
+  rect.Top += TabHeight() - kPaneOverlap;
+  InflateRect(rect, -kPaneBorder, -kPaneBorder);
+}
+
+// --- Input ---
+
+void TPageControl::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
+  const ObjectLink alive(this);
+  Inherited::MouseDown(button, shift, x, y);
+  if (!alive || button != mbLeft) return;
+  const ObjectLink page(PageAt({x, y}));
+  if (!page) return;
+  if (page == activePage_ && CanFocus()) return SetFocus();
+  ChangeByUser(page.Get());
+}
+
+void TPageControl::MouseMove(TShiftState shift, int x, int y) {
+  SetHotPage(PageAt({x, y}));
+  Inherited::MouseMove(shift, x, y);
+}
+
+void TPageControl::KeyDown(std::uint16_t& key, TShiftState shift) {
+  Inherited::KeyDown(key, shift);
+  if (key == VK_LEFT || key == VK_RIGHT) SelectNextPage(key == VK_RIGHT);
+}
+
+void TPageControl::Dispatch(TMessage& message) {
+  switch (message.Msg) {
+    case WM_GETDLGCODE:
+      message.Result = DLGC_WANTARROWS;
+      return;
+    case CM_DIALOGKEY:
+      // Ctrl+Tab from anywhere on the page.
+      if (message.WParam == VK_TAB && GetKeyState(VK_CONTROL) < 0) {
+        SelectNextPage(GetKeyState(VK_SHIFT) >= 0);
+        message.Result = 1;
+        return;
+      }
+      return Inherited::Dispatch(message);
+    case CM_DIALOGCHAR:
+      for (TTabSheet* page : pages_) {
+        if (!page->TabVisible() || !CanFocus() ||
+            !IsAccel(static_cast<int>(message.WParam), page->Caption()))
+          continue;
+        message.Result = 1;
+        return ChangeByUser(page);
+      }
+      return Inherited::Dispatch(message);
+    case CM_MOUSELEAVE:
+      SetHotPage(nullptr);
+      return Inherited::Dispatch(message);
+    case WM_SETFOCUS:
+    case WM_KILLFOCUS:
+    case CM_FONTCHANGED:
+      Inherited::Dispatch(message);
+      if (message.Msg == CM_FONTCHANGED) Realign();
+      return InvalidateTabs();
+    default:
+      Inherited::Dispatch(message);
+  }
+}
+
+// --- Painting ---
+
+void TPageControl::PaintTab(TTabSheet* page, const TRect& tab) {
+  const HDC dc = Canvas()->Handle();
+  const HTHEME theme = OpenThemeData("Tab");
+  const int state = !Enabled()            ? TS_DISABLED
+                    : page == activePage_ ? TS_PRESSED
+                    : page == hotPage_    ? TS_HOT
+                                          : TS_NORMAL;
+  DrawThemeBackground(theme, dc, TABP_TABITEM, state, tab);
+  COLORREF color = ColorToRGB(Font()->Color());
+  GetThemeColor(theme, TABP_TABITEM, state, TMT_TEXTCOLOR, color);
+  SetTextColor(dc, color);
+  SetBkMode(dc, TRANSPARENT);
+  TRect text = tab;
+  DrawText(dc, page->Caption(), text, DT_CENTER | DT_VCENTER | DT_SINGLELINE);
+  if (page != activePage_ || !Focused()) return;
+  // Two pixels of accent say where the keyboard is.
+  Canvas()->Brush()->SetColor(clHighlight);
+  InflateRect(text, -kTabPadding + 2, 0);
+  Canvas()->FillRect({text.Left, tab.Bottom - 4, text.Right, tab.Bottom - 2});
+}
+
+void TPageControl::Paint() {
+  TRect pane = ClientRect();
+  pane.Top = TabHeight() - kPaneOverlap;
+  DrawThemeBackground(OpenThemeData("Tab"), Canvas()->Handle(), TABP_PANE, TS_NORMAL, pane);
+  for (TTabSheet* page : pages_)
+    if (page->TabVisible()) PaintTab(page, TabRect(page));
+}

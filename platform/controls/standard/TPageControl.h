@@ -1,0 +1,83 @@
+#pragma once
+
+#include <vector>
+
+#include "TCustomControl.h"
+
+class TPageControl;
+
+// One page of a page control; its caption stands on the tab.
+class TTabSheet : public TWinControl {
+  PUBLISHED_CLASS(TTabSheet, TWinControl)
+ public:
+  void Create(TComponent* owner) override;
+
+  TPageControl* PageControl() const { return pageControl_; }
+  void SetPageControl(TPageControl* value);
+  int PageIndex() const;
+  void SetPageIndex(int value);
+  // Without its tab a page stays what it is, but nobody can get to it.
+  bool TabVisible() const { return tabVisible_; }
+  void SetTabVisible(bool value);
+  TNotifyEvent OnShow;
+  TNotifyEvent OnHide;
+
+  void SetParent(TWinControl* value) override;
+
+ protected:
+  void Dispatch(TMessage& message) override;
+
+ private:
+  friend class TPageControl;
+  TPageControl* pageControl_ = nullptr;
+  bool tabVisible_ = true;
+};
+
+using TTabChangingEvent = Event<void(TObject* Sender, bool& AllowChange)>;
+
+// Pages one above the other, with tabs along the top.
+class TPageControl : public TCustomControl {
+  PUBLISHED_CLASS(TPageControl, TCustomControl)
+ public:
+  void Create(TComponent* owner) override;
+
+  int PageCount() const { return static_cast<int>(pages_.size()); }
+  TTabSheet* Pages(int index) const { return pages_.at(static_cast<std::size_t>(index)); }
+  TTabSheet* ActivePage() const { return activePage_; }
+  void SetActivePage(TTabSheet* value);
+  // The next page with a tab, round the end.
+  TTabSheet* FindNextPage(TTabSheet* page, bool forward) const;
+  void SelectNextPage(bool forward);
+  // Where a page's tab lies; empty without one.
+  TRect TabRect(const TTabSheet* page);
+
+  // Only when the user goes to another page.
+  TTabChangingEvent OnChanging;
+  TNotifyEvent OnChange;
+
+  void Loaded() override;
+
+ protected:
+  void AdjustClientRect(TRect& rect) override;
+  void Dispatch(TMessage& message) override;
+  void MouseDown(TMouseButton button, TShiftState shift, int x, int y) override;
+  void MouseMove(TShiftState shift, int x, int y) override;
+  void KeyDown(std::uint16_t& key, TShiftState shift) override;
+  void ShowControl(TControl* control) override;
+  void Paint() override;
+
+ private:
+  friend class TTabSheet;
+  void InsertPage(TTabSheet* page);
+  void RemovePage(TTabSheet* page);
+  void ChangeByUser(TTabSheet* page);
+  void InvalidateTabs();
+  TTabSheet* PageAt(TPoint point);
+  void SetHotPage(TTabSheet* page);
+  int TabHeight();
+  void PaintTab(TTabSheet* page, const TRect& tab);
+
+  std::vector<TTabSheet*> pages_;
+  TTabSheet* activePage_ = nullptr;
+  TTabSheet* hotPage_ = nullptr;
+};

@@ -1,0 +1,140 @@
+#include "TPanel.h"
+
+#include <algorithm>
+
+#include "DrawText.h"
+#include "Edges.h"
+#include "Published.h"
+#include "TCanvas.h"
+#include "TPopupMenu.h"
+#include "Theme.h"
+
+namespace {
+
+constexpr int kTextMargin = 4;  // inside a bevel
+
+void DrawBevel(HDC dc, TRect& rect, TBevelCut cut, int width) {
+  if (cut == bvNone) return;
+  const int part = cut == bvLowered ? PNP_LOWERED : PNP_RAISED;
+  TRect edge = rect;
+  if (cut != bvSpace && !DrawThemeBackground(OpenThemeData("Panel"), dc, part, TS_NORMAL, rect))
+    DrawEdge(dc, edge, cut == bvLowered ? BDR_SUNKENOUTER : BDR_RAISEDINNER, BF_RECT);
+  InflateRect(rect, -width, -width);
+}
+
+}  // namespace
+
+std::span<const Published> TPanel::PublishedItems() {
+  static constexpr Published items[] = {
+      Property<&TPanel::Align, &TPanel::SetAlign>("Align").Default(alNone),
+      Property<&TPanel::Alignment, &TPanel::SetAlignment>("Alignment").Default(taCenter),
+      Property<&TPanel::Anchors, &TPanel::SetAnchors>("Anchors").Default(TAnchors{akLeft, akTop}),
+      Property<&TPanel::BevelInner, &TPanel::SetBevelInner>("BevelInner").Default(bvNone),
+      Property<&TPanel::BevelOuter, &TPanel::SetBevelOuter>("BevelOuter").Default(bvRaised),
+      Property<&TPanel::BevelWidth, &TPanel::SetBevelWidth>("BevelWidth").Default(1),
+      Property<&TPanel::BorderWidth, &TPanel::SetBorderWidth>("BorderWidth").Default(0),
+      Property<&TPanel::BorderStyle, &TPanel::SetBorderStyle>("BorderStyle").Default(bsNone),
+      Property<&TPanel::Caption, &TPanel::SetCaption>("Caption"),
+      Property<&TPanel::Color, &TPanel::SetColor>("Color")
+          .Names(kColorNames)
+          .Stored<&TPanel::IsColorStored>(),
+      Property<&TPanel::Constraints>("Constraints"),
+      Property<&TPanel::Enabled, &TPanel::SetEnabled>("Enabled").Default(true),
+      Property<&TPanel::Font>("Font").Stored<&TPanel::IsFontStored>(),
+      Property<&TPanel::ParentBackground, &TPanel::SetParentBackground>("ParentBackground")
+          .Default(false),
+      Property<&TPanel::ParentColor, &TPanel::SetParentColor>("ParentColor").Default(true),
+      Property<&TPanel::ParentFont, &TPanel::SetParentFont>("ParentFont").Default(true),
+      Property<&TPanel::ParentShowHint, &TPanel::SetParentShowHint>("ParentShowHint").Default(true),
+      Property<&TPanel::PopupMenu, &TPanel::SetPopupMenu>("PopupMenu"),
+      Property<&TPanel::ShowHint, &TPanel::SetShowHint>("ShowHint")
+          .Stored<&TPanel::IsShowHintStored>(),
+      Property<&TPanel::TabStop, &TPanel::SetTabStop>("TabStop").Default(false),
+      Property<&TPanel::Visible, &TPanel::SetVisible>("Visible").Default(true),
+      Property<&TPanel::OnClick>("OnClick"),
+      Property<&TPanel::OnContextPopup>("OnContextPopup"),
+      Property<&TPanel::OnDblClick>("OnDblClick"),
+      Property<&TPanel::OnEnter>("OnEnter"),
+      Property<&TPanel::OnExit>("OnExit"),
+      Property<&TPanel::OnMouseDown>("OnMouseDown"),
+      Property<&TPanel::OnMouseMove>("OnMouseMove"),
+      Property<&TPanel::OnMouseUp>("OnMouseUp"),
+      Property<&TPanel::OnResize>("OnResize"),
+  };
+  return items;
+}
+
+void TCustomPanel::Create(TComponent* owner) {
+  Inherited::Create(owner);
+  SetControlStyle({csAcceptsControls, csCaptureMouse, csClickEvents, csSetCaption, csDoubleClicks,
+                   csReplicatable});
+  SetBounds(0, 0, 185, 41);
+}
+
+void TCustomPanel::CreateParams(TCreateParams& params) {
+  Inherited::CreateParams(params);
+  if (borderStyle_ == bsSingle) params.Style |= WS_BORDER;
+}
+
+void TCustomPanel::SetAlignment(TAlignment value) {
+  if (alignment_ == value) return;
+  alignment_ = value;
+  Invalidate();
+}
+
+void TCustomPanel::BevelsChanged() {
+  Realign();
+  Invalidate();
+}
+
+void TCustomPanel::SetBevelInner(TBevelCut value) {
+  if (bevelInner_ == value) return;
+  bevelInner_ = value;
+  BevelsChanged();
+}
+
+void TCustomPanel::SetBevelOuter(TBevelCut value) {
+  if (bevelOuter_ == value) return;
+  bevelOuter_ = value;
+  BevelsChanged();
+}
+
+void TCustomPanel::SetBevelWidth(TBevelWidth value) {
+  value = std::max(value, 1);
+  if (bevelWidth_ == value) return;
+  bevelWidth_ = value;
+  BevelsChanged();
+}
+
+void TCustomPanel::SetBorderStyle(TBorderStyle value) {
+  if (borderStyle_ == value) return;
+  borderStyle_ = value;
+  RecreateWnd();
+}
+
+void TCustomPanel::AdjustClientRect(TRect& rect) {
+  Inherited::AdjustClientRect(rect);
+  const int bevels = (bevelInner_ != bvNone) + (bevelOuter_ != bvNone);
+  InflateRect(rect, -bevels * bevelWidth_, -bevels * bevelWidth_);
+}
+
+void TCustomPanel::Dispatch(TMessage& message) {
+  Inherited::Dispatch(message);
+  if (message.Msg == CM_TEXTCHANGED) Invalidate();
+}
+
+void TCustomPanel::Paint() {
+  TRect rect = ClientRect();
+  const HDC dc = Canvas()->Handle();
+  DrawBevel(dc, rect, bevelOuter_, bevelWidth_);
+  DrawBevel(dc, rect, bevelInner_, bevelWidth_);
+  const std::string caption = Caption();
+  if (caption.empty()) return;
+  if (bevelInner_ != bvNone || bevelOuter_ != bvNone) InflateRect(rect, -kTextMargin, 0);
+  SetBkMode(dc, TRANSPARENT);
+  if (!Enabled()) SetTextColor(dc, ColorToRGB(clGrayText));
+  constexpr int kFormats[] = {DT_LEFT, DT_RIGHT, DT_CENTER};
+  DrawText(dc, caption, rect,
+           static_cast<unsigned>(DrawTextBiDiModeFlags(kFormats[alignment_] | DT_VCENTER |
+                                                       DT_SINGLELINE | DT_END_ELLIPSIS)));
+}

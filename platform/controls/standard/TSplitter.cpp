@@ -1,0 +1,84 @@
+#include "TSplitter.h"
+
+#include <algorithm>
+
+#include "Published.h"
+#include "TScreen.h"
+
+std::span<const Published> TSplitter::PublishedItems() {
+  static constexpr Published items[] = {
+      Property<&TSplitter::Align, &TSplitter::SetAlign>("Align").Default(alLeft),
+      Property<&TSplitter::Color, &TSplitter::SetColor>("Color")
+          .Names(kColorNames)
+          .Stored<&TSplitter::IsColorStored>(),
+      Property<&TSplitter::Cursor, &TSplitter::SetCursor>("Cursor").Default(crHSplit).Names(
+          kCursorNames),
+      Property<&TSplitter::Enabled, &TSplitter::SetEnabled>("Enabled").Default(true),
+      Property<&TSplitter::MinSize, &TSplitter::SetMinSize>("MinSize").Default(30),
+      Property<&TSplitter::ParentColor, &TSplitter::SetParentColor>("ParentColor").Default(true),
+      Property<&TSplitter::Visible, &TSplitter::SetVisible>("Visible").Default(true),
+      Property<&TSplitter::OnMoved>("OnMoved"),
+  };
+  return items;
+}
+
+void TSplitter::Create(TComponent* owner) {
+  Inherited::Create(owner);
+  SetBounds(0, 0, 5, 100);
+  SetAlign(alLeft);
+  SetCursor(crHSplit);
+}
+
+// The control of its side that it touches.
+TControl* TSplitter::FindNeighbour() {
+  TControl* found = nullptr;
+  for (int i = 0; Parent() && i < Parent()->ControlCount(); ++i) {
+    TControl* control = Parent()->Controls(i);
+    if (control == this || !control->Visible() || control->Align() != Align()) continue;
+    const bool touches = (Align() == alLeft && control->BoundsRect().Right == Left()) ||
+                         (Align() == alRight && control->Left() == BoundsRect().Right) ||
+                         (Align() == alTop && control->BoundsRect().Bottom == Top()) ||
+                         (Align() == alBottom && control->Top() == BoundsRect().Bottom);
+    if (touches) found = control;
+  }
+  return found;
+}
+
+// How far the neighbour may still grow.
+int TSplitter::Room() {
+  int room = IsUpright() ? Parent()->ClientWidth() : Parent()->ClientHeight();
+  for (int i = 0; i < Parent()->ControlCount(); ++i) {
+    TControl* control = Parent()->Controls(i);
+    if (!control->Visible()) continue;
+    if (IsUpright() && (control->Align() == alLeft || control->Align() == alRight))
+      room -= control->Width();
+    if (!IsUpright() && (control->Align() == alTop || control->Align() == alBottom))
+      room -= control->Height();
+  }
+  return room - minSize_;
+}
+
+void TSplitter::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
+  Inherited::MouseDown(button, shift, x, y);
+  if (button != mbLeft) return;
+  resized_ = FindNeighbour();
+  grip_ = IsUpright() ? x : y;
+}
+
+void TSplitter::MouseMove(TShiftState shift, int x, int y) {
+  Inherited::MouseMove(shift, x, y);
+  if (!resized_ || !shift.Has(ssLeft)) return;
+  const int moved = (IsUpright() ? x : y) - grip_;
+  const int growth = Align() == alLeft || Align() == alTop ? moved : -moved;
+  const int size = IsUpright() ? resized_->Width() : resized_->Height();
+  const int wanted = std::max(std::min(size + growth, size + Room()), minSize_);
+  if (wanted == size) return;
+  IsUpright() ? resized_->SetWidth(wanted) : resized_->SetHeight(wanted);
+}
+
+void TSplitter::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
+  Inherited::MouseUp(button, shift, x, y);
+  if (!resized_) return;
+  resized_ = nullptr;
+  OnMoved(this);
+}

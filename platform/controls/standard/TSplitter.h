@@ -1,0 +1,29 @@
+#pragma once
+
+#include "ObjectLink.h"
+#include "TCustomControl.h"
+
+// Lies beside an aligned control, on the same side; dragging it changes that control's size.
+class TSplitter : public TGraphicControl {
+  PUBLISHED_CLASS(TSplitter, TGraphicControl)
+ public:
+  void Create(TComponent* owner) override;
+  // The least that either neighbour keeps.
+  int MinSize() const { return minSize_; }
+  void SetMinSize(int value) { minSize_ = value; }
+  TNotifyEvent OnMoved;
+
+ protected:
+  void MouseDown(TMouseButton button, TShiftState shift, int x, int y) override;
+  void MouseMove(TShiftState shift, int x, int y) override;
+  void MouseUp(TMouseButton button, TShiftState shift, int x, int y) override;
+
+ private:
+  bool IsUpright() const { return Align() == alLeft || Align() == alRight; }
+  TControl* FindNeighbour();
+  int Room();
+
+  ObjectLink<TControl> resized_;
+  int grip_ = 0;  // where it was taken
+  int minSize_ = 30;
+};

@@ -1,0 +1,77 @@
+#include <algorithm>
+
+#include "Published.h"
+#include "TFont.h"
+#include "TPageControl.h"
+#include "Theme.h"
+
+std::span<const Published> TTabSheet::PublishedItems() {
+  static constexpr Published items[] = {
+      Property<&TTabSheet::BorderWidth, &TTabSheet::SetBorderWidth>("BorderWidth").Default(0),
+      Property<&TTabSheet::Caption, &TTabSheet::SetCaption>("Caption"),
+      Property<&TTabSheet::Enabled, &TTabSheet::SetEnabled>("Enabled").Default(true),
+      Property<&TTabSheet::Font>("Font").Stored<&TTabSheet::IsFontStored>(),
+      Property<&TTabSheet::PageIndex, &TTabSheet::SetPageIndex>("PageIndex").NotStored(),
+      Property<&TTabSheet::ParentFont, &TTabSheet::SetParentFont>("ParentFont").Default(true),
+      Property<&TTabSheet::TabVisible, &TTabSheet::SetTabVisible>("TabVisible").Default(true),
+      Property<&TTabSheet::OnHide>("OnHide"),
+      Property<&TTabSheet::OnResize>("OnResize"),
+      Property<&TTabSheet::OnShow>("OnShow"),
+  };
+  return items;
+}
+
+void TTabSheet::Create(TComponent* owner) {
+  Inherited::Create(owner);
+  AddStyle(csAcceptsControls);
+  SetParentColor(false);
+  COLORREF ground = 0;
+  const bool themed =
+      GetThemeColor(OpenThemeData("Tab"), TABP_PANE, TS_NORMAL, TMT_FILLCOLOR, ground);
+  SetColor(themed ? static_cast<TColor>(ground) : clBtnFace);
+  SetAlign(alClient);
+  SetVisible(false);
+}
+
+void TTabSheet::SetPageControl(TPageControl* value) {
+  SetParent(value);
+}
+
+void TTabSheet::SetParent(TWinControl* value) {
+  if (value == Parent()) return;
+  auto* control = As<TPageControl>(value);
+  if (pageControl_) pageControl_->RemovePage(this);
+  pageControl_ = nullptr;
+  Inherited::SetParent(value);
+  pageControl_ = control;
+  if (control) control->InsertPage(this);
+}
+
+int TTabSheet::PageIndex() const {
+  if (!pageControl_) return -1;
+  const auto& pages = pageControl_->pages_;
+  return static_cast<int>(std::find(pages.begin(), pages.end(), this) - pages.begin());
+}
+
+void TTabSheet::SetPageIndex(int value) {
+  if (!pageControl_) return;
+  auto& pages = pageControl_->pages_;
+  std::erase(pages, this);
+  pages.insert(pages.begin() + std::clamp(value, 0, static_cast<int>(pages.size())), this);
+  pageControl_->InvalidateTabs();
+}
+
+void TTabSheet::SetTabVisible(bool value) {
+  if (tabVisible_ == value) return;
+  tabVisible_ = value;
+  if (!pageControl_) return;
+  if (!value && pageControl_->ActivePage() == this)
+    pageControl_->SetActivePage(pageControl_->FindNextPage(this, true));
+  pageControl_->InvalidateTabs();
+}
+
+void TTabSheet::Dispatch(TMessage& message) {
+  Inherited::Dispatch(message);
+  if (message.Msg == CM_TEXTCHANGED && pageControl_) pageControl_->InvalidateTabs();
+  if (message.Msg == CM_SHOWINGCHANGED) Showing() ? OnShow(this) : OnHide(this);
+}

@@ -1,0 +1,25 @@
+#include "ThemeClass.h"
+#include "ThemeLook.h"
+
+// Surfaces for other controls. What is sunk into one is a little brighter.
+
+namespace {
+
+constexpr int kRadius = 4;
+
+void DrawLowered(ThemePainter& painter, const TRect& rect, int state) {
+  painter.Box(rect, Tones::kPanelBorder, 0xF9FAFB, kRadius);
+}
+
+void DrawRaised(ThemePainter& painter, const TRect& rect, int state) {
+  painter.Frame(rect, Tones::kPanelBorder, kRadius);
+}
+
+constexpr ThemePart kParts[] = {
+    {PNP_LOWERED, DrawLowered, 1, {}, true},
+    {PNP_RAISED, DrawRaised, 1, {}, true},
+};
+
+}  // namespace
+
+const ThemeClass kPanelTheme = {"Panel", kParts, {}};

@@ -1,0 +1,186 @@
+#include "ClassRegistry.h"
+#include "ControlsTest.h"
+#include "FormText.h"
+#include "Input.h"
+#include "ReferencePicture.h"
+#include "TBevel.h"
+#include "TButton.h"
+#include "TCanvas.h"
+#include "TImage.h"
+#include "TLabel.h"
+#include "TPageControl.h"
+#include "TPanel.h"
+#include "TPicture.h"
+#include "TProgressBar.h"
+#include "TSplitter.h"
+
+namespace {
+
+constexpr std::string_view kForm = R"(
+  Window: TForm {
+    Left = 100  Top = 100  ClientWidth = 420  ClientHeight = 260
+    Font.Name = "Calibri"  Font.Height = -13
+    Tools: TPanel {
+      Left = 0  Top = 0  Width = 420  Height = 40  Align = alTop  BevelOuter = bvNone
+      Go: TButton { Left = 6  Top = 6  Width = 75  Height = 27  Caption = "Go" }
+      Line: TBevel { Left = 90  Top = 6  Width = 4  Height = 27  Shape = bsLeftLine }
+      Name: TLabel { Left = 100  Top = 12  Caption = "&Name"  FocusControl = Go }
+    }
+    Status: TPanel {
+      Left = 0  Top = 230  Width = 420  Height = 27  Align = alBottom  BevelOuter = bvNone
+      BorderWidth = 2
+      Info: TPanel {
+        Left = 0  Top = 0  Width = 120  Height = 23  Align = alLeft  BevelOuter = bvLowered
+        Alignment = taLeftJustify  Caption = "Ready..."
+      }
+      Progress: TProgressBar { Left = 121  Top = 0  Width = 149  Height = 23  Align = alLeft  Position = 60 }
+    }
+    Book: TPageControl {
+      Left = 0  Top = 40  Width = 420  Height = 190  Align = alClient  ActivePage = First
+      First: TTabSheet {
+        Caption = "First"
+        Side: TPanel {
+          Left = 0  Top = 0  Width = 130  Height = 150  Align = alLeft  Color = clSilver
+          BevelOuter = bvNone  Caption = " SIDE"  Alignment = taLeftJustify
+        }
+        Between: TSplitter { Left = 130  Top = 0  Width = 7  Height = 150 }
+        Rest: TPanel { Left = 140  Top = 0  Width = 100  Height = 150  Align = alClient  Caption = "Rest" }
+      }
+      Second: TTabSheet {
+        Caption = "Second"
+        Picture: TImage { Left = 5  Top = 5  Width = 64  Height = 32  Stretch = True }
+      }
+      Hidden: TTabSheet { Caption = "Hidden"  TabVisible = False }
+      Third: TTabSheet {
+        Caption = "Third"
+        Other: TButton { Left = 5  Top = 5  Width = 75  Height = 25 }
+      }
+    }
+  })";
+
+class StandardControlsTest : public ControlsTest {
+ protected:
+  void SetUp() override {
+    ControlsTest::SetUp();
+    RegisterClass(TForm::Class());
+    form = static_cast<TForm*>(ReadForm(kForm, nullptr));
+    form->Show();
+    Application()->ProcessMessages();
+  }
+  void TearDown() override {
+    Free(form);
+    ControlsTest::TearDown();
+  }
+  template <class T>
+  T* Find(std::string_view name) {
+    return As<T>(form->FindComponent(name));
+  }
+  void ClickTab(const char* page) {
+    auto* book = Find<TPageControl>("Book");
+    const TRect tab = book->TabRect(Find<TTabSheet>(page));
+    display().Click(book->ClientToScreen({(tab.Left + tab.Right) / 2, tab.Height() / 2}));
+    Application()->ProcessMessages();
+  }
+  TForm* form = nullptr;
+};
+
+TEST_F(StandardControlsTest, LookTheSame) {
+  EXPECT_TRUE(MatchesPicture(Picture(form), "platform/controls/standard.png"));
+}
+
+TEST_F(StandardControlsTest, PagesChangeByMouseAndKeyboard) {
+  auto* book = Find<TPageControl>("Book");
+  ClickTab("Second");
+  EXPECT_EQ(book->ActivePage(), Find<TTabSheet>("Second"));
+  EXPECT_FALSE(Find<TPanel>("Side")->Parent()->Showing());
+  ClickTab("Second");
+  EXPECT_TRUE(book->Focused());
+  display().TypeKey(VK_RIGHT);
+  Application()->ProcessMessages();
+  EXPECT_EQ(book->ActivePage()->Name(), "Third") << "a page without tab is left out";
+  Find<TButton>("Other")->SetFocus();
+  display().HoldKeys({.control = true});
+  display().TypeKey(VK_TAB);
+  display().HoldKeys({});
+  Application()->ProcessMessages();
+  EXPECT_EQ(book->ActivePage()->Name(), "First");
+  EXPECT_NE(form->ActiveControl(), Find<TButton>("Other"));
+}
+
+TEST_F(StandardControlsTest, AFreedPageGivesWayToTheNext) {
+  Free(form->FindComponent("First"));
+  EXPECT_EQ(Find<TPageControl>("Book")->ActivePage()->Name(), "Second");
+  EXPECT_TRUE(Find<TTabSheet>("Second")->Showing());
+}
+
+TEST_F(StandardControlsTest, TheSplitterSharesTheRoom) {
+  auto* splitter = Find<TSplitter>("Between");
+  auto* side = Find<TPanel>("Side");
+  auto* rest = Find<TPanel>("Rest");
+  const auto drag = [&](int distance) {
+    const TPoint from = Middle(splitter);
+    display().MoveMouse(from);
+    display().PressButton();
+    Application()->ProcessMessages();
+    display().MoveMouse({from.X + distance, from.Y});
+    display().ReleaseButton();
+    Application()->ProcessMessages();
+  };
+  const int both = side->Width() + rest->Width();
+  drag(40);
+  EXPECT_EQ(side->Width(), 170);
+  EXPECT_EQ(rest->Width(), both - 170);
+  drag(-200);
+  EXPECT_EQ(side->Width(), splitter->MinSize());
+  drag(400);
+  EXPECT_EQ(rest->Width(), splitter->MinSize());
+}
+
+TEST_F(StandardControlsTest, ALabelFitsItsTextAndLeadsToItsControl) {
+  auto* label = Find<TLabel>("Name");
+  const int width = label->Width();
+  label->SetCaption("&Name and more");
+  EXPECT_GT(label->Width(), width);
+  Find<TPageControl>("Book")->SetFocus();
+  display().HoldKeys({.alt = true});
+  display().TypeKey('N');
+  display().HoldKeys({});
+  Application()->ProcessMessages();
+  EXPECT_TRUE(Find<TButton>("Go")->Focused());
+}
+
+TEST_F(StandardControlsTest, AnyNumbersAreFineForAProgressBar) {
+  auto* bar = Find<TProgressBar>("Progress");
+  for (const auto& [max, position] : {std::pair{0, 0}, {0, 7}, {10, 2000000000}, {-5, 3}}) {
+    bar->SetMax(max);
+    bar->SetPosition(position);
+    Application()->ProcessMessages();
+    EXPECT_EQ(bar->Position(), position);
+  }
+}
+
+TEST_F(StandardControlsTest, AChangedPixelIsSeenAtOnce) {
+  ClickTab("Second");
+  auto* image = Find<TImage>("Picture");
+  TBitmap* bitmap = image->Picture()->Bitmap();
+  bitmap->SetSize(16, 8);
+  const auto seen = [&] {
+    Application()->ProcessMessages();
+    const TPoint at = image->ClientToScreen({4 * 3 + 2, 4 * 5 + 2});
+    return display().Screen().Row(at.Y)[at.X] & 0xFFFFFF;
+  };
+  bitmap->Canvas()->SetPixels(3, 5, clRed);
+  EXPECT_EQ(seen(), 0xFF0000u);
+  bitmap->Canvas()->SetPixels(3, 5, clLime);
+  EXPECT_EQ(seen(), 0x00FF00u);
+}
+
+TEST_F(StandardControlsTest, WhatIsReadIsWritten) {
+  const auto describeAgain = [](std::string_view description) {
+    return DescribeForm(Owned<TComponent>(ReadForm(description, nullptr)).get());
+  };
+  const std::string text = describeAgain(kForm);
+  EXPECT_EQ(describeAgain(text), text);
+}
+
+}  // namespace
