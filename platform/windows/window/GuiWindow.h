@@ -41,13 +41,13 @@ struct GuiWindow : TObject {
   std::unique_ptr<Surface> surface;  // of a top-level window that was shown
 
   // --- What is to be painted ---
-  PixelRegion update;                     // from the top-left corner, the frame included
+  // From the top-left corner, the frame included; nil when all is painted.
+  std::optional<PixelRegion> update;
   bool erase;                             // the background too
   bool updateBelow;                       // a window inside it has something to paint
   bool redrawOff;                         // WM_SETREDRAW: nothing of it reaches the screen
   bool isEnding;                          // WM_DESTROY has been sent
   bool paintBegun;                        // the WM_PAINT being handled has called BeginPaint
-  bool showsActive;                       // its caption; WM_NCACTIVATE
   std::optional<std::uint32_t> keyPixel;  // of a layered window: such pixels don't exist
   std::uint8_t alpha = 255;               // of a layered window
   bool blended;                           // UpdateLayeredWindow has given it its pixels
@@ -72,6 +72,10 @@ struct GuiWindow : TObject {
   bool IsShown() const;
   bool IsInside(const GuiWindow* ancestor) const;  // the same window counts
   GuiWindow* TopLevel();
+  void ForgetUpdate() {
+    update.reset();
+    erase = false;
+  }
 
   TPoint ScreenOrigin() const;        // of the top-left corner
   TPoint ClientScreenOrigin() const;  // of the client area

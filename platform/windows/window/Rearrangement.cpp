@@ -40,8 +40,7 @@ void Rearrangement::End(bool keepPixels) {
     if (!seeThrough) uncovered.Subtract(now.area);
     UncoverOthers(uncovered);
   }
-  if (!now.area.IsEmpty())
-    RepaintWindow(now, keepPixels && !before_.shared && !now.shared);
+  if (!now.area.IsEmpty()) RepaintWindow(now, keepPixels && !before_.shared && !now.shared);
 }
 
 void Rearrangement::UncoverOthers(const PixelRegion& uncovered) {

@@ -55,7 +55,6 @@ void TellDisplay(const std::vector<GuiWindow*>& before, const std::vector<GuiWin
 
 void StackAfter(GuiWindow& window, HWND after) {
   std::vector<GuiWindow*>& order = window.parent->children;
-  const std::vector<GuiWindow*> before = order;
   if (after == HWND_TOPMOST) window.exStyle |= WS_EX_TOPMOST;
   if (after == HWND_NOTOPMOST) window.exStyle &= ~WS_EX_TOPMOST;
   std::size_t index = 0;
@@ -68,8 +67,12 @@ void StackAfter(GuiWindow& window, HWND after) {
     index = static_cast<std::size_t>(place - order.begin());
     if (std::ranges::find(order, &window) > place) ++index;
   }
+  if (!window.IsTopLevel()) {
+    if (order[0] != &window || index != 0) Insert(order, window, index);
+    return;
+  }
+  const std::vector<GuiWindow*> before = order;
   Insert(order, window, index);
-  if (!window.IsTopLevel()) return;
   Settle(order);
   if (before != order) TellDisplay(before, order);
 }

@@ -17,7 +17,7 @@ PixelRegion Moved(PixelRegion area, TPoint by) {
 }
 
 PixelRegion WaitingArea(const GuiWindow& window) {
-  return Moved(window.update, window.ScreenOrigin());
+  return Moved(*window.update, window.ScreenOrigin());
 }
 
 PixelRegion ClientPart(const GuiWindow& window, PixelRegion area) {
@@ -39,13 +39,22 @@ void InvalidateTree(GuiWindow& window, const PixelRegion& area, bool erase, Chil
   PixelRegion part = area;
   part.Intersect(window.ScreenRect());
   const TPoint origin = window.ScreenOrigin();
-  window.update.Unite(Moved(part, {-origin.X, -origin.Y}));
+  PixelRegion own = Moved(part, {-origin.X, -origin.Y});
+  if (window.update)
+    window.update->Unite(own);
+  else
+    window.update = std::move(own);
   window.erase |= erase;
   MarkParents(window);
   if (children == Children::None || window.children.empty()) return;
   const bool all = children == Children::All || !window.Has(WS_CLIPCHILDREN);
   part = ClientPart(window, std::move(part));
+  const TPoint clientOrigin = window.ClientScreenOrigin();
+  TRect bounds = part.Bounds();
+  OffsetRect(bounds, -clientOrigin.X, -clientOrigin.Y);
   for (GuiWindow* child : window.children) {
+    TRect common;
+    if (!IntersectRect(common, child->rect, bounds)) continue;
     // This window paints right through a see-through one, to the ground of all that is in it.
     if (IsSeeThrough(*child))
       InvalidateTree(*child, part, erase, Children::All);
@@ -66,12 +75,11 @@ void InvalidateBelow(GuiWindow& window, const PixelRegion& area) {
 
 // Paints that nobody can see are forgotten: what uncovers them asks again.
 bool HasVisibleUpdate(GuiWindow& window) {
-  if (window.update.IsEmpty()) return false;
+  if (!window.update) return false;
   PixelRegion visible = WaitingArea(window);
   visible.Intersect(PaintableArea(window, false));
   if (!visible.IsEmpty()) return true;
-  window.update = {};
-  window.erase = false;
+  window.ForgetUpdate();
   return false;
 }
 
@@ -89,7 +97,7 @@ GuiWindow* Next(GuiWindow& window) {
 
 void CollectUnpainted(const GuiWindow& window, PixelRegion& unpainted) {
   if (!window.Has(WS_VISIBLE) || window.redrawOff) return;
-  if (!window.update.IsEmpty()) unpainted.Unite(WaitingArea(window));
+  if (window.update) unpainted.Unite(WaitingArea(window));
   if (!window.updateBelow) return;
   for (const GuiWindow* child : window.children) CollectUnpainted(*child, unpainted);
 }
@@ -113,9 +121,11 @@ void Invalidate(GuiWindow& window, const PixelRegion& area, bool erase, Children
 }
 
 void Validate(GuiWindow& window, const PixelRegion& area, Children children) {
-  const TPoint origin = window.ScreenOrigin();
-  window.update.Subtract(Moved(area, {-origin.X, -origin.Y}));
-  if (window.update.IsEmpty()) window.erase = false;
+  if (window.update) {
+    const TPoint origin = window.ScreenOrigin();
+    window.update->Subtract(Moved(area, {-origin.X, -origin.Y}));
+    if (window.update->IsEmpty()) window.ForgetUpdate();
+  }
   if (children == Children::None || (children == Children::AsStyled && window.Has(WS_CLIPCHILDREN)))
     return;
   for (GuiWindow* child : window.children) Validate(*child, area, children);
@@ -133,9 +143,7 @@ void PaintNow(GuiWindow& window) {
   const MessageScope scope;
   window.paintBegun = false;
   SendMessage(window.handle, WM_PAINT);
-  if (window.IsDying() || window.paintBegun) return;
-  window.update = {};
-  window.erase = false;
+  if (!window.IsDying() && !window.paintBegun) window.ForgetUpdate();
 }
 
 void PresentAll() {

@@ -8,12 +8,20 @@ bool Covers(const GuiWindow& window) {
   return window.Has(WS_VISIBLE) && !(window.exStyle & WS_EX_TRANSPARENT);
 }
 
-void SubtractOutline(PixelRegion& area, const GuiWindow& window) {
-  if (!Covers(window) || !area.Meets(window.ScreenRect())) return;
-  if (window.shape)
-    area.Subtract(Outline(window));
-  else
-    area.Subtract(window.ScreenRect());
+// Takes away what children of one parent cover, from the topmost down to `last`.
+void SubtractChildren(PixelRegion& area, const GuiWindow& parent, const GuiWindow* last) {
+  const TPoint origin = parent.ClientScreenOrigin();
+  TRect bounds = area.Bounds();
+  OffsetRect(bounds, -origin.X, -origin.Y);
+  for (const GuiWindow* child : parent.children) {
+    if (child == last) return;
+    TRect part;
+    if (!IntersectRect(part, child->rect, bounds) || !Covers(*child)) continue;
+    if (child->shape)
+      area.Subtract(Outline(*child));
+    else
+      area.Subtract(child->ScreenRect());
+  }
 }
 
 TRect ClientScreenRect(const GuiWindow& window) {
@@ -40,10 +48,7 @@ PixelRegion VisibleArea(const GuiWindow& window) {
   const GuiWindow* child = &window;
   for (; !child->IsTopLevel(); child = child->parent) {
     const GuiWindow& parent = *child->parent;
-    for (const GuiWindow* above : parent.children) {
-      if (above == child || area.IsEmpty()) break;
-      SubtractOutline(area, *above);
-    }
+    SubtractChildren(area, parent, child);
     area.Intersect(ClientScreenRect(parent));
     if (parent.shape) area.Intersect(Outline(parent));
   }
@@ -56,11 +61,7 @@ PixelRegion PaintableArea(const GuiWindow& window, bool clientOnly) {
   const PixelRegion all = VisibleArea(window);
   PixelRegion area = all;
   area.Intersect(ClientScreenRect(window));
-  if (window.Has(WS_CLIPCHILDREN))
-    for (const GuiWindow* child : window.children) {
-      if (area.IsEmpty()) break;
-      SubtractOutline(area, *child);
-    }
+  if (window.Has(WS_CLIPCHILDREN)) SubtractChildren(area, window, nullptr);
   if (clientOnly) return area;
   PixelRegion frame = all;
   frame.Subtract(ClientScreenRect(window));

@@ -66,7 +66,7 @@ bool GetUpdateRect(HWND handle, TRect& rect) {
   const GuiWindow* window = WindowOf(handle);
   rect = {};
   if (!window) return false;
-  PixelRegion area = window->update;
+  PixelRegion area = window->update.value_or(PixelRegion());
   area.Intersect(window->client);
   rect = area.Bounds();
   OffsetRect(rect, -window->client.Left, -window->client.Top);
@@ -107,8 +107,9 @@ HDC BeginPaint(HWND handle, TPaintStruct& paint) {
   const MessageScope scope;
   window->paintBegun = true;
   const TPoint origin = window->ScreenOrigin();
-  PixelRegion area = std::exchange(window->update, {});
-  const bool erase = std::exchange(window->erase, false);
+  PixelRegion area = window->update.value_or(PixelRegion());
+  const bool erase = window->erase;
+  window->ForgetUpdate();
   PixelRegion frame = area;
   frame.Subtract(window->client);
   if (!frame.IsEmpty()) {
@@ -149,7 +150,7 @@ bool ScrollWindowEx(HWND handle, int dx, int dy, const TRect* scroll, const TRec
 
   // Only pixels that are the window's own and painted can be moved; the others are painted anew.
   const PixelRegion own = OwnPixels(*window);
-  PixelRegion unpainted = window->update;
+  PixelRegion unpainted = window->update.value_or(PixelRegion());
   const TPoint origin = window->ScreenOrigin();
   unpainted.Offset(origin.X, origin.Y);
   PixelRegion moved = own;

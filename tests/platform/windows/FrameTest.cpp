@@ -1,0 +1,165 @@
+#include "Bitmaps.h"
+#include "Brushes.h"
+#include "DesktopTest.h"
+#include "DeviceContexts.h"
+#include "Fills.h"
+#include "Input.h"
+#include "Messages.h"
+#include "ScrollBars.h"
+#include "TestWindow.h"
+#include "WindowPainting.h"
+
+namespace {
+
+class FrameTest : public DesktopTest {
+ protected:
+  Owned<TestWindow> Make(std::uint32_t style, std::uint32_t exStyle = 0) {
+    const TCreateParams params{.Style = WS_POPUP | WS_VISIBLE | style,
+                               .ExStyle = exStyle,
+                               .X = 100,
+                               .Y = 100,
+                               .Width = 200,
+                               .Height = 150};
+    auto window = MakeOwned<TestWindow>(&TestWindow::CreateFrom, params, RGB(1, 2, 3));
+    ProcessMessages();
+    return window;
+  }
+};
+
+TEST_F(FrameTest, StylesMakeTheClientAreaSmaller) {
+  EXPECT_EQ(GetClientRect(*Make(0)), (TRect{0, 0, 200, 150}));
+  EXPECT_EQ(GetClientRect(*Make(WS_BORDER)), (TRect{0, 0, 198, 148}));
+  EXPECT_EQ(GetClientRect(*Make(WS_BORDER, WS_EX_CLIENTEDGE)), (TRect{0, 0, 194, 144}));
+  // With a caption the frame is the desktop's and counts in the window's size.
+  const auto form = Make(WS_CAPTION | WS_THICKFRAME);
+  const TRect frame = display().FrameWidths(1);
+  EXPECT_EQ(GetClientRect(*form),
+            (TRect{0, 0, 200 - frame.Left - frame.Right, 150 - frame.Top - frame.Bottom}));
+  TRect rect = GetClientRect(*form);
+  AdjustWindowRectEx(rect, GetWindowStyle(*form), 0);
+  EXPECT_EQ(rect.Width(), 200);
+}
+
+TEST_F(FrameTest, AHandlerMakesItsOwnFrame) {
+  const auto window = Make(0);
+  window->onMessage = [](TMessage& message) {
+    if (message.Msg == WM_NCCALCSIZE)
+      reinterpret_cast<TNcCalcSize*>(message.LParam)->Rect.Top += 20;
+    return message.Msg == WM_NCCALCSIZE;
+  };
+  SetWindowPos(*window, {}, 0, 0, 0, 0,
+               SWP_NOMOVE | SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE | SWP_FRAMECHANGED);
+  EXPECT_EQ(GetClientRect(*window), (TRect{0, 0, 200, 130}));
+  TPoint origin;
+  ClientToScreen(*window, origin);
+  EXPECT_EQ(origin, (TPoint{100, 120}));
+}
+
+// A window that scrolls by its bar as a list does.
+TEST_F(FrameTest, TheUserScrollsWithTheBar) {
+  const auto list = Make(0);
+  SetScrollInfo(*list, SB_VERT, {.Min = 0, .Max = 99, .Page = 10}, true);
+  ProcessMessages();
+  EXPECT_TRUE(GetWindowStyle(*list) & WS_VSCROLL);
+  TScrollBarInfo info;
+  ASSERT_TRUE(GetScrollBarInfo(*list, OBJID_VSCROLL, info));
+  EXPECT_EQ(info.State, 0u);
+  EXPECT_EQ(info.ScrollBar, (TRect{283, 100, 300, 250}));
+
+  std::string codes;
+  list->onMessage = [&](TMessage& message) {
+    if (message.Msg != WM_VSCROLL) return false;
+    const ScrollCode code = ScrollParamCode(message.WParam);
+    codes += std::to_string(code) + " ";
+    int position = GetScrollPos(*list, SB_VERT);
+    if (code == SB_LINEDOWN) ++position;
+    if (code == SB_PAGEDOWN) position += 10;
+    if (code == SB_THUMBTRACK || code == SB_THUMBPOSITION)
+      position = ScrollParamPos(message.WParam);
+    SetScrollPos(*list, SB_VERT, position, true);
+    return true;
+  };
+  // Held for a while, an arrow repeats.
+  display().MoveMouse({290, 245});
+  display().PressButton();
+  display().WhenIdle([&] { display().Advance(400); });
+  display().WhenIdle([&] { display().ReleaseButton(); });
+  ProcessMessages();
+  EXPECT_EQ(codes, "1 1 8 ");
+  EXPECT_EQ(GetScrollPos(*list, SB_VERT), 2);
+
+  codes.clear();
+  display().MoveMouse({290, 125});  // the thumb, at its upper end
+  display().PressButton();
+  display().WhenIdle([&] { display().MoveMouse({290, 900}); });
+  display().WhenIdle([&] { display().ReleaseButton(); });
+  ProcessMessages();
+  EXPECT_EQ(codes, "5 4 8 ");
+  EXPECT_EQ(GetScrollPos(*list, SB_VERT), 90);
+
+  SetScrollInfo(*list, SB_VERT, {.Mask = SIF_RANGE, .Max = 5}, true);
+  EXPECT_FALSE(GetWindowStyle(*list) & WS_VSCROLL);
+  GetScrollBarInfo(*list, OBJID_VSCROLL, info);
+  EXPECT_EQ(info.State, std::uint32_t{STATE_SYSTEM_INVISIBLE});
+}
+
+TEST_F(FrameTest, ThePositionIsNotCutTo16Bits) {
+  const WPARAM param = ScrollParam(SB_THUMBTRACK, 1234567);
+  EXPECT_EQ(ScrollParamPos(param), 1234567);
+  EXPECT_EQ(ScrollParamCode(param), SB_THUMBTRACK);
+  EXPECT_EQ(ScrollParamPos(ScrollParam(SB_THUMBTRACK, -3)), -3);
+}
+
+TEST_F(FrameTest, AGripInAChildSizesItsWindow) {
+  const auto form = Make(0);
+  const auto grip = MakeOwned<TestWindow>(TRect{180, 130, 200, 150}, RGB(9, 9, 9), form.get());
+  ProcessMessages();
+  grip->onMessage = [](TMessage& message) {
+    message.Result = HTBOTTOMRIGHT;
+    return message.Msg == WM_NCHITTEST;
+  };
+  form->onMessage = [](TMessage& message) {
+    if (message.Msg == WM_GETMINMAXINFO)
+      reinterpret_cast<TMinMaxInfo*>(message.LParam)->MinTrackSize = {120, 120};
+    return false;
+  };
+  display().MoveMouse({290, 240});
+  display().PressButton();
+  display().WhenIdle([&] { display().MoveMouse({300, 260}); });
+  display().WhenIdle([&] {
+    EXPECT_EQ(GetWindowRect(*form), (TRect{100, 100, 310, 270}));
+    display().MoveMouse({110, 250});
+  });
+  display().WhenIdle([&] { display().ReleaseButton(); });
+  ProcessMessages();
+  EXPECT_EQ(GetWindowRect(*form), (TRect{100, 100, 220, 260}));
+  EXPECT_FALSE(GetCapture());
+}
+
+TEST_F(FrameTest, PrintPaintsAWindowThatWasNeverShown) {
+  const TCreateParams params{.Style = WS_POPUP | WS_BORDER, .Width = 20, .Height = 20};
+  const auto window = MakeOwned<TestWindow>(&TestWindow::CreateFrom, params, RGB(1, 2, 3));
+  window->onMessage = [](TMessage& message) {
+    if (message.Msg != WM_PAINT || !message.WParam) return false;
+    const HBRUSH brush = CreateSolidBrush(RGB(7, 7, 7));
+    FillRect(HDC(message.WParam), {0, 0, 99, 99}, brush);
+    DeleteObject(brush);
+    return true;
+  };
+  const HDC dc = CreateCompatibleDC({});
+  const HBITMAP bitmap = CreateCompatibleBitmap(dc, 30, 30);
+  const HBITMAP old = SelectObject(dc, bitmap);
+  SendMessage(*window, WM_PRINT, HandleToParam(dc), PRF_CLIENT | PRF_NONCLIENT | PRF_CHILDREN);
+  const PixelBuffer pixels = GetBitmapPixels(bitmap);
+  const auto at = [&](int x, int y) { return pixels.pixels[y * pixels.stride + x] & 0xFFFFFF; };
+  EXPECT_EQ(at(0, 0), 0xC9CED6u);
+  EXPECT_EQ(at(1, 1), 0x070707u);
+  EXPECT_EQ(at(18, 18), 0x070707u);
+  EXPECT_EQ(at(19, 19), 0xC9CED6u);
+  EXPECT_EQ(at(25, 25), 0u);
+  SelectObject(dc, old);
+  DeleteObject(bitmap);
+  DeleteDC(dc);
+}
+
+}  // namespace
