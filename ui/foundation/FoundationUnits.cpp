@@ -8,6 +8,7 @@
 #include "SharedCanvases.h"
 #include "TScreen.h"
 #include "TcxBitmap32.h"
+#include "TcxImageList.h"
 #include "TcxMessageWindow.h"
 #include "TcxRect.h"
 #include "TcxStyleRepository.h"
@@ -38,11 +39,11 @@ void StopControlServices() {
 
 void StartGraphics() {
   StartSharedCanvases();
-  RegisterClasses({TcxBitmap::Class(), TcxBitmap32::Class()});
+  RegisterClasses({TcxBitmap::Class(), TcxBitmap32::Class(), TcxImageList::Class()});
 }
 
 void StopGraphics() {
-  UnRegisterClasses({TcxBitmap::Class(), TcxBitmap32::Class()});
+  UnRegisterClasses({TcxBitmap::Class(), TcxBitmap32::Class(), TcxImageList::Class()});
   FreeWorkBitmaps();
   StopSharedCanvases();
 }
