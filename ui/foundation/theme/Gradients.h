@@ -13,7 +13,7 @@ void FillRectWithGradient(HDC dc, const TRect& rect, TColor color1, TColor color
 TColor GradientColorAt(const TRect& rect, int position, TColor color1, TColor color2,
                        bool horizontal);
 
-// The middle has its own colour: `percent` of the way from the first to the second colour are at
-// 200 its whole length.
+// In two halves: the middle has a colour of its own, which the Office11 scheme tells
+// (Office11BandPercent).
 void FillBandedGradientRect(HDC dc, const TRect& rect, TColor color1, TColor color2,
                             bool horizontal);

@@ -106,7 +106,7 @@ TEST_F(StyleTest, ValuesAreAssignedBySettingThem) {
 }
 
 TEST_F(StyleTest, EachValueComesFromTheNextWhoHasIt) {
-  styles->viewFont = view->Styles()->viewFont = NewStyle()->Font();
+  styles->viewFont = NewStyle()->Font();
   TcxStyle* given = NewStyle(clRed);
   TcxStyle* own = NewStyle(clLime);
   own->SetTextColor(clNavy);
