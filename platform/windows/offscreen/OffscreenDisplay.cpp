@@ -1,6 +1,7 @@
 #include "OffscreenDisplay.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "Keys.h"
 
@@ -295,7 +296,12 @@ void OffscreenDisplay::Activate(DeviceWindow window) {
 
 void OffscreenDisplay::Raise(DeviceWindow id) {
   const auto place = std::ranges::find(order_, id);
-  if (place != order_.end()) std::rotate(order_.begin(), place, place + 1);
+  if (place == order_.end()) return;
+  std::rotate(order_.begin(), place, place + 1);
+  // What it owns stays above it.
+  const std::vector<DeviceWindow> order = order_;
+  for (const DeviceWindow other : std::views::reverse(order))
+    if (windows_[other].kind.owner == id) Raise(other);
 }
 
 void OffscreenDisplay::Lower(DeviceWindow id) {

@@ -115,6 +115,8 @@ class OffscreenDisplay final : public DisplayDevice {
   };
 
   Window* Find(DeviceWindow window);
+  // Hidden owners hide what they own.
+  bool IsShown(const Window& window) const;
   static TRect FrameOf(const Window& window);
   void Resize(Window& window, const TRect& client);
   void Report(std::function<void(DeviceEvents&)> event) { waiting_.push_back(std::move(event)); }

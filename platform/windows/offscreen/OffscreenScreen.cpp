@@ -37,15 +37,21 @@ TRect OffscreenDisplay::Window::Outer(const TRect& frame) const {
           client.Bottom + frame.Bottom};
 }
 
+bool OffscreenDisplay::IsShown(const Window& window) const {
+  const auto owner = windows_.find(window.kind.owner);
+  return window.visible && (owner == windows_.end() || IsShown(owner->second));
+}
+
 bool OffscreenDisplay::Window::Contains(TPoint screen) const {
-  if (!visible || !PtInRect(client, screen)) return false;
+  if (!PtInRect(client, screen)) return false;
   const TPoint inside{screen.X - client.Left, screen.Y - client.Top};
   return !shaped || std::ranges::any_of(shape, [&](const TRect& r) { return PtInRect(r, inside); });
 }
 
 DeviceWindow OffscreenDisplay::WindowAt(TPoint screen) const {
   for (const DeviceWindow id : order_)
-    if (windows_.at(id).Contains(screen)) return id;
+    if (const Window& window = windows_.at(id); IsShown(window) && window.Contains(screen))
+      return id;
   return 0;
 }
 
@@ -90,7 +96,7 @@ PixelImage OffscreenDisplay::Screen() const {
   PixelImage screen(whole.Width(), whole.Height(), 24);
   Fill(screen, {0, 0, screen.width, screen.height}, kDesktop);
   for (const DeviceWindow id : std::views::reverse(order_))
-    if (windows_.at(id).visible) DrawWindow(windows_.at(id), screen, {whole.Left, whole.Top});
+    if (IsShown(windows_.at(id))) DrawWindow(windows_.at(id), screen, {whole.Left, whole.Top});
   return screen;
 }
 

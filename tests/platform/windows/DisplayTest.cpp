@@ -1,0 +1,203 @@
+#include "Bitmaps.h"
+#include "Clipboard.h"
+#include "DesktopTest.h"
+#include "DeviceContexts.h"
+#include "Input.h"
+#include "Messages.h"
+#include "SystemMetrics.h"
+#include "TestWindow.h"
+#include "Text.h"
+#include "WindowPainting.h"
+
+// What the desktop offers, and what reaches it.
+
+namespace {
+
+class DisplayTest : public DesktopTest {};
+
+TEST_F(DisplayTest, OnlyFinishedPixelsReachTheScreen) {
+  const auto form = MakeOwned<TestWindow>(TRect{0, 0, 200, 100}, RGB(1, 0, 0));
+  const auto left = MakeOwned<TestWindow>(TRect{0, 0, 50, 50}, RGB(2, 0, 0), form.get());
+  const auto right = MakeOwned<TestWindow>(TRect{100, 0, 150, 50}, RGB(3, 0, 0), form.get());
+  ProcessMessages();
+  const std::int64_t before = display().PresentedPixels();
+  left->colour = RGB(4, 0, 0);
+  const TRect part{0, 0, 10, 10};
+  InvalidateRect(*left, &part, false);
+  ProcessMessages();
+  EXPECT_EQ(display().PresentedPixels() - before, 100);
+
+  // A window that has moved but is not painted yet stays as it was on the screen.
+  MoveWindow(*right, 0, 50, 60, 50);
+  UpdateWindow(*left);
+  EXPECT_EQ(display().PixelAt({110, 10}), 0x030000u);
+  ProcessMessages();
+  EXPECT_EQ(display().PixelAt({110, 10}), 0x010000u);
+  EXPECT_EQ(display().PixelAt({55, 60}), 0x030000u);
+}
+
+TEST_F(DisplayTest, NothingShowsWhileRedrawingIsOff) {
+  const auto form = MakeOwned<TestWindow>(TRect{0, 0, 100, 100}, RGB(1, 0, 0));
+  const auto child = MakeOwned<TestWindow>(TRect{0, 0, 50, 50}, RGB(2, 0, 0), form.get());
+  ProcessMessages();
+  SendMessage(*form, WM_SETREDRAW, 0);
+  child->colour = form->colour = RGB(9, 0, 0);
+  RedrawWindow(*form, nullptr, {}, RDW_INVALIDATE | RDW_ALLCHILDREN | RDW_UPDATENOW);
+  EXPECT_EQ(display().PixelAt({10, 10}), 0x020000u);
+  SendMessage(*form, WM_SETREDRAW, 1);
+  ProcessMessages();
+  EXPECT_EQ(display().PixelAt({10, 10}), 0x020000u);  // the caller repaints
+  RedrawWindow(*form, nullptr, {}, RDW_INVALIDATE | RDW_ALLCHILDREN | RDW_UPDATENOW);
+  EXPECT_EQ(display().PixelAt({10, 10}), 0x090000u);
+}
+
+TEST_F(DisplayTest, TheCaretStandsAboveWhatIsDrawn) {
+  const auto edit = MakeOwned<TestWindow>(TRect{0, 0, 100, 20}, RGB(255, 255, 255));
+  ProcessMessages();
+  CreateCaret(*edit, 1, 10);
+  SetCaretPos({30, 5});
+  ShowCaret(*edit);
+  ProcessMessages();
+  EXPECT_EQ(display().PixelAt({30, 7}), 0u);
+  EXPECT_EQ(display().PixelAt({31, 7}), 0xFFFFFFu);
+  edit->colour = RGB(255, 255, 0);
+  InvalidateRect(*edit, nullptr, true);
+  ProcessMessages();
+  EXPECT_EQ(display().PixelAt({30, 7}), 0x0000FFu);
+  SetCaretPos({40, 5});
+  ProcessMessages();
+  EXPECT_EQ(display().PixelAt({30, 7}), 0xFFFF00u);
+  EXPECT_EQ(GetCaretPos(), (TPoint{40, 5}));
+
+  // It blinks for a while and then lets the program sleep.
+  display().Advance(GetCaretBlinkTime());
+  ProcessMessages();
+  EXPECT_EQ(display().PixelAt({40, 7}), 0xFFFF00u);
+  TMsg message;
+  EXPECT_THROW(GetMessage(message), EInvalidOperation);
+  EXPECT_EQ(display().PixelAt({40, 7}), 0x0000FFu);
+  DestroyCaret();
+  ProcessMessages();
+  EXPECT_EQ(display().PixelAt({40, 7}), 0xFFFF00u);
+}
+
+TEST_F(DisplayTest, PlacesAreFoundOnTheNearestMonitor) {
+  display().SetMonitors({{{0, 0, 1000, 800}, {0, 0, 1000, 760}, true},
+                         {{1000, 200, 1800, 800}, {1000, 230, 1800, 800}, false}});
+  EXPECT_EQ(MonitorFromPoint({1500, 300}).WorkArea, (TRect{1000, 230, 1800, 800}));
+  EXPECT_EQ(MonitorFromPoint({1200, 10}).Monitor.Left, 1000);
+  EXPECT_EQ(MonitorFromPoint({-50, 900}).Monitor.Left, 0);
+  EXPECT_EQ(MonitorFromRect({900, 300, 1300, 400}).Monitor.Left, 1000);
+  EXPECT_EQ(GetSystemMetrics(SM_CXVIRTUALSCREEN), 1800);
+  TRect area;
+  EXPECT_TRUE(SystemParametersInfo(SPI_GETWORKAREA, area));
+  EXPECT_EQ(area, (TRect{0, 0, 1000, 760}));
+  const auto window = MakeOwned<TestWindow>(TRect{0, 0, 10, 10}, RGB(0, 0, 0));
+  bool told = false;
+  window->onMessage = [&](TMessage& message) {
+    told |= message.Msg == WM_DISPLAYCHANGE;
+    return false;
+  };
+  ProcessMessages();
+  EXPECT_TRUE(told);
+}
+
+TEST_F(DisplayTest, TextsAndPicturesGoThroughTheClipboard) {
+  SetClipboardText(Tr("İki\r\nsatır"));
+  EXPECT_EQ(display().ClipboardData("text/plain;charset=utf-8"), "İki\nsatır");
+  EXPECT_EQ(GetClipboardText(), Tr("İki\r\nsatır"));
+  display().PutIntoClipboard({{"text/plain;charset=utf-8", "a\nb"}});
+  EXPECT_EQ(GetClipboardText(), "a\r\nb");
+  EXPECT_FALSE(ClipboardHasPicture());
+
+  PixelImage picture(2, 1);
+  picture.pixels = {0xFF112233, 0x80445566};
+  SetClipboardPicture(picture);
+  EXPECT_FALSE(ClipboardHasText());
+  EXPECT_EQ(GetClipboardPicture().pixels, picture.pixels);
+  display().PutIntoClipboard({{"image/png", "damaged"}});
+  EXPECT_TRUE(GetClipboardPicture().pixels.empty());
+}
+
+TEST_F(DisplayTest, ALayeredWindowBlendsWithWhatIsBelow) {
+  const auto below = MakeOwned<TestWindow>(TRect{0, 0, 100, 100}, RGB(200, 0, 0));
+  const TCreateParams params{.Style = WS_POPUP, .ExStyle = WS_EX_LAYERED | WS_EX_TOPMOST};
+  const auto shadow = MakeOwned<TestWindow>(&TestWindow::CreateFrom, params, RGB(0, 0, 0));
+  const HDC dc = CreateCompatibleDC({});
+  const HBITMAP bitmap = CreateBitmap(10, 10);
+  const HBITMAP old = SelectObject(dc, bitmap);
+  std::fill_n(GetBitmapPixels(bitmap).pixels, 100, 0x80000000u);  // half black
+  ASSERT_TRUE(UpdateLayeredWindow(*shadow, {20, 20}, {10, 10}, dc, {}, 255));
+  shadow->onMessage = [](TMessage& message) { return message.Msg == WM_PAINT; };
+  ShowWindow(*shadow, SW_SHOWNA);
+  ProcessMessages();
+  const PixelImage screen = display().Screen();
+  EXPECT_EQ(screen.Row(10)[10], 0xC80000u);
+  EXPECT_NEAR(screen.Row(25)[25] >> 16, 100, 1);
+  SelectObject(dc, old);
+  DeleteObject(bitmap);
+  DeleteDC(dc);
+}
+
+TEST_F(DisplayTest, AColourKeyCutsTheWindowsShape) {
+  const TCreateParams params{
+      .Style = WS_POPUP, .ExStyle = WS_EX_LAYERED, .Width = 20, .Height = 20};
+  const auto arrow = MakeOwned<TestWindow>(&TestWindow::CreateFrom, params, RGB(255, 0, 255));
+  const auto tip = MakeOwned<TestWindow>(TRect{5, 5, 10, 10}, RGB(1, 0, 0), arrow.get());
+  ASSERT_TRUE(SetLayeredWindowAttributes(*arrow, RGB(255, 0, 255), 0, LWA_COLORKEY));
+  ShowWindow(*arrow, SW_SHOWNA);
+  ProcessMessages();
+  EXPECT_EQ(display().WindowAt({2, 2}), 0u);
+  EXPECT_NE(display().WindowAt({7, 7}), 0u);
+}
+
+TEST_F(DisplayTest, OwnedWindowsStayAboveAndGoWithTheirOwner) {
+  const auto owner = MakeOwned<TestWindow>(TRect{0, 0, 100, 100}, RGB(1, 0, 0));
+  const auto other = MakeOwned<TestWindow>(TRect{0, 0, 100, 100}, RGB(2, 0, 0));
+  const TCreateParams params{
+      .Style = WS_POPUP | WS_VISIBLE, .Width = 50, .Height = 50, .WndParent = *owner};
+  const auto popup = MakeOwned<TestWindow>(&TestWindow::CreateFrom, params, RGB(3, 0, 0));
+  SetActiveWindow(*other);
+  ProcessMessages();
+  EXPECT_EQ(display().PixelAt({10, 10}), 0x020000u);
+  SetActiveWindow(*owner);
+  ProcessMessages();
+  EXPECT_EQ(display().PixelAt({10, 10}), 0x030000u);
+  EXPECT_EQ(display().PixelAt({60, 60}), 0x010000u);
+  EXPECT_EQ(GetParent(*popup), owner->window);
+  ShowWindow(*owner, SW_HIDE);
+  ProcessMessages();
+  EXPECT_EQ(display().PixelAt({10, 10}), 0x020000u);
+  ShowWindow(*owner, SW_SHOW);
+  ProcessMessages();
+  EXPECT_EQ(display().PixelAt({10, 10}), 0x030000u);
+}
+
+TEST_F(DisplayTest, TheWindowManagerMovesSizesAndCloses) {
+  const TCreateParams params{.Style = WS_CAPTION | WS_THICKFRAME | WS_VISIBLE,
+                             .X = 100,
+                             .Y = 100,
+                             .Width = 300,
+                             .Height = 200};
+  const auto form = MakeOwned<TestWindow>(&TestWindow::CreateFrom, params, RGB(1, 0, 0));
+  ProcessMessages();
+  form->name = "form";
+  TakeLog();
+  const DeviceWindow id = display().FocusWindow();
+  display().DragWindow(id, {200, 200, 600, 500});
+  ProcessMessages();
+  EXPECT_EQ(GetClientRect(*form), (TRect{0, 0, 400, 300}));
+  EXPECT_EQ(GetWindowRect(*form), (TRect{199, 172, 601, 501}));
+  EXPECT_EQ(TakeLog(), "form.POSCHANGED form.MOVE form.SIZE form.PAINT form.ERASE");
+  EXPECT_EQ(display().PixelAt({590, 490}), 0x010000u);
+  ShowWindow(*form, SW_SHOWMAXIMIZED);
+  ProcessMessages();
+  EXPECT_TRUE(IsZoomed(*form));
+  EXPECT_EQ(GetWindowRect(*form), MonitorFromWindow(*form).WorkArea);
+  TakeLog();
+  display().CloseWindow(id);
+  ProcessMessages();
+  EXPECT_EQ(TakeLog().substr(0, 26), "form.SYSCOMMAND form.CLOSE");
+}
+
+}  // namespace
