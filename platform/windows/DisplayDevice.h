@@ -157,7 +157,8 @@ class DisplayDevice : public LoopClock {
   // and then presents what changed.
   virtual PixelBuffer Pixels(DeviceWindow window) = 0;
   virtual void Present(DeviceWindow window, std::span<const TRect> areas) = 0;
-  // The frame's widths around the client area: left, top, right, bottom.
+  // The frame's widths around the client area: left, top, right, bottom. Window 0 asks for those
+  // of any sizeable window.
   virtual TRect FrameWidths(DeviceWindow window) = 0;
 
   virtual void SetCursor(DeviceWindow window, DeviceCursor cursor,

@@ -143,7 +143,9 @@ void DeviceFocusChanged(DeviceWindow id, bool focused) {
   GuiWindow* const present = WindowOf(active);
   if (programActive && present && DeviceWindowOwner(present) == window) return;
   if (window->Has(WS_DISABLED)) window = EnabledPopupOf(*window);
-  if (window) Activate(window, false);
+  if (!window) return;
+  if (window == present) AskDesktop(*window);
+  Activate(window, false);
 }
 
 void KeysComeFrom(DeviceWindow id) {

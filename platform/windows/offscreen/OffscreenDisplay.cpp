@@ -61,11 +61,22 @@ DeviceModifiers OffscreenDisplay::Modifiers() const {
   return {down_[VK_SHIFT], down_[VK_CONTROL], down_[VK_MENU]};
 }
 
-void OffscreenDisplay::ReportMouse(MouseAction action, int button, int delta) {
+// A grab holds the mouse in its window until it ends.
+void OffscreenDisplay::ReportLeaving() {
   const DeviceWindow under = WindowAt(mouse_);
-  if (!grab_ && under != under_ && under_ != 0)
-    Report([left = under_](DeviceEvents& events) { events.MouseLeft(left); });
-  under_ = under;
+  if (grab_ || under == under_) return;
+  if (const DeviceWindow left = std::exchange(under_, under))
+    Report([left](DeviceEvents& events) { events.MouseLeft(left); });
+}
+
+void OffscreenDisplay::ReleaseMouse() {
+  grab_ = 0;
+  ReportLeaving();
+}
+
+void OffscreenDisplay::ReportMouse(MouseAction action, int button, int delta) {
+  ReportLeaving();
+  const DeviceWindow under = WindowAt(mouse_);
   const bool listens = std::ranges::any_of(windows_, [](const auto& entry) {
     return entry.second.visible && entry.second.kind.hearsOutside;
   });

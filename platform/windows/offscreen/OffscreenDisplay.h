@@ -83,7 +83,7 @@ class OffscreenDisplay final : public DisplayDevice {
   TRect FrameWidths(DeviceWindow window) override;
   void SetCursor(DeviceWindow window, DeviceCursor cursor, const DeviceCursorPicture*) override;
   void GrabMouse(DeviceWindow window) override { grab_ = window; }
-  void ReleaseMouse() override { grab_ = 0; }
+  void ReleaseMouse() override;
   TPoint MousePosition() override { return mouse_; }
   bool IsKeyDown(int key) override { return down_[static_cast<std::size_t>(key & 255)]; }
   bool IsKeyToggled(int key) override { return toggled_[static_cast<std::size_t>(key & 255)]; }
@@ -121,6 +121,7 @@ class OffscreenDisplay final : public DisplayDevice {
   void Resize(Window& window, const TRect& client);
   void Report(std::function<void(DeviceEvents&)> event) { waiting_.push_back(std::move(event)); }
   void ReportMouse(MouseAction action, int button, int delta);
+  void ReportLeaving();
   void MoveFocus(DeviceWindow window);
   void DrawWindow(const Window& window, PixelImage& screen, TPoint origin) const;
   DeviceModifiers Modifiers() const;

@@ -1,5 +1,6 @@
 #include <cstdio>
 #include <cstdlib>
+#include <optional>
 #include <unordered_map>
 
 #include "DisplayDevice.h"
@@ -84,6 +85,7 @@ class X11Display : public DisplayDevice {
   std::unordered_map<::Window, std::unique_ptr<X11Window>> windows_;
   DeviceEvents* events_ = nullptr;
   int monitorEvents_ = 0;
+  std::optional<TRect> usualFrame_;
   ::Window focused_ = 0;      // as the program knows it
   bool focusIsGone_ = false;  // not yet told: the next event may bring it to another of our windows
   bool lossIsReported_ = false;
@@ -205,7 +207,8 @@ void X11Display::ReportBounds(const X11Window& window) {
 
 void X11Display::HandleProperty(X11Window& window, Atom property) {
   if (property == connection_->AtomOf("_NET_FRAME_EXTENTS")) {
-    if (window.FrameChanged()) ReportBounds(window);
+    // A hidden window loses its frame, to get the same again.
+    if (window.IsShown() && window.FrameChanged()) ReportBounds(window);
   } else if (property == connection_->AtomOf("WM_STATE") ||
              property == connection_->AtomOf("_NET_WM_STATE")) {
     if (!window.StateChanged()) return;
@@ -341,8 +344,11 @@ void X11Display::Present(DeviceWindow window, std::span<const TRect> areas) {
 }
 
 TRect X11Display::FrameWidths(DeviceWindow window) {
-  const X11Window* const found = Find(window);
-  return found ? found->FrameWidths() : TRect();
+  if (const X11Window* const found = Find(window)) return found->FrameWidths();
+  if (window) return {};
+  // A window that is never shown tells how the others will look.
+  if (!usualFrame_) usualFrame_ = X11Window(*connection_, {}, Bounds(0, 0, 1, 1)).FrameWidths();
+  return *usualFrame_;
 }
 
 void X11Display::SetCursor(DeviceWindow window, DeviceCursor cursor,

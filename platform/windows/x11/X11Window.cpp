@@ -189,7 +189,7 @@ bool X11Window::Configured(XConfigureEvent event) {
   ::Display* const display = connection_.Get();
   XEvent newer;
   while (XCheckTypedWindowEvent(display, id_, ConfigureNotify, &newer)) event = newer.xconfigure;
-  if (event.serial < lastMove_) return false;
+  if (!shown_ || event.serial < lastMove_) return false;
   int x = event.x;
   int y = event.y;
   ::Window child = 0;
@@ -410,9 +410,10 @@ void X11Window::GuessFrame() {
 }
 
 bool X11Window::FrameChanged() {
-  const std::vector<long> widths = connection_.Numbers(id_, "_NET_FRAME_EXTENTS", XA_CARDINAL);
   TRect frame;
-  if (widths.size() == 4 && IsFramed()) {
+  if (IsFramed()) {
+    const std::vector<long> widths = connection_.Numbers(id_, "_NET_FRAME_EXTENTS", XA_CARDINAL);
+    if (widths.size() != 4) return false;
     frame = {static_cast<int>(widths[0]), static_cast<int>(widths[2]), static_cast<int>(widths[1]),
              static_cast<int>(widths[3])};
   }

@@ -89,7 +89,6 @@ struct KeyCase {
 
 class X11KeyTest : public X11Test, public testing::WithParamInterface<KeyCase> {
  protected:
-  void TearDown() override { Shell("setxkbmap us"); }
 };
 
 TEST_P(X11KeyTest, KeysTypeWhatTheLayoutSays) {
