@@ -1,6 +1,5 @@
 #include <cstdio>
 #include <cstdlib>
-#include <optional>
 #include <unordered_map>
 
 #include "DisplayDevice.h"
@@ -12,6 +11,8 @@
 #include "X11Mouse.h"
 
 namespace {
+
+constexpr int kFocusGap = 50;  // milliseconds
 
 class X11Display : public DisplayDevice {
  public:
@@ -71,6 +72,7 @@ class X11Display : public DisplayDevice {
   void HandleMessage(X11Window& window, XClientMessageEvent& message);
   void HandleProperty(X11Window& window, Atom property);
   void HandleFocus(const XFocusChangeEvent& event);
+  bool FocusComesBack();
   void ReportFocusLoss();
   void ReportDesktopLoss();
   void ReportBounds(const X11Window& window);
@@ -85,7 +87,7 @@ class X11Display : public DisplayDevice {
   std::unordered_map<::Window, std::unique_ptr<X11Window>> windows_;
   DeviceEvents* events_ = nullptr;
   int monitorEvents_ = 0;
-  std::optional<TRect> usualFrame_;
+  TRect usualFrame_;
   ::Window focused_ = 0;      // as the program knows it
   bool focusIsGone_ = false;  // not yet told: the next event may bring it to another of our windows
   bool lossIsReported_ = false;
@@ -249,8 +251,17 @@ void X11Display::HandleFocus(const XFocusChangeEvent& event) {
   events_->FocusChanged(static_cast<DeviceWindow>(event.window), true);
 }
 
+// Window managers may take the focus from one window before they give it to the next. A program that
+// leaves meanwhile would close its menus.
+bool X11Display::FocusComesBack() {
+  return connection_->AwaitEvent(
+      [this](const XEvent& event) { return event.type == FocusIn && Find(event.xfocus.window); },
+      kFocusGap);
+}
+
 void X11Display::ReportFocusLoss() {
-  if (!std::exchange(focusIsGone_, false)) return;
+  if (!focusIsGone_ || FocusComesBack()) return;
+  focusIsGone_ = false;
   const ::Window window = std::exchange(focused_, 0);
   if (events_) events_->FocusChanged(static_cast<DeviceWindow>(window), false);
 }
@@ -347,8 +358,10 @@ TRect X11Display::FrameWidths(DeviceWindow window) {
   if (const X11Window* const found = Find(window)) return found->FrameWidths();
   if (window) return {};
   // A window that is never shown tells how the others will look.
-  if (!usualFrame_) usualFrame_ = X11Window(*connection_, {}, Bounds(0, 0, 1, 1)).FrameWidths();
-  return *usualFrame_;
+  if (usualFrame_ == TRect()) {
+    usualFrame_ = X11Window(*connection_, {}, Bounds(0, 0, 1, 1)).FrameWidths();
+  }
+  return usualFrame_;
 }
 
 void X11Display::SetCursor(DeviceWindow window, DeviceCursor cursor,

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int kManagerPatience = 250;  // milliseconds
+constexpr int kManagerPatience = 1000;  // milliseconds; a busy machine takes its time
 
 XVisualInfo FindVisual(::Display* display, bool blended) {
   const int screen = DefaultScreen(display);

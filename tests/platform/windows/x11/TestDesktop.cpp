@@ -71,8 +71,11 @@ TestDesktop::TestDesktop(const std::vector<std::string>& serverOptions, bool man
   if (!connection_) throw std::runtime_error(error);
   if (!managed) return;
   manager_ = ChildProcess({"openbox", "--sm-disable"});
-  for (int i = 0; i < 500 && !connection_->HasManager(); ++i) usleep(10'000);
-  if (!connection_->HasManager()) throw std::runtime_error("openbox does not start");
+  for (int i = 0; i < 500; ++i) {
+    if (connection_->ManagerSupports("_NET_REQUEST_FRAME_EXTENTS")) return;
+    usleep(10'000);
+  }
+  throw std::runtime_error("openbox does not start");
 }
 
 std::vector<std::uint32_t> TestDesktop::Screenshot(const TRect& area) {

@@ -304,7 +304,7 @@ TEST(X11RemoteTest, PixelsAreSentAndConverted) {
   std::fill_n(pixels.pixels, 50 * pixels.stride, 0xFFF80410);
   const TRect part = Bounds(20, 20, 1, 1);
   device->Present(window, {&part, 1});
-  log.Settle(0);
+  device->MousePosition();  // answered when everything before it is done
   EXPECT_EQ(remote.Screenshot(Bounds(30, 30, 1, 1))[0], 0xF822u);
 }
 
