@@ -232,6 +232,12 @@ TEST(MRUItems, PutTheLastUsedFirstAndForgetTheOldest) {
   EXPECT_EQ(use("EF"), "FEBDA");
 }
 
+TEST(ComponentNames, PathsNameTheOutermostFirst) {
+  const TcxNamedItem grid{nullptr, "Grid"}, view{&grid, "View"}, column{&view, "Column"};
+  EXPECT_EQ(GetComponentPath(&column), "Grid.View.Column");
+  EXPECT_EQ(GetComponentPath(nullptr), "");
+}
+
 class TdxBarScreenTip : public TcxComponentCollectionItem {
   CLASS(TdxBarScreenTip, TcxComponentCollectionItem)
  public:

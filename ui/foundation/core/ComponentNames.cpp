@@ -73,3 +73,8 @@ void RenameSubComponents(TComponent* component, TComponent* owner, const std::st
     }
   }
 }
+
+std::string GetComponentPath(const TcxNamedItem* item) {
+  if (!item) return {};
+  return item->parent ? GetComponentPath(item->parent) + "." + item->name : item->name;
+}

@@ -19,3 +19,11 @@ std::string StripNonIdentifierChars(std::string_view text);
 void RenameSubComponents(TComponent* component, TComponent* owner, const std::string& newName,
                          const std::function<TComponent*(int index)>& item, int count,
                          const std::string& oldName);
+
+// A name and what it belongs to.
+struct TcxNamedItem {
+  const TcxNamedItem* parent = nullptr;
+  std::string name;
+};
+// "Outer.Inner.Item"; empty for nil.
+std::string GetComponentPath(const TcxNamedItem* item);

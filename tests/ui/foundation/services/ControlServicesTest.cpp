@@ -1,5 +1,6 @@
 #include "AccelChars.h"
 #include "ControlsTest.h"
+#include "FormRoutines.h"
 #include "FoundationUnits.h"
 #include "InputRoutines.h"
 #include "Keys.h"
@@ -7,6 +8,7 @@
 #include "PopupMenus.h"
 #include "SystemInfo.h"
 #include "TApplication.h"
+#include "TFont.h"
 #include "TPopupMenu.h"
 #include "TScreen.h"
 #include "TcxControlChildComponent.h"
@@ -159,6 +161,25 @@ TEST_F(ControlServicesTest, ChildComponentsFollowTheirControl) {
   EXPECT_EQ(child->GetParentComponent(), control);
   Free(control);
   EXPECT_EQ(child->Control(), nullptr);
+}
+
+TEST_F(ControlServicesTest, AFormGrowsWithItsFont) {
+  TWinControl* control = MakeControl(form, {20, 40, 120, 60});
+  const auto font = MakeOwned<TFont>();
+  font->Assign(form->Font());
+  font->SetHeight(2 * font->Height());
+  ScaleFormToFont(form, font.get());
+  EXPECT_NEAR(form->ClientWidth(), 600, 40);
+  EXPECT_NEAR(control->Left(), 40, 3);
+  EXPECT_NEAR(control->Height(), 40, 3);
+}
+
+TEST_F(ControlServicesTest, MessagesAnswerTheirButton) {
+  display().WhenIdle([&] {
+    EXPECT_EQ(Screen()->ActiveForm()->Caption(), "Question");
+    display().TypeKey(VK_RETURN);
+  });
+  EXPECT_EQ(ShowMessageDialog("Now?", "Question", mtConfirmation, mbYesNo), mrYes);
 }
 
 TEST_F(ControlServicesTest, PopupMenusShowAndMeasure) {

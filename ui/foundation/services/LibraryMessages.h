@@ -1,0 +1,21 @@
+#pragma once
+
+#include "MessageLoop.h"
+
+// Messages that the library sends to its own windows.
+enum : std::uint32_t {
+  CXM_NCSIZECHANGED = 0x8065,
+};
+
+// Asked by the bars: a window that places bars answers 1.
+inline std::uint32_t CXM_REGISTERED1() {
+  static const std::uint32_t message =
+      RegisterWindowMessage("{B2CE3777-44D8-4998-9701-47BBBC10B656}");
+  return message;
+}
+// Sent when a ribbon has changed its form's frame.
+inline std::uint32_t CXM_REGISTERED2() {
+  static const std::uint32_t message =
+      RegisterWindowMessage("{B2CE3777-44D8-1321-4656-12C54AA613BB}");
+  return message;
+}
