@@ -3,6 +3,7 @@
 #include "Compare.h"
 #include "ResampleBitmap.h"
 #include "TcxBitmap32.h"
+#include "TextDrawing.h"
 #include "TextOutput.h"
 
 // A grid's worth of cell texts, and a large picture made smaller and larger.
@@ -51,6 +52,39 @@ void CellTextsBesidePlainOnes(benchmark::State& state) {
       });
 }
 BENCHMARK(CellTextsBesidePlainOnes)->UseManualTime();
+
+// The layout in rows: made anew for each text, and kept.
+void RowsBesidePlainTexts(benchmark::State& state) {
+  const bool keeps = state.range(0) != 0;
+  const auto texts = CellTexts();
+  const auto screen = Screen();
+  const HDC dc = screen->CxCanvas()->CanvasHandle();
+  TcxTextLayoutSettings settings =
+      MakeTextLayoutSettings(dc, tlSingleLine | tlVCenter | tlEndEllipsis);
+  std::vector<TcxTextRows> rows(kCells);
+  for (int i = 0; i < kCells; ++i) {
+    LayoutTextRows(dc, texts[i], 0, rows[i], settings, CellRect(i));
+    PositionTextRows(CellRect(i), settings, rows[i]);
+  }
+  Compare(
+      state,
+      [&] {
+        for (int i = 0; i < kCells; ++i) {
+          TRect rect = CellRect(i);
+          if (keeps)
+            DrawTextRows(dc, rect, settings, rows[i]);
+          else
+            DrawTextWithLayout(dc, texts[i], rect, settings.Flags);
+        }
+      },
+      [&] {
+        for (int i = 0; i < kCells; ++i) {
+          const TRect rect = CellRect(i);
+          ExtTextOut(dc, rect.Left, rect.Top + 2, ETO_CLIPPED, rect, texts[i]);
+        }
+      });
+}
+BENCHMARK(RowsBesidePlainTexts)->UseManualTime()->ArgName("kept")->Arg(0)->Arg(1);
 
 // Cairo with the glyphs of each text looked up beforehand.
 void CellTextsBesideCairo(benchmark::State& state) {

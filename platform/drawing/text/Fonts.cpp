@@ -1,5 +1,6 @@
 #include "Fonts.h"
 
+#include "CodePages.h"
 #include "FontObject.h"
 #include "Ink.h"
 
@@ -26,10 +27,6 @@ HFONT SystemFont() {
   return font;
 }
 
-std::uint8_t GetDefFontCharSet() {
-  return TURKISH_CHARSET;
-}
-
 bool GetTextMetrics(HDC handle, TEXTMETRIC& metrics) {
   const DeviceContext* dc = FindDC(handle);
   if (!dc) return false;
@@ -49,6 +46,8 @@ bool GetTextMetrics(HDC handle, TEXTMETRIC& metrics) {
   metrics.tmStruckOut = font.lfStrikeOut;
   metrics.tmPitchAndFamily =
       static_cast<std::uint8_t>(TMPF_TRUETYPE | (face.IsFixedPitch() ? 0 : TMPF_FIXED_PITCH));
-  metrics.tmCharSet = font.lfCharSet == DEFAULT_CHARSET ? GetDefFontCharSet() : font.lfCharSet;
+  metrics.tmCharSet = font.lfCharSet == DEFAULT_CHARSET
+                          ? static_cast<std::uint8_t>(GetDefFontCharSet())
+                          : font.lfCharSet;
   return true;
 }

@@ -56,8 +56,6 @@ struct TEXTMETRIC {
 };
 bool GetTextMetrics(HDC dc, TEXTMETRIC& metrics);
 
-// The character set that DEFAULT_CHARSET stands for.
-std::uint8_t GetDefFontCharSet();
 // Whether the name is that of an installed family, or of one that another stands in for.
 bool IsFontFamily(const std::string& name);
 // Sorted, each once.

@@ -7,7 +7,7 @@
 class DrawnPicture {
  public:
   DrawnPicture(int width, int height) {
-    bitmap->SetPixelFormat(pf32bit);
+    bitmap->SetPixelFormat(pf24bit);
     bitmap->SetSize(width, height);
     Clear();
     canvas->CanvasBrush()->SetStyle(bsClear);

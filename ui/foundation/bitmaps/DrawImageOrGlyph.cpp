@@ -98,13 +98,16 @@ std::uint8_t ShowState(TcxImageState state, bool hasAlpha, TcxAlphaBitmap* image
 
 }  // namespace
 
-bool TcxImage::IsEmpty() const {
-  if (glyph && !glyph->IsEmpty()) return false;
-  return !images || index < 0 || index >= images->Count();
+bool HasNonEmptyGlyph(TBitmap* glyph) {
+  return glyph && !glyph->IsEmpty();
+}
+
+bool HasImageAt(TCustomImageList* images, int index) {
+  return images && index >= 0 && index < images->Count();
 }
 
 TSize TcxImage::Size() const {
-  if (glyph && !glyph->IsEmpty()) return {glyph->Width(), glyph->Height()};
+  if (HasNonEmptyGlyph(glyph)) return {glyph->Width(), glyph->Height()};
   return images ? TSize{images->Width(), images->Height()} : TSize();
 }
 
@@ -112,7 +115,7 @@ void DrawImageOrGlyph(HDC dc, const TRect& imageRect, const TRect& drawRect, con
                       TcxImageState state, const TcxImageOptions& options) {
   if (image.IsEmpty() || drawRect.IsEmpty()) return;
   TcxImage source = image;
-  if (source.glyph && source.glyph->IsEmpty()) source.glyph = nullptr;
+  if (!HasNonEmptyGlyph(source.glyph)) source.glyph = nullptr;
 
   TcxAlphaBitmap* area = Prepare(Work().area, {drawRect.Width(), drawRect.Height()});
   const HDC areaDC = area->Canvas()->Handle();

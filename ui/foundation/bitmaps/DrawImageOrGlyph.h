@@ -15,13 +15,17 @@ enum TcxImageState : std::uint8_t {
   imsShadowed,
 };
 
+// Both take nil.
+bool HasNonEmptyGlyph(TBitmap* glyph);
+bool HasImageAt(TCustomImageList* images, int index);
+
 // A picture of its own, or, without one, a picture of a list.
 struct TcxImage {
   TBitmap* glyph = nullptr;
   TCustomImageList* images = nullptr;
   int index = -1;
 
-  bool IsEmpty() const;
+  bool IsEmpty() const { return !HasNonEmptyGlyph(glyph) && !HasImageAt(images, index); }
   TSize Size() const;
 };
 

@@ -16,6 +16,13 @@ TPoint GetMouseCursorPosition() {
   return GetCursorPos(point) ? point : TPoint{-1, -1};
 }
 
+TSize CurrentCursorSize() {
+  TCursorInfo info;
+  if (!GetCursorInfo(GetCursor(), info))
+    return {GetSystemMetrics(SM_CXCURSOR), GetSystemMetrics(SM_CYCURSOR)};
+  return {info.Size.cx, info.Size.cy - info.HotSpot.Y};
+}
+
 TRect GetDesktopWorkArea(TPoint point) {
   return MonitorFromPoint(point).WorkArea;
 }

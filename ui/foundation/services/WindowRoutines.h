@@ -6,6 +6,9 @@
 
 // (-1, -1) when nobody knows.
 TPoint GetMouseCursorPosition();
+// How far the current cursor reaches to the right and below its hot spot, for what is shown beside
+// it.
+TSize CurrentCursorSize();
 // Of the monitor that is nearest to a screen point, without the desktop's bars.
 TRect GetDesktopWorkArea(TPoint point);
 // Moves the rectangle into the work area at a point. Of one that is too large the top left corner

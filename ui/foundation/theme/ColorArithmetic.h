@@ -15,6 +15,13 @@ TColor LightenColorByPercent(TColor color, int percent);
 // A mix of the system's button face, highlight and window colours in percent, which may be
 // negative. With a black or white face it is the highlight colour.
 TColor SystemLightColor(int face, int highlight, int window);
+// Of flat buttons.
+inline TColor SystemPressedColor() {
+  return SystemLightColor(14, 44, 40);
+}
+inline TColor SystemHotColor() {
+  return SystemLightColor(-2, 30, 72);
+}
 
 // The colour that the screen shows for this one.
 TColor NearestScreenColor(TColor color);
