@@ -27,7 +27,8 @@ void TComponent::BeforeDestruction() {
 void TComponent::Destroying() {
   if (IsIn(csDestroying)) return;
   state_.Include(csDestroying);
-  for (TComponent* component : components_) component->Destroying();
+  if (!owned_) return;
+  for (TComponent* component : owned_->all) component->Destroying();
 }
 
 void TComponent::Destroy() {
@@ -42,8 +43,8 @@ void TComponent::Destroy() {
 }
 
 void TComponent::DestroyComponents() {
-  while (!components_.empty()) {
-    TComponent* component = components_.back();
+  while (ComponentCount() > 0) {
+    TComponent* component = owned_->all.back();
     // While the owner dies its components hear only of those that somebody watches.
     if (IsIn(csDestroying) && !component->IsIn(csFreeNotification))
       Detach(component);
@@ -56,18 +57,28 @@ void TComponent::DestroyComponents() {
 TComponent* TComponent::Components(int index) const {
   if (index < 0 || index >= ComponentCount())
     throw EListError("List index out of bounds (" + std::to_string(index) + ")");
-  return components_[static_cast<std::size_t>(index)];
+  return owned_->all[static_cast<std::size_t>(index)];
 }
 
 int TComponent::ComponentIndex() const {
   if (!owner_) return -1;
-  const auto& all = owner_->components_;
-  return static_cast<int>(std::find(all.begin(), all.end(), this) - all.begin());
+  const ComponentQueue& all = owner_->owned_->all;
+  return static_cast<int>(Place(all, this) - all.begin());
+}
+
+TComponent::ComponentQueue::const_iterator TComponent::Place(const ComponentQueue& queue,
+                                                             const TComponent* component) {
+  // Most leave from one of the ends.
+  if (!queue.empty() && queue.back() == component) return std::prev(queue.end());
+  if (!queue.empty() && queue.front() == component) return queue.begin();
+  return std::lower_bound(
+      queue.begin(), queue.end(), component->order_,
+      [](const TComponent* other, std::uint32_t order) { return other->order_ < order; });
 }
 
 TComponent* TComponent::FindComponent(std::string_view name) const {
-  if (name.empty()) return nullptr;
-  for (TComponent* component : components_)
+  if (name.empty() || !owned_) return nullptr;
+  for (TComponent* component : owned_->all)
     if (SameIdentifier(component->name_, name)) return component;
   return nullptr;
 }
@@ -76,8 +87,12 @@ void TComponent::InsertComponent(TComponent* component) {
   if (component->owner_ == this) return;
   ValidateRename(component, {}, component->name_);
   if (component->owner_) component->owner_->RemoveComponent(component);
-  components_.push_back(component);
+  if (!owned_) owned_ = std::make_unique<OwnedComponents>();
+  component->order_ = owned_->nextOrder++;
   component->owner_ = this;
+  owned_->all.push_back(component);
+  const bool listensInside = component->owned_ && !component->owned_->listeners.empty();
+  if (listensInside || component->ClassType().Info()->overridesNotification) AddListener(component);
   component->SetReference(true);
   component->SetDesigning(IsIn(csDesigning));
   Notification(component, opInsert);
@@ -91,10 +106,18 @@ void TComponent::RemoveComponent(TComponent* component) {
 }
 
 void TComponent::Detach(TComponent* component) {
-  // The one that goes is nearly always the last.
-  const auto found = std::find(components_.rbegin(), components_.rend(), component);
-  if (found != components_.rend()) components_.erase(std::next(found).base());
+  owned_->all.erase(Place(owned_->all, component));
+  if (std::exchange(component->isListener_, false))
+    owned_->listeners.erase(Place(owned_->listeners, component));
   component->owner_ = nullptr;
+}
+
+void TComponent::AddListener(TComponent* component) {
+  ComponentQueue& listeners = owned_->listeners;
+  listeners.insert(Place(listeners, component), component);
+  component->isListener_ = true;
+  // What reaches a listener goes through its owners.
+  if (owner_ && !isListener_) owner_->AddListener(this);
 }
 
 void TComponent::SetName(const std::string& value) {
@@ -128,7 +151,8 @@ void TComponent::SetReference(bool enable) {
 
 void TComponent::SetDesigning(bool value) {
   state_.Put(csDesigning, value);
-  for (TComponent* component : components_) component->SetDesigning(value);
+  if (!owned_) return;
+  for (TComponent* component : owned_->all) component->SetDesigning(value);
 }
 
 void TComponent::FreeNotification(TComponent* component) {
@@ -149,10 +173,11 @@ void TComponent::RemoveFreeNotification(TComponent* component) {
 
 void TComponent::Notification(TComponent* component, TOperation operation) {
   if (operation == opRemove && component) RemoveFreeNotification(component);
+  if (!owned_) return;
   // Receivers may come and go meanwhile.
-  for (int i = ComponentCount() - 1; i >= 0; --i)
-    if (i < ComponentCount())
-      components_[static_cast<std::size_t>(i)]->Notification(component, operation);
+  const ComponentQueue& listeners = owned_->listeners;
+  for (std::size_t i = listeners.size(); i-- > 0;)
+    if (i < listeners.size()) listeners[i]->Notification(component, operation);
 }
 
 void TComponent::ReadState(TReader* reader) {

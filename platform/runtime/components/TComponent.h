@@ -1,5 +1,7 @@
 #pragma once
 
+#include <deque>
+#include <memory>
 #include <vector>
 
 #include "Set.h"
@@ -28,6 +30,7 @@ enum TOperation : std::uint8_t { opInsert, opRemove };
 class TComponent : public TPersistent {
   PUBLISHED_CLASS(TComponent, TPersistent)
  public:
+  using NotifiedBase = TComponent;
   void Create() override { Create(nullptr); }
   virtual void Create(TComponent* owner);
   void BeforeDestruction() override;
@@ -40,7 +43,7 @@ class TComponent : public TPersistent {
   std::intptr_t Tag() const { return tag_; }
   void SetTag(std::intptr_t value) { tag_ = value; }
 
-  int ComponentCount() const { return static_cast<int>(components_.size()); }
+  int ComponentCount() const { return owned_ ? static_cast<int>(owned_->all.size()) : 0; }
   TComponent* Components(int index) const;
   int ComponentIndex() const;
   TComponent* FindComponent(std::string_view name) const;
@@ -57,6 +60,7 @@ class TComponent : public TPersistent {
   void FreeNotification(TComponent* component);
   void RemoveFreeNotification(TComponent* component);
   // A component of the same owner, or a watched one, has come or goes. Clear references to it here.
+  // Only classes that override this are called.
   virtual void Notification(TComponent* component, TOperation operation);
 
   // Its parent in the stored form, which need not be a control.
@@ -101,13 +105,27 @@ class TComponent : public TPersistent {
   // The field of the owner that is published under this component's name.
   void SetReference(bool enable);
   void Detach(TComponent* component);
+  void AddListener(TComponent* component);
+
+  // Both lists are in the order of coming, so a component is found in them quickly.
+  struct OwnedComponents {
+    std::deque<TComponent*> all;
+    // Those that hear of the others: their class overrides Notification, or that of one inside.
+    std::deque<TComponent*> listeners;
+    std::uint32_t nextOrder = 0;
+  };
+  using ComponentQueue = std::deque<TComponent*>;
+  static ComponentQueue::const_iterator Place(const ComponentQueue& queue,
+                                              const TComponent* component);
 
   TComponent* owner_ = nullptr;
   std::string name_;
-  std::vector<TComponent*> components_;
-  std::vector<TComponent*> watchers_;  // mutual: both sides list each other
+  std::unique_ptr<OwnedComponents> owned_;  // none until there is one
+  std::vector<TComponent*> watchers_;       // mutual: both sides list each other
   std::intptr_t tag_ = 0;
   std::int32_t designInfo_ = 0;
+  std::uint32_t order_ = 0;  // among the owner's components
+  bool isListener_ = false;  // stands among the owner's listeners
   TComponentState state_;
 };
 

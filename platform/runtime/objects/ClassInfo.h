@@ -18,6 +18,7 @@ struct ClassInfo {
   TObject* (*make)();                         // memory with every field zero, not yet created
   TObject* (*blank)();                        // the one object that answers class operations
   std::span<const Published> (*published)();  // this class's own entries; null when it has none
+  bool overridesNotification;                 // of components: wants to hear of the others
 
   bool InheritsFrom(const ClassInfo* ancestor) const {
     for (const ClassInfo* info = this; info; info = info->parent)

@@ -84,12 +84,26 @@ TObject* Blank() {
 template <class T>
 constexpr const ClassInfo* ParentOf();
 
+// An inherited function keeps the type of the class that brought it.
 template <class T>
-inline constexpr ClassInfo kClassInfo{T::kClassName, ParentOf<T>(), &Make<T>, &Blank<T>,
-                                      T::kPublished};
+constexpr bool OverridesNotification() {
+  if constexpr (requires { typename T::NotifiedBase; }) {
+    using Base = typename T::NotifiedBase;
+    if constexpr (requires { &T::Notification; })
+      return !std::is_same_v<decltype(&T::Notification), decltype(&Base::Notification)>;
+    else
+      return true;
+  } else {
+    return false;
+  }
+}
+
+template <class T>
+inline constexpr ClassInfo kClassInfo{T::kClassName, ParentOf<T>(), &Make<T>,
+                                      &Blank<T>,     T::kPublished, OverridesNotification<T>()};
 template <>
 inline constexpr ClassInfo kClassInfo<TObject>{TObject::kClassName, nullptr, &Make<TObject>,
-                                               &Blank<TObject>, nullptr};
+                                               &Blank<TObject>,     nullptr, false};
 
 template <class T>
 constexpr const ClassInfo* ParentOf() {

@@ -248,7 +248,7 @@ Variant Variant::Array(int low, int high, VarCode elements) {
 }
 
 int Variant::Compare(const Variant& a, const Variant& b) {
-  if (a.code_ == b.code_ && a.HoldsPlainInteger()) return Order(a.data_.integer, b.data_.integer);
+  if (a.IsOneOf(kWhole) && b.IsOneOf(kWhole)) return Order(a.data_.integer, b.data_.integer);
   if (RankOf(a) < 2 || RankOf(b) < 2) return Order(RankOf(a), RankOf(b));
   if (a.IsArray() || b.IsArray()) return CompareArrays(a, b);
   if (a.IsText() && b.IsText()) return CompareTexts(a, b);
@@ -262,6 +262,7 @@ int Variant::Compare(const Variant& a, const Variant& b) {
 }
 
 bool Variant::Equal(const Variant& a, const Variant& b) {
+  if (a.code_ == varString && b.code_ == varString) return *a.data_.text == *b.data_.text;
   return Compare(a, b) == 0;
 }
 

@@ -124,11 +124,18 @@ class Variant {
   // By value, whatever the codes. Null equals Null and nothing else. Two values that cannot be
   // brought together raise EVariantError.
   friend bool operator==(const Variant& a, const Variant& b) {
-    if (a.code_ == b.code_ && a.HoldsPlainInteger()) return a.data_.integer == b.data_.integer;
+    if (a.IsOneOf(kWhole) && b.IsOneOf(kWhole)) return a.data_.integer == b.data_.integer;
+    if (a.IsOneOf(kSafeReal) && b.IsOneOf(kSafeReal)) return !(a < b) && !(b < a);
     return Equal(a, b);
   }
   friend bool operator<(const Variant& a, const Variant& b) {
-    if (a.code_ == b.code_ && a.HoldsPlainInteger()) return a.data_.integer < b.data_.integer;
+    if (a.IsOneOf(kWhole) && b.IsOneOf(kWhole)) return a.data_.integer < b.data_.integer;
+    if (a.IsOneOf(kSafeReal) && b.IsOneOf(kSafeReal)) {
+      // A not-a-number comes first, so that every order stays consistent.
+      const double x = a.AsReal();
+      const double y = b.AsReal();
+      return x < y || (x != x && y == y);
+    }
     return Compare(a, b) < 0;
   }
   friend bool operator>(const Variant& a, const Variant& b) { return b < a; }
@@ -151,9 +158,15 @@ class Variant {
   Variant(VarCode code, double value) : code_(code) { data_.real = value; }
 
   static bool Equal(const Variant& a, const Variant& b);
-  bool HoldsPlainInteger() const {
-    return code_ == varInteger || code_ == varInt64 || code_ == varBoolean || code_ == varCurrency;
-  }
+  // Sets of the simple codes, for the comparisons that happen millions of times.
+  static constexpr std::uint32_t kSmallWhole = 1u << varSmallint | 1u << varInteger |
+                                               1u << varBoolean | 1u << varShortInt |
+                                               1u << varByte | 1u << varWord | 1u << varLongWord;
+  static constexpr std::uint32_t kWhole = kSmallWhole | 1u << varInt64;
+  static constexpr std::uint32_t kReal = 1u << varSingle | 1u << varDouble | 1u << varDate;
+  static constexpr std::uint32_t kSafeReal = kReal | kSmallWhole;  // a double holds them exactly
+  bool IsOneOf(std::uint32_t codes) const { return code_ <= varInt64 && codes >> code_ & 1; }
+  double AsReal() const { return IsOneOf(kReal) ? data_.real : static_cast<double>(data_.integer); }
   bool HoldsMemory() const { return code_ == varOleStr || code_ >= varString; }
   const VariantArray& ArrayData() const;
   std::size_t CheckedIndex(int index) const;

@@ -132,6 +132,29 @@ TEST(Component, EveryWatcherHearsOfADeathOnce) {
   }
 }
 
+TEST(Component, NotificationsReachEveryDepthInAnyOrder) {
+  const auto owner = MakeOwned<TComponent>();
+  auto* panel = New<TComponent>();
+  auto* early = New<TListener>(panel);  // before the panel has an owner
+  owner->InsertComponent(panel);
+  auto* deep = New<TComponent>(New<TComponent>(owner.get()));
+  auto* late = New<TListener>(deep);  // after
+  std::vector<TComponent*> others;
+  for (int i = 0; i < 9; ++i) others.push_back(New<TComponent>(owner.get()));
+  for (int i : {4, 0, 8, 5, 3, 1, 7, 2, 6}) {
+    early->friendOfMine = late->friendOfMine = others[static_cast<std::size_t>(i)];
+    Free(others[static_cast<std::size_t>(i)]);
+    EXPECT_EQ(early->friendOfMine, nullptr);
+    EXPECT_EQ(late->friendOfMine, nullptr);
+  }
+  owner->RemoveComponent(panel);
+  early->friendOfMine = New<TComponent>(owner.get());
+  Free(owner->Components(1));
+  EXPECT_NE(early->friendOfMine, nullptr) << "it has gone with its panel";
+  Free(panel);
+  EXPECT_EQ(owner->ComponentCount(), 1);
+}
+
 TEST(Component, NamesAreUniqueWithinTheOwner) {
   const auto owner = MakeOwned<TComponent>();
   auto* first = New<TComponent>(owner.get());
