@@ -7,6 +7,7 @@
 #include "FormatSettings.h"
 #include "Identifier.h"
 #include "Numbers.h"
+#include "Quotes.h"
 #include "Text.h"
 
 namespace {
@@ -56,17 +57,9 @@ class DateWriter {
   }
 
   static bool HasHalves(std::string_view pattern) {
-    char quote = 0;
-    for (std::size_t i = 0; i < pattern.size(); ++i) {
-      const char c = pattern[i];
-      if (quote) {
-        if (c == quote) quote = 0;
-      } else if (c == '\'' || c == '"') {
-        quote = c;
-      } else if (HalfLength(pattern.substr(i))) {
-        return true;
-      }
-    }
+    Quotes quotes;
+    for (std::size_t i = 0; i < pattern.size(); ++i)
+      if (!quotes.Cover(pattern[i]) && HalfLength(pattern.substr(i))) return true;
     return false;
   }
 

@@ -8,6 +8,7 @@
 #include "Decimal.h"
 #include "Exception.h"
 #include "FormatSettings.h"
+#include "Quotes.h"
 #include "Text.h"
 
 namespace {
@@ -145,18 +146,12 @@ class NumberSection {
 
 std::vector<std::string_view> Sections(std::string_view pattern) {
   std::vector<std::string_view> sections;
-  char quote = 0;
+  Quotes quotes;
   std::size_t start = 0;
   for (std::size_t i = 0; i < pattern.size(); ++i) {
-    const char c = pattern[i];
-    if (quote) {
-      if (c == quote) quote = 0;
-    } else if (c == '\'' || c == '"') {
-      quote = c;
-    } else if (c == ';') {
-      sections.push_back(pattern.substr(start, i - start));
-      start = i + 1;
-    }
+    if (quotes.Cover(pattern[i]) || pattern[i] != ';') continue;
+    sections.push_back(pattern.substr(start, i - start));
+    start = i + 1;
   }
   sections.push_back(pattern.substr(start));
   sections.resize(3);
