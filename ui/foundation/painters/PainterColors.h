@@ -1,0 +1,122 @@
+#pragma once
+
+#include "Office11Colors.h"
+#include "PainterTypes.h"
+#include "SystemVersion.h"
+
+// The colours that a look gives to those who set none of their own. Looks override what they draw
+// in another colour.
+class PainterColors : public TObject {
+ public:
+  // Contents and editors.
+  virtual TColor DefaultContentColor() { return clWindow; }
+  virtual TColor DefaultContentEvenColor() { return DefaultContentColor(); }
+  virtual TColor DefaultContentOddColor() { return DefaultContentColor(); }
+  virtual TColor DefaultContentTextColor() { return clWindowText; }
+  virtual TColor DefaultEditorBackgroundColor(bool disabled) {
+    return DefaultEditorBackgroundColorByState(disabled ? esDisabled : esNormal);
+  }
+  virtual TColor DefaultEditorBackgroundColorByState(TcxEditState state) { return clDefault; }
+  virtual TColor DefaultEditorTextColor(bool disabled) {
+    return DefaultEditorTextColorByState(disabled ? esDisabled : esNormal);
+  }
+  virtual TColor DefaultEditorTextColorByState(TcxEditState state) { return clDefault; }
+  virtual TColor DefaultHyperlinkTextColor() { return clBlue; }
+  virtual TColor DefaultPreviewTextColor() { return clBlue; }
+  virtual TColor DefaultSelectionColor() { return clHighlight; }
+  virtual TColor DefaultSelectionTextColor() { return clHighlightText; }
+  virtual TColor DefaultInactiveColor() { return clBtnFace; }
+  virtual TColor DefaultInactiveTextColor() { return clBtnText; }
+
+  // The parts of a grid.
+  virtual TColor DefaultGridBackgroundColor() { return clBtnFace; }
+  virtual TColor DefaultDetailFrameColor() { return clBtnText; }
+  virtual TColor DefaultHeaderColor() { return clBtnFace; }
+  virtual TColor DefaultHeaderTextColor() { return clBtnText; }
+  virtual TColor DefaultFooterColor() { return clBtnFace; }
+  virtual TColor DefaultFooterTextColor() { return clBtnText; }
+  virtual TColor DefaultFooterSeparatorColor() { return clBtnShadow; }
+  virtual TColor DefaultGroupColor() { return clBtnFace; }
+  virtual TColor DefaultGroupTextColor() { return clBtnText; }
+  virtual TColor DefaultGroupByBoxColor() { return clBtnShadow; }
+  virtual TColor DefaultGroupByBoxTextColor() { return clBtnFace; }
+  virtual TColor DefaultFilterBoxColor() { return clBtnShadow; }
+  virtual TColor DefaultFilterBoxTextColor() { return clBtnHighlight; }
+  virtual TColor DefaultTabColor() { return clBtnFace; }
+  virtual TColor DefaultTabTextColor() { return clBtnText; }
+  virtual TColor DefaultOffice11GroupRowColor(bool plain) {
+    return plain ? clWindow : Office11Colors()[ocGroupRow];
+  }
+  virtual TColor DefaultOffice11GroupRowTextColor() { return Office11Colors()[ocGroupRowText]; }
+
+  // Calendars.
+  virtual TColor DefaultCalendarColor() {
+    const TColor color = DefaultEditorBackgroundColor(false);
+    return color == clDefault ? DefaultContentColor() : color;
+  }
+  virtual TColor DefaultCalendarHeaderColor() { return clBtnFace; }
+  virtual TColor DefaultCalendarHeaderTextColor(bool highlighted) {
+    return highlighted ? DefaultHighlightedHeaderTextColor() : DefaultHeaderTextColor();
+  }
+  virtual TColor DefaultHighlightedHeaderTextColor() {
+    return IsWinVistaOrLater() ? 0xCC6600 : clHighlightText;
+  }
+  virtual TColor DefaultCalendarDayTextColor() { return clWindowText; }
+  virtual TColor DefaultCalendarInactiveDayTextColor() { return clGrayText; }
+  virtual TColor DefaultCalendarSelectedDayColor() { return clHighlight; }
+  virtual TColor DefaultCalendarSelectedDayTextColor() { return clHighlightText; }
+  virtual TColor DefaultCalendarTodayFrameColor() { return clMaroon; }
+  virtual TColor DefaultCalendarTodayTextColor() { return clNavy; }
+  virtual TColor DefaultCalendarDarkLineColor() { return clBtnShadow; }
+  virtual TColor DefaultCalendarLightLineColor() { return clWindow; }
+
+  // Panels and bars.
+  virtual TColor DefaultPanelBorderColor() { return 0x9D9DA1; }
+  virtual TColor DefaultGradientPanelColor() { return clBtnFace; }
+  virtual TColor DefaultSizeGripAreaColor() { return clBtnFace; }
+  virtual TColor DefaultItemsListColor() { return clBtnFace; }
+
+  // For looks that other programs add; no control here asks for these.
+  virtual TColor DefaultColor25() { return clBtnShadow; }
+  virtual TColor DefaultColor30() { return clBtnShadow; }
+  virtual TColor DefaultColor31() { return clBtnFace; }
+  virtual TColor DefaultColor38() { return DefaultColor25(); }
+  virtual TColor DefaultColor40() { return DefaultColor45(); }
+  virtual TColor DefaultColor41() { return DefaultHeaderColor(); }
+  virtual TColor DefaultColor42() { return clDefault; }
+  virtual TColor DefaultColor43() { return DefaultHeaderColor(); }
+  virtual TColor DefaultColor44() { return DefaultHeaderTextColor(); }
+  virtual TColor DefaultColor45() { return clBlack; }
+  virtual TColor DefaultColor49() { return clRed; }
+  virtual TColor DefaultColor58() { return clWindow; }
+  virtual TColor DefaultColor59() { return clWindowText; }
+  virtual TColor DefaultColor61() { return clBtnFace; }
+  virtual TColor DefaultColor62() { return clBtnFace; }
+  virtual TColor DefaultColor63() { return DefaultHeaderColor(); }
+  virtual TColor DefaultColor64() { return DefaultHeaderTextColor(); }
+  virtual TColor DefaultColor65() { return 0xD5FFFF; }
+  virtual TColor DefaultColor66() { return DefaultSelectionTextColor(); }
+  virtual TColor DefaultColor67() { return clWindowText; }
+  virtual TColor DefaultColor70() { return clBtnFace; }
+  virtual TColor DefaultColor73() { return clWindow; }
+  virtual TColor DefaultColor74() { return clBtnFace; }
+  virtual TColor DefaultColor75() { return clWhite; }
+  virtual TColor DefaultColor76() { return clBlack; }
+  virtual TColor DefaultColor77() { return clBtnFace; }
+  virtual TColor DefaultColor78() { return clBtnText; }
+  virtual TColor DefaultColor79() { return clWhite; }
+  virtual TColor DefaultColor80() { return clBlack; }
+  virtual TColor DefaultColor81() { return clBlack; }
+  virtual TColor DefaultColor82() { return clBlack; }
+  virtual TColor DefaultColor83() { return 0xCFCFCF; }
+  virtual TColor DefaultColor84() { return clWhite; }
+  virtual TColor DefaultColor85() { return clBtnShadow; }
+  virtual TColor DefaultColor86() { return clSkyBlue; }
+  virtual TColor DefaultColor87() { return clNavy; }
+  virtual TColor DefaultColor88() { return clBtnShadow; }
+  virtual TColor DefaultColor89() { return clBtnShadow; }
+  virtual TColor DefaultColor156() { return Office11Colors()[64]; }
+  virtual TColor DefaultColor159() { return DefaultColor30(); }
+  virtual TColor DefaultColor160() { return DefaultColor31(); }
+  virtual TColor DefaultColor257() { return clDefault; }
+};

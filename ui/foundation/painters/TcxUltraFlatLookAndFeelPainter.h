@@ -1,0 +1,9 @@
+#pragma once
+
+#include "TcxCustomLookAndFeelPainter.h"
+
+class TcxUltraFlatLookAndFeelPainter : public TcxCustomLookAndFeelPainter {
+  CLASS(TcxUltraFlatLookAndFeelPainter, TcxCustomLookAndFeelPainter)
+ public:
+  int StyleIndex() override { return 2; }
+};
