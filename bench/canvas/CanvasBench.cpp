@@ -33,16 +33,17 @@ Owned<TcxBitmap32> Screen() {
   return screen;
 }
 
+void DrawCells(TcxCanvas* canvas, const std::vector<std::string>& texts) {
+  for (int i = 0; i < kCells; ++i)
+    canvas->DrawTextInRect(texts[i], CellRect(i), ctLeft | ctVCenter | ctSingleLine);
+}
+
 void CellTextsBesidePlainOnes(benchmark::State& state) {
   const auto texts = CellTexts();
   const auto screen = Screen();
   TcxCanvas* canvas = screen->CxCanvas();
   Compare(
-      state,
-      [&] {
-        for (int i = 0; i < kCells; ++i)
-          canvas->DrawTextInRect(texts[i], CellRect(i), ctLeft | ctVCenter | ctSingleLine);
-      },
+      state, [&] { DrawCells(canvas, texts); },
       [&] {
         const HDC dc = canvas->CanvasHandle();
         for (int i = 0; i < kCells; ++i) {
@@ -111,11 +112,7 @@ void CellTextsBesideCairo(benchmark::State& state) {
     cairo_glyph_free(glyphs);
   }
   Compare(
-      state,
-      [&] {
-        for (int i = 0; i < kCells; ++i)
-          canvas->DrawTextInRect(texts[i], CellRect(i), ctLeft | ctVCenter | ctSingleLine);
-      },
+      state, [&] { DrawCells(canvas, texts); },
       [&] {
         for (const auto& glyphs : prepared)
           cairo_show_glyphs(cairo, glyphs.data(), static_cast<int>(glyphs.size()));

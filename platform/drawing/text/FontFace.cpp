@@ -168,7 +168,7 @@ const GlyphMask& FontFace::Glyph(char c) {
   return *glyph;
 }
 
-unsigned char FontFace::ByteOf(char16_t c) {
+unsigned char FontFace::FindByteOf(char16_t c) {
   static const std::unordered_map<char16_t, unsigned char> bytes = [] {
     std::unordered_map<char16_t, unsigned char> made;
     const std::u16string& characters = CodePage();
@@ -176,7 +176,6 @@ unsigned char FontFace::ByteOf(char16_t c) {
       made.emplace(characters[i], static_cast<unsigned char>(i));
     return made;
   }();
-  if (c < 128) return static_cast<unsigned char>(c);
   const auto found = bytes.find(c);
   return found == bytes.end() ? 0 : found->second;
 }

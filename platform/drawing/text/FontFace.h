@@ -66,7 +66,10 @@ class FontFace {
   OtherGlyph& Other(char16_t c);
   OtherGlyph RenderOther(char16_t c) const;
   // The code page's byte for a character, or 0.
-  static unsigned char ByteOf(char16_t c);
+  static unsigned char ByteOf(char16_t c) {
+    return c < 128 ? static_cast<unsigned char>(c) : FindByteOf(c);
+  }
+  static unsigned char FindByteOf(char16_t c);
 
   FT_FaceRec_* face_ = nullptr;
   FT_FaceRec_* cairoSource_ = nullptr;

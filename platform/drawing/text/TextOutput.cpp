@@ -44,6 +44,7 @@ bool Fit(HDC handle, std::basic_string_view<Char> text, int maxWidth, int& fit,
   if (widths) widths->clear();
   const DeviceContext* dc = FindDC(handle);
   if (!dc) return false;
+  if (widths) widths->reserve(text.size());
   TextPen pen(*dc);
   int width = 0;
   for (Char c : text) {

@@ -20,18 +20,19 @@ bool IsFarEasternLocale() {
 }
 
 // How wide each part of a text is. Characters have fixed widths, so one measurement of the whole
-// text is enough, unless there are tabs.
+// text is enough for rows that wrap, unless there are tabs.
 class TextWidths {
  public:
-  TextWidths(HDC dc, std::u16string_view text, bool expandTabs)
+  TextWidths(HDC dc, std::u16string_view text, bool wraps, bool expandTabs)
       : dc_(dc), text_(text), hasTabs_(expandTabs && text.find(u'\t') != text.npos) {
     int fit = 0;
-    if (!hasTabs_) GetTextExtentExPoint(dc, text, std::numeric_limits<int>::max(), fit, &ends_);
-    ends_.resize(text.size());
+    if (wraps && !hasTabs_)
+      GetTextExtentExPoint(dc, text, std::numeric_limits<int>::max(), fit, &ends_);
   }
   int operator()(std::size_t start, std::size_t end) const {
     if (start >= end) return 0;
-    if (hasTabs_) return GetTabbedTextExtent(dc_, text_.substr(start, end - start)).cx;
+    if (ends_.size() != text_.size())
+      return MeasureTextExtents(dc_, text_.substr(start, end - start), hasTabs_).cx;
     return ends_[end - 1] - (start > 0 ? ends_[start - 1] : 0);
   }
   // As many characters from `from` on as fit a row that starts at `start`, at least one.
@@ -58,11 +59,11 @@ class RowBreaker {
  public:
   RowBreaker(HDC dc, std::u16string_view text, const TcxTextLayoutSettings& settings, int width)
       : text_(text),
-        widths_(dc, text, settings.Has(tlExpandTabs)),
         settings_(settings),
         width_(width),
         wraps_(!settings.Has(tlSingleLine) &&
                (settings.Has(tlWordBreak) || settings.IsJustified())),
+        widths_(dc, text, wraps_, settings.Has(tlExpandTabs)),
         breaksWords_(wraps_ && settings.Has(tlCharBreak | tlBreakWords)) {}
 
   // Makes the row that starts here and answers where the next one does.
@@ -123,10 +124,10 @@ class RowBreaker {
   }
 
   std::u16string_view text_;
-  TextWidths widths_;
   const TcxTextLayoutSettings& settings_;
   int width_;
   bool wraps_;
+  TextWidths widths_;
   bool breaksWords_;
   std::size_t end_ = 0;
   std::size_t next_ = 0;
