@@ -13,10 +13,11 @@ template <class Matches>
 void ForEachRecord(const TcxValueDef& definition, const TcxDataStorage& storage, bool nullMatches,
                    std::span<const int> records, std::span<std::uint8_t> result, Matches matches) {
   const auto slots = storage.Slots();
+  const TcxValueDef::Column column = definition.Values();
   for (std::size_t i = 0; i < records.size(); ++i) {
     const TcxDataStorage::Slot slot = slots[static_cast<std::size_t>(records[i])];
-    const bool isNull = slot == TcxDataStorage::kNoSlot || definition.IsNull(slot);
-    result[i] = isNull ? nullMatches : matches(definition.Place(slot));
+    const bool isNull = slot == TcxDataStorage::kNoSlot || column.IsNull(slot);
+    result[i] = isNull ? nullMatches : matches(column.Place(slot));
   }
 }
 

@@ -93,10 +93,11 @@ void TcxRecordOrder::MakeKeys(Level& level) const {
   level.kind = def->Operations()->Kind();
   if (level.kind == StoredKind::Other) return;
   const auto slots = controller_.Storage().Slots();
+  const TcxValueDef::Column column = def->Values();
   level.keys.reserve(slots.size());
   for (const TcxDataStorage::Slot slot : slots) {
-    const bool isNull = slot == TcxDataStorage::kNoSlot || def->IsNull(slot);
-    level.keys.push_back(isNull ? 0 : KeyOf(level.kind, def->Place(slot)));
+    const bool isNull = slot == TcxDataStorage::kNoSlot || column.IsNull(slot);
+    level.keys.push_back(isNull ? 0 : KeyOf(level.kind, column.Place(slot)));
   }
 }
 

@@ -28,6 +28,16 @@ class TcxValueDef {
   // Good until the next record is made.
   const void* Place(Slot slot) const { return data_.data() + slot * size_; }
 
+  // The same for a pass over many records.
+  struct Column {
+    const std::byte* data;
+    const std::uint8_t* assigned;
+    std::size_t size;
+    bool IsNull(Slot slot) const { return !assigned[slot]; }
+    const void* Place(Slot slot) const { return data + slot * size; }
+  };
+  Column Values() const { return {data_.data(), assigned_.data(), size_}; }
+
   Variant Value(Slot slot) const;
   void SetValue(Slot slot, const Variant& value);
   std::string DisplayText(Slot slot) const;

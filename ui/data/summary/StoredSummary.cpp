@@ -34,6 +34,7 @@ std::optional<SummaryAccumulator> Summarize(const TcxValueDef& definition,
   using Slot = TcxDataStorage::Slot;
   using Sum = std::conditional_t<std::is_floating_point_v<T>, T, std::int64_t>;
   const auto slots = storage.Slots();
+  const TcxValueDef::Column column = definition.Values();
   SummaryAccumulator result;
   int nulls = 0;
   Sum sum = 0;
@@ -41,12 +42,12 @@ std::optional<SummaryAccumulator> Summarize(const TcxValueDef& definition,
   Slot bestSlot = TcxDataStorage::kNoSlot;
   for (const int record : records) {
     const Slot slot = slots[static_cast<std::size_t>(record)];
-    if (slot == TcxDataStorage::kNoSlot || definition.IsNull(slot)) {
+    if (slot == TcxDataStorage::kNoSlot || column.IsNull(slot)) {
       ++nulls;
       continue;
     }
     T value;
-    std::memcpy(&value, definition.Place(slot), sizeof value);
+    std::memcpy(&value, column.Place(slot), sizeof value);
     if constexpr (std::is_floating_point_v<T>)
       sum += value;
     else if (__builtin_add_overflow(sum, value, &sum))

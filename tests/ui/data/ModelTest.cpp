@@ -1,0 +1,196 @@
+// The controller beside a simple model of it, through long random sequences of what users and
+// programs do.
+
+#include <algorithm>
+#include <random>
+
+#include "ControllerFixture.h"
+#include "TcxDataSummary.h"
+
+namespace {
+
+struct Record {
+  int id;
+  int name;
+  int count;
+};
+
+class ModelTest : public ControllerTest {
+ protected:
+  void SetUp() override {
+    ControllerTest::SetUp();
+    AddItem("Id", TcxIntegerValueType::Class());
+    data->SetMultiSelect(true);
+    data->Summary().DefaultGroupSummaryItems()->AddSummaryItem(data->GetItem(1), spGroup, "",
+                                                               skSum);
+  }
+
+  int Random(int n) { return static_cast<int>(random_() % static_cast<unsigned>(n)); }
+  int IdOf(int record) { return data->GetValue(record, 2).ToInteger(); }
+
+  void SetName(int i, int name) {
+    model_[i].name = name;
+    data->SetValue(i, 0, std::string(1, static_cast<char>('a' + name)));
+  }
+  void SetCount(int i, int count) {
+    model_[i].count = count;
+    data->SetValue(i, 1, count);
+  }
+  void Insert(int i) {
+    data->Updating([&] {
+      data->InsertRecord(i);
+      model_.insert(model_.begin() + i, {++lastId_, 0, 0});
+      data->SetValue(i, 2, lastId_);
+      SetName(i, Random(5));
+      SetCount(i, Random(4));
+    });
+  }
+  void Delete(int i) {
+    data->DeleteRecord(i);
+    model_.erase(model_.begin() + i);
+  }
+
+  void Step() {
+    const int count = static_cast<int>(model_.size());
+    const int any = count == 0 ? 0 : Random(count);
+    const int rows = data->GetRowCount();
+    const auto order = static_cast<TcxDataSortOrder>(Random(3));
+    switch (Random(count == 0 ? 1 : 14)) {
+      case 0:
+      case 1:
+        return Insert(Random(count + 1));
+      case 2:
+        return Delete(any);
+      case 3:
+        return SetName(any, Random(5));
+      case 4:
+        return SetCount(any, Random(4));
+      case 5:
+        data->ChangeSorting(Random(2), order);
+        break;
+      case 6:
+        data->Groups().ChangeItemGroupIndex(Random(2), Random(3) - 1);
+        break;
+      case 7:
+        limit_ = Random(4);
+        data->Filter().LockChanges();
+        data->Filter().RemoveAllItems();
+        data->Filter().AddItem(nullptr, data->GetItem(1), ckLessEqual, "", limit_);
+        data->Filter().SetActive(true);
+        data->Filter().UnlockChanges();
+        break;
+      case 8:
+        if (rows > 0) data->Groups().ChangeExpanding(Random(rows), Random(2), Random(2));
+        break;
+      case 9:
+        if (rows > 0) data->SetFocusedRowIndex(Random(rows));
+        break;
+      case 10:
+        if (rows > 0) data->SelectRows(Random(rows), Random(rows));
+        break;
+      case 11:
+        data->SetFocusedRecordIndex(any);
+        break;
+      case 12:
+        if (data->GetFocusedRowIndex() < 0) break;
+        data->SetEditValue(0, "e", TcxEditValueSource::Text);
+        CheckRows();
+        data->Cancel();
+        break;
+      default:
+        data->GetRowCount();
+    }
+  }
+
+  // Whatever happened, the rows make sense and hold what the model says.
+  void CheckRows() {
+    const int levels = data->Groups().GetLevelCount();
+    int listIndex = 0;
+    for (int row = 0; row < data->GetRowCount(); ++row) {
+      const TcxRowInfo info = data->GetRowInfo(row);
+      ASSERT_GE(info.RecordListIndex, 0);
+      ASSERT_LT(info.RecordListIndex, data->GetDataRowCount());
+      if (info.Level < levels) continue;
+      ASSERT_GE(info.RecordListIndex, listIndex) << "row " << row;
+      listIndex = info.RecordListIndex + 1;
+      ASSERT_EQ(data->GetRowIndexByRecordIndex(info.RecordIndex, false), row);
+    }
+    ASSERT_LT(data->GetFocusedRowIndex(), data->GetRowCount());
+    const int focused = data->GetFocusedRowIndex();
+    ASSERT_EQ(data->GetFocusedRecordIndex(),
+              focused < 0 ? -1 : data->GetRowInfo(focused).RecordIndex);
+    int previous = -1;
+    data->ForEachRow(true, [&](int row, const TcxRowInfo&) {
+      EXPECT_GT(row, previous);
+      previous = row;
+      return true;
+    });
+  }
+
+  void CheckOrder() {
+    std::vector<int> fields;  // 1 and up ascending, -1 and down descending
+    const auto add = [&](const TcxSortingFieldList& list) {
+      for (const auto& [field, order] : list.Entries()) {
+        const int key = field->Index() + 1;
+        const auto same = [&](int other) { return std::abs(other) == key; };
+        if (std::none_of(fields.begin(), fields.end(), same))
+          fields.push_back(order == soDescending ? -key : key);
+      }
+    };
+    add(data->Info().GroupingFields());
+    add(data->Info().SortingFields());
+    std::vector<Record> expected;
+    for (const Record& record : model_)
+      if (limit_ < 0 || record.count <= limit_) expected.push_back(record);
+    std::stable_sort(expected.begin(), expected.end(), [&](const Record& a, const Record& b) {
+      for (const int field : fields) {
+        const int difference = std::abs(field) == 1 ? a.name - b.name : a.count - b.count;
+        if (difference != 0) return (difference < 0) == (field > 0);
+      }
+      return false;
+    });
+    ASSERT_EQ(data->GetDataRowCount(), std::ssize(expected));
+    for (std::size_t i = 0; i < expected.size(); ++i)
+      ASSERT_EQ(IdOf(data->GetDataRecordIndex(static_cast<int>(i))), expected[i].id) << i;
+  }
+
+  std::mt19937 random_;
+  std::vector<Record> model_;
+  int lastId_ = 0;
+  int limit_ = -1;
+};
+
+TEST_F(ModelTest, EveryStepKeepsTheRowsTrue) {
+  for (int seed = 1; seed <= 30; ++seed) {
+    random_.seed(static_cast<unsigned>(seed));
+    for (int step = 0; step < 150; ++step) {
+      SCOPED_TRACE("seed " + std::to_string(seed) + " step " + std::to_string(step));
+      Step();
+      CheckRows();
+      CheckOrder();
+      if (HasFailure()) return;
+    }
+  }
+}
+
+// A record keeps the focus as long as it is there and shown.
+TEST_F(ModelTest, TheFocusStaysWithItsRecordThroughChangesOfOthers) {
+  random_.seed(7);
+  for (int i = 0; i < 20; ++i) Insert(i);
+  data->Groups().ChangeItemGroupIndex(0, 0);
+  data->Groups().ExpandAllGroups();
+  data->SetFocusedRecordIndex(10);
+  const int id = IdOf(10);
+  for (int step = 0; step < 500; ++step) {
+    const int any = Random(static_cast<int>(model_.size()));
+    const int action = Random(4);
+    if (action == 0) Insert(any);
+    if (action == 1 && model_[any].id != id) Delete(any);
+    if (action == 2) SetName(any, Random(5));
+    if (action == 3) data->ChangeSorting(1, static_cast<TcxDataSortOrder>(Random(3)));
+    ASSERT_EQ(IdOf(data->GetFocusedRecordIndex()), id) << step << " " << action;
+    ASSERT_EQ(data->GetRowInfo(data->GetFocusedRowIndex()).Level, 1) << step;
+  }
+}
+
+}  // namespace
