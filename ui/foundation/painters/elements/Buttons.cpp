@@ -1,0 +1,61 @@
+#include "DrawImageOrGlyph.h"
+#include "PainterDrawing.h"
+#include "TcxCustomLookAndFeelPainter.h"
+#include "cxGeometry.h"
+
+void TcxCustomLookAndFeelPainter::PaintButton(TcxCanvas* canvas, TRect bounds,
+                                              const ButtonArgs& button) {
+  const TcxButtonState state = button.state;
+  if (button.hasFrame) {
+    PaintButtonFrame(canvas, bounds, state);
+    InflateRect(bounds, -ButtonBorderWidth(state), -ButtonBorderWidth(state));
+  }
+  canvas->FillRectWithColor(bounds,
+                            button.color == clDefault ? ButtonFaceColor(state) : button.color);
+  if (button.text.empty()) return;
+
+  // The middle of the letters, not of the line, stands in the middle of the button.
+  if (bounds.Height() % 2 != 0) --bounds.Bottom;
+  if (bounds.Height() < 18) --bounds.Top;
+  if (state == cxbsPressed)
+    bounds = RectOffsetBy(bounds, ButtonPressedTextShift(), ButtonPressedTextShift());
+  canvas->CanvasFont()->SetColor(button.textColor == clDefault ? ButtonGlyphColor(state)
+                                                               : button.textColor);
+  const ClearBrush clear(canvas);
+  canvas->DrawTextInRect(
+      button.text, bounds,
+      ctCenter | ctVCenter | ctShowPrefix | (button.wordWrap ? ctWordBreak : ctSingleLine),
+      state != cxbsDisabled);
+}
+
+TColor TcxCustomLookAndFeelPainter::ButtonGlyphColor(TcxButtonState state, TColor color) {
+  if (state == cxbsDisabled) return clBtnShadow;
+  return color == clDefault ? clBtnText : color;
+}
+
+TRect TcxCustomLookAndFeelPainter::ButtonFocusBounds(TcxCanvas* canvas, const TRect& bounds) {
+  const TRect inner = RectInflatedBy(bounds, -4, -4);
+  return inner.IsEmpty() ? bounds : inner;
+}
+
+void TcxCustomLookAndFeelPainter::PaintButtonImage(TcxCanvas* canvas, TCustomImageList* images,
+                                                   int index, bool enabled, const TRect& bounds) {
+  DrawImageOrGlyph(canvas->CanvasHandle(), bounds, bounds, {nullptr, images, index},
+                   enabled ? imsNormal : imsDisabled);
+}
+
+TRect TcxCustomLookAndFeelPainter::ButtonGroupBorderWidths(int count, int index) {
+  const int width = ButtonBorderWidth(cxbsNormal);
+  return {width, width, width, width};
+}
+
+void TcxCustomLookAndFeelPainter::PaintGroupButton(TcxCanvas* canvas, TRect bounds,
+                                                   TcxButtonState state, int count, int index,
+                                                   TColor frameColor) {
+  PaintButton(canvas, bounds, {.state = state});
+}
+
+void TcxCustomLookAndFeelPainter::PaintNavigatorButton(TcxCanvas* canvas, const TRect& bounds,
+                                                       TcxButtonState state) {
+  PaintButton(canvas, bounds, {.state = state});
+}

@@ -1,0 +1,40 @@
+#include "FrameControls.h"
+#include "PainterDrawing.h"
+#include "TcxCustomLookAndFeelPainter.h"
+
+void TcxCustomLookAndFeelPainter::PaintCheckBox(TcxCanvas* canvas, const TRect& bounds,
+                                                TcxButtonState state, TcxCheckBoxState checkState) {
+  PaintCheckBorder(canvas, bounds, state);
+  TRect inside = bounds;
+  InflateRect(inside, -CheckBorderWidth(), -CheckBorderWidth());
+  const bool isGray = state == cxbsDisabled || checkState == cbsGrayed;
+  PaintCheckMark(canvas, inside, isGray ? clGrayText : clBtnText, checkState == cbsChecked, state);
+}
+
+void TcxCustomLookAndFeelPainter::PaintCheckButton(TcxCanvas* canvas, const TRect& bounds,
+                                                   TcxButtonState state, bool checked) {
+  PaintCheckBox(canvas, bounds, state, checked ? cbsChecked : cbsUnchecked);
+}
+
+void TcxCustomLookAndFeelPainter::PaintCheckMark(TcxCanvas* canvas, const TRect& bounds,
+                                                 TColor color, bool checked, TcxButtonState state) {
+  // With a clear brush the ground shows.
+  if (canvas->CanvasBrush()->Style() == bsSolid)
+    canvas->FillRectWithColor(bounds, CheckBoxColor(state));
+  if (!checked) return;
+  const int width = bounds.Width() - 2, height = bounds.Height() - 4;
+  const int x = (bounds.Left + bounds.Right) / 2 - 1;
+  const int top = (bounds.Top + bounds.Bottom + height) / 2 - 2;
+  for (int y = top; y < top + 3; ++y)
+    DrawLines(canvas,
+              {{x - width / 2 + 1, y - height / 2}, {x, y}, {x + width / 2 + 2, y - height}},
+              color);
+}
+
+TColor TcxCustomLookAndFeelPainter::CheckBoxColor(TcxButtonState state) {
+  return state == cxbsPressed || state == cxbsDisabled ? clBtnFace : clWindow;
+}
+
+TSize TcxCustomLookAndFeelPainter::CheckBoxGlyphSize() {
+  return {kCheckBoxSize, kCheckBoxSize};
+}

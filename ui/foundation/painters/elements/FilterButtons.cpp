@@ -1,0 +1,38 @@
+#include "PainterDrawing.h"
+#include "TcxCustomLookAndFeelPainter.h"
+#include "cxGeometry.h"
+
+void TcxCustomLookAndFeelPainter::PaintFilterBoxBackground(TcxCanvas* canvas, const TRect& bounds,
+                                                           TBitmap* bitmap, TColor color,
+                                                           bool transparent) {
+  PaintBackground(canvas, bounds, bitmap, color, transparent);
+}
+
+void TcxCustomLookAndFeelPainter::PaintFilterActivateButton(TcxCanvas* canvas, const TRect& bounds,
+                                                            TcxButtonState state, bool checked) {
+  PaintCheckButton(canvas, bounds, state, checked);
+}
+
+void TcxCustomLookAndFeelPainter::PaintFilterCloseButton(TcxCanvas* canvas, TRect bounds,
+                                                         TcxButtonState state) {
+  PaintButtonFrame(canvas, bounds, state);
+  const int border = ButtonBorderWidth(cxbsNormal);
+  InflateRect(bounds, -border, -border);
+  canvas->FillRectWithColor(bounds, ButtonFaceColor(state));
+
+  // A cross of lines two pixels wide.
+  const int size = (FilterCloseButtonExtent().cx / 2 - 1) | 1;
+  int x = (bounds.Left + bounds.Right - size) / 2;
+  int y = (bounds.Top + bounds.Bottom - size) / 2;
+  if (ButtonGlyphState(state) == cxbsPressed) ++x, ++y;
+  const TColor color = ButtonGlyphColor(state);
+  for (const int left : {x, x + 1}) {
+    DrawLines(canvas, {{left, y}, {left + size, y + size}}, color);
+    DrawLines(canvas, {{left, y + size - 1}, {left + size, y - 1}}, color);
+  }
+}
+
+void TcxCustomLookAndFeelPainter::PaintSmallCloseButton(TcxCanvas* canvas, const TRect& bounds,
+                                                        TcxButtonState state) {
+  PaintFilterCloseButton(canvas, bounds, state);
+}

@@ -1,0 +1,36 @@
+#include "FrameControls.h"
+#include "SystemMetrics.h"
+#include "TcxBitmap.h"
+#include "TcxCustomLookAndFeelPainter.h"
+
+void TcxCustomLookAndFeelPainter::PaintScrollBarTrack(TcxCanvas* canvas, const TRect& bounds,
+                                                      bool horizontal) {
+  PaintScrollBarPart(canvas, bounds, horizontal, cxbsNormal, spPageBefore);
+}
+
+TSize TcxCustomLookAndFeelPainter::ScrollBarButtonSize() {
+  return {GetSystemMetrics(SM_CXVSCROLL), GetSystemMetrics(SM_CYHSCROLL)};
+}
+
+void TcxCustomLookAndFeelPainter::PaintSizeGrip(TcxCanvas* canvas, const TRect& bounds,
+                                                TcxCorner corner, TColor color) {
+  if (bounds.IsEmpty()) return;
+  const auto bitmap = MakeOwned<TcxBitmap>(bounds.Width(), bounds.Height());
+  const TRect all = bitmap->FullRect();
+  if (color == clNone)
+    bitmap->CxCanvas()->CopyRectFrom(all, canvas->Canvas(), bounds);
+  else
+    bitmap->CxCanvas()->FillRectWithColor(all, color);
+
+  // The glyph is drawn for the bottom right corner, so what lies below it turns there and back.
+  const TcxRotation rotation = corner == coTopLeft || corner == coBottomLeft ? raHalfTurn : raNone;
+  const bool mirror = corner == coTopRight || corner == coBottomLeft;
+  bitmap->Rotate(rotation, mirror);
+  PaintSizeGripGlyph(bitmap->CxCanvas(), all);
+  bitmap->Rotate(rotation, mirror);
+  canvas->CopyRectFrom(bounds, bitmap->Canvas(), all);
+}
+
+void TcxCustomLookAndFeelPainter::PaintSizeGripGlyph(TcxCanvas* canvas, const TRect& bounds) {
+  DrawFrameControl(canvas->CanvasHandle(), bounds, DFC_SCROLL, DFCS_SCROLLSIZEGRIP);
+}
