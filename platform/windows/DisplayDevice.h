@@ -157,9 +157,10 @@ class DisplayDevice : public LoopClock {
   // and then presents what changed.
   virtual PixelBuffer Pixels(DeviceWindow window) = 0;
   virtual void Present(DeviceWindow window, std::span<const TRect> areas) = 0;
-  // The frame's widths around the client area: left, top, right, bottom. Window 0 asks for those
-  // of any sizeable window.
+  // The frame's widths around the client area: left, top, right, bottom.
   virtual TRect FrameWidths(DeviceWindow window) = 0;
+  // Those that a window with such a frame would get.
+  virtual TRect UsualFrame(DeviceWindowKind::Frame frame) = 0;
 
   virtual void SetCursor(DeviceWindow window, DeviceCursor cursor,
                          const DeviceCursorPicture* picture) = 0;

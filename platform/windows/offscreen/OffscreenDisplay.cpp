@@ -292,7 +292,7 @@ void OffscreenDisplay::SetState(DeviceWindow id, bool minimized, bool maximized)
   if (maximized && window->restored.IsEmpty()) {
     window->restored = window->client;
     const TRect area = monitors_.front().workArea;
-    const TRect frame = FrameOf(*window);
+    const TRect frame = FrameOf(window->kind.frame);
     DragWindow(id, {area.Left + frame.Left, area.Top + frame.Top, area.Right - frame.Right,
                     area.Bottom - frame.Bottom});
   } else if (!maximized && !minimized && !window->restored.IsEmpty()) {
@@ -352,13 +352,13 @@ void OffscreenDisplay::Present(DeviceWindow id, std::span<const TRect> areas) {
   }
 }
 
-TRect OffscreenDisplay::FrameOf(const Window& window) {
-  return window.kind.frame == DeviceWindowKind::NoFrame ? TRect() : kFrame;
+TRect OffscreenDisplay::FrameOf(DeviceWindowKind::Frame frame) {
+  return frame == DeviceWindowKind::NoFrame ? TRect() : kFrame;
 }
 
 TRect OffscreenDisplay::FrameWidths(DeviceWindow id) {
   const Window* window = Find(id);
-  return window ? FrameOf(*window) : kFrame;
+  return window ? FrameOf(window->kind.frame) : TRect();
 }
 
 void OffscreenDisplay::SetCursor(DeviceWindow id, DeviceCursor cursor, const DeviceCursorPicture*) {

@@ -81,6 +81,7 @@ class OffscreenDisplay final : public DisplayDevice {
   PixelBuffer Pixels(DeviceWindow window) override;
   void Present(DeviceWindow window, std::span<const TRect> areas) override;
   TRect FrameWidths(DeviceWindow window) override;
+  TRect UsualFrame(DeviceWindowKind::Frame frame) override { return FrameOf(frame); }
   void SetCursor(DeviceWindow window, DeviceCursor cursor, const DeviceCursorPicture*) override;
   void GrabMouse(DeviceWindow window) override { grab_ = window; }
   void ReleaseMouse() override;
@@ -117,7 +118,7 @@ class OffscreenDisplay final : public DisplayDevice {
   Window* Find(DeviceWindow window);
   // Hidden owners hide what they own.
   bool IsShown(const Window& window) const;
-  static TRect FrameOf(const Window& window);
+  static TRect FrameOf(DeviceWindowKind::Frame frame);
   void Resize(Window& window, const TRect& client);
   void Report(std::function<void(DeviceEvents&)> event) { waiting_.push_back(std::move(event)); }
   void ReportMouse(MouseAction action, int button, int delta);

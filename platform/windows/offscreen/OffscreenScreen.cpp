@@ -61,7 +61,7 @@ DeviceCursor OffscreenDisplay::CursorAt(TPoint screen) const {
 }
 
 void OffscreenDisplay::DrawWindow(const Window& window, PixelImage& screen, TPoint origin) const {
-  const TRect frame = FrameOf(window);
+  const TRect frame = FrameOf(window.kind.frame);
   if (!(frame == TRect())) {
     TRect outer = window.Outer(frame);
     OffsetRect(outer, -origin.X, -origin.Y);

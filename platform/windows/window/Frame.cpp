@@ -93,7 +93,7 @@ void DrawBar(const GuiWindow& window, ScrollBarId id, HDC dc) {
 TRect DefaultFrame(std::uint32_t style, std::uint32_t exStyle, bool topLevel) {
   const bool desktop = topLevel && (style & WS_CAPTION) == WS_CAPTION;
   TRect frame;
-  if (desktop && GetDisplay()) frame = GetDisplay()->FrameWidths(0);
+  if (desktop && GetDisplay()) frame = GetDisplay()->UsualFrame(DesktopFrameOf(style, exStyle));
   const int edge = EdgeWidth(desktop ? 0 : style, exStyle);
   return {frame.Left + edge, frame.Top + edge, frame.Right + edge, frame.Bottom + edge};
 }

@@ -14,6 +14,7 @@ void TellShape(GuiWindow& window);
 // Gives a window with a colour key the shape of its other pixels.
 void CutOutKeyPixels(GuiWindow& window);
 bool HasDesktopFrame(const GuiWindow& window);
+DeviceWindowKind::Frame DesktopFrameOf(std::uint32_t style, std::uint32_t exStyle);
 
 // The window manager has acted.
 void DeviceHasMoved(GuiWindow& window, const TRect& client);

@@ -20,10 +20,7 @@ DeviceWindowKind KindOf(const GuiWindow& window) {
   kind.blended = window.exStyle & WS_EX_LAYERED && window.blended;
   if (IsOnDisplay(window.owner)) kind.owner = window.owner->surface->Id();
   if (HasDesktopFrame(window)) {
-    kind.frame = window.exStyle & WS_EX_TOOLWINDOW      ? DeviceWindowKind::ToolWindow
-                 : window.Has(WS_THICKFRAME)            ? DeviceWindowKind::Sizeable
-                 : window.exStyle & WS_EX_DLGMODALFRAME ? DeviceWindowKind::Dialog
-                                                        : DeviceWindowKind::Fixed;
+    kind.frame = DesktopFrameOf(window.style, window.exStyle);
     return kind;
   }
   kind.frame = DeviceWindowKind::NoFrame;
@@ -51,15 +48,25 @@ bool HasDesktopFrame(const GuiWindow& window) {
   return window.IsTopLevel() && window.Has(WS_CAPTION) && !window.Has(WS_CHILD);
 }
 
+DeviceWindowKind::Frame DesktopFrameOf(std::uint32_t style, std::uint32_t exStyle) {
+  if (exStyle & WS_EX_TOOLWINDOW) return DeviceWindowKind::ToolWindow;
+  if (style & WS_THICKFRAME) return DeviceWindowKind::Sizeable;
+  return exStyle & WS_EX_DLGMODALFRAME ? DeviceWindowKind::Dialog : DeviceWindowKind::Fixed;
+}
+
 void UpdateSurface(GuiWindow& window) {
   DisplayDevice* const display = GetDisplay();
   if (!display || !window.IsTopLevel()) return;
   const DeviceWindowKind kind = KindOf(window);
+  // Pixels that let others shine through are of another sort; they need a new surface.
+  const bool isRemade = window.surface && window.surface->Kind().blended != kind.blended;
+  if (isRemade) ReleaseSurface(window);
   if (!window.surface) {
     window.surface = std::make_unique<Surface>(*display, kind, window.rect);
     display->SetTitle(window.surface->Id(), ToWide(window.text));
     if (window.shape) TellShape(window);
     if (window.alpha != 255) display->SetOpacity(window.surface->Id(), window.alpha);
+    if (isRemade && window.Has(WS_VISIBLE)) display->Show(window.surface->Id(), false);
   } else if (!SameKind(kind, window.surface->Kind())) {
     window.surface->SetKind(kind);
   }

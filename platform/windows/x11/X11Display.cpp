@@ -43,6 +43,7 @@ class X11Display : public DisplayDevice {
   PixelBuffer Pixels(DeviceWindow window) override;
   void Present(DeviceWindow window, std::span<const TRect> areas) override;
   TRect FrameWidths(DeviceWindow window) override;
+  TRect UsualFrame(DeviceWindowKind::Frame frame) override;
 
   void SetCursor(DeviceWindow window, DeviceCursor cursor,
                  const DeviceCursorPicture* picture) override;
@@ -54,7 +55,7 @@ class X11Display : public DisplayDevice {
   char16_t KeyCharacter(int key) override { return keyboard_.CharacterOf(key); }
   int CharacterKey(char16_t character) override { return keyboard_.KeyOfCharacter(character); }
 
-  std::vector<DeviceMonitor> Monitors() override { return FindX11Monitors(*connection_); }
+  std::vector<DeviceMonitor> Monitors() override { return monitors_.Get(); }
   void SetClipboard(std::vector<ClipboardItem> items) override { clipboard_.Set(std::move(items)); }
   std::vector<std::string> ClipboardTypes() override { return clipboard_.Types(); }
   std::string ClipboardData(const std::string& mimeType) override {
@@ -84,10 +85,10 @@ class X11Display : public DisplayDevice {
   X11Mouse mouse_;
   X11Cursors cursors_;
   X11Clipboard clipboard_;
+  X11Monitors monitors_;
   std::unordered_map<::Window, std::unique_ptr<X11Window>> windows_;
   DeviceEvents* events_ = nullptr;
-  int monitorEvents_ = 0;
-  TRect usualFrame_;
+  std::array<TRect, DeviceWindowKind::ToolWindow + 1> usualFrames_ = {};
   ::Window focused_ = 0;      // as the program knows it
   bool focusIsGone_ = false;  // not yet told: the next event may bring it to another of our windows
   bool lossIsReported_ = false;
@@ -100,11 +101,8 @@ X11Display::X11Display(std::unique_ptr<X11Connection> connection)
       keyInput_(keyboard_, textInput_),
       mouse_(*connection_, keyboard_),
       cursors_(*connection_),
-      clipboard_(*connection_) {
-  int errorBase = 0;
-  if (!XRRQueryExtension(connection_->Get(), &monitorEvents_, &errorBase)) return;
-  XRRSelectInput(connection_->Get(), connection_->Root(), RRScreenChangeNotifyMask);
-}
+      clipboard_(*connection_),
+      monitors_(*connection_) {}
 
 void X11Display::Wait(std::int64_t until, std::span<const int> files) {
   if (lossIsReported_) std::exit(1);
@@ -158,8 +156,7 @@ void X11Display::Handle(XEvent& event) {
   }
   if (event.type == MappingNotify) {
     keyboard_.Reload(event.xmapping);
-  } else if (monitorEvents_ && event.type == monitorEvents_ + RRScreenChangeNotify) {
-    XRRUpdateConfiguration(&event);
+  } else if (monitors_.Handle(event)) {
     if (events_) events_->MonitorsChanged();
   } else if (X11Window* const window = Find(event.xany.window); window && events_) {
     HandleWindow(*window, event);
@@ -251,8 +248,8 @@ void X11Display::HandleFocus(const XFocusChangeEvent& event) {
   events_->FocusChanged(static_cast<DeviceWindow>(event.window), true);
 }
 
-// Window managers may take the focus from one window before they give it to the next. A program that
-// leaves meanwhile would close its menus.
+// Window managers may take the focus from one window before they give it to the next. A program
+// that leaves meanwhile would close its menus.
 bool X11Display::FocusComesBack() {
   return connection_->AwaitEvent(
       [this](const XEvent& event) { return event.type == FocusIn && Find(event.xfocus.window); },
@@ -355,13 +352,20 @@ void X11Display::Present(DeviceWindow window, std::span<const TRect> areas) {
 }
 
 TRect X11Display::FrameWidths(DeviceWindow window) {
-  if (const X11Window* const found = Find(window)) return found->FrameWidths();
-  if (window) return {};
-  // A window that is never shown tells how the others will look.
-  if (usualFrame_ == TRect()) {
-    usualFrame_ = X11Window(*connection_, {}, Bounds(0, 0, 1, 1)).FrameWidths();
+  const X11Window* const found = Find(window);
+  return found ? found->FrameWidths() : TRect();
+}
+
+TRect X11Display::UsualFrame(DeviceWindowKind::Frame frame) {
+  if (frame == DeviceWindowKind::NoFrame) return {};
+  TRect& usual = usualFrames_[frame];
+  if (usual == TRect()) {
+    // A window that is never shown tells how the others will look.
+    DeviceWindowKind kind;
+    kind.frame = frame;
+    usual = X11Window(*connection_, kind, Bounds(0, 0, 1, 1)).FrameWidths();
   }
-  return usualFrame_;
+  return usual;
 }
 
 void X11Display::SetCursor(DeviceWindow window, DeviceCursor cursor,

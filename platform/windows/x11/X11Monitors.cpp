@@ -4,6 +4,8 @@
 
 namespace {
 
+constexpr int kMoment = 1000;  // milliseconds
+
 TRect ScreenOf(X11Connection& connection) {
   XWindowAttributes root = {};
   XGetWindowAttributes(connection.Get(), connection.Root(), &root);
@@ -63,22 +65,42 @@ void CutPanels(X11Connection& connection, const TRect& screen,
   }
 }
 
-}  // namespace
-
-std::vector<DeviceMonitor> FindX11Monitors(X11Connection& connection) {
+std::vector<DeviceMonitor> Find(X11Connection& connection) {
   const TRect screen = ScreenOf(connection);
   std::vector<DeviceMonitor> monitors = FindBounds(connection, screen);
+  if (monitors.size() > 1) {
+    // The desktop's own figure is one rectangle for all of them.
+    CutPanels(connection, screen, monitors);
+    return monitors;
+  }
   const std::vector<long> all = connection.Numbers(connection.Root(), "_NET_WORKAREA", XA_CARDINAL);
   if (all.size() < 4) return monitors;
-  const TRect workArea = Bounds(static_cast<int>(all[0]), static_cast<int>(all[1]),
-                                static_cast<int>(all[2]), static_cast<int>(all[3]));
-  if (workArea == screen) return monitors;
-  if (monitors.size() > 1) {
-    // The desktop's own figure is one rectangle, too small where only one monitor has a panel.
-    CutPanels(connection, screen, monitors);
-  } else {
-    TRect area;
-    if (IntersectRect(area, workArea, screen)) monitors[0].workArea = area;
-  }
+  TRect area = Bounds(static_cast<int>(all[0]), static_cast<int>(all[1]), static_cast<int>(all[2]),
+                      static_cast<int>(all[3]));
+  if (IntersectRect(area, area, screen)) monitors[0].workArea = area;
   return monitors;
+}
+
+}  // namespace
+
+X11Monitors::X11Monitors(X11Connection& connection) : connection_(connection) {
+  int errorBase = 0;
+  if (!XRRQueryExtension(connection.Get(), &events_, &errorBase)) return;
+  XRRSelectInput(connection.Get(), connection.Root(), RRScreenChangeNotifyMask);
+}
+
+const std::vector<DeviceMonitor>& X11Monitors::Get() {
+  const std::int64_t now = SystemClock().Now();
+  if (now >= knownUntil_) {
+    known_ = Find(connection_);
+    knownUntil_ = now + kMoment;
+  }
+  return known_;
+}
+
+bool X11Monitors::Handle(XEvent& event) {
+  if (!events_ || event.type != events_ + RRScreenChangeNotify) return false;
+  XRRUpdateConfiguration(&event);
+  knownUntil_ = 0;
+  return true;
 }

@@ -32,7 +32,7 @@ TEST_F(FrameTest, StylesMakeTheClientAreaSmaller) {
   EXPECT_EQ(GetClientRect(*Make(WS_BORDER, WS_EX_CLIENTEDGE)), (TRect{0, 0, 194, 144}));
   // With a caption the frame is the desktop's and counts in the window's size.
   const auto form = Make(WS_CAPTION | WS_THICKFRAME);
-  const TRect frame = display().FrameWidths(1);
+  const TRect frame = display().UsualFrame(DeviceWindowKind::Sizeable);
   EXPECT_EQ(GetClientRect(*form),
             (TRect{0, 0, 200 - frame.Left - frame.Right, 150 - frame.Top - frame.Bottom}));
   TRect rect = GetClientRect(*form);

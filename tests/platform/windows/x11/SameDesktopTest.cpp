@@ -27,7 +27,11 @@ class Person {
 
 class OffscreenPerson : public Person {
  public:
-  OffscreenPerson() { OpenDisplay(std::make_unique<OffscreenDisplay>()); }
+  OffscreenPerson() {
+    OpenDisplay(std::make_unique<OffscreenDisplay>(
+        std::vector<DeviceMonitor>{{TestDesktop::kRight, TestDesktop::kRight, true},
+                                   {TestDesktop::kLeft, TestDesktop::kLeftWorkArea, false}}));
+  }
   ~OffscreenPerson() override { CloseDisplay(); }
   void MoveMouse(TPoint screen) override { Display().MoveMouse(screen); }
   void Press(int button) override { Display().PressButton(button); }
@@ -53,6 +57,7 @@ class OffscreenPerson : public Person {
 class X11Person : public Person {
  public:
   X11Person() {
+    desktop_.SplitScreen();
     std::string error;
     OpenDisplay(MakeX11Display(error));
   }
@@ -88,7 +93,7 @@ class X11Person : public Person {
 // A form with two fields, a menu that closes on a press elsewhere, and a dialog.
 struct Program {
   static constexpr TRect kClient = {100, 100, 400, 300};
-  static constexpr TRect kDialog = {450, 150, 550, 250};
+  static constexpr TRect kDialog = {550, 150, 650, 250};
 
   Owned<TestWindow> form = Make("form", kClient, RGB(200, 210, 220), WS_CAPTION | WS_THICKFRAME);
   Owned<TestWindow> left =
@@ -121,7 +126,10 @@ struct Program {
   }
 
   void OpenMenu() {
-    menu = Make("menu", {350, 250, 450, 350}, RGB(0, 0, 255), 0, *form, CS_SAVEBITS);
+    // In the corner of the monitor that the form stands on.
+    const TRect area = MonitorFromWindow(*form).WorkArea;
+    menu = Make("menu", Bounds(area.Right - 100, area.Bottom - 100, 100, 100), RGB(0, 0, 255), 0,
+                *form, CS_SAVEBITS);
     menu->onMessage = [](TMessage& message) {
       if (message.Msg == WM_MOUSEACTIVATE) message.Result = MA_NOACTIVATE;
       return message.Msg == WM_MOUSEACTIVATE;
@@ -164,7 +172,7 @@ const Step kSteps[] = {
     {"menu", [](Person&, Program& p) { p.OpenMenu(); }},
     {"over the menu",
      [](Person& person, Program&) {
-       person.MoveMouse({420, 320});
+       person.MoveMouse({420, 480});
      }},
     {"menu press", [](Person& person, Program&) { person.Press(1); }},
     {"menu release", [](Person& person, Program&) { person.Release(1); }},
@@ -211,12 +219,16 @@ struct Result {
   std::vector<std::uint32_t> picture;
 };
 
+// The client areas of all windows that are there.
 std::vector<std::uint32_t> Look(Person& person, const Program& program) {
-  if (!IsWindowVisible(*program.form)) return {};
-  std::vector<std::uint32_t> picture = person.Look(Program::kClient);
-  if (!program.dialog || !IsWindow(*program.dialog)) return picture;
-  const std::vector<std::uint32_t> dialog = person.Look(Program::kDialog);
-  picture.insert(picture.end(), dialog.begin(), dialog.end());
+  std::vector<std::uint32_t> picture;
+  for (const TestWindow* window : {program.form.get(), program.menu.get(), program.dialog.get()}) {
+    if (!window || !IsWindowVisible(*window)) continue;
+    TRect area = GetClientRect(*window);
+    MapWindowPoints(*window, {}, area);
+    const std::vector<std::uint32_t> part = person.Look(area);
+    picture.insert(picture.end(), part.begin(), part.end());
+  }
   return picture;
 }
 

@@ -71,8 +71,11 @@ TestDesktop::TestDesktop(const std::vector<std::string>& serverOptions, bool man
   if (!connection_) throw std::runtime_error(error);
   if (!managed) return;
   manager_ = ChildProcess({"openbox", "--sm-disable"});
+  // It is there when it answers.
+  const ::Window window = connection_->Utility();
   for (int i = 0; i < 500; ++i) {
-    if (connection_->ManagerSupports("_NET_REQUEST_FRAME_EXTENTS")) return;
+    connection_->AskManager(window, "_NET_REQUEST_FRAME_EXTENTS", {});
+    if (!connection_->Numbers(window, "_NET_FRAME_EXTENTS", XA_CARDINAL).empty()) return;
     usleep(10'000);
   }
   throw std::runtime_error("openbox does not start");
@@ -89,6 +92,37 @@ std::vector<std::uint32_t> TestDesktop::Screenshot(const TRect& area) {
   }
   XDestroyImage(image);
   return pixels;
+}
+
+void TestDesktop::SplitScreen() {
+  ::Display* const display = connection_->Get();
+  const ::Window root = connection_->Root();
+  XRRScreenResources* const resources = XRRGetScreenResources(display, root);
+  for (const TRect& area : {kLeft, kRight}) {
+    // The first takes the server's only output, which is no monitor of its own then.
+    const bool isFirst = area == kLeft;
+    XRRMonitorInfo* const monitor = XRRAllocateMonitor(display, isFirst);
+    if (isFirst) monitor->outputs[0] = resources->outputs[0];
+    monitor->name = connection_->AtomOf(isFirst ? "left" : "right");
+    monitor->primary = !isFirst;
+    monitor->x = area.Left;
+    monitor->width = area.Width();
+    monitor->height = area.Height();
+    monitor->mwidth = monitor->mheight = 100;
+    XRRSetMonitor(display, root, monitor);
+    XRRFreeMonitors(monitor);
+  }
+  XRRFreeScreenResources(resources);
+
+  const ::Window panel =
+      XCreateSimpleWindow(display, root, 0, kLeftWorkArea.Bottom, kLeft.Right, 30, 0, 0, 0);
+  const long type = static_cast<long>(connection_->AtomOf("_NET_WM_WINDOW_TYPE_DOCK"));
+  connection_->SetNumbers(panel, "_NET_WM_WINDOW_TYPE", XA_ATOM, {&type, 1});
+  // What it keeps free at each edge of the screen, and from where to where along each.
+  const long strut[] = {0, 0, 0, 30, 0, 0, 0, 0, 0, 0, 0, kLeft.Right - 1};
+  connection_->SetNumbers(panel, "_NET_WM_STRUT_PARTIAL", XA_CARDINAL, strut);
+  XMapWindow(display, panel);
+  while (connection_->Numbers(root, "_NET_CLIENT_LIST", XA_WINDOW).empty()) usleep(10'000);
 }
 
 TRect TestDesktop::PlaceOf(DeviceWindow window) {

@@ -35,6 +35,11 @@ class TestDesktop {
   void KillServer() { server_.Kill(); }
   // The screen as people see it.
   std::vector<std::uint32_t> Screenshot(const TRect& area);
+  // Two monitors side by side, the right one the primary, with a panel at the foot of the left one.
+  void SplitScreen();
+  static constexpr TRect kLeft = {0, 0, 500, 600};
+  static constexpr TRect kLeftWorkArea = {0, 0, 500, 570};
+  static constexpr TRect kRight = {500, 0, 800, 600};
   // Where the server has a window's client area.
   TRect PlaceOf(DeviceWindow window);
   X11Connection& Connection() { return *connection_; }

@@ -284,6 +284,62 @@ TEST_F(X11Test, TheScreenShowsWhatIsPresented) {
   EXPECT_EQ(desktop->Screenshot(area), painted);
 }
 
+TEST_F(X11Test, AShapeCutsPartsOutOfAWindow) {
+  DeviceWindowKind kind;
+  kind.popup = true;
+  const DeviceWindow window = Add("popup", kind, Bounds(600, 400, 20, 10));
+  const PixelBuffer pixels = device->Pixels(window);
+  std::fill_n(pixels.pixels, 10 * pixels.stride, 0xFF123456);
+  const TRect part = Bounds(5, 0, 10, 10);
+  device->SetShape(window, {&part, 1}, false);
+  const TRect whole = Bounds(0, 0, 20, 10);
+  device->Present(window, {&whole, 1});
+  const std::vector<std::uint32_t> row = desktop->Screenshot(Bounds(600, 405, 20, 1));
+  EXPECT_NE(row[4], 0x123456u);
+  EXPECT_EQ(row[5], 0x123456u);
+  EXPECT_EQ(row[14], 0x123456u);
+  EXPECT_NE(row[15], 0x123456u);
+}
+
+// The mouse's picture as the server has it.
+std::pair<TSize, std::uint32_t> CursorOf(::Display* display) {
+  XFixesCursorImage* const image = XFixesGetCursorImage(display);
+  const std::pair<TSize, std::uint32_t> result = {
+      {image->width, image->height},
+      static_cast<std::uint32_t>(image->pixels[image->yhot * image->width + image->xhot])};
+  XFree(image);
+  return result;
+}
+
+TEST_F(X11Test, CursorsAreNamedOrDrawn) {
+  const DeviceWindow main = AddMain();
+  Shell("xdotool mousemove 150 150");
+  log.Settle();
+  const auto arrow = CursorOf(desktop->Connection().Get());
+  device->SetCursor(main, DeviceCursor::Cross, nullptr);
+  device->MousePosition();
+  EXPECT_NE(CursorOf(desktop->Connection().Get()), arrow);
+  // Half transparent red, with the hot spot at a pixel of its own.
+  std::vector<std::uint32_t> pixels(12 * 8, 0);
+  pixels[3 * 12 + 2] = 0x80FF0000;
+  const DeviceCursorPicture picture = {{pixels.data(), 12, 8, 12}, {2, 3}};
+  device->SetCursor(main, DeviceCursor::Picture, &picture);
+  device->MousePosition();
+  EXPECT_EQ(CursorOf(desktop->Connection().Get()), std::pair(TSize{12, 8}, 0x80800000u));
+}
+
+TEST(X11MonitorTest, PanelsTakeFromTheMonitorTheyStandOn) {
+  TestDesktop split;
+  split.SplitScreen();
+  const std::vector<DeviceMonitor> monitors = OpenDisplay()->Monitors();
+  ASSERT_EQ(monitors.size(), 2u);
+  EXPECT_TRUE(monitors[0].primary);
+  EXPECT_EQ(monitors[0].bounds, TestDesktop::kRight);
+  EXPECT_EQ(monitors[0].workArea, TestDesktop::kRight);
+  EXPECT_EQ(monitors[1].bounds, TestDesktop::kLeft);
+  EXPECT_EQ(monitors[1].workArea, TestDesktop::kLeftWorkArea);
+}
+
 TEST_F(X11Test, AnIdleProgramDoesNotWakeUp) {
   AddMain();
   log.Settle(300);
