@@ -9,6 +9,7 @@
 #include "TScreen.h"
 #include "TcxBitmap32.h"
 #include "TcxImageList.h"
+#include "TcxLookAndFeel.h"
 #include "TcxMessageWindow.h"
 #include "TcxRect.h"
 #include "TcxStyleRepository.h"
@@ -59,6 +60,7 @@ std::span<const Unit> FoundationUnits() {
       {"cxGeometry", [] { RegisterClass(TcxRect::Class()); },
        [] { UnRegisterClass(TcxRect::Class()); }},
       {"dxThemeManager", &StartThemeManager, &StopThemeManager},
+      {"cxLookAndFeels", &StartLookAndFeels, &StopLookAndFeels},
       {"cxControls", &StartControlServices, &StopControlServices},
       {"cxGraphics", &StartGraphics, &StopGraphics},
       {"cxStyles", &StartStyles, &StopStyles},

@@ -1,0 +1,191 @@
+#include "TcxLookAndFeel.h"
+
+#include <algorithm>
+
+#include "Published.h"
+#include "TcxFlatLookAndFeelPainter.h"
+#include "TcxStandardLookAndFeelPainter.h"
+#include "TcxUltraFlatLookAndFeelPainter.h"
+
+namespace {
+TcxLookAndFeel* root = nullptr;
+
+TcxPainterClass PainterOfKind(TcxLookAndFeelKind kind) {
+  switch (kind) {
+    case lfFlat:
+      return TcxFlatLookAndFeelPainter::Class();
+    case lfStandard:
+      return TcxStandardLookAndFeelPainter::Class();
+    default:
+      return TcxUltraFlatLookAndFeelPainter::Class();
+  }
+}
+}  // namespace
+
+TcxLookAndFeel* RootLookAndFeelInstance() {
+  return root;
+}
+
+void StartLookAndFeels() {
+  root = New<TcxLookAndFeel>();
+}
+
+void StopLookAndFeels() {
+  Free(std::exchange(root, nullptr));
+}
+
+std::span<const Published> TcxLookAndFeel::PublishedItems() {
+  static constexpr Published items[] = {
+      Property<&TcxLookAndFeel::AssignedValues, &TcxLookAndFeel::SetAssignedValues>(
+          "AssignedValues"),
+      Property<&TcxLookAndFeel::Kind, &TcxLookAndFeel::SetKind>("Kind")
+          .NoDefault()
+          .Stored<&TcxLookAndFeel::IsStored<lfvKind>>(),
+      Property<&TcxLookAndFeel::NativeStyle, &TcxLookAndFeel::SetNativeStyle>("NativeStyle")
+          .NoDefault()
+          .Stored<&TcxLookAndFeel::IsStored<lfvNativeStyle>>(),
+      Property<&TcxLookAndFeel::SkinName, &TcxLookAndFeel::SetSkinName>("SkinName")
+          .NoDefault()
+          .Stored<&TcxLookAndFeel::IsStored<lfvSkinName>>(),
+  };
+  return items;
+}
+
+void TcxLookAndFeel::CreateOwned(TPersistent* owner) {
+  Inherited::CreateOwned(owner);
+  if (root) root->AddChangeListener(this);
+  UpdateCurrentState();
+}
+
+void TcxLookAndFeel::Destroy() {
+  for (IcxLookAndFeelListener* listener : std::vector(listeners_)) listener->MasterDestroying(this);
+  if (TcxLookAndFeel* master = EffectiveMaster()) master->RemoveChangeListener(this);
+  if (IsRoot()) root = nullptr;
+  Inherited::Destroy();
+}
+
+void TcxLookAndFeel::Assign(TPersistent* source) {
+  auto* other = Cast<TcxLookAndFeel>(source);
+  if (!other) return Inherited::Assign(source);
+  ChangeTogether([&] {
+    own_ = other->own_;
+    assignedValues_ = other->assignedValues_;
+    PutMaster(other->EffectiveMaster());
+  });
+}
+
+// --- Settings ---
+
+void TcxLookAndFeel::SetKind(TcxLookAndFeelKind value) {
+  assignedValues_.Include(lfvKind);
+  own_.kind = value;
+  if (ResolveKind() != state_.kind) Changed({lfvKind});
+}
+
+void TcxLookAndFeel::SetNativeStyle(bool value) {
+  assignedValues_.Include(lfvNativeStyle);
+  own_.nativeStyle = value;
+  if (ResolveNativeStyle() != state_.nativeStyle) Changed({lfvNativeStyle});
+}
+
+void TcxLookAndFeel::SetSkinName(const std::string& value) {
+  assignedValues_.Include(lfvSkinName);
+  own_.skinName = value;
+  if (ResolveSkinName() != state_.skinName) Changed({lfvSkinName});
+}
+
+void TcxLookAndFeel::SetAssignedValues(TcxLookAndFeelValues value) {
+  if (assignedValues_ == value) return;
+  ChangeTogether([&] { assignedValues_ = value; });
+}
+
+TcxLookAndFeelKind TcxLookAndFeel::ResolveKind() {
+  if (assignedValues_.Has(lfvKind)) return own_.kind;
+  const TcxLookAndFeel* master = EffectiveMaster();
+  return master ? master->Kind() : lfUltraFlat;
+}
+
+bool TcxLookAndFeel::ResolveNativeStyle() {
+  if (assignedValues_.Has(lfvNativeStyle)) return own_.nativeStyle;
+  const TcxLookAndFeel* master = EffectiveMaster();
+  return master && master->NativeStyle();
+}
+
+std::string TcxLookAndFeel::ResolveSkinName() {
+  if (assignedValues_.Has(lfvSkinName)) return own_.skinName;
+  const TcxLookAndFeel* master = EffectiveMaster();
+  return master ? master->SkinName() : std::string();
+}
+
+void TcxLookAndFeel::UpdateCurrentState() {
+  state_.kind = ResolveKind();
+  state_.nativeStyle = ResolveNativeStyle();
+  state_.skinName = ResolveSkinName();
+  state_.painter = GetPainterForThemedObjects({});
+}
+
+TcxPainterClass TcxLookAndFeel::GetPainterForThemedObjects(TdxThemeClasses) const {
+  return PainterOfKind(state_.kind);
+}
+
+template <class F>
+void TcxLookAndFeel::ChangeTogether(F change) {
+  const Settings former = state_;
+  change();
+  TcxLookAndFeelValues changed;
+  changed.Put(lfvKind, ResolveKind() != former.kind);
+  changed.Put(lfvNativeStyle, ResolveNativeStyle() != former.nativeStyle);
+  changed.Put(lfvSkinName, ResolveSkinName() != former.skinName);
+  Changed(changed);
+}
+
+void TcxLookAndFeel::Changed(TcxLookAndFeelValues changed) {
+  if (changed.IsEmpty() || IsDying()) return;
+  UpdateCurrentState();
+  // A listener may take itself out while it is told.
+  for (std::size_t i = 0; i < listeners_.size();) {
+    const std::size_t count = listeners_.size();
+    listeners_[i]->MasterChanged(this, changed);
+    if (listeners_.size() == count) ++i;
+  }
+  OnChanged(this, changed);
+}
+
+// --- Master ---
+
+bool TcxLookAndFeel::IsRoot() const {
+  return this == root;
+}
+
+TcxLookAndFeel* TcxLookAndFeel::EffectiveMaster() const {
+  if (IsRoot()) return nullptr;
+  return master_ ? master_ : root;
+}
+
+void TcxLookAndFeel::SetMasterLookAndFeel(TcxLookAndFeel* value) {
+  ChangeTogether([&] { PutMaster(value); });
+}
+
+void TcxLookAndFeel::PutMaster(TcxLookAndFeel* value) {
+  if (IsRoot() || value == this || value == EffectiveMaster()) return;
+  if (TcxLookAndFeel* former = EffectiveMaster()) former->RemoveChangeListener(this);
+  master_ = value;
+  if (TcxLookAndFeel* master = EffectiveMaster()) master->AddChangeListener(this);
+}
+
+void TcxLookAndFeel::AddChangeListener(IcxLookAndFeelListener* listener) {
+  if (std::find(listeners_.begin(), listeners_.end(), listener) == listeners_.end())
+    listeners_.push_back(listener);
+}
+
+void TcxLookAndFeel::RemoveChangeListener(IcxLookAndFeelListener* listener) {
+  std::erase(listeners_, listener);
+}
+
+void TcxLookAndFeel::MasterChanged(TcxLookAndFeel*, TcxLookAndFeelValues changed) {
+  Changed(changed - assignedValues_);
+}
+
+void TcxLookAndFeel::MasterDestroying(TcxLookAndFeel*) {
+  SetMasterLookAndFeel(nullptr);
+}
