@@ -91,13 +91,6 @@ int Order(auto a, auto b) {
   return a < b ? -1 : b < a ? 1 : 0;
 }
 
-// A not-a-number comes first, so that every order stays consistent.
-int OrderReals(long double a, long double b) {
-  const bool nanA = a != a;
-  const bool nanB = b != b;
-  return nanA || nanB ? Order(nanB, nanA) : Order(a, b);
-}
-
 // What two numbers are computed as.
 enum class Kind : std::uint8_t { Whole, Currency, Bcd, Real, Date };
 
@@ -128,7 +121,7 @@ int CompareNumbers(const Variant& a, const Variant& b) {
   if (kindA == Kind::Currency && kindB == Kind::Currency)
     return Order(a.RawInteger(), b.RawInteger());
   if (kindA < Kind::Real && kindB < Kind::Real) return BcdCompare(a.ToBcd(), b.ToBcd());
-  return OrderReals(RealOf(a), RealOf(b));
+  return CompareReals(RealOf(a), RealOf(b));
 }
 
 // Nothing comes first, then Null.
@@ -249,11 +242,14 @@ Variant Variant::Array(int low, int high, VarCode elements) {
 
 int Variant::Compare(const Variant& a, const Variant& b) {
   if (a.IsOneOf(kWhole) && b.IsOneOf(kWhole)) return Order(a.data_.integer, b.data_.integer);
+  // A double holds the small whole numbers exactly.
+  if (a.IsOneOf(kReal | kSmallWhole) && b.IsOneOf(kReal | kSmallWhole))
+    return CompareReals(a.SmallNumber(), b.SmallNumber());
   if (RankOf(a) < 2 || RankOf(b) < 2) return Order(RankOf(a), RankOf(b));
   if (a.IsArray() || b.IsArray()) return CompareArrays(a, b);
   if (a.IsText() && b.IsText()) return CompareTexts(a, b);
   if (a.IsText() || b.IsText()) {
-    if (a.IsDate() || b.IsDate()) return OrderReals(a.ToDateTime(), b.ToDateTime());
+    if (a.IsDate() || b.IsDate()) return CompareReals(a.ToDateTime(), b.ToDateTime());
     // A Boolean meets its word as a word and a number as 0 or 1.
     if (a.code_ == varBoolean && IsTruthWord(b)) return Order(a.ToBoolean(), b.ToBoolean());
     if (b.code_ == varBoolean && IsTruthWord(a)) return Order(a.ToBoolean(), b.ToBoolean());

@@ -32,6 +32,15 @@ enum VarCode : std::uint16_t {
   varArray = 0x2000,
 };
 
+// Negative, 0 or positive. A not-a-number comes first, so that every order stays consistent.
+template <class Real>
+constexpr int CompareReals(Real a, Real b) {
+  if (a == b) return 0;
+  if (a < b) return -1;
+  if (a > b) return 1;
+  return static_cast<int>(b != b) - static_cast<int>(a != a);
+}
+
 struct VariantArray;
 struct TBcd;
 struct TSQLTimeStamp;
@@ -124,18 +133,14 @@ class Variant {
   // By value, whatever the codes. Null equals Null and nothing else. Two values that cannot be
   // brought together raise EVariantError.
   friend bool operator==(const Variant& a, const Variant& b) {
-    if (a.IsOneOf(kWhole) && b.IsOneOf(kWhole)) return a.data_.integer == b.data_.integer;
-    if (a.IsOneOf(kSafeReal) && b.IsOneOf(kSafeReal)) return !(a < b) && !(b < a);
+    if (a.code_ == b.code_ && a.IsOneOf(kWhole)) return a.data_.integer == b.data_.integer;
+    if (a.code_ == b.code_ && a.IsOneOf(kReal))
+      return CompareReals(a.data_.real, b.data_.real) == 0;
     return Equal(a, b);
   }
   friend bool operator<(const Variant& a, const Variant& b) {
-    if (a.IsOneOf(kWhole) && b.IsOneOf(kWhole)) return a.data_.integer < b.data_.integer;
-    if (a.IsOneOf(kSafeReal) && b.IsOneOf(kSafeReal)) {
-      // A not-a-number comes first, so that every order stays consistent.
-      const double x = a.AsReal();
-      const double y = b.AsReal();
-      return x < y || (x != x && y == y);
-    }
+    if (a.code_ == b.code_ && a.IsOneOf(kWhole)) return a.data_.integer < b.data_.integer;
+    if (a.code_ == b.code_ && a.IsOneOf(kReal)) return CompareReals(a.data_.real, b.data_.real) < 0;
     return Compare(a, b) < 0;
   }
   friend bool operator>(const Variant& a, const Variant& b) { return b < a; }
@@ -164,9 +169,10 @@ class Variant {
                                                1u << varByte | 1u << varWord | 1u << varLongWord;
   static constexpr std::uint32_t kWhole = kSmallWhole | 1u << varInt64;
   static constexpr std::uint32_t kReal = 1u << varSingle | 1u << varDouble | 1u << varDate;
-  static constexpr std::uint32_t kSafeReal = kReal | kSmallWhole;  // a double holds them exactly
-  bool IsOneOf(std::uint32_t codes) const { return code_ <= varInt64 && codes >> code_ & 1; }
-  double AsReal() const { return IsOneOf(kReal) ? data_.real : static_cast<double>(data_.integer); }
+  bool IsOneOf(std::uint32_t codes) const { return code_ < 32 && codes >> code_ & 1; }
+  double SmallNumber() const {
+    return IsOneOf(kReal) ? data_.real : static_cast<double>(data_.integer);
+  }
   bool HoldsMemory() const { return code_ == varOleStr || code_ >= varString; }
   const VariantArray& ArrayData() const;
   std::size_t CheckedIndex(int index) const;

@@ -213,6 +213,9 @@ TEST(Variant, ComparesByValue) {
           EXPECT_EQ(a == b, i == k) << a.ToText() << " and " << b.ToText();
           EXPECT_EQ(a < b, i < k) << a.ToText() << " and " << b.ToText();
         }
+  const Variant none(std::nan(""));
+  EXPECT_TRUE(none == none && none < Variant(-1e300) && none < Variant(-5) && !(none < none));
+  EXPECT_FALSE(Variant(0.0) < none || Variant(0) < none);
   EXPECT_TRUE(Variant("B") < Variant("a"));
   EXPECT_TRUE(Variant("a") == Variant(std::u16string(u"a")));
   EXPECT_FALSE(Variant("a") == Variant("A"));
