@@ -24,7 +24,7 @@ void THintWindow::Create(TComponent* owner) {
 void THintWindow::CreateParams(TCreateParams& params) {
   Inherited::CreateParams(params);
   params.Style = WS_POPUP;
-  params.ExStyle = WS_EX_TOPMOST | WS_EX_TOOLWINDOW | WS_EX_NOACTIVATE;
+  params.ExStyle = WS_EX_TOPMOST | WS_EX_TOOLWINDOW | WS_EX_NOACTIVATE | WS_EX_TRANSPARENT;
   params.WindowClass.Style |= CS_DROPSHADOW | CS_SAVEBITS;
   params.WndParent = GetActiveWindow();
 }

@@ -12,7 +12,8 @@ PixelRegion VisibleArea(const GuiWindow& window);
 // are safe from it (WS_CLIPCHILDREN).
 PixelRegion PaintableArea(const GuiWindow& window, bool clientOnly);
 
-// Whether windows below or above draw into the same pixels, because one lets the other show through.
+// Whether windows below or above draw into the same pixels, because one lets the other show
+// through.
 bool SharesPixels(const GuiWindow& window);
 // The client pixels that nobody else draws into: they can be moved.
 PixelRegion OwnPixels(const GuiWindow& window);

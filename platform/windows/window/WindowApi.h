@@ -49,6 +49,8 @@ enum : std::uint32_t {
   CS_HREDRAW = 0x0002,
   CS_DBLCLKS = 0x0008,
   CS_OWNDC = 0x0020,
+  // A popup with one of these is a menu or a list that a press elsewhere closes: it hears of
+  // presses outside the program too. A hint only looks like one; WS_EX_TRANSPARENT tells it apart.
   CS_SAVEBITS = 0x0800,
   CS_DROPSHADOW = 0x20000
 };

@@ -1,0 +1,7 @@
+#pragma once
+
+#include <string>
+
+// Opens a web or mail address in the desktop's own program for it, without waiting. Any other kind
+// of text is refused: a link must never run a program or open a file.
+bool OpenLink(const std::string& link);
