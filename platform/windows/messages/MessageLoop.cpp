@@ -24,11 +24,11 @@ bool TakePaint(TMsg& message, const MessageFilter& filter) {
   return next != nullptr;
 }
 
-// One look at everything that can bring a message, in the order of their rank. Only a caller who
-// takes whatever comes also runs the loop's other events.
+// One look at everything that can bring a message, in the order of their rank. Who asks for some
+// messages only does not run the loop's other events.
 Step Next(TMsg& message, const MessageFilter& filter, bool remove) {
   EventLoop& loop = EventLoop::Instance();
-  const bool all = remove && filter.IsOpen();
+  const bool all = filter.IsOpen();
   if (DisplayDevice* display = GetDisplay()) display->Dispatch();
   bool worked = all && loop.RunFiles();
   worked |= all && loop.RunPosted();
@@ -47,7 +47,7 @@ Step Next(TMsg& message, const MessageFilter& filter, bool remove) {
   if (all) PresentAll();
   if (filter.Accepts(WM_TIMER)) {
     if (TakeTimer(message, filter.window, remove)) return Step::Taken;
-    worked |= remove && loop.RunTimer();
+    worked |= (all || remove) && loop.RunTimer();
   }
   return worked ? Step::Worked : Step::Nothing;
 }
@@ -95,7 +95,7 @@ bool PeekMessage(TMsg& message, HWND window, std::uint32_t first, std::uint32_t 
 
 void WaitMessage() {
   TMsg message;
-  if (PeekMessage(message, {}, 0, 0, PM_NOREMOVE) || !Inbox().news.empty()) return;
+  if (PeekMessage(message, {}, 0, 0, PM_NOREMOVE)) return;
   PresentAll();
   EventLoop::Instance().Wait();
 }

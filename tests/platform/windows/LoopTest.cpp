@@ -57,6 +57,30 @@ TEST_F(LoopTest, DialogsRunInsideEachOther) {
   EXPECT_GE(ticks, 1);
 }
 
+// The other shape of a loop: look, wait, take.
+TEST_F(LoopTest, LookingAndWaitingServesTheWholeProgram) {
+  const auto main = MakeOwned<TestWindow>(TRect{0, 0, 200, 200}, RGB(1, 0, 0));
+  struct Counter : TObject {
+    int ticks = 0;
+    void Tick() { ++ticks; }
+  } counter;
+  EventLoop& loop = EventLoop::Instance();
+  const auto timer = loop.StartTimer(10, EventLoop::Callback::Of<&Counter::Tick>(&counter));
+  display().LeaveProgram();  // news that are no messages
+  display().WhenIdle([&] { display().ClickFrame(1); });
+  TMsg message;
+  while (counter.ticks < 3) {
+    if (!PeekMessage(message, {}, 0, 0, PM_NOREMOVE)) {
+      WaitMessage();
+      continue;
+    }
+    PeekMessage(message, message.Window, message.Message, message.Message, PM_REMOVE);
+    DispatchMessage(message);
+  }
+  loop.StopTimer(timer);
+  EXPECT_EQ(GetForegroundWindow(), main->window);
+}
+
 TEST_F(LoopTest, QuitEndsAllLoops) {
   const auto main = MakeOwned<TestWindow>(TRect{0, 0, 200, 200}, RGB(1, 0, 0));
   const bool never = false;
