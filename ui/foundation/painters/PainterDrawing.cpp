@@ -17,7 +17,7 @@ void FillPolygon(TcxCanvas* canvas, std::span<const TPoint> points, TColor color
   canvas->DrawPolygon(points);
 }
 
-void DrawLines(TcxCanvas* canvas, std::initializer_list<TPoint> points, TColor color) {
+void DrawLines(TcxCanvas* canvas, std::span<const TPoint> points, TColor color) {
   canvas->CanvasPen()->SetColor(color);
   canvas->DrawPolyline(points);
 }

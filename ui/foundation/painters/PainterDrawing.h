@@ -26,7 +26,10 @@ void DrawRings(TcxCanvas* canvas, TRect bounds, std::initializer_list<Ring> ring
 
 void FillPolygon(TcxCanvas* canvas, std::span<const TPoint> points, TColor color);
 // As lines do, it leaves out the last point.
-void DrawLines(TcxCanvas* canvas, std::initializer_list<TPoint> points, TColor color);
+void DrawLines(TcxCanvas* canvas, std::span<const TPoint> points, TColor color);
+inline void DrawLines(TcxCanvas* canvas, std::initializer_list<TPoint> points, TColor color) {
+  DrawLines(canvas, std::span(points.begin(), points.size()), color);
+}
 
 // A plus, or a minus when expanded.
 void DrawExpandCross(TcxCanvas* canvas, const TRect& bounds, bool expanded, TColor color);
