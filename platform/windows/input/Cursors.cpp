@@ -23,26 +23,20 @@ HandleTable<CursorShape>& Cursors() {
   return *table;
 }
 
-HCURSOR current;
-
-// The window under the mouse shows it.
-void ShowOnDisplay() {
-  DisplayDevice* const display = GetDisplay();
-  if (!display) return;
-  CursorShape* const shape = Cursors().Find(current.Value());
-  const DeviceCursor kind = shape ? shape->kind : DeviceCursor::Hidden;
-  for (const GuiWindow* window : DesktopWindow().children) {
-    if (!window->surface || !window->Has(WS_VISIBLE)) continue;
-    if (kind == DeviceCursor::Picture) {
-      const DeviceCursorPicture picture = shape->Picture();
-      display->SetCursor(window->surface->Id(), kind, &picture);
-    } else {
-      display->SetCursor(window->surface->Id(), kind, nullptr);
-    }
-  }
+HCURSOR& Current() {
+  static HCURSOR cursor = LoadCursor(IDC_ARROW);
+  return cursor;
 }
 
 }  // namespace
+
+void ShowCursorOn(const Surface& surface) {
+  CursorShape* const shape = Cursors().Find(Current().Value());
+  const DeviceCursor kind = shape ? shape->kind : DeviceCursor::Hidden;
+  const DeviceCursorPicture picture =
+      kind == DeviceCursor::Picture ? shape->Picture() : DeviceCursorPicture();
+  GetDisplay()->SetCursor(surface.Id(), kind, kind == DeviceCursor::Picture ? &picture : nullptr);
+}
 
 HCURSOR LoadCursor(SystemCursor cursor) {
   static HCURSOR loaded[IDC_VSPLIT + 1];
@@ -70,22 +64,22 @@ HCURSOR CreateCursor(PixelBuffer picture, TPoint hotSpot) {
 bool DestroyCursor(HCURSOR cursor) {
   CursorShape* const shape = Cursors().Find(cursor.Value());
   if (!shape || shape->kind != DeviceCursor::Picture) return false;
-  if (current == cursor) SetCursor(LoadCursor(IDC_ARROW));
+  if (Current() == cursor) SetCursor(LoadCursor(IDC_ARROW));
   Cursors().Remove(cursor.Value());
   delete shape;
   return true;
 }
 
 HCURSOR SetCursor(HCURSOR cursor) {
-  const HCURSOR previous = current;
+  const HCURSOR previous = std::exchange(Current(), cursor);
   if (cursor == previous) return previous;
-  current = cursor;
-  ShowOnDisplay();
+  for (const GuiWindow* window : DesktopWindow().children)
+    if (window->surface) ShowCursorOn(*window->surface);
   return previous;
 }
 
 HCURSOR GetCursor() {
-  return current;
+  return Current();
 }
 
 bool GetCursorInfo(HCURSOR cursor, TCursorInfo& info) {

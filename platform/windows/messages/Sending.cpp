@@ -15,7 +15,7 @@ LRESULT SendMessage(HWND handle, std::uint32_t message, WPARAM wParam, LPARAM lP
                   .WParam = wParam,
                   .LParam = lParam};
     if (AskHooks(call)) return call.Result;
-    if (window->IsDying() && message != WM_DESTROY && message != WM_NCDESTROY) return 0;
+    if (window->IsDying()) return 0;
   }
   TMessage record{message, wParam, lParam, 0};
   const WindowProcedure procedure = window->procedure;

@@ -1,6 +1,7 @@
 #include "Desktop.h"
 #include "MessageLoop.h"
 #include "Messages.h"
+#include "Mouse.h"
 #include "Placement.h"
 #include "Rearrangement.h"
 #include "Surface.h"
@@ -64,6 +65,7 @@ void UpdateSurface(GuiWindow& window) {
   if (!window.surface) {
     window.surface = std::make_unique<Surface>(*display, kind, window.rect);
     display->SetTitle(window.surface->Id(), ToWide(window.text));
+    ShowCursorOn(*window.surface);
     if (window.shape) TellShape(window);
     if (window.alpha != 255) display->SetOpacity(window.surface->Id(), window.alpha);
     if (isRemade && window.Has(WS_VISIBLE)) display->Show(window.surface->Id(), false);

@@ -128,6 +128,8 @@ HWND GetParent(HWND window);
 HWND SetParent(HWND window, HWND parent);
 HWND GetOwner(HWND window);
 void SetOwner(HWND window, HWND owner);
+// What all windows stand on; its dc is the screen's.
+HWND GetDesktopWindow();
 // The window itself, or the one of its parents that stands on the desktop.
 HWND GetTopLevelWindow(HWND window);
 bool IsChild(HWND parent, HWND window);

@@ -93,8 +93,13 @@ HDC GetDCEx(HWND handle, HRGN region, std::uint32_t flags) {
   } else {
     const bool whole = flags & DCX_WINDOW;
     PixelRegion area = PaintableArea(*window, !whole);
-    if (limit && flags & DCX_INTERSECTRGN) area.Intersect(*limit);
-    if (limit && flags & DCX_EXCLUDERGN) area.Subtract(*limit);
+    if (limit) {
+      PixelRegion onScreen = *limit;
+      const TPoint origin = whole ? window->ScreenOrigin() : window->ClientScreenOrigin();
+      onScreen.Offset(origin.X, origin.Y);
+      if (flags & DCX_INTERSECTRGN) area.Intersect(onScreen);
+      if (flags & DCX_EXCLUDERGN) area.Subtract(onScreen);
+    }
     dc = OpenWindowDC(*window, whole ? DcOrigin::Window : DcOrigin::Client, area);
   }
   if (limit) DeleteObject(region);

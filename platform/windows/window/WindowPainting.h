@@ -47,7 +47,8 @@ enum : std::uint32_t {
   DCX_LOCKWINDOWUPDATE = 0x0400,
   DCX_VALIDATE = 0x200000
 };
-// The region, in screen coordinates, belongs to the system afterwards.
+// The region is in the dc's own pixels, as WM_NCPAINT carries it, and belongs to the system
+// afterwards.
 HDC GetDCEx(HWND window, HRGN region, std::uint32_t flags);
 bool ReleaseDC(HWND window, HDC dc);
 HWND WindowFromDC(HDC dc);

@@ -80,6 +80,23 @@ TEST_F(MouseTest, LeavingIsToldOnce) {
   EXPECT_EQ(TakeLog(), "a.MOVED a.LEAVE b.MOVED b.LEAVE");
 }
 
+TEST_F(MouseTest, WindowsChooseTheCursorAndNewOnesShowItToo) {
+  a->onMessage = [](TMessage& message) {
+    if (message.Msg != WM_SETCURSOR) return false;
+    SetCursor(LoadCursor(IDC_IBEAM));
+    message.Result = 1;
+    return true;
+  };
+  display().MoveMouse({110, 110});
+  ProcessMessages();
+  EXPECT_EQ(display().CursorAt({110, 110}), DeviceCursor::IBeam);
+  const auto popup = MakeOwned<TestWindow>(TRect{0, 0, 20, 20}, RGB(5, 0, 0));
+  EXPECT_EQ(display().CursorAt({10, 10}), DeviceCursor::IBeam);
+  display().MoveMouse({210, 110});
+  ProcessMessages();
+  EXPECT_EQ(display().CursorAt({210, 110}), DeviceCursor::Arrow);
+}
+
 TEST_F(MouseTest, AWheelNobodyWantsGoesToTheParent) {
   SetFocus(*a);
   display().MoveMouse({210, 110});
