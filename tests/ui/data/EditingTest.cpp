@@ -1,4 +1,5 @@
 #include "ControllerFixture.h"
+#include "TcxDataSummary.h"
 
 namespace {
 
@@ -239,6 +240,36 @@ TEST_F(EditingTest, AHandlerMayFreeTheController) {
       {"search", [](auto* d) { d->Search().Locate(0, "c"); }},
       {"record1>2", [](auto* d) { d->Search().Locate(0, "c"); }},
       {"bookmark", [](auto* d) { d->SetBookmark(); }},
+      {"bookmark",
+       [](auto* d) {
+         d->Updating([&] {
+           d->SetBookmark();
+           d->DeleteRecord(1);
+         });
+       }},
+      {"layout",
+       [](auto* d) {
+         d->Summary().FooterSummaryItems()->AddSummaryItem(d->GetItem(1), spFooter, "", skSum);
+       }},
+      {"layout",
+       [](auto* d) {
+         d->Updating([&] {
+           d->ChangeSorting(0, soAscending);
+           d->RemoveItem(d->GetItem(0));
+         });
+       }},
+      {"selection",
+       [](auto* d) {
+         d->SetMultiSelect(true);
+         d->SelectAll();
+       }},
+      {"data4,-1,-1",
+       [](auto* d) {
+         const auto stream = MakeOwned<TMemoryStream>();
+         d->SaveDataToStream(stream.get());
+         stream->SetPosition(0);
+         d->LoadDataFromStream(stream.get());
+       }},
       {"data4,-1,-1",
        [](auto* d) {
          d->Filter().LockChanges();

@@ -107,7 +107,7 @@ void TcxCustomDataController::SendDataChangedInfo() {
   info.ItemIndex = change.item;
   info.RecordIndex = change.record;
   SendControlInfo(info);
-  if (IsDying() || IsOwnerDestroying()) return;
+  if (IsOwnerDestroying() || details_.IsPattern()) return;
   if (IsOwnerLoading()) {
     dataChangedPending_ = true;
     return;

@@ -32,6 +32,7 @@ void TcxCustomDataController::BeforeDestruction() {
 
 void TcxCustomDataController::Destroy() {
   while (!extraFilters_.empty()) ObjectLife::End(extraFilters_.back());
+  details_.Release();
   Free(fields_);
   Free(filter_);
   Free(summary_);
@@ -101,13 +102,15 @@ void TcxCustomDataController::RemoveItem(TObject* item) {
 
 void TcxCustomDataController::RemoveFieldReferences(TcxCustomDataField* field) {
   if (IsDying()) return;
-  info_.RemoveField(field);
-  for (TcxDataFilterCriteria* filter : extraFilters_) filter->RemoveItemsByItemLink(field);
-  filter_->RemoveItemsByItemLink(field);
-  summary_->UnlinkField(field);
-  if (incrementalFilterField_ == field) ResetIncrementalFilter();
-  if (sortingBySummaryField_ == field) sortingBySummaryField_ = nullptr;
-  search_.FieldRemoved(field);
+  Updating([&] {
+    info_.RemoveField(field);
+    for (TcxDataFilterCriteria* filter : extraFilters_) filter->RemoveItemsByItemLink(field);
+    filter_->RemoveItemsByItemLink(field);
+    summary_->UnlinkField(field);
+    if (incrementalFilterField_ == field) ResetIncrementalFilter();
+    if (sortingBySummaryField_ == field) sortingBySummaryField_ = nullptr;
+    search_.FieldRemoved(field);
+  });
 }
 
 void TcxCustomDataController::UpdateItemIndexes() {
@@ -126,6 +129,7 @@ std::string TcxCustomDataController::GetItemName(TObject* item) {
 }
 
 TObject* TcxCustomDataController::FindItemByID(int id) {
+  if (id == -1) return nullptr;  // items without numbers
   for (int i = 0; i < GetItemCount(); ++i)
     if (TObject* item = GetItem(i); GetItemID(item) == id) return item;
   return nullptr;
@@ -197,9 +201,11 @@ void TcxCustomDataController::SetRecordCount(int count) {
   count = std::max(count, 0);
   const int before = GetRecordCount();
   if (count == before) return;
-  storage_->SetRecordCount(count);
-  if (count < before) RecordsRemoved();
-  DataChanged(count > before ? TcxDataChangeKind::Insert : TcxDataChangeKind::Delete, -1, -1);
+  Updating([&] {
+    storage_->SetRecordCount(count);
+    if (count < before) RecordsRemoved();
+    DataChanged(count > before ? TcxDataChangeKind::Insert : TcxDataChangeKind::Delete, -1, -1);
+  });
 }
 
 void TcxCustomDataController::RecordsRemoved() {
@@ -222,23 +228,27 @@ int TcxCustomDataController::InsertRecord(int record) {
 
 void TcxCustomDataController::DeleteRecord(int record) {
   CheckRecordRange(record);
-  storage_->DeleteRecord(record);
-  if (record >= 0)
-    RecordDeleted(record);
-  else if (record == newItemRecord_)
-    newItemRecord_ = 0;
-  DataChanged(TcxDataChangeKind::Delete, -1, -1);
+  Updating([&] {
+    storage_->DeleteRecord(record);
+    if (record >= 0)
+      RecordDeleted(record);
+    else if (record == newItemRecord_)
+      newItemRecord_ = 0;
+    DataChanged(TcxDataChangeKind::Delete, -1, -1);
+  });
 }
 
 void TcxCustomDataController::RecordInserted(int record) {
   info_.RecordInserted(record);
   provider_.RecordInserted(record);
+  details_.RecordInserted(record);
   if (bookmark_ >= record) ++bookmark_;
 }
 
 void TcxCustomDataController::RecordDeleted(int record) {
   info_.RecordDeleted(record);
   provider_.RecordDeleted(record);
+  details_.RecordDeleted(record);
   CheckBookmark(record);
   if (bookmark_ > record) --bookmark_;
 }
@@ -336,7 +346,10 @@ void TcxCustomDataController::ForEachRow(bool selectedOnly, const RowFunction& f
 // --- Focus
 
 bool TcxCustomDataController::ChangeFocusedRowIndex(int row) {
-  FullUpdating([&] { info_.ChangeFocusedRow(row); });
+  FullUpdating([&] {
+    if (row != GetFocusedRowIndex()) details_.PrepareFocusChange();
+    if (!IsDying()) info_.ChangeFocusedRow(row);
+  });
   return true;
 }
 

@@ -12,13 +12,13 @@
 #include "TcxCustomDataControllerInfo.h"
 #include "TcxCustomDataField.h"
 #include "TcxCustomDataProvider.h"
+#include "TcxDataControllerDetails.h"
 #include "TcxDataControllerGroups.h"
 #include "TcxDataControllerSearch.h"
 #include "TcxUpdateControlInfo.h"
 #include "TdxStream.h"
 
 class TcxCustomDataController;
-class TcxCustomDataRelationList;
 class TcxCustomDataRelation;
 class TcxDataFilterCriteria;
 class TcxDataSummary;
@@ -53,7 +53,6 @@ enum TcxControllerChange : std::uint8_t {
   ccSearch,
   ccSorting,
   ccGrouping,
-  ccDetail,
   ccBookmark,
   ccUpdateRecord,
 };
@@ -335,6 +334,17 @@ class TcxCustomDataController : public TPersistent {
   TcxDataSummary& Summary() const { return *summary_; }
   virtual ClassRef<TcxDataSummaryItem> GetSummaryItemClass();
 
+  // --- Master and detail. An owner that has details overrides these.
+  TcxDataControllerDetails& Details() { return details_; }
+  // The detail of a record: an object that the controller frees with it.
+  virtual TObject* CreateDetailLinkObject(TcxCustomDataRelation* relation, int record) {
+    return nullptr;
+  }
+  virtual TcxCustomDataController* GetDetailDataControllerByLinkObject(TObject* linkObject) {
+    return nullptr;
+  }
+  virtual int GetDefaultActiveRelationIndex() { return 0; }
+
   // --- Bookmark: one remembered record. It goes with its record, also when that is filtered out.
   bool IsBookmarkAvailable() const { return bookmark_ != -1; }
   bool IsBookmarkRow(int row) const;
@@ -373,7 +383,6 @@ class TcxCustomDataController : public TPersistent {
   void ResetNewItemRowFocused();
   void CopyRecordValues(int source, int target);
   int GetRecordIndexToEdit();
-  void ItemComponentNotification(TComponent* component) {}
 
  protected:
   void Destroy() override;
@@ -422,6 +431,7 @@ class TcxCustomDataController : public TPersistent {
   TcxCustomDataProvider provider_{*this};
   TcxDataControllerGroups groups_{*this};
   TcxDataControllerSearch search_{*this};
+  TcxDataControllerDetails details_{*this};
   TcxDataFilterRecordEvent onFilterRecord_;
 
   TcxControllerChanges changes_;

@@ -73,7 +73,7 @@ void TcxCustomDataFieldList::Destroy() {
 
 TcxCustomDataField* TcxCustomDataFieldList::FieldByItem(const TObject* item) const {
   for (TcxCustomDataField* field : fields_)
-    if (field->item_ == item) return field;
+    if (item && field->item_ == item) return field;
   return nullptr;
 }
 

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "ObjectLink.h"
 #include "TcxDataStorage.h"
 
 class TcxCustomDataController;
@@ -17,7 +18,7 @@ class TcxCustomDataField : public TObject {
  public:
   void CreateField(TcxCustomDataFieldList* list, bool isInternal);
 
-  TObject* Item() const { return item_; }
+  TObject* Item() const { return item_.Get(); }  // nil once it is freed
   void SetItem(TObject* value) { item_ = value; }
   bool IsInternal() const { return isInternal_; }
   int Index() const;
@@ -49,7 +50,7 @@ class TcxCustomDataField : public TObject {
   void TakeOverDefinition(TcxCustomDataField& field);
 
   TcxCustomDataFieldList* list_ = nullptr;
-  TObject* item_ = nullptr;
+  ObjectLink<TObject> item_;
   TcxCustomDataField* referenceField_ = nullptr;
   TcxValueDef* valueDef_ = nullptr;
   TcxValueTypeClass valueTypeClass_;

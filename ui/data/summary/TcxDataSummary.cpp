@@ -184,25 +184,32 @@ std::string TcxDataSummary::GetFooterSummaryText(int index) const {
   return footerItems_->SummaryItem(index)->SummaryValueText(GetFooterSummaryValue(index), true);
 }
 
-const TcxDataGroupInfo* TcxDataSummary::GroupOfRow(int row, int level) const {
-  const TcxDataGroups& groups = controller_->Info().Groups();
-  const int group = groups.FindGroupOfRow(row, level);
-  return group < 0 ? nullptr : &groups.Group(group);
+bool TcxDataSummary::GroupSummaryOf(int group, TcxDataGroupSummaryItems*& items,
+                                    std::vector<Variant>& values) const {
+  if (group < 0) return false;
+  const TcxDataGroupInfo& info = controller_->Info().Groups().Group(group);
+  items = GetGroupSummaryItemsForLevel(info.Level);
+  values = info.SummaryValues;
+  return items && !values.empty();
+}
+
+bool TcxDataSummary::GetGroupSummaryInfo(int row, TcxDataGroupSummaryItems*& items,
+                                         std::vector<Variant>& values) const {
+  return GroupSummaryOf(controller_->Info().Groups().FindByRow(row), items, values);
 }
 
 std::string TcxDataSummary::GetGroupSummaryText(int row) const {
-  const TcxDataGroupInfo* group = GroupOfRow(row, -1);
-  const TcxDataGroupSummaryItems* items =
-      group ? GetGroupSummaryItemsForLevel(group->Level) : nullptr;
-  return items ? items->GetSummaryText(group->SummaryValues) : std::string();
+  TcxDataGroupSummaryItems* items;
+  std::vector<Variant> values;
+  return GetGroupSummaryInfo(row, items, values) ? items->GetSummaryText(values) : std::string();
 }
 
 std::string TcxDataSummary::GetGroupFooterSummaryText(int row, int level, int index) const {
-  const TcxDataGroupInfo* group = GroupOfRow(row, level);
-  const TcxDataGroupSummaryItems* items =
-      group ? GetGroupSummaryItemsForLevel(group->Level) : nullptr;
-  if (!items || index < 0 || index >= items->Count()) return {};
-  return items->SummaryItem(index)->SummaryValueText(ValueAt(group->SummaryValues, index), true);
+  TcxDataGroupSummaryItems* items;
+  std::vector<Variant> values;
+  const int group = controller_->Info().Groups().FindGroupOfRow(row, level);
+  if (!GroupSummaryOf(group, items, values) || index < 0 || index >= items->Count()) return {};
+  return items->SummaryItem(index)->SummaryValueText(ValueAt(values, index), true);
 }
 
 // --- Groups in the order of their values
@@ -325,7 +332,7 @@ void TcxDataSummary::AddRecord(TcxDataSummaryItems& items, TcxDataSummaryItem& i
 }
 
 void TcxDataSummary::DoAfterSummary() {
-  if (!OnAfterSummary) return;
+  if (!OnAfterSummary || controller_->Details().IsPattern()) return;
   afterSummaryPending_ = controller_->IsOwnerLoading();
   if (afterSummaryPending_) return;
   const ScopedValue inside(inAfterSummary_, true);

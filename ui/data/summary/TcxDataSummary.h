@@ -66,6 +66,9 @@ class TcxDataSummary : public TPersistent {
   // --- Results
   Variant GetFooterSummaryValue(int index) const;
   std::string GetFooterSummaryText(int index) const;
+  // The items and values of a group's row; false for other rows.
+  bool GetGroupSummaryInfo(int row, TcxDataGroupSummaryItems*& items,
+                           std::vector<Variant>& values) const;
   std::string GetGroupSummaryText(int row) const;
   std::string GetGroupFooterSummaryText(int row, int level, int index) const;
 
@@ -84,7 +87,8 @@ class TcxDataSummary : public TPersistent {
   void Destroy() override;
 
  private:
-  const TcxDataGroupInfo* GroupOfRow(int row, int level) const;
+  bool GroupSummaryOf(int group, TcxDataGroupSummaryItems*& items,
+                      std::vector<Variant>& values) const;
   std::vector<int> SelectedRecords(std::span<const int> records) const;
   void CalculateGroups();
   std::vector<Variant> Calculate(TcxDataSummaryItems& items, std::span<const int> records);

@@ -122,10 +122,12 @@ bool TcxDataSummaryItem::IsPositionSaved() const {
 void TcxDataSummaryItem::SetSorted(bool value) {
   TcxCustomDataController* controller = DataController();
   if (sorted_ == value || !controller || controller->SortingBySummaryField()) return;
-  static_cast<TcxDataSummaryItems*>(Collection())->ItemSortedChanging(this, value);
-  sorted_ = value;
-  controller->SortingBySummaryChanged();
-  Changed(true);
+  controller->Updating([&] {
+    static_cast<TcxDataSummaryItems*>(Collection())->ItemSortedChanging(this, value);
+    sorted_ = value;
+    controller->SortingBySummaryChanged();
+    Changed(true);
+  });
 }
 
 std::string TcxDataSummaryItem::SummaryValueText(const Variant& value, bool isFooter) {

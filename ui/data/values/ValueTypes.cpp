@@ -103,6 +103,11 @@ Variant TcxSQLTimeStampValueType::LoadValue(const void* place) const {
 
 void TcxSQLTimeStampValueType::StoreValue(void* place, const Variant& value) const {
   const TSQLTimeStamp stamp = value.ToSQLTimeStamp();
+  try {
+    SQLTimeStampToDateTime(stamp);  // a number beyond all dates makes none that can be read again
+  } catch (const EConvertError& error) {
+    throw EVariantTypeCastError(error.Message());
+  }
   std::memcpy(place, &stamp, sizeof stamp);
 }
 
