@@ -1,0 +1,9 @@
+#pragma once
+
+// The data controller with all its parts, for its users.
+#include "TcxCustomDataController.h"
+#include "TcxCustomDataRelation.h"
+#include "TcxDataFilterCriteria.h"
+#include "TcxDataFilterValueList.h"
+#include "TcxDataSummary.h"
+#include "ValueTypes.h"
