@@ -8,8 +8,9 @@
 #include "SharedCanvases.h"
 #include "TScreen.h"
 #include "TcxBitmap32.h"
+#include "TcxExtendedStylePainters.h"
 #include "TcxImageList.h"
-#include "TcxLookAndFeel.h"
+#include "TcxLookAndFeelController.h"
 #include "TcxMessageWindow.h"
 #include "TcxRect.h"
 #include "TcxStyleRepository.h"
@@ -24,6 +25,16 @@ namespace {
 void StartCore() {
   RegisterResources(FoundationAssets());
   StartResourceStrings();
+}
+
+void StartLooks() {
+  StartLookAndFeels();
+  RegisterClass(TcxLookAndFeelController::Class());
+}
+
+void StopLooks() {
+  UnRegisterClass(TcxLookAndFeelController::Class());
+  StopLookAndFeels();
 }
 
 void StartControlServices() {
@@ -60,7 +71,8 @@ std::span<const Unit> FoundationUnits() {
       {"cxGeometry", [] { RegisterClass(TcxRect::Class()); },
        [] { UnRegisterClass(TcxRect::Class()); }},
       {"dxThemeManager", &StartThemeManager, &StopThemeManager},
-      {"cxLookAndFeels", &StartLookAndFeels, &StopLookAndFeels},
+      {"cxLookAndFeelPainters", &StartExtendedStylePainters, &StopExtendedStylePainters},
+      {"cxLookAndFeels", &StartLooks, &StopLooks},
       {"cxControls", &StartControlServices, &StopControlServices},
       {"cxGraphics", &StartGraphics, &StopGraphics},
       {"cxStyles", &StartStyles, &StopStyles},

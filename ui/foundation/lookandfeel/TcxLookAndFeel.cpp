@@ -4,8 +4,9 @@
 
 #include "Published.h"
 #include "TcxFlatLookAndFeelPainter.h"
-#include "TcxStandardLookAndFeelPainter.h"
-#include "TcxUltraFlatLookAndFeelPainter.h"
+#include "TcxOffice11LookAndFeelPainter.h"
+#include "TcxSystemPaletteChangedNotifier.h"
+#include "TcxWinXPLookAndFeelPainter.h"
 
 namespace {
 TcxLookAndFeel* root = nullptr;
@@ -16,6 +17,8 @@ TcxPainterClass PainterOfKind(TcxLookAndFeelKind kind) {
       return TcxFlatLookAndFeelPainter::Class();
     case lfStandard:
       return TcxStandardLookAndFeelPainter::Class();
+    case lfOffice11:
+      return TcxOffice11LookAndFeelPainter::Class();
     default:
       return TcxUltraFlatLookAndFeelPainter::Class();
   }
@@ -31,7 +34,7 @@ void StartLookAndFeels() {
 }
 
 void StopLookAndFeels() {
-  Free(std::exchange(root, nullptr));
+  Free(root);
 }
 
 std::span<const Published> TcxLookAndFeel::PublishedItems() {
@@ -53,14 +56,21 @@ std::span<const Published> TcxLookAndFeel::PublishedItems() {
 
 void TcxLookAndFeel::CreateOwned(TPersistent* owner) {
   Inherited::CreateOwned(owner);
+  colorNotifier_ = New<TcxSystemPaletteChangedNotifier>();
+  colorNotifier_->OnColorsChanged = Event<void()>::Of<&TcxLookAndFeel::SystemColorsChanged>(this);
   if (root) root->AddChangeListener(this);
   UpdateCurrentState();
 }
 
 void TcxLookAndFeel::Destroy() {
-  for (IcxLookAndFeelListener* listener : std::vector(listeners_)) listener->MasterDestroying(this);
+  if (ExtendedStylePainters()) ExtendedStylePainters()->RemoveListener(this);
+  Free(colorNotifier_);
+  while (!listeners_.empty()) {
+    IcxLookAndFeelListener* const listener = listeners_.front();
+    listeners_.erase(listeners_.begin());
+    listener->MasterDestroying(this);
+  }
   if (TcxLookAndFeel* master = EffectiveMaster()) master->RemoveChangeListener(this);
-  if (IsRoot()) root = nullptr;
   Inherited::Destroy();
 }
 
@@ -99,6 +109,14 @@ void TcxLookAndFeel::SetAssignedValues(TcxLookAndFeelValues value) {
   ChangeTogether([&] { assignedValues_ = value; });
 }
 
+void TcxLookAndFeel::SetFromBarManagerStyle(TdxBarManagerStyle style) {
+  if (style == bmsUseLookAndFeel) return;
+  SetNativeStyle(style == bmsXP);
+  // A descendant may keep the native style off.
+  constexpr TcxLookAndFeelKind kinds[] = {lfFlat, lfStandard, lfUltraFlat, lfStandard, lfOffice11};
+  if (!ResolveNativeStyle()) SetKind(kinds[style]);
+}
+
 TcxLookAndFeelKind TcxLookAndFeel::ResolveKind() {
   if (assignedValues_.Has(lfvKind)) return own_.kind;
   const TcxLookAndFeel* master = EffectiveMaster();
@@ -117,16 +135,29 @@ std::string TcxLookAndFeel::ResolveSkinName() {
   return master ? master->SkinName() : std::string();
 }
 
+// --- Painter ---
+
 void TcxLookAndFeel::UpdateCurrentState() {
-  state_.kind = ResolveKind();
-  state_.nativeStyle = ResolveNativeStyle();
-  state_.skinName = ResolveSkinName();
-  state_.painter = GetPainterForThemedObjects({});
+  state_ = {ResolveKind(), ResolveNativeStyle(), ResolveSkinName()};
+  skinPainter_ = nullptr;
+  if (TcxExtendedStylePainters* painters = ExtendedStylePainters()) {
+    if (!state_.nativeStyle) skinPainter_ = painters->FindPainter(state_.skinName);
+    skinPainter_ ? painters->AddListener(this) : painters->RemoveListener(this);
+  }
+  painter_ = GetPainterForThemedObjects({});
 }
 
-TcxPainterClass TcxLookAndFeel::GetPainterForThemedObjects(TdxThemeClasses) const {
-  return PainterOfKind(state_.kind);
+TcxPainterClass TcxLookAndFeel::GetPainterForThemedObjects(TdxThemeClasses themeClasses) const {
+  if (state_.nativeStyle && ThemesAvailableFor(themeClasses))
+    return TcxWinXPLookAndFeelPainter::Class();
+  return skinPainter_ ? skinPainter_ : PainterOfKind(state_.kind);
 }
+
+void TcxLookAndFeel::SkinPaintersChanged() {
+  Changed({lfvKind, lfvNativeStyle, lfvSkinName});
+}
+
+// --- Changes ---
 
 template <class F>
 void TcxLookAndFeel::ChangeTogether(F change) {
@@ -142,10 +173,12 @@ void TcxLookAndFeel::ChangeTogether(F change) {
 void TcxLookAndFeel::Changed(TcxLookAndFeelValues changed) {
   if (changed.IsEmpty() || IsDying()) return;
   UpdateCurrentState();
+  const ObjectLink self(this);
   // A listener may take itself out while it is told.
   for (std::size_t i = 0; i < listeners_.size();) {
     const std::size_t count = listeners_.size();
     listeners_[i]->MasterChanged(this, changed);
+    if (!self) return;
     if (listeners_.size() == count) ++i;
   }
   OnChanged(this, changed);
@@ -174,6 +207,7 @@ void TcxLookAndFeel::PutMaster(TcxLookAndFeel* value) {
 }
 
 void TcxLookAndFeel::AddChangeListener(IcxLookAndFeelListener* listener) {
+  if (IsDying()) return;
   if (std::find(listeners_.begin(), listeners_.end(), listener) == listeners_.end())
     listeners_.push_back(listener);
 }

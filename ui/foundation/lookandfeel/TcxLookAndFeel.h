@@ -5,12 +5,15 @@
 
 #include "EnumNames.h"
 #include "Event.h"
+#include "ObjectLink.h"
 #include "Set.h"
+#include "TcxExtendedStylePainters.h"
 #include "TcxInterfacedPersistent.h"
+#include "TdxBarManagerStyle.h"
 #include "ThemeManager.h"
 
-class TcxCustomLookAndFeelPainter;
 class TcxLookAndFeel;
+class TcxSystemPaletteChangedNotifier;
 
 enum TcxLookAndFeelKind : std::uint8_t { lfFlat, lfStandard, lfUltraFlat, lfOffice11 };
 ENUM_NAMES(TcxLookAndFeelKind, "lfFlat", "lfStandard", "lfUltraFlat", "lfOffice11")
@@ -18,7 +21,6 @@ enum TcxLookAndFeelValue : std::uint8_t { lfvKind, lfvNativeStyle, lfvSkinName }
 ENUM_NAMES(TcxLookAndFeelValue, "lfvKind", "lfvNativeStyle", "lfvSkinName")
 using TcxLookAndFeelValues = Set<TcxLookAndFeelValue>;
 
-using TcxPainterClass = ClassRef<TcxCustomLookAndFeelPainter>;
 using TcxLookAndFeelEvent = Event<void(TcxLookAndFeel* Sender, TcxLookAndFeelValues ChangedValues)>;
 
 // Who takes values from a look-and-feel hears of its changes and of its end.
@@ -49,7 +51,9 @@ class IcxSkinnableControl {
 // How a control looks: each setting is its own or comes from a master, in the end from the root.
 // The settings choose the painter: lookAndFeel->GetPainter()->PaintButton(...). Every control owns
 // one; OnChanged tells it when to lay out and paint anew.
-class TcxLookAndFeel : public TcxInterfacedPersistent, public virtual IcxLookAndFeelListener {
+class TcxLookAndFeel : public TcxInterfacedPersistent,
+                       public virtual IcxLookAndFeelListener,
+                       public virtual IcxSkinPainterListener {
   PUBLISHED_CLASS(TcxLookAndFeel, TcxInterfacedPersistent)
  public:
   void CreateOwned(TPersistent* owner) override;
@@ -66,9 +70,10 @@ class TcxLookAndFeel : public TcxInterfacedPersistent, public virtual IcxLookAnd
   TcxLookAndFeelValues AssignedValues() const { return assignedValues_; }
   void SetAssignedValues(TcxLookAndFeelValues value);
   void ResetAssignedValues() { SetAssignedValues({}); }
+  void SetFromBarManagerStyle(TdxBarManagerStyle style);
 
-  TcxPainterClass GetPainter() const { return state_.painter; }
-  // For elements that the theme may offer or not.
+  TcxPainterClass GetPainter() const { return painter_; }
+  // For elements that the theme may offer or not: the native painter only if it does.
   TcxPainterClass GetPainterForThemedObject(TdxThemeClass themeClass) const {
     return GetPainterForThemedObjects({themeClass});
   }
@@ -82,6 +87,7 @@ class TcxLookAndFeel : public TcxInterfacedPersistent, public virtual IcxLookAnd
 
   void MasterChanged(TcxLookAndFeel* sender, TcxLookAndFeelValues changed) override;
   void MasterDestroying(TcxLookAndFeel* sender) override;
+  void SkinPaintersChanged() override;
 
   TcxLookAndFeelEvent OnChanged;
 
@@ -98,7 +104,6 @@ class TcxLookAndFeel : public TcxInterfacedPersistent, public virtual IcxLookAnd
     TcxLookAndFeelKind kind = lfUltraFlat;
     bool nativeStyle = false;
     std::string skinName;
-    TcxPainterClass painter;
   };
   template <TcxLookAndFeelValue Value>
   bool IsStored() const {
@@ -111,10 +116,15 @@ class TcxLookAndFeel : public TcxInterfacedPersistent, public virtual IcxLookAnd
   template <class F>
   void ChangeTogether(F change);
 
+  void SystemColorsChanged() { Changed({lfvNativeStyle}); }
+
   Settings own_;
   Settings state_;
+  TcxPainterClass painter_;
+  TcxPainterClass skinPainter_;
   std::vector<IcxLookAndFeelListener*> listeners_;
   TcxLookAndFeel* master_ = nullptr;
+  TcxSystemPaletteChangedNotifier* colorNotifier_ = nullptr;
   TcxLookAndFeelValues assignedValues_;
 };
 

@@ -88,7 +88,6 @@ void TdxThemeChangedNotificator::Destroy() {
 }
 
 void StartThemeManager() {
-  if (!ThemeLibraryLoaded()) return;
   themesActive = IsThemeActive();
   receiver = New<TdxThemeChangedEventReceiver>();
 }

@@ -1,0 +1,48 @@
+#include "TcxExtendedStylePainters.h"
+
+#include <algorithm>
+
+#include "Identifier.h"
+
+namespace {
+TcxExtendedStylePainters* painters = nullptr;
+}
+
+TcxExtendedStylePainters* ExtendedStylePainters() {
+  return painters;
+}
+
+void StartExtendedStylePainters() {
+  painters = New<TcxExtendedStylePainters>();
+}
+
+void StopExtendedStylePainters() {
+  Free(painters);
+}
+
+void TcxExtendedStylePainters::AddPainter(const std::string& name, TcxPainterClass painter) {
+  items_.push_back({name, painter});
+  TellListeners();
+}
+
+void TcxExtendedStylePainters::RemovePainter(const std::string& name) {
+  std::erase_if(items_, [&](const Item& item) { return SameIdentifier(item.name, name); });
+  TellListeners();
+}
+
+TcxPainterClass TcxExtendedStylePainters::FindPainter(std::string_view name) const {
+  for (const Item& item : items_)
+    if (SameIdentifier(item.name, name)) return item.painter;
+  return nullptr;
+}
+
+void TcxExtendedStylePainters::AddListener(IcxSkinPainterListener* listener) {
+  if (std::find(listeners_.begin(), listeners_.end(), listener) == listeners_.end())
+    listeners_.push_back(listener);
+}
+
+void TcxExtendedStylePainters::TellListeners() {
+  // Those whose painter is gone leave meanwhile.
+  for (std::size_t i = listeners_.size(); i > 0; i = std::min(i - 1, listeners_.size()))
+    listeners_[i - 1]->SkinPaintersChanged();
+}

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "TcxUltraFlatLookAndFeelPainter.h"
+
+class TcxOffice11LookAndFeelPainter : public TcxUltraFlatLookAndFeelPainter {
+  CLASS(TcxOffice11LookAndFeelPainter, TcxUltraFlatLookAndFeelPainter)
+ public:
+  int StyleIndex() override { return 4; }
+};
