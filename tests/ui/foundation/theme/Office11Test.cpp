@@ -32,7 +32,6 @@ class Office11Test : public DesktopTest {
     DesktopTest::TearDown();
   }
 
- private:
   std::optional<UnitRun> units_;
 };
 
@@ -55,7 +54,6 @@ TEST_F(Office11Test, TheThemesColorsTellTheScheme) {
     ReloadOffice11Scheme();
     EXPECT_EQ(CurrentOffice11Scheme(), c.scheme) << c.color << " " << c.file;
   }
-  EXPECT_EQ(Office11Brush(ocMenu), HBRUSH()) << "nobody holds the scheme";
 }
 
 TEST_F(Office11Test, ColorsFollowTheSchemeOrTheSystem) {
@@ -68,14 +66,14 @@ TEST_F(Office11Test, ColorsFollowTheSchemeOrTheSystem) {
 }
 
 TEST_F(Office11Test, DrawingsLiveWhileTheSchemeIsHeld) {
-  AcquireOffice11Scheme();
   const HBRUSH brush = Office11Brush(ocMenu);
   AcquireOffice11Scheme();
   EXPECT_EQ(Office11Brush(ocMenu), brush);
   ReleaseOffice11Scheme();
-  EXPECT_NE(Office11ExpandPlusBitmap(), nullptr);
-  ReleaseOffice11Scheme();
+  EXPECT_NE(Office11ExpandPlusBitmap(), nullptr) << "the looks hold it";
+  units_.reset();
   EXPECT_EQ(Office11ExpandPlusBitmap(), nullptr);
+  EXPECT_EQ(Office11Brush(ocMenu), HBRUSH());
   EXPECT_FALSE(DeleteObject(brush));
 }
 
