@@ -1,9 +1,10 @@
 # folder_library(NAME [LINK targets...])
-# A library of all sources in this folder and its sub-folders. Its headers are reached by name
-# alone, and only by targets that link it.
+# A library of all sources in this folder and its sub-folders but main.cpp. Its headers are reached
+# by name alone, and only by targets that link it.
 function(folder_library name)
   cmake_parse_arguments(arg "" "" "LINK;PRIVATE" ${ARGN})
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/*.cpp)
+  list(FILTER sources EXCLUDE REGEX "/main\\.cpp$")
   file(GLOB_RECURSE headers CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/*.h)
   add_library(${name} STATIC ${sources} ${headers})
   set(dirs ${CMAKE_CURRENT_SOURCE_DIR})
@@ -44,10 +45,12 @@ function(folder_bench name)
 endfunction()
 
 # folder_assets(TARGET FUNCTION)
-# Compiles the files of assets/ into the target; FUNCTION() answers them for RegisterResources.
+# Compiles the files of assets/ and forms/ into the target; FUNCTION() answers them for
+# RegisterResources.
 # Scripts that draw them (*.py) and notes stay out.
 function(folder_assets target function)
-  file(GLOB files CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/assets/*)
+  file(GLOB files CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/assets/*
+       ${CMAKE_CURRENT_SOURCE_DIR}/forms/*)
   list(FILTER files EXCLUDE REGEX "\\.(py|md|sh|svg)$")
   set(source "#include \"Resources.h\"\n\n")
   set(table "")

@@ -9,6 +9,7 @@
 #include "TButton.h"
 #include "TCanvas.h"
 #include "TFont.h"
+#include "TLabel.h"
 #include "TScreen.h"
 #include "Text.h"
 
@@ -45,17 +46,24 @@ void PaintDisc(TCanvas* canvas, const TRect& rect, TColor color) {
   GdipDeleteGraphics(graphics);
 }
 
+// Carriage returns break lines too.
+std::string WithLineFeeds(std::string text) {
+  for (std::size_t i = 0; i < text.size(); ++i)
+    if (text[i] == '\r' && (i + 1 == text.size() || text[i + 1] != '\n')) text[i] = '\n';
+  return text;
+}
+
 // The text with its picture, and a row of buttons on a strip of its own.
 class TMessageForm : public TForm {
   CLASS(TMessageForm, TForm)
  public:
   void Build(const std::string& message, TMsgDlgType type, TMsgDlgButtons buttons) {
     CreateNew(Application());
-    // Carriage returns break lines too.
-    message_ = message;
-    for (std::size_t i = 0; i < message_.size(); ++i)
-      if (message_[i] == '\r' && (i + 1 == message_.size() || message_[i + 1] != '\n'))
-        message_[i] = '\n';
+    text_ = New<TLabel>(this);
+    text_->SetWordWrap(true);
+    text_->SetShowAccelChar(false);
+    text_->SetParent(this);
+    text_->SetCaption(WithLineFeeds(message));
     type_ = type;
     SetBorderStyle(bsDialog);
     SetPosition(poScreenCenter);
@@ -68,9 +76,6 @@ class TMessageForm : public TForm {
     Canvas()->Brush()->SetColor(clWindow);
     Canvas()->FillRect({0, 0, ClientWidth(), stripTop_});
     if (HasIcon()) PaintIcon({kMargin, kMargin, kMargin + kIconSize, kMargin + kIconSize});
-    Canvas()->Brush()->SetStyle(bsClear);
-    TRect text = textRect_;
-    DrawText(Canvas()->Handle(), message_, text, DT_WORDBREAK | DT_NOPREFIX);
   }
 
  private:
@@ -79,11 +84,12 @@ class TMessageForm : public TForm {
   void Layout(TMsgDlgButtons buttons) {
     Canvas()->Font()->Assign(Font());
     TRect text{0, 0, kWidestText, 0};
-    DrawText(Canvas()->Handle(), message_, text, DT_WORDBREAK | DT_NOPREFIX | DT_CALCRECT);
+    DrawText(Canvas()->Handle(), text_->Caption(), text, DT_WORDBREAK | DT_NOPREFIX | DT_CALCRECT);
     const int left = kMargin + (HasIcon() ? kIconSize + kIconGap : 0);
     const int top = kMargin + (HasIcon() ? std::max(0, (kIconSize - text.Height()) / 2) : 0);
-    textRect_ = Bounds(left, top, text.Width(), text.Height());
-    stripTop_ = std::max(textRect_.Bottom, HasIcon() ? kMargin + kIconSize : 0) + kMargin;
+    text_->SetBounds(left, top, text.Width(), text.Height());
+    const int textBottom = top + text.Height();
+    stripTop_ = std::max(textBottom, HasIcon() ? kMargin + kIconSize : 0) + kMargin;
 
     std::vector<TButton*> row;
     int rowWidth = 0;
@@ -98,7 +104,7 @@ class TMessageForm : public TForm {
       rowWidth += button->Width() + (row.empty() ? 0 : kButtonGap);
       row.push_back(button);
     }
-    const int width = std::max({textRect_.Right + kMargin, rowWidth + 2 * kMargin, 220});
+    const int width = std::max({left + text.Width() + kMargin, rowWidth + 2 * kMargin, 220});
     SetClientWidth(width);
     SetClientHeight(stripTop_ + kButtonHeight + 2 * 11);
     int x = width - kMargin - rowWidth;
@@ -109,15 +115,15 @@ class TMessageForm : public TForm {
     }
     if (row.empty()) return;
     row.front()->SetDefault(true);
-    // Esc answers what does the least.
+    // Esc answers what does the least: Cancel, else No, else the only button.
+    const TModalResult least = buttons.Has(mbCancel) ? mrCancel : mrNo;
     for (TButton* button : row)
-      if (button->ModalResult() == mrCancel || row.size() == 1) button->SetCancel(true);
+      if (button->ModalResult() == least || row.size() == 1) button->SetCancel(true);
   }
 
   void PaintIcon(const TRect& rect);
 
-  std::string message_;
-  TRect textRect_;
+  TLabel* text_ = nullptr;
   int stripTop_ = 0;
   TMsgDlgType type_ = mtCustom;
 };

@@ -38,6 +38,9 @@ class [[nodiscard]] OtherWindowsDisabled {
       disabled_.push_back(window);
     }
     for (HWND window : disabled_) EnableWindow(window, false);
+    // Below one of them nobody would see what the program waits for.
+    if (std::ranges::any_of(disabled_, [](HWND w) { return GetWindowExStyle(w) & WS_EX_TOPMOST; }))
+      SetWindowPos(modal, HWND_TOPMOST, 0, 0, 0, 0, SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE);
   }
   ~OtherWindowsDisabled() {
     for (HWND window : disabled_) EnableWindow(window, true);

@@ -241,6 +241,10 @@ void TButton::PaintButton(HDC dc, const TRect& rect, TOwnerDrawState state) {
                                            : 1;
   DrawThemeParentBackground(WindowHandle(), dc, rect);
   DrawThemeBackground(theme, dc, BP_PUSHBUTTON, look, rect);
+  PaintContent(dc, rect);
+}
+
+void TButton::PaintContent(HDC dc, const TRect& rect) {
   const SavedDC saved(dc);
   SelectObject(dc, Font()->Handle());
   SetBkMode(dc, TRANSPARENT);

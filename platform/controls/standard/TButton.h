@@ -67,6 +67,8 @@ class TButton : public TButtonControl {
   void CreateWnd() override;
   void Dispatch(TMessage& message) override;
   void PaintButton(HDC dc, const TRect& rect, TOwnerDrawState state) override;
+  // What lies on the button.
+  virtual void PaintContent(HDC dc, const TRect& rect);
 
  private:
   TModalResult modalResult_ = mrNone;

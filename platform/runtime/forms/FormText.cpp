@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "Identifier.h"
+#include "Resources.h"
 #include "TReader.h"
 #include "TStream.h"
 #include "TWriter.h"
@@ -163,6 +164,7 @@ class Parser {
     const std::string word = Word();
     const char c = at_ < text_.size() ? text_[at_] : '\0';
     if (word == "x" && c == '"') return out_.Long(ValueType::Binary, Bytes());
+    if (word == "asset" && c == '"') return out_.Long(ValueType::Binary, LoadResource(Text()));
     if (word == "w" && c == '"') {
       const std::u16string wide = Wide(Text());
       return out_.Long(ValueType::WideString,

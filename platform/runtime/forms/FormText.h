@@ -13,7 +13,8 @@
 //     BorderIcons = [biSystemMenu, biMinimize]
 //     Filter.Items = ( "a" "b" )             # a list of values
 //     Panels = < { Width = 50 } { } >        # a collection
-//     Glyph = x"424D36"                      # bytes
+//     Icon.Data = x"424D36"                  # bytes
+//     Glyph.Data = asset"GlyphLoad"          # the bytes of a compiled-in file
 //     OnClose = FormClose
 //     Toolbar: TPanel { Align = alTop }      # a child component
 //   }

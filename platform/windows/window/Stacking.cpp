@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Desktop.h"
+#include "Placement.h"
 #include "Surface.h"
 
 namespace {
@@ -57,6 +58,7 @@ void StackAfter(GuiWindow& window, HWND after) {
   std::vector<GuiWindow*>& order = window.parent->children;
   if (after == HWND_TOPMOST) window.exStyle |= WS_EX_TOPMOST;
   if (after == HWND_NOTOPMOST) window.exStyle &= ~WS_EX_TOPMOST;
+  if ((after == HWND_TOPMOST || after == HWND_NOTOPMOST) && window.surface) UpdateSurface(window);
   std::size_t index = 0;
   if (after == HWND_BOTTOM) {
     index = order.size();

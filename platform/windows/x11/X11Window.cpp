@@ -123,13 +123,16 @@ void X11Window::TellKind() {
   }
   const long type = static_cast<long>(connection_.AtomOf(TypeOf(kind_)));
   connection_.SetNumbers(id_, "_NET_WM_WINDOW_TYPE", XA_ATOM, {&type, 1});
-  // Flags (2: decorations are given), functions, decorations, input mode, status.
-  const long noFrame[] = {2, 0, 0, 0, 0};
-  if (IsFramed()) {
-    XDeleteProperty(display, id_, connection_.AtomOf("_MOTIF_WM_HINTS"));
-  } else {
-    connection_.SetNumbers(id_, "_MOTIF_WM_HINTS", connection_.AtomOf("_MOTIF_WM_HINTS"), noFrame);
-  }
+  // Flags (1: functions, 2: decorations are given), functions, decorations, input mode, status.
+  constexpr long noFrame[] = {2, 0, 0, 0, 0};
+  constexpr long dialog[] = {3, 4 | 32, 2 | 8 | 16, 0, 0};  // moves and closes, and that is all
+  const ::Atom hints = connection_.AtomOf("_MOTIF_WM_HINTS");
+  if (!IsFramed())
+    connection_.SetNumbers(id_, "_MOTIF_WM_HINTS", hints, noFrame);
+  else if (kind_.frame == DeviceWindowKind::Dialog)
+    connection_.SetNumbers(id_, "_MOTIF_WM_HINTS", hints, dialog);
+  else
+    XDeleteProperty(display, id_, hints);
 }
 
 void X11Window::TellSize() {

@@ -1,0 +1,26 @@
+#include "AppUnits.h"
+
+#include "ClassRegistry.h"
+#include "Resources.h"
+#include "TF_About.h"
+#include "TForm1.h"
+#include "TVX72LT_Driver.h"
+
+std::span<const Resource> AppAssets();
+
+namespace {
+
+void Start() {
+  RegisterResources(AppAssets());
+  RegisterClass(TVX72LT_Driver::Class());
+  RegisterForm(TF_About::Class(), LoadResource("TF_About"));
+  RegisterForm(TForm1::Class(), LoadResource("TForm1"));
+}
+
+constexpr Unit kUnits[] = {{"app", Start, nullptr}};
+
+}  // namespace
+
+std::span<const Unit> AppUnits() {
+  return kUnits;
+}

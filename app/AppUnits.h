@@ -1,0 +1,7 @@
+#pragma once
+
+#include <span>
+
+#include "Units.h"
+
+std::span<const Unit> AppUnits();

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "TCustomForm.h"
+
+class TLabel;
+class TImage;
+class TTimer;
+
+// The splash window. It closes by itself, or by a click; later it tells about the program.
+class TF_About : public TForm {
+  PUBLISHED_CLASS(TF_About, TForm)
+ public:
+  // Modal, also while it is still the splash.
+  void ShowAbout();
+
+  TImage* I_3000 = nullptr;
+  TLabel* Label1 = nullptr;
+  TLabel* Label4 = nullptr;
+  TTimer* Timer1 = nullptr;
+
+  void FormCreate(TObject*);
+  void I_2000Click(TObject*) { CloseSplash(); }
+  void Timer1Timer(TObject*) { CloseSplash(); }
+
+ private:
+  void CloseSplash();
+};
+
+extern TF_About* F_About;

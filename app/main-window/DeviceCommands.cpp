@@ -1,0 +1,121 @@
+#include <algorithm>
+
+#include "FirmwareImage.h"
+#include "LogoImage.h"
+#include "MessageBox.h"
+#include "Numbers.h"
+#include "ProgramFolder.h"
+#include "TForm1.h"
+#include "TImage.h"
+#include "TOpenDialog.h"
+#include "TPanel.h"
+#include "TPicture.h"
+#include "TProgressBar.h"
+#include "Text.h"
+#include "uDatabase.h"
+
+// The main window's commands to the meter.
+
+namespace {
+
+template <class Image>
+MeterBlock BlockOf(const Image& image, int index) {
+  MeterBlock block;
+  std::copy_n(reinterpret_cast<const std::uint8_t*>(&image) + index * std::ssize(block),
+              block.size(), block.begin());
+  return block;
+}
+
+template <class Image>
+void Replace(Image& image, const std::vector<MeterBlock>& blocks) {
+  static_assert(sizeof(Image) % sizeof(MeterBlock) == 0);
+  assert(blocks.size() * sizeof(MeterBlock) == sizeof image);
+  auto* to = reinterpret_cast<std::uint8_t*>(&image);
+  for (const MeterBlock& block : blocks) to = std::copy(block.begin(), block.end(), to);
+}
+
+}  // namespace
+
+bool TForm1::RefuseDuringUpload() {
+  if (!transfer_->IsWritingFirmware()) return false;
+  ShowMessage("The firmware is being written. Please wait until it is complete.");
+  return true;
+}
+
+// False when the meter must not be disturbed, also by then.
+bool TForm1::AskForMainMenu(const char* status) {
+  if (RefuseDuringUpload()) return false;
+  ShowStatus(status);
+  ShowMessage(Tr("Please check your device is on main menu. (Ana Menüye Dön)"));
+  if (RefuseDuringUpload()) return false;
+  ShowStatus(status);
+  return true;
+}
+
+void TForm1::cxButton2Click(TObject*) {
+  if (AskForMainMenu("Detecting Device...")) transfer_->Detect();
+}
+
+void TForm1::cxButton3Click(TObject*) {
+  if (AskForMainMenu("Reading DB...")) transfer_->Start(tmReadDatabase);
+}
+
+void TForm1::cxButton4Click(TObject*) {
+  if (IsDatabaseEmpty())
+    return ShowMessage("There is no database yet. Please read or load one first.");
+  if (AskForMainMenu("Writing DB...")) transfer_->Start(tmWriteDatabase);
+}
+
+void TForm1::cxButton13Click(TObject*) {
+  if (AskForMainMenu("Reading Spectrum...")) transfer_->Start(tmReadSpectrum);
+}
+
+void TForm1::cxButton6Click(TObject*) {
+  if (RefuseDuringUpload()) return;
+  VX72LT_Driver->RequestReset();
+  ShowStatus("Reset Device");
+}
+
+void TForm1::cxButton8Click(TObject*) {
+  if (RefuseDuringUpload() || !OD_bin->Execute()) return;
+  const std::unique_ptr<Firmware> firmware = ReadFirmwareFile(OD_bin->FileName());
+  const std::string version = FormatFloat("0.00", FirmwareVersion(*firmware) / 100.0);
+  const std::string question = Tr("Please plug-in 12V adapter before Upgrade. \r\r"
+                                  "(Yüklemeden önce 12V şarj adaptörünü bağlayın !!!) \r\n\r\n"
+                                  "Do you want to upgrade to V") +
+                               version + " ? \r\n(V" + version +
+                               Tr(" Yükseltmek istiyor musnuz?) ");
+  // Nothing but a plain Yes starts it.
+  if (MessageDlg(question, mtConfirmation, mbYesNo, 0) != mrYes) return ShowStatus("Ready.");
+  // An upload that waited for its reset may have begun meanwhile.
+  if (RefuseDuringUpload()) return;
+  FirmwareImage = *firmware;
+  ShowStatus("RESET YOUR DEVICE !");
+  transfer_->Start(tmFirmware);
+}
+
+// --- What a transfer needs ---
+
+void TForm1::ShowStatus(const std::string& text) {
+  P_Info->SetCaption(text);
+}
+
+void TForm1::ShowDevice(const std::string& text) {
+  P_Device->SetCaption(text);
+}
+
+void TForm1::ShowProgress(int position, int maximum) {
+  PB->SetMax(maximum);
+  PB->SetPosition(position);
+}
+
+MeterBlock TForm1::BlockToWrite(TTransferMode mode, int index) {
+  if (mode == tmWriteLogo) return PackLogoPage(I_Logo->Picture()->Bitmap(), index);
+  return mode == tmFirmware ? BlockOf(FirmwareImage, index) : BlockOf(DatabaseImage, index);
+}
+
+void TForm1::TakeBlocks(TTransferMode mode, const std::vector<MeterBlock>& blocks) {
+  if (mode == tmReadDatabase) return Replace(DatabaseImage, blocks);
+  Replace(SpectrumImage, blocks);
+  SaveSpectrumFile(ProgramFolder() + "spect.azs");
+}

@@ -1,0 +1,51 @@
+#include "LogoImage.h"
+#include "MessageBox.h"
+#include "ProgramFolder.h"
+#include "TForm1.h"
+#include "TImage.h"
+#include "TOpenPictureDialog.h"
+#include "TPanel.h"
+#include "TPicture.h"
+#include "TcxButton.h"
+
+// The main window's logo page.
+
+namespace {
+constexpr int kZoom = 4;
+}
+
+void TForm1::cxButton12Click(TObject*) {
+  ShowMessage("Please select a 128x64 pixels BMP file.");
+  if (OPD_Logo->Execute()) I_Logo->Picture()->LoadFromFile(OPD_Logo->FileName());
+}
+
+void TForm1::cxButton11Click(TObject*) {
+  if (RefuseDuringUpload()) return;
+  I_Logo->Picture()->Bitmap()->SaveToFile(ProgramFolder() + "logo.bmp");
+  ShowStatus("Writing Logo...");
+  transfer_->Start(tmWriteLogo);
+}
+
+void TForm1::I_LogoMouseDown(TObject* sender, TMouseButton, TShiftState shift, int x, int y) {
+  if (SB_Pen->Down()) penActive_ = true;
+  if (SB_Erase->Down()) eraserActive_ = true;
+  logoPoint_ = {x / kZoom, y / kZoom};
+  I_LogoMouseMove(sender, shift, x, y);
+}
+
+void TForm1::I_LogoMouseMove(TObject*, TShiftState, int x, int y) {
+  const TPoint from = std::exchange(logoPoint_, {x / kZoom, y / kZoom});
+  TBitmap* logo = I_Logo->Picture()->Bitmap();
+  if (penActive_) DrawLogoLine(logo, from, logoPoint_, clBlack);
+  if (eraserActive_) DrawLogoLine(logo, from, logoPoint_, clWhite);
+}
+
+void TForm1::I_LogoMouseUp(TObject*, TMouseButton, TShiftState, int, int) {
+  penActive_ = false;
+  eraserActive_ = false;
+}
+
+void TForm1::Panel18Resize(TObject*) {
+  I_Logo->SetLeft((Panel18->Width() - I_Logo->Width()) / 2);
+  I_Logo->SetTop((Panel18->Height() - I_Logo->Height()) / 2);
+}

@@ -1,0 +1,92 @@
+#pragma once
+
+#include "DefaultDatabase.h"
+#include "TCustomForm.h"
+#include "TTransfer.h"
+
+class TcxButton;
+class TImage;
+class TOpenDialog;
+class TOpenPictureDialog;
+class TPanel;
+class TProgressBar;
+class TSaveDialog;
+
+// The main window. What it does is in classes of their own: TTransfer moves blocks to and from the
+// meter, the images hold the data.
+class TForm1 : public TForm, public TransferHost {
+  PUBLISHED_CLASS(TForm1, TForm)
+ public:
+  void Create(TComponent* owner) override;
+
+  // The form description binds components and handlers by these names.
+  TPanel* P_Info = nullptr;
+  TProgressBar* PB = nullptr;
+  TPanel* P_Device = nullptr;
+  TcxButton* cxButton2 = nullptr;
+  TPanel* Panel18 = nullptr;
+  TImage* I_Logo = nullptr;
+  TcxButton* SB_Pen = nullptr;
+  TcxButton* SB_Erase = nullptr;
+  TOpenDialog* OD_db = nullptr;
+  TSaveDialog* SD_db = nullptr;
+  TOpenDialog* OD_bin = nullptr;
+  TOpenPictureDialog* OPD_Logo = nullptr;
+  TVX72LT_Driver* VX72LT_Driver = nullptr;
+
+  // --- The window ---
+  void FormCreate(TObject*);
+  void FormShow(TObject*);
+  void FormCloseQuery(TObject*, bool& canClose);
+  void FormClose(TObject*, TCloseAction& action);
+  void cxButton9Click(TObject*);               // About
+  void cxButton10Click(TObject*) { Close(); }  // Exit
+  void Exit1Click(TObject*) { Close(); }
+
+  // --- Database files ---
+  void cxButton1Click(TObject*);  // Load
+  void cxButton7Click(TObject*);  // Save
+
+  // --- The meter ---
+  void cxButton2Click(TObject*);   // Detect
+  void cxButton3Click(TObject*);   // Read DB
+  void cxButton4Click(TObject*);   // Write DB
+  void cxButton6Click(TObject*);   // Reset, hidden
+  void cxButton8Click(TObject*);   // Firmware
+  void cxButton13Click(TObject*);  // Spectrum
+  void VX72LT_DriverVersionOK(TObject*) { transfer_->VersionOK(); }
+  void VX72LT_DriverReadOK(TObject*) { transfer_->ReadOK(); }
+  void VX72LT_DriverWriteOK(TObject*) { transfer_->WriteOK(); }
+  void VX72LT_DriverResetOK(TObject*) { transfer_->ResetOK(); }
+  void VX72LT_DriverTimeout(TObject*) { transfer_->Timeout(); }
+
+  // --- The logo page ---
+  void cxButton12Click(TObject*);  // Load From File
+  void cxButton11Click(TObject*);  // Send to Device
+  void I_LogoMouseDown(TObject*, TMouseButton, TShiftState shift, int x, int y);
+  void I_LogoMouseMove(TObject*, TShiftState, int x, int y);
+  void I_LogoMouseUp(TObject*, TMouseButton, TShiftState, int, int);
+  void Panel18Resize(TObject*);
+
+ protected:
+  void Destroy() override;
+
+ private:
+  void ShowStatus(const std::string& text) override;
+  void ShowProgress(int position, int maximum) override;
+  void ShowDevice(const std::string& text) override;
+  MeterBlock BlockToWrite(TTransferMode mode, int index) override;
+  void TakeBlocks(TTransferMode mode, const std::vector<MeterBlock>& blocks) override;
+
+  void LoadPictures();
+  bool RefuseDuringUpload();
+  bool AskForMainMenu(const char* status);
+
+  TTransfer* transfer_ = nullptr;
+  DefaultDatabase defaultDatabase_;
+  TPoint logoPoint_;  // where the last stroke has come to
+  bool penActive_ = false;
+  bool eraserActive_ = false;
+};
+
+extern TForm1* Form1;

@@ -1,0 +1,42 @@
+#include <cstdio>
+
+#include "AppUnits.h"
+#include "ControlUnits.h"
+#include "Desktop.h"
+#include "DisplayDevice.h"
+#include "FoundationUnits.h"
+#include "TApplication.h"
+#include "TF_About.h"
+#include "TForm1.h"
+#include "TIcon.h"
+#include "UiControlUnits.h"
+
+namespace {
+
+void RunProgram() {
+  const UnitRun units{ControlUnits(), FoundationUnits(), UiControlUnits(), AppUnits()};
+  TApplication* application = Application();
+  application->Initialize();
+  application->Icon()->LoadFromResourceName("AppIcon");
+  F_About = New<TF_About>(application);
+  F_About->Show();
+  F_About->Update();
+  application->SetTitle("VX72LT");
+  application->CreateForm(TForm1::Class(), Form1);
+  application->Run();
+}
+
+}  // namespace
+
+int main() {
+  std::string error;
+  std::unique_ptr<DisplayDevice> display = MakeX11Display(error);
+  if (!display) {
+    std::fprintf(stderr, "vx72lt: %s\n", error.c_str());
+    return 1;
+  }
+  OpenDisplay(std::move(display));
+  RunProgram();
+  CloseDisplay();
+  return 0;
+}

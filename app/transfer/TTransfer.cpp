@@ -1,0 +1,106 @@
+#include "TTransfer.h"
+
+#include "DateText.h"
+#include "Numbers.h"
+
+namespace {
+
+// Where in the meter's memory each kind of transfer lies.
+struct Area {
+  std::uint32_t base;
+  int blocks;
+};
+constexpr Area kAreas[] = {{0, 0},       {0x1F000, 32}, {0x1F000, 32},
+                           {0x1D000, 8}, {0x800, 976},  {0x20000, 8}};
+
+constexpr int kMeter = 3;  // DeviceID of a VX72LT
+constexpr int kEuropeanTuner = 1;
+
+bool IsRead(TTransferMode mode) {
+  return mode == tmReadDatabase || mode == tmReadSpectrum;
+}
+
+}  // namespace
+
+void TTransfer::Create(TVX72LT_Driver* link, TransferHost* host) {
+  link_ = link;
+  host_ = host;
+}
+
+void TTransfer::Detect() {
+  mode_ = tmIdle;
+  host_->ShowProgress(0, count_);
+  link_->RequestVersion();
+}
+
+void TTransfer::Start(TTransferMode mode) {
+  mode_ = mode;
+  base_ = kAreas[mode].base;
+  count_ = kAreas[mode].blocks;
+  index_ = 0;
+  isWriting_ = false;
+  received_.clear();
+  host_->ShowProgress(0, count_);
+  // The meter takes new firmware only after a reset.
+  if (mode == tmFirmware)
+    link_->RequestReset();
+  else
+    link_->RequestVersion();
+}
+
+// --- The link's reports; a request is always the last step ---
+
+void TTransfer::VersionOK() {
+  if (link_->DeviceID() != kMeter) {
+    mode_ = tmIdle;
+    return host_->ShowDevice("Not Found");
+  }
+  host_->ShowDevice(DeviceLine());
+  if (mode_ == tmIdle) return host_->ShowStatus("Ready...");
+  if (mode_ != tmFirmware) NextBlock();
+}
+
+std::string TTransfer::DeviceLine() const {
+  return "VX72LT V" + FormatFloat("0.00", link_->VersionNo() / 100.0) +
+         (link_->TunerID() == kEuropeanTuner ? "-E " : " ") + DateToStr(link_->FirmDate());
+}
+
+void TTransfer::ResetOK() {
+  if (mode_ != tmFirmware) return;
+  host_->ShowStatus("Uploading Firmware...");
+  NextBlock();
+}
+
+void TTransfer::ReadOK() {
+  if (!IsRead(mode_)) return;
+  received_.push_back(link_->DataBlock);
+  host_->ShowProgress(++index_, count_);
+  if (index_ < count_) return NextBlock();
+  host_->TakeBlocks(mode_, received_);
+  Finish();
+}
+
+void TTransfer::WriteOK() {
+  if (mode_ == tmIdle || IsRead(mode_)) return;
+  host_->ShowProgress(++index_, count_);
+  index_ < count_ ? NextBlock() : Finish();
+}
+
+void TTransfer::Timeout() {
+  mode_ = tmIdle;
+  host_->ShowStatus("Timeout...");
+}
+
+void TTransfer::NextBlock() {
+  const std::uint32_t address = base_ + static_cast<std::uint32_t>(index_) * sizeof(MeterBlock);
+  if (IsRead(mode_)) return link_->ReadBlock(address);
+  isWriting_ = true;
+  link_->DataBlock = host_->BlockToWrite(mode_, index_);
+  link_->WriteBlock(address);
+}
+
+void TTransfer::Finish() {
+  mode_ = tmIdle;
+  host_->ShowProgress(0, count_);
+  host_->ShowStatus("Ready...");
+}

@@ -1,0 +1,68 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "TVX72LT_Driver.h"
+
+enum TTransferMode {
+  tmIdle,
+  tmReadDatabase,
+  tmWriteDatabase,
+  tmWriteLogo,
+  tmFirmware,
+  tmReadSpectrum,
+};
+
+using MeterBlock = std::array<std::uint8_t, 128>;
+
+// Who starts transfers: shows how they go, and has the data.
+class TransferHost {
+ public:
+  virtual void ShowStatus(const std::string& text) = 0;
+  virtual void ShowProgress(int position, int maximum) = 0;
+  virtual void ShowDevice(const std::string& text) = 0;
+  // The block as it is now: what changes during a transfer reaches the meter if it is not sent yet.
+  virtual MeterBlock BlockToWrite(TTransferMode mode, int index) = 0;
+  // All blocks have come.
+  virtual void TakeBlocks(TTransferMode mode, const std::vector<MeterBlock>& blocks) = 0;
+
+ protected:
+  ~TransferHost() = default;
+};
+
+// Moves a run of blocks between the program and the meter. A new transfer takes the place of the
+// one that runs, which then leaves no trace here.
+class TTransfer : public TObject {
+  CLASS(TTransfer, TObject)
+ public:
+  virtual void Create(TVX72LT_Driver* link, TransferHost* host);
+
+  // Only asks the meter who it is.
+  void Detect();
+  void Start(TTransferMode mode);
+  TTransferMode Mode() const { return mode_; }
+  // From its first block to the last: a meter that gets half of it will not start any more.
+  bool IsWritingFirmware() const { return mode_ == tmFirmware && isWriting_; }
+
+  // What the link reports.
+  void VersionOK();
+  void ReadOK();
+  void WriteOK();
+  void ResetOK();
+  void Timeout();
+
+ private:
+  void NextBlock();
+  void Finish();
+  std::string DeviceLine() const;
+
+  TVX72LT_Driver* link_ = nullptr;
+  TransferHost* host_ = nullptr;
+  std::vector<MeterBlock> received_;
+  TTransferMode mode_ = tmIdle;
+  std::uint32_t base_ = 0;
+  int count_ = 0;
+  int index_ = 0;  // of the block in flight
+  bool isWriting_ = false;
+};

@@ -1,0 +1,168 @@
+#include "Input.h"
+#include "LogoImage.h"
+#include "ProgramFolder.h"
+#include "ProgramTest.h"
+#include "ReferencePicture.h"
+#include "TBitmap.h"
+#include "TCanvas.h"
+#include "TF_About.h"
+#include "TImage.h"
+#include "TPageControl.h"
+#include "TPicture.h"
+#include "uDatabase.h"
+
+namespace {
+
+class MainWindowTest : public ProgramTest {
+ protected:
+  void ShowPage(std::string_view name) {
+    As<TPageControl>(Form1->FindComponent("PageControl1"))
+        ->SetActivePage(As<TTabSheet>(Form1->FindComponent(name)));
+    Application()->ProcessMessages();
+  }
+};
+
+TEST_F(MainWindowTest, LooksAsItShould) {
+  PlugMeter();
+  StartProgram();
+  ASSERT_TRUE(WaitForStatus("Ready..."));
+  F_About->Hide();
+  EXPECT_TRUE(MatchesPicture(Picture(Form1), "app/database.png"));
+  ShowPage("TabSheet2");
+  EXPECT_TRUE(MatchesPicture(Picture(Form1), "app/logo.png"));
+}
+
+TEST_F(MainWindowTest, TheSplashClosesByItselfAndComesBackAsAbout) {
+  StartProgram();
+  EXPECT_TRUE(F_About->Visible());
+  // Also while it is still the splash.
+  for (int i = 0; i < 2; ++i) {
+    display().WhenIdle([&] {
+      EXPECT_TRUE(F_About->IsModal());
+      display().Click(Middle(F_About));
+    });
+    Press("cxButton9");
+    EXPECT_FALSE(F_About->Visible());
+  }
+}
+
+TEST_F(MainWindowTest, FilesKeepTheDatabase) {
+  StartProgram();
+  DatabaseImage[3].name = {'A', 's', 't', 'r', 'a'};
+  const auto before = DatabaseImage;
+  Choose(Form1->SD_db, folder / "mine.azb");
+  Press("cxButton7");
+  DatabaseImage = {};
+  Choose(Form1->OD_db, folder / "mine.azb");
+  Press("cxButton1");
+  EXPECT_TRUE(std::ranges::equal(BytesOf(DatabaseImage), BytesOf(before)));
+
+  WriteAll(folder / "mine.azb", "short");
+  expectErrors = true;
+  Press("cxButton1");
+  EXPECT_EQ(errors.size(), 1u);
+  EXPECT_TRUE(std::ranges::equal(BytesOf(DatabaseImage), BytesOf(before)));
+}
+
+TEST_F(MainWindowTest, ClosingKeepsTheDatabaseAndWhatCouldNotBeRead) {
+  WriteAll(folder / "default.azd", "damaged");
+  StartProgram();
+  DatabaseImage[0].lnbType = 9;
+  Press("cxButton10");
+  EXPECT_TRUE(Application()->Terminated());
+  EXPECT_EQ(ReadAll(folder / "default.azd.bak"), "damaged");
+  const std::string stored = ReadAll(folder / "default.azd");
+  EXPECT_EQ(stored.size(), sizeof DatabaseImage);
+  DatabaseImage = {};
+  LoadDatabaseFile(ProgramFolder() + "default.azd");
+  EXPECT_EQ(DatabaseImage[0].lnbType, 9);
+}
+
+TEST_F(MainWindowTest, ADatabaseThatCannotBeSavedAsksFirst) {
+  StartProgram();
+  SetProgramFolder("/nowhere/");
+  Answer('N');
+  Press("cxButton10");
+  EXPECT_FALSE(Application()->Terminated());
+  Answer('Y');
+  Press("cxButton10");
+  EXPECT_TRUE(Application()->Terminated());
+}
+
+TEST_F(MainWindowTest, AMissingLogoIsWhiteAndTheSpectraComeAllTheSame) {
+  SpectrumImage[2].mark = SpectrumRecord::kValid;
+  SaveSpectrumFile(ProgramFolder() + "spect.azs");
+  SpectrumImage = {};
+  std::filesystem::remove(folder / "logo.bmp");
+  expectErrors = true;
+  StartProgram();
+  EXPECT_EQ(errors.size(), 1u);
+  EXPECT_EQ(Form1->I_Logo->Picture()->Width(), 128);
+  EXPECT_EQ(Form1->I_Logo->Picture()->Height(), 64);
+  EXPECT_EQ(SpectrumImage[2].mark, SpectrumRecord::kValid);
+}
+
+TEST_F(MainWindowTest, PenAndEraserDrawOnTheLogo) {
+  PlugMeter();
+  StartProgram();
+  ASSERT_TRUE(WaitForStatus("Ready..."));
+  ShowPage("TabSheet2");
+  TImage* image = Form1->I_Logo;
+  TBitmap* logo = image->Picture()->Bitmap();
+  MakeWhiteLogo(logo);
+  const auto drag = [&](TPoint from, TPoint to) {
+    display().MoveMouse(image->ClientToScreen({from.X * 4 + 1, from.Y * 4 + 2}));
+    display().PressButton();
+    Application()->ProcessMessages();
+    display().MoveMouse(image->ClientToScreen({to.X * 4 + 1, to.Y * 4 + 2}));
+    display().ReleaseButton();
+    display().MoveMouse(image->ClientToScreen({2, 2}));
+    Application()->ProcessMessages();
+  };
+  const auto blackPixels = [&] {
+    int count = 0;
+    for (int y = 0; y < 64; ++y)
+      for (int x = 0; x < 128; ++x) count += logo->Canvas()->Pixels(x, y) == clBlack;
+    return count;
+  };
+  drag({10, 9}, {30, 9});
+  EXPECT_EQ(blackPixels(), 0) << "neither pen nor eraser";
+  Press("SB_Pen");
+  drag({10, 9}, {30, 9});
+  EXPECT_EQ(blackPixels(), 21);
+  Press("SB_Erase");
+  drag({15, 9}, {20, 9});
+  EXPECT_EQ(blackPixels(), 15);
+  Press("SB_Erase");
+  drag({10, 9}, {30, 9});
+  EXPECT_EQ(blackPixels(), 15) << "a second click puts the tool away";
+
+  Press("cxButton11");
+  ASSERT_TRUE(WaitForStatus("Ready..."));
+  // Row 9 is bit 1 of the second page.
+  const auto pages = MeterBytes(MeterMemory::kLogo, 1024);
+  for (std::size_t i = 0; i < pages.size(); ++i) {
+    const std::size_t x = i - 128;
+    const bool black = (x >= 10 && x < 15) || (x > 20 && x <= 30);
+    EXPECT_EQ(pages[i], black ? 2 : 0) << i;
+  }
+  EXPECT_GT(ReadAll(folder / "logo.bmp").size(), 1000u);
+}
+
+TEST_F(MainWindowTest, OnlyBlackCountsAndLogosOfAnySizeFit) {
+  const auto logo = MakeOwned<TBitmap>();
+  logo->SetPixelFormat(pf24bit);
+  logo->SetSize(20, 12);
+  logo->Canvas()->Brush()->SetColor(clBlack);
+  logo->Canvas()->FillRect({0, 0, 20, 12});
+  logo->Canvas()->SetPixels(3, 0, 0x010101);
+  const LogoPage first = PackLogoPage(logo.get(), 0);
+  const LogoPage second = PackLogoPage(logo.get(), 1);
+  EXPECT_EQ(first[0], 0xFF);
+  EXPECT_EQ(first[3], 0xFE);
+  EXPECT_EQ(second[19], 0x0F);
+  EXPECT_EQ(second[20], 0);
+  EXPECT_EQ(PackLogoPage(logo.get(), 7), LogoPage{});
+}
+
+}  // namespace

@@ -1,0 +1,168 @@
+#include "FirmwareImage.h"
+#include "Input.h"
+#include "ProgramTest.h"
+#include "TProgressBar.h"
+#include "Text.h"
+#include "uDatabase.h"
+
+namespace {
+
+class MeterCommandsTest : public ProgramTest {
+ protected:
+  bool MeterHas(std::uint32_t address, std::span<const std::uint8_t> bytes) {
+    return std::ranges::equal(MeterBytes(address, bytes.size()), bytes);
+  }
+  // Reads the database from a meter that stops half way.
+  void ReadInVain() {
+    StartProgram();
+    ASSERT_TRUE(WaitForStatus("Timeout..."));
+    PlugMeter();
+    for (SatelliteRecord& satellite : DatabaseImage) satellite.name = {'o', 'l', 'd'};
+    const auto before = DatabaseImage;
+    Answer(VK_RETURN);
+    Press("cxButton3");
+    EXPECT_TRUE(WaitFor([&] { return Form1->PB->Position() >= 7; }));
+    EXPECT_TRUE(WaitForStatus("Timeout..."));
+    EXPECT_TRUE(std::ranges::equal(BytesOf(DatabaseImage), BytesOf(before)));
+  }
+  // The firmware command up to its question.
+  std::string ChooseFirmware() {
+    std::string bytes(sizeof FirmwareImage + 99, '\0');
+    for (std::size_t i = 0; i < bytes.size(); ++i) bytes[i] = static_cast<char>(i * 7 + i / 128);
+    bytes[0x1D002] = 0x6B;
+    WriteAll(folder / "new.bin", bytes);
+    Choose(Form1->OD_bin, folder / "new.bin");
+    return bytes.substr(0, sizeof FirmwareImage);
+  }
+};
+
+TEST_F(MeterCommandsTest, TheStartAsksForTheMeterAndNamesIt) {
+  PlugMeter();
+  StartProgram();
+  EXPECT_EQ(Status(), "Detecting Device...");
+  EXPECT_TRUE(WaitForStatus("Ready..."));
+  EXPECT_EQ(DeviceLine(), "VX72LT V1.40-E 6/15/2010");
+}
+
+TEST_F(MeterCommandsTest, TheDatabaseGoesToTheProgramAndBack) {
+  PlugMeter();
+  StartProgram();
+  ASSERT_TRUE(WaitForStatus("Ready..."));
+  std::string question;
+  Hear(question, VK_RETURN);
+  Press("cxButton3");
+  EXPECT_EQ(question, Tr("Please check your device is on main menu. (Ana Menüye Dön)"));
+  ASSERT_TRUE(WaitForStatus("Ready..."));
+  EXPECT_TRUE(MeterHas(MeterMemory::kDatabase, BytesOf(DatabaseImage)));
+
+  for (SatelliteRecord& satellite : DatabaseImage) satellite.diseqc ^= 5;
+  Answer(VK_RETURN);
+  Press("cxButton4");
+  ASSERT_TRUE(WaitForStatus("Ready..."));
+  EXPECT_TRUE(MeterHas(MeterMemory::kDatabase, BytesOf(DatabaseImage)));
+  EXPECT_EQ(Form1->PB->Position(), 0);
+}
+
+TEST_F(MeterCommandsTest, AMeterThatFallsSilentLeavesTheOldDatabase) {
+  options.silentAfter = 9;
+  ReadInVain();
+}
+
+TEST_F(MeterCommandsTest, AMeterThatIsUnpluggedLeavesTheOldDatabase) {
+  options.unplugAfter = 9;
+  ReadInVain();
+}
+
+TEST_F(MeterCommandsTest, AnotherDeviceIsLeftAlone) {
+  options.deviceID = 7;
+  PlugMeter();
+  const std::vector before(meter->Memory().Bytes().begin(), meter->Memory().Bytes().end());
+  StartProgram();
+  DatabaseImage[0].name = {'o', 'l', 'd'};
+  Answer(VK_RETURN);
+  Press("cxButton4");
+  EXPECT_TRUE(WaitFor([&] { return DeviceLine() == "Not Found"; }));
+  EXPECT_EQ(Status(), "Writing DB...");
+  EXPECT_TRUE(MeterHas(0, before));
+}
+
+TEST_F(MeterCommandsTest, NothingIsWrittenWhileThereIsNoDatabase) {
+  PlugMeter();
+  StartProgram();
+  ASSERT_TRUE(WaitForStatus("Ready..."));
+  std::string refusal;
+  Hear(refusal, VK_RETURN);
+  Press("cxButton4");
+  EXPECT_EQ(refusal, "There is no database yet. Please read or load one first.");
+  EXPECT_EQ(Status(), "Ready...");
+}
+
+TEST_F(MeterCommandsTest, OnlyYesStartsAnUpload) {
+  PlugMeter();
+  StartProgram();
+  ASSERT_TRUE(WaitForStatus("Ready..."));
+  const std::string firmware = ChooseFirmware();
+  for (int key : {int{VK_ESCAPE}, int{'N'}}) {
+    std::string question;
+    Hear(question, key);
+    Press("cxButton8");
+    EXPECT_EQ(question.substr(question.find("Do you want")),
+              Tr("Do you want to upgrade to V1.05 ? \r\n(V1.05 Yükseltmek istiyor musnuz?) "));
+    EXPECT_EQ(Status(), "Ready.") << key;
+  }
+  Answer('Y');
+  Press("cxButton8");
+  EXPECT_TRUE(WaitForStatus("Uploading Firmware..."));
+  EXPECT_TRUE(WaitForStatus("Ready..."));
+  EXPECT_TRUE(MeterHas(MeterMemory::kFirmware,
+                       {reinterpret_cast<const std::uint8_t*>(firmware.data()), firmware.size()}));
+}
+
+TEST_F(MeterCommandsTest, AnUploadIsNotDisturbed) {
+  PlugMeter();
+  StartProgram();
+  ASSERT_TRUE(WaitForStatus("Ready..."));
+  ChooseFirmware();
+  Answer('Y');
+  Press("cxButton8");
+  ASSERT_TRUE(WaitForStatus("Uploading Firmware..."));
+  for (const char* button : {"cxButton2", "cxButton3", "cxButton8", "cxButton13"}) {
+    std::string refusal;
+    Hear(refusal, VK_RETURN);
+    Press(button);
+    EXPECT_EQ(refusal, "The firmware is being written. Please wait until it is complete.")
+        << button;
+  }
+  std::string warning;
+  Hear(warning, 'N');
+  Press("cxButton10");
+  EXPECT_TRUE(warning.starts_with("The firmware is being written. If you close now")) << warning;
+  EXPECT_FALSE(Application()->Terminated());
+  ASSERT_TRUE(WaitForStatus("Ready..."));
+  EXPECT_TRUE(MeterHas(MeterMemory::kFirmware, BytesOf(FirmwareImage)));
+}
+
+TEST_F(MeterCommandsTest, AShortFirmwareFileIsRefused) {
+  StartProgram();
+  WriteAll(folder / "short.bin", "not enough");
+  Choose(Form1->OD_bin, folder / "short.bin");
+  expectErrors = true;
+  Press("cxButton8");
+  EXPECT_EQ(errors, std::vector<std::string>{"Read beyond end of file"});
+  EXPECT_EQ(Status(), "Detecting Device...");
+}
+
+TEST_F(MeterCommandsTest, TheSpectraAreReadAndKept) {
+  PlugMeter();
+  StartProgram();
+  ASSERT_TRUE(WaitForStatus("Ready..."));
+  Answer(VK_RETURN);
+  Press("cxButton13");
+  ASSERT_TRUE(WaitForStatus("Ready..."));
+  EXPECT_TRUE(MeterHas(MeterMemory::kSpectra, BytesOf(SpectrumImage)));
+  const std::string stored = ReadAll(folder / "spect.azs");
+  EXPECT_TRUE(MeterHas(MeterMemory::kSpectra,
+                       {reinterpret_cast<const std::uint8_t*>(stored.data()), stored.size()}));
+}
+
+}  // namespace

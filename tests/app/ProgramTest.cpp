@@ -1,0 +1,98 @@
+#include "ProgramTest.h"
+
+#include <cstdlib>
+#include <fstream>
+
+#include "AppUnits.h"
+#include "FoundationUnits.h"
+#include "ProgramFolder.h"
+#include "TF_About.h"
+#include "TLabel.h"
+#include "TPanel.h"
+#include "TScreen.h"
+#include "TcxButton.h"
+#include "UiControlUnits.h"
+#include "uDatabase.h"
+
+std::string ReadAll(const std::filesystem::path& file) {
+  std::ifstream stream(file, std::ios::binary);
+  return std::string(std::istreambuf_iterator<char>(stream), {});
+}
+
+void WriteAll(const std::filesystem::path& file, std::string_view bytes) {
+  std::ofstream(file, std::ios::binary) << bytes;
+}
+
+void ProgramTest::SetUp() {
+  ControlsTest::SetUp();
+  char name[] = "/tmp/program-test-XXXXXX";
+  folder = mkdtemp(name);
+  options.socket = folder / "socket";
+  options.quiet = true;
+  setenv("METER_SOCKET", options.socket.c_str(), 1);
+  SetProgramFolder(TFileName::FromBytes(folder.string() + "/"));
+  std::filesystem::copy(ASSETS "/logo.bmp", folder);
+  DatabaseImage = {};
+  SpectrumImage = {};
+  units_ = std::make_unique<UnitRun>(std::initializer_list<std::span<const Unit>>{
+      FoundationUnits(), UiControlUnits(), AppUnits()});
+  Application()->SetTitle("VX72LT");
+}
+
+void ProgramTest::TearDown() {
+  Application()->DestroyComponents();
+  Free(meter);
+  units_.reset();
+  unsetenv("METER_SOCKET");
+  std::filesystem::remove_all(folder);
+  ControlsTest::TearDown();
+}
+
+void ProgramTest::PlugMeter() {
+  Free(meter);
+  meter = New<TEmulatedMeter>(options);
+}
+
+void ProgramTest::StartProgram() {
+  F_About = New<TF_About>(Application());
+  F_About->Show();
+  Application()->CreateForm(TForm1::Class(), Form1);
+  Answer(VK_RETURN);
+  Form1->Show();
+  Application()->ProcessMessages();
+}
+
+void ProgramTest::Answer(int key) {
+  display().WhenIdle([this, key] { display().TypeKey(key); });
+}
+
+void ProgramTest::Hear(std::string& text, int key) {
+  display().WhenIdle([this, &text, key] {
+    TCustomForm* box = Screen()->ActiveForm();
+    for (int i = 0; box && i < box->ComponentCount(); ++i)
+      if (auto* label = Cast<TLabel>(box->Components(i))) text = label->Caption();
+    display().TypeKey(key);
+  });
+}
+
+void ProgramTest::Press(std::string_view button) {
+  Click(As<TControl>(Form1->FindComponent(button)));
+}
+
+bool ProgramTest::WaitFor(const std::function<bool()>& done) {
+  const std::int64_t end = display().Now() + 60'000;
+  while (!done() && display().Now() < end) Application()->HandleMessage();
+  return done();
+}
+
+std::string ProgramTest::Status() {
+  return Form1->P_Info->Caption();
+}
+
+std::string ProgramTest::DeviceLine() {
+  return Form1->P_Device->Caption();
+}
+
+std::span<const std::uint8_t> ProgramTest::MeterBytes(std::uint32_t address, std::size_t size) {
+  return meter->Memory().Bytes().subspan(address, size);
+}
