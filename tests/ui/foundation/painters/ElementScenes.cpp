@@ -22,6 +22,7 @@ struct Scene {
   void Lines(const TRect& r) const;
   void Grips(const TRect& r) const;
   void Pages(const TRect& r) const;
+  void OtherHeaders(const TRect& r) const;
 
   void Text(const TRect& r, std::string_view text) const {
     canvas->CanvasFont()->SetColor(clWindowText);
@@ -254,6 +255,23 @@ void Scene::Pages(const TRect& r) const {
   painter->PaintGradientPanel(canvas, {r.Left + 96, r.Top + 7, r.Right - 8, r.Bottom - 7});
 }
 
+// A simple one, an indicator's, one that is inverted, a group's body, a separator line.
+void Scene::OtherHeaders(const TRect& r) const {
+  TRect header = RectWithWidth(r, 50);
+  painter->PaintHeaderSimple(
+      canvas, {.bounds = header, .textBounds = RectInflatedBy(header, -5, -2), .text = "Simple"});
+  painter->PaintIndicatorCellSimple(canvas, RectWithLeftAndWidth(r, r.Left + 56, 22), ikArrow,
+                                    clBtnFace);
+  header = RectWithLeftAndWidth(r, r.Left + 84, 24);
+  painter->PaintHeader(canvas, {.bounds = header});
+  painter->InvertPressedHeader(canvas, header);
+  painter->PaintGroupItemBody(canvas, RectWithLeftAndWidth(r, r.Left + 114, 30), {bLeft, bBottom},
+                              cxbsHot);
+  painter->PaintHeaderSeparatorLine(
+      canvas, RectCenteredBox({r.Left + 150, r.Top, r.Right, r.Bottom}, 40, 2), {.Color = clWindow},
+      clBtnShadow, 6);
+}
+
 constexpr struct {
   const char* name;
   TRect bounds;
@@ -267,7 +285,8 @@ constexpr struct {
                {"Track bar", {230, 520, 400, 542}, &Scene::TrackBar},
                {"Splitters", {0, 492, 150, 540}, &Scene::Splitters},
                {"Size grips", {0, 572, 150, 592}, &Scene::Grips},
-               {"Pages", {230, 572, 400, 632}, &Scene::Pages}};
+               {"Pages", {230, 572, 400, 632}, &Scene::Pages},
+               {"Other headers", {0, 612, 190, 632}, &Scene::OtherHeaders}};
 
 }  // namespace
 

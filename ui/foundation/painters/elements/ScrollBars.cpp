@@ -1,3 +1,4 @@
+#include "DrawImageOrGlyph.h"
 #include "FrameControls.h"
 #include "SystemMetrics.h"
 #include "TcxBitmap.h"
@@ -32,5 +33,10 @@ void TcxCustomLookAndFeelPainter::PaintSizeGrip(TcxCanvas* canvas, const TRect& 
 }
 
 void TcxCustomLookAndFeelPainter::PaintSizeGripGlyph(TcxCanvas* canvas, const TRect& bounds) {
-  DrawFrameControl(canvas->CanvasHandle(), bounds, DFC_SCROLL, DFCS_SCROLLSIZEGRIP);
+  if (bounds.IsEmpty()) return;
+  // The system draws its grip on a ground of its own; only the grip is wanted.
+  const auto grip = MakeOwned<TcxBitmap>(bounds.Width(), bounds.Height());
+  DrawFrameControl(grip->Canvas()->Handle(), grip->FullRect(), DFC_SCROLL, DFCS_SCROLLSIZEGRIP);
+  DrawImageOrGlyph(canvas->CanvasHandle(), bounds, bounds, {grip.get()}, imsNormal,
+                   {.transparentColor = clBtnFace, .useGlyphTransparentColor = false});
 }
