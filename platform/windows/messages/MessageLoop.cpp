@@ -24,6 +24,29 @@ bool TakePaint(TMsg& message, const MessageFilter& filter) {
   return next != nullptr;
 }
 
+// A quick mouse can bring moves faster than they are handled. After some of them paint has its
+// turn, or a dragged thing would stand still until the mouse does.
+class MoveLimit {
+ public:
+  void Count(const TMsg& message) {
+    if (message.Message == WM_MOUSEMOVE || message.Message == WM_NCMOUSEMOVE) ++moves_;
+  }
+  bool PaintIsDue() const { return moves_ >= 4; }
+  void AllIsPainted() { moves_ = 0; }
+
+ private:
+  int moves_ = 0;
+} moveLimit;
+
+// What is painted goes to the screen once nothing more is to be painted.
+bool TakePaintOrPresent(TMsg& message, const MessageFilter& filter) {
+  if (TakePaint(message, filter)) return true;
+  if (!filter.IsOpen()) return false;
+  moveLimit.AllIsPainted();
+  PresentAll();
+  return false;
+}
+
 // One look at everything that can bring a message, in the order of their rank. Who asks for some
 // messages only does not run the loop's other events.
 Step Next(TMsg& message, const MessageFilter& filter, bool remove) {
@@ -40,11 +63,14 @@ Step Next(TMsg& message, const MessageFilter& filter, bool remove) {
     return Step::Taken;
   }
   if (all && HandleNews()) return Step::Worked;
-  if (TakeInput(message, filter, remove)) return Step::Taken;
+  if (all && moveLimit.PaintIsDue() && TakePaintOrPresent(message, filter)) return Step::Taken;
+  if (TakeInput(message, filter, remove)) {
+    if (remove) moveLimit.Count(message);
+    return Step::Taken;
+  }
   // Input that became no message of its own may have posted some.
   if (PostedMessages::Instance().Take(message, filter, remove)) return Step::Taken;
-  if (TakePaint(message, filter)) return Step::Taken;
-  if (all) PresentAll();
+  if (TakePaintOrPresent(message, filter)) return Step::Taken;
   if (filter.Accepts(WM_TIMER)) {
     if (TakeTimer(message, filter.window, remove)) return Step::Taken;
     worked |= (all || remove) && loop.RunTimer();

@@ -8,6 +8,8 @@
 
 namespace {
 
+constexpr int kLeastInterval = 10;
+
 // Its tick only notes that it is due; the queue makes the message when nothing else waits.
 class WindowTimer : public TObject {
   CLASS(WindowTimer, TObject)
@@ -17,7 +19,7 @@ class WindowTimer : public TObject {
     window_ = window;
     id_ = id;
     callback_ = callback;
-    timer_ = EventLoop::Instance().StartTimer(interval,
+    timer_ = EventLoop::Instance().StartTimer(std::max(interval, kLeastInterval),
                                               EventLoop::Callback::Of<&WindowTimer::Tick>(this));
   }
   bool Is(HWND window, std::uintptr_t id) const { return window_ == window && id_ == id; }

@@ -3,7 +3,6 @@
 
 #include "Desktop.h"
 #include "Frame.h"
-#include "Icons.h"
 #include "Input.h"
 #include "MessageLoop.h"
 #include "Messages.h"
@@ -34,17 +33,6 @@ LRESULT GetText(const GuiWindow& window, WPARAM size, LPARAM buffer) {
 void SetText(GuiWindow& window, LPARAM text) {
   window.text = text ? reinterpret_cast<const char*>(text) : "";
   if (window.surface) GetDisplay()->SetTitle(window.surface->Id(), ToWide(window.text));
-}
-
-// One icon holds all sizes; the desktop chooses.
-void SetIcon(GuiWindow& window, HICON icon) {
-  UpdateSurface(window);
-  if (!window.surface) return;
-  std::vector<PixelImage> images;
-  for (const IconImage& one : IconImages(icon)) images.push_back(one.image);
-  std::vector<PixelBuffer> buffers;
-  for (PixelImage& image : images) buffers.push_back(image.Buffer());
-  GetDisplay()->SetIcon(window.surface->Id(), buffers);
 }
 
 // WM_MOVE and WM_SIZE follow from the change of place.
@@ -210,9 +198,6 @@ LRESULT DefaultResult(GuiWindow& window, const TMessage& message) {
     case WM_SETTEXT:
       SetText(window, lParam);
       return 1;
-    case WM_SETICON:
-      SetIcon(window, HICON(static_cast<std::uintptr_t>(lParam)));
-      return 0;
     case WM_ACTIVATE:
       if (LoWord(message.WParam) != WA_INACTIVE && !window.Has(WS_MINIMIZE))
         SetFocus(window.handle);

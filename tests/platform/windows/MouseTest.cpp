@@ -2,6 +2,7 @@
 #include "Input.h"
 #include "Messages.h"
 #include "TestWindow.h"
+#include "WindowPainting.h"
 
 namespace {
 
@@ -95,6 +96,25 @@ TEST_F(MouseTest, WindowsChooseTheCursorAndNewOnesShowItToo) {
   display().MoveMouse({210, 110});
   ProcessMessages();
   EXPECT_EQ(display().CursorAt({210, 110}), DeviceCursor::Arrow);
+}
+
+TEST_F(MouseTest, PaintIsNotHeldUpByAQuickMouse) {
+  int painted = 0;
+  a->onMessage = [&](TMessage& message) {
+    if (message.Msg == WM_MOUSEMOVE) {
+      InvalidateRect(*b, nullptr, false);
+      const TPoint at = ParamToPoint(message.LParam);
+      if (at.X < 90) display().MoveMouse({at.X + 101, 110});  // the next one is there already
+    }
+    return false;
+  };
+  b->onMessage = [&](TMessage& message) {
+    painted += message.Msg == WM_PAINT;
+    return false;
+  };
+  display().MoveMouse({110, 110});
+  ProcessMessages();
+  EXPECT_GT(painted, 10);
 }
 
 TEST_F(MouseTest, AWheelNobodyWantsGoesToTheParent) {
