@@ -1,6 +1,7 @@
 #include "ControlUnits.h"
 
 #include "ClassRegistry.h"
+#include "NativeEdit.h"
 #include "TAction.h"
 #include "TApplication.h"
 #include "TBevel.h"
@@ -10,6 +11,7 @@
 #include "TImageList.h"
 #include "TLabel.h"
 #include "TMainMenu.h"
+#include "TMemo.h"
 #include "TOpenPictureDialog.h"
 #include "TPageControl.h"
 #include "TPanel.h"
@@ -24,12 +26,15 @@ TScreen* screen = nullptr;
 TApplication* application = nullptr;
 
 void StartControls() {
+  RegisterEditClass();
   RegisterClasses({TMenuItem::Class(),
                    TMainMenu::Class(),
                    TPopupMenu::Class(),
                    TAction::Class(),
                    TActionList::Class(),
                    TButton::Class(),
+                   TEdit::Class(),
+                   TMemo::Class(),
                    TTimer::Class(),
                    TImageList::Class(),
                    TOpenDialog::Class(),

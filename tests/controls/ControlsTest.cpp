@@ -50,5 +50,6 @@ PixelImage ControlsTest::Picture(TCustomForm* form) {
   PixelImage picture(form->ClientWidth(), form->ClientHeight(), 24);
   for (int y = 0; y < picture.height; ++y)
     std::copy_n(screen.Row(origin.Y + y) + origin.X, picture.width, picture.Row(y));
+  for (std::uint32_t& pixel : picture.pixels) pixel |= 0xFF000000;
   return picture;
 }

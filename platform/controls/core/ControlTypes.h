@@ -49,6 +49,24 @@ enum TBiDiMode : std::uint8_t {
 ENUM_NAMES(TBiDiMode, "bdLeftToRight", "bdRightToLeft", "bdRightToLeftNoAlign",
            "bdRightToLeftReadingOnly")
 
+// Of input methods; kept, for whoever reads it.
+enum TImeMode : std::uint8_t {
+  imDisable,
+  imClose,
+  imOpen,
+  imDontCare,
+  imSAlpha,
+  imAlpha,
+  imHira,
+  imSKata,
+  imKata,
+  imChinese,
+  imSHanguel,
+  imHanguel
+};
+ENUM_NAMES(TImeMode, "imDisable", "imClose", "imOpen", "imDontCare", "imSAlpha", "imAlpha",
+           "imHira", "imSKata", "imKata", "imChinese", "imSHanguel", "imHanguel")
+
 enum TDragMode : std::uint8_t { dmManual, dmAutomatic };
 ENUM_NAMES(TDragMode, "dmManual", "dmAutomatic")
 enum TDragKind : std::uint8_t { dkDrag, dkDock };

@@ -566,7 +566,12 @@ void TControl::MouseWheelMessage(TMessage& message) {
   const ObjectLink alive(this);
   const TPoint screen = ParamToPoint(message.LParam);
   message.Result = DoMouseWheel(KeysToShiftState(LoWord(message.WParam)), delta, screen);
-  if (message.Result == 0 && alive && parent_)
+  if (message.Result != 0 || !alive) return;
+  // A window's own procedure may use it, or hands it to the parent.
+  auto* window = Cast<TWinControl>(this);
+  if (window && window->HandleAllocated())
+    DefaultHandler(message);
+  else if (parent_)
     message.Result = parent_->Perform(WM_MOUSEWHEEL, message.WParam, message.LParam);
 }
 

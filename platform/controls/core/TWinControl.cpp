@@ -446,7 +446,15 @@ void TWinControl::Repaint() {
   Update();
 }
 
+void TWinControl::PaintWindow(HDC dc) {
+  TMessage paint{WM_PAINT, HandleToParam(dc), 0, 0};
+  if (defWndProc_) DefaultHandler(paint);
+}
+
 void TWinControl::PaintHandler(TMessage& message) {
+  // A native control without children paints what is invalid by itself.
+  if (defWndProc_ && ControlCount() == 0 && !ControlState().Has(csCustomPaint))
+    return DefaultHandler(message);
   if (const HDC dc{message.WParam}) {
     PaintWindow(dc);
     PaintControls(dc, nullptr);
@@ -489,6 +497,7 @@ void TWinControl::PaintTo(HDC dc, int x, int y) {
 }
 
 void TWinControl::EraseMessage(TMessage& message) {
+  if (defWndProc_) return DefaultHandler(message);
   const HDC dc{message.WParam};
   if (ParentBackground() && Parent()) {
     const SavedDC saved(dc);
@@ -522,6 +531,8 @@ void TWinControl::CursorMessage(TMessage& message) {
   if (!control) control = this;
   TCursor cursor = Screen()->Cursor();
   for (; control && cursor == crDefault; control = control->Parent()) cursor = control->Cursor();
+  // Nobody wants another one than the window's own.
+  if (cursor == crDefault && defWndProc_) return DefaultHandler(message);
   ::SetCursor(Screen()->Cursors(cursor));
   message.Result = 1;
 }

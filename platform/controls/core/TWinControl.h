@@ -137,7 +137,7 @@ class TWinControl : public TControl {
   void WndProc(TMessage& message) override;
   void Dispatch(TMessage& message) override;
   virtual void PaintHandler(TMessage& message);
-  virtual void PaintWindow(HDC dc) {}
+  virtual void PaintWindow(HDC dc);
   void PaintControls(HDC dc, TControl* first);
 
   virtual void AlignControls(TControl* control, TRect& rect);

@@ -217,7 +217,7 @@ void TCustomForm::CreateParams(TCreateParams& params) {
 }
 
 void TCustomForm::PutFrameStyle(TCreateParams& params) const {
-  params.ExStyle = formStyle_ == fsStayOnTop ? WS_EX_TOPMOST : 0;
+  params.ExStyle = formStyle_ == fsStayOnTop ? WS_EX_TOPMOST : 0u;
   switch (borderStyle_) {
     case bsNone:
       params.Style |= WS_POPUP;

@@ -103,7 +103,7 @@ void TScreen::RefreshCursor() {
   const HWND window = capture ? capture : WindowFromPoint(point);
   if (!window) return;
   const LRESULT hit =
-      capture ? HTCLIENT : SendMessage(window, WM_NCHITTEST, 0, PointToParam(point));
+      capture ? LRESULT{HTCLIENT} : SendMessage(window, WM_NCHITTEST, 0, PointToParam(point));
   SendMessage(window, WM_SETCURSOR, HandleToParam(window),
               static_cast<LPARAM>(MakeLong(static_cast<int>(hit), WM_MOUSEMOVE)));
 }

@@ -272,6 +272,8 @@ class MenuRun {
     return IsPress(message.Message) && !WindowAt(message.Point);
   }
 
+  void End() { done_ = true; }
+
   void Choose(TMenuWindow* window) {
     TMenuItem* item = window->Selected();
     if (!item || !item->Enabled()) return;
@@ -287,7 +289,7 @@ class MenuRun {
       return true;
     }
     if (message.Message == WM_KEYDOWN || message.Message == WM_SYSKEYDOWN) {
-      HandleKey(static_cast<int>(message.WParam));
+      if (!HandleKey(static_cast<int>(message.WParam))) TranslateMessage(message);
       return true;
     }
     if (message.Message == WM_CHAR || message.Message == WM_SYSCHAR) {
@@ -321,39 +323,46 @@ class MenuRun {
     }
   }
 
-  void HandleKey(int key) {
+  // False for a key that may be a letter. The others must leave no character behind.
+  bool HandleKey(int key) {
     TMenuWindow* window = windows_.back();
+    const bool inSubMenu = windows_.size() > 1;
     switch (key) {
       case VK_DOWN:
-        return window->Step(+1);
+        window->Step(+1);
+        return true;
       case VK_UP:
-        return window->Step(-1);
+        window->Step(-1);
+        return true;
       case VK_HOME:
-        window->Select(-1);
-        return window->Step(+1);
       case VK_END:
         window->Select(-1);
-        return window->Step(-1);
+        window->Step(key == VK_HOME ? +1 : -1);
+        return true;
       case VK_RETURN:
-        return Choose(window);
+        Choose(window);
+        return true;
       case VK_ESCAPE:
-        if (windows_.size() > 1) return CloseAbove(windows_.size() - 1);
-        done_ = true;
-        return;
+        inSubMenu ? CloseAbove(windows_.size() - 1) : End();
+        return true;
       case VK_MENU:
       case VK_F10:
-        done_ = true;
-        return;
+        End();
+        return true;
       case VK_RIGHT:
-        if (window->Selected() && window->Selected()->Count() > 0) return OpenSubMenu(window, true);
-        if (move_ && move_(+1, {})) done_ = true;
-        return;
+        if (window->Selected() && window->Selected()->Count() > 0)
+          OpenSubMenu(window, true);
+        else if (move_ && move_(+1, {}))
+          End();
+        return true;
       case VK_LEFT:
-        if (windows_.size() > 1) return CloseAbove(windows_.size() - 1);
-        if (move_ && move_(-1, {})) done_ = true;
-        return;
+        if (inSubMenu)
+          CloseAbove(windows_.size() - 1);
+        else if (move_ && move_(-1, {}))
+          End();
+        return true;
       default:
-        return;
+        return false;
     }
   }
 

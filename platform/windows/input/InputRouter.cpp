@@ -122,3 +122,12 @@ bool HandleNews() {
   if (news.empty()) SettleDeviceFocus();
   return true;
 }
+
+bool DropDeadInput() {
+  auto& news = Inbox().news;
+  if (news.empty() || !IsInput(news.front())) return false;
+  const DeviceNews one = news.front();
+  news.pop_front();
+  TakeState(one);
+  return true;
+}

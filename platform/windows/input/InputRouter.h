@@ -13,3 +13,5 @@ bool TakeInput(TMsg& message, const MessageFilter& filter, bool remove);
 // Handles other news that stand before all input: a focus change, a move by the window manager.
 // False when there are none.
 bool HandleNews();
+// Takes input that is nobody's, for when no message waits. False when there is none.
+bool DropDeadInput();

@@ -122,6 +122,8 @@ bool PeekMessage(TMsg& message, HWND window, std::uint32_t first, std::uint32_t 
 void WaitMessage() {
   TMsg message;
   if (PeekMessage(message, {}, 0, 0, PM_NOREMOVE)) return;
+  // In front of the rest; who takes messages never meets it.
+  if (DropDeadInput()) return;
   PresentAll();
   EventLoop::Instance().Wait();
 }

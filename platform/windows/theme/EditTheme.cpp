@@ -86,6 +86,11 @@ constexpr ThemePart kListViewParts[] = {{LVP_FRAME, DrawListFrame, 1}};
 
 }  // namespace
 
+void DrawField(ThemePainter& painter, const TRect& rect, int state, const Tint& inside) {
+  const ThemeLook& look = OfState(kFields, state);
+  DrawLook(painter, rect, {look.border, inside, look.borderWidth}, kRadius);
+}
+
 const ThemeClass kComboBoxTheme = {"ComboBox", kComboParts, kComboColors};
 const ThemeClass kEditTheme = {"Edit", kEditParts, kEditColors};
 const ThemeClass kListBoxTheme = {"ListBox", kListBoxParts, kListBoxColors};

@@ -11,6 +11,7 @@
 #include "SystemInfo.h"
 #include "Text.h"
 #include "ThemeClass.h"
+#include "ThemeLook.h"
 #include "ThemePainter.h"
 #include "WindowApi.h"
 
@@ -63,6 +64,13 @@ bool DrawThemeBackground(HTHEME theme, HDC dc, int part, int state, const TRect&
   TRect area = rect;
   if (clip && !IntersectRect(area, area, *clip)) return true;
   return PaintOn(dc, area, [&](ThemePainter& painter) { entry->draw(painter, rect, state); });
+}
+
+bool DrawThemeField(HDC dc, int state, const TRect& rect, COLORREF inside) {
+  if (!IsThemeActive()) return false;
+  return PaintOn(dc, rect, [&](ThemePainter& painter) {
+    DrawField(painter, rect, state, ToPixel(inside) & 0xFFFFFF);
+  });
 }
 
 bool DrawThemeEdge(HTHEME theme, HDC dc, int part, int state, const TRect& rect) {

@@ -20,6 +20,8 @@ HTHEME OpenThemeData(std::string_view className);  // compared without case
 // touched.
 bool DrawThemeBackground(HTHEME theme, HDC dc, int part, int state, const TRect& rect,
                          const TRect* clip = nullptr);
+// An edit's border (EditState), around an inside in the control's own colour.
+bool DrawThemeField(HDC dc, int state, const TRect& rect, COLORREF inside);
 // Only the part's edge.
 bool DrawThemeEdge(HTHEME theme, HDC dc, int part, int state, const TRect& rect);
 // In the context's font and colour; `format` as DrawText's.

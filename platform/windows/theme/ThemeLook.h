@@ -21,6 +21,9 @@ inline void DrawLook(ThemePainter& painter, const TRect& rect, const ThemeLook& 
   painter.Box(rect, look.border, look.inside, corners, look.borderWidth);
 }
 
+// A text field with an inside of any colour.
+void DrawField(ThemePainter& painter, const TRect& rect, int state, const Tint& inside);
+
 constexpr int kButtonRadius = 5;
 
 // Normal, hot, pressed, disabled, and the default one.

@@ -1,0 +1,65 @@
+#include "FieldFrame.h"
+
+#include "Clipping.h"
+#include "SavedDC.h"
+#include "ScrollBars.h"
+#include "SystemMetrics.h"
+#include "Theme.h"
+#include "WindowPainting.h"
+
+namespace {
+
+// Room for a border of two pixels and its round corners.
+constexpr int kWidth = 3;
+
+void ExcludeBar(HWND window, HDC dc, int bar, TPoint origin) {
+  TScrollBarInfo info;
+  if (!GetScrollBarInfo(window, bar, info) || info.State & STATE_SYSTEM_INVISIBLE) return;
+  OffsetRect(info.ScrollBar, -origin.X, -origin.Y);
+  ExcludeClipRect(dc, info.ScrollBar);
+}
+
+// At the round corners. The parent reckons from the client area.
+void PaintParentBelow(HWND window, HDC dc, TRect whole, TPoint client) {
+  const SavedDC saved(dc);
+  const TPoint origin = GetViewportOrgEx(dc);
+  SetViewportOrgEx(dc, {origin.X + client.X, origin.Y + client.Y});
+  OffsetRect(whole, -client.X, -client.Y);
+  DrawThemeParentBackground(window, dc, whole);
+}
+
+}  // namespace
+
+bool HasFieldFrame(HWND window) {
+  return IsThemeActive() &&
+         (GetWindowStyle(window) & WS_BORDER || GetWindowExStyle(window) & WS_EX_CLIENTEDGE);
+}
+
+void CalcFieldFrame(HWND window, TNcCalcSize& size) {
+  if (!HasFieldFrame(window)) return;
+  const int edge = GetWindowExStyle(window) & WS_EX_CLIENTEDGE ? GetSystemMetrics(SM_CXEDGE) : 0;
+  const int border = GetWindowStyle(window) & WS_BORDER ? GetSystemMetrics(SM_CXBORDER) : 0;
+  const int missing = kWidth - edge - border;
+  InflateRect(size.Rect, -missing, -missing);
+}
+
+void PaintFieldFrame(HWND window, HDC dc, int editState, COLORREF inside) {
+  if (!HasFieldFrame(window)) return;
+  const TRect outer = GetWindowRect(window);
+  const TPoint corner{outer.Left, outer.Top};
+  TRect client = GetClientRect(window);
+  MapWindowPoints(window, {}, client);
+  OffsetRect(client, -corner.X, -corner.Y);
+  const HDC own = dc ? HDC() : GetWindowDC(window);
+  if (!dc) dc = own;
+  {
+    const SavedDC saved(dc);
+    ExcludeClipRect(dc, client);
+    ExcludeBar(window, dc, OBJID_VSCROLL, corner);
+    ExcludeBar(window, dc, OBJID_HSCROLL, corner);
+    const TRect whole{0, 0, outer.Width(), outer.Height()};
+    PaintParentBelow(window, dc, whole, {client.Left, client.Top});
+    DrawThemeField(dc, editState, whole, inside);
+  }
+  if (own) ReleaseDC(window, own);
+}

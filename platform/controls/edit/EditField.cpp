@@ -1,0 +1,253 @@
+#include "EditField.h"
+
+#include <algorithm>
+
+#include "Guards.h"
+#include "Input.h"
+#include "MessageLoop.h"
+#include "Messages.h"
+#include "ScrollBars.h"
+#include "Text.h"
+#include "WindowApi.h"
+#include "WindowPainting.h"
+
+bool EditField::Has(std::uint32_t styles) const {
+  return (GetWindowStyle(window_) & styles) == styles;
+}
+
+// --- Selection ---
+
+TextRange EditField::Selection() const {
+  return {std::min(anchor_, caret_), std::max(anchor_, caret_)};
+}
+
+void EditField::Select(int anchor, int caret) {
+  text_.EndChange();
+  anchor = std::clamp(anchor, 0, text_.Length());
+  caret = std::clamp(caret, 0, text_.Length());
+  if (anchor == anchor_ && caret == caret_) return;
+  const TextRange old = Selection();
+  const bool sameAnchor = anchor == anchor_;
+  const int oldCaret = std::exchange(caret_, caret);
+  anchor_ = anchor;
+  if (ShowsSelection()) {
+    const TextRange now = Selection();
+    if (sameAnchor) {
+      InvalidateLines(layout_.LineOf(std::min(oldCaret, caret)),
+                      layout_.LineOf(std::max(oldCaret, caret)));
+    } else {
+      if (!old.IsEmpty()) InvalidateLines(layout_.LineOf(old.start), layout_.LineOf(old.end));
+      if (!now.IsEmpty()) InvalidateLines(layout_.LineOf(now.start), layout_.LineOf(now.end));
+    }
+  }
+  PlaceCaret();
+}
+
+void EditField::MoveCaret(int position, bool extend) {
+  Select(extend ? anchor_ : position, position);
+  ShowCaretPlace();
+}
+
+void EditField::ShowCaretPlace() {
+  const int x = layout_.ScrolledX();
+  const int line = layout_.FirstLine();
+  if (!layout_.ShowPosition(caret_)) return;
+  const int newX = layout_.ScrolledX();
+  const int newLine = layout_.FirstLine();
+  InvalidateRect(window_, nullptr, false);
+  PlaceCaret();
+  UpdateScrollBars();
+  if (newX != x) Tell(EN_HSCROLL);
+  if (newLine != line) Tell(EN_VSCROLL);
+}
+
+// --- Changes ---
+
+void EditField::SetText(std::string text, bool tell) {
+  tell = tell && text != text_.Text();
+  text_.Assign(std::move(text));
+  anchor_ = caret_ = 0;
+  modified = false;
+  layout_.Rebuild();
+  layout_.ScrollTo(0, 0);
+  InvalidateRect(window_, nullptr, false);
+  PlaceCaret();
+  UpdateScrollBars();
+  if (tell) Tell(EN_CHANGE);
+}
+
+void EditField::Replace(TextRange range, std::string_view by, bool undoable) {
+  const int lines = layout_.LineCount();
+  const int line = layout_.LineOf(range.start);
+  text_.Replace(range, by, undoable);
+  layout_.Replaced(range, static_cast<int>(by.size()));
+  anchor_ = caret_ = range.start + static_cast<int>(by.size());
+  // Wrapping may have changed the line above.
+  if (layout_.LineCount() == lines && layout_.LineOf(caret_) == line && !layout_.GetFormat().wrap)
+    InvalidateLines(line, line);
+  else
+    InvalidateFrom(std::max(range.start - 1, 0));
+}
+
+void EditField::Changed() {
+  modified = true;
+  PlaceCaret();
+  UpdateScrollBars();
+  const HWND window = window_;
+  ShowCaretPlace();
+  if (IsWindow(window)) Tell(EN_CHANGE);
+}
+
+void EditField::ReplaceSelection(std::string_view text, bool undoable) {
+  const TextRange range = Selection();
+  if (range.IsEmpty() && text.empty()) return;
+  Replace(range, text, undoable);
+  Changed();
+}
+
+void EditField::Delete(TextRange range) {
+  if (range.IsEmpty() || IsReadOnly()) return;
+  Replace(range, {}, true);
+  Changed();
+}
+
+void EditField::Undo() {
+  if (!text_.CanUndo() || IsReadOnly()) return;
+  const EditText::Change change = text_.UndoChange();
+  text_.Undo();
+  layout_.Replaced(change.replaced, change.inserted);
+  anchor_ = change.replaced.start;
+  caret_ = anchor_ + change.inserted;
+  InvalidateRect(window_, nullptr, false);
+  Changed();
+}
+
+void EditField::Insert(std::string text) {
+  if (IsReadOnly()) return;
+  if (!Has(ES_MULTILINE)) text.resize(std::min(text.find_first_of("\r\n"), text.size()));
+  if (Has(ES_UPPERCASE)) text = AnsiUpperCase(text);
+  if (Has(ES_LOWERCASE)) text = AnsiLowerCase(text);
+  if (limit > 0) {
+    const int room = std::max(limit - text_.Length() + Selection().Length(), 0);
+    if (!text.empty() && room == 0) return;
+    if (std::ssize(text) > room) text.resize(static_cast<std::size_t>(room));
+  }
+  SendMessage(window_, EM_REPLACESEL, true, reinterpret_cast<LPARAM>(text.c_str()));
+}
+
+// --- Look ---
+
+void EditField::TakeFormat() {
+  const std::uint32_t style = GetWindowStyle(window_);
+  const bool multiLine = style & ES_MULTILINE;
+  const TAlignment alignment = style & ES_CENTER  ? taCenter
+                               : style & ES_RIGHT ? taRightJustify
+                                                  : taLeftJustify;
+  const bool wrap = multiLine && !(style & ES_AUTOHSCROLL) && !(bars_ & WS_HSCROLL);
+  layout_.SetFormat({multiLine, wrap, alignment, multiLine ? '\0' : password_});
+  Resize();
+}
+
+void EditField::SetFont(HFONT font) {
+  layout_.SetFont(font);
+  Resize();
+}
+
+void EditField::SetPassword(char value) {
+  if (password_ == value) return;
+  password_ = value;
+  TakeFormat();
+}
+
+void EditField::SetMargins(int which, int left, int right) {
+  if (which & EC_LEFTMARGIN) leftMargin_ = left;
+  if (which & EC_RIGHTMARGIN) rightMargin_ = right;
+  Resize();
+}
+
+void EditField::SetTextRect(const TRect* rect) {
+  textRect_ = rect ? *rect : TRect();
+  Resize();
+}
+
+void EditField::Resize() {
+  TRect area = GetClientRect(window_);
+  if (!textRect_.IsEmpty()) area = textRect_;
+  area.Left += leftMargin_;
+  area.Right = std::max(area.Right - rightMargin_, area.Left);
+  // A single line stands in the middle.
+  if (!Has(ES_MULTILINE)) area.Top += std::max(area.Height() - layout_.LineHeight(), 0) / 2;
+  layout_.SetArea(area);
+  layout_.ScrollTo(layout_.ScrolledX(), layout_.FirstLine());
+  InvalidateRect(window_, nullptr, false);
+  PlaceCaret();
+  UpdateScrollBars();
+}
+
+void EditField::SetFocused(bool value) {
+  focused_ = value;
+  if (value) {
+    CreateCaret(window_, 1, layout_.LineHeight());
+    PlaceCaret();
+    ShowCaret(window_);
+  } else {
+    DestroyCaret();
+  }
+  if (!Selection().IsEmpty()) InvalidateRect(window_, nullptr, false);
+}
+
+void EditField::PlaceCaret() {
+  if (focused_) SetCaretPos(layout_.PointAt(caret_));
+}
+
+void EditField::InvalidateLines(int first, int last) {
+  const TRect client = GetClientRect(window_);
+  const int top = layout_.Area().Top;
+  const int height = layout_.LineHeight();
+  const TRect rect{client.Left, top + (first - layout_.FirstLine()) * height, client.Right,
+                   top + (last + 1 - layout_.FirstLine()) * height};
+  InvalidateRect(window_, &rect, false);
+}
+
+void EditField::InvalidateFrom(int position) {
+  const int last = layout_.FirstLine() + layout_.VisibleLines() + 1;
+  InvalidateLines(std::min(layout_.LineOf(position), last), last);
+}
+
+// --- Scrolling ---
+
+void EditField::ScrollTo(int x, int line, bool tell) {
+  const int oldX = layout_.ScrolledX();
+  const int oldLine = layout_.FirstLine();
+  if (!layout_.ScrollTo(x, line)) return;
+  const bool across = layout_.ScrolledX() != oldX;
+  const bool down = layout_.FirstLine() != oldLine;
+  InvalidateRect(window_, nullptr, false);
+  PlaceCaret();
+  UpdateScrollBars();
+  if (tell && across) Tell(EN_HSCROLL);
+  if (tell && down) Tell(EN_VSCROLL);
+}
+
+// A bar that comes or goes changes the room and so perhaps the lines: the second look settles it.
+void EditField::UpdateScrollBars() {
+  if (updatingBars_ || bars_ == 0) return;
+  const ScopedValue updating(updatingBars_, true);
+  for (int look = 0; look < 2; ++look) {
+    if (bars_ & WS_VSCROLL)
+      SetScrollInfo(window_, SB_VERT,
+                    {SIF_RANGE | SIF_PAGE | SIF_POS, 0, layout_.LineCount() - 1,
+                     layout_.VisibleLines(), layout_.FirstLine(), 0},
+                    true);
+    if (bars_ & WS_HSCROLL)
+      SetScrollInfo(window_, SB_HORZ,
+                    {SIF_RANGE | SIF_PAGE | SIF_POS, 0, layout_.TextWidth(), layout_.Area().Width(),
+                     layout_.ScrolledX(), 0},
+                    true);
+  }
+}
+
+void EditField::Tell(int notice) {
+  SendMessage(GetParent(window_), WM_COMMAND, MakeLong(0, notice),
+              static_cast<LPARAM>(HandleToParam(window_)));
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "EditField.h"
+
+// Keys and characters of an edit. True when the key was the edit's.
+class EditKeyboard {
+ public:
+  explicit EditKeyboard(EditField& field) : field_(field) {}
+  bool KeyDown(int key);
+  void Char(char c);
+
+ private:
+  void MoveTo(int position, bool extend);
+  void MoveLines(int count, bool extend);
+
+  EditField& field_;
+  int column_ = -1;  // where Up and Down began, in pixels
+};

@@ -1,0 +1,108 @@
+#include "EditText.h"
+
+#include <algorithm>
+
+#include "Text.h"
+
+namespace {
+
+enum class Kind { Blank, Letter, Sign };
+
+Kind KindOf(char c) {
+  if (c == ' ' || c == '\t' || c == '\r' || c == '\n' || c == '\xA0') return Kind::Blank;
+  if (c >= '0' && c <= '9') return Kind::Letter;
+  const bool letter = c == '_' || AnsiLowerCase(c) != AnsiUpperCase(c);
+  return letter ? Kind::Letter : Kind::Sign;
+}
+
+}  // namespace
+
+std::string_view EditText::Part(TextRange range) const {
+  return std::string_view(text_).substr(static_cast<std::size_t>(range.start),
+                                        static_cast<std::size_t>(range.Length()));
+}
+
+void EditText::Assign(std::string text) {
+  text_ = std::move(text);
+  ForgetUndo();
+}
+
+void EditText::Replace(TextRange range, std::string_view by, bool undoable) {
+  if (!undoable)
+    ForgetUndo();
+  else if (!open_ || !undo_ || !Extends(range, by))
+    undo_ = {range.start, static_cast<int>(by.size()), std::string(Part(range))};
+  open_ = undoable;
+  text_.replace(static_cast<std::size_t>(range.start), static_cast<std::size_t>(range.Length()),
+                by);
+}
+
+// Typing goes on behind what was typed; deleting eats on to either side.
+bool EditText::Extends(TextRange range, std::string_view by) {
+  Step& step = *undo_;
+  const int end = step.position + step.inserted;
+  if (range.IsEmpty()) {
+    if (range.start != end) return false;
+    step.inserted += static_cast<int>(by.size());
+    return true;
+  }
+  if (!by.empty()) return false;
+  if (range.end == end && range.Length() <= step.inserted) {
+    step.inserted -= range.Length();
+    return true;
+  }
+  if (step.inserted != 0) return false;
+  if (range.end == step.position) {
+    step.removed.insert(0, Part(range));
+    step.position = range.start;
+    return true;
+  }
+  if (range.start != step.position) return false;
+  step.removed += Part(range);
+  return true;
+}
+
+EditText::Change EditText::UndoChange() const {
+  return {{undo_->position, undo_->position + undo_->inserted},
+          static_cast<int>(undo_->removed.size())};
+}
+
+void EditText::Undo() {
+  const Step step = std::move(*undo_);
+  open_ = false;
+  Replace({step.position, step.position + step.inserted}, step.removed, true);
+  open_ = false;
+}
+
+int EditText::NextWord(int position) const {
+  const int length = Length();
+  if (position >= length) return length;
+  const Kind kind = KindOf((*this)[position]);
+  while (position < length && kind != Kind::Blank && KindOf((*this)[position]) == kind) ++position;
+  while (position < length && KindOf((*this)[position]) == Kind::Blank) ++position;
+  return position;
+}
+
+int EditText::PreviousWord(int position) const {
+  while (position > 0 && KindOf((*this)[position - 1]) == Kind::Blank) --position;
+  if (position == 0) return 0;
+  const Kind kind = KindOf((*this)[position - 1]);
+  while (position > 0 && KindOf((*this)[position - 1]) == kind) --position;
+  return position;
+}
+
+TextRange EditText::WordAt(int position) const {
+  const int length = Length();
+  if (length == 0) return {};
+  const auto isBreak = [this](int i) { return (*this)[i] == '\r' || (*this)[i] == '\n'; };
+  TextRange word{std::min(position, length - 1), 0};
+  // Behind the last word of a line stands its break.
+  if (isBreak(word.start) && word.start > 0 && !isBreak(word.start - 1)) --word.start;
+  if (isBreak(word.start)) return {position, position};
+  word.end = word.start;
+  const Kind kind = KindOf((*this)[word.start]);
+  const auto belongs = [&](int i) { return !isBreak(i) && KindOf((*this)[i]) == kind; };
+  while (word.start > 0 && belongs(word.start - 1)) --word.start;
+  while (word.end < length && belongs(word.end)) ++word.end;
+  return word;
+}

@@ -1,0 +1,550 @@
+#include "NativeEdit.h"
+
+#include <algorithm>
+
+#include "Clipboard.h"
+#include "EditKeyboard.h"
+#include "EditMouse.h"
+#include "EditPainter.h"
+#include "FieldFrame.h"
+#include "Fills.h"
+#include "Guards.h"
+#include "Input.h"
+#include "MenuWindow.h"
+#include "MessageLoop.h"
+#include "Messages.h"
+#include "ScrollBars.h"
+#include "SystemColors.h"
+#include "SystemInfo.h"
+#include "SystemMetrics.h"
+#include "Theme.h"
+#include "WindowPainting.h"
+
+namespace {
+
+constexpr int kFramedMargin = 2;
+constexpr char kBullet = '\x95';
+
+// One edit window: sorts its messages to the field, the keyboard and the mouse.
+class NativeEdit : public TObject {
+  CLASS(NativeEdit, TObject)
+ public:
+  void Attach(HWND window) { field_.Attach(window); }
+
+  void Handle(TMessage& message) {
+    if (TextMessage(message) || SelectionMessage(message) || LayoutMessage(message) ||
+        InputMessage(message) || WindowMessage(message))
+      return;
+    Default(message);
+  }
+
+ private:
+  void Default(TMessage& message) { DefaultWindowProc(field_.Window(), message); }
+
+  bool TextMessage(TMessage& message);
+  bool SelectionMessage(TMessage& message);
+  bool LayoutMessage(TMessage& message);
+  bool InputMessage(TMessage& message);
+  bool WindowMessage(TMessage& message);
+
+  void Begin(const TCreateParams& params);
+  void GetText(TMessage& message) const;
+  void GetSelection(TMessage& message) const;
+  void SetSelection(int start, int end);
+  void Copy() const;
+  void Scroll(TMessage& message);
+  void Wheel(TMessage& message);
+  void OpenMenu(TPoint screen);
+
+  struct Colors {
+    HBRUSH brush;
+    COLORREF background;
+  };
+  // The parent may choose them; the text's goes to the context.
+  Colors AskColors(HDC dc) const;
+  void Paint(TMessage& message);
+  void PaintFrame(HDC dc = {});
+  void SetHot(bool value);
+
+  EditField field_;
+  EditKeyboard keyboard_{field_};
+  EditMouse mouse_{field_};
+  HFONT font_;
+  int wheel_ = 0;
+  bool hot_ = false;
+};
+
+// --- Text ---
+
+void NativeEdit::GetText(TMessage& message) const {
+  if (message.WParam == 0) return;
+  const std::string& text = field_.Text().Text();
+  const std::size_t count = std::min<std::size_t>(text.size(), message.WParam - 1);
+  auto* buffer = reinterpret_cast<char*>(message.LParam);
+  std::copy_n(text.data(), count, buffer);
+  buffer[count] = '\0';
+  message.Result = static_cast<LRESULT>(count);
+}
+
+void NativeEdit::Copy() const {
+  if (!field_.Selection().IsEmpty() && !field_.Password())
+    SetClipboardText(std::string(field_.SelectedText()));
+}
+
+bool NativeEdit::TextMessage(TMessage& message) {
+  switch (message.Msg) {
+    case WM_GETTEXTLENGTH:
+      message.Result = field_.Text().Length();
+      return true;
+    case WM_GETTEXT:
+      GetText(message);
+      return true;
+    case WM_SETTEXT: {
+      const auto* text = reinterpret_cast<const char*>(message.LParam);
+      field_.SetText(text ? text : "");
+      message.Result = 1;
+      return true;
+    }
+    case EM_REPLACESEL: {
+      const auto* text = reinterpret_cast<const char*>(message.LParam);
+      field_.ReplaceSelection(text ? text : "", message.WParam != 0);
+      return true;
+    }
+    case WM_COPY:
+      Copy();
+      return true;
+    case WM_CUT:
+      if (field_.Password()) return true;
+      Copy();
+      field_.Delete(field_.Selection());
+      return true;
+    case WM_CLEAR:
+      field_.Delete(field_.Selection());
+      return true;
+    case WM_PASTE:
+      if (ClipboardHasText()) field_.Insert(GetClipboardText());
+      return true;
+    case WM_UNDO:
+    case EM_UNDO:
+      message.Result = field_.Text().CanUndo();
+      field_.Undo();
+      return true;
+    case EM_CANUNDO:
+      message.Result = field_.Text().CanUndo();
+      return true;
+    case EM_EMPTYUNDOBUFFER:
+      field_.ForgetUndo();
+      return true;
+    case EM_LIMITTEXT:
+      field_.limit = static_cast<int>(message.WParam);
+      return true;
+    case EM_GETLIMITTEXT:
+      message.Result = field_.limit;
+      return true;
+    case EM_GETMODIFY:
+      message.Result = field_.modified;
+      return true;
+    case EM_SETMODIFY:
+      field_.modified = message.WParam != 0;
+      return true;
+    default:
+      return false;
+  }
+}
+
+// --- Selection ---
+
+void NativeEdit::GetSelection(TMessage& message) const {
+  const TextRange selection = field_.Selection();
+  if (auto* start = reinterpret_cast<int*>(message.WParam)) *start = selection.start;
+  if (auto* end = reinterpret_cast<int*>(message.LParam)) *end = selection.end;
+  message.Result = MakeLong(selection.start, selection.end);
+}
+
+void NativeEdit::SetSelection(int start, int end) {
+  if (start < 0) return field_.Select(field_.Caret(), field_.Caret());
+  if (end < 0) end = field_.Text().Length();
+  field_.Select(std::min(start, end), std::max(start, end));
+}
+
+bool NativeEdit::SelectionMessage(TMessage& message) {
+  const EditLayout& layout = field_.Layout();
+  switch (message.Msg) {
+    case EM_GETSEL:
+      GetSelection(message);
+      return true;
+    case EM_SETSEL:
+      SetSelection(static_cast<int>(message.WParam), static_cast<int>(message.LParam));
+      // All text is selected to be replaced: its beginning stays in view.
+      if (message.LParam >= 0) field_.ShowCaretPlace();
+      return true;
+    case EM_SCROLLCARET:
+      field_.ShowCaretPlace();
+      return true;
+    case EM_GETLINECOUNT:
+      message.Result = layout.LineCount();
+      return true;
+    case EM_LINEINDEX: {
+      const int line = static_cast<int>(message.WParam);
+      message.Result = line < 0 ? layout.LineStart(layout.LineOf(field_.Caret()))
+                       : line >= layout.LineCount() ? -1
+                                                    : layout.LineStart(line);
+      return true;
+    }
+    case EM_LINEFROMCHAR: {
+      const int position = static_cast<int>(message.WParam);
+      message.Result = layout.LineOf(position < 0 ? field_.Selection().start : position);
+      return true;
+    }
+    case EM_LINELENGTH: {
+      const int position = std::clamp(static_cast<int>(message.WParam), 0, field_.Text().Length());
+      message.Result = layout.LineText(layout.LineOf(position)).Length();
+      return true;
+    }
+    case EM_POSFROMCHAR: {
+      const int position = static_cast<int>(message.WParam);
+      const bool inside = position >= 0 && position < field_.Text().Length();
+      message.Result = inside ? PointToParam(layout.PointAt(position)) : -1;
+      return true;
+    }
+    case EM_CHARFROMPOS: {
+      const int position = layout.CharAt(ParamToPoint(message.LParam));
+      message.Result = MakeLong(position, layout.LineOf(position));
+      return true;
+    }
+    default:
+      return false;
+  }
+}
+
+// --- Layout ---
+
+bool NativeEdit::LayoutMessage(TMessage& message) {
+  const HWND window = field_.Window();
+  switch (message.Msg) {
+    case WM_SETFONT:
+      font_ = HFONT(message.WParam);
+      field_.SetFont(font_);
+      return true;
+    case WM_GETFONT:
+      message.Result = font_.Value();
+      return true;
+    case EM_SETMARGINS:
+      field_.SetMargins(static_cast<int>(message.WParam),
+                        LoWord(static_cast<std::uintptr_t>(message.LParam)),
+                        HiWord(static_cast<std::uintptr_t>(message.LParam)));
+      return true;
+    case EM_GETMARGINS:
+      message.Result = MakeLong(field_.LeftMargin(), field_.RightMargin());
+      return true;
+    case EM_GETRECT:
+      *reinterpret_cast<TRect*>(message.LParam) = field_.Layout().Area();
+      return true;
+    case EM_SETRECT:
+    case EM_SETRECTNP:
+      if (field_.Has(ES_MULTILINE))
+        field_.SetTextRect(reinterpret_cast<const TRect*>(message.LParam));
+      if (message.Msg == EM_SETRECTNP) ValidateRect(window, nullptr);
+      return true;
+    case EM_SETPASSWORDCHAR:
+      field_.SetPassword(static_cast<char>(message.WParam));
+      return true;
+    case EM_GETPASSWORDCHAR:
+      message.Result = field_.Password();
+      return true;
+    case EM_SETREADONLY: {
+      const std::uint32_t style = GetWindowStyle(window);
+      SetWindowStyle(window, message.WParam ? style | ES_READONLY : style & ~ES_READONLY);
+      InvalidateRect(window, nullptr, false);
+      PaintFrame();
+      message.Result = 1;
+      return true;
+    }
+    case EM_GETFIRSTVISIBLELINE:
+      message.Result = field_.Layout().FirstLine();
+      return true;
+    case EM_LINESCROLL:
+      field_.ScrollTo(field_.Layout().ScrolledX() +
+                          static_cast<int>(message.WParam) * field_.Layout().AverageWidth(),
+                      field_.Layout().FirstLine() + static_cast<int>(message.LParam));
+      message.Result = 1;
+      return true;
+    case WM_HSCROLL:
+    case WM_VSCROLL:
+      Scroll(message);
+      return true;
+    default:
+      return false;
+  }
+}
+
+void NativeEdit::Scroll(TMessage& message) {
+  const EditLayout& layout = field_.Layout();
+  const bool upright = message.Msg == WM_VSCROLL;
+  const int step = upright ? 1 : 4 * layout.AverageWidth();
+  const int page = upright ? layout.VisibleLines() : layout.Area().Width() * 2 / 3;
+  int place = upright ? layout.FirstLine() : layout.ScrolledX();
+  switch (ScrollParamCode(message.WParam)) {
+    case SB_LINEUP:
+      place -= step;
+      break;
+    case SB_LINEDOWN:
+      place += step;
+      break;
+    case SB_PAGEUP:
+      place -= page;
+      break;
+    case SB_PAGEDOWN:
+      place += page;
+      break;
+    case SB_THUMBPOSITION:
+    case SB_THUMBTRACK:
+      place = ScrollParamPos(message.WParam);
+      break;
+    case SB_TOP:
+      place = 0;
+      break;
+    case SB_BOTTOM:
+      place = upright ? layout.LineCount() : layout.TextWidth();
+      break;
+    default:
+      return;
+  }
+  if (upright)
+    field_.ScrollTo(layout.ScrolledX(), place, false);
+  else
+    field_.ScrollTo(place, layout.FirstLine(), false);
+}
+
+void NativeEdit::Wheel(TMessage& message) {
+  const EditLayout& layout = field_.Layout();
+  if (layout.LineCount() <= layout.VisibleLines()) return Default(message);
+  int lines = 3;
+  SystemParametersInfo(SPI_GETWHEELSCROLLLINES, lines);
+  constexpr int kNotch = 120;
+  wheel_ += static_cast<std::int16_t>(HiWord(message.WParam)) * lines;
+  const int whole = wheel_ / kNotch;
+  wheel_ -= whole * kNotch;
+  message.Result = 1;
+  field_.ScrollTo(layout.ScrolledX(), layout.FirstLine() - whole);
+}
+
+// --- Input ---
+
+bool NativeEdit::InputMessage(TMessage& message) {
+  const HWND window = field_.Window();
+  const TPoint point = ParamToPoint(message.LParam);
+  switch (message.Msg) {
+    case WM_GETDLGCODE:
+      message.Result = DLGC_WANTARROWS | DLGC_WANTCHARS | DLGC_HASSETSEL;
+      return true;
+    case WM_KEYDOWN:
+      return keyboard_.KeyDown(static_cast<int>(message.WParam));
+    case WM_CHAR:
+      keyboard_.Char(static_cast<char>(message.WParam));
+      return true;
+    case WM_LBUTTONDOWN:
+    case WM_LBUTTONDBLCLK:
+      if (GetFocus() != window) SetFocus(window);
+      // Somebody may have refused it.
+      if (GetFocus() != window && !field_.IsFocused()) return true;
+      if (message.Msg == WM_LBUTTONDBLCLK)
+        mouse_.PressAgain(point);
+      else
+        mouse_.Press(point, message.WParam & MK_SHIFT);
+      return true;
+    case WM_RBUTTONDOWN:
+      if (GetFocus() != window) SetFocus(window);
+      return true;
+    case WM_MOUSEMOVE:
+      SetHot(true);
+      mouse_.Move(point);
+      return false;
+    case WM_MOUSELEAVE:
+      SetHot(false);
+      return false;
+    case WM_LBUTTONUP:
+    case WM_CAPTURECHANGED:
+    case WM_CANCELMODE:
+      mouse_.Release();
+      return true;
+    case WM_TIMER:
+      if (message.WParam != EditMouse::kTimer) return false;
+      mouse_.Tick();
+      return true;
+    case WM_MOUSEWHEEL:
+      Wheel(message);
+      return true;
+    case WM_CONTEXTMENU:
+      OpenMenu(ParamToPoint(message.LParam));
+      message.Result = 1;
+      return true;
+    case WM_SETCURSOR:
+      if (LoWord(static_cast<std::uintptr_t>(message.LParam)) != HTCLIENT) return false;
+      SetCursor(LoadCursor(IDC_IBEAM));
+      message.Result = 1;
+      return true;
+    default:
+      return false;
+  }
+}
+
+// Everything in it is done by a message to the window, so that an editor can take it over.
+void NativeEdit::OpenMenu(TPoint screen) {
+  const HWND window = field_.Window();
+  if (screen == TPoint{-1, -1}) {
+    const EditLayout& layout = field_.Layout();
+    screen = layout.PointAt(field_.Caret());
+    screen.Y += layout.LineHeight();
+    ClientToScreen(window, screen);
+  }
+  const bool writes = !field_.IsReadOnly();
+  const bool selected = !field_.Selection().IsEmpty();
+  const bool copies = selected && !field_.Password();
+  const struct {
+    const char* caption;
+    std::uint32_t message;
+    bool enabled;
+  } entries[] = {
+      {"&Undo", WM_UNDO, writes && field_.Text().CanUndo()},
+      {"-", 0, true},
+      {"Cu&t", WM_CUT, writes && copies},
+      {"&Copy", WM_COPY, copies},
+      {"&Paste", WM_PASTE, writes && ClipboardHasText()},
+      {"&Delete", WM_CLEAR, writes && selected},
+      {"-", 0, true},
+      {"Select &All", EM_SETSEL, field_.Selection().Length() < field_.Text().Length()},
+  };
+  const auto menu = MakeOwned<TMenuItem>(nullptr);
+  for (const auto& entry : entries) {
+    auto* item = New<TMenuItem>(menu.get());
+    item->SetCaption(entry.caption);
+    item->SetEnabled(entry.enabled);
+    menu->Add(item);
+  }
+  const TMenuItem* chosen = RunMenu(menu.get(), {{screen.X, screen.Y, screen.X, screen.Y}});
+  if (!chosen) return;
+  const auto& entry = entries[menu->IndexOf(chosen)];
+  SendMessage(window, entry.message, 0, entry.message == EM_SETSEL ? -1 : 0);
+}
+
+// --- Window ---
+
+void NativeEdit::Begin(const TCreateParams& params) {
+  const HWND window = field_.Window();
+  field_.SetUsesBars(params.Style & (WS_HSCROLL | WS_VSCROLL));
+  if (params.Style & ES_PASSWORD) field_.SetPassword(System().hasThemes ? kBullet : '*');
+  if (HasFieldFrame(window))
+    field_.SetMargins(EC_LEFTMARGIN | EC_RIGHTMARGIN, kFramedMargin, kFramedMargin);
+  field_.TakeFormat();
+  field_.SetText(params.Caption, false);
+}
+
+bool NativeEdit::WindowMessage(TMessage& message) {
+  const HWND window = field_.Window();
+  switch (message.Msg) {
+    case WM_CREATE:
+      Begin(*reinterpret_cast<const TCreateParams*>(message.LParam));
+      return true;
+    case WM_SIZE:
+      field_.Resize();
+      return true;
+    case WM_SETFOCUS:
+    case WM_KILLFOCUS:
+      field_.SetFocused(message.Msg == WM_SETFOCUS);
+      PaintFrame();
+      return true;
+    case WM_ENABLE:
+      InvalidateRect(window, nullptr, false);
+      PaintFrame();
+      return true;
+    case WM_ERASEBKGND:
+      message.Result = 1;
+      return true;
+    case WM_PAINT:
+    case WM_PRINTCLIENT:
+      Paint(message);
+      return true;
+    case WM_NCCALCSIZE:
+      Default(message);
+      CalcFieldFrame(window, *reinterpret_cast<TNcCalcSize*>(message.LParam));
+      return true;
+    case WM_NCPAINT:
+      Default(message);
+      PaintFrame();
+      return true;
+    case WM_PRINT:
+      Default(message);
+      if (message.LParam & PRF_NONCLIENT) PaintFrame(HDC(message.WParam));
+      return true;
+    default:
+      return false;
+  }
+}
+
+NativeEdit::Colors NativeEdit::AskColors(HDC dc) const {
+  const HWND window = field_.Window();
+  const bool enabled = IsWindowEnabled(window);
+  SetTextColor(dc, GetSysColor(COLOR_WINDOWTEXT));
+  SetBkColor(dc, GetSysColor(COLOR_WINDOW));
+  const std::uint32_t question =
+      enabled && !field_.IsReadOnly() ? WM_CTLCOLOREDIT : WM_CTLCOLORSTATIC;
+  const LRESULT answer = SendMessage(GetParent(window), question, HandleToParam(dc),
+                                     static_cast<LPARAM>(HandleToParam(window)));
+  if (!enabled && GetTextColor(dc) == GetSysColor(COLOR_WINDOWTEXT))
+    SetTextColor(dc, GetSysColor(COLOR_GRAYTEXT));
+  const HBRUSH brush{static_cast<std::uintptr_t>(answer)};
+  return {brush ? brush : GetSysColorBrush(COLOR_WINDOW), GetBkColor(dc)};
+}
+
+void NativeEdit::Paint(TMessage& message) {
+  const HWND window = field_.Window();
+  const auto paint = [this](HDC dc, const TRect& update) {
+    const HFONT old = SelectObject(dc, font_ ? font_ : SystemFont());
+    FillRect(dc, update, AskColors(dc).brush);
+    PaintEditText(dc, field_, update);
+    SelectObject(dc, old);
+  };
+  if (const HDC dc{message.WParam}) return paint(dc, GetClientRect(window));
+  TPaintStruct data;
+  const HDC dc = BeginPaint(window, data);
+  Finally([&] { paint(dc, data.Rect); }, [&] { EndPaint(window, data); });
+}
+
+void NativeEdit::PaintFrame(HDC dc) {
+  const HWND window = field_.Window();
+  if (!HasFieldFrame(window) || (!dc && !IsWindowVisible(window))) return;
+  const HDC asking = GetDC(window);
+  const COLORREF inside = AskColors(asking).background;
+  ReleaseDC(window, asking);
+  const int state = !IsWindowEnabled(window) ? ETS_DISABLED
+                    : field_.IsFocused()     ? ETS_FOCUSED
+                    : hot_                   ? ETS_HOT
+                    : field_.IsReadOnly()    ? ETS_READONLY
+                                             : ETS_NORMAL;
+  PaintFieldFrame(window, dc, state, inside);
+}
+
+void NativeEdit::SetHot(bool value) {
+  if (hot_ == value) return;
+  hot_ = value;
+  if (!field_.IsFocused()) PaintFrame();
+}
+
+void EditProcedure(TObject*, HWND window, TMessage& message) {
+  if (message.Msg == WM_NCCREATE) {
+    auto edit = MakeOwned<NativeEdit>();
+    edit->Attach(window);
+    SetWindowObject(window, std::move(edit));
+  }
+  if (auto* edit = Cast<NativeEdit>(GetWindowObject(window)))
+    edit->Handle(message);
+  else
+    DefaultWindowProc(window, message);
+}
+
+}  // namespace
+
+void RegisterEditClass() {
+  RegisterWindowClass("EDIT", {CS_DBLCLKS, {nullptr, &EditProcedure}});
+}

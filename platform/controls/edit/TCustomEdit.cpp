@@ -1,0 +1,262 @@
+#include "TCustomEdit.h"
+
+#include "EditMessages.h"
+#include "Fonts.h"
+#include "MessageLoop.h"
+#include "Published.h"
+#include "SavedDC.h"
+#include "SystemColors.h"
+#include "TAction.h"
+#include "TFont.h"
+#include "TPopupMenu.h"
+
+namespace {
+
+constexpr int kRoomAroundText = 8;  // border and air, above and below
+
+constexpr std::uint32_t kAlignments[] = {ES_LEFT, ES_RIGHT, ES_CENTER};
+constexpr std::uint32_t kCases[] = {0, ES_UPPERCASE, ES_LOWERCASE};
+
+}  // namespace
+
+void TCustomEdit::Create(TComponent* owner) {
+  Inherited::Create(owner);
+  SetControlStyle({csClickEvents, csSetCaption, csDoubleClicks, csFixedHeight});
+  SetBounds(0, 0, 121, 21);
+  SetTabStop(true);
+  SetParentColor(false);
+  SetColor(clWindow);
+}
+
+void TCustomEdit::CreateParams(TCreateParams& params) {
+  Inherited::CreateParams(params);
+  CreateSubClass(params, "EDIT");
+  params.Style |= ES_AUTOHSCROLL | ES_AUTOVSCROLL | kAlignments[alignment_] | kCases[charCase_];
+  if (passwordChar_) params.Style |= ES_PASSWORD;
+  if (!hideSelection_) params.Style |= ES_NOHIDESEL;
+  if (readOnly_) params.Style |= ES_READONLY;
+  if (oemConvert_) params.Style |= ES_OEMCONVERT;
+  if (borderStyle_ != bsSingle) return;
+  if (Ctl3D())
+    params.ExStyle |= WS_EX_CLIENTEDGE;
+  else
+    params.Style |= WS_BORDER;
+}
+
+void TCustomEdit::CreateWnd() {
+  Inherited::CreateWnd();
+  SendMessage(WindowHandle(), EM_LIMITTEXT, static_cast<WPARAM>(maxLength_));
+  if (passwordChar_)
+    SendMessage(WindowHandle(), EM_SETPASSWORDCHAR, static_cast<unsigned char>(passwordChar_));
+}
+
+// --- Selection ---
+
+TextRange TCustomEdit::Selection() {
+  TextRange range;
+  SendMessage(Handle(), EM_GETSEL, reinterpret_cast<WPARAM>(&range.start),
+              reinterpret_cast<LPARAM>(&range.end));
+  return range;
+}
+
+void TCustomEdit::Select(int start, int end) {
+  SendMessage(Handle(), EM_SETSEL, static_cast<WPARAM>(start), end);
+}
+
+int TCustomEdit::SelStart() {
+  return Selection().start;
+}
+
+void TCustomEdit::SetSelStart(int value) {
+  Select(value, value);
+}
+
+int TCustomEdit::SelLength() {
+  return Selection().Length();
+}
+
+void TCustomEdit::SetSelLength(int value) {
+  const int start = SelStart();
+  Select(start, start + value);
+}
+
+std::string TCustomEdit::SelText() {
+  const TextRange range = Selection();
+  return Text().substr(static_cast<std::size_t>(range.start),
+                       static_cast<std::size_t>(range.Length()));
+}
+
+void TCustomEdit::SetSelText(const std::string& value) {
+  SendMessage(Handle(), EM_REPLACESEL, 0, reinterpret_cast<LPARAM>(value.c_str()));
+}
+
+void TCustomEdit::SelectAll() {
+  Select(0, -1);
+}
+
+void TCustomEdit::ClearSelection() {
+  SendMessage(Handle(), WM_CLEAR);
+}
+void TCustomEdit::CopyToClipboard() {
+  SendMessage(Handle(), WM_COPY);
+}
+void TCustomEdit::CutToClipboard() {
+  SendMessage(Handle(), WM_CUT);
+}
+void TCustomEdit::PasteFromClipboard() {
+  SendMessage(Handle(), WM_PASTE);
+}
+void TCustomEdit::Undo() {
+  SendMessage(Handle(), WM_UNDO);
+}
+void TCustomEdit::ClearUndo() {
+  SendMessage(Handle(), EM_EMPTYUNDOBUFFER);
+}
+bool TCustomEdit::CanUndo() {
+  return HandleAllocated() && SendMessage(WindowHandle(), EM_CANUNDO);
+}
+bool TCustomEdit::Modified() {
+  return HandleAllocated() && SendMessage(WindowHandle(), EM_GETMODIFY);
+}
+void TCustomEdit::SetModified(bool value) {
+  SendMessage(Handle(), EM_SETMODIFY, value);
+}
+
+// --- Properties ---
+
+void TCustomEdit::PutStyle(std::uint32_t mask, std::uint32_t bits) {
+  if (!HandleAllocated()) return;
+  SetWindowStyle(WindowHandle(), (GetWindowStyle(WindowHandle()) & ~mask) | bits);
+  Invalidate();
+}
+
+void TCustomEdit::SetAlignment(TAlignment value) {
+  if (alignment_ == value) return;
+  alignment_ = value;
+  RecreateWnd();
+}
+
+void TCustomEdit::SetBorderStyle(TBorderStyle value) {
+  if (borderStyle_ == value) return;
+  borderStyle_ = value;
+  RecreateWnd();
+}
+
+void TCustomEdit::SetCharCase(TEditCharCase value) {
+  if (charCase_ == value) return;
+  charCase_ = value;
+  PutStyle(ES_UPPERCASE | ES_LOWERCASE, kCases[value]);
+}
+
+void TCustomEdit::SetHideSelection(bool value) {
+  if (hideSelection_ == value) return;
+  hideSelection_ = value;
+  PutStyle(ES_NOHIDESEL, value ? 0u : ES_NOHIDESEL);
+}
+
+void TCustomEdit::SetMaxLength(int value) {
+  if (maxLength_ == value) return;
+  maxLength_ = value;
+  if (HandleAllocated()) SendMessage(WindowHandle(), EM_LIMITTEXT, static_cast<WPARAM>(value));
+}
+
+void TCustomEdit::SetPasswordChar(char value) {
+  if (passwordChar_ == value) return;
+  passwordChar_ = value;
+  if (HandleAllocated())
+    SendMessage(WindowHandle(), EM_SETPASSWORDCHAR, static_cast<unsigned char>(value));
+}
+
+void TCustomEdit::SetReadOnly(bool value) {
+  if (readOnly_ == value) return;
+  readOnly_ = value;
+  if (HandleAllocated()) SendMessage(WindowHandle(), EM_SETREADONLY, value);
+}
+
+bool TCustomEdit::CanAutoSize(int& width, int& height) {
+  const HDC dc = MeasuringDC();
+  const SavedDC saved(dc);
+  SelectObject(dc, Font()->Handle());
+  TEXTMETRIC metrics;
+  GetTextMetrics(dc, metrics);
+  height = metrics.tmHeight + kRoomAroundText;
+  return true;
+}
+
+// --- Messages ---
+
+void TCustomEdit::Dispatch(TMessage& message) {
+  switch (message.Msg) {
+    case CN_COMMAND:
+      if (HiWord(message.WParam) == EN_CHANGE && !ControlState().Has(csCreating)) Change();
+      return;
+    case CM_ENTER:
+      if (autoSelect_ && !ControlState().Has(csLButtonDown) &&
+          !(GetWindowStyle(WindowHandle()) & ES_MULTILINE))
+        SelectAll();
+      return Inherited::Dispatch(message);
+    case CM_FONTCHANGED:
+      Inherited::Dispatch(message);
+      return AdjustSize();
+    case CM_CTL3DCHANGED:
+      if (borderStyle_ == bsSingle) RecreateWnd();
+      return Inherited::Dispatch(message);
+    case CN_CTLCOLORSTATIC:
+      // A field that takes no text lies flat, unless it has a colour of its own.
+      if (borderStyle_ != bsSingle || Color() != clWindow) return Inherited::Dispatch(message);
+      Inherited::Dispatch(message);
+      SetBkColor(HDC(message.WParam), GetSysColor(COLOR_BTNFACE));
+      message.Result = GetSysColorBrush(COLOR_BTNFACE).Value();
+      return;
+    default:
+      Inherited::Dispatch(message);
+  }
+}
+
+std::span<const Published> TEdit::PublishedItems() {
+  static constexpr Published items[] = {
+      Property<&TEdit::Alignment, &TEdit::SetAlignment>("Alignment").Default(taLeftJustify),
+      Property<&TEdit::Anchors, &TEdit::SetAnchors>("Anchors").Default(TAnchors{akLeft, akTop}),
+      Property<&TEdit::AutoSelect, &TEdit::SetAutoSelect>("AutoSelect").Default(true),
+      Property<&TEdit::AutoSize, &TEdit::SetAutoSize>("AutoSize").Default(true),
+      Property<&TEdit::BorderStyle, &TEdit::SetBorderStyle>("BorderStyle").Default(bsSingle),
+      Property<&TEdit::CharCase, &TEdit::SetCharCase>("CharCase").Default(ecNormal),
+      Property<&TEdit::Color, &TEdit::SetColor>("Color").Names(kColorNames).Default(clWindow),
+      Property<&TEdit::Constraints>("Constraints"),
+      Property<&TEdit::Ctl3D, &TEdit::SetCtl3D>("Ctl3D").Default(true),
+      Property<&TEdit::Enabled, &TEdit::SetEnabled>("Enabled").Default(true),
+      Property<&TEdit::Font>("Font").Stored<&TEdit::IsFontStored>(),
+      Property<&TEdit::HideSelection, &TEdit::SetHideSelection>("HideSelection").Default(true),
+      Property<&TEdit::MaxLength, &TEdit::SetMaxLength>("MaxLength").Default(0),
+      Property<&TEdit::OEMConvert, &TEdit::SetOEMConvert>("OEMConvert").Default(false),
+      Property<&TEdit::ParentColor, &TEdit::SetParentColor>("ParentColor").Default(false),
+      Property<&TEdit::ParentFont, &TEdit::SetParentFont>("ParentFont").Default(true),
+      Property<&TEdit::ParentShowHint, &TEdit::SetParentShowHint>("ParentShowHint").Default(true),
+      Property<&TEdit::PasswordChar, &TEdit::SetPasswordChar>("PasswordChar").Default('\0'),
+      Property<&TEdit::PopupMenu, &TEdit::SetPopupMenu>("PopupMenu"),
+      Property<&TEdit::ReadOnly, &TEdit::SetReadOnly>("ReadOnly").Default(false),
+      Property<&TEdit::ShowHint, &TEdit::SetShowHint>("ShowHint")
+          .Stored<&TEdit::IsShowHintStored>(),
+      Property<&TEdit::TabStop, &TEdit::SetTabStop>("TabStop").Default(true),
+      Property<&TEdit::Text, &TEdit::SetText>("Text"),
+      Property<&TEdit::Visible, &TEdit::SetVisible>("Visible").Default(true),
+      Property<&TEdit::OnChange>("OnChange"),
+      Property<&TEdit::OnClick>("OnClick"),
+      Property<&TEdit::OnContextPopup>("OnContextPopup"),
+      Property<&TEdit::OnDblClick>("OnDblClick"),
+      Property<&TEdit::OnEnter>("OnEnter"),
+      Property<&TEdit::OnExit>("OnExit"),
+      Property<&TEdit::OnKeyDown>("OnKeyDown"),
+      Property<&TEdit::OnKeyPress>("OnKeyPress"),
+      Property<&TEdit::OnKeyUp>("OnKeyUp"),
+      Property<&TEdit::OnMouseDown>("OnMouseDown"),
+      Property<&TEdit::OnMouseMove>("OnMouseMove"),
+      Property<&TEdit::OnMouseUp>("OnMouseUp"),
+  };
+  return items;
+}
+
+void TEdit::Create(TComponent* owner) {
+  Inherited::Create(owner);
+  SetAutoSize(true);
+}

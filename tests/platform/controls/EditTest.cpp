@@ -1,0 +1,393 @@
+#include "Clipboard.h"
+#include "ControlsTest.h"
+#include "EditMessages.h"
+#include "Input.h"
+#include "ReferencePicture.h"
+#include "ScrollBars.h"
+#include "TFont.h"
+#include "TMemo.h"
+#include "TStrings.h"
+#include "Text.h"
+
+namespace {
+
+class ChangeCounter : public TObject {
+  CLASS(ChangeCounter, TObject)
+ public:
+  int count = 0;
+  void Count(TObject*) { ++count; }
+};
+
+class EditTest : public ControlsTest {
+ protected:
+  void SetUp() override {
+    ControlsTest::SetUp();
+    form = MakeForm(400, 300);
+    counter = MakeOwned<ChangeCounter>();
+  }
+
+  template <class T>
+  T* Make(const std::string& text, const TRect& bounds) {
+    auto* edit = New<T>(form);
+    edit->SetBoundsRect(bounds);
+    edit->SetParent(form);
+    edit->SetText(text);
+    edit->OnChange = TNotifyEvent::Of<&ChangeCounter::Count>(counter.get());
+    edit->SetFocus();
+    edit->SetSelStart(0);
+    return edit;
+  }
+  TEdit* MakeEdit(const std::string& text) { return Make<TEdit>(text, {10, 10, 160, 31}); }
+  TMemo* MakeMemo(const std::string& text) { return Make<TMemo>(text, {10, 40, 210, 140}); }
+
+  // Keys as a text: letters are typed; <…> holds a key's name, with ^ for Ctrl and + for Shift.
+  void Press(std::string_view keys) {
+    struct Name {
+      std::string_view name;
+      int key;
+    };
+    constexpr Name names[] = {{"left", VK_LEFT},  {"right", VK_RIGHT}, {"up", VK_UP},
+                              {"down", VK_DOWN},  {"home", VK_HOME},   {"end", VK_END},
+                              {"del", VK_DELETE}, {"back", VK_BACK},   {"enter", VK_RETURN},
+                              {"ins", VK_INSERT}, {"tab", VK_TAB},     {"esc", VK_ESCAPE},
+                              {"pgdn", VK_NEXT}};
+    while (!keys.empty()) {
+      if (keys[0] != '<') {
+        display().TypeText(ToWide(keys.substr(0, 1)));
+        keys.remove_prefix(1);
+        continue;
+      }
+      std::string_view name = keys.substr(1, keys.find('>') - 1);
+      keys.remove_prefix(name.size() + 2);
+      DeviceModifiers held;
+      for (; name[0] == '^' || name[0] == '+'; name.remove_prefix(1))
+        (name[0] == '^' ? held.control : held.shift) = true;
+      int key = name.size() == 1 ? name[0] : 0;
+      for (const Name& known : names)
+        if (known.name == name) key = known.key;
+      display().HoldKeys(held);
+      display().TypeKey(key);
+      display().HoldKeys({});
+    }
+    Application()->ProcessMessages();
+  }
+
+  // The text with the selection in brackets, or the caret as a bar.
+  static std::string Show(TCustomEdit* edit) {
+    std::string text = edit->Text();
+    const int start = edit->SelStart();
+    const int length = edit->SelLength();
+    if (length == 0) return text.insert(static_cast<std::size_t>(start), "|");
+    text.insert(static_cast<std::size_t>(start + length), "]");
+    return text.insert(static_cast<std::size_t>(start), "[");
+  }
+
+  TPoint PlaceOf(TCustomEdit* edit, int position) {
+    const LRESULT at = edit->Perform(EM_POSFROMCHAR, static_cast<WPARAM>(position));
+    TPoint point = ParamToPoint(at);
+    return edit->ClientToScreen({point.X + 1, point.Y + 5});
+  }
+
+  TForm* form = nullptr;
+  Owned<ChangeCounter> counter;
+};
+
+TEST_F(EditTest, KeysEditASingleLine) {
+  const struct {
+    const char* keys;
+    const char* result;
+  } cases[] = {
+      {"ab", "ab|one two, three"},
+      {"<right><right><back>X<del>", "oX| two, three"},
+      {"<^right>", "one |two, three"},
+      {"<^right><^right><^right><^left>", "one two|, three"},
+      {"<+end>", "[one two, three]"},
+      {"<+end><left>", "|one two, three"},
+      {"<+end><right>", "one two, three|"},
+      {"<end><+left><+left>x", "one two, thrx|"},
+      {"<^A><del>", "|"},
+      {"<^del>", "|two, three"},
+      {"<end><^back>", "one two, |"},
+      {"<^+right><^X><end><^V>", "two, threeone |"},
+      {"<^+right><+del><end><+ins>", "two, threeone |"},
+      {"<^+right><^ins><end><^V>", "one two, threeone |"},
+      {"<up><down>", "|one two, three"},
+  };
+  for (const auto& c : cases) {
+    TEdit* edit = MakeEdit("one two, three");
+    Press(c.keys);
+    EXPECT_EQ(Show(edit), c.result) << c.keys;
+    Free(edit);
+  }
+}
+
+TEST_F(EditTest, UndoTakesBackWhatWasTypedAndBringsItAgain) {
+  TEdit* edit = MakeEdit("one");
+  Press("<end>abc<back>d");
+  EXPECT_EQ(edit->Text(), "oneabd");
+  Press("<^Z>");
+  EXPECT_EQ(edit->Text(), "one");
+  Press("<^Z>");
+  EXPECT_EQ(edit->Text(), "oneabd");
+  edit->SetText("new");
+  Press("<^Z>");
+  EXPECT_EQ(edit->Text(), "new");
+}
+
+TEST_F(EditTest, EveryChangeIsToldOnce) {
+  TEdit* edit = MakeEdit("one two");
+  counter->count = 0;
+  const auto expect = [&](int count, const char* what) {
+    EXPECT_EQ(std::exchange(counter->count, 0), count) << what;
+  };
+  Press("a");
+  expect(1, "typing");
+  Press("<left><^A><^C>");
+  expect(0, "moving, copying");
+  Press("<^V>");
+  expect(1, "pasting over a selection");
+  edit->Undo();
+  expect(1, "undo");
+  edit->SetText("other");
+  expect(1, "setting");
+  edit->SetText("other");
+  expect(0, "setting the same");
+  edit->SelectAll();
+  edit->ClearSelection();
+  expect(1, "clearing");
+  edit->RecreateWnd();
+  expect(0, "a new window");
+}
+
+TEST_F(EditTest, OnlyWhatFitsIsTypedAndPasted) {
+  TEdit* edit = MakeEdit("abcd");
+  edit->SetMaxLength(5);
+  SetClipboardText("xyz");
+  Press("<end><^V>");
+  EXPECT_EQ(Show(edit), "abcdx|");
+  Press("q<^V>");
+  EXPECT_EQ(Show(edit), "abcdx|");
+  edit->SetText("longer than that");
+  EXPECT_EQ(edit->Text(), "longer than that");
+}
+
+TEST_F(EditTest, PropertiesRuleWhatIsTyped) {
+  TEdit* edit = MakeEdit("ab");
+  edit->SetReadOnly(true);
+  Press("x<del><^V>");
+  EXPECT_EQ(edit->Text(), "ab");
+  edit->SetReadOnly(false);
+  edit->SetCharCase(ecUpperCase);
+  Press("x");
+  EXPECT_EQ(edit->Text(), "Xab");
+
+  edit->SetPasswordChar('*');
+  SetClipboardText("before");
+  Press("<^A><^C><^X>");
+  EXPECT_EQ(GetClipboardText(), "before");
+  EXPECT_EQ(edit->Text(), "Xab");
+}
+
+TEST_F(EditTest, TheMouseSelectsCharactersWordsAndAll) {
+  TEdit* edit = MakeEdit("one two three");
+  display().MoveMouse(PlaceOf(edit, 2));
+  display().PressButton();
+  display().MoveMouse(PlaceOf(edit, 6));
+  display().ReleaseButton();
+  Application()->ProcessMessages();
+  EXPECT_EQ(Show(edit), "on[e tw]o three");
+
+  const auto press = [&](int position, int times) {
+    display().Advance(1000);
+    display().MoveMouse(PlaceOf(edit, position));
+    for (int i = 0; i < times; ++i) {
+      if (i > 0) display().ReleaseButton();
+      display().PressButton();
+    }
+  };
+  const auto release = [&] {
+    display().ReleaseButton();
+    Application()->ProcessMessages();
+  };
+  press(5, 2);
+  release();
+  EXPECT_EQ(Show(edit), "one [two] three");
+  press(5, 3);
+  release();
+  EXPECT_EQ(Show(edit), "[one two three]");
+  // A double click that goes on as a drag takes whole words, to either side.
+  press(5, 2);
+  display().MoveMouse(PlaceOf(edit, 1));
+  release();
+  EXPECT_EQ(Show(edit), "[one two] three");
+}
+
+TEST_F(EditTest, ADragBeyondTheEdgeScrollsOn) {
+  TEdit* edit = MakeEdit(std::string(200, 'm'));
+  display().MoveMouse(PlaceOf(edit, 2));
+  display().PressButton();
+  display().MoveMouse(edit->ClientToScreen({edit->Width() + 30, 5}));
+  Application()->ProcessMessages();
+  const int before = edit->SelLength();
+  for (int i = 0; i < 5; ++i) {
+    display().Advance(50);
+    Application()->ProcessMessages();
+  }
+  display().ReleaseButton();
+  Application()->ProcessMessages();
+  EXPECT_GT(edit->SelLength(), before + 3);
+}
+
+TEST_F(EditTest, TheFocusSelectsAllUnlessItComesByMouse) {
+  TEdit* other = MakeEdit("other");
+  TEdit* edit = Make<TEdit>("text", {10, 100, 160, 121});
+  other->SetFocus();
+  Press("<tab>");
+  EXPECT_EQ(Show(edit), "[text]");
+  other->SetFocus();
+  Click(edit);
+  EXPECT_TRUE(edit->Focused());
+  EXPECT_EQ(edit->SelLength(), 0);
+}
+
+// Editors find out by it at which end of the selection the caret stands.
+TEST_F(EditTest, TheCaretStandsExactlyAtItsCharacter) {
+  for (const TAlignment alignment : {taLeftJustify, taRightJustify, taCenter}) {
+    TEdit* edit = MakeEdit("0123 four");
+    edit->SetAlignment(alignment);
+    edit->SetFocus();
+    const auto x = [&](int i) {
+      return ParamToPoint(edit->Perform(EM_POSFROMCHAR, static_cast<WPARAM>(i))).X;
+    };
+    edit->SetSelStart(5);
+    EXPECT_EQ(GetCaretPos().X, x(5));
+    Press("<+left><+left>");
+    EXPECT_EQ(GetCaretPos().X, x(3));
+    edit->Perform(EM_SETSEL, 3, 5);
+    EXPECT_EQ(GetCaretPos().X, x(5));
+    EXPECT_EQ(edit->Perform(EM_POSFROMCHAR, 9), -1);
+    Free(edit);
+  }
+}
+
+TEST_F(EditTest, LongTextsScrollWithTheCaret) {
+  TEdit* edit = MakeEdit("The quick brown fox jumps over the lazy dog");
+  const auto first = [&] { return LoWord(static_cast<WPARAM>(edit->Perform(EM_CHARFROMPOS))); };
+  EXPECT_EQ(first(), 0);
+  Press("<end>");
+  EXPECT_GT(first(), 5);
+  EXPECT_LT(GetCaretPos().X, edit->ClientWidth());
+  Press("<home>");
+  EXPECT_EQ(first(), 0);
+}
+
+TEST_F(EditTest, AMemoKnowsItsLines) {
+  TMemo* memo = MakeMemo("one\r\ntwo\r\n\r\nfour");
+  EXPECT_EQ(memo->Lines()->Count(), 4);
+  Press("<down><end>");
+  EXPECT_EQ(memo->CaretPos(), (TPoint{3, 1}));
+  Press("<right><down><enter>5<up><up>");
+  EXPECT_EQ(memo->Text(), "one\r\ntwo\r\n\r\n\r\n5four");
+  EXPECT_EQ(memo->CaretPos().Y, 2);
+  Press("<back>");
+  EXPECT_EQ(Show(memo), "one\r\ntwo|\r\n\r\n5four");
+  memo->Lines()->Delete(1);
+  memo->Lines()->Add("last");
+  EXPECT_EQ(memo->Text(), "one\r\n\r\n5four\r\nlast");
+  memo->Lines()->SetText("a\nb\rc");
+  EXPECT_EQ(memo->Text(), "a\r\nb\r\nc");
+}
+
+// Whatever is typed where, the lines are those of a text laid out anew.
+TEST_F(EditTest, ChangedLinesAreAsIfLaidOutAnew) {
+  TMemo* memo = MakeMemo("");
+  const char* pieces[] = {"word ", "\r\n", "a long phrase that has to wrap ", "x", "\r",
+                          "\n",    "\t"};
+  unsigned seed = 7;
+  const auto random = [&](int below) {
+    seed = seed * 1103515245 + 12345;
+    return static_cast<int>(seed >> 16 & 0x7FFF) % below;
+  };
+  const auto lines = [&] {
+    std::vector<LRESULT> starts;
+    for (LRESULT i = 0; i < memo->Perform(EM_GETLINECOUNT); ++i)
+      starts.push_back(memo->Perform(EM_LINEINDEX, static_cast<WPARAM>(i)));
+    return starts;
+  };
+  for (int step = 0; step < 300; ++step) {
+    const int length = static_cast<int>(memo->Text().size());
+    const int start = random(length + 1);
+    const int end = random(3) ? start : std::min(start + random(40), length);
+    memo->Perform(EM_SETSEL, static_cast<WPARAM>(start), end);
+    memo->SetSelText(random(4) ? pieces[random(std::size(pieces))] : "");
+    const auto changed = lines();
+    const std::string text = memo->Text();
+    memo->SetText("");
+    memo->SetText(text);
+    ASSERT_EQ(changed, lines()) << step;
+  }
+}
+
+TEST_F(EditTest, AMemosBarsComeWhenTheyAreNeeded) {
+  TMemo* memo = MakeMemo("short");
+  memo->SetScrollBars(ssVertical);
+  const auto bar = [&] { return (GetWindowStyle(memo->Handle()) & WS_VSCROLL) != 0; };
+  EXPECT_FALSE(bar());
+  std::string text;
+  for (int i = 0; i < 40; ++i) text += "line\r\n";
+  memo->SetText(text);
+  EXPECT_TRUE(bar());
+  memo->Perform(WM_VSCROLL, ScrollParam(SB_THUMBTRACK, 12));
+  EXPECT_EQ(GetScrollPos(memo->Handle(), SB_VERT), 12);
+  EXPECT_EQ(memo->Perform(EM_GETFIRSTVISIBLELINE), 12);
+  display().MoveMouse(Middle(memo));
+  display().Wheel(-120);
+  Application()->ProcessMessages();
+  EXPECT_EQ(memo->Perform(EM_GETFIRSTVISIBLELINE), 15);
+  memo->SetText("short");
+  EXPECT_FALSE(bar());
+}
+
+TEST_F(EditTest, TheMenuSendsWhatAnEditorCanTakeOver) {
+  TEdit* edit = MakeEdit("text");
+  edit->SelectAll();
+  display().WhenIdle([&] { display().TypeText(u"t"); });
+  Click(edit, 2);
+  EXPECT_EQ(edit->Text(), "");
+  EXPECT_EQ(GetClipboardText(), "text");
+}
+
+TEST_F(EditTest, LooksAsItShould) {
+  form->SetClientHeight(260);
+  const auto label = [&](int i) { return TRect{10, 10 + i * 30, 190, 31 + i * 30}; };
+  MakeEdit("Normal")->SetBoundsRect(label(0));
+  TEdit* disabled = Make<TEdit>("Disabled", label(1));
+  TEdit* readOnly = Make<TEdit>("Read only", label(2));
+  readOnly->SetReadOnly(true);
+  TEdit* password = Make<TEdit>("password", label(3));
+  password->SetPasswordChar('\x95');
+  TEdit* colored = Make<TEdit>("In colour, centred", label(4));
+  colored->SetColor(0xB0F0FF);
+  colored->SetAlignment(taCenter);
+  TMemo* memo = Make<TMemo>(
+      "A memo wraps its words, and\r\n\r\n\tknows tabs. It goes on for some more lines than there "
+      "is room for, so that its scroll bar shows at the right.",
+      {200, 10, 390, 91});
+  memo->SetScrollBars(ssVertical);
+  TMemo* wide = Make<TMemo>(
+      "This one does not wrap its lines\r\nand scrolls to both sides\r\n3\r\n"
+      "4\r\n5\r\n6\r\n7",
+      {200, 100, 390, 181});
+  wide->SetWordWrap(false);
+  wide->SetScrollBars(ssBoth);
+  wide->SetSelStart(5);
+  wide->SetSelLength(40);
+  TEdit* focused = Make<TEdit>("With a selection", label(5));
+  focused->SetSelStart(5);
+  focused->SetSelLength(1);
+  disabled->SetEnabled(false);
+  wide->SetHideSelection(false);
+  EXPECT_TRUE(MatchesPicture(Picture(form), "platform/controls/edits.png"));
+}
+
+}  // namespace
