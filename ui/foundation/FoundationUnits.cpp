@@ -2,6 +2,7 @@
 
 #include "ClassRegistry.h"
 #include "DrawImageOrGlyph.h"
+#include "IndicatorGlyphs.h"
 #include "LibraryCursors.h"
 #include "ResourceStrings.h"
 #include "Resources.h"
@@ -25,6 +26,16 @@ namespace {
 void StartCore() {
   RegisterResources(FoundationAssets());
   StartResourceStrings();
+}
+
+void StartPainters() {
+  StartExtendedStylePainters();
+  StartIndicatorGlyphs();
+}
+
+void StopPainters() {
+  StopIndicatorGlyphs();
+  StopExtendedStylePainters();
 }
 
 void StartLooks() {
@@ -71,7 +82,7 @@ std::span<const Unit> FoundationUnits() {
       {"cxGeometry", [] { RegisterClass(TcxRect::Class()); },
        [] { UnRegisterClass(TcxRect::Class()); }},
       {"dxThemeManager", &StartThemeManager, &StopThemeManager},
-      {"cxLookAndFeelPainters", &StartExtendedStylePainters, &StopExtendedStylePainters},
+      {"cxLookAndFeelPainters", &StartPainters, &StopPainters},
       {"cxLookAndFeels", &StartLooks, &StopLooks},
       {"cxControls", &StartControlServices, &StopControlServices},
       {"cxGraphics", &StartGraphics, &StopGraphics},

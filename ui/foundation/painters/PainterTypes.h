@@ -115,6 +115,16 @@ struct CalendarArrows {
   int offset = 0;
 };
 
+// The outline and the ring inside of it, towards the light and away from it, and what they hold.
+struct RadioButtonColors {
+  TColor outlineLight;
+  TColor outlineDark;
+  TColor ringLight;
+  TColor ringDark;
+  TColor body;
+  TColor dot;
+};
+
 struct ProgressTextArgs {
   std::string_view text{};
   TRect textBounds{};

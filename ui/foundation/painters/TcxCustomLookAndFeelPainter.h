@@ -322,6 +322,8 @@ class TcxCustomLookAndFeelPainter : public PainterColors {
   virtual int Metric258() { return 0; }
 
  protected:
+  virtual RadioButtonColors ColorsOfRadioButton(TcxButtonState state, bool focused,
+                                                bool highlighted);
   // A strip of this thickness through the middle.
   static TRect CenteredStripBounds(const TRect& bounds, int thickness, bool vertical);
 };

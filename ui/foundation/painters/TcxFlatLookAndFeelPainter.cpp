@@ -29,6 +29,13 @@ void TcxFlatLookAndFeelPainter::PaintCheckBorder(TcxCanvas* canvas, const TRect&
   DrawRings(canvas, bounds, {kSunkenOuter, PlainRing(CheckBoxColor(state))});
 }
 
+RadioButtonColors TcxFlatLookAndFeelPainter::ColorsOfRadioButton(TcxButtonState state, bool focused,
+                                                                 bool highlighted) {
+  RadioButtonColors colors = Inherited::ColorsOfRadioButton(state, focused, highlighted);
+  colors.ringLight = colors.ringDark = cl3DLight;
+  return colors;
+}
+
 void TcxFlatLookAndFeelPainter::PaintHeaderSectionFrame(TcxCanvas* canvas, const TRect& bounds,
                                                         TcxBorders sides, TcxButtonState state) {
   DrawRings(canvas, bounds, {state == cxbsPressed ? kSunkenOuter : kRaisedInner}, sides);

@@ -33,4 +33,8 @@ class TcxFlatLookAndFeelPainter : public BevelledPainter {
   void PaintTrackBarTrackFrame(TcxCanvas* canvas, const TRect& bounds) override;
   void PaintTrackBarThumbEdges(TcxCanvas* canvas, const ThumbEdges& edges) override;
   void PaintTrackBarThumbFrame(TcxCanvas* canvas, const TRect& bounds) override;
+
+ protected:
+  RadioButtonColors ColorsOfRadioButton(TcxButtonState state, bool focused,
+                                        bool highlighted) override;
 };

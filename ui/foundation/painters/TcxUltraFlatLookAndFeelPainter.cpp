@@ -96,6 +96,16 @@ void TcxUltraFlatLookAndFeelPainter::PaintCheckBorder(TcxCanvas* canvas, const T
   DrawRings(canvas, bounds, {PlainRing(clBtnText), PlainRing(CheckBoxColor(state))});
 }
 
+RadioButtonColors TcxUltraFlatLookAndFeelPainter::ColorsOfRadioButton(TcxButtonState state,
+                                                                      bool focused,
+                                                                      bool highlighted) {
+  const bool isLit =
+      highlighted || state == cxbsHot || state == cxbsPressed || (focused && state != cxbsDisabled);
+  const TColor outline = isLit ? clHighlight : clBtnShadow;
+  const TColor body = state <= cxbsNormal ? clWindow : ButtonFaceColor(state);
+  return {outline, outline, body, body, body, state == cxbsDisabled ? clBtnShadow : clWindowText};
+}
+
 void TcxUltraFlatLookAndFeelPainter::PaintHeaderSimple(TcxCanvas* canvas, const CellArgs& header) {
   CellArgs content = header;
   content.drawBackground = nullptr;

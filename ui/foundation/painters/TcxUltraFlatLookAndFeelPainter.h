@@ -91,4 +91,8 @@ class TcxUltraFlatLookAndFeelPainter : public TcxCustomLookAndFeelPainter {
   void PaintTrackBarThumbEdges(TcxCanvas* canvas, const ThumbEdges& edges) override;
   void PaintTrackBarThumbFrame(TcxCanvas* canvas, const TRect& bounds) override;
   void PaintPageAreaBackground(TcxCanvas* canvas, const TRect& bounds) override;
+
+ protected:
+  RadioButtonColors ColorsOfRadioButton(TcxButtonState state, bool focused,
+                                        bool highlighted) override;
 };

@@ -66,7 +66,6 @@ void DrawCheckBoxes(Cell cell) {
 }
 
 void DrawRadioButtons(Cell cell) {
-  if (cell.state == cxbsDefault) return;
   for (const bool checked : {false, true}) {
     const TRect r = cell.Next(cell.painter->RadioButtonGlyphSize());
     cell.painter->PaintRadioButton(cell.canvas, r.Left, r.Top, cell.state, checked, false, false,

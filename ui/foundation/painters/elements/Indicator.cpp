@@ -1,5 +1,8 @@
+#include "IndicatorGlyphs.h"
 #include "PainterDrawing.h"
+#include "TImageList.h"
 #include "TcxCustomLookAndFeelPainter.h"
+#include "cxGeometry.h"
 
 void TcxCustomLookAndFeelPainter::PaintIndicatorHeaderGlyph(TcxCanvas* canvas, const TRect& bounds,
                                                             TColor color) {
@@ -11,6 +14,14 @@ void TcxCustomLookAndFeelPainter::PaintIndicatorHeaderGlyph(TcxCanvas* canvas, c
     if (row % 2 == 0) canvas->SetPixelColor(bounds.Left + 3, y, color);
     DrawLines(canvas, {{bounds.Left + 5, y}, {bounds.Left + 3 + width, y}}, color);
   }
+}
+
+void TcxCustomLookAndFeelPainter::PaintIndicatorGlyph(TcxCanvas* canvas, const TRect& bounds,
+                                                      TcxIndicatorKind kind) {
+  TImageList* const glyphs = IndicatorGlyphs();
+  if (kind == ikNone || !glyphs) return;
+  const TRect place = RectCenteredBox(bounds, glyphs->Width(), glyphs->Height());
+  glyphs->Draw(canvas->Canvas(), place.Left, place.Top, kind - 1);
 }
 
 void TcxCustomLookAndFeelPainter::PaintIndicatorCell(TcxCanvas* canvas, const TRect& bounds,
