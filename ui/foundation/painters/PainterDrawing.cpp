@@ -83,7 +83,7 @@ void DrawCellText(TcxCanvas* canvas, const CellArgs& cell) {
   flags |= cell.multiLine ? ctWordBreak : ctSingleLine;
   if (cell.endEllipsis) flags |= ctEndEllipsis;
   if (cell.font) canvas->SetCanvasFont(cell.font);
-  canvas->CanvasFont()->SetColor(cell.textColor);
+  if (cell.textColor != clDefault) canvas->CanvasFont()->SetColor(cell.textColor);
   const ClearBrush clear(canvas);
   canvas->DrawTextInRect(cell.text, cell.textBounds, flags);
 }

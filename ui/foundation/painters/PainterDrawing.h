@@ -53,7 +53,8 @@ constexpr TcxArrowDirection ScrollArrowDirection(bool horizontal, TcxScrollBarPa
 // On the whole header of a calendar; `borderWidth` is the control's.
 void DrawMonthArrows(TcxCanvas* canvas, TRect header, int borderWidth, const CalendarArrows& arrows,
                      TColor color = clWindowText);
-// Two lines along a splitter, and what lies between them. They are longer than the splitter.
+// Two lines along a splitter. `bounds` becomes what lies between them, a pixel longer at both ends,
+// so that frames around it stay open there.
 void DrawSplitterLines(TcxCanvas* canvas, TRect& bounds, bool horizontal, TColor first,
                        TColor second);
 

@@ -2,12 +2,10 @@
 
 #include <gmock/gmock.h>
 
-#include <optional>
-
 #include "ClassRegistry.h"
 #include "DesktopTest.h"
 #include "FormText.h"
-#include "FoundationUnits.h"
+#include "FoundationTest.h"
 #include "Messages.h"
 #include "Published.h"
 #include "TcxFlatLookAndFeelPainter.h"
@@ -54,21 +52,16 @@ std::span<const Published> TLooking::PublishedItems() {
   return items;
 }
 
-class LookAndFeelTest : public DesktopTest {
+class LookAndFeelTest : public FoundationTest<DesktopTest> {
  protected:
   void SetUp() override {
-    DesktopTest::SetUp();
-    units_.emplace(std::initializer_list<std::span<const Unit>>{FoundationUnits()});
+    FoundationTest::SetUp();
     RegisterClass(TLooking::Class());
   }
   void TearDown() override {
     UnRegisterClass(TLooking::Class());
-    units_.reset();
-    DesktopTest::TearDown();
+    FoundationTest::TearDown();
   }
-
- private:
-  std::optional<UnitRun> units_;
 };
 
 const TcxLookAndFeelValues kKind{lfvKind}, kNative{lfvNativeStyle};

@@ -1,7 +1,5 @@
-#include <optional>
-
 #include "DesktopTest.h"
-#include "FoundationUnits.h"
+#include "FoundationTest.h"
 #include "PainterSheet.h"
 #include "ReferencePicture.h"
 #include "SharedCanvases.h"
@@ -10,24 +8,10 @@
 #include "TcxFlatLookAndFeelPainter.h"
 #include "TcxStandardLookAndFeelPainter.h"
 #include "TcxUltraFlatLookAndFeelPainter.h"
-#include "Units.h"
 
 namespace {
 
-class PaintersTest : public DesktopTest {
- protected:
-  void SetUp() override {
-    DesktopTest::SetUp();
-    units_.emplace(std::initializer_list<std::span<const Unit>>{FoundationUnits()});
-  }
-  void TearDown() override {
-    units_.reset();
-    DesktopTest::TearDown();
-  }
-
- private:
-  std::optional<UnitRun> units_;
-};
+using PaintersTest = FoundationTest<DesktopTest>;
 
 struct Look {
   const char* name;

@@ -1,7 +1,7 @@
 #include "AccelChars.h"
 #include "ControlsTest.h"
 #include "FormRoutines.h"
-#include "FoundationUnits.h"
+#include "FoundationTest.h"
 #include "InputRoutines.h"
 #include "Keys.h"
 #include "LibraryCursors.h"
@@ -46,17 +46,11 @@ TEST(InputRoutines, ReadShiftStates) {
   EXPECT_EQ(ShiftStateToKeyFlags({ssShift, ssAlt, ssMiddle}), MK_SHIFT | MK_MBUTTON);
 }
 
-class ControlServicesTest : public ControlsTest {
+class ControlServicesTest : public FoundationTest<ControlsTest> {
  protected:
   void SetUp() override {
-    ControlsTest::SetUp();
-    units_ =
-        std::make_unique<UnitRun>(std::initializer_list<std::span<const Unit>>{FoundationUnits()});
+    FoundationTest::SetUp();
     form = MakeForm(300, 200);
-  }
-  void TearDown() override {
-    units_.reset();
-    ControlsTest::TearDown();
   }
   TWinControl* MakeControl(TWinControl* parent, const TRect& bounds) {
     auto* control = New<TWinControl>(form);
@@ -66,9 +60,6 @@ class ControlServicesTest : public ControlsTest {
   }
 
   TForm* form = nullptr;
-
- private:
-  std::unique_ptr<UnitRun> units_;
 };
 
 TEST_F(ControlServicesTest, RectanglesComeOntoTheDesktop) {

@@ -1,8 +1,6 @@
-#include <optional>
-
 #include "ColorArithmetic.h"
 #include "DesktopTest.h"
-#include "FoundationUnits.h"
+#include "FoundationTest.h"
 #include "Gradients.h"
 #include "Office11Colors.h"
 #include "Office11Drawing.h"
@@ -21,19 +19,7 @@ SystemInfo WithScheme(const char* name) {
   return system;
 }
 
-class Office11Test : public DesktopTest {
- protected:
-  void SetUp() override {
-    DesktopTest::SetUp();
-    units_.emplace(std::initializer_list<std::span<const Unit>>{FoundationUnits()});
-  }
-  void TearDown() override {
-    units_.reset();
-    DesktopTest::TearDown();
-  }
-
-  std::optional<UnitRun> units_;
-};
+using Office11Test = FoundationTest<DesktopTest>;
 
 TEST_F(Office11Test, TheThemesColorsTellTheScheme) {
   struct {
