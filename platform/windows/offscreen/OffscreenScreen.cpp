@@ -1,6 +1,8 @@
 #include <fstream>
 #include <ranges>
 
+#include "DeviceContexts.h"
+#include "DrawText.h"
 #include "OffscreenDisplay.h"
 
 // The picture that a person in front of this desktop would see.
@@ -15,6 +17,18 @@ void Fill(PixelImage& image, TRect rect, std::uint32_t colour) {
   if (!IntersectRect(rect, rect, {0, 0, image.width, image.height})) return;
   for (int y = rect.Top; y < rect.Bottom; ++y)
     std::fill_n(image.Row(y) + rect.Left, rect.Width(), colour);
+}
+
+void DrawTitle(PixelImage& image, TRect caption, const std::u16string& title) {
+  struct Target final : DrawTarget {
+    explicit Target(PixelBuffer pixels) : buffer(pixels) {}
+    PixelBuffer Pixels() override { return buffer; }
+    PixelBuffer buffer;
+  } target(image.Buffer());
+  const HDC dc = CreateTargetDC(&target, {}, nullptr);
+  SetBkMode(dc, TRANSPARENT);
+  DrawText(dc, title, caption, DT_CENTER | DT_VCENTER | DT_SINGLELINE | DT_NOPREFIX);
+  DeleteDC(dc);
 }
 
 std::uint32_t Mix(std::uint32_t below, std::uint32_t above, std::uint32_t alpha,
@@ -66,8 +80,9 @@ void OffscreenDisplay::DrawWindow(const Window& window, PixelImage& screen, TPoi
     TRect outer = window.Outer(frame);
     OffsetRect(outer, -origin.X, -origin.Y);
     Fill(screen, outer, kFrameColour);
-    Fill(screen, {outer.Left + 1, outer.Top + 1, outer.Right - 1, outer.Top + frame.Top - 1},
-         kCaptionColour);
+    const TRect caption{outer.Left + 1, outer.Top + 1, outer.Right - 1, outer.Top + frame.Top - 1};
+    Fill(screen, caption, kCaptionColour);
+    DrawTitle(screen, caption, window.title);
   }
   for (int y = 0; y < window.client.Height(); ++y) {
     const int screenY = window.client.Top + y - origin.Y;
