@@ -136,6 +136,14 @@ TRect TestDesktop::PlaceOf(DeviceWindow window) {
   return Bounds(x, y, attributes.width, attributes.height);
 }
 
+std::string TestDesktop::TextOf(::Window window, Atom property) {
+  XTextProperty text = {};
+  if (!XGetTextProperty(connection_->Get(), window, &text, property)) return {};
+  const std::string result = reinterpret_cast<const char*>(text.value);
+  XFree(text.value);
+  return result;
+}
+
 bool EventLog::WaitFor(const std::function<bool()>& done) {
   const std::int64_t end = device_.Now() + 5000;
   for (;;) {

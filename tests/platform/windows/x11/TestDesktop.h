@@ -42,6 +42,8 @@ class TestDesktop {
   static constexpr TRect kRight = {500, 0, 800, 600};
   // Where the server has a window's client area.
   TRect PlaceOf(DeviceWindow window);
+  // A window's property, up to its first zero.
+  std::string TextOf(::Window window, Atom property);
   X11Connection& Connection() { return *connection_; }
 
  private:

@@ -1,4 +1,7 @@
 #include <gmock/gmock.h>
+#include <unistd.h>
+
+#include <thread>
 
 #include "Keys.h"
 #include "TestDesktop.h"
@@ -150,6 +153,30 @@ TEST_F(X11Test, TheStateOfKeysNeedsNoEvents) {
   EXPECT_FALSE(device->IsKeyDown('X'));
 }
 
+TEST_F(X11Test, AWindowIntroducesItself) {
+  const DeviceWindow main = AddMain();
+  device->SetTitle(main, u"Dönün ş");
+  std::uint32_t pixel = 0x70123456;
+  const PixelBuffer icon = {&pixel, 1, 1, 1};
+  device->SetIcon(main, {&icon, 1});
+  DeviceWindowKind kind;
+  kind.frame = DeviceWindowKind::Dialog;
+  kind.owner = main;
+  const DeviceWindow dialog = Add("dialog", kind, Bounds(200, 200, 100, 100));
+
+  X11Connection& other = desktop->Connection();
+  const auto numbers = [&](DeviceWindow window, const char* name, Atom type) {
+    return other.Numbers(window, name, type);
+  };
+  EXPECT_EQ(desktop->TextOf(main, other.AtomOf("_NET_WM_NAME")), "Dönün ş");
+  EXPECT_EQ(desktop->TextOf(main, XA_WM_CLASS), "x11_tests");
+  EXPECT_THAT(numbers(main, "_NET_WM_PID", XA_CARDINAL), ElementsAre(getpid()));
+  EXPECT_THAT(numbers(main, "_NET_WM_ICON", XA_CARDINAL), ElementsAre(1, 1, 0x70123456));
+  EXPECT_THAT(numbers(dialog, "WM_TRANSIENT_FOR", XA_WINDOW), ElementsAre(main));
+  EXPECT_THAT(numbers(dialog, "_NET_WM_WINDOW_TYPE", XA_ATOM),
+              ElementsAre(other.AtomOf("_NET_WM_WINDOW_TYPE_DIALOG")));
+}
+
 TEST_F(X11Test, TheWindowManagerSizesMinimizesAndCloses) {
   const DeviceWindow main = AddMain();
   const std::string id = std::to_string(main);
@@ -233,6 +260,42 @@ TEST_F(X11Test, TheClipboardIsSharedWithOtherPrograms) {
     Shell("xclip -selection clipboard -i /dev/null >/dev/null");
     EXPECT_TRUE(log.WaitFor("clipboard lost"));
   }
+}
+
+// Some desktops keep what a program has copied when it ends.
+TEST_F(X11Test, TheClipboardManagerGetsTheContentAtTheEnd) {
+  X11Connection& other = desktop->Connection();
+  ::Display* const display = other.Get();
+  const auto take = [&](int type) {
+    XEvent event = {};
+    EXPECT_TRUE(other.TakeEvent(
+        event, [=](const XEvent& e) { return e.type == type; }, 5000));
+    return event;
+  };
+  XSetSelectionOwner(display, other.AtomOf("CLIPBOARD_MANAGER"), other.Utility(), CurrentTime);
+  XSync(display, 0);
+  device->SetClipboard({{kText, "Kopya ş"}});
+  std::thread end([&] { device.reset(); });
+
+  const XSelectionRequestEvent request = take(SelectionRequest).xselectionrequest;
+  const Atom copy = other.AtomOf("COPY");
+  XConvertSelection(display, other.AtomOf("CLIPBOARD"), other.AtomOf("UTF8_STRING"), copy,
+                    other.Utility(), CurrentTime);
+  take(SelectionNotify);
+  XEvent done = {};
+  done.xselection = {SelectionNotify,
+                     0,
+                     0,
+                     nullptr,
+                     request.requestor,
+                     request.selection,
+                     request.target,
+                     request.property,
+                     request.time};
+  XSendEvent(display, request.requestor, 0, 0, &done);
+  XFlush(display);
+  end.join();
+  EXPECT_EQ(desktop->TextOf(other.Utility(), copy), "Kopya ş");
 }
 
 TEST_F(X11Test, ASilentClipboardOwnerIsGivenUp) {
@@ -346,6 +409,35 @@ TEST_F(X11Test, AnIdleProgramDoesNotWakeUp) {
   const std::int64_t end = device->Now() + 1000;
   device->Wait(end, {});
   EXPECT_GE(device->Now(), end);
+}
+
+TEST(X11CompositorTest, WindowsLetOthersShineThrough) {
+  TestDesktop blending({"-screen", "0", "300x100x24", "+extension", "Composite"}, false);
+  const std::unique_ptr<DisplayDevice> device = OpenDisplay();
+  EventLog log(*device);
+  EXPECT_FALSE(device->BlendsWindows());
+  const ChildProcess compositor({"xcompmgr"});
+  EXPECT_TRUE(log.WaitFor([&] { return device->BlendsWindows(); }));
+
+  const auto add = [&](DeviceWindowKind kind, const TRect& area, std::uint32_t pixel) {
+    kind.popup = true;
+    const DeviceWindow window = device->MakeWindow(kind, area);
+    device->Show(window, false);
+    const PixelBuffer pixels = device->Pixels(window);
+    std::fill_n(pixels.pixels, pixels.height * pixels.stride, pixel);
+    const TRect whole = Bounds(0, 0, pixels.width, pixels.height);
+    device->Present(window, {&whole, 1});
+    return window;
+  };
+  DeviceWindowKind blended;
+  blended.blended = true;
+  add({}, Bounds(0, 0, 300, 100), 0xFFFFFFFF);
+  add(blended, Bounds(0, 0, 100, 100), 0x80800000);
+  device->SetOpacity(add({}, Bounds(100, 0, 100, 100), 0xFF0000FF), 64);
+  EXPECT_TRUE(log.WaitFor([&] {
+    const auto row = blending.Screenshot(Bounds(0, 50, 300, 1));
+    return row[50] == 0xFF7F7F && row[150] == 0xBFBFFF && row[250] == 0xFFFFFF;
+  }));
 }
 
 // Without shared memory and with another form of pixels, as on a remote desktop.
