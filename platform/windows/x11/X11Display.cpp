@@ -105,7 +105,8 @@ X11Display::X11Display(std::unique_ptr<X11Connection> connection)
       monitors_(*connection_) {}
 
 void X11Display::Wait(std::int64_t until, std::span<const int> files) {
-  if (lossIsReported_) std::exit(1);
+  // Nothing can wake the program any more. What is left of it is in no state to be taken down.
+  if (lossIsReported_) std::_Exit(1);
   for (const auto& [id, window] : windows_) window->Painted();
   if (HasEvents()) return;
   std::vector<int> all(files.begin(), files.end());
@@ -273,12 +274,17 @@ DeviceWindow X11Display::MakeWindow(const DeviceWindowKind& kind, const TRect& c
 void X11Display::EndWindow(DeviceWindow window) {
   if (!Find(window)) return;
   Hide(window);
+  // The server's own notice will find no window any more.
+  focusIsGone_ = focusIsGone_ || window == focused_;
   textInput_.Forget(window);
   windows_.erase(window);
 }
 
 void X11Display::SetKind(DeviceWindow window, const DeviceWindowKind& kind) {
-  if (X11Window* const found = Find(window)) found->SetKind(kind);
+  X11Window* const found = Find(window);
+  if (!found) return;
+  found->SetKind(kind);
+  mouse_.SetMenu(window, found->IsMenu());
 }
 
 void X11Display::SetBounds(DeviceWindow window, const TRect& client) {
@@ -300,9 +306,8 @@ void X11Display::SetIcon(DeviceWindow window, std::span<const PixelBuffer> sizes
 void X11Display::Show(DeviceWindow window, bool activate) {
   X11Window* const found = Find(window);
   if (!found) return;
-  const bool isNew = !found->IsShown();
   found->Show(activate);
-  if (isNew && found->Kind().popup && found->Kind().hearsOutside) mouse_.MenuShown(window);
+  mouse_.SetMenu(window, found->IsMenu());
 }
 
 void X11Display::Hide(DeviceWindow window) {

@@ -32,8 +32,13 @@ void X11Mouse::Release() {
   UpdateGrab();
 }
 
-void X11Mouse::MenuShown(::Window window) {
-  menus_.push_back(window);
+void X11Mouse::SetMenu(::Window window, bool isMenu) {
+  if (isMenu == (std::ranges::count(menus_, window) > 0)) return;
+  if (isMenu) {
+    menus_.push_back(window);
+  } else {
+    std::erase(menus_, window);
+  }
   UpdateGrab();
 }
 

@@ -15,8 +15,8 @@ class X11Mouse {
   void Grab(::Window window);
   void Release();
   TPoint Position();
-  // A window that hears presses outside is there, or any window is gone.
-  void MenuShown(::Window window);
+  // Whether the window, while shown, hears presses outside.
+  void SetMenu(::Window window, bool isMenu);
   void WindowHidden(::Window window);
   // The server refuses a grab while another program has one, or the window isn't there yet.
   void RetryGrab();

@@ -114,10 +114,12 @@ void X11Surface::Resize(TSize size) {
                                            TSize{RoundUp(size.cx), RoundUp(size.cy)});
     for (int y = 0; y < kept.cy; ++y) std::copy_n(memory_->Row(y), kept.cx, memory->Row(y));
     memory_ = std::move(memory);
-  }
-  for (int y = 0; y < size.cy; ++y) {
-    std::uint32_t* const row = memory_->Row(y);
-    std::fill(row + (y < kept.cy ? kept.cx : 0), row + size.cx, 0);
+  } else {
+    // What an earlier, larger size has left.
+    for (int y = 0; y < size.cy; ++y) {
+      std::uint32_t* const row = memory_->Row(y);
+      std::fill(row + (y < kept.cy ? kept.cx : 0), row + size.cx, 0);
+    }
   }
   size_ = size;
 }

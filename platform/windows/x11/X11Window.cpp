@@ -58,15 +58,18 @@ X11Window::~X11Window() {
   ::Display* const display = connection_.Get();
   if (painted_) XSyncDestroyCounter(display, painted_);
   XDestroyWindow(display, id_);
-  XFreeColormap(display, colors_);
+  if (colors_) XFreeColormap(display, colors_);
 }
 
 void X11Window::Make() {
   ::Display* const display = connection_.Get();
-  colors_ = XCreateColormap(display, connection_.Root(), visual_.visual, AllocNone);
+  const int screen = DefaultScreen(display);
+  if (visual_.visual != DefaultVisual(display, screen)) {
+    colors_ = XCreateColormap(display, connection_.Root(), visual_.visual, AllocNone);
+  }
   const TSize size = SizeOf(client_);
   XSetWindowAttributes attributes = {};
-  attributes.colormap = colors_;
+  attributes.colormap = colors_ ? colors_ : DefaultColormap(display, screen);
   attributes.bit_gravity = NorthWestGravity;
   attributes.event_mask = KeyPressMask | KeyReleaseMask | ButtonPressMask | ButtonReleaseMask |
                           PointerMotionMask | OwnerGrabButtonMask | EnterWindowMask |

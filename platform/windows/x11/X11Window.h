@@ -15,6 +15,8 @@ class X11Window {
   const DeviceWindowKind& Kind() const { return kind_; }
   const TRect& Client() const { return client_; }
   bool IsShown() const { return shown_; }
+  // Shown, and to hear of presses elsewhere.
+  bool IsMenu() const { return shown_ && kind_.popup && kind_.hearsOutside; }
   bool IsMinimized() const { return minimized_; }
   bool IsMaximized() const { return maximized_; }
   TRect FrameWidths() const { return frame_; }
@@ -59,7 +61,7 @@ class X11Window {
   TRect client_;
   XVisualInfo visual_;
   X11Surface surface_;
-  ::Colormap colors_ = 0;
+  ::Colormap colors_ = 0;  // only for another visual than the desktop's
   ::Window id_ = 0;
   ::Cursor cursor_ = 0;
   TRect frame_;

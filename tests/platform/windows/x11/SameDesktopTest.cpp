@@ -261,4 +261,26 @@ TEST(SameDesktopTest, OffscreenAndX11GiveTheSameMessagesAndPictures) {
   }
 }
 
+// The program ends as it does otherwise, its windows and settings put away.
+void QuitWithoutServer() {
+  auto desktop = std::make_unique<TestDesktop>();
+  std::string error;
+  OpenDisplay(MakeX11Display(error));
+  auto form = Program::Make("form", Program::kClient, 0, WS_CAPTION);
+  ShowWindow(*form, SW_SHOW);
+  desktop->KillServer();
+  TMsg message;
+  while (GetMessage(message) > 0) DispatchMessage(message);
+  form = nullptr;
+  CloseDisplay();
+  std::fputs("closed\n", stderr);
+  std::exit(static_cast<int>(message.WParam));
+}
+
+TEST(LostDesktopTest, TheProgramQuits) {
+  testing::GTEST_FLAG(death_test_style) = "threadsafe";
+  EXPECT_EXIT(QuitWithoutServer(), testing::ExitedWithCode(1),
+              "^The X server has ended the connection.\nclosed\n$");
+}
+
 }  // namespace

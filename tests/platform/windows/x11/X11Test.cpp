@@ -225,8 +225,8 @@ TEST_F(X11Test, TheFocusMovesBetweenWindowsWithoutLeavingTheProgram) {
   device->Activate(main);
   EXPECT_TRUE(log.WaitFor("focus main"));
   EXPECT_THAT(log.Take(), ElementsAre("focus dialog", "focus main"));
-  device->Hide(dialog);
-  device->Hide(main);
+  device->EndWindow(dialog);
+  device->EndWindow(main);
   EXPECT_TRUE(log.WaitFor("blur main"));
 }
 
