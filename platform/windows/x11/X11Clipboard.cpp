@@ -55,7 +55,7 @@ X11Clipboard::X11Clipboard(X11Connection& connection) : connection_(connection) 
 }
 
 X11Clipboard::~X11Clipboard() {
-  if (!IsOwner() || items_.empty() || connection_.IsLost()) return;
+  if (!isOwner_ || items_.empty() || connection_.IsLost()) return;
   if (!XGetSelectionOwner(connection_.Get(), connection_.AtomOf("CLIPBOARD_MANAGER"))) return;
   Ask("CLIPBOARD_MANAGER", connection_.AtomOf("SAVE_TARGETS"));
 }
@@ -66,11 +66,11 @@ void X11Clipboard::Set(std::vector<ClipboardItem> items) {
   items_ = std::move(items);
   ownedSince_ = connection_.ServerTime();
   XSetSelectionOwner(display, clipboard, connection_.Utility(), ownedSince_);
-  if (XGetSelectionOwner(display, clipboard) != connection_.Utility()) ownedSince_ = 0;
+  isOwner_ = XGetSelectionOwner(display, clipboard) == connection_.Utility();
 }
 
 std::vector<long> X11Clipboard::Targets() {
-  if (!IsOwner()) {
+  if (!isOwner_) {
     if (!othersTargets_) {
       othersTargets_.emplace();
       const std::optional<Reply> reply = Ask("CLIPBOARD", connection_.AtomOf("TARGETS"));
@@ -109,7 +109,7 @@ const ClipboardItem* X11Clipboard::Find(const std::string& mimeType) const {
 }
 
 std::string X11Clipboard::Data(const std::string& mimeType) {
-  if (IsOwner()) {
+  if (isOwner_) {
     const ClipboardItem* const item = Find(mimeType);
     return item ? item->bytes : std::string();
   }
@@ -129,7 +129,7 @@ std::string X11Clipboard::Data(const std::string& mimeType) {
 bool X11Clipboard::Handle(const XEvent& event, bool& lost) {
   if (fixesEvents_ && event.type == fixesEvents_ + XFixesSelectionNotify) {
     const auto& change = reinterpret_cast<const XFixesSelectionNotifyEvent&>(event);
-    const bool isOld = IsOwner() && IsBefore(change.selection_timestamp, ownedSince_);
+    const bool isOld = isOwner_ && IsBefore(change.selection_timestamp, ownedSince_);
     if (change.owner == connection_.Utility() || isOld) return true;
     othersTargets_.reset();
     lost = true;
@@ -141,7 +141,7 @@ bool X11Clipboard::Handle(const XEvent& event, bool& lost) {
       return true;
     case SelectionClear:
       if (!IsBefore(event.xselectionclear.time, ownedSince_)) {
-        ownedSince_ = 0;
+        isOwner_ = false;
         items_.clear();
       }
       return true;
@@ -169,7 +169,7 @@ void X11Clipboard::Answer(const XSelectionRequestEvent& request) {
   answer.time = request.time;
   // Old programs leave it to us where the answer goes.
   const Atom property = request.property ? request.property : request.target;
-  const bool isOurs = IsOwner() && request.selection == connection_.AtomOf("CLIPBOARD") &&
+  const bool isOurs = isOwner_ && request.selection == connection_.AtomOf("CLIPBOARD") &&
                       (request.time == CurrentTime || !IsBefore(request.time, ownedSince_));
   if (isOurs && Fill(request.requestor, property, request.target)) answer.property = property;
   XSendEvent(connection_.Get(), request.requestor, 0, 0, &event);

@@ -37,7 +37,6 @@ class X11Clipboard {
     std::int64_t lastStep = 0;
   };
 
-  bool IsOwner() const { return ownedSince_ != 0; }
   const ClipboardItem* Find(const std::string& mimeType) const;
   // The forms that the owner can give.
   std::vector<long> Targets();
@@ -61,6 +60,7 @@ class X11Clipboard {
   X11Connection& connection_;
   int fixesEvents_ = 0;
   std::vector<ClipboardItem> items_;
+  bool isOwner_ = false;
   ::Time ownedSince_ = 0;
   std::list<Transfer> transfers_;
   std::optional<std::vector<long>> othersTargets_;  // asked once for each content

@@ -8,7 +8,9 @@
 
 namespace {
 
-constexpr int kManagerPatience = 1000;  // milliseconds; a busy machine takes its time
+// How long the window manager may take to answer, in milliseconds.
+constexpr int kManagerPatience = 1000;
+constexpr int kMovePatience = 200;
 
 XVisualInfo FindVisual(::Display* display, bool blended) {
   const int screen = DefaultScreen(display);
@@ -27,6 +29,11 @@ XVisualInfo FindVisual(::Display* display, bool blended) {
 
 TSize SizeOf(const TRect& client) {
   return {std::max(client.Width(), 1), std::max(client.Height(), 1)};
+}
+
+// The server knows no empty windows.
+bool LooksLike(const TRect& a, const TRect& b) {
+  return a.Left == b.Left && a.Top == b.Top && SizeOf(a) == SizeOf(b);
 }
 
 const char* TypeOf(const DeviceWindowKind& kind) {
@@ -173,8 +180,9 @@ void X11Window::SetSizeLimits(TSize least, TSize greatest) {
 }
 
 void X11Window::SetBounds(const TRect& client) {
-  if (client == client_) return;
+  const bool isSame = LooksLike(client, client_);
   client_ = client;
+  if (isSame) return;
   const TSize size = SizeOf(client);
   surface_.Resize(size);
   TellSize();
@@ -188,7 +196,7 @@ void X11Window::SetBounds(const TRect& client) {
         return event.type == ConfigureNotify && event.xconfigure.window == id_ &&
                event.xconfigure.serial >= lastMove_;
       },
-      kManagerPatience);
+      kMovePatience);
 }
 
 bool X11Window::Configured(XConfigureEvent event) {
@@ -204,9 +212,7 @@ bool X11Window::Configured(XConfigureEvent event) {
     XTranslateCoordinates(display, id_, connection_.Root(), 0, 0, &x, &y, &child);
   }
   const TRect client = Bounds(x, y, event.width, event.height);
-  if (client == Bounds(client_.Left, client_.Top, SizeOf(client_).cx, SizeOf(client_).cy)) {
-    return false;
-  }
+  if (LooksLike(client, client_)) return false;
   client_ = client;
   surface_.Resize(SizeOf(client));
   return true;
@@ -295,6 +301,7 @@ void X11Window::Show(bool activate) {
 }
 
 bool X11Window::Mapped() {
+  if (!shown_) return false;
   mapped_ = true;
   if (std::exchange(activateWhenMapped_, false)) Activate();
   return FrameChanged();
