@@ -2,6 +2,7 @@
 
 #include "ClassRegistry.h"
 #include "NativeEdit.h"
+#include "NativeList.h"
 #include "TAction.h"
 #include "TApplication.h"
 #include "TBevel.h"
@@ -10,6 +11,7 @@
 #include "TImage.h"
 #include "TImageList.h"
 #include "TLabel.h"
+#include "TListBox.h"
 #include "TMainMenu.h"
 #include "TMemo.h"
 #include "TOpenPictureDialog.h"
@@ -27,6 +29,7 @@ TApplication* application = nullptr;
 
 void StartControls() {
   RegisterEditClass();
+  RegisterListClass();
   RegisterClasses({TMenuItem::Class(),
                    TMainMenu::Class(),
                    TPopupMenu::Class(),
@@ -35,6 +38,7 @@ void StartControls() {
                    TButton::Class(),
                    TEdit::Class(),
                    TMemo::Class(),
+                   TListBox::Class(),
                    TTimer::Class(),
                    TImageList::Class(),
                    TOpenDialog::Class(),

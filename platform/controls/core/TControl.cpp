@@ -540,8 +540,10 @@ void TControl::MouseDownMessage(TMessage& message, TMouseButton button, TShiftSt
   const TShiftState shift = KeysToShiftState(message.WParam) + extra;
   if (button == mbLeft) {
     if (controlStyle_.Has(csCaptureMouse)) SetMouseCapture(true);
-    if (controlStyle_.Has(csClickEvents)) controlState_.Include(csClicked);
-    if (extra.Has(ssDouble)) DblClick();
+    if (controlStyle_.Has(csClickEvents)) {
+      controlState_.Include(csClicked);
+      if (extra.Has(ssDouble)) DblClick();
+    }
   }
   if (alive) MouseDown(button, shift, point.X, point.Y);
 }

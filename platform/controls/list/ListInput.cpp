@@ -1,0 +1,146 @@
+#include <algorithm>
+#include <climits>
+
+#include "Input.h"
+#include "ListWindow.h"
+#include "MessageLoop.h"
+#include "Messages.h"
+#include "WindowPainting.h"
+
+// Mouse and keyboard of a list box.
+
+namespace {
+constexpr std::uintptr_t kScrollTimer = 0x1157;
+constexpr int kScrollInterval = 50;
+}  // namespace
+
+void ListWindow::Press(TPoint point, ListSelection::Keys keys) {
+  const int index = layout_.ItemAt(point);
+  if (index < 0) return;
+  selection_.Press(index, keys);
+  dragging_ = true;
+  pressed_ = point;
+  SetCapture(window_);
+  InvalidateRect(window_, nullptr, true);
+  Show(index);
+}
+
+void ListWindow::Drag(TPoint point) {
+  if (!dragging_ || items_.Count() == 0) return;
+  const bool outside = !PtInRect({0, 0, layout_.client.cx, layout_.client.cy}, point);
+  if (outside) SetTimer(window_, kScrollTimer, kScrollInterval);
+  if (point == pressed_ && !outside) return;
+  pressed_ = point;
+  const int index = layout_.NearestItem(point);
+  if (index == selection_.Caret()) return;
+  if (selection_.DragTo(index)) InvalidateRect(window_, nullptr, true);
+  Show(index);
+}
+
+void ListWindow::EndDrag() {
+  if (!dragging_) return;
+  dragging_ = false;
+  KillTimer(window_, kScrollTimer);
+  if (GetCapture() == window_) ReleaseCapture();
+  Tell(LBN_SELCHANGE);
+}
+
+int ListWindow::KeyTarget(int key) const {
+  const int caret = selection_.Caret();
+  const int last = items_.Count() - 1;
+  const int rows = layout_.RowsInColumn();
+  const bool columns = layout_.columnWidth > 0;
+  const int page = layout_.VisibleFrom(layout_.Top());
+  switch (key) {
+    case VK_UP:
+      return caret - 1;
+    case VK_DOWN:
+      return caret + 1;
+    case VK_LEFT:
+      return columns ? caret - rows : caret - 1;
+    case VK_RIGHT:
+      return columns ? caret + rows : caret + 1;
+    case VK_HOME:
+      return 0;
+    case VK_END:
+      return last;
+    case VK_PRIOR:
+      // First to the top of what is in view.
+      return caret > layout_.Top() ? layout_.Top() : caret - std::max(page - 1, 1);
+    case VK_NEXT: {
+      const int bottom = layout_.Top() + page - 1;
+      return caret < bottom ? bottom : caret + std::max(page - 1, 1);
+    }
+    default:
+      return INT_MIN;
+  }
+}
+
+bool ListWindow::KeyDown(int key) {
+  const ListSelection::Keys keys{GetKeyState(VK_SHIFT) < 0, GetKeyState(VK_CONTROL) < 0};
+  const int caret = selection_.Caret();
+  bool changed = false;
+  if (key == VK_SPACE) {
+    const bool toggles = selection_.GetKind() != ListSelection::Kind::One;
+    if (!toggles || !items_.Has(caret)) return false;
+    changed = selection_.Toggle(caret);
+  } else {
+    int target = KeyTarget(key);
+    if (target == INT_MIN) return false;
+    if (items_.Count() == 0) return true;
+    target = std::clamp(target, 0, items_.Count() - 1);
+    changed = selection_.MoveTo(target, keys);
+    Show(target);
+  }
+  InvalidateRect(window_, nullptr, true);
+  if (changed) Tell(LBN_SELCHANGE);
+  return true;
+}
+
+bool ListWindow::InputMessage(TMessage& message) {
+  const TPoint point = ParamToPoint(message.LParam);
+  switch (message.Msg) {
+    case WM_GETDLGCODE:
+      message.Result = DLGC_WANTARROWS | DLGC_WANTCHARS;
+      return true;
+    case WM_KEYDOWN:
+      return KeyDown(static_cast<int>(message.WParam));
+    case WM_LBUTTONDOWN:
+    case WM_LBUTTONDBLCLK:
+      // One that was told it has the focus does not ask for it.
+      if (!focused_ && GetFocus() != window_) SetFocus(window_);
+      Press(point, {(message.WParam & MK_SHIFT) != 0, (message.WParam & MK_CONTROL) != 0});
+      if (message.Msg == WM_LBUTTONDBLCLK && layout_.ItemAt(point) >= 0) {
+        EndDrag();
+        Tell(LBN_DBLCLK);
+      }
+      return true;
+    case WM_MOUSEMOVE:
+      if (!hot_) {
+        hot_ = true;
+        PaintFrame();
+      }
+      Drag(point);
+      return false;
+    case WM_MOUSELEAVE:
+      hot_ = false;
+      PaintFrame();
+      return false;
+    case WM_LBUTTONUP:
+    case WM_CAPTURECHANGED:
+      EndDrag();
+      return true;
+    case WM_TIMER:
+      if (message.WParam != kScrollTimer) return false;
+      KillTimer(window_, kScrollTimer);
+      Drag(pressed_);
+      return true;
+    default:
+      return false;
+  }
+}
+
+void ListWindow::Tell(int notice) {
+  SendMessage(GetParent(window_), WM_COMMAND, MakeLong(0, notice),
+              static_cast<LPARAM>(HandleToParam(window_)));
+}

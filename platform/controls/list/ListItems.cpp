@@ -1,0 +1,47 @@
+#include "ListItems.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "Text.h"
+
+int ListItems::PlaceOf(std::string_view text) const {
+  const auto place = std::upper_bound(
+      items_.begin(), items_.end(), text,
+      [](std::string_view a, const Item& b) { return AnsiCompareText(a, b.text) < 0; });
+  return static_cast<int>(place - items_.begin());
+}
+
+int ListItems::Find(int start, std::string_view text, bool whole) const {
+  const int count = Count();
+  for (int step = 1; step <= count; ++step) {
+    const int index = (std::max(start, -1) + step) % count;
+    const std::string_view item = (*this)[index].text;
+    if (whole ? AnsiSameText(item, text) : AnsiSameText(item.substr(0, text.size()), text))
+      return index;
+  }
+  return -1;
+}
+
+int ListItems::SelectedCount() const {
+  return static_cast<int>(
+      std::count_if(items_.begin(), items_.end(), [](const Item& item) { return item.selected; }));
+}
+
+bool ListItems::SelectRange(int first, int last, bool selected) {
+  if (first > last) std::swap(first, last);
+  bool changed = false;
+  for (int i = std::max(first, 0); i <= std::min(last, Count() - 1); ++i)
+    changed |= std::exchange((*this)[i].selected, selected) != selected;
+  return changed;
+}
+
+bool ListItems::SelectOnly(int first, int last) {
+  if (first > last) std::swap(first, last);
+  bool changed = false;
+  for (int i = 0; i < Count(); ++i) {
+    const bool selected = i >= first && i <= last;
+    changed |= std::exchange((*this)[i].selected, selected) != selected;
+  }
+  return changed;
+}

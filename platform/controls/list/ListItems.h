@@ -1,0 +1,38 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// What a list box holds.
+class ListItems {
+ public:
+  struct Item {
+    std::string text;
+    std::intptr_t data = 0;
+    int height = 0;  // where each has its own
+    bool selected = false;
+  };
+
+  int Count() const { return static_cast<int>(items_.size()); }
+  bool Has(int index) const { return index >= 0 && index < Count(); }
+  Item& operator[](int index) { return items_[static_cast<std::size_t>(index)]; }
+  const Item& operator[](int index) const { return items_[static_cast<std::size_t>(index)]; }
+
+  void Insert(int index, Item item) { items_.insert(items_.begin() + index, std::move(item)); }
+  void Delete(int index) { items_.erase(items_.begin() + index); }
+  void Resize(int count) { items_.resize(static_cast<std::size_t>(count)); }
+  // Where a text belongs in a sorted list, behind its equals.
+  int PlaceOf(std::string_view text) const;
+  // The next one after `start` that begins with the text, or is it; the search goes around once.
+  int Find(int start, std::string_view text, bool whole) const;
+
+  int SelectedCount() const;
+  // True when any of them changes.
+  bool SelectRange(int first, int last, bool selected);
+  bool SelectOnly(int first, int last);
+
+ private:
+  std::vector<Item> items_;
+};

@@ -1,0 +1,184 @@
+#include <algorithm>
+
+#include "Fonts.h"
+#include "Guards.h"
+#include "ListWindow.h"
+#include "MessageLoop.h"
+#include "Messages.h"
+#include "SavedDC.h"
+#include "ScrollBars.h"
+#include "SystemMetrics.h"
+#include "WindowPainting.h"
+
+// Where the items of a list box stand, and which are in view.
+
+void ListWindow::TakeFont(HFONT font) {
+  font_ = font;
+  const HDC dc = MeasuringDC();
+  const SavedDC saved(dc);
+  SelectObject(dc, font ? font : SystemFont());
+  TEXTMETRIC metrics;
+  GetTextMetrics(dc, metrics);
+  if (!IsOwnerDrawn()) layout_.itemHeight = std::max(metrics.tmHeight, 1);
+  Resize();
+}
+
+void ListWindow::Resize() {
+  const TRect client = GetClientRect(window_);
+  layout_.client = {client.Width(), client.Height()};
+  layout_.SetScrolledX(layout_.ScrolledX());
+  ContentChanged();
+}
+
+bool ListWindow::LayoutMessage(TMessage& message) {
+  const int index = static_cast<int>(message.WParam);
+  switch (message.Msg) {
+    case WM_SETFONT:
+      TakeFont(HFONT(message.WParam));
+      return true;
+    case WM_GETFONT:
+      message.Result = font_.Value();
+      return true;
+    case LB_GETTOPINDEX:
+      message.Result = layout_.Top();
+      return true;
+    case LB_SETTOPINDEX:
+      SetTop(index);
+      return true;
+    case LB_GETITEMRECT: {
+      auto& rect = *reinterpret_cast<TRect*>(message.LParam);
+      const bool exists = items_.Has(index);
+      rect = exists ? layout_.ItemRect(index) : TRect();
+      message.Result = exists ? 0 : LB_ERR;
+      return true;
+    }
+    case LB_ITEMFROMPOINT: {
+      const TPoint point = ParamToPoint(message.LParam);
+      message.Result = MakeLong(layout_.NearestItem(point), layout_.ItemAt(point) < 0);
+      return true;
+    }
+    case LB_GETITEMHEIGHT:
+      message.Result = items_.Has(index) ? layout_.HeightOf(index) : layout_.itemHeight;
+      return true;
+    case LB_SETITEMHEIGHT: {
+      const int height = std::max(static_cast<int>(message.LParam), 1);
+      if (layout_.ownHeights && items_.Has(index))
+        items_[index].height = height;
+      else
+        layout_.itemHeight = height;
+      ContentChanged();
+      return true;
+    }
+    case LB_SETCOLUMNWIDTH:
+      if (Has(LBS_MULTICOLUMN)) layout_.columnWidth = std::max(index, 1);
+      ContentChanged();
+      return true;
+    case LB_GETHORIZONTALEXTENT:
+      message.Result = layout_.extent;
+      return true;
+    case LB_SETHORIZONTALEXTENT:
+      layout_.extent = index;
+      layout_.SetScrolledX(layout_.ScrolledX());
+      ContentChanged();
+      return true;
+    case LB_SETTABSTOPS:
+      if (message.LParam)
+        tabCharacters_ = std::max(*reinterpret_cast<const int*>(message.LParam) / 4, 1);
+      InvalidateRect(window_, nullptr, true);
+      return true;
+    case WM_HSCROLL:
+    case WM_VSCROLL:
+      Scroll(message);
+      return true;
+    case WM_MOUSEWHEEL:
+      Wheel(message);
+      return true;
+    default:
+      return false;
+  }
+}
+
+void ListWindow::SetTop(int index) {
+  if (!layout_.SetTop(index)) return;
+  InvalidateRect(window_, nullptr, true);
+  UpdateScrollBars();
+}
+
+void ListWindow::Show(int index) {
+  if (!items_.Has(index) || !layout_.Show(index)) return;
+  InvalidateRect(window_, nullptr, true);
+  UpdateScrollBars();
+}
+
+// A bar that comes or goes changes the room, so both are looked at again.
+void ListWindow::UpdateScrollBars() {
+  if (updatingBars_) return;
+  const ScopedValue updating(updatingBars_, true);
+  const auto put = [this](ScrollBarId bar, int size, int page, int position) {
+    SetScrollInfo(window_, bar,
+                  {SIF_RANGE | SIF_PAGE | SIF_POS, 0, std::max(size - 1, 0), page, position, 0},
+                  true);
+  };
+  for (int look = 0; look < 2; ++look) {
+    if (layout_.columnWidth > 0) {
+      ShowScrollBar(window_, SB_VERT, false);
+      put(SB_HORZ, layout_.Columns(), layout_.VisibleColumns(),
+          layout_.Top() / layout_.RowsInColumn());
+      continue;
+    }
+    if (bars_ & WS_VSCROLL)
+      put(SB_VERT, items_.Count(), layout_.VisibleFrom(layout_.Top()), layout_.Top());
+    if (bars_ & WS_HSCROLL) put(SB_HORZ, layout_.extent, layout_.client.cx, layout_.ScrolledX());
+  }
+}
+
+void ListWindow::Scroll(TMessage& message) {
+  const bool columns = layout_.columnWidth > 0;
+  const bool byItem = message.Msg == WM_VSCROLL || columns;
+  const int unit = columns ? layout_.RowsInColumn() : 1;
+  const int step = byItem ? unit : 12;
+  const int page = byItem ? layout_.VisibleFrom(layout_.Top()) : layout_.client.cx;
+  int place = byItem ? layout_.Top() : layout_.ScrolledX();
+  switch (ScrollParamCode(message.WParam)) {
+    case SB_LINEUP:
+      place -= step;
+      break;
+    case SB_LINEDOWN:
+      place += step;
+      break;
+    case SB_PAGEUP:
+      place -= page;
+      break;
+    case SB_PAGEDOWN:
+      place += page;
+      break;
+    case SB_THUMBPOSITION:
+    case SB_THUMBTRACK:
+      place = ScrollParamPos(message.WParam) * unit;
+      break;
+    case SB_TOP:
+      place = 0;
+      break;
+    case SB_BOTTOM:
+      place = byItem ? items_.Count() : layout_.extent;
+      break;
+    default:
+      return;
+  }
+  if (byItem) return SetTop(place);
+  if (!layout_.SetScrolledX(place)) return;
+  InvalidateRect(window_, nullptr, true);
+  UpdateScrollBars();
+}
+
+void ListWindow::Wheel(TMessage& message) {
+  if (layout_.VisibleFrom(0) >= items_.Count()) return DefaultWindowProc(window_, message);
+  constexpr int kNotch = 120;
+  int lines = 3;
+  SystemParametersInfo(SPI_GETWHEELSCROLLLINES, lines);
+  wheel_ += static_cast<std::int16_t>(HiWord(message.WParam)) * lines;
+  const int whole = wheel_ / kNotch;
+  wheel_ -= whole * kNotch;
+  message.Result = 1;
+  SetTop(layout_.Top() - whole * (layout_.columnWidth > 0 ? layout_.RowsInColumn() : 1));
+}

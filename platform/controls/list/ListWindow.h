@@ -1,0 +1,73 @@
+#pragma once
+
+#include "GdiObjects.h"
+#include "ListLayout.h"
+#include "ListMessages.h"
+#include "ListSelection.h"
+#include "WindowApi.h"
+
+// One list box window: sorts its messages to its items, their places and the selection.
+class ListWindow : public TObject {
+  CLASS(ListWindow, TObject)
+ public:
+  void Attach(HWND window) { window_ = window; }
+  void Handle(TMessage& message) {
+    if (ContentMessage(message) || SelectionMessage(message) || LayoutMessage(message) ||
+        InputMessage(message) || WindowMessage(message))
+      return;
+    DefaultWindowProc(window_, message);
+  }
+
+ private:
+  bool ContentMessage(TMessage& message);
+  bool SelectionMessage(TMessage& message);
+  bool LayoutMessage(TMessage& message);
+  bool InputMessage(TMessage& message);
+  bool WindowMessage(TMessage& message);
+
+  bool Has(std::uint32_t styles) const { return (GetWindowStyle(window_) & styles) == styles; }
+  bool IsOwnerDrawn() const {
+    return GetWindowStyle(window_) & (LBS_OWNERDRAWFIXED | LBS_OWNERDRAWVARIABLE | LBS_NODATA);
+  }
+  void Begin(const TCreateParams& params);
+  int Insert(int index, const char* text);
+  void Delete(int index);
+  void SetCount(int count);
+  int AskHeight(int index);
+  void TakeFont(HFONT font);
+  void Resize();
+  void ContentChanged();
+  void UpdateScrollBars();
+  void Scroll(TMessage& message);
+  void Wheel(TMessage& message);
+  void SetTop(int index);
+  void Show(int index);
+  void SetCurrent(int index);
+
+  void Press(TPoint point, ListSelection::Keys keys);
+  void Drag(TPoint point);
+  void EndDrag();
+  bool KeyDown(int key);
+  int KeyTarget(int key) const;
+  void Tell(int notice);
+
+  void Paint(TMessage& message);
+  void PaintItem(HDC dc, int index);
+  void PaintFrame(HDC dc = {});
+  HBRUSH AskColors(HDC dc) const;
+
+  HWND window_;
+  ListItems items_;
+  ListLayout layout_{items_};
+  ListSelection selection_{items_};
+  HFONT font_;
+  std::uint32_t bars_ = 0;
+  TPoint pressed_;  // and where the mouse was since
+  int tabCharacters_ = 8;
+  int wheel_ = 0;
+  bool dragging_ = false;
+  bool changed_ = false;  // by the press that goes on
+  bool focused_ = false;
+  bool hot_ = false;
+  bool updatingBars_ = false;
+};

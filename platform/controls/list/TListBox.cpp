@@ -1,0 +1,380 @@
+#include "TListBox.h"
+
+#include "DrawText.h"
+#include "ListMessages.h"
+#include "MessageLoop.h"
+#include "ObjectLink.h"
+#include "Published.h"
+#include "SavedDC.h"
+#include "TCanvas.h"
+#include "TControlCanvas.h"
+#include "TFont.h"
+#include "TListBoxStrings.h"
+#include "TPopupMenu.h"
+
+void TCustomListBox::Create(TComponent* owner) {
+  items_ = New<TListBoxStrings>(this);
+  canvas_ = New<TControlCanvas>();
+  canvas_->SetControl(this);
+  Inherited::Create(owner);
+  // The native part reports the clicks.
+  SetControlStyle({csSetCaption, csDoubleClicks, csOpaque});
+  SetBounds(0, 0, 121, 97);
+  SetTabStop(true);
+  SetParentColor(false);
+  SetColor(clWindow);
+}
+
+void TCustomListBox::Destroy() {
+  Inherited::Destroy();
+  Free(canvas_);
+  Free(items_);
+}
+
+// --- Window ---
+
+void TCustomListBox::CreateParams(TCreateParams& params) {
+  constexpr std::uint32_t styles[] = {0, LBS_OWNERDRAWFIXED, LBS_OWNERDRAWVARIABLE,
+                                      LBS_OWNERDRAWFIXED | LBS_NODATA,
+                                      LBS_OWNERDRAWFIXED | LBS_NODATA};
+  Inherited::CreateParams(params);
+  CreateSubClass(params, "LISTBOX");
+  params.Style |= WS_HSCROLL | WS_VSCROLL | LBS_HASSTRINGS | LBS_NOTIFY | styles[style_];
+  if (sorted_ && !IsVirtual()) params.Style |= LBS_SORT;
+  if (multiSelect_) params.Style |= extendedSelect_ ? LBS_EXTENDEDSEL : LBS_MULTIPLESEL;
+  if (columns_ > 0) params.Style |= LBS_MULTICOLUMN;
+  if (tabWidth_ > 0) params.Style |= LBS_USETABSTOPS;
+  if (borderStyle_ != bsSingle) return;
+  if (Ctl3D())
+    params.ExStyle |= WS_EX_CLIENTEDGE;
+  else
+    params.Style |= WS_BORDER;
+}
+
+void TCustomListBox::CreateWnd() {
+  Inherited::CreateWnd();
+  if (tabWidth_ > 0) Ask(LB_SETTABSTOPS, 1, reinterpret_cast<LPARAM>(&tabWidth_));
+  if (scrollWidth_ > 0) Ask(LB_SETHORIZONTALEXTENT, static_cast<WPARAM>(scrollWidth_));
+  UpdateColumns();
+  if (IsVirtual())
+    Ask(LB_SETCOUNT, static_cast<WPARAM>(count_));
+  else
+    items_->MoveIntoWindow();
+  SetTopIndex(keptTop_);
+  if (keptIndex_ >= 0) SetItemIndex(keptIndex_);
+}
+
+void TCustomListBox::DestroyWnd() {
+  if (!IsIn(csDestroying)) {
+    keptIndex_ = ItemIndex();
+    keptTop_ = TopIndex();
+    if (!IsVirtual()) items_->TakeFromWindow();
+  }
+  Inherited::DestroyWnd();
+}
+
+LRESULT TCustomListBox::Ask(std::uint32_t message, WPARAM wParam, LPARAM lParam) {
+  return SendMessage(Handle(), message, wParam, lParam);
+}
+
+void TCustomListBox::UpdateColumns() {
+  if (columns_ > 0 && HandleAllocated() && ClientWidth() > 0)
+    Ask(LB_SETCOLUMNWIDTH, static_cast<WPARAM>(std::max(ClientWidth() / columns_, 1)));
+}
+
+// --- Items ---
+
+TStrings* TCustomListBox::Items() const {
+  return items_;
+}
+void TCustomListBox::SetItems(TStrings* value) {
+  items_->Assign(value);
+}
+int TCustomListBox::Count() {
+  return IsVirtual() && !HandleAllocated() ? count_ : items_->Count();
+}
+void TCustomListBox::SetCount(int value) {
+  if (!IsVirtual()) throw EInvalidOperation("Only a virtual list box can be given a count");
+  count_ = value;
+  if (HandleAllocated()) Ask(LB_SETCOUNT, static_cast<WPARAM>(value));
+}
+void TCustomListBox::Clear() {
+  items_->Clear();
+}
+
+int TCustomListBox::ItemIndex() {
+  if (!HandleAllocated()) return keptIndex_;
+  return static_cast<int>(Ask(multiSelect_ ? LB_GETCARETINDEX : LB_GETCURSEL));
+}
+
+void TCustomListBox::SetItemIndex(int value) {
+  if (!HandleAllocated()) {
+    keptIndex_ = value;
+    return;
+  }
+  if (value != ItemIndex())
+    Ask(multiSelect_ ? LB_SETCARETINDEX : LB_SETCURSEL, static_cast<WPARAM>(value));
+}
+
+bool TCustomListBox::Selected(int index) {
+  const LRESULT answer = Ask(LB_GETSEL, static_cast<WPARAM>(index));
+  if (answer == LB_ERR)
+    throw EListError("List index out of bounds (" + std::to_string(index) + ")");
+  return answer != 0;
+}
+
+void TCustomListBox::SetSelected(int index, bool value) {
+  if (multiSelect_)
+    Ask(LB_SETSEL, value, index);
+  else if (value || index == ItemIndex())
+    Ask(LB_SETCURSEL, static_cast<WPARAM>(value ? index : -1));
+}
+
+int TCustomListBox::SelCount() {
+  return multiSelect_ ? static_cast<int>(Ask(LB_GETSELCOUNT)) : ItemIndex() >= 0;
+}
+void TCustomListBox::SelectAll() {
+  if (multiSelect_) Ask(LB_SETSEL, true, -1);
+}
+void TCustomListBox::ClearSelection() {
+  multiSelect_ ? Ask(LB_SETSEL, false, -1) : Ask(LB_SETCURSEL, WPARAM(-1));
+}
+
+int TCustomListBox::TopIndex() {
+  return HandleAllocated() ? static_cast<int>(Ask(LB_GETTOPINDEX)) : keptTop_;
+}
+void TCustomListBox::SetTopIndex(int value) {
+  if (!HandleAllocated())
+    keptTop_ = value;
+  else if (value != TopIndex())
+    Ask(LB_SETTOPINDEX, static_cast<WPARAM>(value));
+}
+
+TRect TCustomListBox::ItemRect(int index) {
+  TRect rect;
+  const int count = items_->Count();
+  // Behind the last one: where the next would begin.
+  if (index == count && count > 0) {
+    rect = ItemRect(index - 1);
+    OffsetRect(rect, 0, rect.Height());
+  } else {
+    Ask(LB_GETITEMRECT, static_cast<WPARAM>(index), reinterpret_cast<LPARAM>(&rect));
+  }
+  return rect;
+}
+
+int TCustomListBox::ItemAtPos(TPoint pos, bool existing) {
+  if (!PtInRect(ClientRect(), pos)) return -1;
+  const int count = Count();
+  for (int i = TopIndex(); i < count; ++i) {
+    const TRect rect = ItemRect(i);
+    if (PtInRect(rect, pos)) return i;
+    if (columns_ == 0 && rect.Top > pos.Y) break;
+  }
+  return existing ? -1 : count;
+}
+
+TCanvas* TCustomListBox::Canvas() const {
+  return canvas_;
+}
+
+// --- Properties ---
+
+template <class T>
+static bool Change(T& field, const T& value) {
+  if (field == value) return false;
+  field = value;
+  return true;
+}
+
+void TCustomListBox::SetBorderStyle(TBorderStyle value) {
+  if (Change(borderStyle_, value)) RecreateWnd();
+}
+void TCustomListBox::SetColumns(int value) {
+  const bool had = columns_ > 0;
+  if (!Change(columns_, value)) return;
+  if (had != (value > 0)) RecreateWnd();
+  UpdateColumns();
+}
+void TCustomListBox::SetExtendedSelect(bool value) {
+  if (Change(extendedSelect_, value)) RecreateWnd();
+}
+void TCustomListBox::SetMultiSelect(bool value) {
+  if (Change(multiSelect_, value)) RecreateWnd();
+}
+void TCustomListBox::SetStyle(TListBoxStyle value) {
+  if (Change(style_, value)) RecreateWnd();
+}
+void TCustomListBox::SetSorted(bool value) {
+  if (Change(sorted_, value)) RecreateWnd();
+}
+void TCustomListBox::SetTabWidth(int value) {
+  if (Change(tabWidth_, value)) RecreateWnd();
+}
+void TCustomListBox::SetScrollWidth(int value) {
+  if (Change(scrollWidth_, value) && HandleAllocated())
+    Ask(LB_SETHORIZONTALEXTENT, static_cast<WPARAM>(value));
+}
+
+int TCustomListBox::ItemHeight() {
+  if (HandleAllocated() && style_ == lbStandard)
+    return static_cast<int>(Ask(LB_GETITEMHEIGHT, WPARAM(-1)));
+  return itemHeight_;
+}
+
+void TCustomListBox::SetItemHeight(int value) {
+  if (value > 0 && Change(itemHeight_, value) && style_ != lbStandard) RecreateWnd();
+}
+
+// --- Data of the virtual styles ---
+
+std::string TCustomListBox::DoGetData(int index) {
+  std::string text;
+  OnData(this, index, text);
+  return text;
+}
+TObject* TCustomListBox::DoGetDataObject(int index) {
+  TObject* object = nullptr;
+  OnDataObject(this, index, object);
+  return object;
+}
+int TCustomListBox::DoFindData(const std::string& text) {
+  int index = -1;
+  OnDataFind(this, text, index);
+  return index;
+}
+std::intptr_t TCustomListBox::GetItemData(int index) {
+  return Ask(LB_GETITEMDATA, static_cast<WPARAM>(index));
+}
+void TCustomListBox::SetItemData(int index, std::intptr_t data) {
+  Ask(LB_SETITEMDATA, static_cast<WPARAM>(index), data);
+}
+
+// --- Typing ahead ---
+
+void TCustomListBox::KeyPress(char& key) {
+  const ObjectLink alive(this);
+  Inherited::KeyPress(key);
+  if (!alive || !autoComplete_ || static_cast<unsigned char>(key) < ' ') return;
+  const std::uint32_t now = GetMessageTime();
+  if (now - std::exchange(typedAt_, now) >= static_cast<std::uint32_t>(autoCompleteDelay_))
+    typed_.clear();
+  // A blank alone is the key that selects.
+  if (typed_.empty() && key == ' ') return;
+  typed_ += key;
+  key = '\0';
+  const int found = IsVirtual() ? DoFindData(typed_)
+                                : static_cast<int>(Ask(LB_FINDSTRING, WPARAM(-1),
+                                                       reinterpret_cast<LPARAM>(typed_.c_str())));
+  if (found < 0 || found == ItemIndex()) return;
+  if (multiSelect_) {
+    ClearSelection();
+    SetSelected(found, true);
+  }
+  SetItemIndex(found);
+  Click();
+}
+
+// --- Messages ---
+
+void TCustomListBox::DrawItem(int index, const TRect& rect, TOwnerDrawState state) {
+  if (OnDrawItem) return OnDrawItem(this, index, rect, state);
+  canvas_->FillRect(rect);
+  if (index < 0 || index >= Count()) return;
+  TRect text = rect;
+  text.Left += 3;
+  DrawText(canvas_->Handle(), items_->Get(index), text, DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX);
+}
+
+void TCustomListBox::DrawItemMessage(TMessage& message) {
+  const auto& item = *reinterpret_cast<TDrawItem*>(message.LParam);
+  const SavedDC saved(item.Dc);
+  const CanvasOnDC drawing(canvas_, item.Dc);
+  canvas_->Font()->Assign(Font());
+  canvas_->Brush()->Assign(Brush());
+  if (item.Item >= 0 && item.State.Has(odSelected)) {
+    canvas_->Brush()->SetColor(clHighlight);
+    canvas_->Font()->SetColor(clHighlightText);
+  }
+  if (item.Item >= 0)
+    DrawItem(item.Item, item.Rect, item.State);
+  else
+    canvas_->FillRect(item.Rect);
+  if (item.State.Has(odFocused) && multiSelect_) canvas_->DrawFocusRect(item.Rect);
+}
+
+void TCustomListBox::Dispatch(TMessage& message) {
+  switch (message.Msg) {
+    case CN_COMMAND:
+      if (HiWord(message.WParam) == LBN_SELCHANGE) Click();
+      if (HiWord(message.WParam) == LBN_DBLCLK) DblClick();
+      return;
+    case CN_DRAWITEM:
+      return DrawItemMessage(message);
+    case CN_MEASUREITEM: {
+      auto& item = *reinterpret_cast<TMeasureItem*>(message.LParam);
+      item.Height = itemHeight_;
+      if (style_ == lbOwnerDrawVariable) MeasureItem(item.Item, item.Height);
+      return;
+    }
+    case WM_SIZE:
+      Inherited::Dispatch(message);
+      return UpdateColumns();
+    case CM_CTL3DCHANGED:
+      if (borderStyle_ == bsSingle) RecreateWnd();
+      return Inherited::Dispatch(message);
+    default:
+      Inherited::Dispatch(message);
+  }
+}
+
+std::span<const Published> TListBox::PublishedItems() {
+  static constexpr Published items[] = {
+      Property<&TListBox::Align, &TListBox::SetAlign>("Align").Default(alNone),
+      Property<&TListBox::Anchors, &TListBox::SetAnchors>("Anchors").Default(
+          TAnchors{akLeft, akTop}),
+      Property<&TListBox::AutoComplete, &TListBox::SetAutoComplete>("AutoComplete").Default(true),
+      Property<&TListBox::BorderStyle, &TListBox::SetBorderStyle>("BorderStyle").Default(bsSingle),
+      Property<&TListBox::Color, &TListBox::SetColor>("Color").Names(kColorNames).Default(clWindow),
+      Property<&TListBox::Columns, &TListBox::SetColumns>("Columns").Default(0),
+      Property<&TListBox::Constraints>("Constraints"),
+      Property<&TListBox::Ctl3D, &TListBox::SetCtl3D>("Ctl3D").Default(true),
+      Property<&TListBox::Enabled, &TListBox::SetEnabled>("Enabled").Default(true),
+      Property<&TListBox::ExtendedSelect, &TListBox::SetExtendedSelect>("ExtendedSelect")
+          .Default(true),
+      Property<&TListBox::Font>("Font").Stored<&TListBox::IsFontStored>(),
+      Property<&TListBox::ItemHeight, &TListBox::SetItemHeight>("ItemHeight").Default(16),
+      Property<&TListBox::Items>("Items"),
+      Property<&TListBox::MultiSelect, &TListBox::SetMultiSelect>("MultiSelect").Default(false),
+      Property<&TListBox::ParentColor, &TListBox::SetParentColor>("ParentColor").Default(false),
+      Property<&TListBox::ParentFont, &TListBox::SetParentFont>("ParentFont").Default(true),
+      Property<&TListBox::ParentShowHint, &TListBox::SetParentShowHint>("ParentShowHint")
+          .Default(true),
+      Property<&TListBox::PopupMenu, &TListBox::SetPopupMenu>("PopupMenu"),
+      Property<&TListBox::ScrollWidth, &TListBox::SetScrollWidth>("ScrollWidth").Default(0),
+      Property<&TListBox::ShowHint, &TListBox::SetShowHint>("ShowHint")
+          .Stored<&TListBox::IsShowHintStored>(),
+      Property<&TListBox::Sorted, &TListBox::SetSorted>("Sorted").Default(false),
+      Property<&TListBox::Style, &TListBox::SetStyle>("Style").Default(lbStandard),
+      Property<&TListBox::TabStop, &TListBox::SetTabStop>("TabStop").Default(true),
+      Property<&TListBox::TabWidth, &TListBox::SetTabWidth>("TabWidth").Default(0),
+      Property<&TListBox::Visible, &TListBox::SetVisible>("Visible").Default(true),
+      Property<&TListBox::OnClick>("OnClick"),
+      Property<&TListBox::OnContextPopup>("OnContextPopup"),
+      Property<&TListBox::OnData>("OnData"),
+      Property<&TListBox::OnDataFind>("OnDataFind"),
+      Property<&TListBox::OnDataObject>("OnDataObject"),
+      Property<&TListBox::OnDblClick>("OnDblClick"),
+      Property<&TListBox::OnDrawItem>("OnDrawItem"),
+      Property<&TListBox::OnEnter>("OnEnter"),
+      Property<&TListBox::OnExit>("OnExit"),
+      Property<&TListBox::OnKeyDown>("OnKeyDown"),
+      Property<&TListBox::OnKeyPress>("OnKeyPress"),
+      Property<&TListBox::OnKeyUp>("OnKeyUp"),
+      Property<&TListBox::OnMeasureItem>("OnMeasureItem"),
+      Property<&TListBox::OnMouseDown>("OnMouseDown"),
+      Property<&TListBox::OnMouseMove>("OnMouseMove"),
+      Property<&TListBox::OnMouseUp>("OnMouseUp"),
+  };
+  return items;
+}

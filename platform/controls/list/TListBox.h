@@ -1,0 +1,127 @@
+#pragma once
+
+#include "TWinControl.h"
+
+class TCanvas;
+class TControlCanvas;
+class TListBoxStrings;
+class TStrings;
+
+enum TListBoxStyle : std::uint8_t {
+  lbStandard,
+  lbOwnerDrawFixed,
+  lbOwnerDrawVariable,
+  lbVirtual,  // only the number of items is kept; the rest is asked for
+  lbVirtualOwnerDraw
+};
+ENUM_NAMES(TListBoxStyle, "lbStandard", "lbOwnerDrawFixed", "lbOwnerDrawVariable", "lbVirtual",
+           "lbVirtualOwnerDraw")
+
+using TDrawItemEvent =
+    Event<void(TWinControl* Control, int Index, TRect Rect, TOwnerDrawState State)>;
+using TMeasureItemEvent = Event<void(TWinControl* Control, int Index, int& Height)>;
+using TLBGetDataEvent = Event<void(TWinControl* Control, int Index, std::string& Data)>;
+using TLBGetDataObjectEvent = Event<void(TWinControl* Control, int Index, TObject*& DataObject)>;
+using TLBFindDataEvent =
+    Event<void(TWinControl* Control, const std::string& FindString, int& Index)>;
+
+// A control around the native list box.
+class TCustomListBox : public TWinControl {
+  CLASS(TCustomListBox, TWinControl)
+ public:
+  void Create(TComponent* owner) override;
+
+  TStrings* Items() const;
+  void SetItems(TStrings* value);
+  int Count();
+  void SetCount(int value);  // of the virtual styles
+  void Clear();
+  // The selected one; with MultiSelect the one that the keys move from. -1: none.
+  int ItemIndex();
+  void SetItemIndex(int value);
+  bool Selected(int index);
+  void SetSelected(int index, bool value);
+  int SelCount();
+  void SelectAll();
+  void ClearSelection();
+  int TopIndex();
+  void SetTopIndex(int value);
+  TRect ItemRect(int index);
+  // Below the last item -1 when only existing ones count, else the number of items.
+  int ItemAtPos(TPoint pos, bool existing);
+  TCanvas* Canvas() const;
+
+  bool AutoComplete() const { return autoComplete_; }  // typed letters find an item
+  void SetAutoComplete(bool value) { autoComplete_ = value; }
+  int AutoCompleteDelay() const { return autoCompleteDelay_; }
+  void SetAutoCompleteDelay(int value) { autoCompleteDelay_ = value; }
+  TBorderStyle BorderStyle() const { return borderStyle_; }
+  void SetBorderStyle(TBorderStyle value);
+  int Columns() const { return columns_; }
+  void SetColumns(int value);
+  bool ExtendedSelect() const { return extendedSelect_; }
+  void SetExtendedSelect(bool value);
+  int ItemHeight();
+  void SetItemHeight(int value);
+  bool MultiSelect() const { return multiSelect_; }
+  void SetMultiSelect(bool value);
+  int ScrollWidth() const { return scrollWidth_; }
+  void SetScrollWidth(int value);
+  bool Sorted() const { return sorted_; }
+  void SetSorted(bool value);
+  TListBoxStyle Style() const { return style_; }
+  void SetStyle(TListBoxStyle value);
+  int TabWidth() const { return tabWidth_; }  // in quarters of a character
+  void SetTabWidth(int value);
+
+  TLBGetDataEvent OnData;
+  TLBFindDataEvent OnDataFind;
+  TLBGetDataObjectEvent OnDataObject;
+  TDrawItemEvent OnDrawItem;
+  TMeasureItemEvent OnMeasureItem;
+
+ protected:
+  friend class TListBoxStrings;
+  void Destroy() override;
+  void CreateParams(TCreateParams& params) override;
+  void CreateWnd() override;
+  void DestroyWnd() override;
+  void Dispatch(TMessage& message) override;
+  void KeyPress(char& key) override;
+  virtual void DrawItem(int index, const TRect& rect, TOwnerDrawState state);
+  virtual void MeasureItem(int index, int& height) { OnMeasureItem(this, index, height); }
+  virtual std::string DoGetData(int index);
+  virtual TObject* DoGetDataObject(int index);
+  virtual int DoFindData(const std::string& text);
+  virtual std::intptr_t GetItemData(int index);
+  virtual void SetItemData(int index, std::intptr_t data);
+
+ private:
+  bool IsVirtual() const { return style_ == lbVirtual || style_ == lbVirtualOwnerDraw; }
+  void DrawItemMessage(TMessage& message);
+  void UpdateColumns();
+  LRESULT Ask(std::uint32_t message, WPARAM wParam = 0, LPARAM lParam = 0);
+
+  TListBoxStrings* items_ = nullptr;
+  TControlCanvas* canvas_ = nullptr;
+  std::string typed_;
+  std::uint32_t typedAt_ = 0;
+  int autoCompleteDelay_ = 500;
+  int columns_ = 0;
+  int itemHeight_ = 16;
+  int scrollWidth_ = 0;
+  int tabWidth_ = 0;
+  int count_ = 0;
+  int keptIndex_ = -1;  // while there is no window
+  int keptTop_ = 0;
+  TBorderStyle borderStyle_ = bsSingle;
+  TListBoxStyle style_ = lbStandard;
+  bool autoComplete_ = true;
+  bool extendedSelect_ = true;
+  bool multiSelect_ = false;
+  bool sorted_ = false;
+};
+
+class TListBox : public TCustomListBox {
+  PUBLISHED_CLASS(TListBox, TCustomListBox)
+};

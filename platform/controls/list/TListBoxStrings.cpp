@@ -1,0 +1,128 @@
+#include "TListBoxStrings.h"
+
+#include "ListMessages.h"
+#include "MessageLoop.h"
+#include "Messages.h"
+#include "TListBox.h"
+
+namespace {
+[[noreturn]] void BadIndex(int index) {
+  throw EListError("List index out of bounds (" + std::to_string(index) + ")");
+}
+}  // namespace
+
+void TListBoxStrings::Create(TCustomListBox* list) {
+  list_ = list;
+  kept_ = New<TStringList>();
+  kept_->SetDuplicates(dupAccept);
+}
+
+void TListBoxStrings::Destroy() {
+  Free(kept_);
+  Inherited::Destroy();
+}
+
+bool TListBoxStrings::InWindow() const {
+  return list_->HandleAllocated() && !list_->ControlState().Has(csCreating);
+}
+
+void TListBoxStrings::MoveIntoWindow() {
+  const HWND window = list_->WindowHandle();
+  for (int i = 0; i < kept_->Count(); ++i) {
+    const std::string text = kept_->Get(i);
+    const auto at = static_cast<int>(
+        SendMessage(window, LB_ADDSTRING, 0, reinterpret_cast<LPARAM>(text.c_str())));
+    if (at >= 0) list_->SetItemData(at, ObjectAsNumber(kept_->GetObject(i)));
+  }
+  for (std::size_t i = 0; i < selected_.size(); ++i)
+    if (selected_[i]) SendMessage(window, LB_SETSEL, true, static_cast<LPARAM>(i));
+  kept_->Clear();
+  selected_.clear();
+}
+
+void TListBoxStrings::TakeFromWindow() {
+  kept_->Clear();
+  for (int i = 0; i < Count(); ++i) {
+    kept_->AddObject(Get(i), GetObject(i));
+    if (list_->MultiSelect()) selected_.push_back(list_->Selected(i));
+  }
+}
+
+int TListBoxStrings::Count() const {
+  if (!InWindow()) return kept_->Count();
+  return static_cast<int>(SendMessage(list_->WindowHandle(), LB_GETCOUNT));
+}
+
+std::string TListBoxStrings::Get(int index) const {
+  if (!InWindow()) return kept_->Get(index);
+  if (list_->IsVirtual()) return list_->DoGetData(index);
+  const HWND window = list_->WindowHandle();
+  const LRESULT length = SendMessage(window, LB_GETTEXTLEN, static_cast<WPARAM>(index));
+  if (length == LB_ERR) BadIndex(index);
+  std::string text(static_cast<std::size_t>(length), '\0');
+  SendMessage(window, LB_GETTEXT, static_cast<WPARAM>(index),
+              reinterpret_cast<LPARAM>(text.data()));
+  return text;
+}
+
+TObject* TListBoxStrings::GetObject(int index) const {
+  if (!InWindow()) return kept_->GetObject(index);
+  if (index < 0 || index >= Count()) BadIndex(index);
+  return list_->IsVirtual() ? list_->DoGetDataObject(index)
+                            : NumberAsObject(list_->GetItemData(index));
+}
+
+void TListBoxStrings::PutObject(int index, TObject* object) {
+  if (!InWindow()) return kept_->PutObject(index, object);
+  if (index < 0 || index >= Count()) BadIndex(index);
+  list_->SetItemData(index, ObjectAsNumber(object));
+}
+
+// Selected rows stay so when their text is rewritten.
+void TListBoxStrings::Put(int index, const std::string& text) {
+  if (!InWindow()) return kept_->Put(index, text);
+  TObject* const object = GetObject(index);
+  const int current = list_->ItemIndex();
+  const bool selected = list_->Selected(index);
+  Delete(index);
+  InsertObject(index, text, object);
+  if (list_->MultiSelect()) list_->SetSelected(index, selected);
+  if (current == index) list_->SetItemIndex(index);
+}
+
+void TListBoxStrings::Clear() {
+  if (!InWindow()) return kept_->Clear();
+  SendMessage(list_->WindowHandle(), LB_RESETCONTENT);
+}
+
+void TListBoxStrings::Delete(int index) {
+  if (!InWindow()) return kept_->Delete(index);
+  if (SendMessage(list_->WindowHandle(), LB_DELETESTRING, static_cast<WPARAM>(index)) == LB_ERR)
+    BadIndex(index);
+}
+
+void TListBoxStrings::Insert(int index, const std::string& text) {
+  if (!InWindow()) return kept_->Insert(index, text);
+  if (SendMessage(list_->WindowHandle(), LB_INSERTSTRING, static_cast<WPARAM>(index),
+                  reinterpret_cast<LPARAM>(text.c_str())) == LB_ERR)
+    BadIndex(index);
+}
+
+int TListBoxStrings::Add(const std::string& text) {
+  if (!InWindow()) return kept_->Add(text);
+  return static_cast<int>(
+      SendMessage(list_->WindowHandle(), LB_ADDSTRING, 0, reinterpret_cast<LPARAM>(text.c_str())));
+}
+
+int TListBoxStrings::IndexOf(const std::string& text) const {
+  if (!InWindow()) return kept_->IndexOf(text);
+  if (list_->IsVirtual()) return Inherited::IndexOf(text);
+  return static_cast<int>(SendMessage(list_->WindowHandle(), LB_FINDSTRINGEXACT, WPARAM(-1),
+                                      reinterpret_cast<LPARAM>(text.c_str())));
+}
+
+void TListBoxStrings::SetUpdateState(bool updating) {
+  if (!InWindow()) return;
+  SendMessage(list_->WindowHandle(), WM_SETREDRAW, !updating);
+  if (!updating) list_->Refresh();
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "TStrings.h"
+
+class TCustomListBox;
+
+// The items of a list box: in its window, and kept aside while there is none.
+class TListBoxStrings : public TStrings {
+  CLASS(TListBoxStrings, TStrings)
+ public:
+  using TStrings::Create;
+  virtual void Create(TCustomListBox* list);
+
+  int Count() const override;
+  std::string Get(int index) const override;
+  void Put(int index, const std::string& text) override;
+  TObject* GetObject(int index) const override;
+  void PutObject(int index, TObject* object) override;
+  void Clear() override;
+  void Delete(int index) override;
+  void Insert(int index, const std::string& text) override;
+  int Add(const std::string& text) override;
+  int IndexOf(const std::string& text) const override;
+
+  void MoveIntoWindow();
+  void TakeFromWindow();
+
+ protected:
+  void Destroy() override;
+  void SetUpdateState(bool updating) override;
+
+ private:
+  bool InWindow() const;
+  TCustomListBox* list_ = nullptr;
+  TStringList* kept_ = nullptr;
+  std::vector<bool> selected_;
+};

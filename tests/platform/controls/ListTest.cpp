@@ -1,0 +1,211 @@
+#include "ControlsTest.h"
+#include "Input.h"
+#include "ListMessages.h"
+#include "ReferencePicture.h"
+#include "ScrollBars.h"
+#include "TCanvas.h"
+#include "TFont.h"
+#include "TListBox.h"
+#include "TStrings.h"
+
+namespace {
+
+class ListEvents : public TObject {
+  CLASS(ListEvents, TObject)
+ public:
+  int clicks = 0;
+  int doubleClicks = 0;
+  std::vector<int> measured;
+  void Click(TObject*) { ++clicks; }
+  void DoubleClick(TObject*) { ++doubleClicks; }
+  void Measure(TWinControl*, int index, int& height) {
+    measured.push_back(index);
+    height = 12 + 4 * index;
+  }
+  void Data(TWinControl*, int index, std::string& text) { text = "row " + std::to_string(index); }
+  void Draw(TWinControl* control, int index, TRect rect, TOwnerDrawState state) {
+    TCanvas* canvas = static_cast<TListBox*>(control)->Canvas();
+    if (!state.Has(odSelected)) canvas->Brush()->SetColor(index % 2 ? 0xF0FFF0 : 0xF0F8FF);
+    canvas->FillRect(rect);
+    canvas->TextOut(rect.Left + 4, rect.Top + 2, "Drawn " + std::to_string(index));
+  }
+};
+
+class ListTest : public ControlsTest {
+ protected:
+  void SetUp() override {
+    ControlsTest::SetUp();
+    form = MakeForm(420, 260);
+    events = MakeOwned<ListEvents>();
+  }
+  TListBox* MakeList(int count, const TRect& bounds = {10, 10, 110, 110}) {
+    auto* list = New<TListBox>(form);
+    list->SetBoundsRect(bounds);
+    for (int i = 0; i < count; ++i) list->Items()->Add("item " + std::to_string(i));
+    list->OnClick = TNotifyEvent::Of<&ListEvents::Click>(events.get());
+    list->OnDblClick = TNotifyEvent::Of<&ListEvents::DoubleClick>(events.get());
+    list->SetParent(form);
+    return list;
+  }
+  TPoint PlaceOf(TListBox* list, int index) {
+    const TRect rect = list->ItemRect(index);
+    return list->ClientToScreen({rect.Left + 10, rect.Top + 3});
+  }
+  void ClickItem(TListBox* list, int index, const DeviceModifiers& held = {}) {
+    display().HoldKeys(held);
+    display().Click(PlaceOf(list, index));
+    display().HoldKeys({});
+    Application()->ProcessMessages();
+  }
+  void Press(int key, const DeviceModifiers& held = {}) {
+    display().HoldKeys(held);
+    display().TypeKey(key);
+    display().HoldKeys({});
+    Application()->ProcessMessages();
+  }
+  static std::string Selected(TListBox* list) {
+    std::string result;
+    for (int i = 0; i < list->Count(); ++i) result += list->Selected(i) ? 'x' : '.';
+    return result;
+  }
+
+  TForm* form = nullptr;
+  Owned<ListEvents> events;
+};
+
+TEST_F(ListTest, OnlyTheUserClicks) {
+  TListBox* list = MakeList(20);
+  list->SetItemIndex(3);
+  EXPECT_EQ(events->clicks, 0);
+  ClickItem(list, 5);
+  EXPECT_EQ(list->ItemIndex(), 5);
+  EXPECT_EQ(events->clicks, 1);
+  Press(VK_DOWN);
+  Press(VK_END);
+  EXPECT_EQ(list->ItemIndex(), 19);
+  EXPECT_EQ(events->clicks, 3);
+  EXPECT_GT(list->TopIndex(), 10);
+  Press(VK_DOWN);
+  EXPECT_EQ(events->clicks, 3);
+  display().DoubleClick(PlaceOf(list, 18));
+  Application()->ProcessMessages();
+  EXPECT_EQ(events->doubleClicks, 1);
+  // An index that an empty list cannot have is no error.
+  list->Clear();
+  list->SetItemIndex(0);
+  EXPECT_EQ(list->ItemIndex(), -1);
+}
+
+TEST_F(ListTest, SeveralAreSelectedWithShiftAndCtrl) {
+  TListBox* list = MakeList(6);
+  list->SetMultiSelect(true);
+  const DeviceModifiers shift{.shift = true};
+  const DeviceModifiers control{.control = true};
+  ClickItem(list, 1);
+  ClickItem(list, 3, shift);
+  EXPECT_EQ(Selected(list), ".xxx..");
+  ClickItem(list, 2, control);
+  ClickItem(list, 5, control);
+  EXPECT_EQ(Selected(list), ".x.x.x");
+  Press(VK_UP, shift);
+  EXPECT_EQ(Selected(list), "....xx");
+  Press(VK_HOME, control);
+  Press(VK_SPACE);
+  EXPECT_EQ(Selected(list), "x...xx");
+  // Rewriting a text keeps its row selected, a new window keeps them all.
+  list->Items()->Put(4, "new");
+  list->SetBorderStyle(bsNone);
+  EXPECT_EQ(Selected(list), "x...xx");
+  ClickItem(list, 2);
+  EXPECT_EQ(Selected(list), "..x...");
+}
+
+TEST_F(ListTest, TypedLettersFindAnItem) {
+  TListBox* list = MakeList(0);
+  for (const char* text : {"Berlin", "Bern", "Basel", "Cologne"}) list->Items()->Add(text);
+  list->SetFocus();
+  const auto type = [&](const char16_t* text) {
+    display().TypeText(text);
+    Application()->ProcessMessages();
+    return list->ItemIndex();
+  };
+  EXPECT_EQ(type(u"be"), 0);
+  EXPECT_EQ(type(u"rn"), 1);
+  display().Advance(600);
+  EXPECT_EQ(type(u"b"), 0);
+  EXPECT_EQ(type(u"a"), 2);
+}
+
+TEST_F(ListTest, ItemsMeasureThemselvesOnce) {
+  TListBox* list = MakeList(0);
+  list->SetStyle(lbOwnerDrawVariable);
+  list->OnMeasureItem = TMeasureItemEvent::Of<&ListEvents::Measure>(events.get());
+  for (int i = 0; i < 5; ++i) list->Items()->Add("");
+  list->SetTopIndex(1);
+  Application()->ProcessMessages();
+  EXPECT_EQ(events->measured, (std::vector{0, 1, 2, 3, 4}));
+  EXPECT_EQ(list->ItemRect(2).Height(), 20);
+  list->SetTopIndex(0);
+  const TRect third = list->ItemRect(2);
+  EXPECT_EQ(third.Top, 12 + 16);
+  EXPECT_EQ(list->ItemAtPos({5, third.Top}, true), 2);
+  EXPECT_EQ(list->ItemAtPos({5, third.Top - 1}, true), 1);
+}
+
+TEST_F(ListTest, AVirtualListAsksForItsTexts) {
+  TListBox* list = MakeList(0);
+  list->SetStyle(lbVirtual);
+  list->OnData = TLBGetDataEvent::Of<&ListEvents::Data>(events.get());
+  list->SetCount(100000);
+  EXPECT_EQ(list->Items()->Get(777), "row 777");
+  list->SetItemIndex(99999);
+  EXPECT_GT(list->TopIndex(), 99900);
+}
+
+TEST_F(ListTest, SortedItemsKeepTheirObjects) {
+  TListBox* list = MakeList(0);
+  list->SetSorted(true);
+  TObject* const marks[] = {events.get(), form, list};
+  int i = 0;
+  for (const char* text : {"pear", "Apple", "fig"}) list->Items()->AddObject(text, marks[i++]);
+  EXPECT_EQ(list->Items()->Text(), "Apple\r\nfig\r\npear\r\n");
+  EXPECT_EQ(list->Items()->GetObject(0), marks[1]);
+  EXPECT_EQ(list->Items()->IndexOf("PEAR"), 2);
+  list->RecreateWnd();
+  EXPECT_EQ(list->Items()->GetObject(2), marks[0]);
+}
+
+TEST_F(ListTest, BarsShowWhereTheListStands) {
+  TListBox* list = MakeList(5);
+  const auto has = [&](std::uint32_t bar) { return (GetWindowStyle(list->Handle()) & bar) != 0; };
+  EXPECT_FALSE(has(WS_VSCROLL));
+  for (int i = 5; i < 50; ++i) list->Items()->Add("more");
+  EXPECT_TRUE(has(WS_VSCROLL));
+  EXPECT_FALSE(has(WS_HSCROLL));
+  list->Perform(WM_VSCROLL, ScrollParam(SB_THUMBTRACK, 9));
+  EXPECT_EQ(list->TopIndex(), 9);
+  EXPECT_EQ(GetScrollPos(list->Handle(), SB_VERT), 9);
+  list->SetScrollWidth(400);
+  EXPECT_TRUE(has(WS_HSCROLL));
+  list->SetScrollWidth(0);
+  EXPECT_FALSE(has(WS_HSCROLL));
+}
+
+TEST_F(ListTest, LooksAsItShould) {
+  TListBox* plain = MakeList(12, {10, 10, 130, 120});
+  TListBox* quiet = MakeList(4, {140, 10, 270, 120});
+  quiet->SetItemIndex(1);
+  TListBox* drawn = MakeList(8, {280, 10, 410, 120});
+  drawn->SetStyle(lbOwnerDrawFixed);
+  drawn->SetItemHeight(19);
+  drawn->OnDrawItem = TDrawItemEvent::Of<&ListEvents::Draw>(events.get());
+  TListBox* columns = MakeList(40, {10, 130, 270, 250});
+  columns->SetColumns(3);
+  TListBox* disabled = MakeList(3, {280, 130, 410, 250});
+  disabled->SetEnabled(false);
+  ClickItem(plain, 2);
+  display().MoveMouse({5, 5});
+  EXPECT_TRUE(MatchesPicture(Picture(form), "platform/controls/lists.png"));
+}
+
+}  // namespace
