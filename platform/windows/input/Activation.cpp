@@ -84,7 +84,9 @@ GuiWindow* EnabledPopupOf(GuiWindow& window) {
 }  // namespace
 
 bool CanActivate(const GuiWindow& window) {
-  return window.IsTopLevel() && window.Has(WS_VISIBLE) && !window.Has(WS_DISABLED);
+  // A child that was taken out of its parent (a drop-down list) leaves the keyboard where it is.
+  return window.IsTopLevel() && window.Has(WS_VISIBLE) && !window.Has(WS_DISABLED) &&
+         !window.Has(WS_CHILD);
 }
 
 void Activate(GuiWindow* window, bool byMouse) {
@@ -177,7 +179,7 @@ HWND SetFocus(HWND handle) {
   for (const GuiWindow* above = window; !above->IsDesktop(); above = above->parent)
     if (above->Has(WS_DISABLED) || above->Has(WS_MINIMIZE)) return {};
   GuiWindow* const top = window->TopLevel();
-  if (top->handle != active) Activate(top, false);
+  if (top->handle != active && !top->Has(WS_CHILD)) Activate(top, false);
   if (!window->IsDying()) MoveFocus(handle);
   return previous;
 }

@@ -62,11 +62,11 @@ void UpdateSurface(GuiWindow& window) {
   // Pixels that let others shine through are of another sort; they need a new surface.
   const bool isRemade = window.surface && window.surface->Kind().blended != kind.blended;
   if (isRemade) ReleaseSurface(window);
-  if (!window.surface) {
+  const bool isNew = !window.surface;
+  if (isNew) {
     window.surface = std::make_unique<Surface>(*display, kind, window.rect);
     display->SetTitle(window.surface->Id(), ToWide(window.text));
     ShowCursorOn(*window.surface);
-    if (window.shape) TellShape(window);
     if (window.alpha != 255) display->SetOpacity(window.surface->Id(), window.alpha);
     if (isRemade && window.Has(WS_VISIBLE)) display->Show(window.surface->Id(), false);
   } else if (!SameKind(kind, window.surface->Kind())) {
@@ -75,6 +75,7 @@ void UpdateSurface(GuiWindow& window) {
   const TRect frame =
       HasDesktopFrame(window) ? display->FrameWidths(window.surface->Id()) : TRect();
   window.surface->SetArea(Without(window.rect, frame));
+  if (isNew && window.shape) TellShape(window);
 }
 
 bool SetWindowIcon(HWND handle, std::span<const PixelBuffer> sizes) {
@@ -88,7 +89,12 @@ void TellShape(GuiWindow& window) {
   DisplayDevice* const display = GetDisplay();
   std::vector<TRect> rects;
   if (window.shape)
-    for (int i = 0; i < window.shape->Count(); ++i) rects.push_back(window.shape->Rect(i));
+    for (int i = 0; i < window.shape->Count(); ++i) {
+      rects.push_back(window.shape->Rect(i));
+      // The desktop's frame counts in the window's coordinates, but is not ours to shape.
+      const TRect& area = window.surface->Area();
+      OffsetRect(rects.back(), window.rect.Left - area.Left, window.rect.Top - area.Top);
+    }
   display->SetShape(window.surface->Id(), rects, !window.shape);
 }
 

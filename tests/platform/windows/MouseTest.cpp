@@ -158,6 +158,26 @@ TEST_F(MouseTest, APressActivatesUnlessTheWindowRefuses) {
   EXPECT_EQ(GetActiveWindow(), menu->window);
 }
 
+TEST_F(MouseTest, ADetachedListLeavesTheKeyboardToItsEditor) {
+  SetFocus(*a);
+  const TCreateParams params{.Style = WS_CHILD,
+                             .ExStyle = WS_EX_TOOLWINDOW,
+                             .Width = 50,
+                             .Height = 50,
+                             .WndParent = *form};
+  const auto list = MakeOwned<TestWindow>(&TestWindow::CreateFrom, params, RGB(5, 0, 0));
+  SetParent(*list, {});
+  SetWindowPos(*list, HWND_TOP, 400, 0, 0, 0, SWP_NOSIZE | SWP_SHOWWINDOW);
+  ProcessMessages();
+  list->name = "list";
+  TakeLog();
+  display().Click({410, 10});
+  ProcessMessages();
+  EXPECT_EQ(TakeLog(), "list.MOVED list.LDOWN list.LUP");
+  EXPECT_EQ(GetFocus(), a->window);
+  EXPECT_EQ(GetActiveWindow(), form->window);
+}
+
 TEST_F(MouseTest, ADisabledWindowSendsThePressToItsDialog) {
   const TCreateParams params{
       .Style = WS_POPUP | WS_VISIBLE, .X = 400, .Width = 50, .Height = 50, .WndParent = *form};
