@@ -7,6 +7,7 @@
 #include "TApplication.h"
 #include "TBevel.h"
 #include "TButton.h"
+#include "TComboBox.h"
 #include "THintWindow.h"
 #include "TImage.h"
 #include "TImageList.h"
@@ -39,6 +40,7 @@ void StartControls() {
                    TEdit::Class(),
                    TMemo::Class(),
                    TListBox::Class(),
+                   TComboBox::Class(),
                    TTimer::Class(),
                    TImageList::Class(),
                    TOpenDialog::Class(),

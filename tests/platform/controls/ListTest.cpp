@@ -4,6 +4,7 @@
 #include "ReferencePicture.h"
 #include "ScrollBars.h"
 #include "TCanvas.h"
+#include "TComboBox.h"
 #include "TFont.h"
 #include "TListBox.h"
 #include "TStrings.h"
@@ -189,6 +190,70 @@ TEST_F(ListTest, BarsShowWhereTheListStands) {
   EXPECT_TRUE(has(WS_HSCROLL));
   list->SetScrollWidth(0);
   EXPECT_FALSE(has(WS_HSCROLL));
+}
+
+class ComboTest : public ListTest {
+ protected:
+  void SetUp() override {
+    ListTest::SetUp();
+    combo = New<TComboBox>(form);
+    combo->SetBounds(10, 10, 120, 23);
+    combo->SetParent(form);
+    for (const char* text : {"one", "two", "three", "four"}) combo->Items()->Add(text);
+    combo->OnChange = TNotifyEvent::Of<&ListEvents::Click>(events.get());
+    combo->SetFocus();
+    Application()->ProcessMessages();
+  }
+  TPoint Row(int index) { return combo->ClientToScreen({20, 23 + 4 + 22 * index + 11}); }
+  TComboBox* combo = nullptr;
+};
+
+TEST_F(ComboTest, TheMouseChoosesFromTheList) {
+  Click(combo);
+  ASSERT_TRUE(combo->DroppedDown());
+  EXPECT_TRUE(combo->Focused());
+  display().MoveMouse(Row(1));
+  display().Click(Row(2));
+  Application()->ProcessMessages();
+  EXPECT_FALSE(combo->DroppedDown());
+  EXPECT_EQ(combo->ItemIndex(), 2);
+  EXPECT_EQ(events->clicks, 1);
+  // A press elsewhere, or on the box again, closes the list and changes nothing.
+  for (const TPoint place : {Middle(combo), form->ClientToScreen({300, 200}), TPoint{900, 900}}) {
+    combo->SetDroppedDown(true);
+    display().Click(place);
+    Application()->ProcessMessages();
+    EXPECT_FALSE(combo->DroppedDown()) << place.X;
+  }
+  EXPECT_EQ(events->clicks, 1);
+}
+
+TEST_F(ComboTest, TheKeyboardDoesItAlone) {
+  Press(VK_DOWN);
+  EXPECT_EQ(combo->ItemIndex(), 0);
+  Press(VK_F4);
+  EXPECT_TRUE(combo->DroppedDown());
+  Press(VK_DOWN);
+  Press(VK_DOWN);
+  EXPECT_EQ(combo->ItemIndex(), 0);
+  Press(VK_RETURN);
+  EXPECT_FALSE(combo->DroppedDown());
+  EXPECT_EQ(combo->ItemIndex(), 2);
+  Press(VK_F4);
+  Press(VK_HOME);
+  Press(VK_ESCAPE);
+  EXPECT_EQ(combo->ItemIndex(), 2);
+  display().TypeText(u"t");
+  Application()->ProcessMessages();
+  EXPECT_EQ(combo->ItemIndex(), 1);
+  EXPECT_EQ(events->clicks, 3);
+}
+
+TEST_F(ComboTest, LooksAsItShould) {
+  combo->SetItemIndex(0);
+  combo->SetDroppedDown(true);
+  display().MoveMouse(Row(2));
+  EXPECT_TRUE(MatchesPicture(Picture(form), "platform/controls/combo.png"));
 }
 
 TEST_F(ListTest, LooksAsItShould) {

@@ -1,0 +1,137 @@
+#include "DropDownList.h"
+
+#include <algorithm>
+
+#include "Desktop.h"
+#include "DrawText.h"
+#include "Guards.h"
+#include "Input.h"
+#include "TBrush.h"
+#include "TCanvas.h"
+#include "TFont.h"
+#include "TListBox.h"
+#include "TStrings.h"
+#include "Theme.h"
+
+namespace {
+
+constexpr int kPadding = 4;
+constexpr int kRowHeight = 22;
+constexpr int kTextIndent = 6;
+
+bool IsPress(std::uint32_t message) {
+  const std::uint32_t client = message < WM_MOUSEFIRST ? message + 0x160 : message;
+  return client >= WM_LBUTTONDOWN && client <= WM_MBUTTONDBLCLK &&
+         (client - WM_LBUTTONDOWN) % 3 != 1;
+}
+
+}  // namespace
+
+void TDropDownList::Create(TComponent* owner) {
+  Inherited::Create(owner);
+  list_ = New<TListBox>(this);
+  list_->SetBorderStyle(bsNone);
+  list_->SetStyle(lbOwnerDrawFixed);
+  list_->SetItemHeight(kRowHeight);
+  list_->SetParentFont(true);
+  list_->SetParent(this);
+  list_->OnDrawItem = TDrawItemEvent::Of<&TDropDownList::DrawRow>(this);
+  list_->OnMouseMove = TMouseMoveEvent::Of<&TDropDownList::FollowMouse>(this);
+  list_->OnClick = TNotifyEvent::Of<&TDropDownList::Choose>(this);
+}
+
+void TDropDownList::Destroy() {
+  if (hook_) UnhookWindowsHookEx(hook_);
+  Inherited::Destroy();
+}
+
+void TDropDownList::CreateParams(TCreateParams& params) {
+  Inherited::CreateParams(params);
+  params.Style = WS_POPUP | WS_CLIPSIBLINGS | WS_CLIPCHILDREN;
+  params.ExStyle = WS_EX_TOPMOST | WS_EX_TOOLWINDOW | WS_EX_NOACTIVATE;
+  params.WindowClass.Style = CS_DROPSHADOW | CS_DBLCLKS;
+  params.WndParent = opener_ ? GetTopLevelWindow(opener_->Handle()) : HWND();
+}
+
+void TDropDownList::Open(TWinControl* owner, TStrings* items, int index, int rows) {
+  opener_ = owner;
+  Font()->Assign(owner->Font());
+  const TRect field = GetWindowRect(owner->Handle());
+  const TRect work = MonitorFromRect(field).WorkArea;
+  const int count = std::max(items->Count(), 1);
+  const int below = work.Bottom - field.Bottom;
+  const int above = field.Top - work.Top;
+  const bool goesUp = std::min(count, rows) * kRowHeight + 2 * kPadding > below && above > below;
+  const int room = ((goesUp ? above : below) - 2 * kPadding) / kRowHeight;
+  const int height = std::clamp(std::min(count, rows), 1, std::max(room, 1)) * kRowHeight;
+  const int whole = height + 2 * kPadding;
+  SetBounds(field.Left, goesUp ? field.Top - whole : field.Bottom, field.Width(), whole);
+  HandleNeeded();
+  list_->SetBounds(kPadding, kPadding, field.Width() - 2 * kPadding, height);
+  list_->SetItems(items);
+  list_->HandleNeeded();
+  ShowWindow(list_->Handle(), SW_SHOWNA);
+  // It looks focused while the keyboard stays with the owner.
+  TMessage focus{WM_SETFOCUS, 0, 0, 0};
+  list_->DefaultHandler(focus);
+  list_->SetItemIndex(index);
+  SetWindowPos(Handle(), HWND_TOPMOST, 0, 0, 0, 0,
+               SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE | SWP_SHOWWINDOW);
+  hook_ = SetWindowsHookEx(WH_MOUSE, HookProcedure::Of<&TDropDownList::SeeMouse>(this));
+}
+
+void TDropDownList::KeyDown(std::uint16_t key) {
+  const ScopedValue moving(moving_, true);
+  TMessage message{WM_KEYDOWN, key, 0, 0};
+  list_->DefaultHandler(message);
+}
+
+int TDropDownList::ItemIndex() {
+  return list_->ItemIndex();
+}
+void TDropDownList::SetItemIndex(int value) {
+  list_->SetItemIndex(value);
+}
+
+// A press outside closes the list; one on the owner does nothing more.
+void TDropDownList::SeeMouse(HookCall& call) {
+  if (!IsPress(call.Message) || GetTopLevelWindow(call.Window) == WindowHandle()) return;
+  if (call.Window == opener_->WindowHandle()) call.Result = 1;
+  OnCancel(this);
+}
+
+void TDropDownList::FollowMouse(TObject*, TShiftState, int x, int y) {
+  const int index = list_->ItemAtPos({x, y}, true);
+  if (index >= 0) list_->SetItemIndex(index);
+}
+
+void TDropDownList::DrawRow(TWinControl*, int index, TRect rect, TOwnerDrawState state) {
+  TCanvas* canvas = list_->Canvas();
+  const HTHEME theme = OpenThemeData("Menu");
+  canvas->Brush()->SetColor(clWindow);
+  canvas->FillRect(rect);
+  canvas->Font()->SetColor(clWindowText);
+  const HDC dc = canvas->Handle();
+  if (state.Has(odSelected)) DrawThemeBackground(theme, dc, MP_POPUPITEM, 2, rect);
+  SetBkMode(dc, TRANSPARENT);
+  rect.Left += kTextIndent;
+  DrawText(dc, list_->Items()->Get(index), rect,
+           DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX | DT_END_ELLIPSIS);
+}
+
+void TDropDownList::Paint() {
+  DrawThemeBackground(OpenThemeData("Menu"), Canvas()->Handle(), MP_POPUP, 1, ClientRect());
+}
+
+void TDropDownList::Dispatch(TMessage& message) {
+  switch (message.Msg) {
+    case WM_MOUSEACTIVATE:
+      message.Result = MA_NOACTIVATE;
+      return;
+    case WM_ERASEBKGND:
+      message.Result = 1;
+      return;
+    default:
+      Inherited::Dispatch(message);
+  }
+}

@@ -1,0 +1,226 @@
+#include "TComboBox.h"
+
+#include <algorithm>
+
+#include "DrawText.h"
+#include "DropDownList.h"
+#include "Input.h"
+#include "ObjectLink.h"
+#include "Published.h"
+#include "TCanvas.h"
+#include "TFont.h"
+#include "TPopupMenu.h"
+#include "TStrings.h"
+#include "Text.h"
+#include "Theme.h"
+
+namespace {
+constexpr int kArrowWidth = 19;
+constexpr int kTextIndent = 7;
+}  // namespace
+
+void TComboBox::Create(TComponent* owner) {
+  items_ = New<TStringList>();
+  items_->SetDuplicates(dupAccept);
+  items_->OnChange = TNotifyEvent::Of<&TComboBox::ItemsChanged>(this);
+  Inherited::Create(owner);
+  SetControlStyle({csCaptureMouse, csOpaque, csFixedHeight});
+  SetBounds(0, 0, 145, 23);
+  SetTabStop(true);
+}
+
+void TComboBox::Destroy() {
+  Free(list_);
+  Inherited::Destroy();
+  Free(items_);
+}
+
+TStrings* TComboBox::Items() const {
+  return items_;
+}
+void TComboBox::SetItems(TStrings* value) {
+  items_->Assign(value);
+}
+
+void TComboBox::ItemsChanged(TObject*) {
+  itemIndex_ = std::min(itemIndex_, items_->Count() - 1);
+  Invalidate();
+}
+
+void TComboBox::SetItemIndex(int value) {
+  value = std::clamp(value, -1, items_->Count() - 1);
+  if (itemIndex_ == value) return;
+  itemIndex_ = value;
+  Invalidate();
+}
+
+void TComboBox::Choose(int index) {
+  index = std::clamp(index, 0, items_->Count() - 1);
+  if (items_->Count() == 0 || index == itemIndex_) return;
+  SetItemIndex(index);
+  const ObjectLink alive(this);
+  Click();
+  if (alive) OnChange(this);
+}
+
+// --- The list ---
+
+void TComboBox::SetDroppedDown(bool value) {
+  if (value == DroppedDown()) return;
+  if (!value) {
+    Free(list_);
+    Invalidate();
+    return OnCloseUp(this);
+  }
+  const ObjectLink alive(this);
+  OnDropDown(this);
+  if (!alive) return;
+  list_ = New<TDropDownList>(nullptr);
+  list_->OnChoose = TNotifyEvent::Of<&TComboBox::ListChosen>(this);
+  list_->OnCancel = TNotifyEvent::Of<&TComboBox::ListCancelled>(this);
+  list_->Open(this, items_, itemIndex_, dropDownCount_);
+  Invalidate();
+}
+
+void TComboBox::ListChosen(TObject*) {
+  const int index = list_->ItemIndex();
+  const ObjectLink alive(this);
+  SetDroppedDown(false);
+  if (alive && index >= 0) Choose(index);
+}
+
+// --- Input ---
+
+void TComboBox::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
+  const ObjectLink alive(this);
+  if (button == mbLeft) {
+    SetFocus();
+    if (alive) SetMouseCapture(false);
+    if (alive) SetDroppedDown(!DroppedDown());
+  }
+  if (alive) Inherited::MouseDown(button, shift, x, y);
+}
+
+bool TComboBox::DoMouseWheel(TShiftState shift, int wheelDelta, TPoint mousePos) {
+  if (Inherited::DoMouseWheel(shift, wheelDelta, mousePos)) return true;
+  if (DroppedDown())
+    list_->KeyDown(wheelDelta > 0 ? VK_UP : VK_DOWN);
+  else
+    Choose(itemIndex_ + (wheelDelta > 0 ? -1 : 1));
+  return true;
+}
+
+void TComboBox::KeyDown(std::uint16_t& key, TShiftState shift) {
+  const ObjectLink alive(this);
+  Inherited::KeyDown(key, shift);
+  if (!alive || key == 0) return;
+  const bool arrow = key == VK_DOWN || key == VK_UP;
+  if (key == VK_F4 || (arrow && shift.Has(ssAlt))) {
+    if (DroppedDown() && arrow) return ListChosen(this);
+    return SetDroppedDown(!DroppedDown());
+  }
+  if (DroppedDown()) {
+    if (key == VK_RETURN) return ListChosen(this);
+    if (key == VK_ESCAPE) return SetDroppedDown(false);
+    return list_->KeyDown(key);
+  }
+  switch (key) {
+    case VK_UP:
+    case VK_LEFT:
+      return Choose(itemIndex_ - 1);
+    case VK_DOWN:
+    case VK_RIGHT:
+      return Choose(itemIndex_ + 1);
+    case VK_HOME:
+      return Choose(0);
+    case VK_END:
+      return Choose(items_->Count() - 1);
+    default:
+      return;
+  }
+}
+
+// The next item that begins with the letter.
+void TComboBox::KeyPress(char& key) {
+  const ObjectLink alive(this);
+  Inherited::KeyPress(key);
+  if (!alive || static_cast<unsigned char>(key) <= ' ') return;
+  const int count = items_->Count();
+  const int current = DroppedDown() ? list_->ItemIndex() : itemIndex_;
+  for (int step = 1; step <= count; ++step) {
+    const int index = (current + step) % count;
+    const std::string text = items_->Get(index);
+    if (text.empty() || AnsiUpperCase(text[0]) != AnsiUpperCase(key)) continue;
+    return DroppedDown() ? list_->SetItemIndex(index) : Choose(index);
+  }
+}
+
+void TComboBox::Dispatch(TMessage& message) {
+  switch (message.Msg) {
+    case WM_GETDLGCODE:
+      message.Result = DLGC_WANTARROWS | DLGC_WANTCHARS | (DroppedDown() ? DLGC_WANTALLKEYS : 0);
+      return;
+    case WM_KILLFOCUS:
+      SetDroppedDown(false);
+      [[fallthrough]];
+    case WM_SETFOCUS:
+      Invalidate();
+      return Inherited::Dispatch(message);
+    case CM_MOUSEENTER:
+    case CM_MOUSELEAVE:
+      hot_ = message.Msg == CM_MOUSEENTER;
+      Invalidate();
+      return Inherited::Dispatch(message);
+    default:
+      Inherited::Dispatch(message);
+  }
+}
+
+void TComboBox::Paint() {
+  const HDC dc = Canvas()->Handle();
+  const TRect rect = ClientRect();
+  const bool enabled = Enabled();
+  const int state = !enabled ? 4 : DroppedDown() ? 3 : Focused() ? 5 : hot_ ? 2 : 1;
+  const HTHEME theme = OpenThemeData("ComboBox");
+  DrawThemeParentBackground(WindowHandle(), dc, rect);
+  DrawThemeBackground(theme, dc, CP_FIXEDLIST, state, rect);
+  TRect arrow = rect;
+  arrow.Left = arrow.Right - kArrowWidth;
+  DrawThemeBackground(theme, dc, CP_DROPDOWNBUTTONRIGHT, enabled ? TS_NORMAL : TS_DISABLED, arrow);
+  if (itemIndex_ < 0) return;
+  SetBkMode(dc, TRANSPARENT);
+  SetTextColor(dc, ColorToRGB(enabled ? Font()->Color() : clGrayText));
+  TRect text{rect.Left + kTextIndent, rect.Top, arrow.Left, rect.Bottom};
+  DrawText(dc, items_->Get(itemIndex_), text,
+           DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX | DT_END_ELLIPSIS);
+}
+
+std::span<const Published> TComboBox::PublishedItems() {
+  static constexpr Published items[] = {
+      Property<&TComboBox::Anchors, &TComboBox::SetAnchors>("Anchors").Default(
+          TAnchors{akLeft, akTop}),
+      Property<&TComboBox::Constraints>("Constraints"),
+      Property<&TComboBox::DropDownCount, &TComboBox::SetDropDownCount>("DropDownCount").Default(8),
+      Property<&TComboBox::Enabled, &TComboBox::SetEnabled>("Enabled").Default(true),
+      Property<&TComboBox::Font>("Font").Stored<&TComboBox::IsFontStored>(),
+      Property<&TComboBox::Items>("Items"),
+      Property<&TComboBox::ItemIndex, &TComboBox::SetItemIndex>("ItemIndex").Default(-1),
+      Property<&TComboBox::ParentFont, &TComboBox::SetParentFont>("ParentFont").Default(true),
+      Property<&TComboBox::ParentShowHint, &TComboBox::SetParentShowHint>("ParentShowHint")
+          .Default(true),
+      Property<&TComboBox::PopupMenu, &TComboBox::SetPopupMenu>("PopupMenu"),
+      Property<&TComboBox::ShowHint, &TComboBox::SetShowHint>("ShowHint")
+          .Stored<&TComboBox::IsShowHintStored>(),
+      Property<&TComboBox::TabStop, &TComboBox::SetTabStop>("TabStop").Default(true),
+      Property<&TComboBox::Visible, &TComboBox::SetVisible>("Visible").Default(true),
+      Property<&TComboBox::OnChange>("OnChange"),
+      Property<&TComboBox::OnClick>("OnClick"),
+      Property<&TComboBox::OnCloseUp>("OnCloseUp"),
+      Property<&TComboBox::OnDropDown>("OnDropDown"),
+      Property<&TComboBox::OnEnter>("OnEnter"),
+      Property<&TComboBox::OnExit>("OnExit"),
+      Property<&TComboBox::OnKeyDown>("OnKeyDown"),
+      Property<&TComboBox::OnKeyPress>("OnKeyPress"),
+  };
+  return items;
+}

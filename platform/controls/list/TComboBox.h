@@ -1,0 +1,49 @@
+#pragma once
+
+#include "TCustomControl.h"
+
+class TDropDownList;
+class TStringList;
+class TStrings;
+
+// A choice from a list that drops down.
+class TComboBox : public TCustomControl {
+  PUBLISHED_CLASS(TComboBox, TCustomControl)
+ public:
+  void Create(TComponent* owner) override;
+
+  TStrings* Items() const;
+  void SetItems(TStrings* value);
+  int ItemIndex() const { return itemIndex_; }  // -1: none
+  void SetItemIndex(int value);
+  int DropDownCount() const { return dropDownCount_; }
+  void SetDropDownCount(int value) { dropDownCount_ = value; }
+  bool DroppedDown() const { return list_ != nullptr; }
+  void SetDroppedDown(bool value);
+
+  // The user has chosen another item; OnClick comes before.
+  TNotifyEvent OnChange;
+  TNotifyEvent OnDropDown;
+  TNotifyEvent OnCloseUp;
+
+ protected:
+  void Destroy() override;
+  void Dispatch(TMessage& message) override;
+  void Paint() override;
+  void KeyDown(std::uint16_t& key, TShiftState shift) override;
+  void KeyPress(char& key) override;
+  void MouseDown(TMouseButton button, TShiftState shift, int x, int y) override;
+  bool DoMouseWheel(TShiftState shift, int wheelDelta, TPoint mousePos) override;
+
+ private:
+  void ItemsChanged(TObject* sender);
+  void Choose(int index);
+  void ListChosen(TObject* sender);
+  void ListCancelled(TObject* sender) { SetDroppedDown(false); }
+
+  TStringList* items_ = nullptr;
+  TDropDownList* list_ = nullptr;
+  int itemIndex_ = -1;
+  int dropDownCount_ = 8;
+  bool hot_ = false;
+};
