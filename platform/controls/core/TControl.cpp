@@ -452,17 +452,9 @@ void TControl::Dispatch(TMessage& message) {
       return;
 
     case CM_MOUSEENTER:
-      if (parent_)
-        parent_->Perform(CM_MOUSEENTER, 0,
-                         message.LParam ? message.LParam : reinterpret_cast<LPARAM>(this));
-      if (message.LParam == 0) OnMouseEnter(this);
-      return;
+      return MouseCrossed(message, true);
     case CM_MOUSELEAVE:
-      if (parent_)
-        parent_->Perform(CM_MOUSELEAVE, 0,
-                         message.LParam ? message.LParam : reinterpret_cast<LPARAM>(this));
-      if (message.LParam == 0) OnMouseLeave(this);
-      return;
+      return MouseCrossed(message, false);
     case CM_VISIBLECHANGED:
       if (!IsIn(csDestroying)) InvalidateIn(parent_, true, visible_ && controlStyle_.Has(csOpaque));
       return;
@@ -530,6 +522,13 @@ void TControl::DefaultHandler(TMessage& message) {
     default:
       return;
   }
+}
+
+void TControl::MouseCrossed(const TMessage& message, bool entered) {
+  const ObjectLink alive(this);
+  const ObjectLink control(message.LParam ? reinterpret_cast<TControl*>(message.LParam) : this);
+  if (parent_) parent_->Perform(message.Msg, 0, reinterpret_cast<LPARAM>(control.Get()));
+  if (alive && control) entered ? MouseEnter(control.Get()) : MouseLeave(control.Get());
 }
 
 void TControl::MouseDownMessage(TMessage& message, TMouseButton button, TShiftState extra) {

@@ -15,6 +15,7 @@ class TPopupMenu;
 class TWinControl;
 class TSizeConstraints;
 class TDragObject;
+class TDragImageList;
 
 // Everything that a form shows: a place in a parent, a look that can follow the parent's, mouse
 // input and messages. A control without a window of its own is painted by its parent.
@@ -164,6 +165,8 @@ class TControl : public TComponent {
   virtual void DoStartDrag(TDragObject*& dragObject) { OnStartDrag(this, dragObject); }
   virtual void DoEndDrag(TObject* target, int x, int y) { OnEndDrag(this, target, x, y); }
   virtual void DragCanceled() {}
+  // The picture that follows the mouse meanwhile; nil for none.
+  virtual TDragImageList* GetDragImages() { return nullptr; }
   TDragDropEvent OnDragDrop;
   TDragOverEvent OnDragOver;
   Event<void(TObject* Sender, TDragObject*& DragObject)> OnStartDrag;
@@ -194,6 +197,13 @@ class TControl : public TComponent {
   virtual bool DoMouseWheel(TShiftState shift, int wheelDelta, TPoint mousePos);
   virtual bool DoMouseWheelDown(TShiftState shift, TPoint mousePos);
   virtual bool DoMouseWheelUp(TShiftState shift, TPoint mousePos);
+  // The mouse has come to or left this control or, if `control` is another, one of its children.
+  virtual void MouseEnter(TControl* control) {
+    if (control == this) OnMouseEnter(this);
+  }
+  virtual void MouseLeave(TControl* control) {
+    if (control == this) OnMouseLeave(this);
+  }
   virtual void DoContextPopup(TPoint mousePos, bool& handled) {
     OnContextPopup(this, mousePos, handled);
   }
@@ -210,7 +220,6 @@ class TControl : public TComponent {
   virtual void ActionChange(TObject* sender, bool checkDefaults);
   virtual void BeginAutoDrag();
   virtual void VisibleChanging() {}
-  virtual void FontChanged(TObject* sender);
   void SendCancelMode(TControl* sender);
   // Notes bounds that the window has already.
   void UpdateBounds(int left, int top, int width, int height);
@@ -227,6 +236,8 @@ class TControl : public TComponent {
   std::string text_;
 
  private:
+  void MouseCrossed(const TMessage& message, bool entered);
+  void FontChanged(TObject* sender);
   void UpdateAnchorRules();
   void FollowParentSize(TSize parentSize);
   void TakeParentValues();

@@ -767,10 +767,6 @@ void TWinControl::DefaultHandler(TMessage& message) {
   if (message.Msg == WM_SETTEXT) text_ = reinterpret_cast<const char*>(message.LParam);
 }
 
-void TWinControl::FontChanged(TObject* sender) {
-  Inherited::FontChanged(sender);
-}
-
 void TWinControl::AdjustSize() {
   if (IsIn(csLoading)) return;
   Inherited::AdjustSize();

@@ -163,7 +163,6 @@ class TWinControl : public TControl {
   void AdjustSize() override;
   void SetZOrder(bool topmost) override;
   void ChangeScale(int m, int d) override;
-  void FontChanged(TObject* sender) override;
   // The native procedure of the window's class, below DefaultHandler.
   WindowProcedure DefWndProc() const { return defWndProc_; }
   void SetDefWndProc(WindowProcedure value) { defWndProc_ = value; }

@@ -19,6 +19,10 @@ TCursor TDragControlObject::GetDragCursor(bool accepted, int, int) {
   return accepted && Control() ? Control()->DragCursor() : crNoDrop;
 }
 
+TDragImageList* TDragControlObject::GetDragImages() {
+  return Control() ? Control()->GetDragImages() : nullptr;
+}
+
 namespace {
 
 // The running drag, from the press that may become one to the drop.

@@ -29,6 +29,7 @@ class TDragControlObject : public TDragObject {
   TControl* Control() const { return control_.Get(); }
   void Finished(TObject* target, int x, int y, bool accepted) override;
   TCursor GetDragCursor(bool accepted, int x, int y) override;
+  TDragImageList* GetDragImages() override;
   TObject* Source() override { return control_.Get(); }
 
  private:

@@ -1,0 +1,203 @@
+#include "AnchorScrolling.h"
+#include "Guards.h"
+#include "Input.h"
+#include "MessageLoop.h"
+#include "TCustomForm.h"
+#include "TDragManager.h"
+#include "TScreen.h"
+#include "TcxControl.h"
+#include "TcxControlScrollBar.h"
+#include "TcxDragAndDropObject.h"
+#include "WindowRoutines.h"
+
+// How mouse and focus come to a control. Any handler on the way may free it.
+
+void TcxControl::WndProc(TMessage& message) {
+  const ObjectLink alive(this);
+  if (IsPressForAutoDrag(message)) {
+    // The drag starts after the control has had its press.
+    PutState(csLButtonDown, true);
+    const ScopeExit dispatched([this] { PutState(csLButtonDown, false); });
+    Dispatch(message);
+  } else {
+    if (message.Msg == WM_RBUTTONUP) inRightButtonUp_ = true;
+    Inherited::WndProc(message);
+  }
+  if (alive && !IsDestroying()) AfterDispatch(message);
+}
+
+bool TcxControl::IsPressForAutoDrag(const TMessage& message) {
+  if (message.Msg != WM_LBUTTONDOWN && message.Msg != WM_LBUTTONDBLCLK) return false;
+  if (TDragManager::Control()) return false;
+  const TPoint point = ParamToPoint(message.LParam);
+  const bool direct =
+      IsDesigning() ? GetDesignHitTest(point.X, point.Y, {ssLeft}) : DragMode() == dmAutomatic;
+  return direct && !ControlAtPos(point, false);
+}
+
+void TcxControl::AfterDispatch(const TMessage& message) {
+  switch (message.Msg) {
+    case WM_SETFOCUS:
+    case WM_KILLFOCUS:
+      return FocusChanged();
+    case WM_PAINT:
+      if (ParentBackground() == parentBackgroundAtLastPaint_) return;
+      parentBackgroundAtLastPaint_ = ParentBackground();
+      return ParentBackgroundChanged();
+    case WM_RBUTTONUP:
+      inRightButtonUp_ = false;
+      return;
+    case WM_LBUTTONDOWN:
+    case WM_RBUTTONDOWN:
+    case WM_MBUTTONDOWN: {
+      const TMouseButton button = message.Msg == WM_LBUTTONDOWN   ? mbLeft
+                                  : message.Msg == WM_RBUTTONDOWN ? mbRight
+                                                                  : mbMiddle;
+      const TPoint point = ParamToPoint(message.LParam);
+      return AfterMouseDown(button, point.X, point.Y);
+    }
+    default:
+      return;
+  }
+}
+
+void TcxControl::AfterMouseDown(TMouseButton button, int x, int y) {
+  if (button == mbMiddle) return ScrollFromAnchor(this);
+  if (button != mbLeft || DragMode() != dmAutomatic || !MouseCapture()) return;
+  if ((!IsDesigning() && !AllowAutoDragAt(x, y, {})) || !AllowAutoDrag(x, y)) return;
+  const ObjectLink alive(this);
+  if (DragDetectAt(WindowHandle(), ClientToScreen({x, y})) == ddDrag && alive) BeginDrag(true);
+}
+
+void TcxControl::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
+  mouseDownPoint_ = {x, y};
+  const ObjectLink alive(this);
+  const ScopeExit pressed([&] {
+    if (alive && MouseCapture()) mousePressed_ = true;
+  });
+  const bool isDouble = shift.Has(ssDouble);
+  if (!isDouble && NeedsFocusOnClickAt(x, y) && !FocusOnPress(x, y)) return;
+  if (button == mbLeft && !isDouble && StartDragAndDrop({x, y})) {
+    if (GetDragAndDropObject()->GetImmediateStart())
+      BeginDragAndDrop();
+    else
+      dragAndDropState_ = dadsStarting;
+  } else if (alive) {
+    FinishDragAndDrop(false);
+  }
+  if (alive) BeforeMouseDown(button, shift, x, y);
+  if (alive) Inherited::MouseDown(button, shift, x, y);
+}
+
+// False when the press ends there.
+bool TcxControl::FocusOnPress(int& x, int& y) {
+  const ObjectLink alive(this);
+  const TRect former = BoundsRect();
+  SetFocus();
+  if (!alive) return false;
+  // The form may take the control for its active one while the window has no focus.
+  const TCustomForm* form = GetParentForm(this);
+  if (form && form->ActiveControl() == this && !IsFocused()) ::SetFocus(Handle());
+  if (!alive) return false;
+  if (!IsFocused() && !AllowUnfocusedMouseDown()) {
+    SetMouseCapture(false);
+    return false;
+  }
+  if (NeedsMousePosCorrection()) {
+    x += former.Left - Left();
+    y += former.Top - Top();
+  }
+  return true;
+}
+
+void TcxControl::MouseMove(TShiftState shift, int x, int y) {
+  const ObjectLink alive(this);
+  {
+    const ScopedValue remembered(rememberedCursor_, TCursor(rememberedCursor_));
+    SetCursor(GetCurrentCursor(x, y));
+  }
+  Inherited::MouseMove(shift, x, y);
+  if (!alive) return;
+  if (dragAndDropState_ == dadsStarting && !IsWithinDragThreshold(x, y)) {
+    BeginDragAndDrop();
+  } else if (dragAndDropState_ == dadsInProcess) {
+    bool accepted = false;
+    DragAndDrop({x, y}, accepted);
+  }
+}
+
+void TcxControl::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
+  mousePressed_ = false;
+  const ObjectLink alive(this);
+  BeforeMouseUp();
+  if (alive) Inherited::MouseUp(button, shift, x, y);
+}
+
+void TcxControl::BeforeMouseUp() {
+  const ObjectLink alive(this);
+  FinishDragAndDrop(true);
+  if (alive) SetMouseCaptureObject(nullptr);
+}
+
+void TcxControl::CancelMouseOperations() {
+  mousePressed_ = false;
+  SetMouseCaptureObject(nullptr);
+}
+
+void TcxControl::SetMouseCaptureObject(TObject* value) {
+  if (mouseCaptureObject_ == value) return;
+  const ObjectLink alive(this);
+  if (auto* holder = Supports<IcxMouseCaptureHolder>(mouseCaptureObject_.Get()))
+    holder->CaptureLost();
+  if (!alive) return;
+  mouseCaptureObject_ = value;
+  const bool had = MouseCapture();
+  SetMouseCapture(value != nullptr);
+  if (had && !MouseCapture() && dragAndDropState_ == dadsStarting)
+    SendMessage(WindowHandle(), WM_CANCELMODE);
+}
+
+bool TcxControl::IsWithinDragThreshold(int x, int y) const {
+  return IsPointWithinDragThreshold(mouseDownPoint_, x, y);
+}
+
+bool TcxControl::CanClickAt(int x, int y) {
+  return DragMode() == dmManual || IsWithinDragThreshold(x, y);
+}
+
+void TcxControl::PostMouseMove(TPoint point) {
+  if (HandleAllocated() && !GetCapture())
+    PostMessage(WindowHandle(), WM_MOUSEMOVE, 0, PointToParam(point));
+}
+
+void TcxControl::PostMouseMoveAtCursor() {
+  if (HandleAllocated()) PostMouseMove(ScreenToClient(GetMouseCursorPosition()));
+}
+
+// --- Focus ---
+
+bool TcxControl::NeedsFocusOnClick() {
+  return !IsDesigning() && focusByClick_ && CanFocusOnClick() && CanFocus();
+}
+
+bool TcxControl::CanFocusEx() {
+  TCustomForm* form = GetParentForm(this);
+  return CanFocus() && (!form || (form->CanFocus() && form->Enabled() && form->Visible()));
+}
+
+// --- Wheel ---
+
+TcxWheelScrollKind TcxControl::GetMouseWheelScrollingKind() {
+  return vScrollBar_ && vScrollBar_->Visible() ? wskVertical : wskNone;
+}
+
+bool TcxControl::DoMouseWheel(TShiftState shift, int wheelDelta, TPoint mousePos) {
+  const ObjectLink alive(this);
+  if (Inherited::DoMouseWheel(shift, wheelDelta, mousePos) || !alive) return true;
+  const TcxWheelScrollKind kind = GetMouseWheelScrollingKind();
+  if (kind == wskNone) return false;
+  const TcxDirection direction = kind == wskHorizontal ? (wheelDelta > 0 ? dirLeft : dirRight)
+                                                       : (wheelDelta > 0 ? dirUp : dirDown);
+  for (int i = 0; alive && i < Mouse.WheelScrollLines(); ++i) ScrollByWheelStep(direction);
+  return true;
+}

@@ -1,0 +1,226 @@
+#include "TcxControl.h"
+
+#include "Input.h"
+#include "ObjectLink.h"
+#include "SharedCanvases.h"
+#include "TApplication.h"
+#include "TPopupMenu.h"
+#include "TcxControlChildComponent.h"
+#include "TcxControlScrollBar.h"
+#include "TcxCustomLookAndFeelPainter.h"
+#include "TcxDragAndDropObject.h"
+#include "TcxDragControlObject.h"
+#include "WindowPainting.h"
+
+void TcxControl::Create(TComponent* owner) {
+  lookAndFeel_ = New<TcxLookAndFeel>(&TcxLookAndFeel::CreateOwned, this);
+  lookAndFeel_->OnChanged = TcxLookAndFeelEvent::Of<&TcxControl::LookAndFeelHasChanged>(this);
+  Inherited::Create(owner);
+  paintCanvas_ = New<TcxCanvas>(TCustomControl::Canvas());
+  if (HasDragImages()) AddStyle(csDisplayDragImage);
+  AddStyle(csParentBackground);
+  CreateScrollBars();
+  SetTabStop(CanFocusOnClick());
+  ResourceStringsRepositoryInstance()->AddListener(this);
+}
+
+void TcxControl::Destroy() {
+  if (auto* repository = ResourceStringsRepositoryInstance()) repository->RemoveListener(this);
+  EndDrag(false);
+  Free(dragAndDropObject_);
+  DestroyScrollBars();
+  Inherited::Destroy();
+  Free(dragImages_);
+  Free(activeCanvas_);
+  Free(paintCanvas_);
+  Free(lookAndFeel_);
+}
+
+void TcxControl::Notification(TComponent* component, TOperation operation) {
+  Inherited::Notification(component, operation);
+  if (operation == opRemove && component == popupMenu_) popupMenu_ = nullptr;
+}
+
+void TcxControl::AddChildComponent(TcxControlChildComponent* child) {
+  child->SetControl(this);
+}
+
+void TcxControl::RemoveChildComponent(TcxControlChildComponent* child) {
+  child->SetControl(nullptr);
+}
+
+// --- Window ---
+
+void TcxControl::CreateParams(TCreateParams& params) {
+  Inherited::CreateParams(params);
+  params.Style |= WS_CLIPCHILDREN;
+}
+
+void TcxControl::CreateWnd() {
+  Inherited::CreateWnd();
+  Free(activeCanvas_);
+  RecreateScrollBars();
+  InitScrollBars();
+}
+
+void TcxControl::DestroyWindowHandle() {
+  Inherited::DestroyWindowHandle();
+  PutState(csClicked, false);
+}
+
+TcxCanvas* TcxControl::GetActiveCanvas() {
+  if (HandleAllocated()) return paintCanvas_;
+  if (!activeCanvas_) activeCanvas_ = New<TcxScreenCanvas>();
+  return activeCanvas_;
+}
+
+// --- Look and place ---
+
+void TcxControl::LookAndFeelHasChanged(TcxLookAndFeel* sender, TcxLookAndFeelValues changed) {
+  if (!IsDestroying() && !Application()->IsIn(csDestroying)) LookAndFeelChanged(sender, changed);
+}
+
+void TcxControl::FontChanged() {
+  const ObjectLink alive(this);
+  for (IcxFontListener* listener : std::vector(fontListeners_)) listener->FontChanged(this, Font());
+  if (alive) Invalidate();
+}
+
+void TcxControl::CursorChanged() {
+  rememberedCursor_ = Cursor();
+}
+
+void TcxControl::SetBorderStyle(TcxControlBorderStyle value) {
+  if (borderStyle_ == value) return;
+  borderStyle_ = value;
+  BoundsChanged();
+}
+
+int TcxControl::GetBorderSize() {
+  return borderStyle_ == cxcbsNone ? 0 : GetPainter()->ControlBorderWidth();
+}
+
+TRect TcxControl::GetBounds() {
+  return HandleAllocated() ? ClientRect() : TRect{0, 0, Width(), Height()};
+}
+
+TRect TcxControl::GetClientBounds() {
+  TRect bounds = GetBounds();
+  InflateRect(bounds, -GetBorderSize(), -GetBorderSize());
+  if (IsHScrollBarVisible()) bounds.Bottom -= hScrollBar_->Height();
+  if (IsVScrollBarVisible()) bounds.Right -= vScrollBar_->Width();
+  return bounds;
+}
+
+void TcxControl::BoundsChanged() {
+  const ObjectLink alive(this);
+  UpdateScrollBars();
+  if (alive && NeedsRedrawOnResize()) Invalidate();
+}
+
+// --- Popup menu ---
+
+void TcxControl::SetPopupMenu(TComponent* value) {
+  if (!Is<TPopupMenu>(value) && !Supports<IcxPopupMenuComponent>(value)) value = nullptr;
+  if (popupMenu_ == value) return;
+  if (popupMenu_) popupMenu_->RemoveFreeNotification(this);
+  popupMenu_ = value;
+  if (popupMenu_) popupMenu_->FreeNotification(this);
+}
+
+TPopupMenu* TcxControl::GetPopupMenu() {
+  return Cast<TPopupMenu>(popupMenu_);
+}
+
+bool TcxControl::IsPopupMenuShortCut(TMessage& message) {
+  if (IsDesigning()) return false;
+  for (TControl* at = this; at; at = at->Parent())
+    if (auto* control = Cast<TcxControl>(at);
+        control && CheckPopupMenuShortCut(control->popupMenu_, message))
+      return true;
+  return false;
+}
+
+bool TcxControl::DoShowPopupMenu(TComponent* menu, int x, int y) {
+  return ShowPopupMenu(this, menu, x, y);
+}
+
+void TcxControl::DoContextPopup(TPoint mousePos, bool& handled) {
+  const ObjectLink alive(this);
+  Inherited::DoContextPopup(mousePos, handled);
+  if (handled || !alive) return;
+  const TPoint point = ClientToScreen(mousePos == TPoint{-1, -1} ? TPoint{} : mousePos);
+  handled = DoShowPopupMenu(popupMenu_, point.X, point.Y);
+}
+
+// --- Messages ---
+
+void TcxControl::Dispatch(TMessage& message) {
+  const ObjectLink alive(this);
+  switch (message.Msg) {
+    case WM_ERASEBKGND:
+      return EraseMessage(message);
+    case WM_CANCELMODE:
+      Inherited::Dispatch(message);
+      if (alive) FinishDragAndDrop(false);
+      if (alive) CancelMouseOperations();
+      return;
+    case WM_GETDLGCODE:
+      if (keys_.Has(wkAllKeys)) message.Result |= DLGC_WANTALLKEYS;
+      if (keys_.Has(wkArrows)) message.Result |= DLGC_WANTARROWS;
+      if (keys_.Has(wkChars)) message.Result |= DLGC_WANTCHARS;
+      // With Ctrl the Tab key leaves the control.
+      if (keys_.Has(wkTab) && GetAsyncKeyState(VK_CONTROL) >= 0) message.Result |= DLGC_WANTTAB;
+      return;
+    case CN_KEYDOWN:
+    case CN_SYSKEYDOWN:
+      if (IsPopupMenuShortCut(message) || KeyCancelsDrag(message))
+        message.Result = 1;
+      else
+        Inherited::Dispatch(message);
+      return;
+    case CM_INVALIDATE:
+      return InvalidateMessage(message);
+    case CM_COLORCHANGED:
+      HandleColorChange();
+      return Inherited::Dispatch(message);
+    case CM_CURSORCHANGED:
+      CursorChanged();
+      return Inherited::Dispatch(message);
+    case CM_FONTCHANGED:
+      Inherited::Dispatch(message);
+      if (alive) FontChanged();
+      return;
+    case CM_TEXTCHANGED:
+      Inherited::Dispatch(message);
+      if (alive) TextChanged();
+      return;
+    case CM_VISIBLECHANGED:
+      Inherited::Dispatch(message);
+      if (alive) VisibleChanged();
+      return;
+    case CM_WININICHANGE:
+      Inherited::Dispatch(message);
+      if (alive) ReadSystemScrollBarSizes();
+      return;
+    case CM_DESIGNHITTEST:
+      Inherited::Dispatch(message);
+      if (message.Result == 0) {
+        const TPoint point = ParamToPoint(message.LParam);
+        message.Result = GetDesignHitTest(point.X, point.Y, KeysToShiftState(message.WParam));
+      }
+      return;
+    default:
+      Inherited::Dispatch(message);
+  }
+}
+
+bool TcxControl::KeyCancelsDrag(TMessage& message) {
+  if (message.Msg != CN_KEYDOWN || dragAndDropState_ == dadsNone) return false;
+  FinishDragAndDrop(false);
+  return true;
+}
+
+bool TcxControl::GetDesignHitTest(int, int, TShiftState) {
+  return dragAndDropState_ != dadsNone || mousePressed_;
+}

@@ -1,0 +1,3 @@
+#include "AnchorScrolling.h"
+
+void ScrollFromAnchor(TcxControl*) {}

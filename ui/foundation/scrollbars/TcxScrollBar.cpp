@@ -1,0 +1,381 @@
+#include "TcxScrollBar.h"
+
+#include "Input.h"
+#include "ObjectLink.h"
+#include "Published.h"
+#include "SystemMetrics.h"
+#include "TPopupMenu.h"
+#include "TScreen.h"
+#include "TcxCustomLookAndFeelPainter.h"
+#include "TcxTimer.h"
+#include "WindowRoutines.h"
+
+namespace {
+constexpr int kFirstRepeat = 400;  // milliseconds
+constexpr int kNextRepeats = 60;
+// How far from the bar a dragged thumb still follows the mouse.
+constexpr int kTrackingAlong = 34;
+constexpr int kTrackingAcross = 136;
+}  // namespace
+
+TSize GetSystemScrollBarSize() {
+  return {GetSystemMetrics(SM_CXVSCROLL), GetSystemMetrics(SM_CYHSCROLL)};
+}
+
+std::span<const Published> TcxScrollBar::PublishedItems() {
+  using Bar = TcxScrollBar;
+  static constexpr Published items[] = {
+      Property<&Bar::Align, &Bar::SetAlign>("Align").Default(alNone),
+      Property<&Bar::Anchors, &Bar::SetAnchors>("Anchors").Default(TAnchors{akLeft, akTop}),
+      Property<&Bar::Constraints>("Constraints"),
+      Property<&Bar::Ctl3D, &Bar::SetCtl3D>("Ctl3D").Stored<&Bar::IsCtl3DStored>(),
+      Property<&Bar::DragCursor, &Bar::SetDragCursor>("DragCursor")
+          .Names(kCursorNames)
+          .Default(crDrag),
+      Property<&Bar::DragKind, &Bar::SetDragKind>("DragKind").Default(dkDrag),
+      Property<&Bar::DragMode, &Bar::SetDragMode>("DragMode").Default(dmManual),
+      Property<&Bar::Enabled, &Bar::SetEnabled>("Enabled").Default(true),
+      Property<&Bar::Kind, &Bar::SetKind>("Kind").Default(sbHorizontal),
+      Property<&Bar::LargeChange, &Bar::SetLargeChange>("LargeChange").Default(1),
+      Property<&Bar::LookAndFeel, &Bar::SetLookAndFeel>("LookAndFeel"),
+      Property<&Bar::Max, &Bar::SetMax>("Max").Default(100),
+      Property<&Bar::Min, &Bar::SetMin>("Min").Default(0),
+      Property<&Bar::PageSize, &Bar::SetPageSize>("PageSize"),
+      Property<&Bar::ParentCtl3D, &Bar::SetParentCtl3D>("ParentCtl3D").Default(true),
+      Property<&Bar::ParentShowHint, &Bar::SetParentShowHint>("ParentShowHint").Default(true),
+      Property<&Bar::PopupMenu, &Bar::SetPopupMenu>("PopupMenu"),
+      Property<&Bar::Position, &Bar::SetPosition>("Position").Default(0),
+      Property<&Bar::ShowHint, &Bar::SetShowHint>("ShowHint").Stored<&Bar::IsShowHintStored>(),
+      Property<&Bar::SmallChange, &Bar::SetSmallChange>("SmallChange").Default(1),
+      Property<&Bar::UnlimitedTracking, &Bar::SetUnlimitedTracking>("UnlimitedTracking")
+          .Default(false),
+      Property<&Bar::Visible, &Bar::SetVisible>("Visible").Default(true),
+      Property<&Bar::OnContextPopup>("OnContextPopup"),
+      Property<&Bar::OnChange>("OnChange"),
+      Property<&Bar::OnDragDrop>("OnDragDrop"),
+      Property<&Bar::OnDragOver>("OnDragOver"),
+      Property<&Bar::OnEndDrag>("OnEndDrag"),
+      Property<&Bar::OnEnter>("OnEnter"),
+      Property<&Bar::OnExit>("OnExit"),
+      Property<&Bar::OnKeyDown>("OnKeyDown"),
+      Property<&Bar::OnKeyPress>("OnKeyPress"),
+      Property<&Bar::OnKeyUp>("OnKeyUp"),
+      Property<&Bar::OnScroll>("OnScroll"),
+      Property<&Bar::OnStartDrag>("OnStartDrag"),
+  };
+  return items;
+}
+
+void TcxScrollBar::Create(TComponent* owner) {
+  // What the inherited part asks for.
+  lookAndFeel_ = New<TcxLookAndFeel>(&TcxLookAndFeel::CreateOwned, this);
+  lookAndFeel_->OnChanged = TcxLookAndFeelEvent::Of<&TcxScrollBar::LookAndFeelHasChanged>(this);
+  viewInfo_ = GetViewInfoClass().New(this);
+  Inherited::Create(owner);
+  canvas_ = New<TcxCanvas>(Canvas());
+  SetControlStyle({csCaptureMouse, csFramed, csOpaque});
+  repeatTimer_ = New<TcxTimer>();
+  repeatTimer_->SetEnabled(false);
+  repeatTimer_->SetOnTimer(TNotifyEvent::Of<&TcxScrollBar::RepeatScroll>(this));
+  themeNotificator_ = New<TdxThemeChangedNotificator>();
+  themeNotificator_->OnThemeChanged = Event<void()>::Of<&TcxScrollBar::ThemeHasChanged>(this);
+  SetBounds(0, 0, 121, GetSystemScrollBarSize().cy);
+}
+
+void TcxScrollBar::Destroy() {
+  Free(repeatTimer_);
+  Free(themeNotificator_);
+  Inherited::Destroy();
+  Free(viewInfo_);
+  Free(lookAndFeel_);
+  Free(canvas_);
+}
+
+// --- Values ---
+
+void TcxScrollBar::SetScrollParameters(int min, int max, int position, int pageSize, bool redraw) {
+  if (max < min || std::int64_t{max} - min < pageSize)
+    throw EInvalidOperation("Scrollbar property out of range");
+  position = std::clamp(position, min, max);
+  const bool moved = position != position_;
+  // A thumb in the user's hand stays where it is while nothing else has changed.
+  if (!moved && min == min_ && max == max_ && pageSize == pageSize_) return;
+  min_ = min;
+  max_ = max;
+  pageSize_ = pageSize;
+  position_ = position;
+  if (moved) SetEnabled(true);
+  viewInfo_->LayOutThumb();
+  const ObjectLink alive(this);
+  if (redraw && HandleAllocated()) Repaint();
+  if (moved && alive) Change();
+}
+
+void TcxScrollBar::MoveTo(int position) {
+  position_ = position;
+  viewInfo_->LayOutThumb();
+  const ObjectLink alive(this);
+  Repaint();
+  if (alive) Change();
+}
+
+void TcxScrollBar::SetKind(TScrollBarKind value) {
+  if (kind_ == value) return;
+  kind_ = value;
+  if (IsIn(csLoading))
+    viewInfo_->Recalculate();
+  else
+    SetBounds(Left(), Top(), Height(), Width());
+  Invalidate();
+}
+
+void TcxScrollBar::SetBounds(int left, int top, int width, int height) {
+  Inherited::SetBounds(left, top, width, height);
+  viewInfo_->Recalculate();
+}
+
+// --- Scrolling ---
+
+void TcxScrollBar::ScrollByCode(TScrollCode scrollCode) {
+  std::int64_t wanted = position_;
+  switch (scrollCode) {
+    case scLineUp:
+      wanted -= smallChange_;
+      break;
+    case scLineDown:
+      wanted += smallChange_;
+      break;
+    case scPageUp:
+      wanted -= largeChange_;
+      break;
+    case scPageDown:
+      wanted += largeChange_;
+      break;
+    case scTop:
+      wanted = min_;
+      break;
+    case scBottom:
+      wanted = max_;
+      break;
+    default:
+      break;
+  }
+  int position = ClampPosition(wanted);
+  const ObjectLink alive(this);
+  DoScroll(scrollCode, position);
+  if (!alive) return;
+  position = ClampPosition(position);
+  if (position == position_) return;
+  if (scrollCode != scTrack) return MoveTo(position);
+  position_ = position;
+  Repaint();
+}
+
+void TcxScrollBar::ScrollByPart(TcxScrollBarPart part) {
+  constexpr TScrollCode codes[] = {scEndScroll, scLineUp, scLineDown,
+                                   scTrack,     scPageUp, scPageDown};
+  if (part != spNone) ScrollByCode(codes[part]);
+}
+
+void TcxScrollBar::RepeatScroll(TObject*) {
+  if (!MouseCapture() || !IsRepeatingPartPressed()) return CancelScroll();
+  repeatTimer_->SetInterval(kNextRepeats);
+  const ObjectLink alive(this);
+  ScrollByPart(pressedPart_);
+  if (!alive || !IsRepeatingPartPressed()) return;
+  // The thumb may have come to the mouse.
+  const TPoint mouse = ScreenToClient(GetMouseCursorPosition());
+  repeatTimer_->SetEnabled(GetPartAt(mouse) == pressedPart_);
+}
+
+int TcxScrollBar::PositionOfThumb() const {
+  // The pixel of a long list's thumb stands for many positions; the one it came from is exact.
+  if (viewInfo_->ThumbStart() == grabThumbStart_) return ClampPosition(grabPosition_);
+  return viewInfo_->PositionOfThumb(position_);
+}
+
+void TcxScrollBar::CancelScroll() {
+  if (pressedPart_ == spNone) return;
+  const TcxScrollBarPart part = std::exchange(pressedPart_, spNone);
+  hotPart_ = spNone;
+  repeatTimer_->SetEnabled(false);
+  const ObjectLink alive(this);
+  if (part == spThumb) {
+    position_ = PositionOfThumb();
+    ScrollByCode(scPosition);
+  }
+  if (alive) ScrollByCode(scEndScroll);
+  if (!alive) return;
+  viewInfo_->LayOutThumb();
+  Invalidate();
+}
+
+// --- Mouse ---
+
+TcxScrollBarPart TcxScrollBar::GetPartAt(TPoint point) {
+  return PtInRect(ClientRect(), point) ? viewInfo_->PartAt(point) : spNone;
+}
+
+void TcxScrollBar::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
+  const ObjectLink alive(this);
+  Inherited::MouseDown(button, shift, x, y);
+  if (!alive || button != mbLeft) return;
+  const TcxScrollBarPart part = GetPartAt({x, y});
+  if (part == spNone) return;
+  pressedPart_ = hotPart_ = part;
+  if (part == spThumb) {
+    grabPoint_ = {x, y};
+    grabPosition_ = position_;
+    grabThumbStart_ = viewInfo_->ThumbStart();
+  } else {
+    repeatTimer_->SetInterval(kFirstRepeat);
+    repeatTimer_->SetEnabled(true);
+  }
+  Repaint();
+  if (alive) ScrollByPart(part);
+}
+
+void TcxScrollBar::MouseMove(TShiftState shift, int x, int y) {
+  const ObjectLink alive(this);
+  Inherited::MouseMove(shift, x, y);
+  if (!alive) return;
+  if (pressedPart_ == spThumb) return DragThumb({x, y});
+  const TcxScrollBarPart part = GetPartAt({x, y});
+  if (IsRepeatingPartPressed()) repeatTimer_->SetEnabled(part == pressedPart_);
+  if (part == hotPart_) return;
+  hotPart_ = part;
+  if (ShowsHotParts()) Repaint();
+}
+
+void TcxScrollBar::DragThumb(TPoint point) {
+  const bool vertical = kind_ == sbVertical;
+  TRect tracking = ClientRect();
+  InflateRect(tracking, vertical ? kTrackingAcross : kTrackingAlong,
+              vertical ? kTrackingAlong : kTrackingAcross);
+  const bool follows = unlimitedTracking_ || PtInRect(tracking, point);
+  const int distance = vertical ? point.Y - grabPoint_.Y : point.X - grabPoint_.X;
+  const int former = viewInfo_->ThumbStart();
+  viewInfo_->MoveThumbTo(grabThumbStart_ + (follows ? distance : 0));
+  if (viewInfo_->ThumbStart() == former) return;
+  const ObjectLink alive(this);
+  Repaint();
+  const int position = alive ? PositionOfThumb() : position_;
+  if (position == position_) return;
+  position_ = position;
+  ScrollByCode(scTrack);
+}
+
+void TcxScrollBar::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
+  const ObjectLink alive(this);
+  Inherited::MouseUp(button, shift, x, y);
+  if (alive) CancelScroll();
+  if (alive) hotPart_ = GetPartAt({x, y});
+}
+
+void TcxScrollBar::MouseEnter(TControl* control) {
+  Inherited::MouseEnter(control);
+  if (ShowsHotParts()) Repaint();
+}
+
+void TcxScrollBar::MouseLeave(TControl* control) {
+  const ObjectLink alive(this);
+  Inherited::MouseLeave(control);
+  if (!alive) return;
+  if (pressedPart_ != spThumb) hotPart_ = spNone;
+  if (ShowsHotParts()) Invalidate();
+}
+
+// --- Messages ---
+
+void TcxScrollBar::Dispatch(TMessage& message) {
+  const ObjectLink alive(this);
+  switch (message.Msg) {
+    case CM_ENABLEDCHANGED:
+      Inherited::Dispatch(message);
+      // While the thumb still tells the position.
+      if (alive && !Enabled()) CancelScroll();
+      if (alive) viewInfo_->Recalculate();
+      if (alive) Invalidate();
+      return;
+    case CM_VISIBLECHANGED:
+      if (!Visible()) CancelScroll();
+      if (alive) Inherited::Dispatch(message);
+      return;
+    case CM_CTL3DCHANGED:
+      Inherited::Dispatch(message);
+      return LookChanged();
+    case CN_HSCROLL:
+    case CN_VSCROLL:
+      if (LoWord(message.WParam) <= scEndScroll)
+        ScrollByCode(static_cast<TScrollCode>(LoWord(message.WParam)));
+      return;
+    case WM_ERASEBKGND:
+      message.Result = 1;
+      return;
+    case WM_CANCELMODE:
+      CancelScroll();
+      if (alive) Inherited::Dispatch(message);
+      return;
+    default:
+      Inherited::Dispatch(message);
+  }
+}
+
+// --- Look ---
+
+TcxPainterClass TcxScrollBar::GetPainter() const {
+  return lookAndFeel_->GetPainterForThemedObject(tcScrollBar);
+}
+
+ClassRef<TcxScrollBarViewInfo> TcxScrollBar::GetViewInfoClass() {
+  return TcxScrollBarViewInfo::Class();
+}
+
+int TcxScrollBar::GetMinThumbnailSize() {
+  return GetPainter()->ScrollBarMinThumbSize(kind_ == sbVertical);
+}
+
+bool TcxScrollBar::IsHotTrackSupported() {
+  return GetPainter()->IsButtonHotTracked();
+}
+
+void TcxScrollBar::LookAndFeelHasChanged(TcxLookAndFeel*, TcxLookAndFeelValues) {
+  LookChanged();
+}
+
+void TcxScrollBar::LookChanged() {
+  viewInfo_->Recalculate();
+  Invalidate();
+}
+
+void TcxScrollBar::ThemeHasChanged() {
+  LookChanged();
+  if (Parent()) Parent()->Realign();
+}
+
+TcxButtonState TcxScrollBar::GetPartState(TcxScrollBarPart part) {
+  if (!Enabled()) return cxbsDisabled;
+  if (part != hotPart_ || (part == spThumb && !IsHotTrackSupported())) return cxbsNormal;
+  if (pressedPart_ == spNone) return IsIn(csDesigning) ? cxbsNormal : cxbsHot;
+  return part == pressedPart_ ? cxbsPressed : cxbsNormal;
+}
+
+void TcxScrollBar::Paint() {
+  DrawScrollBar(canvas_);
+}
+
+void TcxScrollBar::DrawScrollBar(TcxCanvas* canvas) {
+  DrawScrollBarBackground(canvas, ClientRect());
+  for (TcxScrollBarPart part : {spArrowBefore, spArrowAfter, spThumb, spPageBefore, spPageAfter})
+    if (const TRect& rect = viewInfo_->PartBounds(part); !rect.IsEmpty())
+      DrawScrollBarPart(canvas, rect, part);
+}
+
+void TcxScrollBar::DrawScrollBarBackground(TcxCanvas* canvas, const TRect& rect) {
+  GetPainter()->PaintScrollBarTrack(canvas, rect, kind_ == sbHorizontal);
+}
+
+void TcxScrollBar::DoDrawScrollBarPart(TcxCanvas* canvas, const TRect& rect, TcxScrollBarPart part,
+                                       TcxButtonState state) {
+  GetPainter()->PaintScrollBarPart(canvas, rect, kind_ == sbHorizontal, state, part);
+}
