@@ -1,21 +1,15 @@
 #pragma once
 
 #include "ControlsTest.h"
-#include "FoundationUnits.h"
-#include "TScreen.h"
+#include "FoundationTest.h"
 
-// A test with controls of the library.
-class ControlFixture : public ControlsTest {
+// A test with one control of the library on a form.
+class ControlFixture : public FoundationTest<ControlsTest> {
  protected:
-  void SetUp() override {
-    ControlsTest::SetUp();
-    units_ =
-        std::make_unique<UnitRun>(std::initializer_list<std::span<const Unit>>{FoundationUnits()});
-  }
   void TearDown() override {
-    while (Screen()->FormCount() > 0) Free(static_cast<TComponent*>(Screen()->Forms(0)));
-    units_.reset();
-    ControlsTest::TearDown();
+    // The library's controls go before their units.
+    Application()->DestroyComponents();
+    FoundationTest::TearDown();
   }
 
   // A control that fills a shown form, less a margin.
@@ -30,7 +24,4 @@ class ControlFixture : public ControlsTest {
   }
 
   TForm* form = nullptr;
-
- private:
-  std::unique_ptr<UnitRun> units_;
 };
