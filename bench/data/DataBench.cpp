@@ -10,6 +10,7 @@
 #include "TcxCustomDataController.h"
 #include "TcxDataFilterCriteria.h"
 #include "TcxDataSummary.h"
+#include "Text.h"
 #include "ValueTypes.h"
 
 namespace {
@@ -132,6 +133,21 @@ void SortByText(benchmark::State& state) {
   data.ours->ClearSorting(false);
 }
 
+void SortByTextAndLocale(benchmark::State& state) {
+  Data& data = Shared();
+  data.ours->SetOptions({dcoAnsiSort, dcoCaseInsensitive});
+  Compare(
+      state, [&] { data.ours->ChangeSorting(0, soAscending); },
+      [&] {
+        data.ResetOrder();
+        std::stable_sort(data.order.begin(), data.order.end(), [&](int a, int b) {
+          return AnsiCompareText(data.plain[a].name, data.plain[b].name) < 0;
+        });
+      });
+  data.ours->ClearSorting(false);
+  data.ours->SetOptions({});
+}
+
 void FilterByTwoConditions(benchmark::State& state) {
   Data& data = Shared();
   TcxDataFilterCriteria& filter = data.ours->Filter();
@@ -178,6 +194,7 @@ void GroupWithSum(benchmark::State& state) {
 
 BENCHMARK(Fill)->UseManualTime()->Iterations(3)->Unit(benchmark::kMillisecond);
 BENCHMARK(SortByText)->UseManualTime()->Iterations(1)->Unit(benchmark::kMillisecond);
+BENCHMARK(SortByTextAndLocale)->UseManualTime()->Iterations(1)->Unit(benchmark::kMillisecond);
 BENCHMARK(FilterByTwoConditions)->UseManualTime()->Iterations(1)->Unit(benchmark::kMillisecond);
 BENCHMARK(GroupWithSum)->UseManualTime()->Iterations(1)->Unit(benchmark::kMillisecond);
 

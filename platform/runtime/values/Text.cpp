@@ -138,6 +138,24 @@ int AnsiCompareText(std::string_view a, std::string_view b) {
   return order != 0 ? order : AnsiLowerCase(a).compare(AnsiLowerCase(b));
 }
 
+std::string AnsiSortKey(std::string_view text, bool ignoresCase) {
+  const std::string compared = ignoresCase ? AnsiLowerCase(text) : std::string(text);
+  const std::u16string wide = ToWide(compared);
+  const Letters& letters = UserLetters();
+  const UCollator* collator = (ignoresCase ? letters.withoutCase : letters.withCase).get();
+  const auto write = [&](std::string& key) {
+    return ucol_getSortKey(collator, wide.data(), static_cast<int>(wide.size()),
+                           reinterpret_cast<std::uint8_t*>(key.data()),
+                           static_cast<int>(key.size()));
+  };
+  std::string key(8 * text.size() + 16, '\0');
+  const auto length = static_cast<std::size_t>(write(key));
+  const bool fits = length <= key.size();
+  key.resize(length);
+  if (!fits) write(key);
+  return key + compared;
+}
+
 bool AnsiSameStr(std::string_view a, std::string_view b) {
   return a == b;
 }

@@ -9,6 +9,9 @@
 // Negative, 0 or positive; with and without regard to case.
 int AnsiCompareStr(std::string_view a, std::string_view b);
 int AnsiCompareText(std::string_view a, std::string_view b);
+// Bytes that compare as the texts do, with or without regard to case. For sorting many: a
+// comparison by the locale takes long.
+std::string AnsiSortKey(std::string_view text, bool ignoresCase);
 bool AnsiSameStr(std::string_view a, std::string_view b);
 bool AnsiSameText(std::string_view a, std::string_view b);
 std::string AnsiUpperCase(std::string_view text);

@@ -38,6 +38,19 @@ TEST(Text, CaseAndOrderFollowTheLocale) {
   }
   EXPECT_EQ(AnsiCompareText("ada", "ADA"), 0);
   EXPECT_NE(AnsiCompareStr("a", "a\x01"), 0);
+
+  const auto sign = [](int n) { return (n > 0) - (n < 0); };
+  for (const char* const left : {"ada", "ADA", "Ilk", "ilk", "İlk", "ILK", "a", "a\x01", "", "çam"})
+    for (const char* const right : sorted) {
+      const std::string a = Tr(left);
+      const std::string b = Tr(right);
+      EXPECT_EQ(sign(AnsiSortKey(a, false).compare(AnsiSortKey(b, false))),
+                sign(AnsiCompareStr(a, b)))
+          << left << " " << right;
+      EXPECT_EQ(sign(AnsiSortKey(a, true).compare(AnsiSortKey(b, true))),
+                sign(AnsiCompareText(a, b)))
+          << left << " " << right;
+    }
 }
 
 TEST(Text, PartsCountFromOne) {

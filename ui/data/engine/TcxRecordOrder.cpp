@@ -8,6 +8,7 @@
 #include "TList.h"
 #include "TcxCustomDataController.h"
 #include "TcxCustomDataProvider.h"
+#include "Text.h"
 
 namespace {
 
@@ -88,8 +89,8 @@ TcxRecordOrder::~TcxRecordOrder() {
 
 void TcxRecordOrder::MakeKeys(Level& level) const {
   const TcxValueDef* def = level.field->ValueDef();
-  if (!def || level.field->ConversionMode() != TcxConversionMode::Stored) return;
-  if (!controller_.UsesStoredValues(level.field)) return;
+  if (!def || !controller_.UsesStoredValues(level.field)) return;
+  if (level.field->ConversionMode() != TcxConversionMode::Stored) return MakeTexts(level);
   level.kind = def->Operations()->Kind();
   if (level.kind == StoredKind::Other) return;
   const auto slots = controller_.Storage().Slots();
@@ -101,6 +102,25 @@ void TcxRecordOrder::MakeKeys(Level& level) const {
   }
 }
 
+void TcxRecordOrder::MakeTexts(Level& level) const {
+  const bool byDisplayText = level.field->ConversionMode() == TcxConversionMode::DisplayText;
+  if (controller_.OnCompare || !(byDisplayText || level.field->ValueDef()->IsStringDefinition()))
+    return;
+  const bool ignoresCase = controller_.Options().Has(dcoCaseInsensitive);
+  const bool byLocale = controller_.Options().Has(dcoAnsiSort);
+  level.kind = StoredKind::Text;
+  for (int record = 0; record < controller_.GetRecordCount(); ++record) {
+    const Variant value = controller_.GetComparedValue(record, level.field);
+    std::string text = value.ToText();
+    if (byLocale)
+      text = AnsiSortKey(text, ignoresCase);
+    else if (ignoresCase)
+      text = AnsiUpperCase(text);
+    level.keys.push_back(value.IsNull() ? 0 : TextKey(text));
+    level.texts.push_back(std::move(text));
+  }
+}
+
 int TcxRecordOrder::CompareLevel(const Level& level, int record1, int record2) const {
   // Internal records have no keys.
   if (!level.keys.empty() && record1 >= 0 && record2 >= 0) {
@@ -108,8 +128,15 @@ int TcxRecordOrder::CompareLevel(const Level& level, int record1, int record2) c
     const std::uint64_t key2 = level.keys[static_cast<std::size_t>(record2)];
     if (key1 != key2) return Order(key1 < key2, level.descending);
     if (IsExact(level.kind, key1)) return 0;
+    if (!level.texts.empty()) {
+      const int result = level.texts[record1].compare(level.texts[record2]);
+      return result == 0 ? 0 : Order(result < 0, level.descending);
+    }
   }
-  const int result = controller_.CompareByField(record1, record2, level.field);
+  const bool isStored = !level.keys.empty() && level.texts.empty();
+  const TcxValueDef* stored = isStored ? level.field->ValueDef() : nullptr;
+  const int result = stored ? controller_.Storage().CompareRecords(record1, record2, stored)
+                            : controller_.CompareByField(record1, record2, level.field);
   return result == 0 ? 0 : Order(result < 0, level.descending);
 }
 

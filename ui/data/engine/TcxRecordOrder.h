@@ -30,8 +30,10 @@ class TcxRecordOrder {
     bool descending;
     StoredKind kind = StoredKind::Other;
     std::vector<std::uint64_t> keys = {};  // by record; none where the controller has to be asked
+    std::vector<std::string> texts = {};   // that compare as the shown or converted ones do
   };
   void MakeKeys(Level& level) const;
+  void MakeTexts(Level& level) const;
   int CompareLevel(const Level& level, int record1, int record2) const;
   int CompareFrom(std::size_t level, int record1, int record2) const;
 
