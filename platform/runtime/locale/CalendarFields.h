@@ -1,10 +1,8 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
 #include "Dates.h"
-#include "LocaleInfo.h"
 
 // A day as the user's calendar counts it.
 struct CalendarFields {
@@ -18,5 +16,3 @@ struct CalendarFields {
 
 // Year 0 for a day that lies before the calendar's first.
 CalendarFields CalendarFieldsOf(int calendar, TDateTime date);
-
-std::vector<EraName> ErasOf(int calendar);

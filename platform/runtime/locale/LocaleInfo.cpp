@@ -134,7 +134,3 @@ std::optional<std::string> GetCalendarInfoA(LocaleId, int calendar, CalendarItem
   const CalendarFields fields = CalendarFieldsOf(calendar, EncodeDate(lastYear, 12, 31));
   return IntToStr(fields.year);
 }
-
-std::vector<EraName> EraNames() {
-  return ErasOf(UserLocaleFacts().calendar);
-}

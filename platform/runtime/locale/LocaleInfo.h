@@ -3,7 +3,6 @@
 #include <cstdint>
 #include <optional>
 #include <string>
-#include <vector>
 
 #include "Dates.h"
 
@@ -46,10 +45,3 @@ std::optional<std::string> GetTimeFormatA(LocaleId locale, TDateTime time);
 
 enum CalendarItem : std::uint8_t { CAL_SYEARMONTH, CAL_ITWODIGITYEARMAX };
 std::optional<std::string> GetCalendarInfoA(LocaleId locale, int calendar, CalendarItem item);
-
-// The eras of the locale's calendar, first to last; the year 1 of one is yearOffset + 1.
-struct EraName {
-  std::string name;
-  int yearOffset;
-};
-std::vector<EraName> EraNames();

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "Calendars.h"
 #include "DateText.h"
 #include "Exception.h"
 #include "FormatSettings.h"
@@ -46,6 +47,60 @@ TEST(Dates, EverySecondComesBack) {
   const TTimeStamp stamp = DateTimeToTimeStamp(-1.25);
   EXPECT_EQ(stamp.Time, 6 * 3600000);
   EXPECT_EQ(TimeStampToDateTime(stamp), -1.25);
+}
+
+struct DayCase {
+  const CalendarSystem& calendar;
+  DateParts common;
+  CalendarDay day;
+  int yearLength;
+};
+
+TEST(Calendars, KnownDays) {
+  const CalendarSystem& hijri = HijriCalendar();
+  const CalendarSystem& hebrew = HebrewCalendar();
+  for (const DayCase& c : {DayCase{GregorianCalendar(), {2024, 12, 31}, {2024, 12, 31}, 366},
+                           DayCase{GregorianCalendar(), {1900, 3, 1}, {1900, 3, 1}, 365},
+                           DayCase{hijri, {622, 7, 18}, {1, 1, 1}, 354},
+                           DayCase{hijri, {2024, 2, 29}, {1445, 8, 20}, 355},
+                           DayCase{hijri, {9999, 12, 31}, {9666, 4, 3}, 354},
+                           DayCase{hebrew, {1583, 1, 1}, {5343, 4, 7}, 355},
+                           DayCase{hebrew, {1584, 1, 1}, {5344, 4, 17}, 355},
+                           DayCase{hebrew, {1585, 1, 1}, {5345, 5, 1}, 383},
+                           DayCase{hebrew, {1586, 1, 1}, {5346, 4, 11}, 354},
+                           DayCase{hebrew, {1587, 1, 1}, {5347, 4, 21}, 385},
+                           DayCase{hebrew, {2024, 3, 24}, {5784, 7, 14}, 383},
+                           DayCase{hebrew, {2046, 10, 1}, {5807, 1, 1}, 355},
+                           DayCase{hebrew, {2239, 1, 1}, {5999, 4, 24}, 385},
+                           DayCase{hebrew, {2239, 9, 29}, {5999, 13, 29}, 385}}) {
+    const int number =
+        static_cast<int>(EncodeDate(c.common.year, c.common.month, c.common.day)) + DateDelta;
+    const CalendarDay day = c.calendar.DayOf(number);
+    EXPECT_TRUE(day.year == c.day.year && day.month == c.day.month && day.day == c.day.day)
+        << c.common.year << ": " << day.year << "/" << day.month << "/" << day.day;
+    EXPECT_EQ(c.calendar.DayNumber(c.day), number);
+    EXPECT_EQ(c.calendar.YearLength(c.day.year), c.yearLength) << c.day.year;
+  }
+}
+
+// Month follows month without a gap, and each day between belongs to the one it lies in.
+TEST(Calendars, EveryMonthFollowsTheLast) {
+  for (const CalendarSystem* calendar :
+       {&GregorianCalendar(), &HijriCalendar(), &HebrewCalendar()}) {
+    int number = calendar->NewYear(1);
+    for (int year = 1; year < 9999; ++year) {
+      ASSERT_EQ(number, calendar->NewYear(year));
+      for (int month = 1; month <= calendar->MonthCount(year); ++month) {
+        const int length = calendar->MonthLength(year, month);
+        for (const int day : {1, length}) {
+          const CalendarDay back = calendar->DayOf(number + day - 1);
+          ASSERT_TRUE(back.year == year && back.month == month && back.day == day)
+              << year << "/" << month << "/" << day;
+        }
+        number += length;
+      }
+    }
+  }
 }
 
 TEST(Dates, ImpossibleOnesRaise) {

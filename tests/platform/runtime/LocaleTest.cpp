@@ -71,7 +71,6 @@ TEST(LocaleInfo, DatesInEveryCalendar) {
   }
   const ScopedSystem japanese("ja_JP@calendar=japanese");
   EXPECT_FALSE(GetDateFormatA(GetThreadLocale(), 0, EncodeDate(1800, 1, 1), nullptr));
-  EXPECT_EQ(EraNames().size(), 4u);
   EXPECT_EQ(FormatSettings().ShortDateFormat, "yyyy/M/d");
 }
 
