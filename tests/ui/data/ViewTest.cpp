@@ -455,4 +455,36 @@ TEST_F(ViewTest, AssignCopiesSettingsButNoRecords) {
   Free(source);
 }
 
+// A whole session, as its owner hears of it.
+TEST_F(ViewTest, EverythingIsToldInItsOrder) {
+  ListenToEvents();
+  Fill("b1 a2 b3 c4");
+  data->GotoFirst();
+  EXPECT_EQ(view->Take(), "row-1>0 record-1>0 ");
+  data->ChangeSorting(0, soAscending);
+  EXPECT_EQ(view->Take(), "layout row0>1 record0>0 OnSorting ");
+  data->Groups().ChangeItemGroupIndex(0, 0);
+  EXPECT_EQ(view->Take(), "grouping data4,-1,-1 OnData OnGrouping ");
+  data->Groups().ChangeExpanding(1, true, false);
+  EXPECT_EQ(view->Take(), "data4,-1,-1 OnData ");
+  data->Summary().DefaultGroupSummaryItems()->AddSummaryItem(data->GetItem(1), spGroup, "", skSum);
+  EXPECT_EQ(view->Take(), "layout ");
+  data->Search().Locate(1, "3");
+  EXPECT_EQ(view->Take(), "row1>3 record0>2 search ");
+  data->SetEditValue(1, "5", TcxEditValueSource::Text);
+  EXPECT_EQ(view->Take(), "update2 search grouping data0,1,2 OnRecord2/1 OnData ");
+  data->Post();
+  EXPECT_EQ(view->Take(), "BeforePost AfterPost grouping data1,-1,2 OnRecord2/-1 OnData ");
+  data->SetEditValue(0, "d", TcxEditValueSource::Text);
+  EXPECT_EQ(view->Take(), "update2 grouping data0,0,2 OnRecord2/0 OnData ");
+  data->Cancel();
+  EXPECT_EQ(view->Take(), "BeforeCancel grouping data1,-1,2 OnRecord2/-1 OnData AfterCancel ");
+  data->Filter().LockChanges();
+  data->Filter().AddItem(nullptr, data->GetItem(0), ckEqual, "a", "a");
+  data->Filter().SetActive(true);
+  data->Filter().UnlockChanges();
+  EXPECT_EQ(view->Take(), "grouping data4,-1,-1 OnData row-1>0 record2>1 ");
+  EXPECT_EQ(Rows(), "[a]");
+}
+
 }  // namespace
