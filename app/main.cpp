@@ -24,6 +24,8 @@ void RunProgram() {
   application->SetTitle("VX72LT");
   application->CreateForm(TForm1::Class(), Form1);
   application->Run();
+  // The forms go before the units that their controls use.
+  application->DestroyComponents();
 }
 
 }  // namespace

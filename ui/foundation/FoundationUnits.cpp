@@ -4,6 +4,7 @@
 #include "DrawImageOrGlyph.h"
 #include "IndicatorGlyphs.h"
 #include "LibraryCursors.h"
+#include "MouseTracking.h"
 #include "ResourceStrings.h"
 #include "Resources.h"
 #include "SharedCanvases.h"
@@ -16,6 +17,7 @@
 #include "TcxRect.h"
 #include "TcxStyleRepository.h"
 #include "TcxTimer.h"
+#include "TcxWindowProcController.h"
 #include "TdxPNGImage.h"
 #include "ThemeManager.h"
 
@@ -50,6 +52,8 @@ void StopLooks() {
 
 void StartControlServices() {
   StartMessageWindow();
+  AllowMouseTracking();
+  StartWindowProcController();
   if (Screen()) LoadLibraryCursors();
   RegisterClass(TcxTimer::Class());
 }
@@ -57,6 +61,8 @@ void StartControlServices() {
 void StopControlServices() {
   UnRegisterClass(TcxTimer::Class());
   if (Screen()) FreeLibraryCursors();
+  EndMouseTracking();
+  StopWindowProcController();
   StopMessageWindow();
 }
 

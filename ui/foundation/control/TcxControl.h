@@ -341,6 +341,5 @@ class TcxControl : public TCustomControl,
   bool focusByClick_ = true;
   bool mousePressed_ = false;
   bool inRightButtonUp_ = false;
-  bool anchorScrolling_ = false;
   bool parentBackgroundAtLastPaint_ = true;
 };

@@ -83,6 +83,7 @@ void TcxScrollBar::Create(TComponent* owner) {
 }
 
 void TcxScrollBar::Destroy() {
+  pressedPart_ = spNone;  // nobody hears of the end
   Free(repeatTimer_);
   Free(themeNotificator_);
   Inherited::Destroy();

@@ -2,6 +2,7 @@
 
 #include "ControlsTest.h"
 #include "FoundationTest.h"
+#include "Input.h"
 
 // A test with one control of the library on a form.
 class ControlFixture : public FoundationTest<ControlsTest> {

@@ -1,19 +1,146 @@
 #include "ControlFixture.h"
+#include "ReferencePicture.h"
 #include "TRowsControl.h"
-#include "TScreen.h"
 
 namespace {
 
-class ScrollingTest : public ControlFixture {};
+class ScrollingTest : public ControlFixture {
+ protected:
+  TRowsControl* ShowRows() {
+    auto* rows = Show<TRowsControl>();
+    rows->SetFocus();
+    Application()->ProcessMessages();
+    return rows;
+  }
+};
 
 TEST_F(ScrollingTest, TheWheelScrollsByLines) {
-  auto* rows = Show<TRowsControl>();
-  rows->SetFocus();
+  auto* rows = ShowRows();
   display().MoveMouse(Middle(rows));
   display().Wheel(-120);
   Application()->ProcessMessages();
   EXPECT_EQ(rows->topRow, 3);
   EXPECT_EQ(rows->VScrollBar()->Position(), 3);
+}
+
+TEST_F(ScrollingTest, ALineScrollsThePixelsAndPaintsOneRow) {
+  auto* rows = ShowRows();
+  rows->paintedRows = 0;
+  rows->SetTopRow(1);
+  Application()->ProcessMessages();
+  EXPECT_LE(rows->paintedRows, 3);
+}
+
+TEST_F(ScrollingTest, BarsComeWhenTheyAreNeeded) {
+  const struct {
+    const char* what;
+    int rows, width;
+    TScrollStyle allowed;
+    bool horizontal, vertical;
+  } cases[] = {{"both", 1000, 600, ssBoth, true, true},
+               {"neither", 3, 100, ssBoth, false, false},
+               {"only the vertical one", 1000, 100, ssBoth, false, true},
+               {"not allowed", 1000, 600, ssNone, false, false},
+               {"the vertical one takes the room", 1000, 375, ssBoth, true, true}};
+  auto* rows = ShowRows();
+  for (const auto& c : cases) {
+    rows->rowCount = c.rows;
+    rows->rowWidth = c.width;
+    rows->SetScrollBars(c.allowed);
+    rows->UpdateScrollBars();
+    EXPECT_EQ(rows->IsHScrollBarVisible(), c.horizontal) << c.what;
+    EXPECT_EQ(rows->IsVScrollBarVisible(), c.vertical) << c.what;
+    EXPECT_EQ(rows->SizeGrip()->Visible(), c.horizontal && c.vertical) << c.what;
+  }
+}
+
+TEST_F(ScrollingTest, ChangesBetweenBeginAndEndAreOneUpdate) {
+  auto* rows = ShowRows();
+  rows->EndScrollBarsUpdate();  // without a beginning
+  rows->BeginScrollBarsUpdate();
+  rows->BeginScrollBarsUpdate();
+  rows->rowCount = 3;
+  rows->UpdateScrollBars();
+  rows->EndScrollBarsUpdate();
+  EXPECT_TRUE(rows->IsVScrollBarVisible());
+  rows->EndScrollBarsUpdate();
+  EXPECT_FALSE(rows->IsVScrollBarVisible());
+}
+
+// Whose content grows by a bar's thickness as soon as the other bar shows, and shrinks again.
+class TFlippingControl : public TcxControl {
+  CLASS(TFlippingControl, TcxControl)
+ public:
+  int plans = 0;
+
+ protected:
+  void InitScrollBarsParameters() override {
+    ++plans;
+    SetScrollBarInfo(sbVertical, {.Max = 100, .Page = 10, .CanShow = !IsVScrollBarVisible()});
+  }
+};
+
+TEST_F(ScrollingTest, BarsThatFlipForeverAreStopped) {
+  auto* control = Show<TFlippingControl>();
+  control->plans = 0;
+  control->UpdateScrollBars();
+  EXPECT_LT(control->plans, 50);
+}
+
+class AnchorScrollingTest : public ScrollingTest {
+ protected:
+  void SetUp() override {
+    ScrollingTest::SetUp();
+    rows = ShowRows();
+    anchor = Middle(rows);
+  }
+  // Presses the middle button and does the steps inside the loop.
+  void Scroll(std::initializer_list<std::function<void()>> steps) {
+    for (const auto& step : steps) display().WhenIdle(step);
+    display().MoveMouse(anchor);
+    display().PressButton(3);
+    Application()->ProcessMessages();
+  }
+  TRowsControl* rows = nullptr;
+  TPoint anchor;
+};
+
+TEST_F(AnchorScrollingTest, GoesOnAfterAClickUntilTheNext) {
+  DeviceCursor cursor{};
+  Scroll({[&] { display().ReleaseButton(3); },
+          [&] {
+            display().MoveMouse({anchor.X, anchor.Y + 100});
+          },
+          [&] { display().Advance(200); },
+          [&] {
+            cursor = display().CursorAt({anchor.X, anchor.Y + 100});
+          },
+          [&] { display().PressButton(1); }});
+  const int reached = rows->topRow;
+  EXPECT_GT(reached, 0);
+  EXPECT_EQ(GetCapture(), HWND());
+  display().Advance(1000);
+  Application()->ProcessMessages();
+  EXPECT_EQ(rows->topRow, reached);
+}
+
+TEST_F(AnchorScrollingTest, EndsWithEscOrWithTheReleaseAfterAMove) {
+  Scroll({[&] { display().TypeKey(VK_ESCAPE); }});
+  EXPECT_EQ(GetCapture(), HWND());
+  display().ReleaseButton(3);
+  display().Advance(1000);
+  Application()->ProcessMessages();
+  Scroll({[&] {
+            display().MoveMouse({anchor.X + 100, anchor.Y});
+          },
+          [&] { display().Advance(500); }, [&] { display().ReleaseButton(3); }});
+  EXPECT_GT(rows->leftPixel, 0);
+  EXPECT_EQ(rows->topRow, 0);
+}
+
+TEST_F(AnchorScrollingTest, TheControlMayGoMeanwhile) {
+  Scroll({[&] { Free(rows); }});
+  EXPECT_EQ(GetCapture(), HWND());
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "TFont.h"
 #include "TcxControl.h"
 #include "TcxControlScrollBar.h"
+#include "TcxSizeGrip.h"
 
 // A plain list of many rows that are wider than the control: all that a descendant of TcxControl
 // needs to scroll.

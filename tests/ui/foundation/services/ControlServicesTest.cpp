@@ -11,7 +11,6 @@
 #include "TFont.h"
 #include "TPopupMenu.h"
 #include "TScreen.h"
-#include "TcxControlChildComponent.h"
 #include "WindowRoutines.h"
 
 namespace {
@@ -142,16 +141,6 @@ TEST_F(ControlServicesTest, TheScreenKnowsTheLibrarysCursors) {
     EXPECT_NE(Screen()->Cursors(TCursor(id)), Screen()->Cursors(crArrow)) << id;
   ASSERT_TRUE(GetCursorInfo(Screen()->Cursors(crcxVertSize), info));
   EXPECT_EQ(Screen()->Cursors(crcxHandPoint), LoadCursor(IDC_HAND));
-}
-
-TEST_F(ControlServicesTest, ChildComponentsFollowTheirControl) {
-  TWinControl* control = MakeControl(form, {0, 0, 50, 50});
-  const Owned<TcxControlChildComponent> child(
-      New<TcxControlChildComponent>(&TcxControlChildComponent::CreateForControl, control, false));
-  EXPECT_EQ(child->Owner(), nullptr);
-  EXPECT_EQ(child->GetParentComponent(), control);
-  Free(control);
-  EXPECT_EQ(child->Control(), nullptr);
 }
 
 TEST_F(ControlServicesTest, AFormGrowsWithItsFont) {

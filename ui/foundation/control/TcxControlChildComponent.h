@@ -1,7 +1,8 @@
 #pragma once
 
-#include "TWinControl.h"
 #include "TcxComponent.h"
+
+class TcxControl;
 
 // A component that belongs to a control and is stored as its child, as a grid's views are.
 class TcxControlChildComponent : public TcxComponent {
@@ -9,11 +10,11 @@ class TcxControlChildComponent : public TcxComponent {
  public:
   void Create(TComponent* owner) override;
   // Owned by the control's owner, or by nobody.
-  virtual void CreateForControl(TWinControl* control, bool assignOwner);
+  virtual void CreateForControl(TcxControl* control, bool assignOwner);
 
-  TWinControl* Control() const { return control_; }
-  virtual void SetControl(TWinControl* value);
-  TComponent* GetParentComponent() override { return control_; }
+  TcxControl* Control() const { return control_; }
+  virtual void SetControl(TcxControl* value);
+  TComponent* GetParentComponent() override;
   void SetParentComponent(TComponent* value) override;
   void Notification(TComponent* component, TOperation operation) override;
 
@@ -25,5 +26,5 @@ class TcxControlChildComponent : public TcxComponent {
   virtual void Initialize() {}
 
  private:
-  TWinControl* control_ = nullptr;
+  TcxControl* control_ = nullptr;
 };

@@ -1,30 +1,36 @@
 #include "TcxControlChildComponent.h"
 
+#include "TcxControl.h"
+
 void TcxControlChildComponent::Create(TComponent* owner) {
   Inherited::Create(owner);
   Initialize();
 }
 
-void TcxControlChildComponent::CreateForControl(TWinControl* control, bool assignOwner) {
+void TcxControlChildComponent::CreateForControl(TcxControl* control, bool assignOwner) {
   Create(assignOwner ? control->Owner() : nullptr);
   SetControl(control);
 }
 
 void TcxControlChildComponent::Destroy() {
-  SetControl(nullptr);
+  if (control_) control_->RemoveChildComponent(this);
   Inherited::Destroy();
 }
 
-void TcxControlChildComponent::SetControl(TWinControl* value) {
+void TcxControlChildComponent::SetControl(TcxControl* value) {
   if (control_ == value) return;
   if (control_) control_->RemoveFreeNotification(this);
   control_ = value;
   if (control_) control_->FreeNotification(this);
 }
 
+TComponent* TcxControlChildComponent::GetParentComponent() {
+  return control_;
+}
+
 void TcxControlChildComponent::SetParentComponent(TComponent* value) {
   Inherited::SetParentComponent(value);
-  if (auto* control = Cast<TWinControl>(value)) SetControl(control);
+  if (auto* control = Cast<TcxControl>(value)) control->AddChildComponent(this);
 }
 
 void TcxControlChildComponent::Notification(TComponent* component, TOperation operation) {
