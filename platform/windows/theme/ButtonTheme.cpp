@@ -50,11 +50,29 @@ void DrawGroupBox(ThemePainter& painter, const TRect& rect, int state) {
   painter.Frame(rect, state == 2 ? Tones::kDisabledBorder : Tones::kPanelBorder, 5);
 }
 
+void DrawFocusRing(ThemePainter& painter, const TRect& rect, int state) {
+  const Corners corners = Corners(kButtonRadius).Within(rect);
+  TRect inner = rect;
+  InflateRect(inner, -1, -1);
+  painter.Frame(rect, Tones::kAccent, corners);
+  painter.Frame(inner, Tones::kAccent, corners.Inside(1));
+}
+
+void DrawArrow(ThemePainter& painter, const TRect& rect, int state) {
+  const int index = state >= 1 && state <= 16 ? state - 1 : 0;
+  const auto direction = static_cast<Direction>(index / 4);
+  const bool isSmall = std::min(rect.Width(), rect.Height()) < 12;
+  painter.ShapeCentred(isSmall ? SmallArrowShape(direction) : ArrowShape(direction), rect,
+                       MarkColor(index % 4 + 1));
+}
+
 constexpr ThemePart kParts[] = {
     {BP_PUSHBUTTON, DrawPushButton, 3, {}, true},
     {BP_RADIOBUTTON, DrawRadioButton, 0, kMarkSize, true},
     {BP_CHECKBOX, DrawCheckBox, 0, kMarkSize, true},
     {BP_GROUPBOX, DrawGroupBox, 2, {}, true},
+    {BP_FOCUSRING, DrawFocusRing, 2, {}, true},
+    {BP_ARROW, DrawArrow, 0, {}, true},
 };
 
 constexpr ThemeColor kColors[] = {

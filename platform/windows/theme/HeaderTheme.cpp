@@ -27,10 +27,24 @@ void DrawEndHeader(ThemePainter& painter, const TRect& rect, int state) {
   DrawItem(painter, rect, state, false);
 }
 
+// They touch, too, and are plainer: there are many.
+void DrawRowHeader(ThemePainter& painter, const TRect& rect, int state) {
+  painter.Fill(rect, Tones::kPanelBorder);
+  painter.Fill({rect.Left, rect.Top, rect.Right - 1, rect.Bottom - 1}, 0xF4F6F8);
+}
+
+void DrawSortArrow(ThemePainter& painter, const TRect& rect, int state) {
+  constexpr int kAscending = 1;
+  painter.ShapeCentred(SmallArrowShape(state == kAscending ? Direction::Up : Direction::Down), rect,
+                       Tones::kMarkBorder);
+}
+
 constexpr ThemePart kParts[] = {
     {HP_HEADERITEM, DrawHeader, 1},
     {HP_HEADERITEMLEFT, DrawEndHeader, 1},
     {HP_HEADERITEMRIGHT, DrawEndHeader, 1},
+    {HP_ROWHEADER, DrawRowHeader, 1},
+    {HP_HEADERSORTARROW, DrawSortArrow, 0, {7, 7}, true},
 };
 
 }  // namespace

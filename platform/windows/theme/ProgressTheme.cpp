@@ -18,11 +18,15 @@ void DrawChunkVert(ThemePainter& painter, const TRect& rect, int state) {
   painter.Fill(rect, {Tones::kAccent, Tones::kAccentDeep, true});
 }
 
+// All of what is done, in one piece.
+void DrawFill(ThemePainter& painter, const TRect& rect, int state) {
+  painter.Fill(rect, {Tones::kAccent, Tones::kAccentDeep}, 2);
+}
+
 constexpr ThemePart kProgressParts[] = {
-    {PP_BAR, DrawBar, 2, {}, true},
-    {PP_BARVERT, DrawBar, 2, {}, true},
-    {PP_CHUNK, DrawChunk, 0, {8, 12}},
-    {PP_CHUNKVERT, DrawChunkVert, 0, {12, 8}},
+    {PP_BAR, DrawBar, 2, {}, true},    {PP_BARVERT, DrawBar, 2, {}, true},
+    {PP_CHUNK, DrawChunk, 0, {8, 12}}, {PP_CHUNKVERT, DrawChunkVert, 0, {12, 8}},
+    {PP_FILL, DrawFill, 0, {}, true},
 };
 constexpr ThemeColor kProgressColors[] = {
     {PP_CHUNK, 0, TMT_FILLCOLOR, Tones::kAccent},

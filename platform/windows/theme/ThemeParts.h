@@ -10,6 +10,8 @@ enum ButtonPart : int {
   BP_RADIOBUTTON = 2,  // 1 to 4, checked 5 to 8
   BP_CHECKBOX = 3,     // 1 to 4, checked 5 to 8, mixed 9 to 12
   BP_GROUPBOX = 4,     // 1 enabled, 2 disabled
+  BP_FOCUSRING = 100,  // over a button that has the focus and another state
+  BP_ARROW = 101,      // alone; up 1 to 4, down 5 to 8, left 9 to 12, right 13 to 16
 };
 enum PushButtonState : int { PBS_DEFAULTED = 5 };  // the default one, or the one with the focus
 
@@ -31,7 +33,13 @@ enum EditState : int { ETS_NORMAL = 1, ETS_HOT = 2, ETS_DISABLED = 4, ETS_FOCUSE
 
 enum ExplorerBarPart : int { EBP_GROUPCOLLAPSE = 6, EBP_GROUPEXPAND = 7 };
 
-enum HeaderPart : int { HP_HEADERITEM = 1, HP_HEADERITEMLEFT = 2, HP_HEADERITEMRIGHT = 3 };
+enum HeaderPart : int {
+  HP_HEADERITEM = 1,
+  HP_HEADERITEMLEFT = 2,
+  HP_HEADERITEMRIGHT = 3,
+  HP_HEADERSORTARROW = 4,  // 1 ascending, 2 descending
+  HP_ROWHEADER = 100,
+};
 
 enum ListPart : int {
   LBP_BORDER = 3,  // "ListBox": a drop-down window
@@ -40,7 +48,7 @@ enum ListPart : int {
 
 enum PanelPart : int { PNP_LOWERED = 1, PNP_RAISED = 2 };
 
-enum ProgressPart : int { PP_BAR = 1, PP_BARVERT = 2, PP_CHUNK = 3, PP_CHUNKVERT = 4 };
+enum ProgressPart : int { PP_BAR = 1, PP_BARVERT = 2, PP_CHUNK = 3, PP_CHUNKVERT = 4, PP_FILL = 5 };
 
 enum RebarPart : int { RP_BACKGROUND = 0, RP_GRIPPER = 1, RP_GRIPPERVERT = 2 };
 

@@ -33,7 +33,7 @@ void DrawExpander(ThemePainter& painter, const TRect& rect, int state) {
 
 void DrawGroupExpander(ThemePainter& painter, const TRect& rect, int state, Direction direction) {
   DrawFlatLook(painter, rect, state, 7);
-  painter.ShapeCentred(ArrowShape(direction), rect, Tones::kMark);
+  painter.ShapeCentred(ArrowShape(direction), rect, MarkColor(state));
 }
 
 void DrawCollapse(ThemePainter& painter, const TRect& rect, int state) {

@@ -53,19 +53,25 @@ void FillScrollBarTrack(TcxCanvas* canvas, const TRect& bounds, bool pressed) {
   brush->SetBitmap(nullptr);
 }
 
-void DrawMonthArrows(TcxCanvas* canvas, TRect header, int borderWidth, const CalendarArrows& arrows,
-                     TColor color) {
+TRect MonthArrowBounds(TRect header, int borderWidth, int offset, bool next) {
   header.Top += borderWidth;
   InflateRect(header, 0, -1);
   const int height = header.Height() / 2 | 1;
-  const int top = (header.Top + header.Bottom - height) / 2 - 1;
-  const auto draw = [&](int x, int outwards) {
-    const int tip = height / 2 + 1;
-    const TPoint points[] = {{x, top}, {x, top + height + 1}, {x + tip * outwards, top + tip}};
+  const int width = height / 2 + 1;
+  const int x = next ? header.Right - offset + 1 : header.Left + offset - 1 - width;
+  return Bounds(x, (header.Top + header.Bottom - height) / 2 - 1, width, height + 1);
+}
+
+void DrawMonthArrows(TcxCanvas* canvas, const TRect& header, int borderWidth,
+                     const CalendarArrows& arrows, TColor color) {
+  const auto draw = [&](bool next) {
+    const TRect r = MonthArrowBounds(header, borderWidth, arrows.offset, next);
+    const int base = next ? r.Left : r.Right, tip = next ? r.Right : r.Left;
+    const TPoint points[] = {{base, r.Top}, {base, r.Bottom}, {tip, r.Top + r.Width()}};
     FillPolygon(canvas, points, color);
   };
-  if (arrows.previous) draw(header.Left + arrows.offset - 1, -1);
-  if (arrows.next) draw(header.Right - arrows.offset + 1, 1);
+  if (arrows.previous) draw(false);
+  if (arrows.next) draw(true);
 }
 
 void DrawSplitterLines(TcxCanvas* canvas, TRect& bounds, bool horizontal, TColor first,
@@ -86,6 +92,20 @@ void DrawCellText(TcxCanvas* canvas, const CellArgs& cell) {
   if (cell.textColor != clDefault) canvas->CanvasFont()->SetColor(cell.textColor);
   const ClearBrush clear(canvas);
   canvas->DrawTextInRect(cell.text, cell.textBounds, flags);
+}
+
+void DrawButtonText(TcxCanvas* canvas, TRect bounds, const ButtonArgs& button, TColor color,
+                    bool engraved) {
+  if (button.text.empty()) return;
+  // The middle of the letters, not of the line, stands in the middle of the button.
+  if (bounds.Height() % 2 != 0) --bounds.Bottom;
+  if (bounds.Height() < 18) --bounds.Top;
+  canvas->CanvasFont()->SetColor(color);
+  const ClearBrush clear(canvas);
+  canvas->DrawTextInRect(
+      button.text, bounds,
+      ctCenter | ctVCenter | ctShowPrefix | (button.wordWrap ? ctWordBreak : ctSingleLine),
+      !engraved);
 }
 
 void FillWithParams(TcxCanvas* canvas, const TRect& bounds, const TcxViewParameters& params) {

@@ -50,9 +50,10 @@ constexpr TcxArrowDirection ScrollArrowDirection(bool horizontal, TcxScrollBarPa
   const bool first = part == spArrowBefore;
   return horizontal ? first ? adLeft : adRight : first ? adUp : adDown;
 }
-// On the whole header of a calendar; `borderWidth` is the control's.
-void DrawMonthArrows(TcxCanvas* canvas, TRect header, int borderWidth, const CalendarArrows& arrows,
-                     TColor color = clWindowText);
+// Where a month arrow stands in the whole header of a calendar; `borderWidth` is the control's.
+TRect MonthArrowBounds(TRect header, int borderWidth, int offset, bool next);
+void DrawMonthArrows(TcxCanvas* canvas, const TRect& header, int borderWidth,
+                     const CalendarArrows& arrows, TColor color = clWindowText);
 // Two lines along a splitter. `bounds` becomes what lies between them, a pixel longer at both ends,
 // so that frames around it stay open there.
 void DrawSplitterLines(TcxCanvas* canvas, TRect& bounds, bool horizontal, TColor first,
@@ -73,6 +74,9 @@ class [[nodiscard]] ClearBrush {
 };
 
 void DrawCellText(TcxCanvas* canvas, const CellArgs& cell);
+// In the middle of what lies inside the button's border.
+void DrawButtonText(TcxCanvas* canvas, TRect bounds, const ButtonArgs& button, TColor color,
+                    bool engraved = false);
 // With the bitmap if there is one, else with the colour.
 void FillWithParams(TcxCanvas* canvas, const TRect& bounds, const TcxViewParameters& params);
 

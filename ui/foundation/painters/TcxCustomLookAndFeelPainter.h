@@ -54,6 +54,8 @@ class TcxCustomLookAndFeelPainter : public PainterColors {
   virtual TColor ButtonGlyphColor(TcxButtonState state, TColor color = clDefault);
   virtual TcxButtonState ButtonGlyphState(TcxButtonState state) { return state; }
   virtual TRect ButtonFocusBounds(TcxCanvas* canvas, const TRect& bounds);
+  // Over a button that has the focus. Callers need no ButtonFocusBounds for it.
+  virtual void PaintButtonFocus(TcxCanvas* canvas, const TRect& bounds, TcxButtonState state);
   virtual int ButtonTextMargin() { return 0; }
   virtual int ButtonPressedTextShift() { return 0; }
   virtual bool IsButtonHotTracked() { return false; }

@@ -26,7 +26,7 @@ void DrawButton(Cell cell) {
   const TRect r = cell.Next({80, 25});
   cell.painter->PaintButton(cell.canvas, r, {.text = "&Button", .state = cell.state});
   if (cell.state == cxbsDefault)
-    cell.canvas->DrawFocusFrame(cell.painter->ButtonFocusBounds(cell.canvas, r));
+    cell.painter->PaintButtonFocus(cell.canvas, r, cell.state);
 }
 
 void DrawToolButton(Cell cell) {

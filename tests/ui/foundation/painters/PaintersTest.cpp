@@ -6,8 +6,10 @@
 #include "SystemColors.h"
 #include "TcxBitmap.h"
 #include "TcxFlatLookAndFeelPainter.h"
+#include "TcxOffice11LookAndFeelPainter.h"
 #include "TcxStandardLookAndFeelPainter.h"
 #include "TcxUltraFlatLookAndFeelPainter.h"
+#include "TcxWinXPLookAndFeelPainter.h"
 
 namespace {
 
@@ -19,7 +21,9 @@ struct Look {
 };
 const Look kLooks[] = {{"standard", TcxStandardLookAndFeelPainter::Class()},
                        {"flat", TcxFlatLookAndFeelPainter::Class()},
-                       {"ultraflat", TcxUltraFlatLookAndFeelPainter::Class()}};
+                       {"ultraflat", TcxUltraFlatLookAndFeelPainter::Class()},
+                       {"office11", TcxOffice11LookAndFeelPainter::Class()},
+                       {"native", TcxWinXPLookAndFeelPainter::Class()}};
 
 class LookSheetTest : public PaintersTest, public testing::WithParamInterface<Look> {};
 

@@ -12,20 +12,16 @@ void TcxCustomLookAndFeelPainter::PaintButton(TcxCanvas* canvas, TRect bounds,
   }
   canvas->FillRectWithColor(bounds,
                             button.color == clDefault ? ButtonFaceColor(state) : button.color);
-  if (button.text.empty()) return;
-
-  // The middle of the letters, not of the line, stands in the middle of the button.
-  if (bounds.Height() % 2 != 0) --bounds.Bottom;
-  if (bounds.Height() < 18) --bounds.Top;
   if (state == cxbsPressed)
     bounds = RectOffsetBy(bounds, ButtonPressedTextShift(), ButtonPressedTextShift());
-  canvas->CanvasFont()->SetColor(button.textColor == clDefault ? ButtonGlyphColor(state)
-                                                               : button.textColor);
-  const ClearBrush clear(canvas);
-  canvas->DrawTextInRect(
-      button.text, bounds,
-      ctCenter | ctVCenter | ctShowPrefix | (button.wordWrap ? ctWordBreak : ctSingleLine),
-      state != cxbsDisabled);
+  DrawButtonText(canvas, bounds, button,
+                 button.textColor == clDefault ? ButtonGlyphColor(state) : button.textColor,
+                 state == cxbsDisabled);
+}
+
+void TcxCustomLookAndFeelPainter::PaintButtonFocus(TcxCanvas* canvas, const TRect& bounds,
+                                                   TcxButtonState state) {
+  canvas->DrawFocusFrame(ButtonFocusBounds(canvas, bounds));
 }
 
 TColor TcxCustomLookAndFeelPainter::ButtonGlyphColor(TcxButtonState state, TColor color) {
