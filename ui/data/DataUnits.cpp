@@ -2,6 +2,8 @@
 
 #include "DataStrings.h"
 #include "FilterStrings.h"
+#include "LibraryStrings.h"
+#include "TcxFormatController.h"
 #include "ValueTypes.h"
 
 namespace {
@@ -21,6 +23,7 @@ void UnregisterStrings(const char* name) {
 
 constexpr const char* kFilterStrings = "Filter strings";
 constexpr const char* kDataStrings = "Data controller strings";
+constexpr const char* kLibraryStrings = "Library strings";
 
 void StartFilterStrings() {
   RegisterStrings(
@@ -55,6 +58,17 @@ void StartDataStrings() {
                   cxSDBNotInGridMode, cxSDBKeyFieldNotFound>);
 }
 
+void StartLibraryStrings() {
+  RegisterStrings(
+      kLibraryStrings,
+      &AddStrings<scxCantCreateRegistryKey, scxCantOpenRegistryKey, scxErrorStoreObject,
+                  scxConverterCantCreateStyleRepository, cxSDateToday, cxSDateYesterday,
+                  cxSDateTomorrow, cxSDateSunday, cxSDateMonday, cxSDateTuesday, cxSDateWednesday,
+                  cxSDateThursday, cxSDateFriday, cxSDateSaturday, cxSDateFirst, cxSDateSecond,
+                  cxSDateThird, cxSDateFourth, cxSDateFifth, cxSDateSixth, cxSDateSeventh,
+                  cxSDateBOM, cxSDateEOM, cxSDateNow>);
+}
+
 }  // namespace
 
 std::span<const Unit> DataUnits() {
@@ -62,6 +76,8 @@ std::span<const Unit> DataUnits() {
       {"cxFilterConsts", &StartFilterStrings, [] { UnregisterStrings(kFilterStrings); }},
       {"cxDataConsts", &StartDataStrings, [] { UnregisterStrings(kDataStrings); }},
       {"cxDataStorage", &RegisterValueTypes, &UnregisterValueTypes},
+      {"cxLibraryStrs", &StartLibraryStrings, [] { UnregisterStrings(kLibraryStrings); }},
+      {"cxFormats", &StartFormatController, &StopFormatController},
   };
   return units;
 }

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <string>
+#include <string_view>
 
 // How numbers, dates and money are written. Separators of 0 mean none.
 struct TFormatSettings {
@@ -22,9 +23,15 @@ struct TFormatSettings {
   std::array<std::string, 7> LongDayNames;
   std::string CurrencyString = "$";
   int CurrencyDecimals = 2;
-  int CurrencyFormat = 0;  // 0 $1, 1 1$, 2 $ 1, 3 1 $
-  int NegCurrFormat = 1;   // 0 to 15, as the locale facts number them
+  int CurrencyFormat = 0;  // an index of CurrencyLayouts
+  int NegCurrFormat = 1;   // an index of NegativeCurrencyLayouts
 };
+
+// Where the symbol (S) and the number (n) of an amount of money stand.
+inline constexpr std::array<std::string_view, 4> CurrencyLayouts = {"Sn", "nS", "S n", "n S"};
+inline constexpr std::array<std::string_view, 16> NegativeCurrencyLayouts = {
+    "(Sn)", "-Sn",  "S-n",  "Sn-",  "(nS)", "-nS",  "n-S",   "nS-",
+    "-n S", "-S n", "n S-", "S n-", "S -n", "n- S", "(S n)", "(n S)"};
 
 // The one set in force. It starts as the user's locale has it, the program may change it, and
 // everything reads it anew at each use.

@@ -10,6 +10,7 @@
 #include <iterator>
 #include <string_view>
 
+#include "FormatSettings.h"
 #include "SystemInfo.h"
 #include "Text.h"
 
@@ -181,9 +182,10 @@ std::string MoneyLayout(std::u16string_view pattern) {
 }
 
 template <std::size_t N>
-int IndexOfLayout(const std::string_view (&layouts)[N], const std::string& layout, int fallback) {
-  const auto found = std::find(std::begin(layouts), std::end(layouts), layout);
-  return found == std::end(layouts) ? fallback : static_cast<int>(found - std::begin(layouts));
+int IndexOfLayout(const std::array<std::string_view, N>& layouts, const std::string& layout,
+                  int fallback) {
+  const auto found = std::find(layouts.begin(), layouts.end(), layout);
+  return found == layouts.end() ? fallback : static_cast<int>(found - layouts.begin());
 }
 
 void ReadNumbers(LocaleFacts& facts) {
@@ -218,12 +220,8 @@ void ReadNumbers(LocaleFacts& facts) {
   const std::string negative = split == pattern.npos
                                    ? "-" + positive
                                    : MoneyLayout(std::u16string_view(pattern).substr(split));
-  static constexpr std::string_view positives[] = {"Sn", "nS", "S n", "n S"};
-  static constexpr std::string_view negatives[] = {"(Sn)", "-Sn",  "S-n",   "Sn-",  "(nS)", "-nS",
-                                                   "n-S",  "nS-",  "-n S",  "-S n", "n S-", "S n-",
-                                                   "S -n", "n- S", "(S n)", "(n S)"};
-  facts.currencyFormat = IndexOfLayout(positives, positive, 0);
-  facts.negativeCurrencyFormat = IndexOfLayout(negatives, negative, 1);
+  facts.currencyFormat = IndexOfLayout(CurrencyLayouts, positive, 0);
+  facts.negativeCurrencyFormat = IndexOfLayout(NegativeCurrencyLayouts, negative, 1);
 }
 
 void ReadCalendar(LocaleFacts& facts) {

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "DataRoutines.h"
+#include "DateArithmetic.h"
 #include "FormatSettings.h"
 #include "LikePattern.h"
 #include "SystemInfo.h"

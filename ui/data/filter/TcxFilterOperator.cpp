@@ -1,6 +1,6 @@
 #include "TcxFilterOperator.h"
 
-#include "DataRoutines.h"
+#include "DateArithmetic.h"
 #include "FilterStrings.h"
 #include "TcxFilterCriteria.h"
 #include "Text.h"

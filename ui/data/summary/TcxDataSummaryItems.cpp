@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "DataRoutines.h"
+#include "DateArithmetic.h"
 #include "DateText.h"
 #include "Format.h"
 #include "Numbers.h"
@@ -161,8 +162,8 @@ std::string DefaultFormat(const Variant& value, TcxSummaryKind kind, bool isFoot
 }
 
 std::string DateValueText(TDateTime value) {
-  if (TimePart(value) == 0) return DateToStr(value);
-  return DatePart(value) != 0 ? DateTimeToStr(value) : TimeToStr(value);
+  if (TimePartOf(value) == 0) return DateToStr(value);
+  return DatePartOf(value) != 0 ? DateTimeToStr(value) : TimeToStr(value);
 }
 
 }  // namespace

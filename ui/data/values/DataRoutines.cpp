@@ -1,13 +1,7 @@
 #include "DataRoutines.h"
 
 #include "FormatSettings.h"
-#include "SystemVersion.h"
 #include "Text.h"
-
-TDateTime FirstDayOfWeekOf(TDateTime value) {
-  const int daysIntoWeek = (DayOfWeek(value) - 1 - EffectiveStartOfWeek() + 7) % 7;
-  return DatePart(value) - daysIntoWeek;
-}
 
 bool TextMatches(std::string_view text, std::string_view pattern, bool partial) {
   if (partial && !pattern.empty()) {
@@ -17,22 +11,32 @@ bool TextMatches(std::string_view text, std::string_view pattern, bool partial) 
   return text.size() == pattern.size() && AnsiUpperCase(text) == AnsiUpperCase(pattern);
 }
 
-std::string CurrencyFormatPattern() {
+namespace {
+
+std::string MoneyPattern(std::string_view layout) {
   const TFormatSettings& settings = FormatSettings();
-  const std::string digits =
-      ",0." + std::string(static_cast<std::size_t>(settings.CurrencyDecimals), '0');
-  std::string symbol;
-  for (const char c : settings.CurrencyString)
-    symbol += c == '.' || c == ',' ? std::string{'\'', c, '\''} : std::string(1, c);
-  if (symbol.empty()) return digits;
-  switch (settings.CurrencyFormat) {
-    case 0:
-      return symbol + digits;
-    case 1:
-      return digits + symbol;
-    case 2:
-      return symbol + " " + digits;
-    default:
-      return digits + " " + symbol;
+  std::string pattern;
+  for (const char part : layout) {
+    if (part == 'n') {
+      pattern += ",0." + std::string(static_cast<std::size_t>(settings.CurrencyDecimals), '0');
+    } else if (part == 'S') {
+      for (const char c : settings.CurrencyString)
+        pattern += c == '.' || c == ',' ? std::string{'\'', c, '\''} : std::string(1, c);
+    } else if (part != ' ' || !settings.CurrencyString.empty()) {
+      pattern += part;
+    }
   }
+  return pattern;
+}
+
+}  // namespace
+
+std::string CurrencyFormatPattern() {
+  return MoneyPattern(
+      CurrencyLayouts.at(static_cast<std::size_t>(FormatSettings().CurrencyFormat)));
+}
+
+std::string NegativeCurrencyFormatPattern() {
+  return MoneyPattern(
+      NegativeCurrencyLayouts.at(static_cast<std::size_t>(FormatSettings().NegCurrFormat)));
 }

@@ -1,0 +1,131 @@
+#include "TcxFormatController.h"
+
+#include <algorithm>
+#include <string_view>
+
+#include "DataRoutines.h"
+#include "DateTimeMasks.h"
+#include "FormatSettings.h"
+#include "Identifier.h"
+#include "Messages.h"
+#include "Quotes.h"
+#include "SharedObject.h"
+#include "SmartDate.h"
+#include "TApplication.h"
+
+namespace {
+
+SharedObject<TcxFormatController> controller;
+
+// "d/M/yyyy" as "dd/MM/yyyy".
+std::string WithFullFields(std::string_view format) {
+  std::string full;
+  Quotes quotes;
+  for (std::size_t i = 0; i < format.size(); ++i) {
+    const char c = format[i];
+    full += c;
+    if (quotes.Cover(c) || (AsciiUpper(c) != 'D' && AsciiUpper(c) != 'M')) continue;
+    const bool isAlone = (i == 0 || format[i - 1] != c) && !format.substr(i + 1).starts_with(c);
+    if (isAlone) full += c;
+  }
+  return full;
+}
+
+}  // namespace
+
+TcxFormatController* GetFormatController() {
+  return controller.Get();
+}
+
+void StartFormatController() {
+  controller.Start();
+}
+
+void StopFormatController() {
+  controller.Stop();
+}
+
+void TcxFormatController::Create() {
+  Inherited::Create();
+  ReloadFormats();
+  if (auto* repository = ResourceStringsRepositoryInstance()) repository->AddListener(this);
+}
+
+void TcxFormatController::Destroy() {
+  if (auto* repository = ResourceStringsRepositoryInstance()) repository->RemoveListener(this);
+  Inherited::Destroy();
+}
+
+void TcxFormatController::AddListener(IcxFormatControllerListener* listener) {
+  if (std::ranges::find(listeners_, listener) == listeners_.end()) listeners_.push_back(listener);
+}
+
+void TcxFormatController::RemoveListener(IcxFormatControllerListener* listener) {
+  std::erase(listeners_, listener);
+}
+
+// Listeners may come and go meanwhile.
+template <class Listener, class Tell>
+void TcxFormatController::TellEach(Tell tell) {
+  for (IcxFormatControllerListener* each : std::vector(listeners_)) {
+    if (std::ranges::find(listeners_, each) == listeners_.end()) continue;
+    if (auto* listener = dynamic_cast<Listener*>(each)) tell(*listener);
+  }
+}
+
+void TcxFormatController::NotifyListeners() {
+  TellEach<IcxFormatControllerListener>([](auto& listener) { listener.FormatChanged(); });
+}
+
+void TcxFormatController::HandleMessage(TMessage& message) {
+  const auto* section = reinterpret_cast<const char*>(message.LParam);
+  if (message.Msg == WM_WININICHANGE && message.WParam == 0 && section &&
+      std::string_view(section) == "intl" &&
+      (!Application() || Application()->UpdateFormatSettings())) {
+    FormatSettings() = LocaleFormatSettings();
+    ReloadFormats();
+    NotifyListeners();
+  } else if (message.Msg == WM_TIMECHANGE) {
+    TellEach<IcxFormatControllerTimeListener>([](auto& listener) { listener.TimeChanged(); });
+  } else {
+    return Inherited::HandleMessage(message);
+  }
+  message.Result = 0;
+}
+
+void TcxFormatController::SetUseFormatSettings(bool value) {
+  if (useFormatSettings_ == value) return;
+  useFormatSettings_ = value;
+  ReloadFormats();
+  NotifyListeners();
+}
+
+void TcxFormatController::TranslationChanged() {
+  ReloadFormats();
+  NotifyListeners();
+}
+
+void TcxFormatController::ReloadFormats() {
+  CurrencyDisplayFormat.Follow(CurrencyFormatPattern() + ";" + NegativeCurrencyFormatPattern());
+  editDateFormat_ = WithFullFields(FormatSettings().ShortDateFormat);
+  BuildMasks();
+}
+
+void TcxFormatController::BuildMasks() {
+  const TFormatSettings settings = useFormatSettings_ ? FormatSettings() : LocaleFormatSettings();
+  const std::string& dateFormat = FormatSettings().ShortDateFormat;
+  const std::string& timeFormat = settings.LongTimeFormat;
+  parsedDateFormat_ = {dateFormat, timeFormat};
+  parsedTimeFormat_ = {timeFormat, timeFormat};
+  parsedDateTimeFormat_ = {dateFormat + " " + timeFormat, timeFormat};
+
+  const std::string date = DateRegExprMask(parsedDateFormat_, settings);
+  const std::string time = TimeRegExprMask(parsedTimeFormat_);
+  const std::string dateTime = date.empty() || time.empty() ? date : date + " ' '(" + time + ")?";
+  RegExprDateMask.Follow(AppendSmartDateWords(date, false));
+  RegExprDateTimeMask.Follow(AppendSmartDateWords(dateTime, true));
+  StandardDateMask.Follow(StandardMask(parsedDateFormat_));
+  StandardDateTimeMask.Follow(StandardMask(parsedDateTimeFormat_));
+  maskedDateDisplayFormat_ = MaskedDisplayFormat(parsedDateFormat_);
+  maskedDateTimeDisplayFormat_ = MaskedDisplayFormat(parsedDateTimeFormat_);
+}
