@@ -36,7 +36,7 @@ class StorageTest : public testing::Test {
  protected:
   void SetUp() override {
     for (const TypedValues& values : AllTypes())
-      definitions.push_back(storage->AddDefinition(values.type, nullptr, false));
+      definitions.push_back(storage->AddDefinition(values.type, false));
     storage->SetRecordCount(3);
   }
   void Fill() {
@@ -97,7 +97,7 @@ TEST_F(StorageTest, RecordsKeepTheirValuesWhenOthersComeAndGo) {
 }
 
 TEST_F(StorageTest, DisplayTextsStandBesideTheValues) {
-  TcxValueDef* kept = storage->AddDefinition(TcxIntegerValueType::Class(), nullptr, true);
+  TcxValueDef* kept = storage->AddDefinition(TcxIntegerValueType::Class(), true);
   storage->StoreValue(0, kept, 5);
   EXPECT_EQ(storage->GetDisplayText(0, kept), "");
   storage->StoreDisplayText(0, kept, "five");
@@ -121,7 +121,7 @@ TEST_F(StorageTest, RecordIdsGrowAndStartAgain) {
 
 TEST_F(StorageTest, StreamsEveryTypeAndSurvivesBadStreams) {
   Fill();
-  definitions.push_back(storage->AddDefinition(TcxIntegerValueType::Class(), nullptr, true));
+  definitions.push_back(storage->AddDefinition(TcxIntegerValueType::Class(), true));
   storage->StoreDisplayText(0, definitions.back(), "shown");
   const auto stream = MakeOwned<TMemoryStream>();
   for (int i = 0; i < 3; ++i) storage->WriteRecord(i, stream.get(), definitions);

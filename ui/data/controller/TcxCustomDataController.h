@@ -183,7 +183,6 @@ class TcxCustomDataController : public TPersistent {
   int GetRowIndexByRecordIndex(int record, bool expandGroups);
   int GetNearestRowIndex(int row) const { return info_.GetNeighbourRowIndex(row); }
   int GetDataRowCount() const { return static_cast<int>(info_.RecordList().size()); }
-  int GetFilteredRecordCount() const { return GetDataRowCount(); }
   int GetDataRecordIndex(int recordListIndex) const {
     return info_.RecordList().at(static_cast<std::size_t>(recordListIndex));
   }
@@ -411,11 +410,9 @@ class TcxCustomDataController : public TPersistent {
   void SendDataChangedInfo();
   void SendFocusChangedInfos();
   void SendSelectionChangedInfo();
-  void DoDataChanged();
   SelectionInfo CurrentSelection() const;
 
   void DeleteRecords(std::vector<int> records);
-  void DeleteFocusedRecord();
   std::vector<int> SelectedRecords();
   TcxRowInfo RowToFocusAfterDeleting(const std::vector<int>& records) const;
 
@@ -440,7 +437,6 @@ class TcxCustomDataController : public TPersistent {
   bool notifying_ = false;
   bool inSortingChanged_ = false;
   bool dataChangedPending_ = false;
-  bool afterSummaryPending_ = false;
   bool groupingChanged_ = false;
   bool sortingChanged_ = false;
   bool sortingBySummaryChanged_ = false;

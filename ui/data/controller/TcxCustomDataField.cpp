@@ -48,7 +48,7 @@ void TcxCustomDataField::SetTextStored(bool value) {
 
 void TcxCustomDataField::RebuildValueDef() {
   if (valueDef_) Storage().RemoveDefinition(std::exchange(valueDef_, nullptr));
-  if (valueTypeClass_) valueDef_ = Storage().AddDefinition(valueTypeClass_, this, textStored_);
+  if (valueTypeClass_) valueDef_ = Storage().AddDefinition(valueTypeClass_, textStored_);
 }
 
 void TcxCustomDataField::SetReferenceField(TcxCustomDataField* value) {
@@ -63,7 +63,6 @@ void TcxCustomDataField::TakeOverDefinition(TcxCustomDataField& field) {
   valueDef_ = std::exchange(field.valueDef_, nullptr);
   valueTypeClass_ = std::exchange(field.valueTypeClass_, nullptr);
   textStored_ = field.textStored_;
-  if (valueDef_) valueDef_->SetLinkedObject(this);
 }
 
 void TcxCustomDataFieldList::Destroy() {

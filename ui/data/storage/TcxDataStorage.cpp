@@ -12,9 +12,8 @@ void TcxDataStorage::Destroy() {
   Inherited::Destroy();
 }
 
-TcxValueDef* TcxDataStorage::AddDefinition(TcxValueTypeClass valueType, TObject* linkedObject,
-                                           bool keepsText) {
-  auto definition = std::make_unique<TcxValueDef>(valueType, linkedObject, keepsText);
+TcxValueDef* TcxDataStorage::AddDefinition(TcxValueTypeClass valueType, bool keepsText) {
+  auto definition = std::make_unique<TcxValueDef>(valueType, keepsText);
   definition->Resize(slotCapacity_);
   return definitions_.emplace_back(std::move(definition)).get();
 }

@@ -18,10 +18,8 @@ class TcxDataStorage : public TObject {
  public:
   TNotifyEvent OnClearInternalRecords;
 
-  TcxValueDef* AddDefinition(TcxValueTypeClass valueType, TObject* linkedObject, bool keepsText);
+  TcxValueDef* AddDefinition(TcxValueTypeClass valueType, bool keepsText);
   void RemoveDefinition(TcxValueDef* definition);
-  int DefinitionCount() const { return static_cast<int>(definitions_.size()); }
-  TcxValueDef* Definition(int index) const { return definitions_.at(index).get(); }
 
   int RecordCount() const { return static_cast<int>(records_.size()); }
   void SetRecordCount(int count);

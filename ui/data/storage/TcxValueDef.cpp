@@ -3,11 +3,10 @@
 #include "ValueTypes.h"
 #include "VariantStream.h"
 
-TcxValueDef::TcxValueDef(TcxValueTypeClass valueType, TObject* linkedObject, bool keepsText)
+TcxValueDef::TcxValueDef(TcxValueTypeClass valueType, bool keepsText)
     : valueType_(valueType),
       type_(valueType.operator->()),
       size_(static_cast<std::size_t>(type_->DataSize())),
-      linkedObject_(linkedObject),
       keepsText_(keepsText) {}
 
 TcxValueDef::~TcxValueDef() {

@@ -12,16 +12,13 @@ class TcxValueDef {
  public:
   using Slot = std::uint32_t;
 
-  TcxValueDef(TcxValueTypeClass valueType, TObject* linkedObject, bool keepsText);
+  TcxValueDef(TcxValueTypeClass valueType, bool keepsText);
   ~TcxValueDef();
   TcxValueDef(const TcxValueDef&) = delete;
   TcxValueDef& operator=(const TcxValueDef&) = delete;
 
   TcxValueTypeClass ValueType() const { return valueType_; }
   const TcxValueType* Operations() const { return type_; }
-  TObject* LinkedObject() const { return linkedObject_; }
-  void SetLinkedObject(TObject* value) { linkedObject_ = value; }
-  bool KeepsText() const { return keepsText_; }
   bool IsStringDefinition() const { return type_->IsStringType(); }
 
   bool IsNull(Slot slot) const { return !assigned_[slot]; }
@@ -57,7 +54,6 @@ class TcxValueDef {
   TcxValueTypeClass valueType_;
   const TcxValueType* type_;
   std::size_t size_;
-  TObject* linkedObject_;
   bool keepsText_;
   std::vector<std::byte> data_;
   std::vector<std::uint8_t> assigned_;
