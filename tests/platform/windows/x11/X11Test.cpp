@@ -259,6 +259,7 @@ TEST_F(X11Test, TheClipboardIsSharedWithOtherPrograms) {
     EXPECT_EQ(device->ClipboardData("image/bmp"), "");
     Shell("xclip -selection clipboard -i /dev/null >/dev/null");
     EXPECT_TRUE(log.WaitFor("clipboard lost"));
+    log.Take();
   }
 }
 
