@@ -134,6 +134,7 @@ void X11Display::Dispatch() {
       keyInput_.PressFiltered(original.xkey, *events_);
     }
   }
+  if (events_) mouse_.SettleAfterGrab(*events_);
   ReportFocusLoss();
   ReportDesktopLoss();
 }

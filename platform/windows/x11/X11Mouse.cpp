@@ -63,10 +63,12 @@ void X11Mouse::UpdateGrab() {
   ::Display* const display = connection_.Get();
   const ::Window wanted = GrabWanted();
   const bool isCapture = captured_ != 0;
+  isUnsettled_ = isUnsettled_ || (grabIsCapture_ && !isCapture);
   if (wanted == grabbed_ && (isCapture == grabIsCapture_ || !wanted)) return;
   if (!wanted) {
     XUngrabPointer(display, CurrentTime);
     grabbed_ = 0;
+    grabIsCapture_ = false;
     return;
   }
   // An open menu leaves the program's own windows their events.
@@ -139,14 +141,30 @@ void X11Mouse::Move(XMotionEvent event, const X11Window& window, DeviceEvents& e
   report.screen = {event.x_root, event.y_root};
   report.modifiers = keyboard_.ModifiersOf(event.state);
   report.time = static_cast<std::uint32_t>(event.time);
-  if (report.window) hovered_ = report.window;
+  if (report.window && !captured_) hovered_ = report.window;
   events.MouseEvent(report);
 }
 
 void X11Mouse::Leave(const XCrossingEvent& event, DeviceEvents& events) {
   // Our own grabs don't move the mouse, though the server tells it so.
   const bool isOwnGrab = event.mode == NotifyGrab && grabbed_;
-  if (isOwnGrab || captured_ || hovered_ != event.window) return;
-  hovered_ = 0;
-  events.MouseLeft(static_cast<DeviceWindow>(event.window));
+  if (!isOwnGrab && !captured_ && hovered_ == event.window) ReportLeaving(events);
+}
+
+void X11Mouse::ReportLeaving(DeviceEvents& events) {
+  events.MouseLeft(static_cast<DeviceWindow>(std::exchange(hovered_, 0)));
+}
+
+void X11Mouse::SettleAfterGrab(DeviceEvents& events) {
+  if (captured_ || !std::exchange(isUnsettled_, false) || !hovered_) return;
+  ::Display* const display = connection_.Get();
+  ::Window unused = 0;
+  int x = 0;
+  int y = 0;
+  int screen = 0;
+  unsigned state = 0;
+  XQueryPointer(display, hovered_, &unused, &unused, &screen, &screen, &x, &y, &state);
+  XWindowAttributes window = {};
+  XGetWindowAttributes(display, hovered_, &window);
+  if (!PtInRect(Bounds(0, 0, window.width, window.height), {x, y})) ReportLeaving(events);
 }

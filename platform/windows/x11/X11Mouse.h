@@ -22,6 +22,8 @@ class X11Mouse {
   void RetryGrab();
 
   void Handle(XEvent& event, const X11Window& window, DeviceEvents& events);
+  // After a grab the mouse may be far from where the program saw it last.
+  void SettleAfterGrab(DeviceEvents& events);
 
  private:
   ::Window GrabWanted() const;
@@ -31,6 +33,7 @@ class X11Mouse {
   void Button(const XButtonEvent& event, const X11Window& window, DeviceEvents& events);
   void Move(XMotionEvent event, const X11Window& window, DeviceEvents& events);
   void Leave(const XCrossingEvent& event, DeviceEvents& events);
+  void ReportLeaving(DeviceEvents& events);
 
   X11Connection& connection_;
   const X11Keyboard& keyboard_;
@@ -38,5 +41,6 @@ class X11Mouse {
   ::Window captured_ = 0;
   ::Window grabbed_ = 0;  // what the server has granted
   bool grabIsCapture_ = false;
-  ::Window hovered_ = 0;
+  ::Window hovered_ = 0;  // where it was outside of captures
+  bool isUnsettled_ = false;
 };

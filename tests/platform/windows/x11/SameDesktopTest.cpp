@@ -192,6 +192,16 @@ const Step kSteps[] = {
        person.Press(1);
        person.Release(1);
      }},
+    {"menu with capture",
+     [](Person&, Program& p) {
+       p.OpenMenu();
+       SetCapture(*p.menu);
+     }},
+    {"leave all",
+     [](Person& person, Program&) {
+       person.MoveMouse({600, 500});
+     }},
+    {"close it there", [](Person&, Program& p) { p.menu = nullptr; }},
     {"dialog", [](Person&, Program& p) { p.OpenDialog(); }},
     {"press the blocked form",
      [](Person& person, Program&) {

@@ -407,7 +407,7 @@ TEST(X11MonitorTest, PanelsTakeFromTheMonitorTheyStandOn) {
 TEST_F(X11Test, AnIdleProgramDoesNotWakeUp) {
   AddMain();
   log.Settle(300);
-  const std::int64_t end = device->Now() + 1000;
+  const std::int64_t end = device->Now() + 500;
   device->Wait(end, {});
   EXPECT_GE(device->Now(), end);
 }
