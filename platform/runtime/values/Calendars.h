@@ -5,7 +5,7 @@
 #include "Dates.h"
 
 // How the calendars of the world count days. Day 1 is 1 January of the common year 1, as in a
-// TTimeStamp.
+// TTimeStamp; there are none before it.
 
 struct CalendarDay {
   int year = 0;
