@@ -15,6 +15,7 @@
 #include "TcxLookAndFeelController.h"
 #include "TcxMessageWindow.h"
 #include "TcxRect.h"
+#include "TcxStyleController.h"
 #include "TcxStyleRepository.h"
 #include "TcxTimer.h"
 #include "TcxWindowProcController.h"
@@ -90,6 +91,8 @@ std::span<const Unit> FoundationUnits() {
       {"dxThemeManager", &StartThemeManager, &StopThemeManager},
       {"cxLookAndFeelPainters", &StartPainters, &StopPainters},
       {"cxLookAndFeels", &StartLooks, &StopLooks},
+      {"cxContainer", [] { RegisterClass(TcxStyleController::Class()); },
+       [] { UnRegisterClass(TcxStyleController::Class()); }},
       {"cxControls", &StartControlServices, &StopControlServices},
       {"cxGraphics", &StartGraphics, &StopGraphics},
       {"cxStyles", &StartStyles, &StopStyles},

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "CanvasText.h"
+#include "EnumNames.h"
 #include "Set.h"
 #include "TCanvas.h"
 #include "TcxRegion.h"
@@ -11,6 +12,7 @@
 #include "TurnPixels.h"
 
 enum TcxBorder : std::uint8_t { bLeft, bTop, bRight, bBottom };
+ENUM_NAMES(TcxBorder, "bLeft", "bTop", "bRight", "bBottom")
 using TcxBorders = Set<TcxBorder>;
 constexpr TcxBorders cxBordersAll{bLeft, bTop, bRight, bBottom};
 

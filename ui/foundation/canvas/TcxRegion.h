@@ -21,6 +21,8 @@ class TcxRegion {
   ~TcxRegion();
 
   HRGN Handle() const { return handle_; }
+  // For calls that take the region over.
+  HRGN Release() { return std::exchange(handle_, nullptr); }
 
   bool IsEmpty() const;
   // Two empty regions are the same wherever they lie.

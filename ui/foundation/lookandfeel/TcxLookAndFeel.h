@@ -73,6 +73,8 @@ class TcxLookAndFeel : public TcxInterfacedPersistent,
   void SetFromBarManagerStyle(TdxBarManagerStyle style);
 
   TcxPainterClass GetPainter() const { return painter_; }
+  // A painter that the program brought itself; nil when none is in use.
+  TcxPainterClass SkinPainter() const { return skinPainter_; }
   // For elements that the theme may offer or not: the native painter only if it does.
   TcxPainterClass GetPainterForThemedObject(TdxThemeClass themeClass) const {
     return GetPainterForThemedObjects({themeClass});

@@ -14,6 +14,17 @@ bool IsCtrlKeyDown() {
   return GetAsyncKeyState(VK_CONTROL) < 0;
 }
 
+TShiftState GetCurrentShiftState() {
+  TShiftState shift;
+  constexpr struct {
+    TShiftKey flag;
+    int key;
+  } keys[] = {{ssShift, VK_SHIFT},  {ssAlt, VK_MENU},      {ssCtrl, VK_CONTROL},
+              {ssLeft, VK_LBUTTON}, {ssRight, VK_RBUTTON}, {ssMiddle, VK_MBUTTON}};
+  for (const auto& [flag, key] : keys) shift.Put(flag, GetKeyState(key) < 0);
+  return shift;
+}
+
 bool IsShiftStateEmpty(TShiftState shift) {
   return (shift * TShiftState{ssShift, ssAlt, ssCtrl, ssLeft, ssRight, ssMiddle, ssDouble})
       .IsEmpty();

@@ -28,6 +28,8 @@ constexpr bool IsSystemKey(int key) {
 }
 
 bool IsCtrlKeyDown();
+// The modifiers and the mouse's buttons.
+TShiftState GetCurrentShiftState();
 // No key, no button, no double click.
 bool IsShiftStateEmpty(TShiftState shift);
 bool IsLeftButtonOnly(TShiftState shift, bool allowDouble = false);

@@ -68,6 +68,33 @@ HWND GetDeepestWindowAt(TPoint screen) {
   return window;
 }
 
+HWND FindTopNonChildWindow(HWND window) {
+  while (window && HasChildWindowStyle(window)) window = GetParent(window);
+  return window;
+}
+
+void DisableWindowTemporarily(std::vector<HWND>& disabled, HWND window) {
+  if (!IsWindowEnabled(window)) return;
+  disabled.push_back(window);
+  EnableWindow(window, false);
+}
+
+void EnableTemporarilyDisabledWindows(const std::vector<HWND>& disabled) {
+  for (const HWND window : disabled) EnableWindow(window, true);
+}
+
+void InvalidateRectFrame(HWND window, const TRect& rect, const TRect& inner, bool erase) {
+  if (inner.IsEmpty()) {
+    InvalidateRect(window, &rect, erase);
+    return;
+  }
+  for (const TRect& strip : {TRect{rect.Left, rect.Top, inner.Left, rect.Bottom},
+                             TRect{inner.Left, rect.Top, inner.Right, inner.Top},
+                             TRect{inner.Right, rect.Top, rect.Right, rect.Bottom},
+                             TRect{inner.Left, inner.Bottom, inner.Right, rect.Bottom}})
+    InvalidateRect(window, &strip, erase);
+}
+
 TRect GetControlWindowRect(const TWinControl* control) {
   return control ? GetWindowRect(control->WindowHandle()) : TRect();
 }

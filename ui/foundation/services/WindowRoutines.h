@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "TWinControl.h"
 
 // Windows, monitors and the mouse, for controls. Nil is taken everywhere.
@@ -22,10 +24,18 @@ bool IsOwnerWindow(HWND owner, HWND window);
 // The window itself and all its parents.
 bool IsWindowChainEnabled(HWND window);
 HWND GetDeepestWindowAt(TPoint screen);
+// The window itself or the nearest of its parents that is no child; nil when there is none.
+HWND FindTopNonChildWindow(HWND window);
+
+// Notes the windows that it disables, for the other call.
+void DisableWindowTemporarily(std::vector<HWND>& disabled, HWND window);
+void EnableTemporarilyDisabledWindows(const std::vector<HWND>& disabled);
 
 // Empty without a window.
 TRect GetControlWindowRect(const TWinControl* control);
 bool IsControlWindowVisible(const TWinControl* control);
+// What lies around the inner rectangle.
+void InvalidateRectFrame(HWND window, const TRect& rect, const TRect& inner, bool erase);
 // Paints at once what waits to be painted.
 void UpdateWindowWithChildren(const TWinControl* control);
 // Whether the control has a window or can get one.

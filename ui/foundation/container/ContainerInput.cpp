@@ -1,0 +1,328 @@
+#include "Input.h"
+#include "InputRoutines.h"
+#include "LibraryMessages.h"
+#include "MessageLoop.h"
+#include "TCustomForm.h"
+#include "TScreen.h"
+#include "TcxContainer.h"
+#include "TcxScrollBar.h"
+#include "WindowRoutines.h"
+
+// How focus, keys, mouse and messages pass between a container and its inner control. Any handler
+// on the way may free both.
+
+bool ContainerHandlesInnerMessage(TcxContainer* container, TMessage& message) {
+  return container && container->InnerControl() && !container->IsDestroying() &&
+         container->HandleInnerControlMessage(message);
+}
+
+HWND TcxContainer::InnerWindow() const {
+  return innerControl_ ? innerControl_->WindowHandle() : HWND();
+}
+
+// --- Focus ---
+
+bool TcxContainer::IsInnerFocused() const {
+  return InnerWindow() && GetFocus() == InnerWindow();
+}
+
+bool TcxContainer::Focused() {
+  if (IsDesigning() || ControlState().Has(csDestroyingHandle)) return false;
+  return Inherited::Focused() || IsInnerFocused();
+}
+
+void TcxContainer::SetFocus() {
+  if (IsDesigning() || HasFocus()) return;
+  const ObjectLink alive(this);
+  Inherited::SetFocus();
+  if (!alive || !Inherited::Focused() || !InnerWindow()) return;
+  FocusInnerControl();
+}
+
+void TcxContainer::FocusInnerControl() {
+  if (innerControl_) innerControl_->SetFocus();
+}
+
+bool TcxContainer::NeedsFocusOnClick() {
+  return !innerMouseDown_ && !IsInnerFocused() && Inherited::NeedsFocusOnClick();
+}
+
+void TcxContainer::FocusChanged() {
+  const ObjectLink alive(this);
+  Inherited::FocusChanged();
+  if (alive) RefreshAtCursor();
+}
+
+void TcxContainer::SetFocusMessage(TMessage& message) {
+  if (IsDestroying() || !InnerWindow()) return Inherited::Dispatch(message);
+  if (ParamToWindow(message.WParam) == InnerWindow()) return;
+  const ObjectLink alive(this);
+  Inherited::Dispatch(message);
+  if (alive && innerControl_ && innerControl_->CanFocus()) innerControl_->SetFocus();
+}
+
+void TcxContainer::GetTabOrderList(std::vector<TWinControl*>& list) {
+  if (HostsChildControls()) return Inherited::GetTabOrderList(list);
+  // Where the inner control is the active one, the order goes on from it.
+  const TCustomForm* form = GetParentForm(this);
+  if (!form || !innerControl_ || form->ActiveControl() != InnerControl() || !CanFocus()) return;
+  if (!list.empty() && list.back() == this) list.back() = InnerControl();
+}
+
+// --- Keys ---
+
+void TcxContainer::KeyDown(std::uint16_t& key, TShiftState shift) {
+  const ObjectLink alive(this);
+  Inherited::KeyDown(key, shift);
+  if (!alive || key != VK_TAB || shift.Has(ssCtrl) || shift.Has(ssAlt)) return;
+  if (!Focused() || !MovesFocusOnTab()) return;
+  key = 0;
+  TCustomForm* form = GetParentForm(this);
+  if (!form) return;
+  form->SelectNext(form->ActiveControl(), !shift.Has(ssShift), true);
+  if (alive && innerControl_ && Inherited::Focused()) innerControl_->SetFocus();
+}
+
+bool TcxContainer::HandlePopupMenuShortCut(TMessage& message) {
+  if (message.Msg != CN_KEYDOWN && message.Msg != CN_SYSKEYDOWN) return false;
+  if (!IsPopupMenuShortCut(message)) return false;
+  message.Result = 1;
+  return true;
+}
+
+// --- Mouse ---
+
+namespace {
+
+TcxMouseButton ToContainerButton(TMouseButton button) {
+  constexpr TcxMouseButton buttons[] = {cmbLeft, cmbRight, cmbMiddle};
+  return buttons[button];
+}
+
+}  // namespace
+
+void TcxContainer::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
+  const ObjectLink alive(this);
+  Inherited::MouseDown(button, shift, x, y);
+  if (alive && IsMouseTracked(this))
+    RefreshContainerAt({x, y}, ToContainerButton(button), shift, true);
+}
+
+void TcxContainer::InnerMouseDown(TMouseButton button, TShiftState shift, int x, int y) {
+  // The focus stays inside.
+  const ScopedValue inside(innerMouseDown_, true);
+  MouseDown(button, shift, x, y);
+}
+
+void TcxContainer::MouseMove(TShiftState shift, int x, int y) {
+  const ObjectLink alive(this);
+  Inherited::MouseMove(shift, x, y);
+  if (alive) RefreshContainerAt({x, y}, cmbNone, shift, true);
+  if (alive && HandleAllocated()) StartMouseTracking(this, GetBounds(), this);
+}
+
+void TcxContainer::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
+  const ObjectLink alive(this);
+  Inherited::MouseUp(button, shift, x, y);
+  if (alive) RefreshContainerAt({x, y}, ToContainerButton(button), shift, true);
+}
+
+void TcxContainer::MouseEnter(TControl* control) {
+  const ObjectLink alive(this);
+  Inherited::MouseEnter(control);
+  if (alive) RefreshAtCursor(true);
+  if (alive && HandleAllocated()) StartMouseTracking(this, GetBounds(), this);
+}
+
+void TcxContainer::MouseLeave(TControl* control) {
+  const ObjectLink alive(this);
+  Inherited::MouseLeave(control);
+  if (alive) RefreshAtCursor(true);
+  if (alive) StopMouseTracking(this);
+}
+
+void TcxContainer::CursorChanged() {
+  Inherited::CursorChanged();
+  if (innerControl_) innerControl_->SetCursor(Cursor());
+}
+
+// Over the border the arrow shows, unless the whole program has another cursor.
+void TcxContainer::SetCursorMessage(TMessage& message) {
+  const bool isOwnClient = ParamToWindow(static_cast<LPARAM>(message.WParam)) == WindowHandle() &&
+                           LoWord(static_cast<std::uintptr_t>(message.LParam)) == HTCLIENT;
+  if (!innerControl_ || !isOwnClient || Screen()->Cursor() != crDefault ||
+      PtInRect(viewInfo_->ClientRect, ScreenToClient(GetMouseCursorPosition())))
+    return Inherited::Dispatch(message);
+  ::SetCursor(Screen()->Cursors(crArrow));
+  message.Result = 1;
+}
+
+void TcxContainer::DoContextPopup(TPoint mousePos, bool& handled) {
+  if (mousePos == TPoint{-1, -1} || CanShowPopupMenu(mousePos))
+    Inherited::DoContextPopup(mousePos, handled);
+  else
+    handled = true;
+}
+
+// --- Dragging ---
+
+void TcxContainer::SetDragKind(TDragKind value) {
+  Inherited::SetDragKind(value);
+  if (innerControl_) innerControl_->SetDragKind(value);
+}
+
+void TcxContainer::SetDragMode(TDragMode value) {
+  Inherited::SetDragMode(value);
+  if (innerControl_) innerControl_->SetDragMode(value);
+}
+
+TDragImageList* TcxContainer::GetDragImages() {
+  return innerControl_ ? innerControl_->GetDragImages() : Inherited::GetDragImages();
+}
+
+void TcxContainer::DragCanceled() {
+  const ObjectLink alive(this);
+  Inherited::DragCanceled();
+  if (alive && innerControl_) innerControl_->DragCanceled();
+}
+
+// --- Window and layout ---
+
+void TcxContainer::CreateParams(TCreateParams& params) {
+  Inherited::CreateParams(params);
+  // Each refresh says itself what is to be repainted.
+  params.WindowClass.Style &= ~std::uint32_t{CS_VREDRAW | CS_HREDRAW};
+}
+
+void TcxContainer::CreateHandle() {
+  Inherited::CreateHandle();
+  if (CanAllocateHandle(InnerControl())) InnerControl()->HandleNeeded();
+  RefreshAtCursor();
+}
+
+void TcxContainer::Resize() {
+  const ObjectLink alive(this);
+  Inherited::Resize();
+  if (alive) RefreshAtCursor();
+}
+
+void TcxContainer::AdjustClientRect(TRect& rect) {
+  if (!IsDestroying()) rect = viewInfo_->ClientRect;
+}
+
+void TcxContainer::LockAlignControls(bool lock) {
+  alignLock_ = lock ? alignLock_ + 1 : std::max(alignLock_ - 1, 0);
+}
+
+void TcxContainer::AlignControls(TControl* control, TRect& rect) {
+  if (HostsChildControls()) return Inherited::AlignControls(control, rect);
+  if (alignLock_ > 0 || IsInternalControl(control)) return;
+  if (!control) return Inherited::AlignControls(control, rect);
+  auto* window = Cast<TWinControl>(control);
+  if (creating_ || !window || !window->HandleAllocated()) return;
+  // What sticks out of the face does not cover the border.
+  AdjustClientRect(rect);
+  TRect visible;
+  IntersectRect(visible, rect, window->BoundsRect());
+  TcxWindowRegion region;
+  if (visible != window->BoundsRect()) {
+    OffsetRect(visible, -window->Left(), -window->Top());
+    region.emplace(visible);
+  }
+  ApplyWindowRegion(window->WindowHandle(), std::move(region));
+}
+
+void TcxContainer::Invalidate() {
+  Inherited::Invalidate();
+  if (innerControl_) innerControl_->Invalidate();
+}
+
+void TcxContainer::Update() {
+  const ObjectLink alive(this);
+  Inherited::Update();
+  if (alive && innerControl_) innerControl_->Update();
+}
+
+void TcxContainer::EnabledChanged() {
+  for (int i = 0; i < ControlCount(); ++i)
+    if (Is<TcxScrollBar>(Controls(i))) Controls(i)->SetEnabled(Enabled());
+  RefreshAtCursor();
+}
+
+// A move of the window while it has the keyboard itself hands it on.
+void TcxContainer::PosChangingMessage(TMessage& message) {
+  if (IsDestroying()) return;
+  const ObjectLink alive(this);
+  Inherited::Dispatch(message);
+  if (!alive || !Inherited::Focused() || ControlState().Has(csFocusing)) return;
+  if (InnerWindow() && innerControl_->CanFocus()) innerControl_->SetFocus();
+}
+
+// --- Messages ---
+
+void TcxContainer::WndProc(TMessage& message) {
+  switch (message.Msg) {
+    case WM_SETFOCUS:
+      if (!Visible()) return;
+      break;
+    case WM_KEYDOWN:
+    case WM_KEYUP:
+    case WM_CHAR:
+    case CN_KEYDOWN:
+    case CN_KEYUP:
+    case CN_CHAR:
+      if (!InnerWindow()) break;
+      message.Result = SendMessage(InnerWindow(), message.Msg, message.WParam, message.LParam);
+      return;
+    case WM_LBUTTONDOWN:
+    case WM_LBUTTONDBLCLK:
+      if (DragMode() != dmAutomatic || IsDesigning()) break;
+      return BeginAutoDrag();
+    default:
+      break;
+  }
+  Inherited::WndProc(message);
+}
+
+void TcxContainer::Dispatch(TMessage& message) {
+  const ObjectLink alive(this);
+  switch (message.Msg) {
+    case WM_SETFOCUS:
+      return SetFocusMessage(message);
+    case WM_KILLFOCUS:
+      if (InnerWindow() && ParamToWindow(message.WParam) == InnerWindow()) return;
+      return Inherited::Dispatch(message);
+    case WM_NCPAINT:
+      return;
+    case WM_SETCURSOR:
+      return SetCursorMessage(message);
+    case WM_WINDOWPOSCHANGING:
+      return PosChangingMessage(message);
+    case WM_WINDOWPOSCHANGED:
+      Inherited::Dispatch(message);
+      if (alive && !IsDestroying() && IsTransparent()) RefreshAtCursor();
+      return;
+    case CM_CTL3DCHANGED:
+    case CM_SYSCOLORCHANGE:
+    case WM_SYSCOLORCHANGE:
+      Inherited::Dispatch(message);
+      if (alive) RefreshAtCursor();
+      return;
+    case CM_ENABLEDCHANGED:
+      Inherited::Dispatch(message);
+      if (alive) EnabledChanged();
+      return;
+    case CM_FONTCHANGED:
+      return FontChangedMessage(message);
+    case CM_PARENTCOLORCHANGED:
+      return ParentColorMessage(message);
+    case CM_PARENTFONTCHANGED:
+      return ParentFontMessage(message);
+    case CXM_REFRESHCONTAINER:
+      return RefreshAtCursor();
+    case CXM_ADJUSTSCROLLBARS:
+      return AdjustScrollBars();
+    default:
+      Inherited::Dispatch(message);
+  }
+}

@@ -1,0 +1,135 @@
+#include "TcxContainer.h"
+
+#include "Numbers.h"
+#include "PendingMessages.h"
+#include "Published.h"
+#include "TcxStyleController.h"
+
+// Life of a container, and how its styles and its own colour and font follow each other.
+
+std::span<const Published> TcxContainer::PublishedItems() {
+  static constexpr Published items[] = {
+      Property<&TcxContainer::FakeStyleController, &TcxContainer::SetFakeStyleController>(
+          "FakeStyleController")
+          .NotStored(),
+      Property<&TcxContainer::TabStop, &TcxContainer::SetTabStop>("TabStop").Default(true),
+  };
+  return items;
+}
+
+void TcxContainer::Create(TComponent* owner) {
+  const ScopedValue creating(creating_, true);
+  styles_ = New<TcxContainerStyles>(&TcxContainerStyles::CreateStates, this, GetStyleClass());
+  styles_->SetChangeHandler(TNotifyEvent::Of<&TcxContainer::ContainerStyleChanged>(this));
+  viewInfo_ = GetViewInfoClass().New();
+  Inherited::Create(owner);
+  LookAndFeel()->SetMasterLookAndFeel(Style()->LookAndFeel());
+  SetTabStop(true);
+  SetParentColor(DefaultParentColor() && !IsInplace() && !Style()->IsValueAssigned(csvColor));
+  if (!ParentColor()) SetColor(clWindow);
+}
+
+void TcxContainer::Destroy() {
+  StopMouseTracking(this);
+  // Messages that come meanwhile still find the styles.
+  Inherited::Destroy();
+  Free(viewInfo_);
+  Free(styles_);
+}
+
+void TcxContainer::Loaded() {
+  Inherited::Loaded();
+  PlaceInnerControl();
+  ContainerStyleChanged(Style());
+}
+
+// --- Styles ---
+
+TcxContainerStyle* TcxContainer::GetActiveStyle() const {
+  const TcxContainerState state = viewInfo_->ContainerState;
+  if (state.Has(cxcsDisabled)) return StyleDisabled();
+  if (state.Has(cxcsActive)) return StyleFocused();
+  return state.Has(cxcsHot) && Style()->HotTrack() ? StyleHot() : Style();
+}
+
+bool TcxContainer::IsStyleValueAssigned(TcxContainerStyleValue value) const {
+  return Style()->IsValueAssigned(value) || GetActiveStyle()->IsValueAssigned(value);
+}
+
+bool TcxContainer::IsStyleValuePublished(TcxContainerStyleValue value, bool isStateStyle) const {
+  return !(isStateStyle && Style()->GetUnpublishedValues().Has(value)) &&
+         !GetUnpublishedStyleValues().Has(value);
+}
+
+TFont* TcxContainer::GetPaintFont() {
+  TFont* font = GetActiveStyle()->GetPaintFont();
+  if (const TColor color = GetPainterColors().text; color != clDefault) font->SetColor(color);
+  return font;
+}
+
+void TcxContainer::ContainerStyleChanged(TObject*) {
+  if (creating_ || IsIn(csLoading) || IsDestroying()) return;
+  const ObjectLink alive(this);
+  RefreshAtCursor();
+  if (!alive) return;
+  const bool hasFont = Style()->IsValueAssigned(csvFont);
+  {
+    const ScopedValue taking(takingFromStyle_, true);
+    if (!ParentColor() || Style()->AssignedValues().Has(csvColor))
+      SetColor(Style()->GetVisibleColor());
+    SetFont(Style()->Font());
+  }
+  if (hasFont) SetParentFont(false);
+}
+
+// --- The control's own colour and font ---
+
+void TcxContainer::HandleColorChange() {
+  if (creating_) return;
+  if (takingFromStyle_)
+    RefreshAtCursor();
+  else
+    Style()->SetColor(Color());
+}
+
+void TcxContainer::ParentColorMessage(TMessage& message) {
+  const ObjectLink alive(this);
+  {
+    const ScopedValue taking(takingFromStyle_, true);
+    Inherited::Dispatch(message);
+  }
+  if (!alive) return;
+  if (ParentColor()) Style()->ForgetValue(csvColor);
+  if (Style()->Color() != Color()) ContainerStyleChanged(Style());
+  if (alive && IsTransparent() && !ParentColor()) Invalidate();
+}
+
+void TcxContainer::FontChangedMessage(TMessage& message) {
+  const ObjectLink alive(this);
+  // A font from outside does not make the style's an assigned one.
+  if (!takingFromStyle_) Style()->TakeFont(Font());
+  if (alive) Inherited::Dispatch(message);
+  if (!alive || !takingFromStyle_) return;
+  PlaceInnerControl();
+  AdjustScrollBars();
+  if (alive) RefreshAtCursor();
+}
+
+void TcxContainer::ParentFontMessage(TMessage& message) {
+  const ObjectLink alive(this);
+  Inherited::Dispatch(message);
+  if (!alive) return;
+  if (ParentFont())
+    Style()->ForgetValue(csvFont);
+  else
+    Style()->RefreshFontFromController();
+}
+
+void TcxContainer::ChangeScale(int m, int d) {
+  const bool hasFont = m != d && Style()->AssignedValues().Has(csvFont) && !IsIn(csLoading);
+  {
+    const ScopedValue taking(takingFromStyle_, !ParentFont());
+    Inherited::ChangeScale(m, d);
+  }
+  if (hasFont) Style()->Font()->SetSize(MulDiv(Style()->Font()->Size(), m, d));
+}

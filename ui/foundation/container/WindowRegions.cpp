@@ -1,0 +1,30 @@
+#include "WindowRegions.h"
+
+#include "ContainerBorders.h"
+#include "Regions.h"
+#include "WindowApi.h"
+
+TcxWindowRegion CreateShadowWindowRegion(const TRect& visible, const TRect& shadowMargins,
+                                         const TRect& excluded, bool shadow,
+                                         bool nativeWithBorder) {
+  if (!shadow || nativeWithBorder) return {};
+  TRect below = visible;
+  OffsetRect(below, kContainerShadowWidth, kContainerShadowWidth);
+  TcxRegion region(visible);
+  region.CombineWith(TcxRegion(DeflateRectByWidths(below, shadowMargins)), roAdd);
+  if (!excluded.IsEmpty()) region.CombineWith(TcxRegion(excluded), roSubtract);
+  return region;
+}
+
+bool IsWindowRegionDifferent(HWND window, const TcxWindowRegion& region) {
+  const TcxRegion current;
+  const int kind = GetWindowRgn(window, current.Handle());
+  const bool has = kind != REGION_ERROR && kind != NULLREGION;
+  if (!region) return has;
+  return !has || !region->SameAs(current);
+}
+
+void ApplyWindowRegion(HWND window, TcxWindowRegion region) {
+  if (IsWindowRegionDifferent(window, region))
+    SetWindowRgn(window, region ? region->Release() : HRGN(), true);
+}

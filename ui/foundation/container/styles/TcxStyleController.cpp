@@ -1,0 +1,80 @@
+#include "TcxStyleController.h"
+
+#include <algorithm>
+
+#include "Numbers.h"
+#include "ObjectLink.h"
+#include "Published.h"
+#include "TReader.h"
+#include "TScreen.h"
+#include "TWriter.h"
+
+std::span<const Published> TcxStyleController::PublishedItems() {
+  static constexpr Published items[] = {
+      Property<&TcxStyleController::FakeStyleController,
+               &TcxStyleController::SetFakeStyleController>("FakeStyleController")
+          .NotStored(),
+  };
+  return items;
+}
+
+void TcxStyleController::Create(TComponent* owner) {
+  Inherited::Create(owner);
+  styles_ =
+      New<TcxContainerStyles>(&TcxContainerStyles::CreateStates, this, GetControllerStyleClass());
+  styles_->SetChangeHandler(TNotifyEvent::Of<&TcxStyleController::StylesChanged>(this));
+}
+
+void TcxStyleController::Destroy() {
+  while (!listeners_.empty()) {
+    TcxContainerStyle* const last = listeners_.back();
+    last->ControllerFreed(this);
+    std::erase(listeners_, last);
+  }
+  Free(styles_);
+  Inherited::Destroy();
+}
+
+void TcxStyleController::DefineProperties(TFiler* filer) {
+  Inherited::DefineProperties(filer);
+  filer->DefineProperty(
+      "PixelsPerInch",
+      [this](TReader& reader) { SetPixelsPerInch(static_cast<int>(reader.ReadInteger())); },
+      [](TWriter& writer) { writer.WriteInteger(Screen()->PixelsPerInch()); }, !filer->Ancestor());
+}
+
+void TcxStyleController::SetPixelsPerInch(int value) {
+  if (pixelsPerInch_ == value) return;
+  pixelsPerInch_ = value;
+  TcxContainerStyle* normal = NormalStyle();
+  if (value > 0 && normal->AssignedValues().Has(csvFont))
+    normal->Font()->SetHeight(MulDiv(normal->Font()->Height(), Screen()->PixelsPerInch(), value));
+  StylesChanged();
+}
+
+void TcxStyleController::Loaded() {
+  Inherited::Loaded();
+  StylesChanged();
+}
+
+void TcxStyleController::StylesChanged(TObject*) {
+  const ObjectLink alive(this);
+  OnStyleChanged(this);
+  if (!alive) return;
+  for (std::size_t i = 0; alive && i < listeners_.size();) {
+    TcxContainerStyle* const style = listeners_[i];
+    style->ControllerChanged(this);
+    // It may have left meanwhile.
+    if (alive && i < listeners_.size() && listeners_[i] == style) ++i;
+  }
+}
+
+void TcxStyleController::AddListener(TcxContainerStyle* style) {
+  if (std::ranges::find(listeners_, style) != listeners_.end()) return;
+  listeners_.push_back(style);
+  style->LookAndFeel()->SetMasterLookAndFeel(NormalStyle()->LookAndFeel());
+}
+
+void TcxStyleController::RemoveListener(TcxContainerStyle* style) {
+  if (std::erase(listeners_, style) > 0) style->LookAndFeel()->SetMasterLookAndFeel(nullptr);
+}
