@@ -4,9 +4,7 @@
 #include "cxGeometry.h"
 
 void BevelledPainter::PaintSeparator(TcxCanvas* canvas, const TRect& bounds, bool vertical) {
-  const TRect dark = RectInflatedBySides(CenteredStripBounds(bounds, 2, vertical), 0, 0, -1, -1);
-  canvas->FillRectWithColor(dark, clBtnShadow);
-  canvas->FillRectWithColor(RectOffsetBy(dark, 1, 1), clBtnHighlight);
+  DrawEngravedLine(canvas, CenteredStripBounds(bounds, 2, vertical), clBtnShadow, clBtnHighlight);
 }
 
 void BevelledPainter::PaintHeaderFrame(TcxCanvas* canvas, const TRect& bounds, TcxBorders neighbors,

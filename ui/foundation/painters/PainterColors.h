@@ -39,9 +39,9 @@ class PainterColors : public TObject {
   virtual TColor DefaultGroupColor() { return clBtnFace; }
   virtual TColor DefaultGroupTextColor() { return clBtnText; }
   virtual TColor DefaultGroupByBoxColor() { return clBtnShadow; }
-  virtual TColor DefaultGroupByBoxTextColor() { return clBtnFace; }
+  virtual TColor DefaultGroupByBoxTextColor() { return clBtnText; }
   virtual TColor DefaultFilterBoxColor() { return clBtnShadow; }
-  virtual TColor DefaultFilterBoxTextColor() { return clBtnHighlight; }
+  virtual TColor DefaultFilterBoxTextColor() { return clBtnText; }
   virtual TColor DefaultTabColor() { return clBtnFace; }
   virtual TColor DefaultTabTextColor() { return clBtnText; }
   virtual TColor DefaultOffice11GroupRowColor(bool plain) {

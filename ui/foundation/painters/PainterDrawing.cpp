@@ -22,6 +22,12 @@ void DrawLines(TcxCanvas* canvas, std::span<const TPoint> points, TColor color) 
   canvas->DrawPolyline(points);
 }
 
+void DrawEngravedLine(TcxCanvas* canvas, const TRect& bounds, TColor dark, TColor light) {
+  const TRect line = RectInflatedBySides(bounds, 0, 0, -1, -1);
+  canvas->FillRectWithColor(line, dark);
+  canvas->FillRectWithColor(RectOffsetBy(line, 1, 1), light);
+}
+
 void DrawExpandCross(TcxCanvas* canvas, const TRect& bounds, bool expanded, TColor color) {
   const auto [x, y] = RectCenterPoint(bounds);
   const int arm = (bounds.Width() - 4) / 2;

@@ -31,6 +31,9 @@ inline void DrawLines(TcxCanvas* canvas, std::initializer_list<TPoint> points, T
   DrawLines(canvas, std::span(points.begin(), points.size()), color);
 }
 
+// Two pixels thick.
+void DrawEngravedLine(TcxCanvas* canvas, const TRect& bounds, TColor dark, TColor light);
+
 // A plus, or a minus when expanded.
 void DrawExpandCross(TcxCanvas* canvas, const TRect& bounds, bool expanded, TColor color);
 // The outline of a triangle in the middle.

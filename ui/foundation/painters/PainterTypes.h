@@ -82,8 +82,6 @@ struct CellArgs {
   TcxBorders neighbors{};
   TcxBorders sides = cxBordersAll;
   bool isRightmost = false;
-  // A content without the look's shading.
-  bool isFlat = false;
 };
 
 struct ButtonArgs {

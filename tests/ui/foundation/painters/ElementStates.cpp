@@ -25,8 +25,7 @@ struct Cell {
 void DrawButton(Cell cell) {
   const TRect r = cell.Next({80, 25});
   cell.painter->PaintButton(cell.canvas, r, {.text = "&Button", .state = cell.state});
-  if (cell.state == cxbsDefault)
-    cell.painter->PaintButtonFocus(cell.canvas, r, cell.state);
+  if (cell.state == cxbsDefault) cell.painter->PaintButtonFocus(cell.canvas, r, cell.state);
 }
 
 void DrawToolButton(Cell cell) {

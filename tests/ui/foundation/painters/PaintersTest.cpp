@@ -1,5 +1,6 @@
 #include "DesktopTest.h"
 #include "FoundationTest.h"
+#include "Messages.h"
 #include "PainterSheet.h"
 #include "ReferencePicture.h"
 #include "SharedCanvases.h"
@@ -18,16 +19,22 @@ using PaintersTest = FoundationTest<DesktopTest>;
 struct Look {
   const char* name;
   PainterClass painter;
+  const char* scheme = nullptr;  // of the theme's colours
 };
 const Look kLooks[] = {{"standard", TcxStandardLookAndFeelPainter::Class()},
                        {"flat", TcxFlatLookAndFeelPainter::Class()},
                        {"ultraflat", TcxUltraFlatLookAndFeelPainter::Class()},
                        {"office11", TcxOffice11LookAndFeelPainter::Class()},
+                       {"office11blue", TcxOffice11LookAndFeelPainter::Class(), "NormalColor"},
                        {"native", TcxWinXPLookAndFeelPainter::Class()}};
 
 class LookSheetTest : public PaintersTest, public testing::WithParamInterface<Look> {};
 
 TEST_P(LookSheetTest, EveryElementLooksAsItDid) {
+  SystemInfo system = System();
+  if (GetParam().scheme) system.themeColor = GetParam().scheme;
+  const ScopedSystem scope(system);
+  BroadcastMessage(WM_THEMECHANGED);
   EXPECT_TRUE(MatchesPicture(DrawPainterSheet(GetParam().painter),
                              "ui/foundation/painters/" + std::string(GetParam().name) + ".png"));
 }
@@ -118,6 +125,7 @@ TEST_F(PainterDrawingTest, PartsOfScrollBarsStayInTheirBounds) {
 
 TEST_F(PainterDrawingTest, WhatIsPaintedAfterAnExpandButtonLeavesItAlone) {
   for (const Look& look : kLooks) {
+    if (!look.painter->ExpandButtonPaintedFirst()) continue;
     const ScopedClip clip(canvas());
     look.painter->PaintExpandButton(canvas(), {10, 10, 21, 21}, true, clDefault);
     const TColor corner = At(10, 10), middle = At(15, 15);

@@ -10,9 +10,6 @@ class TcxWinXPLookAndFeelPainter : public TcxStandardLookAndFeelPainter {
   bool UsesSystemColorScheme() override;
   TColor DefaultPanelBorderColor() override;
   TColor DefaultColor65() override { return 0xD5FFFF; }
-  // Legible on the grey of these boxes.
-  TColor DefaultGroupByBoxTextColor() override { return clBtnText; }
-  TColor DefaultFilterBoxTextColor() override { return clBtnText; }
 
   // Buttons and arrows.
   void PaintButton(TcxCanvas* canvas, TRect bounds, const ButtonArgs& button) override;
