@@ -20,18 +20,21 @@ struct Look {
   const char* name;
   PainterClass painter;
   const char* scheme = nullptr;  // of the theme's colours
+  bool hasThemes = true;
 };
 const Look kLooks[] = {{"standard", TcxStandardLookAndFeelPainter::Class()},
                        {"flat", TcxFlatLookAndFeelPainter::Class()},
                        {"ultraflat", TcxUltraFlatLookAndFeelPainter::Class()},
                        {"office11", TcxOffice11LookAndFeelPainter::Class()},
                        {"office11blue", TcxOffice11LookAndFeelPainter::Class(), "NormalColor"},
-                       {"native", TcxWinXPLookAndFeelPainter::Class()}};
+                       {"native", TcxWinXPLookAndFeelPainter::Class()},
+                       {"nativeplain", TcxWinXPLookAndFeelPainter::Class(), nullptr, false}};
 
 class LookSheetTest : public PaintersTest, public testing::WithParamInterface<Look> {};
 
 TEST_P(LookSheetTest, EveryElementLooksAsItDid) {
   SystemInfo system = System();
+  system.hasThemes = GetParam().hasThemes;
   if (GetParam().scheme) system.themeColor = GetParam().scheme;
   const ScopedSystem scope(system);
   BroadcastMessage(WM_THEMECHANGED);
