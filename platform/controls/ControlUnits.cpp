@@ -3,6 +3,7 @@
 #include "ClassRegistry.h"
 #include "NativeEdit.h"
 #include "NativeList.h"
+#include "Resources.h"
 #include "TAction.h"
 #include "TApplication.h"
 #include "TBevel.h"
@@ -24,11 +25,14 @@
 #include "TSplitter.h"
 #include "TTimer.h"
 
+std::span<const Resource> ControlAssets();
+
 namespace {
 TScreen* screen = nullptr;
 TApplication* application = nullptr;
 
 void StartControls() {
+  RegisterResources(ControlAssets());
   RegisterEditClass();
   RegisterListClass();
   RegisterClasses({TMenuItem::Class(),

@@ -1,6 +1,8 @@
 #include "TOpenDialog.h"
 
 #include "Published.h"
+#include "TFileDialogForm.h"
+#include "TOpenPictureDialog.h"
 
 std::span<const Published> TOpenDialog::PublishedItems() {
   static constexpr Published items[] = {
@@ -12,5 +14,34 @@ std::span<const Published> TOpenDialog::PublishedItems() {
 }
 
 bool TOpenDialog::Execute() {
-  throw EAbstractError("The file dialogs cannot be shown yet");
+  FileRequest request;
+  Describe(request);
+  const ObjectLink alive(this);
+  const Owned<TFileDialogForm> form(New<TFileDialogForm>(&TFileDialogForm::Build, request));
+  if (form->ShowModal() != mrOk || !alive) return false;
+  fileName_ = form->Chosen();
+  return true;
+}
+
+void TOpenDialog::Describe(FileRequest& request) {
+  request.title = title_.empty() ? "Open" : title_;
+  request.kinds = ParseFilter(filter_);
+  request.defaultExt = defaultExt_;
+  request.start = fileName_;
+}
+
+void TSaveDialog::Describe(FileRequest& request) {
+  Inherited::Describe(request);
+  if (Title().empty()) request.title = "Save As";
+  request.saves = true;
+}
+
+void TOpenPictureDialog::Describe(FileRequest& request) {
+  Inherited::Describe(request);
+  request.showsPictures = true;
+}
+
+void TSavePictureDialog::Describe(FileRequest& request) {
+  Inherited::Describe(request);
+  request.showsPictures = true;
 }

@@ -3,6 +3,8 @@
 #include "TComponent.h"
 #include "TFileName.h"
 
+struct FileRequest;
+
 // Asks for a file to open. FileName is where it starts and what was chosen.
 class TOpenDialog : public TComponent {
   PUBLISHED_CLASS(TOpenDialog, TComponent)
@@ -21,6 +23,10 @@ class TOpenDialog : public TComponent {
   const std::string& DefaultExt() const { return defaultExt_; }
   void SetDefaultExt(const std::string& value) { defaultExt_ = value; }
 
+ protected:
+  // What is asked for, before the window opens.
+  virtual void Describe(FileRequest& request);
+
  private:
   TFileName fileName_;
   std::string title_;
@@ -28,7 +34,9 @@ class TOpenDialog : public TComponent {
   std::string defaultExt_;
 };
 
-// Asks for a name to save under.
+// Asks for a name to save under, and before it replaces a file.
 class TSaveDialog : public TOpenDialog {
   CLASS(TSaveDialog, TOpenDialog)
+ protected:
+  void Describe(FileRequest& request) override;
 };

@@ -5,8 +5,12 @@
 // With a preview of the picture.
 class TOpenPictureDialog : public TOpenDialog {
   CLASS(TOpenPictureDialog, TOpenDialog)
+ protected:
+  void Describe(FileRequest& request) override;
 };
 
 class TSavePictureDialog : public TSaveDialog {
   CLASS(TSavePictureDialog, TSaveDialog)
+ protected:
+  void Describe(FileRequest& request) override;
 };

@@ -11,6 +11,7 @@
 #include "SystemColors.h"
 #include "TWinControl.h"
 #include "Theme.h"
+#include "Tones.h"
 #include "WindowPainting.h"
 
 // How a list box looks.
@@ -19,7 +20,7 @@ namespace {
 
 constexpr int kTextIndent = 3;
 // A selection without the focus is quieter.
-constexpr COLORREF kQuietSelection = RGB(0xD0, 0xE0, 0xFA);
+constexpr COLORREF kQuietSelection = ToneColor(Tones::kPressedFill);
 
 }  // namespace
 

@@ -34,3 +34,8 @@ struct Tones {
   static constexpr Color kThumbHot = 0x8D96A2;
   static constexpr Color kThumbPressed = 0x6C7683;
 };
+
+// As controls give colours: 0x00BBGGRR.
+constexpr std::uint32_t ToneColor(Tones::Color tone) {
+  return (tone & 0xFF) << 16 | (tone & 0xFF00) | tone >> 16;
+}

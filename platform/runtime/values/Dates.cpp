@@ -49,6 +49,17 @@ TDateTime TimeOfDay() {
   return TimeOf(LocalNow());
 }
 
+TDateTime UnixToDateTime(std::int64_t seconds) {
+  const std::time_t time = seconds;
+  LocalMoment moment{};
+  TDateTime date = 0;
+  if (!localtime_r(&time, &moment.parts) ||
+      !TryEncodeDate(moment.parts.tm_year + 1900, moment.parts.tm_mon + 1, moment.parts.tm_mday,
+                     date))
+    return NullDate;
+  return JoinDateTime(date, TimeOf(moment));
+}
+
 bool IsLeapYear(int year) {
   return year % 4 == 0 && (year % 100 != 0 || year % 400 == 0);
 }

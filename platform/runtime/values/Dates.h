@@ -19,6 +19,8 @@ inline constexpr int DateDelta = 693594;  // from 1 January of year 1 to day 0
 TDateTime Now();
 TDateTime Date();
 TDateTime TimeOfDay();
+// Seconds since the start of 1970, as files keep them.
+TDateTime UnixToDateTime(std::int64_t seconds);
 
 bool IsLeapYear(int year);
 int DaysInMonth(int year, int month);

@@ -65,7 +65,12 @@ struct Letters {
   using Collator = std::unique_ptr<UCollator, Close>;
 
   explicit Letters(const std::string& name)
-      : locale(name), withCase(Open(UCOL_TERTIARY)), withoutCase(Open(UCOL_SECONDARY)) {
+      : locale(name),
+        withCase(Open(UCOL_TERTIARY)),
+        withoutCase(Open(UCOL_SECONDARY)),
+        byNumbers(Open(UCOL_SECONDARY)) {
+    UErrorCode status = U_ZERO_ERROR;
+    ucol_setAttribute(byNumbers.get(), UCOL_NUMERIC_COLLATION, UCOL_ON, &status);
     for (int i = 0; i < 256; ++i) {
       const char c = static_cast<char>(i);
       upper[i] = Known(u_toupper(WideChar(c)), c);
@@ -92,6 +97,7 @@ struct Letters {
   std::string locale;
   Collator withCase;
   Collator withoutCase;
+  Collator byNumbers;
   std::array<char, 256> upper;
   std::array<char, 256> lower;
 };
@@ -154,6 +160,14 @@ std::string AnsiSortKey(std::string_view text, bool ignoresCase) {
   key.resize(length);
   if (!fits) write(key);
   return key + compared;
+}
+
+int CompareNames(std::string_view a, std::string_view b) {
+  UErrorCode status = U_ZERO_ERROR;
+  const int order = ucol_strcollUTF8(UserLetters().byNumbers.get(), a.data(),
+                                     static_cast<std::int32_t>(a.size()), b.data(),
+                                     static_cast<std::int32_t>(b.size()), &status);
+  return order != 0 ? order : a.compare(b);
 }
 
 bool AnsiSameStr(std::string_view a, std::string_view b) {

@@ -14,6 +14,8 @@ int AnsiCompareText(std::string_view a, std::string_view b);
 std::string AnsiSortKey(std::string_view text, bool ignoresCase);
 bool AnsiSameStr(std::string_view a, std::string_view b);
 bool AnsiSameText(std::string_view a, std::string_view b);
+// UTF-8 names as people order them: without regard to case, numbers by their value.
+int CompareNames(std::string_view a, std::string_view b);
 std::string AnsiUpperCase(std::string_view text);
 std::string AnsiLowerCase(std::string_view text);
 char AnsiUpperCase(char c);

@@ -1,0 +1,260 @@
+#include "TFileDialogForm.h"
+
+#include <sys/stat.h>
+
+#include <cerrno>
+#include <cstring>
+
+#include "DrawText.h"
+#include "Exception.h"
+#include "FolderListing.h"
+#include "Input.h"
+#include "InputBox.h"
+#include "MessageBox.h"
+#include "MessageLoop.h"
+#include "TApplication.h"
+#include "TBrush.h"
+#include "TButton.h"
+#include "TCanvas.h"
+#include "TComboBox.h"
+#include "TCustomEdit.h"
+#include "TFileList.h"
+#include "TFont.h"
+#include "TGlyphButton.h"
+#include "TImageList.h"
+#include "TListBox.h"
+#include "TPathBar.h"
+#include "TPicturePreview.h"
+#include "TStrings.h"
+#include "Text.h"
+#include "Theme.h"
+
+void TFileDialogForm::DoShow() {
+  Inherited::DoShow();
+  // Where the file lies, else where people were last.
+  std::vector<TFileName> starts = RecentFolders();
+  const TFileName path = ExtractFilePath(request_.start);
+  if (path.Bytes().size() > 1) starts.insert(starts.begin(), ParentFolder(path));
+  starts.push_back(HomeFolder());
+  starts.push_back("/");
+  for (const TFileName& start : starts)
+    if (FolderExists(start) && ShowFolder(start)) break;
+
+  const TFileName name = ExtractFileName(request_.start);
+  if (!name.IsEmpty()) {
+    files_->Select(name);
+    picked_ = name;
+    name_->SetText(name.Text());
+    if (preview_ && files_->Selected()) preview_->Show(JoinPath(folder_, name));
+  }
+  if (request_.saves)
+    SetActiveControl(name_);
+  else
+    SetActiveControl(files_->Rows());
+}
+
+// --- Going through folders ---
+
+// An unreadable folder is shown too, with the reason.
+bool TFileDialogForm::ShowFolder(const TFileName& folder) {
+  std::vector<FileEntry> files;
+  std::string notice = "No files of this kind";
+  bool readable = true;
+  try {
+    files = ReadFolder(folder);
+  } catch (const EInOutError& error) {
+    notice = error.Message();
+    readable = false;
+  }
+  const FileKind* kind =
+      kind_ ? &request_.kinds[static_cast<std::size_t>(std::max(kind_->ItemIndex(), 0))] : nullptr;
+  std::erase_if(files, [&](const FileEntry& file) {
+    if (file.IsHidden() && !showsHidden_) return true;
+    return !file.isFolder && kind && !kind->Includes(file.name);
+  });
+  folder_ = folder;
+  path_->SetFolder(folder);
+  files_->Show(std::move(files), notice);
+  back_->SetEnabled(!history_.empty());
+  up_->SetEnabled(folder.Bytes() != "/");
+  if (preview_) preview_->Show({});
+  MarkPlace();
+  return readable;
+}
+
+void TFileDialogForm::GoTo(const TFileName& folder) {
+  if (folder == folder_) return Refresh();
+  history_.push_back(folder_);
+  ShowFolder(folder);
+}
+
+void TFileDialogForm::GoBack(TObject*) {
+  if (history_.empty()) return;
+  const TFileName left = folder_;
+  const TFileName folder = history_.back();
+  history_.pop_back();
+  ShowFolder(folder);
+  files_->Select(ExtractFileName(left));
+}
+
+void TFileDialogForm::GoUp(TObject*) {
+  if (folder_.Bytes() == "/") return;
+  const TFileName left = folder_;
+  GoTo(ParentFolder(folder_));
+  files_->Select(ExtractFileName(left));
+}
+
+void TFileDialogForm::Refresh() {
+  const FileEntry* selected = files_->Selected();
+  const TFileName name = selected ? selected->name : TFileName();
+  ShowFolder(folder_);
+  files_->Select(name);
+}
+
+void TFileDialogForm::PathWanted(TObject*) {
+  const bool typed = path_->IsTyping();
+  const TFileName wanted = path_->Wanted();
+  if (typed) SetActiveControl(files_->Rows());
+  Take(wanted);
+}
+
+void TFileDialogForm::PlaceChosen(TObject*) {
+  const int index = placeList_->ItemIndex();
+  if (index >= 0) GoTo(places_[static_cast<std::size_t>(index)].folder);
+}
+
+void TFileDialogForm::MarkPlace() {
+  int found = -1;
+  for (std::size_t i = 0; i < places_.size() && found < 0; ++i)
+    if (places_[i].folder == folder_) found = static_cast<int>(i);
+  placeList_->SetItemIndex(found);
+}
+
+void TFileDialogForm::DrawPlace(TWinControl*, int index, TRect rect, TOwnerDrawState state) {
+  TCanvas* canvas = placeList_->Canvas();
+  canvas->Brush()->SetColor(clBtnFace);
+  canvas->FillRect(rect);
+  if (index < 0 || index >= std::ssize(places_)) return;
+  const FolderPlace& place = places_[static_cast<std::size_t>(index)];
+  const bool focused = placeList_->Focused();
+  if (state.Has(odSelected))
+    DrawThemeBackground(OpenThemeData("ToolBar"), canvas->Handle(), TP_BUTTON,
+                        focused ? TS_PRESSED : TS_HOT, rect);
+  glyphs_->Draw(canvas, rect.Left + 8, rect.Top + (rect.Height() - kDialogGlyphSize) / 2,
+                static_cast<int>(place.glyph));
+  canvas->Font()->SetColor(clWindowText);
+  canvas->Brush()->SetStyle(bsClear);
+  rect.Left += 8 + kDialogGlyphSize + 8;
+  DrawText(canvas->Handle(), place.caption, rect,
+           DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX | DT_END_ELLIPSIS);
+}
+
+void TFileDialogForm::MakeFolder(TObject*) {
+  std::string text = "New folder";
+  if (!InputQuery("New folder", "Name of the folder:", text)) return;
+  const TFileName name(Trim(text));
+  if (name.IsEmpty()) return;
+  if (name.Bytes().find('/') != std::string::npos ||
+      mkdir(JoinPath(folder_, name).Bytes().c_str(), 0777) != 0) {
+    const char* reason = name.Bytes().find('/') == std::string::npos
+                             ? std::strerror(errno)
+                             : "A name cannot contain a slash";
+    MessageDlg("The folder could not be made.\n" + Utf8ToAnsi(reason), mtError, {mbOK}, 0);
+    return;
+  }
+  GoTo(JoinPath(folder_, name));
+}
+
+// --- Choosing a file ---
+
+void TFileDialogForm::FileSelected(TObject*) {
+  const FileEntry* file = files_->Selected();
+  const bool isFile = file && !file->isFolder;
+  if (preview_) preview_->Show(isFile ? JoinPath(folder_, file->name) : TFileName());
+  // A name to save under stays while folders are looked at.
+  if (!isFile && request_.saves) return;
+  picked_ = isFile ? file->name : TFileName();
+  name_->SetText(picked_.Text());
+}
+
+void TFileDialogForm::FileOpened(TObject*) {
+  if (const FileEntry* file = files_->Selected()) Take(JoinPath(folder_, file->name));
+}
+
+void TFileDialogForm::Accept(TObject*) {
+  const FileEntry* file = files_->Selected();
+  const TFileName name = TypedName();
+  if (file && (name.IsEmpty() || files_->Rows()->Focused()))
+    FileOpened(nullptr);
+  else if (!name.IsEmpty())
+    Take(name);
+}
+
+// A name whose letters the edit cannot hold is still the one that was picked.
+TFileName TFileDialogForm::TypedName() {
+  const std::string text(Trim(name_->Text()));
+  if (text.empty()) return {};
+  const TFileName name = text == picked_.Text() ? picked_ : TFileName(text);
+  return name;
+}
+
+TFileName TFileDialogForm::WithExtension(const TFileName& name) const {
+  if (request_.defaultExt.empty() || !ExtractFileExt(name).IsEmpty()) return name;
+  return name + "." + request_.defaultExt;
+}
+
+// A folder is gone into; a file ends the dialog, unless there is a reason against it.
+void TFileDialogForm::Take(TFileName name) {
+  const std::string& bytes = name.Bytes();
+  if (bytes == "~" || bytes.starts_with("~/"))
+    name = HomeFolder() + TFileName::FromBytes(bytes.substr(1));
+  else if (!bytes.starts_with('/'))
+    name = JoinPath(folder_, name);
+  name = TidyPath(name);
+  if (FolderExists(name)) {
+    GoTo(name);
+    return;
+  }
+  if (!FileExists(name)) name = WithExtension(name);
+  const std::string shown = "\"" + ExtractFileName(name).Text() + "\"";
+  if (!FolderExists(ParentFolder(name))) {
+    MessageDlg("The folder \"" + ParentFolder(name).Text() + "\" does not exist.", mtWarning,
+               {mbOK}, 0);
+    return;
+  }
+  const bool exists = FileExists(name);
+  if (!request_.saves && !exists) {
+    MessageDlg("There is no file " + shown + ".", mtWarning, {mbOK}, 0);
+    return;
+  }
+  if (request_.saves && exists &&
+      MessageDlg(shown + " already exists.\nDo you want to replace it?", mtConfirmation, mbYesNo,
+                 0) != mrYes)
+    return;
+  chosen_ = name;
+  RememberFolder(ParentFolder(name));
+  SetModalResult(mrOk);
+}
+
+void TFileDialogForm::KeyDown(std::uint16_t& key, TShiftState shift) {
+  Inherited::KeyDown(key, shift);
+  const bool alt = shift == TShiftState{ssAlt};
+  const bool control = shift == TShiftState{ssCtrl};
+  const bool inFiles = files_->Rows()->Focused();
+  if (alt && key == VK_LEFT)
+    GoBack(nullptr);
+  else if ((alt && key == VK_UP) || (inFiles && key == VK_BACK))
+    GoUp(nullptr);
+  else if (control && key == 'L')
+    path_->StartTyping();
+  else if (control && key == 'H')
+    showsHidden_ = !showsHidden_, Refresh();
+  else if (key == VK_F5)
+    Refresh();
+  else
+    return;
+  key = 0;
+  // Its character belongs to nobody any more.
+  TMsg character;
+  PeekMessage(character, {}, WM_CHAR, WM_CHAR, PM_REMOVE);
+}

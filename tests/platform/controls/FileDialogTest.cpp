@@ -1,0 +1,176 @@
+#include <filesystem>
+#include <fstream>
+
+#include "ControlsTest.h"
+#include "Input.h"
+#include "ReferencePicture.h"
+#include "TOpenPictureDialog.h"
+#include "TScreen.h"
+
+namespace {
+
+namespace fs = std::filesystem;
+
+class FileDialogTest : public ControlsTest {
+ protected:
+  void SetUp() override {
+    ControlsTest::SetUp();
+    root = fs::temp_directory_path() / "vx72lt-file-dialog";
+    fs::remove_all(root);
+    fs::create_directories(root / "home/Documents");
+    home = root / "home";
+    setenv("HOME", home.c_str(), 1);
+    setenv("TZ", "UTC", 1);
+  }
+  void TearDown() override {
+    ControlsTest::TearDown();
+    fs::remove_all(root);
+  }
+  void Write(const std::string& name, std::size_t size = 3) {
+    std::ofstream(home / name) << std::string(size, 'x');
+  }
+  void WritePicture(const std::string& name) {
+    PixelImage image(320, 200);
+    for (int y = 0; y < image.height; ++y)
+      for (int x = 0; x < image.width; ++x)
+        image.Row(y)[x] = 0xFF000000u | static_cast<unsigned>(255 - y) << 16 |
+                          static_cast<unsigned>(x / 2) << 8 | 0x60;
+    std::ofstream(home / name) << EncodePng(image);
+  }
+  // The user's next step, once the program waits.
+  void Then(std::function<void()> step) { display().WhenIdle(std::move(step)); }
+  TPoint At(TPoint client) { return Screen()->ActiveForm()->ClientToScreen(client); }
+  TPoint Row(int index) { return At({260, 76 + 24 * index + 12}); }
+  std::string Name(TOpenDialog* dialog) {
+    return fs::path(dialog->FileName().Bytes()).lexically_relative(home).native();
+  }
+  template <class T>
+  T* Make(const std::string& start, const std::string& filter = "") {
+    auto* dialog = New<T>(Application());
+    dialog->SetFileName(TFileName::FromBytes((home / start).native()));
+    dialog->SetFilter(filter);
+    return dialog;
+  }
+
+  fs::path root;
+  fs::path home;
+};
+
+TEST_F(FileDialogTest, TheKeyboardFindsAFile) {
+  for (const char* name : {"plan 9.azd", "plan 10.azd", "other.txt", ".hidden.azd"}) Write(name);
+  auto* dialog = Make<TOpenDialog>("", "Databases|*.azd");
+  Then([&] { display().TypeText(u"plan"); });
+  Then([&] { display().TypeKey(VK_DOWN); });
+  Then([&] { display().TypeKey(VK_RETURN); });
+  ASSERT_TRUE(dialog->Execute());
+  EXPECT_EQ(Name(dialog), "plan 10.azd");
+
+  // The next one starts there, and a folder's Enter goes into it.
+  Write("Documents/inside.azd");
+  dialog->SetFileName({});
+  Then([&] { display().TypeKey(VK_HOME); });
+  Then([&] { display().TypeKey(VK_RETURN); });
+  Then([&] { display().TypeKey(VK_DOWN); });
+  Then([&] { display().TypeKey(VK_RETURN); });
+  ASSERT_TRUE(dialog->Execute());
+  EXPECT_EQ(Name(dialog), "Documents/inside.azd");
+}
+
+TEST_F(FileDialogTest, TheMouseFindsAFile) {
+  Write("Documents/Спутники.azd");
+  Write("big.azd", 5000);
+  Write("small.azd", 10);
+  auto* dialog = Make<TOpenDialog>("", "");
+  Then([&] { display().DoubleClick(Row(0)); });
+  Then([&] { display().DoubleClick(Row(0)); });
+  ASSERT_TRUE(dialog->Execute());
+  // Its letters are not in the code page of the texts.
+  EXPECT_EQ(Name(dialog), "Documents/Спутники.azd");
+
+  dialog->SetFileName({});
+  // The first part of the path leads home; the head of the sizes, twice, puts the largest first.
+  Then([&] { display().Click(At({110, 25})); });
+  Then([&] { display().Click(At({560, 62})); });
+  Then([&] { display().Click(At({560, 62})); });
+  Then([&] { display().Click(Row(1)); });
+  Then([&] { display().Click(At({600, 454})); });
+  ASSERT_TRUE(dialog->Execute());
+  EXPECT_EQ(Name(dialog), "big.azd");
+}
+
+TEST_F(FileDialogTest, ANameIsTyped) {
+  Write("Documents/plan.azd");
+  const struct {
+    const char16_t* typed;
+    const char* result;  // from the home folder; nil: the dialog stays open
+  } cases[] = {
+      {u"new", "new.azd"},
+      {u"new.bin", "new.bin"},
+      {u"Documents/new", "Documents/new.azd"},
+      {u"~/Documents/../far.azd", "far.azd"},
+      {u"no such folder/new", nullptr},
+  };
+  for (const auto& c : cases) {
+    auto* dialog = Make<TSaveDialog>("", "");
+    dialog->SetDefaultExt("azd");
+    Then([&] { display().TypeText(c.typed); });
+    Then([&] { display().TypeKey(VK_RETURN); });
+    if (!c.result) {
+      Then([&] { display().TypeKey(VK_RETURN); });  // the message
+      Then([&] { display().TypeKey(VK_ESCAPE); });
+    }
+    EXPECT_EQ(dialog->Execute(), c.result != nullptr);
+    EXPECT_EQ(c.result ? Name(dialog) : "", c.result ? c.result : "");
+  }
+}
+
+TEST_F(FileDialogTest, NothingIsReplacedWithoutAQuestion) {
+  Write("plan.azd");
+  auto* dialog = Make<TSaveDialog>("plan.azd", "");
+  Then([&] { display().TypeKey(VK_RETURN); });
+  Then([&] { display().TypeText(u"n"); });
+  Then([&] { display().TypeKey(VK_ESCAPE); });
+  EXPECT_FALSE(dialog->Execute());
+  Then([&] { display().TypeKey(VK_RETURN); });
+  Then([&] { display().TypeText(u"y"); });
+  EXPECT_TRUE(dialog->Execute());
+}
+
+TEST_F(FileDialogTest, AMissingFileIsNotOpened) {
+  auto* dialog = Make<TOpenDialog>("gone.azd", "");
+  Then([&] { display().TypeKey(VK_RETURN); });
+  Then([&] { display().TypeKey(VK_RETURN); });
+  Then([&] { display().TypeKey(VK_ESCAPE); });
+  EXPECT_FALSE(dialog->Execute());
+}
+
+// Names of every kind that a folder can hold, and a preview.
+TEST_F(FileDialogTest, LooksAsItShould) {
+  for (const char* name :
+       {"plan 10.azd", "plan 9.azd", "Çankaya.azd", "Спутники Азии.azd", "notes.txt"})
+    Write(name, 120000);
+  Write("A very long name that someone has given to the database of all his satellites.azd",
+        2500000);
+  WritePicture("sunset.png");
+  // A spring day.
+  constexpr std::time_t kDay = 1710000000;
+  for (const auto& file : fs::recursive_directory_iterator(home))
+    fs::last_write_time(
+        file, std::chrono::file_clock::from_sys(std::chrono::system_clock::from_time_t(kDay)));
+  auto* dialog = Make<TOpenPictureDialog>("sunset.png", "All files|*.*");
+  Then([&] { display().Advance(300); });
+  PixelImage picture;
+  Then([&] {
+    picture = Picture(Screen()->ActiveForm());
+    display().TypeKey(VK_ESCAPE);
+  });
+  EXPECT_FALSE(dialog->Execute());
+  // The places at the side are this machine's own.
+  constexpr int kPlaces = 164;
+  PixelImage files(picture.width - kPlaces, picture.height);
+  for (int y = 0; y < files.height; ++y)
+    std::copy_n(picture.Row(y) + kPlaces, files.width, files.Row(y));
+  EXPECT_TRUE(MatchesPicture(files, "platform/controls/open-dialog.png"));
+}
+
+}  // namespace
