@@ -41,6 +41,7 @@ std::string FromIcu(std::u16string text) {
   for (char16_t& c : text) {
     if (c == 0x202F || c == 0x2009) c = ' ';
     if (c == 0x2212) c = '-';
+    if (c == 0x02BB || c == 0x02BC) c = '\'';  // "Sha'ban"
     c = WritableLetter(c);
   }
   std::erase_if(text, [](char16_t c) { return c == 0x200E || c == 0x200F || c == 0x061C; });

@@ -54,65 +54,15 @@ std::string WriteDate(std::string_view picture, TDateTime date, const CalendarFi
   });
 }
 
-std::optional<std::string> DayName(int item) {
-  const LocaleFacts& facts = UserLocaleFacts();
-  // The items begin with Monday, the names with Sunday.
-  const auto at = [&](const auto& names, int first) {
-    return names[static_cast<std::size_t>((item - first + 1) % 7)];
-  };
-  if (item >= LOCALE_SABBREVDAYNAME1 && item <= LOCALE_SABBREVDAYNAME7)
-    return at(facts.shortDayNames, LOCALE_SABBREVDAYNAME1);
-  if (item >= LOCALE_SSHORTESTDAYNAME1 && item <= LOCALE_SSHORTESTDAYNAME7)
-    return at(facts.shortestDayNames, LOCALE_SSHORTESTDAYNAME1);
-  return {};
-}
-
 }  // namespace
 
-LocaleId GetThreadLocale() {
-  return UserDefaultLocale;
-}
-
-void SetThreadLocale(LocaleId) {}
-
-std::optional<std::string> GetLocaleInfoA(LocaleId, int item) {
-  const LocaleFacts& facts = UserLocaleFacts();
-  switch (item) {
-    case LOCALE_IFIRSTDAYOFWEEK:
-      return IntToStr(facts.firstDayOfWeek);
-    case LOCALE_IFIRSTWEEKOFYEAR:
-      return IntToStr(facts.firstWeekOfYear);
-    case LOCALE_ICALENDARTYPE:
-      return IntToStr(facts.calendar);
-    case LOCALE_SDATE:
-      return std::string(1, facts.dateSeparator);
-    case LOCALE_STIME:
-      return std::string(1, facts.timeSeparator);
-    case LOCALE_SSHORTDATE:
-      return facts.shortDate;
-    case LOCALE_SLONGDATE:
-      return facts.longDate;
-    case LOCALE_STIMEFORMAT:
-      return facts.longTime;
-    case LOCALE_S1159:
-      return facts.am;
-    case LOCALE_S2359:
-      return facts.pm;
-    default:
-      return DayName(item);
-  }
-}
-
-std::optional<std::string> GetDateFormatA(LocaleId, int flags, TDateTime date,
-                                          const char* picture) {
-  const LocaleFacts& facts = UserLocaleFacts();
-  const CalendarFields fields = CalendarFieldsOf(facts.calendar, date);
+std::optional<std::string> GetDateFormatA(const std::string& picture, TDateTime date) {
+  const CalendarFields fields = CalendarFieldsOf(UserLocaleFacts().calendar, date);
   if (fields.year == 0) return {};
-  const std::string& own = flags & DATE_LONGDATE ? facts.longDate : facts.shortDate;
-  return WriteDate(picture ? picture : own, date, fields);
+  return WriteDate(picture, date, fields);
 }
 
-std::optional<std::string> GetTimeFormatA(LocaleId, TDateTime time) {
+std::string GetTimeFormatA(TDateTime time) {
   const LocaleFacts& facts = UserLocaleFacts();
   const TimeParts parts = DecodeTime(time);
   return WritePicture(facts.longTime, [&](char c, int run) -> std::optional<std::string> {
@@ -125,7 +75,7 @@ std::optional<std::string> GetTimeFormatA(LocaleId, TDateTime time) {
   });
 }
 
-std::optional<std::string> GetCalendarInfoA(LocaleId, int calendar, CalendarItem item) {
+std::optional<std::string> GetCalendarInfoA(int calendar, CalendarItem item) {
   if (!System().hasCalendarInfo) return {};
   if (item == CAL_SYEARMONTH) return UserLocaleFacts().yearMonth;
   // Two digits of a common year mean 1950 to 2049. Years that count from an era need no century.

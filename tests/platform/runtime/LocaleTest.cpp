@@ -2,75 +2,60 @@
 
 #include "CodePages.h"
 #include "FormatSettings.h"
+#include "LocaleFacts.h"
 #include "LocaleInfo.h"
 #include "SystemInfo.h"
 #include "Text.h"
 
 namespace {
 
-std::string Info(int item) {
-  return AnsiToUtf8(GetLocaleInfoA(GetThreadLocale(), item).value_or("none"));
-}
-
-TEST(LocaleInfo, TurkishAndEnglish) {
-  struct Case {
-    int item;
-    const char* turkish;
-    const char* english;
+TEST(LocaleFacts, TurkishAndEnglish) {
+  const auto facts = [](const char* name) {
+    const ScopedSystem locale(name);
+    const LocaleFacts& is = UserLocaleFacts();
+    return AnsiToUtf8(is.shortDate + "|" + is.longTime + "|" + is.dateSeparator + "|" +
+                      is.shortDayNames[1] + "|" + is.shortestDayNames[2] + "|" + is.monthNames[7]) +
+           std::to_string(is.firstDayOfWeek) + std::to_string(is.firstWeekOfYear) +
+           std::to_string(is.calendar);
   };
-  const Case cases[] = {{LOCALE_IFIRSTDAYOFWEEK, "0", "6"},
-                        {LOCALE_IFIRSTWEEKOFYEAR, "0", "0"},
-                        {LOCALE_ICALENDARTYPE, "1", "1"},
-                        {LOCALE_SDATE, ".", "/"},
-                        {LOCALE_SSHORTDATE, "d.MM.yyyy", "M/d/yyyy"},
-                        {LOCALE_STIMEFORMAT, "HH:mm:ss", "h:mm:ss tt"},
-                        {LOCALE_SABBREVDAYNAME1, "Pzt", "Mon"},
-                        {LOCALE_SABBREVDAYNAME7, "Paz", "Sun"},
-                        {LOCALE_SSHORTESTDAYNAME1 + 1, "Sa", "Tu"},
-                        {0x7FFF, "none", "none"}};
-  for (const Case& c : cases) {
-    {
-      const ScopedSystem locale("tr_TR");
-      EXPECT_EQ(Info(c.item), c.turkish) << c.item;
-    }
-    const ScopedSystem locale("en_US");
-    EXPECT_EQ(Info(c.item), c.english) << c.item;
-  }
+  EXPECT_EQ(facts("tr_TR"), "d.MM.yyyy|HH:mm:ss|.|Pzt|Sa|Ağustos001");
+  EXPECT_EQ(facts("en_US"), "M/d/yyyy|h:mm:ss tt|/|Mon|Tu|August601");
 }
 
 TEST(LocaleInfo, DatesInEveryCalendar) {
   struct Case {
     const char* locale;
-    const char* calendar;
+    int calendar;
     TDateTime date;
     const char* picture;
     const char* text;
   };
   const TDateTime leapDay = EncodeDate(2024, 2, 29);
   for (const Case& c :
-       {Case{"tr_TR", "1", leapDay, nullptr, "29.02.2024"},
-        Case{"tr_TR", "1", leapDay, "d MMMM yyyy dddd", "29 Şubat 2024 Perşembe"},
-        Case{"en_US", "1", leapDay, "ddd, 'the' d. MMM yy", "Thu, the 29. Feb 24"},
-        Case{"ja_JP@calendar=japanese", "3", leapDay, nullptr, "Heisei 36/2/29"},
-        Case{"ja_JP@calendar=japanese", "3", EncodeDate(1926, 12, 24), nullptr, "Taisho 15/12/24"},
-        Case{"zh_TW@calendar=roc", "4", leapDay, "yyyy/M/d", "113/2/29"},
-        Case{"ko_KR@calendar=dangi", "5", leapDay, "yyyy/M/d", "4357/2/29"},
-        Case{"ar_SA", "6", EncodeDate(622, 7, 18), "d MMMM yyyy", "1 Muharram 1"},
-        Case{"ar_SA", "6", leapDay, "d/M/yyyy", "20/8/1445"},
-        Case{"th_TH", "7", leapDay, "d/M/yyyy", "29/2/2567"},
-        Case{"he_IL@calendar=hebrew", "8", leapDay, "d/M/yyyy MMMM", "20/6/5784 Adar I"},
-        Case{"he_IL@calendar=hebrew", "8", EncodeDate(2024, 3, 24), "d/M/yyyy MMMM",
+       {Case{"tr_TR", 1, leapDay, nullptr, "29.02.2024"},
+        Case{"tr_TR", 1, leapDay, "d MMMM yyyy dddd", "29 Şubat 2024 Perşembe"},
+        Case{"en_US", 1, leapDay, "ddd, 'the' d. MMM yy", "Thu, the 29. Feb 24"},
+        Case{"ja_JP@calendar=japanese", 3, leapDay, nullptr, "Heisei 36/2/29"},
+        Case{"ja_JP@calendar=japanese", 3, EncodeDate(1926, 12, 24), nullptr, "Taisho 15/12/24"},
+        Case{"zh_TW@calendar=roc", 4, leapDay, "yyyy/M/d", "113/2/29"},
+        Case{"ko_KR@calendar=dangi", 5, leapDay, "yyyy/M/d", "4357/2/29"},
+        Case{"ar_SA", 6, EncodeDate(622, 7, 18), "d MMMM yyyy", "1 Muharram 1"},
+        Case{"ar_SA", 6, leapDay, "d/M/yyyy", "20/8/1445"},
+        Case{"th_TH", 7, leapDay, "d/M/yyyy", "29/2/2567"},
+        Case{"he_IL@calendar=hebrew", 8, leapDay, "d/M/yyyy MMMM", "20/6/5784 Adar I"},
+        Case{"he_IL@calendar=hebrew", 8, EncodeDate(2024, 3, 24), "d/M/yyyy MMMM",
              "14/7/5784 Adar II"},
-        Case{"he_IL@calendar=hebrew", "8", EncodeDate(2025, 3, 14), "d/M/yyyy MMMM",
+        Case{"he_IL@calendar=hebrew", 8, EncodeDate(2025, 3, 14), "d/M/yyyy MMMM",
              "14/6/5785 Adar"}}) {
     const ScopedSystem locale(c.locale);
-    EXPECT_EQ(Info(LOCALE_ICALENDARTYPE), c.calendar) << c.locale;
-    EXPECT_EQ(AnsiToUtf8(GetDateFormatA(GetThreadLocale(), 0, c.date, c.picture).value_or("")),
+    EXPECT_EQ(UserLocaleFacts().calendar, c.calendar) << c.locale;
+    EXPECT_EQ(AnsiToUtf8(GetDateFormatA(c.picture ? c.picture : UserLocaleFacts().shortDate, c.date)
+                             .value_or("")),
               c.text)
         << c.locale;
   }
   const ScopedSystem japanese("ja_JP@calendar=japanese");
-  EXPECT_FALSE(GetDateFormatA(GetThreadLocale(), 0, EncodeDate(1800, 1, 1), nullptr));
+  EXPECT_FALSE(GetDateFormatA("d", EncodeDate(1800, 1, 1)));
   EXPECT_EQ(FormatSettings().ShortDateFormat, "yyyy/M/d");
 }
 
@@ -79,14 +64,14 @@ TEST(LocaleInfo, TimesAndCalendarFacts) {
   system.locale = "en_US";
   {
     const ScopedSystem scope(system);
-    EXPECT_EQ(GetTimeFormatA(GetThreadLocale(), 0.5), "12:00:00 PM");
-    EXPECT_EQ(GetCalendarInfoA(GetThreadLocale(), 1, CAL_SYEARMONTH), "MMMM yyyy");
-    EXPECT_EQ(GetCalendarInfoA(GetThreadLocale(), 1, CAL_ITWODIGITYEARMAX), "2049");
-    EXPECT_EQ(GetCalendarInfoA(GetThreadLocale(), 7, CAL_ITWODIGITYEARMAX), "2592");
+    EXPECT_EQ(GetTimeFormatA(0.5), "12:00:00 PM");
+    EXPECT_EQ(GetCalendarInfoA(1, CAL_SYEARMONTH), "MMMM yyyy");
+    EXPECT_EQ(GetCalendarInfoA(1, CAL_ITWODIGITYEARMAX), "2049");
+    EXPECT_EQ(GetCalendarInfoA(7, CAL_ITWODIGITYEARMAX), "2592");
   }
   system.hasCalendarInfo = false;
   const ScopedSystem scope(system);
-  EXPECT_FALSE(GetCalendarInfoA(GetThreadLocale(), 1, CAL_SYEARMONTH));
+  EXPECT_FALSE(GetCalendarInfoA(1, CAL_SYEARMONTH));
 }
 
 TEST(CodePages, ThereAndBack) {
