@@ -5,6 +5,7 @@
 #include "IndicatorGlyphs.h"
 #include "LibraryCursors.h"
 #include "MouseTracking.h"
+#include "PopupHooks.h"
 #include "ResourceStrings.h"
 #include "Resources.h"
 #include "SharedCanvases.h"
@@ -67,6 +68,16 @@ void StopControlServices() {
   StopMessageWindow();
 }
 
+void StartContainers() {
+  RegisterClass(TcxStyleController::Class());
+  InstallPopupHooks();
+}
+
+void StopContainers() {
+  RemovePopupHooks();
+  UnRegisterClass(TcxStyleController::Class());
+}
+
 void StartGraphics() {
   StartSharedCanvases();
   RegisterClasses({TcxBitmap::Class(), TcxBitmap32::Class(), TcxImageList::Class()});
@@ -91,8 +102,7 @@ std::span<const Unit> FoundationUnits() {
       {"dxThemeManager", &StartThemeManager, &StopThemeManager},
       {"cxLookAndFeelPainters", &StartPainters, &StopPainters},
       {"cxLookAndFeels", &StartLooks, &StopLooks},
-      {"cxContainer", [] { RegisterClass(TcxStyleController::Class()); },
-       [] { UnRegisterClass(TcxStyleController::Class()); }},
+      {"cxContainer", &StartContainers, &StopContainers},
       {"cxControls", &StartControlServices, &StopControlServices},
       {"cxGraphics", &StartGraphics, &StopGraphics},
       {"cxStyles", &StartStyles, &StopStyles},

@@ -6,6 +6,7 @@
 #include "DrawText.h"
 #include "Guards.h"
 #include "Input.h"
+#include "MousePress.h"
 #include "TBrush.h"
 #include "TCanvas.h"
 #include "TFont.h"
@@ -18,12 +19,6 @@ namespace {
 constexpr int kPadding = 4;
 constexpr int kRowHeight = 22;
 constexpr int kTextIndent = 6;
-
-bool IsPress(std::uint32_t message) {
-  const std::uint32_t client = message < WM_MOUSEFIRST ? message + 0x160 : message;
-  return client >= WM_LBUTTONDOWN && client <= WM_MBUTTONDBLCLK &&
-         (client - WM_LBUTTONDOWN) % 3 != 1;
-}
 
 }  // namespace
 
@@ -95,7 +90,7 @@ void TDropDownList::SetItemIndex(int value) {
 
 // A press outside closes the list; one on the owner does nothing more.
 void TDropDownList::SeeMouse(HookCall& call) {
-  if (!IsPress(call.Message) || GetTopLevelWindow(call.Window) == WindowHandle()) return;
+  if (!IsMousePress(call.Message) || GetTopLevelWindow(call.Window) == WindowHandle()) return;
   if (call.Window == opener_->WindowHandle()) call.Result = 1;
   OnCancel(this);
 }

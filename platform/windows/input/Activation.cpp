@@ -1,6 +1,7 @@
 #include "Activation.h"
 
 #include "Desktop.h"
+#include "Guards.h"
 #include "Input.h"
 #include "MessageLoop.h"
 #include "Messages.h"
@@ -11,6 +12,7 @@
 namespace {
 
 HWND active;
+HWND deactivating;  // is being told that it is active no longer
 HWND focus;
 HWND told;  // has got WM_SETFOCUS and no WM_KILLFOCUS since
 bool programActive = false;
@@ -94,7 +96,10 @@ void Activate(GuiWindow* window, bool byMouse) {
   if (next == active) return;
   const MessageScope scope;
   const HWND previous = active;
-  Deactivate(WindowOf(previous), next);
+  {
+    const ScopedValue telling(deactivating, previous);
+    Deactivate(WindowOf(previous), next);
+  }
   if (active != previous) return;  // somebody was quicker
   active = next;
   if (!window) {
@@ -122,8 +127,11 @@ void LoseFocusInside(GuiWindow& window) {
 void LeaveWindow(GuiWindow& window) {
   LoseCaptureInside(window);
   if (window.IsTopLevel()) {
-    if (window.handle == active) Activate(NextActive(window), false);
-    if (window.handle == active) active = {};
+    // One that hides because it is left (a drop-down list) has its successor already.
+    if (window.handle == active && window.handle != deactivating) {
+      Activate(NextActive(window), false);
+      if (window.handle == active) active = {};
+    }
     LoseFocusInside(window);
     return;
   }

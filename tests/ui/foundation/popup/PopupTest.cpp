@@ -1,0 +1,305 @@
+#include "ControlFixture.h"
+#include "TPicker.h"
+#include "TcxBaseHintWindow.h"
+
+namespace {
+
+// --- Placement ---
+
+class PlacementTest : public ControlFixture {
+ protected:
+  class TPlainPopup : public TcxPopupWindow {
+    CLASS(TPlainPopup, TcxPopupWindow)
+   public:
+    using TcxPopupWindow::CalculatePosition;
+    using TcxPopupWindow::CalculateSize;
+    using TcxPopupWindow::RemoveBorderOffsets;
+  };
+  void SetUp() override {
+    ControlFixture::SetUp();
+    popup = New<TPlainPopup>(&TPlainPopup::CreatePopup);
+  }
+  void TearDown() override {
+    Free(popup);
+    ControlFixture::TearDown();
+  }
+  TPlainPopup* popup = nullptr;
+};
+
+TEST_F(PlacementTest, OpensWhereThereIsRoom) {
+  display().SetMonitors({{{0, 0, 1000, 800}, {0, 0, 1000, 760}, true},
+                         {{1000, 0, 2000, 800}, {1000, 0, 2000, 800}, false}});
+  struct Case {
+    const char* what;
+    TRect anchor;
+    TSize size;
+    TcxPopupDirection direction;
+    TcxPopupHorzAlignment horz;
+    TcxPopupVertAlignment vert;
+    TPoint place;
+  };
+  constexpr auto kDown = popdVertical, kSide = popdHorizontal;
+  const Case cases[] = {
+      {"below", {100, 100, 200, 120}, {150, 200}, kDown, phaLeft, pvaBottom, {100, 120}},
+      {"above", {100, 400, 200, 420}, {150, 200}, kDown, phaLeft, pvaTop, {100, 200}},
+      {"right edges", {100, 100, 200, 120}, {150, 200}, kDown, phaRight, pvaBottom, {50, 120}},
+      {"centred", {100, 100, 200, 120}, {150, 200}, kDown, phaCenter, pvaBottom, {75, 120}},
+      {"beside, right", {100, 100, 200, 120}, {150, 200}, kSide, phaRight, pvaTop, {200, 100}},
+      {"beside, left", {400, 300, 500, 320}, {150, 200}, kSide, phaLeft, pvaBottom, {250, 120}},
+      {"no room below", {100, 700, 200, 720}, {150, 200}, kDown, phaLeft, pvaBottom, {100, 500}},
+      {"no room above", {100, 50, 200, 70}, {150, 200}, kDown, phaLeft, pvaTop, {100, 70}},
+      {"more room below, though too little",
+       {100, 300, 200, 320},
+       {150, 600},
+       kDown,
+       phaLeft,
+       pvaBottom,
+       {100, 320}},
+      {"no room to the right",
+       {800, 100, 900, 120},
+       {150, 50},
+       kSide,
+       phaRight,
+       pvaTop,
+       {650, 100}},
+      {"too far right", {900, 100, 950, 120}, {150, 50}, kDown, phaLeft, pvaBottom, {850, 120}},
+      {"wider than the screen",
+       {900, 100, 950, 120},
+       {1200, 50},
+       kDown,
+       phaLeft,
+       pvaBottom,
+       {0, 120}},
+      {"second monitor", {1900, 100, 1950, 120}, {150, 50}, kDown, phaLeft, pvaBottom, {1850, 120}},
+      {"second monitor, to the left",
+       {1050, 100, 1100, 120},
+       {150, 50},
+       kSide,
+       phaLeft,
+       pvaTop,
+       {1100, 100}},
+      {"an anchor that ends where the next monitor begins",
+       {900, 100, 1000, 120},
+       {150, 50},
+       kDown,
+       phaRight,
+       pvaBottom,
+       {850, 120}},
+  };
+  for (const Case& one : cases) {
+    SCOPED_TRACE(one.what);
+    popup->AnchorBounds = one.anchor;
+    popup->PopupDirection = one.direction;
+    popup->HorzAlignment = one.horz;
+    popup->VertAlignment = one.vert;
+    popup->SetBounds(0, 0, one.size.cx, one.size.cy);
+    EXPECT_EQ(popup->CalculatePosition(), one.place);
+  }
+}
+
+TEST_F(PlacementTest, TakesTheSizeOfItsControlsAndAFrame) {
+  auto* control = New<TCustomControl>(popup);
+  control->SetBounds(5, 5, 100, 50);
+  control->SetParent(popup);
+  popup->SetFrameStyle(pfsSingle);
+  popup->CalculateSize();
+  EXPECT_EQ(popup->BoundsRect(), Bounds(0, 0, 107, 57));
+  EXPECT_EQ(control->Left(), 6);
+  popup->RemoveBorderOffsets();
+  popup->CalculateSize();
+  EXPECT_EQ(control->BoundsRect(), Bounds(6, 6, 100, 50));
+}
+
+TEST_F(PlacementTest, AHintStaysOnTheWorkArea) {
+  auto* hint = New<TcxBaseHintWindow>(Application());
+  hint->ActivateHint({10, 10, 60, 30}, "Short");
+  hint->ActivateHint({1250, 900, 1350, 1000}, "A taller one");
+  EXPECT_EQ(hint->BoundsRect(), Bounds(1180, 820, 100, 100));
+  EXPECT_TRUE(IsWindowVisible(hint->Handle()));
+}
+
+// --- Opening and closing ---
+
+class PopupTest : public ControlFixture {
+ protected:
+  void SetUp() override {
+    ControlFixture::SetUp();
+    form = MakeForm(400, 300);
+    picker = New<TPicker>(form);
+    picker->SetParent(form);
+    popup = picker->popup;
+    Application()->ProcessMessages();
+  }
+  // Opens it by a press, does the steps while it waits, and answers when its loop has ended.
+  void PickWith(std::vector<std::function<void()>> steps) {
+    for (auto& step : steps) display().WhenIdle(std::move(step));
+    Click(picker);
+  }
+  void Type(int key) { display().TypeKey(key); }
+  DeviceWindow Frame() { return display().WindowAt(form->ClientToScreen({390, 290})); }
+
+  TPicker* picker = nullptr;
+  TListPopup* popup = nullptr;
+};
+
+TEST_F(PopupTest, AListIsSearchedScrolledAndChosenFrom) {
+  PickWith({
+      [&] {
+        EXPECT_TRUE(popup->list->Focused());
+        EXPECT_TRUE(popup->Focused());
+        EXPECT_EQ(popup->Top(), picker->ClientToScreen({0, 24}).Y);
+        display().TypeText(u"hot");
+      },
+      [&] {
+        EXPECT_EQ(popup->list->ItemIndex(), 6);
+        display().MoveMouse(Middle(popup->list));
+        display().Wheel(-120);
+      },
+      [&] {
+        EXPECT_GT(popup->list->TopIndex(), 0);
+        Type(VK_RETURN);
+      },
+  });
+  EXPECT_EQ(popup->ModalResult(), mrOk);
+  EXPECT_FALSE(popup->IsOpen());
+  EXPECT_TRUE(picker->Focused());
+  EXPECT_EQ(picker->opened, 1);
+  EXPECT_EQ(picker->closed, 1);
+}
+
+TEST_F(PopupTest, ClosesOnceWhenTheUserTurnsToSomethingElse) {
+  TForm* other = MakeForm(100, 100);
+  other->SetBounds(700, 100, 100, 100);
+  form->Show();
+  struct Case {
+    const char* what;
+    std::function<void()> action;
+    bool leavesKeyboardAlone = true;  // closes also a popup without the focus
+  };
+  const Case cases[] = {
+      {"a press beside it",
+       [&] {
+         display().Click(form->ClientToScreen({300, 250}));
+       }},
+      {"a press on its owner", [&] { display().Click(Middle(picker)); }},
+      {"a move of the form",
+       [&] {
+         TRect area = form->ClientRect();
+         const TPoint origin = form->ClientOrigin();
+         OffsetRect(area, origin.X + 20, origin.Y + 10);
+         display().DragWindow(Frame(), area);
+       }},
+      {"another program", [&] { display().LeaveProgram(); }},
+      {"a press on another program's window",
+       [&] {
+         display().Click({1200, 800});
+       }},
+      {"another form", [&] { display().Click(Middle(other)); }, false},
+      {"Esc", [&] { Type(VK_ESCAPE); }, false},
+      {"a hidden owner", [&] { picker->Hide(); }},
+      {"a hidden form", [&] { form->Hide(); }},
+  };
+  for (const bool captureFocus : {true, false}) {
+    popup->SetCaptureFocus(captureFocus);
+    for (const Case& one : cases) {
+      if (!captureFocus && !one.leavesKeyboardAlone) continue;
+      SCOPED_TRACE(std::string(one.what) + (captureFocus ? ", with the focus" : ""));
+      form->Show();
+      SetActiveWindow(form->Handle());
+      picker->Show();
+      Application()->ProcessMessages();
+      picker->opened = picker->closed = 0;
+      if (captureFocus) {
+        PickWith({one.action});
+      } else {
+        Click(picker);
+        EXPECT_TRUE(popup->IsOpen());
+        EXPECT_TRUE(picker->Focused());
+        one.action();
+        Application()->ProcessMessages();
+      }
+      EXPECT_FALSE(popup->IsOpen());
+      EXPECT_FALSE(popup->Visible());
+      EXPECT_EQ(picker->opened, 1);
+      EXPECT_EQ(picker->closed, 1);
+    }
+  }
+}
+
+TEST_F(PopupTest, AnotherProgramKeepsTheKeyboard) {
+  PickWith({[&] { display().LeaveProgram(); }});
+  EXPECT_FALSE(GetActiveWindow());
+  EXPECT_EQ(display().FocusWindow(), 0u);
+}
+
+// Whoever frees a popup or its owner while one of them is at work.
+TEST_F(PopupTest, MayBeFreedByItsHandlers) {
+  struct Killer : TObject {
+    TPicker* picker = nullptr;
+    bool onlyPopup = false;
+    void Kill(TObject*) {
+      if (onlyPopup)
+        Free(picker->popup);
+      else
+        Free(picker);
+    }
+  };
+  TNotifyEvent TcxCustomPopupWindow::*const events[] = {
+      &TcxCustomPopupWindow::OnShowing, &TcxCustomPopupWindow::OnShowed,
+      &TcxCustomPopupWindow::OnClosing, &TcxCustomPopupWindow::OnClosed};
+  for (const bool onlyPopup : {true, false})
+    for (const auto event : events) {
+      TPicker* victim = New<TPicker>(form);
+      victim->SetTop(100);
+      victim->SetParent(form);
+      Application()->ProcessMessages();
+      const auto killer = MakeOwned<Killer>();
+      killer->picker = victim;
+      killer->onlyPopup = onlyPopup;
+      victim->popup->*event = TNotifyEvent::Of<&Killer::Kill>(killer.get());
+      const ObjectLink<TObject> dead(onlyPopup ? static_cast<TObject*>(victim->popup) : victim);
+      display().WhenIdle([&] { display().Click(form->ClientToScreen({300, 250})); });
+      Click(victim);
+      EXPECT_FALSE(dead);
+      if (onlyPopup) Free(victim);
+    }
+}
+
+TEST_F(PopupTest, StaysOpenBehindItsDialog) {
+  PickWith({
+      [&] {
+        TForm* dialog = New<TForm>(Application());
+        dialog->SetBounds(500, 400, 100, 100);
+        display().WhenIdle([dialog, this] {
+          EXPECT_TRUE(popup->IsOpen());
+          dialog->SetModalResult(mrOk);
+          display().MoveMouse({510, 410});
+        });
+        dialog->ShowModal();
+        EXPECT_TRUE(popup->IsOpen());
+        popup->CloseUp();
+      },
+  });
+  EXPECT_EQ(picker->closed, 1);
+}
+
+// Alt alone would move to the form's menu.
+TEST_F(PopupTest, KeepsAltKeysFromTheForm) {
+  struct Listener : TObject {
+    int keys = 0;
+    void Key(TObject*, std::uint16_t&, TShiftState) { ++keys; }
+  };
+  const auto listener = MakeOwned<Listener>();
+  picker->OnKeyDown = TKeyEvent::Of<&Listener::Key>(listener.get());
+  popup->SetCaptureFocus(false);
+  Click(picker);
+  display().HoldKeys({.alt = true});
+  Type('X');
+  Application()->ProcessMessages();
+  EXPECT_EQ(listener->keys, 0);
+  Type(VK_DOWN);
+  Application()->ProcessMessages();
+  EXPECT_EQ(listener->keys, 1);
+}
+
+}  // namespace

@@ -1,0 +1,89 @@
+#pragma once
+
+#include "Keys.h"
+#include "TListBox.h"
+#include "TStrings.h"
+#include "TcxCustomPopupWindow.h"
+#include "WindowRoutines.h"
+
+// A list in a drop-down window, as a combo box would make it.
+class TListPopup : public TcxCustomPopupWindow {
+  CLASS(TListPopup, TcxCustomPopupWindow)
+ public:
+  TListBox* list = nullptr;
+
+  void CreateForOwner(TControl* owner) override {
+    Inherited::CreateForOwner(owner);
+    AnchorControl = owner;
+    AdjustToControls = false;
+    list = New<TListBox>(this);
+    list->SetBorderStyle(bsNone);
+    list->SetTabStop(true);
+    list->SetAlign(alClient);
+    for (const char* name : {"Amos", "Astra", "Badr", "Eutelsat", "Express", "Hispasat", "Hotbird",
+                             "Intelsat", "Nilesat", "Thor", "Turksat", "Yahsat"})
+      list->Items()->Add(name);
+    list->SetParent(this);
+  }
+
+ protected:
+  void CalculateSize() override {
+    SetBounds(Left(), Top(), 160, 120);
+    TcxContainerViewInfo& info = *ViewInfo();
+    info.Bounds = {0, 0, Width(), Height()};
+    info.ClientRect = info.BorderRect = {1, 1, Width() - 1, Height() - 1};
+    info.BorderStyle = cbsSingle;
+    info.BorderWidth = 1;
+    info.Edges = cxBordersAll;
+    info.BorderColor = clBtnShadow;
+    info.BackgroundColor = clWindow;
+    Realign();
+  }
+  void KeyDown(std::uint16_t& key, TShiftState shift) override {
+    Inherited::KeyDown(key, shift);
+    if (key == VK_ESCAPE) CloseUp();
+    if (key == VK_RETURN) SetModalResult(mrOk);
+  }
+  bool ProcessMouseHookMessage(HWND window, std::uint32_t, TPoint, TShiftState) override {
+    return IsSameOrChildWindow(static_cast<TWinControl*>(OwnerControl())->Handle(), window);
+  }
+};
+
+// A press opens its list; another one closes it.
+class TPicker : public TCustomControl {
+  CLASS(TPicker, TCustomControl)
+ public:
+  TListPopup* popup = nullptr;
+  int presses = 0;
+  int opened = 0;
+  int closed = 0;
+
+  void Create(TComponent* owner) override {
+    Inherited::Create(owner);
+    SetTabStop(true);
+    SetBounds(40, 40, 160, 24);
+    popup = New<TListPopup>(&TListPopup::CreateForOwner, this);
+    popup->OnShowed = TNotifyEvent::Of<&TPicker::Opened>(this);
+    popup->OnClosed = TNotifyEvent::Of<&TPicker::Closed>(this);
+  }
+  void Open() {
+    popup->AnchorBounds = {0, 0, Width(), Height()};
+    TWinControl* const list = popup->list;
+    popup->PopupFocused(popup->CaptureFocus() ? list : this);
+  }
+
+ protected:
+  void Destroy() override {
+    Free(popup);
+    Inherited::Destroy();
+  }
+  void MouseDown(TMouseButton, TShiftState, int, int) override {
+    ++presses;
+    SetFocus();
+    if (!popup->TakeCloseFlag()) Open();
+  }
+
+ private:
+  void Opened(TObject*) { ++opened; }
+  void Closed(TObject*) { ++closed; }
+};

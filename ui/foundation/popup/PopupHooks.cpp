@@ -1,0 +1,183 @@
+#include "PopupHooks.h"
+
+#include <algorithm>
+
+#include "ContainerWindows.h"
+#include "ControlMessages.h"
+#include "MessageLoop.h"
+#include "MousePress.h"
+#include "ShownPopups.h"
+#include "TcxContainer.h"
+#include "TcxCustomPopupWindow.h"
+#include "WindowRoutines.h"
+
+namespace {
+
+HHOOK sentHook;
+HHOOK takenHook;
+HHOOK mouseHook;
+
+// Offers the open popups to `close`, the first one first. After each that it has closed (True) it
+// begins again: which window is active has changed. None is closed twice, though a handler may open
+// it again.
+template <class F>
+void ClosePopups(F close) {
+  auto open = OpenPopups();
+  for (std::size_t i = 0; i < open.size();) {
+    const ObjectLink popup = open[i];
+    if (!popup || !popup->IsOpen() || !close(popup.Get())) {
+      ++i;
+      continue;
+    }
+    open.erase(open.begin() + static_cast<std::ptrdiff_t>(i));
+    i = 0;
+  }
+}
+
+template <class F>
+void ClosePopupsWhere(F isToClose) {
+  ClosePopups([&](TcxCustomPopupWindow* popup) {
+    if (!isToClose(popup)) return false;
+    popup->CloseUp();
+    return true;
+  });
+}
+
+HWND OwnerWindow(const TcxCustomPopupWindow* popup) {
+  const auto* owner = Cast<TWinControl>(popup->OwnerControl());
+  return owner ? owner->WindowHandle() : HWND();
+}
+
+bool IsFormOfOpenPopup(HWND window) {
+  return std::ranges::any_of(ShownPopups(), [window](const ShownPopup& shown) {
+    const TCustomForm* form = GetParentForm(shown.owner.Get());
+    return form && form->WindowHandle() == window;
+  });
+}
+
+void ProgramWasLeft() {
+  ClosePopups([](TcxCustomPopupWindow* popup) {
+    const ObjectLink owner(popup->OwnerControl());
+    if (const TCustomForm* form = GetParentForm(owner.Get()))
+      PostMessage(form->WindowHandle(), WM_NCACTIVATE, 0);
+    if ((popup->CaptureFocus() && popup->Active()) || !IsWindowEnabled(popup->WindowHandle()))
+      return false;
+    popup->CloseUp();
+    if (auto* container = Cast<TcxContainer>(owner.Get())) container->FocusChanged();
+    return true;
+  });
+}
+
+// Of an owner's window without the owner: it is dying.
+void WindowEnds(HWND window) {
+  ClosePopupsWhere([window](const TcxCustomPopupWindow* popup) {
+    return !popup->OwnerControl() || popup->WindowHandle() == window ||
+           IsSameOrChildWindow(window, OwnerWindow(popup));
+  });
+}
+
+// Alt+F4 in a popup means the window that it belongs to.
+void CloseIsAsked(HWND window) {
+  ClosePopups([window](TcxCustomPopupWindow* popup) {
+    const HWND owner = FindTopNonChildWindow(OwnerWindow(popup));
+    const bool takesWindow = popup->CaptureFocus();
+    if (popup->WindowHandle() == window) {
+      const ObjectLink alive(popup);
+      if (!popup->CloseQuery() || !alive) return false;
+    } else if (takesWindow || owner != window) {
+      return false;
+    }
+    popup->CloseUp();
+    if (takesWindow) SendMessage(owner, WM_CLOSE);
+    return true;
+  });
+}
+
+// With its popup go those that were opened later, the last one first.
+void WindowHides(HWND window) {
+  const auto open = OpenPopups();
+  const auto first = std::ranges::find_if(open, [window](const auto& popup) {
+    return IsSameOrChildWindow(window, OwnerWindow(popup.Get()));
+  });
+  for (auto popup = open.end(); popup != first;)
+    if (--popup; *popup) (*popup)->CloseUp();
+}
+
+// The user moves a form by its frame, whose presses the desktop keeps to itself.
+void WindowHasMoved(HWND window, const TWindowPos& pos) {
+  const bool leavesPopups = !HasChildWindowStyle(window) && !(pos.Flags & SWP_NOMOVE);
+  ClosePopupsWhere([&](const TcxCustomPopupWindow* popup) {
+    const HWND owner = OwnerWindow(popup);
+    if (window == popup->WindowHandle() || !IsSameOrChildWindow(window, owner)) return false;
+    return leavesPopups || !IsWindowVisible(owner);
+  });
+}
+
+void SeeSent(TObject*, HookCall& call) {
+  if (call.Message == CM_ACTIVATE || call.Message == CM_DEACTIVATE) {
+    call.Result = HeldBack::activation > 0;
+    return;
+  }
+  if (ShownPopups().empty()) return;
+  switch (call.Message) {
+    case WM_NCACTIVATE:
+      if (call.WParam == 0 && (HeldBack::inactiveLook > 0 || IsFormOfOpenPopup(call.Window)))
+        call.Result = 1;
+      return;
+    case WM_ACTIVATEAPP:
+      return call.WParam == 0 ? ProgramWasLeft() : void();
+    case WM_DESTROY:
+      return WindowEnds(call.Window);
+    case WM_CLOSE:
+      return CloseIsAsked(call.Window);
+    case WM_SHOWWINDOW:
+      return call.WParam == 0 ? WindowHides(call.Window) : void();
+    case WM_WINDOWPOSCHANGED:
+      return WindowHasMoved(call.Window, *reinterpret_cast<const TWindowPos*>(call.LParam));
+  }
+}
+
+// Keys with Alt would open the menu of the form below. A popup with a loop of its own sees to that
+// itself.
+void SeeTaken(TObject*, HookCall& call) {
+  if (!call.Removing || call.Message != WM_SYSKEYDOWN || ShownPopups().empty()) return;
+  const auto* popup = static_cast<TcxCustomPopupWindow*>(ShownPopups().back().window);
+  if (popup->CaptureFocus() && popup->ModalLoop) return;
+  if (!popup->AcceptsSysKey(LoWord(call.WParam))) call.Message = WM_NULL;
+}
+
+// Whether a press in the window is one beside the popup. Other forms of the program are not
+// concerned: that they are activated closes a popup with the focus.
+bool IsBeside(TcxCustomPopupWindow* popup, HWND window) {
+  TCustomForm* form = GetParentForm(popup->OwnerControl());
+  if (!form) return false;
+  if (Is<TcxCustomPopupWindow>(form) && !IsPopupWindowShown(form)) return true;
+  return IsWindowOfControl(form, window, true) ||
+         IsSameOrChildWindow(GetTopLevelWindow(form->WindowHandle()), window);
+}
+
+void SeeMouse(TObject*, HookCall& call) {
+  if (!IsMousePress(call.Message) || ShownPopups().empty()) return;
+  bool passes = true;
+  ClosePopups([&](TcxCustomPopupWindow* popup) {
+    if ((popup->CaptureFocus() && !popup->Active()) ||
+        IsWindowOfControl(popup, call.Window, true) || !IsBeside(popup, call.Window))
+      return false;
+    if (!popup->CloseByPress(call)) passes = false;
+    return true;
+  });
+  if (!passes) call.Result = 1;
+}
+
+}  // namespace
+
+void InstallPopupHooks() {
+  sentHook = SetWindowsHookEx(WH_CALLWNDPROC, {nullptr, &SeeSent});
+  takenHook = SetWindowsHookEx(WH_GETMESSAGE, {nullptr, &SeeTaken});
+  mouseHook = SetWindowsHookEx(WH_MOUSE, {nullptr, &SeeMouse});
+}
+
+void RemovePopupHooks() {
+  for (HHOOK* hook : {&mouseHook, &takenHook, &sentHook})
+    UnhookWindowsHookEx(std::exchange(*hook, {}));
+}

@@ -1,0 +1,324 @@
+#include "TcxCustomPopupWindow.h"
+
+#include <algorithm>
+
+#include "ContainerWindows.h"
+#include "Guards.h"
+#include "Input.h"
+#include "InputRoutines.h"
+#include "LibraryMessages.h"
+#include "MessageLoop.h"
+#include "PopupHooks.h"
+#include "ShownPopups.h"
+#include "TApplication.h"
+#include "TcxMessageWindow.h"
+#include "WindowRoutines.h"
+
+std::vector<ObjectLink<TcxCustomPopupWindow>> OpenPopups() {
+  std::vector<ObjectLink<TcxCustomPopupWindow>> open;
+  for (const ShownPopup& shown : ShownPopups())
+    open.emplace_back(static_cast<TcxCustomPopupWindow*>(shown.window));
+  return open;
+}
+
+void TcxCustomPopupWindow::CreateForOwner(TControl* owner) {
+  ownerControl_ = owner;
+  CreatePopup();
+}
+
+void TcxCustomPopupWindow::CreateNew(TComponent* owner) {
+  viewInfo_ = GetViewInfoClass().New();  // which the client area is read from
+  Inherited::CreateNew(owner);
+  SetFormStyle(fsNormal);
+  SetKeyPreview(true);
+  style_ = GetStyleClass().New(&TcxContainerStyle::CreateStyle, this, false, nullptr, ssiNormal);
+  style_->OnChanged = TNotifyEvent::Of<&TcxCustomPopupWindow::StyleChanged>(this);
+  viewInfo_->TakeSkinPainter(style_);
+}
+
+void TcxCustomPopupWindow::Destroy() {
+  WakeLoop();
+  RemoveShownPopup(this);
+  Inherited::Destroy();
+  Free(viewInfo_);
+  if (style_) style_->OnChanged = {};
+  Free(style_);
+}
+
+bool TcxCustomPopupWindow::IsOpen() const {
+  return IsPopupWindowShown(this);
+}
+
+HWND TcxCustomPopupWindow::OwnerWindow() const {
+  const auto* owner = Cast<TWinControl>(ownerControl_.Get());
+  return owner ? owner->WindowHandle() : HWND();
+}
+
+TRect TcxCustomPopupWindow::GetOwnerScreenBounds() {
+  return HasChildWindowStyle(OwnerWindow()) ? Inherited::GetOwnerScreenBounds() : AnchorBounds;
+}
+
+// --- Window ---
+
+void TcxCustomPopupWindow::PutMode(bool& mode, bool value) {
+  if (mode == value) return;
+  const ObjectLink alive(this);
+  const bool wasOpen = IsOpen();
+  CloseUp();
+  if (!alive) return;
+  mode = value;
+  if (HandleAllocated()) RecreateWnd();
+  if (wasOpen) PopupFocused(focusControl_.Get());
+}
+
+void TcxCustomPopupWindow::SetCaptureFocus(bool value) {
+  PutMode(captureFocus_, value);
+}
+
+void TcxCustomPopupWindow::SetTopMost(bool value) {
+  PutMode(topMost_, value);
+}
+
+void TcxCustomPopupWindow::CreateParams(TCreateParams& params) {
+  Inherited::CreateParams(params);
+  params.Style |= WS_CLIPCHILDREN;
+  params.WindowClass.Style |= CS_DROPSHADOW;  // it also hears presses outside the program
+  if (!captureFocus_) {
+    params.Style = WS_CHILD | WS_CLIPCHILDREN;
+    params.ExStyle |= WS_EX_TOOLWINDOW;
+    if (!params.WndParent) params.WndParent = MessageWindow()->HiddenWindow();
+    return;
+  }
+  const TCustomForm* form = OwnerForm();
+  if (form) {
+    params.WndParent = form->WindowHandle();
+    params.Style = (params.Style & ~WS_CHILD) | WS_POPUP;
+  }
+  if (topMost_ && (!form || GetWindowExStyle(form->WindowHandle()) & WS_EX_TOPMOST))
+    params.ExStyle |= WS_EX_TOPMOST;
+}
+
+void TcxCustomPopupWindow::CreateWnd() {
+  Inherited::CreateWnd();
+  // A child of the desktop never takes the keyboard from the owner.
+  if (!captureFocus_) ::SetParent(WindowHandle(), {});
+}
+
+void TcxCustomPopupWindow::Paint() {
+  viewInfo_->PaintOn(PaintCanvas());
+}
+
+// --- Showing ---
+
+void TcxCustomPopupWindow::PopupFocused(TWinControl* focusControl) {
+  if (IsOpen() || !IsWindowVisible(OwnerWindow())) return;
+  const ObjectLink alive(this);
+  const ObjectLink target(focusControl);
+  InitPopup();
+  CalculateSize();
+  TPoint place = CalculatePosition();
+  CorrectBoundsToDesktop(place);
+  ShowFocused(place, target.Get());
+  if (!alive || !IsOpen()) return;
+  SetModalResult(mrNone);
+  DoShowed();
+  if (alive && captureFocus_ && ModalLoop) RunLoop();
+}
+
+void TcxCustomPopupWindow::ShowFocused(TPoint place, TWinControl* focusControl) {
+  const ScopedCount opening(HeldBack::inactiveLook);
+  const ObjectLink alive(this);
+  AddShownPopup(this, ownerControl_.Get());
+  const ScopeExit failed([&] {
+    if (alive && !Visible()) RemoveShownPopup(this);
+  });
+  // Handlers may close it again at any point.
+  const auto goesOn = [&] { return alive && IsOpen(); };
+  DoShowing();
+  if (!goesOn()) return;
+  SetBounds(place.X, place.Y, Width(), Height());
+  Show();
+  if (!goesOn()) return;
+  focusControl_ = captureFocus_ ? ChooseFocusControl(focusControl) : focusControl;
+  TWinControl* const target = focusControl_ ? focusControl_.Get() : this;
+  target->SetFocus();
+  if (goesOn()) PutOnTop();
+}
+
+TWinControl* TcxCustomPopupWindow::ChooseFocusControl(TWinControl* wanted) {
+  if (!wanted || (wanted->CanFocus() && wanted->TabStop())) return wanted;
+  return FindNextControl(nullptr, true, true, false);
+}
+
+void TcxCustomPopupWindow::PutOnTop() {
+  const TCustomForm* form = OwnerForm();
+  const bool isTopmost =
+      !captureFocus_ || !form || GetWindowExStyle(form->WindowHandle()) & WS_EX_TOPMOST;
+  SetWindowPos(WindowHandle(), isTopmost ? HWND_TOPMOST : HWND_TOP, 0, 0, 0, 0,
+               SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE | SWP_SHOWWINDOW);
+}
+
+void TcxCustomPopupWindow::CorrectBoundsToDesktop(TPoint& place) {
+  if (!CanAdjustSizeToDesktop()) return;
+  const TRect work = GetDesktopWorkArea(place);
+  TRect rect = ::Bounds(place.X, place.Y, Width(), Height());
+  rect.Left = std::max(rect.Left, work.Left);
+  rect.Top = std::max(rect.Top, work.Top);
+  rect.Right = std::min(rect.Right, work.Right);
+  rect.Bottom = std::min(rect.Bottom, work.Bottom);
+  place = {rect.Left, rect.Top};
+  SetBounds(Left(), Top(), rect.Width(), rect.Height());
+  // It may have taken another height. What hangs on an owner below keeps to it.
+  if (place.Y == work.Top) place.Y += rect.Height() - Height();
+}
+
+// The popup is alone with the user. Keys that would open a menu of the form below get lost.
+void TcxCustomPopupWindow::RunLoop() {
+  const ObjectLink alive(this);
+  isInLoop_ = true;
+  const ScopeExit ended([&] {
+    if (alive) isInLoop_ = false;
+  });
+  while (alive && Visible() && !Application()->Terminated()) {
+    TMsg message;
+    if (PeekMessage(message, {}, WM_SYSKEYDOWN, WM_SYSKEYDOWN, PM_NOREMOVE) &&
+        (message.WParam == VK_RETURN || message.WParam == VK_MENU || message.WParam == VK_SPACE))
+      PeekMessage(message, {}, WM_SYSKEYDOWN, WM_SYSKEYDOWN, PM_REMOVE);
+    if (ModalResult() != mrNone) {
+      const bool closes = CloseQuery();
+      if (!alive) return;
+      if (closes)
+        CloseUpOnModalResult();
+      else
+        SetModalResult(mrNone);
+      if (!alive || !Visible()) return;
+    }
+    Application()->HandleMessage();
+  }
+}
+
+// The desktop's news close it too, and the loop would go on waiting for a message.
+void TcxCustomPopupWindow::WakeLoop() {
+  if (isInLoop_) PostMessage(Application()->Handle(), WM_NULL);
+}
+
+// --- Closing ---
+
+void TcxCustomPopupWindow::CloseUp() {
+  if (!IsOpen()) return;
+  const ObjectLink alive(this);
+  const ObjectLink form(OwnerForm());
+  {
+    const ScopedCount quiet(HeldBack::activation);
+    RemoveShownPopup(this);
+    DoClosing();
+    if (!alive) return;
+    ShowWindow(WindowHandle(), SW_HIDE);
+    if (alive) Hide();
+    if (alive) DoClosed();
+    if (alive && IsWindowOfControl(this, GetCapture(), true)) SetCaptureControl(nullptr);
+  }
+  // The form has looked active all the time.
+  if (ShownPopups().empty() && form && form->HandleAllocated() && !form->Active())
+    SendMessage(form->WindowHandle(), WM_NCACTIVATE, 0);
+}
+
+bool TcxCustomPopupWindow::CloseByPress(const HookCall& press) {
+  const ObjectLink alive(this);
+  const ObjectLink owner(ownerControl_.Get());
+  const bool isOnOwner = (press.Message == WM_LBUTTONDOWN || press.Message == WM_LBUTTONDBLCLK) &&
+                         IsWindowOfControl(Cast<TWinControl>(owner.Get()), press.Window, true) &&
+                         PtInRect(GetOwnerScreenBounds(), press.Point);
+  const ScopedCount looksActive(HeldBack::inactiveLook);
+  const ScopedCount locked(lockCount_);
+  const bool taken =
+      ProcessMouseHookMessage(press.Window, press.Message, press.Point, GetCurrentShiftState());
+  if (alive) {
+    if (isOnOwner && taken) tookOwnerPress_ = true;
+    CloseUp();
+  }
+  // The owner hears of the press in any case, and asks TakeCloseFlag; unless it has gone.
+  return isOnOwner ? owner && owner->Visible() : !taken;
+}
+
+// Leaves a popup that was opened from here, and those below it, alone. One that is disabled waits
+// for a dialog.
+void TcxCustomPopupWindow::Deactivate() {
+  if (IsLocked()) return;
+  const auto open = OpenPopups();
+  const HWND next = successor_;
+  for (auto popup = open.rbegin(); popup != open.rend(); ++popup) {
+    if (!*popup) continue;
+    if (next && (*popup)->WindowHandle() == next) return;
+    if (IsWindowEnabled((*popup)->WindowHandle()) && !(*popup)->IsLocked()) (*popup)->CloseUp();
+  }
+}
+
+void TcxCustomPopupWindow::VisibleChanged() {
+  if (!Visible()) WakeLoop();
+  if (!captureFocus_ || Visible() || !HandleAllocated()) return;
+  auto* owner = Cast<TWinControl>(ownerControl_.Get());
+  const TCustomForm* form = OwnerForm();
+  if (form && GetFocus() && GetFocus() == form->WindowHandle() && owner->CanFocus())
+    owner->SetFocus();
+}
+
+void PostPopupCloseMessage(TcxCustomPopupWindow* popup) {
+  PostMessage(popup->WindowHandle(), CXM_CLOSEPOPUP);
+}
+
+// --- Keyboard ---
+
+bool TcxCustomPopupWindow::AcceptsSysKey(int key) const {
+  return (key >= VK_PRIOR && key <= VK_DOWN) || key == VK_F4;
+}
+
+bool TcxCustomPopupWindow::Focused() {
+  return IsOpen() && captureFocus_ && IsWindowOfControl(this, GetFocus(), true);
+}
+
+bool TcxCustomPopupWindow::SetFocusedControl(TWinControl* control) {
+  const ScopedCount quiet(HeldBack::activation);
+  return Inherited::SetFocusedControl(control);
+}
+
+bool TcxCustomPopupWindow::IsShortCut(TMessage& message) {
+  if (Inherited::IsShortCut(message)) return true;
+  TCustomForm* form = OwnerForm();
+  return form && form->IsShortCut(message);
+}
+
+void TcxCustomPopupWindow::KeyDown(std::uint16_t& key, TShiftState shift) {
+  if (key == VK_ESCAPE && IsOpen() && GetCapture() && GetCapture() == WindowHandle()) {
+    ReleaseCapture();
+    key = 0;
+    return;
+  }
+  Inherited::KeyDown(key, shift);
+}
+
+void TcxCustomPopupWindow::Dispatch(TMessage& message) {
+  switch (message.Msg) {
+    case WM_ACTIVATE: {
+      const ScopedValue next(successor_, ParamToWindow(message.LParam));
+      return Inherited::Dispatch(message);
+    }
+    case WM_ACTIVATEAPP:  // the hooks close it
+      return;
+    case WM_ERASEBKGND:
+      if (NeedsEraseBackground()) return Inherited::Dispatch(message);
+      message.Result = 1;
+      return;
+    case CXM_CLOSEPOPUP: {
+      const ScopedCount locked(lockCount_);
+      const HWND owner = OwnerWindow();
+      CloseUp();
+      SendMessage(owner, WM_SETFOCUS);
+      return;
+    }
+    case CXM_SHOWPOPUP:
+      return PopupFocused(focusControl_.Get());
+    default:
+      Inherited::Dispatch(message);
+  }
+}
