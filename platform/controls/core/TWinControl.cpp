@@ -717,6 +717,7 @@ void TWinControl::Dispatch(TMessage& message) {
     case CM_SYSCOLORCHANGE:
       Invalidate();
       return NotifyControls(CM_SYSCOLORCHANGE);
+    case WM_WININICHANGE:
     case CM_WININICHANGE:
       return NotifyControls(CM_WININICHANGE);
     default:

@@ -2,7 +2,9 @@
 
 #include <cstdlib>
 
+#include "DragPicture.h"
 #include "Input.h"
+#include "MessageLoop.h"
 #include "TScreen.h"
 #include "TWinControl.h"
 #include "WindowApi.h"
@@ -37,6 +39,8 @@ class Drag : public TObject {
   bool moving = false;
   bool accepted = false;
   HWND window;
+  HHOOK keys;
+  DragPicture* picture = nullptr;
 
   void Message(TMessage& message) {
     switch (message.Msg) {
@@ -48,21 +52,34 @@ class Drag : public TObject {
       case WM_CAPTURECHANGED:
       case WM_CANCELMODE:
         return TDragManager::End(false);
-      case WM_KEYDOWN:
-        if (message.WParam == VK_ESCAPE) TDragManager::End(false);
-        return;
       default:
         DefaultWindowProc(window, message);
+    }
+  }
+
+  // The focused control would get them.
+  void Key(HookCall& call) {
+    if (!moving) return;
+    if (call.WParam == VK_ESCAPE) {
+      call.Result = 1;
+      if (call.Removing) TDragManager::End(false);
+    } else if (call.WParam == VK_CONTROL && call.Removing) {
+      ShowCursor(Mouse.CursorPos());  // copying looks different
     }
   }
 
   void StartMoving() {
     TDragObject* made = nullptr;
     control->DoStartDrag(made);
-    if (!control) return;
+    if (IsDying() || !control) return Free(made);  // it was refused
     if (!made) made = New<TDragControlObject>(control.Get());
     object = made;
     moving = true;
+    if (TDragImageList* images = made->GetDragImages()) picture = New<DragPicture>(images);
+  }
+
+  void ShowCursor(TPoint screen) {
+    if (object) ::SetCursor(Screen()->Cursors(object->GetDragCursor(accepted, screen.X, screen.Y)));
   }
 
   bool Tell(TDragState state, TPoint screen) {
@@ -79,7 +96,9 @@ class Drag : public TObject {
         return;
       StartMoving();
     }
+    if (IsDying()) return;
     if (!object || !control) return TDragManager::End(false);
+    if (picture) picture->MoveTo(screen);
     TControl* now = FindDragTarget(screen, false);
     if (target != now) {
       Tell(dsDragLeave, screen);
@@ -88,7 +107,15 @@ class Drag : public TObject {
     } else {
       accepted = Tell(dsDragMove, screen);
     }
-    if (object) ::SetCursor(Screen()->Cursors(object->GetDragCursor(accepted, screen.X, screen.Y)));
+    ShowCursor(screen);
+  }
+
+ protected:
+  void Destroy() override {
+    Free(picture);
+    UnhookWindowsHookEx(keys);
+    if (GetCapture() == window) ReleaseCapture();
+    DeallocateHWnd(window);
   }
 };
 
@@ -110,20 +137,20 @@ void TDragManager::Begin(TControl* control, bool immediate, int threshold) {
   drag->start = Mouse.CursorPos();
   drag->threshold = threshold < 0 ? Mouse.DragThreshold() : threshold;
   drag->window = AllocateHWnd(TWndMethod::Of<&Drag::Message>(drag));
+  drag->keys = SetWindowsHookEx(WH_KEYBOARD, HookProcedure::Of<&Drag::Key>(drag));
   SetCapture(drag->window);
-  if (immediate && running == drag) {
-    drag->StartMoving();
-    drag->MoveTo(drag->start);
-  }
+  if (!immediate || drag->IsDying()) return;
+  drag->StartMoving();
+  drag->MoveTo(drag->start);
 }
 
 void TDragManager::End(bool drop) {
   if (!running) return;
   // From here on there is no drag: the handlers may begin a new one.
   Drag* drag = std::exchange(running, nullptr);
-  const Owned<Drag> ended(drag);
-  ReleaseCapture();
-  DeallocateHWnd(drag->window);
+  const MessageScope scope;
+  ObjectLife::End(drag);
+  Screen()->RefreshCursor();
   if (!drag->moving || !drag->object) return;
   const TPoint screen = Mouse.CursorPos();
   const bool accepted = drop && drag->accepted && drag->target;

@@ -13,9 +13,8 @@ class TDragObject : public TObject {
   virtual TCursor GetDragCursor(bool accepted, int x, int y) {
     return accepted ? crDrag : crNoDrop;
   }
+  // The first one follows the mouse.
   virtual TDragImageList* GetDragImages() { return nullptr; }
-  virtual void HideDragImage() {}
-  virtual void ShowDragImage() {}
   // What DragOver and DragDrop get as their source.
   virtual TObject* Source() { return this; }
 };

@@ -196,8 +196,13 @@ bool TcxControl::DoMouseWheel(TShiftState shift, int wheelDelta, TPoint mousePos
   if (Inherited::DoMouseWheel(shift, wheelDelta, mousePos) || !alive) return true;
   const TcxWheelScrollKind kind = GetMouseWheelScrollingKind();
   if (kind == wskNone) return false;
-  const TcxDirection direction = kind == wskHorizontal ? (wheelDelta > 0 ? dirLeft : dirRight)
-                                                       : (wheelDelta > 0 ? dirUp : dirDown);
-  for (int i = 0; alive && i < Mouse.WheelScrollLines(); ++i) ScrollByWheelStep(direction);
+  const bool back = wheelDelta > 0;
+  ScrollByWheel(kind == wskHorizontal ? (back ? dirLeft : dirRight) : (back ? dirUp : dirDown));
   return true;
+}
+
+void TcxControl::ScrollByWheel(TcxDirection direction) {
+  const ObjectLink alive(this);
+  for (int i = 0; alive && i < Mouse.WheelScrollLines(); ++i) ScrollByWheelStep(direction);
+  if (alive) Update();
 }

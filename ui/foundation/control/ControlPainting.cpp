@@ -10,7 +10,6 @@
 #include "TcxBitmap.h"
 #include "TcxControl.h"
 #include "TcxCustomLookAndFeelPainter.h"
-#include "TcxDragControlObject.h"
 #include "WindowPainting.h"
 
 // How a control is invalidated, erased and painted.
@@ -46,7 +45,6 @@ void TcxControl::InvalidateMessage(const TMessage& message) {
 }
 
 void TcxControl::ScrollWindowArea(int dx, int dy, const TRect& rect) {
-  const HiddenDragImage hidden;
   ScrollWindowEx(Handle(), dx, dy, &rect, &rect, SW_INVALIDATE | SW_ERASE);
 }
 
@@ -73,7 +71,6 @@ void TcxControl::EraseBackground(HDC dc) {
 
 void TcxControl::PaintHandler(TMessage& message) {
   if (IsWin7() && message.WParam == 0 && !DoubleBuffered()) return PaintThroughBitmap();
-  const HiddenDragImage hidden;
   Inherited::PaintHandler(message);
 }
 

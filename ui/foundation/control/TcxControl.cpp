@@ -165,6 +165,10 @@ void TcxControl::Dispatch(TMessage& message) {
       if (alive) FinishDragAndDrop(false);
       if (alive) CancelMouseOperations();
       return;
+    case WM_MOUSEHWHEEL:
+      if (!IsHScrollBarVisible()) return Inherited::Dispatch(message);
+      return ScrollByWheel(static_cast<std::int16_t>(HiWord(message.WParam)) < 0 ? dirLeft
+                                                                                 : dirRight);
     case WM_GETDLGCODE:
       if (keys_.Has(wkAllKeys)) message.Result |= DLGC_WANTALLKEYS;
       if (keys_.Has(wkArrows)) message.Result |= DLGC_WANTARROWS;

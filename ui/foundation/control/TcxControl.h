@@ -158,6 +158,7 @@ class TcxControl : public TCustomControl,
   // Makes or frees the bars, as NeedsScrollBars says.
   void RecreateScrollBars();
   virtual bool IsInternalControl(TControl* control) const;
+  // By one line.
   void ScrollByWheelStep(TcxDirection direction);
 
   // --- Dragging inside the control ---
@@ -171,7 +172,6 @@ class TcxControl : public TCustomControl,
   // --- Dragging between controls ---
   void DoStartDrag(TDragObject*& dragObject) override;
   void DoEndDrag(TObject* target, int x, int y) override;
-  void DragOver(TObject* source, int x, int y, TDragState state, bool& accept) override;
   TDragImageList* GetDragImages() override;
   virtual bool IsCopyDragDrop();
 
@@ -286,13 +286,13 @@ class TcxControl : public TCustomControl,
 
   void LookAndFeelHasChanged(TcxLookAndFeel* sender, TcxLookAndFeelValues changed);
   void AfterDispatch(const TMessage& message);
-  TPoint MessagePoint(const TMessage& message);
   bool IsPressForAutoDrag(const TMessage& message);
   bool FocusOnPress(int& x, int& y);
   void InvalidateMessage(const TMessage& message);
   void EraseMessage(TMessage& message);
   void PaintThroughBitmap();
   bool KeyCancelsDrag(TMessage& message);
+  void ScrollByWheel(TcxDirection direction);
 
   void CreateScrollBars();
   void DestroyScrollBars();

@@ -89,11 +89,6 @@ void TcxControl::DoEndDrag(TObject* target, int x, int y) {
   if (alive) Free(dragImages_);
 }
 
-void TcxControl::DragOver(TObject* source, int x, int y, TDragState state, bool& accept) {
-  SetCurrentDragObject(state == dsDragLeave ? nullptr : TDragManager::Object());
-  Inherited::DragOver(source, x, y, state, accept);
-}
-
 bool TcxControl::IsCopyDragDrop() {
   return GetAsyncKeyState(VK_CONTROL) < 0;
 }

@@ -136,8 +136,9 @@ class AnchorScrolling {
   }
 
   void Tick() {
-    if (direction_ != dirNone && ++ticks_ % (kTopSpeed + 1 - speed_) == 0)
-      control_->ScrollByWheelStep(direction_);
+    if (direction_ == dirNone || ++ticks_ % (kTopSpeed + 1 - speed_) != 0) return;
+    control_->ScrollByWheelStep(direction_);
+    if (control_) control_->Update();
   }
 
   void FollowMouse(TPoint mouse) {

@@ -252,7 +252,5 @@ void TcxControl::ScrollByWheelStep(TcxDirection direction) {
   const TScrollCode code = direction == dirLeft || direction == dirUp ? scLineUp : scLineDown;
   const TcxControlScrollBar* bar = kind == sbVertical ? vScrollBar_ : hScrollBar_;
   int position = bar ? bar->Position() : 0;
-  const ObjectLink alive(this);
   Scroll(kind, code, position);
-  if (alive) Update();
 }

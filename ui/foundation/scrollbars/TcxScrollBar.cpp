@@ -107,17 +107,16 @@ void TcxScrollBar::SetScrollParameters(int min, int max, int position, int pageS
   position_ = position;
   if (moved) SetEnabled(true);
   viewInfo_->LayOutThumb();
-  const ObjectLink alive(this);
-  if (redraw && HandleAllocated()) Repaint();
-  if (moved && alive) Change();
+  // Painted together with what it scrolls.
+  if (redraw) Invalidate();
+  if (moved) Change();
 }
 
 void TcxScrollBar::MoveTo(int position) {
   position_ = position;
   viewInfo_->LayOutThumb();
-  const ObjectLink alive(this);
-  Repaint();
-  if (alive) Change();
+  Invalidate();
+  Change();
 }
 
 void TcxScrollBar::SetKind(TScrollBarKind value) {
@@ -169,7 +168,7 @@ void TcxScrollBar::ScrollByCode(TScrollCode scrollCode) {
   if (position == position_) return;
   if (scrollCode != scTrack) return MoveTo(position);
   position_ = position;
-  Repaint();
+  Invalidate();
 }
 
 void TcxScrollBar::ScrollByPart(TcxScrollBarPart part) {
@@ -232,8 +231,8 @@ void TcxScrollBar::MouseDown(TMouseButton button, TShiftState shift, int x, int 
     repeatTimer_->SetInterval(kFirstRepeat);
     repeatTimer_->SetEnabled(true);
   }
-  Repaint();
-  if (alive) ScrollByPart(part);
+  Invalidate();
+  ScrollByPart(part);
 }
 
 void TcxScrollBar::MouseMove(TShiftState shift, int x, int y) {
@@ -245,7 +244,7 @@ void TcxScrollBar::MouseMove(TShiftState shift, int x, int y) {
   if (IsRepeatingPartPressed()) repeatTimer_->SetEnabled(part == pressedPart_);
   if (part == hotPart_) return;
   hotPart_ = part;
-  if (ShowsHotParts()) Repaint();
+  if (ShowsHotParts()) Invalidate();
 }
 
 void TcxScrollBar::DragThumb(TPoint point) {
@@ -258,9 +257,8 @@ void TcxScrollBar::DragThumb(TPoint point) {
   const int former = viewInfo_->ThumbStart();
   viewInfo_->MoveThumbTo(grabThumbStart_ + (follows ? distance : 0));
   if (viewInfo_->ThumbStart() == former) return;
-  const ObjectLink alive(this);
-  Repaint();
-  const int position = alive ? PositionOfThumb() : position_;
+  Invalidate();
+  const int position = PositionOfThumb();
   if (position == position_) return;
   position_ = position;
   ScrollByCode(scTrack);
@@ -275,7 +273,7 @@ void TcxScrollBar::MouseUp(TMouseButton button, TShiftState shift, int x, int y)
 
 void TcxScrollBar::MouseEnter(TControl* control) {
   Inherited::MouseEnter(control);
-  if (ShowsHotParts()) Repaint();
+  if (ShowsHotParts()) Invalidate();
 }
 
 void TcxScrollBar::MouseLeave(TControl* control) {

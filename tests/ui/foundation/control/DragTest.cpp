@@ -111,33 +111,82 @@ class TDropTarget : public TcxControl {
   CLASS(TDropTarget, TcxControl)
  public:
   TObject* dropped = nullptr;
-  void DragOver(TObject* source, int x, int y, TDragState state, bool& accept) override {
-    Inherited::DragOver(source, x, y, state, accept);
-    accept = true;
-  }
+  void DragOver(TObject*, int, int, TDragState, bool& accept) override { accept = true; }
   void DragDrop(TObject* source, int, int) override { dropped = source; }
 };
 
-TEST_F(ControlFixture, AControlIsDraggedOntoAnother) {
-  auto* target = Show<TDropTarget>();
-  auto* source = New<TDropTarget>(form);
-  source->SetBounds(20, 20, 50, 50);
-  source->SetParent(form);
-  source->BringToFront();
-  source->SetDragMode(dmAutomatic);
-  display().HoldKeys({.control = true});
-  const TPoint start = Middle(source);
-  display().MoveMouse(start);
-  display().PressButton();
-  display().MoveMouse({start.X + 20, start.Y});
-  display().MoveMouse({start.X + 100, start.Y});
-  Application()->ProcessMessages();
+class TDragSource : public TcxControl {
+  CLASS(TDragSource, TcxControl)
+ public:
+  bool refuses = false;
+
+ protected:
+  bool AcceptStartDrag(TDragObject*) override { return !refuses; }
+  bool HasDragImages() override { return true; }
+  TSize GetDragImagesSize() override { return {40, 20}; }
+  void DrawDragImage(TcxCanvas* canvas, const TRect& rect) override {
+    canvas->FillRectWithColor(rect, clWhite);
+    canvas->FillRectWithColor({10, 5, 30, 15}, clRed);
+  }
+};
+
+class DragTest : public ControlFixture {
+ protected:
+  void SetUp() override {
+    ControlFixture::SetUp();
+    target = Show<TDropTarget>();
+    source = New<TDragSource>(form);
+    source->SetBounds(20, 20, 50, 50);
+    source->SetParent(form);
+    source->BringToFront();
+    source->SetDragMode(dmAutomatic);
+  }
+  void DragBy(int distance) {
+    const TPoint start = Middle(source);
+    display().MoveMouse(start);
+    display().PressButton();
+    display().MoveMouse({start.X + 20, start.Y});
+    display().MoveMouse({start.X + distance, start.Y});
+    Application()->ProcessMessages();
+  }
+  TDropTarget* target = nullptr;
+  TDragSource* source = nullptr;
+};
+
+TEST_F(DragTest, AControlIsDraggedOntoAnother) {
+  DragBy(150);
   EXPECT_TRUE(source->Dragging());
-  EXPECT_NE(CurrentDragObject(), nullptr);
+  const TPoint mouse = Mouse.CursorPos();
+  // Its picture follows the mouse and shows what lies below.
+  const std::uint32_t red = display().PixelAt({mouse.X + 20, mouse.Y + 10});
+  EXPECT_GT(red >> 16 & 255, (red >> 8 & 255) + 100);
+  const DeviceCursor usual = display().CursorAt(mouse);
+  display().HoldKeys({.control = true});
+  display().PressKey(VK_CONTROL);
+  Application()->ProcessMessages();
+  EXPECT_NE(display().CursorAt(mouse), usual);
   display().ReleaseButton();
   Application()->ProcessMessages();
   EXPECT_EQ(target->dropped, source);
-  EXPECT_EQ(CurrentDragObject(), nullptr);
+  EXPECT_NE(display().PixelAt({mouse.X + 20, mouse.Y + 10}), red);
+}
+
+TEST_F(DragTest, EscEndsIt) {
+  target->SetFocus();
+  DragBy(150);
+  display().TypeKey(VK_ESCAPE);
+  Application()->ProcessMessages();
+  EXPECT_FALSE(source->Dragging());
+  display().ReleaseButton();
+  Application()->ProcessMessages();
+  EXPECT_EQ(target->dropped, nullptr);
+}
+
+TEST_F(DragTest, TheControlMayRefuse) {
+  source->refuses = true;
+  DragBy(150);
+  EXPECT_FALSE(source->Dragging());
+  EXPECT_EQ(GetCapture(), HWND());
 }
 
 }  // namespace

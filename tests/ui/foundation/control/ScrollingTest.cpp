@@ -1,5 +1,6 @@
 #include "ControlFixture.h"
 #include "ReferencePicture.h"
+#include "SystemMetrics.h"
 #include "TRowsControl.h"
 
 namespace {
@@ -21,6 +22,8 @@ TEST_F(ScrollingTest, TheWheelScrollsByLines) {
   Application()->ProcessMessages();
   EXPECT_EQ(rows->topRow, 3);
   EXPECT_EQ(rows->VScrollBar()->Position(), 3);
+  SendMessage(rows->Handle(), WM_MOUSEHWHEEL, MakeLong(0, 120));  // a wheel that tilts
+  EXPECT_EQ(rows->leftPixel, 24);
 }
 
 TEST_F(ScrollingTest, ALineScrollsThePixelsAndPaintsOneRow) {
@@ -85,6 +88,15 @@ TEST_F(ScrollingTest, BarsThatFlipForeverAreStopped) {
   control->plans = 0;
   control->UpdateScrollBars();
   EXPECT_LT(control->plans, 50);
+}
+
+TEST_F(ScrollingTest, BarsFollowTheSystemsSize) {
+  auto* rows = ShowRows();
+  const TRect client = rows->GetClientBounds();
+  rows->VScrollBar()->SetWidth(30);  // as if the system had changed
+  BroadcastMessage(WM_SETTINGCHANGE, SPI_SETNONCLIENTMETRICS);
+  EXPECT_EQ(rows->VScrollBar()->Width(), GetSystemScrollBarSize().cx);
+  EXPECT_EQ(rows->GetClientBounds(), client);
 }
 
 class AnchorScrollingTest : public ScrollingTest {
