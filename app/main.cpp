@@ -13,7 +13,7 @@
 
 namespace {
 
-void RunProgram() {
+int RunProgram() {
   const UnitRun units{ControlUnits(), FoundationUnits(), UiControlUnits(), AppUnits()};
   TApplication* application = Application();
   application->Initialize();
@@ -26,6 +26,7 @@ void RunProgram() {
   application->Run();
   // The forms go before the units that their controls use.
   application->DestroyComponents();
+  return application->ExitCode();
 }
 
 }  // namespace
@@ -38,7 +39,7 @@ int main() {
     return 1;
   }
   OpenDisplay(std::move(display));
-  RunProgram();
+  const int exitCode = RunProgram();
   CloseDisplay();
-  return 0;
+  return exitCode;
 }

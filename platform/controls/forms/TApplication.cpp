@@ -95,6 +95,7 @@ bool TApplication::ProcessMessage(TMsg& message) {
   if (!PeekMessage(message, {}, 0, 0, PM_REMOVE)) return false;
   if (message.Message == WM_QUIT) {
     terminated_ = true;
+    exitCode_ = static_cast<int>(message.WParam);
     return true;
   }
   const MessageScope scope;

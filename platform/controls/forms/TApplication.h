@@ -44,6 +44,8 @@ class TApplication : public TComponent {
   void Run();
   void Terminate();
   bool Terminated() const { return terminated_; }
+  // What the program is to tell its caller: not 0 when it was ended from outside.
+  int ExitCode() const { return exitCode_; }
 
   void HandleMessage();    // one message, or waits for it
   void ProcessMessages();  // all that wait
@@ -107,6 +109,7 @@ class TApplication : public TComponent {
   std::string title_;
   std::string hint_;
   TColor hintColor_ = clInfoBk;
+  int exitCode_ = 0;
   int hintPause_ = 500;
   int hintHidePause_ = 2500;
   bool terminated_ = false;
