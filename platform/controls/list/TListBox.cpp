@@ -300,7 +300,7 @@ void TCustomListBox::DrawItemMessage(TMessage& message) {
     DrawItem(item.Item, item.Rect, item.State);
   else
     canvas_->FillRect(item.Rect);
-  if (item.State.Has(odFocused) && multiSelect_) canvas_->DrawFocusRect(item.Rect);
+  if (item.State.Has(odFocused) && UsesDefaultFocusRect()) canvas_->DrawFocusRect(item.Rect);
 }
 
 void TCustomListBox::Dispatch(TMessage& message) {

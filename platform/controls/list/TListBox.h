@@ -89,6 +89,8 @@ class TCustomListBox : public TWinControl {
   void Dispatch(TMessage& message) override;
   void KeyPress(char& key) override;
   virtual void DrawItem(int index, const TRect& rect, TOwnerDrawState state);
+  // Whether an item that is drawn by its owner gets a frame when it has the focus.
+  virtual bool UsesDefaultFocusRect() const { return multiSelect_; }
   virtual void MeasureItem(int index, int& height) { OnMeasureItem(this, index, height); }
   virtual std::string DoGetData(int index);
   virtual TObject* DoGetDataObject(int index);

@@ -4,7 +4,6 @@
 
 #include "BarLayout.h"
 #include "Updates.h"
-#include "VisibleArea.h"
 
 namespace {
 
@@ -18,6 +17,17 @@ void Repaint(GuiWindow& window, ScrollBarId id) {
   const TPoint origin = window.ScreenOrigin();
   OffsetRect(bar, origin.X, origin.Y);
   Invalidate(window, PixelRegion(bar), false, Children::None);
+}
+
+// Scrolled out of its parents' sight. What merely lies below another window is not.
+bool IsScrolledOff(const GuiWindow& window, TRect area) {
+  for (const GuiWindow* child = &window; !child->IsTopLevel(); child = child->parent) {
+    const GuiWindow& parent = *child->parent;
+    const TPoint origin = parent.ClientScreenOrigin();
+    const TRect client = Bounds(origin.X, origin.Y, parent.client.Width(), parent.client.Height());
+    if (!IntersectRect(area, area, client)) return true;
+  }
+  return false;
 }
 
 }  // namespace
@@ -89,7 +99,7 @@ bool GetScrollBarInfo(HWND handle, int objectId, TScrollBarInfo& info) {
   const TPoint origin = window->ScreenOrigin();
   OffsetRect(info.ScrollBar, origin.X, origin.Y);
   if (!layout.works) info.State |= STATE_SYSTEM_UNAVAILABLE;
-  if (!window->IsShown() || !VisibleArea(*window).Meets(info.ScrollBar))
+  if (!window->IsShown() || IsScrolledOff(*window, info.ScrollBar))
     info.State |= STATE_SYSTEM_OFFSCREEN;
   return true;
 }

@@ -71,11 +71,11 @@ TRect GetSizeGripCorner(TWinControl* inner, const TcxScrollBar* horizontal,
                 horizontal->Height());
 }
 
-void PaintSizeGripCorner(TWinControl* inner, const TRect& corner, TcxPainterClass painter) {
-  if (corner.IsEmpty()) return;
-  const HDC dc = GetWindowDC(inner->WindowHandle());
-  FillRectWithSolidColor(dc, corner, painter->DefaultSizeGripAreaColor());
-  ReleaseDC(inner->WindowHandle(), dc);
+void PaintSizeGripCorner(TWinControl* inner, const TRect& corner, TcxPainterClass painter, HDC dc) {
+  if (corner.IsEmpty() || !inner->HandleAllocated()) return;
+  const HDC own = dc ? HDC() : GetWindowDC(inner->WindowHandle());
+  FillRectWithSolidColor(dc ? dc : own, corner, painter->DefaultSizeGripAreaColor());
+  if (own) ReleaseDC(inner->WindowHandle(), own);
 }
 
 // --- A container's bars ---

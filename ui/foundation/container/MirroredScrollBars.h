@@ -16,4 +16,6 @@ void ScrollMirroredControl(TWinControl* inner, const TcxScrollBar* bar, TScrollC
 // Between two bars that both show, in the coordinates of the inner control's window.
 TRect GetSizeGripCorner(TWinControl* inner, const TcxScrollBar* horizontal,
                         const TcxScrollBar* vertical);
-void PaintSizeGripCorner(TWinControl* inner, const TRect& corner, TcxPainterClass painter);
+// On the window itself, or on a dc that starts at its corner.
+void PaintSizeGripCorner(TWinControl* inner, const TRect& corner, TcxPainterClass painter,
+                         HDC dc = {});

@@ -60,4 +60,112 @@ TEST_F(ContainerTest, TabWalksFromContainerToContainer) {
   EXPECT_TRUE(boxes[2]->Focused());
 }
 
+TEST_F(ContainerTest, IsNotHotWhileAKeyOrButtonIsHeld) {
+  TBoxedEdit* box = Add(20);
+  display().MoveMouse(Middle(box));
+  Application()->ProcessMessages();
+  EXPECT_TRUE(State(box).Has(cxcsHot));
+  display().PressButton();
+  Application()->ProcessMessages();
+  EXPECT_EQ(State(box), TcxContainerState{cxcsActive});
+  display().ReleaseButton();
+  Application()->ProcessMessages();
+  EXPECT_TRUE(State(box).Has(cxcsHot));
+}
+
+// Frees the container in the middle of whatever is told.
+class TEnder : public TObject {
+  CLASS(TEnder, TObject)
+ public:
+  ObjectLink<TBoxedEdit> box;
+  void End(TObject*) { Free(box.Get()); }
+  void EndByKey(TObject*, std::uint16_t&, TShiftState) { Free(box.Get()); }
+  void EndByButton(TObject*, TMouseButton, TShiftState, int, int) { Free(box.Get()); }
+  void EndByMove(TObject*, TShiftState, int, int) { Free(box.Get()); }
+};
+
+TEST_F(ContainerTest, MayDieInItsOwnHandlers) {
+  const auto ender = MakeOwned<TEnder>();
+  TEnder* end = ender.get();
+  const std::function<void(TBoxedEdit*)> ways[] = {
+      [&](TBoxedEdit* box) { box->OnMouseEnter = TNotifyEvent::Of<&TEnder::End>(end); },
+      [&](TBoxedEdit* box) { box->OnMouseMove = TMouseMoveEvent::Of<&TEnder::EndByMove>(end); },
+      [&](TBoxedEdit* box) { box->OnMouseDown = TMouseEvent::Of<&TEnder::EndByButton>(end); },
+      [&](TBoxedEdit* box) { box->OnMouseUp = TMouseEvent::Of<&TEnder::EndByButton>(end); },
+      [&](TBoxedEdit* box) { box->OnEnter = TNotifyEvent::Of<&TEnder::End>(end); },
+      [&](TBoxedEdit* box) { box->OnExit = TNotifyEvent::Of<&TEnder::End>(end); },
+      [&](TBoxedEdit* box) { box->OnFocusChanged = TNotifyEvent::Of<&TEnder::End>(end); },
+      [&](TBoxedEdit* box) { box->OnKeyDown = TKeyEvent::Of<&TEnder::EndByKey>(end); },
+      [&](TBoxedEdit* box) { box->OnMouseLeave = TNotifyEvent::Of<&TEnder::End>(end); },
+  };
+  TBoxedEdit* other = Add(60);
+  int number = 0;
+  for (const auto& way : ways) {
+    other->SetFocus();
+    display().MoveMouse({1, 1});
+    Application()->ProcessMessages();
+    TBoxedEdit* box = Add(20);
+    end->box = box;
+    way(box);
+    Click(box);
+    display().TypeKey('A');
+    display().TypeKey(VK_TAB);
+    display().MoveMouse({1, 1});
+    display().Advance(20);  // nobody tells that the mouse has left the program's windows
+    Application()->ProcessMessages();
+    EXPECT_FALSE(end->box) << number;
+    ++number;
+  }
+}
+
+TEST_F(ContainerTest, FollowsTheColourAndFontOfItsParentUntilItHasItsOwn) {
+  TBoxedEdit* box = Add(20);
+  form->Font()->SetSize(14);
+  EXPECT_EQ(box->edit->Font()->Size(), 14);
+  box->SetParentColor(true);
+  form->SetColor(clLime);
+  EXPECT_EQ(box->edit->Color(), clLime);
+  EXPECT_TRUE(box->Style()->AssignedValues().IsEmpty());
+
+  box->Style()->SetColor(clYellow);
+  box->Style()->Font()->SetSize(9);
+  form->SetColor(clRed);
+  form->Font()->SetSize(16);
+  EXPECT_EQ(box->edit->Color(), clYellow);
+  EXPECT_EQ(box->edit->Font()->Size(), 9);
+  EXPECT_FALSE(box->ParentFont());
+}
+
+TEST_F(ContainerTest, ItsBordersLeaveRoomAndCastAShadow) {
+  TBoxedEdit* box = Add(20);
+  TcxContainerStyle* style = box->Style();
+  style->SetTransparentBorder(false);
+  style->SetBorderStyle(cbsSingle);
+  style->SetEdges({bLeft, bTop});
+  EXPECT_EQ(box->edit->BoundsRect(), (TRect{1, 1, 130, 23}));
+  style->SetShadow(true);
+  EXPECT_EQ(box->edit->BoundsRect(), (TRect{1, 1, 127, 20}));
+  const PixelImage picture = Picture(form);
+  const std::uint32_t ground = *picture.Row(0);
+  EXPECT_NE(picture.Row(20 + 21)[20 + 60], ground);
+  EXPECT_EQ(picture.Row(20 + 21)[20 + 1], ground) << "the shadow begins later";
+
+  style->LookAndFeel()->SetNativeStyle(true);
+  EXPECT_EQ(box->edit->BoundsRect(), (TRect{2, 2, 128, 21})) << "the theme casts none";
+}
+
+TEST_F(ContainerTest, WhatSticksOutOfItIsCutOff) {
+  TBoxedEdit* box = Add(20);
+  auto* child = New<TInnerEdit>(form);
+  child->container = box;
+  child->SetBounds(100, -5, 60, 20);
+  child->SetParent(box);
+  Application()->ProcessMessages();
+  const PixelImage picture = Picture(form);
+  const std::uint32_t ground = *picture.Row(0);
+  EXPECT_EQ(picture.Row(20)[20 + 110], ground);
+  child->SetBounds(20, 5, 10, 10);
+  EXPECT_FALSE(IsWindowRegionDifferent(child->Handle(), {}));
+}
+
 }  // namespace
