@@ -8,7 +8,9 @@
 #include "TApplication.h"
 #include "TBevel.h"
 #include "TButton.h"
+#include "TCheckBox.h"
 #include "TComboBox.h"
+#include "TGroupBox.h"
 #include "THintWindow.h"
 #include "TImage.h"
 #include "TImageList.h"
@@ -21,7 +23,9 @@
 #include "TPanel.h"
 #include "TPopupMenu.h"
 #include "TProgressBar.h"
+#include "TRadioButton.h"
 #include "TScreen.h"
+#include "TScrollBox.h"
 #include "TSplitter.h"
 #include "TTimer.h"
 
@@ -41,6 +45,10 @@ void StartControls() {
                    TAction::Class(),
                    TActionList::Class(),
                    TButton::Class(),
+                   TCheckBox::Class(),
+                   TRadioButton::Class(),
+                   TGroupBox::Class(),
+                   TScrollBox::Class(),
                    TEdit::Class(),
                    TMemo::Class(),
                    TListBox::Class(),

@@ -255,6 +255,12 @@ void TControl::SetParentComponent(TComponent* value) {
 
 // --- Look ---
 
+void TControl::Show() {
+  const ObjectLink alive(this);
+  if (parent_) parent_->ShowControl(this);
+  if (alive) SetVisible(true);
+}
+
 void TControl::SetVisible(bool value) {
   if (visible_ == value) return;
   VisibleChanging();

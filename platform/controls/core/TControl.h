@@ -68,7 +68,7 @@ class TControl : public TComponent {
   // --- Look ---
   bool Visible() const { return visible_; }
   virtual void SetVisible(bool value);
-  void Show() { SetVisible(true); }
+  void Show();
   void Hide() { SetVisible(false); }
   bool Enabled() const { return GetEnabled(); }
   virtual bool GetEnabled() const { return enabled_; }

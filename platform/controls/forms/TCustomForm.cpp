@@ -543,6 +543,7 @@ bool TCustomForm::SetFocusedControl(TWinControl* control) {
     EnterControl(control);
     if (!alive || !target || (focusedControl_ != control && control != this)) return false;
     Perform(CM_FOCUSCHANGED, 0, reinterpret_cast<LPARAM>(control));
+    if (target && target->Parent()) target->Parent()->ShowControl(target.Get());
   }
   return alive && target;
 }

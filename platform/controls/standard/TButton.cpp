@@ -30,8 +30,8 @@ void TButtonControl::SetPressed(bool value) {
   Invalidate();
 }
 
-void TButtonControl::NotifyClick() {
-  const WPARAM notice = MakeLong(0, BN_CLICKED);
+void TButtonControl::NotifyClick(int kind) {
+  const WPARAM notice = MakeLong(0, kind);
   if (Parent())
     SendMessage(Parent()->Handle(), WM_COMMAND, notice,
                 static_cast<LPARAM>(HandleToParam(WindowHandle())));
@@ -39,13 +39,45 @@ void TButtonControl::NotifyClick() {
     Perform(CN_COMMAND, notice, static_cast<LPARAM>(HandleToParam(WindowHandle())));
 }
 
+bool TButtonControl::TellsDoubleClicks() const {
+  const std::uint32_t type = GetWindowStyle(WindowHandle()) & BS_TYPEMASK;
+  return type == BS_RADIOBUTTON || type == BS_OWNERDRAW;
+}
+
+ClassRef<TControlActionLink> TButtonControl::GetActionLinkClass() {
+  return TButtonActionLink::Class();
+}
+
+void TButtonControl::ActionChange(TObject* sender, bool checkDefaults) {
+  Inherited::ActionChange(sender, checkDefaults);
+  auto* action = Cast<TCustomAction>(sender);
+  if (!action || (checkDefaults && Checked())) return;
+  const ScopedCount quiet(clicksDisabled_);
+  SetChecked(action->Checked());
+}
+
+bool TButtonActionLink::IsCheckedLinked() {
+  return Inherited::IsCheckedLinked() && static_cast<TButtonControl*>(client_)->Checked() ==
+                                             static_cast<TCustomAction*>(Action())->Checked();
+}
+
+void TButtonActionLink::SetChecked(bool value) {
+  auto* button = static_cast<TButtonControl*>(client_);
+  const ScopedCount quiet(button->clicksDisabled_);
+  button->SetChecked(value);
+}
+
 void TButtonControl::DefaultHandler(TMessage& message) {
   const ObjectLink alive(this);
   switch (message.Msg) {
     case WM_LBUTTONDOWN:
     case WM_LBUTTONDBLCLK:
-      if (!Focused() && TabStop()) SetFocus();
+      if (!Focused() && CanFocus()) SetFocus();
       if (!alive || !Enabled()) return;
+      if (message.Msg == WM_LBUTTONDBLCLK && TellsDoubleClicks()) {
+        NotifyClick(BN_DOUBLECLICKED);
+        if (!alive) return;
+      }
       holding_ = true;
       SetMouseCapture(true);
       return SetPressed(true);
@@ -74,6 +106,11 @@ void TButtonControl::DefaultHandler(TMessage& message) {
       if (message.WParam != VK_SPACE || !pressed_) break;
       SetPressed(false);
       return NotifyClick();
+    case BM_GETCHECK:
+      message.Result = Checked();
+      return;
+    case BM_SETCHECK:
+      return Invalidate();
     case BM_CLICK:
       return NotifyClick();
     case BM_GETSTATE:

@@ -1,15 +1,24 @@
 #pragma once
 
+#include "TControlActionLink.h"
 #include "TCustomForm.h"
 
 enum : std::uint32_t {
   BS_PUSHBUTTON = 0,
   BS_DEFPUSHBUTTON = 1,
+  BS_RADIOBUTTON = 4,
+  BS_3STATE = 5,
   BS_OWNERDRAW = 0xB,
   BS_TYPEMASK = 0xF
 };
 enum : int { BN_CLICKED = 0, BN_DOUBLECLICKED = 5 };
-enum : std::uint32_t { BM_SETSTATE = 0xF3, BM_GETSTATE = 0xF2, BM_CLICK = 0xF5 };
+enum : std::uint32_t {
+  BM_GETCHECK = 0xF0,
+  BM_SETCHECK = 0xF1,  // follows the control's own check
+  BM_GETSTATE = 0xF2,
+  BM_SETSTATE = 0xF3,
+  BM_CLICK = 0xF5
+};
 
 // What every native button does: it is pressed by mouse and by Space, and a click is told to the
 // parent, from where it comes back (CN_COMMAND). With the style BS_OWNERDRAW it asks for every
@@ -22,10 +31,13 @@ class TButtonControl : public TWinControl {
   void Click() override;
   // Pressed, the pointer on it.
   bool IsPressed() const { return pressed_; }
-
- protected:
   virtual bool Checked() { return false; }
   virtual void SetChecked(bool value) {}
+  ClassRef<TControlActionLink> GetActionLinkClass() override;
+
+ protected:
+  friend class TButtonActionLink;
+  void ActionChange(TObject* sender, bool checkDefaults) override;
   void Dispatch(TMessage& message) override;
   // The theme's look, for a button that is not owner-drawn.
   virtual void PaintButton(HDC dc, const TRect& rect, TOwnerDrawState state) {}
@@ -35,12 +47,21 @@ class TButtonControl : public TWinControl {
 
  private:
   void PaintMessage(TMessage& message);
+  bool TellsDoubleClicks() const;
   void SetPressed(bool value);
-  void NotifyClick();
+  void NotifyClick(int notice = BN_CLICKED);
 
   bool pressed_ = false;
   bool holding_ = false;  // the press began here and goes on
   bool hot_ = false;
+};
+
+// The check of a button follows its action's, without a click.
+class TButtonActionLink : public TWinControlActionLink {
+  CLASS(TButtonActionLink, TWinControlActionLink)
+ public:
+  bool IsCheckedLinked() override;
+  void SetChecked(bool value) override;
 };
 
 class TButton : public TButtonControl {

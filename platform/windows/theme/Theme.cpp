@@ -73,6 +73,17 @@ bool DrawThemeField(HDC dc, int state, const TRect& rect, COLORREF inside) {
   });
 }
 
+bool DrawThemeFocus(HDC dc, const TRect& rect) {
+  if (!IsThemeActive()) return false;
+  constexpr int kRadius = 4;
+  TRect inner = rect;
+  InflateRect(inner, -1, -1);
+  return PaintOn(dc, rect, [&](ThemePainter& painter) {
+    painter.Frame(rect, Tones::kAccent, kRadius);
+    painter.Frame(inner, Tones::kAccent, kRadius - 1);
+  });
+}
+
 bool DrawThemeEdge(HTHEME theme, HDC dc, int part, int state, const TRect& rect) {
   if (!FindPart(theme, part)) return false;
   return PaintOn(dc, rect,

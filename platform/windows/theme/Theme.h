@@ -22,6 +22,8 @@ bool DrawThemeBackground(HTHEME theme, HDC dc, int part, int state, const TRect&
                          const TRect* clip = nullptr);
 // An edit's border (EditState), around an inside in the control's own colour.
 bool DrawThemeField(HDC dc, int state, const TRect& rect, COLORREF inside);
+// What shows the focus where the control itself has no border for it.
+bool DrawThemeFocus(HDC dc, const TRect& rect);
 // Only the part's edge.
 bool DrawThemeEdge(HTHEME theme, HDC dc, int part, int state, const TRect& rect);
 // In the context's font and colour; `format` as DrawText's.

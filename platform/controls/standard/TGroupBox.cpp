@@ -1,0 +1,95 @@
+#include "TGroupBox.h"
+
+#include "Clipping.h"
+#include "DrawText.h"
+#include "Published.h"
+#include "SavedDC.h"
+#include "TCanvas.h"
+#include "TFont.h"
+#include "TPopupMenu.h"
+#include "Theme.h"
+
+namespace {
+constexpr int kCaptionLeft = 9;
+constexpr int kCaptionGap = 4;
+constexpr int kBorder = 2;
+}  // namespace
+
+void TCustomGroupBox::Create(TComponent* owner) {
+  Inherited::Create(owner);
+  SetControlStyle({csAcceptsControls, csCaptureMouse, csClickEvents, csSetCaption, csDoubleClicks,
+                   csParentBackground});
+  SetBounds(0, 0, 185, 105);
+}
+
+void TCustomGroupBox::AdjustClientRect(TRect& rect) {
+  Inherited::AdjustClientRect(rect);
+  Canvas()->Font()->Assign(Font());
+  rect.Top += Canvas()->TextHeight("0");
+  InflateRect(rect, -kBorder, -kBorder);
+}
+
+void TCustomGroupBox::Dispatch(TMessage& message) {
+  switch (message.Msg) {
+    case CM_DIALOGCHAR:
+      if (!IsAccel(static_cast<int>(message.WParam), Caption()) || !CanFocus())
+        return Inherited::Dispatch(message);
+      message.Result = 1;
+      return SelectFirst();
+    case CM_TEXTCHANGED:
+      return Invalidate();
+    case CM_FONTCHANGED:
+      Inherited::Dispatch(message);
+      return Realign();
+    default:
+      Inherited::Dispatch(message);
+  }
+}
+
+void TCustomGroupBox::Paint() {
+  const HDC dc = Canvas()->Handle();
+  const std::string caption = Caption();
+  TRect text{kCaptionLeft, 0, Width() - kCaptionLeft, 0};
+  DrawText(dc, caption, text, DT_SINGLELINE | DT_CALCRECT);
+  text.Right = std::min(text.Right, Width() - kCaptionLeft);
+  TRect frame = ClientRect();
+  frame.Top = Canvas()->TextHeight("0") / 2;
+  {
+    // The line stops where the caption stands.
+    const SavedDC saved(dc);
+    TRect gap = text;
+    InflateRect(gap, kCaptionGap, 0);
+    if (!caption.empty()) ExcludeClipRect(dc, gap);
+    DrawThemeBackground(OpenThemeData("Button"), dc, BP_GROUPBOX, Enabled() ? 1 : 2, frame);
+  }
+  SetBkMode(dc, TRANSPARENT);
+  if (!Enabled()) SetTextColor(dc, ColorToRGB(clGrayText));
+  DrawText(dc, caption, text, DT_SINGLELINE | DT_END_ELLIPSIS);
+}
+
+std::span<const Published> TGroupBox::PublishedItems() {
+  static constexpr Published items[] = {
+      Property<&TGroupBox::Align, &TGroupBox::SetAlign>("Align").Default(alNone),
+      Property<&TGroupBox::Anchors, &TGroupBox::SetAnchors>("Anchors").Default(
+          TAnchors{akLeft, akTop}),
+      Property<&TGroupBox::Caption, &TGroupBox::SetCaption>("Caption"),
+      Property<&TGroupBox::Color, &TGroupBox::SetColor>("Color")
+          .Names(kColorNames)
+          .Stored<&TGroupBox::IsColorStored>(),
+      Property<&TGroupBox::Constraints>("Constraints"),
+      Property<&TGroupBox::Enabled, &TGroupBox::SetEnabled>("Enabled").Default(true),
+      Property<&TGroupBox::Font>("Font").Stored<&TGroupBox::IsFontStored>(),
+      Property<&TGroupBox::ParentColor, &TGroupBox::SetParentColor>("ParentColor").Default(true),
+      Property<&TGroupBox::ParentFont, &TGroupBox::SetParentFont>("ParentFont").Default(true),
+      Property<&TGroupBox::ParentShowHint, &TGroupBox::SetParentShowHint>("ParentShowHint")
+          .Default(true),
+      Property<&TGroupBox::PopupMenu, &TGroupBox::SetPopupMenu>("PopupMenu"),
+      Property<&TGroupBox::ShowHint, &TGroupBox::SetShowHint>("ShowHint")
+          .Stored<&TGroupBox::IsShowHintStored>(),
+      Property<&TGroupBox::Visible, &TGroupBox::SetVisible>("Visible").Default(true),
+      Property<&TGroupBox::OnClick>("OnClick"),
+      Property<&TGroupBox::OnEnter>("OnEnter"),
+      Property<&TGroupBox::OnExit>("OnExit"),
+  };
+  return items;
+}

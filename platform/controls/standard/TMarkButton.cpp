@@ -1,0 +1,71 @@
+#include "TMarkButton.h"
+
+#include "DrawText.h"
+#include "SavedDC.h"
+#include "TFont.h"
+#include "Theme.h"
+
+namespace {
+constexpr int kGap = 4;    // between mark and caption
+constexpr int kFocus = 3;  // around the caption
+constexpr TSize kMark{15, 15};
+}  // namespace
+
+void TMarkButton::SetAlignment(TLeftRight value) {
+  if (alignment_ == value) return;
+  alignment_ = value;
+  Invalidate();
+}
+
+void TMarkButton::SetWordWrap(bool value) {
+  if (wordWrap_ == value) return;
+  wordWrap_ = value;
+  AdjustSize();
+  Invalidate();
+}
+
+bool TMarkButton::CanAutoSize(int& width, int& height) {
+  const HDC dc = MeasuringDC();
+  const SavedDC saved(dc);
+  SelectObject(dc, Font()->Handle());
+  const int beside = kMark.cx + kGap + 2 * kFocus;
+  TRect text{0, 0, std::max(width - beside, 1), 0};
+  DrawText(dc, Caption(), text,
+           DT_CALCRECT | (wordWrap_ ? unsigned{DT_WORDBREAK} : unsigned{DT_SINGLELINE}));
+  if (!wordWrap_) width = text.Width() + beside;
+  height = std::max(text.Height() + 4, kMark.cy + 2);
+  return true;
+}
+
+void TMarkButton::PaintButton(HDC dc, const TRect& rect, TOwnerDrawState state) {
+  const int look = state.Has(odDisabled)   ? TS_DISABLED
+                   : state.Has(odSelected) ? TS_PRESSED
+                   : IsHot()               ? TS_HOT
+                                           : TS_NORMAL;
+  const bool markFirst = alignment_ == taRightJustify;
+  DrawThemeParentBackground(WindowHandle(), dc, rect);
+  const int markLeft = markFirst ? rect.Left : rect.Right - kMark.cx;
+  const TRect mark =
+      Bounds(markLeft, rect.Top + (rect.Height() - kMark.cy) / 2, kMark.cx, kMark.cy);
+  DrawThemeBackground(OpenThemeData("Button"), dc, MarkPart(), MarkState(look), mark);
+
+  const SavedDC saved(dc);
+  SelectObject(dc, Font()->Handle());
+  SetBkMode(dc, TRANSPARENT);
+  SetTextColor(dc, ColorToRGB(Enabled() ? Font()->Color() : clGrayText));
+  TRect room = rect;
+  (markFirst ? room.Left : room.Right) = markFirst ? mark.Right + kGap : mark.Left - kGap;
+  room.Left += kFocus;
+  room.Right -= kFocus;
+  const unsigned format = wordWrap_ ? unsigned{DT_WORDBREAK} : unsigned{DT_SINGLELINE};
+  TRect text = room;
+  DrawText(dc, Caption(), text, format | DT_CALCRECT);
+  OffsetRect(text, 0, (room.Height() - text.Height()) / 2);
+  text.Right = std::min(text.Right, room.Right);
+  DrawText(dc, Caption(), text, format | (wordWrap_ ? 0u : unsigned{DT_END_ELLIPSIS}));
+  if (!state.Has(odFocused) || Caption().empty()) return;
+  InflateRect(text, kFocus, 2);
+  text.Top = std::max(text.Top, rect.Top);
+  text.Bottom = std::min(text.Bottom, rect.Bottom);
+  DrawThemeFocus(dc, text);
+}

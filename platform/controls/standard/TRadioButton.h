@@ -1,0 +1,22 @@
+#pragma once
+
+#include "TMarkButton.h"
+
+// One of several in the same parent: checking it unchecks the others.
+class TRadioButton : public TMarkButton {
+  PUBLISHED_CLASS(TRadioButton, TMarkButton)
+ public:
+  void Create(TComponent* owner) override;
+  bool Checked() override { return checked_; }
+  void SetChecked(bool value) override;
+
+ protected:
+  void CreateParams(TCreateParams& params) override;
+  void Dispatch(TMessage& message) override;
+  int MarkPart() override;
+  int MarkState(int look) override { return look + (checked_ ? 4 : 0); }
+
+ private:
+  void UncheckSiblings();
+  bool checked_ = false;
+};

@@ -1,0 +1,187 @@
+#include "TScrollBox.h"
+
+#include <algorithm>
+
+#include "FieldFrame.h"
+#include "Guards.h"
+#include "Published.h"
+#include "ScrollBars.h"
+#include "TFont.h"
+#include "TPopupMenu.h"
+#include "Theme.h"
+
+namespace {
+constexpr int kStep = 16;
+constexpr int kNotch = 120;
+}  // namespace
+
+void TScrollBox::Create(TComponent* owner) {
+  Inherited::Create(owner);
+  SetControlStyle({csAcceptsControls, csCaptureMouse, csClickEvents, csDoubleClicks});
+  SetBounds(0, 0, 185, 41);
+}
+
+void TScrollBox::SetBorderStyle(TBorderStyle value) {
+  if (borderStyle_ == value) return;
+  borderStyle_ = value;
+  RecreateWnd();
+}
+
+void TScrollBox::CreateParams(TCreateParams& params) {
+  Inherited::CreateParams(params);
+  if (borderStyle_ == bsSingle) params.ExStyle |= WS_EX_CLIENTEDGE;
+}
+
+void TScrollBox::CreateWnd() {
+  Inherited::CreateWnd();
+  UpdateBars();
+}
+
+// Of those that have a place of their own; aligned ones fill what is there.
+TSize TScrollBox::ContentSize() {
+  TSize size;
+  for (int i = 0; i < ControlCount(); ++i) {
+    const TControl* control = Controls(i);
+    if (!control->Visible() || control->Align() != alNone) continue;
+    size.cx = std::max(size.cx, control->Left() + control->Width() + scrolled_.X);
+    size.cy = std::max(size.cy, control->Top() + control->Height() + scrolled_.Y);
+  }
+  return size;
+}
+
+void TScrollBox::AlignControls(TControl* control, TRect& rect) {
+  Inherited::AlignControls(control, rect);
+  UpdateBars();
+}
+
+void TScrollBox::UpdateBars() {
+  if (!HandleAllocated() || updating_ || IsIn(csLoading)) return;
+  const ScopedValue updating(updating_, true);
+  const TSize size = ContentSize();
+  // A bar takes room from the other, so both are looked at again.
+  for (int look = 0; look < 2; ++look) {
+    SetScrollInfo(WindowHandle(), SB_HORZ,
+                  {SIF_RANGE | SIF_PAGE | SIF_POS, 0, std::max(size.cx - 1, 0), ClientWidth(),
+                   scrolled_.X, 0},
+                  true);
+    SetScrollInfo(WindowHandle(), SB_VERT,
+                  {SIF_RANGE | SIF_PAGE | SIF_POS, 0, std::max(size.cy - 1, 0), ClientHeight(),
+                   scrolled_.Y, 0},
+                  true);
+  }
+  ScrollTo(scrolled_);
+}
+
+void TScrollBox::ScrollTo(TPoint place) {
+  const TSize size = ContentSize();
+  place.X = std::clamp(place.X, 0, std::max(size.cx - ClientWidth(), 0));
+  place.Y = std::clamp(place.Y, 0, std::max(size.cy - ClientHeight(), 0));
+  const int dx = scrolled_.X - place.X;
+  const int dy = scrolled_.Y - place.Y;
+  if (dx == 0 && dy == 0) return;
+  DisableAlign();
+  for (int i = 0; i < ControlCount(); ++i) {
+    TControl* control = Controls(i);
+    if (control->Align() == alNone)
+      control->SetBounds(control->Left() + dx, control->Top() + dy, control->Width(),
+                         control->Height());
+  }
+  scrolled_ = place;
+  EnableAlign();
+  SetScrollPos(WindowHandle(), SB_HORZ, place.X, true);
+  SetScrollPos(WindowHandle(), SB_VERT, place.Y, true);
+}
+
+void TScrollBox::ScrollInView(TControl* control) {
+  if (!control || control == this || !HandleAllocated() || !ContainsControl(control)) return;
+  const TPoint corner = ScreenToClient(control->ClientToScreen({0, 0}));
+  const auto follow = [](int start, int size, int room) {
+    if (start < 0 || size > room) return start;
+    return std::max(start + size - room, 0);
+  };
+  ScrollTo({scrolled_.X + follow(corner.X, control->Width(), ClientWidth()),
+            scrolled_.Y + follow(corner.Y, control->Height(), ClientHeight())});
+}
+
+void TScrollBox::ShowControl(TControl* control) {
+  ScrollInView(control);
+  Inherited::ShowControl(control);
+}
+
+void TScrollBox::Scroll(TMessage& message) {
+  const bool upright = message.Msg == WM_VSCROLL;
+  const int page = upright ? ClientHeight() : ClientWidth();
+  TPoint place = scrolled_;
+  int& at = upright ? place.Y : place.X;
+  switch (ScrollParamCode(message.WParam)) {
+    case SB_LINEUP:
+      at -= kStep;
+      break;
+    case SB_LINEDOWN:
+      at += kStep;
+      break;
+    case SB_PAGEUP:
+      at -= page;
+      break;
+    case SB_PAGEDOWN:
+      at += page;
+      break;
+    case SB_THUMBPOSITION:
+    case SB_THUMBTRACK:
+      at = ScrollParamPos(message.WParam);
+      break;
+    default:
+      return;
+  }
+  ScrollTo(place);
+}
+
+void TScrollBox::Dispatch(TMessage& message) {
+  switch (message.Msg) {
+    case WM_HSCROLL:
+    case WM_VSCROLL:
+      // Those of child controls have their window in the message.
+      return message.LParam ? Inherited::Dispatch(message) : Scroll(message);
+    case WM_MOUSEWHEEL: {
+      const TPoint before = scrolled_;
+      const int delta = static_cast<std::int16_t>(HiWord(message.WParam));
+      ScrollTo({scrolled_.X, scrolled_.Y - 3 * kStep * delta / kNotch});
+      message.Result = scrolled_ != before;
+      return message.Result ? void() : Inherited::Dispatch(message);
+    }
+    case WM_NCCALCSIZE:
+      Inherited::Dispatch(message);
+      return CalcFieldFrame(WindowHandle(), *reinterpret_cast<TNcCalcSize*>(message.LParam));
+    case WM_NCPAINT:
+      Inherited::Dispatch(message);
+      return PaintFieldFrame(WindowHandle(), {}, ETS_NORMAL, ColorToRGB(Color()));
+    default:
+      Inherited::Dispatch(message);
+  }
+}
+
+std::span<const Published> TScrollBox::PublishedItems() {
+  static constexpr Published items[] = {
+      Property<&TScrollBox::Align, &TScrollBox::SetAlign>("Align").Default(alNone),
+      Property<&TScrollBox::Anchors, &TScrollBox::SetAnchors>("Anchors").Default(
+          TAnchors{akLeft, akTop}),
+      Property<&TScrollBox::BorderStyle, &TScrollBox::SetBorderStyle>("BorderStyle")
+          .Default(bsSingle),
+      Property<&TScrollBox::Color, &TScrollBox::SetColor>("Color")
+          .Names(kColorNames)
+          .Stored<&TScrollBox::IsColorStored>(),
+      Property<&TScrollBox::Constraints>("Constraints"),
+      Property<&TScrollBox::Enabled, &TScrollBox::SetEnabled>("Enabled").Default(true),
+      Property<&TScrollBox::Font>("Font").Stored<&TScrollBox::IsFontStored>(),
+      Property<&TScrollBox::ParentColor, &TScrollBox::SetParentColor>("ParentColor").Default(true),
+      Property<&TScrollBox::ParentFont, &TScrollBox::SetParentFont>("ParentFont").Default(true),
+      Property<&TScrollBox::PopupMenu, &TScrollBox::SetPopupMenu>("PopupMenu"),
+      Property<&TScrollBox::TabStop, &TScrollBox::SetTabStop>("TabStop").Default(false),
+      Property<&TScrollBox::Visible, &TScrollBox::SetVisible>("Visible").Default(true),
+      Property<&TScrollBox::OnClick>("OnClick"),
+      Property<&TScrollBox::OnEnter>("OnEnter"),
+      Property<&TScrollBox::OnExit>("OnExit"),
+      Property<&TScrollBox::OnResize>("OnResize"),
+  };
+  return items;
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "TWinControl.h"
+
+// Holds more than there is room for: its controls scroll below native bars, and the one that gets
+// the focus comes into view.
+class TScrollBox : public TWinControl {
+  PUBLISHED_CLASS(TScrollBox, TWinControl)
+ public:
+  void Create(TComponent* owner) override;
+
+  TBorderStyle BorderStyle() const { return borderStyle_; }
+  void SetBorderStyle(TBorderStyle value);
+  // How far the contents are scrolled.
+  TPoint Scrolled() const { return scrolled_; }
+  void ScrollTo(TPoint place);
+  void ScrollInView(TControl* control);
+
+ protected:
+  void CreateParams(TCreateParams& params) override;
+  void CreateWnd() override;
+  void AlignControls(TControl* control, TRect& rect) override;
+  void ShowControl(TControl* control) override;
+  void Dispatch(TMessage& message) override;
+
+ private:
+  TSize ContentSize();
+  void UpdateBars();
+  void Scroll(TMessage& message);
+
+  TPoint scrolled_;
+  TBorderStyle borderStyle_ = bsSingle;
+  bool updating_ = false;
+};

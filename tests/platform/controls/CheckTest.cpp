@@ -1,0 +1,116 @@
+#include "ControlsTest.h"
+#include "Input.h"
+#include "TAction.h"
+#include "TCheckBox.h"
+#include "TCustomEdit.h"
+#include "TGroupBox.h"
+#include "TRadioButton.h"
+#include "TScrollBox.h"
+
+namespace {
+
+class ClickLog : public TObject {
+  CLASS(ClickLog, TObject)
+ public:
+  std::string text;
+  void Click(TObject* sender) { text += static_cast<TComponent*>(sender)->Name(); }
+};
+
+class CheckTest : public ControlsTest {
+ protected:
+  void SetUp() override {
+    ControlsTest::SetUp();
+    form = MakeForm(300, 200);
+    clicks = MakeOwned<ClickLog>();
+  }
+  template <class T>
+  T* Make(const std::string& name, int top, TWinControl* parent = nullptr) {
+    auto* control = New<T>(form);
+    control->SetName(name);
+    control->SetCaption("&" + name);
+    control->SetTop(top);
+    control->SetParent(parent ? parent : form);
+    control->OnClick = TNotifyEvent::Of<&ClickLog::Click>(clicks.get());
+    return control;
+  }
+  void Press(int key, bool alt = false) {
+    display().HoldKeys({.alt = alt});
+    display().TypeKey(key);
+    display().HoldKeys({});
+    Application()->ProcessMessages();
+  }
+  TForm* form = nullptr;
+  Owned<ClickLog> clicks;
+};
+
+TEST_F(CheckTest, AChangedCheckClicksOnce) {
+  auto* box = Make<TCheckBox>("A", 10);
+  Click(box);
+  EXPECT_TRUE(box->Checked());
+  Press(VK_SPACE);
+  Press('A', true);
+  EXPECT_TRUE(box->Checked());
+  EXPECT_EQ(clicks->text, "AAA");
+  box->SetChecked(true);
+  EXPECT_EQ(clicks->text, "AAA");
+  box->SetAllowGrayed(true);
+  box->SetChecked(false);
+  Click(box);
+  EXPECT_EQ(box->State(), cbGrayed);
+}
+
+TEST_F(CheckTest, OnlyOneOfAGroupIsChecked) {
+  auto* a = Make<TRadioButton>("A", 10);
+  auto* b = Make<TRadioButton>("B", 30);
+  auto* c = Make<TRadioButton>("C", 50);
+  auto* group = New<TGroupBox>(form);
+  group->SetBounds(150, 10, 140, 60);
+  group->SetParent(form);
+  auto* other = Make<TRadioButton>("D", 20, group);
+  other->SetChecked(true);
+  Click(a);
+  Press(VK_DOWN);
+  EXPECT_TRUE(b->Checked());
+  EXPECT_FALSE(a->Checked());
+  Press('C', true);
+  EXPECT_TRUE(c->Checked() && other->Checked());
+  EXPECT_EQ(clicks->text, "DABC");
+  // Tab finds only the checked one.
+  EXPECT_EQ((std::vector{a->TabStop(), b->TabStop(), c->TabStop()}),
+            (std::vector{false, false, true}));
+}
+
+TEST_F(CheckTest, ACheckFollowsItsAction) {
+  auto* action = New<TAction>(form);
+  action->OnExecute = TNotifyEvent::Of<&ClickLog::Click>(clicks.get());
+  auto* box = Make<TCheckBox>("A", 10);
+  box->SetAction(action);
+  action->SetChecked(true);
+  EXPECT_TRUE(box->Checked());
+  EXPECT_EQ(clicks->text, "");
+}
+
+TEST_F(CheckTest, TheFocusScrollsIntoView) {
+  auto* box = New<TScrollBox>(form);
+  box->SetBounds(10, 10, 150, 100);
+  box->SetParent(form);
+  std::vector<TEdit*> edits;
+  for (int i = 0; i < 10; ++i) {
+    edits.push_back(New<TEdit>(form));
+    edits.back()->SetBounds(5, 5 + 30 * i, 100, 21);
+    edits.back()->SetParent(box);
+  }
+  EXPECT_TRUE(GetWindowStyle(box->Handle()) & WS_VSCROLL);
+  EXPECT_FALSE(GetWindowStyle(box->Handle()) & WS_HSCROLL);
+  edits[0]->SetFocus();
+  for (int i = 0; i < 9; ++i) Press(VK_TAB);
+  EXPECT_TRUE(edits[9]->Focused());
+  EXPECT_LE(edits[9]->Top() + edits[9]->Height(), box->ClientHeight());
+  EXPECT_LT(edits[0]->Top(), 0);
+  display().MoveMouse(Middle(box));
+  for (int i = 0; i < 9; ++i) display().Wheel(120);
+  Application()->ProcessMessages();
+  EXPECT_EQ(edits[0]->Top(), 5);
+}
+
+}  // namespace
