@@ -126,6 +126,7 @@ void X11Display::Dispatch() {
     XNextEvent(display, &event);
     if (event.type == KeyPress || event.type == KeyRelease) {
       connection_->SetUserTime(event.xkey.time);
+      textInput_.Prepare();
     }
     const XEvent original = event;  // the filter may write to it
     if (!XFilterEvent(&event, 0)) {

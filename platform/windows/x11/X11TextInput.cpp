@@ -24,7 +24,13 @@ void ChooseLocale() {
 X11TextInput::X11TextInput(X11Connection& connection) : connection_(connection) {
   ChooseLocale();
   XSetLocaleModifiers("");
+}
+
+void X11TextInput::Prepare() {
+  if (isPrepared_) return;
+  isPrepared_ = true;
   Open();
+  if (focused_) SetFocus(focused_, true);
 }
 
 X11TextInput::~X11TextInput() {
@@ -103,6 +109,10 @@ void X11TextInput::MethodLost(::XIM, XPointer self, XPointer) {
 }
 
 void X11TextInput::SetFocus(::Window window, bool focused) {
+  if (focused)
+    focused_ = window;
+  else if (focused_ == window)
+    focused_ = 0;
   ::XIC const context = ContextOf(window);
   if (!context) return;
   if (focused) {
@@ -113,6 +123,7 @@ void X11TextInput::SetFocus(::Window window, bool focused) {
 }
 
 void X11TextInput::SetCaret(::Window window, TPoint position) {
+  Prepare();
   ::XIC const context = ContextOf(window);
   if (!context || style_ != kAtCaret) return;
   XPoint spot = {static_cast<short>(position.X), static_cast<short>(position.Y)};
@@ -122,6 +133,7 @@ void X11TextInput::SetCaret(::Window window, TPoint position) {
 }
 
 void X11TextInput::Forget(::Window window) {
+  if (focused_ == window) focused_ = 0;
   const auto place = contexts_.find(window);
   if (place == contexts_.end()) return;
   if (place->second && !connection_.IsLost()) XDestroyIC(place->second);

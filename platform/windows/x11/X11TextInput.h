@@ -14,6 +14,9 @@ class X11TextInput {
   X11TextInput(const X11TextInput&) = delete;
   X11TextInput& operator=(const X11TextInput&) = delete;
 
+  // Before the first key and the first caret: reading the compose sequences takes a while, which a
+  // program's start should not wait for.
+  void Prepare();
   void SetFocus(::Window window, bool focused);
   // For the input method's own window.
   void SetCaret(::Window window, TPoint position);
@@ -32,6 +35,8 @@ class X11TextInput {
   X11Connection& connection_;
   ::XIM method_ = nullptr;
   ::XIMStyle style_ = 0;
+  ::Window focused_ = 0;
+  bool isPrepared_ = false;
   ::XFontSet fonts_ = nullptr;
   std::unordered_map<::Window, ::XIC> contexts_;
 };
