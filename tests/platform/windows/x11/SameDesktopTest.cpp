@@ -158,6 +158,10 @@ const Step kSteps[] = {
     {"release", [](Person& person, Program&) { person.Release(1); }},
     {"focus", [](Person&, Program& p) { SetFocus(*p.right); }},
     {"type", [](Person& person, Program&) { person.TypeKey('k'); }},
+    {"move on",  // or the next press may be a double click
+     [](Person& person, Program&) {
+       person.MoveMouse({140, 130});
+     }},
     {"drag",
      [](Person& person, Program& p) {
        SetCapture(*p.left);
