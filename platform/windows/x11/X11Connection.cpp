@@ -179,6 +179,14 @@ bool X11Connection::AwaitEvent(const Match& match, int milliseconds) {
       milliseconds);
 }
 
+X11Connection::Pointer X11Connection::QueryPointer(::Window window) {
+  Pointer pointer;
+  ::Window unused = 0;
+  XQueryPointer(display_, window, &unused, &unused, &pointer.screen.X, &pointer.screen.Y,
+                &pointer.inside.X, &pointer.inside.Y, &pointer.state);
+  return pointer;
+}
+
 ::Time X11Connection::ServerTime() {
   const Atom property = AtomOf("VX72LT_CLOCK");
   XChangeProperty(display_, utility_, property, XA_INTEGER, 32, PropModeAppend, nullptr, 0);

@@ -9,6 +9,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "Rect.h"
 #include "X11.h"
 
 // The connection to the X server, and what every part of the display asks of it. An error of the
@@ -46,6 +47,14 @@ class X11Connection {
   // queue, the second leaves it there, to be handled in its turn.
   bool TakeEvent(XEvent& event, const Match& match, int milliseconds);
   bool AwaitEvent(const Match& match, int milliseconds);
+
+  // The mouse now, on the screen and in a window.
+  struct Pointer {
+    TPoint screen;
+    TPoint inside;
+    unsigned state = 0;  // buttons and modifiers held
+  };
+  Pointer QueryPointer(::Window window);
 
   // The server's time, for claims on the clipboard.
   ::Time ServerTime();

@@ -4,8 +4,6 @@
 
 namespace {
 
-constexpr unsigned kFirstCode = 8;  // what X11 adds to scan codes
-
 // Control keys type the characters that editors know; whatever else the server makes of them, and
 // of Ctrl with other keys, is no text.
 std::u16string TextOf(int key, bool control, const std::u16string& typed) {
@@ -40,7 +38,7 @@ void X11KeyInput::Report(const XKeyEvent& event, const std::u16string& typed,
   } else {
     Held& held = down_[event.keycode & 0xFF];
     report.key = keyboard_.KeyOf(event.keycode, event.state);
-    report.scanCode = static_cast<int>(event.keycode - kFirstCode);
+    report.scanCode = X11Keyboard::ScanCodeOf(event.keycode);
     report.repeated = held.isDown;
     report.text = TextOf(report.key, report.modifiers.control, typed);
     held = {true, static_cast<std::uint8_t>(report.key)};
@@ -70,7 +68,7 @@ void X11KeyInput::Release(const XKeyEvent& event, DeviceEvents& events) {
   report.window = static_cast<DeviceWindow>(event.window);
   report.down = false;
   report.key = held.key;
-  report.scanCode = static_cast<int>(event.keycode - kFirstCode);
+  report.scanCode = X11Keyboard::ScanCodeOf(event.keycode);
   report.modifiers = keyboard_.ModifiersOf(event.state);
   events.KeyEvent(report);
 }

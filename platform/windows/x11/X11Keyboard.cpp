@@ -78,13 +78,12 @@ constexpr std::uint8_t kPlaces[] = {
     'N',     'M',      VK_OEM_COMMA, VK_OEM_PERIOD,  // 42
     VK_OEM_2};                                       // 53
 constexpr unsigned kExtraKey = 86;                   // beside the left Shift of European keyboards
-constexpr unsigned kFirstCode = 8;                   // what X11 adds to scan codes
 constexpr unsigned kSpareKeys[] = {VK_OEM_1,   VK_OEM_2,    VK_OEM_3,    VK_OEM_4,
                                    VK_OEM_5,   VK_OEM_6,    VK_OEM_7,    VK_OEM_8,
                                    VK_OEM_102, VK_OEM_PLUS, VK_OEM_MINUS};
 
 int PlaceOf(unsigned code) {
-  const unsigned scan = code - kFirstCode;
+  const auto scan = static_cast<unsigned>(X11Keyboard::ScanCodeOf(code));
   if (scan == kExtraKey) return VK_OEM_102;
   return scan < std::size(kPlaces) ? kPlaces[scan] : 0;
 }
@@ -207,11 +206,7 @@ int X11Keyboard::KeyOf(unsigned code, unsigned state) {
 }
 
 bool X11Keyboard::IsDown(int key) {
-  ::Display* const display = connection_.Get();
-  ::Window unused = 0;
-  int x = 0;
-  unsigned state = 0;
-  XQueryPointer(display, connection_.Root(), &unused, &unused, &x, &x, &x, &x, &state);
+  const unsigned state = connection_.QueryPointer(connection_.Root()).state;
   switch (key) {
     case VK_LBUTTON:
       return (state & Button1Mask) != 0;
@@ -227,7 +222,7 @@ bool X11Keyboard::IsDown(int key) {
       return ModifiersOf(state).alt;
   }
   char down[kCodes / 8] = {};
-  XQueryKeymap(display, down);
+  XQueryKeymap(connection_.Get(), down);
   for (unsigned code = kFirstCode; code < kCodes; ++code) {
     if ((down[code / 8] >> (code % 8) & 1) != 0 && KeyOf(code, state) == key) return true;
   }

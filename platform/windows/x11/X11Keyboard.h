@@ -13,6 +13,7 @@ class X11Keyboard {
 
   // The layout has changed.
   void Reload(XMappingEvent& event);
+  static int ScanCodeOf(unsigned code) { return static_cast<int>(code) - kFirstCode; }
   // The program's code (VK_…) of a key that is pressed in this state; 0 for none.
   int KeyOf(unsigned code, unsigned state);
   DeviceModifiers ModifiersOf(unsigned state) const {
@@ -26,6 +27,7 @@ class X11Keyboard {
 
  private:
   static constexpr int kCodes = 256;
+  static constexpr int kFirstCode = 8;
   using Table = std::array<std::uint8_t, kCodes>;
 
   const Table& Keys();

@@ -79,14 +79,7 @@ void X11Mouse::UpdateGrab() {
 }
 
 TPoint X11Mouse::Position() {
-  ::Window unused = 0;
-  int x = 0;
-  int y = 0;
-  int inner = 0;
-  unsigned state = 0;
-  XQueryPointer(connection_.Get(), connection_.Root(), &unused, &unused, &x, &y, &inner, &inner,
-                &state);
-  return {x, y};
+  return connection_.QueryPointer(connection_.Root()).screen;
 }
 
 void X11Mouse::Handle(XEvent& event, const X11Window& window, DeviceEvents& events) {
@@ -157,14 +150,8 @@ void X11Mouse::ReportLeaving(DeviceEvents& events) {
 
 void X11Mouse::SettleAfterGrab(DeviceEvents& events) {
   if (captured_ || !std::exchange(isUnsettled_, false) || !hovered_) return;
-  ::Display* const display = connection_.Get();
-  ::Window unused = 0;
-  int x = 0;
-  int y = 0;
-  int screen = 0;
-  unsigned state = 0;
-  XQueryPointer(display, hovered_, &unused, &unused, &screen, &screen, &x, &y, &state);
   XWindowAttributes window = {};
-  XGetWindowAttributes(display, hovered_, &window);
-  if (!PtInRect(Bounds(0, 0, window.width, window.height), {x, y})) ReportLeaving(events);
+  XGetWindowAttributes(connection_.Get(), hovered_, &window);
+  const TPoint mouse = connection_.QueryPointer(hovered_).inside;
+  if (!PtInRect(Bounds(0, 0, window.width, window.height), mouse)) ReportLeaving(events);
 }
