@@ -5,6 +5,7 @@
 #include "SharedCanvases.h"
 #include "TApplication.h"
 #include "TPopupMenu.h"
+#include "TScreen.h"
 #include "TcxControlChildComponent.h"
 #include "TcxControlScrollBar.h"
 #include "TcxCustomLookAndFeelPainter.h"
@@ -22,6 +23,15 @@ void TcxControl::Create(TComponent* owner) {
   CreateScrollBars();
   SetTabStop(CanFocusOnClick());
   ResourceStringsRepositoryInstance()->AddListener(this);
+}
+
+void TcxControl::BeforeDestruction() {
+  // What a running drag shows goes, too.
+  if (dragAndDropState_ == dadsInProcess) {
+    Screen()->SetCursor(cursorBeforeDrag_);
+    GetDragAndDropObject()->FinishOperation(false);
+  }
+  Inherited::BeforeDestruction();
 }
 
 void TcxControl::Destroy() {
@@ -60,7 +70,6 @@ void TcxControl::CreateWnd() {
   Inherited::CreateWnd();
   Free(activeCanvas_);
   RecreateScrollBars();
-  InitScrollBars();
 }
 
 void TcxControl::DestroyWindowHandle() {
@@ -77,7 +86,8 @@ TcxCanvas* TcxControl::GetActiveCanvas() {
 // --- Look and place ---
 
 void TcxControl::LookAndFeelHasChanged(TcxLookAndFeel* sender, TcxLookAndFeelValues changed) {
-  if (!IsDestroying() && !Application()->IsIn(csDestroying)) LookAndFeelChanged(sender, changed);
+  const bool ends = IsDestroying() || !Application() || Application()->IsIn(csDestroying);
+  if (!ends) LookAndFeelChanged(sender, changed);
 }
 
 void TcxControl::FontChanged() {
@@ -110,6 +120,12 @@ TRect TcxControl::GetClientBounds() {
   if (IsHScrollBarVisible()) bounds.Bottom -= hScrollBar_->Height();
   if (IsVScrollBarVisible()) bounds.Right -= vScrollBar_->Width();
   return bounds;
+}
+
+void TcxControl::Resize() {
+  const ObjectLink alive(this);
+  Inherited::Resize();
+  if (alive) BoundsChanged();
 }
 
 void TcxControl::BoundsChanged() {

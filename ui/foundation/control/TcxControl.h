@@ -77,6 +77,7 @@ class TcxControl : public TCustomControl,
   CLASS(TcxControl, TCustomControl)
  public:
   void Create(TComponent* owner) override;
+  void BeforeDestruction() override;
   void Notification(TComponent* component, TOperation operation) override;
 
   bool IsDestroying() const { return IsIn(csDestroying); }
@@ -192,6 +193,7 @@ class TcxControl : public TCustomControl,
   void CreateParams(TCreateParams& params) override;
   void CreateWnd() override;
   void DestroyWindowHandle() override;
+  void Resize() override;
   void WndProc(TMessage& message) override;
   void Dispatch(TMessage& message) override;
 

@@ -42,11 +42,12 @@ void TcxControl::DragAndDrop(TPoint point, bool& accepted) {
 }
 
 void TcxControl::EndDragAndDrop(bool accepted) {
+  const ObjectLink alive(this);
   SetDragAndDropState(dadsNone);
   Screen()->SetCursor(cursorBeforeDrag_);
   SetMouseCapture(false);
   SetMouseCaptureObject(nullptr);
-  GetDragAndDropObject()->FinishOperation(accepted);
+  if (alive) GetDragAndDropObject()->FinishOperation(accepted);
 }
 
 void TcxControl::FinishDragAndDrop(bool accepted) {

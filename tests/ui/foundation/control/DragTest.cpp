@@ -99,10 +99,13 @@ TEST_F(OwnDragTest, MayBeginWithThePress) {
 
 TEST_F(OwnDragTest, TheControlMayGoMeanwhile) {
   MoveBy(20);
+  MoveBy(21);
+  EXPECT_EQ(Screen()->Cursor(), crDrag);
   Free(control);
   display().ReleaseButton();
   Application()->ProcessMessages();
   EXPECT_EQ(Screen()->Cursor(), crDefault);
+  EXPECT_EQ(steps.back(), "refused");
 }
 
 // --- From one control to another ---

@@ -57,6 +57,18 @@ TEST_F(ScrollingTest, BarsComeWhenTheyAreNeeded) {
   }
 }
 
+TEST_F(ScrollingTest, BarsStayAtTheEdges) {
+  auto* rows = ShowRows();
+  rows->SetBounds(10, 10, 200, 150);
+  const TRect client = rows->GetClientBounds();
+  EXPECT_EQ(rows->VScrollBar()->BoundsRect(),
+            (TRect{client.Right, client.Top, client.Right + 17, client.Bottom}));
+  EXPECT_EQ(rows->HScrollBar()->BoundsRect(),
+            (TRect{client.Left, client.Bottom, client.Right, client.Bottom + 17}));
+  EXPECT_EQ(rows->SizeGrip()->BoundsRect(),
+            (TRect{client.Right, client.Bottom, client.Right + 17, client.Bottom + 17}));
+}
+
 TEST_F(ScrollingTest, ChangesBetweenBeginAndEndAreOneUpdate) {
   auto* rows = ShowRows();
   rows->EndScrollBarsUpdate();  // without a beginning
@@ -153,6 +165,29 @@ TEST_F(AnchorScrollingTest, EndsWithEscOrWithTheReleaseAfterAMove) {
 TEST_F(AnchorScrollingTest, TheControlMayGoMeanwhile) {
   Scroll({[&] { Free(rows); }});
   EXPECT_EQ(GetCapture(), HWND());
+}
+
+// A list with the focus, one whose thumb is held, and one with nothing to scroll.
+TEST_F(ScrollingTest, LooksAsItShould) {
+  form = MakeForm(640, 200);
+  TRowsControl* lists[3];
+  for (int i = 0; i < 3; ++i) {
+    lists[i] = New<TRowsControl>(form);
+    lists[i]->LookAndFeel()->SetNativeStyle(true);
+    lists[i]->SetBounds(10 + i * 210, 10, 200, 180);
+    lists[i]->rowCount = 500;
+    lists[i]->SetParent(form);
+  }
+  lists[2]->rowCount = 4;
+  lists[2]->keepsBars = true;
+  lists[2]->UpdateScrollBars();
+  lists[0]->SetFocus();
+  const TRect thumb = lists[1]->VScrollBar()->ViewInfo()->PartBounds(spThumb);
+  const TPoint held = lists[1]->VScrollBar()->ClientToScreen({thumb.Left + 8, thumb.Top + 5});
+  display().MoveMouse(held);
+  display().PressButton();
+  display().MoveMouse({held.X, held.Y + 40});
+  EXPECT_TRUE(MatchesPicture(Picture(form), "ui/foundation/control/scrolling.png"));
 }
 
 }  // namespace

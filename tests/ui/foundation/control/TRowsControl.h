@@ -18,6 +18,7 @@ class TRowsControl : public TcxControl {
   int leftPixel = 0;
   int focusedRow = 0;
   int paintedRows = 0;
+  bool keepsBars = false;
 
   void Create(TComponent* owner) override {
     Inherited::Create(owner);
@@ -62,7 +63,9 @@ class TRowsControl : public TcxControl {
 
  protected:
   void InitScrollBarsParameters() override {
-    SetScrollBarInfo(sbVertical, {.Max = rowCount - 1, .Page = VisibleRows(), .Pos = topRow});
+    SetScrollBarInfo(
+        sbVertical,
+        {.Max = rowCount - 1, .Page = VisibleRows(), .Pos = topRow, .CanHide = !keepsBars});
     SetScrollBarInfo(
         sbHorizontal,
         {.Max = rowWidth - 1, .Step = 8, .Page = GetClientBounds().Width(), .Pos = leftPixel});
