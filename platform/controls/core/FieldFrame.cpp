@@ -12,11 +12,20 @@ namespace {
 // Room for a border of two pixels and its round corners.
 constexpr int kWidth = 3;
 
-void ExcludeBar(HWND window, HDC dc, int bar, TPoint origin) {
+TRect BarRect(HWND window, int bar, TPoint origin) {
   TScrollBarInfo info;
-  if (!GetScrollBarInfo(window, bar, info) || info.State & STATE_SYSTEM_INVISIBLE) return;
+  if (!GetScrollBarInfo(window, bar, info) || info.State & STATE_SYSTEM_INVISIBLE) return {};
   OffsetRect(info.ScrollBar, -origin.X, -origin.Y);
-  ExcludeClipRect(dc, info.ScrollBar);
+  return info.ScrollBar;
+}
+
+// With the corner between them.
+void ExcludeBars(HWND window, HDC dc, TPoint origin) {
+  TRect upright = BarRect(window, OBJID_VSCROLL, origin);
+  const TRect flat = BarRect(window, OBJID_HSCROLL, origin);
+  if (!upright.IsEmpty() && !flat.IsEmpty()) upright.Bottom = flat.Bottom;
+  ExcludeClipRect(dc, upright);
+  ExcludeClipRect(dc, flat);
 }
 
 // At the round corners. The parent reckons from the client area.
@@ -55,8 +64,7 @@ void PaintFieldFrame(HWND window, HDC dc, int editState, COLORREF inside) {
   {
     const SavedDC saved(dc);
     ExcludeClipRect(dc, client);
-    ExcludeBar(window, dc, OBJID_VSCROLL, corner);
-    ExcludeBar(window, dc, OBJID_HSCROLL, corner);
+    ExcludeBars(window, dc, corner);
     const TRect whole{0, 0, outer.Width(), outer.Height()};
     PaintParentBelow(window, dc, whole, {client.Left, client.Top});
     DrawThemeField(dc, editState, whole, inside);

@@ -591,7 +591,7 @@ bool TCustomForm::HandleDialogKey(TMessage& message) {
 }
 
 void TCustomForm::Dispatch(TMessage& message) {
-  if (menu_ && menu_->HandleFormMessage(message)) return;
+  if (message.Msg != CM_DIALOGCHAR && menu_ && menu_->HandleFormMessage(message)) return;
   switch (message.Msg) {
     case WM_CLOSE:
       return Close();
@@ -611,6 +611,13 @@ void TCustomForm::Dispatch(TMessage& message) {
         return;
       }
       return Inherited::Dispatch(message);
+    case CM_DIALOGCHAR: {
+      // The menu's letters come after those of the controls.
+      const ObjectLink alive(this);
+      Inherited::Dispatch(message);
+      if (alive && message.Result == 0 && menu_) menu_->HandleFormMessage(message);
+      return;
+    }
     case CM_TEXTCHANGED:
       return;
     case CM_PARENTFONTCHANGED:

@@ -1,5 +1,4 @@
 #include "DrawText.h"
-#include "Edges.h"
 #include "FieldFrame.h"
 #include "Fills.h"
 #include "Fonts.h"
@@ -64,7 +63,13 @@ void ListWindow::PaintItem(HDC dc, int index) {
            DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX |
                (Has(LBS_USETABSTOPS) ? unsigned{DT_EXPANDTABS} : 0u),
            nullptr, {tabCharacters_});
-  if (caret && selection_.GetKind() != ListSelection::Kind::One) DrawFocusRect(dc, rect);
+  if (!caret || selection_.GetKind() == ListSelection::Kind::One) return;
+  if (!item.selected) {
+    DrawThemeFocus(dc, rect);
+    return;
+  }
+  InflateRect(rect, -1, -1);
+  FrameRect(dc, rect, GetSysColorBrush(COLOR_HIGHLIGHTTEXT));
 }
 
 void ListWindow::Paint(TMessage& message) {

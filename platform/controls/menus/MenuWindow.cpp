@@ -274,10 +274,10 @@ class MenuRun {
 
   void End() { done_ = true; }
 
-  void Choose(TMenuWindow* window) {
+  void Choose(TMenuWindow* window, bool byKeyboard) {
     TMenuItem* item = window->Selected();
     if (!item || !item->Enabled()) return;
-    if (item->Count() > 0) return OpenSubMenu(window, false);
+    if (item->Count() > 0) return OpenSubMenu(window, byKeyboard);
     chosen_ = item;
     done_ = true;
   }
@@ -316,7 +316,7 @@ class MenuRun {
       OpenSubMenu(window, false);
     } else if (message.Message == WM_LBUTTONUP || message.Message == WM_RBUTTONUP) {
       // The release of the press that opened the menu chooses nothing.
-      if (moved_ || pressed_) Choose(window);
+      if (moved_ || pressed_) Choose(window, false);
     } else if (IsPress(message.Message)) {
       pressed_ = true;
       window->Select(window->RowAt(client));
@@ -340,7 +340,7 @@ class MenuRun {
         window->Step(key == VK_HOME ? +1 : -1);
         return true;
       case VK_RETURN:
-        Choose(window);
+        Choose(window, true);
         return true;
       case VK_ESCAPE:
         inSubMenu ? CloseAbove(windows_.size() - 1) : End();
@@ -376,7 +376,7 @@ class MenuRun {
                                                                            AnsiUpperCase(letter);
       if (!match) continue;
       window->Select(static_cast<int>(i));
-      return Choose(window);
+      return Choose(window, true);
     }
   }
 

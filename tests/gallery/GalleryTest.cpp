@@ -1,0 +1,182 @@
+#include "ControlsTest.h"
+#include "Input.h"
+#include "ReferencePicture.h"
+#include "TButton.h"
+#include "TCheckBox.h"
+#include "TComboBox.h"
+#include "TGalleryForm.h"
+#include "TListBox.h"
+#include "TMemo.h"
+#include "TPageControl.h"
+#include "TPanel.h"
+#include "TProgressBar.h"
+#include "TRadioButton.h"
+#include "TStrings.h"
+#include "Text.h"
+
+namespace {
+
+class GalleryTest : public ControlsTest {
+ protected:
+  void SetUp() override {
+    ControlsTest::SetUp();
+    TGalleryForm::Register();
+    Application()->CreateForm(TGalleryForm::Class(), form);
+    form->Show();
+    Application()->ProcessMessages();
+  }
+
+  void Type(std::u16string_view text) {
+    display().TypeText(text);
+    Application()->ProcessMessages();
+  }
+  void Press(std::initializer_list<int> keys, const DeviceModifiers& held = {}) {
+    for (const int key : keys) {
+      display().HoldKeys(held);
+      display().TypeKey(key);
+      display().HoldKeys({});
+      Application()->ProcessMessages();
+    }
+  }
+  TControl* Find(const char* name) { return static_cast<TControl*>(form->FindComponent(name)); }
+  void ClickAt(TControl* control, int x, int y) {
+    display().Click(control->ClientToScreen({x, y}));
+    Application()->ProcessMessages();
+  }
+  void ClickTab(int page) {
+    const TRect tab = form->Pages->TabRect(form->Pages->Pages(page));
+    ClickAt(form->Pages, (tab.Left + tab.Right) / 2, (tab.Top + tab.Bottom) / 2);
+  }
+
+  TGalleryForm* form = nullptr;
+  static constexpr DeviceModifiers kAlt{.alt = true};
+  static constexpr DeviceModifiers kControl{.control = true};
+  static constexpr DeviceModifiers kShift{.shift = true};
+};
+
+TEST_F(GalleryTest, IsPhotographed) {
+  constexpr const char* files[] = {"buttons", "texts", "lists", "panels"};
+  for (int i = 0; i < form->Pages->PageCount(); ++i) {
+    form->Pages->SetActivePage(form->Pages->Pages(i));
+    EXPECT_TRUE(MatchesPicture(Picture(form), std::string("gallery/") + files[i] + ".png"));
+  }
+}
+
+// What the mouse and the focus change.
+TEST_F(GalleryTest, IsPhotographedAtWork) {
+  form->Advanced->SetFocus();
+  display().MoveMouse(Middle(Find("Add")));
+  EXPECT_TRUE(MatchesPicture(Picture(form), "gallery/buttons-hot.png"));
+  display().PressButton();
+  EXPECT_TRUE(MatchesPicture(Picture(form), "gallery/buttons-pressed.png"));
+  display().MoveMouse({5, 5});
+  display().ReleaseButton();
+
+  ClickTab(2);
+  ClickAt(form->Chosen, 20, 10);
+  display().HoldKeys(kControl);
+  ClickAt(form->Chosen, 20, 50);
+  display().HoldKeys({});
+  display().MoveMouse(Middle(form->Satellites));
+  EXPECT_TRUE(MatchesPicture(Picture(form), "gallery/lists-chosen.png"));
+}
+
+TEST_F(GalleryTest, MenusArePhotographed) {
+  display().HoldKeys(kAlt);
+  display().TypeKey('V');
+  display().HoldKeys({});
+  display().WhenIdle([&] { display().TypeText(u"m"); });
+  display().WhenIdle([&] {
+    const PixelImage screen = display().Screen();
+    const TRect area = Bounds(form->Left(), form->Top(), 360, 220);
+    PixelImage menu(area.Width(), area.Height());
+    for (int y = 0; y < menu.height; ++y)
+      for (int x = 0; x < menu.width; ++x)
+        menu.Row(y)[x] = screen.Row(area.Top + y)[area.Left + x] | 0xFF000000;
+    EXPECT_TRUE(MatchesPicture(menu, "gallery/menu.png"));
+    display().TypeKey(VK_ESCAPE);
+    display().TypeKey(VK_ESCAPE);
+  });
+  Application()->ProcessMessages();
+}
+
+TEST_F(GalleryTest, WorksByTheKeyboardAlone) {
+  Press({VK_TAB});  // from the tabs to the first button
+  Press({VK_TAB, VK_SPACE, VK_RETURN});
+  EXPECT_EQ(form->Progress->Position(), 60);
+  Press({'K', 'F'}, kAlt);
+  EXPECT_TRUE(form->Fast->Checked());
+  EXPECT_FALSE(form->Advanced->Checked());
+  Press({VK_UP});
+  EXPECT_FALSE(form->Fast->Checked());
+
+  Press({VK_TAB}, kControl);
+  Press({'N'}, kAlt);
+  Type(u"Astra 5E");
+  Press({VK_TAB});
+  Press({'P'}, kAlt);
+  Press({VK_F4, VK_DOWN, VK_DOWN, VK_RETURN});
+  EXPECT_EQ(form->Polarity->ItemIndex(), 2);
+  Press({VK_TAB});
+  EXPECT_TRUE(form->Notes->Focused());
+  Press({VK_END}, kControl);
+  Type(u"11");
+  EXPECT_EQ(form->Notes->Lines()->Get(11), "11");
+
+  Press({VK_TAB}, kControl);
+  EXPECT_TRUE(form->Satellites->Focused());
+  Type(u"nil");
+  EXPECT_EQ(form->Satellites->ItemIndex(), 7);
+  Press({VK_TAB, VK_DOWN});
+  Press({VK_DOWN, VK_DOWN}, kShift);
+  Press({'R'}, kAlt);
+  EXPECT_EQ(form->Chosen->Items()->Text(), "Four\r\nFive\r\n");
+
+  Press({VK_TAB}, kControl);
+  Press({VK_TAB}, kControl);
+  Press({'A'}, kAlt);
+  EXPECT_EQ(form->Satellites->Items()->Get(12), "Astra 5E");
+  display().WhenIdle([&] { display().TypeText(u"a"); });
+  display().WhenIdle([&] { display().TypeText(u"y"); });
+  Press({VK_MENU});
+  EXPECT_EQ(form->Status->Caption(), "  Yes");
+}
+
+TEST_F(GalleryTest, WorksByTheMouseAlone) {
+  Click(Find("Step"));
+  EXPECT_EQ(form->Progress->Position(), 50);
+  Click(form->Advanced);
+  Click(form->Fast);
+  ClickTab(1);
+  Click(form->Polarity);
+  ClickAt(form->Polarity, 20, form->Polarity->Height() + 4 + 22 + 10);
+  EXPECT_EQ(form->Status->Caption(), "  Horizontal, fast");
+
+  // A word is cut out of one field and put into another.
+  display().DoubleClick(form->Name->ClientToScreen({20, 8}));
+  Application()->ProcessMessages();
+  const auto choose = [&](TControl* control, int row) {
+    display().WhenIdle([&, row] {
+      TPoint place;
+      GetCursorPos(place);
+      display().Click({place.X + 40, place.Y + 4 + 24 * row + 12 - (row > 0 ? 17 : 0)});
+    });
+    display().Click(control->ClientToScreen({20, 8}), 2);
+    Application()->ProcessMessages();
+  };
+  choose(form->Name, 2);
+  EXPECT_EQ(form->Name->Text(), " 42.0E");
+  ClickAt(form->Notes, 4, 4);
+  choose(form->Notes, 4);
+  EXPECT_EQ(form->Notes->Lines()->Get(0).substr(0, 9), Tr("TürksatA "));
+
+  ClickTab(2);
+  ClickAt(form->Chosen, 20, 8);
+  display().HoldKeys(kShift);
+  ClickAt(form->Chosen, 20, 40);
+  display().HoldKeys({});
+  Click(Find("Remove"));
+  EXPECT_EQ(form->Chosen->Count(), 2);
+}
+
+}  // namespace

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "TCustomForm.h"
+
+class TCheckBox;
+class TComboBox;
+class TEdit;
+class TListBox;
+class TMemo;
+class TPageControl;
+class TPanel;
+class TProgressBar;
+class TRadioButton;
+
+// Every standard control, each kind on a page of its own.
+class TGalleryForm : public TForm {
+  PUBLISHED_CLASS(TGalleryForm, TForm)
+ public:
+  static void Register();
+
+  TPageControl* Pages = nullptr;
+  TEdit* Name = nullptr;
+  TMemo* Notes = nullptr;
+  TComboBox* Polarity = nullptr;
+  TListBox* Satellites = nullptr;
+  TListBox* Chosen = nullptr;
+  TCheckBox* Advanced = nullptr;
+  TRadioButton* Fast = nullptr;
+  TProgressBar* Progress = nullptr;
+  TPanel* Status = nullptr;
+
+  void AddClick(TObject* sender);     // the name goes into the list
+  void RemoveClick(TObject* sender);  // and what is selected out of it
+  void StepClick(TObject* sender);
+  void AskClick(TObject* sender);
+  void OpenClick(TObject* sender);
+  void CloseClick(TObject* sender);
+  void ChoiceChange(TObject* sender);
+};

@@ -1,0 +1,27 @@
+#include <cstdio>
+
+#include "ControlUnits.h"
+#include "Desktop.h"
+#include "DisplayDevice.h"
+#include "TApplication.h"
+#include "TGalleryForm.h"
+
+int main() {
+  std::string error;
+  std::unique_ptr<DisplayDevice> display = MakeX11Display(error);
+  if (!display) {
+    std::fprintf(stderr, "gallery: %s\n", error.c_str());
+    return 1;
+  }
+  OpenDisplay(std::move(display));
+  {
+    const UnitRun units{ControlUnits()};
+    TGalleryForm::Register();
+    TGalleryForm* form = nullptr;
+    Application()->SetTitle("Gallery");
+    Application()->CreateForm(TGalleryForm::Class(), form);
+    Application()->Run();
+  }
+  CloseDisplay();
+  return 0;
+}
