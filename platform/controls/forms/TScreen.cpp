@@ -1,6 +1,7 @@
 #include "TScreen.h"
 
 #include "DeviceContexts.h"
+#include "Identifier.h"
 #include "MessageLoop.h"
 #include "TCustomForm.h"
 #include "TFont.h"
@@ -53,12 +54,20 @@ bool NameToCursor(std::string_view name, std::int64_t& value) {
   return false;
 }
 
+// What a stored form means by a component of another form.
+TComponent* FindForm(std::string_view name) {
+  for (int i = 0; Screen() && i < Screen()->FormCount(); ++i)
+    if (SameIdentifier(Screen()->Forms(i)->Name(), name)) return Screen()->Forms(i);
+  return nullptr;
+}
+
 }  // namespace
 
 const Identifiers kCursorNames{&CursorToName, &NameToCursor};
 
 void TScreen::Create(TComponent* owner) {
   Inherited::Create(owner);
+  SetGlobalComponentFinder(FindForm);
   for (const NamedCursor& cursor : kCursors) cursors_[cursor.id] = LoadCursor(cursor.shape);
   cursors_[crNone] = {};
   TNonClientMetrics metrics;
@@ -73,6 +82,7 @@ void TScreen::Create(TComponent* owner) {
 }
 
 void TScreen::Destroy() {
+  SetGlobalComponentFinder(nullptr);
   Free(menuFont_);
   Free(hintFont_);
   Inherited::Destroy();
