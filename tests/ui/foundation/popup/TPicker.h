@@ -1,8 +1,9 @@
 #pragma once
 
+#include "DrawText.h"
 #include "Keys.h"
-#include "TListBox.h"
 #include "TStrings.h"
+#include "TcxCustomInnerListBox.h"
 #include "TcxCustomPopupWindow.h"
 #include "WindowRoutines.h"
 
@@ -10,15 +11,18 @@
 class TListPopup : public TcxCustomPopupWindow {
   CLASS(TListPopup, TcxCustomPopupWindow)
  public:
-  TListBox* list = nullptr;
+  TcxCustomInnerListBox* list = nullptr;
 
   void CreateForOwner(TControl* owner) override {
     Inherited::CreateForOwner(owner);
     AnchorControl = owner;
     AdjustToControls = false;
-    list = New<TListBox>(this);
+    list = New<TcxCustomInnerListBox>(this);
     list->SetBorderStyle(bsNone);
     list->SetTabStop(true);
+    list->SetStyle(lbOwnerDrawFixed);
+    list->SetItemHeight(20);
+    list->OnDrawItem = TDrawItemEvent::Of<&TListPopup::DrawRow>(this);
     list->SetAlign(alClient);
     for (const char* name : {"Amos", "Astra", "Badr", "Eutelsat", "Express", "Hispasat", "Hotbird",
                              "Intelsat", "Nilesat", "Thor", "Turksat", "Yahsat"})
@@ -28,14 +32,15 @@ class TListPopup : public TcxCustomPopupWindow {
 
  protected:
   void CalculateSize() override {
-    SetBounds(Left(), Top(), 160, 120);
+    SetBounds(Left(), Top(), 160, 8 + 6 * 20);
     TcxContainerViewInfo& info = *ViewInfo();
     info.Bounds = {0, 0, Width(), Height()};
-    info.ClientRect = info.BorderRect = {1, 1, Width() - 1, Height() - 1};
+    info.BorderRect = {1, 1, Width() - 1, Height() - 1};
+    info.ClientRect = {4, 4, Width() - 4, Height() - 4};
     info.BorderStyle = cbsSingle;
     info.BorderWidth = 1;
     info.Edges = cxBordersAll;
-    info.BorderColor = clBtnShadow;
+    info.BorderColor = clActiveBorder;
     info.BackgroundColor = clWindow;
     Realign();
   }
@@ -43,6 +48,15 @@ class TListPopup : public TcxCustomPopupWindow {
     Inherited::KeyDown(key, shift);
     if (key == VK_ESCAPE) CloseUp();
     if (key == VK_RETURN) SetModalResult(mrOk);
+  }
+  void DrawRow(TWinControl*, int index, TRect rect, TOwnerDrawState state) {
+    list->Canvas()->FillRectWithColor(rect, state.Has(odSelected) ? clHighlight : clWindow);
+    rect.Left += 6;
+    SetTextColor(list->Canvas()->CanvasHandle(),
+                 ColorToRGB(state.Has(odSelected) ? clHighlightText : clWindowText));
+    SetBkMode(list->Canvas()->CanvasHandle(), TRANSPARENT);
+    DrawText(list->Canvas()->CanvasHandle(), list->Items()->Get(index), rect,
+             DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX);
   }
   bool ProcessMouseHookMessage(HWND window, std::uint32_t, TPoint, TShiftState) override {
     return IsSameOrChildWindow(static_cast<TWinControl*>(OwnerControl())->Handle(), window);
