@@ -3,6 +3,7 @@
 #include "DrawText.h"
 #include "Keys.h"
 #include "TStrings.h"
+#include "TcxContainer.h"
 #include "TcxCustomInnerListBox.h"
 #include "TcxCustomPopupWindow.h"
 #include "WindowRoutines.h"
