@@ -77,14 +77,14 @@ void TcxControl::MouseDown(TMouseButton button, TShiftState shift, int x, int y)
   });
   const bool isDouble = shift.Has(ssDouble);
   if (!isDouble && NeedsFocusOnClickAt(x, y) && !FocusOnPress(x, y)) return;
-  if (button == mbLeft && !isDouble && StartDragAndDrop({x, y})) {
-    if (GetDragAndDropObject()->GetImmediateStart())
-      BeginDragAndDrop();
-    else
-      dragAndDropState_ = dadsStarting;
-  } else if (alive) {
+  const bool drags = button == mbLeft && !isDouble && StartDragAndDrop({x, y});
+  if (!alive) return;
+  if (!drags)
     FinishDragAndDrop(false);
-  }
+  else if (GetDragAndDropObject()->GetImmediateStart())
+    BeginDragAndDrop();
+  else
+    dragAndDropState_ = dadsStarting;
   if (alive) BeforeMouseDown(button, shift, x, y);
   if (alive) Inherited::MouseDown(button, shift, x, y);
 }

@@ -3,6 +3,7 @@
 #include "TcxControl.h"
 #include "TcxControlScrollBar.h"
 #include "TcxSizeGrip.h"
+#include "WindowRoutines.h"
 
 // The scroll bars of a control: when they show, where they stand and what they scroll.
 

@@ -3,7 +3,6 @@
 #include "Input.h"
 #include "ObjectLink.h"
 #include "Published.h"
-#include "SystemMetrics.h"
 #include "TPopupMenu.h"
 #include "TScreen.h"
 #include "TcxCustomLookAndFeelPainter.h"
@@ -17,10 +16,6 @@ constexpr int kNextRepeats = 60;
 constexpr int kTrackingAlong = 34;
 constexpr int kTrackingAcross = 136;
 }  // namespace
-
-TSize GetSystemScrollBarSize() {
-  return {GetSystemMetrics(SM_CXVSCROLL), GetSystemMetrics(SM_CYHSCROLL)};
-}
 
 std::span<const Published> TcxScrollBar::PublishedItems() {
   using Bar = TcxScrollBar;

@@ -9,9 +9,6 @@ class TcxTimer;
 using TScrollBarInc = std::int16_t;  // 1 to 32767
 using TScrollEvent = Event<void(TObject* Sender, TScrollCode ScrollCode, int& ScrollPos)>;
 
-// Width of a vertical and height of a horizontal scroll bar.
-TSize GetSystemScrollBarSize();
-
 // A scroll bar that the painter of its look-and-feel draws. Arrows and pages repeat while they are
 // held; a thumb that is dragged too far away goes back.
 class TcxScrollBar : public TCustomControl, public virtual IcxSkinnableControl {

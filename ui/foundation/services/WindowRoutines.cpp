@@ -7,6 +7,7 @@
 #include "Guards.h"
 #include "Input.h"
 #include "MessageLoop.h"
+#include "SystemMetrics.h"
 #include "TApplication.h"
 #include "TScreen.h"
 #include "WindowPainting.h"
@@ -21,6 +22,10 @@ TSize CurrentCursorSize() {
   if (!GetCursorInfo(GetCursor(), info))
     return {GetSystemMetrics(SM_CXCURSOR), GetSystemMetrics(SM_CYCURSOR)};
   return {info.Size.cx, info.Size.cy - info.HotSpot.Y};
+}
+
+TSize GetSystemScrollBarSize() {
+  return {GetSystemMetrics(SM_CXVSCROLL), GetSystemMetrics(SM_CYHSCROLL)};
 }
 
 TRect GetDesktopWorkArea(TPoint point) {

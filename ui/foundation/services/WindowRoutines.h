@@ -11,6 +11,8 @@ TPoint GetMouseCursorPosition();
 // How far the current cursor reaches to the right and below its hot spot, for what is shown beside
 // it.
 TSize CurrentCursorSize();
+// The width of a vertical and the height of a horizontal scroll bar.
+TSize GetSystemScrollBarSize();
 // Of the monitor that is nearest to a screen point, without the desktop's bars.
 TRect GetDesktopWorkArea(TPoint point);
 // Moves the rectangle into the work area at a point. Of one that is too large the top left corner

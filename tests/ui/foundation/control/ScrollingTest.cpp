@@ -2,6 +2,7 @@
 #include "ReferencePicture.h"
 #include "SystemMetrics.h"
 #include "TRowsControl.h"
+#include "WindowRoutines.h"
 
 namespace {
 

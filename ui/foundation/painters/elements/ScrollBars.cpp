@@ -1,8 +1,8 @@
 #include "DrawImageOrGlyph.h"
 #include "FrameControls.h"
-#include "SystemMetrics.h"
 #include "TcxBitmap.h"
 #include "TcxCustomLookAndFeelPainter.h"
+#include "WindowRoutines.h"
 
 void TcxCustomLookAndFeelPainter::PaintScrollBarTrack(TcxCanvas* canvas, const TRect& bounds,
                                                       bool horizontal) {
@@ -10,7 +10,7 @@ void TcxCustomLookAndFeelPainter::PaintScrollBarTrack(TcxCanvas* canvas, const T
 }
 
 TSize TcxCustomLookAndFeelPainter::ScrollBarButtonSize() {
-  return {GetSystemMetrics(SM_CXVSCROLL), GetSystemMetrics(SM_CYHSCROLL)};
+  return GetSystemScrollBarSize();
 }
 
 void TcxCustomLookAndFeelPainter::PaintSizeGrip(TcxCanvas* canvas, const TRect& bounds,
