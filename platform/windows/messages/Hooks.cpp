@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <memory>
 #include <vector>
 
@@ -7,6 +8,7 @@ struct MessageHook {
   HHOOK handle;
   HookKind kind;
   HookProcedure procedure;
+  int number;  // the newest has the highest
 };
 
 namespace {
@@ -15,6 +17,7 @@ struct HookList {
   std::vector<std::unique_ptr<MessageHook>> hooks;  // the oldest first
   HandleTable<MessageHook> table;
   int kinds[8] = {};
+  int made = 0;
 };
 
 HookList& List() {
@@ -22,10 +25,18 @@ HookList& List() {
   return list;
 }
 
+const MessageHook* FindOlderThan(int number, HookKind kind) {
+  const auto& hooks = List().hooks;
+  const auto found = std::find_if(hooks.rbegin(), hooks.rend(), [&](const auto& hook) {
+    return hook->kind == kind && hook->number < number;
+  });
+  return found == hooks.rend() ? nullptr : found->get();
+}
+
 }  // namespace
 
 HHOOK SetWindowsHookEx(HookKind kind, HookProcedure procedure) {
-  auto hook = std::make_unique<MessageHook>(HHOOK(), kind, procedure);
+  auto hook = std::make_unique<MessageHook>(HHOOK(), kind, procedure, List().made++);
   hook->handle = HHOOK(List().table.Add(hook.get()));
   ++List().kinds[kind];
   List().hooks.push_back(std::move(hook));
@@ -48,12 +59,8 @@ bool HasHooks(HookKind kind) {
 bool AskHooks(HookCall& call) {
   if (!HasHooks(call.Kind)) return false;
   // Hooks come and go while others run.
-  std::vector<HHOOK> asked;
-  for (const auto& hook : List().hooks)
-    if (hook->kind == call.Kind) asked.push_back(hook->handle);
-  for (auto handle = asked.rbegin(); handle != asked.rend(); ++handle) {
-    const MessageHook* hook = List().table.Find(handle->Value());
-    if (!hook) continue;
+  for (int number = List().made; const MessageHook* hook = FindOlderThan(number, call.Kind);) {
+    number = hook->number;
     const HookProcedure procedure = hook->procedure;
     procedure(call);
     if (call.Result != 0) return true;

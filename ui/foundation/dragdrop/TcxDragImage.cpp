@@ -29,7 +29,7 @@ void TcxCustomDragImage::CreateParams(TCreateParams& params) {
   TCustomForm* const form = OwnerWindowControl ? OwnerWindowControl.Get() : Screen()->ActiveForm();
   if (form) params.WndParent = form->Handle();
   params.ExStyle |= WS_EX_TOOLWINDOW | WS_EX_NOACTIVATE | WS_EX_TRANSPARENT;
-  params.WindowClass.Style |= CS_SAVEBITS;
+  params.WindowClass.Style = CS_SAVEBITS;  // without the shadow of a drop-down window
 }
 
 void TcxCustomDragImage::Dispatch(TMessage& message) {

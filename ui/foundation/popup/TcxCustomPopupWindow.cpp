@@ -82,11 +82,10 @@ void TcxCustomPopupWindow::SetTopMost(bool value) {
 void TcxCustomPopupWindow::CreateParams(TCreateParams& params) {
   Inherited::CreateParams(params);
   params.Style |= WS_CLIPCHILDREN;
-  params.WindowClass.Style |= CS_DROPSHADOW;  // it also hears presses outside the program
   if (!captureFocus_) {
+    params.WndParent = ParentWindow() ? ParentWindow() : MessageWindow()->HiddenWindow();
     params.Style = WS_CHILD | WS_CLIPCHILDREN;
     params.ExStyle |= WS_EX_TOOLWINDOW;
-    if (!params.WndParent) params.WndParent = MessageWindow()->HiddenWindow();
     return;
   }
   const TCustomForm* form = OwnerForm();

@@ -54,6 +54,13 @@ void TcxPopupWindow::Destroy() {
   Inherited::Destroy();
 }
 
+void TcxPopupWindow::CreateParams(TCreateParams& params) {
+  Inherited::CreateParams(params);
+  params.WindowClass.Style |= CS_DROPSHADOW;  // it also hears presses outside the program
+  if (const TCustomForm* form = GetParentForm(AnchorControl.Get()))
+    params.WndParent = form->WindowHandle();
+}
+
 void TcxPopupWindow::Popup() {
   InitPopup();
   CalculateSize();

@@ -44,6 +44,7 @@ class TcxPopupWindow : public TForm {
 
  protected:
   void Destroy() override;
+  void CreateParams(TCreateParams& params) override;
   void Dispatch(TMessage& message) override;
   void Paint() override;
   void Deactivate() override;

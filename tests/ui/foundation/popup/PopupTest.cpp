@@ -1,4 +1,5 @@
 #include "ControlFixture.h"
+#include "Hints.h"
 #include "TPicker.h"
 #include "TcxBaseHintWindow.h"
 
@@ -108,6 +109,63 @@ TEST_F(PlacementTest, TakesTheSizeOfItsControlsAndAFrame) {
   popup->RemoveBorderOffsets();
   popup->CalculateSize();
   EXPECT_EQ(control->BoundsRect(), Bounds(6, 6, 100, 50));
+}
+
+TEST_F(PlacementTest, ClosesWhenItIsLeft) {
+  form = MakeForm(300, 200);
+  popup->SetBounds(0, 0, 80, 60);
+  popup->AnchorControl = form;
+  popup->AnchorBounds = {10, 10, 60, 30};
+  const std::function<void()> ways[] = {
+      [&] {
+        display().Click(form->ClientToScreen({250, 150}));
+      },
+      [&] { display().LeaveProgram(); },
+      [&] {
+        display().Click({1200, 800});
+      },
+  };
+  for (const auto& leave : ways) {
+    popup->Popup();
+    Application()->ProcessMessages();
+    EXPECT_TRUE(popup->Active());
+    EXPECT_EQ(popup->BoundsRect(),
+              Bounds(form->ClientOrigin().X + 10, form->ClientOrigin().Y + 30, 80, 60));
+    leave();
+    Application()->ProcessMessages();
+    EXPECT_FALSE(popup->Visible());
+  }
+}
+
+TEST_F(PlacementTest, TheProgramHasItsSayOnAHint) {
+  struct Listener : TObject {
+    bool allows = true;
+    void Show(std::string& text, bool& canShow, THintInfo&) {
+      text += "\nand more";
+      canShow = allows;
+    }
+  };
+  const auto listener = MakeOwned<Listener>();
+  form = MakeForm(300, 200);
+  auto* control = New<TCustomControl>(form);
+  control->SetBounds(20, 30, 100, 40);
+  control->SetParent(form);
+  Application()->OnShowHint = TShowHintEvent::Of<&Listener::Show>(listener.get());
+  THintWindow* window = nullptr;
+  THintInfo info;
+  TRect rect{200, 100, 210, 110};
+  EXPECT_TRUE(CalculateHintInfo(info, window, control, nullptr, rect, "One line"));
+  EXPECT_EQ(info.HintStr, "One line\nand more");
+  EXPECT_EQ(info.CursorRect, (TRect{0, 0, 100, 40}));
+  ASSERT_TRUE(window);
+  EXPECT_EQ(rect.Left, 200);
+  EXPECT_GT(rect.Height(), 25);  // two lines
+  THintWindow* const same = window;
+  EXPECT_TRUE(CalculateHintInfo(info, window, control, nullptr, rect, "Another"));
+  EXPECT_EQ(window, same);
+  listener->allows = false;
+  EXPECT_FALSE(CalculateHintInfo(info, window, control, nullptr, rect, "None"));
+  Application()->OnShowHint = {};
 }
 
 TEST_F(PlacementTest, AHintStaysOnTheWorkArea) {
