@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Guards.h"
+#include "HintKeeper.h"
 #include "Input.h"
 #include "MessageBox.h"
 #include "MessageLoop.h"
@@ -16,16 +17,18 @@ ClassRef<THintWindow> HintWindowClass;
 void TApplication::Create(TComponent* owner) {
   Inherited::Create(owner);
   icon_ = New<TIcon>();
+  hints_ = New<HintKeeper>();
   handle_ = AllocateHWnd(TWndMethod::Of<&TApplication::WindowMessage>(this));
   EventLoop::Instance().OnException = EventLoop::Callback::Of<&TApplication::LoopException>(this);
 }
 
 void TApplication::Destroy() {
-  CancelHint();
+  hints_->Cancel();
   EventLoop::Instance().OnException = {};
   Inherited::Destroy();
   DeallocateHWnd(handle_);
   Free(icon_);
+  Free(hints_);
 }
 
 void TApplication::Initialize() {}
@@ -169,6 +172,7 @@ void TApplication::FollowMouse() {
   if (GetCursorPos(point)) control = FindDragTarget(point, true);
   if (TControl* capture = GetCaptureControl(); capture && control != capture) control = nullptr;
   if (mouseControl_ != control) MouseControlChanged(control);
+  hints_->MouseAt(point);
 }
 
 void TApplication::MouseControlChanged(TControl* control) {
@@ -180,11 +184,7 @@ void TApplication::MouseControlChanged(TControl* control) {
   }
   mouseControl_ = now.Get();
   if (mouseControl_) mouseControl_->Perform(CM_MOUSEENTER);
-  CancelHint();
-  hintControl_ = now.Get();
-  if (hintControl_ && hintControl_->ShowHint())
-    hintTimer_ = EventLoop::Instance().StartTimer(
-        hintPause_, EventLoop::Callback::Of<&TApplication::ShowHintNow>(this));
+  hints_->MouseOver(now.Get());
   // The long part of the hint is everybody's.
   std::string text;
   for (TControl* at = now.Get(); at && text.empty(); at = at->Parent()) text = at->Hint();
@@ -199,34 +199,5 @@ void TApplication::SetHint(const std::string& value) {
 }
 
 void TApplication::CancelHint() {
-  if (hintTimer_) EventLoop::Instance().StopTimer(std::exchange(hintTimer_, 0));
-  Free(hintWindow_);
-}
-
-void TApplication::ShowHintNow() {
-  EventLoop::Instance().StopTimer(std::exchange(hintTimer_, 0));
-  if (hintWindow_ || !hintControl_ || !active_) return CancelHint();
-  THintInfo info;
-  TControl* control = info.HintControl = hintControl_.Get();
-  info.HintWindowClass = HintWindowClass;
-  info.HintColor = hintColor_;
-  info.HintStr = control->Hint().substr(0, control->Hint().find('|'));
-  info.CursorRect = control->ClientRect();
-  info.CursorPos = control->ScreenToClient(Mouse.CursorPos());
-  info.HintPos = Mouse.CursorPos();
-  TCursorInfo cursor;
-  info.HintPos.Y += GetCursorInfo(GetCursor(), cursor) ? cursor.Size.cy - cursor.HotSpot.Y : 20;
-  info.HintMaxWidth = Screen()->Width();
-  info.HideTimeout = hintHidePause_;
-  bool canShow = control->Perform(CM_HINTSHOW, 0, reinterpret_cast<LPARAM>(&info)) == 0;
-  OnShowHint(info.HintStr, canShow, info);
-  if (!canShow || info.HintStr.empty() || !info.HintWindowClass) return;
-  hintWindow_ = info.HintWindowClass.New(this);
-  hintWindow_->SetColor(info.HintColor);
-  TRect rect = hintWindow_->CalcHintRect(info.HintMaxWidth, info.HintStr, info.HintData);
-  OffsetRect(rect, info.HintPos.X, info.HintPos.Y);
-  hintWindow_->ActivateHintData(rect, info.HintStr, info.HintData);
-  if (info.HideTimeout > 0)
-    hintTimer_ = EventLoop::Instance().StartTimer(
-        info.HideTimeout, EventLoop::Callback::Of<&TApplication::CancelHint>(this));
+  hints_->Cancel();
 }

@@ -3,6 +3,7 @@
 #include "EventLoop.h"
 #include "TCustomForm.h"
 
+class HintKeeper;
 class TBasicAction;
 class THintWindow;
 struct TMsg;
@@ -96,16 +97,13 @@ class TApplication : public TComponent {
   bool IsKeyForDialog(TMsg& message);
   void FollowMouse();
   void MouseControlChanged(TControl* control);
-  void ShowHintNow();
   void UpdateActions();
 
   HWND handle_;
   ObjectLink<TCustomForm> mainForm_;
   ObjectLink<TControl> mouseControl_;
-  ObjectLink<TControl> hintControl_;
-  THintWindow* hintWindow_ = nullptr;
+  HintKeeper* hints_ = nullptr;
   TIcon* icon_ = nullptr;
-  EventLoop::TimerId hintTimer_ = 0;
   std::string title_;
   std::string hint_;
   TColor hintColor_ = clInfoBk;

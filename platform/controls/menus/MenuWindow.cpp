@@ -5,6 +5,7 @@
 #include "Clipping.h"
 #include "Desktop.h"
 #include "DrawText.h"
+#include "EventLoop.h"
 #include "Guards.h"
 #include "Input.h"
 #include "MessageLoop.h"
@@ -77,6 +78,10 @@ class TMenuWindow : public TCustomControl {
     if (row == selected) return;
     selected = row;
     Invalidate();
+  }
+  void Select(const TMenuItem* item) {
+    for (std::size_t i = 0; i < rows.size(); ++i)
+      if (rows[i].item == item) Select(static_cast<int>(i));
   }
   void Step(int direction) {
     const int count = static_cast<int>(rows.size());
@@ -202,13 +207,14 @@ class TMenuWindow : public TCustomControl {
 bool menuOpen = false;
 
 // The chain of open menus and the loop that serves them.
-class MenuRun {
+class MenuRun : public TObject {
+  CLASS(MenuRun, TObject)
  public:
-  explicit MenuRun(const std::function<bool(int, TPoint)>& move) : move_(move) {}
-  ~MenuRun() { CloseAbove(0); }
-
-  TMenuItem* Run(TMenuItem* root, const MenuPlace& place) {
+  TMenuItem* Run(TMenuItem* root, const MenuPlace& place,
+                 const std::function<bool(int, TPoint)>& move) {
+    move_ = move;
     Open(root, place);
+    if (place.selectFirst) windows_[0]->Step(+1);
     // The first menu holds the mouse, so that a press anywhere else is heard.
     SetCapture(windows_[0]->Handle());
     while (!done_) {
@@ -225,6 +231,13 @@ class MenuRun {
     }
     if (GetCapture() == windows_[0]->Handle()) ReleaseCapture();
     return chosen_;
+  }
+
+ protected:
+  void Destroy() override {
+    StopTimer();
+    CloseAbove(0);
+    Inherited::Destroy();
   }
 
  private:
@@ -274,6 +287,27 @@ class MenuRun {
 
   void End() { done_ = true; }
 
+  void StartTimer() {
+    StopTimer();
+    timer_ = EventLoop::Instance().StartTimer(kSubMenuDelay,
+                                              EventLoop::Callback::Of<&MenuRun::FollowMouse>(this));
+  }
+  void StopTimer() { EventLoop::Instance().StopTimer(std::exchange(timer_, 0)); }
+
+  // The mouse has rested: the sub-menu of the entry below it opens, others close.
+  void FollowMouse() {
+    StopTimer();
+    TPoint point;
+    GetCursorPos(point);
+    TMenuWindow* window = WindowAt(point);
+    if (!window) return;
+    TMenuItem* item = window->Selected();
+    const auto level = Level(window);
+    if (windows_.size() > level + 1 && windows_[level + 1]->root == item) return;
+    CloseAbove(level + 1);
+    OpenSubMenu(window, false);
+  }
+
   void Choose(TMenuWindow* window, bool byKeyboard) {
     TMenuItem* item = window->Selected();
     if (!item || !item->Enabled()) return;
@@ -312,8 +346,9 @@ class MenuRun {
       if (row == window->selected) return;
       moved_ = true;
       window->Select(row);
-      CloseAbove(Level(window) + 1);
-      OpenSubMenu(window, false);
+      for (std::size_t i = Level(window); i > 0; --i) windows_[i - 1]->Select(windows_[i]->root);
+      // The way to a sub-menu may cross other entries.
+      StartTimer();
     } else if (message.Message == WM_LBUTTONUP || message.Message == WM_RBUTTONUP) {
       // The release of the press that opened the menu chooses nothing.
       if (moved_ || pressed_) Choose(window, false);
@@ -380,7 +415,8 @@ class MenuRun {
     }
   }
 
-  const std::function<bool(int, TPoint)>& move_;
+  std::function<bool(int, TPoint)> move_;
+  EventLoop::TimerId timer_ = 0;
   std::vector<TMenuWindow*> windows_;
   TMenuItem* chosen_ = nullptr;
   bool done_ = false;
@@ -403,5 +439,5 @@ TMenuItem* RunMenu(TMenuItem* root, const MenuPlace& place,
                    const std::function<bool(int, TPoint)>& move) {
   if (menuOpen) return nullptr;
   const ScopedValue open(menuOpen, true);
-  return MenuRun(move).Run(root, place);
+  return MakeOwned<MenuRun>()->Run(root, place, move);
 }

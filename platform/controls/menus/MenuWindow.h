@@ -10,6 +10,7 @@ struct MenuPlace {
   TRect beside;
   bool toTheRight = false;  // a sub-menu; else below
   bool alignRight = false;
+  bool selectFirst = false;  // opened by the keyboard
 };
 
 // Shows the entries of `root`, follows mouse and keyboard until the menu closes, and answers the

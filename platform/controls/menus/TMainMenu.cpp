@@ -8,6 +8,7 @@
 #include "Fonts.h"
 #include "Input.h"
 #include "MenuWindow.h"
+#include "MessageLoop.h"
 #include "ObjectLink.h"
 #include "SavedDC.h"
 #include "TCustomForm.h"
@@ -176,24 +177,29 @@ class TMainMenu::Bar : public TObject {
       if (count == 0) return;
       index = (index + count) % count;
       const Entry& entry = entries[static_cast<std::size_t>(index)];
-      if (!entry.item->Enabled()) return;
+      if (!entry.item->Enabled()) break;
       open_ = index;
       Redraw();
       TRect rect = entry.rect;
       const TRect origin = GetWindowRect(form->WindowHandle());
       OffsetRect(rect, origin.Left, origin.Top);
+      const MenuPlace place{.beside = rect, .selectFirst = byKeyboard};
       int next = -1;
       chosen = entry.item->Count() == 0
                    ? entry.item
-                   : RunMenu(entry.item, {rect}, [&](int direction, TPoint screen) {
+                   : RunMenu(entry.item, place, [&](int direction, TPoint screen) {
                        if (direction != 0) {
                          next = (index + direction + count) % count;
+                         byKeyboard = true;
                          return true;
                        }
                        const int under = EntryAt(screen);
-                       if (under >= 0 && under != index) next = under;
-                       return next >= 0;
+                       if (under < 0 || under == index) return false;
+                       next = under;
+                       byKeyboard = false;
+                       return true;
                      });
+      if (alive && !chosen && next < 0) TakePressOn(index);
       index = next;
     }
     if (!alive) return;
@@ -201,6 +207,15 @@ class TMainMenu::Bar : public TObject {
     hot_ = -1;
     Redraw();
     if (chosen) EventLoop::Instance().Post(EventLoop::Callback::Of<&TMenuItem::Click>(chosen));
+  }
+
+  // A press on the entry whose menu it closes does not open it again.
+  void TakePressOn(int index) {
+    TMsg message;
+    if (PeekMessage(message, form->WindowHandle(), WM_NCLBUTTONDOWN, WM_NCLBUTTONDBLCLK,
+                    PM_NOREMOVE) &&
+        EntryAt(message.Point) == index)
+      PeekMessage(message, form->WindowHandle(), message.Message, message.Message, PM_REMOVE);
   }
 
   int hot_ = -1;

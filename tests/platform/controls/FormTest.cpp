@@ -1,9 +1,11 @@
 #include "ControlsTest.h"
 #include "Input.h"
+#include "MenuWindow.h"
 #include "MessageBox.h"
 #include "ObjectLink.h"
 #include "TButton.h"
 #include "TMainMenu.h"
+#include "TPopupMenu.h"
 
 namespace {
 
@@ -158,13 +160,43 @@ TEST_F(FormTest, MenusWorkByMouseAndKeyboard) {
   display().HoldKeys({.alt = true});
   display().TypeKey('F');
   display().HoldKeys({});
+  // A menu that the keyboard has opened begins at its first entry.
   display().WhenIdle([&] { display().TypeKey(VK_RIGHT); });
   display().WhenIdle([&] {
     display().TypeKey(VK_DOWN);
     display().TypeKey(VK_RETURN);
   });
   Application()->ProcessMessages();
-  EXPECT_EQ(handler->log, "FileTwo HelpOne");
+  EXPECT_EQ(handler->log, "FileTwo HelpTwo");
+  // A second press on the bar closes the menu for good.
+  display().WhenIdle([&] { display().Click({client.X + 15, client.Y - 10}); });
+  display().Click({client.X + 15, client.Y - 10});
+  Application()->ProcessMessages();
+  EXPECT_FALSE(IsMenuOpen());
+}
+
+TEST_F(FormTest, TheWayToASubMenuMayCrossOtherEntries) {
+  auto* menu = New<TPopupMenu>(form);
+  for (const char* name : {"More", "Between"}) {
+    auto* item = New<TMenuItem>(menu);
+    item->SetCaption(name);
+    item->SetName(name);
+    item->OnClick = TNotifyEvent::Of<&Handler::Log>(handler.get());
+    menu->Items()->Add(item);
+  }
+  auto* inner = New<TMenuItem>(menu);
+  inner->SetCaption("Inner entry");
+  inner->SetName("Inner");
+  inner->OnClick = TNotifyEvent::Of<&Handler::Log>(handler.get());
+  menu->Items()->Items(0)->Add(inner);
+  display().WhenIdle([&] { display().MoveMouse({215, 216}); });
+  display().WhenIdle([&] { display().Advance(300); });
+  display().WhenIdle([&] { display().MoveMouse({230, 240}); });
+  // Beside the first entry, where the sub-menu lies.
+  display().WhenIdle([&] { display().Click({330, 216}); });
+  menu->Popup(200, 200);
+  Application()->ProcessMessages();
+  EXPECT_EQ(handler->log, "Inner");
 }
 
 }  // namespace
