@@ -43,11 +43,6 @@ void ClosePopupsWhere(F isToClose) {
   });
 }
 
-HWND OwnerWindow(const TcxCustomPopupWindow* popup) {
-  const auto* owner = Cast<TWinControl>(popup->OwnerControl());
-  return owner ? owner->WindowHandle() : HWND();
-}
-
 bool IsFormOfOpenPopup(HWND window) {
   return std::ranges::any_of(ShownPopups(), [window](const ShownPopup& shown) {
     const TCustomForm* form = GetParentForm(shown.owner.Get());
@@ -72,14 +67,14 @@ void ProgramWasLeft() {
 void WindowEnds(HWND window) {
   ClosePopupsWhere([window](const TcxCustomPopupWindow* popup) {
     return !popup->OwnerControl() || popup->WindowHandle() == window ||
-           IsSameOrChildWindow(window, OwnerWindow(popup));
+           IsSameOrChildWindow(window, popup->OwnerWindow());
   });
 }
 
 // Alt+F4 in a popup means the window that it belongs to.
 void CloseIsAsked(HWND window) {
   ClosePopups([window](TcxCustomPopupWindow* popup) {
-    const HWND owner = FindTopNonChildWindow(OwnerWindow(popup));
+    const HWND owner = FindTopNonChildWindow(popup->OwnerWindow());
     const bool takesWindow = popup->CaptureFocus();
     if (popup->WindowHandle() == window) {
       const ObjectLink alive(popup);
@@ -97,7 +92,7 @@ void CloseIsAsked(HWND window) {
 void WindowHides(HWND window) {
   const auto open = OpenPopups();
   const auto first = std::ranges::find_if(open, [window](const auto& popup) {
-    return IsSameOrChildWindow(window, OwnerWindow(popup.Get()));
+    return IsSameOrChildWindow(window, popup->OwnerWindow());
   });
   for (auto popup = open.end(); popup != first;)
     if (--popup; *popup) (*popup)->CloseUp();
@@ -107,7 +102,7 @@ void WindowHides(HWND window) {
 void WindowHasMoved(HWND window, const TWindowPos& pos) {
   const bool leavesPopups = !HasChildWindowStyle(window) && !(pos.Flags & SWP_NOMOVE);
   ClosePopupsWhere([&](const TcxCustomPopupWindow* popup) {
-    const HWND owner = OwnerWindow(popup);
+    const HWND owner = popup->OwnerWindow();
     if (window == popup->WindowHandle() || !IsSameOrChildWindow(window, owner)) return false;
     return leavesPopups || !IsWindowVisible(owner);
   });

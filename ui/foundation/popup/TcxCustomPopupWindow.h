@@ -20,6 +20,7 @@ class TcxCustomPopupWindow : public TcxPopupWindow {
   void CreateNew(TComponent* owner) override;
 
   TControl* OwnerControl() const { return ownerControl_.Get(); }
+  HWND OwnerWindow() const;
   bool CaptureFocus() const { return captureFocus_; }
   void SetCaptureFocus(bool value);
   // Above all windows when the owner's form is.
@@ -94,7 +95,6 @@ class TcxCustomPopupWindow : public TcxPopupWindow {
 
  private:
   TCustomForm* OwnerForm() const { return GetParentForm(ownerControl_.Get()); }
-  HWND OwnerWindow() const;
   TWinControl* ChooseFocusControl(TWinControl* wanted);
   void ShowFocused(TPoint place, TWinControl* focusControl);
   void PutOnTop();

@@ -341,6 +341,74 @@ TEST_F(PopupTest, StaysOpenBehindItsDialog) {
   EXPECT_EQ(picker->closed, 1);
 }
 
+TEST_F(PopupTest, APopupOfAPopupClosesAlone) {
+  popup->ModalLoop = false;
+  popup->list->SetAlign(alTop);
+  popup->list->SetHeight(60);
+  TPicker* inner = New<TPicker>(popup);
+  inner->SetBounds(5, 80, 100, 24);
+  inner->SetParent(popup);
+  inner->popup->ModalLoop = false;
+  const auto open = [&] {
+    if (!popup->IsOpen()) Click(picker);
+    Click(inner);
+    EXPECT_TRUE(popup->IsOpen());
+    EXPECT_TRUE(inner->popup->IsOpen());
+  };
+  open();
+  Click(popup->list);
+  EXPECT_TRUE(popup->IsOpen());
+  EXPECT_FALSE(inner->popup->IsOpen());
+  open();
+  display().Click(form->ClientToScreen({300, 250}));
+  Application()->ProcessMessages();
+  EXPECT_FALSE(popup->IsOpen());
+  EXPECT_FALSE(inner->popup->IsOpen());
+  open();
+  form->Hide();
+  EXPECT_FALSE(popup->IsOpen());
+  EXPECT_FALSE(inner->popup->IsOpen());
+  EXPECT_EQ(picker->closed, 2);
+  EXPECT_EQ(inner->closed, 3);
+}
+
+TEST_F(PopupTest, AltF4InAPopupClosesTheFormBehindIt) {
+  PickWith({[&] {
+    display().HoldKeys({.alt = true});
+    Type(VK_F4);
+  }});
+  display().HoldKeys({});
+  EXPECT_EQ(picker->closed, 1);
+  EXPECT_FALSE(form->Visible());
+}
+
+// One that does not free its popup.
+TEST_F(PopupTest, ClosesWithItsOwner) {
+  auto* owner = New<TCustomControl>(form);
+  owner->SetParent(form);
+  Application()->ProcessMessages();
+  const auto list = MakeOwned<TListPopup>(&TListPopup::CreateForOwner, owner);
+  display().WhenIdle([&] { Free(owner); });
+  list->PopupFocused(nullptr);
+  EXPECT_FALSE(list->IsOpen());
+  EXPECT_FALSE(list->Visible());
+  EXPECT_TRUE(form->Active());
+  list->PopupFocused(nullptr);
+  EXPECT_FALSE(list->IsOpen());
+}
+
+TEST_F(PopupTest, MayChangeItsWindowWhileOpen) {
+  popup->ModalLoop = false;
+  Click(picker);
+  popup->SetCaptureFocus(false);
+  EXPECT_TRUE(popup->IsOpen());
+  EXPECT_TRUE(IsWindowVisible(popup->Handle()));
+  EXPECT_EQ(GetWindowRect(popup->Handle()), popup->BoundsRect());
+  popup->SetCaptureFocus(true);
+  EXPECT_TRUE(popup->Active());
+  EXPECT_EQ(picker->opened, picker->closed + 1);
+}
+
 // Alt alone would move to the form's menu.
 TEST_F(PopupTest, KeepsAltKeysFromTheForm) {
   struct Listener : TObject {
