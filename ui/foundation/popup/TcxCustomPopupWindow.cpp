@@ -17,7 +17,8 @@
 std::vector<ObjectLink<TcxCustomPopupWindow>> OpenPopups() {
   std::vector<ObjectLink<TcxCustomPopupWindow>> open;
   for (const ShownPopup& shown : ShownPopups())
-    open.emplace_back(static_cast<TcxCustomPopupWindow*>(shown.window));
+    if (!shown.window->IsIn(csDestroying))
+      open.emplace_back(static_cast<TcxCustomPopupWindow*>(shown.window));
   return open;
 }
 
