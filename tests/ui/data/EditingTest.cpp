@@ -91,6 +91,14 @@ TEST_F(EditingTest, AnUntouchedNewRecordIsTakenBack) {
   EXPECT_EQ(Names(), "abcd_");
 }
 
+TEST_F(EditingTest, TheFocusGoesWhereItWasSentThoughAnUntouchedNewRecordGoes) {
+  data->Insert();
+  EXPECT_EQ(Rows(), "abcd");
+  data->SetFocusedRowIndex(3);
+  EXPECT_EQ(Names(), "abcd");
+  EXPECT_EQ(data->GetValue(data->GetFocusedRecordIndex(), 0), "c");
+}
+
 TEST_F(EditingTest, InsertTakesThePlaceOfTheFocusedRecord) {
   data->Insert();
   EXPECT_EQ(data->GetFocusedRecordIndex(), 1);

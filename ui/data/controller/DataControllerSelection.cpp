@@ -113,8 +113,6 @@ void TcxCustomDataController::ResetBookmark() {
   if (std::exchange(bookmark_, -1) != -1) Change({ccBookmark});
 }
 
-void TcxCustomDataController::CheckBookmark(int deletedRecord) {
-  if (!IsBookmarkAvailable()) return;
-  const bool deleted = deletedRecord != -1 && deletedRecord == bookmark_;
-  if (deleted || (deletedRecord == -1 && GetRecordListIndex(bookmark_) < 0)) ResetBookmark();
+void TcxCustomDataController::CheckBookmark() {
+  if (IsBookmarkAvailable() && GetRecordListIndex(bookmark_) < 0) ResetBookmark();
 }

@@ -22,8 +22,8 @@ TcxConversionMode TcxCustomDataController::ChooseConversionMode(
   const bool byText = !field->IsInternal() &&
                       IsItemSortByDisplayText(field->Index(), options_.Has(dcoSortByDisplayText));
   if (byText) return TcxConversionMode::DisplayText;
-  const bool converts = field->NeedsConversion() || (OnCompare && !field->IsInternal()) ||
-                        (isText && ComparesTexts(options_));
+  const bool converts = field->NeedsConversion() || sourceRecords_.Provides(field) ||
+                        (OnCompare && !field->IsInternal()) || (isText && ComparesTexts(options_));
   return converts ? TcxConversionMode::Value : TcxConversionMode::Stored;
 }
 
@@ -42,6 +42,8 @@ int TcxCustomDataController::CompareByField(int record1, int record2, TcxCustomD
     const TcxValueDef* definition = field->ValueDef();
     return definition ? storage_->CompareRecords(record1, record2, definition) : 0;
   }
+  if (!OnCompare)
+    if (const auto result = sourceRecords_.Compare(record1, record2, field)) return *result;
   const Variant value1 = GetComparedValue(record1, field);
   const Variant value2 = GetComparedValue(record2, field);
   if (!OnCompare || field->IsInternal()) return CompareComparedValues(value1, value2);
@@ -141,6 +143,7 @@ constexpr std::string_view kStreamHeader = "DataController1";
 
 std::vector<TcxValueDef*> TcxCustomDataController::StreamedDefinitions() const {
   std::vector<TcxValueDef*> definitions;
+  if (IsProviderMode()) return definitions;
   for (int i = 0; i < fields_->Count(); ++i)
     if (TcxCustomDataField* field = fields_->Field(i); !field->IsInternal())
       if (TcxValueDef* definition = field->ValueDef(); definition && !field->ReferenceField())
@@ -159,6 +162,7 @@ void TcxCustomDataController::SaveDataToStream(TStream* stream) {
 }
 
 void TcxCustomDataController::LoadDataFromStream(TStream* stream) {
+  if (IsProviderMode()) RaiseDataControllerError(cxSDataProviderModeError);
   const std::vector<TcxValueDef*> definitions = StreamedDefinitions();
   const auto check = [](bool valid) {
     if (!valid) RaiseDataControllerError(cxSDataInvalidStreamFormat);

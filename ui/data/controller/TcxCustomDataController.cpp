@@ -7,6 +7,7 @@
 #include "TcxDataControllerSearch.h"
 #include "TcxDataFilterCriteria.h"
 #include "TcxDataSummary.h"
+#include "cxVariants.h"
 
 void RaiseDataControllerError(const ResString& text) {
   throw EcxInvalidDataControllerOperation(ResourceStringText(text));
@@ -31,6 +32,7 @@ void TcxCustomDataController::BeforeDestruction() {
 }
 
 void TcxCustomDataController::Destroy() {
+  sourceRecords_.Detach();
   while (!extraFilters_.empty()) ObjectLife::End(extraFilters_.back());
   details_.Release();
   Free(fields_);
@@ -201,6 +203,7 @@ void TcxCustomDataController::SetRecordCount(int count) {
   count = std::max(count, 0);
   const int before = GetRecordCount();
   if (count == before) return;
+  if (IsProviderMode()) return sourceRecords_.SetRecordCount(count);
   Updating([&] {
     storage_->SetRecordCount(count);
     if (count < before) RecordsRemoved();
@@ -220,37 +223,57 @@ int TcxCustomDataController::AppendRecord() {
 
 int TcxCustomDataController::InsertRecord(int record) {
   if (record < 0 || record > GetRecordCount()) RaiseDataControllerError(cxSDataRecordIndexError);
-  storage_->InsertEmptyRecord(record);
-  RecordInserted(record);
-  DataChanged(TcxDataChangeKind::Insert, -1, -1);
+  if (IsProviderMode()) return sourceRecords_.Insert(record);
+  InsertEmptyRecord(record);
   return record;
+}
+
+void TcxCustomDataController::InsertEmptyRecord(int record) {
+  storage_->InsertEmptyRecord(record);
+  RecordsMoved([=](int kept) { return kept + (kept >= record); });
+  DataChanged(TcxDataChangeKind::Insert, -1, -1);
 }
 
 void TcxCustomDataController::DeleteRecord(int record) {
   CheckRecordRange(record);
   Updating([&] {
-    storage_->DeleteRecord(record);
-    if (record >= 0)
-      RecordDeleted(record);
-    else if (record == newItemRecord_)
-      newItemRecord_ = 0;
-    DataChanged(TcxDataChangeKind::Delete, -1, -1);
+    if (record >= 0 && IsProviderMode())
+      sourceRecords_.Delete(record);
+    else
+      RemoveRecord(record);
   });
 }
 
-void TcxCustomDataController::RecordInserted(int record) {
-  info_.RecordInserted(record);
-  provider_.RecordInserted(record);
-  details_.RecordInserted(record);
-  if (bookmark_ >= record) ++bookmark_;
+void TcxCustomDataController::RemoveRecord(int record) {
+  storage_->DeleteRecord(record);
+  if (record >= 0)
+    RecordsMoved([=](int kept) { return kept == record ? -1 : kept - (kept > record); });
+  else if (record == newItemRecord_)
+    newItemRecord_ = 0;
+  DataChanged(TcxDataChangeKind::Delete, -1, -1);
 }
 
-void TcxCustomDataController::RecordDeleted(int record) {
-  info_.RecordDeleted(record);
-  provider_.RecordDeleted(record);
-  details_.RecordDeleted(record);
-  CheckBookmark(record);
-  if (bookmark_ > record) --bookmark_;
+void TcxCustomDataController::ClearRecords() {
+  MoveRecords({}, 0);
+  storage_->ClearRecords(false);
+  DataChanged(TcxDataChangeKind::All, -1, -1);
+}
+
+void TcxCustomDataController::MoveRecords(std::span<const int> places, int count) {
+  storage_->MoveRecords(places, count);
+  RecordsMoved([&](int record) { return record < std::ssize(places) ? places[record] : -1; });
+}
+
+void TcxCustomDataController::RecordsMoved(const std::function<int(int)>& newIndex) {
+  info_.RecordsMoved(newIndex);
+  provider_.RecordsMoved(newIndex);
+  details_.RecordsMoved();
+  if (!IsBookmarkAvailable()) return;
+  const int bookmark = newIndex(bookmark_);
+  if (bookmark < 0)
+    ResetBookmark();
+  else
+    bookmark_ = bookmark;
 }
 
 void TcxCustomDataController::InternalRecordsCleared(TObject*) {
@@ -272,7 +295,9 @@ std::string TcxCustomDataController::GetDisplayText(int record, int item) {
 
 void TcxCustomDataController::SetValue(int record, int item, const Variant& value) {
   CheckRecordRange(record);
-  TcxValueDef* definition = ItemField(item)->ValueDef();
+  const TcxCustomDataField* field = ItemField(item);
+  if (record >= 0 && IsProviderMode()) return sourceRecords_.SetValue(record, field, value);
+  TcxValueDef* definition = field->ValueDef();
   if (!definition) return;
   storage_->StoreValue(record, definition, value);
   DataChanged(TcxDataChangeKind::Value, item, record);
@@ -281,25 +306,29 @@ void TcxCustomDataController::SetValue(int record, int item, const Variant& valu
 void TcxCustomDataController::SetDisplayText(int record, int item, const std::string& text) {
   CheckRecordRange(record);
   TcxValueDef* definition = ItemField(item)->ValueDef();
-  if (!definition) return;
+  if (!definition || (record >= 0 && IsProviderMode())) return;  // a source has its own texts
   storage_->StoreDisplayText(record, definition, text);
   DataChanged(TcxDataChangeKind::Value, item, record);
 }
 
 Variant TcxCustomDataController::GetInternalValue(int record,
                                                   const TcxCustomDataField* field) const {
+  if (record >= 0 && sourceRecords_.Provides(field)) return sourceRecords_.GetValue(record, field);
   const TcxValueDef* definition = field->ValueDef();
   return definition ? storage_->GetValue(record, definition) : Variant::Null();
 }
 
 std::string TcxCustomDataController::GetInternalDisplayText(int record,
                                                             const TcxCustomDataField* field) const {
+  if (record >= 0 && sourceRecords_.Provides(field))
+    return sourceRecords_.GetDisplayText(record, field);
   const TcxValueDef* definition = field->ValueDef();
   return definition ? storage_->GetDisplayText(record, definition) : std::string();
 }
 
 Variant TcxCustomDataController::GetRecordId(int record) const {
   if (record < 0 || record >= GetRecordCount()) RaiseDataControllerError(cxSDataRecordIndexError);
+  if (IsProviderMode()) return sourceRecords_.GetRecordId(record);
   return storage_->KeepsRecordIds() ? Variant(storage_->GetRecordId(record)) : Variant::Null();
 }
 
@@ -312,8 +341,22 @@ std::vector<Variant> TcxCustomDataController::GetGroupingValues(int record) cons
 }
 
 void TcxCustomDataController::CopyRecordValues(int source, int target) {
+  if (IsProviderMode()) return CopyItemValues(source, target);
   storage_->CopyRecord(source, target);
   if (target >= 0) DataChanged(TcxDataChangeKind::Record, -1, target);
+}
+
+void TcxCustomDataController::CopyItemValues(int source, int target) {
+  for (int item = 0; item < GetItemCount(); ++item) {
+    const TcxCustomDataField* field = fields_->Field(item);
+    if (!field->ValueDef()) continue;
+    Variant value = GetInternalValue(source, field);
+    Variant old = GetInternalValue(target, field);
+    // Only what differs is written. What the source has of another type stays what it is.
+    const TcxValueType* type = field->ValueDef()->Operations();
+    if (type->ConvertVariant(value) && type->ConvertVariant(old) && !VariantsEqual(value, old))
+      SetValue(target, item, value);
+  }
 }
 
 // --- Rows
@@ -355,6 +398,34 @@ bool TcxCustomDataController::ChangeFocusedRowIndex(int row) {
 
 bool TcxCustomDataController::SetFocusedRecordIndex(int record) {
   return ChangeFocusedRowIndex(record < 0 ? -1 : GetRowIndexByRecordIndex(record, true));
+}
+
+void TcxCustomDataController::GotoFirst() {
+  if (IsProviderNavigationMode())
+    CustomDataSource()->GotoFirst();
+  else
+    ChangeFocusedRowIndex(0);
+}
+
+void TcxCustomDataController::GotoLast() {
+  if (IsProviderNavigationMode())
+    CustomDataSource()->GotoLast();
+  else
+    ChangeFocusedRowIndex(GetRowCount() - 1);
+}
+
+void TcxCustomDataController::ScrollRecordsBy(int distance) {
+  if (IsProviderNavigationMode()) CustomDataSource()->ScrollBy(distance);
+}
+
+bool TcxCustomDataController::IsBOF() const {
+  if (IsProviderNavigationMode()) return CustomDataSource()->IsFirstRecord();
+  return GetRowCount() == 0 || GetFocusedRowIndex() == 0;
+}
+
+bool TcxCustomDataController::IsEOF() const {
+  if (IsProviderNavigationMode()) return CustomDataSource()->IsLastRecord();
+  return GetRowCount() == 0 || GetFocusedRowIndex() == GetRowCount() - 1;
 }
 
 void TcxCustomDataController::FocusFirstRowIfNone() {

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <optional>
+#include <span>
 #include <vector>
 
 #include "DataStrings.h"
@@ -15,6 +16,7 @@
 #include "TcxDataControllerDetails.h"
 #include "TcxDataControllerGroups.h"
 #include "TcxDataControllerSearch.h"
+#include "TcxSourceRecords.h"
 #include "TcxUpdateControlInfo.h"
 #include "TdxStream.h"
 
@@ -175,6 +177,15 @@ class TcxCustomDataController : public TPersistent {
   std::string GetInternalDisplayText(int record, const TcxCustomDataField* field) const;
   std::vector<Variant> GetGroupingValues(int record) const;
 
+  // --- An external source takes the place of the storage (TcxCustomDataSource)
+  TcxCustomDataSource* CustomDataSource() const { return sourceRecords_.Source(); }
+  void SetCustomDataSource(TcxCustomDataSource* value) { sourceRecords_.SetSource(value); }
+  bool IsProviderMode() const { return CustomDataSource() != nullptr; }
+  // It has more records than it shows here: going to the first, the last or by a distance is up to
+  // the source, as are filter and order.
+  bool IsProviderNavigationMode() const { return sourceRecords_.IsWindow(); }
+  void ScrollRecordsBy(int distance);
+
   // --- Rows
   int GetRowCount() const { return info_.GetRowCount(); }
   TcxRowInfo GetRowInfo(int row) const { return info_.GetRowInfo(row); }
@@ -198,10 +209,10 @@ class TcxCustomDataController : public TPersistent {
   bool ChangeFocusedRowIndex(int row);
   bool SetFocusedRowIndex(int row) { return ChangeFocusedRowIndex(row); }
   bool SetFocusedRecordIndex(int record);
-  void GotoFirst() { ChangeFocusedRowIndex(0); }
-  void GotoLast() { ChangeFocusedRowIndex(GetRowCount() - 1); }
-  bool IsBOF() const { return GetRowCount() == 0 || GetFocusedRowIndex() == 0; }
-  bool IsEOF() const { return GetFocusedRowIndex() == GetRowCount() - 1 || GetRowCount() == 0; }
+  void GotoFirst();
+  void GotoLast();
+  bool IsBOF() const;
+  bool IsEOF() const;
   void FocusFirstRowIfNone();
   // Comes before the focus moves, groups collapse or details switch: time to end an open editor.
   virtual void PrepareFocusChange() {}
@@ -267,8 +278,10 @@ class TcxCustomDataController : public TPersistent {
   virtual int CompareEqualRecords(int record1, int record2) { return record1 - record2; }
   // Whether sorting, grouping, filtering and summing by this field may look at the stored values
   // themselves, which is much faster. Who overrides CompareByField or GetFilterValue answers false
-  // for the fields that he treats in his own way.
-  virtual bool UsesStoredValues(const TcxCustomDataField* field) const { return true; }
+  // for the fields that he treats in his own way, and passes the others on.
+  virtual bool UsesStoredValues(const TcxCustomDataField* field) const {
+    return !sourceRecords_.Provides(field);
+  }
   virtual bool IsItemSortByDisplayText(int item, bool byDefault) const { return false; }
   bool IsItemCompareAsString(int item) const;
   TcxConversionMode ChooseConversionMode(const TcxCustomDataField* field) const;
@@ -350,7 +363,7 @@ class TcxCustomDataController : public TPersistent {
   bool SetBookmark();
   bool FocusBookmark();
   void ResetBookmark();
-  void CheckBookmark(int deletedRecord);
+  void CheckBookmark();
 
   // --- All records as a stream. One that does not fit raises an error and changes nothing.
   void SaveDataToStream(TStream* stream);
@@ -359,6 +372,7 @@ class TcxCustomDataController : public TPersistent {
   // --- Parts, for the parts themselves
   TcxCustomDataControllerInfo& Info() { return info_; }
   TcxCustomDataProvider& Provider() { return provider_; }
+  TcxSourceRecords& SourceRecords() { return sourceRecords_; }
   TcxDataStorage& Storage() const { return *storage_; }
   const TcxCustomDataFieldList& Fields() const { return *fields_; }
   void CheckItemRange(int item) const;
@@ -381,6 +395,11 @@ class TcxCustomDataController : public TPersistent {
   bool PostBeforeLeavingRecord(int record);
   void ResetNewItemRowFocused();
   void CopyRecordValues(int source, int target);
+  void InsertEmptyRecord(int record);
+  void RemoveRecord(int record);
+  void ClearRecords();  // internal ones too
+  // Each old record gets a new place, or -1; places that stay free are empty records.
+  void MoveRecords(std::span<const int> places, int count);
   int GetRecordIndexToEdit();
 
  protected:
@@ -400,8 +419,8 @@ class TcxCustomDataController : public TPersistent {
 
   std::vector<TcxValueDef*> StreamedDefinitions() const;
   void InternalRecordsCleared(TObject*);
-  void RecordInserted(int record);
-  void RecordDeleted(int record);
+  void CopyItemValues(int source, int target);
+  void RecordsMoved(const std::function<int(int)>& newIndex);
   void RecordsRemoved();
 
   void CheckChanges();
@@ -426,6 +445,7 @@ class TcxCustomDataController : public TPersistent {
   std::vector<TcxDataFilterCriteria*> extraFilters_;
   TcxCustomDataControllerInfo info_{*this};
   TcxCustomDataProvider provider_{*this};
+  TcxSourceRecords sourceRecords_{*this};
   TcxDataControllerGroups groups_{*this};
   TcxDataControllerSearch search_{*this};
   TcxDataControllerDetails details_{*this};

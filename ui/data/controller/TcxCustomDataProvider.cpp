@@ -88,8 +88,9 @@ void TcxCustomDataProvider::InsertInto(bool append) {
     const int anchor = focusedRow < 0 ? 0 : recordAt(focusedRow);
     groupingValues = controller_.GetGroupingValues(anchor);
     editingRecord_ = controller_.InsertRecord(anchor);
-    // The anchor has moved on by one.
-    MarkPlace(anchor + 1 < controller_.GetRecordCount() ? anchor + 1 : kNoRecord);
+    // The anchor has moved on by one, unless a source puts new records at its end.
+    const int next = anchor + (editingRecord_ <= anchor);
+    MarkPlace(next < controller_.GetRecordCount() ? next : kNoRecord);
   }
   inserting_ = true;
   InitNewRecord(groupingValues);
@@ -160,16 +161,13 @@ void TcxCustomDataProvider::ResetEditing() {
 
 // --- Records that come and go
 
-void TcxCustomDataProvider::RecordInserted(int record) {
-  if (editingRecord_ >= record) ++editingRecord_;
-  if (beforeRecord_ >= record) ++beforeRecord_;
-}
-
-void TcxCustomDataProvider::RecordDeleted(int record) {
-  if (editingRecord_ == record) return ResetEditing();
-  if (editingRecord_ > record) --editingRecord_;
-  if (beforeRecord_ > record)
-    --beforeRecord_;
-  else if (beforeRecord_ == record)
-    hasPlace_ = false;
+void TcxCustomDataProvider::RecordsMoved(const std::function<int(int)>& newIndex) {
+  if (editingRecord_ >= 0) {
+    const int moved = newIndex(editingRecord_);
+    if (moved < 0) return ResetEditing();
+    editingRecord_ = moved;
+  }
+  if (beforeRecord_ < 0) return;
+  beforeRecord_ = newIndex(beforeRecord_);
+  hasPlace_ = beforeRecord_ >= 0;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <vector>
 
 #include "Variant.h"
@@ -48,8 +49,7 @@ class TcxCustomDataProvider {
   void Cancel();
   void ResetEditing();
 
-  void RecordInserted(int record);
-  void RecordDeleted(int record);
+  void RecordsMoved(const std::function<int(int)>& newIndex);
   // The storage has let go of them.
   void InternalRecordsCleared() { savedRecord_ = 0; }
 

@@ -32,12 +32,23 @@ bool TcxDataControllerSearch::Locate(int item, const std::string& text) {
   if (text.empty() || last < 0) return false;
   const MessageScope scope;
   SetSearchItemIndex(item);
+  if (controller_.IsProviderNavigationMode())
+    return FindInSource(text, true, false) && StartSearch(text);
   // From the focused row itself on, so that it keeps the focus while it still matches.
   const int start = std::max(controller_.GetFocusedRecordListIndex(), 0);
   int found = FindRow(start, last, text);
   if (found < 0 && start > 0) found = FindRow(0, start - 1, text);
   if (found < 0) return false;
   FocusDataRow(found);
+  return StartSearch(text);
+}
+
+bool TcxDataControllerSearch::FindInSource(const std::string& text, bool forward, bool next) {
+  const ScopedValue moving(movingFocus_, true);
+  return controller_.SourceRecords().FindText(field_, text, forward, next);
+}
+
+bool TcxDataControllerSearch::StartSearch(const std::string& text) {
   if (controller_.IsDying()) return true;
   searching_ = true;
   text_ = text;
@@ -47,10 +58,16 @@ bool TcxDataControllerSearch::Locate(int item, const std::string& text) {
 }
 
 bool TcxDataControllerSearch::LocateNext(bool forward) {
+  if (!searching_ || !field_) return false;
+  const MessageScope scope;
+  if (controller_.IsProviderNavigationMode()) {
+    if (!FindInSource(text_, forward, true)) return false;
+    if (!controller_.IsDying()) controller_.SelectFocusedRowOnly();
+    return true;
+  }
   const int last = controller_.GetDataRowCount() - 1;
   const int focused = controller_.GetFocusedRecordListIndex();
-  if (!searching_ || !field_ || focused < 0 || focused == (forward ? last : 0)) return false;
-  const MessageScope scope;
+  if (focused < 0 || focused == (forward ? last : 0)) return false;
   const int found = forward ? FindRow(focused + 1, last, text_) : FindRow(focused - 1, 0, text_);
   if (found < 0) return false;
   FocusDataRow(found);

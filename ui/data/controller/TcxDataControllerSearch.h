@@ -24,6 +24,8 @@ class TcxDataControllerSearch {
  private:
   int FindRow(int from, int to, const std::string& text);
   void FocusDataRow(int recordListIndex);
+  bool FindInSource(const std::string& text, bool forward, bool next);
+  bool StartSearch(const std::string& text);
 
   TcxCustomDataController& controller_;
   TcxCustomDataField* field_ = nullptr;

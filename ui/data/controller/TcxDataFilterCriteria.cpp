@@ -86,6 +86,10 @@ void TcxDataFilterCriteria::SetActive(bool value) {
   MarkChanged();
 }
 
+bool TcxDataFilterCriteria::IsFiltering() {
+  return active_ && !HasNoItems() && !controller_->IsProviderNavigationMode();
+}
+
 void TcxDataFilterCriteria::DoChanged() {
   const auto& extra = controller_->ExtraFilters();
   const bool isExtra = std::find(extra.begin(), extra.end(), this) != extra.end();

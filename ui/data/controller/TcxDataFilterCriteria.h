@@ -39,7 +39,7 @@ class TcxDataFilterCriteria : public TcxFilterCriteria {
 
   bool Active() const { return active_; }
   void SetActive(bool value);
-  bool IsFiltering() { return active_ && !HasNoItems(); }
+  bool IsFiltering();
 
   void AssignCriteria(TcxFilterCriteria* source, bool upToVersion2) override;
   TcxFilterCriteriaItem* FindItemForItemLink(TObject* itemLink) override;

@@ -19,8 +19,10 @@ void TcxDataFilterValueList::Load(int item, bool initSortByText, bool filteredOn
 
   const TcxCustomDataField* field = controller.ItemField(item);
   filteredOnly = filteredOnly && controller.GetDataRowCount() > 0;
-  const int count = filteredOnly ? controller.GetDataRowCount() : controller.GetRecordCount();
-  bool hasBlanks = false;
+  int count = filteredOnly ? controller.GetDataRowCount() : controller.GetRecordCount();
+  // Of a window's few records the values would mislead.
+  bool hasBlanks = controller.IsProviderNavigationMode();
+  if (hasBlanks) count = 0;
   std::vector<TcxFilterValueItem> values;
   for (int i = 0; i < count; ++i) {
     const int record = filteredOnly ? controller.GetDataRecordIndex(i) : i;

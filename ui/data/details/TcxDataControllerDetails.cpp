@@ -111,7 +111,8 @@ TcxCustomDataController* TcxDataControllerDetails::GetDetailDataController(int r
 
 bool TcxDataControllerDetails::HasChildren(int record, int relation) {
   const TcxCustomDataController* detail = GetDetailDataController(record, relation, true);
-  return detail && detail->GetRecordCount() > 0;
+  return detail ? detail->GetRecordCount() > 0
+                : controller_.SourceRecords().HasDetails(record, relation);
 }
 
 template <class F>
@@ -143,14 +144,10 @@ void TcxDataControllerDetails::PrepareFocusChange() {
   ForEachClone([](TcxCustomDataController& detail, int, int) { detail.PrepareFocusChange(); });
 }
 
-void TcxDataControllerDetails::RecordInserted(int) {
+void TcxDataControllerDetails::RecordsMoved() {
   ForEachClone([](TcxCustomDataController& detail, int record, int) {
     detail.Details().masterRecord_ = record;
   });
-}
-
-void TcxDataControllerDetails::RecordDeleted(int record) {
-  RecordInserted(record);
 }
 
 // --- As a detail

@@ -49,8 +49,7 @@ class TcxDataControllerDetails {
   TcxCustomDataController* GetPatternDataController();
 
   // --- For the controller
-  void RecordInserted(int record);
-  void RecordDeleted(int record);
+  void RecordsMoved();
   void PrepareFocusChange();
   void RelationsChanged();
   void DetachClones(int relation);

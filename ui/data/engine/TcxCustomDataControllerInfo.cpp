@@ -144,6 +144,10 @@ std::vector<TcxSortingFieldList::Entry> TcxCustomDataControllerInfo::TotalSortin
 
 void TcxCustomDataControllerInfo::Recalculate() {
   const MessageScope scope;  // handlers may free the controller, and this with it
+  {
+    const ScopedCount locked(lockCount_);
+    controller_.SourceRecords().LoadIfGroupingNeedsIt();
+  }
   recalculating_ = true;
   Finally(
       [&] {
@@ -184,7 +188,7 @@ void TcxCustomDataControllerInfo::RunPasses() {
     }
     if (changes_.Has(chGrouping) || changes_.Has(chSorting)) {
       const TcxRecordOrder order(controller_, TotalSorting());
-      order.Sort(records_);
+      if (!controller_.SourceRecords().Sort(records_)) order.Sort(records_);
       if (regroups) {
         controller_.SendControlInfo(TcxGroupingChangingInfo());
         BuildGroups(order);
@@ -207,7 +211,7 @@ void TcxCustomDataControllerInfo::RunPasses() {
   CheckFocusedRow();
   if (rebuilds || expandingChanged_ || changes_.Has(chExpanding)) RecalculateSelectionRows();
   if (controller_.IsDying()) return;
-  controller_.CheckBookmark(-1);
+  controller_.CheckBookmark();
   if (summarizes && summary.FollowsSelection()) summary.CalculateAll();
   if (rebuilds || changes_.Has(chExpanding)) controller_.UpdatePrevSelectionInfo();
 }
@@ -218,7 +222,7 @@ void TcxCustomDataControllerInfo::CreateRecordList() {
 }
 
 void TcxCustomDataControllerInfo::FilterRecords() {
-  const bool asksHandler = static_cast<bool>(controller_.OnFilterRecord());
+  const bool asksHandler = controller_.OnFilterRecord() && !controller_.IsProviderNavigationMode();
   const bool asksText = controller_.IsIncrementalFilterActive();
   TcxDataFilterCriteria& filter = controller_.Filter();
   if (!asksHandler && !asksText && !filter.IsFiltering()) return;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <vector>
 
@@ -90,8 +91,7 @@ class TcxCustomDataControllerInfo {
   void CheckSelection();
 
   // Keeps focus, selection and the edited place on their records when others come and go.
-  void RecordInserted(int record);
-  void RecordDeleted(int record);
+  void RecordsMoved(const std::function<int(int)>& newIndex);
 
  private:
   enum Change : std::uint8_t {
@@ -120,7 +120,7 @@ class TcxCustomDataControllerInfo {
   void ReportChanges();
   std::vector<TcxSortingFieldList::Entry> TotalSorting() const;
 
-  bool CanLeaveFocusedRecord(int row);
+  bool CanLeaveFocusedRecord();
   void RememberFocus();
   void MoveFocus(int row);
   void UpdateFocusFromRow();
@@ -152,5 +152,6 @@ class TcxCustomDataControllerInfo {
   TcxGroupStates groupStates_;
   TcxDataFocusingInfo focus_;
   TcxDataFocusingInfo previousFocus_;
+  int nextRecord_ = -1;  // to which the focus is on its way
   TcxDataSelection selection_;
 };

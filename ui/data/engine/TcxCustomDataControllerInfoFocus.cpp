@@ -28,9 +28,10 @@ void TcxCustomDataControllerInfo::RememberFocus() {
   previousFocus_.Changed = changed;
 }
 
-bool TcxCustomDataControllerInfo::CanLeaveFocusedRecord(int row) {
+bool TcxCustomDataControllerInfo::CanLeaveFocusedRecord() {
   const ScopedValue asking(askingForFocus_, true);
-  return controller_.PostBeforeLeavingRecord(row < 0 ? -1 : GetRowInfo(row).RecordIndex);
+  return controller_.PostBeforeLeavingRecord(nextRecord_) && !controller_.IsDying() &&
+         controller_.SourceRecords().MakeCurrent(nextRecord_) && !controller_.IsDying();
 }
 
 void TcxCustomDataControllerInfo::ChangeFocusedRow(int row) {
@@ -38,8 +39,13 @@ void TcxCustomDataControllerInfo::ChangeFocusedRow(int row) {
   if (row == focus_.RowIndex) return;
   const MessageScope scope;  // the edit that is posted now has handlers
   RememberFocus();
-  if (!CanLeaveFocusedRecord(row) || controller_.IsDying()) return;
-  MoveFocus(row);
+  TcxRowInfo next = row < 0 ? TcxRowInfo() : GetRowInfo(row);
+  const ScopedValue following(nextRecord_, next.RecordIndex);
+  if (!CanLeaveFocusedRecord()) return;
+  if (nextRecord_ == next.RecordIndex) return MoveFocus(row);
+  // Records have come or gone, and the rows are not up to date.
+  next.RecordIndex = nextRecord_;
+  FocusWhenRecalculated(next);
 }
 
 void TcxCustomDataControllerInfo::MoveFocus(int row) {
@@ -52,6 +58,7 @@ void TcxCustomDataControllerInfo::MoveFocus(int row) {
   if (controller_.IsSingleSelect() && controller_.Summary().Options().Has(soSelectedRecords))
     Mark({chSummary});
   controller_.ResetNewItemRowFocused();
+  controller_.SourceRecords().MakeCurrent(focus_.RecordIndex);
   controller_.FocusedRecordChanged();
   controller_.SetFocusedSelected(true);
 }
@@ -194,23 +201,17 @@ void TcxCustomDataControllerInfo::CheckSelection() {
 
 // --- Records that come and go
 
-void TcxCustomDataControllerInfo::RecordInserted(int record) {
-  const auto shift = [&](int& kept) { kept += kept >= record; };
-  shift(focus_.RecordIndex);
-  shift(previousFocus_.RecordIndex);
-  for (auto& entry : selection_.Entries())
-    if (!entry.IsGroup()) shift(entry.RecordIndex);
-}
-
-void TcxCustomDataControllerInfo::RecordDeleted(int record) {
-  const auto shift = [&](int& kept) { kept -= kept > record; };
-  if (focus_.RecordIndex == record) focus_.RecordIndex = -1;
-  shift(focus_.RecordIndex);
-  shift(previousFocus_.RecordIndex);
+void TcxCustomDataControllerInfo::RecordsMoved(const std::function<int(int)>& newIndex) {
+  const auto move = [&](int& record) {
+    if (record >= 0) record = newIndex(record);
+  };
+  move(focus_.RecordIndex);
+  move(previousFocus_.RecordIndex);
+  move(nextRecord_);
   auto& entries = selection_.Entries();
-  const auto gone = std::erase_if(
-      entries, [&](const auto& entry) { return !entry.IsGroup() && entry.RecordIndex == record; });
   for (auto& entry : entries)
-    if (!entry.IsGroup()) shift(entry.RecordIndex);
+    if (!entry.IsGroup()) move(entry.RecordIndex);
+  const auto gone = std::erase_if(
+      entries, [](const auto& entry) { return !entry.IsGroup() && entry.RecordIndex < 0; });
   if (gone > 0) selection_.Changed();
 }

@@ -92,6 +92,22 @@ void TcxDataStorage::SetRecordCount(int count) {
   while (ids_.size() < records_.size()) ids_.push_back(nextId_++);
 }
 
+void TcxDataStorage::MoveRecords(std::span<const int> places, int count) {
+  std::vector<Slot> records(static_cast<std::size_t>(count), kNoSlot);
+  std::vector<int> ids(keepsRecordIds_ ? records.size() : 0);
+  for (std::size_t i = 0; i < records_.size(); ++i) {
+    const int place = i < places.size() ? places[i] : -1;
+    if (place < 0) continue;
+    records[static_cast<std::size_t>(place)] = std::exchange(records_[i], kNoSlot);
+    if (keepsRecordIds_) ids[static_cast<std::size_t>(place)] = ids_[i];
+  }
+  records_.swap(records);
+  ids_.swap(ids);
+  for (int& id : ids_)
+    if (id == 0) id = nextId_++;
+  for (Slot& slot : records) GiveSlotBack(slot);  // frees objects, which may look at the records
+}
+
 int TcxDataStorage::AddInternalRecord() {
   auto place = std::find(internal_.begin(), internal_.end(), kNoSlot);
   if (place == internal_.end()) place = internal_.insert(place, kNoSlot);

@@ -26,6 +26,8 @@ class TcxDataStorage : public TObject {
   int AppendRecord();
   void InsertEmptyRecord(int index);
   void DeleteRecord(int record);  // an internal one is free to be used again
+  // Each old record goes to the place that is given for it, or (-1) goes. Other places are empty.
+  void MoveRecords(std::span<const int> places, int count);
   int AddInternalRecord();
   void ClearValues(int record);  // all Null; the record stays
   void ClearRecords(bool keepInternal);

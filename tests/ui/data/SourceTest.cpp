@@ -1,0 +1,378 @@
+// A controller whose records are kept by an external source.
+
+#include <algorithm>
+#include <map>
+
+#include "ControllerFixture.h"
+#include "TcxCustomDataRelation.h"
+#include "TcxCustomDataSource.h"
+#include "TcxDataFilterValueList.h"
+#include "TcxDataSummary.h"
+
+namespace {
+
+// A list in memory, which others may change too.
+class TMemorySource : public TcxCustomDataSource {
+  CLASS(TMemorySource, TcxCustomDataSource)
+ public:
+  Records GetRecords() override { return records; }
+  Variant GetValue(TcxDataRecordHandle record, int item) override {
+    return values.at(record)[static_cast<std::size_t>(item)];
+  }
+  void SetValue(TcxDataRecordHandle record, int item, const Variant& value) override {
+    values.at(record)[static_cast<std::size_t>(item)] = value;
+    ++writes;
+    Changed();
+  }
+  TcxDataRecordHandle AppendRecord() override { return Add(records.size()); }
+  bool CanInsert() const override { return canInsert; }
+  TcxDataRecordHandle InsertRecord(TcxDataRecordHandle before) override {
+    return Add(Find(before));
+  }
+  void DeleteRecord(TcxDataRecordHandle record) override {
+    records.erase(records.begin() + static_cast<int>(Find(record)));
+    values.erase(record);
+    Changed();
+  }
+  void SetRecordCount(int count) override {
+    while (std::ssize(records) > count) DeleteRecord(records.back());
+    while (std::ssize(records) < count) AppendRecord();
+  }
+  Variant GetRecordId(TcxDataRecordHandle record) override {
+    return 100 + static_cast<int>(record);
+  }
+
+  std::size_t Find(TcxDataRecordHandle record) const {
+    return static_cast<std::size_t>(std::find(records.begin(), records.end(), record) -
+                                    records.begin());
+  }
+  TcxDataRecordHandle Add(std::size_t place, const std::string& word = "") {
+    const TcxDataRecordHandle record = ++last;
+    records.insert(records.begin() + static_cast<int>(place), record);
+    auto& value = values[record] = {Variant::Null(), Variant::Null()};
+    if (!word.empty()) value = {word.substr(0, 1), std::stoi(word.substr(1))};
+    Changed();
+    return record;
+  }
+  void Changed() {
+    if (reports) DataChanged();
+  }
+  std::string Names() {
+    std::string names;
+    for (const TcxDataRecordHandle record : records) {
+      const Variant name = GetValue(record, 0);
+      names += name.IsNull() ? "_" : name.ToText();
+    }
+    return names;
+  }
+
+  Records records;
+  std::map<TcxDataRecordHandle, std::vector<Variant>> values;
+  TcxDataRecordHandle last = 0;
+  int writes = 0;
+  bool canInsert = true;
+  bool reports = false;  // also what the controller has asked for
+};
+
+// Each test runs with a source that keeps quiet about what it was asked to do, and with one that
+// reports everything.
+class SourceTest : public ControllerTest, public testing::WithParamInterface<bool> {
+ protected:
+  void SetUp() override {
+    ControllerTest::SetUp();
+    Fill("x9 y9");
+    for (const char* word : {"b2", "d4", "a1", "c3"}) source->Add(source->records.size(), word);
+    source->reports = GetParam();
+    data->SetCustomDataSource(source.get());
+    data->SetFocusedRowIndex(1);
+    view->Take();
+  }
+  std::string FocusedName() {
+    const int record = data->GetFocusedRecordIndex();
+    return record < 0 ? "-" : data->GetValue(record, 0).ToText();
+  }
+  void Filter(TcxFilterConditionKind kind, int count) {
+    data->Filter().AddItem(nullptr, data->GetItem(1), kind, "", count);
+    data->Filter().SetActive(true);
+  }
+
+  Owned<TMemorySource> source = MakeOwned<TMemorySource>();
+};
+
+INSTANTIATE_TEST_SUITE_P(, SourceTest, testing::Bool(), [](const auto& info) {
+  return info.param ? "ThatReports" : "ThatIsQuiet";
+});
+
+TEST_P(SourceTest, ItsRecordsTakeThePlaceOfTheStoredOnes) {
+  EXPECT_EQ(Rows(), "bdac");
+  EXPECT_EQ(data->GetDisplayText(1, 1), "4");
+  EXPECT_EQ(data->GetRecordId(0), 101);
+  const Owned<TMemoryStream> stream = MakeOwned<TMemoryStream>();
+  EXPECT_THROW(data->LoadDataFromStream(stream.get()), EcxInvalidDataControllerOperation);
+  data->SetCustomDataSource(nullptr);
+  EXPECT_EQ(data->GetRecordCount(), 0);
+  data->SetValue(data->AppendRecord(), 0, "n");
+  EXPECT_EQ(Rows(), "n");
+  EXPECT_EQ(source->Names(), "bdac");
+}
+
+TEST_P(SourceTest, EditsGoThereAndCanBeCancelled) {
+  EXPECT_TRUE(data->SetEditValue(1, "7", TcxEditValueSource::Text));
+  EXPECT_EQ(source->values[2][1].Code(), varInteger);
+  EXPECT_EQ(source->values[2][1], 7);
+  EXPECT_TRUE(data->IsEditing());
+  EXPECT_THROW(data->SetEditValue(1, "no number", TcxEditValueSource::Text), EVariantError);
+  data->Cancel();
+  EXPECT_EQ(source->values[2][1], 4);
+  EXPECT_EQ(source->writes, 2);  // the other value was left alone
+  data->SetEditValue(0, "", TcxEditValueSource::Text);
+  data->Post();
+  EXPECT_TRUE(source->values[2][0].IsNull());
+  EXPECT_FALSE(data->IsEditing());
+}
+
+TEST_P(SourceTest, RecordsAreAppendedInsertedAndDeletedThere) {
+  data->Insert();
+  data->SetEditValue(0, "n", TcxEditValueSource::Text);
+  data->Post();
+  EXPECT_EQ(source->Names(), "bndac");
+  EXPECT_EQ(Rows(), "bndac");
+  EXPECT_EQ(FocusedName(), "n");
+  data->Append();
+  EXPECT_EQ(source->Names(), "bndac_");
+  data->Post();  // untouched
+  EXPECT_EQ(source->Names(), "bndac");
+  data->SetFocusedRowIndex(2);
+  data->DeleteFocused();
+  EXPECT_EQ(source->Names(), "bnac");
+  EXPECT_EQ(FocusedName(), "a");
+  source->canInsert = false;
+  data->Insert();
+  data->SetEditValue(0, "e", TcxEditValueSource::Text);
+  data->Post();
+  EXPECT_EQ(source->Names(), "bnace");
+  EXPECT_EQ(FocusedName(), "e");
+  data->SetRecordCount(2);
+  EXPECT_EQ(Rows(), "bn");
+}
+
+TEST_P(SourceTest, TheRowForNewRecordsEndsInTheSource) {
+  data->SetUseNewItemRowForEditing(true);
+  data->SetNewItemRowFocused(true);
+  data->SetEditValue(0, "n", TcxEditValueSource::Text);
+  EXPECT_EQ(source->Names(), "bdac");
+  data->Post();
+  EXPECT_EQ(source->Names(), "bdacn");
+}
+
+TEST_P(SourceTest, RowsAreSortedFilteredGroupedAndSummed) {
+  data->ChangeSorting(0, soDescending);
+  EXPECT_EQ(Rows(), "dcba");
+  data->SetEditValue(0, "a", TcxEditValueSource::Text);
+  EXPECT_EQ(Rows(), "acba");  // in its place until it is posted
+  data->Post();
+  EXPECT_EQ(Rows(), "cbaa");
+  EXPECT_EQ(data->GetFocusedRecordIndex(), 1);
+  Filter(ckLess, 4);
+  EXPECT_EQ(Rows(), "cba");
+  data->Filter().SetActive(false);
+  data->Summary().DefaultGroupSummaryItems()->AddSummaryItem(data->GetItem(1), spGroup, "", skSum);
+  data->Groups().ChangeItemGroupIndex(0, 0);
+  EXPECT_EQ(Rows(), "[c][b][a]");
+  EXPECT_EQ(data->Info().Groups().Group(2).SummaryValues.at(0), 5);
+  data->Groups().ChangeExpanding(2, true, false);
+  EXPECT_EQ(Rows(), "[c][b][a]aa");
+}
+
+TEST_P(SourceTest, EverythingFollowsItsRecordWhenTheSourceChanges) {
+  data->SetMultiSelect(true);
+  data->SelectRows(2, 3);
+  data->SetFocusedRowIndex(2);
+  data->SetBookmark();
+  data->SetFocusedRowIndex(1);
+  data->SetEditValue(0, "x", TcxEditValueSource::Text);
+  // Somebody else adds one on top, takes the first away and turns the rest round.
+  source->reports = false;
+  source->Add(0, "e5");
+  source->DeleteRecord(1);
+  std::reverse(source->records.begin(), source->records.end());
+  source->DataChanged();
+  EXPECT_EQ(Rows(), "caxe");
+  EXPECT_EQ(FocusedName(), "x");
+  EXPECT_TRUE(data->IsBookmarkRow(1));
+  EXPECT_TRUE(data->IsRowSelected(0));
+  EXPECT_TRUE(data->IsRowSelected(1));
+  EXPECT_FALSE(data->IsRowSelected(3));
+  EXPECT_TRUE(data->IsEditing());
+  data->Cancel();
+  EXPECT_EQ(source->Names(), "cade");
+  // Then the edited one goes.
+  data->SetEditValue(0, "x", TcxEditValueSource::Text);
+  source->DeleteRecord(2);
+  source->DataChanged();
+  EXPECT_FALSE(data->IsEditing());
+  EXPECT_EQ(Rows(), "cae");
+  view->Take();
+  source->values[1 + 2][0] = "z";
+  source->RecordChanged(3);
+  EXPECT_EQ(view->Take(), "data1,-1,1 ");
+}
+
+TEST_P(SourceTest, SeveralControllersShowTheSameRecords) {
+  TTestController* first = data;
+  const Owned<TTestView> firstView = std::exchange(view, MakeOwned<TTestView>());
+  Make();
+  data->SetCustomDataSource(source.get());
+  first->SetValue(0, 0, "n");
+  if (!GetParam()) source->DataChanged();
+  EXPECT_EQ(Rows(), "ndac");
+  Free(first);
+  source->DeleteRecord(1);
+  source->DataChanged();
+  EXPECT_EQ(Rows(), "dac");
+  source.reset();
+  EXPECT_EQ(data->CustomDataSource(), nullptr);
+  EXPECT_EQ(Rows(), "");
+}
+
+TEST_P(SourceTest, AHandlerMayFreeTheControllerOrTheSource) {
+  view->On("data4,-1,-1", [this] { Free(data); });
+  source->DataChanged();
+  EXPECT_EQ(data, nullptr);
+  view->On("", nullptr);
+  view->DestroyComponents();
+  Make();
+  data->SetCustomDataSource(source.get());
+  view->On("data4,-1,-1", [this] { source.reset(); });
+  source->DataChanged();
+  EXPECT_EQ(data->GetRecordCount(), 0);
+}
+
+// It sorts and compares by the count, whatever it is asked for.
+class TSortingSource : public TMemorySource {
+  CLASS(TSortingSource, TMemorySource)
+ public:
+  int CountOf(TcxDataRecordHandle record) { return GetValue(record, 1).ToInteger(); }
+  bool SortRecords(TcxCustomDataController&, std::vector<int>& list) override {
+    if (!sorts) return false;
+    std::stable_sort(list.begin(), list.end(),
+                     [&](int a, int b) { return CountOf(records[a]) < CountOf(records[b]); });
+    return true;
+  }
+  std::optional<int> CompareRecords(TcxDataRecordHandle a, TcxDataRecordHandle b, int) override {
+    return CountOf(a) - CountOf(b);
+  }
+  bool sorts = true;
+};
+
+TEST_F(ControllerTest, ASourceMaySortAndCompareItself) {
+  const auto source = MakeOwned<TSortingSource>();
+  for (const char* word : {"a3", "b1", "c2"}) source->Add(source->records.size(), word);
+  data->SetCustomDataSource(source.get());
+  data->ChangeSorting(0, soAscending);
+  EXPECT_EQ(Rows(), "bca");
+  data->SetFocusedRowIndex(0);
+  data->SetEditValue(1, 9, TcxEditValueSource::Value);
+  EXPECT_EQ(Rows(), "bca");
+  data->Post();
+  EXPECT_EQ(Rows(), "cab");
+  source->sorts = false;
+  data->ChangeSorting(0, soDescending);
+  EXPECT_EQ(Rows(), "bac");
+}
+
+// Shows three records at a time and has a current one, as a cursor in a long list.
+class TCursorSource : public TMemorySource {
+  CLASS(TCursorSource, TMemorySource)
+ public:
+  bool HasWindow() const override { return true; }
+  Records GetWindow() override {
+    const auto begin = records.begin() + top;
+    return {begin, begin + std::min<std::ptrdiff_t>(3, records.end() - begin)};
+  }
+  std::optional<TcxDataRecordHandle> CurrentRecord() override {
+    if (records.empty()) return {};
+    return records[static_cast<std::size_t>(current)];
+  }
+  bool MakeCurrent(TcxDataRecordHandle record) override {
+    if (locked) return false;
+    current = static_cast<int>(Find(record));
+    CurrentRecordChanged();
+    return true;
+  }
+  bool IsFirstRecord() override { return current == 0; }
+  bool IsLastRecord() override { return current == std::ssize(records) - 1; }
+  void GotoFirst() override { ScrollBy(-current); }
+  void GotoLast() override { ScrollBy(static_cast<int>(records.size()) - 1 - current); }
+  void ScrollBy(int distance) override {
+    current = std::clamp(current + distance, 0, static_cast<int>(records.size()) - 1);
+    top = std::clamp(top, std::max(current - 2, 0), current);
+    DataChanged();
+  }
+  bool FindText(int item, const std::string& text, bool, bool next) override {
+    for (int i = current + next; i < std::ssize(records); ++i)
+      if (GetValue(records[i], item).ToText().starts_with(text)) {
+        ScrollBy(i - current);
+        return true;
+      }
+    return false;
+  }
+  int top = 0;
+  int current = 0;
+  bool locked = false;
+};
+
+TEST_F(ControllerTest, AWindowOnALongListFollowsItsCursor) {
+  const auto source = MakeOwned<TCursorSource>();
+  for (const char* word : {"a3", "b1", "c2", "d4", "e5", "b6"})
+    source->Add(source->records.size(), word);
+  data->SetCustomDataSource(source.get());
+  const auto focused = [&] { return data->GetValue(data->GetFocusedRecordIndex(), 0).ToText(); };
+  EXPECT_EQ(Rows(), "abc");
+  EXPECT_EQ(focused(), "a");
+  EXPECT_TRUE(data->IsBOF());
+  data->GotoLast();
+  EXPECT_EQ(Rows(), "deb");
+  EXPECT_EQ(focused(), "b");
+  EXPECT_TRUE(data->IsEOF());
+  data->ScrollRecordsBy(-3);
+  EXPECT_EQ(Rows(), "cde");
+  EXPECT_EQ(focused(), "c");
+  EXPECT_FALSE(data->IsBOF());
+
+  data->SetFocusedRowIndex(1);
+  EXPECT_EQ(source->current, 3);
+  source->locked = true;
+  data->SetFocusedRowIndex(2);
+  EXPECT_EQ(focused(), "d");
+  source->locked = false;
+  source->current = 4;
+  source->CurrentRecordChanged();
+  EXPECT_EQ(focused(), "e");
+
+  // Filter and order are the source's affair.
+  data->ChangeSorting(0, soDescending);
+  data->Filter().AddItem(nullptr, data->GetItem(1), ckEqual, "", 4);
+  data->Filter().SetActive(true);
+  EXPECT_EQ(Rows(), "cde");
+  TcxDataFilterValueList values(data->Filter());
+  values.Load(0, false, false);
+  EXPECT_EQ(values.Count(), 4);
+  data->Filter().SetActive(false);
+  data->GotoFirst();
+  EXPECT_TRUE(data->Search().Locate(0, "b"));
+  EXPECT_EQ(source->current, 1);
+  EXPECT_TRUE(data->Search().LocateNext(true));
+  EXPECT_EQ(source->current, 5);
+  EXPECT_TRUE(data->Search().IsSearching());
+  EXPECT_FALSE(data->Search().LocateNext(true));
+
+  // Groups need all records.
+  data->Groups().ChangeItemGroupIndex(0, 0);
+  EXPECT_EQ(Rows().size(), std::string("[e][d][c][b]bb[a]").size());
+  data->Groups().ClearGrouping();
+  EXPECT_EQ(Rows(), "deb");
+  EXPECT_EQ(source->current, 5);
+}
+
+}  // namespace

@@ -1,0 +1,201 @@
+#include "TcxSourceRecords.h"
+
+#include <algorithm>
+#include <unordered_map>
+
+#include "TcxCustomDataController.h"
+
+// --- The source
+
+void TcxSourceRecords::Detach() {
+  if (source_) std::erase(source_->users_, this);
+  source_ = nullptr;
+  isWindow_ = false;
+}
+
+void TcxSourceRecords::SetSource(TcxCustomDataSource* value) {
+  if (source_ == value || controller_.IsDying()) return;
+  controller_.FullUpdating([&] {
+    controller_.Provider().ResetEditing();
+    Detach();
+    records_.clear();
+    controller_.ClearRecords();
+    source_ = value;
+    if (!source_) return;
+    source_->users_.push_back(this);
+    Load();
+  });
+}
+
+bool TcxSourceRecords::NeedsWindow() const {
+  return source_->HasWindow() && !controller_.Info().IsGrouped();
+}
+
+void TcxSourceRecords::LoadIfGroupingNeedsIt() {
+  if (source_ && NeedsWindow() != isWindow_) Load();
+}
+
+void TcxSourceRecords::Load() {
+  ++loads_;
+  controller_.Updating([&] {
+    isWindow_ = NeedsWindow();
+    TcxCustomDataSource::Records records = isWindow_ ? source_->GetWindow() : source_->GetRecords();
+    if (records != records_) Replace(std::move(records));
+    controller_.DataChanged(TcxDataChangeKind::All, -1, -1);
+    const auto current = source_->CurrentRecord();
+    if (!current) return;
+    TcxRowInfo row;
+    row.Level = controller_.Info().GroupingFields().Count();
+    row.RecordIndex = IndexOf(*current, 0);
+    controller_.Info().FocusWhenRecalculated(row);
+  });
+}
+
+// Where each record is now, so that all that belongs to it can follow.
+void TcxSourceRecords::Replace(TcxCustomDataSource::Records records) {
+  std::vector<int> places(records_.size(), -1);
+  const auto changed =
+      std::mismatch(records_.begin(), records_.end(), records.begin(), records.end());
+  const auto same = static_cast<std::size_t>(changed.first - records_.begin());
+  for (std::size_t i = 0; i < same; ++i) places[i] = static_cast<int>(i);
+  if (same < records_.size()) {
+    std::unordered_map<TcxDataRecordHandle, int> left;
+    for (std::size_t i = same; i < records.size(); ++i)
+      left.emplace(records[i], static_cast<int>(i));
+    for (std::size_t i = same; i < records_.size(); ++i)
+      if (const auto found = left.extract(records_[i])) places[i] = found.mapped();
+  }
+  records_ = std::move(records);
+  controller_.MoveRecords(places, static_cast<int>(records_.size()));
+}
+
+// --- Records
+
+TcxDataRecordHandle TcxSourceRecords::HandleOf(int record) const {
+  if (record < 0 || record >= std::ssize(records_))
+    RaiseDataControllerError(cxSDataRecordIndexError);
+  return records_[static_cast<std::size_t>(record)];
+}
+
+int TcxSourceRecords::IndexOf(TcxDataRecordHandle record, int guess) const {
+  if (guess < std::ssize(records_) && records_[static_cast<std::size_t>(guess)] == record)
+    return guess;
+  const auto found = std::find(records_.begin(), records_.end(), record);
+  return found == records_.end() ? -1 : static_cast<int>(found - records_.begin());
+}
+
+int TcxSourceRecords::Insert(int record) {
+  int result = -1;
+  controller_.Updating([&] {
+    const int loads = loads_;
+    const bool inserts = record < std::ssize(records_) && source_->CanInsert();
+    const TcxDataRecordHandle handle =
+        inserts ? source_->InsertRecord(HandleOf(record)) : source_->AppendRecord();
+    if (loads == loads_) {
+      if (!inserts) record = static_cast<int>(records_.size());
+      records_.insert(records_.begin() + record, handle);
+      controller_.InsertEmptyRecord(record);
+    }
+    result = IndexOf(handle, record);
+  });
+  if (result < 0) RaiseDataControllerError(cxSDataRecordIndexError);
+  return result;
+}
+
+void TcxSourceRecords::Delete(int record) {
+  const int loads = loads_;
+  source_->DeleteRecord(HandleOf(record));
+  if (loads != loads_) return;
+  records_.erase(records_.begin() + record);
+  controller_.RemoveRecord(record);
+}
+
+void TcxSourceRecords::SetRecordCount(int count) {
+  controller_.Updating([&] {
+    source_->SetRecordCount(count);
+    if (source_) Load();
+  });
+}
+
+void TcxSourceRecords::RecordChanged(TcxDataRecordHandle handle) {
+  const int record = IndexOf(handle, 0);
+  if (record >= 0) controller_.DataChanged(TcxDataChangeKind::Record, -1, record);
+}
+
+// --- Values
+
+const TcxCustomDataField* TcxSourceRecords::OfItem(const TcxCustomDataField* field) {
+  if (field->IsInternal()) field = field->ReferenceField();
+  return field && !field->IsInternal() ? field : nullptr;
+}
+
+int TcxSourceRecords::ItemHandle(const TcxCustomDataField* field) const {
+  return source_->GetItemHandle(controller_, OfItem(field)->Index());
+}
+
+Variant TcxSourceRecords::GetValue(int record, const TcxCustomDataField* field) const {
+  return source_->GetValue(HandleOf(record), ItemHandle(field));
+}
+
+std::string TcxSourceRecords::GetDisplayText(int record, const TcxCustomDataField* field) const {
+  return source_->GetDisplayText(HandleOf(record), ItemHandle(field));
+}
+
+void TcxSourceRecords::SetValue(int record, const TcxCustomDataField* field, const Variant& value) {
+  // As in the storage, what isn't of the item's type is an error.
+  const TcxValueDef* definition = field->ValueDef();
+  const VarCode type = definition ? definition->Operations()->VarTypeCode() : varVariant;
+  const Variant typed = value.IsNull() || type == varVariant ? value : value.AsType(type);
+  controller_.Updating([&] {
+    const TcxDataRecordHandle handle = HandleOf(record);
+    const int item = field->Index();
+    source_->SetValue(handle, ItemHandle(field), typed);
+    const int now = IndexOf(handle, record);
+    if (now >= 0) controller_.DataChanged(TcxDataChangeKind::Value, item, now);
+  });
+}
+
+bool TcxSourceRecords::FindText(const TcxCustomDataField* field, const std::string& text,
+                                bool forward, bool next) {
+  return source_->FindText(ItemHandle(field), text, forward, next);
+}
+
+bool TcxSourceRecords::HasDetails(int record, int relation) const {
+  return source_ && source_->HasDetails(HandleOf(record), relation);
+}
+
+// --- Order
+
+std::optional<int> TcxSourceRecords::Compare(int record1, int record2,
+                                             const TcxCustomDataField* field) const {
+  if (record1 < 0 || record2 < 0 || !Provides(field)) return {};  // internal ones are unknown to it
+  return source_->CompareRecords(HandleOf(record1), HandleOf(record2), ItemHandle(field));
+}
+
+bool TcxSourceRecords::Sort(std::vector<int>& records) const {
+  if (!source_) return false;
+  if (isWindow_) return true;
+  if (!source_->SortRecords(controller_, records)) return false;
+  // An edited record stays where the user sees it.
+  const TcxCustomDataProvider& provider = controller_.Provider();
+  if (provider.HasPlaceMarker() && std::erase(records, provider.EditingRecordIndex()) > 0)
+    records.insert(std::find(records.begin(), records.end(), provider.BeforeRecordMarker()),
+                   provider.EditingRecordIndex());
+  return true;
+}
+
+// --- The current record
+
+void TcxSourceRecords::FocusCurrentRecord() {
+  if (movesCurrent_) return;
+  if (const auto current = source_->CurrentRecord())
+    controller_.SetFocusedRecordIndex(IndexOf(*current, 0));
+}
+
+bool TcxSourceRecords::MakeCurrent(int record) {
+  if (!source_ || record < 0 || movesCurrent_) return true;
+  const auto current = source_->CurrentRecord();
+  if (!current || *current == HandleOf(record)) return true;
+  const ScopedValue moving(movesCurrent_, true);
+  return source_->MakeCurrent(HandleOf(record));
+}
