@@ -1,4 +1,5 @@
 #include "ControllerFixture.h"
+#include "MemorySource.h"
 #include "TcxCustomDataRelation.h"
 
 namespace {
@@ -78,6 +79,32 @@ TEST_F(DetailTest, DetailsBelongToTheirRecords) {
   EXPECT_EQ(master->Details().GetDetailDataController(3, 0), detail);
   master->Details().CollapseAll();
   EXPECT_FALSE(master->Details().GetExpanded(3));
+}
+
+TEST_F(DetailTest, TheyFollowTheRecordsOfASource) {
+  const auto source = MakeOwned<TMemorySource>();
+  source->withDetails = 2;
+  for (const char* word : {"a", "b", "c"}) source->Add(source->records.size(), word);
+  master->SetCustomDataSource(source.get());
+  EXPECT_TRUE(master->Details().HasChildren(1, 0));  // before there is a detail
+  EXPECT_FALSE(master->Details().HasChildren(2, 0));
+  master->Details().ChangeExpanding(1, true);
+  TcxCustomDataController* detail = master->Details().GetDetailDataController(1, 0);
+  std::swap(source->records[0], source->records[1]);
+  source->DataChanged();
+  EXPECT_TRUE(master->Details().GetExpanded(0));
+  EXPECT_FALSE(master->Details().GetExpanded(1));
+  EXPECT_EQ(master->Details().GetDetailDataController(0, 0), detail);
+  EXPECT_EQ(detail->Details().MasterRecordIndex(), 0);
+  // The master shows which records have details; that depends on the detail's source now.
+  const auto inner = MakeOwned<TMemorySource>();
+  detail->SetCustomDataSource(inner.get());
+  master->ControlNotifyHandler = TcxControlNotifyEvent::Of<&TTestView::Notified>(view.get());
+  view->Take();
+  inner->Add(0);
+  inner->DataChanged();
+  EXPECT_EQ(view->Take(), "layout ");
+  EXPECT_TRUE(master->Details().HasChildren(0, 0));
 }
 
 TEST_F(DetailTest, ADetailThatLosesItsRecordWhileItIsMadeIsDropped) {

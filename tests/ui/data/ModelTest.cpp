@@ -1,10 +1,11 @@
 // The controller beside a simple model of it, through long random sequences of what users and
-// programs do.
+// programs do. With an external source the same must come out, and others change that too.
 
 #include <algorithm>
 #include <random>
 
 #include "ControllerFixture.h"
+#include "MemorySource.h"
 #include "TcxDataSummary.h"
 
 namespace {
@@ -15,12 +16,13 @@ struct Record {
   int count;
 };
 
-class ModelTest : public ControllerTest {
+class ModelTest : public ControllerTest, public testing::WithParamInterface<bool> {
  protected:
   void SetUp() override {
     ControllerTest::SetUp();
     AddItem("Id", TcxIntegerValueType::Class());
     data->SetMultiSelect(true);
+    if (GetParam()) data->SetCustomDataSource(source_.get());
     data->Summary().DefaultGroupSummaryItems()->AddSummaryItem(data->GetItem(1), spGroup, "",
                                                                skSum);
   }
@@ -48,6 +50,19 @@ class ModelTest : public ControllerTest {
   void Delete(int i) {
     data->DeleteRecord(i);
     model_.erase(model_.begin() + i);
+  }
+
+  // Somebody else moves a record.
+  void MoveInSource(int from, int to) {
+    if (!GetParam()) return;
+    const auto move = [&](auto& list) {
+      const auto record = list[from];
+      list.erase(list.begin() + from);
+      list.insert(list.begin() + to, record);
+    };
+    move(model_);
+    move(source_->records);
+    source_->DataChanged();
   }
 
   void Step() {
@@ -98,7 +113,7 @@ class ModelTest : public ControllerTest {
         data->Cancel();
         break;
       default:
-        data->GetRowCount();
+        MoveInSource(any, Random(count));
     }
   }
 
@@ -154,15 +169,20 @@ class ModelTest : public ControllerTest {
       ASSERT_EQ(IdOf(data->GetDataRecordIndex(static_cast<int>(i))), expected[i].id) << i;
   }
 
+  Owned<TMemorySource> source_ = MakeOwned<TMemorySource>();
   std::mt19937 random_;
   std::vector<Record> model_;
   int lastId_ = 0;
   int limit_ = -1;
 };
 
-TEST_F(ModelTest, EveryStepKeepsTheRowsTrue) {
+INSTANTIATE_TEST_SUITE_P(, ModelTest, testing::Bool(),
+                         [](const auto& info) { return info.param ? "External" : "Stored"; });
+
+TEST_P(ModelTest, EveryStepKeepsTheRowsTrue) {
   for (int seed = 1; seed <= 30; ++seed) {
     random_.seed(static_cast<unsigned>(seed));
+    source_->reports = seed % 2;
     for (int step = 0; step < 150; ++step) {
       SCOPED_TRACE("seed " + std::to_string(seed) + " step " + std::to_string(step));
       Step();
@@ -174,7 +194,7 @@ TEST_F(ModelTest, EveryStepKeepsTheRowsTrue) {
 }
 
 // A record keeps the focus as long as it is there and shown.
-TEST_F(ModelTest, TheFocusStaysWithItsRecordThroughChangesOfOthers) {
+TEST_P(ModelTest, TheFocusStaysWithItsRecordThroughChangesOfOthers) {
   random_.seed(7);
   for (int i = 0; i < 20; ++i) Insert(i);
   data->Groups().ChangeItemGroupIndex(0, 0);
@@ -183,11 +203,12 @@ TEST_F(ModelTest, TheFocusStaysWithItsRecordThroughChangesOfOthers) {
   const int id = IdOf(10);
   for (int step = 0; step < 500; ++step) {
     const int any = Random(static_cast<int>(model_.size()));
-    const int action = Random(4);
+    const int action = Random(5);
     if (action == 0) Insert(any);
     if (action == 1 && model_[any].id != id) Delete(any);
     if (action == 2) SetName(any, Random(5));
     if (action == 3) data->ChangeSorting(1, static_cast<TcxDataSortOrder>(Random(3)));
+    if (action == 4) MoveInSource(any, Random(static_cast<int>(model_.size())));
     ASSERT_EQ(IdOf(data->GetFocusedRecordIndex()), id) << step << " " << action;
     ASSERT_EQ(data->GetRowInfo(data->GetFocusedRowIndex()).Level, 1) << step;
   }

@@ -1,78 +1,13 @@
 // A controller whose records are kept by an external source.
 
 #include <algorithm>
-#include <map>
 
 #include "ControllerFixture.h"
-#include "TcxCustomDataRelation.h"
-#include "TcxCustomDataSource.h"
+#include "MemorySource.h"
 #include "TcxDataFilterValueList.h"
 #include "TcxDataSummary.h"
 
 namespace {
-
-// A list in memory, which others may change too.
-class TMemorySource : public TcxCustomDataSource {
-  CLASS(TMemorySource, TcxCustomDataSource)
- public:
-  Records GetRecords() override { return records; }
-  Variant GetValue(TcxDataRecordHandle record, int item) override {
-    return values.at(record)[static_cast<std::size_t>(item)];
-  }
-  void SetValue(TcxDataRecordHandle record, int item, const Variant& value) override {
-    values.at(record)[static_cast<std::size_t>(item)] = value;
-    ++writes;
-    Changed();
-  }
-  TcxDataRecordHandle AppendRecord() override { return Add(records.size()); }
-  bool CanInsert() const override { return canInsert; }
-  TcxDataRecordHandle InsertRecord(TcxDataRecordHandle before) override {
-    return Add(Find(before));
-  }
-  void DeleteRecord(TcxDataRecordHandle record) override {
-    records.erase(records.begin() + static_cast<int>(Find(record)));
-    values.erase(record);
-    Changed();
-  }
-  void SetRecordCount(int count) override {
-    while (std::ssize(records) > count) DeleteRecord(records.back());
-    while (std::ssize(records) < count) AppendRecord();
-  }
-  Variant GetRecordId(TcxDataRecordHandle record) override {
-    return 100 + static_cast<int>(record);
-  }
-
-  std::size_t Find(TcxDataRecordHandle record) const {
-    return static_cast<std::size_t>(std::find(records.begin(), records.end(), record) -
-                                    records.begin());
-  }
-  TcxDataRecordHandle Add(std::size_t place, const std::string& word = "") {
-    const TcxDataRecordHandle record = ++last;
-    records.insert(records.begin() + static_cast<int>(place), record);
-    auto& value = values[record] = {Variant::Null(), Variant::Null()};
-    if (!word.empty()) value = {word.substr(0, 1), std::stoi(word.substr(1))};
-    Changed();
-    return record;
-  }
-  void Changed() {
-    if (reports) DataChanged();
-  }
-  std::string Names() {
-    std::string names;
-    for (const TcxDataRecordHandle record : records) {
-      const Variant name = GetValue(record, 0);
-      names += name.IsNull() ? "_" : name.ToText();
-    }
-    return names;
-  }
-
-  Records records;
-  std::map<TcxDataRecordHandle, std::vector<Variant>> values;
-  TcxDataRecordHandle last = 0;
-  int writes = 0;
-  bool canInsert = true;
-  bool reports = false;  // also what the controller has asked for
-};
 
 // Each test runs with a source that keeps quiet about what it was asked to do, and with one that
 // reports everything.
@@ -117,6 +52,8 @@ TEST_P(SourceTest, ItsRecordsTakeThePlaceOfTheStoredOnes) {
 }
 
 TEST_P(SourceTest, EditsGoThereAndCanBeCancelled) {
+  data->Edit();
+  EXPECT_EQ(view->Take(), "update1 ");
   EXPECT_TRUE(data->SetEditValue(1, "7", TcxEditValueSource::Text));
   EXPECT_EQ(source->values[2][1].Code(), varInteger);
   EXPECT_EQ(source->values[2][1], 7);

@@ -18,6 +18,12 @@ void TcxCustomDataController::DataChanged(TcxDataChangeKind kind, int item, int 
       change = {Record, -1, record};
   }
   dataChange_ = change;
+  // The master shows which of its records have details.
+  if (IsProviderMode() && !IsEditing() && details_.IsDetail()) {
+    const MessageScope scope;
+    details_.MasterDataController()->info_.LayoutChanged();
+    if (IsDying()) return;
+  }
   if (kind == Insert || kind == Delete) info_.FocusingChanged(false);
   info_.RecordsChanged();
 }

@@ -7,7 +7,6 @@
 #include "TcxDataControllerSearch.h"
 #include "TcxDataFilterCriteria.h"
 #include "TcxDataSummary.h"
-#include "cxVariants.h"
 
 void RaiseDataControllerError(const ResString& text) {
   throw EcxInvalidDataControllerOperation(ResourceStringText(text));
@@ -341,22 +340,9 @@ std::vector<Variant> TcxCustomDataController::GetGroupingValues(int record) cons
 }
 
 void TcxCustomDataController::CopyRecordValues(int source, int target) {
-  if (IsProviderMode()) return CopyItemValues(source, target);
+  if (IsProviderMode()) return sourceRecords_.CopyValues(source, target);
   storage_->CopyRecord(source, target);
   if (target >= 0) DataChanged(TcxDataChangeKind::Record, -1, target);
-}
-
-void TcxCustomDataController::CopyItemValues(int source, int target) {
-  for (int item = 0; item < GetItemCount(); ++item) {
-    const TcxCustomDataField* field = fields_->Field(item);
-    if (!field->ValueDef()) continue;
-    Variant value = GetInternalValue(source, field);
-    Variant old = GetInternalValue(target, field);
-    // Only what differs is written. What the source has of another type stays what it is.
-    const TcxValueType* type = field->ValueDef()->Operations();
-    if (type->ConvertVariant(value) && type->ConvertVariant(old) && !VariantsEqual(value, old))
-      SetValue(target, item, value);
-  }
 }
 
 // --- Rows

@@ -419,7 +419,6 @@ class TcxCustomDataController : public TPersistent {
 
   std::vector<TcxValueDef*> StreamedDefinitions() const;
   void InternalRecordsCleared(TObject*);
-  void CopyItemValues(int source, int target);
   void RecordsMoved(const std::function<int(int)>& newIndex);
   void RecordsRemoved();
 

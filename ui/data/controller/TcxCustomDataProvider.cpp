@@ -98,13 +98,12 @@ void TcxCustomDataProvider::InsertInto(bool append) {
 }
 
 void TcxCustomDataProvider::InitNewRecord(const std::vector<Variant>& groupingValues) {
-  const int record = editingRecord_;
   if (controller_.Options().Has(dcoAssignGroupingValues))
     for (std::size_t level = 0; level < groupingValues.size(); ++level) {
       const auto& entry = controller_.Info().GroupingFields().At(static_cast<int>(level));
-      controller_.SetValue(record, entry.field->Index(), groupingValues[level]);
+      controller_.SetValue(editingRecord_, entry.field->Index(), groupingValues[level]);
     }
-  controller_.OnNewRecord(&controller_, record);
+  controller_.OnNewRecord(&controller_, editingRecord_);
 }
 
 // --- Ending an edit

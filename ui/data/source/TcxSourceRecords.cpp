@@ -4,6 +4,7 @@
 #include <unordered_map>
 
 #include "TcxCustomDataController.h"
+#include "cxVariants.h"
 
 // --- The source
 
@@ -153,6 +154,29 @@ void TcxSourceRecords::SetValue(int record, const TcxCustomDataField* field, con
     const int now = IndexOf(handle, record);
     if (now >= 0) controller_.DataChanged(TcxDataChangeKind::Value, item, now);
   });
+}
+
+void TcxSourceRecords::CopyValues(int source, int target) {
+  // The source may move the record at each value.
+  const TcxDataRecordHandle handle = target < 0 ? 0 : HandleOf(target);
+  for (int item = 0; item < controller_.GetItemCount(); ++item) {
+    const TcxCustomDataField* field = controller_.Fields().Field(item);
+    if (!field->ValueDef()) continue;
+    Variant value = controller_.GetInternalValue(source, field);
+    Variant old = controller_.GetInternalValue(target, field);
+    // Only what differs is written. What the source has of another type stays what it is.
+    const TcxValueType* type = field->ValueDef()->Operations();
+    if (!type->ConvertVariant(value) || !type->ConvertVariant(old) || VariantsEqual(value, old))
+      continue;
+    if (target < 0) {
+      controller_.Storage().StoreValue(target, field->ValueDef(), value);
+      continue;
+    }
+    controller_.SetValue(target, item, value);
+    target = IndexOf(handle, target);
+    if (target < 0) return;
+  }
+  if (target >= 0) controller_.DataChanged(TcxDataChangeKind::Record, -1, target);
 }
 
 bool TcxSourceRecords::FindText(const TcxCustomDataField* field, const std::string& text,

@@ -20,6 +20,8 @@ class TcxSourceRecords {
   Variant GetValue(int record, const TcxCustomDataField* field) const;
   std::string GetDisplayText(int record, const TcxCustomDataField* field) const;
   void SetValue(int record, const TcxCustomDataField* field, const Variant& value);
+  // Between a record and an internal one, which the storage has.
+  void CopyValues(int source, int target);
   Variant GetRecordId(int record) const { return source_->GetRecordId(HandleOf(record)); }
   bool FindText(const TcxCustomDataField* field, const std::string& text, bool forward, bool next);
   bool HasDetails(int record, int relation) const;
