@@ -525,6 +525,15 @@ void TControl::DefaultHandler(TMessage& message) {
       text_ = message.LParam ? reinterpret_cast<const char*>(message.LParam) : "";
       message.Result = 1;
       return;
+    // Without a window of its own, nobody else turns the one into the other or asks the parent.
+    case WM_RBUTTONUP:
+      if (parent_)
+        Perform(WM_CONTEXTMENU, 0, PointToParam(ClientToScreen(ParamToPoint(message.LParam))));
+      return;
+    case WM_CONTEXTMENU:
+      if (parent_)
+        message.Result = parent_->Perform(WM_CONTEXTMENU, message.WParam, message.LParam);
+      return;
     default:
       return;
   }

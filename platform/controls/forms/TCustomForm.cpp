@@ -142,6 +142,7 @@ void TCustomForm::CreateNew(TComponent* owner) {
   Inherited::Create(owner);
   SetControlStyle({csAcceptsControls, csCaptureMouse, csClickEvents, csSetCaption, csDoubleClicks});
   icon_ = New<TIcon>();
+  Constraints()->OnChange = TNotifyEvent::Of<&TCustomForm::LimitsChanged>(this);
   SetColor(clBtnFace);
   SetParentColor(false);
   SetParentFont(false);
@@ -270,6 +271,13 @@ void TCustomForm::ApplyLayer() {
   SetLayeredWindowAttributes(WindowHandle(), ColorToRGB(transparentColorValue_),
                              static_cast<std::uint8_t>(alphaBlend_ ? alphaBlendValue_ : 255),
                              (transparentColor_ ? LWA_COLORKEY : 0) | LWA_ALPHA);
+}
+
+// The desktop asks for them when the frame has changed.
+void TCustomForm::LimitsChanged(TObject*) {
+  if (HandleAllocated() && !Parent())
+    SetWindowPos(WindowHandle(), {}, 0, 0, 0, 0,
+                 SWP_NOMOVE | SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE | SWP_FRAMECHANGED);
 }
 
 template <class T>
@@ -597,6 +605,13 @@ void TCustomForm::Dispatch(TMessage& message) {
       return Close();
     case WM_ACTIVATE:
       return ActivateMessage(message);
+    case WM_GETMINMAXINFO: {
+      Inherited::Dispatch(message);
+      auto& info = *reinterpret_cast<TMinMaxInfo*>(message.LParam);
+      Constraints()->Apply(info.MinTrackSize.X, info.MinTrackSize.Y);
+      Constraints()->Apply(info.MaxTrackSize.X, info.MaxTrackSize.Y);
+      return;
+    }
     case CM_ACTIVATE:
       return Activate();
     case CM_DEACTIVATE:

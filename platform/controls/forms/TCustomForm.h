@@ -140,6 +140,7 @@ class TCustomForm : public TCustomControl {
   bool HandleDialogKey(TMessage& message);
   void PutFrameStyle(TCreateParams& params) const;
   void ApplyLayer();
+  void LimitsChanged(TObject* sender);
   void ShowIcon();
   void CloseModal();
   void EnterControl(TWinControl* control);

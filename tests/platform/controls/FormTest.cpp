@@ -4,6 +4,7 @@
 #include "MessageBox.h"
 #include "ObjectLink.h"
 #include "TButton.h"
+#include "TLabel.h"
 #include "TMainMenu.h"
 #include "TPopupMenu.h"
 
@@ -133,6 +134,31 @@ TEST_F(FormTest, ModalBoxesDisableTheRestAndAnswer) {
   EXPECT_EQ(handler->log, "");
   Click(behind);
   EXPECT_EQ(handler->log, "Behind");
+}
+
+TEST_F(FormTest, AControlWithoutAWindowHasItsMenu) {
+  auto* menu = New<TPopupMenu>(form);
+  auto* item = New<TMenuItem>(menu);
+  item->SetCaption("Entry");
+  item->SetName("Entry");
+  item->OnClick = TNotifyEvent::Of<&Handler::Log>(handler.get());
+  menu->Items()->Add(item);
+  auto* label = New<TLabel>(form);
+  label->SetBounds(50, 50, 80, 20);
+  label->SetPopupMenu(menu);
+  label->SetParent(form);
+  display().WhenIdle([&] { display().TypeKey(VK_ESCAPE); });
+  display().WhenIdle([&] { display().TypeText(u"e"); });
+  Click(label, 2);
+  Click(label, 2);
+  EXPECT_EQ(handler->log, "Entry");
+}
+
+TEST_F(FormTest, TheFrameKeepsToTheConstraints) {
+  form->Constraints()->SetMinWidth(300);
+  MoveWindow(form->Handle(), 0, 0, 100, 250);
+  EXPECT_EQ(form->Width(), 300);
+  EXPECT_EQ(form->Height(), 250);
 }
 
 TEST_F(FormTest, MenusWorkByMouseAndKeyboard) {

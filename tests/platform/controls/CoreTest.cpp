@@ -1,0 +1,153 @@
+#include "BitmapDC.h"
+#include "Bitmaps.h"
+#include "ControlsTest.h"
+#include "Input.h"
+#include "TBitmap.h"
+#include "TButton.h"
+#include "TCanvas.h"
+#include "TCheckBox.h"
+#include "TGroupBox.h"
+#include "TLabel.h"
+#include "TListBox.h"
+#include "TMemo.h"
+#include "TPanel.h"
+#include "TStrings.h"
+
+namespace {
+
+class EventLog : public TObject {
+  CLASS(EventLog, TObject)
+ public:
+  std::string text;
+  void Add(const std::string& what, TObject* sender) {
+    if (!text.empty()) text += ' ';
+    text += what + static_cast<TComponent*>(sender)->Name();
+  }
+  void Enter(TObject* sender) { Add("+", sender); }
+  void Exit(TObject* sender) { Add("-", sender); }
+  void Click(TObject* sender) { Add("!", sender); }
+  void Down(TObject* sender, std::uint16_t& key, TShiftState) {
+    Add("key", sender);
+    if (key == VK_F2) key = 0;
+  }
+  void Over(TObject* sender, TObject*, int, int, TDragState state, bool& accept) {
+    constexpr const char* names[] = {"enter", "leave", "move"};
+    if (state != dsDragMove) Add(names[state], sender);
+    accept = Is<TPanel>(sender);
+  }
+  void Drop(TObject* sender, TObject*, int, int) { Add("drop", sender); }
+  void End(TObject* sender, TObject* target, int, int) { Add(target ? "end" : "cancel", sender); }
+  std::string Take() { return std::exchange(text, {}); }
+};
+
+class CoreTest : public ControlsTest {
+ protected:
+  void SetUp() override {
+    ControlsTest::SetUp();
+    form = MakeForm(400, 300);
+    form->SetName("F");
+    log = MakeOwned<EventLog>();
+  }
+  template <class T>
+  T* Make(const std::string& name, const TRect& bounds, TWinControl* parent = nullptr) {
+    auto* control = New<T>(form);
+    control->SetName(name);
+    control->SetBoundsRect(bounds);
+    control->SetParent(parent ? parent : form);
+    if constexpr (std::is_base_of_v<TWinControl, T>) {
+      control->OnEnter = TNotifyEvent::Of<&EventLog::Enter>(log.get());
+      control->OnExit = TNotifyEvent::Of<&EventLog::Exit>(log.get());
+      control->OnKeyDown = TKeyEvent::Of<&EventLog::Down>(log.get());
+    }
+    return control;
+  }
+  TForm* form = nullptr;
+  Owned<EventLog> log;
+};
+
+TEST_F(CoreTest, TheFocusLeavesAndEntersBelowTheCommonParent) {
+  auto* outer = Make<TPanel>("O", {0, 0, 400, 200});
+  auto* left = Make<TPanel>("L", {0, 0, 200, 200}, outer);
+  auto* right = Make<TPanel>("R", {200, 0, 400, 200}, outer);
+  auto* a = Make<TButton>("A", {10, 10, 80, 35}, left);
+  auto* b = Make<TButton>("B", {10, 10, 80, 35}, right);
+  a->SetFocus();
+  log->Take();
+  b->SetFocus();
+  EXPECT_EQ(log->Take(), "-A -L +R +B");
+  // One that can no longer have the focus loses it.
+  right->SetEnabled(false);
+  EXPECT_FALSE(b->Focused());
+  EXPECT_NE(form->ActiveControl(), b);
+  expectErrors = true;
+  EXPECT_THROW(b->SetFocus(), EInvalidOperation);
+}
+
+TEST_F(CoreTest, TheFormSeesKeysFirstIfItWants) {
+  auto* button = Make<TButton>("B", {10, 10, 80, 35});
+  form->OnKeyDown = TKeyEvent::Of<&EventLog::Down>(log.get());
+  button->SetFocus();
+  log->Take();
+  display().TypeKey(VK_F3);
+  Application()->ProcessMessages();
+  EXPECT_EQ(log->Take(), "keyB");
+  form->SetKeyPreview(true);
+  display().TypeKey(VK_F3);
+  display().TypeKey(VK_F2);
+  Application()->ProcessMessages();
+  EXPECT_EQ(log->Take(), "keyF keyB keyF");
+}
+
+TEST_F(CoreTest, DraggingTellsEveryControlOnItsWay) {
+  auto* source = Make<TLabel>("S", {10, 10, 80, 35});
+  auto* panel = Make<TPanel>("P", {100, 10, 200, 60});
+  auto* other = Make<TButton>("B", {100, 100, 200, 130});
+  source->SetDragMode(dmAutomatic);
+  source->OnEndDrag = TEndDragEvent::Of<&EventLog::End>(log.get());
+  for (TControl* target : std::initializer_list<TControl*>{panel, other}) {
+    target->OnDragOver = TDragOverEvent::Of<&EventLog::Over>(log.get());
+    target->OnDragDrop = TDragDropEvent::Of<&EventLog::Drop>(log.get());
+  }
+  const auto drag = [&](TControl* target) {
+    display().MoveMouse(Middle(source));
+    display().PressButton();
+    Application()->ProcessMessages();
+    display().MoveMouse(Middle(panel));
+    Application()->ProcessMessages();
+    display().MoveMouse(Middle(target));
+    Application()->ProcessMessages();
+    display().ReleaseButton();
+    Application()->ProcessMessages();
+  };
+  drag(panel);
+  EXPECT_EQ(log->Take(), "enterP leaveP dropP endS");
+  display().Advance(1000);
+  drag(other);
+  EXPECT_EQ(log->Take(), "enterP leaveP enterB leaveB cancelS");
+}
+
+// A control painted into a foreign context looks as on the screen, with frame and children.
+TEST_F(CoreTest, ControlsArePrintedAsTheyLook) {
+  auto* group = Make<TGroupBox>("G", {10, 10, 390, 290});
+  group->SetCaption("Group");
+  Make<TButton>("B", {20, 20, 120, 45}, group)->SetCaption("Button");
+  Make<TLabel>("L", {20, 60, 120, 80}, group)->SetCaption("Label");
+  Make<TCheckBox>("C", {20, 90, 120, 110}, group)->SetChecked(true);
+  Make<TEdit>("E", {20, 120, 120, 141}, group)->SetText("Edit");
+  auto* list = Make<TListBox>("I", {140, 20, 240, 120}, group);
+  for (int i = 0; i < 20; ++i) list->Items()->Add("Item");
+  auto* memo = Make<TMemo>("M", {140, 130, 340, 250}, group);
+  memo->SetScrollBars(ssVertical);
+  memo->SetText("A memo\r\nof\r\nlines");
+  const PixelImage screen = Picture(form);
+  const auto bitmap = MakeOwned<TBitmap>();
+  bitmap->SetSize(group->Width(), group->Height());
+  group->PaintTo(bitmap->Canvas()->Handle(), 0, 0);
+  int wrong = 0;
+  for (int y = 0; y < group->Height(); ++y)
+    for (int x = 0; x < group->Width(); ++x)
+      wrong += (bitmap->ScanLine(y)[x] ^ screen.Row(y + 10)[x + 10]) << 8 != 0;
+  EXPECT_EQ(wrong, 0);
+}
+
+}  // namespace
