@@ -35,6 +35,12 @@ void ChildProcess::Kill() {
   waitpid(std::exchange(id_, 0), nullptr, 0);
 }
 
+int ChildProcess::Wait() {
+  int status = 0;
+  waitpid(std::exchange(id_, 0), &status, 0);
+  return WIFEXITED(status) ? WEXITSTATUS(status) : -1;
+}
+
 std::string Shell(const std::string& command) {
   FILE* const pipe = popen(command.c_str(), "r");
   if (!pipe) throw std::runtime_error(command);

@@ -22,6 +22,8 @@ class ChildProcess {
     return *this;
   }
   void Kill();
+  // For its end; answers the exit code, or -1 if a signal ended it.
+  int Wait();
 
  private:
   pid_t id_ = 0;

@@ -1,0 +1,145 @@
+#include <fstream>
+
+#include "MeterMemory.h"
+#include "PictureFiles.h"
+#include "RealProgram.h"
+
+namespace {
+
+constexpr std::size_t kDatabaseSize = 4096;
+
+class RealProgramTest : public RealProgram {
+ protected:
+  void Write(const std::string& name, const std::string& bytes) {
+    std::ofstream(folder / name, std::ios::binary) << bytes;
+  }
+  // A database from before, for meters that give none.
+  std::string OldDatabase() {
+    std::string database(kDatabaseSize, '\0');
+    for (std::size_t i = 0; i < database.size(); ++i) database[i] = static_cast<char>(i % 91);
+    Write("default.azd", database);
+    return database;
+  }
+};
+
+// The logo file as the meter keeps it.
+std::string PackedLogo(const std::string& bitmap) {
+  const PixelImage logo = DecodePicture(bitmap);
+  std::string bytes(1024, '\0');
+  for (int y = 0; y < 64; ++y)
+    for (int x = 0; x < 128; ++x)
+      if ((logo.Row(y)[x] & 0xFFFFFF) == 0)
+        bytes[static_cast<std::size_t>(y / 8 * 128 + x)] |= static_cast<char>(1 << y % 8);
+  return bytes;
+}
+
+TEST_F(RealProgramTest, ANewcomersRound) {
+  PlugMeter();
+  Start();
+  AwaitStatus("ready.png");
+
+  // Read, and save to a file.
+  Command(Button::ReadDB);
+  AwaitStatus("ready.png");
+  Click(Button::Save, 60);
+  AwaitWindow("Save DB To File");
+  Type("mine");
+  Key("Return");
+  AwaitWindow("VX72LT - Upload / Download Software");
+  std::string memory = Meter();
+  std::string database = File("mine.azb");
+  EXPECT_EQ(database, memory.substr(MeterMemory::kDatabase, kDatabaseSize));
+
+  // Load another one, and write it to the meter.
+  std::rotate(database.begin(), database.begin() + 128, database.end());
+  Write("other.azb", database);
+  Click(Button::Load, 60);
+  AwaitWindow("Load DB From File");
+  Type("other");
+  Key("Return");
+  AwaitWindow("VX72LT - Upload / Download Software");
+  Command(Button::WriteDB);
+  AwaitStatus("ready.png");
+  memory.replace(MeterMemory::kDatabase, kDatabaseSize, database);
+  EXPECT_TRUE(Meter() == memory);
+
+  // Draw on the logo, and send it.
+  const std::string before = PackedLogo(File("logo.bmp"));
+  Click(180, 108);
+  Click(382, 140);
+  Drag({300, 300}, {700, 480});
+  Click(250, 140);
+  AwaitStatus("ready.png");
+  const std::string logo = PackedLogo(File("logo.bmp"));
+  EXPECT_TRUE(logo != before);
+  memory.replace(MeterMemory::kLogo, logo.size(), logo);
+  EXPECT_TRUE(Meter() == memory);
+
+  // Upload a firmware; it covers the logo.
+  std::string firmware(976 * 128, '\0');
+  for (std::size_t i = 0; i < firmware.size(); ++i) firmware[i] = static_cast<char>(i * 5 + i / 99);
+  Write("new.bin", firmware);
+  Click(Button::Firmware, 60);
+  AwaitWindow("Open");
+  Type("new");
+  Key("Return");
+  AwaitWindow("Confirm");
+  Key("y");
+  AwaitWindow("VX72LT - Upload / Download Software");
+  AwaitStatus("ready.png");
+  memory.replace(MeterMemory::kFirmware, firmware.size(), firmware);
+  EXPECT_TRUE(Meter() == memory);
+
+  EXPECT_EQ(Exit(), 0);
+  EXPECT_TRUE(File("default.azd") == database);
+}
+
+TEST_F(RealProgramTest, ASilentMeter) {
+  const std::string old = OldDatabase();
+  PlugMeter({"--silent-after=9"});
+  const std::string memory = Meter();
+  Start();
+  AwaitStatus("ready.png");
+  Command(Button::ReadDB);
+  AwaitStatus("timeout.png");
+  EXPECT_EQ(Exit(), 0);
+  EXPECT_TRUE(File("default.azd") == old);
+  EXPECT_TRUE(Meter() == memory);
+}
+
+TEST_F(RealProgramTest, AMeterThatIsUnpluggedHalfWay) {
+  const std::string old = OldDatabase();
+  PlugMeter({"--unplug-after=9", "--unplugged-for=500"});
+  std::string memory = Meter();
+  Start();
+  AwaitStatus("ready.png");
+  Command(Button::WriteDB);
+  AwaitStatus("timeout.png");
+  EXPECT_FALSE(Meter() == memory);
+  // Plugged in again; the line is opened anew after one request in vain.
+  Command(Button::WriteDB);
+  AwaitStatus("timeout.png");
+  Command(Button::WriteDB);
+  AwaitStatus("ready.png");
+  memory.replace(MeterMemory::kDatabase, kDatabaseSize, old);
+  EXPECT_TRUE(Meter() == memory);
+  EXPECT_EQ(Exit(), 0);
+}
+
+TEST_F(RealProgramTest, AMeterOfAnotherKind) {
+  OldDatabase();
+  PlugMeter({"--device-id=7"});
+  const std::string memory = Meter();
+  Start();
+  Command(Button::WriteDB);
+  AwaitDevice("not-found.png");
+  EXPECT_EQ(Exit(), 0);
+  EXPECT_TRUE(Meter() == memory);
+}
+
+TEST_F(RealProgramTest, NoScreen) {
+  EXPECT_EQ(Shell("DISPLAY=:9999 " + (folder / "vx72lt").string() + " 2>&1; echo $?"),
+            "vx72lt: Cannot open the X display :9999.\n1\n");
+}
+
+}  // namespace
