@@ -7,17 +7,13 @@
 #include "EditMouse.h"
 #include "EditPainter.h"
 #include "FieldFrame.h"
-#include "Fills.h"
-#include "Guards.h"
 #include "Input.h"
 #include "MenuWindow.h"
 #include "MessageLoop.h"
 #include "Messages.h"
-#include "ScrollBars.h"
-#include "SystemColors.h"
+#include "NativeWindow.h"
 #include "SystemInfo.h"
-#include "SystemMetrics.h"
-#include "Theme.h"
+#include "ThemeParts.h"
 #include "WindowPainting.h"
 
 namespace {
@@ -26,21 +22,32 @@ constexpr int kFramedMargin = 2;
 constexpr char kBullet = '\x95';
 
 // One edit window: sorts its messages to the field, the keyboard and the mouse.
-class NativeEdit : public TObject {
-  CLASS(NativeEdit, TObject)
+class NativeEdit : public NativeWindow {
+  CLASS(NativeEdit, NativeWindow)
  public:
-  void Attach(HWND window) { field_.Attach(window); }
+  void Attach(HWND window) override {
+    Inherited::Attach(window);
+    field_.Attach(window);
+  }
 
-  void Handle(TMessage& message) {
-    if (TextMessage(message) || SelectionMessage(message) || LayoutMessage(message) ||
-        InputMessage(message) || WindowMessage(message))
+  void Handle(TMessage& message) override {
+    if (LookMessage(message) || TextMessage(message) || SelectionMessage(message) ||
+        LayoutMessage(message) || InputMessage(message) || WindowMessage(message))
       return;
     Default(message);
   }
 
- private:
-  void Default(TMessage& message) { DefaultWindowProc(field_.Window(), message); }
+ protected:
+  void PaintClient(HDC dc, const TRect& update) override { PaintEditText(dc, field_, update); }
+  std::uint32_t ColorMessage() const override {
+    return IsEnabled() && !field_.IsReadOnly() ? WM_CTLCOLOREDIT : WM_CTLCOLORSTATIC;
+  }
+  int FrameState() const override {
+    const int state = Inherited::FrameState();
+    return state == ETS_NORMAL && field_.IsReadOnly() ? int{ETS_READONLY} : state;
+  }
 
+ private:
   bool TextMessage(TMessage& message);
   bool SelectionMessage(TMessage& message);
   bool LayoutMessage(TMessage& message);
@@ -56,22 +63,10 @@ class NativeEdit : public TObject {
   void Wheel(TMessage& message);
   void OpenMenu(TPoint screen);
 
-  struct Colors {
-    HBRUSH brush;
-    COLORREF background;
-  };
-  // The parent may choose them; the text's goes to the context.
-  Colors AskColors(HDC dc) const;
-  void Paint(TMessage& message);
-  void PaintFrame(HDC dc = {});
-  void SetHot(bool value);
-
   EditField field_;
   EditKeyboard keyboard_{field_};
   EditMouse mouse_{field_};
-  HFONT font_;
-  int wheel_ = 0;
-  bool hot_ = false;
+  WheelLines wheel_;
 };
 
 // --- Text ---
@@ -283,33 +278,8 @@ void NativeEdit::Scroll(TMessage& message) {
   const bool upright = message.Msg == WM_VSCROLL;
   const int step = upright ? 1 : 4 * layout.AverageWidth();
   const int page = upright ? layout.VisibleLines() : layout.Area().Width() * 2 / 3;
-  int place = upright ? layout.FirstLine() : layout.ScrolledX();
-  switch (ScrollParamCode(message.WParam)) {
-    case SB_LINEUP:
-      place -= step;
-      break;
-    case SB_LINEDOWN:
-      place += step;
-      break;
-    case SB_PAGEUP:
-      place -= page;
-      break;
-    case SB_PAGEDOWN:
-      place += page;
-      break;
-    case SB_THUMBPOSITION:
-    case SB_THUMBTRACK:
-      place = ScrollParamPos(message.WParam);
-      break;
-    case SB_TOP:
-      place = 0;
-      break;
-    case SB_BOTTOM:
-      place = upright ? layout.LineCount() : layout.TextWidth();
-      break;
-    default:
-      return;
-  }
+  const int place = ScrolledPlace(message, upright ? layout.FirstLine() : layout.ScrolledX(),
+                                  {step, page, upright ? layout.LineCount() : layout.TextWidth()});
   if (upright)
     field_.ScrollTo(layout.ScrolledX(), place, false);
   else
@@ -319,14 +289,9 @@ void NativeEdit::Scroll(TMessage& message) {
 void NativeEdit::Wheel(TMessage& message) {
   const EditLayout& layout = field_.Layout();
   if (layout.LineCount() <= layout.VisibleLines()) return Default(message);
-  int lines = 3;
-  SystemParametersInfo(SPI_GETWHEELSCROLLLINES, lines);
-  constexpr int kNotch = 120;
-  wheel_ += static_cast<std::int16_t>(HiWord(message.WParam)) * lines;
-  const int whole = wheel_ / kNotch;
-  wheel_ -= whole * kNotch;
+  const int lines = wheel_.Take(message);
   message.Result = 1;
-  field_.ScrollTo(layout.ScrolledX(), layout.FirstLine() - whole);
+  field_.ScrollTo(layout.ScrolledX(), layout.FirstLine() - lines);
 }
 
 // --- Input ---
@@ -357,11 +322,7 @@ bool NativeEdit::InputMessage(TMessage& message) {
       if (GetFocus() != window) SetFocus(window);
       return true;
     case WM_MOUSEMOVE:
-      SetHot(true);
       mouse_.Move(point);
-      return false;
-    case WM_MOUSELEAVE:
-      SetHot(false);
       return false;
     case WM_LBUTTONUP:
     case WM_CAPTURECHANGED:
@@ -441,7 +402,6 @@ void NativeEdit::Begin(const TCreateParams& params) {
 }
 
 bool NativeEdit::WindowMessage(TMessage& message) {
-  const HWND window = field_.Window();
   switch (message.Msg) {
     case WM_CREATE:
       Begin(*reinterpret_cast<const TCreateParams*>(message.LParam));
@@ -452,99 +412,14 @@ bool NativeEdit::WindowMessage(TMessage& message) {
     case WM_SETFOCUS:
     case WM_KILLFOCUS:
       field_.SetFocused(message.Msg == WM_SETFOCUS);
-      PaintFrame();
-      return true;
-    case WM_ENABLE:
-      InvalidateRect(window, nullptr, false);
-      PaintFrame();
-      return true;
-    case WM_ERASEBKGND:
-      message.Result = 1;
-      return true;
-    case WM_PAINT:
-    case WM_PRINTCLIENT:
-      Paint(message);
-      return true;
-    case WM_NCCALCSIZE:
-      Default(message);
-      CalcFieldFrame(window, *reinterpret_cast<TNcCalcSize*>(message.LParam));
-      return true;
-    case WM_NCPAINT:
-      Default(message);
-      PaintFrame();
-      return true;
-    case WM_PRINT:
-      Default(message);
-      if (message.LParam & PRF_NONCLIENT) PaintFrame(HDC(message.WParam));
       return true;
     default:
       return false;
   }
 }
 
-NativeEdit::Colors NativeEdit::AskColors(HDC dc) const {
-  const HWND window = field_.Window();
-  const bool enabled = IsWindowEnabled(window);
-  SetTextColor(dc, GetSysColor(COLOR_WINDOWTEXT));
-  SetBkColor(dc, GetSysColor(COLOR_WINDOW));
-  const std::uint32_t question =
-      enabled && !field_.IsReadOnly() ? WM_CTLCOLOREDIT : WM_CTLCOLORSTATIC;
-  const LRESULT answer = SendMessage(GetParent(window), question, HandleToParam(dc),
-                                     static_cast<LPARAM>(HandleToParam(window)));
-  if (!enabled && GetTextColor(dc) == GetSysColor(COLOR_WINDOWTEXT))
-    SetTextColor(dc, GetSysColor(COLOR_GRAYTEXT));
-  const HBRUSH brush{static_cast<std::uintptr_t>(answer)};
-  return {brush ? brush : GetSysColorBrush(COLOR_WINDOW), GetBkColor(dc)};
-}
-
-void NativeEdit::Paint(TMessage& message) {
-  const HWND window = field_.Window();
-  const auto paint = [this](HDC dc, const TRect& update) {
-    const HFONT old = SelectObject(dc, font_ ? font_ : SystemFont());
-    FillRect(dc, update, AskColors(dc).brush);
-    PaintEditText(dc, field_, update);
-    SelectObject(dc, old);
-  };
-  if (const HDC dc{message.WParam}) return paint(dc, GetClientRect(window));
-  TPaintStruct data;
-  const HDC dc = BeginPaint(window, data);
-  Finally([&] { paint(dc, data.Rect); }, [&] { EndPaint(window, data); });
-}
-
-void NativeEdit::PaintFrame(HDC dc) {
-  const HWND window = field_.Window();
-  if (!HasFieldFrame(window) || (!dc && !IsWindowVisible(window))) return;
-  const HDC asking = GetDC(window);
-  const COLORREF inside = AskColors(asking).background;
-  ReleaseDC(window, asking);
-  const int state = !IsWindowEnabled(window) ? ETS_DISABLED
-                    : field_.IsFocused()     ? ETS_FOCUSED
-                    : hot_                   ? ETS_HOT
-                    : field_.IsReadOnly()    ? ETS_READONLY
-                                             : ETS_NORMAL;
-  PaintFieldFrame(window, dc, state, inside);
-}
-
-void NativeEdit::SetHot(bool value) {
-  if (hot_ == value) return;
-  hot_ = value;
-  if (!field_.IsFocused()) PaintFrame();
-}
-
-void EditProcedure(TObject*, HWND window, TMessage& message) {
-  if (message.Msg == WM_NCCREATE) {
-    auto edit = MakeOwned<NativeEdit>();
-    edit->Attach(window);
-    SetWindowObject(window, std::move(edit));
-  }
-  if (auto* edit = Cast<NativeEdit>(GetWindowObject(window)))
-    edit->Handle(message);
-  else
-    DefaultWindowProc(window, message);
-}
-
 }  // namespace
 
 void RegisterEditClass() {
-  RegisterWindowClass("EDIT", {CS_DBLCLKS, {nullptr, &EditProcedure}});
+  RegisterWindowClass("EDIT", {CS_DBLCLKS, {nullptr, &NativeProcedure<NativeEdit>}});
 }

@@ -108,7 +108,7 @@ bool ListWindow::InputMessage(TMessage& message) {
     case WM_LBUTTONDOWN:
     case WM_LBUTTONDBLCLK:
       // One that was told it has the focus does not ask for it.
-      if (!focused_ && GetFocus() != window_) SetFocus(window_);
+      if (!IsFocused() && GetFocus() != window_) SetFocus(window_);
       Press(point, {(message.WParam & MK_SHIFT) != 0, (message.WParam & MK_CONTROL) != 0});
       if (message.Msg == WM_LBUTTONDBLCLK && layout_.ItemAt(point) >= 0) {
         EndDrag();
@@ -116,15 +116,7 @@ bool ListWindow::InputMessage(TMessage& message) {
       }
       return true;
     case WM_MOUSEMOVE:
-      if (!hot_) {
-        hot_ = true;
-        PaintFrame();
-      }
       Drag(point);
-      return false;
-    case WM_MOUSELEAVE:
-      hot_ = false;
-      PaintFrame();
       return false;
     case WM_LBUTTONUP:
     case WM_CAPTURECHANGED:

@@ -1,8 +1,5 @@
 #include "DrawText.h"
-#include "FieldFrame.h"
 #include "Fills.h"
-#include "Fonts.h"
-#include "Guards.h"
 #include "ListWindow.h"
 #include "MessageLoop.h"
 #include "Messages.h"
@@ -11,7 +8,6 @@
 #include "TWinControl.h"
 #include "Theme.h"
 #include "Tones.h"
-#include "WindowPainting.h"
 
 // How a list box looks.
 
@@ -23,32 +19,22 @@ constexpr COLORREF kQuietSelection = ToneColor(Tones::kPressedFill);
 
 }  // namespace
 
-HBRUSH ListWindow::AskColors(HDC dc) const {
-  SetTextColor(dc, GetSysColor(COLOR_WINDOWTEXT));
-  SetBkColor(dc, GetSysColor(COLOR_WINDOW));
-  const LRESULT answer = SendMessage(GetParent(window_), WM_CTLCOLORLISTBOX, HandleToParam(dc),
-                                     static_cast<LPARAM>(HandleToParam(window_)));
-  const HBRUSH brush{static_cast<std::uintptr_t>(answer)};
-  return brush ? brush : GetSysColorBrush(COLOR_WINDOW);
-}
-
 void ListWindow::PaintItem(HDC dc, int index) {
   const ListItems::Item& item = items_[index];
-  const bool caret = focused_ && index == selection_.Caret();
-  const bool enabled = IsWindowEnabled(window_);
+  const bool caret = IsFocused() && index == selection_.Caret();
   TRect rect = layout_.ItemRect(index);
   if (IsOwnerDrawn()) {
     TOwnerDrawState state;
     state.Put(odSelected, item.selected);
     state.Put(odFocused, caret);
-    state.Put(odDisabled, !enabled);
+    state.Put(odDisabled, !IsEnabled());
     TDrawItem request{window_, dc, rect, index, state};
     const SavedDC saved(dc);
     SendMessage(GetParent(window_), WM_DRAWITEM, 0, reinterpret_cast<LPARAM>(&request));
     return;
   }
   const SavedDC saved(dc);
-  if (item.selected && focused_) {
+  if (item.selected && IsFocused()) {
     FillRect(dc, rect, GetSysColorBrush(COLOR_HIGHLIGHT));
     SetTextColor(dc, GetSysColor(COLOR_HIGHLIGHTTEXT));
   } else if (item.selected) {
@@ -56,7 +42,6 @@ void ListWindow::PaintItem(HDC dc, int index) {
     FillRect(dc, rect, quiet);
     DeleteObject(quiet);
   }
-  if (!enabled) SetTextColor(dc, GetSysColor(COLOR_GRAYTEXT));
   TRect text = rect;
   text.Left += kTextIndent;
   DrawText(dc, item.text, text,
@@ -72,36 +57,12 @@ void ListWindow::PaintItem(HDC dc, int index) {
   FrameRect(dc, rect, GetSysColorBrush(COLOR_HIGHLIGHTTEXT));
 }
 
-void ListWindow::Paint(TMessage& message) {
-  const auto paint = [this](HDC dc, const TRect& update) {
-    const SavedDC saved(dc);
-    SelectObject(dc, font_ ? font_ : SystemFont());
-    const HBRUSH brush = AskColors(dc);
-    FillRect(dc, update, brush);
-    SetBkMode(dc, TRANSPARENT);
-    for (int i = layout_.Top(); i < items_.Count(); ++i) {
-      const TRect rect = layout_.ItemRect(i);
-      const bool columns = layout_.columnWidth > 0;
-      if (columns ? rect.Left >= update.Right : rect.Top >= update.Bottom) break;
-      TRect visible;
-      if (IntersectRect(visible, rect, update)) PaintItem(dc, i);
-    }
-  };
-  if (const HDC dc{message.WParam}) return paint(dc, GetClientRect(window_));
-  TPaintStruct data;
-  const HDC dc = BeginPaint(window_, data);
-  Finally([&] { paint(dc, data.Rect); }, [&] { EndPaint(window_, data); });
-}
-
-void ListWindow::PaintFrame(HDC dc) {
-  if (!HasFieldFrame(window_) || (!dc && !IsWindowVisible(window_))) return;
-  const HDC asking = GetDC(window_);
-  AskColors(asking);
-  const COLORREF inside = GetBkColor(asking);
-  ReleaseDC(window_, asking);
-  const int state = !IsWindowEnabled(window_) ? ETS_DISABLED
-                    : focused_                ? ETS_FOCUSED
-                    : hot_                    ? ETS_HOT
-                                              : ETS_NORMAL;
-  PaintFieldFrame(window_, dc, state, inside);
+void ListWindow::PaintClient(HDC dc, const TRect& update) {
+  for (int i = layout_.Top(); i < items_.Count(); ++i) {
+    const TRect rect = layout_.ItemRect(i);
+    const bool columns = layout_.columnWidth > 0;
+    if (columns ? rect.Left >= update.Right : rect.Top >= update.Bottom) break;
+    TRect visible;
+    if (IntersectRect(visible, rect, update)) PaintItem(dc, i);
+  }
 }

@@ -4,10 +4,8 @@
 #include "Guards.h"
 #include "ListWindow.h"
 #include "MessageLoop.h"
-#include "Messages.h"
 #include "SavedDC.h"
 #include "ScrollBars.h"
-#include "SystemMetrics.h"
 #include "WindowPainting.h"
 
 // Where the items of a list box stand, and which are in view.
@@ -138,33 +136,8 @@ void ListWindow::Scroll(TMessage& message) {
   const int unit = columns ? layout_.RowsInColumn() : 1;
   const int step = byItem ? unit : 12;
   const int page = byItem ? layout_.VisibleFrom(layout_.Top()) : layout_.client.cx;
-  int place = byItem ? layout_.Top() : layout_.ScrolledX();
-  switch (ScrollParamCode(message.WParam)) {
-    case SB_LINEUP:
-      place -= step;
-      break;
-    case SB_LINEDOWN:
-      place += step;
-      break;
-    case SB_PAGEUP:
-      place -= page;
-      break;
-    case SB_PAGEDOWN:
-      place += page;
-      break;
-    case SB_THUMBPOSITION:
-    case SB_THUMBTRACK:
-      place = ScrollParamPos(message.WParam) * unit;
-      break;
-    case SB_TOP:
-      place = 0;
-      break;
-    case SB_BOTTOM:
-      place = byItem ? items_.Count() : layout_.extent;
-      break;
-    default:
-      return;
-  }
+  const int place = ScrolledPlace(message, byItem ? layout_.Top() : layout_.ScrolledX(),
+                                  {step, page, byItem ? items_.Count() : layout_.extent, unit});
   if (byItem) return SetTop(place);
   if (!layout_.SetScrolledX(place)) return;
   InvalidateRect(window_, nullptr, true);
@@ -172,13 +145,8 @@ void ListWindow::Scroll(TMessage& message) {
 }
 
 void ListWindow::Wheel(TMessage& message) {
-  if (layout_.VisibleFrom(0) >= items_.Count()) return DefaultWindowProc(window_, message);
-  constexpr int kNotch = 120;
-  int lines = 3;
-  SystemParametersInfo(SPI_GETWHEELSCROLLLINES, lines);
-  wheel_ += static_cast<std::int16_t>(HiWord(message.WParam)) * lines;
-  const int whole = wheel_ / kNotch;
-  wheel_ -= whole * kNotch;
+  if (layout_.VisibleFrom(0) >= items_.Count()) return Default(message);
+  const int lines = wheel_.Take(message);
   message.Result = 1;
-  SetTop(layout_.Top() - whole * (layout_.columnWidth > 0 ? layout_.RowsInColumn() : 1));
+  SetTop(layout_.Top() - lines * (layout_.columnWidth > 0 ? layout_.RowsInColumn() : 1));
 }

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cstring>
 
-#include "FieldFrame.h"
 #include "ListMessages.h"
 #include "MessageLoop.h"
 #include "Messages.h"
@@ -181,35 +180,6 @@ bool ListWindow::WindowMessage(TMessage& message) {
       return true;
     case WM_SIZE:
       Resize();
-      return true;
-    case WM_SETFOCUS:
-    case WM_KILLFOCUS:
-      focused_ = message.Msg == WM_SETFOCUS;
-      InvalidateRect(window_, nullptr, true);
-      PaintFrame();
-      return true;
-    case WM_ENABLE:
-      InvalidateRect(window_, nullptr, true);
-      PaintFrame();
-      return true;
-    case WM_ERASEBKGND:
-      message.Result = 1;
-      return true;
-    case WM_PAINT:
-    case WM_PRINTCLIENT:
-      Paint(message);
-      return true;
-    case WM_NCCALCSIZE:
-      DefaultWindowProc(window_, message);
-      CalcFieldFrame(window_, *reinterpret_cast<TNcCalcSize*>(message.LParam));
-      return true;
-    case WM_NCPAINT:
-      DefaultWindowProc(window_, message);
-      PaintFrame();
-      return true;
-    case WM_PRINT:
-      DefaultWindowProc(window_, message);
-      if (message.LParam & PRF_NONCLIENT) PaintFrame(HDC(message.WParam));
       return true;
     default:
       return false;

@@ -1,22 +1,24 @@
 #pragma once
 
-#include "GdiObjects.h"
 #include "ListLayout.h"
 #include "ListMessages.h"
 #include "ListSelection.h"
-#include "WindowApi.h"
+#include "NativeWindow.h"
 
 // One list box window: sorts its messages to its items, their places and the selection.
-class ListWindow : public TObject {
-  CLASS(ListWindow, TObject)
+class ListWindow : public NativeWindow {
+  CLASS(ListWindow, NativeWindow)
  public:
-  void Attach(HWND window) { window_ = window; }
-  void Handle(TMessage& message) {
-    if (ContentMessage(message) || SelectionMessage(message) || LayoutMessage(message) ||
-        InputMessage(message) || WindowMessage(message))
+  void Handle(TMessage& message) override {
+    if (LookMessage(message) || ContentMessage(message) || SelectionMessage(message) ||
+        LayoutMessage(message) || InputMessage(message) || WindowMessage(message))
       return;
-    DefaultWindowProc(window_, message);
+    Default(message);
   }
+
+ protected:
+  void PaintClient(HDC dc, const TRect& update) override;
+  std::uint32_t ColorMessage() const override { return WM_CTLCOLORLISTBOX; }
 
  private:
   bool ContentMessage(TMessage& message);
@@ -51,23 +53,15 @@ class ListWindow : public TObject {
   int KeyTarget(int key) const;
   void Tell(int notice);
 
-  void Paint(TMessage& message);
   void PaintItem(HDC dc, int index);
-  void PaintFrame(HDC dc = {});
-  HBRUSH AskColors(HDC dc) const;
 
-  HWND window_;
   ListItems items_;
   ListLayout layout_{items_};
   ListSelection selection_{items_};
-  HFONT font_;
   std::uint32_t bars_ = 0;
   TPoint pressed_;  // and where the mouse was since
   int tabCharacters_ = 8;
-  int wheel_ = 0;
+  WheelLines wheel_;
   bool dragging_ = false;
-  bool changed_ = false;  // by the press that goes on
-  bool focused_ = false;
-  bool hot_ = false;
   bool updatingBars_ = false;
 };

@@ -12,7 +12,6 @@
 
 namespace {
 constexpr int kStep = 16;
-constexpr int kNotch = 120;
 }  // namespace
 
 void TScrollBox::Create(TComponent* owner) {
@@ -113,26 +112,7 @@ void TScrollBox::Scroll(TMessage& message) {
   const int page = upright ? ClientHeight() : ClientWidth();
   TPoint place = scrolled_;
   int& at = upright ? place.Y : place.X;
-  switch (ScrollParamCode(message.WParam)) {
-    case SB_LINEUP:
-      at -= kStep;
-      break;
-    case SB_LINEDOWN:
-      at += kStep;
-      break;
-    case SB_PAGEUP:
-      at -= page;
-      break;
-    case SB_PAGEDOWN:
-      at += page;
-      break;
-    case SB_THUMBPOSITION:
-    case SB_THUMBTRACK:
-      at = ScrollParamPos(message.WParam);
-      break;
-    default:
-      return;
-  }
+  at = ScrolledPlace(message, at, {kStep, page});
   ScrollTo(place);
 }
 
@@ -144,8 +124,7 @@ void TScrollBox::Dispatch(TMessage& message) {
       return message.LParam ? Inherited::Dispatch(message) : Scroll(message);
     case WM_MOUSEWHEEL: {
       const TPoint before = scrolled_;
-      const int delta = static_cast<std::int16_t>(HiWord(message.WParam));
-      ScrollTo({scrolled_.X, scrolled_.Y - 3 * kStep * delta / kNotch});
+      ScrollTo({scrolled_.X, scrolled_.Y - kStep * wheel_.Take(message)});
       message.Result = scrolled_ != before;
       return message.Result ? void() : Inherited::Dispatch(message);
     }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "NativeWindow.h"
 #include "TWinControl.h"
 
 // Holds more than there is room for: its controls scroll below native bars, and the one that gets
@@ -29,6 +30,7 @@ class TScrollBox : public TWinControl {
   void Scroll(TMessage& message);
 
   TPoint scrolled_;
+  WheelLines wheel_;
   TBorderStyle borderStyle_ = bsSingle;
   bool updating_ = false;
 };
