@@ -1,6 +1,7 @@
 #include "TCustomEdit.h"
 
 #include "EditMessages.h"
+#include "FieldFrame.h"
 #include "Fonts.h"
 #include "MessageLoop.h"
 #include "Published.h"
@@ -203,8 +204,8 @@ void TCustomEdit::Dispatch(TMessage& message) {
       return Inherited::Dispatch(message);
     case CN_CTLCOLORSTATIC:
       // A field that takes no text lies flat, unless it has a colour of its own.
-      if (borderStyle_ != bsSingle || Color() != clWindow) return Inherited::Dispatch(message);
       Inherited::Dispatch(message);
+      if (!HasFieldFrame(WindowHandle()) || Color() != clWindow) return;
       SetBkColor(HDC(message.WParam), GetSysColor(COLOR_BTNFACE));
       message.Result = GetSysColorBrush(COLOR_BTNFACE).Value();
       return;
