@@ -146,7 +146,7 @@ TRect TScreen::DesktopRect() const {
 TRect TScreen::WorkAreaRect() const {
   return MonitorFromPoint({0, 0}).WorkArea;
 }
-int TScreen::PixelsPerInch() const {
+int TScreen::PixelsPerInch() {
   return GetDeviceCaps(MeasuringDC(), LOGPIXELSY);
 }
 

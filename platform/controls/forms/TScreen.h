@@ -37,7 +37,7 @@ class TScreen : public TComponent {
   int Height() const;
   TRect DesktopRect() const;
   TRect WorkAreaRect() const;
-  int PixelsPerInch() const;
+  static int PixelsPerInch();
   TFont* MenuFont() const { return menuFont_; }
   TFont* HintFont() const { return hintFont_; }
   TNotifyEvent OnActiveFormChange;

@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <memory>
 #include <vector>
 
@@ -14,6 +15,13 @@ struct CursorShape {
   TPoint hotSpot;
 
   DeviceCursorPicture Picture() { return {{pixels.data(), size.cx, size.cy, size.cx}, hotSpot}; }
+  // Down to the last row that shows anything.
+  int ShownHeight() const {
+    if (pixels.empty()) return size.cy;
+    const auto last = std::find_if(pixels.rbegin(), pixels.rend(),
+                                   [](std::uint32_t pixel) { return pixel >> 24 != 0; });
+    return (static_cast<int>(pixels.rend() - last) + size.cx - 1) / size.cx;
+  }
 };
 
 namespace {
@@ -84,7 +92,7 @@ HCURSOR GetCursor() {
 
 bool GetCursorInfo(HCURSOR cursor, TCursorInfo& info) {
   const CursorShape* shape = Cursors().Find(cursor.Value());
-  if (shape) info = {shape->size, shape->hotSpot};
+  if (shape) info = {{shape->size.cx, shape->ShownHeight()}, shape->hotSpot};
   return shape != nullptr;
 }
 

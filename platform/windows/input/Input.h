@@ -66,7 +66,7 @@ bool DestroyCursor(HCURSOR cursor);
 HCURSOR SetCursor(HCURSOR cursor);
 HCURSOR GetCursor();
 struct TCursorInfo {
-  TSize Size;
+  TSize Size;  // without the empty rows below the picture
   TPoint HotSpot;
 };
 bool GetCursorInfo(HCURSOR cursor, TCursorInfo& info);

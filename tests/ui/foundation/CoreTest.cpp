@@ -206,6 +206,40 @@ TEST(AutoWidth, SharesEveryPixelAndKeepsMinimums) {
   }
 }
 
+class TDesignedForm : public TComponent {
+  CLASS(TDesignedForm, TComponent)
+ public:
+  void Create(TComponent* owner) override {
+    Inherited::Create(owner);
+    SetDesigning(true);
+  }
+};
+
+class TReferrer : public TcxComponent {
+  CLASS(TReferrer, TcxComponent)
+ public:
+  std::vector<TComponent*> referred;
+
+ protected:
+  void CollectFakeLinks(std::vector<TComponent*>& links) override { links = referred; }
+};
+
+TEST(FakeLinks, LeadToTheFirstThreeAsLongAsTheyLive) {
+  const auto form = MakeOwned<TDesignedForm>(nullptr);
+  std::vector<Owned<TComponent>> others;
+  for (int i = 0; i < 5; ++i) others.push_back(MakeOwned<TComponent>());
+  auto* referrer = New<TReferrer>(form.get());
+  for (const auto& other : others) referrer->referred.push_back(other.get());
+  referrer->RefreshFakeLinks();
+  EXPECT_EQ(referrer->FakeComponentLink<3>(), others[2].get());
+  others[2].reset();
+  EXPECT_EQ(referrer->FakeComponentLink<3>(), nullptr);
+  referrer->referred.resize(1);
+  referrer->RefreshFakeLinks();
+  EXPECT_EQ(referrer->FakeComponentLink<1>(), others[0].get());
+  EXPECT_EQ(referrer->FakeComponentLink<2>(), nullptr);
+}
+
 class TRecentItem : public TcxMRUItem {
   CLASS(TRecentItem, TcxMRUItem)
  public:

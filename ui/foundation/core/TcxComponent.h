@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "EnumNames.h"
+#include "ObjectLink.h"
 #include "TComponent.h"
 
 enum TcxAlignmentVert : std::uint8_t { vaTop, vaBottom, vaCenter };
@@ -22,7 +23,7 @@ class TcxComponent : public TComponent {
 
   template <int N>
   TComponent* FakeComponentLink() const {
-    return fakeLinks_[N - 1];
+    return fakeLinks_[N - 1].Get();
   }
   template <int N>
   void SetFakeComponentLink(TComponent* value) {
@@ -34,5 +35,5 @@ class TcxComponent : public TComponent {
   virtual void CollectFakeLinks(std::vector<TComponent*>& links) {}
 
  private:
-  std::array<TComponent*, 3> fakeLinks_{};
+  std::array<ObjectLink<TComponent>, 3> fakeLinks_;
 };

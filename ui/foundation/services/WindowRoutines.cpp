@@ -48,9 +48,9 @@ bool IsSameOrChildWindow(HWND parent, HWND window) {
 }
 
 bool IsOwnerWindow(HWND owner, HWND window) {
-  if (!owner) return false;
-  while (window && window != owner) window = GetParent(window);
-  return window == owner;
+  while ((window = GetParent(window)))
+    if (window == owner) return true;
+  return false;
 }
 
 bool IsWindowChainEnabled(HWND window) {

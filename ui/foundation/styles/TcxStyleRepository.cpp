@@ -1,20 +1,12 @@
 #include "TcxStyleRepository.h"
 
 #include "ClassRegistry.h"
-#include "DeviceContexts.h"
 #include "Numbers.h"
 #include "Published.h"
 #include "TReader.h"
+#include "TScreen.h"
 #include "TWriter.h"
 #include "TcxStyleSheet.h"
-
-namespace {
-
-int ScreenPixelsPerInch() {
-  return GetDeviceCaps(MeasuringDC(), LOGPIXELSY);
-}
-
-}  // namespace
 
 void TcxStyleRepositoryItem::Destroy() {
   MoveToRepository(nullptr);
@@ -62,7 +54,7 @@ void TcxStyleRepository::DefineProperties(TFiler* filer) {
   filer->DefineProperty(
       "PixelsPerInch",
       [this](TReader& reader) { storedPixelsPerInch_ = static_cast<int>(reader.ReadInteger()); },
-      [](TWriter& writer) { writer.WriteInteger(ScreenPixelsPerInch()); }, !filer->Ancestor());
+      [](TWriter& writer) { writer.WriteInteger(TScreen::PixelsPerInch()); }, !filer->Ancestor());
 }
 
 void TcxStyleRepository::GetChildren(ChildWriter& write, TComponent* root) {
@@ -91,7 +83,7 @@ TcxCustomStyleSheet* TcxStyleRepository::NewStyleSheet(ClassRef<TcxCustomStyleSh
 
 int TcxStyleRepository::ScaleFontHeight(int height) const {
   if (!scalable_ || storedPixelsPerInch_ == 0) return height;
-  return MulDiv(height, ScreenPixelsPerInch(), storedPixelsPerInch_);
+  return MulDiv(height, TScreen::PixelsPerInch(), storedPixelsPerInch_);
 }
 
 void StartStyles() {

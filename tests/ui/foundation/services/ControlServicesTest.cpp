@@ -83,6 +83,7 @@ TEST_F(ControlServicesTest, WindowsAreFoundThroughTheirParents) {
   EXPECT_TRUE(IsSameOrChildWindow(form->Handle(), inner->Handle()));
   EXPECT_TRUE(IsOwnerWindow(outer->Handle(), inner->Handle()));
   EXPECT_FALSE(IsOwnerWindow(inner->Handle(), outer->Handle()));
+  EXPECT_FALSE(IsOwnerWindow(inner->Handle(), inner->Handle()));
   EXPECT_TRUE(IsWindowChainEnabled(inner->Handle()));
   outer->SetEnabled(false);
   EXPECT_FALSE(IsWindowChainEnabled(inner->Handle()));
@@ -141,6 +142,16 @@ TEST_F(ControlServicesTest, TheScreenKnowsTheLibrarysCursors) {
     EXPECT_NE(Screen()->Cursors(TCursor(id)), Screen()->Cursors(crArrow)) << id;
   ASSERT_TRUE(GetCursorInfo(Screen()->Cursors(crcxVertSize), info));
   EXPECT_EQ(Screen()->Cursors(crcxHandPoint), LoadCursor(IDC_HAND));
+}
+
+TEST_F(ControlServicesTest, ACursorReachesToItsLastVisibleRow) {
+  std::uint32_t picture[4 * 8] = {};
+  picture[5 * 4 + 1] = 0xFF000000;
+  const HCURSOR cursor = CreateCursor({picture, 4, 8, 4}, {2, 1});
+  const HCURSOR former = SetCursor(cursor);
+  EXPECT_EQ(CurrentCursorSize(), (TSize{4, 5}));
+  SetCursor(former);
+  DestroyCursor(cursor);
 }
 
 TEST_F(ControlServicesTest, AFormGrowsWithItsFont) {

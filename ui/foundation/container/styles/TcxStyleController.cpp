@@ -40,7 +40,7 @@ void TcxStyleController::DefineProperties(TFiler* filer) {
   filer->DefineProperty(
       "PixelsPerInch",
       [this](TReader& reader) { SetPixelsPerInch(static_cast<int>(reader.ReadInteger())); },
-      [](TWriter& writer) { writer.WriteInteger(Screen()->PixelsPerInch()); }, !filer->Ancestor());
+      [](TWriter& writer) { writer.WriteInteger(TScreen::PixelsPerInch()); }, !filer->Ancestor());
 }
 
 void TcxStyleController::SetPixelsPerInch(int value) {
@@ -48,7 +48,7 @@ void TcxStyleController::SetPixelsPerInch(int value) {
   pixelsPerInch_ = value;
   TcxContainerStyle* normal = NormalStyle();
   if (value > 0 && normal->AssignedValues().Has(csvFont))
-    normal->Font()->SetHeight(MulDiv(normal->Font()->Height(), Screen()->PixelsPerInch(), value));
+    normal->Font()->SetHeight(MulDiv(normal->Font()->Height(), TScreen::PixelsPerInch(), value));
   StylesChanged();
 }
 
