@@ -1,5 +1,6 @@
 #include "ControlUnits.h"
 #include "Desktop.h"
+#include "FoundationUnits.h"
 #include "MessageLoop.h"
 #include "ReferencePicture.h"
 #include "TApplication.h"
@@ -17,8 +18,8 @@ class GalleryOnX11Test : public testing::Test {
   void SetUp() override {
     std::string error;
     OpenDisplay(MakeX11Display(error));
-    units_ =
-        std::make_unique<UnitRun>(std::initializer_list<std::span<const Unit>>{ControlUnits()});
+    units_ = std::make_unique<UnitRun>(
+        std::initializer_list<std::span<const Unit>>{ControlUnits(), FoundationUnits()});
     TGalleryForm::Register();
     Application()->CreateForm(TGalleryForm::Class(), form);
     Shell("xdotool mousemove 790 590");
@@ -26,6 +27,7 @@ class GalleryOnX11Test : public testing::Test {
     Wait();
   }
   void TearDown() override {
+    Application()->DestroyComponents();
     units_.reset();
     CloseDisplay();
   }
@@ -65,7 +67,7 @@ class GalleryOnX11Test : public testing::Test {
 
 TEST_F(GalleryOnX11Test, LooksAndWorksTheSame) {
   int page = 0;
-  for (const char* file : {"buttons", "texts", "lists", "panels"}) {
+  for (const char* file : {"buttons", "texts", "lists", "panels", "containers"}) {
     form->Pages->SetActivePage(form->Pages->Pages(page++));
     Wait();
     EXPECT_TRUE(MatchesPicture(Photograph(), std::string("gallery/") + file + ".png"));

@@ -1,4 +1,5 @@
 #include "ControlsTest.h"
+#include "FoundationTest.h"
 #include "Input.h"
 #include "ReferencePicture.h"
 #include "TButton.h"
@@ -16,14 +17,20 @@
 
 namespace {
 
-class GalleryTest : public ControlsTest {
+class GalleryTest : public FoundationTest<ControlsTest> {
  protected:
   void SetUp() override {
-    ControlsTest::SetUp();
+    FoundationTest::SetUp();
     TGalleryForm::Register();
     Application()->CreateForm(TGalleryForm::Class(), form);
     form->Show();
     Application()->ProcessMessages();
+  }
+
+  void TearDown() override {
+    // The library's controls go before their units.
+    Application()->DestroyComponents();
+    FoundationTest::TearDown();
   }
 
   void Type(std::u16string_view text) {
@@ -55,7 +62,7 @@ class GalleryTest : public ControlsTest {
 };
 
 TEST_F(GalleryTest, IsPhotographed) {
-  constexpr const char* files[] = {"buttons", "texts", "lists", "panels"};
+  constexpr const char* files[] = {"buttons", "texts", "lists", "panels", "containers"};
   for (int i = 0; i < form->Pages->PageCount(); ++i) {
     form->Pages->SetActivePage(form->Pages->Pages(i));
     EXPECT_TRUE(MatchesPicture(Picture(form), std::string("gallery/") + files[i] + ".png"));
@@ -133,6 +140,8 @@ TEST_F(GalleryTest, WorksByTheKeyboardAlone) {
   EXPECT_EQ(form->Chosen->Items()->Text(), "Four\r\nFive\r\n");
 
   Press({VK_TAB}, kControl);
+  Press({VK_TAB}, kControl);
+  Press({VK_TAB, VK_TAB}, {});  // into an edit in its container, and on from there
   Press({VK_TAB}, kControl);
   Press({'A'}, kAlt);
   EXPECT_EQ(form->Satellites->Items()->Get(12), "Astra 5E");

@@ -188,7 +188,10 @@ void TWinControl::DestroyHandle() {
   if (!handle_) return;
   for (TWinControl* child : std::vector(windows_)) child->DestroyHandle();
   PutState(csDestroyingHandle, true);
-  const ScopeExit destroyed([this] { PutState(csDestroyingHandle, false); });
+  const ScopeExit destroyed([this] {
+    PutState(csDestroyingHandle, false);
+    showing_ = false;
+  });
   DestroyWnd();
 }
 
@@ -305,7 +308,6 @@ void TWinControl::RemoveControl(TControl* control) {
     if (TCustomForm* form = GetParentForm(this))
       form->DefocusControl(window, window->IsIn(csDestroying));
     window->DestroyHandle();
-    window->showing_ = false;
     std::erase(windows_, window);
     std::erase(tabList_, window);
   } else {

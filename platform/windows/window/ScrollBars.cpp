@@ -19,17 +19,6 @@ void Repaint(GuiWindow& window, ScrollBarId id) {
   Invalidate(window, PixelRegion(bar), false, Children::None);
 }
 
-// Scrolled out of its parents' sight. What merely lies below another window is not.
-bool IsScrolledOff(const GuiWindow& window, TRect area) {
-  for (const GuiWindow* child = &window; !child->IsTopLevel(); child = child->parent) {
-    const GuiWindow& parent = *child->parent;
-    const TPoint origin = parent.ClientScreenOrigin();
-    const TRect client = Bounds(origin.X, origin.Y, parent.client.Width(), parent.client.Height());
-    if (!IntersectRect(area, area, client)) return true;
-  }
-  return false;
-}
-
 }  // namespace
 
 bool GetScrollInfo(HWND handle, ScrollBarId id, TScrollInfo& info) {
@@ -99,7 +88,5 @@ bool GetScrollBarInfo(HWND handle, int objectId, TScrollBarInfo& info) {
   const TPoint origin = window->ScreenOrigin();
   OffsetRect(info.ScrollBar, origin.X, origin.Y);
   if (!layout.works) info.State |= STATE_SYSTEM_UNAVAILABLE;
-  if (!window->IsShown() || IsScrolledOff(*window, info.ScrollBar))
-    info.State |= STATE_SYSTEM_OFFSCREEN;
   return true;
 }

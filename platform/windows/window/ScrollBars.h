@@ -54,11 +54,7 @@ constexpr int ScrollParamPos(WPARAM param) {
 }
 
 enum : int { OBJID_WINDOW = 0, OBJID_VSCROLL = -5, OBJID_HSCROLL = -6 };
-enum : std::uint32_t {
-  STATE_SYSTEM_UNAVAILABLE = 0x00000001,
-  STATE_SYSTEM_INVISIBLE = 0x00008000,
-  STATE_SYSTEM_OFFSCREEN = 0x00010000
-};
+enum : std::uint32_t { STATE_SYSTEM_UNAVAILABLE = 0x00000001, STATE_SYSTEM_INVISIBLE = 0x00008000 };
 struct TScrollBarInfo {
   TRect ScrollBar;  // on the screen
   std::uint32_t State = 0;

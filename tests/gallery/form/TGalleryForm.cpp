@@ -1,5 +1,6 @@
 #include "TGalleryForm.h"
 
+#include "ContainerPage.h"
 #include "MessageBox.h"
 #include "Published.h"
 #include "TCheckBox.h"
@@ -22,6 +23,7 @@ Gallery: TGalleryForm {
   Font.Name = "Calibri"  Font.Height = -13
   Menu = MainMenu
 
+  Looks: TcxLookAndFeelController { NativeStyle = True }
   MainMenu: TMainMenu {
     File: TMenuItem {
       Caption = "&File"
@@ -142,6 +144,11 @@ Gallery: TGalleryForm {
 
 void TGalleryForm::Register() {
   RegisterForm(Class(), kForm);
+}
+
+void TGalleryForm::Create(TComponent* owner) {
+  Inherited::Create(owner);
+  AddContainerPage(Pages);
 }
 
 std::span<const Published> TGalleryForm::PublishedItems() {

@@ -12,11 +12,12 @@ class TPanel;
 class TProgressBar;
 class TRadioButton;
 
-// Every standard control, each kind on a page of its own.
+// Every standard control, each kind on a page of its own; then the component library's.
 class TGalleryForm : public TForm {
   PUBLISHED_CLASS(TGalleryForm, TForm)
  public:
   static void Register();
+  void Create(TComponent* owner) override;
 
   TPageControl* Pages = nullptr;
   TEdit* Name = nullptr;

@@ -3,6 +3,7 @@
 #include "ControlUnits.h"
 #include "Desktop.h"
 #include "DisplayDevice.h"
+#include "FoundationUnits.h"
 #include "TApplication.h"
 #include "TGalleryForm.h"
 
@@ -15,7 +16,7 @@ int main() {
   }
   OpenDisplay(std::move(display));
   {
-    const UnitRun units{ControlUnits()};
+    const UnitRun units{ControlUnits(), FoundationUnits()};
     TGalleryForm::Register();
     TGalleryForm* form = nullptr;
     Application()->SetTitle("Gallery");

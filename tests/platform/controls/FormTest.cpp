@@ -6,6 +6,7 @@
 #include "TButton.h"
 #include "TLabel.h"
 #include "TMainMenu.h"
+#include "TPanel.h"
 #include "TPopupMenu.h"
 
 namespace {
@@ -114,6 +115,20 @@ TEST_F(FormTest, AlignedControlsShareTheClientArea) {
   }
   for (std::size_t k = 0; k < std::size(cases); ++k)
     EXPECT_EQ(buttons[k]->BoundsRect(), cases[k].expected) << k;
+}
+
+TEST_F(FormTest, ChildrenShowAgainInAnotherParent) {
+  TForm* form = MakeForm(300, 200);
+  TPanel* panels[3];
+  for (TPanel*& panel : panels) {
+    panel = New<TPanel>(form);
+    panel->SetParent(form);
+  }
+  panels[2]->SetParent(panels[1]);
+  panels[1]->SetParent(panels[0]);
+  EXPECT_TRUE(IsWindowVisible(panels[2]->Handle()));
+  form->RecreateWnd();
+  EXPECT_TRUE(IsWindowVisible(panels[2]->Handle()));
 }
 
 TEST_F(FormTest, AnchoredControlsComeBackWhereTheyWere) {

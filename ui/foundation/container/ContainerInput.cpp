@@ -53,12 +53,13 @@ void TcxContainer::FocusChanged() {
   if (alive) RefreshAtCursor();
 }
 
-void TcxContainer::SetFocusMessage(TMessage& message) {
-  if (IsDestroying() || !InnerWindow()) return Inherited::Dispatch(message);
-  if (ParamToWindow(message.WParam) == InnerWindow()) return;
-  const ObjectLink alive(this);
-  Inherited::Dispatch(message);
-  if (alive && innerControl_ && innerControl_->CanFocus()) innerControl_->SetFocus();
+// Between the container and its inner control: for everybody else nothing has happened.
+bool TcxContainer::IsFocusMoveInside(const TMessage& message) const {
+  return !IsDestroying() && InnerWindow() && ParamToWindow(message.WParam) == InnerWindow();
+}
+
+void TcxContainer::InnerFocusMessage(const TMessage& message) {
+  if (!IsDestroying() && ParamToWindow(message.WParam) != WindowHandle()) FocusChanged();
 }
 
 void TcxContainer::GetTabOrderList(std::vector<TWinControl*>& list) {
@@ -210,13 +211,9 @@ void TcxContainer::AdjustClientRect(TRect& rect) {
   if (!IsDestroying()) rect = viewInfo_->ClientRect;
 }
 
-void TcxContainer::LockAlignControls(bool lock) {
-  alignLock_ = lock ? alignLock_ + 1 : std::max(alignLock_ - 1, 0);
-}
-
 void TcxContainer::AlignControls(TControl* control, TRect& rect) {
   if (HostsChildControls()) return Inherited::AlignControls(control, rect);
-  if (alignLock_ > 0 || IsInternalControl(control)) return;
+  if (Is<TcxScrollBar>(control) || IsInternalControl(control)) return;
   if (!control) return Inherited::AlignControls(control, rect);
   auto* window = Cast<TWinControl>(control);
   if (creating_ || !window || !window->HandleAllocated()) return;
@@ -246,6 +243,8 @@ void TcxContainer::Update() {
 void TcxContainer::EnabledChanged() {
   for (int i = 0; i < ControlCount(); ++i)
     if (Is<TcxScrollBar>(Controls(i))) Controls(i)->SetEnabled(Enabled());
+  // Some have nothing to scroll.
+  if (Enabled()) AdjustScrollBars();
   RefreshAtCursor();
 }
 
@@ -263,7 +262,10 @@ void TcxContainer::PosChangingMessage(TMessage& message) {
 void TcxContainer::WndProc(TMessage& message) {
   switch (message.Msg) {
     case WM_SETFOCUS:
-      if (!Visible()) return;
+      if (!Visible() || IsFocusMoveInside(message)) return;
+      break;
+    case WM_KILLFOCUS:
+      if (IsFocusMoveInside(message)) return;
       break;
     case WM_KEYDOWN:
     case WM_KEYUP:
@@ -288,10 +290,10 @@ void TcxContainer::Dispatch(TMessage& message) {
   const ObjectLink alive(this);
   switch (message.Msg) {
     case WM_SETFOCUS:
-      return SetFocusMessage(message);
-    case WM_KILLFOCUS:
-      if (InnerWindow() && ParamToWindow(message.WParam) == InnerWindow()) return;
-      return Inherited::Dispatch(message);
+      Inherited::Dispatch(message);
+      if (alive && !IsDestroying() && InnerWindow() && innerControl_->CanFocus())
+        innerControl_->SetFocus();
+      return;
     case WM_NCPAINT:
       return;
     case WM_SETCURSOR:
@@ -318,8 +320,6 @@ void TcxContainer::Dispatch(TMessage& message) {
       return ParentColorMessage(message);
     case CM_PARENTFONTCHANGED:
       return ParentFontMessage(message);
-    case CXM_REFRESHCONTAINER:
-      return RefreshAtCursor();
     case CXM_ADJUSTSCROLLBARS:
       return AdjustScrollBars();
     default:

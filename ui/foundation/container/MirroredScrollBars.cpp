@@ -24,7 +24,7 @@ void MirrorScrollBar(TcxScrollBar* bar, TWinControl* inner, TWinControl* frame, 
   const int object = bar->Kind() == sbHorizontal ? OBJID_HSCROLL : OBJID_VSCROLL;
   const bool shows = frame && inner->HandleAllocated() && frame->HandleAllocated() &&
                      GetScrollBarInfo(inner->WindowHandle(), object, info) &&
-                     !(info.State & (STATE_SYSTEM_INVISIBLE | STATE_SYSTEM_OFFSCREEN));
+                     !(info.State & STATE_SYSTEM_INVISIBLE);
   TRect place = info.ScrollBar;
   if (shows) MapWindowPoints({}, frame->WindowHandle(), place);
   if (!shows || place.IsEmpty() || place.Left < 0 || place.Top < 0 || place.Width() > room.cx ||

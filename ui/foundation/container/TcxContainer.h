@@ -64,8 +64,6 @@ class TcxContainer : public TcxControl, public virtual IcxMouseTrackingCaller {
   void SetInnerControl(TWinControl* value) { innerControl_ = value; }
   void SetDragKind(TDragKind value);
   void SetDragMode(TDragMode value);
-  // While the count is above zero children are not aligned.
-  void LockAlignControls(bool lock);
 
   // What an inner control hands over: its keys first, its mouse at the container's coordinates.
   // Each may free both.
@@ -76,7 +74,7 @@ class TcxContainer : public TcxControl, public virtual IcxMouseTrackingCaller {
   void MouseMove(TShiftState shift, int x, int y) override;
   void MouseUp(TMouseButton button, TShiftState shift, int x, int y) override;
   using TcxControl::DoMouseWheel;
-  void FocusChanged() override;
+  void InnerFocusMessage(const TMessage& message);  // WM_SETFOCUS and WM_KILLFOCUS
   // Before the inner control's own window procedure; True when it goes no further.
   virtual bool HandlePopupMenuShortCut(TMessage& message);
   // Before the inner control's default handling; True when the message is handled.
@@ -87,6 +85,7 @@ class TcxContainer : public TcxControl, public virtual IcxMouseTrackingCaller {
   // --- Focus ---
   bool Focused() override;
   void SetFocus() override;
+  void FocusChanged() override;
   virtual bool HasFocus() { return Focused(); }
   void GetTabOrderList(std::vector<TWinControl*>& list) override;
   bool CanFocusOnClick() override { return !IsInnerFocused(); }
@@ -168,7 +167,7 @@ class TcxContainer : public TcxControl, public virtual IcxMouseTrackingCaller {
   bool AllowAutoDragAt(int x, int y, TShiftState shift) override { return false; }
 
   // For lists and memos, whose native scroll bars lie below the container's own.
-  void AdjustScrollBars();
+  virtual void AdjustScrollBars();
 
  private:
   // For form designers.
@@ -176,9 +175,9 @@ class TcxContainer : public TcxControl, public virtual IcxMouseTrackingCaller {
   void SetFakeStyleController(TcxStyleController* value) {}
   HWND InnerWindow() const;
   bool IsInnerFocused() const;
+  bool IsFocusMoveInside(const TMessage& message) const;
   void UpdateState(TPoint point, bool hotTracking);
   void ClipToShadowRegion();
-  void SetFocusMessage(TMessage& message);
   void SetCursorMessage(TMessage& message);
   void PosChangingMessage(TMessage& message);
   void FontChangedMessage(TMessage& message);
@@ -190,7 +189,6 @@ class TcxContainer : public TcxControl, public virtual IcxMouseTrackingCaller {
   ObjectLink<TWinControl> innerControl_;
   TRect sizeGripCorner_;  // between the scroll bars, in the inner control's window
   int refreshing_ = 0;
-  int alignLock_ = 0;
   bool refreshRequested_ = false;  // also while one runs
   bool lastRefreshDone_ = false;
   bool inMouseRefresh_ = false;

@@ -41,10 +41,6 @@ void TcxCustomInnerListBox::SetContainer(TcxContainer* value) {
   container_ = value;
 }
 
-bool TcxCustomInnerListBox::HasLiveContainer() const {
-  return container_ && !container_->IsDestroying();
-}
-
 // --- Scroll bars ---
 
 TcxScrollBar* TcxCustomInnerListBox::MakeScrollBar(TScrollBarKind kind) {
@@ -271,14 +267,10 @@ void TcxCustomInnerListBox::Dispatch(TMessage& message) {
       if (GetKeyState(VK_CONTROL) >= 0) message.Result |= DLGC_WANTTAB;
       return;
     case WM_SETFOCUS:
-    case WM_KILLFOCUS: {
-      const bool fromContainer = message.Msg == WM_SETFOCUS && container_ &&
-                                 ParamToWindow(message.WParam) == container_->WindowHandle();
+    case WM_KILLFOCUS:
       Inherited::Dispatch(message);
-      if (alive && !IsIn(csDestroying) && HasLiveContainer() && !fromContainer)
-        container_->FocusChanged();
+      if (alive && !IsIn(csDestroying) && container_) container_->InnerFocusMessage(message);
       return;
-    }
     case WM_NCPAINT:
       Inherited::Dispatch(message);
       return PaintCorner();

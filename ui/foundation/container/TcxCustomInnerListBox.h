@@ -57,7 +57,6 @@ class TcxCustomInnerListBox : public TListBox, public virtual IcxContainerInnerC
   void LookAndFeelHasChanged(TcxLookAndFeel* sender, TcxLookAndFeelValues changed) {
     LookAndFeelChanged();
   }
-  bool HasLiveContainer() const;
   void PressForDrag(TMessage& message);
   void PaintCorner(HDC dc = {});
   int FindItem(const std::string& beginning);

@@ -7,8 +7,7 @@ enum : std::uint32_t {
   CXM_NCSIZECHANGED = 0x8065,
   CXM_CLOSEPOPUP = 0x807D,        // to a drop-down window
   CXM_SHOWPOPUP = 0x807E,         // with the control that had the focus before
-  CXM_REFRESHCONTAINER = 0x807F,  // to a container
-  CXM_ADJUSTSCROLLBARS = 0x8080,
+  CXM_ADJUSTSCROLLBARS = 0x8080,  // to a container
 };
 
 // Asked by the bars: a window that places bars answers 1.

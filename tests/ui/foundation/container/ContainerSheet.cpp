@@ -11,7 +11,8 @@ namespace {
 
 constexpr int kRow = 34, kColumn = 150, kLists = 130;
 
-// A row for each look: normal, hot, focused, disabled; below them lists with their scroll bars.
+// A row for each look: normal, hot, focused, disabled. Below them lists with their scroll bars; the
+// first one has the focus, the last one is disabled.
 class ContainerSheet : public ControlFixture {
  protected:
   void Use(TcxContainer* container, int look) {
@@ -47,12 +48,16 @@ TEST_F(ContainerSheet, EveryLookInEveryState) {
     }
     edits.back()->SetEnabled(false);
   }
+  std::vector<TBoxedList*> lists;
   for (int look = 0; look < 4; ++look) {
     auto* box = Add<TBoxedList>(8 + look * 162, count * kRow + 15, look);
     box->list->SetScrollWidth(look % 2 ? 400 : 0);
     for (int i = 1; i <= 12; ++i) box->list->Items()->Add("Transponder " + std::to_string(i));
     box->list->SetItemIndex(2);
+    lists.push_back(box);
   }
+  lists.front()->SetFocus();
+  lists.back()->SetEnabled(false);
   PixelImage sheet = Picture(form);
   for (int look = 0; look < count; ++look) {
     edits[look * 4 + 2]->SetFocus();

@@ -1,6 +1,11 @@
 #include "ControlFixture.h"
+#include "Input.h"
+#include "EditMessages.h"
 #include "Keys.h"
+#include "MirroredScrollBars.h"
 #include "TBoxedEdit.h"
+#include "TMemo.h"
+#include "TcxControlScrollBar.h"
 #include "TFont.h"
 
 namespace {
@@ -58,6 +63,33 @@ TEST_F(ContainerTest, TabWalksFromContainerToContainer) {
   display().ReleaseKey(VK_SHIFT);
   Application()->ProcessMessages();
   EXPECT_TRUE(boxes[2]->Focused());
+}
+
+class TFocusLog : public TObject {
+  CLASS(TFocusLog, TObject)
+ public:
+  std::string heard;
+  void Enter(TObject*) { heard += "enter "; }
+  void Change(TObject*) { heard += "change "; }
+  void Exit(TObject*) { heard += "exit "; }
+};
+
+TEST_F(ContainerTest, IsOneWithItsInnerControlForTheFocus) {
+  const auto log = MakeOwned<TFocusLog>();
+  TBoxedEdit* box = Add(20);
+  TBoxedEdit* other = Add(60);
+  other->SetFocus();
+  box->OnEnter = TNotifyEvent::Of<&TFocusLog::Enter>(log.get());
+  box->OnFocusChanged = TNotifyEvent::Of<&TFocusLog::Change>(log.get());
+  box->OnExit = TNotifyEvent::Of<&TFocusLog::Exit>(log.get());
+  for (const bool byMouse : {false, true}) {
+    byMouse ? Click(box) : box->SetFocus();
+    ::SetFocus(box->Handle());
+    EXPECT_TRUE(box->Focused());
+    box->edit->SetFocus();
+    other->SetFocus();
+    EXPECT_EQ(std::exchange(log->heard, {}), "enter change change exit ") << byMouse;
+  }
 }
 
 TEST_F(ContainerTest, IsNotHotWhileAKeyOrButtonIsHeld) {
@@ -152,6 +184,48 @@ TEST_F(ContainerTest, ItsBordersLeaveRoomAndCastAShadow) {
 
   style->LookAndFeel()->SetNativeStyle(true);
   EXPECT_EQ(box->edit->BoundsRect(), (TRect{2, 2, 128, 21})) << "the theme casts none";
+}
+
+// Shows scroll bars of its own over those of the inner control.
+class TBoxedMemo : public TcxContainer {
+  CLASS(TBoxedMemo, TcxContainer)
+ public:
+  void Create(TComponent* owner) override {
+    Inherited::Create(owner);
+    memo = New<TMemo>(this);
+    memo->SetBorderStyle(bsNone);
+    memo->SetWordWrap(false);
+    memo->SetScrollBars(ssBoth);
+    memo->SetParent(this);
+    SetInnerControl(memo);
+  }
+  TMemo* memo = nullptr;
+
+ protected:
+  bool NeedsScrollBars() override { return true; }
+  void Scroll(TScrollBarKind kind, TScrollCode code, int& position) override {
+    ScrollMirroredControl(memo, kind == sbVertical ? VScrollBar() : HScrollBar(), code, position);
+  }
+};
+
+TEST_F(ContainerTest, ShowsItsOwnScrollBarsOverNativeOnes) {
+  auto* box = Add<TBoxedMemo>(20);
+  box->SetHeight(100);
+  std::string text;
+  for (int i = 0; i < 30; ++i) text += "A line that is wider than the memo itself\r\n";
+  box->memo->SetText(text);
+  box->PostAdjustScrollBars();
+  Application()->ProcessMessages();
+  TcxControlScrollBar* bar = box->VScrollBar();
+  ASSERT_TRUE(bar->Visible() && box->HScrollBar()->Visible());
+  EXPECT_EQ(WindowFromPoint(Middle(bar)), bar->Handle());
+  EXPECT_LT(bar->Left() + bar->Width(), box->Width());
+  display().Click(bar->ClientToScreen({bar->Width() / 2, bar->Height() - 5}));
+  Application()->ProcessMessages();
+  EXPECT_EQ(bar->Position(), 1);
+  EXPECT_EQ(SendMessage(box->memo->Handle(), EM_GETFIRSTVISIBLELINE), 1);
+  box->SetEnabled(false);
+  EXPECT_FALSE(bar->Enabled());
 }
 
 TEST_F(ContainerTest, WhatSticksOutOfItIsCutOff) {

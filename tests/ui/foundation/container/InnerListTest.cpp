@@ -2,6 +2,7 @@
 #include "Keys.h"
 #include "TBoxedList.h"
 #include "TFont.h"
+#include "TPanel.h"
 #include "TStrings.h"
 
 namespace {
@@ -45,6 +46,7 @@ TEST_F(InnerListTest, TheLibrarysScrollBarLiesOverTheNativeOne) {
   ASSERT_TRUE(bar->Visible());
   EXPECT_EQ(bar->Max(), 11);
   EXPECT_EQ(bar->Left() + bar->Width(), box->list->Left() + box->list->Width());
+  EXPECT_EQ(WindowFromPoint(Middle(bar)), bar->Handle());
   EXPECT_FALSE(box->list->HScrollBar()->Visible());
 
   display().Click(bar->ClientToScreen({bar->Width() / 2, bar->Height() - 5}));
@@ -56,8 +58,29 @@ TEST_F(InnerListTest, TheLibrarysScrollBarLiesOverTheNativeOne) {
   EXPECT_EQ(bar->Position(), box->list->TopIndex());
   EXPECT_GT(bar->Position(), 1);
 
+  box->SetEnabled(false);
+  EXPECT_FALSE(bar->Enabled());
+  EXPECT_FALSE(bar->ViewInfo()->HasThumb());
+  box->SetEnabled(true);
+  EXPECT_TRUE(bar->Enabled());
   box->list->Clear();
   EXPECT_FALSE(bar->Visible());
+}
+
+// As on a page that is not the active one.
+TEST_F(InnerListTest, ScrollBarsAreReadyWhenItsPageShows) {
+  auto* page = New<TPanel>(form);
+  page->SetBounds(180, 0, 0, 0);
+  page->SetParent(form);
+  page->SetVisible(false);
+  box->SetParent(page);
+  box->SetBounds(10, 10, 100, 60);
+  Application()->ProcessMessages();
+  page->SetVisible(true);
+  page->SetBounds(180, 0, 200, 200);
+  Application()->ProcessMessages();
+  TcxScrollBar* bar = box->list->VScrollBar();
+  EXPECT_EQ(WindowFromPoint(Middle(bar)), bar->Handle());
 }
 
 class TListener : public TObject {

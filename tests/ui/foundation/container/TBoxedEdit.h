@@ -1,5 +1,7 @@
 #pragma once
 
+#include "EditMessages.h"
+#include "MessageLoop.h"
 #include "TCustomEdit.h"
 #include "TcxContainer.h"
 
@@ -17,6 +19,10 @@ class TInnerEdit : public TCustomEdit, public virtual IcxContainerInnerControl {
   TcxContainer* GetControlContainer() override { return container; }
 
  protected:
+  void CreateWnd() override {
+    Inherited::CreateWnd();
+    SendMessage(Handle(), EM_SETMARGINS, 3, MakeLong(2, 2));
+  }
   void KeyDown(std::uint16_t& key, TShiftState shift) override {
     const ObjectLink alive(this);
     container->KeyDown(key, shift);
@@ -40,9 +46,8 @@ class TInnerEdit : public TCustomEdit, public virtual IcxContainerInnerControl {
   void Dispatch(TMessage& message) override {
     const ObjectLink alive(this);
     Inherited::Dispatch(message);
-    if (alive && (message.Msg == WM_SETFOCUS || message.Msg == WM_KILLFOCUS) &&
-        !container->IsDestroying())
-      container->FocusChanged();
+    if (alive && (message.Msg == WM_SETFOCUS || message.Msg == WM_KILLFOCUS))
+      container->InnerFocusMessage(message);
   }
 };
 
