@@ -98,6 +98,24 @@ TEST_F(FileDialogTest, TheMouseFindsAFile) {
   EXPECT_EQ(Name(dialog), "big.azd");
 }
 
+TEST_F(FileDialogTest, AnEmptyFolderLeavesTheFocusToTheName) {
+  Write("plan.azd");
+  auto* dialog = Make<TOpenDialog>("Documents/", "");
+  Then([&] { display().TypeText(u"../plan.azd"); });
+  Then([&] { display().TypeKey(VK_RETURN); });
+  ASSERT_TRUE(dialog->Execute());
+  EXPECT_EQ(Name(dialog), "plan.azd");
+
+  // Also when it is entered from the list.
+  dialog->SetFileName({});
+  Then([&] { display().TypeKey(VK_HOME); });
+  Then([&] { display().TypeKey(VK_RETURN); });
+  Then([&] { display().TypeText(u"../plan.azd"); });
+  Then([&] { display().TypeKey(VK_RETURN); });
+  ASSERT_TRUE(dialog->Execute());
+  EXPECT_EQ(Name(dialog), "plan.azd");
+}
+
 TEST_F(FileDialogTest, ANameIsTyped) {
   Write("Documents/plan.azd");
   const struct {

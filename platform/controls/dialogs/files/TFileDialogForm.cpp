@@ -47,10 +47,12 @@ void TFileDialogForm::DoShow() {
     name_->SetText(name.Text());
     if (preview_ && files_->Selected()) preview_->Show(JoinPath(folder_, name));
   }
-  if (request_.saves)
-    SetActiveControl(name_);
-  else
-    SetActiveControl(files_->Rows());
+  request_.saves ? SetActiveControl(name_) : FocusFiles();
+}
+
+// An empty list cannot take the focus.
+void TFileDialogForm::FocusFiles() {
+  SetActiveControl(files_->Rows()->Visible() ? files_->Rows() : static_cast<TWinControl*>(name_));
 }
 
 // --- Going through folders ---
@@ -74,7 +76,9 @@ bool TFileDialogForm::ShowFolder(const TFileName& folder) {
   });
   folder_ = folder;
   path_->SetFolder(folder);
+  const bool inFiles = files_->Rows()->Focused();
   files_->Show(std::move(files), notice);
+  if (inFiles) FocusFiles();
   back_->SetEnabled(!history_.empty());
   up_->SetEnabled(folder.Bytes() != "/");
   if (preview_) preview_->Show({});
@@ -114,7 +118,7 @@ void TFileDialogForm::Refresh() {
 void TFileDialogForm::PathWanted(TObject*) {
   const bool typed = path_->IsTyping();
   const TFileName wanted = path_->Wanted();
-  if (typed) SetActiveControl(files_->Rows());
+  if (typed) FocusFiles();
   Take(wanted);
 }
 

@@ -46,6 +46,7 @@ class TFileDialogForm : public TForm {
   // --- Going through folders ---
   bool ShowFolder(const TFileName& folder);
   void GoTo(const TFileName& folder);
+  void FocusFiles();
   void GoBack(TObject* sender);
   void GoUp(TObject* sender);
   void Refresh();
