@@ -12,11 +12,6 @@ TcxContainer* GetContainerOfControl(TWinControl* control) {
   return inner ? inner->GetControlContainer() : nullptr;
 }
 
-bool ContainerHasPopupWindow(TWinControl* control) {
-  TcxContainer* container = GetContainerOfControl(control);
-  return container && container->HasPopupWindow();
-}
-
 bool IsWindowOfControl(const TWinControl* control, HWND window, bool withChildren) {
   if (!control || !control->HandleAllocated()) return false;
   return window == control->WindowHandle() ||

@@ -20,7 +20,6 @@ class IcxContainerInnerControl {
 
 // The control itself, or the container that it is inside of.
 TcxContainer* GetContainerOfControl(TWinControl* control);
-bool ContainerHasPopupWindow(TWinControl* control);
 
 // The control's own window or, with children, also one that IsWindowInControlTree finds.
 bool IsWindowOfControl(const TWinControl* control, HWND window, bool withChildren = false);

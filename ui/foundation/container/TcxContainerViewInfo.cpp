@@ -26,12 +26,12 @@ void TcxContainerViewInfo::PaintBackground(TcxCanvas* canvas) {
   canvas->FillRectWithColor(BorderRect, BackgroundColor);
 }
 
-// The theme's field shows by its border where the mouse and the focus are.
+// The theme's field shows by its border where the mouse and the focus are, the focus also when the
+// text cannot be changed.
 void TcxContainerViewInfo::PaintNativeBackground(TcxCanvas* canvas) {
-  if (BorderStyle == cbsNone)
-    canvas->FillRectWithColor(Bounds, BackgroundColor);
-  else
-    DrawThemeField(canvas->CanvasHandle(), NativeState, Bounds, ColorToRGB(BackgroundColor));
+  if (BorderStyle == cbsNone) return canvas->FillRectWithColor(Bounds, BackgroundColor);
+  const int state = ContainerState.Has(cxcsActive) ? int{ETS_FOCUSED} : NativeState;
+  DrawThemeField(canvas->CanvasHandle(), state, Bounds, ColorToRGB(BackgroundColor));
 }
 
 void TcxContainerViewInfo::DrawBorder(TcxCanvas* canvas, TRect rect) {

@@ -1,12 +1,12 @@
 #include "ControlFixture.h"
-#include "Input.h"
 #include "EditMessages.h"
+#include "Input.h"
 #include "Keys.h"
 #include "MirroredScrollBars.h"
 #include "TBoxedEdit.h"
+#include "TFont.h"
 #include "TMemo.h"
 #include "TcxControlScrollBar.h"
-#include "TFont.h"
 
 namespace {
 
@@ -184,6 +184,24 @@ TEST_F(ContainerTest, ItsBordersLeaveRoomAndCastAShadow) {
 
   style->LookAndFeel()->SetNativeStyle(true);
   EXPECT_EQ(box->edit->BoundsRect(), (TRect{2, 2, 128, 21})) << "the theme casts none";
+}
+
+class TReadOnlyEdit : public TBoxedEdit {
+  CLASS(TReadOnlyEdit, TBoxedEdit)
+ public:
+  bool IsReadOnly() const override { return true; }
+};
+
+TEST_F(ContainerTest, TheFocusIsSeenInTheNativeLook) {
+  RootLookAndFeelInstance()->SetNativeStyle(true);
+  TBoxedEdit* boxes[] = {Add(20), Add<TReadOnlyEdit>(60)};
+  const auto border = [&](int box) { return Picture(form).Row(20 + 40 * box)[20 + 60]; };
+  boxes[0]->SetFocus();
+  const std::uint32_t accent = border(0);
+  EXPECT_NE(border(1), accent);
+  boxes[1]->SetFocus();
+  EXPECT_EQ(border(1), accent);
+  EXPECT_NE(border(0), accent);
 }
 
 // Shows scroll bars of its own over those of the inner control.
