@@ -357,6 +357,38 @@ TEST_F(EditTest, TheMenuSendsWhatAnEditorCanTakeOver) {
   EXPECT_EQ(GetClipboardText(), "text");
 }
 
+// Bars make one by its class name, in a window of their own.
+TEST_F(EditTest, TheNativeWindowWorksAlone) {
+  static int changes;
+  changes = 0;
+  TWindowClass holder;
+  holder.Procedure = {nullptr, [](TObject*, HWND window, TMessage& message) {
+                        changes += message.Msg == WM_COMMAND && HiWord(message.WParam) == EN_CHANGE;
+                        DefaultWindowProc(window, message);
+                      }};
+  const HWND parent = CreateWindowEx({.Style = WS_POPUP | WS_VISIBLE,
+                                      .X = 600,
+                                      .Y = 100,
+                                      .Width = 200,
+                                      .Height = 50,
+                                      .WindowClass = holder});
+  const HWND edit = CreateWindowEx({.Style = WS_CHILD | WS_VISIBLE | ES_AUTOHSCROLL | ES_MULTILINE,
+                                    .X = 5,
+                                    .Y = 5,
+                                    .Width = 150,
+                                    .Height = 20,
+                                    .WndParent = parent,
+                                    .WinClassName = "Edit"});
+  const TRect text{10, 2, 140, 18};
+  SendMessage(edit, EM_SETRECTNP, 0, reinterpret_cast<LPARAM>(&text));
+  SetFocus(edit);
+  Press("ab<left>c");
+  EXPECT_EQ(GetWindowText(edit), "acb");
+  EXPECT_EQ(changes, 3);
+  EXPECT_EQ(ParamToPoint(SendMessage(edit, EM_POSFROMCHAR, 0)), (TPoint{10, 2}));
+  DestroyWindow(parent);
+}
+
 TEST_F(EditTest, LooksAsItShould) {
   form->SetClientHeight(260);
   const auto label = [&](int i) { return TRect{10, 10 + i * 30, 190, 31 + i * 30}; };
