@@ -230,10 +230,13 @@ void TWinControl::UpdateControlState() {
 
 void TWinControl::UpdateShowing() {
   const bool show = Visible() && !IsIn(csDestroying) && !IsIn(csReading);
+  const bool isAnew = show && !handle_ && showing_;
   if (show) {
     if (!handle_) CreateHandle();
     for (TWinControl* child : std::vector(windows_)) child->UpdateShowing();
   }
+  // Another window for what was there before is no event.
+  if (isAnew && handle_) ShowWindow(handle_, SW_SHOWNA);
   if (!handle_ || showing_ == show) return;
   showing_ = show;
   Perform(CM_SHOWINGCHANGED);
@@ -487,15 +490,14 @@ void TWinControl::PaintControls(HDC dc, TControl* first) {
 }
 
 void TWinControl::PaintTo(HDC dc, int x, int y) {
-  const ObjectLink alive(this);
   PutState(csPaintCopy, true);
+  const ScopeExit painted([this] { PutState(csPaintCopy, false); });
   const SavedDC saved(dc);
   const TPoint origin = GetViewportOrgEx(dc);
   SetViewportOrgEx(dc, {origin.X + x, origin.Y + y});
   IntersectClipRect(dc, {0, 0, Width(), Height()});
   SendMessage(Handle(), WM_PRINT, HandleToParam(dc),
               PRF_NONCLIENT | PRF_CLIENT | PRF_ERASEBKGND | PRF_CHILDREN);
-  if (alive) PutState(csPaintCopy, false);
 }
 
 void TWinControl::EraseMessage(TMessage& message) {
@@ -675,6 +677,8 @@ void TWinControl::Dispatch(TMessage& message) {
       if (message.WParam == 0) InvalidateRect(handle_, nullptr, !ControlStyle().Has(csOpaque));
       return;
     case CM_VISIBLECHANGED:
+      if (!Visible())
+        if (TCustomForm* form = GetParentForm(this)) form->DefocusControl(this, false);
       return UpdateControlState();
     case CM_SHOWINGCHANGED:
       ShowWindow(handle_, showing_ ? SW_SHOWNA : SW_HIDE);
@@ -716,23 +720,28 @@ void TWinControl::Dispatch(TMessage& message) {
     case CM_RECREATEWND:
       return Recreate();
     case WM_SYSCOLORCHANGE:
+      message.Result = Perform(CM_SYSCOLORCHANGE);
+      return;
     case CM_SYSCOLORCHANGE:
       Invalidate();
       return NotifyControls(CM_SYSCOLORCHANGE);
     case WM_WININICHANGE:
+      message.Result = Perform(CM_WININICHANGE, message.WParam, message.LParam);
+      return;
     case CM_WININICHANGE:
-      return NotifyControls(CM_WININICHANGE);
+      return Broadcast(message);
     default:
       Inherited::Dispatch(message);
   }
 }
 
 void TWinControl::Recreate() {
-  const bool focused = Focused();
-  const bool shown = std::exchange(showing_, false);
+  const ObjectLink focused(FindControl(GetFocus()));
+  const bool hadFocus = ContainsControl(focused.Get());
+  const ScopedValue recreating(recreating_, true);
   DestroyHandle();
-  if (shown) UpdateControlState();
-  if (focused && handle_) ::SetFocus(handle_);
+  if (showing_) UpdateControlState();
+  if (hadFocus && focused && focused->handle_) ::SetFocus(focused->handle_);
 }
 
 void TWinControl::PaintBorder() {

@@ -53,7 +53,12 @@ class TWinControl : public TControl {
   HWND ParentWindow() const { return parentWindow_; }
   void SetParentWindow(HWND value);
   void RecreateWnd();
-  bool Showing() const { return showing_; }
+  // Visible, and so are all its parents.
+  bool Showing() const {
+    const TWinControl* control = this;
+    while (control && control->showing_) control = control->Parent();
+    return !control;
+  }
   TBrush* Brush() const { return brush_; }
   bool DoubleBuffered() const { return doubleBuffered_; }
   void SetDoubleBuffered(bool value) { doubleBuffered_ = value; }

@@ -134,8 +134,10 @@ std::span<const Published> TCustomForm::PublishedItems() {
 
 void TCustomForm::Create(TComponent* owner) {
   CreateNew(owner);
-  if (const std::string_view description = FindDescription(ClassType()); !description.empty())
-    ReadForm(description, this);
+  const std::string_view description = FindDescription(ClassType());
+  if (description.empty()) return;
+  const ScopedValue reading(reading_, true);
+  ReadForm(description, this);
 }
 
 void TCustomForm::CreateNew(TComponent* owner) {
@@ -153,7 +155,9 @@ void TCustomForm::CreateNew(TComponent* owner) {
 
 void TCustomForm::AfterConstruction() {
   Inherited::AfterConstruction();
+  const ObjectLink alive(this);
   DoCreate();
+  if (alive && showWhenCreated_) SetVisible(true);
 }
 
 void TCustomForm::BeforeDestruction() {
@@ -201,8 +205,7 @@ void TCustomForm::GetChildren(ChildWriter& write, TComponent* root) {
 
 void TCustomForm::Loaded() {
   Inherited::Loaded();
-  if (TWinControl* control = activeControl_.Get(); control && !control->CanFocus())
-    activeControl_ = nullptr;
+  if (activeControl_ && !CanBeActive(activeControl_.Get())) activeControl_ = nullptr;
 }
 
 // --- Window ---
@@ -341,6 +344,14 @@ void TCustomForm::SetMenu(TMainMenu* value) {
 
 // --- Showing ---
 
+void TCustomForm::SetVisible(bool value) {
+  // One that is stored as visible shows after its OnCreate.
+  if (reading_)
+    showWhenCreated_ = value;
+  else
+    Inherited::SetVisible(value);
+}
+
 void TCustomForm::Show() {
   SetVisible(true);
   BringToFront();
@@ -367,12 +378,16 @@ void TCustomForm::PlaceOnScreen() {
 }
 
 void TCustomForm::ShowingChanged() {
+  const ObjectLink alive(this);
   if (!Showing()) {
-    DoHide();
-    ShowWindow(WindowHandle(), SW_HIDE);
+    try {
+      DoHide();
+    } catch (...) {
+      Application()->HandleException(this);
+    }
+    if (alive && !Showing()) ShowWindow(WindowHandle(), SW_HIDE);
     return;
   }
-  const ObjectLink alive(this);
   PlaceOnScreen();
   try {
     DoShow();
@@ -399,10 +414,12 @@ void TCustomForm::Close() {
     modalResult_ = mrCancel;
     return;
   }
-  if (!CloseQuery()) return;
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  if (!CloseQuery() || !alive) return;
   TCloseAction action = caHide;
   DoClose(action);
-  if (action == caNone) return;
+  if (action == caNone || !alive) return;
   if (Application()->MainForm() == this)
     Application()->Terminate();
   else if (action == caHide)
@@ -418,6 +435,7 @@ void TCustomForm::Release() {
 }
 
 void TCustomForm::CloseModal() {
+  const MessageScope scope;
   try {
     if (!CloseQuery()) {
       modalResult_ = mrNone;
@@ -475,19 +493,49 @@ bool TCustomForm::CanFocus() {
   return Visible() && Enabled() && (!Parent() || Inherited::CanFocus());
 }
 
+// The form itself may be hidden still.
+bool TCustomForm::CanBeActive(TWinControl* control) const {
+  if (control == this || GetParentForm(control) != this) return false;
+  for (; control != this; control = control->Parent())
+    if (!control->Visible() || !control->Enabled()) return false;
+  return true;
+}
+
 void TCustomForm::SetActiveControl(TWinControl* value) {
   if (activeControl_ == value) return;
   if (IsIn(csLoading)) {
     activeControl_ = value;
     return;
   }
-  if (value && (value == this || GetParentForm(value) != this || !value->CanFocus()))
+  if (value && !CanBeActive(value))
     throw EInvalidOperation("Cannot focus a disabled or invisible window");
   activeControl_ = value;
   if (Active()) ::SetFocus(value ? value->Handle() : Handle());
 }
 
+void TCustomForm::SetFocus() {
+  if (Parent()) return Inherited::SetFocus();
+  if (!CanFocus()) throw EInvalidOperation("Cannot focus a disabled or invisible window");
+  if (!Active()) SetActiveWindow(Handle());
+  // A drop-down window leaves the keyboard where it is.
+  if (Active()) ::SetFocus(activeControl_ ? activeControl_->Handle() : Handle());
+}
+
+// Its window only lends the focus to the active control: nobody leaves or enters on the way.
+bool TCustomForm::PassFocusOn() {
+  TWinControl* control = activeControl_.Get();
+  if (!control || !control->HandleAllocated() || !control->CanFocus()) return false;
+  ::SetFocus(control->WindowHandle());
+  return true;
+}
+
+void TCustomForm::WndProc(TMessage& message) {
+  if (message.Msg == WM_SETFOCUS && PassFocusOn()) return;
+  Inherited::WndProc(message);
+}
+
 void TCustomForm::FocusControl(TWinControl* control) {
+  if (!CanFocus()) throw EInvalidOperation("Cannot focus a disabled or invisible window");
   const ObjectLink target(control);
   const bool wasActive = Active();
   SetActiveControl(control == this ? nullptr : control);
@@ -508,7 +556,7 @@ bool TCustomForm::LeaveControl(TWinControl* control, TWinControl* below) {
       leaving->Perform(CM_EXIT);
     } catch (...) {
       // It keeps the focus: its value was refused.
-      if (alive && old) {
+      if (alive && old && old->CanFocus()) {
         focusedControl_ = old.Get();
         activeControl_ = old.Get();
         if (Active()) ::SetFocus(old->Handle());
@@ -540,7 +588,12 @@ bool TCustomForm::SetFocusedControl(TWinControl* control) {
   const ObjectLink alive(this);
   const ObjectLink target(control);
   if (focusedControl_ != control) {
-    if (control != this) activeControl_ = control;
+    // While a control gets another window, the focus only seems to go.
+    for (TWinControl* at = focusedControl_.Get(); at; at = at->Parent())
+      if (at->recreating_) return false;
+  }
+  if (control != this) activeControl_ = control;
+  if (focusedControl_ != control) {
     control->PutState(csFocusing, true);
     bool left = false;
     Finally([&] { left = LeaveControl(focusedControl_.Get(), control); },

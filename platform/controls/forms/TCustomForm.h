@@ -47,6 +47,7 @@ class TCustomForm : public TCustomControl {
   void BeforeDestruction() override;
 
   // --- Showing ---
+  void SetVisible(bool value) override;
   void Show();
   void Close();
   virtual bool CloseQuery();
@@ -97,6 +98,8 @@ class TCustomForm : public TCustomControl {
   void SetKeyPreview(bool value) { keyPreview_ = value; }
   virtual bool IsShortCut(TMessage& message);
   bool CanFocus() override;
+  // Of the active control, if there is one.
+  void SetFocus() override;
   TRect ClientRect() override;
   TControl* Designer() const { return nullptr; }
   TCustomForm* ActiveMDIChild() const { return nullptr; }
@@ -122,6 +125,7 @@ class TCustomForm : public TCustomControl {
   void Destroy() override;
   void CreateParams(TCreateParams& params) override;
   void CreateWnd() override;
+  void WndProc(TMessage& message) override;
   void Dispatch(TMessage& message) override;
   void Paint() override { OnPaint(this); }
   virtual void Activate() { OnActivate(this); }
@@ -143,6 +147,8 @@ class TCustomForm : public TCustomControl {
   void LimitsChanged(TObject* sender);
   void ShowIcon();
   void CloseModal();
+  bool CanBeActive(TWinControl* control) const;
+  bool PassFocusOn();
   void EnterControl(TWinControl* control);
   bool LeaveControl(TWinControl* control, TWinControl* below);
 
@@ -161,6 +167,8 @@ class TCustomForm : public TCustomControl {
   TDefaultMonitor defaultMonitor_ = dmActiveForm;
   TWindowState windowState_ = wsNormal;
   bool modal_ = false;
+  bool reading_ = false;
+  bool showWhenCreated_ = false;
   bool keyPreview_ = false;
   bool scaled_ = true;
   bool alphaBlend_ = false;

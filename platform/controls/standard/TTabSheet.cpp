@@ -73,5 +73,5 @@ void TTabSheet::SetTabVisible(bool value) {
 void TTabSheet::Dispatch(TMessage& message) {
   Inherited::Dispatch(message);
   if (message.Msg == CM_TEXTCHANGED && pageControl_) pageControl_->InvalidateTabs();
-  if (message.Msg == CM_SHOWINGCHANGED) Showing() ? OnShow(this) : OnHide(this);
+  if (message.Msg == CM_SHOWINGCHANGED) Visible() ? OnShow(this) : OnHide(this);
 }

@@ -1,8 +1,10 @@
+#include "ClassRegistry.h"
 #include "ControlsTest.h"
 #include "Input.h"
 #include "MenuWindow.h"
 #include "MessageBox.h"
 #include "ObjectLink.h"
+#include "Published.h"
 #include "TButton.h"
 #include "TLabel.h"
 #include "TMainMenu.h"
@@ -238,6 +240,143 @@ TEST_F(FormTest, TheWayToASubMenuMayCrossOtherEntries) {
   menu->Popup(200, 200);
   Application()->ProcessMessages();
   EXPECT_EQ(handler->log, "Inner");
+}
+
+// Two buttons that say when the focus leaves (their name in small letters) and comes.
+class FocusTest : public FormTest {
+ protected:
+  void SetUp() override {
+    FormTest::SetUp();
+    a = MakeButton("A", 10);
+    b = MakeButton("B", 100);
+    for (TButton* button : {a, b}) {
+      button->OnEnter = TNotifyEvent::Of<&Handler::Log>(handler.get());
+      button->OnExit = TNotifyEvent::Of<&Handler::Log>(handler.get());
+    }
+    b->SetFocus();
+    handler->log.clear();
+  }
+  TButton* a = nullptr;
+  TButton* b = nullptr;
+};
+
+TEST_F(FocusTest, AnotherWindowInBetweenLeavesNothing) {
+  auto* other = New<TForm>(Application());
+  other->Show();
+  Application()->ProcessMessages();
+  EXPECT_FALSE(b->Focused());
+  Free(other);
+  Application()->ProcessMessages();
+  EXPECT_TRUE(b->Focused());
+  form->SetFocus();
+  EXPECT_TRUE(b->Focused());
+  EXPECT_EQ(handler->log, "");
+}
+
+TEST_F(FocusTest, ANewWindowOfTheFormChangesNothing) {
+  form->OnShow = form->OnHide = TNotifyEvent::Of<&Handler::Log>(handler.get());
+  const TPoint place = form->ClientOrigin();
+  b->RecreateWnd();
+  EXPECT_TRUE(b->Focused());
+  form->SetBorderIcons({biSystemMenu});
+  Application()->ProcessMessages();
+  EXPECT_TRUE(IsWindowVisible(form->WindowHandle()));
+  EXPECT_TRUE(b->Focused());
+  EXPECT_TRUE(IsWindowVisible(b->WindowHandle()));
+  EXPECT_EQ(form->ClientOrigin(), place);
+  EXPECT_EQ(handler->log, "");
+}
+
+TEST_F(FocusTest, AHiddenOrDisabledControlGivesItUp) {
+  b->Hide();
+  EXPECT_EQ(handler->log, "B");
+  EXPECT_EQ(form->ActiveControl(), nullptr);
+  EXPECT_TRUE(form->Focused());
+  a->SetFocus();
+  a->SetEnabled(false);
+  EXPECT_EQ(handler->log, "B A A");
+  EXPECT_TRUE(form->Focused());
+  EXPECT_THROW(a->SetFocus(), EInvalidOperation);
+}
+
+TEST_F(FocusTest, ARefusalCannotHoldAHiddenControl) {
+  b->OnExit = TNotifyEvent::Of<&Handler::Refuse>(handler.get());
+  expectErrors = true;
+  b->Hide();
+  EXPECT_EQ(errors, std::vector<std::string>{"refused"});
+  EXPECT_TRUE(form->Focused());
+  a->SetFocus();
+  EXPECT_TRUE(a->Focused());
+  EXPECT_EQ(errors.size(), 1u);
+}
+
+TEST_F(FocusTest, AMovedControlTakesItsChildrenAlong) {
+  auto* first = New<TPanel>(form);
+  auto* second = New<TPanel>(form);
+  for (TPanel* panel : {first, second}) panel->SetParent(form);
+  auto* moved = New<TPanel>(form);
+  moved->SetParent(first);
+  a->SetParent(moved);
+  EXPECT_TRUE(a->Showing());
+  moved->SetParent(second);
+  EXPECT_TRUE(IsWindowVisible(a->WindowHandle()));
+  second->Hide();
+  EXPECT_FALSE(a->Showing());
+}
+
+TEST_F(FocusTest, TheActiveControlCanBeChosenBeforeTheFormShows) {
+  form->Hide();
+  form->SetActiveControl(a);
+  EXPECT_EQ(form->ActiveControl(), a);
+  EXPECT_THROW(b->SetFocus(), EInvalidOperation);
+  form->Show();
+  Application()->ProcessMessages();
+  EXPECT_TRUE(a->Focused());
+}
+
+// A form that is stored as visible, with a control to begin with.
+class TStoredForm : public TForm {
+  PUBLISHED_CLASS(TStoredForm, TForm)
+ public:
+  std::string log;
+  void FormCreate(TObject*) { log += "create "; }
+  void FormShow(TObject*) {
+    log += "show " + std::string(ActiveControl() ? ActiveControl()->Name() : "");
+  }
+};
+std::span<const Published> TStoredForm::PublishedItems() {
+  static constexpr Published items[] = {
+      Method<&TStoredForm::FormCreate>("FormCreate"),
+      Method<&TStoredForm::FormShow>("FormShow"),
+  };
+  return items;
+}
+
+TEST_F(FormTest, AStoredFormIsCreatedThenShown) {
+  RegisterClass(TButton::Class());
+  RegisterForm(TStoredForm::Class(), R"(Stored: TStoredForm {
+  Visible = True
+  ActiveControl = Second
+  OnCreate = FormCreate
+  OnShow = FormShow
+  First: TButton { Left = 0  Top = 0  Width = 50  Height = 20 }
+  Second: TButton { Left = 60  Top = 0  Width = 50  Height = 20 }
+}
+)");
+  auto* stored = New<TStoredForm>(Application());
+  Application()->ProcessMessages();
+  EXPECT_EQ(stored->log, "create show Second");
+  EXPECT_TRUE(stored->ActiveControl()->Focused());
+}
+
+TEST_F(FormTest, AFormMayFreeItselfWhenItCloses) {
+  const ObjectLink link(form);
+  handler->action = [this](TObject*) { Free(form); };
+  form->OnClose = {handler.get(), [](TObject* self, TObject* sender, TCloseAction&) {
+                     static_cast<Handler*>(self)->Log(sender);
+                   }};
+  form->Close();
+  EXPECT_FALSE(link);
 }
 
 }  // namespace
