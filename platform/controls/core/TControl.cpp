@@ -692,6 +692,7 @@ void TControl::ActionChange(TObject* sender, bool checkDefaults) {
   if (!checkDefaults || Caption().empty() || Caption() == Name()) SetCaption(action->Caption());
   if (!checkDefaults || Enabled()) SetEnabled(action->Enabled());
   if (!checkDefaults || Hint().empty()) SetHint(action->Hint());
+  if (!checkDefaults || HelpContext() == 0) SetHelpContext(action->HelpContext());
   if (!checkDefaults || Visible()) SetVisible(action->Visible());
   if (!checkDefaults || !OnClick) OnClick = action->OnExecute;
 }

@@ -259,6 +259,12 @@ void TWinControl::SetCtl3D(bool value) {
   Perform(CM_CTL3DCHANGED);
 }
 
+void TWinControl::SetParentCtl3D(bool value) {
+  if (parentCtl3D_ == value) return;
+  parentCtl3D_ = value;
+  if (!IsIn(csReading)) Perform(CM_PARENTCTL3DCHANGED);
+}
+
 // --- Children ---
 
 TControl* TWinControl::Controls(int index) const {

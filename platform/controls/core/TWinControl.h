@@ -65,7 +65,7 @@ class TWinControl : public TControl {
   bool Ctl3D() const { return ctl3D_; }
   void SetCtl3D(bool value);
   bool ParentCtl3D() const { return parentCtl3D_; }
-  void SetParentCtl3D(bool value) { parentCtl3D_ = value; }
+  void SetParentCtl3D(bool value);
   virtual bool ParentBackground() const;
   virtual void SetParentBackground(bool value);
 

@@ -79,6 +79,7 @@ void TApplication::HandleMessage() {
   if (terminated_) return;
   bool done = true;
   try {
+    const MessageScope scope;
     FollowMouse();
     OnIdle(this, done);
     UpdateActions();

@@ -39,7 +39,12 @@ class TApplication : public TComponent {
   void CreateForm(ClassRef<T> formClass, T*& variable) {
     T* form = static_cast<T*>(formClass.Info()->make());
     variable = form;
-    BuildForm(form);
+    try {
+      BuildForm(form);
+    } catch (...) {
+      variable = nullptr;
+      throw;
+    }
   }
   // Shows the main form and loops until it closes.
   void Run();

@@ -40,7 +40,6 @@ class TScreen : public TComponent {
   static int PixelsPerInch();
   TFont* MenuFont() const { return menuFont_; }
   TFont* HintFont() const { return hintFont_; }
-  TNotifyEvent OnActiveFormChange;
 
  protected:
   void Destroy() override;

@@ -32,7 +32,7 @@ class TMenuWindow : public TCustomControl {
   CLASS(TMenuWindow, TCustomControl)
  public:
   struct Row {
-    TMenuItem* item;
+    ObjectLink<TMenuItem> item;  // timers go on while a menu is open
     TRect rect;
   };
   TMenuItem* root = nullptr;
@@ -48,9 +48,10 @@ class TMenuWindow : public TCustomControl {
 
   void ShowAt(const MenuPlace& place) {
     const TRect work = MonitorFromRect(place.beside).WorkArea;
-    int x = place.toTheRight   ? place.beside.Right - 2
-            : place.alignRight ? place.beside.Right - Width()
-                               : place.beside.Left;
+    int x = place.toTheRight              ? place.beside.Right - 2
+            : place.alignment == paRight  ? place.beside.Right - Width()
+            : place.alignment == paCenter ? place.beside.Left - Width() / 2
+                                          : place.beside.Left;
     int y = place.toTheRight ? place.beside.Top - kPadding : place.beside.Bottom;
     if (x + Width() > work.Right)
       x = place.toTheRight ? place.beside.Left - Width() + 2 : work.Right - Width();
@@ -67,11 +68,12 @@ class TMenuWindow : public TCustomControl {
     return -1;
   }
   bool Selectable(int row) const {
-    return row >= 0 && row < static_cast<int>(rows.size()) &&
-           !rows[static_cast<std::size_t>(row)].item->IsLine();
+    if (row < 0 || row >= static_cast<int>(rows.size())) return false;
+    const TMenuItem* item = rows[static_cast<std::size_t>(row)].item.Get();
+    return item && !item->IsLine();
   }
   TMenuItem* Selected() const {
-    return Selectable(selected) ? rows[static_cast<std::size_t>(selected)].item : nullptr;
+    return Selectable(selected) ? rows[static_cast<std::size_t>(selected)].item.Get() : nullptr;
   }
   void Select(int row) {
     if (!Selectable(row)) row = -1;
@@ -159,7 +161,8 @@ class TMenuWindow : public TCustomControl {
 
   void PaintRow(HTHEME theme, const Row& row, bool isSelected) {
     const HDC dc = Canvas()->Handle();
-    TMenuItem* item = row.item;
+    TMenuItem* item = row.item.Get();
+    if (!item) return;
     if (item->IsLine()) {
       DrawThemeBackground(theme, dc, MP_SEPARATOR, 1, row.rect);
       return;
@@ -217,7 +220,8 @@ class MenuRun : public TObject {
     if (place.selectFirst) windows_[0]->Step(+1);
     // The first menu holds the mouse, so that a press anywhere else is heard.
     SetCapture(windows_[0]->Handle());
-    while (!done_) {
+    const ObjectLink menu(root);
+    while (!done_ && menu) {
       TMsg message;
       // A press outside must stay in the queue, so every message is looked at before it is taken.
       if (!PeekMessage(message, {}, 0, 0, PM_NOREMOVE)) {
@@ -230,7 +234,7 @@ class MenuRun : public TObject {
       if (GetCapture() != windows_[0]->Handle()) break;
     }
     if (GetCapture() == windows_[0]->Handle()) ReleaseCapture();
-    return chosen_;
+    return chosen_.Get();
   }
 
  protected:
@@ -261,7 +265,7 @@ class MenuRun : public TObject {
     const auto level = Level(window);
     if (windows_.size() > level + 1 && windows_[level + 1]->root == item) return;
     CloseAbove(level + 1);
-    Open(item, {window->RowOnScreen(window->selected), true, false});
+    Open(item, {.beside = window->RowOnScreen(window->selected), .toTheRight = true});
     if (selectFirst) windows_.back()->Step(+1);
   }
 
@@ -405,6 +409,7 @@ class MenuRun : public TObject {
   void HandleLetter(char letter) {
     TMenuWindow* window = windows_.back();
     for (std::size_t i = 0; i < window->rows.size(); ++i) {
+      if (!window->rows[i].item) continue;
       const std::string& caption = window->rows[i].item->Caption();
       const bool match = GetAccelerator(caption) ? IsAccel(letter, caption)
                                                  : !caption.empty() && AnsiUpperCase(caption[0]) ==
@@ -418,7 +423,7 @@ class MenuRun : public TObject {
   std::function<bool(int, TPoint)> move_;
   EventLoop::TimerId timer_ = 0;
   std::vector<TMenuWindow*> windows_;
-  TMenuItem* chosen_ = nullptr;
+  ObjectLink<TMenuItem> chosen_;
   bool done_ = false;
   bool moved_ = false;
   bool pressed_ = false;

@@ -3,13 +3,13 @@
 #include <functional>
 
 #include "TCustomControl.h"
-#include "TMenuItem.h"
+#include "TPopupMenu.h"
 
 // Where a menu opens: beside this screen rectangle (a point for a context menu).
 struct MenuPlace {
   TRect beside;
   bool toTheRight = false;  // a sub-menu; else below
-  bool alignRight = false;
+  TPopupAlignment alignment = paLeft;
   bool selectFirst = false;  // opened by the keyboard
 };
 

@@ -18,6 +18,6 @@ void TPopupMenu::Popup(int x, int y) {
   const ObjectLink alive(this);
   OnPopup(this);
   if (!alive || Items()->Count() == 0) return;
-  TMenuItem* chosen = RunMenu(Items(), {{x, y, x, y}, false, alignment_ == paRight});
+  TMenuItem* chosen = RunMenu(Items(), {.beside = {x, y, x, y}, .alignment = alignment_});
   if (chosen) EventLoop::Instance().Post(EventLoop::Callback::Of<&TMenuItem::Click>(chosen));
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ObjectLink.h"
 #include "TMenuItem.h"
 
 enum TPopupAlignment : std::uint8_t { paLeft, paRight, paCenter };
@@ -14,7 +15,7 @@ class TPopupMenu : public TMenu {
   bool AutoPopup() const { return autoPopup_; }
   void SetAutoPopup(bool value) { autoPopup_ = value; }
   // For whom it opens.
-  TComponent* PopupComponent() const { return popupComponent_; }
+  TComponent* PopupComponent() const { return popupComponent_.Get(); }
   void SetPopupComponent(TComponent* value) { popupComponent_ = value; }
   // At a screen point; returns when the menu has closed. The chosen item's OnClick runs afterwards,
   // from the message loop.
@@ -22,7 +23,7 @@ class TPopupMenu : public TMenu {
   TNotifyEvent OnPopup;
 
  private:
-  TComponent* popupComponent_ = nullptr;
+  ObjectLink<TComponent> popupComponent_;
   TPopupAlignment alignment_ = paLeft;
   bool autoPopup_ = true;
 };

@@ -95,7 +95,14 @@ TCollectionItem* TCollection::FindItemID(int id) const {
 }
 
 TCollectionItem* TCollection::Add() {
-  return itemClass_.New(this);
+  TCollectionItem* item = nullptr;
+  {
+    const ScopedCount beingMade(updateCount_);
+    item = itemClass_.New(this);
+  }
+  // Told once the item is whole: an exception of whoever hears of it leaves it in its place.
+  Changed();
+  return item;
 }
 
 TCollectionItem* TCollection::Insert(int index) {

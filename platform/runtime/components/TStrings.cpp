@@ -144,7 +144,8 @@ void TStrings::SetText(const std::string& value) {
 }
 
 void TStrings::BeginUpdate() {
-  if (updateCount_++ == 0) SetUpdateState(true);
+  if (updateCount_ == 0) SetUpdateState(true);
+  ++updateCount_;
 }
 
 void TStrings::EndUpdate() {
@@ -162,7 +163,7 @@ void TStringList::Changed() {
 }
 
 void TStringList::Changing() {
-  if (UpdateCount() <= 1) OnChanging(this);
+  if (UpdateCount() == 0) OnChanging(this);
 }
 
 int TStringList::CompareStrings(const std::string& a, const std::string& b) const {

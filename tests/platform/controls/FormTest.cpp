@@ -5,6 +5,7 @@
 #include "MessageBox.h"
 #include "ObjectLink.h"
 #include "Published.h"
+#include "TAction.h"
 #include "TButton.h"
 #include "TLabel.h"
 #include "TMainMenu.h"
@@ -216,6 +217,39 @@ TEST_F(FormTest, MenusWorkByMouseAndKeyboard) {
   display().Click({client.X + 15, client.Y - 10});
   Application()->ProcessMessages();
   EXPECT_FALSE(IsMenuOpen());
+}
+
+TEST_F(FormTest, AMenuMayGoWhileItIsOpen) {
+  auto* menu = New<TPopupMenu>(form);
+  for (const char* caption : {"One", "Two"}) {
+    auto* item = New<TMenuItem>(menu);
+    item->SetCaption(caption);
+    menu->Items()->Add(item);
+  }
+  display().WhenIdle([&] { display().MoveMouse({215, 216}); });
+  display().WhenIdle([&] { Free(menu->Items()->Items(0)); });
+  display().WhenIdle([&] { display().MoveMouse({215, 236}); });
+  display().WhenIdle([&] {
+    Free(menu);
+    PostMessage(form->Handle(), WM_NULL);
+  });
+  menu->Popup(200, 200);
+  EXPECT_EQ(menu, nullptr);
+  EXPECT_FALSE(IsMenuOpen());
+}
+
+TEST_F(FormTest, AnActionMayEndItsFormWhenItUpdates) {
+  const ObjectLink link(form);
+  auto* action = New<TAction>(Application());
+  MakeButton("A", 10)->SetAction(action);
+  MakeButton("B", 100);
+  action->OnUpdate = TNotifyEvent::Of<&Handler::Log>(handler.get());
+  handler->action = [this](TObject*) {
+    Free(form);
+    Application()->Terminate();
+  };
+  while (!Application()->Terminated()) Application()->HandleMessage();
+  EXPECT_FALSE(link);
 }
 
 TEST_F(FormTest, TheWayToASubMenuMayCrossOtherEntries) {

@@ -3,7 +3,9 @@
 #include "Event.h"
 #include "Guards.h"
 #include "ObjectLink.h"
+#include "TCollection.h"
 #include "TComponentList.h"
+#include "TStrings.h"
 
 namespace {
 
@@ -175,6 +177,55 @@ TEST(Component, AListForgetsWhatIsFreedElsewhere) {
   Free(component);
   ASSERT_EQ(list->Count(), 1);
   EXPECT_EQ(list->Item(0), stays);
+}
+
+class TLoudCollection : public TCollection {
+  CLASS(TLoudCollection, TCollection)
+ public:
+  std::string log;
+  bool refuses = false;
+
+ protected:
+  void Update(TCollectionItem* item) override {
+    log += item ? "item " : "all ";
+    if (refuses) throw EConvertError("no");
+  }
+};
+
+TEST(Collection, TellsEachChangeOnceWhenItIsWhole) {
+  auto collection = Owned<TLoudCollection>(New<TLoudCollection>());
+  collection->Add();
+  collection->BeginUpdate();
+  collection->Add();
+  collection->Insert(0);
+  collection->EndUpdate();
+  EXPECT_EQ(std::exchange(collection->log, {}), "all all ");
+  collection->refuses = true;
+  EXPECT_THROW(collection->Add(), EConvertError);
+  EXPECT_EQ(collection->Count(), 4);
+  collection->refuses = false;
+  EXPECT_EQ(collection->Add()->ID(), 4);
+}
+
+class TStringsLog : public TObject {
+  CLASS(TStringsLog, TObject)
+ public:
+  std::string text;
+  void Changing(TObject*) { text += '<'; }
+  void Changed(TObject*) { text += '>'; }
+};
+
+TEST(Strings, AnUpdateIsOneChange) {
+  const auto log = MakeOwned<TStringsLog>();
+  const auto list = MakeOwned<TStringList>();
+  list->OnChanging = TNotifyEvent::Of<&TStringsLog::Changing>(log.get());
+  list->OnChange = TNotifyEvent::Of<&TStringsLog::Changed>(log.get());
+  list->Add("b");
+  list->SetText("c\r\na\nb\rb");
+  list->SetSorted(true);
+  EXPECT_EQ(log->text, "<><><>");
+  EXPECT_EQ(list->Add("B"), 1);  // there already
+  EXPECT_EQ(list->Text(), "a\r\nb\r\nb\r\nc\r\n");
 }
 
 TEST(List, SortStaysInsideWhenTheComparisonContradictsItself) {
