@@ -188,10 +188,7 @@ void TWinControl::DestroyHandle() {
   if (!handle_) return;
   for (TWinControl* child : std::vector(windows_)) child->DestroyHandle();
   PutState(csDestroyingHandle, true);
-  const ScopeExit destroyed([this] {
-    PutState(csDestroyingHandle, false);
-    showing_ = false;
-  });
+  const ScopeExit destroyed([this] { PutState(csDestroyingHandle, false); });
   DestroyWnd();
 }
 
@@ -317,6 +314,7 @@ void TWinControl::RemoveControl(TControl* control) {
     if (TCustomForm* form = GetParentForm(this))
       form->DefocusControl(window, window->IsIn(csDestroying));
     window->DestroyHandle();
+    window->showing_ = false;
     std::erase(windows_, window);
     std::erase(tabList_, window);
   } else {
