@@ -464,7 +464,8 @@ int TCustomForm::ShowModal() {
         modal_ = true;
         modalResult_ = mrNone;
         const HWND window = Handle();
-        if (active && active != window) SetOwner(window, active);
+        // Frameless and owned, it would be a popup, which the desktop gives no keyboard.
+        if (active && active != window && borderStyle_ != bsNone) SetOwner(window, active);
         const OtherWindowsDisabled others(window);
         Show();
         while (alive && modalResult_ == mrNone) {

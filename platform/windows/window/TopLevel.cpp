@@ -26,9 +26,11 @@ DeviceWindowKind KindOf(const GuiWindow& window) {
   }
   kind.frame = DeviceWindowKind::NoFrame;
   // A frameless window that stands alone (a splash) is the window manager's to place and stack.
-  kind.popup = kind.owner || window.exStyle & (WS_EX_TOOLWINDOW | WS_EX_NOACTIVATE);
+  const bool drops = window.classStyle & (CS_SAVEBITS | CS_DROPSHADOW);
+  kind.popup = kind.owner || window.exStyle & (WS_EX_TOOLWINDOW | WS_EX_NOACTIVATE) ||
+               (kind.topmost && drops);
   const bool hint = window.exStyle & WS_EX_TRANSPARENT;
-  kind.hearsOutside = kind.popup && !hint && window.classStyle & (CS_SAVEBITS | CS_DROPSHADOW);
+  kind.hearsOutside = kind.popup && !hint && drops;
   return kind;
 }
 
