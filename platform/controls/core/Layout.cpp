@@ -16,6 +16,8 @@ void TWinControl::AlignControl(TControl* control) {
     alignNeeded_ = true;
     return;
   }
+  // Handlers of OnResize may free any of the children, or this control.
+  const MessageScope scope;
   const ObjectLink alive(this);
   alignNeeded_ = false;
   ++alignLevel_;
@@ -72,6 +74,7 @@ void TWinControl::AlignSide(TAlign side, TRect& rect, TControl* moved) {
     return da != db ? da < db : a == moved && b != moved;
   });
   for (TControl* control : controls) {
+    if (control->IsDying()) continue;
     const int width = std::max(rect.Width(), 0);
     const int height = std::max(rect.Height(), 0);
     switch (side) {

@@ -228,9 +228,11 @@ void TWinControl::UpdateControlState() {
 void TWinControl::UpdateShowing() {
   const bool show = Visible() && !IsIn(csDestroying) && !IsIn(csReading);
   const bool isAnew = show && !handle_ && showing_;
+  const MessageScope scope;  // what shows may free itself or others
   if (show) {
     if (!handle_) CreateHandle();
-    for (TWinControl* child : std::vector(windows_)) child->UpdateShowing();
+    for (TWinControl* child : std::vector(windows_))
+      if (!child->IsDying()) child->UpdateShowing();
   }
   // Another window for what was there before is no event.
   if (isAnew && handle_) ShowWindow(handle_, SW_SHOWNA);
@@ -421,9 +423,12 @@ void TWinControl::SetBorderWidth(int value) {
 
 void TWinControl::ChangeScale(int m, int d) {
   DisableAlign();
-  const ScopeExit aligned([this] { EnableAlign(); });
-  for (int i = 0; i < ControlCount(); ++i) Controls(i)->ChangeScale(m, d);
-  Inherited::ChangeScale(m, d);
+  Finally(
+      [&] {
+        for (int i = 0; i < ControlCount(); ++i) Controls(i)->ChangeScale(m, d);
+        Inherited::ChangeScale(m, d);
+      },
+      [&] { EnableAlign(); });
 }
 
 void TWinControl::Loaded() {
@@ -484,7 +489,9 @@ void TWinControl::PaintControls(HDC dc, TControl* first) {
   bool started = !first;
   for (TControl* control : std::vector(graphics_)) {
     started = started || control == first;
-    if (!started || !control->Visible() || !RectVisible(dc, control->BoundsRect())) continue;
+    if (!started || control->IsDying() || !control->Visible() ||
+        !RectVisible(dc, control->BoundsRect()))
+      continue;
     const SavedDC saved(dc);
     const TPoint origin = GetViewportOrgEx(dc);
     SetViewportOrgEx(dc, {origin.X + control->Left(), origin.Y + control->Top()});

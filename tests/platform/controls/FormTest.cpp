@@ -344,6 +344,51 @@ TEST_F(FocusTest, ARefusalCannotHoldAHiddenControl) {
   EXPECT_EQ(errors.size(), 1u);
 }
 
+TEST_F(FormTest, SizingMayFreeWhoStandsBeside) {
+  TPanel* panels[3];
+  for (TPanel*& panel : panels) {
+    panel = New<TPanel>(form);
+    panel->SetAlign(alLeft);
+    panel->SetParent(form);
+  }
+  panels[0]->OnResize = TNotifyEvent::Of<&Handler::Log>(handler.get());
+  handler->action = [&](TObject*) { Free(panels[1]); };
+  form->SetClientHeight(250);
+  EXPECT_EQ(panels[2]->Height(), 250);
+  panels[2]->OnResize = TNotifyEvent::Of<&Handler::Log>(handler.get());
+  handler->action = [&](TObject*) { Free(form); };
+  form->SetClientHeight(200);
+  EXPECT_EQ(form, nullptr);
+}
+
+TEST_F(FormTest, APaintThatFailsIsShownOnce) {
+  expectErrors = true;
+  form->OnPaint = TNotifyEvent::Of<&Handler::Refuse>(handler.get());
+  form->Invalidate();
+  Application()->ProcessMessages();
+  EXPECT_EQ(errors.size(), 1u);
+}
+
+TEST_F(FormTest, AModalFormClosesByKeyboardAndOnlyWhenItMay) {
+  form->Hide();
+  form->SetBorderStyle(bsNone);
+  form->OnCloseQuery = {handler.get(), [](TObject* self, TObject* sender, bool& canClose) {
+                          auto* log = static_cast<Handler*>(self);
+                          log->Log(sender);
+                          canClose = log->log.size() > 1;
+                        }};
+  form->SetName("F");
+  const auto altF4 = [&] {
+    display().HoldKeys({.alt = true});
+    display().TypeKey(VK_F4);
+    display().HoldKeys({});
+  };
+  display().WhenIdle(altF4);
+  display().WhenIdle(altF4);
+  EXPECT_EQ(form->ShowModal(), mrCancel);
+  EXPECT_EQ(handler->log, "F F");
+}
+
 TEST_F(FocusTest, AMovedControlTakesItsChildrenAlong) {
   auto* first = New<TPanel>(form);
   auto* second = New<TPanel>(form);
