@@ -8,6 +8,7 @@
 
 #include "Compare.h"
 #include "TcxCustomDataController.h"
+#include "TcxCustomDataSource.h"
 #include "TcxDataFilterCriteria.h"
 #include "TcxDataSummary.h"
 #include "Text.h"
@@ -133,6 +134,35 @@ void SortByText(benchmark::State& state) {
   data.ours->ClearSorting(false);
 }
 
+// The records stay in the plain vector.
+class TBenchSource : public TcxCustomDataSource {
+  CLASS(TBenchSource, TcxCustomDataSource)
+ public:
+  Records GetRecords() override {
+    Records records(static_cast<std::size_t>(kCount));
+    std::iota(records.begin(), records.end(), 0);
+    return records;
+  }
+  Variant GetValue(TcxDataRecordHandle record, int item) override {
+    const Row& row = Source()[static_cast<std::size_t>(record)];
+    return item == 0 ? Variant(row.name) : item == 1 ? Variant(row.group) : Variant(row.amount);
+  }
+};
+
+void SortSourceByText(benchmark::State& state) {
+  const auto source = MakeOwned<TBenchSource>();
+  const auto ours = MakeOwned<TBenchController>(nullptr);
+  ours->SetCustomDataSource(source.get());
+  std::vector<int> order(static_cast<std::size_t>(kCount));
+  Compare(
+      state, [&] { ours->ChangeSorting(0, soAscending); },
+      [&] {
+        std::iota(order.begin(), order.end(), 0);
+        std::stable_sort(order.begin(), order.end(),
+                         [&](int a, int b) { return Source()[a].name < Source()[b].name; });
+      });
+}
+
 void SortByTextAndLocale(benchmark::State& state) {
   Data& data = Shared();
   data.ours->SetOptions({dcoAnsiSort, dcoCaseInsensitive});
@@ -194,6 +224,7 @@ void GroupWithSum(benchmark::State& state) {
 
 BENCHMARK(Fill)->UseManualTime()->Iterations(3)->Unit(benchmark::kMillisecond);
 BENCHMARK(SortByText)->UseManualTime()->Iterations(1)->Unit(benchmark::kMillisecond);
+BENCHMARK(SortSourceByText)->UseManualTime()->Iterations(1)->Unit(benchmark::kMillisecond);
 BENCHMARK(SortByTextAndLocale)->UseManualTime()->Iterations(1)->Unit(benchmark::kMillisecond);
 BENCHMARK(FilterByTwoConditions)->UseManualTime()->Iterations(1)->Unit(benchmark::kMillisecond);
 BENCHMARK(GroupWithSum)->UseManualTime()->Iterations(1)->Unit(benchmark::kMillisecond);

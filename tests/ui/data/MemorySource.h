@@ -15,6 +15,7 @@ class TMemorySource : public TcxCustomDataSource {
   Variant GetValue(TcxDataRecordHandle record, int item) override {
     return values.at(record)[static_cast<std::size_t>(item)];
   }
+  bool CanModify() const override { return canModify; }
   void SetValue(TcxDataRecordHandle record, int item, const Variant& value) override {
     values.at(record)[static_cast<std::size_t>(item)] = value;
     ++writes;
@@ -28,6 +29,7 @@ class TMemorySource : public TcxCustomDataSource {
   void DeleteRecord(TcxDataRecordHandle record) override {
     records.erase(records.begin() + static_cast<int>(Find(record)));
     values.erase(record);
+    if (turnsRound) std::reverse(records.begin(), records.end());
     Changed();
   }
   void SetRecordCount(int count) override {
@@ -70,6 +72,8 @@ class TMemorySource : public TcxCustomDataSource {
   std::map<TcxDataRecordHandle, std::vector<Variant>> values;
   TcxDataRecordHandle last = 0;
   int writes = 0;
+  bool canModify = true;
   bool canInsert = true;
-  bool reports = false;  // also what the controller has asked for
+  bool turnsRound = false;  // at each deletion
+  bool reports = false;     // also what the controller has asked for
 };

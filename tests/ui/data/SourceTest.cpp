@@ -68,6 +68,17 @@ TEST_P(SourceTest, EditsGoThereAndCanBeCancelled) {
   EXPECT_FALSE(data->IsEditing());
 }
 
+TEST_P(SourceTest, OneThatOnlyShowsItsRecordsIsNotEdited) {
+  source->canModify = false;
+  EXPECT_TRUE(data->GetEditOperations().IsEmpty());
+  EXPECT_FALSE(data->SetEditValue(0, "x", TcxEditValueSource::Text));
+  data->Append();
+  data->Insert();
+  data->DeleteFocused();
+  EXPECT_FALSE(data->IsEditing());
+  EXPECT_EQ(source->Names(), "bdac");
+}
+
 TEST_P(SourceTest, RecordsAreAppendedInsertedAndDeletedThere) {
   data->Insert();
   data->SetEditValue(0, "n", TcxEditValueSource::Text);
@@ -91,6 +102,15 @@ TEST_P(SourceTest, RecordsAreAppendedInsertedAndDeletedThere) {
   EXPECT_EQ(FocusedName(), "e");
   data->SetRecordCount(2);
   EXPECT_EQ(Rows(), "bn");
+}
+
+TEST_P(SourceTest, DeletingMeetsTheSelectedRecordsWhereverTheyMove) {
+  source->reports = source->turnsRound = true;
+  data->SetMultiSelect(true);
+  data->SelectRows(0, 1);
+  data->DeleteSelection();
+  EXPECT_EQ(source->Names(), "ac");
+  EXPECT_EQ(FocusedName(), "a");
 }
 
 TEST_P(SourceTest, TheRowForNewRecordsEndsInTheSource) {
@@ -280,7 +300,7 @@ TEST_F(ControllerTest, AWindowOnALongListFollowsItsCursor) {
   data->SetFocusedRowIndex(1);
   EXPECT_EQ(source->current, 3);
   source->locked = true;
-  data->SetFocusedRowIndex(2);
+  EXPECT_FALSE(data->SetFocusedRowIndex(2));
   EXPECT_EQ(focused(), "d");
   source->locked = false;
   source->current = 4;

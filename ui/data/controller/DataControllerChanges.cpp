@@ -18,12 +18,6 @@ void TcxCustomDataController::DataChanged(TcxDataChangeKind kind, int item, int 
       change = {Record, -1, record};
   }
   dataChange_ = change;
-  // The master shows which of its records have details.
-  if (IsProviderMode() && !IsEditing() && details_.IsDetail()) {
-    const MessageScope scope;
-    details_.MasterDataController()->info_.LayoutChanged();
-    if (IsDying()) return;
-  }
   if (kind == Insert || kind == Delete) info_.FocusingChanged(false);
   info_.RecordsChanged();
 }
@@ -113,6 +107,9 @@ void TcxCustomDataController::SendDataChangedInfo() {
   info.ItemIndex = change.item;
   info.RecordIndex = change.record;
   SendControlInfo(info);
+  // The master shows which of its records have details.
+  if (!IsDying() && IsProviderMode() && !IsEditing() && details_.IsDetail())
+    details_.MasterDataController()->info_.LayoutChanged();
   if (IsOwnerDestroying() || details_.IsPattern()) return;
   if (IsOwnerLoading()) {
     dataChangedPending_ = true;

@@ -15,6 +15,7 @@ Set<TcxDataEditState> TcxCustomDataController::GetEditState() const {
 }
 
 Set<TcxDataEditOperation> TcxCustomDataController::GetEditOperations() const {
+  if (!CanModify()) return {};
   Set<TcxDataEditOperation> operations{deoAppend, deoEdit, deoInsert, deoChange};
   operations.Put(deoDelete, GetDataRowCount() > 0);
   return operations;
@@ -30,15 +31,15 @@ int TcxCustomDataController::GetEditingRecordIndex() {
 }
 
 void TcxCustomDataController::Append() {
-  provider_.Append();
+  if (CanModify()) provider_.Append();
 }
 
 void TcxCustomDataController::Insert() {
-  provider_.Insert();
+  if (CanModify()) provider_.Insert();
 }
 
 void TcxCustomDataController::Edit() {
-  provider_.Edit();
+  if (CanModify()) provider_.Edit();
 }
 
 void TcxCustomDataController::Post(bool force) {
@@ -65,7 +66,8 @@ void TcxCustomDataController::Cancel() {
 }
 
 bool TcxCustomDataController::InitItemEditing(int item) {
-  return ItemField(item)->ValueDef() && provider_.BeginEditingItem(GetEditingRecordIndex());
+  return ItemField(item)->ValueDef() && CanModify() &&
+         provider_.BeginEditingItem(GetEditingRecordIndex());
 }
 
 Variant TcxCustomDataController::GetEditValue(int item) {
@@ -108,16 +110,23 @@ void TcxCustomDataController::DeleteRecords(std::vector<int> records) {
   records.erase(std::unique(records.begin(), records.end()), records.end());
   FullUpdating([&] {
     TcxRowInfo next = RowToFocusAfterDeleting(records);
-    for (auto i = records.rbegin(); i != records.rend(); ++i) {
-      if (*i >= GetRecordCount()) continue;  // a handler was quicker
-      OnBeforeDelete(this, *i);
+    // At each deletion a source may move or delete other records.
+    const auto handles = sourceRecords_.HandlesOf(records);
+    const auto nextHandle = sourceRecords_.HandlesOf({&next.RecordIndex, 1});
+    for (std::size_t i = records.size(); i-- > 0;) {
+      const int record =
+          handles.empty() ? records[i] : sourceRecords_.IndexOf(handles[i], records[i]);
+      if (record < 0 || record >= GetRecordCount()) continue;  // a handler was quicker
+      OnBeforeDelete(this, record);
       if (IsDying()) return;
-      DeleteRecord(*i);
+      DeleteRecord(record);
       // It moves up with each record before it that goes.
-      if (next.RecordIndex > *i) --next.RecordIndex;
+      if (next.RecordIndex > record) --next.RecordIndex;
       OnAfterDelete(this);
       if (IsDying()) return;
     }
+    if (!nextHandle.empty())
+      next.RecordIndex = sourceRecords_.IndexOf(nextHandle[0], next.RecordIndex);
     info_.FocusWhenRecalculated(next);
     ClearSelection();
   });
@@ -125,7 +134,7 @@ void TcxCustomDataController::DeleteRecords(std::vector<int> records) {
 
 void TcxCustomDataController::DeleteFocused() {
   const int row = GetFocusedRowIndex();
-  if (row < 0) return;
+  if (row < 0 || !CanModify()) return;
   std::vector<int> records;
   if (groups_.GetGroupIndexOfRow(row) >= 0)
     groups_.CollectRecordIndexesOfRow(records, row);
@@ -135,7 +144,7 @@ void TcxCustomDataController::DeleteFocused() {
 }
 
 void TcxCustomDataController::DeleteSelection() {
-  if (GetSelectedCount() == 0) return;
+  if (GetSelectedCount() == 0 || !CanModify()) return;
   if (IsSingleSelect()) return DeleteFocused();
   DeleteRecords(SelectedRecords());
 }

@@ -198,6 +198,19 @@ void TcxCustomDataController::CheckRecordRange(int record) {
 
 // --- Records
 
+template <class NewIndex>
+void TcxCustomDataController::RecordsMoved(const NewIndex& newIndex) {
+  info_.RecordsMoved(newIndex);
+  provider_.RecordsMoved(newIndex);
+  details_.RecordsMoved();
+  if (!IsBookmarkAvailable()) return;
+  const int bookmark = newIndex(bookmark_);
+  if (bookmark < 0)
+    ResetBookmark();
+  else
+    bookmark_ = bookmark;
+}
+
 void TcxCustomDataController::SetRecordCount(int count) {
   count = std::max(count, 0);
   const int before = GetRecordCount();
@@ -261,18 +274,6 @@ void TcxCustomDataController::ClearRecords() {
 void TcxCustomDataController::MoveRecords(std::span<const int> places, int count) {
   storage_->MoveRecords(places, count);
   RecordsMoved([&](int record) { return record < std::ssize(places) ? places[record] : -1; });
-}
-
-void TcxCustomDataController::RecordsMoved(const std::function<int(int)>& newIndex) {
-  info_.RecordsMoved(newIndex);
-  provider_.RecordsMoved(newIndex);
-  details_.RecordsMoved();
-  if (!IsBookmarkAvailable()) return;
-  const int bookmark = newIndex(bookmark_);
-  if (bookmark < 0)
-    ResetBookmark();
-  else
-    bookmark_ = bookmark;
 }
 
 void TcxCustomDataController::InternalRecordsCleared(TObject*) {
@@ -375,11 +376,12 @@ void TcxCustomDataController::ForEachRow(bool selectedOnly, const RowFunction& f
 // --- Focus
 
 bool TcxCustomDataController::ChangeFocusedRowIndex(int row) {
+  bool done = false;
   FullUpdating([&] {
     if (row != GetFocusedRowIndex()) details_.PrepareFocusChange();
-    if (!IsDying()) info_.ChangeFocusedRow(row);
+    if (!IsDying()) done = info_.ChangeFocusedRow(row);
   });
-  return true;
+  return done;
 }
 
 bool TcxCustomDataController::SetFocusedRecordIndex(int record) {

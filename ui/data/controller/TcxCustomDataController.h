@@ -221,6 +221,7 @@ class TcxCustomDataController : public TPersistent {
 
   // --- Editing
   bool IsEditing() const { return provider_.HasEditingRecord(); }
+  bool CanModify() const { return !IsProviderMode() || CustomDataSource()->CanModify(); }
   Set<TcxDataEditState> GetEditState() const;
   Set<TcxDataEditOperation> GetEditOperations() const;
   int GetEditingRecordIndex();  // or the one that would be edited; kNoRecord
@@ -419,7 +420,8 @@ class TcxCustomDataController : public TPersistent {
 
   std::vector<TcxValueDef*> StreamedDefinitions() const;
   void InternalRecordsCleared(TObject*);
-  void RecordsMoved(const std::function<int(int)>& newIndex);
+  template <class NewIndex>
+  void RecordsMoved(const NewIndex& newIndex);
   void RecordsRemoved();
 
   void CheckChanges();

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <vector>
 
@@ -77,7 +76,7 @@ class TcxCustomDataControllerInfo {
   const TcxDataFocusingInfo& Focus() const { return focus_; }
   const TcxDataFocusingInfo& PreviousFocus() const { return previousFocus_; }
   void FocusReported();
-  void ChangeFocusedRow(int row);
+  bool ChangeFocusedRow(int row);  // false: it has to stay
   // For changes of records that know where the focus is to go: the row may not be there yet.
   void FocusWhenRecalculated(const TcxRowInfo& row);
   bool IsAskingForFocus() const { return askingForFocus_; }
@@ -91,7 +90,8 @@ class TcxCustomDataControllerInfo {
   void CheckSelection();
 
   // Keeps focus, selection and the edited place on their records when others come and go.
-  void RecordsMoved(const std::function<int(int)>& newIndex);
+  template <class NewIndex>
+  void RecordsMoved(const NewIndex& newIndex);
 
  private:
   enum Change : std::uint8_t {
@@ -127,6 +127,7 @@ class TcxCustomDataControllerInfo {
   bool IsSameFocus() const;
   bool ShowsFocusedRecord(int row) const;
   int FindFocusedRow();
+  int FindShownRow() const;
   void CheckFocusedRow();
   void SyncFocusedRow();
   void FocusTopRow();
@@ -155,3 +156,19 @@ class TcxCustomDataControllerInfo {
   int nextRecord_ = -1;  // to which the focus is on its way
   TcxDataSelection selection_;
 };
+
+template <class NewIndex>
+void TcxCustomDataControllerInfo::RecordsMoved(const NewIndex& newIndex) {
+  const auto move = [&](int& record) {
+    if (record >= 0) record = newIndex(record);
+  };
+  move(focus_.RecordIndex);
+  move(previousFocus_.RecordIndex);
+  move(nextRecord_);
+  auto& entries = selection_.Entries();
+  for (auto& entry : entries)
+    if (!entry.IsGroup()) move(entry.RecordIndex);
+  const auto gone = std::erase_if(
+      entries, [](const auto& entry) { return !entry.IsGroup() && entry.RecordIndex < 0; });
+  if (gone > 0) selection_.Changed();
+}

@@ -34,18 +34,22 @@ bool TcxCustomDataControllerInfo::CanLeaveFocusedRecord() {
          controller_.SourceRecords().MakeCurrent(nextRecord_) && !controller_.IsDying();
 }
 
-void TcxCustomDataControllerInfo::ChangeFocusedRow(int row) {
+bool TcxCustomDataControllerInfo::ChangeFocusedRow(int row) {
   row = std::clamp(row, -1, GetRowCount() - 1);
-  if (row == focus_.RowIndex) return;
+  if (row == focus_.RowIndex) return true;
   const MessageScope scope;  // the edit that is posted now has handlers
   RememberFocus();
   TcxRowInfo next = row < 0 ? TcxRowInfo() : GetRowInfo(row);
   const ScopedValue following(nextRecord_, next.RecordIndex);
-  if (!CanLeaveFocusedRecord()) return;
-  if (nextRecord_ == next.RecordIndex) return MoveFocus(row);
-  // Records have come or gone, and the rows are not up to date.
-  next.RecordIndex = nextRecord_;
-  FocusWhenRecalculated(next);
+  if (!CanLeaveFocusedRecord()) return false;
+  if (nextRecord_ == next.RecordIndex) {
+    MoveFocus(row);
+  } else {
+    // Records have come or gone, and the rows are not up to date.
+    next.RecordIndex = nextRecord_;
+    FocusWhenRecalculated(next);
+  }
+  return true;
 }
 
 void TcxCustomDataControllerInfo::MoveFocus(int row) {
@@ -114,15 +118,18 @@ bool TcxCustomDataControllerInfo::ShowsFocusedRecord(int row) const {
 
 void TcxCustomDataControllerInfo::SyncFocusedRow() {
   // The focused record may be hidden now: the group that hides it takes the focus.
+  ChangeFocusedRow(FindShownRow());
+}
+
+int TcxCustomDataControllerInfo::FindShownRow() const {
   const int listIndex = GetRecordListIndex(focus_.RecordIndex);
-  if (listIndex < 0) return ChangeFocusedRow(-1);
+  if (listIndex < 0) return -1;
   const int levels = groups_.LevelCount();
   const int lowest = groups_.FindGroupOfListIndex(listIndex, levels - 1);
   const bool isShown = groups_.IsVisibleGroup(lowest) && groups_.Group(lowest).Expanded;
-  if (focus_.Level == levels && isShown)
-    return ChangeFocusedRow(groups_.RowOfRecord(lowest, listIndex));
+  if (focus_.Level == levels && isShown) return groups_.RowOfRecord(lowest, listIndex);
   const int group = groups_.Ancestor(lowest, std::clamp(focus_.Level, 0, levels - 1));
-  ChangeFocusedRow(groups_.Group(group).RowIndex);
+  return groups_.Group(group).RowIndex;
 }
 
 void TcxCustomDataControllerInfo::FocusWhenRecalculated(const TcxRowInfo& row) {
@@ -196,22 +203,5 @@ void TcxCustomDataControllerInfo::CheckSelection() {
   const auto gone = std::erase_if(selection_.Entries(), [&](const auto& entry) {
     return !entry.IsGroup() && entry.RecordIndex >= count;
   });
-  if (gone > 0) selection_.Changed();
-}
-
-// --- Records that come and go
-
-void TcxCustomDataControllerInfo::RecordsMoved(const std::function<int(int)>& newIndex) {
-  const auto move = [&](int& record) {
-    if (record >= 0) record = newIndex(record);
-  };
-  move(focus_.RecordIndex);
-  move(previousFocus_.RecordIndex);
-  move(nextRecord_);
-  auto& entries = selection_.Entries();
-  for (auto& entry : entries)
-    if (!entry.IsGroup()) move(entry.RecordIndex);
-  const auto gone = std::erase_if(
-      entries, [](const auto& entry) { return !entry.IsGroup() && entry.RecordIndex < 0; });
   if (gone > 0) selection_.Changed();
 }

@@ -25,23 +25,27 @@ class TcxCustomDataSource : public TObject {
  public:
   using Records = std::vector<TcxDataRecordHandle>;
 
-  // --- What it can be asked. Reading has to be answered; what stays unanswered else is refused
-  // with an error, or done by the controller.
+  // --- The records. The first two have to be answered.
   virtual Records GetRecords();
   virtual Variant GetValue(TcxDataRecordHandle record, int item);
   virtual std::string GetDisplayText(TcxDataRecordHandle record, int item);
-  virtual void SetValue(TcxDataRecordHandle record, int item, const Variant& value);
+  virtual Variant GetRecordId(TcxDataRecordHandle record) { return Variant::Null(); }
+  virtual bool HasDetails(TcxDataRecordHandle record, int relation) { return false; }
   // What it calls a controller's item.
   virtual int GetItemHandle(TcxCustomDataController& controller, int itemIndex) {
     return itemIndex;
   }
+
+  // --- Changing them. One that can't do it refuses with an error.
+  virtual bool CanModify() const { return false; }  // whether users may
+  virtual void SetValue(TcxDataRecordHandle record, int item, const Variant& value);
   virtual TcxDataRecordHandle AppendRecord();
   virtual bool CanInsert() const { return false; }  // else new records are appended
   virtual TcxDataRecordHandle InsertRecord(TcxDataRecordHandle before) { return AppendRecord(); }
   virtual void DeleteRecord(TcxDataRecordHandle record);
   virtual void SetRecordCount(int count);
-  virtual Variant GetRecordId(TcxDataRecordHandle record) { return Variant::Null(); }
-  virtual bool HasDetails(TcxDataRecordHandle record, int relation) { return false; }
+
+  // --- Their order, when it has one of its own.
   // Puts record indexes into the order that the controller's items ask for. False: it doesn't.
   virtual bool SortRecords(TcxCustomDataController& controller, std::vector<int>& records) {
     return false;

@@ -78,8 +78,17 @@ TcxDataRecordHandle TcxSourceRecords::HandleOf(int record) const {
   return records_[static_cast<std::size_t>(record)];
 }
 
+TcxCustomDataSource::Records TcxSourceRecords::HandlesOf(std::span<const int> records) const {
+  TcxCustomDataSource::Records handles;
+  if (!source_) return handles;
+  for (const int record : records)
+    if (record >= 0) handles.push_back(HandleOf(record));
+  return handles;
+}
+
 int TcxSourceRecords::IndexOf(TcxDataRecordHandle record, int guess) const {
-  if (guess < std::ssize(records_) && records_[static_cast<std::size_t>(guess)] == record)
+  if (guess >= 0 && guess < std::ssize(records_) &&
+      records_[static_cast<std::size_t>(guess)] == record)
     return guess;
   const auto found = std::find(records_.begin(), records_.end(), record);
   return found == records_.end() ? -1 : static_cast<int>(found - records_.begin());

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <span>
+
 #include "TcxCustomDataField.h"
 #include "TcxCustomDataSource.h"
 
@@ -16,6 +18,12 @@ class TcxSourceRecords {
   bool IsWindow() const { return isWindow_; }
   // Whether it has the field's values.
   bool Provides(const TcxCustomDataField* field) const { return source_ && OfItem(field); }
+
+  TcxDataRecordHandle HandleOf(int record) const;
+  // Of those that are records; nothing without a source.
+  TcxCustomDataSource::Records HandlesOf(std::span<const int> records) const;
+  // -1 when there is none; `guess` is where it was.
+  int IndexOf(TcxDataRecordHandle record, int guess) const;
 
   Variant GetValue(int record, const TcxCustomDataField* field) const;
   std::string GetDisplayText(int record, const TcxCustomDataField* field) const;
@@ -41,9 +49,6 @@ class TcxSourceRecords {
  private:
   static const TcxCustomDataField* OfItem(const TcxCustomDataField* field);
   int ItemHandle(const TcxCustomDataField* field) const;
-  TcxDataRecordHandle HandleOf(int record) const;
-  // -1 when there is none; `guess` is where it was.
-  int IndexOf(TcxDataRecordHandle record, int guess) const;
   bool NeedsWindow() const;
   void Replace(TcxCustomDataSource::Records records);
 
