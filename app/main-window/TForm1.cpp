@@ -1,8 +1,8 @@
 #include "TForm1.h"
 
 #include "LogoImage.h"
-#include "MessageLoop.h"
 #include "MessageBox.h"
+#include "MessageLoop.h"
 #include "ProgramFolder.h"
 #include "Published.h"
 #include "TApplication.h"
@@ -16,6 +16,20 @@
 #include "uDatabase.h"
 
 TForm1* Form1 = nullptr;
+
+namespace {
+
+// Loads a file from beside the program. One that cannot be read is reported, and the start goes on.
+template <class Load>
+void TakeFile(const char* name, Load load) {
+  try {
+    load(ProgramFolder() + name);
+  } catch (const Exception& error) {
+    Application()->ShowException(Exception(std::string(name) + ": " + error.Message()));
+  }
+}
+
+}  // namespace
 
 std::span<const Published> TForm1::PublishedItems() {
   static constexpr Published items[] = {
@@ -75,18 +89,10 @@ void TForm1::Destroy() {
 void TForm1::FormCreate(TObject*) {
   SetDoubleBuffered(true);
   SetCaption("VX72LT - Upload / Download Software");
-  LoadPictures();
-}
-
-// A file that cannot be read is reported; the rest goes on without it.
-void TForm1::LoadPictures() {
-  try {
-    I_Logo->Picture()->LoadFromFile(ProgramFolder() + "logo.bmp");
-  } catch (...) {
-    MakeWhiteLogo(I_Logo->Picture()->Bitmap());
-    Application()->HandleException(this);
-  }
-  if (FileExists(ProgramFolder() + "spect.azs")) LoadSpectrumFile(ProgramFolder() + "spect.azs");
+  // White until there is a better one.
+  MakeWhiteLogo(I_Logo->Picture()->Bitmap());
+  TakeFile("logo.bmp", [this](const TFileName& name) { I_Logo->Picture()->LoadFromFile(name); });
+  if (FileExists(ProgramFolder() + "spect.azs")) TakeFile("spect.azs", LoadSpectrumFile);
 }
 
 void TForm1::FormShow(TObject*) {

@@ -78,7 +78,6 @@ class TForm1 : public TForm, public TransferHost {
   MeterBlock BlockToWrite(TTransferMode mode, int index) override;
   void TakeBlocks(TTransferMode mode, const std::vector<MeterBlock>& blocks) override;
 
-  void LoadPictures();
   bool RefuseDuringUpload();
   bool AskForMainMenu(const char* status);
 

@@ -94,9 +94,10 @@ TEST_F(MainWindowTest, AMissingLogoIsWhiteAndTheSpectraComeAllTheSame) {
   SaveSpectrumFile(ProgramFolder() + "spect.azs");
   SpectrumImage = {};
   std::filesystem::remove(folder / "logo.bmp");
-  expectErrors = true;
+  std::string error;
+  Hear(error, VK_RETURN);
   StartProgram();
-  EXPECT_EQ(errors.size(), 1u);
+  EXPECT_EQ(error, "logo.bmp: File not found.");
   EXPECT_EQ(Form1->I_Logo->Picture()->Width(), 128);
   EXPECT_EQ(Form1->I_Logo->Picture()->Height(), 64);
   EXPECT_EQ(SpectrumImage[2].mark, SpectrumRecord::kValid);
