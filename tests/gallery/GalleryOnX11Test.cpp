@@ -1,6 +1,7 @@
 #include "ControlUnits.h"
 #include "Desktop.h"
 #include "FoundationUnits.h"
+#include "Input.h"
 #include "MessageLoop.h"
 #include "ReferencePicture.h"
 #include "TApplication.h"
@@ -8,6 +9,8 @@
 #include "TCustomEdit.h"
 #include "TGalleryForm.h"
 #include "TPageControl.h"
+#include "TRowsControl.h"
+#include "TScrollingPage.h"
 #include "TestDesktop.h"
 
 namespace {
@@ -67,7 +70,7 @@ class GalleryOnX11Test : public testing::Test {
 
 TEST_F(GalleryOnX11Test, LooksAndWorksTheSame) {
   int page = 0;
-  for (const char* file : {"buttons", "texts", "lists", "panels", "containers"}) {
+  for (const char* file : {"buttons", "texts", "lists", "panels", "containers", "scrolling"}) {
     form->Pages->SetActivePage(form->Pages->Pages(page++));
     Wait();
     EXPECT_TRUE(MatchesPicture(Photograph(), std::string("gallery/") + file + ".png"));
@@ -76,6 +79,28 @@ TEST_F(GalleryOnX11Test, LooksAndWorksTheSame) {
   EXPECT_FALSE(form->Advanced->Checked());
   Do("key ctrl+Tab alt+n key ctrl+a type 'Amos 4W'");
   EXPECT_EQ(form->Name->Text(), "Amos 4W");
+}
+
+TEST_F(GalleryOnX11Test, ALongListFollowsTheHand) {
+  form->Pages->SetActivePage(form->Scrolling);
+  Wait();
+  TRowsControl* rows = form->Scrolling->Rows;
+  Do("mousemove " + Place(rows) + " click 1 click 5 click 5");
+  EXPECT_EQ(rows->topRow, 6);
+
+  // The middle button's loop ends with the release, so the events have to come while it runs.
+  Shell(
+      "(sleep 0.05; xdotool mousedown 2 mousemove_relative 0 120 sleep 0.3 mouseup 2) >/dev/null "
+      "2>&1 &");
+  Wait();
+  EXPECT_GT(rows->topRow, 8);
+  EXPECT_EQ(GetCapture(), HWND());
+
+  const TRect thumb = rows->VScrollBar()->ViewInfo()->PartBounds(spThumb);
+  const TPoint at = rows->VScrollBar()->ClientToScreen({8, (thumb.Top + thumb.Bottom) / 2});
+  Do("mousemove " + std::to_string(at.X) + " " + std::to_string(at.Y) +
+     " mousedown 1 mousemove_relative 0 90 mouseup 1");
+  EXPECT_NEAR(rows->topRow, 50'000, 10'000);
 }
 
 }  // namespace

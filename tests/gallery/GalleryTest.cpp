@@ -12,7 +12,10 @@
 #include "TPanel.h"
 #include "TProgressBar.h"
 #include "TRadioButton.h"
+#include "TRowsControl.h"
+#include "TScrollingPage.h"
 #include "TStrings.h"
+#include "TTilesControl.h"
 #include "Text.h"
 
 namespace {
@@ -62,7 +65,8 @@ class GalleryTest : public FoundationTest<ControlsTest> {
 };
 
 TEST_F(GalleryTest, IsPhotographed) {
-  constexpr const char* files[] = {"buttons", "texts", "lists", "panels", "containers"};
+  constexpr const char* files[] = {"buttons", "texts",      "lists",
+                                   "panels",  "containers", "scrolling"};
   for (int i = 0; i < form->Pages->PageCount(); ++i) {
     form->Pages->SetActivePage(form->Pages->Pages(i));
     EXPECT_TRUE(MatchesPicture(Picture(form), std::string("gallery/") + files[i] + ".png"));
@@ -142,7 +146,7 @@ TEST_F(GalleryTest, WorksByTheKeyboardAlone) {
   Press({VK_TAB}, kControl);
   Press({VK_TAB}, kControl);
   Press({VK_TAB, VK_TAB}, {});  // into an edit in its container, and on from there
-  Press({VK_TAB}, kControl);
+  Press({VK_TAB, VK_TAB}, kControl);
   Press({'A'}, kAlt);
   EXPECT_EQ(form->Satellites->Items()->Get(12), "Astra 5E");
   display().WhenIdle([&] { display().TypeText(u"a"); });
@@ -186,6 +190,30 @@ TEST_F(GalleryTest, WorksByTheMouseAlone) {
   display().HoldKeys({});
   Click(Find("Remove"));
   EXPECT_EQ(form->Chosen->Count(), 2);
+}
+
+TEST_F(GalleryTest, TilesAreDraggedToAnotherPlace) {
+  form->Pages->SetActivePage(form->Scrolling);
+  TTilesControl* tiles = form->Scrolling->Tiles;
+  const auto drag = [&] {
+    const TPoint tile = tiles->ClientToScreen({20, 20});
+    display().MoveMouse(tile);
+    display().PressButton();
+    for (int distance : {10, 150}) {
+      display().MoveMouse({tile.X + distance, tile.Y});
+      Application()->ProcessMessages();
+    }
+  };
+  drag();
+  EXPECT_TRUE(MatchesPicture(Picture(form), "gallery/scrolling-drag.png"));
+  Press({VK_ESCAPE});
+  display().ReleaseButton();
+  EXPECT_EQ(tiles->Tiles, "ABCDEFGH");
+  display().Advance(1000);  // no double click
+  drag();
+  display().ReleaseButton();
+  Application()->ProcessMessages();
+  EXPECT_EQ(tiles->Tiles, "BCADEFGH");
 }
 
 }  // namespace

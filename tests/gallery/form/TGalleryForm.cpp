@@ -12,6 +12,7 @@
 #include "TPanel.h"
 #include "TProgressBar.h"
 #include "TRadioButton.h"
+#include "TScrollingPage.h"
 #include "TStrings.h"
 
 namespace {
@@ -149,6 +150,8 @@ void TGalleryForm::Register() {
 void TGalleryForm::Create(TComponent* owner) {
   Inherited::Create(owner);
   AddContainerPage(Pages);
+  Scrolling = New<TScrollingPage>(this);
+  Scrolling->SetPageControl(Pages);
 }
 
 std::span<const Published> TGalleryForm::PublishedItems() {

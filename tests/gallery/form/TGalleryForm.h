@@ -11,6 +11,7 @@ class TPageControl;
 class TPanel;
 class TProgressBar;
 class TRadioButton;
+class TScrollingPage;
 
 // Every standard control, each kind on a page of its own; then the component library's.
 class TGalleryForm : public TForm {
@@ -29,6 +30,7 @@ class TGalleryForm : public TForm {
   TRadioButton* Fast = nullptr;
   TProgressBar* Progress = nullptr;
   TPanel* Status = nullptr;
+  TScrollingPage* Scrolling = nullptr;
 
   void AddClick(TObject* sender);     // the name goes into the list
   void RemoveClick(TObject* sender);  // and what is selected out of it

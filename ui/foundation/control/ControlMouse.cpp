@@ -62,7 +62,7 @@ void TcxControl::AfterDispatch(const TMessage& message) {
 }
 
 void TcxControl::AfterMouseDown(TMouseButton button, int x, int y) {
-  if (button == mbMiddle) return ScrollFromAnchor(this);
+  if (button == mbMiddle) return ScrollFromAnchor(this, ClientToScreen({x, y}));
   if (button != mbLeft || DragMode() != dmAutomatic || !MouseCapture()) return;
   if ((!IsDesigning() && !AllowAutoDragAt(x, y, {})) || !AllowAutoDrag(x, y)) return;
   const ObjectLink alive(this);

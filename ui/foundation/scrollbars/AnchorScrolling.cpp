@@ -11,7 +11,6 @@
 #include "TBitmap.h"
 #include "TScreen.h"
 #include "TcxControl.h"
-#include "WindowRoutines.h"
 
 namespace {
 
@@ -59,12 +58,12 @@ class TAnchorMark : public TCustomControl {
 
 class AnchorScrolling {
  public:
-  explicit AnchorScrolling(TcxControl* control)
+  AnchorScrolling(TcxControl* control, TPoint anchor)
       : control_(control),
         window_(control->Handle()),
         horizontal_(control->IsHScrollBarVisible()),
         vertical_(control->IsVScrollBarVisible()),
-        anchor_(GetMouseCursorPosition()),
+        anchor_(anchor),
         mouse_(anchor_),
         mark_(MakeOwned<TAnchorMark>(Picture(), anchor_, GetTopLevelWindow(window_))),
         formerCursor_(Screen()->Cursor()) {}
@@ -191,7 +190,7 @@ class AnchorScrolling {
 
 }  // namespace
 
-void ScrollFromAnchor(TcxControl* control) {
+void ScrollFromAnchor(TcxControl* control, TPoint anchor) {
   if (control->IsHScrollBarVisible() || control->IsVScrollBarVisible())
-    AnchorScrolling(control).Run();
+    AnchorScrolling(control, anchor).Run();
 }
