@@ -327,6 +327,12 @@ TEST_F(ControllerTest, AWindowOnALongListFollowsItsCursor) {
   // Groups need all records.
   data->Groups().ChangeItemGroupIndex(0, 0);
   EXPECT_EQ(Rows().size(), std::string("[e][d][c][b]bb[a]").size());
+  data->SetFocusedRowIndex(3);
+  EXPECT_EQ(data->GetRowValue(data->GetRowInfo(3), 0), "b");
+  source->DataChanged();
+  EXPECT_EQ(data->GetFocusedRowIndex(), 3);  // the group's row, not its first record's
+  source->current = 5;
+  source->DataChanged();
   data->Groups().ClearGrouping();
   EXPECT_EQ(Rows(), "deb");
   EXPECT_EQ(source->current, 5);

@@ -48,6 +48,7 @@ void TcxSourceRecords::Load() {
     TcxRowInfo row;
     row.Level = controller_.Info().GroupingFields().Count();
     row.RecordIndex = IndexOf(*current, 0);
+    if (row.RecordIndex == controller_.GetFocusedRecordIndex()) return;  // or on its group
     controller_.Info().FocusWhenRecalculated(row);
   });
 }
