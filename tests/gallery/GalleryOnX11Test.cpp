@@ -92,7 +92,7 @@ TEST_F(GalleryOnX11Test, ALongListFollowsTheHand) {
   Shell(
       "(sleep 0.05; xdotool mousedown 2 mousemove_relative 0 120 sleep 0.3 mouseup 2) >/dev/null "
       "2>&1 &");
-  Wait();
+  for (int i = 0; i < 25 && rows->topRow == 6; ++i) Wait();
   EXPECT_GT(rows->topRow, 8);
   EXPECT_EQ(GetCapture(), HWND());
 
