@@ -243,6 +243,7 @@ void TControl::SetParent(TWinControl* value) {
   if (parent_) parent_->RemoveControl(this);
   if (value) value->InsertControl(this);
   UpdateAnchorRules();
+  if (hostDockSite_ && !hostDockSite_->ContainsControl(value)) LeaveDockSite();
 }
 
 TComponent* TControl::GetParentComponent() {
@@ -267,6 +268,7 @@ void TControl::SetVisible(bool value) {
   visible_ = value;
   const ObjectLink alive(this);
   Perform(CM_VISIBLECHANGED, value);
+  if (alive && hostDockSite_) hostDockSite_->DockClientChanged(this, CM_VISIBLECHANGED);
   if (alive) RequestAlign();
 }
 
@@ -358,7 +360,9 @@ std::string TControl::Text() {
 void TControl::SetText(const std::string& value) {
   if (Text() == value) return;
   Perform(WM_SETTEXT, 0, reinterpret_cast<LPARAM>(value.c_str()));
+  const ObjectLink alive(this);
   Perform(CM_TEXTCHANGED);
+  if (alive && hostDockSite_) hostDockSite_->DockClientChanged(this, CM_TEXTCHANGED);
 }
 
 void TControl::Invalidate() {

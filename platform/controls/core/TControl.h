@@ -14,6 +14,7 @@ class TFont;
 class TPopupMenu;
 class TWinControl;
 class TSizeConstraints;
+class TDragDockObject;
 class TDragObject;
 class TDragImageList;
 
@@ -172,6 +173,20 @@ class TControl : public TComponent {
   Event<void(TObject* Sender, TDragObject*& DragObject)> OnStartDrag;
   TEndDragEvent OnEndDrag;
 
+  // --- Docking, for those of DragKind dkDock ---
+  // Whose guest it is, if any.
+  TWinControl* HostDockSite() const { return hostDockSite_; }
+  // Puts it on a site, at this place on the screen.
+  void Dock(TWinControl* site, const TRect& screen);
+  // The same, and a window of its own, if the present site lets it go.
+  bool ManualDock(TWinControl* site);
+  bool ManualFloat(const TRect& screen);
+  bool MayLeaveDockSite(TWinControl* next);
+  virtual void DoStartDock(TDragDockObject*& dragObject) { OnStartDock(this, dragObject); }
+  virtual void DoEndDock(TObject* target, int x, int y) { OnEndDock(this, target, x, y); }
+  Event<void(TObject* Sender, TDragDockObject*& DragObject)> OnStartDock;
+  TEndDragEvent OnEndDock;
+
   void Notification(TComponent* component, TOperation operation) override;
   void ReadState(TReader* reader) override;
   void Loaded() override;
@@ -242,6 +257,7 @@ class TControl : public TComponent {
   void FollowParentSize(TSize parentSize);
   void TakeParentValues();
   void UpdateMouseCursor();
+  void LeaveDockSite();
   void InvalidateIn(TWinControl* parent, bool isVisible, bool isOpaque);
   void MouseDownMessage(TMessage& message, TMouseButton button, TShiftState extra);
   void MouseUpMessage(TMessage& message, TMouseButton button);
@@ -251,6 +267,7 @@ class TControl : public TComponent {
   void ActionChanged(TObject* sender);
 
   TWinControl* parent_ = nullptr;
+  TWinControl* hostDockSite_ = nullptr;
   TWndMethod windowProc_;
   TFont* font_ = nullptr;
   TSizeConstraints* constraints_ = nullptr;

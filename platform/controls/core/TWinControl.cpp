@@ -87,6 +87,7 @@ void TWinControl::CreateParented(HWND parentWindow) {
 
 void TWinControl::Destroy() {
   if (TCustomForm* form = GetParentForm(this)) form->DefocusControl(this, true);
+  for (TControl* client : std::exchange(dockClients_, {})) client->hostDockSite_ = nullptr;
   while (!windows_.empty()) Free(static_cast<TControl*>(windows_.back()));
   while (!graphics_.empty()) ObjectLife::End(graphics_.back());
   DestroyHandle();

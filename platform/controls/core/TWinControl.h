@@ -102,6 +102,26 @@ class TWinControl : public TControl {
   void SelectNext(TWinControl* current, bool forward, bool checkTabStop);
   void SelectFirst();
 
+  // --- Docking: a site takes controls that are dragged onto it ---
+  bool DockSite() const { return dockSite_; }
+  void SetDockSite(bool value) { dockSite_ = value; }
+  int DockClientCount() const { return static_cast<int>(dockClients_.size()); }
+  TControl* DockClients(int index) const;
+  bool CanDock(TControl* client, TPoint screen);
+  // May propose another place (source->SetDockRect) or refuse.
+  virtual void DockOver(TDragDockObject* source, int x, int y, TDragState state, bool& accept) {
+    OnDockOver(this, source, x, y, state, accept);
+  }
+  virtual void DockDrop(TDragDockObject* source, int x, int y);
+  Event<void(TObject* Sender, TDragDockObject* Source, int X, int Y, TDragState State,
+             bool& Accept)>
+      OnDockOver;
+  Event<void(TObject* Sender, TDragDockObject* Source, int X, int Y)> OnDockDrop;
+  Event<void(TObject* Sender, TControl* Client, TRect& InfluenceRect, TPoint MousePos,
+             bool& CanDock)>
+      OnGetSiteInfo;
+  Event<void(TObject* Sender, TControl* Client, TWinControl* NewTarget, bool& Allow)> OnUnDock;
+
   // Frame, client area and children into a foreign device context.
   void PaintTo(HDC dc, int x, int y);
 
@@ -154,6 +174,17 @@ class TWinControl : public TControl {
   void UpdateShowing();
   void UpdateControlState();
 
+  // Where, on the screen, and whether this site would take the control.
+  virtual void GetSiteInfo(TControl* client, TRect& influence, TPoint mousePos, bool& canDock) {
+    OnGetSiteInfo(this, client, influence, mousePos, canDock);
+  }
+  virtual bool DoUnDock(TWinControl* newTarget, TControl* client);
+  // Makes the client a child; afterwards it has gone to another parent.
+  virtual void DoAddDockClient(TControl* client, const TRect& screen);
+  virtual void DoRemoveDockClient(TControl* client) {}
+  // A client's caption (CM_TEXTCHANGED) or visibility (CM_VISIBLECHANGED) is another.
+  virtual void DockClientChanged(TControl* client, std::uint32_t message) {}
+
   virtual void DoEnter() { OnEnter(this); }
   virtual void DoExit() { OnExit(this); }
   virtual void KeyDown(std::uint16_t& key, TShiftState shift) { OnKeyDown(this, key, shift); }
@@ -199,12 +230,14 @@ class TWinControl : public TControl {
   std::vector<TControl*> graphics_;
   std::vector<TWinControl*> windows_;
   std::vector<TWinControl*> tabList_;
+  std::vector<TControl*> dockClients_;
   int alignLevel_ = 0;
   int borderWidth_ = 0;
   int wantedTabOrder_ = -1;  // while the siblings are still being read
   bool alignNeeded_ = false;
   bool showing_ = false;
   bool tabStop_ = false;
+  bool dockSite_ = false;
   bool doubleBuffered_ = false;
   bool ctl3D_ = true;
   bool parentCtl3D_ = true;

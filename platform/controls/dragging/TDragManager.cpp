@@ -5,9 +5,26 @@
 #include "DragPicture.h"
 #include "Input.h"
 #include "MessageLoop.h"
+#include "TDragDockObject.h"
 #include "TScreen.h"
 #include "TWinControl.h"
 #include "WindowApi.h"
+
+TControl* TDragObject::FindTarget(TPoint screen) {
+  return FindDragTarget(screen, false);
+}
+
+bool TDragObject::Over(TControl* target, TPoint screen, TDragState state) {
+  bool accept = false;
+  const TPoint point = target->ScreenToClient(screen);
+  target->DragOver(Source(), point.X, point.Y, state, accept);
+  return accept;
+}
+
+void TDragObject::Drop(TControl* target, TPoint screen) {
+  const TPoint point = target->ScreenToClient(screen);
+  target->DragDrop(Source(), point.X, point.Y);
+}
 
 void TDragControlObject::Finished(TObject* target, int x, int y, bool accepted) {
   if (TControl* control = Control()) {
@@ -69,13 +86,23 @@ class Drag : public TObject {
   }
 
   void StartMoving() {
-    TDragObject* made = nullptr;
-    control->DoStartDrag(made);
+    TDragObject* made = control->DragKind() == dkDock ? StartDock() : StartDrag();
     if (IsDying() || !control) return Free(made);  // it was refused
-    if (!made) made = New<TDragControlObject>(control.Get());
     object = made;
     moving = true;
     if (TDragImageList* images = made->GetDragImages()) picture = New<DragPicture>(images);
+  }
+
+  TDragObject* StartDrag() {
+    TDragObject* made = nullptr;
+    control->DoStartDrag(made);
+    return made || !control ? made : New<TDragControlObject>(control.Get());
+  }
+
+  TDragObject* StartDock() {
+    TDragDockObject* made = nullptr;
+    control->DoStartDock(made);
+    return made || !control ? made : New<TDragDockObject>(control.Get());
   }
 
   void ShowCursor(TPoint screen) {
@@ -83,11 +110,7 @@ class Drag : public TObject {
   }
 
   bool Tell(TDragState state, TPoint screen) {
-    if (!target || !object) return false;
-    bool accept = false;
-    const TPoint point = target->ScreenToClient(screen);
-    target->DragOver(object->Source(), point.X, point.Y, state, accept);
-    return accept;
+    return target && object && object->Over(target.Get(), screen, state);
   }
 
   void MoveTo(TPoint screen) {
@@ -99,7 +122,7 @@ class Drag : public TObject {
     if (IsDying()) return;
     if (!object || !control) return TDragManager::End(false);
     if (picture) picture->MoveTo(screen);
-    TControl* now = FindDragTarget(screen, false);
+    TControl* now = object->FindTarget(screen);
     if (target != now) {
       Tell(dsDragLeave, screen);
       target = now;
@@ -107,6 +130,7 @@ class Drag : public TObject {
     } else {
       accepted = Tell(dsDragMove, screen);
     }
+    if (object) object->Follow(screen);
     ShowCursor(screen);
   }
 
@@ -128,6 +152,10 @@ TControl* TDragManager::Control() {
 }
 TDragObject* TDragManager::Object() {
   return running ? running->object.Get() : nullptr;
+}
+
+TPoint TDragManager::Start() {
+  return running ? running->start : Mouse.CursorPos();
 }
 
 void TDragManager::Begin(TControl* control, bool immediate, int threshold) {
@@ -158,6 +186,9 @@ void TDragManager::End(bool drop) {
   drag->Tell(dsDragLeave, screen);
   if (!drag->object) return;
   const TPoint point = drag->target ? drag->target->ScreenToClient(screen) : screen;
-  if (accepted && drag->target) drag->target->DragDrop(drag->object->Source(), point.X, point.Y);
+  if (accepted && drag->target)
+    drag->object->Drop(drag->target.Get(), screen);
+  else if (drop && !accepted)
+    drag->object->DropOutside(screen);
   if (drag->object) drag->object->Finished(drag->target.Get(), point.X, point.Y, accepted);
 }

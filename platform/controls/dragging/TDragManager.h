@@ -17,6 +17,15 @@ class TDragObject : public TObject {
   virtual TDragImageList* GetDragImages() { return nullptr; }
   // What DragOver and DragDrop get as their source.
   virtual TObject* Source() { return this; }
+
+  // The way of a drag; all points are on the screen. Who is meant below the mouse:
+  virtual TControl* FindTarget(TPoint screen);
+  // Tells the target and answers whether it accepts.
+  virtual bool Over(TControl* target, TPoint screen, TDragState state);
+  virtual void Follow(TPoint screen) {}
+  virtual void Drop(TControl* target, TPoint screen);
+  // Released where nobody accepts it.
+  virtual void DropOutside(TPoint screen) {}
 };
 
 // The drag of a control.
@@ -40,6 +49,8 @@ class TDragManager {
  public:
   static TControl* Control();
   static TDragObject* Object();
+  // Where the mouse took hold.
+  static TPoint Start();
   static void Begin(TControl* control, bool immediate, int threshold);
   static void End(bool drop);
 };

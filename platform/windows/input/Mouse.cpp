@@ -74,6 +74,8 @@ void ChangeCapture(HWND next) {
   if (previous == next) return;
   if (DisplayDevice* display = GetDisplay()) {
     GuiWindow* window = WindowOf(next);
+    // One that the desktop does not know (of a drag) hears the mouse through the active window.
+    if (window && !window->TopLevel()->surface) window = WindowOf(GetActiveWindow());
     const Surface* surface = window ? window->TopLevel()->surface.get() : nullptr;
     if (surface)
       display->GrabMouse(surface->Id());

@@ -1,0 +1,83 @@
+#include "FloatingForm.h"
+#include "ObjectLink.h"
+#include "TDragDockObject.h"
+#include "WindowApi.h"
+
+// Controls that leave their place for a site or a window of their own.
+
+void TControl::Dock(TWinControl* site, const TRect& screen) {
+  const ObjectLink alive(this);
+  const ObjectLink old(hostDockSite_);
+  if (old) std::erase(old->dockClients_, this);
+  hostDockSite_ = site;
+  site->dockClients_.push_back(this);
+  site->DoAddDockClient(this, screen);
+  // The old site may end what held the control, so it hears of it last.
+  if (alive && old && old != site) old->DoRemoveDockClient(this);
+}
+
+void TControl::LeaveDockSite() {
+  TWinControl* site = std::exchange(hostDockSite_, nullptr);
+  std::erase(site->dockClients_, this);
+  site->DoRemoveDockClient(this);
+}
+
+bool TControl::MayLeaveDockSite(TWinControl* next) {
+  return !hostDockSite_ || hostDockSite_->DoUnDock(next, this);
+}
+
+bool TControl::ManualDock(TWinControl* site) {
+  const ObjectLink alive(this);
+  if (!MayLeaveDockSite(site) || !alive) return false;
+  const TPoint corner = site->ClientOrigin();
+  Dock(site, Bounds(corner.X, corner.Y, width_, height_));
+  return true;
+}
+
+bool TControl::ManualFloat(const TRect& screen) {
+  const ObjectLink alive(this);
+  if (!MayLeaveDockSite(nullptr) || !alive) return false;
+  if (auto* form = Cast<TCustomForm>(this)) {
+    form->SetAlign(alNone);
+    form->SetParent(nullptr);
+    form->SetBoundsRect(screen);
+    form->UpdateControlState();
+  } else if (auto* host = Cast<FloatingForm>(parent_)) {
+    host->SetBounds(screen.Left, screen.Top, host->Width(), host->Height());
+  } else {
+    New<FloatingForm>(Application())->Host(this, screen);
+  }
+  return true;
+}
+
+TControl* TWinControl::DockClients(int index) const {
+  if (index < 0 || index >= DockClientCount())
+    throw EListError("List index out of bounds (" + std::to_string(index) + ")");
+  return dockClients_[static_cast<std::size_t>(index)];
+}
+
+bool TWinControl::CanDock(TControl* client, TPoint screen) {
+  TRect influence = GetWindowRect(Handle());
+  bool canDock = true;
+  GetSiteInfo(client, influence, screen, canDock);
+  return canDock && PtInRect(influence, screen);
+}
+
+void TWinControl::DockDrop(TDragDockObject* source, int x, int y) {
+  const ObjectLink alive(this);
+  if (source->Control()) source->Control()->Dock(this, source->DockRect());
+  if (alive) OnDockDrop(this, source, x, y);
+}
+
+bool TWinControl::DoUnDock(TWinControl* newTarget, TControl* client) {
+  bool allow = true;
+  OnUnDock(this, client, newTarget, allow);
+  return allow;
+}
+
+void TWinControl::DoAddDockClient(TControl* client, const TRect& screen) {
+  client->SetAlign(alNone);
+  client->SetParent(this);
+  const TPoint corner = ScreenToClient({screen.Left, screen.Top});
+  client->SetBounds(corner.X, corner.Y, screen.Width(), screen.Height());
+}

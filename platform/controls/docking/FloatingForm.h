@@ -1,0 +1,37 @@
+#pragma once
+
+#include "TApplication.h"
+
+// The window of a control that was taken out of its site. It goes when the control leaves it.
+class FloatingForm : public TCustomForm {
+  CLASS(FloatingForm, TCustomForm)
+ public:
+  void Host(TControl* control, const TRect& screen) {
+    SetBorderStyle(bsSizeToolWin);
+    SetCaption(control->Caption());
+    SetBoundsRect(screen);
+    SetClientWidth(screen.Width());
+    SetClientHeight(screen.Height());
+    control->SetAlign(alNone);
+    control->SetParent(this);
+    control->SetAlign(alClient);
+    control_ = control;
+    isHost_ = true;
+    // The control stays where it was let go; the frame lies around it.
+    const TPoint corner = ClientToScreen({0, 0});
+    SetBounds(Left() + screen.Left - corner.X, Top() + screen.Top - corner.Y, Width(), Height());
+    Show();
+  }
+
+ protected:
+  void AlignControls(TControl* control, TRect& rect) override {
+    Inherited::AlignControls(control, rect);
+    if (!isHost_ || (control_ && control_->Parent() == this)) return;
+    isHost_ = false;
+    Release();
+  }
+
+ private:
+  ObjectLink<TControl> control_;
+  bool isHost_ = false;
+};

@@ -1,0 +1,98 @@
+#include "TDragDockObject.h"
+
+#include "TCustomControl.h"
+#include "TCustomForm.h"
+
+// A tinted sheet over the place that the control would take.
+class DockFrame : public TCustomControl {
+  CLASS(DockFrame, TCustomControl)
+ public:
+  void Create(TComponent* owner) override {
+    Inherited::Create(owner);
+    SetColor(clHighlight);
+  }
+  void ShowAt(const TRect& rect) {
+    SetWindowPos(Handle(), HWND_TOPMOST, rect.Left, rect.Top, rect.Width(), rect.Height(),
+                 SWP_NOACTIVATE | SWP_SHOWWINDOW);
+  }
+
+ protected:
+  void CreateParams(TCreateParams& params) override {
+    Inherited::CreateParams(params);
+    params.Style = WS_POPUP;
+    params.ExStyle =
+        WS_EX_TOPMOST | WS_EX_TOOLWINDOW | WS_EX_NOACTIVATE | WS_EX_TRANSPARENT | WS_EX_LAYERED;
+  }
+  void CreateWnd() override {
+    constexpr std::uint8_t kOpacity = 80;
+    Inherited::CreateWnd();
+    SetLayeredWindowAttributes(WindowHandle(), 0, kOpacity, LWA_ALPHA);
+  }
+  void Dispatch(TMessage& message) override {
+    if (message.Msg == WM_NCHITTEST)
+      message.Result = HTTRANSPARENT;
+    else
+      Inherited::Dispatch(message);
+  }
+};
+
+void TDragDockObject::Create(TControl* control) {
+  Inherited::Create(control);
+  const TPoint mouse = TDragManager::Start();
+  const TPoint corner = control->Parent()
+                            ? control->Parent()->ClientToScreen({control->Left(), control->Top()})
+                            : TPoint{control->Left(), control->Top()};
+  floating_ = dockRect_ = Bounds(corner.X, corner.Y, control->Width(), control->Height());
+  grip_ = {mouse.X - corner.X, mouse.Y - corner.Y};
+}
+
+void TDragDockObject::Destroy() {
+  Free(frame_);
+  Inherited::Destroy();
+}
+
+// The innermost site that would have it, but none inside the control itself.
+TControl* TDragDockObject::FindTarget(TPoint screen) {
+  OffsetRect(floating_, screen.X - grip_.X - floating_.Left, screen.Y - grip_.Y - floating_.Top);
+  dockRect_ = floating_;
+  for (TControl* at = FindDragTarget(screen, false); at; at = at->Parent()) {
+    auto* site = Cast<TWinControl>(at);
+    if (!site || !site->DockSite()) continue;
+    auto* control = Cast<TWinControl>(Control());
+    if (control && control->ContainsControl(site)) return nullptr;
+    if (site->CanDock(Control(), screen)) return site;
+  }
+  return nullptr;
+}
+
+bool TDragDockObject::Over(TControl* target, TPoint screen, TDragState state) {
+  auto* site = static_cast<TWinControl*>(target);
+  const TPoint point = site->ScreenToClient(screen);
+  const TRect proposed = dockRect_;
+  bool accept = true;
+  site->DockOver(this, point.X, point.Y, state, accept);
+  if (!accept || state == dsDragLeave) dockRect_ = proposed;
+  return accept;
+}
+
+void TDragDockObject::Follow(TPoint) {
+  if (!frame_) frame_ = New<DockFrame>(static_cast<TComponent*>(nullptr));
+  frame_->ShowAt(dockRect_);
+}
+
+void TDragDockObject::Drop(TControl* target, TPoint screen) {
+  auto* site = static_cast<TWinControl*>(target);
+  TControl* control = Control();
+  if (!control || !control->MayLeaveDockSite(site)) return;
+  const TPoint point = site->ScreenToClient(screen);
+  site->DockDrop(this, point.X, point.Y);
+}
+
+void TDragDockObject::DropOutside(TPoint) {
+  if (Control()) Control()->ManualFloat(floating_);
+}
+
+void TDragDockObject::Finished(TObject* target, int x, int y, bool accepted) {
+  if (Control()) Control()->DoEndDock(accepted ? target : nullptr, x, y);
+  ObjectLife::End(this);
+}

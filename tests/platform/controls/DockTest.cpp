@@ -1,0 +1,110 @@
+#include "ControlsTest.h"
+#include "Input.h"
+#include "ObjectLink.h"
+#include "TDragDockObject.h"
+#include "TPanel.h"
+#include "TScreen.h"
+
+namespace {
+
+// A site that notes what it hears.
+class TLoudSite : public TPanel {
+  CLASS(TLoudSite, TPanel)
+ public:
+  std::string log;
+  bool keeps = false;
+  std::string Take() { return std::exchange(log, {}); }
+
+ protected:
+  void DoAddDockClient(TControl* client, const TRect& screen) override {
+    log += "+";
+    Inherited::DoAddDockClient(client, screen);
+  }
+  void DoRemoveDockClient(TControl*) override { log += "-"; }
+  bool DoUnDock(TWinControl*, TControl*) override { return !keeps; }
+  void DockClientChanged(TControl* client, std::uint32_t message) override {
+    log += message == CM_TEXTCHANGED ? client->Caption() : client->Visible() ? "shown" : "hidden";
+  }
+};
+
+class DockTest : public ControlsTest {
+ protected:
+  void SetUp() override {
+    ControlsTest::SetUp();
+    form = MakeForm(400, 300);
+    for (TLoudSite*& site : sites) {
+      site = New<TLoudSite>(form);
+      site->SetBounds(200 * (site == sites[1]), 0, 190, 200);
+      site->SetParent(form);
+      site->SetDockSite(true);
+    }
+    client = New<TPanel>(form);
+    client->SetBounds(10, 210, 100, 50);
+    client->SetParent(form);
+    client->SetDragKind(dkDock);
+    client->SetDragMode(dmAutomatic);
+  }
+  void Drag(TPoint to) {
+    Application()->ProcessMessages();
+    display().Advance(1000);
+    display().MoveMouse(Middle(client));
+    display().PressButton();
+    Application()->ProcessMessages();
+    for (const TPoint point : {TPoint{to.X - 5, to.Y}, to}) {
+      display().MoveMouse(point);
+      Application()->ProcessMessages();
+    }
+    display().ReleaseButton();
+    Application()->ProcessMessages();
+  }
+  TForm* form = nullptr;
+  TLoudSite* sites[2] = {};
+  TPanel* client = nullptr;
+};
+
+TEST_F(DockTest, AControlIsDraggedFromSiteToSiteAndOut) {
+  Drag(Middle(sites[0]));
+  EXPECT_EQ(client->Parent(), sites[0]);
+  EXPECT_EQ(Middle(client), Middle(sites[0]));
+  client->SetCaption("new");
+  client->Hide();
+  client->Show();
+  EXPECT_EQ(sites[0]->Take(), "+newhiddenshown");
+
+  sites[0]->keeps = true;
+  Drag(Middle(sites[1]));
+  EXPECT_EQ(client->HostDockSite(), sites[0]);
+  sites[0]->keeps = false;
+  Drag(Middle(sites[1]));
+  EXPECT_EQ(client->HostDockSite(), sites[1]);
+  EXPECT_EQ(sites[0]->Take() + sites[1]->Take(), "-+");
+
+  const int forms = Screen()->FormCount();
+  Drag({600, 400});
+  EXPECT_EQ(sites[1]->Take(), "-");
+  EXPECT_EQ(client->HostDockSite(), nullptr);
+  EXPECT_EQ(Screen()->FormCount(), forms + 1);
+  EXPECT_EQ(Middle(client), (TPoint{600, 400}));
+  EXPECT_TRUE(IsWindowVisible(client->Handle()));
+  // Its window goes with the last control that it held.
+  Drag(Middle(sites[0]));
+  EXPECT_EQ(client->Parent(), sites[0]);
+  EXPECT_EQ(Screen()->FormCount(), forms);
+  Free(client);
+  EXPECT_EQ(sites[0]->Take(), "+-");
+  EXPECT_EQ(sites[0]->DockClientCount(), 0);
+}
+
+TEST_F(DockTest, AFormDocksAndFloatsAgain) {
+  auto* guest = New<TForm>(Application());
+  guest->Show();
+  EXPECT_TRUE(guest->ManualDock(sites[0]));
+  EXPECT_EQ(guest->Parent(), sites[0]);
+  EXPECT_TRUE(IsWindowVisible(guest->Handle()));
+  EXPECT_TRUE(guest->ManualFloat({50, 60, 250, 260}));
+  EXPECT_EQ((TPoint{guest->Left(), guest->Top()}), (TPoint{50, 60}));
+  EXPECT_TRUE(IsWindowVisible(guest->Handle()));
+  EXPECT_EQ(sites[0]->Take(), "+-");
+}
+
+}  // namespace
