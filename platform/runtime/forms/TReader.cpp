@@ -61,6 +61,11 @@ bool TReader::EndOfList() {
   return next == ValueType::End;
 }
 
+void TReader::ReadListEnd() {
+  while (!EndOfList()) SkipValue();
+  Expect(ValueType::End);
+}
+
 void TReader::Expect(ValueType type) {
   if (ReadType() != type) Fail("Invalid property value");
 }

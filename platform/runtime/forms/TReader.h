@@ -28,7 +28,8 @@ class TReader : public TFiler {
   void SkipValue();
   bool EndOfList();
   void ReadListBegin() { Expect(ValueType::List); }
-  void ReadListEnd() { Expect(ValueType::End); }
+  // Passes over what the caller has left.
+  void ReadListEnd();
   std::int64_t ReadInteger();
   long double ReadFloat();
   bool ReadBoolean();

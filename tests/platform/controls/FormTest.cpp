@@ -7,6 +7,7 @@
 #include "Published.h"
 #include "TAction.h"
 #include "TButton.h"
+#include "TCustomEdit.h"
 #include "TLabel.h"
 #include "TMainMenu.h"
 #include "TPanel.h"
@@ -446,6 +447,70 @@ TEST_F(FormTest, AStoredFormIsCreatedThenShown) {
   Application()->ProcessMessages();
   EXPECT_EQ(stored->log, "create show Second");
   EXPECT_TRUE(stored->ActiveControl()->Focused());
+}
+
+TEST_F(FormTest, AnchorsHoldFromTheDescriptionOn) {
+  for (TClass each : std::initializer_list<TClass>{TPanel::Class(), TButton::Class()})
+    RegisterClass(each.As<TPersistent>());
+  // The panels were larger when the form was drawn.
+  RegisterForm(TStoredForm::Class(), R"(Stored: TStoredForm {
+  Width = 320  Height = 240
+  Outer: TPanel {
+    Left = 0  Top = 0  Width = 500  Height = 400  Align = alClient
+    Inner: TPanel {
+      Left = 0  Top = 300  Width = 500  Height = 100  Align = alBottom
+      Corner: TButton {
+        Left = 410  Top = 60  Width = 80  Height = 30  Anchors = [akRight, akBottom]
+      }
+      Wide: TButton {
+        Left = 10  Top = 10  Width = 480  Height = 30  Anchors = [akLeft, akTop, akRight]
+      }
+    }
+  }
+}
+)");
+  auto* stored = New<TStoredForm>(Application());
+  const auto check = [&] {
+    auto* inner = static_cast<TPanel*>(stored->FindComponent("Inner"));
+    const TRect corner = static_cast<TButton*>(stored->FindComponent("Corner"))->BoundsRect();
+    const TRect wide = static_cast<TButton*>(stored->FindComponent("Wide"))->BoundsRect();
+    EXPECT_EQ(inner->Width(), stored->ClientWidth() - 2);  // inside the bevel
+    EXPECT_EQ(corner, Bounds(inner->Width() - 90, 60, 80, 30));
+    EXPECT_EQ(wide, Bounds(10, 10, inner->Width() - 20, 30));
+  };
+  check();
+  stored->Show();
+  check();
+  stored->SetWidth(777);
+  check();
+}
+
+TEST_F(FormTest, ShortcutsReachTheMenuBeforeTheControl) {
+  auto* edit = New<TEdit>(form);
+  edit->SetParent(form);
+  edit->SetFocus();
+  auto* menu = New<TMainMenu>(form);
+  auto* top = New<TMenuItem>(menu);
+  menu->Items()->Add(top);
+  auto* item = New<TMenuItem>(menu);
+  item->SetName("Save");
+  item->SetShortCut(TextToShortCut("Ctrl+S"));
+  item->OnClick = TNotifyEvent::Of<&Handler::Log>(handler.get());
+  top->Add(item);
+  form->SetMenu(menu);
+  const auto press = [&](int key) {
+    display().HoldKeys({.control = true});
+    display().TypeKey(key);
+    display().HoldKeys({});
+    Application()->ProcessMessages();
+  };
+  press('S');
+  press('T');
+  EXPECT_EQ(handler->log, "Save");
+  top->SetEnabled(false);
+  press('S');
+  EXPECT_EQ(handler->log, "Save");
+  EXPECT_EQ(edit->Text(), "");
 }
 
 TEST_F(FormTest, AFormMayFreeItselfWhenItCloses) {

@@ -90,7 +90,17 @@ class TWidget : public TComponent {
         "Bytes", [this](TStream& stream) { bytes = stream.ReadBytes(stream.Size()); },
         [this](TStream& stream) { stream.WriteBuffer(bytes.data(), std::ssize(bytes)); },
         !bytes.empty());
+    // An old entry that is read no further than it is understood.
+    filer->DefineProperty(
+        "Pair",
+        [this](TReader& reader) {
+          reader.ReadListBegin();
+          pair = {reader.ReadString(), reader.ReadString()};
+          reader.ReadListEnd();
+        },
+        nullptr, false);
   }
+  std::pair<std::string, std::string> pair;
   void Loaded() override {
     Inherited::Loaded();
     loadedOrder += Name() + " ";
@@ -226,6 +236,12 @@ TEST_F(FormTest, ReadsWritesAndReadsAgainWithoutADifference) {
   TWidget* first = form->First;
   Free(first);
   EXPECT_EQ(form->First, nullptr);
+}
+
+TEST_F(FormTest, AListMayHoldMoreThanIsRead) {
+  const Owned<TWidget> widget(
+      As<TWidget>(ReadForm(R"(W: TWidget { Pair = ("a" "b" "c" 4)  Caption = "d" })", nullptr)));
+  EXPECT_EQ(widget->pair.second + widget->Caption(), "bd");
 }
 
 TEST_F(FormTest, BadDescriptionsSayWhereAndLeaveNothing) {
