@@ -3,6 +3,7 @@
 #include <cstdlib>
 
 #include "DragPicture.h"
+#include "Guards.h"
 #include "Input.h"
 #include "MessageLoop.h"
 #include "TDragDockObject.h"
@@ -182,13 +183,19 @@ void TDragManager::End(bool drop) {
   if (!drag->moving || !drag->object) return;
   const TPoint screen = Mouse.CursorPos();
   const bool accepted = drop && drag->accepted && drag->target;
-  // The last target hears that it is left before the end.
-  drag->Tell(dsDragLeave, screen);
-  if (!drag->object) return;
-  const TPoint point = drag->target ? drag->target->ScreenToClient(screen) : screen;
-  if (accepted && drag->target)
-    drag->object->Drop(drag->target.Get(), screen);
-  else if (drop && !accepted)
-    drag->object->DropOutside(screen);
-  if (drag->object) drag->object->Finished(drag->target.Get(), point.X, point.Y, accepted);
+  Finally(
+      [&] {
+        // The last target hears that it is left before the end.
+        drag->Tell(dsDragLeave, screen);
+        if (!drag->object) return;
+        if (accepted && drag->target)
+          drag->object->Drop(drag->target.Get(), screen);
+        else if (drop && !accepted)
+          drag->object->DropOutside(screen);
+      },
+      [&] {
+        if (!drag->object) return;
+        const TPoint point = drag->target ? drag->target->ScreenToClient(screen) : screen;
+        drag->object->Finished(drag->target.Get(), point.X, point.Y, accepted);
+      });
 }

@@ -102,18 +102,26 @@ bool TApplication::ProcessMessage(TMsg& message) {
     exitCode_ = static_cast<int>(message.WParam);
     return true;
   }
-  const MessageScope scope;
+  try {
+    const MessageScope scope;
+    Deliver(message);
+  } catch (...) {
+    HandleException(this);
+  }
+  return true;
+}
+
+void TApplication::Deliver(TMsg& message) {
   bool handled = false;
   OnMessage(message, handled);
-  if (handled) return true;
+  if (handled) return;
   const bool input = (message.Message >= WM_KEYFIRST && message.Message <= WM_KEYLAST) ||
                      (message.Message > WM_MOUSEMOVE && message.Message <= WM_MOUSELAST);
   if (input) CancelHint();
-  if (IsKeyForDialog(message)) return true;
+  if (IsKeyForDialog(message)) return;
   TranslateMessage(message);
   DispatchMessage(message);
   if (message.Message == WM_MOUSEMOVE) FollowMouse();
-  return true;
 }
 
 // A key is offered to the focused control first, which may pass it on to its form.

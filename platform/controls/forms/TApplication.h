@@ -99,6 +99,7 @@ class TApplication : public TComponent {
   void BuildForm(TCustomForm* form);
   void WindowMessage(TMessage& message);
   void LoopException();
+  void Deliver(TMsg& message);
   bool IsKeyForDialog(TMsg& message);
   void FollowMouse();
   void MouseControlChanged(TControl* control);

@@ -124,6 +124,14 @@ TEST_F(CoreTest, DraggingTellsEveryControlOnItsWay) {
   display().Advance(1000);
   drag(other);
   EXPECT_EQ(log->Take(), "enterP leaveP enterB leaveB cancelS");
+  // The end comes in any case.
+  display().Advance(1000);
+  expectErrors = true;
+  panel->OnDragDrop = {log.get(),
+                       [](TObject*, TObject*, TObject*, int, int) { throw EConvertError("no"); }};
+  drag(panel);
+  EXPECT_EQ(log->Take(), "enterP leaveP endS");
+  EXPECT_EQ(errors.size(), 1u);
 }
 
 // A control painted into a foreign context looks as on the screen, with frame and children.

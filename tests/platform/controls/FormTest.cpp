@@ -362,6 +362,15 @@ TEST_F(FormTest, SizingMayFreeWhoStandsBeside) {
   EXPECT_EQ(form, nullptr);
 }
 
+TEST_F(FormTest, AFailureOnTheMousesWayIsShownAndTheLoopGoesOn) {
+  expectErrors = true;
+  TButton* a = MakeButton("A", 10);
+  a->OnMouseEnter = TNotifyEvent::Of<&Handler::Refuse>(handler.get());
+  Click(a);
+  EXPECT_EQ(errors, std::vector<std::string>{"refused"});
+  EXPECT_EQ(handler->log, "A");
+}
+
 TEST_F(FormTest, APaintThatFailsIsShownOnce) {
   expectErrors = true;
   form->OnPaint = TNotifyEvent::Of<&Handler::Refuse>(handler.get());
