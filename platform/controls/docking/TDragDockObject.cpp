@@ -1,11 +1,10 @@
 #include "TDragDockObject.h"
 
-#include "TCustomControl.h"
-#include "TCustomForm.h"
+#include "DragPicture.h"
 
 // A tinted sheet over the place that the control would take.
-class DockFrame : public TCustomControl {
-  CLASS(DockFrame, TCustomControl)
+class DockFrame : public DragSheet {
+  CLASS(DockFrame, DragSheet)
  public:
   void Create(TComponent* owner) override {
     Inherited::Create(owner);
@@ -17,23 +16,7 @@ class DockFrame : public TCustomControl {
   }
 
  protected:
-  void CreateParams(TCreateParams& params) override {
-    Inherited::CreateParams(params);
-    params.Style = WS_POPUP;
-    params.ExStyle =
-        WS_EX_TOPMOST | WS_EX_TOOLWINDOW | WS_EX_NOACTIVATE | WS_EX_TRANSPARENT | WS_EX_LAYERED;
-  }
-  void CreateWnd() override {
-    constexpr std::uint8_t kOpacity = 80;
-    Inherited::CreateWnd();
-    SetLayeredWindowAttributes(WindowHandle(), 0, kOpacity, LWA_ALPHA);
-  }
-  void Dispatch(TMessage& message) override {
-    if (message.Msg == WM_NCHITTEST)
-      message.Result = HTTRANSPARENT;
-    else
-      Inherited::Dispatch(message);
-  }
+  std::uint8_t Opacity() override { return 80; }
 };
 
 void TDragDockObject::Create(TControl* control) {

@@ -4,7 +4,6 @@
 #include "TImageList.h"
 
 namespace {
-constexpr std::uint8_t kOpacity = 176;
 constexpr TColor kSeeThrough = clFuchsia;
 }  // namespace
 
@@ -15,16 +14,16 @@ void DragPicture::Create(TDragImageList* images) {
   SetBounds(0, 0, images->Width(), images->Height());
 }
 
-void DragPicture::CreateParams(TCreateParams& params) {
+void DragSheet::CreateParams(TCreateParams& params) {
   Inherited::CreateParams(params);
   params.Style = WS_POPUP;
   params.ExStyle =
       WS_EX_TOPMOST | WS_EX_TOOLWINDOW | WS_EX_NOACTIVATE | WS_EX_TRANSPARENT | WS_EX_LAYERED;
 }
 
-void DragPicture::CreateWnd() {
+void DragSheet::CreateWnd() {
   Inherited::CreateWnd();
-  SetLayeredWindowAttributes(WindowHandle(), static_cast<std::uint32_t>(kSeeThrough), kOpacity,
+  SetLayeredWindowAttributes(WindowHandle(), static_cast<std::uint32_t>(kSeeThrough), Opacity(),
                              LWA_COLORKEY | LWA_ALPHA);
 }
 
@@ -33,7 +32,7 @@ void DragPicture::MoveTo(TPoint screen) {
                SWP_NOSIZE | SWP_NOACTIVATE | SWP_SHOWWINDOW);
 }
 
-void DragPicture::Dispatch(TMessage& message) {
+void DragSheet::Dispatch(TMessage& message) {
   if (message.Msg == WM_NCHITTEST)
     message.Result = HTTRANSPARENT;
   else

@@ -50,6 +50,10 @@ class [[nodiscard]] OtherWindowsDisabled {
   std::vector<HWND> disabled_;
 };
 
+[[noreturn]] void RefuseFocus() {
+  throw EInvalidOperation("Cannot focus a disabled or invisible window");
+}
+
 }  // namespace
 
 void RegisterForm(ClassRef<TCustomForm> formClass, std::string_view description) {
@@ -379,24 +383,16 @@ void TCustomForm::PlaceOnScreen() {
 
 void TCustomForm::ShowingChanged() {
   const ObjectLink alive(this);
-  if (!Showing()) {
-    try {
-      DoHide();
-    } catch (...) {
-      Application()->HandleException(this);
-    }
-    if (alive && !Showing()) ShowWindow(WindowHandle(), SW_HIDE);
-    return;
-  }
-  PlaceOnScreen();
+  const bool shows = showing_;
+  if (shows) PlaceOnScreen();
   try {
-    DoShow();
+    shows ? DoShow() : DoHide();
   } catch (...) {
     Application()->HandleException(this);
   }
-  if (!alive || !Showing()) return;
+  if (!alive || showing_ != shows) return;
   constexpr ShowCommand commands[] = {SW_SHOWNORMAL, SW_SHOWMINIMIZED, SW_SHOWMAXIMIZED};
-  ShowWindow(WindowHandle(), commands[windowState_]);
+  ShowWindow(WindowHandle(), !shows ? SW_HIDE : Parent() ? SW_SHOWNA : commands[windowState_]);
 }
 
 bool TCustomForm::Active() const {
@@ -508,15 +504,14 @@ void TCustomForm::SetActiveControl(TWinControl* value) {
     activeControl_ = value;
     return;
   }
-  if (value && !CanBeActive(value))
-    throw EInvalidOperation("Cannot focus a disabled or invisible window");
+  if (value && !CanBeActive(value)) RefuseFocus();
   activeControl_ = value;
   if (Active()) ::SetFocus(value ? value->Handle() : Handle());
 }
 
 void TCustomForm::SetFocus() {
   if (Parent()) return Inherited::SetFocus();
-  if (!CanFocus()) throw EInvalidOperation("Cannot focus a disabled or invisible window");
+  if (!CanFocus()) RefuseFocus();
   if (!Active()) SetActiveWindow(Handle());
   // A drop-down window leaves the keyboard where it is.
   if (Active()) ::SetFocus(activeControl_ ? activeControl_->Handle() : Handle());
@@ -536,7 +531,7 @@ void TCustomForm::WndProc(TMessage& message) {
 }
 
 void TCustomForm::FocusControl(TWinControl* control) {
-  if (!CanFocus()) throw EInvalidOperation("Cannot focus a disabled or invisible window");
+  if (!CanFocus()) RefuseFocus();
   const ObjectLink target(control);
   const bool wasActive = Active();
   SetActiveControl(control == this ? nullptr : control);
@@ -671,7 +666,7 @@ void TCustomForm::Dispatch(TMessage& message) {
     case CM_DEACTIVATE:
       return Deactivate();
     case CM_SHOWINGCHANGED:
-      return Parent() ? Inherited::Dispatch(message) : ShowingChanged();
+      return ShowingChanged();
     case CM_RELEASE:
       return ObjectLife::End(this);
     case CM_DIALOGKEY:

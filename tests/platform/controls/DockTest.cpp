@@ -97,6 +97,8 @@ TEST_F(DockTest, AControlIsDraggedFromSiteToSiteAndOut) {
 
 TEST_F(DockTest, AFormDocksAndFloatsAgain) {
   auto* guest = New<TForm>(Application());
+  guest->OnShow = {sites[0],
+                   [](TObject* site, TObject*) { static_cast<TLoudSite*>(site)->log += "shows "; }};
   guest->Show();
   EXPECT_TRUE(guest->ManualDock(sites[0]));
   EXPECT_EQ(guest->Parent(), sites[0]);
@@ -104,7 +106,7 @@ TEST_F(DockTest, AFormDocksAndFloatsAgain) {
   EXPECT_TRUE(guest->ManualFloat({50, 60, 250, 260}));
   EXPECT_EQ((TPoint{guest->Left(), guest->Top()}), (TPoint{50, 60}));
   EXPECT_TRUE(IsWindowVisible(guest->Handle()));
-  EXPECT_EQ(sites[0]->Take(), "+-");
+  EXPECT_EQ(sites[0]->Take(), "shows +-shows ");
 }
 
 }  // namespace
