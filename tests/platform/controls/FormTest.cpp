@@ -308,6 +308,33 @@ TEST_F(FocusTest, AnotherWindowInBetweenLeavesNothing) {
   EXPECT_EQ(handler->log, "");
 }
 
+// A drop-down list: its window is a child of the desktop.
+class TDropDown : public TForm {
+  CLASS(TDropDown, TForm)
+ protected:
+  void CreateParams(TCreateParams& params) override {
+    Inherited::CreateParams(params);
+    params.WndParent = Application()->Handle();
+    params.Style = WS_CHILD;
+  }
+  void CreateWnd() override {
+    Inherited::CreateWnd();
+    ::SetParent(WindowHandle(), {});
+  }
+};
+
+TEST_F(FocusTest, ADropDownWindowLeavesTheKeyboardAlone) {
+  auto* list = New<TDropDown>(form);
+  for (int i = 0; i < 2; ++i) {
+    list->Show();
+    list->SetFocus();
+    EXPECT_TRUE(b->Focused());
+    list->Hide();
+    EXPECT_TRUE(b->Focused());
+  }
+  EXPECT_EQ(handler->log, "");
+}
+
 TEST_F(FocusTest, ANewWindowOfTheFormChangesNothing) {
   form->OnShow = form->OnHide = TNotifyEvent::Of<&Handler::Log>(handler.get());
   const TPoint place = form->ClientOrigin();
