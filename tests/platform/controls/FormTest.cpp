@@ -455,6 +455,8 @@ class TStoredForm : public TForm {
   PUBLISHED_CLASS(TStoredForm, TForm)
  public:
   std::string log;
+  TRect lastSize;
+  void Resized(TObject* sender) { lastSize = static_cast<TControl*>(sender)->BoundsRect(); }
   void FormCreate(TObject*) { log += "create "; }
   void FormShow(TObject*) {
     log += "show " + std::string(ActiveControl() ? ActiveControl()->Name() : "");
@@ -464,6 +466,7 @@ std::span<const Published> TStoredForm::PublishedItems() {
   static constexpr Published items[] = {
       Method<&TStoredForm::FormCreate>("FormCreate"),
       Method<&TStoredForm::FormShow>("FormShow"),
+      Method<&TStoredForm::Resized>("Resized"),
   };
   return items;
 }
@@ -493,6 +496,7 @@ TEST_F(FormTest, AnchorsHoldFromTheDescriptionOn) {
   Width = 320  Height = 240
   Outer: TPanel {
     Left = 0  Top = 0  Width = 500  Height = 400  Align = alClient
+    OnResize = Resized
     Inner: TPanel {
       Left = 0  Top = 300  Width = 500  Height = 100  Align = alBottom
       Corner: TButton {
@@ -517,6 +521,8 @@ TEST_F(FormTest, AnchorsHoldFromTheDescriptionOn) {
   check();
   stored->Show();
   check();
+  // The first layout is told as well.
+  EXPECT_EQ(stored->lastSize, stored->ClientRect());
   stored->SetWidth(777);
   check();
 }
