@@ -5,6 +5,7 @@
 #include "TCustomForm.h"
 #include "TPopupMenu.h"
 #include "TWinControl.h"
+#include "Text.h"
 
 // Keys on their way through a window control, and the order in which Tab walks.
 
@@ -183,4 +184,39 @@ void TWinControl::SelectFirst() {
   TWinControl* first = FindNextControl(nullptr, true, true, false);
   if (!first) first = FindNextControl(nullptr, true, false, false);
   if (first) form->SetActiveControl(first);
+}
+
+// --- Modifiers and accelerators ---
+
+TShiftState KeysToShiftState(WPARAM keys) {
+  TShiftState shift;
+  shift.Put(ssShift, keys & MK_SHIFT);
+  shift.Put(ssCtrl, keys & MK_CONTROL);
+  shift.Put(ssLeft, keys & MK_LBUTTON);
+  shift.Put(ssRight, keys & MK_RBUTTON);
+  shift.Put(ssMiddle, keys & MK_MBUTTON);
+  shift.Put(ssAlt, GetKeyState(VK_MENU) < 0);
+  return shift;
+}
+
+TShiftState KeyboardShiftState() {
+  TShiftState shift;
+  shift.Put(ssShift, GetKeyState(VK_SHIFT) < 0);
+  shift.Put(ssCtrl, GetKeyState(VK_CONTROL) < 0);
+  shift.Put(ssAlt, GetKeyState(VK_MENU) < 0);
+  return shift;
+}
+
+char GetAccelerator(const std::string& caption) {
+  for (std::size_t i = 0; i + 1 < caption.size(); ++i) {
+    if (caption[i] != '&') continue;
+    if (caption[i + 1] != '&') return AnsiUpperCase(caption[i + 1]);
+    ++i;
+  }
+  return '\0';
+}
+
+bool IsAccel(int character, const std::string& caption) {
+  const char letter = GetAccelerator(caption);
+  return letter && letter == AnsiUpperCase(static_cast<char>(character));
 }

@@ -1,0 +1,268 @@
+#include "TControl.h"
+
+#include "Guards.h"
+#include "TCustomForm.h"
+#include "TFont.h"
+#include "TPopupMenu.h"
+#include "TScreen.h"
+
+// Messages on their way through a control, and the mouse.
+
+LRESULT TControl::Perform(std::uint32_t message, WPARAM wParam, LPARAM lParam) {
+  if (IsDying() && !windowProc_) return 0;
+  TMessage record{message, wParam, lParam, 0};
+  windowProc_(record);
+  return record.Result;
+}
+
+void TControl::WndProc(TMessage& message) {
+  switch (message.Msg) {
+    case WM_MOUSEMOVE:
+    case WM_MOUSELEAVE:
+      break;
+    case WM_LBUTTONDOWN:
+    case WM_LBUTTONDBLCLK:
+      if (message.Msg == WM_LBUTTONDBLCLK && !controlStyle_.Has(csDoubleClicks))
+        message.Msg = WM_LBUTTONDOWN;
+      if (dragMode_ == dmAutomatic && message.Msg == WM_LBUTTONDOWN) return BeginAutoDrag();
+      controlState_.Include(csLButtonDown);
+      break;
+    case WM_RBUTTONDBLCLK:
+    case WM_MBUTTONDBLCLK:
+      if (!controlStyle_.Has(csDoubleClicks)) message.Msg -= WM_LBUTTONDBLCLK - WM_LBUTTONDOWN;
+      break;
+    case WM_LBUTTONUP:
+      controlState_.Exclude(csLButtonDown);
+      break;
+    default:
+      break;
+  }
+  Dispatch(message);
+}
+
+void TControl::Dispatch(TMessage& message) {
+  switch (message.Msg) {
+    case WM_LBUTTONDOWN:
+      return MouseDownMessage(message, mbLeft, {});
+    case WM_RBUTTONDOWN:
+      return MouseDownMessage(message, mbRight, {});
+    case WM_MBUTTONDOWN:
+      return MouseDownMessage(message, mbMiddle, {});
+    case WM_LBUTTONDBLCLK:
+      return MouseDownMessage(message, mbLeft, {ssDouble});
+    case WM_RBUTTONDBLCLK:
+      return MouseDownMessage(message, mbRight, {ssDouble});
+    case WM_MBUTTONDBLCLK:
+      return MouseDownMessage(message, mbMiddle, {ssDouble});
+    case WM_LBUTTONUP:
+      return MouseUpMessage(message, mbLeft);
+    case WM_RBUTTONUP:
+      return MouseUpMessage(message, mbRight);
+    case WM_MBUTTONUP:
+      return MouseUpMessage(message, mbMiddle);
+    case WM_MOUSEMOVE: {
+      const TPoint point = ParamToPoint(message.LParam);
+      DefaultHandler(message);
+      return MouseMove(KeysToShiftState(message.WParam), point.X, point.Y);
+    }
+    case WM_MOUSEWHEEL:
+      return MouseWheelMessage(message);
+    case WM_CONTEXTMENU:
+      return ContextMenuMessage(message);
+    case WM_CANCELMODE:
+      if (MouseCapture()) {
+        SetMouseCapture(false);
+        if (controlState_.Has(csLButtonDown)) Perform(WM_LBUTTONUP, 0, PointToParam({-1, -1}));
+      }
+      controlState_ = controlState_ - TControlState{csLButtonDown, csClicked};
+      return DefaultHandler(message);
+    case WM_GETTEXT:
+    case WM_GETTEXTLENGTH:
+    case WM_SETTEXT:
+      return DefaultHandler(message);
+    case WM_WINDOWPOSCHANGED:
+      return;
+
+    case CM_MOUSEENTER:
+      return MouseCrossed(message, true);
+    case CM_MOUSELEAVE:
+      return MouseCrossed(message, false);
+    case CM_VISIBLECHANGED:
+      if (!IsIn(csDestroying)) InvalidateIn(parent_, true, visible_ && controlStyle_.Has(csOpaque));
+      return;
+    case CM_ENABLEDCHANGED:
+    case CM_COLORCHANGED:
+    case CM_FONTCHANGED:
+    case CM_BIDIMODECHANGED:
+    case CM_TEXTCHANGED:
+      return Invalidate();
+    case CM_CURSORCHANGED:
+      return UpdateMouseCursor();
+    case CM_INVALIDATE:
+      return message.WParam == 0 ? Invalidate() : void();
+
+    case CM_PARENTFONTCHANGED:
+      if (parentFont_ && parent_) {
+        const ScopedValue taking(takingParentValue_, true);
+        font_->Assign(parent_->Font());
+      }
+      return;
+    case CM_PARENTCOLORCHANGED:
+      if (parentColor_ && parent_) {
+        const ScopedValue taking(takingParentValue_, true);
+        SetColor(parent_->Color());
+      }
+      return;
+    case CM_PARENTSHOWHINTCHANGED:
+      if (parentShowHint_ && parent_) {
+        const ScopedValue taking(takingParentValue_, true);
+        SetShowHint(parent_->ShowHint());
+      }
+      return;
+    case CM_PARENTBIDIMODECHANGED:
+      if (parentBiDiMode_ && parent_) {
+        const ScopedValue taking(takingParentValue_, true);
+        SetBiDiMode(parent_->BiDiMode());
+      }
+      return;
+    case CM_HITTEST:
+      message.Result = HTCLIENT;
+      return;
+    default:
+      return DefaultHandler(message);
+  }
+}
+
+void TControl::DefaultHandler(TMessage& message) {
+  switch (message.Msg) {
+    case WM_GETTEXTLENGTH:
+      message.Result = static_cast<LRESULT>(text_.size());
+      return;
+    case WM_GETTEXT: {
+      if (message.WParam == 0) return;
+      const std::size_t count = std::min<std::size_t>(text_.size(), message.WParam - 1);
+      auto* buffer = reinterpret_cast<char*>(message.LParam);
+      std::copy_n(text_.data(), count, buffer);
+      buffer[count] = '\0';
+      message.Result = static_cast<LRESULT>(count);
+      return;
+    }
+    case WM_SETTEXT:
+      text_ = message.LParam ? reinterpret_cast<const char*>(message.LParam) : "";
+      message.Result = 1;
+      return;
+    // Without a window of its own, nobody else turns the one into the other or asks the parent.
+    case WM_RBUTTONUP:
+      if (parent_)
+        Perform(WM_CONTEXTMENU, 0, PointToParam(ClientToScreen(ParamToPoint(message.LParam))));
+      return;
+    case WM_CONTEXTMENU:
+      if (parent_)
+        message.Result = parent_->Perform(WM_CONTEXTMENU, message.WParam, message.LParam);
+      return;
+    default:
+      return;
+  }
+}
+
+void TControl::MouseCrossed(const TMessage& message, bool entered) {
+  const ObjectLink alive(this);
+  const ObjectLink control(message.LParam ? reinterpret_cast<TControl*>(message.LParam) : this);
+  if (parent_) parent_->Perform(message.Msg, 0, reinterpret_cast<LPARAM>(control.Get()));
+  if (alive && control) entered ? MouseEnter(control.Get()) : MouseLeave(control.Get());
+}
+
+void TControl::MouseDownMessage(TMessage& message, TMouseButton button, TShiftState extra) {
+  const ObjectLink alive(this);
+  DefaultHandler(message);
+  if (!alive) return;
+  const TPoint point = ParamToPoint(message.LParam);
+  const TShiftState shift = KeysToShiftState(message.WParam) + extra;
+  if (button == mbLeft) {
+    if (controlStyle_.Has(csCaptureMouse)) SetMouseCapture(true);
+    if (controlStyle_.Has(csClickEvents)) {
+      controlState_.Include(csClicked);
+      if (extra.Has(ssDouble)) DblClick();
+    }
+  }
+  if (alive) MouseDown(button, shift, point.X, point.Y);
+}
+
+void TControl::MouseUpMessage(TMessage& message, TMouseButton button) {
+  const ObjectLink alive(this);
+  DefaultHandler(message);
+  if (!alive) return;
+  const TPoint point = ParamToPoint(message.LParam);
+  if (button == mbLeft) {
+    if (controlStyle_.Has(csCaptureMouse)) SetMouseCapture(false);
+    if (alive && controlState_.Has(csClicked)) {
+      controlState_.Exclude(csClicked);
+      if (PtInRect(ClientRect(), point)) Click();
+    }
+  }
+  if (alive) MouseUp(button, KeysToShiftState(message.WParam), point.X, point.Y);
+}
+
+void TControl::MouseWheelMessage(TMessage& message) {
+  const int delta = static_cast<std::int16_t>(HiWord(message.WParam));
+  const ObjectLink alive(this);
+  const TPoint screen = ParamToPoint(message.LParam);
+  message.Result = DoMouseWheel(KeysToShiftState(LoWord(message.WParam)), delta, screen);
+  if (message.Result != 0 || !alive) return;
+  // A window's own procedure may use it, or hands it to the parent.
+  auto* window = Cast<TWinControl>(this);
+  if (window && window->HandleAllocated())
+    DefaultHandler(message);
+  else if (parent_)
+    message.Result = parent_->Perform(WM_MOUSEWHEEL, message.WParam, message.LParam);
+}
+
+bool TControl::DoMouseWheel(TShiftState shift, int wheelDelta, TPoint mousePos) {
+  const ObjectLink alive(this);
+  bool handled = false;
+  OnMouseWheel(this, shift, wheelDelta, ScreenToClient(mousePos), handled);
+  if (handled || !alive || wheelDelta == 0) return handled;
+  return wheelDelta < 0 ? DoMouseWheelDown(shift, mousePos) : DoMouseWheelUp(shift, mousePos);
+}
+
+bool TControl::DoMouseWheelDown(TShiftState shift, TPoint mousePos) {
+  bool handled = false;
+  OnMouseWheelDown(this, shift, ScreenToClient(mousePos), handled);
+  return handled;
+}
+
+bool TControl::DoMouseWheelUp(TShiftState shift, TPoint mousePos) {
+  bool handled = false;
+  OnMouseWheelUp(this, shift, ScreenToClient(mousePos), handled);
+  return handled;
+}
+
+void TControl::ContextMenuMessage(TMessage& message) {
+  if (message.Result != 0) return;
+  const TPoint screen = ParamToPoint(message.LParam);
+  const bool byKeyboard = screen == TPoint{-1, -1};
+  const TPoint client = byKeyboard ? screen : ScreenToClient(screen);
+  if (!byKeyboard && !PtInRect(ClientRect(), client)) return DefaultHandler(message);
+  const ObjectLink alive(this);
+  bool handled = false;
+  DoContextPopup(client, handled);
+  message.Result = handled;
+  if (handled || !alive) return;
+  TPopupMenu* menu = GetPopupMenu();
+  if (!menu || !menu->AutoPopup()) return DefaultHandler(message);
+  SendCancelMode(nullptr);
+  const TPoint place = byKeyboard ? ClientToScreen({0, 0}) : screen;
+  menu->SetPopupComponent(this);
+  menu->Popup(place.X, place.Y);
+  message.Result = 1;
+}
+
+void TControl::SendCancelMode(TControl* sender) {
+  for (TControl* control = this; control; control = control->Parent())
+    if (auto* form = Cast<TCustomForm>(control))
+      form->Perform(CM_CANCELMODE, 0, reinterpret_cast<LPARAM>(sender));
+}
+
+void TControl::UpdateMouseCursor() {
+  if (!IsIn(csDestroying) && parent_) Screen()->RefreshCursor();
+}

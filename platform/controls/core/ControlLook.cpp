@@ -1,0 +1,136 @@
+#include "TControl.h"
+
+#include "DrawText.h"
+#include "TFont.h"
+#include "TPopupMenu.h"
+#include "TWinControl.h"
+
+// What a control looks like, and what of it follows the parent.
+
+void TControl::Show() {
+  const ObjectLink alive(this);
+  if (parent_) parent_->ShowControl(this);
+  if (alive) SetVisible(true);
+}
+
+void TControl::SetVisible(bool value) {
+  if (visible_ == value) return;
+  VisibleChanging();
+  visible_ = value;
+  const ObjectLink alive(this);
+  Perform(CM_VISIBLECHANGED, value);
+  if (alive && hostDockSite_) hostDockSite_->DockClientChanged(this, CM_VISIBLECHANGED);
+  if (alive) RequestAlign();
+}
+
+void TControl::SetEnabled(bool value) {
+  if (enabled_ == value) return;
+  enabled_ = value;
+  Perform(CM_ENABLEDCHANGED);
+}
+
+void TControl::SetColor(TColor value) {
+  if (color_ == value) return;
+  color_ = value;
+  if (!takingParentValue_) parentColor_ = false;
+  Perform(CM_COLORCHANGED);
+}
+
+void TControl::SetFont(TFont* value) {
+  font_->Assign(value);
+}
+
+void TControl::FontChanged(TObject*) {
+  if (!takingParentValue_) parentFont_ = false;
+  Perform(CM_FONTCHANGED);
+}
+
+void TControl::SetParentColor(bool value) {
+  if (parentColor_ == value) return;
+  parentColor_ = value;
+  if (parent_ && !IsIn(csReading)) Perform(CM_PARENTCOLORCHANGED);
+}
+
+void TControl::SetParentFont(bool value) {
+  if (parentFont_ == value) return;
+  parentFont_ = value;
+  if (parent_ && !IsIn(csReading)) Perform(CM_PARENTFONTCHANGED);
+}
+
+void TControl::SetParentShowHint(bool value) {
+  if (parentShowHint_ == value) return;
+  parentShowHint_ = value;
+  if (parent_ && !IsIn(csReading)) Perform(CM_PARENTSHOWHINTCHANGED);
+}
+
+void TControl::SetParentBiDiMode(bool value) {
+  if (parentBiDiMode_ == value) return;
+  parentBiDiMode_ = value;
+  if (parent_ && !IsIn(csReading)) Perform(CM_PARENTBIDIMODECHANGED);
+}
+
+void TControl::SetBiDiMode(TBiDiMode value) {
+  if (biDiMode_ == value) return;
+  biDiMode_ = value;
+  if (!takingParentValue_) parentBiDiMode_ = false;
+  Perform(CM_BIDIMODECHANGED);
+}
+
+int TControl::DrawTextBiDiModeFlags(int flags) const {
+  if (UseRightToLeftAlignment()) {
+    if ((flags & (DT_RIGHT | DT_CENTER)) == 0)
+      flags |= DT_RIGHT;
+    else if (flags & DT_RIGHT)
+      flags &= ~DT_RIGHT;
+  }
+  return UseRightToLeftReading() ? flags | DT_RTLREADING : flags;
+}
+
+void TControl::SetCursor(TCursor value) {
+  if (cursor_ == value) return;
+  cursor_ = value;
+  Perform(CM_CURSORCHANGED);
+}
+
+void TControl::SetShowHint(bool value) {
+  if (showHint_ == value) return;
+  showHint_ = value;
+  if (!takingParentValue_) parentShowHint_ = false;
+  Perform(CM_SHOWHINTCHANGED);
+}
+
+std::string TControl::Text() {
+  const LRESULT length = Perform(WM_GETTEXTLENGTH);
+  if (length <= 0) return {};
+  std::string text(static_cast<std::size_t>(length) + 1, '\0');
+  const LRESULT copied = Perform(WM_GETTEXT, text.size(), reinterpret_cast<LPARAM>(text.data()));
+  text.resize(static_cast<std::size_t>(std::clamp<LRESULT>(copied, 0, length)));
+  return text;
+}
+
+void TControl::SetText(const std::string& value) {
+  if (Text() == value) return;
+  Perform(WM_SETTEXT, 0, reinterpret_cast<LPARAM>(value.c_str()));
+  const ObjectLink alive(this);
+  Perform(CM_TEXTCHANGED);
+  if (alive && hostDockSite_) hostDockSite_->DockClientChanged(this, CM_TEXTCHANGED);
+}
+
+void TControl::Invalidate() {
+  InvalidateIn(parent_, visible_, controlStyle_.Has(csOpaque));
+}
+
+void TControl::InvalidateIn(TWinControl* parent, bool isVisible, bool isOpaque) {
+  if (!isVisible || !parent || !parent->HandleAllocated()) return;
+  const TRect bounds = BoundsRect();
+  parent->InvalidateArea(bounds, !isOpaque);
+}
+
+void TControl::Update() {
+  if (parent_) parent_->Update();
+}
+
+void TControl::Repaint() {
+  Invalidate();
+  Update();
+}

@@ -1,0 +1,187 @@
+#include "TControl.h"
+
+#include "Guards.h"
+#include "Numbers.h"
+#include "TFont.h"
+#include "TPopupMenu.h"
+#include "TScreen.h"
+#include "TWinControl.h"
+
+// Bounds, alignment, anchors and size limits of a control.
+
+void TControl::SetBounds(int left, int top, int width, int height) {
+  if (!IsIn(csLoading) && !CanResize(width, height)) {
+    width = width_;
+    height = height_;
+  }
+  constraints_->Apply(width, height);
+  width = std::max(width, 0);
+  height = std::max(height, 0);
+  if (left == left_ && top == top_ && width == width_ && height == height_) return;
+  const bool sized = width != width_ || height != height_;
+  InvalidateIn(parent_, visible_, false);
+  UpdateBounds(left, top, width, height);
+  UpdateAnchorRules();
+  Invalidate();
+  const ObjectLink alive(this);
+  Perform(WM_WINDOWPOSCHANGED);
+  if (alive) RequestAlign();
+  if (alive && sized && !IsIn(csLoading)) Resize();
+}
+
+void TControl::UpdateBounds(int left, int top, int width, int height) {
+  left_ = left;
+  top_ = top;
+  width_ = width;
+  height_ = height;
+}
+
+void TControl::UpdateAnchorRules() {
+  if (!parent_) return;
+  const TRect client = parent_->ClientRect();
+  anchorParentSize_ = {client.Width(), client.Height()};
+  anchorBounds_ = BoundsRect();
+}
+
+// The edges to which it is anchored keep their distance; without any of an axis it keeps its share.
+void TControl::FollowParentSize(TSize parentSize) {
+  const int dx = parentSize.cx - anchorParentSize_.cx;
+  const int dy = parentSize.cy - anchorParentSize_.cy;
+  const auto follow = [](int& place, int& size, int growth, bool near, bool far) {
+    if (near && far)
+      size += growth;
+    else if (!near)
+      place += far ? growth : growth / 2;
+  };
+  TRect bounds = anchorBounds_;
+  int width = bounds.Width();
+  int height = bounds.Height();
+  follow(bounds.Left, width, dx, anchors_.Has(akLeft), anchors_.Has(akRight));
+  follow(bounds.Top, height, dy, anchors_.Has(akTop), anchors_.Has(akBottom));
+  // Kept, so that shrinking and growing leads back to the same place.
+  const ScopedValue bounds0(anchorBounds_, anchorBounds_);
+  const ScopedValue size0(anchorParentSize_, anchorParentSize_);
+  SetBounds(bounds.Left, bounds.Top, width, height);
+}
+
+TRect TControl::ClientRect() {
+  return {0, 0, width_, height_};
+}
+
+void TControl::SetClientSize(int width, int height) {
+  const TRect client = ClientRect();
+  SetBounds(left_, top_, width_ - client.Width() + width, height_ - client.Height() + height);
+}
+
+TPoint TControl::ClientOrigin() {
+  if (!parent_) throw EInvalidOperation("Control '" + Name() + "' has no parent window");
+  const TPoint origin = parent_->ClientOrigin();
+  return {origin.X + left_, origin.Y + top_};
+}
+
+TPoint TControl::ClientToScreen(TPoint point) {
+  const TPoint origin = ClientOrigin();
+  return {point.X + origin.X, point.Y + origin.Y};
+}
+
+TPoint TControl::ScreenToClient(TPoint point) {
+  const TPoint origin = ClientOrigin();
+  return {point.X - origin.X, point.Y - origin.Y};
+}
+
+void TControl::SetAlign(TAlign value) {
+  if (align_ == value) return;
+  const TAlign old = std::exchange(align_, value);
+  const auto defaultAnchors = [](TAlign align) -> TAnchors {
+    switch (align) {
+      case alTop:
+        return {akLeft, akTop, akRight};
+      case alBottom:
+        return {akLeft, akRight, akBottom};
+      case alLeft:
+        return {akLeft, akTop, akBottom};
+      case alRight:
+        return {akRight, akTop, akBottom};
+      case alClient:
+        return {akLeft, akTop, akRight, akBottom};
+      default:
+        return {akLeft, akTop};
+    }
+  };
+  if (anchors_ == defaultAnchors(old)) anchors_ = defaultAnchors(value);
+  RequestAlign();
+}
+
+void TControl::SetAnchors(TAnchors value) {
+  if (anchors_ == value) return;
+  anchors_ = value;
+  UpdateAnchorRules();
+}
+
+void TControl::SetAutoSize(bool value) {
+  if (autoSize_ == value) return;
+  autoSize_ = value;
+  if (value) AdjustSize();
+}
+
+void TControl::AdjustSize() {
+  if (!autoSize_ || IsIn(csLoading)) return;
+  int width = width_;
+  int height = height_;
+  if (!CanAutoSize(width, height)) return;
+  if (align_ == alTop || align_ == alBottom || align_ == alClient || align_ == alCustom)
+    width = width_;
+  if (align_ == alLeft || align_ == alRight || align_ == alClient || align_ == alCustom)
+    height = height_;
+  SetBounds(left_, top_, width, height);
+}
+
+void TControl::RequestAlign() {
+  if (parent_) parent_->AlignControl(this);
+}
+
+void TControl::SetZOrder(bool topmost) {
+  if (parent_) parent_->MoveGraphic(this, topmost);
+}
+
+void TControl::ChangeScale(int m, int d) {
+  if (m == d || d == 0) return;
+  SetBounds(MulDiv(left_, m, d), MulDiv(top_, m, d), MulDiv(width_, m, d), MulDiv(height_, m, d));
+  if (!parentFont_) font_->SetHeight(MulDiv(font_->Height(), m, d));
+}
+
+std::span<const Published> TSizeConstraints::PublishedItems() {
+  static constexpr Published items[] = {
+      Property<&TSizeConstraints::MaxHeight, &TSizeConstraints::SetMaxHeight>("MaxHeight")
+          .Default(0),
+      Property<&TSizeConstraints::MaxWidth, &TSizeConstraints::SetMaxWidth>("MaxWidth").Default(0),
+      Property<&TSizeConstraints::MinHeight, &TSizeConstraints::SetMinHeight>("MinHeight")
+          .Default(0),
+      Property<&TSizeConstraints::MinWidth, &TSizeConstraints::SetMinWidth>("MinWidth").Default(0),
+  };
+  return items;
+}
+
+void TSizeConstraints::Assign(TPersistent* source) {
+  auto* other = Cast<TSizeConstraints>(source);
+  if (!other) return Inherited::Assign(source);
+  minWidth_ = other->minWidth_;
+  minHeight_ = other->minHeight_;
+  maxWidth_ = other->maxWidth_;
+  maxHeight_ = other->maxHeight_;
+  SetLimit(minWidth_, -1);
+}
+
+void TSizeConstraints::SetLimit(int& limit, int value) {
+  if (limit == value) return;
+  if (value >= 0) limit = value;
+  OnChange(this);
+  control_->SetBounds(control_->Left(), control_->Top(), control_->Width(), control_->Height());
+}
+
+void TSizeConstraints::Apply(int& width, int& height) const {
+  if (maxWidth_ > 0) width = std::min(width, maxWidth_);
+  if (minWidth_ > 0) width = std::max(width, minWidth_);
+  if (maxHeight_ > 0) height = std::min(height, maxHeight_);
+  if (minHeight_ > 0) height = std::max(height, minHeight_);
+}

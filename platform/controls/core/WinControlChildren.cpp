@@ -1,0 +1,104 @@
+#include "TWinControl.h"
+
+#include "TCustomForm.h"
+
+// The controls inside a control, and their order.
+
+TControl* TWinControl::Controls(int index) const {
+  const int graphics = static_cast<int>(graphics_.size());
+  if (index < 0 || index >= ControlCount())
+    throw EListError("List index out of bounds (" + std::to_string(index) + ")");
+  if (index < graphics) return graphics_[static_cast<std::size_t>(index)];
+  return windows_[static_cast<std::size_t>(index - graphics)];
+}
+
+bool TWinControl::ContainsControl(TControl* control) const {
+  while (control && control != this) control = control->Parent();
+  return control != nullptr;
+}
+
+TControl* TWinControl::ControlAtPos(TPoint point, bool allowDisabled, bool allowWinControls) {
+  for (int i = ControlCount() - 1; i >= 0; --i) {
+    TControl* control = Controls(i);
+    if (!allowWinControls && Is<TWinControl>(control)) continue;
+    if (!control->Visible() || (!allowDisabled && !control->Enabled())) continue;
+    if (!PtInRect(control->BoundsRect(), point)) continue;
+    const TPoint inner{point.X - control->Left(), point.Y - control->Top()};
+    if (control->Perform(CM_HITTEST, 0, PointToParam(inner)) != 0) return control;
+  }
+  return nullptr;
+}
+
+void TWinControl::InsertControl(TControl* control) {
+  auto* window = Cast<TWinControl>(control);
+  if (window) {
+    windows_.push_back(window);
+    tabList_.push_back(window);
+  } else {
+    graphics_.push_back(control);
+  }
+  control->parent_ = this;
+  if (!control->IsIn(csReading)) control->TakeParentValues();
+  if (window) {
+    window->Perform(CM_PARENTCTL3DCHANGED);
+    window->UpdateControlState();
+  } else {
+    control->Invalidate();
+  }
+  AlignControl(control);
+}
+
+void TWinControl::RemoveControl(TControl* control) {
+  const ObjectLink alive(this);
+  if (auto* window = Cast<TWinControl>(control)) {
+    if (TCustomForm* form = GetParentForm(this))
+      form->DefocusControl(window, window->IsIn(csDestroying));
+    window->DestroyHandle();
+    window->showing_ = false;
+    std::erase(windows_, window);
+    std::erase(tabList_, window);
+  } else {
+    control->InvalidateIn(this, control->Visible(), false);
+    std::erase(graphics_, control);
+  }
+  control->parent_ = nullptr;
+  if (alive) Realign();
+}
+
+void TWinControl::MoveGraphic(TControl* control, bool topmost) {
+  const auto at = std::find(graphics_.begin(), graphics_.end(), control);
+  if (at == graphics_.end()) return;
+  graphics_.erase(at);
+  graphics_.insert(topmost ? graphics_.end() : graphics_.begin(), control);
+  control->Invalidate();
+}
+
+void TWinControl::SetZOrder(bool topmost) {
+  if (!Parent()) {
+    SetWindowPos(handle_, topmost ? HWND_TOP : HWND_BOTTOM, 0, 0, 0, 0, SWP_NOMOVE | SWP_NOSIZE);
+    return;
+  }
+  auto& siblings = Parent()->windows_;
+  std::erase(siblings, this);
+  siblings.insert(topmost ? siblings.end() : siblings.begin(), this);
+  SetWindowPos(handle_, topmost ? HWND_TOP : HWND_BOTTOM, 0, 0, 0, 0,
+               SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE);
+}
+
+void TWinControl::Broadcast(TMessage& message) {
+  const ObjectLink alive(this);
+  for (int i = 0; alive && i < ControlCount(); ++i) {
+    Controls(i)->WindowProc()(message);
+    if (message.Result != 0) return;
+  }
+}
+
+void TWinControl::NotifyControls(std::uint32_t number) {
+  TMessage message{number, 0, 0, 0};
+  Broadcast(message);
+}
+
+void TWinControl::GetChildren(ChildWriter& write, TComponent* root) {
+  for (int i = 0; i < ControlCount(); ++i)
+    if (Controls(i)->Owner() == root) write.Child(Controls(i));
+}

@@ -1,0 +1,238 @@
+#include "TWinControl.h"
+
+#include "Clipping.h"
+#include "Fills.h"
+#include "Guards.h"
+#include "TBrush.h"
+#include "TCustomForm.h"
+#include "TFont.h"
+#include "TScreen.h"
+#include "WindowPainting.h"
+
+// Messages on their way through a window control.
+
+void TWinControl::WndProc(TMessage& message) {
+  switch (message.Msg) {
+    case WM_SETFOCUS:
+      if (TCustomForm* form = GetParentForm(this); form && !form->SetFocusedControl(this)) return;
+      break;
+    case WM_KILLFOCUS:
+      if (ControlState().Has(csFocusing)) return;
+      break;
+    case WM_NCHITTEST: {
+      Inherited::WndProc(message);
+      const TPoint point = ParamToPoint(message.LParam);
+      // Where a child without a window lies, the mouse is in the client area.
+      if (message.Result == HTTRANSPARENT && ControlAtPos(ScreenToClient(point), false))
+        message.Result = HTCLIENT;
+      return;
+    }
+    default:
+      if (message.Msg >= WM_MOUSEFIRST && message.Msg <= WM_MOUSELAST &&
+          message.Msg != WM_MOUSEWHEEL && ForwardMouseToChild(message))
+        return;
+  }
+  Inherited::WndProc(message);
+}
+
+void TWinControl::Dispatch(TMessage& message) {
+  switch (message.Msg) {
+    case WM_PAINT:
+      return PaintHandler(message);
+    case WM_PRINTCLIENT:
+      return PaintHandler(message);
+    case WM_ERASEBKGND:
+      return EraseMessage(message);
+    case WM_SETCURSOR:
+      return CursorMessage(message);
+    case WM_WINDOWPOSCHANGED:
+      return PosChangedMessage(message);
+    case WM_SIZE: {
+      const ObjectLink alive(this);
+      DefaultHandler(message);
+      if (!alive) return;
+      Realign();
+      if (alive && !IsIn(csLoading)) Resize();
+      return;
+    }
+    case WM_NCCALCSIZE: {
+      DefaultHandler(message);
+      auto& rect = reinterpret_cast<TNcCalcSize*>(message.LParam)->Rect;
+      InflateRect(rect, -borderWidth_, -borderWidth_);
+      return;
+    }
+    case WM_NCPAINT:
+      DefaultHandler(message);
+      return PaintBorder();
+
+    case WM_KEYDOWN:
+    case WM_SYSKEYDOWN:
+      if (!DoKeyDown(message)) DefaultHandler(message);
+      return;
+    case WM_KEYUP:
+    case WM_SYSKEYUP:
+      if (!DoKeyUp(message)) DefaultHandler(message);
+      return;
+    case WM_CHAR:
+      if (!DoKeyPress(message)) DefaultHandler(message);
+      return;
+    case CN_KEYDOWN:
+    case CN_SYSKEYDOWN:
+      return DialogKey(message);
+    case CN_CHAR:
+    case CN_SYSCHAR:
+      return DialogChar(message);
+    case CM_CHILDKEY:
+      if (Parent()) message.Result = Parent()->Perform(CM_CHILDKEY, message.WParam, message.LParam);
+      return;
+    case CM_DIALOGKEY:
+    case CM_DIALOGCHAR:
+    case CM_FOCUSCHANGED:
+      return Broadcast(message);
+    case CM_WANTSPECIALKEY:
+      return;
+    case CM_ENTER:
+      return DoEnter();
+    case CM_EXIT:
+      return DoExit();
+
+    case WM_COMMAND:
+      if (TWinControl* child = FindControl(ParamToWindow(message.LParam)))
+        message.Result = child->Perform(CN_COMMAND, message.WParam, message.LParam);
+      else
+        DefaultHandler(message);
+      return;
+    case WM_CTLCOLOREDIT:
+    case WM_CTLCOLORLISTBOX:
+    case WM_CTLCOLORBTN:
+    case WM_CTLCOLORSTATIC:
+    case WM_CTLCOLORSCROLLBAR:
+    case WM_HSCROLL:
+    case WM_VSCROLL:
+      if (TWinControl* child = FindControl(ParamToWindow(message.LParam)); child && child != this)
+        message.Result = child->Perform(CN_BASE + message.Msg, message.WParam, message.LParam);
+      else
+        DefaultHandler(message);
+      return;
+    case CN_CTLCOLOREDIT:
+    case CN_CTLCOLORLISTBOX:
+    case CN_CTLCOLORBTN:
+    case CN_CTLCOLORSTATIC:
+    case CN_CTLCOLORSCROLLBAR:
+      return ColorMessage(message);
+    case WM_DRAWITEM:
+    case WM_MEASUREITEM:
+      return ReflectItem(message);
+
+    case CM_INVALIDATE:
+      if (!handle_) return;
+      if (Parent()) Parent()->Perform(CM_INVALIDATE, 1);
+      if (message.WParam == 0) InvalidateRect(handle_, nullptr, !ControlStyle().Has(csOpaque));
+      return;
+    case CM_VISIBLECHANGED:
+      if (!Visible())
+        if (TCustomForm* form = GetParentForm(this)) form->DefocusControl(this, false);
+      return UpdateControlState();
+    case CM_SHOWINGCHANGED:
+      ShowWindow(handle_, showing_ ? SW_SHOWNA : SW_HIDE);
+      return;
+    case CM_ENABLEDCHANGED:
+      if (!Enabled())
+        if (TCustomForm* form = GetParentForm(this)) form->DefocusControl(this, false);
+      if (handle_) EnableWindow(handle_, Enabled());
+      return Invalidate();
+    case CM_COLORCHANGED:
+      brush_->SetColor(Color());
+      Inherited::Dispatch(message);
+      return NotifyControls(CM_PARENTCOLORCHANGED);
+    case CM_FONTCHANGED:
+      Inherited::Dispatch(message);
+      if (handle_) Perform(WM_SETFONT, Font()->Handle().Value(), 0);
+      return NotifyControls(CM_PARENTFONTCHANGED);
+    case CM_SHOWHINTCHANGED:
+      return NotifyControls(CM_PARENTSHOWHINTCHANGED);
+    case CM_BIDIMODECHANGED:
+      Inherited::Dispatch(message);
+      return NotifyControls(CM_PARENTBIDIMODECHANGED);
+    case CM_CTL3DCHANGED:
+      Invalidate();
+      return NotifyControls(CM_PARENTCTL3DCHANGED);
+    case CM_PARENTCTL3DCHANGED:
+      if (parentCtl3D_ && Parent()) {
+        SetCtl3D(Parent()->Ctl3D());
+        parentCtl3D_ = true;
+      }
+      return;
+    case CM_BORDERCHANGED:
+      if (handle_) {
+        SetWindowPos(handle_, {}, 0, 0, 0, 0,
+                     SWP_NOACTIVATE | SWP_NOZORDER | SWP_NOMOVE | SWP_NOSIZE | SWP_FRAMECHANGED);
+        Invalidate();
+      }
+      return Realign();
+    case CM_RECREATEWND:
+      return Recreate();
+    case WM_SYSCOLORCHANGE:
+      message.Result = Perform(CM_SYSCOLORCHANGE);
+      return;
+    case CM_SYSCOLORCHANGE:
+      Invalidate();
+      return NotifyControls(CM_SYSCOLORCHANGE);
+    case WM_WININICHANGE:
+      message.Result = Perform(CM_WININICHANGE, message.WParam, message.LParam);
+      return;
+    case CM_WININICHANGE:
+      return Broadcast(message);
+    default:
+      Inherited::Dispatch(message);
+  }
+}
+
+void TWinControl::Recreate() {
+  const ObjectLink focused(FindControl(GetFocus()));
+  const bool hadFocus = ContainsControl(focused.Get());
+  const ScopedValue recreating(recreating_, true);
+  DestroyHandle();
+  if (showing_) UpdateControlState();
+  if (hadFocus && focused && focused->handle_) ::SetFocus(focused->handle_);
+}
+
+void TWinControl::PaintBorder() {
+  if (borderWidth_ == 0) return;
+  const HDC dc = GetWindowDC(handle_);
+  const TRect window = GetWindowRect(handle_);
+  TRect client = GetClientRect(handle_);
+  MapWindowPoints(handle_, {}, client);
+  OffsetRect(client, -window.Left, -window.Top);
+  ExcludeClipRect(dc, client);
+  const TRect inner = client;
+  FillRect(dc,
+           {inner.Left - borderWidth_, inner.Top - borderWidth_, inner.Right + borderWidth_,
+            inner.Bottom + borderWidth_},
+           brush_->Handle());
+  ReleaseDC(handle_, dc);
+}
+
+void TWinControl::ReflectItem(TMessage& message) {
+  const HWND window = message.Msg == WM_DRAWITEM
+                          ? reinterpret_cast<TDrawItem*>(message.LParam)->Window
+                          : reinterpret_cast<TMeasureItem*>(message.LParam)->Window;
+  if (TWinControl* child = FindControl(window); child && child != this)
+    message.Result = child->Perform(CN_BASE + message.Msg, message.WParam, message.LParam);
+  else
+    DefaultHandler(message);
+}
+
+void TWinControl::DefaultHandler(TMessage& message) {
+  if (!handle_) return Inherited::DefaultHandler(message);
+  if (defWndProc_)
+    defWndProc_(handle_, message);
+  else
+    DefaultWindowProc(handle_, message);
+  if (message.Msg == WM_SETTEXT) text_ = reinterpret_cast<const char*>(message.LParam);
+}
+
+void TWinControl::AdjustSize() {
+  if (IsIn(csLoading)) return;
+  Inherited::AdjustSize();
+}

@@ -1,0 +1,123 @@
+#include "TWinControl.h"
+
+#include "Clipping.h"
+#include "Fills.h"
+#include "Guards.h"
+#include "MessageLoop.h"
+#include "SavedDC.h"
+#include "TBrush.h"
+#include "TCustomForm.h"
+#include "TFont.h"
+#include "TScreen.h"
+#include "WindowPainting.h"
+
+// Painting a window control and the controls without a window in it.
+
+void TWinControl::InvalidateArea(const TRect& area, bool erase) {
+  InvalidateRect(handle_, &area, erase);
+}
+
+void TWinControl::Invalidate() {
+  Perform(CM_INVALIDATE);
+}
+
+void TWinControl::Update() {
+  if (handle_) UpdateWindow(handle_);
+}
+
+void TWinControl::Repaint() {
+  Invalidate();
+  Update();
+}
+
+void TWinControl::PaintWindow(HDC dc) {
+  TMessage paint{WM_PAINT, HandleToParam(dc), 0, 0};
+  if (defWndProc_) DefaultHandler(paint);
+}
+
+void TWinControl::PaintHandler(TMessage& message) {
+  // A native control without children paints what is invalid by itself.
+  if (defWndProc_ && ControlCount() == 0 && !ControlState().Has(csCustomPaint))
+    return DefaultHandler(message);
+  if (const HDC dc{message.WParam}) {
+    PaintWindow(dc);
+    PaintControls(dc, nullptr);
+    return;
+  }
+  TPaintStruct paint;
+  const HDC dc = BeginPaint(handle_, paint);
+  const HWND window = handle_;
+  Finally(
+      [&] {
+        PaintWindow(dc);
+        PaintControls(dc, nullptr);
+      },
+      [&] { EndPaint(window, paint); });
+}
+
+void TWinControl::PaintControls(HDC dc, TControl* first) {
+  bool started = !first;
+  for (TControl* control : std::vector(graphics_)) {
+    started = started || control == first;
+    if (!started || control->IsDying() || !control->Visible() ||
+        !RectVisible(dc, control->BoundsRect()))
+      continue;
+    const SavedDC saved(dc);
+    const TPoint origin = GetViewportOrgEx(dc);
+    SetViewportOrgEx(dc, {origin.X + control->Left(), origin.Y + control->Top()});
+    IntersectClipRect(dc, {0, 0, control->Width(), control->Height()});
+    control->Perform(WM_PAINT, HandleToParam(dc));
+  }
+}
+
+void TWinControl::PaintTo(HDC dc, int x, int y) {
+  PutState(csPaintCopy, true);
+  const ScopeExit painted([this] { PutState(csPaintCopy, false); });
+  const SavedDC saved(dc);
+  const TPoint origin = GetViewportOrgEx(dc);
+  SetViewportOrgEx(dc, {origin.X + x, origin.Y + y});
+  IntersectClipRect(dc, {0, 0, Width(), Height()});
+  SendMessage(Handle(), WM_PRINT, HandleToParam(dc),
+              PRF_NONCLIENT | PRF_CLIENT | PRF_ERASEBKGND | PRF_CHILDREN);
+}
+
+void TWinControl::EraseMessage(TMessage& message) {
+  if (defWndProc_) return DefaultHandler(message);
+  const HDC dc{message.WParam};
+  if (ParentBackground() && Parent()) {
+    const SavedDC saved(dc);
+    const TPoint origin = GetViewportOrgEx(dc);
+    const TRect client = ClientRect();
+    TPoint offset = Parent()->ScreenToClient(ClientOrigin());
+    SetViewportOrgEx(dc, {origin.X - offset.X, origin.Y - offset.Y});
+    IntersectClipRect(dc, Bounds(offset.X, offset.Y, client.Width(), client.Height()));
+    Parent()->Perform(WM_ERASEBKGND, message.WParam, static_cast<LPARAM>(message.WParam));
+    Parent()->Perform(WM_PRINTCLIENT, message.WParam, PRF_CLIENT);
+  } else {
+    FillRect(dc, ClientRect(), brush_->Handle());
+  }
+  message.Result = 1;
+}
+
+void TWinControl::ColorMessage(TMessage& message) {
+  const HDC dc{message.WParam};
+  SetTextColor(dc, ColorToRGB(Font()->Color()));
+  SetBkColor(dc, ColorToRGB(Color()));
+  message.Result = brush_->Handle().Value();
+}
+
+void TWinControl::CursorMessage(TMessage& message) {
+  if (LoWord(static_cast<std::uintptr_t>(message.LParam)) != HTCLIENT)
+    return DefaultHandler(message);
+  TPoint point;
+  GetCursorPos(point);
+  TControl* control = GetCaptureControl();
+  if (!control) control = ControlAtPos(ScreenToClient(point), false);
+  if (!control) control = this;
+  TCursor cursor = Screen()->Cursor();
+  for (; control && cursor == crDefault; control = control->Parent()) cursor = control->Cursor();
+  // Nobody wants another one than the window's own.
+  if (cursor == crDefault && defWndProc_) return DefaultHandler(message);
+  ::SetCursor(Screen()->Cursors(cursor));
+  message.Result = 1;
+}

@@ -1,0 +1,228 @@
+#include "TCustomForm.h"
+
+#include "Guards.h"
+#include "MessageLoop.h"
+#include "TApplication.h"
+#include "TMainMenu.h"
+#include "TScreen.h"
+
+// Which control of a form is active, and how the focus moves.
+
+namespace {
+
+[[noreturn]] void RefuseFocus() {
+  throw EInvalidOperation("Cannot focus a disabled or invisible window");
+}
+
+}  // namespace
+
+bool TCustomForm::CanFocus() {
+  return Visible() && Enabled() && (!Parent() || Inherited::CanFocus());
+}
+
+// The form itself may be hidden still.
+bool TCustomForm::CanBeActive(TWinControl* control) const {
+  if (control == this || GetParentForm(control) != this) return false;
+  for (; control != this; control = control->Parent())
+    if (!control->Visible() || !control->Enabled()) return false;
+  return true;
+}
+
+void TCustomForm::SetActiveControl(TWinControl* value) {
+  if (activeControl_ == value) return;
+  if (IsIn(csLoading)) {
+    activeControl_ = value;
+    return;
+  }
+  if (value && !CanBeActive(value)) RefuseFocus();
+  activeControl_ = value;
+  if (Active()) ::SetFocus(value ? value->Handle() : Handle());
+}
+
+void TCustomForm::SetFocus() {
+  if (Parent()) return Inherited::SetFocus();
+  if (!CanFocus()) RefuseFocus();
+  if (!Active()) SetActiveWindow(Handle());
+  // A drop-down window leaves the keyboard where it is.
+  if (Active()) ::SetFocus(activeControl_ ? activeControl_->Handle() : Handle());
+}
+
+// Its window only lends the focus to the active control: nobody leaves or enters on the way.
+bool TCustomForm::PassFocusOn() {
+  TWinControl* control = activeControl_.Get();
+  if (!control || !control->HandleAllocated() || !control->CanFocus()) return false;
+  ::SetFocus(control->WindowHandle());
+  return true;
+}
+
+void TCustomForm::WndProc(TMessage& message) {
+  if (message.Msg == WM_SETFOCUS && PassFocusOn()) return;
+  Inherited::WndProc(message);
+}
+
+void TCustomForm::FocusControl(TWinControl* control) {
+  if (!CanFocus()) RefuseFocus();
+  const ObjectLink target(control);
+  const bool wasActive = Active();
+  SetActiveControl(control == this ? nullptr : control);
+  if (!target) return;
+  if (!wasActive) SetActiveWindow(Handle());
+  if (target && activeControl_ == target.Get() && !target->Focused()) ::SetFocus(target->Handle());
+}
+
+bool TCustomForm::LeaveControl(TWinControl* control, TWinControl* below) {
+  const ObjectLink alive(this);
+  const ObjectLink target(below);
+  const ObjectLink old(control);
+  for (TWinControl* leaving = control;
+       leaving && leaving != this && !leaving->ContainsControl(below);) {
+    const ObjectLink<TWinControl> parent(leaving->Parent());
+    focusedControl_ = leaving->Parent();
+    try {
+      leaving->Perform(CM_EXIT);
+    } catch (...) {
+      // It keeps the focus: its value was refused.
+      if (alive && old && old->CanFocus()) {
+        focusedControl_ = old.Get();
+        activeControl_ = old.Get();
+        if (Active()) ::SetFocus(old->Handle());
+      }
+      throw;
+    }
+    if (!alive || !target || focusedControl_ != parent.Get()) return false;
+    leaving = parent.Get();
+  }
+  return true;
+}
+
+void TCustomForm::EnterControl(TWinControl* control) {
+  const ObjectLink target(control);
+  const ObjectLink alive(this);
+  TWinControl* at = focusedControl_ ? focusedControl_.Get() : this;
+  while (alive && target && at != control) {
+    TWinControl* next = control;
+    while (next->Parent() && next->Parent() != at) next = next->Parent();
+    focusedControl_ = next;
+    next->Perform(CM_ENTER);
+    if (!alive || focusedControl_ != next) return;
+    at = next;
+  }
+}
+
+bool TCustomForm::SetFocusedControl(TWinControl* control) {
+  if (IsIn(csDestroying)) return true;
+  const ObjectLink alive(this);
+  const ObjectLink target(control);
+  if (focusedControl_ != control) {
+    // While a control gets another window, the focus only seems to go.
+    for (TWinControl* at = focusedControl_.Get(); at; at = at->Parent())
+      if (at->recreating_) return false;
+  }
+  if (control != this) activeControl_ = control;
+  if (focusedControl_ != control) {
+    control->PutState(csFocusing, true);
+    bool left = false;
+    Finally([&] { left = LeaveControl(focusedControl_.Get(), control); },
+            [&] {
+              if (target) target->PutState(csFocusing, false);
+            });
+    if (!left || !target) return false;
+    EnterControl(control);
+    if (!alive || !target || (focusedControl_ != control && control != this)) return false;
+    Perform(CM_FOCUSCHANGED, 0, reinterpret_cast<LPARAM>(control));
+    if (target && target->Parent()) target->Parent()->ShowControl(target.Get());
+  }
+  return alive && target;
+}
+
+void TCustomForm::DefocusControl(TWinControl* control, bool removing) {
+  if (control == this) return;
+  if (removing && control->ContainsControl(focusedControl_.Get()))
+    focusedControl_ = control->Parent();
+  if (!activeControl_ || !control->ContainsControl(activeControl_.Get())) return;
+  activeControl_ = nullptr;
+  if (!IsIn(csDestroying) && Active()) ::SetFocus(Handle());
+}
+
+void TCustomForm::ActivateMessage(TMessage& message) {
+  DefaultHandler(message);
+  const bool active = LoWord(message.WParam) != WA_INACTIVE;
+  if (active && !activeControl_)
+    if (TWinControl* first = FindNextControl(nullptr, true, true, false)) activeControl_ = first;
+  if (active) ::SetFocus(activeControl_ ? activeControl_->Handle() : Handle());
+  SendMessage(WindowHandle(), active ? CM_ACTIVATE : CM_DEACTIVATE);
+}
+
+bool TCustomForm::IsShortCut(TMessage& message) {
+  return menu_ && menu_->IsShortCut(message);
+}
+
+bool TCustomForm::HandleDialogKey(TMessage& message) {
+  if (GetKeyState(VK_MENU) < 0) return false;
+  switch (message.WParam) {
+    case VK_TAB:
+      if (GetKeyState(VK_CONTROL) < 0) return false;
+      SelectNext(activeControl_.Get(), GetKeyState(VK_SHIFT) >= 0, true);
+      return true;
+    case VK_LEFT:
+    case VK_UP:
+    case VK_RIGHT:
+    case VK_DOWN:
+      if (!activeControl_ || !activeControl_->Parent()) return false;
+      activeControl_->Parent()->SelectNext(
+          activeControl_.Get(), message.WParam == VK_RIGHT || message.WParam == VK_DOWN, false);
+      return true;
+    default:
+      return false;
+  }
+}
+
+void TCustomForm::Dispatch(TMessage& message) {
+  if (message.Msg != CM_DIALOGCHAR && menu_ && menu_->HandleFormMessage(message)) return;
+  switch (message.Msg) {
+    case WM_CLOSE:
+      return Close();
+    case WM_ACTIVATE:
+      return ActivateMessage(message);
+    case WM_GETMINMAXINFO: {
+      Inherited::Dispatch(message);
+      auto& info = *reinterpret_cast<TMinMaxInfo*>(message.LParam);
+      Constraints()->Apply(info.MinTrackSize.X, info.MinTrackSize.Y);
+      Constraints()->Apply(info.MaxTrackSize.X, info.MaxTrackSize.Y);
+      return;
+    }
+    case CM_ACTIVATE:
+      return Activate();
+    case CM_DEACTIVATE:
+      return Deactivate();
+    case CM_SHOWINGCHANGED:
+      return ShowingChanged();
+    case CM_RELEASE:
+      return ObjectLife::End(this);
+    case CM_DIALOGKEY:
+      if (HandleDialogKey(message)) {
+        message.Result = 1;
+        return;
+      }
+      return Inherited::Dispatch(message);
+    case CM_DIALOGCHAR: {
+      // The menu's letters come after those of the controls.
+      const ObjectLink alive(this);
+      Inherited::Dispatch(message);
+      if (alive && message.Result == 0 && menu_) menu_->HandleFormMessage(message);
+      return;
+    }
+    case CM_TEXTCHANGED:
+      return;
+    case CM_PARENTFONTCHANGED:
+    case CM_PARENTCOLORCHANGED:
+      return Parent() ? Inherited::Dispatch(message) : void();
+    case WM_SIZE:
+      windowState_ = message.WParam == SIZE_MAXIMIZED   ? wsMaximized
+                     : message.WParam == SIZE_MINIMIZED ? wsMinimized
+                                                        : wsNormal;
+      return Inherited::Dispatch(message);
+    default:
+      Inherited::Dispatch(message);
+  }
+}
