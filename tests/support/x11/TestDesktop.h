@@ -77,7 +77,6 @@ class EventLog : public DeviceEvents {
   void StateChanged(DeviceWindow window, bool minimized, bool maximized) override;
   void CloseRequested(DeviceWindow window) override { Add("close", window); }
   void MouseLeft(DeviceWindow window) override { Add("leave", window); }
-  void Exposed(DeviceWindow window, const TRect&) override { Add("exposed", window); }
   void MonitorsChanged() override { lines.emplace_back("monitors"); }
   void ClipboardLost() override { lines.emplace_back("clipboard lost"); }
   void DesktopLost() override { lines.emplace_back("desktop lost"); }
