@@ -1,13 +1,11 @@
-#include <cairo.h>
-
 #include <algorithm>
-#include <cmath>
 #include <vector>
 
 #include "Compare.h"
 #include "ControlUnits.h"
 #include "Desktop.h"
 #include "OffscreenDisplay.h"
+#include "RoundPath.h"
 #include "TApplication.h"
 #include "TButton.h"
 #include "TCheckBox.h"
@@ -105,22 +103,12 @@ class PlainProgram {
     cairo_set_source_rgb(cairo_, (color >> 16) / 255.0, (color >> 8 & 255) / 255.0,
                          (color & 255) / 255.0);
   }
-  void RoundPath(const TRect& r, double inset, double radius) {
-    const double left = r.Left + inset + radius, right = r.Right - inset - radius;
-    const double top = r.Top + inset + radius, bottom = r.Bottom - inset - radius;
-    cairo_new_path(cairo_);
-    cairo_arc(cairo_, left, top, radius, M_PI, 1.5 * M_PI);
-    cairo_arc(cairo_, right, top, radius, 1.5 * M_PI, 2 * M_PI);
-    cairo_arc(cairo_, right, bottom, radius, 0, 0.5 * M_PI);
-    cairo_arc(cairo_, left, bottom, radius, 0.5 * M_PI, M_PI);
-    cairo_close_path(cairo_);
-  }
   void Box(const TRect& rect, std::uint32_t border, std::uint32_t top, std::uint32_t bottom,
            int radius) {
     SetColor(border);
-    RoundPath(rect, 0, radius);
+    RoundPath(cairo_, rect, 0, radius);
     cairo_fill(cairo_);
-    RoundPath(rect, 1, radius - 1);
+    RoundPath(cairo_, rect, 1, radius - 1);
     if (top == bottom) {
       SetColor(top);
       cairo_fill(cairo_);

@@ -1,25 +1,13 @@
-#include <cmath>
-
 #include "Bitmaps.h"
 #include "CairoOnDC.h"
 #include "Compare.h"
 #include "DeviceContexts.h"
+#include "RoundPath.h"
 #include "Theme.h"
 
 // The same round box with a border and a gradient, by the theme and by Cairo.
 
 namespace {
-
-void RoundPath(cairo_t* cairo, const TRect& r, double inset, double radius) {
-  const double left = r.Left + inset + radius, right = r.Right - inset - radius;
-  const double top = r.Top + inset + radius, bottom = r.Bottom - inset - radius;
-  cairo_new_path(cairo);
-  cairo_arc(cairo, left, top, radius, M_PI, 1.5 * M_PI);
-  cairo_arc(cairo, right, top, radius, 1.5 * M_PI, 2 * M_PI);
-  cairo_arc(cairo, right, bottom, radius, 0, 0.5 * M_PI);
-  cairo_arc(cairo, left, bottom, radius, 0.5 * M_PI, M_PI);
-  cairo_close_path(cairo);
-}
 
 void DrawWithCairo(HDC dc, const TRect& rect) {
   CairoOnDC cairo(dc, rect);
