@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <span>
 #include <string>
@@ -104,8 +103,6 @@ class DeviceEvents {
   virtual void StateChanged(DeviceWindow window, bool minimized, bool maximized) = 0;
   virtual void CloseRequested(DeviceWindow window) = 0;
   virtual void MouseLeft(DeviceWindow window) = 0;
-  // The desktop has lost its copy of these pixels. Not reported when the device restores them.
-  virtual void Exposed(DeviceWindow window, const TRect& area) = 0;
   virtual void MonitorsChanged() = 0;
   // Another program owns the clipboard now.
   virtual void ClipboardLost() = 0;

@@ -95,13 +95,6 @@ void TCanvas::Paint(Call draw) {
   Changed();
 }
 
-TPoint TCanvas::PenPos() {
-  RequiredState({csHandleValid});
-  const TPoint position = MoveToEx(handle_, 0, 0);
-  MoveToEx(handle_, position.X, position.Y);
-  return position;
-}
-
 void TCanvas::MoveTo(int x, int y) {
   RequiredState({csHandleValid});
   MoveToEx(handle_, x, y);

@@ -49,8 +49,6 @@ class TCanvas : public TPersistent {
   TNotifyEvent OnChanging;
   TNotifyEvent OnChange;
 
-  TPoint PenPos();
-  void SetPenPos(TPoint value) { MoveTo(value.X, value.Y); }
   void MoveTo(int x, int y);
   void LineTo(int x, int y);
   void Polyline(std::span<const TPoint> points);

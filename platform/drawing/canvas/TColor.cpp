@@ -1,7 +1,5 @@
 #include "TColor.h"
 
-#include <cstdio>
-
 #include "Identifier.h"
 #include "Published.h"
 #include "SystemColors.h"
@@ -100,12 +98,4 @@ bool IdentToColor(std::string_view name, TColor& color) {
       return true;
     }
   return false;
-}
-
-std::string ColorToString(TColor color) {
-  std::string name;
-  if (ColorToIdent(color, name)) return name;
-  char digits[16];
-  std::snprintf(digits, sizeof digits, "$%08X", static_cast<unsigned>(color));
-  return digits;
 }

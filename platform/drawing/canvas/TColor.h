@@ -75,8 +75,6 @@ COLORREF ColorToRGB(TColor color);
 // "clBtnFace" and the like; False for a colour or a text that has none. Names compare without case.
 bool ColorToIdent(TColor color, std::string& name);
 bool IdentToColor(std::string_view name, TColor& color);
-// The name, or else "$00BBGGRR".
-std::string ColorToString(TColor color);
 
 // For published colours: Property<…>("Color").Names(kColorNames).
 extern const Identifiers kColorNames;

@@ -1,6 +1,5 @@
 #include "Blits.h"
 
-#include <cstdlib>
 #include <cstring>
 
 #include "CairoOnDC.h"

@@ -81,7 +81,3 @@ bool RectVisible(HDC handle, const TRect& rect) {
   const PixelRegion* visible = VisiblePixels(dc);
   return visible && visible->Meets(dc->ToTarget(rect));
 }
-
-bool PtVisible(HDC handle, TPoint point) {
-  return RectVisible(handle, {point.X, point.Y, point.X + 1, point.Y + 1});
-}

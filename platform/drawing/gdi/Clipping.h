@@ -16,4 +16,3 @@ RegionKind IntersectClipRect(HDC dc, const TRect& rect);
 // The rectangle around all that can be painted.
 RegionKind GetClipBox(HDC dc, TRect& box);
 bool RectVisible(HDC dc, const TRect& rect);
-bool PtVisible(HDC dc, TPoint point);

@@ -198,13 +198,6 @@ bool DPtoLP(HDC handle, TPoint* points, int count) {
   return true;
 }
 
-bool LPtoDP(HDC handle, TPoint* points, int count) {
-  const DeviceContext* dc = FindDC(handle);
-  if (!dc) return false;
-  for (int i = 0; i < count; ++i) points[i] = dc->ToDevice(points[i]);
-  return true;
-}
-
 COLORREF GetTextColor(HDC dc) {
   return FromPixel(Value<&State::textColor>(dc));
 }
@@ -235,10 +228,6 @@ RasterMode GetROP2(HDC dc) {
 
 RasterMode SetROP2(HDC dc, RasterMode mode) {
   return Exchange<&State::rasterMode>(dc, mode);
-}
-
-StretchMode GetStretchBltMode(HDC dc) {
-  return Value<&State::stretchMode>(dc);
 }
 
 StretchMode SetStretchBltMode(HDC dc, StretchMode mode) {

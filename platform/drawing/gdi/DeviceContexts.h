@@ -65,7 +65,6 @@ TPoint SetWindowOrgEx(HDC dc, TPoint origin);
 TPoint GetViewportOrgEx(HDC dc);
 TPoint SetViewportOrgEx(HDC dc, TPoint origin);
 bool DPtoLP(HDC dc, TPoint* points, int count);
-bool LPtoDP(HDC dc, TPoint* points, int count);
 
 COLORREF GetTextColor(HDC dc);
 COLORREF SetTextColor(HDC dc, COLORREF color);
@@ -75,7 +74,6 @@ BackgroundMode GetBkMode(HDC dc);
 BackgroundMode SetBkMode(HDC dc, BackgroundMode mode);
 RasterMode GetROP2(HDC dc);
 RasterMode SetROP2(HDC dc, RasterMode mode);
-StretchMode GetStretchBltMode(HDC dc);
 StretchMode SetStretchBltMode(HDC dc, StretchMode mode);
 int GetTextAlign(HDC dc);
 int SetTextAlign(HDC dc, int align);

@@ -53,14 +53,6 @@ bool FrameRect(HDC dc, const TRect& r, HBRUSH brush) {
   return FillPixels(dc, std::move(frame), brush);
 }
 
-bool InvertRect(HDC handle, const TRect& rect) {
-  DeviceContext* dc = FindDC(handle);
-  if (!dc) return false;
-  DrawScope scope(*dc);
-  if (scope) scope.Rect(dc->ToTarget(rect), Ink(0xFFFFFF), TruthTable::OfMode(R2_XORPEN));
-  return true;
-}
-
 bool FillRgn(HDC dc, HRGN region, HBRUSH brush) {
   const PixelRegion* pixels = RegionPixels(region);
   return pixels && FillPixels(dc, *pixels, brush);

@@ -9,7 +9,6 @@
 bool FillRect(HDC dc, const TRect& rect, HBRUSH brush);
 // One pixel wide, inside the rectangle.
 bool FrameRect(HDC dc, const TRect& rect, HBRUSH brush);
-bool InvertRect(HDC dc, const TRect& rect);
 // The region is in logical coordinates here.
 bool FillRgn(HDC dc, HRGN region, HBRUSH brush);
 // A frame inside the region, `width` at its sides and `height` at top and bottom.

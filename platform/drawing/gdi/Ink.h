@@ -1,7 +1,5 @@
 #pragma once
 
-#include <array>
-
 #include "Brushes.h"
 #include "DeviceContext.h"
 #include "Pens.h"

@@ -2,14 +2,6 @@
 
 #include "Ink.h"
 
-namespace {
-
-HPEN StockPen(PenStyle style, COLORREF color) {
-  return SystemObject(CreatePen(style, 1, color)).ToHandle();
-}
-
-}  // namespace
-
 HPEN CreatePenIndirect(const LOGPEN& record) {
   auto* pen = new GdiPen;
   pen->record = record;
@@ -40,16 +32,6 @@ bool GetObject(HGDIOBJ handle, LOGPEN& result) {
 }
 
 HPEN BlackPen() {
-  static const HPEN pen = StockPen(PS_SOLID, 0);
-  return pen;
-}
-
-HPEN WhitePen() {
-  static const HPEN pen = StockPen(PS_SOLID, 0xFFFFFF);
-  return pen;
-}
-
-HPEN NullPen() {
-  static const HPEN pen = StockPen(PS_NULL, 0);
+  static const HPEN pen = SystemObject(CreatePen(PS_SOLID, 1, 0)).ToHandle();
   return pen;
 }

@@ -26,7 +26,5 @@ HPEN CreatePenIndirect(const LOGPEN& pen);
 HPEN ExtCreatePen(const LOGPEN& pen, PenCap cap, PenJoin join);
 bool GetObject(HGDIOBJ pen, LOGPEN& result);
 
-// The system's own; nobody deletes them.
+// The system's own; nobody deletes it.
 HPEN BlackPen();
-HPEN WhitePen();
-HPEN NullPen();

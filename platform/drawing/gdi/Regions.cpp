@@ -92,12 +92,6 @@ RegionKind OffsetRgn(HRGN handle, int dx, int dy) {
   return KindOfRegion(*region);
 }
 
-bool SetRectRgn(HRGN handle, int left, int top, int right, int bottom) {
-  PixelRegion* region = RegionPixels(handle);
-  if (region) *region = PixelRegion(TRect{left, top, right, bottom});
-  return region != nullptr;
-}
-
 bool EqualRgn(HRGN aHandle, HRGN bHandle) {
   const PixelRegion* a = RegionPixels(aHandle);
   const PixelRegion* b = RegionPixels(bHandle);

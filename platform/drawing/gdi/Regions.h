@@ -21,7 +21,6 @@ HRGN CreateRegion(PixelRegion pixels);
 // The result may be one of the sources.
 RegionKind CombineRgn(HRGN result, HRGN a, HRGN b, RegionCombination how);
 RegionKind OffsetRgn(HRGN region, int dx, int dy);
-bool SetRectRgn(HRGN region, int left, int top, int right, int bottom);
 bool EqualRgn(HRGN a, HRGN b);
 RegionKind GetRgnBox(HRGN region, TRect& box);
 bool PtInRegion(HRGN region, int x, int y);

@@ -2,7 +2,6 @@
 
 #include <memory>
 
-#include "EnumNames.h"
 #include "GdiObjects.h"
 #include "TColor.h"
 #include "TGraphic.h"

@@ -3,6 +3,8 @@
 #include "PictureFiles.h"
 #include "TStream.h"
 
+constexpr int kQuality = 90;
+
 void TJPEGImage::Changed(TObject* sender) {
   file_.clear();
   Inherited::Changed(sender);
@@ -16,7 +18,7 @@ void TJPEGImage::Assign(TPersistent* source) {
 }
 
 void TJPEGImage::Compress() {
-  if (file_.empty() && !IsEmpty()) file_ = EncodeJpeg(Bitmap()->Image(), quality_);
+  if (file_.empty() && !IsEmpty()) file_ = EncodeJpeg(Bitmap()->Image(), kQuality);
 }
 
 void TJPEGImage::LoadFromStream(TStream* stream) {

@@ -8,8 +8,6 @@
 class TJPEGImage : public TBitmapGraphic {
   CLASS(TJPEGImage, TBitmapGraphic)
  public:
-  int CompressionQuality() const { return quality_; }
-  void SetCompressionQuality(int value) { quality_ = value; }
   void Assign(TPersistent* source) override;
   // Makes the file's bytes; saving does it when there are none.
   void Compress();
@@ -22,5 +20,4 @@ class TJPEGImage : public TBitmapGraphic {
 
  private:
   std::string file_;
-  int quality_ = 90;
 };

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <vector>
 
-#include "Clipping.h"
 #include "Fills.h"
 #include "SolidBrush.h"
 #include "TextLine.h"

@@ -1,6 +1,5 @@
 #include "Desktop.h"
 
-#include <cstdlib>
 #include <limits>
 
 #include "Activation.h"

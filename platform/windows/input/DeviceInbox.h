@@ -26,15 +26,11 @@ struct CloseNews {
 struct MouseLeftNews {
   DeviceWindow window;
 };
-struct ExposedNews {
-  DeviceWindow window;
-  TRect area;
-};
 struct MonitorNews {};
 struct DesktopLostNews {};
 
 using DeviceNews = std::variant<DeviceMouse, DeviceKey, FocusNews, BoundsNews, StateNews, CloseNews,
-                                MouseLeftNews, ExposedNews, MonitorNews, DesktopLostNews>;
+                                MouseLeftNews, MonitorNews, DesktopLostNews>;
 
 class DeviceInbox final : public DeviceEvents {
  public:
@@ -51,9 +47,6 @@ class DeviceInbox final : public DeviceEvents {
   }
   void CloseRequested(DeviceWindow window) override { news.push_back(CloseNews{window}); }
   void MouseLeft(DeviceWindow window) override { news.push_back(MouseLeftNews{window}); }
-  void Exposed(DeviceWindow window, const TRect& area) override {
-    news.push_back(ExposedNews{window, area});
-  }
   void MonitorsChanged() override { news.push_back(MonitorNews{}); }
   void ClipboardLost() override {}
   void DesktopLost() override { news.push_back(DesktopLostNews{}); }

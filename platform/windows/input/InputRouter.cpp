@@ -74,9 +74,6 @@ struct NewsHandler {
     if (window && !window->Has(WS_DISABLED)) PostMessage(window->handle, WM_SYSCOMMAND, SC_CLOSE);
   }
   void operator()(const MouseLeftNews&) { MouseHasLeft(); }
-  void operator()(const ExposedNews& news) {
-    if (GuiWindow* window = WindowOfDevice(news.window)) window->surface->Changed(news.area);
-  }
   void operator()(const MonitorNews&) { BroadcastMessage(WM_DISPLAYCHANGE); }
   void operator()(const DesktopLostNews&) { PostQuitMessage(1); }
 };

@@ -30,19 +30,13 @@ OffscreenDisplay::Window* OffscreenDisplay::Find(DeviceWindow window) {
 
 // --- Time ---
 
-std::int64_t OffscreenDisplay::Now() {
-  return realTime_ ? SystemClock().Now() : now_;
-}
-
-void OffscreenDisplay::Wait(std::int64_t until, std::span<const int> files) {
+void OffscreenDisplay::Wait(std::int64_t until, std::span<const int>) {
   if (!waiting_.empty()) return;
   ++wakes_;
   if (!script_.empty()) {
     const auto step = std::move(script_.front());
     script_.pop_front();
     step();
-  } else if (realTime_) {
-    SystemClock().Wait(until, files);
   } else if (until >= 0) {
     now_ = std::max(now_, until);
   } else {
@@ -341,7 +335,6 @@ PixelBuffer OffscreenDisplay::Pixels(DeviceWindow id) {
 void OffscreenDisplay::Present(DeviceWindow id, std::span<const TRect> areas) {
   Window* window = Find(id);
   if (!window) return;
-  ++presents_;
   const int width = window->client.Width();
   for (const TRect& area : areas) {
     presentedPixels_ += std::int64_t{area.Width()} * area.Height();

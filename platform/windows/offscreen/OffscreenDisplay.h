@@ -39,8 +39,6 @@ class OffscreenDisplay final : public DisplayDevice {
   // Runs when the program would sleep, one step each time: the way into modal loops.
   void WhenIdle(std::function<void()> step) { script_.push_back(std::move(step)); }
   void Advance(int milliseconds) { now_ += milliseconds; }
-  // For tests with a real socket: sleeps as the system does.
-  void UseRealTime(bool value) { realTime_ = value; }
 
   // --- What came of it ---
   PixelImage Screen() const;
@@ -52,12 +50,11 @@ class OffscreenDisplay final : public DisplayDevice {
   DeviceWindow FocusWindow() const { return focus_; }
   DeviceCursor CursorAt(TPoint screen) const;
   std::int64_t PresentedPixels() const { return presentedPixels_; }
-  int Presents() const { return presents_; }
   int Wakes() const { return wakes_; }
   int Beeps() const { return beeps_; }
 
   // --- DisplayDevice ---
-  std::int64_t Now() override;
+  std::int64_t Now() override { return now_; }
   void Wait(std::int64_t until, std::span<const int> files) override;
   void SetEvents(DeviceEvents* events) override { events_ = events; }
   void Dispatch() override;
@@ -144,8 +141,6 @@ class OffscreenDisplay final : public DisplayDevice {
   bool toggled_[256] = {};
   std::int64_t now_ = 1000;
   std::int64_t presentedPixels_ = 0;
-  int presents_ = 0;
   int wakes_ = 0;
   int beeps_ = 0;
-  bool realTime_ = false;
 };

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "Desktop.h"
 #include "Numbers.h"
 #include "SystemMetrics.h"
 

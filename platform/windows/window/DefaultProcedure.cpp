@@ -6,7 +6,6 @@
 #include "Input.h"
 #include "MessageLoop.h"
 #include "Messages.h"
-#include "Placement.h"
 #include "Surface.h"
 #include "Text.h"
 #include "WindowPainting.h"

@@ -135,9 +135,8 @@ HWND GetTopLevelWindow(HWND window);
 bool IsChild(HWND parent, HWND window);
 // The topmost child; of nil: the topmost window of the program.
 HWND GetTopWindow(HWND parent);
-// The one below it, the one above it.
+// The one below it.
 HWND GetNextWindow(HWND window);
-HWND GetPreviousWindow(HWND window);
 
 // --- Place, order, visibility ---
 

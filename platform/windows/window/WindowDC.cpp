@@ -13,7 +13,6 @@ namespace {
 
 struct OpenDC {
   HDC dc;
-  HWND window;
   const Surface* surface;
 };
 
@@ -34,7 +33,7 @@ class ScreenTarget final : public DrawTarget {
 HDC OpenScreenDC() {
   static ScreenTarget target;
   const HDC dc = CreateTargetDC(&target, {}, nullptr);
-  OpenDCs().push_back({dc, {}, nullptr});
+  OpenDCs().push_back({dc, nullptr});
   return dc;
 }
 
@@ -51,7 +50,7 @@ HDC OpenWindowDC(GuiWindow& window, DcOrigin origin, const PixelRegion& area) {
   at = {at.X - surface->Area().Left, at.Y - surface->Area().Top};
   const HDC dc = CreateTargetDC(surface, at, region);
   DeleteObject(region);
-  OpenDCs().push_back({dc, window.handle, surface});
+  OpenDCs().push_back({dc, surface});
   return dc;
 }
 
@@ -64,12 +63,6 @@ void CloseWindowDCs(const Surface& surface) {
   TakeCaretAway(surface, PixelRegion(surface.Area()));
   std::erase_if(OpenDCs(),
                 [&](const OpenDC& open) { return open.surface == &surface && DeleteDC(open.dc); });
-}
-
-HWND WindowFromDC(HDC dc) {
-  for (const OpenDC& open : OpenDCs())
-    if (open.dc == dc) return open.window;
-  return {};
 }
 
 HDC GetDC(HWND handle) {

@@ -10,7 +10,6 @@
 #include "Rearrangement.h"
 #include "Stacking.h"
 #include "Surface.h"
-#include "WindowDC.h"
 
 namespace {
 

@@ -62,17 +62,6 @@ bool ValidateRect(HWND handle, const TRect* rect) {
   return RedrawWindow(handle, rect, {}, RDW_VALIDATE | RDW_NOFRAME);
 }
 
-bool GetUpdateRect(HWND handle, TRect& rect) {
-  const GuiWindow* window = WindowOf(handle);
-  rect = {};
-  if (!window) return false;
-  PixelRegion area = window->update.value_or(PixelRegion());
-  area.Intersect(window->client);
-  rect = area.Bounds();
-  OffsetRect(rect, -window->client.Left, -window->client.Top);
-  return !area.IsEmpty();
-}
-
 bool UpdateWindow(HWND handle) {
   return RedrawWindow(handle, nullptr, {}, RDW_UPDATENOW);
 }

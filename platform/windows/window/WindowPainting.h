@@ -9,7 +9,6 @@
 bool InvalidateRect(HWND window, const TRect* rect, bool erase);
 bool InvalidateRgn(HWND window, HRGN region, bool erase);
 bool ValidateRect(HWND window, const TRect* rect);
-bool GetUpdateRect(HWND window, TRect& rect);
 bool UpdateWindow(HWND window);
 
 enum : std::uint32_t {
@@ -51,7 +50,6 @@ enum : std::uint32_t {
 // afterwards.
 HDC GetDCEx(HWND window, HRGN region, std::uint32_t flags);
 bool ReleaseDC(HWND window, HDC dc);
-HWND WindowFromDC(HDC dc);
 
 enum : std::uint32_t { SW_SCROLLCHILDREN = 1, SW_INVALIDATE = 2, SW_ERASE = 4 };
 // Moves the pixels of a rectangle inside the client area and invalidates what is uncovered.

@@ -8,7 +8,6 @@
 #include "Rearrangement.h"
 #include "Stacking.h"
 #include "Surface.h"
-#include "Text.h"
 
 namespace {
 
@@ -21,15 +20,6 @@ T Ask(HWND handle, T GuiWindow::*field) {
 
 HWND HandleOf(const GuiWindow* window) {
   return window && !window->IsDesktop() ? window->handle : HWND();
-}
-
-HWND Neighbour(HWND handle, std::ptrdiff_t step) {
-  const GuiWindow* window = WindowOf(handle);
-  if (!window || window->IsDesktop()) return {};
-  const auto& order = window->parent->children;
-  const auto index = std::ranges::find(order, window) - order.begin() + step;
-  return index < 0 || index >= std::ssize(order) ? HWND()
-                                                 : order[static_cast<std::size_t>(index)]->handle;
 }
 
 }  // namespace
@@ -151,12 +141,12 @@ HWND GetTopWindow(HWND parentHandle) {
   return parent && !parent->children.empty() ? parent->children.front()->handle : HWND();
 }
 
-HWND GetNextWindow(HWND window) {
-  return Neighbour(window, 1);
-}
-
-HWND GetPreviousWindow(HWND window) {
-  return Neighbour(window, -1);
+HWND GetNextWindow(HWND handle) {
+  const GuiWindow* window = WindowOf(handle);
+  if (!window || window->IsDesktop()) return {};
+  const auto& order = window->parent->children;
+  const auto next = std::ranges::find(order, window) + 1;
+  return next == order.end() ? HWND() : (*next)->handle;
 }
 
 bool IsWindowVisible(HWND handle) {

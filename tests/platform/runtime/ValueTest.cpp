@@ -1,9 +1,7 @@
 #include <gtest/gtest.h>
 
-#include <cmath>
-
 #include "Bcd.h"
-#include "DateText.h"
+#include "Dates.h"
 #include "Format.h"
 #include "FormatSettings.h"
 #include "Numbers.h"

@@ -5,8 +5,6 @@
 #include "Dates.h"
 #include "SystemInfo.h"
 #include "TcxFilterCriteria.h"
-#include "Text.h"
-#include "VariantStream.h"
 #include "cxVariants.h"
 
 namespace {

@@ -6,7 +6,6 @@
 #include <random>
 
 #include "ControllerFixture.h"
-#include "VariantStream.h"
 #include "cxVariants.h"
 
 namespace {

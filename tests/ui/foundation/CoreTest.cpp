@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "FormText.h"
 #include "FoundationUnits.h"
+#include "HexText.h"
 #include "ObjectLink.h"
 #include "SystemVersion.h"
 #include "TcxRect.h"

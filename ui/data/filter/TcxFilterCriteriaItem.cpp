@@ -4,7 +4,6 @@
 
 #include "FilterStrings.h"
 #include "TcxFilterCriteria.h"
-#include "Text.h"
 #include "VariantStream.h"
 #include "cxVariants.h"
 

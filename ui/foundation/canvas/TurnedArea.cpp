@@ -1,7 +1,5 @@
 #include "TurnedArea.h"
 
-#include <utility>
-
 #include "Bitmaps.h"
 #include "Blits.h"
 

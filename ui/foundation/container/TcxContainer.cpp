@@ -1,7 +1,6 @@
 #include "TcxContainer.h"
 
 #include "Numbers.h"
-#include "PendingMessages.h"
 #include "Published.h"
 #include "TcxStyleController.h"
 

@@ -5,8 +5,6 @@
 #include <string>
 #include <string_view>
 
-#include "HexText.h"
-
 // Small routines that the whole library shares.
 
 constexpr int DivRoundUp(int a, int b) {

@@ -9,7 +9,6 @@ class TcxObjectList : public TList {
  public:
   void Create() override { CreateOwning(true); }
   virtual void CreateOwning(bool ownsObjects) { ownsObjects_ = ownsObjects; }
-  bool OwnsObjects() const { return ownsObjects_; }
 
   TObject* ItemAt(int index) const { return static_cast<TObject*>(Item(index)); }
   int Add(TObject* item) { return TList::Add(item); }

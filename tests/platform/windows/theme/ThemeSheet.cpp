@@ -1,7 +1,6 @@
 #include "ThemeSheet.h"
 
 #include "Bitmaps.h"
-#include "Blits.h"
 #include "DeviceContexts.h"
 #include "Fills.h"
 #include "Theme.h"

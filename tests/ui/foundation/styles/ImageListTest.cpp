@@ -3,7 +3,6 @@
 #include "ClassRegistry.h"
 #include "DesktopTest.h"
 #include "FormText.h"
-#include "FoundationUnits.h"
 #include "TBitmap.h"
 #include "TCanvas.h"
 #include "TStoredForm.h"

@@ -3,7 +3,6 @@
 #include <span>
 #include <string_view>
 
-#include "EnumNames.h"
 #include "Guards.h"
 #include "PainterTypes.h"
 #include "Set.h"
@@ -140,7 +139,6 @@ class TcxContainerStyle : public TcxInterfacedPersistent {
   virtual TFontStyles GetDefaultTextStyle() const;
   virtual bool GetDefaultTransparentBorder() const { return true; }
 
-  bool HasDirectAccess() const { return directAccess_; }
   // The style that says what the value is: this one or a controller's for the same state; nil when
   // none does.
   const TcxContainerStyle* FindSource(TcxContainerStyleValue value) const;
