@@ -6,6 +6,13 @@
 
 // Placing child controls: by their side, then by their anchors.
 
+namespace {
+
+// A layout that goes on changing itself is left as it is after so many passes.
+constexpr int kMaxPasses = 4;
+
+}  // namespace
+
 void TWinControl::EnableAlign() {
   if (--alignLevel_ == 0 && alignNeeded_) Realign();
 }
@@ -23,14 +30,28 @@ void TWinControl::AlignControl(TControl* control) {
   ++alignLevel_;
   Finally(
       [&] {
-        TRect rect = ClientRect();
-        AlignControls(control, rect);
+        std::vector<SidePlace> places;
+        int passes = 0;
+        do {
+          places = SidePlaces();
+          TRect rect = ClientRect();
+          AlignControls(control, rect);
+          // What handlers have shown, hidden or put to another side needs its place too.
+        } while (alive && ++passes < kMaxPasses && places != SidePlaces());
       },
       [&] {
         // What moved by itself meanwhile has found its place.
         if (alive) --alignLevel_;
         if (alive) alignNeeded_ = false;
       });
+}
+
+std::vector<TWinControl::SidePlace> TWinControl::SidePlaces() const {
+  std::vector<SidePlace> places;
+  for (int i = 0; i < ControlCount(); ++i)
+    if (const TControl* control = Controls(i); control->align_ != alNone && control->visible_)
+      places.emplace_back(control, control->align_);
+  return places;
 }
 
 void TWinControl::AlignControls(TControl* control, TRect& rect) {

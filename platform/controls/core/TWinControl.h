@@ -218,6 +218,8 @@ class TWinControl : public TControl {
   void NotifyParentSwitches(std::uint32_t message);
   void UpdateTabOrder(int value);
   void AlignSide(TAlign side, TRect& rect, TControl* moved);
+  using SidePlace = std::pair<const TControl*, TAlign>;
+  std::vector<SidePlace> SidePlaces() const;  // of the visible controls that have a side
   void FollowAnchors();
   void ReflectItem(TMessage& message);
   void PaintBorder();

@@ -30,6 +30,16 @@ class EventLog : public TObject {
     Add("key", sender);
     if (key == VK_F2) key = 0;
   }
+  // A toolbar that gives way to a smaller one when there is little room.
+  TControl* wide = nullptr;
+  TControl* narrow = nullptr;
+  int resized = 0;
+  void SwapBars(TObject* sender) {
+    const bool hasRoom = static_cast<TControl*>(sender)->Width() > 300;
+    wide->SetVisible(hasRoom);
+    narrow->SetVisible(!hasRoom);
+    ++resized;
+  }
   void Over(TObject* sender, TObject*, int, int, TDragState state, bool& accept) {
     constexpr const char* names[] = {"enter", "leave", "move"};
     if (state != dsDragMove) Add(names[state], sender);
@@ -135,6 +145,24 @@ TEST_F(CoreTest, DraggingTellsEveryControlOnItsWay) {
 }
 
 // A control painted into a foreign context looks as on the screen, with frame and children.
+TEST_F(CoreTest, WhatIsShownDuringTheLayoutFindsItsPlace) {
+  log->wide = Make<TPanel>("Wide", {0, 0, 400, 50});
+  log->narrow = Make<TPanel>("Narrow", {0, 0, 400, 20});
+  auto* rest = Make<TPanel>("Rest", {0, 50, 400, 300});
+  log->narrow->SetVisible(false);
+  log->wide->SetAlign(alTop);
+  log->narrow->SetAlign(alTop);
+  rest->SetAlign(alClient);
+  rest->OnResize = TNotifyEvent::Of<&EventLog::SwapBars>(log.get());
+  form->SetClientWidth(200);
+  EXPECT_EQ(log->narrow->BoundsRect(), (TRect{0, 0, 200, 20}));
+  EXPECT_EQ(rest->BoundsRect(), (TRect{0, 20, 200, 300}));
+  EXPECT_EQ(log->resized, 2);
+  form->SetClientWidth(400);
+  EXPECT_EQ(log->wide->BoundsRect(), (TRect{0, 0, 400, 50}));
+  EXPECT_EQ(rest->BoundsRect(), (TRect{0, 50, 400, 300}));
+}
+
 TEST_F(CoreTest, ControlsArePrintedAsTheyLook) {
   auto* group = Make<TGroupBox>("G", {10, 10, 390, 290});
   group->SetCaption("Group");
