@@ -118,9 +118,9 @@ void TcxControl::MouseMove(TShiftState shift, int x, int y) {
   }
   Inherited::MouseMove(shift, x, y);
   if (!alive) return;
-  if (dragAndDropState_ == dadsStarting && !IsWithinDragThreshold(x, y)) {
-    BeginDragAndDrop();
-  } else if (dragAndDropState_ == dadsInProcess) {
+  if (dragAndDropState_ == dadsStarting && !IsWithinDragThreshold(x, y)) BeginDragAndDrop();
+  // Also where it begins: after a quick move of the hand the release may be next.
+  if (alive && dragAndDropState_ == dadsInProcess) {
     bool accepted = false;
     DragAndDrop({x, y}, accepted);
   }
