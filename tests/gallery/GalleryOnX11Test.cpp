@@ -5,13 +5,20 @@
 #include "MessageLoop.h"
 #include "ReferencePicture.h"
 #include "TApplication.h"
+#include "TBoxedEdit.h"
+#include "TBoxedList.h"
 #include "TCheckBox.h"
 #include "TCustomEdit.h"
+#include "TDropDownField.h"
 #include "TGalleryForm.h"
+#include "TListPopup.h"
 #include "TPageControl.h"
+#include "TPanel.h"
 #include "TRowsControl.h"
 #include "TScrollingPage.h"
+#include "TTilesControl.h"
 #include "TestDesktop.h"
+#include "WaitFor.h"
 
 namespace {
 
@@ -47,24 +54,36 @@ class GalleryOnX11Test : public testing::Test {
     Shell("xdotool " + steps);
     Wait();
   }
-  std::string Place(TControl* control) {
-    const TPoint middle = control->ClientToScreen({control->Width() / 2, control->Height() / 2});
-    return std::to_string(middle.X) + " " + std::to_string(middle.Y);
+  static std::string Place(TControl* control, TPoint point) {
+    point = control->ClientToScreen(point);
+    return std::to_string(point.X) + " " + std::to_string(point.Y);
+  }
+  static std::string Place(TControl* control) {
+    return Place(control, {control->Width() / 2, control->Height() / 2});
+  }
+  // Does the steps, then waits until it is so.
+  static bool Leads(const std::string& steps, const std::function<bool()>& done) {
+    Shell("xdotool " + steps);
+    return WaitFor(done);
+  }
+  template <class T>
+  T* Find(const char* name) {
+    return static_cast<T*>(form->FindComponent(name));
   }
   PixelImage Photograph() {
     const TPoint origin = form->ClientOrigin();
     PixelImage picture(form->ClientWidth(), form->ClientHeight());
     const auto pixels =
-        desktop_.Screenshot(Bounds(origin.X, origin.Y, picture.width, picture.height));
+        desktop.Screenshot(Bounds(origin.X, origin.Y, picture.width, picture.height));
     std::transform(pixels.begin(), pixels.end(), picture.pixels.begin(),
                    [](std::uint32_t pixel) { return pixel | 0xFF000000; });
     return picture;
   }
 
   TGalleryForm* form = nullptr;
+  TestDesktop desktop;
 
  private:
-  TestDesktop desktop_;
   std::unique_ptr<UnitRun> units_;
 };
 
@@ -101,6 +120,72 @@ TEST_F(GalleryOnX11Test, ALongListFollowsTheHand) {
   Do("mousemove " + std::to_string(at.X) + " " + std::to_string(at.Y) +
      " mousedown 1 mousemove_relative 0 90 mouseup 1");
   EXPECT_NEAR(rows->topRow, 50'000, 10'000);
+}
+
+TEST_F(GalleryOnX11Test, ContainersAreWorkedByHand) {
+  form->Pages->SetActivePage(form->Pages->Pages(4));
+  auto* first = Find<TBoxedEdit>("Boxed");
+  auto* list = Find<TBoxedList>("BoxedList");
+  const auto isIn = [](TcxContainer* box, TcxContainerStateFlag state) {
+    return [=] { return box->ViewInfo()->ContainerState.Has(state); };
+  };
+  EXPECT_TRUE(Leads("mousemove " + Place(first), isIn(first, cxcsHot)));
+  EXPECT_TRUE(Leads("click 1", isIn(first, cxcsActive)));
+  EXPECT_TRUE(Leads("key ctrl+a type Amos", [&] { return first->edit->Text() == "Amos"; }));
+  // Past the disabled one.
+  EXPECT_TRUE(Leads("key Tab", [&] { return !first->Focused(); }));
+  EXPECT_TRUE(Leads("key shift+Tab", isIn(first, cxcsActive)));
+  EXPECT_TRUE(Leads("mousemove " + Place(list) + " click 1", isIn(list, cxcsActive)));
+  EXPECT_TRUE(Leads("click 5", [&] { return list->list->TopIndex() > 0; }));
+  EXPECT_TRUE(Leads("type thor", [&] { return list->list->ItemIndex() == 9; }));
+}
+
+TEST_F(GalleryOnX11Test, AListDropsDownAndCloses) {
+  form->Pages->SetActivePage(form->Pages->Pages(4));
+  auto* field = Find<TDropDownField>("Picker");
+  TListPopup* popup = field->Popup;
+  const auto isOpen = [&] { return popup->IsOpen() && popup->list->Focused(); };
+  const auto isClosed = [&] { return !popup->IsOpen() && !popup->Visible(); };
+  const std::string press = "mousemove " + Place(field) + " click 1";
+
+  ASSERT_TRUE(Leads(press, isOpen));
+  EXPECT_TRUE(Leads("type ast", [&] { return popup->list->ItemIndex() == 1; }));
+  const int top = popup->list->TopIndex();
+  EXPECT_TRUE(Leads("mousemove " + Place(popup->list) + " click 5",
+                    [&] { return popup->list->TopIndex() > top; }));
+  const int row = popup->list->TopIndex() + 1;
+  EXPECT_TRUE(Leads("mousemove " + Place(popup->list, {20, 30}) + " click 1", isClosed));
+  EXPECT_EQ(field->Text(), popup->list->Items()->Get(row));
+  EXPECT_TRUE(WaitFor([&] { return field->Focused(); }));
+
+  ASSERT_TRUE(Leads(press, isOpen));
+  EXPECT_TRUE(Leads("key Home Escape", isClosed));
+  EXPECT_EQ(field->Text(), popup->list->Items()->Get(row));
+  ASSERT_TRUE(Leads("key Down", isOpen));
+  EXPECT_TRUE(Leads(press, isClosed)) << "a press on its field";
+  ASSERT_TRUE(Leads(press, isOpen));
+  EXPECT_TRUE(Leads("mousemove " + Place(form->Status) + " click 1", isClosed)) << "one outside";
+  ASSERT_TRUE(Leads(press, isOpen));
+  EXPECT_TRUE(Leads("getactivewindow windowmove 90 80", isClosed)) << "a move of the window";
+  ASSERT_TRUE(Leads("mousemove " + Place(field) + " click 1", isOpen));
+  desktop.ShowOtherProgram();
+  EXPECT_TRUE(WaitFor(isClosed)) << "another program";
+}
+
+TEST_F(GalleryOnX11Test, TilesAreDraggedOrStay) {
+  form->Pages->SetActivePage(form->Scrolling);
+  TTilesControl* tiles = form->Scrolling->Tiles;
+  // From two places: a second press at the same one is a double click.
+  const auto drag = [&](int x) {
+    return Leads("mousemove " + Place(tiles, {x, 20}) + " mousedown 1 mousemove_relative 140 0",
+                 [&] { return tiles->DropGap() == 3; });
+  };
+  ASSERT_TRUE(drag(10));
+  EXPECT_TRUE(Leads("key Escape", [&] { return tiles->DropGap() < 0; }));
+  Shell("xdotool mouseup 1");
+  ASSERT_TRUE(drag(30));
+  EXPECT_EQ(tiles->Tiles, "ABCDEFGH");
+  EXPECT_TRUE(Leads("mouseup 1", [&] { return tiles->Tiles == "BCADEFGH"; }));
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "TButton.h"
 #include "TCheckBox.h"
 #include "TComboBox.h"
+#include "TDropDownField.h"
 #include "TGalleryForm.h"
 #include "TListBox.h"
 #include "TMemo.h"
@@ -90,6 +91,12 @@ TEST_F(GalleryTest, IsPhotographedAtWork) {
   display().HoldKeys({});
   display().MoveMouse(Middle(form->Satellites));
   EXPECT_TRUE(MatchesPicture(Picture(form), "gallery/lists-chosen.png"));
+}
+
+TEST_F(GalleryTest, AListThatDropsDownIsPhotographed) {
+  ClickTab(4);
+  Click(Find("Picker"));
+  EXPECT_TRUE(MatchesPicture(Picture(form), "gallery/containers-open.png"));
 }
 
 TEST_F(GalleryTest, MenusArePhotographed) {

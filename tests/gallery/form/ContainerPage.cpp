@@ -2,6 +2,7 @@
 
 #include "TBoxedEdit.h"
 #include "TBoxedList.h"
+#include "TDropDownField.h"
 #include "TLabel.h"
 #include "TPageControl.h"
 #include "TStrings.h"
@@ -55,4 +56,9 @@ void AddContainerPage(TPageControl* pages) {
     grey->list->Items()->Add(Tr(name));
   }
   grey->SetEnabled(false);
+
+  Put<TLabel>(page, Bounds(310, 192, 90, 17))->SetCaption("A list that drops down");
+  auto* field = Put<TDropDownField>(page, Bounds(310, 212, 180, 24));
+  field->SetName("Picker");
+  field->SetText("Hotbird");
 }

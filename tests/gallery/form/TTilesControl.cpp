@@ -33,6 +33,7 @@ class TTileDrag : public TcxDragAndDropObject {
 
 void TTilesControl::Create(TComponent* owner) {
   Inherited::Create(owner);
+  SetTabStop(false);  // only the mouse works it
   SetDragAndDropObjectClass(TTileDrag::Class());
 }
 

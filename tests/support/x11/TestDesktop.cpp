@@ -131,6 +131,15 @@ void TestDesktop::SplitScreen() {
   while (connection_->Numbers(root, "_NET_CLIENT_LIST", XA_WINDOW).empty()) usleep(10'000);
 }
 
+::Window TestDesktop::ShowOtherProgram() {
+  Display* display = connection_->Get();
+  const ::Window window =
+      XCreateSimpleWindow(display, connection_->Root(), 500, 400, 100, 100, 0, 0, 0);
+  XMapWindow(display, window);
+  XFlush(display);
+  return window;
+}
+
 TRect TestDesktop::PlaceOf(DeviceWindow window) {
   ::Display* const display = connection_->Get();
   XWindowAttributes attributes = {};

@@ -46,6 +46,8 @@ class TestDesktop {
   TRect PlaceOf(DeviceWindow window);
   // A window's property, up to its first zero.
   std::string TextOf(::Window window, Atom property);
+  // A window that is not the program's comes to the front.
+  ::Window ShowOtherProgram();
   X11Connection& Connection() { return *connection_; }
 
  private:

@@ -5,6 +5,7 @@
 #include "TApplication.h"
 #include "TPicker.h"
 #include "TestDesktop.h"
+#include "WaitFor.h"
 
 namespace {
 
@@ -31,14 +32,6 @@ class PopupOnX11Test : public testing::Test {
     CloseDisplay();
   }
 
-  static bool WaitFor(const std::function<bool()>& done, int milliseconds = 5000) {
-    const std::int64_t end = SystemClock().Now() + milliseconds;
-    while (!done() && SystemClock().Now() < end) {
-      Application()->ProcessMessages();
-      GetDisplay()->Wait(SystemClock().Now() + 20, {});
-    }
-    return done();
-  }
   static void Click(TPoint point) {
     Shell("xdotool mousemove " + std::to_string(point.X) + " " + std::to_string(point.Y) +
           " click 1");
@@ -87,13 +80,10 @@ TEST_F(PopupOnX11Test, ClosesWhenTheUserTurnsToSomethingElse) {
   EXPECT_TRUE(HasClosed()) << "a press on the desktop";
 
   Open();
-  X11Connection& other = desktop.Connection();
-  const ::Window window =
-      XCreateSimpleWindow(other.Get(), other.Root(), 500, 400, 100, 100, 0, 0, 0);
-  XMapWindow(other.Get(), window);
-  XFlush(other.Get());
+  const ::Window window = desktop.ShowOtherProgram();
   EXPECT_TRUE(HasClosed()) << "another program";
   // Which keeps the keyboard.
+  X11Connection& other = desktop.Connection();
   const auto active = [&] {
     return other.Numbers(other.Root(), "_NET_ACTIVE_WINDOW", XA_WINDOW) ==
            std::vector<long>{static_cast<long>(window)};
