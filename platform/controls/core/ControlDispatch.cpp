@@ -17,9 +17,6 @@ LRESULT TControl::Perform(std::uint32_t message, WPARAM wParam, LPARAM lParam) {
 
 void TControl::WndProc(TMessage& message) {
   switch (message.Msg) {
-    case WM_MOUSEMOVE:
-    case WM_MOUSELEAVE:
-      break;
     case WM_LBUTTONDOWN:
     case WM_LBUTTONDBLCLK:
       if (message.Msg == WM_LBUTTONDBLCLK && !controlStyle_.Has(csDoubleClicks))
@@ -38,6 +35,13 @@ void TControl::WndProc(TMessage& message) {
       break;
   }
   Dispatch(message);
+}
+
+template <class Take>
+void TControl::TakeFromParent(bool follows, Take take) {
+  if (!follows || !parent_) return;
+  const ScopedValue taking(takingParentValue_, true);
+  take();
 }
 
 void TControl::Dispatch(TMessage& message) {
@@ -76,10 +80,6 @@ void TControl::Dispatch(TMessage& message) {
       }
       controlState_ = controlState_ - TControlState{csLButtonDown, csClicked};
       return DefaultHandler(message);
-    case WM_GETTEXT:
-    case WM_GETTEXTLENGTH:
-    case WM_SETTEXT:
-      return DefaultHandler(message);
     case WM_WINDOWPOSCHANGED:
       return;
 
@@ -102,29 +102,13 @@ void TControl::Dispatch(TMessage& message) {
       return message.WParam == 0 ? Invalidate() : void();
 
     case CM_PARENTFONTCHANGED:
-      if (parentFont_ && parent_) {
-        const ScopedValue taking(takingParentValue_, true);
-        font_->Assign(parent_->Font());
-      }
-      return;
+      return TakeFromParent(parentFont_, [this] { font_->Assign(parent_->Font()); });
     case CM_PARENTCOLORCHANGED:
-      if (parentColor_ && parent_) {
-        const ScopedValue taking(takingParentValue_, true);
-        SetColor(parent_->Color());
-      }
-      return;
+      return TakeFromParent(parentColor_, [this] { SetColor(parent_->Color()); });
     case CM_PARENTSHOWHINTCHANGED:
-      if (parentShowHint_ && parent_) {
-        const ScopedValue taking(takingParentValue_, true);
-        SetShowHint(parent_->ShowHint());
-      }
-      return;
+      return TakeFromParent(parentShowHint_, [this] { SetShowHint(parent_->ShowHint()); });
     case CM_PARENTBIDIMODECHANGED:
-      if (parentBiDiMode_ && parent_) {
-        const ScopedValue taking(takingParentValue_, true);
-        SetBiDiMode(parent_->BiDiMode());
-      }
-      return;
+      return TakeFromParent(parentBiDiMode_, [this] { SetBiDiMode(parent_->BiDiMode()); });
     case CM_HITTEST:
       message.Result = HTCLIENT;
       return;

@@ -1,5 +1,6 @@
 #include "TControl.h"
 
+#include "Change.h"
 #include "DrawText.h"
 #include "TFont.h"
 #include "TPopupMenu.h"
@@ -45,28 +46,24 @@ void TControl::FontChanged(TObject*) {
   Perform(CM_FONTCHANGED);
 }
 
+void TControl::FollowParent(bool& follows, bool value, std::uint32_t message) {
+  if (Change(follows, value) && parent_ && !IsIn(csReading)) Perform(message);
+}
+
 void TControl::SetParentColor(bool value) {
-  if (parentColor_ == value) return;
-  parentColor_ = value;
-  if (parent_ && !IsIn(csReading)) Perform(CM_PARENTCOLORCHANGED);
+  FollowParent(parentColor_, value, CM_PARENTCOLORCHANGED);
 }
 
 void TControl::SetParentFont(bool value) {
-  if (parentFont_ == value) return;
-  parentFont_ = value;
-  if (parent_ && !IsIn(csReading)) Perform(CM_PARENTFONTCHANGED);
+  FollowParent(parentFont_, value, CM_PARENTFONTCHANGED);
 }
 
 void TControl::SetParentShowHint(bool value) {
-  if (parentShowHint_ == value) return;
-  parentShowHint_ = value;
-  if (parent_ && !IsIn(csReading)) Perform(CM_PARENTSHOWHINTCHANGED);
+  FollowParent(parentShowHint_, value, CM_PARENTSHOWHINTCHANGED);
 }
 
 void TControl::SetParentBiDiMode(bool value) {
-  if (parentBiDiMode_ == value) return;
-  parentBiDiMode_ = value;
-  if (parent_ && !IsIn(csReading)) Perform(CM_PARENTBIDIMODECHANGED);
+  FollowParent(parentBiDiMode_, value, CM_PARENTBIDIMODECHANGED);
 }
 
 void TControl::SetBiDiMode(TBiDiMode value) {

@@ -256,6 +256,9 @@ class TControl : public TComponent {
   void UpdateAnchorRules();
   void FollowParentSize(TSize parentSize);
   void TakeParentValues();
+  void FollowParent(bool& follows, bool value, std::uint32_t message);
+  template <class Take>
+  void TakeFromParent(bool follows, Take take);
   void UpdateMouseCursor();
   void LeaveDockSite();
   void InvalidateIn(TWinControl* parent, bool isVisible, bool isOpaque);

@@ -205,11 +205,8 @@ void TWinControl::PaintBorder() {
   MapWindowPoints(handle_, {}, client);
   OffsetRect(client, -window.Left, -window.Top);
   ExcludeClipRect(dc, client);
-  const TRect inner = client;
-  FillRect(dc,
-           {inner.Left - borderWidth_, inner.Top - borderWidth_, inner.Right + borderWidth_,
-            inner.Bottom + borderWidth_},
-           brush_->Handle());
+  InflateRect(client, borderWidth_, borderWidth_);
+  FillRect(dc, client, brush_->Handle());
   ReleaseDC(handle_, dc);
 }
 

@@ -1,5 +1,6 @@
 #include "TCustomForm.h"
 
+#include "Change.h"
 #include "ClassRegistry.h"
 #include "FormText.h"
 #include "Guards.h"
@@ -277,13 +278,6 @@ void TCustomForm::LimitsChanged(TObject*) {
   if (HandleAllocated() && !Parent())
     SetWindowPos(WindowHandle(), {}, 0, 0, 0, 0,
                  SWP_NOMOVE | SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE | SWP_FRAMECHANGED);
-}
-
-template <class T>
-static bool Change(T& field, const T& value) {
-  if (field == value) return false;
-  field = value;
-  return true;
 }
 
 void TCustomForm::SetBorderStyle(TBorderStyle value) {

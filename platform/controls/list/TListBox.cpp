@@ -1,5 +1,6 @@
 #include "TListBox.h"
 
+#include "Change.h"
 #include "DrawText.h"
 #include "ListMessages.h"
 #include "MessageLoop.h"
@@ -179,13 +180,6 @@ TCanvas* TCustomListBox::Canvas() const {
 }
 
 // --- Properties ---
-
-template <class T>
-static bool Change(T& field, const T& value) {
-  if (field == value) return false;
-  field = value;
-  return true;
-}
 
 void TCustomListBox::SetBorderStyle(TBorderStyle value) {
   if (Change(borderStyle_, value)) RecreateWnd();

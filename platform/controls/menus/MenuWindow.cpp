@@ -9,6 +9,7 @@
 #include "Guards.h"
 #include "Input.h"
 #include "MessageLoop.h"
+#include "MousePress.h"
 #include "ObjectLink.h"
 #include "TBitmap.h"
 #include "TCanvas.h"
@@ -280,13 +281,8 @@ class MenuRun : public TObject {
     return nullptr;
   }
 
-  static bool IsPress(std::uint32_t message) {
-    return message == WM_LBUTTONDOWN || message == WM_RBUTTONDOWN || message == WM_MBUTTONDOWN ||
-           message == WM_LBUTTONDBLCLK || message == WM_RBUTTONDBLCLK;
-  }
-
   bool PressOutside(const TMsg& message) const {
-    return IsPress(message.Message) && !WindowAt(message.Point);
+    return IsMousePress(message.Message) && !WindowAt(message.Point);
   }
 
   void End() { done_ = true; }
@@ -356,7 +352,7 @@ class MenuRun : public TObject {
     } else if (message.Message == WM_LBUTTONUP || message.Message == WM_RBUTTONUP) {
       // The release of the press that opened the menu chooses nothing.
       if (moved_ || pressed_) Choose(window, false);
-    } else if (IsPress(message.Message)) {
+    } else if (IsMousePress(message.Message)) {
       pressed_ = true;
       window->Select(window->RowAt(client));
     }

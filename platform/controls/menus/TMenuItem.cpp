@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Change.h"
 #include "EventLoop.h"
 #include "Guards.h"
 #include "Identifier.h"
@@ -76,40 +77,33 @@ void TMenuItem::Notification(TComponent* component, TOperation operation) {
     SetAction(nullptr);
 }
 
-template <class T, class V>
-static bool Store(T& field, const V& value) {
-  if (field == value) return false;
-  field = value;
-  return true;
-}
-
 void TMenuItem::SetCaption(const std::string& value) {
-  if (Store(caption_, value)) Changed();
+  if (Change(caption_, value)) Changed();
 }
 void TMenuItem::SetVisible(bool value) {
-  if (Store(visible_, value)) Changed();
+  if (Change(visible_, value)) Changed();
 }
 void TMenuItem::SetEnabled(bool value) {
-  if (Store(enabled_, value)) Changed();
+  if (Change(enabled_, value)) Changed();
 }
 void TMenuItem::SetRadioItem(bool value) {
-  if (Store(radioItem_, value)) Changed();
+  if (Change(radioItem_, value)) Changed();
 }
 void TMenuItem::SetDefault(bool value) {
-  if (Store(default_, value)) Changed();
+  if (Change(default_, value)) Changed();
 }
 void TMenuItem::SetBreak(TMenuBreak value) {
-  if (Store(break_, value)) Changed();
+  if (Change(break_, value)) Changed();
 }
 void TMenuItem::SetImageIndex(int value) {
-  if (Store(imageIndex_, value)) Changed();
+  if (Change(imageIndex_, value)) Changed();
 }
 void TMenuItem::SetShortCut(TShortCut value) {
-  if (Store(shortCut_, value)) Changed();
+  if (Change(shortCut_, value)) Changed();
 }
 
 void TMenuItem::SetChecked(bool value) {
-  if (!Store(checked_, value)) return;
+  if (!Change(checked_, value)) return;
   // Of the radio entries of one group, one is checked.
   if (value && radioItem_ && parent_)
     for (TMenuItem* item : parent_->items_)
