@@ -24,6 +24,7 @@ function(folder_tests name)
   cmake_parse_arguments(arg "" "" "LINK" ${ARGN})
   file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/*.cpp)
   add_executable(${name} ${sources})
+  target_compile_options(${name} PRIVATE -O0)  # compiled often, run for a moment
   target_include_directories(${name} PRIVATE ${CMAKE_CURRENT_SOURCE_DIR})
   target_link_libraries(${name} PRIVATE ${arg_LINK} GTest::gtest GTest::gmock)
   if(NOT test_desktop IN_LIST arg_LINK) # which has a main of its own

@@ -31,11 +31,11 @@ std::span<const Published> TVX72LT_Driver::PublishedItems() {
       ReadOnlyProperty<&TVX72LT_Driver::TunerID>("TunerID"),
       ReadOnlyProperty<&TVX72LT_Driver::VersionNo>("VersionNo"),
       ReadOnlyProperty<&TVX72LT_Driver::FirmDate>("FirmDate"),
-      Property<&TVX72LT_Driver::OnVersionOK>("OnVersionOK"),
-      Property<&TVX72LT_Driver::OnTimeout>("OnTimeout"),
-      Property<&TVX72LT_Driver::OnReadOK>("OnReadOK"),
-      Property<&TVX72LT_Driver::OnWriteOK>("OnWriteOK"),
-      Property<&TVX72LT_Driver::OnResetOK>("OnResetOK"),
+      MEMBER(OnVersionOK),
+      MEMBER(OnTimeout),
+      MEMBER(OnReadOK),
+      MEMBER(OnWriteOK),
+      MEMBER(OnResetOK),
   };
   return items;
 }

@@ -13,13 +13,8 @@ TF_About* F_About = nullptr;
 
 std::span<const Published> TF_About::PublishedItems() {
   static constexpr Published items[] = {
-      Field<&TF_About::I_3000>("I_3000"),
-      Field<&TF_About::Label1>("Label1"),
-      Field<&TF_About::Label4>("Label4"),
-      Field<&TF_About::Timer1>("Timer1"),
-      Method<&TF_About::FormCreate>("FormCreate"),
-      Method<&TF_About::I_2000Click>("I_2000Click"),
-      Method<&TF_About::Timer1Timer>("Timer1Timer"),
+      FIELD(I_3000),      FIELD(Label1),       FIELD(Label4),       FIELD(Timer1),
+      METHOD(FormCreate), METHOD(I_2000Click), METHOD(Timer1Timer),
   };
   return items;
 }

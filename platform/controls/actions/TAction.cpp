@@ -83,18 +83,17 @@ bool TActionLink::IsOnExecuteLinked() {
 
 std::span<const Published> TCustomAction::PublishedItems() {
   static constexpr Published items[] = {
-      Property<&TCustomAction::Caption, &TCustomAction::SetCaption>("Caption"),
-      Property<&TCustomAction::Category, &TCustomAction::SetCategory>("Category"),
-      Property<&TCustomAction::Checked, &TCustomAction::SetChecked>("Checked").Default(false),
-      Property<&TCustomAction::Enabled, &TCustomAction::SetEnabled>("Enabled").Default(true),
-      Property<&TCustomAction::HelpContext, &TCustomAction::SetHelpContext>("HelpContext")
-          .Default(0),
-      Property<&TCustomAction::Hint, &TCustomAction::SetHint>("Hint"),
-      Property<&TCustomAction::ImageIndex, &TCustomAction::SetImageIndex>("ImageIndex").Default(-1),
-      Property<&TCustomAction::ShortCut, &TCustomAction::SetShortCut>("ShortCut").Default(0),
-      Property<&TCustomAction::Visible, &TCustomAction::SetVisible>("Visible").Default(true),
-      Property<&TBasicAction::OnExecute>("OnExecute"),
-      Property<&TBasicAction::OnUpdate>("OnUpdate"),
+      PROPERTY(Caption),
+      PROPERTY(Category),
+      PROPERTY(Checked).Default(false),
+      PROPERTY(Enabled).Default(true),
+      PROPERTY(HelpContext).Default(0),
+      PROPERTY(Hint),
+      PROPERTY(ImageIndex).Default(-1),
+      PROPERTY(ShortCut).Default(0),
+      PROPERTY(Visible).Default(true),
+      MEMBER(OnExecute),
+      MEMBER(OnUpdate),
   };
   return items;
 }
@@ -177,7 +176,7 @@ void TCustomAction::SetParentComponent(TComponent* value) {
 
 std::span<const Published> TCustomActionList::PublishedItems() {
   static constexpr Published items[] = {
-      Property<&TCustomActionList::Images, &TCustomActionList::SetImages>("Images"),
+      PROPERTY(Images),
   };
   return items;
 }

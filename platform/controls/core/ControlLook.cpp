@@ -1,7 +1,7 @@
 #include "TControl.h"
 
-#include "Change.h"
 #include "DrawText.h"
+#include "Store.h"
 #include "TFont.h"
 #include "TPopupMenu.h"
 #include "TWinControl.h"
@@ -47,7 +47,7 @@ void TControl::FontChanged(TObject*) {
 }
 
 void TControl::FollowParent(bool& follows, bool value, std::uint32_t message) {
-  if (Change(follows, value) && parent_ && !IsIn(csReading)) Perform(message);
+  if (Store(follows, value) && parent_ && !IsIn(csReading)) Perform(message);
 }
 
 void TControl::SetParentColor(bool value) {

@@ -152,12 +152,10 @@ void TControl::ChangeScale(int m, int d) {
 
 std::span<const Published> TSizeConstraints::PublishedItems() {
   static constexpr Published items[] = {
-      Property<&TSizeConstraints::MaxHeight, &TSizeConstraints::SetMaxHeight>("MaxHeight")
-          .Default(0),
-      Property<&TSizeConstraints::MaxWidth, &TSizeConstraints::SetMaxWidth>("MaxWidth").Default(0),
-      Property<&TSizeConstraints::MinHeight, &TSizeConstraints::SetMinHeight>("MinHeight")
-          .Default(0),
-      Property<&TSizeConstraints::MinWidth, &TSizeConstraints::SetMinWidth>("MinWidth").Default(0),
+      PROPERTY(MaxHeight).Default(0),
+      PROPERTY(MaxWidth).Default(0),
+      PROPERTY(MinHeight).Default(0),
+      PROPERTY(MinWidth).Default(0),
   };
   return items;
 }

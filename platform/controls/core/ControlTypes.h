@@ -7,25 +7,20 @@
 #include "Rect.h"
 #include "Set.h"
 
-enum TAlign : std::uint8_t { alNone, alTop, alBottom, alLeft, alRight, alClient, alCustom };
-ENUM_NAMES(TAlign, "alNone", "alTop", "alBottom", "alLeft", "alRight", "alClient", "alCustom")
+NAMED_ENUM(TAlign, alNone, alTop, alBottom, alLeft, alRight, alClient, alCustom)
 
-enum TAnchorKind : std::uint8_t { akLeft, akTop, akRight, akBottom };
-ENUM_NAMES(TAnchorKind, "akLeft", "akTop", "akRight", "akBottom")
+NAMED_ENUM(TAnchorKind, akLeft, akTop, akRight, akBottom)
 using TAnchors = Set<TAnchorKind>;
 
-enum TAlignment : std::uint8_t { taLeftJustify, taRightJustify, taCenter };
-ENUM_NAMES(TAlignment, "taLeftJustify", "taRightJustify", "taCenter")
+NAMED_ENUM(TAlignment, taLeftJustify, taRightJustify, taCenter)
 using TLeftRight = TAlignment;  // without the centre
 
-enum TMouseButton : std::uint8_t { mbLeft, mbRight, mbMiddle };
-ENUM_NAMES(TMouseButton, "mbLeft", "mbRight", "mbMiddle")
+NAMED_ENUM(TMouseButton, mbLeft, mbRight, mbMiddle)
 
 enum TShiftKey : std::uint8_t { ssShift, ssAlt, ssCtrl, ssLeft, ssRight, ssMiddle, ssDouble };
 using TShiftState = Set<TShiftKey>;
 
-enum TScrollBarKind : std::uint8_t { sbHorizontal, sbVertical };
-ENUM_NAMES(TScrollBarKind, "sbHorizontal", "sbVertical")
+NAMED_ENUM(TScrollBarKind, sbHorizontal, sbVertical)
 enum TScrollCode : std::uint8_t {
   scLineUp,
   scLineDown,
@@ -37,54 +32,20 @@ enum TScrollCode : std::uint8_t {
   scBottom,
   scEndScroll
 };
-enum TScrollStyle : std::uint8_t { ssNone, ssHorizontal, ssVertical, ssBoth };
-ENUM_NAMES(TScrollStyle, "ssNone", "ssHorizontal", "ssVertical", "ssBoth")
+NAMED_ENUM(TScrollStyle, ssNone, ssHorizontal, ssVertical, ssBoth)
 
-enum TBiDiMode : std::uint8_t {
-  bdLeftToRight,
-  bdRightToLeft,
-  bdRightToLeftNoAlign,
-  bdRightToLeftReadingOnly
-};
-ENUM_NAMES(TBiDiMode, "bdLeftToRight", "bdRightToLeft", "bdRightToLeftNoAlign",
-           "bdRightToLeftReadingOnly")
+NAMED_ENUM(TBiDiMode, bdLeftToRight, bdRightToLeft, bdRightToLeftNoAlign, bdRightToLeftReadingOnly)
 
 // Of input methods; kept, for whoever reads it.
-enum TImeMode : std::uint8_t {
-  imDisable,
-  imClose,
-  imOpen,
-  imDontCare,
-  imSAlpha,
-  imAlpha,
-  imHira,
-  imSKata,
-  imKata,
-  imChinese,
-  imSHanguel,
-  imHanguel
-};
-ENUM_NAMES(TImeMode, "imDisable", "imClose", "imOpen", "imDontCare", "imSAlpha", "imAlpha",
-           "imHira", "imSKata", "imKata", "imChinese", "imSHanguel", "imHanguel")
+NAMED_ENUM(TImeMode, imDisable, imClose, imOpen, imDontCare, imSAlpha, imAlpha, imHira, imSKata,
+           imKata, imChinese, imSHanguel, imHanguel)
 
-enum TDragMode : std::uint8_t { dmManual, dmAutomatic };
-ENUM_NAMES(TDragMode, "dmManual", "dmAutomatic")
-enum TDragKind : std::uint8_t { dkDrag, dkDock };
-ENUM_NAMES(TDragKind, "dkDrag", "dkDock")
+NAMED_ENUM(TDragMode, dmManual, dmAutomatic)
+NAMED_ENUM(TDragKind, dkDrag, dkDock)
 enum TDragState : std::uint8_t { dsDragEnter, dsDragLeave, dsDragMove };
 
-enum TBevelCut : std::uint8_t { bvNone, bvLowered, bvRaised, bvSpace };
-ENUM_NAMES(TBevelCut, "bvNone", "bvLowered", "bvRaised", "bvSpace")
-enum TBorderStyle : std::uint8_t {
-  bsNone,
-  bsSingle,
-  bsSizeable,
-  bsDialog,
-  bsToolWindow,
-  bsSizeToolWin
-};
-ENUM_NAMES(TBorderStyle, "bsNone", "bsSingle", "bsSizeable", "bsDialog", "bsToolWindow",
-           "bsSizeToolWin")
+NAMED_ENUM(TBevelCut, bvNone, bvLowered, bvRaised, bvSpace)
+NAMED_ENUM(TBorderStyle, bsNone, bsSingle, bsSizeable, bsDialog, bsToolWindow, bsSizeToolWin)
 
 enum TControlStyleFlag : std::uint8_t {
   csAcceptsControls,

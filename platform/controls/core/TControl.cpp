@@ -9,14 +9,13 @@
 
 std::span<const Published> TControl::PublishedItems() {
   static constexpr Published items[] = {
-      Property<&TControl::Left, &TControl::SetLeft>("Left").NoDefault(),
-      Property<&TControl::Top, &TControl::SetTop>("Top").NoDefault(),
-      Property<&TControl::Width, &TControl::SetWidth>("Width").NoDefault(),
-      Property<&TControl::Height, &TControl::SetHeight>("Height").NoDefault(),
-      Property<&TControl::Cursor, &TControl::SetCursor>("Cursor").Default(crDefault).Names(
-          kCursorNames),
-      Property<&TControl::Hint, &TControl::SetHint>("Hint"),
-      Property<&TControl::HelpContext, &TControl::SetHelpContext>("HelpContext").Default(0),
+      PROPERTY(Left).NoDefault(),
+      PROPERTY(Top).NoDefault(),
+      PROPERTY(Width).NoDefault(),
+      PROPERTY(Height).NoDefault(),
+      PROPERTY(Cursor).Default(crDefault).Names(kCursorNames),
+      PROPERTY(Hint),
+      PROPERTY(HelpContext).Default(0),
   };
   return items;
 }

@@ -32,7 +32,7 @@ TControl* FindDragTarget(TPoint screen, bool allowDisabled) {
 
 std::span<const Published> TWinControl::PublishedItems() {
   static constexpr Published items[] = {
-      Property<&TWinControl::TabOrder, &TWinControl::SetTabOrder>("TabOrder").Default(-1),
+      PROPERTY(TabOrder).Default(-1),
   };
   return items;
 }

@@ -6,9 +6,9 @@
 
 std::span<const Published> TOpenDialog::PublishedItems() {
   static constexpr Published items[] = {
-      Property<&TOpenDialog::DefaultExt, &TOpenDialog::SetDefaultExt>("DefaultExt"),
-      Property<&TOpenDialog::Filter, &TOpenDialog::SetFilter>("Filter"),
-      Property<&TOpenDialog::Title, &TOpenDialog::SetTitle>("Title"),
+      PROPERTY(DefaultExt),
+      PROPERTY(Filter),
+      PROPERTY(Title),
   };
   return items;
 }

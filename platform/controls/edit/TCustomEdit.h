@@ -3,8 +3,7 @@
 #include "EditText.h"
 #include "TWinControl.h"
 
-enum TEditCharCase : std::uint8_t { ecNormal, ecUpperCase, ecLowerCase };
-ENUM_NAMES(TEditCharCase, "ecNormal", "ecUpperCase", "ecLowerCase")
+NAMED_ENUM(TEditCharCase, ecNormal, ecUpperCase, ecLowerCase)
 
 // A control around the native edit. Selections count bytes of the text.
 class TCustomEdit : public TWinControl {

@@ -1,10 +1,10 @@
 #include "TCustomForm.h"
 
-#include "Change.h"
 #include "ClassRegistry.h"
 #include "FormText.h"
 #include "Guards.h"
 #include "MessageLoop.h"
+#include "Store.h"
 #include "TApplication.h"
 #include "TFont.h"
 #include "TIcon.h"
@@ -66,65 +66,51 @@ TCustomForm* GetParentForm(TControl* control, bool topForm) {
 
 std::span<const Published> TCustomForm::PublishedItems() {
   static constexpr Published items[] = {
-      Property<&TCustomForm::ActiveControl, &TCustomForm::SetActiveControl>("ActiveControl"),
-      Property<&TCustomForm::Align, &TCustomForm::SetAlign>("Align").Default(alNone),
-      Property<&TCustomForm::AlphaBlend, &TCustomForm::SetAlphaBlend>("AlphaBlend").Default(false),
-      Property<&TCustomForm::AlphaBlendValue, &TCustomForm::SetAlphaBlendValue>("AlphaBlendValue")
-          .Default(255),
-      Property<&TCustomForm::BorderIcons, &TCustomForm::SetBorderIcons>("BorderIcons")
-          .Default(TBorderIcons{biSystemMenu, biMinimize, biMaximize}),
-      Property<&TCustomForm::BorderStyle, &TCustomForm::SetBorderStyle>("BorderStyle")
-          .Default(bsSizeable),
-      Property<&TCustomForm::BorderWidth, &TCustomForm::SetBorderWidth>("BorderWidth").Default(0),
-      Property<&TCustomForm::Caption, &TCustomForm::SetCaption>("Caption"),
-      Property<&TCustomForm::ClientHeight, &TCustomForm::SetClientHeight>("ClientHeight")
-          .NotStored(),
-      Property<&TCustomForm::ClientWidth, &TCustomForm::SetClientWidth>("ClientWidth").NotStored(),
-      Property<&TCustomForm::Color, &TCustomForm::SetColor>("Color").Default(clBtnFace).Names(
-          kColorNames),
-      Property<&TCustomForm::Constraints>("Constraints"),
-      Property<&TCustomForm::DefaultMonitor, &TCustomForm::SetDefaultMonitor>("DefaultMonitor")
-          .Default(dmActiveForm),
-      Property<&TCustomForm::DoubleBuffered, &TCustomForm::SetDoubleBuffered>("DoubleBuffered")
-          .Default(false),
-      Property<&TCustomForm::Enabled, &TCustomForm::SetEnabled>("Enabled").Default(true),
-      Property<&TCustomForm::Font>("Font"),
-      Property<&TCustomForm::FormStyle, &TCustomForm::SetFormStyle>("FormStyle").Default(fsNormal),
-      Property<&TCustomForm::KeyPreview, &TCustomForm::SetKeyPreview>("KeyPreview").Default(false),
-      Property<&TCustomForm::Menu, &TCustomForm::SetMenu>("Menu"),
-      Property<&TCustomForm::PixelsPerInch, &TCustomForm::SetPixelsPerInch>("PixelsPerInch")
-          .Default(96),
-      Property<&TCustomForm::PopupMenu, &TCustomForm::SetPopupMenu>("PopupMenu"),
-      Property<&TCustomForm::Position, &TCustomForm::SetPosition>("Position").Default(poDesigned),
-      Property<&TCustomForm::Scaled, &TCustomForm::SetScaled>("Scaled").Default(true),
-      Property<&TCustomForm::ShowHint, &TCustomForm::SetShowHint>("ShowHint").Default(false),
-      Property<&TCustomForm::TransparentColor, &TCustomForm::SetTransparentColor>(
-          "TransparentColor")
-          .Default(false),
-      Property<&TCustomForm::TransparentColorValue, &TCustomForm::SetTransparentColorValue>(
-          "TransparentColorValue")
-          .Default(clBlack)
-          .Names(kColorNames),
-      Property<&TCustomForm::Visible, &TCustomForm::SetVisible>("Visible").Default(false),
-      Property<&TCustomForm::WindowState, &TCustomForm::SetWindowState>("WindowState")
-          .Default(wsNormal),
-      Property<&TCustomForm::OnActivate>("OnActivate"),
-      Property<&TCustomForm::OnClick>("OnClick"),
-      Property<&TCustomForm::OnClose>("OnClose"),
-      Property<&TCustomForm::OnCloseQuery>("OnCloseQuery"),
-      Property<&TCustomForm::OnCreate>("OnCreate"),
-      Property<&TCustomForm::OnDeactivate>("OnDeactivate"),
-      Property<&TCustomForm::OnDestroy>("OnDestroy"),
-      Property<&TCustomForm::OnHide>("OnHide"),
-      Property<&TCustomForm::OnKeyDown>("OnKeyDown"),
-      Property<&TCustomForm::OnKeyPress>("OnKeyPress"),
-      Property<&TCustomForm::OnKeyUp>("OnKeyUp"),
-      Property<&TCustomForm::OnMouseDown>("OnMouseDown"),
-      Property<&TCustomForm::OnMouseMove>("OnMouseMove"),
-      Property<&TCustomForm::OnMouseUp>("OnMouseUp"),
-      Property<&TCustomForm::OnPaint>("OnPaint"),
-      Property<&TCustomForm::OnResize>("OnResize"),
-      Property<&TCustomForm::OnShow>("OnShow"),
+      PROPERTY(ActiveControl),
+      PROPERTY(Align).Default(alNone),
+      PROPERTY(AlphaBlend).Default(false),
+      PROPERTY(AlphaBlendValue).Default(255),
+      PROPERTY(BorderIcons).Default(TBorderIcons{biSystemMenu, biMinimize, biMaximize}),
+      PROPERTY(BorderStyle).Default(bsSizeable),
+      PROPERTY(BorderWidth).Default(0),
+      PROPERTY(Caption),
+      PROPERTY(ClientHeight).NotStored(),
+      PROPERTY(ClientWidth).NotStored(),
+      PROPERTY(Color).Default(clBtnFace).Names(kColorNames),
+      MEMBER(Constraints),
+      PROPERTY(DefaultMonitor).Default(dmActiveForm),
+      PROPERTY(DoubleBuffered).Default(false),
+      PROPERTY(Enabled).Default(true),
+      MEMBER(Font),
+      PROPERTY(FormStyle).Default(fsNormal),
+      PROPERTY(KeyPreview).Default(false),
+      PROPERTY(Menu),
+      PROPERTY(PixelsPerInch).Default(96),
+      PROPERTY(PopupMenu),
+      PROPERTY(Position).Default(poDesigned),
+      PROPERTY(Scaled).Default(true),
+      PROPERTY(ShowHint).Default(false),
+      PROPERTY(TransparentColor).Default(false),
+      PROPERTY(TransparentColorValue).Default(clBlack).Names(kColorNames),
+      PROPERTY(Visible).Default(false),
+      PROPERTY(WindowState).Default(wsNormal),
+      MEMBER(OnActivate),
+      MEMBER(OnClick),
+      MEMBER(OnClose),
+      MEMBER(OnCloseQuery),
+      MEMBER(OnCreate),
+      MEMBER(OnDeactivate),
+      MEMBER(OnDestroy),
+      MEMBER(OnHide),
+      MEMBER(OnKeyDown),
+      MEMBER(OnKeyPress),
+      MEMBER(OnKeyUp),
+      MEMBER(OnMouseDown),
+      MEMBER(OnMouseMove),
+      MEMBER(OnMouseUp),
+      MEMBER(OnPaint),
+      MEMBER(OnResize),
+      MEMBER(OnShow),
   };
   return items;
 }
@@ -281,29 +267,29 @@ void TCustomForm::LimitsChanged(TObject*) {
 }
 
 void TCustomForm::SetBorderStyle(TBorderStyle value) {
-  if (Change(borderStyle_, value)) RecreateWnd();
+  if (Store(borderStyle_, value)) RecreateWnd();
 }
 void TCustomForm::SetBorderIcons(TBorderIcons value) {
-  if (Change(borderIcons_, value)) RecreateWnd();
+  if (Store(borderIcons_, value)) RecreateWnd();
 }
 void TCustomForm::SetFormStyle(TFormStyle value) {
-  if (Change(formStyle_, value)) RecreateWnd();
+  if (Store(formStyle_, value)) RecreateWnd();
 }
 void TCustomForm::SetAlphaBlend(bool value) {
-  if (Change(alphaBlend_, value)) ApplyLayer();
+  if (Store(alphaBlend_, value)) ApplyLayer();
 }
 void TCustomForm::SetAlphaBlendValue(int value) {
-  if (Change(alphaBlendValue_, std::clamp(value, 0, 255))) ApplyLayer();
+  if (Store(alphaBlendValue_, std::clamp(value, 0, 255))) ApplyLayer();
 }
 void TCustomForm::SetTransparentColor(bool value) {
-  if (Change(transparentColor_, value)) ApplyLayer();
+  if (Store(transparentColor_, value)) ApplyLayer();
 }
 void TCustomForm::SetTransparentColorValue(TColor value) {
-  if (Change(transparentColorValue_, value)) ApplyLayer();
+  if (Store(transparentColorValue_, value)) ApplyLayer();
 }
 
 void TCustomForm::SetWindowState(TWindowState value) {
-  if (!Change(windowState_, value) || !Showing()) return;
+  if (!Store(windowState_, value) || !Showing()) return;
   constexpr ShowCommand commands[] = {SW_RESTORE, SW_MINIMIZE, SW_SHOWMAXIMIZED};
   ShowWindow(WindowHandle(), commands[value]);
 }

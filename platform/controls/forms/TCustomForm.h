@@ -6,25 +6,13 @@
 class TMainMenu;
 class TIcon;
 
-enum TBorderIcon : std::uint8_t { biSystemMenu, biMinimize, biMaximize, biHelp };
-ENUM_NAMES(TBorderIcon, "biSystemMenu", "biMinimize", "biMaximize", "biHelp")
+NAMED_ENUM(TBorderIcon, biSystemMenu, biMinimize, biMaximize, biHelp)
 using TBorderIcons = Set<TBorderIcon>;
-enum TFormStyle : std::uint8_t { fsNormal, fsMDIChild, fsMDIForm, fsStayOnTop };
-ENUM_NAMES(TFormStyle, "fsNormal", "fsMDIChild", "fsMDIForm", "fsStayOnTop")
-enum TPosition : std::uint8_t {
-  poDesigned,
-  poDefault,
-  poScreenCenter,
-  poDesktopCenter,
-  poMainFormCenter,
-  poOwnerFormCenter
-};
-ENUM_NAMES(TPosition, "poDesigned", "poDefault", "poScreenCenter", "poDesktopCenter",
-           "poMainFormCenter", "poOwnerFormCenter")
-enum TDefaultMonitor : std::uint8_t { dmDesktop, dmPrimary, dmMainForm, dmActiveForm };
-ENUM_NAMES(TDefaultMonitor, "dmDesktop", "dmPrimary", "dmMainForm", "dmActiveForm")
-enum TWindowState : std::uint8_t { wsNormal, wsMinimized, wsMaximized };
-ENUM_NAMES(TWindowState, "wsNormal", "wsMinimized", "wsMaximized")
+NAMED_ENUM(TFormStyle, fsNormal, fsMDIChild, fsMDIForm, fsStayOnTop)
+NAMED_ENUM(TPosition, poDesigned, poDefault, poScreenCenter, poDesktopCenter, poMainFormCenter,
+           poOwnerFormCenter)
+NAMED_ENUM(TDefaultMonitor, dmDesktop, dmPrimary, dmMainForm, dmActiveForm)
+NAMED_ENUM(TWindowState, wsNormal, wsMinimized, wsMaximized)
 enum TCloseAction : std::uint8_t { caNone, caHide, caFree, caMinimize };
 
 using TModalResult = int;

@@ -197,30 +197,27 @@ void TComboBox::Paint() {
 
 std::span<const Published> TComboBox::PublishedItems() {
   static constexpr Published items[] = {
-      Property<&TComboBox::Anchors, &TComboBox::SetAnchors>("Anchors").Default(
-          TAnchors{akLeft, akTop}),
-      Property<&TComboBox::Constraints>("Constraints"),
-      Property<&TComboBox::DropDownCount, &TComboBox::SetDropDownCount>("DropDownCount").Default(8),
-      Property<&TComboBox::Enabled, &TComboBox::SetEnabled>("Enabled").Default(true),
-      Property<&TComboBox::Font>("Font").Stored<&TComboBox::IsFontStored>(),
-      Property<&TComboBox::Items>("Items"),
-      Property<&TComboBox::ItemIndex, &TComboBox::SetItemIndex>("ItemIndex").Default(-1),
-      Property<&TComboBox::ParentFont, &TComboBox::SetParentFont>("ParentFont").Default(true),
-      Property<&TComboBox::ParentShowHint, &TComboBox::SetParentShowHint>("ParentShowHint")
-          .Default(true),
-      Property<&TComboBox::PopupMenu, &TComboBox::SetPopupMenu>("PopupMenu"),
-      Property<&TComboBox::ShowHint, &TComboBox::SetShowHint>("ShowHint")
-          .Stored<&TComboBox::IsShowHintStored>(),
-      Property<&TComboBox::TabStop, &TComboBox::SetTabStop>("TabStop").Default(true),
-      Property<&TComboBox::Visible, &TComboBox::SetVisible>("Visible").Default(true),
-      Property<&TComboBox::OnChange>("OnChange"),
-      Property<&TComboBox::OnClick>("OnClick"),
-      Property<&TComboBox::OnCloseUp>("OnCloseUp"),
-      Property<&TComboBox::OnDropDown>("OnDropDown"),
-      Property<&TComboBox::OnEnter>("OnEnter"),
-      Property<&TComboBox::OnExit>("OnExit"),
-      Property<&TComboBox::OnKeyDown>("OnKeyDown"),
-      Property<&TComboBox::OnKeyPress>("OnKeyPress"),
+      PROPERTY(Anchors).Default(TAnchors{akLeft, akTop}),
+      MEMBER(Constraints),
+      PROPERTY(DropDownCount).Default(8),
+      PROPERTY(Enabled).Default(true),
+      MEMBER(Font).Stored<&TComboBox::IsFontStored>(),
+      MEMBER(Items),
+      PROPERTY(ItemIndex).Default(-1),
+      PROPERTY(ParentFont).Default(true),
+      PROPERTY(ParentShowHint).Default(true),
+      PROPERTY(PopupMenu),
+      PROPERTY(ShowHint).Stored<&TComboBox::IsShowHintStored>(),
+      PROPERTY(TabStop).Default(true),
+      PROPERTY(Visible).Default(true),
+      MEMBER(OnChange),
+      MEMBER(OnClick),
+      MEMBER(OnCloseUp),
+      MEMBER(OnDropDown),
+      MEMBER(OnEnter),
+      MEMBER(OnExit),
+      MEMBER(OnKeyDown),
+      MEMBER(OnKeyPress),
   };
   return items;
 }

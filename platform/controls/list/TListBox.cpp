@@ -1,12 +1,12 @@
 #include "TListBox.h"
 
-#include "Change.h"
 #include "DrawText.h"
 #include "ListMessages.h"
 #include "MessageLoop.h"
 #include "ObjectLink.h"
 #include "Published.h"
 #include "SavedDC.h"
+#include "Store.h"
 #include "TCanvas.h"
 #include "TControlCanvas.h"
 #include "TFont.h"
@@ -182,31 +182,31 @@ TCanvas* TCustomListBox::Canvas() const {
 // --- Properties ---
 
 void TCustomListBox::SetBorderStyle(TBorderStyle value) {
-  if (Change(borderStyle_, value)) RecreateWnd();
+  if (Store(borderStyle_, value)) RecreateWnd();
 }
 void TCustomListBox::SetColumns(int value) {
   const bool had = columns_ > 0;
-  if (!Change(columns_, value)) return;
+  if (!Store(columns_, value)) return;
   if (had != (value > 0)) RecreateWnd();
   UpdateColumns();
 }
 void TCustomListBox::SetExtendedSelect(bool value) {
-  if (Change(extendedSelect_, value)) RecreateWnd();
+  if (Store(extendedSelect_, value)) RecreateWnd();
 }
 void TCustomListBox::SetMultiSelect(bool value) {
-  if (Change(multiSelect_, value)) RecreateWnd();
+  if (Store(multiSelect_, value)) RecreateWnd();
 }
 void TCustomListBox::SetStyle(TListBoxStyle value) {
-  if (Change(style_, value)) RecreateWnd();
+  if (Store(style_, value)) RecreateWnd();
 }
 void TCustomListBox::SetSorted(bool value) {
-  if (Change(sorted_, value)) RecreateWnd();
+  if (Store(sorted_, value)) RecreateWnd();
 }
 void TCustomListBox::SetTabWidth(int value) {
-  if (Change(tabWidth_, value)) RecreateWnd();
+  if (Store(tabWidth_, value)) RecreateWnd();
 }
 void TCustomListBox::SetScrollWidth(int value) {
-  if (Change(scrollWidth_, value) && HandleAllocated())
+  if (Store(scrollWidth_, value) && HandleAllocated())
     Ask(LB_SETHORIZONTALEXTENT, static_cast<WPARAM>(value));
 }
 
@@ -217,7 +217,7 @@ int TCustomListBox::ItemHeight() {
 }
 
 void TCustomListBox::SetItemHeight(int value) {
-  if (value > 0 && Change(itemHeight_, value) && style_ != lbStandard) RecreateWnd();
+  if (value > 0 && Store(itemHeight_, value) && style_ != lbStandard) RecreateWnd();
 }
 
 // --- Data of the virtual styles ---
@@ -324,51 +324,47 @@ void TCustomListBox::Dispatch(TMessage& message) {
 
 std::span<const Published> TListBox::PublishedItems() {
   static constexpr Published items[] = {
-      Property<&TListBox::Align, &TListBox::SetAlign>("Align").Default(alNone),
-      Property<&TListBox::Anchors, &TListBox::SetAnchors>("Anchors").Default(
-          TAnchors{akLeft, akTop}),
-      Property<&TListBox::AutoComplete, &TListBox::SetAutoComplete>("AutoComplete").Default(true),
-      Property<&TListBox::BorderStyle, &TListBox::SetBorderStyle>("BorderStyle").Default(bsSingle),
-      Property<&TListBox::Color, &TListBox::SetColor>("Color").Names(kColorNames).Default(clWindow),
-      Property<&TListBox::Columns, &TListBox::SetColumns>("Columns").Default(0),
-      Property<&TListBox::Constraints>("Constraints"),
-      Property<&TListBox::Ctl3D, &TListBox::SetCtl3D>("Ctl3D").Default(true),
-      Property<&TListBox::Enabled, &TListBox::SetEnabled>("Enabled").Default(true),
-      Property<&TListBox::ExtendedSelect, &TListBox::SetExtendedSelect>("ExtendedSelect")
-          .Default(true),
-      Property<&TListBox::Font>("Font").Stored<&TListBox::IsFontStored>(),
-      Property<&TListBox::ItemHeight, &TListBox::SetItemHeight>("ItemHeight").Default(16),
-      Property<&TListBox::Items>("Items"),
-      Property<&TListBox::MultiSelect, &TListBox::SetMultiSelect>("MultiSelect").Default(false),
-      Property<&TListBox::ParentColor, &TListBox::SetParentColor>("ParentColor").Default(false),
-      Property<&TListBox::ParentFont, &TListBox::SetParentFont>("ParentFont").Default(true),
-      Property<&TListBox::ParentShowHint, &TListBox::SetParentShowHint>("ParentShowHint")
-          .Default(true),
-      Property<&TListBox::PopupMenu, &TListBox::SetPopupMenu>("PopupMenu"),
-      Property<&TListBox::ScrollWidth, &TListBox::SetScrollWidth>("ScrollWidth").Default(0),
-      Property<&TListBox::ShowHint, &TListBox::SetShowHint>("ShowHint")
-          .Stored<&TListBox::IsShowHintStored>(),
-      Property<&TListBox::Sorted, &TListBox::SetSorted>("Sorted").Default(false),
-      Property<&TListBox::Style, &TListBox::SetStyle>("Style").Default(lbStandard),
-      Property<&TListBox::TabStop, &TListBox::SetTabStop>("TabStop").Default(true),
-      Property<&TListBox::TabWidth, &TListBox::SetTabWidth>("TabWidth").Default(0),
-      Property<&TListBox::Visible, &TListBox::SetVisible>("Visible").Default(true),
-      Property<&TListBox::OnClick>("OnClick"),
-      Property<&TListBox::OnContextPopup>("OnContextPopup"),
-      Property<&TListBox::OnData>("OnData"),
-      Property<&TListBox::OnDataFind>("OnDataFind"),
-      Property<&TListBox::OnDataObject>("OnDataObject"),
-      Property<&TListBox::OnDblClick>("OnDblClick"),
-      Property<&TListBox::OnDrawItem>("OnDrawItem"),
-      Property<&TListBox::OnEnter>("OnEnter"),
-      Property<&TListBox::OnExit>("OnExit"),
-      Property<&TListBox::OnKeyDown>("OnKeyDown"),
-      Property<&TListBox::OnKeyPress>("OnKeyPress"),
-      Property<&TListBox::OnKeyUp>("OnKeyUp"),
-      Property<&TListBox::OnMeasureItem>("OnMeasureItem"),
-      Property<&TListBox::OnMouseDown>("OnMouseDown"),
-      Property<&TListBox::OnMouseMove>("OnMouseMove"),
-      Property<&TListBox::OnMouseUp>("OnMouseUp"),
+      PROPERTY(Align).Default(alNone),
+      PROPERTY(Anchors).Default(TAnchors{akLeft, akTop}),
+      PROPERTY(AutoComplete).Default(true),
+      PROPERTY(BorderStyle).Default(bsSingle),
+      PROPERTY(Color).Names(kColorNames).Default(clWindow),
+      PROPERTY(Columns).Default(0),
+      MEMBER(Constraints),
+      PROPERTY(Ctl3D).Default(true),
+      PROPERTY(Enabled).Default(true),
+      PROPERTY(ExtendedSelect).Default(true),
+      MEMBER(Font).Stored<&TListBox::IsFontStored>(),
+      PROPERTY(ItemHeight).Default(16),
+      MEMBER(Items),
+      PROPERTY(MultiSelect).Default(false),
+      PROPERTY(ParentColor).Default(false),
+      PROPERTY(ParentFont).Default(true),
+      PROPERTY(ParentShowHint).Default(true),
+      PROPERTY(PopupMenu),
+      PROPERTY(ScrollWidth).Default(0),
+      PROPERTY(ShowHint).Stored<&TListBox::IsShowHintStored>(),
+      PROPERTY(Sorted).Default(false),
+      PROPERTY(Style).Default(lbStandard),
+      PROPERTY(TabStop).Default(true),
+      PROPERTY(TabWidth).Default(0),
+      PROPERTY(Visible).Default(true),
+      MEMBER(OnClick),
+      MEMBER(OnContextPopup),
+      MEMBER(OnData),
+      MEMBER(OnDataFind),
+      MEMBER(OnDataObject),
+      MEMBER(OnDblClick),
+      MEMBER(OnDrawItem),
+      MEMBER(OnEnter),
+      MEMBER(OnExit),
+      MEMBER(OnKeyDown),
+      MEMBER(OnKeyPress),
+      MEMBER(OnKeyUp),
+      MEMBER(OnMeasureItem),
+      MEMBER(OnMouseDown),
+      MEMBER(OnMouseMove),
+      MEMBER(OnMouseUp),
   };
   return items;
 }

@@ -7,15 +7,9 @@ class TControlCanvas;
 class TListBoxStrings;
 class TStrings;
 
-enum TListBoxStyle : std::uint8_t {
-  lbStandard,
-  lbOwnerDrawFixed,
-  lbOwnerDrawVariable,
-  lbVirtual,  // only the number of items is kept; the rest is asked for
-  lbVirtualOwnerDraw
-};
-ENUM_NAMES(TListBoxStyle, "lbStandard", "lbOwnerDrawFixed", "lbOwnerDrawVariable", "lbVirtual",
-           "lbVirtualOwnerDraw")
+NAMED_ENUM(TListBoxStyle, lbStandard, lbOwnerDrawFixed, lbOwnerDrawVariable,
+           lbVirtual,  // only the number of items is kept; the rest is asked for
+           lbVirtualOwnerDraw)
 
 using TDrawItemEvent =
     Event<void(TWinControl* Control, int Index, TRect Rect, TOwnerDrawState State)>;

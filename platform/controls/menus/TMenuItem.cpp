@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "Change.h"
 #include "EventLoop.h"
 #include "Guards.h"
 #include "Identifier.h"
 #include "Input.h"
 #include "ObjectLink.h"
 #include "Published.h"
+#include "Store.h"
 #include "TAction.h"
 #include "TBitmap.h"
 #include "TControl.h"
@@ -40,20 +40,20 @@ class TMenuActionLink : public TActionLink {
 
 std::span<const Published> TMenuItem::PublishedItems() {
   static constexpr Published items[] = {
-      Property<&TMenuItem::Action, &TMenuItem::SetAction>("Action"),
-      Property<&TMenuItem::Bitmap>("Bitmap").Stored<&TMenuItem::HasBitmap>(),
-      Property<&TMenuItem::Break, &TMenuItem::SetBreak>("Break").Default(mbNone),
-      Property<&TMenuItem::Caption, &TMenuItem::SetCaption>("Caption"),
-      Property<&TMenuItem::Checked, &TMenuItem::SetChecked>("Checked").Default(false),
-      Property<&TMenuItem::Default, &TMenuItem::SetDefault>("Default").Default(false),
-      Property<&TMenuItem::Enabled, &TMenuItem::SetEnabled>("Enabled").Default(true),
-      Property<&TMenuItem::GroupIndex, &TMenuItem::SetGroupIndex>("GroupIndex").Default(0),
-      Property<&TMenuItem::Hint, &TMenuItem::SetHint>("Hint"),
-      Property<&TMenuItem::ImageIndex, &TMenuItem::SetImageIndex>("ImageIndex").Default(-1),
-      Property<&TMenuItem::RadioItem, &TMenuItem::SetRadioItem>("RadioItem").Default(false),
-      Property<&TMenuItem::ShortCut, &TMenuItem::SetShortCut>("ShortCut").Default(0),
-      Property<&TMenuItem::Visible, &TMenuItem::SetVisible>("Visible").Default(true),
-      Property<&TMenuItem::OnClick>("OnClick"),
+      PROPERTY(Action),
+      MEMBER(Bitmap).Stored<&TMenuItem::HasBitmap>(),
+      PROPERTY(Break).Default(mbNone),
+      PROPERTY(Caption),
+      PROPERTY(Checked).Default(false),
+      PROPERTY(Default).Default(false),
+      PROPERTY(Enabled).Default(true),
+      PROPERTY(GroupIndex).Default(0),
+      PROPERTY(Hint),
+      PROPERTY(ImageIndex).Default(-1),
+      PROPERTY(RadioItem).Default(false),
+      PROPERTY(ShortCut).Default(0),
+      PROPERTY(Visible).Default(true),
+      MEMBER(OnClick),
   };
   return items;
 }
@@ -78,32 +78,32 @@ void TMenuItem::Notification(TComponent* component, TOperation operation) {
 }
 
 void TMenuItem::SetCaption(const std::string& value) {
-  if (Change(caption_, value)) Changed();
+  if (Store(caption_, value)) Changed();
 }
 void TMenuItem::SetVisible(bool value) {
-  if (Change(visible_, value)) Changed();
+  if (Store(visible_, value)) Changed();
 }
 void TMenuItem::SetEnabled(bool value) {
-  if (Change(enabled_, value)) Changed();
+  if (Store(enabled_, value)) Changed();
 }
 void TMenuItem::SetRadioItem(bool value) {
-  if (Change(radioItem_, value)) Changed();
+  if (Store(radioItem_, value)) Changed();
 }
 void TMenuItem::SetDefault(bool value) {
-  if (Change(default_, value)) Changed();
+  if (Store(default_, value)) Changed();
 }
 void TMenuItem::SetBreak(TMenuBreak value) {
-  if (Change(break_, value)) Changed();
+  if (Store(break_, value)) Changed();
 }
 void TMenuItem::SetImageIndex(int value) {
-  if (Change(imageIndex_, value)) Changed();
+  if (Store(imageIndex_, value)) Changed();
 }
 void TMenuItem::SetShortCut(TShortCut value) {
-  if (Change(shortCut_, value)) Changed();
+  if (Store(shortCut_, value)) Changed();
 }
 
 void TMenuItem::SetChecked(bool value) {
-  if (!Change(checked_, value)) return;
+  if (!Store(checked_, value)) return;
   // Of the radio entries of one group, one is checked.
   if (value && radioItem_ && parent_)
     for (TMenuItem* item : parent_->items_)
@@ -226,8 +226,8 @@ void TMenuItem::GetChildren(ChildWriter& write, TComponent*) {
 
 std::span<const Published> TMenu::PublishedItems() {
   static constexpr Published items[] = {
-      Property<&TMenu::Images, &TMenu::SetImages>("Images"),
-      Property<&TMenu::OwnerDraw, &TMenu::SetOwnerDraw>("OwnerDraw").Default(false),
+      PROPERTY(Images),
+      PROPERTY(OwnerDraw).Default(false),
   };
   return items;
 }

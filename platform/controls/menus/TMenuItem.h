@@ -13,8 +13,7 @@ class TCanvas;
 class TCustomImageList;
 class TMenu;
 
-enum TMenuBreak : std::uint8_t { mbNone, mbBreak, mbBarBreak };
-ENUM_NAMES(TMenuBreak, "mbNone", "mbBreak", "mbBarBreak")
+NAMED_ENUM(TMenuBreak, mbNone, mbBreak, mbBarBreak)
 
 // One entry of a menu, or a sub-menu with its entries. A caption of "-" is a separator.
 class TMenuItem : public TComponent {

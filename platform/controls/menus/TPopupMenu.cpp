@@ -7,9 +7,9 @@
 
 std::span<const Published> TPopupMenu::PublishedItems() {
   static constexpr Published items[] = {
-      Property<&TPopupMenu::Alignment, &TPopupMenu::SetAlignment>("Alignment").Default(paLeft),
-      Property<&TPopupMenu::AutoPopup, &TPopupMenu::SetAutoPopup>("AutoPopup").Default(true),
-      Property<&TPopupMenu::OnPopup>("OnPopup"),
+      PROPERTY(Alignment).Default(paLeft),
+      PROPERTY(AutoPopup).Default(true),
+      MEMBER(OnPopup),
   };
   return items;
 }

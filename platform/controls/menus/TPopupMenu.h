@@ -3,8 +3,7 @@
 #include "ObjectLink.h"
 #include "TMenuItem.h"
 
-enum TPopupAlignment : std::uint8_t { paLeft, paRight, paCenter };
-ENUM_NAMES(TPopupAlignment, "paLeft", "paRight", "paCenter")
+NAMED_ENUM(TPopupAlignment, paLeft, paRight, paCenter)
 
 // A menu that opens where it is asked to.
 class TPopupMenu : public TMenu {

@@ -5,11 +5,11 @@
 
 std::span<const Published> TBevel::PublishedItems() {
   static constexpr Published items[] = {
-      Property<&TBevel::Align, &TBevel::SetAlign>("Align").Default(alNone),
-      Property<&TBevel::Anchors, &TBevel::SetAnchors>("Anchors").Default(TAnchors{akLeft, akTop}),
-      Property<&TBevel::Constraints>("Constraints"),
-      Property<&TBevel::Shape, &TBevel::SetShape>("Shape").Default(bsBox),
-      Property<&TBevel::Visible, &TBevel::SetVisible>("Visible").Default(true),
+      PROPERTY(Align).Default(alNone),
+      PROPERTY(Anchors).Default(TAnchors{akLeft, akTop}),
+      MEMBER(Constraints),
+      PROPERTY(Shape).Default(bsBox),
+      PROPERTY(Visible).Default(true),
   };
   return items;
 }

@@ -2,17 +2,7 @@
 
 #include "TCustomControl.h"
 
-enum TBevelShape : std::uint8_t {
-  bsBox,
-  bsFrame,
-  bsTopLine,
-  bsBottomLine,
-  bsLeftLine,
-  bsRightLine,
-  bsSpacer
-};
-ENUM_NAMES(TBevelShape, "bsBox", "bsFrame", "bsTopLine", "bsBottomLine", "bsLeftLine",
-           "bsRightLine", "bsSpacer")
+NAMED_ENUM(TBevelShape, bsBox, bsFrame, bsTopLine, bsBottomLine, bsLeftLine, bsRightLine, bsSpacer)
 
 // A quiet line or box between controls.
 class TBevel : public TGraphicControl {

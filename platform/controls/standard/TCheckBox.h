@@ -2,8 +2,7 @@
 
 #include "TMarkButton.h"
 
-enum TCheckBoxState : std::uint8_t { cbUnchecked, cbChecked, cbGrayed };
-ENUM_NAMES(TCheckBoxState, "cbUnchecked", "cbChecked", "cbGrayed")
+NAMED_ENUM(TCheckBoxState, cbUnchecked, cbChecked, cbGrayed)
 
 class TCustomCheckBox : public TMarkButton {
   CLASS(TCustomCheckBox, TMarkButton)

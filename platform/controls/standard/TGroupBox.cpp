@@ -69,27 +69,22 @@ void TCustomGroupBox::Paint() {
 
 std::span<const Published> TGroupBox::PublishedItems() {
   static constexpr Published items[] = {
-      Property<&TGroupBox::Align, &TGroupBox::SetAlign>("Align").Default(alNone),
-      Property<&TGroupBox::Anchors, &TGroupBox::SetAnchors>("Anchors").Default(
-          TAnchors{akLeft, akTop}),
-      Property<&TGroupBox::Caption, &TGroupBox::SetCaption>("Caption"),
-      Property<&TGroupBox::Color, &TGroupBox::SetColor>("Color")
-          .Names(kColorNames)
-          .Stored<&TGroupBox::IsColorStored>(),
-      Property<&TGroupBox::Constraints>("Constraints"),
-      Property<&TGroupBox::Enabled, &TGroupBox::SetEnabled>("Enabled").Default(true),
-      Property<&TGroupBox::Font>("Font").Stored<&TGroupBox::IsFontStored>(),
-      Property<&TGroupBox::ParentColor, &TGroupBox::SetParentColor>("ParentColor").Default(true),
-      Property<&TGroupBox::ParentFont, &TGroupBox::SetParentFont>("ParentFont").Default(true),
-      Property<&TGroupBox::ParentShowHint, &TGroupBox::SetParentShowHint>("ParentShowHint")
-          .Default(true),
-      Property<&TGroupBox::PopupMenu, &TGroupBox::SetPopupMenu>("PopupMenu"),
-      Property<&TGroupBox::ShowHint, &TGroupBox::SetShowHint>("ShowHint")
-          .Stored<&TGroupBox::IsShowHintStored>(),
-      Property<&TGroupBox::Visible, &TGroupBox::SetVisible>("Visible").Default(true),
-      Property<&TGroupBox::OnClick>("OnClick"),
-      Property<&TGroupBox::OnEnter>("OnEnter"),
-      Property<&TGroupBox::OnExit>("OnExit"),
+      PROPERTY(Align).Default(alNone),
+      PROPERTY(Anchors).Default(TAnchors{akLeft, akTop}),
+      PROPERTY(Caption),
+      PROPERTY(Color).Names(kColorNames).Stored<&TGroupBox::IsColorStored>(),
+      MEMBER(Constraints),
+      PROPERTY(Enabled).Default(true),
+      MEMBER(Font).Stored<&TGroupBox::IsFontStored>(),
+      PROPERTY(ParentColor).Default(true),
+      PROPERTY(ParentFont).Default(true),
+      PROPERTY(ParentShowHint).Default(true),
+      PROPERTY(PopupMenu),
+      PROPERTY(ShowHint).Stored<&TGroupBox::IsShowHintStored>(),
+      PROPERTY(Visible).Default(true),
+      MEMBER(OnClick),
+      MEMBER(OnEnter),
+      MEMBER(OnExit),
   };
   return items;
 }

@@ -7,25 +7,24 @@
 
 std::span<const Published> TImage::PublishedItems() {
   static constexpr Published items[] = {
-      Property<&TImage::Align, &TImage::SetAlign>("Align").Default(alNone),
-      Property<&TImage::Anchors, &TImage::SetAnchors>("Anchors").Default(TAnchors{akLeft, akTop}),
-      Property<&TImage::AutoSize, &TImage::SetAutoSize>("AutoSize").Default(false),
-      Property<&TImage::Center, &TImage::SetCenter>("Center").Default(false),
-      Property<&TImage::Constraints>("Constraints"),
-      Property<&TImage::Enabled, &TImage::SetEnabled>("Enabled").Default(true),
-      Property<&TImage::ParentShowHint, &TImage::SetParentShowHint>("ParentShowHint").Default(true),
-      Property<&TImage::Picture>("Picture"),
-      Property<&TImage::PopupMenu, &TImage::SetPopupMenu>("PopupMenu"),
-      Property<&TImage::ShowHint, &TImage::SetShowHint>("ShowHint")
-          .Stored<&TImage::IsShowHintStored>(),
-      Property<&TImage::Stretch, &TImage::SetStretch>("Stretch").Default(false),
-      Property<&TImage::Visible, &TImage::SetVisible>("Visible").Default(true),
-      Property<&TImage::OnClick>("OnClick"),
-      Property<&TImage::OnContextPopup>("OnContextPopup"),
-      Property<&TImage::OnDblClick>("OnDblClick"),
-      Property<&TImage::OnMouseDown>("OnMouseDown"),
-      Property<&TImage::OnMouseMove>("OnMouseMove"),
-      Property<&TImage::OnMouseUp>("OnMouseUp"),
+      PROPERTY(Align).Default(alNone),
+      PROPERTY(Anchors).Default(TAnchors{akLeft, akTop}),
+      PROPERTY(AutoSize).Default(false),
+      PROPERTY(Center).Default(false),
+      MEMBER(Constraints),
+      PROPERTY(Enabled).Default(true),
+      PROPERTY(ParentShowHint).Default(true),
+      MEMBER(Picture),
+      PROPERTY(PopupMenu),
+      PROPERTY(ShowHint).Stored<&TImage::IsShowHintStored>(),
+      PROPERTY(Stretch).Default(false),
+      PROPERTY(Visible).Default(true),
+      MEMBER(OnClick),
+      MEMBER(OnContextPopup),
+      MEMBER(OnDblClick),
+      MEMBER(OnMouseDown),
+      MEMBER(OnMouseMove),
+      MEMBER(OnMouseUp),
   };
   return items;
 }

@@ -8,42 +8,39 @@
 #include "SavedDC.h"
 #include "TBrush.h"
 #include "TCanvas.h"
-#include "TPopupMenu.h"
 #include "TFont.h"
+#include "TPopupMenu.h"
 
 std::span<const Published> TLabel::PublishedItems() {
   static constexpr Published items[] = {
-      Property<&TLabel::Align, &TLabel::SetAlign>("Align").Default(alNone),
-      Property<&TLabel::Alignment, &TLabel::SetAlignment>("Alignment").Default(taLeftJustify),
-      Property<&TLabel::Anchors, &TLabel::SetAnchors>("Anchors").Default(TAnchors{akLeft, akTop}),
-      Property<&TLabel::AutoSize, &TLabel::SetAutoSize>("AutoSize").Default(true),
-      Property<&TLabel::Caption, &TLabel::SetCaption>("Caption"),
-      Property<&TLabel::Color, &TLabel::SetColor>("Color")
-          .Names(kColorNames)
-          .Stored<&TLabel::IsColorStored>(),
-      Property<&TLabel::Constraints>("Constraints"),
-      Property<&TLabel::Enabled, &TLabel::SetEnabled>("Enabled").Default(true),
-      Property<&TLabel::FocusControl, &TLabel::SetFocusControl>("FocusControl"),
-      Property<&TLabel::Font>("Font").Stored<&TLabel::IsFontStored>(),
-      Property<&TLabel::ParentColor, &TLabel::SetParentColor>("ParentColor").Default(true),
-      Property<&TLabel::ParentFont, &TLabel::SetParentFont>("ParentFont").Default(true),
-      Property<&TLabel::ParentShowHint, &TLabel::SetParentShowHint>("ParentShowHint").Default(true),
-      Property<&TLabel::PopupMenu, &TLabel::SetPopupMenu>("PopupMenu"),
-      Property<&TLabel::ShowAccelChar, &TLabel::SetShowAccelChar>("ShowAccelChar").Default(true),
-      Property<&TLabel::ShowHint, &TLabel::SetShowHint>("ShowHint")
-          .Stored<&TLabel::IsShowHintStored>(),
-      Property<&TLabel::Transparent, &TLabel::SetTransparent>("Transparent").Default(true),
-      Property<&TLabel::Layout, &TLabel::SetLayout>("Layout").Default(tlTop),
-      Property<&TLabel::Visible, &TLabel::SetVisible>("Visible").Default(true),
-      Property<&TLabel::WordWrap, &TLabel::SetWordWrap>("WordWrap").Default(false),
-      Property<&TLabel::OnClick>("OnClick"),
-      Property<&TLabel::OnContextPopup>("OnContextPopup"),
-      Property<&TLabel::OnDblClick>("OnDblClick"),
-      Property<&TLabel::OnMouseDown>("OnMouseDown"),
-      Property<&TLabel::OnMouseEnter>("OnMouseEnter"),
-      Property<&TLabel::OnMouseLeave>("OnMouseLeave"),
-      Property<&TLabel::OnMouseMove>("OnMouseMove"),
-      Property<&TLabel::OnMouseUp>("OnMouseUp"),
+      PROPERTY(Align).Default(alNone),
+      PROPERTY(Alignment).Default(taLeftJustify),
+      PROPERTY(Anchors).Default(TAnchors{akLeft, akTop}),
+      PROPERTY(AutoSize).Default(true),
+      PROPERTY(Caption),
+      PROPERTY(Color).Names(kColorNames).Stored<&TLabel::IsColorStored>(),
+      MEMBER(Constraints),
+      PROPERTY(Enabled).Default(true),
+      PROPERTY(FocusControl),
+      MEMBER(Font).Stored<&TLabel::IsFontStored>(),
+      PROPERTY(ParentColor).Default(true),
+      PROPERTY(ParentFont).Default(true),
+      PROPERTY(ParentShowHint).Default(true),
+      PROPERTY(PopupMenu),
+      PROPERTY(ShowAccelChar).Default(true),
+      PROPERTY(ShowHint).Stored<&TLabel::IsShowHintStored>(),
+      PROPERTY(Transparent).Default(true),
+      PROPERTY(Layout).Default(tlTop),
+      PROPERTY(Visible).Default(true),
+      PROPERTY(WordWrap).Default(false),
+      MEMBER(OnClick),
+      MEMBER(OnContextPopup),
+      MEMBER(OnDblClick),
+      MEMBER(OnMouseDown),
+      MEMBER(OnMouseEnter),
+      MEMBER(OnMouseLeave),
+      MEMBER(OnMouseMove),
+      MEMBER(OnMouseUp),
   };
   return items;
 }

@@ -2,8 +2,7 @@
 
 #include "TCustomControl.h"
 
-enum TTextLayout : std::uint8_t { tlTop, tlCenter, tlBottom };
-ENUM_NAMES(TTextLayout, "tlTop", "tlCenter", "tlBottom")
+NAMED_ENUM(TTextLayout, tlTop, tlCenter, tlBottom)
 
 // A text without a window. Its accelerator gives the focus to another control.
 class TCustomLabel : public TGraphicControl {

@@ -21,18 +21,18 @@ constexpr int kPaneBorder = 2;
 std::span<const Published> TPageControl::PublishedItems() {
   using T = TPageControl;
   static constexpr Published items[] = {
-      Property<&T::ActivePage, &T::SetActivePage>("ActivePage"),
-      Property<&T::Align, &T::SetAlign>("Align").Default(alNone),
-      Property<&T::Anchors, &T::SetAnchors>("Anchors").Default(TAnchors{akLeft, akTop}),
-      Property<&T::Constraints>("Constraints"),
-      Property<&T::Enabled, &T::SetEnabled>("Enabled").Default(true),
-      Property<&T::Font>("Font").Stored<&T::IsFontStored>(),
-      Property<&T::ParentFont, &T::SetParentFont>("ParentFont").Default(true),
-      Property<&T::TabStop, &T::SetTabStop>("TabStop").Default(true),
-      Property<&T::Visible, &T::SetVisible>("Visible").Default(true),
-      Property<&T::OnChange>("OnChange"),
-      Property<&T::OnChanging>("OnChanging"),
-      Property<&T::OnResize>("OnResize"),
+      PROPERTY(ActivePage),
+      PROPERTY(Align).Default(alNone),
+      PROPERTY(Anchors).Default(TAnchors{akLeft, akTop}),
+      MEMBER(Constraints),
+      PROPERTY(Enabled).Default(true),
+      MEMBER(Font).Stored<&T::IsFontStored>(),
+      PROPERTY(ParentFont).Default(true),
+      PROPERTY(TabStop).Default(true),
+      PROPERTY(Visible).Default(true),
+      MEMBER(OnChange),
+      MEMBER(OnChanging),
+      MEMBER(OnResize),
   };
   return items;
 }

@@ -7,18 +7,17 @@
 #include "Theme.h"
 
 std::span<const Published> TProgressBar::PublishedItems() {
-  using T = TProgressBar;
   static constexpr Published items[] = {
-      Property<&T::Align, &T::SetAlign>("Align").Default(alNone),
-      Property<&T::Anchors, &T::SetAnchors>("Anchors").Default(TAnchors{akLeft, akTop}),
-      Property<&T::Constraints>("Constraints"),
-      Property<&T::Enabled, &T::SetEnabled>("Enabled").Default(true),
-      Property<&T::Max, &T::SetMax>("Max").Default(100),
-      Property<&T::Min, &T::SetMin>("Min").Default(0),
-      Property<&T::Orientation, &T::SetOrientation>("Orientation").Default(pbHorizontal),
-      Property<&T::Position, &T::SetPosition>("Position").Default(0),
-      Property<&T::Smooth, &T::SetSmooth>("Smooth").Default(false),
-      Property<&T::Visible, &T::SetVisible>("Visible").Default(true),
+      PROPERTY(Align).Default(alNone),
+      PROPERTY(Anchors).Default(TAnchors{akLeft, akTop}),
+      MEMBER(Constraints),
+      PROPERTY(Enabled).Default(true),
+      PROPERTY(Max).Default(100),
+      PROPERTY(Min).Default(0),
+      PROPERTY(Orientation).Default(pbHorizontal),
+      PROPERTY(Position).Default(0),
+      PROPERTY(Smooth).Default(false),
+      PROPERTY(Visible).Default(true),
   };
   return items;
 }

@@ -2,8 +2,7 @@
 
 #include "TCustomControl.h"
 
-enum TProgressBarOrientation : std::uint8_t { pbHorizontal, pbVertical };
-ENUM_NAMES(TProgressBarOrientation, "pbHorizontal", "pbVertical")
+NAMED_ENUM(TProgressBarOrientation, pbHorizontal, pbVertical)
 
 // How far a piece of work has come. Any numbers do: an empty range shows no progress.
 class TProgressBar : public TCustomControl {

@@ -141,26 +141,22 @@ void TScrollBox::Dispatch(TMessage& message) {
 
 std::span<const Published> TScrollBox::PublishedItems() {
   static constexpr Published items[] = {
-      Property<&TScrollBox::Align, &TScrollBox::SetAlign>("Align").Default(alNone),
-      Property<&TScrollBox::Anchors, &TScrollBox::SetAnchors>("Anchors").Default(
-          TAnchors{akLeft, akTop}),
-      Property<&TScrollBox::BorderStyle, &TScrollBox::SetBorderStyle>("BorderStyle")
-          .Default(bsSingle),
-      Property<&TScrollBox::Color, &TScrollBox::SetColor>("Color")
-          .Names(kColorNames)
-          .Stored<&TScrollBox::IsColorStored>(),
-      Property<&TScrollBox::Constraints>("Constraints"),
-      Property<&TScrollBox::Enabled, &TScrollBox::SetEnabled>("Enabled").Default(true),
-      Property<&TScrollBox::Font>("Font").Stored<&TScrollBox::IsFontStored>(),
-      Property<&TScrollBox::ParentColor, &TScrollBox::SetParentColor>("ParentColor").Default(true),
-      Property<&TScrollBox::ParentFont, &TScrollBox::SetParentFont>("ParentFont").Default(true),
-      Property<&TScrollBox::PopupMenu, &TScrollBox::SetPopupMenu>("PopupMenu"),
-      Property<&TScrollBox::TabStop, &TScrollBox::SetTabStop>("TabStop").Default(false),
-      Property<&TScrollBox::Visible, &TScrollBox::SetVisible>("Visible").Default(true),
-      Property<&TScrollBox::OnClick>("OnClick"),
-      Property<&TScrollBox::OnEnter>("OnEnter"),
-      Property<&TScrollBox::OnExit>("OnExit"),
-      Property<&TScrollBox::OnResize>("OnResize"),
+      PROPERTY(Align).Default(alNone),
+      PROPERTY(Anchors).Default(TAnchors{akLeft, akTop}),
+      PROPERTY(BorderStyle).Default(bsSingle),
+      PROPERTY(Color).Names(kColorNames).Stored<&TScrollBox::IsColorStored>(),
+      MEMBER(Constraints),
+      PROPERTY(Enabled).Default(true),
+      MEMBER(Font).Stored<&TScrollBox::IsFontStored>(),
+      PROPERTY(ParentColor).Default(true),
+      PROPERTY(ParentFont).Default(true),
+      PROPERTY(PopupMenu),
+      PROPERTY(TabStop).Default(false),
+      PROPERTY(Visible).Default(true),
+      MEMBER(OnClick),
+      MEMBER(OnEnter),
+      MEMBER(OnExit),
+      MEMBER(OnResize),
   };
   return items;
 }

@@ -7,17 +7,14 @@
 
 std::span<const Published> TSplitter::PublishedItems() {
   static constexpr Published items[] = {
-      Property<&TSplitter::Align, &TSplitter::SetAlign>("Align").Default(alLeft),
-      Property<&TSplitter::Color, &TSplitter::SetColor>("Color")
-          .Names(kColorNames)
-          .Stored<&TSplitter::IsColorStored>(),
-      Property<&TSplitter::Cursor, &TSplitter::SetCursor>("Cursor").Default(crHSplit).Names(
-          kCursorNames),
-      Property<&TSplitter::Enabled, &TSplitter::SetEnabled>("Enabled").Default(true),
-      Property<&TSplitter::MinSize, &TSplitter::SetMinSize>("MinSize").Default(30),
-      Property<&TSplitter::ParentColor, &TSplitter::SetParentColor>("ParentColor").Default(true),
-      Property<&TSplitter::Visible, &TSplitter::SetVisible>("Visible").Default(true),
-      Property<&TSplitter::OnMoved>("OnMoved"),
+      PROPERTY(Align).Default(alLeft),
+      PROPERTY(Color).Names(kColorNames).Stored<&TSplitter::IsColorStored>(),
+      PROPERTY(Cursor).Default(crHSplit).Names(kCursorNames),
+      PROPERTY(Enabled).Default(true),
+      PROPERTY(MinSize).Default(30),
+      PROPERTY(ParentColor).Default(true),
+      PROPERTY(Visible).Default(true),
+      MEMBER(OnMoved),
   };
   return items;
 }

@@ -7,16 +7,16 @@
 
 std::span<const Published> TTabSheet::PublishedItems() {
   static constexpr Published items[] = {
-      Property<&TTabSheet::BorderWidth, &TTabSheet::SetBorderWidth>("BorderWidth").Default(0),
-      Property<&TTabSheet::Caption, &TTabSheet::SetCaption>("Caption"),
-      Property<&TTabSheet::Enabled, &TTabSheet::SetEnabled>("Enabled").Default(true),
-      Property<&TTabSheet::Font>("Font").Stored<&TTabSheet::IsFontStored>(),
-      Property<&TTabSheet::PageIndex, &TTabSheet::SetPageIndex>("PageIndex").NotStored(),
-      Property<&TTabSheet::ParentFont, &TTabSheet::SetParentFont>("ParentFont").Default(true),
-      Property<&TTabSheet::TabVisible, &TTabSheet::SetTabVisible>("TabVisible").Default(true),
-      Property<&TTabSheet::OnHide>("OnHide"),
-      Property<&TTabSheet::OnResize>("OnResize"),
-      Property<&TTabSheet::OnShow>("OnShow"),
+      PROPERTY(BorderWidth).Default(0),
+      PROPERTY(Caption),
+      PROPERTY(Enabled).Default(true),
+      MEMBER(Font).Stored<&TTabSheet::IsFontStored>(),
+      PROPERTY(PageIndex).NotStored(),
+      PROPERTY(ParentFont).Default(true),
+      PROPERTY(TabVisible).Default(true),
+      MEMBER(OnHide),
+      MEMBER(OnResize),
+      MEMBER(OnShow),
   };
   return items;
 }

@@ -25,8 +25,8 @@ TBrushStyle StyleOf(const LOGBRUSH& record) {
 
 std::span<const Published> TBrush::PublishedItems() {
   static constexpr Published items[] = {
-      Property<&TBrush::Color, &TBrush::SetColor>("Color").Names(kColorNames).Default(clWhite),
-      Property<&TBrush::Style, &TBrush::SetStyle>("Style").Default(bsSolid),
+      PROPERTY(Color).Names(kColorNames).Default(clWhite),
+      PROPERTY(Style).Default(bsSolid),
   };
   return items;
 }

@@ -6,18 +6,8 @@
 #include "TColor.h"
 #include "TGraphicsObject.h"
 
-enum TBrushStyle : std::uint8_t {
-  bsSolid,
-  bsClear,
-  bsHorizontal,
-  bsVertical,
-  bsFDiagonal,
-  bsBDiagonal,
-  bsCross,
-  bsDiagCross
-};
-ENUM_NAMES(TBrushStyle, "bsSolid", "bsClear", "bsHorizontal", "bsVertical", "bsFDiagonal",
-           "bsBDiagonal", "bsCross", "bsDiagCross")
+NAMED_ENUM(TBrushStyle, bsSolid, bsClear, bsHorizontal, bsVertical, bsFDiagonal, bsBDiagonal,
+           bsCross, bsDiagCross)
 
 class TBitmap;
 

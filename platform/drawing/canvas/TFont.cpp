@@ -39,13 +39,13 @@ constexpr int kPointsPerInch = 72;
 
 std::span<const Published> TFont::PublishedItems() {
   static constexpr Published items[] = {
-      Property<&TFont::Charset, &TFont::SetCharset>("Charset").Names(kCharsetNames).NoDefault(),
-      Property<&TFont::Color, &TFont::SetColor>("Color").Names(kColorNames).NoDefault(),
-      Property<&TFont::Height, &TFont::SetHeight>("Height").NoDefault(),
-      Property<&TFont::Name, &TFont::SetName>("Name").NoDefault(),
-      Property<&TFont::Pitch, &TFont::SetPitch>("Pitch").Default(fpDefault),
-      Property<&TFont::Size, &TFont::SetSize>("Size").NotStored(),
-      Property<&TFont::Style, &TFont::SetStyle>("Style").NoDefault(),
+      PROPERTY(Charset).Names(kCharsetNames).NoDefault(),
+      PROPERTY(Color).Names(kColorNames).NoDefault(),
+      PROPERTY(Height).NoDefault(),
+      PROPERTY(Name).NoDefault(),
+      PROPERTY(Pitch).Default(fpDefault),
+      PROPERTY(Size).NotStored(),
+      PROPERTY(Style).NoDefault(),
   };
   return items;
 }

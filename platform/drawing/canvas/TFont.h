@@ -6,11 +6,9 @@
 #include "TColor.h"
 #include "TGraphicsObject.h"
 
-enum TFontStyle : std::uint8_t { fsBold, fsItalic, fsUnderline, fsStrikeOut };
-ENUM_NAMES(TFontStyle, "fsBold", "fsItalic", "fsUnderline", "fsStrikeOut")
+NAMED_ENUM(TFontStyle, fsBold, fsItalic, fsUnderline, fsStrikeOut)
 using TFontStyles = Set<TFontStyle>;
-enum TFontPitch : std::uint8_t { fpDefault, fpVariable, fpFixed };
-ENUM_NAMES(TFontPitch, "fpDefault", "fpVariable", "fpFixed")
+NAMED_ENUM(TFontPitch, fpDefault, fpVariable, fpFixed)
 using TFontCharset = std::uint8_t;
 
 class TFont : public TGraphicsObject {

@@ -23,10 +23,10 @@ TPenMode PenModeOf(RasterMode mode) {
 
 std::span<const Published> TPen::PublishedItems() {
   static constexpr Published items[] = {
-      Property<&TPen::Color, &TPen::SetColor>("Color").Names(kColorNames).Default(clBlack),
-      Property<&TPen::Mode, &TPen::SetMode>("Mode").Default(pmCopy),
-      Property<&TPen::Style, &TPen::SetStyle>("Style").Default(psSolid),
-      Property<&TPen::Width, &TPen::SetWidth>("Width").Default(1),
+      PROPERTY(Color).Names(kColorNames).Default(clBlack),
+      PROPERTY(Mode).Default(pmCopy),
+      PROPERTY(Style).Default(psSolid),
+      PROPERTY(Width).Default(1),
   };
   return items;
 }

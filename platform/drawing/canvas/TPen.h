@@ -6,39 +6,10 @@
 #include "TColor.h"
 #include "TGraphicsObject.h"
 
-enum TPenStyle : std::uint8_t {
-  psSolid,
-  psDash,
-  psDot,
-  psDashDot,
-  psDashDotDot,
-  psClear,
-  psInsideFrame
-};
-ENUM_NAMES(TPenStyle, "psSolid", "psDash", "psDot", "psDashDot", "psDashDotDot", "psClear",
-           "psInsideFrame")
+NAMED_ENUM(TPenStyle, psSolid, psDash, psDot, psDashDot, psDashDotDot, psClear, psInsideFrame)
 
-enum TPenMode : std::uint8_t {
-  pmBlack,
-  pmWhite,
-  pmNop,
-  pmNot,
-  pmCopy,
-  pmNotCopy,
-  pmMergePenNot,
-  pmMaskPenNot,
-  pmMergeNotPen,
-  pmMaskNotPen,
-  pmMerge,
-  pmNotMerge,
-  pmMask,
-  pmNotMask,
-  pmXor,
-  pmNotXor
-};
-ENUM_NAMES(TPenMode, "pmBlack", "pmWhite", "pmNop", "pmNot", "pmCopy", "pmNotCopy", "pmMergePenNot",
-           "pmMaskPenNot", "pmMergeNotPen", "pmMaskNotPen", "pmMerge", "pmNotMerge", "pmMask",
-           "pmNotMask", "pmXor", "pmNotXor")
+NAMED_ENUM(TPenMode, pmBlack, pmWhite, pmNop, pmNot, pmCopy, pmNotCopy, pmMergePenNot, pmMaskPenNot,
+           pmMergeNotPen, pmMaskNotPen, pmMerge, pmNotMerge, pmMask, pmNotMask, pmXor, pmNotXor)
 
 RasterMode RasterModeOf(TPenMode mode);
 TPenMode PenModeOf(RasterMode mode);

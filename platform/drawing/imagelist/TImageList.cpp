@@ -204,20 +204,15 @@ void TCustomImageList::Change() {
 
 std::span<const Published> TImageList::PublishedItems() {
   static constexpr Published items[] = {
-      Property<&TImageList::BlendColor, &TImageList::SetBlendColor>("BlendColor")
-          .Names(kColorNames)
-          .Default(clNone),
-      Property<&TImageList::BkColor, &TImageList::SetBkColor>("BkColor")
-          .Names(kColorNames)
-          .Default(clNone),
-      Property<&TImageList::AllocBy, &TImageList::SetAllocBy>("AllocBy").Default(4),
-      Property<&TImageList::DrawingStyle, &TImageList::SetDrawingStyle>("DrawingStyle")
-          .Default(dsNormal),
-      Property<&TImageList::Height, &TImageList::SetHeight>("Height").Default(16),
-      Property<&TImageList::ImageType, &TImageList::SetImageType>("ImageType").Default(itImage),
-      Property<&TImageList::ShareImages, &TImageList::SetShareImages>("ShareImages").Default(false),
-      Property<&TImageList::Width, &TImageList::SetWidth>("Width").Default(16),
-      Property<&TImageList::OnChange>("OnChange"),
+      PROPERTY(BlendColor).Names(kColorNames).Default(clNone),
+      PROPERTY(BkColor).Names(kColorNames).Default(clNone),
+      PROPERTY(AllocBy).Default(4),
+      PROPERTY(DrawingStyle).Default(dsNormal),
+      PROPERTY(Height).Default(16),
+      PROPERTY(ImageType).Default(itImage),
+      PROPERTY(ShareImages).Default(false),
+      PROPERTY(Width).Default(16),
+      MEMBER(OnChange),
   };
   return items;
 }

@@ -13,10 +13,8 @@ class TCanvas;
 class TChangeLink;
 class TIcon;
 
-enum TDrawingStyle : std::uint8_t { dsFocus, dsSelected, dsNormal, dsTransparent };
-ENUM_NAMES(TDrawingStyle, "dsFocus", "dsSelected", "dsNormal", "dsTransparent")
-enum TImageType : std::uint8_t { itImage, itMask };
-ENUM_NAMES(TImageType, "itImage", "itMask")
+NAMED_ENUM(TDrawingStyle, dsFocus, dsSelected, dsNormal, dsTransparent)
+NAMED_ENUM(TImageType, itImage, itMask)
 
 // Pictures of one size that controls show by their index.
 class TCustomImageList : public TComponent {

@@ -9,8 +9,8 @@
 std::span<const Published> TComponent::PublishedItems() {
   static constexpr Published items[] = {
       // The name stands at the head of a stored component, not among its properties.
-      Property<&TComponent::Name, &TComponent::SetName>("Name").NotStored(),
-      Property<&TComponent::Tag, &TComponent::SetTag>("Tag").Default(0),
+      PROPERTY(Name).NotStored(),
+      PROPERTY(Tag).Default(0),
   };
   return items;
 }

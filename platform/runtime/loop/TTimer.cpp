@@ -4,9 +4,9 @@
 
 std::span<const Published> TTimer::PublishedItems() {
   static constexpr Published items[] = {
-      Property<&TTimer::Enabled, &TTimer::SetEnabled>("Enabled").Default(true),
-      Property<&TTimer::Interval, &TTimer::SetInterval>("Interval").Default(1000),
-      Property<&TTimer::OnTimer>("OnTimer"),
+      PROPERTY(Enabled).Default(true),
+      PROPERTY(Interval).Default(1000),
+      MEMBER(OnTimer),
   };
   return items;
 }

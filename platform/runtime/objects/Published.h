@@ -44,14 +44,13 @@ struct Identifiers {
   bool (*toValue)(std::string_view name, std::int64_t& value);
 };
 
-// One published property, method or component field of a class. Built by Property, Method and
-// Field:
+// One published property, method or component field of a class. PublishedItems lists them:
 //
 //   std::span<const Published> TcxButton::PublishedItems() {
 //     static constexpr Published items[] = {
-//         Property<&TcxButton::Caption, &TcxButton::SetCaption>("Caption"),
-//         Property<&TcxButton::Spacing, &TcxButton::SetSpacing>("Spacing").Default(4),
-//         Property<&TcxButton::OnClick>("OnClick"),
+//         PROPERTY(Caption),              // Caption() and SetCaption(value)
+//         PROPERTY(Spacing).Default(4),
+//         MEMBER(OnClick),                // a field, or what can only be read
 //     };
 //     return items;
 //   }
@@ -305,6 +304,12 @@ constexpr Published Field(std::string_view name) {
   item.kind = PropertyKind::Field;
   return item;
 }
+
+// The same by name alone, within PublishedItems.
+#define PROPERTY(Name) Property<&ThisClass::Name, &ThisClass::Set##Name>(#Name)
+#define MEMBER(Name) Property<&ThisClass::Name>(#Name)
+#define METHOD(Name) Method<&ThisClass::Name>(#Name)
+#define FIELD(Name) Field<&ThisClass::Name>(#Name)
 
 // All published properties of a class in stored order: those of its ancestors first, an entry
 // listed again in the place of the old one. Without methods and fields.

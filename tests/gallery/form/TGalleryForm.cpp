@@ -156,23 +156,11 @@ void TGalleryForm::Create(TComponent* owner) {
 
 std::span<const Published> TGalleryForm::PublishedItems() {
   static constexpr Published items[] = {
-      Field<&TGalleryForm::Pages>("Pages"),
-      Field<&TGalleryForm::Name>("Name"),
-      Field<&TGalleryForm::Notes>("Notes"),
-      Field<&TGalleryForm::Polarity>("Polarity"),
-      Field<&TGalleryForm::Satellites>("Satellites"),
-      Field<&TGalleryForm::Chosen>("Chosen"),
-      Field<&TGalleryForm::Advanced>("Advanced"),
-      Field<&TGalleryForm::Fast>("Fast"),
-      Field<&TGalleryForm::Progress>("Progress"),
-      Field<&TGalleryForm::Status>("Status"),
-      Method<&TGalleryForm::AddClick>("AddClick"),
-      Method<&TGalleryForm::RemoveClick>("RemoveClick"),
-      Method<&TGalleryForm::StepClick>("StepClick"),
-      Method<&TGalleryForm::AskClick>("AskClick"),
-      Method<&TGalleryForm::OpenClick>("OpenClick"),
-      Method<&TGalleryForm::CloseClick>("CloseClick"),
-      Method<&TGalleryForm::ChoiceChange>("ChoiceChange"),
+      FIELD(Pages),         FIELD(Name),      FIELD(Notes),      FIELD(Polarity),
+      FIELD(Satellites),    FIELD(Chosen),    FIELD(Advanced),   FIELD(Fast),
+      FIELD(Progress),      FIELD(Status),    METHOD(AddClick),  METHOD(RemoveClick),
+      METHOD(StepClick),    METHOD(AskClick), METHOD(OpenClick), METHOD(CloseClick),
+      METHOD(ChoiceChange),
   };
   return items;
 }

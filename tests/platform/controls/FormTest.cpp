@@ -464,9 +464,9 @@ class TStoredForm : public TForm {
 };
 std::span<const Published> TStoredForm::PublishedItems() {
   static constexpr Published items[] = {
-      Method<&TStoredForm::FormCreate>("FormCreate"),
-      Method<&TStoredForm::FormShow>("FormShow"),
-      Method<&TStoredForm::Resized>("Resized"),
+      METHOD(FormCreate),
+      METHOD(FormShow),
+      METHOD(Resized),
   };
   return items;
 }

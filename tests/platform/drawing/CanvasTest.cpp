@@ -140,7 +140,7 @@ class TFontHolder : public TComponent {
   TFont* font_ = nullptr;
 };
 std::span<const Published> TFontHolder::PublishedItems() {
-  static constexpr Published items[] = {Property<&TFontHolder::Font>("Font")};
+  static constexpr Published items[] = {MEMBER(Font)};
   return items;
 }
 

@@ -206,7 +206,7 @@ std::span<const Published> TPictureForm::PublishedItems() {
   static constexpr Published items[] = {
       Property<&TPictureForm::glyph>("Glyph"),
       Property<&TPictureForm::picture>("Picture"),
-      Field<&TPictureForm::Images>("Images"),
+      FIELD(Images),
   };
   return items;
 }

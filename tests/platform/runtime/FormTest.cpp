@@ -12,8 +12,7 @@
 
 namespace {
 
-enum TSide : std::uint8_t { sdLeft, sdTop, sdRight };
-ENUM_NAMES(TSide, "sdLeft", "sdTop", "sdRight")
+NAMED_ENUM(TSide, sdLeft, sdTop, sdRight)
 
 class TShape : public TPersistent {
   PUBLISHED_CLASS(TShape, TPersistent)
@@ -30,8 +29,8 @@ class TShape : public TPersistent {
 
 std::span<const Published> TShape::PublishedItems() {
   static constexpr Published items[] = {
-      Property<&TShape::Size, &TShape::SetSize>("Size").Default(8),
-      Property<&TShape::Ratio, &TShape::SetRatio>("Ratio"),
+      PROPERTY(Size).Default(8),
+      PROPERTY(Ratio),
   };
   return items;
 }
@@ -48,7 +47,7 @@ class TColumn : public TCollectionItem {
 
 std::span<const Published> TColumn::PublishedItems() {
   static constexpr Published items[] = {
-      Property<&TColumn::Value, &TColumn::SetValue>("Value"),
+      PROPERTY(Value),
   };
   return items;
 }
@@ -133,13 +132,13 @@ int TWidget::alive = 0;
 
 std::span<const Published> TWidget::PublishedItems() {
   static constexpr Published items[] = {
-      Property<&TWidget::Caption, &TWidget::SetCaption>("Caption"),
-      Property<&TWidget::Side, &TWidget::SetSide>("Side").Default(sdLeft),
-      Property<&TWidget::Sides, &TWidget::SetSides>("Sides").Default(Set<TSide>{}),
-      Property<&TWidget::Shape>("Shape"),
-      Property<&TWidget::Columns>("Columns"),
-      Property<&TWidget::Buddy, &TWidget::SetBuddy>("Buddy"),
-      Property<&TWidget::OnClick>("OnClick"),
+      PROPERTY(Caption),
+      PROPERTY(Side).Default(sdLeft),
+      PROPERTY(Sides).Default(Set<TSide>{}),
+      MEMBER(Shape),
+      MEMBER(Columns),
+      PROPERTY(Buddy),
+      MEMBER(OnClick),
   };
   return items;
 }
@@ -152,7 +151,7 @@ class TRightWidget : public TWidget {
 };
 std::span<const Published> TRightWidget::PublishedItems() {
   static constexpr Published items[] = {
-      Property<&TWidget::Side, &TWidget::SetSide>("Side").Default(sdRight),
+      PROPERTY(Side).Default(sdRight),
   };
   return items;
 }
@@ -167,9 +166,9 @@ class TTestForm : public TWidget {
 };
 std::span<const Published> TTestForm::PublishedItems() {
   static constexpr Published items[] = {
-      Field<&TTestForm::First>("First"),
-      Method<&TTestForm::FirstClick>("FirstClick"),
-      Method<&TTestForm::OtherArguments>("OtherArguments"),
+      FIELD(First),
+      METHOD(FirstClick),
+      METHOD(OtherArguments),
   };
   return items;
 }

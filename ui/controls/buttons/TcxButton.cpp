@@ -13,16 +13,15 @@
 #include "TPopupMenu.h"
 
 std::span<const Published> TcxButton::PublishedItems() {
-  using T = TcxButton;
   static constexpr Published items[] = {
-      Property<&T::Align, &T::SetAlign>("Align").Default(alNone),
-      Property<&T::Glyph, &T::SetGlyph>("Glyph"),
-      Property<&T::Layout, &T::SetLayout>("Layout").Default(blGlyphLeft),
-      Property<&T::NumGlyphs, &T::SetNumGlyphs>("NumGlyphs").Default(1),
-      Property<&T::Spacing, &T::SetSpacing>("Spacing").Default(4),
-      Property<&T::SpeedButtonOptions, &T::SetSpeedButtonOptions>("SpeedButtonOptions"),
-      Property<&T::OnMouseEnter>("OnMouseEnter"),
-      Property<&T::OnMouseLeave>("OnMouseLeave"),
+      PROPERTY(Align).Default(alNone),
+      PROPERTY(Glyph),
+      PROPERTY(Layout).Default(blGlyphLeft),
+      PROPERTY(NumGlyphs).Default(1),
+      PROPERTY(Spacing).Default(4),
+      PROPERTY(SpeedButtonOptions),
+      MEMBER(OnMouseEnter),
+      MEMBER(OnMouseLeave),
   };
   return items;
 }

@@ -5,8 +5,7 @@
 class TBitmap;
 class TcxCustomButton;
 
-enum TButtonLayout : std::uint8_t { blGlyphLeft, blGlyphRight, blGlyphTop, blGlyphBottom };
-ENUM_NAMES(TButtonLayout, "blGlyphLeft", "blGlyphRight", "blGlyphTop", "blGlyphBottom")
+NAMED_ENUM(TButtonLayout, blGlyphLeft, blGlyphRight, blGlyphTop, blGlyphBottom)
 
 // Buttons of one parent with the same GroupIndex hold a Down state, at most one of them at a time.
 class TcxSpeedButtonOptions : public TPersistent {

@@ -2,11 +2,10 @@
 #include "TcxButton.h"
 
 std::span<const Published> TcxSpeedButtonOptions::PublishedItems() {
-  using T = TcxSpeedButtonOptions;
   static constexpr Published items[] = {
-      Property<&T::GroupIndex, &T::SetGroupIndex>("GroupIndex").Default(0),
-      Property<&T::AllowAllUp, &T::SetAllowAllUp>("AllowAllUp").Default(false),
-      Property<&T::Down, &T::SetDown>("Down").Default(false),
+      PROPERTY(GroupIndex).Default(0),
+      PROPERTY(AllowAllUp).Default(false),
+      PROPERTY(Down).Default(false),
   };
   return items;
 }

@@ -26,22 +26,15 @@ class TcxDataFilterCriteria;
 class TcxDataSummary;
 class TcxDataSummaryItem;
 
-enum TcxDataControllerOption : std::uint8_t {
-  dcoAnsiSort,              // texts compare by the locale
-  dcoCaseInsensitive,       // texts compare without case
-  dcoAssignGroupingValues,  // a new record goes into the group in which it is inserted
-  dcoAssignMasterDetailKeys,
-  dcoSaveExpanding,  // groups stay expanded when rows are built anew
-  dcoSortByDisplayText,
-  dcoFocusTopRowAfterSorting,
-  dcoGroupsAlwaysExpanded,
-  dcoImmediatePost,  // each changed value is posted at once
-  dcoInsertOnNewItemRowFocusing,
-};
-ENUM_NAMES(TcxDataControllerOption, "dcoAnsiSort", "dcoCaseInsensitive", "dcoAssignGroupingValues",
-           "dcoAssignMasterDetailKeys", "dcoSaveExpanding", "dcoSortByDisplayText",
-           "dcoFocusTopRowAfterSorting", "dcoGroupsAlwaysExpanded", "dcoImmediatePost",
-           "dcoInsertOnNewItemRowFocusing")
+NAMED_ENUM(TcxDataControllerOption,
+           dcoAnsiSort,              // texts compare by the locale
+           dcoCaseInsensitive,       // texts compare without case
+           dcoAssignGroupingValues,  // a new record goes into the group in which it is inserted
+           dcoAssignMasterDetailKeys,
+           dcoSaveExpanding,  // groups stay expanded when rows are built anew
+           dcoSortByDisplayText, dcoFocusTopRowAfterSorting, dcoGroupsAlwaysExpanded,
+           dcoImmediatePost,  // each changed value is posted at once
+           dcoInsertOnNewItemRowFocusing)
 using TcxDataControllerOptions = Set<TcxDataControllerOption>;
 
 // What has changed for the owner since it was last told.

@@ -55,9 +55,8 @@ void TcxDataFilterCriteriaItem::MatchRecords(std::span<const int> records,
 
 std::span<const Published> TcxDataFilterCriteria::PublishedItems() {
   static constexpr Published items[] = {
-      Property<&TcxDataFilterCriteria::Active, &TcxDataFilterCriteria::SetActive>("Active").Default(
-          false),
-      Property<&TcxDataFilterCriteria::OnGetValueList>("OnGetValueList"),
+      PROPERTY(Active).Default(false),
+      MEMBER(OnGetValueList),
   };
   return items;
 }

@@ -7,8 +7,7 @@
 
 class TcxCustomDataField;
 
-enum TcxDataSortOrder : std::uint8_t { soNone, soAscending, soDescending };
-ENUM_NAMES(TcxDataSortOrder, "soNone", "soAscending", "soDescending")
+NAMED_ENUM(TcxDataSortOrder, soNone, soAscending, soDescending)
 
 // The fields by which records are sorted, first the one that matters most.
 class TcxSortingFieldList {

@@ -3,15 +3,12 @@
 #include "EnumNames.h"
 #include "Set.h"
 
-enum TcxFilterCriteriaOption : std::uint8_t {
-  fcoCaseInsensitive,
-  fcoShowOperatorDescription,  // captions say "begins with" instead of "LIKE"
-  fcoSoftNull,                 // an empty text counts as Null
-  fcoSoftCompare,              // values that cannot be compared don't match, instead of an error
-  fcoIgnoreNull,               // Null matches nothing but the tests for it
-};
-ENUM_NAMES(TcxFilterCriteriaOption, "fcoCaseInsensitive", "fcoShowOperatorDescription",
-           "fcoSoftNull", "fcoSoftCompare", "fcoIgnoreNull")
+NAMED_ENUM(TcxFilterCriteriaOption, fcoCaseInsensitive,
+           fcoShowOperatorDescription,  // captions say "begins with" instead of "LIKE"
+           fcoSoftNull,                 // an empty text counts as Null
+           fcoSoftCompare,  // values that cannot be compared don't match, instead of an error
+           fcoIgnoreNull    // Null matches nothing but the tests for it
+)
 using TcxFilterCriteriaOptions = Set<TcxFilterCriteriaOption>;
 
 // Streams hold the numbers.

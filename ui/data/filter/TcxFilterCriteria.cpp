@@ -9,16 +9,11 @@
 
 std::span<const Published> TcxFilterCriteria::PublishedItems() {
   static constexpr Published items[] = {
-      Property<&TcxFilterCriteria::MaxValueListCount>("MaxValueListCount").Default(0),
-      Property<&TcxFilterCriteria::Options, &TcxFilterCriteria::SetOptions>("Options").Default(
-          TcxFilterCriteriaOptions{}),
-      Property<&TcxFilterCriteria::PercentWildcard, &TcxFilterCriteria::SetPercentWildcard>(
-          "PercentWildcard")
-          .Default('%'),
-      Property<&TcxFilterCriteria::UnderscoreWildcard, &TcxFilterCriteria::SetUnderscoreWildcard>(
-          "UnderscoreWildcard")
-          .Default('_'),
-      Property<&TcxFilterCriteria::OnChanged>("OnChanged"),
+      MEMBER(MaxValueListCount).Default(0),
+      PROPERTY(Options).Default(TcxFilterCriteriaOptions{}),
+      PROPERTY(PercentWildcard).Default('%'),
+      PROPERTY(UnderscoreWildcard).Default('_'),
+      MEMBER(OnChanged),
   };
   return items;
 }

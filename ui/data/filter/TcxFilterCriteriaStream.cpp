@@ -23,7 +23,7 @@ class TFilterWrapper : public TComponent {
 };
 
 std::span<const Published> TFilterWrapper::PublishedItems() {
-  static constexpr Published items[] = {Property<&TFilterWrapper::Filter>("Filter")};
+  static constexpr Published items[] = {MEMBER(Filter)};
   return items;
 }
 

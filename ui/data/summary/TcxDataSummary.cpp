@@ -20,8 +20,8 @@ void TcxDataSummaryGroupItemLink::SetField(TcxCustomDataField* field) {
 
 std::span<const Published> TcxDataSummaryGroup::PublishedItems() {
   static constexpr Published items[] = {
-      Property<&TcxDataSummaryGroup::Links>("Links"),
-      Property<&TcxDataSummaryGroup::SummaryItems>("SummaryItems"),
+      MEMBER(Links),
+      MEMBER(SummaryItems),
   };
   return items;
 }
@@ -60,12 +60,11 @@ TcxDataSummaryGroupItemLink* TcxDataSummaryGroup::FindLink(const TcxCustomDataFi
 
 std::span<const Published> TcxDataSummary::PublishedItems() {
   static constexpr Published items[] = {
-      Property<&TcxDataSummary::DefaultGroupSummaryItems>("DefaultGroupSummaryItems"),
-      Property<&TcxDataSummary::FooterSummaryItems>("FooterSummaryItems"),
-      Property<&TcxDataSummary::Options, &TcxDataSummary::SetOptions>("Options").Default(
-          TcxSummaryOptions{}),
-      Property<&TcxDataSummary::SummaryGroups>("SummaryGroups"),
-      Property<&TcxDataSummary::OnAfterSummary>("OnAfterSummary"),
+      MEMBER(DefaultGroupSummaryItems),
+      MEMBER(FooterSummaryItems),
+      PROPERTY(Options).Default(TcxSummaryOptions{}),
+      MEMBER(SummaryGroups),
+      MEMBER(OnAfterSummary),
   };
   return items;
 }

@@ -8,12 +8,11 @@
 struct SummaryAccumulator;
 struct TcxDataGroupInfo;
 
-enum TcxSummaryOption : std::uint8_t {
-  soNullIgnore,               // Null is not counted
-  soSelectedRecords,          // only selected records
-  soMultipleSelectedRecords,  // the same, as soon as there are several
-};
-ENUM_NAMES(TcxSummaryOption, "soNullIgnore", "soSelectedRecords", "soMultipleSelectedRecords")
+NAMED_ENUM(TcxSummaryOption,
+           soNullIgnore,              // Null is not counted
+           soSelectedRecords,         // only selected records
+           soMultipleSelectedRecords  // the same, as soon as there are several
+)
 using TcxSummaryOptions = Set<TcxSummaryOption>;
 
 // Ties an item of the controller to a summary group; it belongs to one at most.

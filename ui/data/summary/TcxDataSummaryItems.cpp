@@ -60,12 +60,11 @@ void TcxCustomDataSummaryItem::Assign(TPersistent* source) {
 
 std::span<const Published> TcxDataSummaryItem::PublishedItems() {
   static constexpr Published items[] = {
-      Property<&TcxDataSummaryItem::Format, &TcxDataSummaryItem::SetFormat>("Format"),
-      Property<&TcxDataSummaryItem::Kind, &TcxDataSummaryItem::SetKind>("Kind").Default(skNone),
-      Property<&TcxDataSummaryItem::Position, &TcxDataSummaryItem::SetPosition>("Position")
-          .Stored<&TcxDataSummaryItem::IsPositionSaved>(),
-      Property<&TcxDataSummaryItem::Tag, &TcxDataSummaryItem::SetTag>("Tag").Default(0),
-      Property<&TcxDataSummaryItem::OnGetText>("OnGetText"),
+      PROPERTY(Format),
+      PROPERTY(Kind).Default(skNone),
+      PROPERTY(Position).Stored<&TcxDataSummaryItem::IsPositionSaved>(),
+      PROPERTY(Tag).Default(0),
+      MEMBER(OnGetText),
   };
   return items;
 }
@@ -181,7 +180,7 @@ std::string TcxDataSummaryItem::DefaultText(const Variant& value, bool isFooter)
 // --- Lists of them
 
 std::span<const Published> TcxDataSummaryItems::PublishedItems() {
-  static constexpr Published items[] = {Property<&TcxDataSummaryItems::OnSummary>("OnSummary")};
+  static constexpr Published items[] = {MEMBER(OnSummary)};
   return items;
 }
 
@@ -251,9 +250,9 @@ void TcxDataSummaryItems::SetDataItemSorted(int item, TcxSummaryPosition positio
 std::span<const Published> TcxDataGroupSummaryItems::PublishedItems() {
   using T = TcxDataGroupSummaryItems;
   static constexpr Published items[] = {
-      Property<&T::BeginText, &T::SetBeginText>("BeginText").Stored<&T::HasOwnBeginText>(),
-      Property<&T::EndText, &T::SetEndText>("EndText").Stored<&T::HasOwnEndText>(),
-      Property<&T::Separator, &T::SetSeparator>("Separator").Stored<&T::HasOwnSeparator>(),
+      PROPERTY(BeginText).Stored<&T::HasOwnBeginText>(),
+      PROPERTY(EndText).Stored<&T::HasOwnEndText>(),
+      PROPERTY(Separator).Stored<&T::HasOwnSeparator>(),
   };
   return items;
 }

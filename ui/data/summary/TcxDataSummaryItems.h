@@ -14,11 +14,9 @@ class TcxDataSummary;
 class TcxDataSummaryItem;
 class TcxDataSummaryItems;
 
-enum TcxSummaryKind : std::uint8_t { skNone, skSum, skMin, skMax, skCount, skAverage };
-ENUM_NAMES(TcxSummaryKind, "skNone", "skSum", "skMin", "skMax", "skCount", "skAverage")
+NAMED_ENUM(TcxSummaryKind, skNone, skSum, skMin, skMax, skCount, skAverage)
 // In a group's row, or in a footer.
-enum TcxSummaryPosition : std::uint8_t { spGroup, spFooter };
-ENUM_NAMES(TcxSummaryPosition, "spGroup", "spFooter")
+NAMED_ENUM(TcxSummaryPosition, spGroup, spFooter)
 
 using TcxDataSummaryItemGetTextEvent = Event<void(TcxDataSummaryItem* Sender, const Variant& AValue,
                                                   bool AIsFooter, std::string& AText)>;

@@ -11,8 +11,7 @@
 #include "TcxViewParameters.h"
 #include "TurnPixels.h"
 
-enum TcxBorder : std::uint8_t { bLeft, bTop, bRight, bBottom };
-ENUM_NAMES(TcxBorder, "bLeft", "bTop", "bRight", "bBottom")
+NAMED_ENUM(TcxBorder, bLeft, bTop, bRight, bBottom)
 using TcxBorders = Set<TcxBorder>;
 constexpr TcxBorders cxBordersAll{bLeft, bTop, bRight, bBottom};
 

@@ -8,10 +8,8 @@
 
 std::span<const Published> TcxContainer::PublishedItems() {
   static constexpr Published items[] = {
-      Property<&TcxContainer::FakeStyleController, &TcxContainer::SetFakeStyleController>(
-          "FakeStyleController")
-          .NotStored(),
-      Property<&TcxContainer::TabStop, &TcxContainer::SetTabStop>("TabStop").Default(true),
+      PROPERTY(FakeStyleController).NotStored(),
+      PROPERTY(TabStop).Default(true),
   };
   return items;
 }

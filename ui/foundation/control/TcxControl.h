@@ -19,8 +19,7 @@ class TcxDragImageList;
 class TcxScreenCanvas;
 class TcxSizeGrip;
 
-enum TcxControlBorderStyle : std::uint8_t { cxcbsNone, cxcbsDefault };
-ENUM_NAMES(TcxControlBorderStyle, "cxcbsNone", "cxcbsDefault")
+NAMED_ENUM(TcxControlBorderStyle, cxcbsNone, cxcbsDefault)
 // The keys that a control keeps from its form.
 enum TcxWantedKey : std::uint8_t { wkAllKeys, wkArrows, wkChars, wkTab };
 using TcxWantedKeys = Set<TcxWantedKey>;

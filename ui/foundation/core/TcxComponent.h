@@ -7,11 +7,9 @@
 #include "ObjectLink.h"
 #include "TComponent.h"
 
-enum TcxAlignmentVert : std::uint8_t { vaTop, vaBottom, vaCenter };
-ENUM_NAMES(TcxAlignmentVert, "vaTop", "vaBottom", "vaCenter")
+NAMED_ENUM(TcxAlignmentVert, vaTop, vaBottom, vaCenter)
 
-enum TcxDirection : std::uint8_t { dirNone, dirLeft, dirRight, dirUp, dirDown };
-ENUM_NAMES(TcxDirection, "dirNone", "dirLeft", "dirRight", "dirUp", "dirDown")
+NAMED_ENUM(TcxDirection, dirNone, dirLeft, dirRight, dirUp, dirDown)
 
 // Base of the library's components. Its fake links make a form designer load the forms that the
 // component refers to in ways that it does not store by name.

@@ -4,11 +4,8 @@
 
 std::span<const Published> TcxRect::PublishedItems() {
   static constexpr Published items[] = {
-      Property<&TcxRect::Left, &TcxRect::SetLeft>("Left").Default(0),
-      Property<&TcxRect::Top, &TcxRect::SetTop>("Top").Default(0),
-      Property<&TcxRect::Right, &TcxRect::SetRight>("Right").Default(0),
-      Property<&TcxRect::Bottom, &TcxRect::SetBottom>("Bottom").Default(0),
-      Property<&TcxRect::OnChange>("OnChange"),
+      PROPERTY(Left).Default(0),   PROPERTY(Top).Default(0), PROPERTY(Right).Default(0),
+      PROPERTY(Bottom).Default(0), MEMBER(OnChange),
   };
   return items;
 }

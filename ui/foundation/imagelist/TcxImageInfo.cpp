@@ -4,11 +4,9 @@
 
 std::span<const Published> TcxImageInfoItem::PublishedItems() {
   static constexpr Published items[] = {
-      Property<&TcxImageInfoItem::Image>("Image"),
-      Property<&TcxImageInfoItem::Mask>("Mask"),
-      Property<&TcxImageInfoItem::MaskColor, &TcxImageInfoItem::SetMaskColor>("MaskColor")
-          .Names(kColorNames)
-          .Default(clNone),
+      MEMBER(Image),
+      MEMBER(Mask),
+      PROPERTY(MaskColor).Names(kColorNames).Default(clNone),
   };
   return items;
 }

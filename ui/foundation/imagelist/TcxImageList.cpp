@@ -31,22 +31,15 @@ std::string ContentOf(TCustomImageList* list) {
 
 std::span<const Published> TcxImageList::PublishedItems() {
   static constexpr Published items[] = {
-      Property<&TcxImageList::BlendColor, &TcxImageList::SetBlendColor>("BlendColor")
-          .Names(kColorNames)
-          .Default(clNone),
-      Property<&TcxImageList::BkColor, &TcxImageList::SetBkColor>("BkColor")
-          .Names(kColorNames)
-          .Default(clNone),
-      Property<&TcxImageList::CompressData, &TcxImageList::SetCompressData>("CompressData")
-          .Default(false),
-      Property<&TcxImageList::DrawingStyle, &TcxImageList::SetDrawingStyle>("DrawingStyle")
-          .Default(dsNormal),
-      Property<&TcxImageList::Height, &TcxImageList::SetHeight>("Height").Default(16),
-      Property<&TcxImageList::ImageType, &TcxImageList::SetImageType>("ImageType").Default(itImage),
-      Property<&TcxImageList::ShareImages, &TcxImageList::SetShareImages>("ShareImages")
-          .Default(false),
-      Property<&TcxImageList::Width, &TcxImageList::SetWidth>("Width").Default(16),
-      Property<&TcxImageList::OnChange>("OnChange"),
+      PROPERTY(BlendColor).Names(kColorNames).Default(clNone),
+      PROPERTY(BkColor).Names(kColorNames).Default(clNone),
+      PROPERTY(CompressData).Default(false),
+      PROPERTY(DrawingStyle).Default(dsNormal),
+      PROPERTY(Height).Default(16),
+      PROPERTY(ImageType).Default(itImage),
+      PROPERTY(ShareImages).Default(false),
+      PROPERTY(Width).Default(16),
+      MEMBER(OnChange),
   };
   return items;
 }

@@ -39,17 +39,10 @@ void StopLookAndFeels() {
 
 std::span<const Published> TcxLookAndFeel::PublishedItems() {
   static constexpr Published items[] = {
-      Property<&TcxLookAndFeel::AssignedValues, &TcxLookAndFeel::SetAssignedValues>(
-          "AssignedValues"),
-      Property<&TcxLookAndFeel::Kind, &TcxLookAndFeel::SetKind>("Kind")
-          .NoDefault()
-          .Stored<&TcxLookAndFeel::IsStored<lfvKind>>(),
-      Property<&TcxLookAndFeel::NativeStyle, &TcxLookAndFeel::SetNativeStyle>("NativeStyle")
-          .NoDefault()
-          .Stored<&TcxLookAndFeel::IsStored<lfvNativeStyle>>(),
-      Property<&TcxLookAndFeel::SkinName, &TcxLookAndFeel::SetSkinName>("SkinName")
-          .NoDefault()
-          .Stored<&TcxLookAndFeel::IsStored<lfvSkinName>>(),
+      PROPERTY(AssignedValues),
+      PROPERTY(Kind).NoDefault().Stored<&TcxLookAndFeel::IsStored<lfvKind>>(),
+      PROPERTY(NativeStyle).NoDefault().Stored<&TcxLookAndFeel::IsStored<lfvNativeStyle>>(),
+      PROPERTY(SkinName).NoDefault().Stored<&TcxLookAndFeel::IsStored<lfvSkinName>>(),
   };
   return items;
 }

@@ -15,10 +15,8 @@
 class TcxLookAndFeel;
 class TcxSystemPaletteChangedNotifier;
 
-enum TcxLookAndFeelKind : std::uint8_t { lfFlat, lfStandard, lfUltraFlat, lfOffice11 };
-ENUM_NAMES(TcxLookAndFeelKind, "lfFlat", "lfStandard", "lfUltraFlat", "lfOffice11")
-enum TcxLookAndFeelValue : std::uint8_t { lfvKind, lfvNativeStyle, lfvSkinName };
-ENUM_NAMES(TcxLookAndFeelValue, "lfvKind", "lfvNativeStyle", "lfvSkinName")
+NAMED_ENUM(TcxLookAndFeelKind, lfFlat, lfStandard, lfUltraFlat, lfOffice11)
+NAMED_ENUM(TcxLookAndFeelValue, lfvKind, lfvNativeStyle, lfvSkinName)
 using TcxLookAndFeelValues = Set<TcxLookAndFeelValue>;
 
 using TcxLookAndFeelEvent = Event<void(TcxLookAndFeel* Sender, TcxLookAndFeelValues ChangedValues)>;

@@ -9,9 +9,9 @@ int controllers = 0;
 std::span<const Published> TcxLookAndFeelController::PublishedItems() {
   using C = TcxLookAndFeelController;
   static constexpr Published items[] = {
-      Property<&C::Kind, &C::SetKind>("Kind").Default(lfUltraFlat),
-      Property<&C::NativeStyle, &C::SetNativeStyle>("NativeStyle").Default(false),
-      Property<&C::SkinName, &C::SetSkinName>("SkinName"),
+      PROPERTY(Kind).Default(lfUltraFlat),
+      PROPERTY(NativeStyle).Default(false),
+      PROPERTY(SkinName),
   };
   return items;
 }

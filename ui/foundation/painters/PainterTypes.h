@@ -15,26 +15,14 @@ class TCustomImageList;
 // What painters are told. Colours: clDefault leaves the choice to the painter. Sets of neighbours
 // are TcxBorders, too: the sides at which another element touches this one.
 
-enum TcxButtonState : std::uint8_t { cxbsDefault, cxbsNormal, cxbsHot, cxbsPressed, cxbsDisabled };
-ENUM_NAMES(TcxButtonState, "cxbsDefault", "cxbsNormal", "cxbsHot", "cxbsPressed", "cxbsDisabled")
+NAMED_ENUM(TcxButtonState, cxbsDefault, cxbsNormal, cxbsHot, cxbsPressed, cxbsDisabled)
 
-enum TcxCheckBoxState : std::uint8_t { cbsUnchecked, cbsChecked, cbsGrayed };
-ENUM_NAMES(TcxCheckBoxState, "cbsUnchecked", "cbsChecked", "cbsGrayed")
+NAMED_ENUM(TcxCheckBoxState, cbsUnchecked, cbsChecked, cbsGrayed)
 
-enum TcxContainerBorderStyle : std::uint8_t {
-  cbsNone,
-  cbsSingle,
-  cbsThick,
-  cbsFlat,
-  cbs3D,
-  cbsUltraFlat,
-  cbsOffice11
-};
-ENUM_NAMES(TcxContainerBorderStyle, "cbsNone", "cbsSingle", "cbsThick", "cbsFlat", "cbs3D",
-           "cbsUltraFlat", "cbsOffice11")
+NAMED_ENUM(TcxContainerBorderStyle, cbsNone, cbsSingle, cbsThick, cbsFlat, cbs3D, cbsUltraFlat,
+           cbsOffice11)
 
-enum TcxEditPopupBorderStyle : std::uint8_t { epbsDefault, epbsSingle, epbsFrame3D, epbsFlat };
-ENUM_NAMES(TcxEditPopupBorderStyle, "epbsDefault", "epbsSingle", "epbsFrame3D", "epbsFlat")
+NAMED_ENUM(TcxEditPopupBorderStyle, epbsDefault, epbsSingle, epbsFrame3D, epbsFlat)
 
 enum TcxEditState : std::uint8_t { esFocused, esDisabled, esNormal, esReadOnly };
 enum TcxArrowDirection : std::uint8_t { adUp, adDown, adLeft, adRight };

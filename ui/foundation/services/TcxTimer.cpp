@@ -7,9 +7,9 @@
 
 std::span<const Published> TcxTimer::PublishedItems() {
   static constexpr Published items[] = {
-      Property<&TcxTimer::Enabled, &TcxTimer::SetEnabled>("Enabled").Default(true),
-      Property<&TcxTimer::Interval, &TcxTimer::SetInterval>("Interval").Default(1000),
-      Property<&TcxTimer::OnTimer, &TcxTimer::SetOnTimer>("OnTimer"),
+      PROPERTY(Enabled).Default(true),
+      PROPERTY(Interval).Default(1000),
+      PROPERTY(OnTimer),
   };
   return items;
 }

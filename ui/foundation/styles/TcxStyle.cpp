@@ -31,19 +31,11 @@ void TcxCustomStyle::RemoveObserver(IcxStyleChangeObserver* observer) {
 
 std::span<const Published> TcxStyle::PublishedItems() {
   static constexpr Published items[] = {
-      Property<&TcxStyle::AssignedValues, &TcxStyle::SetAssignedValues>("AssignedValues")
-          .Default(TcxStyleValues()),
-      Property<&TcxStyle::Color, &TcxStyle::SetColor>("Color")
-          .Names(kColorNames)
-          .NoDefault()
-          .Stored<&TcxStyle::IsStored<svColor>>(),
-      Property<&TcxStyle::Bitmap, &TcxStyle::SetBitmap>("Bitmap")
-          .Stored<&TcxStyle::IsStored<svBitmap>>(),
-      Property<&TcxStyle::Font, &TcxStyle::SetFont>("Font").Stored<&TcxStyle::IsStored<svFont>>(),
-      Property<&TcxStyle::TextColor, &TcxStyle::SetTextColor>("TextColor")
-          .Names(kColorNames)
-          .NoDefault()
-          .Stored<&TcxStyle::IsStored<svTextColor>>(),
+      PROPERTY(AssignedValues).Default(TcxStyleValues()),
+      PROPERTY(Color).Names(kColorNames).NoDefault().Stored<&TcxStyle::IsStored<svColor>>(),
+      PROPERTY(Bitmap).Stored<&TcxStyle::IsStored<svBitmap>>(),
+      PROPERTY(Font).Stored<&TcxStyle::IsStored<svFont>>(),
+      PROPERTY(TextColor).Names(kColorNames).NoDefault().Stored<&TcxStyle::IsStored<svTextColor>>(),
   };
   return items;
 }

@@ -37,8 +37,7 @@ class TcxCustomStyle : public TcxStyleRepositoryItem {
   std::vector<IcxStyleChangeObserver*> observers_;
 };
 
-enum TcxStyleValue : std::uint8_t { svBitmap, svColor, svFont, svTextColor };
-ENUM_NAMES(TcxStyleValue, "svBitmap", "svColor", "svFont", "svTextColor")
+NAMED_ENUM(TcxStyleValue, svBitmap, svColor, svFont, svTextColor)
 using TcxStyleValues = Set<TcxStyleValue>;
 
 // Values for drawing a part of a control. Each may be left to somebody else.

@@ -35,8 +35,7 @@ void TcxStyleRepositoryItem::ReadState(TReader* reader) {
 
 std::span<const Published> TcxStyleRepository::PublishedItems() {
   static constexpr Published items[] = {
-      Property<&TcxStyleRepository::Scalable, &TcxStyleRepository::SetScalable>("Scalable")
-          .Default(false),
+      PROPERTY(Scalable).Default(false),
   };
   return items;
 }

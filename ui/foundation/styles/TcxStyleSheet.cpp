@@ -9,8 +9,7 @@
 
 std::span<const Published> TcxCustomStyleSheet::PublishedItems() {
   static constexpr Published items[] = {
-      Property<&TcxCustomStyleSheet::Caption, &TcxCustomStyleSheet::SetCaption>("Caption")
-          .Stored<&TcxCustomStyleSheet::IsCaptionStored>(),
+      PROPERTY(Caption).Stored<&TcxCustomStyleSheet::IsCaptionStored>(),
   };
   return items;
 }

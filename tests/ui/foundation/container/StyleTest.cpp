@@ -14,9 +14,9 @@ class TStyledEdit : public TcxContainer {
 
 std::span<const Published> TStyledEdit::PublishedItems() {
   static constexpr Published items[] = {
-      Property<&TStyledEdit::ParentFont, &TStyledEdit::SetParentFont>("ParentFont").Default(true),
-      Property<&TStyledEdit::Style, &TStyledEdit::SetStyle>("Style"),
-      Property<&TStyledEdit::StyleHot, &TStyledEdit::SetStyleHot>("StyleHot"),
+      PROPERTY(ParentFont).Default(true),
+      PROPERTY(Style),
+      PROPERTY(StyleHot),
   };
   return items;
 }

@@ -40,7 +40,7 @@ std::span<const Published> TViewStyles::PublishedItems() {
   static constexpr Published items[] = {
       Property<&TViewStyles::Part<Content>, &TViewStyles::SetPart<Content>>("Content"),
       Property<&TViewStyles::Part<Header>, &TViewStyles::SetPart<Header>>("Header"),
-      Property<&TViewStyles::StyleSheet, &TViewStyles::SetStyleSheet>("StyleSheet"),
+      PROPERTY(StyleSheet),
   };
   return items;
 }
@@ -70,7 +70,7 @@ class TView : public TComponent {
   TViewStyles* styles_ = nullptr;
 };
 std::span<const Published> TView::PublishedItems() {
-  static constexpr Published items[] = {Property<&TView::Styles>("Styles")};
+  static constexpr Published items[] = {MEMBER(Styles)};
   return items;
 }
 

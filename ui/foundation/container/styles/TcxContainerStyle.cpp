@@ -17,41 +17,21 @@ std::span<const Published> TcxContainerStyle::PublishedItems() {
   using Style = TcxContainerStyle;
   static constexpr Published items[] = {
       Property<&Style::AssignedBits, &Style::SetAssignedBits>("AssignedValues").Default(0),
-      Property<&Style::BorderColor, &Style::SetBorderColor>("BorderColor")
+      PROPERTY(BorderColor)
           .Names(kColorNames)
           .NoDefault()
           .Stored<&Style::IsStored<csvBorderColor>>(),
-      Property<&Style::BorderStyle, &Style::SetBorderStyle>("BorderStyle")
-          .NoDefault()
-          .Stored<&Style::IsStored<csvBorderStyle>>(),
-      Property<&Style::Color, &Style::SetColor>("Color")
-          .Names(kColorNames)
-          .NoDefault()
-          .Stored<&Style::IsStored<csvColor>>(),
-      Property<&Style::Edges, &Style::SetEdges>("Edges")
-          .NoDefault()
-          .Stored<&Style::IsStored<csvEdges>>(),
-      Property<&Style::Font, &Style::SetFont>("Font").Stored<&Style::IsStored<csvFont>>(),
-      Property<&Style::HotTrack, &Style::SetHotTrack>("HotTrack")
-          .NoDefault()
-          .Stored<&Style::IsStored<csvHotTrack>>(),
-      Property<&Style::LookAndFeel, &Style::SetLookAndFeel>("LookAndFeel")
-          .Stored<&Style::IsRootStyle>(),
-      Property<&Style::Shadow, &Style::SetShadow>("Shadow")
-          .NoDefault()
-          .Stored<&Style::IsStored<csvShadow>>(),
-      Property<&Style::StyleController, &Style::SetStyleController>("StyleController")
-          .Stored<&Style::IsRootStyle>(),
-      Property<&Style::TextColor, &Style::SetTextColor>("TextColor")
-          .Names(kColorNames)
-          .NoDefault()
-          .Stored<&Style::IsStored<csvTextColor>>(),
-      Property<&Style::TextStyle, &Style::SetTextStyle>("TextStyle")
-          .NoDefault()
-          .Stored<&Style::IsStored<csvTextStyle>>(),
-      Property<&Style::TransparentBorder, &Style::SetTransparentBorder>("TransparentBorder")
-          .NoDefault()
-          .Stored<&Style::IsStored<csvTransparentBorder>>(),
+      PROPERTY(BorderStyle).NoDefault().Stored<&Style::IsStored<csvBorderStyle>>(),
+      PROPERTY(Color).Names(kColorNames).NoDefault().Stored<&Style::IsStored<csvColor>>(),
+      PROPERTY(Edges).NoDefault().Stored<&Style::IsStored<csvEdges>>(),
+      PROPERTY(Font).Stored<&Style::IsStored<csvFont>>(),
+      PROPERTY(HotTrack).NoDefault().Stored<&Style::IsStored<csvHotTrack>>(),
+      PROPERTY(LookAndFeel).Stored<&Style::IsRootStyle>(),
+      PROPERTY(Shadow).NoDefault().Stored<&Style::IsStored<csvShadow>>(),
+      PROPERTY(StyleController).Stored<&Style::IsRootStyle>(),
+      PROPERTY(TextColor).Names(kColorNames).NoDefault().Stored<&Style::IsStored<csvTextColor>>(),
+      PROPERTY(TextStyle).NoDefault().Stored<&Style::IsStored<csvTextStyle>>(),
+      PROPERTY(TransparentBorder).NoDefault().Stored<&Style::IsStored<csvTransparentBorder>>(),
   };
   return items;
 }

@@ -11,9 +11,7 @@
 
 std::span<const Published> TcxStyleController::PublishedItems() {
   static constexpr Published items[] = {
-      Property<&TcxStyleController::FakeStyleController,
-               &TcxStyleController::SetFakeStyleController>("FakeStyleController")
-          .NotStored(),
+      PROPERTY(FakeStyleController).NotStored(),
   };
   return items;
 }
