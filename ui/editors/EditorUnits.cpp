@@ -1,0 +1,8 @@
+#include "EditorUnits.h"
+
+#include "EditRegistry.h"
+
+std::span<const Unit> EditorUnits() {
+  static constexpr Unit units[] = {{&StartEditRegistry, &StopEditRegistry}};
+  return units;
+}

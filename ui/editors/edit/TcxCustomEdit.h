@@ -1,0 +1,333 @@
+#pragma once
+
+#include <vector>
+
+#include "EditErrors.h"
+#include "IcxInnerEdit.h"
+#include "TcxCustomEditContainer.h"
+#include "TcxCustomEditData.h"
+#include "TcxCustomEditProperties.h"
+#include "TcxCustomEditViewData.h"
+#include "TcxEditDataBinding.h"
+#include "TcxEditRepositoryItem.h"
+#include "TcxEditStyle.h"
+#include "TcxTimer.h"
+
+// The control of every editor. It holds a value, shows it through an inner control or by painting
+// it, asks before the first change, checks what was entered and hands it on. It stands on a form,
+// or a host such as a grid lays it over a cell (see TcxInplaceEditList).
+//
+// Its settings are the active properties: its own, or those of a repository item that it follows.
+// What the user enters becomes the value in steps: the content changes (OnChange), it is validated
+// when the editor is left (OnValidate), becomes the value (OnEditValueChanged) and is posted.
+//
+// Code is in files by topic: TcxCustomEdit.cpp, EditValue.cpp, EditValidation.cpp, EditKeys.cpp,
+// EditFocus.cpp, EditSizing.cpp and InplaceEditing.cpp.
+class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositoryItemObserver {
+  PUBLISHED_CLASS(TcxCustomEdit, TcxCustomEditContainer)
+ public:
+  void Create(TComponent* owner) override;
+  // For hosts that edit cells.
+  virtual void CreateWithInplace(TComponent* owner, bool isInplace);
+  void Loaded() override;
+  void SetName(const std::string& value) override;
+  void SetParent(TWinControl* value) override;
+  void DefineProperties(TFiler* filer) override;
+  void Notification(TComponent* component, TOperation operation) override;
+  bool ExecuteAction(TBasicAction* action) override;
+  bool UpdateAction(TBasicAction* action) override;
+
+  // --- Settings ---
+  virtual ClassRef<TcxCustomEditProperties> GetPropertiesClass() {
+    return TcxCustomEditProperties::Class();
+  }
+  TcxCustomEditProperties* OwnProperties() const { return properties_; }
+  TcxCustomEditProperties* ActiveProperties() const;
+  TcxEditRepositoryItem* RepositoryItem() const { return repositoryItem_; }
+  void SetRepositoryItem(TcxEditRepositoryItem* value);
+  virtual bool IsRepositoryItemAcceptable(TcxEditRepositoryItem* item);
+  void ItemRemoved(TcxEditRepositoryItem* sender) override;
+  void PropertiesChanged(TcxEditRepositoryItem* sender) override;
+
+  TcxEditStyle* Style() const { return StyleOf(Inherited::Style()); }
+  void SetStyle(TcxEditStyle* value) { Inherited::SetStyle(value); }
+  TcxEditStyle* StyleFocused() const { return StyleOf(Inherited::StyleFocused()); }
+  void SetStyleFocused(TcxEditStyle* value) { Inherited::SetStyleFocused(value); }
+  TcxEditStyle* StyleDisabled() const { return StyleOf(Inherited::StyleDisabled()); }
+  void SetStyleDisabled(TcxEditStyle* value) { Inherited::SetStyleDisabled(value); }
+  TcxEditStyle* StyleHot() const { return StyleOf(Inherited::StyleHot()); }
+  void SetStyleHot(TcxEditStyle* value) { Inherited::SetStyleHot(value); }
+
+  bool AutoSize() const { return autoSize_; }
+  void SetAutoSize(bool value) override;
+  bool Transparent() const { return transparent_; }
+  void SetTransparent(bool value);
+
+  TNotifyEvent OnFocusChanged;
+  TNotifyEvent PropertiesEvents;  // groups the events of the properties; nobody calls it
+  TcxEditEditingEvent OnEditing;  // before the first change of a value
+  TKeyEvent OnAfterKeyDown;       // keys that the editor has no use for
+  TNotifyEvent OnPostEditValue;   // in a cell: take the value now
+
+  // --- Value ---
+  Variant EditValue() { return GetEditValue(); }
+  virtual Variant GetEditValue() { return editValue_; }
+  virtual void SetEditValue(const Variant& value);
+  virtual bool IsEditValueStored() { return !editValue_.IsNull(); }
+  // With what has been typed since the last validation.
+  virtual Variant GetCurrentEditValue();
+  virtual std::string GetDisplayText() { return {}; }
+  virtual Variant DisplayValueToEditValue(const Variant& displayValue, bool editFocused) {
+    return displayValue;
+  }
+  // Past OnValidate, for code that enters values for the user.
+  virtual void SetEditValueWithoutValidation(const Variant& value);
+  virtual void InsertTextAsUserInput(const std::string& text, bool post) {}
+  virtual void Clear() { SetEditValue(GetEmptyValue()); }
+
+  // Between LockChangeEvents(true) and (false) each change event waits, and then comes once.
+  void LockChangeEvents(bool lock, bool invokeChanged = true);
+  template <class F>
+  void LockingChangeEvents(F change, bool invokeChanged = true) {
+    LockChangeEvents(true);
+    Finally(change, [this, invokeChanged] { LockChangeEvents(false, invokeChanged); });
+  }
+
+  // --- What the user has done to it ---
+  bool EditModified() const { return modified_.edit; }
+  void SetEditModified(bool value);
+  bool ModifiedAfterEnter() const { return modified_.afterEnter; }
+  void SetModifiedAfterValidation(bool value);
+  // The value changed by a click or a choice.
+  void ModifiedByUser();
+  // May the user change the value now? Asks OnEditing.
+  bool DoEditing();
+
+  // --- Validating and posting ---
+  // Takes over what was entered. A refused value raises, or answers False without raiseOnError.
+  bool ValidateEdit(bool raiseOnError);
+  void PostEditValue(bool validateFirst);
+  bool CanPostEditValue();
+  void RevertValue() { dataBinding_->ResetEdit(); }
+  virtual void ResetValue();
+
+  // --- Clipboard ---
+  virtual void CopyToClipboard() {}
+  virtual void CutToClipboard() {}
+  virtual void PasteFromClipboard() {}
+  virtual void SelectAllText() {}
+
+  // --- In a cell ---
+  bool IsInplace() const override { return inplace_; }
+  virtual void Activate(TcxCustomEditData*& editData);
+  // The character is its first input.
+  virtual void ActivateByKey(char key, TcxCustomEditData*& editData);
+  // The press is handed on to it; the point is in its parent.
+  virtual void ActivateByMouse(TShiftState shift, int x, int y, TcxCustomEditData*& editData);
+  virtual bool Deactivate();
+  TcxCustomEditData* EditData() const { return editData_.Get(); }
+  virtual void InitializeEditData() {}
+
+  // --- Look ---
+  TcxCustomEditViewInfo* ViewInfo() const;
+  virtual TcxCustomEditViewData* CreateViewData();
+  void RecalculateForCursor();
+  // Paints the value in the inner control's place where that does not show it.
+  virtual void UpdateDrawValue() {}
+  virtual bool IsValueShownByInnerEdit() { return false; }
+  bool IsTransparent() const override { return UsesParentBackground() || IsOwnTransparent(); }
+  virtual bool IsOwnTransparent() const { return !inplace_ && transparent_; }
+  virtual bool UsesParentBackground() const { return false; }
+  int PressedButton() const { return pressedButton_; }
+  virtual void ClickDefaultButton();
+
+  virtual bool IsChildWindow(HWND window);
+  // False while being destroyed, and when the inner control has gone.
+  IcxCustomInnerEdit* InnerEdit() const { return innerEdit_; }
+  bool InnerEditLost() const;
+  TcxEditDataBinding* DataBinding() const { return dataBinding_; }
+  bool IsDataBound() const { return dataBinding_->GetProviderInterface()->IsDataAware(); }
+
+  // --- Keys, as inner controls hand them over ---
+  void KeyDown(std::uint16_t& key, TShiftState shift) override;
+  void KeyPress(char& key) override;
+  void KeyUp(std::uint16_t& key, TShiftState shift) override;
+  void DoAfterKeyDown(std::uint16_t& key, TShiftState shift) { OnAfterKeyDown(this, key, shift); }
+  virtual bool WantsTab() { return inplace_; }
+
+ protected:
+  void Destroy() override;
+  // What the constructor does; descendants add theirs behind.
+  virtual void Initialize();
+  virtual ClassRef<TWinControl> GetInnerEditClass() { return {}; }
+  virtual void CreateInnerEdit();
+  virtual void InitializeInnerEdit();
+  virtual ClassRef<TcxEditDataBinding> GetDataBindingClass() { return TcxEditDataBinding::Class(); }
+  virtual ClassRef<TcxCustomEditData> GetEditDataClass() { return {}; }
+
+  // --- Settings ---
+  // The active properties have changed.
+  virtual void PropertiesChanged(TObject* sender);
+  virtual void BeforeRepositoryItemChange() {}
+  virtual void AfterRepositoryItemChange() {}
+  virtual bool GetEffectiveReadOnly();
+  virtual void UpdateInnerEditReadOnly();
+
+  // --- Value ---
+  virtual Variant GetEmptyValue() { return Variant::Null(); }
+  virtual void SetEditValueUnlocked(const Variant& value);
+  virtual void InternalSetEditValue(const Variant& value, bool validateEditValue);
+  virtual Variant GetValueFromDisplayText() { return GetEditValue(); }
+  virtual Variant EditValueToDisplayValue(const Variant& value);
+  virtual void ApplyDisplayValue(const Variant& value);
+  virtual void SetInternalDisplayValue(const Variant& value) {}
+  virtual void ShowDisplayValue(const Variant& value) {}
+  virtual bool TrySetDisplayText(const std::string& text) { return false; }
+  // Value to display, and back.
+  virtual void RefreshDisplayValue() {}
+  virtual void RefreshEditValue() {}
+  virtual bool CanModify() { return true; }
+  virtual bool CanEditData();
+
+  // --- Events ---
+  virtual void ContentChanged();
+  virtual void NotifyChange();
+  virtual void NotifyEditValueChanged();
+  virtual void DoOnChange();
+  virtual void DoOnEditValueChanged();
+
+  // --- Validating and posting ---
+  virtual void ValidateDisplayValue(Variant& displayValue, std::string& errorText, bool& error);
+  virtual void HandleValidationError(const std::string& errorText, bool canAbortExecution);
+  virtual void BeforePosting() { posting_ = true; }
+  virtual void AfterPosting() { posting_ = false; }
+
+  // --- Keys ---
+  virtual void HandleEditKeyDown(std::uint16_t& key, TShiftState shift);
+  virtual void HandleEditKeyPress(char& key) { AllowKeyPress(key); }
+  virtual void HandleEditKeyUp(std::uint16_t& key, TShiftState shift) {}
+  virtual void HandleTabKey(TShiftState shift) {}
+  virtual bool AllowKeyDown(std::uint16_t& key, TShiftState shift);
+  virtual bool AllowKeyPress(char& key);
+  virtual bool IsEditModifyingKey(std::uint16_t key, TShiftState shift) { return false; }
+  virtual bool IsEditModifyingChar(char key) { return false; }
+  virtual bool IsValidChar(char key);
+  virtual bool IsButtonClickKey(std::uint16_t key, TShiftState shift);
+  virtual bool IsKeyForAfterKeyDown(std::uint16_t key, TShiftState shift) { return false; }
+  virtual bool HandlesNavigationKeys() { return false; }
+
+  // --- Focus ---
+  void DoEnter() override;
+  void DoExit() override;
+  void FocusChanged() override;
+  virtual void HandleEnter();
+  virtual void EditFocusChanged();
+  virtual bool NeedsBindingUpdateOnFocusChange() { return true; }
+  virtual bool IsActiveControl();
+
+  // --- In a cell ---
+  virtual void BeginKeyActivation();
+  virtual void EndKeyActivation();
+  virtual void ActivationKeyWndProc(TMessage& message);
+  virtual bool CanForwardActivationKey(char key) { return true; }
+
+  // --- Buttons ---
+  virtual void DoButtonClick(int buttonIndex);
+  virtual void DoButtonDown(int buttonIndex) {}
+  virtual void DoButtonUp(int buttonIndex) {}
+
+  // --- Size ---
+  virtual bool CanAutoSizeEdit() { return !inplace_ && autoSize_; }
+  virtual bool CanAutoWidth();
+  virtual bool IsWidthFixedOnAutoSize() { return false; }
+  virtual void AutoSizeChanged() {}
+  virtual void CalculateAutoSize(int& width, int& height);
+  virtual TcxEditSizeProperties GetSizeMeasureParams();
+  virtual void CalculateAnchors();
+  virtual bool UseAnchors() { return UseAnchorX() || UseAnchorY(); }
+  virtual bool UseAnchorX() { return false; }
+  virtual bool UseAnchorY() { return false; }
+  virtual void AdjustInnerEditPosition();
+
+  // --- Painting ---
+  virtual void InitializeViewData(TcxCustomEditViewData* viewData);
+  virtual bool NeedsPaintCopy();
+  virtual void PaintCopy();
+  virtual bool IsChildControlDC(HDC dc) { return false; }
+  virtual bool CanClickInDesigner() { return false; }
+
+  ClassRef<TcxContainerStyle> GetStyleClass() override;
+  ClassRef<TcxContainerViewInfo> GetViewInfoClass() override;
+  TcxContainerStyleValues GetUnpublishedStyleValues() const override;
+  bool HandleInnerControlMessage(TMessage& message) override;
+  bool RefreshContainer(TPoint point, TcxMouseButton button, TShiftState shift,
+                        bool isMouseEvent) override;
+  void AfterMouseRefresh() override;
+  void PlaceInnerControl() override;
+  void FocusInnerControl() override;
+  bool MovesFocusOnTab() const override { return false; }
+  bool IsNativeStyle() const override;
+  TRect GetBorderExtent() override;
+  TcxEditState GetPainterEditState() const override;
+  void CreateHandle() override;
+  void ReadState(TReader* reader) override;
+  void Paint() override;
+  void Click() override;
+  void DblClick() override;
+  void Dispatch(TMessage& message) override;
+  void DefaultHandler(TMessage& message) override;
+  void MouseDown(TMouseButton button, TShiftState shift, int x, int y) override;
+  void GetTabOrderList(std::vector<TWinControl*>& list) override;
+  bool CanResize(int& width, int& height) override;
+  void ChangeScale(int m, int d) override;
+  void RequestAlign() override;
+
+  struct ModifiedFlags {
+    bool edit = false;        // since it was posted or loaded
+    bool afterEnter = false;  // by the user, since it was validated
+  };
+  // Puts the flags back when the scope ends.
+  [[nodiscard]] ScopedValue<ModifiedFlags> KeepModifiedFlags() {
+    return ScopedValue<ModifiedFlags>(modified_, ModifiedFlags(modified_));
+  }
+
+  Variant editValue_;
+  Variant valueAtEntry_;
+  ModifiedFlags modified_;
+  // The change now under way is the user's: it needs DoEditing.
+  bool userInput_ = false;
+  bool validated_ = false;
+  bool validating_ = false;
+  bool posting_ = false;
+  bool escHandled_ = false;
+  int validationLock_ = 0;  // ValidateEdit is content with everything
+  int valueAssigning_ = 0;  // by code: no Click
+
+ private:
+  static TcxEditStyle* StyleOf(TcxContainerStyle* style) {
+    return static_cast<TcxEditStyle*>(style);
+  }
+
+  TcxCustomEditProperties* properties_ = nullptr;
+  TcxEditRepositoryItem* repositoryItem_ = nullptr;
+  TcxEditDataBinding* dataBinding_ = nullptr;
+  IcxCustomInnerEdit* innerEdit_ = nullptr;
+  ObjectLink<TcxCustomEditData> editData_;
+  TcxTimer* doubleClickTimer_ = nullptr;
+  int changeEventsLock_ = 0;
+  bool changePending_ = false;
+  bool editValueChangePending_ = false;
+  int editingEventLock_ = 0;  // OnEditing runs: assignments are ignored
+  int pressedButton_ = -1;
+  int anchorX_ = std::numeric_limits<int>::max();
+  int anchorY_ = std::numeric_limits<int>::max();
+  bool inplace_ = false;
+  bool autoSize_ = false;
+  bool transparent_ = false;
+  bool wasFocused_ = false;
+  bool ignoreFocusEvents_ = false;
+  bool isLeaving_ = false;
+  bool parentPending_ = false;
+  bool loaded_ = false;
+  bool activated_ = false;
+};

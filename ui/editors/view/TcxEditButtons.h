@@ -1,0 +1,89 @@
+#pragma once
+
+#include "ControlTypes.h"
+#include "EditTypes.h"
+#include "TCollection.h"
+
+class TBitmap;
+class TcxCustomEditProperties;
+
+NAMED_ENUM(TcxEditButtonKind, bkEllipsis, bkDown, bkGlyph, bkText)
+
+// A button inside an editor.
+class TcxEditButton : public TCollectionItem {
+  PUBLISHED_CLASS(TcxEditButton, TCollectionItem)
+ public:
+  void Create(TCollection* collection) override;
+  void Assign(TPersistent* source) override;
+
+  const std::string& Caption() const { return caption_; }
+  void SetCaption(const std::string& value);
+  const std::string& VisibleCaption() const { return visibleCaption_; }  // without the "&"
+  TAlignment ContentAlignment() const { return contentAlignment_; }
+  void SetContentAlignment(TAlignment value);
+  bool Default() const { return default_; }  // one of them at most; ClickKey clicks it
+  void SetDefault(bool value);
+  bool Enabled() const { return enabled_; }
+  void SetEnabled(bool value);
+  TBitmap* Glyph();
+  void SetGlyph(TBitmap* value);
+  bool HasGlyph() const;
+  const std::string& Hint() const { return hint_; }
+  void SetHint(const std::string& value) { hint_ = value; }
+  TcxEditButtonKind Kind() const { return kind_; }
+  void SetKind(TcxEditButtonKind value);
+  bool LeftAlignment() const { return leftAlignment_; }
+  void SetLeftAlignment(bool value);
+  bool Stretchable() const { return stretchable_; }
+  void SetStretchable(bool value);
+  TColor TextColor() const { return textColor_; }
+  void SetTextColor(TColor value);
+  bool Visible() const { return visible_; }
+  void SetVisible(bool value);
+  int Width() const { return width_; }  // 0: by its content
+  void SetWidth(int value);
+  std::intptr_t Tag = 0;
+
+ protected:
+  void Destroy() override;
+
+ private:
+  void GlyphChanged(TObject* sender) { Changed(false); }
+
+  std::string caption_;
+  std::string visibleCaption_;
+  std::string hint_;
+  TBitmap* glyph_ = nullptr;  // made when first asked for
+  TColor textColor_ = clBtnText;
+  int width_ = 0;
+  TAlignment contentAlignment_ = taCenter;
+  TcxEditButtonKind kind_ = bkDown;
+  bool default_ = false;
+  bool enabled_ = true;
+  bool leftAlignment_ = false;
+  bool stretchable_ = true;
+  bool visible_ = true;
+};
+
+class TcxEditButtons : public TCollection {
+  CLASS(TcxEditButtons, TCollection)
+ public:
+  void Create() override { Create(nullptr, GetButtonClass()); }
+  virtual void Create(TPersistent* owner, ClassRef<TcxEditButton> buttonClass);
+  using Inherited::Create;
+  TPersistent* GetOwner() override { return owner_; }
+  virtual ClassRef<TcxEditButton> GetButtonClass() { return TcxEditButton::Class(); }
+
+  TcxEditButton* Add() { return static_cast<TcxEditButton*>(Inherited::Add()); }
+  TcxEditButton* Items(int index) const { return static_cast<TcxEditButton*>(Item(index)); }
+  int VisibleCount() const;
+  int DefaultButtonIndex() const;  // -1: none
+
+  TNotifyEvent OnChange;
+
+ protected:
+  void Update(TCollectionItem* item) override { OnChange(this); }
+
+ private:
+  TPersistent* owner_ = nullptr;
+};
