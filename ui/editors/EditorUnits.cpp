@@ -1,8 +1,3 @@
 #include "EditorUnits.h"
 
-#include "EditRegistry.h"
-
-std::span<const Unit> EditorUnits() {
-  static constexpr Unit units[] = {{&StartEditRegistry, &StopEditRegistry}};
-  return units;
-}
+std::span<const Unit> EditorUnits() { return {}; }
