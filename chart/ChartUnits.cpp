@@ -1,0 +1,5 @@
+#include "ChartUnits.h"
+
+std::span<const Unit> ChartUnits() {
+  return {};
+}

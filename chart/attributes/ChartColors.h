@@ -1,0 +1,16 @@
+#pragma once
+
+#include <span>
+
+#include "TColor.h"
+
+// The colours that series take one after the other.
+std::span<const TColor> LibraryDefaultColors();
+// None restores the library's own.
+void SetLibraryDefaultColors(std::span<const TColor> colors);
+// They repeat.
+TColor PaletteColor(int index);
+
+constexpr int kDarkerBy = 64;  // the sides of what has depth
+// Each part lowered, not below 0.
+TColor DarkenColor(TColor color, int quantity = kDarkerBy);

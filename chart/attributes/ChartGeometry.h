@@ -1,0 +1,18 @@
+#pragma once
+
+#include <array>
+#include <span>
+
+#include "Rect.h"
+
+// By the even-odd rule; points on the upper edges are inside, those on the lower ones not.
+bool PointInPolygon(TPoint point, std::span<const TPoint> polygon);
+double DistanceToSegment(TPoint point, TPoint a, TPoint b);
+// Up to a pixel more than the tolerance.
+bool PointNearLine(TPoint point, TPoint a, TPoint b, int tolerance = 0);
+
+// The corners of a rectangle that is turned around its middle, counter-clockwise in degrees; from
+// the top left one on, clockwise.
+std::array<TPoint, 4> RectToRotatedPolygon(const TRect& rect, double angle);
+// Right and Bottom are the largest coordinates.
+TRect PolygonBoundsRect(std::span<const TPoint> points);

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "EnumNames.h"
+#include "Event.h"
+#include "Store.h"
+#include "TPersistent.h"
+
+// How texts follow a chart's size: by hand, not at all, with the panel.
+NAMED_ENUM(TZoomText, ztManual, ztNo, ztAuto)
+
+// From where a chart with depth is seen. Angles are degrees, sizes percent.
+class TView3DOptions : public TPersistent {
+  PUBLISHED_CLASS(TView3DOptions, TPersistent)
+ public:
+  void Create() override { Create(TNotifyEvent()); }
+  virtual void Create(TNotifyEvent onChange) { OnChange = onChange; }
+  void Assign(TPersistent* source) override;
+
+  TNotifyEvent OnChange;
+
+  // The front stays a rectangle and the depth goes off at OrthoAngle; otherwise all is turned.
+  bool Orthogonal() const { return values_.orthogonal; }
+  void SetOrthogonal(bool value) { Change(values_.orthogonal, value); }
+  int OrthoAngle() const { return values_.orthoAngle; }
+  void SetOrthoAngle(int value) { Change(values_.orthoAngle, value); }
+  int Rotation() const { return values_.rotation; }
+  void SetRotation(int value) { Change(values_.rotation, value); }
+  int Elevation() const { return values_.elevation; }
+  void SetElevation(int value) { Change(values_.elevation, value); }
+  int Zoom() const { return values_.zoom; }
+  void SetZoom(int value) { Change(values_.zoom, value); }
+  TZoomText ZoomText() const { return values_.zoomText; }
+  void SetZoomText(TZoomText value) { Change(values_.zoomText, value); }
+  int FontZoom() const { return values_.fontZoom; }
+  void SetFontZoom(int value) { Change(values_.fontZoom, value); }
+
+ private:
+  template <class T>
+  void Change(T& field, T value) {
+    if (Store(field, value)) OnChange(this);
+  }
+
+  struct Values {
+    bool orthogonal = true;
+    int orthoAngle = 45;
+    int rotation = 340;
+    int elevation = 350;
+    int zoom = 100;
+    TZoomText zoomText = ztManual;
+    int fontZoom = 100;
+    bool operator==(const Values&) const = default;
+  };
+  Values values_;
+};

@@ -1,0 +1,186 @@
+#pragma once
+
+#include <span>
+#include <string_view>
+#include <vector>
+
+#include "DeviceContexts.h"
+#include "GdiPlus.h"
+#include "Rect.h"
+#include "Regions.h"
+#include "TChartBrush.h"
+#include "TTeeFont.h"
+
+class TCanvas;
+class TGraphic;
+
+using TFloatPoint = GpPointF;
+
+// The flat half of a drawing surface. Figures are filled with the brush or its gradient, then
+// outlined with the pen; their right and bottom edges are exclusive. This one draws with the
+// functions of device contexts; TGDIPlusCanvas overrides what it draws smoothly.
+class TTeeCanvas : public TPersistent {
+  CLASS(TTeeCanvas, TPersistent)
+ public:
+  // --- Where it draws, and with what ---
+  // The canvas that it is attached to, whose pen, brush and font it uses.
+  TCanvas* Canvas() const { return canvas_; }
+  HDC Handle() const;
+  TPen* Pen() const;
+  TBrush* Brush() const;
+  TFont* Font() const;
+
+  // A hidden pen draws nothing.
+  void AssignPen(TChartPen* pen) { AssignPenColor(pen, pen->Color()); }
+  void AssignPenColor(TChartPen* pen, TColor color);
+  // Whatever its Visible says.
+  void AssignVisiblePen(TPen* pen) { AssignVisiblePenColor(pen, pen->Color()); }
+  virtual void AssignVisiblePenColor(TPen* pen, TColor color);
+  void ClearPen();
+
+  // Takes hatch, gradient and picture with it. The back colour lies between the lines of a hatch.
+  void AssignBrushColors(TChartBrush* brush, TColor color, TColor backColor);
+  // The brush's own colour lies between the lines.
+  void AssignBrushWithColor(TChartBrush* brush, TColor color);
+  void SolidBrush(TColor color);
+  void ClearBrush();
+  // Of the brush; every new brush brings its own or hides it.
+  TTeeGradient* Gradient();
+
+  // Scaled by the text zoom.
+  void AssignFont(TTeeFont* font);
+  TTeeFont* ChartFont() const { return chartFont_; }
+
+  // Of texts: whether their background is filled, and how.
+  BackgroundMode BackMode() const { return backMode_; }
+  void SetBackMode(BackgroundMode value) { backMode_ = value; }
+  TColor BackColor() const { return backColor_; }
+  void SetBackColor(TColor value) { backColor_ = value; }
+  // TA_… flags: where the point lies in a text.
+  int TextAlign() const { return textAlign_; }
+  void SetTextAlign(int value) { textAlign_ = value; }
+
+  // Everything in black and white.
+  bool Monochrome() const { return monochrome_; }
+  virtual void SetMonochrome(bool value) { monochrome_ = value; }
+
+  // --- Texts ---
+  virtual void TextOut(int x, int y, std::string_view text);
+  // Degrees, counter-clockwise around the point.
+  virtual void RotateLabel(int x, int y, double angle, std::string_view text);
+  // With the font's shadow.
+  int TextWidth(std::string_view text);
+  int TextHeight(std::string_view text);
+  int FontHeight() { return TextHeight("W"); }
+
+  // --- Lines; the last point is where LineTo goes on ---
+  void MoveTo(int x, int y) { position_ = {x, y}; }
+  void LineTo(int x, int y) { Line(position_.X, position_.Y, x, y); }
+  virtual void Line(int x0, int y0, int x1, int y1);
+  void HorizLine(int x0, int x1, int y) { Line(x0, y, x1, y); }
+  void VertLine(int x, int y0, int y1) { Line(x, y0, x, y1); }
+  virtual void Polyline(std::span<const TPoint> points);
+  virtual void PolylineFloat(std::span<const TFloatPoint> points);
+  virtual void SetPixel(int x, int y, TColor color);
+  // Angles in degrees, counter-clockwise from the right.
+  virtual void ArcByAngles(const TRect& rect, double startAngle, double endAngle);
+
+  // --- Figures ---
+  virtual void FillRect(const TRect& rect);
+  virtual void Rectangle(const TRect& rect);
+  virtual void RoundRect(const TRect& rect, int cornerWidth, int cornerHeight);
+  virtual void Ellipse(const TRect& rect);
+  virtual void Polygon(std::span<const TPoint> points);
+  virtual void PolygonFloat(std::span<const TFloatPoint> points);
+  virtual void PieByAngles(const TRect& rect, double startAngle, double endAngle);
+  // Part of a ring, in radians; the hole is a percentage of the radius.
+  virtual void Donut(TPoint center, int radiusX, int radiusY, double startAngle, double endAngle,
+                     double holePercent);
+  void GradientFill(const TRect& rect, TColor startColor, TColor endColor,
+                    TGradientDirection direction, int balance = 50);
+  // Shrinks the rectangle to its inside.
+  void Frame3D(TRect& rect, TColor topLeft, TColor bottomRight, int width);
+
+  // --- Pictures; nothing for nil or an empty one ---
+  virtual void Draw(int x, int y, TGraphic* graphic);
+  virtual void StretchDraw(const TRect& rect, TGraphic* graphic);
+
+  // --- Clips; they nest. Use SurfaceClip ---
+  void ClipToRectangle(const TRect& rect);
+  void ClipToRoundRect(const TRect& rect, int cornerWidth, int cornerHeight);
+  void ClipToEllipse(const TRect& rect);
+  void ClipToPolygon(std::span<const TPoint> points, bool exclude = false);
+  void UnClip();
+
+  // --- Semi-transparent drawing, 0 to 100 percent; it nests. Use SurfaceBlending ---
+  virtual void BeginBlending(const TRect& rect, int transparency);
+  virtual void EndBlending();
+
+ protected:
+  void Destroy() override;
+  void Attach(TCanvas* canvas);
+  // The context has another clip.
+  virtual void ClipChanged() {}
+  // What GDI+ and the context's functions share: the point of a text by its alignment.
+  TPoint TextOrigin(int x, int y, std::string_view text);
+  void FillTextBackground(TPoint origin, std::string_view text);
+  TColor ColorOf(TColor color, bool isBackground = false) const;
+  bool FillsGradient() const;
+  int FontScale() const { return fontScale_; }
+  void SetFontScale(int percent) { fontScale_ = percent; }
+
+ private:
+  void Clip(HRGN region, RegionCombination how);
+  void FillGradient(const TRect& bounds);
+  template <class MakeRegion, class Draw>
+  void Figure(const TRect& bounds, MakeRegion makeRegion, Draw draw);
+
+  // Semi-transparent drawing, and what was there before it.
+  struct Blend {
+    TRect rect;
+    int transparency;
+    Owned<TBitmap> behind;
+  };
+
+  TCanvas* canvas_ = nullptr;
+  TTeeFont* chartFont_ = nullptr;
+  TTeeGradient* gradient_ = nullptr;
+  TPoint position_;
+  BackgroundMode backMode_ = TRANSPARENT;
+  TColor backColor_ = clWhite;
+  int textAlign_ = TA_LEFT;
+  int fontScale_ = 100;
+  bool monochrome_ = false;
+  std::vector<HRGN> clips_;
+  std::vector<Blend> blends_;
+};
+
+class [[nodiscard]] SurfaceClip {
+ public:
+  SurfaceClip(TTeeCanvas* canvas, const TRect& rect) : canvas_(canvas) {
+    canvas->ClipToRectangle(rect);
+  }
+  ~SurfaceClip() { canvas_->UnClip(); }
+  SurfaceClip(const SurfaceClip&) = delete;
+  SurfaceClip& operator=(const SurfaceClip&) = delete;
+
+ private:
+  TTeeCanvas* canvas_;
+};
+
+// Transparency 0 changes nothing.
+class [[nodiscard]] SurfaceBlending {
+ public:
+  SurfaceBlending(TTeeCanvas* canvas, const TRect& rect, int transparency)
+      : canvas_(transparency > 0 ? canvas : nullptr) {
+    if (canvas_) canvas_->BeginBlending(rect, transparency);
+  }
+  ~SurfaceBlending() {
+    if (canvas_) canvas_->EndBlending();
+  }
+  SurfaceBlending(const SurfaceBlending&) = delete;
+  SurfaceBlending& operator=(const SurfaceBlending&) = delete;
+
+ private:
+  TTeeCanvas* canvas_;
+};
