@@ -26,14 +26,9 @@ function(folder_tests name)
   add_executable(${name} ${sources})
   target_compile_options(${name} PRIVATE -O0)  # compiled often, run for a moment
   target_include_directories(${name} PRIVATE ${CMAKE_CURRENT_SOURCE_DIR})
-  target_link_libraries(${name} PRIVATE ${arg_LINK} GTest::gtest GTest::gmock)
-  if(NOT test_desktop IN_LIST arg_LINK) # which has a main of its own
-    target_link_libraries(${name} PRIVATE GTest::gtest_main)
-  endif()
+  target_link_libraries(${name} PRIVATE ${arg_LINK} test_main GTest::gmock)
   add_test(NAME ${name} COMMAND ${name})
-  set_tests_properties(${name} PROPERTIES TIMEOUT 600
-    # The same on every desktop, and away from the user's own settings.
-    ENVIRONMENT "LC_ALL=C.UTF-8;XDG_CONFIG_HOME=${CMAKE_BINARY_DIR}/config;LSAN_OPTIONS=suppressions=${CMAKE_SOURCE_DIR}/tests/leaks.supp:print_suppressions=0")
+  set_tests_properties(${name} PROPERTIES TIMEOUT 600)
 endfunction()
 
 # folder_bench(NAME LINK targets...)

@@ -45,6 +45,7 @@ class LinkFixture : public testing::Test {
     socket = folder / "socket";
     setenv("METER_SOCKET", socket.c_str(), 1);
     loop.SetClock(&clock);
+    loop.OnException = nullptr;  // errors come out of Tick
     NewLink();
   }
   ~LinkFixture() override {

@@ -37,32 +37,13 @@ class GalleryTest : public FoundationTest<ControlsTest> {
     FoundationTest::TearDown();
   }
 
-  void Type(std::u16string_view text) {
-    display().TypeText(text);
-    Application()->ProcessMessages();
-  }
-  void Press(std::initializer_list<int> keys, const DeviceModifiers& held = {}) {
-    for (const int key : keys) {
-      display().HoldKeys(held);
-      display().TypeKey(key);
-      display().HoldKeys({});
-      Application()->ProcessMessages();
-    }
-  }
   TControl* Find(const char* name) { return static_cast<TControl*>(form->FindComponent(name)); }
-  void ClickAt(TControl* control, int x, int y) {
-    display().Click(control->ClientToScreen({x, y}));
-    Application()->ProcessMessages();
-  }
   void ClickTab(int page) {
     const TRect tab = form->Pages->TabRect(form->Pages->Pages(page));
     ClickAt(form->Pages, (tab.Left + tab.Right) / 2, (tab.Top + tab.Bottom) / 2);
   }
 
   TGalleryForm* form = nullptr;
-  static constexpr DeviceModifiers kAlt{.alt = true};
-  static constexpr DeviceModifiers kControl{.control = true};
-  static constexpr DeviceModifiers kShift{.shift = true};
 };
 
 TEST_F(GalleryTest, IsPhotographed) {
@@ -86,9 +67,7 @@ TEST_F(GalleryTest, IsPhotographedAtWork) {
 
   ClickTab(2);
   ClickAt(form->Chosen, 20, 10);
-  display().HoldKeys(kControl);
-  ClickAt(form->Chosen, 20, 50);
-  display().HoldKeys({});
+  ClickAt(form->Chosen, 20, 50, {.control = true});
   display().MoveMouse(Middle(form->Satellites));
   EXPECT_TRUE(MatchesPicture(Picture(form), "gallery/lists-chosen.png"));
 }
@@ -100,9 +79,6 @@ TEST_F(GalleryTest, AListThatDropsDownIsPhotographed) {
 }
 
 TEST_F(GalleryTest, MenusArePhotographed) {
-  display().HoldKeys(kAlt);
-  display().TypeKey('V');
-  display().HoldKeys({});
   display().WhenIdle([&] { display().TypeText(u"m"); });
   display().WhenIdle([&] {
     const PixelImage screen = display().Screen();
@@ -115,50 +91,50 @@ TEST_F(GalleryTest, MenusArePhotographed) {
     display().TypeKey(VK_ESCAPE);
     display().TypeKey(VK_ESCAPE);
   });
-  Application()->ProcessMessages();
+  Press("<%V>");
 }
 
 TEST_F(GalleryTest, WorksByTheKeyboardAlone) {
-  Press({VK_TAB});  // from the tabs to the first button
-  Press({VK_TAB, VK_SPACE, VK_RETURN});
+  Press("<tab>");  // from the tabs to the first button
+  Press("<tab><space><enter>");
   EXPECT_EQ(form->Progress->Position(), 60);
-  Press({'K', 'F'}, kAlt);
+  Press("<%K><%F>");
   EXPECT_TRUE(form->Fast->Checked());
   EXPECT_FALSE(form->Advanced->Checked());
-  Press({VK_UP});
+  Press("<up>");
   EXPECT_FALSE(form->Fast->Checked());
 
-  Press({VK_TAB}, kControl);
-  Press({'N'}, kAlt);
+  Press("<^tab>");
+  Press("<%N>");
   Type(u"Astra 5E");
-  Press({VK_TAB});
-  Press({'P'}, kAlt);
-  Press({VK_F4, VK_DOWN, VK_DOWN, VK_RETURN});
+  Press("<tab>");
+  Press("<%P>");
+  Press("<f4><down><down><enter>");
   EXPECT_EQ(form->Polarity->ItemIndex(), 2);
-  Press({VK_TAB});
+  Press("<tab>");
   EXPECT_TRUE(form->Notes->Focused());
-  Press({VK_END}, kControl);
+  Press("<^end>");
   Type(u"11");
   EXPECT_EQ(form->Notes->Lines()->Get(11), "11");
 
-  Press({VK_TAB}, kControl);
+  Press("<^tab>");
   EXPECT_TRUE(form->Satellites->Focused());
   Type(u"nil");
   EXPECT_EQ(form->Satellites->ItemIndex(), 7);
-  Press({VK_TAB, VK_DOWN});
-  Press({VK_DOWN, VK_DOWN}, kShift);
-  Press({'R'}, kAlt);
+  Press("<tab><down>");
+  Press("<+down><+down>");
+  Press("<%R>");
   EXPECT_EQ(form->Chosen->Items()->Text(), "Four\r\nFive\r\n");
 
-  Press({VK_TAB}, kControl);
-  Press({VK_TAB}, kControl);
-  Press({VK_TAB, VK_TAB}, {});  // into an edit in its container, and on from there
-  Press({VK_TAB, VK_TAB}, kControl);
-  Press({'A'}, kAlt);
+  Press("<^tab>");
+  Press("<^tab>");
+  Press("<tab><tab>");  // into an edit in its container, and on from there
+  Press("<^tab><^tab>");
+  Press("<%A>");
   EXPECT_EQ(form->Satellites->Items()->Get(12), "Astra 5E");
   display().WhenIdle([&] { display().TypeText(u"a"); });
   display().WhenIdle([&] { display().TypeText(u"y"); });
-  Press({VK_MENU});
+  Press("<alt>");
   EXPECT_EQ(form->Status->Caption(), "  Yes");
 }
 
@@ -192,9 +168,7 @@ TEST_F(GalleryTest, WorksByTheMouseAlone) {
 
   ClickTab(2);
   ClickAt(form->Chosen, 20, 8);
-  display().HoldKeys(kShift);
-  ClickAt(form->Chosen, 20, 40);
-  display().HoldKeys({});
+  ClickAt(form->Chosen, 20, 40, {.shift = true});
   Click(Find("Remove"));
   EXPECT_EQ(form->Chosen->Count(), 2);
 }
@@ -213,7 +187,7 @@ TEST_F(GalleryTest, TilesAreDraggedToAnotherPlace) {
   };
   drag();
   EXPECT_TRUE(MatchesPicture(Picture(form), "gallery/scrolling-drag.png"));
-  Press({VK_ESCAPE});
+  Press("<esc>");
   display().ReleaseButton();
   EXPECT_EQ(tiles->Tiles, "ABCDEFGH");
   display().Advance(1000);  // no double click

@@ -33,12 +33,6 @@ class CheckTest : public ControlsTest {
     control->OnClick = TNotifyEvent::Of<&ClickLog::Click>(clicks.get());
     return control;
   }
-  void Press(int key, bool alt = false) {
-    display().HoldKeys({.alt = alt});
-    display().TypeKey(key);
-    display().HoldKeys({});
-    Application()->ProcessMessages();
-  }
   TForm* form = nullptr;
   Owned<ClickLog> clicks;
 };
@@ -47,8 +41,8 @@ TEST_F(CheckTest, AChangedCheckClicksOnce) {
   auto* box = Make<TCheckBox>("A", 10);
   Click(box);
   EXPECT_TRUE(box->Checked());
-  Press(VK_SPACE);
-  Press('A', true);
+  Press("<space>");
+  Press("<%A>");
   EXPECT_TRUE(box->Checked());
   EXPECT_EQ(clicks->text, "AAA");
   box->SetChecked(true);
@@ -69,10 +63,10 @@ TEST_F(CheckTest, OnlyOneOfAGroupIsChecked) {
   auto* other = Make<TRadioButton>("D", 20, group);
   other->SetChecked(true);
   Click(a);
-  Press(VK_DOWN);
+  Press("<down>");
   EXPECT_TRUE(b->Checked());
   EXPECT_FALSE(a->Checked());
-  Press('C', true);
+  Press("<%C>");
   EXPECT_TRUE(c->Checked() && other->Checked());
   EXPECT_EQ(clicks->text, "DABC");
   // Tab finds only the checked one.
@@ -103,7 +97,7 @@ TEST_F(CheckTest, TheFocusScrollsIntoView) {
   EXPECT_TRUE(GetWindowStyle(box->Handle()) & WS_VSCROLL);
   EXPECT_FALSE(GetWindowStyle(box->Handle()) & WS_HSCROLL);
   edits[0]->SetFocus();
-  for (int i = 0; i < 9; ++i) Press(VK_TAB);
+  for (int i = 0; i < 9; ++i) Press("<tab>");
   EXPECT_TRUE(edits[9]->Focused());
   EXPECT_LE(edits[9]->Top() + edits[9]->Height(), box->ClientHeight());
   EXPECT_LT(edits[0]->Top(), 0);

@@ -44,26 +44,14 @@ class DockTest : public ControlsTest {
     client->SetDragKind(dkDock);
     client->SetDragMode(dmAutomatic);
   }
-  void Drag(TPoint to) {
-    Application()->ProcessMessages();
-    display().Advance(1000);
-    display().MoveMouse(Middle(client));
-    display().PressButton();
-    Application()->ProcessMessages();
-    for (const TPoint point : {TPoint{to.X - 5, to.Y}, to}) {
-      display().MoveMouse(point);
-      Application()->ProcessMessages();
-    }
-    display().ReleaseButton();
-    Application()->ProcessMessages();
-  }
+  void DragTo(TPoint to) { Drag(Middle(client), to); }
   TForm* form = nullptr;
   TLoudSite* sites[2] = {};
   TPanel* client = nullptr;
 };
 
 TEST_F(DockTest, AControlIsDraggedFromSiteToSiteAndOut) {
-  Drag(Middle(sites[0]));
+  DragTo(Middle(sites[0]));
   EXPECT_EQ(client->Parent(), sites[0]);
   EXPECT_EQ(Middle(client), Middle(sites[0]));
   client->SetCaption("new");
@@ -72,22 +60,22 @@ TEST_F(DockTest, AControlIsDraggedFromSiteToSiteAndOut) {
   EXPECT_EQ(sites[0]->Take(), "+newhiddenshown");
 
   sites[0]->keeps = true;
-  Drag(Middle(sites[1]));
+  DragTo(Middle(sites[1]));
   EXPECT_EQ(client->HostDockSite(), sites[0]);
   sites[0]->keeps = false;
-  Drag(Middle(sites[1]));
+  DragTo(Middle(sites[1]));
   EXPECT_EQ(client->HostDockSite(), sites[1]);
   EXPECT_EQ(sites[0]->Take() + sites[1]->Take(), "-+");
 
   const int forms = Screen()->FormCount();
-  Drag({600, 400});
+  DragTo({600, 400});
   EXPECT_EQ(sites[1]->Take(), "-");
   EXPECT_EQ(client->HostDockSite(), nullptr);
   EXPECT_EQ(Screen()->FormCount(), forms + 1);
   EXPECT_EQ(Middle(client), (TPoint{600, 400}));
   EXPECT_TRUE(IsWindowVisible(client->Handle()));
   // Its window goes with the last control that it held.
-  Drag(Middle(sites[0]));
+  DragTo(Middle(sites[0]));
   EXPECT_EQ(client->Parent(), sites[0]);
   EXPECT_EQ(Screen()->FormCount(), forms);
   Free(client);

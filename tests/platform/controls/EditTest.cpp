@@ -40,38 +40,6 @@ class EditTest : public ControlsTest {
   TEdit* MakeEdit(const std::string& text) { return Make<TEdit>(text, {10, 10, 160, 31}); }
   TMemo* MakeMemo(const std::string& text) { return Make<TMemo>(text, {10, 40, 210, 140}); }
 
-  // Keys as a text: letters are typed; <…> holds a key's name, with ^ for Ctrl and + for Shift.
-  void Press(std::string_view keys) {
-    struct Name {
-      std::string_view name;
-      int key;
-    };
-    constexpr Name names[] = {{"left", VK_LEFT},  {"right", VK_RIGHT}, {"up", VK_UP},
-                              {"down", VK_DOWN},  {"home", VK_HOME},   {"end", VK_END},
-                              {"del", VK_DELETE}, {"back", VK_BACK},   {"enter", VK_RETURN},
-                              {"ins", VK_INSERT}, {"tab", VK_TAB},     {"esc", VK_ESCAPE},
-                              {"pgdn", VK_NEXT}};
-    while (!keys.empty()) {
-      if (keys[0] != '<') {
-        display().TypeText(ToWide(keys.substr(0, 1)));
-        keys.remove_prefix(1);
-        continue;
-      }
-      std::string_view name = keys.substr(1, keys.find('>') - 1);
-      keys.remove_prefix(name.size() + 2);
-      DeviceModifiers held;
-      for (; name[0] == '^' || name[0] == '+'; name.remove_prefix(1))
-        (name[0] == '^' ? held.control : held.shift) = true;
-      int key = name.size() == 1 ? name[0] : 0;
-      for (const Name& known : names)
-        if (known.name == name) key = known.key;
-      display().HoldKeys(held);
-      display().TypeKey(key);
-      display().HoldKeys({});
-    }
-    Application()->ProcessMessages();
-  }
-
   // The text with the selection in brackets, or the caret as a bar.
   static std::string Show(TCustomEdit* edit) {
     std::string text = edit->Text();

@@ -53,16 +53,7 @@ class ListTest : public ControlsTest {
     return list->ClientToScreen({rect.Left + 10, rect.Top + 3});
   }
   void ClickItem(TListBox* list, int index, const DeviceModifiers& held = {}) {
-    display().HoldKeys(held);
-    display().Click(PlaceOf(list, index));
-    display().HoldKeys({});
-    Application()->ProcessMessages();
-  }
-  void Press(int key, const DeviceModifiers& held = {}) {
-    display().HoldKeys(held);
-    display().TypeKey(key);
-    display().HoldKeys({});
-    Application()->ProcessMessages();
+    ClickAt(PlaceOf(list, index), held);
   }
   static std::string Selected(TListBox* list) {
     std::string result;
@@ -81,12 +72,12 @@ TEST_F(ListTest, OnlyTheUserClicks) {
   ClickItem(list, 5);
   EXPECT_EQ(list->ItemIndex(), 5);
   EXPECT_EQ(events->clicks, 1);
-  Press(VK_DOWN);
-  Press(VK_END);
+  Press("<down>");
+  Press("<end>");
   EXPECT_EQ(list->ItemIndex(), 19);
   EXPECT_EQ(events->clicks, 3);
   EXPECT_GT(list->TopIndex(), 10);
-  Press(VK_DOWN);
+  Press("<down>");
   EXPECT_EQ(events->clicks, 3);
   display().DoubleClick(PlaceOf(list, 18));
   Application()->ProcessMessages();
@@ -108,10 +99,10 @@ TEST_F(ListTest, SeveralAreSelectedWithShiftAndCtrl) {
   ClickItem(list, 2, control);
   ClickItem(list, 5, control);
   EXPECT_EQ(Selected(list), ".x.x.x");
-  Press(VK_UP, shift);
+  Press("<+up>");
   EXPECT_EQ(Selected(list), "....xx");
-  Press(VK_HOME, control);
-  Press(VK_SPACE);
+  Press("<^home>");
+  Press("<space>");
   EXPECT_EQ(Selected(list), "x...xx");
   // Rewriting a text keeps its row selected, a new window keeps them all.
   list->Items()->Put(4, "new");
@@ -126,8 +117,7 @@ TEST_F(ListTest, TypedLettersFindAnItem) {
   for (const char* text : {"Berlin", "Bern", "Basel", "Cologne"}) list->Items()->Add(text);
   list->SetFocus();
   const auto type = [&](const char16_t* text) {
-    display().TypeText(text);
-    Application()->ProcessMessages();
+    Type(text);
     return list->ItemIndex();
   };
   EXPECT_EQ(type(u"be"), 0);
@@ -229,22 +219,21 @@ TEST_F(ComboTest, TheMouseChoosesFromTheList) {
 }
 
 TEST_F(ComboTest, TheKeyboardDoesItAlone) {
-  Press(VK_DOWN);
+  Press("<down>");
   EXPECT_EQ(combo->ItemIndex(), 0);
-  Press(VK_F4);
+  Press("<f4>");
   EXPECT_TRUE(combo->DroppedDown());
-  Press(VK_DOWN);
-  Press(VK_DOWN);
+  Press("<down>");
+  Press("<down>");
   EXPECT_EQ(combo->ItemIndex(), 0);
-  Press(VK_RETURN);
+  Press("<enter>");
   EXPECT_FALSE(combo->DroppedDown());
   EXPECT_EQ(combo->ItemIndex(), 2);
-  Press(VK_F4);
-  Press(VK_HOME);
-  Press(VK_ESCAPE);
+  Press("<f4>");
+  Press("<home>");
+  Press("<esc>");
   EXPECT_EQ(combo->ItemIndex(), 2);
-  display().TypeText(u"t");
-  Application()->ProcessMessages();
+  Type(u"t");
   EXPECT_EQ(combo->ItemIndex(), 1);
   EXPECT_EQ(events->clicks, 3);
 }

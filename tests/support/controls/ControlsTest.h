@@ -15,9 +15,18 @@ class ControlsTest : public DesktopTest {
 
   // A shown form of this client size at (100, 100).
   TForm* MakeForm(int width, int height);
-  // Clicks the middle of a control, like a user.
-  void Click(TControl* control, int button = 1);
   TPoint Middle(TControl* control);
+
+  // The user's hands. Each ends when the application has handled it.
+  void Click(TControl* control, int button = 1);  // in its middle
+  void ClickAt(TPoint screen, const DeviceModifiers& held = {});
+  void ClickAt(TControl* control, int x, int y, const DeviceModifiers& held = {});
+  void Drag(TPoint from, TPoint to);
+  void Type(std::u16string_view text);
+  // Keys as a text: letters are typed; <…> holds a key's name, after ^ for Ctrl, + for Shift and %
+  // for Alt: "abc<^+left>".
+  void Press(std::string_view keys);
+
   // What the form shows, for picture sheets.
   PixelImage Picture(TCustomForm* form);
 

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "Desktop.h"
+#include "ExpectedExceptions.h"
 #include "MessageLoop.h"
 #include "OffscreenDisplay.h"
 
@@ -17,14 +18,3 @@ class DesktopTest : public testing::Test {
 
 // Handles everything that waits: posted messages, input, paint and timers that are due.
 void ProcessMessages();
-
-// What reaches the application's handler from now on is kept here instead of failing the test.
-class ExpectedExceptions {
- public:
-  ExpectedExceptions();
-  ~ExpectedExceptions();
-  ExpectedExceptions(const ExpectedExceptions&) = delete;
-  ExpectedExceptions& operator=(const ExpectedExceptions&) = delete;
-
-  std::vector<std::string> messages;
-};

@@ -21,11 +21,6 @@ class InnerListTest : public ControlFixture {
     Application()->ProcessMessages();
     box->SetFocus();
   }
-  void Type(const char16_t* text) {
-    display().TypeText(text);
-    Application()->ProcessMessages();
-  }
-
   TBoxedList* box = nullptr;
 };
 

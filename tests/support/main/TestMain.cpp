@@ -1,4 +1,9 @@
-#include "DesktopTest.h"
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+
+#include "EventLoop.h"
+#include "ExpectedExceptions.h"
 
 namespace {
 
@@ -31,15 +36,19 @@ ExpectedExceptions::~ExpectedExceptions() {
   expecting = nullptr;
 }
 
-void ProcessMessages() {
-  TMsg message;
-  while (PeekMessage(message, {}, 0, 0, PM_REMOVE)) {
-    TranslateMessage(message);
-    DispatchMessage(message);
-  }
+// Fontconfig keeps what it has read.
+extern "C" const char* __lsan_default_suppressions() {
+  return "leak:libfontconfig";
+}
+
+extern "C" const char* __lsan_default_options() {
+  return "print_suppressions=0";
 }
 
 int main(int argc, char** argv) {
+  // The same on every desktop, and away from the user's own settings.
+  setenv("LC_ALL", "C.UTF-8", true);
+  setenv("XDG_CONFIG_HOME", CONFIG_DIR, true);
   testing::InitGoogleTest(&argc, argv);
   EventLoop::Instance().OnException = {nullptr, &ShowException};
   return RUN_ALL_TESTS();
