@@ -15,14 +15,17 @@ class OnDemand {
   // Nil when nobody has asked for it yet.
   T* Existing() const { return part_.get(); }
   explicit operator bool() const { return part_ != nullptr; }
-  void Free() { part_.reset(); }
+  // Answers whether there was one.
+  bool Free() { return std::exchange(part_, nullptr) != nullptr; }
 
+  // The part reports its own changes; this one answers whether it was freed.
   template <class... Args>
-  void Assign(TPersistent* source, const Args&... args) {
-    if (source)
+  bool Assign(TPersistent* source, const Args&... args) {
+    if (source) {
       Get(args...)->Assign(source);
-    else
-      Free();
+      return false;
+    }
+    return Free();
   }
 
  private:

@@ -43,8 +43,7 @@ class TTeeFont : public TFont {
  private:
   template <class Part, class T>
   void SetPart(Part& part, T* value) {
-    part.Assign(value, OnPartChange());
-    Changed();
+    if (part.Assign(value, OnPartChange())) Changed();
   }
   void PartChanged(TObject*) { Changed(); }
   TNotifyEvent OnPartChange() { return TNotifyEvent::Of<&TTeeFont::PartChanged>(this); }

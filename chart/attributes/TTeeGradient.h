@@ -55,11 +55,11 @@ class TTeeGradientColors : public TOwnedCollection {
 };
 
 // One colour on a gradient's way from its start (0) to its end (1).
-struct GradientStop {
+struct ColorStop {
   double offset;
   TColor color;
   int transparency;
-  bool operator==(const GradientStop&) const = default;
+  bool operator==(const ColorStop&) const = default;
 };
 
 class TCustomTeeGradient : public TPersistent {
@@ -106,7 +106,9 @@ class TCustomTeeGradient : public TPersistent {
   void InitEndColor(TColor value) { values_.endColor = defaultEndColor_ = value; }
 
   // All colours by their offset, the first at 0 and the last at 1.
-  std::vector<GradientStop> Stops() const;
+  std::vector<ColorStop> Stops() const;
+  // The same as they lie: from the left or top edge, or from the outline, to the other side.
+  std::vector<ColorStop> StopsAsSeen() const;
   void DrawGradient(TTeeCanvas3D* canvas, const TRect& rect, int roundSize = 0);
 
  protected:

@@ -23,6 +23,8 @@ class TTeeShadow : public TPersistent {
 
   bool Visible() const { return values_.visible; }
   void SetVisible(bool value) { Change(values_.visible, value); }
+  void Show() { SetVisible(true); }
+  void Hide() { SetVisible(false); }
   TColor Color() const { return values_.color; }
   void SetColor(TColor value) { Change(values_.color, value); }
   int HorizSize() const { return values_.horizSize; }

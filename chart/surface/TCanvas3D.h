@@ -52,6 +52,8 @@ class TCanvas3D : public TTeeCanvas {
   void DepthFaceBetween(TPoint a, TPoint b, int z0, int z1);
   // A picture on such faces.
   void StretchDraw3D(const TRect& rect, TGraphic* graphic, int z);
+  void StretchDrawZ(int x, int y0, int y1, int z0, int z1, TGraphic* graphic);
+  void StretchDrawY(int x0, int x1, int y, int z0, int z1, TGraphic* graphic);
 
   // --- Solids; the sides are darker on request ---
   void Cube(const TRect& rect, int z0, int z1, bool darkSides = true);
@@ -66,12 +68,16 @@ class TCanvas3D : public TTeeCanvas {
   void SetView(TView3DOptions* options, bool view3D);
 
  private:
-  void Face(std::initializer_list<TPoint> corners, TColor color);
+  // Faces towards the viewer are no rectangles any more.
+  bool IsTurned() const { return view3D_ && options_ && !options_->Orthogonal(); }
+  // Drawn when its corners go clockwise.
+  void Face(std::span<const TPoint> corners, TColor color);
+  void Sides(std::span<const TPoint> from, std::span<const TPoint> to, TColor color);
+  void PlaneImage(TGraphic* graphic, TPoint topLeft, TPoint topRight, TPoint bottomLeft);
 
   TView3DOptions* options_ = nullptr;
   bool view3D_ = false;
   int depthWidth_ = 0;
   int depthHeight_ = 0;
   TRect plotRect_;
-  TPoint at3D_;
 };

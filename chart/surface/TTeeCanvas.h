@@ -6,6 +6,7 @@
 
 #include "DeviceContexts.h"
 #include "GdiPlus.h"
+#include "ObjectLink.h"
 #include "Rect.h"
 #include "Regions.h"
 #include "TChartBrush.h"
@@ -49,7 +50,7 @@ class TTeeCanvas : public TPersistent {
 
   // Scaled by the text zoom.
   void AssignFont(TTeeFont* font);
-  TTeeFont* ChartFont() const { return chartFont_; }
+  TTeeFont* ChartFont() const { return chartFont_.Get(); }
 
   // Of texts: whether their background is filled, and how.
   BackgroundMode BackMode() const { return backMode_; }
@@ -121,19 +122,35 @@ class TTeeCanvas : public TPersistent {
   void Attach(TCanvas* canvas);
   // The context has another clip.
   virtual void ClipChanged() {}
-  // What GDI+ and the context's functions share: the point of a text by its alignment.
-  TPoint TextOrigin(int x, int y, std::string_view text);
-  void FillTextBackground(TPoint origin, std::string_view text);
-  TColor ColorOf(TColor color, bool isBackground = false) const;
-  bool FillsGradient() const;
-  int FontScale() const { return fontScale_; }
+
+  // What the last pen had beyond the canvas's own one.
+  struct PenLook {
+    TPenEndStyle endStyle = esRound;
+    TPenJoinStyle joinStyle = jsRound;
+  };
+  const PenLook& LastPen() const { return penLook_; }
+  bool HasPen() const;
+  bool HasBrush() const;
+  bool FillsGradient() const { return gradient_ && gradient_->Visible(); }
+  // Between the lines of a hatch; clNone shows what is there.
+  TColor HatchBackground() const { return hatchBackground_; }
+  // The colour itself, or in a monochrome view black or white.
+  TColor Shown(TColor color, TColor monochrome) const { return monochrome_ ? monochrome : color; }
+  // Of all that is drawn: below 255 while blending.
+  int Opacity() const { return opacity_; }
+  void SetOpacity(int value) { opacity_ = value; }
   void SetFontScale(int percent) { fontScale_ = percent; }
+  static std::vector<TPoint> RingPoints(TPoint center, int radiusX, int radiusY, double startAngle,
+                                        double endAngle, double holePercent);
 
  private:
+  TSize TextSize(std::string_view text);
+  static TPoint DeviceOrigin(HDC dc);
+  HDC StrokeContext();
+  template <class Outline>
+  void DrawFigure(const TRect& bounds, HRGN region, Outline outline);
   void Clip(HRGN region, RegionCombination how);
-  void FillGradient(const TRect& bounds);
-  template <class MakeRegion, class Draw>
-  void Figure(const TRect& bounds, MakeRegion makeRegion, Draw draw);
+  void DrawTextAt(int x, int y, std::string_view text);
 
   // Semi-transparent drawing, and what was there before it.
   struct Blend {
@@ -143,15 +160,19 @@ class TTeeCanvas : public TPersistent {
   };
 
   TCanvas* canvas_ = nullptr;
-  TTeeFont* chartFont_ = nullptr;
+  ObjectLink<TTeeFont> chartFont_;
   TTeeGradient* gradient_ = nullptr;
+  TBitmap* brushPicture_ = nullptr;
+  PenLook penLook_;
+  TColor hatchBackground_ = clNone;
   TPoint position_;
   BackgroundMode backMode_ = TRANSPARENT;
   TColor backColor_ = clWhite;
   int textAlign_ = TA_LEFT;
   int fontScale_ = 100;
+  int opacity_ = 255;
   bool monochrome_ = false;
-  std::vector<HRGN> clips_;
+  std::vector<HRGN> clips_;  // as they were before each one; nil: none
   std::vector<Blend> blends_;
 };
 
@@ -166,6 +187,21 @@ class [[nodiscard]] SurfaceClip {
 
  private:
   TTeeCanvas* canvas_;
+};
+
+// Pen, brush and gradient come back when the scope ends.
+class [[nodiscard]] SurfaceLook {
+ public:
+  explicit SurfaceLook(TTeeCanvas* canvas);
+  ~SurfaceLook();
+  SurfaceLook(const SurfaceLook&) = delete;
+  SurfaceLook& operator=(const SurfaceLook&) = delete;
+
+ private:
+  TTeeCanvas* canvas_;
+  Owned<TPen> pen_ = MakeOwned<TPen>();
+  Owned<TBrush> brush_ = MakeOwned<TBrush>();
+  Owned<TTeeGradient> gradient_ = MakeOwned<TTeeGradient>();
 };
 
 // Transparency 0 changes nothing.

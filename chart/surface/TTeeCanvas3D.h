@@ -18,8 +18,11 @@ class TTeeCanvas3D : public TCanvas3D {
   // Monochrome, the buffering and the view of another surface.
   void AssignSettings(TTeeCanvas3D* other);
 
+  // A class operation: whether the system has what such surfaces draw with.
+  virtual bool IsAvailable() { return true; }
+
   // Begins a pass that is meant for this rectangle of the canvas; answers the rectangle to draw in.
-  virtual TRect InitWindow(TCanvas* canvas, TView3DOptions* options, bool view3D, TColor backColor,
+  virtual TRect InitWindow(TCanvas* canvas, TView3DOptions* options, bool view3D,
                            const TRect& rect);
   // Ends it: the buffer, if any, goes to the canvas.
   virtual void ShowImage();
@@ -44,5 +47,5 @@ class TTeeCanvas3D : public TCanvas3D {
 // The surfaces that a panel's DefaultCanvas can name, besides TTeeCanvas3D.
 void RegisterCanvasClass(ClassRef<TTeeCanvas3D> canvasClass);
 void UnregisterCanvasClass(ClassRef<TTeeCanvas3D> canvasClass);
-// TTeeCanvas3D for a name that nobody has. Letter case counts.
+// TTeeCanvas3D for a name that nobody has, or when the class is not available. Letter case counts.
 ClassRef<TTeeCanvas3D> FindCanvasClass(std::string_view name);
