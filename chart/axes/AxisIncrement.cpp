@@ -1,0 +1,122 @@
+// The step between the labels of an axis, by the room that they need.
+
+#include <algorithm>
+#include <cmath>
+
+#include "Guards.h"
+#include "Numbers.h"
+#include "TCustomAxisPanel.h"
+
+namespace {
+
+constexpr double kLeastIncrement = 1e-12;
+constexpr double kMostDateSteps = 1e6;
+
+}  // namespace
+
+double TChartAxis::LabelIncrement() {
+  chart_->DrawSurface()->AssignFont(LabelsFont());
+  double increment = IncrementForSamples();
+  if (!labelsAlternate_ && increment_ == 0 && increment >= 2) {
+    // The labels will be whole numbers, which are shorter.
+    const ScopedValue whole(increment_, 1.0);
+    increment = IncrementForSamples();
+  }
+  if (!labelsAlternate_) return increment;
+  return increment / (Logarithmic() ? logarithmicBase_ : 2);
+}
+
+double TChartAxis::IncrementForSamples() {
+  double low = scale_.Minimum;
+  double high = scale_.Maximum;
+  if (roundFirstLabel_ && increment_ != 0) {
+    low = increment_ * std::nearbyint(low);
+    high = increment_ * std::trunc(high);
+  }
+  double middle = (low + high) / 2;
+  // With as many digits as the labels can get.
+  while (middle != 0 && middle == std::trunc(middle)) middle /= 2;
+  int size = std::max({LabelSizeOf(middle), LabelSizeOf(high), LabelSizeOf(low)});
+  if (increment_ != 0)
+    size = std::max({size, LabelSizeOf(high - increment_), LabelSizeOf(low + increment_)});
+  return IncrementForLabelSize(size);
+}
+
+int TChartAxis::LabelSizeOf(double value) {
+  if (ignoresLabelSize_) return 1;
+  int lines = 0;
+  const int width = chart_->MultiLineTextWidth(LabelText(value), lines);
+  const bool liesAcross = std::abs(labelsAngle_) % 180 == (Horizontal() ? 90 : 0);
+  return liesAcross ? chart_->DrawSurface()->FontHeight() * lines : width;
+}
+
+double TChartAxis::IncrementForLabelSize(int size) {
+  int maxLabels = 1;
+  const int length = scale_.Length();
+  if (size > 0 && length > 0) {
+    const int gap = labelsSeparation_ > 0 ? Round(labelsSeparation_ / 100.0 * size) : 0;
+    maxLabels = Round(static_cast<double>(length) / (size + gap));
+  }
+  return IncrementForLabelCount(maxLabels);
+}
+
+double TChartAxis::IncrementForLabelCount(int maxLabels) {
+  const bool isDateTime = IsDateTime();
+  if (maxLabels < 1) return isDateTime ? DateTimeStep(kMicrosecondStep) : kLeastIncrement;
+  return isDateTime ? DateTimeIncrement(maxLabels) : NumericIncrement(maxLabels);
+}
+
+double TChartAxis::DateTimeIncrement(int maxLabels) const {
+  const double range = scale_.Range;
+  double step = std::max({DateTimeStep(kMicrosecondStep), increment_, range / kMostDateSteps});
+  while (std::nearbyint(range / step) > maxLabels) {
+    if (step >= DateTimeStep(kYearStep))
+      step *= 2;
+    else
+      step = step >= DateTimeStep(kSecondStep) ? NextDateTimeStep(step) : NiceStep(step);
+  }
+  return std::isfinite(step) ? step : range;
+}
+
+double TChartAxis::NumericIncrement(int maxLabels) const {
+  const double range = std::abs(scale_.Range);
+  const bool growsByBase = Logarithmic() && logarithmicBase_ > 1;
+  double step = 1;
+  if (increment_ > 0) {
+    step = increment_;
+  } else if (range != 0) {
+    step = range / (maxLabels + 1);
+    if (growsByBase)
+      step =
+          std::pow(logarithmicBase_, std::nearbyint(std::log(step) / std::log(logarithmicBase_)));
+    if (range >= 1.1 && HasFewPoints(maxLabels)) step = std::max(step, 1.0);
+  }
+  if (labelsSeparation_ >= 1)
+    while (step <= range && std::nearbyint(range / step) > maxLabels)
+      step = growsByBase ? step * logarithmicBase_ : NiceStep(step);
+  return std::isfinite(step) ? std::max(step, kLeastIncrement) : range;
+}
+
+// Points one by one are labelled at their whole positions.
+bool TChartAxis::HasFewPoints(int maxLabels) const {
+  return std::any_of(chart_->SeriesList().begin(), chart_->SeriesList().end(),
+                     [&](const TChartSeries* series) {
+                       return series->Active() && series->MainIsY() == Horizontal() &&
+                              series->BoundToAxis(this) && series->PointCount() <= maxLabels;
+                     });
+}
+
+int TChartAxis::FindLabelStep(double increment) const {
+  if (!exactDateTime_ || increment_ == 0 || !IsDateTime()) return kNoDateStep;
+  int index = FindDateTimeStep(increment_);
+  while (index < kYearStep && increment > DateTimeStep(index)) ++index;
+  return index;
+}
+
+bool TChartAxis::StepLabelValue(bool up, double& value, int stepIndex, double step) const {
+  const bool isExact = exactDateTime_ && stepIndex >= kHalfMonthStep && IsDateTime();
+  const double next = StepDate(value, isExact, up, stepIndex, step);
+  if (next == value || !std::isfinite(next)) return false;
+  value = next;
+  return true;
+}

@@ -1,0 +1,211 @@
+#include "AxisLabels.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "Numbers.h"
+#include "TCustomAxisPanel.h"
+#include "TSeriesMarks.h"
+
+namespace {
+
+constexpr double kMostLabels = 10000;
+constexpr int kMostAskedLabels = 2001;
+
+class LabelMaker {
+ public:
+  explicit LabelMaker(TChartAxis& axis)
+      : axis_(axis), chart_(*axis.ParentChart()), scale_(axis.Scale()) {}
+
+  AxisLabels Make() {
+    if (!axis_.Items()->IsAutomatic()) {
+      AddItems();
+      return std::move(result_);
+    }
+    const TAxisLabelStyle style = axis_.EffectiveLabelStyle();
+    const auto* depthAxis = Cast<TChartDepthAxis>(&axis_);
+    if (style == talNone) return {};
+    if (style == talValue)
+      AddValues();
+    else if (style == talText && depthAxis && depthAxis->LabelsAsSeriesTitles())
+      AddSeriesTitles();
+    else
+      AddPoints(style);
+    return std::move(result_);
+  }
+
+ private:
+  void AddItems() {
+    for (const auto& item : axis_.Items()->Items()) {
+      if (!scale_.Contains(item->Value)) continue;
+      const std::string text = item->Text.empty() ? axis_.LabelText(item->Value) : item->Text;
+      Place(item->Value, scale_.ValueToPixel(item->Value), text, axis_.Items()->FormatOf(*item));
+    }
+  }
+
+  void AddValues() {
+    if (chart_.OnGetNextAxisLabel && AddAskedValues()) return;
+    if (scale_.Logarithmic && axis_.Increment() == 0) return AddPowers();
+    for (double value : LabelValuesOf(axis_)) AddValue(value);
+  }
+
+  // False when the program leaves the labels to the axis.
+  bool AddAskedValues() {
+    constexpr double kTolerance = 1e-7;
+    double value = scale_.Minimum;
+    for (int i = 0; i < kMostAskedLabels; ++i) {
+      bool stop = true;
+      chart_.OnGetNextAxisLabel(&axis_, i, value, stop);
+      if (stop) return i > 0;
+      if (!(value >= scale_.Minimum - kTolerance && value <= scale_.Maximum + kTolerance)) break;
+      AddValue(value);
+    }
+    return true;
+  }
+
+  void AddPowers() {
+    const double base = axis_.LogarithmicBase();
+    if (!axis_.HasRange() || scale_.Maximum <= 0) return;
+    const double exponent =
+        scale_.Minimum > 0 ? std::nearbyint(std::log(scale_.Minimum) / std::log(base)) : -1;
+    const double start = scale_.Minimum > 0 ? std::pow(base, exponent) : 0.1;
+    const bool hasMinorGrid = axis_.MinorGrid()->Visible();
+    if (hasMinorGrid) AddTick(start < scale_.Minimum ? start : scale_.Minimum / base);
+    if (base > 1) {
+      double value = start;
+      for (int i = 0; value <= scale_.Maximum && i < kMostLabels; ++i, value *= base)
+        if (value >= scale_.Minimum) AddValue(value);
+      if (hasMinorGrid && value > scale_.Maximum) AddTick(value);
+    }
+    if (!result_.labels.empty()) return;
+    // Less than a power is shown.
+    const double step = std::pow(base, exponent - 1);
+    for (int i = 0; step > 0 && i < kMostLabels; ++i) {
+      const double value = start + i * step;
+      if (value > scale_.Maximum) break;
+      if (value >= scale_.Minimum) AddValue(value);
+    }
+  }
+
+  void AddValue(double value) {
+    const int pixel = scale_.ValueToPixel(value);
+    const bool isInside = pixel > scale_.StartPixel && pixel < scale_.EndPixel;
+    const bool isOnAxis = pixel >= scale_.StartPixel && pixel <= scale_.EndPixel;
+    if (!isInside && !(axis_.LabelsOnAxis() && isOnAxis)) return;
+    Place(value, pixel, axis_.Labels() ? axis_.LabelText(value) : "");
+  }
+
+  void AddSeriesTitles() {
+    const int last = std::min(Trunc(scale_.Maximum), chart_.SeriesCount() - 1);
+    for (int i = std::max(Trunc(scale_.Minimum), 0); i <= last; ++i) {
+      const double value = scale_.Maximum - i - 0.5;
+      std::string text = chart_.GetSeries(i)->TitleOrName();
+      chart_.OnGetAxisLabel(&axis_, nullptr, i, text);
+      Place(value, scale_.ValueToPixel(value), text);
+    }
+  }
+
+  // The points' own labels, as many as have room.
+  void AddPoints(TAxisLabelStyle style) {
+    std::vector<TChartSeries*> all;
+    int first = 0;
+    int last = -1;
+    for (TChartSeries* series : chart_.SeriesList()) {
+      if (!series->Active() || !series->BoundToAxis(&axis_)) continue;
+      series->FindVisibleRange();
+      if (series->FirstVisible() < 0) continue;
+      first = all.empty() ? series->FirstVisible() : std::min(first, series->FirstVisible());
+      last = std::max(last, series->LastVisible());
+      all.push_back(series);
+    }
+    for (int i = first; i <= last; ++i)
+      for (TChartSeries* series : all)
+        if (i < series->PointCount()) AddPoint(series, i, style);
+  }
+
+  void AddPoint(TChartSeries* series, int index, TAxisLabelStyle style) {
+    if (!series->IsFinite(index)) return;
+    const double position = axis_.IsDepthAxis()  ? series->ZOrder()
+                            : axis_.Horizontal() ? series->PointX(index)
+                                                 : series->PointY(index);
+    if (!scale_.Contains(position)) return;
+    std::string text = style == talMark   ? series->MarkText(index)
+                       : style == talText ? series->PointLabel(index)
+                                          : axis_.LabelText(position);
+    chart_.OnGetAxisLabel(&axis_, series, index, text);
+    if (text.empty()) return;
+    const int pixel = scale_.ValueToPixel(position);
+    if (!axis_.TickOnLabelsOnly()) AddTickAt(pixel);
+    if (!axis_.Labels() || !TakeRoom(pixel, text)) return;
+    Place(position, pixel, text);
+  }
+
+  // False when the label would touch the one before.
+  bool TakeRoom(int pixel, const std::string& text) {
+    const int separation = axis_.LabelsSeparation();
+    if (separation == 0) return true;
+    int lines = 0;
+    const int width = chart_.MultiLineTextWidth(text, lines);
+    const bool liesAlong = std::abs(axis_.LabelsAngle()) % 180 == (axis_.Horizontal() ? 0 : 90);
+    const int size = liesAlong ? width : chart_.DrawSurface()->FontHeight() * lines;
+    const int half = (size + Trunc(size * separation * 0.02)) / 2;
+    if (hasPrevious_ && std::abs(pixel - previousPixel_) < half + previousHalf_) return false;
+    hasPrevious_ = true;
+    previousPixel_ = pixel;
+    previousHalf_ = half;
+    return true;
+  }
+
+  void Place(double value, int pixel, const std::string& text, TTeeShape* format = nullptr) {
+    AddTickAt(pixel);
+    if (!format) format = axis_.Items()->Format();
+    if (format->Visible()) result_.labels.push_back({value, pixel, text, format});
+  }
+
+  void AddTick(double value) { AddTickAt(scale_.ValueToPixel(value)); }
+  void AddTickAt(int pixel) {
+    std::vector<int>& ticks = result_.ticks;
+    if (ticks.empty() || ticks.back() != pixel) ticks.push_back(pixel);
+  }
+
+  TChartAxis& axis_;
+  TCustomAxisPanel& chart_;
+  const AxisScale& scale_;
+  AxisLabels result_;
+  int previousPixel_ = 0;
+  int previousHalf_ = 0;
+  bool hasPrevious_ = false;
+};
+
+// The highest value that a label can have.
+double FirstLabelValue(TChartAxis& axis, double increment, int stepIndex) {
+  const AxisScale& scale = axis.Scale();
+  if (stepIndex >= kDayStep && stepIndex <= kYearStep) return RoundDate(stepIndex, scale.Maximum);
+  if (!axis.RoundFirstLabel() || !axis.HasRange()) return scale.Maximum;
+  return increment * std::trunc(scale.Maximum / increment);
+}
+
+}  // namespace
+
+AxisLabels LabelsOf(TChartAxis& axis) {
+  axis.ParentChart()->DrawSurface()->AssignFont(axis.LabelsFont());
+  return LabelMaker(axis).Make();
+}
+
+std::vector<double> LabelValuesOf(TChartAxis& axis) {
+  const AxisScale& scale = axis.Scale();
+  const double increment = axis.LabelIncrement();
+  if (!(increment > 0) || scale.Range / increment >= kMostLabels) return {};
+  const int stepIndex = axis.FindLabelStep(increment);
+  double value = FirstLabelValue(axis, increment, stepIndex);
+  while (value > scale.Maximum && axis.StepLabelValue(false, value, stepIndex, increment)) {
+  }
+  std::vector<double> values;
+  // Sums of steps end a little beside the minimum.
+  const double limit = scale.Minimum - std::abs(scale.Minimum) * 1e-12 - scale.Range * 1e-12;
+  while (value >= limit && values.size() < kMostLabels) {
+    values.push_back(std::abs(value) < increment * 1e-9 ? 0 : value);
+    if (!axis.HasRange() || !axis.StepLabelValue(false, value, stepIndex, increment)) break;
+  }
+  return values;
+}

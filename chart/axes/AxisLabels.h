@@ -1,0 +1,24 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+class TChartAxis;
+class TTeeShape;
+
+struct AxisLabel {
+  double value = 0;
+  int pixel = 0;  // along the axis
+  std::string text;
+  TTeeShape* format = nullptr;
+};
+
+// The labels that an axis shows, and where it has ticks.
+struct AxisLabels {
+  std::vector<AxisLabel> labels;
+  std::vector<int> ticks;
+};
+AxisLabels LabelsOf(TChartAxis& axis);
+
+// The values of a plain axis that get a label, from the highest down.
+std::vector<double> LabelValuesOf(TChartAxis& axis);

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "AxisLabels.h"
+#include "Rect.h"
+#include "TChartAxis.h"
+
+class TCustomAxisPanel;
+
+// Draws an axis with its grid, ticks, labels and title; made for each pass.
+class AxisPainter {
+ public:
+  explicit AxisPainter(TChartAxis& axis);
+  void Draw();
+  void DrawGrid();
+
+  // A text beside the axis: `position` lies along it, `edge` across. The text begins at the edge,
+  // goes outward and never back into the plot area, at whatever angle.
+  void DrawLabel(int position, int edge, int z, TTeeCustomShape* shape, const std::string& text,
+                 int angle);
+
+ private:
+  void DrawTitle();
+  void DrawLabels();
+  void DrawLine();
+  void DrawTicks();
+  void DrawMinorTicks();
+  void DrawGridLine(int pixel);
+  void DrawDepthGridLine(int pixel);
+  std::vector<int> MinorPositions() const;
+  // From the axis line, outward; at a pixel along the axis.
+  void DrawTick(int pixel, int from, int to);
+  void DrawExponent(int x, int y, int z, const std::string& text);
+  bool IsInside(int pixel) const { return pixel > scale_.StartPixel && pixel < scale_.EndPixel; }
+  int Outward(int distance) const {
+    return axis_.Horizontal() == axis_.OtherSide() ? -distance : distance;
+  }
+
+  TChartAxis& axis_;
+  TCustomAxisPanel& chart_;
+  TTeeCanvas3D& canvas_;
+  const AxisScale& scale_;
+  const TRect plot_;
+  const int wall_;  // pixels between the plot area and the axis
+  AxisLabels labels_;
+};

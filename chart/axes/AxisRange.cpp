@@ -1,0 +1,146 @@
+// What an axis shows: the series' range or a fixed one, and where its ends lie.
+
+#include <algorithm>
+#include <cmath>
+
+#include "ChartStrings.h"
+#include "Guards.h"
+#include "Numbers.h"
+#include "TCustomAxisPanel.h"
+
+namespace {
+
+constexpr double kShortestRange = 1e-10;
+
+}  // namespace
+
+void TChartAxis::SetAutomatic(bool value) {
+  if (!Change(automatic_, value) || chart_->IsIn(csLoading)) return;
+  automaticMinimum_ = automaticMaximum_ = value;
+}
+
+void TChartAxis::SetAutomaticMinimum(bool value) {
+  if (Change(automaticMinimum_, value)) automatic_ = value && automaticMaximum_;
+}
+
+void TChartAxis::SetAutomaticMaximum(bool value) {
+  if (Change(automaticMaximum_, value)) automatic_ = value && automaticMinimum_;
+}
+
+void TChartAxis::SetMinimum(double value) {
+  if (value > maximum_ && !chart_->IsIn(csLoading)) throw AxisException(kAxisMinimumRange);
+  Change(minimum_, value);
+}
+
+void TChartAxis::SetMaximum(double value) {
+  if (value < minimum_ && !chart_->IsIn(csLoading)) throw AxisException(kAxisMaximumRange);
+  Change(maximum_, value);
+}
+
+void TChartAxis::SetMinMax(double minimum, double maximum) {
+  if (minimum > maximum) std::swap(minimum, maximum);
+  if (maximum - minimum < kShortestRange) maximum = minimum + kShortestRange;
+  SetRange({false, false, false, minimum, maximum});
+  RequestRepaint();
+}
+
+TChartAxis::Range TChartAxis::GetRange() const {
+  return {automatic_, automaticMinimum_, automaticMaximum_, minimum_, maximum_};
+}
+
+void TChartAxis::SetRange(const Range& range) {
+  automatic_ = range.automatic;
+  automaticMinimum_ = range.automaticMinimum;
+  automaticMaximum_ = range.automaticMaximum;
+  minimum_ = range.minimum;
+  maximum_ = range.maximum;
+}
+
+void TChartAxis::Scroll(double offset, bool checkLimits) {
+  if (checkLimits) {
+    const bool goesOn = offset > 0 ? chart_->HighestValueOf(this) > maximum_
+                                   : offset < 0 && chart_->LowestValueOf(this) < minimum_;
+    if (!goesOn) return;
+  }
+  SetRange({false, false, false, minimum_ + offset, maximum_ + offset});
+  RequestRepaint();
+}
+
+void TChartAxis::SetIncrement(double value) {
+  if (value < 0) throw AxisException(kAxisIncrementRange);
+  Change(increment_, value);
+}
+
+void TChartAxis::SetLogarithmicBase(double value) {
+  if (!(value > 0) || value == 1) throw AxisException(kLogarithmicBaseRange);
+  Change(logarithmicBase_, value);
+}
+
+void TChartAxis::SetLogarithmic(bool value) {
+  if (value && IsDateTime()) throw AxisException(kDateTimeLogarithmic);
+  if (value) {
+    ComputeRange();
+    if (scale_.Minimum < 0 || scale_.Maximum < 0) throw AxisException(kLogarithmicRange);
+  }
+  Change(scale_.Logarithmic, value);
+}
+
+bool TChartAxis::IsDateTime() const {
+  for (const TChartSeries* series : chart_->SeriesList()) {
+    if (!series->Active()) continue;
+    if (const TChartValueList* list = series->AxisValueList(this)) return list->DateTime();
+  }
+  return false;
+}
+
+void TChartAxis::ComputeRange() {
+  if (automatic_ || automaticMaximum_) maximum_ = chart_->HighestValueOf(this);
+  if (automatic_ || automaticMinimum_) minimum_ = chart_->LowestValueOf(this);
+  scale_.IsDepth = IsDepthAxis();
+  // A fixed end may lie beyond all values.
+  scale_.SetRange(std::min(minimum_, maximum_), std::max(minimum_, maximum_));
+  UpdateDepthPixel();
+  RoundRange();
+}
+
+void TChartAxis::RoundRange() {
+  const bool roundsMaximum = maximumRound_ && (automatic_ || automaticMaximum_);
+  const bool roundsMinimum = minimumRound_ && (automatic_ || automaticMinimum_);
+  if (scale_.Length() == 0 || !HasRange() || (!roundsMaximum && !roundsMinimum)) return;
+  const double increment = LabelIncrement();
+  if (increment == 0) return;
+  if (roundsMaximum) scale_.Maximum = increment * std::ceil(scale_.Maximum / increment);
+  if (roundsMinimum) scale_.Minimum = increment * std::floor(scale_.Minimum / increment);
+  scale_.Recalculate();
+}
+
+void TChartAxis::UpdateDepthPixel() {
+  const int depth = IsDepthAxis() ? chart_->PlotHeight() : chart_->DepthWidth();
+  depthPixel_ = Round(zPosition_ * depth / 100);
+}
+
+void TChartAxis::PlacePixels(const TRect& plotRect) {
+  const int base = IsDepthAxis() ? 0 : Horizontal() ? plotRect.Left : plotRect.Top;
+  const int length = IsDepthAxis()  ? chart_->DepthWidth()
+                     : Horizontal() ? plotRect.Width()
+                                    : plotRect.Height();
+  scale_.SetPixels(base + Round(length * startPosition_ / 100),
+                   base + Round(length * endPosition_ / 100));
+  UpdateDepthPixel();
+}
+
+void TChartAxis::AdjustRangeForPixels(const TRect& plotRect, int first, int second) {
+  if (first == 0 && second == 0) return;
+  const int start = scale_.StartPixel;
+  const int end = scale_.EndPixel;
+  if (end - start - first - second < 1) return;
+  scale_.SetPixels(start + first, end - second);
+  const double atStart = PixelToValue(start);
+  const double atEnd = PixelToValue(end);
+  PlacePixels(plotRect);
+  scale_.SetRange(std::min(atStart, atEnd), std::max(atStart, atEnd));
+}
+
+void TChartAxis::ShiftPixels(int distance) {
+  scale_.SetPixels(scale_.StartPixel + distance, scale_.EndPixel + distance);
+}

@@ -1,0 +1,130 @@
+// The room that an axis takes beside the plot area, and where its parts lie in it.
+
+#include <algorithm>
+
+#include "AxisLabels.h"
+#include "ChartStrings.h"
+#include "DateText.h"
+#include "Guards.h"
+#include "Numbers.h"
+#include "TCustomAxisPanel.h"
+#include "Text.h"
+
+namespace {
+
+constexpr char kSeparator[] = {LegendLineSeparator, 0};
+
+bool RunsUpright(int angle) {
+  return std::abs(angle) % 180 == 90;
+}
+
+}  // namespace
+
+std::string TChartAxis::LabelText(double value) {
+  const bool isDate = IsDateTime() && value >= MinDateTime && value <= MaxDateTime;
+  std::string text;
+  if (!isDate)
+    text = FormatFloat(valuesFormat_, value);
+  else if (!dateTimeFormat_.empty())
+    text = FormatDateTime(dateTimeFormat_, value);
+  else
+    text = FormatDateTime(scale_.Range > 1 ? "ddddd" : "t", value);
+  chart_->OnGetAxisLabel(this, nullptr, -1, text);
+  return labelsMultiLine_ ? ReplaceText(text, " ", kSeparator) : text;
+}
+
+TAxisLabelStyle TChartAxis::ChooseLabelStyle() const {
+  TAxisLabelStyle style = talNone;
+  for (const TChartSeries* series : chart_->SeriesList()) {
+    if (!series->Active() || !series->BoundToAxis(this)) continue;
+    style = talValue;
+    if (series->MainIsY() == Horizontal() && !series->Labels().IsEmpty()) return talText;
+  }
+  return style;
+}
+
+TAxisLabelStyle TChartDepthAxis::ChooseLabelStyle() const {
+  return talText;
+}
+
+int TChartAxis::MaxLabelsWidth() {
+  TTeeCanvas3D* canvas = chart_->DrawSurface();
+  int lines = 0;
+  int widest = 0;
+  if (!items_->IsAutomatic()) {
+    for (const auto& item : items_->Items()) {
+      canvas->AssignFont(items_->FormatOf(*item)->Font());
+      widest = std::max(widest, chart_->MultiLineTextWidth(item->Text, lines));
+    }
+    return widest;
+  }
+  switch (EffectiveLabelStyle()) {
+    case talValue:
+    case talPointValue: {
+      for (double value : LabelValuesOf(*this))
+        widest = std::max(widest, chart_->MultiLineTextWidth(LabelText(value), lines));
+      return widest + canvas->TextWidth(" ");
+    }
+    case talMark:
+      return chart_->WidestMark();
+    case talText:
+      return chart_->WidestLabel(this);
+    default:
+      return 0;
+  }
+}
+
+int TChartAxis::LabelsRoom() {
+  if (labelsSize_ != 0) return labelsSize_;
+  TTeeCanvas3D* canvas = chart_->DrawSurface();
+  canvas->AssignFont(LabelsFont());
+  const bool liesAlong = Horizontal() != RunsUpright(labelsAngle_);
+  const int room = liesAlong ? canvas->FontHeight() : MaxLabelsWidth();
+  return labelsAlternate_ ? 2 * room : room;
+}
+
+int TChartAxis::TicksRoom() const {
+  int room = axisPen_->Visible() ? axisPen_->Width() + 1 : 0;
+  if (ticks_->Visible()) room += tickLength_;
+  return minorTicks_->Visible() ? std::max(room, minorTickLength_) : room;
+}
+
+int TChartAxis::TitleRoom() {
+  if (titleSize_ != 0) return titleSize_;
+  TTeeCanvas3D* canvas = chart_->DrawSurface();
+  canvas->AssignFont(Title()->Font());
+  const bool liesAlong = Horizontal() != RunsUpright(Title()->Angle());
+  return liesAlong ? canvas->FontHeight() : canvas->TextWidth(Title()->Caption());
+}
+
+// Away from the plot area, in pixels of the screen.
+int TChartAxis::Outward(int distance) const {
+  return Horizontal() == otherSide_ ? -distance : distance;
+}
+
+void TChartAxis::PlaceLine(const TRect& plotRect) {
+  const int length = Horizontal() ? plotRect.Height() : plotRect.Width();
+  const double inside =
+      positionUnits_ == muPixels ? positionPercent_ : positionPercent_ * length / 100;
+  const int edge = Horizontal() ? (otherSide_ ? plotRect.Top : plotRect.Bottom)
+                                : (otherSide_ ? plotRect.Right : plotRect.Left);
+  axisLinePos_ = edge - Outward(Round(inside));
+}
+
+void TChartAxis::PlaceParts(const TRect& plotRect) {
+  PlaceLine(plotRect);
+  labelsPos_ = axisLinePos_ + Outward(TicksRoom() + chart_->WallSizeForAxis(this));
+  titlePos_ = labelsPos_ + (Labels() ? Outward(LabelsRoom()) : 0);
+}
+
+void TChartAxis::ReserveRoom(TRect& rect) {
+  if (IsDepthAxis()) {
+    titlePos_ = otherSide_ ? rect.Right : rect.Left;
+    return;
+  }
+  int& edge =
+      Horizontal() ? (otherSide_ ? rect.Top : rect.Bottom) : (otherSide_ ? rect.Right : rect.Left);
+  if (HasTitle()) edge -= Outward(TitleRoom());
+  if (Labels()) edge -= Outward(LabelsRoom());
+  edge -= Outward(std::max(0, TicksRoom() + chart_->WallSizeForAxis(this)));
+}

@@ -1,0 +1,220 @@
+// The drawing pass of a chart: who takes room from the plot area, and who draws over whom.
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "Numbers.h"
+#include "TCustomAxisPanel.h"
+#include "TSeriesMarks.h"
+
+void TCustomAxisPanel::DrawChartPass(const TRect& bounds) {
+  const ScopedValue quiet(RepaintEnabled, false);
+  const TView3DOptions* view = View3DOptions();
+  seenFromBehind_ =
+      View3D() && (view->Orthogonal() ? view->OrthoAngle() > 90 : view->Rotation() < 180);
+  TRect panel = bounds;
+  DrawPanel(panel);
+  OnBeforeDrawChart(this);
+  for (int i = 0; i < SeriesCount(); ++i)
+    if (GetSeries(i)->Active()) GetSeries(i)->BeforeChartDraw();
+
+  DrawTitlesAndLegend(true);
+  OrderSeriesInDepth();
+  AdjustPlotRect3D();
+  PlaceAxes();
+  for (TChartSeries* series : series_)
+    if (series->Active()) series->PlaceInDepth();
+  ReserveAxisMargins();
+  DrawSurface()->SetProjection(DepthWidth(), DepthHeight(), PlotRect());
+  DrawSeriesAndAxes();
+  DrawTitlesAndLegend(false);
+  OnAfterDraw(this);
+}
+
+// --- Layout ---
+
+void TCustomAxisPanel::OrderSeriesInDepth() {
+  highestZOrder_ = 0;
+  const bool isSeparate = SeparateSeriesDepth && View3D();
+  if (isSeparate) highestZOrder_ = -1;
+  const auto isPlaced = [](const TChartSeries* series) {
+    return series->Active() && !series->IsHiddenCopy();
+  };
+  if (isSeparate)
+    for (TChartSeries* series : series_)
+      if (isPlaced(series)) series->AssignZOrder();
+  if (DepthAxis()->Inverted()) return;
+  // The first series stands at the back.
+  std::vector<int> orders;
+  for (const TChartSeries* series : series_) orders.push_back(series->ZOrder());
+  for (std::size_t i = 0; i < series_.size(); ++i)
+    if (isPlaced(series_[i]))
+      series_[i]->SetComputedZOrder(isSeparate ? highestZOrder_ - orders[i] : 0);
+}
+
+void TCustomAxisPanel::SizeDepth() {
+  seriesDepth_ = seriesHeight_ = 0;
+  const int slots = SeparateSeriesDepth ? std::max(1, highestZOrder_ + 1) : 1;
+  if (View3D()) {
+    const TView3DOptions* view = View3DOptions();
+    const double share = chart3DPercent_ * (view->Orthogonal() ? 0.001 : 0.002);
+    const int angle = view->OrthoAngle() > 90 ? 180 - view->OrthoAngle() : view->OrthoAngle();
+    const double slope = view->Orthogonal() ? std::tan(angle * std::numbers::pi / 180) : 1;
+    seriesDepth_ = Round(PlotWidth() * share);
+    if (slope > 1) seriesDepth_ = Round(seriesDepth_ / slope);
+    seriesHeight_ = Round(seriesDepth_ * slope);
+  }
+  SetDepthWidth(slots * seriesDepth_);
+  SetDepthHeight(slots * seriesHeight_);
+}
+
+void TCustomAxisPanel::PlaceAxes() {
+  constexpr std::size_t kReserving = 5;  // the others lie over the plot area
+  const auto placeAll = [this] {
+    for (TChartAxis* axis : axes_) axis->PlacePixels(PlotRect());
+  };
+  for (TChartAxis* axis : axes_) axis->ComputeRange();
+  placeAll();
+  TRect rest = PlotRect();
+  for (std::size_t i = 0; i < std::min(kReserving, axes_.size()); ++i) {
+    if (!IsAxisVisible(axes_[i])) continue;
+    TRect room = rest;
+    axes_[i]->ReserveRoom(room);
+    IntersectRect(room, room, rest);
+    if (!room.IsEmpty()) rest = room;
+  }
+  SetPlotRect(rest);
+  // Their lengths are others now, and so may be the rounded ends.
+  placeAll();
+  for (TChartAxis* axis : axes_) {
+    axis->ComputeRange();
+    if (IsAxisVisible(axis)) axis->PlaceParts(PlotRect());
+  }
+}
+
+void TCustomAxisPanel::ReserveAxisMargins() {
+  for (TChartAxis* axis : axes_) {
+    if (axis->IsDepthAxis()) continue;
+    // At the low end of the screen's coordinates and at the high one.
+    const bool countsFromStart = axis->Horizontal() != axis->Inverted();
+    const TChartAxis::Range range = axis->GetRange();
+    const int atStart = countsFromStart ? axis->MinimumOffset() : axis->MaximumOffset();
+    const int atEnd = countsFromStart ? axis->MaximumOffset() : axis->MinimumOffset();
+    const bool startFollows = countsFromStart ? range.automaticMinimum : range.automaticMaximum;
+    const bool endFollows = countsFromStart ? range.automaticMaximum : range.automaticMinimum;
+    SeriesMargins margins;
+    for (TChartSeries* series : series_) {
+      if (!series->Active() || !series->BoundToAxis(axis)) continue;
+      const SeriesMargins wanted =
+          axis->Horizontal() ? series->HorizontalMargins() : series->VerticalMargins();
+      if (atStart == 0 && startFollows) margins.first = std::max(margins.first, wanted.first);
+      if (atEnd == 0 && endFollows) margins.second = std::max(margins.second, wanted.second);
+    }
+    axis->AdjustRangeForPixels(PlotRect(), margins.first + atStart, margins.second + atEnd);
+  }
+}
+
+// --- Drawing ---
+
+void TCustomAxisPanel::DrawSeriesAndAxes() {
+  DrawWalls();
+  if (axisBehind_) DrawAxes();
+  OnBeforeDrawSeries(this);
+  DrawAllSeries();
+  if (!axisBehind_) DrawAxes();
+}
+
+void TCustomAxisPanel::DrawAxes() {
+  if (!axisVisible_) return;
+  OnBeforeDrawAxes(this);
+  for (std::size_t i = 0; i < axes_.size(); ++i) {
+    // The walls have drawn the bottom one when it is seen from below.
+    const bool isDrawn = axes_[i] == BottomAxis() && PlaneTest(0);
+    if (!isDrawn && IsAxisVisible(axes_[i])) axes_[i]->DrawAxis();
+  }
+}
+
+void TCustomAxisPanel::DrawAllSeries() {
+  const int count = SeriesCount();
+  if (count == 0) return;
+  const bool isForward = GetSeries(0)->SeriesOrderForward();
+  for (int i = 0; i < count && i < SeriesCount(); ++i) {
+    TChartSeries* series = GetSeries(isForward ? i : count - 1 - i);
+    if (!series->Active()) continue;
+    if (View3D() && series->SharesDepthSlot())
+      DrawSharedSlot(series);
+    else
+      DrawOneSeries(series);
+  }
+}
+
+void TCustomAxisPanel::DrawOneSeries(TChartSeries* series) {
+  series->FindVisibleRange();
+  if (series->FirstVisible() < 0) return;
+  series->BeforePointsDrawn();
+  {
+    const SeriesClip clip(*this, series->UsesAxes() && clipPoints_);
+    series->DrawPoints();
+  }
+  DrawMarks(series);
+  series->AfterPointsDrawn();
+}
+
+// Series at one depth: their points are drawn together, so that those further away lie behind.
+void TCustomAxisPanel::DrawSharedSlot(TChartSeries* first) {
+  if (!first->IsFirstOfSlot()) return;
+  std::vector<TChartSeries*> slot;
+  int low = 0;
+  int high = -1;
+  for (TChartSeries* series : series_) {
+    if (!series->Active() || series->ZOrder() != first->ZOrder()) continue;
+    series->FindVisibleRange();
+    if (series->FirstVisible() < 0) continue;
+    low = slot.empty() ? series->FirstVisible() : std::min(low, series->FirstVisible());
+    high = std::max(high, series->LastVisible());
+    slot.push_back(series);
+  }
+  if (slot.empty()) return;
+  for (TChartSeries* series : slot) series->BeforePointsDrawn();
+  {
+    const SeriesClip clip(*this, clipPoints_);
+    const bool isForward = first->PointsOrderForward();
+    if (seenFromBehind_) std::reverse(slot.begin(), slot.end());
+    for (int step = 0; step <= high - low; ++step) {
+      const int index = isForward ? low + step : high - step;
+      for (TChartSeries* series : slot)
+        if (index >= series->FirstVisible() && index <= series->LastVisible())
+          series->DrawPoint(index);
+    }
+    if (seenFromBehind_) std::reverse(slot.begin(), slot.end());
+  }
+  for (TChartSeries* series : slot) {
+    DrawMarks(series);
+    series->AfterPointsDrawn();
+  }
+}
+
+void TCustomAxisPanel::DrawMarks(TChartSeries* series) {
+  if (series->PointCount() == 0 || !series->Marks()->Visible()) return;
+  const SeriesClip clip(*this, series->Marks()->Clip());
+  series->DrawAllMarks();
+}
+
+TCustomAxisPanel::SeriesClip::SeriesClip(TCustomAxisPanel& panel, bool isNeeded)
+    : surface_(isNeeded && panel.CanClip() ? panel.DrawSurface() : nullptr) {
+  if (!surface_) return;
+  // Lines on the edge are seen.
+  TRect rect = panel.PlotRect();
+  --rect.Top;
+  ++rect.Bottom;
+  ++rect.Right;
+  if (panel.View3D())
+    surface_->ClipCube(rect, 0, panel.DepthWidth());
+  else
+    surface_->ClipToRectangle(rect);
+}
+
+TCustomAxisPanel::SeriesClip::~SeriesClip() {
+  if (surface_) surface_->UnClip();
+}

@@ -1,0 +1,289 @@
+#include "TCustomAxisPanel.h"
+
+#include <algorithm>
+
+#include "ChartColors.h"
+#include "ChartStrings.h"
+#include "Format.h"
+#include "HtmlText.h"
+#include "Published.h"
+#include "TReader.h"
+#include "TSeriesMarks.h"
+#include "TTeeFunction.h"
+#include "TTeeSeriesSource.h"
+
+std::span<const Published> TCustomAxisPanel::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(AxisBehind).Default(true),
+      PROPERTY(AxisVisible).Default(true),
+      PROPERTY(BottomAxis),
+      PROPERTY(Chart3DPercent).Default(15),
+      PROPERTY(ClipPoints).Default(true),
+      PROPERTY(CustomAxes),
+      PROPERTY(DepthAxis),
+      PROPERTY(DepthTopAxis),
+      PROPERTY(LeftAxis),
+      PROPERTY(Pages),
+      PROPERTY(RightAxis),
+      PROPERTY(SeriesGroups),
+      PROPERTY(TopAxis),
+      PROPERTY(View3DWalls).Default(true),
+      MEMBER(OnAddSeries),
+      MEMBER(OnAfterDraw),
+      MEMBER(OnBeforeDrawAxes),
+      MEMBER(OnBeforeDrawChart),
+      MEMBER(OnBeforeDrawSeries),
+      MEMBER(OnGetAxisLabel),
+      MEMBER(OnGetNextAxisLabel),
+      MEMBER(OnPageChange),
+      MEMBER(OnRemoveSeries),
+      MEMBER(OnValidDataSource),
+  };
+  return items;
+}
+
+void TCustomAxisPanel::Create(TComponent* owner) {
+  Inherited::Create(owner);
+  const ScopedValue quiet(RepaintEnabled, false);
+  groups_ = New<TSeriesGroups>(this, TSeriesGroup::Class());
+  customAxes_ = New<TChartCustomAxes>(this, TChartAxis::Class());
+  NewAxis(true, false);
+  NewAxis(true, true)->InitZPosition(100);
+  NewAxis(false, false);
+  NewAxis(false, true)->InitZPosition(100);
+  NewDepthAxis(true);
+  NewDepthAxis(false);
+  pages_ = New<TChartPage>(this);
+}
+
+TChartAxis* TCustomAxisPanel::NewAxis(bool horizontal, bool otherSide) {
+  auto* axis = New<TChartAxis>(&TChartAxis::CreateForPanel, this);
+  axis->SetHorizontal(horizontal);
+  axis->SetOtherSide(otherSide);
+  return axis;
+}
+
+TChartDepthAxis* TCustomAxisPanel::NewDepthAxis(bool otherSide) {
+  auto* axis = New<TChartDepthAxis>(&TChartDepthAxis::CreateForPanel, this);
+  axis->SetOtherSide(otherSide);
+  axis->SetVisible(false);
+  return axis;
+}
+
+void TCustomAxisPanel::Destroy() {
+  FreeAllSeries();
+  Free(pages_);
+  Free(customAxes_);
+  while (!axes_.empty()) Free(axes_.back());
+  Free(groups_);
+  Inherited::Destroy();
+}
+
+void TCustomAxisPanel::Assign(TPersistent* source) {
+  if (auto* other = Cast<TCustomAxisPanel>(source)) {
+    SetChart3DPercent(other->chart3DPercent_);
+    SetAxisBehind(other->axisBehind_);
+    SetAxisVisible(other->axisVisible_);
+    SetClipPoints(other->clipPoints_);
+    SetView3DWalls(other->view3DWalls_);
+    SetColorPalette(other->palette_);
+    SetCustomAxes(other->customAxes_);
+    for (std::size_t i = 0; i < 6; ++i) axes_[i]->Assign(other->axes_[i]);
+    SetPages(other->pages_);
+  }
+  Inherited::Assign(source);
+}
+
+void TCustomAxisPanel::DefineProperties(TFiler* filer) {
+  Inherited::DefineProperties(filer);
+  // As older forms have them.
+  const auto readOnly = [&](std::string_view name, const TFiler::ReadFunction& read) {
+    filer->DefineProperty(name, read, nullptr, false);
+  };
+  readOnly("MaxPointsPerPage", [this](TReader& reader) {
+    pages_->SetMaxPointsPerPage(static_cast<int>(reader.ReadInteger()));
+  });
+  readOnly("Page",
+           [this](TReader& reader) { pages_->SetCurrent(static_cast<int>(reader.ReadInteger())); });
+  readOnly("ScaleLastPage",
+           [this](TReader& reader) { pages_->SetScaleLastPage(reader.ReadBoolean()); });
+}
+
+void TCustomAxisPanel::Loaded() {
+  Inherited::Loaded();
+  for (int i = 0; i < groups_->Count(); ++i) groups_->Item(i)->ResolveSeries(this);
+}
+
+void TCustomAxisPanel::GetChildren(ChildWriter& write, TComponent* root) {
+  Inherited::GetChildren(write, root);
+  for (TChartSeries* series : series_)
+    if (!series->IsInternal()) write.Child(series);
+}
+
+// --- Series ---
+
+int TCustomAxisPanel::IndexOfSeries(const TCustomChartSeries* series) const {
+  const auto place = std::find(series_.begin(), series_.end(), series);
+  return place == series_.end() ? -1 : static_cast<int>(place - series_.begin());
+}
+
+void TCustomAxisPanel::InsertSeries(TChartSeries* series) {
+  if (IndexOfSeries(series) >= 0) return;
+  if (series->ParentChart() != this) return series->SetParentChart(this);
+  series->JoinedChart();
+  series_.push_back(series);
+  const ObjectLink link(series);
+  BroadcastSeriesEvent(SeriesEvent::Added, series);
+  if (link) OnAddSeries(series);
+  Invalidate();
+}
+
+void TCustomAxisPanel::RemoveSeries(TChartSeries* series) {
+  if (IndexOfSeries(series) >= 0) series->SetParentChart(nullptr);
+}
+
+void TCustomAxisPanel::DropSeries(TChartSeries* series) {
+  if (IndexOfSeries(series) < 0) return;
+  BroadcastSeriesEvent(SeriesEvent::Removing, series);
+  for (int i = 0; i < groups_->Count(); ++i) groups_->Item(i)->Remove(series);
+  std::erase(series_, series);
+  series->LeavingChart();
+  if (IsDying()) return;
+  OnRemoveSeries(series);
+  BroadcastSeriesEvent(SeriesEvent::Removed, series);
+  Invalidate();
+}
+
+void TCustomAxisPanel::FreeAllSeries(ClassRef<TChartSeries> seriesClass) {
+  for (int i = SeriesCount() - 1; i >= 0; i = std::min(i, SeriesCount()) - 1) {
+    TChartSeries* series = GetSeries(i);
+    if (!seriesClass || series->ClassType().InheritsFrom(seriesClass)) Free(series);
+  }
+}
+
+void TCustomAxisPanel::ExchangeSeries(int a, int b) {
+  std::swap(series_[static_cast<std::size_t>(a)], series_[static_cast<std::size_t>(b)]);
+  Invalidate();
+}
+
+int TCustomAxisPanel::ActiveSeriesCount() const {
+  return static_cast<int>(std::count_if(series_.begin(), series_.end(),
+                                        [](const auto* series) { return series->Active(); }));
+}
+
+TChartSeries* TCustomAxisPanel::FirstActiveSeries() const {
+  const auto place = std::find_if(series_.begin(), series_.end(),
+                                  [](const auto* series) { return series->Active(); });
+  return place == series_.end() ? nullptr : *place;
+}
+
+TChartSeries* TCustomAxisPanel::SeriesOfLegend(int index, bool onlyActive) const {
+  for (TChartSeries* series : series_)
+    if (series->ShowInLegend() && (series->Active() || !onlyActive) && index-- == 0) return series;
+  return nullptr;
+}
+
+std::string TCustomAxisPanel::SeriesTitleOfLegend(int index, bool onlyActive) const {
+  const TChartSeries* series = SeriesOfLegend(index, onlyActive);
+  if (!series) return "";
+  return series->LegendTitle().empty() ? series->TitleOrName() : series->LegendTitle();
+}
+
+int TCustomAxisPanel::LargestPointCount() const {
+  int most = 0;
+  for (const TChartSeries* series : series_)
+    if (series->Active()) most = std::max(most, series->PointCount());
+  return most;
+}
+
+int TCustomAxisPanel::WidestLabel(TChartAxis* axis) {
+  int widest = 0;
+  int lines = 0;
+  for (TChartSeries* series : series_) {
+    const int count = OnGetAxisLabel ? series->PointCount() : series->Labels().Count();
+    for (int i = 0; i < count; ++i) {
+      std::string text = series->PointLabel(i);
+      OnGetAxisLabel(axis, series, i, text);
+      widest = std::max(widest, MultiLineTextWidth(text, lines));
+    }
+  }
+  return widest;
+}
+
+int TCustomAxisPanel::WidestMark() {
+  int widest = 0;
+  for (TChartSeries* series : series_)
+    if (series->Active()) widest = std::max(widest, series->WidestMark());
+  return widest;
+}
+
+void TCustomAxisPanel::BroadcastSeriesEvent(SeriesEvent event, TCustomChartSeries* series) {
+  TTeeSeriesEvent message;
+  message.Event = event;
+  message.Series = series;
+  BroadcastEvent(message);
+}
+
+bool TCustomAxisPanel::IsValidDataSource(TChartSeries* series, TComponent* source) {
+  auto* component = Cast<TTeeSeriesSource>(source);
+  bool isValid = component ? component->IsAvailableFor(this) : series->AcceptsSource(source);
+  OnValidDataSource(this, series, source, isValid);
+  return isValid;
+}
+
+bool TCustomAxisPanel::TracksSeries(int x, int y) {
+  bool found = false;
+  for (int i = SeriesCount() - 1; i >= 0; i = std::min(i, SeriesCount()) - 1)
+    if (GetSeries(i)->Active() && GetSeries(i)->TrackMouse(x, y)) found = true;
+  return found;
+}
+
+// --- Colours ---
+
+TColor TCustomAxisPanel::ChartPaletteColor(int index) const {
+  return palette_.empty() ? PaletteColor(index)
+                          : palette_[static_cast<std::size_t>(index) % palette_.size()];
+}
+
+TColor TCustomAxisPanel::FreeSeriesColor(bool checkBackground, const TChartSeries* ignored) const {
+  const int count =
+      static_cast<int>(palette_.empty() ? LibraryDefaultColors().size() : palette_.size());
+  for (int i = 0; i < count; ++i)
+    if (IsFreeSeriesColor(ChartPaletteColor(i), checkBackground, ignored))
+      return ChartPaletteColor(i);
+  return ChartPaletteColor(count - 1);
+}
+
+void TCustomAxisPanel::SetColorPalette(std::vector<TColor> colors) {
+  palette_ = std::move(colors);
+  ReassignAutomaticColors();
+  Invalidate();
+}
+
+void TCustomAxisPanel::ReassignAutomaticColors() {
+  for (TChartSeries* series : series_)
+    if (series->HasAutomaticColor()) series->SetAutomaticColor(FreeSeriesColor(true, series));
+}
+
+// --- Look and texts ---
+
+void TCustomAxisPanel::SetChart3DPercent(int value) {
+  if (value < 1 || value > 100) throw Exception(Format(kChart3DPercentRange, 1, 100));
+  StoreValue(chart3DPercent_, value);
+}
+
+int TCustomAxisPanel::MultiLineTextWidth(const std::string& text, int& lineCount, bool html) {
+  if (html) {
+    lineCount = 1;
+    return HtmlTextExtent(DrawSurface(), text).cx;
+  }
+  lineCount = 0;
+  int widest = 0;
+  for (std::size_t start = 0; start < text.size(); ++lineCount) {
+    const std::size_t end = std::min(text.find(LegendLineSeparator, start), text.size());
+    widest = std::max(widest,
+                      DrawSurface()->TextWidth(std::string_view(text).substr(start, end - start)));
+    start = end + 1;
+  }
+  return widest;
+}

@@ -1,0 +1,72 @@
+#include "TSeriesGroup.h"
+
+#include <algorithm>
+
+#include "Numbers.h"
+#include "Published.h"
+#include "TCustomAxisPanel.h"
+#include "TReader.h"
+#include "TWriter.h"
+
+std::span<const Published> TSeriesGroup::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(Active).Default(gaYes),
+      PROPERTY(Name),
+  };
+  return items;
+}
+
+void TSeriesGroup::Create(TCollection* collection) {
+  Inherited::Create(collection);
+  if (collection) name_ = "Group" + IntToStr(collection->Count());
+}
+
+void TSeriesGroup::Assign(TPersistent* source) {
+  auto* other = Cast<TSeriesGroup>(source);
+  if (!other) return Inherited::Assign(source);
+  name_ = other->name_;
+  series_ = other->series_;
+}
+
+void TSeriesGroup::DefineProperties(TFiler* filer) {
+  Inherited::DefineProperties(filer);
+  filer->DefineProperty(
+      "Series",
+      [this](TReader& reader) {
+        reader.ReadListBegin();
+        while (!reader.EndOfList()) pendingIndexes_.push_back(reader.ReadString());
+        reader.ReadListEnd();
+      },
+      [this](TWriter& writer) {
+        writer.WriteListBegin();
+        for (const TChartSeries* series : series_)
+          writer.WriteString(IntToStr(series->SeriesIndex()));
+        writer.WriteListEnd();
+      },
+      !series_.empty());
+}
+
+void TSeriesGroup::Add(TChartSeries* series) {
+  if (std::find(series_.begin(), series_.end(), series) == series_.end()) series_.push_back(series);
+}
+
+void TSeriesGroup::ResolveSeries(const TCustomAxisPanel* panel) {
+  if (pendingIndexes_.empty()) return;
+  series_.clear();
+  for (const std::string& text : std::exchange(pendingIndexes_, {})) {
+    const int index = StrToIntDef(text, -1);
+    if (index >= 0 && index < panel->SeriesCount()) Add(panel->GetSeries(index));
+  }
+}
+
+TSeriesGroupActive TSeriesGroup::Active() const {
+  const auto active = std::count_if(series_.begin(), series_.end(),
+                                    [](const TChartSeries* series) { return series->Active(); });
+  if (active == static_cast<std::ptrdiff_t>(series_.size())) return gaYes;
+  return active == 0 ? gaNo : gaSome;
+}
+
+void TSeriesGroup::SetActive(TSeriesGroupActive value) {
+  if (value == gaSome || value == Active()) return;
+  for (std::size_t i = 0; i < series_.size(); ++i) series_[i]->SetActive(value == gaYes);
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "EnumNames.h"
+#include "TCollection.h"
+
+class TChartSeries;
+class TCustomAxisPanel;
+
+NAMED_ENUM(TSeriesGroupActive, gaYes, gaNo, gaSome)
+
+// Series that are shown and hidden together.
+class TSeriesGroup : public TCollectionItem {
+  PUBLISHED_CLASS(TSeriesGroup, TCollectionItem)
+ public:
+  void Create(TCollection* collection) override;
+  void Assign(TPersistent* source) override;
+  void DefineProperties(TFiler* filer) override;
+
+  TSeriesGroupActive Active() const;
+  void SetActive(TSeriesGroupActive value);
+  const std::string& Name() const { return name_; }
+  void SetName(const std::string& value) { name_ = value; }
+  const std::vector<TChartSeries*>& Series() const { return series_; }
+  void Add(TChartSeries* series);
+  void Remove(TChartSeries* series) { std::erase(series_, series); }
+  // Finds the series that the form has stored by their place in the chart.
+  void ResolveSeries(const TCustomAxisPanel* panel);
+
+ private:
+  std::string name_;
+  std::vector<TChartSeries*> series_;
+  std::vector<std::string> pendingIndexes_;
+};
+
+class TSeriesGroups : public TOwnedCollection {
+  CLASS(TSeriesGroups, TOwnedCollection)
+ public:
+  TSeriesGroup* Item(int index) const { return static_cast<TSeriesGroup*>(Inherited::Item(index)); }
+};

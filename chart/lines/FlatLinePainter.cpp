@@ -1,0 +1,290 @@
+#include "FlatLinePainter.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "Numbers.h"
+#include "TCustomAxisPanel.h"
+
+namespace {
+
+constexpr int kBeyond = 100;  // pixels outside the panel where lines may end unseen
+
+TColor Mix(TColor a, TColor b) {
+  const COLORREF x = ColorToRGB(a);
+  const COLORREF y = ColorToRGB(b);
+  return static_cast<TColor>(((x ^ y) & 0xFEFEFE) / 2 + (x & y));
+}
+
+}  // namespace
+
+FlatLinePainter::FlatLinePainter(TCustomSeries& series)
+    : series_(series),
+      canvas_(*series.ParentChart()->DrawSurface()),
+      isUpright_(series.MainIsY()),
+      isArea_(series.DrawArea()),
+      edgePen_(MakeOwned<TChartPen>()) {
+  const TRect& panel = series.ParentChart()->PanelBounds();
+  const Window x{panel.Left - kBeyond * 1.0, panel.Right + kBeyond * 1.0};
+  const Window y{panel.Top - kBeyond * 1.0, panel.Bottom + kBeyond * 1.0};
+  alongWindow_ = isUpright_ ? x : y;
+  valueWindow_ = isUpright_ ? y : x;
+}
+
+void FlatLinePainter::Draw() {
+  if (isArea_ || series_.ConnectPoints()) {
+    CollectRuns();
+    DrawShadow(series_.SeriesShadow());
+    DrawShadow(series_.SeriesEmboss());
+    DrawOutline();
+    DrawPieces();
+  }
+  if (!series_.Pointer()->Visible()) return;
+  for (int i = series_.FirstVisible(); i <= series_.LastVisible(); ++i) series_.DrawPointer(i);
+}
+
+// --- From points to lines ---
+
+void FlatLinePainter::CollectRuns() {
+  // The neighbours of what is seen, for the lines that come in from there.
+  const int first = std::max(0, series_.FirstVisible() - 1);
+  const int last = std::min(series_.PointCount() - 1, series_.LastVisible() + 1);
+  for (int i = first; i <= last; ++i) AddPoint(i);
+  EndRun();
+}
+
+TColor FlatLinePainter::ColorOfPiece(int index) const {
+  const TColor color = series_.PointColor(index);
+  if (color == clNone) return series_.SeriesColor();
+  return isArea_ || series_.ColorEachLine() || series_.ColorEachPoint() ? color
+                                                                        : series_.SeriesColor();
+}
+
+void FlatLinePainter::AddPoint(int index) {
+  if (!series_.IsDrawn(index)) {
+    if (series_.TreatNulls() == tnDontPaint) EndRun();
+    return;
+  }
+  const TChartAxis* axis = isUpright_ ? series_.GetHorizAxis() : series_.GetVertAxis();
+  const double position = series_.NotMandatoryList()->ValueAt(index);
+  const Vertex vertex{axis->Scale().ValueToPosition(position), series_.ValuePosition(index),
+                      isArea_ ? series_.BasePosition(index) : 0, ColorOfPiece(index), true};
+  const bool isSameColumn =
+      !column_.isEmpty && column_.last.along == vertex.along && column_.last.color == vertex.color;
+  if (!isSameColumn) {
+    EndColumn();
+    column_ = {vertex, vertex, vertex, vertex, true, false};
+    return;
+  }
+  column_.last = vertex;
+  if (vertex.value < column_.low.value) {
+    column_.low = vertex;
+    column_.lowCameFirst = false;
+  } else if (vertex.value > column_.high.value) {
+    column_.high = vertex;
+    column_.lowCameFirst = true;
+  }
+}
+
+void FlatLinePainter::EndColumn() {
+  if (column_.isEmpty) return;
+  column_.isEmpty = true;
+  AddVertex(column_.first);
+  AddVertex(column_.lowCameFirst ? column_.low : column_.high);
+  AddVertex(column_.lowCameFirst ? column_.high : column_.low);
+  AddVertex(column_.last);
+}
+
+void FlatLinePainter::AddVertex(const Vertex& vertex) {
+  const bool isNew = !hasPrevious_ || vertex.along != previous_.along ||
+                     vertex.value != previous_.value || vertex.color != previous_.color;
+  if (hasPrevious_ && isNew) AddPiece(previous_, vertex);
+  previous_ = vertex;
+  hasPrevious_ = true;
+}
+
+void FlatLinePainter::AddPiece(const Vertex& from, const Vertex& to) {
+  if (!series_.Stairs()) return AddStraight(from, to);
+  Vertex corner = to;
+  corner.isPoint = false;
+  if (series_.InvertedStairs()) {
+    corner.along = from.along;
+  } else {
+    corner.value = from.value;
+    corner.base = from.base;
+  }
+  AddStraight(from, corner);
+  AddStraight(corner, to);
+}
+
+// Only the part in the window, with its true slope. Coordinates beyond it would lose their last
+// digits on the surface.
+void FlatLinePainter::AddStraight(Vertex from, Vertex to) {
+  const auto between = [](const Vertex& a, const Vertex& b, double share) {
+    Vertex middle = b;
+    middle.along = a.along + (b.along - a.along) * share;
+    middle.value = a.value + (b.value - a.value) * share;
+    middle.base = a.base + (b.base - a.base) * share;
+    middle.isPoint = false;
+    return middle;
+  };
+  const Vertex a = from;
+  const Vertex b = to;
+  for (const double edge : {alongWindow_.low, alongWindow_.high}) {
+    const bool isLow = edge == alongWindow_.low;
+    const auto isOutside = [&](const Vertex& v) { return isLow ? v.along < edge : v.along > edge; };
+    if (isOutside(a) && isOutside(b)) return;
+    if (isOutside(a)) from = between(a, b, (edge - a.along) / (b.along - a.along));
+    if (isOutside(b)) to = between(a, b, (edge - a.along) / (b.along - a.along));
+  }
+  // Where the line leaves the window upwards or downwards it goes on along its edge.
+  double cuts[2];
+  int count = 0;
+  for (const double edge : {valueWindow_.low, valueWindow_.high})
+    if ((from.value < edge) != (to.value < edge))
+      cuts[count++] = (edge - from.value) / (to.value - from.value);
+  if (count == 2 && cuts[0] > cuts[1]) std::swap(cuts[0], cuts[1]);
+  Vertex last = from;
+  for (int i = 0; i < count; ++i) {
+    const Vertex cut = between(from, to, cuts[i]);
+    Append(last, cut);
+    last = cut;
+  }
+  Append(last, to);
+}
+
+void FlatLinePainter::Append(const Vertex& from, const Vertex& to) {
+  const auto inWindow = [this](Vertex v) {
+    v.value = std::clamp(v.value, valueWindow_.low, valueWindow_.high);
+    v.base = std::clamp(v.base, valueWindow_.low, valueWindow_.high);
+    return v;
+  };
+  const Vertex start = inWindow(from);
+  const bool goesOn = !runs_.empty() && runs_.back().back().along == start.along &&
+                      runs_.back().back().value == start.value;
+  if (!goesOn) runs_.push_back({start});
+  runs_.back().push_back(inWindow(to));
+}
+
+// --- Drawing ---
+
+TFloatPoint FlatLinePainter::At(double along, double value) const {
+  const auto x = static_cast<float>((isUpright_ ? along : value) + shift_.X);
+  const auto y = static_cast<float>((isUpright_ ? value : along) + shift_.Y);
+  return {x, y};
+}
+
+TRect FlatLinePainter::BoundsOf(std::span<const Vertex> run) const {
+  double low = run[0].along, high = low, least = run[0].value, most = least;
+  for (const Vertex& v : run) {
+    low = std::min(low, v.along);
+    high = std::max(high, v.along);
+    least = std::min({least, v.value, isArea_ ? v.base : v.value});
+    most = std::max({most, v.value, isArea_ ? v.base : v.value});
+  }
+  TRect rect{Floor(low), Floor(least), Ceil(high) + 1, Ceil(most) + 1};
+  if (!isUpright_) rect = {rect.Top, rect.Left, rect.Bottom, rect.Right};
+  OffsetRect(rect, shift_.X, shift_.Y);
+  const int pen = std::max(series_.LinePen()->Width(), series_.OutlinePen()->Width());
+  InflateRect(rect, pen, pen);
+  return rect;
+}
+
+// Calls draw(vertices, colour) for neighbouring pieces of one colour.
+template <class DrawRun>
+void FlatLinePainter::ForEachLook(DrawRun draw) {
+  for (const Run& run : runs_)
+    for (std::size_t start = 0; start + 1 < run.size();) {
+      std::size_t end = start + 1;
+      while (end + 1 < run.size() && run[end + 1].color == run[start + 1].color) ++end;
+      draw(std::span(run).subspan(start, end - start + 1), run[start + 1].color);
+      start = end;
+    }
+}
+
+void FlatLinePainter::DrawPieces() {
+  ForEachLook([this](std::span<const Vertex> run, TColor color) {
+    const SurfaceBlending blending(&canvas_, BoundsOf(run), series_.Transparency());
+    if (isArea_) DrawArea(run, color);
+    if (!series_.LinePen()->IsDrawn()) return;
+    canvas_.AssignPenColor(series_.LinePen(), isArea_ ? series_.LinePen()->Color() : color);
+    DrawEdge(run);
+  });
+}
+
+void FlatLinePainter::DrawArea(std::span<const Vertex> run, TColor color) {
+  TChartBrush* brush = series_.AreaChartBrush();
+  const TColor own = brush->BackColor() == clDefault ? color : brush->BackColor();
+  const TColor fill = series_.AreaColorOf(own);
+  const TColor behind = brush->Color() == clDefault ? series_.SeriesColor() : brush->Color();
+  canvas_.ClearPen();
+  series_.ParentChart()->SetBrushCanvas(fill, brush, behind);
+  FillArea(run);
+  TChartPen* pen = series_.AreaLinesPen();
+  if (!pen->IsDrawn()) return;
+  const TColor line = pen->Color() == clDefault ? color : pen->Color();
+  canvas_.ClearBrush();
+  canvas_.AssignPenColor(pen, line);
+  DrawUprights(run);
+  // Dots along a slant come out ragged: a whole line of half the strength looks like them.
+  const bool isDotted = pen->Style() != psSolid || pen->SmallDots();
+  if (isDotted) canvas_.AssignVisiblePenColor(edgePen_.get(), Mix(line, fill));
+  DrawEdge(run);
+}
+
+void FlatLinePainter::FillArea(std::span<const Vertex> run) {
+  std::vector<TFloatPoint> points;
+  points.reserve(2 * run.size());
+  for (const Vertex& v : run) points.push_back(At(v.along, v.value));
+  // Back along the base, which is straight unless series are stacked.
+  for (std::size_t i = run.size(); i-- > 0;) {
+    const bool isCorner = i == 0 || i + 1 == run.size() || run[i].base != run[i - 1].base ||
+                          run[i].base != run[i + 1].base;
+    if (isCorner) points.push_back(At(run[i].along, run[i].base));
+  }
+  canvas_.PolygonFloat(points);
+}
+
+void FlatLinePainter::DrawUprights(std::span<const Vertex> run) {
+  for (std::size_t i = 0; i < run.size(); ++i) {
+    if (!run[i].isPoint) continue;
+    // Of several at one place the longest.
+    Vertex tallest = run[i];
+    for (; i + 1 < run.size() && run[i + 1].along == tallest.along; ++i)
+      if (std::abs(run[i + 1].value - run[i + 1].base) > std::abs(tallest.value - tallest.base))
+        tallest = run[i + 1];
+    const TFloatPoint top = At(tallest.along, tallest.value);
+    const TFloatPoint foot = At(tallest.along, tallest.base);
+    canvas_.Line(Round(top.X), Round(top.Y), Round(foot.X), Round(foot.Y));
+  }
+}
+
+void FlatLinePainter::DrawEdge(std::span<const Vertex> run) {
+  std::vector<TFloatPoint> points;
+  points.reserve(run.size());
+  for (const Vertex& v : run) points.push_back(At(v.along, v.value));
+  canvas_.PolylineFloat(points);
+}
+
+void FlatLinePainter::DrawShadow(TTeeShadow* shadow) {
+  if (shadow->Size() == 0) return;
+  const ScopedValue moved(shift_, shadow->Offset());
+  canvas_.SolidBrush(shadow->Color());
+  canvas_.AssignVisiblePenColor(series_.LinePen(), shadow->Color());
+  for (const Run& run : runs_) {
+    const SurfaceBlending blending(&canvas_, BoundsOf(run), shadow->Transparency());
+    if (isArea_)
+      FillArea(run);
+    else
+      DrawEdge(run);
+  }
+}
+
+void FlatLinePainter::DrawOutline() {
+  TChartPen* outline = series_.OutlinePen();
+  if (!outline->IsDrawn()) return;
+  edgePen_->SetWidth(2 * outline->Width() + std::max(1, series_.LinePen()->VisibleWidth()));
+  canvas_.AssignVisiblePenColor(edgePen_.get(), outline->Color());
+  for (const Run& run : runs_) DrawEdge(run);
+  edgePen_->SetWidth(1);
+}

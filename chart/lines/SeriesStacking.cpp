@@ -1,0 +1,118 @@
+// Where the points of a line or area series lie, alone and on top of others, and the room that they
+// need on the axes.
+
+#include <algorithm>
+#include <cmath>
+
+#include "Numbers.h"
+#include "TCustomAxisPanel.h"
+#include "TCustomSeries.h"
+#include "TSeriesMarks.h"
+
+double TCustomSeries::StackedValue(int index, double value) const {
+  if (!IsStacked() || !ParentChart()) return value;
+  double below = 0;
+  double total = 0;
+  bool isBelow = true;
+  for (const TChartSeries* other : ParentChart()->SeriesList()) {
+    if (other == this) isBelow = false;
+    if (!other->Active() || index >= other->PointCount() || !SharesStack(other)) continue;
+    const double number = other->MarkNumber(index);
+    if (!std::isfinite(number)) continue;
+    if (isBelow) below += number;
+    total += std::abs(number);
+  }
+  if (stackMode_ == StackMode::Stacked) return below + value;
+  return total == 0 ? 0 : (below + value) * 100 / total;
+}
+
+double TCustomSeries::ValuePosition(int index) const {
+  return ValueAxis()->Scale().ValueToPosition(StackedValue(index, MandatoryList()->ValueAt(index)));
+}
+
+double TCustomSeries::BasePosition(int index) const {
+  const AxisScale& scale = ValueAxis()->Scale();
+  const bool isLowAtEnd = scale.Horizontal == scale.Inverted;
+  const double end = isLowAtEnd ? scale.EndPixel : scale.StartPixel;
+  if (!IsStacked()) return end;
+  const double position = scale.ValueToPosition(StackedValue(index, 0));
+  return isLowAtEnd ? std::min(position, end) : std::max(position, end);
+}
+
+int TCustomSeries::ScreenXOfPoint(int index) {
+  return MainIsY() || !IsStacked() ? Inherited::ScreenXOfPoint(index)
+                                   : ScreenXOfValue(StackedValue(index, PointX(index)));
+}
+
+int TCustomSeries::ScreenYOfPoint(int index) {
+  return !MainIsY() || !IsStacked() ? Inherited::ScreenYOfPoint(index)
+                                    : ScreenYOfValue(StackedValue(index, PointY(index)));
+}
+
+double TCustomSeries::ExtremeOfStack(bool highest) const {
+  if (stackMode_ == StackMode::Stacked100 && highest) return 100;
+  const TChartValueList& values = *MandatoryList();
+  // Without stacks and null points the list knows.
+  if (!IsStacked() && !HasPointColors())
+    return highest ? values.HighestValue() : values.LowestValue();
+  double extreme = 0;
+  bool isFirst = stackMode_ != StackMode::Stacked100;
+  for (int i = 0; i < values.Count(); ++i) {
+    if (!IsDrawn(i)) continue;
+    const double value = StackedValue(i, values[i]);
+    if (isFirst || (highest ? value > extreme : value < extreme)) extreme = value;
+    isFirst = false;
+  }
+  return extreme;
+}
+
+SeriesMargins TCustomSeries::WidenMargins(SeriesMargins margins, bool isHorizontal) const {
+  pointer_->WidenMargins(margins.first, margins.second, isHorizontal);
+  if (!connectPoints_) return margins;
+  const int line = std::max(stairs_ ? LinePen()->VisibleWidth() : 0, outlinePen_->VisibleWidth());
+  return {std::max(margins.first, line), std::max(margins.second, line)};
+}
+
+SeriesMargins TCustomSeries::HorizontalMargins() {
+  SeriesMargins margins = WidenMargins(Inherited::HorizontalMargins(), true);
+  if (!MainIsY() && Marks()->Visible())
+    margins.second = std::max(margins.second, Marks()->CalloutSpace());
+  return margins;
+}
+
+SeriesMargins TCustomSeries::VerticalMargins() {
+  SeriesMargins margins = WidenMargins(Inherited::VerticalMargins(), false);
+  if (MainIsY() && Marks()->Visible())
+    margins.first = std::max(margins.first, Marks()->CalloutSpace());
+  if (ribbonHeight_ > 0 && !drawArea_ && ParentChart()->View3D())
+    margins.second = std::max(margins.second, ribbonHeight_);
+  return margins;
+}
+
+bool TCustomSeries::IsPointInPlotRect(int index) {
+  const int x = ScreenXOfPoint(index);
+  const int y = ScreenYOfPoint(index);
+  const int width = pointer_->HorizSize();
+  const int height = pointer_->VertSize();
+  TRect common;
+  return IntersectRect(common, ParentChart()->PlotRect(),
+                       {x - width, y - height, x + width + 1, y + height + 1});
+}
+
+// Symbols whose middle is outside can still be seen, and points at one position belong together.
+void TCustomSeries::FindVisibleRange() {
+  Inherited::FindVisibleRange();
+  if (firstVisible_ < 0) return;
+  const TChartValueList& positions = *NotMandatoryList();
+  const auto goesOn = [&](int from, int to) {
+    return (pointer_->Visible() && IsPointInPlotRect(to)) || positions[from] == positions[to];
+  };
+  while (lastVisible_ + 1 < PointCount() && goesOn(lastVisible_, lastVisible_ + 1)) ++lastVisible_;
+  while (firstVisible_ > 0 && goesOn(firstVisible_, firstVisible_ - 1)) --firstVisible_;
+}
+
+void TCustomSeries::AssignZOrder() {
+  if (stackMode_ == StackMode::None) return Inherited::AssignZOrder();
+  SetComputedZOrder(0);
+  ParentChart()->ReserveZOrder(0);
+}

@@ -1,0 +1,222 @@
+#include "TCustomSeries.h"
+
+#include <algorithm>
+
+#include "Published.h"
+#include "TCustomAxisPanel.h"
+#include "TSeriesMarks.h"
+#include "TSmoothingFunction.h"
+
+std::span<const Published> TCustomLineSeries::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(TreatNulls).Default(tnDontPaint),
+  };
+  return items;
+}
+
+void TCustomLineSeries::Assign(TPersistent* source) {
+  if (auto* other = Cast<TCustomLineSeries>(source)) SetTreatNulls(other->treatNulls_);
+  Inherited::Assign(source);
+}
+
+std::span<const Published> TCustomSeries::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(Active).Default(true),
+      PROPERTY(ColorEachPoint).Default(false),
+      PROPERTY(ColorSource),
+      PROPERTY(Cursor).Default(crDefault),
+      PROPERTY(DataSource).Stored<&TCustomSeries::IsDataSourceStored>(),
+      PROPERTY(Depth).Default(-1),
+      PROPERTY(HorizAxis).Default(aBottomAxis),
+      PROPERTY(Marks),
+      PROPERTY(ParentChart).NotStored(),
+      PROPERTY(PercentFormat).Stored<&TCustomSeries::IsPercentFormatStored>().NoDefault(),
+      PROPERTY(SeriesColor).Names(kColorNames).Stored<&TCustomSeries::IsColorStored>().NoDefault(),
+      PROPERTY(ValueFormat).Stored<&TCustomSeries::IsValueFormatStored>().NoDefault(),
+      PROPERTY(VertAxis).Default(aLeftAxis),
+      PROPERTY(XLabelsSource),
+      PROPERTY(AreaBrush).NotStored(),
+      PROPERTY(AreaChartBrush),
+      PROPERTY(AreaColor).Names(kColorNames).Default(clDefault),
+      PROPERTY(AreaLinesPen),
+      PROPERTY(Brush),
+      PROPERTY(ClickableLine).Default(true),
+      PROPERTY(ClickTolerance).Default(0),
+      PROPERTY(ColorEachLine).Default(true),
+      PROPERTY(Dark3D).Default(true),
+      PROPERTY(DrawArea).Default(false),
+      PROPERTY(Gradient).NotStored(),
+      PROPERTY(InvertedStairs).Default(false),
+      PROPERTY(LinePen),
+      PROPERTY(Pointer),
+      PROPERTY(Stairs).Default(false),
+      PROPERTY(Transparency).Default(0),
+      PROPERTY(XValues),
+      PROPERTY(YValues),
+      MEMBER(AfterDrawValues),
+      MEMBER(BeforeDrawValues),
+      MEMBER(OnAfterAdd),
+      MEMBER(OnBeforeAdd),
+      MEMBER(OnClearValues),
+      MEMBER(OnClick),
+      MEMBER(OnClickPointer),
+      MEMBER(OnDblClick),
+      MEMBER(OnGetMarkText),
+      MEMBER(OnMouseEnter),
+      MEMBER(OnMouseLeave),
+  };
+  return items;
+}
+
+void TCustomSeries::Create(TComponent* owner) {
+  Inherited::Create(owner);
+  const auto changed = TNotifyEvent::Of<&TCustomSeries::PartChanged>(this);
+  pointer_ = New<TSeriesPointer>(this);
+  areaLinesPen_ = New<TChartPen>(changed);
+  outlinePen_ = New<TChartHiddenPen>(changed);
+  shadow_ = New<TTeeShadow>(changed);
+  emboss_ = New<TTeeEmboss>(changed);
+  areaBrush_ = New<TChartBrush>(changed);
+  areaBrush_->InitColor(clGray);
+}
+
+void TCustomSeries::Destroy() {
+  Free(areaBrush_);
+  Free(emboss_);
+  Free(shadow_);
+  Free(outlinePen_);
+  Free(areaLinesPen_);
+  Free(pointer_);
+  Free(smoothingSource_);
+  Inherited::Destroy();
+}
+
+void TCustomSeries::Assign(TPersistent* source) {
+  if (auto* other = Cast<TCustomSeries>(source)) {
+    clickableLine_ = other->clickableLine_;
+    clickTolerance_ = other->clickTolerance_;
+    SetStacking(other->stackMode_);
+  }
+  Inherited::Assign(source);
+}
+
+void TCustomSeries::CopyLook(TChartSeries* source) {
+  if (auto* other = Cast<TCustomSeries>(source)) {
+    SetAreaChartBrush(other->areaBrush_);
+    SetAreaColor(other->areaColor_);
+    SetAreaLinesPen(other->areaLinesPen_);
+    SetColorEachLine(other->colorEachLine_);
+    SetDark3D(other->dark3D_);
+    SetDrawArea(other->drawArea_);
+    SetConnectPoints(other->connectPoints_);
+    SetInvertedStairs(other->invertedStairs_);
+    SetRibbonHeight(other->ribbonHeight_);
+    SetPointer(other->pointer_);
+    SetStairs(other->stairs_);
+    SetOutlinePen(other->outlinePen_);
+    SetSeriesEmboss(other->emboss_);
+    SetSeriesShadow(other->shadow_);
+    SetTransparency(other->transparency_);
+  }
+  Inherited::CopyLook(source);
+}
+
+void TCustomSeries::SetParentChart(TCustomAxisPanel* value) {
+  Inherited::SetParentChart(value);
+  if (pointer_) pointer_->AttachToPanel(ParentChart());
+}
+
+void TCustomSeries::BrushChanged(TObject* sender) {
+  if (!pointer_) return;  // still being made
+  const bool isPlain = !Brush()->HasGradient() && !Brush()->HasImage();
+  if (isPlain && Brush()->Color() != clDefault) SetSeriesColor(Brush()->Color());
+  RequestRepaint();
+}
+
+TTeeGradient* TCustomSeries::Gradient() {
+  return Brush()->Gradient();
+}
+
+void TCustomSeries::ResetFills() {
+  Brush()->SetStyle(bsSolid);
+  Brush()->SetColor(clDefault);
+  Brush()->SetBackColor(clDefault);
+  ResetColor();
+  RequestRepaint();
+}
+
+TSeriesPointerStyle TCustomSeries::PointerStyleOf(int index) {
+  TSeriesPointerStyle style = pointer_->Style();
+  OnGetPointerStyle(this, index, style);
+  return style;
+}
+
+void TCustomSeries::DrawPointer(int index) {
+  if (!pointer_->Visible() || !IsDrawn(index)) return;
+  const TColor color = PointColor(index);
+  const TSeriesPointerStyle style = PointerStyleOf(index);
+  pointer_->Draw(ScreenXOfPoint(index), ScreenYOfPoint(index),
+                 color == clNone ? SeriesColor() : color, style);
+}
+
+void TCustomSeries::DrawSingleMark(int index, const std::string& text,
+                                   TSeriesMarkPosition& position) {
+  if (MainIsY()) Marks()->ApplyCallout(position);
+  Marks()->DrawMark(index, PointColor(index), text, position, StartZ());
+}
+
+void TCustomSeries::DrawLegendSymbol(int row, const TRect& rect) {
+  TTeeCanvas3D* canvas = ParentChart()->DrawSurface();
+  const TColor color = row == -1 ? SeriesColor() : LegendRowColor(row);
+  if (connectPoints_ && !drawArea_) {
+    canvas->AssignPenColor(LinePen(), color);
+    canvas->HorizLine(rect.Left, rect.Right, (rect.Top + rect.Bottom) / 2);
+  } else if (drawArea_ || !pointer_->Visible()) {
+    Inherited::DrawLegendSymbol(row, rect);
+  }
+  if (pointer_->Visible())
+    pointer_->DrawSymbol((rect.Left + rect.Right) / 2, (rect.Top + rect.Bottom) / 2, color,
+                         row == -1 ? pointer_->Style() : PointerStyleOf(LegendRowToPoint(row)));
+}
+
+// --- Smoothing ---
+
+void TCustomSeries::Clear() {
+  Inherited::Clear();
+  pointsChanged_ = true;
+}
+
+void TCustomSeries::DefineProperties(TFiler* filer) {
+  // The points are stored, not the curve; the next pass draws it again.
+  if (smoothingSource_) EndSmoothing();
+  Inherited::DefineProperties(filer);
+}
+
+void TCustomSeries::UpdateSmoothing() {
+  if (smoothCurve_ && (!smoothingSource_ || pointsChanged_) && PointCount() > 0)
+    StartSmoothing();
+  else if (!smoothCurve_ && smoothingSource_)
+    EndSmoothing();
+}
+
+void TCustomSeries::StartSmoothing() {
+  constexpr int kPointsOfCurve = 8;  // for each of the series
+  if (!smoothingSource_) {
+    smoothingSource_ = New<TCustomSeries>(nullptr);
+    smoothingSource_->SetInternal(true);
+    smoothingSource_->SetHiddenCopy(true);
+  }
+  smoothingSource_->TakePoints(this);
+  const auto function = MakeOwned<TSmoothingFunction>(nullptr);
+  function->SetFactor(kPointsOfCurve);
+  function->SetParentSeries(this);
+  Update([&] { function->AddPointsFrom(smoothingSource_); });
+  function->SetParentSeries(nullptr);
+  pointsChanged_ = false;
+}
+
+void TCustomSeries::EndSmoothing() {
+  if (!pointsChanged_) Update([&] { TakePoints(smoothingSource_); });
+  Free(smoothingSource_);
+  pointsChanged_ = false;
+}

@@ -1,0 +1,191 @@
+#pragma once
+
+#include "TChartSeries.h"
+#include "TSeriesPointer.h"
+
+NAMED_ENUM(TTreatNullsStyle, tnDontPaint, tnSkip, tnIgnore)
+
+// A series whose points are joined by a line.
+class TCustomLineSeries : public TChartSeries {
+  PUBLISHED_CLASS(TCustomLineSeries, TChartSeries)
+ public:
+  void Assign(TPersistent* source) override;
+
+  TChartPen* LinePen() const { return Pen(); }
+  void SetLinePen(TChartPen* value) { SetPen(value); }
+  // Null points interrupt the line, are passed over, or are drawn like others.
+  TTreatNullsStyle TreatNulls() const { return treatNulls_; }
+  void SetTreatNulls(TTreatNullsStyle value) { Change(treatNulls_, value); }
+  // Whether the point itself is drawn.
+  bool IsDrawn(int index) const {
+    return treatNulls_ == tnIgnore ? IsFinite(index) : !IsNull(index);
+  }
+
+ private:
+  TTreatNullsStyle treatNulls_ = tnDontPaint;
+};
+
+// How series of one chart add up.
+enum class StackMode : std::uint8_t {
+  None,
+  SameDepth,   // one behind the other
+  Stacked,     // one on top of the other
+  Stacked100,  // the same, as shares of 100 %
+};
+
+using TSeriesClickPointerEvent = Event<void(TChartSeries* Sender, int ValueIndex, int X, int Y)>;
+using TOnGetPointerStyle =
+    Event<void(TChartSeries* Sender, int ValueIndex, TSeriesPointerStyle& Style)>;
+
+// Points joined by lines, stairs or a smooth curve, with an area below them and symbols on them as
+// wanted; series of a chart can be stacked. SeriesStacking.cpp has the stacks and the ranges that
+// they need, SeriesHits.cpp what a click finds; FlatLinePainter.h draws the flat view and
+// DepthLinePainter.cpp the one with depth.
+class TCustomSeries : public TCustomLineSeries {
+  PUBLISHED_CLASS(TCustomSeries, TCustomLineSeries)
+ public:
+  void Create(TComponent* owner) override;
+  void Assign(TPersistent* source) override;
+  void SetParentChart(TCustomAxisPanel* value) override;
+  std::string EditorDescription() override { return "TCustomSeriesEditor"; }
+  void CopyLook(TChartSeries* source) override;
+  void Clear() override;
+  void DefineProperties(TFiler* filer) override;
+
+  // --- Look ---
+  TChartBrush* AreaChartBrush() const { return areaBrush_; }
+  void SetAreaChartBrush(TChartBrush* value) { areaBrush_->Assign(value); }
+  TBrushStyle AreaBrush() const { return areaBrush_->Style(); }
+  void SetAreaBrush(TBrushStyle value) { areaBrush_->SetStyle(value); }
+  TColor AreaColor() const { return areaColor_; }
+  void SetAreaColor(TColor value) { Change(areaColor_, value); }
+  // Around the area of each point.
+  TChartPen* AreaLinesPen() const { return areaLinesPen_; }
+  void SetAreaLinesPen(TChartPen* value) { areaLinesPen_->Assign(value); }
+  bool ClickableLine() const { return clickableLine_; }
+  void SetClickableLine(bool value) { clickableLine_ = value; }
+  int ClickTolerance() const { return clickTolerance_; }
+  void SetClickTolerance(int value) { clickTolerance_ = value; }
+  bool ColorEachLine() const { return colorEachLine_; }
+  void SetColorEachLine(bool value) { Change(colorEachLine_, value); }
+  bool Dark3D() const { return dark3D_; }
+  void SetDark3D(bool value) { Change(dark3D_, value); }
+  bool DrawArea() const { return drawArea_; }
+  void SetDrawArea(bool value) { Change(drawArea_, value); }
+  bool ConnectPoints() const { return connectPoints_; }
+  void SetConnectPoints(bool value) { Change(connectPoints_, value); }
+  bool Stairs() const { return stairs_; }
+  void SetStairs(bool value) { Change(stairs_, value); }
+  // The step comes at the start of a piece, not at its end.
+  bool InvertedStairs() const { return invertedStairs_; }
+  void SetInvertedStairs(bool value) { Change(invertedStairs_, value); }
+  int RibbonHeight() const { return ribbonHeight_; }  // of the line in 3D
+  void SetRibbonHeight(int value) { Change(ribbonHeight_, value); }
+  // Drawn under the line, wider on both sides.
+  TChartHiddenPen* OutlinePen() const { return outlinePen_; }
+  void SetOutlinePen(TChartHiddenPen* value) { outlinePen_->Assign(value); }
+  TSeriesPointer* Pointer() const { return pointer_; }
+  void SetPointer(TSeriesPointer* value) { pointer_->Assign(value); }
+  TTeeShadow* SeriesShadow() const { return shadow_; }
+  void SetSeriesShadow(TTeeShadow* value) { shadow_->Assign(value); }
+  TTeeEmboss* SeriesEmboss() const { return emboss_; }
+  void SetSeriesEmboss(TTeeEmboss* value) { emboss_->Assign(value); }
+  TTeeTransparency Transparency() const { return transparency_; }
+  void SetTransparency(TTeeTransparency value) { Change(transparency_, value); }
+  virtual TTeeGradient* Gradient();
+  void SetGradient(TTeeGradient* value) { Gradient()->Assign(value); }
+  // A curve through the points takes their place; the series keeps them aside.
+  bool SmoothCurve() const { return smoothCurve_; }
+  virtual void SetSmoothCurve(bool value) { Change(smoothCurve_, value); }
+  // Brushes as they are in a new series.
+  virtual void ResetFills();
+
+  TColor AreaColorOf(TColor color) const {
+    return ColorEachPoint() || areaColor_ == clDefault ? color : areaColor_;
+  }
+  TSeriesPointerStyle PointerStyleOf(int index);
+
+  // --- Stacks and ranges ---
+  StackMode Stacking() const { return stackMode_; }
+  void SetStacking(StackMode value) { Change(stackMode_, value); }
+  bool IsStacked() const {
+    return stackMode_ == StackMode::Stacked || stackMode_ == StackMode::Stacked100;
+  }
+  virtual bool SharesStack(const TChartSeries* other) const { return IsSameKind(other); }
+  // What the value counts with the series below it, on the value axis.
+  double StackedValue(int index, double value) const;
+  // Where the area of a point ends, on the value axis.
+  virtual double BasePosition(int index) const;
+  double ValuePosition(int index) const;
+  double HighestX() override { return MainIsY() ? Inherited::HighestX() : HighestMandatory(); }
+  double HighestY() override { return MainIsY() ? HighestMandatory() : Inherited::HighestY(); }
+  double LowestX() override { return MainIsY() ? Inherited::LowestX() : LowestMandatory(); }
+  double LowestY() override { return MainIsY() ? LowestMandatory() : Inherited::LowestY(); }
+  SeriesMargins HorizontalMargins() override;
+  SeriesMargins VerticalMargins() override;
+  int ScreenXOfPoint(int index) override;
+  int ScreenYOfPoint(int index) override;
+  void FindVisibleRange() override;
+  void AssignZOrder() override;
+  bool IsPointInPlotRect(int index) override;
+
+  // --- Drawing ---
+  void BeforeChartDraw() override { UpdateSmoothing(); }
+  void DrawPoints() override;
+  void DrawPoint(int index) override;
+  void DrawSingleMark(int index, const std::string& text, TSeriesMarkPosition& position) override;
+  void DrawLegendSymbol(int row, const TRect& rect) override;
+  void DrawPointer(int index);
+
+  // --- Mouse ---
+  int PointAt(int x, int y) override;
+  bool HitsPointSymbol(int index, int x, int y) override;
+  bool HasClickEvents() const override {
+    return Inherited::HasClickEvents() || (pointer_->Visible() && OnClickPointer);
+  }
+  void FireClick(int index, TMouseButton button, TShiftState shift, int x, int y) override;
+
+  TSeriesClickPointerEvent OnClickPointer;
+  TOnGetPointerStyle OnGetPointerStyle;
+
+ protected:
+  void Destroy() override;
+  void BrushChanged(TObject* sender) override;
+  void PartChanged(TObject* sender) { RequestRepaint(); }
+  virtual double HighestMandatory() const { return ExtremeOfStack(true); }
+  virtual double LowestMandatory() const { return ExtremeOfStack(false); }
+  const TChartAxis* ValueAxis() const { return MandatoryAxis(); }
+  const TChartAxis* PositionAxis() const { return MainIsY() ? GetHorizAxis() : GetVertAxis(); }
+
+ private:
+  double ExtremeOfStack(bool highest) const;
+  SeriesMargins WidenMargins(SeriesMargins margins, bool isHorizontal) const;
+  void DrawDepthPiece(int from, int to);
+  void DrawDepthFaces(TPoint a, TPoint b, TPoint footA, TPoint footB, int index);
+  bool HitsPiece(int from, int to, TPoint mouse);
+  void UpdateSmoothing();
+  void StartSmoothing();
+  void EndSmoothing();
+
+  TChartBrush* areaBrush_ = nullptr;
+  TChartPen* areaLinesPen_ = nullptr;
+  TChartHiddenPen* outlinePen_ = nullptr;
+  TSeriesPointer* pointer_ = nullptr;
+  TTeeShadow* shadow_ = nullptr;
+  TTeeEmboss* emboss_ = nullptr;
+  TCustomSeries* smoothingSource_ = nullptr;  // the points, while this series is a curve
+  TColor areaColor_ = clDefault;
+  int clickTolerance_ = 0;
+  int ribbonHeight_ = 0;
+  TTeeTransparency transparency_ = 0;
+  StackMode stackMode_ = StackMode::None;
+  bool clickableLine_ = true;
+  bool colorEachLine_ = true;
+  bool dark3D_ = true;
+  bool drawArea_ = false;
+  bool connectPoints_ = false;
+  bool stairs_ = false;
+  bool invertedStairs_ = false;
+  bool smoothCurve_ = false;
+  bool pointsChanged_ = false;
+};

@@ -1,0 +1,463 @@
+#include "TSeriesMarks.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "ChartGeometry.h"
+#include "ChartStrings.h"
+#include "HtmlText.h"
+#include "Numbers.h"
+#include "Published.h"
+#include "TCustomAxisPanel.h"
+#include "TReader.h"
+#include "TStream.h"
+#include "TWriter.h"
+
+std::span<const Published> TMargins::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(Left).Stored<&TMargins::IsLeftStored>().NoDefault(),
+      PROPERTY(Top).Default(5),
+      PROPERTY(Right).Stored<&TMargins::IsRightStored>().NoDefault(),
+      PROPERTY(Bottom).Default(5),
+      PROPERTY(Units).Default(maPercentFont),
+  };
+  return items;
+}
+
+void TMargins::Create(int horizontal, TNotifyEvent onChange) {
+  left_ = right_ = defaultHorizontal_ = horizontal;
+  onChange_ = onChange;
+}
+
+void TMargins::Assign(TPersistent* source) {
+  auto* other = Cast<TMargins>(source);
+  if (!other) return Inherited::Assign(source);
+  SetLeft(other->left_);
+  SetTop(other->top_);
+  SetRight(other->right_);
+  SetBottom(other->bottom_);
+  SetUnits(other->units_);
+}
+
+TRect TMargins::InPixels(TSize text, int fontHeight) const {
+  if (units_ == maPixels) return {left_, top_, right_, bottom_};
+  const bool bySize = units_ == maPercentSize;
+  const double width = bySize ? text.cx / 100.0 : fontHeight / 50.0;
+  const double height = bySize ? text.cy / 100.0 : fontHeight / 50.0;
+  return {Round(left_ * width), Round(top_ * height), Round(right_ * width),
+          Round(bottom_ * height)};
+}
+
+std::span<const Published> TMarksItem::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(Bevel).Default(bvNone),
+      PROPERTY(BevelWidth).Default(2),
+      PROPERTY(Color).Names(kColorNames).Default(clInfoBk),
+      PROPERTY(Emboss).Stored<&TMarksItem::HasEmboss>(),
+      PROPERTY(Font),
+      PROPERTY(Gradient),
+      PROPERTY(Picture).Stored<&TMarksItem::IsPictureStored>(),
+      PROPERTY(Shadow).Stored<&TMarksItem::HasShadow>(),
+      PROPERTY(ShapeStyle).Default(fosRectangle),
+      PROPERTY(Text).Stored<&TMarksItem::HasText>(),
+      PROPERTY(Transparency).Default(0),
+      PROPERTY(Transparent).Default(false),
+  };
+  return items;
+}
+
+void TMarksItem::Create(TCustomTeePanel* panel) {
+  Inherited::Create(panel);
+  InitColor(clInfoBk);
+}
+
+void TMarksItem::Destroy() {
+  text_.reset();
+  Inherited::Destroy();
+}
+
+void TMarksItem::Assign(TPersistent* source) {
+  if (auto* item = Cast<TMarksItem>(source)) SetText(item->text_.get());
+  Inherited::Assign(source);
+}
+
+TStrings* TMarksItem::Text() {
+  if (!text_) {
+    text_ = MakeOwned<TStringList>();
+    text_->OnChange = OnShapeChange();
+  }
+  return text_.get();
+}
+
+void TMarksItem::SetText(TStrings* value) {
+  if (value)
+    Text()->Assign(value);
+  else
+    text_.reset();
+}
+
+std::span<const Published> TSeriesMarksSymbol::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(Bevel).Default(bvNone),
+      PROPERTY(BevelWidth).Default(2),
+      PROPERTY(Brush),
+      PROPERTY(Emboss).Stored<&TSeriesMarksSymbol::HasEmboss>(),
+      PROPERTY(Gradient).NotStored(),
+      PROPERTY(Pen),
+      PROPERTY(RoundSize).Default(16),
+      PROPERTY(Shadow).Stored<&TSeriesMarksSymbol::HasShadow>(),
+      PROPERTY(ShapeStyle).Default(fosRectangle),
+      PROPERTY(Transparency).Default(0),
+      PROPERTY(Visible).Stored<&TSeriesMarksSymbol::IsVisibleStored>(),
+  };
+  return items;
+}
+
+void TSeriesMarksSymbol::Create(TCustomTeePanel* panel) {
+  Inherited::Create(panel);
+  InitVisible(false);
+}
+
+std::span<const Published> TMarksCallout::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(Length).Default(8),
+  };
+  return items;
+}
+
+void TMarksCallout::Create(TChartSeries* series) {
+  Inherited::Create(series);
+  InitVisible(false);
+}
+
+void TMarksCallout::Assign(TPersistent* source) {
+  if (auto* other = Cast<TMarksCallout>(source)) SetLength(other->length_);
+  Inherited::Assign(source);
+}
+
+void TMarksCallout::Apply(TSeriesMarkPosition& position) const {
+  position.TopLeft.Y -= Space();
+  position.ArrowEnd.Y -= Space();
+  position.ArrowStart.Y -= Distance();
+}
+
+std::span<const Published> TSeriesMarks::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(Angle).Default(0),
+      PROPERTY(Arrow).NotStored(),
+      PROPERTY(ArrowLength).NotStored(),
+      PROPERTY(BackColor).Names(kColorNames).NotStored(),
+      PROPERTY(Bevel).Default(bvNone),
+      PROPERTY(BevelWidth).Default(2),
+      PROPERTY(Brush),
+      PROPERTY(Callout).Stored<&TSeriesMarks::IsCalloutStored>(),
+      PROPERTY(Clip).Default(false),
+      PROPERTY(Color).Names(kColorNames).Default(clInfoBk),
+      PROPERTY(DrawEvery).Default(1),
+      PROPERTY(Emboss).Stored<&TSeriesMarks::HasEmboss>(),
+      PROPERTY(Font),
+      PROPERTY(FontSeriesColor).Default(false),
+      PROPERTY(Frame),
+      PROPERTY(Gradient).NotStored(),
+      PROPERTY(Margins),
+      PROPERTY(MultiLine).Default(false),
+      PROPERTY(Picture).Stored<&TSeriesMarks::IsPictureStored>(),
+      PROPERTY(RoundSize).Default(4),
+      PROPERTY(Shadow).Stored<&TSeriesMarks::HasShadow>(),
+      PROPERTY(ShapeStyle).Default(fosRoundRectangle),
+      PROPERTY(Style).Default(smsLabel),
+      PROPERTY(Symbol).Stored<&TSeriesMarks::IsSymbolStored>(),
+      PROPERTY(TextAlign).Default(taCenter),
+      PROPERTY(Transparency).Default(0),
+      PROPERTY(Transparent).Default(false),
+      PROPERTY(Visible).Stored<&TSeriesMarks::IsVisibleStored>(),
+  };
+  return items;
+}
+
+void TSeriesMarks::CreateForSeries(TChartSeries* series) {
+  Inherited::Create(series ? series->ParentChart() : nullptr);
+  series_ = series;
+  margins_ = New<TMargins>(20, OnShapeChange());
+  SetRoundSize(4);
+  InitColor(clInfoBk);
+  InitVisible(false);
+}
+
+void TSeriesMarks::Destroy() {
+  items_.clear();
+  symbol_.Free();
+  callout_.Free();
+  Free(margins_);
+  Inherited::Destroy();
+}
+
+void TSeriesMarks::InitShadow(TTeeShadow* shadow) {
+  shadow->InitShadowValues(shadow->Visible(), clGray, 3);
+}
+
+void TSeriesMarks::InitEmboss(TTeeEmboss* emboss) {
+  emboss->InitShadowValues(emboss->Visible(), clGray, 3);
+}
+
+void TSeriesMarks::Assign(TPersistent* source) {
+  if (auto* other = Cast<TSeriesMarks>(source)) {
+    SetAngle(other->angle_);
+    if (other->callout_) SetCallout(other->callout_.Existing());
+    SetClip(other->clip_);
+    SetDrawEvery(other->drawEvery_);
+    SetStyle(other->style_);
+    SetMargins(other->margins_);
+    SetMultiLine(other->multiLine_);
+    if (other->symbol_) SetSymbol(other->symbol_.Existing());
+    SetTextAlign(other->textAlign_);
+    SetFontSeriesColor(other->fontSeriesColor_);
+    for (const auto& [index, item] : other->items_) Item(index)->Assign(item.get());
+  }
+  Inherited::Assign(source);
+}
+
+void TSeriesMarks::AttachToPanel(TCustomTeePanel* panel) {
+  Inherited::AttachToPanel(panel);
+  if (callout_) callout_.Existing()->AttachToPanel(panel);
+  if (symbol_) symbol_.Existing()->AttachToPanel(panel);
+  for (const auto& [index, item] : items_) item->AttachToPanel(panel);
+}
+
+TMarksCallout* TSeriesMarks::Callout() {
+  return callout_.Get(series_);
+}
+
+void TSeriesMarks::SetCallout(TMarksCallout* value) {
+  callout_.Assign(value, series_);
+  ShapeChanged(this);
+}
+
+TSeriesMarksSymbol* TSeriesMarks::Symbol() {
+  return symbol_.Get(ParentPanel());
+}
+
+void TSeriesMarks::SetSymbol(TSeriesMarksSymbol* value) {
+  symbol_.Assign(value, ParentPanel());
+  ShapeChanged(this);
+}
+
+// --- Marks of their own ---
+
+TMarksItem* TSeriesMarks::Item(int index) {
+  Owned<TMarksItem>& item = items_[index];
+  if (!item) item = MakeOwned<TMarksItem>(ParentPanel());
+  return item.get();
+}
+
+TMarksItem* TSeriesMarks::ExistingItem(int index) const {
+  const auto found = items_.find(index);
+  return found == items_.end() ? nullptr : found->second.get();
+}
+
+TTeeCustomShape* TSeriesMarks::ItemFor(int index) {
+  TMarksItem* item = ExistingItem(index);
+  return item ? static_cast<TTeeCustomShape*>(item) : this;
+}
+
+void TSeriesMarks::ClearItems() {
+  items_.clear();
+  ShapeChanged(this);
+}
+
+TSeriesMarkPosition* TSeriesMarks::Position(int index) {
+  const auto found = positions_.find(index);
+  return found == positions_.end() ? nullptr : &found->second;
+}
+
+void TSeriesMarks::SetPosition(int index, const TSeriesMarkPosition& position) {
+  positions_[index] = position;
+  ShapeChanged(this);
+}
+
+bool TSeriesMarks::HasCustomPositions() const {
+  return std::any_of(positions_.begin(), positions_.end(),
+                     [](const auto& entry) { return entry.second.CustomPosition; });
+}
+
+void TSeriesMarks::PointsDeleted(int start, int quantity) {
+  const auto close = [&](auto& entries) {
+    std::remove_reference_t<decltype(entries)> kept;
+    for (auto& [index, entry] : entries)
+      if (index < start || index >= start + quantity)
+        kept[index < start ? index : index - quantity] = std::move(entry);
+    entries = std::move(kept);
+  };
+  if (!positions_.empty()) close(positions_);
+  if (!items_.empty()) close(items_);
+}
+
+void TSeriesMarks::ResetMarks() {
+  positions_.clear();
+  if (!itemsWereRead_) items_.clear();
+}
+
+// --- Drawing ---
+
+TSize TSeriesMarks::TextSize(TTeeCustomShape* shape, const std::string& text) const {
+  if (shape->TextFormat() == ttfHtml) return HtmlTextExtent(Surface(), text);
+  int lines = 0;
+  const int width = series_->ParentChart()->MultiLineTextWidth(text, lines);
+  return {width, lines * Surface()->FontHeight()};
+}
+
+TSize TSeriesMarks::SizeOf(TTeeCustomShape* shape, const std::string& text) {
+  const TSize inner = TextSize(shape, text);
+  const int fontHeight = Surface()->FontHeight();
+  const TRect margins = margins_->InPixels(inner, fontHeight);
+  const int frame = shape->Pen()->Visible() ? shape->Pen()->Width() : 1;
+  const int symbol = HasSymbol() ? fontHeight - 4 : 0;
+  return {inner.cx + margins.Left + margins.Right + symbol + frame,
+          inner.cy + margins.Top + margins.Bottom + frame};
+}
+
+TSeriesMarkPosition TSeriesMarks::PlaceBox(TPoint point, TSize size) {
+  TSeriesMarkPosition position;
+  position.ArrowStart = position.ArrowEnd = point;
+  position.Width = size.cx;
+  position.Height = size.cy;
+  position.TopLeft = {point.X - size.cx / 2, point.Y - size.cy + 1};
+  return position;
+}
+
+void TSeriesMarks::ApplyCallout(TSeriesMarkPosition& position) const {
+  if (callout_) callout_.Existing()->Apply(position);
+}
+
+void TSeriesMarks::DrawMark(int index, TColor color, const std::string& text,
+                            TSeriesMarkPosition position, int z) {
+  TTeeCanvas3D* canvas = Surface();
+  TTeeCustomShape* shape = ItemFor(index);
+  const TSeriesMarkPosition* former = Position(index);
+  if (former && former->CustomPosition) {
+    const TPoint start = position.ArrowStart;
+    const bool keepsStart = position.ArrowFixed;
+    position = *former;
+    if (keepsStart) position.ArrowStart = start;
+  } else {
+    positions_[index] = position;
+  }
+  if (callout_) {
+    TMarksCallout* callout = callout_.Existing();
+    const TPoint* elbow = position.Elbow ? &*position.Elbow : nullptr;
+    callout->DrawArrow(color, position.ArrowEnd, elbow, position.ArrowStart, z);
+  }
+  TRect box = position.Box();
+  if (position.CustomPosition) {
+    OffsetRect(box, ParentPanel()->PanelBounds().Left, ParentPanel()->PanelBounds().Top);
+  } else {
+    const TPoint seen = canvas->ProjectPoint(position.ArrowEnd, z);
+    OffsetRect(box, seen.X - position.ArrowEnd.X, seen.Y - position.ArrowEnd.Y);
+    positions_[index].TopLeft = {box.Left, box.Top};
+  }
+  shape->DrawRotated(box, angle_ % 360);
+
+  canvas->AssignFont(shape->Font());
+  TRect textBox = box;
+  if (HasSymbol()) {
+    const int height = canvas->FontHeight();
+    TSeriesMarksSymbol* symbol = symbol_.Existing();
+    symbol->ShapeBounds = {box.Left + 4, box.Top + 3, box.Left + height - 1, box.Top + height - 2};
+    symbol->SetColor(color);
+    symbol->DrawRotated(symbol->ShapeBounds, angle_ % 360);
+    textBox.Left += height - 4;
+  }
+  canvas->SetBackMode(TRANSPARENT);
+  if (fontSeriesColor_) canvas->Font()->SetColor(color);
+  DrawText(shape, textBox, text);
+}
+
+void TSeriesMarks::DrawText(TTeeCustomShape* shape, const TRect& box, const std::string& text) {
+  TTeeCanvas3D* canvas = Surface();
+  const int fontHeight = canvas->FontHeight();
+  const TRect margins = margins_->InPixels(TextSize(shape, text), fontHeight);
+  const int frame = shape->Pen()->Visible() ? (shape->Pen()->Width() - 1) / 2 : 0;
+  const int top = box.Top + margins.Top + frame;
+  const int centerX = (box.Left + margins.Left + box.Right - margins.Right) / 2;
+  int x = centerX;
+  int align = TA_CENTER;
+  if (textAlign_ == taLeftJustify) {
+    x = box.Left + margins.Left;
+    align = TA_LEFT;
+  } else if (textAlign_ == taRightJustify) {
+    x = box.Right - margins.Right;
+    align = TA_RIGHT;
+  }
+  if (shape->TextFormat() == ttfHtml) {
+    canvas->SetTextAlign(align);
+    HtmlTextOut(canvas, x, top, text);
+    canvas->SetTextAlign(TA_LEFT);
+    return;
+  }
+  const double radians = angle_ * std::numbers::pi / 180;
+  const double centerY = (box.Top + box.Bottom) / 2.0;
+  canvas->SetTextAlign(angle_ % 360 == 0 ? align : TA_CENTER);
+  int row = 0;
+  for (std::size_t start = 0; start < text.size(); ++row) {
+    const std::size_t end = std::min(text.find(LegendLineSeparator, start), text.size());
+    const std::string_view line = std::string_view(text).substr(start, end - start);
+    const int y = top + row * fontHeight;
+    if (angle_ % 360 == 0) {
+      canvas->TextOut(x, y, line);
+    } else {
+      // The row as far from the middle as it would be without the angle.
+      const double distance = y - centerY;
+      canvas->RotateLabel(Round(centerX + std::sin(radians) * distance),
+                          Round(centerY + std::cos(radians) * distance), angle_, line);
+    }
+    start = end + 1;
+  }
+  canvas->SetTextAlign(TA_LEFT);
+}
+
+int TSeriesMarks::MarkAt(TPoint point) {
+  const int every = std::max(1, drawEvery_);
+  for (auto entry = positions_.rbegin(); entry != positions_.rend(); ++entry) {
+    if (entry->first % every != 0 || entry->first >= series_->PointCount()) continue;
+    TRect box = entry->second.Box();
+    if (entry->second.CustomPosition)
+      OffsetRect(box, ParentPanel()->PanelBounds().Left, ParentPanel()->PanelBounds().Top);
+    if (angle_ % 360 == 0 ? PtInRect(box, point)
+                          : PointInPolygon(point, RectToRotatedPolygon(box, angle_ % 360)))
+      return entry->first;
+  }
+  return -1;
+}
+
+// --- Stored items ---
+
+void TSeriesMarks::DefineProperties(TFiler* filer) {
+  Inherited::DefineProperties(filer);
+  filer->DefineBinaryProperty(
+      "Items", [this](TStream& stream) { ReadItems(stream); },
+      [this](TStream& stream) { WriteItems(stream); }, !items_.empty());
+}
+
+void TSeriesMarks::ReadItems(TStream& stream) {
+  const auto count = stream.ReadValue<std::int32_t>();
+  if (count <= 0) return;
+  itemsWereRead_ = true;
+  const auto reader = MakeOwned<TReader>(&stream);
+  for (int i = 0; i < count; ++i) {
+    reader->ReadListBegin();
+    while (!reader->EndOfList()) reader->ReadProperty(Item(i));
+    reader->ReadListEnd();
+  }
+}
+
+void TSeriesMarks::WriteItems(TStream& stream) {
+  const int count = items_.rbegin()->first + 1;
+  stream.WriteValue(static_cast<std::int32_t>(count));
+  const auto writer = MakeOwned<TWriter>(&stream);
+  for (int i = 0; i < count; ++i) {
+    writer->WriteListBegin();
+    if (TMarksItem* item = ExistingItem(i)) writer->WriteProperties(item);
+    writer->WriteListEnd();
+  }
+}

@@ -1,0 +1,84 @@
+// Which axes a series is shown on, and how it joins and leaves a chart.
+
+#include "TChartAxis.h"
+#include "TChartSeries.h"
+#include "TCustomAxisPanel.h"
+#include "TSeriesMarks.h"
+
+void TChartSeries::SetParentChart(TCustomAxisPanel* value) {
+  if (ParentChart() == value) return;
+  const ObjectLink self(this);
+  if (ParentChart()) ParentChart()->DropSeries(this);
+  if (!self && !IsDying()) return;
+  Inherited::SetParentChart(value);
+  if (marks_) marks_->AttachToPanel(value);
+  ResolveAxes();
+  if (value) value->InsertSeries(this);
+}
+
+void TChartSeries::JoinedChart() {
+  if (color_ == clDefault) {
+    automaticColor_ = ParentChart()->FreeSeriesColor(true, this);
+    ParentChart()->BroadcastSeriesEvent(SeriesEvent::ColorChanged, this);
+  }
+  ResolveAxes();
+  CheckDataSource();
+}
+
+void TChartSeries::LeavingChart() {
+  TCustomAxisPanel* chart = ParentChart();
+  if (cursor_ != crDefault && chart->Cursor() == cursor_) chart->SetCursor(crDefault);
+  DetachFromSources();
+}
+
+void TChartSeries::ResolveAxes() {
+  TCustomAxisPanel* chart = ParentChart();
+  resolvedHorizAxis_ = resolvedVertAxis_ = nullptr;
+  if (!chart) return;
+  resolvedHorizAxis_ = horizAxis_ == aTopAxis ? chart->TopAxis() : chart->BottomAxis();
+  if (horizAxis_ == aCustomHorizAxis && customHorizAxis_) resolvedHorizAxis_ = customHorizAxis_;
+  resolvedVertAxis_ = vertAxis_ == aRightAxis ? chart->RightAxis() : chart->LeftAxis();
+  if (vertAxis_ == aCustomVertAxis && customVertAxis_) resolvedVertAxis_ = customVertAxis_;
+}
+
+void TChartSeries::SetHorizAxis(THorizAxis value) {
+  if (horizAxis_ == value) return;
+  horizAxis_ = value;
+  if (value != aCustomHorizAxis && !IsIn(csLoading)) customHorizAxis_ = nullptr;
+  ResolveAxes();
+  RequestRepaint();
+}
+
+void TChartSeries::SetVertAxis(TVertAxis value) {
+  if (vertAxis_ == value) return;
+  vertAxis_ = value;
+  if (value != aCustomVertAxis && !IsIn(csLoading)) customVertAxis_ = nullptr;
+  ResolveAxes();
+  RequestRepaint();
+}
+
+void TChartSeries::SetCustomHorizAxis(TChartAxis* value) {
+  customHorizAxis_ = value;
+  horizAxis_ = value ? aCustomHorizAxis : aBottomAxis;
+  ResolveAxes();
+  RequestRepaint();
+}
+
+void TChartSeries::SetCustomVertAxis(TChartAxis* value) {
+  customVertAxis_ = value;
+  vertAxis_ = value ? aCustomVertAxis : aLeftAxis;
+  ResolveAxes();
+  RequestRepaint();
+}
+
+bool TChartSeries::BoundToAxis(const TChartAxis* axis) const {
+  if (!UsesAxes()) return false;
+  if (axis->IsDepthAxis()) return true;
+  return axis->Horizontal() ? horizAxis_ == aBothHorizAxis || axis == resolvedHorizAxis_
+                            : vertAxis_ == aBothVertAxis || axis == resolvedVertAxis_;
+}
+
+TChartValueList* TChartSeries::AxisValueList(const TChartAxis* axis) const {
+  if (axis->IsDepthAxis() || !BoundToAxis(axis)) return nullptr;
+  return axis->Horizontal() ? xValues_ : yValues_;
+}

@@ -1,0 +1,202 @@
+// What is seen of a series, where, and what the mouse finds. Descendants draw the points.
+
+#include <algorithm>
+
+#include "Numbers.h"
+#include "TCustomAxisPanel.h"
+#include "TSeriesMarks.h"
+
+// --- Where points lie ---
+
+int TChartSeries::ScreenXOfPoint(int index) {
+  return ScreenXOfValue(xValues_->ValueAt(index));
+}
+
+int TChartSeries::ScreenYOfPoint(int index) {
+  return ScreenYOfValue(yValues_->ValueAt(index));
+}
+
+int TChartSeries::ScreenXOfValue(double value) const {
+  return resolvedHorizAxis_->ValueToPixel(value);
+}
+
+int TChartSeries::ScreenYOfValue(double value) const {
+  return resolvedVertAxis_->ValueToPixel(value);
+}
+
+double TChartSeries::ValueOfScreenX(int x) const {
+  return resolvedHorizAxis_->PixelToValue(x);
+}
+
+double TChartSeries::ValueOfScreenY(int y) const {
+  return resolvedVertAxis_->PixelToValue(y);
+}
+
+bool TChartSeries::IsPointInPlotRect(int index) {
+  return PtInRect(ParentChart()->PlotRect(), {ScreenXOfPoint(index), ScreenYOfPoint(index)});
+}
+
+void TChartSeries::FindVisibleRange() {
+  firstVisible_ = lastVisible_ = -1;
+  const int count = PointCount();
+  if (count == 0) return;
+  const TChartValueList& positions = *NotMandatoryList();
+  if (!findsVisibleRange_ || positions.Order() != loAscending) {
+    firstVisible_ = 0;
+    lastVisible_ = count - 1;
+    return;
+  }
+  const TChartAxis* axis = mainIsY_ ? resolvedHorizAxis_ : resolvedVertAxis_;
+  const AxisScale& scale = axis->Scale();
+  const TRect& plot = ParentChart()->PlotRect();
+  int start = mainIsY_ ? plot.Left : plot.Top;
+  int end = mainIsY_ ? plot.Right : plot.Bottom;
+  // What the axis keeps free at its ends belongs to no point.
+  const bool countsFromStart = axis->Horizontal() != axis->Inverted();
+  if (int free = countsFromStart ? axis->MinimumOffset() : axis->MaximumOffset()) start += free - 1;
+  if (int free = countsFromStart ? axis->MaximumOffset() : axis->MinimumOffset()) end -= free - 1;
+  double low = scale.PixelToValue(start);
+  double high = scale.PixelToValue(end);
+  if (low > high) std::swap(low, high);
+  // An axis that is one value wide shows all that have it.
+  if (scale.Range == 0) low = high = scale.Minimum;
+
+  int first = 0;
+  while (first < count && positions[first] < low) ++first;
+  if (first == count) return;
+  int last = count - 1;
+  if (positions[last] > high) {
+    last = first;
+    while (last < count - 1 && positions[last] < high) ++last;
+    if (!drawsBetweenPoints_)
+      while (last > 0 && positions[last] > high) --last;
+  }
+  firstVisible_ = first;
+  lastVisible_ = last;
+}
+
+// --- Order ---
+
+bool TChartSeries::PointsOrderForward() const {
+  if (!mainIsY_) return !resolvedVertAxis_->Inverted();
+  return resolvedHorizAxis_->Inverted() == ParentChart()->SeenFromBehind();
+}
+
+bool TChartSeries::SeriesOrderForward() const {
+  const TCustomAxisPanel* chart = ParentChart();
+  const bool isInverted = chart->DepthAxis()->Inverted();
+  const int rotation = chart->View3DOptions()->Rotation();
+  const bool isTurned =
+      chart->View3D() && !chart->View3DOptions()->Orthogonal() && rotation >= 90 && rotation < 270;
+  return isTurned == isInverted;
+}
+
+bool TChartSeries::IsFrontView() const {
+  return !ParentChart()->SeenFromBehind();
+}
+
+void TChartSeries::AssignZOrder() {
+  TCustomAxisPanel* chart = ParentChart();
+  if (fixedZOrder_ != -1)
+    chart->ReserveZOrder(fixedZOrder_);
+  else
+    zOrder_ = chart->View3D() ? chart->TakeZOrder() : 0;
+}
+
+void TChartSeries::PlaceInDepth() {
+  const int slot = ParentChart()->SeriesDepth();
+  startZ_ = slot * ZOrder();
+  endZ_ = startZ_ + (depth_ == -1 ? slot : depth_);
+  middleZ_ = (startZ_ + endZ_) / 2;
+}
+
+bool TChartSeries::SharesDepthSlot() const {
+  if (!ParentChart()->SeparateSeriesDepth) return false;
+  const auto& all = ParentChart()->SeriesList();
+  return std::any_of(all.begin(), all.end(), [this](const TChartSeries* other) {
+    return other != this && other->Active() && !other->isHiddenCopy_ && other->ZOrder() == ZOrder();
+  });
+}
+
+bool TChartSeries::IsFirstOfSlot() const {
+  for (const TChartSeries* other : ParentChart()->SeriesList())
+    if (other->Active() && other->ZOrder() == ZOrder()) return other == this;
+  return false;
+}
+
+// --- Points and marks ---
+
+void TChartSeries::DrawPoints() {
+  if (PointsOrderForward())
+    for (int i = firstVisible_; i <= lastVisible_; ++i) DrawPoint(i);
+  else
+    for (int i = lastVisible_; i >= firstVisible_; --i) DrawPoint(i);
+}
+
+void TChartSeries::DrawAllMarks() {
+  const int every = std::max(1, marks_->DrawEvery());
+  for (int i = (firstVisible_ + every - 1) / every * every; i <= lastVisible_; i += every) {
+    if (IsNull(i)) continue;
+    const std::string text = MarkText(i);
+    TTeeCustomShape* shape = marks_->ItemFor(i);
+    if (text.empty() || !shape->Visible()) continue;
+    ParentChart()->DrawSurface()->AssignFont(shape->Font());
+    TSeriesMarkPosition position =
+        TSeriesMarks::PlaceBox({ScreenXOfPoint(i), ScreenYOfPoint(i)}, marks_->SizeOf(shape, text));
+    DrawSingleMark(i, text, position);
+  }
+}
+
+void TChartSeries::DrawSingleMark(int index, const std::string& text,
+                                  TSeriesMarkPosition& position) {
+  marks_->DrawMark(index, PointColor(index), text, position, middleZ_);
+}
+
+int TChartSeries::WidestMark() {
+  int widest = 0;
+  for (int i = 0; i < PointCount(); ++i) {
+    TTeeCustomShape* shape = marks_->ItemFor(i);
+    if (!shape->Visible()) continue;
+    ParentChart()->DrawSurface()->AssignFont(shape->Font());
+    widest = std::max(widest, marks_->SizeOf(shape, MarkText(i)).cx);
+  }
+  return widest;
+}
+
+// --- Legend ---
+
+void TChartSeries::PaintLegendSymbol(int row, const TRect& rect) {
+  if (row == -1 && colorEachPoint_) return;
+  TCustomAxisPanel* chart = ParentChart();
+  TTeeCanvas3D* canvas = chart->DrawSurface();
+  const TColor color = row == -1 ? SeriesColor() : LegendRowColor(row);
+  if (color == clNone) return;
+  LegendFill fill{chart->LegendSymbolBackground(), Pen(), Brush()};
+  canvas->SolidBrush(color);
+  LegendFillHook(row, fill);
+  if (fill.background == clDefault) fill.background = chart->Color();
+  canvas->AssignPen(chart->LegendSymbolPen() ? chart->LegendSymbolPen() : fill.pen);
+  chart->SetBrushCanvas(canvas->Brush()->Color(), fill.brush, fill.background);
+  DrawLegendSymbol(row, rect);
+}
+
+void TChartSeries::DrawLegendSymbol(int row, const TRect& rect) {
+  ParentChart()->DrawLegendSymbolShape(rect);
+}
+
+// --- Mouse ---
+
+bool TChartSeries::TrackMouse(int x, int y) {
+  if (cursor_ == crDefault && !OnMouseEnter && !OnMouseLeave) return false;
+  const bool isInside = PointAt(x, y) != -1;
+  if (isInside && cursor_ != crDefault) ParentChart()->SetCursor(cursor_);
+  if (isInside != hasMouse_) {
+    hasMouse_ = isInside;
+    (isInside ? OnMouseEnter : OnMouseLeave)(this);
+  }
+  return isInside;
+}
+
+void TChartSeries::FireClick(int index, TMouseButton button, TShiftState shift, int x, int y) {
+  (shift.Has(ssDouble) ? OnDblClick : OnClick)(this, index, button, shift, x, y);
+}

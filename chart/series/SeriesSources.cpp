@@ -1,0 +1,338 @@
+// Where a series' points come from when the program does not add them: other series, a function of
+// them, a source component, or samples while a form is designed.
+
+#include <algorithm>
+#include <cmath>
+
+#include "ChartSettings.h"
+#include "ChartStrings.h"
+#include "Dates.h"
+#include "Format.h"
+#include "Guards.h"
+#include "Numbers.h"
+#include "TCustomAxisPanel.h"
+#include "TSeriesMarks.h"
+#include "TTeeFunction.h"
+#include "TTeeSeriesSource.h"
+
+// --- Links ---
+
+void TChartSeries::SetDataSource(TComponent* value) {
+  if (!value) {
+    if (DataSource()) RemoveDataSource(DataSource());
+    return;
+  }
+  if (value == DataSource()) return;
+  const bool isValid =
+      ParentChart() ? ParentChart()->IsValidDataSource(this, value) : AcceptsSource(value);
+  if (!isValid && !ParentChart()) throw ChartException(kNoParentChart);
+  if (!isValid)
+    throw ChartException(Format(kNoValidDataSource, value->Name().empty()
+                                                        ? std::string(value->ClassName())
+                                                        : value->Name()));
+  AddDataSource(value, true);
+}
+
+bool TChartSeries::AcceptsSource(TComponent* source) const {
+  auto* series = Cast<TChartSeries>(source);
+  return series && series != this && (!function_ || function_->AcceptsSource(series));
+}
+
+void TChartSeries::CheckCircle(const TChartSeries* source) const {
+  if (source == this) throw ChartException(kCircularSeries);
+  for (TComponent* next : source->dataSources_)
+    if (const auto* series = Cast<TChartSeries>(next)) CheckCircle(series);
+}
+
+int TChartSeries::AddDataSource(TComponent* source, bool replaces) {
+  if (std::find(dataSources_.begin(), dataSources_.end(), source) != dataSources_.end()) return -1;
+  auto* series = Cast<TChartSeries>(source);
+  if (series) CheckCircle(series);
+  if (replaces && !IsIn(csLoading)) ClearDataSources();
+  dataSources_.push_back(source);
+  hasManualData_ = false;
+  if (series) {
+    series->dependents_.push_back(this);
+  } else {
+    source->FreeNotification(this);
+    if (auto* component = Cast<TTeeSeriesSource>(source)) TakeSource(component);
+  }
+  CheckDataSource();
+  return static_cast<int>(dataSources_.size()) - 1;
+}
+
+// It may have filled another series until now.
+void TChartSeries::TakeSource(TTeeSeriesSource* source) {
+  TChartSeries* former = source->Series();
+  if (former == this) return;
+  const bool wasActive = source->Active();
+  source->Deactivate();
+  source->PutSeries(this);
+  if (former) std::erase(former->dataSources_, source);
+  if (wasActive) source->Activate();
+}
+
+void TChartSeries::DetachFromSources() {
+  for (TComponent* source : std::exchange(dataSources_, {})) {
+    if (auto* series = Cast<TChartSeries>(source)) {
+      std::erase(series->dependents_, this);
+    } else {
+      source->RemoveFreeNotification(this);
+      if (auto* component = Cast<TTeeSeriesSource>(source)) component->PutSeries(nullptr);
+    }
+  }
+}
+
+void TChartSeries::ClearDataSources() {
+  if (dataSources_.empty()) return;
+  DetachFromSources();
+  if (!hasManualData_ && !IsDying()) Clear();
+}
+
+void TChartSeries::RemoveDataSource(TComponent* source) {
+  const auto place = std::find(dataSources_.begin(), dataSources_.end(), source);
+  if (place == dataSources_.end()) return;
+  if (place == dataSources_.begin()) {
+    ClearDataSources();
+  } else {
+    dataSources_.erase(place);
+    if (auto* series = Cast<TChartSeries>(source))
+      std::erase(series->dependents_, this);
+    else
+      source->RemoveFreeNotification(this);
+  }
+  CheckDataSource();
+}
+
+void TChartSeries::Notification(TComponent* component, TOperation operation) {
+  Inherited::Notification(component, operation);
+  if (operation != opRemove || IsDying()) return;
+  if (component == function_) function_ = nullptr;
+  RemoveDataSource(component);
+}
+
+void TChartSeries::AttachFunction(TTeeFunction* function) {
+  if (function_ == function) return;
+  Free(function_);
+  function_ = function;
+  if (!function) return;
+  function->SetParentSeries(this);
+  function->FreeNotification(this);
+  hasManualData_ = false;
+  CheckDataSource();
+}
+
+void TChartSeries::SetColorSource(const std::string& value) {
+  if (Store(colorSource_, value)) CheckDataSource();
+}
+
+void TChartSeries::SetXLabelsSource(const std::string& value) {
+  if (Store(labelsSource_, value)) CheckDataSource();
+}
+
+// --- Filling ---
+
+void TChartSeries::CheckDataSource() {
+  if (IsIn(csLoading) || IsDying() || IsUpdating()) return;
+  if (ParentChart())
+    ParentChart()->RecheckSeriesData(this);
+  else
+    RefillFromSource();
+}
+
+void TChartSeries::RefillFromSource() {
+  TComponent* source = DataSource();
+  if (auto* series = Cast<TChartSeries>(source)) return CopyPointsFrom(series);
+  if (auto* component = Cast<TTeeSeriesSource>(source)) return component->Refresh();
+  const bool isDesigned = ParentChart() && ParentChart()->IsIn(csDesigning);
+  if (!source && !function_ && !hasManualData_ && isDesigned) FillSampleValues();
+}
+
+void TChartSeries::CopyPointsFrom(TChartSeries* source) {
+  Update([&] {
+    Clear();
+    if (function_)
+      function_->AddPointsFrom(source);
+    else
+      for (int i = 0; i < source->PointCount(); ++i) CopyPoint(source, i);
+  });
+}
+
+void TChartSeries::TakePoints(TChartSeries* source) {
+  const ScopedCount quiet(updateCount_);
+  EmptyLists();
+  for (int i = 0; i < source->PointCount(); ++i) CopyPoint(source, i);
+}
+
+int TChartSeries::CopyPointValues(TChartSeries* source, int index) {
+  double x = source->PointX(index);
+  double y = source->PointY(index);
+  if (source->mainIsY_ != mainIsY_) std::swap(x, y);
+  const int place = xValues_->AddValue(x);
+  yValues_->InsertValue(place, y);
+  for (std::size_t i = 2; i < lists_.size(); ++i)
+    lists_[i]->InsertValue(place,
+                           i < source->lists_.size() ? source->lists_[i]->ValueAt(index) : 0);
+  return place;
+}
+
+int TChartSeries::CopyPoint(TChartSeries* source, int index) {
+  const int place = CopyPointValues(source, index);
+  const auto& colors = source->colors_;
+  InsertColor(place, colors.empty() ? clDefault : colors[static_cast<std::size_t>(index)]);
+  if (!source->labels_.Get(index).empty() || !labels_.IsEmpty())
+    labels_.Insert(place, source->labels_.Get(index));
+  if (!IsUpdating()) PointAdded(place);
+  return place;
+}
+
+void TChartSeries::NotifyDependents(SeriesChange change, int index) {
+  if (IsUpdating() || dependents_.empty()) return;
+  const std::vector<TChartSeries*> all = dependents_;
+  const ObjectLink self(this);
+  for (TChartSeries* dependent : all) {
+    // Its handlers may have ended others.
+    if (std::find(dependents_.begin(), dependents_.end(), dependent) == dependents_.end()) continue;
+    const Set<TFollowedChange> followed = dependent->Style();
+    switch (change) {
+      case SeriesChange::Cleared:
+        if (followed.Has(fcClears)) dependent->Clear();
+        break;
+      case SeriesChange::Added:
+        if (followed.Has(fcAdditions) && !dependent->function_) dependent->CopyPoint(this, index);
+        break;
+      case SeriesChange::Removed:
+        if (followed.Has(fcDeletions) && !dependent->function_) {
+          if (index >= 0)
+            dependent->SourcePointDeleted(this, index);
+          else
+            dependent->CopyPointsFrom(this);
+        }
+        break;
+      case SeriesChange::Modified:
+        if (followed.Has(fcModifications)) dependent->CopyPointsFrom(this);
+        break;
+      case SeriesChange::ValuesChanged:
+        dependent->CopyPointsFrom(this);
+        break;
+    }
+    if (!self) return;
+  }
+}
+
+// --- Order ---
+
+void TChartSeries::SortPoints() {
+  Update([&] {
+    if (MandatoryList()->Order() != loNone) {
+      MandatoryList()->Sort();
+      if (NotMandatoryList()->ValueSource().empty()) NotMandatoryList()->FillSequence();
+    }
+    NotMandatoryList()->Sort();
+  });
+}
+
+void TChartValueList::Sort() {
+  if (order_ == loNone) return;
+  SortByCallbacks(
+      0, Count() - 1, [this](int a, int b) { return CompareIndexes(a, b); },
+      [this](int a, int b) {
+        if (owner_)
+          owner_->SwapPoints(a, b);
+        else
+          Exchange(a, b);
+      });
+}
+
+// --- Samples ---
+
+void TChartSeries::FillSampleValues(int count) {
+  if (count < 0) throw ChartException(kSampleValuesNeeded);
+  if (count == 0) count = sampleCount_ > 0 ? sampleCount_ : DefaultSampleCount();
+  Update([&] {
+    Clear();
+    AddSampleValues(count);
+    SortPoints();
+  });
+  hasManualData_ = false;
+}
+
+void TChartSeries::AddSampleValues(int count) {
+  double minX = xValues_->DateTime() ? Date() : 0;
+  double maxX = minX + count - 1;
+  double minY = 0;
+  double maxY = 1000;
+  TCustomAxisPanel* chart = ParentChart();
+  if (chart && chart->LargestPointCount() > 0) {
+    // Beside the points that are there already.
+    minX = chart->LowestValueOf(resolvedHorizAxis_);
+    maxX = chart->HighestValueOf(resolvedHorizAxis_);
+    minY = chart->LowestValueOf(resolvedVertAxis_);
+    maxY = chart->HighestValueOf(resolvedVertAxis_);
+    if (maxX == minX) maxX = minX == 0 ? count - 1 : 2 * minX;
+    if (maxY == minY) maxY = minY == 0 ? 1000 : 2 * minY;
+    if (!mainIsY_) {
+      std::swap(minX, minY);
+      std::swap(maxX, maxY);
+    }
+  }
+  const double step = (maxX - minX) / std::max(1, count - 1);
+  const double height = std::clamp(maxY - minY, -2147483647.0, 2147483647.0);
+  double y = minY + height * Random(100) / 100;
+  for (int i = 0; i < count; ++i) {
+    y = std::abs(y + height / 4 * Random(100) / 100 - height / 8);
+    const double x = minX + i * step;
+    if (mainIsY_)
+      AddXY(x, y);
+    else
+      AddXY(y, x);
+  }
+}
+
+void TChartSeries::PrepareForGallery(bool isEnabled) {
+  FillSampleValues(4);
+  marks_->SetVisible(false);
+  marks_->Font()->SetSize(7);
+  marks_->Callout()->SetLength(4);
+  marks_->SetDrawEvery(2);
+  SetColorEachPoint(true);
+  const bool isFirst = !ParentChart() || SeriesIndex() == 0;
+  if (!isEnabled)
+    SetSeriesColor(clSilver);
+  else if (ParentChart())
+    SetSeriesColor(ParentChart()->ChartPaletteColor(isFirst ? 0 : 3));
+}
+
+// --- Copies ---
+
+void TChartSeries::Assign(TPersistent* source) {
+  auto* other = Cast<TChartSeries>(source);
+  if (!other) return Inherited::Assign(source);
+  Inherited::Assign(source);
+  SetDataSource(nullptr);
+  const bool isCrossed = mainIsY_ != other->mainIsY_;
+  SetXValues(isCrossed ? other->yValues_ : other->xValues_);
+  SetYValues(isCrossed ? other->xValues_ : other->yValues_);
+  labelsSource_ = other->labelsSource_;
+  colorSource_ = other->colorSource_;
+  SetColorEachPoint(other->colorEachPoint_);
+  for (std::size_t i = 2; i < std::min(lists_.size(), other->lists_.size()); ++i)
+    lists_[i]->Assign(other->lists_[i]);
+  CopyLook(other);
+  if (color_ == clDefault) automaticColor_ = other->automaticColor_;
+  ResolveAxes();
+  if (other->function_ && !function_) {
+    auto* function = other->function_->ClassType().As<TTeeFunction>().New(Owner());
+    function->Assign(other->function_);
+    AttachFunction(function);
+  }
+  hasManualData_ = other->hasManualData_;
+  if (other->dataSources_.empty() || other->hasManualData_)
+    Update([&] {
+      Clear();
+      for (int i = 0; i < other->PointCount(); ++i) CopyPoint(other, i);
+    });
+  else
+    for (TComponent* next : other->dataSources_)
+      if (AcceptsSource(next)) AddDataSource(next);
+}

@@ -1,0 +1,132 @@
+#include "TChartValueList.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numeric>
+
+#include "ChartEngine.h"
+#include "Published.h"
+#include "Store.h"
+#include "TChartSeries.h"
+#include "TReader.h"
+
+std::span<const Published> TChartValueList::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(DateTime).Stored<&TChartValueList::IsDateTimeStored>(),
+      PROPERTY(Name),
+      PROPERTY(Order).Default(loNone).NoDefault(),
+      PROPERTY(ValueSource),
+  };
+  return items;
+}
+
+void TChartValueList::CreateForSeries(TChartSeries* owner, const std::string& name) {
+  owner_ = owner;
+  name_ = name;
+  if (owner) owner->AddValueList(this);
+}
+
+void TChartValueList::Assign(TPersistent* source) {
+  auto* other = Cast<TChartValueList>(source);
+  if (!other) return Inherited::Assign(source);
+  order_ = other->order_;
+  dateTime_ = other->dateTime_;
+  valueSource_ = other->valueSource_;
+}
+
+void TChartValueList::DefineProperties(TFiler* filer) {
+  Inherited::DefineProperties(filer);
+  filer->DefineProperty(
+      "Multiplier",
+      [](TReader& reader) {
+        if (reader.ReadFloat() != 1)
+          ShowChartError("Error: the Multiplier property is no longer supported.");
+      },
+      nullptr, false);
+}
+
+void TChartValueList::SetDateTime(bool value) {
+  if (Store(dateTime_, value) && owner_) owner_->RequestRepaint();
+}
+
+void TChartValueList::SetValueSource(const std::string& value) {
+  if (Store(valueSource_, value) && owner_) owner_->CheckDataSource();
+}
+
+void TChartValueList::SetValueAt(int index, double value) {
+  values_[static_cast<std::size_t>(index)] = value;
+  Modified();
+}
+
+int TChartValueList::AddValue(double value) {
+  // From the end: equal values keep the order in which they came.
+  const auto belongsBefore = [this, value](double other) {
+    return order_ == loAscending ? other > value : order_ == loDescending && other < value;
+  };
+  int index = Count();
+  while (index > 0 && belongsBefore(ValueAt(index - 1))) --index;
+  InsertValue(index, value);
+  return index;
+}
+
+void TChartValueList::InsertValue(int index, double value) {
+  values_.insert(values_.begin() + index, value);
+  Modified();
+}
+
+void TChartValueList::RemoveAllValues() {
+  std::vector<double>().swap(values_);
+  Modified();
+}
+
+void TChartValueList::DeleteRange(int start, int quantity) {
+  const int end = start + std::min(quantity, Count() - start);
+  if (start < 0 || end <= start) return;
+  values_.erase(values_.begin() + start, values_.begin() + end);
+  Modified();
+}
+
+void TChartValueList::Exchange(int a, int b) {
+  std::swap(values_[static_cast<std::size_t>(a)], values_[static_cast<std::size_t>(b)]);
+  Modified();
+  if (owner_) owner_->NotifyDependents(SeriesChange::Modified, a);
+}
+
+void TChartValueList::RotateValues() {
+  if (!values_.empty()) std::rotate(values_.begin(), values_.begin() + 1, values_.end());
+}
+
+void TChartValueList::FillSequence() {
+  std::iota(values_.begin(), values_.end(), 0.0);
+  Modified();
+  if (owner_) owner_->NotifyDependents(SeriesChange::Modified, 0);
+}
+
+int TChartValueList::CompareIndexes(int a, int b) const {
+  const double x = ValueAt(a);
+  const double y = ValueAt(b);
+  const int result = x < y ? -1 : x > y ? 1 : 0;
+  return order_ == loDescending ? -result : result;
+}
+
+int TChartValueList::LocateIn(double value, int first, int last) const {
+  for (int i = std::max(first, 0); i <= std::min(last, Count() - 1); ++i)
+    if (ValueAt(i) == value) return i;
+  return -1;
+}
+
+const TChartValueList::Summary& TChartValueList::Statistics() const {
+  if (!isStale_) return statistics_;
+  isStale_ = false;
+  statistics_ = {};
+  bool isFirst = true;
+  for (double value : values_) {
+    if (!std::isfinite(value)) continue;
+    statistics_.lowest = isFirst ? value : std::min(statistics_.lowest, value);
+    statistics_.highest = isFirst ? value : std::max(statistics_.highest, value);
+    statistics_.sum += value;
+    statistics_.absolutes += std::abs(value);
+    isFirst = false;
+  }
+  return statistics_;
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+// The points' texts; those beyond its end have none.
+class TLabelsList {
+ public:
+  int Count() const { return static_cast<int>(labels_.size()); }
+  bool IsEmpty() const { return labels_.empty(); }
+  const std::string& Get(int index) const;
+  void Set(int index, const std::string& text);
+  void Insert(int index, const std::string& text);
+  void Delete(int start, int quantity);
+  void Exchange(int a, int b);
+  void Clear() { labels_.clear(); }
+
+ private:
+  std::vector<std::string> labels_;
+};

@@ -1,0 +1,59 @@
+#include "TSmoothingFunction.h"
+
+#include <algorithm>
+
+#include "Published.h"
+#include "TBSpline.h"
+#include "TChartSeries.h"
+
+namespace {
+
+constexpr int kMostSteps = 600;
+
+}  // namespace
+
+std::span<const Published> TSmoothingFunction::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(Factor).Default(4),
+      PROPERTY(Interpolate).Default(true),
+  };
+  return items;
+}
+
+void TSmoothingFunction::Create(TComponent* owner) {
+  Inherited::Create(owner);
+  SetPeriodQuietly(1);
+}
+
+void TSmoothingFunction::SetFactor(int value) {
+  Change(factor_, std::max(1, value));
+}
+
+void TSmoothingFunction::AddPointsFrom(TChartSeries* source) {
+  TChartSeries* target = ParentSeries();
+  if (!source || !target) return;
+  target->Clear();
+  target->NotMandatoryList()->SetOrder(loAscending);
+  target->MandatoryList()->SetOrder(loNone);
+
+  TBSpline spline;
+  spline.SetPassThrough(interpolate_);
+  const TChartValueList& values = *ValueList(source);
+  const TChartValueList& positions = target->MainIsY() ? *source->XValues() : *source->YValues();
+  int count = 0;
+  for (int i = 0; i < source->PointCount(); ++i) {
+    if (!source->IsFinite(i)) continue;
+    spline.Append({positions[i], values[i]});
+    ++count;
+  }
+  if (count == 0) return;
+  const int steps =
+      count == 1 ? 0 : static_cast<int>(std::min<long>(kMostSteps, long{factor_} * count));
+  for (int i = 0; i <= steps; ++i) {
+    const TBSpline::Point point = spline.At(steps == 0 ? 0 : static_cast<double>(i) / steps);
+    if (target->MainIsY())
+      target->AddXY(point.x, point.y);
+    else
+      target->AddXY(point.y, point.x);
+  }
+}
