@@ -61,7 +61,7 @@ void RowsBesidePlainTexts(benchmark::State& state) {
   const auto screen = Screen();
   const HDC dc = screen->CxCanvas()->CanvasHandle();
   TcxTextLayoutSettings settings =
-      MakeTextLayoutSettings(dc, tlSingleLine | tlVCenter | tlEndEllipsis);
+      MakeTextLayoutSettings(dc, txSingleLine | txVCenter | txEndEllipsis);
   std::vector<TcxTextRows> rows(kCells);
   for (int i = 0; i < kCells; ++i) {
     LayoutTextRows(dc, texts[i], 0, rows[i], settings, CellRect(i));

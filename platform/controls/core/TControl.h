@@ -152,9 +152,9 @@ class TControl : public TComponent {
 
   // --- Dragging between controls ---
   TDragMode DragMode() const { return dragMode_; }
-  void SetDragMode(TDragMode value) { dragMode_ = value; }
+  virtual void SetDragMode(TDragMode value) { dragMode_ = value; }
   TDragKind DragKind() const { return dragKind_; }
-  void SetDragKind(TDragKind value) { dragKind_ = value; }
+  virtual void SetDragKind(TDragKind value) { dragKind_ = value; }
   TCursor DragCursor() const { return dragCursor_; }
   void SetDragCursor(TCursor value) { dragCursor_ = value; }
   bool Dragging() const;

@@ -45,8 +45,9 @@ enum : std::uint32_t {
   EM_SETMARGINS = 0x00D3,  // WParam EC_…; LParam left in the low, right in the high word
   EM_GETMARGINS = 0x00D4,
   EM_GETLIMITTEXT = 0x00D5,
-  EM_POSFROMCHAR = 0x00D6,  // the left edge of a character; -1 behind the last one
-  EM_CHARFROMPOS = 0x00D7,  // the character in the low, its line in the high word
+  EM_POSFROMCHAR = 0x00D6,    // the left edge of a character; -1 behind the last one
+  EM_CHARFROMPOS = 0x00D7,    // the character in the low, its line in the high word
+  EM_GETCARETINDEX = 0x1512,  // the end of the selection that moves
 };
 enum : int { EC_LEFTMARGIN = 1, EC_RIGHTMARGIN = 2 };
 

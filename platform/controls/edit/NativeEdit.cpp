@@ -173,6 +173,9 @@ bool NativeEdit::SelectionMessage(TMessage& message) {
       // All text is selected to be replaced: its beginning stays in view.
       if (message.LParam >= 0) field_.ShowCaretPlace();
       return true;
+    case EM_GETCARETINDEX:
+      message.Result = field_.Caret();
+      return true;
     case EM_SCROLLCARET:
       field_.ShowCaretPlace();
       return true;

@@ -31,15 +31,15 @@ class TextLayoutTest : public testing::Test {
 };
 
 TEST_F(TextLayoutTest, WrapsBetweenWords) {
-  EXPECT_THAT(RowsOf(u"Hello world", tlWordBreak, u"Hello "), ElementsAre("Hello ", "world"));
-  EXPECT_THAT(RowsOf(u"Hello world", tlWordBreak | tlCenter, u"Hello "),
+  EXPECT_THAT(RowsOf(u"Hello world", txWordBreak, u"Hello "), ElementsAre("Hello ", "world"));
+  EXPECT_THAT(RowsOf(u"Hello world", txWordBreak | txCenter, u"Hello "),
               ElementsAre("Hello", "world"));
   EXPECT_TRUE(isWhole);
   // The blank itself does not fit.
-  for (unsigned align : {tlLeft, tlCenter, tlRight, tlJustify})
-    EXPECT_THAT(RowsOf(u"Hello world", tlWordBreak | align, u"Hello"),
+  for (unsigned align : {txLeft, txCenter, txRight, txJustify})
+    EXPECT_THAT(RowsOf(u"Hello world", txWordBreak | align, u"Hello"),
                 ElementsAre("Hello", "world"));
-  EXPECT_THAT(RowsOf(u"Hello    world", tlWordBreak | tlSkipSpaces, u"Hello"),
+  EXPECT_THAT(RowsOf(u"Hello    world", txWordBreak | txSkipSpaces, u"Hello"),
               ElementsAre("Hello", "world"));
   EXPECT_THAT(RowsOf(u"Hello world", 0, u"Hello"), ElementsAre("Hello world"));
 }
@@ -48,20 +48,20 @@ TEST_F(TextLayoutTest, LineBreaksCountOnce) {
   EXPECT_THAT(RowsOf(u"a\r\nb\n\rc\rd\n\ne\n", 0, u"Hello"),
               ElementsAre("a", "b", "c", "d", "", "e"));
   // Also right after a place where the row was wrapped.
-  EXPECT_THAT(RowsOf(u"Hello \nworld\nHello", tlWordBreak, u"Hello"),
+  EXPECT_THAT(RowsOf(u"Hello \nworld\nHello", txWordBreak, u"Hello"),
               ElementsAre("Hello", "world", "Hello"));
-  EXPECT_THAT(RowsOf(u"Wide\nx", tlWordBreak, u"i"), ElementsAre("Wide", "x"));
+  EXPECT_THAT(RowsOf(u"Wide\nx", txWordBreak, u"i"), ElementsAre("Wide", "x"));
 }
 
 TEST_F(TextLayoutTest, LongWordsStayWholeOrBreak) {
-  EXPECT_THAT(RowsOf(u"a wwwwww b", tlWordBreak, u"www"), ElementsAre("a ", "wwwwww", "b"));
-  EXPECT_THAT(RowsOf(u"wwwwwwww", tlWordBreak | tlBreakWords, u"www"),
+  EXPECT_THAT(RowsOf(u"a wwwwww b", txWordBreak, u"www"), ElementsAre("a ", "wwwwww", "b"));
+  EXPECT_THAT(RowsOf(u"wwwwwwww", txWordBreak | txBreakWords, u"www"),
               ElementsAre("www", "www", "ww"));
-  EXPECT_THAT(RowsOf(u"www", tlWordBreak | tlBreakWords, u""), ElementsAre("w", "w", "w"));
+  EXPECT_THAT(RowsOf(u"www", txWordBreak | txBreakWords, u""), ElementsAre("w", "w", "w"));
 }
 
 TEST_F(TextLayoutTest, PunctuationBeginsNoRow) {
-  EXPECT_THAT(RowsOf(u"あいう。", tlWordBreak, u"あいう"), ElementsAre("あい", "う。"));
+  EXPECT_THAT(RowsOf(u"あいう。", txWordBreak, u"あいう"), ElementsAre("あい", "う。"));
 }
 
 TEST_F(TextLayoutTest, RowsEndWithTheRoom) {
@@ -69,16 +69,16 @@ TEST_F(TextLayoutTest, RowsEndWithTheRoom) {
   // The row that is cut is the last one; whole rows alone when words may break.
   EXPECT_THAT(RowsOf(u"a\nb\nc\nd", 0, u"a", height * 2 + 1), ElementsAre("a", "b", "c"));
   EXPECT_FALSE(isWhole);
-  EXPECT_THAT(RowsOf(u"a\nb\nc\nd", tlBreakWords, u"a", height * 2 + 1), ElementsAre("a", "b"));
+  EXPECT_THAT(RowsOf(u"a\nb\nc\nd", txBreakWords, u"a", height * 2 + 1), ElementsAre("a", "b"));
   EXPECT_THAT(RowsOf(u"a\nb\nc\nd", 0, u"a", 1000, 3), ElementsAre("a", "b", "c"));
-  EXPECT_THAT(RowsOf(u"a\nb\nc\nd", tlBottom, u"a", 1), ElementsAre("a", "b", "c", "d"));
+  EXPECT_THAT(RowsOf(u"a\nb\nc\nd", txBottom, u"a", 1), ElementsAre("a", "b", "c", "d"));
   EXPECT_TRUE(isWhole);
 }
 
 TEST_F(TextLayoutTest, RowsAreDistributed) {
-  RowsOf(u"a\nb\nc", tlDistribute, u"a");
+  RowsOf(u"a\nb\nc", txDistribute, u"a");
   TcxTextLayoutSettings settings;
-  settings.Flags = tlDistribute;
+  settings.Flags = txDistribute;
   settings.FontHeight = 12;
   settings.LineHeight = 13;
   PositionTextRows({0, 0, 50, 101}, settings, rows);
@@ -90,10 +90,10 @@ TEST_F(TextLayoutTest, RowsAreDistributed) {
 TEST_F(TextLayoutTest, MeasuresWhatIsDrawn) {
   TcxTextOptions options;
   options.LeftIndent = 7;
-  for (unsigned flags : {unsigned{tlWordBreak}, unsigned{tlWordBreak | tlInset}}) {
+  for (unsigned flags : {unsigned{txWordBreak}, unsigned{txWordBreak | txInset}}) {
     TRect rect{10, 10, 100, 11};
     const std::u16string text = u"The level of each transponder in decibels";
-    const int height = DrawTextWithLayout(dc, text, rect, flags | tlCalcRect, options);
+    const int height = DrawTextWithLayout(dc, text, rect, flags | txCalcRect, options);
     EXPECT_LE(rect.Right, 100);
     EXPECT_EQ(rect.Left, 10);
 
@@ -108,7 +108,7 @@ TEST_F(TextLayoutTest, MeasuresWhatIsDrawn) {
     EXPECT_GT(picture.Ink().Bottom, rect.Bottom - 8);
   }
   TRect rect{1, 2, 3, 4};
-  EXPECT_EQ(DrawTextWithLayout(dc, std::u16string(), rect, tlCalcRect), 0);
+  EXPECT_EQ(DrawTextWithLayout(dc, std::u16string(), rect, txCalcRect), 0);
   EXPECT_EQ(rect, (TRect{1, 2, 3, 4}));
 }
 
@@ -122,7 +122,7 @@ TEST_F(TextLayoutTest, HighlightKeepsToTheText) {
   TcxTextOptions options;
   options.Highlight = {2, 3, clRed, clRed};
   TRect rect{10, 0, 100, 20};
-  DrawTextWithLayout(to, std::u16string(u"HHHHHH"), rect, tlSingleLine, options);
+  DrawTextWithLayout(to, std::u16string(u"HHHHHH"), rect, txSingleLine, options);
   const int letter = MeasureTextExtents(to, u"H", false).cx;
   const TRect marked = picture.Ink(0xFF0000);
   EXPECT_EQ(marked.Left, 10 + 2 * letter);

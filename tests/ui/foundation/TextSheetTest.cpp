@@ -40,7 +40,7 @@ class TextSheet {
     TcxTextOptions options;
     options.TextColor = clGray;
     TRect rect = Bounds(x, y, 160, 14);
-    DrawTextWithLayout(canvas->CanvasHandle(), std::string_view(caption), rect, tlSingleLine,
+    DrawTextWithLayout(canvas->CanvasHandle(), std::string_view(caption), rect, txSingleLine,
                        options);
     rect = Bounds(x, y + 16, 160, 74);
     canvas->FillRectWithColor(rect, 0xFAF6F2);
@@ -58,43 +58,43 @@ constexpr std::string_view kText =
 
 PixelImage DrawTexts() {
   TextSheet sheet;
-  sheet.Engine("left, top", "Türksat 42°E", tlSingleLine);
-  sheet.Engine("centre, middle", "Türksat 42°E", tlSingleLine | tlCenter | tlVCenter);
-  sheet.Engine("right, bottom", "Türksat 42°E", tlSingleLine | tlRight | tlBottom);
-  sheet.Engine("shortened", kText, tlSingleLine | tlEndEllipsis | tlVCenter);
+  sheet.Engine("left, top", "Türksat 42°E", txSingleLine);
+  sheet.Engine("centre, middle", "Türksat 42°E", txSingleLine | txCenter | txVCenter);
+  sheet.Engine("right, bottom", "Türksat 42°E", txSingleLine | txRight | txBottom);
+  sheet.Engine("shortened", kText, txSingleLine | txEndEllipsis | txVCenter);
   const auto tiny = MakeOwned<TFont>();
   tiny->SetHeight(-3);
   TcxTextOptions small;
   small.Font = tiny.get();
-  sheet.Engine("too small to read", "one\ntwo three\nfour", tlPattern, small);
+  sheet.Engine("too small to read", "one\ntwo three\nfour", txPattern, small);
 
-  sheet.Engine("wrapped, left", kText, tlWordBreak);
-  sheet.Engine("wrapped, centre", kText, tlWordBreak | tlCenter);
-  sheet.Engine("wrapped, right", kText, tlWordBreak | tlRight);
-  sheet.Engine("justified", kText, tlJustify);
-  sheet.Engine("justified, every row", kText, tlJustifyAll);
+  sheet.Engine("wrapped, left", kText, txWordBreak);
+  sheet.Engine("wrapped, centre", kText, txWordBreak | txCenter);
+  sheet.Engine("wrapped, right", kText, txWordBreak | txRight);
+  sheet.Engine("justified", kText, txJustify);
+  sheet.Engine("justified, every row", kText, txJustifyAll);
 
-  sheet.Engine("distributed", "one\ntwo\nthree", tlDistribute | tlCenter);
-  sheet.Engine("words broken", "Satellitenempfangsanlagenmessgerät", tlWordBreak | tlBreakWords);
+  sheet.Engine("distributed", "one\ntwo\nthree", txDistribute | txCenter);
+  sheet.Engine("words broken", "Satellitenempfangsanlagenmessgerät", txWordBreak | txBreakWords);
   const std::string longText = std::string(kText) + " " + std::string(kText);
-  sheet.Engine("wrapped, shortened", longText, tlWordBreak | tlBreakWords | tlEndEllipsis);
+  sheet.Engine("wrapped, shortened", longText, txWordBreak | txBreakWords | txEndEllipsis);
   sheet.Engine("shortened, centre", longText,
-               tlWordBreak | tlBreakWords | tlEndEllipsis | tlCenter);
+               txWordBreak | txBreakWords | txEndEllipsis | txCenter);
   TcxTextOptions indented;
   indented.LeftIndent = 20;
   indented.RightIndent = 20;
   indented.LineSpacing = 1.3;
-  sheet.Engine("indents, spacing", kText, tlWordBreak, indented);
+  sheet.Engine("indents, spacing", kText, txWordBreak, indented);
 
   TcxTextOptions marked;
   marked.Highlight = {2, 6, clHighlight, clHighlightText};
-  sheet.Engine("highlighted", "Türksat 42°E", tlSingleLine | tlVCenter, marked);
+  sheet.Engine("highlighted", "Türksat 42°E", txSingleLine | txVCenter, marked);
   marked.Highlight = {10, 40, clHighlight, clHighlightText};
-  sheet.Engine("over rows", kText, tlWordBreak, marked);
-  sheet.Engine("in justified rows", kText, tlJustify, marked);
+  sheet.Engine("over rows", kText, txWordBreak, marked);
+  sheet.Engine("in justified rows", kText, txJustify, marked);
   marked.Highlight.Length = 1000;
-  sheet.Engine("to the end", kText, tlSingleLine | tlEndEllipsis, marked);
-  sheet.Engine("tabs", "a\tb\tc\nlonger\tb\tc", tlExpandTabs);
+  sheet.Engine("to the end", kText, txSingleLine | txEndEllipsis, marked);
+  sheet.Engine("tabs", "a\tb\tc\nlonger\tb\tc", txExpandTabs);
 
   sheet.Canvas("canvas: left", "Türksat 42°E", ctSingleLine);
   sheet.Canvas("canvas: right, bottom", "Türksat 42°E", ctSingleLine | ctRight | ctBottom);

@@ -217,16 +217,19 @@ void TcxContainer::AlignControls(TControl* control, TRect& rect) {
   if (!control) return Inherited::AlignControls(control, rect);
   auto* window = Cast<TWinControl>(control);
   if (creating_ || !window || !window->HandleAllocated()) return;
-  // What sticks out of the face does not cover the border.
   AdjustClientRect(rect);
-  TRect visible;
-  IntersectRect(visible, rect, window->BoundsRect());
   TcxWindowRegion region;
-  if (visible != window->BoundsRect()) {
-    OffsetRect(visible, -window->Left(), -window->Top());
-    region.emplace(visible);
-  }
+  if (const auto visible = GetInnerControlVisibleRect(rect, window)) region.emplace(*visible);
   ApplyWindowRegion(window->WindowHandle(), std::move(region));
+}
+
+std::optional<TRect> TcxContainer::GetInnerControlVisibleRect(const TRect& rect,
+                                                              TWinControl* control) {
+  TRect visible;
+  IntersectRect(visible, rect, control->BoundsRect());
+  if (visible == control->BoundsRect()) return {};
+  OffsetRect(visible, -control->Left(), -control->Top());
+  return visible;
 }
 
 void TcxContainer::Invalidate() {

@@ -1,7 +1,7 @@
 #include "ContainerBorders.h"
+#include "ContainerRules.h"
 #include "Input.h"
 #include "InputRoutines.h"
-#include "Office11Colors.h"
 #include "PaintUnderControl.h"
 #include "SystemVersion.h"
 #include "TFont.h"
@@ -90,23 +90,14 @@ void TcxContainer::CalculateViewInfo(TPoint point, bool hotTracking) {
 }
 
 void TcxContainer::UpdateState(TPoint point, bool hotTracking) {
-  TcxContainerState state{cxcsNormal};
-  if (!Enabled()) {
-    state = {cxcsDisabled};
-  } else if (!IsDesigning()) {
-    if (HasFocus()) state = {cxcsActive};
-    state.Put(cxcsHot, hotTracking && PtInRect(GetHotTrackBounds(), point));
-  }
-  viewInfo_->ContainerState = state;
-  const TcxContainerStyle* active = GetActiveStyle();
-  const bool isLive = state.Has(cxcsActive) || state.Has(cxcsHot);
-  viewInfo_->HotTrackState = !active->HotTrack() ? htsOff : isLive ? htsHot : htsCold;
-  TcxContainerBorderStyle border =
-      viewInfo_->NativeStyle ? Style()->BorderStyle() : active->BorderStyle();
-  // These two differ in their colour only.
-  if (!viewInfo_->NativeStyle && (border == cbsUltraFlat || border == cbsOffice11))
-    border = cbsSingle;
-  viewInfo_->BorderStyle = border;
+  TcxContainerViewInfo& info = *viewInfo_;
+  info.ContainerState =
+      ContainerStateOf({.enabled = Enabled(),
+                        .designing = IsDesigning(),
+                        .focused = HasFocus(),
+                        .hot = hotTracking && PtInRect(GetHotTrackBounds(), point)});
+  info.HotTrackState = HotTrackStateOf(GetActiveStyle(), info.ContainerState);
+  info.BorderStyle = GetShownBorderStyle(Style(), GetActiveStyle(), info.NativeStyle);
 }
 
 // --- Inner control ---
@@ -127,25 +118,8 @@ void TcxContainer::AdjustInnerControl() {
 // --- Bounds ---
 
 TRect TcxContainer::GetBorderExtent() {
-  const TcxContainerStyle* active = GetActiveStyle();
-  const bool isNative = IsNativeStyle();
-  int width = 2;
-  TcxBorders edges = cxBordersAll;
-  if (!active->TransparentBorder()) {
-    if (!active->IsBorderDrawn() || (isNative && Style()->BorderStyle() == cbsNone)) {
-      width = 0;
-    } else if (!isNative) {
-      width = GetContainerBorderWidth(viewInfo_->BorderStyle);
-      edges = active->Edges();
-    }
-  }
-  TRect extent{edges.Has(bLeft) ? width : 0, edges.Has(bTop) ? width : 0,
-               edges.Has(bRight) ? width : 0, edges.Has(bBottom) ? width : 0};
-  if (HasShadow()) {
-    extent.Right += kContainerShadowWidth;
-    extent.Bottom += kContainerShadowWidth;
-  }
-  return extent;
+  return GetContainerBorderExtent(Style(), GetActiveStyle(), viewInfo_->BorderStyle,
+                                  IsNativeStyle(), HasShadow());
 }
 
 TRect TcxContainer::GetVisibleBounds() {
@@ -179,11 +153,15 @@ TRect TcxContainer::GetHotTrackBounds() {
 
 // --- Window region ---
 
+TcxWindowRegion TcxContainer::GetShadowRegion() {
+  return CreateShadowWindowRegion(GetVisibleBounds(), GetShadowMargins(), {}, viewInfo_->Shadow,
+                                  !HasNonNativeBorder());
+}
+
 TcxWindowRegion TcxContainer::GetWindowRegion() {
+  TcxWindowRegion region = GetShadowRegion();
+  if (!HasNonNativeBorder()) return region;
   const TRect visible = GetVisibleBounds();
-  TcxWindowRegion region = CreateShadowWindowRegion(
-      visible, GetShadowMargins(), {}, viewInfo_->Shadow, viewInfo_->HasNativeBorder());
-  if (viewInfo_->HasNativeBorder()) return region;
   if (region)
     region->CombineWith(TcxRegion(visible), roAdd);
   else
@@ -196,9 +174,7 @@ void TcxContainer::UpdateWindowRegion() {
 }
 
 void TcxContainer::ClipToShadowRegion() {
-  if (const TcxWindowRegion region =
-          CreateShadowWindowRegion(GetVisibleBounds(), GetShadowMargins(), {}, viewInfo_->Shadow,
-                                   viewInfo_->HasNativeBorder()))
+  if (const TcxWindowRegion region = GetShadowRegion())
     Canvas()->SetClipRegion(*region, roIntersect);
 }
 
@@ -221,27 +197,13 @@ TcxEditState TcxContainer::GetPainterEditState() const {
 }
 
 TColor TcxContainer::GetBackgroundColor() {
-  if (const TColor color = GetPainterColors().background; color != clDefault) return color;
-  const TcxContainerStyle* active = GetActiveStyle();
-  COLORREF fill = 0;
-  if (viewInfo_->NativeStyle && !Enabled() && !active->IsValueAssigned(csvColor) &&
-      GetThemeColor(CachedThemeHandle(viewInfo_->ThemedObjectType), viewInfo_->NativePart,
-                    viewInfo_->NativeState, TMT_FILLCOLOR, fill))
-    return static_cast<TColor>(fill);
-  return active->Color();
+  const TColor color = GetPainterColors().background;
+  return color != clDefault ? color : GetContainerBackgroundColor(GetActiveStyle(), *viewInfo_);
 }
 
 TColor TcxContainer::GetBorderColor() {
-  const TcxContainerState state = viewInfo_->ContainerState;
-  const TcxContainerStyle* active = GetActiveStyle();
-  const bool highlighted = state.Has(cxcsActive) || (state.Has(cxcsHot) && active->HotTrack()) ||
-                           (IsDesigning() && Enabled());
-  if (const TcxPainterClass skin = viewInfo_->SkinPainter)
-    return skin->EditorBorderColor(highlighted);
-  const TcxContainerBorderStyle style = active->BorderStyle();
-  if (style != cbsUltraFlat && style != cbsOffice11) return active->BorderColor();
-  if (!highlighted) return clBtnShadow;
-  return style == cbsOffice11 ? Office11Colors()[ocSelectedFrame] : clHighlight;
+  return GetContainerBorderColor(GetActiveStyle(), viewInfo_->SkinPainter,
+                                 viewInfo_->ContainerState, IsDesigning());
 }
 
 // --- Theme ---

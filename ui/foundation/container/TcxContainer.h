@@ -55,6 +55,8 @@ class TcxContainer : public TcxControl, public virtual IcxMouseTrackingCaller {
   TcxContainerViewInfo* ViewInfo() const { return viewInfo_; }
   // For the mouse and keyboard of now. Not as a mouse event, it only updates the look.
   void RefreshAtCursor(bool isMouseEvent = false);
+  // RefreshAtCursor, for descendants that do more.
+  virtual void RefreshAtCursorPos() { RefreshAtCursor(); }
   bool RefreshContainerAt(TPoint point, TcxMouseButton button, TShiftState shift,
                           bool isMouseEvent);
   TRect GetClientBounds() override { return viewInfo_->ClientRect; }
@@ -62,8 +64,8 @@ class TcxContainer : public TcxControl, public virtual IcxMouseTrackingCaller {
   // --- Inner control ---
   TWinControl* InnerControl() const { return innerControl_.Get(); }
   void SetInnerControl(TWinControl* value) { innerControl_ = value; }
-  void SetDragKind(TDragKind value);
-  void SetDragMode(TDragMode value);
+  void SetDragKind(TDragKind value) override;
+  void SetDragMode(TDragMode value) override;
 
   // What an inner control hands over: its keys first, its mouse at the container's coordinates.
   // Each may free both.
@@ -121,9 +123,14 @@ class TcxContainer : public TcxControl, public virtual IcxMouseTrackingCaller {
   virtual void CalculateViewInfo(TPoint point, bool hotTracking);
   virtual void PlaceInnerControl();
   virtual void AdjustInnerControl();
+  // What of a window inside can be seen in the face, in its own coordinates; nothing for all of it.
+  // The rest would cover the border.
+  virtual std::optional<TRect> GetInnerControlVisibleRect(const TRect& rect, TWinControl* control);
   virtual void UpdateWindowRegion();
   virtual TcxWindowRegion GetWindowRegion();
 
+  // A native one needs no window region.
+  virtual bool HasNonNativeBorder() { return !viewInfo_->HasNativeBorder(); }
   virtual bool HasShadow() const { return GetActiveStyle()->Shadow() && !IsNativeStyle(); }
   virtual TRect GetBorderExtent();                 // a width for each side
   virtual TRect GetVisibleBounds();                // without the shadow
@@ -141,6 +148,10 @@ class TcxContainer : public TcxControl, public virtual IcxMouseTrackingCaller {
   virtual TdxThemeClass GetThemedObjectType() const { return tcEdit; }
   virtual int GetNativePart() const;
   virtual int GetNativeState() const;
+
+  // --- For those bound to data ---
+  virtual void DataChange() {}  // shows the value
+  virtual void UpdateData() {}  // stores the one shown
 
   // --- Input ---
   virtual bool MovesFocusOnTab() const { return true; }
@@ -177,6 +188,7 @@ class TcxContainer : public TcxControl, public virtual IcxMouseTrackingCaller {
   bool IsInnerFocused() const;
   bool IsFocusMoveInside(const TMessage& message) const;
   void UpdateState(TPoint point, bool hotTracking);
+  TcxWindowRegion GetShadowRegion();
   void ClipToShadowRegion();
   void SetCursorMessage(TMessage& message);
   void PosChangingMessage(TMessage& message);

@@ -263,6 +263,11 @@ void TcxCustomPopupWindow::VisibleChanged() {
     owner->SetFocus();
 }
 
+void PostPopupShowMessage(TcxCustomPopupWindow* popup, TWinControl* focusControl) {
+  popup->focusControl_ = focusControl;
+  PostMessage(popup->Handle(), CXM_SHOWPOPUP);
+}
+
 void PostPopupCloseMessage(TcxCustomPopupWindow* popup) {
   PostMessage(popup->WindowHandle(), CXM_CLOSEPOPUP);
 }

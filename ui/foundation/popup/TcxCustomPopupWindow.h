@@ -35,6 +35,8 @@ class TcxCustomPopupWindow : public TcxPopupWindow {
   virtual void PopupFocused(TWinControl* focusControl);
   void CloseUp() override;
   bool IsOpen() const;
+  // Cuts it to the work area if it may be smaller than it wants to.
+  virtual void CorrectBoundsToDesktop(TPoint& place);
 
   // While locked it stays when another popup or window is activated.
   bool IsLocked() const { return lockCount_ > 0; }
@@ -79,9 +81,7 @@ class TcxCustomPopupWindow : public TcxPopupWindow {
     return false;
   }
 
-  // Cuts it to the work area if it may be smaller than it wants to.
   virtual bool CanAdjustSizeToDesktop() const { return false; }
-  virtual void CorrectBoundsToDesktop(TPoint& place);
   virtual bool NeedsEraseBackground() const { return false; }
 
   void InitPopup() override {}
@@ -94,6 +94,8 @@ class TcxCustomPopupWindow : public TcxPopupWindow {
   void KeyDown(std::uint16_t& key, TShiftState shift) override;
 
  private:
+  friend void PostPopupShowMessage(TcxCustomPopupWindow* popup, TWinControl* focusControl);
+
   TCustomForm* OwnerForm() const { return GetParentForm(ownerControl_.Get()); }
   TWinControl* ChooseFocusControl(TWinControl* wanted);
   void ShowFocused(TPoint place, TWinControl* focusControl);
@@ -117,5 +119,6 @@ class TcxCustomPopupWindow : public TcxPopupWindow {
 // Those that are open, the first one first. Closing one may close or free others.
 std::vector<ObjectLink<TcxCustomPopupWindow>> OpenPopups();
 
-// Closes it when the present message has been handled.
+// Opens or closes it when the present message has been handled.
+void PostPopupShowMessage(TcxCustomPopupWindow* popup, TWinControl* focusControl);
 void PostPopupCloseMessage(TcxCustomPopupWindow* popup);

@@ -39,6 +39,8 @@ class TcxPopupWindow : public TForm {
   int GetVertBorderWidth() { return GetBorderWidth(bTop) + GetBorderWidth(bBottom); }
   virtual TRect GetClientBounds();
 
+  virtual void CalculateSize();
+  virtual TPoint CalculatePosition();
   virtual void Popup();
   virtual void CloseUp() { Hide(); }
 
@@ -50,8 +52,6 @@ class TcxPopupWindow : public TForm {
   void Deactivate() override;
 
   virtual void InitPopup();
-  virtual void CalculateSize();
-  virtual TPoint CalculatePosition();
   // Takes back what CalculateSize did to the controls.
   void RemoveBorderOffsets() { MoveControls(-GetBorderWidth(bLeft), -GetBorderWidth(bTop)); }
   virtual void DrawFrame();

@@ -8,6 +8,8 @@ enum : std::uint32_t {
   CXM_CLOSEPOPUP = 0x807D,        // to a drop-down window
   CXM_SHOWPOPUP = 0x807E,         // with the control that had the focus before
   CXM_ADJUSTSCROLLBARS = 0x8080,  // to a container
+  CXM_PASSCHAR = 0x8096,          // to a drop-down window: a character for who has the focus in it
+  CXM_SYNCLOOKUP = 0x8097,        // to an editor: its list follows pasted text
 };
 
 // Asked by the bars: a window that places bars answers 1.

@@ -33,7 +33,7 @@ class RowPainter {
   void Draw(TcxTextRowInfo row, bool hasEllipsis) {
     const TRect area{rect_.Left, row.Top, rect_.Right, row.Top + settings_.LineHeight};
     if ((row.Length == 0 && !hasEllipsis) || !RectVisible(dc_, area)) return;
-    if (settings_.Has(tlPattern) && settings_.FontHeight < kReadableHeight)
+    if (settings_.Has(txPattern) && settings_.FontHeight < kReadableHeight)
       return DrawAsPattern(row, area);
     if (hasEllipsis) Shorten(row);
     const int extra = rect_.Width() - row.Width;
@@ -46,7 +46,7 @@ class RowPainter {
     const bool sticksOut =
         width > rect_.Width() || area.Top < rect_.Top || area.Bottom > rect_.Bottom;
     std::optional<SavedClip> saved;
-    if (sticksOut && !settings_.Has(tlNoClip)) {
+    if (sticksOut && !settings_.Has(txNoClip)) {
       saved.emplace(dc_);
       IntersectClipRect(dc_, {area.Left, std::max(area.Top, rect_.Top), area.Right,
                               std::min(area.Bottom, rect_.Bottom)});
@@ -80,14 +80,14 @@ class RowPainter {
     if (row.Width > room) {
       int fit = 0;
       GetTextExtentExPoint(dc_, text, room, fit);
-      if (fit == 0 && settings_.HorzAlign() == tlLeft) fit = std::min(row.Length, 1);
+      if (fit == 0 && settings_.HorzAlign() == txLeft) fit = std::min(row.Length, 1);
       row.Length = fit;
       row.Width = WidthOf(text.substr(0, static_cast<std::size_t>(fit)));
     }
     const int rest = rect_.Width() - row.Width - settings_.EllipsisWidth;
     row.Left = rect_.Left;
-    if (settings_.HorzAlign() == tlCenter) row.Left += std::max(rest / 2, 0);
-    if (settings_.HorzAlign() == tlRight) row.Left += std::max(rest, 0);
+    if (settings_.HorzAlign() == txCenter) row.Left += std::max(rest / 2, 0);
+    if (settings_.HorzAlign() == txRight) row.Left += std::max(rest, 0);
   }
 
   void DrawHighlighted(const TcxTextRowInfo& row, const TRect& area, bool hasEllipsis) {
@@ -130,7 +130,7 @@ class RowPainter {
 
   void DrawRow(const TcxTextRowInfo& row, bool hasEllipsis) {
     const std::u16string_view text = rows_.TextOf(row);
-    if (settings_.Has(tlExpandTabs))
+    if (settings_.Has(txExpandTabs))
       TabbedTextOut(dc_, row.Left, row.Top, text, row.Left);
     else
       TextOut(dc_, row.Left, row.Top, text);
@@ -138,7 +138,7 @@ class RowPainter {
   }
 
   int WidthOf(std::u16string_view text) const {
-    return MeasureTextExtents(dc_, text, settings_.Has(tlExpandTabs)).cx;
+    return MeasureTextExtents(dc_, text, settings_.Has(txExpandTabs)).cx;
   }
 
   HDC dc_;
@@ -174,7 +174,7 @@ class [[nodiscard]] TextFont {
 
 int ResultOf(const TcxTextLayoutSettings& settings, const TcxTextRows& rows, const TRect& rect) {
   const int count = static_cast<int>(rows.Rows.size());
-  if (count == 0 || settings.Has(tlCalcRowCount)) return count;
+  if (count == 0 || settings.Has(txCalcRowCount)) return count;
   return rows.Rows.back().Top + settings.LineHeight - rect.Top;
 }
 
@@ -192,7 +192,7 @@ void DrawTextRows(HDC dc, const TRect& rect, const TcxTextLayoutSettings& settin
   const BackgroundMode mode = SetBkMode(dc, TRANSPARENT);
   RowPainter painter(dc, rect, settings, rows, highlight);
   for (const TcxTextRowInfo& row : rows.Rows) {
-    const bool hasEllipsis = settings.Has(tlEndEllipsis) && &row == &rows.Rows.back() &&
+    const bool hasEllipsis = settings.Has(txEndEllipsis) && &row == &rows.Rows.back() &&
                              (isTruncated || row.Width > rect.Width());
     painter.Draw(row, hasEllipsis);
   }
@@ -205,15 +205,15 @@ int DrawTextWithLayout(HDC dc, std::u16string text, TRect& rect, unsigned flags,
   const TextFont font(dc, options);
   TcxTextLayoutSettings settings = MakeTextLayoutSettings(dc, flags, options.LineSpacing);
   TRect inner = InsetTextRect(rect, settings, options.LeftIndent, options.RightIndent);
-  if (inner.Width() <= 0 || (inner.Height() <= 0 && !settings.Has(tlCalcRect))) return 0;
-  if (settings.Has(tlRemovePrefix)) text = RemoveAccelChars(std::u16string_view(text));
+  if (inner.Width() <= 0 || (inner.Height() <= 0 && !settings.Has(txCalcRect))) return 0;
+  if (settings.Has(txRemovePrefix)) text = RemoveAccelChars(std::u16string_view(text));
 
   TcxTextRows rows;
   const bool isWhole = LayoutTextRows(dc, std::move(text), options.RowLimit, rows, settings, inner);
   if (rows.Rows.empty()) return 0;
-  if (settings.Has(tlCalcRect)) inner.Right = inner.Left + WidestTextRow(rows);
+  if (settings.Has(txCalcRect)) inner.Right = inner.Left + WidestTextRow(rows);
   PositionTextRows(inner, settings, rows);
-  if (settings.Has(tlCalcRect)) {
+  if (settings.Has(txCalcRect)) {
     inner.Bottom = rows.Rows.back().Top + settings.LineHeight;
     rect = OutsetTextRect(inner, settings, options.LeftIndent, options.RightIndent);
   } else {

@@ -33,8 +33,8 @@ struct TcxTextOptions {
   TcxTextHighlight Highlight;
 };
 
-// Lays a text out and draws it, or measures it into the rectangle with tlCalcRect. Answers the
-// height from the rectangle's top, or the number of rows with tlCalcRowCount.
+// Lays a text out and draws it, or measures it into the rectangle with txCalcRect. Answers the
+// height from the rectangle's top, or the number of rows with txCalcRowCount.
 int DrawTextWithLayout(HDC dc, std::u16string text, TRect& rect, unsigned flags,
                        const TcxTextOptions& options = {});
 // In the character set of the font.

@@ -61,10 +61,10 @@ class RowBreaker {
       : text_(text),
         settings_(settings),
         width_(width),
-        wraps_(!settings.Has(tlSingleLine) &&
-               (settings.Has(tlWordBreak) || settings.IsJustified())),
-        widths_(dc, text, wraps_, settings.Has(tlExpandTabs)),
-        breaksWords_(wraps_ && settings.Has(tlCharBreak | tlBreakWords)) {}
+        wraps_(!settings.Has(txSingleLine) &&
+               (settings.Has(txWordBreak) || settings.IsJustified())),
+        widths_(dc, text, wraps_, settings.Has(txExpandTabs)),
+        breaksWords_(wraps_ && settings.Has(txCharBreak | txBreakWords)) {}
 
   // Makes the row that starts here and answers where the next one does.
   std::size_t Break(std::size_t start, bool isLastWithEllipsis, TcxTextRowInfo& row) {
@@ -77,7 +77,7 @@ class RowBreaker {
       isWrapped = next_ == wrappedAt && next_ < text_.size();
     }
     row.StartIndex = static_cast<int>(start);
-    if (settings_.HorzAlign() == tlJustifyAll || (isWrapped && settings_.HorzAlign() == tlJustify))
+    if (settings_.HorzAlign() == txJustifyAll || (isWrapped && settings_.HorzAlign() == txJustify))
       PrepareToJustify(start, row);
     row.Length = static_cast<int>(end_ - start);
     row.Width = widths_(start, end_);
@@ -110,10 +110,10 @@ class RowBreaker {
   // The blank at which the row was wrapped belongs to neither side.
   void LeaveOutBlanks(std::size_t start) {
     const unsigned align = settings_.HorzAlign();
-    if ((align == tlCenter || align == tlRight) && end_ > start && IsBlankChar(text_[end_ - 1]))
+    if ((align == txCenter || align == txRight) && end_ > start && IsBlankChar(text_[end_ - 1]))
       --end_;
     if (next_ < text_.size() && IsBlankChar(text_[next_])) ++next_;
-    if (settings_.Has(tlSkipSpaces))
+    if (settings_.Has(txSkipSpaces))
       while (next_ < text_.size() && text_[next_] == u' ') ++next_;
   }
 
@@ -136,11 +136,11 @@ class RowBreaker {
 // Whether there is no room for another row below these.
 bool IsLastTextRow(const TcxTextLayoutSettings& settings, int height, int rowsHeight, int rowCount,
                    int rowLimit) {
-  if (settings.Has(tlSingleLine)) return true;
-  if (settings.VertAlign() != tlTop || settings.Has(tlCalcRect | tlCalcRowCount))
+  if (settings.Has(txSingleLine)) return true;
+  if (settings.VertAlign() != txTop || settings.Has(txCalcRect | txCalcRowCount))
     return rowLimit >= 1 && rowCount >= rowLimit;
   // Either the next row would not fit whole, or this one is already cut.
-  const bool showsWholeRows = settings.Has(tlBreakWords) && !settings.Has(tlNoClip);
+  const bool showsWholeRows = settings.Has(txBreakWords) && !settings.Has(txNoClip);
   return height < rowsHeight + (showsWholeRows ? settings.LineHeight : 0);
 }
 
@@ -151,13 +151,13 @@ TcxTextLayoutSettings MakeTextLayoutSettings(HDC dc, unsigned flags, double line
   GetTextMetrics(dc, metrics);
   TcxTextLayoutSettings settings;
   settings.Flags = flags;
-  if (IsFarEasternLocale()) settings.Flags |= tlCharBreak;
+  if (IsFarEasternLocale()) settings.Flags |= txCharBreak;
   settings.FontHeight = metrics.tmHeight;
   settings.FontCharset = metrics.tmCharSet;
   settings.Bold = metrics.tmWeight >= FW_BOLD;
-  if (settings.Has(tlExternalLeading)) settings.ExternalLeading = metrics.tmExternalLeading;
+  if (settings.Has(txExternalLeading)) settings.ExternalLeading = metrics.tmExternalLeading;
   settings.LineHeight = Round((settings.FontHeight + settings.ExternalLeading) * lineSpacing);
-  if (settings.Has(tlEndEllipsis))
+  if (settings.Has(txEndEllipsis))
     settings.EllipsisWidth = MeasureTextExtents(dc, u"...", false).cx;
   return settings;
 }
@@ -167,16 +167,16 @@ bool LayoutTextRows(HDC dc, std::u16string text, int rowLimit, TcxTextRows& rows
   rows.Text = std::move(text);
   rows.Rows.clear();
   if (rows.Text.empty()) return true;
-  if (settings.Has(tlCalcRect) && settings.Has(tlSingleLine)) {
+  if (settings.Has(txCalcRect) && settings.Has(txSingleLine)) {
     TcxTextRowInfo row;
     row.Length = static_cast<int>(rows.Text.size());
-    row.Width = MeasureTextExtents(dc, rows.Text, settings.Has(tlExpandTabs)).cx;
+    row.Width = MeasureTextExtents(dc, rows.Text, settings.Has(txExpandTabs)).cx;
     rows.Rows.push_back(row);
     return true;
   }
 
-  const bool endsWithEllipsis = settings.Has(tlEndEllipsis) && !settings.IsJustified() &&
-                                !settings.Has(tlNoClip | tlCalcRect | tlCalcRowCount);
+  const bool endsWithEllipsis = settings.Has(txEndEllipsis) && !settings.IsJustified() &&
+                                !settings.Has(txNoClip | txCalcRect | txCalcRowCount);
   RowBreaker breaker(dc, rows.Text, settings, rect.Width());
   std::size_t position = 0;
   bool isLast = false;
@@ -186,8 +186,8 @@ bool LayoutTextRows(HDC dc, std::u16string text, int rowLimit, TcxTextRows& rows
     isLast = IsLastTextRow(settings, rect.Height(), count * settings.LineHeight, count, rowLimit);
     position = breaker.Break(position, isLast && endsWithEllipsis, rows.Rows.emplace_back());
   }
-  if (settings.Has(tlCalcRect | tlCalcRowCount)) return true;
-  if (settings.Has(tlSingleLine)) return rect.Width() >= rows.Rows[0].Width;
+  if (settings.Has(txCalcRect | txCalcRowCount)) return true;
+  if (settings.Has(txSingleLine)) return rect.Width() >= rows.Rows[0].Width;
   return position >= rows.Text.size();
 }
 
@@ -200,7 +200,7 @@ bool LayoutTextRows(HDC dc, std::string_view text, int rowLimit, TcxTextRows& ro
 void PositionTextRows(const TRect& rect, TcxTextLayoutSettings& settings, TcxTextRows& rows) {
   const int count = static_cast<int>(rows.Rows.size());
   int wider = 0;  // the first rows stand one pixel further apart
-  if (settings.VertAlign() == tlDistribute && count > 1) {
+  if (settings.VertAlign() == txDistribute && count > 1) {
     const int room = rect.Height() - settings.FontHeight;
     if (settings.FontHeight * (count - 1) < room) {
       settings.LineHeight = room / (count - 1);
@@ -209,15 +209,15 @@ void PositionTextRows(const TRect& rect, TcxTextLayoutSettings& settings, TcxTex
   }
   const int height = count * settings.LineHeight;
   int top = rect.Top;
-  if (settings.VertAlign() == tlVCenter) top += (rect.Height() - height) / 2;
-  if (settings.VertAlign() == tlBottom) top = rect.Bottom - height + settings.ExternalLeading;
-  if (settings.Has(tlKeepTop)) top = std::max(top, rect.Top);
+  if (settings.VertAlign() == txVCenter) top += (rect.Height() - height) / 2;
+  if (settings.VertAlign() == txBottom) top = rect.Bottom - height + settings.ExternalLeading;
+  if (settings.Has(txKeepTop)) top = std::max(top, rect.Top);
 
   for (TcxTextRowInfo& row : rows.Rows) {
     row.Left = rect.Left;
-    if (settings.HorzAlign() == tlCenter) row.Left += (rect.Width() - row.Width) / 2;
-    if (settings.HorzAlign() == tlRight) row.Left = rect.Right - row.Width;
-    if (settings.Has(tlKeepLeft)) row.Left = std::max(row.Left, rect.Left);
+    if (settings.HorzAlign() == txCenter) row.Left += (rect.Width() - row.Width) / 2;
+    if (settings.HorzAlign() == txRight) row.Left = rect.Right - row.Width;
+    if (settings.Has(txKeepLeft)) row.Left = std::max(row.Left, rect.Left);
     row.Top = top;
     top += settings.LineHeight + (wider-- > 0 ? 1 : 0);
   }
@@ -239,7 +239,7 @@ int WidestTextRow(const TcxTextRows& rows) {
 TRect InsetTextRect(const TRect& rect, const TcxTextLayoutSettings& settings, int leftIndent,
                     int rightIndent) {
   TRect inner = rect;
-  if (settings.Has(tlInset)) InflateRect(inner, -2, -2);
+  if (settings.Has(txInset)) InflateRect(inner, -2, -2);
   inner.Left += leftIndent;
   inner.Right -= rightIndent;
   return inner;
@@ -248,6 +248,6 @@ TRect InsetTextRect(const TRect& rect, const TcxTextLayoutSettings& settings, in
 TRect OutsetTextRect(const TRect& rect, const TcxTextLayoutSettings& settings, int leftIndent,
                      int rightIndent) {
   TRect outer{rect.Left - leftIndent, rect.Top, rect.Right + rightIndent, rect.Bottom};
-  if (settings.Has(tlInset)) InflateRect(outer, 2, 2);
+  if (settings.Has(txInset)) InflateRect(outer, 2, 2);
   return outer;
 }

@@ -9,33 +9,33 @@
 // and drawn as often as needed (TextDrawing.h).
 
 enum TextLayoutFlag : unsigned {
-  tlLeft = 0,
-  tlCenter = 1,
-  tlRight = 2,
-  tlJustify = 3,     // but not the last row of a paragraph
-  tlJustifyAll = 4,  // every row
-  tlHorzMask = 0x7,
-  tlTop = 0,
-  tlVCenter = 0x10,
-  tlBottom = 0x20,
-  tlDistribute = 0x30,
-  tlVertMask = 0x30,
-  tlWordBreak = 0x100,
-  tlSingleLine = 0x200,
-  tlExpandTabs = 0x400,
-  tlEndEllipsis = 0x800,
-  tlPattern = 0x1000,  // a grey bar when the letters are too small to be read
-  tlExternalLeading = 0x2000,
-  tlBreakWords = 0x4000,  // when they do not fit a row
-  tlNoClip = 0x8000,
-  tlInset = 0x10000,      // by two pixels on every side
-  tlCharBreak = 0x20000,  // anywhere
-  tlKeepLeft = 0x40000,   // no row starts left of the rectangle
-  tlKeepTop = 0x80000,    // nor the first one above it
-  tlCalcRect = 0x100000,
-  tlCalcRowCount = 0x200000,
-  tlRemovePrefix = 0x1000000,
-  tlSkipSpaces = 0x2000000,  // at the start of a wrapped row
+  txLeft = 0,
+  txCenter = 1,
+  txRight = 2,
+  txJustify = 3,     // but not the last row of a paragraph
+  txJustifyAll = 4,  // every row
+  txHorzMask = 0x7,
+  txTop = 0,
+  txVCenter = 0x10,
+  txBottom = 0x20,
+  txDistribute = 0x30,
+  txVertMask = 0x30,
+  txWordBreak = 0x100,
+  txSingleLine = 0x200,
+  txExpandTabs = 0x400,
+  txEndEllipsis = 0x800,
+  txPattern = 0x1000,  // a grey bar when the letters are too small to be read
+  txExternalLeading = 0x2000,
+  txBreakWords = 0x4000,  // when they do not fit a row
+  txNoClip = 0x8000,
+  txInset = 0x10000,      // by two pixels on every side
+  txCharBreak = 0x20000,  // anywhere
+  txKeepLeft = 0x40000,   // no row starts left of the rectangle
+  txKeepTop = 0x80000,    // nor the first one above it
+  txCalcRect = 0x100000,
+  txCalcRowCount = 0x200000,
+  txRemovePrefix = 0x1000000,
+  txSkipSpaces = 0x2000000,  // at the start of a wrapped row
 };
 
 struct TcxTextLayoutSettings {
@@ -48,9 +48,9 @@ struct TcxTextLayoutSettings {
   bool Bold = false;
 
   bool Has(unsigned flag) const { return Flags & flag; }
-  unsigned HorzAlign() const { return Flags & tlHorzMask; }
-  unsigned VertAlign() const { return Flags & tlVertMask; }
-  bool IsJustified() const { return HorzAlign() >= tlJustify; }
+  unsigned HorzAlign() const { return Flags & txHorzMask; }
+  unsigned VertAlign() const { return Flags & txVertMask; }
+  bool IsJustified() const { return HorzAlign() >= txJustify; }
 };
 
 struct TcxTextRowInfo {

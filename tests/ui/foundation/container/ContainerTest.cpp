@@ -186,6 +186,15 @@ TEST_F(ContainerTest, ItsBordersLeaveRoomAndCastAShadow) {
   EXPECT_EQ(box->edit->BoundsRect(), (TRect{2, 2, 128, 21})) << "the theme casts none";
 }
 
+TEST_F(ContainerTest, HandsDragSettingsToItsInnerControl) {
+  TBoxedEdit* box = Add(20);
+  TControl* const control = box;
+  control->SetDragMode(dmAutomatic);
+  control->SetDragKind(dkDock);
+  EXPECT_EQ(box->edit->DragMode(), dmAutomatic);
+  EXPECT_EQ(box->edit->DragKind(), dkDock);
+}
+
 class TReadOnlyEdit : public TBoxedEdit {
   CLASS(TReadOnlyEdit, TBoxedEdit)
  public:

@@ -409,6 +409,16 @@ TEST_F(PopupTest, MayChangeItsWindowWhileOpen) {
   EXPECT_EQ(picker->opened, picker->closed + 1);
 }
 
+TEST_F(PopupTest, OpensByAMessageOnceThisOneIsHandled) {
+  popup->ModalLoop = false;
+  popup->AnchorBounds = {0, 0, picker->Width(), picker->Height()};
+  PostPopupShowMessage(popup, popup->list);
+  EXPECT_FALSE(popup->IsOpen());
+  Application()->ProcessMessages();
+  EXPECT_TRUE(popup->IsOpen());
+  EXPECT_TRUE(popup->list->Focused());
+}
+
 // Alt alone would move to the form's menu.
 TEST_F(PopupTest, KeepsAltKeysFromTheForm) {
   struct Listener : TObject {
