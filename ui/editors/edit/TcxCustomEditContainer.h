@@ -2,7 +2,7 @@
 
 #include "TcxContainer.h"
 
-// What all editors publish as containers.
+// The container that all editors are.
 class TcxCustomEditContainer : public TcxContainer {
-  PUBLISHED_CLASS(TcxCustomEditContainer, TcxContainer)
+  CLASS(TcxCustomEditContainer, TcxContainer)
 };

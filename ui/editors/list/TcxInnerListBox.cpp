@@ -1,0 +1,46 @@
+#include "Input.h"
+#include "TcxListBox.h"
+
+void TcxInnerListBox::Create(TComponent* owner) {
+  listBox_ = As<TcxListBox>(owner);
+  Inherited::Create(owner);
+  SetContainer(listBox_);
+}
+
+void TcxInnerListBox::CreateWnd() {
+  Inherited::CreateWnd();
+  SyncScrollBars();
+}
+
+bool TcxInnerListBox::CanFocus() {
+  return listBox_->CanFocus();
+}
+
+bool TcxInnerListBox::ExecuteAction(TBasicAction* action) {
+  return Inherited::ExecuteAction(action) || listBox_->DataBinding()->ExecuteAction(action);
+}
+bool TcxInnerListBox::UpdateAction(TBasicAction* action) {
+  return Inherited::UpdateAction(action) || listBox_->DataBinding()->UpdateAction(action);
+}
+
+void TcxInnerListBox::Click() {
+  if (listBox_->DataBinding()->BeginModify()) Inherited::Click();
+}
+
+void TcxInnerListBox::Dispatch(TMessage& message) {
+  if (message.Msg != WM_LBUTTONDOWN || listBox_->DataBinding()->BeginModify())
+    return Inherited::Dispatch(message);
+  const ObjectLink alive(this);
+  SetFocus();
+  const TPoint point = ParamToPoint(message.LParam);
+  if (alive) MouseDown(mbLeft, KeysToShiftState(message.WParam), point.X, point.Y);
+}
+
+void TcxInnerListBox::DrawItem(int index, const TRect& rect, TOwnerDrawState state) {
+  if (!listBox_->DrawItemByEvent(Canvas(), index, state, rect))
+    Inherited::DrawItem(index, rect, state);
+}
+
+void TcxInnerListBox::MeasureItem(int index, int& height) {
+  listBox_->OnMeasureItem(listBox_, index, height);
+}
