@@ -19,6 +19,7 @@ class TChartBrush : public TBrush {
   TTeeGradient* Gradient();
   void SetGradient(TTeeGradient* value);
   bool HasGradient() const { return gradient_ && gradient_.Existing()->Visible(); }
+  bool IsGradientStored() const { return static_cast<bool>(gradient_); }
   // Drawn instead of all others.
   TTeePicture* Image();
   void SetImage(TTeePicture* value);
@@ -36,7 +37,6 @@ class TChartBrush : public TBrush {
   TNotifyEvent OnPartChange() { return TNotifyEvent::Of<&TChartBrush::PartChanged>(this); }
   bool IsColorStored() const { return Color() != defaultColor_; }
   bool IsStyleStored() const { return Style() != defaultStyle_; }
-  bool IsGradientStored() const { return static_cast<bool>(gradient_); }
 
   OnDemand<TTeeGradient> gradient_;
   OnDemand<TTeePicture> image_;

@@ -67,7 +67,7 @@ void TTeeShadow::Draw(TTeeCanvas3D* canvas, const TRect& bounds, Outline outline
   }
 }
 
-void TTeeShadow::DrawShadow(TTeeCanvas3D* canvas, const TRect& rect, int angle, int roundSize,
+void TTeeShadow::DrawShadow(TTeeCanvas3D* canvas, const TRect& rect, double angle, int roundSize,
                             int z) {
   const TRect place = z ? canvas->ProjectRect(rect, z) : rect;
   const auto corners = RectToRotatedPolygon(place, angle);
@@ -76,7 +76,7 @@ void TTeeShadow::DrawShadow(TTeeCanvas3D* canvas, const TRect& rect, int angle, 
     TRect shadow = place;
     OffsetRect(shadow, offset.X, offset.Y);
     InflateRect(shadow, grow, grow);
-    if (angle)
+    if (angle != 0)
       canvas->Polygon(RectToRotatedPolygon(shadow, angle));
     else if (roundSize > 0)
       canvas->RoundRect(shadow, roundSize, roundSize);

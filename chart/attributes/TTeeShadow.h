@@ -48,7 +48,7 @@ class TTeeShadow : public TPersistent {
   void InitShadowValues(bool visible, TColor color, int size);
 
   // A corner of 0 is square; the angle is in degrees.
-  void DrawShadow(TTeeCanvas3D* canvas, const TRect& rect, int angle = 0, int roundSize = 0,
+  void DrawShadow(TTeeCanvas3D* canvas, const TRect& rect, double angle = 0, int roundSize = 0,
                   int z = 0);
   void DrawEllipseShadow(TTeeCanvas3D* canvas, const TRect& rect, int z = 0);
   void DrawPolygonShadow(TTeeCanvas3D* canvas, std::span<const TPoint> points);

@@ -60,6 +60,10 @@ class TCustomTeePanel : public TCustomPanel {
   TMargins4 PrintMargins{15, 15, 15, 15};
   Event<void(TCustomTeePanel* Sender, TCanvas* Canvas, TRect& R)> OnBeforePrint;
 
+  // Between the bevels.
+  int BorderWidth() const { return borderWidth_; }
+  void SetBorderWidth(int value);
+
   // --- The surface ---
   TTeeCanvas3D* DrawSurface() const { return surface_; }
   // Takes it over and frees the former one.
@@ -105,6 +109,8 @@ class TCustomTeePanel : public TCustomPanel {
   // Set by whoever used up the present mouse event.
   bool MouseHandled = false;
   TPoint MousePosition();
+  // When nothing special is under the mouse.
+  TCursor SavedCursor() const { return savedCursor_; }
 
   // --- Pictures of the panel ---
   // Onto another canvas, at another size.
@@ -115,6 +121,7 @@ class TCustomTeePanel : public TCustomPanel {
   void ReadState(TReader* reader) override;
   void Loaded() override;
   void DefineProperties(TFiler* filer) override;
+  bool ParentBackground() const override;
 
   // A hatch in the colour of its background would not be seen; it is then drawn black or white.
   void SetBrushCanvas(TColor color, TChartBrush* brush, TColor backColor);
@@ -132,7 +139,6 @@ class TCustomTeePanel : public TCustomPanel {
 
   void Paint() override;
   void Resize() override;
-  void CreateParams(TCreateParams& params) override;
   void CreateWnd() override;
   void Dispatch(TMessage& message) override;
   void MouseDown(TMouseButton button, TShiftState shift, int x, int y) override;
@@ -160,6 +166,7 @@ class TCustomTeePanel : public TCustomPanel {
   TRect plotRect_;
   TSize referenceSize_;  // at which FontZoom is 100
   int borderRound_ = 0;
+  int borderWidth_ = 0;
   int depthWidth_ = 0;
   int depthHeight_ = 0;
   TCursor savedCursor_ = crDefault;

@@ -24,11 +24,11 @@ class TCustomTeePanelExtended : public TCustomTeePanel {
   TBackImage* BackImage();
   void SetBackImage(TBackImage* value);
   bool HasBackImage() const { return backImage_ && backImage_.Existing()->HasGraphic(); }
-  bool BackImageInside();
+  bool BackImageInside() const;
   void SetBackImageInside(bool value) { BackImage()->SetInside(value); }
-  TTeeBackImageMode BackImageMode();
+  TTeeBackImageMode BackImageMode() const;
   void SetBackImageMode(TTeeBackImageMode value) { BackImage()->SetMode(value); }
-  bool BackImageTransp();
+  bool BackImageTransp() const;
   void SetBackImageTransp(bool value);
 
   TNotifyEvent OnZoom;
@@ -40,6 +40,7 @@ class TCustomTeePanelExtended : public TCustomTeePanel {
   // All of the panel that lies behind the chart. Shrinks the rectangle to what is left inside.
   virtual void DrawPanel(TRect& rect);
   void DrawPanelBackImage(const TRect& rect, int z);
+  void DefineProperties(TFiler* filer) override;
 
   // The rectangle of a zoom by mouse lies over the painted chart and is no part of it. Call this
   // before and after each change of the drag: only the edges are painted again.
@@ -52,8 +53,9 @@ class TCustomTeePanelExtended : public TCustomTeePanel {
 
  private:
   void FillPanelBackground(const TRect& rect, TColor color, int round);
-  void DrawPanelShadow(TRect& rect, TTeeShadow* shadow, int direction);
+  void DrawPanelShadow(TRect& rect, TTeeShadow* shadow);
   void DrawZoomRectangle();
+  TRect ZoomRectangle() const;
   bool HasGradient() const { return static_cast<bool>(gradient_); }
   bool IsBackImageStored() const { return static_cast<bool>(backImage_); }
 

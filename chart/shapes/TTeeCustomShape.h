@@ -101,7 +101,7 @@ class TTeeCustomShape : public TTeeCustomShapeBrushPen {
 
   void DrawShape() { DrawRotated(ShapeBounds); }
   // Turned around its middle, in degrees.
-  virtual void DrawRotated(const TRect& rect, double angle = 0, int z = 0);
+  virtual void DrawRotated(const TRect& bounds, double angle = 0, int z = 0);
 
  protected:
   void Destroy() override;
@@ -116,6 +116,7 @@ class TTeeCustomShape : public TTeeCustomShapeBrushPen {
   bool IsColorStored() const { return color_ != defaultColor_; }
   bool HasShadow() const { return static_cast<bool>(shadow_); }
   bool HasEmboss() const { return static_cast<bool>(emboss_); }
+  bool IsGradientStored() const { return Brush()->IsGradientStored(); }
   bool IsPictureStored() const { return static_cast<bool>(picture_); }
 
  private:

@@ -17,7 +17,7 @@ using TLeftRight = TAlignment;  // without the centre
 
 NAMED_ENUM(TMouseButton, mbLeft, mbRight, mbMiddle)
 
-enum TShiftKey : std::uint8_t { ssShift, ssAlt, ssCtrl, ssLeft, ssRight, ssMiddle, ssDouble };
+NAMED_ENUM(TShiftKey, ssShift, ssAlt, ssCtrl, ssLeft, ssRight, ssMiddle, ssDouble)
 using TShiftState = Set<TShiftKey>;
 
 NAMED_ENUM(TScrollBarKind, sbHorizontal, sbVertical)

@@ -1,0 +1,243 @@
+#include "TCustomTeePanelExtended.h"
+
+#include "Blits.h"
+#include "Published.h"
+#include "TBitmap.h"
+#include "TControlCanvas.h"
+#include "TReader.h"
+#include "TTeeCustomShape.h"
+#include "TWriter.h"
+#include "WindowPainting.h"
+
+std::span<const Published> TCustomTeePanelExtended::PublishedItems() {
+  static constexpr Published items[] = {
+      MEMBER(AllowPanning).Default(pmBoth),
+      PROPERTY(BackImage).Stored<&TCustomTeePanelExtended::IsBackImageStored>(),
+      PROPERTY(BackImageInside).NotStored(),
+      PROPERTY(BackImageMode).NotStored(),
+      PROPERTY(BackImageTransp).NotStored(),
+      PROPERTY(Gradient).Stored<&TCustomTeePanelExtended::HasGradient>(),
+      MEMBER(ScrollMouseButton).Default(mbRight),
+      PROPERTY(Zoom),
+  };
+  return items;
+}
+
+void TCustomTeePanelExtended::Create(TComponent* owner) {
+  zoom_ = New<TTeeZoom>();
+  Inherited::Create(owner);
+}
+
+void TCustomTeePanelExtended::Destroy() {
+  RepaintEnabled = false;
+  Inherited::Destroy();
+  Free(zoom_);
+  gradient_.Free();
+  backImage_.Free();
+}
+
+void TCustomTeePanelExtended::Assign(TPersistent* source) {
+  if (const auto* panel = Cast<TCustomTeePanelExtended>(source)) {
+    SetBackImage(panel->backImage_.Existing());
+    SetGradient(panel->gradient_.Existing());
+    AllowPanning = panel->AllowPanning;
+    ScrollMouseButton = panel->ScrollMouseButton;
+    SetZoom(panel->zoom_);
+  }
+  Inherited::Assign(source);
+}
+
+void TCustomTeePanelExtended::UndoZoom() {
+  const ObjectLink alive(this);
+  OnUndoZoom(this);
+  if (!alive) return;
+  Invalidate();
+  Zoomed = false;
+}
+
+TTeeGradient* TCustomTeePanelExtended::Gradient() {
+  return gradient_.Get(TNotifyEvent::Of<&TCustomTeePanel::NotifyChange>(this));
+}
+
+void TCustomTeePanelExtended::SetGradient(TTeeGradient* value) {
+  if (value)
+    Gradient()->Assign(value);
+  else if (gradient_.Free())
+    Invalidate();
+}
+
+TBackImage* TCustomTeePanelExtended::BackImage() {
+  return backImage_.Get(TNotifyEvent::Of<&TCustomTeePanel::NotifyChange>(this));
+}
+
+void TCustomTeePanelExtended::SetBackImage(TBackImage* value) {
+  if (value)
+    BackImage()->Assign(value);
+  else if (backImage_.Free())
+    Invalidate();
+}
+
+bool TCustomTeePanelExtended::BackImageInside() const {
+  return backImage_ && backImage_.Existing()->Inside();
+}
+
+TTeeBackImageMode TCustomTeePanelExtended::BackImageMode() const {
+  return backImage_ ? backImage_.Existing()->Mode() : pbmStretch;
+}
+
+bool TCustomTeePanelExtended::BackImageTransp() const {
+  return HasBackImage() && backImage_.Existing()->Graphic()->Transparent();
+}
+
+void TCustomTeePanelExtended::SetBackImageTransp(bool value) {
+  if (HasBackImage()) BackImage()->Graphic()->SetTransparent(value);
+}
+
+// --- The background ---
+
+void TCustomTeePanelExtended::FillPanelBackground(const TRect& rect, TColor color, int round) {
+  if (color == clNone) return;
+  TTeeCanvas3D* surface = DrawSurface();
+  if (HasGradient() && gradient_.Existing()->Visible())
+    return gradient_.Existing()->DrawGradient(surface, rect, round);
+  surface->ClearPen();
+  surface->SolidBrush(color);
+  if (round > 0)
+    surface->RoundRect(rect, round, round);
+  else
+    surface->FillRect(rect);
+}
+
+void TCustomTeePanelExtended::FillPanelRect(const TRect& rect) {
+  FillPanelBackground(rect, Color(), BorderRound());
+}
+
+// The panel's face gives way on the side where the shadow falls.
+void TCustomTeePanelExtended::DrawPanelShadow(TRect& rect, TTeeShadow* shadow) {
+  if (!shadow->Size()) return;
+  TTeeCanvas3D* surface = DrawSurface();
+  surface->ClearPen();
+  surface->SolidBrush(Parent() ? Parent()->Color() : Color());
+  surface->FillRect(rect);
+  const TPoint offset = shadow->Offset();
+  (offset.X > 0 ? rect.Right : rect.Left) -= 2 * offset.X;
+  (offset.Y > 0 ? rect.Bottom : rect.Top) -= 2 * offset.Y;
+  shadow->DrawShadow(surface, rect, 0, BorderRound());
+}
+
+void TCustomTeePanelExtended::DrawPanel(TRect& rect) {
+  DrawPanelShadow(rect, Shadow());
+  DrawPanelShadow(rect, Emboss());
+  FillPanelRect(rect);
+  if (HasBackImage() && !BackImageInside()) DrawPanelBackImage(rect, 0);
+  DrawPanelBevels(rect);
+}
+
+void TCustomTeePanelExtended::DrawPanelBackImage(const TRect& rect, int z) {
+  if (HasBackImage()) DrawBackImage(BackImage(), this, rect, z);
+}
+
+void TCustomTeePanelExtended::DrawPanelBevels(TRect& rect) {
+  TTeeCanvas3D* surface = DrawSurface();
+  surface->ClearBrush();
+  if (Border()->IsDrawn()) {
+    surface->AssignPen(Border());
+    // A wide line lies on both sides of where it is drawn.
+    const int width = std::max(Border()->Width(), 1);
+    const int inner = (width - 1) / 2;
+    rect.Left += width / 2;
+    rect.Top += width / 2;
+    rect.Right -= inner;
+    rect.Bottom -= inner;
+    if (BorderRound() > 0)
+      surface->RoundRect(rect, BorderRound(), BorderRound());
+    else
+      surface->Rectangle(rect);
+    InflateRect(rect, -inner - 1, -inner - 1);
+  }
+  DrawBevel(surface, BevelOuter(), rect, BorderRound(), BevelWidth());
+  surface->Frame3D(rect, Color(), Color(), BorderWidth());
+  DrawBevel(surface, BevelInner(), rect, BorderRound(), BevelWidth());
+}
+
+// --- The rectangle of a zoom ---
+
+void TCustomTeePanelExtended::Paint() {
+  const ObjectLink alive(this);
+  Inherited::Paint();
+  if (alive && zoom_->Dragging) DrawZoomRectangle();
+}
+
+void TCustomTeePanelExtended::DrawZoomRectangle() {
+  const TRect rect = ZoomRectangle();
+  TCanvas* canvas = Canvas();
+  const auto visible = [](TColor color) { return color == clWhite ? clHighlight : color; };
+  if (zoom_->HasBrush() && zoom_->Brush()->Style() != bsClear) {
+    // A veil: what is to be zoomed stays in sight.
+    constexpr std::uint8_t kVeil = 64;
+    const auto veil = MakeOwned<TBitmap>();
+    veil->SetPixelFormat(pf24bit);
+    veil->SetSize(1, 1);
+    veil->Canvas()->SetPixels(0, 0, visible(zoom_->Brush()->Color()));
+    AlphaBlend(canvas->Handle(), rect, veil->Canvas()->Handle(), {0, 0, 1, 1}, kVeil);
+  }
+  canvas->Brush()->SetStyle(bsClear);
+  canvas->Pen()->Assign(zoom_->Pen());
+  canvas->Pen()->SetColor(visible(zoom_->Pen()->Color()));
+  canvas->Rectangle(rect);
+}
+
+TRect TCustomTeePanelExtended::ZoomRectangle() const {
+  return {std::min(zoom_->X0, zoom_->X1), std::min(zoom_->Y0, zoom_->Y1),
+          std::max(zoom_->X0, zoom_->X1) + 1, std::max(zoom_->Y0, zoom_->Y1) + 1};
+}
+
+void TCustomTeePanelExtended::InvalidateZoomRectangle() {
+  if (!HandleAllocated()) return;
+  const int reach = zoom_->Pen()->Width();
+  const auto invalidate = [&](TRect edge) {
+    InflateRect(edge, reach, reach);
+    InvalidateRect(Handle(), &edge, false);
+  };
+  const TRect rect = ZoomRectangle();
+  if (zoom_->HasBrush() && zoom_->Brush()->Style() != bsClear) return invalidate(rect);
+  invalidate({rect.Left, rect.Top, rect.Right, rect.Top});
+  invalidate({rect.Left, rect.Bottom, rect.Right, rect.Bottom});
+  invalidate({rect.Left, rect.Top, rect.Left, rect.Bottom});
+  invalidate({rect.Right, rect.Top, rect.Right, rect.Bottom});
+}
+
+// --- Stored forms ---
+
+void TCustomTeePanelExtended::DefineProperties(TFiler* filer) {
+  Inherited::DefineProperties(filer);
+  // Names of older forms.
+  filer->DefineProperty(
+      "AllowZoom", [this](TReader& reader) { zoom_->Allow = reader.ReadBoolean(); }, nullptr,
+      false);
+  filer->DefineProperty(
+      "AnimatedZoom", [this](TReader& reader) { zoom_->Animated = reader.ReadBoolean(); }, nullptr,
+      false);
+  filer->DefineProperty(
+      "AnimatedZoomSteps",
+      [this](TReader& reader) { zoom_->AnimatedSteps = static_cast<int>(reader.ReadInteger()); },
+      nullptr, false);
+
+  filer->DefineProperty(
+      "PrintMargins",
+      [this](TReader& reader) {
+        reader.ReadListBegin();
+        for (int* margin :
+             {&PrintMargins.Left, &PrintMargins.Top, &PrintMargins.Right, &PrintMargins.Bottom})
+          *margin = static_cast<int>(reader.ReadInteger());
+        reader.ReadListEnd();
+      },
+      [this](TWriter& writer) {
+        writer.WriteListBegin();
+        for (const int margin :
+             {PrintMargins.Left, PrintMargins.Top, PrintMargins.Right, PrintMargins.Bottom})
+          writer.WriteInteger(margin);
+        writer.WriteListEnd();
+      },
+      PrintMargins != TMargins4{15, 15, 15, 15});
+}
