@@ -16,6 +16,11 @@ bool ContainerHandlesInnerMessage(TcxContainer* container, TMessage& message) {
          container->HandleInnerControlMessage(message);
 }
 
+void TcxContainer::SetInnerControl(TWinControl* value) {
+  innerControl_ = value;
+  if (auto* inner = Supports<IcxContainerInnerControl>(value)) inner->SetContainer(this);
+}
+
 HWND TcxContainer::InnerWindow() const {
   return innerControl_ ? innerControl_->WindowHandle() : HWND();
 }
@@ -243,6 +248,24 @@ void TcxContainer::Update() {
   if (alive && innerControl_) innerControl_->Update();
 }
 
+void TcxContainer::UpdateScrollBars() {
+  // The native bars decide, not the content.
+  if (InnerControl())
+    AdjustScrollBars();
+  else
+    Inherited::UpdateScrollBars();
+}
+
+void TcxContainer::AdjustScrollBars() {
+  auto* inner = Supports<IcxContainerInnerControl>(InnerControl());
+  if (inner && !IsDestroying() && HandleAllocated()) inner->SyncScrollBars();
+}
+
+void TcxContainer::PostAdjustScrollBars() {
+  if (!IsDestroying() && HandleAllocated() && InnerControl())
+    PostMessage(WindowHandle(), CXM_ADJUSTSCROLLBARS);
+}
+
 void TcxContainer::EnabledChanged() {
   for (int i = 0; i < ControlCount(); ++i)
     if (Is<TcxScrollBar>(Controls(i))) Controls(i)->SetEnabled(Enabled());
@@ -299,6 +322,8 @@ void TcxContainer::Dispatch(TMessage& message) {
       return;
     case WM_NCPAINT:
       return;
+    case WM_MOUSEWHEEL:
+      return HasHeardOfWheel ? DefaultHandler(message) : Inherited::Dispatch(message);
     case WM_SETCURSOR:
       return SetCursorMessage(message);
     case WM_WINDOWPOSCHANGING:

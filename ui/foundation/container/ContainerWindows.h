@@ -8,11 +8,13 @@ class TCustomForm;
 
 // To which control, container and form a window belongs. Nil is taken everywhere.
 
-// A control that a container holds inside itself.
+// A control that a container holds inside itself; see TcxInnerControl.
 class IcxContainerInnerControl {
  public:
   virtual TWinControl* GetControl() = 0;
   virtual TcxContainer* GetControlContainer() = 0;
+  virtual void SetContainer(TcxContainer* value) {}
+  virtual void SyncScrollBars() {}
 
  protected:
   ~IcxContainerInnerControl() = default;

@@ -1,107 +1,165 @@
 #include "MirroredScrollBars.h"
 
+#include "ControlMessages.h"
+#include "EditMessages.h"
 #include "Gradients.h"
-#include "LibraryMessages.h"
+#include "Guards.h"
+#include "ListMessages.h"
 #include "MessageLoop.h"
 #include "Messages.h"
-#include "ObjectLink.h"
 #include "ScrollBars.h"
-#include "TcxContainer.h"
-#include "TcxControlScrollBar.h"
 #include "TcxCustomLookAndFeelPainter.h"
 #include "WindowPainting.h"
 
 namespace {
 
-ScrollBarId IdOf(const TcxScrollBar* bar) {
-  return bar->Kind() == sbHorizontal ? SB_HORZ : SB_VERT;
+ScrollBarId IdOf(TScrollBarKind kind) {
+  return kind == sbHorizontal ? SB_HORZ : SB_VERT;
+}
+
+// Where the native bar shows, in the parent's coordinates; empty when it doesn't, or not all of it.
+TRect PlaceOfNativeBar(const TWinControl* inner, TScrollBarKind kind, bool& enabled) {
+  const TWinControl* parent = inner->Parent();
+  if (!parent || !parent->HandleAllocated() || !inner->HandleAllocated()) return {};
+  TScrollBarInfo info;
+  const int object = kind == sbHorizontal ? OBJID_HSCROLL : OBJID_VSCROLL;
+  if (!GetScrollBarInfo(inner->WindowHandle(), object, info) || info.State & STATE_SYSTEM_INVISIBLE)
+    return {};
+  enabled = parent->Enabled() && !(info.State & STATE_SYSTEM_UNAVAILABLE);
+  TRect place = info.ScrollBar;
+  MapWindowPoints({}, parent->WindowHandle(), place);
+  const bool fits = place.Left >= 0 && place.Top >= 0 && place.Width() <= inner->Width() &&
+                    place.Height() <= inner->Height();
+  return fits ? place : TRect{};
 }
 
 }  // namespace
 
-void MirrorScrollBar(TcxScrollBar* bar, TWinControl* inner, TWinControl* frame, TSize room) {
-  TScrollBarInfo info;
-  const int object = bar->Kind() == sbHorizontal ? OBJID_HSCROLL : OBJID_VSCROLL;
-  const bool shows = frame && inner->HandleAllocated() && frame->HandleAllocated() &&
-                     GetScrollBarInfo(inner->WindowHandle(), object, info) &&
-                     !(info.State & STATE_SYSTEM_INVISIBLE);
-  TRect place = info.ScrollBar;
-  if (shows) MapWindowPoints({}, frame->WindowHandle(), place);
-  if (!shows || place.IsEmpty() || place.Left < 0 || place.Top < 0 || place.Width() > room.cx ||
-      place.Height() > room.cy)
-    return bar->SetVisible(false);
+void TcxMirroredScrollBars::CreateFor(TWinControl* inner) {
+  Inherited::Create();
+  inner_ = inner;
+}
 
+void TcxMirroredScrollBars::Destroy() {
+  Free(horizontal_.Get());
+  Free(vertical_.Get());
+  Inherited::Destroy();
+}
+
+TcxScrollBar* TcxMirroredScrollBars::MakeBar(TScrollBarKind kind, TcxLookAndFeel* lookAndFeel) {
+  auto* bar = New<TcxScrollBar>(nullptr);
+  bar->SetKind(kind);
+  bar->SetVisible(false);
+  bar->SetTabStop(false);
+  bar->SetCtl3D(false);
+  bar->LookAndFeel()->SetMasterLookAndFeel(lookAndFeel);
+  bar->OnScroll = TScrollEvent::Of<&TcxMirroredScrollBars::Scroll>(this);
+  return bar;
+}
+
+// As if the native bar had been used; the position becomes what the control made of it.
+void TcxMirroredScrollBars::Scroll(TObject* sender, TScrollCode code, int& position) {
+  constexpr ScrollCode codes[] = {SB_LINEUP,   SB_LINEDOWN,      SB_PAGEUP,
+                                  SB_PAGEDOWN, SB_THUMBPOSITION, SB_THUMBTRACK,
+                                  SB_TOP,      SB_BOTTOM,        SB_ENDSCROLL};
+  const HWND window = inner_->WindowHandle();
+  if (!window) return;
+  const ScrollBarId id = IdOf(static_cast<TcxScrollBar*>(sender)->Kind());
+  SendMessage(window, id == SB_HORZ ? WM_HSCROLL : WM_VSCROLL, ScrollParam(codes[code], position));
+  position = GetScrollPos(window, id);
+}
+
+// --- Following the native bars ---
+
+bool TcxMirroredScrollBars::NeedsSyncAfter(const TMessage& message) {
+  switch (message.Msg) {
+    case WM_SETREDRAW:
+      redrawLocked_ = message.WParam == 0;
+      return true;
+    case WM_DESTROY:
+      redrawLocked_ = false;
+      return false;
+    case WM_NCCALCSIZE:
+    case WM_WINDOWPOSCHANGED:
+    case WM_HSCROLL:
+    case WM_VSCROLL:
+    case WM_MOUSEWHEEL:
+    case WM_KEYDOWN:
+    case WM_TIMER:  // the selection is drawn beyond the edge
+    case WM_SETTEXT:
+    case WM_SETFONT:
+    case CM_WININICHANGE:
+    case EM_REPLACESEL:
+    case EM_UNDO:
+    case EM_LINESCROLL:
+    case EM_SCROLLCARET:
+    case LB_ADDSTRING:
+    case LB_INSERTSTRING:
+    case LB_DELETESTRING:
+    case LB_RESETCONTENT:
+    case LB_SETCOUNT:
+    case LB_SETCURSEL:
+    case LB_SETHORIZONTALEXTENT:
+    case LB_SETTOPINDEX:
+    case LB_SETCARETINDEX:
+      return true;
+    default:
+      return false;
+  }
+}
+
+void TcxMirroredScrollBars::Sync(TcxLookAndFeel* lookAndFeel) {
+  if (syncing_ || redrawLocked_ || inner_->IsIn(csDestroying)) return;
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  const ScopedValue syncing(syncing_, true);
+  SyncBar(sbHorizontal, lookAndFeel);
+  if (alive) SyncBar(sbVertical, lookAndFeel);
+  if (!alive) return;
+  const TRect corner = Corner();
+  if (corner == corner_) return;
+  corner_ = corner;
+  PaintCorner();
+}
+
+void TcxMirroredScrollBars::SyncBar(TScrollBarKind kind, TcxLookAndFeel* lookAndFeel) {
+  ObjectLink<TcxScrollBar>& bar = kind == sbHorizontal ? horizontal_ : vertical_;
+  bool enabled = false;
+  const TRect place = PlaceOfNativeBar(inner_, kind, enabled);
+  if (place.IsEmpty()) return bar ? bar->SetVisible(false) : void();
+
+  if (!bar) bar = MakeBar(kind, lookAndFeel);
   TScrollInfo range;
-  GetScrollInfo(inner->WindowHandle(), IdOf(bar), range);
-  const ObjectLink alive(bar);
-  bar->SetParent(frame);
+  GetScrollInfo(inner_->WindowHandle(), IdOf(kind), range);
+  bar->SetParent(inner_->Parent());
   bar->SetBoundsRect(place);
   bar->SetScrollParameters(range.Min, std::max(range.Max, range.Min), range.Pos,
                            std::clamp(range.Page, 0, std::max(range.Max - range.Min, 0)));
-  if (!alive) return;
+  if (!bar) return;
   // A new position has enabled it.
-  bar->SetEnabled(frame->Enabled() && !(info.State & STATE_SYSTEM_UNAVAILABLE));
-  bar->SetCtl3D(false);
+  bar->SetEnabled(enabled);
   if (bar->Visible()) return;
   bar->SetVisible(true);
   bar->BringToFront();
 }
 
-void ScrollMirroredControl(TWinControl* inner, const TcxScrollBar* bar, TScrollCode code,
-                           int& position) {
-  constexpr ScrollCode codes[] = {SB_LINEUP,   SB_LINEDOWN,      SB_PAGEUP,
-                                  SB_PAGEDOWN, SB_THUMBPOSITION, SB_THUMBTRACK,
-                                  SB_TOP,      SB_BOTTOM,        SB_ENDSCROLL};
-  const HWND window = inner->WindowHandle();
-  if (!window) return;
-  const ScrollBarId id = IdOf(bar);
-  SendMessage(window, id == SB_HORZ ? WM_HSCROLL : WM_VSCROLL, ScrollParam(codes[code], position));
-  position = GetScrollPos(window, id);
-}
+// --- The corner ---
 
-TRect GetSizeGripCorner(TWinControl* inner, const TcxScrollBar* horizontal,
-                        const TcxScrollBar* vertical) {
-  if (!horizontal || !vertical || !horizontal->Visible() || !vertical->Visible() ||
-      !inner->HandleAllocated())
+TRect TcxMirroredScrollBars::Corner() const {
+  if (!horizontal_ || !vertical_ || !horizontal_->Visible() || !vertical_->Visible() ||
+      !inner_->HandleAllocated())
     return {};
-  TPoint corner{vertical->Left(), horizontal->Top()};
-  MapWindowPoints(vertical->Parent()->WindowHandle(), {}, corner);
-  const TRect window = GetWindowRect(inner->WindowHandle());
-  return Bounds(corner.X - window.Left, corner.Y - window.Top, vertical->Width(),
-                horizontal->Height());
+  TPoint corner{vertical_->Left(), horizontal_->Top()};
+  MapWindowPoints(vertical_->Parent()->WindowHandle(), {}, corner);
+  const TRect window = GetWindowRect(inner_->WindowHandle());
+  return Bounds(corner.X - window.Left, corner.Y - window.Top, vertical_->Width(),
+                horizontal_->Height());
 }
 
-void PaintSizeGripCorner(TWinControl* inner, const TRect& corner, TcxPainterClass painter, HDC dc) {
-  if (corner.IsEmpty() || !inner->HandleAllocated()) return;
-  const HDC own = dc ? HDC() : GetWindowDC(inner->WindowHandle());
-  FillRectWithSolidColor(dc ? dc : own, corner, painter->DefaultSizeGripAreaColor());
-  if (own) ReleaseDC(inner->WindowHandle(), own);
-}
-
-// --- A container's bars ---
-
-void TcxContainer::UpdateScrollBars() {
-  // The native bars decide, not the content.
-  if (InnerControl())
-    AdjustScrollBars();
-  else
-    Inherited::UpdateScrollBars();
-}
-
-void TcxContainer::AdjustScrollBars() {
-  if (!InnerControl() || !HScrollBar() || IsDestroying() || !HandleAllocated()) return;
-  const ObjectLink alive(this);
-  const TSize room{Width(), Height()};
-  MirrorScrollBar(HScrollBar(), InnerControl(), this, room);
-  if (alive && InnerControl()) MirrorScrollBar(VScrollBar(), InnerControl(), this, room);
-  if (!alive || !InnerControl()) return;
-  const TRect corner = GetSizeGripCorner(InnerControl(), HScrollBar(), VScrollBar());
-  if (corner == sizeGripCorner_) return;
-  sizeGripCorner_ = corner;
-  if (!corner.IsEmpty()) SendMessage(InnerControl()->WindowHandle(), WM_NCPAINT, 1);
-}
-
-void TcxContainer::PostAdjustScrollBars() {
-  if (!IsDestroying() && HandleAllocated() && InnerControl())
-    PostMessage(WindowHandle(), CXM_ADJUSTSCROLLBARS);
+void TcxMirroredScrollBars::PaintCorner(HDC dc) {
+  if (corner_.IsEmpty() || !vertical_ || !inner_->HandleAllocated()) return;
+  const HDC own = dc ? HDC() : GetWindowDC(inner_->WindowHandle());
+  FillRectWithSolidColor(dc ? dc : own, corner_,
+                         vertical_->GetPainter()->DefaultSizeGripAreaColor());
+  if (own) ReleaseDC(inner_->WindowHandle(), own);
 }

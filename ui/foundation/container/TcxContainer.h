@@ -63,7 +63,7 @@ class TcxContainer : public TcxControl, public virtual IcxMouseTrackingCaller {
 
   // --- Inner control ---
   TWinControl* InnerControl() const { return innerControl_.Get(); }
-  void SetInnerControl(TWinControl* value) { innerControl_ = value; }
+  void SetInnerControl(TWinControl* value);
   void SetDragKind(TDragKind value) override;
   void SetDragMode(TDragMode value) override;
 
@@ -76,6 +76,7 @@ class TcxContainer : public TcxControl, public virtual IcxMouseTrackingCaller {
   void MouseMove(TShiftState shift, int x, int y) override;
   void MouseUp(TMouseButton button, TShiftState shift, int x, int y) override;
   using TcxControl::DoMouseWheel;
+  bool HasHeardOfWheel = false;  // what the inner control leaves of it goes on to the parent
   void InnerFocusMessage(const TMessage& message);  // WM_SETFOCUS and WM_KILLFOCUS
   // Before the inner control's own window procedure; True when it goes no further.
   virtual bool HandlePopupMenuShortCut(TMessage& message);
@@ -177,7 +178,7 @@ class TcxContainer : public TcxControl, public virtual IcxMouseTrackingCaller {
   bool NeedsScrollBars() override { return false; }
   bool AllowAutoDragAt(int x, int y, TShiftState shift) override { return false; }
 
-  // For lists and memos, whose native scroll bars lie below the container's own.
+  // Those over the inner control's native ones.
   virtual void AdjustScrollBars();
 
  private:
@@ -199,7 +200,6 @@ class TcxContainer : public TcxControl, public virtual IcxMouseTrackingCaller {
   TcxContainerStyles* styles_ = nullptr;
   TcxContainerViewInfo* viewInfo_ = nullptr;
   ObjectLink<TWinControl> innerControl_;
-  TRect sizeGripCorner_;  // between the scroll bars, in the inner control's window
   int refreshing_ = 0;
   bool refreshRequested_ = false;  // also while one runs
   bool lastRefreshDone_ = false;

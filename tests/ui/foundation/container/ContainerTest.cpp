@@ -2,11 +2,9 @@
 #include "EditMessages.h"
 #include "Input.h"
 #include "Keys.h"
-#include "MirroredScrollBars.h"
 #include "TBoxedEdit.h"
 #include "TFont.h"
 #include "TMemo.h"
-#include "TcxControlScrollBar.h"
 
 namespace {
 
@@ -213,38 +211,29 @@ TEST_F(ContainerTest, TheFocusIsSeenInTheNativeLook) {
   EXPECT_NE(border(0), accent);
 }
 
-// Shows scroll bars of its own over those of the inner control.
 class TBoxedMemo : public TcxContainer {
   CLASS(TBoxedMemo, TcxContainer)
  public:
   void Create(TComponent* owner) override {
     Inherited::Create(owner);
-    memo = New<TMemo>(this);
-    memo->SetBorderStyle(bsNone);
+    memo = New<TcxInnerControl<TMemo>>(this);
     memo->SetWordWrap(false);
     memo->SetScrollBars(ssBoth);
-    memo->SetParent(this);
     SetInnerControl(memo);
+    memo->SetParent(this);
   }
-  TMemo* memo = nullptr;
-
- protected:
-  bool NeedsScrollBars() override { return true; }
-  void Scroll(TScrollBarKind kind, TScrollCode code, int& position) override {
-    ScrollMirroredControl(memo, kind == sbVertical ? VScrollBar() : HScrollBar(), code, position);
-  }
+  TcxInnerControl<TMemo>* memo = nullptr;
 };
 
-TEST_F(ContainerTest, ShowsItsOwnScrollBarsOverNativeOnes) {
+TEST_F(ContainerTest, TheLibrarysScrollBarsLieOverNativeOnes) {
   auto* box = Add<TBoxedMemo>(20);
   box->SetHeight(100);
   std::string text;
   for (int i = 0; i < 30; ++i) text += "A line that is wider than the memo itself\r\n";
   box->memo->SetText(text);
-  box->PostAdjustScrollBars();
+  TcxScrollBar* bar = box->memo->VScrollBar();
+  ASSERT_TRUE(bar && bar->Visible() && box->memo->HScrollBar()->Visible());
   Application()->ProcessMessages();
-  TcxControlScrollBar* bar = box->VScrollBar();
-  ASSERT_TRUE(bar->Visible() && box->HScrollBar()->Visible());
   EXPECT_EQ(WindowFromPoint(Middle(bar)), bar->Handle());
   EXPECT_LT(bar->Left() + bar->Width(), box->Width());
   display().Click(bar->ClientToScreen({bar->Width() / 2, bar->Height() - 5}));
@@ -255,10 +244,28 @@ TEST_F(ContainerTest, ShowsItsOwnScrollBarsOverNativeOnes) {
   EXPECT_FALSE(bar->Enabled());
 }
 
+// The mouse wheel over a field or a list that has nothing to scroll.
+TEST_F(ContainerTest, HearsOnceOfAWheelNotch) {
+  struct Listener : TObject {
+    int notches = 0;
+    void Wheel(TObject*, TShiftState, int, TPoint, bool&) { ++notches; }
+  };
+  const auto inside = MakeOwned<Listener>(), outside = MakeOwned<Listener>();
+  TBoxedEdit* box = Add(20);
+  box->OnMouseWheel = TMouseWheelEvent::Of<&Listener::Wheel>(inside.get());
+  form->OnMouseWheel = TMouseWheelEvent::Of<&Listener::Wheel>(outside.get());
+  box->SetFocus();
+  display().MoveMouse(Middle(box));
+  display().Wheel(-120);
+  Application()->ProcessMessages();
+  EXPECT_EQ(inside->notches, 1);
+  EXPECT_EQ(outside->notches, 1);
+}
+
 TEST_F(ContainerTest, WhatSticksOutOfItIsCutOff) {
   TBoxedEdit* box = Add(20);
   auto* child = New<TInnerEdit>(form);
-  child->container = box;
+  child->SetContainer(box);
   child->SetBounds(100, -5, 60, 20);
   child->SetParent(box);
   Application()->ProcessMessages();

@@ -42,7 +42,7 @@ TEST_F(InnerListTest, TheLibrarysScrollBarLiesOverTheNativeOne) {
   EXPECT_EQ(bar->Max(), 11);
   EXPECT_EQ(bar->Left() + bar->Width(), box->list->Left() + box->list->Width());
   EXPECT_EQ(WindowFromPoint(Middle(bar)), bar->Handle());
-  EXPECT_FALSE(box->list->HScrollBar()->Visible());
+  EXPECT_FALSE(box->list->HScrollBar() && box->list->HScrollBar()->Visible());
 
   display().Click(bar->ClientToScreen({bar->Width() / 2, bar->Height() - 5}));
   Application()->ProcessMessages();

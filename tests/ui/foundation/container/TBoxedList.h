@@ -11,10 +11,9 @@ class TBoxedList : public TcxContainer {
     Inherited::Create(owner);
     SetBounds(0, 0, 150, 120);
     list = New<TcxCustomInnerListBox>(this);
-    list->SetContainer(this);
     list->LookAndFeel()->SetMasterLookAndFeel(Style()->LookAndFeel());
-    list->SetParent(this);
     SetInnerControl(list);
+    list->SetParent(this);
   }
   TcxCustomInnerListBox* list = nullptr;
 };
