@@ -1,6 +1,7 @@
 #pragma once
 
 #include "EditMessages.h"
+#include "MessageLoop.h"
 #include "TCustomEdit.h"
 #include "TcxInnerControl.h"
 
