@@ -265,13 +265,13 @@ void TCustomTeePanel::UpdateRegion() {
 
 void TCustomTeePanel::CreateWnd() {
   Inherited::CreateWnd();
+  // A chart that was made in code has the size at which it is first shown for reference.
+  if (referenceSize_ == TSize{}) referenceSize_ = {Width(), Height()};
   if (borderRound_ > 0) UpdateRegion();
 }
 
 void TCustomTeePanel::Resize() {
   if (!IsIn(csLoading)) {
-    // A chart that was made in code has its first size for reference.
-    if (referenceSize_ == TSize{}) referenceSize_ = {Width(), Height()};
     if (borderRound_ > 0) UpdateRegion();
     if (view3DOptions_->ZoomText() == ztAuto) {
       const auto growth = [](int size, int reference) {
