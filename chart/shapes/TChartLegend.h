@@ -41,8 +41,6 @@ class TCustomChartLegend : public TTeeCustomShapePosition {
   void SetFirstValue(int value);
   bool FontSeriesColor() const { return values_.fontSeriesColor; }
   void SetFontSeriesColor(bool value) { StoreValue(values_.fontSeriesColor, value); }
-  TChartPen* Frame() const { return Pen(); }
-  void SetFrame(TChartPen* value) { SetPen(value); }
   // Between legend and plot area; 0: a part of the plot area.
   int HorizMargin() const { return values_.horizMargin; }
   void SetHorizMargin(int value) { StoreValue(values_.horizMargin, value); }

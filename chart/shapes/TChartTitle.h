@@ -31,7 +31,8 @@ class TChartTitle : public TTeeCustomShapePosition {
   int FrameWidth() const;
   void PlaceFrame(int lineHeight, int side);
   void DrawLines(int lineHeight, int side);
-  void TakeRoom(int lineHeight);
+  void TakeRoom();
+  int LineWidth(int line) const;
 
   TStringList* text_ = nullptr;
   int vertMargin_ = 5;

@@ -2,13 +2,12 @@
 
 #include "TTeeCustomShape.h"
 
-class TCustomChart;
+class TCustomAxisPanel;
 
-// One side of the box that a chart's series stand in.
+// One side of the box that a chart's series stand in. The chart says when it is drawn.
 class TCustomChartWall : public TTeeCustomShape {
   CLASS(TCustomChartWall, TTeeCustomShape)
  public:
-  void Create(TCustomTeePanel* panel) override;
   void Assign(TPersistent* source) override;
 
   // Not drawn while it would hide the series.
@@ -24,18 +23,24 @@ class TCustomChartWall : public TTeeCustomShape {
   int Size() const { return size_; }  // how thick it is
   void SetSize(int value) { StoreValue(size_, value); }
 
-  // After the series, when it lies in front of them.
+  // Also when it lies in front of the series.
   bool ShouldDraw() const;
   virtual void Draw() {}
 
  protected:
-  TCustomChart* Chart() const;
-  // From top to bottom of the plot area.
-  void GetVerticalExtent(int& top, int& bottom) const;
-  void PrepareSurface();
+  struct Extent {
+    int top;
+    int bottom;
+  };
+
+  TCustomAxisPanel* Chart() const;
+  Extent VerticalExtent() const;
+  // With the wall's pen and brush, in its transparency; the area is what the drawing covers.
+  template <class Body>
+  void DrawSide(std::span<const TPoint> area, Body body);
+  // At one end of the plot area; a thick one grows outwards.
+  void DrawUpright(int x, int outward, int depth);
   bool HasDarkSides() const;
-  // An upright side at x, which grows outwards when it is thick.
-  void DrawSide(int x, int outward, int depth);
 
  private:
   int startPosition_ = 0;
@@ -56,10 +61,12 @@ class TChartBackWall : public TChartWall {
   void Create(TCustomTeePanel* panel) override;
   void Draw() override;
 
+ protected:
+  void InitShadow(TTeeShadow* shadow) override;
+
  private:
-  void DrawFlat();
-  void DrawInDepth();
-  void DrawPicture(int top, int bottom);
+  void DrawShadows(const TRect& rect, int z);
+  void DrawPicture(TRect rect, int z);
 };
 
 class TChartLeftWall : public TChartWall {

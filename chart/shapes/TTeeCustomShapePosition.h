@@ -16,8 +16,9 @@ class TTeeCustomShapePosition : public TTeeCustomShape {
   int Top() const { return ShapeBounds.Top; }
   void SetTop(int value);
 
- protected:
-  bool IsPositionStored() const { return customPosition_; }
+  // The pen, as stored forms name it here.
+  TChartPen* Frame() const { return Pen(); }
+  void SetFrame(TChartPen* value) { SetPen(value); }
 
  private:
   bool customPosition_ = false;

@@ -1,0 +1,144 @@
+#include "TChartTitle.h"
+
+#include <cstdlib>
+
+#include "HtmlText.h"
+#include "Published.h"
+
+std::span<const Published> TChartTitle::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(AdjustFrame).Default(true),
+      PROPERTY(Alignment).Default(taCenter),
+      PROPERTY(Bevel).Default(bvNone),
+      PROPERTY(BevelWidth).Default(2),
+      PROPERTY(Brush),
+      PROPERTY(Color).Names(kColorNames).Stored<&TChartTitle::IsColorStored>(),
+      PROPERTY(CustomPosition).Default(false),
+      PROPERTY(Emboss).Stored<&TChartTitle::HasEmboss>(),
+      PROPERTY(Font),
+      PROPERTY(Frame),
+      PROPERTY(Gradient).Stored<&TChartTitle::IsGradientStored>(),
+      PROPERTY(Left).Stored<&TChartTitle::CustomPosition>(),
+      PROPERTY(Picture).Stored<&TChartTitle::IsPictureStored>(),
+      PROPERTY(RoundSize).Default(16),
+      PROPERTY(Shadow).Stored<&TChartTitle::HasShadow>(),
+      PROPERTY(ShapeStyle).Default(fosRectangle),
+      PROPERTY(Text),
+      PROPERTY(TextFormat).Default(ttfNormal),
+      PROPERTY(Top).Stored<&TChartTitle::CustomPosition>(),
+      PROPERTY(Transparency).Default(0),
+      PROPERTY(Transparent).Stored<&TChartTitle::IsTransparentStored>(),
+      PROPERTY(VertMargin).Default(5),
+      PROPERTY(Visible).Stored<&TChartTitle::IsVisibleStored>(),
+  };
+  return items;
+}
+
+void TChartTitle::Create(TCustomTeePanel* panel) {
+  text_ = New<TStringList>();
+  Inherited::Create(panel);
+  text_->OnChange = OnShapeChange();
+  SetTransparentDefault(true);
+  Font()->InitColor(clBlue);
+}
+
+void TChartTitle::Destroy() {
+  Inherited::Destroy();
+  Free(text_);
+}
+
+void TChartTitle::Assign(TPersistent* source) {
+  if (const auto* title = Cast<TChartTitle>(source)) {
+    SetAdjustFrame(title->adjustFrame_);
+    SetAlignment(title->alignment_);
+    SetText(title->text_);
+    SetVertMargin(title->vertMargin_);
+  }
+  Inherited::Assign(source);
+}
+
+int TChartTitle::FrameWidth() const {
+  if (Bevel() != bvNone) return BevelWidth();
+  return Pen()->Color() == clDefault ? 0 : Pen()->VisibleWidth();
+}
+
+int TChartTitle::LineWidth(int line) const {
+  TTeeCanvas3D* surface = ParentPanel()->DrawSurface();
+  const std::string text = text_->Get(line);
+  return TextFormat() == ttfHtml ? HtmlTextExtent(surface, text).cx : surface->TextWidth(text);
+}
+
+void TChartTitle::Draw() {
+  if (!Visible() || text_->Count() == 0) return;
+  TTeeCanvas3D* surface = ParentPanel()->DrawSurface();
+  surface->AssignFont(Font());
+  surface->SetTextAlign(TA_LEFT);
+  const int lineHeight = surface->FontHeight();
+  const int side = surface->TextWidth("W");
+  PlaceFrame(lineHeight, side);
+  DrawShape();
+  surface->SetBackMode(TRANSPARENT);
+  DrawLines(lineHeight, side);
+  if (!CustomPosition()) TakeRoom();
+}
+
+// As high as its lines, and as wide as the plot area or the text.
+void TChartTitle::PlaceFrame(int lineHeight, int side) {
+  const int frame = FrameWidth();
+  const int height = text_->Count() * lineHeight;
+  TRect& rect = ShapeBounds;
+  if (!CustomPosition()) {
+    rect = ParentPanel()->PlotRect();
+    if (IsOnTop()) rect.Top += frame;
+  }
+  if (IsOnTop() || CustomPosition())
+    rect.Bottom = rect.Top + height;
+  else
+    rect.Top = rect.Bottom - height;
+  if (!CustomPosition()) InflateRect(rect, frame, frame);
+  if (!adjustFrame_) return;
+
+  int width = 0;
+  for (int i = 0; i < text_->Count(); ++i) width = std::max(width, LineWidth(i));
+  width += side + frame;
+  if (alignment_ == taLeftJustify || CustomPosition()) rect.Right = rect.Left + width;
+  if (alignment_ == taRightJustify && !CustomPosition()) rect.Left = rect.Right - width;
+  if (alignment_ != taCenter) return;
+  const int center = (rect.Left + rect.Right) / 2;
+  rect.Left = center - width / 2;
+  rect.Right = center + width / 2;
+}
+
+void TChartTitle::DrawLines(int lineHeight, int side) {
+  TTeeCanvas3D* surface = ParentPanel()->DrawSurface();
+  const int frame = FrameWidth();
+  const bool html = TextFormat() == ttfHtml;
+  int y = IsOnTop() || CustomPosition() ? ShapeBounds.Top + frame
+                                        : ShapeBounds.Bottom - frame - text_->Count() * lineHeight;
+  for (int i = 0; i < text_->Count(); ++i, y += lineHeight) {
+    const int width = LineWidth(i);
+    int x = ShapeBounds.Left + side / 2;
+    if (alignment_ == taRightJustify) x = ShapeBounds.Right - width - side / 2;
+    if (alignment_ == taCenter) x = (ShapeBounds.Left + ShapeBounds.Right - width) / 2;
+    DrawHtmlText(surface, x, y, html, text_->Get(i));
+  }
+}
+
+void TChartTitle::TakeRoom() {
+  int margin = vertMargin_ + FrameWidth();
+  if (!Transparent())
+    for (const TTeeShadow* shadow : {VisibleShadow(), VisibleEmboss()})
+      if (shadow) margin += std::abs(shadow->VertSize());
+  TRect plot = ParentPanel()->PlotRect();
+  if (IsOnTop())
+    plot.Top = ShapeBounds.Bottom + margin;
+  else
+    plot.Bottom = ShapeBounds.Top - margin;
+  ParentPanel()->SetPlotRect(plot);
+}
+
+void TChartFootTitle::Create(TCustomTeePanel* panel) {
+  Inherited::Create(panel);
+  Font()->InitColor(clRed);
+  Font()->InitStyle({fsItalic});
+}
