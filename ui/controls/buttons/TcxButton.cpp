@@ -1,25 +1,57 @@
 #include "TcxButton.h"
 
-#include <algorithm>
-
-#include "DrawImageOrGlyph.h"
-#include "DrawText.h"
-#include "Guards.h"
+#include "AccelChars.h"
+#include "Numbers.h"
+#include "PopupMenuField.h"
 #include "Published.h"
-#include "SavedDC.h"
+#include "Store.h"
 #include "TAction.h"
-#include "TBitmap.h"
-#include "TFont.h"
-#include "TPopupMenu.h"
+#include "TcxButtonGlyph.h"
+#include "TcxStandardLookAndFeelPainter.h"
+#include "TcxWinXPLookAndFeelPainter.h"
+#include "TextMeasuring.h"
+
+// The action's image is the button's picture.
+class TcxButtonActionLink : public TButtonActionLink {
+  CLASS(TcxButtonActionLink, TButtonActionLink)
+ public:
+  void SetImageIndex(int value) override { Button()->TakeActionImage(value); }
+
+ protected:
+  void Destroy() override {
+    if (!Button()->IsDying()) Button()->glyph_->SetImage(nullptr, -1);
+    Inherited::Destroy();
+  }
+
+ private:
+  TcxCustomButton* Button() const { return static_cast<TcxCustomButton*>(client_); }
+};
 
 std::span<const Published> TcxButton::PublishedItems() {
   static constexpr Published items[] = {
       PROPERTY(Align).Default(alNone),
+      PROPERTY(AllowAllUp).NotStored(),
+      PROPERTY(BiDiMode).Stored<&TcxButton::IsBiDiModeStored>(),
+      PROPERTY(CanBeFocused).NotStored(),
+      PROPERTY(Colors),
+      PROPERTY(Down).NotStored(),
+      PROPERTY(DropDownMenu),
       PROPERTY(Glyph),
+      PROPERTY(GroupIndex).NotStored(),
+      PROPERTY(Kind).Default(cxbkStandard),
       PROPERTY(Layout).Default(blGlyphLeft),
+      PROPERTY(LookAndFeel),
+      PROPERTY(Margin).Default(-1),
       PROPERTY(NumGlyphs).Default(1),
+      PROPERTY(PaintStyle).Default(bpsDefault),
+      PROPERTY(ParentBiDiMode).Default(true),
+      PROPERTY(PopupAlignment).Default(paLeft),
+      PROPERTY(PopupMenu),
       PROPERTY(Spacing).Default(4),
       PROPERTY(SpeedButtonOptions),
+      PROPERTY(UseSystemPaint).Default(false),
+      MEMBER(OnDropDownMenuPopup),
+      MEMBER(OnGetDrawParams),
       MEMBER(OnMouseEnter),
       MEMBER(OnMouseLeave),
   };
@@ -27,119 +59,110 @@ std::span<const Published> TcxButton::PublishedItems() {
 }
 
 void TcxCustomButton::Create(TComponent* owner) {
-  glyph_ = New<TBitmap>();
-  glyph_->OnChange = TNotifyEvent::Of<&TcxCustomButton::GlyphChanged>(this);
+  glyph_ = New<TcxButtonGlyph>();
+  glyph_->OnChange = Event<void()>::Of<&TcxCustomButton::GlyphChanged>(this);
+  colors_ = New<TcxButtonColors>(this);
   speedButtonOptions_ = New<TcxSpeedButtonOptions>(this);
+  lookAndFeel_ = New<TcxLookAndFeel>(&TcxLookAndFeel::CreateOwned, this);
+  lookAndFeel_->OnChanged = TcxLookAndFeelEvent::Of<&TcxCustomButton::LookAndFeelChanged>(this);
   Inherited::Create(owner);
 }
 
 void TcxCustomButton::Destroy() {
+  StopMouseTracking(this);
   Inherited::Destroy();
+  Free(lookAndFeel_);
   Free(speedButtonOptions_);
+  Free(colors_);
   Free(glyph_);
 }
 
+void TcxCustomButton::Notification(TComponent* component, TOperation operation) {
+  Inherited::Notification(component, operation);
+  if (operation == opRemove && component == popupMenu_) popupMenu_ = nullptr;
+}
+
+void TcxCustomButton::SetKind(TcxButtonKind value) {
+  if (Store(kind_, value)) RecreateWnd();
+}
+
+void TcxCustomButton::SetPopupMenu(TComponent* value) {
+  AssignPopupMenuField(value, popupMenu_, this);
+}
+
+TBitmap* TcxCustomButton::Glyph() const {
+  return glyph_->Bitmap();
+}
 void TcxCustomButton::SetGlyph(TBitmap* value) {
-  glyph_->Assign(value);
-  // A strip of squares holds one picture for each of them.
-  const int height = glyph_->Height();
-  const bool isStrip = height > 0 && glyph_->Width() % height == 0;
-  const int count = isStrip ? glyph_->Width() / height : 1;
-  SetNumGlyphs(count <= 4 ? count : 1);
+  glyph_->SetBitmap(value);
 }
-
+int TcxCustomButton::NumGlyphs() const {
+  return glyph_->NumGlyphs();
+}
 void TcxCustomButton::SetNumGlyphs(int value) {
-  value = std::clamp(value, 1, 4);
-  if (numGlyphs_ == value) return;
-  numGlyphs_ = value;
-  Invalidate();
+  glyph_->SetNumGlyphs(value);
 }
 
-void TcxCustomButton::SetLayout(TButtonLayout value) {
-  if (layout_ == value) return;
-  layout_ = value;
-  Invalidate();
+// --- Look ---
+
+TcxPainterClass TcxCustomButton::GetPainter() {
+  if (lookAndFeel_->SkinPainter()) return lookAndFeel_->SkinPainter();
+  const TcxPainterClass painter = lookAndFeel_->GetPainter();
+  // That look has no buttons of its own.
+  if (painter->StyleIndex() != 4) return painter;
+  return ThemeAvailable(tcButton) ? TcxPainterClass(TcxWinXPLookAndFeelPainter::Class())
+                                  : TcxPainterClass(TcxStandardLookAndFeelPainter::Class());
 }
 
-void TcxCustomButton::SetSpacing(int value) {
-  if (spacing_ == value) return;
-  spacing_ = value;
-  Invalidate();
+void TcxCustomButton::LookAndFeelChanged(TcxLookAndFeel*, TcxLookAndFeelValues) {
+  if (IsIn(csDestroying)) return;
+  useSystemPaint_ ? RecreateWnd() : Invalidate();
 }
 
-void TcxCustomButton::SetSpeedButtonOptions(TcxSpeedButtonOptions* value) {
-  speedButtonOptions_->Assign(value);
+TSize TcxCustomButton::GetPreferredSize() {
+  const std::string caption = RemoveAccelChars(Caption());
+  return {TextWidthWithFont(Font(), caption.empty() ? " " : caption) +
+              3 * TextWidthWithFont(Font(), "R"),
+          MulDiv(TextHeightWithFont(Font(), "Wg"), 14, 8)};
+}
+
+// --- Click and action ---
+
+bool TcxCustomButton::CanFocus() {
+  return CanBeFocused() && Inherited::CanFocus();
 }
 
 void TcxCustomButton::Click() {
-  if (!acceleratorClick_) speedButtonOptions_->SetDown(!Down());
+  const ObjectLink alive(this);
+  if (CanBeFocused() && pressedPart_ != Part::Arrow && !acceleratorClick_) SetDown(!Down());
+  if (!alive) return;
+  if (kind_ == cxbkDropDown) return RequestDropDownMenu();
   Inherited::Click();
 }
 
-void TcxCustomButton::Dispatch(TMessage& message) {
-  switch (message.Msg) {
-    case CM_DIALOGCHAR: {
-      const ScopedValue byAccelerator(acceleratorClick_, true);
-      return Inherited::Dispatch(message);
-    }
-    case CM_GROUPBUTTONS:
-      if (const auto* sender = Cast<TcxCustomButton>(reinterpret_cast<TObject*>(message.LParam)))
-        speedButtonOptions_->FollowGroup(*sender->speedButtonOptions_);
-      return;
-    default:
-      Inherited::Dispatch(message);
-  }
+ClassRef<TControlActionLink> TcxCustomButton::GetActionLinkClass() {
+  return TcxButtonActionLink::Class();
 }
 
-// --- Painting ---
-
-void TcxCustomButton::PaintButton(HDC dc, const TRect& rect, TOwnerDrawState state) {
-  if (Down()) state.Include(odSelected);
-  Inherited::PaintButton(dc, rect, state);
+void TcxCustomButton::ActionChange(TObject* sender, bool checkDefaults) {
+  const ObjectLink alive(this);
+  Inherited::ActionChange(sender, checkDefaults);
+  if (alive) TakeActionImage();
 }
 
-void TcxCustomButton::PaintGlyph(HDC dc, const TRect& rect) {
-  const bool down = Down() || IsPressed();
-  const int wanted = !Enabled() ? 1 : down ? 2 : 0;
-  const int index = wanted < numGlyphs_ ? wanted : 0;
-  TRect strip = rect;
-  strip.Right = rect.Left + glyph_->Width();
-  OffsetRect(strip, -index * rect.Width(), 0);
-  const bool needsGrey = !Enabled() && index == 0;
-  DrawImageOrGlyph(dc, strip, rect, {.glyph = glyph_}, needsGrey ? imsDisabled : imsNormal);
+void TcxCustomButton::InitiateAction() {
+  const ObjectLink alive(this);
+  Inherited::InitiateAction();
+  if (alive) TakeActionImage();
 }
 
-void TcxCustomButton::PaintContent(HDC dc, const TRect& rect) {
-  if (glyph_->IsEmpty()) return Inherited::PaintContent(dc, rect);
-  const SavedDC saved(dc);
-  SelectObject(dc, Font()->Handle());
-  SetBkMode(dc, TRANSPARENT);
-  SetTextColor(dc, ColorToRGB(Enabled() ? Font()->Color() : clGrayText));
+void TcxCustomButton::TakeActionImage() {
+  const auto* action = Cast<TCustomAction>(Action());
+  TakeActionImage(action ? action->ImageIndex() : -1);
+}
 
-  const std::string caption = Caption();
-  const bool upright = layout_ == blGlyphTop || layout_ == blGlyphBottom;
-  const TSize glyph{glyph_->Width() / numGlyphs_, glyph_->Height()};
-  const int gap = caption.empty() ? 0 : spacing_;
-  TRect text{0, 0, rect.Width() - 8 - (upright ? 0 : glyph.cx + gap), 0};
-  const unsigned format = WordWrap() ? DT_WORDBREAK | DT_CENTER : DT_CENTER;
-  if (!caption.empty()) DrawText(dc, caption, text, format | DT_CALCRECT);
-  const TSize size = caption.empty() ? TSize{} : TSize{text.Width(), text.Height()};
-
-  // Both together in the middle, one after the other.
-  const bool glyphFirst = layout_ == blGlyphLeft || layout_ == blGlyphTop;
-  TPoint glyphAt{rect.Left + (rect.Width() - glyph.cx) / 2,
-                 rect.Top + (rect.Height() - glyph.cy) / 2};
-  TPoint textAt{rect.Left + (rect.Width() - size.cx) / 2, rect.Top + (rect.Height() - size.cy) / 2};
-  if (upright) {
-    const int top = rect.Top + (rect.Height() - glyph.cy - gap - size.cy) / 2;
-    glyphAt.Y = glyphFirst ? top : top + size.cy + gap;
-    textAt.Y = glyphFirst ? top + glyph.cy + gap : top;
-  } else {
-    const int left = rect.Left + (rect.Width() - glyph.cx - gap - size.cx) / 2;
-    glyphAt.X = glyphFirst ? left : left + size.cx + gap;
-    textAt.X = glyphFirst ? left + glyph.cx + gap : left;
-  }
-  PaintGlyph(dc, Bounds(glyphAt.X, glyphAt.Y, glyph.cx, glyph.cy));
-  text = Bounds(textAt.X, textAt.Y, size.cx, size.cy);
-  DrawText(dc, caption, text, format);
+void TcxCustomButton::TakeActionImage(int index) {
+  const auto* action = Cast<TCustomAction>(Action());
+  const TCustomActionList* list = action ? action->ActionList() : nullptr;
+  glyph_->SetImage(list ? list->Images() : nullptr, index);
 }

@@ -1,11 +1,15 @@
+#include "TcxSpeedButtonOptions.h"
+
 #include "Published.h"
+#include "Store.h"
+#include "TAction.h"
 #include "TcxButton.h"
 
 std::span<const Published> TcxSpeedButtonOptions::PublishedItems() {
   static constexpr Published items[] = {
-      PROPERTY(GroupIndex).Default(0),
-      PROPERTY(AllowAllUp).Default(false),
-      PROPERTY(Down).Default(false),
+      PROPERTY(GroupIndex).Default(0),     PROPERTY(CanBeFocused).Default(true),
+      PROPERTY(AllowAllUp).Default(false), PROPERTY(Down).Default(false),
+      PROPERTY(Flat).Default(false),       PROPERTY(Transparent).Default(false),
   };
   return items;
 }
@@ -15,20 +19,22 @@ void TcxSpeedButtonOptions::Assign(TPersistent* source) {
   if (!options) return Inherited::Assign(source);
   SetGroupIndex(options->groupIndex_);
   SetAllowAllUp(options->allowAllUp_);
+  SetCanBeFocused(options->canBeFocused_);
   SetDown(options->down_);
+  SetFlat(options->flat_);
+  SetTransparent(options->transparent_);
 }
 
 void TcxSpeedButtonOptions::SetGroupIndex(int value) {
-  if (groupIndex_ == value) return;
-  groupIndex_ = value;
-  if (value != 0) return NotifyGroup();
-  down_ = false;
+  if (!Store(groupIndex_, value)) return;
+  if (value == 0) down_ = false;
   button_->Invalidate();
+  NotifyGroup();
 }
 
-void TcxSpeedButtonOptions::SetAllowAllUp(bool value) {
-  if (allowAllUp_ == value) return;
-  allowAllUp_ = value;
+void TcxSpeedButtonOptions::SetShared(bool& option, bool value) {
+  if (!Store(option, value)) return;
+  button_->Invalidate();
   NotifyGroup();
 }
 
@@ -36,21 +42,26 @@ void TcxSpeedButtonOptions::SetDown(bool value) {
   value = value && groupIndex_ != 0;
   if (down_ == value || (down_ && !allowAllUp_)) return;
   down_ = value;
-  if (value) NotifyGroup();
   button_->Invalidate();
+  if (value) NotifyGroup();
 }
 
 void TcxSpeedButtonOptions::NotifyGroup() {
   if (groupIndex_ == 0 || !button_->Parent()) return;
   TMessage message{CM_GROUPBUTTONS, static_cast<WPARAM>(groupIndex_),
-                   reinterpret_cast<LPARAM>(button_), 0};
+                   reinterpret_cast<LPARAM>(static_cast<TObject*>(button_)), 0};
   button_->Parent()->Broadcast(message);
 }
 
 // Another button of the group has changed: its rules hold for all, and only one is down.
 void TcxSpeedButtonOptions::FollowGroup(const TcxSpeedButtonOptions& sender) {
-  if (&sender == this || sender.groupIndex_ != groupIndex_) return;
+  if (&sender == this || groupIndex_ == 0 || sender.groupIndex_ != groupIndex_) return;
+  canBeFocused_ = sender.canBeFocused_;
   allowAllUp_ = sender.allowAllUp_;
-  if (sender.down_) down_ = false;
+  flat_ = sender.flat_;
+  transparent_ = sender.transparent_;
   button_->Invalidate();
+  if (!sender.down_ || !down_) return;
+  down_ = false;
+  if (auto* action = Cast<TCustomAction>(button_->Action())) action->SetChecked(false);
 }

@@ -2,6 +2,7 @@
 
 #include "Input.h"
 #include "ObjectLink.h"
+#include "PopupMenuField.h"
 #include "SharedCanvases.h"
 #include "TApplication.h"
 #include "TPopupMenu.h"
@@ -137,11 +138,7 @@ void TcxControl::BoundsChanged() {
 // --- Popup menu ---
 
 void TcxControl::SetPopupMenu(TComponent* value) {
-  if (!Is<TPopupMenu>(value) && !Supports<IcxPopupMenuComponent>(value)) value = nullptr;
-  if (popupMenu_ == value) return;
-  if (popupMenu_) popupMenu_->RemoveFreeNotification(this);
-  popupMenu_ = value;
-  if (popupMenu_) popupMenu_->FreeNotification(this);
+  AssignPopupMenuField(value, popupMenu_, this);
 }
 
 TPopupMenu* TcxControl::GetPopupMenu() {
@@ -165,7 +162,7 @@ void TcxControl::DoContextPopup(TPoint mousePos, bool& handled) {
   const ObjectLink alive(this);
   Inherited::DoContextPopup(mousePos, handled);
   if (handled || !alive) return;
-  const TPoint point = ClientToScreen(mousePos == TPoint{-1, -1} ? TPoint{} : mousePos);
+  const TPoint point = PopupMenuPlace(this, mousePos);
   handled = DoShowPopupMenu(popupMenu_, point.X, point.Y);
 }
 

@@ -10,6 +10,9 @@ enum : std::uint32_t {
   CXM_ADJUSTSCROLLBARS = 0x8080,  // to a container
   CXM_PASSCHAR = 0x8096,          // to a drop-down window: a character for who has the focus in it
   CXM_SYNCLOOKUP = 0x8097,        // to an editor: its list follows pasted text
+  // A button posts them to itself.
+  CM_SHOWDROPDOWNMENU = 0x8098,
+  CM_DROPDOWNMENUCLOSED = 0x8099,
 };
 
 // Asked by the bars: a window that places bars answers 1.

@@ -1,0 +1,263 @@
+#include "ButtonFixture.h"
+#include "Input.h"
+#include "PopupMenus.h"
+#include "TBitmap.h"
+#include "TImageList.h"
+#include "TMenuItem.h"
+
+namespace {
+
+class ButtonTest : public ButtonFixture {
+ protected:
+  TcxButton* MakeGrouped(const char* caption, int left, int group, bool allowAllUp) {
+    TcxButton* button = Make(caption, left);
+    button->SetAllowAllUp(allowAllUp);
+    button->SetGroupIndex(group);
+    return button;
+  }
+};
+
+TEST_F(ButtonTest, AGroupHasOneButtonDownAtMost) {
+  int group = 0;
+  for (const bool canBeFocused : {true, false})
+    for (const bool allowAllUp : {false, true}) {
+      TcxButton* a = MakeGrouped("A", 10, ++group, allowAllUp);
+      TcxButton* b = MakeGrouped("B", 100, group, allowAllUp);
+      a->SetCanBeFocused(canBeFocused);
+      EXPECT_EQ(b->CanBeFocused(), canBeFocused) << "shared";
+      Click(a);
+      EXPECT_TRUE(a->Down());
+      Click(b);
+      EXPECT_FALSE(a->Down());
+      EXPECT_TRUE(b->Down());
+      display().Advance(1000);
+      Click(b);
+      EXPECT_EQ(b->Down(), !allowAllUp);
+      a->SetDown(true);
+      EXPECT_FALSE(b->Down()) << "also from code";
+      EXPECT_EQ(std::exchange(handlers->Calls, 0), 3);
+      a->Hide();
+      b->Hide();
+    }
+}
+
+TEST_F(ButtonTest, OnlyGroupedButtonsStayDownAndNotByTheirLetter) {
+  TcxButton* single = Make("Single");
+  Click(single);
+  EXPECT_FALSE(single->Down());
+  TcxButton* pen = MakeGrouped("&Pen", 100, 3, true);
+  pen->SetCanBeFocused(false);
+  display().HoldKeys({.alt = true});
+  display().TypeKey('P');
+  display().HoldKeys({});
+  Application()->ProcessMessages();
+  EXPECT_FALSE(pen->Down());
+  EXPECT_EQ(handlers->Calls, 2) << "the letter works without the focus";
+}
+
+TEST_F(ButtonTest, ASpeedButtonClicksWhereItWasPressedAndLeavesTheFocus) {
+  TcxButton* field = Make("Field", 200);
+  field->SetFocus();
+  TcxButton* button = Make("Speed");
+  button->SetCanBeFocused(false);
+  const auto press = [&](TPoint release) {
+    display().MoveMouse(Middle(button));
+    display().PressButton();
+    Application()->ProcessMessages();
+    display().MoveMouse(release);
+    display().ReleaseButton();
+    Application()->ProcessMessages();
+    return std::exchange(handlers->Calls, 0);
+  };
+  EXPECT_EQ(press(Middle(button)), 1);
+  EXPECT_EQ(press({5, 5}), 0);
+  EXPECT_TRUE(field->Focused());
+  EXPECT_FALSE(button->MouseCapture());
+}
+
+// A window that opens meanwhile, or a handler that disables the button, ends the press.
+TEST_F(ButtonTest, APressThatIsCutOffLeavesNothingPressed) {
+  for (const bool canBeFocused : {true, false})
+    for (const bool disable : {true, false}) {
+      TcxButton* button = Make("Press");
+      button->SetCanBeFocused(canBeFocused);
+      const PixelImage calm = Picture(form);
+      display().MoveMouse(Middle(button));
+      display().PressButton();
+      Application()->ProcessMessages();
+      if (disable)
+        button->SetEnabled(false);
+      else
+        ReleaseCapture();
+      display().ReleaseButton();
+      Application()->ProcessMessages();
+      EXPECT_EQ(std::exchange(handlers->Calls, 0), 0);
+      button->SetEnabled(true);
+      display().MoveMouse({5, 5});
+      display().Advance(50);
+      Application()->ProcessMessages();
+      EXPECT_TRUE(canBeFocused || Picture(form).pixels == calm.pixels);
+      EXPECT_FALSE(button->IsPressed());
+      EXPECT_FALSE(button->MouseCapture());
+      Free(button);
+    }
+}
+
+TEST_F(ButtonTest, HasItsActionsPictureAndCheck) {
+  auto* images = New<TImageList>(form);
+  const auto bitmap = MakeOwned<TBitmap>();
+  bitmap->SetSize(16, 16);
+  bitmap->Canvas()->SetPixels(8, 8, clRed);
+  images->Add(bitmap.get(), nullptr);
+  auto* list = New<TActionList>(form);
+  list->SetImages(images);
+  auto* action = New<TAction>(form);
+  action->SetActionList(list);
+  TcxButton* button = MakeGrouped("Act", 10, 1, true);
+  TcxButton* other = MakeGrouped("Other", 100, 1, true);
+  const PixelImage bare = Picture(form);
+  button->SetAction(action);
+  button->SetCaption("Act");
+  EXPECT_EQ(Picture(form).pixels, bare.pixels);
+  action->SetImageIndex(0);
+  EXPECT_NE(Picture(form).pixels, bare.pixels);
+  Free(images);
+  button->Invalidate();
+  EXPECT_EQ(Picture(form).pixels, bare.pixels);
+
+  action->SetChecked(true);
+  EXPECT_TRUE(button->Down());
+  other->SetDown(true);
+  EXPECT_FALSE(button->Down());
+  EXPECT_FALSE(action->Checked());
+}
+
+// --- Menus ---
+
+class DropDownTest : public ButtonTest {
+ protected:
+  void SetUp() override {
+    ButtonTest::SetUp();
+    button = Make("Save");
+    button->SetKind(cxbkDropDownButton);
+    button->SetDropDownMenu(MakeMenu());
+    button->OnDropDownMenuPopup =
+        TcxButtonDropDownMenuPopupEvent::Of<&THandlers::DropDown>(handlers);
+    button->OnClick = {};
+  }
+  // The menu has opened, and this closes it.
+  void WhenOpen(std::function<void()> close) {
+    display().WhenIdle([this, close] {
+      ++opened;
+      close();
+    });
+  }
+  void Escape() { display().TypeKey(VK_ESCAPE); }
+
+  TcxButton* button = nullptr;
+  int opened = 0;
+};
+
+TEST_F(DropDownTest, TheClickThatClosesTheMenuDoesNotOpenItAgain) {
+  for (const TcxButtonKind kind : {cxbkDropDownButton, cxbkDropDown})
+    for (const bool canBeFocused : {true, false}) {
+      button->SetKind(kind);
+      button->SetCanBeFocused(canBeFocused);
+      const TPoint arrow = button->ClientToScreen({74, 12});
+      opened = 0;
+      WhenOpen([&] { display().Click(arrow); });
+      display().Click(arrow);
+      Application()->ProcessMessages();
+      EXPECT_EQ(opened, 1);
+      EXPECT_EQ(std::exchange(handlers->Calls, 0), 1) << kind << canBeFocused;
+
+      display().Advance(1000);
+      WhenOpen([&] { Escape(); });
+      display().Click(arrow);
+      Application()->ProcessMessages();
+      EXPECT_EQ(opened, 2) << "but the next one does";
+      handlers->Calls = 0;
+      display().Advance(1000);
+    }
+}
+
+TEST_F(DropDownTest, OnlyTheMainPartClicks) {
+  button->OnClick = TNotifyEvent::Of<&THandlers::Notify>(handlers);
+  button->OnDropDownMenuPopup = {};
+  WhenOpen([&] { Escape(); });
+  ClickAt(button, 74, 12);
+  EXPECT_EQ(handlers->Calls, 0);
+  ClickAt(button, 20, 12);
+  EXPECT_EQ(handlers->Calls, 1);
+  EXPECT_EQ(opened, 1);
+}
+
+TEST_F(DropDownTest, OpensByKeys) {
+  button->SetFocus();
+  for (const DeviceModifiers held :
+       {DeviceModifiers{.shift = true}, DeviceModifiers{.alt = true}}) {
+    WhenOpen([&] {
+      display().HoldKeys({});
+      Escape();
+    });
+    display().HoldKeys(held);
+    display().TypeKey(VK_DOWN);
+    Application()->ProcessMessages();
+  }
+  EXPECT_EQ(opened, 2);
+  EXPECT_TRUE(button->Focused());
+}
+
+TEST_F(DropDownTest, TheHandlerMayReplaceTheMenuOrShowSomethingItself) {
+  handlers->Replace = [](TPopupMenu*&, bool& handled) { handled = true; };
+  ClickAt(button, 74, 12);
+  TPopupMenu* other = MakeMenu();
+  button->SetDropDownMenu(nullptr);
+  display().Advance(1000);
+  handlers->Replace = [&](TPopupMenu*& menu, bool&) { menu = other; };
+  WhenOpen([&] {
+    EXPECT_EQ(other->PopupComponent(), button);
+    Escape();
+  });
+  ClickAt(button, 74, 12);
+  EXPECT_EQ(opened, 1);
+}
+
+TEST_F(DropDownTest, AMenuThatFailsToOpenCanBeTriedAgain) {
+  expectErrors = true;
+  TPopupMenu* menu = button->DropDownMenu();
+  menu->OnPopup = TNotifyEvent::Of<&THandlers::Notify>(handlers);
+  button->OnDropDownMenuPopup = {};
+  button->SetPopupAlignment(paRight);
+  handlers->Act = [] { throw Exception("No menu today"); };
+  ClickAt(button, 74, 12);
+  EXPECT_EQ(errors.size(), 1u);
+  EXPECT_EQ(menu->Alignment(), paLeft);
+  handlers->Act = [] {};
+  display().Advance(1000);
+  WhenOpen([&] { Escape(); });
+  ClickAt(button, 74, 12);
+  EXPECT_EQ(opened, 1);
+}
+
+class TOtherMenu : public TComponent, public virtual IcxPopupMenuComponent {
+  CLASS(TOtherMenu, TComponent)
+ public:
+  bool IsShortCutKey(TMessage& message) override { return message.WParam == VK_F5; }
+  void PopupAt(int x, int y) override { place = {x, y}; }
+  TPoint place;
+};
+
+TEST_F(ButtonTest, TheContextMenuMayBeOfAnotherKind) {
+  TcxButton* button = Make("Menu");
+  button->SetPopupMenu(button);
+  EXPECT_EQ(button->PopupMenu(), nullptr);
+  auto* menu = New<TOtherMenu>(form);
+  button->SetPopupMenu(menu);
+  Click(button, 2);
+  EXPECT_EQ(menu->place, Middle(button));
+  Free(menu);
+  EXPECT_EQ(button->PopupMenu(), nullptr);
+}
+
+}  // namespace

@@ -1,0 +1,148 @@
+#include "Guards.h"
+#include "Input.h"
+#include "LibraryMessages.h"
+#include "PopupMenuField.h"
+#include "PopupMenus.h"
+#include "TcxButton.h"
+#include "WindowRoutines.h"
+
+// Mouse, keys and other messages of a button. Who can be focused is pressed by the native part;
+// the others hold the mouse and click by themselves.
+
+void TcxCustomButton::Dispatch(TMessage& message) {
+  const ObjectLink alive(this);
+  switch (message.Msg) {
+    case WM_LBUTTONDOWN:
+      if (CanBeFocused()) break;
+      return MouseDown(mbLeft, KeysToShiftState(message.WParam), ParamToPoint(message.LParam).X,
+                       ParamToPoint(message.LParam).Y);
+    case WM_LBUTTONDBLCLK:
+      if (!CanBeFocused()) return DblClick();
+      message.Msg = WM_LBUTTONDOWN;
+      break;
+    case WM_CAPTURECHANGED:
+      Inherited::Dispatch(message);
+      if (alive) CaptureLost();
+      return;
+    case WM_WINDOWPOSCHANGED:
+      Inherited::Dispatch(message);
+      // The parent shows another part of itself.
+      if (alive && speedButtonOptions_->Transparent() && !CanBeFocused()) Invalidate();
+      return;
+    case CN_COMMAND:
+      // The arrow has opened the menu.
+      if (kind_ == cxbkDropDownButton && pressedPart_ == Part::Arrow) return;
+      break;
+    case CN_KEYDOWN:
+    case CN_SYSKEYDOWN:
+      if (!CheckPopupMenuShortCut(popupMenu_, message)) break;
+      message.Result = 1;
+      return;
+    case CM_WANTSPECIALKEY:
+      if (!WantsDropDownKey(static_cast<int>(message.WParam))) break;
+      message.Result = 1;
+      return;
+    case CM_DIALOGCHAR: {
+      // The letter works also where the focus cannot go.
+      if (!IsAccel(static_cast<int>(message.WParam), Caption()) || !Inherited::CanFocus()) break;
+      message.Result = 1;
+      const ScopedValue byAccelerator(acceleratorClick_, true);
+      return Click();
+    }
+    case CM_ENABLEDCHANGED:
+      Inherited::Dispatch(message);
+      if (!alive || Enabled()) return;
+      SetHot(false);
+      return EndPress();
+    case CM_MOUSEENTER:
+    case CM_MOUSELEAVE:
+      Inherited::Dispatch(message);
+      if (alive) SetHot(message.Msg == CM_MOUSEENTER);
+      return;
+    case CM_GROUPBUTTONS:
+      if (const auto* sender = Cast<TcxCustomButton>(reinterpret_cast<TObject*>(message.LParam)))
+        speedButtonOptions_->FollowGroup(*sender->speedButtonOptions_);
+      return;
+    case CM_SHOWDROPDOWNMENU:
+      return ShowDropDownMenu();
+    case CM_DROPDOWNMENUCLOSED:
+      return DropDownMenuClosed();
+    default:
+      break;
+  }
+  Inherited::Dispatch(message);
+}
+
+// --- Mouse ---
+
+void TcxCustomButton::SetHot(bool value) {
+  if (value)
+    StartMouseTracking(this, ClientRect(), this);
+  else
+    StopMouseTracking(this);
+  Put(hot_, value);
+}
+
+void TcxCustomButton::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
+  const ObjectLink alive(this);
+  if (!CanBeFocused()) SetMouseCapture(true);
+  Inherited::MouseDown(button, shift, x, y);
+  if (alive && button == mbLeft && Enabled()) PressAt({x, y});
+}
+
+void TcxCustomButton::DblClick() {
+  const ObjectLink alive(this);
+  if (!CanBeFocused()) SetMouseCapture(true);
+  if (GroupIndex() != 0) Inherited::DblClick();
+  if (alive && Enabled()) PressAt(ScreenToClient(GetMouseCursorPosition()));
+}
+
+void TcxCustomButton::PressAt(TPoint point) {
+  const bool onArrow = kind_ != cxbkStandard && PtInRect(DropDownPart(), point);
+  pressedPart_ = onArrow ? Part::Arrow : Part::Main;
+  Invalidate();
+  if (onArrow && kind_ == cxbkDropDownButton) RequestDropDownMenu();
+}
+
+void TcxCustomButton::MouseMove(TShiftState shift, int x, int y) {
+  const ObjectLink alive(this);
+  Inherited::MouseMove(shift, x, y);
+  if (alive) SetHot(PtInRect(ClientRect(), {x, y}));
+}
+
+void TcxCustomButton::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
+  const ObjectLink alive(this);
+  const bool clicks =
+      !CanBeFocused() && button == mbLeft && hot_ &&
+      (pressedPart_ == Part::Main || (pressedPart_ == Part::Arrow && kind_ == cxbkDropDown));
+  // Before any handler, which may fail.
+  EndPress();
+  if (clicks) SetDown(!Down());
+  if (alive) Inherited::MouseUp(button, shift, x, y);
+  if (alive && clicks) Click();
+  if (alive && !menuShowing_) menuJustClosed_ = false;
+}
+
+void TcxCustomButton::EndPress() {
+  Put(pressedPart_, Part::None);
+  if (!CanBeFocused() && MouseCapture()) SetMouseCapture(false);
+}
+
+// Also at the end of every press, where the click is still to come.
+void TcxCustomButton::CaptureLost() {
+  const bool isOutside = GetDeepestWindowAt(GetMouseCursorPosition()) != WindowHandle();
+  if (isOutside) SetHot(false);
+  if (isOutside || GetKeyState(VK_LBUTTON) < 0) Put(pressedPart_, Part::None);
+}
+
+void TcxCustomButton::DoContextPopup(TPoint mousePos, bool& handled) {
+  const ObjectLink alive(this);
+  Inherited::DoContextPopup(mousePos, handled);
+  if (handled || !alive) return;
+  const TPoint place = PopupMenuPlace(this, mousePos);
+  handled = DoShowPopupMenu(popupMenu_, place.X, place.Y);
+}
+
+bool TcxCustomButton::DoShowPopupMenu(TComponent* menu, int x, int y) {
+  return ShowPopupMenu(this, menu, x, y);
+}
