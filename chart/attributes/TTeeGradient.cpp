@@ -72,13 +72,13 @@ void TCustomTeeGradient::Destroy() {
 void TCustomTeeGradient::Assign(TPersistent* source) {
   const auto* other = Cast<TCustomTeeGradient>(source);
   if (!other) return Inherited::Assign(source);
-  const bool hadColors = HasColors();
-  if (!Store(values_, other->values_) && !hadColors && !other->HasColors()) return;
+  const std::vector<ColorStop> before = Stops();
+  const bool hasNewValues = Store(values_, other->values_);
   {
     const ScopedValue once(OnChange, TNotifyEvent());
     SetColors(other->colors_.Existing());
   }
-  Changed(this);
+  if (hasNewValues || Stops() != before) Changed(this);
 }
 
 void TCustomTeeGradient::SetBalance(int value) {

@@ -16,8 +16,7 @@ using TOnGetLegendRect = Event<void(TCustomChart* Sender, TRect& Rect)>;
 using TOnGetLegendText =
     Event<void(TCustomChart* Sender, TLegendStyle LegendStyle, int Index, std::string& LegendText)>;
 
-// The list of a chart's series, or of one series' points. Its layout and drawing are in
-// LegendLayout.cpp.
+// The list of a chart's series, or of one series' points. LegendPass lays it out and draws it.
 class TCustomChartLegend : public TTeeCustomShapePosition {
   CLASS(TCustomChartLegend, TTeeCustomShapePosition)
  public:
@@ -88,8 +87,11 @@ class TCustomChartLegend : public TTeeCustomShapePosition {
   TChartSeries* LegendSeries() const;
   std::string GetLegendText(int row);
   std::string PointText(TChartSeries* series, int row);
-  int TotalItems() const;
+  int TotalItems(int first) const;
+  // In the legend's font.
   int ItemHeight() const;
+  // Of the frame or bevel.
+  int FrameWidth() const;
 
   // --- For the chart ---
   void Draw();
@@ -100,9 +102,24 @@ class TCustomChartLegend : public TTeeCustomShapePosition {
 
  protected:
   void Destroy() override;
+  bool HasTitle() const { return static_cast<bool>(title_); }
 
  private:
+  friend class LegendPass;
   TCustomChart* Chart() const;
+  // By its place among the rows, as the legend counts them.
+  TChartSeries* SeriesOfRow(int row) const;
+
+  // How the rows were last laid out, for clicks.
+  struct Layout {
+    int first = 0;
+    int last = -1;
+    int total = 0;
+    int columns = 1;
+    int itemsTop = 0;
+    int itemHeight = 0;
+  };
+  Layout layout_;
 
   struct Values {
     TLegendAlignment alignment = laRight;
@@ -126,6 +143,7 @@ class TCustomChartLegend : public TTeeCustomShapePosition {
     bool resizeChart = true;
   };
   Values values_;
+
   TLegendSymbol* symbol_ = nullptr;
   TChartHiddenPen* dividingLines_ = nullptr;
   OnDemand<TLegendTitle> title_;

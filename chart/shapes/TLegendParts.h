@@ -102,7 +102,7 @@ class TLegendItem : public TPersistent {
   void Destroy() override;
 
  private:
-  friend class TCustomChartLegend;
+  friend class LegendPass;
   template <class T>
   void ChangeText(T& field, const T& value) {
     if (Store(field, value)) Customized(false);
@@ -131,6 +131,8 @@ class TLegendItems {
   TLegendItem* operator[](int row);
   TLegendItem* Existing(int row) const;
   void Clear();
+  // The same, for the pass that fills them again.
+  void Forget() { items_.clear(); }
 
   bool HasCustomTexts = false;
   bool HasCustomPlaces = false;
@@ -152,7 +154,7 @@ class TLegendTitle : public TTeeShape {
   void SetTextAlignment(TAlignment value) { StoreValue(textAlignment_, value); }
 
   bool IsDrawn() const { return Visible() && text_->Count() > 0; }
-  // With frame and shadow; the surface then has the title's font.
+  // With frame and shadow.
   TSize CalcSize();
   void Draw(const TRect& rect);
 
@@ -161,6 +163,8 @@ class TLegendTitle : public TTeeShape {
   void InitShadow(TTeeShadow* shadow) override;
 
  private:
+  int LineWidth(int line) const;
+
   TStringList* text_ = nullptr;
   TAlignment textAlignment_ = taLeftJustify;
 };
