@@ -62,7 +62,7 @@ bool AskHooks(HookCall& call) {
   for (int number = List().made; const MessageHook* hook = FindOlderThan(number, call.Kind);) {
     number = hook->number;
     const HookProcedure procedure = hook->procedure;
-    procedure(call);
+    Guarded([&] { procedure(call); });
     if (call.Result != 0) return true;
   }
   return false;

@@ -38,13 +38,13 @@ constexpr std::uint32_t MakeLong(int low, int high) {
          static_cast<std::uint32_t>(static_cast<std::uint16_t>(high)) << 16;
 }
 
-// A point in an LParam: two signed 16-bit values.
+// A point in an LParam: two signed 32-bit values, since a control can be higher than 16 bits tell.
 constexpr LPARAM PointToParam(TPoint point) {
-  return static_cast<std::int32_t>(MakeLong(point.X, point.Y));
+  return static_cast<LPARAM>(static_cast<std::uint64_t>(static_cast<std::uint32_t>(point.Y)) << 32 |
+                             static_cast<std::uint32_t>(point.X));
 }
 constexpr TPoint ParamToPoint(LPARAM param) {
-  return {static_cast<std::int16_t>(LoWord(static_cast<std::uintptr_t>(param))),
-          static_cast<std::int16_t>(HiWord(static_cast<std::uintptr_t>(param)))};
+  return {static_cast<std::int32_t>(param), static_cast<std::int32_t>(param >> 32)};
 }
 
 // A window or device context in a parameter.

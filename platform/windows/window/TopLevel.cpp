@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "Desktop.h"
 #include "MessageLoop.h"
 #include "Messages.h"
@@ -41,8 +43,10 @@ bool SameKind(const DeviceWindowKind& a, const DeviceWindowKind& b) {
 }
 
 TRect Without(const TRect& rect, const TRect& frame) {
-  return {rect.Left + frame.Left, rect.Top + frame.Top, rect.Right - frame.Right,
-          rect.Bottom - frame.Bottom};
+  const int left = rect.Left + frame.Left;
+  const int top = rect.Top + frame.Top;
+  return {left, top, std::max(left, rect.Right - frame.Right),
+          std::max(top, rect.Bottom - frame.Bottom)};
 }
 
 }  // namespace

@@ -87,12 +87,23 @@ HWND CreateWindowEx(const TCreateParams& params) {
   GuiWindow* const window = Make(params);
   const HWND handle = window->handle;
   const auto data = reinterpret_cast<LPARAM>(&params);
-  // The desktop tells the widths of its frame.
-  if (HasDesktopFrame(*window)) UpdateSurface(*window);
+  try {
+    // The desktop tells the widths of its frame.
+    if (HasDesktopFrame(*window)) UpdateSurface(*window);
+  } catch (...) {
+    // Nobody would end it, and its procedure may belong to somebody who goes.
+    Remove(window);
+    throw;
+  }
   SendMessage(handle, WM_NCCREATE, 0, data);
   if (!window->IsDying()) UpdateClient(*window);
   if (window->IsDying()) return {};
   if (SendMessage(handle, WM_CREATE, 0, data) == -1) DestroyWindow(handle);
+  if (window->IsDying()) return {};
+  // Its size limits hold from the start; they are applied on the way.
+  if (window->IsTopLevel() && window->Has(WS_THICKFRAME))
+    SetWindowPos(handle, {}, 0, 0, window->rect.Width(), window->rect.Height(),
+                 SWP_NOMOVE | SWP_NOZORDER | SWP_NOACTIVATE);
   if (window->IsDying()) return {};
   SendMessage(handle, WM_SIZE, SIZE_RESTORED,
               PointToParam({window->client.Width(), window->client.Height()}));

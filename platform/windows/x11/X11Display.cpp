@@ -1,8 +1,13 @@
+#include <algorithm>
+#include <charconv>
+#include <cmath>
 #include <cstdio>
 #include <cstdlib>
+#include <cstring>
 #include <unordered_map>
 
 #include "DisplayDevice.h"
+#include "EnlargedDisplay.h"
 #include "Text.h"
 #include "X11Clipboard.h"
 #include "X11Cursors.h"
@@ -50,23 +55,33 @@ class X11Display : public DisplayDevice {
   void GrabMouse(DeviceWindow window) override { mouse_.Grab(window); }
   void ReleaseMouse() override { mouse_.Release(); }
   TPoint MousePosition() override { return mouse_.Position(); }
-  bool IsKeyDown(int key) override { return keyboard_.IsDown(key); }
-  bool IsKeyToggled(int key) override { return keyboard_.IsToggled(key); }
-  char16_t KeyCharacter(int key) override { return keyboard_.CharacterOf(key); }
-  int CharacterKey(char16_t character) override { return keyboard_.KeyOfCharacter(character); }
+  bool IsKeyDown(int key) override { return IsThere() && keyboard_.IsDown(key); }
+  bool IsKeyToggled(int key) override { return IsThere() && keyboard_.IsToggled(key); }
+  char16_t KeyCharacter(int key) override { return IsThere() ? keyboard_.CharacterOf(key) : u'\0'; }
+  int CharacterKey(char16_t character) override {
+    return IsThere() ? keyboard_.KeyOfCharacter(character) : 0;
+  }
 
   std::vector<DeviceMonitor> Monitors() override { return monitors_.Get(); }
-  void SetClipboard(std::vector<ClipboardItem> items) override { clipboard_.Set(std::move(items)); }
-  std::vector<std::string> ClipboardTypes() override { return clipboard_.Types(); }
-  std::string ClipboardData(const std::string& mimeType) override {
-    return clipboard_.Data(mimeType);
+  void SetClipboard(std::vector<ClipboardItem> items) override {
+    if (IsThere()) clipboard_.Set(std::move(items));
   }
-  void Beep() override { XBell(connection_->Get(), 0); }
+  std::vector<std::string> ClipboardTypes() override {
+    return IsThere() ? clipboard_.Types() : std::vector<std::string>();
+  }
+  std::string ClipboardData(const std::string& mimeType) override {
+    return IsThere() ? clipboard_.Data(mimeType) : std::string();
+  }
+  void Beep() override {
+    if (IsThere()) XBell(connection_->Get(), 0);
+  }
   void SetCaret(DeviceWindow window, TPoint position) override {
-    textInput_.SetCaret(window, position);
+    if (IsThere()) textInput_.SetCaret(window, position);
   }
 
  private:
+  bool IsThere() const { return !connection_->IsLost(); }
+  // Nil for all of them once the server has gone: Xlib must not be asked for anything more.
   X11Window* Find(::Window window) const;
   void Handle(XEvent& event);
   void HandleWindow(X11Window& window, XEvent& event);
@@ -115,13 +130,13 @@ void X11Display::Wait(std::int64_t until, std::span<const int> files) {
 }
 
 bool X11Display::HasEvents() {
-  if (XPending(connection_->Get()) > 0 && !connection_->IsLost()) return true;
-  return connection_->IsLost() && !lossIsReported_;
+  if (IsThere() && XPending(connection_->Get()) > 0) return true;
+  return !IsThere() && !lossIsReported_;
 }
 
 void X11Display::Dispatch() {
   ::Display* const display = connection_->Get();
-  while (XPending(display) > 0 && !connection_->IsLost()) {
+  while (IsThere() && XPending(display) > 0) {
     XEvent event;
     XNextEvent(display, &event);
     if (event.type == KeyPress || event.type == KeyRelease) {
@@ -135,20 +150,20 @@ void X11Display::Dispatch() {
       keyInput_.PressFiltered(original.xkey, *events_);
     }
   }
-  if (events_) mouse_.SettleAfterGrab(*events_);
+  if (events_ && IsThere()) mouse_.SettleAfterGrab(*events_);
   ReportFocusLoss();
   ReportDesktopLoss();
 }
 
 void X11Display::ReportDesktopLoss() {
-  if (!connection_->IsLost() || std::exchange(lossIsReported_, true)) return;
+  if (IsThere() || std::exchange(lossIsReported_, true)) return;
   std::fputs("The X server has ended the connection.\n", stderr);
   if (events_) events_->DesktopLost();
 }
 
 X11Window* X11Display::Find(::Window window) const {
   const auto place = windows_.find(window);
-  return place == windows_.end() ? nullptr : place->second.get();
+  return place == windows_.end() || !IsThere() ? nullptr : place->second.get();
 }
 
 void X11Display::Handle(XEvent& event) {
@@ -267,6 +282,7 @@ void X11Display::ReportFocusLoss() {
 }
 
 DeviceWindow X11Display::MakeWindow(const DeviceWindowKind& kind, const TRect& client) {
+  if (!IsThere()) return 0;
   auto window = std::make_unique<X11Window>(*connection_, kind, client);
   const ::Window id = window->Id();
   windows_[id] = std::move(window);
@@ -274,7 +290,6 @@ DeviceWindow X11Display::MakeWindow(const DeviceWindowKind& kind, const TRect& c
 }
 
 void X11Display::EndWindow(DeviceWindow window) {
-  if (!Find(window)) return;
   Hide(window);
   // The server's own notice will find no window any more.
   focusIsGone_ = focusIsGone_ || window == focused_;
@@ -336,6 +351,7 @@ void X11Display::Lower(DeviceWindow window) {
 }
 
 bool X11Display::BlendsWindows() {
+  if (!IsThere()) return false;
   const int screen = DefaultScreen(connection_->Get());
   const Atom compositor = connection_->AtomOf("_NET_WM_CM_S" + std::to_string(screen));
   return XGetSelectionOwner(connection_->Get(), compositor) != 0;
@@ -350,8 +366,9 @@ void X11Display::SetShape(DeviceWindow window, std::span<const TRect> rects, boo
 }
 
 PixelBuffer X11Display::Pixels(DeviceWindow window) {
-  const X11Window* const found = Find(window);
-  return found ? found->Pixels() : PixelBuffer();
+  // Drawing goes on until the program has ended.
+  const auto place = windows_.find(window);
+  return place == windows_.end() ? PixelBuffer() : place->second->Pixels();
 }
 
 void X11Display::Present(DeviceWindow window, std::span<const TRect> areas) {
@@ -364,7 +381,7 @@ TRect X11Display::FrameWidths(DeviceWindow window) {
 }
 
 TRect X11Display::UsualFrame(DeviceWindowKind::Frame frame) {
-  if (frame == DeviceWindowKind::NoFrame) return {};
+  if (frame == DeviceWindowKind::NoFrame || !IsThere()) return {};
   TRect& usual = usualFrames_[frame];
   if (usual == TRect()) {
     // A window that is never shown tells how the others will look.
@@ -380,10 +397,23 @@ void X11Display::SetCursor(DeviceWindow window, DeviceCursor cursor,
   if (X11Window* const found = Find(window)) found->SetCursor(cursors_.Get(cursor, picture));
 }
 
+// How many times the usual size the person wants to see everything.
+int FactorOf(X11Connection& connection) {
+  constexpr double kUsual = 96;
+  constexpr double kLeastEnlarged = 168;
+  const char* const text = XGetDefault(connection.Get(), "Xft", "dpi");
+  double dpi = 0;
+  if (text) std::from_chars(text, text + std::strlen(text), dpi);
+  return dpi >= kLeastEnlarged ? static_cast<int>(std::lround(std::min(dpi, 960.0) / kUsual)) : 1;
+}
+
 }  // namespace
 
 std::unique_ptr<DisplayDevice> MakeX11Display(std::string& error) {
   std::unique_ptr<X11Connection> connection = X11Connection::Open(error);
   if (!connection) return nullptr;
-  return std::make_unique<X11Display>(std::move(connection));
+  const int factor = FactorOf(*connection);
+  auto display = std::make_unique<X11Display>(std::move(connection));
+  if (factor == 1) return display;
+  return std::make_unique<EnlargedDisplay>(std::move(display), factor);
 }

@@ -2,6 +2,7 @@
 #include "Clipboard.h"
 #include "DesktopTest.h"
 #include "DeviceContexts.h"
+#include "EnlargedDisplay.h"
 #include "Input.h"
 #include "Messages.h"
 #include "SystemMetrics.h"
@@ -34,6 +35,53 @@ TEST_F(DisplayTest, OnlyFinishedPixelsReachTheScreen) {
   ProcessMessages();
   EXPECT_EQ(display().PixelAt({110, 10}), 0x010000u);
   EXPECT_EQ(display().PixelAt({55, 60}), 0x030000u);
+}
+
+// Everything is twice as large, and the program knows nothing of it.
+TEST_F(DisplayTest, AFineScreenShowsEnlargedPixels) {
+  auto device = std::make_unique<OffscreenDisplay>();
+  OffscreenDisplay& screen = *device;
+  OpenDisplay(std::make_unique<EnlargedDisplay>(std::move(device), 2));
+  EXPECT_EQ(PrimaryMonitor().WorkArea, (TRect{0, 0, 640, 460}));
+  TCreateParams params;
+  params.Style = WS_VISIBLE | WS_CAPTION | WS_THICKFRAME;
+  params.X = params.Y = 50;
+  params.Width = params.Height = 100;
+  const auto form = MakeOwned<TestWindow>();
+  form->CreateFrom(params, RGB(1, 0, 0));
+  const auto child = MakeOwned<TestWindow>(TRect{10, 10, 20, 20}, RGB(2, 0, 0), form.get());
+  const auto pressed = [&](TPoint at) {
+    TPoint place{-1, -1};
+    child->onMessage = [&](TMessage& message) {
+      if (message.Msg == WM_LBUTTONDOWN) place = ParamToPoint(message.LParam);
+      return false;
+    };
+    screen.Click(at);
+    ProcessMessages();
+    return place;
+  };
+  ProcessMessages();
+  TPoint origin;
+  ClientToScreen(*form, origin);
+  const auto at = [&](int x, int y) { return TPoint{2 * origin.X + x, 2 * origin.Y + y}; };
+  EXPECT_EQ(screen.PixelAt(at(19, 20)), 0x010000u);
+  EXPECT_EQ(screen.PixelAt(at(20, 20)), 0x020000u);
+  EXPECT_EQ(screen.PixelAt(at(39, 39)), 0x020000u);
+  EXPECT_EQ(screen.PixelAt(at(40, 39)), 0x010000u);
+  EXPECT_EQ(pressed(at(25, 39)), (TPoint{2, 9}));
+
+  // A person can give the window a size that is no multiple.
+  const DeviceWindow id = screen.WindowAt(at(0, 0));
+  screen.DragWindow(id, Bounds(301, 201, 101, 81));
+  ProcessMessages();
+  EXPECT_EQ(GetClientRect(*form), (TRect{0, 0, 50, 40}));
+  EXPECT_EQ(screen.PixelAt({401, 281}), 0x010000u) << "to the last pixel";
+  const TRect rect = GetWindowRect(*form);
+  MoveWindow(*form, rect.Left, rect.Top, rect.Width() + 5, rect.Height());
+  ProcessMessages();
+  EXPECT_EQ(screen.WindowAt({301, 201}), id) << "what the program leaves alone stays";
+  EXPECT_EQ(screen.WindowAt({300, 201}), 0u);
+  CloseDisplay();
 }
 
 TEST_F(DisplayTest, NothingShowsWhileRedrawingIsOff) {

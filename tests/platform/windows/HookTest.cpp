@@ -13,6 +13,7 @@ struct Hook : TObject {
   ~Hook() { UnhookWindowsHookEx(handle); }
   void Ask(HookCall& call) {
     seen.push_back(call.Message);
+    if (call.Message == failing) throw EConvertError("refused");
     if (call.Message == answered) call.Result = 1;
     if (call.Message == dropped) call.Message = WM_NULL;
   }
@@ -21,6 +22,7 @@ struct Hook : TObject {
   std::vector<std::uint32_t> seen;
   std::uint32_t answered = ~0u;
   std::uint32_t dropped = ~0u;
+  std::uint32_t failing = ~0u;
 };
 
 TEST_F(HookTest, ASentMessageCanBeAnsweredBeforeItArrives) {
@@ -60,6 +62,23 @@ TEST_F(HookTest, APressCanBeDiscarded) {
   display().Click({10, 10});
   ProcessMessages();
   EXPECT_EQ(TakeLog(), "a.MOVED a.LUP");
+}
+
+// One that fails, such as a drop-down list's that closes, takes nothing from the message.
+TEST_F(HookTest, AHookThatFailsLetsTheMessageGoOn) {
+  const auto a = MakeOwned<TestWindow>(TRect{0, 0, 50, 50}, RGB(0, 0, 0));
+  ProcessMessages();
+  a->name = "a";
+  TakeLog();
+  Hook mouse(WH_MOUSE), taken(WH_GETMESSAGE), sent(WH_CALLWNDPROC);
+  mouse.failing = taken.failing = WM_LBUTTONDOWN;
+  sent.failing = WM_USER;
+  ExpectedExceptions shown;
+  display().Click({10, 10});
+  ProcessMessages();
+  SendMessage(*a, WM_USER);
+  EXPECT_EQ(TakeLog(), "a.MOVED a.LDOWN a.LUP a.USER");
+  EXPECT_EQ(shown.messages, std::vector<std::string>(3, "refused"));
 }
 
 TEST_F(HookTest, ProceduresAreReplacedInAChain) {

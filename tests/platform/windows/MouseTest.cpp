@@ -117,14 +117,42 @@ TEST_F(MouseTest, PaintIsNotHeldUpByAQuickMouse) {
   EXPECT_GT(painted, 10);
 }
 
-TEST_F(MouseTest, AWheelNobodyWantsGoesToTheParent) {
+TEST_F(MouseTest, TheWheelTurnsWhatIsUnderTheMouseThenItsParent) {
   SetFocus(*a);
   display().MoveMouse({210, 110});
   ProcessMessages();
   TakeLog();
   display().Wheel(-120);
   ProcessMessages();
+  EXPECT_EQ(TakeLog(), "b.WHEEL form.WHEEL");
+  // Only an open menu or list hears of wheels beside the program; its owner has the focus.
+  TCreateParams params;
+  params.Style = WS_POPUP | WS_VISIBLE;
+  params.ExStyle = WS_EX_TOPMOST | WS_EX_TOOLWINDOW | WS_EX_NOACTIVATE;
+  params.WindowClass.Style = CS_DROPSHADOW;
+  params.Width = params.Height = 10;
+  params.WndParent = *form;
+  const auto menu = MakeOwned<TestWindow>();
+  menu->CreateFrom(params, 0);
+  display().MoveMouse({900, 900});
+  ProcessMessages();
+  TakeLog();
+  display().Wheel(-120);
+  ProcessMessages();
   EXPECT_EQ(TakeLog(), "a.WHEEL form.WHEEL");
+}
+
+// A list may be higher than 16 bits can tell.
+TEST_F(MouseTest, APlaceFarDownInAWindowArrivesThere) {
+  SetWindowPos(*a, {}, 0, -40000, 100, 50000, SWP_NOZORDER | SWP_NOACTIVATE);
+  TPoint place;
+  a->onMessage = [&](TMessage& message) {
+    if (message.Msg == WM_LBUTTONDOWN) place = ParamToPoint(message.LParam);
+    return false;
+  };
+  display().Click({110, 200});
+  ProcessMessages();
+  EXPECT_EQ(place, (TPoint{10, 40100}));
 }
 
 TEST_F(MouseTest, ARightClickAsksForTheMenuUpToTheForm) {

@@ -48,6 +48,10 @@ MouseTarget FindInside(GuiWindow& window, TPoint screen) {
   return {window.handle, part, {}};
 }
 
+bool IsWheel(const DeviceMouse& event) {
+  return event.action == MouseAction::Wheel || event.action == MouseAction::WheelAcross;
+}
+
 bool IsDoublePress(const DeviceMouse& event, HWND window) {
   return lastPress.button == event.button && lastPress.window == window &&
          event.time - lastPress.time <= static_cast<std::uint32_t>(GetDoubleClickTime()) &&
@@ -119,15 +123,17 @@ MouseTarget FindMouseTarget(TPoint screen) {
 
 bool MakeMouseMessage(const DeviceMouse& event, TMsg& message, int& part) {
   const MessageScope scope;
+  const bool outside = !capture && event.window == 0;  // of the program
+  const bool wheel = IsWheel(event);
+  if (outside && !wheel) return false;
   MouseTarget target{capture, HTCLIENT, {}};
-  if (!capture) {
-    if (event.window == 0) return false;  // outside the program
-    target = FindMouseTarget(event.screen);
-  }
+  if (!capture && !outside) target = FindMouseTarget(event.screen);
   part = target.part;
   message = {.Time = event.time, .Point = event.screen};
-  if (event.action == MouseAction::Wheel || event.action == MouseAction::WheelAcross) {
-    message.Window = GetFocus() ? GetFocus() : GetActiveWindow();
+  if (wheel) {
+    // What is under the mouse scrolls, wherever the keyboard is.
+    message.Window = target.window;
+    if (outside) message.Window = GetFocus() ? GetFocus() : GetActiveWindow();
     message.Message = event.action == MouseAction::Wheel ? WM_MOUSEWHEEL : WM_MOUSEHWHEEL;
     message.WParam = MakeLong(MouseKeysDown(), event.wheelDelta);
     message.LParam = PointToParam(event.screen);
@@ -164,7 +170,7 @@ bool TakeMouseMessage(const DeviceMouse& event, TMsg& message, int part) {
                   .WheelDelta = event.wheelDelta};
     if (AskHooks(call)) return false;
   }
-  if (event.action == MouseAction::Wheel || event.action == MouseAction::WheelAcross) return true;
+  if (IsWheel(event)) return true;
   if (!capture) SetHovered(message.Window);
   const bool press = event.action == MouseAction::Down;
   if (press) {

@@ -82,13 +82,14 @@ X11Connection::~X11Connection() {
 }
 
 Atom X11Connection::AtomOf(std::string_view name) {
+  if (lost_) return 0;
   const auto [place, isNew] = atoms_.try_emplace(std::string(name), 0);
   if (isNew) place->second = XInternAtom(display_, place->first.c_str(), 0);
   return place->second;
 }
 
 std::string X11Connection::NameOf(Atom atom) {
-  char* const name = atom ? XGetAtomName(display_, atom) : nullptr;
+  char* const name = atom && !lost_ ? XGetAtomName(display_, atom) : nullptr;
   if (!name) return {};
   const std::string result = name;
   XFree(name);
@@ -97,18 +98,21 @@ std::string X11Connection::NameOf(Atom atom) {
 
 void X11Connection::SetNumbers(::Window window, const char* property, Atom type,
                                std::span<const long> values) {
+  if (lost_) return;
   XChangeProperty(display_, window, AtomOf(property), type, 32, PropModeReplace,
                   reinterpret_cast<const unsigned char*>(values.data()),
                   static_cast<int>(values.size()));
 }
 
 void X11Connection::SetText(::Window window, const char* property, const std::string& utf8) {
+  if (lost_) return;
   XChangeProperty(display_, window, AtomOf(property), AtomOf("UTF8_STRING"), 8, PropModeReplace,
                   reinterpret_cast<const unsigned char*>(utf8.data()),
                   static_cast<int>(utf8.size()));
 }
 
 std::vector<long> X11Connection::Numbers(::Window window, const char* property, Atom type) {
+  if (lost_) return {};
   Atom actualType = 0;
   int format = 0;
   unsigned long count = 0;
@@ -126,6 +130,7 @@ std::vector<long> X11Connection::Numbers(::Window window, const char* property, 
 }
 
 void X11Connection::AskManager(::Window about, const char* message, std::array<long, 5> data) {
+  if (lost_) return;
   XEvent event = {};
   event.xclient.type = ClientMessage;
   event.xclient.window = about;
@@ -181,6 +186,7 @@ bool X11Connection::AwaitEvent(const Match& match, int milliseconds) {
 
 X11Connection::Pointer X11Connection::QueryPointer(::Window window) {
   Pointer pointer;
+  if (lost_) return pointer;
   ::Window unused = 0;
   XQueryPointer(display_, window, &unused, &unused, &pointer.screen.X, &pointer.screen.Y,
                 &pointer.inside.X, &pointer.inside.Y, &pointer.state);
@@ -188,6 +194,7 @@ X11Connection::Pointer X11Connection::QueryPointer(::Window window) {
 }
 
 ::Time X11Connection::ServerTime() {
+  if (lost_) return CurrentTime;
   const Atom property = AtomOf("VX72LT_CLOCK");
   XChangeProperty(display_, utility_, property, XA_INTEGER, 32, PropModeAppend, nullptr, 0);
   XEvent event;
@@ -202,6 +209,7 @@ X11Connection::Pointer X11Connection::QueryPointer(::Window window) {
 }
 
 bool X11Connection::Refuses(const std::function<void()>& requests) {
+  if (lost_) return true;
   XSync(display_, 0);
   const int before = errorCount;
   requests();

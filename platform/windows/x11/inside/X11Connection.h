@@ -27,6 +27,8 @@ class X11Connection {
   // Never shown; it speaks for the program: its clipboard, its group of windows, its clock.
   ::Window Utility() const { return utility_; }
   int File() const { return ConnectionNumber(display_); }
+  // The server has gone. Xlib would loop or crash when its buffer is full, so nothing is sent any
+  // more: what asks for something here gets an empty answer, and others ask this first.
   bool IsLost() const { return lost_; }
 
   Atom AtomOf(std::string_view name);

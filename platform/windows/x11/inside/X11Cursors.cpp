@@ -35,6 +35,7 @@ std::uint32_t Premultiply(std::uint32_t pixel) {
 }  // namespace
 
 X11Cursors::~X11Cursors() {
+  if (connection_.IsLost()) return;
   for (const ::Cursor cursor : cursors_) {
     if (cursor) XFreeCursor(connection_.Get(), cursor);
   }

@@ -91,7 +91,7 @@ X11Monitors::X11Monitors(X11Connection& connection) : connection_(connection) {
 
 const std::vector<DeviceMonitor>& X11Monitors::Get() {
   const std::int64_t now = SystemClock().Now();
-  if (now >= knownUntil_) {
+  if (now >= knownUntil_ && !connection_.IsLost()) {
     known_ = Find(connection_);
     knownUntil_ = now + kMoment;
   }

@@ -60,6 +60,7 @@ void X11Mouse::RetryGrab() {
 }
 
 void X11Mouse::UpdateGrab() {
+  if (connection_.IsLost()) return;
   ::Display* const display = connection_.Get();
   const ::Window wanted = GrabWanted();
   const bool isCapture = captured_ != 0;

@@ -100,7 +100,7 @@ X11Surface::X11Surface(X11Connection& connection, const XVisualInfo& visual)
 }
 
 X11Surface::~X11Surface() {
-  if (context_) XFreeGC(connection_.Get(), context_);
+  if (context_ && !connection_.IsLost()) XFreeGC(connection_.Get(), context_);
 }
 
 void X11Surface::Resize(TSize size) {
@@ -133,6 +133,7 @@ void X11Surface::Send(::Window window, std::span<const TRect> areas) {
   if (!context_) context_ = XCreateGC(display, window, 0, nullptr);
   for (const TRect& wanted : areas) {
     TRect area;
+    if (connection_.IsLost()) return;
     if (!IntersectRect(area, wanted, Bounds(0, 0, size_.cx, size_.cy))) continue;
     if (memory_->IsShared()) {
       XShmPutImage(display, window, context_, memory_->Image(), area.Left, area.Top, area.Left,

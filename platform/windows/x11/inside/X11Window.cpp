@@ -62,6 +62,7 @@ X11Window::X11Window(X11Connection& connection, const DeviceWindowKind& kind, co
 }
 
 X11Window::~X11Window() {
+  if (connection_.IsLost()) return;
   ::Display* const display = connection_.Get();
   if (painted_) XSyncDestroyCounter(display, painted_);
   XDestroyWindow(display, id_);

@@ -171,7 +171,15 @@ void LoseTheServer() {
   device->SetClipboard({});
   device->ClipboardData(kText);
   device->EndWindow(window);
-  device->Show(device->MakeWindow({}, Bounds(10, 10, 100, 50)), true);
+  // A start that goes on would send more than the connection's buffer holds.
+  for (int i = 0; i < 300; ++i) {
+    const DeviceWindow next = device->MakeWindow({}, Bounds(10, 10, 100, 50));
+    device->SetTitle(next, u"title");
+    device->Show(next, true);
+    device->MousePosition();
+    device->Present(next, {&part, 1});
+    device->EndWindow(next);
+  }
   log.Settle();
 }
 
