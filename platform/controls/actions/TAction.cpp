@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "At.h"
 #include "ObjectLink.h"
 #include "Published.h"
 #include "TControl.h"
@@ -187,9 +188,7 @@ void TCustomActionList::Destroy() {
 }
 
 TCustomAction* TCustomActionList::Actions(int index) const {
-  if (index < 0 || index >= ActionCount())
-    throw EListError("List index out of bounds (" + std::to_string(index) + ")");
-  return actions_[static_cast<std::size_t>(index)];
+  return At(actions_, index);
 }
 
 void TCustomActionList::SetImages(TCustomImageList* value) {

@@ -1,3 +1,4 @@
+#include "At.h"
 #include "FloatingForm.h"
 #include "ObjectLink.h"
 #include "TDragDockObject.h"
@@ -51,9 +52,7 @@ bool TControl::ManualFloat(const TRect& screen) {
 }
 
 TControl* TWinControl::DockClients(int index) const {
-  if (index < 0 || index >= DockClientCount())
-    throw EListError("List index out of bounds (" + std::to_string(index) + ")");
-  return dockClients_[static_cast<std::size_t>(index)];
+  return At(dockClients_, index);
 }
 
 bool TWinControl::CanDock(TControl* client, TPoint screen) {

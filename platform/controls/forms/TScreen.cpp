@@ -1,5 +1,6 @@
 #include "TScreen.h"
 
+#include "At.h"
 #include "DeviceContexts.h"
 #include "Identifier.h"
 #include "MessageLoop.h"
@@ -119,9 +120,7 @@ void TScreen::RefreshCursor() {
 }
 
 TCustomForm* TScreen::Forms(int index) const {
-  if (index < 0 || index >= FormCount())
-    throw EListError("List index out of bounds (" + std::to_string(index) + ")");
-  return forms_[static_cast<std::size_t>(index)];
+  return At(forms_, index);
 }
 
 TCustomForm* TScreen::ActiveForm() const {

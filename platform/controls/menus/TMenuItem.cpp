@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "At.h"
 #include "EventLoop.h"
 #include "Guards.h"
 #include "Identifier.h"
@@ -152,9 +153,7 @@ void TMenuItem::ActionChanged(TObject* sender) {
 }
 
 TMenuItem* TMenuItem::Items(int index) const {
-  if (index < 0 || index >= Count())
-    throw EListError("List index out of bounds (" + std::to_string(index) + ")");
-  return items_[static_cast<std::size_t>(index)];
+  return At(items_, index);
 }
 
 void TMenuItem::Insert(int index, TMenuItem* item) {

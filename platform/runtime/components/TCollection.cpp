@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "At.h"
 #include "Guards.h"
 #include "Published.h"
 
@@ -83,9 +84,7 @@ std::string TCollection::GetNamePath() {
 }
 
 TCollectionItem* TCollection::Item(int index) const {
-  if (index < 0 || index >= Count())
-    throw EListError("List index out of bounds (" + std::to_string(index) + ")");
-  return items_[static_cast<std::size_t>(index)];
+  return At(items_, index);
 }
 
 TCollectionItem* TCollection::FindItemID(int id) const {

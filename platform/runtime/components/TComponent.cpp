@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "At.h"
 #include "Identifier.h"
 #include "Published.h"
 #include "TReader.h"
@@ -55,9 +56,8 @@ void TComponent::DestroyComponents() {
 }
 
 TComponent* TComponent::Components(int index) const {
-  if (index < 0 || index >= ComponentCount())
-    throw EListError("List index out of bounds (" + std::to_string(index) + ")");
-  return owned_->all[static_cast<std::size_t>(index)];
+  static const ComponentQueue none;
+  return At(owned_ ? owned_->all : none, index);
 }
 
 int TComponent::ComponentIndex() const {

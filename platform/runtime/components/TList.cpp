@@ -2,9 +2,10 @@
 
 #include <algorithm>
 
+#include "At.h"
+
 std::size_t TList::Checked(int index) const {
-  if (index < 0 || index >= Count())
-    throw EListError("List index out of bounds (" + std::to_string(index) + ")");
+  At(items_, index);
   return static_cast<std::size_t>(index);
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <numeric>
 
+#include "At.h"
 #include "Guards.h"
 #include "TList.h"
 #include "TReader.h"
@@ -153,8 +154,7 @@ void TStrings::EndUpdate() {
 }
 
 std::size_t TStringList::Checked(int index) const {
-  if (index < 0 || index >= Count())
-    throw EStringListError("List index out of bounds (" + std::to_string(index) + ")");
+  At<EStringListError>(items_, index);
   return static_cast<std::size_t>(index);
 }
 

@@ -272,10 +272,12 @@ void TReader::DefineBinaryProperty(std::string_view name, const StreamFunction& 
 std::int64_t TReader::ReadOrdinal(const Published& property) {
   if (NextValue() == ValueType::Integer) {
     const std::int64_t value = ReadInteger();
-    const bool fits = property.kind == PropertyKind::Integer
-                          ? value >= property.low && value <= property.high
-                          : value >= 0 && value <= 255;
-    if (!fits) Fail("Value out of range");
+    const bool isInteger = property.kind == PropertyKind::Integer;
+    const std::int64_t low = isInteger ? property.low : 0;
+    const std::int64_t high = isInteger            ? property.high
+                              : property.enumNames ? std::ssize(property.enumNames()) - 1
+                                                   : 255;
+    if (value < low || value > high) Fail("Value out of range");
     return value;
   }
   const std::string name = ReadIdent();
@@ -293,10 +295,14 @@ std::int64_t TReader::ReadOrdinal(const Published& property) {
 }
 
 std::int64_t TReader::ReadSet(const Published& property) {
-  if (NextValue() == ValueType::Integer) return ReadInteger();
+  const auto names = property.enumNames();
+  if (NextValue() == ValueType::Integer) {
+    const auto stored = static_cast<std::uint64_t>(ReadInteger());
+    if (names.size() < 64 && stored >> names.size() != 0) Fail("Value out of range");
+    return static_cast<std::int64_t>(stored);
+  }
   Expect(ValueType::Set);
   std::uint64_t bits = 0;
-  const auto names = property.enumNames();
   for (std::string name; !(name = ReadShort()).empty();) {
     const auto found = std::find_if(names.begin(), names.end(), [&](std::string_view other) {
       return SameIdentifier(other, name);

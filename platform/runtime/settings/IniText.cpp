@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "HexText.h"
 #include "Identifier.h"
 #include "Text.h"
 
@@ -13,6 +14,35 @@ std::string OneLine(std::string_view text) {
   std::replace_if(
       line.begin(), line.end(), [](char c) { return c == '\r' || c == '\n'; }, ' ');
   return line;
+}
+
+// In a name, what would end it or make the line something else is written as "%3D".
+bool IsSpecial(char c, bool atEdge) {
+  const auto code = static_cast<unsigned char>(c);
+  return c == '=' || c == '%' || code < ' ' || (atEdge && (c == ' ' || c == ';' || c == '['));
+}
+
+std::string EscapedName(std::string_view name) {
+  std::string text;
+  for (std::size_t i = 0; i < name.size(); ++i) {
+    if (IsSpecial(name[i], i == 0 || i + 1 == name.size()))
+      text += '%' + BytesToHexText(name.substr(i, 1));
+    else
+      text += name[i];
+  }
+  return text;
+}
+
+std::string UnescapedName(std::string_view text) {
+  std::string name;
+  for (std::size_t i = 0; i < text.size(); ++i) {
+    const std::string code = text[i] == '%' ? HexTextToBytes(text.substr(i + 1, 2)) : std::string();
+    // Only what is written so: a person's own "100%" stays.
+    const bool escaped = code.size() == 1 && IsSpecial(code[0], true);
+    name += escaped ? code[0] : text[i];
+    if (escaped) i += 2;
+  }
+  return name;
 }
 
 template <class Items>
@@ -40,7 +70,7 @@ IniText::IniText(std::string_view text) {
       sections_.back().entries.push_back({{}, std::string(line)});
     else
       sections_.back().entries.push_back(
-          {std::string(Trim(line.substr(0, equals))), std::string(line.substr(equals + 1))});
+          {UnescapedName(Trim(line.substr(0, equals))), std::string(line.substr(equals + 1))});
   }
 }
 
@@ -49,7 +79,8 @@ std::string IniText::Text() const {
   for (const Section& section : sections_) {
     if (!section.name.empty()) text += "[" + section.name + "]\n";
     for (const Entry& entry : section.entries)
-      text += entry.name.empty() ? entry.value + "\n" : entry.name + "=" + entry.value + "\n";
+      text += entry.name.empty() ? entry.value + "\n"
+                                 : EscapedName(entry.name) + "=" + entry.value + "\n";
   }
   return text;
 }
@@ -68,10 +99,13 @@ const std::string* IniText::Value(std::string_view section, std::string_view nam
 
 void IniText::SetValue(std::string_view section, std::string_view name, std::string_view value) {
   auto found = FindByName(sections_, section);
-  if (found == sections_.end()) found = sections_.insert(sections_.end(), {OneLine(section), {}});
+  // What has no section stands before the first.
+  if (found == sections_.end())
+    found = sections_.insert(section.empty() ? sections_.begin() : sections_.end(),
+                             {OneLine(section), {}});
   const auto entry = FindByName(found->entries, name);
   if (entry == found->entries.end())
-    found->entries.push_back({OneLine(name), OneLine(value)});
+    found->entries.push_back({std::string(name), OneLine(value)});
   else
     entry->value = OneLine(value);
 }

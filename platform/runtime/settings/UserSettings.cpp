@@ -19,6 +19,15 @@ TFileName FileIn(const std::string& folder) {
   return TFileName::FromBytes(folder + "/settings.ini");
 }
 
+IniText ReadIn(const std::string& folder) {
+  try {
+    return IniText(Utf8ToAnsi(ReadFile(FileIn(folder))));
+  } catch (const EInOutError& error) {
+    if (error.ErrorCode() != FileNotFound) throw;
+    return {};
+  }
+}
+
 // Texts stand in quotes, on one line.
 std::string Quoted(const std::string& text) {
   std::string result = "\"";
@@ -69,10 +78,9 @@ UserSettings& UserSettings::Instance() {
 
 UserSettings::UserSettings(const std::string& folder) : folder_(folder) {
   try {
-    values_ = IniText(Utf8ToAnsi(ReadFile(FileIn(folder))));
-  } catch (const EInOutError& error) {
-    // Settings that exist but cannot be read must not be written over.
-    if (error.ErrorCode() != FileNotFound) readError_ = std::current_exception();
+    values_ = ReadIn(folder);
+  } catch (const EInOutError&) {
+    // Save will say so, and leave them alone.
   }
 }
 
@@ -124,8 +132,12 @@ void UserSettings::Write(const std::string& key, const std::string& name,
                          const std::string& value) {
   const std::string* old = values_.Value(key, name);
   if (old && *old == value) return;
-  values_.SetValue(key, name, value);
-  changed_ = true;
+  Apply([=](IniText& values) { values.SetValue(key, name, value); });
+}
+
+void UserSettings::Apply(Change change) {
+  change(values_);
+  unsaved_.push_back(std::move(change));
 }
 
 void UserSettings::WriteString(const std::string& key, const std::string& name,
@@ -144,15 +156,18 @@ void UserSettings::WriteBytes(const std::string& key, const std::string& name,
 
 void UserSettings::EraseKey(const std::string& key) {
   if (key.empty() || !KeyExists(key)) return;
-  values_.EraseSections([&](const std::string& name) { return IsInside(name, key); });
-  changed_ = true;
+  Apply([=](IniText& values) {
+    values.EraseSections([&](const std::string& name) { return IsInside(name, key); });
+  });
 }
 
 void UserSettings::Save() {
-  if (!changed_) return;
-  if (readError_) std::rethrow_exception(readError_);
+  if (unsaved_.empty()) return;
+  IniText values = ReadIn(folder_);
+  for (const Change& change : unsaved_) change(values);
   std::error_code error;
   std::filesystem::create_directories(folder_, error);
-  WriteFile(FileIn(folder_), AnsiToUtf8(values_.Text()));
-  changed_ = false;
+  WriteFile(FileIn(folder_), AnsiToUtf8(values.Text()));
+  values_ = std::move(values);
+  unsaved_.clear();
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <exception>
+#include <functional>
 #include <optional>
 #include <string>
 #include <vector>
@@ -23,6 +23,7 @@ class UserSettings {
   std::vector<std::string> SubKeys(const std::string& key) const;
 
   // Changes are lasting once Save has written the file, whole or not at all. It raises EInOutError.
+  // What other programs have saved meanwhile stays.
   void WriteString(const std::string& key, const std::string& name, const std::string& value);
   void WriteInteger(const std::string& key, const std::string& name, int value);
   void WriteBytes(const std::string& key, const std::string& name, const std::string& value);
@@ -33,8 +34,10 @@ class UserSettings {
   explicit UserSettings(const std::string& folder);
   void Write(const std::string& key, const std::string& name, const std::string& value);
 
+  using Change = std::function<void(IniText& values)>;
+  void Apply(Change change);
+
   std::string folder_;
   IniText values_;
-  std::exception_ptr readError_;
-  bool changed_ = false;
+  std::vector<Change> unsaved_;
 };

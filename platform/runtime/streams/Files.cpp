@@ -20,6 +20,7 @@ namespace {
     case EPERM:
     case EROFS:
     case EISDIR:
+    case ENXIO:  // a socket
     case ETXTBSY:
       throw EInOutError("File access denied", FileAccessDenied);
     case ENOSPC:
@@ -40,11 +41,16 @@ auto Checked(Call call) {
 }
 
 int OpenForReading(const std::string& name) {
-  const int file = Checked([&] { return ::open(name.c_str(), O_RDONLY | O_CLOEXEC); });
+  // A pipe that nobody writes to would hold the program for ever.
+  const int file = Checked([&] { return ::open(name.c_str(), O_RDONLY | O_CLOEXEC | O_NONBLOCK); });
   struct stat info {};
-  if (::fstat(file, &info) == 0 && !S_ISDIR(info.st_mode)) return file;
+  const bool known = ::fstat(file, &info) == 0;
+  if (known && (S_ISREG(info.st_mode) || S_ISCHR(info.st_mode) || S_ISBLK(info.st_mode))) {
+    ::fcntl(file, F_SETFL, O_RDONLY);
+    return file;
+  }
   ::close(file);
-  FailWith(EISDIR);
+  FailWith(EACCES);
 }
 
 }  // namespace

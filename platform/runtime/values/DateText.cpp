@@ -186,6 +186,18 @@ class DateReader {
     return true;
   }
 
+  bool IsAtNumber() {
+    SkipBlanks();
+    return !rest_.empty() && IsDigit(rest_[0]);
+  }
+
+  // Four digits, as no day and no month has.
+  bool IsAtYear() {
+    SkipBlanks();
+    return rest_.size() > 4 && std::ranges::all_of(rest_.substr(0, 4), IsDigit) &&
+           !IsDigit(rest_[4]);
+  }
+
   bool TakeWord(std::string_view word) {
     SkipBlanks();
     if (word.empty() || !AnsiSameText(rest_.substr(0, word.size()), word)) return false;
@@ -212,19 +224,32 @@ std::optional<int> TakeHalf(DateReader& reader) {
   return {};
 }
 
+// A word of the user's own format: some write "18 h 00 min".
+bool TakeTimeWord(DateReader& reader) {
+  const std::string& format = FormatSettings().LongTimeFormat;
+  for (std::size_t start = format.find('\''); start < format.size();) {
+    const std::size_t end = std::min(format.find('\'', start + 1), format.size());
+    const std::string_view word = Trim(std::string_view(format).substr(start + 1, end - start - 1));
+    if (reader.TakeWord(word)) return true;
+    start = format.find('\'', end + 1);
+  }
+  return false;
+}
+
 // The rest of the text as a time.
 bool ReadTime(DateReader reader, TDateTime& time) {
   std::optional<int> half = TakeHalf(reader);
   const char separator = FormatSettings().TimeSeparator;
   std::optional<int> hour = reader.Number();
-  if (!hour || !reader.Take(separator)) return false;
+  if (!hour || !(TakeTimeWord(reader) || reader.Take(separator))) return false;
   const std::optional<int> minute = reader.Number();
   if (!minute) return false;
   std::optional<int> second = 0;
   std::optional<int> millisecond = 0;
-  if (reader.Take(separator)) {
+  if (TakeTimeWord(reader) ? reader.IsAtNumber() : reader.Take(separator)) {
     second = reader.Number();
     if (second && reader.Take(FormatSettings().DecimalSeparator)) millisecond = reader.Number();
+    TakeTimeWord(reader);
   }
   if (!half) half = TakeHalf(reader);
   reader.SkipBlanks();
@@ -260,24 +285,33 @@ int FullYear(int year, std::size_t digits) {
   return year + (year < 50 ? 2000 : 1900);
 }
 
+// The user's own separator and the common ones; but "10.30" is a time where people write it so.
+bool TakeDateBreak(DateReader& reader) {
+  const TFormatSettings& settings = FormatSettings();
+  if (reader.Take(settings.DateSeparator)) return true;
+  for (const char c : {'.', '/', '-'})
+    if (c != settings.TimeSeparator && reader.Take(c)) return true;
+  return false;
+}
+
 // A date at the front of the text, by that many fields; without a year it is this one.
 bool ReadDate(DateReader& reader, int fields, TDateTime& date) {
-  const char separator = FormatSettings().DateSeparator;
   std::string order = DateOrder();
+  if (order[0] != 'y' && reader.IsAtYear()) order = "ymd";
   DateParts parts;
   if (fields == 2) {
     std::erase(order, 'y');
     parts.year = DecodeDate(Date()).year;
   }
   for (char field : order) {
-    if (field != order[0] && !reader.Take(separator) && !reader.Take(' ')) return false;
+    if (field != order[0] && !TakeDateBreak(reader) && !reader.Take(' ')) return false;
     const std::optional<int> value = field == 'm' ? ReadMonth(reader) : reader.Number();
     if (!value) return false;
     if (field == 'd') parts.day = *value;
     if (field == 'm') parts.month = *value;
     if (field == 'y') parts.year = FullYear(*value, reader.LastDigits());
   }
-  reader.Take(separator);
+  TakeDateBreak(reader);
   return TryEncodeDate(parts.year, parts.month, parts.day, date);
 }
 

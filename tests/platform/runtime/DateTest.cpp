@@ -149,14 +149,15 @@ TEST(DateText, ReadsWhatPeopleType) {
   };
   for (const Case& c :
        {Case{"5.3.2024", date}, Case{"05.03.24", date}, Case{"5 3 2024", date},
-        Case{"5 Mart 2024", date}, Case{"5.3.49", EncodeDate(2049, 3, 5)},
-        Case{"5.3.50", EncodeDate(1950, 3, 5)}, Case{"5.3", EncodeDate(thisYear, 3, 5)},
-        Case{" 5.3.2024  13:30 ", date + 0.5625},
+        Case{"5 Mart 2024", date}, Case{"5/3/2024", date}, Case{"2024-03-05", date},
+        Case{"2024/3/5 13:30", date + 0.5625}, Case{"5-3-24", date},
+        Case{"5.3.49", EncodeDate(2049, 3, 5)}, Case{"5.3.50", EncodeDate(1950, 3, 5)},
+        Case{"5.3", EncodeDate(thisYear, 3, 5)}, Case{" 5.3.2024  13:30 ", date + 0.5625},
         Case{"5.3 13:30", EncodeDate(thisYear, 3, 5) + 0.5625}, Case{"13:30", 0.5625},
         Case{"1:30 pm", 0.5625}, Case{"30.12.1899 6:00", 0.25}, Case{"29.12.1899 6:00", -1.25}})
     EXPECT_EQ(StrToDateTime(Tr(c.text)), c.value) << c.text;
   for (const char* text : {"", "5", "31.4.2024", "5.3.2024x", "5.3.2024 25:00", "13:60", "13:30 pm",
-                           "1.2.3.4", "5/3/2024", "99999.1.1", "x"})
+                           "1.2.3.4", "99999.1.1", "x", "13:05:", "13:05:09:", "2024-13-05"})
     EXPECT_THROW(StrToDateTime(text), EConvertError) << text;
   TDateTime time = 0;
   EXPECT_FALSE(TryStrToTime("13", time));
@@ -169,7 +170,7 @@ TEST(DateText, EveryLocaleReadsItsOwnDates) {
   for (const char* name :
        {"tr_TR", "en_US", "en_GB", "de_DE", "fr_FR", "es_ES", "it_IT", "nl_NL", "pt_BR", "pl_PL",
         "cs_CZ", "hu_HU", "fi_FI", "sv_SE", "da_DK", "nb_NO", "hr_HR", "ru_RU", "el_GR", "ar_EG",
-        "he_IL", "ja_JP", "zh_CN", "ko_KR", "lt_LT", "az_AZ", "th_TH", "fa_IR", "root"}) {
+        "he_IL", "ja_JP", "zh_CN", "ko_KR", "lt_LT", "az_AZ", "th_TH", "fa_IR", "fr_CA", "root"}) {
     const ScopedSystem locale(name);
     for (const TDateTime value : {EncodeDate(2024, 11, 5) + EncodeTime(15, 4, 9, 0),
                                   EncodeDate(1987, 1, 23), EncodeDate(2001, 10, 31) + 0.5}) {

@@ -5,6 +5,7 @@
 #include <filesystem>
 
 #include "Files.h"
+#include "IniText.h"
 #include "SystemInfo.h"
 #include "TFileStream.h"
 #include "TMemIniFile.h"
@@ -76,6 +77,12 @@ TEST_F(Files, ErrorsCarryTheirCode) {
   WriteFile(Name("short"), "abc");
   EXPECT_EQ(ErrorOf([&] { FileReader(Name("short")).Read(buffer, 4); }), ReadBeyondEnd);
   EXPECT_STREQ(buffer, "abc") << "what there is comes before the error";
+}
+
+TEST_F(Files, PipesAreNoFiles) {
+  ASSERT_EQ(mkfifo((folder_ / "pipe").c_str(), 0600), 0);
+  EXPECT_EQ(ErrorOf([&] { FileReader reader(Name("pipe")); }), FileAccessDenied);
+  EXPECT_EQ(ReadFile("/dev/null"), "");
 }
 
 TEST_F(Files, AreWrittenWholeOrNotAtAll) {
@@ -168,6 +175,39 @@ TEST_F(Files, IniFilesWaitForUpdateFile) {
   WriteEverything(*memory);
   memory->UpdateFile();
   ExpectEverything(*memory);
+}
+
+TEST_F(Files, IniNamesMayHoldAnything) {
+  const std::string names[] = {"a=b", ";c", " d ", "[e", "100%", "f%3D", "two\nlines", "=", "g h"};
+  IniText text;
+  text.SetValue("s", "known", "1");
+  for (const std::string& name : names) text.SetValue("s", name, name + "]");
+  text.SetValue("", "first", "0");
+  IniText back(text.Text());
+  for (const std::string& name : names) {
+    ASSERT_TRUE(back.Value("s", name)) << name;
+    EXPECT_EQ(back.Value("s", name)->back(), ']') << name;
+  }
+  EXPECT_EQ(back.Sections().size(), 2u);
+  EXPECT_EQ(*back.Value("", "first"), "0");
+  EXPECT_EQ(*IniText("100%=all\nx%20y=z").Value("", "100%"), "all") << "a name that people wrote";
+}
+
+TEST_F(Files, SettingsOfTwoProgramsMeet) {
+  SystemInfo system = System();
+  system.settingsFolder = folder_.native();
+  const ScopedSystem scope(system);
+  const auto fileOf = [&] { return Name("settings.ini"); };
+  UserSettings& settings = UserSettings::Instance();
+  settings.WriteInteger("Old", "a", 1);
+  settings.WriteInteger("Bars", "width", 1);
+  settings.Save();
+  WriteFile(fileOf(), ReadFile(fileOf()) + "[Other]\nx=5\n");  // another program
+  settings.WriteInteger("Bars", "width", 2);
+  settings.EraseKey("Old");
+  settings.Save();
+  EXPECT_EQ(ReadFile(fileOf()), "[Bars]\nwidth=2\n[Other]\nx=5\n");
+  EXPECT_EQ(settings.ReadInteger("Other", "x"), 5);
 }
 
 TEST_F(Files, SettingsLastAndStayWhole) {

@@ -253,6 +253,8 @@ TEST_F(FormTest, BadDescriptionsSayWhereAndLeaveNothing) {
       {"A: TTestForm { B: TGadget { } }", "Error reading A.B: Class TGadget not found"},
       {"A: TTestForm { B: TWidget { Shape.Size = 99999999999 } }",
        "Error reading A.B.Shape.Size: Value out of range"},
+      {"A: TTestForm { B: TWidget { Side = 3 } }", "Error reading A.B.Side: Value out of range"},
+      {"A: TTestForm { B: TWidget { Sides = 8 } }", "Error reading A.B.Sides: Value out of range"},
       {"A: TTestForm { B: TWidget { Side = sdBottom } }",
        "Error reading A.B.Side: Invalid property value: sdBottom"},
       {"A: TTestForm { B: TWidget { Buddy = Nobody } }",
