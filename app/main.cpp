@@ -2,6 +2,7 @@
 
 #include "AppUnits.h"
 #include "ControlUnits.h"
+#include "DataUnits.h"
 #include "Desktop.h"
 #include "DisplayDevice.h"
 #include "FoundationUnits.h"
@@ -14,7 +15,7 @@
 namespace {
 
 int RunProgram() {
-  const UnitRun units{ControlUnits(), FoundationUnits(), UiControlUnits(), AppUnits()};
+  const UnitRun units{ControlUnits(), FoundationUnits(), DataUnits(), UiControlUnits(), AppUnits()};
   TApplication* application = Application();
   application->Initialize();
   application->Icon()->LoadFromResourceName("AppIcon");

@@ -4,6 +4,7 @@
 #include <fstream>
 
 #include "AppUnits.h"
+#include "DataUnits.h"
 #include "FoundationUnits.h"
 #include "ProgramFolder.h"
 #include "TF_About.h"
@@ -35,7 +36,7 @@ void ProgramTest::SetUp() {
   DatabaseImage = {};
   SpectrumImage = {};
   units_ = std::make_unique<UnitRun>(std::initializer_list<std::span<const Unit>>{
-      FoundationUnits(), UiControlUnits(), AppUnits()});
+      FoundationUnits(), DataUnits(), UiControlUnits(), AppUnits()});
   Application()->SetTitle("VX72LT");
 }
 

@@ -90,3 +90,11 @@ void StopResourceStrings() {
   stopped = true;
   repository.reset();
 }
+
+void RegisterStrings(const std::string& name, TdxProductResourceStrings::InitRoutine init) {
+  ResourceStringsRepositoryInstance()->RegisterProduct(name, init);
+}
+
+void UnregisterStrings(std::string_view name) {
+  if (repository) repository->UnregisterProduct(name);
+}

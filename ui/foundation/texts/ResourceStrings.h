@@ -10,6 +10,22 @@
 // in the system code page; a replacement, if there is one, goes before the text of the source.
 std::string ResourceStringText(const ResString& record);
 
+// The strings of a group stand in one list, which declares them and has them listed:
+//   #define MENU_STRINGS(S) S(cxSMenuOpen, "Open") S(cxSMenuClose, "Close")
+//   MENU_STRINGS(RESOURCE_STRING)                                    in the group's header
+//   STRINGS_UNIT("cxMenuConsts", "Menu strings", MENU_STRINGS)       among the folder's units
+#define RESOURCE_STRING(Name, Text) inline constexpr ResString Name{#Name, Text};
+#define LISTED_STRING(Name, Text) &Name,
+#define STRINGS_UNIT(UnitName, Title, STRINGS)                                                     \
+  Unit {                                                                                           \
+    UnitName,                                                                                      \
+        [] {                                                                                       \
+          RegisterStrings(Title,                                                                   \
+                          [](auto& product) { product.AddResStrings({STRINGS(LISTED_STRING)}); }); \
+        },                                                                                         \
+        [] { UnregisterStrings(Title); }                                                           \
+  }
+
 // Replacement texts, found by the original text or by the record itself. The two lists run in
 // parallel.
 struct ResourceStringOverrides {
@@ -40,6 +56,9 @@ class TdxProductResourceStrings {
   const std::string& Name() const { return name_; }
   // Only the first string of a name counts.
   void AddResString(const ResString& record);
+  void AddResStrings(std::initializer_list<const ResString*> records) {
+    for (const ResString* record : records) AddResString(*record);
+  }
   const std::vector<const ResString*>& Strings() const { return strings_; }  // sorted by name
 
  private:
@@ -68,3 +87,6 @@ class TdxResourceStringsRepository {
 TdxResourceStringsRepository* ResourceStringsRepositoryInstance();
 void StartResourceStrings();
 void StopResourceStrings();
+
+void RegisterStrings(const std::string& name, TdxProductResourceStrings::InitRoutine init);
+void UnregisterStrings(std::string_view name);  // the repository may be gone already
