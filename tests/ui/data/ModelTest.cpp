@@ -25,16 +25,21 @@ class ModelTest : public ControllerTest, public testing::WithParamInterface<bool
     if (GetParam()) data->SetCustomDataSource(source_.get());
     data->Summary().DefaultGroupSummaryItems()->AddSummaryItem(data->GetItem(1), spGroup, "",
                                                                skSum);
+    ListenToEvents();
   }
 
   int Random(int n) { return static_cast<int>(random_() % static_cast<unsigned>(n)); }
   int IdOf(int record) { return data->GetValue(record, 2).ToInteger(); }
 
+  // What is written while a record is edited goes when that is cancelled.
+  bool IsEdited(int i) { return edited_ != 0 && model_[i].id == edited_; }
   void SetName(int i, int name) {
+    if (IsEdited(i)) return;
     model_[i].name = name;
     data->SetValue(i, 0, std::string(1, static_cast<char>('a' + name)));
   }
   void SetCount(int i, int count) {
+    if (IsEdited(i)) return;
     model_[i].count = count;
     data->SetValue(i, 1, count);
   }
@@ -48,8 +53,59 @@ class ModelTest : public ControllerTest, public testing::WithParamInterface<bool
     });
   }
   void Delete(int i) {
-    data->DeleteRecord(i);
-    model_.erase(model_.begin() + i);
+    data->Updating([&] {
+      data->DeleteRecord(i);
+      model_.erase(model_.begin() + i);
+    });
+  }
+
+  // An edit that stays open until something ends it.
+  void Edit() {
+    if (data->GetFocusedRecordIndex() < 0 || data->IsEditing()) return;
+    edited_ = IdOf(data->GetFocusedRecordIndex());
+    data->SetEditValue(0, "e", TcxEditValueSource::Text);
+  }
+  void FollowEdit() {
+    const std::string log = view->Take();
+    if (edited_ == 0 || data->IsEditing()) return;
+    if (log.find("AfterPost") != log.npos)
+      for (Record& record : model_)
+        if (record.id == edited_) record.name = 4;
+    edited_ = 0;
+  }
+
+  // What a handler does about it now and then.
+  void React() {
+    if (isReacting_ || model_.empty() || Random(6) > 0) return;
+    const ScopedValue reacting(isReacting_, true);
+    const int any = Random(static_cast<int>(model_.size()));
+    switch (Random(4)) {
+      case 0:
+        return Insert(any);
+      case 1:
+        return Delete(any);
+      case 2:
+        return SetCount(any, Random(4));
+      default:
+        throw EConvertError("as it happens");
+    }
+  }
+
+  // Alone, or several in one update, with handlers that change things or raise.
+  void Act() {
+    try {
+      if (Random(4) > 0) return Step();
+      data->Updating([&] {
+        for (int i = Random(6); i >= 0; --i) {
+          Step();
+          FollowEdit();
+        }
+      });
+    } catch (const EConvertError&) {
+    } catch (const EcxInvalidDataControllerOperation&) {
+      // A row that was seen before the update began may have lost its record.
+      ASSERT_EQ(data->LockCount(), 0);
+    }
   }
 
   // Somebody else moves a record.
@@ -70,7 +126,7 @@ class ModelTest : public ControllerTest, public testing::WithParamInterface<bool
     const int any = count == 0 ? 0 : Random(count);
     const int rows = data->GetRowCount();
     const auto order = static_cast<TcxDataSortOrder>(Random(3));
-    switch (Random(count == 0 ? 1 : 14)) {
+    switch (Random(count == 0 ? 1 : 16)) {
       case 0:
       case 1:
         return Insert(Random(count + 1));
@@ -107,11 +163,15 @@ class ModelTest : public ControllerTest, public testing::WithParamInterface<bool
         data->SetFocusedRecordIndex(any);
         break;
       case 12:
-        if (data->GetFocusedRowIndex() < 0) break;
-        data->SetEditValue(0, "e", TcxEditValueSource::Text);
-        CheckRows();
+        if (data->IsEditing()) break;
+        Edit();
+        if (data->LockCount() == 0) CheckRows();
         data->Cancel();
         break;
+      case 13:
+        return Edit();
+      case 14:
+        return Random(2) ? data->Post() : data->Cancel();
       default:
         MoveInSource(any, Random(count));
     }
@@ -174,6 +234,8 @@ class ModelTest : public ControllerTest, public testing::WithParamInterface<bool
   std::vector<Record> model_;
   int lastId_ = 0;
   int limit_ = -1;
+  int edited_ = 0;  // its id
+  bool isReacting_ = false;
 };
 
 INSTANTIATE_TEST_SUITE_P(, ModelTest, testing::Bool(),
@@ -186,8 +248,32 @@ TEST_P(ModelTest, EveryStepKeepsTheRowsTrue) {
     for (int step = 0; step < 150; ++step) {
       SCOPED_TRACE("seed " + std::to_string(seed) + " step " + std::to_string(step));
       Step();
+      FollowEdit();
       CheckRows();
-      CheckOrder();
+      if (!data->IsEditing()) CheckOrder();
+      if (HasFailure()) return;
+    }
+  }
+}
+
+TEST_P(ModelTest, UpdatesAndHandlersKeepTheRowsTrue) {
+  for (int seed = 1; seed <= 60; ++seed) {
+    random_.seed(static_cast<unsigned>(seed));
+    source_->reports = seed % 2;
+    view->On("", nullptr);
+    while (!model_.empty()) Delete(0);
+    view->On(seed % 4 < 2 ? "OnData" : "BeforePost", [this] { React(); });
+    for (int step = 0; step < 100; ++step) {
+      SCOPED_TRACE("seed " + std::to_string(seed) + " step " + std::to_string(step));
+      Act();
+      {
+        // What a handler has interrupted is done at the next occasion.
+        const ScopedValue reacting(isReacting_, true);
+        data->Refresh();
+      }
+      FollowEdit();
+      CheckRows();
+      if (!data->IsEditing()) CheckOrder();
       if (HasFailure()) return;
     }
   }

@@ -20,7 +20,7 @@ TEST_F(ValueListTest, OffersEachValueOnceInOrder) {
   data->SetValue(0, 1, Variant::Null());
   list.Load(1);
   EXPECT_EQ(Shown(list), "(All)|(Custom...)|(Blanks)|(NonBlanks)|2|5|9|");
-  data->Filter().MaxValueListCount = 6;  // 9 comes before 5
+  data->Filter().MaxValueListCount = 4;  // 9 comes before 5; what is not a value takes no room
   list.Load(1);
   EXPECT_EQ(Shown(list), "(All)|(Custom...)|(Blanks)|(NonBlanks)|2|9|");
 

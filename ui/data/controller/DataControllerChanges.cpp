@@ -131,14 +131,15 @@ void TcxCustomDataController::SendFocusChangedInfos() {
   const TcxDataFocusingInfo previous = info_.PreviousFocus();
   const TcxDataFocusingInfo current = info_.Focus();
   info_.FocusReported();
-  if (previous.RowIndex != current.RowIndex) {
+  if (previous.RowIndex != current.RowIndex || previous.Gone) {
     TcxFocusedRowChangedInfo info;
     info.FocusedRowIndex = current.RowIndex;
     info.PrevFocusedRowIndex = previous.RowIndex;
     SendControlInfo(info);
     if (IsDying()) return;
   }
-  if (previous.RecordIndex < 0 && current.RecordIndex < 0 && !previous.Changed) return;
+  const bool isNone = previous.RecordIndex < 0 && current.RecordIndex < 0;
+  if (isNone && !previous.Changed && !previous.Gone) return;
   TcxFocusedRecordChangedInfo info;
   info.FocusedRecordIndex = current.RecordIndex;
   info.PrevFocusedRecordIndex = previous.RecordIndex;

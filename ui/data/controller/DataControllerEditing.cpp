@@ -23,7 +23,8 @@ Set<TcxDataEditOperation> TcxCustomDataController::GetEditOperations() const {
 
 int TcxCustomDataController::GetRecordIndexToEdit() {
   if (IsNewItemRowEditing()) return GetNewItemRecordIndex();
-  return GetFocusedRowIndex() < 0 ? kNoRecord : GetFocusedRecordIndex();
+  const int record = GetFocusedRowIndex() < 0 ? -1 : GetFocusedRecordIndex();
+  return record < 0 ? kNoRecord : record;
 }
 
 int TcxCustomDataController::GetEditingRecordIndex() {
@@ -62,7 +63,8 @@ void TcxCustomDataController::Cancel() {
   const ScopedValue cancelling(cancelling_, true);
   const int row = GetFocusedRowIndex();
   if (IsEditing()) provider_.Cancel();
-  if (!IsDying() && !info_.IsAskingForFocus()) SetFocusedRowIndex(std::min(row, GetRowCount() - 1));
+  if (IsDying() || info_.IsAskingForFocus() || GetFocusedRowIndex() >= 0) return;
+  SetFocusedRowIndex(std::min(row, GetRowCount() - 1));
 }
 
 bool TcxCustomDataController::InitItemEditing(int item) {
@@ -81,8 +83,9 @@ Variant TcxCustomDataController::GetEditValue(int item) {
 bool TcxCustomDataController::SetEditValue(int item, const Variant& value,
                                            TcxEditValueSource source) {
   const MessageScope scope;
-  if (!InitItemEditing(item)) return false;
-  provider_.SetEditValue(GetEditingRecordIndex(), fields_->Field(item), value, source);
+  TcxCustomDataField* field = ItemField(item);
+  if (!InitItemEditing(item) || IsDying() || fields_->IndexOf(field) < 0) return false;
+  provider_.SetEditValue(GetEditingRecordIndex(), field, value, source);
   if (!IsDying() && IsImmediatePost()) Post();
   return true;
 }

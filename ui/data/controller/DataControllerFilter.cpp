@@ -1,13 +1,12 @@
 // TcxCustomDataController: which records are shown.
 
 #include "DataRoutines.h"
+#include "Store.h"
 #include "TcxCustomDataController.h"
 #include "TcxDataFilterCriteria.h"
 
 void TcxCustomDataController::SetOnFilterRecord(const TcxDataFilterRecordEvent& value) {
-  if (onFilterRecord_ == value) return;
-  onFilterRecord_ = value;
-  filter_->MarkChanged();
+  if (Store(onFilterRecord_, value)) filter_->MarkChanged();
 }
 
 bool TcxCustomDataController::DoFilterRecord(int record) {

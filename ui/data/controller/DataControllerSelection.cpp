@@ -9,8 +9,8 @@ int TcxCustomDataController::GetSelectedCount() const {
 }
 
 int TcxCustomDataController::GetSelectedRowIndex(int index) const {
-  if (multiSelect_) return info_.Selection().At(index).RowIndex;
-  return index == 0 && focusedSelected_ ? GetFocusedRowIndex() : -1;
+  if (index < 0 || index >= GetSelectedCount()) return -1;
+  return multiSelect_ ? info_.Selection().At(index).RowIndex : GetFocusedRowIndex();
 }
 
 bool TcxCustomDataController::IsRowSelected(int row) const {
@@ -49,6 +49,7 @@ void TcxCustomDataController::SelectFocusedRowOnly() {
 
 bool TcxCustomDataController::FocusSelectedRow(int index) {
   const int row = GetSelectedRowIndex(index);
+  if (row < 0) return false;
   SetFocusedRowIndex(row);
   return GetFocusedRowIndex() == row;
 }
@@ -79,7 +80,10 @@ void TcxCustomDataController::SetMultiSelect(bool value) {
     if (!value) ClearSelection();
     multiSelect_ = value;
     focusedSelected_ = true;
-    if (value && GetFocusedRowIndex() >= 0) ChangeRowSelection(GetFocusedRowIndex(), true);
+    if (GetFocusedRowIndex() >= 0) {
+      if (value) ChangeRowSelection(GetFocusedRowIndex(), true);
+      Change({ccSelection});
+    }
     if (summary_->FollowsSelection()) summary_->NotifyChanged(false);
   });
 }

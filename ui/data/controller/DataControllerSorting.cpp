@@ -81,23 +81,23 @@ int TcxCustomDataController::GetItemSortingIndex(int item) const {
   return info_.SortingFields().IndexOfField(ItemField(item));
 }
 
-bool TcxCustomDataController::SortingChanging() {
+bool TcxCustomDataController::SortingChanging(const TcxCustomDataField* field) {
   PostIfEditing();
   sortingChanged_ = true;
-  return !IsDying();
+  return !IsDying() && (!field || fields_->IndexOf(field) >= 0);
 }
 
-bool TcxCustomDataController::GroupingChanging() {
+bool TcxCustomDataController::GroupingChanging(const TcxCustomDataField* field) {
   PostIfEditing();
   groupingChanged_ = true;
-  return !IsDying();
+  return !IsDying() && (!field || fields_->IndexOf(field) >= 0);
 }
 
 void TcxCustomDataController::ChangeSorting(int item, TcxDataSortOrder order) {
   TcxCustomDataField* field = ItemField(item);
   if (info_.SortingFields().GetSortOrder(field) == order) return;
   const MessageScope scope;
-  if (SortingChanging()) info_.ChangeSortOrder(field, order);
+  if (SortingChanging(field)) info_.ChangeSortOrder(field, order);
 }
 
 void TcxCustomDataController::ChangeItemSortingIndex(int item, int sortingIndex) {
@@ -109,7 +109,8 @@ void TcxCustomDataController::ChangeItemSortingIndex(int item, int sortingIndex)
       return ChangeSorting(item, soNone);
     // A grouped item that was not sorted takes its grouping order along.
     if (GetItemSortingIndex(item) < 0) ChangeSorting(item, GetItemSortOrder(item));
-    if (GetItemSortOrder(item) != soNone) info_.ChangeSortIndex(field, sortingIndex);
+    if (IsDying() || info_.SortingFields().IndexOfField(field) < 0) return;
+    info_.ChangeSortIndex(field, sortingIndex);
   });
 }
 
@@ -173,10 +174,11 @@ void TcxCustomDataController::LoadDataFromStream(TStream* stream) {
     check(StreamReadAnsiString(stream) == definition->ValueType().Name());
   const auto count = stream->ReadValue<std::int32_t>();
   Updating([&] {
+    const int before = GetRecordCount();
     storage_->ReadRecords(count, stream, definitions);
     ClearSelection();
     provider_.ResetEditing();
-    RecordsRemoved();
+    RecordsReplaced(before);
     DataChanged(TcxDataChangeKind::All, -1, -1);
   });
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Identifier.h"
+#include "Store.h"
 #include "TcxDataControllerGroups.h"
 #include "TcxDataControllerSearch.h"
 #include "TcxDataFilterCriteria.h"
@@ -69,9 +70,7 @@ void TcxCustomDataController::Assign(TPersistent* source) {
 }
 
 void TcxCustomDataController::SetOptions(TcxDataControllerOptions value) {
-  if (options_ == value) return;
-  options_ = value;
-  RefreshData();
+  if (Store(options_, value)) RefreshData();
 }
 
 void TcxCustomDataController::EndUpdate() {
@@ -199,10 +198,10 @@ void TcxCustomDataController::CheckRecordRange(int record) {
 // --- Records
 
 template <class NewIndex>
-void TcxCustomDataController::RecordsMoved(const NewIndex& newIndex) {
-  info_.RecordsMoved(newIndex);
+void TcxCustomDataController::FollowRecords(const NewIndex& newIndex) {
+  info_.MoveFocusedRecords(newIndex);
   provider_.RecordsMoved(newIndex);
-  details_.RecordsMoved();
+  details_.RecordsMoved(newIndex);
   if (!IsBookmarkAvailable()) return;
   const int bookmark = newIndex(bookmark_);
   if (bookmark < 0)
@@ -217,16 +216,14 @@ void TcxCustomDataController::SetRecordCount(int count) {
   if (count == before) return;
   if (IsProviderMode()) return sourceRecords_.SetRecordCount(count);
   Updating([&] {
+    if (count > before)
+      info_.RecordMoves().Insert(before, count - before, before);
+    else
+      info_.RecordMoves().Delete(count, before - count, before);
     storage_->SetRecordCount(count);
-    if (count < before) RecordsRemoved();
+    if (count < before) FollowRecords([=](int kept) { return kept < count ? kept : -1; });
     DataChanged(count > before ? TcxDataChangeKind::Insert : TcxDataChangeKind::Delete, -1, -1);
   });
-}
-
-void TcxCustomDataController::RecordsRemoved() {
-  info_.CheckSelection();
-  if (bookmark_ >= GetRecordCount()) ResetBookmark();
-  if (provider_.EditingRecordIndex() >= GetRecordCount()) provider_.ResetEditing();
 }
 
 int TcxCustomDataController::AppendRecord() {
@@ -241,8 +238,9 @@ int TcxCustomDataController::InsertRecord(int record) {
 }
 
 void TcxCustomDataController::InsertEmptyRecord(int record) {
+  info_.RecordMoves().Insert(record, 1, GetRecordCount());
   storage_->InsertEmptyRecord(record);
-  RecordsMoved([=](int kept) { return kept + (kept >= record); });
+  FollowRecords([=](int kept) { return kept + (kept >= record); });
   DataChanged(TcxDataChangeKind::Insert, -1, -1);
 }
 
@@ -257,9 +255,10 @@ void TcxCustomDataController::DeleteRecord(int record) {
 }
 
 void TcxCustomDataController::RemoveRecord(int record) {
+  if (record >= 0) info_.RecordMoves().Delete(record, 1, GetRecordCount());
   storage_->DeleteRecord(record);
   if (record >= 0)
-    RecordsMoved([=](int kept) { return kept == record ? -1 : kept - (kept > record); });
+    FollowRecords([=](int kept) { return kept == record ? -1 : kept - (kept > record); });
   else if (record == newItemRecord_)
     newItemRecord_ = 0;
   DataChanged(TcxDataChangeKind::Delete, -1, -1);
@@ -272,8 +271,17 @@ void TcxCustomDataController::ClearRecords() {
 }
 
 void TcxCustomDataController::MoveRecords(std::span<const int> places, int count) {
+  info_.RecordMoves().Move(places, count, GetRecordCount());
   storage_->MoveRecords(places, count);
-  RecordsMoved([&](int record) { return record < std::ssize(places) ? places[record] : -1; });
+  FollowRecords([&](int record) { return record < std::ssize(places) ? places[record] : -1; });
+}
+
+void TcxCustomDataController::RecordsReplaced(int before) {
+  const int count = GetRecordCount();
+  info_.RecordMoves().Move(std::vector(static_cast<std::size_t>(before), -1), count, before);
+  details_.RecordsMoved([](int) { return -1; });
+  // The focus stays at its place.
+  FollowRecords([=](int kept) { return kept < count ? kept : -1; });
 }
 
 void TcxCustomDataController::InternalRecordsCleared(TObject*) {
@@ -385,7 +393,12 @@ bool TcxCustomDataController::ChangeFocusedRowIndex(int row) {
 }
 
 bool TcxCustomDataController::SetFocusedRecordIndex(int record) {
-  return ChangeFocusedRowIndex(record < 0 ? -1 : GetRowIndexByRecordIndex(record, true));
+  bool done = false;
+  // What it expands is told together with the focus.
+  FullUpdating([&] {
+    done = ChangeFocusedRowIndex(record < 0 ? -1 : GetRowIndexByRecordIndex(record, true));
+  });
+  return done;
 }
 
 void TcxCustomDataController::GotoFirst() {

@@ -380,8 +380,9 @@ class TcxCustomDataController : public TPersistent {
   void Recalculated(TcxControllerChanges changes);
   void SummaryChanged(bool redrawOnly) { info_.SummaryChanged(redrawOnly); }
   // Posts an edit first. False when that was the end of this object: call them in a MessageScope.
-  bool SortingChanging();
-  bool GroupingChanging();
+  // Or of the field that it is about.
+  bool SortingChanging(const TcxCustomDataField* field = nullptr);
+  bool GroupingChanging(const TcxCustomDataField* field = nullptr);
   bool IsOrderChanged() const { return sortingChanged_ || groupingChanged_; }
   bool TakeSortingBySummaryChanged() { return std::exchange(sortingBySummaryChanged_, false); }
   const TcxCustomDataField* SortingBySummaryField() const { return sortingBySummaryField_; }
@@ -414,8 +415,8 @@ class TcxCustomDataController : public TPersistent {
   std::vector<TcxValueDef*> StreamedDefinitions() const;
   void InternalRecordsCleared(TObject*);
   template <class NewIndex>
-  void RecordsMoved(const NewIndex& newIndex);
-  void RecordsRemoved();
+  void FollowRecords(const NewIndex& newIndex);
+  void RecordsReplaced(int before);
 
   void CheckChanges();
   void DeliverChanges();

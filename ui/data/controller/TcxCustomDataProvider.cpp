@@ -9,25 +9,33 @@ void TcxCustomDataProvider::MarkPlace(int beforeRecord) {
 
 void TcxCustomDataProvider::Edit() {
   if (controller_.IsNewItemRowEditing() && !IsInserting()) return Insert();
-  editingRecord_ = controller_.GetRecordIndexToEdit();
-  if (!HasEditingRecord()) return;
+  if (HasEditingRecord()) return;  // the copy from before is there already
+  const int record = controller_.GetRecordIndexToEdit();
+  if (record == kNoRecord) return;
+  SaveRecord(record);
+  editingRecord_ = record;
   const int row = controller_.GetFocusedRowIndex();
-  if (editingRecord_ >= 0 && row >= 0) {
+  if (record >= 0 && row >= 0 && controller_.Info().AreRowsUpToDate()) {
     const bool isLast = row == controller_.GetRowCount() - 1;
     MarkPlace(isLast ? kNoRecord : controller_.GetRowInfo(row + 1).RecordIndex);
   }
-  if (!IsInserting()) SaveRecord();
   controller_.Change({ccUpdateRecord});
 }
 
-void TcxCustomDataProvider::SaveRecord() {
-  if (savedRecord_ == 0) savedRecord_ = controller_.Storage().AddInternalRecord();
-  controller_.CopyRecordValues(editingRecord_, savedRecord_);
+void TcxCustomDataProvider::SaveRecord(int record) {
+  savedRecord_ = controller_.Storage().AddInternalRecord();
+  try {
+    controller_.CopyRecordValues(record, savedRecord_);
+  } catch (...) {
+    controller_.Storage().DeleteRecord(std::exchange(savedRecord_, 0));
+    throw;
+  }
 }
 
 bool TcxCustomDataProvider::BeginEditingItem(int record) {
   controller_.CheckRecordRange(record);
   if (!HasEditingRecord()) Edit();
+  if (controller_.IsDying() || !HasEditingRecord()) return false;
   changing_ = true;
   return true;
 }
@@ -37,7 +45,7 @@ bool TcxCustomDataProvider::SetEditValue(int record, TcxCustomDataField* field,
   const bool isEmpty =
       source == TcxEditValueSource::Text && !value.IsArray() && value.ToText().empty();
   controller_.SetValue(record, field->Index(), isEmpty ? Variant::Null() : value);
-  modified_ = true;
+  if (!controller_.IsDying()) modified_ = HasEditingRecord();  // a handler may have ended the edit
   return true;
 }
 
@@ -168,5 +176,7 @@ void TcxCustomDataProvider::RecordsMoved(const std::function<int(int)>& newIndex
   }
   if (beforeRecord_ < 0) return;
   beforeRecord_ = newIndex(beforeRecord_);
-  hasPlace_ = beforeRecord_ >= 0;
+  if (beforeRecord_ >= 0) return;
+  beforeRecord_ = kNoRecord;
+  hasPlace_ = false;
 }

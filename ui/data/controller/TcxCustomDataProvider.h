@@ -58,7 +58,7 @@ class TcxCustomDataProvider {
   void InsertInto(bool append);
   void InitNewRecord(const std::vector<Variant>& groupingValues);
   void MarkPlace(int beforeRecord);
-  void SaveRecord();
+  void SaveRecord(int record);
   void DoPost();
 
   TcxCustomDataController& controller_;

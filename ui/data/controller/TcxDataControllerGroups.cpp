@@ -20,9 +20,9 @@ int TcxDataControllerGroups::GetItemGroupIndex(int item) const {
 
 void TcxDataControllerGroups::ChangeItemGroupIndex(int item, int groupIndex) {
   if (GetItemGroupIndex(item) == groupIndex) return;
+  TcxCustomDataField* field = controller_.ItemField(item);
   const MessageScope scope;
-  if (!controller_.GroupingChanging()) return;
-  Info().ChangeGroupIndex(controller_.ItemField(item), groupIndex);
+  if (controller_.GroupingChanging(field)) Info().ChangeGroupIndex(field, groupIndex);
 }
 
 void TcxDataControllerGroups::ClearGrouping() {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Published.h"
+#include "Store.h"
 #include "StoredMatch.h"
 #include "TFiler.h"
 #include "TcxCustomDataController.h"
@@ -80,9 +81,7 @@ void TcxDataFilterCriteria::DefineProperties(TFiler* filer) {
 }
 
 void TcxDataFilterCriteria::SetActive(bool value) {
-  if (active_ == value) return;
-  active_ = value;
-  MarkChanged();
+  if (Store(active_, value)) MarkChanged();
 }
 
 bool TcxDataFilterCriteria::IsFiltering() {

@@ -37,8 +37,9 @@ void TcxDataFilterValueList::Load(int item, bool initSortByText, bool filteredOn
   TcxFilterCriteriaItem* condition = criteria_.FindItemForItemLink(controller.GetItem(item));
   const bool asksForNonBlanks =
       filteredOnly && condition && condition->EffectiveKind() == ckIsNotNull;
+  AddValues(std::move(values));
+  // After them, as these take no room from the values.
   if (hasBlanks) addSpecial(vkBlanks, cxSFilterBoxBlanksCaption);
   if (hasBlanks || asksForNonBlanks) addSpecial(vkNonBlanks, cxSFilterBoxNonBlanksCaption);
-  AddValues(std::move(values));
   criteria_.OnGetValueList(&criteria_, item, this);
 }

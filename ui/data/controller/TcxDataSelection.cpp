@@ -21,12 +21,6 @@ int TcxDataSelection::FindGroupEntry(int group) const {
   return -1;
 }
 
-bool TcxDataSelection::ContainsRecord(int record) const {
-  return std::any_of(entries_.begin(), entries_.end(), [&](const Entry& entry) {
-    return !entry.IsGroup() && entry.RecordIndex == record;
-  });
-}
-
 void TcxDataSelection::Select(const Entry& entry) {
   int index;
   if (FindByRowIndex(entry.RowIndex, index)) return;

@@ -25,7 +25,6 @@ class TcxDataSelection {
   bool FindByRowIndex(int row, int& index) const;
   bool ContainsRow(int row) const;
   int FindGroupEntry(int group) const;
-  bool ContainsRecord(int record) const;
 
   void Select(const Entry& entry);
   void Deselect(int index);

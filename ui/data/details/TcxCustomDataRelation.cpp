@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Store.h"
 #include "TcxCustomDataController.h"
 #include "ValueTypes.h"
 
@@ -37,9 +38,7 @@ TcxCustomDataController* TcxCustomDataRelation::DetailDataController() const {
 }
 
 void TcxCustomDataRelation::SetDetailDataController(TcxCustomDataController* value) {
-  if (detail_ == value) return;
-  detail_ = value;
-  list_->RelationsChanged();
+  if (Store(detail_, value)) list_->RelationsChanged();
 }
 
 // --- All relations
@@ -55,18 +54,20 @@ TcxCustomDataRelation* TcxCustomDataRelationList::AddRelation(TObject* item) {
 
 void TcxCustomDataRelationList::Clear() {
   if (relations_.empty()) return;
-  ++lockCount_;
-  while (!relations_.empty()) ObjectLife::End(relations_.back());
-  --lockCount_;
+  {
+    const ScopedCount locked(lockCount_);
+    while (!relations_.empty()) ObjectLife::End(relations_.back());
+  }
   RelationsChanged();
 }
 
 void TcxCustomDataRelationList::AssignRelations(const TcxCustomDataRelationList& other) {
   if (&other == this) return;
-  ++lockCount_;
-  while (!relations_.empty()) ObjectLife::End(relations_.back());
-  for (const TcxCustomDataRelation* relation : other.relations_) AddRelation(relation->Item());
-  --lockCount_;
+  {
+    const ScopedCount locked(lockCount_);
+    while (!relations_.empty()) ObjectLife::End(relations_.back());
+    for (const TcxCustomDataRelation* relation : other.relations_) AddRelation(relation->Item());
+  }
   RelationsChanged();
 }
 
@@ -113,8 +114,4 @@ TcxDetailObject* TcxCustomDataRelationList::NeedDetailObject(int record) {
   controller_->Storage().StoreValue(record, field_->ValueDef(),
                                     reinterpret_cast<std::int64_t>(detail));
   return detail;
-}
-
-void TcxCustomDataRelationList::ClearDetailObject(int record) {
-  if (field_) controller_->Storage().StoreValue(record, field_->ValueDef(), Variant::Null());
 }

@@ -66,7 +66,6 @@ class TcxCustomDataRelationList : public TObject {
   // Nil when the record has none yet.
   TcxDetailObject* FindDetailObject(int record) const;
   TcxDetailObject* NeedDetailObject(int record);
-  void ClearDetailObject(int record);
 
  protected:
   void Destroy() override;

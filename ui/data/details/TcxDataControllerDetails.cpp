@@ -46,7 +46,7 @@ bool TcxDataControllerDetails::ChangeExpanding(int record, bool expanded) {
   if (GetExpanded(record) == expanded) return true;
   const MessageScope scope;
   controller_.PrepareFocusChange();
-  if (!ArePossible() || !relations_->NeedDetailObject(record)) return false;
+  if (!ArePossible() || !NeedDetailObject(record)) return false;
   bool allow = true;
   (expanded ? controller_.OnDetailExpanding : controller_.OnDetailCollapsing)(&controller_, record,
                                                                               allow);
@@ -62,8 +62,8 @@ bool TcxDataControllerDetails::ChangeExpanding(int record, bool expanded) {
 void TcxDataControllerDetails::CollapseAll() {
   controller_.PrepareFocusChange();
   controller_.Updating([&] {
-    for (int i = 0; i < controller_.GetRecordCount(); ++i)
-      if (TcxDetailObject* detail = DetailObject(i)) detail->Expanded = false;
+    for (const int record : records_)
+      if (TcxDetailObject* detail = DetailObject(record)) detail->Expanded = false;
     controller_.Change({ccDetailLayout});
   });
 }
@@ -93,7 +93,7 @@ TObject* TcxDataControllerDetails::GetLinkObject(int record, int relation, bool 
   if (detail && detail->LinkObject(relation)) return detail->LinkObject(relation);
   if (existingOnly || creatingLink_ || !ArePossible()) return nullptr;
   if (relation < 0 || relation >= relations_->Count()) return nullptr;
-  const ObjectLink<TcxDetailObject> holder(relations_->NeedDetailObject(record));
+  const ObjectLink<TcxDetailObject> holder(NeedDetailObject(record));
   const ScopedValue creating(creatingLink_, true);
   Owned<TObject> link(controller_.CreateDetailLinkObject(relations_->Relation(relation), record));
   // Making it may have changed the records.
@@ -115,12 +115,20 @@ bool TcxDataControllerDetails::HasChildren(int record, int relation) {
                 : controller_.SourceRecords().HasDetails(record, relation);
 }
 
+TcxDetailObject* TcxDataControllerDetails::NeedDetailObject(int record) {
+  TcxDetailObject* detail = DetailObject(record);
+  if (detail || !(detail = relations_->NeedDetailObject(record))) return detail;
+  records_.push_back(record);
+  return detail;
+}
+
 template <class F>
 void TcxDataControllerDetails::ForEachClone(F function) {
   if (!HasRelations()) return;
-  for (int record = 0; record < controller_.GetRecordCount(); ++record) {
-    if (!DetailObject(record)) continue;
-    for (int i = 0; i < relations_->Count(); ++i)
+  const MessageScope scope;
+  // The function may run handlers.
+  for (const int record : std::vector(records_)) {
+    for (int i = 0; !controller_.IsDying() && DetailObject(record) && i < relations_->Count(); ++i)
       if (TcxCustomDataController* detail = GetDetailDataController(record, i, true))
         function(*detail, record, i);
   }
@@ -128,8 +136,8 @@ void TcxDataControllerDetails::ForEachClone(F function) {
 
 void TcxDataControllerDetails::ClearLinkObjects() {
   controller_.Updating([&] {
-    for (int i = 0; i < controller_.GetRecordCount(); ++i)
-      if (TcxDetailObject* detail = DetailObject(i)) detail->LinkObjects.clear();
+    for (const int record : std::vector(records_))
+      if (TcxDetailObject* detail = DetailObject(record)) detail->LinkObjects.clear();
     controller_.Change({ccDetailLayout});
   });
 }
@@ -144,7 +152,7 @@ void TcxDataControllerDetails::PrepareFocusChange() {
   ForEachClone([](TcxCustomDataController& detail, int, int) { detail.PrepareFocusChange(); });
 }
 
-void TcxDataControllerDetails::RecordsMoved() {
+void TcxDataControllerDetails::MoveClones() {
   ForEachClone([](TcxCustomDataController& detail, int record, int) {
     detail.Details().masterRecord_ = record;
   });
@@ -196,6 +204,7 @@ TcxCustomDataController* TcxDataControllerDetails::FindDetail(TcxCustomDataContr
 }
 
 void TcxDataControllerDetails::RelationsChanged() {
+  if (!HasRelations()) records_.clear();
   // A pattern's clones are made anew after it.
   if (IsDetail() && IsPattern())
     GetRootDataController()->Details().RebuildClonesOf(MasterRelation()->Item());

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "ObjectLink.h"
 
 class TObject;
@@ -49,7 +51,8 @@ class TcxDataControllerDetails {
   TcxCustomDataController* GetPatternDataController();
 
   // --- For the controller
-  void RecordsMoved();
+  template <class NewIndex>
+  void RecordsMoved(const NewIndex& newIndex);
   void PrepareFocusChange();
   void RelationsChanged();
   void DetachClones(int relation);
@@ -60,10 +63,13 @@ class TcxDataControllerDetails {
   template <class F>
   void ForEachClone(F function);
   TcxDetailObject* DetailObject(int record) const;
+  TcxDetailObject* NeedDetailObject(int record);
   bool ArePossible();
   static TcxCustomDataController* FindDetail(TcxCustomDataController& controller,
                                              const TObject* item);
   void RebuildClonesOf(const TObject* item);
+
+  void MoveClones();
 
   TcxCustomDataController& controller_;
   TcxCustomDataRelationList* relations_ = nullptr;
@@ -71,4 +77,13 @@ class TcxDataControllerDetails {
   int masterRecord_ = -1;
   bool isPattern_ = false;
   bool creatingLink_ = false;
+  std::vector<int> records_;  // that have a detail object
 };
+
+template <class NewIndex>
+void TcxDataControllerDetails::RecordsMoved(const NewIndex& newIndex) {
+  if (records_.empty()) return;
+  for (int& record : records_) record = newIndex(record);
+  std::erase_if(records_, [](int record) { return record < 0; });
+  MoveClones();
+}

@@ -10,6 +10,10 @@
 #include "TcxDataSummary.h"
 #include "TcxRecordOrder.h"
 
+namespace {
+constexpr int kMostRounds = 10;
+}
+
 TcxCustomDataControllerInfo::TcxCustomDataControllerInfo(TcxCustomDataController& controller)
     : controller_(controller),
       sorting_([this] { Mark({chSorting}); }),
@@ -64,8 +68,14 @@ void TcxCustomDataControllerInfo::LayoutChanged() {
 }
 
 void TcxCustomDataControllerInfo::ExpandingChanged() {
-  expandingChanged_ = true;
+  expandingChanged_ = selectionRowsMoved_ = true;
   Mark({chExpanding});
+}
+
+void TcxCustomDataControllerInfo::GroupsExpanded() {
+  ExpandingChanged();
+  if (focus_.RowIndex < 0 || ShowsFocusedRecord(focus_.RowIndex)) return;
+  if (const int row = FindShownRow(); row >= 0) focus_.RowIndex = row;
 }
 
 void TcxCustomDataControllerInfo::FocusingChanged(bool markPrevious) {
@@ -105,7 +115,7 @@ void TcxCustomDataControllerInfo::ChangeSortIndex(TcxCustomDataField* field, int
   index = std::clamp(index, 0, std::max(sorting_.Count() - 1, 0));
   if (sorting_.IndexOfField(field) == index) return;
   const MessageScope scope;
-  if (!controller_.SortingChanging()) return;
+  if (!controller_.SortingChanging(field)) return;
   sorting_.PlaceField(field, index);
   ApplyPendingChanges();
 }
@@ -148,21 +158,22 @@ void TcxCustomDataControllerInfo::Recalculate() {
     const ScopedCount locked(lockCount_);
     controller_.SourceRecords().LoadIfGroupingNeedsIt();
   }
+  FollowRecords();
   recalculating_ = true;
   Finally(
       [&] {
         RunPasses();
-        if (!changesMeanwhile_.IsEmpty()) RunPassesAgain();
+        // Handlers that change the records under way get their turn, but not for ever.
+        for (int i = 0; i < (IsOvertaken() ? kMostRounds : 1); ++i) {
+          if (changesMeanwhile_.IsEmpty() || controller_.IsDying()) return;
+          changes_ = changes_ + std::exchange(changesMeanwhile_, {});
+          RunPasses();
+        }
       },
       [&] {
         recalculating_ = false;
         if (!controller_.IsDying()) ReportChanges();
       });
-}
-
-void TcxCustomDataControllerInfo::RunPassesAgain() {
-  changes_ = changes_ + std::exchange(changesMeanwhile_, {});
-  RunPasses();
 }
 
 void TcxCustomDataControllerInfo::RunPasses() {
@@ -175,48 +186,74 @@ void TcxCustomDataControllerInfo::RunPasses() {
   const bool summarizes = changes_.Has(chSummary) && !controller_.IsOwnerDestroying();
   const bool regroups = changes_.Has(chGrouping) || (changes_.Has(chRecords) && IsGrouped());
   const bool sortsGroups = IsGrouped() && summary.SortsGroups() && (summarizes || rebuilds);
-  const bool movesGroups = regroups || sortsGroups;
   expandingChanged_ = false;
-  if (movesGroups)
-    groupStates_.Save(groups_, selection_,
-                      !regroups || controller_.Options().Has(dcoSaveExpanding));
+  if (regroups || sortsGroups) SaveGroupStates(regroups);
+  if (rebuilds && !BuildRows(regroups)) return;
 
+  // Whatever a summary raises, focus and selection are to be found again.
+  Finally(
+      [&] {
+        if (summarizes && !summary.FollowsSelection()) summary.CalculateAll();
+      },
+      [&] {
+        if (controller_.IsDying() || IsOvertaken()) return;
+        if (sortsGroups) SortBySummary();
+        RestoreGroupStates();
+        PlaceFocusAndSelection(rebuilds);
+      });
+  if (controller_.IsDying() || IsOvertaken()) return;
+  controller_.CheckBookmark();
+  if (summarizes && summary.FollowsSelection()) summary.CalculateAll();
+  if (controller_.IsDying()) return;
+  if (rebuilds || changes_.Has(chExpanding)) controller_.UpdatePrevSelectionInfo();
+}
+
+// False when that was the end of the controller, or when handlers have made it out of date.
+bool TcxCustomDataControllerInfo::BuildRows(bool regroups) {
+  const auto isOver = [this] { return controller_.IsDying() || IsOvertaken(); };
   try {
     if (changes_.Has(chRecords)) {
       CreateRecordList();
       FilterRecords();
+      if (isOver()) return false;
     }
-    if (changes_.Has(chGrouping) || changes_.Has(chSorting)) {
-      const TcxRecordOrder order(controller_, TotalSorting());
-      if (!controller_.SourceRecords().Sort(records_)) order.Sort(records_);
-      if (regroups) {
-        controller_.SendControlInfo(TcxGroupingChangingInfo());
-        BuildGroups(order);
-      }
-    }
+    if (!changes_.Has(chGrouping) && !changes_.Has(chSorting)) return true;
+    const TcxRecordOrder order(controller_, TotalSorting());
+    if (isOver()) return false;
+    if (!controller_.SourceRecords().Sort(records_)) order.Sort(records_);
+    if (isOver()) return false;
+    if (!regroups) return true;
+    controller_.SendControlInfo(TcxGroupingChangingInfo());
+    if (isOver()) return false;
+    BuildGroups(order);
+    return !isOver();
   } catch (...) {
-    // Without an order everything is shown as it is stored.
-    groups_.Clear({});
-    CreateRecordList();
-    RecalculateSelectionRows();
-    CheckFocusedRow();
+    if (!controller_.IsDying()) ShowAsStored();
     throw;
   }
-  if (controller_.IsDying()) return;
+}
 
-  if (summarizes && !summary.FollowsSelection()) summary.CalculateAll();
-  if (sortsGroups) SortBySummary();
-  if (movesGroups) RestoreGroupStates();
-  if (rebuilds) FocusTopRowAfterSorting();
+// Without filter and order.
+void TcxCustomDataControllerInfo::ShowAsStored() {
+  groups_.Clear({});
+  CreateRecordList();
+  RecalculateSelectionRows();
   CheckFocusedRow();
-  if (rebuilds || expandingChanged_ || changes_.Has(chExpanding)) RecalculateSelectionRows();
-  if (controller_.IsDying()) return;
-  controller_.CheckBookmark();
-  if (summarizes && summary.FollowsSelection()) summary.CalculateAll();
-  if (rebuilds || changes_.Has(chExpanding)) controller_.UpdatePrevSelectionInfo();
+}
+
+void TcxCustomDataControllerInfo::PlaceFocusAndSelection(bool rebuilds) {
+  Finally(
+      [&] {
+        if (rebuilds) FocusTopRowAfterSorting();
+        CheckFocusedRow();
+      },
+      [&] {
+        if (rebuilds || expandingChanged_ || changes_.Has(chExpanding)) RecalculateSelectionRows();
+      });
 }
 
 void TcxCustomDataControllerInfo::CreateRecordList() {
+  ApplyRecordMoves();
   records_.resize(static_cast<std::size_t>(controller_.GetRecordCount()));
   std::iota(records_.begin(), records_.end(), 0);
 }
@@ -232,6 +269,7 @@ void TcxCustomDataControllerInfo::FilterRecords() {
   if (asksHandler || asksText) {
     std::vector<int> kept;
     for (auto i = records_.rbegin(); i != records_.rend() && !controller_.IsDying(); ++i) {
+      if (*i >= controller_.GetRecordCount()) continue;  // a handler has deleted some
       const bool accepted =
           *i == edited || ((!asksHandler || controller_.DoFilterRecord(*i)) &&
                            (!asksText || controller_.IsIncrementalFilterMatch(*i)));
@@ -239,7 +277,7 @@ void TcxCustomDataControllerInfo::FilterRecords() {
     }
     records_.assign(kept.rbegin(), kept.rend());
   }
-  if (!controller_.IsDying() && filter.IsFiltering()) {
+  if (!controller_.IsDying() && !IsOvertaken() && filter.IsFiltering()) {
     const std::vector<std::uint8_t> matches = filter.EvaluateRecords(records_);
     std::size_t kept = 0;
     for (std::size_t i = 0; i < records_.size(); ++i)
@@ -273,17 +311,25 @@ void TcxCustomDataControllerInfo::BuildGroups(const TcxRecordOrder& order) {
     close(level, i - 1);
     for (int k = level; k < levels; ++k) {
       open[k] = groups_.Count();
-      groups_.Add({.Level = k,
-                   .FirstIndex = k == levels - 1 ? i : groups_.Count() + 1,
-                   .Parent = k == 0 ? -1 : open[k - 1],
-                   .Value = controller_.GetComparedValue(records_[i], fields[k])});
+      groups_.Add(
+          {.Level = k,
+           .FirstIndex = k == levels - 1 ? i : groups_.Count() + 1,
+           .Parent = k == 0 ? -1 : open[k - 1],
+           .Value = controller_.GetComparedValue(order.GroupingRecord(records_[i]), fields[k])});
     }
   }
   close(0, count - 1);
   groups_.RenumberRows();
 }
 
+// They may have been saved by passes that a handler has overtaken.
+void TcxCustomDataControllerInfo::SaveGroupStates(bool regroups) {
+  if (std::exchange(groupStatesSaved_, true)) return;
+  groupStates_.Save(groups_, selection_, !regroups || controller_.Options().Has(dcoSaveExpanding));
+}
+
 void TcxCustomDataControllerInfo::RestoreGroupStates() {
+  if (!std::exchange(groupStatesSaved_, false)) return;
   groupStates_.Restore(controller_, groups_, selection_);
   if (controller_.Options().Has(dcoGroupsAlwaysExpanded)) groups_.SetAllExpanded(true);
 }
@@ -311,12 +357,36 @@ int TcxCustomDataControllerInfo::GetRowCount() const {
   return groups_.LevelCount() > 0 ? groups_.GetRowCount() : static_cast<int>(records_.size());
 }
 
+void TcxCustomDataControllerInfo::FollowRecords() const {
+  // Passes go on with the indexes that they have begun with.
+  if (recalculating_) return;
+  auto* self = const_cast<TcxCustomDataControllerInfo*>(this);
+  self->ApplyRecordMoves();
+  if (selectionRowsMoved_) self->RecalculateSelectionRows();
+}
+
+void TcxCustomDataControllerInfo::ApplyRecordMoves() {
+  if (moves_.IsEmpty()) return;
+  const std::vector<int> places = moves_.Take();
+  const auto follow = [&](int& record) {
+    if (record >= 0) record = places[static_cast<std::size_t>(record)];
+  };
+  for (int& record : records_) follow(record);
+  auto& entries = selection_.Entries();
+  for (auto& entry : entries)
+    if (!entry.IsGroup()) follow(entry.RecordIndex);
+  const auto gone = std::erase_if(
+      entries, [](const auto& entry) { return !entry.IsGroup() && entry.RecordIndex < 0; });
+  if (gone > 0) selection_.Changed();
+}
+
 void TcxCustomDataControllerInfo::CheckRowIndex(int row) const {
   if (row < 0 || row >= GetRowCount()) RaiseDataControllerError(cxSDataRowIndexError);
 }
 
 TcxRowInfo TcxCustomDataControllerInfo::GetRowInfo(int row) const {
   CheckRowIndex(row);
+  FollowRecords();
   TcxRowInfo info{.RecordListIndex = row};
   if (groups_.LevelCount() > 0) info = groups_.GetRowInfo(row);
   info.RecordIndex = records_[static_cast<std::size_t>(info.RecordListIndex)];
@@ -336,6 +406,7 @@ int TcxCustomDataControllerInfo::GetNeighbourRowIndex(int row) const {
 
 int TcxCustomDataControllerInfo::GetRecordListIndex(int record) const {
   if (record < 0) return -1;
+  FollowRecords();
   // Without filter and order a record stands at its own index.
   const auto index = static_cast<std::size_t>(record);
   if (index < records_.size() && records_[index] == record) return record;
@@ -347,15 +418,15 @@ int TcxCustomDataControllerInfo::GetRowIndexByRecord(int record, bool expand) {
   const int listIndex = GetRecordListIndex(record);
   if (listIndex < 0 || groups_.LevelCount() == 0) return listIndex;
   const int group = groups_.FindGroupOfListIndex(listIndex, groups_.LevelCount() - 1);
-  if (expand) {
-    if (groups_.ExpandParents(group, true)) {
-      ExpandingChanged();
-      ApplyPendingChanges();
-    }
-  } else if (!groups_.IsVisibleGroup(group) || !groups_.Group(group).Expanded) {
-    return -1;
-  }
-  return groups_.RowOfRecord(group, listIndex);
+  const bool isShown = groups_.IsVisibleGroup(group) && groups_.Group(group).Expanded;
+  if (isShown) return groups_.RowOfRecord(group, listIndex);
+  int row = -1;
+  if (!expand) return row;
+  controller_.Updating([&] {
+    if (groups_.ExpandParents(group, true)) GroupsExpanded();
+    row = groups_.RowOfRecord(group, listIndex);
+  });
+  return row;
 }
 
 void TcxCustomDataControllerInfo::ChangeRowExpanding(int row, bool expand, bool recursive) {
@@ -366,8 +437,9 @@ void TcxCustomDataControllerInfo::ChangeRowExpanding(int row, bool expand, bool 
         groups_.IsInside(groups_.FindGroupOfRow(focus_.RowIndex, -1), groups_.FindByRow(row)))
       controller_.PrepareFocusChange();
     groups_.SetRowExpanded(row, expand, recursive);
+    if (expand) return GroupsExpanded();
     ExpandingChanged();
-    if (!expand) SyncFocusedRow();
+    SyncFocusedRow();
   });
 }
 
@@ -376,7 +448,8 @@ void TcxCustomDataControllerInfo::ChangeAllExpanding(bool expand) {
   controller_.Updating([&] {
     if (!expand) controller_.PrepareFocusChange();
     groups_.SetAllExpanded(expand);
+    if (expand) return GroupsExpanded();
     ExpandingChanged();
-    if (!expand) SyncFocusedRow();
+    SyncFocusedRow();
   });
 }

@@ -7,6 +7,7 @@
 #include "TcxDataGroups.h"
 #include "TcxDataSelection.h"
 #include "TcxGroupStates.h"
+#include "TcxRecordMoves.h"
 #include "TcxSortingFieldList.h"
 
 class TcxCustomDataController;
@@ -18,6 +19,7 @@ struct TcxDataFocusingInfo {
   int RecordIndex = -1;
   int Level = -1;
   bool Changed = false;  // to be reported even if it looks the same
+  bool Gone = false;     // its record was deleted, and none took its place
 };
 
 // From a controller's records to what the user sees: which pass the filters, in which order, in
@@ -34,12 +36,14 @@ class TcxCustomDataControllerInfo {
   void EndUpdate();
   int LockCount() const { return lockCount_; }
   bool IsRecalculating() const { return recalculating_; }
+  bool AreRowsUpToDate() const { return (changes_ * kRebuilding).IsEmpty() && !recalculating_; }
 
   // --- What has changed
   void RecordsChanged();
   void SummaryChanged(bool redrawOnly);
   void LayoutChanged();
   void ExpandingChanged();
+  void GroupsExpanded();
   void FocusingChanged(bool markPrevious);
   void FieldChanged(TcxCustomDataField* field);
   void RemoveField(TcxCustomDataField* field);
@@ -61,7 +65,10 @@ class TcxCustomDataControllerInfo {
   int GetNeighbourRowIndex(int row) const;  // to go to when this row is deleted
   // -1 for a record that is filtered out or, unless its groups may be expanded, hidden.
   int GetRowIndexByRecord(int record, bool expand);
-  const std::vector<int>& RecordList() const { return records_; }
+  const std::vector<int>& RecordList() const {
+    FollowRecords();
+    return records_;
+  }
   int GetRecordListIndex(int record) const;  // -1 when it is filtered out
   TcxDataGroups& Groups() { return groups_; }
   const TcxDataGroups& Groups() const { return groups_; }
@@ -84,14 +91,23 @@ class TcxCustomDataControllerInfo {
   void RefocusAfterFilter() { refocusAfterFilter_ = true; }
 
   // --- Selection
-  TcxDataSelection& Selection() { return selection_; }
-  const TcxDataSelection& Selection() const { return selection_; }
+  TcxDataSelection& Selection() {
+    FollowRecords();
+    return selection_;
+  }
+  const TcxDataSelection& Selection() const {
+    FollowRecords();
+    return selection_;
+  }
   void ChangeRowSelection(int row, bool select);
-  void CheckSelection();
 
-  // Keeps focus, selection and the edited place on their records when others come and go.
+  // --- Records that come and go. The focus follows them at once, rows and selection when somebody
+  // looks at them: in rows that are not up to date, a record that is gone is -1.
+  TcxRecordMoves& RecordMoves() { return moves_; }
   template <class NewIndex>
-  void RecordsMoved(const NewIndex& newIndex);
+  void MoveFocusedRecords(const NewIndex& newIndex);
+  // A handler has changed which records there are while their list is being built.
+  bool IsOvertaken() const { return recalculating_ && !moves_.IsEmpty(); }
 
  private:
   enum Change : std::uint8_t {
@@ -112,7 +128,8 @@ class TcxCustomDataControllerInfo {
   void ApplyPendingChanges();
   void Recalculate();
   void RunPasses();
-  void RunPassesAgain();
+  bool BuildRows(bool regroups);
+  void ShowAsStored();
   void CreateRecordList();
   void FilterRecords();
   void BuildGroups(const TcxRecordOrder& order);
@@ -133,7 +150,11 @@ class TcxCustomDataControllerInfo {
   void FocusTopRow();
   void FocusTopRowAfterSorting();
 
+  void SaveGroupStates(bool regroups);
   void RestoreGroupStates();
+  void PlaceFocusAndSelection(bool rebuilds);
+  void FollowRecords() const;
+  void ApplyRecordMoves();
   void RecalculateSelectionRows();
 
   TcxCustomDataController& controller_;
@@ -145,7 +166,10 @@ class TcxCustomDataControllerInfo {
   bool askingForFocus_ = false;
   bool refocusAfterFilter_ = false;
   bool filterChanged_ = false;
+  bool groupStatesSaved_ = false;
+  bool selectionRowsMoved_ = false;  // groups have opened or closed above them
 
+  TcxRecordMoves moves_;  // that rows and selection have still to follow
   std::vector<int> records_;
   TcxSortingFieldList sorting_;
   TcxGroupingFieldList grouping_;
@@ -158,17 +182,11 @@ class TcxCustomDataControllerInfo {
 };
 
 template <class NewIndex>
-void TcxCustomDataControllerInfo::RecordsMoved(const NewIndex& newIndex) {
+void TcxCustomDataControllerInfo::MoveFocusedRecords(const NewIndex& newIndex) {
   const auto move = [&](int& record) {
     if (record >= 0) record = newIndex(record);
   };
   move(focus_.RecordIndex);
   move(previousFocus_.RecordIndex);
   move(nextRecord_);
-  auto& entries = selection_.Entries();
-  for (auto& entry : entries)
-    if (!entry.IsGroup()) move(entry.RecordIndex);
-  const auto gone = std::erase_if(
-      entries, [](const auto& entry) { return !entry.IsGroup() && entry.RecordIndex < 0; });
-  if (gone > 0) selection_.Changed();
 }

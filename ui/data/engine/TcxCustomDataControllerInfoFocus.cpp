@@ -36,7 +36,7 @@ bool TcxCustomDataControllerInfo::CanLeaveFocusedRecord() {
 
 bool TcxCustomDataControllerInfo::ChangeFocusedRow(int row) {
   row = std::clamp(row, -1, GetRowCount() - 1);
-  if (row == focus_.RowIndex) return true;
+  if (row == focus_.RowIndex && (row < 0 || ShowsFocusedRecord(row))) return true;
   const MessageScope scope;  // the edit that is posted now has handlers
   RememberFocus();
   TcxRowInfo next = row < 0 ? TcxRowInfo() : GetRowInfo(row);
@@ -102,7 +102,9 @@ void TcxCustomDataControllerInfo::CheckFocusedRow() {
   if (!isNone && !ShowsFocusedRecord(focus_.RowIndex)) {
     RememberFocus();
     // A deleted record leaves its row to the next one.
-    MoveFocus(focus_.RecordIndex < 0 ? focus_.RowIndex : FindFocusedRow());
+    const bool isDeleted = focus_.RecordIndex < 0;
+    MoveFocus(isDeleted ? focus_.RowIndex : FindFocusedRow());
+    previousFocus_.Gone = isDeleted && focus_.RowIndex < 0;
   }
   if (previousFocus_.RowIndex >= GetRowCount()) previousFocus_.RowIndex = -1;
   if (std::exchange(filterChanged_, false) && focus_.RowIndex < 0 &&
@@ -162,6 +164,7 @@ void TcxCustomDataControllerInfo::ChangeRowSelection(int row, bool select) {
   } else if (controller_.CanSelectRow(row)) {
     const int group = groups_.FindByRow(row);
     const TcxRowInfo info = GetRowInfo(row);
+    if (group < 0 && info.RecordIndex < 0) return;  // deleted in this update
     selection_.Select(group < 0
                           ? TcxDataSelection::Entry{row, info.RecordIndex, info.Level}
                           : TcxDataSelection::Entry{row, group, TcxDataSelection::kGroupLevel});
@@ -170,16 +173,19 @@ void TcxCustomDataControllerInfo::ChangeRowSelection(int row, bool select) {
 }
 
 void TcxCustomDataControllerInfo::RecalculateSelectionRows() {
-  if (selection_.IsEmpty()) return;
+  selectionRowsMoved_ = false;
+  if (selection_.IsEmpty()) return selection_.SetAnchorRowIndex(-1);
+  if (IsOvertaken()) return;
   std::vector<int> rows(static_cast<std::size_t>(controller_.GetRecordCount()), -1);
   if (groups_.LevelCount() == 0) {
-    for (std::size_t i = 0; i < records_.size(); ++i) rows[records_[i]] = static_cast<int>(i);
+    for (std::size_t i = 0; i < records_.size(); ++i)
+      if (records_[i] >= 0) rows[records_[i]] = static_cast<int>(i);
   } else {
     for (int i = 0; i < groups_.Count(); ++i) {
       const TcxDataGroupInfo& group = groups_.Group(i);
       if (!groups_.IsLowest(i) || !group.Expanded || !groups_.IsVisibleGroup(i)) continue;
       for (int k = group.FirstIndex; k <= group.LastIndex; ++k)
-        rows[records_[k]] = groups_.RowOfRecord(i, k);
+        if (records_[k] >= 0) rows[records_[k]] = groups_.RowOfRecord(i, k);
     }
   }
   auto& entries = selection_.Entries();
@@ -196,12 +202,4 @@ void TcxCustomDataControllerInfo::RecalculateSelectionRows() {
   selection_.SortByRow();
   if (entries.size() != before) selection_.Changed();
   if (!selection_.ContainsRow(selection_.AnchorRowIndex())) selection_.SetAnchorRowIndex(-1);
-}
-
-void TcxCustomDataControllerInfo::CheckSelection() {
-  const int count = controller_.GetRecordCount();
-  const auto gone = std::erase_if(selection_.Entries(), [&](const auto& entry) {
-    return !entry.IsGroup() && entry.RecordIndex >= count;
-  });
-  if (gone > 0) selection_.Changed();
 }

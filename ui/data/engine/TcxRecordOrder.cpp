@@ -166,20 +166,25 @@ int TcxRecordOrder::Compare(int record1, int record2) const {
   return CompareFrom(0, record1, record2);
 }
 
+int TcxRecordOrder::GroupingRecord(int record) const {
+  const TcxCustomDataProvider& provider = controller_.Provider();
+  if (record != provider.EditingRecordIndex()) return record;
+  if (provider.SavedRecordIndex() != 0) return provider.SavedRecordIndex();
+  // A new one goes with the record before which it stands.
+  const int next = provider.BeforeRecordMarker();
+  return next == kNoRecord ? record : next;
+}
+
 bool TcxRecordOrder::IsSameGroup(int record1, int record2, int level) const {
-  if (record1 == record2) return true;
+  const int grouping1 = GroupingRecord(record1);
+  const int grouping2 = GroupingRecord(record2);
+  if (grouping1 == grouping2) return true;
   const TcxCustomDataProvider& provider = controller_.Provider();
   const int edited = provider.EditingRecordIndex();
-  if (provider.SavedRecordIndex() != 0) {
-    // Until it is posted an edited record stays in its group.
-    if (record1 == edited) record1 = provider.SavedRecordIndex();
-    if (record2 == edited) record2 = provider.SavedRecordIndex();
-  } else if (provider.HasPlaceMarker() && (record1 == edited || record2 == edited)) {
-    const int next = provider.BeforeRecordMarker();
-    if (next == kNoRecord || record1 == next || record2 == next) return true;
-    (record1 == edited ? record1 : record2) = next;
-  }
-  return CompareLevel(levels_[static_cast<std::size_t>(level)], record1, record2) == 0;
+  const bool isNewAtTheEnd = provider.HasPlaceMarker() && provider.SavedRecordIndex() == 0 &&
+                             provider.BeforeRecordMarker() == kNoRecord;
+  if (isNewAtTheEnd && (record1 == edited || record2 == edited)) return true;
+  return CompareLevel(levels_[static_cast<std::size_t>(level)], grouping1, grouping2) == 0;
 }
 
 void TcxRecordOrder::Sort(std::vector<int>& records) const {

@@ -23,6 +23,8 @@ class TcxRecordOrder {
   // By all fields, then by index. A record being edited stays where the user sees it.
   int Compare(int record1, int record2) const;
   bool IsSameGroup(int record1, int record2, int level) const;
+  // Whose values say in which group a record is: until it is posted an edited one stays in its own.
+  int GroupingRecord(int record) const;
 
  private:
   struct Level {

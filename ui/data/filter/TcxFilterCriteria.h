@@ -2,6 +2,7 @@
 
 #include "Event.h"
 #include "LikePattern.h"
+#include "Store.h"
 #include "TPersistent.h"
 #include "TcxFilterCriteriaItem.h"
 
@@ -24,14 +25,22 @@ class TcxFilterCriteria : public TPersistent {
 
   TcxFilterCriteriaItemList* Root() const { return root_; }
   TcxFilterCriteriaOptions Options() const { return options_; }
-  void SetOptions(TcxFilterCriteriaOptions value) { Change(options_, value); }
+  void SetOptions(TcxFilterCriteriaOptions value) {
+    if (Store(options_, value)) MarkChanged();
+  }
   char PercentWildcard() const { return wildcards_.anyRun; }
-  void SetPercentWildcard(char value) { Change(wildcards_.anyRun, value); }
+  void SetPercentWildcard(char value) {
+    if (Store(wildcards_.anyRun, value)) MarkChanged();
+  }
   char UnderscoreWildcard() const { return wildcards_.anyCharacter; }
-  void SetUnderscoreWildcard(char value) { Change(wildcards_.anyCharacter, value); }
+  void SetUnderscoreWildcard(char value) {
+    if (Store(wildcards_.anyCharacter, value)) MarkChanged();
+  }
   LikeWildcards Wildcards() const { return wildcards_; }
   const std::string& DateFormatText() const { return dateFormatText_; }
-  void SetDateFormatText(const std::string& value) { Change(dateFormatText_, value); }
+  void SetDateFormatText(const std::string& value) {
+    if (Store(dateFormatText_, value)) MarkChanged();
+  }
 
   // Changes in between are reported once, at the outermost end.
   void LockChanges() { ++lockCount_; }
@@ -103,12 +112,6 @@ class TcxFilterCriteria : public TPersistent {
   void SetStreamVersion(int value) { streamVersion_ = value; }
 
  private:
-  template <class T>
-  void Change(T& field, const T& value) {
-    if (field == value) return;
-    field = value;
-    MarkChanged();
-  }
   void CheckChanges();
   std::string TextOfList(TcxFilterCriteriaItemList& list, bool asCaption);
   std::string BinaryData(int version);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "FilterStrings.h"
+#include "Store.h"
 #include "TcxFilterCriteria.h"
 #include "VariantStream.h"
 #include "cxVariants.h"
@@ -57,9 +58,7 @@ void TcxFilterCriteriaItemList::Append(TcxCustomFilterCriteriaItem* item) {
 }
 
 void TcxFilterCriteriaItemList::SetBoolOperator(TcxFilterJoinKind value) {
-  if (joinKind_ == value) return;
-  joinKind_ = value;
-  NotifyChanged();
+  if (Store(joinKind_, value)) NotifyChanged();
 }
 
 TcxCustomFilterCriteriaItem* TcxFilterCriteriaItemList::GetItem(int index) const {
@@ -210,15 +209,11 @@ void TcxFilterCriteriaItem::SetValue(const Variant& value) {
 }
 
 void TcxFilterCriteriaItem::SetOperatorKind(TcxFilterConditionKind value) {
-  if (kind_ == value) return;
-  kind_ = value;
-  RebuildOperator();
+  if (Store(kind_, value)) RebuildOperator();
 }
 
 void TcxFilterCriteriaItem::SetDisplayValue(const std::string& value) {
-  if (displayValue_ == value) return;
-  displayValue_ = value;
-  NotifyChanged();
+  if (Store(displayValue_, value)) NotifyChanged();
 }
 
 bool TcxFilterCriteriaItem::IsValueNull(const Variant& value) {

@@ -11,6 +11,7 @@
 #include "Quotes.h"
 #include "SharedObject.h"
 #include "SmartDate.h"
+#include "Store.h"
 #include "TApplication.h"
 
 namespace {
@@ -94,8 +95,7 @@ void TcxFormatController::HandleMessage(TMessage& message) {
 }
 
 void TcxFormatController::SetUseFormatSettings(bool value) {
-  if (useFormatSettings_ == value) return;
-  useFormatSettings_ = value;
+  if (!Store(useFormatSettings_, value)) return;
   ReloadFormats();
   NotifyListeners();
 }

@@ -54,6 +54,7 @@ class TcxFormatController : public TcxMessageWindow, public virtual IResourceStr
   class Choice {
    public:
     const std::string& Text() const { return text_; }
+    bool IsAssigned() const { return isAssigned_; }
     void Assign(std::string text) {
       text_ = std::move(text);
       isAssigned_ = true;

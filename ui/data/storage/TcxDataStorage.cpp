@@ -37,10 +37,12 @@ TcxDataStorage::Slot TcxDataStorage::TakeSlot() {
     return slot;
   }
   if (slotCount_ == slotCapacity_) {
-    // By half, but not beyond what the records at hand can need: a filled storage has no slack.
+    // By half. When many records wait for theirs, the last step takes just what they need: a
+    // storage that is filled after it was sized has no slack.
     const std::size_t grown = slotCount_ + slotCount_ / 2 + 16;
     const std::size_t needed = records_.size() + internal_.size();
-    const std::size_t capacity = needed > slotCount_ ? std::min(grown, needed) : grown;
+    const bool manyWait = needed > slotCount_ + slotCount_ / 4;
+    const std::size_t capacity = manyWait && needed <= grown + grown / 4 ? needed : grown;
     for (const auto& definition : definitions_) definition->Resize(capacity);
     slotCapacity_ = capacity;
   }

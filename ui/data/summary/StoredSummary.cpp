@@ -6,7 +6,9 @@ void SummaryAccumulator::Add(TcxSummaryKind kind, const Variant& recordValue) {
   ++count;
   const bool sums = kind == skSum || kind == skAverage;
   if (kind == skCount) return;
-  if (recordValue.IsNull()) {
+  if (sums && (recordValue.IsText() || recordValue.IsArray())) {
+    hasTexts = true;
+  } else if (recordValue.IsNull()) {
     if (sums && value.IsEmpty()) value = 0;
   } else if (value.IsEmpty()) {
     value = recordValue;
@@ -19,7 +21,7 @@ void SummaryAccumulator::Add(TcxSummaryKind kind, const Variant& recordValue) {
 
 Variant SummaryAccumulator::Result(TcxSummaryKind kind) const {
   if (kind == skCount) return count;
-  if (value.IsEmpty()) return Variant::Null();
+  if (value.IsEmpty() || hasTexts) return Variant::Null();
   if (kind != skAverage || count == 0) return value;
   const Variant average = value / count;
   return value.IsDate() ? Variant::Date(average.ToDouble()) : average;

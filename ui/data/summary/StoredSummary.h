@@ -10,6 +10,7 @@
 struct SummaryAccumulator {
   Variant value;  // Empty until the first record
   int count = 0;
+  bool hasTexts = false;  // which have no sum
 
   void Add(TcxSummaryKind kind, const Variant& recordValue);
   // The value to show: the average, the count, Null for nothing.

@@ -234,6 +234,7 @@ int TcxDataSummary::CompareGroups(const TcxDataGroupInfo& a, const TcxDataGroupI
 // --- Calculation
 
 void TcxDataSummary::CalculateAll() {
+  if (FollowsSelection()) MarkSelectedRecords();
   footerValues_ = Calculate(*footerItems_, controller_->Info().RecordList());
   if (controller_->IsDying()) return;
   CalculateGroups();
@@ -264,18 +265,27 @@ void TcxDataSummary::CalculateGroups() {
   }
 }
 
+void TcxDataSummary::MarkSelectedRecords() {
+  selected_.assign(static_cast<std::size_t>(controller_->GetRecordCount()), false);
+  const auto mark = [&](int record) {
+    if (record >= 0 && record < std::ssize(selected_)) selected_[record] = true;
+  };
+  if (controller_->IsSingleSelect()) return mark(controller_->GetFocusedRecordIndex());
+  const TcxDataSelection& selection = controller_->Info().Selection();
+  for (int i = 0; i < selection.Count(); ++i)
+    if (!selection.At(i).IsGroup()) mark(selection.At(i).RecordIndex);
+}
+
 std::vector<int> TcxDataSummary::SelectedRecords(std::span<const int> records) const {
   std::vector<int> result;
-  const int focused = controller_->GetFocusedRecordIndex();
   for (const int record : records)
-    if (controller_->IsSingleSelect() ? record == focused
-                                      : controller_->Info().Selection().ContainsRecord(record))
-      result.push_back(record);
+    if (selected_[static_cast<std::size_t>(record)]) result.push_back(record);
   return result;
 }
 
 std::vector<Variant> TcxDataSummary::Calculate(TcxDataSummaryItems& items,
                                                std::span<const int> records) {
+  if (controller_->Info().IsOvertaken()) return {};
   std::vector<int> selected;
   if (options_.Has(soSelectedRecords) ||
       (options_.Has(soMultipleSelectedRecords) && controller_->GetSelectedCount() > 1)) {
@@ -302,7 +312,7 @@ std::vector<Variant> TcxDataSummary::Calculate(TcxDataSummaryItems& items,
     for (const int record : records)
       for (const int i : oneByOne) {
         AddRecord(items, *items.SummaryItem(i), record, values[static_cast<std::size_t>(i)]);
-        if (controller_->IsDying()) return {};
+        if (controller_->IsDying() || controller_->Info().IsOvertaken()) return {};
       }
 
   std::vector<Variant> results;

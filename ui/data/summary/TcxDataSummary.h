@@ -88,6 +88,7 @@ class TcxDataSummary : public TPersistent {
  private:
   bool GroupSummaryOf(int group, TcxDataGroupSummaryItems*& items,
                       std::vector<Variant>& values) const;
+  void MarkSelectedRecords();
   std::vector<int> SelectedRecords(std::span<const int> records) const;
   void CalculateGroups();
   std::vector<Variant> Calculate(TcxDataSummaryItems& items, std::span<const int> records);
@@ -100,6 +101,7 @@ class TcxDataSummary : public TPersistent {
   TcxDataGroupSummaryItems* groupItems_ = nullptr;
   TcxSummaryCollection* summaryGroups_ = nullptr;
   std::vector<Variant> footerValues_;
+  std::vector<bool> selected_;  // by record, while it follows the selection
   TcxSummaryOptions options_;
   int lockCount_ = 0;
   bool inAfterSummary_ = false;

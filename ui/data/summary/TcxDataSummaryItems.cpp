@@ -8,6 +8,7 @@
 #include "Format.h"
 #include "Numbers.h"
 #include "Published.h"
+#include "Store.h"
 #include "TcxCustomDataController.h"
 #include "TcxDataSummary.h"
 #include "cxVariants.h"
@@ -40,9 +41,7 @@ void TcxCustomDataSummaryItem::SetItemLink(TObject* item) {
 }
 
 void TcxCustomDataSummaryItem::SetField(TcxCustomDataField* field) {
-  if (field_ == field) return;
-  field_ = field;
-  Changed(true);
+  if (Store(field_, field)) Changed(true);
 }
 
 void TcxCustomDataSummaryItem::Assign(TPersistent* source) {
@@ -92,15 +91,11 @@ void TcxDataSummaryItem::Assign(TPersistent* source) {
 }
 
 void TcxDataSummaryItem::SetFormat(const std::string& value) {
-  if (format_ == value) return;
-  format_ = value;
-  Changed(false);
+  if (Store(format_, value)) Changed(false);
 }
 
 void TcxDataSummaryItem::SetKind(TcxSummaryKind value) {
-  if (kind_ == value) return;
-  kind_ = value;
-  Changed(true);
+  if (Store(kind_, value)) Changed(true);
 }
 
 TcxSummaryPosition TcxDataSummaryItem::Position() const {
@@ -267,8 +262,7 @@ void TcxDataGroupSummaryItems::Assign(TPersistent* source) {
 }
 
 void TcxDataGroupSummaryItems::SetText(std::string& field, const std::string& value) {
-  if (field == value) return;
-  field = value;
+  if (!Store(field, value)) return;
   if (Count() > 0) Update(Item(0));
 }
 
