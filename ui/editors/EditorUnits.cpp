@@ -1,3 +1,12 @@
 #include "EditorUnits.h"
 
-std::span<const Unit> EditorUnits() { return {}; }
+#include "EditRegistry.h"
+#include "TcxEditStyle.h"
+
+std::span<const Unit> EditorUnits() {
+  static constexpr Unit units[] = {
+      {"Editor styles", &StartDefaultEditStyles, &StopDefaultEditStyles},
+      {"Edit registry", &StartEditRegistry, &StopEditRegistry},
+  };
+  return units;
+}

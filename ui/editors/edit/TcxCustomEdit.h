@@ -13,6 +13,11 @@
 #include "TcxEditStyle.h"
 #include "TcxTimer.h"
 
+class TcxWindowProcLinkedObject;
+
+// Of one type, too.
+bool VarEqualsSameType(const Variant& a, const Variant& b);
+
 // The control of every editor. It holds a value, shows it through an inner control or by painting
 // it, asks before the first change, checks what was entered and hands it on. It stands on a form,
 // or a host such as a grid lays it over a cell (see TcxInplaceEditList).
@@ -45,6 +50,7 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   TcxCustomEditProperties* ActiveProperties() const;
   TcxEditRepositoryItem* RepositoryItem() const { return repositoryItem_; }
   void SetRepositoryItem(TcxEditRepositoryItem* value);
+  void ApplyProperties();
   virtual bool IsRepositoryItemAcceptable(TcxEditRepositoryItem* item);
   void ItemRemoved(TcxEditRepositoryItem* sender) override;
   void PropertiesChanged(TcxEditRepositoryItem* sender) override;
@@ -77,6 +83,9 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   // With what has been typed since the last validation.
   virtual Variant GetCurrentEditValue();
   virtual std::string GetDisplayText() { return {}; }
+  // What is entered or shown, without a change of the value; and the value shown anew.
+  virtual void ShowDisplayValue(const Variant& value) {}
+  virtual void RefreshDisplayValue() {}
   virtual Variant DisplayValueToEditValue(const Variant& displayValue, bool editFocused) {
     return displayValue;
   }
@@ -132,6 +141,7 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   TcxCustomEditViewInfo* ViewInfo() const;
   virtual TcxCustomEditViewData* CreateViewData();
   void RecalculateForCursor();
+  TRect HotTrackArea() { return GetHotTrackBounds(); }
   // Paints the value in the inner control's place where that does not show it.
   virtual void UpdateDrawValue() {}
   virtual bool IsValueShownByInnerEdit() { return false; }
@@ -166,8 +176,8 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   virtual ClassRef<TcxCustomEditData> GetEditDataClass() { return {}; }
 
   // --- Settings ---
-  // The active properties have changed.
-  virtual void PropertiesChanged(TObject* sender);
+  // They may be others than before.
+  virtual void ActivePropertiesChanged(TObject* sender);
   virtual void BeforeRepositoryItemChange() {}
   virtual void AfterRepositoryItemChange() {}
   virtual bool GetEffectiveReadOnly();
@@ -181,10 +191,7 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   virtual Variant EditValueToDisplayValue(const Variant& value);
   virtual void ApplyDisplayValue(const Variant& value);
   virtual void SetInternalDisplayValue(const Variant& value) {}
-  virtual void ShowDisplayValue(const Variant& value) {}
   virtual bool TrySetDisplayText(const std::string& text) { return false; }
-  // Value to display, and back.
-  virtual void RefreshDisplayValue() {}
   virtual void RefreshEditValue() {}
   virtual bool CanModify() { return true; }
   virtual bool CanEditData();
@@ -275,12 +282,10 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   void Click() override;
   void DblClick() override;
   void Dispatch(TMessage& message) override;
-  void DefaultHandler(TMessage& message) override;
   void MouseDown(TMouseButton button, TShiftState shift, int x, int y) override;
   void GetTabOrderList(std::vector<TWinControl*>& list) override;
   bool CanResize(int& width, int& height) override;
   void ChangeScale(int m, int d) override;
-  void RequestAlign() override;
 
   struct ModifiedFlags {
     bool edit = false;        // since it was posted or loaded
@@ -307,12 +312,30 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   static TcxEditStyle* StyleOf(TcxContainerStyle* style) {
     return static_cast<TcxEditStyle*>(style);
   }
+  void FollowOwnProperties(bool follow);
+  void OwnPropertiesChanged(TObject* sender) { ActivePropertiesChanged(sender); }
+  void InnerEditChanged(TObject* sender) { ContentChanged(); }
+  void DoubleClickTimePassed(TObject* sender);
+  template <class F>
+  void FireAsModified(F fire);
+  void FireOfProperties(TNotifyEvent TcxCustomEditProperties::*event);
+  void ShowCorrectedValue(const Variant& displayValue);
+  void PostIfImmediate();
+  void ClearByUser();
+  void MoveFocusByTab(std::uint16_t& key, TShiftState shift);
+  bool CanChangeWidth();
+  void FitSize();
+  TAlignment HorzAlignment() const;
+  TcxEditVertAlignment VertAlignment() const;
+  bool ClickButtonByLetter(char letter);
+  void HintMessage(TMessage& message);
 
   TcxCustomEditProperties* properties_ = nullptr;
   TcxEditRepositoryItem* repositoryItem_ = nullptr;
   TcxEditDataBinding* dataBinding_ = nullptr;
   IcxCustomInnerEdit* innerEdit_ = nullptr;
   ObjectLink<TcxCustomEditData> editData_;
+  TcxWindowProcLinkedObject* keyActivationHook_ = nullptr;
   TcxTimer* doubleClickTimer_ = nullptr;
   int changeEventsLock_ = 0;
   bool changePending_ = false;
@@ -326,8 +349,9 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   bool transparent_ = false;
   bool wasFocused_ = false;
   bool ignoreFocusEvents_ = false;
+  bool checkingEditing_ = false;
+  bool leftButtonDown_ = false;
   bool isLeaving_ = false;
   bool parentPending_ = false;
   bool loaded_ = false;
-  bool activated_ = false;
 };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ObjectLink.h"
+#include "TObject.h"
 
 class TcxCustomEdit;
 

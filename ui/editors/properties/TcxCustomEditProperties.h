@@ -65,7 +65,7 @@ class TcxCustomEditProperties : public TcxInterfacedPersistent {
   void SetTransparent(bool value);
   bool UseLeftAlignmentOnEditing() const { return useLeftAlignmentOnEditing_; }
   void SetUseLeftAlignmentOnEditing(bool value);
-  bool IsUseLeftAlignmentOnEditingStored() const;
+  bool IsUseLeftAlignmentOnEditingStored();
 
   bool BeepOnError = false;
   TShortCut ClearKey = 0;       // empties the editor
@@ -156,7 +156,7 @@ class TcxCustomEditProperties : public TcxInterfacedPersistent {
   // Asks those of the edit's own properties and of a repository item. True: one changed the text.
   bool AskOnValidate(Variant& displayValue, std::string& errorText, bool& error,
                      TcxCustomEdit* edit);
-  bool IsOwnerDying() const;
+  bool IsOwnerDying();
 
   TcxEditAlignment* alignment_ = nullptr;  // handed out, with what the data says filled in
   TcxEditAlignment* innerAlignment_ = nullptr;

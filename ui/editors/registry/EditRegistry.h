@@ -1,10 +1,14 @@
 #pragma once
 
-#include <string>
-
-#include "TcxCustomEditProperties.h"
+#include "TcxEditRepository.h"
 #include "TcxRegisteredClasses.h"
 
 // All kinds of editors, each with "ShortName|what it is". Forms and columns name their properties
-// classes; FindByClassName finds them here. Nil once the units have stopped.
+// classes; FindByClassName finds them here. Nil while the editors' units are stopped.
 TcxRegisteredClasses* EditPropertiesClassRegistry();
+
+// For definitions that belong to no form, made when first asked for.
+TcxEditRepository* DefaultEditRepository();
+
+void StartEditRegistry();
+void StopEditRegistry();

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "TComponent.h"
 #include "TcxCustomEditProperties.h"
 
 class TcxEditRepository;

@@ -25,8 +25,6 @@ constexpr auto csvGradientDirection = TcxContainerStyleValue{15};
 class TcxCustomEditStyle : public TcxContainerStyle {
   CLASS(TcxCustomEditStyle, TcxContainerStyle)
  public:
-  void CreateStyle(TPersistent* owner, bool directAccess, TcxContainerStyle* normalStyle,
-                   TcxStyleStateIndex state) override;
   void Assign(TPersistent* source) override;
 
   TcxEditButtonStyle ButtonStyle() const;
@@ -57,6 +55,7 @@ class TcxCustomEditStyle : public TcxContainerStyle {
   virtual TcxEditPopupBorderStyle GetDefaultPopupBorderStyle() const;
 
  private:
+  const TcxCustomEditStyle* Source(TcxContainerStyleValue value) const;
   TcxCustomEditStyle* BaseStyle() { return static_cast<TcxCustomEditStyle*>(OwningBaseStyle()); }
   const TcxCustomEditStyle* BaseStyle() const {
     return static_cast<const TcxCustomEditStyle*>(OwningBaseStyle());
@@ -102,3 +101,5 @@ class TcxEditStyleController : public TcxStyleController {
 
 // Whom the editors on forms follow that name no other; nil once the units have stopped.
 TcxEditStyleController* DefaultEditStyleController();
+void StartDefaultEditStyles();
+void StopDefaultEditStyles();

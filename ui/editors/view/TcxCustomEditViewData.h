@@ -1,5 +1,6 @@
 #pragma once
 
+#include "TcxContainer.h"
 #include "TcxCustomEditProperties.h"
 #include "TcxCustomEditViewInfo.h"
 
@@ -58,7 +59,7 @@ class TcxCustomEditViewData : public TPersistent {
   virtual TcxContainerBorderStyle GetBorderStyle();
   virtual TColor GetBorderColor(TcxCustomEditViewInfo* viewInfo);
   virtual TRect GetBorderExtent(TcxCustomEditViewInfo* viewInfo);
-  virtual TRect GetNativeBorderExtent(TcxCanvas* canvas);
+  virtual TRect GetNativeBorderExtent(TcxCustomEditViewInfo* viewInfo);
   virtual TRect GetContentExtent(TcxCanvas* canvas, TcxCustomEditViewInfo* viewInfo);
   virtual bool HasShadow();
 
@@ -88,9 +89,22 @@ class TcxCustomEditViewData : public TPersistent {
   TcxEditVertAlignment VertAlignment() const { return vertAlignment_; }
 
  private:
+  const TcxContainerStyle* NormalStyle() const;
+  void TakeState(TcxCustomEditViewInfo& info, TPoint point, TShiftState shift, bool isMouseEvent);
+  void TakeColors(TcxCustomEditViewInfo& info);
+  TcxEditPopupBorderStyle GetPopupBorderStyle(const TcxCustomEditViewInfo& info);
+  TcxEditButtonStyle ResolveButtonStyle(const TcxCustomEditViewInfo& info);
+  int NeededButtonWidth(TcxCanvas* canvas, const TcxCustomEditViewInfo& info,
+                        const TcxEditButtonViewInfo& button);
+  void TakeButtonStates(TcxCustomEditViewInfo& info, TPoint point, TcxMouseButton button,
+                        TShiftState shift, bool isMouseEvent);
+
   TcxCustomEditProperties* properties_ = nullptr;
   TcxCustomEditStyle* style_ = nullptr;
   TAlignment horzAlignment_ = taLeftJustify;
   TcxEditVertAlignment vertAlignment_ = taTopJustify;
   bool isInplace_ = false;
 };
+
+// The look in which a button of that style is at home.
+TcxLookAndFeelKind KindOfButtonStyle(TcxEditButtonStyle style);

@@ -8,6 +8,7 @@
 #include "TcxEditButtons.h"
 #include "TcxEditStyle.h"
 
+class TWinControl;
 class TcxCustomEdit;
 class TcxCustomEditProperties;
 class TcxCustomEditViewInfo;

@@ -3,6 +3,7 @@
 #include "ControlTypes.h"
 #include "EditTypes.h"
 #include "TCollection.h"
+#include "TColor.h"
 
 class TBitmap;
 class TcxCustomEditProperties;
@@ -13,7 +14,6 @@ NAMED_ENUM(TcxEditButtonKind, bkEllipsis, bkDown, bkGlyph, bkText)
 class TcxEditButton : public TCollectionItem {
   PUBLISHED_CLASS(TcxEditButton, TCollectionItem)
  public:
-  void Create(TCollection* collection) override;
   void Assign(TPersistent* source) override;
 
   const std::string& Caption() const { return caption_; }

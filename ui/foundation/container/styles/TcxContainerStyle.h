@@ -48,6 +48,7 @@ class TcxContainerStyle : public TcxInterfacedPersistent {
 
   TcxStyleStateIndex State() const { return state_; }
   bool IsRootStyle() const { return !normalStyle_; }
+  bool HasDirectAccess() const { return directAccess_; }
   TcxContainerStyle* OwningBaseStyle() { return normalStyle_ ? normalStyle_ : this; }
   const TcxContainerStyle* OwningBaseStyle() const { return normalStyle_ ? normalStyle_ : this; }
   TcxContainer* OwnerContainer() const { return container_; }
@@ -151,14 +152,14 @@ class TcxContainerStyle : public TcxInterfacedPersistent {
   }
   // Assigned here, and its container publishes it.
   bool IsValueStored(TcxContainerStyleValue value) const;
-
-  virtual void StyleFontChanged(TObject* sender);
-
- private:
   template <TcxContainerStyleValue Value>
   bool IsStored() const {
     return IsValueStored(Value);
   }
+
+  virtual void StyleFontChanged(TObject* sender);
+
+ private:
   std::uint32_t AssignedBits() const { return static_cast<std::uint32_t>(assignedValues_.Bits()); }
   void SetAssignedBits(std::uint32_t value) {
     SetAssignedValues(TcxContainerStyleValues::FromBits(value));

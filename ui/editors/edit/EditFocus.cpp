@@ -1,0 +1,83 @@
+#include "TCustomForm.h"
+#include "TcxCustomEdit.h"
+
+// Coming to an editor and leaving it. Who leaves has the value validated; a refused one keeps the
+// focus here.
+
+void TcxCustomEdit::DoEnter() {
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  HandleEnter();
+  if (alive) RefreshAtCursor();
+}
+
+void TcxCustomEdit::HandleEnter() {
+  if (IsDestroying() || ignoreFocusEvents_) return;
+  const ObjectLink alive(this);
+  {
+    const auto kept = KeepModifiedFlags();
+    Inherited::DoEnter();
+    if (!alive) return;
+    if (NeedsBindingUpdateOnFocusChange()) dataBinding_->RefreshDisplay();
+    if (!alive) return;
+    if (ActiveProperties()->CanRestorePreviousValue()) valueAtEntry_ = GetEditValue();
+    if (NeedsBindingUpdateOnFocusChange()) RefreshDisplayValue();
+  }
+  modified_.afterEnter = false;
+}
+
+void TcxCustomEdit::DoExit() {
+  const MessageScope scope;
+  if (IsDestroying() || ignoreFocusEvents_) return;
+  const ObjectLink alive(this);
+  const ScopedValue byCode(userInput_, false);
+  const ScopedValue leaving(isLeaving_, true);
+  bool accepted = false;
+  LockingChangeEvents([&] {
+    accepted = ValidateEdit(true);
+    if (alive && accepted && !inplace_ && CanPostEditValue()) PostEditValue(false);
+  });
+  if (!alive || !accepted) return;
+  {
+    const auto kept = KeepModifiedFlags();
+    if (NeedsBindingUpdateOnFocusChange()) dataBinding_->RefreshDisplay();
+    if (!alive) return;
+    UpdateDrawValue();
+    RefreshAtCursor();
+  }
+  Inherited::DoExit();
+  if (alive) modified_.afterEnter = false;
+}
+
+void TcxCustomEdit::FocusChanged() {
+  if (IsDestroying() || ignoreFocusEvents_) return;
+  const bool isFocused = Focused() && IsFormActive(GetParentForm(this));
+  if (isFocused == wasFocused_) return;
+  wasFocused_ = isFocused;
+  const ObjectLink alive(this);
+  Inherited::FocusChanged();
+  if (alive) OnFocusChanged(this);
+  if (alive) EditFocusChanged();
+}
+
+void TcxCustomEdit::EditFocusChanged() {
+  UpdateDrawValue();
+  // A dialog closed by OK takes what is there, without a question.
+  const TCustomForm* form = GetParentForm(this);
+  if (form && form->IsModal() && !form->Visible() && form->ModalResult() != mrNone &&
+      form->ModalResult() != mrCancel)
+    ValidateEdit(false);
+}
+
+bool TcxCustomEdit::IsActiveControl() {
+  if (Focused()) return true;
+  const TCustomForm* form = GetParentForm(this);
+  const TWinControl* active = form ? form->ActiveControl() : nullptr;
+  return active && (active == this || active == InnerControl());
+}
+
+void TcxCustomEdit::CreateHandle() {
+  const ObjectLink alive(this);
+  Inherited::CreateHandle();
+  if (alive && Focused()) FocusInnerControl();
+}

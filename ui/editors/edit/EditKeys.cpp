@@ -1,0 +1,131 @@
+#include "Input.h"
+#include "PendingMessages.h"
+#include "TCustomForm.h"
+#include "TMenuItem.h"
+#include "TcxCustomEdit.h"
+#include "TcxEditButtons.h"
+
+// What every editor does with a key before its own kind does. What it has no use for goes to
+// OnAfterKeyDown, by which a grid moves on.
+
+void TcxCustomEdit::KeyDown(std::uint16_t& key, TShiftState shift) {
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  escHandled_ = false;
+  if (!IsButtonClickKey(key, shift)) Inherited::KeyDown(key, shift);
+  if (alive && key) HandleEditKeyDown(key, shift);
+  if (alive && key && IsKeyForAfterKeyDown(key, shift)) DoAfterKeyDown(key, shift);
+}
+
+void TcxCustomEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState shift) {
+  const ObjectLink alive(this);
+  TcxCustomEditProperties* properties = ActiveProperties();
+  const TShortCut shortCut = ShortCut(key, shift);
+  if (properties->ClearKey && shortCut == properties->ClearKey) {
+    key = 0;
+    return ClearByUser();
+  }
+  if (IsButtonClickKey(key, shift)) {
+    key = 0;
+    if (HandleAllocated()) RemovePendingMessages(Handle(), WM_CHAR, WM_CHAR, true);
+    return ClickDefaultButton();
+  }
+  if (!AllowKeyDown(key, shift)) {
+    if (alive) DoAfterKeyDown(key, shift);
+    key = 0;
+    return;
+  }
+  if (!alive) return;
+  switch (key) {
+    case VK_TAB:
+      if (Focused() && !shift.Has(ssAlt) && !shift.Has(ssCtrl) && !properties->WantsTabs())
+        MoveFocusByTab(key, shift);
+      return;
+    case VK_RETURN:
+      if (!properties->ValidateOnEnter) return;
+      key = 0;
+      return LockingChangeEvents([&] {
+        if (ValidateEdit(true) && CanPostEditValue()) PostEditValue(false);
+      });
+    case VK_ESCAPE:
+      if (!modified_.afterEnter || (!IsDataBound() && !properties->CanRestorePreviousValue()))
+        return;
+      key = 0;
+      escHandled_ = true;
+      return LockingChangeEvents([&] {
+        dataBinding_->ResetEdit();
+        if (alive) modified_.edit = true;
+      });
+    default:
+      if (HandlesNavigationKeys() || key < VK_PRIOR || key > VK_DOWN) return;
+      DoAfterKeyDown(key, shift);
+      key = 0;
+  }
+}
+
+void TcxCustomEdit::ClearByUser() {
+  const ObjectLink alive(this);
+  const ScopedValue byUser(userInput_, true);
+  LockingChangeEvents([&] {
+    SetEditValueUnlocked(GetEmptyValue());
+    if (!alive) return;
+    PostIfImmediate();
+    if (alive) validated_ = true;
+  });
+}
+
+void TcxCustomEdit::MoveFocusByTab(std::uint16_t& key, TShiftState shift) {
+  const ObjectLink alive(this);
+  HandleTabKey(shift);
+  if (alive) DoAfterKeyDown(key, shift);
+  if (!alive || !key) return;
+  key = 0;
+  TCustomForm* form = GetParentForm(this);
+  if (!form) return;
+  form->SelectNext(form->ActiveControl(), !shift.Has(ssShift), true);
+  if (alive && !InnerEditLost() && HandleAllocated() && GetFocus() == WindowHandle())
+    innerEdit_->SafelySetFocus();
+}
+
+bool TcxCustomEdit::AllowKeyDown(std::uint16_t& key, TShiftState shift) {
+  return dataBinding_->IsEditingStarted() || !IsEditModifyingKey(key, shift) || DoEditing();
+}
+
+void TcxCustomEdit::KeyPress(char& key) {
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  // Of the key that took the value back.
+  if (key == VK_ESCAPE && std::exchange(escHandled_, false)) {
+    key = 0;
+    return;
+  }
+  Inherited::KeyPress(key);
+  if (alive && key) HandleEditKeyPress(key);
+}
+
+bool TcxCustomEdit::AllowKeyPress(char& key) {
+  if (static_cast<unsigned char>(key) >= ' ' && !IsValidChar(key)) {
+    key = 0;
+    Beep();
+  } else if (!dataBinding_->IsEditingStarted() && IsEditModifyingChar(key) && !DoEditing()) {
+    key = 0;
+  }
+  return key != 0;
+}
+
+bool TcxCustomEdit::IsValidChar(char key) {
+  IcxEditDefaultValuesProvider* data = ActiveProperties()->DefaultValuesProvider();
+  return !data || data->IsValidChar(key) || data->AllowsAnyText();
+}
+
+void TcxCustomEdit::KeyUp(std::uint16_t& key, TShiftState shift) {
+  const ObjectLink alive(this);
+  Inherited::KeyUp(key, shift);
+  if (alive && key) HandleEditKeyUp(key, shift);
+}
+
+bool TcxCustomEdit::IsButtonClickKey(std::uint16_t key, TShiftState shift) {
+  TcxCustomEditProperties* properties = ActiveProperties();
+  return key && properties->Buttons()->DefaultButtonIndex() >= 0 &&
+         ShortCut(key, shift) == properties->ClickKey;
+}

@@ -1,0 +1,175 @@
+#include "Published.h"
+#include "TcxCustomEdit.h"
+#include "cxVariants.h"
+
+// The value, who may change it, and the events that tell of it.
+
+Variant TcxCustomEdit::GetCurrentEditValue() {
+  return Focused() && !validated_ && modified_.afterEnter ? GetValueFromDisplayText()
+                                                          : GetEditValue();
+}
+
+void TcxCustomEdit::SetEditValue(const Variant& value) {
+  if (editingEventLock_ > 0) return;
+  const MessageScope scope;
+  const ScopedCount assigning(valueAssigning_);
+  SetEditValueUnlocked(value);
+}
+
+void TcxCustomEdit::SetEditValueUnlocked(const Variant& value) {
+  if (editingEventLock_ == 0 && (!userInput_ || DoEditing())) InternalSetEditValue(value, true);
+}
+
+void TcxCustomEdit::SetEditValueWithoutValidation(const Variant& value) {
+  InternalSetEditValue(value, false);
+}
+
+bool VarEqualsSameType(const Variant& a, const Variant& b) {
+  return a.Code() == b.Code() && VarEqualsSafe(a, b);
+}
+
+void TcxCustomEdit::InternalSetEditValue(const Variant& value, bool) {
+  if (userInput_ && !DoEditing()) return;
+  const ObjectLink alive(this);
+  TcxCustomEditProperties* properties = ActiveProperties();
+  const bool changed = !properties->CanCompareEditValues() || !VarEqualsSameType(editValue_, value);
+  const bool usesContentChangeEvents = properties->UsesContentChangeEvents();
+  editValue_ = value;
+  RefreshDisplayValue();
+  if (!alive) return;
+  if (userInput_)
+    SetModifiedAfterValidation(true);
+  else
+    SetEditModified(false);
+  if (!changed) return;
+  NotifyEditValueChanged();
+  if (alive && !usesContentChangeEvents) NotifyChange();
+}
+
+Variant TcxCustomEdit::EditValueToDisplayValue(const Variant& value) {
+  return ActiveProperties()->EditValueToDisplayValue(value, Focused());
+}
+
+void TcxCustomEdit::ApplyDisplayValue(const Variant& value) {
+  const MessageScope scope;
+  const auto kept = KeepModifiedFlags();
+  SetInternalDisplayValue(value);
+}
+
+// --- What the user has done to it ---
+
+void TcxCustomEdit::SetEditModified(bool value) {
+  modified_.edit = value;
+  if (!value) modified_.afterEnter = false;
+}
+
+void TcxCustomEdit::SetModifiedAfterValidation(bool value) {
+  modified_.afterEnter = value;
+  if (!value) return;
+  validated_ = false;
+  modified_.edit = true;
+}
+
+void TcxCustomEdit::ModifiedByUser() {
+  SetModifiedAfterValidation(true);
+  if (valueAssigning_ == 0) Click();
+}
+
+bool TcxCustomEdit::CanEditData() {
+  TcxCustomEditProperties* properties = ActiveProperties();
+  if (inplace_) return properties->CanEditInplace();
+  if (properties->AssignedValues()->ReadOnly()) return !properties->ReadOnly();
+  IcxEditDefaultValuesProvider* data = dataBinding_->GetProviderInterface();
+  return data->IsEditableData() && data->CanEnterEditMode();
+}
+
+bool TcxCustomEdit::DoEditing() {
+  if (!CanModify()) return false;
+  if (dataBinding_->IsEditingStarted()) return true;
+  if (!CanEditData()) return false;
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  const ScopedCount locked(editingEventLock_);
+  const ScopedValue checking(checkingEditing_, true);
+  const bool wasInEditMode = !inplace_ && dataBinding_->IsInEditMode();
+  bool canEdit = true;
+  OnEditing(this, canEdit);
+  if (!alive || !canEdit) return false;
+  if (inplace_) return true;
+  if (!wasInEditMode) return dataBinding_->EnterEditMode();
+  dataBinding_->UpdateModified();
+  return true;
+}
+
+// --- Events ---
+
+void TcxCustomEdit::ContentChanged() {
+  if (Focused())
+    SetModifiedAfterValidation(true);
+  else if (!ActiveProperties()->IsChanging())
+    dataBinding_->UpdateModified();
+  NotifyChange();
+}
+
+// A handler in a cell sees an editor that was changed, whoever did it.
+template <class F>
+void TcxCustomEdit::FireAsModified(F fire) {
+  const MessageScope scope;
+  if (!inplace_) return fire();
+  const auto kept = KeepModifiedFlags();
+  modified_ = {true, true};
+  fire();
+}
+
+void TcxCustomEdit::NotifyChange() {
+  if (IsIn(csLoading) || IsDestroying()) return;
+  const ObjectLink alive(this);
+  if (changeEventsLock_ > 0)
+    changePending_ = true;
+  else
+    FireAsModified([this] { DoOnChange(); });
+  if (!alive) return;
+  TcxCustomEditProperties* properties = ActiveProperties();
+  if (!properties->UsesContentChangeEvents() && !properties->CanCompareEditValues())
+    NotifyEditValueChanged();
+}
+
+void TcxCustomEdit::NotifyEditValueChanged() {
+  if (IsIn(csLoading) || IsDestroying()) return;
+  if (changeEventsLock_ > 0)
+    editValueChangePending_ = true;
+  else
+    FireAsModified([this] { DoOnEditValueChanged(); });
+}
+
+void TcxCustomEdit::FireOfProperties(TNotifyEvent TcxCustomEditProperties::*event) {
+  const ObjectLink alive(this);
+  (properties_->*event)(this);
+  if (alive && repositoryItem_) (repositoryItem_->Properties()->*event)(this);
+}
+
+void TcxCustomEdit::DoOnChange() {
+  FireOfProperties(&TcxCustomEditProperties::OnChange);
+}
+
+void TcxCustomEdit::DoOnEditValueChanged() {
+  FireOfProperties(&TcxCustomEditProperties::OnEditValueChanged);
+}
+
+void TcxCustomEdit::LockChangeEvents(bool lock, bool invokeChanged) {
+  if (lock) {
+    if (changeEventsLock_++ == 0) changePending_ = editValueChangePending_ = false;
+    return;
+  }
+  if (changeEventsLock_ == 0 || --changeEventsLock_ > 0) return;
+  if (!invokeChanged || IsIn(csLoading) || IsDestroying()) return;
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  if (std::exchange(changePending_, false)) DoOnChange();
+  if (alive && std::exchange(editValueChangePending_, false)) DoOnEditValueChanged();
+}
+
+void TcxCustomEdit::Click() {
+  if (IsDestroying() || valueAssigning_ > 0 || (IsIn(csLoading) && !CanClickInDesigner())) return;
+  Inherited::Click();
+}

@@ -1,0 +1,102 @@
+#include "Input.h"
+#include "InputRoutines.h"
+#include "MessageLoop.h"
+#include "TcxCustomEdit.h"
+#include "TcxWindowProcController.h"
+
+// An editor that a host lays over a cell. It starts as if the key or the press that began the
+// editing had met it.
+
+void TcxCustomEdit::Activate(TcxCustomEditData*& editData) {
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  if (!editData && GetEditDataClass())
+    editData = GetEditDataClass().New(&TcxCustomEditData::CreateForEdit, this);
+  editData_ = editData;
+  if (editData && editData->Cleared) {
+    InitializeEditData();
+    editData->Cleared = false;
+  }
+  SetVisible(true);
+  if (alive && HandleAllocated() && CanFocus()) {
+    SetFocus();
+    if (alive && ActiveProperties()->AutoSelect()) SelectAllText();
+  }
+  if (!alive) return;
+  RefreshDisplayValue();
+  SetEditModified(false);
+}
+
+void TcxCustomEdit::ActivateByKey(char key, TcxCustomEditData*& editData) {
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  Finally(
+      [&] {
+        BeginKeyActivation();
+        Activate(editData);
+        if (alive && CanForwardActivationKey(key) && HandleAllocated())
+          SendMessage(Handle(), WM_CHAR, static_cast<unsigned char>(key), 0);
+      },
+      [&] {
+        if (alive) EndKeyActivation();
+      });
+}
+
+void TcxCustomEdit::BeginKeyActivation() {
+  if (InnerControl())
+    keyActivationHook_ = GetWindowProcController()->AddWindowProcForControl(
+        InnerControl(), TWndMethod::Of<&TcxCustomEdit::ActivationKeyWndProc>(this));
+}
+
+void TcxCustomEdit::EndKeyActivation() {
+  if (auto* controller = GetWindowProcController())
+    controller->RemoveWindowProc(keyActivationHook_);
+}
+
+void TcxCustomEdit::ActivationKeyWndProc(TMessage& message) {
+  CallPreviousWindowProc(keyActivationHook_, message);
+}
+
+void TcxCustomEdit::ActivateByMouse(TShiftState shift, int x, int y, TcxCustomEditData*& editData) {
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  Activate(editData);
+  if (!alive || !HandleAllocated() || !Parent()) return;
+  const TPoint screen = Parent()->ClientToScreen({x, y});
+  const auto send = [&](std::uint32_t message, int keys) {
+    if (!alive || !HandleAllocated()) return;
+    // The press goes to what lies under it: the text, or a button of the editor.
+    HWND target = Handle();
+    if (TWinControl* inner = InnerControl();
+        inner && inner->HandleAllocated() && IsWindowVisible(inner->Handle()) &&
+        PtInRect(inner->ClientRect(), inner->ScreenToClient(screen)))
+      target = inner->Handle();
+    TPoint client = screen;
+    ::ScreenToClient(target, client);
+    SendMessage(target, message, keys, PointToParam(client));
+  };
+  if (shift.Has(ssLeft)) {
+    send(WM_MOUSEMOVE, 0);
+    send(WM_LBUTTONDOWN, ShiftStateToKeyFlags(shift));
+    // A message box has taken the release.
+    if (alive && MouseCapture() && GetAsyncKeyState(VK_LBUTTON) >= 0) SetMouseCapture(false);
+  } else {
+    send(WM_LBUTTONUP, ShiftStateToKeyFlags(shift));
+  }
+  if (alive) doubleClickTimer_->SetEnabled(true);
+}
+
+bool TcxCustomEdit::Deactivate() {
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  doubleClickTimer_->SetEnabled(false);
+  userInput_ = false;
+  if (!ValidateEdit(true) || !alive) return false;
+  RefreshDisplayValue();
+  if (alive) validated_ = true;
+  return static_cast<bool>(alive);
+}
+
+void TcxCustomEdit::DoubleClickTimePassed(TObject*) {
+  doubleClickTimer_->SetEnabled(false);
+}

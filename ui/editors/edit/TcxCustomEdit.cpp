@@ -1,0 +1,210 @@
+#include "TcxCustomEdit.h"
+
+#include "EditorStrings.h"
+#include "Input.h"
+#include "Published.h"
+#include "Store.h"
+#include "TReader.h"
+#include "TcxEditButtons.h"
+
+// Life of an editor, and the settings that it follows.
+
+std::span<const Published> TcxCustomEdit::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(RepositoryItem),
+      MEMBER(OnFocusChanged),
+      MEMBER(PropertiesEvents),
+  };
+  return items;
+}
+
+void TcxCustomEdit::CreateWithInplace(TComponent* owner, bool isInplace) {
+  inplace_ = isInplace;
+  Create(owner);
+}
+
+void TcxCustomEdit::Create(TComponent* owner) {
+  Inherited::Create(owner);
+  Initialize();
+}
+
+void TcxCustomEdit::Initialize() {
+  properties_ = GetPropertiesClass().New(&TcxCustomEditProperties::CreateOwned, this);
+  SetControlStyle(ControlStyle() + TControlStyle{csCaptureMouse, csSetCaption});
+  CreateInnerEdit();
+  dataBinding_ = GetDataBindingClass().New(this);
+  autoSize_ = !inplace_;
+  FollowOwnProperties(true);
+  if (inplace_)
+    SetKeys(GetInnerEditClass() ? TcxWantedKeys{wkAllKeys, wkArrows}
+                                : TcxWantedKeys{wkAllKeys, wkArrows, wkTab});
+  else
+    properties_->SetDefaultValuesProvider(dataBinding_->GetProviderInterface());
+  doubleClickTimer_ = New<TcxTimer>(nullptr);
+  doubleClickTimer_->SetEnabled(false);
+  doubleClickTimer_->SetInterval(GetDoubleClickTime());
+  doubleClickTimer_->SetOnTimer(TNotifyEvent::Of<&TcxCustomEdit::DoubleClickTimePassed>(this));
+  ViewInfo()->Edit = this;
+  parentPending_ = true;
+}
+
+void TcxCustomEdit::Destroy() {
+  Free(doubleClickTimer_);
+  if (repositoryItem_) repositoryItem_->RemoveListener(this);
+  repositoryItem_ = nullptr;
+  innerEdit_ = nullptr;
+  if (properties_) {
+    FollowOwnProperties(false);
+    if (!inplace_) properties_->SetDefaultValuesProvider(nullptr);
+  }
+  // Messages that come while the window goes still find the settings.
+  Inherited::Destroy();
+  Free(dataBinding_);
+  Free(properties_);
+}
+
+void TcxCustomEdit::CreateInnerEdit() {
+  const ClassRef<TWinControl> innerClass = GetInnerEditClass();
+  if (!innerClass) return;
+  TWinControl* inner = innerClass.New(this);
+  innerEdit_ = Supports<IcxCustomInnerEdit>(inner);
+  InitializeInnerEdit();
+  inner->SetParent(this);
+  SetInnerControl(inner);
+}
+
+void TcxCustomEdit::InitializeInnerEdit() {
+  if (ActiveProperties()->UsesContentChangeEvents())
+    innerEdit_->SetOnChange(TNotifyEvent::Of<&TcxCustomEdit::InnerEditChanged>(this));
+  innerEdit_->GetControl()->SetParentShowHint(false);
+}
+
+bool TcxCustomEdit::InnerEditLost() const {
+  return IsDestroying() || !innerEdit_ || !InnerControl();
+}
+
+void TcxCustomEdit::SetParent(TWinControl* value) {
+  const ObjectLink alive(this);
+  Inherited::SetParent(value);
+  if (!alive || !value || !std::exchange(parentPending_, false)) return;
+  dataBinding_->RefreshUnboundDisplay();
+  ApplyProperties();
+  if (alive) dataBinding_->RefreshDisplay();
+}
+
+void TcxCustomEdit::SetName(const std::string& value) {
+  Inherited::SetName(value);
+  dataBinding_->RefreshUnboundDisplay();
+}
+
+void TcxCustomEdit::ReadState(TReader* reader) {
+  FollowOwnProperties(false);
+  Inherited::ReadState(reader);
+}
+
+void TcxCustomEdit::Loaded() {
+  const ObjectLink alive(this);
+  loaded_ = true;
+  Inherited::Loaded();
+  if (!alive) return;
+  const ScopedCount assigning(valueAssigning_);
+  LockingChangeEvents(
+      [&] {
+        dataBinding_->RefreshUnboundDisplay();
+        RefreshAtCursor();
+        FollowOwnProperties(!repositoryItem_);
+        ApplyProperties();
+        if (alive) ContainerStyleChanged(Style());
+      },
+      false);
+}
+
+void TcxCustomEdit::Notification(TComponent* component, TOperation operation) {
+  Inherited::Notification(component, operation);
+  if (operation == opRemove && component == repositoryItem_) SetRepositoryItem(nullptr);
+}
+
+bool TcxCustomEdit::ExecuteAction(TBasicAction* action) {
+  return Inherited::ExecuteAction(action) || dataBinding_->HandleExecuteAction(action);
+}
+
+bool TcxCustomEdit::UpdateAction(TBasicAction* action) {
+  return Inherited::UpdateAction(action) || dataBinding_->HandleUpdateAction(action);
+}
+
+// --- Settings ---
+
+TcxCustomEditProperties* TcxCustomEdit::ActiveProperties() const {
+  if (!repositoryItem_) return properties_;
+  TcxCustomEditProperties* shared = repositoryItem_->Properties();
+  if (dataBinding_) shared->SetDefaultValuesProvider(dataBinding_->GetProviderInterface());
+  return shared;
+}
+
+void TcxCustomEdit::FollowOwnProperties(bool follow) {
+  properties_->OnPropertiesChanged =
+      follow ? TNotifyEvent::Of<&TcxCustomEdit::OwnPropertiesChanged>(this) : TNotifyEvent();
+}
+
+void TcxCustomEdit::ApplyProperties() {
+  ActivePropertiesChanged(ActiveProperties());
+}
+
+void TcxCustomEdit::ActivePropertiesChanged(TObject*) {
+  validated_ = false;
+  UpdateInnerEditReadOnly();
+  TcxCustomEditProperties* properties = ActiveProperties();
+  if (modified_.afterEnter && properties->ReadOnly()) modified_.afterEnter = false;
+  if (properties->Transparent()) SetTransparent(true);
+  CalculateAnchors();
+  RefreshAtCursor();
+}
+
+bool TcxCustomEdit::GetEffectiveReadOnly() {
+  return ActiveProperties()->ReadOnly() || dataBinding_->IsDataReadOnly();
+}
+
+void TcxCustomEdit::UpdateInnerEditReadOnly() {
+  if (!InnerEditLost()) innerEdit_->SetReadOnly(GetEffectiveReadOnly());
+}
+
+bool TcxCustomEdit::IsRepositoryItemAcceptable(TcxEditRepositoryItem* item) {
+  return !item || item->Properties()->ClassType().InheritsFrom(GetPropertiesClass());
+}
+
+void TcxCustomEdit::SetRepositoryItem(TcxEditRepositoryItem* value) {
+  if (repositoryItem_ == value) return;
+  if (!IsRepositoryItemAcceptable(value))
+    throw EcxEditError(ResourceStringText(cxSEditInvalidRepositoryItem));
+  BeforeRepositoryItemChange();
+  if (repositoryItem_) {
+    repositoryItem_->RemoveListener(this);
+    repositoryItem_->RemoveFreeNotification(this);
+  }
+  repositoryItem_ = value;
+  if (value) {
+    value->AddListener(this);
+    value->FreeNotification(this);
+    properties_->SetDefaultValuesProvider(nullptr);
+  }
+  const bool isLive = !IsIn(csLoading) && !IsDestroying();
+  if (value || isLive) FollowOwnProperties(!value);
+  if (!value) properties_->SetDefaultValuesProvider(dataBinding_->GetProviderInterface());
+  const ObjectLink alive(this);
+  if (isLive) ApplyProperties();
+  if (alive) AfterRepositoryItemChange();
+}
+
+void TcxCustomEdit::ItemRemoved(TcxEditRepositoryItem*) {
+  SetRepositoryItem(nullptr);
+}
+
+void TcxCustomEdit::PropertiesChanged(TcxEditRepositoryItem*) {
+  if (!IsIn(csLoading) && !IsDestroying()) ApplyProperties();
+}
+
+void TcxCustomEdit::SetTransparent(bool value) {
+  if (!Store(transparent_, value)) return;
+  RefreshAtCursor();
+  Invalidate();
+}

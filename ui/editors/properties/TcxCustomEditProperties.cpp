@@ -1,0 +1,282 @@
+#include "TcxCustomEditProperties.h"
+
+#include "EditorStrings.h"
+#include "LiveEditProperties.h"
+#include "Store.h"
+#include "TcxCustomEdit.h"
+#include "TcxCustomEditViewData.h"
+#include "TcxInplaceEditList.h"
+#include "VariantTexts.h"
+
+std::unordered_set<TcxCustomEditProperties*>& LiveEditProperties() {
+  static std::unordered_set<TcxCustomEditProperties*> properties;
+  return properties;
+}
+
+void TcxCustomEditProperties::CreateOwned(TPersistent* owner) {
+  Inherited::CreateOwned(owner);
+  LiveEditProperties().insert(this);
+  alignment_ = New<TcxEditAlignment>(this);
+  alignment_->OnChange = TNotifyEvent::Of<&TcxCustomEditProperties::AlignmentChanged>(this);
+  innerAlignment_ = New<TcxEditAlignment>(this);
+  assignedValues_ = GetAssignedValuesClass().New(this);
+  buttons_ = GetButtonsClass().New(this, GetButtonsClass()->GetButtonClass());
+  buttons_->OnChange = TNotifyEvent::Of<&TcxCustomEditProperties::ButtonsChanged>(this);
+  useLeftAlignmentOnEditing_ = GetDefaultUseLeftAlignmentOnEditing();
+}
+
+void TcxCustomEditProperties::Destroy() {
+  TcxInplaceEditList::DetachFromAll(this);
+  provider_ = nullptr;
+  Free(buttons_);
+  Free(innerAlignment_);
+  Free(assignedValues_);
+  Free(alignment_);
+  LiveEditProperties().erase(this);
+  Inherited::Destroy();
+}
+
+void TcxCustomEditProperties::Assign(TPersistent* source) {
+  auto* other = Cast<TcxCustomEditProperties>(source);
+  if (!other) return Inherited::Assign(source);
+  Updating([&] {
+    SetAutoSelect(other->autoSelect_);
+    buttons_->Assign(other->buttons_);
+    SetButtonsViewStyle(other->buttonsViewStyle_);
+    BeepOnError = other->BeepOnError;
+    ClearKey = other->ClearKey;
+    ClickKey = other->ClickKey;
+    SetUseLeftAlignmentOnEditing(other->useLeftAlignmentOnEditing_);
+    provider_ = other->provider_;
+    SetAlignment(other->Alignment());
+    assignedValues_->TcxCustomEditPropertiesValues::ClearAssigned();
+    if (other->assignedValues_->MaxValue()) SetMaxValue(other->MaxValue());
+    if (other->assignedValues_->MinValue()) SetMinValue(other->MinValue());
+    if (other->assignedValues_->ReadOnly()) SetReadOnly(other->ReadOnly());
+    ImmediatePost = other->ImmediatePost;
+    SetTransparent(other->transparent_);
+    UseMouseWheel = other->UseMouseWheel;
+    ValidateOnEnter = other->ValidateOnEnter;
+    OnButtonClick = other->OnButtonClick;
+    OnChange = other->OnChange;
+    OnEditValueChanged = other->OnEditValueChanged;
+    OnValidate = other->OnValidate;
+  });
+}
+
+// --- Classes that go together ---
+
+ClassRef<TcxCustomEdit> TcxCustomEditProperties::GetContainerClass() {
+  return TcxCustomEdit::Class();
+}
+ClassRef<TcxCustomEditStyle> TcxCustomEditProperties::GetStyleClass() {
+  return TcxEditStyle::Class();
+}
+ClassRef<TcxCustomEditViewData> TcxCustomEditProperties::GetViewDataClass() {
+  return TcxCustomEditViewData::Class();
+}
+ClassRef<TcxCustomEditViewInfo> TcxCustomEditProperties::GetViewInfoClass() {
+  return TcxCustomEditViewInfo::Class();
+}
+ClassRef<TcxEditButtons> TcxCustomEditProperties::GetButtonsClass() {
+  return TcxEditButtons::Class();
+}
+ClassRef<TcxCustomEditPropertiesValues> TcxCustomEditProperties::GetAssignedValuesClass() {
+  return TcxCustomEditPropertiesValues::Class();
+}
+
+TcxCustomEditProperties* TcxCustomEditProperties::CreatePreviewProperties() {
+  return ClassType().As<TcxCustomEditProperties>().New();
+}
+
+TcxCustomEditViewData* TcxCustomEditProperties::CreateViewData(TcxCustomEditStyle* style,
+                                                               bool isInplace, bool previewMode) {
+  TcxCustomEditViewData* viewData = GetViewDataClass().New(this, style, isInplace);
+  viewData->PreviewMode = previewMode;
+  return viewData;
+}
+
+TSize TcxCustomEditProperties::GetEditSize(TcxCanvas* canvas, TcxCustomEditStyle* style,
+                                           bool isInplace, const Variant& editValue,
+                                           const TcxEditSizeProperties& sizeProperties) {
+  const Owned<TcxCustomEditViewData> viewData(CreateViewData(style, isInplace));
+  return viewData->GetEditSize(canvas, editValue, sizeProperties);
+}
+
+// --- Settings ---
+
+TcxEditAlignment* TcxCustomEditProperties::Alignment() {
+  const ScopedValue silent(alignment_->OnChange, TNotifyEvent());
+  alignment_->Assign(innerAlignment_);
+  if (innerAlignment_->IsHorzAssigned()) return alignment_;
+  alignment_->SetHorz(GetDefaultHorzAlignment());
+  alignment_->ResetHorz();
+  return alignment_;
+}
+
+void TcxCustomEditProperties::SetAlignment(TcxEditAlignment* value) {
+  innerAlignment_->Assign(value);
+  Changed();
+}
+
+void TcxCustomEditProperties::AlignmentChanged(TObject*) {
+  SetAlignment(alignment_);
+}
+
+bool TcxCustomEditProperties::IsAlignmentStored() const {
+  return innerAlignment_->IsHorzAssigned() || innerAlignment_->IsVertStored();
+}
+
+TAlignment TcxCustomEditProperties::GetDefaultHorzAlignment() {
+  return provider_ ? provider_->DefaultAlignment() : innerAlignment_->Horz();
+}
+
+void TcxCustomEditProperties::SetButtons(TcxEditButtons* value) {
+  buttons_->Assign(value);
+}
+
+void TcxCustomEditProperties::SetAutoSelect(bool value) {
+  if (Store(autoSelect_, value)) Changed();
+}
+void TcxCustomEditProperties::SetButtonsViewStyle(TcxEditButtonsViewStyle value) {
+  if (Store(buttonsViewStyle_, value)) Changed();
+}
+void TcxCustomEditProperties::SetTransparent(bool value) {
+  if (Store(transparent_, value)) Changed();
+}
+void TcxCustomEditProperties::SetUseLeftAlignmentOnEditing(bool value) {
+  if (Store(useLeftAlignmentOnEditing_, value)) Changed();
+}
+bool TcxCustomEditProperties::IsUseLeftAlignmentOnEditingStored() {
+  return useLeftAlignmentOnEditing_ != GetDefaultUseLeftAlignmentOnEditing();
+}
+
+bool TcxCustomEditProperties::GetReadOnly() const {
+  if (assignedValues_->ReadOnly()) return readOnly_;
+  return provider_ && provider_->DefaultReadOnly();
+}
+
+double TcxCustomEditProperties::GetMaxValue() const {
+  if (assignedValues_->MaxValue()) return maxValue_;
+  return provider_ ? provider_->DefaultMaxValue() : 0;
+}
+
+double TcxCustomEditProperties::GetMinValue() const {
+  if (assignedValues_->MinValue()) return minValue_;
+  return provider_ ? provider_->DefaultMinValue() : 0;
+}
+
+void TcxCustomEditProperties::SetReadOnly(bool value) {
+  if (!Store(readOnly_, value) && assignedValues_->ReadOnly()) return;
+  Updating([&] {
+    assignedValues_->SetReadOnly(true);
+    Changed();
+  });
+}
+
+void TcxCustomEditProperties::SetMaxValue(double value) {
+  if (!Store(maxValue_, value) && assignedValues_->MaxValue()) return;
+  Updating([&] {
+    assignedValues_->SetMaxValue(true);
+    Changed();
+  });
+}
+
+void TcxCustomEditProperties::SetMinValue(double value) {
+  if (!Store(minValue_, value) && assignedValues_->MinValue()) return;
+  Updating([&] {
+    assignedValues_->SetMinValue(true);
+    Changed();
+  });
+}
+
+void TcxCustomEditProperties::RestoreDefaults() {
+  innerAlignment_->ResetHorz();
+  assignedValues_->ClearAssigned();
+}
+
+// --- Changes ---
+
+void TcxCustomEditProperties::BeginUpdate() {
+  ++updateCount_;
+}
+
+void TcxCustomEditProperties::EndUpdate(bool invokeChanged) {
+  if (updateCount_ == 0 || --updateCount_ > 0) return;
+  if (std::exchange(changePending_, false) && invokeChanged) Changed();
+}
+
+bool TcxCustomEditProperties::IsOwnerDying() {
+  const auto* owner = Cast<TComponent>(GetOwner());
+  return owner && owner->ComponentState().Has(csDestroying);
+}
+
+void TcxCustomEditProperties::Changed() {
+  if (changeLock_ || updateCount_ > 0 || IsOwnerDying())
+    changePending_ = true;
+  else
+    DoChanged();
+}
+
+void TcxCustomEditProperties::DoChanged() {
+  const MessageScope scope;
+  const ScopedCount changing(changingDepth_);
+  changePending_ = false;
+  OnPropertiesChanged(this);
+}
+
+// --- The data behind the editor ---
+
+void TcxCustomEditProperties::SetDefaultValuesProvider(IcxEditDefaultValuesProvider* value) {
+  provider_ = value;
+  if (Is<TcxCustomEdit>(GetOwner())) Changed();
+}
+
+bool TcxCustomEditProperties::CanEditInplace() const {
+  if (assignedValues_->ReadOnly() && !readOnly_) return true;
+  if (GetReadOnly()) return false;
+  return !provider_ || (provider_->IsEditableData() && provider_->CanEnterEditMode());
+}
+
+bool TcxCustomEditProperties::HasDataDisplayFormat(bool editing) {
+  const DisplayFormatOptions options = GetDisplayFormatOptions();
+  return !editing && options.fromData && provider_ &&
+         provider_->HasDisplayFormat(!options.noCurrency);
+}
+
+TcxEditCapabilities TcxCustomEditProperties::GetCapabilities() {
+  return buttons_->Count() > 0 ? TcxEditCapabilities{ecButtons} : TcxEditCapabilities();
+}
+
+// --- Values and their texts ---
+
+bool TcxCustomEditProperties::CompareDisplayValues(const Variant& a, const Variant& b) {
+  return EditValueToDisplayValue(a, false) == EditValueToDisplayValue(b, false);
+}
+
+std::string TcxCustomEditProperties::GetValidationErrorMessage(int) {
+  return ResourceStringText(cxSEditValidateErrorText);
+}
+
+void TcxCustomEditProperties::ValidateDisplayValue(Variant& displayValue, std::string& errorText,
+                                                   bool& error, TcxCustomEdit* edit) {
+  if (!CanValidate()) return;
+  if (errorText.empty()) errorText = GetValidationErrorMessage();
+  AskOnValidate(displayValue, errorText, error, edit);
+}
+
+bool TcxCustomEditProperties::AskOnValidate(Variant& displayValue, std::string& errorText,
+                                            bool& error, TcxCustomEdit* edit) {
+  const TcxEditValidateEvent own = edit->OwnProperties()->OnValidate;
+  const TcxEditValidateEvent shared =
+      edit->RepositoryItem() ? edit->ActiveProperties()->OnValidate : TcxEditValidateEvent();
+  if (!own && !shared) return false;
+  const std::string before = VariantToAnsiString(displayValue);
+  const ObjectLink alive(edit);
+  own(edit, displayValue, errorText, error);
+  if (alive) shared(edit, displayValue, errorText, error);
+  if (!alive || VariantToAnsiString(displayValue) != before) return true;
+  // Refused as it stands: what is shown meanwhile may differ from what was asked about.
+  if (error) displayValue = edit->GetDisplayText();
+  return false;
+}

@@ -1,0 +1,102 @@
+#include "TcxEditRepository.h"
+
+#include <algorithm>
+
+#include "ObjectLink.h"
+#include "Published.h"
+#include "TReader.h"
+
+// --- Items ---
+
+std::span<const Published> TcxEditRepositoryItem::PublishedItems() {
+  static constexpr Published items[] = {PROPERTY(Properties), MEMBER(PropertiesEvents)};
+  return items;
+}
+
+void TcxEditRepositoryItem::Create(TComponent* owner) {
+  Inherited::Create(owner);
+  properties_ = GetPropertiesClass().New(&TcxCustomEditProperties::CreateOwned, this);
+  properties_->OnPropertiesChanged =
+      TNotifyEvent::Of<&TcxEditRepositoryItem::NotifyPropertiesChanged>(this);
+}
+
+void TcxEditRepositoryItem::Destroy() {
+  while (!listeners_.empty()) {
+    IcxRepositoryItemObserver* const last = listeners_.back();
+    listeners_.pop_back();
+    last->ItemRemoved(this);
+  }
+  SetRepository(nullptr);
+  Free(properties_);
+  Inherited::Destroy();
+}
+
+void TcxEditRepositoryItem::AddListener(IcxRepositoryItemObserver* listener) {
+  if (std::ranges::find(listeners_, listener) == listeners_.end()) listeners_.push_back(listener);
+}
+
+void TcxEditRepositoryItem::RemoveListener(IcxRepositoryItemObserver* listener) {
+  std::erase(listeners_, listener);
+}
+
+void TcxEditRepositoryItem::NotifyPropertiesChanged(TObject*) {
+  const ObjectLink alive(this);
+  const auto present = listeners_;
+  for (std::size_t i = present.size(); alive && i-- > 0;)
+    // One may leave while another is told.
+    if (std::ranges::find(listeners_, present[i]) != listeners_.end())
+      present[i]->PropertiesChanged(this);
+}
+
+void TcxEditRepositoryItem::SetRepository(TcxEditRepository* value) {
+  if (repository_ == value) return;
+  if (repository_) std::erase(repository_->items_, this);
+  repository_ = value;
+  if (repository_) repository_->items_.push_back(this);
+}
+
+std::string TcxEditRepositoryItem::GetDefaultNameBase() const {
+  constexpr std::string_view prefix = "TcxEditRepository";
+  std::string_view name = ClassName();
+  if (name.starts_with(prefix)) name.remove_prefix(prefix.size());
+  return (repository_ ? repository_->Name() : std::string()) + std::string(name);
+}
+
+TComponent* TcxEditRepositoryItem::GetParentComponent() {
+  return repository_;
+}
+
+void TcxEditRepositoryItem::SetParentComponent(TComponent* value) {
+  if (!ComponentState().Has(csLoading)) SetRepository(Cast<TcxEditRepository>(value));
+}
+
+void TcxEditRepositoryItem::ReadState(TReader* reader) {
+  Inherited::ReadState(reader);
+  if (auto* repository = Cast<TcxEditRepository>(reader->Parent())) SetRepository(repository);
+}
+
+// --- Repository ---
+
+std::span<const Published> TcxEditRepository::PublishedItems() {
+  return {};
+}
+
+TcxEditRepositoryItem* TcxEditRepository::CreateItemOwned(ClassRef<TcxEditRepositoryItem> itemClass,
+                                                          TComponent* owner) {
+  TcxEditRepositoryItem* item = itemClass.New(owner);
+  item->SetRepository(this);
+  return item;
+}
+
+void TcxEditRepository::GetChildren(ChildWriter& write, TComponent* root) {
+  for (TcxEditRepositoryItem* item : items_)
+    if (item->Owner() == root) write.Child(item);
+}
+
+void TcxEditRepository::Destroy() {
+  while (!items_.empty()) {
+    TcxEditRepositoryItem* last = items_.back();  // which leaves the list itself
+    Free(last);
+  }
+  Inherited::Destroy();
+}

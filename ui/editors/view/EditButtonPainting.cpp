@@ -1,0 +1,166 @@
+#include <algorithm>
+
+#include "DrawImageOrGlyph.h"
+#include "Office11Colors.h"
+#include "PainterDrawing.h"
+#include "TBitmap.h"
+#include "TcxCustomEditViewInfo.h"
+#include "TcxCustomLookAndFeelPainter.h"
+#include "TcxOffice11LookAndFeelPainter.h"
+#include "TcxStandardLookAndFeelPainter.h"
+
+// The buttons of an editor: the theme's, or one of the six drawn styles.
+
+namespace {
+
+TColor HighlightBorderColor(TcxEditButtonStyle style) {
+  return style == btsOffice11 ? Office11Colors()[ocSelectedFrame] : clHighlight;
+}
+
+TColor FaceColor(const TcxEditButtonViewInfo& button) {
+  const bool isLive = button.State == cxbsHot || button.State == cxbsPressed;
+  switch (button.Style) {
+    case btsUltraFlat:
+    case btsOffice11: {
+      const TcxPainterClass painter =
+          button.Style == btsOffice11 ? TcxPainterClass(TcxOffice11LookAndFeelPainter::Class())
+                                      : TcxPainterClass(TcxUltraFlatLookAndFeelPainter::Class());
+      if (isLive) return painter->ButtonFaceColor(button.State);
+      if (button.IsTransparent) return button.BackgroundColor;
+      return button.Style == btsOffice11 && button.State != cxbsDisabled
+                 ? painter->ButtonFaceColor(cxbsNormal)
+                 : clBtnFace;
+    }
+    case btsHotFlat:
+      if (button.State == cxbsPressed) return clBtnText;
+      if (button.State == cxbsHot && !button.IsTransparent) return clBtnShadow;
+      [[fallthrough]];
+    default:
+      return button.IsTransparent ? button.BackgroundColor : clBtnFace;
+  }
+}
+
+}  // namespace
+
+void TcxCustomEditViewInfo::DrawButton(TcxCanvas* canvas, int index) {
+  const TcxEditButtonViewInfo& button = ButtonsInfo[index];
+  if (button.VisibleBounds.IsEmpty() || !canvas->IsRectVisible(button.VisibleBounds)) return;
+  bool handled = false;
+  OnDrawButton(this, canvas, index, handled);
+  if (handled) return;
+  const ScopedClip clip(canvas);
+  canvas->IntersectClipWithRect(button.VisibleBounds);
+  TRect background = button.Bounds;
+  TRect content = button.Bounds;
+  TColor color = clBtnText;
+  OnDrawButtonBorder(this, canvas, index, background, content, handled);
+  if (!handled) DrawButtonBorder(canvas, index, background, content, color);
+  handled = false;
+  OnDrawButtonBackground(this, canvas, background, index, handled);
+  if (!handled) DrawButtonBackground(canvas, index, background);
+  if (button.State == cxbsPressed && button.NativePart == 0) OffsetRect(content, 1, 1);
+  DrawButtonContent(canvas, index, content, color);
+}
+
+void TcxCustomEditViewInfo::DrawButtonBorder(TcxCanvas* canvas, int index, TRect& backgroundRect,
+                                             TRect& contentRect, TColor& contentColor) {
+  const TcxEditButtonViewInfo& button = ButtonsInfo[index];
+  if (button.NativePart) return;
+  TRect& rect = backgroundRect;
+  const bool isPressed = button.State == cxbsPressed;
+  const bool isLive = isPressed || button.State == cxbsHot;
+  const auto ring = [&](Ring colors, TcxBorders sides = cxBordersAll) {
+    canvas->DrawTwoColorBorders(rect, colors.leftTop, colors.rightBottom, sides);
+    const TRect widths = MarginsOf(sides, 1);
+    rect = {rect.Left + widths.Left, rect.Top + widths.Top, rect.Right - widths.Right,
+            rect.Bottom - widths.Bottom};
+  };
+  switch (button.Style) {
+    case bts3D:
+      ring(isPressed ? PlainRing(clBtnShadow) : kRaisedOuter);
+      ring(isPressed ? PlainRing(clBtnFace) : kRaisedInner);
+      break;
+    case btsSimple:
+      if (!isLive) {
+        if (!Transparent) ring(PlainRing(BackgroundColor));
+        ring(PlainRing(FaceColor(button)), {bLeft, bRight});
+        break;
+      }
+      [[fallthrough]];
+    case btsFlat:
+      ring(PlainRing(clBtnFace), {bLeft});
+      ring(isPressed ? kSunkenOuter : Ring{clBtnHighlight, clBtnShadow});
+      ring(PlainRing(clBtnFace), {bRight});
+      break;
+    case btsHotFlat:
+      // One line towards the text; the editor's frame has the others.
+      ring(PlainRing(clBtnShadow), button.IsLeftAligned ? TcxBorders{bRight} : TcxBorders{bLeft});
+      if (isPressed || (isLive && !button.IsTransparent)) contentColor = clWindow;
+      break;
+    default:
+      if (isLive && BorderStyle != cbsNone)
+        ring(PlainRing(HighlightBorderColor(button.Style)),
+             button.IsLeftAligned ? TcxBorders{bRight} : TcxBorders{bLeft});
+      else if (isLive)
+        ring(PlainRing(HighlightBorderColor(button.Style)));
+      else if (!button.IsTransparent)
+        ring(PlainRing(FaceColor(button)));
+  }
+  contentRect = rect;
+}
+
+void TcxCustomEditViewInfo::DrawButtonBackground(TcxCanvas* canvas, int index, const TRect& rect) {
+  const TcxEditButtonViewInfo& button = ButtonsInfo[index];
+  if (button.NativePart)
+    DrawThemeBackground(CachedThemeHandle(button.IsComboButton ? tcComboBox : tcButton),
+                        canvas->CanvasHandle(), button.NativePart, button.NativeState, rect);
+  else
+    canvas->FillRectWithColor(rect, FaceColor(button));
+}
+
+void TcxCustomEditViewInfo::DrawButtonContent(TcxCanvas* canvas, int index, const TRect& rect,
+                                              TColor contentColor) {
+  const TcxEditButtonViewInfo& button = ButtonsInfo[index];
+  const bool isDisabled = button.State == cxbsDisabled;
+  // The theme's drop-down part has its arrow.
+  if (button.NativePart && button.IsComboButton) return;
+  const auto draw = [&](TRect at, TColor color) {
+    if (button.Kind == bkDown) {
+      TcxStandardLookAndFeelPainter::Class()->PaintDropDownArrow(canvas, at, color);
+    } else if (button.Kind == bkEllipsis) {
+      const int side = at.Width() > 11 ? 2 : 1;
+      int x = (at.Left + at.Right - (3 * side + 4)) / 2;
+      const int y = (at.Top + at.Bottom - side) / 2;
+      for (int i = 0; i < 3; ++i, x += side + 2)
+        canvas->FillRectWithColor({x, y, x + side, y + side}, color);
+    } else {
+      const ScopedState state(canvas);
+      const ClearBrush clear(canvas);
+      canvas->SetCanvasFont(Font);
+      AdjustTextFont(canvas->CanvasFont());
+      canvas->CanvasFont()->SetColor(color);
+      constexpr unsigned aligned[] = {ctLeft, ctRight, ctCenter};
+      canvas->DrawTextInRect(button.VisibleCaption, at,
+                             aligned[button.ContentAlignment] | ctVCenter | ctSingleLine);
+    }
+  };
+  if (button.Kind == bkGlyph) {
+    if (!button.Glyph) return;
+    const int x = (rect.Left + rect.Right - button.Glyph->Width()) / 2;
+    const int y = (rect.Top + rect.Bottom - button.Glyph->Height()) / 2;
+    const TRect at{x, y, x + button.Glyph->Width(), y + button.Glyph->Height()};
+    return DrawImageOrGlyph(canvas->CanvasHandle(), at, rect, {.glyph = button.Glyph},
+                            isDisabled ? imsDisabled : imsNormal);
+  }
+  if (isDisabled && !NativeStyle) {
+    TRect shifted = rect;
+    OffsetRect(shifted, 1, 1);
+    draw(shifted, clBtnHighlight);
+    return draw(rect, clBtnShadow);
+  }
+  if (isDisabled) return draw(rect, clGrayText);
+  const bool usesContentColor = button.Kind != bkText || contentColor != clBtnText;
+  draw(rect, usesContentColor                ? contentColor
+             : button.TextColor == clDefault ? TextColor
+                                             : button.TextColor);
+}

@@ -1,0 +1,140 @@
+#include "TcxEditButtons.h"
+
+#include "Published.h"
+#include "Store.h"
+#include "TBitmap.h"
+#include "TcxCustomEditProperties.h"
+
+std::span<const Published> TcxEditButton::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(Caption),
+      PROPERTY(ContentAlignment).Default(taCenter),
+      PROPERTY(Default).Default(false),
+      PROPERTY(Enabled).Default(true),
+      PROPERTY(Glyph).Stored<&TcxEditButton::HasGlyph>(),
+      PROPERTY(Hint),
+      PROPERTY(Kind).Default(bkDown),
+      PROPERTY(LeftAlignment).Default(false),
+      PROPERTY(Stretchable).Default(true),
+      MEMBER(Tag).Default(0),
+      PROPERTY(Visible).Default(true),
+      PROPERTY(Width).Default(0),
+  };
+  return items;
+}
+
+void TcxEditButton::Destroy() {
+  Free(glyph_);
+  Inherited::Destroy();
+}
+
+void TcxEditButton::Assign(TPersistent* source) {
+  auto* other = Cast<TcxEditButton>(source);
+  if (!other) return Inherited::Assign(source);
+  if (Collection()) Collection()->BeginUpdate();
+  Finally(
+      [&] {
+        SetCaption(other->caption_);
+        SetContentAlignment(other->contentAlignment_);
+        SetDefault(other->default_);
+        SetEnabled(other->enabled_);
+        SetGlyph(other->glyph_);
+        SetKind(other->kind_);
+        SetLeftAlignment(other->leftAlignment_);
+        SetStretchable(other->stretchable_);
+        Tag = other->Tag;
+        SetTextColor(other->textColor_);
+        SetVisible(other->visible_);
+        SetWidth(other->width_);
+        SetHint(other->hint_);
+      },
+      [this] {
+        if (Collection()) Collection()->EndUpdate();
+      });
+}
+
+void TcxEditButton::SetCaption(const std::string& value) {
+  if (!Store(caption_, value)) return;
+  visibleCaption_.clear();
+  for (std::size_t i = 0; i < value.size(); ++i) {
+    if (value[i] != '&')
+      visibleCaption_ += value[i];
+    else if (++i == value.size())
+      visibleCaption_ += '_';
+    else
+      visibleCaption_ += value[i];
+  }
+  Changed(false);
+}
+
+void TcxEditButton::SetDefault(bool value) {
+  if (!Store(default_, value)) return;
+  if (value && Collection())
+    for (int i = 0; i < Collection()->Count(); ++i)
+      if (auto* other = static_cast<TcxEditButton*>(Collection()->Item(i)); other != this)
+        other->default_ = false;
+  Changed(value);
+}
+
+TBitmap* TcxEditButton::Glyph() {
+  if (!glyph_) {
+    glyph_ = New<TBitmap>();
+    glyph_->OnChange = TNotifyEvent::Of<&TcxEditButton::GlyphChanged>(this);
+  }
+  return glyph_;
+}
+
+void TcxEditButton::SetGlyph(TBitmap* value) {
+  if (value) return Glyph()->Assign(value);
+  if (!glyph_) return;
+  Free(glyph_);
+  Changed(false);
+}
+
+bool TcxEditButton::HasGlyph() const {
+  return glyph_ && !glyph_->IsEmpty();
+}
+
+void TcxEditButton::SetContentAlignment(TAlignment value) {
+  if (Store(contentAlignment_, value)) Changed(false);
+}
+void TcxEditButton::SetEnabled(bool value) {
+  if (Store(enabled_, value)) Changed(false);
+}
+void TcxEditButton::SetKind(TcxEditButtonKind value) {
+  if (Store(kind_, value)) Changed(false);
+}
+void TcxEditButton::SetLeftAlignment(bool value) {
+  if (Store(leftAlignment_, value)) Changed(false);
+}
+void TcxEditButton::SetStretchable(bool value) {
+  if (Store(stretchable_, value)) Changed(false);
+}
+void TcxEditButton::SetTextColor(TColor value) {
+  if (Store(textColor_, value)) Changed(false);
+}
+void TcxEditButton::SetVisible(bool value) {
+  if (Store(visible_, value)) Changed(false);
+}
+void TcxEditButton::SetWidth(int value) {
+  if (Store(width_, std::max(value, 0))) Changed(false);
+}
+
+// --- Collection ---
+
+void TcxEditButtons::Create(TPersistent* owner, ClassRef<TcxEditButton> buttonClass) {
+  owner_ = owner;
+  Inherited::Create(buttonClass);
+}
+
+int TcxEditButtons::VisibleCount() const {
+  int count = 0;
+  for (int i = 0; i < Count(); ++i) count += Items(i)->Visible();
+  return count;
+}
+
+int TcxEditButtons::DefaultButtonIndex() const {
+  for (int i = 0; i < Count(); ++i)
+    if (Items(i)->Default()) return i;
+  return -1;
+}
