@@ -1,9 +1,11 @@
 #include "ChartUnits.h"
 
 #include "ChartColors.h"
+#include "ClassRegistry.h"
 #include "Input.h"
 #include "TGDIPlusCanvas.h"
 #include "TScreen.h"
+#include "TTeeGDIPlus.h"
 
 namespace {
 
@@ -13,8 +15,13 @@ constexpr TCursor kHandCursor = 2020;  // its number in stored charts
 
 std::span<const Unit> ChartUnits() {
   static constexpr Unit units[] = {
-      {"ChartSurfaces", [] { RegisterCanvasClass(TGDIPlusCanvas::Class()); },
+      {"ChartSurfaces",
        [] {
+         RegisterCanvasClass(TGDIPlusCanvas::Class());
+         RegisterClass(TTeeGDIPlus::Class());
+       },
+       [] {
+         UnRegisterClass(TTeeGDIPlus::Class());
          UnregisterCanvasClass(TGDIPlusCanvas::Class());
          StopChartGdiPlus();
        }},

@@ -1,6 +1,8 @@
 #include "ChartGeometry.h"
 
+#include <algorithm>
 #include <cmath>
+#include <cstdint>
 #include <numbers>
 
 #include "Numbers.h"
@@ -59,4 +61,28 @@ TRect PolygonBoundsRect(std::span<const TPoint> points) {
     bounds.Bottom = std::max(bounds.Bottom, point.Y);
   }
   return bounds;
+}
+
+std::vector<TPoint> ConvexHull(std::vector<TPoint> points) {
+  std::sort(points.begin(), points.end(),
+            [](TPoint a, TPoint b) { return a.X != b.X ? a.X < b.X : a.Y < b.Y; });
+  std::vector<TPoint> hull;
+  // One side from left to right, the other one back.
+  for (int side = 0; side < 2; ++side) {
+    const std::size_t start = hull.size();
+    for (const TPoint point : points) {
+      while (hull.size() >= start + 2) {
+        const TPoint a = hull[hull.size() - 2];
+        const TPoint b = hull.back();
+        const auto turn =
+            std::int64_t{b.X - a.X} * (point.Y - a.Y) - std::int64_t{b.Y - a.Y} * (point.X - a.X);
+        if (turn > 0) break;
+        hull.pop_back();
+      }
+      hull.push_back(point);
+    }
+    if (!hull.empty()) hull.pop_back();  // the other side begins there
+    std::reverse(points.begin(), points.end());
+  }
+  return hull;
 }

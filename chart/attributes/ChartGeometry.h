@@ -2,6 +2,7 @@
 
 #include <array>
 #include <span>
+#include <vector>
 
 #include "Rect.h"
 
@@ -16,3 +17,5 @@ bool PointNearLine(TPoint point, TPoint a, TPoint b, int tolerance = 0);
 std::array<TPoint, 4> RectToRotatedPolygon(const TRect& rect, double angle);
 // Right and Bottom are the largest coordinates.
 TRect PolygonBoundsRect(std::span<const TPoint> points);
+// The smallest polygon without dents around all points.
+std::vector<TPoint> ConvexHull(std::vector<TPoint> points);

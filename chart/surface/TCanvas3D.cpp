@@ -266,7 +266,14 @@ void TCanvas3D::StretchDrawY(int x0, int x1, int y, int z0, int z1, TGraphic* gr
 // --- Solids: of a convex one, exactly the faces that show their front are seen ---
 
 void TCanvas3D::Face(std::span<const TPoint> corners, TColor color) {
-  if (!IsBackFacing(corners[0], corners[1], corners[2])) return;
+  // Its area on the screen is negative when it is seen from the other side.
+  std::int64_t area = 0;
+  for (std::size_t i = 0; i < corners.size(); ++i) {
+    const TPoint a = corners[i];
+    const TPoint b = corners[(i + 1) % corners.size()];
+    area += std::int64_t{a.X} * b.Y - std::int64_t{b.X} * a.Y;
+  }
+  if (area <= 0) return;
   if (Brush()->Style() == bsSolid && !FillsGradient()) Brush()->SetColor(color);
   Polygon(corners);
 }
@@ -287,15 +294,6 @@ void TCanvas3D::Cube(const TRect& rect, int z0, int z1, bool darkSides) {
   Face(rear, color);
   Face(front, color);
   if (Brush()->Style() == bsSolid) Brush()->SetColor(color);
-}
-
-// A base and a tip, or two round ends: sides from one row of corners to the other.
-void TCanvas3D::Sides(std::span<const TPoint> from, std::span<const TPoint> to, TColor color) {
-  for (std::size_t i = 0; i < from.size(); ++i) {
-    const std::size_t next = (i + 1) % from.size();
-    const TPoint face[] = {from[i], from[next], to[next], to[i]};
-    Face(face, color);
-  }
 }
 
 void TCanvas3D::Pyramid(bool vertical, const TRect& rect, int z0, int z1, bool darkSides) {
@@ -343,14 +341,13 @@ void TCanvas3D::Cylinder(bool vertical, const TRect& rect, int z0, int z1, bool 
     }
   }
   const TColor color = Brush()->Color();
-  const TColor side = darkSides ? DarkenColor(color) : color;
-  const TPenStyle pen = Pen()->Style();
-  ClearPen();
-  Sides(near, far, color);
-  Pen()->SetStyle(pen);
-  Face(far, side);
+  std::vector<TPoint> all = near;
+  all.insert(all.end(), far.begin(), far.end());
+  Polygon(ConvexHull(std::move(all)));
+  const TColor end = darkSides ? DarkenColor(color) : color;
+  Face(far, end);
   std::reverse(near.begin(), near.end());
-  Face(near, side);
+  Face(near, end);
   if (Brush()->Style() == bsSolid) Brush()->SetColor(color);
 }
 

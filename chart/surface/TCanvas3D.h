@@ -72,7 +72,6 @@ class TCanvas3D : public TTeeCanvas {
   bool IsTurned() const { return view3D_ && options_ && !options_->Orthogonal(); }
   // Drawn when its corners go clockwise.
   void Face(std::span<const TPoint> corners, TColor color);
-  void Sides(std::span<const TPoint> from, std::span<const TPoint> to, TColor color);
   void PlaneImage(TGraphic* graphic, TPoint topLeft, TPoint topRight, TPoint bottomLeft);
 
   TView3DOptions* options_ = nullptr;

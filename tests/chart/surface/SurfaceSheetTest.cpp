@@ -251,6 +251,12 @@ void Solids(TTeeCanvas3D* canvas) {
   canvas->Cylinder(false, {56, 70, 90, 90}, 0, 14);
 }
 
+void TurnedSolids(TTeeCanvas3D* canvas) {
+  canvas->View3DOptions()->SetOrthogonal(false);
+  Solids(canvas);
+  canvas->View3DOptions()->SetOrthogonal(true);
+}
+
 void Pictures(TTeeCanvas3D* canvas) {
   const auto picture = MakeOwned<TBitmap>();
   picture->SetSize(20, 20);
@@ -286,6 +292,7 @@ constexpr Cell kCells[] = {Lines,
                            Html,
                            Shadows,
                            Solids,
+                           TurnedSolids,
                            Pictures};
 
 // Every element in a cell, by one surface.
