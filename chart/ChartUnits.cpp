@@ -3,9 +3,13 @@
 #include "ChartColors.h"
 #include "ClassRegistry.h"
 #include "Input.h"
+#include "MemoryFonts.h"
+#include "Resources.h"
 #include "TGDIPlusCanvas.h"
 #include "TScreen.h"
 #include "TTeeGDIPlus.h"
+
+std::span<const Resource> ChartAssets();
 
 namespace {
 
@@ -19,6 +23,9 @@ std::span<const Unit> ChartUnits() {
        [] {
          RegisterCanvasClass(TGDIPlusCanvas::Class());
          RegisterClass(TTeeGDIPlus::Class());
+         RegisterResources(ChartAssets());
+         AddMemoryFont("LCD Text", LoadResource("TEELCDFONT"));
+         AddMemoryFont("LED Text", LoadResource("TEELEDFONT"));
        },
        [] {
          UnRegisterClass(TTeeGDIPlus::Class());

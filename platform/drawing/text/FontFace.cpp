@@ -85,11 +85,12 @@ FontFace& FontFace::Find(const LOGFONT& font) {
 
 FontFace::FontFace(const FontFile& file, int height)
     : path_(file.path),
+      bytes_(file.bytes),
       index_(file.index),
       family_(file.family),
       emboldened_(file.lacksBold),
       slanted_(file.lacksItalic) {
-  if (FT_New_Face(FreeType(), file.path.c_str(), file.index, &face_) != 0) {
+  if (!Open(face_)) {
     // No font at all: rows keep a height, texts stay blank.
     face_ = nullptr;
     emSize_ = std::abs(height);
@@ -97,6 +98,12 @@ FontFace::FontFace(const FontFile& file, int height)
     return;
   }
   ReadMetrics(height);
+}
+
+bool FontFace::Open(FT_FaceRec_*& face) const {
+  if (bytes_.empty()) return FT_New_Face(FreeType(), path_.c_str(), index_, &face) == 0;
+  return FT_New_Memory_Face(FreeType(), reinterpret_cast<const FT_Byte*>(bytes_.data()),
+                            static_cast<FT_Long>(bytes_.size()), index_, &face) == 0;
 }
 
 void FontFace::ReadMetrics(int height) {
@@ -242,7 +249,7 @@ FontFace::OtherGlyph FontFace::RenderOther(char16_t c) const {
 _cairo_font_face* FontFace::CairoFace() {
   if (cairoFace_ || !face_) return cairoFace_;
   // Cairo turns and sizes the face it is given, so it gets one of its own.
-  if (FT_New_Face(FreeType(), path_.c_str(), index_, &cairoSource_) != 0) return nullptr;
+  if (!Open(cairoSource_)) return nullptr;
   cairoFace_ = cairo_ft_font_face_create_for_ft_face(cairoSource_, FT_LOAD_NO_HINTING);
   return cairoFace_;
 }

@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <memory>
 #include <string>
+#include <string_view>
 #include <unordered_map>
 #include <vector>
 
@@ -60,6 +61,8 @@ class FontFace {
     GlyphMask mask;
   };
   FontFace(const FontFile& file, int height);
+  // False when there is no such font.
+  bool Open(FT_FaceRec_*& face) const;
   void ReadMetrics(int height);
   GlyphMask Render(char16_t c);
   OtherGlyph& Other(char16_t c);
@@ -74,6 +77,7 @@ class FontFace {
   FT_FaceRec_* cairoSource_ = nullptr;
   _cairo_font_face* cairoFace_ = nullptr;
   std::string path_;
+  std::string_view bytes_;  // of a font in memory
   int index_ = 0;
   std::string family_;
   std::array<std::uint16_t, 256> widths_{};

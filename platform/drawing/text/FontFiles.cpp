@@ -8,6 +8,7 @@
 
 #include "Fonts.h"
 #include "Identifier.h"
+#include "MemoryFonts.h"
 #include "Text.h"
 
 namespace {
@@ -29,6 +30,17 @@ std::string_view Substitute(std::string_view name) {
   for (const auto& [asked, given] : kSubstitutes)
     if (SameIdentifier(asked, name)) return given;
   return name;
+}
+
+std::vector<FontFile>& MemoryFonts() {
+  static auto* const fonts = new std::vector<FontFile>;
+  return *fonts;
+}
+
+const FontFile* FindMemoryFont(std::string_view family) {
+  for (const FontFile& font : MemoryFonts())
+    if (SameIdentifier(font.family, family)) return &font;
+  return nullptr;
 }
 
 struct PatternDeleter {
@@ -79,7 +91,18 @@ bool WantsFixedPitch(const LOGFONT& font) {
   return (font.lfPitchAndFamily & 3) == 1;
 }
 
+void AddMemoryFont(const std::string& family, std::string_view bytes) {
+  if (FindMemoryFont(family)) return;
+  MemoryFonts().push_back({.path = {}, .bytes = bytes, .family = family});
+}
+
 FontFile FindFontFile(const LOGFONT& font) {
+  if (const FontFile* found = FindMemoryFont(font.lfFaceName)) {
+    FontFile file = *found;
+    file.lacksBold = WantsBold(font);
+    file.lacksItalic = font.lfItalic;
+    return file;
+  }
   std::string family(Substitute(AnsiToUtf8(font.lfFaceName)));
   const bool bold = WantsBold(font);
   Pattern match = Match(family, bold, font.lfItalic);
@@ -89,6 +112,7 @@ FontFile FindFontFile(const LOGFONT& font) {
   }
   if (!match) return {};
   return {.path = TextOf(match.get(), FC_FILE),
+          .bytes = {},
           .index = NumberOf(match.get(), FC_INDEX),
           .family = family,
           .lacksBold = bold && NumberOf(match.get(), FC_WEIGHT) < FC_WEIGHT_DEMIBOLD,
@@ -118,6 +142,7 @@ std::vector<std::string> FontFamilies() {
 }
 
 bool IsFontFamily(const std::string& name) {
+  if (FindMemoryFont(name)) return true;
   const std::string family(Substitute(AnsiToUtf8(name)));
   const Pattern match = Match(family, false, false);
   return match && IsOfFamily(match.get(), family);

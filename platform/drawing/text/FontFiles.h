@@ -1,12 +1,14 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 struct LOGFONT;
 
 // Inside of the drawing layer: which installed font serves for a name and its looks.
 struct FontFile {
   std::string path;
+  std::string_view bytes;  // instead of the path, of a font in memory
   int index = 0;
   std::string family;
   bool lacksBold = false;

@@ -9,7 +9,7 @@
 #include "TCanvas.h"
 #include "TCustomTeePanelExtended.h"
 #include "TGDIPlusCanvas.h"
-#include "TJPEGImage.h"
+#include "Text.h"
 
 namespace {
 
@@ -238,6 +238,31 @@ TEST_F(PanelTest, APictureOfAnotherSizeLeavesThePanelAsItWas) {
   EXPECT_TRUE(panel->DrawSurface()->Buffered());
   Application()->ProcessMessages();
   EXPECT_EQ(panel->PlotRect(), plot);
+}
+
+TEST_F(PanelTest, DisplayFontsLookAsTheyDid) {
+  panel->SetColor(clBlack);
+  panel->duringPass = [this] {
+    TTeeCanvas3D* surface = panel->DrawSurface();
+    surface->SolidBrush(clBlack);
+    surface->FillRect(panel->PlotRect());
+    const auto font = MakeOwned<TTeeFont>();
+    int y = 4;
+    for (const char* name : {"LCD Text", "LED Text"}) {
+      font->SetName(name);
+      font->SetColor(y == 4 ? clLime : clRed);
+      font->SetHeight(-24);
+      for (const char* line :
+           {"!\"#$%&'()*+,-./0123456", "789:;<=>?@ABCDEFGHIJKL", "MNOPQRSTUVWXYZ[\\]^_`a",
+            "bcdefghijklmnopqrstuv", "wxyz{|}~ çğıöşü ÇĞİÖŞÜ"}) {
+        surface->AssignFont(font.get());
+        surface->TextOut(6, y, Tr(line));
+        y += 24;
+      }
+    }
+  };
+  panel->Invalidate();
+  EXPECT_TRUE(MatchesPicture(Picture(form), "chart/panel/fonts.png"));
 }
 
 TEST_F(PanelTest, LooksAsItDid) {
