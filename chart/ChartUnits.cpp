@@ -1,6 +1,7 @@
 #include "ChartUnits.h"
 
 #include "ChartColors.h"
+#include "ChartEngine.h"
 #include "ClassRegistry.h"
 #include "Input.h"
 #include "MemoryFonts.h"
@@ -37,6 +38,7 @@ std::span<const Unit> ChartUnits() {
          Screen()->SetCursors(kHandCursor, nullptr);
          SetLibraryDefaultColors({});
        }},
+      {"ChartEngine", StartChartEngine, StopChartEngine},
   };
   return units;
 }

@@ -41,11 +41,11 @@ AxisPainter::AxisPainter(TChartAxis& axis)
       wall_(chart_.WallSizeForAxis(&axis)),
       labels_(LabelsOf(axis)) {}
 
-void AxisPainter::Draw() {
+void AxisPainter::Draw(bool withGrid) {
   canvas_.SetBackMode(TRANSPARENT);
   DrawTitle();
   if (axis_.LabelsBehind()) DrawLabels();
-  DrawGrid();
+  if (withGrid) DrawGrid();
   DrawLine();
   DrawTicks();
   DrawMinorTicks();
@@ -313,9 +313,9 @@ void AxisPainter::DrawDepthGridLine(int pixel) {
   canvas_.VertLine3D(axis_.OtherSide() ? plot_.Right : plot_.Left, plot_.Top, plot_.Bottom, pixel);
 }
 
-void TChartAxis::DrawAxis(bool placesLine) {
-  if (placesLine) PlaceLine(chart_->PlotRect());
-  AxisPainter(*this).Draw();
+void TChartAxis::DrawAxis(bool withGrid) {
+  PlaceLine(chart_->PlotRect());
+  AxisPainter(*this).Draw(withGrid);
 }
 
 bool TChartAxis::AxisClicked(TPoint point) const {

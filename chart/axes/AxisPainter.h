@@ -10,8 +10,7 @@ class TCustomAxisPanel;
 class AxisPainter {
  public:
   explicit AxisPainter(TChartAxis& axis);
-  void Draw();
-  void DrawGrid();
+  void Draw(bool withGrid);
 
   // A text beside the axis: `position` lies along it, `edge` across. The text begins at the edge,
   // goes outward and never back into the plot area, at whatever angle.
@@ -19,6 +18,7 @@ class AxisPainter {
                  int angle);
 
  private:
+  void DrawGrid();
   void DrawTitle();
   void DrawLabels();
   void DrawLine();

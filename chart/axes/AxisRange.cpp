@@ -41,6 +41,8 @@ void TChartAxis::SetMinMax(double minimum, double maximum) {
   if (minimum > maximum) std::swap(minimum, maximum);
   if (maximum - minimum < kShortestRange) maximum = minimum + kShortestRange;
   SetRange({false, false, false, minimum, maximum});
+  // Several moves of the mouse may come before the next pass.
+  scale_.SetRange(minimum, maximum);
   RequestRepaint();
 }
 

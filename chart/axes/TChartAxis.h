@@ -206,7 +206,7 @@ class TChartAxis : public TCollectionItem {
   void PlaceLine(const TRect& plotRect);
   void PlaceParts(const TRect& plotRect);
   void ReserveRoom(TRect& rect);
-  void DrawAxis(bool placesLine = true);
+  void DrawAxis(bool withGrid = true);
   bool AxisClicked(TPoint point) const;
   bool TitleClicked(int x, int y) const;
 

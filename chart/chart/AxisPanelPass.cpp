@@ -129,9 +129,7 @@ void TCustomAxisPanel::DrawAxes() {
   if (!axisVisible_) return;
   OnBeforeDrawAxes(this);
   for (std::size_t i = 0; i < axes_.size(); ++i) {
-    // The walls have drawn the bottom one when it is seen from below.
-    const bool isDrawn = axes_[i] == BottomAxis() && PlaneTest(0);
-    if (!isDrawn && IsAxisVisible(axes_[i])) axes_[i]->DrawAxis();
+    if (IsAxisVisible(axes_[i])) axes_[i]->DrawAxis();
   }
 }
 

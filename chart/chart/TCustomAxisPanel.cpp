@@ -74,7 +74,10 @@ void TCustomAxisPanel::Destroy() {
   FreeAllSeries();
   Free(pages_);
   Free(customAxes_);
-  while (!axes_.empty()) Free(axes_.back());
+  while (!axes_.empty()) {
+    TChartAxis* axis = axes_.back();
+    Free(axis);  // which leaves the list
+  }
   Free(groups_);
   Inherited::Destroy();
 }

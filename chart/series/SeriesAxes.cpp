@@ -27,7 +27,7 @@ void TChartSeries::JoinedChart() {
 
 void TChartSeries::LeavingChart() {
   TCustomAxisPanel* chart = ParentChart();
-  if (cursor_ != crDefault && chart->Cursor() == cursor_) chart->SetCursor(crDefault);
+  if (cursor_ != crDefault && chart->Cursor() == cursor_) chart->SetCursor(chart->SavedCursor());
   DetachFromSources();
 }
 
