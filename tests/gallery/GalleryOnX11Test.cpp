@@ -18,6 +18,7 @@
 #include "TScrollingPage.h"
 #include "TTilesControl.h"
 #include "TestDesktop.h"
+#include "UiControlUnits.h"
 #include "WaitFor.h"
 
 namespace {
@@ -28,8 +29,8 @@ class GalleryOnX11Test : public testing::Test {
   void SetUp() override {
     std::string error;
     OpenDisplay(MakeX11Display(error));
-    units_ = std::make_unique<UnitRun>(
-        std::initializer_list<std::span<const Unit>>{ControlUnits(), FoundationUnits()});
+    units_ = std::make_unique<UnitRun>(std::initializer_list<std::span<const Unit>>{
+        ControlUnits(), FoundationUnits(), UiControlUnits()});
     TGalleryForm::Register();
     Application()->CreateForm(TGalleryForm::Class(), form);
     Shell("xdotool mousemove 790 590");
@@ -89,7 +90,8 @@ class GalleryOnX11Test : public testing::Test {
 
 TEST_F(GalleryOnX11Test, LooksAndWorksTheSame) {
   int page = 0;
-  for (const char* file : {"buttons", "texts", "lists", "panels", "containers", "scrolling"}) {
+  for (const char* file :
+       {"buttons", "texts", "lists", "panels", "containers", "scrolling", "commands"}) {
     form->Pages->SetActivePage(form->Pages->Pages(page++));
     Wait();
     EXPECT_TRUE(MatchesPicture(Photograph(), std::string("gallery/") + file + ".png"));

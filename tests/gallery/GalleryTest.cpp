@@ -5,19 +5,24 @@
 #include "TButton.h"
 #include "TCheckBox.h"
 #include "TComboBox.h"
+#include "TCommandsPage.h"
 #include "TDropDownField.h"
 #include "TGalleryForm.h"
+#include "TLabel.h"
 #include "TListBox.h"
 #include "TMemo.h"
 #include "TPageControl.h"
 #include "TPanel.h"
 #include "TProgressBar.h"
 #include "TRadioButton.h"
+#include "TRecordsControl.h"
 #include "TRowsControl.h"
 #include "TScrollingPage.h"
 #include "TStrings.h"
 #include "TTilesControl.h"
+#include "TcxButton.h"
 #include "Text.h"
+#include "UiControlUnits.h"
 
 namespace {
 
@@ -25,6 +30,7 @@ class GalleryTest : public FoundationTest<ControlsTest> {
  protected:
   void SetUp() override {
     FoundationTest::SetUp();
+    controls_.emplace(std::initializer_list<std::span<const Unit>>{UiControlUnits()});
     TGalleryForm::Register();
     Application()->CreateForm(TGalleryForm::Class(), form);
     form->Show();
@@ -34,6 +40,7 @@ class GalleryTest : public FoundationTest<ControlsTest> {
   void TearDown() override {
     // The library's controls go before their units.
     Application()->DestroyComponents();
+    controls_.reset();
     FoundationTest::TearDown();
   }
 
@@ -43,12 +50,13 @@ class GalleryTest : public FoundationTest<ControlsTest> {
     ClickAt(form->Pages, (tab.Left + tab.Right) / 2, (tab.Top + tab.Bottom) / 2);
   }
 
+  std::optional<UnitRun> controls_;
   TGalleryForm* form = nullptr;
 };
 
 TEST_F(GalleryTest, IsPhotographed) {
-  constexpr const char* files[] = {"buttons", "texts",      "lists",
-                                   "panels",  "containers", "scrolling"};
+  constexpr const char* files[] = {"buttons",    "texts",     "lists",   "panels",
+                                   "containers", "scrolling", "commands"};
   for (int i = 0; i < form->Pages->PageCount(); ++i) {
     form->Pages->SetActivePage(form->Pages->Pages(i));
     EXPECT_TRUE(MatchesPicture(Picture(form), std::string("gallery/") + files[i] + ".png"));
@@ -129,7 +137,7 @@ TEST_F(GalleryTest, WorksByTheKeyboardAlone) {
   Press("<^tab>");
   Press("<^tab>");
   Press("<tab><tab>");  // into an edit in its container, and on from there
-  Press("<^tab><^tab>");
+  Press("<^tab><^tab><^tab>");
   Press("<%A>");
   EXPECT_EQ(form->Satellites->Items()->Get(12), "Astra 5E");
   display().WhenIdle([&] { display().TypeText(u"a"); });
@@ -171,6 +179,47 @@ TEST_F(GalleryTest, WorksByTheMouseAlone) {
   ClickAt(form->Chosen, 20, 40, {.shift = true});
   Click(Find("Remove"));
   EXPECT_EQ(form->Chosen->Count(), 2);
+}
+
+TEST_F(GalleryTest, CommandsWorkByMouse) {
+  TCommandsPage* page = form->Commands;
+  form->Pages->SetActivePage(page);
+  Click(page->Pen);
+  Click(page->Eraser);
+  EXPECT_FALSE(page->Pen->Down());
+  EXPECT_TRUE(page->Eraser->Down());
+
+  const TPoint arrow{page->Save->Width() - 7, 13};
+  display().WhenIdle([&] {
+    EXPECT_TRUE(MatchesPicture(Picture(form), "gallery/commands-menu.png"));
+    display().Click(page->Save->ClientToScreen({20, page->Save->Height() + 40}));
+  });
+  ClickAt(page->Save, arrow.X, arrow.Y);
+  EXPECT_EQ(page->Done->Caption(), "As &picture");
+  Click(page->Save);
+  EXPECT_EQ(page->Done->Caption(), "Sa&ve");
+
+  display().Click(page->Records->ButtonPoint(nbNext));
+  Application()->ProcessMessages();
+  EXPECT_EQ(page->Records->current, 1);
+}
+
+TEST_F(GalleryTest, CommandsWorkByKeyboard) {
+  TCommandsPage* page = form->Commands;
+  form->Pages->SetActivePage(page);
+  page->Save->SetFocus();
+  display().WhenIdle([&] { display().TypeText(u"t"); });
+  Press("<%down>");
+  EXPECT_EQ(page->Done->Caption(), "As &text");
+  Press("<tab>");
+  display().WhenIdle([&] { display().TypeText(u"c"); });
+  Press("<space>");
+  EXPECT_EQ(page->Done->Caption(), "&Copy");
+  Press("<tab><space><tab><space>");
+  EXPECT_FALSE(page->Pen->Down());
+  EXPECT_TRUE(page->Eraser->Down());
+  Press("<%V>");
+  EXPECT_EQ(page->Done->Caption(), "Sa&ve");
 }
 
 TEST_F(GalleryTest, TilesAreDraggedToAnotherPlace) {

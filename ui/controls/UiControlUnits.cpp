@@ -1,12 +1,18 @@
 #include "UiControlUnits.h"
 
 #include "ClassRegistry.h"
+#include "NavigatorStrings.h"
 #include "TcxButton.h"
+#include "TcxNavigatorButton.h"
+
+std::span<const Resource> ControlAssets();
 
 std::span<const Unit> UiControlUnits() {
   static constexpr Unit units[] = {
       {"cxButtons", [] { RegisterClass(TcxButton::Class()); },
        [] { UnRegisterClass(TcxButton::Class()); }},
+      STRINGS_UNIT("cxNavigatorConsts", "Navigator strings", NAVIGATOR_STRINGS),
+      {"cxNavigator", [] { RegisterResources(ControlAssets()); }, &FreeNavigatorImages},
   };
   return units;
 }

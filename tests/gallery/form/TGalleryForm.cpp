@@ -5,6 +5,7 @@
 #include "Published.h"
 #include "TCheckBox.h"
 #include "TComboBox.h"
+#include "TCommandsPage.h"
 #include "TListBox.h"
 #include "TMemo.h"
 #include "TOpenPictureDialog.h"
@@ -152,6 +153,8 @@ void TGalleryForm::Create(TComponent* owner) {
   AddContainerPage(Pages);
   Scrolling = New<TScrollingPage>(this);
   Scrolling->SetPageControl(Pages);
+  Commands = New<TCommandsPage>(this);
+  Commands->SetPageControl(Pages);
 }
 
 std::span<const Published> TGalleryForm::PublishedItems() {

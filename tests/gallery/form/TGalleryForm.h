@@ -4,6 +4,7 @@
 
 class TCheckBox;
 class TComboBox;
+class TCommandsPage;
 class TEdit;
 class TListBox;
 class TMemo;
@@ -31,6 +32,7 @@ class TGalleryForm : public TForm {
   TProgressBar* Progress = nullptr;
   TPanel* Status = nullptr;
   TScrollingPage* Scrolling = nullptr;
+  TCommandsPage* Commands = nullptr;
 
   void AddClick(TObject* sender);     // the name goes into the list
   void RemoveClick(TObject* sender);  // and what is selected out of it

@@ -6,6 +6,7 @@
 #include "FoundationUnits.h"
 #include "TApplication.h"
 #include "TGalleryForm.h"
+#include "UiControlUnits.h"
 
 int main() {
   std::string error;
@@ -16,7 +17,7 @@ int main() {
   }
   OpenDisplay(std::move(display));
   {
-    const UnitRun units{ControlUnits(), FoundationUnits()};
+    const UnitRun units{ControlUnits(), FoundationUnits(), UiControlUnits()};
     TGalleryForm::Register();
     TGalleryForm* form = nullptr;
     Application()->SetTitle("Gallery");

@@ -60,10 +60,6 @@ class ButtonFixture : public FoundationTest<ControlsTest> {
     }
     return menu;
   }
-  void ClickAt(TControl* control, int x, int y) {
-    display().Click(control->ClientToScreen({x, y}));
-    Application()->ProcessMessages();
-  }
 
   TForm* form = nullptr;
   THandlers* handlers = nullptr;

@@ -47,10 +47,7 @@ TEST_F(ButtonTest, OnlyGroupedButtonsStayDownAndNotByTheirLetter) {
   EXPECT_FALSE(single->Down());
   TcxButton* pen = MakeGrouped("&Pen", 100, 3, true);
   pen->SetCanBeFocused(false);
-  display().HoldKeys({.alt = true});
-  display().TypeKey('P');
-  display().HoldKeys({});
-  Application()->ProcessMessages();
+  Press("<%P>");
   EXPECT_FALSE(pen->Down());
   EXPECT_EQ(handlers->Calls, 2) << "the letter works without the focus";
 }
@@ -194,15 +191,9 @@ TEST_F(DropDownTest, OnlyTheMainPartClicks) {
 
 TEST_F(DropDownTest, OpensByKeys) {
   button->SetFocus();
-  for (const DeviceModifiers held :
-       {DeviceModifiers{.shift = true}, DeviceModifiers{.alt = true}}) {
-    WhenOpen([&] {
-      display().HoldKeys({});
-      Escape();
-    });
-    display().HoldKeys(held);
-    display().TypeKey(VK_DOWN);
-    Application()->ProcessMessages();
+  for (const char* keys : {"<+down>", "<%up>"}) {
+    WhenOpen([&] { Escape(); });
+    Press(keys);
   }
   EXPECT_EQ(opened, 2);
   EXPECT_TRUE(button->Focused());
