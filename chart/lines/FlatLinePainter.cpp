@@ -29,6 +29,13 @@ FlatLinePainter::FlatLinePainter(TCustomSeries& series)
   const Window y{panel.Top - kBeyond * 1.0, panel.Bottom + kBeyond * 1.0};
   alongWindow_ = isUpright_ ? x : y;
   valueWindow_ = isUpright_ ? y : x;
+  if (!isArea_) return;
+  // Below the axis an area has nothing to show, not even the line at its end.
+  const AxisScale& scale = series.MandatoryAxis()->Scale();
+  if (scale.Horizontal == scale.Inverted)
+    valueWindow_.high = std::min<double>(valueWindow_.high, scale.EndPixel);
+  else
+    valueWindow_.low = std::max<double>(valueWindow_.low, scale.StartPixel);
 }
 
 void FlatLinePainter::Draw() {
@@ -262,8 +269,19 @@ void FlatLinePainter::DrawUprights(std::span<const Vertex> run) {
 void FlatLinePainter::DrawEdge(std::span<const Vertex> run) {
   std::vector<TFloatPoint> points;
   points.reserve(run.size());
-  for (const Vertex& v : run) points.push_back(At(v.along, v.value));
-  canvas_.PolylineFloat(points);
+  const auto finish = [&] {
+    if (points.size() > 1) canvas_.PolylineFloat(points);
+    points.clear();
+  };
+  for (std::size_t i = 0; i < run.size(); ++i) {
+    const double value = run[i].value;
+    // What runs along the window's edge is no part of the line.
+    const bool isCut = i > 0 && value == run[i - 1].value &&
+                       (value == valueWindow_.low || value == valueWindow_.high);
+    if (isCut) finish();
+    points.push_back(At(run[i].along, value));
+  }
+  finish();
 }
 
 void FlatLinePainter::DrawShadow(TTeeShadow* shadow) {

@@ -1,29 +1,150 @@
-#include "ChartUnits.h"
+#include "ChartTest.h"
 #include "ReferencePicture.h"
 #include "SpectrumForm.h"
 
-class SpectrumTest : public ControlsTest {
+namespace {
+
+// The spectrum page under the user's hands.
+class SpectrumTest : public ChartTest {
  protected:
   void SetUp() override {
-    ControlsTest::SetUp();
-    units_ = std::make_unique<UnitRun>(std::initializer_list<std::span<const Unit>>{ChartUnits()});
-    form_ = New<TSpectrumForm>(Application());
-    form_->Plot();
-    form_->Show();
+    ChartTest::SetUp();
+    form = New<TSpectrumForm>(Application());
+    form->Plot();
+    form->Show();
+    Application()->ProcessMessages();
+    chart = form->C_Spect;
+    plot = chart->PlotRect();
+  }
+  TPoint At(double x, double y) {
+    return chart->ClientToScreen({plot.Left + static_cast<int>(x * plot.Width()),
+                                  plot.Top + static_cast<int>(y * plot.Height())});
+  }
+  void DragButton(int button, TPoint from, TPoint to) {
+    display().Advance(1000);
+    display().MoveMouse(from);
+    display().PressButton(button);
+    Application()->ProcessMessages();
+    display().MoveMouse({(from.X + to.X) / 2, (from.Y + to.Y) / 2});
+    display().MoveMouse(to);
+    Application()->ProcessMessages();
+    display().ReleaseButton(button);
     Application()->ProcessMessages();
   }
-  void TearDown() override {
-    Free(form_);
-    units_.reset();
-    ControlsTest::TearDown();
-  }
+  double Low() { return chart->BottomAxis()->Minimum(); }
+  double High() { return chart->BottomAxis()->Maximum(); }
 
-  TSpectrumForm* form_ = nullptr;
-
- private:
-  std::unique_ptr<UnitRun> units_;
+  TSpectrumForm* form = nullptr;
+  TChart* chart = nullptr;
+  TRect plot;
 };
 
+}  // namespace
+
 TEST_F(SpectrumTest, ShowsEachPeakWithItsFrequency) {
-  EXPECT_TRUE(MatchesPicture(Picture(form_), "chart/chart/spectrum.png"));
+  EXPECT_TRUE(MatchesPicture(Picture(form), "chart/chart/spectrum.png"));
+}
+
+TEST_F(SpectrumTest, ADragToTheRightZoomsAndOneToTheLeftTakesItBack) {
+  DragButton(1, At(0.25, 0.2), At(0.5, 0.8));
+  const double quarter = (2137.5 - 950) / 4;
+  EXPECT_NEAR(Low(), 950 + quarter, 3);
+  EXPECT_NEAR(High(), 950 + 2 * quarter, 3);
+  EXPECT_TRUE(chart->Zoomed);
+  EXPECT_TRUE(MatchesPicture(Picture(form), "chart/chart/zoomed.png"));
+
+  DragButton(1, At(0.25, 0.2), At(0.75, 0.8));
+  DragButton(1, At(0.75, 0.5), At(0.5, 0.8));
+  EXPECT_TRUE(chart->BottomAxis()->Automatic());
+  EXPECT_EQ(Low(), 950);
+  EXPECT_EQ(High(), 2137.5);
+  EXPECT_FALSE(chart->Zoomed);
+}
+
+TEST_F(SpectrumTest, AShortDragDoesNothing) {
+  DragButton(1, At(0.5, 0.5), {At(0.5, 0.5).X + 16, At(0.5, 0.9).Y});
+  EXPECT_TRUE(chart->BottomAxis()->Automatic());
+}
+
+TEST_F(SpectrumTest, TheZoomRectangleIsSeenAndLeavesNoTrace) {
+  const PixelImage before = Picture(form);
+  display().MoveMouse(At(0.3, 0.3));
+  display().PressButton();
+  Application()->ProcessMessages();
+  display().MoveMouse(At(0.6, 0.7));
+  Application()->ProcessMessages();
+  EXPECT_TRUE(MatchesPicture(Picture(form), "chart/chart/zooming.png"));
+  // What comes meanwhile is drawn under it.
+  form->Plot();
+  Application()->ProcessMessages();
+  EXPECT_TRUE(MatchesPicture(Picture(form), "chart/chart/zooming.png"));
+
+  display().MoveMouse({At(0.3, 0.3).X + 3, At(0.3, 0.3).Y + 3});
+  display().ReleaseButton();
+  Application()->ProcessMessages();
+  EXPECT_EQ(before.pixels, Picture(form).pixels);
+}
+
+TEST_F(SpectrumTest, AnInterruptedDragChangesNothing) {
+  DragButton(1, At(0.25, 0.2), At(0.5, 0.8));
+  const double low = Low();
+  display().MoveMouse(At(0.5, 0.5));
+  display().PressButton();
+  Application()->ProcessMessages();
+  display().MoveMouse(At(0.2, 0.9));
+  Application()->ProcessMessages();
+  chart->Perform(WM_CANCELMODE);
+  EXPECT_FALSE(chart->Zoom()->Dragging);
+  EXPECT_EQ(Low(), low);
+  display().ReleaseButton();
+  Application()->ProcessMessages();
+  EXPECT_EQ(Low(), low);
+}
+
+TEST_F(SpectrumTest, TheRightButtonTakesTheContentAlong) {
+  const double under = chart->BottomAxis()->PixelToValue(plot.Left + 300);
+  DragButton(2, At(0.3, 0.5), {At(0.3, 0.5).X + 100, At(0.3, 0.5).Y + 20});
+  EXPECT_NEAR(chart->BottomAxis()->PixelToValue(plot.Left + 400), under, 1e-6);
+  EXPECT_LT(Low(), 950);
+  chart->UndoZoom();
+  EXPECT_TRUE(chart->BottomAxis()->Automatic());
+  EXPECT_TRUE(chart->LeftAxis()->Automatic());
+}
+
+TEST_F(SpectrumTest, TheWheelScrollsTheLevels) {
+  const double low = chart->LeftAxis()->Minimum();
+  const double range = chart->LeftAxis()->Maximum() - low;
+  display().MoveMouse(At(0.5, 0.5));
+  display().Wheel(120);
+  Application()->ProcessMessages();
+  EXPECT_NEAR(chart->LeftAxis()->Minimum(), low + 0.03 * range, 1e-9);
+  EXPECT_EQ(Low(), 950);
+  display().Wheel(-120);
+  Application()->ProcessMessages();
+  EXPECT_NEAR(chart->LeftAxis()->Minimum(), low, 1e-9);
+}
+
+TEST_F(SpectrumTest, AnEmptyChartKeepsItsAxesFreeForTheNextSpectrum) {
+  form->Series1->Clear();
+  Application()->ProcessMessages();
+  DragButton(1, At(0.25, 0.2), At(0.5, 0.8));
+  DragButton(2, At(0.25, 0.2), At(0.5, 0.8));
+  display().Wheel(120);
+  Application()->ProcessMessages();
+  form->Plot();
+  Application()->ProcessMessages();
+  EXPECT_EQ(Low(), 950);
+  EXPECT_EQ(High(), 2137.5);
+}
+
+TEST_F(SpectrumTest, EarlierZoomsComeBackOneByOne) {
+  chart->Zoom()->SetHistory(true);
+  DragButton(1, At(0.25, 0.2), At(0.75, 0.8));
+  const double first = Low();
+  DragButton(1, At(0.25, 0.2), At(0.75, 0.8));
+  EXPECT_GT(Low(), first);
+  chart->UndoZoom();
+  EXPECT_EQ(Low(), first);
+  chart->UndoZoom();
+  EXPECT_EQ(Low(), 950);
 }

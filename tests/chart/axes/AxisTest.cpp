@@ -1,0 +1,147 @@
+#include "AxisLabels.h"
+#include "ChartStrings.h"
+#include "ChartTest.h"
+
+namespace {
+
+class AxisTest : public ChartTest {
+ protected:
+  void SetUp() override {
+    ChartTest::SetUp();
+    chart = MakeChart();
+    series = AddSeries(chart, {0, 50, 100});
+    Show(chart);
+  }
+  std::string LabelsOfAxis(TChartAxis* axis) {
+    std::string texts;
+    for (const AxisLabel& label : LabelsOf(*axis).labels) texts += label.text + " ";
+    return texts;
+  }
+
+  TChart* chart = nullptr;
+  TAreaSeries* series = nullptr;
+};
+
+}  // namespace
+
+TEST_F(AxisTest, LabelsComeInEvenStepsThatHaveRoom) {
+  EXPECT_EQ(LabelsOfAxis(chart->BottomAxis()), "2 1 0 ");
+  chart->LeftAxis()->SetIncrement(25);
+  Show(chart);
+  EXPECT_EQ(LabelsOfAxis(chart->LeftAxis()), "100 75 50 25 0 ");
+  chart->LeftAxis()->SetLabelsOnAxis(false);
+  Show(chart);
+  EXPECT_EQ(LabelsOfAxis(chart->LeftAxis()), "75 50 25 ");
+}
+
+TEST_F(AxisTest, NoLabelTouchesTheNext) {
+  TChartAxis* axis = chart->BottomAxis();
+  for (double range : {0.001, 1.0, 7.0, 96.0, 12345.0, 9e9}) {
+    axis->SetMinMax(1000, 1000 + range);
+    Show(chart);
+    int previousLeft = 100000;
+    const auto labels = LabelsOf(*axis).labels;
+    EXPECT_GE(labels.size(), 2u) << range;
+    for (const AxisLabel& label : labels) {
+      const int half = chart->DrawSurface()->TextWidth(label.text) / 2;
+      EXPECT_LT(label.pixel + half, previousLeft) << range;
+      previousLeft = label.pixel - half;
+    }
+  }
+}
+
+TEST_F(AxisTest, LogarithmicLabelsArePowers) {
+  series->Clear();
+  for (double value : {1.0, 10.0, 1000.0}) series->AddPoint(value);
+  chart->LeftAxis()->SetLogarithmic(true);
+  Show(chart);
+  EXPECT_EQ(LabelsOfAxis(chart->LeftAxis()), "1 10 100 1,000 ");
+}
+
+TEST_F(AxisTest, LabelsOfPointsTakeThePlaceOfValues) {
+  series->SetPointLabel(1, "Hot Bird");
+  Show(chart);
+  EXPECT_EQ(LabelsOfAxis(chart->BottomAxis()), "Hot Bird ");
+  series->SetActive(false);
+  Show(chart);
+  EXPECT_EQ(LabelsOfAxis(chart->BottomAxis()), "");
+}
+
+TEST_F(AxisTest, DatesAreLabelledByTheCalendar) {
+  series->Clear();
+  series->XValues()->SetDateTime(true);
+  for (int month = 1; month <= 12; ++month) series->AddXY(EncodeDate(2023, month, 10), month);
+  chart->BottomAxis()->SetDateTimeFormat("d/m");
+  chart->BottomAxis()->SetIncrement(DateTimeStep(kMonthStep));
+  Show(chart);
+  const auto labels = LabelsOf(*chart->BottomAxis()).labels;
+  EXPECT_GE(labels.size(), 5u);
+  for (const AxisLabel& label : labels) EXPECT_EQ(DecodeDate(label.value).day, 1) << label.text;
+  EXPECT_THROW(chart->BottomAxis()->SetLogarithmic(true), AxisException);
+}
+
+TEST_F(AxisTest, WrongSettingsAreRefused) {
+  TChartAxis* axis = chart->LeftAxis();
+  EXPECT_THROW(axis->SetMinimum(1000), AxisException);
+  EXPECT_THROW(axis->SetMaximum(-1), AxisException);
+  EXPECT_THROW(axis->SetIncrement(-1), AxisException);
+  EXPECT_THROW(axis->SetLogarithmicBase(1), AxisException);
+  EXPECT_THROW(axis->SetLabelsSeparation(-1), AxisException);
+  series->AddPoint(-5);
+  EXPECT_THROW(axis->SetLogarithmic(true), AxisException);
+  EXPECT_FALSE(axis->Logarithmic());
+  EXPECT_TRUE(axis->Automatic());
+}
+
+TEST_F(AxisTest, AFixedEndStaysWhileTheOtherFollows) {
+  TChartAxis* axis = chart->LeftAxis();
+  axis->SetAutomaticMinimum(false);
+  axis->SetMinimum(-20);
+  series->AddPoint(300);
+  Show(chart);
+  EXPECT_EQ(axis->Scale().Minimum, -20);
+  EXPECT_EQ(axis->Scale().Maximum, 300);
+  axis->SetAutomaticMinimum(true);
+  EXPECT_TRUE(axis->Automatic());
+}
+
+TEST_F(AxisTest, ScrollingEndsWithTheValues) {
+  TChartAxis* axis = chart->LeftAxis();
+  axis->Scroll(2, true);
+  EXPECT_TRUE(axis->Automatic());
+  axis->SetMinMax(0, 50);
+  axis->Scroll(2, true);
+  EXPECT_EQ(axis->Maximum(), 52);
+  axis->SetMinMax(5, 5);
+  EXPECT_GT(axis->Maximum(), axis->Minimum());
+}
+
+TEST_F(AxisTest, RoundedEndsAreMultiplesOfTheStep) {
+  series->Clear();
+  for (double value : {3.0, 97.0}) series->AddPoint(value);
+  chart->LeftAxis()->SetMaximumRound(true);
+  chart->LeftAxis()->SetMinimumRound(true);
+  Show(chart);
+  EXPECT_EQ(chart->LeftAxis()->Scale().Minimum, 0);
+  EXPECT_EQ(chart->LeftAxis()->Scale().Maximum, 100);
+}
+
+TEST_F(AxisTest, OffsetsKeepPixelsFreeAtTheEnds) {
+  chart->BottomAxis()->SetMinimumOffset(20);
+  chart->BottomAxis()->SetMaximumOffset(30);
+  Show(chart);
+  EXPECT_NEAR(chart->BottomAxis()->ValueToPixel(0), chart->PlotRect().Left + 20, 1);
+  EXPECT_NEAR(chart->BottomAxis()->ValueToPixel(2), chart->PlotRect().Right - 30, 1);
+}
+
+TEST_F(AxisTest, TheProgramCanSetLabels) {
+  TAxisItems* items = chart->LeftAxis()->Items();
+  items->Add(10, "low");
+  items->Add(90);
+  items->Add(1000, "out of sight");
+  Show(chart);
+  EXPECT_EQ(LabelsOfAxis(chart->LeftAxis()), "low 90 ");
+  items->Clear();
+  Show(chart);
+  EXPECT_NE(LabelsOfAxis(chart->LeftAxis()), "");
+}

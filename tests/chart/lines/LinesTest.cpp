@@ -1,0 +1,159 @@
+#include "ChartStrings.h"
+#include "ChartTest.h"
+#include "TSeriesMarks.h"
+
+namespace {
+
+class LinesTest : public ChartTest {
+ protected:
+  void SetUp() override {
+    ChartTest::SetUp();
+    chart = MakeChart();
+    chart->SetColor(clWhite);
+  }
+  TColor PixelAt(double x, double y) {
+    const PixelImage picture = Picture(GetForm());
+    const int column = chart->BottomAxis()->ValueToPixel(x);
+    const int row = chart->LeftAxis()->ValueToPixel(y);
+    const std::uint32_t pixel =
+        picture.pixels[static_cast<std::size_t>(row * picture.width + column)];
+    return static_cast<TColor>((pixel & 0xFF) << 16 | (pixel & 0xFF00) | (pixel >> 16 & 0xFF));
+  }
+  TForm* GetForm() { return static_cast<TForm*>(chart->Parent()); }
+  TPoint PlaceOf(TCustomSeries* series, int index) {
+    return {series->ScreenXOfPoint(index), series->ScreenYOfPoint(index)};
+  }
+
+  TChart* chart = nullptr;
+};
+
+}  // namespace
+
+TEST_F(LinesTest, ANullPointLeavesAGapOrIsPassedOver) {
+  auto* series = AddSeries(chart, {10, 10, 0, 10, 10});
+  series->AreaLinesPen()->Hide();
+  series->SetSeriesColor(clBlue);
+  series->SetPointColor(2, clNone);
+  series->SetUseYOrigin(true);
+  Show(chart);
+  EXPECT_EQ(PixelAt(0.5, 5.5), clBlue);
+  EXPECT_NE(PixelAt(1.5, 5.5), clBlue);
+  EXPECT_NE(PixelAt(2.5, 5.5), clBlue);
+  series->SetTreatNulls(tnSkip);
+  Application()->ProcessMessages();
+  EXPECT_EQ(PixelAt(1.5, 5.5), clBlue);
+  EXPECT_EQ(PixelAt(2.2, 5.5), clBlue);
+  series->SetTreatNulls(tnIgnore);
+  Application()->ProcessMessages();
+  EXPECT_NE(PixelAt(2.1, 5.5), clBlue);
+}
+
+TEST_F(LinesTest, ASlopeIsRightHoweverDeepTheZoom) {
+  auto* series = AddSeries(chart);
+  series->AreaLinesPen()->Hide();
+  series->SetSeriesColor(clBlue);
+  series->AddXY(0, 0);
+  series->AddXY(1e6, 1e6);
+  chart->BottomAxis()->SetMinMax(500000, 500000.01);
+  chart->LeftAxis()->SetMinMax(500000, 500000.01);
+  Show(chart);
+  for (double part : {0.2, 0.5, 0.8}) {
+    const double x = 500000 + 0.01 * part;
+    EXPECT_EQ(PixelAt(x, x - 0.0005), clBlue) << part;
+    EXPECT_NE(PixelAt(x, x + 0.0005), clBlue) << part;
+  }
+}
+
+TEST_F(LinesTest, AreasStandOnEachOther) {
+  auto* first = AddSeries(chart, {10, 20});
+  auto* second = AddSeries(chart, {30, 0});
+  first->SetMultiArea(TMultiArea::maStacked);
+  EXPECT_EQ(second->MultiArea(), TMultiArea::maStacked);
+  EXPECT_EQ(second->HighestY(), 40);
+  EXPECT_EQ(second->LowestY(), 20);
+  first->SetMultiArea(TMultiArea::maStacked100);
+  EXPECT_EQ(second->HighestY(), 100);
+  EXPECT_LE(second->LowestY(), 0);
+  EXPECT_EQ(first->StackedValue(0, 10), 25);
+  second->SetStackGroup(1);
+  EXPECT_EQ(first->StackedValue(0, 10), 100);
+}
+
+TEST_F(LinesTest, TheOriginBelongsToTheRange) {
+  auto* series = AddSeries(chart, {10, 20});
+  series->SetYOrigin(50);
+  series->SetUseYOrigin(true);
+  Show(chart);
+  EXPECT_EQ(chart->LeftAxis()->Maximum(), 50);
+  EXPECT_EQ(chart->LeftAxis()->Minimum(), 10);
+  EXPECT_EQ(series->BasePosition(0), chart->LeftAxis()->ValueToPixel(50));
+}
+
+TEST_F(LinesTest, ClicksFindPointsLinesAndAreas) {
+  auto* series = AddSeries(chart, {0, 50, 100, 50});
+  Show(chart);
+  const TPoint point = PlaceOf(series, 2);
+  EXPECT_EQ(series->PointAt(point.X, point.Y), 2);
+  const TPoint start = PlaceOf(series, 1);
+  EXPECT_EQ(series->PointAt((start.X + point.X) / 2, (start.Y + point.Y) / 2 + 20), 1);
+  EXPECT_EQ(series->PointAt((start.X + point.X) / 2, (start.Y + point.Y) / 2 - 20), -1);
+  series->SetClickableLine(false);
+  EXPECT_EQ(series->PointAt(point.X, point.Y), 2);
+  EXPECT_EQ(series->PointAt(point.X, point.Y + 3), -1);
+  series->Pointer()->SetVisible(true);
+  EXPECT_EQ(series->PointAt(point.X, point.Y + 3), 2);
+  EXPECT_EQ(chart->PartAt({point.X, point.Y + 3}).part, ChartPart::SeriesPointer);
+}
+
+TEST_F(LinesTest, SmoothingAndBack) {
+  auto* series = AddSeries(chart);
+  for (int i = 0; i < 96; ++i) series->AddPoint(i % 5, i == 7 ? "seven" : "");
+  Show(chart);
+  series->SetSmoothCurve(true);
+  Application()->ProcessMessages();
+  EXPECT_EQ(series->PointCount(), 601);
+  series->Clear();
+  for (int i = 0; i < 10; ++i) series->AddPoint(i % 3);
+  Application()->ProcessMessages();
+  EXPECT_EQ(series->PointCount(), 81);
+  series->SetSmoothCurve(false);
+  Application()->ProcessMessages();
+  EXPECT_EQ(series->PointCount(), 10);
+  EXPECT_EQ(series->PointY(2), 2);
+}
+
+TEST_F(LinesTest, SymbolsLeaveRoomOnTheAxes) {
+  auto* series = AddSeries(chart, {0, 10});
+  series->Pointer()->SetVisible(true);
+  series->Pointer()->SetHorizSize(9);
+  Show(chart);
+  EXPECT_NEAR(chart->BottomAxis()->ValueToPixel(0), chart->PlotRect().Left + 10, 1);
+  EXPECT_THROW(series->Pointer()->SetHorizSize(0), ChartException);
+  series->Pointer()->SetInflateMargins(false);
+  Application()->ProcessMessages();
+  EXPECT_EQ(chart->BottomAxis()->ValueToPixel(0), chart->PlotRect().Left);
+}
+
+TEST_F(LinesTest, MarksAreFoundWhereTheyAreDrawn) {
+  auto* series = AddSeries(chart, {10, 40, 20, 30});
+  series->Marks()->SetVisible(true);
+  series->Marks()->SetDrawEvery(2);
+  series->Marks()->Callout()->SetLength(20);
+  Show(chart);
+  const TSeriesMarkPosition* mark = series->Marks()->Position(2);
+  ASSERT_TRUE(mark);
+  EXPECT_EQ(series->Marks()->Position(1), nullptr);
+  const TPoint middle{mark->TopLeft.X + mark->Width / 2, mark->TopLeft.Y + mark->Height / 2};
+  EXPECT_EQ(series->Marks()->MarkAt(middle), 2);
+  EXPECT_EQ(mark->ArrowStart.Y - mark->ArrowEnd.Y, 20);
+
+  TSeriesMarkPosition moved = *mark;
+  moved.CustomPosition = true;
+  moved.TopLeft = {5, 7};
+  series->Marks()->SetPosition(2, moved);
+  Application()->ProcessMessages();
+  EXPECT_EQ(series->Marks()->MarkAt({6, 8}), 2);
+  series->Marks()->SetDrawEvery(1);
+  series->DeletePoint(0);
+  EXPECT_EQ(series->Marks()->MarkAt({6, 8}), 1);
+}
