@@ -266,7 +266,6 @@ class TControl : public TComponent {
   void MouseUpMessage(TMessage& message, TMouseButton button);
   void MouseWheelMessage(TMessage& message);
   void ContextMenuMessage(TMessage& message);
-  void GetTextMessage(TMessage& message);
   void ActionChanged(TObject* sender);
 
   TWinControl* parent_ = nullptr;

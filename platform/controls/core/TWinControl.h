@@ -215,7 +215,6 @@ class TWinControl : public TControl {
   void EraseMessage(TMessage& message);
   void CursorMessage(TMessage& message);
   void PosChangedMessage(TMessage& message);
-  void NotifyParentSwitches(std::uint32_t message);
   void UpdateTabOrder(int value);
   void AlignSide(TAlign side, TRect& rect, TControl* moved);
   using SidePlace = std::pair<const TControl*, TAlign>;

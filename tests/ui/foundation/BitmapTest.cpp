@@ -197,6 +197,12 @@ TEST(BitmapTest, ResamplingKeepsPicturesInShape) {
     EXPECT_NE(plain->Pixels()[0], 0u);
   }
 
+  // A thousand small weights make up a whole.
+  const auto large = MakeOwned<TcxBitmap32>(2000, 2000), icon = MakeOwned<TcxBitmap32>(16, 16);
+  large->ForPixels([](std::uint32_t& pixel) { pixel = 0xFF808080; });
+  ResampleBitmap(large.get(), icon.get());
+  EXPECT_THAT(icon->Pixels(), Each(0xFF808080));
+
   const auto numbered = NumberedBitmap(5, 4);
   const auto same = MakeOwned<TcxBitmap32>(5, 4);
   ResampleBitmap(numbered.get(), same.get());

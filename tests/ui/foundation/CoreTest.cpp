@@ -367,14 +367,14 @@ TEST(SystemVersion, KnowsTheFirstDayOfTheWeek) {
 TEST(Geometry, KeepsItsEdges) {
   constexpr TRect ten{0, 0, 10, 10};
   TRect result;
-  EXPECT_FALSE(IntersectRects(ten, {10, 0, 20, 10}, result));
-  EXPECT_EQ(result, EmptyRect);
-  EXPECT_TRUE(IntersectRects(ten, {5, 5, 20, 20}, result));
+  EXPECT_FALSE(IntersectRect(result, ten, {10, 0, 20, 10}));
+  EXPECT_EQ(result, TRect());
+  EXPECT_TRUE(IntersectRect(result, ten, {5, 5, 20, 20}));
   EXPECT_EQ(result, (TRect{5, 5, 10, 10}));
   EXPECT_EQ(RectUnionOf(ten, {20, 20, 20, 30}), ten);
   EXPECT_EQ(RectUnionOf({-5, -5, -5, -5}, ten), (TRect{-5, -5, 10, 10}));
-  EXPECT_FALSE(PointInRect(ten, {10, 5}));
-  EXPECT_TRUE(PointInRect(ten, {0, 0}));
+  EXPECT_FALSE(PtInRect(ten, {10, 5}));
+  EXPECT_TRUE(PtInRect(ten, {0, 0}));
   EXPECT_EQ(RectCenteredBox({0, 0, 11, 11}, 4, 4), (TRect{3, 3, 7, 7}));
   EXPECT_EQ(RectCenteredBox({-11, 0, 0, 10}, 4, 4).Left, -7);
   constexpr TRect hundred{0, 0, 100, 100};

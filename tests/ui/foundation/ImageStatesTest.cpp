@@ -101,4 +101,22 @@ TEST(ImageStatesTest, ShapeIsWhiteWhereTransparent) {
   EXPECT_EQ(mask->Image().pixels, (std::vector<std::uint32_t>{0, 0xFFFFFF, 0xFFFFFF, 0}));
 }
 
+TEST(ImageStatesTest, BlackOfAListsPictureStaysBlack) {
+  const auto glyph = MakeOwned<TBitmap>();
+  glyph->SetPixelFormat(pf24bit);
+  glyph->SetSize(16, 16);
+  for (int y = 0; y < 16; ++y)
+    std::fill_n(glyph->ScanLine(y), 16, y < 4 ? 0xFF00FFu : y < 8 ? 0u : 0x030201u);
+  const auto list = MakeOwned<TImageList>(nullptr);
+  list->AddMasked(glyph.get(), clFuchsia);
+  DrawnPicture picture(16, 16);
+  FillRect(picture.canvas->CanvasHandle(), {0, 0, 16, 16}, WhiteBrush());
+  DrawImageOrGlyph(picture.canvas->CanvasHandle(), {0, 0, 16, 16}, {0, 0, 16, 16},
+                   {nullptr, list.get(), 0}, imsNormal);
+  const PixelImage image = picture.bitmap->Image();
+  EXPECT_EQ(image.Row(1)[5] & 0xFFFFFF, 0xFFFFFFu);
+  EXPECT_EQ(image.Row(5)[5] & 0xFFFFFF, 0u);
+  EXPECT_EQ(image.Row(12)[5] & 0xFFFFFF, 0x030201u);
+}
+
 }  // namespace

@@ -44,6 +44,15 @@ Owned<TBitmap> ScaledArea(HDC dc, const TRect& from, const TRect& to, bool smoot
 
 }  // namespace
 
+bool BlitRect(HDC to, HDC from, const TRect& rect, TPoint source, std::uint32_t operation) {
+  const COLORREF text = SetTextColor(to, 0), back = SetBkColor(to, 0xFFFFFF);
+  const bool done = BitBlt(to, rect.Left, rect.Top, rect.Width(), rect.Height(), from, source.X,
+                           source.Y, operation);
+  SetTextColor(to, text);
+  SetBkColor(to, back);
+  return done;
+}
+
 void DrawBitmapToDC(HDC dc, TBitmap* bitmap, const TRect& rect, TPoint source,
                     std::uint32_t operation) {
   BlitRect(dc, bitmap->Canvas()->Handle(), rect, source, operation);

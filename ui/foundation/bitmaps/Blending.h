@@ -5,11 +5,9 @@
 
 // Copies and blends between device contexts and bitmaps.
 
-inline bool BlitRect(HDC to, HDC from, const TRect& rect, TPoint source,
-                     std::uint32_t operation = SRCCOPY) {
-  return BitBlt(to, rect.Left, rect.Top, rect.Width(), rect.Height(), from, source.X, source.Y,
-                operation);
-}
+// Black and white stay what they are in a copy of a mask, whatever the colours of `to`.
+bool BlitRect(HDC to, HDC from, const TRect& rect, TPoint source,
+              std::uint32_t operation = SRCCOPY);
 void DrawBitmapToDC(HDC dc, TBitmap* bitmap, const TRect& rect, TPoint source = {},
                     std::uint32_t operation = SRCCOPY);
 

@@ -46,9 +46,17 @@ std::vector<Contributions> BuildContributions(int from, int to) {
     const float center = static_cast<float>(i) / scale;
     const int first = static_cast<int>(std::floor(center - radius));
     const int last = static_cast<int>(std::ceil(center + radius));
+    const auto part = [&](int j) {
+      return LanczosWindow((center - static_cast<float>(j)) / width);
+    };
+    float whole = 0;
+    for (int j = first; j <= last; ++j) whole += part(j);
+    // What rounding leaves goes to the next one: a thousand small weights make up a whole, too.
+    float rest = 0;
     for (int j = first; j <= last; ++j) {
-      const float part = LanczosWindow((center - static_cast<float>(j)) / width) / width;
-      const auto weight = static_cast<std::int16_t>(std::lrint(part * (1 << kWholeBits)));
+      rest += part(j) / whole * (1 << kWholeBits);
+      const auto weight = static_cast<std::int16_t>(std::lrint(rest));
+      rest -= weight;
       if (weight != 0)
         result[static_cast<std::size_t>(i)].push_back({MirroredIndex(j, from), weight});
     }

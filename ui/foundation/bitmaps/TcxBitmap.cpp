@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstring>
 
+#include "Blending.h"
 #include "PackedBlocks.h"
 #include "TStream.h"
 
@@ -76,8 +77,7 @@ void TcxBitmap::Resize(int width, int height) {
 
 void TcxBitmap::CopyBitmapRect(TBitmap* bitmap, const TRect& to, std::uint32_t operation,
                                TPoint from) {
-  BitBlt(Canvas()->Handle(), to.Left, to.Top, to.Width(), to.Height(), bitmap->Canvas()->Handle(),
-         from.X, from.Y, operation);
+  BlitRect(Canvas()->Handle(), bitmap->Canvas()->Handle(), to, from, operation);
 }
 
 void TcxBitmap::ReadData(TStream* stream) {

@@ -74,9 +74,9 @@ void TcxContainer::ContainerStyleChanged(TObject*) {
     const ScopedValue taking(takingFromStyle_, true);
     if (!ParentColor() || Style()->AssignedValues().Has(csvColor))
       SetColor(Style()->GetVisibleColor());
-    SetFont(Style()->Font());
+    if (alive) SetFont(Style()->Font());
   }
-  if (hasFont) SetParentFont(false);
+  if (alive && hasFont) SetParentFont(false);
 }
 
 // --- The control's own colour and font ---

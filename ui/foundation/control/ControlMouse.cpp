@@ -14,13 +14,15 @@
 
 void TcxControl::WndProc(TMessage& message) {
   const ObjectLink alive(this);
+  if (hasCaptureObject_ && !mouseCaptureObject_) SetMouseCaptureObject(nullptr);
+  if (!alive) return;
   if (IsPressForAutoDrag(message)) {
     // The drag starts after the control has had its press.
     PutState(csLButtonDown, true);
     const ScopeExit dispatched([this] { PutState(csLButtonDown, false); });
     Dispatch(message);
   } else {
-    if (message.Msg == WM_RBUTTONUP) inRightButtonUp_ = true;
+    const ScopedValue release(inRightButtonUp_, inRightButtonUp_ || message.Msg == WM_RBUTTONUP);
     Inherited::WndProc(message);
   }
   if (alive && !IsDestroying()) AfterDispatch(message);
@@ -44,9 +46,6 @@ void TcxControl::AfterDispatch(const TMessage& message) {
       if (ParentBackground() == parentBackgroundAtLastPaint_) return;
       parentBackgroundAtLastPaint_ = ParentBackground();
       return ParentBackgroundChanged();
-    case WM_RBUTTONUP:
-      inRightButtonUp_ = false;
-      return;
     case WM_LBUTTONDOWN:
     case WM_RBUTTONDOWN:
     case WM_MBUTTONDOWN: {
@@ -64,7 +63,7 @@ void TcxControl::AfterDispatch(const TMessage& message) {
 void TcxControl::AfterMouseDown(TMouseButton button, int x, int y) {
   if (button == mbMiddle) return ScrollFromAnchor(this, ClientToScreen({x, y}));
   if (button != mbLeft || DragMode() != dmAutomatic || !MouseCapture()) return;
-  if ((!IsDesigning() && !AllowAutoDragAt(x, y, {})) || !AllowAutoDrag(x, y)) return;
+  if ((IsDesigning() && !AllowAutoDragAt(x, y, {})) || !AllowAutoDrag(x, y)) return;
   const ObjectLink alive(this);
   if (DragDetectAt(WindowHandle(), ClientToScreen({x, y})) == ddDrag && alive) BeginDrag(true);
 }
@@ -145,12 +144,14 @@ void TcxControl::CancelMouseOperations() {
 }
 
 void TcxControl::SetMouseCaptureObject(TObject* value) {
-  if (mouseCaptureObject_ == value) return;
+  // One that has died still holds the mouse.
+  if (mouseCaptureObject_ == value && hasCaptureObject_ == (value != nullptr)) return;
   const ObjectLink alive(this);
   if (auto* holder = Supports<IcxMouseCaptureHolder>(mouseCaptureObject_.Get()))
     holder->CaptureLost();
   if (!alive) return;
   mouseCaptureObject_ = value;
+  hasCaptureObject_ = value != nullptr;
   const bool had = MouseCapture();
   SetMouseCapture(value != nullptr);
   if (had && !MouseCapture() && dragAndDropState_ == dadsStarting)

@@ -12,6 +12,7 @@
 #include "TcxCustomLookAndFeelPainter.h"
 #include "TcxDragAndDropObject.h"
 #include "TcxDragControlObject.h"
+#include "TellListeners.h"
 #include "WindowPainting.h"
 
 void TcxControl::Create(TComponent* owner) {
@@ -87,13 +88,17 @@ TcxCanvas* TcxControl::GetActiveCanvas() {
 // --- Look and place ---
 
 void TcxControl::LookAndFeelHasChanged(TcxLookAndFeel* sender, TcxLookAndFeelValues changed) {
-  const bool ends = IsDestroying() || !Application() || Application()->IsIn(csDestroying);
-  if (!ends) LookAndFeelChanged(sender, changed);
+  if (IsDestroying() || !Application() || Application()->IsIn(csDestroying)) return;
+  const ObjectLink alive(this);
+  LookAndFeelChanged(sender, changed);
+  if (alive) BorderChanged();
 }
 
 void TcxControl::FontChanged() {
   const ObjectLink alive(this);
-  for (IcxFontListener* listener : std::vector(fontListeners_)) listener->FontChanged(this, Font());
+  TellListeners(fontListeners_, [&](auto* listener) {
+    if (alive) listener->FontChanged(this, Font());
+  });
   if (alive) Invalidate();
 }
 
@@ -104,7 +109,15 @@ void TcxControl::CursorChanged() {
 void TcxControl::SetBorderStyle(TcxControlBorderStyle value) {
   if (borderStyle_ == value) return;
   borderStyle_ = value;
+  BorderChanged();
+}
+
+// The content has another room, and the place of the old border shows.
+void TcxControl::BorderChanged() {
+  const ObjectLink alive(this);
   BoundsChanged();
+  if (alive) Realign();
+  if (alive) Invalidate();
 }
 
 int TcxControl::GetBorderSize() {
@@ -200,7 +213,8 @@ void TcxControl::Dispatch(TMessage& message) {
       return InvalidateMessage(message);
     case CM_COLORCHANGED:
       HandleColorChange();
-      return Inherited::Dispatch(message);
+      if (alive) Inherited::Dispatch(message);
+      return;
     case CM_CURSORCHANGED:
       CursorChanged();
       return Inherited::Dispatch(message);

@@ -286,6 +286,7 @@ class TcxControl : public TCustomControl,
   };
 
   void LookAndFeelHasChanged(TcxLookAndFeel* sender, TcxLookAndFeelValues changed);
+  void BorderChanged();
   void AfterDispatch(const TMessage& message);
   bool IsPressForAutoDrag(const TMessage& message);
   bool FocusOnPress(int& x, int& y);
@@ -316,6 +317,7 @@ class TcxControl : public TCustomControl,
   TComponent* popupMenu_ = nullptr;
 
   ObjectLink<TObject> mouseCaptureObject_;
+  bool hasCaptureObject_ = false;
   TPoint mouseDownPoint_;
   TCursor rememberedCursor_ = crDefault;  // without the one for the point under the mouse
   TCursor cursorBeforeDrag_ = crDefault;

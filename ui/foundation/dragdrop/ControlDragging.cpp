@@ -30,7 +30,16 @@ void TcxControl::SetDragAndDropState(TcxDragAndDropState value) {
 
 void TcxControl::BeginDragAndDrop() {
   const ObjectLink alive(this);
-  GetDragAndDropObject()->StartOperation();
+  bool started = false;
+  Finally(
+      [&] {
+        GetDragAndDropObject()->StartOperation();
+        started = true;
+      },
+      [&] {
+        // Else each further move would begin it again.
+        if (alive && !started) FinishDragAndDrop(false);
+      });
   if (!alive) return;
   SetMouseCapture(true);
   cursorBeforeDrag_ = Screen()->Cursor();

@@ -75,9 +75,12 @@ void TcxImageList::InsertImages(int index, TBitmap* image, TBitmap* mask) {
 }
 
 void TcxImageList::ReplaceImages(int index, TBitmap* image, TBitmap* mask) {
+  if (index < 0 || index >= Count()) return;
   Update([&] {
-    Delete(index);
+    const int former = Count();
     InsertImages(index, image, mask);
+    // Only for what has really come.
+    if (Count() > former) Delete(index + Count() - former);
   });
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Identifier.h"
+#include "TellListeners.h"
 
 namespace {
 TcxExtendedStylePainters* painters = nullptr;
@@ -42,7 +43,6 @@ void TcxExtendedStylePainters::AddListener(IcxSkinPainterListener* listener) {
 }
 
 void TcxExtendedStylePainters::TellListeners() {
-  // Those whose painter is gone leave meanwhile.
-  for (std::size_t i = listeners_.size(); i > 0; i = std::min(i - 1, listeners_.size()))
-    listeners_[i - 1]->SkinPaintersChanged();
+  ::TellListeners(
+      listeners_, [](auto* listener) { listener->SkinPaintersChanged(); }, true);
 }

@@ -7,6 +7,7 @@
 #include "TcxOffice11LookAndFeelPainter.h"
 #include "TcxSystemPaletteChangedNotifier.h"
 #include "TcxWinXPLookAndFeelPainter.h"
+#include "TellListeners.h"
 
 namespace {
 TcxLookAndFeel* root = nullptr;
@@ -167,14 +168,8 @@ void TcxLookAndFeel::Changed(TcxLookAndFeelValues changed) {
   if (changed.IsEmpty() || IsDying()) return;
   UpdateCurrentState();
   const ObjectLink self(this);
-  // A listener may take itself out while it is told.
-  for (std::size_t i = 0; i < listeners_.size();) {
-    const std::size_t count = listeners_.size();
-    listeners_[i]->MasterChanged(this, changed);
-    if (!self) return;
-    if (listeners_.size() == count) ++i;
-  }
-  OnChanged(this, changed);
+  TellListeners(listeners_, [&](auto* listener) { listener->MasterChanged(this, changed); });
+  if (self) OnChanged(this, changed);
 }
 
 // --- Master ---
@@ -193,7 +188,9 @@ void TcxLookAndFeel::SetMasterLookAndFeel(TcxLookAndFeel* value) {
 }
 
 void TcxLookAndFeel::PutMaster(TcxLookAndFeel* value) {
-  if (IsRoot() || value == this || value == EffectiveMaster()) return;
+  if (IsRoot() || value == EffectiveMaster()) return;
+  for (const TcxLookAndFeel* at = value; at; at = at->EffectiveMaster())
+    if (at == this) return;
   if (TcxLookAndFeel* former = EffectiveMaster()) former->RemoveChangeListener(this);
   master_ = value;
   if (TcxLookAndFeel* master = EffectiveMaster()) master->AddChangeListener(this);

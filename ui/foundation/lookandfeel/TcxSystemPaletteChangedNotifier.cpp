@@ -2,7 +2,9 @@
 
 #include <vector>
 
+#include "ObjectLink.h"
 #include "Office11Colors.h"
+#include "TellListeners.h"
 #include "ThemeManager.h"
 
 namespace {
@@ -22,21 +24,17 @@ class TcxSystemPaletteChangedListener : public TdxThemeChangedNotificator {
   }
   void FireThemeChanged() override {
     ReloadOffice11Scheme();
-    FireAll(primary);
-    FireAll(ordinary);
+    const ObjectLink alive(this);
+    for (const Notifiers* notifiers : {&primary, &ordinary})
+      if (alive)
+        TellListeners(
+            *notifiers, [](auto* notifier) { notifier->FireChanged(); }, true);
   }
 
  protected:
   void Destroy() override {
     ReleaseOffice11Scheme();
     Inherited::Destroy();
-  }
-
- private:
-  // The last one first; some may go meanwhile.
-  static void FireAll(const Notifiers& notifiers) {
-    for (std::size_t i = notifiers.size(); i > 0; i = std::min(i - 1, notifiers.size()))
-      notifiers[i - 1]->FireChanged();
   }
 };
 

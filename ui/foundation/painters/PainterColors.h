@@ -77,46 +77,5 @@ class PainterColors : public TObject {
   virtual TColor DefaultItemsListColor() { return clBtnFace; }
 
   // For looks that other programs add; no control here asks for these.
-  virtual TColor DefaultColor25() { return clBtnShadow; }
-  virtual TColor DefaultColor30() { return clBtnShadow; }
-  virtual TColor DefaultColor31() { return clBtnFace; }
-  virtual TColor DefaultColor38() { return DefaultColor25(); }
-  virtual TColor DefaultColor40() { return DefaultColor45(); }
-  virtual TColor DefaultColor41() { return DefaultHeaderColor(); }
-  virtual TColor DefaultColor42() { return clDefault; }
-  virtual TColor DefaultColor43() { return DefaultHeaderColor(); }
-  virtual TColor DefaultColor44() { return DefaultHeaderTextColor(); }
-  virtual TColor DefaultColor45() { return clBlack; }
-  virtual TColor DefaultColor49() { return clRed; }
-  virtual TColor DefaultColor58() { return clWindow; }
-  virtual TColor DefaultColor59() { return clWindowText; }
-  virtual TColor DefaultColor61() { return clBtnFace; }
-  virtual TColor DefaultColor62() { return clBtnFace; }
-  virtual TColor DefaultColor63() { return DefaultHeaderColor(); }
-  virtual TColor DefaultColor64() { return DefaultHeaderTextColor(); }
-  virtual TColor DefaultColor65() { return 0xD5FFFF; }
-  virtual TColor DefaultColor66() { return DefaultSelectionTextColor(); }
-  virtual TColor DefaultColor67() { return clWindowText; }
-  virtual TColor DefaultColor70() { return clBtnFace; }
-  virtual TColor DefaultColor73() { return clWindow; }
-  virtual TColor DefaultColor74() { return clBtnFace; }
-  virtual TColor DefaultColor75() { return clWhite; }
-  virtual TColor DefaultColor76() { return clBlack; }
-  virtual TColor DefaultColor77() { return clBtnFace; }
-  virtual TColor DefaultColor78() { return clBtnText; }
-  virtual TColor DefaultColor79() { return clWhite; }
-  virtual TColor DefaultColor80() { return clBlack; }
-  virtual TColor DefaultColor81() { return clBlack; }
-  virtual TColor DefaultColor82() { return clBlack; }
-  virtual TColor DefaultColor83() { return 0xCFCFCF; }
-  virtual TColor DefaultColor84() { return clWhite; }
-  virtual TColor DefaultColor85() { return clBtnShadow; }
-  virtual TColor DefaultColor86() { return clSkyBlue; }
-  virtual TColor DefaultColor87() { return clNavy; }
-  virtual TColor DefaultColor88() { return clBtnShadow; }
-  virtual TColor DefaultColor89() { return clBtnShadow; }
-  virtual TColor DefaultColor156() { return Office11Colors()[64]; }
-  virtual TColor DefaultColor159() { return DefaultColor30(); }
-  virtual TColor DefaultColor160() { return DefaultColor31(); }
-  virtual TColor DefaultColor257() { return clDefault; }
+  virtual TColor NumberedColor(int number);
 };

@@ -22,6 +22,22 @@ TColor TcxOffice11LookAndFeelPainter::HeaderMiddleColor() {
   return BlendColors(Office11Colors()[ocToolbar1], HeaderGradientEndColor(), 50);
 }
 
+TColor TcxOffice11LookAndFeelPainter::NumberedColor(int number) {
+  switch (number) {
+    case 30:
+      return DefaultGroupByBoxColor();
+    case 61:
+    case 79:
+      return Office11Colors()[ocPanel];
+    case 73:
+      return DefaultTabColor();
+    case 77:
+      return Office11Colors()[ocDock1];
+    default:
+      return Inherited::NumberedColor(number);
+  }
+}
+
 void TcxOffice11LookAndFeelPainter::PaintControlBorder(TcxCanvas* canvas, const TRect& bounds) {
   canvas->FillBorderStrips(bounds, Office11Colors()[ocControlBorder]);
 }
@@ -48,7 +64,6 @@ TColor TcxOffice11LookAndFeelPainter::ButtonFaceColor(TcxButtonState state) {
 }
 
 TColor TcxOffice11LookAndFeelPainter::ButtonGlyphColor(TcxButtonState state, TColor color) {
-  if (state == cxbsPressed && !Office11SchemeActive()) return clHighlightText;
   return Office11Colors()[state == cxbsDisabled ? ocDisabledText : ocText];
 }
 

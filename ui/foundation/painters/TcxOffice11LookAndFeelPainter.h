@@ -36,11 +36,7 @@ class TcxOffice11LookAndFeelPainter : public TcxUltraFlatLookAndFeelPainter {
   TColor DefaultCalendarSelectedDayColor() override { return Office11Colors()[ocSelectedDay]; }
   TColor DefaultCalendarSelectedDayTextColor() override { return clWindowText; }
   TColor DefaultPanelBorderColor() override { return Office11Colors()[ocPanelBorder]; }
-  TColor DefaultColor30() override { return DefaultGroupByBoxColor(); }
-  TColor DefaultColor61() override { return Office11Colors()[ocPanel]; }
-  TColor DefaultColor73() override { return DefaultTabColor(); }
-  TColor DefaultColor77() override { return Office11Colors()[ocDock1]; }
-  TColor DefaultColor79() override { return DefaultColor61(); }
+  TColor NumberedColor(int number) override;
 
   void PaintControlBorder(TcxCanvas* canvas, const TRect& bounds) override;
   void PaintPanelBorder(TcxCanvas* canvas, const TRect& bounds) override;

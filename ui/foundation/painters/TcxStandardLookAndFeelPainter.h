@@ -7,7 +7,9 @@ class TcxStandardLookAndFeelPainter : public BevelledPainter {
   CLASS(TcxStandardLookAndFeelPainter, TcxCustomLookAndFeelPainter)
  public:
   int StyleIndex() override { return 1; }
-  TColor DefaultColor65() override { return clWindow; }
+  TColor NumberedColor(int number) override {
+    return number == 65 ? TColor{clWindow} : Inherited::NumberedColor(number);
+  }
 
   int ControlBorderWidth() override { return 2; }
   void PaintControlBorder(TcxCanvas* canvas, const TRect& bounds) override;

@@ -19,10 +19,6 @@ TColor TcxUltraFlatLookAndFeelPainter::ButtonFaceColor(TcxButtonState state) {
   return state == cxbsPressed ? SystemPressedColor() : clBtnFace;
 }
 
-TColor TcxUltraFlatLookAndFeelPainter::ButtonGlyphColor(TcxButtonState state, TColor color) {
-  return state == cxbsPressed ? clHighlightText : Inherited::ButtonGlyphColor(state, color);
-}
-
 TRect TcxUltraFlatLookAndFeelPainter::ButtonFocusBounds(TcxCanvas* canvas, const TRect& bounds) {
   const TRect inner = RectInflatedBy(bounds, -3, -3);
   return inner.IsEmpty() ? bounds : inner;

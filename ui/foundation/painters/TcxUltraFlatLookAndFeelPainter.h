@@ -24,7 +24,6 @@ class TcxUltraFlatLookAndFeelPainter : public TcxCustomLookAndFeelPainter {
 
   int ButtonBorderWidth(TcxButtonState state) override { return state == cxbsDefault ? 2 : 1; }
   TColor ButtonFaceColor(TcxButtonState state) override;
-  TColor ButtonGlyphColor(TcxButtonState state, TColor color) override;
   TcxButtonState ButtonGlyphState(TcxButtonState state) override { return cxbsNormal; }
   TRect ButtonFocusBounds(TcxCanvas* canvas, const TRect& bounds) override;
   int ButtonTextMargin() override { return 2; }

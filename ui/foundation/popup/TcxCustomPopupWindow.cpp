@@ -11,6 +11,7 @@
 #include "PopupHooks.h"
 #include "ShownPopups.h"
 #include "TApplication.h"
+#include "TListBox.h"
 #include "TcxMessageWindow.h"
 #include "WindowRoutines.h"
 
@@ -139,10 +140,20 @@ void TcxCustomPopupWindow::ShowFocused(TPoint place, TWinControl* focusControl) 
   SetBounds(place.X, place.Y, Width(), Height());
   Show();
   if (!goesOn()) return;
+  if (!captureFocus_) TellListsOfFocus();
   focusControl_ = captureFocus_ ? ChooseFocusControl(focusControl) : focusControl;
   TWinControl* const target = focusControl_ ? focusControl_.Get() : this;
   target->SetFocus();
   if (goesOn()) PutOnTop();
+}
+
+// The keyboard stays with the owner. A list that thinks it has it does not ask for it at a press.
+void TcxCustomPopupWindow::TellListsOfFocus() {
+  for (int i = 0; i < ControlCount(); ++i)
+    if (auto* list = Cast<TCustomListBox>(Controls(i)); list && list->HandleAllocated()) {
+      TMessage focus{WM_SETFOCUS, 0, 0, 0};
+      list->DefaultHandler(focus);
+    }
 }
 
 TWinControl* TcxCustomPopupWindow::ChooseFocusControl(TWinControl* wanted) {
@@ -208,19 +219,29 @@ void TcxCustomPopupWindow::CloseUp() {
   if (!IsOpen()) return;
   const ObjectLink alive(this);
   const ObjectLink form(OwnerForm());
-  {
-    const ScopedCount quiet(HeldBack::activation);
-    RemoveShownPopup(this);
-    DoClosing();
-    if (!alive) return;
-    ShowWindow(WindowHandle(), SW_HIDE);
-    if (alive) Hide();
-    if (alive) DoClosed();
-    if (alive && IsWindowOfControl(this, GetCapture(), true)) SetCaptureControl(nullptr);
-  }
-  // The form has looked active all the time.
-  if (ShownPopups().empty() && form && form->HandleAllocated() && !form->Active())
-    SendMessage(form->WindowHandle(), WM_NCACTIVATE, 0);
+  // A refusal comes too late: it would stay without anybody to close it.
+  Finally(
+      [&] {
+        const ScopedCount quiet(HeldBack::activation);
+        RemoveShownPopup(this);
+        Finally([&] { DoClosing(); },
+                [&] {
+                  if (alive) HideAndTell();
+                });
+      },
+      [&] {
+        // The form has looked active all the time.
+        if (ShownPopups().empty() && form && form->HandleAllocated() && !form->Active())
+          SendMessage(form->WindowHandle(), WM_NCACTIVATE, 0);
+      });
+}
+
+void TcxCustomPopupWindow::HideAndTell() {
+  const ObjectLink alive(this);
+  ShowWindow(WindowHandle(), SW_HIDE);
+  if (alive) Hide();
+  if (alive && IsWindowOfControl(this, GetCapture(), true)) SetCaptureControl(nullptr);
+  if (alive) DoClosed();
 }
 
 bool TcxCustomPopupWindow::CloseByPress(const HookCall& press) {

@@ -99,7 +99,9 @@ class TcxCustomPopupWindow : public TcxPopupWindow {
   TCustomForm* OwnerForm() const { return GetParentForm(ownerControl_.Get()); }
   TWinControl* ChooseFocusControl(TWinControl* wanted);
   void ShowFocused(TPoint place, TWinControl* focusControl);
+  void TellListsOfFocus();
   void PutOnTop();
+  void HideAndTell();
   void RunLoop();
   void WakeLoop();
   void PutMode(bool& mode, bool value);

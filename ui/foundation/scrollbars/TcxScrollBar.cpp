@@ -1,5 +1,6 @@
 #include "TcxScrollBar.h"
 
+#include "Guards.h"
 #include "Input.h"
 #include "ObjectLink.h"
 #include "Published.h"
@@ -86,9 +87,21 @@ void TcxScrollBar::Destroy() {
 
 // --- Values ---
 
-void TcxScrollBar::SetScrollParameters(int min, int max, int position, int pageSize, bool redraw) {
+void TcxScrollBar::CheckRange(int min, int max, int pageSize) const {
   if (max < min || std::int64_t{max} - min < pageSize)
     throw EInvalidOperation("Scrollbar property out of range");
+}
+
+void TcxScrollBar::SetScrollParameters(int min, int max, int position, int pageSize, bool redraw) {
+  // Forms give one value after the other.
+  if (IsIn(csLoading)) {
+    min_ = min;
+    max_ = max;
+    position_ = position;
+    pageSize_ = pageSize;
+    return;
+  }
+  CheckRange(min, max, pageSize);
   position = std::clamp(position, min, max);
   const bool moved = position != position_;
   // A thumb in the user's hand stays where it is while nothing else has changed.
@@ -97,11 +110,27 @@ void TcxScrollBar::SetScrollParameters(int min, int max, int position, int pageS
   max_ = max;
   pageSize_ = pageSize;
   position_ = position;
-  if (moved) SetEnabled(true);
+  if (moved) {
+    toldPosition_ = position;
+    SetEnabled(true);
+  }
   viewInfo_->LayOutThumb();
+  if (pressedPart_ == spThumb && !scrolling_) GrabThumb();
   // Painted together with what it scrolls.
   if (redraw) Invalidate();
   if (moved) Change();
+}
+
+void TcxScrollBar::Loaded() {
+  Inherited::Loaded();
+  const int min = std::exchange(min_, 0), max = std::exchange(max_, 100);
+  const int position = std::exchange(position_, 0), pageSize = std::exchange(pageSize_, 0);
+  CheckRange(min, max, pageSize);
+  min_ = min;
+  max_ = max;
+  position_ = ClampPosition(position);
+  pageSize_ = pageSize;
+  viewInfo_->Recalculate();
 }
 
 void TcxScrollBar::MoveTo(int position) {
@@ -154,7 +183,10 @@ void TcxScrollBar::ScrollByCode(TScrollCode scrollCode) {
   }
   int position = ClampPosition(wanted);
   const ObjectLink alive(this);
-  DoScroll(scrollCode, position);
+  {
+    const ScopedValue scrolling(scrolling_, true);
+    DoScroll(scrollCode, position);
+  }
   if (!alive) return;
   position = ClampPosition(position);
   if (position == position_) return;
@@ -192,14 +224,25 @@ void TcxScrollBar::CancelScroll() {
   hotPart_ = spNone;
   repeatTimer_->SetEnabled(false);
   const ObjectLink alive(this);
-  if (part == spThumb) {
-    position_ = PositionOfThumb();
-    ScrollByCode(scPosition);
-  }
-  if (alive) ScrollByCode(scEndScroll);
+  Finally(
+      [&] {
+        if (part == spThumb) DropThumb();
+        if (alive) ScrollByCode(scEndScroll);
+      },
+      [&] {
+        if (!alive) return;
+        viewInfo_->LayOutThumb();
+        Invalidate();
+      });
+}
+
+void TcxScrollBar::DropThumb() {
+  const ObjectLink alive(this);
+  int position = position_ = PositionOfThumb();
+  DoScroll(scPosition, position);
   if (!alive) return;
-  viewInfo_->LayOutThumb();
-  Invalidate();
+  position_ = ClampPosition(position);
+  if (position_ != toldPosition_) Change();
 }
 
 // --- Mouse ---
@@ -216,15 +259,21 @@ void TcxScrollBar::MouseDown(TMouseButton button, TShiftState shift, int x, int 
   if (part == spNone) return;
   pressedPart_ = hotPart_ = part;
   if (part == spThumb) {
-    grabPoint_ = {x, y};
-    grabPosition_ = position_;
-    grabThumbStart_ = viewInfo_->ThumbStart();
+    mouse_ = {x, y};
+    toldPosition_ = position_;
+    GrabThumb();
   } else {
     repeatTimer_->SetInterval(kFirstRepeat);
     repeatTimer_->SetEnabled(true);
   }
   Invalidate();
   ScrollByPart(part);
+}
+
+void TcxScrollBar::GrabThumb() {
+  grabPoint_ = mouse_;
+  grabPosition_ = position_;
+  grabThumbStart_ = viewInfo_->ThumbStart();
 }
 
 void TcxScrollBar::MouseMove(TShiftState shift, int x, int y) {
@@ -240,6 +289,7 @@ void TcxScrollBar::MouseMove(TShiftState shift, int x, int y) {
 }
 
 void TcxScrollBar::DragThumb(TPoint point) {
+  mouse_ = point;
   const bool vertical = kind_ == sbVertical;
   TRect tracking = ClientRect();
   InflateRect(tracking, vertical ? kTrackingAcross : kTrackingAlong,

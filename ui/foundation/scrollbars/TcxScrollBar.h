@@ -15,6 +15,7 @@ class TcxScrollBar : public TCustomControl, public virtual IcxSkinnableControl {
   PUBLISHED_CLASS(TcxScrollBar, TCustomControl)
  public:
   void Create(TComponent* owner) override;
+  void Loaded() override;
   void SetBounds(int left, int top, int width, int height) override;
 
   TScrollBarKind Kind() const { return kind_; }
@@ -83,7 +84,10 @@ class TcxScrollBar : public TCustomControl, public virtual IcxSkinnableControl {
     return static_cast<int>(std::clamp<std::int64_t>(value, min_, max_));
   }
   int PositionOfThumb() const;
+  void CheckRange(int min, int max, int pageSize) const;
   void MoveTo(int position);
+  void GrabThumb();
+  void DropThumb();
   void ScrollByCode(TScrollCode scrollCode);
   void ScrollByPart(TcxScrollBarPart part);
   void DragThumb(TPoint point);
@@ -104,12 +108,15 @@ class TcxScrollBar : public TCustomControl, public virtual IcxSkinnableControl {
   int pageSize_ = 0;
   TScrollBarInc smallChange_ = 1;
   TScrollBarInc largeChange_ = 1;
-  // Where the thumb was taken.
+  // Where the thumb was taken, or has come to in the hand when others scrolled.
   TPoint grabPoint_;
   int grabPosition_ = 0;
   int grabThumbStart_ = 0;
+  TPoint mouse_;
+  int toldPosition_ = 0;  // while the thumb is dragged, OnChange waits
   TScrollBarKind kind_ = sbHorizontal;
   TcxScrollBarPart pressedPart_ = spNone;
   TcxScrollBarPart hotPart_ = spNone;
   bool unlimitedTracking_ = false;
+  bool scrolling_ = false;  // by itself
 };

@@ -9,6 +9,7 @@ bool HasPendingMessage(HWND window, std::uint32_t message) {
 }
 
 bool RemovePendingMessages(HWND window, std::uint32_t first, std::uint32_t last, bool all) {
+  if (last == 0) last = first;
   TMsg message;
   bool removed = false;
   while (PeekMessage(message, window, first, last, PM_REMOVE)) {

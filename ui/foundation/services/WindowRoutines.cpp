@@ -55,8 +55,10 @@ bool IsOwnerWindow(HWND owner, HWND window) {
 
 bool IsWindowChainEnabled(HWND window) {
   while (IsWindowEnabled(window)) {
-    if (!HasChildWindowStyle(window)) return true;
-    window = GetParent(window);
+    // A drop-down window can be a child of the desktop.
+    const HWND parent = HasChildWindowStyle(window) ? GetParent(window) : HWND();
+    if (!parent) return true;
+    window = parent;
   }
   return false;
 }

@@ -5,6 +5,7 @@
 #include "Published.h"
 #include "TBitmap.h"
 #include "TFont.h"
+#include "TellListeners.h"
 
 void TcxCustomStyle::BeforeDestruction() {
   Inherited::BeforeDestruction();
@@ -16,8 +17,8 @@ void TcxCustomStyle::BeforeDestruction() {
 }
 
 void TcxCustomStyle::Changed() {
-  for (std::size_t i = observers_.size(); i-- > 0;)
-    if (i < observers_.size()) observers_[i]->StyleChanged(this);
+  TellListeners(
+      observers_, [this](auto* observer) { observer->StyleChanged(this); }, true);
 }
 
 void TcxCustomStyle::AddObserver(IcxStyleChangeObserver* observer) {

@@ -2,9 +2,11 @@
 
 #include <algorithm>
 
+#include "ObjectLink.h"
 #include "Published.h"
 #include "TReader.h"
 #include "TWriter.h"
+#include "TellListeners.h"
 #include "Text.h"
 
 std::span<const Published> TcxCustomStyleSheet::PublishedItems() {
@@ -45,8 +47,9 @@ void TcxCustomStyleSheet::SetCaption(const std::string& value) {
 }
 
 void TcxCustomStyleSheet::NotifyStyleChanged(int index) {
-  for (std::size_t i = 0; i < users_.size(); ++i) users_[i]->NotifyChanged(index);
-  RefreshFakeLinks();
+  const ObjectLink alive(this);
+  TellListeners(users_, [index](auto* user) { user->NotifyChanged(index); });
+  if (alive) RefreshFakeLinks();
 }
 
 void TcxCustomStyleSheet::CollectFakeLinks(std::vector<TComponent*>& links) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "ObjectLink.h"
 #include "TBitmap.h"
 #include "TcxStyleSheet.h"
 
@@ -92,14 +93,19 @@ TcxCustomStyleSheet* TcxCustomStyles::OwningSheet() {
 
 void TcxCustomStyles::NotifyChanged(int index) {
   if (IsDying()) return;
+  const ObjectLink alive(this);
   Changed(index);
+  if (!alive) return;
   if (auto* sheet = OwningSheet()) sheet->NotifyStyleChanged(index);
 }
 
 void TcxCustomStyles::StyleChanged(TcxCustomStyle* style) {
-  // A handler may change the items.
-  for (std::size_t i = 0; i < items_.size(); ++i)
-    if (items_[i].style == style) NotifyChanged(items_[i].index);
+  std::vector<int> indexes;
+  for (const Item& item : items_)
+    if (item.style == style) indexes.push_back(item.index);
+  const ObjectLink alive(this);
+  for (const int index : indexes)
+    if (alive && IsUsed(style)) NotifyChanged(index);
 }
 
 void TcxCustomStyles::StyleRemoved(TcxCustomStyle* style) {
@@ -119,7 +125,9 @@ void TcxCustomStyles::SetStyleSheet(TcxCustomStyleSheet* value) {
     sheet_->AddUser(this);
     CollectIndexes(sheet_, changed);
   }
-  for (const int index : changed) NotifyChanged(index);
+  const ObjectLink alive(this);
+  for (const int index : changed)
+    if (alive) NotifyChanged(index);
 }
 
 bool TcxCustomStyles::CanUseStyleSheet(const TcxCustomStyleSheet* sheet) const {
@@ -173,7 +181,8 @@ TBitmap* TcxStyles::GetBitmapAt(int index) const {
 }
 
 void TcxStyles::DefaultFontChanged(TObject*, TFont* font) {
-  for (int index = 0; index <= highestDefaultIndex_; ++index) {
+  const ObjectLink alive(this);
+  for (int index = 0; alive && index <= highestDefaultIndex_; ++index) {
     if (!UsesDefaultFont(index)) continue;
     TcxViewParameters params;
     GetDefaultViewParameters(index, nullptr, params);

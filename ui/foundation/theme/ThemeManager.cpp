@@ -7,6 +7,7 @@
 #include "Identifier.h"
 #include "Messages.h"
 #include "TcxMessageWindow.h"
+#include "TellListeners.h"
 #include "Text.h"
 
 namespace {
@@ -42,8 +43,7 @@ class TdxThemeChangedEventReceiver : public TcxMessageWindow {
     CloseAllThemeClasses();
     Inherited::HandleMessage(message);
     themesActive = IsThemeActive();
-    // Listeners may come and go meanwhile.
-    for (std::size_t i = 0; i < Listeners().size(); ++i) Listeners()[i]->FireThemeChanged();
+    TellListeners(Listeners(), [](auto* listener) { listener->FireThemeChanged(); });
     message.Result = 0;
   }
 };

@@ -5,6 +5,7 @@
 #include "TBoxedEdit.h"
 #include "TFont.h"
 #include "TMemo.h"
+#include "TcxStyleController.h"
 
 namespace {
 
@@ -274,6 +275,19 @@ TEST_F(ContainerTest, WhatSticksOutOfItIsCutOff) {
   EXPECT_EQ(picture.Row(20)[20 + 110], ground);
   child->SetBounds(20, 5, 10, 10);
   EXPECT_FALSE(IsWindowRegionDifferent(child->Handle(), {}));
+}
+
+TEST_F(ContainerTest, KeepsItsFontWhenTheFormsOrTheControllersLookChanges) {
+  TBoxedEdit* box = Add(20);
+  const auto controller = MakeOwned<TcxStyleController>(nullptr);
+  box->Style()->SetStyleController(controller.get());
+  box->Font()->SetSize(15);
+  form->Font()->SetSize(11);
+  EXPECT_EQ(box->edit->Font()->Size(), 15);
+  controller->NormalStyle()->SetColor(clYellow);
+  EXPECT_EQ(box->edit->Font()->Size(), 15);
+  box->Style()->SetStyleController(nullptr);
+  EXPECT_EQ(box->edit->Font()->Size(), 15);
 }
 
 }  // namespace

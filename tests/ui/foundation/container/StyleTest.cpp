@@ -131,6 +131,7 @@ TEST_F(ContainerStyleTest, ChangesAreToldTogether) {
   const Owned<TcxContainerStyle> values(
       New<TcxContainerStyle>(&TcxContainerStyle::CreateStyle, nullptr, true, nullptr, ssiNormal));
   values->OnChanged = free->OnChanged;
+  EXPECT_EQ(values->GetPaintFont()->Size(), MakeOwned<TFont>()->Size()) << "as long as it has none";
   values->Assign(free.get());
   EXPECT_EQ(values->Color(), clRed);
   EXPECT_EQ(values->Font(), free->Font());

@@ -56,7 +56,8 @@ TEST_F(ContainerWindowsTest, PendingMessagesAreTakenButNeverTheEnd) {
   EXPECT_TRUE(HasPendingMessage(window, 0x8101));
   EXPECT_TRUE(RemovePendingMessages(window, 0x8101, 0x8102, false));
   EXPECT_FALSE(HasPendingMessage(window, 0x8101));
-  EXPECT_TRUE(HasPendingMessage(window, 0x8102));
+  EXPECT_TRUE(RemovePendingMessages(window, 0x8102, 0, false)) << "0: that one alone";
+  EXPECT_TRUE(HasPendingMessage(window, 0x8100));
   PostQuitMessage(7);
   EXPECT_TRUE(RemovePendingMessages(window, 0x8100, 0x8102, true));
   EXPECT_FALSE(RemovePendingMessages(window, 0x8100, 0x8102, true));

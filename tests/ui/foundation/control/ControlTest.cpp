@@ -182,4 +182,33 @@ TEST_F(ControlTest, ChildComponentsFollowIt) {
   EXPECT_EQ(child->Control(), nullptr);
 }
 
+TEST_F(ControlTest, AnotherBorderIsSeenAtOnce) {
+  auto* rows = Show<TRowsControl>();
+  const std::function<void()> changes[] = {[&] { rows->SetBorderStyle(cxcbsNone); },
+                                           [&] { rows->SetBorderStyle(cxcbsDefault); },
+                                           [&] { rows->LookAndFeel()->SetKind(lfStandard); },
+                                           [&] { rows->LookAndFeel()->SetKind(lfUltraFlat); }};
+  for (const auto& change : changes) {
+    change();
+    Application()->ProcessMessages();
+    EXPECT_EQ(rows->VScrollBar()->BoundsRect().Right, rows->Width() - rows->GetBorderSize());
+    const PixelImage seen = Picture(form);
+    rows->InvalidateWithChildren();
+    Application()->ProcessMessages();
+    EXPECT_EQ(seen.pixels, Picture(form).pixels);
+  }
+}
+
+TEST_F(ControlTest, TheMouseIsFreeWhenTheObjectThatHeldItDies) {
+  auto* control = Show<TPlainControl>();
+  auto* object = New<TObject>();
+  display().MoveMouse(Middle(control));
+  control->SetMouseCaptureObject(object);
+  EXPECT_EQ(GetCapture(), control->Handle());
+  Free(object);
+  display().MoveMouse({1, 1});
+  Application()->ProcessMessages();
+  EXPECT_EQ(GetCapture(), HWND());
+}
+
 }  // namespace

@@ -125,6 +125,8 @@ class TDragSource : public TcxControl {
 
  protected:
   bool AcceptStartDrag(TDragObject*) override { return !refuses; }
+  // Of interest to a form designer only.
+  bool AllowAutoDragAt(int, int, TShiftState) override { return false; }
   bool HasDragImages() override { return true; }
   TSize GetDragImagesSize() override { return {40, 20}; }
   void DrawDragImage(TcxCanvas* canvas, const TRect& rect) override {

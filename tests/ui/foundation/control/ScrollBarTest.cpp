@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
+#include "ClassRegistry.h"
 #include "ControlFixture.h"
+#include "FormText.h"
 #include "TcxScrollBar.h"
 
 namespace {
@@ -182,6 +184,57 @@ TEST_F(ScrollBarTest, MayBeFreedInAnyOfItsEvents) {
   Press(MiddleOf(spArrowAfter));
   EXPECT_EQ(killer->bar, nullptr);
   Release();
+}
+
+TEST_F(ScrollBarTest, AHeldThumbGoesAlongWithWhatScrollsMeanwhile) {
+  bar->SetScrollParameters(0, 999, 100, 100);
+  Press(MiddleOf(spThumb));
+  bar->SetPosition(400);
+  Release();
+  EXPECT_EQ(bar->Position(), 400);
+  Press(MiddleOf(spThumb));
+  bar->SetMax(9'999);
+  Release();
+  EXPECT_EQ(bar->Position(), 400);
+}
+
+TEST_F(ScrollBarTest, ADragTellsItsChangeOnceAtTheEnd) {
+  struct TCounter : TObject {
+    int changes = 0;
+    void Count(TObject*) { ++changes; }
+  };
+  const auto counter = MakeOwned<TCounter>();
+  bar->SetScrollParameters(0, 999, 0, 100);
+  bar->OnChange = TNotifyEvent::Of<&TCounter::Count>(counter.get());
+  const TPoint start = MiddleOf(spThumb);
+  for (const int end : {60, 0}) {
+    Press(start);
+    Move({start.X, start.Y + 30});
+    Move({start.X, start.Y + end});
+    EXPECT_EQ(counter->changes, 0);
+    Release();
+    EXPECT_EQ(std::exchange(counter->changes, 0), end ? 1 : 0);
+    bar->SetPosition(0);
+    counter->changes = 0;
+  }
+}
+
+TEST_F(ScrollBarTest, IsReadFromAFormAsItWasStored) {
+  RegisterClass(TcxScrollBar::Class());
+  const Owned<TComponent> read(
+      ReadForm("Bar: TcxScrollBar {\n"
+               "  Enabled = False\n"
+               "  Max = -50\n"
+               "  Min = -100\n"
+               "  PageSize = 5\n"
+               "  Position = -60\n"
+               "}",
+               nullptr));
+  UnRegisterClass(TcxScrollBar::Class());
+  auto* stored = As<TcxScrollBar>(read.get());
+  EXPECT_FALSE(stored->Enabled());
+  EXPECT_EQ(stored->Position(), -60);
+  EXPECT_EQ(stored->Min(), -100);
 }
 
 }  // namespace

@@ -193,4 +193,33 @@ TEST_F(LookAndFeelTest, TakesTheLookOfTheBars) {
   }
 }
 
+TEST_F(LookAndFeelTest, NobodyFollowsHimselfInARing) {
+  const auto a = MakeOwned<TLooking>(nullptr), b = MakeOwned<TLooking>(nullptr),
+             c = MakeOwned<TLooking>(nullptr);
+  b->look->SetMasterLookAndFeel(a->look);
+  c->look->SetMasterLookAndFeel(b->look);
+  a->look->Assign(c->look);
+  RootLookAndFeelInstance()->SetKind(lfFlat);
+  EXPECT_EQ(c->look->Kind(), lfFlat);
+}
+
+// Frees another one as soon as it hears of a change, and makes a new one each time.
+TEST_F(LookAndFeelTest, WhoComesOrGoesMeanwhileTroublesNobodyElse) {
+  struct TMeddler : TObject {
+    TLooking* victim = nullptr;
+    std::vector<Owned<TLooking>> made;
+    void Meddle(TcxLookAndFeel*, TcxLookAndFeelValues) {
+      Free(victim);
+      made.push_back(MakeOwned<TLooking>(nullptr));
+    }
+  };
+  const auto meddler = MakeOwned<TMeddler>();
+  meddler->victim = New<TLooking>(nullptr);
+  const auto look = MakeOwned<TLooking>(nullptr), last = MakeOwned<TLooking>(nullptr);
+  look->look->OnChanged = TcxLookAndFeelEvent::Of<&TMeddler::Meddle>(meddler.get());
+  RootLookAndFeelInstance()->SetKind(lfFlat);
+  EXPECT_EQ(meddler->made.size(), 1u);
+  EXPECT_THAT(last->News(), ElementsAre(kKind));
+}
+
 }  // namespace

@@ -438,4 +438,32 @@ TEST_F(PopupTest, KeepsAltKeysFromTheForm) {
   EXPECT_EQ(listener->keys, 1);
 }
 
+// An owner that closes it on losing the focus would close it before the release chooses.
+TEST_F(PopupTest, APressInItsListLeavesTheKeyboardWithTheOwner) {
+  popup->SetCaptureFocus(false);
+  Click(picker);
+  EXPECT_TRUE(IsWindowChainEnabled(popup->list->Handle()));
+  Click(popup->list);
+  EXPECT_TRUE(picker->Focused());
+  EXPECT_TRUE(popup->IsOpen());
+  EXPECT_GT(popup->list->ItemIndex(), 0);
+}
+
+TEST_F(PopupTest, ClosesThoughAHandlerFails) {
+  struct Refuser : TObject {
+    void Refuse(TObject*) { throw EInvalidOperation("No"); }
+  };
+  const auto refuser = MakeOwned<Refuser>();
+  popup->OnClosing = TNotifyEvent::Of<&Refuser::Refuse>(refuser.get());
+  popup->ModalLoop = false;
+  for (int i = 0; i < 2; ++i) {
+    picker->Open();
+    EXPECT_THROW(popup->CloseUp(), EInvalidOperation);
+    EXPECT_FALSE(popup->IsOpen());
+    EXPECT_FALSE(popup->Visible());
+    EXPECT_TRUE(form->Active());
+  }
+  EXPECT_EQ(picker->closed, 2);
+}
+
 }  // namespace

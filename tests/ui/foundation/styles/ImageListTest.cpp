@@ -65,6 +65,9 @@ TEST_F(ImageListTest, ImagesMoveAndMakeRoom) {
   EXPECT_EQ(Letters(), "dxybcaz");
   list->ReplaceImages(0, Strip("12").get(), nullptr);
   EXPECT_EQ(Letters(), "12xybcaz");
+  list->ReplaceImages(8, Strip("?").get(), nullptr);
+  list->ReplaceImages(1, MakeOwned<TBitmap>().get(), nullptr);
+  EXPECT_EQ(Letters(), "12xybcaz") << "no such image, no picture";
 
   const auto other = MakeOwned<TcxImageList>(nullptr);
   other->AppendImages(list.get(), 2, 100);

@@ -264,14 +264,14 @@ void TcxContainerStyle::RefreshFontFromController() {
   if (!IsRootStyle() || directAccess_ || assignedValues_.Has(csvFont)) return;
   if (const TcxContainerStyle* source = FindSource(csvFont))
     TakeFont(source->font_);
-  else if (!container_ || !container_->ParentFont())
+  else if (!container_)
     TakeFont(MakeOwned<TFont>().get());
 }
 
 TFont* TcxContainerStyle::GetPaintFont() {
   // Made ready beside it: a font that changes loses its handle.
   const auto font = MakeOwned<TFont>();
-  font->Assign(Font());
+  if (Font()) font->Assign(Font());
   font->SetColor(TextColor());
   font->SetStyle(TextStyle());
   paintFont_->Assign(font.get());

@@ -8,6 +8,7 @@
 #include "TReader.h"
 #include "TScreen.h"
 #include "TWriter.h"
+#include "TellListeners.h"
 
 std::span<const Published> TcxStyleController::PublishedItems() {
   static constexpr Published items[] = {
@@ -58,13 +59,7 @@ void TcxStyleController::Loaded() {
 void TcxStyleController::StylesChanged(TObject*) {
   const ObjectLink alive(this);
   OnStyleChanged(this);
-  if (!alive) return;
-  for (std::size_t i = 0; alive && i < listeners_.size();) {
-    TcxContainerStyle* const style = listeners_[i];
-    style->ControllerChanged(this);
-    // It may have left meanwhile.
-    if (alive && i < listeners_.size() && listeners_[i] == style) ++i;
-  }
+  if (alive) TellListeners(listeners_, [this](auto* style) { style->ControllerChanged(this); });
 }
 
 void TcxStyleController::AddListener(TcxContainerStyle* style) {

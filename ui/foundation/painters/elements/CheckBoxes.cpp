@@ -7,8 +7,11 @@ void TcxCustomLookAndFeelPainter::PaintCheckBox(TcxCanvas* canvas, const TRect& 
   PaintCheckBorder(canvas, bounds, state);
   TRect inside = bounds;
   InflateRect(inside, -CheckBorderWidth(), -CheckBorderWidth());
-  const bool isGray = state == cxbsDisabled || checkState == cbsGrayed;
-  PaintCheckMark(canvas, inside, isGray ? clGrayText : clBtnText, checkState == cbsChecked, state);
+  const TColor color = state == cxbsDisabled ? clGrayText : clBtnText;
+  PaintCheckMark(canvas, inside, color, checkState == cbsChecked, state);
+  if (checkState != cbsGrayed) return;
+  const int middle = (inside.Top + inside.Bottom) / 2;
+  canvas->FillRectWithColor({inside.Left + 2, middle - 1, inside.Right - 2, middle + 1}, color);
 }
 
 void TcxCustomLookAndFeelPainter::PaintCheckButton(TcxCanvas* canvas, const TRect& bounds,

@@ -41,7 +41,7 @@ void TcxCustomLookAndFeelPainter::PaintGroupExpandButton(TcxCanvas* canvas, cons
 }
 
 bool TcxCustomLookAndFeelPainter::IsPointInGroupExpandButton(const TRect& bounds, TPoint point) {
-  return PointInRect(bounds, point);
+  return PtInRect(bounds, point);
 }
 
 void TcxCustomLookAndFeelPainter::PaintRotatedGroupExpandButton(TcxCanvas* canvas,

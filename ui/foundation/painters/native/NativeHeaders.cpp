@@ -109,6 +109,9 @@ TSize TcxWinXPLookAndFeelPainter::SmallCloseButtonSize() {
 
 void TcxWinXPLookAndFeelPainter::PaintFilterDropDownButton(TcxCanvas* canvas, const TRect& bounds,
                                                            TcxButtonState state, bool active) {
+  // The theme's own arrow has one colour.
+  if (active && ThemedPart(tcButton, BP_PUSHBUTTON, OfPart(state)).Draw(canvas, bounds))
+    return PaintDropDownArrow(canvas, bounds, clHighlight);
   if (!ThemedPart(tcComboBox, CP_DROPDOWNBUTTON, OfPart(state)).Draw(canvas, bounds))
     Inherited::PaintFilterDropDownButton(canvas, bounds, state, active);
 }

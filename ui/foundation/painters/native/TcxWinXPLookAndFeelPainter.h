@@ -9,7 +9,9 @@ class TcxWinXPLookAndFeelPainter : public TcxStandardLookAndFeelPainter {
   int StyleIndex() override { return 3; }
   bool UsesSystemColorScheme() override;
   TColor DefaultPanelBorderColor() override;
-  TColor DefaultColor65() override { return 0xD5FFFF; }
+  TColor NumberedColor(int number) override {
+    return number == 65 ? TColor{0xD5FFFF} : Inherited::NumberedColor(number);
+  }
 
   // Buttons and arrows.
   void PaintButton(TcxCanvas* canvas, TRect bounds, const ButtonArgs& button) override;

@@ -12,7 +12,7 @@ constexpr TcxRotation OppositeOf(TcxRotation rotation) {
 // turned back. For parts that the theme has in one direction only.
 template <class Draw>
 void DrawTurned(TcxCanvas* canvas, const TRect& bounds, TcxRotation rotation, Draw draw) {
-  if (RectIsEmpty(bounds)) return;
+  if (bounds.IsEmpty()) return;
   const auto bitmap = MakeOwned<TcxBitmap>(bounds.Width(), bounds.Height());
   bitmap->CxCanvas()->CopyRectFrom(bitmap->FullRect(), canvas->Canvas(), bounds);
   bitmap->Rotate(rotation);
