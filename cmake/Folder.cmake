@@ -66,6 +66,12 @@ endfunction()
 # RegisterResources.
 # Scripts that draw them (*.py) and notes stay out.
 function(folder_assets target function)
+  # The linker would silently take the first of two.
+  get_property(other GLOBAL PROPERTY assets_${function})
+  if(other)
+    message(FATAL_ERROR "${function} exists twice: in ${other} and ${target}")
+  endif()
+  set_property(GLOBAL PROPERTY assets_${function} ${target})
   file(GLOB files CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/assets/*
        ${CMAKE_CURRENT_SOURCE_DIR}/forms/*)
   list(FILTER files EXCLUDE REGEX "\\.(py|md|sh|svg)$")

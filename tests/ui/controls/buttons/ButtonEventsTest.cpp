@@ -27,7 +27,9 @@ class ButtonEventTest : public ButtonFixture, public testing::WithParamInterface
     if (!alive) return;
     button_->Repaint();
     if (alive && button_->CanFocus()) button_->SetFocus();
-    Application()->ProcessMessages();
+    Press("<space><f5>");
+    if (alive) Click(button_, 2);
+    if (alive) form->SetActiveControl(nullptr);
   }
   TcxButton* button_ = nullptr;
 };
@@ -40,6 +42,14 @@ TEST_P(ButtonEventTest, MayDoAnything) {
        [](TcxButton* b, THandlers* h) { b->OnClick = TNotifyEvent::Of<&THandlers::Notify>(h); }},
       {"OnEnter",
        [](TcxButton* b, THandlers* h) { b->OnEnter = TNotifyEvent::Of<&THandlers::Notify>(h); }},
+      {"OnExit",
+       [](TcxButton* b, THandlers* h) { b->OnExit = TNotifyEvent::Of<&THandlers::Notify>(h); }},
+      {"OnKeyDown",
+       [](TcxButton* b, THandlers* h) { b->OnKeyDown = TKeyEvent::Of<&THandlers::Key>(h); }},
+      {"OnContextPopup",
+       [](TcxButton* b, THandlers* h) {
+         b->OnContextPopup = TContextPopupEvent::Of<&THandlers::Popup>(h);
+       }},
       {"OnMouseEnter",
        [](TcxButton* b, THandlers* h) {
          b->OnMouseEnter = TNotifyEvent::Of<&THandlers::Notify>(h);
@@ -83,7 +93,9 @@ TEST_P(ButtonEventTest, MayDoAnything) {
   };
   for (const auto& [name, attach] : events)
     for (const bool canBeFocused : {true, false}) {
-      if (name == std::string("OnEnter") && !canBeFocused) continue;
+      const std::string_view event = name;
+      if (!canBeFocused && (event == "OnEnter" || event == "OnExit" || event == "OnKeyDown"))
+        continue;
       SCOPED_TRACE(std::string(name) + (canBeFocused ? "" : " of a speed button"));
       if (!form) form = MakeForm(400, 200);
       button_ = Make("Button");
@@ -142,6 +154,7 @@ TEST_P(ButtonEventTest, MayDoAnything) {
       button_->OnMouseEnter = {};
       button_->OnMouseLeave = {};
       button_->OnEnter = {};
+      button_->OnExit = {};
       Click(button_);
       EXPECT_EQ(std::exchange(handlers->Calls, 0), 1);
       EXPECT_FALSE(button_->MouseCapture());

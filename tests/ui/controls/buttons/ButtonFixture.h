@@ -17,6 +17,8 @@ class THandlers : public TObject {
   void Notify(TObject*) { Run(); }
   void Mouse(TObject*, TMouseButton, TShiftState, int, int) { Run(); }
   void Move(TObject*, TShiftState, int, int) { Run(); }
+  void Key(TObject*, std::uint16_t&, TShiftState) { Run(); }
+  void Popup(TObject*, TPoint, bool&) { Run(); }
   void GetDrawParams(TcxCustomButton*, TcxButtonState, TColor&, TFont*) { Run(); }
   void DropDown(TObject*, TPopupMenu*& menu, bool& handled) {
     Run();

@@ -231,6 +231,27 @@ TEST_F(DropDownTest, AMenuThatFailsToOpenCanBeTriedAgain) {
   EXPECT_EQ(opened, 1);
 }
 
+TEST_F(DropDownTest, EverythingMayGoWhileTheMenuIsOpen) {
+  WhenOpen([&] {
+    TPopupMenu* menu = button->DropDownMenu();
+    Free(menu);
+  });
+  ClickAt(button, 74, 12);
+  EXPECT_EQ(button->DropDownMenu(), nullptr);
+  button->SetDropDownMenu(MakeMenu());
+  display().Advance(1000);
+  WhenOpen([&] {
+    button->SetKind(cxbkStandard);
+    button->SetKind(cxbkDropDownButton);
+    Escape();
+  });
+  ClickAt(button, 74, 12);
+  display().Advance(1000);
+  WhenOpen([&] { Free(form); });
+  ClickAt(button, 74, 12);
+  EXPECT_EQ(opened, 3);
+}
+
 class TOtherMenu : public TComponent, public virtual IcxPopupMenuComponent {
   CLASS(TOtherMenu, TComponent)
  public:
