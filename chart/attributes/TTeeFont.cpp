@@ -1,19 +1,35 @@
 #include "TTeeFont.h"
 
+#include "CharsetNames.h"
 #include "Guards.h"
 #include "Published.h"
 
+namespace {
+
+// What a new font has.
+constexpr int kHeight = -11;
+constexpr char kName[] = "Tahoma";
+
+}  // namespace
+
 std::span<const Published> TTeeFont::PublishedItems() {
   static constexpr Published items[] = {
+      PROPERTY(Charset).Names(kCharsetNames).Default(DEFAULT_CHARSET),
       PROPERTY(Color).Names(kColorNames).Stored<&TTeeFont::IsColorStored>(),
       PROPERTY(Emboss).Stored<&TTeeFont::HasEmboss>(),
       PROPERTY(Gradient).Stored<&TTeeFont::HasGradient>(),
+      PROPERTY(Height).Default(kHeight),
+      PROPERTY(Name).Stored<&TTeeFont::IsNameStored>(),
       PROPERTY(OutLine).Stored<&TTeeFont::HasOutLine>(),
       PROPERTY(Quality).Default(fqDefault),
       PROPERTY(Shadow).Stored<&TTeeFont::HasShadow>(),
       PROPERTY(Style).Stored<&TTeeFont::IsStyleStored>(),
   };
   return items;
+}
+
+bool TTeeFont::IsNameStored() const {
+  return Name() != kName;
 }
 
 void TTeeFont::Destroy() {

@@ -49,6 +49,7 @@ class TTeeFont : public TFont {
   TNotifyEvent OnPartChange() { return TNotifyEvent::Of<&TTeeFont::PartChanged>(this); }
   bool IsColorStored() const { return Color() != defaultColor_; }
   bool IsStyleStored() const { return Style() != defaultStyle_; }
+  bool IsNameStored() const;
   bool HasShadow() const { return static_cast<bool>(shadow_); }
   bool HasEmboss() const { return static_cast<bool>(emboss_); }
   bool HasGradient() const { return static_cast<bool>(gradient_); }

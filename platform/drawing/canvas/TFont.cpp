@@ -1,5 +1,6 @@
 #include "TFont.h"
 
+#include "CharsetNames.h"
 #include "DeviceContexts.h"
 #include "Identifier.h"
 #include "Numbers.h"
@@ -15,6 +16,10 @@ constexpr struct {
     {"GREEK_CHARSET", 161},         {"TURKISH_CHARSET", TURKISH_CHARSET}, {"RUSSIAN_CHARSET", 204},
     {"EASTEUROPE_CHARSET", 238},
 };
+
+constexpr int kPointsPerInch = 72;
+
+}  // namespace
 
 constexpr Identifiers kCharsetNames{[](std::int64_t value, std::string& name) {
                                       for (const auto& charset : kCharsets)
@@ -32,10 +37,6 @@ constexpr Identifiers kCharsetNames{[](std::int64_t value, std::string& name) {
                                         }
                                       return false;
                                     }};
-
-constexpr int kPointsPerInch = 72;
-
-}  // namespace
 
 std::span<const Published> TFont::PublishedItems() {
   static constexpr Published items[] = {
