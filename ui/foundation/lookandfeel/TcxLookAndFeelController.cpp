@@ -7,7 +7,6 @@ int controllers = 0;
 }
 
 std::span<const Published> TcxLookAndFeelController::PublishedItems() {
-  using C = TcxLookAndFeelController;
   static constexpr Published items[] = {
       PROPERTY(Kind).Default(lfUltraFlat),
       PROPERTY(NativeStyle).Default(false),
