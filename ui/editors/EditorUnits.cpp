@@ -1,12 +1,51 @@
 #include "EditorUnits.h"
 
+#include "ClassRegistry.h"
 #include "EditRegistry.h"
-#include "TcxEditStyle.h"
+#include "EditorStrings.h"
+#include "TcxListBox.h"
+#include "TcxTextEdit.h"
+
+namespace {
+
+struct EditorKind {
+  ClassRef<TPersistent> properties;
+  const ResString* caption;
+  ClassRef<TPersistent> control;
+};
+
+std::span<const EditorKind> EditorKinds() {
+  static const EditorKind kinds[] = {
+      {TcxTextEditProperties::Class(), &scxSEditRepositoryTextItem, TcxTextEdit::Class()},
+  };
+  return kinds;
+}
+
+void StartEditors() {
+  StartEditRegistry();
+  for (const EditorKind& kind : EditorKinds()) {
+    EditPropertiesClassRegistry()->RegisterWithDescription(kind.properties,
+                                                           ResourceStringText(*kind.caption));
+    RegisterClass(kind.control);
+  }
+  RegisterClasses({TcxEditStyleController::Class(), TcxEditRepository::Class(),
+                   TcxListBox::Class()});
+}
+
+void StopEditors() {
+  UnRegisterClasses({TcxEditStyleController::Class(), TcxEditRepository::Class(),
+                     TcxListBox::Class()});
+  for (const EditorKind& kind : EditorKinds()) UnRegisterClass(kind.control);
+  StopEditRegistry();
+}
+
+}  // namespace
 
 std::span<const Unit> EditorUnits() {
   static constexpr Unit units[] = {
-      {"Editor styles", &StartDefaultEditStyles, &StopDefaultEditStyles},
-      {"Edit registry", &StartEditRegistry, &StopEditRegistry},
+      STRINGS_UNIT("cxEditConsts", "Editor strings", EDITOR_STRINGS),
+      {"cxEdit", &StartDefaultEditStyles, &StopDefaultEditStyles},
+      {"cxTextEdit", &StartEditors, &StopEditors},
   };
   return units;
 }

@@ -108,7 +108,11 @@ void ControlsTest::Press(std::string_view keys) {
     for (; name.size() > 1 && std::strchr("^+%", name[0]); name.remove_prefix(1))
       (name[0] == '^' ? held.control : name[0] == '+' ? held.shift : held.alt) = true;
     display().HoldKeys(held);
-    display().TypeKey(KeyNamed(name));
+    // As a keyboard does, Ctrl turns a letter into a control character.
+    if (held.control && name.size() == 1 && std::isalpha(static_cast<unsigned char>(name[0])))
+      display().TypeText(std::u16string(1, static_cast<char16_t>(name[0] & 0x1F)));
+    else
+      display().TypeKey(KeyNamed(name));
     display().HoldKeys({});
   }
   Application()->ProcessMessages();

@@ -111,6 +111,7 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   void ModifiedByUser();
   // May the user change the value now? Asks OnEditing.
   bool DoEditing();
+  bool IsCheckingEditing() const { return checkingEditing_; }
 
   // --- Validating and posting ---
   // Takes over what was entered. A refused value raises, or answers False without raiseOnError.
@@ -296,8 +297,8 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
     return ScopedValue<ModifiedFlags>(modified_, ModifiedFlags(modified_));
   }
 
-  Variant editValue_;
-  Variant valueAtEntry_;
+  Variant editValue_ = Variant::Null();
+  Variant valueAtEntry_ = Variant::Null();
   ModifiedFlags modified_;
   // The change now under way is the user's: it needs DoEditing.
   bool userInput_ = false;

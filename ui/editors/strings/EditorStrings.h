@@ -54,7 +54,4 @@
   S(cxSFilterDialogInvalidValue, "Invalid value")
 // clang-format on
 
-#ifndef RESOURCE_STRING
-#define RESOURCE_STRING(Name, Text) inline constexpr ResString Name{#Name, Text};
-#endif
 EDITOR_STRINGS(RESOURCE_STRING)

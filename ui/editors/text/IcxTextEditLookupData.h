@@ -7,6 +7,8 @@
 #include "TcxComponent.h"
 #include "Variant.h"
 
+enum TcxLookupStep : std::uint8_t { lsFirst, lsLast, lsNext, lsPrior, lsPageUp, lsPageDown };
+
 class TControl;
 class TWinControl;
 
@@ -22,7 +24,7 @@ class IcxTextEditLookupData {
   // Finds the next item that begins with the text; the text becomes its beginning as it is written
   // there, and tail the rest.
   virtual bool Locate(std::string& text, std::string& tail, bool next) = 0;
-  virtual void Go(TcxDirection direction, bool cycle) = 0;
+  virtual void Go(TcxLookupStep step, bool cycle) = 0;
   // The item of the list box becomes the current one, and the reverse.
   virtual void SelectItem() = 0;
   virtual void RestoreListItemIndex() = 0;

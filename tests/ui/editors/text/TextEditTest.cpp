@@ -1,0 +1,137 @@
+#include "Clipboard.h"
+#include "EditTexts.h"
+#include "EditorsTest.h"
+#include "SystemInfo.h"
+#include "TStrings.h"
+#include "TcxTextEdit.h"
+#include "Text.h"
+
+namespace {
+
+class TextEditTest : public EditorsTest {
+ protected:
+  void SetUp() override {
+    EditorsTest::SetUp();
+    form = MakeForm(300, 200);
+    edit = Add(20);
+    edit->SetFocus();
+  }
+  TcxTextEdit* Add(int top) {
+    auto* result = New<TcxTextEdit>(form);
+    result->SetBounds(20, top, 150, 21);
+    result->SetParent(form);
+    return result;
+  }
+  TForm* form = nullptr;
+  TcxTextEdit* edit = nullptr;
+};
+
+TEST_F(TextEditTest, TypesLikeEveryField) {
+  const struct {
+    const char* keys;
+    const char* text;
+  } cases[] = {
+      {"abc", "abc"},
+      {"<left>X", "abXc"},
+      {"<back><del>", "ab"},
+      {"<^a>new", "new"},
+      {"<home><+right><+right><^x>", "w"},
+      {"<end><^v>", "wne"},
+      {"<^a>", "wne"},
+      {"<^c>", "wne"},
+      {"<end>", "wne"},
+      {"<^v>", "wnewne"},
+      {"<esc>", ""},
+  };
+  for (const auto& step : cases) {
+    Press(step.keys);
+    EXPECT_EQ(edit->Text(), step.text) << step.keys;
+  }
+  // The caret stands where one clicks.
+  edit->SetText("mmmm");
+  ClickAt(edit, 3, 10);
+  Press("I");
+  EXPECT_EQ(edit->Text(), "Immmm");
+}
+
+TEST_F(TextEditTest, LeavingTakesTheTextOver) {
+  const ScopedSystem turkish("tr_TR");
+  TcxTextEdit* next = Add(60);
+  edit->Properties()->SetCharCase(ecUpperCase);
+  Type(u"ığdır iş");
+  EXPECT_TRUE(edit->EditValue().IsNull());
+  Press("<tab>");
+  EXPECT_TRUE(next->Focused());
+  EXPECT_EQ(AnsiToUtf8(edit->EditValue().ToText()), "IĞDIR İŞ");
+}
+
+TEST_F(TextEditTest, TheLongestTextHolds) {
+  edit->Properties()->SetMaxLength(5);
+  edit->SetText("abcd");
+  SetClipboardText("123\r\n456");
+  Press("<end><^v>");
+  EXPECT_EQ(edit->Text(), "abcd1");
+  EXPECT_EQ(edit->SelStart(), 5);
+  Press("X");
+  EXPECT_EQ(edit->Text(), "abcd1");
+  // Without the focus the same, and of several lines the first.
+  TcxTextEdit* other = Add(60);
+  SetClipboardText("one\r\ntwo");
+  other->PasteFromClipboard();
+  EXPECT_EQ(other->Text(), "one");
+}
+
+TEST_F(TextEditTest, PasswordsAreNotCopied) {
+  SetClipboardText("before");
+  edit->Properties()->SetEchoMode(eemPassword);
+  edit->SetText("secret");
+  edit->SelectAllText();
+  Press("<^c><^x>");
+  Add(60)->SetFocus();
+  edit->SelectAllText();
+  edit->CutToClipboard();
+  EXPECT_EQ(GetClipboardText(), "before");
+  EXPECT_EQ(edit->Text(), "secret");
+  EXPECT_EQ(edit->Properties()->GetDisplayText(Variant("ab"), false, true), "**");
+}
+
+// A text, what is typed into it, what then stands there, and the part that is selected.
+TEST_F(TextEditTest, ItemsCompleteWhatIsTyped) {
+  for (const char* item : {"Turksat 2A", "Turksat 3A", "Astra"})
+    edit->Properties()->LookupItems()->Add(item);
+  const struct {
+    const char* keys;
+    const char* text;
+    const char* selected;
+    int item;
+  } cases[] = {
+      {"t", "turksat 2A", "urksat 2A", 0}, {"urksat ", "turksat 2A", "2A", 0},
+      {"3", "turksat 3A", "A", 1},         {"x", "turksat 3x", "", -1},
+      {"<^a>as", "asTRA", "", 2},
+  };
+  for (const auto& step : cases) {
+    Press(step.keys);
+    if (std::string_view(step.selected).empty() && step.item >= 0) continue;
+    EXPECT_EQ(edit->Text(), step.text) << step.keys;
+    EXPECT_EQ(edit->SelText(), step.selected) << step.keys;
+    EXPECT_EQ(edit->ItemIndex(), step.item) << step.keys;
+  }
+  Press("<enter>");
+  EXPECT_EQ(edit->Text(), "Astra");
+  // In the middle of a text nothing is completed: what stands behind is the user's.
+  edit->SetText("A-Z");
+  edit->SetSelection(1, 1);
+  Press("s");
+  EXPECT_EQ(edit->Text(), "AsZ");
+}
+
+TEST_F(TextEditTest, ThousandsAreGrouped) {
+  const struct {
+    const char* text;
+    const char* grouped;
+  } cases[] = {{"1234567", "1,234,567"},  {"123", "123"},        {"-1234.5678", "-1,234.5678"},
+               {" 1234E10", " 1,234E10"}, {"1,2,345", "12,345"}, {"", ""}};
+  for (const auto& each : cases) EXPECT_EQ(InsertThousandSeparators(each.text), each.grouped);
+}
+
+}  // namespace

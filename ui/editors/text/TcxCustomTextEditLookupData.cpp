@@ -1,0 +1,209 @@
+#include "TcxCustomTextEditLookupData.h"
+
+#include <algorithm>
+
+#include "TStrings.h"
+#include "TcxCustomEditListBox.h"
+#include "TcxTextEdit.h"
+#include "TcxTextEditView.h"
+#include "Text.h"
+
+void TcxCustomTextEditLookupData::CreateOwned(TPersistent* owner) {
+  Inherited::CreateOwned(owner);
+  edit_ = Cast<TcxCustomTextEdit>(owner);
+}
+
+TcxCustomEditListBox* TcxCustomTextEditLookupData::List() const {
+  return list_.Get();
+}
+
+void TcxCustomTextEditLookupData::Destroy() {
+  if (list_) list_->LookupData = nullptr;
+  Inherited::Destroy();
+}
+
+TcxCustomTextEditProperties* TcxCustomTextEditLookupData::EditProperties() const {
+  return edit_->ActiveProperties();
+}
+
+int TcxCustomTextEditLookupData::GetItemCount() {
+  return EditProperties()->LookupItems()->Count();
+}
+
+std::string TcxCustomTextEditLookupData::GetItemText(int index) {
+  return EditProperties()->LookupItems()->Get(index);
+}
+
+std::string TcxCustomTextEditLookupData::GetDisplayText(const Variant& key) {
+  const int index = key.IsNull() ? -1 : static_cast<int>(key.ToInt64());
+  return index >= 0 && index < GetItemCount() ? GetItemText(index) : std::string();
+}
+
+int TcxCustomTextEditLookupData::IndexOf(const std::string& text) {
+  for (int i = 0; i < GetItemCount(); ++i)
+    if (AnsiSameText(GetItemText(i), text)) return i;
+  return -1;
+}
+
+// --- The current item and the highlighted one ---
+
+void TcxCustomTextEditLookupData::SetCurrentItem(int index) {
+  if (index < -1 || index >= GetItemCount()) return;
+  currentIndex_ = index;
+  SetListItemIndex(index);
+}
+
+void TcxCustomTextEditLookupData::SetListItemIndex(int index) {
+  if (index < -1 || index >= GetItemCount()) return;
+  if (index == itemIndex_ && index != -1) return;
+  itemIndex_ = index;
+  // Only now: the list tells of the change.
+  if (list_ && list_->Items()->Count() > 0) list_->SetItemIndex(index);
+}
+
+void TcxCustomTextEditLookupData::TakeListItemIndex(TObject*) {
+  if (list_) itemIndex_ = list_->ItemIndex();
+}
+
+void TcxCustomTextEditLookupData::SetCurrentKey(const Variant& key) {
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  const int index = key.IsNull() ? -1 : static_cast<int>(key.ToInt64());
+  const int before = currentIndex_;
+  SetCurrentItem(index);
+  const bool isOtherText =
+      index >= 0 && index < GetItemCount() && edit_->Text() != GetItemText(index);
+  if (currentIndex_ == before && !isOtherText) return;
+  const auto taking = edit_->TakingLookupItem();
+  onSelectItem_();
+  if (alive && currentIndex_ != before) onCurrentKeyChanged_();
+}
+
+void TcxCustomTextEditLookupData::SelectItem() {
+  if (itemIndex_ == -1 || (itemIndex_ != currentIndex_ && !edit_->DoEditing())) return;
+  const ObjectLink alive(this);
+  const int before = currentIndex_;
+  SetCurrentKey(Variant(itemIndex_));
+  if (alive && currentIndex_ == before) onSelectItem_();
+}
+
+void TcxCustomTextEditLookupData::RestoreListItemIndex() {
+  if (!edit_->IsCheckingEditing()) SetListItemIndex(currentIndex_);
+}
+
+void TcxCustomTextEditLookupData::SyncWithEditText() {
+  if (edit_->IsCheckingEditing()) return;
+  std::string text = edit_->Text();
+  const std::string current =
+      itemIndex_ >= 0 && itemIndex_ < GetItemCount() ? GetItemText(itemIndex_) : std::string();
+  if (itemIndex_ < GetItemCount() && AnsiSameText(current, text) &&
+      (itemIndex_ >= 0) == !text.empty())
+    return;
+  std::string tail;
+  LocateText(text, tail, false, true);
+}
+
+void TcxCustomTextEditLookupData::ItemsChanged() {
+  const int count = GetItemCount();
+  if (list_) list_->SetItemCount(count);
+  // What they pointed at has gone.
+  if (currentIndex_ >= count) currentIndex_ = -1;
+  if (itemIndex_ >= count) itemIndex_ = -1;
+}
+
+// --- Finding and stepping ---
+
+bool TcxCustomTextEditLookupData::LocateText(std::string& text, std::string& tail, bool next,
+                                             bool exact) {
+  if (exact && EditProperties()->RecentListMode()) {
+    tail.clear();
+    const int index = IndexOf(text);
+    SetCurrentItem(index);
+    return index >= 0;
+  }
+  const TcxEditEditingStyle style = EditProperties()->GetEditingStyle();
+  if (!text.empty()) {
+    for (int i = next ? itemIndex_ + 1 : 0; i < GetItemCount(); ++i) {
+      const std::string item = GetItemText(i);
+      const std::string beginning = item.substr(0, text.size());
+      if (!AnsiSameText(beginning, text)) continue;
+      if (style != esFreeText) text = beginning;
+      tail = item.substr(beginning.size());
+      SetCurrentItem(i);
+      return true;
+    }
+  }
+  const bool forgets =
+      style == esFreeText || style == esNoTyping || exact || (style == esListText && text.empty());
+  if (forgets) SetCurrentItem(-1);
+  return false;
+}
+
+void TcxCustomTextEditLookupData::Go(TcxLookupStep step, bool cycle) {
+  const int count = GetItemCount();
+  if (count == 0) return;
+  const int base = itemIndex_ == -1 ? currentIndex_ : itemIndex_;
+  const int rows = std::max(EditProperties()->GetDropDownRowCount(), 2);
+  int target = base;
+  switch (step) {
+    case lsFirst:
+      target = 0;
+      break;
+    case lsLast:
+      target = count - 1;
+      break;
+    case lsNext:
+      target = base + 1 < count ? base + 1 : cycle ? 0 : base;
+      break;
+    case lsPrior:
+      target = base > 0 ? base - 1 : cycle ? count - 1 : base;
+      break;
+    case lsPageUp:
+      if (base <= 0)
+        target = cycle ? count - 1 : base;
+      else
+        target = std::max(base - rows + 1, 0);
+      break;
+    case lsPageDown:
+      target = (base == -1 ? 0 : base) + rows - 1;
+      if (target >= count) target = cycle && base == count - 1 ? 0 : count - 1;
+      break;
+  }
+  const bool isOpen = list_ && list_->Showing();
+  if (!isOpen || (EditProperties()->ImmediateUpdateText && edit_->DoEditing()))
+    SetCurrentKey(Variant(target));
+  else
+    SetListItemIndex(target);
+}
+
+// --- The list ---
+
+TControl* TcxCustomTextEditLookupData::GetActiveControl() {
+  return list_.Get();
+}
+
+void TcxCustomTextEditLookupData::PrepareList(TWinControl* parent) {
+  const ClassRef<TcxCustomEditListBox> listClass = GetListBoxClass();
+  if (!listClass) return;
+  if (!list_) {
+    list_ = listClass.New(parent);
+    list_->LookupData = this;
+  }
+  list_->SetColor(edit_->ViewInfo()->BackgroundColor);
+  list_->SetFont(edit_->GetPaintFont());
+  list_->SetParent(parent);
+  list_->OnSelectItem = TNotifyEvent::Of<&TcxCustomTextEditLookupData::TakeListItemIndex>(this);
+  list_->SetItemCount(GetItemCount());
+  list_->SetItemIndex(itemIndex_);
+  list_->AdjustItemSettings();
+  SyncWithEditText();
+}
+
+void TcxCustomTextEditLookupData::SetListSize(const TRect& bounds) {
+  if (list_) list_->SetBoundsRect(bounds);
+}
+
+bool TcxCustomTextEditLookupData::IsMouseOverList(TPoint screenPoint) {
+  return list_ && list_->HandleAllocated() &&
+         PtInRect(list_->ClientRect(), list_->ScreenToClient(screenPoint));
+}

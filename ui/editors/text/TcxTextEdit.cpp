@@ -1,0 +1,231 @@
+#include "TcxTextEdit.h"
+
+#include "MessageLoop.h"
+#include "Published.h"
+#include "TScreen.h"
+#include "TcxCustomInnerTextEdit.h"
+#include "TcxTextEditView.h"
+#include "TextMeasuring.h"
+
+// Life of a text editor, and how its field follows its settings.
+
+std::span<const Published> TcxTextEdit::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(Align).Default(alNone),
+      PROPERTY(Anchors).Default(TAnchors{akLeft, akTop}),
+      PROPERTY(AutoSize).Default(true),
+      PROPERTY(BeepOnEnter).Default(true),
+      MEMBER(Constraints),
+      PROPERTY(DragCursor).Names(kCursorNames).Default(crDrag),
+      PROPERTY(DragKind).Default(dkDrag),
+      PROPERTY(DragMode).Default(dmManual),
+      PROPERTY(Enabled).Default(true),
+      PROPERTY(ParentColor).Default(false),
+      PROPERTY(ParentFont).Default(true),
+      PROPERTY(ParentShowHint).Default(true),
+      PROPERTY(PopupMenu),
+      PROPERTY(Properties),
+      PROPERTY(ShowHint).Stored<&ThisClass::IsShowHintStored>(),
+      PROPERTY(Style),
+      PROPERTY(StyleDisabled),
+      PROPERTY(StyleFocused),
+      PROPERTY(StyleHot),
+      PROPERTY(TabOrder),
+      PROPERTY(Text),
+      PROPERTY(Visible).Default(true),
+      MEMBER(OnClick),
+      MEMBER(OnContextPopup),
+      MEMBER(OnDblClick),
+      MEMBER(OnDragDrop),
+      MEMBER(OnDragOver),
+      MEMBER(OnEditing),
+      MEMBER(OnEndDock),
+      MEMBER(OnEndDrag),
+      MEMBER(OnEnter),
+      MEMBER(OnExit),
+      MEMBER(OnKeyDown),
+      MEMBER(OnKeyPress),
+      MEMBER(OnKeyUp),
+      MEMBER(OnMouseDown),
+      MEMBER(OnMouseEnter),
+      MEMBER(OnMouseLeave),
+      MEMBER(OnMouseMove),
+      MEMBER(OnMouseUp),
+      MEMBER(OnStartDock),
+      MEMBER(OnStartDrag),
+  };
+  return items;
+}
+
+TcxCustomTextEditViewInfo* TcxCustomTextEdit::ViewInfo() const {
+  return static_cast<TcxCustomTextEditViewInfo*>(Inherited::ViewInfo());
+}
+
+ClassRef<TWinControl> TcxCustomTextEdit::GetInnerEditClass() {
+  return TcxCustomInnerTextEdit::Class();
+}
+
+void TcxCustomTextEdit::Initialize() {
+  Inherited::Initialize();
+  SetBounds(Left(), Top(), 121, 21);
+  if (const auto lookupClass = ActiveProperties()->GetLookupDataClass()) {
+    lookupData_ = lookupClass.New(&TcxCustomTextEditLookupData::CreateOwned, this);
+    lookupData_->SetOnSelectItem(
+        Event<void()>::Of<&TcxCustomTextEdit::AcceptCurrentLookupItem>(this));
+  }
+  if (auto* formats = GetFormatController()) formats->AddListener(this);
+}
+
+void TcxCustomTextEdit::InitializeInnerEdit() {
+  Inherited::InitializeInnerEdit();
+  innerTextEdit_ = dynamic_cast<IcxInnerTextEdit*>(InnerEdit());
+}
+
+void TcxCustomTextEdit::Destroy() {
+  if (!InnerEditLost()) savedText_ = GetDisplayText();
+  innerTextEdit_ = nullptr;
+  if (auto* formats = GetFormatController()) formats->RemoveListener(this);
+  Inherited::Destroy();
+  Free(lookupData_);
+}
+
+void TcxCustomTextEdit::Loaded() {
+  const ObjectLink alive(this);
+  Inherited::Loaded();
+  if (alive) RefreshAtCursor();
+}
+
+void TcxCustomTextEdit::FormatChanged() {
+  const ObjectLink alive(this);
+  ApplyProperties();
+  if (alive) RefreshDisplayValue();
+}
+
+void TcxCustomTextEdit::ActivePropertiesChanged(TObject* sender) {
+  const ObjectLink alive(this);
+  TcxCustomTextEditProperties* properties = ActiveProperties();
+  if (lookupData_) {
+    lookupData_->ItemsChanged();
+    if (!takingLookupItem_) lookupData_->SyncWithEditText();
+  }
+  if (!InnerEditLost()) {
+    auto* field = static_cast<TCustomEdit*>(InnerControl());
+    innerTextEdit_->SetAlignment(properties->Alignment()->Horz(),
+                                 properties->UseLeftAlignmentOnEditing());
+    innerTextEdit_->SetEchoMode(properties->EchoMode(), properties->PasswordChar());
+    field->SetAutoSelect(properties->AutoSelect() && !IsInplace());
+    field->SetCharCase(properties->CharCase());
+    field->SetHideSelection(properties->HideSelection());
+    field->SetImeMode(properties->ImeMode());
+    field->SetImeName(properties->ImeName());
+    field->SetMaxLength(properties->MaxLength());
+    field->SetOEMConvert(properties->OEMConvert());
+  }
+  CheckEditValueBounds();
+  if (alive && !posting_) SynchronizeLookupText();
+  if (!alive) return;
+  UpdateDrawValue();
+  Inherited::ActivePropertiesChanged(sender);
+}
+
+// --- Look ---
+
+bool TcxCustomTextEdit::IsValueShownByInnerEdit() {
+  const TcxEditEditingStyle style = ActiveProperties()->GetEditingStyle();
+  return (style == esFreeText || style == esListText) && !InnerEditLost();
+}
+
+void TcxCustomTextEdit::UpdateDrawValue() {
+  if (IsDestroying() || IsValueShownByInnerEdit()) return;
+  const Owned<TcxCustomEditViewData> viewData(CreateViewData());
+  static_cast<TcxCustomTextEditViewData*>(viewData.get())
+      ->SetDrawText(GetDisplayText(), ViewInfo());
+  TcxTextHighlight& selection = ViewInfo()->Selection;
+  selection = {};
+  if (ActiveProperties()->GetEditingStyle() == esFixedList && findSelection_ &&
+      ActiveProperties()->FixedListSelection() && !InnerEditLost())
+    selection = {innerTextEdit_->GetSelStart(), innerTextEdit_->GetSelLength(), clHighlight,
+                 clHighlightText};
+  Invalidate();
+}
+
+void TcxCustomTextEdit::AdjustInnerControl() {
+  if (InnerEditLost()) return;
+  // A new font must not move the field: it is placed by its height.
+  innerTextEdit_->LockBounds(true);
+  InnerControl()->SetColor(ViewInfo()->BackgroundColor);
+  TFont* font = GetPaintFont();
+  font->SetColor(ViewInfo()->TextColor);
+  InnerControl()->SetFont(font);
+  innerTextEdit_->LockBounds(false);
+}
+
+void TcxCustomTextEdit::AdjustInnerEditPosition() {
+  if (placing_ || InnerEditLost()) return;
+  const ScopedValue placing(placing_, true);
+  const Owned<TcxCustomEditViewData> viewData(CreateViewData());
+  const TRect offsets = viewData->GetEditContentOffsets();
+  const TRect& room = ViewInfo()->ClientRect;
+  const int height = TextHeightWithFont(InnerControl()->Font(), "Wg");
+  const int top = room.Top + offsets.Top;
+  const int spare = room.Height() - height - offsets.Top - offsets.Bottom;
+  constexpr int parts[] = {0, 2, 1};  // halves of what is spare: top, bottom, middle
+  const int y = top + std::max(spare, 0) * parts[ActiveProperties()->Alignment()->Vert()] / 2;
+  // What only shows an item is painted; its field stays outside of it, with the keyboard.
+  const int x = room.Left + offsets.Left;
+  const int width = room.Width() + 1 - offsets.Left - offsets.Right;
+  const bool isShown = IsValueShownByInnerEdit();
+  const TRect bounds{x, isShown ? y : Height() + 1, x + std::max(width, 0),
+                     (isShown ? y : Height() + 1) + height};
+  if (InnerControl()->BoundsRect() != bounds) InnerControl()->SetBoundsRect(bounds);
+}
+
+void TcxCustomTextEdit::EditFocusChanged() {
+  const ObjectLink alive(this);
+  Inherited::EditFocusChanged();
+  if (alive && !InnerEditLost()) InnerControl()->Invalidate();
+}
+
+void TcxCustomTextEdit::DoExit() {
+  const ObjectLink alive(this);
+  Inherited::DoExit();
+  if (alive) SetFindSelection(false);
+}
+
+void TcxCustomTextEdit::Activate(TcxCustomEditData*& editData) {
+  const ObjectLink alive(this);
+  Inherited::Activate(editData);
+  if (!alive || !HandleAllocated() || InnerEditLost()) return;
+  innerTextEdit_->SetSelStart(0);
+  if (ActiveProperties()->AutoSelect()) SelectAllText();
+}
+
+// --- Messages ---
+
+void TcxCustomTextEdit::Dispatch(TMessage& message) {
+  switch (message.Msg) {
+    case WM_CLEAR:
+      return ClearByUserCommand();
+    case WM_GETTEXTLENGTH:
+      message.Result = static_cast<LRESULT>(GetDisplayText().size());
+      return;
+    case WM_GETTEXT: {
+      if (message.WParam == 0) return;
+      const std::string text = GetDisplayText().substr(0, message.WParam - 1);
+      std::copy_n(text.c_str(), text.size() + 1, reinterpret_cast<char*>(message.LParam));
+      message.Result = static_cast<LRESULT>(text.size());
+      return;
+    }
+    case WM_SETTEXT:
+      message.Result = TrySetDisplayText(
+          message.LParam ? reinterpret_cast<const char*>(message.LParam) : std::string());
+      return;
+    default:
+      Inherited::Dispatch(message);
+  }
+}
+
+bool TcxCustomTextEdit::KeepsFromField(bool isEnter) {
+  const bool wasPopups = std::exchange(popupClosedByKey_, false);
+  return IsInplace() || wasPopups || (isEnter && !beepOnEnter_);
+}

@@ -1,0 +1,154 @@
+#pragma once
+
+#include "TcxCustomEdit.h"
+#include "TcxCustomTextEditLookupData.h"
+#include "TcxTextEditProperties.h"
+
+class TcxCustomTextEditViewInfo;
+
+// An editor in whose field text is typed. A list of texts (LookupItems) may complete what is typed,
+// or be all that can be chosen; the rest of what was found shows selected, so that the next letter
+// replaces it.
+//
+// Code is in files by topic: TcxTextEdit.cpp, TextEditValue.cpp and TextEditLookup.cpp.
+class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControllerListener {
+  CLASS(TcxCustomTextEdit, TcxCustomEdit)
+ public:
+  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
+    return TcxCustomTextEditProperties::Class();
+  }
+  TcxCustomTextEditProperties* ActiveProperties() const {
+    return static_cast<TcxCustomTextEditProperties*>(Inherited::ActiveProperties());
+  }
+  TcxCustomTextEditViewInfo* ViewInfo() const;
+  IcxInnerTextEdit* InnerTextEdit() const { return innerTextEdit_; }
+  TcxCustomTextEditLookupData* LookupData() const { return lookupData_; }
+  void FormatChanged() override;
+
+  bool BeepOnEnter() const { return beepOnEnter_; }
+  void SetBeepOnEnter(bool value) { beepOnEnter_ = value; }
+
+  // --- Text ---
+  std::string GetDisplayText() override;
+  void ShowDisplayValue(const Variant& value) override;
+  void RefreshDisplayValue() override;
+  void InsertTextAsUserInput(const std::string& text, bool post) override;
+  int SelStart();
+  void SetSelStart(int value);
+  int SelLength();
+  void SetSelLength(int value);
+  void SetSelection(int start, int length);
+  std::string SelText();
+  void SelectAllText() override;
+  void ClearSelection() { DeleteSelectedText(); }
+  void CopyToClipboard() override;
+  void CutToClipboard() override;
+  void PasteFromClipboard() override;
+  void Undo();
+
+  // --- The list behind it ---
+  virtual int ItemIndex();
+  virtual void SetItemIndex(int value);
+  TObject* SelectedLookupItem();
+  bool FindSelection() const { return findSelection_; }
+  // While it lives, the editor takes over an item: its text is not looked for again.
+  [[nodiscard]] ScopedValue<bool> TakingLookupItem() { return {takingLookupItem_, true}; }
+
+  // --- For the inner control ---
+  // Enter and Esc that the field has nothing to do with.
+  bool KeepsFromField(bool isEnter);
+  void CharHandled(bool changedText);
+  void ClearByUserCommand();
+  virtual void AfterUndo() {}
+
+  bool IsValueShownByInnerEdit() override;
+  void UpdateDrawValue() override;
+  void Activate(TcxCustomEditData*& editData) override;
+
+ protected:
+  void Destroy() override;
+  void Initialize() override;
+  void Loaded() override;
+  ClassRef<TWinControl> GetInnerEditClass() override;
+  void InitializeInnerEdit() override;
+  void ActivePropertiesChanged(TObject* sender) override;
+  void AdjustInnerControl() override;
+  void AdjustInnerEditPosition() override;
+  void EditFocusChanged() override;
+  void DoExit() override;
+  void Dispatch(TMessage& message) override;
+
+  // --- Value ---
+  virtual void CorrectEditValueToBounds() {}
+  void CheckEditValueBounds();
+  Variant GetValueFromDisplayText() override { return Variant(Text()); }
+  void SetInternalDisplayValue(const Variant& value) override;
+  void ApplyDisplayValue(const Variant& value) override;
+  void RefreshEditValue() override;
+  bool TrySetDisplayText(const std::string& text) override;
+  void ValidateDisplayValue(Variant& displayValue, std::string& errorText, bool& error) override;
+  void ContentChanged() override;
+  bool CanModify() override { return ActiveProperties()->GetEditingStyle() != esNoTyping; }
+  // The text that a replaced selection would give. False when it is refused.
+  virtual bool CalculateTextAfterReplace(const std::string& text, std::string& newText,
+                                         int& newSelStart);
+  void ReplaceSelectedText(const std::string& text);
+  virtual void DeleteSelectedText();
+
+  // --- Keys ---
+  bool IsValidChar(char key) override;
+  bool IsEditModifyingKey(std::uint16_t key, TShiftState shift) override;
+  bool IsEditModifyingChar(char key) override;
+  bool HandlesNavigationKeys() override { return true; }
+  void HandleEditKeyDown(std::uint16_t& key, TShiftState shift) override;
+  void HandleEditKeyPress(char& key) override;
+  bool DoMouseWheel(TShiftState shift, int wheelDelta, TPoint mousePos) override;
+  void ActivationKeyWndProc(TMessage& message) override;
+
+  // --- The list behind it ---
+  virtual bool CanStepItemByKeyOrWheel(bool isWheel) { return false; }
+  virtual Variant ItemIndexToLookupKey(int index) { return Variant(index); }
+  virtual int LookupKeyToItemIndex(const Variant& key) { return static_cast<int>(key.ToInt64()); }
+  virtual Variant LookupKeyToEditValue(const Variant& key);
+  virtual void AcceptCurrentLookupItem();
+  virtual void SynchronizeLookupData() { SetFindSelection(false); }
+  virtual void SynchronizeLookupText();
+  virtual void DoOnNewLookupDisplayText(const std::string& text);
+  bool IsLookupUsed() const { return lookupData_ && ActiveProperties()->IsLookupDataUsed(); }
+  bool HasLookupItems() const { return IsLookupUsed() && !lookupData_->IsEmpty(); }
+  void SetFindSelection(bool value);
+
+  bool popupClosedByKey_ = false;  // its character is not for the field
+
+ private:
+  bool ShowsEditingForm() { return Focused(); }
+  void PutSelection(int start, int length);
+  void ReformatThousands();
+  bool Locate(std::string text);
+  bool SearchWith(char& key);
+  void SearchBack(char& key);
+  void StepItem(TcxLookupStep step);
+  void UseUpKey(std::uint16_t& key, TShiftState shift);
+
+  IcxInnerTextEdit* innerTextEdit_ = nullptr;
+  TcxCustomTextEditLookupData* lookupData_ = nullptr;
+  std::string savedText_;  // for who asks while it is being destroyed
+  bool beepOnEnter_ = true;
+  bool findSelection_ = false;
+  bool takingLookupItem_ = false;
+  bool displayRefreshing_ = false;
+  bool insertingAsUser_ = false;
+  bool placing_ = false;
+};
+
+class TcxTextEdit : public TcxCustomTextEdit {
+  PUBLISHED_CLASS(TcxTextEdit, TcxCustomTextEdit)
+ public:
+  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
+    return TcxTextEditProperties::Class();
+  }
+  TcxTextEditProperties* Properties() const {
+    return static_cast<TcxTextEditProperties*>(OwnProperties());
+  }
+  void SetProperties(TcxTextEditProperties* value) { OwnProperties()->Assign(value); }
+};

@@ -1,0 +1,395 @@
+#include "TcxTextEditProperties.h"
+
+#include "Bcd.h"
+#include "DateText.h"
+#include "EditTexts.h"
+#include "EditorStrings.h"
+#include "FormatSettings.h"
+#include "Numbers.h"
+#include "Published.h"
+#include "Store.h"
+#include "TReader.h"
+#include "TStrings.h"
+#include "TcxTextEdit.h"
+#include "TcxTextEditView.h"
+#include "Text.h"
+#include "VariantTexts.h"
+#include "cxVariants.h"
+
+// --- Which settings were set ---
+
+std::span<const Published> TcxTextEditPropertiesValues::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(DisplayFormat).Default(false).Stored<&ThisClass::IsDisplayFormatStored>(),
+      PROPERTY(EditFormat).Default(false).Stored<&ThisClass::IsEditFormatStored>(),
+      PROPERTY(MaxValue).Default(false).Stored<&ThisClass::IsMaxValueStored>(),
+      PROPERTY(MinValue).Default(false).Stored<&ThisClass::IsMinValueStored>(),
+  };
+  return items;
+}
+
+void TcxTextEditPropertiesValues::Assign(TPersistent* source) {
+  const auto* other = Cast<TcxTextEditPropertiesValues>(source);
+  if (!other) return Inherited::Assign(source);
+  Properties()->Updating([&] {
+    Inherited::Assign(source);
+    SetDisplayFormat(other->displayFormat_);
+    SetEditFormat(other->editFormat_);
+    SetMaxLength(other->maxLength_);
+  });
+}
+
+void TcxTextEditPropertiesValues::ClearAssigned() {
+  Properties()->Updating([&] {
+    Inherited::ClearAssigned();
+    SetDisplayFormat(false);
+    SetEditFormat(false);
+    SetMaxLength(false);
+  });
+}
+
+void TcxTextEditPropertiesValues::SetMaxLength(bool value) {
+  if (Store(maxLength_, value))
+    static_cast<TcxCustomTextEditProperties*>(Properties())->MaxLengthChanged();
+}
+
+// An empty format that was set: the text alone does not tell.
+bool TcxTextEditPropertiesValues::IsDisplayFormatStored() const {
+  auto* properties = static_cast<TcxCustomTextEditProperties*>(Properties());
+  return displayFormat_ && properties->DisplayFormat().empty() &&
+         IsPublished(properties->ClassType(), "DisplayFormat");
+}
+bool TcxTextEditPropertiesValues::IsEditFormatStored() const {
+  auto* properties = static_cast<TcxCustomTextEditProperties*>(Properties());
+  return editFormat_ && properties->EditFormat().empty() &&
+         IsPublished(properties->ClassType(), "EditFormat");
+}
+
+// --- Settings ---
+
+std::span<const Published> TcxTextEditProperties::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(Alignment).Stored<&ThisClass::IsAlignmentStored>(),
+      PROPERTY(AssignedValues),
+      PROPERTY(AutoSelect).Default(true),
+      MEMBER(BeepOnError).Default(false),
+      PROPERTY(CharCase).Default(ecNormal),
+      MEMBER(ClearKey).Default(0),
+      PROPERTY(EchoMode).Default(eemNormal),
+      PROPERTY(HideSelection).Default(true),
+      PROPERTY(ImeMode).Default(imDontCare),
+      PROPERTY(ImeName),
+      PROPERTY(IncrementalSearch).Default(true),
+      PROPERTY(LookupItems),
+      PROPERTY(LookupItemsSorted).Default(false),
+      PROPERTY(MaxLength).NoDefault().Stored<&ThisClass::IsMaxLengthStored>(),
+      PROPERTY(OEMConvert).Default(false),
+      PROPERTY(PasswordChar).Default('\0'),
+      PROPERTY(ReadOnly).NoDefault().Stored<&ThisClass::IsReadOnlyStored>(),
+      PROPERTY(UseLeftAlignmentOnEditing)
+          .NoDefault()
+          .Stored<&ThisClass::IsUseLeftAlignmentOnEditingStored>(),
+      MEMBER(ValidateOnEnter).Default(false),
+      MEMBER(OnChange),
+      MEMBER(OnEditValueChanged),
+      MEMBER(OnNewLookupDisplayText),
+      MEMBER(OnValidate),
+  };
+  return items;
+}
+
+void TcxCustomTextEditProperties::CreateOwned(TPersistent* owner) {
+  Inherited::CreateOwned(owner);
+  lookupItems_ = New<TStringList>();
+  lookupItems_->SetDuplicates(dupAccept);
+  lookupItems_->OnChange = TNotifyEvent::Of<&TcxCustomTextEditProperties::LookupItemsChanged>(this);
+  if (auto* formats = GetFormatController()) formats->AddListener(this);
+}
+
+void TcxCustomTextEditProperties::Destroy() {
+  if (auto* formats = GetFormatController()) formats->RemoveListener(this);
+  Free(lookupItems_);
+  Inherited::Destroy();
+}
+
+void TcxCustomTextEditProperties::Assign(TPersistent* source) {
+  auto* other = Cast<TcxCustomTextEditProperties>(source);
+  if (!other) return Inherited::Assign(source);
+  Updating([&] {
+    Inherited::Assign(source);
+    SetCharCase(other->charCase_);
+    SetEchoMode(other->echoMode_);
+    SetFixedListSelection(other->fixedListSelection_);
+    SetHideCursor(other->hideCursor_);
+    SetHideSelection(other->hideSelection_);
+    ImmediateUpdateText = other->ImmediateUpdateText;
+    SetIncrementalSearch(other->incrementalSearch_);
+    SetRecentListMode(other->recentListMode_);
+    ValidChars = other->ValidChars;
+    lookupItems_->SetSorted(false);
+    lookupItems_->Assign(other->lookupItems_);
+    lookupItems_->SetSorted(other->LookupItemsSorted());
+    AssignedValues()->SetDisplayFormat(false);
+    if (other->AssignedValues()->DisplayFormat()) SetDisplayFormat(other->displayFormat_);
+    AssignedValues()->SetEditFormat(false);
+    if (other->AssignedValues()->EditFormat()) SetEditFormat(other->editFormat_);
+    AssignedValues()->SetMaxLength(false);
+    if (other->AssignedValues()->MaxLength()) SetMaxLength(other->maxLength_);
+    SetOEMConvert(other->oemConvert_);
+    SetImeMode(other->imeMode_);
+    SetImeName(other->imeName_);
+    SetPasswordChar(other->passwordChar_);
+    SetUseDisplayFormatWhenEditing(other->useDisplayFormatWhenEditing_);
+    OnNewLookupDisplayText = other->OnNewLookupDisplayText;
+  });
+}
+
+void TcxCustomTextEditProperties::DefineProperties(TFiler* filer) {
+  Inherited::DefineProperties(filer);
+  filer->DefineProperty(
+      "IsDisplayFormatAssigned",
+      [this](TReader& reader) { AssignedValues()->SetDisplayFormat(reader.ReadBoolean()); }, {},
+      false);
+}
+
+void TcxCustomTextEditProperties::FormatChanged() {
+  Changed();
+}
+
+void TcxCustomTextEditProperties::AlignmentChanged(TObject* sender) {
+  Updating([&] { Inherited::AlignmentChanged(sender); });
+}
+
+ClassRef<TcxCustomEdit> TcxCustomTextEditProperties::GetContainerClass() {
+  return TcxTextEdit::Class();
+}
+ClassRef<TcxCustomEditViewData> TcxCustomTextEditProperties::GetViewDataClass() {
+  return TcxCustomTextEditViewData::Class();
+}
+ClassRef<TcxCustomEditViewInfo> TcxCustomTextEditProperties::GetViewInfoClass() {
+  return TcxCustomTextEditViewInfo::Class();
+}
+ClassRef<TcxCustomTextEditLookupData> TcxCustomTextEditProperties::GetLookupDataClass() {
+  return TcxCustomTextEditLookupData::Class();
+}
+
+void TcxCustomTextEditProperties::SetCharCase(TEditCharCase value) {
+  if (Store(charCase_, value)) Changed();
+}
+void TcxCustomTextEditProperties::SetEchoMode(TcxEditEchoMode value) {
+  if (Store(echoMode_, value)) Changed();
+}
+void TcxCustomTextEditProperties::SetPasswordChar(char value) {
+  if (Store(passwordChar_, value)) Changed();
+}
+void TcxCustomTextEditProperties::SetHideSelection(bool value) {
+  if (Store(hideSelection_, value)) Changed();
+}
+void TcxCustomTextEditProperties::SetHideCursor(bool value) {
+  if (Store(hideCursor_, value)) Changed();
+}
+void TcxCustomTextEditProperties::SetFixedListSelection(bool value) {
+  if (Store(fixedListSelection_, value) && GetEditingStyle() == esFixedList) Changed();
+}
+void TcxCustomTextEditProperties::SetImeMode(TImeMode value) {
+  if (Store(imeMode_, value)) Changed();
+}
+void TcxCustomTextEditProperties::SetImeName(const std::string& value) {
+  if (Store(imeName_, value)) Changed();
+}
+void TcxCustomTextEditProperties::SetIncrementalSearch(bool value) {
+  if (Store(incrementalSearch_, value)) Changed();
+}
+void TcxCustomTextEditProperties::SetOEMConvert(bool value) {
+  if (Store(oemConvert_, value)) Changed();
+}
+void TcxCustomTextEditProperties::SetRecentListMode(bool value) {
+  if (Store(recentListMode_, value)) Changed();
+}
+void TcxCustomTextEditProperties::SetUseDisplayFormatWhenEditing(bool value) {
+  if (Store(useDisplayFormatWhenEditing_, value)) Changed();
+}
+
+TStrings* TcxCustomTextEditProperties::LookupItems() const {
+  return lookupItems_;
+}
+void TcxCustomTextEditProperties::SetLookupItems(TStrings* value) {
+  lookupItems_->Assign(value);
+}
+bool TcxCustomTextEditProperties::LookupItemsSorted() const {
+  return lookupItems_->Sorted();
+}
+void TcxCustomTextEditProperties::SetLookupItemsSorted(bool value) {
+  lookupItems_->SetSorted(value);
+}
+
+int TcxCustomTextEditProperties::GetDefaultMaxLength() const {
+  return DefaultValuesProvider() ? DefaultValuesProvider()->DefaultMaxLength() : 0;
+}
+
+int TcxCustomTextEditProperties::MaxLength() const {
+  return AssignedValues()->MaxLength() ? maxLength_ : GetDefaultMaxLength();
+}
+
+void TcxCustomTextEditProperties::SetMaxLength(int value) {
+  const bool isNew = Store(maxLength_, std::max(value, 0));
+  if (!AssignedValues()->MaxLength())
+    AssignedValues()->SetMaxLength(true);
+  else if (isNew)
+    MaxLengthChanged();
+}
+
+void TcxCustomTextEditProperties::SetDisplayFormat(const std::string& value) {
+  const bool isNew = Store(displayFormat_, value);
+  if (!AssignedValues()->DisplayFormat())
+    AssignedValues()->SetDisplayFormat(true);
+  else if (isNew)
+    Changed();
+}
+
+void TcxCustomTextEditProperties::SetEditFormat(const std::string& value) {
+  const bool isNew = Store(editFormat_, value);
+  if (!AssignedValues()->EditFormat())
+    AssignedValues()->SetEditFormat(true);
+  else if (isNew)
+    Changed();
+}
+
+TcxEditCapabilities TcxCustomTextEditProperties::GetCapabilities() {
+  return Inherited::GetCapabilities() + kTextEditCapabilities;
+}
+
+// --- Values and their texts ---
+
+std::string TcxCustomTextEditProperties::DisplayFormat() {
+  if (AssignedValues()->DisplayFormat()) return displayFormat_;
+  const auto* data = DefaultValuesProvider();
+  std::string format = data ? DefaultValuesProvider()->DefaultDisplayFormat() : std::string();
+  return format.empty() ? GetCurrencyString() : format;
+}
+
+TcxCustomTextEditProperties::EditFormatChoice TcxCustomTextEditProperties::GetEffectiveEditFormat(
+    TcxCustomEdit* edit) {
+  EditFormatChoice choice;
+  if (AssignedValues()->EditFormat()) return {editFormat_};
+  IcxEditDefaultValuesProvider* data = DefaultValuesProvider();
+  if (data && (!edit || !edit->IsInplace())) choice.isCurrency = data->IsCurrencyValue();
+  if (data) choice.text = data->DefaultEditFormat();
+  if (!choice.text.empty()) return choice;
+  std::string displayFormat = DisplayFormat();
+  if (displayFormat.empty() && data)
+    choice.isFixedPoint = !GetDisplayFormatOptions().noCurrency && data->DefaultUsesDataText();
+  if (useDisplayFormatWhenEditing_) choice.text = std::move(displayFormat);
+  return choice;
+}
+
+std::string TcxCustomTextEditProperties::FormatNumber(const Variant& value, bool editFocused) {
+  const std::string plain = VariantToAnsiString(value);
+  double number = 0;
+  if (!TryStrToFloat(plain, number)) return plain;
+  if (!editFocused) {
+    const std::string format = DisplayFormat();
+    return format.empty() ? plain : FormatFloat(format, number);
+  }
+  const EditFormatChoice format = GetEffectiveEditFormat();
+  TBcd exact;
+  if (format.isFixedPoint && TryStrToBcd(plain, exact))
+    return BcdToStr(exact, FormatSettings().CurrencyDecimals);
+  if (!format.text.empty()) return FormatFloat(format.text, number);
+  IcxEditDefaultValuesProvider* data = DefaultValuesProvider();
+  const std::string text = FloatToStr(number, data ? data->DefaultPrecision() : 15);
+  return UsesThousandSeparator(false) ? InsertThousandSeparators(text) : text;
+}
+
+Variant TcxCustomTextEditProperties::EditValueToDisplayValue(const Variant& editValue,
+                                                             bool editFocused) {
+  if (!SupportsValueBounds()) return Variant(VariantToAnsiString(editValue));
+  if (VarIsNullOrEmptyString(editValue)) return Variant(std::string());
+  if (!VarIsNumericOrBcd(editValue) && !editValue.IsText())
+    throw EConvertError(ResourceStringText(cxSEditNumericValueConvertError));
+  return Variant(FormatNumber(editValue, editFocused));
+}
+
+std::string TcxCustomTextEditProperties::PrepareDisplayValue(const Variant& editValue,
+                                                             bool editFocused) {
+  Variant value = editValue;
+  // Cells may hold what the editor could not take, such as a date in a column of numbers.
+  const bool fits = !SupportsValueBounds() || VarIsNullOrEmptyString(value) ||
+                    VarIsNumericOrBcd(value) || value.IsText();
+  if (fits && IsEditValueValid(value, editFocused))
+    return VariantToAnsiString(EditValueToDisplayValue(value, editFocused));
+  return VariantToAnsiString(editValue);
+}
+
+std::string TcxCustomTextEditProperties::GetDisplayText(const Variant& editValue, bool,
+                                                        bool forDisplay) {
+  const std::string text =
+      UsesDataDisplayText(false)
+          ? VariantToAnsiString(editValue)
+          : PrepareDisplayValue(editValue, !forDisplay && !HasDistinctEditingForm());
+  return ApplyEchoModeAndCharCase(text);
+}
+
+std::string TcxCustomTextEditProperties::ApplyEchoModeAndCharCase(const std::string& text) {
+  if (echoMode_ == eemPassword)
+    return std::string(text.size(), passwordChar_ ? passwordChar_ : '*');
+  return ConvertCharCase(text, charCase_);
+}
+
+bool TcxCustomTextEditProperties::CompareDisplayValues(const Variant& a, const Variant& b) {
+  return GetDisplayText(a, false, true) == GetDisplayText(b, false, true);
+}
+
+bool TcxCustomTextEditProperties::IsLookupItem(const std::string& text) {
+  for (int i = 0; i < lookupItems_->Count(); ++i)
+    if (AnsiSameText(lookupItems_->Get(i), text)) return true;
+  return false;
+}
+
+bool TcxCustomTextEditProperties::IsEditValueValid(Variant& editValue, bool editFocused) {
+  return !editValue.IsText() || IsDisplayValueValid(editValue, editFocused);
+}
+
+bool TcxCustomTextEditProperties::IsDisplayValueValid(Variant& displayValue, bool) {
+  const std::string text = VariantToAnsiString(displayValue);
+  const TcxEditEditingStyle style = GetEditingStyle();
+  if (!text.empty() && (style == esListText || style == esFixedList) && IsLookupDataUsed() &&
+      !IsLookupItem(text))
+    return false;
+  displayValue = Variant(ConvertCharCase(text, charCase_));
+  return true;
+}
+
+// --- Bounds ---
+
+bool TcxCustomTextEditProperties::IsValueBoundDefined(bool isMax) {
+  if (AssignedValues()->MinValue() != AssignedValues()->MaxValue())
+    return isMax ? AssignedValues()->MaxValue() : AssignedValues()->MinValue();
+  return MaxValue() > MinValue();
+}
+
+void TcxCustomTextEditProperties::CheckValueBounds(const Variant& displayValue,
+                                                   std::string& errorText, bool& error,
+                                                   TcxCustomEdit* edit) {
+  const Variant value = edit->DisplayValueToEditValue(displayValue, edit->Focused());
+  if (!VarIsNumericOrBcd(value) && !VarIsDateOrTimeStamp(value)) return;
+  const double number = value.ToDouble();
+  if ((IsValueBoundDefined(false) && number < MinValue()) ||
+      (IsValueBoundDefined(true) && number > MaxValue())) {
+    error = true;
+    errorText = GetValidationErrorMessage(1);
+  }
+}
+
+std::string TcxCustomTextEditProperties::GetValidationErrorMessage(int errorKind) {
+  return errorKind == 1 ? ResourceStringText(cxSEditValueOutOfBounds)
+                        : Inherited::GetValidationErrorMessage(errorKind);
+}
+
+void TcxCustomTextEditProperties::ValidateDisplayValue(Variant& displayValue,
+                                                       std::string& errorText, bool& error,
+                                                       TcxCustomEdit* edit) {
+  if (SupportsValueBounds() && IsValueBoundsDefined())
+    CheckValueBounds(displayValue, errorText, error, edit);
+  Inherited::ValidateDisplayValue(displayValue, errorText, error, edit);
+}

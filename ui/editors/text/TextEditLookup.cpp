@@ -1,0 +1,305 @@
+#include "Input.h"
+#include "Keys.h"
+#include "MessageLoop.h"
+#include "TMenuItem.h"
+#include "TStrings.h"
+#include "TcxCustomInnerTextEdit.h"
+#include "TcxEditButtons.h"
+#include "TcxTextEdit.h"
+#include "Text.h"
+#include "VariantTexts.h"
+
+// Keys, and the list of texts behind the editor: what is typed is looked for at the beginnings of
+// its items, and the first that fits completes it.
+
+void TcxCustomTextEdit::SetFindSelection(bool value) {
+  if (findSelection_ == value || !HandleAllocated()) return;
+  findSelection_ = value;
+  const ObjectLink alive(this);
+  RefreshAtCursor();
+  if (alive) UpdateDrawValue();
+}
+
+// --- The current item ---
+
+int TcxCustomTextEdit::ItemIndex() {
+  return lookupData_ ? LookupKeyToItemIndex(lookupData_->GetCurrentKey()) : -1;
+}
+
+TObject* TcxCustomTextEdit::SelectedLookupItem() {
+  const int index = ItemIndex();
+  return index < 0 ? nullptr : ActiveProperties()->LookupItems()->GetObject(index);
+}
+
+Variant TcxCustomTextEdit::LookupKeyToEditValue(const Variant& key) {
+  return DisplayValueToEditValue(Variant(lookupData_->GetDisplayText(key)), false);
+}
+
+void TcxCustomTextEdit::SetItemIndex(int value) {
+  if (!lookupData_) return;
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  const int before = ItemIndex();
+  {
+    const ScopedCount assigning(valueAssigning_);
+    lookupData_->SetCurrentKey(ItemIndexToLookupKey(value));
+    if (!alive) return;
+    const Variant newValue = LookupKeyToEditValue(lookupData_->GetCurrentKey());
+    const auto taking = TakingLookupItem();
+    if (!VarEqualsSameType(newValue, GetEditValue())) SetEditValue(newValue);
+  }
+  if (!alive || ItemIndex() == before) return;
+  SetEditModified(false);
+  Click();
+}
+
+void TcxCustomTextEdit::AcceptCurrentLookupItem() {
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  const Variant newValue = LookupKeyToEditValue(lookupData_->GetCurrentKey());
+  const bool changed = !VarEqualsSameType(newValue, GetEditValue());
+  if (changed && (!DoEditing() || !alive)) return;
+  {
+    const auto kept = KeepModifiedFlags();
+    const auto taking = TakingLookupItem();
+    SetEditValueUnlocked(newValue);
+  }
+  if (!alive) return;
+  if (changed) SetModifiedAfterValidation(true);
+  SelectAllText();
+  RefreshAtCursor();
+}
+
+void TcxCustomTextEdit::DoOnNewLookupDisplayText(const std::string& text) {
+  const ObjectLink alive(this);
+  static_cast<TcxCustomTextEditProperties*>(OwnProperties())->OnNewLookupDisplayText(this, text);
+  if (alive && RepositoryItem()) ActiveProperties()->OnNewLookupDisplayText(this, text);
+}
+
+void TcxCustomTextEdit::SynchronizeLookupText() {
+  if (InnerEditLost()) return;
+  TcxCustomTextEditProperties* properties = ActiveProperties();
+  const TcxEditEditingStyle style = properties->GetEditingStyle();
+  if (style == esFreeText || style == esNoTyping) {
+    if (!ModifiedAfterEnter()) DataBinding()->RefreshDisplay();
+    return;
+  }
+  const bool isAlone = !IsInplace() && !IsDataBound();
+  if (!isAlone && (!ModifiedAfterEnter() || validated_)) return RefreshDisplayValue();
+  if (!IsLookupUsed() || GetDisplayText().empty() || properties->IsLookupItem(GetDisplayText()))
+    return;
+  const ObjectLink alive(this);
+  {
+    const auto kept = KeepModifiedFlags();
+    ShowDisplayValue(properties->GetEmptyDisplayValue());
+  }
+  if (alive && !ModifiedAfterEnter()) RefreshEditValue();
+}
+
+// --- Which keys change the text ---
+
+bool TcxCustomTextEdit::IsValidChar(char key) {
+  return Inherited::IsValidChar(key) ||
+         ActiveProperties()->ValidChars.test(static_cast<unsigned char>(key));
+}
+
+bool TcxCustomTextEdit::IsEditModifyingChar(char key) {
+  return IsEditKeyMessage(key);
+}
+
+bool TcxCustomTextEdit::IsEditModifyingKey(std::uint16_t key, TShiftState shift) {
+  const bool changes = Inherited::IsEditModifyingKey(key, shift) || key == VK_DELETE;
+  if (!HasLookupItems() || !CanStepItemByKeyOrWheel(false)) return changes;
+  switch (key) {
+    case VK_PRIOR:
+    case VK_NEXT:
+      return !HasPopupWindow();
+    case VK_UP:
+    case VK_DOWN:
+      return !HasPopupWindow() && !shift.Has(ssAlt);
+    default:
+      return changes;
+  }
+}
+
+// --- Typing ---
+
+void TcxCustomTextEdit::HandleEditKeyPress(char& key) {
+  const ObjectLink alive(this);
+  // Ctrl+Backspace.
+  if (key == 127) key = '\b';
+  Inherited::HandleEditKeyPress(key);
+  if (!alive || !key || !IsLookupUsed() || !IsTextOrBackspace(key)) return;
+  const ScopedValue byUser(userInput_, true);
+  const ScopedCount assigning(valueAssigning_);
+  const Variant before = lookupData_->GetCurrentKey();
+  if (key == '\b')
+    SearchBack(key);
+  else if (SearchWith(key))
+    key = '\0';
+  if (!alive || VarEqualsSameType(before, lookupData_->GetCurrentKey())) return;
+  ModifiedByUser();
+}
+
+// Shows the first item that begins with the text, its rest selected.
+bool TcxCustomTextEdit::Locate(std::string text) {
+  const ObjectLink alive(this);
+  std::string tail;
+  const bool found = lookupData_->Locate(text, tail, false);
+  findSelection_ = found && !text.empty();
+  if (text.empty() && ActiveProperties()->GetEditingStyle() != esFixedList)
+    SetInternalDisplayValue(Variant(std::string()));
+  if (found) DataBinding()->ShowDisplayValue(Variant(text + tail));
+  if (!alive) return false;
+  if (found) PutSelection(static_cast<int>(text.size()), static_cast<int>(tail.size()));
+  UpdateDrawValue();
+  return found;
+}
+
+bool TcxCustomTextEdit::SearchWith(char& key) {
+  TcxCustomTextEditProperties* properties = ActiveProperties();
+  const TcxEditEditingStyle style = properties->GetEditingStyle();
+  const bool isList = style == esListText || style == esFixedList;
+  if (!isList && !properties->IncrementalSearch()) return false;
+  const std::string text = GetDisplayText();
+  const int start = innerTextEdit_->GetSelStart();
+  const int length = innerTextEdit_->GetSelLength();
+  const auto size = static_cast<int>(text.size());
+  // In free text only what is typed at its end can be completed.
+  if (!isList && start + length != size) return false;
+  const auto taking = TakingLookupItem();
+  const bool wasFound = findSelection_;
+  bool found = false;
+  if (style == esFixedList) {
+    found = (wasFound && Locate(text.substr(0, start) + key)) || Locate(std::string(1, key));
+  } else {
+    std::string typed = text;
+    typed.replace(start, length, 1, key);
+    found = Locate(typed);
+  }
+  if (found || !isList) return found;
+  // Nothing begins so: the text stays.
+  findSelection_ = style == esListText ? !text.empty() : wasFound;
+  return true;
+}
+
+void TcxCustomTextEdit::SearchBack(char& key) {
+  TcxCustomTextEditProperties* properties = ActiveProperties();
+  const TcxEditEditingStyle style = properties->GetEditingStyle();
+  if (style == esFixedList && !properties->FixedListSelection()) {
+    key = '\0';
+    return SetFindSelection(false);
+  }
+  if (style == esNoTyping || (style == esFreeText && !properties->IncrementalSearch())) return;
+  const std::string text = GetDisplayText();
+  if (style == esListText && !text.empty() && !findSelection_) {
+    innerTextEdit_->SetSelLength(static_cast<int>(text.size()) - innerTextEdit_->GetSelStart());
+    findSelection_ = true;
+  }
+  if (findSelection_) {
+    const auto taking = TakingLookupItem();
+    const int start = innerTextEdit_->GetSelStart();
+    if (Locate(text.substr(0, std::max(start - 1, 0))) || style == esListText) key = '\0';
+  }
+  if (style == esFixedList) key = '\0';
+}
+
+void TcxCustomTextEdit::CharHandled(bool changedText) {
+  if (changedText) SetFindSelection(false);
+}
+
+// --- Other keys ---
+
+void TcxCustomTextEdit::UseUpKey(std::uint16_t& key, TShiftState shift) {
+  DoAfterKeyDown(key, shift);
+  key = 0;
+}
+
+void TcxCustomTextEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState shift) {
+  const ObjectLink alive(this);
+  const TcxEditEditingStyle style = ActiveProperties()->GetEditingStyle();
+  const bool isList = style == esFixedList;
+  const bool isOwnKey =
+      ShortCut(key, shift) == ActiveProperties()->ClearKey || IsButtonClickKey(key, shift);
+  if (isList && !isOwnKey && (key == VK_LEFT || key == VK_RIGHT || key == VK_DELETE)) {
+    SetFindSelection(false);
+    if (alive) UseUpKey(key, shift);
+    return;
+  }
+  const bool takesFound = key == VK_RETURN && findSelection_ && IsLookupUsed();
+  Inherited::HandleEditKeyDown(key, shift);
+  if (alive && takesFound) {
+    lookupData_->SelectItem();
+    if (alive) SelectAllText();
+  }
+  if (!alive || !key) return;
+  switch (key) {
+    case VK_LEFT:
+    case VK_RIGHT:
+      return SetFindSelection(false);
+    case VK_DELETE:
+      if (style == esListText) return UseUpKey(key, shift);
+      return SetFindSelection(false);
+    case VK_HOME:
+    case VK_END:
+      if (!isList) {
+        if (key == VK_END && innerTextEdit_->GetSelLength() == 0) SetFindSelection(false);
+        return;
+      }
+      [[fallthrough]];
+    case VK_PRIOR:
+    case VK_NEXT:
+    case VK_UP:
+    case VK_DOWN:
+      if (HasLookupItems() && CanStepItemByKeyOrWheel(false)) {
+        const bool far = shift.Has(ssCtrl);
+        const TcxLookupStep step = key == VK_PRIOR  ? far ? lsFirst : lsPageUp
+                                   : key == VK_NEXT ? far ? lsLast : lsPageDown
+                                   : key == VK_HOME ? lsFirst
+                                   : key == VK_END  ? lsLast
+                                   : key == VK_UP   ? lsPrior
+                                                    : lsNext;
+        key = 0;
+        return StepItem(step);
+      }
+      if (!innerTextEdit_->IsMultiLine()) UseUpKey(key, shift);
+      return;
+    default:
+      return;
+  }
+}
+
+void TcxCustomTextEdit::StepItem(TcxLookupStep step) {
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  LockingChangeEvents([&] {
+    const Variant before = lookupData_->GetCurrentKey();
+    {
+      const ScopedCount assigning(valueAssigning_);
+      lookupData_->Go(step, false);
+    }
+    if (!alive || VarEqualsSameType(before, lookupData_->GetCurrentKey())) return;
+    ModifiedByUser();
+    if (alive && ActiveProperties()->ImmediatePost && CanPostEditValue() && ValidateEdit(true))
+      PostEditValue(false);
+  });
+}
+
+bool TcxCustomTextEdit::DoMouseWheel(TShiftState shift, int wheelDelta, TPoint mousePos) {
+  const ObjectLink alive(this);
+  if (Inherited::DoMouseWheel(shift, wheelDelta, mousePos)) return true;
+  if (!alive || HasPopupWindow() || !HasLookupItems() || !CanStepItemByKeyOrWheel(true))
+    return false;
+  if (IsInplace() && !ActiveProperties()->UseMouseWheel && !shift.Has(ssCtrl)) return false;
+  if (DoEditing() && alive) StepItem(wheelDelta > 0 ? lsPrior : lsNext);
+  return true;
+}
+
+// --- Started by a key ---
+
+void TcxCustomTextEdit::ActivationKeyWndProc(TMessage& message) {
+  const ObjectLink alive(this);
+  Inherited::ActivationKeyWndProc(message);
+  // The character replaces what stands there.
+  if (alive && message.Msg == WM_SETFOCUS && ActiveProperties()->AutoSelect()) SelectAllText();
+}

@@ -1,0 +1,296 @@
+#include "Clipboard.h"
+#include "DateText.h"
+#include "EditMessages.h"
+#include "EditTexts.h"
+#include "FormatSettings.h"
+#include "MessageLoop.h"
+#include "Numbers.h"
+#include "TcxTextEdit.h"
+#include "Text.h"
+#include "VariantTexts.h"
+#include "cxVariants.h"
+
+// Value, text and selection.
+
+std::string TcxCustomTextEdit::GetDisplayText() {
+  if (IsDestroying()) return savedText_;
+  return InnerEditLost() ? std::string() : VariantToAnsiString(InnerEdit()->GetEditValue());
+}
+
+void TcxCustomTextEdit::ShowDisplayValue(const Variant& value) {
+  if (!InnerEditLost()) InnerEdit()->SetEditValue(value);
+}
+
+// --- From the value to the text ---
+
+void TcxCustomTextEdit::RefreshDisplayValue() {
+  if (IsDestroying()) return;
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  TcxCustomTextEditProperties* properties = ActiveProperties();
+  Variant value = GetEditValue();
+  Variant displayValue;
+  if (properties->IsEditValueValid(value, ShowsEditingForm()))
+    displayValue = properties->EditValueToDisplayValue(value, ShowsEditingForm());
+  else if (Focused())
+    displayValue = properties->GetEmptyDisplayValue();
+  else
+    displayValue = Variant(VariantToAnsiString(value));
+  {
+    const auto kept = KeepModifiedFlags();
+    const ScopedValue refreshing(displayRefreshing_, true);
+    DataBinding()->ShowDisplayValue(displayValue);
+  }
+  if (!alive) return;
+  SynchronizeLookupData();
+  UpdateDrawValue();
+}
+
+// --- From the text to the value ---
+
+void TcxCustomTextEdit::SetInternalDisplayValue(const Variant& value) {
+  const ObjectLink alive(this);
+  DataBinding()->ShowDisplayValue(value);
+  if (!alive || userInput_) return;
+  SynchronizeLookupData();
+  RefreshEditValue();
+  if (alive) SetEditModified(false);
+}
+
+void TcxCustomTextEdit::ApplyDisplayValue(const Variant& value) {
+  const ObjectLink alive(this);
+  const std::string text = VariantToAnsiString(value);
+  if (IsLookupUsed() && ActiveProperties()->GetEditingStyle() == esFreeText &&
+      !lookupData_->ContainsText(text))
+    DoOnNewLookupDisplayText(text);
+  if (alive) Inherited::ApplyDisplayValue(value);
+}
+
+void TcxCustomTextEdit::RefreshEditValue() {
+  const Variant before = editValue_;
+  editValue_ = DisplayValueToEditValue(Variant(GetDisplayText()), ShowsEditingForm());
+  if (userInput_)
+    SetModifiedAfterValidation(true);
+  else
+    SetEditModified(false);
+  if (!VarEqualsSameType(before, editValue_)) NotifyEditValueChanged();
+}
+
+bool TcxCustomTextEdit::TrySetDisplayText(const std::string& text) {
+  Variant value(text);
+  if (!ActiveProperties()->IsDisplayValueValid(value, ShowsEditingForm())) return false;
+  if (userInput_ && !DoEditing()) return false;
+  SetInternalDisplayValue(value);
+  return true;
+}
+
+void TcxCustomTextEdit::ValidateDisplayValue(Variant& displayValue, std::string& errorText,
+                                             bool& error) {
+  // What an item completed takes the item's own letters.
+  if (findSelection_ && IsLookupUsed() && ActiveProperties()->GetEditingStyle() == esFreeText) {
+    const std::string item = lookupData_->GetDisplayText(lookupData_->GetCurrentKey());
+    if (AnsiSameText(item, VariantToAnsiString(displayValue))) displayValue = Variant(item);
+  }
+  Inherited::ValidateDisplayValue(displayValue, errorText, error);
+}
+
+void TcxCustomTextEdit::ContentChanged() {
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  LockingChangeEvents([&] {
+    if (displayRefreshing_) {
+      const auto kept = KeepModifiedFlags();
+      Inherited::ContentChanged();
+    } else {
+      Inherited::ContentChanged();
+    }
+    if (alive) UpdateDrawValue();
+  });
+  if (alive && !displayRefreshing_ && Focused() && ActiveProperties()->SupportsValueBounds() &&
+      ActiveProperties()->UsesThousandSeparator(true))
+    ReformatThousands();
+}
+
+// The caret stays behind the same digit.
+void TcxCustomTextEdit::ReformatThousands() {
+  const std::string text = GetDisplayText();
+  const std::string grouped = InsertThousandSeparators(text);
+  double number = 0;
+  if (grouped == text || !TryStrToFloat(RemoveThousandSeparators(text), number)) return;
+  const char separator = FormatSettings().ThousandSeparator;
+  const auto caret = static_cast<std::size_t>(innerTextEdit_->GetSelStart());
+  auto digits =
+      caret - static_cast<std::size_t>(std::count(text.begin(), text.begin() + caret, separator));
+  {
+    const ScopedValue refreshing(displayRefreshing_, true);
+    ShowDisplayValue(Variant(grouped));
+  }
+  std::size_t position = 0;
+  for (; position < grouped.size() && digits > 0; ++position)
+    digits -= grouped[position] != separator;
+  innerTextEdit_->SetSelStart(static_cast<int>(position));
+}
+
+void TcxCustomTextEdit::CheckEditValueBounds() {
+  TcxCustomTextEditProperties* properties = ActiveProperties();
+  if (DataBinding()->IsValueUnmodified() && properties->SupportsValueBounds() && !InnerEditLost() &&
+      properties->IsValueBoundsDefined())
+    CorrectEditValueToBounds();
+}
+
+// --- Selection ---
+
+int TcxCustomTextEdit::SelStart() {
+  const TcxEditEditingStyle style = ActiveProperties()->GetEditingStyle();
+  const bool hasNone = style == esNoTyping || (style == esFixedList && !findSelection_);
+  return hasNone || InnerEditLost() ? 0 : innerTextEdit_->GetSelStart();
+}
+
+int TcxCustomTextEdit::SelLength() {
+  const TcxEditEditingStyle style = ActiveProperties()->GetEditingStyle();
+  const bool hasNone = style == esNoTyping || (style == esFixedList && !findSelection_);
+  return hasNone || InnerEditLost() ? 0 : innerTextEdit_->GetSelLength();
+}
+
+void TcxCustomTextEdit::SetSelStart(int value) {
+  if (!InnerEditLost() && ActiveProperties()->GetEditingStyle() != esNoTyping)
+    innerTextEdit_->SetSelStart(value);
+}
+
+void TcxCustomTextEdit::SetSelLength(int value) {
+  if (!InnerEditLost() && ActiveProperties()->GetEditingStyle() != esNoTyping)
+    innerTextEdit_->SetSelLength(value);
+}
+
+void TcxCustomTextEdit::SetSelection(int start, int length) {
+  SetSelStart(start);
+  SetSelLength(length);
+}
+
+std::string TcxCustomTextEdit::SelText() {
+  return Copy(GetDisplayText(), SelStart() + 1, SelLength());
+}
+
+void TcxCustomTextEdit::SelectAllText() {
+  if (!InnerEditLost()) innerTextEdit_->SelectAll();
+}
+
+void TcxCustomTextEdit::PutSelection(int start, int length) {
+  innerTextEdit_->SetSelStart(start);
+  innerTextEdit_->SetSelLength(length);
+}
+
+// --- Replacing it ---
+
+bool TcxCustomTextEdit::CalculateTextAfterReplace(const std::string& text, std::string& newText,
+                                                  int& newSelStart) {
+  TcxCustomTextEditProperties* properties = ActiveProperties();
+  const TcxEditEditingStyle style = properties->GetEditingStyle();
+  if (userInput_ && style == esNoTyping) return false;
+  if (style == esFixedList || style == esNoTyping) SelectAllText();
+  const std::string old = GetDisplayText();
+  const auto start = static_cast<std::size_t>(innerTextEdit_->GetSelStart());
+  const std::string before = old.substr(0, start);
+  const std::string after =
+      style == esFixedList
+          ? std::string()
+          : old.substr(std::min(start + innerTextEdit_->GetSelLength(), old.size()));
+  std::string inserted = properties->IsMultiLineText() ? text : FirstLine(text);
+  if (userInput_ && style == esFreeText && properties->MaxLength() > 0) {
+    const auto longest = static_cast<std::size_t>(properties->MaxLength());
+    const std::size_t kept = before.size() + after.size();
+    if (kept >= longest && !inserted.empty()) return false;
+    inserted.resize(std::min(inserted.size(), longest - std::min(kept, longest)));
+  }
+  Variant value((style == esFixedList ? std::string() : before) + inserted + after);
+  if (!properties->IsDisplayValueValid(value, ShowsEditingForm())) return false;
+  if (userInput_ && !DoEditing()) return false;
+  newText = VariantToAnsiString(value);
+  newSelStart = static_cast<int>(before.size() + inserted.size());
+  return true;
+}
+
+void TcxCustomTextEdit::ReplaceSelectedText(const std::string& text) {
+  if (InnerEditLost()) return;
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  const ScopedValue byUser(userInput_, Focused() || insertingAsUser_);
+  std::string newText;
+  int newSelStart = 0;
+  if (!CalculateTextAfterReplace(text, newText, newSelStart)) return;
+  SetInternalDisplayValue(Variant(newText));
+  if (alive) SetSelStart(newSelStart);
+}
+
+void TcxCustomTextEdit::DeleteSelectedText() {
+  if (InnerEditLost() || SelLength() == 0) return;
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  const ScopedValue byUser(userInput_, Focused() || insertingAsUser_);
+  const int start = SelStart();
+  std::string text = GetDisplayText();
+  text.erase(static_cast<std::size_t>(start), static_cast<std::size_t>(SelLength()));
+  if (TrySetDisplayText(text) && alive) SetSelStart(start);
+}
+
+void TcxCustomTextEdit::ClearByUserCommand() {
+  if (GetEffectiveReadOnly()) return;
+  const MessageScope scope;
+  const ScopedValue byUser(userInput_, true);
+  DeleteSelectedText();
+}
+
+void TcxCustomTextEdit::InsertTextAsUserInput(const std::string& text, bool post) {
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  const ScopedValue inserting(insertingAsUser_, true);
+  ReplaceSelectedText(text);
+  if (!alive) return;
+  if (post && !IsInplace() && !Focused() && CanPostEditValue())
+    LockingChangeEvents([&] {
+      SetEditValueWithoutValidation(Variant(GetDisplayText()));
+      if (alive) PostEditValue(false);
+    });
+  if (alive) SetModifiedAfterValidation(true);
+}
+
+void TcxCustomTextEdit::Undo() {
+  if (!InnerEditLost()) SendMessage(InnerControl()->Handle(), WM_UNDO, 0, 0);
+}
+
+// --- Clipboard ---
+
+void TcxCustomTextEdit::CopyToClipboard() {
+  if (InnerEditLost() || ActiveProperties()->EchoMode() == eemPassword) return;
+  const TcxEditEditingStyle style = ActiveProperties()->GetEditingStyle();
+  if (style == esFixedList || style == esNoTyping) SelectAllText();
+  if (innerTextEdit_->GetSelLength() > 0) innerTextEdit_->CopyToClipboard();
+}
+
+void TcxCustomTextEdit::CutToClipboard() {
+  if (InnerEditLost() || SelLength() == 0 || ActiveProperties()->EchoMode() == eemPassword) return;
+  if (!Focused()) {
+    innerTextEdit_->CopyToClipboard();
+    return ReplaceSelectedText({});
+  }
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  const ScopedValue byUser(userInput_, true);
+  std::string newText;
+  int newSelStart = 0;
+  if (CalculateTextAfterReplace({}, newText, newSelStart) && alive)
+    InnerEdit()->CallDefWndProc(WM_CUT, 0, 0);
+}
+
+void TcxCustomTextEdit::PasteFromClipboard() {
+  if (InnerEditLost() || !ClipboardHasText()) return;
+  const std::string text = GetClipboardText();
+  if (!Focused()) return ReplaceSelectedText(text);
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  const ScopedValue byUser(userInput_, true);
+  std::string newText;
+  int newSelStart = 0;
+  if (CalculateTextAfterReplace(text, newText, newSelStart) && alive)
+    InnerEdit()->CallDefWndProc(WM_PASTE, 0, 0);
+}
