@@ -1,5 +1,5 @@
 #include "ControlUnits.h"
-#include "Desktop.h"
+#include "DesktopTest.h"
 #include "FoundationUnits.h"
 #include "Input.h"
 #include "MessageLoop.h"
@@ -17,11 +17,27 @@
 #include "TRowsControl.h"
 #include "TScrollingPage.h"
 #include "TTilesControl.h"
+#include "TTimer.h"
 #include "TestDesktop.h"
 #include "UiControlUnits.h"
 #include "WaitFor.h"
 
 namespace {
+
+// Lets go of the middle button when it has done its work.
+class THand : public TTimer {
+  CLASS(THand, TTimer)
+ public:
+  std::function<bool()> isDone;
+  bool hasLetGo = false;
+
+ protected:
+  void Timer() override {
+    if (hasLetGo || !isDone()) return;
+    hasLetGo = true;
+    Shell("xdotool mouseup 2");
+  }
+};
 
 // The same form on a real desktop: it looks the same there, and real events work it.
 class GalleryOnX11Test : public testing::Test {
@@ -44,13 +60,7 @@ class GalleryOnX11Test : public testing::Test {
   }
 
   // Until nothing more comes.
-  void Wait() {
-    const std::int64_t end = SystemClock().Now() + 200;
-    while (SystemClock().Now() < end) {
-      Application()->ProcessMessages();
-      GetDisplay()->Wait(end, {});
-    }
-  }
+  void Wait() { desktop.Settle(*GetDisplay(), &HandleWaitingMessages); }
   void Do(const std::string& steps) {
     Shell("xdotool " + steps);
     Wait();
@@ -109,12 +119,13 @@ TEST_F(GalleryOnX11Test, ALongListFollowsTheHand) {
   Do("mousemove " + Place(rows) + " click 1 click 5 click 5");
   EXPECT_EQ(rows->topRow, 6);
 
-  // The middle button's loop ends with the release, so the events have to come while it runs.
-  Shell(
-      "(sleep 0.05; xdotool mousedown 2 mousemove_relative 0 120 sleep 0.3 mouseup 2) >/dev/null "
-      "2>&1 &");
-  for (int i = 0; i < 25 && rows->topRow == 6; ++i) Wait();
-  EXPECT_GT(rows->topRow, 8);
+  // The middle button's loop ends with the release, which has to come while it runs.
+  auto* hand = New<THand>(form);
+  hand->isDone = [&] { return rows->topRow > 8; };
+  hand->SetInterval(20);
+  Shell("xdotool mousedown 2 mousemove_relative 0 120");
+  EXPECT_TRUE(WaitFor([&] { return hand->hasLetGo; }));
+  Wait();
   EXPECT_EQ(GetCapture(), HWND());
 
   const TRect thumb = rows->VScrollBar()->ViewInfo()->PartBounds(spThumb);

@@ -7,6 +7,8 @@
 
 #include "ReferencePicture.h"
 
+extern "C" const char* __lsan_default_suppressions();
+
 namespace {
 
 constexpr const char* kMainTitle = "VX72LT - Upload / Download Software";
@@ -46,6 +48,10 @@ void RealProgram::SetUp() {
   setenv("XDG_CONFIG_HOME", (folder / "config").c_str(), 1);
   setenv("METER_SOCKET", (folder / "socket").c_str(), 1);
   setenv("ASAN_OPTIONS", ("log_path=" + (folder / "fault").string()).c_str(), 1);
+  // As for the tests themselves (TestMain.cpp).
+  std::ofstream(folder / "known-leaks") << __lsan_default_suppressions();
+  setenv("LSAN_OPTIONS",
+         ("print_suppressions=0:suppressions=" + (folder / "known-leaks").string()).c_str(), 1);
 }
 
 void RealProgram::TearDown() {

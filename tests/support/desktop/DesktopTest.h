@@ -16,5 +16,6 @@ class DesktopTest : public testing::Test {
   void TearDown() override { CloseDisplay(); }
 };
 
-// Handles everything that waits: posted messages, input, paint and timers that are due.
-void ProcessMessages();
+// Handles everything that waits: posted messages, input, paint and timers that are due. False when
+// there was nothing.
+bool ProcessMessages();

@@ -75,16 +75,39 @@ TestDesktop::TestDesktop(const std::vector<std::string>& serverOptions, bool man
   std::string error;
   connection_ = X11Connection::Open(error);
   if (!connection_) throw std::runtime_error(error);
+  current_ = this;
   if (!managed) return;
   manager_ = ChildProcess({"openbox", "--sm-disable"});
-  // It is there when it answers.
-  const ::Window window = connection_->Utility();
-  for (int i = 0; i < 500; ++i) {
-    connection_->AskManager(window, "_NET_REQUEST_FRAME_EXTENTS", {});
-    if (!connection_->Numbers(window, "_NET_FRAME_EXTENTS", XA_CARDINAL).empty()) return;
-    usleep(10'000);
-  }
+  // While it starts, it may miss the question.
+  for (int i = 0; i < 100; ++i)
+    if (AskManager(600)) return;
   throw std::runtime_error("openbox does not start");
+}
+
+TestDesktop::~TestDesktop() {
+  if (current_ == this) current_ = nullptr;
+}
+
+// It answers in order: when it has, it has done all that it was told before.
+bool TestDesktop::AskManager(int milliseconds) {
+  const ::Window window = connection_->Utility();
+  const Atom answer = connection_->AtomOf("_NET_FRAME_EXTENTS");
+  XDeleteProperty(connection_->Get(), window, answer);
+  connection_->AskManager(window, "_NET_REQUEST_FRAME_EXTENTS", {});
+  for (int i = 0; i < milliseconds; ++i) {
+    if (!connection_->Numbers(window, "_NET_FRAME_EXTENTS", XA_CARDINAL).empty()) return true;
+    usleep(1000);
+  }
+  return false;
+}
+
+void TestDesktop::Settle(DisplayDevice& device, const std::function<bool()>& handle) {
+  // What is handled may lead to more, by way of the manager.
+  for (int quiet = 0; quiet < 3; ++quiet) {
+    if (manager_.IsRunning()) AskManager();
+    device.MousePosition();  // answered when everything before it has been sent
+    if (handle()) quiet = 0;
+  }
 }
 
 std::vector<std::uint32_t> TestDesktop::Screenshot(const TRect& area) {
@@ -160,7 +183,7 @@ std::string TestDesktop::TextOf(::Window window, Atom property) {
 }
 
 bool EventLog::WaitFor(const std::function<bool()>& done) {
-  const std::int64_t end = device_.Now() + 5000;
+  const std::int64_t end = device_.Now() + 60'000;
   for (;;) {
     device_.Dispatch();
     if (done()) return true;
@@ -173,16 +196,16 @@ bool EventLog::WaitFor(const std::string& line) {
   return WaitFor([&] { return std::ranges::count(lines, line) > 0; });
 }
 
-void EventLog::Settle(int milliseconds) {
-  const std::int64_t end = device_.Now() + milliseconds;
-  while (device_.Now() < end) {
+void EventLog::Settle() {
+  TestDesktop::Current().Settle(device_, [this] {
+    const int before = events_;
     device_.Dispatch();
-    device_.Wait(end, {});
-  }
-  device_.Dispatch();
+    return events_ != before;
+  });
 }
 
 void EventLog::Add(const std::string& what, DeviceWindow window) {
+  ++events_;
   const auto name = std::ranges::find(names, window, &std::pair<DeviceWindow, std::string>::first);
   lines.push_back(what + " " + (name == names.end() ? "-" : name->second));
 }
@@ -200,6 +223,7 @@ void EventLog::MouseEvent(const DeviceMouse& event) {
 }
 
 void EventLog::KeyEvent(const DeviceKey& event) {
+  ++events_;
   keys.push_back(event);
   std::string line = event.down ? event.repeated ? "repeat " : "down " : "up ";
   line += std::to_string(event.key);

@@ -22,6 +22,7 @@ class ChildProcess {
     return *this;
   }
   void Kill();
+  bool IsRunning() const { return id_ != 0; }
   // For its end; answers the exit code, or -1 if a signal ended it.
   int Wait();
 
@@ -33,6 +34,13 @@ class ChildProcess {
 class TestDesktop {
  public:
   explicit TestDesktop(const std::vector<std::string>& serverOptions = {}, bool managed = true);
+  ~TestDesktop();
+  // The one that DISPLAY names.
+  static TestDesktop& Current() { return *current_; }
+
+  // Handles everything that comes of what was done so far: server and window manager have answered,
+  // and `handle` finds nothing more to do. It answers whether it found anything.
+  void Settle(DisplayDevice& device, const std::function<bool()>& handle);
 
   void KillServer() { server_.Kill(); }
   // The screen as people see it.
@@ -51,6 +59,9 @@ class TestDesktop {
   X11Connection& Connection() { return *connection_; }
 
  private:
+  bool AskManager(int milliseconds = 60'000);
+
+  static inline TestDesktop* current_ = nullptr;
   ChildProcess server_;
   std::unique_ptr<X11Connection> connection_;
   ChildProcess manager_;
@@ -64,11 +75,11 @@ class EventLog : public DeviceEvents {
  public:
   explicit EventLog(DisplayDevice& device) : device_(device) { device.SetEvents(this); }
 
-  // Handles events until it is so; false after five seconds.
+  // Handles events until it is so; false after a minute.
   bool WaitFor(const std::function<bool()>& done);
   bool WaitFor(const std::string& line);
-  // Handles what comes within that time.
-  void Settle(int milliseconds = 100);
+  // Handles events until nothing more comes.
+  void Settle();
   // What has been written since the last call.
   std::vector<std::string> Take() { return std::exchange(lines, {}); }
 
@@ -93,4 +104,5 @@ class EventLog : public DeviceEvents {
   void Add(const std::string& what, DeviceWindow window);
 
   DisplayDevice& device_;
+  int events_ = 0;
 };

@@ -44,7 +44,7 @@ TEST_F(X11Test, TheClipboardManagerGetsTheContentAtTheEnd) {
   const auto take = [&](int type) {
     XEvent event = {};
     EXPECT_TRUE(other.TakeEvent(
-        event, [=](const XEvent& e) { return e.type == type; }, 5000));
+        event, [=](const XEvent& e) { return e.type == type; }, 60'000));
     return event;
   };
   XSetSelectionOwner(display, other.AtomOf("CLIPBOARD_MANAGER"), other.Utility(), CurrentTime);
@@ -79,9 +79,12 @@ TEST_F(X11Test, ASilentClipboardOwnerIsGivenUp) {
   XFlush(other.Get());
   EXPECT_TRUE(log.WaitFor("clipboard lost"));
   EXPECT_EQ(device->ClipboardData(kText), "");
-  const std::int64_t start = device->Now();
   EXPECT_TRUE(device->ClipboardTypes().empty());
-  EXPECT_LT(device->Now(), start + 1000);  // it isn't asked again
+  XSync(other.Get(), 0);
+  XEvent event = {};
+  int requests = 0;
+  while (XCheckTypedEvent(other.Get(), SelectionRequest, &event)) ++requests;
+  EXPECT_EQ(requests, 1);  // it isn't asked again
 }
 
 }  // namespace

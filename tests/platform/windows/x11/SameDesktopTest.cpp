@@ -75,13 +75,7 @@ class X11Person : public Person {
     connection.AskManager(active.at(0), "_NET_CLOSE_WINDOW", {});
     XFlush(connection.Get());
   }
-  void Wait() override {
-    const std::int64_t end = SystemClock().Now() + 80;
-    while (SystemClock().Now() < end) {
-      ProcessMessages();
-      GetDisplay()->Wait(end, {});
-    }
-  }
+  void Wait() override { desktop_.Settle(*GetDisplay(), &ProcessMessages); }
   std::vector<std::uint32_t> Look(const TRect& area) override { return desktop_.Screenshot(area); }
 
  private:

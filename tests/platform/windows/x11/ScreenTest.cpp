@@ -180,7 +180,7 @@ void LoseTheServer() {
     device->Present(next, {&part, 1});
     device->EndWindow(next);
   }
-  log.Settle();
+  device->Wait(device->Now() + 100, {});
 }
 
 TEST(X11LossTest, ALostServerEndsTheProgram) {

@@ -9,10 +9,11 @@ using testing::ElementsAre;
 
 TEST_F(X11Test, MouseEventsComeInOrder) {
   AddMain();
+  Shell("xdotool mousemove 150 150 click 1 mousemove 160 150 mousedown 3");
+  EXPECT_TRUE(log.WaitFor("down2 main"));
   Shell(
-      "xdotool mousemove 150 150 click 1 mousemove 160 150 mousedown 3 sleep 0.05 mousemove 700 "
-      "500 "
-      "mouseup 3 mousemove 200 200 click 4 click 5 click 7 mousemove 700 500");
+      "xdotool mousemove 700 500 mouseup 3 mousemove 200 200 click 4 click 5 click 7 mousemove 700 "
+      "500");
   EXPECT_TRUE(log.WaitFor("across120 main"));
   log.Settle();
   EXPECT_THAT(log.Take(),
@@ -99,10 +100,11 @@ TEST_F(X11Test, AHeldKeyRepeatsItsPress) {
   AddMain();
   XkbSetAutoRepeatRate(desktop->Connection().Get(), XkbUseCoreKbd, 50, 20);
   XSync(desktop->Connection().Get(), 0);
-  Shell("xdotool keydown x sleep 0.2 keyup x");
+  Shell("xdotool keydown x");
+  EXPECT_TRUE(log.WaitFor([&] { return std::ranges::count(log.lines, "repeat 88 x") >= 2; }));
+  Shell("xdotool keyup x");
   EXPECT_TRUE(log.WaitFor("up 88"));
   const std::vector<std::string> lines = log.Take();
-  ASSERT_GE(lines.size(), 4u);
   EXPECT_EQ(lines.front(), "down 88 x");
   EXPECT_EQ(std::ranges::count(lines, "repeat 88 x"), static_cast<int>(lines.size()) - 2);
 }
@@ -200,7 +202,7 @@ TEST_F(X11Test, TheFocusMovesBetweenWindowsWithoutLeavingTheProgram) {
 
 TEST_F(X11Test, AnIdleProgramDoesNotWakeUp) {
   AddMain();
-  log.Settle(300);
+  log.Settle();
   const std::int64_t end = device->Now() + 500;
   device->Wait(end, {});
   EXPECT_GE(device->Now(), end);

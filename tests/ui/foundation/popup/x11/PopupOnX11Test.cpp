@@ -89,7 +89,9 @@ TEST_F(PopupOnX11Test, ClosesWhenTheUserTurnsToSomethingElse) {
            std::vector<long>{static_cast<long>(window)};
   };
   EXPECT_TRUE(WaitFor(active));
-  EXPECT_FALSE(WaitFor([&] { return !active() || GetForegroundWindow(); }, 200));
+  desktop.Settle(*GetDisplay(), &HandleWaitingMessages);
+  EXPECT_TRUE(active());
+  EXPECT_FALSE(GetForegroundWindow());
   EXPECT_EQ(picker->opened, 4);
   EXPECT_EQ(picker->closed, 4);
 }
