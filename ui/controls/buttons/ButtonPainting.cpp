@@ -23,6 +23,12 @@ TRect InsideOf(const TRect& rect, TcxPainterClass painter, TcxButtonState state)
   return RectInflatedBy(rect, -width, -width);
 }
 
+void DrawCaption(HDC dc, const std::string& caption, TRect rect, unsigned format, bool engraved) {
+  TRect light = RectOffsetBy(rect, 1, 1);
+  if (engraved) DrawTextColored(dc, caption, light, format, clBtnHighlight);
+  DrawTextColored(dc, caption, rect, format);
+}
+
 }  // namespace
 
 TRect TcxCustomButton::DropDownPart() {
@@ -91,29 +97,34 @@ void TcxCustomButton::Paint(TcxCanvas* canvas, const TRect& rect, TOwnerDrawStat
 
 void TcxCustomButton::PaintFace(TcxCanvas* canvas, TRect rect, TcxButtonState state, TColor color) {
   const TcxPainterClass painter = GetPainter();
-  const bool isFlat = speedButtonOptions_->Flat(), isClear = speedButtonOptions_->Transparent();
+  const ButtonArgs face{.state = state, .color = color, .textColor = canvas->CanvasFont()->Color()};
   const ScopedClip clip(canvas);
   canvas->IntersectClipWithRect(rect);
-  ButtonArgs face{.state = state, .color = color, .textColor = canvas->CanvasFont()->Color()};
-  if (CanBeFocused() || (!isFlat && !isClear)) {
-    // In the theme's look both parts lie on one button with round ends.
-    const bool isPart = kind_ == cxbkDropDownButton && IsNative(painter);
-    painter->PaintButton(canvas, isPart ? ClientRect() : rect, face);
-    if (isPart && rect.Left > 0)
-      canvas->FillBorderStrips(RectInflatedBy(rect, 0, -1), painter->DefaultPanelBorderColor(), 1,
-                               {bLeft});
-    return;
-  }
+  if (!CanBeFocused() && (speedButtonOptions_->Flat() || speedButtonOptions_->Transparent()))
+    return PaintToolFace(canvas, rect, face);
+  if (kind_ != cxbkDropDownButton || !IsNative(painter))
+    return painter->PaintButton(canvas, rect, face);
+  // In the theme's look both parts lie on one button with round ends.
+  painter->PaintButton(canvas, ClientRect(), face);
+  if (rect.Left > 0)
+    canvas->FillBorderStrips(RectInflatedBy(rect, 0, -1), painter->DefaultPanelBorderColor(), 1,
+                             {bLeft});
+}
 
+// A flat one has no frame until the mouse comes; a transparent one no face.
+void TcxCustomButton::PaintToolFace(TcxCanvas* canvas, TRect rect, ButtonArgs face) {
+  const TcxPainterClass painter = GetPainter();
+  const TcxButtonState state = face.state;
   const bool isIdle = state == cxbsDisabled || (state == cxbsNormal && !hot_);
-  if (!lookAndFeel_->SkinPainter() && !lookAndFeel_->NativeStyle() &&
-      lookAndFeel_->Kind() != lfOffice11 && !(isFlat && isIdle)) {
+  const bool isModern = lookAndFeel_->SkinPainter() || lookAndFeel_->NativeStyle() ||
+                        lookAndFeel_->Kind() == lfOffice11;
+  if (!isModern && !(speedButtonOptions_->Flat() && isIdle)) {
     painter->PaintButtonFrame(canvas, rect, state);
     rect = InsideOf(rect, painter, state);
+    canvas->IntersectClipWithRect(rect);
   }
-  canvas->IntersectClipWithRect(rect);
   const bool isAtRest = state == cxbsDisabled || state == cxbsNormal;
-  if (isClear && (hot_ ? !painter->IsButtonHotTracked() : isAtRest))
+  if (speedButtonOptions_->Transparent() && (hot_ ? !painter->IsButtonHotTracked() : isAtRest))
     return PaintParentUnderControl(this, canvas, ClientRect());
   face.hasFrame = false;
   face.isToolButton = true;
@@ -152,9 +163,7 @@ void TcxCustomButton::PaintContent(TcxCanvas* canvas, const TRect& rect, TcxButt
   if (caption.empty()) return;
   OffsetRect(text, origin.X + places.Text.X, origin.Y + places.Text.Y);
   // The theme has a colour for disabled captions; the other looks engrave them.
-  if (state == cxbsDisabled && !IsNative(painter) && !lookAndFeel_->SkinPainter()) {
-    TRect light = RectOffsetBy(text, 1, 1);
-    DrawTextColored(canvas->CanvasHandle(), caption, light, format, clBtnHighlight);
-  }
-  DrawTextColored(canvas->CanvasHandle(), caption, text, format);
+  const bool isEngraved =
+      state == cxbsDisabled && !IsNative(painter) && !lookAndFeel_->SkinPainter();
+  DrawCaption(canvas->CanvasHandle(), caption, text, format, isEngraved);
 }

@@ -134,6 +134,7 @@ class TcxCustomButton : public TButton,
   TcxButtonState StateToPaint(TOwnerDrawState state);
   void Paint(TcxCanvas* canvas, const TRect& rect, TOwnerDrawState state);
   void PaintFace(TcxCanvas* canvas, TRect rect, TcxButtonState state, TColor color);
+  void PaintToolFace(TcxCanvas* canvas, TRect rect, ButtonArgs face);
   void PaintContent(TcxCanvas* canvas, const TRect& rect, TcxButtonState state);
 
   void SetHot(bool value);

@@ -75,12 +75,10 @@ void TcxNavigatorViewInfo::RepeatPress(TObject*) {
   const ButtonPlace* place = button ? Find(button) : nullptr;
   if (!place || hot_ != button || !place->enabled || !Repeats(button)) return;
   const ObjectLink alive(this);
-  try {
-    button->Click();
-  } catch (...) {
-    if (alive) pressTimer_->SetEnabled(false);
-    throw;
-  }
+  // Not while the click goes on, which may ask something, and not after one that fails.
+  pressTimer_->SetEnabled(false);
+  button->Click();
+  if (alive && pressed_) pressTimer_->SetEnabled(true);
 }
 
 // The frame of the whole navigator follows the mouse.

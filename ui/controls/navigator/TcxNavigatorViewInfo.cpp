@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "SharedCanvases.h"
-#include "THintWindow.h"
 #include "TcxCustomLookAndFeelPainter.h"
 #include "TcxLookAndFeel.h"
 #include "TcxTimer.h"

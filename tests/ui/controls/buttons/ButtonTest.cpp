@@ -199,6 +199,23 @@ TEST_F(DropDownTest, OpensByKeys) {
   EXPECT_TRUE(button->Focused());
 }
 
+TEST_F(DropDownTest, AMenuWithoutRoomBelowOpensAbove) {
+  button->SetTop(150);
+  const auto opensAt = [&](int y) {
+    bool opens = false;
+    WhenOpen([&] {
+      opens = !Is<TForm>(FindControl(WindowFromPoint(button->ClientToScreen({4, y}))));
+      Escape();
+    });
+    ClickAt(button, 74, 12);
+    display().Advance(1000);
+    return opens;
+  };
+  EXPECT_TRUE(opensAt(button->Height() + 2));
+  form->SetTop(920 - 185 - (form->Height() - form->ClientHeight()));
+  EXPECT_TRUE(opensAt(-4));
+}
+
 TEST_F(DropDownTest, TheHandlerMayReplaceTheMenuOrShowSomethingItself) {
   handlers->Replace = [](TPopupMenu*&, bool& handled) { handled = true; };
   ClickAt(button, 74, 12);

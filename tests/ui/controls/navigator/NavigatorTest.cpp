@@ -2,6 +2,7 @@
 #include "FoundationTest.h"
 #include "Guards.h"
 #include "Input.h"
+#include "MessageBox.h"
 #include "Published.h"
 #include "ReferencePicture.h"
 #include "THintWindow.h"
@@ -9,6 +10,21 @@
 #include "UiControlUnits.h"
 
 namespace {
+
+class THandler : public TObject {
+  CLASS(THandler, TObject)
+ public:
+  std::function<void()> act;
+  int calls = 0;
+  void Click(TObject*) {
+    ++calls;
+    if (act) act();
+  }
+  void ButtonClick(TObject*, int, bool& done) {
+    done = true;
+    Click(nullptr);
+  }
+};
 
 class NavigatorTest : public FoundationTest<ControlsTest> {
  protected:
@@ -116,6 +132,21 @@ TEST_F(NavigatorTest, AHeldButtonGoesOnWhileTheMouseIsOnIt) {
   EXPECT_EQ(host->current, 0);
 }
 
+TEST_F(NavigatorTest, AQuestionEndsTheRepetition) {
+  const auto handler = MakeOwned<THandler>();
+  host->buttons->Button(nbNext)->SetOnClick(TNotifyEvent::Of<&THandler::Click>(handler.get()));
+  handler->act = [] { MessageDlg("Go on?", mtConfirmation, mbYesNo, 0); };
+  display().MoveMouse(host->ButtonPoint(nbNext));
+  display().PressButton();
+  for (int i = 0; i < 3; ++i) display().WhenIdle([&] { display().Advance(500); });
+  display().WhenIdle([&] {
+    display().ReleaseButton();
+    display().TypeKey(VK_ESCAPE);
+  });
+  Wait(1000);
+  EXPECT_EQ(handler->calls, 1);
+}
+
 TEST_F(NavigatorTest, DeletingAsksFirst) {
   const auto answer = [&](int key) {
     display().WhenIdle([&, key] { display().TypeKey(key); });
@@ -200,21 +231,6 @@ TEST_F(NavigatorTest, ThePanelBetweenTheButtonsCanBeClicked) {
   EXPECT_EQ(host->panelClicks, 1);
   EXPECT_TRUE(host->actions.empty());
 }
-
-class THandler : public TObject {
-  CLASS(THandler, TObject)
- public:
-  std::function<void()> act;
-  int calls = 0;
-  void Click(TObject*) {
-    ++calls;
-    if (act) act();
-  }
-  void ButtonClick(TObject*, int, bool& done) {
-    done = true;
-    Click(nullptr);
-  }
-};
 
 TEST_F(NavigatorTest, HandlersReplaceWhatAButtonDoes) {
   const auto handler = MakeOwned<THandler>();
