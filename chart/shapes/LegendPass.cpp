@@ -186,10 +186,17 @@ void LegendPass::PlaceLevel() {
   const TRect& panel = chart_.PanelBounds();
   const TSize shadow = ShadowRoom(legend_.VisibleShadow(), legend_.VisibleEmboss());
   if (!legend_.CustomPosition()) {
+    // Titles have taken their room at the same edge already.
+    const auto takesRoom = [](const TChartTitle* title) {
+      return title->Visible() && !title->CustomPosition() && title->Text()->Count() > 0;
+    };
     if (legend_.Alignment() == laBottom)
-      box_.Bottom = panel.Bottom - frame_ - 1 - shadow.cy;
+      box_.Bottom = takesRoom(chart_.Foot()) || takesRoom(chart_.SubFoot())
+                        ? plot.Bottom
+                        : panel.Bottom - frame_ - 1 - shadow.cy;
     else
-      box_.Top = panel.Top + frame_ + 1;
+      box_.Top = takesRoom(chart_.Title()) || takesRoom(chart_.SubTitle()) ? plot.Top
+                                                                           : panel.Top + frame_ + 1;
   }
   // All rows have a say in how wide the columns are.
   shown_ = layout_.total;

@@ -230,8 +230,14 @@ TEST_F(ShapesTest, LegendsLookAsTheyDid) {
     c->Foot()->Text()->SetText("IF in MHz\nmeasured today");
   });
   add(3, [](TChart* c) { c->Legend()->SetAlignment(laLeft); });
-  add(3, [](TChart* c) { c->Legend()->SetAlignment(laTop); });
-  add(5, [](TChart* c) { c->Legend()->SetAlignment(laBottom); });
+  add(3, [](TChart* c) {
+    c->Legend()->SetAlignment(laTop);
+    c->Title()->Text()->SetText("Below the title");
+  });
+  add(5, [](TChart* c) {
+    c->Legend()->SetAlignment(laBottom);
+    c->Foot()->Text()->SetText("Above the foot");
+  });
 
   add(1, [](TChart*) {});
   add(1, [](TChart* c) {
