@@ -2,7 +2,6 @@
 #include "FoundationTest.h"
 #include "Guards.h"
 #include "Input.h"
-#include "MessageBox.h"
 #include "Published.h"
 #include "ReferencePicture.h"
 #include "THintWindow.h"
@@ -132,19 +131,23 @@ TEST_F(NavigatorTest, AHeldButtonGoesOnWhileTheMouseIsOnIt) {
   EXPECT_EQ(host->current, 0);
 }
 
-TEST_F(NavigatorTest, AQuestionEndsTheRepetition) {
+TEST_F(NavigatorTest, AHeldButtonWaitsForItsClickToEnd) {
   const auto handler = MakeOwned<THandler>();
   host->buttons->Button(nbNext)->SetOnClick(TNotifyEvent::Of<&THandler::Click>(handler.get()));
-  handler->act = [] { MessageDlg("Go on?", mtConfirmation, mbYesNo, 0); };
+  int running = 0;
+  handler->act = [&] {
+    const ScopedCount inside(running);
+    EXPECT_EQ(running, 1);
+    if (running > 1) return;
+    display().Advance(500);
+    Application()->ProcessMessages();
+  };
   display().MoveMouse(host->ButtonPoint(nbNext));
   display().PressButton();
-  for (int i = 0; i < 3; ++i) display().WhenIdle([&] { display().Advance(500); });
-  display().WhenIdle([&] {
-    display().ReleaseButton();
-    display().TypeKey(VK_ESCAPE);
-  });
   Wait(1000);
-  EXPECT_EQ(handler->calls, 1);
+  EXPECT_GT(handler->calls, 1);
+  display().ReleaseButton();
+  Application()->ProcessMessages();
 }
 
 TEST_F(NavigatorTest, DeletingAsksFirst) {
