@@ -3,7 +3,10 @@
 #include "ClassRegistry.h"
 #include "EditRegistry.h"
 #include "EditorStrings.h"
+#include "TcxButtonEdit.h"
 #include "TcxListBox.h"
+#include "TcxMaskEdit.h"
+#include "TcxSpinEdit.h"
 #include "TcxTextEdit.h"
 
 namespace {
@@ -17,6 +20,9 @@ struct EditorKind {
 std::span<const EditorKind> EditorKinds() {
   static const EditorKind kinds[] = {
       {TcxTextEditProperties::Class(), &scxSEditRepositoryTextItem, TcxTextEdit::Class()},
+      {TcxMaskEditProperties::Class(), &scxSEditRepositoryMaskItem, TcxMaskEdit::Class()},
+      {TcxButtonEditProperties::Class(), &scxSEditRepositoryButtonItem, TcxButtonEdit::Class()},
+      {TcxSpinEditProperties::Class(), &scxSEditRepositorySpinItem, TcxSpinEdit::Class()},
   };
   return kinds;
 }
@@ -28,13 +34,13 @@ void StartEditors() {
                                                            ResourceStringText(*kind.caption));
     RegisterClass(kind.control);
   }
-  RegisterClasses({TcxEditStyleController::Class(), TcxEditRepository::Class(),
-                   TcxListBox::Class()});
+  RegisterClasses(
+      {TcxEditStyleController::Class(), TcxEditRepository::Class(), TcxListBox::Class()});
 }
 
 void StopEditors() {
-  UnRegisterClasses({TcxEditStyleController::Class(), TcxEditRepository::Class(),
-                     TcxListBox::Class()});
+  UnRegisterClasses(
+      {TcxEditStyleController::Class(), TcxEditRepository::Class(), TcxListBox::Class()});
   for (const EditorKind& kind : EditorKinds()) UnRegisterClass(kind.control);
   StopEditRegistry();
 }

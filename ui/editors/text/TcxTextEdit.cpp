@@ -9,7 +9,7 @@
 
 // Life of a text editor, and how its field follows its settings.
 
-std::span<const Published> TcxTextEdit::PublishedItems() {
+std::span<const Published> TcxCustomTextEdit::PublishedItems() {
   static constexpr Published items[] = {
       PROPERTY(Align).Default(alNone),
       PROPERTY(Anchors).Default(TAnchors{akLeft, akTop}),
@@ -24,7 +24,6 @@ std::span<const Published> TcxTextEdit::PublishedItems() {
       PROPERTY(ParentFont).Default(true),
       PROPERTY(ParentShowHint).Default(true),
       PROPERTY(PopupMenu),
-      PROPERTY(Properties),
       PROPERTY(ShowHint).Stored<&ThisClass::IsShowHintStored>(),
       PROPERTY(Style),
       PROPERTY(StyleDisabled),
@@ -54,6 +53,11 @@ std::span<const Published> TcxTextEdit::PublishedItems() {
       MEMBER(OnStartDock),
       MEMBER(OnStartDrag),
   };
+  return items;
+}
+
+std::span<const Published> TcxTextEdit::PublishedItems() {
+  static constexpr Published items[] = {PROPERTY(Properties)};
   return items;
 }
 
@@ -207,18 +211,18 @@ void TcxCustomTextEdit::Dispatch(TMessage& message) {
     case WM_CLEAR:
       return ClearByUserCommand();
     case WM_GETTEXTLENGTH:
-      message.Result = static_cast<LRESULT>(GetDisplayText().size());
+      message.Result = static_cast<LRESULT>(HandleGetText().size());
       return;
     case WM_GETTEXT: {
       if (message.WParam == 0) return;
-      const std::string text = GetDisplayText().substr(0, message.WParam - 1);
+      const std::string text = HandleGetText().substr(0, message.WParam - 1);
       std::copy_n(text.c_str(), text.size() + 1, reinterpret_cast<char*>(message.LParam));
       message.Result = static_cast<LRESULT>(text.size());
       return;
     }
     case WM_SETTEXT:
-      message.Result = TrySetDisplayText(
-          message.LParam ? reinterpret_cast<const char*>(message.LParam) : std::string());
+      message.Result = HandleSetText(message.LParam ? reinterpret_cast<const char*>(message.LParam)
+                                                    : std::string());
       return;
     default:
       Inherited::Dispatch(message);

@@ -12,7 +12,7 @@ class TcxCustomTextEditViewInfo;
 //
 // Code is in files by topic: TcxTextEdit.cpp, TextEditValue.cpp and TextEditLookup.cpp.
 class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControllerListener {
-  CLASS(TcxCustomTextEdit, TcxCustomEdit)
+  PUBLISHED_CLASS(TcxCustomTextEdit, TcxCustomEdit)
  public:
   ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
     return TcxCustomTextEditProperties::Class();
@@ -92,7 +92,10 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   // The text that a replaced selection would give. False when it is refused.
   virtual bool CalculateTextAfterReplace(const std::string& text, std::string& newText,
                                          int& newSelStart);
-  void ReplaceSelectedText(const std::string& text);
+  virtual void ReplaceSelectedText(const std::string& text);
+  // The control's text, as others ask for it and set it.
+  virtual std::string HandleGetText() { return GetDisplayText(); }
+  virtual bool HandleSetText(const std::string& text) { return TrySetDisplayText(text); }
   virtual void DeleteSelectedText();
 
   // --- Keys ---

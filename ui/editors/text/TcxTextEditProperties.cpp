@@ -67,7 +67,7 @@ bool TcxTextEditPropertiesValues::IsEditFormatStored() const {
 
 // --- Settings ---
 
-std::span<const Published> TcxTextEditProperties::PublishedItems() {
+std::span<const Published> TcxCustomTextEditProperties::PublishedItems() {
   static constexpr Published items[] = {
       PROPERTY(Alignment).Stored<&ThisClass::IsAlignmentStored>(),
       PROPERTY(AssignedValues),

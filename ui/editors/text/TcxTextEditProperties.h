@@ -39,7 +39,7 @@ class TcxTextEditPropertiesValues : public TcxCustomEditPropertiesValues {
 // and the one that is edited, what may be typed, and the list of texts that completes it.
 class TcxCustomTextEditProperties : public TcxCustomEditProperties,
                                     public virtual IcxFormatControllerListener {
-  CLASS(TcxCustomTextEditProperties, TcxCustomEditProperties)
+  PUBLISHED_CLASS(TcxCustomTextEditProperties, TcxCustomEditProperties)
  public:
   void CreateOwned(TPersistent* owner) override;
   void Assign(TPersistent* source) override;
@@ -181,5 +181,5 @@ class TcxCustomTextEditProperties : public TcxCustomEditProperties,
 };
 
 class TcxTextEditProperties : public TcxCustomTextEditProperties {
-  PUBLISHED_CLASS(TcxTextEditProperties, TcxCustomTextEditProperties)
+  CLASS(TcxTextEditProperties, TcxCustomTextEditProperties)
 };

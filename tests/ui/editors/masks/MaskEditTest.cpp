@@ -1,0 +1,188 @@
+#include "Clipboard.h"
+#include "EditorsTest.h"
+#include "FormatSettings.h"
+#include "TcxButtonEdit.h"
+#include "TcxEditButtons.h"
+#include "TcxMaskEdit.h"
+#include "TcxMaskEditCustomMode.h"
+
+namespace {
+
+// Texts have a "|" for the caret, or two around the selection.
+class MaskEditTest : public EditorsTest {
+ protected:
+  void SetUp() override {
+    EditorsTest::SetUp();
+    FormatSettings().TimeSeparator = ':';
+    form = MakeForm(300, 200);
+    edit = Add<TcxMaskEdit>(20);
+    next = Add<TcxMaskEdit>(60);
+  }
+  template <class T>
+  T* Add(int top) {
+    T* control = New<T>(form);
+    control->SetBounds(20, top, 150, 24);
+    control->SetParent(form);
+    return control;
+  }
+  void SetMask(TcxEditMaskKind kind, const std::string& mask) {
+    edit->Properties()->Updating([&] {
+      edit->Properties()->SetMaskKind(kind);
+      edit->Properties()->SetEditMask(mask);
+    });
+    edit->SetFocus();
+    Press("<home>");
+  }
+  std::string Shown() {
+    std::string text = edit->GetDisplayText();
+    text.insert(edit->SelStart() + edit->SelLength(), "|");
+    if (edit->SelLength() > 0) text.insert(edit->SelStart(), "|");
+    return text;
+  }
+  std::string After(std::string_view keys) {
+    Press(keys);
+    return Shown();
+  }
+
+  TForm* form = nullptr;
+  TcxMaskEdit* edit = nullptr;
+  TcxMaskEdit* next = nullptr;
+};
+
+TEST_F(MaskEditTest, StandardMaskOverwritesItsPlaces) {
+  SetMask(emkStandard, "00:00");
+  EXPECT_EQ(Shown(), "|_|_:__");
+  EXPECT_EQ(After("12"), "12:|_|_");
+  EXPECT_EQ(After("x34"), "12:34|");
+  EXPECT_EQ(After("<back>"), "12:3|_|");
+  EXPECT_EQ(After("<back>"), "12:|_|_");
+  EXPECT_EQ(After("<back>"), "1|_|:__");
+  EXPECT_EQ(After("<right>"), "1_:|_|_");
+  EXPECT_EQ(After("<left><left>5"), "5|_|:__");
+  EXPECT_EQ(After("<home><+end><del>"), "|_|_:__");
+}
+
+TEST_F(MaskEditTest, RegularExpressionRefusesAndCuts) {
+  SetMask(emkRegExpr, R"(\d{3})");
+  EXPECT_EQ(After("1x23"), "123|");
+  EXPECT_EQ(After("<left><left>5"), "15|");
+  edit->Properties()->SetEditMask(R"(\d+)");
+  EXPECT_EQ(After("<left>23"), "123|5");
+  EXPECT_EQ(After("<+left><+left><del>"), "1|5");
+  EXPECT_EQ(After("<^z>"), "1|23|5");
+}
+
+TEST_F(MaskEditTest, ExtendedExpressionWritesSeparators) {
+  SetMask(emkRegExprEx, R"(\d\d:\d\d)");
+  EXPECT_EQ(After("12"), "12:|");
+  EXPECT_EQ(After("<back>"), "1|");
+  EXPECT_EQ(After("23"), "12:3|");
+  EXPECT_EQ(After("<left><left>"), "1|2:3");
+  EXPECT_EQ(After("<right>"), "12:|3");
+}
+
+TEST_F(MaskEditTest, ValueHasLiteralsOnlyWhenTheMaskKeepsThem) {
+  SetMask(emkStandard, "00:00;0");
+  Press("1234");
+  next->SetFocus();
+  EXPECT_EQ(edit->EditValue().ToText(), "1234");
+  EXPECT_EQ(edit->GetDisplayText(), "1234");
+  EXPECT_EQ(edit->Text(), "1234");
+  edit->Properties()->SetAlwaysShowBlanksAndLiterals(true);
+  EXPECT_EQ(edit->GetDisplayText(), "12:34");
+  EXPECT_EQ(edit->EditValue().ToText(), "1234");
+  edit->SetText("5678");
+  EXPECT_EQ(edit->GetDisplayText(), "56:78");
+}
+
+TEST_F(MaskEditTest, AnUnfinishedTextKeepsTheFocus) {
+  SetMask(emkStandard, "00:00");
+  Press("1");
+  expectErrors = true;
+  Press("<tab>");
+  EXPECT_EQ(errors, std::vector<std::string>{"The edit value is invalid"});
+  EXPECT_TRUE(edit->Focused());
+  Press("1234<tab>");  // over the whole text
+  EXPECT_TRUE(next->Focused());
+
+  edit->Properties()->IgnoreMaskBlank = true;
+  EXPECT_TRUE(edit->Mode()->IsTextValid("__:__"));
+  EXPECT_FALSE(edit->Mode()->IsTextValid("1_:__"));
+}
+
+TEST_F(MaskEditTest, PastesIntoItsPlaces) {
+  SetMask(emkStandard, "00:00");
+  SetClipboardText("12:3");
+  EXPECT_EQ(After("<^v>"), "12:3|_|");
+  EXPECT_EQ(After("<home><+end><^x>"), "|_|_:__");
+  EXPECT_EQ(GetClipboardText(), "12:3_");
+}
+
+TEST_F(MaskEditTest, FollowsItsProperties) {
+  TcxMaskEditProperties* properties = edit->Properties();
+  properties->SetMaxLength(10);
+  properties->SetEditMask("00");
+  EXPECT_EQ(properties->MaxLength(), 0);
+  properties->SetMaxLength(5);
+  EXPECT_EQ(properties->MaxLength(), 0);
+
+  properties->SetMaskKind(emkRegExpr);
+  EXPECT_EQ(properties->EditMask(), "");
+  properties->SetEditMask(R"(\d+)");
+  properties->SetMaskKind(emkRegExprEx);
+  EXPECT_EQ(properties->EditMask(), R"(\d+)");
+  try {
+    properties->SetEditMask("(a");
+    FAIL();
+  } catch (const EcxMaskEditError& error) {
+    EXPECT_EQ(error.Message(), "Regular expression errors:\r\nMissing ')'");
+  }
+  EXPECT_EQ(properties->EditMask(), R"(\d+)");
+
+  properties->SetCharCase(ecUpperCase);
+  properties->SetCaseInsensitive(false);
+  EXPECT_TRUE(properties->CaseInsensitive());
+}
+
+class TListener : public TObject {
+  CLASS(TListener, TObject)
+ public:
+  std::string heard;
+  void AfterKey(TObject*, std::uint16_t& key, TShiftState) { heard += std::to_string(key) + ' '; }
+  void Button(TObject*, int index) { heard += "button" + std::to_string(index) + ' '; }
+};
+
+TEST_F(MaskEditTest, HandsOnWhatItHasNoUseFor) {
+  const auto listener = MakeOwned<TListener>();
+  SetMask(emkStandard, "00:00");
+  edit->OnAfterKeyDown = TKeyEvent::Of<&TListener::AfterKey>(listener.get());
+  Press("<down><left><right>");
+  EXPECT_EQ(listener->heard, "40 37 ");
+}
+
+TEST_F(MaskEditTest, BlankMaskIsNone) {
+  SetMask(emkStandard, "   ");
+  EXPECT_EQ(After("ab"), "ab|");
+}
+
+TEST_F(MaskEditTest, ButtonEditHasAnEllipsis) {
+  const auto listener = MakeOwned<TListener>();
+  auto* button = Add<TcxButtonEdit>(100);
+  TcxButtonEditProperties* properties = button->Properties();
+  properties->OnButtonClick = TcxEditButtonClickEvent::Of<&TListener::Button>(listener.get());
+  button->SetFocus();
+  Press("ab<^enter>");
+  EXPECT_EQ(listener->heard, "button0 ");
+  ClickAt(button, 140, 12);
+  EXPECT_EQ(listener->heard, "button0 button0 ");
+
+  properties->SetViewStyle(vsHideCursor);
+  EXPECT_EQ(properties->ViewStyle(), vsHideCursor);
+  Press("c");
+  EXPECT_EQ(button->GetDisplayText(), "ab");
+  properties->SetViewStyle(vsNormal);
+  Press("<end>c");
+  EXPECT_EQ(button->GetDisplayText(), "abc");
+}
+
+}  // namespace

@@ -1,0 +1,288 @@
+#include "TcxMaskEdit.h"
+
+#include <algorithm>
+
+#include "Clipboard.h"
+#include "EditMessages.h"
+#include "EditTexts.h"
+#include "Keys.h"
+#include "MessageLoop.h"
+#include "Published.h"
+#include "Store.h"
+#include "TMenuItem.h"
+#include "TcxMaskEditCustomMode.h"
+#include "VariantTexts.h"
+
+void TcxCustomMaskEdit::Initialize() {
+  Inherited::Initialize();
+  mode_ = ActiveProperties()
+              ->GetMaskModeClass(emkStandard)
+              .New(&TcxMaskEditCustomMode::CreateForMaskEdit, this, nullptr);
+}
+
+void TcxCustomMaskEdit::InitializeInnerEdit() {
+  Inherited::InitializeInnerEdit();
+  InnerTextEdit()->SetOnSelChange(TNotifyEvent::Of<&TcxCustomMaskEdit::SelectionChanged>(this));
+}
+
+void TcxCustomMaskEdit::Destroy() {
+  Inherited::Destroy();
+  Free(mode_);
+}
+
+void TcxCustomMaskEdit::Loaded() {
+  const ObjectLink alive(this);
+  Inherited::Loaded();
+  if (alive && HasEditMask()) LockingChangeEvents([this] { ApplyTextAfterLoading(); }, false);
+}
+
+// --- The mode follows the properties ---
+
+void TcxCustomMaskEdit::ActivePropertiesChanged(TObject* sender) {
+  const ObjectLink alive(this);
+  if (mode_) ActiveProperties()->Updating([this] { UpdateMode(); }, false);
+  if (alive) Inherited::ActivePropertiesChanged(sender);
+  if (alive) UpdateMaskedValueText();
+}
+
+void TcxCustomMaskEdit::UpdateMode() {
+  TcxCustomMaskEditProperties* properties = ActiveProperties();
+  const TcxEditMaskKind kind = properties->MaskKind();
+  const TcxEditMaskKind formerKind = mode_->GetModeMaskKind();
+  bool isOther = mode_->CompiledMask() != properties->EditMask() || properties->IsFormatChanging();
+  if (kind != formerKind) {
+    // The old mask is of the other language, unless a new one came with the kind.
+    if (!isOther && (kind == emkStandard || formerKind == emkStandard))
+      properties->editMask_.clear();
+    isOther = true;
+    TcxMaskEditCustomMode* mode = properties->GetMaskModeClass(kind).New(
+        &TcxMaskEditCustomMode::CreateForMaskEdit, this, nullptr);
+    Free(mode_);
+    mode_ = mode;
+  }
+  if (isOther) {
+    mode_->CompileMask(properties->EditMask());
+    if (properties->HasEditMask())
+      properties->SetMaxLength(0);
+    else if (SelLength() == 1)
+      SelectQuietly(SelStart(), 0);
+  }
+  const bool isOtherCase = Store(knownCharCase_, properties->CharCase());
+  if (properties->HasEditMask() && (isOther || isOtherCase)) mode_->RefreshDisplayText();
+}
+
+// --- Texts and values ---
+
+// Otherwise what is shown is the value's own text.
+bool TcxCustomMaskEdit::ShowsLiterals(bool editFocused) const {
+  const TcxCustomMaskEditProperties* properties = ActiveProperties();
+  return properties->HasEditMask() && (editFocused || properties->MaskKind() != emkStandard ||
+                                       properties->AlwaysShowBlanksAndLiterals());
+}
+
+void TcxCustomMaskEdit::UpdateMaskedValueText() {
+  maskedValueText_ = GetDisplayText();
+  if (mode_ && ShowsLiterals(Focused()))
+    maskedValueText_ = mode_->FormatTextForDisplay(maskedValueText_, true);
+}
+
+Variant TcxCustomMaskEdit::DisplayValueToEditValue(const Variant& displayValue, bool editFocused) {
+  if (!ShowsLiterals(editFocused))
+    return Inherited::DisplayValueToEditValue(displayValue, editFocused);
+  return mode_->FormatTextForDisplay(VariantToAnsiString(displayValue), true);
+}
+
+void TcxCustomMaskEdit::SetInternalDisplayValue(const Variant& value) {
+  TcxCustomMaskEditProperties* properties = ActiveProperties();
+  if (IsIn(csLoading) || !properties->IsMaskShown(Focused()))
+    return Inherited::SetInternalDisplayValue(value);
+  const ObjectLink alive(this);
+  Inherited::SetInternalDisplayValue(
+      properties->MaskText(mode_, VariantToAnsiString(value), Focused(), true));
+  if (alive) SyncCaret();
+}
+
+void TcxCustomMaskEdit::RefreshDisplayValue() {
+  const ObjectLink alive(this);
+  Inherited::RefreshDisplayValue();
+  if (alive && IsMaskInEffect()) SyncCaret();
+}
+
+void TcxCustomMaskEdit::ContentChanged() {
+  UpdateMaskedValueText();
+  Inherited::ContentChanged();
+}
+
+std::string TcxCustomMaskEdit::HandleGetText() {
+  return HasEditMask() ? maskedValueText_ : Inherited::HandleGetText();
+}
+
+bool TcxCustomMaskEdit::HandleSetText(const std::string& text) {
+  if (!HasEditMask()) return Inherited::HandleSetText(text);
+  const ObjectLink alive(this);
+  SetEditValueUnlocked(text);
+  if (!alive) return true;
+  UpdateMaskedValueText();
+  editValue_ = maskedValueText_;
+  return true;
+}
+
+// --- For the mode ---
+
+void TcxCustomMaskEdit::SelectQuietly(int start, int length) {
+  const ScopedValue moving(movingCaret_, true);
+  SetSelection(start, length);
+}
+
+void TcxCustomMaskEdit::ChangeText(const std::string& text) {
+  const std::string shown = GetDisplayText();
+  if (InnerEditLost() || text == shown) return;
+  const auto start = std::ranges::mismatch(shown, text);
+  const auto end = std::mismatch(shown.rbegin(), std::make_reverse_iterator(start.in1),
+                                 text.rbegin(), std::make_reverse_iterator(start.in2));
+  const ScopedValue moving(movingCaret_, true);
+  SetSelection(static_cast<int>(start.in1 - shown.begin()),
+               static_cast<int>(end.first.base() - start.in1));
+  const std::string typed(start.in2, end.second.base());
+  SendMessage(InnerControl()->Handle(), EM_REPLACESEL, true,  // Undo takes it back
+              reinterpret_cast<LPARAM>(typed.c_str()));
+}
+
+void TcxCustomMaskEdit::SendKeyDown(std::uint16_t key) {
+  const ScopedValue sending(sendingKey_, true);
+  SendMessage(InnerControl()->Handle(), WM_KEYDOWN, key, 0);
+}
+
+void TcxCustomMaskEdit::SyncCaret() {
+  if (mode_ && !movingCaret_ && HasEditMask() && HandleAllocated()) mode_->SyncCaret();
+}
+
+void TcxCustomMaskEdit::AfterUndo() {
+  SyncCaret();
+}
+
+// --- Keys ---
+
+void TcxCustomMaskEdit::KeyDown(std::uint16_t& key, TShiftState shift) {
+  if (!sendingKey_) Inherited::KeyDown(key, shift);
+}
+void TcxCustomMaskEdit::KeyPress(char& key) {
+  if (!sendingKey_) Inherited::KeyPress(key);
+}
+void TcxCustomMaskEdit::KeyUp(std::uint16_t& key, TShiftState shift) {
+  if (!sendingKey_) Inherited::KeyUp(key, shift);
+}
+
+void TcxCustomMaskEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState shift) {
+  const bool isOwnKey =
+      key == VK_TAB || IsButtonClickKey(key, shift) ||
+      (ActiveProperties()->ClearKey && ShortCut(key, shift) == ActiveProperties()->ClearKey);
+  if (!HasEditMask() || isOwnKey) return Inherited::HandleEditKeyDown(key, shift);
+  const ObjectLink alive(this);
+  if (!AllowKeyDown(key, shift)) {
+    if (alive) DoAfterKeyDown(key, shift);
+    key = 0;
+    return;
+  }
+  if (!alive) return;
+  shiftSelecting_ = shift.Has(ssShift);
+  if (!PressKey(key, shift))
+    key = 0;
+  else if (alive)
+    Inherited::HandleEditKeyDown(key, shift);
+}
+
+// False when the key is used up.
+bool TcxCustomMaskEdit::PressKey(std::uint16_t& key, TShiftState shift) {
+  switch (key) {
+    case VK_UP:
+    case VK_DOWN:
+      if (HasPopupWindow()) return true;
+      DoAfterKeyDown(key, shift);
+      return false;
+    case VK_LEFT:
+    case VK_RIGHT:
+      return PressArrow(key, shift);
+    case VK_HOME:
+      return mode_->PressHome();
+    case VK_END:
+      return mode_->PressEnd();
+    case VK_DELETE:
+      if (!shift.Has(ssShift)) return mode_->PressDelete();
+      return SelLength() > 0 || mode_->PressBackspace();
+    default:
+      return true;
+  }
+}
+
+bool TcxCustomMaskEdit::PressArrow(std::uint16_t& key, TShiftState shift) {
+  const ObjectLink alive(this);
+  const bool isLeft = key == VK_LEFT;
+  if (shift.Has(ssCtrl)) {
+    SendKeyDown(isLeft ? VK_HOME : VK_END);
+    if (!alive) return false;
+    return isLeft ? mode_->PressHome() : mode_->PressEnd();
+  }
+  const bool wasAtEnd = isLeft ? mode_->IsCaretAtStart() : mode_->IsCaretAtEnd();
+  if (isLeft ? mode_->PressLeft() : mode_->PressRight()) return true;
+  if (alive && wasAtEnd) DoAfterKeyDown(key, shift);
+  return false;
+}
+
+void TcxCustomMaskEdit::HandleEditKeyPress(char& key) {
+  constexpr char kCopy = 3, kPaste = 22, kCut = 24, kDeleteWord = 127;
+  if (!HasEditMask() || key == kCopy || key == kPaste || key == kCut)
+    return Inherited::HandleEditKeyPress(key);
+  if (key == '\r') return;
+  const bool isBackspace = key == '\b' || key == kDeleteWord;
+  const ObjectLink alive(this);
+  if (key == '\t' || key == VK_ESCAPE || !AllowKeyPress(key)) {
+    key = 0;
+    return;
+  }
+  // Undo and its kind are the inner control's.
+  if (!alive || (key < ' ' && !isBackspace)) return;
+  if (!(isBackspace ? mode_->PressBackspace() : mode_->PressSymbol(key))) key = 0;
+}
+
+// --- Mouse ---
+
+void TcxCustomMaskEdit::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
+  if (button == mbLeft) SyncCaret();
+  Inherited::MouseDown(button, shift, x, y);
+}
+
+void TcxCustomMaskEdit::MouseMove(TShiftState shift, int x, int y) {
+  if (shift.Has(ssLeft)) SyncCaret();
+  Inherited::MouseMove(shift, x, y);
+}
+
+// --- Clipboard ---
+
+void TcxCustomMaskEdit::CutToClipboard() {
+  if (!HasEditMask()) return Inherited::CutToClipboard();
+  const ObjectLink alive(this);
+  if (SelLength() == 0 || (Focused() && !DoEditing()) || !alive) return;
+  CopyToClipboard();
+  mode_->PressDelete();
+}
+
+void TcxCustomMaskEdit::PasteFromClipboard() {
+  if (!HasEditMask()) return Inherited::PasteFromClipboard();
+  const std::string text(FirstLine(GetClipboardText()));
+  if (!text.empty()) ReplaceSelectedText(text);
+}
+
+void TcxCustomMaskEdit::ReplaceSelectedText(const std::string& text) {
+  if (!HasEditMask()) return Inherited::ReplaceSelectedText(text);
+  const int length = static_cast<int>(text.size());
+  const ObjectLink alive(this);
+  mode_->PrepareForPaste(length);
+  Inherited::ReplaceSelectedText(text);
+  if (alive) mode_->HandleAfterPaste(length);
+}
+
+std::span<const Published> TcxMaskEdit::PublishedItems() {
+  static constexpr Published items[] = {PROPERTY(Properties)};
+  return items;
+}

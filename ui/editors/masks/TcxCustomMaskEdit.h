@@ -1,0 +1,79 @@
+#pragma once
+
+#include "TcxCustomMaskEditProperties.h"
+#include "TcxTextEdit.h"
+
+class TcxMaskEditCustomMode;
+
+// The base of all text editors that can have a mask, drop-down editors among them. Its mode decides
+// about each key; without a mask everything is the text edit's.
+class TcxCustomMaskEdit : public TcxCustomTextEdit {
+  CLASS(TcxCustomMaskEdit, TcxCustomTextEdit)
+ public:
+  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
+    return TcxCustomMaskEditProperties::Class();
+  }
+  TcxCustomMaskEditProperties* ActiveProperties() const {
+    return static_cast<TcxCustomMaskEditProperties*>(Inherited::ActiveProperties());
+  }
+  TcxMaskEditCustomMode* Mode() const { return mode_; }
+  void Loaded() override;
+
+  // --- For the mode ---
+  bool ShiftSelecting() const { return shiftSelecting_; }  // the last key came with Shift
+  int CaretIndex() const { return InnerTextEdit()->GetCaretCharIndex(); }
+  // The mode hears nothing of it.
+  void SelectQuietly(int start, int length);
+  // As the user does it: the text without what is common to both is replaced.
+  void ChangeText(const std::string& text);
+  // Nobody else hears of the key.
+  void SendKeyDown(std::uint16_t key);
+  // Asked before a character goes to a position, counted from 1; a cleared one is refused aloud.
+  virtual bool IsCharValidAt(char& c, int position) { return true; }
+
+  Variant DisplayValueToEditValue(const Variant& displayValue, bool editFocused) override;
+  void RefreshDisplayValue() override;
+  void CutToClipboard() override;
+  void PasteFromClipboard() override;
+  void KeyDown(std::uint16_t& key, TShiftState shift) override;
+  void KeyPress(char& key) override;
+  void KeyUp(std::uint16_t& key, TShiftState shift) override;
+  void MouseMove(TShiftState shift, int x, int y) override;
+
+ protected:
+  void Initialize() override;
+  void InitializeInnerEdit() override;
+  void Destroy() override;
+  void ActivePropertiesChanged(TObject* sender) override;
+  // False while the text is not the mask's.
+  virtual bool IsMaskInEffect() { return true; }
+  virtual void ApplyTextAfterLoading() { SetInternalDisplayValue(GetDisplayText()); }
+
+  void SetInternalDisplayValue(const Variant& value) override;
+  void ContentChanged() override;
+  std::string HandleGetText() override;
+  bool HandleSetText(const std::string& text) override;
+  void ReplaceSelectedText(const std::string& text) override;
+  void AfterUndo() override;
+
+  void HandleEditKeyDown(std::uint16_t& key, TShiftState shift) override;
+  void HandleEditKeyPress(char& key) override;
+  void MouseDown(TMouseButton button, TShiftState shift, int x, int y) override;
+
+ private:
+  bool HasEditMask() const { return ActiveProperties()->HasEditMask(); }
+  void UpdateMode();
+  void UpdateMaskedValueText();
+  bool PressKey(std::uint16_t& key, TShiftState shift);
+  bool PressArrow(std::uint16_t& key, TShiftState shift);
+  bool ShowsLiterals(bool editFocused) const;
+  void SyncCaret();
+  void SelectionChanged(TObject* sender) { SyncCaret(); }
+
+  TcxMaskEditCustomMode* mode_ = nullptr;
+  std::string maskedValueText_;  // what is shown, as a value
+  TEditCharCase knownCharCase_ = ecNormal;
+  bool shiftSelecting_ = false;
+  bool sendingKey_ = false;
+  bool movingCaret_ = false;
+};

@@ -1,0 +1,353 @@
+#include <cmath>
+
+#include "EditorStrings.h"
+#include "FormatSettings.h"
+#include "Input.h"
+#include "Keys.h"
+#include "Published.h"
+#include "TcxSpinEdit.h"
+#include "TcxSpinEditView.h"
+#include "VariantTexts.h"
+#include "cxVariants.h"
+
+std::span<const Published> TcxSpinEdit::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(Properties),
+      PROPERTY(Text).NotStored(),  // the value has it
+      PROPERTY(Value).Stored<&ThisClass::IsValueStored>(),
+  };
+  return items;
+}
+
+void TcxCustomSpinEdit::Initialize() {
+  Inherited::Initialize();
+  editValue_ = std::int64_t{0};
+}
+
+void TcxCustomSpinEdit::Destroy() {
+  Free(repeatTimer_);
+  Inherited::Destroy();
+}
+
+void TcxCustomSpinEdit::ActivePropertiesChanged(TObject* sender) {
+  const ObjectLink alive(this);
+  Inherited::ActivePropertiesChanged(sender);
+  if (alive && !IsDataBound() && ModifiedAfterEnter()) CorrectEditValueToBounds();
+}
+
+TcxContainerStyleValues TcxCustomSpinEdit::GetUnpublishedStyleValues() const {
+  return Inherited::GetUnpublishedStyleValues() -
+         TcxContainerStyleValues{csvButtonStyle, csvButtonTransparency, csvGradientButtons};
+}
+
+// --- Value ---
+
+Variant TcxCustomSpinEdit::GetValue() {
+  TcxCustomSpinEditProperties* properties = ActiveProperties();
+  Variant value = internalValue_;
+  if (!Focused())
+    value = editValue_.IsText() ? properties->TextToValue(editValue_.ToText()) : editValue_;
+  else if (typedText_)
+    value = DisplayValueToEditValue(GetDisplayText(), true);
+  if (!VarIsNumericOrBcd(value)) value = properties->ClampToDefinedBounds(0);
+  return properties->ToValueType(value);
+}
+
+void TcxCustomSpinEdit::SetValue(const Variant& value) {
+  Variant accepted = value;
+  if (VarIsNumericOrBcd(value) && ActiveProperties()->IsEditValueValid(accepted, Focused()))
+    SetEditValueUnlocked(accepted);
+}
+
+std::string TcxCustomSpinEdit::FormatValue(const Variant& value) {
+  return VariantToAnsiString(ActiveProperties()->EditValueToDisplayValue(value, Focused()));
+}
+
+Variant TcxCustomSpinEdit::DisplayValueToEditValue(const Variant& displayValue, bool) {
+  const std::string text = VariantToAnsiString(displayValue);
+  TcxCustomSpinEditProperties* properties = ActiveProperties();
+  if (text.empty())
+    return DataBinding()->GetProviderInterface()->IsEmptyValueZero()
+               ? properties->ClampToDefinedBounds(0)
+               : Variant::Null();
+  Variant value = properties->TextToValue(text);
+  std::string errorText;
+  return !value.IsNull() || AskOnGetValue(text, value, errorText) ? value : internalValue_;
+}
+
+// False when nobody knows a value for it.
+bool TcxCustomSpinEdit::AskOnGetValue(const std::string& text, Variant& value,
+                                      std::string& errorText) {
+  const ObjectLink alive(this);
+  const TcxSpinEditGetValueEvent own =
+      static_cast<TcxCustomSpinEditProperties*>(OwnProperties())->OnGetValue;
+  const TcxSpinEditGetValueEvent shared =
+      RepositoryItem() ? ActiveProperties()->OnGetValue : TcxSpinEditGetValueEvent();
+  bool error = !own && !shared;
+  try {
+    own(this, text, value, errorText, error);
+    if (alive) shared(this, text, value, errorText, error);
+  } catch (const Exception& failure) {
+    errorText = failure.Message();
+    error = true;
+  }
+  return alive && !error;
+}
+
+Variant TcxCustomSpinEdit::GetEnteredValue(const std::string& text, std::string& errorText,
+                                           bool& error) {
+  TcxCustomSpinEditProperties* properties = ActiveProperties();
+  if (!typedText_) return internalValue_;
+  Variant value = properties->TextToValue(text);
+  std::string reason;
+  if (text.empty() || !value.IsNull() || AskOnGetValue(text, value, reason)) {
+    return text.empty() ? DisplayValueToEditValue(text, true) : value;
+  }
+  if (properties->ExceptionOnInvalidInput) {
+    error = true;
+    errorText = reason.empty() ? ResourceStringText(cxSSpinEditInvalidNumericValue) : reason;
+  }
+  return internalValue_;
+}
+
+void TcxCustomSpinEdit::RefreshDisplayValue() {
+  TcxCustomSpinEditProperties* properties = ActiveProperties();
+  internalValue_ = editValue_;
+  if (!properties->IsEditValueValid(internalValue_, Focused()))
+    internalValue_ = properties->ClampToDefinedBounds(0);
+  Inherited::RefreshDisplayValue();
+}
+
+void TcxCustomSpinEdit::RefreshEditValue() {
+  const ObjectLink alive(this);
+  Inherited::RefreshEditValue();
+  if (alive) internalValue_ = editValue_;
+}
+
+void TcxCustomSpinEdit::CorrectEditValueToBounds() {
+  const Variant value = GetValue();
+  const Variant inside = ActiveProperties()->ClampToBounds(value);
+  if (inside != value) SetValue(inside);
+}
+
+void TcxCustomSpinEdit::ContentChanged() {
+  typedText_ = pendingTypedText_;
+  Inherited::ContentChanged();
+}
+
+// --- Steps ---
+
+// A whole increment that is too large for the type keeps its sign.
+double TcxCustomSpinEdit::GetIncrementFor(int buttonKind) {
+  const double increment = ActiveProperties()->GetIncrement(buttonKind);
+  return ActiveProperties()->ValueType() == vtInt ? std::nearbyint(increment) : increment;
+}
+
+std::optional<Variant> TcxCustomSpinEdit::NextValue(int buttonKind) {
+  TcxCustomSpinEditProperties* properties = ActiveProperties();
+  const SpinStep step{.value = NumberOf(GetValue()),
+                      .increment = GetIncrementFor(buttonKind),
+                      .least = NumberOf(properties->GetMinValueVariant()),
+                      .most = NumberOf(properties->GetMaxValueVariant()),
+                      .isUp = IsUpKind(buttonKind)};
+  const std::optional<long double> next = step.Take(properties->GetLimitBehaviour());
+  return next ? std::optional(properties->NumberToValue(*next)) : std::nullopt;
+}
+
+bool TcxCustomSpinEdit::SpinBy(int buttonKind) {
+  const ObjectLink alive(this);
+  bool changed = false;
+  LockingChangeEvents([&] {
+    if (!DoEditing() || !alive) return;
+    const std::optional<Variant> next = NextValue(buttonKind);
+    if (!alive || !next) return;
+    const std::string before = GetDisplayText();
+    const int start = SelStart();
+    const int length = SelLength();
+    ShowStep(*next);
+    if (!alive || GetDisplayText() == before) return;
+    changed = true;
+    SetModifiedAfterValidation(true);
+    if (ActiveProperties()->KeepsSelectionOnSpin())
+      SetSelection(start, length);
+    else
+      SetSelection(static_cast<int>(GetDisplayText().size()), 0);
+    if (!ActiveProperties()->ImmediatePost || !CanPostEditValue() || !ValidateEdit(true)) return;
+    PostEditValue(false);
+    if (alive) RefreshDisplayValue();
+  });
+  return changed;
+}
+
+void TcxCustomSpinEdit::ShowStep(const Variant& value) {
+  const ScopedValue byStep(pendingTypedText_, false);
+  internalValue_ = value;
+  ShowDisplayValue(FormatValue(value));
+}
+
+// --- A button that is held ---
+
+void TcxCustomSpinEdit::SetKeyboardArrow(int value) {
+  if (std::exchange(keyboardArrow_, value) != value) RecalculateForCursor();
+}
+
+void TcxCustomSpinEdit::DoButtonDown(int buttonIndex) {
+  const ObjectLink alive(this);
+  Inherited::DoButtonDown(buttonIndex);
+  if (!alive || keyboardArrow_ > 0) return;
+  SpinBy(buttonIndex);
+  // A message box of the step has taken the release of the button.
+  if (alive && MouseCapture() && PressedButton() >= 0) StartRepeat();
+}
+
+void TcxCustomSpinEdit::StartRepeat() {
+  constexpr int kDelay = 400;
+  if (ActiveProperties()->ReadOnly() || !DataBinding()->IsDataAvailable()) return;
+  Free(repeatTimer_);
+  repeatTimer_ = New<TcxTimer>(nullptr);
+  repeatTimer_->SetInterval(kDelay);
+  repeatTimer_->SetOnTimer(TNotifyEvent::Of<&TcxCustomSpinEdit::RepeatStep>(this));
+}
+
+void TcxCustomSpinEdit::RepeatStep(TObject*) {
+  constexpr int kInterval = 100;
+  if (!MouseCapture()) return StopSpinning();
+  const ObjectLink alive(this);
+  repeatTimer_->SetInterval(kInterval);
+  const int button = ViewInfo()->PressedButton;
+  if (button < 0) return;
+  try {
+    SpinBy(button);
+  } catch (...) {
+    if (alive) StopSpinning();
+    throw;
+  }
+}
+
+void TcxCustomSpinEdit::StopSpinning() {
+  Free(repeatTimer_);
+  SetKeyboardArrow(0);
+}
+
+void TcxCustomSpinEdit::DoButtonUp(int buttonIndex) {
+  StopSpinning();
+  Inherited::DoButtonUp(buttonIndex);
+}
+
+void TcxCustomSpinEdit::EditFocusChanged() {
+  StopSpinning();
+  Inherited::EditFocusChanged();
+}
+
+bool TcxCustomSpinEdit::RefreshContainer(TPoint point, TcxMouseButton button, TShiftState shift,
+                                         bool isMouseEvent) {
+  const ObjectLink alive(this);
+  const bool done = Inherited::RefreshContainer(point, button, shift, isMouseEvent);
+  if (alive && PressedButton() < 0) Free(repeatTimer_);
+  return done;
+}
+
+void TcxCustomSpinEdit::InitializeViewData(TcxCustomEditViewData* viewData) {
+  Inherited::InitializeViewData(viewData);
+  static_cast<TcxSpinEditViewData*>(viewData)->KeyboardArrow = keyboardArrow_;
+}
+
+bool TcxCustomSpinEdit::DoMouseWheel(TShiftState shift, int wheelDelta, TPoint mousePos) {
+  const ObjectLink alive(this);
+  if (Inherited::DoMouseWheel(shift, wheelDelta, mousePos) || !alive) return true;
+  if (IsInplace() && !ActiveProperties()->UseMouseWheel && !shift.Has(ssCtrl)) return false;
+  SpinBy(wheelDelta < 0 ? sbkDown : sbkUp);
+  return true;
+}
+
+// --- Keys ---
+
+namespace {
+
+int SpinKindOfKey(std::uint16_t key) {
+  switch (key) {
+    case VK_DOWN:
+      return sbkDown;
+    case VK_UP:
+      return sbkUp;
+    case VK_NEXT:
+      return sbkFastDown;
+    case VK_PRIOR:
+      return sbkFastUp;
+    default:
+      return -1;
+  }
+}
+
+}  // namespace
+
+void TcxCustomSpinEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState shift) {
+  const ObjectLink alive(this);
+  pendingTypedText_ = false;
+  const int kind = SpinKindOfKey(key);
+  if (kind >= 0 && (!ActiveProperties()->UseCtrlIncrement || shift.Has(ssCtrl))) {
+    if (!DataBinding()->IsEditingStarted() && !DoEditing()) return;
+    if (!alive) return;
+    SetKeyboardArrow(kind + 1);
+    if (MouseCapture()) SetMouseCapture(false);
+    key = 0;
+    SpinBy(kind);
+    return;
+  }
+  StopSpinning();
+  pendingTypedText_ = key != VK_ESCAPE;
+  if (!ActiveProperties()->CanEdit && IsEditModifyingKey(key, shift)) {
+    DoAfterKeyDown(key, shift);
+    key = 0;
+    return;
+  }
+  Inherited::HandleEditKeyDown(key, shift);
+}
+
+void TcxCustomSpinEdit::KeyUp(std::uint16_t& key, TShiftState shift) {
+  const bool isSpinKey = SpinKindOfKey(key) >= 0;
+  const ObjectLink alive(this);
+  Inherited::KeyUp(key, shift);
+  if (alive && isSpinKey) StopSpinning();
+}
+
+bool TcxCustomSpinEdit::IsValidChar(char key) {
+  const TcxCustomSpinEditProperties* properties = ActiveProperties();
+  if (properties->CanEdit && properties->OnGetValue) return true;
+  if (key < ' ' || properties->ValidChars.test(static_cast<unsigned char>(key))) return true;
+  if ((key >= '0' && key <= '9') || key == '+' || key == '-' || key == 'e' || key == 'E')
+    return true;
+  return properties->ValueType() == vtFloat && key == FormatSettings().DecimalSeparator;
+}
+
+void TcxCustomSpinEdit::HandleEditKeyPress(char& key) {
+  if (key == '.' || key == ',') key = FormatSettings().DecimalSeparator;
+  if (key >= ' ' || key == '\b') {
+    if (!ActiveProperties()->CanEdit) {
+      key = 0;
+    } else if (!IsValidChar(key)) {
+      key = 0;
+      Beep();
+    }
+    if (key == 0) return;
+    pendingTypedText_ = true;
+  }
+  Inherited::HandleEditKeyPress(key);
+}
+
+// --- Clipboard ---
+
+void TcxCustomSpinEdit::CutToClipboard() {
+  const ScopedValue typed(pendingTypedText_, true);
+  if (!Focused() || ActiveProperties()->CanEdit) Inherited::CutToClipboard();
+}
+
+void TcxCustomSpinEdit::PasteFromClipboard() {
+  const ScopedValue typed(pendingTypedText_, true);
+  if (!Focused() || ActiveProperties()->CanEdit) Inherited::PasteFromClipboard();
+}
+
+void TcxCustomSpinEdit::DeleteSelectedText() {
+  const ScopedValue typed(pendingTypedText_, true);
+  if (!Focused() || ActiveProperties()->CanEdit) Inherited::DeleteSelectedText();
+}
