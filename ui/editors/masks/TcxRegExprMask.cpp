@@ -74,8 +74,18 @@ TcxRegExprMask::Change TcxRegExprMask::Join(std::string text, std::string_view t
   return change;
 }
 
+// What every text begins with is never replaced.
+TcxRegExprMask::Range TcxRegExprMask::BehindBeginning(std::string_view text, Range range) {
+  const std::string beginning = EmptyText();
+  if (range.IsEmpty() || !text.starts_with(beginning)) return range;
+  range.start = std::max(range.start, static_cast<int>(beginning.size()));
+  range.end = std::max(range.start, range.end);
+  return range;
+}
+
 std::optional<TcxRegExprMask::Change> TcxRegExprMask::Type(std::string_view text, Range selection,
                                                            char c) {
+  selection = BehindBeginning(text, selection);
   const std::string_view tail = text.substr(selection.end);
   std::string typed(text.substr(0, selection.start));
   // One that stands there already, and can only stand there.
@@ -89,11 +99,8 @@ std::optional<TcxRegExprMask::Change> TcxRegExprMask::Type(std::string_view text
 }
 
 std::optional<TcxRegExprMask::Change> TcxRegExprMask::Remove(std::string_view text, Range range) {
-  // What every text begins with stays.
-  const std::string beginning = EmptyText();
-  if (text.starts_with(beginning))
-    range.start = std::max(range.start, static_cast<int>(beginning.size()));
-  if (range.start >= range.end) return std::nullopt;
+  range = BehindBeginning(text, range);
+  if (range.IsEmpty()) return std::nullopt;
   return Join(std::string(text.substr(0, range.start)), text.substr(range.end));
 }
 

@@ -53,6 +53,7 @@ class TcxRegExprMask : public TObject {
   bool Fits(std::string_view text, std::string_view tail) {
     return Read(text) && engine_.AdvanceText(tail) == tail;
   }
+  Range BehindBeginning(std::string_view text, Range range);
   Change Join(std::string text, std::string_view tail);
   std::optional<Change> Remove(std::string_view text, Range range);
 
