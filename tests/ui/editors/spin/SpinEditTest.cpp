@@ -1,7 +1,11 @@
+#include "ClassRegistry.h"
 #include "EditorsTest.h"
+#include "FormText.h"
 #include "FormatSettings.h"
 #include "ReferencePicture.h"
+#include "TcxButtonEdit.h"
 #include "TcxEditButtons.h"
+#include "TcxMaskEdit.h"
 #include "TcxSpinEdit.h"
 
 namespace {
@@ -167,6 +171,120 @@ TEST_F(SpinEditTest, AHeldButtonGoesOn) {
   EXPECT_EQ(wait(1000), text);
   display().ReleaseButton();
   Application()->ProcessMessages();
+}
+
+TEST_F(SpinEditTest, StoredFormsKeepItsSettings) {
+  constexpr std::string_view kForm = R"(Page: TForm {
+  Price: TcxSpinEdit {
+    Properties.MaxValue = 59.0
+    Properties.SpinButtons.ShowFastButtons = True
+    Properties.ValueType = vtInt
+    Properties.ZeroLargeIncrement = True
+    Value = 12
+  }
+  Time: TcxMaskEdit {
+    Properties.MaskKind = emkRegExprEx
+    Properties.EditMask = "\\d\\d:\\d\\d"
+    Text = "12:3"
+  }
+  Path: TcxButtonEdit {
+    Properties.Buttons = < { Default = True Kind = bkGlyph } { Caption = "Go" Kind = bkText } >
+    Properties.ViewStyle = vsHideCursor
+  }
+})";
+  const auto check = [](TComponent* page) {
+    const auto* price = static_cast<TcxSpinEdit*>(page->FindComponent("Price"));
+    EXPECT_EQ(price->Properties()->Buttons()->Count(), 4);
+    EXPECT_EQ(price->Properties()->LargeIncrement, 0);
+    EXPECT_EQ(price->Properties()->Increment, 1);
+    EXPECT_EQ(price->Properties()->ValueType(), vtInt);
+    EXPECT_EQ(const_cast<TcxSpinEdit*>(price)->Value(), Variant(12));
+    auto* time = static_cast<TcxMaskEdit*>(page->FindComponent("Time"));
+    EXPECT_EQ(time->Properties()->EditMask(), R"(\d\d:\d\d)");
+    EXPECT_EQ(time->GetDisplayText(), "12:3");
+    const auto* path = static_cast<TcxButtonEdit*>(page->FindComponent("Path"));
+    ASSERT_EQ(path->Properties()->Buttons()->Count(), 2);
+    EXPECT_EQ(path->Properties()->Buttons()->Items(1)->Caption(), "Go");
+    EXPECT_EQ(path->Properties()->ViewStyle(), vsHideCursor);
+  };
+  RegisterClass(TForm::Class());
+  const ScopeExit unregister([] { UnRegisterClass(TForm::Class()); });
+  const Owned<TComponent> page(ReadForm(kForm, nullptr));
+  check(page.get());
+  const Owned<TComponent> again(ReadForm(DescribeForm(page.get()), nullptr));
+  check(again.get());
+}
+
+// Whoever hears of a change may end the editor.
+class TEnder : public TObject {
+  CLASS(TEnder, TObject)
+ public:
+  ObjectLink<TcxCustomEdit> edit;
+  void End(TObject*) { Free(edit.Get()); }
+  void Editing(TObject* sender, bool&) { End(sender); }
+  void Validate(TObject* sender, Variant&, std::string&, bool&) { End(sender); }
+  void AfterKey(TObject* sender, std::uint16_t&, TShiftState) { End(sender); }
+
+  // One event after the other; False when there is no further one.
+  bool Follow(TcxCustomEdit* newEdit, int event) {
+    edit = newEdit;
+    TcxCustomEditProperties* properties = newEdit->OwnProperties();
+    const TNotifyEvent end = TNotifyEvent::Of<&TEnder::End>(this);
+    switch (event) {
+      case 0:
+        properties->OnChange = end;
+        break;
+      case 1:
+        properties->OnEditValueChanged = end;
+        break;
+      case 2:
+        newEdit->OnEditing = TcxEditEditingEvent::Of<&TEnder::Editing>(this);
+        break;
+      case 3:
+        properties->OnValidate = TcxEditValidateEvent::Of<&TEnder::Validate>(this);
+        break;
+      case 4:
+        newEdit->OnAfterKeyDown = TKeyEvent::Of<&TEnder::AfterKey>(this);
+        break;
+      case 5:
+        newEdit->OnExit = end;
+        break;
+      default:
+        return false;
+    }
+    return true;
+  }
+};
+
+TEST_F(SpinEditTest, MayDieInAnyEvent) {
+  expectErrors = true;  // unfinished texts
+  const auto ender = MakeOwned<TEnder>();
+  const auto tryAll = [&](auto make, std::initializer_list<std::string_view> inputs) {
+    for (const std::string_view input : inputs) {
+      for (int event = 0;; ++event) {
+        TcxCustomEdit* victim = make();
+        if (!ender->Follow(victim, event)) break;
+        victim->SetFocus();
+        Press(input);
+        if (ender->edit) ClickAt(victim, 114, 7);
+        if (ender->edit) edit->SetFocus();
+        Free(ender->edit.Get());
+        Application()->ProcessMessages();
+      }
+    }
+  };
+  const auto makeMask = [this](TcxEditMaskKind kind, const char* mask) {
+    auto* made = Add<TcxMaskEdit>(60);
+    made->Properties()->SetMaskKind(kind);
+    made->Properties()->SetEditMask(mask);
+    return made;
+  };
+  tryAll([&] { return Add<TcxSpinEdit>(60); }, {"<up>", "5<tab>", "<back>", "<^v>"});
+  const std::initializer_list<std::string_view> typed = {"1<left><del>2<back><esc>", "<^a><^x><^v>",
+                                                         "<down>", "1234<enter>"};
+  tryAll([&] { return makeMask(emkStandard, "00:00"); }, typed);
+  tryAll([&] { return makeMask(emkRegExpr, R"(\d+)"); }, typed);
+  tryAll([&] { return makeMask(emkRegExprEx, R"(\d\d:\d\d)"); }, typed);
 }
 
 TEST_F(SpinEditTest, LooksAtHome) {
