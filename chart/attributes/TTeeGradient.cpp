@@ -53,12 +53,12 @@ std::span<const Published> TTeeGradient::PublishedItems() {
       PROPERTY(Angle).Default(0),
       PROPERTY(Balance).Default(50),
       PROPERTY(Colors).Stored<&TTeeGradient::HasColors>(),
-      PROPERTY(Direction).Stored<&TTeeGradient::IsDirectionStored>(),
-      PROPERTY(EndColor).Names(kColorNames).Stored<&TTeeGradient::IsEndColorStored>(),
+      PROPERTY(Direction).Default(gdTopBottom),
+      PROPERTY(EndColor).Names(kColorNames).Default(clSilver),
       PROPERTY(MidColor).Names(kColorNames).Default(clNone),
       PROPERTY(RadialX).Default(0),
       PROPERTY(RadialY).Default(0),
-      PROPERTY(StartColor).Names(kColorNames).Stored<&TTeeGradient::IsStartColorStored>(),
+      PROPERTY(StartColor).Names(kColorNames).Default(clWhite),
       PROPERTY(Visible).Default(false),
   };
   return items;

@@ -101,10 +101,6 @@ class TCustomTeeGradient : public TPersistent {
   const TRect& Target() const { return values_.target; }
   void SetTarget(const TRect& value) { values_.target = value; }
 
-  void InitDirection(TGradientDirection value) { values_.direction = defaultDirection_ = value; }
-  void InitStartColor(TColor value) { values_.startColor = defaultStartColor_ = value; }
-  void InitEndColor(TColor value) { values_.endColor = defaultEndColor_ = value; }
-
   // All colours by their offset, the first at 0 and the last at 1.
   std::vector<ColorStop> Stops() const;
   // The same as they lie: from the left or top edge, or from the outline, to the other side.
@@ -113,10 +109,6 @@ class TCustomTeeGradient : public TPersistent {
 
  protected:
   void Destroy() override;
-
-  bool IsDirectionStored() const { return Direction() != defaultDirection_; }
-  bool IsStartColorStored() const { return StartColor() != defaultStartColor_; }
-  bool IsEndColorStored() const { return EndColor() != defaultEndColor_; }
 
  private:
   template <class T>
@@ -140,9 +132,6 @@ class TCustomTeeGradient : public TPersistent {
   };
   Values values_;
   OnDemand<TTeeGradientColors> colors_;
-  TGradientDirection defaultDirection_ = gdTopBottom;
-  TColor defaultStartColor_ = clWhite;
-  TColor defaultEndColor_ = clSilver;
 };
 
 class TTeeGradient : public TCustomTeeGradient {

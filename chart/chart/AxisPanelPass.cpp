@@ -200,7 +200,7 @@ void TCustomAxisPanel::DrawMarks(TChartSeries* series) {
 }
 
 TCustomAxisPanel::SeriesClip::SeriesClip(TCustomAxisPanel& panel, bool isNeeded)
-    : surface_(isNeeded && panel.CanClip() ? panel.DrawSurface() : nullptr) {
+    : surface_(isNeeded ? panel.DrawSurface() : nullptr) {
   if (!surface_) return;
   // Lines on the edge are seen.
   TRect rect = panel.PlotRect();

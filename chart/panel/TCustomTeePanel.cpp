@@ -371,10 +371,6 @@ void TCustomTeePanel::MouseLeave(TControl* control) {
   Inherited::MouseLeave(control);
 }
 
-TPoint TCustomTeePanel::MousePosition() {
-  return ScreenToClient(Mouse.CursorPos());
-}
-
 // --- Stored forms ---
 
 void TCustomTeePanel::ReadState(TReader* reader) {

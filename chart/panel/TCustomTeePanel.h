@@ -70,8 +70,6 @@ class TCustomTeePanel : public TCustomPanel {
   void SetDrawSurface(TTeeCanvas3D* value);
   // The class of the surface, by name; applied when a form has been read.
   const std::string& DefaultCanvas() const { return defaultCanvas_; }
-  void SetDefaultCanvas(const std::string& value) { defaultCanvas_ = value; }
-  bool CanClip() const { return true; }
 
   // --- The pass that is drawn, or was drawn last ---
   const TRect& PanelBounds() const { return panelBounds_; }
@@ -80,8 +78,6 @@ class TCustomTeePanel : public TCustomPanel {
   void SetPlotRect(const TRect& value);
   int PlotWidth() const { return plotRect_.Width(); }
   int PlotHeight() const { return plotRect_.Height(); }
-  int PlotCenterX() const { return (plotRect_.Left + plotRect_.Right) / 2; }
-  int PlotCenterY() const { return (plotRect_.Top + plotRect_.Bottom) / 2; }
   // Pixels that the whole depth takes to the side and up.
   int DepthWidth() const { return depthWidth_; }
   void SetDepthWidth(int value) { depthWidth_ = value; }
@@ -108,7 +104,6 @@ class TCustomTeePanel : public TCustomPanel {
   void BroadcastEvent(TTeeEvent& event);
   // Set by whoever used up the present mouse event.
   bool MouseHandled = false;
-  TPoint MousePosition();
   // When nothing special is under the mouse.
   TCursor SavedCursor() const { return savedCursor_; }
 

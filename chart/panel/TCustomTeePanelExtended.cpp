@@ -171,7 +171,11 @@ void TCustomTeePanelExtended::Paint() {
 void TCustomTeePanelExtended::DrawZoomRectangle() {
   const TRect rect = ZoomRectangle();
   TCanvas* canvas = Canvas();
-  const auto visible = [](TColor color) { return color == clWhite ? clHighlight : color; };
+  // The default white, and the chart's own colour, would not be seen.
+  const COLORREF background = ColorToRGB(GetPanelBackColor());
+  const auto visible = [background](TColor color) {
+    return color == clWhite || ColorToRGB(color) == background ? clHighlight : color;
+  };
   if (zoom_->HasBrush() && zoom_->Brush()->Style() != bsClear) {
     // A veil: what is to be zoomed stays in sight.
     constexpr std::uint8_t kVeil = 64;

@@ -95,7 +95,7 @@ void TLegendSymbol::Draw(TColor color, const TRect& bounds) {
   if (surface->Pen()->Style() == psClear) return surface->FillRect(bounds);
   // Black on black would not be seen.
   if (defaultPen_ && hasBrush && ColorToRGB(color) == RGB(0, 0, 0) &&
-      ColorToRGB(chart->Color()) == RGB(0, 0, 0))
+      ColorToRGB(chart->LegendSymbolBackground()) == RGB(0, 0, 0))
     surface->Pen()->SetColor(clWhite);
   TRect rect = bounds;
   const int inside = surface->Pen()->Width() / 2;

@@ -95,9 +95,6 @@ class TTeeCustomShape : public TTeeCustomShapeBrushPen {
 
   // Where it was last laid out.
   TRect ShapeBounds;
-  int ShapeWidth() const { return ShapeBounds.Width() + 1; }
-  int ShapeHeight() const { return ShapeBounds.Height() + 1; }
-  void SetShapeHeight(int value) { ShapeBounds.Bottom = ShapeBounds.Top + value - 1; }
 
   void DrawShape() { DrawRotated(ShapeBounds); }
   // Turned around its middle, in degrees.

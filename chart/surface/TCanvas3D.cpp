@@ -82,12 +82,6 @@ TPoint TCanvas3D::UnprojectPoint(TPoint screen, int z) const {
   return {Round(centerX + x), Round(centerY + y)};
 }
 
-void TCanvas3D::Calc3DPos(int& x, int& y, int z) const {
-  const TPoint point = ProjectPoint(x, y, z);
-  x = point.X;
-  y = point.Y;
-}
-
 TRect TCanvas3D::ProjectRect(const TRect& rect, int z) const {
   const TPoint topLeft = ProjectPoint(rect.Left, rect.Top, z);
   const TPoint bottomRight = ProjectPoint(rect.Right, rect.Bottom, z);
@@ -349,11 +343,6 @@ void TCanvas3D::Cylinder(bool vertical, const TRect& rect, int z0, int z1, bool 
   std::reverse(near.begin(), near.end());
   Face(near, end);
   if (Brush()->Style() == bsSolid) Brush()->SetColor(color);
-}
-
-void TCanvas3D::Sphere(int x, int y, int z, int radius) {
-  const TPoint center = ProjectPoint(x, y, z);
-  Ellipse({center.X - radius, center.Y - radius, center.X + radius, center.Y + radius});
 }
 
 void TCanvas3D::ClipCube(const TRect& rect, int z0, int z1) {

@@ -17,7 +17,6 @@ class TCanvas3D : public TTeeCanvas {
   void SetProjection(int depthWidth, int depthHeight, const TRect& plotRect);
   TPoint ProjectPoint(TPoint point, int z) const;
   TPoint ProjectPoint(int x, int y, int z) const { return ProjectPoint({x, y}, z); }
-  void Calc3DPos(int& x, int& y, int z) const;
   TRect ProjectRect(const TRect& rect, int z) const;
   std::array<TPoint, 4> ProjectCorners(const TRect& rect, int z) const;
   // The point at depth z that is seen there.
@@ -59,7 +58,6 @@ class TCanvas3D : public TTeeCanvas {
   void Cube(const TRect& rect, int z0, int z1, bool darkSides = true);
   void Cylinder(bool vertical, const TRect& rect, int z0, int z1, bool darkSides = true);
   void Pyramid(bool vertical, const TRect& rect, int z0, int z1, bool darkSides = true);
-  void Sphere(int x, int y, int z, int radius);
 
   // To all that a box between two depths can cover.
   void ClipCube(const TRect& rect, int z0, int z1);

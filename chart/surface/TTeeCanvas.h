@@ -35,8 +35,7 @@ class TTeeCanvas : public TPersistent {
   void AssignPen(TChartPen* pen) { AssignPenColor(pen, pen->Color()); }
   void AssignPenColor(TChartPen* pen, TColor color);
   // Whatever its Visible says.
-  void AssignVisiblePen(TPen* pen) { AssignVisiblePenColor(pen, pen->Color()); }
-  virtual void AssignVisiblePenColor(TPen* pen, TColor color);
+  void AssignVisiblePenColor(TPen* pen, TColor color);
   void ClearPen();
 
   // Takes hatch, gradient and picture with it. The back colour lies between the lines of a hatch.
@@ -50,12 +49,9 @@ class TTeeCanvas : public TPersistent {
 
   // Scaled by the text zoom.
   void AssignFont(TTeeFont* font);
-  TTeeFont* ChartFont() const { return chartFont_.Get(); }
 
   // Of texts: whether their background is filled, and how.
-  BackgroundMode BackMode() const { return backMode_; }
   void SetBackMode(BackgroundMode value) { backMode_ = value; }
-  TColor BackColor() const { return backColor_; }
   void SetBackColor(TColor value) { backColor_ = value; }
   // TA_… flags: where the point lies in a text.
   int TextAlign() const { return textAlign_; }

@@ -10,7 +10,6 @@ class TTeeCanvas3D : public TCanvas3D {
   virtual std::string Description() const { return "GDI"; }
 
   // Where it draws between passes.
-  TCanvas* ReferenceCanvas() const { return reference_; }
   void SetReferenceCanvas(TCanvas* value);
   bool Buffered() const { return buffered_; }
   void SetBuffered(bool value);
