@@ -150,7 +150,10 @@ void OffscreenDisplay::SendKey(int key, bool pressed, std::u16string text) {
 void OffscreenDisplay::PressKey(int key) {
   char16_t character = Character(key);
   const bool capital = down_[VK_SHIFT] != toggled_[VK_CAPITAL];
-  if (capital && key >= 'A' && key <= 'Z') character = static_cast<char16_t>(key);
+  if (const bool isLetter = key >= 'A' && key <= 'Z'; isLetter && down_[VK_CONTROL])
+    character = static_cast<char16_t>(key & 0x1F);  // a control character
+  else if (isLetter && capital)
+    character = static_cast<char16_t>(key);
   SendKey(key, true, character ? std::u16string(1, character) : std::u16string());
 }
 

@@ -86,7 +86,7 @@ int KeyNamed(std::string_view name) {
       {"home", VK_HOME},  {"end", VK_END},     {"pgup", VK_PRIOR},   {"pgdn", VK_NEXT},
       {"del", VK_DELETE}, {"back", VK_BACK},   {"enter", VK_RETURN}, {"ins", VK_INSERT},
       {"tab", VK_TAB},    {"esc", VK_ESCAPE},  {"space", VK_SPACE},  {"alt", VK_MENU}};
-  if (name.size() == 1) return name[0];
+  if (name.size() == 1) return std::toupper(name[0]);
   for (const auto& [known, key] : names)
     if (known == name) return key;
   if (name.starts_with("f")) return VK_F1 - 1 + std::stoi(std::string(name.substr(1)));
@@ -108,11 +108,7 @@ void ControlsTest::Press(std::string_view keys) {
     for (; name.size() > 1 && std::strchr("^+%", name[0]); name.remove_prefix(1))
       (name[0] == '^' ? held.control : name[0] == '+' ? held.shift : held.alt) = true;
     display().HoldKeys(held);
-    // As a keyboard does, Ctrl turns a letter into a control character.
-    if (held.control && name.size() == 1 && std::isalpha(static_cast<unsigned char>(name[0])))
-      display().TypeText(std::u16string(1, static_cast<char16_t>(name[0] & 0x1F)));
-    else
-      display().TypeKey(KeyNamed(name));
+    display().TypeKey(KeyNamed(name));
     display().HoldKeys({});
   }
   Application()->ProcessMessages();

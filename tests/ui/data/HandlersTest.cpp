@@ -197,6 +197,16 @@ TEST_F(HandlersTest, FocusAndSelectionAreFoundThoughASummaryRaises) {
   EXPECT_EQ(Rows(), "bc");
 }
 
+TEST_F(HandlersTest, AFilterHoldsThoughTheEditCannotBePosted) {
+  data->Filter().AddItem(nullptr, data->GetItem(1), ckGreater, "", 3);
+  data->SetFocusedRowIndex(0);
+  data->SetEditValue(1, 9, TcxEditValueSource::Value);
+  view->On("BeforePost", [] { throw EConvertError("no"); });
+  EXPECT_THROW(data->Filter().SetActive(true), EConvertError);
+  EXPECT_EQ(Rows(), "ad");
+  EXPECT_TRUE(data->IsEditing());
+}
+
 TEST_F(HandlersTest, ASelectionThatIsGoneHasNoAnchor) {
   data->SetMultiSelect(true);
   data->SetFocusedRowIndex(3);

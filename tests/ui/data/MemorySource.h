@@ -17,6 +17,7 @@ class TMemorySource : public TcxCustomDataSource {
   }
   bool CanModify() const override { return canModify; }
   void SetValue(TcxDataRecordHandle record, int item, const Variant& value) override {
+    if (refused != 0 && value == refused) throw EConvertError("refused");
     values.at(record)[static_cast<std::size_t>(item)] = value;
     ++writes;
     Changed();
@@ -72,6 +73,7 @@ class TMemorySource : public TcxCustomDataSource {
   std::map<TcxDataRecordHandle, std::vector<Variant>> values;
   TcxDataRecordHandle last = 0;
   int writes = 0;
+  int refused = 0;  // a value that it does not take
   bool canModify = true;
   bool canInsert = true;
   bool turnsRound = false;  // at each deletion

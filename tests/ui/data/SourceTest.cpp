@@ -120,6 +120,14 @@ TEST_P(SourceTest, TheRowForNewRecordsEndsInTheSource) {
   EXPECT_EQ(source->Names(), "bdac");
   data->Post();
   EXPECT_EQ(source->Names(), "bdacn");
+  // A refused value leaves the record in the making, and nothing in the source.
+  data->SetEditValue(1, 13, TcxEditValueSource::Value);
+  source->refused = 13;
+  EXPECT_THROW(data->Post(), EConvertError);
+  EXPECT_EQ(source->Names(), "bdacn");
+  source->refused = 0;
+  data->Post();
+  EXPECT_EQ(source->Names(), "bdacn_");
 }
 
 TEST_P(SourceTest, RowsAreSortedFilteredGroupedAndSummed) {

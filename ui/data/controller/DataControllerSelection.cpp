@@ -27,7 +27,7 @@ void TcxCustomDataController::SelectRows(int from, int to) {
   if (!multiSelect_) return;
   if (from > to) std::swap(from, to);
   Updating([&] {
-    for (int row = from; row <= to; ++row) ChangeRowSelection(row, true);
+    for (int row = from; row <= to && !IsDying(); ++row) ChangeRowSelection(row, true);
   });
 }
 

@@ -93,7 +93,7 @@ void TcxCustomDataProvider::InsertInto(bool append) {
     MarkPlace(kNoRecord);
   } else {
     controller_.ClearSelection();
-    const int anchor = focusedRow < 0 ? 0 : recordAt(focusedRow);
+    const int anchor = std::max(focusedRow < 0 ? 0 : recordAt(focusedRow), 0);
     groupingValues = controller_.GetGroupingValues(anchor);
     editingRecord_ = controller_.InsertRecord(anchor);
     // The anchor has moved on by one, unless a source puts new records at its end.
@@ -128,13 +128,29 @@ void TcxCustomDataProvider::Post(bool force) {
   });
 }
 
+// Of the row for new records. If a source refuses a value, nothing is left behind.
+int TcxCustomDataProvider::AppendCopy(int record) {
+  const int added = controller_.AppendRecord();
+  const auto handles = controller_.SourceRecords().HandlesOf({&added, 1});
+  const auto place = [&] {
+    return handles.empty() ? added : controller_.SourceRecords().IndexOf(handles[0], added);
+  };
+  try {
+    controller_.CopyRecordValues(record, added);
+  } catch (...) {
+    if (!controller_.IsDying() && place() >= 0) controller_.DeleteRecord(place());
+    throw;
+  }
+  return place();
+}
+
 void TcxCustomDataProvider::DoPost() {
   controller_.OnBeforePost(&controller_);
   if (controller_.IsDying() || !HasEditingRecord()) return;
   int record = editingRecord_;
   if (IsInserting() && controller_.IsNewItemRecord(record)) {
-    record = controller_.AppendRecord();
-    controller_.CopyRecordValues(editingRecord_, record);
+    record = AppendCopy(record);
+    if (controller_.IsDying() || !HasEditingRecord()) return;
   }
   ResetEditing();
   controller_.DataChanged(TcxDataChangeKind::Record, -1, record);

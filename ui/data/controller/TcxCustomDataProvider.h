@@ -59,6 +59,7 @@ class TcxCustomDataProvider {
   void InitNewRecord(const std::vector<Variant>& groupingValues);
   void MarkPlace(int beforeRecord);
   void SaveRecord(int record);
+  int AppendCopy(int record);
   void DoPost();
 
   TcxCustomDataController& controller_;

@@ -94,7 +94,13 @@ void TcxDataFilterCriteria::DoChanged() {
   if (isExtra || IsDying() || controller_->IsOwnerDestroying() || controller_->IsOwnerLoading())
     return;
   const MessageScope scope;
-  controller_->Post();
+  try {
+    controller_->Post();
+  } catch (...) {
+    // The edited record stays, the others follow the filter.
+    if (!controller_->IsDying()) controller_->RefreshData();
+    throw;
+  }
   if (!controller_->IsDying()) controller_->FilterChanged();
   if (!controller_->IsDying()) Inherited::DoChanged();
 }

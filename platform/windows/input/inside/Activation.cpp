@@ -7,6 +7,7 @@
 #include "Messages.h"
 #include "Mouse.h"
 #include "Stacking.h"
+#include "Store.h"
 #include "Surface.h"
 
 namespace {
@@ -48,9 +49,7 @@ void MoveFocus(HWND next) {
 }
 
 void SetProgramActive(bool value) {
-  if (programActive == value) return;
-  programActive = value;
-  BroadcastMessage(WM_ACTIVATEAPP, value);
+  if (Store(programActive, value)) BroadcastMessage(WM_ACTIVATEAPP, value);
 }
 
 WPARAM ActivateParam(const GuiWindow& window, int state) {
