@@ -220,6 +220,9 @@ bool NativeEdit::SelectionMessage(TMessage& message) {
 bool NativeEdit::LayoutMessage(TMessage& message) {
   const HWND window = field_.Window();
   switch (message.Msg) {
+    case WM_STYLECHANGED:
+      field_.TakeFormat();
+      return true;
     case WM_SETFONT:
       font_ = HFONT(message.WParam);
       field_.SetFont(font_);

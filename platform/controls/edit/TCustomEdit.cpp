@@ -128,13 +128,14 @@ void TCustomEdit::SetModified(bool value) {
 void TCustomEdit::PutStyle(std::uint32_t mask, std::uint32_t bits) {
   if (!HandleAllocated()) return;
   SetWindowStyle(WindowHandle(), (GetWindowStyle(WindowHandle()) & ~mask) | bits);
+  SendMessage(WindowHandle(), WM_STYLECHANGED);
   Invalidate();
 }
 
 void TCustomEdit::SetAlignment(TAlignment value) {
   if (alignment_ == value) return;
   alignment_ = value;
-  RecreateWnd();
+  PutStyle(ES_CENTER | ES_RIGHT, kAlignments[value]);
 }
 
 void TCustomEdit::SetBorderStyle(TBorderStyle value) {

@@ -1,0 +1,257 @@
+#include "TcxGrid.h"
+
+#include "ComponentNames.h"
+#include "ContainerWindows.h"
+#include "LibraryCursors.h"
+#include "Published.h"
+#include "TApplication.h"
+#include "TcxControlScrollBar.h"
+#include "TcxCustomLookAndFeelPainter.h"
+#include "TcxGridColumnSizing.h"
+#include "TcxGridLevel.h"
+#include "TcxGridTableView.h"
+
+std::span<const Published> TcxGrid::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(Align).Default(alNone),
+      PROPERTY(Anchors).Default(TAnchors{akLeft, akTop}),
+      PROPERTY(BorderStyle).Default(cxcbsDefault),
+      MEMBER(Constraints),
+      PROPERTY(Enabled).Default(true),
+      MEMBER(Font).Stored<&ThisClass::IsFontStored>(),
+      PROPERTY(LookAndFeel),
+      PROPERTY(ParentFont).Default(true),
+      PROPERTY(ParentShowHint).Default(true),
+      PROPERTY(PopupMenu),
+      PROPERTY(ShowHint).Default(true),
+      PROPERTY(TabOrder),
+      PROPERTY(TabStop).Default(true),
+      PROPERTY(Visible).Default(true),
+      MEMBER(OnEnter),
+      MEMBER(OnExit),
+      MEMBER(OnFocusChanged),
+  };
+  return items;
+}
+
+// --- Life and children ---
+
+void TcxGrid::Create(TComponent* owner) {
+  Inherited::Create(owner);
+  SetControlStyle(ControlStyle() + TControlStyle{csOpaque});
+  SetBounds(Left(), Top(), 250, 200);
+  SetBorderStyle(cxcbsDefault);
+  SetKeys({wkArrows, wkChars});
+  SetTabStop(true);
+  SetShowHint(true);
+}
+
+void TcxGrid::Destroy() {
+  activeView_ = nullptr;
+  while (!children_.empty()) {
+    TcxControlChildComponent* child = children_.back();
+    children_.pop_back();
+    child->SetControl(nullptr);
+  }
+  Inherited::Destroy();
+}
+
+void TcxGrid::Loaded() {
+  Inherited::Loaded();
+  ShowView();
+}
+
+void TcxGrid::SetName(const std::string& value) {
+  const std::string old = Name();
+  Inherited::SetName(value);
+  RenameSubComponents(
+      this, Owner(), value, [this](int i) { return children_[i]; },
+      static_cast<int>(children_.size()), old);
+}
+
+void TcxGrid::GetChildren(ChildWriter& write, TComponent* root) {
+  Inherited::GetChildren(write, root);
+  for (TcxControlChildComponent* child : children_)
+    if (child->Owner() == root) write.Child(child);
+}
+
+void TcxGrid::AddChildComponent(TcxControlChildComponent* child) {
+  if (std::ranges::find(children_, child) != children_.end()) return;
+  children_.push_back(child);
+  if (auto* level = Cast<TcxGridLevel>(child)) level_ = level;
+  child->SetControl(this);
+  ShowView();
+}
+
+void TcxGrid::RemoveChildComponent(TcxControlChildComponent* child) {
+  if (std::erase(children_, child) == 0) return;
+  if (child == level_) level_ = nullptr;
+  if (child == activeView_) activeView_ = nullptr;
+  child->SetControl(nullptr);
+  if (!IsDestroying()) ShowView();
+}
+
+void TcxGrid::ShowView() {
+  TcxGridTableView* view = level_ ? level_->GridView() : nullptr;
+  if (view && view->Grid() != this) view = nullptr;
+  activeView_ = view;
+  if (view)
+    view->LayoutChanged();
+  else if (HandleAllocated())
+    Invalidate();
+}
+
+// --- Look ---
+
+void TcxGrid::Paint() {
+  Inherited::Paint();
+  if (activeView_ && !activeView_->IsLocked())
+    activeView_->ViewInfo().Paint(Canvas());
+  else
+    Canvas()->FillRectWithColor(GetClientBounds(), GetPainter()->DefaultContentColor());
+}
+
+void TcxGrid::BoundsChanged() {
+  Inherited::BoundsChanged();
+  if (activeView_) activeView_->LayoutChanged();
+}
+
+void TcxGrid::FontChanged() {
+  Inherited::FontChanged();
+  if (activeView_) activeView_->LayoutChanged();
+}
+
+void TcxGrid::LookAndFeelChanged(TcxLookAndFeel* sender, TcxLookAndFeelValues changed) {
+  Inherited::LookAndFeelChanged(sender, changed);
+  if (activeView_) activeView_->LayoutChanged();
+}
+
+// --- Scrolling ---
+
+void TcxGrid::InitScrollBarsParameters() {
+  if (!activeView_ || activeView_->IsLocked()) return;
+  const TcxGridTableViewInfo& info = activeView_->ViewInfo();
+  const int rows = activeView_->DataController()->GetRowCount();
+  SetScrollBarInfo(sbVertical, {.Max = std::max(rows - 1, 0),
+                                .Page = info.VisibleRowCount(),
+                                .Pos = info.TopRow(),
+                                .CanShow = rows > 0});
+  const int width = info.ContentWidth() + info.IndicatorWidth();
+  SetScrollBarInfo(sbHorizontal, {.Max = std::max(width - 1, 0),
+                                  .Step = 16,
+                                  .Page = GetClientBounds().Width(),
+                                  .Pos = info.LeftPixel(),
+                                  .CanShow = !activeView_->OptionsView()->ColumnAutoWidth()});
+}
+
+void TcxGrid::Scroll(TScrollBarKind kind, TScrollCode code, int& position) {
+  if (!activeView_) return;
+  const ObjectLink alive(this);
+  activeView_->Controller().Editing().Finish();
+  if (!alive || !activeView_) return;
+  TcxGridTableViewInfo& info = activeView_->ViewInfo();
+  const bool isVertical = kind == sbVertical;
+  const int now = isVertical ? info.TopRow() : info.LeftPixel();
+  const int line = isVertical ? 1 : 16;
+  const int page = isVertical ? info.VisibleRowCount() : GetClientBounds().Width();
+  int wanted = position;
+  if (code == scLineUp) wanted = now - line;
+  if (code == scLineDown) wanted = now + line;
+  if (code == scPageUp) wanted = now - page;
+  if (code == scPageDown) wanted = now + page;
+  isVertical ? info.SetTopRow(wanted) : info.SetLeftPixel(wanted);
+  position = isVertical ? info.TopRow() : info.LeftPixel();
+}
+
+// --- Focus ---
+
+bool TcxGrid::IsFocused() {
+  if (Inherited::IsFocused()) return true;
+  if (!activeView_) return false;
+  const TcxCustomEdit* edit = activeView_->Controller().Editing().Edit();
+  return edit && const_cast<TcxCustomEdit*>(edit)->HasFocus();
+}
+
+void TcxGrid::FocusChanged() {
+  const ObjectLink alive(this);
+  Inherited::FocusChanged();
+  if (alive && activeView_)
+    activeView_->ViewInfo().InvalidateRow(activeView_->DataController()->GetFocusedRowIndex());
+}
+
+void TcxGrid::DoEnter() {
+  const ObjectLink alive(this);
+  Inherited::DoEnter();
+  if (alive && activeView_) activeView_->DataController()->FocusFirstRowIfNone();
+}
+
+// --- Input: the view's ---
+
+void TcxGrid::KeyDown(std::uint16_t& key, TShiftState shift) {
+  const ObjectLink alive(this);
+  Inherited::KeyDown(key, shift);
+  if (alive && key && activeView_) activeView_->Controller().KeyDown(key, shift);
+}
+
+void TcxGrid::KeyPress(char& key) {
+  const ObjectLink alive(this);
+  Inherited::KeyPress(key);
+  if (alive && key && activeView_) activeView_->Controller().KeyPress(key);
+}
+
+void TcxGrid::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
+  const ObjectLink alive(this);
+  const bool wasFocused = std::exchange(focusedBeforePress_, false);
+  Inherited::MouseDown(button, shift, x, y);
+  if (alive && activeView_ && DragAndDropState() == dadsNone)
+    activeView_->Controller().MouseDown(button, shift, {x, y}, wasFocused);
+}
+
+void TcxGrid::MouseMove(TShiftState shift, int x, int y) {
+  const ObjectLink alive(this);
+  Inherited::MouseMove(shift, x, y);
+  if (alive && activeView_ && DragAndDropState() == dadsNone)
+    activeView_->Controller().MouseMove({x, y});
+}
+
+void TcxGrid::MouseLeave(TControl* control) {
+  const ObjectLink alive(this);
+  Inherited::MouseLeave(control);
+  if (alive && activeView_) activeView_->Controller().MouseLeave();
+}
+
+TCursor TcxGrid::GetCurrentCursor(int x, int y) {
+  const bool isBorder =
+      activeView_ && activeView_->ViewInfo().HitTest({x, y}).part == TcxGridPart::ColumnBorder;
+  return isBorder ? TCursor{crcxHorzSize} : Inherited::GetCurrentCursor(x, y);
+}
+
+bool TcxGrid::StartDragAndDrop(TPoint point) {
+  return activeView_ && activeView_->ViewInfo().HitTest(point).part == TcxGridPart::ColumnBorder;
+}
+
+ClassRef<TcxDragAndDropObject> TcxGrid::GetDragAndDropObjectClass() {
+  return TcxGridColumnSizing::Class();
+}
+
+// --- Messages ---
+
+void TcxGrid::WndProc(TMessage& message) {
+  if (message.Msg == WM_LBUTTONDOWN || message.Msg == WM_RBUTTONDOWN ||
+      message.Msg == WM_LBUTTONDBLCLK)
+    focusedBeforePress_ = IsFocused();
+  Inherited::WndProc(message);
+}
+
+void TcxGrid::Dispatch(TMessage& message) {
+  if (message.Msg != CM_HINTSHOW || !activeView_) return Inherited::Dispatch(message);
+  auto& hint = *reinterpret_cast<THintInfo*>(message.LParam);
+  const TcxGridHit hit = activeView_->ViewInfo().HitTest(hint.CursorPos);
+  TRect cell;
+  std::string text;
+  if (hit.part != TcxGridPart::Cell ||
+      !activeView_->ViewInfo().GetCutText(hit.row, hit.column, cell, text))
+    return Inherited::Dispatch(message);
+  hint.HintStr = text;
+  hint.CursorRect = cell;
+}

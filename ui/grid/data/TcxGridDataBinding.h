@@ -1,0 +1,42 @@
+#pragma once
+
+#include "IcxEditDefaultValuesProvider.h"
+#include "ValueTypes.h"
+
+class TcxGridColumn;
+
+// Tells a column's editor what kind of values it edits.
+class TcxGridValuesProvider : public TcxCustomEditDefaultValuesProvider {
+  CLASS(TcxGridValuesProvider, TcxCustomEditDefaultValuesProvider)
+ public:
+  TAlignment DefaultAlignment() override;
+  bool IsValidChar(char value) override;
+
+ private:
+  TcxValueTypeClass ValueType();
+};
+
+// What a column's values are.
+class TcxGridDataBinding : public TcxInterfacedPersistent {
+  PUBLISHED_CLASS(TcxGridDataBinding, TcxInterfacedPersistent)
+ public:
+  void CreateOwned(TPersistent* owner) override;
+  void Assign(TPersistent* source) override;
+
+  // By name: "String", "Integer", "Float"…
+  const std::string& ValueType() const { return valueType_; }
+  void SetValueType(const std::string& value);
+  TcxValueTypeClass ValueTypeClass() const;
+  // The column has joined a view.
+  void Apply();
+  IcxEditDefaultValuesProvider* Provider() const { return provider_; }
+
+ protected:
+  void Destroy() override;
+
+ private:
+  TcxGridColumn* Column() { return reinterpret_cast<TcxGridColumn*>(GetOwner()); }
+
+  TcxGridValuesProvider* provider_ = nullptr;
+  std::string valueType_ = "String";
+};

@@ -1,0 +1,79 @@
+#include "TcxGridDataController.h"
+
+#include "Published.h"
+#include "TcxDataFilterCriteria.h"
+#include "TcxDataSummary.h"
+#include "TcxGridColumn.h"
+#include "TcxGridTableView.h"
+
+std::span<const Published> TcxGridDataController::PublishedItems() {
+  static constexpr Published items[] = {
+      Property<&ThisClass::FilterCriteria>("Filter"),
+      PROPERTY(Options).Default(TcxDataControllerOptions{
+          dcoAssignGroupingValues, dcoAssignMasterDetailKeys, dcoSaveExpanding}),
+      MEMBER(OnAfterCancel),
+      MEMBER(OnAfterDelete),
+      MEMBER(OnAfterInsert),
+      MEMBER(OnAfterPost),
+      MEMBER(OnBeforeCancel),
+      MEMBER(OnBeforeDelete),
+      MEMBER(OnBeforeInsert),
+      MEMBER(OnBeforePost),
+      MEMBER(OnNewRecord),
+      MEMBER(OnCompare),
+      MEMBER(OnDataChanged),
+      MEMBER(OnDetailCollapsing),
+      MEMBER(OnDetailCollapsed),
+      MEMBER(OnDetailExpanding),
+      MEMBER(OnDetailExpanded),
+      PROPERTY(OnFilterRecord),
+      MEMBER(OnGroupingChanged),
+      MEMBER(OnRecordChanged),
+      MEMBER(OnSortingChanged),
+  };
+  return items;
+}
+
+TcxGridTableView* TcxGridDataController::GridView() const {
+  return static_cast<TcxGridTableView*>(const_cast<TcxGridDataController*>(this)->GetOwner());
+}
+
+void TcxGridDataController::BeginFullUpdate() {
+  GridView()->BeginUpdate();
+  Inherited::BeginFullUpdate();
+}
+
+void TcxGridDataController::EndFullUpdate() {
+  const ObjectLink view(GridView());
+  Inherited::EndFullUpdate();
+  if (view) view->EndUpdate();
+}
+
+TObject* TcxGridDataController::GetItem(int index) {
+  return index >= 0 && index < GridView()->ColumnCount() ? GridView()->Columns(index) : nullptr;
+}
+
+int TcxGridDataController::GetItemID(TObject* item) {
+  return GridView()->IndexOfColumn(static_cast<TcxGridColumn*>(item));
+}
+
+std::string TcxGridDataController::GetDisplayText(int record, int item) {
+  TcxCustomEditProperties* properties = GridView()->Columns(item)->GetProperties();
+  return properties->GetDisplayText(GetValue(record, item), true, true);
+}
+
+std::string TcxGridDataController::GetFilterItemCaption(TObject* item) {
+  return static_cast<TcxGridColumn*>(item)->Caption();
+}
+
+bool TcxGridDataController::FocusItem(int item) {
+  return GridView()->Controller().FocusColumn(item);
+}
+
+void TcxGridDataController::UpdateEditorValues() {
+  GridView()->Controller().Editing().TakeValue();
+}
+
+void TcxGridDataController::PrepareFocusChange() {
+  GridView()->Controller().Editing().Finish();
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "TcxCustomDataController.h"
+
+class TcxGridTableView;
+
+// The records of a view, and what they ask of it.
+class TcxGridDataController : public TcxDataController {
+  PUBLISHED_CLASS(TcxGridDataController, TcxDataController)
+ public:
+  TcxGridTableView* GridView() const;
+
+  void BeginFullUpdate() override;
+  void EndFullUpdate() override;
+  TObject* GetItem(int index) override;
+  int GetItemID(TObject* item) override;
+  std::string GetDisplayText(int record, int item) override;
+  std::string GetFilterItemCaption(TObject* item) override;
+  bool FocusItem(int item) override;
+  void UpdateEditorValues() override;
+  void PrepareFocusChange() override;
+
+ private:
+  TcxDataFilterCriteria* FilterCriteria() const { return &Filter(); }
+};

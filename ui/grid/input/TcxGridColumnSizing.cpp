@@ -1,0 +1,71 @@
+#include "TcxGridColumnSizing.h"
+
+#include <algorithm>
+
+#include "LibraryCursors.h"
+#include "TcxAutoWidthObject.h"
+#include "TcxGrid.h"
+#include "TcxGridColumn.h"
+#include "TcxGridTableView.h"
+
+namespace {
+constexpr int kLeastWidth = 20;
+}
+
+TcxGridTableView* TcxGridColumnSizing::View() const {
+  return static_cast<TcxGrid*>(OwnerControl())->ActiveView();
+}
+
+TCursor TcxGridColumnSizing::GetDragAndDropCursor(bool) {
+  return crcxHorzSize;
+}
+
+void TcxGridColumnSizing::BeginDragAndDrop() {
+  TcxGridTableView* view = View();
+  const TPoint start = OwnerControl()->MouseDownPoint();
+  column_ = view->ViewInfo().HitTest(start).column;
+  startX_ = start.X;
+  for (int i = 0; i < view->ColumnCount(); ++i) before_.push_back(view->Columns(i)->ShownWidth);
+  Inherited::BeginDragAndDrop();
+}
+
+void TcxGridColumnSizing::SetWidths(const std::vector<int>& widths) {
+  TcxGridTableView* view = View();
+  view->BeginUpdate();
+  for (int i = 0; i < view->ColumnCount() && i < static_cast<int>(widths.size()); ++i)
+    view->Columns(i)->SetWidth(widths[i]);
+  view->EndUpdate();
+}
+
+void TcxGridColumnSizing::DragAndDrop(TPoint point, bool& accepted) {
+  TcxGridTableView* view = View();
+  accepted = view && column_ >= 0 && column_ < static_cast<int>(before_.size());
+  if (accepted) {
+    std::vector<int> widths = before_;
+    int width = std::max(before_[column_] + point.X - startX_, kLeastWidth);
+    if (view->OptionsView()->ColumnAutoWidth()) {
+      // Those to the right share what is left.
+      const int behind = static_cast<int>(widths.size()) - column_ - 1;
+      int room = 0;
+      for (int i = column_; i < static_cast<int>(widths.size()); ++i) room += before_[i];
+      width = std::min(width, std::max(room - behind * kLeastWidth, kLeastWidth));
+      TcxAutoWidthObject share(behind);
+      share.AvailableWidth = room - width;
+      for (int i = column_ + 1; i < static_cast<int>(widths.size()); ++i) {
+        TcxAutoWidthItem& item = share.NewItem();
+        item.MinWidth = kLeastWidth;
+        item.Width = before_[i];
+      }
+      share.DistributeWidths();
+      for (int i = 0; i < behind; ++i) widths[column_ + 1 + i] = share.ItemAt(i).ComputedWidth;
+    }
+    widths[column_] = width;
+    SetWidths(widths);
+  }
+  Inherited::DragAndDrop(point, accepted);
+}
+
+void TcxGridColumnSizing::EndDragAndDrop(bool accepted) {
+  if (!accepted && View()) SetWidths(before_);
+  Inherited::EndDragAndDrop(accepted);
+}

@@ -1,0 +1,196 @@
+#include "TcxGridController.h"
+
+#include "InputRoutines.h"
+#include "Keys.h"
+#include "MessageBox.h"
+#include "NavigatorStrings.h"
+#include "TcxGrid.h"
+#include "TcxGridColumn.h"
+#include "TcxGridTableView.h"
+
+void TcxGridController::Start() {
+  editing_.reset(New<TcxGridEditing>(&TcxGridEditing::CreateForView, &view_));
+}
+
+int TcxGridController::FocusedRow() const {
+  return view_.DataController()->GetFocusedRowIndex();
+}
+
+// --- The focused cell ---
+
+int TcxGridController::NextColumn(int from, int direction) {
+  for (int i = from + direction; i >= 0 && i < view_.ColumnCount(); i += direction)
+    if (view_.Columns(i)->CanFocus()) return i;
+  return -1;
+}
+
+int TcxGridController::FocusedColumn() {
+  if (focusedColumn_ < 0 || focusedColumn_ >= view_.ColumnCount() ||
+      !view_.Columns(focusedColumn_)->CanFocus())
+    focusedColumn_ = NextColumn(-1, +1);
+  return focusedColumn_;
+}
+
+void TcxGridController::ColumnRemoved(int index) {
+  if (index < focusedColumn_) --focusedColumn_;
+}
+
+bool TcxGridController::MoveToRow(int row) {
+  TcxGridDataController* data = view_.DataController();
+  const int count = data->GetRowCount();
+  if (count == 0) return false;
+  const ObjectLink alive(&view_);
+  data->SetFocusedRowIndex(std::clamp(row, 0, count - 1));
+  return static_cast<bool>(alive);
+}
+
+bool TcxGridController::FocusCell(int row, int column) {
+  const MessageScope scope;
+  const ObjectLink alive(&view_);
+  editing_->Finish();
+  if (!alive) return false;
+  if (row != FocusedRow() && (!MoveToRow(row) || FocusedRow() != row)) return false;
+  if (column < 0 || column == FocusedColumn() || column >= view_.ColumnCount()) return true;
+  view_.ViewInfo().InvalidateCell(FocusedRow(), focusedColumn_);
+  focusedColumn_ = column;
+  view_.ViewInfo().InvalidateCell(FocusedRow(), column);
+  view_.ViewInfo().MakeColumnVisible(column);
+  return true;
+}
+
+void TcxGridController::MoveColumn(int direction) {
+  if (const int next = NextColumn(FocusedColumn(), direction); next >= 0) FocusColumn(next);
+}
+
+void TcxGridController::FocusNextCell(bool forward) {
+  const int direction = forward ? 1 : -1;
+  if (const int next = NextColumn(FocusedColumn(), direction); next >= 0) {
+    FocusColumn(next);
+    return;
+  }
+  const int row = FocusedRow() + direction;
+  if (row < 0 || row >= view_.DataController()->GetRowCount()) return;
+  FocusCell(row, forward ? NextColumn(-1, +1) : NextColumn(view_.ColumnCount(), -1));
+}
+
+// --- Keys ---
+
+void TcxGridController::KeyDown(std::uint16_t& key, TShiftState shift) {
+  const MessageScope scope;
+  const int page = std::max(view_.ViewInfo().VisibleRowCount() - 1, 1);
+  const bool control = shift.Has(ssCtrl);
+  const std::uint16_t pressed = std::exchange(key, std::uint16_t{0});
+  switch (pressed) {
+    case VK_UP:
+      return void(MoveToRow(FocusedRow() - 1));
+    case VK_DOWN:
+      return void(MoveToRow(FocusedRow() + 1));
+    case VK_PRIOR:
+      return void(MoveToRow(FocusedRow() - page));
+    case VK_NEXT:
+      return void(MoveToRow(FocusedRow() + page));
+    case VK_LEFT:
+      return MoveColumn(-1);
+    case VK_RIGHT:
+      return MoveColumn(+1);
+    case VK_HOME:
+      if (control) return void(MoveToRow(0));
+      return void(FocusColumn(NextColumn(-1, +1)));
+    case VK_END:
+      if (control) return void(MoveToRow(view_.DataController()->GetRowCount() - 1));
+      return void(FocusColumn(NextColumn(view_.ColumnCount(), -1)));
+    case VK_RETURN:
+      if (view_.DataController()->GetRowCount() == 0) break;
+      if (view_.OptionsBehavior()->GoToNextCellOnEnter()) return FocusNextCell(!shift.Has(ssShift));
+      return editing_->Open();
+    case VK_F2:
+      return editing_->Open();
+    case VK_ESCAPE:
+      if (CancelRecord()) return;
+      break;
+    case VK_INSERT:
+      if (control || shift.Has(ssShift) || !view_.OptionsData()->Inserting()) break;
+      return view_.DataController()->Insert();
+    case VK_DELETE:
+      if (!control || !view_.OptionsData()->Deleting()) break;
+      return DeleteRecord();
+    default:
+      break;
+  }
+  key = pressed;
+}
+
+void TcxGridController::KeyPress(char& key) {
+  const int column = FocusedColumn();
+  if (!IsTextChar(key) || column < 0 || FocusedRow() < 0) return;
+  TcxCustomEditProperties* properties = view_.Columns(column)->GetProperties();
+  if (!properties->GetCapabilities().Has(ecTyping) && !properties->IsActivationKey(key)) return;
+  editing_->OpenByKey(std::exchange(key, '\0'));
+}
+
+namespace {
+
+bool ConfirmDeletingRecord() {
+  return MessageDlg(ResourceStringText(cxNavigator_DeleteRecordQuestion), mtConfirmation,
+                    mbOKCancel, 0) == mrOk;
+}
+
+}  // namespace
+
+void TcxGridController::DeleteRecord() {
+  if (FocusedRow() < 0) return;
+  const ObjectLink alive(&view_);
+  if (view_.OptionsData()->DeletingConfirmation() && !ConfirmDeletingRecord()) return;
+  if (alive) view_.DataController()->DeleteFocused();
+}
+
+// Takes back what is not posted of the record. False when there is nothing.
+bool TcxGridController::CancelRecord() {
+  if (!view_.DataController()->IsEditing()) return false;
+  view_.DataController()->Cancel();
+  return true;
+}
+
+void TcxGridController::CancelEdit() {
+  const MessageScope scope;
+  const ObjectLink alive(&view_);
+  editing_->Cancel();
+  // A value that was refused may be stored already.
+  if (alive && view_.DataController()->IsImmediatePost()) CancelRecord();
+}
+
+// --- Mouse ---
+
+void TcxGridController::MouseDown(TMouseButton button, TShiftState shift, TPoint point,
+                                  bool wasFocused) {
+  const MessageScope scope;
+  const ObjectLink alive(&view_);
+  const TcxGridHit hit = view_.ViewInfo().HitTest(point);
+  if (hit.part == TcxGridPart::None || hit.part == TcxGridPart::Header) return editing_->Finish();
+  if (hit.row < 0) return;
+  const bool isCell = hit.part == TcxGridPart::Cell && view_.Columns(hit.column)->CanFocus();
+  const bool hadFocus =
+      wasFocused && hit.row == FocusedRow() && isCell && hit.column == FocusedColumn();
+  if (!FocusCell(hit.row, isCell ? hit.column : -1) || !alive) return;
+  if (isCell && button == mbLeft && (hadFocus || view_.OptionsBehavior()->ImmediateEditor()))
+    editing_->OpenByMouse(shift, point);
+}
+
+void TcxGridController::MouseMove(TPoint point) {
+  const TcxGridHit hit = view_.ViewInfo().HitTest(point);
+  // Only the focused cell shows its buttons, so it alone lights up.
+  const bool isFocused =
+      hit.part == TcxGridPart::Cell && hit.row == FocusedRow() && hit.column == FocusedColumn();
+  TrackCell(isFocused ? view_.ViewInfo().CellAt(hit.row, hit.column) : nullptr);
+}
+
+void TcxGridController::MouseLeave() {
+  TrackCell(nullptr);
+}
+
+void TcxGridController::TrackCell(TcxGridCellViewInfo* cell) {
+  if (hotCell_ == cell) return;
+  if (hotCell_) hotCell_->SetState(cxbsNormal);
+  hotCell_ = cell;
+  if (cell) cell->SetState(cxbsHot);
+}

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "ControlTypes.h"
+#include "TcxGridEditing.h"
+#include "TcxGridTableViewInfo.h"
+
+// Keys, the mouse and the focused column of a view.
+class TcxGridController {
+ public:
+  explicit TcxGridController(TcxGridTableView& view) : view_(view) {}
+
+  TcxGridEditing& Editing() const { return *editing_; }
+  void Start();
+  void Stop() { editing_.reset(); }
+
+  int FocusedColumn();  // -1: none
+  // False when the former cell keeps the focus.
+  bool FocusCell(int row, int column);
+  bool FocusColumn(int column) { return FocusCell(FocusedRow(), column); }
+  // To the next cell that takes the focus, across rows.
+  void FocusNextCell(bool forward);
+  void ColumnRemoved(int index);
+
+  // Takes back the text of the open editor, and what of the record was stored with it.
+  void CancelEdit();
+
+  void KeyDown(std::uint16_t& key, TShiftState shift);
+  void KeyPress(char& key);
+  void MouseDown(TMouseButton button, TShiftState shift, TPoint point, bool wasFocused);
+  void MouseMove(TPoint point);
+  void MouseLeave();
+
+ private:
+  int FocusedRow() const;
+  bool MoveToRow(int row);
+  void MoveColumn(int direction);
+  int NextColumn(int from, int direction);  // -1: none
+  void DeleteRecord();
+  void InsertRecord();
+  bool CancelRecord();
+
+  void TrackCell(TcxGridCellViewInfo* cell);
+
+  TcxGridTableView& view_;
+  Owned<TcxGridEditing> editing_;
+  int focusedColumn_ = -1;
+  ObjectLink<TcxGridCellViewInfo> hotCell_;
+};

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "TcxInplaceEditList.h"
+
+class TcxGridColumn;
+class TcxGridTableView;
+
+// The editor that lies over the focused cell. It opens when it is asked for, takes the record into
+// editing at the first change, and closes when its value is taken over. A value that is refused
+// keeps it open.
+class TcxGridEditing : public TObject {
+  CLASS(TcxGridEditing, TObject)
+ public:
+  using TObject::Create;
+  virtual void CreateForView(TcxGridTableView* view) { view_ = view; }
+
+  bool IsOpen() const { return static_cast<bool>(edit_); }
+  TcxCustomEdit* Edit() const { return edit_.Get(); }
+  TcxGridColumn* Column() const { return column_; }
+
+  // On the focused cell.
+  void Open();
+  void OpenByKey(char key);
+  void OpenByMouse(TShiftState shift, TPoint point);
+
+  // Takes the value over and closes. A refused one raises.
+  void Finish();
+  // The value alone: somebody else posts the record.
+  void TakeValue();
+  void Cancel();
+  // Without a word: what it edits has gone.
+  void Close();
+
+  // The cell has moved, or its value changed elsewhere.
+  void Place();
+  void LoadValue();
+
+  void ColumnGoes(TcxGridColumn* column);
+  // Those of the grid: they go with it.
+  void FreeEditors();
+
+ protected:
+  void Destroy() override;
+
+ private:
+  template <class F>
+  void Show(F activate);
+  void Hide();
+  // What the editor tells.
+  void EditEditing(TObject* sender, bool& canEdit);
+  void EditPosted(TObject* sender);
+  void EditExit(TObject* sender);
+  void EditKeyDown(TObject* sender, std::uint16_t& key, TShiftState shift);
+  void EditAfterKeyDown(TObject* sender, std::uint16_t& key, TShiftState shift);
+
+  TcxGridTableView* view_ = nullptr;
+  TcxInplaceEditList* editors_ = nullptr;
+  ObjectLink<TcxCustomEdit> edit_;
+  TcxGridColumn* column_ = nullptr;
+  bool finishing_ = false;
+};

@@ -1,0 +1,191 @@
+#include "TcxCustomLookAndFeelPainter.h"
+#include "TcxGrid.h"
+#include "TcxGridColumn.h"
+#include "TcxGridTableView.h"
+#include "TcxTextEditView.h"
+#include "WindowRoutines.h"
+
+// Headers, rows and cells. A cell is painted by its column's editor, without one.
+
+void TcxGridCellViewInfo::Destroy() {
+  StopMouseTracking(this);
+  Inherited::Destroy();
+}
+
+void TcxGridCellViewInfo::SetState(TcxButtonState value) {
+  if (!Store(State, value)) return;
+  TcxGrid* grid = Column->GridView()->Grid();
+  if (value == cxbsHot)
+    StartMouseTracking(grid, Bounds, this);
+  else
+    StopMouseTracking(this);
+  EditInfo.reset();
+  grid->InvalidateControlRect(Bounds);
+}
+
+bool TcxGridTableViewInfo::IsActive() const {
+  return view_.Grid()->IsFocused();
+}
+
+TcxGridTableViewInfo::Look TcxGridTableViewInfo::LookOf(int row, int column) const {
+  const Looks& looks = looks_[column];
+  if (row == view_.DataController()->GetFocusedRowIndex())
+    return IsActive() ? looks.selection : looks.inactive;
+  return row % 2 == 0 ? looks.even : looks.odd;
+}
+
+TcxGridCellViewInfo* TcxGridTableViewInfo::CellAt(int row, int column) {
+  const int columns = view_.ColumnCount();
+  const int shown = (VisibleRowCount() + 1) * columns;
+  if (row < topRow_ || column < 0 || column >= columns) return nullptr;
+  const auto at = static_cast<std::size_t>((row - topRow_) * columns + column);
+  if (cells_.size() != static_cast<std::size_t>(shown)) cells_.resize(shown);
+  if (at >= cells_.size()) return nullptr;
+  if (!cells_[at]) {
+    cells_[at] = MakeOwned<TcxGridCellViewInfo>();
+    cells_[at]->Layout = this;
+    cells_[at]->Column = view_.Columns(column);
+    cells_[at]->Bounds = CellBounds(row, column);
+  }
+  cells_[at]->Row = row;
+  return cells_[at].get();
+}
+
+void TcxGridTableViewInfo::FillCell(TcxGridCellViewInfo& cell, TcxCanvas* canvas) {
+  const int column = cell.Column->Index();
+  TcxGridDataController* data = view_.DataController();
+  const bool isFocused = cell.Row == data->GetFocusedRowIndex() &&
+                         column == view_.Controller().FocusedColumn() && IsActive();
+  const Look look = LookOf(cell.Row, column);
+  TcxCustomEditStyle* style = cell.Column->CellStyle();
+  style->SetColor(look.color);
+  style->SetTextColor(look.textColor);
+  style->SetFont(look.font);
+  TcxCustomEditViewData* viewData = cell.Column->ViewData();
+  style->LookAndFeel()->SetMasterLookAndFeel(view_.Grid()->LookAndFeel());
+  viewData->Focused = isFocused;
+  viewData->Selected = cell.Row == data->GetFocusedRowIndex();
+  cell.EditInfo.reset(cell.Column->GetProperties()->GetViewInfoClass().New());
+  const TPoint mouse = cell.State == cxbsHot
+                           ? view_.Grid()->ScreenToClient(GetMouseCursorPosition())
+                           : TPoint{-1, -1};
+  viewData->Calculate(canvas, EditBounds(cell.Row, column), mouse, cmbNone, {}, cell.EditInfo.get(),
+                      false);
+  // The row's ground is there already.
+  cell.EditInfo->Transparent = true;
+  viewData->EditValueToDrawValue(canvas, data->GetRowValue(data->GetRowInfo(cell.Row), column),
+                                 cell.EditInfo.get());
+}
+
+bool TcxGridTableViewInfo::GetCutText(int row, int column, TRect& bounds, std::string& text) {
+  TcxGridCellViewInfo* cell = CellAt(row, column);
+  auto* info = cell ? Cast<TcxCustomTextEditViewInfo>(cell->EditInfo.get()) : nullptr;
+  if (!info || !info->IsTextCut()) return false;
+  bounds = cell->Bounds;
+  text = info->Text;
+  return true;
+}
+
+// --- Painting ---
+
+void TcxGridTableViewInfo::Paint(TcxCanvas* canvas) {
+  PaintHeaders(canvas);
+  const ScopedClip clip(canvas);
+  canvas->IntersectClipWithRect(RowsArea());
+  const int count = view_.DataController()->GetRowCount();
+  const int last = std::min(topRow_ + VisibleRowCount(), count - 1);
+  for (int row = topRow_; row <= last; ++row)
+    if (canvas->IsRectVisible(RowBounds(row))) PaintRow(canvas, row);
+  TRect below = RowsArea();
+  below.Top = std::max(below.Top, RowBounds(last + 1).Top);
+  if (!below.IsEmpty())
+    canvas->FillRectWithColor(below, view_.Grid()->GetPainter()->DefaultContentColor());
+}
+
+void TcxGridTableViewInfo::PaintHeaders(TcxCanvas* canvas) {
+  const TRect area{client_.Left, client_.Top, client_.Right, rowsTop_};
+  if (!canvas->IsRectVisible(area)) return;
+  const TcxPainterClass painter = view_.Grid()->GetPainter();
+  const ScopedClip clip(canvas);
+  const auto header = [&](const TRect& bounds, std::string_view caption, TcxBorders neighbors,
+                          bool isRightmost) {
+    if (bounds.IsEmpty()) return;
+    TRect text = painter->HeaderContentBounds(bounds, cxBordersAll);
+    // In line with the contents below.
+    text.Left = std::max(text.Left, bounds.Left + 3);
+    painter->PaintHeader(canvas, {.bounds = bounds,
+                                  .textBounds = text,
+                                  .text = caption,
+                                  .font = header_.font,
+                                  .textColor = header_.textColor,
+                                  .color = header_.color,
+                                  .endEllipsis = true,
+                                  .neighbors = neighbors,
+                                  .isRightmost = isRightmost});
+  };
+  const int count = view_.ColumnCount();
+  header({client_.Left, client_.Top, client_.Left + indicatorWidth_, rowsTop_}, {}, {bRight},
+         false);
+  canvas->IntersectClipWithRect(
+      {client_.Left + indicatorWidth_, client_.Top, client_.Right, rowsTop_});
+  int right = client_.Left + indicatorWidth_;
+  for (int i = 0; i < count; ++i) {
+    TRect bounds = ColumnBounds(i);
+    bounds.Bottom = rowsTop_;
+    right = bounds.Right;
+    header(bounds, view_.Columns(i)->Caption(), {bLeft, bRight}, i == count - 1);
+  }
+  header({right, client_.Top, client_.Right, rowsTop_}, {}, {bLeft}, true);
+}
+
+void TcxGridTableViewInfo::PaintRow(TcxCanvas* canvas, int row) {
+  const TRect bounds = RowBounds(row);
+  TColor line = view_.OptionsView()->GridLineColor();
+  if (line == clDefault) line = cl3DLight;
+  PaintIndicator(canvas, row);
+  const ScopedClip clip(canvas);
+  canvas->IntersectClipWithRect(
+      {client_.Left + indicatorWidth_, bounds.Top, client_.Right, bounds.Bottom});
+  int right = client_.Left + indicatorWidth_;
+  for (int i = 0; i < view_.ColumnCount(); ++i) {
+    const TRect cell = CellBounds(row, i);
+    right = cell.Right + 1;
+    if (cell.Right < client_.Left || cell.Left > client_.Right) continue;
+    PaintCell(canvas, row, i);
+    canvas->FillRectWithColor({cell.Right, bounds.Top, cell.Right + 1, bounds.Bottom}, line);
+  }
+  canvas->FillRectWithColor({client_.Left, bounds.Bottom - 1, right, bounds.Bottom}, line);
+  if (right < client_.Right)
+    canvas->FillRectWithColor({right, bounds.Top, client_.Right, bounds.Bottom},
+                              view_.Grid()->GetPainter()->DefaultContentColor());
+}
+
+void TcxGridTableViewInfo::PaintIndicator(TcxCanvas* canvas, int row) {
+  if (indicatorWidth_ == 0) return;
+  const TcxGridDataController* data = view_.DataController();
+  TcxIndicatorKind kind = ikNone;
+  if (row == data->GetFocusedRowIndex()) {
+    const auto state = data->GetEditState();
+    kind = state.Has(desInserting) ? ikInsert : state.Has(desEditing) ? ikEdit : ikArrow;
+  }
+  TRect bounds = RowBounds(row);
+  bounds.Right = bounds.Left + indicatorWidth_;
+  view_.Grid()->GetPainter()->PaintIndicatorCell(canvas, bounds, kind, clDefault);
+}
+
+void TcxGridTableViewInfo::PaintCell(TcxCanvas* canvas, int row, int column) {
+  TcxGridCellViewInfo* cell = CellAt(row, column);
+  if (!cell || !canvas->IsRectVisible(cell->Bounds)) return;
+  TcxGridEditing& editing = view_.Controller().Editing();
+  const bool isFocusedCell = row == view_.DataController()->GetFocusedRowIndex() &&
+                             column == view_.Controller().FocusedColumn();
+  if (editing.IsOpen() && isFocusedCell) {
+    // The editor stands a little inside.
+    return canvas->FillRectWithColor(cell->Bounds, clWindow);
+  }
+  canvas->FillRectWithColor(cell->Bounds, LookOf(row, column).color);
+  if (!cell->EditInfo) FillCell(*cell, canvas);
+  cell->EditInfo->PaintOn(canvas);
+  if (isFocusedCell && IsActive())
+    view_.Grid()->GetPainter()->PaintButtonFocus(canvas, cell->Bounds, cxbsNormal);
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "MouseTracking.h"
+#include "TcxControl.h"
+#include "TcxCustomEditViewInfo.h"
+
+class TcxGridColumn;
+class TcxGridTableViewInfo;
+
+// One visible cell, as its column's editor paints it. It is filled when it is first painted, moves
+// along when the list scrolls, and goes when its value, place or state changes.
+class TcxGridCellViewInfo : public TObject,
+                            public virtual IcxMouseCaptureHolder,
+                            public virtual IcxMouseTrackingArea {
+  CLASS(TcxGridCellViewInfo, TObject)
+ public:
+  TcxGridTableViewInfo* Layout = nullptr;
+  TcxGridColumn* Column = nullptr;
+  int Row = -1;
+  TRect Bounds;                           // without the grid lines
+  Owned<TcxCustomEditViewInfo> EditInfo;  // nil until it is painted
+  TcxButtonState State = cxbsNormal;
+
+  void SetState(TcxButtonState value);
+  void CaptureLost() override { SetState(cxbsNormal); }
+  void TrackedMouseLeave() override { SetState(cxbsNormal); }
+  bool ContainsPoint(TPoint client) override { return PtInRect(Bounds, client); }
+
+ protected:
+  void Destroy() override;
+};

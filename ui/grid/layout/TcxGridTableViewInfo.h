@@ -1,0 +1,96 @@
+#pragma once
+
+#include <vector>
+
+#include "TcxGridCellViewInfo.h"
+
+class TcxCanvas;
+class TcxGridTableView;
+
+enum class TcxGridPart : std::uint8_t { None, Header, ColumnBorder, Indicator, Cell };
+
+// What is at a point.
+struct TcxGridHit {
+  TcxGridPart part = TcxGridPart::None;
+  int row = -1;
+  int column = -1;  // of a column's border: the one to its left
+};
+
+// Where columns, rows and cells are. Painting reads nothing else. Rows are found by reckoning, and
+// nothing exists for a record that cannot be seen.
+class TcxGridTableViewInfo {
+ public:
+  explicit TcxGridTableViewInfo(TcxGridTableView& view) : view_(view) {}
+
+  // Measures fonts and shares the width among the columns; all cells are filled anew.
+  void Calculate();
+  void Paint(TcxCanvas* canvas);
+
+  TRect Client() const { return client_; }
+  TRect RowsArea() const { return {client_.Left, rowsTop_, client_.Right, client_.Bottom}; }
+  int RowHeight() const { return rowHeight_; }  // with the line below
+  int IndicatorWidth() const { return indicatorWidth_; }
+  int VisibleRowCount() const;           // those that fit whole
+  int ContentWidth() const;              // of all columns
+  TRect ColumnBounds(int column) const;  // the whole height
+  TRect RowBounds(int row) const;
+  TRect CellBounds(int row, int column) const;  // without the lines
+  // Where the cell's editor stands: its text is where the painted one was.
+  TRect EditBounds(int row, int column);
+  TcxGridHit HitTest(TPoint point) const;
+
+  // --- Scrolling ---
+  int TopRow() const { return topRow_; }
+  void SetTopRow(int value);
+  int LeftPixel() const { return leftPixel_; }
+  void SetLeftPixel(int value);
+  void MakeRowVisible(int row);
+  void MakeColumnVisible(int column);
+
+  // --- What has changed ---
+  void InvalidateRow(int row);
+  void InvalidateRecord(int record);  // if it can be seen
+  void InvalidateCell(int row, int column);
+  void InvalidateAll();
+  void DropCells();
+  void InvalidateIndicator(int row);
+
+  // --- Cells ---
+  // Nil when it cannot be seen.
+  TcxGridCellViewInfo* CellAt(int row, int column);
+  void FillCell(TcxGridCellViewInfo& cell, TcxCanvas* canvas);
+  // The whole text of a cell in which it has no room.
+  bool GetCutText(int row, int column, TRect& cell, std::string& text);
+  struct Look {
+    TColor color;
+    TColor textColor;
+    TFont* font;
+  };
+  Look LookOf(int row, int column) const;
+  bool IsActive() const;  // the grid or its editor has the focus
+
+ private:
+  struct Looks {
+    Look even, odd, selection, inactive;
+  };
+  void CalculateLooks();
+  void CalculateColumns();
+  void DropRow(int row);
+  void PaintHeaders(TcxCanvas* canvas);
+  void PaintRow(TcxCanvas* canvas, int row);
+  void PaintIndicator(TcxCanvas* canvas, int row);
+  void PaintCell(TcxCanvas* canvas, int row, int column);
+
+  TcxGridTableView& view_;
+  TRect client_;
+  int headerHeight_ = 0;
+  int rowsTop_ = 0;
+  int rowHeight_ = 1;
+  int indicatorWidth_ = 0;
+  int topRow_ = 0;
+  int leftPixel_ = 0;
+  std::vector<Looks> looks_;  // one for each column
+  Look header_{};
+  // Cells of the rows from topRow_ on, row by row.
+  std::vector<Owned<TcxGridCellViewInfo>> cells_;
+};

@@ -1,0 +1,192 @@
+#include "TcxGridColumn.h"
+
+#include "EditRegistry.h"
+#include "Published.h"
+#include "Store.h"
+#include "TReader.h"
+#include "TcxGridTableView.h"
+#include "TcxTextEditProperties.h"
+
+std::span<const Published> TcxGridColumnOptions::PublishedItems() {
+  static constexpr Published items[] = {PROPERTY(Editing).Default(true)};
+  return items;
+}
+
+void TcxGridColumnOptions::Assign(TPersistent* source) {
+  const auto* other = Cast<TcxGridColumnOptions>(source);
+  if (!other) return Inherited::Assign(source);
+  SetEditing(other->editing_);
+}
+
+void TcxGridColumnOptions::SetEditing(bool value) {
+  if (Store(editing_, value)) static_cast<TcxGridColumn*>(GetOwner())->Changed();
+}
+
+// --- Life ---
+
+std::span<const Published> TcxGridColumn::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(Caption),    PROPERTY(DataBinding),       PROPERTY(PropertiesClassName),
+      PROPERTY(Properties), PROPERTY(RepositoryItem),    PROPERTY(Options),
+      PROPERTY(Styles),     PROPERTY(Width).Default(64),
+  };
+  return items;
+}
+
+void TcxGridColumn::Create(TComponent* owner) {
+  Inherited::Create(owner);
+  dataBinding_ = New<TcxGridDataBinding>(&TcxGridDataBinding::CreateOwned, this);
+  options_ = New<TcxGridColumnOptions>(&TcxGridColumnOptions::CreateOwned, this);
+  styles_ = New<TcxGridColumnStyles>(&TcxGridColumnStyles::CreateOwned, this);
+  cellStyle_ = New<TcxEditStyle>(&TcxEditStyle::CreateStyle, nullptr, true, nullptr, ssiNormal);
+  cellStyle_->SetButtonTransparency(ebtHideInactive);
+  defaultProperties_ = New<TcxTextEditProperties>(&TcxTextEditProperties::CreateOwned, this);
+  defaultProperties_->SetDefaultValuesProvider(dataBinding_->Provider());
+}
+
+void TcxGridColumn::Destroy() {
+  SetGridView(nullptr);
+  SetRepositoryItem(nullptr);
+  FreeProperties();
+  Free(viewData_);
+  Free(editData_);
+  Free(defaultProperties_);
+  Free(cellStyle_);
+  Free(styles_);
+  Free(options_);
+  Free(dataBinding_);
+  Inherited::Destroy();
+}
+
+void TcxGridColumn::Loaded() {
+  Inherited::Loaded();
+  Changed();
+}
+
+void TcxGridColumn::ReadState(TReader* reader) {
+  Inherited::ReadState(reader);
+  if (auto* view = Cast<TcxGridTableView>(reader->Parent())) SetGridView(view);
+}
+
+TComponent* TcxGridColumn::GetParentComponent() {
+  return view_;
+}
+
+void TcxGridColumn::SetParentComponent(TComponent* value) {
+  Inherited::SetParentComponent(value);
+  if (auto* view = Cast<TcxGridTableView>(value)) SetGridView(view);
+}
+
+void TcxGridColumn::SetGridView(TcxGridTableView* value) {
+  if (view_ == value) return;
+  if (TcxGridTableView* old = std::exchange(view_, nullptr)) old->RemoveColumn(this);
+  view_ = value;
+  if (!value) return;
+  value->AddColumn(this);
+  dataBinding_->Apply();
+}
+
+int TcxGridColumn::Index() const {
+  return view_ ? view_->IndexOfColumn(this) : -1;
+}
+
+// --- Settings ---
+
+void TcxGridColumn::SetCaption(const std::string& value) {
+  if (Store(caption_, value)) Changed();
+}
+
+void TcxGridColumn::SetWidth(int value) {
+  if (Store(width_, std::max(value, 0))) Changed();
+}
+
+void TcxGridColumn::Changed() {
+  Free(viewData_);
+  if (view_) view_->LayoutChanged();
+}
+
+// --- The editor's settings ---
+
+ClassRef<TcxCustomEditProperties> TcxGridColumn::PropertiesClass() const {
+  return properties_ ? properties_->ClassType().As<TcxCustomEditProperties>()
+                     : ClassRef<TcxCustomEditProperties>();
+}
+
+std::string TcxGridColumn::PropertiesClassName() const {
+  return properties_ ? std::string(properties_->ClassName()) : std::string();
+}
+
+void TcxGridColumn::SetPropertiesClassName(const std::string& value) {
+  const ClassRef<TPersistent> found = EditPropertiesClassRegistry()
+                                          ? EditPropertiesClassRegistry()->FindByClassName(value)
+                                          : ClassRef<TPersistent>();
+  SetPropertiesClass(found ? found.As<TcxCustomEditProperties>()
+                           : ClassRef<TcxCustomEditProperties>());
+}
+
+void TcxGridColumn::SetPropertiesClass(ClassRef<TcxCustomEditProperties> value) {
+  if (PropertiesClass() == value) return;
+  FreeProperties();
+  if (value) {
+    properties_ = value.New(&TcxCustomEditProperties::CreateOwned, this);
+    properties_->SetDefaultValuesProvider(dataBinding_->Provider());
+    properties_->OnPropertiesChanged = TNotifyEvent::Of<&TcxGridColumn::OwnPropertiesChanged>(this);
+  }
+  Changed();
+}
+
+void TcxGridColumn::SetProperties(TcxCustomEditProperties* value) {
+  if (value && properties_) properties_->Assign(value);
+}
+
+void TcxGridColumn::FreeProperties() {
+  if (!properties_) return;
+  if (view_) view_->Controller().Editing().ColumnGoes(this);
+  Free(viewData_);
+  Free(properties_);
+}
+
+TcxCustomEditProperties* TcxGridColumn::GetProperties() {
+  if (properties_) return properties_;
+  return repositoryItem_ ? repositoryItem_->Properties() : defaultProperties_;
+}
+
+void TcxGridColumn::SetRepositoryItem(TcxEditRepositoryItem* value) {
+  if (repositoryItem_ == value) return;
+  if (repositoryItem_) {
+    repositoryItem_->RemoveListener(this);
+    repositoryItem_->RemoveFreeNotification(this);
+  }
+  repositoryItem_ = value;
+  if (value) {
+    value->AddListener(this);
+    value->FreeNotification(this);
+  }
+  Changed();
+}
+
+void TcxGridColumn::ItemRemoved(TcxEditRepositoryItem*) {
+  SetRepositoryItem(nullptr);
+}
+
+void TcxGridColumn::Notification(TComponent* component, TOperation operation) {
+  Inherited::Notification(component, operation);
+  if (operation == opRemove && component == repositoryItem_) SetRepositoryItem(nullptr);
+}
+
+bool TcxGridColumn::CanEdit() {
+  return options_->Editing() && GetProperties()->GetCapabilities().Has(ecEditable) &&
+         !GetProperties()->ReadOnly();
+}
+
+bool TcxGridColumn::CanFocus() {
+  if (CanEdit()) return true;
+  for (int i = 0; i < view_->ColumnCount(); ++i)
+    if (view_->Columns(i)->CanEdit()) return false;
+  return true;
+}
+
+TcxCustomEditViewData* TcxGridColumn::ViewData() {
+  if (!viewData_) viewData_ = GetProperties()->CreateViewData(cellStyle_, true);
+  return viewData_;
+}

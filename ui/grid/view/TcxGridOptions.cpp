@@ -1,0 +1,59 @@
+#include "TcxGridOptions.h"
+
+#include "Published.h"
+#include "TcxGridTableView.h"
+
+void TcxGridOptions::Changed() {
+  if (auto* view = Cast<TcxGridTableView>(GetOwner())) view->LayoutChanged();
+}
+
+std::span<const Published> TcxGridOptionsBehavior::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(GoToNextCellOnEnter).Default(false),
+      PROPERTY(ImmediateEditor).Default(true),
+  };
+  return items;
+}
+
+void TcxGridOptionsBehavior::Assign(TPersistent* source) {
+  const auto* other = Cast<TcxGridOptionsBehavior>(source);
+  if (!other) return Inherited::Assign(source);
+  SetGoToNextCellOnEnter(other->goToNextCellOnEnter_);
+  SetImmediateEditor(other->immediateEditor_);
+}
+
+std::span<const Published> TcxGridOptionsData::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(Deleting).Default(true),
+      PROPERTY(DeletingConfirmation).Default(true),
+      PROPERTY(Editing).Default(true),
+      PROPERTY(Inserting).Default(true),
+  };
+  return items;
+}
+
+void TcxGridOptionsData::Assign(TPersistent* source) {
+  const auto* other = Cast<TcxGridOptionsData>(source);
+  if (!other) return Inherited::Assign(source);
+  SetEditing(other->editing_);
+  SetInserting(other->inserting_);
+  SetDeleting(other->deleting_);
+  SetDeletingConfirmation(other->deletingConfirmation_);
+}
+
+std::span<const Published> TcxGridOptionsView::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(ColumnAutoWidth).Default(false),
+      PROPERTY(GridLineColor).Names(kColorNames).Default(clDefault),
+      PROPERTY(Indicator).Default(false),
+  };
+  return items;
+}
+
+void TcxGridOptionsView::Assign(TPersistent* source) {
+  const auto* other = Cast<TcxGridOptionsView>(source);
+  if (!other) return Inherited::Assign(source);
+  SetColumnAutoWidth(other->columnAutoWidth_);
+  SetGridLineColor(other->gridLineColor_);
+  SetIndicator(other->indicator_);
+}

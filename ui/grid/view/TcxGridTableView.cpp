@@ -1,0 +1,192 @@
+#include "TcxGridTableView.h"
+
+#include <algorithm>
+
+#include "ComponentNames.h"
+#include "Published.h"
+#include "TcxGrid.h"
+#include "TcxGridColumn.h"
+
+std::span<const Published> TcxGridTableView::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(DataController), PROPERTY(OptionsBehavior), PROPERTY(OptionsData),
+      PROPERTY(OptionsView),    PROPERTY(Styles),          MEMBER(OnFocusedRecordChanged),
+  };
+  return items;
+}
+
+void TcxGridTableView::Create(TComponent* owner) {
+  Inherited::Create(owner);
+  dataController_ = New<TcxGridDataController>(this);
+  dataController_->ControlNotifyHandler =
+      TcxControlNotifyEvent::Of<&TcxGridTableView::DataControllerNotifies>(this);
+  optionsBehavior_ = New<TcxGridOptionsBehavior>(&TcxGridOptionsBehavior::CreateOwned, this);
+  optionsData_ = New<TcxGridOptionsData>(&TcxGridOptionsData::CreateOwned, this);
+  optionsView_ = New<TcxGridOptionsView>(&TcxGridOptionsView::CreateOwned, this);
+  styles_ = New<TcxGridTableViewStyles>(&TcxGridTableViewStyles::CreateOwned, this);
+  formerRecord_ = New<TcxCustomGridRecord>();
+  focusedRecord_ = New<TcxCustomGridRecord>();
+  controller_.Start();
+}
+
+void TcxGridTableView::Destroy() {
+  controller_.Editing().FreeEditors();
+  if (TcxGrid* grid = Grid()) grid->RemoveChildComponent(this);
+  while (!columns_.empty()) {
+    TcxGridColumn* last = columns_.back();
+    Free(last);
+  }
+  dataController_->ControlNotifyHandler = {};
+  Inherited::Destroy();
+  controller_.Stop();
+  Free(focusedRecord_);
+  Free(formerRecord_);
+  Free(styles_);
+  Free(optionsView_);
+  Free(optionsData_);
+  Free(optionsBehavior_);
+  Free(dataController_);
+}
+
+void TcxGridTableView::Loaded() {
+  Inherited::Loaded();
+  dataController_->Loaded();
+  LayoutChanged();
+}
+
+void TcxGridTableView::SetName(const std::string& value) {
+  const std::string old = Name();
+  Inherited::SetName(value);
+  RenameSubComponents(
+      this, Owner(), value, [this](int i) { return columns_[i]; }, ColumnCount(), old);
+}
+
+TcxGrid* TcxGridTableView::Grid() const {
+  return static_cast<TcxGrid*>(Control());
+}
+
+void TcxGridTableView::SetControl(TcxControl* value) {
+  if (!value) controller_.Editing().FreeEditors();
+  Inherited::SetControl(value);
+}
+
+void TcxGridTableView::GetChildren(ChildWriter& write, TComponent* root) {
+  Inherited::GetChildren(write, root);
+  for (TcxGridColumn* column : columns_)
+    if (column->Owner() == root) write.Child(column);
+}
+
+// --- Columns ---
+
+TcxGridColumn* TcxGridTableView::CreateColumn() {
+  auto* column = New<TcxGridColumn>(Owner());
+  column->SetGridView(this);
+  return column;
+}
+
+void TcxGridTableView::AddColumn(TcxGridColumn* column) {
+  columns_.push_back(column);
+  dataController_->AddItem(column);
+  LayoutChanged();
+}
+
+void TcxGridTableView::RemoveColumn(TcxGridColumn* column) {
+  const int index = IndexOfColumn(column);
+  controller_.Editing().ColumnGoes(column);
+  controller_.ColumnRemoved(index);
+  viewInfo_.DropCells();
+  std::erase(columns_, column);
+  dataController_->RemoveItem(column);
+  LayoutChanged();
+}
+
+int TcxGridTableView::IndexOfColumn(const TcxGridColumn* column) const {
+  const auto found = std::ranges::find(columns_, column);
+  return found == columns_.end() ? -1 : static_cast<int>(found - columns_.begin());
+}
+
+// --- Editing, for code ---
+
+void TcxGridTableView::FinishEditing() {
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  controller_.Editing().Finish();
+  if (alive) dataController_->PostIfEditing();
+}
+
+void TcxGridTableView::CancelEditing() {
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  controller_.Editing().Cancel();
+  if (alive && dataController_->IsEditing()) dataController_->Cancel();
+}
+
+// --- What has changed ---
+
+void TcxGridTableView::LayoutChanged() {
+  layoutPending_ = true;
+  TcxGrid* grid = Grid();
+  if (IsLocked() || !grid || grid->ActiveView() != this || grid->IsDestroying() || IsDestroying())
+    return;
+  layoutPending_ = false;
+  viewInfo_.Calculate();
+  grid->UpdateScrollBars();
+  controller_.Editing().Place();
+  viewInfo_.InvalidateAll();
+}
+
+void TcxGridTableView::EndUpdate() {
+  if (lockCount_ > 0 && --lockCount_ == 0 && layoutPending_) LayoutChanged();
+}
+
+TcxCustomGridRecord* TcxGridTableView::FocusedRecord() const {
+  return focusedRecord_->RecordIndex >= 0 ? focusedRecord_ : nullptr;
+}
+
+void TcxGridTableView::DataControllerNotifies(TcxCustomDataController*,
+                                              const TcxUpdateControlInfo& info) {
+  if (IsDestroying()) return;
+  if (auto* data = dynamic_cast<const TcxDataChangedInfo*>(&info)) return DataChanged(*data);
+  if (auto* row = dynamic_cast<const TcxFocusedRowChangedInfo*>(&info))
+    return FocusedRowChanged(*row);
+  if (auto* record = dynamic_cast<const TcxFocusedRecordChangedInfo*>(&info))
+    return TellFocusedRecord(*record);
+  if (auto* selection = dynamic_cast<const TcxSelectionChangedInfo*>(&info)) {
+    for (const int row : selection->RowIndexes) viewInfo_.InvalidateRow(row);
+    if (selection->RowIndexes.empty()) viewInfo_.InvalidateAll();
+  } else if (auto* update = dynamic_cast<const TcxUpdateRecordInfo*>(&info)) {
+    viewInfo_.InvalidateIndicator(dataController_->GetFocusedRowIndex());
+    (void)update;
+  } else if (dynamic_cast<const TcxLayoutChangedInfo*>(&info)) {
+    DataChanged({});
+  }
+}
+
+void TcxGridTableView::DataChanged(const TcxDataChangedInfo& info) {
+  if (info.Kind == TcxDataChangeKind::Value || info.Kind == TcxDataChangeKind::Record) {
+    viewInfo_.InvalidateRecord(info.RecordIndex);
+    return controller_.Editing().LoadValue();
+  }
+  // What it edits may have gone.
+  if (dataController_->GetFocusedRowIndex() < 0) controller_.Editing().Close();
+  LayoutChanged();
+  controller_.Editing().LoadValue();
+}
+
+void TcxGridTableView::FocusedRowChanged(const TcxFocusedRowChangedInfo& info) {
+  const ObjectLink alive(this);
+  // Its value is taken over already.
+  controller_.Editing().Close();
+  if (!alive || !Grid()) return;
+  viewInfo_.InvalidateRow(info.PrevFocusedRowIndex);
+  viewInfo_.MakeRowVisible(info.FocusedRowIndex);
+  viewInfo_.InvalidateRow(info.FocusedRowIndex);
+}
+
+void TcxGridTableView::TellFocusedRecord(const TcxFocusedRecordChangedInfo& info) {
+  std::swap(formerRecord_, focusedRecord_);
+  focusedRecord_->RecordIndex = info.FocusedRecordIndex;
+  focusedRecord_->RowPosition = info.FocusedRowIndex;
+  OnFocusedRecordChanged(this, formerRecord_->RecordIndex >= 0 ? formerRecord_ : nullptr,
+                         FocusedRecord(), info.NewItemRowFocusingChanged);
+}

@@ -1,0 +1,91 @@
+#pragma once
+
+#include "TcxControlChildComponent.h"
+#include "TcxCustomGridRecord.h"
+#include "TcxGridController.h"
+#include "TcxGridDataController.h"
+#include "TcxGridOptions.h"
+#include "TcxGridStyles.h"
+#include "TcxGridTableViewInfo.h"
+
+class TcxGrid;
+class TcxGridColumn;
+
+using TcxGridFocusedRecordChangedEvent =
+    Event<void(TObject* Sender, TcxCustomGridRecord* APrevFocusedRecord,
+               TcxCustomGridRecord* AFocusedRecord, bool ANewItemRecordFocusingChanged)>;
+
+// What a grid shows: records in rows, values in columns. Its parts share the work: DataController
+// has the records, ViewInfo says where everything is and paints it, Controller follows keys and
+// mouse and edits.
+class TcxGridTableView : public TcxControlChildComponent {
+  PUBLISHED_CLASS(TcxGridTableView, TcxControlChildComponent)
+ public:
+  void Create(TComponent* owner) override;
+  void Loaded() override;
+  void SetName(const std::string& value) override;
+  void SetControl(TcxControl* value) override;
+  void GetChildren(ChildWriter& write, TComponent* root) override;
+
+  TcxGrid* Grid() const;
+
+  TcxGridDataController* DataController() const { return dataController_; }
+  void SetDataController(TcxGridDataController* value) { dataController_->Assign(value); }
+  TcxGridOptionsBehavior* OptionsBehavior() const { return optionsBehavior_; }
+  void SetOptionsBehavior(TcxGridOptionsBehavior* value) { optionsBehavior_->Assign(value); }
+  TcxGridOptionsData* OptionsData() const { return optionsData_; }
+  void SetOptionsData(TcxGridOptionsData* value) { optionsData_->Assign(value); }
+  TcxGridOptionsView* OptionsView() const { return optionsView_; }
+  void SetOptionsView(TcxGridOptionsView* value) { optionsView_->Assign(value); }
+  TcxGridTableViewStyles* Styles() const { return styles_; }
+  void SetStyles(TcxGridTableViewStyles* value) { styles_->Assign(value); }
+  TcxGridFocusedRecordChangedEvent OnFocusedRecordChanged;
+
+  // --- Columns, in the order in which they are shown ---
+  int ColumnCount() const { return static_cast<int>(columns_.size()); }
+  TcxGridColumn* Columns(int index) const { return columns_.at(index); }
+  TcxGridColumn* CreateColumn();
+  void AddColumn(TcxGridColumn* column);
+  void RemoveColumn(TcxGridColumn* column);
+  int IndexOfColumn(const TcxGridColumn* column) const;
+
+  // --- Editing, for code ---
+  // Takes over what is being edited and posts the record; raises when that is refused.
+  void FinishEditing();
+  // Drops both.
+  void CancelEditing();
+
+  // --- Parts ---
+  TcxGridTableViewInfo& ViewInfo() { return viewInfo_; }
+  TcxGridController& Controller() { return controller_; }
+  TcxCustomGridRecord* FocusedRecord() const;
+
+  // Something is measured or placed differently: laid out once, after the outermost lock.
+  void LayoutChanged();
+  void BeginUpdate() { ++lockCount_; }
+  void EndUpdate();
+  bool IsLocked() const { return lockCount_ > 0 || IsLoading(); }
+
+ protected:
+  void Destroy() override;
+
+ private:
+  void DataControllerNotifies(TcxCustomDataController* controller,
+                              const TcxUpdateControlInfo& info);
+  void DataChanged(const TcxDataChangedInfo& info);
+  void FocusedRowChanged(const TcxFocusedRowChangedInfo& info);
+  void TellFocusedRecord(const TcxFocusedRecordChangedInfo& info);
+
+  TcxGridDataController* dataController_ = nullptr;
+  TcxGridOptionsBehavior* optionsBehavior_ = nullptr;
+  TcxGridOptionsData* optionsData_ = nullptr;
+  TcxGridOptionsView* optionsView_ = nullptr;
+  TcxGridTableViewStyles* styles_ = nullptr;
+  std::vector<TcxGridColumn*> columns_;
+  TcxGridTableViewInfo viewInfo_{*this};
+  TcxGridController controller_{*this};
+  TcxCustomGridRecord* formerRecord_ = nullptr;
+  TcxCustomGridRecord* focusedRecord_ = nullptr;
+  int lockCount_ = 0;
+  bool layoutPending_ = false;
+};
