@@ -37,10 +37,7 @@ TEST_F(TextEditTest, TypesLikeEveryField) {
       {"<^a>new", "new"},
       {"<home><+right><+right><^x>", "w"},
       {"<end><^v>", "wne"},
-      {"<^a>", "wne"},
-      {"<^c>", "wne"},
-      {"<end>", "wne"},
-      {"<^v>", "wnewne"},
+      {"<^a><^c><end><^v>", "wnewne"},
       {"<esc>", ""},
   };
   for (const auto& step : cases) {
