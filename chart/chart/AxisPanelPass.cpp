@@ -16,6 +16,7 @@ void TCustomAxisPanel::DrawChartPass(const TRect& bounds) {
   TRect panel = bounds;
   DrawPanel(panel);
   OnBeforeDrawChart(this);
+  CheckAlive();
   for (int i = 0; i < SeriesCount(); ++i)
     if (GetSeries(i)->Active()) GetSeries(i)->BeforeChartDraw();
 
@@ -121,6 +122,7 @@ void TCustomAxisPanel::DrawSeriesAndAxes() {
   DrawWalls();
   if (axisBehind_) DrawAxes();
   OnBeforeDrawSeries(this);
+  CheckAlive();
   DrawAllSeries();
   if (!axisBehind_) DrawAxes();
 }
@@ -128,6 +130,7 @@ void TCustomAxisPanel::DrawSeriesAndAxes() {
 void TCustomAxisPanel::DrawAxes() {
   if (!axisVisible_) return;
   OnBeforeDrawAxes(this);
+  CheckAlive();
   for (std::size_t i = 0; i < axes_.size(); ++i) {
     if (IsAxisVisible(axes_[i])) axes_[i]->DrawAxis();
   }

@@ -194,14 +194,15 @@ void TCustomTeePanel::SetPlotRect(const TRect& value) {
 }
 
 void TCustomTeePanel::Draw(TCanvas* canvas, const TRect& rect) {
+  const MessageScope scope;  // handlers may free the panel or what is on it
   panelBounds_ = surface_->InitWindow(canvas, view3DOptions_, view3D_, rect);
   if (Color() == clNone && surface_->Buffered())  // what lies behind shows through
     BitBlt(surface_->Handle(), 0, 0, rect.Width(), rect.Height(), canvas->Handle(), rect.Left,
            rect.Top, SRCCOPY);
   SetPlotRect(InitialPlotRect());
-  const ObjectLink alive(this);
   DrawChartPass(panelBounds_);
-  if (alive) surface_->ShowImage();
+  CheckAlive();
+  surface_->ShowImage();
 }
 
 void TCustomTeePanel::Paint() {

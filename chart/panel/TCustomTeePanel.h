@@ -102,6 +102,11 @@ class TCustomTeePanel : public TCustomPanel {
 
   TTeeEventListeners& Listeners() { return listeners_; }
   void BroadcastEvent(TTeeEvent& event);
+  // Follows each handler that is called while the chart is drawn: one may have freed it, and the
+  // pass then ends.
+  void CheckAlive() const {
+    if (IsDying()) Abort();
+  }
   // Set by whoever used up the present mouse event.
   bool MouseHandled = false;
   // When nothing special is under the mouse.

@@ -56,6 +56,7 @@ void LegendPass::Draw() {
     PlaceLevel();
   if (shown_ > 0) {
     chart_.OnGetLegendRect(&chart_, box_);
+    chart_.CheckAlive();
     DrawBox();
     legend_.ShapeBounds = box_;
     for (int i = 0; i < shown_; ++i) DrawRow(i);
@@ -262,6 +263,7 @@ void LegendPass::DrawRow(int index) {
   int y = layout_.itemsTop + Round(layout_.itemHeight * 0.1) + 1 +
           index / layout_.columns * layout_.itemHeight + legend_.VertSpacing() / 2;
   chart_.OnGetLegendPos(&chart_, row, x, y, symbolX);
+  chart_.CheckAlive();
 
   surface_.AssignFont(legend_.Font());
   if (legend_.FontSeriesColor() && style_ != lsSeriesGroups) {
@@ -349,12 +351,14 @@ void LegendPass::DrawSymbol(int index, int x, int y) {
   const bool isPoint = style_ == lsValues;
   TChartSeries* series = isPoint ? legend_.LegendSeries() : legend_.SeriesOfRow(row);
   const int point = isPoint && series ? series->LegendRowToPoint(row) : -1;
-  if (symbol->OnDraw)
+  if (symbol->OnDraw) {
     symbol->OnDraw(&legend_, series, point, rect);
-  else if (series)
+    chart_.CheckAlive();
+  } else if (series) {
     series->PaintLegendSymbol(point, rect);
-  else
+  } else {
     symbol->Draw(clWhite, rect);
+  }
 }
 
 void LegendPass::DrawCheckBox(int row, int x, int y) {

@@ -140,7 +140,9 @@ std::string TCustomChartLegend::GetLegendText(int row) {
   } else if (TChartSeries* series = SeriesOfRow(row)) {
     text = PointText(series, series->LegendRowCount() - 1);
   }
-  Chart()->OnGetLegendText(Chart(), style, row, text);
+  TCustomChart* chart = Chart();
+  chart->OnGetLegendText(chart, style, row, text);
+  chart->CheckAlive();
   return text;
 }
 

@@ -26,6 +26,7 @@ void TGDIPlusCanvas::Destroy() {
   graphics_.Free();
   pen_.Free();
   brush_.Free();
+  opacities_.clear();
   Inherited::Destroy();
 }
 

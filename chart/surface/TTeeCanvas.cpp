@@ -22,6 +22,8 @@ void TTeeCanvas::Destroy() {
   Free(gradient_);
   Free(brushPicture_);
   for (HRGN clip : clips_) DeleteObject(clip);
+  clips_.clear();  // guards of a pass that has lost its panel find nothing to end
+  blends_.clear();
   Inherited::Destroy();
 }
 

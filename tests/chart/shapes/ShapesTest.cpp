@@ -156,6 +156,43 @@ TEST_F(ShapesTest, RowsKeepTextsThatAreSetOnThem) {
   EXPECT_EQ(chart->Legend()->Items()[1]->Text(), "Signal 2");
 }
 
+// Frees the chart in the handler of one of its events.
+class TKiller : public TObject {
+  CLASS(TKiller, TObject)
+ public:
+  TChart* chart = nullptr;
+  void Notify(TObject*) { Free(chart); }
+  void LegendRect(TCustomChart*, TRect&) { Free(chart); }
+  void LegendPos(TCustomChart*, int, int&, int&, int&) { Free(chart); }
+  void LegendText(TCustomChart*, TLegendStyle, int, std::string&) { Free(chart); }
+  void Symbol(TObject*, TChartSeries*, int, const TRect&) { Free(chart); }
+};
+
+TEST_F(ShapesTest, HandlersMayFreeTheChartWhileItIsDrawn) {
+  const auto killer = MakeOwned<TKiller>();
+  TKiller* k = killer.get();
+  const std::function<void(TChart*)> cases[] = {
+      [k](TChart* c) { c->OnBeforeDrawChart = TNotifyEvent::Of<&TKiller::Notify>(k); },
+      [k](TChart* c) { c->OnBeforeDrawAxes = TNotifyEvent::Of<&TKiller::Notify>(k); },
+      [k](TChart* c) { c->OnBeforeDrawSeries = TNotifyEvent::Of<&TKiller::Notify>(k); },
+      [k](TChart* c) { c->OnAfterDraw = TNotifyEvent::Of<&TKiller::Notify>(k); },
+      [k](TChart* c) { c->OnGetLegendRect = TOnGetLegendRect::Of<&TKiller::LegendRect>(k); },
+      [k](TChart* c) { c->OnGetLegendPos = TOnGetLegendPos::Of<&TKiller::LegendPos>(k); },
+      [k](TChart* c) { c->OnGetLegendText = TOnGetLegendText::Of<&TKiller::LegendText>(k); },
+      [k](TChart* c) { c->Legend()->Symbol()->OnDraw = TSymbolDrawEvent::Of<&TKiller::Symbol>(k); },
+  };
+  for (const auto& bind : cases) {
+    k->chart = MakeChart({0, 0, 300, 200}, 2);
+    bind(k->chart);
+    Application()->ProcessMessages();
+    EXPECT_EQ(k->chart, nullptr);
+    // Also outside of a paint message.
+    k->chart = MakeChart({0, 0, 300, 200}, 2);
+    bind(k->chart);
+    EXPECT_THROW(k->chart->CreateBitmap(), EAbort);
+  }
+}
+
 constexpr char kAllChanged[] = R"(Chart: TChart {
   BackWall.Color = clRed
   BackWall.EndPosition = 50
