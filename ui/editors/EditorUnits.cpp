@@ -8,31 +8,38 @@
 #include "TcxMaskEdit.h"
 #include "TcxSpinEdit.h"
 #include "TcxTextEdit.h"
+#include "TextFilterHelpers.h"
 
 namespace {
 
 struct EditorKind {
-  ClassRef<TPersistent> properties;
+  ClassRef<TcxCustomEditProperties> properties;
   const ResString* caption;
   ClassRef<TPersistent> control;
+  TcxFilterEditHelperClass filterHelper;  // nil: that of the nearest ancestor
 };
 
 std::span<const EditorKind> EditorKinds() {
   static const EditorKind kinds[] = {
-      {TcxTextEditProperties::Class(), &scxSEditRepositoryTextItem, TcxTextEdit::Class()},
-      {TcxMaskEditProperties::Class(), &scxSEditRepositoryMaskItem, TcxMaskEdit::Class()},
-      {TcxButtonEditProperties::Class(), &scxSEditRepositoryButtonItem, TcxButtonEdit::Class()},
-      {TcxSpinEditProperties::Class(), &scxSEditRepositorySpinItem, TcxSpinEdit::Class()},
+      {TcxTextEditProperties::Class(), &scxSEditRepositoryTextItem, TcxTextEdit::Class(),
+       TcxFilterTextEditHelper::Class()},
+      {TcxMaskEditProperties::Class(), &scxSEditRepositoryMaskItem, TcxMaskEdit::Class(),
+       TcxFilterMaskEditHelper::Class()},
+      {TcxButtonEditProperties::Class(), &scxSEditRepositoryButtonItem, TcxButtonEdit::Class(), {}},
+      {TcxSpinEditProperties::Class(), &scxSEditRepositorySpinItem, TcxSpinEdit::Class(),
+       TcxFilterSpinEditHelper::Class()},
   };
   return kinds;
 }
 
 void StartEditors() {
   StartEditRegistry();
+  StartFilterEdits();
   for (const EditorKind& kind : EditorKinds()) {
     EditPropertiesClassRegistry()->RegisterWithDescription(kind.properties,
                                                            ResourceStringText(*kind.caption));
     RegisterClass(kind.control);
+    if (kind.filterHelper) FilterEditsController()->Register(kind.properties, kind.filterHelper);
   }
   RegisterClasses(
       {TcxEditStyleController::Class(), TcxEditRepository::Class(), TcxListBox::Class()});
@@ -42,6 +49,7 @@ void StopEditors() {
   UnRegisterClasses(
       {TcxEditStyleController::Class(), TcxEditRepository::Class(), TcxListBox::Class()});
   for (const EditorKind& kind : EditorKinds()) UnRegisterClass(kind.control);
+  StopFilterEdits();
   StopEditRegistry();
 }
 

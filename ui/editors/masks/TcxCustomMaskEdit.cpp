@@ -64,11 +64,14 @@ void TcxCustomMaskEdit::UpdateMode() {
     mode_->CompileMask(properties->EditMask());
     if (properties->HasEditMask())
       properties->SetMaxLength(0);
-    else if (SelLength() == 1)
+    else if (HasField() && SelLength() == 1)
       SelectQuietly(SelStart(), 0);
   }
   const bool isOtherCase = Store(knownCharCase_, properties->CharCase());
-  if (properties->HasEditMask() && (isOther || isOtherCase)) mode_->RefreshDisplayText();
+  if (!properties->HasEditMask() || (!isOther && !isOtherCase)) return;
+  const ObjectLink alive(this);
+  mode_->RefreshDisplayText();
+  if (alive) SyncCaret();
 }
 
 // --- Texts and values ---
@@ -129,7 +132,12 @@ bool TcxCustomMaskEdit::HandleSetText(const std::string& text) {
 
 // --- For the mode ---
 
+bool TcxCustomMaskEdit::HasField() const {
+  return !InnerEditLost() && InnerControl()->HandleAllocated();
+}
+
 void TcxCustomMaskEdit::SelectQuietly(int start, int length) {
+  if (!HasField()) return;
   const ScopedValue moving(movingCaret_, true);
   SetSelection(start, length);
 }
@@ -154,7 +162,7 @@ void TcxCustomMaskEdit::SendKeyDown(std::uint16_t key) {
 }
 
 void TcxCustomMaskEdit::SyncCaret() {
-  if (mode_ && !movingCaret_ && HasEditMask() && HandleAllocated()) mode_->SyncCaret();
+  if (mode_ && !movingCaret_ && HasEditMask() && HasField()) mode_->SyncCaret();
 }
 
 void TcxCustomMaskEdit::AfterUndo() {

@@ -61,6 +61,7 @@ class TcxCustomMaskEdit : public TcxCustomTextEdit {
   void MouseDown(TMouseButton button, TShiftState shift, int x, int y) override;
 
  private:
+  bool HasField() const;  // with a window, and so a caret
   bool HasEditMask() const { return ActiveProperties()->HasEditMask(); }
   void UpdateMode();
   void UpdateMaskedValueText();

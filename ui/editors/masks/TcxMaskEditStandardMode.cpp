@@ -161,9 +161,3 @@ void TcxMaskEditStandardMode::HandleAfterPaste(int length) {
   const int last = std::max(mask_.ItemCount() - 1, 0);
   MoveTo(NextPlace(std::min(pasteStart_ + length, last)));
 }
-
-void TcxMaskEditStandardMode::RefreshDisplayText() {
-  const ObjectLink alive(this);
-  Inherited::RefreshDisplayText();
-  if (alive) SyncCaret();
-}

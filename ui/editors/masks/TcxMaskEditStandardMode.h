@@ -30,7 +30,6 @@ class TcxMaskEditStandardMode : public TcxMaskEditCustomMode {
   void SyncCaret() override;
   void PrepareForPaste(int length) override;
   void HandleAfterPaste(int length) override;
-  void RefreshDisplayText() override;
 
  private:
   bool IsLiteral(int index) const { return mask_.Items()[index].IsLiteral(); }

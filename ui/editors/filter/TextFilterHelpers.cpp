@@ -1,0 +1,69 @@
+#include "TextFilterHelpers.h"
+
+#include "TcxMaskEdit.h"
+#include "TcxSpinEdit.h"
+
+// --- Texts ---
+
+ClassRef<TcxCustomEdit> TcxFilterTextEditHelper::GetValueEditClass() {
+  return TcxTextEdit::Class();
+}
+
+void TcxFilterTextEditHelper::SetupProperties(TcxCustomEditProperties* properties,
+                                              TcxCustomEditProperties* source, bool keepButtons) {
+  Inherited::SetupProperties(properties, source, keepButtons);
+  auto* text = static_cast<TcxCustomTextEditProperties*>(properties);
+  text->Updating([text] {
+    text->SetAutoSelect(true);
+    text->SetHideSelection(true);
+    text->SetButtonsViewStyle(bvsNormal);
+    text->SetHideCursor(false);
+  });
+}
+
+void TcxFilterTextEditHelper::ApplyFilterValue(TcxCustomEdit* edit, TcxCustomEditProperties*,
+                                               const Variant& value) {
+  edit->SetEditValue(value);
+}
+
+// --- Masks ---
+
+ClassRef<TcxCustomEdit> TcxFilterMaskEditHelper::GetValueEditClass() {
+  return TcxMaskEdit::Class();
+}
+
+TcxFilterOperatorKinds TcxFilterMaskEditHelper::GetOperatorSet(TcxCustomEditProperties* properties,
+                                                               TcxValueTypeClass valueType,
+                                                               bool extended) {
+  const TcxFilterOperatorKinds kinds = Inherited::GetOperatorSet(properties, valueType, extended);
+  // A pattern would not fit into a mask.
+  const auto* masked = Cast<TcxCustomMaskEditProperties>(properties);
+  return masked && masked->HasEditMask() ? kinds - kLikeOperators : kinds;
+}
+
+void TcxFilterMaskEditHelper::SetupProperties(TcxCustomEditProperties* properties,
+                                              TcxCustomEditProperties* source, bool keepButtons) {
+  Inherited::SetupProperties(properties, source, keepButtons);
+  auto* masked = static_cast<TcxCustomMaskEditProperties*>(properties);
+  masked->Updating([masked] {
+    if (masked->MaskKind() == emkRegExpr) masked->SetMaskKind(emkRegExprEx);
+    masked->SetAutoSelect(!masked->HasEditMask());
+  });
+}
+
+// --- Numbers ---
+
+ClassRef<TcxCustomEdit> TcxFilterSpinEditHelper::GetValueEditClass() {
+  return TcxSpinEdit::Class();
+}
+
+TcxFilterOperatorKinds TcxFilterSpinEditHelper::GetOperatorSet(TcxCustomEditProperties*,
+                                                               TcxValueTypeClass, bool extended) {
+  return extended ? kComparingOperators + kRangeOperators : kComparingOperators;
+}
+
+void TcxFilterSpinEditHelper::SetupProperties(TcxCustomEditProperties* properties,
+                                              TcxCustomEditProperties* source, bool keepButtons) {
+  Inherited::SetupProperties(properties, source, keepButtons);
+  static_cast<TcxCustomSpinEditProperties*>(properties)->CanEdit = true;
+}
