@@ -187,7 +187,14 @@ void TCustomTeePanelExtended::DrawZoomRectangle() {
   }
   canvas->Brush()->SetStyle(bsClear);
   canvas->Pen()->Assign(zoom_->Pen());
-  canvas->Pen()->SetColor(visible(zoom_->Pen()->Color()));
+  const TColor own = zoom_->Pen()->Color();
+  if (visible(own) != own) {
+    // Side by side, one of the two is seen on every ground.
+    TRect inner = rect;
+    InflateRect(inner, -zoom_->Pen()->Width(), -zoom_->Pen()->Width());
+    if (!inner.IsEmpty()) canvas->Rectangle(inner);
+    canvas->Pen()->SetColor(visible(own));
+  }
   canvas->Rectangle(rect);
 }
 
@@ -198,7 +205,7 @@ TRect TCustomTeePanelExtended::ZoomRectangle() const {
 
 void TCustomTeePanelExtended::InvalidateZoomRectangle() {
   if (!HandleAllocated()) return;
-  const int reach = zoom_->Pen()->Width();
+  const int reach = 2 * zoom_->Pen()->Width();  // two lines
   const auto invalidate = [&](TRect edge) {
     InflateRect(edge, reach, reach);
     InvalidateRect(Handle(), &edge, false);
