@@ -177,7 +177,6 @@ void TLegendTitle::Create(TCustomTeePanel* panel) {
   text_ = New<TStringList>();
   Inherited::Create(panel);
   text_->OnChange = OnShapeChange();
-  SetTransparentDefault(true);
   Font()->InitStyle({fsBold});
 }
 
