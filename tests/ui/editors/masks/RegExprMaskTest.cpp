@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <random>
+
 namespace {
 
 // Texts have a "|" for the caret, or two around the selection. Keys are typed in order: "<" is
@@ -76,6 +78,37 @@ TEST_F(RegExprMaskTest, CompletesWhatCanOnlyFollow) {
            Case{R"('('\d\d') '\d\d)", "(12) 34|", "<<<<", "(|"},
        })
     EXPECT_EQ(Press(mask, start, keys, true), result) << mask << ' ' << start << ' ' << keys;
+}
+
+// Whatever is pressed, the text begins as the mask says.
+TEST_F(RegExprMaskTest, StaysInItsMask) {
+  std::mt19937 random(3);
+  const auto any = [&](std::size_t count) { return static_cast<int>(random() % count); };
+  constexpr std::string_view kKeys = "0123aB:-+ (<>";
+  for (const char* mask :
+       {R"(\d\d:\d\d)", R"('+7 '\d+)", R"('('\d{2}') '\d\d?-\d*)", R"((ab|a:)+\d)",
+        "a{2}:?b*:", R"([a-c]+(:\d{1,2}){0,2})", R"((-?\d)+(' b'|:b))"}) {
+    for (const bool completes : {false, true}) {
+      const auto typing = MakeOwned<TcxRegExprMask>(completes);
+      typing->SetIgnoreCase(true);
+      typing->Compile(mask);
+      std::string text = typing->EmptyText();
+      for (int i = 0; i < 5000; ++i) {
+        const int start = any(text.size() + 1);
+        const int end = any(3) ? start : start + any(text.size() - start + 1);
+        const char key = kKeys[any(kKeys.size())];
+        const auto change = key == '<'   ? typing->Backspace(text, {start, end})
+                            : key == '>' ? typing->Delete(text, {start, end})
+                                         : typing->Type(text, {start, end}, key);
+        if (!change) continue;
+        ASSERT_TRUE(typing->IsTextValid(change->text, true))
+            << mask << ": " << text << " " << start << "-" << end << key << change->text;
+        ASSERT_GE(change->caret, 0);
+        ASSERT_LE(change->caret, static_cast<int>(change->text.size()));
+        text = change->text;
+      }
+    }
+  }
 }
 
 TEST_F(RegExprMaskTest, TheCaretPassesWhatCameByItself) {
