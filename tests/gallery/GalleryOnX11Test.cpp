@@ -1,5 +1,7 @@
 #include "ControlUnits.h"
+#include "DataUnits.h"
 #include "DesktopTest.h"
+#include "EditorUnits.h"
 #include "FoundationUnits.h"
 #include "Input.h"
 #include "MessageLoop.h"
@@ -46,7 +48,7 @@ class GalleryOnX11Test : public testing::Test {
     std::string error;
     OpenDisplay(MakeX11Display(error));
     units_ = std::make_unique<UnitRun>(std::initializer_list<std::span<const Unit>>{
-        ControlUnits(), FoundationUnits(), UiControlUnits()});
+        ControlUnits(), FoundationUnits(), DataUnits(), EditorUnits(), UiControlUnits()});
     TGalleryForm::Register();
     Application()->CreateForm(TGalleryForm::Class(), form);
     Shell("xdotool mousemove 790 590");
@@ -101,7 +103,7 @@ class GalleryOnX11Test : public testing::Test {
 TEST_F(GalleryOnX11Test, LooksAndWorksTheSame) {
   int page = 0;
   for (const char* file :
-       {"buttons", "texts", "lists", "panels", "containers", "scrolling", "commands"}) {
+       {"buttons", "texts", "lists", "panels", "containers", "scrolling", "commands", "editors"}) {
     form->Pages->SetActivePage(form->Pages->Pages(page++));
     Wait();
     EXPECT_TRUE(MatchesPicture(Photograph(), std::string("gallery/") + file + ".png"));

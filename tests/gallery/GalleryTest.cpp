@@ -1,4 +1,6 @@
 #include "ControlsTest.h"
+#include "DataUnits.h"
+#include "EditorUnits.h"
 #include "FoundationTest.h"
 #include "Input.h"
 #include "ReferencePicture.h"
@@ -30,7 +32,8 @@ class GalleryTest : public FoundationTest<ControlsTest> {
  protected:
   void SetUp() override {
     FoundationTest::SetUp();
-    controls_.emplace(std::initializer_list<std::span<const Unit>>{UiControlUnits()});
+    controls_.emplace(
+        std::initializer_list<std::span<const Unit>>{DataUnits(), EditorUnits(), UiControlUnits()});
     TGalleryForm::Register();
     Application()->CreateForm(TGalleryForm::Class(), form);
     form->Show();
@@ -55,8 +58,8 @@ class GalleryTest : public FoundationTest<ControlsTest> {
 };
 
 TEST_F(GalleryTest, IsPhotographed) {
-  constexpr const char* files[] = {"buttons",    "texts",     "lists",   "panels",
-                                   "containers", "scrolling", "commands"};
+  constexpr const char* files[] = {"buttons",    "texts",     "lists",    "panels",
+                                   "containers", "scrolling", "commands", "editors"};
   for (int i = 0; i < form->Pages->PageCount(); ++i) {
     form->Pages->SetActivePage(form->Pages->Pages(i));
     EXPECT_TRUE(MatchesPicture(Picture(form), std::string("gallery/") + files[i] + ".png"));
@@ -137,7 +140,7 @@ TEST_F(GalleryTest, WorksByTheKeyboardAlone) {
   Press("<^tab>");
   Press("<^tab>");
   Press("<tab><tab>");  // into an edit in its container, and on from there
-  Press("<^tab><^tab><^tab>");
+  Press("<^tab><^tab><^tab><^tab>");
   Press("<%A>");
   EXPECT_EQ(form->Satellites->Items()->Get(12), "Astra 5E");
   display().WhenIdle([&] { display().TypeText(u"a"); });

@@ -6,6 +6,7 @@
 #include "TCheckBox.h"
 #include "TComboBox.h"
 #include "TCommandsPage.h"
+#include "TEditorsPage.h"
 #include "TListBox.h"
 #include "TMemo.h"
 #include "TOpenPictureDialog.h"
@@ -155,6 +156,8 @@ void TGalleryForm::Create(TComponent* owner) {
   Scrolling->SetPageControl(Pages);
   Commands = New<TCommandsPage>(this);
   Commands->SetPageControl(Pages);
+  Editors = New<TEditorsPage>(this);
+  Editors->SetPageControl(Pages);
 }
 
 std::span<const Published> TGalleryForm::PublishedItems() {

@@ -6,6 +6,7 @@ class TCheckBox;
 class TComboBox;
 class TCommandsPage;
 class TEdit;
+class TEditorsPage;
 class TListBox;
 class TMemo;
 class TPageControl;
@@ -33,6 +34,7 @@ class TGalleryForm : public TForm {
   TPanel* Status = nullptr;
   TScrollingPage* Scrolling = nullptr;
   TCommandsPage* Commands = nullptr;
+  TEditorsPage* Editors = nullptr;
 
   void AddClick(TObject* sender);     // the name goes into the list
   void RemoveClick(TObject* sender);  // and what is selected out of it

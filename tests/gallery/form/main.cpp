@@ -1,8 +1,10 @@
 #include <cstdio>
 
 #include "ControlUnits.h"
+#include "DataUnits.h"
 #include "Desktop.h"
 #include "DisplayDevice.h"
+#include "EditorUnits.h"
 #include "FoundationUnits.h"
 #include "TApplication.h"
 #include "TGalleryForm.h"
@@ -17,7 +19,8 @@ int main() {
   }
   OpenDisplay(std::move(display));
   {
-    const UnitRun units{ControlUnits(), FoundationUnits(), UiControlUnits()};
+    const UnitRun units{ControlUnits(), FoundationUnits(), DataUnits(), EditorUnits(),
+                        UiControlUnits()};
     TGalleryForm::Register();
     TGalleryForm* form = nullptr;
     Application()->SetTitle("Gallery");
