@@ -102,7 +102,7 @@ bool IsReasonable(const TRect& r) {
 // The part of `to` that can be seen, in coordinates of `to`.
 TRect VisiblePart(DeviceContext& dc, const TRect& to) {
   TRect part;
-  IntersectRect(part, to, dc.Visible(dc.Target()->Pixels()).Bounds());
+  IntersectRect(part, to, dc.Limits(dc.Target()->Pixels()));
   if (!part.IsEmpty()) OffsetRect(part, -to.Left, -to.Top);
   return part;
 }
@@ -134,7 +134,7 @@ bool BitBlt(HDC destination, int x, int y, int width, int height, HDC sourceHand
   // From a target's pixel to the one that it is read from.
   const TPoint by{sourceX + shift.X - area.Left, sourceY + shift.Y - area.Top};
   const PixelBuffer target = dc->Target()->Pixels();
-  if (!IntersectRect(area, area, dc->Visible(target).Bounds()) ||
+  if (!IntersectRect(area, area, dc->Limits(target)) ||
       !IntersectRect(area, area, Bounds(-by.X, -by.Y, buffer.width, buffer.height)))
     return true;
   TRect read = area;
@@ -144,7 +144,7 @@ bool BitBlt(HDC destination, int x, int y, int width, int height, HDC sourceHand
   const Conversion convert(*from, *dc);
   const TPoint at{area.Left, area.Top};
   const bool shared = target.pixels == buffer.pixels;
-  const bool movesInPlace = combine.CopiesSource() && dc->Visible(target).Count() == 1;
+  const bool movesInPlace = shared && combine.CopiesSource() && dc->Visible(target).Count() == 1;
   if (!convert.IsPlain())
     LayPixels(*dc, CopyOf(source, convert), at, combine, false);
   else if (shared && !movesInPlace)

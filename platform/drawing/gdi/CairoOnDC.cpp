@@ -33,14 +33,11 @@ void CairoOnDC::Open(DeviceContext* dc, const TRect* area) {
   cairo_surface_destroy(surface);
   if (!buffer.pixels) return;
 
-  PixelRegion visible = dc->Visible(buffer);
-  if (area) visible.Intersect(*area);
-  for (int i = 0; i < visible.Count(); ++i) {
-    const TRect r = visible.Rect(i);
-    cairo_rectangle(cairo_, r.Left, r.Top, r.Width(), r.Height());
-  }
+  dc->ForVisible(buffer, area ? *area : dc->Limits(buffer), [this](const TRect& part) {
+    cairo_rectangle(cairo_, part.Left, part.Top, part.Width(), part.Height());
+    UnionRect(changed_, changed_, part);
+  });
   cairo_clip(cairo_);
-  changed_ = visible.Bounds();
 }
 
 CairoOnDC::~CairoOnDC() {

@@ -4,13 +4,11 @@
 
 namespace {
 
-// Far larger than any target: what "no clip" means to calls that combine with it.
-constexpr TRect kEverything{-kFar, -kFar, kFar, kFar};
-
 template <class Change>
 RegionKind ChangeClip(HDC handle, Change change) {
   DeviceContext* dc = FindDC(handle);
   if (!dc) return REGION_ERROR;
+  dc->Clip();
   std::optional<PixelRegion>& clip = dc->state.clip;
   if (!clip) clip.emplace(kEverything);
   change(*dc, *clip);
@@ -26,10 +24,10 @@ const PixelRegion* VisiblePixels(DeviceContext* dc) {
 }  // namespace
 
 int GetClipRgn(HDC handle, HRGN region) {
-  const DeviceContext* dc = FindDC(handle);
+  DeviceContext* dc = FindDC(handle);
   PixelRegion* pixels = RegionPixels(region);
   if (!dc || !pixels) return -1;
-  if (!dc->state.clip) return 0;
+  if (!dc->Clip()) return 0;
   *pixels = *dc->state.clip;
   return 1;
 }
@@ -44,6 +42,7 @@ RegionKind ExtSelectClipRgn(HDC handle, HRGN region, RegionCombination how) {
   if (!dc || (!pixels && (region || how != RGN_COPY))) return REGION_ERROR;
   if (!pixels) {
     dc->state.clip.reset();
+    dc->state.excluded.clear();
     dc->ClipChanged();
     return SIMPLEREGION;
   }
@@ -53,9 +52,10 @@ RegionKind ExtSelectClipRgn(HDC handle, HRGN region, RegionCombination how) {
 }
 
 RegionKind ExcludeClipRect(HDC handle, const TRect& rect) {
-  return ChangeClip(handle, [&](const DeviceContext& dc, PixelRegion& clip) {
-    clip.Subtract(dc.ToDevice(rect));
-  });
+  DeviceContext* dc = FindDC(handle);
+  if (!dc) return REGION_ERROR;
+  dc->Exclude(dc->ToDevice(rect));
+  return COMPLEXREGION;
 }
 
 RegionKind IntersectClipRect(HDC handle, const TRect& rect) {
@@ -78,6 +78,9 @@ RegionKind GetClipBox(HDC handle, TRect& box) {
 
 bool RectVisible(HDC handle, const TRect& rect) {
   DeviceContext* dc = FindDC(handle);
-  const PixelRegion* visible = VisiblePixels(dc);
-  return visible && visible->Meets(dc->ToTarget(rect));
+  bool visible = false;
+  if (dc && dc->Target())
+    dc->ForVisible(dc->Target()->Pixels(), dc->ToTarget(rect),
+                   [&](const TRect&) { visible = true; });
+  return visible;
 }

@@ -33,6 +33,8 @@ constexpr COLORREF FromPixel(std::uint32_t pixel) {
 
 // Callers may say "as far as it goes" with the largest number; beyond this nothing is drawn anyway.
 constexpr int kFar = 1 << 28;
+// What "no clip" means to calls that combine with it.
+constexpr TRect kEverything{-kFar, -kFar, kFar, kFar};
 constexpr TPoint Moved(TPoint p, TPoint by) {
   return {std::clamp(p.X, -kFar, kFar) + by.X, std::clamp(p.Y, -kFar, kFar) + by.Y};
 }
@@ -53,7 +55,8 @@ struct DeviceContext {
     ObjectRef<GdiBrush> brush;
     ObjectRef<GdiPen> pen;
     ObjectRef<GdiFont> font;
-    std::optional<PixelRegion> clip;  // device coordinates
+    std::optional<PixelRegion> clip;  // device coordinates; ask Clip()
+    std::vector<TRect> excluded;      // the latest, not taken out of the clip yet
     TPoint windowOrigin;
     TPoint viewportOrigin;
     TPoint brushOrigin;
@@ -81,9 +84,21 @@ struct DeviceContext {
     return {p.X + origin.X, p.Y + origin.Y};
   }
   TRect ToTarget(const TRect& r) const { return Moved(r, Shift()); }
+  const std::optional<PixelRegion>& Clip();
+  // Who draws a thousand parts and excludes each does not pay for all of them each time.
+  void Exclude(const TRect& device);
+  void ClipChanged() { visibleIsKnown = false; }
+
   // Where drawing shows, in the target's pixels.
   const PixelRegion& Visible(const PixelBuffer& buffer);
-  void ClipChanged() { visibleIsKnown = false; }
+  // It shows nowhere outside of this.
+  const TRect& Limits(const PixelBuffer& buffer) {
+    Know(buffer);
+    return limits;
+  }
+  // Calls paint(part) for each rectangle of an area that shows.
+  template <class Paint>
+  void ForVisible(const PixelBuffer& buffer, const TRect& area, Paint paint);
 
   DrawTarget* target = nullptr;  // nil for a memory context
   TPoint origin;                 // in the target's pixels
@@ -94,10 +109,40 @@ struct DeviceContext {
   std::unique_ptr<PathRecorder> donePath;  // closed, not used yet
 
  private:
-  PixelRegion visible;
+  void Know(const PixelBuffer& buffer);
+  void TakeOutExcluded();
+  void KeepParts();
+
+  PixelRegion visible;       // but for what is in state.excluded
+  std::vector<TRect> parts;  // its rectangles
+  TRect limits;
   TSize visibleSize;
   bool visibleIsKnown = false;
 };
+
+template <class Paint>
+void DeviceContext::ForVisible(const PixelBuffer& buffer, const TRect& area, Paint paint) {
+  Know(buffer);
+  TRect part;
+  if (!IntersectRect(part, area, limits)) return;
+  if (!state.excluded.empty()) {
+    const TRect device = Moved(part, {-origin.X, -origin.Y});
+    const auto meets = [&](const TRect& rect) {
+      TRect common;
+      return IntersectRect(common, rect, device);
+    };
+    if (std::ranges::any_of(state.excluded, meets)) TakeOutExcluded();
+  }
+  if (parts.size() == 1) {
+    if (IntersectRect(part, area, limits)) paint(part);
+    return;
+  }
+  // They come in rows.
+  const auto below = [&](const TRect& rect) { return rect.Bottom <= area.Top; };
+  for (auto one = std::ranges::partition_point(parts, below);
+       one != parts.end() && one->Top < area.Bottom; ++one)
+    if (IntersectRect(part, area, *one)) paint(part);
+}
 
 // Nil for a handle that is gone.
 DeviceContext* FindDC(HDC dc);
@@ -109,15 +154,7 @@ void PaintArea(DeviceContext& dc, TRect area, Draw draw) {
   DrawTarget* target = dc.Target();
   if (!target) return;
   const PixelBuffer buffer = target->Pixels();
-  const PixelRegion& visible = dc.Visible(buffer);
-  if (!IntersectRect(area, area, visible.Bounds())) return;
-  const int count = visible.Count();
-  if (count == 1) {
-    draw(buffer, area);
-  } else {
-    TRect part;
-    for (int i = 0; i < count; ++i)
-      if (IntersectRect(part, area, visible.Rect(i))) draw(buffer, part);
-  }
+  if (!IntersectRect(area, area, dc.Limits(buffer))) return;
+  dc.ForVisible(buffer, area, [&](const TRect& part) { draw(buffer, part); });
   target->Changed(area);
 }

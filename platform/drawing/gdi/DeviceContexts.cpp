@@ -43,9 +43,46 @@ DeviceContext* FindDC(HDC dc) {
 DeviceContext::DeviceContext() = default;
 DeviceContext::~DeviceContext() = default;
 
+const std::optional<PixelRegion>& DeviceContext::Clip() {
+  TakeOutExcluded();
+  return state.clip;
+}
+
+void DeviceContext::Exclude(const TRect& device) {
+  if (device.IsEmpty()) return;
+  state.excluded.push_back(device);
+  const std::size_t waiting = state.excluded.size();
+  if (waiting * waiting > parts.size() + 64) TakeOutExcluded();
+}
+
+void DeviceContext::TakeOutExcluded() {
+  if (state.excluded.empty()) return;
+  PixelRegion gone(state.excluded);
+  state.excluded.clear();
+  if (!state.clip) state.clip.emplace(kEverything);
+  state.clip->Subtract(gone);
+  if (!visibleIsKnown) return;
+  gone.Offset(origin.X, origin.Y);
+  visible.Subtract(gone);
+  KeepParts();
+}
+
+void DeviceContext::KeepParts() {
+  limits = visible.Bounds();
+  parts.resize(static_cast<std::size_t>(visible.Count()));
+  for (std::size_t i = 0; i < parts.size(); ++i) parts[i] = visible.Rect(static_cast<int>(i));
+}
+
 const PixelRegion& DeviceContext::Visible(const PixelBuffer& buffer) {
+  TakeOutExcluded();
+  Know(buffer);
+  return visible;
+}
+
+void DeviceContext::Know(const PixelBuffer& buffer) {
   const TSize size{buffer.width, buffer.height};
-  if (visibleIsKnown && visibleSize == size) return visible;
+  if (visibleIsKnown && visibleSize == size) return;
+  TakeOutExcluded();
   visible = PixelRegion(TRect{0, 0, size.cx, size.cy});
   const auto limit = [this](const std::optional<PixelRegion>& region) {
     if (!region) return;
@@ -57,7 +94,7 @@ const PixelRegion& DeviceContext::Visible(const PixelBuffer& buffer) {
   limit(state.clip);
   visibleSize = size;
   visibleIsKnown = true;
-  return visible;
+  KeepParts();
 }
 
 HDC CreateTargetDC(DrawTarget* target, TPoint origin, HRGN area) {

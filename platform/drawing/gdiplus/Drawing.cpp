@@ -15,7 +15,7 @@ void InFormerState(GpGraphics& graphics, Body body) {
   if (!dc) return;
   auto& state = dc->state;
   if (state.windowOrigin == graphics.windowOrigin &&
-      state.viewportOrigin == graphics.viewportOrigin && state.clip == graphics.contextClip)
+      state.viewportOrigin == graphics.viewportOrigin && dc->Clip() == graphics.contextClip)
     return body(*dc);
   const ScopeExit end([dc] { dc->ClipChanged(); });
   const ScopedValue window(state.windowOrigin, graphics.windowOrigin);

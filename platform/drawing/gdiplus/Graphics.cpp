@@ -13,8 +13,8 @@ GpGraphics* MakeGraphics(HDC dc) {
   auto* graphics = new GpGraphics;
   graphics->dc = dc;
   cairo_matrix_init_identity(&graphics->world);
+  graphics->contextClip = FindDC(dc)->Clip();
   const DeviceContext::State& state = FindDC(dc)->state;
-  graphics->contextClip = state.clip;
   graphics->windowOrigin = state.windowOrigin;
   graphics->viewportOrigin = state.viewportOrigin;
   return graphics;

@@ -95,11 +95,12 @@ class TextBlock {
     return line;
   }
 
-  // Up to the next line break.
-  Extent Paragraph(std::size_t start) const {
+  // Up to the next line break, which is the same for many lines.
+  Extent Paragraph(std::size_t start) {
+    if (start < paragraph_.next) return paragraph_;
     std::size_t end = start;
     while (end < text_.size() && !IsBreak(text_[end])) ++end;
-    return {end, AfterBreak(end)};
+    return paragraph_ = {end, AfterBreak(end)};
   }
 
   std::size_t AfterBreak(std::size_t at) const {
@@ -108,7 +109,7 @@ class TextBlock {
     return at + (pair ? 2 : 1);
   }
 
-  Extent NextLine(std::size_t start, int width) const {
+  Extent NextLine(std::size_t start, int width) {
     const Extent paragraph = Paragraph(start);
     if (!Has(DT_WORDBREAK)) return paragraph;
     TextPen pen(dc_);
@@ -184,6 +185,7 @@ class TextBlock {
   std::vector<std::size_t> places_;  // of the plain text's characters in the source
   std::vector<std::size_t> underlined_;
   std::vector<Line> lines_;
+  Extent paragraph_{0, 0};
   Text shortened_;
   std::size_t cut_ = 0;
   std::size_t cutInSource_ = 0;

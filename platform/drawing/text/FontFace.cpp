@@ -1,7 +1,6 @@
 #include "FontFace.h"
 
 #include <cairo-ft.h>
-#include <pango/pangocairo.h>
 
 #include <algorithm>
 #include <cmath>
@@ -61,6 +60,21 @@ char16_t Plain(char16_t c) {
 
 bool IsControl(char16_t c) {
   return c < 32 || (c >= 127 && c < 160);
+}
+
+GlyphMask Draw(FT_Face face, unsigned glyph, bool embolden, bool slant, int emSize, int ascent) {
+  if (FT_Load_Glyph(face, glyph, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP) != 0) return {};
+  FT_Outline& outline = face->glyph->outline;
+  if (embolden) FT_Outline_EmboldenXY(&outline, std::max(emSize * 64 / 24, 32), 0);
+  if (slant) {
+    const FT_Matrix lean{0x10000, 0x3700, 0, 0x10000};
+    FT_Outline_Transform(&outline, &lean);
+  }
+  const FT_Pos natural = NaturalWidth(face, glyph);
+  FitToPixels(outline, natural, Rounded(natural), emSize <= kSharpenUpTo && !slant);
+  GlyphMask mask = Rasterize(outline, ascent);
+  for (std::uint8_t& value : mask.coverage) value = Strengthen(value);
+  return mask;
 }
 
 }  // namespace
@@ -143,22 +157,10 @@ unsigned FontFace::GlyphIndex(char16_t c) const {
   return face_ ? FT_Get_Char_Index(face_, c) : 0;
 }
 
-GlyphMask FontFace::Render(char16_t c) {
-  const unsigned index = GlyphIndex(c);
-  if (IsControl(c) || !index ||
-      FT_Load_Glyph(face_, index, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP) != 0)
-    return {};
-  FT_Outline& outline = face_->glyph->outline;
-  if (emboldened_) FT_Outline_EmboldenXY(&outline, std::max(emSize_ * 64 / 24, 32), 0);
-  if (slanted_) {
-    const FT_Matrix lean{0x10000, 0x3700, 0, 0x10000};
-    FT_Outline_Transform(&outline, &lean);
-  }
-  const FT_Pos natural = NaturalWidth(face_, index);
-  FitToPixels(outline, natural, Rounded(natural), emSize_ <= kSharpenUpTo && !slanted_);
-  GlyphMask mask = Rasterize(outline, ascent_);
-  for (std::uint8_t& value : mask.coverage) value = Strengthen(value);
-  return mask;
+GlyphMask FontFace::Render(char16_t c) const {
+  const unsigned glyph = GlyphIndex(c);
+  if (IsControl(c) || !glyph) return {};
+  return Draw(face_, glyph, emboldened_, slanted_, emSize_, ascent_);
 }
 
 char16_t FontFace::ToWideChar(char c) {
@@ -203,47 +205,25 @@ FontFace::OtherGlyph& FontFace::Other(char16_t c) {
   return others_.emplace(c, RenderOther(c)).first->second;
 }
 
-// Pango finds a font that has the character.
-FontFace::OtherGlyph FontFace::RenderOther(char16_t c) const {
-  OtherGlyph glyph;
-  const std::string text = WideToUtf8({&c, 1});
-  const auto draw = [&](cairo_surface_t* surface, bool show) {
-    cairo_t* cairo = cairo_create(surface);
-    PangoLayout* layout = pango_cairo_create_layout(cairo);
-    PangoFontDescription* font = pango_font_description_new();
-    pango_font_description_set_family(font, family_.c_str());
-    pango_font_description_set_absolute_size(font, emSize_ * PANGO_SCALE);
-    if (emboldened_ || (face_ && face_->style_flags & FT_STYLE_FLAG_BOLD))
-      pango_font_description_set_weight(font, PANGO_WEIGHT_BOLD);
-    pango_layout_set_font_description(layout, font);
-    pango_layout_set_text(layout, text.data(), static_cast<int>(text.size()));
-    pango_layout_get_pixel_size(layout, &glyph.width, nullptr);
-    if (show) {
-      cairo_move_to(cairo, emSize_, ascent_ - pango_layout_get_baseline(layout) / PANGO_SCALE);
-      pango_cairo_show_layout(cairo, layout);
-    }
-    pango_font_description_free(font);
-    g_object_unref(layout);
-    cairo_destroy(cairo);
-  };
-  cairo_surface_t* probe = cairo_image_surface_create(CAIRO_FORMAT_A8, 1, 1);
-  draw(probe, false);
-  cairo_surface_destroy(probe);
+FontFace::OtherGlyph FontFace::RenderOther(char16_t c) {
+  // Most often the font that had the last one has this one, too.
+  if (!other_.face || !FT_Get_Char_Index(other_.face, c)) FindOther(c);
+  if (!other_.face) return {};
+  // Where no font has it, the sign for a missing character stands.
+  const unsigned glyph = FT_Get_Char_Index(other_.face, c);
+  return {Rounded(NaturalWidth(other_.face, glyph)),
+          Draw(other_.face, glyph, other_.lacksBold, other_.lacksItalic, emSize_, ascent_)};
+}
 
-  GlyphMask& mask = glyph.mask;
-  mask.left = -emSize_;
-  mask.width = glyph.width + 2 * emSize_;
-  mask.height = Height();
-  cairo_surface_t* surface = cairo_image_surface_create(CAIRO_FORMAT_A8, mask.width, mask.height);
-  draw(surface, true);
-  cairo_surface_flush(surface);
-  const unsigned char* pixels = cairo_image_surface_get_data(surface);
-  const int stride = cairo_image_surface_get_stride(surface);
-  for (int y = 0; pixels && y < mask.height; ++y)
-    mask.coverage.insert(mask.coverage.end(), pixels + std::ptrdiff_t{y} * stride,
-                         pixels + std::ptrdiff_t{y} * stride + mask.width);
-  cairo_surface_destroy(surface);
-  return glyph;
+void FontFace::FindOther(char16_t c) {
+  const bool bold = emboldened_ || (face_ && face_->style_flags & FT_STYLE_FLAG_BOLD);
+  const bool italic = slanted_ || (face_ && face_->style_flags & FT_STYLE_FLAG_ITALIC);
+  const FontFile file = FindFontFileWith(c, family_, bold, italic);
+  FT_Face face = nullptr;
+  if (FT_New_Face(FreeType(), file.path.c_str(), file.index, &face) != 0) return;
+  FT_Set_Pixel_Sizes(face, 0, static_cast<unsigned>(emSize_));
+  if (other_.face) FT_Done_Face(other_.face);
+  other_ = {face, file.lacksBold, file.lacksItalic};
 }
 
 _cairo_font_face* FontFace::CairoFace() {

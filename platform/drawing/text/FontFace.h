@@ -64,9 +64,10 @@ class FontFace {
   // False when there is no such font.
   bool Open(FT_FaceRec_*& face) const;
   void ReadMetrics(int height);
-  GlyphMask Render(char16_t c);
+  GlyphMask Render(char16_t c) const;
   OtherGlyph& Other(char16_t c);
-  OtherGlyph RenderOther(char16_t c) const;
+  OtherGlyph RenderOther(char16_t c);
+  void FindOther(char16_t c);
   // The code page's byte for a character, or 0.
   static unsigned char ByteOf(char16_t c) {
     return c < 128 ? static_cast<unsigned char>(c) : FindByteOf(c);
@@ -83,6 +84,11 @@ class FontFace {
   std::array<std::uint16_t, 256> widths_{};
   std::array<std::unique_ptr<GlyphMask>, 256> glyphs_;
   std::unordered_map<char16_t, OtherGlyph> others_;
+  struct OtherFont {
+    FT_FaceRec_* face = nullptr;
+    bool lacksBold = false;
+    bool lacksItalic = false;
+  } other_;  // has the latest of them
   int emSize_ = 0;
   int ascent_ = 0;
   int descent_ = 0;

@@ -60,17 +60,32 @@ int NumberOf(const FcPattern* pattern, const char* object) {
   return value;
 }
 
-Pattern Match(std::string_view family, bool bold, bool italic) {
+Pattern Match(std::string_view family, bool bold, bool italic, char16_t character = 0) {
   const std::string name(family);
   const Pattern wish(FcPatternCreate());
   FcPatternAddString(wish.get(), FC_FAMILY, reinterpret_cast<const FcChar8*>(name.c_str()));
   FcPatternAddInteger(wish.get(), FC_WEIGHT, bold ? FC_WEIGHT_BOLD : FC_WEIGHT_REGULAR);
   FcPatternAddInteger(wish.get(), FC_SLANT, italic ? FC_SLANT_ITALIC : FC_SLANT_ROMAN);
   FcPatternAddBool(wish.get(), FC_OUTLINE, FcTrue);
+  if (character) {
+    FcCharSet* const characters = FcCharSetCreate();
+    FcCharSetAddChar(characters, character);
+    FcPatternAddCharSet(wish.get(), FC_CHARSET, characters);
+    FcCharSetDestroy(characters);
+  }
   FcConfigSubstitute(nullptr, wish.get(), FcMatchPattern);
   FcDefaultSubstitute(wish.get());
   FcResult result;
   return Pattern(FcFontMatch(nullptr, wish.get(), &result));
+}
+
+FontFile FileOf(const FcPattern* match, const std::string& family, bool bold, bool italic) {
+  return {.path = TextOf(match, FC_FILE),
+          .bytes = {},
+          .index = NumberOf(match, FC_INDEX),
+          .family = family,
+          .lacksBold = bold && NumberOf(match, FC_WEIGHT) < FC_WEIGHT_DEMIBOLD,
+          .lacksItalic = italic && NumberOf(match, FC_SLANT) == FC_SLANT_ROMAN};
 }
 
 bool IsOfFamily(const FcPattern* font, std::string_view family) {
@@ -110,13 +125,12 @@ FontFile FindFontFile(const LOGFONT& font) {
     family = WantsFixedPitch(font) ? kFixedFamily : kSystemFamily;
     match = Match(family, bold, font.lfItalic);
   }
-  if (!match) return {};
-  return {.path = TextOf(match.get(), FC_FILE),
-          .bytes = {},
-          .index = NumberOf(match.get(), FC_INDEX),
-          .family = family,
-          .lacksBold = bold && NumberOf(match.get(), FC_WEIGHT) < FC_WEIGHT_DEMIBOLD,
-          .lacksItalic = font.lfItalic && NumberOf(match.get(), FC_SLANT) == FC_SLANT_ROMAN};
+  return match ? FileOf(match.get(), family, bold, font.lfItalic) : FontFile();
+}
+
+FontFile FindFontFileWith(char16_t character, const std::string& family, bool bold, bool italic) {
+  const Pattern match = Match(family, bold, italic, character);
+  return match ? FileOf(match.get(), family, bold, italic) : FontFile();
 }
 
 std::vector<std::string> FontFamilies() {

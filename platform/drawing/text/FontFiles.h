@@ -17,3 +17,5 @@ struct FontFile {
 bool WantsBold(const LOGFONT& font);
 bool WantsFixedPitch(const LOGFONT& font);
 FontFile FindFontFile(const LOGFONT& font);
+// The one nearest to these looks that has a character.
+FontFile FindFontFileWith(char16_t character, const std::string& family, bool bold, bool italic);

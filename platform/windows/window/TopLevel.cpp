@@ -121,7 +121,8 @@ void DeviceHasMoved(GuiWindow& window, const TRect& client) {
   // The display's pixels have their new size already.
   Rearrangement change(window);
   window.surface->AreaChanged(client);
-  const TRect old = std::exchange(window.rect, rect);
+  const TRect old = window.rect;
+  window.MoveTo(rect);
   UpdateClient(window);
   if (window.IsDying()) return;
   change.End();

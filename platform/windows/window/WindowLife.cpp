@@ -27,7 +27,6 @@ GuiWindow* Make(const TCreateParams& params) {
   GuiWindow* const near = WindowOf(params.WndParent);
   const bool child = params.Style & WS_CHILD && near;
   GuiWindow* const window = New<GuiWindow>();
-  window->parent = child ? near : &DesktopWindow();
   window->owner = child || !near ? nullptr : near->TopLevel();
   if (window->owner == &DesktopWindow()) window->owner = nullptr;
   window->style = params.Style & ~WS_VISIBLE;
@@ -40,13 +39,13 @@ GuiWindow* Make(const TCreateParams& params) {
     window->procedure = known->Procedure;
   window->rect = Bounds(params.X, params.Y, std::max(params.Width, 0), std::max(params.Height, 0));
   window->client = {0, 0, window->rect.Width(), window->rect.Height()};
-  window->parent->children.insert(window->parent->children.begin(), window);
+  window->Attach(child ? *near : DesktopWindow());
   StackAfter(*window, HWND_TOP);
   return window;
 }
 
 void Remove(GuiWindow* window) {
-  std::erase(window->parent->children, window);
+  window->Detach();
   for (GuiWindow* other : DesktopWindow().children)
     if (other->owner == window) other->owner = nullptr;
   StopTimersOf(window->handle);

@@ -62,7 +62,7 @@ void PutOnDisplay(GuiWindow& window, bool activate) {
 void Apply(GuiWindow& window, TWindowPos& pos) {
   Rearrangement change(window);
   const TRect oldClient = window.client;
-  window.rect = Bounds(pos.X, pos.Y, pos.Width, pos.Height);
+  window.MoveTo(Bounds(pos.X, pos.Y, pos.Width, pos.Height));
   if (!(pos.Flags & SWP_NOZORDER)) StackAfter(window, pos.InsertAfter);
   if (pos.Flags & SWP_SHOWWINDOW) window.style |= WS_VISIBLE;
   if (pos.Flags & SWP_HIDEWINDOW) window.style &= ~WS_VISIBLE;

@@ -111,11 +111,10 @@ HWND SetParent(HWND handle, HWND parentHandle) {
   const MessageScope scope;
   const bool visible = ShowWindow(handle, SW_HIDE);
   if (window->IsDying()) return former;
-  std::erase(window->parent->children, window);
+  window->Detach();
   ReleaseSurface(*window);
-  window->parent = parent;
   window->owner = nullptr;
-  parent->children.insert(parent->children.begin(), window);
+  window->Attach(*parent);
   StackAfter(*window, HWND_TOP);
   if (visible) ShowWindow(handle, SW_SHOWNA);
   return former;

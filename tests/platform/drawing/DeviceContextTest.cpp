@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <limits>
+#include <random>
 
 #include "Bitmaps.h"
 #include "Blits.h"
@@ -13,6 +14,7 @@
 #include "FrameControls.h"
 #include "Paths.h"
 #include "PixelRegion.h"
+#include "SolidBrush.h"
 #include "SystemColors.h"
 #include "TextOutput.h"
 
@@ -123,6 +125,67 @@ TEST(DeviceContextTest, NeverPaintsOutsideItsArea) {
   EXPECT_EQ(GetClipRgn(dc, clip), 0);
   DeleteObject(clip);
   DeleteDC(dc);
+}
+
+// Excluded parts are taken out of the clip late; nobody can tell.
+TEST(ClippingTest, OnePartLeftIsAllThatIsDrawn) {
+  Drawing drawing(6, 1);
+  drawing.Fill(0xFFFFFF);
+  FillRect(drawing.dc, {0, 0, 1, 1}, BlackBrush());
+  ExcludeClipRect(drawing.dc, {0, 0, 4, 1});
+  FillRect(drawing.dc, {0, 0, 6, 1}, BlackBrush());
+  EXPECT_EQ(drawing.Picture(), "#...##\n");
+}
+
+TEST(ClippingTest, DrawingAndExcludingByTurnsTouchesWhatIsLeft) {
+  constexpr int kSize = 40;
+  std::mt19937 random(7);
+  const auto below = [&](int limit) { return static_cast<int>(random() % limit); };
+  Drawing drawing(kSize, kSize);
+  using Mask = std::vector<bool>;
+  Mask open(kSize * kSize, true);
+  std::vector<Mask> saved;
+  std::vector<std::uint32_t> expected(kSize * kSize);
+  const auto forCells = [&](const TRect& rect, auto change) {
+    for (int y = 0; y < kSize; ++y)
+      for (int x = 0; x < kSize; ++x)
+        change(static_cast<std::size_t>(y * kSize + x), PtInRect(rect, {x, y}));
+  };
+  for (std::uint32_t step = 1; step < 3000; ++step) {
+    const TRect rect = Bounds(below(kSize), below(kSize), 1 + below(6), 1 + below(6));
+    switch (below(40)) {
+      case 0:
+        SaveDC(drawing.dc);
+        saved.push_back(open);
+        break;
+      case 1:
+        if (saved.empty()) break;
+        RestoreDC(drawing.dc, -1);
+        open = saved.back();
+        saved.pop_back();
+        break;
+      case 2:
+        SelectClipRgn(drawing.dc, nullptr);
+        open.assign(open.size(), true);
+        break;
+      case 3:
+        IntersectClipRect(drawing.dc, {5, 5, 35, 35});
+        forCells({5, 5, 35, 35}, [&](std::size_t i, bool inside) { open[i] = open[i] && inside; });
+        break;
+      default:
+        if (below(2)) {
+          ExcludeClipRect(drawing.dc, rect);
+          forCells(rect, [&](std::size_t i, bool inside) { open[i] = open[i] && !inside; });
+          break;
+        }
+        FillRect(drawing.dc, rect, SolidBrush(step));
+        forCells(rect, [&](std::size_t i, bool inside) {
+          if (inside && open[i]) expected[i] = (step & 255) << 16 | (step & 0xFF00);
+        });
+    }
+  }
+  for (int i = 0; i < kSize * kSize; ++i)
+    ASSERT_EQ(drawing.At(i % kSize, i / kSize), expected[static_cast<std::size_t>(i)]) << i;
 }
 
 TEST(ClippingTest, ExcludedPartsStayUntouchedWhileTheOriginMoves) {

@@ -90,7 +90,7 @@ class RowBreaker {
   bool FindEnd(std::size_t start, bool isLastWithEllipsis) {
     while (next_ < text_.size()) {
       const std::size_t piece = next_;
-      next_ = end_ = wraps_ ? FindSegmentEnd(text_, piece) : FindLineBreak(text_, piece);
+      next_ = end_ = wraps_ ? SegmentEnd(piece) : FindLineBreak(text_, piece);
       if (wraps_ && widths_(start, end_) > width_) {
         if (piece != start && !isLastWithEllipsis) {
           next_ = end_ = piece;
@@ -105,6 +105,14 @@ class RowBreaker {
       if (next_ != end_) return false;
     }
     return false;
+  }
+
+  // A long word goes on through many rows.
+  std::size_t SegmentEnd(std::size_t start) {
+    const bool isInWord = start > wordStart_ && start < wordEnd_ && wordEnd_ - wordStart_ > 2;
+    if (isInWord) return wordEnd_;
+    wordStart_ = start;
+    return wordEnd_ = FindSegmentEnd(text_, start);
   }
 
   // The blank at which the row was wrapped belongs to neither side.
@@ -131,6 +139,8 @@ class RowBreaker {
   bool breaksWords_;
   std::size_t end_ = 0;
   std::size_t next_ = 0;
+  std::size_t wordStart_ = 0;
+  std::size_t wordEnd_ = 0;
 };
 
 // Whether there is no room for another row below these.

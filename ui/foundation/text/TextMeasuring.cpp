@@ -73,22 +73,32 @@ std::vector<std::string> SplitTextToLines(HDC dc, std::string_view text, int wid
   constexpr std::string_view kBreaks = "\r\n", kSpaces = " \t\r\n";
   std::vector<std::string> lines;
   std::size_t start = 0, end = 0;  // of the line so far
+  int lineWidth = 0;
+  std::size_t lineBreak = text.find_first_of(kBreaks);
   const auto finishLine = [&](std::size_t next) {
     if (end > start) lines.emplace_back(text.substr(start, end - start));
     start = end = std::min(next, text.size());
+    lineWidth = 0;
+  };
+  const auto widthOf = [&](std::size_t from, std::size_t to) {
+    TSize size;
+    GetTextExtentPoint32(dc, text.substr(from, to - from), size);
+    return size.cx;
   };
   while (end < text.size()) {
     const std::size_t word = std::min(text.find_first_not_of(kSpaces, end), text.size());
-    const std::size_t lineBreak = text.find_first_of(kBreaks, end);
+    if (lineBreak < end) lineBreak = text.find_first_of(kBreaks, end);
     if (lineBreak < word) {
       end = lineBreak;
       finishLine(text.find_first_not_of(kBreaks, lineBreak));
       continue;
     }
     const std::size_t wordEnd = std::min(text.find_first_of(kSpaces, word), text.size());
-    TSize size;
-    GetTextExtentPoint32(dc, text.substr(start, wordEnd - start), size);
-    if (size.cx > width && end > start && word < text.size()) finishLine(word);
+    lineWidth += widthOf(end, wordEnd);
+    if (lineWidth > width && end > start && word < text.size()) {
+      finishLine(word);
+      lineWidth = widthOf(word, wordEnd);
+    }
     end = wordEnd;
   }
   finishLine(text.size());

@@ -37,15 +37,10 @@ class CoverageMask {
 
 }  // namespace
 
-DrawScope::DrawScope(DeviceContext& dc) : target_(dc.Target()) {
+DrawScope::DrawScope(DeviceContext& dc) : dc_(dc), target_(dc.Target()) {
   if (!target_) return;
   buffer_ = target_->Pixels();
-  const PixelRegion& visible = dc.Visible(buffer_);
-  limits_ = visible.Bounds();
-  const int count = visible.Count();
-  if (count < 2) return;
-  parts_.reserve(static_cast<std::size_t>(count));
-  for (int i = 0; i < count; ++i) parts_.push_back(visible.Rect(i));
+  limits_ = dc.Limits(buffer_);
 }
 
 DrawScope::~DrawScope() {
@@ -61,24 +56,20 @@ void DrawScope::Span(const PixelSpan& span, const Ink& ink, const TruthTable& op
 }
 
 void DrawScope::Rect(const TRect& rect, const Ink& ink, const TruthTable& operation) {
-  const auto lay = [&](const TRect& part) {
-    TRect area;
-    if (!IntersectRect(area, rect, part)) return;
-    ink.Lay(buffer_, area, operation);
-    Touch(area);
-  };
-  if (parts_.empty()) return lay(limits_);
-  for (const TRect& part : parts_) lay(part);
+  if (!target_) return;
+  dc_.ForVisible(buffer_, rect, [&](const TRect& part) {
+    ink.Lay(buffer_, part, operation);
+    Touch(part);
+  });
 }
 
 void DrawScope::Plot(int x, int y, std::uint32_t pixel, const TruthTable& operation) {
-  const TPoint p{x, y};
-  if (!PtInRect(limits_, p)) return;
-  const auto holds = [p](const TRect& part) { return PtInRect(part, p); };
-  if (!parts_.empty() && std::none_of(parts_.begin(), parts_.end(), holds)) return;
-  std::uint32_t& old = buffer_.pixels[std::ptrdiff_t{y} * buffer_.stride + x];
-  old = operation(pixel, 0, old);
-  Touch({x, y, x + 1, y + 1});
+  if (!PtInRect(limits_, {x, y})) return;
+  dc_.ForVisible(buffer_, {x, y, x + 1, y + 1}, [&](const TRect& part) {
+    std::uint32_t& old = buffer_.pixels[std::ptrdiff_t{y} * buffer_.stride + x];
+    old = operation(pixel, 0, old);
+    Touch(part);
+  });
 }
 
 void DrawScope::Stencil(const std::function<void(cairo_t*)>& draw, const Ink& ink,
@@ -98,9 +89,7 @@ void DrawScope::Shade(const TRect& area, std::uint32_t pixel,
   TRect visible;
   if (!IntersectRect(visible, area, limits_)) return;
   const CoverageMask mask(visible, CAIRO_ANTIALIAS_DEFAULT, 0, draw);
-  const auto shade = [&](const TRect& limits) {
-    TRect part;
-    if (!IntersectRect(part, visible, limits)) return;
+  dc_.ForVisible(buffer_, visible, [&](const TRect& part) {
     for (int y = part.Top; y < part.Bottom; ++y) {
       std::uint32_t* row = buffer_.pixels + std::ptrdiff_t{y} * buffer_.stride;
       for (int x = part.Left; x < part.Right; ++x)
@@ -108,7 +97,5 @@ void DrawScope::Shade(const TRect& area, std::uint32_t pixel,
           row[x] = MixPixel(row[x], pixel, coverage);
     }
     Touch(part);
-  };
-  if (parts_.empty()) return shade(limits_);
-  for (const TRect& part : parts_) shade(part);
+  });
 }

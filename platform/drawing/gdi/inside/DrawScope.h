@@ -34,9 +34,9 @@ class DrawScope {
  private:
   void Touch(const TRect& area);
 
+  DeviceContext& dc_;
   DrawTarget* target_;
   PixelBuffer buffer_;
-  std::vector<TRect> parts_;
   TRect limits_;
   TRect touched_;
 };

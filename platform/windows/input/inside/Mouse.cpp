@@ -35,8 +35,8 @@ MouseTarget FindInside(GuiWindow& window, TPoint screen) {
   const TPoint origin = window.ClientScreenOrigin();
   const TRect client = Bounds(origin.X, origin.Y, window.client.Width(), window.client.Height());
   if (PtInRect(client, screen)) {
-    const std::vector<GuiWindow*> children = window.children;  // WM_NCHITTEST runs handlers
-    for (GuiWindow* child : children) {
+    const TRect point = Bounds(screen.X - origin.X, screen.Y - origin.Y, 1, 1);
+    for (GuiWindow* child : window.ChildrenIn(point)) {
       if (child->IsDying() || child->Has(WS_DISABLED)) continue;
       const MouseTarget target = FindInside(*child, screen);
       if (target.window) return target;

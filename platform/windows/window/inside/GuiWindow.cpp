@@ -1,5 +1,7 @@
 #include "GuiWindow.h"
 
+#include <algorithm>
+
 #include "Surface.h"
 
 namespace {
@@ -20,6 +22,52 @@ void GuiWindow::Destroy() {
   surface.reset();
   object.reset();
   Inherited::Destroy();
+}
+
+void GuiWindow::Attach(GuiWindow& newParent) {
+  parent = &newParent;
+  parent->children.insert(parent->children.begin(), this);
+  if (parent->map_) parent->map_->Add(this, rect);
+  parent->OrderChanged();
+}
+
+void GuiWindow::Detach() {
+  std::erase(parent->children, this);
+  if (parent->map_) parent->map_->Remove(this, rect);
+  parent->OrderChanged();
+}
+
+void GuiWindow::MoveTo(const TRect& newRect) {
+  ChildMap* const map = parent ? parent->map_.get() : nullptr;
+  if (map) map->Remove(this, rect);
+  rect = newRect;
+  if (map) map->Add(this, rect);
+}
+
+void GuiWindow::OrderChanged() {
+  placesAreKnown_ = false;
+  paintedChildren = 0;
+}
+
+std::vector<GuiWindow*> GuiWindow::ChildrenIn(const TRect& area) const {
+  constexpr std::size_t kFew = 16;
+  if (children.size() <= kFew) {
+    std::vector<GuiWindow*> found;
+    TRect common;
+    for (GuiWindow* child : children)
+      if (IntersectRect(common, child->rect, area)) found.push_back(child);
+    return found;
+  }
+  if (!map_) {
+    map_ = std::make_unique<ChildMap>();
+    for (GuiWindow* child : children) map_->Add(child, child->rect);
+  }
+  std::vector<GuiWindow*> found = map_->In(area);
+  if (found.size() < 2) return found;
+  if (!std::exchange(placesAreKnown_, true))
+    for (std::size_t i = 0; i < children.size(); ++i) children[i]->place_ = static_cast<int>(i);
+  std::ranges::sort(found, {}, &GuiWindow::place_);
+  return found;
 }
 
 GuiWindow* WindowOf(HWND window) {

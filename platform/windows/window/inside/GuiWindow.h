@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "ChildMap.h"
 #include "DisplayDevice.h"
 #include "PixelRegion.h"
 #include "ScrollBars.h"
@@ -23,7 +24,13 @@ struct GuiWindow : TObject {
   HWND handle;
   GuiWindow* parent;
   GuiWindow* owner;
-  std::vector<GuiWindow*> children;  // the topmost first
+  std::vector<GuiWindow*> children;   // the topmost first; changed by these:
+  void Attach(GuiWindow& newParent);  // above its siblings
+  void Detach();
+  void MoveTo(const TRect& newRect);  // sets `rect`
+  void OrderChanged();
+  // Those that meet an area of the client area, the topmost first.
+  std::vector<GuiWindow*> ChildrenIn(const TRect& area) const;
 
   // --- What it is ---
   std::uint32_t style;
@@ -45,6 +52,7 @@ struct GuiWindow : TObject {
   std::optional<PixelRegion> update;
   bool erase;                             // the background too
   bool updateBelow;                       // a window inside it has something to paint
+  int paintedChildren;                    // so many of the lowest have nothing to paint
   bool redrawOff;                         // WM_SETREDRAW: nothing of it reaches the screen
   bool isEnding;                          // WM_DESTROY has been sent
   bool paintBegun;                        // the WM_PAINT being handled has called BeginPaint
@@ -83,6 +91,12 @@ struct GuiWindow : TObject {
 
  protected:
   void Destroy() override;
+
+ private:
+  // Of a window with many children; those of the desktop are few.
+  mutable std::unique_ptr<ChildMap> map_;
+  mutable bool placesAreKnown_;
+  int place_;  // among its siblings
 };
 
 // Nil for a handle that is empty or gone.

@@ -70,7 +70,9 @@ void StackAfter(GuiWindow& window, HWND after) {
     if (std::ranges::find(order, &window) > place) ++index;
   }
   if (!window.IsTopLevel()) {
-    if (order[0] != &window || index != 0) Insert(order, window, index);
+    if (order[0] == &window && index == 0) return;
+    Insert(order, window, index);
+    window.parent->OrderChanged();
     return;
   }
   const std::vector<GuiWindow*> before = order;

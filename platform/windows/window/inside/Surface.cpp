@@ -53,6 +53,7 @@ void Surface::Changed(const TRect& area) {
 void Surface::Changed(const PixelRegion& screenArea) {
   PixelRegion area = screenArea;
   area.Offset(-area_.Left, -area_.Top);
+  if (area.Count() == 1) return Changed(area.Bounds());
   changed_.Unite(area);
 }
 

@@ -31,7 +31,10 @@ bool IsSeeThrough(const GuiWindow& window) {
 }
 
 void MarkParents(GuiWindow& window) {
-  for (GuiWindow* above = window.parent; above; above = above->parent) above->updateBelow = true;
+  for (GuiWindow* above = window.parent; above; above = above->parent) {
+    above->updateBelow = true;
+    above->paintedChildren = 0;
+  }
 }
 
 void InvalidateTree(GuiWindow& window, const PixelRegion& area, bool erase, Children children) {
@@ -52,9 +55,7 @@ void InvalidateTree(GuiWindow& window, const PixelRegion& area, bool erase, Chil
   const TPoint clientOrigin = window.ClientScreenOrigin();
   TRect bounds = part.Bounds();
   OffsetRect(bounds, -clientOrigin.X, -clientOrigin.Y);
-  for (GuiWindow* child : window.children) {
-    TRect common;
-    if (!IntersectRect(common, child->rect, bounds)) continue;
+  for (GuiWindow* child : window.ChildrenIn(bounds)) {
     // This window paints right through a see-through one, to the ground of all that is in it.
     if (IsSeeThrough(*child))
       InvalidateTree(*child, part, erase, Children::All);
@@ -68,9 +69,10 @@ void InvalidateBelow(GuiWindow& window, const PixelRegion& area) {
   part.Intersect(PaintableArea(window, false));
   if (part.IsEmpty()) return;
   InvalidateTree(*window.parent, part, true, Children::None);
-  const auto& siblings = window.parent->children;
-  for (auto below = std::ranges::find(siblings, &window) + 1; below != siblings.end(); ++below)
-    InvalidateTree(**below, part, true, Children::All);
+  const std::vector<GuiWindow*> siblings = window.parent->ChildrenIn(window.rect);
+  const auto self = std::ranges::find(siblings, &window);
+  for (GuiWindow* below : std::ranges::subrange(self, siblings.end()) | std::views::drop(1))
+    InvalidateTree(*below, part, true, Children::All);
 }
 
 // Paints that nobody can see are forgotten: what uncovers them asks again.
@@ -89,8 +91,9 @@ GuiWindow* Next(GuiWindow& window) {
     if (HasVisibleUpdate(window)) return &window;
   }
   if (!window.updateBelow) return nullptr;
-  for (GuiWindow* child : std::views::reverse(window.children))
-    if (GuiWindow* next = Next(*child)) return next;
+  // Goes on where it stopped.
+  for (int& painted = window.paintedChildren; painted < std::ssize(window.children); ++painted)
+    if (GuiWindow* next = Next(*window.children.rbegin()[painted])) return next;
   window.updateBelow = false;
   return nullptr;
 }
@@ -107,7 +110,7 @@ void CollectUnpainted(const GuiWindow& window, PixelRegion& unpainted) {
 void InvalidateSeeThroughAbove(GuiWindow& window, const PixelRegion& area) {
   for (GuiWindow* child = &window; !child->IsTopLevel() && !child->IsDesktop();
        child = child->parent)
-    for (GuiWindow* above : child->parent->children) {
+    for (GuiWindow* above : child->parent->ChildrenIn(child->rect)) {
       if (above == child) break;
       if (IsSeeThrough(*above)) InvalidateTree(*above, area, true, Children::All);
     }

@@ -13,15 +13,18 @@ void SubtractChildren(PixelRegion& area, const GuiWindow& parent, const GuiWindo
   const TPoint origin = parent.ClientScreenOrigin();
   TRect bounds = area.Bounds();
   OffsetRect(bounds, -origin.X, -origin.Y);
-  for (const GuiWindow* child : parent.children) {
-    if (child == last) return;
-    TRect part;
-    if (!IntersectRect(part, child->rect, bounds) || !Covers(*child)) continue;
-    if (child->shape)
+  std::vector<TRect> covered;
+  for (const GuiWindow* child : parent.ChildrenIn(bounds)) {
+    if (child == last) break;
+    if (!Covers(*child)) continue;
+    if (child->shape) {
       area.Subtract(Outline(*child));
-    else
-      area.Subtract(child->ScreenRect());
+    } else {
+      covered.push_back(child->rect);
+      OffsetRect(covered.back(), origin.X, origin.Y);
+    }
   }
+  if (!covered.empty()) area.Subtract(PixelRegion(covered));
 }
 
 TRect ClientScreenRect(const GuiWindow& window) {
@@ -48,8 +51,9 @@ PixelRegion VisibleArea(const GuiWindow& window) {
   const GuiWindow* child = &window;
   for (; !child->IsTopLevel(); child = child->parent) {
     const GuiWindow& parent = *child->parent;
-    SubtractChildren(area, parent, child);
     area.Intersect(ClientScreenRect(parent));
+    if (area.IsEmpty()) return area;
+    SubtractChildren(area, parent, child);
     if (parent.shape) area.Intersect(Outline(parent));
   }
   if (!child->surface) return {};
@@ -75,7 +79,10 @@ bool SharesPixels(const GuiWindow& window) {
   };
   for (const GuiWindow* child = &window; !child->IsTopLevel(); child = child->parent) {
     if (seeThrough(child)) return true;
-    for (const GuiWindow* above : child->parent->children) {
+    const TRect& client = child->parent->client;
+    TRect seen;
+    IntersectRect(seen, child->rect, {0, 0, client.Width(), client.Height()});
+    for (const GuiWindow* above : child->parent->ChildrenIn(seen)) {
       if (above == child) break;
       if (seeThrough(above)) return true;
     }
@@ -86,7 +93,9 @@ bool SharesPixels(const GuiWindow& window) {
 PixelRegion OwnPixels(const GuiWindow& window) {
   if (SharesPixels(window)) return {};
   PixelRegion area = PaintableArea(window, true);
+  std::vector<TRect> others;
   for (const GuiWindow* child : window.children)
-    if (child->Has(WS_VISIBLE)) area.Subtract(child->ScreenRect());
+    if (child->Has(WS_VISIBLE)) others.push_back(child->ScreenRect());
+  area.Subtract(PixelRegion(others));
   return area;
 }
