@@ -4,6 +4,7 @@
 #include "EditRegistry.h"
 #include "EditorStrings.h"
 #include "TcxButtonEdit.h"
+#include "TcxComboBox.h"
 #include "TcxListBox.h"
 #include "TcxMaskEdit.h"
 #include "TcxSpinEdit.h"
@@ -28,6 +29,7 @@ std::span<const EditorKind> EditorKinds() {
       {TcxButtonEditProperties::Class(), &scxSEditRepositoryButtonItem, TcxButtonEdit::Class(), {}},
       {TcxSpinEditProperties::Class(), &scxSEditRepositorySpinItem, TcxSpinEdit::Class(),
        TcxFilterSpinEditHelper::Class()},
+      {TcxComboBoxProperties::Class(), &scxSEditRepositoryComboBoxItem, TcxComboBox::Class(), {}},
   };
   return kinds;
 }

@@ -51,7 +51,7 @@ void TcxCustomEdit::DoExit() {
 
 void TcxCustomEdit::FocusChanged() {
   if (IsDestroying() || ignoreFocusEvents_) return;
-  const bool isFocused = Focused() && IsFormActive(GetParentForm(this));
+  const bool isFocused = Focused() && (HasPopupWindow() || IsFormActive(GetParentForm(this)));
   if (isFocused == wasFocused_) return;
   wasFocused_ = isFocused;
   const ObjectLink alive(this);

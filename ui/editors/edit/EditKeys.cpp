@@ -12,7 +12,7 @@ void TcxCustomEdit::KeyDown(std::uint16_t& key, TShiftState shift) {
   const MessageScope scope;
   const ObjectLink alive(this);
   escHandled_ = false;
-  if (!IsButtonClickKey(key, shift)) Inherited::KeyDown(key, shift);
+  if (IsKeyForHandlers(key, shift)) Inherited::KeyDown(key, shift);
   if (alive && key) HandleEditKeyDown(key, shift);
   if (alive && key && IsKeyForAfterKeyDown(key, shift)) DoAfterKeyDown(key, shift);
 }

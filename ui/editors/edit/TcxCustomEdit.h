@@ -221,6 +221,10 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   virtual bool IsEditModifyingChar(char key) { return false; }
   virtual bool IsValidChar(char key);
   virtual bool IsButtonClickKey(std::uint16_t key, TShiftState shift);
+  // Whether OnKeyDown hears of it.
+  virtual bool IsKeyForHandlers(std::uint16_t key, TShiftState shift) {
+    return !IsButtonClickKey(key, shift);
+  }
   virtual bool IsKeyForAfterKeyDown(std::uint16_t key, TShiftState shift) { return false; }
   virtual bool HandlesNavigationKeys() { return false; }
 

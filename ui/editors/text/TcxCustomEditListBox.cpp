@@ -9,6 +9,7 @@
 #include "TStrings.h"
 #include "TcxCustomTextEditLookupData.h"
 #include "TextMeasuring.h"
+#include "WindowRoutines.h"
 
 void TcxCustomEditListBox::Create(TComponent* owner) {
   Inherited::Create(owner);
@@ -65,7 +66,8 @@ void TcxCustomEditListBox::DoSelectItem() {
 void TcxCustomEditListBox::MouseMove(TShiftState shift, int x, int y) {
   const ObjectLink alive(this);
   Inherited::MouseMove(shift, x, y);
-  if (!alive || !HotTrack || MouseCapture()) return;
+  const TPoint mouse = GetMouseCursorPosition();
+  if (!alive || !HotTrack || MouseCapture() || std::exchange(restingMouse_, mouse) == mouse) return;
   const int index = ItemAtPos({x, y}, true);
   if (index < 0 || index == ItemIndex()) return;
   SetItemIndex(index);
@@ -83,6 +85,7 @@ void TcxCustomEditListBox::Dispatch(TMessage& message) {
   const ObjectLink alive(this);
   Inherited::Dispatch(message);
   if (!alive || message.Msg != CM_SHOWINGCHANGED || !Showing() || !HandleAllocated()) return;
+  restingMouse_ = GetMouseCursorPosition();
   // Its selection shows as if it had the focus, which stays in the editor.
   TMessage focus{WM_SETFOCUS, 0, 0, 0};
   DefWndProc()(Handle(), focus);

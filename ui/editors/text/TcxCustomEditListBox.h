@@ -33,4 +33,8 @@ class TcxCustomEditListBox : public TcxCustomInnerListBox {
   void Dispatch(TMessage& message) override;
   // An item became the selected one.
   virtual void DoSelectItem();
+
+ private:
+  // Where the mouse rests: items that move below it do not become the hot one.
+  TPoint restingMouse_;
 };

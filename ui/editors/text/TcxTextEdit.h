@@ -53,6 +53,7 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   bool FindSelection() const { return findSelection_; }
   // While it lives, the editor takes over an item: its text is not looked for again.
   [[nodiscard]] ScopedValue<bool> TakingLookupItem() { return {takingLookupItem_, true}; }
+  bool IsTakingLookupItem() const { return takingLookupItem_; }
 
   // --- For the inner control ---
   // Enter and Esc that the field has nothing to do with.
@@ -120,6 +121,8 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   bool IsLookupUsed() const { return lookupData_ && ActiveProperties()->IsLookupDataUsed(); }
   bool HasLookupItems() const { return IsLookupUsed() && !lookupData_->IsEmpty(); }
   void SetFindSelection(bool value);
+  // As the user does it: told, and with ImmediatePost posted.
+  void StepItem(TcxLookupStep step, bool cycle = false);
 
   bool popupClosedByKey_ = false;  // its character is not for the field
 
@@ -130,7 +133,6 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   bool Locate(std::string text);
   bool SearchWith(char& key);
   void SearchBack(char& key);
-  void StepItem(TcxLookupStep step);
   void UseUpKey(std::uint16_t& key, TShiftState shift);
 
   IcxInnerTextEdit* innerTextEdit_ = nullptr;

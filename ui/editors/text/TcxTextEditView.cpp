@@ -19,6 +19,7 @@ void TcxCustomTextEditViewData::Calculate(TcxCanvas* canvas, const TRect& bounds
   info.EditingStyle = Properties()->GetEditingStyle();
   info.ComboAppearance = HasComboAppearance();
   info.HasPopupWindow = Edit && Edit->HasPopupWindow();
+  info.HasSelectionBar = false;
   Inherited::Calculate(canvas, bounds, point, button, shift, viewInfo, isMouseEvent);
   info.ValueShownByInnerEdit = Edit && Edit->IsValueShownByInnerEdit();
   const TRect offsets = GetTextOffsets();
@@ -138,6 +139,11 @@ void TcxCustomTextEditViewInfo::PaintBackground(TcxCanvas* canvas) {
     TRect rect = ClientRect;
     return OnOwnerDraw(canvas, rect);
   }
+  if (HasSelectionBar) {
+    TRect bar = ClientRect;
+    if (!IsInplace) InflateRect(bar, -1, -1);
+    canvas->FillRectWithColor(bar, clHighlight);
+  }
   if (!ValueShownByInnerEdit) DrawText(canvas);
   const bool showsFocus =
       !ValueShownByInnerEdit && Focused && !IsInplace && !HasPopupWindow && !NativeStyle;
@@ -151,7 +157,7 @@ void TcxCustomTextEditViewInfo::DrawText(TcxCanvas* canvas) {
   TRect rect = TextRect;
   DrawTextWithLayout(canvas->CanvasHandle(), Text, rect, DrawTextFlags,
                      {.Font = Font,
-                      .TextColor = TextColor,
+                      .TextColor = HasSelectionBar ? TColor{clHighlightText} : TextColor,
                       .RowLimit = MaxLineCount,
                       .Highlight = Selection.Within(static_cast<int>(Text.size()))});
 }

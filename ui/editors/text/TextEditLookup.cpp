@@ -269,14 +269,14 @@ void TcxCustomTextEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState shift)
   }
 }
 
-void TcxCustomTextEdit::StepItem(TcxLookupStep step) {
+void TcxCustomTextEdit::StepItem(TcxLookupStep step, bool cycle) {
   const MessageScope scope;
   const ObjectLink alive(this);
   LockingChangeEvents([&] {
     const Variant before = lookupData_->GetCurrentKey();
     {
       const ScopedCount assigning(valueAssigning_);
-      lookupData_->Go(step, false);
+      lookupData_->Go(step, cycle);
     }
     if (!alive || VarEqualsSameType(before, lookupData_->GetCurrentKey())) return;
     ModifiedByUser();

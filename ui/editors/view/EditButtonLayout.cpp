@@ -160,16 +160,16 @@ void TcxCustomEditViewData::TakeButtonStates(TcxCustomEditViewInfo& info, TPoint
   for (std::size_t i = 0; i < info.ButtonsInfo.size(); ++i) {
     TcxEditButtonViewInfo& at = info.ButtonsInfo[i];
     const bool isOver = !IsDesigning && PtInRect(at.VisibleBounds, point);
+    const bool isPressed =
+        isOver && isPress && (held < 0 || held == at.Index) && CanPressButton(&info, at.Index);
     if (!Enabled || !properties_->Buttons()->Items(at.Index)->Enabled())
       at.State = cxbsDisabled;
-    else if (IsButtonShownPressed(&info, at.Index))
-      at.State = cxbsPressed;
-    else if (isOver && isPress && (held < 0 || held == at.Index) && CanPressButton(&info, at.Index))
+    else if (isPressed || IsButtonShownPressed(&info, at.Index))
       at.State = cxbsPressed;
     else if (isOver && !shift.Has(ssLeft) && held < 0)
       at.State = cxbsHot;
     info.OnGetButtonState(&info, at.Index, at.State);
-    if (isOver && at.State == cxbsPressed) info.PressedButton = at.Index;
+    if (isPressed && at.State == cxbsPressed) info.PressedButton = at.Index;
     if (isOver && at.State != cxbsDisabled) info.SelectedButton = at.Index;
     CalculateButtonNativeInfo(&info, at);
   }

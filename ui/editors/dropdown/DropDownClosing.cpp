@@ -1,0 +1,90 @@
+#include "LibraryMessages.h"
+#include "PendingMessages.h"
+#include "TcxCustomDropDownEdit.h"
+#include "TcxCustomEditPopupWindow.h"
+
+// How the window closes, and what becomes of the choice that was made in it. A press outside closes
+// the window without asking here; then nothing is taken over.
+
+void TcxCustomDropDownEdit::CloseUp(TcxEditCloseUpReason reason) {
+  if (!HasPopupWindow()) return;
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  if (closeUpReason_ == curNone) closeUpReason_ = reason;
+  bool accepted = false;
+  Finally(
+      [&] {
+        LockingChangeEvents([&] {
+          if (IsAccepting(reason)) TakePopupValue();
+          accepted = true;
+        });
+      },
+      [&] {
+        if (!alive) return;
+        // Refused, the choice stays open to be mended.
+        if (!accepted) {
+          closeUpReason_ = curNone;
+          return;
+        }
+        if (popupWindow_) popupWindow_->CloseUp();
+        if (alive) hotAndOpen_ = false;
+      });
+}
+
+void TcxCustomDropDownEdit::TakePopupValue() {
+  const ObjectLink alive(this);
+  if (IsLookupUsed()) {
+    const Variant before = LookupData()->GetCurrentKey();
+    {
+      const ScopedCount assigning(valueAssigning_);
+      LookupData()->SelectItem();
+    }
+    if (!alive) return;
+    if (ModifiedAfterEnter() && !VarEqualsSameType(before, LookupData()->GetCurrentKey()))
+      ModifiedByUser();
+  }
+  if (alive && !ActiveProperties()->PostsAfterCloseUp() && ActiveProperties()->ImmediatePost &&
+      CanPostEditValue())
+    PostEditValue(true);
+}
+
+void TcxCustomDropDownEdit::PopupClosed(TObject*) {
+  if (IsDestroying()) return;
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  DoFinalizePopup();
+  if (alive) RefreshAtCursor();
+  if (alive) DoCloseUp();
+  if (!alive) return;
+  closeUpReason_ = curNone;
+  LockingChangeEvents([&] {
+    if (ActiveProperties()->PostsAfterCloseUp() && ActiveProperties()->ImmediatePost &&
+        CanPostEditValue() && ValidateEdit(true))
+      PostEditValue(false);
+  });
+  if (alive) RefreshAtCursor();
+}
+
+void TcxCustomDropDownEdit::DoFinalizePopup() {
+  if (!std::exchange(popupInitialized_, false) || IsDestroying()) return;
+  if (IsLookupUsed()) LookupData()->RestoreListItemIndex();
+  FireOfAll(&TcxCustomDropDownEditProperties::OnFinalizePopup);
+}
+
+void TcxCustomDropDownEdit::DoCloseUp() {
+  const ObjectLink alive(this);
+  const TcxEditCloseUpReason reason = closeUpReason_;
+  ForEachProperties([&](TcxCustomDropDownEditProperties& of) { of.OnClosePopup(this, reason); });
+  if (alive) FireOfAll(&TcxCustomDropDownEditProperties::OnCloseUp);
+}
+
+void TcxCustomDropDownEdit::AskCloseQuery(TObject*, bool& canClose) {
+  ForEachProperties([&](TcxCustomDropDownEditProperties& of) { of.OnCloseQuery(this, canClose); });
+}
+
+// One that was to open and now will not.
+void TcxCustomDropDownEdit::CancelWaitingPopup() {
+  if (popupWindow_ && popupWindow_->HandleAllocated() &&
+      RemovePendingMessages(popupWindow_->WindowHandle(), CXM_SHOWPOPUP, 0, true))
+    PopupClosed(nullptr);
+}

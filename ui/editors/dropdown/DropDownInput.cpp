@@ -1,0 +1,185 @@
+#include "Input.h"
+#include "LibraryMessages.h"
+#include "MessageLoop.h"
+#include "TcxCustomDropDownEdit.h"
+#include "TcxCustomEditPopupWindow.h"
+#include "TcxTextEditView.h"
+
+// Keys, mouse and focus. While the window is open the editor hands over what moves in its list.
+
+// --- Focus ---
+
+void TcxCustomDropDownEdit::FocusChanged() {
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  if (HasPopupWindow() && !ActiveProperties()->PopupTakesFocus() && InnerControl() &&
+      !InnerControl()->Focused())
+    CloseUp(curNone);
+  if (alive) Inherited::FocusChanged();
+}
+
+void TcxCustomDropDownEdit::DoExit() {
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  CloseUp(curNone);
+  if (alive) Inherited::DoExit();
+}
+
+void TcxCustomDropDownEdit::DoStartDock(TDragDockObject*& dragObject) {
+  const ObjectLink alive(this);
+  CloseUp(curNone);
+  if (alive) Inherited::DoStartDock(dragObject);
+}
+
+// --- Keys ---
+
+void TcxCustomDropDownEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState shift) {
+  const bool hasAlt = shift.Has(ssAlt);
+  if (hasAlt ? key == VK_UP || key == VK_DOWN : key == VK_F4) {
+    key = 0;
+    return HasPopupWindow() ? CloseUp(curClose) : SetDroppedDown(true);
+  }
+  if (!hasAlt && HasPopupWindow() && (key == VK_RETURN || key == VK_ESCAPE)) return CloseByKey(key);
+  Inherited::HandleEditKeyDown(key, shift);
+}
+
+void TcxCustomDropDownEdit::CloseByKey(std::uint16_t& key) {
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  const ScopedValue byUser(userInput_, true);
+  const bool accepts = key == VK_RETURN && DoEditing();
+  if (!alive) return;
+  // The key's character comes next.
+  popupClosedByKey_ = true;
+  CloseUp(accepts ? curEnter : curCancel);
+  if (!alive || HasPopupWindow()) return;
+  if (key == VK_ESCAPE) SetMouseCapture(false);
+  key = 0;
+}
+
+void TcxCustomDropDownEdit::HandleEditKeyPress(char& key) {
+  const ObjectLink alive(this);
+  if (IsTextChar(key)) {
+    if (ActiveProperties()->ImmediateDropDown) SetDroppedDown(true);
+    if (!alive) return;
+    if (ActiveProperties()->PopupTakesFocus() && PassCharToPopup(key)) key = '\0';
+  }
+  if (key) Inherited::HandleEditKeyPress(key);
+}
+
+// Who has the focus in the window gets it, once it is open.
+bool TcxCustomDropDownEdit::PassCharToPopup(char key) {
+  if (!CanDropDown() || !GetPopupFocusedControl()) return false;
+  PostMessage(PopupWindow()->Handle(), CXM_PASSCHAR, static_cast<unsigned char>(key));
+  return true;
+}
+
+void TcxCustomDropDownEdit::HandleTabKey(TShiftState shift) {
+  const ObjectLink alive(this);
+  if (ActiveProperties()->PostPopupValueOnTab) CloseUp(curTab);
+  if (alive) Inherited::HandleTabKey(shift);
+}
+
+// In a cell the grid would act on them.
+bool TcxCustomDropDownEdit::IsKeyForHandlers(std::uint16_t key, TShiftState shift) {
+  const bool isPopups = IsInplace() && HasPopupWindow() &&
+                        (shift.Has(ssAlt) || shift.Has(ssCtrl) || IsSystemKey(key));
+  return !isPopups && Inherited::IsKeyForHandlers(key, shift);
+}
+
+bool TcxCustomDropDownEdit::CanStepItemByKeyOrWheel(bool isWheel) {
+  if (InnerEditLost()) return false;
+  // The wheel turns what is under the mouse: only an editor in use may change by it.
+  if (isWheel) return Focused();
+  return !IsInplace() || HasPopupWindow();
+}
+
+bool TcxCustomDropDownEdit::CanForwardActivationKey(char key) {
+  return !ActiveProperties()->ImmediateDropDown || !ActiveProperties()->PopupTakesFocus() ||
+         key == '\r';
+}
+
+// --- Mouse ---
+
+void TcxCustomDropDownEdit::DoButtonDown(int buttonIndex) {
+  const ObjectLink alive(this);
+  Inherited::DoButtonDown(buttonIndex);
+  if (alive && buttonIndex == ActiveProperties()->GetDropDownButtonIndex()) SetDroppedDown(true);
+}
+
+void TcxCustomDropDownEdit::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  const bool closedIt = hotAndOpen_;
+  Inherited::MouseDown(button, shift, x, y);
+  if (!alive || mouseActivating_ || button != mbLeft || closedIt) return;
+  if (ActiveProperties()->DropDownOnTextClick() && Focused() && ViewInfo()->GetPartAt({x, y}) == -1)
+    SetDroppedDown(true);
+}
+
+bool TcxCustomDropDownEdit::DoMouseWheel(TShiftState shift, int wheelDelta, TPoint mousePos) {
+  const ObjectLink alive(this);
+  if (Inherited::DoMouseWheel(shift, wheelDelta, mousePos)) return true;
+  if (!alive || !HasPopupWindow() || !HasLookupItems()) return false;
+  TControl* list = LookupData()->GetActiveControl();
+  if (list)
+    list->Perform(WM_MOUSEWHEEL, MakeLong(ShiftStateToKeyFlags(shift), wheelDelta),
+                  PointToParam(mousePos));
+  return list;
+}
+
+// --- Pasting ---
+
+void TcxCustomDropDownEdit::PasteFromClipboard() {
+  if (!Focused()) return Inherited::PasteFromClipboard();
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  const std::string before = GetDisplayText();
+  {
+    const ScopedValue byUser(userInput_, true);
+    Inherited::PasteFromClipboard();
+  }
+  if (!alive || GetDisplayText() == before || !ActiveProperties()->ImmediateDropDown ||
+      HasPopupWindow())
+    return;
+  SetDroppedDown(true);
+  if (alive && IsLookupUsed()) PostMessage(Handle(), CXM_SYNCLOOKUP);
+}
+
+void TcxCustomDropDownEdit::SyncLookupAfterPaste() {
+  if (!HasPopupWindow() || !IsLookupUsed()) return;
+  const ObjectLink alive(this);
+  const Variant before = LookupData()->GetCurrentKey();
+  {
+    const ScopedCount assigning(valueAssigning_);
+    LookupData()->SyncWithEditText();
+    if (alive && !VarEqualsSameType(before, LookupData()->GetCurrentKey())) ModifiedByUser();
+  }
+  if (!alive) return;
+  const TcxEditEditingStyle style = ActiveProperties()->GetEditingStyle();
+  const std::string text = GetDisplayText();
+  const bool isAtEnd = SelStart() == static_cast<int>(text.size());
+  if (style == esFixedList || (style == esFreeText && isAtEnd && LookupData()->ContainsText(text)))
+    SetFindSelection(true);
+}
+
+void TcxCustomDropDownEdit::Dispatch(TMessage& message) {
+  const MessageScope scope;
+  switch (message.Msg) {
+    case CXM_SYNCLOOKUP:
+      return SyncLookupAfterPaste();
+    case CM_HINTSHOW:
+      if (!HasPopupWindow()) break;
+      message.Result = 1;
+      return;
+    case CM_BIDIMODECHANGED: {
+      const ObjectLink alive(this);
+      Inherited::Dispatch(message);
+      if (alive && popupWindow_) popupWindow_->SetBiDiMode(BiDiMode());
+      return;
+    }
+    default:
+      break;
+  }
+  Inherited::Dispatch(message);
+}

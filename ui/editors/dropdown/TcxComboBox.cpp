@@ -1,0 +1,138 @@
+#include "TcxComboBox.h"
+
+#include <algorithm>
+
+#include "Input.h"
+#include "InputRoutines.h"
+#include "MessageLoop.h"
+#include "Published.h"
+#include "TcxComboBoxList.h"
+#include "Text.h"
+
+std::span<const Published> TcxComboBox::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(Properties),
+      PROPERTY(ItemIndex).Default(-1),
+  };
+  return items;
+}
+
+ClassRef<TWinControl> TcxCustomComboBox::GetInnerEditClass() {
+  return TcxCustomComboBoxInnerEdit::Class();
+}
+
+// --- The current item follows the text ---
+
+void TcxCustomComboBox::ContentChanged() {
+  if (!LookupData()) return Inherited::ContentChanged();
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  LockingChangeEvents([&] {
+    const Variant before = LookupData()->GetCurrentKey();
+    {
+      const ScopedCount assigning(valueAssigning_);
+      Inherited::ContentChanged();
+      if (alive && NeedsLookupSync()) LookupData()->SyncWithEditText();
+    }
+    if (alive && ActiveProperties()->IncrementalSearch() &&
+        !VarEqualsSameType(before, LookupData()->GetCurrentKey()))
+      ModifiedByUser();
+  });
+}
+
+bool TcxCustomComboBox::NeedsLookupSync() {
+  if (IsTakingLookupItem() || IsCheckingEditing()) return false;
+  if (HasPopupWindow() || ActiveProperties()->GetEditingStyle() != esFreeText) return true;
+  if (!ActiveProperties()->IncrementalSearch() && IsPopupWaiting()) return true;
+  return Focused() && !AnsiSameText(GetDisplayText(),
+                                    LookupData()->GetDisplayText(LookupData()->GetCurrentKey()));
+}
+
+void TcxCustomComboBox::Activate(TcxCustomEditData*& editData) {
+  const ObjectLink alive(this);
+  Inherited::Activate(editData);
+  if (alive && LookupData()) LookupData()->SyncWithEditText();
+}
+
+void TcxCustomComboBox::DblClick() {
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  Inherited::DblClick();
+  if (alive && !HasPopupWindow() && ActiveProperties()->Revertable && HasLookupItems())
+    StepItem(lsNext, true);
+}
+
+// --- The window ---
+
+bool TcxCustomComboBox::CanDropDown() {
+  return !LookupData() || !LookupData()->IsEmpty();
+}
+
+void TcxCustomComboBox::SetupPopupWindow() {
+  Inherited::SetupPopupWindow();
+  PopupWindow()->ViewInfo()->HasSysPanel = ActiveProperties()->DropDownSizeable();
+}
+
+TSize TcxCustomComboBox::AdjustPopupWidth() {
+  if (!LookupData()) return {};
+  TcxCustomEditPopupWindow* window = PopupWindow();
+  const TcxCustomComboBoxProperties* properties = ActiveProperties();
+  const TSize room = window->GetMaxClientSize();
+  int width = room.cx;
+  if (!properties->DropDownSizeable() && !properties->DropDownAutoWidth()) {
+    const TRect border = window->ViewInfo()->GetBorderExtent();
+    const int whole = properties->DropDownWidth() > 0 ? properties->DropDownWidth()
+                                                      : GetPopupOwnerBounds().Width();
+    width = std::min(whole - border.Left - border.Right, room.cx);
+  }
+  return LookupData()->GetPreferredListSize(width, room.cy);
+}
+
+// --- Mouse ---
+
+// A press on the editor that goes on into the list chooses there.
+void TcxCustomComboBox::MouseMove(TShiftState shift, int x, int y) {
+  const ObjectLink alive(this);
+  Inherited::MouseMove(shift, x, y);
+  if (!alive || !shift.Has(ssLeft) || !MouseCapture() || !HasPopupWindow() || !LookupData()) return;
+  auto* list = LookupData()->List();
+  const TPoint screen = ClientToScreen({x, y});
+  if (!list || !LookupData()->IsMouseOverList(screen)) return;
+  SendMessage(list->Handle(), WM_LBUTTONDOWN, static_cast<WPARAM>(ShiftStateToKeyFlags(shift)),
+              PointToParam(list->ScreenToClient(screen)));
+}
+
+// OnClick tells of a chosen item, not of the mouse.
+void TcxCustomComboBox::Dispatch(TMessage& message) {
+  if (message.Msg == WM_LBUTTONUP) SetControlState(ControlState() - TControlState{csClicked});
+  Inherited::Dispatch(message);
+}
+void TcxCustomComboBoxInnerEdit::Dispatch(TMessage& message) {
+  if (message.Msg == WM_LBUTTONUP) SetControlState(ControlState() - TControlState{csClicked});
+  Inherited::Dispatch(message);
+}
+
+// --- Items that somebody else draws ---
+
+bool TcxCustomComboBox::HasDrawItemHandler() {
+  return Own()->OnDrawItem || (RepositoryItem() && ActiveProperties()->OnDrawItem);
+}
+
+bool TcxCustomComboBox::HasMeasureItemHandler() {
+  return Own()->OnMeasureItem || (RepositoryItem() && ActiveProperties()->OnMeasureItem);
+}
+
+bool TcxCustomComboBox::DoDrawItem(TcxCanvas* canvas, int index, const TRect& rect,
+                                   TOwnerDrawState state) {
+  if (!HasDrawItemHandler()) return false;
+  const ObjectLink alive(this);
+  Own()->OnDrawItem(this, canvas, index, rect, state);
+  if (alive && RepositoryItem()) ActiveProperties()->OnDrawItem(this, canvas, index, rect, state);
+  return true;
+}
+
+void TcxCustomComboBox::DoMeasureItem(int index, TcxCanvas* canvas, int& height) {
+  const ObjectLink alive(this);
+  Own()->OnMeasureItem(this, index, canvas, height);
+  if (alive && RepositoryItem()) ActiveProperties()->OnMeasureItem(this, index, canvas, height);
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "TcxCustomEditListBox.h"
+#include "TcxCustomEditPopupWindow.h"
+#include "TcxCustomTextEditLookupData.h"
+
+class TcxCustomComboBox;
+
+// The list in a combo box's window. An item that the button is released on is chosen.
+class TcxComboBoxListBox : public TcxCustomEditListBox {
+  CLASS(TcxComboBoxListBox, TcxCustomEditListBox)
+ public:
+  void AdjustItemSettings() override;
+  int GetItemHeight(int index) override;
+  int GetHeightForRows(int rowCount) override;
+
+ protected:
+  bool DrawItemByOwner(int index, const TRect& rect, TOwnerDrawState state) override;
+  void MouseUp(TMouseButton button, TShiftState shift, int x, int y) override;
+
+ private:
+  TcxCustomComboBox* ComboBox() const;
+};
+
+class TcxComboBoxLookupData : public TcxCustomTextEditLookupData {
+  CLASS(TcxComboBoxLookupData, TcxCustomTextEditLookupData)
+ public:
+  void PrepareList(TWinControl* parent) override;
+  TSize GetPreferredListSize(int maxWidth, int maxHeight) override;
+  // To whole rows.
+  bool FitListSize(TSize& size, int maxWidth, int maxHeight) override;
+
+ protected:
+  ClassRef<TcxCustomEditListBox> GetListBoxClass() override { return TcxComboBoxListBox::Class(); }
+};
+
+class TcxComboBoxPopupWindow : public TcxCustomEditPopupWindow {
+  CLASS(TcxComboBoxPopupWindow, TcxCustomEditPopupWindow)
+ protected:
+  TSize GetWantedSize(TSize content) override;
+};

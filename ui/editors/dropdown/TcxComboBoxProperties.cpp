@@ -1,0 +1,82 @@
+#include "TcxComboBoxProperties.h"
+
+#include "Published.h"
+#include "Store.h"
+#include "TBitmap.h"
+#include "TStrings.h"
+#include "TcxComboBox.h"
+#include "TcxComboBoxList.h"
+#include "TcxComboBoxView.h"
+
+std::span<const Published> TcxComboBoxProperties::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(ButtonGlyph).Stored<&ThisClass::HasButtonGlyph>(),
+      PROPERTY(DropDownAutoWidth).Default(true),
+      PROPERTY(DropDownListStyle).Default(lsEditList),
+      PROPERTY(DropDownRows).Default(8),
+      PROPERTY(DropDownSizeable).Default(false),
+      PROPERTY(DropDownWidth).Default(0),
+      MEMBER(ImmediateDropDown).Default(true),
+      MEMBER(ImmediatePost).Default(false),
+      MEMBER(ImmediateUpdateText).Default(false),
+      PROPERTY(ItemHeight).Default(0),
+      PROPERTY(Items),
+      PROPERTY(LookupItems).NotStored(),  // Items and Sorted have them
+      PROPERTY(LookupItemsSorted).NotStored(),
+      PROPERTY(PopupAlignment).Default(taLeftJustify),
+      MEMBER(PostPopupValueOnTab).Default(false),
+      MEMBER(Revertable).Default(false),
+      PROPERTY(Sorted).Default(false),
+      MEMBER(OnCloseUp),
+      MEMBER(OnDrawItem),
+      MEMBER(OnInitPopup),
+      MEMBER(OnMeasureItem),
+      MEMBER(OnPopup),
+  };
+  return items;
+}
+
+void TcxCustomComboBoxProperties::Assign(TPersistent* source) {
+  auto* other = Cast<TcxCustomComboBoxProperties>(source);
+  if (!other) return Inherited::Assign(source);
+  Updating([&] {
+    Inherited::Assign(source);
+    SetDropDownListStyle(other->dropDownListStyle_);
+    SetDropDownRows(other->dropDownRows_);
+    SetItemHeight(other->itemHeight_);
+    Revertable = other->Revertable;
+    OnDrawItem = other->OnDrawItem;
+    OnMeasureItem = other->OnMeasureItem;
+  });
+}
+
+ClassRef<TcxCustomEdit> TcxCustomComboBoxProperties::GetContainerClass() {
+  return TcxComboBox::Class();
+}
+ClassRef<TcxCustomEditViewData> TcxCustomComboBoxProperties::GetViewDataClass() {
+  return TcxCustomComboBoxViewData::Class();
+}
+ClassRef<TcxCustomEditViewInfo> TcxCustomComboBoxProperties::GetViewInfoClass() {
+  return TcxCustomComboBoxViewInfo::Class();
+}
+ClassRef<TcxCustomTextEditLookupData> TcxCustomComboBoxProperties::GetLookupDataClass() {
+  return TcxComboBoxLookupData::Class();
+}
+ClassRef<TcxCustomEditPopupWindow> TcxCustomComboBoxProperties::GetPopupWindowClass() {
+  return TcxComboBoxPopupWindow::Class();
+}
+
+TcxEditEditingStyle TcxCustomComboBoxProperties::GetEditingStyle() {
+  constexpr TcxEditEditingStyle styles[] = {esListText, esFreeText, esFixedList};
+  return styles[dropDownListStyle_];
+}
+
+void TcxCustomComboBoxProperties::SetDropDownListStyle(TcxEditDropDownListStyle value) {
+  if (Store(dropDownListStyle_, value)) Changed();
+}
+void TcxCustomComboBoxProperties::SetDropDownRows(int value) {
+  if (value > 0 && Store(dropDownRows_, value)) Changed();
+}
+void TcxCustomComboBoxProperties::SetItemHeight(int value) {
+  if (Store(itemHeight_, value)) Changed();
+}

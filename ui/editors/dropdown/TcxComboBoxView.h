@@ -1,0 +1,21 @@
+#pragma once
+
+#include "TcxComboBoxProperties.h"
+#include "TcxDropDownEditView.h"
+
+class TcxCustomComboBoxViewData : public TcxCustomDropDownEditViewData {
+  CLASS(TcxCustomComboBoxViewData, TcxCustomDropDownEditViewData)
+ public:
+  void Calculate(TcxCanvas* canvas, const TRect& bounds, TPoint point, TcxMouseButton button,
+                 TShiftState shift, TcxCustomEditViewInfo* viewInfo, bool isMouseEvent) override;
+
+ protected:
+  bool HasComboAppearance() override { return true; }
+};
+
+class TcxCustomComboBoxViewInfo : public TcxCustomTextEditViewInfo {
+  CLASS(TcxCustomComboBoxViewInfo, TcxCustomTextEditViewInfo)
+ public:
+  // Of a fixed list whose items somebody else draws.
+  void DrawItemInText(TcxCanvas* canvas, TRect& rect);
+};

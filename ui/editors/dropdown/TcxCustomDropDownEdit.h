@@ -1,0 +1,146 @@
+#pragma once
+
+#include "TcxCustomDropDownEditProperties.h"
+#include "TcxCustomEditData.h"
+#include "TcxCustomInnerTextEdit.h"
+#include "TcxCustomMaskEdit.h"
+
+class TcxCustomEditPopupWindow;
+class TcxEditPopupControlLookAndFeel;
+
+// A text editor with a drop-down window: a list, a calendar, any control.
+//
+// A window that does not take the focus leaves the keyboard to the editor, which hands over what
+// moves in it. It closes with a reason; accepting ones take over what was chosen there.
+//
+// Code is in files by topic: TcxCustomDropDownEdit.cpp, DropDownOpening.cpp, DropDownClosing.cpp
+// and DropDownInput.cpp.
+class TcxCustomDropDownEdit : public TcxCustomMaskEdit {
+  CLASS(TcxCustomDropDownEdit, TcxCustomMaskEdit)
+ public:
+  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
+    return TcxCustomDropDownEditProperties::Class();
+  }
+  TcxCustomDropDownEditProperties* ActiveProperties() const {
+    return static_cast<TcxCustomDropDownEditProperties*>(Inherited::ActiveProperties());
+  }
+
+  bool DroppedDown() const { return HasPopupWindow(); }
+  // It opens when the present message has been handled.
+  void SetDroppedDown(bool value);
+  bool HasPopupWindow() const override;
+  virtual void CloseUp(TcxEditCloseUpReason reason);
+  // The editor or its window.
+  bool Focused() override;
+  // Made when first needed.
+  TcxCustomEditPopupWindow* PopupWindow();
+  TcxEditPopupControlLookAndFeel* PopupLookAndFeel() const { return popupLookAndFeel_; }
+
+  // --- For the window ---
+  TRect GetPopupOwnerBounds();
+  // The room that its content wants; the window says how much there is.
+  virtual TSize AdjustPopupWidth() { return {}; }
+  virtual void SetPopupContentBounds(const TRect& bounds);
+  virtual void DoFinalizePopup();
+  bool UsesPopupList() const;
+  bool HasUserPopupSize() const { return popupSizeChangedByUser_; }
+  void PopupResizedByUser();
+
+  void PasteFromClipboard() override;
+  void DoStartDock(TDragDockObject*& dragObject) override;
+
+  // --- In a cell ---
+  void Activate(TcxCustomEditData*& editData) override;
+  void ActivateByKey(char key, TcxCustomEditData*& editData) override;
+  void ActivateByMouse(TShiftState shift, int x, int y, TcxCustomEditData*& editData) override;
+  bool Deactivate() override;
+  void InitializeEditData() override;
+
+ protected:
+  void Destroy() override;
+  void Initialize() override;
+  void DestroyWnd() override;
+  ClassRef<TWinControl> GetInnerEditClass() override;
+  ClassRef<TcxCustomEditData> GetEditDataClass() override;
+  TcxContainerStyleValues GetUnpublishedStyleValues() const override;
+
+  // --- Opening ---
+  virtual bool CanDropDown() { return false; }
+  virtual void DropDown();
+  virtual void DoInitPopup();
+  virtual void DoPopup();
+  virtual void LayoutPopupWindow();
+  virtual void SetupPopupWindow();
+  virtual TWinControl* GetPopupFocusedControl();
+  virtual void PopupShown(TObject* sender);
+  bool IsPopupWaiting() const;  // to be shown
+
+  // --- Closing ---
+  virtual void PopupClosed(TObject* sender);
+  virtual void DoCloseUp();
+  void RecordCloseUpReason(TcxEditCloseUpReason value) { closeUpReason_ = value; }
+
+  // --- Look ---
+  void InitializeViewData(TcxCustomEditViewData* viewData) override;
+  bool RefreshContainer(TPoint point, TcxMouseButton button, TShiftState shift,
+                        bool isMouseEvent) override;
+  void ContainerStyleChanged(TObject* sender) override;
+  void ActivePropertiesChanged(TObject* sender) override;
+
+  // --- Input ---
+  void FocusChanged() override;
+  void DoExit() override;
+  void HandleEditKeyDown(std::uint16_t& key, TShiftState shift) override;
+  void HandleEditKeyPress(char& key) override;
+  void HandleTabKey(TShiftState shift) override;
+  bool IsKeyForHandlers(std::uint16_t key, TShiftState shift) override;
+  bool CanStepItemByKeyOrWheel(bool isWheel) override;
+  bool CanForwardActivationKey(char key) override;
+  void DoButtonDown(int buttonIndex) override;
+  void MouseDown(TMouseButton button, TShiftState shift, int x, int y) override;
+  bool DoMouseWheel(TShiftState shift, int wheelDelta, TPoint mousePos) override;
+  void Dispatch(TMessage& message) override;
+
+  // The editor's own settings first, then those that it follows.
+  template <class F>
+  void ForEachProperties(F fire) {
+    const ObjectLink alive(this);
+    fire(*static_cast<TcxCustomDropDownEditProperties*>(OwnProperties()));
+    if (alive && RepositoryItem()) fire(*ActiveProperties());
+  }
+
+ private:
+  void FireOfAll(TNotifyEvent TcxCustomDropDownEditProperties::*event);
+  void AskCloseQuery(TObject* sender, bool& canClose);
+  void TakePopupValue();
+  void CancelWaitingPopup();
+  void CloseByKey(std::uint16_t& key);
+  bool PassCharToPopup(char key);
+  void SyncLookupAfterPaste();
+
+  TcxCustomEditPopupWindow* popupWindow_ = nullptr;
+  TcxEditPopupControlLookAndFeel* popupLookAndFeel_ = nullptr;
+  TcxEditCloseUpReason closeUpReason_ = curNone;
+  bool popupInitialized_ = false;
+  // The window is, or was when it closed by a press, open under the mouse: that press does not open
+  // it again.
+  bool hotAndOpen_ = false;
+  bool popupSizeChangedByUser_ = false;
+  bool mouseActivating_ = false;
+};
+
+// The size of a column's window, from one cell to the next.
+class TcxCustomDropDownEditData : public TcxCustomEditData {
+  CLASS(TcxCustomDropDownEditData, TcxCustomEditData)
+ public:
+  bool HasPopupSize = false;
+  int PopupWidth = 0;
+  int PopupHeight = 0;
+};
+
+// Its hints would cover the window.
+class TcxCustomDropDownInnerEdit : public TcxCustomInnerTextEdit {
+  CLASS(TcxCustomDropDownInnerEdit, TcxCustomInnerTextEdit)
+ protected:
+  void Dispatch(TMessage& message) override;
+};
