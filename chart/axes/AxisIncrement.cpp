@@ -35,7 +35,7 @@ double TChartAxis::IncrementForSamples() {
   }
   double middle = (low + high) / 2;
   // With as many digits as the labels can get.
-  while (middle != 0 && middle == std::trunc(middle)) middle /= 2;
+  while (middle != 0 && std::isfinite(middle) && middle == std::trunc(middle)) middle /= 2;
   int size = std::max({LabelSizeOf(middle), LabelSizeOf(high), LabelSizeOf(low)});
   if (increment_ != 0)
     size = std::max({size, LabelSizeOf(high - increment_), LabelSizeOf(low + increment_)});
@@ -91,10 +91,11 @@ double TChartAxis::NumericIncrement(int maxLabels) const {
           std::pow(logarithmicBase_, std::nearbyint(std::log(step) / std::log(logarithmicBase_)));
     if (range >= 1.1 && HasFewPoints(maxLabels)) step = std::max(step, 1.0);
   }
+  step = std::max(step, kLeastIncrement);
   if (labelsSeparation_ >= 1)
     while (step <= range && std::nearbyint(range / step) > maxLabels)
       step = growsByBase ? step * logarithmicBase_ : NiceStep(step);
-  return std::isfinite(step) ? std::max(step, kLeastIncrement) : range;
+  return std::isfinite(step) ? step : range;
 }
 
 // Points one by one are labelled at their whole positions.

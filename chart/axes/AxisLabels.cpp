@@ -74,17 +74,16 @@ class LabelMaker {
     if (base > 1) {
       double value = start;
       for (int i = 0; value <= scale_.Maximum && i < kMostLabels; ++i, value *= base)
-        if (value >= scale_.Minimum) AddValue(value);
+        if (value >= scale_.Minimum) AddValueWithRoom(value);
       if (hasMinorGrid && value > scale_.Maximum) AddTick(value);
     }
     if (!result_.labels.empty()) return;
     // Less than a power is shown.
-    const double step = std::pow(base, exponent - 1);
-    for (int i = 0; step > 0 && i < kMostLabels; ++i) {
-      const double value = start + i * step;
-      if (value > scale_.Maximum) break;
-      if (value >= scale_.Minimum) AddValue(value);
-    }
+    for (double value : LabelValuesOf(axis_)) AddValueWithRoom(value);
+  }
+
+  void AddValueWithRoom(double value) {
+    if (TakeRoom(scale_.ValueToPixel(value), axis_.LabelText(value))) AddValue(value);
   }
 
   void AddValue(double value) {
@@ -92,6 +91,8 @@ class LabelMaker {
     const bool isInside = pixel > scale_.StartPixel && pixel < scale_.EndPixel;
     const bool isOnAxis = pixel >= scale_.StartPixel && pixel <= scale_.EndPixel;
     if (!isInside && !(axis_.LabelsOnAxis() && isOnAxis)) return;
+    // Of several at one place only one can be read.
+    if (!result_.labels.empty() && result_.labels.back().pixel == pixel) return;
     Place(value, pixel, axis_.Labels() ? axis_.LabelText(value) : "");
   }
 

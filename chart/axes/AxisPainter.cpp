@@ -70,6 +70,8 @@ void AxisPainter::DrawTitle() {
 }
 
 void AxisPainter::DrawLabels() {
+  const bool needsRoom = axis_.LabelsAlternate() || axis_.LabelsAlign() == alOpposite;
+  labelsRoom_ = needsRoom ? axis_.LabelsRoom() : 0;
   bool isOuter = !axis_.Horizontal();
   for (const AxisLabel& label : labels_.labels) {
     canvas_.AssignFont(label.format->Font());
@@ -79,7 +81,7 @@ void AxisPainter::DrawLabels() {
       DrawLabel(y, axis_.LabelsPos(), label.pixel, label.format, label.text, axis_.LabelsAngle());
       continue;
     }
-    const int row = axis_.LabelsAlternate() && isOuter ? Outward(axis_.LabelsRoom() / 2) : 0;
+    const int row = axis_.LabelsAlternate() && isOuter ? Outward(labelsRoom_ / 2) : 0;
     isOuter = !isOuter;
     DrawLabel(label.pixel, axis_.LabelsPos() + row, axis_.DepthPixel(), label.format, label.text,
               axis_.LabelsAngle());
@@ -99,7 +101,7 @@ void AxisPainter::DrawLabel(int position, int edge, int z, TTeeCustomShape* shap
     axis_.OnDrawLabel(&axis_, x, y, z, text, draws);
     if (!draws) return;
     if (!isHorizontal && angle == 0 && axis_.LabelsAlign() == alOpposite) {
-      x += outward * axis_.LabelsRoom();
+      x += outward * labelsRoom_;
       outward = -outward;
     }
   }

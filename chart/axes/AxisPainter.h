@@ -42,4 +42,5 @@ class AxisPainter {
   const TRect plot_;
   const int wall_;  // pixels between the plot area and the axis
   AxisLabels labels_;
+  int labelsRoom_ = 0;  // where their place depends on it
 };

@@ -1,6 +1,7 @@
 #include "TChartPage.h"
 
 #include <algorithm>
+#include <array>
 
 #include "ChartStrings.h"
 #include "Published.h"
@@ -58,11 +59,10 @@ void TChartPage::PageChanged() {
 int TChartPage::Count() const {
   if (!IsPaging() || panel_->SeriesCount() == 0) return 1;
   const bool isHorizontal = panel_->GetSeries(0)->MainIsY();
+  const std::array axes = isHorizontal ? std::array{panel_->BottomAxis(), panel_->TopAxis()}
+                                       : std::array{panel_->RightAxis(), panel_->LeftAxis()};
   int most = 1;
-  for (const TChartAxis* axis :
-       isHorizontal
-           ? std::initializer_list<const TChartAxis*>{panel_->BottomAxis(), panel_->TopAxis()}
-           : std::initializer_list<const TChartAxis*>{panel_->RightAxis(), panel_->LeftAxis()})
+  for (const TChartAxis* axis : axes)
     for (const TChartSeries* series : panel_->SeriesList())
       if (series->BoundToAxis(axis) && panel_->CountsForAxis(series, axis))
         most = std::max(most, series->PointCount());

@@ -34,21 +34,17 @@ void TCustomSeries::DrawPoint(int index) {
 }
 
 void TCustomSeries::DrawDepthPiece(int from, int to) {
-  const auto foot = [this](TPoint point, int index) {
-    const int base = Round(BasePosition(index));
-    return MainIsY() ? TPoint{point.X, base} : TPoint{base, point.Y};
-  };
   const TPoint a{ScreenXOfPoint(from), ScreenYOfPoint(from)};
   const TPoint b{ScreenXOfPoint(to), ScreenYOfPoint(to)};
-  if (!stairs_) return DrawDepthFaces(a, b, foot(a, from), foot(b, to), to);
+  if (!stairs_) return DrawDepthFaces(a, b, FootOf(from, a), FootOf(to, b), to);
   if (invertedStairs_) {
     const TPoint corner = MainIsY() ? TPoint{a.X, b.Y} : TPoint{b.X, a.Y};
-    DrawDepthFaces(a, corner, foot(a, from), foot(a, from), to);
-    DrawDepthFaces(corner, b, foot(corner, to), foot(b, to), to);
+    DrawDepthFaces(a, corner, FootOf(from, a), FootOf(from, a), to);
+    DrawDepthFaces(corner, b, FootOf(to, corner), FootOf(to, b), to);
   } else {
     const TPoint corner = MainIsY() ? TPoint{b.X, a.Y} : TPoint{a.X, b.Y};
-    DrawDepthFaces(a, corner, foot(a, from), foot(corner, from), to);
-    DrawDepthFaces(corner, b, foot(b, to), foot(b, to), to);
+    DrawDepthFaces(a, corner, FootOf(from, a), FootOf(from, corner), to);
+    DrawDepthFaces(corner, b, FootOf(to, b), FootOf(to, b), to);
   }
 }
 
@@ -66,14 +62,19 @@ void TCustomSeries::DrawDepthFaces(TPoint a, TPoint b, TPoint footA, TPoint foot
   const double depthSlope =
       chart->DepthWidth() == 0 ? 1 : std::abs(1.0 * chart->DepthHeight() / chart->DepthWidth());
   const bool isSteep = dark3D_ && (a.X == b.X || 1.0 * (a.Y - b.Y) / (b.X - a.X) > depthSlope);
-  canvas->AssignPen(LinePen());
+  // Around narrow pieces there would be nothing but outlines.
+  const bool isNarrow = std::abs(b.X - a.X) < kNarrowPiece && std::abs(b.Y - a.Y) < kNarrowPiece;
+  if (isNarrow)
+    canvas->ClearPen();
+  else
+    canvas->AssignPen(LinePen());
   chart->SetBrushCanvas(isSteep ? DarkenColor(face) : face, Brush(), face);
   canvas->DepthFaceBetween(a, b, StartZ(), EndZ());
   if (ribbonHeight_ > 0 && !drawArea_)
     canvas->PolygonWithZ(
         std::array{a, b, TPoint{b.X, b.Y + ribbonHeight_}, TPoint{a.X, a.Y + ribbonHeight_}},
         StartZ());
-  if (!drawArea_ || a == footA) return;
+  if (!drawArea_ || (a == footA && b == footB)) return;
 
   const bool isLast = index == lastVisible_ || !IsDrawn(index + 1);
   canvas->AssignPenColor(areaLinesPen_,
@@ -84,6 +85,7 @@ void TCustomSeries::DrawDepthFaces(TPoint a, TPoint b, TPoint footA, TPoint foot
   }
   chart->SetBrushCanvas(face, areaBrush_,
                         areaBrush_->Color() == clDefault ? SeriesColor() : areaBrush_->Color());
+  if (isNarrow) canvas->ClearPen();
   canvas->PolygonWithZ(front, StartZ());
   if (!LinePen()->IsDrawn()) return;
   canvas->AssignPen(LinePen());

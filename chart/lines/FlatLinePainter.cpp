@@ -253,6 +253,8 @@ void FlatLinePainter::FillArea(std::span<const Vertex> run) {
 }
 
 void FlatLinePainter::DrawUprights(std::span<const Vertex> run) {
+  const double width = std::abs(run.back().along - run.front().along);
+  if (width < kNarrowPiece * (static_cast<double>(run.size()) - 1)) return;
   for (std::size_t i = 0; i < run.size(); ++i) {
     if (!run[i].isPoint) continue;
     // Of several at one place the longest.

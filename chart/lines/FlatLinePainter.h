@@ -5,6 +5,8 @@
 #include "TCustomSeries.h"
 #include "TTeeCanvas3D.h"
 
+constexpr int kNarrowPiece = 4;  // pixels; lines around narrower ones would hide them
+
 // Draws a line or area series without depth. Neighbours of one look are drawn together: one
 // filling, one upper edge, and each upright once, so that dotted lines do not fall on each other.
 class FlatLinePainter {

@@ -4,7 +4,6 @@
 #include <cstdlib>
 
 #include "ChartGeometry.h"
-#include "Numbers.h"
 #include "TCustomAxisPanel.h"
 #include "TCustomSeries.h"
 
@@ -24,10 +23,8 @@ bool TCustomSeries::HitsPiece(int from, int to, TPoint mouse) {
                                       PointNearLine(mouse, corner, b, clickTolerance_)
                                 : PointNearLine(mouse, a, b, clickTolerance_);
   if (isOnLine || !drawArea_) return isOnLine;
-  const int baseA = Round(BasePosition(from));
-  const int baseB = Round(BasePosition(to));
-  const TPoint footA = MainIsY() ? TPoint{a.X, baseA} : TPoint{baseA, a.Y};
-  const TPoint footB = MainIsY() ? TPoint{b.X, baseB} : TPoint{baseB, b.Y};
+  const TPoint footA = FootOf(from, a);
+  const TPoint footB = FootOf(to, b);
   if (stairs_) return PointInPolygon(mouse, std::array{footA, a, corner, b, footB});
   return PointInPolygon(mouse, std::array{footA, a, b, footB});
 }

@@ -39,6 +39,12 @@ double TCustomSeries::BasePosition(int index) const {
   return isLowAtEnd ? std::min(position, end) : std::max(position, end);
 }
 
+TPoint TCustomSeries::FootOf(int index, TPoint point) const {
+  constexpr double kFarthest = 1 << 29;  // as far as points themselves
+  const int base = Round(std::clamp(BasePosition(index), -kFarthest, kFarthest));
+  return MainIsY() ? TPoint{point.X, base} : TPoint{base, point.Y};
+}
+
 int TCustomSeries::ScreenXOfPoint(int index) {
   return MainIsY() || !IsStacked() ? Inherited::ScreenXOfPoint(index)
                                    : ScreenXOfValue(StackedValue(index, PointX(index)));
@@ -76,14 +82,14 @@ SeriesMargins TCustomSeries::WidenMargins(SeriesMargins margins, bool isHorizont
 SeriesMargins TCustomSeries::HorizontalMargins() {
   SeriesMargins margins = WidenMargins(Inherited::HorizontalMargins(), true);
   if (!MainIsY() && Marks()->Visible())
-    margins.second = std::max(margins.second, Marks()->CalloutSpace());
+    margins.second = std::max(margins.second, Marks()->CalloutSpace() + Marks()->LineSize().cx);
   return margins;
 }
 
 SeriesMargins TCustomSeries::VerticalMargins() {
   SeriesMargins margins = WidenMargins(Inherited::VerticalMargins(), false);
   if (MainIsY() && Marks()->Visible())
-    margins.first = std::max(margins.first, Marks()->CalloutSpace());
+    margins.first = std::max(margins.first, Marks()->CalloutSpace() + Marks()->LineSize().cy);
   if (ribbonHeight_ > 0 && !drawArea_ && ParentChart()->View3D())
     margins.second = std::max(margins.second, ribbonHeight_);
   return margins;

@@ -117,6 +117,8 @@ class TCustomSeries : public TCustomLineSeries {
   // Where the area of a point ends, on the value axis.
   virtual double BasePosition(int index) const;
   double ValuePosition(int index) const;
+  // The foot of the area under a point, on the screen.
+  TPoint FootOf(int index, TPoint point) const;
   double HighestX() override { return MainIsY() ? Inherited::HighestX() : HighestMandatory(); }
   double HighestY() override { return MainIsY() ? HighestMandatory() : Inherited::HighestY(); }
   double LowestX() override { return MainIsY() ? Inherited::LowestX() : LowestMandatory(); }

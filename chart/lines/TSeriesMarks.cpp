@@ -317,6 +317,11 @@ TSize TSeriesMarks::SizeOf(TTeeCustomShape* shape, const std::string& text) {
           inner.cy + margins.Top + margins.Bottom + frame};
 }
 
+TSize TSeriesMarks::LineSize() {
+  Surface()->AssignFont(Font());
+  return SizeOf(this, "00");
+}
+
 TSeriesMarkPosition TSeriesMarks::PlaceBox(TPoint point, TSize size) {
   TSeriesMarkPosition position;
   position.ArrowStart = position.ArrowEnd = point;

@@ -1,0 +1,225 @@
+#include <functional>
+
+#include "ChartTest.h"
+#include "ReferencePicture.h"
+#include "TSeriesMarks.h"
+
+namespace {
+
+// Sheets of charts, to be looked at.
+class LooksTest : public ChartTest {
+ protected:
+  struct Look {
+    const char* name;
+    std::function<void(TChart*, TAreaSeries*)> apply;
+  };
+
+  TForm* MakeSheet(const std::vector<Look>& looks, bool view3D, int columns = 5, int width = 230,
+                   int height = 170) {
+    const int rows = (static_cast<int>(looks.size()) + columns - 1) / columns;
+    TForm* form = MakeForm(columns * width, rows * height);
+    for (std::size_t i = 0; i < looks.size(); ++i) {
+      const int column = static_cast<int>(i) % columns;
+      const int row = static_cast<int>(i) / columns;
+      TChart* chart = MakeChart(form, column * width, row * height, width, height);
+      chart->SetColor(clWhite);
+      chart->SetBevelOuter(bvNone);
+      chart->Border()->Show();
+      chart->SetView3D(view3D);
+      chart->Title()->Text()->Add(looks[i].name);
+      auto* series = AddSeries(chart, {20, 45, 30, 70, 55, 60, 25, 40});
+      looks[i].apply(chart, series);
+    }
+    Application()->ProcessMessages();
+    return form;
+  }
+  TAreaSeries* AddSecond(TChart* chart) {
+    return AddSeries(chart, {30, 10, 25, 15, 40, 20, 35, 30});
+  }
+
+  // A line instead of an area.
+  static void MakeLine(TAreaSeries* series) {
+    series->SetDrawArea(false);
+    series->SetConnectPoints(true);
+    series->LinePen()->SetWidth(2);
+  }
+
+  std::vector<Look> SeriesLooks() {
+    return {
+        {"Area", [](TChart*, TAreaSeries*) {}},
+        {"Stairs", [](TChart*, TAreaSeries* series) { series->SetStairs(true); }},
+        {"Inverted stairs",
+         [](TChart*, TAreaSeries* series) {
+           series->SetStairs(true);
+           series->SetInvertedStairs(true);
+         }},
+        {"Colours", [](TChart*, TAreaSeries* series) { series->SetColorEachPoint(true); }},
+        {"Hollow", [](TChart*, TAreaSeries* series) { series->SetAreaBrush(bsClear); }},
+        {"No lines",
+         [](TChart*, TAreaSeries* series) {
+           series->AreaLinesPen()->Hide();
+           series->LinePen()->Hide();
+         }},
+        {"Gradient",
+         [](TChart*, TAreaSeries* series) {
+           series->ApplyGalleryStyle(9);
+           series->Gradient()->SetEndColor(clSkyBlue);
+           series->AreaLinesPen()->Hide();
+         }},
+        {"Hatched", [](TChart*, TAreaSeries* series) { series->SetAreaBrush(bsBDiagonal); }},
+        {"Points",
+         [](TChart*, TAreaSeries* series) {
+           series->Pointer()->SetVisible(true);
+           series->Pointer()->SetStyle(psCircle);
+         }},
+        {"Marks",
+         [](TChart*, TAreaSeries* series) {
+           series->Marks()->SetVisible(true);
+           series->Marks()->SetDrawEvery(3);
+           series->Marks()->Callout()->SetLength(10);
+         }},
+        {"Stacked",
+         [this](TChart* chart, TAreaSeries* series) {
+           AddSecond(chart);
+           series->SetMultiArea(TMultiArea::maStacked);
+         }},
+        {"Stacked to 100 %",
+         [this](TChart* chart, TAreaSeries* series) {
+           AddSecond(chart);
+           series->SetMultiArea(TMultiArea::maStacked100);
+         }},
+        {"Two, half transparent",
+         [this](TChart* chart, TAreaSeries* series) { AddSecond(chart)->SetTransparency(50); }},
+        {"Null points", [](TChart*, TAreaSeries* series) { series->SetPointColor(4, clNone); }},
+        {"Origin 50",
+         [](TChart*, TAreaSeries* series) {
+           series->SetYOrigin(50);
+           series->SetUseYOrigin(true);
+         }},
+        {"Smooth", [](TChart*, TAreaSeries* series) { series->SetSmoothCurve(true); }},
+        {"Line", [](TChart*, TAreaSeries* series) { MakeLine(series); }},
+        {"Line with points",
+         [](TChart*, TAreaSeries* series) {
+           MakeLine(series);
+           series->Pointer()->SetVisible(true);
+           series->Pointer()->SetStyle(psDiamond);
+         }},
+        {"Outline and shadow",
+         [](TChart*, TAreaSeries* series) {
+           MakeLine(series);
+           series->OutlinePen()->Show();
+           series->SeriesShadow()->SetVisible(true);
+           series->SeriesShadow()->SetSize(4);
+         }},
+        {"Logarithmic, inverted",
+         [](TChart* chart, TAreaSeries* series) {
+           chart->LeftAxis()->SetLogarithmic(true);
+           chart->BottomAxis()->SetInverted(true);
+         }},
+    };
+  }
+};
+
+}  // namespace
+
+TEST_F(LooksTest, EverySeriesLookFlat) {
+  EXPECT_TRUE(MatchesPicture(Picture(MakeSheet(SeriesLooks(), false)), "chart/lines/flat.png"));
+}
+
+TEST_F(LooksTest, EverySeriesLookInDepth) {
+  EXPECT_TRUE(MatchesPicture(Picture(MakeSheet(SeriesLooks(), true)), "chart/lines/depth.png"));
+}
+
+TEST_F(LooksTest, EverySymbol) {
+  std::vector<Look> looks;
+  static constexpr const char* kNames[] = {
+      "psRectangle", "psCircle",  "psTriangle", "psDownTriangle", "psCross",         "psDiagCross",
+      "psStar",      "psDiamond", "psSmallDot", "psLeftTriangle", "psRightTriangle", "psHexagon"};
+  static constexpr TSeriesPointerStyle kStyles[] = {
+      psRectangle, psCircle,  psTriangle, psDownTriangle, psCross,         psDiagCross,
+      psStar,      psDiamond, psSmallDot, psLeftTriangle, psRightTriangle, psHexagon};
+  for (int i = 0; i < 12; ++i)
+    looks.push_back({kNames[i], [i](TChart*, TAreaSeries* series) {
+                       series->SetDrawArea(false);
+                       series->Pointer()->SetVisible(true);
+                       series->Pointer()->SetStyle(kStyles[i]);
+                       series->Pointer()->SetHorizSize(6);
+                       series->Pointer()->SetVertSize(6);
+                     }});
+  EXPECT_TRUE(
+      MatchesPicture(Picture(MakeSheet(looks, false, 6, 170, 120)), "chart/lines/symbols.png"));
+}
+
+TEST_F(LooksTest, AxesLegendsAndMarksOnEverySide) {
+  const auto withLegend = [](TLegendAlignment alignment) {
+    return [alignment](TChart* chart, TAreaSeries* series) {
+      chart->Legend()->Show();
+      chart->Legend()->SetAlignment(alignment);
+    };
+  };
+  const auto withAxes = [](int angle) {
+    return [angle](TChart* chart, TAreaSeries* series) {
+      series->SetHorizAxis(aBothHorizAxis);
+      series->SetVertAxis(aBothVertAxis);
+      const char* names[] = {"bottom", "top", "left", "right"};
+      for (std::size_t i = 0; i < 4; ++i) {
+        chart->Axes()[i]->Title()->SetCaption(names[i]);
+        chart->Axes()[i]->SetLabelsAngle(angle);
+      }
+    };
+  };
+  const auto withMarks = [](TSeriesMarksStyle style, int angle) {
+    return [style, angle](TChart*, TAreaSeries* series) {
+      series->SetPointLabel(3, "Astra");
+      series->Marks()->SetVisible(true);
+      series->Marks()->SetStyle(style);
+      series->Marks()->SetAngle(angle);
+      series->Marks()->SetDrawEvery(3);
+      series->Marks()->SetMultiLine(true);
+      series->Marks()->Callout()->SetLength(12);
+      series->Marks()->Callout()->Arrow()->SetColor(clGray);
+    };
+  };
+  const std::vector<Look> looks = {
+      {"Legend right", withLegend(laRight)},
+      {"Legend left", withLegend(laLeft)},
+      {"Legend at the top", withLegend(laTop)},
+      {"Legend at the bottom", withLegend(laBottom)},
+      {"Four axes", withAxes(0)},
+      {"Labels at 45", withAxes(45)},
+      {"Labels at 90", withAxes(90)},
+      {"Labels at 270", withAxes(270)},
+      {"Marks: values", withMarks(smsValue, 0)},
+      {"Marks: label and share", withMarks(smsLabelPercent, 0)},
+      {"Marks turned", withMarks(smsValue, 45)},
+      {"Marks: X and Y", withMarks(smsXY, 0)},
+      {"Alternating labels",
+       [](TChart* chart, TAreaSeries*) { chart->BottomAxis()->SetLabelsAlternate(true); }},
+      {"Ticks inside, minor grid",
+       [](TChart* chart, TAreaSeries* series) {
+         series->SetAreaBrush(bsClear);
+         for (TChartAxis* axis : {chart->LeftAxis(), chart->BottomAxis()}) {
+           axis->SetTickInnerLength(5);
+           axis->MinorGrid()->Show();
+           axis->MinorGrid()->SetColor(0xE8E8E8);
+         }
+       }},
+      {"Axis in the middle",
+       [](TChart* chart, TAreaSeries*) {
+         chart->LeftAxis()->SetPositionPercent(50);
+         chart->SetAxisBehind(false);
+       }},
+      {"A third axis",
+       [this](TChart* chart, TAreaSeries* series) {
+         auto* axis = static_cast<TChartAxis*>(chart->CustomAxes()->Add());
+         axis->SetStartPosition(50);
+         axis->SetPositionPercent(30);
+         chart->LeftAxis()->SetEndPosition(50);
+         AddSecond(chart)->SetCustomVertAxis(axis);
+       }},
+  };
+  EXPECT_TRUE(
+      MatchesPicture(Picture(MakeSheet(looks, false, 4, 280, 195)), "chart/lines/sides.png"));
+  EXPECT_TRUE(
+      MatchesPicture(Picture(MakeSheet(looks, true, 4, 280, 195)), "chart/lines/sides-depth.png"));
+}
