@@ -63,7 +63,8 @@ void TCustomSeries::DrawDepthFaces(TPoint a, TPoint b, TPoint footA, TPoint foot
       chart->DepthWidth() == 0 ? 1 : std::abs(1.0 * chart->DepthHeight() / chart->DepthWidth());
   const bool isSteep = dark3D_ && (a.X == b.X || 1.0 * (a.Y - b.Y) / (b.X - a.X) > depthSlope);
   // Around narrow pieces there would be nothing but outlines.
-  const bool isNarrow = std::abs(b.X - a.X) < kNarrowPiece && std::abs(b.Y - a.Y) < kNarrowPiece;
+  const int width = std::abs(MainIsY() ? b.X - a.X : b.Y - a.Y);
+  const bool isNarrow = !stairs_ && width < kNarrowPiece;
   if (isNarrow)
     canvas->ClearPen();
   else

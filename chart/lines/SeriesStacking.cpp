@@ -82,14 +82,14 @@ SeriesMargins TCustomSeries::WidenMargins(SeriesMargins margins, bool isHorizont
 SeriesMargins TCustomSeries::HorizontalMargins() {
   SeriesMargins margins = WidenMargins(Inherited::HorizontalMargins(), true);
   if (!MainIsY() && Marks()->Visible())
-    margins.second = std::max(margins.second, Marks()->CalloutSpace() + Marks()->LineSize().cx);
+    margins.second = std::max(margins.second, Marks()->CalloutSpace() + Marks()->UsualSize().cx);
   return margins;
 }
 
 SeriesMargins TCustomSeries::VerticalMargins() {
   SeriesMargins margins = WidenMargins(Inherited::VerticalMargins(), false);
   if (MainIsY() && Marks()->Visible())
-    margins.first = std::max(margins.first, Marks()->CalloutSpace() + Marks()->LineSize().cy);
+    margins.first = std::max(margins.first, Marks()->CalloutSpace() + Marks()->UsualSize().cy);
   if (ribbonHeight_ > 0 && !drawArea_ && ParentChart()->View3D())
     margins.second = std::max(margins.second, ribbonHeight_);
   return margins;

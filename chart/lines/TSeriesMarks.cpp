@@ -317,9 +317,10 @@ TSize TSeriesMarks::SizeOf(TTeeCustomShape* shape, const std::string& text) {
           inner.cy + margins.Top + margins.Bottom + frame};
 }
 
-TSize TSeriesMarks::LineSize() {
+TSize TSeriesMarks::UsualSize() {
+  if (series_->PointCount() == 0) return {};
   Surface()->AssignFont(Font());
-  return SizeOf(this, "00");
+  return SizeOf(this, series_->MarkText(0));
 }
 
 TSeriesMarkPosition TSeriesMarks::PlaceBox(TPoint point, TSize size) {

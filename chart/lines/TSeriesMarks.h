@@ -173,8 +173,8 @@ class TSeriesMarks : public TTeeCustomShape {
   // --- Drawing: called by the series ---
   // The size of a mark's box, in which the surface's font is the shape's.
   TSize SizeOf(TTeeCustomShape* shape, const std::string& text);
-  // Of a mark with a short text.
-  TSize LineSize();
+  // That of the first mark; most are alike.
+  TSize UsualSize();
   // Where the box of a mark goes without a callout: on its point.
   static TSeriesMarkPosition PlaceBox(TPoint point, TSize size);
   void ApplyCallout(TSeriesMarkPosition& position) const;

@@ -1,9 +1,11 @@
 #include "SpectrumForm.h"
 
-#include <cmath>
+#include <cstring>
 
 #include "FormText.h"
+#include "MeterMemory.h"
 #include "Published.h"
+#include "uDatabase.h"
 
 namespace {
 
@@ -89,11 +91,12 @@ void TSpectrumForm::Create(TComponent* owner) {
   ReadForm(kForm, this);
 }
 
-void TSpectrumForm::Plot(int start, int stop) {
+void TSpectrumForm::Plot(int position) {
+  const std::vector<std::uint8_t> memory = SampleMemory();
+  SpectrumRecord record;
+  std::memcpy(&record, &memory[MeterMemory::kSpectra + sizeof record * position], sizeof record);
+  const int start = record.startFrequency;
+  const int span = record.stopFrequency - start;
   Series1->Clear();
-  for (int i = 0; i < 96; ++i) {
-    const double carrier = std::pow(std::abs(std::sin(i * 0.33)), 0.35) * (i % 31 < 24 ? 1 : 0.2);
-    const int level = 70 + static_cast<int>(60 * carrier) + i * 7 % 5;
-    Series1->AddXY(start + (stop - start) * i / 96.0, level * 5 / 10.0);
-  }
+  for (int i = 0; i < 96; ++i) Series1->AddXY(start + span * i / 96.0, record.levels[i] * 5 / 10.0);
 }

@@ -12,6 +12,6 @@ class TSpectrumForm : public TForm {
 
   TChart* C_Spect = nullptr;
   TAreaSeries* Series1 = nullptr;
-  // Some satellite's transponders: 96 levels from 950 MHz on.
-  void Plot(int start = 950, int stop = 2150);
+  // What the emulated meter has measured.
+  void Plot(int position = 0);
 };

@@ -1,0 +1,83 @@
+#include "ChartUnits.h"
+#include "ControlUnits.h"
+#include "SpectrumForm.h"
+#include "TestDesktop.h"
+#include "WaitFor.h"
+
+namespace {
+
+// The spectrum chart on a real X server with a window manager, worked by a real mouse.
+class SpectrumOnX11Test : public testing::Test {
+ protected:
+  SpectrumOnX11Test() {
+    std::string error;
+    OpenDisplay(MakeX11Display(error));
+    units_ = std::make_unique<UnitRun>(
+        std::initializer_list<std::span<const Unit>>{ControlUnits(), ChartUnits()});
+    form = New<TSpectrumForm>(Application());
+    form->SetBounds(10, 40, 770, 500);
+    form->Plot();
+    form->Show();
+    chart = form->C_Spect;
+    EXPECT_TRUE(WaitFor([&] { return form->Active() && chart->PlotWidth() > 0; }));
+  }
+  ~SpectrumOnX11Test() override {
+    Free(form);
+    units_.reset();
+    CloseDisplay();
+  }
+
+  std::string MoveTo(double x, double y) {
+    const TRect& plot = chart->PlotRect();
+    const TPoint point = chart->ClientToScreen({plot.Left + static_cast<int>(x * plot.Width()),
+                                                plot.Top + static_cast<int>(y * plot.Height())});
+    return " mousemove " + std::to_string(point.X) + " " + std::to_string(point.Y);
+  }
+  // In several steps, as a hand does it.
+  void Drag(int button, double fromX, double fromY, double toX, double toY) {
+    const std::string key = std::to_string(button);
+    std::string command = "xdotool" + MoveTo(fromX, fromY) + " mousedown " + key;
+    for (int step = 1; step <= 5; ++step)
+      command += MoveTo(fromX + (toX - fromX) * step / 5, fromY + (toY - fromY) * step / 5);
+    Shell(command + " mouseup " + key);
+  }
+  double Low() { return chart->BottomAxis()->Minimum(); }
+  std::vector<std::uint32_t> Screen() {
+    desktop.Settle(*GetDisplay(), &HandleWaitingMessages);
+    const TPoint origin = chart->ClientToScreen({0, 0});
+    return desktop.Screenshot(Bounds(origin.X, origin.Y, chart->Width(), chart->Height()));
+  }
+
+  TestDesktop desktop;
+  TSpectrumForm* form = nullptr;
+  TChart* chart = nullptr;
+
+ private:
+  std::unique_ptr<UnitRun> units_;
+};
+
+TEST_F(SpectrumOnX11Test, IsZoomedPannedScrolledAndTakenBack) {
+  Shell("xdotool" + MoveTo(0.1, 0.9));
+  const auto whole = Screen();
+
+  Drag(1, 0.25, 0.2, 0.5, 0.8);
+  ASSERT_TRUE(WaitFor([&] { return chart->Zoomed; }));
+  const double zoomed = Low();
+  EXPECT_NEAR(zoomed, 950 + 1187.5 / 4, 5);
+  EXPECT_TRUE(Screen() != whole);
+
+  Drag(3, 0.5, 0.5, 0.8, 0.5);
+  ASSERT_TRUE(WaitFor([&] { return !chart->Panning()->Dragging && Low() < zoomed; }));
+  EXPECT_NEAR(Low(), zoomed - 0.3 * 1187.5 / 4, 5);
+
+  const double level = chart->LeftAxis()->Minimum();
+  Shell("xdotool click 4");
+  EXPECT_TRUE(WaitFor([&] { return chart->LeftAxis()->Minimum() > level; }));
+
+  Drag(1, 0.6, 0.3, 0.4, 0.7);
+  ASSERT_TRUE(WaitFor([&] { return !chart->Zoomed; }));
+  Shell("xdotool" + MoveTo(0.1, 0.9));
+  EXPECT_TRUE(Screen() == whole);
+}
+
+}  // namespace
