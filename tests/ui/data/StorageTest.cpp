@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <random>
+
 #include "StoredText.h"
 #include "TcxDataStorage.h"
 #include "ValueTypes.h"
@@ -50,6 +52,27 @@ class StorageTest : public testing::Test {
   Owned<TcxDataStorage> storage = MakeOwned<TcxDataStorage>();
   Definitions definitions;
 };
+
+TEST(GapListTest, HoldsWhatAVectorHolds) {
+  std::mt19937 random(1);
+  GapList<int> list;
+  std::vector<int> plain;
+  for (int step = 0; step < 5000; ++step) {
+    const std::size_t at = random() % (plain.size() + 1);
+    const std::size_t count = random() % 4;
+    if (random() % 2) {
+      list.Insert(at, count, step);
+      plain.insert(plain.begin() + static_cast<int>(at), count, step);
+    } else if (at + count <= plain.size()) {
+      list.Erase(at, count);
+      plain.erase(plain.begin() + static_cast<int>(at),
+                  plain.begin() + static_cast<int>(at + count));
+    }
+    ASSERT_EQ(list.Size(), plain.size());
+    for (std::size_t i = 0; i < plain.size(); ++i) ASSERT_EQ(list[i], plain[i]) << step;
+    if (step % 10 == 0) ASSERT_TRUE(std::ranges::equal(list.All(), plain)) << step;
+  }
+}
 
 TEST_F(StorageTest, KeepsAndComparesEveryType) {
   Fill();

@@ -6,19 +6,19 @@
 void TcxRecordMoves::Begin(int count) {
   if (!IsEmpty()) return;
   before_ = count;
-  origins_.resize(static_cast<std::size_t>(count));
-  std::iota(origins_.begin(), origins_.end(), 0);
+  std::vector<int> all(static_cast<std::size_t>(count));
+  std::iota(all.begin(), all.end(), 0);
+  origins_ = GapList(std::move(all));
 }
 
 void TcxRecordMoves::Insert(int record, int added, int count) {
   Begin(count);
-  origins_.insert(origins_.begin() + record, static_cast<std::size_t>(added), -1);
+  origins_.Insert(static_cast<std::size_t>(record), static_cast<std::size_t>(added), -1);
 }
 
 void TcxRecordMoves::Delete(int record, int removed, int count) {
   Begin(count);
-  const auto first = origins_.begin() + record;
-  origins_.erase(first, first + removed);
+  origins_.Erase(static_cast<std::size_t>(record), static_cast<std::size_t>(removed));
 }
 
 void TcxRecordMoves::Move(std::span<const int> places, int newCount, int count) {
@@ -26,13 +26,13 @@ void TcxRecordMoves::Move(std::span<const int> places, int newCount, int count) 
   std::vector<int> origins(static_cast<std::size_t>(newCount), -1);
   for (std::size_t i = 0; i < places.size(); ++i)
     if (places[i] >= 0) origins[static_cast<std::size_t>(places[i])] = origins_[i];
-  origins_ = std::move(origins);
+  origins_ = GapList(std::move(origins));
 }
 
 std::vector<int> TcxRecordMoves::Take() {
   std::vector<int> places(static_cast<std::size_t>(std::exchange(before_, -1)), -1);
-  for (std::size_t i = 0; i < origins_.size(); ++i)
+  for (std::size_t i = 0; i < origins_.Size(); ++i)
     if (origins_[i] >= 0) places[static_cast<std::size_t>(origins_[i])] = static_cast<int>(i);
-  origins_.clear();
+  origins_ = {};
   return places;
 }

@@ -3,6 +3,8 @@
 #include <span>
 #include <vector>
 
+#include "GapList.h"
+
 // Where records have gone since somebody last asked: many changes, one by one, are followed at
 // once.
 class TcxRecordMoves {
@@ -18,6 +20,6 @@ class TcxRecordMoves {
  private:
   void Begin(int count);
 
-  int before_ = -1;           // how many there were
-  std::vector<int> origins_;  // for each record the index that it had, -1 for a new one
+  int before_ = -1;       // how many there were
+  GapList<int> origins_;  // for each record the index that it had, -1 for a new one
 };

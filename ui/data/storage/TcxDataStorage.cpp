@@ -23,11 +23,10 @@ void TcxDataStorage::RemoveDefinition(TcxValueDef* definition) {
 }
 
 const TcxDataStorage::Slot& TcxDataStorage::SlotAt(int record) const {
-  const auto& list = record < 0 ? internal_ : records_;
   const auto index = static_cast<std::size_t>(record < 0 ? -1 - record : record);
-  if (index >= list.size())
+  if (index >= (record < 0 ? internal_.size() : records_.Size()))
     throw EListError("List index out of bounds (" + std::to_string(record) + ")");
-  return list[index];
+  return record < 0 ? internal_[index] : records_[index];
 }
 
 TcxDataStorage::Slot TcxDataStorage::TakeSlot() {
@@ -40,7 +39,7 @@ TcxDataStorage::Slot TcxDataStorage::TakeSlot() {
     // By half. When many records wait for theirs, the last step takes just what they need: a
     // storage that is filled after it was sized has no slack.
     const std::size_t grown = slotCount_ + slotCount_ / 2 + 16;
-    const std::size_t needed = records_.size() + internal_.size();
+    const std::size_t needed = records_.Size() + internal_.size();
     const bool manyWait = needed > slotCount_ + slotCount_ / 4;
     const std::size_t capacity = manyWait && needed <= grown + grown / 4 ? needed : grown;
     for (const auto& definition : definitions_) definition->Resize(capacity);
@@ -57,10 +56,11 @@ TcxDataStorage::Slot TcxDataStorage::NeedSlot(int record) {
 }
 
 void TcxDataStorage::GiveSlotBack(Slot& slot) {
-  if (slot == kNoSlot) return;
-  for (const auto& definition : definitions_) definition->Clear(slot);
-  freeSlots_.push_back(slot);
-  slot = kNoSlot;
+  // First of all: freeing an object may have it look at the records.
+  const Slot taken = std::exchange(slot, kNoSlot);
+  if (taken == kNoSlot) return;
+  for (const auto& definition : definitions_) definition->Clear(taken);
+  freeSlots_.push_back(taken);
 }
 
 int TcxDataStorage::AppendRecord() {
@@ -71,43 +71,49 @@ int TcxDataStorage::AppendRecord() {
 void TcxDataStorage::InsertEmptyRecord(int index) {
   if (index < 0 || index > RecordCount())
     throw EListError("List index out of bounds (" + std::to_string(index) + ")");
-  records_.insert(records_.begin() + index, kNoSlot);
-  if (keepsRecordIds_) ids_.insert(ids_.begin() + index, nextId_++);
+  records_.Insert(static_cast<std::size_t>(index), 1, kNoSlot);
+  if (keepsRecordIds_) ids_.Insert(static_cast<std::size_t>(index), 1, nextId_++);
 }
 
 void TcxDataStorage::DeleteRecord(int record) {
   GiveSlotBack(SlotAt(record));
   if (record < 0) return;
-  records_.erase(records_.begin() + record);
-  if (keepsRecordIds_) ids_.erase(ids_.begin() + record);
-  if (records_.empty()) nextId_ = 1;
+  records_.Erase(static_cast<std::size_t>(record), 1);
+  if (keepsRecordIds_) ids_.Erase(static_cast<std::size_t>(record), 1);
+  if (records_.Size() == 0) nextId_ = 1;
 }
 
 void TcxDataStorage::SetRecordCount(int count) {
   count = std::max(count, 0);
-  for (std::size_t i = static_cast<std::size_t>(count); i < records_.size(); ++i)
+  for (std::size_t i = static_cast<std::size_t>(count); i < records_.Size(); ++i)
     GiveSlotBack(records_[i]);
-  records_.resize(static_cast<std::size_t>(count), kNoSlot);
+  records_.Resize(static_cast<std::size_t>(count), kNoSlot);
   if (count == 0) nextId_ = 1;
   if (!keepsRecordIds_) return;
-  ids_.resize(std::min(ids_.size(), records_.size()));
-  while (ids_.size() < records_.size()) ids_.push_back(nextId_++);
+  const std::size_t kept = std::min(ids_.Size(), records_.Size());
+  ids_.Resize(records_.Size(), 0);
+  for (std::size_t i = kept; i < ids_.Size(); ++i) ids_[i] = nextId_++;
 }
 
 void TcxDataStorage::MoveRecords(std::span<const int> places, int count) {
   std::vector<Slot> records(static_cast<std::size_t>(count), kNoSlot);
   std::vector<int> ids(keepsRecordIds_ ? records.size() : 0);
-  for (std::size_t i = 0; i < records_.size(); ++i) {
+  for (std::size_t i = 0; i < records_.Size(); ++i) {
     const int place = i < places.size() ? places[i] : -1;
     if (place < 0) continue;
     records[static_cast<std::size_t>(place)] = std::exchange(records_[i], kNoSlot);
     if (keepsRecordIds_) ids[static_cast<std::size_t>(place)] = ids_[i];
   }
-  records_.swap(records);
-  ids_.swap(ids);
-  for (int& id : ids_)
+  for (int& id : ids)
     if (id == 0) id = nextId_++;
-  for (Slot& slot : records) GiveSlotBack(slot);  // frees objects, which may look at the records
+  ids_ = GapList(std::move(ids));
+  ReplaceSlots(std::move(records));
+}
+
+// Freeing objects may have them look at the records, so the new ones are there first.
+void TcxDataStorage::ReplaceSlots(std::vector<Slot> slots) {
+  GapList<Slot> old = std::exchange(records_, GapList(std::move(slots)));
+  for (std::size_t i = 0; i < old.Size(); ++i) GiveSlotBack(old[i]);
 }
 
 int TcxDataStorage::AddInternalRecord() {
@@ -171,13 +177,15 @@ void TcxDataStorage::SetKeepsRecordIds(bool value) {
   if (keepsRecordIds_ == value) return;
   const int count = RecordCount();
   SetRecordCount(0);
-  ids_.clear();
+  ids_ = {};
   keepsRecordIds_ = value;
   SetRecordCount(count);
 }
 
 int TcxDataStorage::GetRecordId(int record) const {
-  return keepsRecordIds_ && record >= 0 ? ids_.at(static_cast<std::size_t>(record)) : 0;
+  if (!keepsRecordIds_ || record < 0) return 0;
+  SlotAt(record);  // checks the index
+  return ids_[static_cast<std::size_t>(record)];
 }
 
 void TcxDataStorage::WriteRecord(int record, TStream* stream, Definitions definitions) const {
@@ -218,11 +226,10 @@ void TcxDataStorage::ReadRecords(int count, TStream* stream, Definitions definit
     for (Slot& slot : records) GiveSlotBack(slot);
     throw;
   }
-  records_.swap(records);
-  for (Slot& slot : records) GiveSlotBack(slot);
+  ReplaceSlots(std::move(records));
   if (!keepsRecordIds_) return;
-  ids_ = std::move(ids);
-  for (const int id : ids_) nextId_ = std::max(nextId_, id + 1);
-  for (int& id : ids_)
+  for (const int id : ids) nextId_ = std::max(nextId_, id + 1);
+  for (int& id : ids)
     if (id == 0) id = nextId_++;
+  ids_ = GapList(std::move(ids));
 }

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "Event.h"
+#include "GapList.h"
 #include "TcxValueDef.h"
 
 // The records of a data controller, by columns (TcxValueDef). Record indexes 0 and up are the
@@ -21,7 +22,7 @@ class TcxDataStorage : public TObject {
   TcxValueDef* AddDefinition(TcxValueTypeClass valueType, bool keepsText);
   void RemoveDefinition(TcxValueDef* definition);
 
-  int RecordCount() const { return static_cast<int>(records_.size()); }
+  int RecordCount() const { return static_cast<int>(records_.Size()); }
   void SetRecordCount(int count);
   int AppendRecord();
   void InsertEmptyRecord(int index);
@@ -55,7 +56,7 @@ class TcxDataStorage : public TObject {
   // For passes over many records: the slot of each, and whether it has one.
   using Slot = TcxValueDef::Slot;
   static constexpr Slot kNoSlot = static_cast<Slot>(-1);
-  std::span<const Slot> Slots() const { return records_; }
+  std::span<const Slot> Slots() const { return records_.All(); }
 
  protected:
   void Destroy() override;
@@ -66,11 +67,12 @@ class TcxDataStorage : public TObject {
   Slot NeedSlot(int record);
   Slot TakeSlot();
   void GiveSlotBack(Slot& slot);
+  void ReplaceSlots(std::vector<Slot> slots);
   void ReadRecord(Slot& slot, int& id, TdxStream* stream, Definitions definitions);
 
   std::vector<std::unique_ptr<TcxValueDef>> definitions_;
-  std::vector<Slot> records_;
-  std::vector<int> ids_;  // beside records_, while they are kept
+  GapList<Slot> records_;
+  GapList<int> ids_;  // beside records_, while they are kept
   std::vector<Slot> internal_;
   std::vector<Slot> freeSlots_;
   std::size_t slotCount_ = 0;     // ever used
