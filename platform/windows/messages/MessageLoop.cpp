@@ -38,9 +38,33 @@ class MoveLimit {
   int moves_ = 0;
 } moveLimit;
 
+// Asking the desktop for news takes as long as painting a small control, so between paints it is
+// done at most once a millisecond.
+class NewsReader {
+ public:
+  // False when it is put off.
+  bool Read() {
+    DisplayDevice* const display = GetDisplay();
+    if (!display) return true;
+    const std::int64_t now = EventLoop::Instance().Now();
+    if (std::exchange(painting_, false) && now == readAt_) return false;
+    readAt_ = now;
+    display->Dispatch();
+    return true;
+  }
+  void PaintIsTaken() { painting_ = true; }
+
+ private:
+  std::int64_t readAt_ = 0;
+  bool painting_ = false;
+} newsReader;
+
 // What is painted goes to the screen once nothing more is to be painted.
 bool TakePaintOrPresent(TMsg& message, const MessageFilter& filter) {
-  if (TakePaint(message, filter)) return true;
+  if (TakePaint(message, filter)) {
+    newsReader.PaintIsTaken();
+    return true;
+  }
   if (!filter.IsOpen()) return false;
   moveLimit.AllIsPainted();
   PresentAll();
@@ -52,7 +76,7 @@ bool TakePaintOrPresent(TMsg& message, const MessageFilter& filter) {
 Step Next(TMsg& message, const MessageFilter& filter, bool remove) {
   EventLoop& loop = EventLoop::Instance();
   const bool all = filter.IsOpen();
-  if (DisplayDevice* display = GetDisplay()) display->Dispatch();
+  const bool hasRead = newsReader.Read();
   bool worked = all && loop.RunFiles();
   worked |= all && loop.RunPosted();
 
@@ -71,6 +95,7 @@ Step Next(TMsg& message, const MessageFilter& filter, bool remove) {
   // Input that became no message of its own may have posted some.
   if (PostedMessages::Instance().Take(message, filter, remove)) return Step::Taken;
   if (TakePaintOrPresent(message, filter)) return Step::Taken;
+  if (!hasRead) return Step::Worked;
   if (filter.Accepts(WM_TIMER)) {
     if (TakeTimer(message, filter.window, remove)) return Step::Taken;
     worked |= (all || remove) && loop.RunTimer();

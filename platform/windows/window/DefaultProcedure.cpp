@@ -8,6 +8,7 @@
 #include "Messages.h"
 #include "Surface.h"
 #include "Text.h"
+#include "VisibleArea.h"
 #include "WindowPainting.h"
 
 namespace {
@@ -182,6 +183,7 @@ LRESULT DefaultResult(GuiWindow& window, const TMessage& message) {
       return 0;
     case WM_SETREDRAW:
       window.redrawOff = message.WParam == 0;
+      ArrangementChanged();
       return 0;
     case WM_WINDOWPOSCHANGING:
       if (window.Has(WS_THICKFRAME) && lParam)

@@ -8,6 +8,7 @@
 #include "Rearrangement.h"
 #include "Surface.h"
 #include "Text.h"
+#include "VisibleArea.h"
 #include "WindowDC.h"
 
 namespace {
@@ -81,6 +82,7 @@ void UpdateSurface(GuiWindow& window) {
   const TRect frame =
       HasDesktopFrame(window) ? display->FrameWidths(window.surface->Id()) : TRect();
   window.surface->SetArea(Without(window.rect, frame));
+  ArrangementChanged();
   if (isNew && window.shape) TellShape(window);
 }
 
@@ -108,6 +110,7 @@ void ReleaseSurface(GuiWindow& window) {
   if (!window.surface) return;
   CloseWindowDCs(*window.surface);
   window.surface.reset();
+  ArrangementChanged();
 }
 
 void DeviceHasMoved(GuiWindow& window, const TRect& client) {
@@ -121,6 +124,7 @@ void DeviceHasMoved(GuiWindow& window, const TRect& client) {
   // The display's pixels have their new size already.
   Rearrangement change(window);
   window.surface->AreaChanged(client);
+  ArrangementChanged();
   const TRect old = window.rect;
   window.MoveTo(rect);
   UpdateClient(window);

@@ -12,6 +12,7 @@
 #include "Regions.h"
 #include "Stacking.h"
 #include "Surface.h"
+#include "VisibleArea.h"
 
 namespace {
 
@@ -66,6 +67,7 @@ void Apply(GuiWindow& window, TWindowPos& pos) {
   if (!(pos.Flags & SWP_NOZORDER)) StackAfter(window, pos.InsertAfter);
   if (pos.Flags & SWP_SHOWWINDOW) window.style |= WS_VISIBLE;
   if (pos.Flags & SWP_HIDEWINDOW) window.style &= ~WS_VISIBLE;
+  ArrangementChanged();
   if (window.IsTopLevel()) {
     const bool show = pos.Flags & SWP_SHOWWINDOW;
     if (show)
@@ -118,6 +120,7 @@ void UpdateClient(GuiWindow& window) {
   client.Right = std::max(client.Left, client.Right);
   client.Bottom = std::max(client.Top, client.Bottom);
   window.client = client;
+  ArrangementChanged();
 }
 
 bool SetWindowPos(HWND handle, HWND insertAfter, int x, int y, int width, int height,
@@ -214,6 +217,7 @@ bool SetWindowRgn(HWND handle, HRGN region, bool redraw) {
     window->shape = *pixels;
   else
     window->shape.reset();
+  ArrangementChanged();
   DeleteObject(region);
   if (window->surface) TellShape(*window);
   if (redraw) change.End();

@@ -8,6 +8,7 @@
 #include "Rearrangement.h"
 #include "Stacking.h"
 #include "Surface.h"
+#include "VisibleArea.h"
 
 namespace {
 
@@ -50,6 +51,7 @@ void SetWindowStyle(HWND handle, std::uint32_t style) {
   if (!window) return;
   // Visibility has its own calls, which keep the pixels right.
   window->style = (style & ~WS_VISIBLE) | (window->style & WS_VISIBLE);
+  ArrangementChanged();
   if (window->surface) UpdateSurface(*window);
 }
 
@@ -57,6 +59,7 @@ void SetWindowExStyle(HWND handle, std::uint32_t style) {
   GuiWindow* window = WindowOf(handle);
   if (!window) return;
   window->exStyle = style;
+  ArrangementChanged();
   if (window->surface) UpdateSurface(*window);
 }
 

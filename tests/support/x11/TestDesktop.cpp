@@ -11,6 +11,7 @@
 #include <cstdio>
 #include <stdexcept>
 
+#include "Keys.h"
 #include "Text.h"
 
 ChildProcess::ChildProcess(const std::vector<std::string>& command, int keptFile) {
@@ -105,7 +106,7 @@ void TestDesktop::Settle(DisplayDevice& device, const std::function<bool()>& han
   // What is handled may lead to more, by way of the manager.
   for (int quiet = 0; quiet < 3; ++quiet) {
     if (manager_.IsRunning()) AskManager();
-    device.MousePosition();  // answered when everything before it has been sent
+    device.IsKeyDown(VK_SHIFT);  // answered when everything before it has been sent
     if (handle()) quiet = 0;
   }
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Surface.h"
+#include "VisibleArea.h"
 
 namespace {
 
@@ -42,11 +43,13 @@ void GuiWindow::MoveTo(const TRect& newRect) {
   if (map) map->Remove(this, rect);
   rect = newRect;
   if (map) map->Add(this, rect);
+  ArrangementChanged();
 }
 
 void GuiWindow::OrderChanged() {
   placesAreKnown_ = false;
   paintedChildren = 0;
+  ArrangementChanged();
 }
 
 std::vector<GuiWindow*> GuiWindow::ChildrenIn(const TRect& area) const {

@@ -32,6 +32,22 @@ TRect ClientScreenRect(const GuiWindow& window) {
   return Bounds(origin.X, origin.Y, window.client.Width(), window.client.Height());
 }
 
+struct {
+  const GuiWindow* window = nullptr;
+  PixelRegion area;
+} latest;
+
+PixelRegion FindPaintableArea(const GuiWindow& window) {
+  PixelRegion area = VisibleArea(window);
+  if (!window.Has(WS_CLIPCHILDREN)) return area;
+  PixelRegion frame = area;
+  frame.Subtract(ClientScreenRect(window));
+  area.Intersect(ClientScreenRect(window));
+  SubtractChildren(area, window, nullptr);
+  area.Unite(frame);
+  return area;
+}
+
 }  // namespace
 
 PixelRegion Outline(const GuiWindow& window) {
@@ -61,15 +77,15 @@ PixelRegion VisibleArea(const GuiWindow& window) {
   return area;
 }
 
+void ArrangementChanged() {
+  latest.window = nullptr;
+}
+
 PixelRegion PaintableArea(const GuiWindow& window, bool clientOnly) {
-  const PixelRegion all = VisibleArea(window);
-  PixelRegion area = all;
-  area.Intersect(ClientScreenRect(window));
-  if (window.Has(WS_CLIPCHILDREN)) SubtractChildren(area, window, nullptr);
-  if (clientOnly) return area;
-  PixelRegion frame = all;
-  frame.Subtract(ClientScreenRect(window));
-  area.Unite(frame);
+  // Who begins to paint asks for what has just told that there is something to paint.
+  if (latest.window != &window) latest = {&window, FindPaintableArea(window)};
+  PixelRegion area = latest.area;
+  if (clientOnly) area.Intersect(ClientScreenRect(window));
   return area;
 }
 

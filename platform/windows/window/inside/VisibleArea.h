@@ -12,6 +12,9 @@ PixelRegion VisibleArea(const GuiWindow& window);
 // are safe from it (WS_CLIPCHILDREN).
 PixelRegion PaintableArea(const GuiWindow& window, bool clientOnly);
 
+// Forgets what was found; called by everything that moves, shows, shapes or restacks windows.
+void ArrangementChanged();
+
 // Whether windows below or above draw into the same pixels, because one lets the other show
 // through.
 bool SharesPixels(const GuiWindow& window);

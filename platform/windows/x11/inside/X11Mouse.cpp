@@ -47,6 +47,7 @@ void X11Mouse::WindowHidden(::Window window) {
   if (captured_ == window) captured_ = 0;
   if (hovered_ == window) hovered_ = 0;
   if (grabbed_ == window) grabbed_ = 0;  // the server ends that one by itself
+  position_.reset();
   UpdateGrab();
 }
 
@@ -68,6 +69,7 @@ void X11Mouse::UpdateGrab() {
   if (wanted == grabbed_ && (isCapture == grabIsCapture_ || !wanted)) return;
   if (!wanted) {
     XUngrabPointer(display, CurrentTime);
+    position_.reset();
     grabbed_ = 0;
     grabIsCapture_ = false;
     return;
@@ -80,10 +82,11 @@ void X11Mouse::UpdateGrab() {
 }
 
 TPoint X11Mouse::Position() {
-  return connection_.QueryPointer(connection_.Root()).screen;
+  return position_ ? *position_ : connection_.QueryPointer(connection_.Root()).screen;
 }
 
 void X11Mouse::Handle(XEvent& event, const X11Window& window, DeviceEvents& events) {
+  position_.reset();
   switch (event.type) {
     case ButtonPress:
     case ButtonRelease:
@@ -106,6 +109,7 @@ void X11Mouse::Button(const XButtonEvent& event, const X11Window& window, Device
   DeviceMouse report;
   report.window = Target(window, event.x, event.y);
   report.screen = {event.x_root, event.y_root};
+  position_ = report.screen;
   report.modifiers = keyboard_.ModifiersOf(event.state);
   report.time = static_cast<std::uint32_t>(event.time);
   report.button = ButtonOf(event.button);
@@ -133,6 +137,7 @@ void X11Mouse::Move(XMotionEvent event, const X11Window& window, DeviceEvents& e
   DeviceMouse report;
   report.window = Target(window, event.x, event.y);
   report.screen = {event.x_root, event.y_root};
+  position_ = report.screen;
   report.modifiers = keyboard_.ModifiersOf(event.state);
   report.time = static_cast<std::uint32_t>(event.time);
   if (report.window && !captured_) hovered_ = report.window;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "X11Keyboard.h"
@@ -14,6 +15,7 @@ class X11Mouse {
 
   void Grab(::Window window);
   void Release();
+  // As the latest event told it, while each movement is one.
   TPoint Position();
   // Whether the window, while shown, hears presses outside.
   void SetMenu(::Window window, bool isMenu);
@@ -42,5 +44,6 @@ class X11Mouse {
   ::Window grabbed_ = 0;  // what the server has granted
   bool grabIsCapture_ = false;
   ::Window hovered_ = 0;  // where it was outside of captures
+  std::optional<TPoint> position_;
   bool isUnsettled_ = false;
 };

@@ -74,14 +74,14 @@ TEST_F(X11Test, CursorsAreNamedOrDrawn) {
   log.Settle();
   const auto arrow = CursorOf(desktop->Connection().Get());
   device->SetCursor(main, DeviceCursor::Cross, nullptr);
-  device->MousePosition();
+  device->IsKeyDown(VK_SHIFT);  // answered when everything before it is done
   EXPECT_NE(CursorOf(desktop->Connection().Get()), arrow);
   // Half transparent red, with the hot spot at a pixel of its own.
   std::vector<std::uint32_t> pixels(12 * 8, 0);
   pixels[3 * 12 + 2] = 0x80FF0000;
   const DeviceCursorPicture picture = {{pixels.data(), 12, 8, 12}, {2, 3}};
   device->SetCursor(main, DeviceCursor::Picture, &picture);
-  device->MousePosition();
+  device->IsKeyDown(VK_SHIFT);  // answered when everything before it is done
   EXPECT_EQ(CursorOf(desktop->Connection().Get()), std::pair(TSize{12, 8}, 0x80800000u));
 }
 
@@ -138,8 +138,24 @@ TEST(X11RemoteTest, PixelsAreSentAndConverted) {
   std::fill_n(pixels.pixels, 50 * pixels.stride, 0xFFF80410);
   const TRect part = Bounds(20, 20, 1, 1);
   device->Present(window, {&part, 1});
-  device->MousePosition();  // answered when everything before it is done
+  device->IsKeyDown(VK_SHIFT);  // answered when everything before it is done
   EXPECT_EQ(remote.Screenshot(Bounds(30, 30, 1, 1))[0], 0xF822u);
+}
+
+TEST(X11DensityTest, ADesktopAt200PercentShowsWindowsEnlarged) {
+  TestDesktop fine;
+  ::Display* const display = fine.Connection().Get();
+  const std::string settings = "Xft.dpi:\t192\n";
+  XChangeProperty(display, fine.Connection().Root(), XA_RESOURCE_MANAGER, XA_STRING, 8,
+                  PropModeReplace, reinterpret_cast<const unsigned char*>(settings.data()),
+                  static_cast<int>(settings.size()));
+  XSync(display, 0);
+  const std::unique_ptr<DisplayDevice> device = OpenDisplay();
+  EventLog log(*device);
+  EXPECT_EQ(device->Monitors()[0].bounds, Bounds(0, 0, 400, 300));
+  const DeviceWindow window = device->MakeWindow({}, Bounds(50, 60, 100, 40));
+  device->Show(window, true);
+  EXPECT_EQ(fine.PlaceOf(window), Bounds(100, 120, 200, 80));
 }
 
 void LoseTheServer() {
