@@ -2,10 +2,26 @@
 
 #include "ClassRegistry.h"
 #include "NavigatorStrings.h"
+#include "TabStrings.h"
 #include "TcxButton.h"
+#include "TcxCustomTabControl.h"
 #include "TcxNavigatorButton.h"
+#include "TcxPCButtonedPainter.h"
+#include "TcxPCPaintersFactory.h"
+#include "TcxPCTabsPainter.h"
 
 std::span<const Resource> UiControlAssets();
+
+namespace {
+
+// The order decides which style goes with a look-and-feel: the last one that fits.
+const std::initializer_list<TcxPCPainterClass>& TabPainters() {
+  static const std::initializer_list<TcxPCPainterClass> painters{
+      TcxPCTabsPainter::Class(), TcxPCButtonsPainter::Class(), TcxPCFlatButtonsPainter::Class()};
+  return painters;
+}
+
+}  // namespace
 
 std::span<const Unit> UiControlUnits() {
   static constexpr Unit units[] = {
@@ -13,6 +29,16 @@ std::span<const Unit> UiControlUnits() {
        [] { UnRegisterClass(TcxButton::Class()); }},
       STRINGS_UNIT("cxNavigatorConsts", "Navigator strings", NAVIGATOR_STRINGS),
       {"cxNavigator", [] { RegisterResources(UiControlAssets()); }, &FreeNavigatorImages},
+      STRINGS_UNIT("cxPCConsts", "Page control strings", TAB_STRINGS),
+      {"cxPCPainters",
+       [] {
+         for (const TcxPCPainterClass painter : TabPainters()) RegisterPainterClass(painter);
+       },
+       [] {
+         for (const TcxPCPainterClass painter : TabPainters()) UnregisterPainterClass(painter);
+       }},
+      {"cxPC", [] { RegisterClass(TcxTabControl::Class()); },
+       [] { UnRegisterClass(TcxTabControl::Class()); }},
   };
   return units;
 }

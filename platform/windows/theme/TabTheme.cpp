@@ -25,7 +25,8 @@ void DrawTab(ThemePainter& painter, const TRect& rect, int state) {
 
 // The first tab stands over the square corner.
 void DrawPane(ThemePainter& painter, const TRect& rect, int state) {
-  painter.Box(rect, Tones::kBorder, kPage, {0, 4, 4, 4});
+  const auto round = [state](int corner) { return state == corner ? 0 : 4; };
+  painter.Box(rect, Tones::kBorder, kPage, {round(1), round(2), round(3), round(4)});
 }
 
 constexpr ThemePart kParts[] = {

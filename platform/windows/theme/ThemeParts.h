@@ -77,7 +77,7 @@ enum TabPart : int {
   TABP_TOPTABITEM = 5,
   TABP_TOPTABITEMLEFTEDGE = 6,
   TABP_TOPTABITEMRIGHTEDGE = 7,
-  TABP_PANE = 9,
+  TABP_PANE = 9,  // its square corner, under the first tab: 1 to 4 clockwise from the top left
 };
 
 enum ToolBarPart : int {

@@ -1,0 +1,77 @@
+#include "ReferencePicture.h"
+#include "TBitmap.h"
+#include "TImageList.h"
+#include "TabsFixture.h"
+#include "TcxPCPaintersFactory.h"
+
+namespace {
+
+class TabStylesTest : public TabsFixture {};
+
+// Each style on all four sides; the tabs: plain, open, disabled, coloured.
+TEST_F(TabStylesTest, OnAllSides) {
+  constexpr int kWidth = 214, kHeight = 172;
+  const int count = PCPaintersFactory()->Count();
+  form->SetClientWidth(8 + 4 * kWidth);
+  form->SetClientHeight(8 + (count + 1) * kHeight);
+  form->Font()->SetName("Calibri");
+  form->Font()->SetHeight(-13);
+  for (int style = 0; style <= count; ++style)
+    for (const TcxTabPosition side : {tpTop, tpBottom, tpLeft, tpRight}) {
+      TcxTabControl* tabs = Make({"&First", "Second", "Third"}, kWidth - 8, kHeight - 8);
+      tabs->SetBounds(8 + side * kWidth, 8 + style * kHeight, kWidth - 8, kHeight - 8);
+      tabs->LookAndFeel()->SetNativeStyle(style == 0);
+      tabs->SetStyle(style == 0 ? 1 : PCPaintersFactory()->PainterClass(style - 1)->GetStyleID());
+      tabs->SetTabPosition(side);
+      tabs->SetTabIndex(1);
+      tabs->Tabs()->Tabs(2)->SetEnabled(false);
+    }
+  EXPECT_TRUE(MatchesPicture(Picture(form), "ui/controls/tabs/styles.png"));
+}
+
+// Rows, images, turned tabs, buttons beside them.
+TEST_F(TabStylesTest, Arrangements) {
+  constexpr int kWidth = 214, kHeight = 160;
+  form->SetClientWidth(8 + 4 * kWidth);
+  form->SetClientHeight(8 + 5 * kHeight);
+  form->Font()->SetName("Calibri");
+  form->Font()->SetHeight(-13);
+  auto* images = New<TImageList>(form);
+  const auto square = MakeOwned<TBitmap>();
+  square->SetSize(16, 16);
+  for (const TColor color : {clTeal, clMaroon}) {
+    square->Canvas()->Brush()->SetColor(color);
+    square->Canvas()->FillRect({0, 0, 16, 16});
+    images->Add(square.get(), nullptr);
+  }
+  using Setting = void (*)(TcxTabControl * tabs);
+  constexpr Setting settings[] = {
+      [](TcxTabControl* tabs) {
+        tabs->SetOptions(tabs->Options() + TcxPCOptions{pcoCloseButton, pcoGoDialog});
+      },
+      [](TcxTabControl* tabs) { tabs->SetMultiLine(true); },
+      [](TcxTabControl* tabs) {
+        tabs->SetMultiLine(true);
+        tabs->SetScrollOpposite(true);
+      },
+      [](TcxTabControl* tabs) { tabs->SetRotate(true); },
+      [](TcxTabControl* tabs) {
+        tabs->SetOptions(tabs->Options() + TcxPCOptions{pcoTopToBottomText});
+      },
+  };
+  int row = 0;
+  for (const Setting set : settings) {
+    for (const TcxTabPosition side : {tpTop, tpBottom, tpLeft, tpRight}) {
+      TcxTabControl* tabs = Make({"&First", "Second", "Third", "The fourth", "Fifth"});
+      tabs->SetImages(images);
+      tabs->SetBounds(8 + side * kWidth, 8 + row * kHeight, kWidth - 8, kHeight - 8);
+      tabs->SetTabPosition(side);
+      set(tabs);
+      tabs->SetTabIndex(1);
+    }
+    ++row;
+  }
+  EXPECT_TRUE(MatchesPicture(Picture(form), "ui/controls/tabs/arrangements.png"));
+}
+
+}  // namespace

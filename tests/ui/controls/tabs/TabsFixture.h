@@ -1,0 +1,50 @@
+#pragma once
+
+#include "ControlsTest.h"
+#include "FoundationTest.h"
+#include "TcxCustomTabControl.h"
+#include "TcxPCCustomPainter.h"
+#include "UiControlUnits.h"
+
+class TabsFixture : public FoundationTest<ControlsTest> {
+ protected:
+  void SetUp() override {
+    FoundationTest::SetUp();
+    controls_.emplace(std::initializer_list<std::span<const Unit>>{UiControlUnits()});
+    form = MakeForm(500, 300);
+  }
+  void TearDown() override {
+    Application()->DestroyComponents();
+    controls_.reset();
+    FoundationTest::TearDown();
+  }
+  TcxTabControl* Make(std::initializer_list<const char*> captions, int width = 300,
+                      int height = 120) {
+    auto* tabs = New<TcxTabControl>(form);
+    tabs->SetBounds(10, 10, width, height);
+    tabs->SetParent(form);
+    tabs->LookAndFeel()->SetNativeStyle(true);
+    for (const char* caption : captions) tabs->Tabs()->Add(caption);
+    Application()->ProcessMessages();
+    return tabs;
+  }
+  TcxTabControl* MakeMany(int count, int width = 300) {
+    TcxTabControl* tabs = Make({}, width);
+    for (int i = 1; i <= count; ++i) tabs->Tabs()->Add("Tab " + std::to_string(i));
+    Application()->ProcessMessages();
+    return tabs;
+  }
+  void ClickTab(TcxCustomTabControl* tabs, int i) {
+    const TRect tab = tabs->VisibleTabBounds(i);
+    ClickAt(tabs, (tab.Left + tab.Right) / 2, (tab.Top + tab.Bottom) / 2);
+  }
+  void ClickButton(TcxCustomTabControl* tabs, TcxPCNavigatorButton button) {
+    const TRect r = tabs->Painter()->GetNavigatorButtonBounds(button);
+    ClickAt(tabs, (r.Left + r.Right) / 2, (r.Top + r.Bottom) / 2);
+  }
+
+  TForm* form = nullptr;
+
+ private:
+  std::optional<UnitRun> controls_;
+};

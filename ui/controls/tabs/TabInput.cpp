@@ -1,0 +1,399 @@
+#include "ContainerWindows.h"
+#include "Guards.h"
+#include "Input.h"
+#include "PendingMessages.h"
+#include "Store.h"
+#include "TCustomForm.h"
+#include "TcxCustomTabControl.h"
+#include "TcxPCCustomPainter.h"
+#include "TcxPCGoDialog.h"
+#include "TcxTimer.h"
+#include "WindowRoutines.h"
+
+// Mouse and keys of a tab control. Any handler on the way may free it or change its tabs.
+
+void TcxCustomTabControl::Dispatch(TMessage& message) {
+  const ObjectLink alive(this);
+  switch (message.Msg) {
+    case CM_DIALOGKEY: {
+      // What lies on the page comes first.
+      Inherited::Dispatch(message);
+      const TCustomForm* form = alive ? GetParentForm(this) : nullptr;
+      if (message.Result != 0 || !form || !ContainsControl(form->ActiveControl())) return;
+      if (HandleNavigationKey(static_cast<std::uint16_t>(message.WParam), KeyboardShiftState()))
+        message.Result = 1;
+      return;
+    }
+    case CM_DIALOGCHAR:
+      if (SelectTabByAccelerator(static_cast<char>(message.WParam))) {
+        message.Result = 1;
+        return;
+      }
+      if (alive) Inherited::Dispatch(message);
+      return;
+    case CM_WANTSPECIALKEY:
+      // Enter opens the marked tab instead of clicking the form's button.
+      if (message.WParam == VK_RETURN && focusedTab_ >= 0) message.Result = 1;
+      return;
+    case CM_ENABLEDCHANGED:
+      Inherited::Dispatch(message);
+      if (alive) CancelMouseOperations();
+      if (alive) Invalidate();
+      return;
+    case CM_PARENTCOLORCHANGED:
+      Inherited::Dispatch(message);
+      if (alive) Invalidate();
+      return;
+    default:
+      Inherited::Dispatch(message);
+  }
+}
+
+// --- What is where ---
+
+TcxCustomTabControl::Hit TcxCustomTabControl::HitAt(TPoint point) const {
+  Hit hit;
+  for (const TcxPCNavigatorButton button : {nbTopLeft, nbBottomRight, nbGoDialog, nbClose})
+    if (navigatorButtons_.Has(button) &&
+        PtInRect(painter_->GetNavigatorButtonBounds(button), point))
+      hit.button = button;
+  if (!hit.button) hit.tab = TabAt(point);
+  return hit;
+}
+
+bool TcxCustomTabControl::IsButtonEnabled(TcxPCNavigatorButton button) const {
+  if (!navigatorButtons_.Has(button)) return false;
+  const bool isLastShown =
+      lastShownTab_ == VisibleCount() - 1 && (allTabsShown_ || lastShownTab_ == firstShownTab_);
+  switch (button) {
+    case nbTopLeft:
+      return IsReversed() ? !isLastShown : firstShownTab_ > 0;
+    case nbBottomRight:
+      return IsReversed() ? firstShownTab_ > 0 : !isLastShown;
+    case nbClose:
+      return tabIndex_ >= 0;
+    default:
+      return true;
+  }
+}
+
+TcxPCNavigatorButtonState TcxCustomTabControl::NavigatorButtonState(
+    TcxPCNavigatorButton button) const {
+  if (!IsButtonEnabled(button)) return nbsDisabled;
+  if (pressedButton_ == button) return nbsPressed;
+  return hotButton_ == button ? nbsHot : nbsNormal;
+}
+
+// --- Marks ---
+
+void TcxCustomTabControl::SetTabMark(int& mark, int i) {
+  if (mark == i) return;
+  const int former = std::exchange(mark, i);
+  RepaintTab(former);
+  RepaintTab(i);
+}
+
+void TcxCustomTabControl::SetFocusedTab(int i) {
+  SetTabMark(focusedTab_, tabs_->VisibleTabs().Has(i) ? i : -1);
+  if (multiLine_ || focusedTab_ < 0) return;
+  BringIntoView(focusedTab_);
+  PlaceAgain();
+}
+
+void TcxCustomTabControl::PutPressedButton(std::optional<TcxPCNavigatorButton> value) {
+  if (pressedButton_) InvalidateControlRect(painter_->GetNavigatorButtonBounds(*pressedButton_));
+  pressedButton_ = value;
+  if (value) InvalidateControlRect(painter_->GetNavigatorButtonBounds(*value));
+}
+
+void TcxCustomTabControl::PutHotButton(std::optional<TcxPCNavigatorButton> value) {
+  if (hotButton_ == value) return;
+  if (hotButton_) InvalidateControlRect(painter_->GetNavigatorButtonBounds(*hotButton_));
+  hotButton_ = value;
+  if (value) InvalidateControlRect(painter_->GetNavigatorButtonBounds(*value));
+}
+
+void TcxCustomTabControl::RefreshHotTracking() {
+  if (IsIn(csLoading) || IsDesigning() || IsDestroying() || !HandleAllocated() || goDialogShowing_)
+    return;
+  Hit hot;
+  if (Enabled() && !hideTabs_ && IsControlUnderMouseInActiveApp(this)) {
+    hot = HitAt(ScreenToClient(GetMouseCursorPosition()));
+    const bool isPressed = GetKeyState(VK_LBUTTON) < 0;
+    if (isPressed || (hot.button && !IsButtonEnabled(*hot.button))) hot.button.reset();
+    const bool shows = hotTrack_ || painter_->IsHotTrackVisible();
+    if (!shows || (hot.tab >= 0 && !VisibleTab(hot.tab)->Enabled()) ||
+        (isPressed && painter_->IsButtonStyle()))
+      hot.tab = -1;
+  }
+  PutHotButton(hot.button);
+  SetTabMark(hotTab_, hot.tab);
+}
+
+void TcxCustomTabControl::FocusChanged() {
+  const ObjectLink alive(this);
+  Inherited::FocusChanged();
+  if (!alive) return;
+  RepaintTab(mainTab_);
+  RepaintTab(focusedTab_);
+}
+
+bool TcxCustomTabControl::NeedsFocusOnClickAt(int x, int y) {
+  return NeedsFocusOnClick() && !hideTabs_ && mainTab_ >= 0 && TabAt({x, y}) == mainTab_;
+}
+
+void TcxCustomTabControl::GetTabOrderList(std::vector<TWinControl*>& list) {
+  Inherited::GetTabOrderList(list);
+  if (!focusable_) std::erase(list, this);
+}
+
+// --- Mouse ---
+
+void TcxCustomTabControl::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
+  const ObjectLink alive(this);
+  const bool menuJustClosed = std::exchange(goDialogJustClosed_, false);
+  Inherited::MouseDown(button, shift, x, y);
+  if (!alive || button != mbLeft || hideTabs_) return;
+  RefreshHotTracking();
+  const Hit hit = HitAt({x, y});
+  if (hit.button) {
+    if (IsButtonEnabled(*hit.button) && !(hit.button == nbGoDialog && menuJustClosed))
+      PressButton(*hit.button);
+    return;
+  }
+  downTab_ = hit.tab;
+  if (hit.tab < 0 || !VisibleTab(hit.tab)->Enabled()) return;
+  if (painter_->IsButtonStyle())
+    SetTabMark(pressedTab_, hit.tab);
+  else
+    Select(hit.tab, shift.Has(ssCtrl));
+}
+
+void TcxCustomTabControl::MouseMove(TShiftState shift, int x, int y) {
+  const ObjectLink alive(this);
+  Inherited::MouseMove(shift, x, y);
+  if (!alive || hideTabs_ || goDialogShowing_) return;
+  const Hit hit = HitAt({x, y});
+  if (pressedButton_ && hit.button != pressedButton_) {
+    StopScrolling();
+    PutPressedButton({});
+  }
+  if (hit.tab != pressedTab_) SetTabMark(pressedTab_, -1);
+  RefreshHotTracking();
+}
+
+void TcxCustomTabControl::MouseLeave(TControl* control) {
+  const ObjectLink alive(this);
+  Inherited::MouseLeave(control);
+  if (alive) RefreshHotTracking();
+}
+
+void TcxCustomTabControl::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
+  const ObjectLink alive(this);
+  Inherited::MouseUp(button, shift, x, y);
+  if (!alive || button != mbLeft || hideTabs_ || goDialogShowing_) return;
+  const Hit hit = HitAt({x, y});
+  const int down = std::exchange(downTab_, -1);
+  if (hit.button) return ReleaseButton(*hit.button);
+  const int pressed = pressedTab_;
+  SetTabMark(pressedTab_, -1);
+  if (hit.tab >= 0 && hit.tab == pressed && VisibleTab(hit.tab)->Enabled())
+    Select(hit.tab, shift.Has(ssCtrl));
+  if (!alive) return;
+  RefreshHotTracking();
+  if (hit.tab >= 0 && hit.tab == down) TabClick(hit.tab, shift);
+}
+
+void TcxCustomTabControl::CancelMouseOperations() {
+  const ObjectLink alive(this);
+  Inherited::CancelMouseOperations();
+  if (!alive) return;
+  StopScrolling();
+  if (!goDialogShowing_) PutPressedButton({});
+  SetTabMark(pressedTab_, -1);
+  downTab_ = -1;
+}
+
+void TcxCustomTabControl::Select(int i, bool withCtrl) {
+  TcxTab* tab = VisibleTab(i);
+  if (!withCtrl || !multiSelect_ || !painter_->AllowMultiSelection())
+    SetTabIndex(tab->Index());
+  else if (tab->Index() == tabIndex_)
+    SetTabIndex(-1);
+  else
+    tab->SetSelected(!tab->Selected());
+}
+
+// --- The buttons beside the tabs ---
+
+void TcxCustomTabControl::PressButton(TcxPCNavigatorButton button) {
+  PutPressedButton(button);
+  if (button != nbTopLeft && button != nbBottomRight) return;
+  const ObjectLink alive(this);
+  ScrollByArrow(button);
+  if (!alive || pressedButton_ != button) return;
+  if (!scrollTimer_) {
+    scrollTimer_ = New<TcxTimer>(nullptr);
+    scrollTimer_->SetOnTimer(TNotifyEvent::Of<&TcxCustomTabControl::RepeatScrolling>(this));
+  }
+  scrollTimer_->SetInterval(300);
+  scrollTimer_->SetEnabled(true);
+}
+
+void TcxCustomTabControl::ReleaseButton(TcxPCNavigatorButton button) {
+  StopScrolling();
+  if (pressedButton_ != button) return RefreshHotTracking();
+  if (button == nbGoDialog) return ShowGoDialog();
+  PutPressedButton({});
+  const ObjectLink alive(this);
+  RefreshHotTracking();
+  if (button != nbClose || tabIndex_ < 0) return;
+  const ObjectLink tab(tabs_->Tabs(tabIndex_));
+  // Another tab than the one that was asked for stays.
+  if (DoCanClose() && alive && tab && tab->Index() == tabIndex_) CloseActiveTab();
+}
+
+void TcxCustomTabControl::ScrollByArrow(TcxPCNavigatorButton button) {
+  if (!IsButtonEnabled(button)) return;
+  firstShownTab_ += (button == nbBottomRight) != IsReversed() ? 1 : -1;
+  PlaceAgain();
+}
+
+void TcxCustomTabControl::ScrollBy(int count) {
+  const ObjectLink alive(this);
+  for (int i = 0; alive && i < std::abs(count); ++i)
+    ScrollByArrow((count > 0) != IsReversed() ? nbBottomRight : nbTopLeft);
+}
+
+void TcxCustomTabControl::RepeatScrolling(TObject*) {
+  if (!pressedButton_) return StopScrolling();
+  scrollTimer_->SetInterval(150);
+  ScrollByArrow(*pressedButton_);
+}
+
+void TcxCustomTabControl::StopScrolling() {
+  if (scrollTimer_) scrollTimer_->SetEnabled(false);
+}
+
+bool TcxCustomTabControl::WheelScrolls(TPoint mousePos, int count) {
+  if (multiLine_ || hideTabs_ || FirstPaintedTab() > LastPaintedTab()) return false;
+  const TPoint point = ScreenToClient(mousePos);
+  const TRect row = TabBounds(FirstPaintedTab());
+  const bool isOverRow = IsVertical() ? point.X >= row.Left && point.X < row.Right
+                                      : point.Y >= row.Top && point.Y < row.Bottom;
+  if (isOverRow) ScrollBy(count);
+  return isOverRow;
+}
+
+bool TcxCustomTabControl::DoMouseWheelDown(TShiftState shift, TPoint mousePos) {
+  const ObjectLink alive(this);
+  return Inherited::DoMouseWheelDown(shift, mousePos) || !alive || WheelScrolls(mousePos, 1);
+}
+
+bool TcxCustomTabControl::DoMouseWheelUp(TShiftState shift, TPoint mousePos) {
+  const ObjectLink alive(this);
+  return Inherited::DoMouseWheelUp(shift, mousePos) || !alive || WheelScrolls(mousePos, -1);
+}
+
+// --- The menu of tabs ---
+
+void TcxCustomTabControl::ShowGoDialog() {
+  const ObjectLink alive(this);
+  goDialogShowing_ = true;
+  Finally([&] { goDialog_->ShowTabs(this, options_.Has(pcoSort)); },
+          [&] {
+            if (alive) GoDialogClosed();
+          });
+}
+
+void TcxCustomTabControl::GoDialogClosed() {
+  // The press that has closed the menu comes next.
+  goDialogJustClosed_ = HasPendingMessage(WindowHandle(), WM_LBUTTONDOWN) ||
+                        HasPendingMessage(WindowHandle(), WM_LBUTTONDBLCLK);
+  goDialogShowing_ = false;
+  PutPressedButton({});
+  RefreshHotTracking();
+}
+
+void TcxCustomTabControl::SelectTabFromGoDialog(int index) {
+  const ObjectLink alive(this);
+  SetTabIndex(index);
+  if (alive) RefreshHotTracking();
+}
+
+// --- Keys ---
+
+void TcxCustomTabControl::KeyDown(std::uint16_t& key, TShiftState shift) {
+  const ObjectLink alive(this);
+  Inherited::KeyDown(key, shift);
+  if (alive && key != 0 && HandleNavigationKey(key, shift)) key = 0;
+}
+
+bool TcxCustomTabControl::SelectTabByAccelerator(char character) {
+  if (hideTabs_ || !CanFocus()) return false;
+  for (int i = 0; i < tabs_->Count(); ++i) {
+    if (!IsAccel(character, tabs_->Tabs(i)->Caption()) || !CanSelectTab(i)) continue;
+    SetTabIndex(i);
+    return true;
+  }
+  return false;
+}
+
+// The next tab that can be opened; -1 when there is none.
+int TcxCustomTabControl::NextTab(int from, bool forward, bool wrap) {
+  const int count = VisibleCount();
+  int i = from;
+  for (int steps = 0; steps < count; ++steps) {
+    i += forward ? 1 : -1;
+    if (i < 0 || i >= count) {
+      if (!wrap) return -1;
+      i = forward ? 0 : count - 1;
+    }
+    if (CanSelectTab(VisibleTab(i)->Index())) return i;
+  }
+  return -1;
+}
+
+bool TcxCustomTabControl::HandleNavigationKey(std::uint16_t key, TShiftState shift) {
+  if (hideTabs_ || VisibleCount() == 0) return false;
+  const bool switches = key == VK_TAB && shift.Has(ssCtrl);
+  if (shift.Has(ssAlt) || (!switches && !Focused())) return false;
+  const bool isReversed = IsReversed();
+  const int from = focusedTab_ >= 0 ? focusedTab_ : mainTab_;
+  int to = -1;
+  switch (key) {
+    case VK_TAB: {
+      if (!switches) return false;
+      const bool forward = !shift.Has(ssShift);
+      to = NextTab(from < 0 && !forward ? VisibleCount() : from, forward, true);
+      break;
+    }
+    case VK_LEFT:
+    case VK_UP:
+    case VK_RIGHT:
+    case VK_DOWN: {
+      const bool forward = (key == VK_RIGHT || key == VK_DOWN) != isReversed;
+      to = NextTab(from < 0 && !forward ? VisibleCount() : from, forward, false);
+      break;
+    }
+    case VK_HOME:
+    case VK_END: {
+      const bool forward = (key == VK_HOME) != isReversed;
+      to = NextTab(forward ? -1 : VisibleCount(), forward, false);
+      break;
+    }
+    case VK_RETURN:
+    case VK_SPACE:
+      if (focusedTab_ < 0) return false;
+      SetTabIndex(VisibleTab(focusedTab_)->Index());
+      return true;
+    default:
+      return false;
+  }
+  if (to < 0) return true;
+  if (painter_->IsButtonStyle() && !switches)
+    SetFocusedTab(to);
+  else if (to != mainTab_)
+    SetTabIndex(VisibleTab(to)->Index());
+  return true;
+}

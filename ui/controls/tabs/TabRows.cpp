@@ -1,0 +1,364 @@
+#include "Guards.h"
+#include "RowBalance.h"
+#include "TcxCustomTabControl.h"
+#include "TcxPCCustomPainter.h"
+#include "cxGeometry.h"
+
+// How tabs are laid out. Measuring asks handlers, which may change or free anything, so it comes
+// first; what follows only reckons.
+
+void TcxCustomTabControl::RequestLayout() {
+  if (!painter_ || IsIn(csLoading) || IsDestroying()) return;
+  layoutAgain_ = true;
+  if (isLayingOut_) return;
+  const MessageScope scope;
+  {
+    const ScopedValue running(isLayingOut_, true);
+    // A handler that never lets it be is left alone.
+    for (int pass = 0; layoutAgain_ && pass < 3; ++pass)
+      if (!MeasureTabs()) return;
+  }
+  PlaceAgain();
+}
+
+// False when a handler has freed the control.
+bool TcxCustomTabControl::MeasureTabs() {
+  layoutAgain_ = false;
+  rowHeight_ = painter_->CalculateRowHeight();
+  if (IsDying()) return false;
+  painter_->LayoutChanged();
+  for (int i = 0; i < VisibleCount(); ++i) {
+    const ObjectLink tab(VisibleTab(i));
+    const TcxTab::Measures measures = Measure(tab.Get());
+    if (IsDying()) return false;
+    if (tab) tab->measures_ = measures;
+  }
+  if (maxRotatedTabWidth_ > 0)
+    maxRotatedTabWidth_ = std::max(maxRotatedTabWidth_, painter_->GetTabMinWidth(nullptr));
+  return true;
+}
+
+TcxTab::Measures TcxCustomTabControl::Measure(TcxTab* tab) {
+  const int text = painter_->MeasureTabText(tab);
+  if (IsDying()) return {};
+  const int length = painter_->CalculateTabLength(tab, text);
+  if (IsDying()) return {};
+  return {length, painter_->GetTabMinWidth(tab), text};
+}
+
+// After a change that leaves the tabs as large as they were.
+void TcxCustomTabControl::PlaceAgain() {
+  if (!painter_ || IsIn(csLoading) || IsDestroying() || isLayingOut_) return;
+  const MessageScope scope;
+  const TRect former = GetDisplayRect();
+  PlaceTabs();
+  if (GetDisplayRect() != former || ControlCount() > 0) Realign();
+  if (IsDying()) return;
+  Invalidate();
+  RefreshHotTracking();
+}
+
+void TcxCustomTabControl::PlaceTabs() {
+  const int count = VisibleCount();
+  tabsAreaBounds_ = oppositeTabsAreaBounds_ = {};
+  rowCount_ = tabsAreaRowCount_ = 0;
+  firstShownTab_ = std::clamp(firstShownTab_, 0, std::max(count - 1, 0));
+  lastShownTab_ = -1;
+  tabIndex_ = std::min(tabIndex_, tabs_->Count() - 1);
+  UpdateMainTab();
+  for (int* mark : {&hotTab_, &pressedTab_, &downTab_, &focusedTab_})
+    if (*mark >= count) *mark = -1;
+  for (int i = 0; i < count; ++i) {
+    TcxTab* tab = VisibleTab(i);
+    tab->length_ = tab->measures_.length;
+    tab->row_ = 0;
+  }
+  if (!CalculateTabsArea(true) || count == 0) return;
+  multiLine_ ? PlaceRows() : PlaceSingleRow();
+  if (lastShownTab_ < 0) return;  // no room
+  if (rotate_) MeasureRotated();
+  CalculateAreas();
+  if (hotButton_ && !navigatorButtons_.Has(*hotButton_)) hotButton_.reset();
+  if (pressedButton_ && !IsButtonEnabled(*pressedButton_)) {
+    pressedButton_.reset();
+    StopScrolling();
+  }
+}
+
+void TcxCustomTabControl::UpdateMainTab() {
+  mainTab_ =
+      tabIndex_ < 0 ? -1 : std::min(tabs_->VisibleTabs().PlaceOf(tabIndex_), VisibleCount() - 1);
+}
+
+// False without room for any tab.
+bool TcxCustomTabControl::CalculateTabsArea(bool allFit) {
+  navigatorButtons_ = {};
+  if (!multiLine_ && VisibleCount() > 0) {
+    const bool hasArrows = !allFit && !options_.Has(pcoNoArrows);
+    navigatorButtons_.Put(nbClose, options_.Has(pcoCloseButton));
+    navigatorButtons_.Put(nbTopLeft, hasArrows);
+    navigatorButtons_.Put(nbBottomRight, hasArrows);
+    navigatorButtons_.Put(nbGoDialog, options_.Has(pcoGoDialog) &&
+                                          (!allFit || options_.Has(pcoAlwaysShowGoDialogButton)));
+  }
+  area_ = painter_->CalculateTabsArea(navigatorButtons_);
+  return area_.RowLength() >= 1;
+}
+
+int TcxCustomTabControl::TabSpacing() const {
+  return painter_->GetTabsSpacing().tabs;
+}
+int TcxCustomTabControl::RowSpacing() const {
+  return painter_->GetTabsSpacing().rows;
+}
+
+// Vertical captions that read upwards have the first tab at the bottom.
+bool TcxCustomTabControl::IsReversed() const {
+  const bool readsDown = options_.Has(pcoTopToBottomText);
+  return IsVertical() ? !rotate_ && !readsDown : rotate_ && readsDown;
+}
+
+int TcxCustomTabControl::RowLengthOf(int first, int last) const {
+  int length = (last - first) * TabSpacing();
+  for (int i = first; i <= last; ++i) length += LengthOf(VisibleTab(i));
+  return length;
+}
+
+// Puts tabs one after the other until the row is full, or all of them.
+void TcxCustomTabControl::PlaceRow(int first, int last, bool all) {
+  const int room = area_.RowLength();
+  const int spacing = TabSpacing();
+  const bool isReversed = IsReversed();
+  int start = 0, end = 0;
+  for (int i = first; i <= last && (all || i == first || start < room); ++i) {
+    TcxTab* tab = VisibleTab(i);
+    end = start + LengthOf(tab);
+    tab->start_ = isReversed ? area_.RowBounds.Right - end : area_.RowBounds.Left + start;
+    lastShownTab_ = i;
+    start = end + spacing;
+  }
+  allTabsShown_ = end <= room && lastShownTab_ == VisibleCount() - 1;
+}
+
+void TcxCustomTabControl::PlaceSingleRow() {
+  const int last = VisibleCount() - 1;
+  rowCount_ = 1;
+  tabsAreaRowCount_ = tabPosition_ == tpTop || tabPosition_ == tpLeft ? 1 : 0;
+  const bool showsMain = std::exchange(showMainTab_, false);
+  PlaceRow(0, last, true);
+  if (allTabsShown_) {
+    firstShownTab_ = 0;
+    return;
+  }
+  if (!CalculateTabsArea(false)) {
+    rowCount_ = tabsAreaRowCount_ = 0;
+    lastShownTab_ = -1;
+    return;
+  }
+  if (showsMain && mainTab_ >= 0) BringIntoView(mainTab_);
+  // No room stays empty at the end.
+  while (firstShownTab_ > 0 && RowLengthOf(firstShownTab_ - 1, last) <= area_.RowLength())
+    --firstShownTab_;
+  PlaceRow(firstShownTab_, last, false);
+}
+
+void TcxCustomTabControl::BringIntoView(int i) {
+  if (i < firstShownTab_) firstShownTab_ = i;
+  while (firstShownTab_ < i && RowLengthOf(firstShownTab_, i) > area_.RowLength()) ++firstShownTab_;
+}
+
+void TcxCustomTabControl::PlaceRows() {
+  const int room = area_.RowLength();
+  const int spacing = TabSpacing();
+  const int count = VisibleCount();
+  std::vector<int> lengths;
+  for (int i = 0; i < count; ++i) lengths.push_back(LengthOf(VisibleTab(i)));
+
+  std::vector<TabRow> rows;     // those that are done
+  std::vector<TabRow> stretch;  // of tabs that can still move among them
+  const auto finishStretch = [&] {
+    if (!(rotate_ && raggedRight_)) stretch = BalanceRows(stretch, lengths, spacing, room);
+    rows.insert(rows.end(), stretch.begin(), stretch.end());
+    stretch.clear();
+  };
+  int used = 0;
+  for (int i = 0; i < count; ++i) {
+    const int length = lengths[static_cast<std::size_t>(i)];
+    if (length >= room) {
+      // It has a row for itself, and is cut if it can be.
+      finishStretch();
+      TcxTab* tab = VisibleTab(i);
+      if (!rotate_ && tab->measures_.minLength < room) tab->length_ = room;
+      rows.push_back({i, i});
+      continue;
+    }
+    if (stretch.empty() || used + length > room) {
+      stretch.push_back({i, i - 1});
+      used = 0;
+    }
+    stretch.back().last = i;
+    used += length + spacing;
+  }
+  finishStretch();
+
+  rowCount_ = static_cast<int>(rows.size());
+  for (int n = 0; n < rowCount_; ++n) {
+    const TabRow row = rows[static_cast<std::size_t>(n)];
+    if (rowCount_ > 1 && !rotate_ && !raggedRight_) StretchRow(row.first, row.last);
+    PlaceRow(row.first, row.last, true);
+    for (int i = row.first; i <= row.last; ++i) VisibleTab(i)->row_ = n;
+  }
+  firstShownTab_ = 0;
+  showMainTab_ = false;
+  OrderRows();
+}
+
+void TcxCustomTabControl::StretchRow(int first, int last) {
+  const int free = area_.RowLength() - RowLengthOf(first, last);
+  if (free <= 0) return;
+  int sum = 0;
+  for (int i = first; i <= last; ++i) sum += VisibleTab(i)->length_;
+  int rest = free;
+  for (int i = first; i <= last; ++i) {
+    TcxTab* tab = VisibleTab(i);
+    const int share =
+        i == last || sum == 0 ? rest : static_cast<int>(std::int64_t{tab->length_} * free / sum);
+    tab->length_ += share;
+    rest -= share;
+  }
+}
+
+// Which row comes where.
+void TcxCustomTabControl::OrderRows() {
+  const bool readsDown = options_.Has(pcoTopToBottomText);
+  const bool isFar = tabPosition_ == tpBottom || tabPosition_ == tpRight;
+  const bool isReversed =
+      IsVertical() ? (!rotate_ && readsDown) != isFar : (rotate_ && !readsDown) != isFar;
+  const int count = VisibleCount();
+  for (int i = 0; isReversed && i < count; ++i) {
+    TcxTab* tab = VisibleTab(i);
+    tab->row_ = rowCount_ - 1 - tab->row_;
+  }
+  tabsAreaRowCount_ = rowCount_;
+  if (mainTab_ >= 0 && scrollOpposite_) {
+    tabsAreaRowCount_ = VisibleTab(mainTab_)->row_ + 1;
+  } else if (mainTab_ >= 0 && painter_->MovesSelectedRowToPage()) {
+    const int shift = rowCount_ - 1 - VisibleTab(mainTab_)->row_;
+    for (int i = 0; i < count; ++i) {
+      TcxTab* tab = VisibleTab(i);
+      tab->row_ = (tab->row_ + shift) % rowCount_;
+    }
+  }
+  if (!isFar) return;
+  for (int i = 0; i < count; ++i) {
+    TcxTab* tab = VisibleTab(i);
+    tab->row_ = rowCount_ - 1 - tab->row_;
+  }
+  tabsAreaRowCount_ = rowCount_ - tabsAreaRowCount_;
+}
+
+// Turned tabs are as wide as the widest one.
+void TcxCustomTabControl::MeasureRotated() {
+  const bool all = multiLine_ || options_.Has(pcoFixedTabWidthWhenRotated);
+  rotatedTextWidth_ = rotatedThickness_ = 0;
+  for (int i = all ? 0 : firstShownTab_; i <= (all ? VisibleCount() - 1 : lastShownTab_); ++i) {
+    const TcxTab::Measures& measures = VisibleTab(i)->measures_;
+    if (measures.length <= rotatedThickness_) continue;
+    rotatedThickness_ = measures.length;
+    rotatedTextWidth_ = measures.textWidth;
+  }
+  if (maxRotatedTabWidth_ > 0) rotatedThickness_ = std::min(rotatedThickness_, maxRotatedTabWidth_);
+}
+
+int TcxCustomTabControl::RowThickness() const {
+  return rotate_ ? rotatedThickness_ : rowHeight_;
+}
+
+void TcxCustomTabControl::CalculateAreas() {
+  const TRect& bounds = area_.Bounds;
+  const TRect& rows = area_.RowBounds;
+  const int spacing = RowSpacing();
+  const int step = RowThickness() + spacing;
+  const int near = tabsAreaRowCount_, far = rowCount_ - near;
+  tabsAreaBounds_ = oppositeTabsAreaBounds_ = bounds;
+  tabsAreaBounds_.Bottom =
+      near == 0 ? bounds.Top
+                : std::min(bounds.Bottom, rows.Top + near * step + area_.FirstRowShift - spacing);
+  oppositeTabsAreaBounds_.Top =
+      far == 0 ? bounds.Bottom
+               : std::max(bounds.Top, rows.Bottom + spacing + area_.LastRowShift - far * step);
+  if (near == 0 || far == 0) return;
+  // The rows beside the page's own side come first.
+  if (tabPosition_ == tpTop || tabPosition_ == tpLeft)
+    oppositeTabsAreaBounds_.Top =
+        std::min(bounds.Bottom,
+                 std::max(oppositeTabsAreaBounds_.Top, tabsAreaBounds_.Bottom + area_.RowSpacing));
+  else
+    tabsAreaBounds_.Bottom =
+        std::max(bounds.Top,
+                 std::min(tabsAreaBounds_.Bottom, oppositeTabsAreaBounds_.Top - area_.RowSpacing));
+}
+
+// --- Where a tab is ---
+
+int TcxCustomTabControl::LastPaintedTab() const {
+  return lastShownTab_ < 0 ? -1 : std::min(lastShownTab_, VisibleCount() - 1);
+}
+
+TRect TcxCustomTabControl::ToControl(const TRect& level) const {
+  return IsVertical() ? RectTransposed(level) : level;
+}
+
+TRect TcxCustomTabControl::LevelTabBounds(int i) const {
+  const TcxTab* tab = VisibleTab(i);
+  const int thickness = RowThickness();
+  const int step = thickness + RowSpacing();
+  const int y = tab->row_ < tabsAreaRowCount_
+                    ? area_.RowBounds.Top + tab->row_ * step
+                    : area_.RowBounds.Bottom - thickness - (rowCount_ - 1 - tab->row_) * step;
+  const TRect adjustment = painter_->GetTabAdjustment(i);
+  const bool isFar = tab->row_ >= tabsAreaRowCount_;
+  return RectInflatedBySides(MakeRectFromBounds(tab->start_, y, LengthOf(tab), thickness),
+                             adjustment.Left, isFar ? adjustment.Bottom : adjustment.Top,
+                             adjustment.Right, isFar ? adjustment.Top : adjustment.Bottom);
+}
+
+TRect TcxCustomTabControl::TabBounds(int i) const {
+  return ToControl(LevelTabBounds(i));
+}
+
+TRect TcxCustomTabControl::VisibleTabBounds(int i) const {
+  if (i < FirstPaintedTab() || i > LastPaintedTab()) return {};
+  const bool isNear = VisibleTab(i)->row_ < tabsAreaRowCount_;
+  TRect visible;
+  IntersectRect(visible, LevelTabBounds(i), isNear ? tabsAreaBounds_ : oppositeTabsAreaBounds_);
+  return ToControl(visible);
+}
+
+int TcxCustomTabControl::TabAt(TPoint point) const {
+  for (int i = FirstPaintedTab(); i <= LastPaintedTab(); ++i)
+    if (PtInRect(VisibleTabBounds(i), point) && painter_->IsPointInTab(i, point)) return i;
+  return -1;
+}
+
+int TcxCustomTabControl::IndexOfTabAt(int x, int y) {
+  const int i = TabAt({x, y});
+  return i < 0 ? -1 : VisibleTab(i)->Index();
+}
+
+int TcxCustomTabControl::GetSizeForAllTabs() {
+  if (VisibleCount() == 0) return 0;
+  const MessageScope scope;
+  RequestLayout();
+  if (IsDying() || VisibleCount() == 0) return 0;
+  const TcxPCNavigatorButtons shown = navigatorButtons_;
+  const TcxPCTabsAreaInfo area = area_;
+  CalculateTabsArea(true);
+  int length = (VisibleCount() - 1) * TabSpacing();
+  for (int i = 0; i < VisibleCount(); ++i)
+    length += rotate_ ? rowHeight_ : VisibleTab(i)->measures_.length;
+  const int size = (IsVertical() ? Height() : Width()) - area_.RowLength() + length;
+  navigatorButtons_ = shown;
+  area_ = area;
+  return size;
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "EnumNames.h"
+#include "Rect.h"
+#include "Set.h"
+
+// The side of the page on which the tabs lie.
+NAMED_ENUM(TcxTabPosition, tpTop, tpBottom, tpLeft, tpRight)
+NAMED_ENUM(TcxPCNavigatorPosition, npLeftTop, npLeftBottom, npRightTop, npRightBottom)
+NAMED_ENUM(TcxPCOption, pcoAlwaysShowGoDialogButton, pcoCloseButton, pcoFixedTabWidthWhenRotated,
+           pcoGoDialog, pcoGradient, pcoGradientClientArea, pcoNoArrows, pcoRedrawOnResize, pcoSort,
+           pcoTopToBottomText, pcoUsePageColorForTab)
+using TcxPCOptions = Set<TcxPCOption>;
+
+using TcxPCStyleID = int;  // 0: the one that goes with the look-and-feel
+
+// The buttons beside the tabs: two that scroll, a menu of all tabs, and one that closes a tab.
+enum TcxPCNavigatorButton : std::uint8_t { nbTopLeft, nbBottomRight, nbGoDialog, nbClose };
+using TcxPCNavigatorButtons = Set<TcxPCNavigatorButton>;
+enum TcxPCNavigatorButtonState : std::uint8_t { nbsNormal, nbsPressed, nbsHot, nbsDisabled };
+
+// Rows of tabs are laid out level: x runs along a row, and the first row is at the top. Where the
+// tabs are on the left or on the right, x and y are exchanged at the end.
+
+// The room for the rows, as a painter sees it.
+struct TcxPCTabsAreaInfo {
+  TRect Bounds;     // where tabs may paint
+  TRect RowBounds;  // where the rows lie
+  // What the outermost rows show beyond their edge towards the page.
+  int FirstRowShift = 0;
+  int LastRowShift = 0;
+  int RowSpacing = 0;  // between rows on both sides of the page
+
+  int RowLength() const { return RowBounds.Width(); }
+};
+
+// Where image and caption of a tab lie, in the control's coordinates.
+struct TcxPCTabContentLayout {
+  TRect ImageRect;
+  TRect TextRect;
+  int VisibleIndex = -1;
+};

@@ -1,0 +1,399 @@
+#include "TcxCustomTabControl.h"
+
+#include "Format.h"
+#include "Guards.h"
+#include "ImageListField.h"
+#include "Numbers.h"
+#include "Published.h"
+#include "Store.h"
+#include "TChangeLink.h"
+#include "TImageList.h"
+#include "TReader.h"
+#include "TScreen.h"
+#include "TWriter.h"
+#include "TabStrings.h"
+#include "TcxPCGoDialog.h"
+#include "TcxPCPaintersFactory.h"
+#include "TcxTimer.h"
+#include "TdxStream.h"
+
+std::span<const Published> TcxCustomTabControl::PublishedItems() {
+  using T = TcxCustomTabControl;
+  static constexpr Published items[] = {
+      PROPERTY(Align).Default(alNone),
+      PROPERTY(Anchors).Default(TAnchors{akLeft, akTop}),
+      PROPERTY(BiDiMode).Stored<&T::IsBiDiModeStored>(),
+      PROPERTY(Color).Names(kColorNames).Stored<&T::IsColorStored>(),
+      MEMBER(Constraints),
+      PROPERTY(DockSite).Default(false),
+      PROPERTY(DragCursor).Default(crDrag).Names(kCursorNames),
+      PROPERTY(DragKind).Default(dkDrag),
+      PROPERTY(DragMode).Default(dmManual),
+      PROPERTY(Enabled).Default(true),
+      PROPERTY(Focusable).Default(true),
+      MEMBER(Font).Stored<&T::IsFontStored>(),
+      PROPERTY(HideTabs).Default(false),
+      PROPERTY(HotTrack).Default(false),
+      PROPERTY(ImageBorder).Default(0),
+      PROPERTY(Images),
+      PROPERTY(LookAndFeel),
+      PROPERTY(MaxRotatedTabWidth).Default(0),
+      PROPERTY(MultiLine).Default(false),
+      PROPERTY(NavigatorPosition).Default(npRightTop),
+      PROPERTY(Options).Default(TcxPCOptions{pcoAlwaysShowGoDialogButton, pcoGradient,
+                                             pcoGradientClientArea, pcoRedrawOnResize}),
+      PROPERTY(OwnerDraw).Default(false),
+      PROPERTY(ParentBackground).Default(true),
+      PROPERTY(ParentBiDiMode).Default(true),
+      PROPERTY(ParentColor).Default(true),
+      PROPERTY(ParentFont).Default(true),
+      PROPERTY(ParentShowHint).Default(true),
+      PROPERTY(PopupMenu),
+      PROPERTY(RaggedRight).Default(false),
+      PROPERTY(Rotate).Default(false),
+      PROPERTY(ScrollOpposite).Default(false),
+      PROPERTY(ShowFrame).Default(false),
+      PROPERTY(ShowHint).Stored<&T::IsShowHintStored>(),
+      PROPERTY(Style).Default(0),
+      PROPERTY(TabHeight).Default(0),
+      PROPERTY(TabPosition).Default(tpTop),
+      PROPERTY(TabSlants),
+      PROPERTY(TabStop).Default(true),
+      PROPERTY(TabWidth).Default(0),
+      PROPERTY(Visible).Default(true),
+      MEMBER(OnCanClose),
+      MEMBER(OnChange),
+      MEMBER(OnClick),
+      MEMBER(OnContextPopup),
+      MEMBER(OnDockDrop),
+      MEMBER(OnDockOver),
+      MEMBER(OnDragDrop),
+      MEMBER(OnDragOver),
+      MEMBER(OnDrawTab),
+      MEMBER(OnDrawTabEx),
+      MEMBER(OnEndDock),
+      MEMBER(OnEndDrag),
+      MEMBER(OnEnter),
+      MEMBER(OnExit),
+      MEMBER(OnGetImageIndex),
+      MEMBER(OnGetSiteInfo),
+      MEMBER(OnMouseDown),
+      MEMBER(OnMouseEnter),
+      MEMBER(OnMouseLeave),
+      MEMBER(OnMouseMove),
+      MEMBER(OnMouseUp),
+      MEMBER(OnResize),
+      MEMBER(OnStartDock),
+      MEMBER(OnStartDrag),
+      MEMBER(OnUnDock),
+  };
+  return items;
+}
+
+std::span<const Published> TcxTabControl::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(MultiSelect).Default(false),
+      PROPERTY(TabIndex).Default(-1),
+      PROPERTY(Tabs),
+      MEMBER(OnChanging),
+  };
+  return items;
+}
+
+void TcxCustomTabControl::Create(TComponent* owner) {
+  tabs_ = New<TcxTabs>(this);
+  tabSlants_ = New<TcxTabSlants>(this);
+  tabSlants_->OnChange = Event<void()>::Of<&TcxCustomTabControl::TabSlantsChanged>(this);
+  imagesLink_ = New<TChangeLink>();
+  imagesLink_->OnChange = TNotifyEvent::Of<&TcxCustomTabControl::ImageListChanged>(this);
+  Inherited::Create(owner);
+  SetControlStyle(ControlStyle() + TControlStyle{csAcceptsControls, csCaptureMouse, csClickEvents,
+                                                 csOpaque, csDoubleClicks, csParentBackground});
+  SetBounds(0, 0, 289, 193);
+  SetTabStop(true);
+  SetKeys({wkArrows});
+  goDialog_ = New<TcxPCGoDialog>(nullptr);
+  goDialog_->OnSelect = Event<void(int)>::Of<&TcxCustomTabControl::SelectTabFromGoDialog>(this);
+  ChoosePainter();
+}
+
+void TcxCustomTabControl::Destroy() {
+  Free(scrollTimer_);
+  Free(goDialog_);
+  Inherited::Destroy();
+  Free(imagesLink_);
+  Free(painter_);
+  Free(tabs_);
+  Free(tabSlants_);
+}
+
+void TcxCustomTabControl::Notification(TComponent* component, TOperation operation) {
+  Inherited::Notification(component, operation);
+  if (operation == opRemove && component == images_) SetImages(nullptr);
+}
+
+void TcxCustomTabControl::Loaded() {
+  Inherited::Loaded();
+  const ScopedCount silent(changeLock_);
+  const ObjectLink alive(this);
+  RequestLayout();
+  if (alive && tabIndex_ != -1) SetTabIndex(std::exchange(tabIndex_, -1));
+}
+
+// A form stores where its page was; until the control is laid out, its children keep to that.
+void TcxCustomTabControl::DefineProperties(TFiler* filer) {
+  Inherited::DefineProperties(filer);
+  const auto* ancestor = Cast<TcxCustomTabControl>(filer->Ancestor());
+  const auto rectOf = [](const TcxCustomTabControl* control) {
+    return const_cast<TcxCustomTabControl*>(control)->GetDisplayRect();
+  };
+  const TRect now = rectOf(this);
+  const TRect former = ancestor ? rectOf(ancestor) : TRect();
+  constexpr std::pair<const char*, int TRect::*> sides[] = {{"ClientRectBottom", &TRect::Bottom},
+                                                            {"ClientRectLeft", &TRect::Left},
+                                                            {"ClientRectRight", &TRect::Right},
+                                                            {"ClientRectTop", &TRect::Top}};
+  for (const auto& [name, side] : sides)
+    filer->DefineProperty(
+        name,
+        [this, side](TReader& reader) {
+          storedDisplayRect_.*side = static_cast<int>(reader.ReadInteger());
+          if (side == &TRect::Top) hasStoredDisplayRect_ = true;
+        },
+        [value = now.*side](TWriter& writer) { writer.WriteInteger(value); },
+        now.*side != former.*side);
+}
+
+// --- Look ---
+
+void TcxCustomTabControl::ChoosePainter() {
+  const TcxPCPaintersFactory* factory = PCPaintersFactory();
+  TcxPCStyleID id = style_;
+  if (id == 0) id = factory->GetStyleIDByLookAndFeel(LookAndFeel());
+  if (id == -1) id = factory->GetDefaultStyleID(LookAndFeel());
+  const TcxPCPainterClass painter = factory->GetPainterClassByStyleID(id);
+  if (painter_ && painter_->ClassType() == painter) return;
+  if (!painter->AllowRotate()) rotate_ = false;
+  TcxPCCustomPainter* former = std::exchange(painter_, factory->GetPainterInstance(painter, this));
+  Free(former);
+}
+
+void TcxCustomTabControl::SetStyle(TcxPCStyleID value) {
+  if (style_ == value || (value != 0 && !PCPaintersFactory()->GetPainterClassByStyleID(value)))
+    return;
+  const MessageScope scope;  // it may be the old painter that asks for another one
+  style_ = value;
+  ChoosePainter();
+  RequestLayout();
+}
+
+void TcxCustomTabControl::LookAndFeelChanged(TcxLookAndFeel* sender, TcxLookAndFeelValues changed) {
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  Inherited::LookAndFeelChanged(sender, changed);
+  if (!alive || !painter_) return;
+  ChoosePainter();
+  RequestLayout();
+}
+
+void TcxCustomTabControl::SetRotate(bool value) {
+  if (rotate_ == value) return;
+  if (value && !painter_->AllowRotate())
+    throw EdxException(Format(ResourceStringText(scxPCAllowRotateError), painter_->GetStyleName()));
+  Put(rotate_, value);
+}
+
+void TcxCustomTabControl::SetMaxRotatedTabWidth(int value) {
+  Put(maxRotatedTabWidth_, value <= 0 ? 0 : std::max(value, painter_->GetTabMinWidth(nullptr)));
+}
+
+void TcxCustomTabControl::SetHideTabs(bool value) {
+  Put(hideTabs_, value);
+}
+
+void TcxCustomTabControl::SetHotTrack(bool value) {
+  if (Store(hotTrack_, value)) RefreshHotTracking();
+}
+
+void TcxCustomTabControl::SetOwnerDraw(bool value) {
+  if (Store(ownerDraw_, value)) Invalidate();
+}
+
+void TcxCustomTabControl::SetImages(TCustomImageList* value) {
+  AssignImageListField(value, images_, imagesLink_, this);
+}
+
+int TcxCustomTabControl::GetTabImageIndex(int index) {
+  if (index < 0 || index >= tabs_->Count()) return -1;
+  int image = tabs_->Tabs(index)->ImageIndex();
+  OnGetImageIndex(this, index, image);
+  const bool isThere = !IsDying() && images_ && images_->Width() > 0 && images_->Height() > 0;
+  return isThere && image >= 0 && image < images_->Count() ? image : -1;
+}
+
+void TcxCustomTabControl::PrepareTabFont(TcxTab* tab, TcxCanvas* canvas) {
+  canvas->SetCanvasFont(Font());
+  const int i = tab->VisibleIndex();
+  if (i >= 0) canvas->CanvasFont()->SetColor(painter_->GetTabTextColor(i));
+  OnDrawTabEx(this, tab, canvas->CanvasFont());
+}
+
+void TcxCustomTabControl::FontChanged() {
+  const ObjectLink alive(this);
+  Inherited::FontChanged();
+  if (alive) RequestLayout();
+}
+
+bool TcxCustomTabControl::NeedsRedrawOnResize() {
+  return painter_ && options_.Has(pcoRedrawOnResize) &&
+         (painter_->NeedsRedrawOnResize() || ThemesAvailableFor());
+}
+
+void TcxCustomTabControl::Paint() {
+  const ObjectLink alive(this);
+  Inherited::Paint();
+  if (alive && !IsDestroying()) painter_->Paint();
+}
+
+void TcxCustomTabControl::RepaintTab(int i) {
+  if (painter_ && tabs_->VisibleTabs().Has(i)) painter_->RepaintTab(i);
+}
+
+// --- Window ---
+
+void TcxCustomTabControl::CreateParams(TCreateParams& params) {
+  Inherited::CreateParams(params);
+  params.WindowClass.Style &= ~(CS_VREDRAW | CS_HREDRAW);
+}
+
+void TcxCustomTabControl::CreateHandle() {
+  const ObjectLink alive(this);
+  Inherited::CreateHandle();
+  if (alive) RequestLayout();
+}
+
+TRect TcxCustomTabControl::GetDisplayRect() {
+  return painter_->GetDisplayRect();
+}
+
+void TcxCustomTabControl::AdjustClientRect(TRect& rect) {
+  if (!painter_) return;
+  if (!IsIn(csLoading))
+    rect = GetDisplayRect();
+  else if (hasStoredDisplayRect_)
+    rect = storedDisplayRect_;
+}
+
+void TcxCustomTabControl::ChangeScale(int m, int d) {
+  for (int TRect::*side : {&TRect::Left, &TRect::Top, &TRect::Right, &TRect::Bottom})
+    storedDisplayRect_.*side = MulDiv(storedDisplayRect_.*side, m, d);
+  Inherited::ChangeScale(m, d);
+}
+
+void TcxCustomTabControl::Resize() {
+  const ObjectLink alive(this);
+  PlaceAgain();
+  if (alive) Inherited::Resize();
+}
+
+// --- Which tab is open ---
+
+void TcxCustomTabControl::SetTabIndex(int value) {
+  if (IsIn(csLoading)) {
+    tabIndex_ = value;
+    return;
+  }
+  if (value < -1 || value >= tabs_->Count()) return;
+  if (value >= 0 && SelectsVisibleTabsOnly() && !tabs_->Tabs(value)->Visible()) value = -1;
+  if (value == tabIndex_) return;
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  const ObjectLink tab(value < 0 ? nullptr : tabs_->Tabs(value));
+  // The handler may take the tab away, or others before it.
+  if (!DoChanging(value) || !alive || (value >= 0 && !tab)) return;
+  tabIndex_ = value < 0 ? -1 : tab->Index();
+  for (int i = 0; i < tabs_->Count(); ++i) tabs_->Tabs(i)->selected_ = false;
+  focusedTab_ = -1;
+  showMainTab_ = true;
+  PlaceAgain();
+  if (alive) DoChange();
+}
+
+bool TcxCustomTabControl::DoChanging(int) {
+  bool allowed = true;
+  if (!AreChangesLocked()) OnChanging(this, allowed);
+  return allowed;
+}
+
+void TcxCustomTabControl::DoChange() {
+  if (!AreChangesLocked()) OnChange(this);
+}
+
+bool TcxCustomTabControl::CanSelectTab(int index) {
+  const TcxTab* tab = tabs_->Tabs(index);
+  return tab->Visible() && tab->Enabled() && Enabled();
+}
+
+bool TcxCustomTabControl::DoCanClose() {
+  bool canClose = true;
+  OnCanClose(this, canClose);
+  return canClose;
+}
+
+void TcxCustomTabControl::CloseActiveTab() {
+  const ObjectLink alive(this);
+  tabs_->Delete(tabIndex_);
+  if (alive) DoChange();
+}
+
+// --- The tabs have changed ---
+
+// The open tab stays open when others come or go before it. An index that names no tab yet waits
+// for it.
+void TcxCustomTabControl::TabInserted(int index) {
+  if (IsIn(csLoading)) return;
+  if (tabIndex_ == -1 && tabs_->Count() == 1)
+    tabIndex_ = 0;
+  else if (index <= tabIndex_ && tabIndex_ < tabs_->Count() - 1)
+    ++tabIndex_;
+}
+
+void TcxCustomTabControl::TabDeleted(int index) {
+  if (index < tabIndex_ && tabIndex_ <= tabs_->Count()) --tabIndex_;
+}
+
+void TcxCustomTabControl::TabMoved(int from, int to) {
+  if (tabIndex_ == from)
+    tabIndex_ = to;
+  else if (from < tabIndex_ && tabIndex_ <= to)
+    --tabIndex_;
+  else if (to <= tabIndex_ && tabIndex_ < from)
+    ++tabIndex_;
+}
+
+void TcxCustomTabControl::TabTextChanged(TcxTab* tab) {
+  if (IsIn(csLoading) || IsDestroying() || tabs_->UpdateCount() > 0) return;
+  if (isLayingOut_ || rotate_) return RequestLayout();
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  const ObjectLink tabAlive(tab);
+  const TcxTab::Measures now = Measure(tab);
+  if (!alive || !tabAlive) return;
+  if (now.length != tab->measures_.length) return RequestLayout();
+  tab->measures_ = now;
+  tab->Repaint();
+}
+
+// Whether a tab may be marked or not.
+bool TcxCustomTabControl::AllowSelected(TcxTab* tab, bool value) {
+  if (!value || IsIn(csLoading)) return true;
+  if (!painter_->AllowMultiSelection()) return tab->Index() == tabIndex_;
+  for (int i = 0; i < tabs_->Count(); ++i) multiSelect_ |= tabs_->Tabs(i)->Selected();
+  return true;
+}
+
+void TcxCustomTabControl::OpenTabHidden(int formerPlace) {
+  if (!SelectsVisibleTabsOnly() || IsIn(csLoading) || IsDestroying()) return;
+  const int place = std::min(formerPlace, VisibleCount() - 1);
+  SetTabIndex(place < 0 ? -1 : VisibleTab(place)->Index());
+}

@@ -1,0 +1,55 @@
+#include "TcxPCGoDialog.h"
+
+#include <algorithm>
+
+#include "AccelChars.h"
+#include "TcxCustomTabControl.h"
+#include "TcxPCCustomPainter.h"
+#include "Text.h"
+
+void TcxPCGoDialog::ShowTabs(TcxCustomTabControl* control, bool sorted) {
+  const ObjectLink alive(this);
+  Build(control, sorted);
+  if (!alive) return;
+  const TRect button = control->Painter()->GetNavigatorButtonBounds(nbGoDialog);
+  const TPoint place = control->ClientToScreen({button.Left, button.Bottom});
+  Popup(place.X, place.Y);
+}
+
+void TcxPCGoDialog::Build(TcxCustomTabControl* control, bool sorted) {
+  struct Entry {
+    std::string key;
+    int index;
+  };
+  std::vector<Entry> entries;
+  for (int i = 0; i < control->VisibleCount(); ++i) {
+    const TcxTab* tab = control->VisibleTab(i);
+    if (control->CanSelectTab(tab->Index()))
+      entries.push_back({RemoveAccelChars(tab->Caption()), tab->Index()});
+  }
+  if (sorted)
+    std::stable_sort(entries.begin(), entries.end(), [](const Entry& a, const Entry& b) {
+      return AnsiCompareText(a.key, b.key) < 0;
+    });
+  SetImages(control->Images());
+  Items()->Clear();
+  const ObjectLink alive(this);
+  for (const Entry& entry : entries) {
+    // Asks a handler.
+    const int image = control->GetTabImageIndex(entry.index);
+    if (!alive) return;
+    if (entry.index >= control->Tabs()->Count()) continue;
+    auto* item = New<TMenuItem>(this);
+    item->SetCaption(control->Tabs()->Tabs(entry.index)->Caption());
+    item->SetTag(entry.index);
+    item->SetChecked(entry.index == control->TabIndex());
+    item->SetDefault(item->Checked());
+    item->SetImageIndex(image);
+    item->OnClick = TNotifyEvent::Of<&TcxPCGoDialog::ItemClick>(this);
+    Items()->Add(item);
+  }
+}
+
+void TcxPCGoDialog::ItemClick(TObject* sender) {
+  OnSelect(static_cast<int>(static_cast<TMenuItem*>(sender)->Tag()));
+}

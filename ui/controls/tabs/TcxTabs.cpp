@@ -1,0 +1,237 @@
+#include "TcxTabs.h"
+
+#include <algorithm>
+
+#include "Format.h"
+#include "Guards.h"
+#include "Published.h"
+#include "Store.h"
+#include "TControl.h"
+#include "TabStrings.h"
+#include "TcxCustomTabControl.h"
+#include "TdxStream.h"
+
+namespace {
+
+// Strings of the color names stay with the platform's controls.
+[[noreturn]] void Fail(const std::string& place, const ResString& text, auto... arguments) {
+  throw EdxException(place + ": " + Format(ResourceStringText(text), arguments...));
+}
+
+}  // namespace
+
+std::span<const Published> TcxTab::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(Caption),
+      PROPERTY(Color).Default(clDefault).Names(kColorNames),
+      PROPERTY(Enabled).Default(true),
+      PROPERTY(Highlighted).Default(false),
+      PROPERTY(ImageIndex).NoDefault().Stored<&TcxTab::IsImageIndexStored>(),
+      PROPERTY(Selected).Default(false),
+      PROPERTY(Visible).Default(true),
+  };
+  return items;
+}
+
+void TcxTab::Create(TcxTabs* tabs, int index) {
+  Inherited::Create();
+  tabs_ = tabs;
+  index_ = imageIndex_ = index;
+}
+
+void TcxTab::Destroy() {
+  if (tabs_) tabs_->Remove(this);
+  Inherited::Destroy();
+}
+
+void TcxTab::AssignTo(TPersistent* target) {
+  auto* other = Cast<TcxTab>(target);
+  if (!other) return Inherited::AssignTo(target);
+  // Each may run a handler.
+  const ObjectLink source(this), alive(other);
+  const auto copy = [&](auto set, auto value) {
+    if (alive) (other->*set)(value);
+  };
+  const TcxTab& from = *this;
+  const std::string caption = from.caption_;
+  const bool enabled = from.enabled_, highlighted = from.highlighted_;
+  const bool visible = from.visible_, selected = from.selected_;
+  const int image = from.imageIndex_;
+  TObject* object = from.object_;
+  copy(&TcxTab::SetCaption, caption);
+  copy(&TcxTab::SetEnabled, enabled);
+  copy(&TcxTab::SetHighlighted, highlighted);
+  copy(&TcxTab::SetImageIndex, image);
+  copy(&TcxTab::SetObject, object);
+  copy(&TcxTab::SetVisible, visible);
+  copy(&TcxTab::SetSelected, selected);
+}
+
+int TcxTab::VisibleIndex() const {
+  return tabs_ ? tabs_->VisibleTabs().IndexOf(index_) : -1;
+}
+
+void TcxTab::Repaint() {
+  if (tabs_ && visible_) tabs_->Control()->RepaintTab(VisibleIndex());
+}
+
+template <class T>
+void TcxTab::Put(T& field, T value) {
+  if (Store(field, value)) Repaint();
+}
+
+void TcxTab::SetCaption(const std::string& value) {
+  if (Store(caption_, value) && tabs_ && visible_) tabs_->Control()->TabTextChanged(this);
+}
+
+void TcxTab::SetImageIndex(int value) {
+  if (Store(imageIndex_, std::max(value, -1)) && tabs_ && visible_) tabs_->Changed();
+}
+
+void TcxTab::SetSelected(bool value) {
+  if (selected_ == value) return;
+  if (!tabs_ || tabs_->Control()->AllowSelected(this, value)) Put(selected_, value);
+}
+
+void TcxTab::SetVisible(bool value) {
+  if (!Store(visible_, value) || !tabs_) return;
+  const ObjectLink tabs(tabs_);
+  TcxCustomTabControl* control = tabs_->Control();
+  const int former = control->MainTabVisibleIndex();
+  const bool wasOpen = control->TabIndex() == index_;
+  tabs_->Changed();
+  if (tabs && !value && wasOpen) control->OpenTabHidden(former);
+}
+
+// --- The list ---
+
+void TcxTabs::Create(TcxCustomTabControl* control) {
+  Inherited::Create();
+  control_ = control;
+  visible_ = std::make_unique<TcxVisibleTabList>(this);
+}
+
+void TcxTabs::Destroy() {
+  for (TcxTab* tab : std::exchange(tabs_, {})) {
+    tab->tabs_ = nullptr;
+    Free(tab);
+  }
+  visible_->Rebuild();
+  Inherited::Destroy();
+}
+
+TPersistent* TcxTabs::GetOwner() {
+  return control_;
+}
+
+TcxTab* TcxTabs::Checked(int index, const char* operation) const {
+  if (index < 0 || index >= Count())
+    Fail(std::string("TcxTabs.") + operation, scxPCTabIndexError, index);
+  return tabs_[static_cast<std::size_t>(index)];
+}
+
+TcxTab* TcxTabs::Tabs(int index) const {
+  return Checked(index, "GetTab");
+}
+
+TcxTab* TcxTabs::VisibleTab(int visibleIndex) const {
+  if (!visible_->Has(visibleIndex))
+    Fail("TcxTabs.GetVisibleTab", scxPCTabVisibleIndexOutsOfBounds, visibleIndex,
+         visible_->Count() - 1);
+  return visible_->GetTab(visibleIndex);
+}
+
+void TcxTabs::Renumber() {
+  for (int i = 0; i < Count(); ++i) tabs_[static_cast<std::size_t>(i)]->index_ = i;
+}
+
+// The visible tabs are right at once; the layout waits for the end of an update.
+void TcxTabs::Changed() {
+  visible_->Rebuild();
+  if (UpdateCount() == 0) control_->RequestLayout();
+}
+
+void TcxTabs::SetUpdateState(bool updating) {
+  if (!updating) Changed();
+}
+
+void TcxTabs::Insert(int index, const std::string& text) {
+  if (index != Count()) Checked(index, "Insert");
+  auto* tab = New<TcxTab>(this, index);
+  tab->caption_ = text;
+  tabs_.insert(tabs_.begin() + index, tab);
+  Renumber();
+  control_->TabInserted(index);
+  Changed();
+}
+
+void TcxTabs::Delete(int index) {
+  Free(Checked(index, "Delete"));
+}
+
+void TcxTabs::Remove(TcxTab* tab) {
+  std::erase(tabs_, tab);
+  Renumber();
+  tab->tabs_ = nullptr;
+  control_->TabDeleted(tab->index_);
+  Changed();
+}
+
+void TcxTabs::Clear() {
+  if (tabs_.empty()) return;
+  for (TcxTab* tab : std::exchange(tabs_, {})) {
+    tab->tabs_ = nullptr;
+    Free(tab);
+  }
+  Changed();
+}
+
+void TcxTabs::Move(int from, int to) {
+  TcxTab* tab = Checked(from, "Move");
+  Checked(to, "Move");
+  if (from == to) return;
+  tabs_.erase(tabs_.begin() + from);
+  tabs_.insert(tabs_.begin() + to, tab);
+  Renumber();
+  control_->TabMoved(from, to);
+  Changed();
+}
+
+void TcxTabs::Exchange(int a, int b) {
+  if (a > b) std::swap(a, b);
+  Checked(a, "Move");
+  Checked(b, "Move");
+  if (a == b) return;
+  BeginUpdate();
+  Finally(
+      [&] {
+        Move(b, a);
+        Move(a + 1, b);
+      },
+      [&] { EndUpdate(); });
+}
+
+// --- The visible ones ---
+
+void TcxVisibleTabList::Rebuild() {
+  indexes_.clear();
+  for (int i = 0; i < tabs_->Count(); ++i)
+    if (tabs_->Tabs(i)->Visible()) indexes_.push_back(i);
+}
+
+TcxTab* TcxVisibleTabList::GetTab(int visibleIndex) const {
+  const std::string place = "TcxVisibleTabList.GetTab";
+  if (indexes_.empty()) Fail(place, scxPCVisibleTabListEmpty);
+  if (!Has(visibleIndex)) Fail(place, scxPCTabVisibleIndexOutsOfBounds, visibleIndex, Count() - 1);
+  return tabs_->Tabs(indexes_[static_cast<std::size_t>(visibleIndex)]);
+}
+
+int TcxVisibleTabList::PlaceOf(int tabIndex) const {
+  return static_cast<int>(std::lower_bound(indexes_.begin(), indexes_.end(), tabIndex) -
+                          indexes_.begin());
+}
+
+int TcxVisibleTabList::IndexOf(int tabIndex) const {
+  const int place = PlaceOf(tabIndex);
+  return Has(place) && indexes_[static_cast<std::size_t>(place)] == tabIndex ? place : -1;
+}
