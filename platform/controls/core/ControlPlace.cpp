@@ -89,6 +89,11 @@ TPoint TControl::ScreenToClient(TPoint point) {
   return {point.X - origin.X, point.Y - origin.Y};
 }
 
+bool TControl::IsPlacedByParent() const {
+  constexpr TAnchors usual{akLeft, akTop};
+  return align_ != alNone || anchors_ != usual;
+}
+
 void TControl::SetAlign(TAlign value) {
   if (align_ == value) return;
   const TAlign old = std::exchange(align_, value);
@@ -109,12 +114,14 @@ void TControl::SetAlign(TAlign value) {
     }
   };
   if (anchors_ == defaultAnchors(old)) anchors_ = defaultAnchors(value);
+  if (parent_) parent_->NotePlacing(this);
   RequestAlign();
 }
 
 void TControl::SetAnchors(TAnchors value) {
   if (anchors_ == value) return;
   anchors_ = value;
+  if (parent_) parent_->NotePlacing(this);
   UpdateAnchorRules();
 }
 

@@ -48,6 +48,7 @@ void TWinControl::AlignControl(TControl* control) {
 
 std::vector<TWinControl::SidePlace> TWinControl::SidePlaces() const {
   std::vector<SidePlace> places;
+  if (!placesChildren_) return places;
   for (int i = 0; i < ControlCount(); ++i)
     if (const TControl* control = Controls(i); control->align_ != alNone && control->visible_)
       places.emplace_back(control, control->align_);
@@ -56,6 +57,7 @@ std::vector<TWinControl::SidePlace> TWinControl::SidePlaces() const {
 
 void TWinControl::AlignControls(TControl* control, TRect& rect) {
   AdjustClientRect(rect);
+  if (!placesChildren_) return;
   FollowAnchors();
   for (TAlign side : {alTop, alBottom, alLeft, alRight, alClient}) AlignSide(side, rect, control);
 }
@@ -63,11 +65,11 @@ void TWinControl::AlignControls(TControl* control, TRect& rect) {
 void TWinControl::FollowAnchors() {
   const TRect client = ClientRect();
   const TSize size{client.Width(), client.Height()};
-  constexpr TAnchors usual{akLeft, akTop};
+  placesChildren_ = false;
   for (int i = 0; i < ControlCount(); ++i) {
     TControl* control = Controls(i);
-    if (control->align_ != alNone || control->anchors_ == usual) continue;
-    control->FollowParentSize(size);
+    NotePlacing(control);
+    if (control->IsPlacedByParent() && control->align_ == alNone) control->FollowParentSize(size);
   }
 }
 

@@ -39,13 +39,6 @@ void TControl::Destroy() {
   Inherited::Destroy();
 }
 
-void TControl::Notification(TComponent* component, TOperation operation) {
-  Inherited::Notification(component, operation);
-  if (operation != opRemove) return;
-  if (component == popupMenu_) popupMenu_ = nullptr;
-  if (actionLink_ && component == actionLink_->Action()) SetAction(nullptr);
-}
-
 void TControl::ReadState(TReader* reader) {
   Inherited::ReadState(reader);
   TakeParentValues();
@@ -109,10 +102,12 @@ void TControl::SetMouseCapture(bool value) {
   if (MouseCapture() != value) SetCaptureControl(value ? this : nullptr);
 }
 
+TPopupMenu* TControl::PopupMenu() const {
+  return popupMenu_.Get();
+}
+
 void TControl::SetPopupMenu(TPopupMenu* value) {
-  if (popupMenu_ == value) return;
   popupMenu_ = value;
-  if (value) value->FreeNotification(this);
 }
 
 TBasicAction* TControl::Action() const {
@@ -129,7 +124,6 @@ void TControl::SetAction(TBasicAction* value) {
   actionLink_->SetAction(value);
   actionLink_->OnChange = TNotifyEvent::Of<&TControl::ActionChanged>(this);
   ActionChange(value, value->IsIn(csLoading));
-  value->FreeNotification(this);
 }
 
 ClassRef<TControlActionLink> TControl::GetActionLinkClass() {

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "ControlTypes.h"
+#include "ObjectLink.h"
 #include "TColor.h"
 #include "TComponent.h"
 #include "WindowTypes.h"
@@ -124,11 +125,16 @@ class TControl : public TComponent {
   void SetWindowProc(TWndMethod value) { windowProc_ = value; }
   virtual void DefaultHandler(TMessage& message);
 
+  // Whether CM_MOUSEENTER or CM_MOUSELEAVE is about this control; children tell their parents too.
+  bool IsOwnCrossing(const TMessage& message) const {
+    return message.LParam == 0 || reinterpret_cast<const TControl*>(message.LParam) == this;
+  }
+
   // --- Mouse, menu, action ---
   bool MouseCapture() const;
   void SetMouseCapture(bool value);
-  TPopupMenu* PopupMenu() const { return popupMenu_; }
-  virtual TPopupMenu* GetPopupMenu() { return popupMenu_; }
+  TPopupMenu* PopupMenu() const;
+  virtual TPopupMenu* GetPopupMenu() { return PopupMenu(); }
   void SetPopupMenu(TPopupMenu* value);
   TBasicAction* Action() const;
   virtual void SetAction(TBasicAction* value);
@@ -187,7 +193,6 @@ class TControl : public TComponent {
   Event<void(TObject* Sender, TDragDockObject*& DragObject)> OnStartDock;
   TEndDragEvent OnEndDock;
 
-  void Notification(TComponent* component, TOperation operation) override;
   void ReadState(TReader* reader) override;
   void Loaded() override;
   void SetName(const std::string& value) override;
@@ -253,6 +258,7 @@ class TControl : public TComponent {
  private:
   void MouseCrossed(const TMessage& message, bool entered);
   void FontChanged(TObject* sender);
+  bool IsPlacedByParent() const;
   void UpdateAnchorRules();
   void FollowParentSize(TSize parentSize);
   void TakeParentValues();
@@ -273,7 +279,7 @@ class TControl : public TComponent {
   TWndMethod windowProc_;
   TFont* font_ = nullptr;
   TSizeConstraints* constraints_ = nullptr;
-  TPopupMenu* popupMenu_ = nullptr;
+  ObjectLink<TPopupMenu> popupMenu_;
   TControlActionLink* actionLink_ = nullptr;
   std::string hint_;
   int left_ = 0;

@@ -62,14 +62,18 @@ void TWinControl::Destroy() {
 
 HWND TWinControl::Handle() {
   if (handle_) return handle_;
+  // Handlers of OnResize may free this control while its window is made.
+  const MessageScope scope;
   if (Parent()) Parent()->HandleNeeded();
-  if (!handle_) CreateHandle();
+  if (!handle_ && !IsDying()) CreateHandle();
   return handle_;
 }
 
 void TWinControl::CreateHandle() {
   if (handle_) return;
+  const MessageScope scope;
   CreateWnd();
+  if (IsDying()) return;
   // Below the siblings that have a window already, as the order of the children says.
   if (Parent()) {
     const auto& siblings = Parent()->windows_;
@@ -120,17 +124,18 @@ void TWinControl::CreateWnd() {
     const ScopeExit created([this] { PutState(csCreating, false); });
     CreateWindowHandle(params);
   }
+  if (IsDying()) return;
   if (!handle_) throw EOutOfResources("The window of control '" + Name() + "' could not be made");
   text_ = caption;
   if (Font()) Perform(WM_SETFONT, Font()->Handle().Value(), 1);
   // Alignment may have waited for a client area.
-  if (ControlCount() > 0) Realign();
+  if (!IsDying() && ControlCount() > 0) Realign();
 }
 
 void TWinControl::CreateWindowHandle(const TCreateParams& params) {
   // WM_CREATE comes before the handle is answered, so MainWndProc notes it.
   const HWND window = CreateWindowEx(params);
-  if (window && !handle_) {
+  if (window && !handle_ && !IsDying()) {
     handle_ = window;
     ControlsByWindow()[window.Value()] = this;
   }
@@ -170,6 +175,7 @@ void TWinControl::DestroyWindowHandle() {
 }
 
 void TWinControl::RecreateWnd() {
+  const MessageScope scope;  // OnResize may free it meanwhile
   if (handle_) Perform(CM_RECREATEWND);
 }
 
@@ -195,12 +201,13 @@ void TWinControl::UpdateShowing() {
   const MessageScope scope;  // what shows may free itself or others
   if (show) {
     if (!handle_) CreateHandle();
+    if (IsDying()) return;
     for (TWinControl* child : std::vector(windows_))
       if (!child->IsDying()) child->UpdateShowing();
   }
   // Another window for what was there before is no event.
   if (isAnew && handle_) ShowWindow(handle_, SW_SHOWNA);
-  if (!handle_ || showing_ == show) return;
+  if (IsDying() || !handle_ || showing_ == show) return;
   showing_ = show;
   Perform(CM_SHOWINGCHANGED);
 }

@@ -150,6 +150,7 @@ class TWinControl : public TControl {
   void Destroy() override;
 
   virtual void CreateHandle();
+  // May free this control: ask IsDying() after the inherited call.
   virtual void CreateWnd();
   virtual void CreateParams(TCreateParams& params);
   virtual void CreateWindowHandle(const TCreateParams& params);
@@ -220,6 +221,7 @@ class TWinControl : public TControl {
   using SidePlace = std::pair<const TControl*, TAlign>;
   std::vector<SidePlace> SidePlaces() const;  // of the visible controls that have a side
   void FollowAnchors();
+  void NotePlacing(const TControl* child) { placesChildren_ |= child->IsPlacedByParent(); }
   void ReflectItem(TMessage& message);
   void PaintBorder();
   void Recreate();
@@ -236,6 +238,7 @@ class TWinControl : public TControl {
   int borderWidth_ = 0;
   int wantedTabOrder_ = -1;  // while the siblings are still being read
   bool alignNeeded_ = false;
+  bool placesChildren_ = false;  // some child may have a side or follow other edges than usual
   bool showing_ = false;
   bool tabStop_ = false;
   bool dockSite_ = false;

@@ -38,6 +38,7 @@ void TWinControl::InsertControl(TControl* control) {
     graphics_.push_back(control);
   }
   control->parent_ = this;
+  NotePlacing(control);
   if (!control->IsIn(csReading)) control->TakeParentValues();
   if (window) {
     window->Perform(CM_PARENTCTL3DCHANGED);

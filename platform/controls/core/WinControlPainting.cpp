@@ -1,5 +1,7 @@
 #include "TWinControl.h"
 
+#include <algorithm>
+
 #include "Clipping.h"
 #include "Fills.h"
 #include "Guards.h"
@@ -41,27 +43,33 @@ void TWinControl::PaintHandler(TMessage& message) {
     return DefaultHandler(message);
   if (const HDC dc{message.WParam}) {
     PaintWindow(dc);
-    PaintControls(dc, nullptr);
+    if (!IsDying()) PaintControls(dc, nullptr);
     return;
   }
   TPaintStruct paint;
-  const HDC dc = BeginPaint(handle_, paint);
   const HWND window = handle_;
+  const HDC dc = BeginPaint(window, paint);  // asks for the ground first
   Finally(
       [&] {
-        PaintWindow(dc);
-        PaintControls(dc, nullptr);
+        if (!IsDying()) PaintWindow(dc);
+        if (!IsDying()) PaintControls(dc, nullptr);
       },
       [&] { EndPaint(window, paint); });
 }
 
 void TWinControl::PaintControls(HDC dc, TControl* first) {
-  bool started = !first;
-  for (TControl* control : std::vector(graphics_)) {
-    started = started || control == first;
-    if (!started || control->IsDying() || !control->Visible() ||
-        !RectVisible(dc, control->BoundsRect()))
-      continue;
+  if (graphics_.empty()) return;
+  TRect box;
+  GetClipBox(dc, box);
+  std::vector<TControl*> controls;
+  const auto start =
+      first ? std::find(graphics_.begin(), graphics_.end(), first) : graphics_.begin();
+  std::copy_if(start, graphics_.end(), std::back_inserter(controls), [&](const TControl* control) {
+    TRect part;
+    return control->Visible() && IntersectRect(part, control->BoundsRect(), box);
+  });
+  for (TControl* control : controls) {
+    if (control->IsDying() || !RectVisible(dc, control->BoundsRect())) continue;
     const SavedDC saved(dc);
     const TPoint origin = GetViewportOrgEx(dc);
     SetViewportOrgEx(dc, {origin.X + control->Left(), origin.Y + control->Top()});

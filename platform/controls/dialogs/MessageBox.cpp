@@ -57,7 +57,8 @@ std::string WithLineFeeds(std::string text) {
 class TMessageForm : public TForm {
   CLASS(TMessageForm, TForm)
  public:
-  void Build(const std::string& message, TMsgDlgType type, TMsgDlgButtons buttons) {
+  void Build(const std::string& message, TMsgDlgType type, TMsgDlgButtons buttons,
+             TMsgDlgBtn defaultButton) {
     CreateNew(Application());
     text_ = New<TLabel>(this);
     text_->SetWordWrap(true);
@@ -66,9 +67,9 @@ class TMessageForm : public TForm {
     text_->SetCaption(WithLineFeeds(message));
     type_ = type;
     SetBorderStyle(bsDialog);
-    SetPosition(poScreenCenter);
+    SetPosition(poOwnerFormCenter);
     Font()->Assign(Screen()->MenuFont());
-    Layout(buttons);
+    Layout(buttons, defaultButton);
   }
 
  protected:
@@ -81,7 +82,7 @@ class TMessageForm : public TForm {
  private:
   bool HasIcon() const { return type_ != mtCustom; }
 
-  void Layout(TMsgDlgButtons buttons) {
+  void Layout(TMsgDlgButtons buttons, TMsgDlgBtn defaultButton) {
     Canvas()->Font()->Assign(Font());
     TRect text{0, 0, kWidestText, 0};
     DrawText(Canvas()->Handle(), text_->Caption(), text, DT_WORDBREAK | DT_NOPREFIX | DT_CALCRECT);
@@ -92,6 +93,7 @@ class TMessageForm : public TForm {
     stripTop_ = std::max(textBottom, HasIcon() ? kMargin + kIconSize : 0) + kMargin;
 
     std::vector<TButton*> row;
+    TButton* chosen = nullptr;
     int rowWidth = 0;
     for (std::size_t i = 0; i < std::size(kButtons); ++i) {
       if (!buttons.Has(static_cast<TMsgDlgBtn>(i))) continue;
@@ -103,6 +105,7 @@ class TMessageForm : public TForm {
                         kButtonHeight);
       rowWidth += button->Width() + (row.empty() ? 0 : kButtonGap);
       row.push_back(button);
+      if (!chosen || i == defaultButton) chosen = button;
     }
     const int width = std::max({left + text.Width() + kMargin, rowWidth + 2 * kMargin, 220});
     SetClientWidth(width);
@@ -114,7 +117,8 @@ class TMessageForm : public TForm {
       x += button->Width() + kButtonGap;
     }
     if (row.empty()) return;
-    row.front()->SetDefault(true);
+    chosen->SetDefault(true);
+    SetActiveControl(chosen);
     // Esc answers what does the least: Cancel, else No, else the only button.
     const TModalResult least = buttons.Has(mbCancel) ? mrCancel : mrNo;
     for (TButton* button : row)
@@ -149,8 +153,17 @@ void TMessageForm::PaintIcon(const TRect& rect) {
   font->Assign(Font());
 }
 
-TForm* MakeBox(const std::string& message, TMsgDlgType type, TMsgDlgButtons buttons) {
-  return New<TMessageForm>(&TMessageForm::Build, message, type, buttons);
+TForm* MakeBox(const std::string& message, TMsgDlgType type, TMsgDlgButtons buttons,
+               TMsgDlgBtn defaultButton) {
+  return New<TMessageForm>(&TMessageForm::Build, message, type, buttons, defaultButton);
+}
+
+TForm* MakeDialog(const std::string& message, TMsgDlgType type, TMsgDlgButtons buttons,
+                  TMsgDlgBtn defaultButton) {
+  constexpr const char* captions[] = {"Warning", "Error", "Information", "Confirm", ""};
+  TForm* form = MakeBox(message, type, buttons, defaultButton);
+  form->SetCaption(type == mtCustom ? Application()->Title() : captions[type]);
+  return form;
 }
 
 int Run(TForm* box) {
@@ -161,15 +174,12 @@ int Run(TForm* box) {
 }  // namespace
 
 TForm* CreateMessageDialog(const std::string& message, TMsgDlgType type, TMsgDlgButtons buttons) {
-  constexpr const char* captions[] = {"Warning", "Error", "Information", "Confirm", ""};
-  TForm* form = MakeBox(message, type, buttons);
-  form->SetCaption(type == mtCustom ? Application()->Title() : captions[type]);
-  return form;
+  return MakeDialog(message, type, buttons, mbYes);
 }
 
 int MessageDlg(const std::string& message, TMsgDlgType type, TMsgDlgButtons buttons,
-               int helpContext) {
-  TForm* form = CreateMessageDialog(message, type, buttons);
+               int helpContext, TMsgDlgBtn defaultButton) {
+  TForm* form = MakeDialog(message, type, buttons, defaultButton);
   form->SetHelpContext(helpContext);
   return Run(form);
 }
@@ -210,7 +220,8 @@ int MessageBox(HWND, const std::string& text, const std::string& caption, int fl
     default:
       break;
   }
-  TForm* form = MakeBox(text, type, buttons);
+  const TMsgDlgBtn second = buttons.Has(mbNo) ? mbNo : mbCancel;
+  TForm* form = MakeBox(text, type, buttons, flags & MB_DEFBUTTON2 ? second : mbYes);
   form->SetCaption(caption);
   return Run(form);
 }

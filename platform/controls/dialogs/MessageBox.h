@@ -40,7 +40,8 @@ inline constexpr TMsgDlgButtons mbYesNoCancel{mbYes, mbNo, mbCancel};
 
 // The same box as a form.
 TForm* CreateMessageDialog(const std::string& message, TMsgDlgType type, TMsgDlgButtons buttons);
+// Enter chooses `defaultButton`, or the first one if that is not there.
 int MessageDlg(const std::string& message, TMsgDlgType type, TMsgDlgButtons buttons,
-               int helpContext);
+               int helpContext, TMsgDlgBtn defaultButton = mbYes);
 // A plain box with OK and the application's title.
 void ShowMessage(const std::string& message);

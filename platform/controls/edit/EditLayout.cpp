@@ -105,6 +105,7 @@ int EditLayout::LayOutParagraph(int start, std::vector<Line>& lines) const {
 
 void EditLayout::Rebuild() {
   lines_.clear();
+  widest_ = -1;
   for (int start = 0; start >= 0;) start = LayOutParagraph(start, lines_);
   ScrollTo(scrolledX_, firstLine_);
 }
@@ -124,6 +125,10 @@ void EditLayout::Replaced(TextRange range, int inserted) {
   for (auto line = lines_.begin() + last; line != lines_.end(); ++line) line->start += growth;
   // One line for one is the usual case and moves nothing.
   const auto old = lines_.begin() + first;
+  const auto isWidest = [this](const Line& line) { return line.width == widest_; };
+  if (std::any_of(old, lines_.begin() + last, isWidest)) widest_ = -1;
+  if (widest_ >= 0)
+    for (const Line& line : lines) widest_ = std::max(widest_, line.width);
   const auto common = std::min<std::ptrdiff_t>(last - first, std::ssize(lines));
   std::copy_n(lines.begin(), common, old);
   if (common < last - first)
@@ -174,9 +179,9 @@ int EditLayout::After(int position) const {
 }
 
 int EditLayout::TextWidth() const {
-  int width = 0;
-  for (const Line& line : lines_) width = std::max(width, line.width);
-  return width;
+  if (widest_ < 0)
+    for (const Line& line : lines_) widest_ = std::max(widest_, line.width);
+  return widest_;
 }
 
 // --- Points ---

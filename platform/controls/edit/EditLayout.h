@@ -87,6 +87,7 @@ class EditLayout {
   CharWidths widths_{nullptr};
   TRect area_;
   std::vector<Line> lines_{{0, 0, true}};
+  mutable int widest_ = -1;  // of the lines; -1: to be looked for
   int scrolledX_ = 0;
   int firstLine_ = 0;
 };

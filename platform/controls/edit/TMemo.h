@@ -9,6 +9,7 @@ class TStrings;
 class TCustomMemo : public TCustomEdit {
   CLASS(TCustomMemo, TCustomEdit)
  public:
+  friend class TMemoStrings;
   void Create(TComponent* owner) override;
 
   // The text by its line breaks, however it is wrapped.

@@ -3,6 +3,7 @@
 #include "EditMessages.h"
 #include "MessageLoop.h"
 #include "Messages.h"
+#include "ObjectLink.h"
 #include "TMemo.h"
 
 namespace {
@@ -57,34 +58,80 @@ std::string TMemoStrings::Get(int index) const {
 
 void TMemoStrings::Replace(int start, int end, const std::string& by) {
   if (!memo_->HandleAllocated()) {
-    std::string text = memo_->Text();
-    text.replace(static_cast<std::size_t>(start), static_cast<std::size_t>(end - start), by);
-    memo_->SetText(text);
+    memo_->text_.replace(static_cast<std::size_t>(start), static_cast<std::size_t>(end - start),
+                         by);
+    TextChanged();
+    memo_->Perform(CM_TEXTCHANGED);
   } else {
     SendMessage(memo_->WindowHandle(), EM_SETSEL, static_cast<WPARAM>(start), end);
     memo_->SetSelText(by);
   }
 }
 
+// Replaces a part, in which `text` is new. The known lines follow if nothing else has changed them.
+template <class Follow>
+void TMemoStrings::Change(int start, int end, const std::string& by, const std::string& text,
+                          Follow follow) {
+  const ObjectLink alive(this);
+  const unsigned before = changes_;
+  const bool isOneLine = text.find_first_of(std::string_view("\r\n\0", 3)) == text.npos;
+  Replace(start, end, by);
+  if (!alive) return;
+  const bool isOwn = changes_ == before + 1 && !known_;
+  known_ = known_ && changes_ != before;
+  if (!isOwn || !isOneLine) return;
+  follow();
+  known_ = true;
+}
+
+void TMemoStrings::Shift(int first, int distance) {
+  for (auto line = lines_.begin() + first; line != lines_.end(); ++line) {
+    line->start += distance;
+    line->end += distance;
+  }
+}
+
 void TMemoStrings::Put(int index, const std::string& text) {
-  const Line& line = At(index);
-  Replace(line.start, line.start + static_cast<int>(line.text.size()), text);
+  const Line line = At(index);
+  const int length = static_cast<int>(line.text.size());
+  Change(line.start, line.start + length, text, text, [&] {
+    const int growth = static_cast<int>(text.size()) - length;
+    lines_[static_cast<std::size_t>(index)] = {line.start, text, line.end + growth};
+    Shift(index + 1, growth);
+  });
 }
 
 void TMemoStrings::Delete(int index) {
-  const Line& line = At(index);
-  Replace(line.start, line.end, {});
+  const TextRange line{At(index).start, At(index).end};
+  Change(line.start, line.end, {}, {}, [&] {
+    lines_.erase(lines_.begin() + index);
+    Shift(index, -line.Length());
+  });
 }
 
 void TMemoStrings::Insert(int index, const std::string& text) {
-  if (index < Count()) {
-    const int start = At(index).start;
-    return Replace(start, start, text + "\r\n");
-  }
-  const std::string all = memo_->Text();
-  const int end = static_cast<int>(all.size());
-  const bool open = end > 0 && all.back() != '\n' && all.back() != '\r';
-  Replace(end, end, open ? "\r\n" + text : text + "\r\n");
+  if (index >= Count()) return Append(text);
+  const int start = At(index).start;
+  const int size = static_cast<int>(text.size()) + 2;
+  Change(start, start, text + "\r\n", text, [&] {
+    lines_.insert(lines_.begin() + index, {start, text, start + size});
+    Shift(index + 1, size);
+  });
+}
+
+void TMemoStrings::Append(const std::string& text) {
+  const int size = static_cast<int>(text.size());
+  const int end = Count() == 0 ? 0 : Lines().back().end;
+  const bool isOpen =
+      end > 0 && Lines().back().start + static_cast<int>(Lines().back().text.size()) == end;
+  if (!isOpen)
+    return Change(end, end, text + "\r\n", text, [&] {
+      lines_.push_back({end, text, end + size + 2});
+    });
+  Change(end, end, "\r\n" + text, text, [&] {
+    lines_.back().end += 2;
+    if (size > 0) lines_.push_back({end + 2, text, end + 2 + size});
+  });
 }
 
 void TMemoStrings::Clear() {

@@ -1,6 +1,7 @@
 #include "TApplication.h"
 
 #include <algorithm>
+#include <cstdio>
 
 #include "Guards.h"
 #include "HintKeeper.h"
@@ -51,6 +52,14 @@ void TApplication::Terminate() {
   PostQuitMessage(0);
 }
 
+void TApplication::EndSession() {
+  if (terminated_) return;
+  terminated_ = true;
+  exitCode_ = 1;
+  PostQuitMessage(exitCode_);
+  if (mainForm_) mainForm_->EndSession();
+}
+
 void TApplication::SetTitle(const std::string& value) {
   if (title_ == value) return;
   title_ = value;
@@ -65,6 +74,8 @@ void TApplication::WindowMessage(TMessage& message) {
       const TNotifyEvent event = active_ ? OnActivate : OnDeactivate;
       return event(this);
     }
+    case WM_ENDSESSION:
+      return EndSession();
     default:
       DefaultWindowProc(handle_, message);
   }
@@ -144,8 +155,9 @@ void TApplication::UpdateActions() {
 
 // --- Exceptions ---
 
+// A timer that fails at each tick would open a box above each other.
 void TApplication::LoopException() {
-  HandleException(this);
+  if (!showsError_) HandleException(this);
 }
 
 void TApplication::HandleException(TObject* sender) {
@@ -166,6 +178,11 @@ void TApplication::HandleException(TObject* sender) {
 void TApplication::ShowException(const Exception& error) {
   std::string text = error.Message();
   if (!text.empty() && text.back() > ' ' && text.back() != '.') text += '.';
+  if (terminated_) {
+    std::fprintf(stderr, "%s: %s\n", title_.c_str(), text.c_str());
+    return;
+  }
+  const ScopedValue shows(showsError_, true);
   MessageBox(text, title_, MB_OK | MB_ICONSTOP);
 }
 

@@ -49,6 +49,8 @@ class TApplication : public TComponent {
   // Shows the main form and loops until it closes.
   void Run();
   void Terminate();
+  // The system ends the program: the main form closes without questions, and all boxes with it.
+  void EndSession();
   bool Terminated() const { return terminated_; }
   // What the program is to tell its caller: not 0 when it was ended from outside.
   int ExitCode() const { return exitCode_; }
@@ -118,6 +120,7 @@ class TApplication : public TComponent {
   int hintHidePause_ = 2500;
   bool terminated_ = false;
   bool active_ = false;
+  bool showsError_ = false;
   bool updateFormatSettings_ = true;
 };
 

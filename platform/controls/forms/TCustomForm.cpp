@@ -34,17 +34,25 @@ class [[nodiscard]] OtherWindowsDisabled {
       if (window == modal || !IsWindowVisible(window) || !IsWindowEnabled(window)) continue;
       disabled_.push_back(window);
     }
-    for (HWND window : disabled_) EnableWindow(window, false);
-    // Below one of them nobody would see what the program waits for.
-    if (std::ranges::any_of(disabled_, [](HWND w) { return GetWindowExStyle(w) & WS_EX_TOPMOST; }))
-      SetWindowPos(modal, HWND_TOPMOST, 0, 0, 0, 0, SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE);
+    for (HWND window : disabled_) {
+      EnableWindow(window, false);
+      // Below one of them nobody would see what the program waits for.
+      if (GetWindowExStyle(window) & WS_EX_TOPMOST) topmost_.push_back(window);
+    }
+    for (HWND window : topmost_) Stack(window, HWND_NOTOPMOST);
   }
   ~OtherWindowsDisabled() {
     for (HWND window : disabled_) EnableWindow(window, true);
+    for (HWND window : topmost_) Stack(window, HWND_TOPMOST);
   }
 
  private:
+  static void Stack(HWND window, HWND after) {
+    SetWindowPos(window, after, 0, 0, 0, 0, SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE);
+  }
+
   std::vector<HWND> disabled_;
+  std::vector<HWND> topmost_;
 };
 
 }  // namespace
@@ -245,8 +253,9 @@ void TCustomForm::CreateWnd() {
   // The desktop's frame may be another than was reckoned with; the client area is what counts.
   const TRect client = ClientRect();
   Inherited::CreateWnd();
-  if (Parent()) return;
+  if (IsDying() || Parent()) return;
   SetClientSize(client.Width(), client.Height());
+  if (IsDying()) return;
   ApplyLayer();
   ShowIcon();
 }
@@ -329,22 +338,33 @@ void TCustomForm::SetVisible(bool value) {
 }
 
 void TCustomForm::Show() {
+  const ObjectLink alive(this);
   SetVisible(true);
-  BringToFront();
+  if (alive) BringToFront();
+}
+
+// The window that it opens over; none for the middle of the screen.
+HWND TCustomForm::CenterWindow() const {
+  HWND window;
+  if (position_ == poOwnerFormCenter) {
+    auto* owner = Cast<TCustomForm>(Owner());
+    window = owner ? owner->WindowHandle() : ::GetOwner(WindowHandle());
+  }
+  const bool overMain = position_ == poMainFormCenter || position_ == poOwnerFormCenter;
+  if (!window && overMain && Application()->MainForm())
+    window = Application()->MainForm()->WindowHandle();
+  return window != WindowHandle() && IsWindowVisible(window) && !IsIconic(window) ? window : HWND();
 }
 
 void TCustomForm::PlaceOnScreen() {
   if (position_ == poDesigned || position_ == poDefault || Parent()) return;
-  TRect area;
-  TCustomForm* main = Application()->MainForm();
-  TCustomForm* center = position_ == poMainFormCenter    ? main
-                        : position_ == poOwnerFormCenter ? Cast<TCustomForm>(Owner())
-                                                         : nullptr;
-  if (center && center != this && center->HandleAllocated())
-    area = GetWindowRect(center->WindowHandle());
-  else
-    area = MonitorFromPoint(Mouse.CursorPos()).WorkArea;
+  const HWND center = CenterWindow();
+  const TRect area = center ? GetWindowRect(center) : MonitorFromPoint(Mouse.CursorPos()).WorkArea;
   const TRect work = MonitorFromRect(area).WorkArea;
+  if (borderStyle_ == bsSizeable) {
+    SetWidth(std::min(Width(), work.Width()));
+    SetHeight(std::min(Height(), work.Height()));
+  }
   const auto fit = [](int place, int low, int high) {
     return std::max(low, std::min(place, high));
   };
@@ -398,6 +418,18 @@ void TCustomForm::Close() {
     Release();
 }
 
+void TCustomForm::EndSession() {
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  try {
+    // An edit under way counts if it is valid.
+    if (activeControl_) activeControl_->Perform(CM_EXIT);
+  } catch (const std::exception&) {
+  }
+  TCloseAction action = caHide;
+  if (alive) DoClose(action);
+}
+
 void TCustomForm::Release() {
   PostMessage(Handle(), CM_RELEASE);
 }
@@ -432,8 +464,10 @@ int TCustomForm::ShowModal() {
         modal_ = true;
         modalResult_ = mrNone;
         const HWND window = Handle();
-        // Frameless and owned, it would be a popup, which the desktop gives no keyboard.
-        if (active && active != window && borderStyle_ != bsNone) SetOwner(window, active);
+        // A frameless one would be a popup otherwise, which the desktop gives no keyboard.
+        if (borderStyle_ == bsNone)
+          SetWindowExStyle(window, GetWindowExStyle(window) | WS_EX_DLGMODALFRAME);
+        if (active && active != window) SetOwner(window, active);
         const OtherWindowsDisabled others(window);
         Show();
         while (alive && modalResult_ == mrNone) {

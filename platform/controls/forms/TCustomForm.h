@@ -39,6 +39,8 @@ class TCustomForm : public TCustomControl {
   void Show();
   void Close();
   virtual bool CloseQuery();
+  // As at a close, but nobody is asked: the program is ended from outside.
+  void EndSession();
   // Frees the form after the messages that wait.
   void Release();
   virtual int ShowModal();
@@ -127,6 +129,7 @@ class TCustomForm : public TCustomControl {
  private:
   friend class TApplication;
   void ShowingChanged();
+  HWND CenterWindow() const;
   void PlaceOnScreen();
   void ActivateMessage(TMessage& message);
   bool HandleDialogKey(TMessage& message);

@@ -12,6 +12,15 @@
 namespace {
 constexpr int kPaddingX = 7;
 constexpr int kPaddingY = 4;
+constexpr int kLeastLetter = 3;
+
+// As much of a text as a screen has room for at most: measuring and keeping more takes long.
+std::string WhatFits(const std::string& hint, TFont* font) {
+  const TRect work = MonitorFromPoint(Mouse.CursorPos()).WorkArea;
+  const int lines = work.Height() / std::max(std::abs(font->Height()), 1) + 1;
+  const int letters = work.Width() / kLeastLetter;
+  return hint.substr(0, static_cast<std::size_t>(lines) * static_cast<std::size_t>(letters));
+}
 }  // namespace
 
 void THintWindow::Create(TComponent* owner) {
@@ -32,18 +41,20 @@ void THintWindow::CreateParams(TCreateParams& params) {
 TRect THintWindow::CalcHintRect(int maxWidth, const std::string& hint, void*) {
   TRect text{0, 0, maxWidth, 0};
   Canvas()->Font()->Assign(Font());
-  DrawText(Canvas()->Handle(), hint, text, DT_CALCRECT | DT_WORDBREAK | DT_NOPREFIX);
+  DrawText(Canvas()->Handle(), WhatFits(hint, Font()), text,
+           DT_CALCRECT | DT_WORDBREAK | DT_NOPREFIX);
   return {0, 0, text.Width() + 2 * kPaddingX, text.Height() + 2 * kPaddingY};
 }
 
 void THintWindow::ActivateHint(const TRect& rect, const std::string& hint) {
-  SetCaption(hint);
+  SetCaption(WhatFits(hint, Font()));
   const TRect work = MonitorFromRect(rect).WorkArea;
-  const int x = std::max(std::min(rect.Left, work.Right - rect.Width()), work.Left);
-  const int y = std::max(std::min(rect.Top, work.Bottom - rect.Height()), work.Top);
-  SetBounds(x, y, rect.Width(), rect.Height());
-  SetWindowPos(Handle(), HWND_TOPMOST, x, y, rect.Width(), rect.Height(),
-               SWP_SHOWWINDOW | SWP_NOACTIVATE);
+  const int width = std::min(rect.Width(), work.Width());
+  const int height = std::min(rect.Height(), work.Height());
+  const int x = std::max(std::min(rect.Left, work.Right - width), work.Left);
+  const int y = std::max(std::min(rect.Top, work.Bottom - height), work.Top);
+  SetBounds(x, y, width, height);
+  SetWindowPos(Handle(), HWND_TOPMOST, x, y, width, height, SWP_SHOWWINDOW | SWP_NOACTIVATE);
   Invalidate();
 }
 

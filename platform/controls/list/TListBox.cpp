@@ -54,6 +54,7 @@ void TCustomListBox::CreateParams(TCreateParams& params) {
 
 void TCustomListBox::CreateWnd() {
   Inherited::CreateWnd();
+  if (IsDying()) return;
   if (tabWidth_ > 0) Ask(LB_SETTABSTOPS, 1, reinterpret_cast<LPARAM>(&tabWidth_));
   if (scrollWidth_ > 0) Ask(LB_SETHORIZONTALEXTENT, static_cast<WPARAM>(scrollWidth_));
   UpdateColumns();

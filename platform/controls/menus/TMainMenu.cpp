@@ -49,7 +49,7 @@ class TMainMenu::Bar : public TObject {
         SetHot(message.WParam == kHitMenu ? EntryAt(ParamToPoint(message.LParam)) : -1);
         return false;
       case CM_MOUSELEAVE:
-        SetHot(-1);
+        if (form->IsOwnCrossing(message)) SetHot(-1);
         return false;
       case WM_NCLBUTTONDOWN:
       case WM_NCLBUTTONDBLCLK:

@@ -57,17 +57,6 @@ void TCustomLabel::Loaded() {
   AdjustSize();
 }
 
-void TCustomLabel::Notification(TComponent* component, TOperation operation) {
-  Inherited::Notification(component, operation);
-  if (operation == opRemove && component == focusControl_) focusControl_ = nullptr;
-}
-
-void TCustomLabel::SetFocusControl(TWinControl* value) {
-  if (focusControl_ == value) return;
-  focusControl_ = value;
-  if (value) value->FreeNotification(this);
-}
-
 void TCustomLabel::SetTransparent(bool value) {
   if (Transparent() == value) return;
   value ? RemoveStyle(csOpaque) : AddStyle(csOpaque);

@@ -20,10 +20,9 @@ class TCustomLabel : public TGraphicControl {
   void SetWordWrap(bool value);
   bool ShowAccelChar() const { return showAccelChar_; }
   void SetShowAccelChar(bool value);
-  TWinControl* FocusControl() const { return focusControl_; }
-  void SetFocusControl(TWinControl* value);
+  TWinControl* FocusControl() const { return focusControl_.Get(); }
+  void SetFocusControl(TWinControl* value) { focusControl_ = value; }
 
-  void Notification(TComponent* component, TOperation operation) override;
   void Loaded() override;
 
  protected:
@@ -35,7 +34,7 @@ class TCustomLabel : public TGraphicControl {
   unsigned TextFormat() const;
   void TextChanged();
 
-  TWinControl* focusControl_ = nullptr;
+  ObjectLink<TWinControl> focusControl_;
   TAlignment alignment_ = taLeftJustify;
   TTextLayout layout_ = tlTop;
   bool wordWrap_ = false;

@@ -183,6 +183,7 @@ void TPageControl::MouseMove(TShiftState shift, int x, int y) {
 
 void TPageControl::KeyDown(std::uint16_t& key, TShiftState shift) {
   Inherited::KeyDown(key, shift);
+  if (IsDying()) return;
   if (key == VK_LEFT || key == VK_RIGHT) SelectNextPage(key == VK_RIGHT);
 }
 
@@ -209,7 +210,8 @@ void TPageControl::Dispatch(TMessage& message) {
       }
       return Inherited::Dispatch(message);
     case CM_MOUSELEAVE:
-      SetHotPage(nullptr);
+      // A page tells its own leaving here as well, after the mouse has come to a tab.
+      if (IsOwnCrossing(message)) SetHotPage(nullptr);
       return Inherited::Dispatch(message);
     case WM_SETFOCUS:
     case WM_KILLFOCUS:

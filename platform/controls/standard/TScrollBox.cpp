@@ -33,6 +33,7 @@ void TScrollBox::CreateParams(TCreateParams& params) {
 
 void TScrollBox::CreateWnd() {
   Inherited::CreateWnd();
+  if (IsDying()) return;
   UpdateBars();
 }
 

@@ -57,14 +57,14 @@ int TSplitter::Room() {
 
 void TSplitter::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
   Inherited::MouseDown(button, shift, x, y);
-  if (button != mbLeft) return;
+  if (IsDying() || button != mbLeft) return;
   resized_ = FindNeighbour();
   grip_ = IsUpright() ? x : y;
 }
 
 void TSplitter::MouseMove(TShiftState shift, int x, int y) {
   Inherited::MouseMove(shift, x, y);
-  if (!resized_ || !shift.Has(ssLeft)) return;
+  if (IsDying() || !resized_ || !Parent() || !shift.Has(ssLeft)) return;
   const int moved = (IsUpright() ? x : y) - grip_;
   const int growth = Align() == alLeft || Align() == alTop ? moved : -moved;
   const int size = IsUpright() ? resized_->Width() : resized_->Height();
@@ -75,7 +75,7 @@ void TSplitter::MouseMove(TShiftState shift, int x, int y) {
 
 void TSplitter::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
   Inherited::MouseUp(button, shift, x, y);
-  if (!resized_) return;
+  if (IsDying() || !resized_) return;
   resized_ = nullptr;
   OnMoved(this);
 }

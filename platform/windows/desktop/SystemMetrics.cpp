@@ -12,8 +12,8 @@ TRect WholeDesktop() {
 
 LOGFONT InterfaceFont() {
   LOGFONT font;
-  font.lfHeight = -11;  // 8 points
-  font.lfFaceName = "Tahoma";
+  font.lfHeight = -13;
+  font.lfFaceName = "Calibri";
   return font;
 }
 

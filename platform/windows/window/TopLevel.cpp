@@ -28,10 +28,12 @@ DeviceWindowKind KindOf(const GuiWindow& window) {
     return kind;
   }
   kind.frame = DeviceWindowKind::NoFrame;
-  // A frameless window that stands alone (a splash) is the window manager's to place and stack.
+  // A frameless window that stands alone (a splash) or is a dialog is the window manager's to place
+  // and stack, and gets the keyboard from it.
   const bool drops = window.classStyle & (CS_SAVEBITS | CS_DROPSHADOW);
-  kind.popup = kind.owner || window.exStyle & (WS_EX_TOOLWINDOW | WS_EX_NOACTIVATE) ||
-               (kind.topmost && drops);
+  const bool isDialog = window.exStyle & WS_EX_DLGMODALFRAME;
+  kind.popup = (kind.owner && !isDialog) ||
+               window.exStyle & (WS_EX_TOOLWINDOW | WS_EX_NOACTIVATE) || (kind.topmost && drops);
   const bool hint = window.exStyle & WS_EX_TRANSPARENT;
   kind.hearsOutside = kind.popup && !hint && drops;
   return kind;

@@ -266,6 +266,50 @@ TEST_F(EditTest, AMemoKnowsItsLines) {
   EXPECT_EQ(memo->Text(), "a\r\nb\r\nc");
 }
 
+// A memo follows its own changes; a new one takes the same text apart.
+TEST_F(EditTest, LinesAreKnownAfterEachChange) {
+  TMemo* memo = MakeMemo("");
+  auto* hidden = New<TMemo>(form);  // without a window
+  unsigned seed = 3;
+  const auto random = [&](int below) {
+    seed = seed * 1103515245 + 12345;
+    return static_cast<int>(seed >> 16 & 0x7FFF) % below;
+  };
+  const char* texts[] = {"", "a", "some words", "two\r\nlines", "end\r"};
+  for (int i = 0; i < 400; ++i) {
+    const int kind = random(5);
+    const char* text = texts[random(i % 7 == 0 ? 5 : 3)];
+    const int place = random(std::max(memo->Lines()->Count(), 1));
+    for (TMemo* each : {memo, hidden}) {
+      TStrings* lines = each->Lines();
+      if (lines->Count() == 0 || kind == 0)
+        lines->Add(text);
+      else if (kind == 1)
+        lines->Insert(place, text);
+      else if (kind == 2)
+        lines->Delete(place);
+      else if (kind == 3)
+        lines->Put(place, text);
+      else
+        each->SetText(each->Text() + "x");
+    }
+    ASSERT_EQ(memo->Text(), hidden->Text()) << i;
+    const auto other = MakeOwned<TMemo>(nullptr);
+    other->SetText(memo->Text());
+    ASSERT_EQ(memo->Lines()->Count(), other->Lines()->Count()) << i;
+    for (int k = 0; k < other->Lines()->Count(); ++k) {
+      ASSERT_EQ(memo->Lines()->Get(k), other->Lines()->Get(k)) << i;
+      ASSERT_EQ(hidden->Lines()->Get(k), other->Lines()->Get(k)) << i;
+    }
+  }
+}
+
+TEST_F(EditTest, LettersThatTheCodePageLacksAreNotTyped) {
+  TEdit* edit = MakeEdit("");
+  Type(u"Спутник ş?");
+  EXPECT_EQ(edit->Text(), Tr(" ş?"));
+}
+
 // Whatever is typed where, the lines are those of a text laid out anew.
 TEST_F(EditTest, ChangedLinesAreAsIfLaidOutAnew) {
   TMemo* memo = MakeMemo("");

@@ -4,8 +4,10 @@
 #include "ControlsTest.h"
 #include "Input.h"
 #include "ReferencePicture.h"
+#include "TLabel.h"
 #include "TOpenPictureDialog.h"
 #include "TScreen.h"
+#include "Text.h"
 
 namespace {
 
@@ -121,15 +123,20 @@ TEST_F(FileDialogTest, ANameIsTyped) {
   const struct {
     const char16_t* typed;
     const char* result;  // from the home folder; nil: the dialog stays open
+    const char* filter = "";
   } cases[] = {
       {u"new", "new.azd"},
       {u"new.bin", "new.bin"},
+      {u"Turksat 42.0E", "Turksat 42.0E.azd", "Databases|*.azd"},
+      {u"New.AZD", "New.AZD", "Databases|*.azd"},
+      {u"old.azb", "old.azb", "Databases|*.azd;*.azb"},
+      {u"a.txt", "a.txt", "Databases|*.azd|All files|*.*"},
       {u"Documents/new", "Documents/new.azd"},
       {u"~/Documents/../far.azd", "far.azd"},
       {u"no such folder/new", nullptr},
   };
   for (const auto& c : cases) {
-    auto* dialog = Make<TSaveDialog>("", "");
+    auto* dialog = Make<TSaveDialog>("", c.filter);
     dialog->SetDefaultExt("azd");
     Then([&] { display().TypeText(c.typed); });
     Then([&] { display().TypeKey(VK_RETURN); });
@@ -142,11 +149,42 @@ TEST_F(FileDialogTest, ANameIsTyped) {
   }
 }
 
+TEST_F(FileDialogTest, APathIsTypedInTheListAndAnEnteredFolderLeavesNoName) {
+  Write("Documents/plan.azd");
+  Write("other.azd");
+  for (const std::string& start : {home.native() + "/Documents", std::string("~/Documents")}) {
+    auto* dialog = Make<TOpenDialog>("", "");
+    Then([&] { display().TypeText(ToWide(start)); });
+    Then([&] { display().TypeKey(VK_RETURN); });
+    Then([&] { display().TypeText(u"plan.azd"); });
+    Then([&] { display().TypeKey(VK_RETURN); });
+    ASSERT_TRUE(dialog->Execute());
+    EXPECT_EQ(Name(dialog), "Documents/plan.azd");
+  }
+}
+
+TEST_F(FileDialogTest, AFileThatCannotBeReachedIsNotSaidToBeMissing) {
+  fs::create_symlink("round", home / "round");
+  auto* dialog = Make<TOpenDialog>("Documents/", "");
+  std::string reason;
+  Then([&] { display().TypeText(u"~/round/plan.azd"); });
+  Then([&] { display().TypeKey(VK_RETURN); });
+  Then([&] {
+    TCustomForm* box = Screen()->ActiveForm();
+    for (int i = 0; i < box->ComponentCount(); ++i)
+      if (auto* label = Cast<TLabel>(box->Components(i))) reason = label->Caption();
+    display().TypeKey(VK_RETURN);
+  });
+  Then([&] { display().TypeKey(VK_ESCAPE); });
+  EXPECT_FALSE(dialog->Execute());
+  EXPECT_EQ(reason, "\"plan.azd\" cannot be reached.\nToo many levels of symbolic links");
+}
+
 TEST_F(FileDialogTest, NothingIsReplacedWithoutAQuestion) {
   Write("plan.azd");
   auto* dialog = Make<TSaveDialog>("plan.azd", "");
   Then([&] { display().TypeKey(VK_RETURN); });
-  Then([&] { display().TypeText(u"n"); });
+  Then([&] { display().TypeKey(VK_RETURN); });
   Then([&] { display().TypeKey(VK_ESCAPE); });
   EXPECT_FALSE(dialog->Execute());
   Then([&] { display().TypeKey(VK_RETURN); });

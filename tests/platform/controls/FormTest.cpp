@@ -9,9 +9,12 @@
 #include "TButton.h"
 #include "TCustomEdit.h"
 #include "TLabel.h"
+#include "TListBox.h"
 #include "TMainMenu.h"
+#include "TPageControl.h"
 #include "TPanel.h"
 #include "TPopupMenu.h"
+#include "TSplitter.h"
 
 namespace {
 
@@ -275,6 +278,126 @@ TEST_F(FormTest, TheWayToASubMenuMayCrossOtherEntries) {
   menu->Popup(200, 200);
   Application()->ProcessMessages();
   EXPECT_EQ(handler->log, "Inner");
+}
+
+TEST_F(FormTest, WhatAControlPointsAtMayGo) {
+  TButton* button = MakeButton("A", 10);
+  auto* label = New<TLabel>(form);
+  label->SetParent(form);
+  auto* menu = New<TPopupMenu>(form);
+  auto* action = New<TAction>(form);
+  button->SetPopupMenu(menu);
+  button->SetAction(action);
+  label->SetFocusControl(button);
+  // Also after the control has got another owner.
+  const auto owner = MakeOwned<TComponent>();
+  owner->InsertComponent(button);
+  Free(menu);
+  Free(action);
+  EXPECT_EQ(button->PopupMenu(), nullptr);
+  EXPECT_EQ(button->Action(), nullptr);
+  Free(button);
+  EXPECT_EQ(label->FocusControl(), nullptr);
+}
+
+TEST_F(FormTest, SizingMayFreeAControlWhoseWindowIsBeingMade) {
+  form->Hide();
+  form->DestroyComponents();
+  TWinControl* controls[] = {New<TPanel>(form), New<TListBox>(form), New<TEdit>(form)};
+  std::vector<ObjectLink<TWinControl>> links(std::begin(controls), std::end(controls));
+  handler->action = [](TObject* sender) { Free(sender); };
+  for (TWinControl* control : controls) {
+    control->OnResize = TNotifyEvent::Of<&Handler::Log>(handler.get());
+    control->SetParent(form);
+  }
+  form->Show();
+  for (const auto& link : links) EXPECT_FALSE(link);
+  const ObjectLink window(form);
+  form->OnResize = TNotifyEvent::Of<&Handler::Log>(handler.get());
+  form->SetBorderStyle(bsDialog);
+  EXPECT_FALSE(window);
+}
+
+TEST_F(FormTest, ASplitterMayGoWhileItIsDragged) {
+  auto* panel = New<TPanel>(form);
+  panel->SetAlign(alLeft);
+  panel->SetParent(form);
+  auto* splitter = New<TSplitter>(form);
+  splitter->SetLeft(panel->Width());
+  splitter->SetParent(form);
+  const ObjectLink link(splitter);
+  splitter->OnMouseMove = {handler.get(),
+                           [](TObject*, TObject* sender, TShiftState shift, int, int) {
+                             if (shift.Has(ssLeft)) Free(sender);
+                           }};
+  const TPoint grip = Middle(splitter);
+  Drag(grip, {grip.X + 30, grip.Y});
+  EXPECT_FALSE(link);
+}
+
+class TVanishing : public TPanel {
+  CLASS(TVanishing, TPanel)
+ protected:
+  void Dispatch(TMessage& message) override {
+    Inherited::Dispatch(message);
+    if (message.Msg == WM_ERASEBKGND) Free(this);
+  }
+};
+
+TEST_F(FormTest, AControlMayGoWhenItsGroundIsPainted) {
+  auto* panel = New<TVanishing>(form);
+  const ObjectLink link(panel);
+  panel->SetParent(form);
+  Application()->ProcessMessages();
+  EXPECT_FALSE(link);
+}
+
+TEST_F(FormTest, AQuickMoveFromAPageLightsTheTabAndTheMenu) {
+  auto* menu = New<TMainMenu>(form);
+  auto* item = New<TMenuItem>(menu);
+  item->SetCaption("File");
+  menu->Items()->Add(item);
+  form->SetMenu(menu);
+  auto* pages = New<TPageControl>(form);
+  pages->SetBounds(0, 0, 300, 200);
+  pages->SetParent(form);
+  for (const char* caption : {"One", "Two"}) {
+    auto* page = New<TTabSheet>(form);
+    page->SetCaption(caption);
+    page->SetPageControl(pages);
+  }
+  const auto look = [&](TPoint screen) {
+    display().MoveMouse(screen);
+    Application()->ProcessMessages();
+    return display().Screen().pixels;
+  };
+  const TPoint origin = form->ClientOrigin();
+  const TPoint page{origin.X + 100, origin.Y + 100};
+  for (const TPoint title : {TPoint{origin.X + 60, origin.Y + 8}, {origin.X + 12, origin.Y - 8}}) {
+    const auto plain = look(page);
+    const auto lit = look(title);
+    EXPECT_NE(plain, lit) << title.Y;
+    look({title.X + 1, title.Y});
+    EXPECT_EQ(look(title), lit);
+  }
+}
+
+TEST_F(FormTest, AButtonShowsTheFocusInEveryState) {
+  TButton* a = MakeButton("A", 10);
+  TButton* b = MakeButton("B", 100);
+  const auto look = [&] {
+    const PixelImage picture = Picture(form);
+    return picture.Row(20)[50];
+  };
+  for (const bool pressed : {false, true}) {
+    display().MoveMouse(Middle(a));
+    a->Perform(BM_SETSTATE, pressed);
+    b->SetFocus();
+    const std::uint32_t plain = look();
+    a->SetFocus();
+    a->Perform(BM_SETSTATE, pressed);
+    EXPECT_NE(look(), plain) << pressed;
+  }
 }
 
 // Two buttons that say when the focus leaves (their name in small letters) and comes.

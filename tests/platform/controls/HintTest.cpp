@@ -66,6 +66,16 @@ TEST_F(HintTest, AHintComesWhenTheMouseRestsAndGoes) {
   EXPECT_EQ(HintAfter(2600), "");
 }
 
+TEST_F(HintTest, AHintFitsOnTheScreen) {
+  auto* button = Make<TButton>({10, 10, 80, 35}, std::string(100'000, 'x'));
+  button->SetShowHint(true);
+  EXPECT_LT(HintAt(button, {5, 5}, 600).size(), 50'000u);
+  for (int i = 0; i < Application()->ComponentCount(); ++i)
+    if (auto* hint = Cast<THintWindow>(Application()->Components(i))) {
+      EXPECT_LE(hint->Height(), 920);
+    }
+}
+
 TEST_F(HintTest, AreasOfAControlHaveTheirOwn) {
   auto* halves = Make<THalves>({10, 10, 110, 50}, "");
   halves->SetShowHint(true);

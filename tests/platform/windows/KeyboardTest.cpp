@@ -41,7 +41,7 @@ TEST_F(KeyboardTest, KeysGiveTheirCharacters) {
   EXPECT_EQ(Typed(), "\x01\x03\n");
   display().HoldKeys({});
   display().TypeText(u"ğİ€ж");
-  EXPECT_EQ(Typed(), Tr("ğİ€") + "?");
+  EXPECT_EQ(Typed(), Tr("ğİ€"));  // the code page lacks the last one
 }
 
 TEST_F(KeyboardTest, AProgramsOwnKeysAreTranslatedToo) {

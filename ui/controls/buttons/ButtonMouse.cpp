@@ -35,7 +35,7 @@ void TcxCustomButton::Dispatch(TMessage& message) {
       break;
     case CN_KEYDOWN:
     case CN_SYSKEYDOWN:
-      if (!CheckPopupMenuShortCut(popupMenu_, message)) break;
+      if (!CheckPopupMenuShortCut(popupMenu_.Get(), message)) break;
       message.Result = 1;
       return;
     case CM_WANTSPECIALKEY:
@@ -140,7 +140,7 @@ void TcxCustomButton::DoContextPopup(TPoint mousePos, bool& handled) {
   Inherited::DoContextPopup(mousePos, handled);
   if (handled || !alive) return;
   const TPoint place = PopupMenuPlace(this, mousePos);
-  handled = DoShowPopupMenu(popupMenu_, place.X, place.Y);
+  handled = DoShowPopupMenu(popupMenu_.Get(), place.X, place.Y);
 }
 
 bool TcxCustomButton::DoShowPopupMenu(TComponent* menu, int x, int y) {

@@ -77,17 +77,12 @@ void TcxCustomButton::Destroy() {
   Free(glyph_);
 }
 
-void TcxCustomButton::Notification(TComponent* component, TOperation operation) {
-  Inherited::Notification(component, operation);
-  if (operation == opRemove && component == popupMenu_) popupMenu_ = nullptr;
-}
-
 void TcxCustomButton::SetKind(TcxButtonKind value) {
   if (Store(kind_, value)) RecreateWnd();
 }
 
 void TcxCustomButton::SetPopupMenu(TComponent* value) {
-  AssignPopupMenuField(value, popupMenu_, this);
+  popupMenu_ = AsPopupMenu(value);
 }
 
 TBitmap* TcxCustomButton::Glyph() const {

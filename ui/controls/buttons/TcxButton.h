@@ -90,13 +90,12 @@ class TcxCustomButton : public TButton,
   TPopupAlignment PopupAlignment() const { return popupAlignment_; }
   void SetPopupAlignment(TPopupAlignment value) { popupAlignment_ = value; }
   // The context menu: a TPopupMenu or an IcxPopupMenuComponent.
-  TComponent* PopupMenu() const { return popupMenu_; }
+  TComponent* PopupMenu() const { return popupMenu_.Get(); }
   void SetPopupMenu(TComponent* value);
-  TPopupMenu* GetPopupMenu() override { return Cast<TPopupMenu>(popupMenu_); }
+  TPopupMenu* GetPopupMenu() override { return Cast<TPopupMenu>(popupMenu_.Get()); }
 
   void InitiateAction() override;
   ClassRef<TControlActionLink> GetActionLinkClass() override;
-  void Notification(TComponent* component, TOperation operation) override;
   void TrackedMouseLeave() override { SetHot(false); }
 
   TcxButtonDropDownMenuPopupEvent OnDropDownMenuPopup;
@@ -155,7 +154,7 @@ class TcxCustomButton : public TButton,
   TcxButtonColors* colors_ = nullptr;
   TcxSpeedButtonOptions* speedButtonOptions_ = nullptr;
   ObjectLink<TPopupMenu> dropDownMenu_;
-  TComponent* popupMenu_ = nullptr;
+  ObjectLink<TComponent> popupMenu_;
   int margin_ = -1;
   int spacing_ = 4;
   TButtonLayout layout_ = blGlyphLeft;

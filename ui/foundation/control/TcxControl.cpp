@@ -48,11 +48,6 @@ void TcxControl::Destroy() {
   Free(lookAndFeel_);
 }
 
-void TcxControl::Notification(TComponent* component, TOperation operation) {
-  Inherited::Notification(component, operation);
-  if (operation == opRemove && component == popupMenu_) popupMenu_ = nullptr;
-}
-
 void TcxControl::AddChildComponent(TcxControlChildComponent* child) {
   child->SetControl(this);
 }
@@ -70,6 +65,7 @@ void TcxControl::CreateParams(TCreateParams& params) {
 
 void TcxControl::CreateWnd() {
   Inherited::CreateWnd();
+  if (IsDying()) return;
   Free(activeCanvas_);
   RecreateScrollBars();
 }
@@ -151,18 +147,18 @@ void TcxControl::BoundsChanged() {
 // --- Popup menu ---
 
 void TcxControl::SetPopupMenu(TComponent* value) {
-  AssignPopupMenuField(value, popupMenu_, this);
+  popupMenu_ = AsPopupMenu(value);
 }
 
 TPopupMenu* TcxControl::GetPopupMenu() {
-  return Cast<TPopupMenu>(popupMenu_);
+  return Cast<TPopupMenu>(popupMenu_.Get());
 }
 
 bool TcxControl::IsPopupMenuShortCut(TMessage& message) {
   if (IsDesigning()) return false;
   for (TControl* at = this; at; at = at->Parent())
     if (auto* control = Cast<TcxControl>(at);
-        control && CheckPopupMenuShortCut(control->popupMenu_, message))
+        control && CheckPopupMenuShortCut(control->popupMenu_.Get(), message))
       return true;
   return false;
 }
@@ -176,7 +172,7 @@ void TcxControl::DoContextPopup(TPoint mousePos, bool& handled) {
   Inherited::DoContextPopup(mousePos, handled);
   if (handled || !alive) return;
   const TPoint point = PopupMenuPlace(this, mousePos);
-  handled = DoShowPopupMenu(popupMenu_, point.X, point.Y);
+  handled = DoShowPopupMenu(popupMenu_.Get(), point.X, point.Y);
 }
 
 // --- Messages ---

@@ -77,7 +77,6 @@ class TcxControl : public TCustomControl,
  public:
   void Create(TComponent* owner) override;
   void BeforeDestruction() override;
-  void Notification(TComponent* component, TOperation operation) override;
 
   bool IsDestroying() const { return IsIn(csDestroying); }
   virtual bool IsDesigning() const { return IsIn(csDesigning); }
@@ -137,7 +136,7 @@ class TcxControl : public TCustomControl,
   virtual void CancelMouseOperations();
 
   // --- Popup menu: a TPopupMenu or an IcxPopupMenuComponent ---
-  TComponent* PopupMenu() const { return popupMenu_; }
+  TComponent* PopupMenu() const { return popupMenu_.Get(); }
   void SetPopupMenu(TComponent* value);
   TPopupMenu* GetPopupMenu() override;
   bool IsPopupMenuShortCut(TMessage& message);
@@ -314,7 +313,7 @@ class TcxControl : public TCustomControl,
   TcxScreenCanvas* activeCanvas_ = nullptr;
   TcxLookAndFeel* lookAndFeel_ = nullptr;
   std::vector<IcxFontListener*> fontListeners_;
-  TComponent* popupMenu_ = nullptr;
+  ObjectLink<TComponent> popupMenu_;
 
   ObjectLink<TObject> mouseCaptureObject_;
   bool hasCaptureObject_ = false;

@@ -4,12 +4,8 @@
 #include "TControl.h"
 #include "TPopupMenu.h"
 
-void AssignPopupMenuField(TComponent* value, TComponent*& field, TComponent* owner) {
-  if (!Is<TPopupMenu>(value) && !Supports<IcxPopupMenuComponent>(value)) value = nullptr;
-  if (field == value) return;
-  if (field) field->RemoveFreeNotification(owner);
-  field = value;
-  if (field) field->FreeNotification(owner);
+TComponent* AsPopupMenu(TComponent* value) {
+  return Is<TPopupMenu>(value) || Supports<IcxPopupMenuComponent>(value) ? value : nullptr;
 }
 
 TPoint PopupMenuPlace(TControl* control, TPoint mousePos) {

@@ -5,8 +5,7 @@
 class TComponent;
 class TControl;
 
-// The setter of a control's popup menu, which may be of either kind (PopupMenus.h); anything else
-// counts as none. The owner hears of the menu's end.
-void AssignPopupMenuField(TComponent* value, TComponent*& field, TComponent* owner);
+// A control's popup menu may be of either kind (PopupMenus.h); anything else counts as none.
+TComponent* AsPopupMenu(TComponent* value);
 // Where on the screen it opens. The keyboard's place (-1, -1) is the control's corner.
 TPoint PopupMenuPlace(TControl* control, TPoint mousePos);

@@ -2,12 +2,14 @@
 
 #include <sys/stat.h>
 
+#include <algorithm>
 #include <cerrno>
 #include <cstring>
 
 #include "DrawText.h"
 #include "Exception.h"
 #include "FolderListing.h"
+#include "Identifier.h"
 #include "Input.h"
 #include "InputBox.h"
 #include "MessageBox.h"
@@ -28,6 +30,17 @@
 #include "TStrings.h"
 #include "Text.h"
 #include "Theme.h"
+
+namespace {
+
+// The system's reason why nobody can say whether a file is there; empty if it is or is not.
+std::string WhyUnseen(const TFileName& name) {
+  struct stat status;
+  if (stat(name.Bytes().c_str(), &status) == 0 || errno == ENOENT || errno == ENOTDIR) return {};
+  return Utf8ToAnsi(std::strerror(errno));
+}
+
+}  // namespace
 
 void TFileDialogForm::DoShow() {
   Inherited::DoShow();
@@ -190,8 +203,8 @@ void TFileDialogForm::Accept(TObject*) {
   const TFileName name = TypedName();
   if (file && (name.IsEmpty() || files_->Rows()->Focused()))
     FileOpened(nullptr);
-  else if (!name.IsEmpty())
-    Take(name);
+  else if (!name.IsEmpty() && Take(name))
+    name_->SetText({});
 }
 
 // A name whose letters the edit cannot hold is still the one that was picked.
@@ -203,12 +216,18 @@ TFileName TFileDialogForm::TypedName() {
 }
 
 TFileName TFileDialogForm::WithExtension(const TFileName& name) const {
-  if (request_.defaultExt.empty() || !ExtractFileExt(name).IsEmpty()) return name;
-  return name + "." + request_.defaultExt;
+  const std::string extension = ExtractFileExt(name).Text();
+  const std::string usual = "." + request_.defaultExt;
+  if (usual == "." || SameIdentifier(extension, usual)) return name;
+  // "Turksat 42.0E" has a point, but ends in no kind of file.
+  const bool isKnown =
+      request_.kinds.empty() ||
+      std::ranges::any_of(request_.kinds, [&](auto& kind) { return kind.Includes(name); });
+  return !extension.empty() && isKnown ? name : name + usual;
 }
 
-// A folder is gone into; a file ends the dialog, unless there is a reason against it.
-void TFileDialogForm::Take(TFileName name) {
+// A folder is gone into (True); a file ends the dialog, unless there is a reason against it.
+bool TFileDialogForm::Take(TFileName name) {
   const std::string& bytes = name.Bytes();
   if (bytes == "~" || bytes.starts_with("~/"))
     name = HomeFolder() + TFileName::FromBytes(bytes.substr(1));
@@ -217,27 +236,42 @@ void TFileDialogForm::Take(TFileName name) {
   name = TidyPath(name);
   if (FolderExists(name)) {
     GoTo(name);
-    return;
+    return true;
   }
   if (!FileExists(name)) name = WithExtension(name);
   const std::string shown = "\"" + ExtractFileName(name).Text() + "\"";
+  const bool exists = FileExists(name);
+  const std::string obstacle = exists ? "" : WhyUnseen(name);
+  if (!obstacle.empty()) {
+    MessageDlg(shown + " cannot be reached.\n" + obstacle, mtWarning, {mbOK}, 0);
+    return false;
+  }
   if (!FolderExists(ParentFolder(name))) {
     MessageDlg("The folder \"" + ParentFolder(name).Text() + "\" does not exist.", mtWarning,
                {mbOK}, 0);
-    return;
+    return false;
   }
-  const bool exists = FileExists(name);
   if (!request_.saves && !exists) {
     MessageDlg("There is no file " + shown + ".", mtWarning, {mbOK}, 0);
-    return;
+    return false;
   }
   if (request_.saves && exists &&
-      MessageDlg(shown + " already exists.\nDo you want to replace it?", mtConfirmation, mbYesNo,
-                 0) != mrYes)
-    return;
+      MessageDlg(shown + " already exists.\nDo you want to replace it?", mtConfirmation, mbYesNo, 0,
+                 mbNo) != mrYes)
+    return false;
   chosen_ = name;
   RememberFolder(ParentFolder(name));
   SetModalResult(mrOk);
+  return false;
+}
+
+// A path that is begun in the list goes on in the name's field.
+void TFileDialogForm::KeyPress(char& key) {
+  Inherited::KeyPress(key);
+  if ((key != '/' && key != '~') || !files_->Rows()->Focused()) return;
+  SetActiveControl(name_);
+  name_->SetText(std::string(1, std::exchange(key, '\0')));
+  name_->SetSelStart(1);
 }
 
 void TFileDialogForm::KeyDown(std::uint16_t& key, TShiftState shift) {

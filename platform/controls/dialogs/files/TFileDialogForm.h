@@ -33,6 +33,7 @@ class TFileDialogForm : public TForm {
 
  protected:
   void KeyDown(std::uint16_t& key, TShiftState shift) override;
+  void KeyPress(char& key) override;
   void DoShow() override;
 
  private:
@@ -61,7 +62,7 @@ class TFileDialogForm : public TForm {
   void FileSelected(TObject* sender);
   void FileOpened(TObject* sender);
   void Accept(TObject* sender);
-  void Take(TFileName name);
+  bool Take(TFileName name);
   TFileName TypedName();
   TFileName WithExtension(const TFileName& name) const;
 

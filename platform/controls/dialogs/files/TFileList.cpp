@@ -144,7 +144,7 @@ void TFileList::MouseDown(TMouseButton button, TShiftState shift, int x, int y) 
 }
 
 void TFileList::Dispatch(TMessage& message) {
-  if (message.Msg == CM_MOUSELEAVE) SetHotColumn(-1);
+  if (message.Msg == CM_MOUSELEAVE && IsOwnCrossing(message)) SetHotColumn(-1);
   if (message.Msg == WM_ERASEBKGND) {
     message.Result = 1;
     return;

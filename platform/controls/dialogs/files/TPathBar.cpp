@@ -156,7 +156,7 @@ void TPathBar::Go(const TFileName& folder) {
 void TPathBar::Dispatch(TMessage& message) {
   switch (message.Msg) {
     case CM_MOUSELEAVE:
-      SetHot(-1);
+      if (IsOwnCrossing(message)) SetHot(-1);
       return Inherited::Dispatch(message);
     case WM_SIZE:
       Inherited::Dispatch(message);

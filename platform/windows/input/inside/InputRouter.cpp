@@ -75,7 +75,10 @@ struct NewsHandler {
   }
   void operator()(const MouseLeftNews&) { MouseHasLeft(); }
   void operator()(const MonitorNews&) { BroadcastMessage(WM_DISPLAYCHANGE); }
-  void operator()(const DesktopLostNews&) { PostQuitMessage(1); }
+  void operator()(const DesktopLostNews&) {
+    BroadcastMessage(WM_ENDSESSION, true);
+    PostQuitMessage(1);
+  }
 };
 
 }  // namespace

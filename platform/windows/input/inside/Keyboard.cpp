@@ -62,16 +62,27 @@ std::string ControlCharacter(int key) {
   }
 }
 
+// Without the letters that the code page lacks: a question mark was not typed.
+std::string TypedText(std::u16string_view text) {
+  std::string result;
+  for (const char16_t wide : text) {
+    const std::string letter = ToAnsi({&wide, 1});
+    if (letter != "?" || wide == u'?') result += letter;
+  }
+  return result;
+}
+
 std::string TextOf(const DeviceKey& event) {
   const std::string text = ControlCharacter(event.key);
   if (!text.empty()) return text;
   if (IsDown(VK_CONTROL) && !IsDown(VK_MENU)) return {};
   if (event.text.empty() || event.text[0] < u' ' || event.text[0] == 0x7F) return {};
-  return ToAnsi(event.text);
+  return TypedText(event.text);
 }
 
 char ToChar(char16_t wide) {
-  return ToAnsi({&wide, 1})[0];
+  const std::string text = TypedText({&wide, 1});
+  return text.empty() ? '\0' : text[0];
 }
 
 void PostCharacters(HWND window, const std::string& text, std::uint32_t message, LPARAM lParam) {
@@ -119,9 +130,14 @@ bool MakeKeyMessage(const DeviceKey& event, TMsg& message) {
 bool TakeKeyMessage(const DeviceKey& event, TMsg& message) {
   TakeModifiers(event.modifiers);
   if (event.key == 0) {
-    // An input method's text comes without a key.
-    PostCharacters(message.Window, ToAnsi(event.text), WM_CHAR, 1);
-    return false;
+    // An input method's text comes without a key. It is handled before the next key.
+    const std::string text = TypedText(event.text);
+    if (text.empty()) return false;
+    PostCharacters(message.Window, text.substr(1), WM_CHAR, 1);
+    message.Message = WM_CHAR;
+    message.WParam = static_cast<std::uint8_t>(text[0]);
+    message.LParam = 1;
+    return true;
   }
   PutDown(event.key, event.down);
   if (event.key == VK_INSERT && event.down && !event.repeated) insertToggled = !insertToggled;

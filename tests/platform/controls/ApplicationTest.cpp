@@ -1,0 +1,148 @@
+#include "ControlsTest.h"
+#include "EventLoop.h"
+#include "MessageBox.h"
+#include "MessageLoop.h"
+#include "Messages.h"
+#include "TCustomEdit.h"
+#include "TScreen.h"
+#include "TTimer.h"
+
+namespace {
+
+class Program : public TObject {
+  CLASS(Program, TObject)
+ public:
+  TEdit* edit = nullptr;
+  std::string kept;
+  int closed = 0;
+  void Refuse(TObject*) { throw EConvertError("refused"); }
+  void Keep(TObject*) { kept = edit->Text(); }
+  void Ask(TObject*, bool& canClose) { canClose = false; }
+  void Close(TObject*, TCloseAction&) { ++closed; }
+};
+
+class ApplicationTest : public ControlsTest {
+ protected:
+  void SetUp() override {
+    ControlsTest::SetUp();
+    Application()->CreateForm(TForm::Class(), form);
+    form->SetBounds(500, 300, 400, 300);
+    form->Show();
+    Application()->ProcessMessages();
+    form->OnCloseQuery = TCloseQueryEvent::Of<&Program::Ask>(program.get());
+    form->OnClose = TCloseEvent::Of<&Program::Close>(program.get());
+    program->edit = New<TEdit>(form);
+    program->edit->SetParent(form);
+    program->edit->SetFocus();
+  }
+  void TearDown() override {
+    Application()->ProcessMessages();  // the end must not reach the next test
+    ControlsTest::TearDown();
+  }
+  void Then(std::function<void()> step) { display().WhenIdle(std::move(step)); }
+  // What a box's place says of the window below it.
+  static bool StandsOver(TCustomForm* box, TCustomForm* below) {
+    const TRect inner = box->BoundsRect();
+    const TRect outer = below->BoundsRect();
+    return std::abs(inner.Left + inner.Right - outer.Left - outer.Right) <= 2 &&
+           std::abs(inner.Top + inner.Bottom - outer.Top - outer.Bottom) <= 2;
+  }
+
+  TForm* form = nullptr;
+  Owned<Program> program = MakeOwned<Program>();
+};
+
+TEST_F(ApplicationTest, TheSystemsEndClosesWithoutQuestionsAlsoUnderABox) {
+  program->edit->SetText("new");
+  program->edit->OnExit = TNotifyEvent::Of<&Program::Keep>(program.get());
+  Then([] { BroadcastMessage(WM_ENDSESSION, 1); });
+  EXPECT_EQ(MessageDlg("Sure?", mtConfirmation, mbYesNo, 0), mrCancel);
+  EXPECT_TRUE(Application()->Terminated());
+  EXPECT_EQ(Application()->ExitCode(), 1);
+  EXPECT_EQ(program->closed, 1);
+  EXPECT_EQ(program->kept, "new");
+}
+
+TEST_F(ApplicationTest, AnInvalidEditDoesNotHoldUpTheSystemsEnd) {
+  program->edit->OnExit = TNotifyEvent::Of<&Program::Refuse>(program.get());
+  Application()->EndSession();
+  EXPECT_EQ(program->closed, 1);
+}
+
+TEST_F(ApplicationTest, ATimerThatAlwaysFailsOpensOneBox) {
+  Application()->OnException = {};
+  auto* timer = New<TTimer>(form);
+  timer->SetInterval(25);
+  timer->OnTimer = TNotifyEvent::Of<&Program::Refuse>(program.get());
+  int boxes = 0;
+  Then([&] { display().Advance(25); });
+  for (int i = 0; i < 5; ++i) Then([&] { display().Advance(25); });
+  Then([&] {
+    for (int i = 0; i < Screen()->FormCount(); ++i) boxes += Screen()->Forms(i)->IsModal();
+    timer->SetEnabled(false);
+    display().TypeKey(VK_RETURN);
+  });
+  Then([&] { Application()->Terminate(); });
+  while (!Application()->Terminated()) Application()->HandleMessage();
+  EXPECT_EQ(boxes, 1);
+}
+
+TEST_F(ApplicationTest, BoxesStandOverTheirWindowAndEnterDoesWhatTheCallerWants) {
+  const struct {
+    TMsgDlgButtons buttons;
+    TMsgDlgBtn wanted;
+    TModalResult result;
+  } cases[] = {
+      {mbYesNo, mbYes, mrYes},
+      {mbYesNo, mbNo, mrNo},
+      {mbYesNoCancel, mbCancel, mrCancel},
+      {mbOKCancel, mbYes, mrOk},  // it has none
+  };
+  for (const auto& c : cases) {
+    Then([&] {
+      EXPECT_TRUE(StandsOver(Screen()->ActiveForm(), form));
+      display().TypeKey(VK_RETURN);
+    });
+    EXPECT_EQ(MessageDlg("Sure?", mtConfirmation, c.buttons, 0, c.wanted), c.result);
+  }
+}
+
+TEST_F(ApplicationTest, WhatABoxDisablesIsNotAboveOtherProgramsMeanwhile) {
+  auto* splash = New<TForm>(Application());
+  splash->SetFormStyle(fsStayOnTop);
+  splash->Show();
+  const auto isOnTop = [](TForm* window) {
+    return (GetWindowExStyle(window->Handle()) & WS_EX_TOPMOST) != 0;
+  };
+  Then([&] {
+    EXPECT_FALSE(isOnTop(splash));
+    EXPECT_FALSE(GetWindowExStyle(Screen()->ActiveForm()->Handle()) & WS_EX_TOPMOST);
+    display().TypeKey(VK_RETURN);
+  });
+  ShowMessage("Hello");
+  EXPECT_TRUE(isOnTop(splash));
+}
+
+TEST_F(ApplicationTest, AFramelessDialogHasTheKeyboardAndBelongsToTheWindowBelow) {
+  auto* about = New<TForm>(Application());
+  about->SetBorderStyle(bsNone);
+  Then([&] {
+    EXPECT_EQ(GetOwner(about->Handle()), form->Handle());
+    EXPECT_TRUE(about->Active());
+    display().HoldKeys({.alt = true});
+    display().TypeKey(VK_F4);
+    display().HoldKeys({});
+  });
+  EXPECT_EQ(about->ShowModal(), mrCancel);
+}
+
+TEST_F(ApplicationTest, AWindowIsNoLargerThanTheScreen) {
+  display().SetMonitors({{{0, 0, 800, 600}, {0, 0, 800, 560}, true}});
+  auto* large = New<TForm>(Application());
+  large->SetPosition(poScreenCenter);
+  large->SetBounds(0, 0, 1059, 662);
+  large->Show();
+  EXPECT_EQ(large->BoundsRect(), (TRect{0, 0, 800, 560}));
+}
+
+}  // namespace
