@@ -5,6 +5,7 @@
 #include "DataUnits.h"
 #include "Desktop.h"
 #include "DisplayDevice.h"
+#include "EndSignals.h"
 #include "FoundationUnits.h"
 #include "TApplication.h"
 #include "TF_About.h"
@@ -17,6 +18,8 @@ namespace {
 int RunProgram() {
   const UnitRun units{ControlUnits(), FoundationUnits(), DataUnits(), UiControlUnits(), AppUnits()};
   TApplication* application = Application();
+  const auto signals =
+      MakeOwned<EndSignals>(EventLoop::Callback::Of<&TApplication::EndSession>(application));
   application->Initialize();
   application->Icon()->LoadFromResourceName("AppIcon");
   F_About = New<TF_About>(application);

@@ -86,13 +86,14 @@ void TVX72LT_Driver::Request(Command command, std::uint32_t address, int polls) 
 }
 
 void TVX72LT_Driver::SendFrame(std::span<const std::uint8_t> frame) {
-  if (!isOpen_ && !OpenDevice()) return;
-  std::uint32_t written = 0;
-  FT_Write(ftHandle_, frame.data(), static_cast<std::uint32_t>(frame.size()), &written);
-  if (written == frame.size())
+  // A meter that was plugged in again takes the second one.
+  for (int attempt = 0; attempt < 2 && (isOpen_ || OpenDevice()); ++attempt) {
+    std::uint32_t written = 0;
+    FT_Write(ftHandle_, frame.data(), static_cast<std::uint32_t>(frame.size()), &written);
     rxCount_ = 0;
-  else
-    CloseDevice();  // the next request opens it anew
+    if (written == frame.size()) return;
+    CloseDevice();
+  }
 }
 
 bool TVX72LT_Driver::OpenDevice() {

@@ -1,5 +1,6 @@
 #include "TF_About.h"
 
+#include "Input.h"
 #include "Published.h"
 #include "Resources.h"
 #include "TImage.h"
@@ -32,6 +33,11 @@ void TF_About::FormCreate(TObject*) {
 void TF_About::CloseSplash() {
   Timer1->SetEnabled(false);
   Close();
+}
+
+void TF_About::KeyDown(std::uint16_t& key, TShiftState shift) {
+  if (key == VK_ESCAPE || key == VK_RETURN) return CloseSplash();
+  Inherited::KeyDown(key, shift);
 }
 
 void TF_About::ShowAbout() {

@@ -22,6 +22,9 @@ class TF_About : public TForm {
   void I_2000Click(TObject*) { CloseSplash(); }
   void Timer1Timer(TObject*) { CloseSplash(); }
 
+ protected:
+  void KeyDown(std::uint16_t& key, TShiftState shift) override;
+
  private:
   void CloseSplash();
 };

@@ -11,26 +11,44 @@ namespace {
 TFileName FileName() {
   return ProgramFolder() + "default.azd";
 }
+std::string ImageBytes() {
+  return {reinterpret_cast<const char*>(&DatabaseImage), sizeof DatabaseImage};
+}
 }  // namespace
 
 bool DefaultDatabase::Load() {
+  wasTried_ = true;
+  known_.reset();
   try {
     LoadDatabaseFile(FileName());
-    isDamaged_ = false;
+    known_ = ReadFile(FileName());
     return true;
   } catch (const EInOutError&) {
-    isDamaged_ = FileExists(FileName());
     return false;
   }
 }
 
 void DefaultDatabase::Save() {
+  if (!wasTried_) return;
+  if (FileExists(FileName()) && !IsKnown()) KeepOther();
+  SaveDatabaseFile(FileName());
+  known_ = ImageBytes();
+}
+
+bool DefaultDatabase::IsKnown() const {
+  try {
+    const std::string stored = ReadFile(FileName());
+    return stored == known_ || stored == ImageBytes();
+  } catch (const EInOutError&) {
+    return false;
+  }
+}
+
+void DefaultDatabase::KeepOther() {
   const std::string name = FileName().Bytes();
   std::error_code error;
-  if (isDamaged_) std::filesystem::rename(name, name + ".bak", error);
+  std::filesystem::rename(name, name + ".bak", error);
   if (error) throw EInOutError("The old default.azd cannot be kept", error.value());
-  isDamaged_ = false;
-  SaveDatabaseFile(FileName());
 }
 
 bool IsDatabaseEmpty() {

@@ -3,8 +3,10 @@
 #include "FirmwareImage.h"
 #include "LogoImage.h"
 #include "MessageBox.h"
+#include "NamingFile.h"
 #include "Numbers.h"
 #include "ProgramFolder.h"
+#include "TApplication.h"
 #include "TForm1.h"
 #include "TImage.h"
 #include "TOpenDialog.h"
@@ -47,7 +49,7 @@ bool TForm1::AskForMainMenu(const char* status) {
   if (RefuseDuringUpload()) return false;
   ShowStatus(status);
   ShowMessage(Tr("Please check your device is on main menu. (Ana Menüye Dön)"));
-  if (RefuseDuringUpload()) return false;
+  if (Application()->Terminated() || RefuseDuringUpload()) return false;
   ShowStatus(status);
   return true;
 }
@@ -78,7 +80,7 @@ void TForm1::cxButton6Click(TObject*) {
 
 void TForm1::cxButton8Click(TObject*) {
   if (RefuseDuringUpload() || !OD_bin->Execute()) return;
-  const std::unique_ptr<Firmware> firmware = ReadFirmwareFile(OD_bin->FileName());
+  const std::unique_ptr<Firmware> firmware = NamingFile(OD_bin->FileName(), ReadFirmwareFile);
   const std::string version = FormatFloat("0.00", FirmwareVersion(*firmware) / 100.0);
   const std::string question = Tr("Please plug-in 12V adapter before Upgrade. \r\r"
                                   "(Yüklemeden önce 12V şarj adaptörünü bağlayın !!!) \r\n\r\n"
@@ -109,6 +111,13 @@ void TForm1::ShowProgress(int position, int maximum) {
   PB->SetPosition(position);
 }
 
+void TForm1::UploadHasFailed() {
+  MessageDlg(
+      "The firmware was not written completely. The meter may not start any more.\r\n\r\n"
+      "Please upload it again before you unplug the meter.",
+      mtError, {mbOK}, 0);
+}
+
 MeterBlock TForm1::BlockToWrite(TTransferMode mode, int index) {
   if (mode == tmWriteLogo) return PackLogoPage(I_Logo->Picture()->Bitmap(), index);
   return mode == tmFirmware ? BlockOf(FirmwareImage, index) : BlockOf(DatabaseImage, index);
@@ -117,5 +126,5 @@ MeterBlock TForm1::BlockToWrite(TTransferMode mode, int index) {
 void TForm1::TakeBlocks(TTransferMode mode, const std::vector<MeterBlock>& blocks) {
   if (mode == tmReadDatabase) return Replace(DatabaseImage, blocks);
   Replace(SpectrumImage, blocks);
-  SaveSpectrumFile(ProgramFolder() + "spect.azs");
+  NamingFile(ProgramFolder() + "spect.azs", SaveSpectrumFile);
 }

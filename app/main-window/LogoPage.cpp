@@ -1,5 +1,6 @@
 #include "LogoImage.h"
 #include "MessageBox.h"
+#include "NamingFile.h"
 #include "ProgramFolder.h"
 #include "TForm1.h"
 #include "TImage.h"
@@ -16,12 +17,15 @@ constexpr int kZoom = 4;
 
 void TForm1::cxButton12Click(TObject*) {
   ShowMessage("Please select a 128x64 pixels BMP file.");
-  if (OPD_Logo->Execute()) I_Logo->Picture()->LoadFromFile(OPD_Logo->FileName());
+  if (!OPD_Logo->Execute()) return;
+  NamingFile(OPD_Logo->FileName(),
+             [this](const TFileName& name) { I_Logo->Picture()->LoadFromFile(name); });
 }
 
 void TForm1::cxButton11Click(TObject*) {
   if (RefuseDuringUpload()) return;
-  I_Logo->Picture()->Bitmap()->SaveToFile(ProgramFolder() + "logo.bmp");
+  NamingFile(ProgramFolder() + "logo.bmp",
+             [this](const TFileName& name) { I_Logo->Picture()->Bitmap()->SaveToFile(name); });
   ShowStatus("Writing Logo...");
   transfer_->Start(tmWriteLogo);
 }
@@ -33,7 +37,10 @@ void TForm1::I_LogoMouseDown(TObject* sender, TMouseButton, TShiftState shift, i
   I_LogoMouseMove(sender, shift, x, y);
 }
 
-void TForm1::I_LogoMouseMove(TObject*, TShiftState, int x, int y) {
+void TForm1::I_LogoMouseMove(TObject* sender, TShiftState shift, int x, int y) {
+  // A box that opened meanwhile has taken the release.
+  if (!shift.Has(ssLeft) && !shift.Has(ssRight) && !shift.Has(ssMiddle))
+    I_LogoMouseUp(sender, mbLeft, shift, x, y);
   const TPoint from = std::exchange(logoPoint_, {x / kZoom, y / kZoom});
   TBitmap* logo = I_Logo->Picture()->Bitmap();
   if (penActive_) DrawLogoLine(logo, from, logoPoint_, clBlack);

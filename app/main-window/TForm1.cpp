@@ -3,6 +3,7 @@
 #include "LogoImage.h"
 #include "MessageBox.h"
 #include "MessageLoop.h"
+#include "NamingFile.h"
 #include "ProgramFolder.h"
 #include "Published.h"
 #include "TApplication.h"
@@ -23,9 +24,9 @@ namespace {
 template <class Load>
 void TakeFile(const char* name, Load load) {
   try {
-    load(ProgramFolder() + name);
+    NamingFile(ProgramFolder() + name, load);
   } catch (const Exception& error) {
-    Application()->ShowException(Exception(std::string(name) + ": " + error.Message()));
+    Application()->ShowException(error);
   }
 }
 
@@ -101,21 +102,36 @@ void TForm1::FormShow(TObject*) {
   PostMessage(cxButton2->Handle(), BM_CLICK);
 }
 
+// Why it would do harm to close now; empty if it would not.
+std::string TForm1::ReasonToStay() const {
+  if (transfer_->IsWritingFirmware())
+    return "The firmware is being written. If you close now, the meter may not start any more.";
+  if (transfer_->LacksFirmware())
+    return "The firmware was not written completely. The meter may not start any more until you "
+           "upload it again.";
+  if (transfer_->IsWritingDatabase())
+    return "The database is being written. If you close now, the meter keeps a part of it only.";
+  return {};
+}
+
 void TForm1::FormCloseQuery(TObject*, bool& canClose) {
-  if (!transfer_->IsWritingFirmware()) return;
-  canClose = MessageDlg(
-                 "The firmware is being written. If you close now, the meter may not start any "
-                 "more.\r\n\r\nDo you want to close?",
-                 mtWarning, mbYesNo, 0) == mrYes;
+  const std::string reason = ReasonToStay();
+  if (!reason.empty())
+    canClose =
+        MessageDlg(reason + "\r\n\r\nDo you want to close?", mtWarning, mbYesNo, 0, mbNo) == mrYes;
 }
 
 void TForm1::FormClose(TObject*, TCloseAction& action) {
   try {
     defaultDatabase_.Save();
   } catch (const EInOutError& error) {
-    const std::string text = "The database could not be saved to default.azd: " + error.Message() +
-                             ".\r\n\r\nDo you want to close without saving it?";
-    if (MessageDlg(text, mtWarning, mbYesNo, 0) != mrYes) action = caNone;
+    const std::string text =
+        "The database could not be saved to default.azd: " + error.Message() + ".";
+    // Ended from outside, it has nobody to ask.
+    if (Application()->Terminated()) return Application()->ShowException(Exception(text));
+    if (MessageDlg(text + "\r\n\r\nDo you want to close without saving it?", mtWarning, mbYesNo, 0,
+                   mbNo) != mrYes)
+      action = caNone;
   }
 }
 
@@ -126,9 +142,9 @@ void TForm1::cxButton9Click(TObject*) {
 // --- Database files ---
 
 void TForm1::cxButton1Click(TObject*) {
-  if (OD_db->Execute()) LoadDatabaseFile(OD_db->FileName());
+  if (OD_db->Execute()) NamingFile(OD_db->FileName(), LoadDatabaseFile);
 }
 
 void TForm1::cxButton7Click(TObject*) {
-  if (SD_db->Execute()) SaveDatabaseFile(SD_db->FileName());
+  if (SD_db->Execute()) NamingFile(SD_db->FileName(), SaveDatabaseFile);
 }

@@ -64,7 +64,7 @@ class TForm1 : public TForm, public TransferHost {
   void cxButton12Click(TObject*);  // Load From File
   void cxButton11Click(TObject*);  // Send to Device
   void I_LogoMouseDown(TObject*, TMouseButton, TShiftState shift, int x, int y);
-  void I_LogoMouseMove(TObject*, TShiftState, int x, int y);
+  void I_LogoMouseMove(TObject*, TShiftState shift, int x, int y);
   void I_LogoMouseUp(TObject*, TMouseButton, TShiftState, int, int);
   void Panel18Resize(TObject*);
 
@@ -76,8 +76,10 @@ class TForm1 : public TForm, public TransferHost {
   void ShowProgress(int position, int maximum) override;
   void ShowDevice(const std::string& text) override;
   MeterBlock BlockToWrite(TTransferMode mode, int index) override;
+  void UploadHasFailed() override;
   void TakeBlocks(TTransferMode mode, const std::vector<MeterBlock>& blocks) override;
 
+  std::string ReasonToStay() const;
   bool RefuseDuringUpload();
   bool AskForMainMenu(const char* status);
 

@@ -87,19 +87,23 @@ void TTransfer::WriteOK() {
 }
 
 void TTransfer::Timeout() {
+  const bool hasFailed = IsWritingFirmware();
   mode_ = tmIdle;
   host_->ShowStatus("Timeout...");
+  if (hasFailed) host_->UploadHasFailed();
 }
 
 void TTransfer::NextBlock() {
   const std::uint32_t address = base_ + static_cast<std::uint32_t>(index_) * sizeof(MeterBlock);
   if (IsRead(mode_)) return link_->ReadBlock(address);
   isWriting_ = true;
+  lacksFirmware_ |= mode_ == tmFirmware;
   link_->DataBlock = host_->BlockToWrite(mode_, index_);
   link_->WriteBlock(address);
 }
 
 void TTransfer::Finish() {
+  if (mode_ == tmFirmware) lacksFirmware_ = false;
   mode_ = tmIdle;
   host_->ShowProgress(0, count_);
   host_->ShowStatus("Ready...");

@@ -24,6 +24,8 @@ class TransferHost {
   virtual void ShowDevice(const std::string& text) = 0;
   // The block as it is now: what changes during a transfer reaches the meter if it is not sent yet.
   virtual MeterBlock BlockToWrite(TTransferMode mode, int index) = 0;
+  // The link broke off in the middle of new firmware.
+  virtual void UploadHasFailed() = 0;
   // All blocks have come.
   virtual void TakeBlocks(TTransferMode mode, const std::vector<MeterBlock>& blocks) = 0;
 
@@ -44,6 +46,9 @@ class TTransfer : public TObject {
   TTransferMode Mode() const { return mode_; }
   // From its first block to the last: a meter that gets half of it will not start any more.
   bool IsWritingFirmware() const { return mode_ == tmFirmware && isWriting_; }
+  // The same, and until an upload has gone through.
+  bool LacksFirmware() const { return lacksFirmware_; }
+  bool IsWritingDatabase() const { return mode_ == tmWriteDatabase && isWriting_; }
 
   // What the link reports.
   void VersionOK();
@@ -65,4 +70,5 @@ class TTransfer : public TObject {
   int count_ = 0;
   int index_ = 0;  // of the block in flight
   bool isWriting_ = false;
+  bool lacksFirmware_ = false;  // the meter has a part of it only
 };

@@ -46,6 +46,16 @@ TEST_F(MainWindowTest, TheSplashClosesByItselfAndComesBackAsAbout) {
   }
 }
 
+TEST_F(MainWindowTest, TheAboutWindowClosesByKeyboardAlsoAfterAClickBesideIt) {
+  StartProgram();
+  for (const int key : {int{VK_ESCAPE}, int{VK_RETURN}}) {
+    display().WhenIdle([&] { display().Click(Form1->ClientToScreen({5, 300})); });
+    display().WhenIdle([&] { display().TypeKey(key); });
+    Press("cxButton9");
+    EXPECT_FALSE(F_About->Visible());
+  }
+}
+
 TEST_F(MainWindowTest, FilesKeepTheDatabase) {
   StartProgram();
   DatabaseImage[3].name = {'A', 's', 't', 'r', 'a'};
@@ -60,8 +70,62 @@ TEST_F(MainWindowTest, FilesKeepTheDatabase) {
   WriteAll(folder / "mine.azb", "short");
   expectErrors = true;
   Press("cxButton1");
-  EXPECT_EQ(errors.size(), 1u);
+  EXPECT_EQ(errors, std::vector<std::string>{"mine.azb: Read beyond end of file"});
   EXPECT_TRUE(std::ranges::equal(BytesOf(DatabaseImage), BytesOf(before)));
+}
+
+TEST_F(MainWindowTest, AnErrorNamesItsFile) {
+  StartProgram();
+  expectErrors = true;
+  Choose(Form1->SD_db, folder / "no folder/mine.azb");
+  Press("cxButton7");
+  SetProgramFolder("/nowhere/");
+  ShowPage("TabSheet2");
+  Press("cxButton11");
+  ASSERT_EQ(errors.size(), 2u);
+  EXPECT_TRUE(errors[0].starts_with("mine.azb: ")) << errors[0];
+  EXPECT_TRUE(errors[1].starts_with("logo.bmp: ")) << errors[1];
+}
+
+TEST_F(MainWindowTest, TheSystemsEndSavesWhatWasLoaded) {
+  DatabaseImage[0].lnbType = 3;
+  SaveDatabaseFile(ProgramFolder() + "default.azd");
+  const std::string before = ReadAll(folder / "default.azd");
+  // Before the file is read there is nothing to save.
+  DatabaseImage = {};
+  Application()->CreateForm(TForm1::Class(), Form1);
+  DefaultDatabase().Save();
+  EXPECT_EQ(ReadAll(folder / "default.azd"), before);
+  Form1->Show();
+  DatabaseImage[0].lnbType = 9;
+  Application()->EndSession();
+  Application()->ProcessMessages();
+  DatabaseImage = {};
+  LoadDatabaseFile(ProgramFolder() + "default.azd");
+  EXPECT_EQ(DatabaseImage[0].lnbType, 9);
+}
+
+TEST_F(MainWindowTest, ADatabaseFromAnotherProgramIsKept) {
+  SaveDatabaseFile(ProgramFolder() + "default.azd");
+  StartProgram();
+  DatabaseImage[0].lnbType = 1;
+  // The other one closes first, with newer data.
+  std::string other(sizeof DatabaseImage, 'o');
+  WriteAll(folder / "default.azd", other);
+  Press("cxButton10");
+  EXPECT_TRUE(ReadAll(folder / "default.azd.bak") == other);
+  EXPECT_EQ(ReadAll(folder / "default.azd").size(), sizeof DatabaseImage);
+}
+
+TEST_F(MainWindowTest, FitsOnASmallScreenWithItsWholeBottomLine) {
+  display().SetMonitors({{{0, 0, 800, 600}, {0, 0, 800, 600}, true}});
+  StartProgram();
+  const auto detect = [] { return As<TControl>(Form1->FindComponent("cxButton2")); };
+  EXPECT_EQ(Form1->BoundsRect(), (TRect{0, 0, 800, 600}));
+  EXPECT_LE(detect()->ClientToScreen({0, detect()->Height()}).Y, 600);
+  Form1->SetBounds(0, 0, 300, 100);
+  EXPECT_GE(detect()->Width(), 60);
+  EXPECT_GT(Form1->ClientHeight(), 300);
 }
 
 TEST_F(MainWindowTest, ClosingKeepsTheDatabaseAndWhatCouldNotBeRead) {
@@ -137,6 +201,13 @@ TEST_F(MainWindowTest, PenAndEraserDrawOnTheLogo) {
   Press("SB_Erase");
   drag({10, 9}, {30, 9});
   EXPECT_EQ(blackPixels(), 15) << "a second click puts the tool away";
+
+  // A box that opens meanwhile takes the release: the stroke has ended all the same.
+  Press("SB_Pen");
+  Form1->I_LogoMouseDown(image, mbLeft, {ssLeft}, 0, 0);
+  Form1->I_LogoMouseMove(image, {}, 200, 200);
+  EXPECT_EQ(blackPixels(), 16);
+  logo->Canvas()->SetPixels(0, 0, clWhite);
 
   Press("cxButton11");
   ASSERT_TRUE(WaitForStatus("Ready..."));

@@ -142,13 +142,59 @@ TEST_F(MeterCommandsTest, AnUploadIsNotDisturbed) {
   EXPECT_TRUE(MeterHas(MeterMemory::kFirmware, BytesOf(FirmwareImage)));
 }
 
+TEST_F(MeterCommandsTest, AnUploadThatBreaksOffIsToldAndHoldsTheProgram) {
+  options.unplugAfter = 20;
+  PlugMeter();
+  StartProgram();
+  ASSERT_TRUE(WaitForStatus("Ready..."));
+  ChooseFirmware();
+  Answer('Y');
+  Press("cxButton8");
+  ASSERT_TRUE(WaitForStatus("Uploading Firmware..."));
+  std::string warning;
+  EXPECT_TRUE(WaitForBox(warning, VK_RETURN));
+  EXPECT_TRUE(warning.starts_with("The firmware was not written completely.")) << warning;
+  EXPECT_EQ(Status(), "Timeout...");
+  std::string question;
+  Hear(question, VK_RETURN);
+  Press("cxButton10");
+  EXPECT_TRUE(question.ends_with("Do you want to close?")) << question;
+  EXPECT_FALSE(Application()->Terminated());
+
+  // Another upload makes it good.
+  options.unplugAfter = -1;
+  PlugMeter();
+  Answer('Y');
+  Press("cxButton8");
+  ASSERT_TRUE(WaitForStatus("Ready..."));
+  Press("cxButton10");
+  EXPECT_TRUE(Application()->Terminated());
+}
+
+TEST_F(MeterCommandsTest, ClosingWhileTheDatabaseIsWrittenAsks) {
+  PlugMeter();
+  StartProgram();
+  ASSERT_TRUE(WaitForStatus("Ready..."));
+  DatabaseImage[0].name = {'n', 'e', 'w'};
+  Answer(VK_RETURN);
+  Press("cxButton4");
+  ASSERT_TRUE(WaitFor([&] { return Form1->PB->Position() >= 3; }));
+  std::string question;
+  Hear(question, VK_RETURN);
+  Press("cxButton10");
+  EXPECT_TRUE(question.starts_with("The database is being written.")) << question;
+  EXPECT_FALSE(Application()->Terminated());
+  ASSERT_TRUE(WaitForStatus("Ready..."));
+  EXPECT_TRUE(MeterHas(MeterMemory::kDatabase, BytesOf(DatabaseImage)));
+}
+
 TEST_F(MeterCommandsTest, AShortFirmwareFileIsRefused) {
   StartProgram();
   WriteAll(folder / "short.bin", "not enough");
   Choose(Form1->OD_bin, folder / "short.bin");
   expectErrors = true;
   Press("cxButton8");
-  EXPECT_EQ(errors, std::vector<std::string>{"Read beyond end of file"});
+  EXPECT_EQ(errors, std::vector<std::string>{"short.bin: Read beyond end of file"});
   EXPECT_EQ(Status(), "Detecting Device...");
 }
 

@@ -68,12 +68,29 @@ void ProgramTest::Answer(int key) {
 }
 
 void ProgramTest::Hear(std::string& text, int key) {
-  display().WhenIdle([this, &text, key] {
-    TCustomForm* box = Screen()->ActiveForm();
-    for (int i = 0; box && i < box->ComponentCount(); ++i)
-      if (auto* label = Cast<TLabel>(box->Components(i))) text = label->Caption();
-    display().TypeKey(key);
-  });
+  display().WhenIdle([this, &text, key] { ReadBox(text, key); });
+}
+
+void ProgramTest::ReadBox(std::string& text, int key) {
+  TCustomForm* box = Screen()->ActiveForm();
+  for (int i = 0; box && i < box->ComponentCount(); ++i)
+    if (auto* label = Cast<TLabel>(box->Components(i))) text = label->Caption();
+  display().TypeKey(key);
+}
+
+bool ProgramTest::WaitForBox(std::string& text, int key) {
+  bool found = false;
+  const std::int64_t end = display().Now() + 50'000;
+  const std::function<void()> look = [&] {
+    TCustomForm* active = Screen()->ActiveForm();
+    found = active && active->IsModal();
+    if (found) return ReadBox(text, key);
+    // A step that waits holds up the clock.
+    display().Advance(25);
+    if (display().Now() < end) display().WhenIdle(look);
+  };
+  display().WhenIdle(look);
+  return WaitFor([&] { return found; });
 }
 
 void ProgramTest::Press(std::string_view button) {

@@ -30,6 +30,8 @@ class ProgramTest : public ControlsTest {
   void Answer(int key);
   // The text of the next box, which is then closed with the key.
   void Hear(std::string& text, int key);
+  // The same for a box that opens some time from now; False if it does not come in a minute.
+  bool WaitForBox(std::string& text, int key);
   // Lets the next file dialog choose this file.
   template <class Dialog>
   void Choose(Dialog*& dialog, const std::filesystem::path& file) {
@@ -52,6 +54,8 @@ class ProgramTest : public ControlsTest {
   TEmulatedMeter* meter = nullptr;
 
  private:
+  void ReadBox(std::string& text, int key);
+
   std::unique_ptr<UnitRun> units_;
 };
 

@@ -120,11 +120,24 @@ TEST_F(MeterTest, AMeterMayComeAndGo) {
   Start();
   link->ReadBlock(0x1F000);
   EXPECT_EQ(NextEvent(), "timeout");
-  link->ReadBlock(0x1F000);  // finds the line dead and closes it
-  EXPECT_EQ(NextEvent(), "timeout");
-  link->ReadBlock(0x1F000);
+  link->ReadBlock(0x1F000);  // finds the line dead and opens it anew
   EXPECT_EQ(NextEvent(), "read");
   EXPECT_EQ(std::string(link->DataBlock.begin() + 4, link->DataBlock.begin() + 15), "TURKSAT 42E");
+}
+
+TEST_F(MeterTest, EachAreaThatIsMovedWholeIsLogged) {
+  options.quiet = false;
+  testing::internal::CaptureStdout();
+  Start();
+  for (const bool writes : {true, false})
+    for (std::uint32_t i = 0; i < 8; ++i) {
+      const std::uint32_t address = 0x20000 + 128 * i;
+      writes ? link->WriteBlock(address) : link->ReadBlock(address);
+      NextEvent();
+    }
+  const std::string log = testing::internal::GetCapturedStdout();
+  EXPECT_NE(log.find("spectra written"), log.npos);
+  EXPECT_NE(log.find("spectra read"), log.npos);
 }
 
 TEST_F(MeterTest, AnswersAsAProgramOfItsOwn) {

@@ -235,12 +235,13 @@ void TEmulatedMeter::Log(const std::string& line) const {
 }
 
 // One line for an area that was moved whole.
-void TEmulatedMeter::LogBlock(const char* action, std::uint32_t address) {
-  if (address != nextBlock_) firstBlock_ = address;
+void TEmulatedMeter::LogBlock(std::string_view action, std::uint32_t address) {
+  const bool goesOn = std::exchange(action_, action) == action && address == nextBlock_;
+  if (!goesOn) firstBlock_ = address;
   nextBlock_ = address + MeterMemory::kBlock;
   for (const Area& area : kAreas)
     if (area.start == firstBlock_ && area.start + area.blocks * MeterMemory::kBlock == nextBlock_)
-      Log(std::string(area.name) + " " + action);
+      Log(std::string(area.name) + " " + std::string(action));
   if (firstBlock_ == MeterMemory::kLogo && nextBlock_ == firstBlock_ + 1024)
     Log(DrawLogo(memory_->Bytes().subspan(MeterMemory::kLogo, 1024)));
 }

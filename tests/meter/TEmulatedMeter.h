@@ -59,7 +59,7 @@ class TEmulatedMeter : public TObject {
   void SendFirst();
   void SendWaiting();
   void Log(const std::string& line) const;
-  void LogBlock(const char* action, std::uint32_t address);
+  void LogBlock(std::string_view action, std::uint32_t address);
 
   MeterOptions options_;
   std::unique_ptr<MeterMemory> memory_;
@@ -72,4 +72,5 @@ class TEmulatedMeter : public TObject {
   int requests_ = 0;
   std::uint32_t firstBlock_ = 0;  // of the blocks in a row that are being moved
   std::uint32_t nextBlock_ = 0;
+  std::string_view action_;  // what is done to them
 };

@@ -1,6 +1,4 @@
 #include <getopt.h>
-#include <signal.h>
-#include <sys/signalfd.h>
 #include <unistd.h>
 
 #include <charconv>
@@ -9,6 +7,7 @@
 #include <cstring>
 #include <vector>
 
+#include "EndSignals.h"
 #include "TEmulatedMeter.h"
 
 namespace {
@@ -104,21 +103,10 @@ MeterOptions ReadOptions(int argc, char** argv) {
   return options;
 }
 
-// Ends the program's loop on Ctrl+C or a polite kill.
-class TStopSignal : public TObject {
-  CLASS(TStopSignal, TObject)
+class TStop : public TObject {
+  CLASS(TStop, TObject)
  public:
   bool arrived = false;
-
-  void Create() override {
-    sigset_t signals;
-    sigemptyset(&signals);
-    sigaddset(&signals, SIGINT);
-    sigaddset(&signals, SIGTERM);
-    sigprocmask(SIG_BLOCK, &signals, nullptr);
-    EventLoop::Instance().WatchFile(signalfd(-1, &signals, SFD_CLOEXEC),
-                                    EventLoop::Callback::Of<&TStopSignal::Arrive>(this));
-  }
   void Arrive() { arrived = true; }
 };
 
@@ -128,7 +116,8 @@ int main(int argc, char** argv) {
   const MeterOptions options = ReadOptions(argc, argv);
   std::setvbuf(stdout, nullptr, _IOLBF, 0);
   try {
-    const auto stop = MakeOwned<TStopSignal>();
+    const auto stop = MakeOwned<TStop>();
+    const auto signals = MakeOwned<EndSignals>(EventLoop::Callback::Of<&TStop::Arrive>(stop.get()));
     const auto meter = MakeOwned<TEmulatedMeter>(options);
     if (!options.quiet) std::printf("A meter answers at METER_SOCKET=%s\n", options.socket.c_str());
     while (!stop->arrived) EventLoop::Instance().RunOnce();

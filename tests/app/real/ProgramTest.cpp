@@ -116,9 +116,7 @@ TEST_F(RealProgramTest, AMeterThatIsUnpluggedHalfWay) {
   Command(Button::WriteDB);
   AwaitStatus("timeout.png");
   EXPECT_FALSE(Meter() == memory);
-  // Plugged in again; the line is opened anew after one request in vain.
-  Command(Button::WriteDB);
-  AwaitStatus("timeout.png");
+  // Plugged in again, it answers at once.
   Command(Button::WriteDB);
   AwaitStatus("ready.png");
   memory.replace(MeterMemory::kDatabase, kDatabaseSize, old);
