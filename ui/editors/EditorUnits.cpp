@@ -1,15 +1,16 @@
 #include "EditorUnits.h"
 
 #include "ClassRegistry.h"
+#include "DropDownFilterHelpers.h"
 #include "EditRegistry.h"
 #include "EditorStrings.h"
 #include "TcxButtonEdit.h"
 #include "TcxComboBox.h"
 #include "TcxListBox.h"
 #include "TcxMaskEdit.h"
+#include "TcxPopupEdit.h"
 #include "TcxSpinEdit.h"
 #include "TcxTextEdit.h"
-#include "TextFilterHelpers.h"
 
 namespace {
 
@@ -29,7 +30,9 @@ std::span<const EditorKind> EditorKinds() {
       {TcxButtonEditProperties::Class(), &scxSEditRepositoryButtonItem, TcxButtonEdit::Class(), {}},
       {TcxSpinEditProperties::Class(), &scxSEditRepositorySpinItem, TcxSpinEdit::Class(),
        TcxFilterSpinEditHelper::Class()},
-      {TcxComboBoxProperties::Class(), &scxSEditRepositoryComboBoxItem, TcxComboBox::Class(), {}},
+      {TcxComboBoxProperties::Class(), &scxSEditRepositoryComboBoxItem, TcxComboBox::Class(),
+       TcxFilterComboBoxHelper::Class()},
+      {TcxPopupEditProperties::Class(), &scxSEditRepositoryPopupItem, TcxPopupEdit::Class(), {}},
   };
   return kinds;
 }

@@ -56,6 +56,7 @@ void TcxComboBoxLookupData::PrepareList(TWinControl* parent) {
   Inherited::PrepareList(parent);
   auto* comboBox = static_cast<TcxCustomComboBox*>(Edit());
   List()->LookAndFeel()->SetMasterLookAndFeel(comboBox->PopupLookAndFeel());
+  List()->AdjustItemSettings();
 }
 
 TSize TcxComboBoxLookupData::GetPreferredListSize(int maxWidth, int maxHeight) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "ContainerBorders.h"
+#include "Keys.h"
 #include "LibraryMessages.h"
 #include "MessageLoop.h"
 #include "TApplication.h"
@@ -156,6 +157,17 @@ void TcxCustomEditPopupWindow::CloseUpOnModalResult() {
 }
 
 void TcxCustomEditPopupWindow::Dispatch(TMessage& message) {
-  if (message.Msg != CXM_PASSCHAR) return Inherited::Dispatch(message);
-  if (const HWND focused = GetFocus()) SendMessage(focused, WM_CHAR, message.WParam);
+  switch (message.Msg) {
+    case CXM_PASSCHAR:
+      if (const HWND focused = GetFocus()) SendMessage(focused, WM_CHAR, message.WParam);
+      return;
+    case CM_DIALOGKEY:
+      // Esc that nobody in the window wants.
+      if (message.WParam != VK_ESCAPE || !CaptureFocus() || isResizing_) break;
+      message.Result = 1;
+      return Edit()->CloseUp(curCancel);
+    default:
+      break;
+  }
+  Inherited::Dispatch(message);
 }

@@ -4,12 +4,19 @@
 
 #include "ListMessages.h"
 #include "MessageLoop.h"
+#include "PainterDrawing.h"
 #include "SystemMetrics.h"
 #include "TCanvas.h"
 #include "TStrings.h"
 #include "TcxCustomTextEditLookupData.h"
 #include "TextMeasuring.h"
+#include "ThemedPart.h"
 #include "WindowRoutines.h"
+
+namespace {
+constexpr int kNativeRowSpacing = 7;
+constexpr int kNativeTextIndent = 5;  // below the editor's text
+}  // namespace
 
 void TcxCustomEditListBox::Create(TComponent* owner) {
   Inherited::Create(owner);
@@ -32,22 +39,37 @@ std::string TcxCustomEditListBox::GetItemText(int index) {
   return LookupData ? LookupData->GetItemText(index) : std::string();
 }
 
+// The native look has the rows and the highlight of menus.
+bool TcxCustomEditListBox::IsNative() const {
+  return IsNativeThemeAvailable(LookAndFeel()->NativeStyle(), tcMenu);
+}
+
 int TcxCustomEditListBox::GetItemHeight(int) {
-  return std::max(TextHeightWithFont(Font(), "Wg"), 1);
+  return std::max(TextHeightWithFont(Font(), "Wg"), 1) + (IsNative() ? kNativeRowSpacing : 0);
 }
 
 int TcxCustomEditListBox::GetItemWidth(int index) {
   return TextWidthWithFont(Font(), GetItemText(index));
 }
 
+void TcxCustomEditListBox::DrawRowBackground(const TRect& rect, TOwnerDrawState state) {
+  TcxCanvas* canvas = Inherited::Canvas();
+  if (!IsNative()) return canvas->FillRectWithColor(rect, canvas->CanvasBrush()->Color());
+  canvas->FillRectWithColor(rect, Color());
+  canvas->CanvasFont()->SetColor(Font()->Color());
+  if (state.Has(odSelected)) ThemedPart(tcMenu, MP_POPUPITEM, 2).Draw(canvas, rect);
+}
+
 void TcxCustomEditListBox::DrawItem(int index, const TRect& rect, TOwnerDrawState state) {
   if (DrawItemByOwner(index, rect, state)) return;
-  TcxCanvas* canvas = Inherited::Canvas();
-  canvas->FillRectWithColor(rect, canvas->CanvasBrush()->Color());
+  DrawRowBackground(rect, state);
   if (index < 0 || index >= Items()->Count()) return;
+  TcxCanvas* canvas = Inherited::Canvas();
+  const ClearBrush clear(canvas);
   TRect text = rect;
   const bool isMirrored = UseRightToLeftAlignment();
-  (isMirrored ? text.Right : text.Left) += isMirrored ? -2 : 2;
+  const int indent = IsNative() ? kNativeTextIndent : 2;
+  (isMirrored ? text.Right : text.Left) += isMirrored ? -indent : indent;
   canvas->DrawTextInRect(GetItemText(index), text,
                          (isMirrored ? ctRight : ctLeft) | ctVCenter | ctSingleLine);
 }

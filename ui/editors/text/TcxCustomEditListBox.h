@@ -27,6 +27,8 @@ class TcxCustomEditListBox : public TcxCustomInnerListBox {
     return false;
   }
   void DrawItem(int index, const TRect& rect, TOwnerDrawState state) override;
+  // The highlight says enough.
+  bool UsesDefaultFocusRect() const override { return false; }
   void MeasureItem(int index, int& height) override { height = GetItemHeight(index); }
   void MouseMove(TShiftState shift, int x, int y) override;
   bool DoMouseWheel(TShiftState shift, int wheelDelta, TPoint mousePos) override;
@@ -35,6 +37,9 @@ class TcxCustomEditListBox : public TcxCustomInnerListBox {
   virtual void DoSelectItem();
 
  private:
+  void DrawRowBackground(const TRect& rect, TOwnerDrawState state);
+  bool IsNative() const;
+
   // Where the mouse rests: items that move below it do not become the hot one.
   TPoint restingMouse_;
 };

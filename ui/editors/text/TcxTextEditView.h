@@ -47,7 +47,7 @@ class TcxCustomTextEditViewInfo : public TcxCustomEditViewInfo {
   bool ComboAppearance = false;
   bool HasPopupWindow = false;
   bool ValueShownByInnerEdit = false;
-  bool HasSelectionBar = false;  // under all of the text
+  bool HasSelectionBar = false;                             // under all of the text
   Event<void(TcxCanvas* canvas, TRect& rect)> OnOwnerDraw;  // in the text's place
 
   void ShiftBy(int dx, int dy) override;

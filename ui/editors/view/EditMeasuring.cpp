@@ -10,7 +10,9 @@
 // How much room an editor, or a value in a cell, needs.
 
 TRect TcxCustomEditViewData::GetEditContentOffsets() {
-  return isInplace_ ? TRect{1, 1, 1, 1} : TRect{1, 1, 1, 3};
+  if (isInplace_) return {1, 1, 1, 1};
+  // The native field has round corners.
+  return IsNativeStyle(style_->LookAndFeel()) ? TRect{4, 2, 2, 2} : TRect{2, 2, 1, 2};
 }
 
 TRect TcxCustomEditViewData::GetContentMargins() {

@@ -91,4 +91,302 @@ TEST_F(ComboBoxTest, OpensOnAPressAndClosesOnAChoice) {
   EXPECT_EQ(combo->Text(), "L");
 }
 
+// Who does what, what is told in which order, and what then stands there.
+TEST_F(ComboBoxTest, TellsOfEachStepInOrder) {
+  diary.Follow(combo);
+  combo->SetFocus();
+  Taken();
+  const auto wheel = [&](int delta) {
+    display().MoveMouse(Middle(combo));
+    display().Wheel(delta);
+    Application()->ProcessMessages();
+  };
+  const struct {
+    const char* what;
+    std::function<void()> act;
+    const char* events;
+    int item;
+    bool isOpen;
+  } steps[] = {
+      {"arrow", [&] { ClickArrow(); }, "init open ", -1, true},
+      {"item", [&] { ClickItem(1); }, "editing click change value final closed4 up ", 1, false},
+      {"F4", [&] { Press("<f4>"); }, "init open ", 1, true},
+      {"down in the list", [&] { Press("<down>"); }, "", 1, true},
+      {"enter", [&] { Press("<enter>"); }, "click change value final closed4 up ", 2, false},
+      {"alt+down", [&] { Press("<%down>"); }, "init open ", 2, true},
+      {"down and esc", [&] { Press("<down><esc>"); }, "final closed3 up ", 2, false},
+      {"down, closed", [&] { Press("<down>"); }, "click change value ", 3, false},
+      {"wheel up", [&] { wheel(120); }, "click change value ", 2, false},
+      {"a letter", [&] { Press("v"); }, "init change open ", 0, true},
+      {"the arrow again", [&] { ClickArrow(); }, "final closed0 up ", 0, false},
+  };
+  for (const auto& step : steps) {
+    display().Advance(1000);
+    step.act();
+    EXPECT_EQ(Taken(), step.events) << step.what;
+    EXPECT_EQ(combo->ItemIndex(), step.item) << step.what;
+    EXPECT_EQ(combo->DroppedDown(), step.isOpen) << step.what;
+  }
+}
+
+TEST_F(ComboBoxTest, TheWheelChangesNothingByAccident) {
+  combo->SetItemIndex(1);
+  TcxComboBox* other = Add(60);
+  other->SetFocus();
+  display().MoveMouse(Middle(combo));
+  display().Wheel(-120);
+  Application()->ProcessMessages();
+  EXPECT_EQ(combo->ItemIndex(), 1);
+  // Over an open list it scrolls that, and over its editor too.
+  for (int i = 0; i < 30; ++i) other->Properties()->Items()->Add(std::to_string(i));
+  Press("<f4>");
+  display().MoveMouse(Middle(other));
+  display().Wheel(-120);
+  Application()->ProcessMessages();
+  EXPECT_EQ(other->LookupData()->List()->TopIndex(), 3);
+  EXPECT_EQ(other->ItemIndex(), -1);
+}
+
+TEST_F(ComboBoxTest, TypingFindsItems) {
+  combo->Properties()->Items()->Clear();
+  for (const char* item : {"10", "11", "20"}) combo->Properties()->Items()->Add(item);
+  combo->SetFocus();
+  const struct {
+    const char* keys;
+    const char* text;
+    int item;
+  } steps[] = {
+      {"1", "10", 0}, {"1", "11", 1}, {"x", "11", 1}, {"2", "20", 2}, {"<enter>", "20", 2}};
+  for (const auto& step : steps) {
+    Press(step.keys);
+    EXPECT_EQ(combo->Text(), step.text) << step.keys;
+    EXPECT_EQ(combo->ItemIndex(), step.item) << step.keys;
+  }
+  // What is no item is nobody's.
+  combo->Properties()->SetDropDownListStyle(lsEditList);
+  Press("<^a>7");
+  EXPECT_EQ(combo->Text(), "7");
+  EXPECT_EQ(combo->ItemIndex(), -1);
+}
+
+// A press on the arrow that goes on into the list chooses where it is released.
+TEST_F(ComboBoxTest, ADragIntoTheListChooses) {
+  display().MoveMouse(combo->ClientToScreen({combo->Width() - 8, 10}));
+  display().PressButton();
+  Application()->ProcessMessages();
+  ASSERT_TRUE(combo->DroppedDown());
+  for (const int index : {0, 3}) {
+    const TRect row = List()->ItemRect(index);
+    display().MoveMouse(List()->ClientToScreen({8, (row.Top + row.Bottom) / 2}));
+    Application()->ProcessMessages();
+  }
+  EXPECT_TRUE(combo->DroppedDown());
+  display().ReleaseButton();
+  Application()->ProcessMessages();
+  EXPECT_FALSE(combo->DroppedDown());
+  EXPECT_EQ(combo->ItemIndex(), 3);
+}
+
+// The list stays open with the choice that was refused, and can still be left.
+TEST_F(ComboBoxTest, ARefusedChoiceSaysWhyAndStays) {
+  expectErrors = true;
+  combo->SetItemIndex(0);
+  combo->Properties()->ImmediatePost = true;
+  diary.Follow(combo);
+  diary.refused = "H";
+  combo->SetFocus();
+  Press("<f4><down>");
+  Taken();
+  Press("<enter>");
+  EXPECT_EQ(errors, std::vector<std::string>{"Not H"});
+  EXPECT_TRUE(combo->DroppedDown());
+  EXPECT_EQ(combo->Text(), "H");
+  Taken();
+  Press("<esc>");
+  EXPECT_EQ(Taken(), "final closed3 up ");
+  EXPECT_EQ(combo->Text(), "H");
+  Press("<f4><down><enter>");
+  EXPECT_EQ(combo->Text(), "L");
+  EXPECT_FALSE(combo->DroppedDown());
+}
+
+// Each event that a whole choice tells of frees the editor, or raises.
+TEST_F(ComboBoxTest, SurvivesWhatItsHandlersDo) {
+  const auto choose = [&] {
+    display().Advance(1000);
+    ClickArrow();
+    if (combo && combo->DroppedDown()) ClickItem(1);
+    if (combo) Press("<f4>");
+    if (combo) Press("<enter>");
+    if (combo) Press("<f4><esc>");
+  };
+  for (const char* event : {"init", "open", "editing", "click", "change", "value", "validate",
+                            "final", "closed4", "closed3", "up"}) {
+    SCOPED_TRACE(event);
+    bool heard = false;
+    combo->SetItemIndex(0);
+    combo->Properties()->ImmediatePost = true;
+    diary.Follow(combo);
+    diary.then = [&](const std::string& each) {
+      if (each == event && !std::exchange(heard, true)) Free(combo);
+    };
+    choose();
+    EXPECT_TRUE(heard);
+    EXPECT_EQ(combo, nullptr);
+
+    combo = Add(20);
+    combo->SetItemIndex(0);
+    combo->Properties()->ImmediatePost = true;
+    diary.Follow(combo);
+    expectErrors = true;
+    errors.clear();
+    heard = false;
+    diary.then = [&](const std::string& each) {
+      if (each == event && !std::exchange(heard, true)) throw Exception("No");
+    };
+    choose();
+    diary.then = {};
+    EXPECT_EQ(errors, std::vector<std::string>{"No"});
+    expectErrors = false;
+    // It still works.
+    if (combo->DroppedDown()) Press("<esc>");
+    combo->SetItemIndex(0);
+    Press("<f4><down><enter>");
+    EXPECT_EQ(combo->ItemIndex(), 1);
+    EXPECT_FALSE(combo->DroppedDown());
+  }
+}
+
+// --- Sizes ---
+
+TEST_F(ComboBoxTest, ShowsAsManyRowsAsItHas) {
+  TStrings* items = combo->Properties()->Items();
+  const auto open = [&] {
+    combo->SetDroppedDown(false);
+    combo->SetDroppedDown(true);
+    Application()->ProcessMessages();
+    return combo->PopupWindow()->BoundsRect();
+  };
+  combo->SetFocus();
+  const int row = [&] {
+    open();
+    return List()->GetItemHeight(-1);
+  }();
+  const int width = combo->Width();
+  EXPECT_EQ(open().Height(), 4 * row + 2);
+  EXPECT_EQ(open().Width(), width);
+  for (int i = 0; i < 20; ++i) items->Add("A longer name than fits " + std::to_string(i));
+  EXPECT_EQ(open().Height(), 8 * row + 2);
+  EXPECT_GT(open().Width(), width);
+  combo->Properties()->SetDropDownAutoWidth(false);
+  EXPECT_EQ(open().Width(), width);
+  combo->Properties()->SetDropDownWidth(200);
+  EXPECT_EQ(open().Width(), 200);
+  // Near the lower edge it opens above.
+  form->SetTop(800);
+  EXPECT_EQ(open().Bottom, combo->ClientToScreen({0, 0}).Y);
+  items->Clear();
+  combo->SetDroppedDown(false);
+  combo->SetDroppedDown(true);
+  Application()->ProcessMessages();
+  EXPECT_FALSE(combo->DroppedDown());
+}
+
+TEST_F(ComboBoxTest, IsResizedByItsGripToWholeRows) {
+  for (int i = 0; i < 20; ++i) combo->Properties()->Items()->Add(std::to_string(i));
+  combo->Properties()->SetDropDownSizeable(true);
+  combo->SetFocus();
+  Press("<f4>");
+  auto* window = combo->PopupWindow();
+  const int row = List()->GetItemHeight(-1);
+  const TRect before = window->BoundsRect();
+  const TRect grip = window->ViewInfo()->GripArea;
+  const TPoint from =
+      window->ClientToScreen({(grip.Left + grip.Right) / 2, (grip.Top + grip.Bottom) / 2});
+  Drag(from, {from.X + 40, from.Y + 2 * row + 3});
+  EXPECT_TRUE(combo->DroppedDown());
+  EXPECT_EQ(window->Width(), before.Width() + 40);
+  EXPECT_EQ(window->Height(), before.Height() + 2 * row);
+  EXPECT_EQ(List()->Height(), 10 * row);
+  // The next time it is as large.
+  Press("<esc><f4>");
+  EXPECT_EQ(window->Height(), before.Height() + 2 * row);
+  // And its close button closes it, if it may.
+  const TRect close = window->ViewInfo()->CloseButtonRect;
+  ClickAt(window, close.Left + 4, close.Top + 4);
+  EXPECT_FALSE(combo->DroppedDown());
+}
+
+// --- In a cell ---
+
+class PolarityCellTest : public ComboBoxTest {
+ protected:
+  void SetUp() override {
+    ComboBoxTest::SetUp();
+    column->SetDropDownListStyle(lsFixedList);
+    column->ImmediatePost = true;
+    for (const char* item : {"V", "H", "L", "R"}) column->Items()->Add(item);
+  }
+  void TearDown() override {
+    Free(data);
+    edits.reset();
+    column.reset();
+    ComboBoxTest::TearDown();
+  }
+  // As a grid does it.
+  void Prepare(const char* value) {
+    edit = static_cast<TcxComboBox*>(edits->GetEditFor(column.get()));
+    edit->SetParent(form);
+    edit->SetBounds(200, 40, 60, 18);
+    edit->SetEditValue(value);
+    diary.Follow(edit);
+    edit->OnAfterKeyDown = TKeyEvent::Of<&PolarityCellTest::TRecorder::Hear>(recorder.get());
+    Taken();
+  }
+  class TRecorder : public TObject {
+    CLASS(TRecorder, TObject)
+   public:
+    std::vector<int> keys;
+    void Hear(TObject*, std::uint16_t& key, TShiftState) { keys.push_back(key); }
+    std::function<void(TShiftState, int, int)> press;
+    void Press(TObject*, TMouseButton, TShiftState shift, int x, int y) { press(shift, x, y); }
+  };
+  Owned<TRecorder> recorder = MakeOwned<TRecorder>();
+  Owned<TcxComboBoxProperties> column = MakeOwned<TcxComboBoxProperties>();
+  Owned<TcxInplaceEditList> edits = MakeOwned<TcxInplaceEditList>(nullptr);
+  TcxCustomEditData* data = nullptr;
+  TcxComboBox* edit = nullptr;
+};
+
+TEST_F(PolarityCellTest, IsChosenByMouseKeysAndTyping) {
+  Prepare("V");
+  // The press that begins the editing opens the list at once when it meets the arrow.
+  edit->SetVisible(false);
+  form->OnMouseDown = TMouseEvent::Of<&TRecorder::Press>(recorder.get());
+  recorder->press = [&](TShiftState shift, int x, int y) {
+    edit->ActivateByMouse(shift, x, y, data);
+  };
+  ClickAt(form, 252, 48);
+  ASSERT_TRUE(edit->DroppedDown());
+  const TRect row = edit->LookupData()->List()->ItemRect(1);
+  ClickAt(edit->LookupData()->List(), 6, (row.Top + row.Bottom) / 2);
+  EXPECT_EQ(edit->EditValue(), Variant("H"));
+  EXPECT_EQ(Taken(),
+            "init open editing editing click validate post change value final closed4 up ");
+  // The grid gets the arrows while the list is closed.
+  Press("<down>");
+  EXPECT_EQ(recorder->keys, std::vector<int>{VK_DOWN});
+  EXPECT_EQ(edit->EditValue(), Variant("H"));
+  EXPECT_TRUE(edit->Deactivate());
+  edit->SetVisible(false);
+
+  Prepare("H");
+  edit->ActivateByKey('l', data);
+  Application()->ProcessMessages();
+  EXPECT_TRUE(edit->DroppedDown());
+  Press("<enter>");
+  EXPECT_EQ(edit->EditValue(), Variant("L"));
+  EXPECT_TRUE(edit->Deactivate());
+}
+
 }  // namespace

@@ -1,0 +1,70 @@
+#include "EditorsTest.h"
+#include "ReferencePicture.h"
+#include "TLabel.h"
+#include "TStrings.h"
+#include "TcxComboBox.h"
+
+namespace {
+
+class DropDownSheetTest : public EditorsTest {
+ protected:
+  TcxComboBox* Add(int x, int y, TcxEditDropDownListStyle style, const char* text) {
+    auto* combo = New<TcxComboBox>(form);
+    combo->SetBounds(x, y, 130, 21);
+    combo->SetParent(form);
+    for (const char* item : {"Astra 19.2E", "Eutelsat 7E", "Hotbird 13.0E", "Turksat 42.0E"})
+      combo->Properties()->Items()->Add(item);
+    combo->Properties()->SetDropDownListStyle(style);
+    combo->SetText(text);
+    return combo;
+  }
+  // Closed ones in their states, and one open.
+  PixelImage Show(bool isNative, TcxLookAndFeelKind kind) {
+    RootLookAndFeelInstance()->SetKind(kind);
+    RootLookAndFeelInstance()->SetNativeStyle(isNative);
+    display().MoveMouse({5, 5});
+    form = MakeForm(300, 230);
+    Add(10, 10, lsFixedList, "Astra 19.2E");
+    Add(10, 40, lsFixedList, "Hotbird 13.0E")->SetEnabled(false);
+    Add(155, 10, lsEditList, "Any text");
+    Add(155, 40, lsEditList, "Not now")->SetEnabled(false);
+    TcxComboBox* hot = Add(155, 70, lsFixedList, "Turksat 42.0E");
+    TcxComboBox* sizeable = Add(155, 100, lsFixedList, "Eutelsat 7E");
+    TcxComboBox* open = Add(10, 70, lsFixedList, "Eutelsat 7E");
+    sizeable->Properties()->SetDropDownSizeable(true);
+    open->SetFocus();
+    open->SetDroppedDown(true);
+    Application()->ProcessMessages();
+    display().MoveMouse(Middle(hot));
+    PixelImage picture = Picture(form);
+    sizeable->SetFocus();
+    sizeable->SetDroppedDown(true);
+    const PixelImage second = Picture(form);
+    Free(form);
+    // Side by side.
+    PixelImage both(600, 230, 24);
+    for (int y = 0; y < 230; ++y) {
+      std::copy_n(picture.Row(y), 300, both.Row(y));
+      std::copy_n(second.Row(y), 300, both.Row(y) + 300);
+    }
+    return both;
+  }
+  TForm* form = nullptr;
+};
+
+TEST_F(DropDownSheetTest, OpenAndClosedInEveryLook) {
+  const struct {
+    const char* file;
+    bool isNative;
+    TcxLookAndFeelKind kind;
+  } looks[] = {{"native", true, lfUltraFlat},
+               {"standard", false, lfStandard},
+               {"flat", false, lfFlat},
+               {"ultraflat", false, lfUltraFlat},
+               {"office", false, lfOffice11}};
+  for (const auto& look : looks)
+    EXPECT_TRUE(MatchesPicture(Show(look.isNative, look.kind),
+                               std::string("ui/editors/dropdown/") + look.file + ".png"));
+}
+
+}  // namespace

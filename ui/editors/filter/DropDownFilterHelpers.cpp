@@ -1,0 +1,21 @@
+#include "DropDownFilterHelpers.h"
+
+#include "TcxComboBox.h"
+
+ClassRef<TcxCustomEdit> TcxFilterComboBoxHelper::GetValueEditClass() {
+  return TcxComboBox::Class();
+}
+
+void TcxFilterComboBoxHelper::SetupProperties(TcxCustomEditProperties* properties,
+                                              TcxCustomEditProperties* source, bool keepButtons) {
+  Inherited::SetupProperties(properties, source, keepButtons);
+  auto* combo = static_cast<TcxCustomComboBoxProperties*>(properties);
+  combo->Updating([combo] {
+    combo->SetButtonGlyph(nullptr);
+    combo->SetDropDownRows(8);
+    combo->SetDropDownListStyle(lsEditList);
+    combo->ImmediateDropDown = false;
+    combo->SetPopupAlignment(taLeftJustify);
+    combo->Revertable = false;
+  });
+}
