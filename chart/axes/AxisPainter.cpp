@@ -324,7 +324,7 @@ bool TChartAxis::AxisClicked(TPoint point) const {
   if (!chart_->IsAxisVisible(this) || IsDepthAxis()) return false;
   constexpr int kInside = 3;
   const int line = axisLinePos_ - (Labels() ? Outward(kInside) : 0);
-  const int outer = Labels() ? labelsPos_ : axisLinePos_ + Outward(1);
+  const int outer = Labels() ? titlePos_ : axisLinePos_ + Outward(1);
   TRect rect{scale_.StartPixel, std::min(line, outer), scale_.EndPixel, std::max(line, outer)};
   if (!Horizontal()) rect = {rect.Top, rect.Left, rect.Bottom, rect.Right};
   if (chart_->View3D())

@@ -417,6 +417,7 @@ TComponent* TReader::ReadRootComponent(TComponent* root) {
     if (!root) {
       root = made = MakeComponent(className, name);
     } else {
+      root_ = root;  // the caller's, also when its name is refused
       loaded_.push_back(root);
       root->state_ = root->state_ + TComponentState{csLoading, csReading};
       root->SetName(name);

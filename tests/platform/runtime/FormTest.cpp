@@ -275,6 +275,16 @@ TEST_F(FormTest, BadDescriptionsSayWhereAndLeaveNothing) {
   }
 }
 
+TEST_F(FormTest, AFormWhoseNameIsTakenStaysItsMakers) {
+  const auto owner = MakeOwned<TComponent>(nullptr);
+  auto* first = New<TComponent>(owner.get());
+  auto* second = New<TComponent>(owner.get());
+  ReadForm("Form: TComponent { }", first);
+  EXPECT_THROW(ReadForm("Form: TComponent { }", second), EComponentError);
+  EXPECT_EQ(owner->ComponentCount(), 2);
+  EXPECT_FALSE(second->IsIn(csLoading));
+}
+
 TEST_F(FormTest, EveryTruncatedOrBrokenStreamIsAnError) {
   const std::string stored = ParseFormText(kForm);
   const auto read = [](std::string bytes) {

@@ -1,0 +1,91 @@
+#include "ChartTest.h"
+#include "TSeriesMarks.h"
+
+namespace {
+
+// Writes down who hears of a click, and lets it pass when told.
+class TListener : public TObject {
+  CLASS(TListener, TObject)
+ public:
+  std::string heard;
+  bool passes = false;
+  TChart* freed = nullptr;
+
+  void Background(TCustomChart* chart, TMouseButton, TShiftState, int, int) {
+    Hear(chart, "background ");
+  }
+  void Series(TCustomChart* chart, TChartSeries*, int index, TMouseButton, TShiftState, int, int) {
+    Hear(chart, "series " + std::to_string(index) + " ");
+  }
+  void Axis(TCustomChart* chart, TChartAxis*, TMouseButton, TShiftState, int, int) {
+    Hear(chart, "axis ");
+  }
+  void Title(TCustomChart* chart, TChartTitle*, TMouseButton, TShiftState, int, int) {
+    Hear(chart, "title ");
+  }
+  void End(TObject*) { Free(freed); }
+
+ private:
+  void Hear(TCustomChart* chart, const std::string& what) {
+    heard += what;
+    if (passes) chart->MouseHandled = false;
+  }
+};
+
+class ClickTest : public ChartTest {
+ protected:
+  void SetUp() override {
+    ChartTest::SetUp();
+    chart = MakeChart();
+    series = AddSeries(chart, {0, 100, 0});
+    chart->Title()->Text()->Add("Levels of the dish");
+    Show(chart);
+    listener = MakeOwned<TListener>();
+    chart->OnClickBackground = TChartClick::Of<&TListener::Background>(listener.get());
+    chart->OnClickSeries = TChartClickSeries::Of<&TListener::Series>(listener.get());
+    chart->OnClickAxis = TChartClickAxis::Of<&TListener::Axis>(listener.get());
+    chart->OnClickTitle = TChartClickTitle::Of<&TListener::Title>(listener.get());
+  }
+  std::string ClickAtPoint(int x, int y) {
+    listener->heard.clear();
+    ClickAt(chart, x, y);
+    return listener->heard;
+  }
+  TChart* chart = nullptr;
+  TAreaSeries* series = nullptr;
+  Owned<TListener> listener;
+};
+
+}  // namespace
+
+TEST_F(ClickTest, EachPartTellsOfItsClicks) {
+  const TRect& plot = chart->PlotRect();
+  const int middle = plot.Left + plot.Width() / 2;
+  EXPECT_EQ(ClickAtPoint(middle - 20, plot.Bottom - 20), "series 0 ");
+  EXPECT_EQ(ClickAtPoint(plot.Left + 10, plot.Top + 10), "background ");
+  EXPECT_EQ(ClickAtPoint(middle, plot.Bottom + 8), "axis ");
+  const TRect title = chart->Title()->ShapeBounds;
+  EXPECT_EQ(ClickAtPoint((title.Left + title.Right) / 2, title.Top + 5), "title ");
+}
+
+TEST_F(ClickTest, AClickThatPassesComesToTheBackgroundOnce) {
+  listener->passes = true;
+  const TRect& plot = chart->PlotRect();
+  EXPECT_EQ(ClickAtPoint(plot.Left + 10, plot.Top + 10), "background ");
+  EXPECT_EQ(ClickAtPoint(plot.Left + plot.Width() / 3, plot.Bottom - 20), "series 0 background ");
+}
+
+TEST_F(ClickTest, AHandlerMayFreeTheChart) {
+  const TRect plot = chart->PlotRect();
+  listener->freed = chart;
+  listener->passes = true;
+  chart->OnScroll = TNotifyEvent::Of<&TListener::End>(listener.get());
+  display().MoveMouse(chart->ClientToScreen({plot.Left + 50, plot.Top + 50}));
+  display().PressButton(2);
+  Application()->ProcessMessages();
+  display().MoveMouse({300, 200});
+  Application()->ProcessMessages();
+  display().ReleaseButton(2);
+  Application()->ProcessMessages();
+  EXPECT_EQ(listener->freed, nullptr);
+}
