@@ -9,10 +9,14 @@
 #include "TcxPCButtonedPainter.h"
 #include "TcxPCPaintersFactory.h"
 #include "TcxPCTabsPainter.h"
+#include "TcxPageControl.h"
 
 std::span<const Resource> UiControlAssets();
 
 namespace {
+
+const ClassRef<TPersistent> kTabControls[] = {TcxTabControl::Class(), TcxPageControl::Class(),
+                                              TcxTabSheet::Class()};
 
 // The order decides which style goes with a look-and-feel: the last one that fits.
 const std::initializer_list<TcxPCPainterClass>& TabPainters() {
@@ -37,8 +41,13 @@ std::span<const Unit> UiControlUnits() {
        [] {
          for (const TcxPCPainterClass painter : TabPainters()) UnregisterPainterClass(painter);
        }},
-      {"cxPC", [] { RegisterClass(TcxTabControl::Class()); },
-       [] { UnRegisterClass(TcxTabControl::Class()); }},
+      {"cxPC",
+       [] {
+         for (const ClassRef<TPersistent> control : kTabControls) RegisterClass(control);
+       },
+       [] {
+         for (const ClassRef<TPersistent> control : kTabControls) UnRegisterClass(control);
+       }},
   };
   return units;
 }

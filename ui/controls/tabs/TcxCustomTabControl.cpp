@@ -134,10 +134,9 @@ void TcxCustomTabControl::Notification(TComponent* component, TOperation operati
 
 void TcxCustomTabControl::Loaded() {
   Inherited::Loaded();
-  const ScopedCount silent(changeLock_);
-  const ObjectLink alive(this);
+  if (tabIndex_ >= tabs_->Count()) tabIndex_ = -1;
+  showMainTab_ = true;
   RequestLayout();
-  if (alive && tabIndex_ != -1) SetTabIndex(std::exchange(tabIndex_, -1));
 }
 
 // A form stores where its page was; until the control is laid out, its children keep to that.
@@ -304,22 +303,25 @@ void TcxCustomTabControl::SetTabIndex(int value) {
     return;
   }
   if (value < -1 || value >= tabs_->Count()) return;
-  if (value >= 0 && SelectsVisibleTabsOnly() && !tabs_->Tabs(value)->Visible()) value = -1;
   if (value == tabIndex_) return;
   const MessageScope scope;
   const ObjectLink alive(this);
   const ObjectLink tab(value < 0 ? nullptr : tabs_->Tabs(value));
   // The handler may take the tab away, or others before it.
-  if (!DoChanging(value) || !alive || (value >= 0 && !tab)) return;
-  tabIndex_ = value < 0 ? -1 : tab->Index();
+  if (!DoChanging() || !alive || (value >= 0 && !tab)) return;
+  OpenTab(value < 0 ? -1 : tab->Index());
+  if (alive) DoChange();
+}
+
+void TcxCustomTabControl::OpenTab(int index) {
+  tabIndex_ = index;
   for (int i = 0; i < tabs_->Count(); ++i) tabs_->Tabs(i)->selected_ = false;
   focusedTab_ = -1;
   showMainTab_ = true;
   PlaceAgain();
-  if (alive) DoChange();
 }
 
-bool TcxCustomTabControl::DoChanging(int) {
+bool TcxCustomTabControl::DoChanging() {
   bool allowed = true;
   if (!AreChangesLocked()) OnChanging(this, allowed);
   return allowed;
@@ -390,10 +392,4 @@ bool TcxCustomTabControl::AllowSelected(TcxTab* tab, bool value) {
   if (!painter_->AllowMultiSelection()) return tab->Index() == tabIndex_;
   for (int i = 0; i < tabs_->Count(); ++i) multiSelect_ |= tabs_->Tabs(i)->Selected();
   return true;
-}
-
-void TcxCustomTabControl::OpenTabHidden(int formerPlace) {
-  if (!SelectsVisibleTabsOnly() || IsIn(csLoading) || IsDestroying()) return;
-  const int place = std::min(formerPlace, VisibleCount() - 1);
-  SetTabIndex(place < 0 ? -1 : VisibleTab(place)->Index());
 }

@@ -37,7 +37,7 @@ class TcxCustomTabControl : public TcxControl {
   TcxTabs* Tabs() const { return tabs_; }
   void SetTabs(TcxTabs* value) { tabs_->Assign(value); }
   int TabIndex() const { return tabIndex_; }
-  void SetTabIndex(int value);
+  virtual void SetTabIndex(int value);
   bool MultiSelect() const { return multiSelect_; }
   void SetMultiSelect(bool value) { multiSelect_ = value; }
   int IndexOfTabAt(int x, int y);
@@ -182,15 +182,16 @@ class TcxCustomTabControl : public TcxControl {
   virtual void SelectTabFromGoDialog(int index);
   virtual void ImagesChanged() { RequestLayout(); }
   virtual bool HandleNavigationKey(std::uint16_t key, TShiftState shift);
-  virtual bool SelectsVisibleTabsOnly() { return false; }
-  // Of the tab with this index, or of none; False refuses it.
-  virtual bool DoChanging(int newIndex);
+  virtual bool DoChanging();
   virtual void DoChange();
 
   bool AreChangesLocked() const { return changeLock_ > 0 || IsIn(csLoading); }
   // While it is above 0 no change is told.
   int changeLock_ = 0;
-  void PutTabIndex(int value) { tabIndex_ = value; }
+  // Shows another tab as the open one, without an event.
+  void OpenTab(int index);
+  // The open tab has been hidden; it had this place among the visible ones.
+  virtual void OpenTabHidden(int formerPlace) {}
 
  private:
   friend class TcxTab;
@@ -209,7 +210,6 @@ class TcxCustomTabControl : public TcxControl {
   void TabMoved(int from, int to);
   void TabTextChanged(TcxTab* tab);
   bool AllowSelected(TcxTab* tab, bool value);
-  void OpenTabHidden(int formerPlace);
 
   void ChoosePainter();
   void ImageListChanged(TObject* sender) { ImagesChanged(); }

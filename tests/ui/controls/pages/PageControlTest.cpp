@@ -1,0 +1,231 @@
+#include "FormText.h"
+#include "Input.h"
+#include "TCustomEdit.h"
+#include "TPanel.h"
+#include "TabsFixture.h"
+#include "TcxPageControl.h"
+
+namespace {
+
+class TWatcher : public TObject {
+  CLASS(TWatcher, TObject)
+ public:
+  std::function<void()> Act = [] {};
+  bool Allows = true;
+  int Changes = 0;
+
+  void Changed(TObject*) {
+    ++Changes;
+    Act();
+  }
+  void Changing(TObject*, TcxTabSheet*, bool& allow) {
+    Act();
+    allow = Allows;
+  }
+  void Exit(TObject*) { Act(); }
+};
+
+class PageControlTest : public TabsFixture {
+ protected:
+  void SetUp() override {
+    TabsFixture::SetUp();
+    watcher = New<TWatcher>();
+    control = MakePages(form, {"A", "B", "C"});
+  }
+  void TearDown() override {
+    TabsFixture::TearDown();
+    Free(watcher);
+  }
+  TcxTabSheet* AddPage(TcxPageControl* to, const char* caption) {
+    auto* page = New<TcxTabSheet>(form);
+    page->SetCaption(caption);
+    page->SetPageControl(to);
+    return page;
+  }
+  TcxPageControl* MakePages(TWinControl* parent, std::initializer_list<const char*> captions) {
+    auto* made = New<TcxPageControl>(form);
+    made->SetBounds(10, 10, 300, 150);
+    made->LookAndFeel()->SetNativeStyle(true);
+    made->SetParent(parent);
+    for (const char* caption : captions) AddPage(made, caption);
+    made->OnChange = TNotifyEvent::Of<&TWatcher::Changed>(watcher);
+    made->OnPageChanging = TcxPageChangingEvent::Of<&TWatcher::Changing>(watcher);
+    Application()->ProcessMessages();
+    return made;
+  }
+  TEdit* AddEdit(TWinControl* parent) {
+    auto* edit = New<TEdit>(form);
+    edit->SetBounds(10, 10, 80, 22);
+    edit->SetParent(parent);
+    return edit;
+  }
+  // The active page, the tab that is open, and which pages are shown.
+  std::string State() {
+    std::string state = control->ActivePage() ? control->ActivePage()->Caption() : "none";
+    state += control->TabIndex() < 0 ? " -" : " " + control->Tabs()->Get(control->TabIndex());
+    for (int i = 0; i < control->PageCount(); ++i)
+      if (control->Pages(i)->Visible()) state += " " + control->Pages(i)->Caption();
+    return state;
+  }
+
+  TWatcher* watcher = nullptr;
+  TcxPageControl* control = nullptr;
+};
+
+TEST_F(PageControlTest, TabsShowTheirPages) {
+  EXPECT_EQ(State(), "A A A");
+  ClickTab(control, 2);
+  EXPECT_EQ(State(), "C C C");
+  EXPECT_EQ(watcher->Changes, 1);
+  watcher->Allows = false;
+  ClickTab(control, 0);
+  EXPECT_EQ(State(), "C C C");
+  EXPECT_EQ(watcher->Changes, 1);
+  watcher->Allows = true;
+  control->SetActivePage(nullptr);
+  EXPECT_EQ(State(), "none -");
+  control->Pages(1)->Show();
+  control->SetActivePage(control->Pages(1));
+  EXPECT_EQ(State(), "B B B");
+  EXPECT_EQ(control->Pages(1)->BoundsRect(), control->GetDisplayRect());
+}
+
+TEST_F(PageControlTest, PagesMoveHideAndGo) {
+  TcxTabSheet* a = control->Pages(0);
+  TcxTabSheet* b = control->Pages(1);
+  a->SetPageIndex(2);
+  EXPECT_EQ(control->Tabs()->Text(), "B\r\nC\r\nA\r\n");
+  EXPECT_EQ(State(), "A A A");
+  EXPECT_THROW(a->SetPageIndex(3), EListError);
+  EXPECT_THROW(a->SetPageIndex(-1), EListError);
+  EXPECT_EQ(a->PageIndex(), 2);
+  EXPECT_EQ(watcher->Changes, 0);
+
+  a->SetTabVisible(false);
+  EXPECT_EQ(State(), "C C C") << "the last one visible";
+  b->SetTabVisible(false);
+  control->ActivePage()->SetTabVisible(false);
+  EXPECT_EQ(State(), "C - C") << "without a tab the page stays";
+  b->SetTabVisible(true);
+  control->SetActivePage(b);
+  a->SetTabVisible(true);
+  EXPECT_EQ(State(), "B B B");
+
+  control->Pages(1)->SetEnabled(false);
+  control->Pages(1)->SetTabVisible(true);
+  Free(b);
+  EXPECT_EQ(State(), "A A A") << "not the disabled one";
+  const int changes = watcher->Changes;
+  ObjectLife::End(control->Pages(0));
+  EXPECT_EQ(State(), "A A A") << "another page goes unnoticed";
+  EXPECT_EQ(watcher->Changes, changes);
+  Free(a);
+  EXPECT_EQ(State(), "none -");
+}
+
+TEST_F(PageControlTest, APageThatGoesAsksNobody) {
+  watcher->Allows = false;
+  TEdit* edit = AddEdit(control->Pages(0));
+  edit->SetFocus();
+  edit->OnExit = TNotifyEvent::Of<&TWatcher::Exit>(watcher);
+  watcher->Act = [&] {
+    if (!edit->IsDying()) edit->SetFocus();
+  };
+  ObjectLife::End(control->ActivePage());
+  Application()->ProcessMessages();
+  EXPECT_EQ(State(), "B B B");
+}
+
+TEST_F(PageControlTest, AControlCanKeepItsPage) {
+  TEdit* edit = AddEdit(control->Pages(0));
+  edit->SetFocus();
+  edit->OnExit = TNotifyEvent::Of<&TWatcher::Exit>(watcher);
+  watcher->Act = [&] { edit->SetFocus(); };
+  ClickTab(control, 1);
+  EXPECT_EQ(State(), "A A A");
+  EXPECT_EQ(watcher->Changes, 0);
+  watcher->Act = [] {};
+  TEdit* other = AddEdit(control->Pages(1));
+  Press("<^tab>");
+  EXPECT_EQ(State(), "B B B");
+  EXPECT_TRUE(other->Focused()) << "the focus goes along";
+}
+
+TEST_F(PageControlTest, PagesGoToAnotherControl) {
+  TcxPageControl* other = MakePages(form, {});
+  TcxTabSheet* a = control->Pages(0);
+  a->SetPageControl(other);
+  EXPECT_EQ(State(), "B B B");
+  EXPECT_EQ(other->ActivePage(), a);
+  control->SetActivePage(a);
+  EXPECT_EQ(State(), "B B B") << "not its page";
+  EXPECT_THROW(a->SetParent(form), EAbort);
+  EXPECT_EQ(a->PageControl(), other);
+}
+
+TEST_F(PageControlTest, CtrlTabTurnsTheInnermostPages) {
+  TcxPageControl* inner = MakePages(control->Pages(0), {"1", "2"});
+  inner->SetBounds(5, 5, 100, 80);
+  TEdit* edit = AddEdit(inner->Pages(0));
+  edit->SetFocus();
+  Press("<^tab>");
+  EXPECT_EQ(inner->TabIndex(), 1);
+  EXPECT_EQ(State(), "A A A");
+}
+
+TEST_F(PageControlTest, FormsStorePagesInTheirOrder) {
+  form->SetName("Form");
+  control->SetName("Control");
+  const char* names[] = {"PageA", "PageB", "PageC"};
+  for (int i = 0; i < 3; ++i) control->Pages(i)->SetName(names[i]);
+  control->Pages(0)->SetPageIndex(2);
+  control->Pages(1)->SetHighlighted(true);
+  control->SetActivePage(control->Pages(1));
+  control->OnChange = {};
+  control->OnPageChanging = {};
+  const std::string text = DescribeForm(form);
+  form->SetName("");
+  auto* copy = New<TForm>(Application());
+  ReadForm(text, copy);
+  copy->Show();
+  Application()->ProcessMessages();
+  auto* read = Cast<TcxPageControl>(copy->FindComponent("Control"));
+  ASSERT_TRUE(read) << text;
+  control = read;
+  EXPECT_EQ(State(), "C C C") << text;
+  EXPECT_EQ(read->Tabs()->Text(), "B\r\nC\r\nA\r\n");
+  EXPECT_TRUE(read->Tabs()->Tabs(1)->Highlighted());
+  EXPECT_EQ(read->Pages(1)->BoundsRect(), read->GetDisplayRect());
+}
+
+TEST_F(PageControlTest, ControlsAreDockedOnPagesOfTheirOwn) {
+  control->SetDockSite(true);
+  auto* panel = New<TPanel>(form);
+  panel->SetBounds(350, 200, 80, 40);
+  panel->SetParent(form);
+  panel->SetDragKind(dkDock);
+  panel->SetDragMode(dmAutomatic);
+  Drag(Middle(panel), Middle(control));
+  ASSERT_EQ(control->PageCount(), 4);
+  TcxTabSheet* page = control->Pages(3);
+  EXPECT_EQ(panel->Parent(), page);
+  EXPECT_EQ(control->ActivePage(), page);
+  panel->SetCaption("Panel\r\nmore");
+  EXPECT_EQ(control->Tabs()->Get(3), "Panel");
+  panel->Hide();
+  EXPECT_EQ(State(), "C C C");
+  panel->Show();
+  control->SetActivePage(page);
+  // Taken away by its tab.
+  const TRect tab = control->VisibleTabBounds(3);
+  Drag(control->ClientToScreen({tab.Left + 8, tab.Top + 8}), {700, 500});
+  EXPECT_EQ(control->PageCount(), 3);
+  EXPECT_EQ(panel->HostDockSite(), nullptr);
+  EXPECT_EQ(State(), "C C C");
+  Drag(Middle(panel), Middle(control));
+  EXPECT_EQ(control->PageCount(), 4);
+  Free(panel);
+  EXPECT_EQ(control->PageCount(), 3);
+}
+
+}  // namespace

@@ -1,0 +1,83 @@
+#include "ObjectLink.h"
+#include "TCustomForm.h"
+#include "TDragDockObject.h"
+#include "TcxPageControl.h"
+#include "WindowApi.h"
+
+// Controls that are docked on a page control get a page of their own, which goes with them.
+
+TcxTabSheet* TcxPageControl::PageOfGuest(const TControl* client) const {
+  for (TcxTabSheet* page : pages_)
+    if (page->guest_ == client) return page;
+  return nullptr;
+}
+
+void TcxPageControl::GetSiteInfo(TControl* client, TRect& influence, TPoint mousePos,
+                                 bool& canDock) {
+  canDock = !PageOfGuest(client);
+  Inherited::GetSiteInfo(client, influence, mousePos, canDock);
+}
+
+void TcxPageControl::DockOver(TDragDockObject* source, int x, int y, TDragState state,
+                              bool& accept) {
+  source->SetDockRect(GetWindowRect(Handle()));
+  Inherited::DockOver(source, x, y, state, accept);
+}
+
+void TcxPageControl::DockDrop(TDragDockObject* source, int x, int y) {
+  if (TcxTabSheet* page = PageOfGuest(source->Control())) return MovePage(page, PageCount() - 1);
+  Inherited::DockDrop(source, x, y);
+}
+
+void TcxPageControl::DoAddDockClient(TControl* client, const TRect&) {
+  const ObjectLink alive(this);
+  const ObjectLink guest(client);
+  const ObjectLink page(New<TcxTabSheet>(this));
+  try {
+    page->guest_ = client;
+    if (Is<TCustomForm>(client)) page->SetCaption(client->Caption());
+    page->tabVisible_ = client->Visible();
+    page->SetPageControl(this);
+    if (page && guest) {
+      client->SetAlign(alNone);
+      client->SetParent(page.Get());
+    }
+    if (page && guest) client->SetAlign(alClient);
+  } catch (...) {
+    ObjectLife::End(page.Get());
+    throw;
+  }
+  if (alive && page && guest && client->Visible()) SetActivePage(page.Get());
+}
+
+bool TcxPageControl::DoUnDock(TWinControl* newTarget, TControl* client) {
+  const ObjectLink guest(client);
+  if (!Inherited::DoUnDock(newTarget, client) || !guest) return false;
+  client->SetAlign(alNone);
+  return true;
+}
+
+void TcxPageControl::DoRemoveDockClient(TControl* client) {
+  if (!IsDestroying()) ObjectLife::End(PageOfGuest(client));
+}
+
+void TcxPageControl::DockClientChanged(TControl* client, std::uint32_t message) {
+  TcxTabSheet* page = PageOfGuest(client);
+  if (!page) return;
+  if (message == CM_VISIBLECHANGED) return page->SetTabVisible(client->Visible());
+  const std::string caption = client->Caption();
+  page->SetCaption(caption.substr(0, caption.find_first_of("\r\n")));
+}
+
+// A guest is taken away by its tab.
+void TcxPageControl::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
+  const ObjectLink alive(this);
+  Inherited::MouseDown(button, shift, x, y);
+  if (!alive || button != mbLeft || !DockSite()) return;
+  const int index = IndexOfTabAt(x, y);
+  TControl* guest = index < 0 ? nullptr : Pages(index)->guest_;
+  if (!guest) return;
+  if (!shift.Has(ssDouble)) return guest->BeginDrag(false);
+  const TPoint corner = ClientOrigin();
+  guest->ManualFloat(Bounds(corner.X, corner.Y, guest->Width(), guest->Height()));
+}

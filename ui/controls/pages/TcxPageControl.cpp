@@ -1,0 +1,222 @@
+#include "TcxPageControl.h"
+
+#include <algorithm>
+
+#include "At.h"
+#include "Format.h"
+#include "Guards.h"
+#include "Published.h"
+#include "TCustomForm.h"
+#include "TabStrings.h"
+
+std::span<const Published> TcxPageControl::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(ActivePage),
+      MEMBER(OnPageChanging),
+  };
+  return items;
+}
+
+void TcxPageControl::Destroy() {
+  for (TcxTabSheet* page : std::exchange(pages_, {})) {
+    page->pageControl_ = nullptr;
+    page->tab_ = nullptr;
+  }
+  activePage_ = nullptr;
+  Inherited::Destroy();
+}
+
+void TcxPageControl::Loaded() {
+  const ObjectLink alive(this);
+  Inherited::Loaded();
+  const ScopedCount silent(changeLock_);
+  if (alive && activePage_ && !activePage_->Enabled()) ShowPage(nullptr, false);
+  for (int i = 0; alive && i < PageCount(); ++i) UpdateTab(Pages(i));
+}
+
+TcxTabSheet* TcxPageControl::Pages(int index) const {
+  return At(pages_, index);
+}
+
+TWinControl* TcxPageControl::GetPageByTabIndex(int index) {
+  return index >= 0 && index < PageCount() ? Pages(index) : nullptr;
+}
+
+void TcxPageControl::GetChildren(ChildWriter& write, TComponent* root) {
+  for (TcxTabSheet* page : pages_)
+    if (page->Owner() == root) write.Child(page);
+}
+
+void TcxPageControl::SetChildOrder(TComponent* child, int order) {
+  if (auto* page = Cast<TcxTabSheet>(child)) page->SetPageIndex(order);
+}
+
+// --- Pages come, move and go ---
+
+int TcxPageControl::OpenTabIndex() const {
+  return activePage_ && activePage_->tab_ && activePage_->TabVisible() ? activePage_->PageIndex()
+                                                                       : -1;
+}
+
+void TcxPageControl::InsertPage(TcxTabSheet* page) {
+  const ObjectLink alive(this);
+  const ObjectLink pageAlive(page);
+  pages_.push_back(page);
+  page->pageControl_ = this;
+  page->TCustomControl::SetParent(this);
+  if (!alive || !pageAlive || page->pageControl_ != this) return;
+  {
+    // One layout, when all is in place.
+    const ScopedCount silent(changeLock_);
+    Tabs()->BeginUpdate();
+    Finally(
+        [&] {
+          page->tab_ = Tabs()->Tabs(Tabs()->Add(page->Caption()));
+          UpdateTab(page);
+          OpenTab(OpenTabIndex());
+        },
+        [&] {
+          if (alive) Tabs()->EndUpdate();
+        });
+  }
+  if (!alive || !pageAlive || page->pageControl_ != this) return;
+  if (!activePage_ && page->TabVisible() && !IsIn(csLoading)) SetActivePage(page);
+}
+
+void TcxPageControl::RemovePage(TcxTabSheet* page) {
+  if (IsDestroying()) return;
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  TcxTabSheet* next = FindNextPage(page, true, false, true);
+  if (!next) next = FindNextPage(page, false, false, true);
+  const bool wasActive = activePage_ == page;
+  // Nobody can keep a page that goes.
+  if (wasActive) ShowPage(next, false);
+  if (!alive) return;
+  std::erase(pages_, page);
+  if (activePage_ == page) activePage_ = nullptr;
+  page->pageControl_ = nullptr;
+  if (TcxTab* tab = std::exchange(page->tab_, nullptr)) Free(tab);
+}
+
+void TcxPageControl::MovePage(TcxTabSheet* page, int index) {
+  const int last = PageCount() - 1;
+  if (index > last) throw EListError(Format(ResourceStringText(scxPCPageIndexError), index, last));
+  (void)Pages(index);
+  const int from = page->PageIndex();
+  if (from == index) return;
+  std::erase(pages_, page);
+  pages_.insert(pages_.begin() + index, page);
+  Tabs()->Move(from, index);
+}
+
+void TcxPageControl::UpdateTab(TcxTabSheet* page) {
+  if (IsIn(csLoading) || IsDestroying() || !page->tab_) return;
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  const ObjectLink tab(page->tab_);
+  Tabs()->BeginUpdate();
+  Finally(
+      [&] {
+        tab->SetCaption(page->Caption());
+        tab->SetEnabled(page->Enabled());
+        tab->SetImageIndex(page->ImageIndex());
+        tab->SetHighlighted(page->Highlighted());
+        tab->SetVisible(page->TabVisible());
+      },
+      [&] {
+        if (alive) Tabs()->EndUpdate();
+      });
+  if (alive && page == activePage_ && TabIndex() != OpenTabIndex()) OpenTab(OpenTabIndex());
+}
+
+// --- Which page is active ---
+
+TcxTabSheet* TcxPageControl::FindNextPage(TcxTabSheet* from, bool forward, bool wrap,
+                                          bool visibleOnly) const {
+  const int count = PageCount();
+  const auto at = std::find(pages_.begin(), pages_.end(), from);
+  int i = at != pages_.end() ? static_cast<int>(at - pages_.begin()) : forward ? -1 : count;
+  for (int steps = 0; steps < count; ++steps) {
+    i += forward ? 1 : -1;
+    if (i < 0 || i >= count) {
+      if (!wrap) return nullptr;
+      i = forward ? 0 : count - 1;
+    }
+    TcxTabSheet* page = Pages(i);
+    if (!visibleOnly || (page->TabVisible() && page->Enabled())) return page;
+  }
+  return nullptr;
+}
+
+void TcxPageControl::SelectNextPage(bool forward, bool visibleOnly) {
+  if (TcxTabSheet* next = FindNextPage(activePage_, forward, true, visibleOnly))
+    SetActivePage(next);
+}
+
+void TcxPageControl::SetTabIndex(int value) {
+  if (value < -1 || value >= PageCount()) return;
+  TcxTabSheet* page = value < 0 ? nullptr : Pages(value);
+  SetActivePage(page && page->TabVisible() ? page : nullptr);
+}
+
+void TcxPageControl::ShowControl(TControl* control) {
+  const ObjectLink alive(this);
+  if (auto* page = Cast<TcxTabSheet>(control); page && page->PageControl() == this)
+    SetActivePage(page);
+  if (alive) Inherited::ShowControl(control);
+}
+
+void TcxPageControl::CloseActiveTab() {
+  ObjectLife::End(activePage_);
+}
+
+// The one that has taken its place opens; without any other the page stays.
+void TcxPageControl::OpenTabHidden(int formerPlace) {
+  if (IsIn(csLoading) || IsDestroying()) return;
+  const ObjectLink alive(this);
+  const int place = std::min(formerPlace, VisibleCount() - 1);
+  if (place >= 0) SetActivePage(Pages(VisibleTab(place)->Index()));
+  if (alive && TabIndex() != OpenTabIndex()) OpenTab(OpenTabIndex());
+}
+
+// False when a control there does not let it go.
+bool TcxPageControl::TakeFocusFrom(TcxTabSheet* page) {
+  TCustomForm* form = GetParentForm(this);
+  const ObjectLink pageAlive(page);
+  form->SetActiveControl(CanFocus() ? this : nullptr);
+  return !pageAlive || !page->ContainsControl(form->ActiveControl());
+}
+
+bool TcxPageControl::ShowPage(TcxTabSheet* page, bool mayBeRefused) {
+  if (page == activePage_ || IsDestroying() || (page && page->pageControl_ != this)) return false;
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  const ObjectLink target(page);
+  const auto isThere = [&] { return alive && (!page || (target && page->pageControl_ == this)); };
+
+  if (mayBeRefused && !AreChangesLocked()) {
+    bool allowed = true;
+    OnPageChanging(this, page, allowed);
+    if (!allowed || !isThere() || page == activePage_) return false;
+  }
+  const TCustomForm* form = GetParentForm(this);
+  const bool hadFocus = form && activePage_ && activePage_->ContainsControl(form->ActiveControl());
+  if (hadFocus) {
+    const bool left = TakeFocusFrom(activePage_);
+    if (!isThere() || page == activePage_ || (!left && mayBeRefused)) return false;
+  }
+
+  const ObjectLink former(std::exchange(activePage_, page));
+  OpenTab(OpenTabIndex());
+  if (isThere() && activePage_ == page && page) {
+    page->BringToFront();
+    page->SetVisible(true);
+  }
+  if (alive && former && former != activePage_) former->SetVisible(false);
+  // A handler may have gone on to another page, and told so.
+  if (!isThere() || activePage_ != page) return false;
+  if (hadFocus && page) page->SelectFirst();
+  if (isThere() && activePage_ == page) DoChange();
+  return true;
+}

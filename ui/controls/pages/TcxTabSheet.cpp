@@ -1,0 +1,165 @@
+#include "TcxTabSheet.h"
+
+#include "Guards.h"
+#include "ObjectLink.h"
+#include "Published.h"
+#include "SharedCanvases.h"
+#include "TApplication.h"
+#include "TPopupMenu.h"
+#include "TcxPCCustomPainter.h"
+#include "TcxPageControl.h"
+#include "WindowPainting.h"
+
+std::span<const Published> TcxTabSheet::PublishedItems() {
+  using T = TcxTabSheet;
+  static constexpr Published items[] = {
+      PROPERTY(BorderWidth).Default(0),
+      PROPERTY(Caption),
+      PROPERTY(Color).Default(clBtnFace).Names(kColorNames).Stored<&T::IsColorStored>(),
+      MEMBER(Constraints),
+      PROPERTY(DragMode).Default(dmManual),
+      PROPERTY(Enabled).Default(true),
+      MEMBER(Font).Stored<&T::IsFontStored>(),
+      PROPERTY(Highlighted).Default(false),
+      PROPERTY(ImageIndex).Default(-1),
+      PROPERTY(PageIndex).NotStored(),
+      PROPERTY(ParentColor).Default(true),
+      PROPERTY(ParentFont).Default(true),
+      PROPERTY(ParentShowHint).Default(true),
+      PROPERTY(PopupMenu),
+      PROPERTY(ShowHint).Stored<&T::IsShowHintStored>(),
+      PROPERTY(TabVisible).Default(true),
+      PROPERTY(Visible).NotStored(),
+      MEMBER(OnContextPopup),
+      MEMBER(OnDragDrop),
+      MEMBER(OnDragOver),
+      MEMBER(OnEndDrag),
+      MEMBER(OnEnter),
+      MEMBER(OnExit),
+      MEMBER(OnHide),
+      MEMBER(OnMouseDown),
+      MEMBER(OnMouseMove),
+      MEMBER(OnMouseUp),
+      MEMBER(OnResize),
+      MEMBER(OnShow),
+      MEMBER(OnStartDrag),
+  };
+  return items;
+}
+
+void TcxTabSheet::Create(TComponent* owner) {
+  Inherited::Create(owner);
+  AddStyle(csAcceptsControls);
+  AddStyle(csParentBackground);
+  SetAlign(alClient);
+  SetVisible(false);
+  SetTabStop(false);
+}
+
+void TcxTabSheet::Destroy() {
+  SetParent(nullptr);
+  Inherited::Destroy();
+}
+
+void TcxTabSheet::CreateParams(TCreateParams& params) {
+  Inherited::CreateParams(params);
+  params.WindowClass.Style &= ~(CS_VREDRAW | CS_HREDRAW);
+}
+
+// --- Its page control ---
+
+void TcxTabSheet::SetPageControl(TcxPageControl* value) {
+  SetParent(value);
+}
+
+void TcxTabSheet::SetParent(TWinControl* value) {
+  if (value == Parent()) return;
+  if (value && !Is<TcxPageControl>(value)) Abort();
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  const bool isDying = IsDying();
+  const ObjectLink target(value);
+  if (pageControl_) pageControl_->RemovePage(this);
+  // Handlers have run.
+  if ((!alive && !isDying) || (value && !target)) return;
+  if (value)
+    static_cast<TcxPageControl*>(value)->InsertPage(this);
+  else
+    Inherited::SetParent(nullptr);
+}
+
+int TcxTabSheet::PageIndex() const {
+  return tab_ ? tab_->Index() : -1;
+}
+
+void TcxTabSheet::SetPageIndex(int value) {
+  if (pageControl_) pageControl_->MovePage(this, value);
+}
+
+void TcxTabSheet::SetTabVisible(bool value) {
+  if (tabVisible_ == value) return;
+  const ObjectLink alive(this);
+  Put(tabVisible_, value);
+  // The only page opens as soon as one can get to it.
+  if (alive && value && pageControl_ && pageControl_->PageCount() == 1 &&
+      !pageControl_->ActivePage() && !pageControl_->IsIn(csLoading))
+    pageControl_->SetActivePage(this);
+}
+
+void TcxTabSheet::UpdateTab() {
+  if (pageControl_) pageControl_->UpdateTab(this);
+}
+
+// --- Messages ---
+
+void TcxTabSheet::Dispatch(TMessage& message) {
+  const ObjectLink alive(this);
+  switch (message.Msg) {
+    case WM_ERASEBKGND:
+      if (!pageControl_) return Inherited::Dispatch(message);
+      PaintGround(HDC{message.WParam});
+      message.Result = 1;
+      return;
+    case CM_TEXTCHANGED:
+    case CM_ENABLEDCHANGED:
+      Inherited::Dispatch(message);
+      if (alive) UpdateTab();
+      return;
+    case CM_SHOWINGCHANGED:
+      Inherited::Dispatch(message);
+      if (alive) ShowingChanged();
+      return;
+    case CM_COLORCHANGED:
+    case CM_PARENTCOLORCHANGED:
+      Inherited::Dispatch(message);
+      if (!alive) return;
+      Invalidate();
+      // The tab may have the page's colour.
+      if (pageControl_ && !pageControl_->IsDestroying()) pageControl_->Invalidate();
+      return;
+    default:
+      Inherited::Dispatch(message);
+  }
+}
+
+void TcxTabSheet::ShowingChanged() {
+  if (wasShowing_ == Showing()) return;
+  wasShowing_ = !wasShowing_;
+  try {
+    wasShowing_ ? OnShow(this) : OnHide(this);
+  } catch (...) {
+    Application()->HandleException(this);
+  }
+}
+
+// The page control's own ground shows through.
+void TcxTabSheet::PaintGround(HDC dc) {
+  if (pageControl_->IsDestroying()) return;
+  TcxPaintCanvas* canvas = PaintCanvasInstance();
+  canvas->PushDC(dc);
+  const ScopeExit painted([canvas] { canvas->PopCanvas(); });
+  const TPoint corner = pageControl_->ScreenToClient(ClientOrigin());
+  const TPoint origin = canvas->DCWindowOrigin();
+  canvas->SetDCWindowOrigin({origin.X + corner.X, origin.Y + corner.Y});
+  pageControl_->Painter()->PaintPage(canvas);
+}
