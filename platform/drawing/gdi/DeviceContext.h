@@ -50,6 +50,17 @@ struct DeviceContext {
   DeviceContext();
   ~DeviceContext();
 
+  // Where drawing shows, in the target's pixels; but for what is in State::excluded.
+  struct Shown {
+    explicit Shown(TSize target) : region(TRect{0, 0, target.cx, target.cy}), size(target) {}
+    void RegionChanged();
+
+    PixelRegion region;
+    TRect limits;
+    std::vector<TRect> parts;  // its rectangles, if there are several
+    TSize size;                // the target's
+  };
+
   struct State {
     ObjectRef<GdiBitmap> bitmap;
     ObjectRef<GdiBrush> brush;
@@ -57,6 +68,7 @@ struct DeviceContext {
     ObjectRef<GdiFont> font;
     std::optional<PixelRegion> clip;  // device coordinates; ask Clip()
     std::vector<TRect> excluded;      // the latest, not taken out of the clip yet
+    std::shared_ptr<Shown> shown;     // nil until somebody asks; saved states share it
     TPoint windowOrigin;
     TPoint viewportOrigin;
     TPoint brushOrigin;
@@ -87,15 +99,12 @@ struct DeviceContext {
   const std::optional<PixelRegion>& Clip();
   // Who draws a thousand parts and excludes each does not pay for all of them each time.
   void Exclude(const TRect& device);
-  void ClipChanged() { visibleIsKnown = false; }
+  void ClipChanged() { state.shown.reset(); }
 
   // Where drawing shows, in the target's pixels.
   const PixelRegion& Visible(const PixelBuffer& buffer);
   // It shows nowhere outside of this.
-  const TRect& Limits(const PixelBuffer& buffer) {
-    Know(buffer);
-    return limits;
-  }
+  const TRect& Limits(const PixelBuffer& buffer) { return Know(buffer).limits; }
   // Calls paint(part) for each rectangle of an area that shows.
   template <class Paint>
   void ForVisible(const PixelBuffer& buffer, const TRect& area, Paint paint);
@@ -109,22 +118,14 @@ struct DeviceContext {
   std::unique_ptr<PathRecorder> donePath;  // closed, not used yet
 
  private:
-  void Know(const PixelBuffer& buffer);
+  const Shown& Know(const PixelBuffer& buffer);
   void TakeOutExcluded();
-  void KeepParts();
-
-  PixelRegion visible;       // but for what is in state.excluded
-  std::vector<TRect> parts;  // its rectangles
-  TRect limits;
-  TSize visibleSize;
-  bool visibleIsKnown = false;
 };
 
 template <class Paint>
 void DeviceContext::ForVisible(const PixelBuffer& buffer, const TRect& area, Paint paint) {
-  Know(buffer);
   TRect part;
-  if (!IntersectRect(part, area, limits)) return;
+  if (!IntersectRect(part, area, Know(buffer).limits)) return;
   if (!state.excluded.empty()) {
     const TRect device = Moved(part, {-origin.X, -origin.Y});
     const auto meets = [&](const TRect& rect) {
@@ -133,8 +134,11 @@ void DeviceContext::ForVisible(const PixelBuffer& buffer, const TRect& area, Pai
     };
     if (std::ranges::any_of(state.excluded, meets)) TakeOutExcluded();
   }
-  if (parts.size() == 1) {
-    if (IntersectRect(part, area, limits)) paint(part);
+  // It may have become another just now.
+  const Shown& shown = *state.shown;
+  const std::vector<TRect>& parts = shown.parts;
+  if (parts.empty()) {
+    if (IntersectRect(part, area, shown.limits)) paint(part);
     return;
   }
   // They come in rows.

@@ -52,7 +52,8 @@ void DeviceContext::Exclude(const TRect& device) {
   if (device.IsEmpty()) return;
   state.excluded.push_back(device);
   const std::size_t waiting = state.excluded.size();
-  if (waiting * waiting > parts.size() + 64) TakeOutExcluded();
+  const std::size_t parts = state.shown ? state.shown->parts.size() : 0;
+  if (waiting * waiting > parts + 64) TakeOutExcluded();
 }
 
 void DeviceContext::TakeOutExcluded() {
@@ -61,40 +62,44 @@ void DeviceContext::TakeOutExcluded() {
   state.excluded.clear();
   if (!state.clip) state.clip.emplace(kEverything);
   state.clip->Subtract(gone);
-  if (!visibleIsKnown) return;
+  if (!state.shown) return;
+  if (state.shown.use_count() > 1) state.shown = std::make_shared<Shown>(*state.shown);
   gone.Offset(origin.X, origin.Y);
-  visible.Subtract(gone);
-  KeepParts();
+  state.shown->region.Subtract(gone);
+  state.shown->RegionChanged();
 }
 
-void DeviceContext::KeepParts() {
-  limits = visible.Bounds();
-  parts.resize(static_cast<std::size_t>(visible.Count()));
-  for (std::size_t i = 0; i < parts.size(); ++i) parts[i] = visible.Rect(static_cast<int>(i));
+void DeviceContext::Shown::RegionChanged() {
+  limits = region.Bounds();
+  const int count = region.Count();
+  parts.clear();
+  if (count < 2) return;
+  parts.reserve(static_cast<std::size_t>(count));
+  for (int i = 0; i < count; ++i) parts.push_back(region.Rect(i));
 }
 
 const PixelRegion& DeviceContext::Visible(const PixelBuffer& buffer) {
   TakeOutExcluded();
-  Know(buffer);
-  return visible;
+  return Know(buffer).region;
 }
 
-void DeviceContext::Know(const PixelBuffer& buffer) {
+const DeviceContext::Shown& DeviceContext::Know(const PixelBuffer& buffer) {
   const TSize size{buffer.width, buffer.height};
-  if (visibleIsKnown && visibleSize == size) return;
+  if (state.shown && state.shown->size == size) return *state.shown;
+  state.shown.reset();
   TakeOutExcluded();
-  visible = PixelRegion(TRect{0, 0, size.cx, size.cy});
-  const auto limit = [this](const std::optional<PixelRegion>& region) {
-    if (!region) return;
-    PixelRegion moved = *region;
+  state.shown = std::make_shared<Shown>(size);
+  PixelRegion& region = state.shown->region;
+  const auto limit = [&](const std::optional<PixelRegion>& other) {
+    if (!other) return;
+    PixelRegion moved = *other;
     moved.Offset(origin.X, origin.Y);
-    visible.Intersect(moved);
+    region.Intersect(moved);
   };
   limit(area);
   limit(state.clip);
-  visibleSize = size;
-  visibleIsKnown = true;
-  KeepParts();
+  state.shown->RegionChanged();
+  return *state.shown;
 }
 
 HDC CreateTargetDC(DrawTarget* target, TPoint origin, HRGN area) {
@@ -141,7 +146,6 @@ bool RestoreDC(HDC handle, int index) {
   if (index < 1 || index > count) return false;
   dc->state = std::move(dc->saved[static_cast<std::size_t>(index - 1)]);
   dc->saved.resize(static_cast<std::size_t>(index - 1));
-  dc->ClipChanged();
   return true;
 }
 
