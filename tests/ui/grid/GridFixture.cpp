@@ -99,6 +99,10 @@ Form: TListsForm {
       }
       Polarity: TcxGridColumn {
         Caption = "Polarity"
+        PropertiesClassName = "TcxComboBoxProperties"
+        Properties.DropDownListStyle = lsFixedList
+        Properties.ImmediatePost = True
+        Properties.Items.Strings = ( "V" "H" "L" "R" )
         Width = 66
       }
       SymbolRate: TcxGridColumn {

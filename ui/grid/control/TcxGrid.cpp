@@ -105,7 +105,7 @@ void TcxGrid::ShowView() {
 
 void TcxGrid::Paint() {
   Inherited::Paint();
-  if (activeView_ && !activeView_->IsLocked())
+  if (activeView_ && activeView_->ViewInfo().IsMeasured())
     activeView_->ViewInfo().Paint(Canvas());
   else
     Canvas()->FillRectWithColor(GetClientBounds(), GetPainter()->DefaultContentColor());
@@ -244,6 +244,11 @@ void TcxGrid::WndProc(TMessage& message) {
 }
 
 void TcxGrid::Dispatch(TMessage& message) {
+  if (message.Msg == CM_WANTSPECIALKEY && activeView_ &&
+      activeView_->Controller().WantsKey(static_cast<std::uint16_t>(message.WParam))) {
+    message.Result = 1;
+    return;
+  }
   if (message.Msg != CM_HINTSHOW || !activeView_) return Inherited::Dispatch(message);
   auto& hint = *reinterpret_cast<THintInfo*>(message.LParam);
   const TcxGridHit hit = activeView_->ViewInfo().HitTest(hint.CursorPos);

@@ -69,6 +69,11 @@ void TcxGridDataBinding::SetValueType(const std::string& value) {
   if (Store(valueType_, value)) Apply();
 }
 
+void TcxGridDataBinding::Follow(TcxValueTypeClass type) {
+  if (type && Store(valueType_, type->Caption()))
+    static_cast<TcxGridColumn*>(GetOwner())->Changed();
+}
+
 void TcxGridDataBinding::Apply() {
   auto* column = static_cast<TcxGridColumn*>(GetOwner());
   if (!column->GridView()) return;

@@ -29,14 +29,14 @@ class TcxGridDataBinding : public TcxInterfacedPersistent {
   TcxValueTypeClass ValueTypeClass() const;
   // The column has joined a view.
   void Apply();
+  // The records have other values than the column was told.
+  void Follow(TcxValueTypeClass type);
   IcxEditDefaultValuesProvider* Provider() const { return provider_; }
 
  protected:
   void Destroy() override;
 
  private:
-  TcxGridColumn* Column() { return reinterpret_cast<TcxGridColumn*>(GetOwner()); }
-
   TcxGridValuesProvider* provider_ = nullptr;
   std::string valueType_ = "String";
 };

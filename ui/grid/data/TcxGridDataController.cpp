@@ -11,6 +11,7 @@ std::span<const Published> TcxGridDataController::PublishedItems() {
       Property<&ThisClass::FilterCriteria>("Filter"),
       PROPERTY(Options).Default(TcxDataControllerOptions{
           dcoAssignGroupingValues, dcoAssignMasterDetailKeys, dcoSaveExpanding}),
+      Property<&ThisClass::SummaryPart>("Summary"),
       MEMBER(OnAfterCancel),
       MEMBER(OnAfterDelete),
       MEMBER(OnAfterInsert),
@@ -64,6 +65,10 @@ std::string TcxGridDataController::GetDisplayText(int record, int item) {
 
 std::string TcxGridDataController::GetFilterItemCaption(TObject* item) {
   return static_cast<TcxGridColumn*>(item)->Caption();
+}
+
+void TcxGridDataController::UpdateItemValueType(TObject* item) {
+  static_cast<TcxGridColumn*>(item)->DataBinding()->Follow(GetItemValueTypeClass(GetItemID(item)));
 }
 
 bool TcxGridDataController::FocusItem(int item) {

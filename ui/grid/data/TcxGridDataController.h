@@ -16,10 +16,12 @@ class TcxGridDataController : public TcxDataController {
   int GetItemID(TObject* item) override;
   std::string GetDisplayText(int record, int item) override;
   std::string GetFilterItemCaption(TObject* item) override;
+  void UpdateItemValueType(TObject* item) override;
   bool FocusItem(int item) override;
   void UpdateEditorValues() override;
   void PrepareFocusChange() override;
 
  private:
   TcxDataFilterCriteria* FilterCriteria() const { return &Filter(); }
+  TcxDataSummary* SummaryPart() const { return &Summary(); }
 };

@@ -25,7 +25,10 @@ void TcxGridColumnSizing::BeginDragAndDrop() {
   const TPoint start = OwnerControl()->MouseDownPoint();
   column_ = view->ViewInfo().HitTest(start).column;
   startX_ = start.X;
-  for (int i = 0; i < view->ColumnCount(); ++i) before_.push_back(view->Columns(i)->ShownWidth);
+  for (int i = 0; i < view->ColumnCount(); ++i) {
+    before_.push_back(view->Columns(i)->ShownWidth);
+    widths_.push_back(view->Columns(i)->Width());
+  }
   Inherited::BeginDragAndDrop();
 }
 
@@ -66,6 +69,6 @@ void TcxGridColumnSizing::DragAndDrop(TPoint point, bool& accepted) {
 }
 
 void TcxGridColumnSizing::EndDragAndDrop(bool accepted) {
-  if (!accepted && View()) SetWidths(before_);
+  if (!accepted && View()) SetWidths(widths_);
   Inherited::EndDragAndDrop(accepted);
 }

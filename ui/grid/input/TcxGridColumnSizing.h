@@ -21,5 +21,6 @@ class TcxGridColumnSizing : public TcxDragAndDropObject {
 
   int column_ = -1;
   int startX_ = 0;
-  std::vector<int> before_;
+  std::vector<int> before_;  // as shown
+  std::vector<int> widths_;  // as set
 };

@@ -50,11 +50,12 @@ bool TcxGridController::FocusCell(int row, int column) {
   editing_->Finish();
   if (!alive) return false;
   if (row != FocusedRow() && (!MoveToRow(row) || FocusedRow() != row)) return false;
-  if (column < 0 || column == FocusedColumn() || column >= view_.ColumnCount()) return true;
+  if (column < 0 || column >= view_.ColumnCount()) return true;
+  view_.ViewInfo().MakeColumnVisible(column);
+  if (column == FocusedColumn()) return true;
   view_.ViewInfo().InvalidateCell(FocusedRow(), focusedColumn_);
   focusedColumn_ = column;
   view_.ViewInfo().InvalidateCell(FocusedRow(), column);
-  view_.ViewInfo().MakeColumnVisible(column);
   return true;
 }
 
@@ -75,11 +76,23 @@ void TcxGridController::FocusNextCell(bool forward) {
 
 // --- Keys ---
 
+bool TcxGridController::WantsKey(std::uint16_t key) {
+  if (key == VK_ESCAPE) return view_.DataController()->IsEditing();
+  if (key != VK_RETURN || FocusedRow() < 0) return false;
+  const int column = FocusedColumn();
+  return view_.OptionsBehavior()->GoToNextCellOnEnter() ||
+         (column >= 0 && view_.Columns(column)->CanEdit());
+}
+
 void TcxGridController::KeyDown(std::uint16_t& key, TShiftState shift) {
   const MessageScope scope;
   const int page = std::max(view_.ViewInfo().VisibleRowCount() - 1, 1);
   const bool control = shift.Has(ssCtrl);
   const std::uint16_t pressed = std::exchange(key, std::uint16_t{0});
+  if ((pressed == VK_RETURN || pressed == VK_ESCAPE) && !WantsKey(pressed)) {
+    key = pressed;
+    return;
+  }
   switch (pressed) {
     case VK_UP:
       return void(MoveToRow(FocusedRow() - 1));
@@ -100,14 +113,12 @@ void TcxGridController::KeyDown(std::uint16_t& key, TShiftState shift) {
       if (control) return void(MoveToRow(view_.DataController()->GetRowCount() - 1));
       return void(FocusColumn(NextColumn(view_.ColumnCount(), -1)));
     case VK_RETURN:
-      if (view_.DataController()->GetRowCount() == 0) break;
       if (view_.OptionsBehavior()->GoToNextCellOnEnter()) return FocusNextCell(!shift.Has(ssShift));
       return editing_->Open();
     case VK_F2:
       return editing_->Open();
     case VK_ESCAPE:
-      if (CancelRecord()) return;
-      break;
+      return CancelRecord();
     case VK_INSERT:
       if (control || shift.Has(ssShift) || !view_.OptionsData()->Inserting()) break;
       return view_.DataController()->Insert();
@@ -144,11 +155,9 @@ void TcxGridController::DeleteRecord() {
   if (alive) view_.DataController()->DeleteFocused();
 }
 
-// Takes back what is not posted of the record. False when there is nothing.
-bool TcxGridController::CancelRecord() {
-  if (!view_.DataController()->IsEditing()) return false;
-  view_.DataController()->Cancel();
-  return true;
+// Takes back what is not posted of the record.
+void TcxGridController::CancelRecord() {
+  if (view_.DataController()->IsEditing()) view_.DataController()->Cancel();
 }
 
 void TcxGridController::CancelEdit() {
@@ -171,9 +180,14 @@ void TcxGridController::MouseDown(TMouseButton button, TShiftState shift, TPoint
   const bool isCell = hit.part == TcxGridPart::Cell && view_.Columns(hit.column)->CanFocus();
   const bool hadFocus =
       wasFocused && hit.row == FocusedRow() && isCell && hit.column == FocusedColumn();
+  const TRect pressed = isCell ? view_.ViewInfo().CellBounds(hit.row, hit.column) : TRect();
   if (!FocusCell(hit.row, isCell ? hit.column : -1) || !alive) return;
-  if (isCell && button == mbLeft && (hadFocus || view_.OptionsBehavior()->ImmediateEditor()))
-    editing_->OpenByMouse(shift, point);
+  if (!isCell || button != mbLeft) return;
+  if (!hadFocus && !view_.OptionsBehavior()->ImmediateEditor()) return;
+  // One that was half in view has moved.
+  const TRect cell = view_.ViewInfo().CellBounds(hit.row, hit.column);
+  editing_->OpenByMouse(shift,
+                        {point.X + cell.Left - pressed.Left, point.Y + cell.Top - pressed.Top});
 }
 
 void TcxGridController::MouseMove(TPoint point) {

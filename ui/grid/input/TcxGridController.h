@@ -24,6 +24,8 @@ class TcxGridController {
   // Takes back the text of the open editor, and what of the record was stored with it.
   void CancelEdit();
 
+  // Whether there is something to do for Enter or Esc, which are the form's otherwise.
+  bool WantsKey(std::uint16_t key);
   void KeyDown(std::uint16_t& key, TShiftState shift);
   void KeyPress(char& key);
   void MouseDown(TMouseButton button, TShiftState shift, TPoint point, bool wasFocused);
@@ -36,8 +38,7 @@ class TcxGridController {
   void MoveColumn(int direction);
   int NextColumn(int from, int direction);  // -1: none
   void DeleteRecord();
-  void InsertRecord();
-  bool CancelRecord();
+  void CancelRecord();
 
   void TrackCell(TcxGridCellViewInfo* cell);
 

@@ -25,36 +25,19 @@ void TcxGridEditing::ColumnGoes(TcxGridColumn* column) {
 
 template <class F>
 void TcxGridEditing::Show(F activate) {
-  TcxGrid* grid = view_->Grid();
   const int row = view_->DataController()->GetFocusedRowIndex();
   const int focused = view_->Controller().FocusedColumn();
-  if (IsOpen() || !grid || row < 0 || focused < 0) return;
+  if (IsOpen() || !view_->Grid() || row < 0 || focused < 0) return;
   TcxGridColumn* column = view_->Columns(focused);
-  if (!view_->OptionsData()->Editing() || !column->CanEdit()) return;
+  if (!column->CanEdit()) return;
   const MessageScope scope;
   const ObjectLink alive(this);
-  if (!editors_) editors_ = New<TcxInplaceEditList>(grid);
-  TcxCustomEdit* edit = editors_->GetEditFor(column->GetProperties());
-  if (CanFollowRepositoryItem(column->GetProperties(), column->RepositoryItem()))
-    edit->SetRepositoryItem(column->RepositoryItem());
-  edit_ = edit;
-  column_ = column;
-  // The cell's font on a field's colours.
-  const auto look = view_->ViewInfo().LookOf(row, focused);
-  edit->Style()->LookAndFeel()->SetMasterLookAndFeel(grid->LookAndFeel());
-  edit->Style()->SetFont(look.font);
-  edit->Style()->SetColor(clWindow);
-  edit->Style()->SetTextColor(clWindowText);
-  edit->SetParent(grid);
-  Place();
-  edit->SetEditValue(view_->DataController()->GetEditValue(column->Index()));
-  edit->OnEditing = TcxEditEditingEvent::Of<&TcxGridEditing::EditEditing>(this);
-  edit->OnPostEditValue = TNotifyEvent::Of<&TcxGridEditing::EditPosted>(this);
-  edit->OnExit = TNotifyEvent::Of<&TcxGridEditing::EditExit>(this);
-  edit->OnKeyDown = TKeyEvent::Of<&TcxGridEditing::EditKeyDown>(this);
-  edit->OnAfterKeyDown = TKeyEvent::Of<&TcxGridEditing::EditAfterKeyDown>(this);
+  view_->ViewInfo().MakeRowVisible(row);
+  view_->ViewInfo().MakeColumnVisible(focused);
+  Prepare(column);
+  if (!alive || !IsOpen()) return;
   activate(column->EditData());
-  if (alive && edit_) view_->ViewInfo().InvalidateCell(row, focused);
+  if (alive && IsOpen()) view_->ViewInfo().InvalidateCell(row, focused);
 }
 
 void TcxGridEditing::Open() {
@@ -71,39 +54,84 @@ void TcxGridEditing::OpenByMouse(TShiftState shift, TPoint point) {
   Show([&](TcxCustomEditData*& data) { edit_->ActivateByMouse(shift, point.X, point.Y, data); });
 }
 
-void TcxGridEditing::Place() {
-  if (!IsOpen()) return;
+void TcxGridEditing::Prepare(TcxGridColumn* column) {
+  TcxGrid* grid = view_->Grid();
+  TcxCustomEditProperties* properties = column->GetProperties();
+  if (!editors_) editors_ = New<TcxInplaceEditList>(grid);
+  TcxCustomEdit* edit = editors_->GetEditFor(properties);
+  // It is the one of before, and listens no longer to what it had to do then.
+  edit_ = edit;
+  column_ = column;
+  Hear(false);
+  // A number stays where it was painted.
+  edit->OwnProperties()->SetUseLeftAlignmentOnEditing(false);
+  if (CanFollowRepositoryItem(properties, column->RepositoryItem()))
+    edit->SetRepositoryItem(column->RepositoryItem());
+  TakeLook();
+  edit->SetParent(grid);
+  Place();
+  LoadValue();
+  if (IsOpen()) Hear(true);
+}
+
+// The cell's font on a field's colours.
+void TcxGridEditing::TakeLook() {
   const int row = view_->DataController()->GetFocusedRowIndex();
+  const auto look = view_->ViewInfo().LookOf(row, column_->Index());
+  TcxEditStyle* style = edit_->Style();
+  style->LookAndFeel()->SetMasterLookAndFeel(view_->Grid()->LookAndFeel());
+  style->SetFont(look.font);
+  style->SetColor(clWindow);
+  style->SetTextColor(clWindowText);
+}
+
+void TcxGridEditing::Hear(bool listens) {
+  const auto to = [&](auto event) { return listens ? event : decltype(event)(); };
+  edit_->OnEditing = to(TcxEditEditingEvent::Of<&TcxGridEditing::EditEditing>(this));
+  edit_->OnPostEditValue = to(TNotifyEvent::Of<&TcxGridEditing::EditPosted>(this));
+  edit_->OnExit = to(TNotifyEvent::Of<&TcxGridEditing::EditExit>(this));
+  edit_->OnFocusChanged = to(TNotifyEvent::Of<&TcxGridEditing::EditFocusChanged>(this));
+  edit_->OnKeyDown = to(TKeyEvent::Of<&TcxGridEditing::EditKeyDown>(this));
+  edit_->OnAfterKeyDown = to(TKeyEvent::Of<&TcxGridEditing::EditAfterKeyDown>(this));
+}
+
+void TcxGridEditing::Place() {
+  const int row = view_->DataController()->GetFocusedRowIndex();
+  if (!IsOpen() || row < 0) return;
   const TRect bounds = view_->ViewInfo().EditBounds(row, column_->Index());
   edit_->SetBounds(bounds.Left, bounds.Top, bounds.Width(), bounds.Height());
 }
 
 void TcxGridEditing::LoadValue() {
-  if (IsOpen() && !edit_->EditModified())
-    edit_->SetEditValue(view_->DataController()->GetEditValue(column_->Index()));
+  TcxGridDataController* data = view_->DataController();
+  if (!IsOpen() || isTaking_ || edit_->EditModified() || data->GetFocusedRowIndex() < 0) return;
+  // Nobody has changed anything.
+  edit_->LockingChangeEvents([&] { edit_->SetEditValue(data->GetEditValue(column_->Index())); },
+                             false);
 }
 
 // --- Closing ---
 
 void TcxGridEditing::Finish() {
-  if (!IsOpen() || finishing_) return;
+  if (!IsOpen() || isTaking_) return;
   const MessageScope scope;
   const ObjectLink alive(this);
-  const ScopedValue finishing(finishing_, true);
   // A refused value raises, and the editor keeps the focus.
-  if (!edit_->Deactivate()) Abort();
+  const bool isAccepted = edit_->Deactivate();
   if (!alive || !IsOpen()) return;
+  if (!isAccepted) Abort();
   if (edit_->EditModified()) edit_->PostEditValue(false);
   if (alive) Close();
 }
 
 void TcxGridEditing::TakeValue() {
-  if (!IsOpen() || finishing_) return;
+  if (!IsOpen() || isTaking_) return;
   const MessageScope scope;
   const ObjectLink alive(this);
-  const ScopedValue finishing(finishing_, true);
-  if (!edit_->ValidateEdit(true)) Abort();
-  if (alive && IsOpen() && edit_->EditModified()) edit_->PostEditValue(false);
+  const bool isAccepted = edit_->ValidateEdit(true);
+  if (!alive || !IsOpen()) return;
+  if (!isAccepted) Abort();
+  if (edit_->EditModified()) edit_->PostEditValue(false);
 }
 
 void TcxGridEditing::Cancel() {
@@ -118,14 +146,18 @@ void TcxGridEditing::Close() {
   const ObjectLink alive(this);
   const ObjectLink edit(edit_.Get());
   const int column = column_->Index();
+  Hear(false);
+  edit->SetEditModified(false);
   edit_ = nullptr;
   column_ = nullptr;
-  edit->OnExit = {};
-  edit->SetEditModified(false);
   TcxGrid* grid = view_->Grid();
-  const bool hadFocus = edit->HasFocus();
-  if (grid && hadFocus && grid->CanFocusEx()) grid->SetFocus();
-  if (edit) edit->SetVisible(false);
+  if (isLeaving_ && edit->HasFocus()) {
+    // Hidden only once the focus is gone: it would go somewhere else.
+    edit->OnFocusChanged = TNotifyEvent::Of<&TcxGridEditing::EditFocusChanged>(this);
+  } else {
+    if (grid && edit->HasFocus() && grid->CanFocusEx()) grid->SetFocus();
+    if (edit) edit->SetVisible(false);
+  }
   if (alive && view_->Grid())
     view_->ViewInfo().InvalidateCell(view_->DataController()->GetFocusedRowIndex(), column);
 }
@@ -137,44 +169,58 @@ void TcxGridEditing::EditEditing(TObject*, bool& canEdit) {
 }
 
 void TcxGridEditing::EditPosted(TObject*) {
-  if (!IsOpen()) return;
-  TcxGridDataController* data = view_->DataController();
-  const int item = column_->Index();
+  if (!IsOpen() || isTaking_) return;
   const ObjectLink alive(this);
-  const auto refused = [&] {
-    if (!alive || !IsOpen()) return;
-    // Or a later post would not ask this editor.
-    data->InitItemEditing(item);
-    if (!alive || !IsOpen()) return;
-    edit_->SetModifiedAfterValidation(true);
-    if (edit_->CanFocus()) edit_->SetFocus();
-    if (alive && IsOpen()) edit_->SelectAllText();
-  };
-  bool isTaken = false;
+  const ObjectLink edit(edit_.Get());
+  const int item = column_->Index();
+  const ScopedValue taking(isTaking_, true);
   try {
-    isTaken = data->SetEditValue(item, edit_->EditValue(), TcxEditValueSource::Text);
-  } catch (const EConvertError&) {
-    refused();
-    throw EcxEditValidationError(ResourceStringText(cxSEditValidateErrorText));
+    Store();
   } catch (...) {
-    refused();
+    if (alive && edit && edit_ == edit.Get()) KeepRefused(item);
     throw;
-  }
-  if (!isTaken && alive) {
-    refused();
-    throw EcxEditValidationError(ResourceStringText(cxSEditValidateErrorText));
   }
 }
 
-// The focus goes elsewhere. Hidden only once it is gone.
+void TcxGridEditing::Store() {
+  const Variant value = edit_->EditValue();
+  const TcxValueTypeClass type = column_->DataBinding()->ValueTypeClass();
+  Variant converted = value;
+  const bool isEmpty = !value.IsArray() && value.ToText().empty();
+  if (!isEmpty && type && !type->ConvertVariant(converted))
+    throw EcxEditValidationError(ResourceStringText(cxSEditValidateErrorText));
+  view_->DataController()->SetEditValue(column_->Index(), value, TcxEditValueSource::Text);
+}
+
+void TcxGridEditing::KeepRefused(int item) {
+  const ObjectLink alive(this);
+  // Or a later post would not ask this editor.
+  view_->DataController()->InitItemEditing(item);
+  if (!alive || !IsOpen()) return;
+  edit_->SetModifiedAfterValidation(true);
+  if (edit_->CanFocus()) edit_->SetFocus();
+  if (alive && IsOpen()) edit_->SelectAllText();
+}
+
 void TcxGridEditing::EditExit(TObject*) {
   TcxGrid* grid = view_->Grid();
-  if (!IsOpen() || finishing_ || !grid || grid->IsDestroying()) return;
+  if (!IsOpen() || isTaking_ || !grid || grid->IsDestroying()) return;
   const MessageScope scope;
   const ObjectLink alive(this);
-  const ScopedValue finishing(finishing_, true);
+  const ScopedValue leaving(isLeaving_, true);
   if (edit_->EditModified()) edit_->PostEditValue(false);
-  if (alive && IsOpen()) Close();
+  if (alive) Close();
+}
+
+void TcxGridEditing::EditFocusChanged(TObject* sender) {
+  auto* edit = static_cast<TcxCustomEdit*>(sender);
+  const ObjectLink alive(this);
+  if (edit != edit_.Get() && !edit->HasFocus()) {
+    edit->OnFocusChanged = {};
+    edit->SetVisible(false);
+  }
+  if (alive && view_->Grid())
+    view_->ViewInfo().InvalidateRow(view_->DataController()->GetFocusedRowIndex());
 }
 
 void TcxGridEditing::EditKeyDown(TObject*, std::uint16_t& key, TShiftState shift) {
@@ -190,22 +236,13 @@ void TcxGridEditing::EditKeyDown(TObject*, std::uint16_t& key, TShiftState shift
 }
 
 void TcxGridEditing::EditAfterKeyDown(TObject*, std::uint16_t& key, TShiftState shift) {
-  if (!IsOpen()) return;
-  switch (key) {
-    case VK_UP:
-    case VK_DOWN:
-    case VK_PRIOR:
-    case VK_NEXT:
-    case VK_TAB: {
-      const std::uint16_t pressed = std::exchange(key, std::uint16_t{0});
-      const ObjectLink alive(this);
-      Finish();
-      if (!alive) return;
-      if (pressed == VK_TAB) return view_->Controller().FocusNextCell(!shift.Has(ssShift));
-      std::uint16_t forGrid = pressed;
-      return view_->Controller().KeyDown(forGrid, shift);
-    }
-    default:
-      return;
-  }
+  const bool isForGrid =
+      key == VK_UP || key == VK_DOWN || key == VK_PRIOR || key == VK_NEXT || key == VK_TAB;
+  if (!IsOpen() || !isForGrid) return;
+  std::uint16_t pressed = std::exchange(key, std::uint16_t{0});
+  const ObjectLink alive(this);
+  Finish();
+  if (!alive) return;
+  if (pressed == VK_TAB) return view_->Controller().FocusNextCell(!shift.Has(ssShift));
+  view_->Controller().KeyDown(pressed, shift);
 }

@@ -45,11 +45,17 @@ class TcxGridEditing : public TObject {
  private:
   template <class F>
   void Show(F activate);
-  void Hide();
+  void Prepare(TcxGridColumn* column);
+  void TakeLook();
+  void Hear(bool listens);
+  void Store();
+  void KeepRefused(int item);
+
   // What the editor tells.
   void EditEditing(TObject* sender, bool& canEdit);
   void EditPosted(TObject* sender);
   void EditExit(TObject* sender);
+  void EditFocusChanged(TObject* sender);
   void EditKeyDown(TObject* sender, std::uint16_t& key, TShiftState shift);
   void EditAfterKeyDown(TObject* sender, std::uint16_t& key, TShiftState shift);
 
@@ -57,5 +63,6 @@ class TcxGridEditing : public TObject {
   TcxInplaceEditList* editors_ = nullptr;
   ObjectLink<TcxCustomEdit> edit_;
   TcxGridColumn* column_ = nullptr;
-  bool finishing_ = false;
+  bool isTaking_ = false;   // the value is on its way: nobody asks for it again
+  bool isLeaving_ = false;  // the focus is on its way to another control
 };

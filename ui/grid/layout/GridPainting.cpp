@@ -23,6 +23,11 @@ void TcxGridCellViewInfo::SetState(TcxButtonState value) {
   grid->InvalidateControlRect(Bounds);
 }
 
+bool TcxGridTableViewInfo::IsMeasured() const {
+  return !view_.IsLoading() && looks_.size() == static_cast<std::size_t>(view_.ColumnCount()) &&
+         !client_.IsEmpty();
+}
+
 bool TcxGridTableViewInfo::IsActive() const {
   return view_.Grid()->IsFocused();
 }
@@ -184,8 +189,9 @@ void TcxGridTableViewInfo::PaintCell(TcxCanvas* canvas, int row, int column) {
     return canvas->FillRectWithColor(cell->Bounds, clWindow);
   }
   canvas->FillRectWithColor(cell->Bounds, LookOf(row, column).color);
-  if (!cell->EditInfo) FillCell(*cell, canvas);
-  cell->EditInfo->PaintOn(canvas);
+  const bool isLocked = view_.IsLocked() || view_.DataController()->LockCount() > 0;
+  if (!cell->EditInfo && !isLocked) FillCell(*cell, canvas);
+  if (cell->EditInfo) cell->EditInfo->PaintOn(canvas);
   if (isFocusedCell && IsActive())
     view_.Grid()->GetPainter()->PaintButtonFocus(canvas, cell->Bounds, cxbsNormal);
 }

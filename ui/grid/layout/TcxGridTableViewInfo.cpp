@@ -248,11 +248,12 @@ void TcxGridTableViewInfo::InvalidateRow(int row) {
   view_.Grid()->InvalidateControlRect(RowBounds(row));
 }
 
-void TcxGridTableViewInfo::InvalidateRecord(int record) {
+void TcxGridTableViewInfo::InvalidateRecord(int record, int column) {
   const TcxGridDataController* data = view_.DataController();
   const int last = std::min(topRow_ + VisibleRowCount(), data->GetRowCount() - 1);
   for (int row = topRow_; row <= last; ++row)
-    if (data->GetRowInfo(row).RecordIndex == record) return InvalidateRow(row);
+    if (data->GetRowInfo(row).RecordIndex == record)
+      return column < 0 ? InvalidateRow(row) : InvalidateCell(row, column);
 }
 
 void TcxGridTableViewInfo::InvalidateCell(int row, int column) {

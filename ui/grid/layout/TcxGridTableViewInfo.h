@@ -24,6 +24,8 @@ class TcxGridTableViewInfo {
 
   // Measures fonts and shares the width among the columns; all cells are filled anew.
   void Calculate();
+  // While the view is locked the cells stay as they were.
+  bool IsMeasured() const;
   void Paint(TcxCanvas* canvas);
 
   TRect Client() const { return client_; }
@@ -49,7 +51,8 @@ class TcxGridTableViewInfo {
 
   // --- What has changed ---
   void InvalidateRow(int row);
-  void InvalidateRecord(int record);  // if it can be seen
+  // If it can be seen; without a column the whole record.
+  void InvalidateRecord(int record, int column);
   void InvalidateCell(int row, int column);
   void InvalidateAll();
   void DropCells();

@@ -175,8 +175,8 @@ void TcxGridColumn::Notification(TComponent* component, TOperation operation) {
 }
 
 bool TcxGridColumn::CanEdit() {
-  return options_->Editing() && GetProperties()->GetCapabilities().Has(ecEditable) &&
-         !GetProperties()->ReadOnly();
+  return view_ && view_->OptionsData()->Editing() && options_->Editing() &&
+         GetProperties()->GetCapabilities().Has(ecEditable) && !GetProperties()->ReadOnly();
 }
 
 bool TcxGridColumn::CanFocus() {

@@ -131,7 +131,9 @@ void TcxGridTableView::LayoutChanged() {
   layoutPending_ = false;
   viewInfo_.Calculate();
   grid->UpdateScrollBars();
-  controller_.Editing().Place();
+  TcxGridEditing& editing = controller_.Editing();
+  if (editing.IsOpen()) viewInfo_.MakeRowVisible(dataController_->GetFocusedRowIndex());
+  editing.Place();
   viewInfo_.InvalidateAll();
 }
 
@@ -154,9 +156,8 @@ void TcxGridTableView::DataControllerNotifies(TcxCustomDataController*,
   if (auto* selection = dynamic_cast<const TcxSelectionChangedInfo*>(&info)) {
     for (const int row : selection->RowIndexes) viewInfo_.InvalidateRow(row);
     if (selection->RowIndexes.empty()) viewInfo_.InvalidateAll();
-  } else if (auto* update = dynamic_cast<const TcxUpdateRecordInfo*>(&info)) {
+  } else if (dynamic_cast<const TcxUpdateRecordInfo*>(&info)) {
     viewInfo_.InvalidateIndicator(dataController_->GetFocusedRowIndex());
-    (void)update;
   } else if (dynamic_cast<const TcxLayoutChangedInfo*>(&info)) {
     DataChanged({});
   }
@@ -164,27 +165,31 @@ void TcxGridTableView::DataControllerNotifies(TcxCustomDataController*,
 
 void TcxGridTableView::DataChanged(const TcxDataChangedInfo& info) {
   if (info.Kind == TcxDataChangeKind::Value || info.Kind == TcxDataChangeKind::Record) {
-    viewInfo_.InvalidateRecord(info.RecordIndex);
-    return controller_.Editing().LoadValue();
+    viewInfo_.InvalidateRecord(info.RecordIndex, info.ItemIndex);
+    if (info.RecordIndex == dataController_->GetFocusedRecordIndex())
+      controller_.Editing().LoadValue();
+    return;
   }
-  // What it edits may have gone.
-  if (dataController_->GetFocusedRowIndex() < 0) controller_.Editing().Close();
   LayoutChanged();
   controller_.Editing().LoadValue();
 }
 
 void TcxGridTableView::FocusedRowChanged(const TcxFocusedRowChangedInfo& info) {
-  const ObjectLink alive(this);
-  // Its value is taken over already.
-  controller_.Editing().Close();
-  if (!alive || !Grid()) return;
+  if (!Grid()) return;
   viewInfo_.InvalidateRow(info.PrevFocusedRowIndex);
   viewInfo_.MakeRowVisible(info.FocusedRowIndex);
   viewInfo_.InvalidateRow(info.FocusedRowIndex);
+  controller_.Editing().Place();
 }
 
 void TcxGridTableView::TellFocusedRecord(const TcxFocusedRecordChangedInfo& info) {
-  std::swap(formerRecord_, focusedRecord_);
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  // Its value is taken over already, or its record has gone. One that has only moved keeps it.
+  if (info.PrevFocusedRecordIndex != info.FocusedRecordIndex) controller_.Editing().Close();
+  if (!alive) return;
+  formerRecord_->RecordIndex = info.PrevFocusedRecordIndex;
+  formerRecord_->RowPosition = info.PrevFocusedRowIndex;
   focusedRecord_->RecordIndex = info.FocusedRecordIndex;
   focusedRecord_->RowPosition = info.FocusedRowIndex;
   OnFocusedRecordChanged(this, formerRecord_->RecordIndex >= 0 ? formerRecord_ : nullptr,

@@ -1,0 +1,62 @@
+#include "GridFixture.h"
+#include "TcxComboBox.h"
+#include "TcxCustomEditListBox.h"
+
+namespace {
+
+class GridEditingTest : public GridTest {
+ protected:
+  // The letters of a cell as a picture of marks, without its frame.
+  std::string Ink(TcxGridTableView* view, int row, int column) {
+    display().Advance(600);  // the caret blinks
+    const PixelImage picture = Picture(form);
+    TRect cell = view->ViewInfo().CellBounds(row, column);
+    const TPoint origin = form->ScreenToClient(view->Grid()->ClientToScreen({0, 0}));
+    OffsetRect(cell, origin.X, origin.Y);
+    const bool hasButtons = view->Columns(column)->GetProperties()->Buttons()->VisibleCount() > 0;
+    const auto green = [&](int x, int y) { return picture.Row(y)[x] >> 8 & 0xFF; };
+    std::string ink;
+    for (int y = cell.Top + 3; y < cell.Bottom - 3; ++y, ink += '\n')
+      for (int x = cell.Left + 3; x < cell.Right - (hasButtons ? 20 : 3); ++x)
+        ink += " .:+#@"[(255 - green(x, y)) / 45];
+    return ink;
+  }
+};
+
+TEST_F(GridEditingTest, TheTextStaysWhereItIs) {
+  TcxGridTableView* const views[] = {form->Satellites, form->Transponders};
+  // On one ground the pictures are the same.
+  static_cast<TcxStyle*>(form->FindComponent("Chosen"))->SetColor(clWindow);
+  for (TcxGridTableView* view : views)
+    for (int column = 1; column < view->ColumnCount(); ++column) {
+      view->Grid()->SetFocus();
+      view->Controller().FocusCell(2, column);
+      const std::string painted = Ink(view, 2, column);
+      Press("<f2><end>");
+      ASSERT_TRUE(view->Controller().Editing().IsOpen());
+      EXPECT_EQ(painted, Ink(view, 2, column)) << view->Columns(column)->Caption();
+      Press("<esc>");
+    }
+}
+
+TEST_F(GridEditingTest, AComboBoxInACell) {
+  TcxGridTableView* view = form->Transponders;
+  form->OtherGrid->SetFocus();
+  const TRect cell = view->ViewInfo().CellBounds(1, 2);
+  const TPoint arrow = view->Grid()->ClientToScreen({cell.Right - 8, cell.Top + 8});
+  ClickAt(arrow);
+  EXPECT_EQ(view->Controller().FocusedColumn(), 2);
+  display().Advance(1000);
+  ClickAt(arrow);
+  auto* edit = Cast<TcxComboBox>(view->Controller().Editing().Edit());
+  ASSERT_TRUE(edit);
+  ASSERT_TRUE(edit->DroppedDown());
+  TcxCustomEditListBox* list = edit->LookupData()->List();
+  const TRect row = list->ItemRect(2);
+  ClickAt(list, row.Left + 5, row.Top + 5);
+  EXPECT_EQ(view->DataController()->GetValue(1, 2).ToText(), "L");
+  EXPECT_FALSE(view->DataController()->IsEditing());
+  EXPECT_EQ(view->Controller().Editing().Edit(), edit);
+}
+
+}  // namespace
