@@ -3,6 +3,7 @@
 #include "ClassRegistry.h"
 #include "DropDownFilterHelpers.h"
 #include "EditRegistry.h"
+#include "EditorKinds.h"
 #include "EditorStrings.h"
 #include "TcxButtonEdit.h"
 #include "TcxComboBox.h"
@@ -13,13 +14,6 @@
 #include "TcxTextEdit.h"
 
 namespace {
-
-struct EditorKind {
-  ClassRef<TcxCustomEditProperties> properties;
-  const ResString* caption;
-  ClassRef<TPersistent> control;
-  TcxFilterEditHelperClass filterHelper;  // nil: that of the nearest ancestor
-};
 
 std::span<const EditorKind> EditorKinds() {
   static const EditorKind kinds[] = {
@@ -40,12 +34,7 @@ std::span<const EditorKind> EditorKinds() {
 void StartEditors() {
   StartEditRegistry();
   StartFilterEdits();
-  for (const EditorKind& kind : EditorKinds()) {
-    EditPropertiesClassRegistry()->RegisterWithDescription(kind.properties,
-                                                           ResourceStringText(*kind.caption));
-    RegisterClass(kind.control);
-    if (kind.filterHelper) FilterEditsController()->Register(kind.properties, kind.filterHelper);
-  }
+  RegisterEditorKinds(EditorKinds());
   RegisterClasses(
       {TcxEditStyleController::Class(), TcxEditRepository::Class(), TcxListBox::Class()});
 }
@@ -53,7 +42,7 @@ void StartEditors() {
 void StopEditors() {
   UnRegisterClasses(
       {TcxEditStyleController::Class(), TcxEditRepository::Class(), TcxListBox::Class()});
-  for (const EditorKind& kind : EditorKinds()) UnRegisterClass(kind.control);
+  UnregisterEditorKinds(EditorKinds());
   StopFilterEdits();
   StopEditRegistry();
 }

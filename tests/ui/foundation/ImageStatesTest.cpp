@@ -49,7 +49,7 @@ PixelImage DrawStates() {
   list->SetWidth(24);
   list->SetHeight(24);
   list->AddMasked(glyph.get(), clFuchsia);
-  const TcxImage images[] = {{glyph.get()}, {soft.get()}, {nullptr, list.get(), 0}, {soft.get()}};
+  const TcxImageSource images[] = {{glyph.get()}, {soft.get()}, {nullptr, list.get(), 0}, {soft.get()}};
   for (int row = 0; row < 4; ++row)
     for (TcxImageState state : kStates) {
       const TRect cell = Bounds(12 + state * 60, 12 + row * 60, 48, 48);
@@ -75,9 +75,9 @@ TEST(ImageStatesTest, NothingIsDrawnWithoutAPicture) {
   DrawnPicture picture(20, 20);
   const auto empty = MakeOwned<TBitmap>();
   const auto list = MakeOwned<TImageList>(nullptr);
-  const TcxImage images[] = {
+  const TcxImageSource images[] = {
       {}, {empty.get()}, {empty.get(), list.get(), 0}, {nullptr, list.get(), -1}};
-  for (const TcxImage& image : images)
+  for (const TcxImageSource& image : images)
     DrawImageOrGlyph(picture.canvas->CanvasHandle(), {0, 0, 16, 16}, {0, 0, 20, 20}, image,
                      imsNormal, {.background = BlackBrush()});
   EXPECT_TRUE(picture.Ink().IsEmpty());

@@ -28,7 +28,7 @@ TcxAlphaBitmap* Prepare(Owned<TcxAlphaBitmap>& bitmap, TSize size) {
 }
 
 // Copies the picture and answers whether it has alpha; if not, it becomes opaque.
-bool ReadImage(const TcxImage& source, TcxAlphaBitmap* image) {
+bool ReadImage(const TcxImageSource& source, TcxAlphaBitmap* image) {
   bool hasAlpha = true;
   if (source.glyph) {
     image->CopyBitmap(source.glyph);
@@ -44,7 +44,7 @@ bool ReadImage(const TcxImage& source, TcxAlphaBitmap* image) {
   return hasAlpha;
 }
 
-void ApplyListMask(const TcxImage& source, TcxAlphaBitmap* image) {
+void ApplyListMask(const TcxImageSource& source, TcxAlphaBitmap* image) {
   IMAGEINFO info;
   ImageList_GetImageInfo(source.images->Handle(), source.index, info);
   const auto mask = MakeOwned<TcxAlphaBitmap>(image->Width(), image->Height());
@@ -55,7 +55,7 @@ void ApplyListMask(const TcxImage& source, TcxAlphaBitmap* image) {
 }
 
 // White where the picture is transparent.
-void ReadMask(const TcxImage& source, TcxAlphaBitmap* image, bool hasAlpha,
+void ReadMask(const TcxImageSource& source, TcxAlphaBitmap* image, bool hasAlpha,
               const TcxImageOptions& options, TcxAlphaBitmap* mask) {
   mask->CopyBitmap(image);
   if (!hasAlpha) {
@@ -106,15 +106,15 @@ bool HasImageAt(TCustomImageList* images, int index) {
   return images && index >= 0 && index < images->Count();
 }
 
-TSize TcxImage::Size() const {
+TSize TcxImageSource::Size() const {
   if (HasNonEmptyGlyph(glyph)) return {glyph->Width(), glyph->Height()};
   return images ? TSize{images->Width(), images->Height()} : TSize();
 }
 
-void DrawImageOrGlyph(HDC dc, const TRect& imageRect, const TRect& drawRect, const TcxImage& image,
+void DrawImageOrGlyph(HDC dc, const TRect& imageRect, const TRect& drawRect, const TcxImageSource& image,
                       TcxImageState state, const TcxImageOptions& options) {
   if (image.IsEmpty() || drawRect.IsEmpty()) return;
-  TcxImage source = image;
+  TcxImageSource source = image;
   if (!HasNonEmptyGlyph(source.glyph)) source.glyph = nullptr;
 
   TcxAlphaBitmap* area = Prepare(Work().area, {drawRect.Width(), drawRect.Height()});

@@ -20,7 +20,7 @@ bool HasNonEmptyGlyph(TBitmap* glyph);
 bool HasImageAt(TCustomImageList* images, int index);
 
 // A picture of its own, or, without one, a picture of a list.
-struct TcxImage {
+struct TcxImageSource {
   TBitmap* glyph = nullptr;
   TCustomImageList* images = nullptr;
   int index = -1;
@@ -38,7 +38,7 @@ struct TcxImageOptions {
 
 // Draws a picture into `imageRect`, showing nothing outside of `drawRect`. This is how everything
 // in the library draws its pictures.
-void DrawImageOrGlyph(HDC dc, const TRect& imageRect, const TRect& drawRect, const TcxImage& image,
+void DrawImageOrGlyph(HDC dc, const TRect& imageRect, const TRect& drawRect, const TcxImageSource& image,
                       TcxImageState state, const TcxImageOptions& options = {});
 
 // Frees the bitmaps that it works with.

@@ -49,7 +49,7 @@ void TcxButtonGlyph::Changed() {
 }
 
 TSize TcxButtonGlyph::Size() const {
-  const TcxImage source = Source();
+  const TcxImageSource source = Source();
   if (source.IsEmpty()) return {};
   const TSize all = source.Size();
   const int width = all.cx / PictureCount();

@@ -37,7 +37,7 @@ class TcxButtonGlyph : public TObject {
 
  private:
   enum Picture : std::uint8_t { Up, Disabled, Pressed };
-  TcxImage Source() const { return {bitmap_, images_.Get(), imageIndex_}; }
+  TcxImageSource Source() const { return {bitmap_, images_.Get(), imageIndex_}; }
   int PictureCount() const { return HasNonEmptyGlyph(bitmap_) ? numGlyphs_ : 1; }
   int Prepare(Picture picture);
   void ReleasePictures();

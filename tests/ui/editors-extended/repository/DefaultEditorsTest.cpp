@@ -1,0 +1,61 @@
+#include "DefaultEditors.h"
+
+#include <gtest/gtest.h>
+
+#include "ExtendedEditorsTest.h"
+#include "TcxEditRepository.h"
+#include "TcxEditRepositoryItems.h"
+#include "ValueTypes.h"
+
+namespace {
+
+class RegisteredItems : public testing::Test {
+ protected:
+  TcxEditRepositoryItem* NewItem() {
+    return repository_->CreateItem(TcxEditRepositoryTextItem::Class());
+  }
+  Owned<TcxEditRepository> repository_ = MakeOwned<TcxEditRepository>(nullptr);
+  Owned<TcxEditRegisteredRepositoryItems> table_ = MakeOwned<TcxEditRegisteredRepositoryItems>();
+};
+
+TEST_F(RegisteredItems, TheNewestThatIsStillThereAnswers) {
+  TcxEditRepositoryItem* old = NewItem();
+  TcxEditRepositoryItem* recent = NewItem();
+  TcxEditRepositoryItem* fallback = NewItem();
+  EXPECT_EQ(table_->ItemForDataType(7), nullptr);
+  table_->AddFallbackItem(0, fallback);
+  table_->AddTypedItem(7, 5, recent);
+  table_->AddTypedItem(7, 1, old);
+  table_->AddTypedItem(7, 5, old);  // taken already
+  EXPECT_EQ(table_->TypedEntryCount(), 2);
+  EXPECT_EQ(table_->ItemForDataType(7), recent);
+  EXPECT_EQ(table_->ItemForDataType(6), fallback);
+  table_->RemoveTypedItem(7, 2);
+  Free(recent);
+  EXPECT_EQ(table_->ItemForDataType(7), old);
+  Free(old);
+  EXPECT_EQ(table_->ItemForDataType(7), fallback);
+}
+
+TEST_F(RegisteredItems, AnItemUnderSeveralTypesLeavesThemAll) {
+  TcxEditRepositoryItem* item = NewItem();
+  table_->AddTypedItem(1, 0, item);
+  table_->AddTypedItem(2, 0, item);
+  table_->AddFallbackItem(0, item);
+  table_->RemoveTypedItem(1, 0);  // the table still listens
+  Free(item);
+  EXPECT_EQ(table_->TypedEntryCount(), 0);
+  EXPECT_EQ(table_->FallbackEntryCount(), 0);
+}
+
+using DefaultEditors = ExtendedEditorsTest;
+
+TEST_F(DefaultEditors, EachTypeOfValueHasOne) {
+  auto* items = EditDataRegisteredRepositoryItemsInstance();
+  for (TcxValueTypeClass type :
+       {TcxValueTypeClass(TcxStringValueType::Class()),
+        TcxValueTypeClass(TcxIntegerValueType::Class()), TcxValueTypeClass()})
+    EXPECT_TRUE(Is<TcxEditRepositoryTextItem>(items->ItemForValueType(type)));
+}
+
+}  // namespace

@@ -1,0 +1,48 @@
+#include "EditorsExtendedUnits.h"
+
+#include "CheckGlyph.h"
+#include "ClassRegistry.h"
+#include "DefaultEditors.h"
+#include "EditorKinds.h"
+#include "ExtendedEditorStrings.h"
+#include "TcxEditRepositoryItems.h"
+
+namespace {
+
+std::span<const EditorKind> EditorKinds() {
+  return {};
+}
+
+// Those that a form can hold.
+std::span<const ClassRef<TPersistent>> RepositoryItemClasses() {
+  static const ClassRef<TPersistent> classes[] = {
+      TcxEditRepositoryTextItem::Class(),     TcxEditRepositoryButtonItem::Class(),
+      TcxEditRepositoryComboBoxItem::Class(), TcxEditRepositoryMaskItem::Class(),
+      TcxEditRepositorySpinItem::Class(),
+  };
+  return classes;
+}
+
+void StartEditors() {
+  RegisterEditorKinds(EditorKinds());
+  for (ClassRef<TPersistent> itemClass : RepositoryItemClasses()) RegisterClass(itemClass);
+  StartDefaultEditors();
+}
+
+void StopEditors() {
+  StopDefaultEditors();
+  for (ClassRef<TPersistent> itemClass : RepositoryItemClasses()) UnRegisterClass(itemClass);
+  UnregisterEditorKinds(EditorKinds());
+}
+
+}  // namespace
+
+std::span<const Unit> EditorsExtendedUnits() {
+  static constexpr Unit units[] = {
+      STRINGS_UNIT("cxEditConsts", "Extended editor strings", EXTENDED_EDITOR_STRINGS),
+      STRINGS_UNIT("cxExtEditConsts", "Extra editor strings", EXTRA_EDITOR_STRINGS),
+      {"cxCheckBox", &StartCheckGlyphs, &StopCheckGlyphs},
+      {"cxExtendedEditors", &StartEditors, &StopEditors},
+  };
+  return units;
+}

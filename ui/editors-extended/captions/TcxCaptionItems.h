@@ -1,0 +1,32 @@
+#pragma once
+
+#include "IcxCaptionList.h"
+#include "TcxOwnedInterfacedCollection.h"
+
+// An item of a check list or a group of buttons. Descendants publish Tag, and the caption under the
+// name that it has there.
+class TcxCaptionItem : public TCollectionItem {
+  CLASS(TcxCaptionItem, TCollectionItem)
+ public:
+  void Assign(TPersistent* source) override;
+  const std::string& Caption() const { return caption_; }
+  void SetCaption(const std::string& value);
+  int Tag = 0;
+
+ private:
+  std::string caption_;
+};
+
+class TcxCaptionItems : public TcxOwnedInterfacedCollection, public virtual IcxCaptionList {
+  CLASS(TcxCaptionItems, TcxOwnedInterfacedCollection)
+ public:
+  std::string GetCaption(int index) override { return ItemAt(index)->Caption(); }
+  int GetCount() override { return Count(); }
+
+ protected:
+  // By their captions, as people order them.
+  int CompareItemOrder(TCollectionItem* item1, TCollectionItem* item2) override;
+
+ private:
+  TcxCaptionItem* ItemAt(int index) const { return static_cast<TcxCaptionItem*>(Item(index)); }
+};

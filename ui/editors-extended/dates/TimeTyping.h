@@ -1,0 +1,26 @@
+#pragma once
+
+#include <string>
+
+// How a time is typed into a mask that is always full: a digit that cannot stand where it is typed
+// moves its neighbour, so that there is a valid time after each key.
+
+enum class TimePart { Hour, Minute, Second, HalfDay };
+
+// Where a part stands in the text; positions count from 1.
+struct TimePlace {
+  TimePart part = TimePart::Hour;
+  int start = 1;
+  int length = 2;
+  bool is24Hour = true;
+  std::string morning = "AM";
+  std::string afternoon = "PM";
+};
+
+enum class TypedIntoTime {
+  Refused,
+  Accepted,  // the mask writes the character, which may have changed
+  Done       // the text and the caret (counted from 0) are new
+};
+TypedIntoTime TypeIntoTime(const TimePlace& place, int position, char& c, std::string& text,
+                           int& caret);

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "Published.h"
+#include "TcxButtonEdit.h"
+#include "TcxComboBox.h"
+#include "TcxEditRepositoryItem.h"
+#include "TcxMaskEdit.h"
+#include "TcxSpinEdit.h"
+#include "TcxTextEdit.h"
+
+// One class of repository items for each kind of editor, which differ in their properties alone.
+#define REPOSITORY_ITEM(Name, PropertiesClass)                                                   \
+  class Name : public TcxEditRepositoryItem {                                                    \
+    PUBLISHED_CLASS(Name, TcxEditRepositoryItem)                                                 \
+   public:                                                                                       \
+    ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {                            \
+      return PropertiesClass::Class();                                                           \
+    }                                                                                            \
+    PropertiesClass* Properties() const { return As<PropertiesClass>(Inherited::Properties()); } \
+    void SetProperties(PropertiesClass* value) { Inherited::SetProperties(value); }              \
+  };                                                                                             \
+  inline std::span<const Published> Name::PublishedItems() {                                     \
+    static constexpr Published items[] = {PROPERTY(Properties)};                                 \
+    return items;                                                                                \
+  }
+
+REPOSITORY_ITEM(TcxEditRepositoryTextItem, TcxTextEditProperties)
+REPOSITORY_ITEM(TcxEditRepositoryButtonItem, TcxButtonEditProperties)
+REPOSITORY_ITEM(TcxEditRepositoryComboBoxItem, TcxComboBoxProperties)
+REPOSITORY_ITEM(TcxEditRepositoryMaskItem, TcxMaskEditProperties)
+REPOSITORY_ITEM(TcxEditRepositorySpinItem, TcxSpinEditProperties)
