@@ -105,8 +105,14 @@ TCollectionItem* TCollection::Add() {
 }
 
 TCollectionItem* TCollection::Insert(int index) {
-  TCollectionItem* item = Add();
-  item->SetIndex(index);
+  if (index != Count()) Item(index);  // checks it
+  TCollectionItem* item = nullptr;
+  {
+    const ScopedCount beingMade(updateCount_);
+    item = itemClass_.New(this);
+    item->SetIndex(index);
+  }
+  Changed();
   return item;
 }
 

@@ -195,7 +195,8 @@ void TStringList::Clear() {
 void TStringList::Delete(int index) {
   Checked(index);
   Changing();
-  items_.erase(items_.begin() + index);
+  // OnChanging may have changed the list.
+  items_.erase(items_.begin() + static_cast<std::ptrdiff_t>(Checked(index)));
   Changed();
 }
 
@@ -207,7 +208,7 @@ void TStringList::Insert(int index, const std::string& text) {
 
 void TStringList::InsertItem(int index, const std::string& text, TObject* object) {
   Changing();
-  items_.insert(items_.begin() + index, Item{text, object});
+  items_.insert(items_.begin() + std::min(index, Count()), Item{text, object});
   Changed();
 }
 
@@ -272,6 +273,8 @@ void TStringList::CustomSort(Compare compare) {
   std::vector<int> order(items_.size());
   std::iota(order.begin(), order.end(), 0);
   SafeSort(order.data(), 0, Count(), [&](int a, int b) { return compare(this, a, b); });
+  if (order.size() != items_.size())
+    throw EStringListError("The list has changed while it was sorted");
   std::vector<Item> sorted;
   sorted.reserve(items_.size());
   for (int index : order) sorted.push_back(std::move(items_[static_cast<std::size_t>(index)]));

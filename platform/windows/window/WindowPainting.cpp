@@ -1,5 +1,7 @@
 #include "WindowPainting.h"
 
+#include <unordered_map>
+
 #include "Caret.h"
 #include "MessageLoop.h"
 #include "Messages.h"
@@ -40,9 +42,12 @@ void MoveChildren(const GuiWindow& window, const TRect& source, int dx, int dy) 
 
 void PaintAll(GuiWindow& within) {
   const MessageScope scope;
+  // A window that asks for paint while it paints is left to the message loop.
+  constexpr int kMostTimes = 4;
+  std::unordered_map<const GuiWindow*, int> times;
   while (!within.IsDying()) {
     GuiWindow* const next = NextToPaint(within);
-    if (!next) break;
+    if (!next || ++times[next] > kMostTimes) break;
     PaintNow(*next);
   }
   PresentAll();

@@ -113,7 +113,7 @@ HWND SetParent(HWND handle, HWND parentHandle) {
   if (parent == window->parent) return former;
   const MessageScope scope;
   const bool visible = ShowWindow(handle, SW_HIDE);
-  if (window->IsDying()) return former;
+  if (window->IsDying() || parent->IsDying() || parent->IsInside(window)) return former;
   window->Detach();
   ReleaseSurface(*window);
   window->owner = nullptr;

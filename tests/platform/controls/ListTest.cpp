@@ -238,6 +238,25 @@ TEST_F(ComboTest, TheKeyboardDoesItAlone) {
   EXPECT_EQ(events->clicks, 3);
 }
 
+struct Refuser : TObject {
+  void CloseUp(TObject*) { throw EConvertError("refused"); }
+  void Click(TObject*) { ++clicks; }
+  int clicks = 0;
+};
+
+TEST_F(ComboTest, AnErrorWhileAPressClosesTheListLetsThePressGoOn) {
+  Refuser refuser;
+  auto* list = MakeList(3, {200, 100, 300, 200});
+  list->OnClick = TNotifyEvent::Of<&Refuser::Click>(&refuser);
+  combo->OnCloseUp = TNotifyEvent::Of<&Refuser::CloseUp>(&refuser);
+  Click(combo);
+  expectErrors = true;
+  ClickItem(list, 1);
+  EXPECT_EQ(errors, std::vector<std::string>{"refused"});
+  EXPECT_EQ(refuser.clicks, 1);
+  EXPECT_EQ(list->ItemIndex(), 1);
+}
+
 TEST_F(ComboTest, LooksAsItShould) {
   combo->SetItemIndex(0);
   combo->SetDroppedDown(true);

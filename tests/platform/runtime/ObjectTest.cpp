@@ -205,6 +205,32 @@ TEST(Collection, TellsEachChangeOnceWhenItIsWhole) {
   EXPECT_EQ(collection->Count(), 4);
   collection->refuses = false;
   EXPECT_EQ(collection->Add()->ID(), 4);
+  EXPECT_THROW(collection->Insert(9), EListError);
+  EXPECT_EQ(collection->Count(), 5);
+}
+
+// A handler that empties the list while it is about to change.
+struct Emptier : TObject {
+  void Changing(TObject* sender) {
+    auto* list = static_cast<TStringList*>(sender);
+    list->OnChanging = {};
+    list->Clear();
+  }
+};
+
+TEST(Strings, ChangesInsideOnChangingAreSeen) {
+  Emptier emptier;
+  const auto list = MakeOwned<TStringList>();
+  const auto fill = [&] {
+    list->SetText("a\nb\nc");
+    list->OnChanging = TNotifyEvent::Of<&Emptier::Changing>(&emptier);
+  };
+  fill();
+  EXPECT_THROW(list->Delete(2), EStringListError);
+  EXPECT_EQ(list->Count(), 0);
+  fill();
+  list->Insert(2, "d");
+  EXPECT_EQ(list->Text(), "d\r\n");
 }
 
 class TStringsLog : public TObject {

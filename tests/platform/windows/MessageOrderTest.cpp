@@ -85,6 +85,19 @@ TEST_F(MessageOrderTest, ActivationTellsTheLosingWindowFirst) {
   EXPECT_FALSE(GetForegroundWindow());
 }
 
+TEST_F(MessageOrderTest, TheLosingWindowMayEndTheNextOne) {
+  const auto a = Make("a", {0, 0, 100, 100});
+  auto b = Make("b", {100, 0, 200, 100});
+  SetActiveWindow(*a);
+  a->onMessage = [&](TMessage& message) {
+    if (message.Msg == WM_ACTIVATE && LoWord(message.WParam) == WA_INACTIVE) b.reset();
+    return false;
+  };
+  SetActiveWindow(*b);
+  EXPECT_EQ(GetActiveWindow(), a->window);
+  EXPECT_EQ(GetFocus(), a->window);
+}
+
 TEST_F(MessageOrderTest, AWindowEndsFromTheTopDownWithAllHandlesValid) {
   const auto form = Make("form", {0, 0, 200, 200});
   const auto child = Make("child", {0, 0, 50, 50}, form.get());

@@ -25,6 +25,27 @@ TEST_F(PaintTest, ChildrenPaintInsideTheirParentAndAboveEachOther) {
   EXPECT_EQ(display().PixelAt({299, 199}), 0x1E0000u);
 }
 
+// Such as an animation: each paint asks for the next.
+TEST_F(PaintTest, AWindowThatNeverHasEnoughLetsTheOthersGoOn) {
+  const auto form = MakeOwned<TestWindow>(TRect{100, 100, 300, 200}, RGB(10, 0, 0));
+  ProcessMessages();
+  int paints = 0;
+  form->onMessage = [&](TMessage& message) {
+    if (message.Msg != WM_PAINT) return false;
+    ++paints;
+    TPaintStruct paint;
+    BeginPaint(*form, paint);
+    EndPaint(*form, paint);
+    InvalidateRect(*form, nullptr, false);
+    return true;
+  };
+  InvalidateRect(*form, nullptr, false);
+  UpdateWindow(*form);
+  EXPECT_GT(paints, 0);
+  EXPECT_LT(paints, 10);
+  form->onMessage = nullptr;
+}
+
 // --- Whatever is done to windows, the screen shows what painting everything anew would show ---
 
 constexpr int kCell = 4;

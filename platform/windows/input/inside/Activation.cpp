@@ -100,6 +100,12 @@ void Activate(GuiWindow* window, bool byMouse) {
     Deactivate(WindowOf(previous), next);
   }
   if (active != previous) return;  // somebody was quicker
+  if (window && window->IsDying()) {
+    // Ended by who was told: there is nothing to leave for.
+    active = {};
+    GuiWindow* const former = WindowOf(previous);
+    return Activate(former && CanActivate(*former) ? former : nullptr, byMouse);
+  }
   active = next;
   if (!window) {
     SetProgramActive(false);
