@@ -80,7 +80,9 @@ function(folder_assets target function)
   set(index 0)
   foreach(file IN LISTS files)
     get_filename_component(name ${file} NAME_WE)
-    set(symbol "${function}_${index}")
+    # The compiler cache does not look into the file: its name here tells the content.
+    file(MD5 ${file} content)
+    set(symbol "${function}_${index}_${content}")
     string(APPEND source
       "asm(\".section .rodata\\n.balign 8\\n${symbol}:\\n.incbin \\\"${file}\\\"\\n${symbol}_end:\\n.byte 0\\n.previous\\n\"\n"
       "    \".globl ${symbol}\\n.globl ${symbol}_end\\n\");\n"
@@ -94,6 +96,7 @@ function(folder_assets target function)
     "std::span<const Resource> ${function}() {\n"
     "  static const Resource resources[] = {\n${table}      {\"\", {}}};\n"
     "  return resources;\n}\n")
+  set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${files})
   set(output ${CMAKE_CURRENT_BINARY_DIR}/${function}.cpp)
   file(GENERATE OUTPUT ${output} CONTENT "${source}")
   set_source_files_properties(${output} PROPERTIES OBJECT_DEPENDS "${files}")
