@@ -75,11 +75,6 @@ void TcxTab::Repaint() {
   if (tabs_ && visible_) tabs_->Control()->RepaintTab(VisibleIndex());
 }
 
-template <class T>
-void TcxTab::Put(T& field, T value) {
-  if (Store(field, value)) Repaint();
-}
-
 void TcxTab::SetCaption(const std::string& value) {
   if (Store(caption_, value) && tabs_ && visible_) tabs_->Control()->TabTextChanged(this);
 }

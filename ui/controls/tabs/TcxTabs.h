@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Store.h"
 #include "TColor.h"
 #include "TStrings.h"
 #include "TabTypes.h"
@@ -45,7 +46,9 @@ class TcxTab : public TPersistent {
   friend class TcxTabs;
 
   template <class T>
-  void Put(T& field, T value);
+  void Put(T& field, T value) {
+    if (Store(field, value)) Repaint();
+  }
   void Repaint();
   bool IsImageIndexStored() const { return imageIndex_ != index_; }
 
