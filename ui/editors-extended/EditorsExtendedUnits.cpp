@@ -6,19 +6,30 @@
 #include "EditorKinds.h"
 #include "ExtendedEditorStrings.h"
 #include "TcxEditRepositoryItems.h"
+#include "TcxFilterCheckBoxHelper.h"
 
 namespace {
 
 std::span<const EditorKind> EditorKinds() {
-  return {};
+  static const EditorKind kinds[] = {
+      // checks
+      {TcxCheckBoxProperties::Class(), &scxSEditRepositoryCheckBoxItem, TcxCheckBox::Class(),
+       TcxFilterCheckBoxHelper::Class()},
+  };
+  return kinds;
 }
 
 // Those that a form can hold.
 std::span<const ClassRef<TPersistent>> RepositoryItemClasses() {
   static const ClassRef<TPersistent> classes[] = {
-      TcxEditRepositoryTextItem::Class(),     TcxEditRepositoryButtonItem::Class(),
-      TcxEditRepositoryComboBoxItem::Class(), TcxEditRepositoryMaskItem::Class(),
+      TcxEditRepositoryTextItem::Class(),
+      TcxEditRepositoryButtonItem::Class(),
+      TcxEditRepositoryComboBoxItem::Class(),
+      TcxEditRepositoryMaskItem::Class(),
+      TcxEditRepositoryPopupItem::Class(),
       TcxEditRepositorySpinItem::Class(),
+      // checks
+      TcxEditRepositoryCheckBoxItem::Class(),
   };
   return classes;
 }

@@ -157,7 +157,6 @@ void StartCheckGlyphs() {
   const auto boxes = MakeOwned<TBitmap>();
   boxes->SetHandle(CreateCheckBoxesBitmap());
   checkMarkMask = New<TBitmap>();
-  checkMarkMask->SetPixelFormat(pf1bit);
   checkMarkMask->SetSize(kCheckBoxSize, kCheckBoxSize);
   for (int y = 0; y < kCheckBoxSize; ++y)
     for (int x = 0; x < kCheckBoxSize; ++x) {

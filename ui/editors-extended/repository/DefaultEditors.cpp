@@ -2,6 +2,7 @@
 
 #include "EditRegistry.h"
 #include "TcxEditRepositoryItems.h"
+#include "ValueTypes.h"
 
 namespace {
 
@@ -15,6 +16,7 @@ struct DefaultEditor {
 std::span<const DefaultEditor> DefaultEditors() {
   static const DefaultEditor editors[] = {
       {nullptr, TcxEditRepositoryTextItem::Class()},
+      {TcxBooleanValueType::Class(), TcxEditRepositoryCheckBoxItem::Class()},
   };
   return editors;
 }

@@ -2,9 +2,11 @@
 
 #include "Published.h"
 #include "TcxButtonEdit.h"
+#include "TcxCheckBox.h"
 #include "TcxComboBox.h"
 #include "TcxEditRepositoryItem.h"
 #include "TcxMaskEdit.h"
+#include "TcxPopupEdit.h"
 #include "TcxSpinEdit.h"
 #include "TcxTextEdit.h"
 
@@ -28,4 +30,7 @@ REPOSITORY_ITEM(TcxEditRepositoryTextItem, TcxTextEditProperties)
 REPOSITORY_ITEM(TcxEditRepositoryButtonItem, TcxButtonEditProperties)
 REPOSITORY_ITEM(TcxEditRepositoryComboBoxItem, TcxComboBoxProperties)
 REPOSITORY_ITEM(TcxEditRepositoryMaskItem, TcxMaskEditProperties)
+REPOSITORY_ITEM(TcxEditRepositoryPopupItem, TcxPopupEditProperties)
 REPOSITORY_ITEM(TcxEditRepositorySpinItem, TcxSpinEditProperties)
+// checks
+REPOSITORY_ITEM(TcxEditRepositoryCheckBoxItem, TcxCheckBoxProperties)

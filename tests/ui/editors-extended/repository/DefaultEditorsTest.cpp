@@ -56,6 +56,8 @@ TEST_F(DefaultEditors, EachTypeOfValueHasOne) {
        {TcxValueTypeClass(TcxStringValueType::Class()),
         TcxValueTypeClass(TcxIntegerValueType::Class()), TcxValueTypeClass()})
     EXPECT_TRUE(Is<TcxEditRepositoryTextItem>(items->ItemForValueType(type)));
+  EXPECT_TRUE(
+      Is<TcxEditRepositoryCheckBoxItem>(items->ItemForValueType(TcxBooleanValueType::Class())));
 }
 
 }  // namespace

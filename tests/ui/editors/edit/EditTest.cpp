@@ -1,9 +1,9 @@
-#include <functional>
 #include <set>
 
 #include "EditRegistry.h"
 #include "EditorsTest.h"
 #include "Published.h"
+#include "TEditDiary.h"
 #include "TcxEditButtons.h"
 #include "TcxInplaceEditList.h"
 
@@ -47,42 +47,6 @@ ClassRef<TcxCustomEdit> TDigitsProperties::GetContainerClass() {
   return TDigitsEdit::Class();
 }
 
-// Writes down each event, and does in it what a test wants.
-class TDiary : public TObject {
-  CLASS(TDiary, TObject)
- public:
-  std::string events;
-  std::function<void(const std::string&)> then;
-  void Note(const std::string& event) {
-    events += event + " ";
-    if (then) then(event);
-  }
-  void Change(TObject*) { Note("change"); }
-  void ValueChanged(TObject*) { Note("value"); }
-  void Post(TObject*) { Note("post"); }
-  void Editing(TObject*, bool& canEdit) {
-    canEdit = allowed;
-    Note("editing");
-  }
-  void Validate(TObject*, Variant& value, std::string& text, bool& error) {
-    if (value.ToText() == "13") {
-      error = true;
-      text = "No such room";
-    }
-    Note("validate");
-  }
-  bool allowed = true;
-  template <class T>
-  void Follow(T* edit) {
-    edit->OnEditing = TcxEditEditingEvent::Of<&TDiary::Editing>(this);
-    edit->OnPostEditValue = TNotifyEvent::Of<&TDiary::Post>(this);
-    auto* properties = edit->OwnProperties();
-    properties->OnChange = TNotifyEvent::Of<&TDiary::Change>(this);
-    properties->OnEditValueChanged = TNotifyEvent::Of<&TDiary::ValueChanged>(this);
-    properties->OnValidate = TcxEditValidateEvent::Of<&TDiary::Validate>(this);
-  }
-};
-
 class TCounter : public TObject {
   CLASS(TCounter, TObject)
  public:
@@ -104,6 +68,11 @@ class EditTest : public EditorsTest {
     EditorsTest::SetUp();
     form = MakeForm(400, 200);
     edit = Add(20);
+    diary.check = [](Variant& value, std::string& text, bool& error) {
+      if (value.ToText() != "13") return;
+      error = true;
+      text = "No such room";
+    };
     diary.Follow(edit);
     edit->SetFocus();
   }
@@ -115,8 +84,8 @@ class EditTest : public EditorsTest {
   }
   std::string Taken() { return std::exchange(diary.events, {}); }
 
-  const Owned<TDiary> diaryOwner = MakeOwned<TDiary>();
-  TDiary& diary = *diaryOwner;
+  const Owned<TEditDiary> diaryOwner = MakeOwned<TEditDiary>();
+  TEditDiary& diary = *diaryOwner;
   TForm* form = nullptr;
   TDigitsEdit* edit = nullptr;
 };

@@ -1,0 +1,270 @@
+#include "TcxCheckBox.h"
+
+#include "Input.h"
+#include "Published.h"
+#include "TAction.h"
+#include "TScreen.h"
+
+std::span<const Published> TcxCheckBox::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(Action),
+      PROPERTY(Align).Default(alNone),
+      PROPERTY(Anchors).Default(TAnchors{akLeft, akTop}),
+      PROPERTY(AutoSize).Default(true),
+      PROPERTY(Caption),
+      PROPERTY(Checked).NotStored(),
+      MEMBER(Constraints),
+      PROPERTY(DragCursor).Names(kCursorNames).Default(crDrag),
+      PROPERTY(DragKind).Default(dkDrag),
+      PROPERTY(DragMode).Default(dmManual),
+      PROPERTY(Enabled).Default(true),
+      PROPERTY(ParentBackground).Default(true),
+      PROPERTY(ParentColor).Default(true),
+      PROPERTY(ParentFont).Default(true),
+      PROPERTY(ParentShowHint).Default(true),
+      PROPERTY(PopupMenu),
+      PROPERTY(Properties),
+      PROPERTY(ShowHint).Stored<&ThisClass::IsShowHintStored>(),
+      PROPERTY(State).Default(cbsUnchecked).Stored<&ThisClass::IsStateStored>(),
+      PROPERTY(Style),
+      PROPERTY(StyleDisabled),
+      PROPERTY(StyleFocused),
+      PROPERTY(StyleHot),
+      PROPERTY(TabOrder),
+      PROPERTY(TabStop).Default(true),
+      PROPERTY(Transparent).Default(false),
+      PROPERTY(Visible).Default(true),
+      MEMBER(OnClick),
+      MEMBER(OnContextPopup),
+      MEMBER(OnDragDrop),
+      MEMBER(OnDragOver),
+      MEMBER(OnEditing),
+      MEMBER(OnEndDock),
+      MEMBER(OnEndDrag),
+      MEMBER(OnEnter),
+      MEMBER(OnExit),
+      MEMBER(OnKeyDown),
+      MEMBER(OnKeyPress),
+      MEMBER(OnKeyUp),
+      MEMBER(OnMouseDown),
+      MEMBER(OnMouseEnter),
+      MEMBER(OnMouseLeave),
+      MEMBER(OnMouseMove),
+      MEMBER(OnMouseUp),
+      MEMBER(OnStartDock),
+      MEMBER(OnStartDrag),
+  };
+  return items;
+}
+
+void TcxCustomCheckBox::Initialize() {
+  Inherited::Initialize();
+  // A click is a change of the state, not a release of the mouse.
+  SetControlStyle(ControlStyle() - TControlStyle{csDoubleClicks, csClickEvents});
+  SetParentBackground(true);
+  SetTabStop(true);
+  SetBounds(Left(), Top(), 121, 21);
+  editValue_ = ActiveProperties()->ValueUnchecked();
+}
+
+// --- State ---
+
+void TcxCustomCheckBox::SetState(TcxCheckBoxState value) {
+  if (IsIn(csLoading))
+    loadedState_ = value;
+  else if (State() != value)
+    SetEditValueUnlocked(DisplayValueToEditValue(int{value}, Focused()));
+}
+
+void TcxCustomCheckBox::Loaded() {
+  const ObjectLink alive(this);
+  const ScopedCount assigning(valueAssigning_);
+  const ScopedValue inLoaded(inLoaded_, true);
+  LockingChangeEvents(
+      [&] {
+        Inherited::Loaded();
+        if (!alive) return;
+        if (loadedState_)
+          SetState(*loadedState_);
+        else if (!IsDataBound())
+          SetState(cbsUnchecked);
+      },
+      false);
+}
+
+Variant TcxCustomCheckBox::DisplayValueToEditValue(const Variant& displayValue, bool) {
+  const std::int64_t state = displayValue.IsNumeric() ? displayValue.ToInt64() : -1;
+  if (state < cbsUnchecked || state > cbsGrayed) return {};
+  return ActiveProperties()->ValueOf(static_cast<TcxCheckBoxState>(state));
+}
+
+std::string TcxCustomCheckBox::GetDisplayText() {
+  return ActiveProperties()->GetDisplayText(GetEditValue(), false, false);
+}
+
+void TcxCustomCheckBox::InternalSetEditValue(const Variant& value, bool validateEditValue) {
+  const ObjectLink alive(this);
+  Inherited::InternalSetEditValue(value, validateEditValue);
+  if (alive) ShowState();
+  if (alive) RefreshAtCursor();
+}
+
+// What is shown changes with the value, and with the settings that say what it means.
+void TcxCustomCheckBox::ShowState() {
+  const TcxCheckBoxState state = State();
+  if (ViewInfo()->Check.state == state) return;
+  ViewInfo()->Check.state = state;
+  InvalidateControlRect(ViewInfo()->CheckRect);
+  const ObjectLink alive(this);
+  Click();
+  if (alive) NotifyChange();
+}
+
+void TcxCustomCheckBox::ActivePropertiesChanged(TObject* sender) {
+  const ObjectLink alive(this);
+  if (const auto caption = ActiveProperties()->TakeCaption()) SetCaption(*caption);
+  if (alive) ShowState();
+  if (alive) Inherited::ActivePropertiesChanged(sender);
+}
+
+void TcxCustomCheckBox::Toggle() {
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  const ScopedValue byUser(userInput_, true);
+  LockingChangeEvents([&] {
+    const TcxCheckBoxState state = State();
+    const TcxCheckBoxState behindUnchecked =
+        ActiveProperties()->AllowGrayed() ? cbsGrayed : cbsChecked;
+    SetState(state == cbsUnchecked ? behindUnchecked
+             : state == cbsChecked ? cbsUnchecked
+                                   : cbsChecked);
+  });
+  if (!alive || !ActiveProperties()->ImmediatePost || !CanPostEditValue()) return;
+  if (ValidateEdit(true) && alive) PostEditValue(false);
+}
+
+// --- Keys and mouse ---
+
+bool TcxCustomCheckBox::CanPress() const {
+  const CheckGlyphLook look = ViewInfo()->Check.look;
+  return look == cglNormal || look == cglHot;
+}
+
+void TcxCustomCheckBox::HandleEditKeyDown(std::uint16_t& key, TShiftState shift) {
+  const ObjectLink alive(this);
+  Inherited::HandleEditKeyDown(key, shift);
+  if (!alive || key != VK_SPACE || !CanPress()) return;
+  spaceHeld_ = true;
+  key = 0;
+  RefreshAtCursor();
+}
+
+void TcxCustomCheckBox::HandleEditKeyPress(char& key) {
+  const ObjectLink alive(this);
+  Inherited::HandleEditKeyPress(key);
+  // The one that began the editing of a cell.
+  if (!alive || key != ' ' || !IsInplace() || !CanPress()) return;
+  key = 0;
+  Toggle();
+}
+
+void TcxCustomCheckBox::HandleEditKeyUp(std::uint16_t& key, TShiftState shift) {
+  const ObjectLink alive(this);
+  Inherited::HandleEditKeyUp(key, shift);
+  if (!alive || key != VK_SPACE || !std::exchange(spaceHeld_, false)) return;
+  RefreshAtCursor();
+  Toggle();
+}
+
+void TcxCustomCheckBox::AfterMouseRefresh() {
+  const ObjectLink alive(this);
+  Inherited::AfterMouseRefresh();
+  if (!alive) return;
+  const CheckGlyphLook look = ViewInfo()->Check.look;
+  const bool wasHeld = std::exchange(mouseHeld_, look == cglPressed && !spaceHeld_);
+  if (wasHeld && look == cglHot) Toggle();
+}
+
+void TcxCustomCheckBox::DoExit() {
+  spaceHeld_ = false;
+  Inherited::DoExit();
+}
+
+void TcxCustomCheckBox::Dispatch(TMessage& message) {
+  const ObjectLink alive(this);
+  switch (message.Msg) {
+    case CM_DIALOGCHAR:
+      if (!IsAccel(static_cast<int>(message.WParam), Caption()) || !CanFocus()) break;
+      message.Result = 1;
+      SetFocus();
+      if (alive && Focused()) Toggle();
+      return;
+    case CM_TEXTCHANGED:
+      Inherited::Dispatch(message);
+      if (alive) RefreshAtCursor();
+      return;
+    default:
+      break;
+  }
+  Inherited::Dispatch(message);
+}
+
+// --- Look ---
+
+void TcxCustomCheckBox::InitializeViewData(TcxCustomEditViewData* viewData) {
+  Inherited::InitializeViewData(viewData);
+  static_cast<TcxCustomCheckBoxViewData*>(viewData)->SpaceHeld = spaceHeld_;
+}
+
+bool TcxCustomCheckBox::UsesParentBackground() const {
+  return IsNativeStyle() && ParentBackground() && !IsInplace() && !Transparent();
+}
+
+TRect TcxCustomCheckBox::GetVisibleBounds() {
+  if (IsInplace()) return Inherited::GetVisibleBounds();
+  TRect bounds{0, 0, Width(), Height()};
+  if (IsNativeStyle() && Style()->TransparentBorder()) InflateRect(bounds, -2, -2);
+  return bounds;
+}
+
+TcxEditState TcxCustomCheckBox::GetPainterEditState() const {
+  return Enabled() ? esNormal : esDisabled;
+}
+
+TcxContainerStyleValues TcxCustomCheckBox::GetUnpublishedStyleValues() const {
+  return Inherited::GetUnpublishedStyleValues() + TcxContainerStyleValues{csvEdges};
+}
+
+// --- Action ---
+
+ClassRef<TControlActionLink> TcxCustomCheckBox::GetActionLinkClass() {
+  return TcxCheckBoxActionLink::Class();
+}
+
+bool TcxCustomCheckBox::IsStateStored() {
+  const auto* action = Cast<TCustomAction>(Action());
+  return !action || State() != (action->Checked() ? cbsChecked : cbsUnchecked);
+}
+
+void TcxCustomCheckBox::ActionChange(TObject* sender, bool checkDefaults) {
+  const ObjectLink alive(this);
+  Inherited::ActionChange(sender, checkDefaults);
+  // A state that the form tells goes before the action's.
+  if (!alive || IsIn(csLoading) || (inLoaded_ && loadedState_)) return;
+  const auto* action = Cast<TCustomAction>(sender);
+  if (action && (!checkDefaults || !Checked())) FollowAction(action->Checked());
+}
+
+void TcxCustomCheckBox::FollowAction(bool checked) {
+  const ScopedCount assigning(valueAssigning_);
+  LockingChangeEvents([&] { SetChecked(checked); }, false);
+}
+
+bool TcxCheckBoxActionLink::IsCheckedLinked() {
+  return Inherited::IsCheckedLinked() && Box()->State() != cbsGrayed &&
+         Box()->Checked() == static_cast<TCustomAction*>(Action())->Checked();
+}
+
+void TcxCheckBoxActionLink::SetChecked(bool value) {
+  if (IsCheckedLinked()) Box()->FollowAction(value);
+}

@@ -1,0 +1,191 @@
+#include "TcxCheckBoxProperties.h"
+
+#include <algorithm>
+
+#include "ExtendedEditorStrings.h"
+#include "Published.h"
+#include "Store.h"
+#include "TBitmap.h"
+#include "TcxCheckBox.h"
+#include "TcxCheckBoxView.h"
+#include "cxVariants.h"
+
+namespace {
+
+std::string DefaultTextOf(TcxCheckBoxState state) {
+  const ResString* const texts[] = {&cxSEditCheckBoxUnchecked, &cxSEditCheckBoxChecked,
+                                    &cxSEditCheckBoxGrayed};
+  return ResourceStringText(*texts[state]);
+}
+
+Variant DefaultValueOf(TcxCheckBoxState state) {
+  return state == cbsGrayed ? Variant::Null() : Variant(state == cbsChecked);
+}
+
+}  // namespace
+
+std::span<const Published> TcxCustomCheckBoxProperties::PublishedItems() {
+  static constexpr Published items[] = {
+      Property<&ThisClass::HorzAlignment, &ThisClass::SetHorzAlignment>("Alignment")
+          .NoDefault()
+          .Stored<&ThisClass::IsAlignmentStored>(),
+      PROPERTY(AllowGrayed).Default(false),
+      PROPERTY(AssignedValues),
+      PROPERTY(Caption).NotStored(),
+      MEMBER(ClearKey).Default(0),
+      PROPERTY(DisplayChecked).NoDefault().Stored<&ThisClass::IsTextStored<cbsChecked>>(),
+      PROPERTY(DisplayGrayed).NoDefault().Stored<&ThisClass::IsTextStored<cbsGrayed>>(),
+      PROPERTY(DisplayUnchecked).NoDefault().Stored<&ThisClass::IsTextStored<cbsUnchecked>>(),
+      PROPERTY(FullFocusRect).Default(false),
+      PROPERTY(Glyph),
+      PROPERTY(GlyphCount).Default(6),
+      MEMBER(ImmediatePost).Default(false),
+      PROPERTY(MultiLine).Default(false),
+      PROPERTY(NullStyle).Default(nssGrayedChecked),
+      PROPERTY(ReadOnly).NoDefault().Stored<&ThisClass::IsReadOnlyStored>(),
+      PROPERTY(UseAlignmentWhenInplace).Default(false),
+      PROPERTY(ValueChecked).NoDefault().Stored<&ThisClass::IsValueStored<cbsChecked>>(),
+      PROPERTY(ValueGrayed).NoDefault().Stored<&ThisClass::IsValueStored<cbsGrayed>>(),
+      PROPERTY(ValueUnchecked).NoDefault().Stored<&ThisClass::IsValueStored<cbsUnchecked>>(),
+      MEMBER(OnChange),
+      MEMBER(OnEditValueChanged),
+      MEMBER(OnValidate),
+  };
+  return items;
+}
+
+void TcxCustomCheckBoxProperties::CreateOwned(TPersistent* owner) {
+  Inherited::CreateOwned(owner);
+  for (TcxCheckBoxState state : {cbsUnchecked, cbsChecked, cbsGrayed}) {
+    values_[state] = DefaultValueOf(state);
+    texts_[state] = DefaultTextOf(state);
+  }
+}
+
+void TcxCustomCheckBoxProperties::Destroy() {
+  Free(glyph_);
+  Inherited::Destroy();
+}
+
+void TcxCustomCheckBoxProperties::Assign(TPersistent* source) {
+  auto* other = Cast<TcxCustomCheckBoxProperties>(source);
+  if (!other) return Inherited::Assign(source);
+  if (other == this) return;
+  Updating([&] {
+    Inherited::Assign(source);
+    SetAllowGrayed(other->allowGrayed_);
+    for (TcxCheckBoxState state : {cbsUnchecked, cbsChecked, cbsGrayed}) {
+      Put(texts_[state], other->texts_[state]);
+      Put(values_[state], other->values_[state]);
+    }
+    SetFullFocusRect(other->fullFocusRect_);
+    SetGlyph(other->glyph_);
+    SetGlyphCount(other->glyphCount_);
+    SetMultiLine(other->multiLine_);
+    SetNullStyle(other->nullStyle_);
+    SetUseAlignmentWhenInplace(other->useAlignmentWhenInplace_);
+  });
+}
+
+ClassRef<TcxCustomEdit> TcxCustomCheckBoxProperties::GetContainerClass() {
+  return TcxCheckBox::Class();
+}
+ClassRef<TcxCustomEditStyle> TcxCustomCheckBoxProperties::GetStyleClass() {
+  return TcxCheckBoxStyle::Class();
+}
+ClassRef<TcxCustomEditViewData> TcxCustomCheckBoxProperties::GetViewDataClass() {
+  return TcxCustomCheckBoxViewData::Class();
+}
+ClassRef<TcxCustomEditViewInfo> TcxCustomCheckBoxProperties::GetViewInfoClass() {
+  return TcxCustomCheckBoxViewInfo::Class();
+}
+
+// --- Settings ---
+
+template <class T, class V>
+void TcxCustomCheckBoxProperties::Put(T& field, const V& value) {
+  if constexpr (std::is_same_v<T, Variant>) {
+    if (Variant::Same(field, value)) return;
+  } else if (field == value) {
+    return;
+  }
+  field = value;
+  Changed();
+}
+
+TBitmap* TcxCustomCheckBoxProperties::Glyph() {
+  if (glyph_) return glyph_;
+  glyph_ = New<TBitmap>();
+  glyph_->OnChange = TNotifyEvent::Of<&TcxCustomCheckBoxProperties::GlyphChanged>(this);
+  return glyph_;
+}
+
+void TcxCustomCheckBoxProperties::SetGlyph(TBitmap* value) {
+  if (value) return Glyph()->Assign(value);
+  if (!glyph_) return;
+  Free(glyph_);
+  Changed();
+}
+
+void TcxCustomCheckBoxProperties::SetGlyphCount(int value) {
+  if (Store(glyphCount_, value) && glyph_) Changed();
+}
+
+void TcxCustomCheckBoxProperties::SetCaption(const std::string& value) {
+  newCaption_ = value;
+  Changed();
+}
+
+TcxEditCapabilities TcxCustomCheckBoxProperties::GetCapabilities() {
+  return TcxEditCapabilities::FromBits(0x5AD);
+}
+
+// --- Values ---
+
+bool TcxCustomCheckBoxProperties::IsLoading() {
+  const auto* owner = Cast<TComponent>(GetOwner());
+  return owner && owner->ComponentState().Has(csLoading);
+}
+
+void TcxCustomCheckBoxProperties::SetValueOf(TcxCheckBoxState state, const Variant& value) {
+  // Stored values come one by one: two may be the same for a moment.
+  if (!IsLoading()) {
+    const bool isTaken =
+        std::ranges::any_of(values_, [&](const Variant& v) { return Variant::Same(v, value); });
+    if (isTaken || (value.IsNull() && state != cbsGrayed)) return;
+  }
+  Put(values_[state], value);
+}
+
+TcxCheckBoxState TcxCustomCheckBoxProperties::StateOf(const Variant& value) const {
+  if (VarEqualsSafe(value, ValueChecked())) return cbsChecked;
+  return VarEqualsSafe(value, ValueUnchecked()) ? cbsUnchecked : cbsGrayed;
+}
+
+Variant TcxCustomCheckBoxProperties::EditValueToDisplayValue(const Variant& editValue, bool) {
+  return int{StateOf(editValue)};
+}
+
+bool TcxCustomCheckBoxProperties::CompareDisplayValues(const Variant& a, const Variant& b) {
+  return StateOf(a) == StateOf(b);
+}
+
+std::string TcxCustomCheckBoxProperties::GetDisplayText(const Variant& editValue, bool, bool) {
+  return texts_[StateOf(editValue)];
+}
+
+bool TcxCustomCheckBoxProperties::IsEditValueValid(Variant& editValue, bool editFocused) {
+  return Inherited::IsEditValueValid(editValue, editFocused) &&
+         std::ranges::any_of(values_,
+                             [&](const Variant& v) { return Variant::Same(v, editValue); });
+}
+
+template <TcxCheckBoxState State>
+bool TcxCustomCheckBoxProperties::IsTextStored() {
+  return texts_[State] != DefaultTextOf(State);
+}
+
+template <TcxCheckBoxState State>
+bool TcxCustomCheckBoxProperties::IsValueStored() {
+  return !Variant::Same(values_[State], DefaultValueOf(State));
+}
