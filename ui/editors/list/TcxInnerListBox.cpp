@@ -1,8 +1,8 @@
 #include "Input.h"
-#include "TcxListBox.h"
+#include "TcxCustomListBox.h"
 
 void TcxInnerListBox::Create(TComponent* owner) {
-  listBox_ = As<TcxListBox>(owner);
+  listBox_ = As<TcxCustomListBox>(owner);
   Inherited::Create(owner);
   SetContainer(listBox_);
 }
@@ -24,11 +24,11 @@ bool TcxInnerListBox::UpdateAction(TBasicAction* action) {
 }
 
 void TcxInnerListBox::Click() {
-  if (listBox_->DataBinding()->BeginModify()) Inherited::Click();
+  if (listBox_->CanChangeSelection()) Inherited::Click();
 }
 
 void TcxInnerListBox::Dispatch(TMessage& message) {
-  if (message.Msg != WM_LBUTTONDOWN || listBox_->DataBinding()->BeginModify())
+  if (message.Msg != WM_LBUTTONDOWN || listBox_->CanChangeSelection())
     return Inherited::Dispatch(message);
   const ObjectLink alive(this);
   SetFocus();
@@ -42,5 +42,5 @@ void TcxInnerListBox::DrawItem(int index, const TRect& rect, TOwnerDrawState sta
 }
 
 void TcxInnerListBox::MeasureItem(int index, int& height) {
-  listBox_->OnMeasureItem(listBox_, index, height);
+  listBox_->MeasureItem(index, height);
 }

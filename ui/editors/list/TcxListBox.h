@@ -1,8 +1,6 @@
 #pragma once
 
-#include "TcxCustomEditContainer.h"
-#include "TcxCustomInnerListBox.h"
-#include "TcxEditDataBinding.h"
+#include "TcxCustomListBox.h"
 
 class TcxListBox;
 
@@ -10,120 +8,31 @@ using TcxListBoxDrawItemEvent = Event<void(TcxListBox* Control, TcxCanvas* Canva
                                            TRect Rect, TOwnerDrawState State)>;
 using TcxListBoxMeasureItemEvent = Event<void(TcxListBox* Control, int Index, int& Height)>;
 
-// The native list inside a TcxListBox.
-class TcxInnerListBox : public TcxCustomInnerListBox {
-  CLASS(TcxInnerListBox, TcxCustomInnerListBox)
+// A list of texts.
+class TcxListBox : public TcxCustomListBox {
+  PUBLISHED_CLASS(TcxListBox, TcxCustomListBox)
  public:
-  void Create(TComponent* owner) override;
-  TcxListBox* ListBox() const { return listBox_; }
-
-  void Click() override;
-  bool CanFocus() override;
-  bool ExecuteAction(TBasicAction* action) override;
-  bool UpdateAction(TBasicAction* action) override;
-  using TcxCustomInnerListBox::SyncScrollBars;
-
- protected:
-  void CreateWnd() override;
-  void Dispatch(TMessage& message) override;
-  void DrawItem(int index, const TRect& rect, TOwnerDrawState state) override;
-  void MeasureItem(int index, int& height) override;
-
- private:
-  TcxListBox* listBox_ = nullptr;
-};
-
-// A list box with the library's border and scroll bars. Its selected text can be bound to a value;
-// what the binding refuses to change is not selected either.
-class TcxListBox : public TcxCustomEditContainer {
-  PUBLISHED_CLASS(TcxListBox, TcxCustomEditContainer)
- public:
-  void Create(TComponent* owner) override;
-
-  TcxInnerListBox* InnerListBox() const { return innerListBox_; }
-  TcxCustomDataBinding* DataBinding() const { return dataBinding_; }
-
-  // --- Items ---
-  TStrings* Items() const { return innerListBox_->Items(); }
+  TStrings* Items() const { return InnerListBox()->Items(); }
   void SetItems(TStrings* value);
-  void ClearItems() { innerListBox_->Clear(); }
-  int Count() const { return innerListBox_->Count(); }
-  int ItemIndex() const { return innerListBox_->ItemIndex(); }
-  void SetItemIndex(int value) { innerListBox_->SetItemIndex(value); }
-  int TopIndex() const { return innerListBox_->TopIndex(); }
-  void SetTopIndex(int value) { innerListBox_->SetTopIndex(value); }
-  // In the coordinates of this control.
-  int ItemAtPos(TPoint point, bool existing) const;
-  TRect ItemRect(int index) const;
+  void ClearItems() { InnerListBox()->Clear(); }
 
-  // --- Settings ---
-  bool AutoComplete() const { return innerListBox_->AutoComplete(); }
-  void SetAutoComplete(bool value) { innerListBox_->SetAutoComplete(value); }
-  int AutoCompleteDelay() const { return innerListBox_->AutoCompleteDelay(); }
-  void SetAutoCompleteDelay(int value) { innerListBox_->SetAutoCompleteDelay(value); }
-  int Columns() const { return innerListBox_->Columns(); }
-  void SetColumns(int value);
-  bool ExtendedSelect() const { return innerListBox_->ExtendedSelect(); }
-  void SetExtendedSelect(bool value) { innerListBox_->SetExtendedSelect(value); }
-  // Only whole rows are shown: the height goes down to the next one that fits.
-  bool IntegralHeight() const { return integralHeight_; }
-  void SetIntegralHeight(bool value);
-  int ItemHeight() const { return innerListBox_->ItemHeight(); }
-  void SetItemHeight(int value) { innerListBox_->SetItemHeight(value); }
-  TListBoxStyle ListStyle() const { return innerListBox_->Style(); }
-  void SetListStyle(TListBoxStyle value) { innerListBox_->SetStyle(value); }
-  bool MultiSelect() const { return innerListBox_->MultiSelect(); }
-  void SetMultiSelect(bool value) { innerListBox_->SetMultiSelect(value); }
-  bool ReadOnly() const { return dataBinding_->GetReadOnly(); }
-  void SetReadOnly(bool value) { dataBinding_->ChangeReadOnly(value); }
-  int ScrollWidth() const { return innerListBox_->ScrollWidth(); }
-  void SetScrollWidth(int value) { innerListBox_->SetScrollWidth(value); }
-  bool Sorted() const { return innerListBox_->Sorted(); }
-  void SetSorted(bool value) { innerListBox_->SetSorted(value); }
-  int TabWidth() const { return innerListBox_->TabWidth(); }
-  void SetTabWidth(int value) { innerListBox_->SetTabWidth(value); }
+  int ItemHeight() const { return InnerListBox()->ItemHeight(); }
+  void SetItemHeight(int value) { InnerListBox()->SetItemHeight(value); }
+  TListBoxStyle ListStyle() const { return InnerListBox()->Style(); }
+  void SetListStyle(TListBoxStyle value) { InnerListBox()->SetStyle(value); }
+  bool Sorted() const { return InnerListBox()->Sorted(); }
+  void SetSorted(bool value) { InnerListBox()->SetSorted(value); }
 
-  TLBGetDataEvent OnData() const { return innerListBox_->OnData; }
-  void SetOnData(TLBGetDataEvent value) { innerListBox_->OnData = value; }
-  TLBFindDataEvent OnDataFind() const { return innerListBox_->OnDataFind; }
-  void SetOnDataFind(TLBFindDataEvent value) { innerListBox_->OnDataFind = value; }
-  TLBGetDataObjectEvent OnDataObject() const { return innerListBox_->OnDataObject; }
-  void SetOnDataObject(TLBGetDataObjectEvent value) { innerListBox_->OnDataObject = value; }
+  TLBGetDataEvent OnData() const { return InnerListBox()->OnData; }
+  void SetOnData(TLBGetDataEvent value) { InnerListBox()->OnData = value; }
+  TLBFindDataEvent OnDataFind() const { return InnerListBox()->OnDataFind; }
+  void SetOnDataFind(TLBFindDataEvent value) { InnerListBox()->OnDataFind = value; }
+  TLBGetDataObjectEvent OnDataObject() const { return InnerListBox()->OnDataObject; }
+  void SetOnDataObject(TLBGetDataObjectEvent value) { InnerListBox()->OnDataObject = value; }
   TcxListBoxDrawItemEvent OnDrawItem;
   TcxListBoxMeasureItemEvent OnMeasureItem;
 
-  // True when it has drawn the item.
-  virtual bool DrawItemByEvent(TcxCanvas* canvas, int index, TOwnerDrawState state,
-                               const TRect& rect);
-
-  bool IsReadOnly() const override { return dataBinding_->IsControlReadOnly(); }
-  bool IsInternalControl(TControl* control) const override;
-  void KeyDown(std::uint16_t& key, TShiftState shift) override;
-  void KeyPress(char& key) override;
-  using TcxCustomEditContainer::MouseDown;
-
- protected:
-  void Destroy() override;
-  virtual ClassRef<TcxCustomDataBinding> GetDataBindingClass() { return TcxDataBinding::Class(); }
-  virtual ClassRef<TcxInnerListBox> GetInnerListBoxClass() { return TcxInnerListBox::Class(); }
-
-  // The bound value has changed; the list writes it.
-  virtual void DataChange();
-  virtual void UpdateData();
-
-  void PlaceInnerControl() override;
-  bool CanResize(int& width, int& height) override;
-  void FontChanged() override;
-  void DoExit() override;
-  void WndProc(TMessage& message) override;
-
- private:
-  void RefreshState() { RefreshAtCursor(); }
-  int GetIntegralHeight(int width, int height);
-  bool FitsIntegralHeight() const;
-
-  TcxInnerListBox* innerListBox_ = nullptr;
-  TcxCustomDataBinding* dataBinding_ = nullptr;
-  bool integralHeight_ = false;
-  bool exiting_ = false;
+  bool DrawItemByEvent(TcxCanvas* canvas, int index, TOwnerDrawState state,
+                       const TRect& rect) override;
+  void MeasureItem(int index, int& height) override { OnMeasureItem(this, index, height); }
 };
