@@ -1,3 +1,5 @@
+#include <limits>
+
 #include "Bitmaps.h"
 #include "Brushes.h"
 #include "DesktopTest.h"
@@ -25,6 +27,46 @@ class FrameTest : public DesktopTest {
     return window;
   }
 };
+
+TEST_F(FrameTest, AWindowSmallerThanItsFrameHasAnEmptyClientArea) {
+  TCreateParams params;
+  params.Style = WS_VISIBLE | WS_CAPTION;
+  params.Width = 100;
+  params.Height = 10;
+  const auto dialog = MakeOwned<TestWindow>();
+  dialog->CreateFrom(params, 0);
+  EXPECT_EQ(GetClientRect(*dialog).Height(), 0);
+  EXPECT_GT(GetClientRect(*dialog).Width(), 0);
+  ProcessMessages();
+}
+
+TEST_F(FrameTest, SizeLimitsHoldFromTheStart) {
+  TCreateParams params;
+  params.Style = WS_CAPTION | WS_THICKFRAME;
+  params.Width = params.Height = 10;
+  const auto form = MakeOwned<TestWindow>();
+  form->onMessage = [](TMessage& message) {
+    if (message.Msg != WM_GETMINMAXINFO) return false;
+    reinterpret_cast<TMinMaxInfo*>(message.LParam)->MinTrackSize = {300, 200};
+    return true;
+  };
+  form->CreateFrom(params, 0);
+  const TRect rect = GetWindowRect(*form);
+  EXPECT_EQ((TSize{rect.Width(), rect.Height()}), (TSize{300, 200}));
+}
+
+// Its procedure may belong to a control that goes now.
+TEST_F(FrameTest, AWindowThatCannotBeMadeLeavesNothingBehind) {
+  TCreateParams params;
+  params.Style = WS_CAPTION;
+  params.Width = params.Height = std::numeric_limits<int>::max();
+  auto form = MakeOwned<TestWindow>();
+  form->name = "form";
+  EXPECT_ANY_THROW(form->CreateFrom(params, 0));
+  form.reset();
+  EXPECT_FALSE(GetTopWindow({}));
+  BroadcastMessage(WM_DISPLAYCHANGE);
+}
 
 TEST_F(FrameTest, StylesMakeTheClientAreaSmaller) {
   EXPECT_EQ(GetClientRect(*Make(0)), (TRect{0, 0, 200, 150}));

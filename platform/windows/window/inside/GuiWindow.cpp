@@ -33,7 +33,7 @@ void GuiWindow::Attach(GuiWindow& newParent) {
 }
 
 void GuiWindow::Detach() {
-  std::erase(parent->children, this);
+  parent->children.erase(std::ranges::find(parent->children, this));
   if (parent->map_) parent->map_->Remove(this, rect);
   parent->OrderChanged();
 }
