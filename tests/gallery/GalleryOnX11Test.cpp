@@ -12,32 +12,38 @@
 #include "TCheckBox.h"
 #include "TCustomEdit.h"
 #include "TDropDownField.h"
+#include "TEditorsPage.h"
 #include "TGalleryForm.h"
 #include "TListPopup.h"
+#include "TMemo.h"
 #include "TPageControl.h"
 #include "TPanel.h"
 #include "TRowsControl.h"
 #include "TScrollingPage.h"
 #include "TTilesControl.h"
 #include "TTimer.h"
+#include "TcxComboBox.h"
+#include "TcxCustomEditListBox.h"
+#include "TcxPopupEdit.h"
 #include "TestDesktop.h"
 #include "UiControlUnits.h"
 #include "WaitFor.h"
 
 namespace {
 
-// Lets go of the middle button when it has done its work.
+// The user's next steps once it is so, from within a loop that the last ones began.
 class THand : public TTimer {
   CLASS(THand, TTimer)
  public:
   std::function<bool()> isDone;
-  bool hasLetGo = false;
+  std::string steps;
+  bool isReady = false;
 
  protected:
   void Timer() override {
-    if (hasLetGo || !isDone()) return;
-    hasLetGo = true;
-    Shell("xdotool mouseup 2");
+    if (isReady || !isDone()) return;
+    isReady = true;
+    Shell("xdotool " + steps);
   }
 };
 
@@ -124,9 +130,10 @@ TEST_F(GalleryOnX11Test, ALongListFollowsTheHand) {
   // The middle button's loop ends with the release, which has to come while it runs.
   auto* hand = New<THand>(form);
   hand->isDone = [&] { return rows->topRow > 8; };
+  hand->steps = "mouseup 2";
   hand->SetInterval(20);
   Shell("xdotool mousedown 2 mousemove_relative 0 120");
-  EXPECT_TRUE(WaitFor([&] { return hand->hasLetGo; }));
+  EXPECT_TRUE(WaitFor([&] { return hand->isReady; }));
   Wait();
   EXPECT_EQ(GetCapture(), HWND());
 
@@ -185,6 +192,56 @@ TEST_F(GalleryOnX11Test, AListDropsDownAndCloses) {
   ASSERT_TRUE(Leads("mousemove " + Place(field) + " click 1", isOpen));
   desktop.ShowOtherProgram();
   EXPECT_TRUE(WaitFor(isClosed)) << "another program";
+}
+
+// In the native look and another one.
+TEST_F(GalleryOnX11Test, EditorsAreWorkedByHand) {
+  TEditorsPage* page = form->Editors;
+  form->Pages->SetActivePage(page);
+  for (const char* name : {"Polarity", "Other"}) {
+    SCOPED_TRACE(name);
+    auto* combo = page->Find<TcxComboBox>(name);
+    const auto isOpen = [&] { return combo->DroppedDown(); };
+    const auto has = [&](int index) {
+      return [=] { return !combo->DroppedDown() && combo->ItemIndex() == index; };
+    };
+    const std::string arrow = "mousemove " + Place(combo, {combo->Width() - 9, 10});
+    ASSERT_TRUE(Leads(arrow + " click 1", isOpen));
+    const TRect row = combo->LookupData()->List()->ItemRect(1);
+    const std::string item =
+        "mousemove " + Place(combo->LookupData()->List(), {20, (row.Top + row.Bottom) / 2});
+    EXPECT_TRUE(Leads(item + " click 1", has(1)));
+    EXPECT_TRUE(combo->Focused());
+    ASSERT_TRUE(Leads("key alt+Down", isOpen));
+    EXPECT_TRUE(Leads("key Down Return", has(2)));
+    EXPECT_TRUE(Leads(arrow + " click 4", has(1))) << "the wheel";
+    ASSERT_TRUE(Leads("key F4", isOpen));
+    EXPECT_TRUE(Leads("key Up Escape", has(1)));
+    ASSERT_TRUE(Leads(arrow + " click 1", isOpen));
+    EXPECT_TRUE(Leads("click 1", has(1))) << "a second press";
+    // Down, into the list and up again.
+    ASSERT_TRUE(Leads("mousemove_relative 0 2 mousedown 1", isOpen));
+    EXPECT_TRUE(Leads(item + " mousemove_relative 2 2 mouseup 1", has(1)));
+  }
+
+  auto* satellite = page->Find<TcxComboBox>("Satellite");
+  EXPECT_TRUE(Leads("mousemove " + Place(satellite, {30, 10}) + " click 1 type h", [&] {
+    return satellite->Text() == "hispasat 30W" && satellite->DroppedDown();
+  }));
+  EXPECT_TRUE(Leads("type ot", [&] { return satellite->ItemIndex() == 6; }));
+  EXPECT_TRUE(Leads("key Return", [&] { return satellite->Text() == "Hotbird 13E"; }));
+
+  auto* remark = page->Find<TcxPopupEdit>("Remark");
+  auto* panel = page->Find<TPanel>("RemarkPanel");
+  // Its window runs a loop of its own.
+  auto* hand = New<THand>(form);
+  hand->isDone = [&] { return remark->DroppedDown(); };
+  hand->steps = "key g o o d Escape";
+  hand->SetInterval(20);
+  Shell("xdotool mousemove " + Place(remark, {remark->Width() - 9, 10}) + " click 1");
+  EXPECT_TRUE(WaitFor([&] { return hand->isReady && !remark->DroppedDown(); }));
+  EXPECT_EQ(page->Find<TMemo>("RemarkText")->Text(), "good");
+  EXPECT_EQ(panel->Parent(), page);
 }
 
 TEST_F(GalleryOnX11Test, TilesAreDraggedOrStay) {

@@ -4,6 +4,7 @@
 #include "Desktop.h"
 #include "Frame.h"
 #include "Input.h"
+#include "Keyboard.h"
 #include "MessageLoop.h"
 #include "Messages.h"
 #include "Surface.h"
@@ -125,7 +126,7 @@ void SystemKey(GuiWindow& window, const TMessage& message) {
       AskContextMenu(window, -1);
     }
     if (key == VK_F4 && GetKeyState(VK_MENU) < 0) PostMessage(top, WM_SYSCOMMAND, SC_CLOSE);
-  } else if (std::exchange(lonely, 0) == key && key != 0) {
+  } else if (std::exchange(lonely, 0) == key && LastPressedKey() == key) {
     SendMessage(top, WM_SYSCOMMAND, SC_KEYMENU);
   }
 }

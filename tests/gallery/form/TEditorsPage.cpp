@@ -45,6 +45,23 @@ EditorsPage: TEditorsPage {
     Left = 300  Top = 102  Width = 150  Text = "Office11"  Style.LookAndFeel.NativeStyle = False  Style.LookAndFeel.Kind = lfOffice11
     Properties.Buttons = < { Default = True  Kind = bkEllipsis } { Kind = bkDown } >
   }
+  Polarity: TcxComboBox {
+    Left = 470  Top = 12  Width = 150
+    Properties.DropDownListStyle = lsFixedList  Properties.Items.Strings = ( "Vertical" "Horizontal" "Left" "Right" )  ItemIndex = 0
+  }
+  Satellite: TcxComboBox {
+    Left = 470  Top = 42  Width = 150
+    Properties.Items.Strings = ( "Amos 4W" "Astra 19.2E" "Badr 26E" "Eutelsat 7E" "Eutelsat 16E" "Hispasat 30W" "Hotbird 13E" "Nilesat 7W" "Thor 0.8W" "Turksat 42E" )
+  }
+  Other: TcxComboBox {
+    Left = 470  Top = 72  Width = 150  Style.LookAndFeel.NativeStyle = False  Style.LookAndFeel.Kind = lfOffice11
+    Properties.DropDownListStyle = lsFixedList  Properties.Items.Strings = ( "Office11" "Another" "Third" )  ItemIndex = 0
+  }
+  Remark: TcxPopupEdit { Left = 470  Top = 102  Width = 150  Text = "A remark"  Properties.PopupControl = RemarkPanel }
+  RemarkPanel: TPanel {
+    Left = 470  Top = 132  Width = 150  Height = 80  Visible = False  BevelOuter = bvNone
+    RemarkText: TMemo { Left = 4  Top = 4  Width = 142  Height = 72 }
+  }
   List: TcxListBox {
     Left = 300  Top = 132  Width = 150  Height = 110
     Items.Strings = ( "Amos" "Astra" "Badr" "Eutelsat" "Hispasat" "Hotbird" "Nilesat" "Thor" "Yamal" )

@@ -18,6 +18,7 @@ constexpr LPARAM kWasDown = 1 << 30;
 constexpr LPARAM kReleased = LPARAM{1} << 31;
 
 std::array<std::uint8_t, 256> keys{};
+int lastPressed = 0;
 bool insertToggled = false;
 
 // What the key-down that was taken last types; TranslateMessage puts it into the queue.
@@ -107,6 +108,10 @@ int MouseKeysDown() {
          (IsDown(VK_CONTROL) ? MK_CONTROL : 0);
 }
 
+int LastPressedKey() {
+  return lastPressed;
+}
+
 bool MakeKeyMessage(const DeviceKey& event, TMsg& message) {
   const HWND focus = GetFocus();
   const HWND window = focus ? focus : GetActiveWindow();
@@ -140,6 +145,7 @@ bool TakeKeyMessage(const DeviceKey& event, TMsg& message) {
     return true;
   }
   PutDown(event.key, event.down);
+  if (event.down) lastPressed = event.key;
   if (event.key == VK_INSERT && event.down && !event.repeated) insertToggled = !insertToggled;
   HookCall call{.Kind = WH_KEYBOARD,
                 .Window = message.Window,

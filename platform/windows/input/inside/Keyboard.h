@@ -11,5 +11,7 @@ void TakeButton(int key, bool down);
 bool MakeKeyMessage(const DeviceKey& event, TMsg& message);
 // Hooks and key state. False when the message is dropped.
 bool TakeKeyMessage(const DeviceKey& event, TMsg& message);
+// The last key that was pressed, whoever used it.
+int LastPressedKey();
 // MK_… of the buttons and modifiers.
 int MouseKeysDown();

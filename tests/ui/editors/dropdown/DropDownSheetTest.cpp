@@ -1,8 +1,11 @@
+#include "EditRegistry.h"
 #include "EditorsTest.h"
 #include "ReferencePicture.h"
 #include "TLabel.h"
 #include "TStrings.h"
+#include "TcxBitmap.h"
 #include "TcxComboBox.h"
+#include "TcxInplaceEditList.h"
 
 namespace {
 
@@ -65,6 +68,62 @@ TEST_F(DropDownSheetTest, OpenAndClosedInEveryLook) {
   for (const auto& look : looks)
     EXPECT_TRUE(MatchesPicture(Show(look.isNative, look.kind),
                                std::string("ui/editors/dropdown/") + look.file + ".png"));
+}
+
+// A part of what the form shows.
+PixelImage Cut(const PixelImage& picture, const TRect& rect) {
+  PixelImage part(rect.Width(), rect.Height(), 24);
+  for (int y = 0; y < part.height; ++y)
+    std::copy_n(picture.Row(rect.Top + y) + rect.Left, part.width, part.Row(y));
+  return part;
+}
+
+int Differences(const PixelImage& a, const PixelImage& b) {
+  int count = 0;
+  for (std::size_t i = 0; i < a.pixels.size(); ++i)
+    count += ((a.pixels[i] ^ b.pixels[i]) & 0xFFFFFF) != 0;
+  return count;
+}
+
+TEST_F(DropDownSheetTest, ATextStandsInTheSamePlaceHoweverItIsShown) {
+  for (const bool isNative : {true, false}) {
+    SCOPED_TRACE(isNative);
+    RootLookAndFeelInstance()->SetNativeStyle(isNative);
+    display().MoveMouse({5, 5});
+    form = MakeForm(300, 230);
+    form->SetColor(clWindow);
+    // A list that is only chosen from paints its text, the other one has a field.
+    const TcxComboBox* chosen = Add(10, 10, lsFixedList, "Astra 19.2E");
+    const TcxComboBox* typed = Add(10, 40, lsEditList, "Astra 19.2E");
+    PixelImage picture = Picture(form);
+    EXPECT_EQ(Differences(Cut(picture, chosen->BoundsRect()), Cut(picture, typed->BoundsRect())),
+              0);
+
+    // A cell, painted and then edited.
+    const auto edits = MakeOwned<TcxInplaceEditList>(form);
+    for (const char* name : {"TcxComboBoxProperties", "TcxTextEditProperties",
+                             "TcxButtonEditProperties", "TcxSpinEditProperties"}) {
+      SCOPED_TRACE(name);
+      const auto kind = EditPropertiesClassRegistry()->FindByClassName(name);
+      const Owned<TcxCustomEditProperties> column(kind.As<TcxCustomEditProperties>().New());
+      TcxCustomEdit* edit = edits->GetEditFor(column.get());
+      edit->SetBounds(10, 70, 120, 19);
+      edit->SetParent(form);
+      edit->SetEditValue(Variant("42"));
+      edit->SetVisible(true);
+      picture = Cut(Picture(form), edit->BoundsRect());
+      const auto cell = MakeOwned<TcxBitmap>(120, 19);
+      const Owned<TcxCustomEditViewData> viewData(column->CreateViewData(edit->Style(), true));
+      const Owned<TcxCustomEditViewInfo> info(column->GetViewInfoClass().New());
+      viewData->Calculate(cell->CxCanvas(), cell->FullRect(), {-1, -1}, cmbNone, {}, info.get(),
+                          false);
+      viewData->EditValueToDrawValue(cell->CxCanvas(), Variant("42"), info.get());
+      info->PaintOn(cell->CxCanvas());
+      EXPECT_EQ(Differences(cell->Image(), picture), 0);
+      edit->SetVisible(false);
+    }
+    Free(form);
+  }
 }
 
 }  // namespace
