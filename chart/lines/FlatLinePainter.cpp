@@ -77,12 +77,13 @@ void FlatLinePainter::AddPoint(int index) {
   const Vertex vertex{axis->Scale().ValueToPosition(position), series_.ValuePosition(index),
                       isArea_ ? series_.BasePosition(index) : 0, ColorOfPiece(index), true};
   const bool isSameColumn =
-      !column_.isEmpty && column_.last.along == vertex.along && column_.last.color == vertex.color;
+      column_.count > 0 && column_.last.along == vertex.along && column_.last.color == vertex.color;
   if (!isSameColumn) {
     EndColumn();
-    column_ = {vertex, vertex, vertex, vertex, true, false};
+    column_ = {vertex, vertex, vertex, vertex, true, 1};
     return;
   }
+  ++column_.count;
   column_.last = vertex;
   if (vertex.value < column_.low.value) {
     column_.low = vertex;
@@ -94,12 +95,23 @@ void FlatLinePainter::AddPoint(int index) {
 }
 
 void FlatLinePainter::EndColumn() {
-  if (column_.isEmpty) return;
-  column_.isEmpty = true;
-  AddVertex(column_.first);
-  AddVertex(column_.lowCameFirst ? column_.low : column_.high);
-  AddVertex(column_.lowCameFirst ? column_.high : column_.low);
-  AddVertex(column_.last);
+  constexpr int kMany = 8;
+  const int count = std::exchange(column_.count, 0);
+  if (count == 0) return;
+  Column& c = column_;
+  if (count < kMany) {
+    AddVertex(c.first);
+    AddVertex(c.lowCameFirst ? c.low : c.high);
+    AddVertex(c.lowCameFirst ? c.high : c.low);
+    AddVertex(c.last);
+    return;
+  }
+  c.low.isBand = c.high.isBand = true;
+  // On from where the column before has ended.
+  const bool fromLow = hasPrevious_ && std::abs(previous_.value - c.low.value) <
+                                           std::abs(previous_.value - c.high.value);
+  AddVertex(fromLow ? c.low : c.high);
+  AddVertex(fromLow ? c.high : c.low);
 }
 
 void FlatLinePainter::AddVertex(const Vertex& vertex) {
@@ -242,7 +254,14 @@ void FlatLinePainter::DrawArea(std::span<const Vertex> run, TColor color) {
 void FlatLinePainter::FillArea(std::span<const Vertex> run) {
   std::vector<TFloatPoint> points;
   points.reserve(2 * run.size());
-  for (const Vertex& v : run) points.push_back(At(v.along, v.value));
+  for (std::size_t i = 0; i < run.size(); ++i) {
+    // The line covers a crossed column itself.
+    Vertex nearest = run[i];
+    for (; run[i].isBand && i + 1 < run.size() && run[i + 1].along == nearest.along; ++i)
+      if (std::abs(run[i + 1].value - run[i + 1].base) < std::abs(nearest.value - nearest.base))
+        nearest = run[i + 1];
+    points.push_back(At(nearest.along, nearest.value));
+  }
   // Back along the base, which is straight unless series are stacked.
   for (std::size_t i = run.size(); i-- > 0;) {
     const bool isCorner = i == 0 || i + 1 == run.size() || run[i].base != run[i - 1].base ||

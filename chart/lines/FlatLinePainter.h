@@ -19,9 +19,10 @@ class FlatLinePainter {
   struct Vertex {
     double along;
     double value;
-    double base;   // where the area ends
-    TColor color;  // of the piece that ends here
-    bool isPoint;  // not only a corner or an end at the window's edge
+    double base;          // where the area ends
+    TColor color;         // of the piece that ends here
+    bool isPoint;         // not only a corner or an end at the window's edge
+    bool isBand = false;  // an end of a column that is crossed again and again
   };
   using Run = std::vector<Vertex>;
   struct Window {
@@ -30,11 +31,11 @@ class FlatLinePainter {
   };
 
   // Points that lie in one column of pixels: the line between them is as good as one through the
-  // first, the lowest, the highest and the last.
+  // first, the lowest, the highest and the last; of many, one from end to end.
   struct Column {
     Vertex first, low, high, last;
     bool lowCameFirst;
-    bool isEmpty = true;
+    int count = 0;
   };
 
   void CollectRuns();

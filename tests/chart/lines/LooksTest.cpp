@@ -1,3 +1,4 @@
+#include <cmath>
 #include <functional>
 
 #include "ChartTest.h"
@@ -15,7 +16,7 @@ class LooksTest : public ChartTest {
   };
 
   TForm* MakeSheet(const std::vector<Look>& looks, bool view3D, int columns = 5, int width = 230,
-                   int height = 170) {
+                   int height = 160) {
     const int rows = (static_cast<int>(looks.size()) + columns - 1) / columns;
     TForm* form = MakeForm(columns * width, rows * height);
     for (std::size_t i = 0; i < looks.size(); ++i) {
@@ -42,6 +43,12 @@ class LooksTest : public ChartTest {
     series->SetDrawArea(false);
     series->SetConnectPoints(true);
     series->LinePen()->SetWidth(2);
+  }
+
+  static void AddMany(TAreaSeries* series) {
+    series->Clear();
+    for (int i = 0; i < 20000; ++i)
+      series->AddXY(i, 40 + 20 * std::sin(i / 2500.0) + i * 7919 % 1000 / 100.0);
   }
 
   std::vector<Look> SeriesLooks() {
@@ -115,6 +122,33 @@ class LooksTest : public ChartTest {
          [](TChart* chart, TAreaSeries* series) {
            chart->LeftAxis()->SetLogarithmic(true);
            chart->BottomAxis()->SetInverted(true);
+         }},
+        {"Many points", [](TChart*, TAreaSeries* series) { AddMany(series); }},
+        {"Line of many points",
+         [](TChart*, TAreaSeries* series) {
+           MakeLine(series);
+           series->LinePen()->SetWidth(1);
+           AddMany(series);
+         }},
+        {"Values to the right",
+         [](TChart* chart, TAreaSeries* series) {
+           series->Clear();
+           series->SetMainIsY(false);
+           series->XValues()->SetOrder(loNone);
+           for (double value : {20, 45, 30, 70, 55}) series->AddPoint(value);
+         }},
+        {"Dates",
+         [](TChart* chart, TAreaSeries* series) {
+           series->Clear();
+           series->XValues()->SetDateTime(true);
+           for (int i = 0; i < 10; ++i) series->AddXY(45000 + i * 21, i % 4);
+           chart->BottomAxis()->SetDateTimeFormat("mmm");
+           chart->BottomAxis()->SetIncrement(DateTimeStep(kMonthStep));
+         }},
+        {"Pages of three points",
+         [](TChart* chart, TAreaSeries*) {
+           chart->Pages()->SetMaxPointsPerPage(3);
+           chart->Pages()->SetCurrent(2);
          }},
     };
   }
