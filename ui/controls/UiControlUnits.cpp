@@ -7,7 +7,10 @@
 #include "TcxCustomTabControl.h"
 #include "TcxNavigatorButton.h"
 #include "TcxPCButtonedPainter.h"
+#include "TcxPCFlatPainter.h"
+#include "TcxPCOffice11Painter.h"
 #include "TcxPCPaintersFactory.h"
+#include "TcxPCSlantedPainter.h"
 #include "TcxPCTabsPainter.h"
 #include "TcxPageControl.h"
 
@@ -21,7 +24,11 @@ const ClassRef<TPersistent> kTabControls[] = {TcxTabControl::Class(), TcxPageCon
 // The order decides which style goes with a look-and-feel: the last one that fits.
 const std::initializer_list<TcxPCPainterClass>& TabPainters() {
   static const std::initializer_list<TcxPCPainterClass> painters{
-      TcxPCTabsPainter::Class(), TcxPCButtonsPainter::Class(), TcxPCFlatButtonsPainter::Class()};
+      TcxPCTabsPainter::Class(),        TcxPCButtonsPainter::Class(),
+      TcxPCFlatButtonsPainter::Class(), TcxPCExtraFlatPainter::Class(),
+      TcxPCUltraFlatPainter::Class(),   TcxPCFlatPainter::Class(),
+      TcxPCOffice11Painter::Class(),    TcxPCSlantedPainter::Class(),
+      TcxPCOneNotePainter::Class()};
   return painters;
 }
 

@@ -30,7 +30,7 @@ void TcxPageControl::Loaded() {
   const ObjectLink alive(this);
   Inherited::Loaded();
   const ScopedCount silent(changeLock_);
-  if (alive && activePage_ && !activePage_->Enabled()) ShowPage(nullptr, false);
+  if (alive && activePage_ && !activePage_->Enabled()) SetActivePage(nullptr);
   for (int i = 0; alive && i < PageCount(); ++i) UpdateTab(Pages(i));
 }
 
@@ -83,20 +83,25 @@ void TcxPageControl::InsertPage(TcxTabSheet* page) {
   if (!activePage_ && page->TabVisible() && !IsIn(csLoading)) SetActivePage(page);
 }
 
+// Nobody can keep a page that goes.
 void TcxPageControl::RemovePage(TcxTabSheet* page) {
   if (IsDestroying()) return;
   const MessageScope scope;
   const ObjectLink alive(this);
+  const bool wasActive = activePage_ == page;
+  const bool hadFocus = wasActive && HasFocus(page);
   TcxTabSheet* next = FindNextPage(page, true, false, true);
   if (!next) next = FindNextPage(page, false, false, true);
-  const bool wasActive = activePage_ == page;
-  // Nobody can keep a page that goes.
-  if (wasActive) ShowPage(next, false);
-  if (!alive) return;
+  const ObjectLink nextAlive(next);
+
   std::erase(pages_, page);
-  if (activePage_ == page) activePage_ = nullptr;
   page->pageControl_ = nullptr;
-  if (TcxTab* tab = std::exchange(page->tab_, nullptr)) Free(tab);
+  if (wasActive) activePage_ = nullptr;
+  const ObjectLink tab(std::exchange(page->tab_, nullptr));
+  // From here on handlers run; they may free this control, and with it its children.
+  page->TCustomControl::SetParent(nullptr);
+  ObjectLife::End(tab.Get());
+  if (alive && wasActive && !activePage_ && (!next || nextAlive)) OpenPage(next, nullptr, hadFocus);
 }
 
 void TcxPageControl::MovePage(TcxTabSheet* page, int index) {
@@ -180,6 +185,11 @@ void TcxPageControl::OpenTabHidden(int formerPlace) {
   if (alive && TabIndex() != OpenTabIndex()) OpenTab(OpenTabIndex());
 }
 
+bool TcxPageControl::HasFocus(TcxTabSheet* page) {
+  const TCustomForm* form = GetParentForm(this);
+  return form && page->ContainsControl(form->ActiveControl());
+}
+
 // False when a control there does not let it go.
 bool TcxPageControl::TakeFocusFrom(TcxTabSheet* page) {
   TCustomForm* form = GetParentForm(this);
@@ -188,35 +198,41 @@ bool TcxPageControl::TakeFocusFrom(TcxTabSheet* page) {
   return !pageAlive || !page->ContainsControl(form->ActiveControl());
 }
 
-bool TcxPageControl::ShowPage(TcxTabSheet* page, bool mayBeRefused) {
-  if (page == activePage_ || IsDestroying() || (page && page->pageControl_ != this)) return false;
+void TcxPageControl::SetActivePage(TcxTabSheet* page) {
+  if (page == activePage_ || IsDestroying() || (page && page->pageControl_ != this)) return;
   const MessageScope scope;
   const ObjectLink alive(this);
   const ObjectLink target(page);
   const auto isThere = [&] { return alive && (!page || (target && page->pageControl_ == this)); };
 
-  if (mayBeRefused && !AreChangesLocked()) {
+  if (!AreChangesLocked()) {
     bool allowed = true;
     OnPageChanging(this, page, allowed);
-    if (!allowed || !isThere() || page == activePage_) return false;
+    if (!allowed || !isThere() || page == activePage_) return;
   }
-  const TCustomForm* form = GetParentForm(this);
-  const bool hadFocus = form && activePage_ && activePage_->ContainsControl(form->ActiveControl());
+  const bool hadFocus = activePage_ && HasFocus(activePage_);
   if (hadFocus) {
     const bool left = TakeFocusFrom(activePage_);
-    if (!isThere() || page == activePage_ || (!left && mayBeRefused)) return false;
+    if (!left || !isThere() || page == activePage_) return;
   }
+  OpenPage(page, activePage_, hadFocus);
+}
 
-  const ObjectLink former(std::exchange(activePage_, page));
+void TcxPageControl::OpenPage(TcxTabSheet* page, TcxTabSheet* old, bool hadFocus) {
+  const ObjectLink alive(this);
+  const ObjectLink target(page);
+  const ObjectLink former(old);
+  // A handler may go on to another page, and tells so itself.
+  const auto isOpen = [&] {
+    return alive && activePage_ == page && (!page || (target && page->pageControl_ == this));
+  };
+  activePage_ = page;
   OpenTab(OpenTabIndex());
-  if (isThere() && activePage_ == page && page) {
+  if (isOpen() && page) {
     page->BringToFront();
     page->SetVisible(true);
   }
   if (alive && former && former != activePage_) former->SetVisible(false);
-  // A handler may have gone on to another page, and told so.
-  if (!isThere() || activePage_ != page) return false;
-  if (hadFocus && page) page->SelectFirst();
-  if (isThere() && activePage_ == page) DoChange();
-  return true;
+  if (isOpen() && hadFocus && page) page->SelectFirst();
+  if (isOpen()) DoChange();
 }

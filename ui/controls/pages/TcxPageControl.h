@@ -15,7 +15,7 @@ class TcxPageControl : public TcxCustomTabControl {
   int PageCount() const { return static_cast<int>(pages_.size()); }
   TcxTabSheet* Pages(int index) const;
   TcxTabSheet* ActivePage() const { return activePage_; }
-  void SetActivePage(TcxTabSheet* value) { ShowPage(value, true); }
+  void SetActivePage(TcxTabSheet* page);
   void SetTabIndex(int value) override;
   // From a page on, or from the first or last one; nil when there is none.
   TcxTabSheet* FindNextPage(TcxTabSheet* from, bool forward, bool wrap, bool visibleOnly) const;
@@ -50,7 +50,8 @@ class TcxPageControl : public TcxCustomTabControl {
   void RemovePage(TcxTabSheet* page);
   void MovePage(TcxTabSheet* page, int index);
   void UpdateTab(TcxTabSheet* page);
-  bool ShowPage(TcxTabSheet* page, bool mayBeRefused);
+  void OpenPage(TcxTabSheet* page, TcxTabSheet* old, bool hadFocus);
+  bool HasFocus(TcxTabSheet* page);
   bool TakeFocusFrom(TcxTabSheet* page);
   int OpenTabIndex() const;
   TcxTabSheet* PageOfGuest(const TControl* client) const;

@@ -57,7 +57,12 @@ void TcxTabSheet::Create(TComponent* owner) {
 }
 
 void TcxTabSheet::Destroy() {
-  SetParent(nullptr);
+  try {
+    SetParent(nullptr);
+  } catch (...) {
+    // A page that goes does so whatever handlers say.
+    Application()->HandleException(this);
+  }
   Inherited::Destroy();
 }
 
@@ -77,15 +82,11 @@ void TcxTabSheet::SetParent(TWinControl* value) {
   if (value && !Is<TcxPageControl>(value)) Abort();
   const MessageScope scope;
   const ObjectLink alive(this);
-  const bool isDying = IsDying();
   const ObjectLink target(value);
   if (pageControl_) pageControl_->RemovePage(this);
+  if (!value) return Inherited::SetParent(nullptr);
   // Handlers have run.
-  if ((!alive && !isDying) || (value && !target)) return;
-  if (value)
-    static_cast<TcxPageControl*>(value)->InsertPage(this);
-  else
-    Inherited::SetParent(nullptr);
+  if (alive && target) static_cast<TcxPageControl*>(value)->InsertPage(this);
 }
 
 int TcxTabSheet::PageIndex() const {

@@ -309,18 +309,23 @@ TRect TcxCustomTabControl::ToControl(const TRect& level) const {
   return IsVertical() ? RectTransposed(level) : level;
 }
 
-TRect TcxCustomTabControl::LevelTabBounds(int i) const {
-  const TcxTab* tab = VisibleTab(i);
+TRect TcxCustomTabControl::LevelRowBounds(int row) const {
+  const TRect& rows = area_.RowBounds;
   const int thickness = RowThickness();
   const int step = thickness + RowSpacing();
-  const int y = tab->row_ < tabsAreaRowCount_
-                    ? area_.RowBounds.Top + tab->row_ * step
-                    : area_.RowBounds.Bottom - thickness - (rowCount_ - 1 - tab->row_) * step;
+  const int top = row < tabsAreaRowCount_ ? rows.Top + row * step
+                                          : rows.Bottom - thickness - (rowCount_ - 1 - row) * step;
+  return RectWithTopAndHeight(rows, top, thickness);
+}
+
+TRect TcxCustomTabControl::LevelTabBounds(int i) const {
+  const TcxTab* tab = VisibleTab(i);
   const TRect adjustment = painter_->GetTabAdjustment(i);
   const bool isFar = tab->row_ >= tabsAreaRowCount_;
-  return RectInflatedBySides(MakeRectFromBounds(tab->start_, y, LengthOf(tab), thickness),
-                             adjustment.Left, isFar ? adjustment.Bottom : adjustment.Top,
-                             adjustment.Right, isFar ? adjustment.Top : adjustment.Bottom);
+  return RectInflatedBySides(
+      RectWithLeftAndWidth(LevelRowBounds(tab->row_), tab->start_, LengthOf(tab)), adjustment.Left,
+      isFar ? adjustment.Bottom : adjustment.Top, adjustment.Right,
+      isFar ? adjustment.Top : adjustment.Bottom);
 }
 
 TRect TcxCustomTabControl::TabBounds(int i) const {

@@ -122,6 +122,7 @@ class TcxCustomTabControl : public TcxControl {
   // The rows that come first from the top or left, and the others.
   const TRect& TabsAreaBounds() const { return tabsAreaBounds_; }
   const TRect& OppositeTabsAreaBounds() const { return oppositeTabsAreaBounds_; }
+  TRect LevelRowBounds(int row) const;
   TRect TabBounds(int i) const;  // as it is painted, also where that is beyond the row's end
   TRect VisibleTabBounds(int i) const;
   int TabAt(TPoint point) const;

@@ -8,25 +8,33 @@ namespace {
 
 class TabStylesTest : public TabsFixture {};
 
-// Each style on all four sides; the tabs: plain, open, disabled, coloured.
+// Each style on all four sides; the tabs: plain, open, disabled.
 TEST_F(TabStylesTest, OnAllSides) {
-  constexpr int kWidth = 214, kHeight = 172;
-  const int count = PCPaintersFactory()->Count();
+  constexpr int kWidth = 214, kHeight = 160;
   form->SetClientWidth(8 + 4 * kWidth);
-  form->SetClientHeight(8 + (count + 1) * kHeight);
+  form->SetClientHeight(8 + 5 * kHeight);
   form->Font()->SetName("Calibri");
   form->Font()->SetHeight(-13);
-  for (int style = 0; style <= count; ++style)
-    for (const TcxTabPosition side : {tpTop, tpBottom, tpLeft, tpRight}) {
-      TcxTabControl* tabs = Make({"&First", "Second", "Third"}, kWidth - 8, kHeight - 8);
-      tabs->SetBounds(8 + side * kWidth, 8 + style * kHeight, kWidth - 8, kHeight - 8);
-      tabs->LookAndFeel()->SetNativeStyle(style == 0);
-      tabs->SetStyle(style == 0 ? 1 : PCPaintersFactory()->PainterClass(style - 1)->GetStyleID());
-      tabs->SetTabPosition(side);
-      tabs->SetTabIndex(1);
-      tabs->Tabs()->Tabs(2)->SetEnabled(false);
-    }
-  EXPECT_TRUE(MatchesPicture(Picture(form), "ui/controls/tabs/styles.png"));
+  // The first one in the theme's look, too.
+  const int count = PCPaintersFactory()->Count() + 1;
+  for (int first = 0; first < count; first += 5) {
+    std::vector<TcxTabControl*> made;
+    for (int style = first; style < std::min(first + 5, count); ++style)
+      for (const TcxTabPosition side : {tpTop, tpBottom, tpLeft, tpRight}) {
+        TcxTabControl* tabs = Make({"&One", "Two", "Grey"});
+        tabs->SetBounds(8 + side * kWidth, 8 + (style - first) * kHeight, kWidth - 8, kHeight - 8);
+        tabs->LookAndFeel()->SetNativeStyle(style == 0);
+        tabs->SetStyle(style == 0 ? 1 : PCPaintersFactory()->PainterClass(style - 1)->GetStyleID());
+        tabs->SetTabPosition(side);
+        tabs->SetShowFrame(side != tpBottom);
+        tabs->SetTabIndex(1);
+        tabs->Tabs()->Tabs(2)->SetEnabled(false);
+        made.push_back(tabs);
+      }
+    EXPECT_TRUE(MatchesPicture(Picture(form), first == 0 ? "ui/controls/tabs/styles.png"
+                                                         : "ui/controls/tabs/more-styles.png"));
+    for (TcxTabControl* tabs : made) Free(tabs);
+  }
 }
 
 // Rows, images, turned tabs, buttons beside them.

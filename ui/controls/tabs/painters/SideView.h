@@ -6,13 +6,16 @@
 // edge to the page. So each shape is drawn once for all four sides.
 class SideView {
  public:
-  SideView(const TRect& bounds, TcxTabPosition side) : bounds_(bounds), side_(side) {}
+  // Backwards, x begins at the other end.
+  SideView(const TRect& bounds, TcxTabPosition side, bool isBackwards = false)
+      : bounds_(bounds), side_(side), isBackwards_(isBackwards) {}
 
   bool IsVertical() const { return side_ == tpLeft || side_ == tpRight; }
   int Length() const { return IsVertical() ? bounds_.Height() : bounds_.Width(); }
   int Thickness() const { return IsVertical() ? bounds_.Width() : bounds_.Height(); }
 
-  TRect Rect(const TRect& r) const {
+  TRect Rect(TRect r) const {
+    if (isBackwards_) r = {Length() - r.Right, r.Top, Length() - r.Left, r.Bottom};
     switch (side_) {
       case tpTop:
         return {bounds_.Left + r.Left, bounds_.Top + r.Top, bounds_.Left + r.Right,
@@ -39,6 +42,7 @@ class SideView {
  private:
   TRect bounds_;
   TcxTabPosition side_;
+  bool isBackwards_;
 };
 
 // Margins that are stated for tabs on top.

@@ -64,6 +64,7 @@ class TcxPCPainterParentInfo {
   int RowOfTab(int i) const { return control_->RowOfTab(i); }
   TRect TabBounds(int i) const { return control_->TabBounds(i); }
   TRect VisibleTabBounds(int i) const { return control_->VisibleTabBounds(i); }
+  TRect LevelRowBounds(int row) const { return control_->LevelRowBounds(row); }
   // The side of the page on which the tab's row lies.
   TcxTabPosition SideOfTab(int i) const { return SideOfRow(RowOfTab(i)); }
   TcxTabPosition SideOfRow(int row) const {

@@ -1,5 +1,6 @@
 #include "TcxPCStandardPainter.h"
 
+#include "Guards.h"
 #include "TImageList.h"
 #include "cxGeometry.h"
 
@@ -107,7 +108,12 @@ bool TcxPCStandardPainter::PaintTab(int i) {
   if (visible.IsEmpty() || !canvas->IsRectVisible(visible)) return true;
   const ObjectLink alive(this);
   const ObjectLink tab(Info().VisibleTab(i));
-  const ScopedClip clip(canvas);
+  // The canvas goes with the control, which a handler may free.
+  const ObjectLink canvasAlive(canvas);
+  canvas->PushClipRegion();
+  const ScopeExit painted([&] {
+    if (canvasAlive) canvas->PopClipRegion();
+  });
   canvas->IntersectClipWithRect(visible);
   const bool isDrawn = Info().DrawTabByEvent(tab.Get());
   if (!alive) return false;
