@@ -103,11 +103,13 @@ TEST_F(HandlersTest, AFilterHandlerMayDeleteAndInsert) {
     data->SetOnFilterRecord({});
   }
   // One that never stops is left alone.
+  data->Groups().ChangeItemGroupIndex(0, 0);
   filter->accepts = [&](int) { return data->AppendRecord() >= 0; };
   data->SetOnFilterRecord(TcxDataFilterRecordEvent::Of<&TFilter::Ask>(filter.get()));
-  data->SetOnFilterRecord({});
-  data->Refresh();
   EXPECT_EQ(data->GetRowCount(), data->GetRecordCount());
+  data->SetOnFilterRecord({});
+  EXPECT_EQ(data->GetDataRowCount(), data->GetRecordCount());
+  EXPECT_EQ(data->GetRowInfo(0).Level, 0);
 }
 
 TEST_F(HandlersTest, AColumnMayGoWhileTheEditIsPostedForItsOrder) {

@@ -245,6 +245,7 @@ TEST_P(ModelTest, EveryStepKeepsTheRowsTrue) {
   for (int seed = 1; seed <= 30; ++seed) {
     random_.seed(static_cast<unsigned>(seed));
     source_->reports = seed % 2;
+    while (model_.size() > 100) Delete(0);
     for (int step = 0; step < 150; ++step) {
       SCOPED_TRACE("seed " + std::to_string(seed) + " step " + std::to_string(step));
       Step();

@@ -70,7 +70,8 @@ TEST(GapListTest, HoldsWhatAVectorHolds) {
     }
     ASSERT_EQ(list.Size(), plain.size());
     for (std::size_t i = 0; i < plain.size(); ++i) ASSERT_EQ(list[i], plain[i]) << step;
-    if (step % 10 == 0) ASSERT_TRUE(std::ranges::equal(list.All(), plain)) << step;
+    if (step % 10 > 0) continue;
+    ASSERT_TRUE(std::ranges::equal(list.All(), plain)) << step;
   }
 }
 

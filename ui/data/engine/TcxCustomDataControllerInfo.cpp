@@ -98,7 +98,8 @@ void TcxCustomDataControllerInfo::RemoveField(TcxCustomDataField* field) {
   grouping_.RemoveField(field);
   // The rows that are shown until the next recalculation know the field too.
   const auto& levels = groups_.LevelFields();
-  if (std::find(levels.begin(), levels.end(), field) != levels.end()) groups_.Clear({});
+  const bool isLevel = std::find(levels.begin(), levels.end(), field) != levels.end();
+  if (isLevel && !recalculating_) groups_.Clear({});
   ApplyPendingChanges();
 }
 
@@ -162,13 +163,14 @@ void TcxCustomDataControllerInfo::Recalculate() {
   recalculating_ = true;
   Finally(
       [&] {
-        RunPasses();
+        bool isBuilt = RunPasses();
         // Handlers that change the records under way get their turn, but not for ever.
-        for (int i = 0; i < (IsOvertaken() ? kMostRounds : 1); ++i) {
-          if (changesMeanwhile_.IsEmpty() || controller_.IsDying()) return;
+        for (int i = 0; i < (isBuilt && !IsOvertaken() ? 1 : kMostRounds); ++i) {
+          if (changesMeanwhile_.IsEmpty() || controller_.IsDying()) break;
           changes_ = changes_ + std::exchange(changesMeanwhile_, {});
-          RunPasses();
+          isBuilt = RunPasses();
         }
+        if (!isBuilt && !controller_.IsDying()) ShowAsStored();
       },
       [&] {
         recalculating_ = false;
@@ -176,7 +178,8 @@ void TcxCustomDataControllerInfo::Recalculate() {
       });
 }
 
-void TcxCustomDataControllerInfo::RunPasses() {
+// False when handlers have kept it from building the rows.
+bool TcxCustomDataControllerInfo::RunPasses() {
   TcxDataSummary& summary = controller_.Summary();
   if (controller_.TakeSortingBySummaryChanged()) {
     changes_.Include(chSorting);
@@ -188,7 +191,7 @@ void TcxCustomDataControllerInfo::RunPasses() {
   const bool sortsGroups = IsGrouped() && summary.SortsGroups() && (summarizes || rebuilds);
   expandingChanged_ = false;
   if (regroups || sortsGroups) SaveGroupStates(regroups);
-  if (rebuilds && !BuildRows(regroups)) return;
+  if (rebuilds && !BuildRows(regroups)) return false;
 
   // Whatever a summary raises, focus and selection are to be found again.
   Finally(
@@ -201,14 +204,14 @@ void TcxCustomDataControllerInfo::RunPasses() {
         RestoreGroupStates();
         PlaceFocusAndSelection(rebuilds);
       });
-  if (controller_.IsDying() || IsOvertaken()) return;
+  if (controller_.IsDying() || IsOvertaken()) return true;
   controller_.CheckBookmark();
   if (summarizes && summary.FollowsSelection()) summary.CalculateAll();
-  if (controller_.IsDying()) return;
+  if (controller_.IsDying()) return true;
   if (rebuilds || changes_.Has(chExpanding)) controller_.UpdatePrevSelectionInfo();
+  return true;
 }
 
-// False when that was the end of the controller, or when handlers have made it out of date.
 bool TcxCustomDataControllerInfo::BuildRows(bool regroups) {
   const auto isOver = [this] { return controller_.IsDying() || IsOvertaken(); };
   try {
@@ -224,7 +227,7 @@ bool TcxCustomDataControllerInfo::BuildRows(bool regroups) {
     if (isOver()) return false;
     if (!regroups) return true;
     controller_.SendControlInfo(TcxGroupingChangingInfo());
-    if (isOver()) return false;
+    if (isOver() || changesMeanwhile_.Has(chGrouping)) return false;
     BuildGroups(order);
     return !isOver();
   } catch (...) {

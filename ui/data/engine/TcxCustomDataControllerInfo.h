@@ -127,7 +127,7 @@ class TcxCustomDataControllerInfo {
   void Mark(Changes changes);
   void ApplyPendingChanges();
   void Recalculate();
-  void RunPasses();
+  bool RunPasses();
   bool BuildRows(bool regroups);
   void ShowAsStored();
   void CreateRecordList();
