@@ -5,6 +5,7 @@
 #include "At.h"
 #include "ObjectLink.h"
 #include "Published.h"
+#include "Store.h"
 #include "TControl.h"
 #include "TControlActionLink.h"
 #include "TImageList.h"
@@ -192,8 +193,7 @@ TCustomAction* TCustomActionList::Actions(int index) const {
 }
 
 void TCustomActionList::SetImages(TCustomImageList* value) {
-  if (images_ == value) return;
-  images_ = value;
+  if (!Store(images_, value)) return;
   if (value) value->FreeNotification(this);
 }
 

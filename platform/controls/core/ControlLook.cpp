@@ -25,14 +25,11 @@ void TControl::SetVisible(bool value) {
 }
 
 void TControl::SetEnabled(bool value) {
-  if (enabled_ == value) return;
-  enabled_ = value;
-  Perform(CM_ENABLEDCHANGED);
+  if (Store(enabled_, value)) Perform(CM_ENABLEDCHANGED);
 }
 
 void TControl::SetColor(TColor value) {
-  if (color_ == value) return;
-  color_ = value;
+  if (!Store(color_, value)) return;
   if (!takingParentValue_) parentColor_ = false;
   Perform(CM_COLORCHANGED);
 }
@@ -67,8 +64,7 @@ void TControl::SetParentBiDiMode(bool value) {
 }
 
 void TControl::SetBiDiMode(TBiDiMode value) {
-  if (biDiMode_ == value) return;
-  biDiMode_ = value;
+  if (!Store(biDiMode_, value)) return;
   if (!takingParentValue_) parentBiDiMode_ = false;
   Perform(CM_BIDIMODECHANGED);
 }
@@ -84,14 +80,11 @@ int TControl::DrawTextBiDiModeFlags(int flags) const {
 }
 
 void TControl::SetCursor(TCursor value) {
-  if (cursor_ == value) return;
-  cursor_ = value;
-  Perform(CM_CURSORCHANGED);
+  if (Store(cursor_, value)) Perform(CM_CURSORCHANGED);
 }
 
 void TControl::SetShowHint(bool value) {
-  if (showHint_ == value) return;
-  showHint_ = value;
+  if (!Store(showHint_, value)) return;
   if (!takingParentValue_) parentShowHint_ = false;
   Perform(CM_SHOWHINTCHANGED);
 }

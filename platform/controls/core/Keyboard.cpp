@@ -2,6 +2,7 @@
 
 #include "Input.h"
 #include "ObjectLink.h"
+#include "Store.h"
 #include "TCustomForm.h"
 #include "TPopupMenu.h"
 #include "TWinControl.h"
@@ -120,8 +121,7 @@ void TWinControl::SetFocus() {
 // --- Tab order ---
 
 void TWinControl::SetTabStop(bool value) {
-  if (tabStop_ == value) return;
-  tabStop_ = value;
+  if (!Store(tabStop_, value)) return;
   if (!handle_) return;
   const std::uint32_t style = GetWindowStyle(handle_);
   SetWindowStyle(handle_, value ? style | WS_TABSTOP : style & ~std::uint32_t{WS_TABSTOP});

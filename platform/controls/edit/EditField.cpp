@@ -7,6 +7,7 @@
 #include "MessageLoop.h"
 #include "Messages.h"
 #include "ScrollBars.h"
+#include "Store.h"
 #include "Text.h"
 #include "WindowApi.h"
 #include "WindowPainting.h"
@@ -154,9 +155,7 @@ void EditField::SetFont(HFONT font) {
 }
 
 void EditField::SetPassword(char value) {
-  if (password_ == value) return;
-  password_ = value;
-  TakeFormat();
+  if (Store(password_, value)) TakeFormat();
 }
 
 void EditField::SetMargins(int which, int left, int right) {

@@ -4,6 +4,7 @@
 #include "Input.h"
 #include "MessageLoop.h"
 #include "Published.h"
+#include "Store.h"
 #include "TFont.h"
 #include "TMemoStrings.h"
 #include "TPopupMenu.h"
@@ -52,15 +53,11 @@ void TCustomMemo::SetCaretPos(TPoint value) {
 }
 
 void TCustomMemo::SetScrollBars(TScrollStyle value) {
-  if (scrollBars_ == value) return;
-  scrollBars_ = value;
-  RecreateWnd();
+  if (Store(scrollBars_, value)) RecreateWnd();
 }
 
 void TCustomMemo::SetWordWrap(bool value) {
-  if (wordWrap_ == value) return;
-  wordWrap_ = value;
-  RecreateWnd();
+  if (Store(wordWrap_, value)) RecreateWnd();
 }
 
 void TCustomMemo::KeyPress(char& key) {

@@ -4,6 +4,7 @@
 #include "DeviceContexts.h"
 #include "Identifier.h"
 #include "MessageLoop.h"
+#include "Store.h"
 #include "TCustomForm.h"
 #include "TFont.h"
 
@@ -90,9 +91,7 @@ void TScreen::Destroy() {
 }
 
 void TScreen::SetCursor(TCursor value) {
-  if (cursor_ == value) return;
-  cursor_ = value;
-  RefreshCursor();
+  if (Store(cursor_, value)) RefreshCursor();
 }
 
 HCURSOR TScreen::Cursors(TCursor id) const {

@@ -7,6 +7,7 @@
 #include "Input.h"
 #include "ObjectLink.h"
 #include "Published.h"
+#include "Store.h"
 #include "TCanvas.h"
 #include "TFont.h"
 #include "TPopupMenu.h"
@@ -49,9 +50,7 @@ void TComboBox::ItemsChanged(TObject*) {
 
 void TComboBox::SetItemIndex(int value) {
   value = std::clamp(value, -1, items_->Count() - 1);
-  if (itemIndex_ == value) return;
-  itemIndex_ = value;
-  Invalidate();
+  if (Store(itemIndex_, value)) Invalidate();
 }
 
 void TComboBox::Choose(int index) {

@@ -243,8 +243,7 @@ void TMenu::Destroy() {
 }
 
 void TMenu::SetImages(TCustomImageList* value) {
-  if (images_ == value) return;
-  images_ = value;
+  if (!Store(images_, value)) return;
   if (value) value->FreeNotification(this);
   MenuChanged();
 }

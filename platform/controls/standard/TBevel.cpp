@@ -1,6 +1,7 @@
 #include "TBevel.h"
 
 #include "Published.h"
+#include "Store.h"
 #include "TCanvas.h"
 
 std::span<const Published> TBevel::PublishedItems() {
@@ -21,9 +22,7 @@ void TBevel::Create(TComponent* owner) {
 }
 
 void TBevel::SetShape(TBevelShape value) {
-  if (shape_ == value) return;
-  shape_ = value;
-  Invalidate();
+  if (Store(shape_, value)) Invalidate();
 }
 
 void TBevel::Paint() {

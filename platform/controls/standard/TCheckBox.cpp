@@ -3,6 +3,7 @@
 #include "MessageLoop.h"
 #include "ObjectLink.h"
 #include "Published.h"
+#include "Store.h"
 #include "TAction.h"
 #include "TFont.h"
 #include "TPopupMenu.h"
@@ -23,8 +24,7 @@ int TCustomCheckBox::MarkPart() {
 }
 
 void TCustomCheckBox::SetState(TCheckBoxState value) {
-  if (state_ == value) return;
-  state_ = value;
+  if (!Store(state_, value)) return;
   if (HandleAllocated()) SendMessage(WindowHandle(), BM_SETCHECK, value);
   Click();
 }

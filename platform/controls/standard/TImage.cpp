@@ -1,6 +1,7 @@
 #include "TImage.h"
 
 #include "Published.h"
+#include "Store.h"
 #include "TCanvas.h"
 #include "TPicture.h"
 #include "TPopupMenu.h"
@@ -47,15 +48,11 @@ void TImage::SetPicture(TPicture* value) {
 }
 
 void TImage::SetStretch(bool value) {
-  if (stretch_ == value) return;
-  stretch_ = value;
-  Invalidate();
+  if (Store(stretch_, value)) Invalidate();
 }
 
 void TImage::SetCenter(bool value) {
-  if (center_ == value) return;
-  center_ = value;
-  Invalidate();
+  if (Store(center_, value)) Invalidate();
 }
 
 void TImage::PictureChanged(TObject*) {

@@ -2,6 +2,7 @@
 
 #include "DrawText.h"
 #include "SavedDC.h"
+#include "Store.h"
 #include "TFont.h"
 #include "Theme.h"
 
@@ -12,14 +13,11 @@ constexpr TSize kMark{15, 15};
 }  // namespace
 
 void TMarkButton::SetAlignment(TLeftRight value) {
-  if (alignment_ == value) return;
-  alignment_ = value;
-  Invalidate();
+  if (Store(alignment_, value)) Invalidate();
 }
 
 void TMarkButton::SetWordWrap(bool value) {
-  if (wordWrap_ == value) return;
-  wordWrap_ = value;
+  if (!Store(wordWrap_, value)) return;
   AdjustSize();
   Invalidate();
 }

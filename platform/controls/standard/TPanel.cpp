@@ -5,6 +5,7 @@
 #include "DrawText.h"
 #include "Edges.h"
 #include "Published.h"
+#include "Store.h"
 #include "TCanvas.h"
 #include "TPopupMenu.h"
 #include "Theme.h"
@@ -73,9 +74,7 @@ void TCustomPanel::CreateParams(TCreateParams& params) {
 }
 
 void TCustomPanel::SetAlignment(TAlignment value) {
-  if (alignment_ == value) return;
-  alignment_ = value;
-  Invalidate();
+  if (Store(alignment_, value)) Invalidate();
 }
 
 void TCustomPanel::BevelsChanged() {
@@ -84,28 +83,20 @@ void TCustomPanel::BevelsChanged() {
 }
 
 void TCustomPanel::SetBevelInner(TBevelCut value) {
-  if (bevelInner_ == value) return;
-  bevelInner_ = value;
-  BevelsChanged();
+  if (Store(bevelInner_, value)) BevelsChanged();
 }
 
 void TCustomPanel::SetBevelOuter(TBevelCut value) {
-  if (bevelOuter_ == value) return;
-  bevelOuter_ = value;
-  BevelsChanged();
+  if (Store(bevelOuter_, value)) BevelsChanged();
 }
 
 void TCustomPanel::SetBevelWidth(TBevelWidth value) {
   value = std::max(value, 1);
-  if (bevelWidth_ == value) return;
-  bevelWidth_ = value;
-  BevelsChanged();
+  if (Store(bevelWidth_, value)) BevelsChanged();
 }
 
 void TCustomPanel::SetBorderStyle(TBorderStyle value) {
-  if (borderStyle_ == value) return;
-  borderStyle_ = value;
-  RecreateWnd();
+  if (Store(borderStyle_, value)) RecreateWnd();
 }
 
 void TCustomPanel::AdjustClientRect(TRect& rect) {

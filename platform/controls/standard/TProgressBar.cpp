@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Published.h"
+#include "Store.h"
 #include "TCanvas.h"
 #include "Theme.h"
 
@@ -28,15 +29,11 @@ void TProgressBar::Create(TComponent* owner) {
 }
 
 void TProgressBar::Change(int& field, int value) {
-  if (field == value) return;
-  field = value;
-  Invalidate();
+  if (Store(field, value)) Invalidate();
 }
 
 void TProgressBar::SetOrientation(TProgressBarOrientation value) {
-  if (orientation_ == value) return;
-  orientation_ = value;
-  Invalidate();
+  if (Store(orientation_, value)) Invalidate();
 }
 
 void TProgressBar::Paint() {

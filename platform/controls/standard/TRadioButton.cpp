@@ -3,6 +3,7 @@
 #include "MessageLoop.h"
 #include "ObjectLink.h"
 #include "Published.h"
+#include "Store.h"
 #include "TAction.h"
 #include "TFont.h"
 #include "TPopupMenu.h"
@@ -25,8 +26,7 @@ int TRadioButton::MarkPart() {
 }
 
 void TRadioButton::SetChecked(bool value) {
-  if (checked_ == value) return;
-  checked_ = value;
+  if (!Store(checked_, value)) return;
   SetTabStop(value);
   const ObjectLink alive(this);
   if (HandleAllocated()) SendMessage(WindowHandle(), BM_SETCHECK, value);

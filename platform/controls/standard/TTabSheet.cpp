@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "Published.h"
+#include "Store.h"
 #include "TFont.h"
 #include "TPageControl.h"
 #include "Theme.h"
@@ -62,8 +63,7 @@ void TTabSheet::SetPageIndex(int value) {
 }
 
 void TTabSheet::SetTabVisible(bool value) {
-  if (tabVisible_ == value) return;
-  tabVisible_ = value;
+  if (!Store(tabVisible_, value)) return;
   if (!pageControl_) return;
   if (!value && pageControl_->ActivePage() == this)
     pageControl_->SetActivePage(pageControl_->FindNextPage(this, true));

@@ -5,6 +5,7 @@
 #include "Identifier.h"
 #include "Numbers.h"
 #include "Published.h"
+#include "Store.h"
 
 namespace {
 
@@ -77,9 +78,7 @@ void TFont::SetSize(int value) {
 }
 
 void TFont::SetColor(TColor value) {
-  if (color_ == value) return;
-  color_ = value;
-  Changed();
+  if (Store(color_, value)) Changed();
 }
 
 TFontStyles TFont::Style() const {

@@ -2,6 +2,7 @@
 
 #include "Event.h"
 #include "GdiObjects.h"
+#include "Store.h"
 #include "TPersistent.h"
 
 // A font, brush or pen: values that can be assigned, and a handle made from them when it is needed.
@@ -24,8 +25,7 @@ class TGraphicsObject : public TPersistent {
   // Writes a value, drops the handle that was made from the old one, and reports.
   template <class T, class V>
   void Change(T& field, const V& value) {
-    if (field == value) return;
-    field = value;
+    if (!Store(field, value)) return;
     DropHandle();
     Changed();
   }

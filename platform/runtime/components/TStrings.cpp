@@ -5,6 +5,7 @@
 
 #include "At.h"
 #include "Guards.h"
+#include "Store.h"
 #include "TList.h"
 #include "TReader.h"
 #include "TWriter.h"
@@ -254,8 +255,7 @@ void TStringList::SetSorted(bool value) {
 }
 
 void TStringList::SetCaseSensitive(bool value) {
-  if (caseSensitive_ == value) return;
-  caseSensitive_ = value;
+  if (!Store(caseSensitive_, value)) return;
   if (std::exchange(sorted_, false)) SetSorted(true);
 }
 

@@ -1,6 +1,7 @@
 #include "TTimer.h"
 
 #include "Published.h"
+#include "Store.h"
 
 std::span<const Published> TTimer::PublishedItems() {
   static constexpr Published items[] = {
@@ -24,15 +25,11 @@ void TTimer::Destroy() {
 }
 
 void TTimer::SetEnabled(bool value) {
-  if (enabled_ == value) return;
-  enabled_ = value;
-  Restart();
+  if (Store(enabled_, value)) Restart();
 }
 
 void TTimer::SetInterval(int value) {
-  if (interval_ == value) return;
-  interval_ = value;
-  Restart();
+  if (Store(interval_, value)) Restart();
 }
 
 void TTimer::Restart() {

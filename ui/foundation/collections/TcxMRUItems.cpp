@@ -1,5 +1,7 @@
 #include "TcxMRUItems.h"
 
+#include "Store.h"
+
 #include <algorithm>
 
 bool TcxMRUItem::SameItem(TcxMRUItem*) {
@@ -36,9 +38,7 @@ void TcxMRUItems::DeleteAt(int index) {
 
 void TcxMRUItems::SetMaxCount(int value) {
   value = std::max(value, 0);
-  if (maxCount_ == value) return;
-  maxCount_ = value;
-  Trim();
+  if (Store(maxCount_, value)) Trim();
 }
 
 void TcxMRUItems::TrimTo(int count) {

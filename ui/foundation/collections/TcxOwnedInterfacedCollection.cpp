@@ -1,11 +1,11 @@
 #include "TcxOwnedInterfacedCollection.h"
 
 #include "Guards.h"
+#include "Store.h"
 #include "TList.h"
 
 void TcxOwnedInterfacedCollection::SetSorted(bool value) {
-  if (sorted_ == value) return;
-  sorted_ = value;
+  if (!Store(sorted_, value)) return;
   if (sorted_) SortItems();
 }
 

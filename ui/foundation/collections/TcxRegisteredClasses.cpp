@@ -2,6 +2,7 @@
 
 #include "ClassRegistry.h"
 #include "CoreRoutines.h"
+#include "Store.h"
 #include "TList.h"
 #include "Text.h"
 
@@ -34,8 +35,7 @@ ClassRef<TPersistent> TcxRegisteredClasses::FindByClassName(std::string_view nam
 }
 
 void TcxRegisteredClasses::SetSorted(bool value) {
-  if (sorted_ == value) return;
-  sorted_ = value;
+  if (!Store(sorted_, value)) return;
   if (sorted_) SortByDescription();
 }
 

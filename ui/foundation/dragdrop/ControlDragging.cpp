@@ -1,6 +1,7 @@
 #include "Guards.h"
 #include "Input.h"
 #include "ObjectLink.h"
+#include "Store.h"
 #include "TBitmap.h"
 #include "TScreen.h"
 #include "TcxControl.h"
@@ -23,8 +24,7 @@ TcxDragAndDropObject* TcxControl::CreateDragAndDropObject() {
 }
 
 void TcxControl::SetDragAndDropState(TcxDragAndDropState value) {
-  if (dragAndDropState_ == value) return;
-  dragAndDropState_ = value;
+  if (!Store(dragAndDropState_, value)) return;
   if (value == dadsNone && !finishingDragAndDrop_) CancelMouseOperations();
 }
 

@@ -1,6 +1,7 @@
 #include "TcxDragAndDropObject.h"
 
 #include "ObjectLink.h"
+#include "Store.h"
 #include "TScreen.h"
 #include "TcxControl.h"
 #include "WindowRoutines.h"
@@ -12,9 +13,7 @@ void TcxDragAndDropObject::CreateForControl(TcxControl* control) {
 }
 
 void TcxDragAndDropObject::SetDirty(bool value) {
-  if (dirty_ == value) return;
-  dirty_ = value;
-  DirtyChanged();
+  if (Store(dirty_, value)) DirtyChanged();
 }
 
 void TcxDragAndDropObject::SetCurrentPoint(TPoint point) {

@@ -1,5 +1,6 @@
 #include "Guards.h"
 #include "ObjectLink.h"
+#include "Store.h"
 #include "TcxControl.h"
 #include "TcxControlScrollBar.h"
 #include "TcxSizeGrip.h"
@@ -60,9 +61,7 @@ bool TcxControl::IsInternalControl(TControl* control) const {
 }
 
 void TcxControl::SetScrollBars(TScrollStyle value) {
-  if (scrollBars_ == value) return;
-  scrollBars_ = value;
-  BoundsChanged();
+  if (Store(scrollBars_, value)) BoundsChanged();
 }
 
 // --- Which bars show ---

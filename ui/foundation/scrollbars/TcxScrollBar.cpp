@@ -4,6 +4,7 @@
 #include "Input.h"
 #include "ObjectLink.h"
 #include "Published.h"
+#include "Store.h"
 #include "TPopupMenu.h"
 #include "TScreen.h"
 #include "TcxCustomLookAndFeelPainter.h"
@@ -141,8 +142,7 @@ void TcxScrollBar::MoveTo(int position) {
 }
 
 void TcxScrollBar::SetKind(TScrollBarKind value) {
-  if (kind_ == value) return;
-  kind_ = value;
+  if (!Store(kind_, value)) return;
   if (IsIn(csLoading))
     viewInfo_->Recalculate();
   else

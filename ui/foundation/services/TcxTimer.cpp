@@ -4,6 +4,7 @@
 
 #include "MessageLoop.h"
 #include "Published.h"
+#include "Store.h"
 
 std::span<const Published> TcxTimer::PublishedItems() {
   static constexpr Published items[] = {
@@ -20,9 +21,7 @@ void TcxTimer::Destroy() {
 }
 
 void TcxTimer::SetEnabled(bool value) {
-  if (enabled_ == value) return;
-  enabled_ = value;
-  RestartTimer();
+  if (Store(enabled_, value)) RestartTimer();
 }
 
 void TcxTimer::SetInterval(int value) {

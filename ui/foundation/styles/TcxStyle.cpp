@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Published.h"
+#include "Store.h"
 #include "TBitmap.h"
 #include "TFont.h"
 #include "TellListeners.h"
@@ -79,9 +80,7 @@ void TcxStyle::ResetValues() {
 }
 
 void TcxStyle::SetAssignedValues(TcxStyleValues value) {
-  if (assignedValues_ == value) return;
-  assignedValues_ = value;
-  Changed();
+  if (Store(assignedValues_, value)) Changed();
 }
 
 void TcxStyle::SetBitmap(TBitmap* value) {
@@ -93,8 +92,7 @@ void TcxStyle::SetFont(TFont* value) {
 }
 
 void TcxStyle::SetColorValue(TColor& field, TColor value, TcxStyleValue flag) {
-  if (field == value) return;
-  field = value;
+  if (!Store(field, value)) return;
   assignedValues_.Put(flag, value != clDefault);
   Changed();
 }

@@ -5,6 +5,7 @@
 #include "Numbers.h"
 #include "ObjectLink.h"
 #include "Published.h"
+#include "Store.h"
 #include "TReader.h"
 #include "TScreen.h"
 #include "TWriter.h"
@@ -43,8 +44,7 @@ void TcxStyleController::DefineProperties(TFiler* filer) {
 }
 
 void TcxStyleController::SetPixelsPerInch(int value) {
-  if (pixelsPerInch_ == value) return;
-  pixelsPerInch_ = value;
+  if (!Store(pixelsPerInch_, value)) return;
   TcxContainerStyle* normal = NormalStyle();
   if (value > 0 && normal->AssignedValues().Has(csvFont))
     normal->Font()->SetHeight(MulDiv(normal->Font()->Height(), TScreen::PixelsPerInch(), value));
