@@ -129,7 +129,7 @@ TEST_F(PageControlTest, APageThatGoesAsksNobody) {
   edit->SetFocus();
   edit->OnExit = TNotifyEvent::Of<&TWatcher::Exit>(watcher);
   watcher->Act = [&] {
-    if (!edit->IsDying() && edit->CanFocus()) edit->SetFocus();
+    if (GetParentForm(edit)) edit->SetFocus();
   };
   ObjectLife::End(control->ActivePage());
   Application()->ProcessMessages();
