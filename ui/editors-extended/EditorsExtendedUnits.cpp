@@ -5,6 +5,7 @@
 #include "DefaultEditors.h"
 #include "EditorKinds.h"
 #include "ExtendedEditorStrings.h"
+#include "TcxCheckListBox.h"
 #include "TcxEditRepositoryItems.h"
 #include "TcxFilterCheckBoxHelper.h"
 
@@ -19,8 +20,8 @@ std::span<const EditorKind> EditorKinds() {
   return kinds;
 }
 
-// Those that a form can hold.
-std::span<const ClassRef<TPersistent>> RepositoryItemClasses() {
+// What else a form can hold.
+std::span<const ClassRef<TPersistent>> OtherClasses() {
   static const ClassRef<TPersistent> classes[] = {
       TcxEditRepositoryTextItem::Class(),
       TcxEditRepositoryButtonItem::Class(),
@@ -29,6 +30,7 @@ std::span<const ClassRef<TPersistent>> RepositoryItemClasses() {
       TcxEditRepositoryPopupItem::Class(),
       TcxEditRepositorySpinItem::Class(),
       // checks
+      TcxCheckListBox::Class(),
       TcxEditRepositoryCheckBoxItem::Class(),
   };
   return classes;
@@ -36,13 +38,13 @@ std::span<const ClassRef<TPersistent>> RepositoryItemClasses() {
 
 void StartEditors() {
   RegisterEditorKinds(EditorKinds());
-  for (ClassRef<TPersistent> itemClass : RepositoryItemClasses()) RegisterClass(itemClass);
+  for (ClassRef<TPersistent> other : OtherClasses()) RegisterClass(other);
   StartDefaultEditors();
 }
 
 void StopEditors() {
   StopDefaultEditors();
-  for (ClassRef<TPersistent> itemClass : RepositoryItemClasses()) UnRegisterClass(itemClass);
+  for (ClassRef<TPersistent> other : OtherClasses()) UnRegisterClass(other);
   UnregisterEditorKinds(EditorKinds());
 }
 

@@ -1,0 +1,258 @@
+#include <gmock/gmock.h>
+
+#include "ExtendedEditorsTest.h"
+#include "FormText.h"
+#include "ReferencePicture.h"
+#include "TBitmap.h"
+#include "TImageList.h"
+#include "TStrings.h"
+#include "TcxCheckListBox.h"
+#include "TdxStream.h"
+
+namespace {
+
+class TListener : public TObject {
+  CLASS(TListener, TObject)
+ public:
+  std::string events;
+  std::function<void()> then;
+  void Note(const std::string& event) {
+    events += event + " ";
+    if (then) then();
+  }
+  void ClickCheck(TObject*, int index, TcxCheckBoxState before, TcxCheckBoxState now) {
+    Note(std::to_string(index) + ":" + "-x?"[before] + "-x?"[now]);
+  }
+  void ValueChanged(TObject*) { Note("value"); }
+  void ToValue(TObject*, const TcxCheckStates& states, Variant& value) {
+    value = static_cast<int>(std::ranges::count(states, cbsChecked));
+  }
+  void ToStates(TObject*, const Variant& value, TcxCheckStates& states) {
+    for (int i = 0; i < value.ToInteger(); ++i) states.at(static_cast<std::size_t>(i)) = cbsChecked;
+  }
+};
+
+class CheckListBoxTest : public ExtendedEditorsTest {
+ protected:
+  void SetUp() override {
+    ExtendedEditorsTest::SetUp();
+    Make();
+  }
+  void Make() {
+    form = MakeForm(300, 200);
+    list = New<TcxCheckListBox>(form);
+    list->SetBounds(20, 20, 150, 120);
+    list->SetParent(form);
+    for (const char* name : {"Amos", "Astra", "Badr", "Eutelsat"})
+      list->Items()->Add()->SetText(name);
+    list->OnClickCheck = TcxClickCheckEvent::Of<&TListener::ClickCheck>(listener.get());
+    list->OnEditValueChanged = TNotifyEvent::Of<&TListener::ValueChanged>(listener.get());
+    Application()->ProcessMessages();
+    list->SetFocus();
+    listener->events.clear();
+  }
+  std::string Marks() {
+    std::string marks;
+    for (int i = 0; i < list->Items()->Count(); ++i)
+      marks += "-x?"[list->Items()->Items(i)->State()];
+    return marks;
+  }
+  TPoint CheckAt(int index) {
+    const TRect rect = list->InnerCheckListBox()->GetCheckRect(list->ItemRect(index));
+    return list->ClientToScreen({(rect.Left + rect.Right) / 2, (rect.Top + rect.Bottom) / 2});
+  }
+  TPoint TextAt(int index) {
+    const TRect rect = list->ItemRect(index);
+    return list->ClientToScreen({60, (rect.Top + rect.Bottom) / 2});
+  }
+
+  const Owned<TListener> listener = MakeOwned<TListener>();
+  TForm* form = nullptr;
+  TcxCheckListBox* list = nullptr;
+};
+
+TEST_F(CheckListBoxTest, MouseAndSpaceToggle) {
+  ClickAt(CheckAt(1));
+  EXPECT_EQ(Marks(), "-x--");
+  EXPECT_EQ(list->ItemIndex(), 1);
+  EXPECT_EQ(listener->events, "value 1:-x ");
+  ClickAt(TextAt(2));
+  EXPECT_EQ(Marks(), "-x--");
+  Press("<space>");
+  EXPECT_EQ(Marks(), "-xx-");
+  // Each click of two toggles once, and two on the text are one.
+  display().Advance(1000);
+  display().DoubleClick(CheckAt(0));
+  Application()->ProcessMessages();
+  EXPECT_EQ(Marks(), "-xx-");
+  display().Advance(1000);
+  display().DoubleClick(TextAt(0));
+  Application()->ProcessMessages();
+  EXPECT_EQ(Marks(), "xxx-");
+  display().Advance(1000);
+  list->AllowDblClickToggle = false;
+  display().DoubleClick(TextAt(0));
+  Application()->ProcessMessages();
+  EXPECT_EQ(Marks(), "xxx-");
+
+  Drag(CheckAt(0), TextAt(0));
+  list->Items()->Items(3)->SetEnabled(false);
+  ClickAt(CheckAt(3));
+  list->SetReadOnly(true);
+  ClickAt(CheckAt(0));
+  Press("<space>");
+  EXPECT_EQ(Marks(), "xxx-");
+}
+
+TEST_F(CheckListBoxTest, AValueGoesRoundInEachFormat) {
+  list->AllowGrayed = true;
+  const struct {
+    TcxCheckStatesValueFormat format;
+    Variant value;
+    const char* marks;
+  } cases[] = {{cvfIndices, "3;0,1", "xx-?"},
+               {cvfCaptions, "8:Eutelsat;4:Amos5:Astra", "xx-?"},
+               {cvfStatesString, "1102", "xx-?"},
+               {cvfInteger, std::int64_t{3}, "xx--"}};
+  for (const auto& c : cases) {
+    list->SetEditValueFormat(c.format);
+    list->SetEditValue(c.value);
+    EXPECT_EQ(Marks(), c.marks);
+    ClickAt(CheckAt(0));
+    ClickAt(CheckAt(0));  // by way of grayed where there is one
+    if (list->Items()->Items(0)->State() == cbsGrayed) ClickAt(CheckAt(0));
+    EXPECT_TRUE(Variant::Same(list->EditValue(), c.value)) << list->EditValue().ToText();
+  }
+}
+
+TEST_F(CheckListBoxTest, TheLastToSpeakCounts) {
+  list->SetEditValueFormat(cvfCaptions);
+  list->SetEditValue(";5:Astra");
+  list->Items()->Items(1)->SetText("Hotbird");  // nobody knows it
+  EXPECT_EQ(Marks(), "----");
+  list->Items()->Items(1)->SetText("Astra");
+  EXPECT_EQ(Marks(), "-x--");
+  list->Items()->Items(2)->SetChecked(true);
+  list->Items()->Items(1)->SetText("Hotbird");
+  EXPECT_EQ(list->EditValue().ToText(), ";7:Hotbird4:Badr");
+  list->Items()->Items(0)->SetState(cbsGrayed);
+  list->SetEditValueFormat(cvfInteger);
+  EXPECT_EQ(Marks(), "-xx-");
+  EXPECT_EQ(list->EditValue().ToInt64(), 6);
+  list->Items()->Items(0)->SetState(cbsGrayed);
+  EXPECT_EQ(Marks(), "-xx-");
+}
+
+TEST_F(CheckListBoxTest, AnIntegerTakes64Items) {
+  while (list->Items()->Count() < 64) list->Items()->Add();
+  EXPECT_THROW(list->Items()->Add(), EdxException);
+  EXPECT_EQ(list->Count(), 65);
+  list->SetEditValueFormat(cvfIndices);
+  list->Items()->Add();
+  EXPECT_EQ(list->Count(), 66);
+}
+
+TEST_F(CheckListBoxTest, AProgramCanHaveAFormatOfItsOwn) {
+  list->OnCheckStatesToEditValue =
+      TcxCheckStatesToEditValueEvent::Of<&TListener::ToValue>(listener.get());
+  list->OnEditValueToCheckStates =
+      TcxEditValueToCheckStatesEvent::Of<&TListener::ToStates>(listener.get());
+  list->SetEditValue(2);
+  EXPECT_EQ(Marks(), "xx--");
+  ClickAt(CheckAt(3));
+  EXPECT_EQ(list->EditValue(), Variant(3));
+}
+
+TEST_F(CheckListBoxTest, SortedItemsKeepTheirChecks) {
+  list->Items()->Items(3)->SetText("Alcomsat");
+  list->Items()->Items(3)->SetChecked(true);
+  list->SetSorted(true);
+  EXPECT_EQ(list->Items()->Items(0)->Text(), "Alcomsat");
+  EXPECT_EQ(Marks(), "x---");
+  EXPECT_EQ(list->InnerListBox()->Items()->Get(0), "Alcomsat");
+  EXPECT_EQ(list->EditValue().ToInt64(), 1);
+}
+
+TEST_F(CheckListBoxTest, HandlersMayDoAnything) {
+  expectErrors = true;
+  for (const std::string act : {"free", "form", "clear", "raise"})
+    for (const int event : {1, 2})
+      for (const std::string way : {"click", "double", "space"}) {
+        SCOPED_TRACE(act + " " + way);
+        Make();
+        const ObjectLink alive(list);
+        list->SetItemIndex(1);
+        int left = event;
+        listener->then = [&] {
+          if (--left != 0) return;
+          if (act == "free") Free(list);
+          if (act == "form") Free(form);
+          if (act == "clear") list->Items()->Clear();
+          if (act == "raise") throw Exception("No");
+        };
+        if (way == "click") ClickAt(CheckAt(1));
+        if (way == "double") display().DoubleClick(TextAt(1));
+        if (way == "space") Press("<space>");
+        Application()->ProcessMessages();
+        listener->then = nullptr;
+        EXPECT_LE(left, 0);
+        EXPECT_EQ(static_cast<bool>(alive), act == "clear" || act == "raise");
+        display().Advance(1000);
+      }
+}
+
+TEST_F(CheckListBoxTest, StoredFormsKeepIt) {
+  auto* page = New<TForm>(nullptr);
+  ReadForm(R"(Page: TForm {
+  List: TcxCheckListBox {
+    EditValueFormat = cvfIndices
+    Items = < { Text = "One"  State = cbsChecked } { Text = "Two"  Enabled = False  Tag = 7 } >
+    Sorted = True
+  }
+})",
+           page);
+  auto* copy = New<TForm>(nullptr);
+  ReadForm(DescribeForm(page), copy);
+  for (TForm* each : {page, copy}) {
+    list = static_cast<TcxCheckListBox*>(each->FindComponent("List"));
+    EXPECT_EQ(Marks(), "x-");
+    EXPECT_EQ(list->Items()->Items(1)->Tag, 7);
+    EXPECT_TRUE(list->Items()->Sorted());
+    EXPECT_EQ(list->EditValue().ToText(), ";0");
+  }
+}
+
+TEST_F(CheckListBoxTest, IsPhotographed) {
+  form = MakeForm(560, 140);
+  auto* images = New<TImageList>(form);
+  images->SetWidth(12);
+  images->SetHeight(12);
+  for (TColor color : {clRed, clGreen, clBlue}) {
+    const auto dot = MakeOwned<TBitmap>();
+    dot->SetSize(12, 12);
+    dot->Canvas()->Brush()->SetColor(color);
+    dot->Canvas()->FillRect({0, 0, 12, 12});
+    images->Add(dot.get(), nullptr);
+  }
+  for (int look = 0; look < 5; ++look) {
+    list = New<TcxCheckListBox>(form);
+    list->SetBounds(8 + 110 * look, 8, 104, 124);
+    TcxLookAndFeel* lookAndFeel = list->Style()->LookAndFeel();
+    lookAndFeel->SetNativeStyle(look == 0);
+    if (look > 0) lookAndFeel->SetKind(static_cast<TcxLookAndFeelKind>(look - 1));
+    list->SetParent(form);
+    list->SetEditValueFormat(cvfIndices);
+    for (const char* name : {"Unchecked", "Checked", "Grayed", "Disabled", "Selected"})
+      list->Items()->Add()->SetText(name);
+    list->SetEditValue("2;1,3,4");
+    list->Items()->Items(3)->SetEnabled(false);
+    list->SetItemIndex(4);
+    if (look % 2 == 0) continue;
+    list->SetImages(images);
+    for (int i = 0; i < 3; ++i) list->Items()->Items(i)->SetImageIndex(i);
+    list->SetImageLayout(look == 1 ? ilAfterChecks : ilBeforeChecks);
+  }
+  EXPECT_TRUE(MatchesPicture(Picture(form), "ui/editors-extended/checks/check-lists.png"));
+}
+
+}  // namespace

@@ -1,0 +1,352 @@
+#include "TcxCheckListBox.h"
+
+#include <algorithm>
+
+#include "ExtendedEditorStrings.h"
+#include "ImageListField.h"
+#include "NumberTexts.h"
+#include "Published.h"
+#include "Store.h"
+#include "TBitmap.h"
+#include "TChangeLink.h"
+#include "TImageList.h"
+#include "TScreen.h"
+#include "TStrings.h"
+#include "TdxStream.h"
+#include "TextMeasuring.h"
+#include "cxVariants.h"
+
+std::span<const Published> TcxCheckListBox::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(Align).Default(alNone),
+      MEMBER(AllowDblClickToggle).Default(true),
+      MEMBER(AllowGrayed).Default(false),
+      PROPERTY(Anchors).Default(TAnchors{akLeft, akTop}),
+      PROPERTY(AutoComplete).Default(true),
+      PROPERTY(AutoCompleteDelay).Default(500),
+      PROPERTY(BiDiMode).Stored<&ThisClass::IsBiDiModeStored>(),
+      PROPERTY(Columns).Default(0),
+      MEMBER(Constraints),
+      PROPERTY(DragCursor).Names(kCursorNames).Default(crDrag),
+      PROPERTY(DragKind).Default(dkDrag),
+      PROPERTY(DragMode).Default(dmManual),
+      PROPERTY(EditValue).NotStored(),
+      PROPERTY(EditValueFormat).Default(cvfInteger),
+      PROPERTY(Enabled).Default(true),
+      PROPERTY(Glyph),
+      PROPERTY(GlyphCount).Default(6),
+      PROPERTY(Images),
+      PROPERTY(ImageLayout).Default(ilBeforeChecks),
+      PROPERTY(IntegralHeight).Default(false),
+      PROPERTY(Items),
+      PROPERTY(ParentBiDiMode).Default(true),
+      PROPERTY(ParentColor).Default(false),
+      PROPERTY(ParentFont).Default(true),
+      PROPERTY(ParentShowHint).Default(true),
+      PROPERTY(PopupMenu),
+      PROPERTY(ReadOnly).Default(false),
+      PROPERTY(ScrollWidth).Default(0),
+      PROPERTY(ShowChecks).Default(true),
+      PROPERTY(ShowHint).Stored<&ThisClass::IsShowHintStored>(),
+      PROPERTY(Sorted).Default(false),
+      PROPERTY(Style),
+      PROPERTY(StyleDisabled),
+      PROPERTY(StyleFocused),
+      PROPERTY(StyleHot),
+      PROPERTY(TabOrder).Default(-1),
+      PROPERTY(TabStop).Default(true),
+      PROPERTY(TabWidth).Default(0),
+      PROPERTY(Visible).Default(true),
+      MEMBER(OnCheckStatesToEditValue),
+      MEMBER(OnClick),
+      MEMBER(OnClickCheck),
+      PROPERTY(OnCompare),
+      MEMBER(OnContextPopup),
+      MEMBER(OnDblClick),
+      MEMBER(OnDragDrop),
+      MEMBER(OnDragOver),
+      MEMBER(OnDrawItem),
+      MEMBER(OnEditValueChanged),
+      MEMBER(OnEditValueToCheckStates),
+      MEMBER(OnEndDock),
+      MEMBER(OnEndDrag),
+      MEMBER(OnEnter),
+      MEMBER(OnExit),
+      MEMBER(OnKeyDown),
+      MEMBER(OnKeyPress),
+      MEMBER(OnKeyUp),
+      MEMBER(OnMouseDown),
+      MEMBER(OnMouseMove),
+      MEMBER(OnMouseUp),
+      MEMBER(OnStartDock),
+      MEMBER(OnStartDrag),
+  };
+  return items;
+}
+
+void TcxCustomCheckListBox::Create(TComponent* owner) {
+  items_ = New<TcxCheckListBoxItems>(this);
+  imagesLink_ = New<TChangeLink>();
+  imagesLink_->OnChange = TNotifyEvent::Of<&TcxCustomCheckListBox::LookChanged>(this);
+  Inherited::Create(owner);
+  InnerCheckListBox()->UpdateItemHeight();
+}
+
+void TcxCustomCheckListBox::Destroy() {
+  items_->Detach();
+  Inherited::Destroy();
+  Free(imagesLink_);
+  Free(glyph_);
+  Free(items_);
+}
+
+void TcxCustomCheckListBox::Loaded() {
+  const ObjectLink alive(this);
+  Inherited::Loaded();
+  if (!alive) return;
+  DataBinding()->Reset();
+  items_->SetSorted(sorted_);
+}
+
+void TcxCustomCheckListBox::Notification(TComponent* component, TOperation operation) {
+  Inherited::Notification(component, operation);
+  if (operation == opRemove && component == images_) SetImages(nullptr);
+}
+
+// --- Items ---
+
+void TcxCustomCheckListBox::SetItems(TcxCheckListBoxItems* value) {
+  items_->Assign(value);
+  DataBinding()->Reset();
+}
+
+void TcxCustomCheckListBox::SetSorted(bool value) {
+  if (Store(sorted_, value) && !IsIn(csLoading)) items_->SetSorted(value);
+}
+
+void TcxCustomCheckListBox::ItemsChanged() {
+  if (IsDestroying() || !InnerListBox()) return;
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  ShowTexts();
+  if (statesAreSource_)
+    StatesToEditValue();
+  else
+    EditValueToStates();
+  if (alive) CheckItemCount();
+}
+
+// Only what differs goes to the list, so that it stays where it is.
+void TcxCustomCheckListBox::ShowTexts() {
+  TStrings* const texts = InnerListBox()->Items();
+  const int itemIndex = ItemIndex();
+  const int topIndex = TopIndex();
+  texts->BeginUpdate();
+  Finally(
+      [&] {
+        while (texts->Count() > items_->Count()) texts->Delete(texts->Count() - 1);
+        for (int i = 0; i < items_->Count(); ++i) {
+          const std::string& text = items_->Items(i)->Text();
+          if (i >= texts->Count())
+            texts->Add(text);
+          else if (texts->Get(i) != text)
+            texts->Put(i, text);
+        }
+      },
+      [&] { texts->EndUpdate(); });
+  if (itemIndex < items_->Count()) SetItemIndex(itemIndex);
+  SetTopIndex(topIndex);
+  InnerListBox()->Invalidate();
+}
+
+void TcxCustomCheckListBox::CheckItemCount() {
+  if (format_ == cvfInteger && !HasOwnFormat() && items_->Count() > 64)
+    throw EdxException(ResourceStringText(cxSCheckControlIncorrectItemCount));
+}
+
+void TcxCustomCheckListBox::ToggleItem(int index) {
+  if (index < 0 || index >= items_->Count()) return;
+  TcxCheckListBoxItem* const item = items_->Items(index);
+  if (!item->Enabled()) return;
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  const ObjectLink itemAlive(item);
+  if (!DataBinding()->BeginModify() || !alive || !itemAlive) return;
+  const TcxCheckBoxState before = item->State();
+  const TcxCheckBoxState next = before == cbsChecked               ? cbsUnchecked
+                                : before == cbsGrayed              ? cbsChecked
+                                : AllowGrayed && HasGrayedStates() ? cbsGrayed
+                                                                   : cbsChecked;
+  item->SetState(next);
+  if (alive) OnClickCheck(this, index, before, next);
+}
+
+// --- Value ---
+
+void TcxCustomCheckListBox::ItemStateChanged(int index) {
+  if (IsDestroying()) return;
+  InnerCheckListBox()->InvalidateCheck(index);
+  if (takingStates_ == 0) StatesToEditValue();
+}
+
+void TcxCustomCheckListBox::StatesToEditValue() {
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  TcxCheckStates states;
+  for (int i = 0; i < items_->Count(); ++i) states.push_back(items_->Items(i)->State());
+  Variant value;
+  if (OnCheckStatesToEditValue)
+    OnCheckStatesToEditValue(this, states, value);
+  else
+    value = EncodeCheckStates(states, *items_, format_);
+  if (!alive) return;
+  statesAreSource_ = true;
+  TakeEditValue(value);
+}
+
+void TcxCustomCheckListBox::EditValueToStates() {
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  TcxCheckStates states;
+  if (OnEditValueToCheckStates) {
+    states.resize(static_cast<std::size_t>(items_->Count()));
+    OnEditValueToCheckStates(this, editValue_, states);
+  } else {
+    DecodeCheckStates(editValue_, *items_, format_, states);
+  }
+  if (!alive) return;
+  const ScopedCount taking(takingStates_);
+  const int count = std::min(items_->Count(), static_cast<int>(states.size()));
+  for (int i = 0; i < count; ++i) items_->Items(i)->SetState(states[static_cast<std::size_t>(i)]);
+}
+
+void TcxCustomCheckListBox::TakeEditValue(const Variant& value) {
+  const bool differs = !Variant::Same(editValue_, value);
+  editValue_ = value;
+  if (differs) DoEditValueChanged();
+}
+
+void TcxCustomCheckListBox::SetEditValue(const Variant& value) {
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  const bool differs = !Variant::Same(editValue_, value);
+  statesAreSource_ = false;
+  editValue_ = value;
+  EditValueToStates();
+  if (alive && differs) DoEditValueChanged();
+}
+
+void TcxCustomCheckListBox::SetEditValueFormat(TcxCheckStatesValueFormat value) {
+  if (!Store(format_, value)) return;
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  if (statesAreSource_) {
+    if (!HasGrayedStates()) {
+      const ScopedCount taking(takingStates_);
+      for (int i = 0; i < items_->Count(); ++i)
+        if (items_->Items(i)->State() == cbsGrayed) items_->Items(i)->SetState(cbsUnchecked);
+    }
+    StatesToEditValue();
+  } else {
+    EditValueToStates();
+  }
+  if (alive) CheckItemCount();
+}
+
+bool TcxCustomCheckListBox::IsValidEditValue(const Variant& value, bool allowEmpty) {
+  if (value.IsNull() || value.IsEmpty()) return allowEmpty;
+  if (!value.IsText()) return VarIsNumericOrBcd(value);
+  const std::string text = value.ToText();
+  return IsIntegerText(text) || IsFloatText(text);
+}
+
+// --- The bound value ---
+
+namespace {
+
+constexpr int kEditValue = 0;
+
+}  // namespace
+
+void TcxCustomCheckListBox::DataChange() {
+  if (!showChecks_) return Inherited::DataChange();
+  const Variant value = DataBinding()->GetStoredValue(kEditValue, Focused());
+  SetEditValue(value);
+}
+
+void TcxCustomCheckListBox::UpdateData() {
+  if (!showChecks_) return Inherited::UpdateData();
+  DataBinding()->SetStoredValue(kEditValue, editValue_);
+}
+
+// --- Look ---
+
+TBitmap* TcxCustomCheckListBox::Glyph() {
+  if (glyph_) return glyph_;
+  glyph_ = New<TBitmap>();
+  glyph_->OnChange = TNotifyEvent::Of<&TcxCustomCheckListBox::LookChanged>(this);
+  return glyph_;
+}
+
+void TcxCustomCheckListBox::SetGlyph(TBitmap* value) {
+  if (value) return Glyph()->Assign(value);
+  if (!glyph_) return;
+  Free(glyph_);
+  LookChanged(this);
+}
+
+void TcxCustomCheckListBox::SetGlyphCount(int value) {
+  if (Store(glyphCount_, value) && glyph_) LookChanged(this);
+}
+
+void TcxCustomCheckListBox::SetImages(TCustomImageList* value) {
+  AssignImageListField(value, images_, imagesLink_, this);
+}
+
+void TcxCustomCheckListBox::SetImageLayout(TcxCheckListBoxImageLayout value) {
+  if (Store(imageLayout_, value)) InnerListBox()->Invalidate();
+}
+
+void TcxCustomCheckListBox::SetShowChecks(bool value) {
+  if (!Store(showChecks_, value)) return;
+  LookChanged(this);
+  DataBinding()->Reset();
+}
+
+void TcxCustomCheckListBox::LookChanged(TObject*) {
+  if (!IsDestroying() && InnerListBox()) InnerCheckListBox()->UpdateItemHeight();
+}
+
+void TcxCustomCheckListBox::FontChanged() {
+  Inherited::FontChanged();
+  LookChanged(this);
+}
+
+bool TcxCustomCheckListBox::HasNativeChecks() const {
+  return Style()->LookAndFeel()->NativeStyle() && ThemesAvailableFor({tcButton, tcComboBox});
+}
+
+TcxContainerBorderStyle TcxCustomCheckListBox::CheckBorderStyle() const {
+  constexpr TcxContainerBorderStyle ofKinds[] = {cbsFlat, cbs3D, cbsUltraFlat, cbsOffice11};
+  return ofKinds[Style()->LookAndFeel()->Kind()];
+}
+
+// --- Sizes ---
+
+int TcxCustomCheckListBox::GetItemWidth(int index) {
+  constexpr int kRightMargin = 3;
+  const TRect border = GetBorderExtent();
+  return border.Left + border.Right + InnerCheckListBox()->GetCheckAreaWidth() + kRightMargin +
+         TextWidthWithFont(GetPaintFont(), items_->Items(index)->Text());
+}
+
+int TcxCustomCheckListBox::GetMaxItemWidth() {
+  int width = 0;
+  for (int i = 0; i < items_->Count(); ++i) width = std::max(width, GetItemWidth(i));
+  return width;
+}
+
+int TcxCustomCheckListBox::GetHeightForItems(int count) {
+  const TRect border = GetBorderExtent();
+  return border.Top + border.Bottom + count * InnerListBox()->ItemHeight();
+}

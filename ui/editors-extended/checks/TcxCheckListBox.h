@@ -1,0 +1,122 @@
+#pragma once
+
+#include "CheckStates.h"
+#include "TcxCheckListBoxItems.h"
+#include "TcxInnerCheckListBox.h"
+
+class TBitmap;
+class TChangeLink;
+class TCustomImageList;
+
+NAMED_ENUM(TcxCheckListBoxImageLayout, ilBeforeChecks, ilAfterChecks)
+
+using TcxClickCheckEvent =
+    Event<void(TObject* sender, int index, TcxCheckBoxState previous, TcxCheckBoxState state)>;
+using TcxCheckStatesToEditValueEvent =
+    Event<void(TObject* sender, const TcxCheckStates& states, Variant& editValue)>;
+using TcxEditValueToCheckStatesEvent =
+    Event<void(TObject* sender, const Variant& editValue, TcxCheckStates& states)>;
+
+// A list whose items can be checked. All states together are one value, in a format of
+// CheckStates.h or in one that the events know. When the items change, the last to speak counts:
+// after a change of states the value follows them, after a change of the value they follow it.
+class TcxCustomCheckListBox : public TcxCustomListBox {
+  CLASS(TcxCustomCheckListBox, TcxCustomListBox)
+ public:
+  void Create(TComponent* owner) override;
+  void Loaded() override;
+  void Notification(TComponent* component, TOperation operation) override;
+  TcxInnerCheckListBox* InnerCheckListBox() const {
+    return static_cast<TcxInnerCheckListBox*>(InnerListBox());
+  }
+
+  // --- Items ---
+  TcxCheckListBoxItems* Items() const { return items_; }
+  void SetItems(TcxCheckListBoxItems* value);
+  void Clear() { items_->Clear(); }
+  void ToggleItem(int index);  // as the user does it
+
+  // --- Value ---
+  const Variant& EditValue() const { return editValue_; }
+  virtual void SetEditValue(const Variant& value);
+  TcxCheckStatesValueFormat EditValueFormat() const { return format_; }
+  void SetEditValueFormat(TcxCheckStatesValueFormat value);
+  virtual bool IsValidEditValue(const Variant& value, bool allowEmpty);
+  // An integer has two states for each item.
+  bool HasGrayedStates() const { return format_ != cvfInteger || HasOwnFormat(); }
+
+  // --- Settings ---
+  bool AllowDblClickToggle = true;  // also on the text
+  bool AllowGrayed = false;
+  TBitmap* Glyph();
+  void SetGlyph(TBitmap* value);
+  int GlyphCount() const { return glyphCount_; }
+  void SetGlyphCount(int value);
+  CheckGlyphStrip Strip() const { return {glyph_, glyphCount_}; }
+  TCustomImageList* Images() const { return images_; }
+  void SetImages(TCustomImageList* value);
+  TcxCheckListBoxImageLayout ImageLayout() const { return imageLayout_; }
+  void SetImageLayout(TcxCheckListBoxImageLayout value);
+  bool ShowChecks() const { return showChecks_; }
+  void SetShowChecks(bool value);
+  bool Sorted() const { return sorted_; }
+  void SetSorted(bool value);
+  TcxCollectionCompareEvent OnCompare() const { return items_->OnCompare; }
+  void SetOnCompare(TcxCollectionCompareEvent value) { items_->OnCompare = value; }
+
+  TcxClickCheckEvent OnClickCheck;
+  TcxCheckStatesToEditValueEvent OnCheckStatesToEditValue;
+  TcxEditValueToCheckStatesEvent OnEditValueToCheckStates;
+  TNotifyEvent OnEditValueChanged;
+  TDrawItemEvent OnDrawItem;  // over what is there
+
+  // --- Sizes, for who shows the list in a window that fits ---
+  virtual int GetItemWidth(int index);
+  int GetMaxItemWidth();
+  virtual int GetHeightForItems(int count);
+
+  // --- How the checks are drawn ---
+  bool HasNativeChecks() const;
+  TcxContainerBorderStyle CheckBorderStyle() const;
+
+  // --- For the items and the inner list ---
+  void ItemsChanged();
+  void ItemStateChanged(int index);
+  bool CanChangeSelection() override { return showChecks_ || Inherited::CanChangeSelection(); }
+
+ protected:
+  void Destroy() override;
+  ClassRef<TcxInnerListBox> GetInnerListBoxClass() override {
+    return TcxInnerCheckListBox::Class();
+  }
+  virtual void DoEditValueChanged() { OnEditValueChanged(this); }
+  void DataChange() override;
+  void UpdateData() override;
+  void FontChanged() override;
+
+ private:
+  bool HasOwnFormat() const { return OnEditValueToCheckStates && OnCheckStatesToEditValue; }
+  void StatesToEditValue();
+  void EditValueToStates();
+  void TakeEditValue(const Variant& value);
+  void ShowTexts();
+  void CheckItemCount();
+  void LookChanged(TObject* sender);
+
+  TcxCheckListBoxItems* items_ = nullptr;
+  Variant editValue_{std::int64_t{0}};
+  TBitmap* glyph_ = nullptr;  // made when first asked for
+  TCustomImageList* images_ = nullptr;
+  TChangeLink* imagesLink_ = nullptr;
+  int glyphCount_ = 6;
+  int takingStates_ = 0;  // from the value: it stays
+  TcxCheckStatesValueFormat format_ = cvfInteger;
+  TcxCheckListBoxImageLayout imageLayout_ = ilBeforeChecks;
+  bool showChecks_ = true;
+  bool sorted_ = false;
+  bool statesAreSource_ = false;
+};
+
+class TcxCheckListBox : public TcxCustomCheckListBox {
+  PUBLISHED_CLASS(TcxCheckListBox, TcxCustomCheckListBox)
+};

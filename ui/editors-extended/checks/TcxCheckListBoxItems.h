@@ -1,0 +1,54 @@
+#pragma once
+
+#include "PainterTypes.h"
+#include "TcxCaptionItems.h"
+
+class TcxCustomCheckListBox;
+
+class TcxCheckListBoxItem : public TcxCaptionItem {
+  PUBLISHED_CLASS(TcxCheckListBoxItem, TcxCaptionItem)
+ public:
+  void Assign(TPersistent* source) override;
+  std::string GetDisplayName() override;
+
+  const std::string& Text() const { return Caption(); }
+  void SetText(const std::string& value) { SetCaption(value); }
+  bool Enabled() const { return enabled_; }
+  void SetEnabled(bool value);
+  int ImageIndex() const { return imageIndex_; }
+  void SetImageIndex(int value);
+  TcxCheckBoxState State() const { return state_; }
+  void SetState(TcxCheckBoxState value);
+  bool Checked() const { return state_ == cbsChecked; }
+  void SetChecked(bool value) { SetState(value ? cbsChecked : cbsUnchecked); }
+
+  TObject* AttachedObject = nullptr;  // whatever the item stands for
+
+ private:
+  int imageIndex_ = -1;
+  TcxCheckBoxState state_ = cbsUnchecked;
+  bool enabled_ = true;
+};
+
+class TcxCheckListBoxItems : public TcxCaptionItems {
+  CLASS(TcxCheckListBoxItems, TcxCaptionItems)
+ public:
+  using Inherited::Create;
+  virtual void Create(TcxCustomCheckListBox* list);
+
+  TcxCheckListBoxItem* Items(int index) const {
+    return static_cast<TcxCheckListBoxItem*>(Item(index));
+  }
+  TcxCheckListBoxItem* Add() { return static_cast<TcxCheckListBoxItem*>(Inherited::Add()); }
+  int IndexOf(std::string_view text) const;  // -1: none
+  int IndexOfItemObject(const TObject* object) const;
+
+  TcxCustomCheckListBox* ListBox() const { return list_; }
+  void Detach() { list_ = nullptr; }
+
+ protected:
+  void Update(TCollectionItem* item) override;
+
+ private:
+  TcxCustomCheckListBox* list_ = nullptr;
+};

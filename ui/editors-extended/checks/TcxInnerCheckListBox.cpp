@@ -1,0 +1,258 @@
+#include "TcxInnerCheckListBox.h"
+
+#include <algorithm>
+
+#include "DrawText.h"
+#include "ListMessages.h"
+#include "Store.h"
+#include "TImageList.h"
+#include "TcxCheckListBox.h"
+#include "TextMeasuring.h"
+#include "WindowPainting.h"
+#include "WindowRoutines.h"
+#include "cxGeometry.h"
+
+namespace {
+
+constexpr int kCheckBorder = 1;
+constexpr int kImageBorder = 1;
+constexpr int kAreaGap = 1;  // between checks and pictures and the text
+constexpr int kTextIndent = 2;
+
+}  // namespace
+
+void TcxInnerCheckListBox::Create(TComponent* owner) {
+  Inherited::Create(owner);
+  SetStyle(lbOwnerDrawFixed);
+}
+
+TcxCustomCheckListBox* TcxInnerCheckListBox::CheckListBox() const {
+  return static_cast<TcxCustomCheckListBox*>(ListBox());
+}
+
+// --- Where things are ---
+
+int TcxInnerCheckListBox::CheckInset() const {
+  const TcxCustomCheckListBox* list = CheckListBox();
+  return ::CheckInset(list->CheckBorderStyle(), list->HasNativeChecks(), list->Strip());
+}
+
+TSize TcxInnerCheckListBox::CheckSize() const {
+  const TSize size = MeasureCheckGlyph(CheckListBox()->HasNativeChecks(), CheckListBox()->Strip());
+  return {size.cx - 2 * CheckInset(), size.cy - 2 * CheckInset()};
+}
+
+int TcxInnerCheckListBox::GetCheckAreaWidth() const {
+  const TcxCustomCheckListBox* list = CheckListBox();
+  int width = 0;
+  if (list->ShowChecks()) width += CheckSize().cx + 2 * kCheckBorder;
+  if (list->Images()) width += list->Images()->Width() + 2 * kImageBorder;
+  return width > 0 ? width + kAreaGap : 0;
+}
+
+TRect TcxInnerCheckListBox::PlaceInItem(const TRect& itemRect, int left, TSize size) const {
+  const int x = UseRightToLeftAlignment() ? itemRect.Right - left - size.cx : itemRect.Left + left;
+  return MakeRectFromBounds(x, itemRect.Top + (itemRect.Height() - size.cy) / 2, size.cx, size.cy);
+}
+
+TRect TcxInnerCheckListBox::GetCheckRect(const TRect& itemRect) const {
+  const TcxCustomCheckListBox* list = CheckListBox();
+  if (!list->ShowChecks()) return {};
+  int left = kCheckBorder;
+  if (list->Images() && list->ImageLayout() == ilBeforeChecks)
+    left += list->Images()->Width() + 2 * kImageBorder;
+  return PlaceInItem(itemRect, left, CheckSize());
+}
+
+int TcxInnerCheckListBox::CheckAtPos(TPoint point) {
+  const int index = ItemAtPos(point, true);
+  return index >= 0 && PtInRect(GetCheckRect(ItemRect(index)), point) ? index : -1;
+}
+
+void TcxInnerCheckListBox::InvalidateCheck(int index) {
+  if (index < 0 || index >= Count() || !HandleAllocated()) return;
+  TRect rect = GetCheckRect(ItemRect(index));
+  InflateRect(rect, CheckInset(), CheckInset());
+  InvalidateRect(WindowHandle(), &rect, false);
+}
+
+void TcxInnerCheckListBox::UpdateItemHeight() {
+  const TcxCustomCheckListBox* list = CheckListBox();
+  int height = TextHeightWithFont(Font(), "Zg");
+  if (list->ShowChecks()) height = std::max(height, CheckSize().cy + 2 * kCheckBorder);
+  if (list->Images()) height = std::max(height, list->Images()->Height() + 2 * kImageBorder);
+  SetItemHeight(height);
+  if (HandleAllocated()) Invalidate();
+}
+
+void TcxInnerCheckListBox::LookAndFeelChanged() {
+  Inherited::LookAndFeelChanged();
+  UpdateItemHeight();
+}
+
+// --- Drawing ---
+
+CheckGlyphLook TcxInnerCheckListBox::LookOf(int index) const {
+  if (!CheckListBox()->Enabled() || !CheckListBox()->Items()->Items(index)->Enabled())
+    return cglDisabled;
+  if (index == pressedCheck_ && isOverPressed_) return cglPressed;
+  return index == hotCheck_ ? cglHot : cglNormal;
+}
+
+void TcxInnerCheckListBox::DrawCheck(int index, const TRect& itemRect) {
+  const TcxCustomCheckListBox* list = CheckListBox();
+  CheckGlyph glyph{.state = list->Items()->Items(index)->State(),
+                   .look = LookOf(index),
+                   .strip = list->Strip(),
+                   .native = list->HasNativeChecks(),
+                   .borderStyle = list->CheckBorderStyle(),
+                   .backgroundColor = Color(),
+                   .designing = list->IsDesigning()};
+  const bool isLive = glyph.look == cglHot || glyph.look == cglPressed;
+  if (glyph.borderStyle == cbsFlat && isLive) glyph.borderStyle = cbs3D;
+  TRect rect = GetCheckRect(itemRect);
+  InflateRect(rect, CheckInset(), CheckInset());
+  PaintCheckGlyph(Canvas(), rect, glyph);
+}
+
+void TcxInnerCheckListBox::DrawImage(int index, const TRect& itemRect) {
+  const TcxCustomCheckListBox* list = CheckListBox();
+  const TcxCheckListBoxItem* item = list->Items()->Items(index);
+  TCustomImageList* images = list->Images();
+  if (item->ImageIndex() < 0 || item->ImageIndex() >= images->Count()) return;
+  int left = kImageBorder;
+  if (list->ShowChecks() && list->ImageLayout() == ilAfterChecks)
+    left += CheckSize().cx + 2 * kCheckBorder;
+  const TRect rect = PlaceInItem(itemRect, left, {images->Width(), images->Height()});
+  images->Draw(Canvas()->Canvas(), rect.Left, rect.Top, item->ImageIndex(),
+               LookOf(index) != cglDisabled);
+}
+
+void TcxInnerCheckListBox::DrawItem(int index, const TRect& rect, TOwnerDrawState state) {
+  TcxCustomCheckListBox* const list = CheckListBox();
+  TcxCanvas* const canvas = Canvas();
+  if (index < 0 || index >= list->Items()->Count()) return canvas->FillRectWithColor(rect, Color());
+  const bool isRightToLeft = UseRightToLeftAlignment();
+  const int area = std::min(GetCheckAreaWidth(), rect.Width());
+  TRect content = rect;
+  TRect side = rect;
+  if (isRightToLeft)
+    side.Left = content.Right -= area;
+  else
+    side.Right = content.Left += area;
+  const bool isDisabled = LookOf(index) == cglDisabled;
+  if (isDisabled && !state.Has(odSelected)) {
+    const TcxContainerStyle* style = list->StyleDisabled();
+    canvas->CanvasFont()->SetColor(style->IsValueAssigned(csvTextColor) ? style->TextColor()
+                                                                        : TColor{clGrayText});
+  }
+  canvas->FillRectWithColor(content, canvas->CanvasBrush()->Color());
+  TRect text = content;
+  (isRightToLeft ? text.Right : text.Left) += isRightToLeft ? -kTextIndent : kTextIndent;
+  const unsigned tabs = TabWidth() > 0 ? unsigned{DT_EXPANDTABS} : 0u;
+  DrawTextColored(
+      canvas->CanvasHandle(), list->Items()->Items(index)->Text(), text,
+      DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX | tabs | (isRightToLeft ? unsigned{DT_RIGHT} : 0u));
+  if (state.Has(odFocused)) canvas->DrawFocusFrame(content);
+
+  canvas->FillRectWithColor(side, Color());
+  if (list->ShowChecks()) DrawCheck(index, rect);
+  if (list->Images()) DrawImage(index, rect);
+  list->OnDrawItem(list, index, content, state);
+}
+
+// --- Mouse and keys ---
+
+void TcxInnerCheckListBox::SetHotCheck(int index) {
+  const int before = hotCheck_;
+  if (!Store(hotCheck_, index)) return;
+  InvalidateCheck(before);
+  InvalidateCheck(index);
+}
+
+void TcxInnerCheckListBox::SetPressedCheck(int index) {
+  const int before = pressedCheck_;
+  isOverPressed_ = index >= 0;
+  if (!Store(pressedCheck_, index)) return;
+  InvalidateCheck(before);
+  InvalidateCheck(index);
+}
+
+void TcxInnerCheckListBox::Dispatch(TMessage& message) {
+  const ObjectLink alive(this);
+  switch (message.Msg) {
+    case WM_LBUTTONDOWN:
+    case WM_LBUTTONDBLCLK: {
+      // The press may scroll the item into view.
+      checkUnderPress_ = CheckAtPos(ParamToPoint(message.LParam));
+      wasWholeItemVisible_ =
+          checkUnderPress_ < 0 || ItemRect(checkUnderPress_).Bottom <= ClientHeight();
+      return Inherited::Dispatch(message);
+    }
+    case WM_MOUSEWHEEL:
+    case WM_VSCROLL:
+    case WM_HSCROLL:
+      Inherited::Dispatch(message);
+      if (alive && HandleAllocated() && pressedCheck_ < 0)
+        SetHotCheck(CheckAtPos(ScreenToClient(GetMouseCursorPosition())));
+      return;
+    default:
+      Inherited::Dispatch(message);
+  }
+}
+
+void TcxInnerCheckListBox::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
+  const ObjectLink alive(this);
+  Inherited::MouseDown(button, shift, x, y);
+  const int index = checkUnderPress_;
+  if (!alive || button != mbLeft || index < 0 || index >= CheckListBox()->Items()->Count()) return;
+  if (!CheckListBox()->Items()->Items(index)->Enabled()) return;
+  // A drag takes the release, and a scrolled list has another item under the mouse.
+  if (CheckListBox()->DragMode() == dmAutomatic || !wasWholeItemVisible_)
+    CheckListBox()->ToggleItem(index);
+  else
+    SetPressedCheck(index);
+}
+
+void TcxInnerCheckListBox::MouseMove(TShiftState shift, int x, int y) {
+  const ObjectLink alive(this);
+  Inherited::MouseMove(shift, x, y);
+  if (!alive) return;
+  const int index = CheckAtPos({x, y});
+  if (pressedCheck_ >= 0) {
+    if (Store(isOverPressed_, index == pressedCheck_)) InvalidateCheck(pressedCheck_);
+  } else {
+    SetHotCheck(IsShiftStateEmpty(shift) ? index : -1);
+  }
+}
+
+void TcxInnerCheckListBox::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
+  const ObjectLink alive(this);
+  Inherited::MouseUp(button, shift, x, y);
+  if (!alive || button != mbLeft) return;
+  const int released = pressedCheck_;
+  SetPressedCheck(-1);
+  const int index = CheckAtPos({x, y});
+  SetHotCheck(index);
+  if (released >= 0 && index == released) CheckListBox()->ToggleItem(index);
+}
+
+void TcxInnerCheckListBox::MouseLeave(TControl* control) {
+  const ObjectLink alive(this);
+  Inherited::MouseLeave(control);
+  if (alive) SetHotCheck(-1);
+}
+
+void TcxInnerCheckListBox::DblClick() {
+  const ObjectLink alive(this);
+  Inherited::DblClick();
+  // On a check each of the two clicks has toggled it.
+  if (alive && checkUnderPress_ < 0 && CheckListBox()->AllowDblClickToggle)
+    CheckListBox()->ToggleItem(ItemIndex());
+}
+
+void TcxInnerCheckListBox::NativeKeyPress(char& key) {
+  const ObjectLink alive(this);
+  if (key == ' ') CheckListBox()->ToggleItem(ItemIndex());
+  if (alive) Inherited::NativeKeyPress(key);
+}
