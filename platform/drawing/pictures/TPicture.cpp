@@ -46,7 +46,7 @@ TBitmap* TPicture::Bitmap() {
     if (graphic_) bitmap->Assign(graphic_);
     Take(std::move(bitmap));
   }
-  return static_cast<TBitmap*>(graphic_);
+  return As<TBitmap>(graphic_);  // whoever heard of the change may have put another in
 }
 
 void TPicture::LoadFromFile(const TFileName& name) {

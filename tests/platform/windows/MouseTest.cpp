@@ -71,6 +71,18 @@ TEST_F(MouseTest, TheMouseGoesThroughWindowsThatSayTransparent) {
   EXPECT_EQ(WindowFromPoint({110, 110}), form->window);
 }
 
+TEST_F(MouseTest, AskedForTheMouseAWindowMayEndOthers) {
+  // Above b, which is asked next.
+  const auto cover = MakeOwned<TestWindow>(TRect{100, 0, 200, 100}, RGB(4, 0, 0), form.get());
+  cover->onMessage = [&](TMessage& message) {
+    if (message.Msg != WM_NCHITTEST) return false;
+    b.reset();
+    message.Result = HTTRANSPARENT;
+    return true;
+  };
+  EXPECT_EQ(WindowFromPoint({210, 110}), form->window);
+}
+
 TEST_F(MouseTest, LeavingIsToldOnce) {
   display().MoveMouse({110, 110});
   ProcessMessages();

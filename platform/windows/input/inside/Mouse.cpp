@@ -107,6 +107,7 @@ bool ActivateByPress(const MouseTarget& target, std::uint32_t message) {
 }  // namespace
 
 MouseTarget FindMouseTarget(TPoint screen) {
+  const MessageScope scope;
   const std::vector<GuiWindow*> windows = DesktopWindow().children;
   for (GuiWindow* window : windows) {
     if (window->IsDying() || !window->surface || !PtInRect(window->surface->Area(), screen))
