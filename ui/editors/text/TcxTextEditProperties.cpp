@@ -340,10 +340,10 @@ bool TcxCustomTextEditProperties::CompareDisplayValues(const Variant& a, const V
   return GetDisplayText(a, false, true) == GetDisplayText(b, false, true);
 }
 
-bool TcxCustomTextEditProperties::IsLookupItem(const std::string& text) {
+int TcxCustomTextEditProperties::FindLookupItem(const std::string& text) {
   for (int i = 0; i < lookupItems_->Count(); ++i)
-    if (AnsiSameText(lookupItems_->Get(i), text)) return true;
-  return false;
+    if (AnsiSameText(lookupItems_->Get(i), text)) return i;
+  return -1;
 }
 
 bool TcxCustomTextEditProperties::IsEditValueValid(Variant& editValue, bool editFocused) {
@@ -351,11 +351,13 @@ bool TcxCustomTextEditProperties::IsEditValueValid(Variant& editValue, bool edit
 }
 
 bool TcxCustomTextEditProperties::IsDisplayValueValid(Variant& displayValue, bool) {
-  const std::string text = VariantToAnsiString(displayValue);
+  std::string text = VariantToAnsiString(displayValue);
   const TcxEditEditingStyle style = GetEditingStyle();
-  if (!text.empty() && (style == esListText || style == esFixedList) && IsLookupDataUsed() &&
-      !IsLookupItem(text))
-    return false;
+  if (!text.empty() && (style == esListText || style == esFixedList) && IsLookupDataUsed()) {
+    const int item = FindLookupItem(text);
+    if (item < 0) return false;
+    text = lookupItems_->Get(item);  // in its own letters
+  }
   displayValue = Variant(ConvertCharCase(text, charCase_));
   return true;
 }

@@ -107,7 +107,9 @@ class TcxCustomTextEditProperties : public TcxCustomEditProperties,
   // --- What kind of text editor it is ---
   virtual TcxEditEditingStyle GetEditingStyle() { return hideCursor_ ? esNoTyping : esFreeText; }
   virtual bool IsLookupDataUsed() { return static_cast<bool>(GetLookupDataClass()); }
-  virtual bool IsLookupItem(const std::string& text);
+  // By its text in any letters; -1: none.
+  virtual int FindLookupItem(const std::string& text);
+  bool IsLookupItem(const std::string& text) { return FindLookupItem(text) >= 0; }
   virtual int GetDropDownRowCount() { return 8; }
   virtual bool HasPopupLookupList() { return false; }
   virtual bool IsPopupKey(std::uint16_t key, TShiftState shift) { return false; }

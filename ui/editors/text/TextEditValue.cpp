@@ -291,6 +291,9 @@ void TcxCustomTextEdit::PasteFromClipboard() {
   const ScopedValue byUser(userInput_, true);
   std::string newText;
   int newSelStart = 0;
-  if (CalculateTextAfterReplace(text, newText, newSelStart) && alive)
-    InnerEdit()->CallDefWndProc(WM_PASTE, 0, 0);
+  if (!CalculateTextAfterReplace(text, newText, newSelStart) || !alive) return;
+  // An item is shown as it is written in the list.
+  const TcxEditEditingStyle style = ActiveProperties()->GetEditingStyle();
+  if (style == esFixedList || style == esListText) return ShowDisplayValue(Variant(newText));
+  InnerEdit()->CallDefWndProc(WM_PASTE, 0, 0);
 }

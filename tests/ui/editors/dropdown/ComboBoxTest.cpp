@@ -1,5 +1,6 @@
 #include <functional>
 
+#include "Clipboard.h"
 #include "EditorsTest.h"
 #include "TStrings.h"
 #include "TcxComboBox.h"
@@ -255,6 +256,90 @@ TEST_F(ComboBoxTest, SurvivesWhatItsHandlersDo) {
     EXPECT_EQ(combo->ItemIndex(), 1);
     EXPECT_FALSE(combo->DroppedDown());
   }
+}
+
+TEST_F(ComboBoxTest, LeavingAnOpenListTakesItsChoiceOnlyWhenTold) {
+  TcxComboBox* next = Add(60);
+  for (const bool takes : {false, true}) {
+    combo->SetItemIndex(0);
+    combo->Properties()->PostPopupValueOnTab = takes;
+    combo->SetFocus();
+    Press("<f4><down><tab>");
+    EXPECT_TRUE(next->Focused());
+    EXPECT_FALSE(combo->DroppedDown());
+    EXPECT_EQ(combo->ItemIndex(), takes ? 1 : 0);
+  }
+  // A press elsewhere, and a form that closes.
+  combo->SetFocus();
+  Press("<f4><down>");
+  ClickAt(form, 300, 200);
+  EXPECT_FALSE(combo->DroppedDown());
+  EXPECT_EQ(combo->ItemIndex(), 1);
+  Press("<f4>");
+  form->Close();
+  EXPECT_FALSE(combo->DroppedDown());
+}
+
+TEST_F(ComboBoxTest, PastedTextOpensTheListAtItsItem) {
+  SetClipboardText("l");
+  combo->SetFocus();
+  Press("<^v>");
+  EXPECT_TRUE(combo->DroppedDown());
+  EXPECT_EQ(combo->ItemIndex(), 2);
+  EXPECT_EQ(combo->Text(), "L");
+}
+
+TEST_F(ComboBoxTest, ADoubleClickTakesTheNextItem) {
+  combo->Properties()->Revertable = true;
+  combo->SetItemIndex(3);
+  display().DoubleClick(combo->ClientToScreen({20, 10}));
+  Application()->ProcessMessages();
+  EXPECT_EQ(combo->ItemIndex(), 0);
+  EXPECT_FALSE(combo->DroppedDown());
+}
+
+TEST_F(ComboBoxTest, WhatCannotBeChangedIsNot) {
+  combo->SetItemIndex(0);
+  combo->Properties()->SetReadOnly(true);
+  combo->SetFocus();
+  ClickArrow();
+  if (combo->DroppedDown()) ClickItem(2);
+  Press("<down>l<f4><down><enter>");
+  display().MoveMouse(Middle(combo));
+  display().Wheel(-120);
+  Application()->ProcessMessages();
+  EXPECT_EQ(combo->Text(), "V");
+  EXPECT_EQ(combo->ItemIndex(), 0);
+}
+
+// --- Items that the program draws ---
+
+class TPainter : public TObject {
+  CLASS(TPainter, TObject)
+ public:
+  std::string drawn;
+  void Draw(TcxCustomComboBox*, TcxCanvas* canvas, int index, const TRect& rect,
+            TOwnerDrawState state) {
+    canvas->FillRectWithColor(rect, clRed);
+    drawn += std::to_string(index) + (state.Has(odComboBoxEdit) ? "e " : " ");
+  }
+  void Measure(TcxCustomComboBox*, int index, TcxCanvas*, int& height) { height = 10 + 5 * index; }
+};
+
+TEST_F(ComboBoxTest, TheProgramMayDrawItems) {
+  const auto painter = MakeOwned<TPainter>();
+  combo->SetItemIndex(2);
+  combo->Properties()->OnDrawItem = TcxEditDrawItemEvent::Of<&TPainter::Draw>(painter.get());
+  combo->Properties()->OnMeasureItem =
+      TcxEditMeasureItemEvent::Of<&TPainter::Measure>(painter.get());
+  combo->SetFocus();
+  combo->Invalidate();
+  Application()->ProcessMessages();
+  EXPECT_EQ(std::exchange(painter->drawn, {}), "2e ");
+  Press("<f4>");
+  EXPECT_NE(painter->drawn.find("0 1 2 3 "), std::string::npos) << painter->drawn;
+  EXPECT_EQ(List()->Height(), 10 + 15 + 20 + 25);
+  Press("<esc>");
 }
 
 // --- Sizes ---
