@@ -102,6 +102,8 @@ void TComboBox::MouseDown(TMouseButton button, TShiftState shift, int x, int y) 
 
 bool TComboBox::DoMouseWheel(TShiftState shift, int wheelDelta, TPoint mousePos) {
   if (Inherited::DoMouseWheel(shift, wheelDelta, mousePos)) return true;
+  // The wheel turns what is under the mouse: one that is not in use stays as it is.
+  if (!Focused()) return false;
   if (DroppedDown())
     list_->KeyDown(wheelDelta > 0 ? VK_UP : VK_DOWN);
   else

@@ -474,4 +474,24 @@ TEST_F(PolarityCellTest, IsChosenByMouseKeysAndTyping) {
   EXPECT_TRUE(edit->Deactivate());
 }
 
+TEST_F(PolarityCellTest, ItsListKeepsTheSizeThatTheUserGaveIt) {
+  column->SetDropDownSizeable(true);
+  const auto open = [&] {
+    Prepare("V");
+    edit->Activate(data);
+    Press("<f4>");
+    return edit->PopupWindow()->BoundsRect();
+  };
+  const TRect before = open();
+  const TRect grip = edit->PopupWindow()->ViewInfo()->GripArea;
+  const TPoint from = edit->PopupWindow()->ClientToScreen({grip.Right - 4, grip.Bottom - 4});
+  Drag(from, {from.X + 50, from.Y});
+  EXPECT_TRUE(edit->Deactivate());
+  const TRect after = open();
+  EXPECT_EQ(after.Width(), before.Width() + 50);
+  EXPECT_EQ(after.Height(), before.Height());
+  EXPECT_EQ(column->DropDownWidth(), 0);
+  EXPECT_TRUE(edit->Deactivate());
+}
+
 }  // namespace
