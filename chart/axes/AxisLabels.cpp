@@ -121,7 +121,7 @@ class LabelMaker {
     }
     for (int i = first; i <= last; ++i)
       for (TChartSeries* series : all)
-        if (i < series->PointCount()) AddPoint(series, i, style);
+        if (!series->IsDying() && i < series->PointCount()) AddPoint(series, i, style);
   }
 
   void AddPoint(TChartSeries* series, int index, TAxisLabelStyle style) {
@@ -133,7 +133,8 @@ class LabelMaker {
     std::string text = style == talMark   ? series->MarkText(index)
                        : style == talText ? series->PointLabel(index)
                                           : axis_.LabelText(position);
-    chart_.OnGetAxisLabel(&axis_, series, index, text);
+    if (!series->IsDying()) chart_.OnGetAxisLabel(&axis_, series, index, text);
+    chart_.StopIfDying();
     if (text.empty()) return;
     const int pixel = scale_.ValueToPixel(position);
     if (!axis_.TickOnLabelsOnly()) AddTickAt(pixel);

@@ -30,6 +30,7 @@ std::string TChartAxis::LabelText(double value) {
   else
     text = FormatDateTime(scale_.Range > 1 ? "ddddd" : "t", value);
   chart_->OnGetAxisLabel(this, nullptr, -1, text);
+  chart_->StopIfDying();
   return labelsMultiLine_ ? ReplaceText(text, " ", kSeparator) : text;
 }
 

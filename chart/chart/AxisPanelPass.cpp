@@ -9,6 +9,19 @@
 #include "TSeriesMarks.h"
 
 void TCustomAxisPanel::DrawChartPass(const TRect& bounds) {
+  try {
+    DrawPass(bounds);
+  } catch (const EAbort&) {
+    // A handler has freed the chart.
+    if (!IsDying()) throw;
+  }
+}
+
+void TCustomAxisPanel::StopIfDying() const {
+  if (IsDying()) Abort();
+}
+
+void TCustomAxisPanel::DrawPass(const TRect& bounds) {
   const ScopedValue quiet(RepaintEnabled, false);
   const TView3DOptions* view = View3DOptions();
   seenFromBehind_ =
@@ -16,6 +29,7 @@ void TCustomAxisPanel::DrawChartPass(const TRect& bounds) {
   TRect panel = bounds;
   DrawPanel(panel);
   OnBeforeDrawChart(this);
+  StopIfDying();
   CheckAlive();
   for (int i = 0; i < SeriesCount(); ++i)
     if (GetSeries(i)->Active()) GetSeries(i)->BeforeChartDraw();
@@ -29,6 +43,7 @@ void TCustomAxisPanel::DrawChartPass(const TRect& bounds) {
   ReserveAxisMargins();
   DrawSurface()->SetProjection(DepthWidth(), DepthHeight(), PlotRect());
   DrawSeriesAndAxes();
+  StopIfDying();
   DrawTitlesAndLegend(false);
   OnAfterDraw(this);
 }
@@ -105,10 +120,12 @@ void TCustomAxisPanel::ReserveAxisMargins() {
     const bool startFollows = countsFromStart ? range.automaticMinimum : range.automaticMaximum;
     const bool endFollows = countsFromStart ? range.automaticMaximum : range.automaticMinimum;
     SeriesMargins margins;
-    for (TChartSeries* series : series_) {
+    for (std::size_t i = 0; i < series_.size(); ++i) {
+      TChartSeries* series = series_[i];
       if (!series->Active() || !series->BoundToAxis(axis)) continue;
       const SeriesMargins wanted =
           axis->Horizontal() ? series->HorizontalMargins() : series->VerticalMargins();
+      StopIfDying();
       if (atStart == 0 && startFollows) margins.first = std::max(margins.first, wanted.first);
       if (atEnd == 0 && endFollows) margins.second = std::max(margins.second, wanted.second);
     }
@@ -121,7 +138,9 @@ void TCustomAxisPanel::ReserveAxisMargins() {
 void TCustomAxisPanel::DrawSeriesAndAxes() {
   DrawWalls();
   if (axisBehind_) DrawAxes();
+  StopIfDying();
   OnBeforeDrawSeries(this);
+  StopIfDying();
   CheckAlive();
   DrawAllSeries();
   if (!axisBehind_) DrawAxes();
@@ -130,6 +149,7 @@ void TCustomAxisPanel::DrawSeriesAndAxes() {
 void TCustomAxisPanel::DrawAxes() {
   if (!axisVisible_) return;
   OnBeforeDrawAxes(this);
+  StopIfDying();
   CheckAlive();
   for (std::size_t i = 0; i < axes_.size(); ++i) {
     if (IsAxisVisible(axes_[i])) axes_[i]->DrawAxis();
@@ -154,12 +174,15 @@ void TCustomAxisPanel::DrawOneSeries(TChartSeries* series) {
   series->FindVisibleRange();
   if (series->FirstVisible() < 0) return;
   series->BeforePointsDrawn();
+  StopIfDying();
+  if (series->IsDying()) return;
   {
     const SeriesClip clip(*this, series->UsesAxes() && clipPoints_);
     series->DrawPoints();
   }
   DrawMarks(series);
-  series->AfterPointsDrawn();
+  if (!series->IsDying()) series->AfterPointsDrawn();
+  StopIfDying();
 }
 
 // Series at one depth: their points are drawn together, so that those further away lie behind.
@@ -178,6 +201,8 @@ void TCustomAxisPanel::DrawSharedSlot(TChartSeries* first) {
   }
   if (slot.empty()) return;
   for (TChartSeries* series : slot) series->BeforePointsDrawn();
+  StopIfDying();
+  std::erase_if(slot, [](const TChartSeries* series) { return series->IsDying(); });
   {
     const SeriesClip clip(*this, clipPoints_);
     const bool isForward = first->PointsOrderForward();
@@ -191,8 +216,9 @@ void TCustomAxisPanel::DrawSharedSlot(TChartSeries* first) {
     if (seenFromBehind_) std::reverse(slot.begin(), slot.end());
   }
   for (TChartSeries* series : slot) {
-    DrawMarks(series);
-    series->AfterPointsDrawn();
+    if (!series->IsDying()) DrawMarks(series);
+    if (!series->IsDying()) series->AfterPointsDrawn();
+    StopIfDying();
   }
 }
 

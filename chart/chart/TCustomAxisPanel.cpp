@@ -202,11 +202,13 @@ int TCustomAxisPanel::LargestPointCount() const {
 int TCustomAxisPanel::WidestLabel(TChartAxis* axis) {
   int widest = 0;
   int lines = 0;
-  for (TChartSeries* series : series_) {
+  for (std::size_t i = 0; i < series_.size(); ++i) {
+    const ObjectLink series(series_[i]);
     const int count = OnGetAxisLabel ? series->PointCount() : series->Labels().Count();
-    for (int i = 0; i < count; ++i) {
-      std::string text = series->PointLabel(i);
-      OnGetAxisLabel(axis, series, i, text);
+    for (int index = 0; index < count && series; ++index) {
+      std::string text = series->PointLabel(index);
+      OnGetAxisLabel(axis, series.Get(), index, text);
+      StopIfDying();
       widest = std::max(widest, MultiLineTextWidth(text, lines));
     }
   }

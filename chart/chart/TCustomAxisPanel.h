@@ -121,6 +121,8 @@ class TCustomAxisPanel : public TCustomTeePanelExtended {
   void SetPages(TChartPage* value) { pages_->Assign(value); }
 
   // --- For those that take part in a pass ---
+  // Ends the pass when a handler has freed the chart.
+  void StopIfDying() const;
   // The chart is looked at from its back, so that the right end lies further away.
   bool SeenFromBehind() const { return seenFromBehind_; }
   int SeriesDepth() const { return seriesDepth_; }
@@ -185,6 +187,7 @@ class TCustomAxisPanel : public TCustomTeePanelExtended {
   TChartAxis* NewAxis(bool horizontal, bool otherSide);
   TChartDepthAxis* NewDepthAxis(bool otherSide);
 
+  void DrawPass(const TRect& bounds);
   void OrderSeriesInDepth();
   void PlaceAxes();
   void ReserveAxisMargins();

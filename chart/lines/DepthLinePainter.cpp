@@ -86,6 +86,9 @@ void TCustomSeries::DrawDepthFaces(TPoint a, TPoint b, TPoint footA, TPoint foot
   }
   chart->SetBrushCanvas(face, areaBrush_,
                         areaBrush_->Color() == clDefault ? SeriesColor() : areaBrush_->Color());
+  // One gradient over all pieces.
+  if (areaBrush_->HasGradient())
+    canvas->Gradient()->SetTarget(canvas->ProjectRect(chart->PlotRect(), StartZ()));
   if (isNarrow) canvas->ClearPen();
   canvas->PolygonWithZ(front, StartZ());
   if (!LinePen()->IsDrawn()) return;

@@ -90,6 +90,7 @@ SeriesMargins TCustomSeries::VerticalMargins() {
   SeriesMargins margins = WidenMargins(Inherited::VerticalMargins(), false);
   if (MainIsY() && Marks()->Visible())
     margins.first = std::max(margins.first, Marks()->CalloutSpace() + Marks()->UsualSize().cy);
+  if (IsDying()) return margins;
   if (ribbonHeight_ > 0 && !drawArea_ && ParentChart()->View3D())
     margins.second = std::max(margins.second, ribbonHeight_);
   return margins;

@@ -191,8 +191,10 @@ TSize TSeriesMarks::SizeOf(TTeeCustomShape* shape, const std::string& text) {
 
 TSize TSeriesMarks::UsualSize() {
   if (series_->PointCount() == 0) return {};
+  const std::string text = series_->MarkText(0);
+  if (series_->IsDying()) return {};
   Surface()->AssignFont(Font());
-  return SizeOf(this, series_->MarkText(0));
+  return SizeOf(this, text);
 }
 
 TSeriesMarkPosition TSeriesMarks::PlaceBox(TPoint point, TSize size) {

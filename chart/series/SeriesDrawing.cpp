@@ -138,6 +138,7 @@ void TChartSeries::DrawAllMarks() {
   for (int i = (firstVisible_ + every - 1) / every * every; i <= lastVisible_; i += every) {
     if (IsNull(i)) continue;
     const std::string text = MarkText(i);
+    if (IsDying()) return;
     TTeeCustomShape* shape = marks_->ItemFor(i);
     if (text.empty() || !shape->Visible()) continue;
     ParentChart()->DrawSurface()->AssignFont(shape->Font());

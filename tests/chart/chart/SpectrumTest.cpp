@@ -4,6 +4,13 @@
 
 namespace {
 
+class TMenuCounter : public TObject {
+  CLASS(TMenuCounter, TObject)
+ public:
+  int asked = 0;
+  void Ask(TObject*, TPoint, bool& handled) { ++asked; }
+};
+
 // The spectrum page under the user's hands.
 class SpectrumTest : public ChartTest {
  protected:
@@ -109,6 +116,16 @@ TEST_F(SpectrumTest, TheRightButtonTakesTheContentAlong) {
   chart->UndoZoom();
   EXPECT_TRUE(chart->BottomAxis()->Automatic());
   EXPECT_TRUE(chart->LeftAxis()->Automatic());
+}
+
+TEST_F(SpectrumTest, OnlyAClickOfTheRightButtonAsksForAMenu) {
+  const auto counter = MakeOwned<TMenuCounter>();
+  chart->OnContextPopup = TContextPopupEvent::Of<&TMenuCounter::Ask>(counter.get());
+  DragButton(2, At(0.3, 0.5), At(0.5, 0.5));
+  EXPECT_EQ(counter->asked, 0);
+  display().Click(At(0.5, 0.5), 2);
+  Application()->ProcessMessages();
+  EXPECT_EQ(counter->asked, 1);
 }
 
 TEST_F(SpectrumTest, TheWheelScrollsTheLevels) {
