@@ -150,6 +150,10 @@ void TListsForm::BeforePost(TcxCustomDataController*) {
 void GridTest::SetUp() {
   EditorsTest::SetUp();
   gridUnits.emplace(std::initializer_list<std::span<const Unit>>{GridUnits()});
+  OpenForm();
+}
+
+void GridTest::OpenForm() {
   form = New<TListsForm>(Application());
   TcxGridDataController* data = form->Satellites->DataController();
   data->Updating([&] {

@@ -29,6 +29,7 @@ class GridTest : public EditorsTest {
  protected:
   void SetUp() override;
   void TearDown() override;
+  void OpenForm();
   // Where a cell can be clicked.
   TPoint CellPoint(TcxGridTableView* view, int row, int column);
   std::string Value(int record, int item) {

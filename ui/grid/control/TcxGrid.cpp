@@ -201,10 +201,9 @@ void TcxGrid::KeyPress(char& key) {
 
 void TcxGrid::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
   const ObjectLink alive(this);
-  const bool wasFocused = std::exchange(focusedBeforePress_, false);
   Inherited::MouseDown(button, shift, x, y);
   if (alive && activeView_ && DragAndDropState() == dadsNone)
-    activeView_->Controller().MouseDown(button, shift, {x, y}, wasFocused);
+    activeView_->Controller().MouseDown(button, shift, {x, y});
 }
 
 void TcxGrid::MouseMove(TShiftState shift, int x, int y) {
@@ -237,9 +236,9 @@ ClassRef<TcxDragAndDropObject> TcxGrid::GetDragAndDropObjectClass() {
 // --- Messages ---
 
 void TcxGrid::WndProc(TMessage& message) {
-  if (message.Msg == WM_LBUTTONDOWN || message.Msg == WM_RBUTTONDOWN ||
-      message.Msg == WM_LBUTTONDBLCLK)
-    focusedBeforePress_ = IsFocused();
+  const bool isPress = message.Msg == WM_LBUTTONDOWN || message.Msg == WM_RBUTTONDOWN ||
+                       message.Msg == WM_LBUTTONDBLCLK;
+  if (isPress && activeView_) activeView_->Controller().PressComes(ParamToPoint(message.LParam));
   Inherited::WndProc(message);
 }
 

@@ -59,5 +59,4 @@ class TcxGrid : public TcxControl {
   std::vector<TcxControlChildComponent*> children_;
   TcxGridLevel* level_ = nullptr;
   TcxGridTableView* activeView_ = nullptr;
-  bool focusedBeforePress_ = false;
 };

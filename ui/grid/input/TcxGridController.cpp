@@ -170,24 +170,34 @@ void TcxGridController::CancelEdit() {
 
 // --- Mouse ---
 
-void TcxGridController::MouseDown(TMouseButton button, TShiftState shift, TPoint point,
-                                  bool wasFocused) {
+void TcxGridController::PressComes(TPoint point) {
+  press_ = {};
+  press_.hit = view_.ViewInfo().HitTest(point);
+  const TcxGridHit& hit = press_.hit;
+  if (hit.row < 0) return;
+  press_.record = view_.DataController()->GetRowInfo(hit.row).RecordIndex;
+  if (hit.part != TcxGridPart::Cell) return;
+  press_.cell = view_.ViewInfo().CellBounds(hit.row, hit.column);
+  press_.isOnFocusedCell =
+      view_.Grid()->IsFocused() && hit.row == FocusedRow() && hit.column == FocusedColumn();
+}
+
+void TcxGridController::MouseDown(TMouseButton button, TShiftState shift, TPoint point) {
+  const Press press = std::exchange(press_, {});
+  if (press.record < 0) return editing_->Finish();
   const MessageScope scope;
   const ObjectLink alive(&view_);
-  const TcxGridHit hit = view_.ViewInfo().HitTest(point);
-  if (hit.part == TcxGridPart::None || hit.part == TcxGridPart::Header) return editing_->Finish();
-  if (hit.row < 0) return;
-  const bool isCell = hit.part == TcxGridPart::Cell && view_.Columns(hit.column)->CanFocus();
-  const bool hadFocus =
-      wasFocused && hit.row == FocusedRow() && isCell && hit.column == FocusedColumn();
-  const TRect pressed = isCell ? view_.ViewInfo().CellBounds(hit.row, hit.column) : TRect();
-  if (!FocusCell(hit.row, isCell ? hit.column : -1) || !alive) return;
+  const int row = view_.DataController()->GetRowIndexByRecordIndex(press.record, false);
+  const int column = press.hit.part == TcxGridPart::Cell ? press.hit.column : -1;
+  const bool isCell =
+      column >= 0 && column < view_.ColumnCount() && view_.Columns(column)->CanFocus();
+  if (row < 0 || !FocusCell(row, isCell ? column : -1) || !alive) return;
   if (!isCell || button != mbLeft) return;
-  if (!hadFocus && !view_.OptionsBehavior()->ImmediateEditor()) return;
-  // One that was half in view has moved.
-  const TRect cell = view_.ViewInfo().CellBounds(hit.row, hit.column);
-  editing_->OpenByMouse(shift,
-                        {point.X + cell.Left - pressed.Left, point.Y + cell.Top - pressed.Top});
+  if (!press.isOnFocusedCell && !view_.OptionsBehavior()->ImmediateEditor()) return;
+  // It has moved if it was half in view.
+  const TRect cell = view_.ViewInfo().CellBounds(row, column);
+  editing_->OpenByMouse(
+      shift, {point.X + cell.Left - press.cell.Left, point.Y + cell.Top - press.cell.Top});
 }
 
 void TcxGridController::MouseMove(TPoint point) {

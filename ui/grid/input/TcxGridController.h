@@ -28,7 +28,10 @@ class TcxGridController {
   bool WantsKey(std::uint16_t key);
   void KeyDown(std::uint16_t& key, TShiftState shift);
   void KeyPress(char& key);
-  void MouseDown(TMouseButton button, TShiftState shift, TPoint point, bool wasFocused);
+  // Before it takes the focus. That may post a record and sort the rows anew, but the press is for
+  // what one has seen.
+  void PressComes(TPoint point);
+  void MouseDown(TMouseButton button, TShiftState shift, TPoint point);
   void MouseMove(TPoint point);
   void MouseLeave();
 
@@ -42,7 +45,15 @@ class TcxGridController {
 
   void TrackCell(TcxGridCellViewInfo* cell);
 
+  struct Press {
+    TcxGridHit hit;
+    int record = -1;
+    TRect cell;
+    bool isOnFocusedCell = false;
+  };
+
   TcxGridTableView& view_;
+  Press press_;
   Owned<TcxGridEditing> editing_;
   int focusedColumn_ = -1;
   ObjectLink<TcxGridCellViewInfo> hotCell_;

@@ -105,9 +105,12 @@ void TcxGridEditing::Place() {
 void TcxGridEditing::LoadValue() {
   TcxGridDataController* data = view_->DataController();
   if (!IsOpen() || isTaking_ || edit_->EditModified() || data->GetFocusedRowIndex() < 0) return;
-  // Nobody has changed anything.
-  edit_->LockingChangeEvents([&] { edit_->SetEditValue(data->GetEditValue(column_->Index())); },
-                             false);
+  const Variant value = data->GetEditValue(column_->Index());
+  if (VarEqualsSameType(value, edit_->EditValue())) return;
+  const ObjectLink edit(edit_.Get());
+  // The user has changed nothing.
+  edit->LockingChangeEvents([&] { edit->SetEditValue(value); }, false);
+  if (edit && edit->HasFocus()) edit->SelectAllText();
 }
 
 // --- Closing ---
@@ -120,8 +123,19 @@ void TcxGridEditing::Finish() {
   const bool isAccepted = edit_->Deactivate();
   if (!alive || !IsOpen()) return;
   if (!isAccepted) Abort();
-  if (edit_->EditModified()) edit_->PostEditValue(false);
+  PostAndClose();
+}
+
+void TcxGridEditing::PostAndClose() {
+  const ObjectLink alive(this);
+  const bool isModified = edit_->EditModified();
+  if (isModified) edit_->PostEditValue(false);
   if (alive) Close();
+  if (!alive || isModified) return;
+  // A key that changed nothing has begun an edit of the record.
+  TcxGridDataController* data = view_->DataController();
+  const auto state = data->GetEditState();
+  if (data->IsImmediatePost() && state.Has(desEditing) && !state.Has(desModified)) data->Cancel();
 }
 
 void TcxGridEditing::TakeValue() {
@@ -206,10 +220,8 @@ void TcxGridEditing::EditExit(TObject*) {
   TcxGrid* grid = view_->Grid();
   if (!IsOpen() || isTaking_ || !grid || grid->IsDestroying()) return;
   const MessageScope scope;
-  const ObjectLink alive(this);
   const ScopedValue leaving(isLeaving_, true);
-  if (edit_->EditModified()) edit_->PostEditValue(false);
-  if (alive) Close();
+  PostAndClose();
 }
 
 void TcxGridEditing::EditFocusChanged(TObject* sender) {

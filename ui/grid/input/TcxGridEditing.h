@@ -49,6 +49,7 @@ class TcxGridEditing : public TObject {
   void TakeLook();
   void Hear(bool listens);
   void Store();
+  void PostAndClose();
   void KeepRefused(int item);
 
   // What the editor tells.

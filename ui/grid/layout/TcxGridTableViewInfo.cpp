@@ -101,8 +101,18 @@ void TcxGridTableViewInfo::Calculate() {
   CalculateColumns();
   topRow_ = std::clamp(topRow_, 0,
                        std::max(view_.DataController()->GetRowCount() - VisibleRowCount(), 0));
+  rows_ = ShownRows();
   leftPixel_ =
       std::clamp(leftPixel_, 0, std::max(ContentWidth() + indicatorWidth_ - client_.Width(), 0));
+}
+
+TcxGridTableViewInfo::Rows TcxGridTableViewInfo::ShownRows() const {
+  const TcxGridDataController* data = view_.DataController();
+  Rows rows{data->GetRowCount(), {}};
+  const int last = std::min(topRow_ + VisibleRowCount(), rows.count - 1);
+  for (int row = topRow_; row <= last; ++row)
+    rows.visibleRecords.push_back(data->GetRowInfo(row).RecordIndex);
+  return rows;
 }
 
 int TcxGridTableViewInfo::VisibleRowCount() const {
@@ -182,6 +192,7 @@ void TcxGridTableViewInfo::SetTopRow(int value) {
   const int distance = value - topRow_;
   const int moved = -distance * rowHeight_;
   topRow_ = value;
+  rows_ = ShownRows();
   // Cells that stay in view move along.
   const auto columns = static_cast<std::size_t>(std::max(view_.ColumnCount(), 1));
   const std::size_t shift = std::min(std::abs(distance) * columns, cells_.size());

@@ -56,6 +56,8 @@ class TcxGridTableViewInfo {
   void InvalidateCell(int row, int column);
   void InvalidateAll();
   void DropCells();
+  // Whether a changed value has moved, added or hidden rows. Then all is laid out anew.
+  bool HaveRowsMoved() const { return rows_ != ShownRows(); }
   void InvalidateIndicator(int row);
 
   // --- Cells ---
@@ -76,6 +78,12 @@ class TcxGridTableViewInfo {
   struct Looks {
     Look even, odd, selection, inactive;
   };
+  struct Rows {
+    int count = 0;
+    std::vector<int> visibleRecords;
+    bool operator==(const Rows&) const = default;
+  };
+  Rows ShownRows() const;
   void CalculateLooks();
   void CalculateColumns();
   void DropRow(int row);
@@ -92,6 +100,7 @@ class TcxGridTableViewInfo {
   int indicatorWidth_ = 0;
   int topRow_ = 0;
   int leftPixel_ = 0;
+  Rows rows_;
   std::vector<Looks> looks_;  // one for each column
   Look header_{};
   // Cells of the rows from topRow_ on, row by row.

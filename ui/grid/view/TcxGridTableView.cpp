@@ -164,7 +164,9 @@ void TcxGridTableView::DataControllerNotifies(TcxCustomDataController*,
 }
 
 void TcxGridTableView::DataChanged(const TcxDataChangedInfo& info) {
-  if (info.Kind == TcxDataChangeKind::Value || info.Kind == TcxDataChangeKind::Record) {
+  const bool isOne =
+      info.Kind == TcxDataChangeKind::Value || info.Kind == TcxDataChangeKind::Record;
+  if (isOne && !viewInfo_.HaveRowsMoved()) {
     viewInfo_.InvalidateRecord(info.RecordIndex, info.ItemIndex);
     if (info.RecordIndex == dataController_->GetFocusedRecordIndex())
       controller_.Editing().LoadValue();

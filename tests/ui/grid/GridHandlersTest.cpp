@@ -1,0 +1,140 @@
+#include <functional>
+
+#include "GridFixture.h"
+#include "TcxTextEditProperties.h"
+
+namespace {
+
+// Does the same thing in one of the events, at its first call.
+class TMeddler : public TObject {
+  CLASS(TMeddler, TObject)
+ public:
+  std::string when;
+  std::function<void()> deed;
+  bool isDone = false;
+
+  void Heard(const char* event) {
+    if (event != when || std::exchange(isDone, true)) return;
+    deed();
+  }
+  template <const char* Name>
+  void Notify(TObject*) {
+    Heard(Name);
+  }
+  template <const char* Name>
+  void Data(TcxCustomDataController*) {
+    Heard(Name);
+  }
+  void Validate(TObject*, Variant&, std::string&, bool&) { Heard("OnValidate"); }
+  void FocusedRecord(TObject*, TcxCustomGridRecord*, TcxCustomGridRecord*, bool) {
+    Heard("OnFocusedRecordChanged");
+  }
+  void RecordChanged(TcxCustomDataController*, int, int) { Heard("OnRecordChanged"); }
+
+  void Follow(TcxGridTableView* view) {
+    static constexpr char kBeforePost[] = "OnBeforePost", kAfterPost[] = "OnAfterPost",
+                          kCancel[] = "OnBeforeCancel", kAfterCancel[] = "OnAfterCancel",
+                          kDataChanged[] = "OnDataChanged", kChange[] = "OnChange",
+                          kValue[] = "OnEditValueChanged", kExit[] = "OnExit", kEnter[] = "OnEnter";
+    TcxGridDataController* data = view->DataController();
+    data->OnBeforePost = TcxDataControllerNotifyEvent::Of<&TMeddler::Data<kBeforePost>>(this);
+    data->OnAfterPost = TcxDataControllerNotifyEvent::Of<&TMeddler::Data<kAfterPost>>(this);
+    data->OnBeforeCancel = TcxDataControllerNotifyEvent::Of<&TMeddler::Data<kCancel>>(this);
+    data->OnAfterCancel = TcxDataControllerNotifyEvent::Of<&TMeddler::Data<kAfterCancel>>(this);
+    data->OnDataChanged = TNotifyEvent::Of<&TMeddler::Notify<kDataChanged>>(this);
+    data->OnRecordChanged = TcxDataRecordChangedEvent::Of<&TMeddler::RecordChanged>(this);
+    view->OnFocusedRecordChanged =
+        TcxGridFocusedRecordChangedEvent::Of<&TMeddler::FocusedRecord>(this);
+    view->Grid()->OnExit = TNotifyEvent::Of<&TMeddler::Notify<kExit>>(this);
+    view->Grid()->OnEnter = TNotifyEvent::Of<&TMeddler::Notify<kEnter>>(this);
+    auto* properties = static_cast<TcxTextEditProperties*>(view->Columns(1)->Properties());
+    properties->OnValidate = TcxEditValidateEvent::Of<&TMeddler::Validate>(this);
+    properties->OnChange = TNotifyEvent::Of<&TMeddler::Notify<kChange>>(this);
+    properties->OnEditValueChanged = TNotifyEvent::Of<&TMeddler::Notify<kValue>>(this);
+  }
+};
+
+class GridHandlersTest : public GridTest {
+ protected:
+  // Types into cells, leaves them in every way, and does something else at the end. Any step may
+  // have been the last one.
+  void Work() {
+    const ObjectLink view(form->Satellites);
+    const ObjectLink other(form->OtherGrid);
+    const auto click = [&](int row) {
+      if (view && view->Grid() && view->ColumnCount() > 1) ClickAt(CellPoint(view.Get(), row, 1));
+    };
+    other->SetFocus();
+    if (view && view->Grid() && view->Grid()->CanFocus()) view->Grid()->SetFocus();
+    Application()->ProcessMessages();
+    Press("abc<enter>");
+    Press("def<esc>");
+    Press("ghi<down>");
+    Press("<f2>x<tab>");
+    Press("<ins>new<enter>");
+    click(5);
+    Press("jkl");
+    click(7);
+    click(7);
+    Press("mno");
+    if (view) view->DataController()->SetFocusedRowIndex(1);
+    Application()->ProcessMessages();
+    Press("pqr");
+    if (other) other->SetFocus();
+    Application()->ProcessMessages();
+  }
+};
+
+TEST_F(GridHandlersTest, MayDoAnything) {
+  expectErrors = true;
+  const char* const events[] = {"OnBeforePost",    "OnAfterPost",   "OnBeforeCancel",
+                                "OnAfterCancel",   "OnDataChanged", "OnValidate",
+                                "OnRecordChanged", "OnChange",      "OnFocusedRecordChanged",
+                                "OnExit",          "OnEnter",       "OnEditValueChanged"};
+  TcxGridTableView* view = nullptr;
+  const struct {
+    const char* name;
+    std::function<void()> deed;
+  } deeds[] = {
+      {"frees the column",
+       [&] {
+         TcxGridColumn* it = view->Columns(1);
+         Free(it);
+       }},
+      {"frees the view", [&] { Free(view); }},
+      {"frees the grid",
+       [&] {
+         TcxGrid* it = view->Grid();
+         Free(it);
+       }},
+      {"frees the form", [&] { Free(form); }},
+      {"raises", [] { throw Exception("No"); }},
+      {"removes all records", [&] { view->DataController()->SetRecordCount(0); }},
+      {"deletes the record", [&] { view->DataController()->DeleteFocused(); }},
+      {"inserts one", [&] { view->DataController()->InsertRecord(0); }},
+      {"moves the focus", [&] { view->DataController()->GotoLast(); }},
+      {"finishes", [&] { view->FinishEditing(); }},
+      {"cancels", [&] { view->CancelEditing(); }},
+      {"changes the editor",
+       [&] { view->Columns(1)->SetPropertiesClassName("TcxMaskEditProperties"); }},
+      {"sorts", [&] { view->DataController()->ChangeSorting(1, soDescending); }},
+      {"hides the grid", [&] { view->Grid()->SetVisible(false); }},
+  };
+  const Owned<TMeddler> meddler = MakeOwned<TMeddler>();
+  for (const char* event : events)
+    for (const auto& deed : deeds) {
+      SCOPED_TRACE(std::string("In ") + event + " a handler " + deed.name);
+      meddler->when = event;
+      meddler->deed = deed.deed;
+      meddler->isDone = false;
+      const ObjectLink alive(form);
+      view = form->Satellites;
+      meddler->Follow(view);
+      Work();
+      EXPECT_TRUE(meddler->isDone);
+      if (alive) Free(form);
+      OpenForm();
+    }
+}
+
+}  // namespace

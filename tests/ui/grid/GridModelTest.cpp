@@ -1,0 +1,376 @@
+// The grid beside a plain table, through long random sequences of what people and programs do.
+
+#include <algorithm>
+#include <random>
+
+#include "GridFixture.h"
+
+namespace {
+
+struct Record {
+  int id;
+  std::string values[4];  // the first is not edited
+};
+
+// What a person believes to have in front of him.
+struct Model {
+  std::vector<Record> records;
+  int focused = 0;  // its id
+  int column = 1;
+  bool isOpen = false;
+  bool isTyped = false;  // the text of the open editor is new
+  bool isWholeSelected = false;
+  std::string text;
+  bool isFiltered = false;  // only odd ones are shown
+  int sorted = 0;           // by the last column: 1 upwards, -1 downwards
+  bool refuses = false;
+
+  std::vector<int> Rows() const {
+    std::vector<const Record*> rows;
+    for (const Record& record : records)
+      if (!isFiltered || record.id % 2 == 1) rows.push_back(&record);
+    const auto number = [](const Record* record) {
+      return record->values[3].empty() ? -1 : std::stoi(record->values[3]);
+    };
+    std::stable_sort(rows.begin(), rows.end(), [&](const Record* a, const Record* b) {
+      return sorted > 0 ? number(a) < number(b) : sorted < 0 && number(a) > number(b);
+    });
+    std::vector<int> ids;
+    for (const Record* record : rows) ids.push_back(record->id);
+    return ids;
+  }
+  int Row() const {
+    const std::vector<int> rows = Rows();
+    return static_cast<int>(std::ranges::find(rows, focused) - rows.begin());
+  }
+  Record& At(int id) { return *std::ranges::find(records, id, &Record::id); }
+  int RecordOf(int id) const {
+    return static_cast<int>(std::ranges::find(records, id, &Record::id) - records.begin());
+  }
+  std::string& Cell() { return At(focused).values[column]; }
+
+  // --- What a person does ---
+  bool Finish() {
+    if (!isOpen) return true;
+    if (isTyped && refuses) {
+      isWholeSelected = true;
+      return false;
+    }
+    if (isTyped) Cell() = text;
+    isOpen = isTyped = false;
+    return true;
+  }
+  void Open() {
+    if (isOpen || records.empty()) return;
+    isOpen = isWholeSelected = true;
+    text = Cell();
+  }
+  void Type(const std::string& typed) {
+    if (records.empty()) return;
+    Open();
+    text = isWholeSelected ? typed : text + typed;
+    isWholeSelected = false;
+    isTyped = true;
+  }
+  void Escape() { isOpen = isTyped = false; }
+  void MoveRows(int distance) {
+    if (!Finish() || records.empty()) return;
+    const std::vector<int> rows = Rows();
+    focused = rows[std::clamp(Row() + distance, 0, static_cast<int>(rows.size()) - 1)];
+  }
+  void GoToNextCell(int direction) {
+    if (!Finish() || records.empty()) return;
+    const int next = column + direction;
+    if (next >= 1 && next <= 3) {
+      column = next;
+      return;
+    }
+    const int row = Row() + direction;
+    if (row < 0 || row >= static_cast<int>(Rows().size())) return;
+    MoveRows(direction);
+    column = direction > 0 ? 1 : 3;
+  }
+};
+
+class TOddRecords : public TObject {
+  CLASS(TOddRecords, TObject)
+ public:
+  void Ask(TcxCustomDataController* data, int record, bool& accept) {
+    accept = data->GetValue(record, 0).ToInteger() % 2 == 1;
+  }
+};
+
+class GridModelTest : public GridTest, public testing::WithParamInterface<int> {
+ protected:
+  void SetUp() override {
+    GridTest::SetUp();
+    random_.seed(GetParam());
+    expectErrors = true;
+    view = form->Transponders;
+    data = view->DataController();
+    data->OnBeforePost = TcxDataControllerNotifyEvent::Of<&TListsForm::BeforePost>(form);
+    view->Columns(2)->SetPropertiesClassName("TcxTextEditProperties");
+    for (int i = 0; i < data->GetRecordCount(); ++i) {
+      model.records.push_back({i + 1, {}});
+      for (int item = 0; item < 4; ++item)
+        model.records.back().values[item] = data->GetValue(i, item).ToText();
+    }
+    lastId = data->GetRecordCount();
+    form->OtherGrid->SetFocus();
+    Application()->ProcessMessages();
+    model.focused = 1;
+  }
+  int Random(int n) { return static_cast<int>(random_() % static_cast<unsigned>(n)); }
+
+  std::string Key() {
+    const int page = std::max(view->ViewInfo().VisibleRowCount() - 1, 1);
+    switch (Random(16)) {
+      case 0:
+        model.MoveRows(-1);
+        return "<up>";
+      case 1:
+        model.MoveRows(+1);
+        return "<down>";
+      case 2:
+        model.MoveRows(-page);
+        return "<pgup>";
+      case 3:
+        model.MoveRows(+page);
+        return "<pgdn>";
+      case 4:
+        model.Open();
+        return "<f2>";
+      case 5:
+        model.Escape();
+        return "<esc>";
+      case 6:
+        model.GoToNextCell(+1);
+        return "<enter>";
+      case 7:
+        model.GoToNextCell(-1);
+        return "<+enter>";
+      case 8:
+        if (!model.isOpen) return "";
+        model.GoToNextCell(+1);
+        return "<tab>";
+      case 9:
+        if (model.isOpen) return "";
+        model.column = std::min(model.column + 1, 3);
+        return "<right>";
+      case 10:
+        if (model.isOpen) return "";
+        model.column = 1;
+        return "<home>";
+      case 11:
+        if (!model.isOpen || !model.isWholeSelected) return "";
+        if (!model.text.empty()) model.isTyped = true;
+        model.text.clear();
+        return "<del>";
+      default: {
+        if (model.isOpen && !model.isWholeSelected && model.text.size() > 6) return "";
+        const std::string typed(1, static_cast<char>('1' + Random(9)));
+        model.Type(typed);
+        return typed;
+      }
+    }
+  }
+
+  // On a cell that is whole in view.
+  std::string Click() {
+    const int rows = std::min(view->ViewInfo().VisibleRowCount(), data->GetRowCount());
+    const int row = view->ViewInfo().TopRow() + Random(rows);
+    const int column = Random(4);
+    if (model.isOpen && row == data->GetFocusedRowIndex() && column == model.column) return "";
+    const TPoint point = CellPoint(view, row, column);
+    const TcxGridHit hit = view->ViewInfo().HitTest(view->Grid()->ScreenToClient(point));
+    if (hit.row != row || hit.column != column) return "";  // scrolled away sideways
+    // Taking over what was typed may sort the rows: the press is for what one has seen.
+    const int pressed = model.Rows()[row];
+    const bool hadFocus = !model.isOpen && row == model.Row() && column == model.column;
+    if (model.Finish()) {
+      model.focused = pressed;
+      if (column > 0) model.column = column;
+      if (hadFocus && column > 0) {
+        model.Open();
+        model.isWholeSelected = false;  // the caret stands where one clicks
+      }
+    }
+    display().Advance(1000);
+    ClickAt(point);
+    if (model.isOpen && !model.isTyped && !model.isWholeSelected) {
+      Press("<end>");
+    }
+    return "click " + std::to_string(row) + "." + std::to_string(column);
+  }
+
+  std::string Code() {
+    if (model.isTyped) return "";
+    const int count = static_cast<int>(model.records.size());
+    switch (Random(8)) {
+      case 0: {
+        if (count == 0) return "";
+        const int record = Random(count);
+        const int item = 1 + Random(3);
+        const int value = Random(50);
+        model.records[record].values[item] = std::to_string(value);
+        if (model.isOpen && model.records[record].id == model.focused && item == model.column &&
+            model.text != std::to_string(value)) {
+          model.text = std::to_string(value);
+          model.isWholeSelected = true;
+        }
+        data->SetValue(record, item, Variant(value));
+        return "value " + std::to_string(record) + "." + std::to_string(item);
+      }
+      case 1: {
+        if (count > 30 || count == 0) return "";
+        const int record = Random(count + 1);
+        model.records.insert(model.records.begin() + record, {++lastId, {}});
+        data->Updating([&] {
+          data->InsertRecord(record);
+          data->SetValue(record, 0, Variant(lastId));
+        });
+        return "insert " + std::to_string(record);
+      }
+      case 2: {
+        if (model.Rows().size() < 2) return "";
+        const int record = Random(count);
+        if (model.records[record].id == model.focused) {
+          const int row = model.Row();
+          model.Escape();
+          model.records.erase(model.records.begin() + record);
+          model.focused = model.Rows()[std::min(row, static_cast<int>(model.Rows().size()) - 1)];
+        } else {
+          model.records.erase(model.records.begin() + record);
+        }
+        data->DeleteRecord(record);
+        return "delete " + std::to_string(record);
+      }
+      case 3:
+        model.sorted = Random(3) - 1;
+        data->ChangeSorting(3, model.sorted > 0   ? soAscending
+                               : model.sorted < 0 ? soDescending
+                                                  : soNone);
+        return "sort " + std::to_string(model.sorted);
+      case 4:
+        form->OtherGrid->SetHeight(60 + Random(250));
+        return "height";
+      case 5:
+        Filter();
+        return "filter";
+      case 6:
+        form->OtherGrid->SetWidth(120 + Random(300));
+        return "width";
+      default:
+        view->OptionsView()->SetColumnAutoWidth(Random(2) == 0);
+        return "share";
+    }
+  }
+
+  // Only odd ones, or all again. Which row gets the focus of a hidden one is up to the records.
+  void Filter() {
+    const auto isOdd = [](const Record& record) { return record.id % 2 == 1; };
+    if (std::ranges::none_of(model.records, isOdd)) return;
+    model.isFiltered = !model.isFiltered;
+    data->SetOnFilterRecord(model.isFiltered
+                                ? TcxDataFilterRecordEvent::Of<&TOddRecords::Ask>(odd_.get())
+                                : TcxDataFilterRecordEvent());
+    if (!model.isFiltered || model.focused % 2 == 1) return;
+    model.Escape();
+    ASSERT_GE(data->GetFocusedRecordIndex(), 0);
+    model.focused = model.records[data->GetFocusedRecordIndex()].id;
+  }
+
+  std::string Wheel() {
+    model.Finish();
+    display().MoveMouse(view->Grid()->ClientToScreen({60, 40}));
+    display().Wheel(Random(2) == 0 ? 120 : -120);
+    return "wheel";
+  }
+
+  std::string Step() {
+    const int kind = Random(20);
+    std::string what;
+    if (kind < 12)
+      Press(what = Key());
+    else if (kind < 15)
+      what = Click();
+    else if (kind < 18)
+      what = Code();
+    else if (kind == 18)
+      what = Wheel();
+    else
+      what = (form->refuses = model.refuses = Random(3) == 0) ? "refuses" : "accepts";
+    Application()->ProcessMessages();
+    return what;
+  }
+
+  void Check() {
+    const TcxGridEditing& editing = view->Controller().Editing();
+    std::string values;
+    std::string expected;
+    for (int i = 0; i < data->GetRecordCount(); ++i)
+      for (int item = 1; item < 4; ++item) values += data->GetValue(i, item).ToText() + " ";
+    for (const Record& record : model.records)
+      for (int item = 1; item < 4; ++item) {
+        // A refused value is stored until it is taken back.
+        const bool isEdited = model.isTyped && record.id == model.focused && item == model.column;
+        expected += (isEdited ? data->GetValue(model.RecordOf(record.id), item).ToText()
+                              : record.values[item]) +
+                    " ";
+      }
+    ASSERT_EQ(values, expected);
+    ASSERT_EQ(data->GetFocusedRecordIndex(), model.RecordOf(model.focused));
+    ASSERT_EQ(view->Controller().FocusedColumn(), model.column);
+    ASSERT_EQ(editing.IsOpen(), model.isOpen);
+    ASSERT_TRUE(view->Grid()->IsFocused());
+    for (int i = 0; i < view->Grid()->ControlCount(); ++i) {
+      auto* edit = Cast<TcxCustomEdit>(view->Grid()->Controls(i));
+      ASSERT_TRUE(!edit || edit->Visible() == (edit == editing.Edit()));
+    }
+    if (!model.isOpen) return;
+    auto* edit = static_cast<TcxTextEdit*>(editing.Edit());
+    ASSERT_EQ(edit->Text(), model.text);
+    ASSERT_EQ(edit->BoundsRect(),
+              view->ViewInfo().EditBounds(data->GetFocusedRowIndex(), model.column));
+  }
+
+  // What is on the screen is what a whole repaint shows.
+  void CheckPicture() {
+    const PixelImage before = Picture(form);
+    view->ViewInfo().InvalidateAll();
+    const PixelImage after = Picture(form);
+    // The caret blinks.
+    TRect caret;
+    if (model.isOpen) caret = view->ViewInfo().CellBounds(data->GetFocusedRowIndex(), model.column);
+    const TPoint origin = form->ScreenToClient(view->Grid()->ClientToScreen({0, 0}));
+    for (int y = 0; y < after.height; ++y)
+      for (int x = 0; x < after.width; ++x)
+        ASSERT_TRUE(before.Row(y)[x] == after.Row(y)[x] ||
+                    PtInRect(caret, {x - origin.X, y - origin.Y}))
+            << x << ", " << y;
+  }
+
+  Model model;
+  TcxGridTableView* view = nullptr;
+  TcxGridDataController* data = nullptr;
+  int lastId = 0;
+
+ private:
+  const Owned<TOddRecords> odd_ = MakeOwned<TOddRecords>();
+  std::mt19937 random_;
+};
+
+TEST_P(GridModelTest, AgreesWithAPlainTable) {
+  std::string steps;
+  for (int i = 0; i < 1500; ++i) {
+    const std::string step = Step();
+    steps += step + " ";
+    Check();
+    if (i % 25 == 0 && !HasFatalFailure()) CheckPicture();
+    ASSERT_FALSE(HasFatalFailure())
+        << "after " << steps.substr(steps.size() > 120 ? steps.size() - 120 : 0);
+  }
+}
+INSTANTIATE_TEST_SUITE_P(Seeds, GridModelTest, testing::Range(1, 4));
+
+}  // namespace
