@@ -2,7 +2,9 @@
 #include "DataUnits.h"
 #include "DesktopTest.h"
 #include "EditorUnits.h"
+#include "EditorsExtendedUnits.h"
 #include "FoundationUnits.h"
+#include "GridUnits.h"
 #include "Input.h"
 #include "MessageLoop.h"
 #include "ReferencePicture.h"
@@ -54,7 +56,8 @@ class GalleryOnX11Test : public testing::Test {
     std::string error;
     OpenDisplay(MakeX11Display(error));
     units_ = std::make_unique<UnitRun>(std::initializer_list<std::span<const Unit>>{
-        ControlUnits(), FoundationUnits(), DataUnits(), EditorUnits(), UiControlUnits()});
+        ControlUnits(), FoundationUnits(), DataUnits(), EditorUnits(), UiControlUnits(),
+        EditorsExtendedUnits(), GridUnits()});
     TGalleryForm::Register();
     Application()->CreateForm(TGalleryForm::Class(), form);
     Shell("xdotool mousemove 790 590");
@@ -107,12 +110,10 @@ class GalleryOnX11Test : public testing::Test {
 };
 
 TEST_F(GalleryOnX11Test, LooksAndWorksTheSame) {
-  int page = 0;
-  for (const char* file :
-       {"buttons", "texts", "lists", "panels", "containers", "scrolling", "commands", "editors"}) {
-    form->Pages->SetActivePage(form->Pages->Pages(page++));
+  for (int i = 0; i < form->Pages->PageCount(); ++i) {
+    form->Pages->SetActivePage(form->Pages->Pages(i));
     Wait();
-    EXPECT_TRUE(MatchesPicture(Photograph(), std::string("gallery/") + file + ".png"));
+    EXPECT_TRUE(MatchesPicture(Photograph(), form->PictureOfPage(i)));
   }
   Do("key ctrl+Tab mousemove " + Place(form->Advanced) + " click 1");
   EXPECT_FALSE(form->Advanced->Checked());

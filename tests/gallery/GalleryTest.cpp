@@ -1,7 +1,9 @@
 #include "ControlsTest.h"
 #include "DataUnits.h"
 #include "EditorUnits.h"
+#include "EditorsExtendedUnits.h"
 #include "FoundationTest.h"
+#include "GridUnits.h"
 #include "Input.h"
 #include "ReferencePicture.h"
 #include "TButton.h"
@@ -25,6 +27,8 @@
 #include "TcxButton.h"
 #include "Text.h"
 #include "UiControlUnits.h"
+#include "cxGeometry.h"
+#include "cxGrid.h"
 
 namespace {
 
@@ -32,8 +36,8 @@ class GalleryTest : public FoundationTest<ControlsTest> {
  protected:
   void SetUp() override {
     FoundationTest::SetUp();
-    controls_.emplace(
-        std::initializer_list<std::span<const Unit>>{DataUnits(), EditorUnits(), UiControlUnits()});
+    controls_.emplace(std::initializer_list<std::span<const Unit>>{
+        DataUnits(), EditorUnits(), UiControlUnits(), EditorsExtendedUnits(), GridUnits()});
     TGalleryForm::Register();
     Application()->CreateForm(TGalleryForm::Class(), form);
     form->Show();
@@ -58,11 +62,9 @@ class GalleryTest : public FoundationTest<ControlsTest> {
 };
 
 TEST_F(GalleryTest, IsPhotographed) {
-  constexpr const char* files[] = {"buttons",    "texts",     "lists",    "panels",
-                                   "containers", "scrolling", "commands", "editors"};
   for (int i = 0; i < form->Pages->PageCount(); ++i) {
     form->Pages->SetActivePage(form->Pages->Pages(i));
-    EXPECT_TRUE(MatchesPicture(Picture(form), std::string("gallery/") + files[i] + ".png"));
+    EXPECT_TRUE(MatchesPicture(Picture(form), form->PictureOfPage(i)));
   }
 }
 
@@ -140,7 +142,7 @@ TEST_F(GalleryTest, WorksByTheKeyboardAlone) {
   Press("<^tab>");
   Press("<^tab>");
   Press("<tab><tab>");  // into an edit in its container, and on from there
-  Press("<^tab><^tab><^tab><^tab>");
+  while (form->Pages->ActivePage() != form->Pages->Pages(0)) Press("<^tab>");
   Press("<%A>");
   EXPECT_EQ(form->Satellites->Items()->Get(12), "Astra 5E");
   display().WhenIdle([&] { display().TypeText(u"a"); });
@@ -223,6 +225,24 @@ TEST_F(GalleryTest, CommandsWorkByKeyboard) {
   EXPECT_TRUE(page->Eraser->Down());
   Press("<%V>");
   EXPECT_EQ(page->Done->Caption(), "Sa&ve");
+}
+
+TEST_F(GalleryTest, ChecksWorkInCells) {
+  TTabSheet* page = form->Pages->Pages(8);
+  form->Pages->SetActivePage(page);
+  auto* grid = static_cast<TcxGrid*>(page->FindComponent("Cells"));
+  auto* view = static_cast<TcxGridTableView*>(page->FindComponent("Satellites"));
+  const auto seen = [&](int record) { return view->DataController()->GetValue(record, 1); };
+  const auto click = [&](int row) {
+    const TRect cell = view->ViewInfo().CellBounds(row, 1);
+    ClickAt(grid->ClientToScreen(RectCenterPoint(cell)));
+  };
+  click(1);
+  Press("<up>");
+  EXPECT_EQ(seen(1), Variant(true));
+  Press("<space><down>");
+  EXPECT_EQ(seen(0), Variant(false));
+  EXPECT_EQ(seen(1), Variant(true));
 }
 
 TEST_F(GalleryTest, TilesAreDraggedToAnotherPlace) {

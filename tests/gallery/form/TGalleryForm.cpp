@@ -1,6 +1,7 @@
 #include "TGalleryForm.h"
 
 #include "ContainerPage.h"
+#include "EditorPages.h"
 #include "MessageBox.h"
 #include "Published.h"
 #include "TCheckBox.h"
@@ -16,6 +17,7 @@
 #include "TRadioButton.h"
 #include "TScrollingPage.h"
 #include "TStrings.h"
+#include "Text.h"
 
 namespace {
 
@@ -158,6 +160,7 @@ void TGalleryForm::Create(TComponent* owner) {
   Commands->SetPageControl(Pages);
   Editors = New<TEditorsPage>(this);
   Editors->SetPageControl(Pages);
+  AddEditorPages(Pages);
 }
 
 std::span<const Published> TGalleryForm::PublishedItems() {
@@ -169,6 +172,10 @@ std::span<const Published> TGalleryForm::PublishedItems() {
       METHOD(ChoiceChange),
   };
   return items;
+}
+
+std::string TGalleryForm::PictureOfPage(int index) const {
+  return "gallery/" + AnsiLowerCase(Pages->Pages(index)->Caption()) + ".png";
 }
 
 void TGalleryForm::AddClick(TObject*) {

@@ -36,6 +36,9 @@ class TGalleryForm : public TForm {
   TCommandsPage* Commands = nullptr;
   TEditorsPage* Editors = nullptr;
 
+  // The file of a page's picture is called as its tab.
+  std::string PictureOfPage(int index) const;
+
   void AddClick(TObject* sender);     // the name goes into the list
   void RemoveClick(TObject* sender);  // and what is selected out of it
   void StepClick(TObject* sender);

@@ -5,7 +5,9 @@
 #include "Desktop.h"
 #include "DisplayDevice.h"
 #include "EditorUnits.h"
+#include "EditorsExtendedUnits.h"
 #include "FoundationUnits.h"
+#include "GridUnits.h"
 #include "TApplication.h"
 #include "TGalleryForm.h"
 #include "UiControlUnits.h"
@@ -19,8 +21,8 @@ int main() {
   }
   OpenDisplay(std::move(display));
   {
-    const UnitRun units{ControlUnits(), FoundationUnits(), DataUnits(), EditorUnits(),
-                        UiControlUnits()};
+    const UnitRun units{ControlUnits(),   FoundationUnits(),      DataUnits(), EditorUnits(),
+                        UiControlUnits(), EditorsExtendedUnits(), GridUnits()};
     TGalleryForm::Register();
     TGalleryForm* form = nullptr;
     Application()->SetTitle("Gallery");

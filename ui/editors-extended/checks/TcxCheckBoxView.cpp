@@ -194,13 +194,22 @@ TcxRegion TcxCustomCheckBoxViewInfo::UpdateRegionFor(const TcxContainerViewInfo*
 }
 
 void TcxCustomCheckBoxViewInfo::PaintBackground(TcxCanvas* canvas) {
-  if (Transparent && !IsInplace && Edit)
-    cxDrawThemeParentBackground(Edit, canvas, Bounds);
-  else
-    DrawEditBackground(canvas, Bounds, BackgroundColor);
+  DrawEditBackground(canvas, Bounds, BackgroundColor);
   PaintCheckGlyph(canvas, CheckRect, Check);
   if (CaptionAlignment != taCenter) DrawText(canvas);
   if (!FocusBounds.IsEmpty()) canvas->DrawFocusFrame(FocusBounds);
+}
+
+// There is no frame: the ground goes to the edges.
+void TcxCustomCheckBoxViewInfo::DrawEditBackground(TcxCanvas* canvas, const TRect& rect,
+                                                   TColor color) {
+  bool handled = false;
+  OnDrawBackground(this, canvas, handled);
+  if (handled) return;
+  if (!Transparent)
+    canvas->FillRectWithColor(rect, color);
+  else if (Edit && !IsInplace)
+    cxDrawThemeParentBackground(Edit, canvas, rect);
 }
 
 void TcxCustomCheckBoxViewInfo::DrawText(TcxCanvas* canvas) {

@@ -29,6 +29,7 @@ class TcxCustomCheckBoxViewInfo : public TcxCustomTextEditViewInfo {
 
  protected:
   void PaintBackground(TcxCanvas* canvas) override;
+  void DrawEditBackground(TcxCanvas* canvas, const TRect& rect, TColor color) override;
   void DrawText(TcxCanvas* canvas) override;
 };
 

@@ -1,0 +1,6 @@
+#pragma once
+
+class TPageControl;
+
+// The extended editors, alone and in the cells of a grid: a page for each folder of them.
+void AddEditorPages(TPageControl* pages);
