@@ -49,7 +49,9 @@ int TcxCustomEditListBox::GetItemHeight(int) {
 }
 
 int TcxCustomEditListBox::GetItemWidth(int index) {
-  return TextWidthWithFont(Font(), GetItemText(index));
+  // Others have two pixels on each side, which are not part of it.
+  return TextWidthWithFont(Font(), GetItemText(index)) +
+         (IsNative() ? 2 * (kNativeTextIndent - 2) : 0);
 }
 
 void TcxCustomEditListBox::DrawRowBackground(const TRect& rect, TOwnerDrawState state) {

@@ -126,4 +126,25 @@ TEST_F(DropDownSheetTest, ATextStandsInTheSamePlaceHoweverItIsShown) {
   }
 }
 
+TEST_F(DropDownSheetTest, LongAndWideLists) {
+  RootLookAndFeelInstance()->SetNativeStyle(true);
+  form = MakeForm(490, 220);
+  // As wide as the editor, as its items need, and with a bar for what does not fit.
+  PixelImage picture = Picture(form);
+  for (const int x : {10, 150, 350}) {
+    TcxComboBox* combo = Add(x, 10, lsFixedList, "");
+    combo->Properties()->SetDropDownAutoWidth(x < 300);
+    TStrings* items = combo->Properties()->Items();
+    for (int i = 1; i <= 15; ++i)
+      items->Add("Transponder " + std::to_string(i) + (x > 10 ? " of a longer name" : ""));
+    combo->SetItemIndex(6);
+    combo->SetFocus();
+    Press("<f4>");
+    const PixelImage open = Picture(form);
+    for (int y = 0; y < picture.height; ++y)
+      std::copy(open.Row(y) + x, open.Row(y) + picture.width, picture.Row(y) + x);
+  }
+  EXPECT_TRUE(MatchesPicture(picture, "ui/editors/dropdown/long.png"));
+}
+
 }  // namespace
