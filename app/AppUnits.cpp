@@ -1,10 +1,16 @@
 #include "AppUnits.h"
 
+#include "ChartUnits.h"
 #include "ClassRegistry.h"
+#include "DataUnits.h"
+#include "EditorUnits.h"
+#include "FoundationUnits.h"
+#include "GridUnits.h"
 #include "Resources.h"
 #include "TF_About.h"
 #include "TForm1.h"
 #include "TVX72LT_Driver.h"
+#include "UiControlUnits.h"
 
 std::span<const Resource> AppAssets();
 
@@ -21,6 +27,8 @@ constexpr Unit kUnits[] = {{"app", Start, nullptr}};
 
 }  // namespace
 
-std::span<const Unit> AppUnits() {
-  return kUnits;
+std::unique_ptr<UnitRun> StartProgramUnits() {
+  return std::make_unique<UnitRun>(std::initializer_list<std::span<const Unit>>{
+      FoundationUnits(), DataUnits(), UiControlUnits(), EditorUnits(), GridUnits(), ChartUnits(),
+      kUnits});
 }

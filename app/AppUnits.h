@@ -1,7 +1,8 @@
 #pragma once
 
-#include <span>
+#include <memory>
 
 #include "Units.h"
 
-std::span<const Unit> AppUnits();
+// Everything that the program stands on above the class library, until the answer goes.
+std::unique_ptr<UnitRun> StartProgramUnits();

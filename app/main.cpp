@@ -2,21 +2,19 @@
 
 #include "AppUnits.h"
 #include "ControlUnits.h"
-#include "DataUnits.h"
 #include "Desktop.h"
 #include "DisplayDevice.h"
 #include "EndSignals.h"
-#include "FoundationUnits.h"
 #include "TApplication.h"
 #include "TF_About.h"
 #include "TForm1.h"
 #include "TIcon.h"
-#include "UiControlUnits.h"
 
 namespace {
 
 int RunProgram() {
-  const UnitRun units{ControlUnits(), FoundationUnits(), DataUnits(), UiControlUnits(), AppUnits()};
+  const UnitRun units{ControlUnits()};
+  const std::unique_ptr<UnitRun> more = StartProgramUnits();
   TApplication* application = Application();
   const auto signals =
       MakeOwned<EndSignals>(EventLoop::Callback::Of<&TApplication::EndSession>(application));

@@ -13,6 +13,7 @@
 #include "TPanel.h"
 #include "TPicture.h"
 #include "TProgressBar.h"
+#include "TcxComboBox.h"
 #include "Text.h"
 #include "uDatabase.h"
 
@@ -63,6 +64,7 @@ void TForm1::cxButton3Click(TObject*) {
 }
 
 void TForm1::cxButton4Click(TObject*) {
+  FinishEditors();
   if (IsDatabaseEmpty())
     return ShowMessage("There is no database yet. Please read or load one first.");
   if (AskForMainMenu("Writing DB...")) transfer_->Start(tmWriteDatabase);
@@ -124,7 +126,12 @@ MeterBlock TForm1::BlockToWrite(TTransferMode mode, int index) {
 }
 
 void TForm1::TakeBlocks(TTransferMode mode, const std::vector<MeterBlock>& blocks) {
-  if (mode == tmReadDatabase) return Replace(DatabaseImage, blocks);
+  if (mode == tmReadDatabase) {
+    Replace(DatabaseImage, blocks);
+    return RefreshSatellites();
+  }
   Replace(SpectrumImage, blocks);
+  cxCB_SpectrumSlot->SetItemIndex(0);
+  cxCB_SpectrumSlotPropertiesChange(nullptr);
   NamingFile(ProgramFolder() + "spect.azs", SaveSpectrumFile);
 }

@@ -7,13 +7,17 @@
 #include "ProgramFolder.h"
 #include "Published.h"
 #include "TApplication.h"
+#include "TChart.h"
 #include "TF_About.h"
 #include "TImage.h"
+#include "TLabel.h"
 #include "TOpenPictureDialog.h"
 #include "TPanel.h"
 #include "TPicture.h"
 #include "TProgressBar.h"
 #include "TcxButton.h"
+#include "TcxComboBox.h"
+#include "cxGrid.h"
 #include "uDatabase.h"
 
 TForm1* Form1 = nullptr;
@@ -38,6 +42,21 @@ std::span<const Published> TForm1::PublishedItems() {
       FIELD(PB),
       FIELD(P_Device),
       FIELD(cxButton2),
+      FIELD(cxGTV_Satellites),
+      FIELD(cxGTV_Transponders),
+      FIELD(cxB_SatUp),
+      FIELD(cxB_SatDown),
+      FIELD(cxB_TPUp),
+      FIELD(cxB_TPDown),
+      FIELD(cxCB_LNB),
+      FIELD(cxCB_DefaultTP),
+      FIELD(cxCB_DiseqC),
+      FIELD(cxCB_Power),
+      FIELD(cxCB_SpectrumSlot),
+      FIELD(C_Spect),
+      FIELD(Label10),
+      FIELD(Label12),
+      FIELD(Label13),
       FIELD(Panel18),
       FIELD(I_Logo),
       FIELD(SB_Pen),
@@ -51,6 +70,17 @@ std::span<const Published> TForm1::PublishedItems() {
       METHOD(FormShow),
       METHOD(FormCloseQuery),
       METHOD(FormClose),
+      METHOD(cxGTV_SatellitesFocusedRecordChanged),
+      METHOD(cxGTV_TranspondersFocusedRecordChanged),
+      METHOD(cxGTV_SatellitesDataControllerBeforePost),
+      METHOD(cxGTV_TranspondersDataControllerBeforePost),
+      METHOD(cxGTV_SatellitesColumn2PropertiesValidate),
+      METHOD(cxCB_DefaultTPPropertiesValidate),
+      METHOD(cxB_SatUpClick),
+      METHOD(cxB_SatDownClick),
+      METHOD(cxB_TPUpClick),
+      METHOD(cxB_TPDownClick),
+      METHOD(cxCB_SpectrumSlotPropertiesChange),
       METHOD(cxButton1Click),
       METHOD(cxButton2Click),
       METHOD(cxButton3Click),
@@ -90,14 +120,17 @@ void TForm1::Destroy() {
 void TForm1::FormCreate(TObject*) {
   SetDoubleBuffered(true);
   SetCaption("VX72LT - Upload / Download Software");
+  FillSettings();
   // White until there is a better one.
   MakeWhiteLogo(I_Logo->Picture()->Bitmap());
   TakeFile("logo.bmp", [this](const TFileName& name) { I_Logo->Picture()->LoadFromFile(name); });
   if (FileExists(ProgramFolder() + "spect.azs")) TakeFile("spect.azs", LoadSpectrumFile);
+  cxCB_SpectrumSlot->SetItemIndex(0);
+  cxCB_SpectrumSlotPropertiesChange(nullptr);
 }
 
 void TForm1::FormShow(TObject*) {
-  defaultDatabase_.Load();
+  if (defaultDatabase_.Load()) RefreshSatellites();
   // Once the window is on the screen, before anybody can act.
   PostMessage(cxButton2->Handle(), BM_CLICK);
 }
@@ -115,13 +148,25 @@ std::string TForm1::ReasonToStay() const {
 }
 
 void TForm1::FormCloseQuery(TObject*, bool& canClose) {
+  FinishEditors();
   const std::string reason = ReasonToStay();
   if (!reason.empty())
     canClose =
         MessageDlg(reason + "\r\n\r\nDo you want to close?", mtWarning, mbYesNo, 0, mbNo) == mrYes;
 }
 
+// The session ends: nobody can put a refused value right.
+void TForm1::KeepWhatIsValid() {
+  try {
+    FinishEditors();
+  } catch (const Exception&) {
+    cxGTV_Satellites->CancelEditing();
+    cxGTV_Transponders->CancelEditing();
+  }
+}
+
 void TForm1::FormClose(TObject*, TCloseAction& action) {
+  if (Application()->Terminated()) KeepWhatIsValid();
   try {
     defaultDatabase_.Save();
   } catch (const EInOutError& error) {
@@ -142,9 +187,12 @@ void TForm1::cxButton9Click(TObject*) {
 // --- Database files ---
 
 void TForm1::cxButton1Click(TObject*) {
-  if (OD_db->Execute()) NamingFile(OD_db->FileName(), LoadDatabaseFile);
+  if (!OD_db->Execute()) return;
+  NamingFile(OD_db->FileName(), LoadDatabaseFile);
+  RefreshSatellites();
 }
 
 void TForm1::cxButton7Click(TObject*) {
+  FinishEditors();
   if (SD_db->Execute()) NamingFile(SD_db->FileName(), SaveDatabaseFile);
 }

@@ -3,8 +3,16 @@
 #include "DefaultDatabase.h"
 #include "TCustomForm.h"
 #include "TTransfer.h"
+#include "Variant.h"
 
+class TChart;
+class TLabel;
 class TcxButton;
+class TcxComboBox;
+class TcxCustomDataController;
+class TcxCustomGridRecord;
+class TcxGridTableView;
+
 class TImage;
 class TOpenDialog;
 class TOpenPictureDialog;
@@ -24,6 +32,21 @@ class TForm1 : public TForm, public TransferHost {
   TProgressBar* PB = nullptr;
   TPanel* P_Device = nullptr;
   TcxButton* cxButton2 = nullptr;
+  TcxGridTableView* cxGTV_Satellites = nullptr;
+  TcxGridTableView* cxGTV_Transponders = nullptr;
+  TcxButton* cxB_SatUp = nullptr;
+  TcxButton* cxB_SatDown = nullptr;
+  TcxButton* cxB_TPUp = nullptr;
+  TcxButton* cxB_TPDown = nullptr;
+  TcxComboBox* cxCB_LNB = nullptr;
+  TcxComboBox* cxCB_DefaultTP = nullptr;
+  TcxComboBox* cxCB_DiseqC = nullptr;
+  TcxComboBox* cxCB_Power = nullptr;
+  TcxComboBox* cxCB_SpectrumSlot = nullptr;
+  TChart* C_Spect = nullptr;
+  TLabel* Label10 = nullptr;  // span
+  TLabel* Label12 = nullptr;  // power
+  TLabel* Label13 = nullptr;  // DiSEqC
   TPanel* Panel18 = nullptr;
   TImage* I_Logo = nullptr;
   TcxButton* SB_Pen = nullptr;
@@ -46,6 +69,24 @@ class TForm1 : public TForm, public TransferHost {
   // --- Database files ---
   void cxButton1Click(TObject*);  // Load
   void cxButton7Click(TObject*);  // Save
+
+  // --- The database page ---
+  void cxGTV_SatellitesFocusedRecordChanged(TObject*, TcxCustomGridRecord* former,
+                                            TcxCustomGridRecord* focused, bool);
+  void cxGTV_TranspondersFocusedRecordChanged(TObject*, TcxCustomGridRecord* former,
+                                              TcxCustomGridRecord* focused, bool);
+  void cxGTV_SatellitesDataControllerBeforePost(TcxCustomDataController* data);
+  void cxGTV_TranspondersDataControllerBeforePost(TcxCustomDataController* data);
+  void cxGTV_SatellitesColumn2PropertiesValidate(TObject*, Variant& displayValue, std::string&,
+                                                 bool&);
+  void cxCB_DefaultTPPropertiesValidate(TObject*, Variant&, std::string&, bool&);
+  void cxB_SatUpClick(TObject*) { MoveSatellite(-1); }
+  void cxB_SatDownClick(TObject*) { MoveSatellite(+1); }
+  void cxB_TPUpClick(TObject*) { MoveTransponder(-1); }
+  void cxB_TPDownClick(TObject*) { MoveTransponder(+1); }
+
+  // --- The spectrum page ---
+  void cxCB_SpectrumSlotPropertiesChange(TObject*);
 
   // --- The meter ---
   void cxButton2Click(TObject*);   // Detect
@@ -80,6 +121,15 @@ class TForm1 : public TForm, public TransferHost {
   void TakeBlocks(TTransferMode mode, const std::vector<MeterBlock>& blocks) override;
 
   std::string ReasonToStay() const;
+  // Shows the image as it is now.
+  void RefreshSatellites();
+  void FillSettings();
+  // Takes over what is still being typed or chosen; raises when it is refused.
+  void FinishEditors();
+  void KeepWhatIsValid();
+  void MoveSatellite(int distance);
+  void MoveTransponder(int distance);
+
   bool RefuseDuringUpload();
   bool AskForMainMenu(const char* status);
 

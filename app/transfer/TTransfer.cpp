@@ -76,8 +76,11 @@ void TTransfer::ReadOK() {
   received_.push_back(link_->DataBlock);
   host_->ShowProgress(++index_, count_);
   if (index_ < count_) return NextBlock();
-  host_->TakeBlocks(mode_, received_);
+  // The transfer is over, also when the blocks cannot be kept.
+  const TTransferMode mode = mode_;
+  const std::vector<MeterBlock> blocks = std::exchange(received_, {});
   Finish();
+  host_->TakeBlocks(mode, blocks);
 }
 
 void TTransfer::WriteOK() {

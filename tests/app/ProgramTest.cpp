@@ -4,15 +4,12 @@
 #include <fstream>
 
 #include "AppUnits.h"
-#include "DataUnits.h"
-#include "FoundationUnits.h"
 #include "ProgramFolder.h"
 #include "TF_About.h"
 #include "TLabel.h"
 #include "TPanel.h"
 #include "TScreen.h"
 #include "TcxButton.h"
-#include "UiControlUnits.h"
 #include "uDatabase.h"
 
 std::string ReadAll(const std::filesystem::path& file) {
@@ -35,8 +32,7 @@ void ProgramTest::SetUp() {
   std::filesystem::copy(ASSETS "/logo.bmp", folder);
   DatabaseImage = {};
   SpectrumImage = {};
-  units_ = std::make_unique<UnitRun>(std::initializer_list<std::span<const Unit>>{
-      FoundationUnits(), DataUnits(), UiControlUnits(), AppUnits()});
+  units_ = StartProgramUnits();
   Application()->SetTitle("VX72LT");
 }
 

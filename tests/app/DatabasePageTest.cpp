@@ -1,0 +1,181 @@
+#include <algorithm>
+#include <random>
+
+#include "Keys.h"
+#include "ProgramTest.h"
+#include "ReferencePicture.h"
+#include "TcxComboBox.h"
+#include "TcxTextEdit.h"
+#include "cxGrid.h"
+#include "uDatabase.h"
+
+namespace {
+
+using Bytes = std::vector<std::uint8_t>;
+
+// The database page, held against the 4,096 bytes that it edits.
+class DatabasePageTest : public ProgramTest {
+ protected:
+  void SetUp() override {
+    ProgramTest::SetUp();
+    std::string file(4096, '\0');
+    std::mt19937 random(1);
+    for (char& byte : file) byte = static_cast<char>(random());
+    for (int i = 0; i < 32; ++i) {
+      char* record = file.data() + i * 128;
+      std::fill_n(record + 4, 16, '\0');
+      const std::string name = "Satellite " + std::to_string(i + 1);
+      std::copy(name.begin(), name.end(), record + 4);
+      for (const int at : {20, 21, 22, 23}) record[at] = static_cast<char>(i % 6);
+      for (int j = 0; j < 16; ++j) record[48 + 5 * j + 4] = static_cast<char>(j % 4);
+    }
+    WriteAll(folder / "default.azd", file);
+    StartProgram();
+    satellites = Form1->cxGTV_Satellites;
+    transponders = Form1->cxGTV_Transponders;
+  }
+  static Bytes Image() {
+    const auto bytes = BytesOf(DatabaseImage);
+    return Bytes(bytes.begin(), bytes.end());
+  }
+  // The bytes of the image that are others than these; empty when there are none.
+  static std::string Unlike(const Bytes& expected) {
+    const Bytes image = Image();
+    std::string text;
+    for (std::size_t i = 0; i < image.size(); ++i)
+      if (image[i] != expected[i])
+        text += std::to_string(i / 128) + "+" + std::to_string(i % 128) + ": " +
+                std::to_string(image[i]) + " not " + std::to_string(expected[i]) + "  ";
+    return text;
+  }
+  void ClickCell(TcxGridTableView* view, int row, int column) {
+    view->ViewInfo().MakeRowVisible(row);
+    const TRect cell = view->ViewInfo().CellBounds(row, column);
+    ClickAt(view->Grid(), cell.Left + 12, (cell.Top + cell.Bottom) / 2);
+  }
+  using ControlsTest::Press;
+  void Button(std::string_view name) { ProgramTest::Press(name); }
+
+  TcxGridTableView* satellites = nullptr;
+  TcxGridTableView* transponders = nullptr;
+};
+
+TEST_F(DatabasePageTest, LooksAsItShould) {
+  EXPECT_TRUE(MatchesPicture(Picture(Form1), "app/satellites.png"));
+}
+
+// What is edited, and the bytes that may change by it.
+TEST_F(DatabasePageTest, EachEditChangesItsBytesAlone) {
+  Bytes expected = Image();
+  ClickCell(satellites, 2, 1);
+  Press("A name of more than fifteen<enter>");
+  const std::string name = "A name of more ";
+  std::fill_n(expected.begin() + 2 * 128 + 4, 16, 0);
+  std::copy(name.begin(), name.end(), expected.begin() + 2 * 128 + 4);
+  EXPECT_EQ(Unlike(expected), "");
+
+  ClickCell(transponders, 1, 1);
+  Press("10958<enter>H<enter>4800<enter>");
+  std::uint8_t* entry = expected.data() + 3 * 128 + 48 + 5;  // the focus went on to the next one
+  const std::uint8_t edited[] = {10958 & 0xFF, 10958 >> 8, 4800 & 0xFF, 4800 >> 8, 1};
+  std::copy_n(edited, 5, entry);
+  EXPECT_EQ(Unlike(expected), "");
+
+  // A number that is none, or too large, changes nothing.
+  expectErrors = true;
+  ClickCell(transponders, 4, 1);
+  Press("70000<enter>");
+  EXPECT_EQ(errors.size(), 1u);
+  EXPECT_EQ(Unlike(expected), "");
+  Press("<esc>");
+  EXPECT_EQ(Unlike(expected), "");
+}
+
+TEST_F(DatabasePageTest, SettingsAreChosen) {
+  Bytes expected = Image();
+  ClickCell(satellites, 7, 1);
+  Form1->cxCB_LNB->SetFocus();
+  Press("<end>");
+  ClickCell(satellites, 8, 1);
+  expected[7 * 128 + 20] = 30;
+  EXPECT_EQ(Unlike(expected), "");
+  // A byte that no item stands for stays as it is.
+  DatabaseImage[9].lnbPower = 200;
+  expected[9 * 128 + 22] = 200;
+  ClickCell(satellites, 9, 1);
+  EXPECT_EQ(Form1->cxCB_Power->ItemIndex(), -1);
+  Form1->cxCB_DefaultTP->SetFocus();
+  Press("<home>");
+  Button("cxB_SatUp");
+  expected[9 * 128 + 21] = 0;
+  std::swap_ranges(expected.begin() + 8 * 128, expected.begin() + 9 * 128,
+                   expected.begin() + 9 * 128);
+  EXPECT_EQ(Unlike(expected), "");
+  EXPECT_EQ(satellites->DataController()->GetFocusedRecordIndex(), 8);
+}
+
+TEST_F(DatabasePageTest, SaveTakesWhatIsStillBeingTyped) {
+  ClickCell(satellites, 0, 1);
+  Press("Typed");
+  Choose(Form1->SD_db, folder / "saved.azb");
+  Form1->cxButton7Click(nullptr);
+  EXPECT_EQ(ReadAll(folder / "saved.azb").substr(4, 6), std::string("Typed\0", 6));
+}
+
+// Whatever is done: no byte changes but those that were edited.
+TEST_F(DatabasePageTest, RandomEditingKeepsAllOtherBytes) {
+  std::mt19937 random(7);
+  const auto any = [&](int n) { return static_cast<int>(random() % static_cast<unsigned>(n)); };
+  Bytes expected = Image();
+  int satellite = 0;
+  for (int step = 0; step < 300; ++step) {
+    SCOPED_TRACE(step);
+    const int row = any(16);
+    std::uint8_t* record = expected.data() + satellite * 128;
+    switch (any(6)) {
+      case 0:
+        satellite = any(32);
+        ClickCell(satellites, satellite, 1);
+        break;
+      case 1: {
+        ClickCell(satellites, satellite, 1);
+        const std::string name = "N" + std::to_string(any(1000));
+        Press(name);
+        satellites->FinishEditing();
+        std::fill_n(record + 4, 16, 0);
+        std::copy(name.begin(), name.end(), record + 4);
+        break;
+      }
+      case 2: {
+        const int frequency = any(65536);
+        ClickCell(transponders, row, 1);
+        Press(std::to_string(frequency));
+        transponders->FinishEditing();
+        record[48 + 5 * row] = static_cast<std::uint8_t>(frequency);
+        record[48 + 5 * row + 1] = static_cast<std::uint8_t>(frequency >> 8);
+        break;
+      }
+      case 3:
+        ClickCell(transponders, row, 1);
+        Press("123<esc>");
+        break;
+      case 4:
+        ClickCell(transponders, row, 1);
+        Button("cxB_TPDown");
+        if (row < 15)
+          std::swap_ranges(record + 48 + 5 * row, record + 53 + 5 * row, record + 53 + 5 * row);
+        break;
+      case 5:
+        Button("cxB_SatUp");
+        if (satellite > 0) {
+          std::swap_ranges(record - 128, record, record);
+          --satellite;
+        }
+        break;
+    }
+    ASSERT_EQ(Unlike(expected), "");
+    ASSERT_EQ(satellites->DataController()->GetFocusedRecordIndex(), satellite);
+  }
+}
+
+}  // namespace
