@@ -4,6 +4,7 @@
 #include "Keys.h"
 #include "ProgramTest.h"
 #include "ReferencePicture.h"
+#include "TF_About.h"
 #include "TcxComboBox.h"
 #include "TcxTextEdit.h"
 #include "cxGrid.h"
@@ -31,6 +32,7 @@ class DatabasePageTest : public ProgramTest {
     }
     WriteAll(folder / "default.azd", file);
     StartProgram();
+    F_About->Hide();  // it would stand before the page
     satellites = Form1->cxGTV_Satellites;
     transponders = Form1->cxGTV_Transponders;
   }
@@ -140,7 +142,7 @@ TEST_F(DatabasePageTest, RandomEditingKeepsAllOtherBytes) {
       case 1: {
         ClickCell(satellites, satellite, 1);
         const std::string name = "N" + std::to_string(any(1000));
-        Press(name);
+        Press("<^a>" + name);
         satellites->FinishEditing();
         std::fill_n(record + 4, 16, 0);
         std::copy(name.begin(), name.end(), record + 4);
@@ -149,7 +151,7 @@ TEST_F(DatabasePageTest, RandomEditingKeepsAllOtherBytes) {
       case 2: {
         const int frequency = any(65536);
         ClickCell(transponders, row, 1);
-        Press(std::to_string(frequency));
+        Press("<^a>" + std::to_string(frequency));
         transponders->FinishEditing();
         record[48 + 5 * row] = static_cast<std::uint8_t>(frequency);
         record[48 + 5 * row + 1] = static_cast<std::uint8_t>(frequency >> 8);
