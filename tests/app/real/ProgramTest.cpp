@@ -20,6 +20,34 @@ class RealProgramTest : public RealProgram {
     Write("default.azd", database);
     return database;
   }
+  // By mouse and keyboard, and the same in the bytes.
+  void EditThirdSatellite(std::string& database) {
+    std::string record = database.substr(2 * 128, 128);
+    Click(150, 216);
+    Type("Astra 3");
+    Key("Return");
+    record.replace(4, 16, std::string("Astra 3") + std::string(9, '\0'));
+    Click(150, 216);
+    // The second transponder: frequency, polarity and symbol rate in one go.
+    Click(480, 197);
+    Type("10714");
+    Key("Return");
+    Type("H");
+    Key("Return");
+    Type("22000");
+    Key("Return");
+    record.replace(48 + 5, 5, {char(10714 & 0xFF), 10714 >> 8, char(22000 & 0xFF), 22000 >> 8, 1});
+    // The second item of the list of LNBs, and the first transponder moved down.
+    Click(335, 606);
+    Key("Home");
+    Key("Down");
+    Key("Return");
+    record[20] = 1;
+    Click(480, 178);
+    Click(1018, 136);
+    std::swap_ranges(record.begin() + 48, record.begin() + 53, record.begin() + 53);
+    database.replace(2 * 128, 128, record);
+  }
 };
 
 // The logo file as the meter keeps it.
@@ -50,7 +78,7 @@ TEST_F(RealProgramTest, ANewcomersRound) {
   std::string database = File("mine.azb");
   EXPECT_EQ(database, memory.substr(MeterMemory::kDatabase, kDatabaseSize));
 
-  // Load another one, and write it to the meter.
+  // Load another one, edit it, and write it to the meter.
   std::rotate(database.begin(), database.begin() + 128, database.end());
   Write("other.azb", database);
   Click(Button::Load, 60);
@@ -58,6 +86,7 @@ TEST_F(RealProgramTest, ANewcomersRound) {
   Type("other");
   Key("Return");
   AwaitWindow("VX72LT - Upload / Download Software");
+  EditThirdSatellite(database);
   Command(Button::WriteDB);
   AwaitStatus("ready.png");
   memory.replace(MeterMemory::kDatabase, kDatabaseSize, database);
