@@ -142,7 +142,3 @@ void TChartAxis::AdjustRangeForPixels(const TRect& plotRect, int first, int seco
   PlacePixels(plotRect);
   scale_.SetRange(std::min(atStart, atEnd), std::max(atStart, atEnd));
 }
-
-void TChartAxis::ShiftPixels(int distance) {
-  scale_.SetPixels(scale_.StartPixel + distance, scale_.EndPixel + distance);
-}

@@ -179,8 +179,6 @@ class TChartAxis : public TCollectionItem {
   void PlacePixels(const TRect& plotRect);
   // Widens the range so that these pixels stay free at its ends.
   void AdjustRangeForPixels(const TRect& plotRect, int first, int second);
-  // Moves the ends of the line without another range; see ScopedAxisShift.
-  void ShiftPixels(int distance);
   double LabelIncrement();
   double IncrementForLabelCount(int maxLabels);
   double IncrementForLabelSize(int size);
@@ -228,7 +226,6 @@ class TChartAxis : public TCollectionItem {
   void Init(TCustomAxisPanel* chart);
   void RoundRange();
   void UpdateDepthPixel();
-  double Finite(double value) const;
   double DateTimeIncrement(int maxLabels) const;
   double NumericIncrement(int maxLabels) const;
   bool HasFewPoints(int maxLabels) const;

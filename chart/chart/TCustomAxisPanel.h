@@ -126,8 +126,6 @@ class TCustomAxisPanel : public TCustomTeePanelExtended {
   // The chart is looked at from its back, so that the right end lies further away.
   bool SeenFromBehind() const { return seenFromBehind_; }
   int SeriesDepth() const { return seriesDepth_; }
-  int SeriesHeight() const { return seriesHeight_; }
-  int HighestZOrder() const { return highestZOrder_; }
   int TakeZOrder() { return ++highestZOrder_; }
   void ReserveZOrder(int value) { highestZOrder_ = std::max(highestZOrder_, value); }
   // What the legend draws its symbols with.

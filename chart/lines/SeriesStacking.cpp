@@ -27,11 +27,12 @@ double TCustomSeries::StackedValue(int index, double value) const {
 }
 
 double TCustomSeries::ValuePosition(int index) const {
-  return ValueAxis()->Scale().ValueToPosition(StackedValue(index, MandatoryList()->ValueAt(index)));
+  return MandatoryAxis()->Scale().ValueToPosition(
+      StackedValue(index, MandatoryList()->ValueAt(index)));
 }
 
 double TCustomSeries::BasePosition(int index) const {
-  const AxisScale& scale = ValueAxis()->Scale();
+  const AxisScale& scale = MandatoryAxis()->Scale();
   const bool isLowAtEnd = scale.Horizontal == scale.Inverted;
   const double end = isLowAtEnd ? scale.EndPixel : scale.StartPixel;
   if (!IsStacked()) return end;

@@ -68,7 +68,7 @@ bool TAreaSeries::SharesStack(const TChartSeries* other) const {
 
 double TAreaSeries::BasePosition(int index) const {
   if (!useYOrigin_ || IsStacked()) return Inherited::BasePosition(index);
-  return ValueAxis()->Scale().ValueToPosition(yOrigin_);
+  return MandatoryAxis()->Scale().ValueToPosition(yOrigin_);
 }
 
 double TAreaSeries::HighestMandatory() const {
@@ -91,7 +91,7 @@ void TAreaSeries::AssignZOrder() {
 }
 
 bool TAreaSeries::IsFrontView() const {
-  return IsStacked() ? !ValueAxis()->Inverted() : Inherited::IsFrontView();
+  return IsStacked() ? !MandatoryAxis()->Inverted() : Inherited::IsFrontView();
 }
 
 void TAreaSeries::ResetFills() {

@@ -156,8 +156,6 @@ class TCustomSeries : public TCustomLineSeries {
   void PartChanged(TObject* sender) { RequestRepaint(); }
   virtual double HighestMandatory() const { return ExtremeOfStack(true); }
   virtual double LowestMandatory() const { return ExtremeOfStack(false); }
-  const TChartAxis* ValueAxis() const { return MandatoryAxis(); }
-  const TChartAxis* PositionAxis() const { return MainIsY() ? GetHorizAxis() : GetVertAxis(); }
 
  private:
   double ExtremeOfStack(bool highest) const;

@@ -234,6 +234,10 @@ void TSeriesMarks::DrawMark(int index, TColor color, const std::string& text,
   } else {
     const TPoint seen = canvas->ProjectPoint(position.ArrowEnd, z);
     OffsetRect(box, seen.X - position.ArrowEnd.X, seen.Y - position.ArrowEnd.Y);
+    // Beside the axes, whose labels it would cover.
+    const TRect& plot = ParentPanel()->PlotRect();
+    const int inside = std::max(plot.Left, std::min(box.Left, plot.Right - box.Width()));
+    OffsetRect(box, inside - box.Left, 0);
     positions_[index].TopLeft = {box.Left, box.Top};
   }
   shape->DrawRotated(box, angle_ % 360);

@@ -63,7 +63,6 @@ class TSeriesMarks : public TTeeCustomShape {
   // The user's place for a mark.
   void SetPosition(int index, const TSeriesMarkPosition& position);
   bool HasCustomPositions() const;
-  void ClearPositions() { positions_.clear(); }
 
   // --- Drawing: called by the series ---
   // The size of a mark's box, in which the surface's font is the shape's.

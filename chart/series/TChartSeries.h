@@ -273,9 +273,6 @@ class TChartSeries : public TCustomChartSeries {
   virtual void PointAdded(int index);
   virtual void EmptyLists();
   virtual void AddSampleValues(int count);
-  // The first and last point in the order of drawing.
-  int FirstDrawn() const { return PointsOrderForward() ? firstVisible_ : lastVisible_; }
-  int LastDrawn() const { return PointsOrderForward() ? lastVisible_ : firstVisible_; }
 
   int firstVisible_ = -1;
   int lastVisible_ = -1;

@@ -45,7 +45,6 @@ class TTeeFunction : public TComponent {
   void Recalculate();
   // Fills ParentSeries, which is empty.
   virtual void AddPointsFrom(TChartSeries* source);
-  virtual bool MayBelongTo(const TChartSeries* series) const { return true; }
   virtual bool AcceptsSource(const TChartSeries* source) const { return true; }
   virtual std::string EditorClassName() const { return "TTeeFunctionEditor"; }
 

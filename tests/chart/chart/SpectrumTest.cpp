@@ -68,6 +68,18 @@ TEST_F(SpectrumTest, ADragToTheRightZoomsAndOneToTheLeftTakesItBack) {
   EXPECT_FALSE(chart->Zoomed);
 }
 
+TEST_F(SpectrumTest, AnAnimatedZoomEndsAtTheSamePlace) {
+  chart->ZoomToRect({200, 100, 400, 300});
+  const double low = Low();
+  const double high = High();
+  chart->UndoZoom();
+  Application()->ProcessMessages();
+  chart->Zoom()->Animated = true;
+  chart->ZoomToRect({200, 100, 400, 300});
+  EXPECT_EQ(Low(), low);
+  EXPECT_EQ(High(), high);
+}
+
 TEST_F(SpectrumTest, AShortDragDoesNothing) {
   DragButton(1, At(0.5, 0.5), {At(0.5, 0.5).X + 16, At(0.5, 0.9).Y});
   EXPECT_TRUE(chart->BottomAxis()->Automatic());
