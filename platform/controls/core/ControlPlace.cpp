@@ -2,6 +2,7 @@
 
 #include "Guards.h"
 #include "Numbers.h"
+#include "Store.h"
 #include "TFont.h"
 #include "TPopupMenu.h"
 #include "TScreen.h"
@@ -119,15 +120,13 @@ void TControl::SetAlign(TAlign value) {
 }
 
 void TControl::SetAnchors(TAnchors value) {
-  if (anchors_ == value) return;
-  anchors_ = value;
+  if (!Store(anchors_, value)) return;
   if (parent_) parent_->NotePlacing(this);
   UpdateAnchorRules();
 }
 
 void TControl::SetAutoSize(bool value) {
-  if (autoSize_ == value) return;
-  autoSize_ = value;
+  if (!Store(autoSize_, value)) return;
   if (value) AdjustSize();
 }
 

@@ -4,6 +4,7 @@
 
 #include "Fonts.h"
 #include "SavedDC.h"
+#include "Store.h"
 #include "TextOutput.h"
 
 namespace {
@@ -33,9 +34,7 @@ CharWidths::CharWidths(HFONT font) {
 }
 
 void EditLayout::SetFormat(const Format& format) {
-  if (format_ == format) return;
-  format_ = format;
-  Rebuild();
+  if (Store(format_, format)) Rebuild();
 }
 
 void EditLayout::SetFont(HFONT font) {

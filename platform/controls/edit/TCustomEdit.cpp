@@ -6,6 +6,7 @@
 #include "MessageLoop.h"
 #include "Published.h"
 #include "SavedDC.h"
+#include "Store.h"
 #include "SystemColors.h"
 #include "TAction.h"
 #include "TFont.h"
@@ -134,45 +135,34 @@ void TCustomEdit::PutStyle(std::uint32_t mask, std::uint32_t bits) {
 }
 
 void TCustomEdit::SetAlignment(TAlignment value) {
-  if (alignment_ == value) return;
-  alignment_ = value;
-  PutStyle(ES_CENTER | ES_RIGHT, kAlignments[value]);
+  if (Store(alignment_, value)) PutStyle(ES_CENTER | ES_RIGHT, kAlignments[value]);
 }
 
 void TCustomEdit::SetBorderStyle(TBorderStyle value) {
-  if (borderStyle_ == value) return;
-  borderStyle_ = value;
-  RecreateWnd();
+  if (Store(borderStyle_, value)) RecreateWnd();
 }
 
 void TCustomEdit::SetCharCase(TEditCharCase value) {
-  if (charCase_ == value) return;
-  charCase_ = value;
-  PutStyle(ES_UPPERCASE | ES_LOWERCASE, kCases[value]);
+  if (Store(charCase_, value)) PutStyle(ES_UPPERCASE | ES_LOWERCASE, kCases[value]);
 }
 
 void TCustomEdit::SetHideSelection(bool value) {
-  if (hideSelection_ == value) return;
-  hideSelection_ = value;
-  PutStyle(ES_NOHIDESEL, value ? 0u : ES_NOHIDESEL);
+  if (Store(hideSelection_, value)) PutStyle(ES_NOHIDESEL, value ? 0u : ES_NOHIDESEL);
 }
 
 void TCustomEdit::SetMaxLength(int value) {
-  if (maxLength_ == value) return;
-  maxLength_ = value;
+  if (!Store(maxLength_, value)) return;
   if (HandleAllocated()) SendMessage(WindowHandle(), EM_LIMITTEXT, static_cast<WPARAM>(value));
 }
 
 void TCustomEdit::SetPasswordChar(char value) {
-  if (passwordChar_ == value) return;
-  passwordChar_ = value;
+  if (!Store(passwordChar_, value)) return;
   if (HandleAllocated())
     SendMessage(WindowHandle(), EM_SETPASSWORDCHAR, static_cast<unsigned char>(value));
 }
 
 void TCustomEdit::SetReadOnly(bool value) {
-  if (readOnly_ == value) return;
-  readOnly_ = value;
+  if (!Store(readOnly_, value)) return;
   if (HandleAllocated()) SendMessage(WindowHandle(), EM_SETREADONLY, value);
 }
 

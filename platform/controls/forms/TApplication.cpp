@@ -8,6 +8,7 @@
 #include "Input.h"
 #include "MessageBox.h"
 #include "MessageLoop.h"
+#include "Store.h"
 #include "TFont.h"
 #include "THintWindow.h"
 #include "TIcon.h"
@@ -61,9 +62,7 @@ void TApplication::EndSession() {
 }
 
 void TApplication::SetTitle(const std::string& value) {
-  if (title_ == value) return;
-  title_ = value;
-  SetWindowText(handle_, value);
+  if (Store(title_, value)) SetWindowText(handle_, value);
 }
 
 void TApplication::WindowMessage(TMessage& message) {
@@ -219,9 +218,7 @@ void TApplication::MouseControlChanged(TControl* control) {
 }
 
 void TApplication::SetHint(const std::string& value) {
-  if (hint_ == value) return;
-  hint_ = value;
-  OnHint(this);
+  if (Store(hint_, value)) OnHint(this);
 }
 
 void TApplication::CancelHint() {

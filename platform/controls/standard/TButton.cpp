@@ -7,6 +7,7 @@
 #include "ObjectLink.h"
 #include "Published.h"
 #include "SavedDC.h"
+#include "Store.h"
 #include "TAction.h"
 #include "TFont.h"
 #include "TPopupMenu.h"
@@ -25,9 +26,7 @@ void TButtonControl::Click() {
 }
 
 void TButtonControl::SetPressed(bool value) {
-  if (pressed_ == value) return;
-  pressed_ = value;
-  Invalidate();
+  if (Store(pressed_, value)) Invalidate();
 }
 
 void TButtonControl::NotifyClick(int kind) {
@@ -222,23 +221,18 @@ void TButton::Click() {
 }
 
 void TButton::SetDefault(bool value) {
-  if (default_ == value) return;
-  default_ = value;
+  if (!Store(default_, value)) return;
   if (!HandleAllocated()) return;
   if (TCustomForm* form = GetParentForm(this))
     form->Perform(CM_FOCUSCHANGED, 0, reinterpret_cast<LPARAM>(form->ActiveControl()));
 }
 
 void TButton::SetWordWrap(bool value) {
-  if (wordWrap_ == value) return;
-  wordWrap_ = value;
-  Invalidate();
+  if (Store(wordWrap_, value)) Invalidate();
 }
 
 void TButton::SetButtonStyle(bool isDefault) {
-  if (active_ == isDefault) return;
-  active_ = isDefault;
-  Invalidate();
+  if (Store(active_, isDefault)) Invalidate();
 }
 
 void TButton::Dispatch(TMessage& message) {

@@ -6,6 +6,7 @@
 #include "Fills.h"
 #include "Published.h"
 #include "SavedDC.h"
+#include "Store.h"
 #include "TBrush.h"
 #include "TCanvas.h"
 #include "TFont.h"
@@ -69,27 +70,19 @@ void TCustomLabel::TextChanged() {
 }
 
 void TCustomLabel::SetAlignment(TAlignment value) {
-  if (alignment_ == value) return;
-  alignment_ = value;
-  Invalidate();
+  if (Store(alignment_, value)) Invalidate();
 }
 
 void TCustomLabel::SetLayout(TTextLayout value) {
-  if (layout_ == value) return;
-  layout_ = value;
-  Invalidate();
+  if (Store(layout_, value)) Invalidate();
 }
 
 void TCustomLabel::SetWordWrap(bool value) {
-  if (wordWrap_ == value) return;
-  wordWrap_ = value;
-  TextChanged();
+  if (Store(wordWrap_, value)) TextChanged();
 }
 
 void TCustomLabel::SetShowAccelChar(bool value) {
-  if (showAccelChar_ == value) return;
-  showAccelChar_ = value;
-  TextChanged();
+  if (Store(showAccelChar_, value)) TextChanged();
 }
 
 unsigned TCustomLabel::TextFormat() const {

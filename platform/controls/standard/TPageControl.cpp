@@ -6,6 +6,7 @@
 #include "Input.h"
 #include "ObjectLink.h"
 #include "Published.h"
+#include "Store.h"
 #include "TCanvas.h"
 #include "TCustomForm.h"
 #include "Theme.h"
@@ -153,9 +154,7 @@ void TPageControl::InvalidateTabs() {
 }
 
 void TPageControl::SetHotPage(TTabSheet* page) {
-  if (hotPage_ == page) return;
-  hotPage_ = page;
-  InvalidateTabs();
+  if (Store(hotPage_, page)) InvalidateTabs();
 }
 
 void TPageControl::AdjustClientRect(TRect& rect) {

@@ -6,6 +6,7 @@
 #include "Guards.h"
 #include "Published.h"
 #include "ScrollBars.h"
+#include "Store.h"
 #include "TFont.h"
 #include "TPopupMenu.h"
 #include "Theme.h"
@@ -21,9 +22,7 @@ void TScrollBox::Create(TComponent* owner) {
 }
 
 void TScrollBox::SetBorderStyle(TBorderStyle value) {
-  if (borderStyle_ == value) return;
-  borderStyle_ = value;
-  RecreateWnd();
+  if (Store(borderStyle_, value)) RecreateWnd();
 }
 
 void TScrollBox::CreateParams(TCreateParams& params) {

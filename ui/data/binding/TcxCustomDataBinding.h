@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Event.h"
+#include "Store.h"
 #include "TComponent.h"
 #include "Variant.h"
 
@@ -21,9 +22,7 @@ class TcxCustomDataBinding : public TPersistent {
   TComponent* DataComponent() const { return dataComponent_; }
   TComponent* VisualControl() const { return visualControl_; }
   void AssignVisualControl(TComponent* value) {
-    if (visualControl_ == value) return;
-    visualControl_ = value;
-    AfterVisualControlSet();
+    if (Store(visualControl_, value)) AfterVisualControlSet();
   }
 
   // Asked when an edit is about to start, when the editor gets the focus, before the user's change.
@@ -33,9 +32,7 @@ class TcxCustomDataBinding : public TPersistent {
 
   virtual bool GetReadOnly() { return readOnly_; }
   virtual void ChangeReadOnly(bool value) {
-    if (readOnly_ == value) return;
-    readOnly_ = value;
-    DoStateRefresh();
+    if (Store(readOnly_, value)) DoStateRefresh();
   }
   virtual bool CanModify() { return !GetReadOnly(); }
   virtual bool IsControlReadOnly() { return GetReadOnly(); }

@@ -1,5 +1,6 @@
 #include "TcxCaptionItems.h"
 
+#include "Store.h"
 #include "Text.h"
 
 void TcxCaptionItem::Assign(TPersistent* source) {
@@ -10,8 +11,7 @@ void TcxCaptionItem::Assign(TPersistent* source) {
 }
 
 void TcxCaptionItem::SetCaption(const std::string& value) {
-  if (caption_ == value) return;
-  caption_ = value;
+  if (!Store(caption_, value)) return;
   auto* items = Cast<TcxOwnedInterfacedCollection>(Collection());
   if (items && items->Sorted())
     items->SortItems();

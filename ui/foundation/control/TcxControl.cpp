@@ -4,6 +4,7 @@
 #include "ObjectLink.h"
 #include "PopupMenuField.h"
 #include "SharedCanvases.h"
+#include "Store.h"
 #include "TApplication.h"
 #include "TPopupMenu.h"
 #include "TScreen.h"
@@ -103,9 +104,7 @@ void TcxControl::CursorChanged() {
 }
 
 void TcxControl::SetBorderStyle(TcxControlBorderStyle value) {
-  if (borderStyle_ == value) return;
-  borderStyle_ = value;
-  BorderChanged();
+  if (Store(borderStyle_, value)) BorderChanged();
 }
 
 // The content has another room, and the place of the old border shows.

@@ -4,6 +4,7 @@
 #include "DialogGlyphs.h"
 #include "DrawText.h"
 #include "Numbers.h"
+#include "Store.h"
 #include "SystemColors.h"
 #include "TBrush.h"
 #include "TCanvas.h"
@@ -124,9 +125,7 @@ int TFileList::ColumnAt(int x, int y) {
 }
 
 void TFileList::SetHotColumn(int value) {
-  if (hotColumn_ == value) return;
-  hotColumn_ = value;
-  Invalidate();
+  if (Store(hotColumn_, value)) Invalidate();
 }
 
 void TFileList::MouseMove(TShiftState shift, int x, int y) {
@@ -198,9 +197,7 @@ void TFileList::FindRow(TWinControl*, const std::string& text, int& index) {
 }
 
 void TFileList::SetHotRow(int value) {
-  if (hotRow_ == value) return;
-  hotRow_ = value;
-  rows_->Invalidate();
+  if (Store(hotRow_, value)) rows_->Invalidate();
 }
 
 void TFileList::MouseOnRows(TObject*, TShiftState, int x, int y) {

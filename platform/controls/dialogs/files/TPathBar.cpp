@@ -7,6 +7,7 @@
 #include "Input.h"
 #include "Places.h"
 #include "SavedDC.h"
+#include "Store.h"
 #include "SystemColors.h"
 #include "TCanvas.h"
 #include "TCustomEdit.h"
@@ -99,9 +100,7 @@ int TPathBar::PartAt(TPoint point) const {
 }
 
 void TPathBar::SetHot(int value) {
-  if (hot_ == value) return;
-  hot_ = value;
-  Invalidate();
+  if (Store(hot_, value)) Invalidate();
 }
 
 void TPathBar::MouseMove(TShiftState shift, int x, int y) {
