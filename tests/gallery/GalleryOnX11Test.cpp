@@ -115,7 +115,8 @@ TEST_F(GalleryOnX11Test, LooksAndWorksTheSame) {
     Wait();
     EXPECT_TRUE(MatchesPicture(Photograph(), form->PictureOfPage(i)));
   }
-  Do("key ctrl+Tab mousemove " + Place(form->Advanced) + " click 1");
+  form->Pages->SetActivePage(form->Pages->Pages(0));
+  Do("mousemove " + Place(form->Advanced) + " click 1");
   EXPECT_FALSE(form->Advanced->Checked());
   Do("key ctrl+Tab alt+n key ctrl+a type 'Amos 4W'");
   EXPECT_EQ(form->Name->Text(), "Amos 4W");

@@ -23,8 +23,11 @@
 #include "TRowsControl.h"
 #include "TScrollingPage.h"
 #include "TStrings.h"
+#include "TTabsPage.h"
 #include "TTilesControl.h"
 #include "TcxButton.h"
+#include "TcxPCCustomPainter.h"
+#include "TcxPageControl.h"
 #include "Text.h"
 #include "UiControlUnits.h"
 #include "cxGeometry.h"
@@ -142,7 +145,7 @@ TEST_F(GalleryTest, WorksByTheKeyboardAlone) {
   Press("<^tab>");
   Press("<^tab>");
   Press("<tab><tab>");  // into an edit in its container, and on from there
-  while (form->Pages->ActivePage() != form->Pages->Pages(0)) Press("<^tab>");
+  while (form->Pages->ActivePage() != form->Pages->Pages(0)) Press("<^+tab>");
   Press("<%A>");
   EXPECT_EQ(form->Satellites->Items()->Get(12), "Astra 5E");
   display().WhenIdle([&] { display().TypeText(u"a"); });
@@ -243,6 +246,48 @@ TEST_F(GalleryTest, ChecksWorkInCells) {
   Press("<space><down>");
   EXPECT_EQ(seen(0), Variant(false));
   EXPECT_EQ(seen(1), Variant(true));
+}
+
+TEST_F(GalleryTest, TabsWorkByMouse) {
+  form->Pages->SetActivePage(form->Tabs);
+  TcxPageControl* book = form->Tabs->Book;
+  const auto press = [&](TcxPCNavigatorButton button) {
+    const TRect r = book->Painter()->GetNavigatorButtonBounds(button);
+    ClickAt(book, (r.Left + r.Right) / 2, (r.Top + r.Bottom) / 2);
+  };
+  const TRect tab = book->VisibleTabBounds(2);
+  ClickAt(book, tab.Left + 10, tab.Top + 10);
+  EXPECT_EQ(book->ActivePage()->Caption(), "Earth");
+  press(nbClose);
+  EXPECT_EQ(book->ActivePage()->Caption(), "Mars");
+  Click(form->Tabs->Move);
+  EXPECT_EQ(book->ActivePage()->PageIndex(), 3);
+  Click(form->Tabs->Hide);
+  EXPECT_EQ(book->ActivePage()->Caption(), "Saturn");
+  display().WhenIdle([&] { display().TypeText(u"mv"); });
+  press(nbGoDialog);
+  Click(form->Tabs->Rows);
+  for (int side = 0; side < 4; ++side) {
+    Click(form->Tabs->Side);
+    for (int style = 0; style < 10; ++style) Click(form->Tabs->Style);
+  }
+  EXPECT_EQ(book->TabPosition(), tpTop);
+  EXPECT_EQ(book->Style(), 0);
+}
+
+TEST_F(GalleryTest, TabsWorkByKeyboard) {
+  form->Pages->SetActivePage(form->Tabs);
+  TcxPageControl* book = form->Tabs->Book;
+  book->SetFocus();
+  Press("<right><right>");
+  EXPECT_EQ(book->TabIndex(), 2);
+  Press("<tab>");
+  Type(u"!");
+  Press("<^tab>");
+  EXPECT_EQ(book->TabIndex(), 3);
+  EXPECT_EQ(form->Pages->ActivePage(), form->Tabs) << "the inner pages turn first";
+  Press("<%H>");
+  EXPECT_EQ(book->ActivePage()->Caption(), "Jupiter");
 }
 
 TEST_F(GalleryTest, TilesAreDraggedToAnotherPlace) {

@@ -191,14 +191,17 @@ void TPageControl::Dispatch(TMessage& message) {
     case WM_GETDLGCODE:
       message.Result = DLGC_WANTARROWS;
       return;
-    case CM_DIALOGKEY:
-      // Ctrl+Tab from anywhere on the page.
-      if (message.WParam == VK_TAB && GetKeyState(VK_CONTROL) < 0) {
-        SelectNextPage(GetKeyState(VK_SHIFT) >= 0);
-        message.Result = 1;
-        return;
-      }
-      return Inherited::Dispatch(message);
+    case CM_DIALOGKEY: {
+      // Ctrl+Tab from anywhere on the page, unless there are pages on it that turn.
+      const ObjectLink alive(this);
+      Inherited::Dispatch(message);
+      const TCustomForm* form = alive ? GetParentForm(this) : nullptr;
+      if (message.Result != 0 || message.WParam != VK_TAB || GetKeyState(VK_CONTROL) >= 0) return;
+      if (!form || !ContainsControl(form->ActiveControl())) return;
+      SelectNextPage(GetKeyState(VK_SHIFT) >= 0);
+      message.Result = 1;
+      return;
+    }
     case CM_DIALOGCHAR:
       for (TTabSheet* page : pages_) {
         if (!page->TabVisible() || !CanFocus() ||

@@ -17,6 +17,7 @@
 #include "TRadioButton.h"
 #include "TScrollingPage.h"
 #include "TStrings.h"
+#include "TTabsPage.h"
 #include "Text.h"
 
 namespace {
@@ -161,6 +162,8 @@ void TGalleryForm::Create(TComponent* owner) {
   Editors = New<TEditorsPage>(this);
   Editors->SetPageControl(Pages);
   AddEditorPages(Pages);
+  Tabs = New<TTabsPage>(this);
+  Tabs->SetPageControl(Pages);
 }
 
 std::span<const Published> TGalleryForm::PublishedItems() {

@@ -14,6 +14,7 @@ class TPanel;
 class TProgressBar;
 class TRadioButton;
 class TScrollingPage;
+class TTabsPage;
 
 // Every standard control, each kind on a page of its own; then the component library's.
 class TGalleryForm : public TForm {
@@ -35,6 +36,7 @@ class TGalleryForm : public TForm {
   TScrollingPage* Scrolling = nullptr;
   TCommandsPage* Commands = nullptr;
   TEditorsPage* Editors = nullptr;
+  TTabsPage* Tabs = nullptr;
 
   // The file of a page's picture is called as its tab.
   std::string PictureOfPage(int index) const;

@@ -105,6 +105,9 @@ TEST_F(StandardControlsTest, PagesChangeByMouseAndKeyboard) {
   Application()->ProcessMessages();
   EXPECT_EQ(book->ActivePage()->Name(), "First");
   EXPECT_NE(form->ActiveControl(), Find<TButton>("Other"));
+  Find<TButton>("Go")->SetFocus();
+  Press("<^tab>");
+  EXPECT_EQ(book->ActivePage()->Name(), "First") << "the focus is not on its pages";
 }
 
 TEST_F(StandardControlsTest, AFreedPageGivesWayToTheNext) {

@@ -164,7 +164,9 @@ bool TcxPCCustomPainter::DrawTabContent(TcxTab* tab, int i) {
   const TRect bounds = Info().TabBounds(i);
   if (bounds.IsEmpty()) return true;
 
-  const TabContentPlaces places = PlaceTabContent(ContentOf(tab, i, image));
+  const TabContent content = ContentOf(tab, i, image);
+  const TabContentPlaces places = PlaceTabContent(content);
+  const bool isCut = places.Text.Width() < content.Text.cx;
   const TcxRotation rotation = TextRotation();
   const int border = Info().ImageBorder();
   const TSize size = ImageSize();
@@ -182,7 +184,7 @@ bool TcxPCCustomPainter::DrawTabContent(TcxTab* tab, int i) {
                        {.images = Info().Images(), .index = image},
                        isEnabled ? imsNormal : imsDisabled);
     if (!tab->Caption().empty() && !places.Text.IsEmpty())
-      DrawCaption(target, tab, at(places.Text));
+      DrawCaption(target, tab, at(places.Text), isCut);
   };
   const auto inControl = [&](const TRect& r) {
     if (r.IsEmpty()) return TRect();
@@ -211,15 +213,17 @@ bool TcxPCCustomPainter::DrawTabContent(TcxTab* tab, int i) {
   return true;
 }
 
-void TcxPCCustomPainter::DrawCaption(TcxCanvas* canvas, const TcxTab* tab, const TRect& rect) {
+void TcxPCCustomPainter::DrawCaption(TcxCanvas* canvas, const TcxTab* tab, const TRect& rect, bool isCut) {
   constexpr unsigned format = DT_SINGLELINE | DT_END_ELLIPSIS;
   const HDC dc = canvas->CanvasHandle();
   TRect text = rect;
-  std::string shown;
-  // Nothing but dots says nothing.
-  DrawText(dc, tab->Caption(), text, format | DT_CALCRECT | DT_MODIFYSTRING, &shown);
-  if (shown.starts_with("...") && shown != tab->Caption()) return;
-  text = rect;
+  if (isCut) {
+    std::string shown;
+    DrawText(dc, tab->Caption(), text, format | DT_CALCRECT | DT_MODIFYSTRING, &shown);
+    // Nothing but dots says nothing.
+    if (shown.starts_with("...") && shown != tab->Caption()) return;
+    text = rect;
+  }
   const bool isDisabled = !Info().IsEnabled() || !tab->Enabled();
   if (!isDisabled || IsNativePainting()) {
     DrawTextColored(dc, tab->Caption(), text, format);

@@ -95,7 +95,7 @@ class TcxPCCustomPainter : public TObject {
   TcxRotation TextRotation() const;
   bool TextFacesPage(int i) const;
   TabContent ContentOf(TcxTab* tab, int i, int image);
-  void DrawCaption(TcxCanvas* canvas, const TcxTab* tab, const TRect& rect);
+  void DrawCaption(TcxCanvas* canvas, const TcxTab* tab, const TRect& rect, bool isCut);
 
   std::optional<TcxPCPainterParentInfo> info_;
   TcxPCTabContentLayout contentLayout_;

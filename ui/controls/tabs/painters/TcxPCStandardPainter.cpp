@@ -84,13 +84,18 @@ void TcxPCStandardPainter::Paint() {
       PaintNavigatorButton(button, GetNavigatorButtonBounds(button));
 }
 
+// Around the page.
 void TcxPCStandardPainter::PaintBackground() {
   const TRect all{0, 0, Info().Width(), Info().Height()};
-  if (IsNativePainting() && Info().ParentBackground()) return Info().PaintParentBackground(all);
   TcxCanvas* canvas = Info().Canvas();
   const ScopedClip clip(canvas);
-  canvas->ExcludeRectFromClip(GetDisplayRect());
-  canvas->FillRectWithColor(all, GetBackgroundColor());
+  // The theme's page has round corners.
+  const bool isNative = IsNativePainting();
+  canvas->ExcludeRectFromClip(RectInflatedBy(GetDisplayRect(), isNative ? -4 : 0, isNative ? -4 : 0));
+  if (isNative && Info().ParentBackground())
+    Info().PaintParentBackground(all);
+  else
+    canvas->FillRectWithColor(all, GetBackgroundColor());
 }
 
 void TcxPCStandardPainter::PaintTabs() {
