@@ -5,6 +5,7 @@
 #include <span>
 #include <vector>
 
+#include "At.h"
 #include "DataStrings.h"
 #include "Event.h"
 #include "Guards.h"
@@ -188,7 +189,7 @@ class TcxCustomDataController : public TPersistent {
   int GetNearestRowIndex(int row) const { return info_.GetNeighbourRowIndex(row); }
   int GetDataRowCount() const { return static_cast<int>(info_.RecordList().size()); }
   int GetDataRecordIndex(int recordListIndex) const {
-    return info_.RecordList().at(static_cast<std::size_t>(recordListIndex));
+    return At(info_.RecordList(), recordListIndex);
   }
   int GetRecordListIndex(int record) const { return info_.GetRecordListIndex(record); }
   // Until the function answers false.

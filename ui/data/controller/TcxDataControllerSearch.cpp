@@ -14,6 +14,7 @@ void TcxDataControllerSearch::SetSearchItemIndex(int item) {
 int TcxDataControllerSearch::FindRow(int from, int to, const std::string& text) {
   const int step = from <= to ? 1 : -1;
   for (int i = from; i != to + step; i += step) {
+    if (i >= controller_.GetDataRowCount()) return -1;  // who gave a text has changed the rows
     const int record = controller_.GetDataRecordIndex(i);
     if (TextMatches(controller_.GetSearchDisplayText(record, GetSearchItemIndex()), text, true))
       return i;

@@ -3,6 +3,8 @@
 #include <functional>
 #include <vector>
 
+#include "At.h"
+
 // The selected rows of a controller in multi-selection mode, in the order of the rows, and the row
 // at which a range selection began.
 class TcxDataSelection {
@@ -20,7 +22,7 @@ class TcxDataSelection {
 
   int Count() const { return static_cast<int>(entries_.size()); }
   bool IsEmpty() const { return entries_.empty(); }
-  const Entry& At(int index) const { return entries_.at(static_cast<std::size_t>(index)); }
+  const Entry& At(int index) const { return ::At(entries_, index); }
   // Where a row stands, or would stand.
   bool FindByRowIndex(int row, int& index) const;
   bool ContainsRow(int row) const;

@@ -3,6 +3,7 @@
 #include <memory>
 #include <vector>
 
+#include "At.h"
 #include "ObjectLink.h"
 #include "TcxDataStorage.h"
 
@@ -60,7 +61,7 @@ class TcxCustomDataRelationList : public TObject {
   void MoveRelation(int from, int to);
   void Clear();
   int Count() const { return static_cast<int>(relations_.size()); }
-  TcxCustomDataRelation* Relation(int index) const { return relations_.at(index); }
+  TcxCustomDataRelation* Relation(int index) const { return At(relations_, index); }
   TcxCustomDataRelation* FindByItem(const TObject* item) const;
 
   // Nil when the record has none yet.

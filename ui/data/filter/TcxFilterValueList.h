@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "At.h"
 #include "Variant.h"
 
 class TcxFilterCriteria;
@@ -33,7 +34,7 @@ class TcxFilterValueList {
   virtual ~TcxFilterValueList() = default;
 
   int Count() const { return static_cast<int>(items_.size()); }
-  const TcxFilterValueItem& Item(int index) const { return items_.at(index); }
+  const TcxFilterValueItem& Item(int index) const { return At(items_, index); }
   void Clear();
   void DeleteEntry(int index);
 

@@ -3,6 +3,7 @@
 #include <cstring>
 #include <vector>
 
+#include "At.h"
 #include "Bcd.h"
 #include "TcxValueType.h"
 
@@ -200,7 +201,7 @@ class TcxValueTypeClassList {
   void RegisterItem(TcxValueTypeClass valueType);
   void UnregisterItem(TcxValueTypeClass valueType) { std::erase(items_, valueType); }
   int Count() const { return static_cast<int>(items_.size()); }
-  TcxValueTypeClass Item(int index) const { return items_.at(index); }
+  TcxValueTypeClass Item(int index) const { return At(items_, index); }
   TcxValueTypeClass ItemByCaption(std::string_view caption) const;
 
  private:
