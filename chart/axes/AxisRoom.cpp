@@ -52,27 +52,11 @@ int TChartAxis::MaxLabelsWidth() {
   TTeeCanvas3D* canvas = chart_->DrawSurface();
   int lines = 0;
   int widest = 0;
-  if (!items_->IsAutomatic()) {
-    for (const auto& item : items_->Items()) {
-      canvas->AssignFont(items_->FormatOf(*item)->Font());
-      widest = std::max(widest, chart_->MultiLineTextWidth(item->Text, lines));
-    }
-    return widest;
+  for (const AxisLabel& label : LabelsOf(*this).labels) {
+    if (label.format != items_->Format()) canvas->AssignFont(label.format->Font());
+    widest = std::max(widest, chart_->MultiLineTextWidth(label.text, lines));
   }
-  switch (EffectiveLabelStyle()) {
-    case talValue:
-    case talPointValue: {
-      for (double value : LabelValuesOf(*this))
-        widest = std::max(widest, chart_->MultiLineTextWidth(LabelText(value), lines));
-      return widest + canvas->TextWidth(" ");
-    }
-    case talMark:
-      return chart_->WidestMark();
-    case talText:
-      return chart_->WidestLabel(this);
-    default:
-      return 0;
-  }
+  return widest + canvas->TextWidth(" ");
 }
 
 int TChartAxis::LabelsRoom() {
@@ -119,10 +103,6 @@ void TChartAxis::PlaceParts(const TRect& plotRect) {
 }
 
 void TChartAxis::ReserveRoom(TRect& rect) {
-  if (IsDepthAxis()) {
-    titlePos_ = otherSide_ ? rect.Right : rect.Left;
-    return;
-  }
   int& edge =
       Horizontal() ? (otherSide_ ? rect.Top : rect.Bottom) : (otherSide_ ? rect.Right : rect.Left);
   if (HasTitle()) edge -= Outward(TitleRoom());

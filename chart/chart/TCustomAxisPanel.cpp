@@ -199,29 +199,6 @@ int TCustomAxisPanel::LargestPointCount() const {
   return most;
 }
 
-int TCustomAxisPanel::WidestLabel(TChartAxis* axis) {
-  int widest = 0;
-  int lines = 0;
-  for (std::size_t i = 0; i < series_.size(); ++i) {
-    const ObjectLink series(series_[i]);
-    const int count = OnGetAxisLabel ? series->PointCount() : series->Labels().Count();
-    for (int index = 0; index < count && series; ++index) {
-      std::string text = series->PointLabel(index);
-      OnGetAxisLabel(axis, series.Get(), index, text);
-      StopIfDying();
-      widest = std::max(widest, MultiLineTextWidth(text, lines));
-    }
-  }
-  return widest;
-}
-
-int TCustomAxisPanel::WidestMark() {
-  int widest = 0;
-  for (TChartSeries* series : series_)
-    if (series->Active()) widest = std::max(widest, series->WidestMark());
-  return widest;
-}
-
 void TCustomAxisPanel::BroadcastSeriesEvent(SeriesEvent event, TCustomChartSeries* series) {
   TTeeSeriesEvent message;
   message.Event = event;

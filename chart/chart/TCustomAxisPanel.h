@@ -59,8 +59,6 @@ class TCustomAxisPanel : public TCustomTeePanelExtended {
   TChartSeries* SeriesOfLegend(int index, bool onlyActive) const;
   std::string SeriesTitleOfLegend(int index, bool onlyActive) const;
   int LargestPointCount() const;
-  int WidestLabel(TChartAxis* axis);
-  int WidestMark();
   // Whether the series says what an axis shows.
   bool CountsForAxis(const TChartSeries* series, const TChartAxis* axis) const;
   TSeriesGroups* SeriesGroups() const { return groups_; }

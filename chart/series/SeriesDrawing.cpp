@@ -153,17 +153,6 @@ void TChartSeries::DrawSingleMark(int index, const std::string& text,
   marks_->DrawMark(index, PointColor(index), text, position, middleZ_);
 }
 
-int TChartSeries::WidestMark() {
-  int widest = 0;
-  for (int i = 0; i < PointCount(); ++i) {
-    TTeeCustomShape* shape = marks_->ItemFor(i);
-    if (!shape->Visible()) continue;
-    ParentChart()->DrawSurface()->AssignFont(shape->Font());
-    widest = std::max(widest, marks_->SizeOf(shape, MarkText(i)).cx);
-  }
-  return widest;
-}
-
 // --- Legend ---
 
 void TChartSeries::PaintLegendSymbol(int row, const TRect& rect) {

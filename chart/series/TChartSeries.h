@@ -223,7 +223,6 @@ class TChartSeries : public TCustomChartSeries {
   virtual bool PointsOrderForward() const;
   virtual bool SeriesOrderForward() const;
   virtual bool IsFrontView() const;
-  int WidestMark();
   // Row -1 stands for the series.
   virtual void PaintLegendSymbol(int row, const TRect& rect);
   virtual void DrawLegendSymbol(int row, const TRect& rect);

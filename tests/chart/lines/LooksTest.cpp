@@ -257,3 +257,38 @@ TEST_F(LooksTest, AxesLegendsAndMarksOnEverySide) {
   EXPECT_TRUE(
       MatchesPicture(Picture(MakeSheet(looks, true, 4, 280, 195)), "chart/lines/sides-depth.png"));
 }
+
+TEST_F(LooksTest, FromEverySide) {
+  const auto turned = [this](int rotation, int elevation) {
+    return [=, this](TChart* chart, TAreaSeries*) {
+      AddSecond(chart);
+      chart->SetChart3DPercent(50);
+      chart->View3DOptions()->SetOrthogonal(false);
+      chart->View3DOptions()->SetRotation(rotation);
+      chart->View3DOptions()->SetElevation(elevation);
+      chart->View3DOptions()->SetZoom(70);
+    };
+  };
+  const auto leaning = [this](int angle, bool inverted) {
+    return [=, this](TChart* chart, TAreaSeries* series) {
+      series->SetTitle("first");
+      AddSecond(chart)->SetTitle("second");
+      chart->SetChart3DPercent(60);
+      chart->View3DOptions()->SetOrthoAngle(angle);
+      chart->DepthAxis()->SetVisible(true);
+      chart->DepthAxis()->SetInverted(inverted);
+    };
+  };
+  const std::vector<Look> looks = {
+      {"Depth to the right", leaning(45, false)},
+      {"Depth inverted", leaning(45, true)},
+      {"Depth to the left", leaning(135, false)},
+      {"Steep depth", leaning(70, false)},
+      {"From the right", turned(330, 345)},
+      {"From the left", turned(30, 345)},
+      {"From below", turned(330, 20)},
+      {"From behind", turned(200, 345)},
+  };
+  EXPECT_TRUE(
+      MatchesPicture(Picture(MakeSheet(looks, true, 4, 280, 210)), "chart/lines/views.png"));
+}
