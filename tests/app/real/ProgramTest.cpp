@@ -1,3 +1,4 @@
+#include <csignal>
 #include <fstream>
 
 #include "MeterMemory.h"
@@ -151,6 +152,21 @@ TEST_F(RealProgramTest, AMeterThatIsUnpluggedHalfWay) {
   memory.replace(MeterMemory::kDatabase, kDatabaseSize, old);
   EXPECT_TRUE(Meter() == memory);
   EXPECT_EQ(Exit(), 0);
+}
+
+TEST_F(RealProgramTest, TheSystemsEndKeepsTheDatabaseAlsoUnderABox) {
+  PlugMeter();
+  for (const int signal : {SIGTERM, SIGHUP}) {
+    std::filesystem::remove(folder / "default.azd");
+    Start();
+    AwaitStatus("ready.png");
+    Command(Button::ReadDB);
+    AwaitStatus("ready.png");
+    Click(Button::ReadDB, 60);
+    AwaitWindow("VX72LT");
+    EXPECT_EQ(End(signal), 1);
+    EXPECT_TRUE(File("default.azd") == Meter().substr(MeterMemory::kDatabase, kDatabaseSize));
+  }
 }
 
 TEST_F(RealProgramTest, AMeterOfAnotherKind) {

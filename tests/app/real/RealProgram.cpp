@@ -82,6 +82,11 @@ int RealProgram::Exit() {
   return program_.Wait();
 }
 
+int RealProgram::End(int signal) {
+  program_.Send(signal);
+  return program_.Wait();
+}
+
 void RealProgram::Click(int x, int y) {
   const TRect place = desktop->PlaceOf(window_);
   Tool("mousemove " + std::to_string(place.Left + x) + " " + std::to_string(place.Top + y) +

@@ -23,6 +23,8 @@ class RealProgram : public testing::Test {
   void Start();
   // Clicks "Exit" and waits for the end; the program's exit code.
   int Exit();
+  // The system asks it to end; its exit code.
+  int End(int signal);
 
   // In the main window's client area.
   void Click(int x, int y);

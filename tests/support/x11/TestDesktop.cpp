@@ -36,6 +36,10 @@ void ChildProcess::Kill() {
   waitpid(std::exchange(id_, 0), nullptr, 0);
 }
 
+void ChildProcess::Send(int signal) const {
+  if (id_) kill(id_, signal);
+}
+
 int ChildProcess::Wait() {
   int status = 0;
   waitpid(std::exchange(id_, 0), &status, 0);

@@ -22,6 +22,7 @@ class ChildProcess {
     return *this;
   }
   void Kill();
+  void Send(int signal) const;
   bool IsRunning() const { return id_ != 0; }
   // For its end; answers the exit code, or -1 if a signal ended it.
   int Wait();
