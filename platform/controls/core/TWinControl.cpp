@@ -74,16 +74,19 @@ void TWinControl::CreateHandle() {
   const MessageScope scope;
   CreateWnd();
   if (IsDying()) return;
-  // Below the siblings that have a window already, as the order of the children says.
-  if (Parent()) {
-    const auto& siblings = Parent()->windows_;
-    const auto self = std::find(siblings.begin(), siblings.end(), this);
-    const auto above = std::find_if(self + 1, siblings.end(),
-                                    [](TWinControl* other) { return other->HandleAllocated(); });
-    if (above != siblings.end())
-      SetWindowPos(handle_, (*above)->handle_, 0, 0, 0, 0,
-                   SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE);
-  }
+  if (Parent() && std::exchange(Parent()->newTopmost_, nullptr) != this)
+    TakePlaceAmongSiblings();
+  else if (Parent())
+    Parent()->newTopmost_ = this;
+}
+
+// Below those that have a window already, as the order of the children says.
+void TWinControl::TakePlaceAmongSiblings() {
+  const auto& siblings = Parent()->windows_;
+  HWND above;
+  for (auto at = siblings.rbegin(); at != siblings.rend() && *at != this; ++at)
+    if ((*at)->handle_) above = (*at)->handle_;
+  if (above) SetWindowPos(handle_, above, 0, 0, 0, 0, SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE);
 }
 
 void TWinControl::CreateParams(TCreateParams& params) {
@@ -195,6 +198,20 @@ void TWinControl::UpdateControlState() {
   if (Is<TCustomForm>(top) || top->parentWindow_) UpdateShowing();
 }
 
+void TWinControl::ShowChildren() {
+  const std::vector<TWinControl*> children = windows_;
+  const bool areNew = std::ranges::none_of(children, &TWinControl::HandleAllocated);
+  // Made in their order, each lies above the ones before.
+  const TWinControl* last = nullptr;
+  const ScopedValue topmost(newTopmost_, last);
+  for (TWinControl* child : children) {
+    if (child->IsDying()) continue;
+    if (areNew && newTopmost_ == last) newTopmost_ = child;
+    child->UpdateShowing();
+    last = child;
+  }
+}
+
 void TWinControl::UpdateShowing() {
   const bool show = Visible() && !IsIn(csDestroying) && !IsIn(csReading);
   const bool isAnew = show && !handle_ && showing_;
@@ -202,8 +219,7 @@ void TWinControl::UpdateShowing() {
   if (show) {
     if (!handle_) CreateHandle();
     if (IsDying()) return;
-    for (TWinControl* child : std::vector(windows_))
-      if (!child->IsDying()) child->UpdateShowing();
+    ShowChildren();
   }
   // Another window for what was there before is no event.
   if (isAnew && handle_) ShowWindow(handle_, SW_SHOWNA);

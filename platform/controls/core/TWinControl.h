@@ -173,6 +173,8 @@ class TWinControl : public TControl {
     if (Parent()) Parent()->ShowControl(this);
   }
   void UpdateShowing();
+  void ShowChildren();
+  void TakePlaceAmongSiblings();
   void UpdateControlState();
 
   // Where, on the screen, and whether this site would take the control.
@@ -240,6 +242,7 @@ class TWinControl : public TControl {
   bool alignNeeded_ = false;
   bool placesChildren_ = false;  // some child may have a side or follow other edges than usual
   bool showing_ = false;
+  const TWinControl* newTopmost_ = nullptr;  // the child that gets a window above all that have one
   bool tabStop_ = false;
   bool dockSite_ = false;
   bool doubleBuffered_ = false;

@@ -1,5 +1,7 @@
 #include "TWinControl.h"
 
+#include <algorithm>
+
 #include "TCustomForm.h"
 
 // The controls inside a control, and their order.
@@ -29,6 +31,17 @@ TControl* TWinControl::ControlAtPos(TPoint point, bool allowDisabled, bool allow
   return nullptr;
 }
 
+namespace {
+
+// Those that came last mostly go first.
+template <class T>
+void Remove(std::vector<T*>& list, const T* item) {
+  const auto at = std::find(list.rbegin(), list.rend(), item);
+  if (at != list.rend()) list.erase(std::next(at).base());
+}
+
+}  // namespace
+
 void TWinControl::InsertControl(TControl* control) {
   auto* window = Cast<TWinControl>(control);
   if (window) {
@@ -56,11 +69,11 @@ void TWinControl::RemoveControl(TControl* control) {
       form->DefocusControl(window, window->IsIn(csDestroying));
     window->DestroyHandle();
     window->showing_ = false;
-    std::erase(windows_, window);
-    std::erase(tabList_, window);
+    Remove(windows_, window);
+    Remove(tabList_, window);
   } else {
     control->InvalidateIn(this, control->Visible(), false);
-    std::erase(graphics_, control);
+    Remove(graphics_, control);
   }
   control->parent_ = nullptr;
   if (alive) Realign();
