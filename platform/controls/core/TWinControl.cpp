@@ -51,6 +51,8 @@ void TWinControl::CreateParented(HWND parentWindow) {
 void TWinControl::Destroy() {
   if (TCustomForm* form = GetParentForm(this)) form->DefocusControl(this, true);
   for (TControl* client : std::exchange(dockClients_, {})) client->hostDockSite_ = nullptr;
+  // Nobody sees it being taken apart.
+  if (handle_ && Parent() && !windows_.empty()) ShowWindow(handle_, SW_HIDE);
   while (!windows_.empty()) Free(static_cast<TControl*>(windows_.back()));
   while (!graphics_.empty()) ObjectLife::End(graphics_.back());
   DestroyHandle();

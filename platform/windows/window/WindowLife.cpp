@@ -119,7 +119,7 @@ bool DestroyWindow(HWND handle) {
   for (GuiWindow* other : others)
     if (!other->IsDying() && other->owner == window) DestroyWindow(other->handle);
   if (window->IsDying()) return true;
-  if (window->Has(WS_VISIBLE))
+  if (window->IsShown())
     SetWindowPos(handle, {}, 0, 0, 0, 0,
                  SWP_NOMOVE | SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE | SWP_HIDEWINDOW);
   if (!window->IsDying()) LeaveWindow(*window);
