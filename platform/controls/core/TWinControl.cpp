@@ -1,6 +1,7 @@
 #include "TWinControl.h"
 
 #include "Guards.h"
+#include "Store.h"
 #include "TBrush.h"
 #include "TCustomForm.h"
 #include "TFont.h"
@@ -241,15 +242,13 @@ void TWinControl::SetParentBackground(bool value) {
 }
 
 void TWinControl::SetCtl3D(bool value) {
-  if (ctl3D_ == value) return;
-  ctl3D_ = value;
+  if (!Store(ctl3D_, value)) return;
   parentCtl3D_ = false;
   Perform(CM_CTL3DCHANGED);
 }
 
 void TWinControl::SetParentCtl3D(bool value) {
-  if (parentCtl3D_ == value) return;
-  parentCtl3D_ = value;
+  if (!Store(parentCtl3D_, value)) return;
   if (!IsIn(csReading)) Perform(CM_PARENTCTL3DCHANGED);
 }
 
@@ -304,9 +303,7 @@ void TWinControl::SetParent(TWinControl* value) {
 }
 
 void TWinControl::SetBorderWidth(int value) {
-  if (borderWidth_ == value) return;
-  borderWidth_ = value;
-  Perform(CM_BORDERCHANGED);
+  if (Store(borderWidth_, value)) Perform(CM_BORDERCHANGED);
 }
 
 void TWinControl::ChangeScale(int m, int d) {
