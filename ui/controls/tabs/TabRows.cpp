@@ -8,7 +8,7 @@
 // first; what follows only reckons.
 
 void TcxCustomTabControl::RequestLayout() {
-  if (!painter_ || IsIn(csLoading) || IsDestroying()) return;
+  if (!painter_ || IsIn(csLoading) || IsDestroying() || tabs_->UpdateCount() > 0) return;
   layoutAgain_ = true;
   if (isLayingOut_) return;
   const MessageScope scope;
@@ -49,6 +49,8 @@ TcxTab::Measures TcxCustomTabControl::Measure(TcxTab* tab) {
 // After a change that leaves the tabs as large as they were.
 void TcxCustomTabControl::PlaceAgain() {
   if (!painter_ || IsIn(csLoading) || IsDestroying() || isLayingOut_) return;
+  // It is done at the end of an update.
+  if (tabs_->UpdateCount() > 0) return UpdateMainTab();
   const MessageScope scope;
   const TRect former = GetDisplayRect();
   PlaceTabs();

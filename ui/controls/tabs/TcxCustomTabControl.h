@@ -159,6 +159,8 @@ class TcxCustomTabControl : public TcxControl {
   void AdjustClientRect(TRect& rect) override;
   void ChangeScale(int m, int d) override;
   void Resize() override;
+  // Paint covers all of it, so it needs no bitmap in between.
+  void PaintHandler(TMessage& message) override { TCustomControl::PaintHandler(message); }
   void Paint() override;
   void Dispatch(TMessage& message) override;
   void LookAndFeelChanged(TcxLookAndFeel* sender, TcxLookAndFeelValues changed) override;

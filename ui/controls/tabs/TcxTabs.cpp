@@ -143,6 +143,7 @@ void TcxTabs::Renumber() {
 // The visible tabs are right at once; the layout waits for the end of an update.
 void TcxTabs::Changed() {
   visible_->Rebuild();
+  control_->UpdateMainTab();
   if (UpdateCount() == 0) control_->RequestLayout();
 }
 

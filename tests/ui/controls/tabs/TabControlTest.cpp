@@ -162,6 +162,17 @@ TEST_F(TabControlTest, ARowThatIsTooLongScrolls) {
   }
 }
 
+TEST_F(TabControlTest, ATabThatOpensDuringAnUpdateIsSeenAfterIt) {
+  TcxTabControl* tabs = MakeMany(3);
+  tabs->Tabs()->BeginUpdate();
+  for (int i = 0; i < 20; ++i) tabs->Tabs()->Insert(0, "New and long");
+  tabs->SetTabIndex(15);
+  tabs->Tabs()->Delete(0);
+  tabs->Tabs()->EndUpdate();
+  EXPECT_EQ(tabs->TabIndex(), 14);
+  EXPECT_EQ(tabs->VisibleTabBounds(14), tabs->TabBounds(14));
+}
+
 TEST_F(TabControlTest, AHeldArrowGoesOnUntilTheEndOrTheMouseIsTakenAway) {
   TcxTabControl* tabs = MakeMany(40, 200);
   const TRect arrow = tabs->Painter()->GetNavigatorButtonBounds(nbBottomRight);

@@ -1,8 +1,10 @@
 #include "ReferencePicture.h"
 #include "TBitmap.h"
 #include "TImageList.h"
+#include "TabColors.h"
 #include "TabsFixture.h"
 #include "TcxPCPaintersFactory.h"
+#include "TdxStream.h"
 
 namespace {
 
@@ -80,6 +82,55 @@ TEST_F(TabStylesTest, Arrangements) {
     ++row;
   }
   EXPECT_TRUE(MatchesPicture(Picture(form), "ui/controls/tabs/arrangements.png"));
+}
+
+TEST_F(TabStylesTest, ALookHasItsStyle) {
+  TcxTabControl* tabs = Make({"A"});
+  const auto style = [&] { return tabs->Painter()->GetStyleName(); };
+  EXPECT_EQ(style(), "Tabs");
+  tabs->LookAndFeel()->SetNativeStyle(false);
+  constexpr std::pair<TcxLookAndFeelKind, const char*> looks[] = {
+      {lfFlat, "Flat"}, {lfStandard, "Tabs"}, {lfUltraFlat, "UltraFlat"}, {lfOffice11, "Office11"}};
+  for (const auto& [kind, name] : looks) {
+    tabs->LookAndFeel()->SetKind(kind);
+    EXPECT_EQ(style(), name);
+  }
+  tabs->SetStyle(9);
+  tabs->LookAndFeel()->SetKind(lfFlat);
+  EXPECT_EQ(style(), "Slanted") << "a style of its own stays";
+}
+
+TEST_F(TabStylesTest, SomeStylesCannotBeTurned) {
+  TcxTabControl* tabs = Make({"A", "B"});
+  tabs->SetRotate(true);
+  tabs->SetStyle(10);
+  EXPECT_FALSE(tabs->Rotate());
+  try {
+    tabs->SetRotate(true);
+    ADD_FAILURE();
+  } catch (const EdxException& e) {
+    EXPECT_EQ(e.Message(), "Notebook style does not support rotation of tabs");
+  }
+  EXPECT_FALSE(tabs->Rotate());
+}
+
+TEST_F(TabStylesTest, TheOpenTabLiesOverItsNeighbours) {
+  TcxTabControl* tabs = Make({"One", "Two", "Three"});
+  tabs->SetStyle(9);
+  const TRect first = tabs->TabBounds(0), second = tabs->TabBounds(1);
+  ASSERT_GT(first.Right, second.Left);
+  // At the bottom both have it.
+  const TPoint both{first.Right - 2, first.Bottom - 2};
+  EXPECT_EQ(tabs->TabAt(both), 0);
+  tabs->SetTabIndex(1);
+  EXPECT_EQ(tabs->TabAt(both), 1);
+  EXPECT_EQ(tabs->TabAt({second.Left + 1, second.Top + 1}), 0) << "beside the slant";
+}
+
+TEST(TabColorsTest, LighterColoursKeepTheirHue) {
+  EXPECT_EQ(LightenTabColor(clBlack, 85), clBlack);
+  EXPECT_EQ(LightenTabColor(0x404040, 50), 0x606060);
+  EXPECT_EQ(LightenTabColor(0x102080, 300), 0x1F3FFF) << "no lighter than there is";
 }
 
 }  // namespace

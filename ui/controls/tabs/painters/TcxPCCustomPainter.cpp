@@ -213,7 +213,8 @@ bool TcxPCCustomPainter::DrawTabContent(TcxTab* tab, int i) {
   return true;
 }
 
-void TcxPCCustomPainter::DrawCaption(TcxCanvas* canvas, const TcxTab* tab, const TRect& rect, bool isCut) {
+void TcxPCCustomPainter::DrawCaption(TcxCanvas* canvas, const TcxTab* tab, const TRect& rect,
+                                     bool isCut) {
   constexpr unsigned format = DT_SINGLELINE | DT_END_ELLIPSIS;
   const HDC dc = canvas->CanvasHandle();
   TRect text = rect;

@@ -91,7 +91,8 @@ void TcxPCStandardPainter::PaintBackground() {
   const ScopedClip clip(canvas);
   // The theme's page has round corners.
   const bool isNative = IsNativePainting();
-  canvas->ExcludeRectFromClip(RectInflatedBy(GetDisplayRect(), isNative ? -4 : 0, isNative ? -4 : 0));
+  canvas->ExcludeRectFromClip(
+      RectInflatedBy(GetDisplayRect(), isNative ? -4 : 0, isNative ? -4 : 0));
   if (isNative && Info().ParentBackground())
     Info().PaintParentBackground(all);
   else
@@ -113,13 +114,17 @@ bool TcxPCStandardPainter::PaintTab(int i) {
   if (visible.IsEmpty() || !canvas->IsRectVisible(visible)) return true;
   const ObjectLink alive(this);
   const ObjectLink tab(Info().VisibleTab(i));
-  // The canvas goes with the control, which a handler may free.
+  // Only what is partly hidden needs a clip. The canvas goes with the control, which a handler may
+  // free.
   const ObjectLink canvasAlive(canvas);
-  canvas->PushClipRegion();
+  const bool isClipped = Info().IsOwnerDraw() || visible != Info().TabBounds(i);
+  if (isClipped) {
+    canvas->PushClipRegion();
+    canvas->IntersectClipWithRect(visible);
+  }
   const ScopeExit painted([&] {
-    if (canvasAlive) canvas->PopClipRegion();
+    if (isClipped && canvasAlive) canvas->PopClipRegion();
   });
-  canvas->IntersectClipWithRect(visible);
   const bool isDrawn = Info().DrawTabByEvent(tab.Get());
   if (!alive) return false;
   if (!tab || tab->VisibleIndex() != i) return true;
