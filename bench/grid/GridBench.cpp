@@ -9,6 +9,7 @@
 #include "TApplication.h"
 #include "TCustomForm.h"
 #include "Units.h"
+#include "WindowPainting.h"
 #include "cxGrid.h"
 
 // A grid of 100,000 records in six columns, from input to pixels on the screen. Beside it the same
@@ -85,17 +86,18 @@ class PlainCells {
     canvas_->Font()->Assign(grid->Grid()->Font());
   }
   TCanvas* operator->() const { return canvas_; }
-  void Draw(int row, int column) const {
+  void Draw(int row, int column) const { DrawOn(canvas_, row, column); }
+  void DrawOn(TCanvas* canvas, int row, int column) const {
     const TRect cell = grid_.Layout().CellBounds(row, column);
-    canvas_->Brush()->SetColor(clWindow);
-    canvas_->FillRect(cell);
+    canvas->Brush()->SetColor(clWindow);
+    canvas->FillRect(cell);
     const std::string text = grid_.Data()->GetValue(row, column).ToText();
-    canvas_->Brush()->SetStyle(bsClear);
-    const int left = column % 2 == 0 ? cell.Right - 3 - canvas_->TextWidth(text) : cell.Left + 3;
-    canvas_->TextRect(cell, left, cell.Top + 1, text);
-    canvas_->Brush()->SetColor(cl3DLight);
-    canvas_->FillRect({cell.Right, cell.Top, cell.Right + 1, cell.Bottom + 1});
-    canvas_->FillRect({cell.Left, cell.Bottom, cell.Right, cell.Bottom + 1});
+    canvas->Brush()->SetStyle(bsClear);
+    const int left = column % 2 == 0 ? cell.Right - 3 - canvas->TextWidth(text) : cell.Left + 3;
+    canvas->TextRect(cell, left, cell.Top + 1, text);
+    canvas->Brush()->SetColor(cl3DLight);
+    canvas->FillRect({cell.Right, cell.Top, cell.Right + 1, cell.Bottom + 1});
+    canvas->FillRect({cell.Left, cell.Bottom, cell.Right, cell.Bottom + 1});
   }
   void DrawRows(int first, int last) const {
     for (int row = first; row <= last; ++row)
@@ -146,9 +148,27 @@ void ALineDown(benchmark::State& state) {
 }
 BENCHMARK(ALineDown)->UseManualTime();
 
+// A control that is told to paint one cell again, and does.
+class TPlainControl : public TCustomControl {
+  CLASS(TPlainControl, TCustomControl)
+ public:
+  const PlainCells* cells = nullptr;
+
+ protected:
+  void Paint() override { cells->DrawOn(Canvas(), 7, 2); }
+};
+
 void OneValue(benchmark::State& state) {
   const BigGrid grid;
   const PlainCells plain(grid);
+  TForm* form = ShownForm();
+  auto* control = New<TPlainControl>(form);
+  control->SetControlStyle(control->ControlStyle() + TControlStyle{csOpaque});
+  control->cells = &plain;
+  control->SetBounds(10, 10, kWidth, kHeight);
+  control->SetParent(form);
+  Application()->ProcessMessages();
+  const TRect cell = grid.Layout().CellBounds(7, 2);
   int value = 0;
   Compare(
       state,
@@ -157,7 +177,7 @@ void OneValue(benchmark::State& state) {
         Application()->ProcessMessages();
       },
       [&] {
-        plain.Draw(7, 2);
+        InvalidateRect(control->Handle(), &cell, false);
         Application()->ProcessMessages();
       });
 }

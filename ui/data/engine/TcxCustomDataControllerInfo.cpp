@@ -223,6 +223,7 @@ bool TcxCustomDataControllerInfo::BuildRows(bool regroups) {
     if (!changes_.Has(chGrouping) && !changes_.Has(chSorting)) return true;
     const TcxRecordOrder order(controller_, TotalSorting());
     if (isOver()) return false;
+    isAsStored_ = false;
     if (!controller_.SourceRecords().Sort(records_)) order.Sort(records_);
     if (isOver()) return false;
     if (!regroups) return true;
@@ -257,7 +258,10 @@ void TcxCustomDataControllerInfo::PlaceFocusAndSelection(bool rebuilds) {
 
 void TcxCustomDataControllerInfo::CreateRecordList() {
   ApplyRecordMoves();
-  records_.resize(static_cast<std::size_t>(controller_.GetRecordCount()));
+  const auto count = static_cast<std::size_t>(controller_.GetRecordCount());
+  // A changed value leaves all where it is.
+  if (std::exchange(isAsStored_, true) && records_.size() == count) return;
+  records_.resize(count);
   std::iota(records_.begin(), records_.end(), 0);
 }
 
@@ -266,6 +270,7 @@ void TcxCustomDataControllerInfo::FilterRecords() {
   const bool asksText = controller_.IsIncrementalFilterActive();
   TcxDataFilterCriteria& filter = controller_.Filter();
   if (!asksHandler && !asksText && !filter.IsFiltering()) return;
+  isAsStored_ = false;
 
   const std::size_t before = records_.size();
   const int edited = controller_.Provider().EditingRecordIndex();
@@ -370,6 +375,7 @@ void TcxCustomDataControllerInfo::FollowRecords() const {
 
 void TcxCustomDataControllerInfo::ApplyRecordMoves() {
   if (moves_.IsEmpty()) return;
+  isAsStored_ = false;
   const std::vector<int> places = moves_.Take();
   const auto follow = [&](int& record) {
     if (record >= 0) record = places[static_cast<std::size_t>(record)];

@@ -171,6 +171,7 @@ class TcxCustomDataControllerInfo {
 
   TcxRecordMoves moves_;  // that rows and selection have still to follow
   std::vector<int> records_;
+  bool isAsStored_ = false;  // each record stands at its own number
   TcxSortingFieldList sorting_;
   TcxGroupingFieldList grouping_;
   TcxDataGroups groups_;

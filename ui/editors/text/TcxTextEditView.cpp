@@ -1,6 +1,7 @@
 #include "TcxTextEditView.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "TcxTextEdit.h"
 #include "TextMeasuring.h"
@@ -152,8 +153,14 @@ void TcxCustomTextEditViewInfo::PaintBackground(TcxCanvas* canvas) {
 
 void TcxCustomTextEditViewInfo::DrawText(TcxCanvas* canvas) {
   if (Text.empty() || TextRect.IsEmpty()) return;
-  const ScopedClip clip(canvas);
-  canvas->IntersectClipWithRect(ClientRect);
+  std::optional<ScopedClip> clip;
+  TRect inside;
+  IntersectRect(inside, TextRect, ClientRect);
+  // The text keeps to its own rectangle.
+  if (inside != TextRect) {
+    clip.emplace(canvas);
+    canvas->IntersectClipWithRect(ClientRect);
+  }
   TRect rect = TextRect;
   DrawTextWithLayout(canvas->CanvasHandle(), Text, rect, DrawTextFlags,
                      {.Font = Font,

@@ -12,6 +12,12 @@ void TcxGridCellViewInfo::Destroy() {
   Inherited::Destroy();
 }
 
+void TcxGridCellViewInfo::Reuse() {
+  StopMouseTracking(this);
+  State = cxbsNormal;
+  IsFilled = false;
+}
+
 void TcxGridCellViewInfo::SetState(TcxButtonState value) {
   if (!Store(State, value)) return;
   TcxGrid* grid = Column->GridView()->Grid();
@@ -19,7 +25,7 @@ void TcxGridCellViewInfo::SetState(TcxButtonState value) {
     StartMouseTracking(grid, Bounds, this);
   else
     StopMouseTracking(this);
-  EditInfo.reset();
+  IsFilled = false;
   grid->InvalidateControlRect(Bounds);
 }
 
@@ -50,9 +56,9 @@ TcxGridCellViewInfo* TcxGridTableViewInfo::CellAt(int row, int column) {
     cells_[at] = MakeOwned<TcxGridCellViewInfo>();
     cells_[at]->Layout = this;
     cells_[at]->Column = view_.Columns(column);
-    cells_[at]->Bounds = CellBounds(row, column);
   }
   cells_[at]->Row = row;
+  if (!cells_[at]->IsFilled) cells_[at]->Bounds = CellBounds(row, column);
   return cells_[at].get();
 }
 
@@ -70,7 +76,7 @@ void TcxGridTableViewInfo::FillCell(TcxGridCellViewInfo& cell, TcxCanvas* canvas
   style->LookAndFeel()->SetMasterLookAndFeel(view_.Grid()->LookAndFeel());
   viewData->Focused = isFocused;
   viewData->Selected = cell.Row == data->GetFocusedRowIndex();
-  cell.EditInfo.reset(cell.Column->GetProperties()->GetViewInfoClass().New());
+  if (!cell.EditInfo) cell.EditInfo.reset(cell.Column->GetProperties()->GetViewInfoClass().New());
   const TPoint mouse = cell.State == cxbsHot
                            ? view_.Grid()->ScreenToClient(GetMouseCursorPosition())
                            : TPoint{-1, -1};
@@ -78,13 +84,16 @@ void TcxGridTableViewInfo::FillCell(TcxGridCellViewInfo& cell, TcxCanvas* canvas
                       false);
   // The row's ground is there already.
   cell.EditInfo->Transparent = true;
+  cell.EditInfo->Font = look.font;
   viewData->EditValueToDrawValue(canvas, data->GetRowValue(data->GetRowInfo(cell.Row), column),
                                  cell.EditInfo.get());
+  cell.IsFilled = true;
 }
 
 bool TcxGridTableViewInfo::GetCutText(int row, int column, TRect& bounds, std::string& text) {
   TcxGridCellViewInfo* cell = CellAt(row, column);
-  auto* info = cell ? Cast<TcxCustomTextEditViewInfo>(cell->EditInfo.get()) : nullptr;
+  auto* info =
+      cell && cell->IsFilled ? Cast<TcxCustomTextEditViewInfo>(cell->EditInfo.get()) : nullptr;
   if (!info || !info->IsTextCut()) return false;
   bounds = cell->Bounds;
   text = info->Text;
@@ -151,6 +160,7 @@ void TcxGridTableViewInfo::PaintRow(TcxCanvas* canvas, int row) {
   const ScopedClip clip(canvas);
   canvas->IntersectClipWithRect(
       {client_.Left + indicatorWidth_, bounds.Top, client_.Right, bounds.Bottom});
+  PaintGround(canvas, row);
   int right = client_.Left + indicatorWidth_;
   for (int i = 0; i < view_.ColumnCount(); ++i) {
     const TRect cell = CellBounds(row, i);
@@ -163,6 +173,17 @@ void TcxGridTableViewInfo::PaintRow(TcxCanvas* canvas, int row) {
   if (right < client_.Right)
     canvas->FillRectWithColor({right, bounds.Top, client_.Right, bounds.Bottom},
                               view_.Grid()->GetPainter()->DefaultContentColor());
+}
+
+// Columns of one colour in one piece.
+void TcxGridTableViewInfo::PaintGround(TcxCanvas* canvas, int row) {
+  for (int i = 0; i < view_.ColumnCount();) {
+    TRect ground = CellBounds(row, i);
+    const TColor color = LookOf(row, i).color;
+    while (++i < view_.ColumnCount() && LookOf(row, i).color == color)
+      ground.Right = CellBounds(row, i).Right;
+    canvas->FillRectWithColor(ground, color);
+  }
 }
 
 void TcxGridTableViewInfo::PaintIndicator(TcxCanvas* canvas, int row) {
@@ -188,10 +209,9 @@ void TcxGridTableViewInfo::PaintCell(TcxCanvas* canvas, int row, int column) {
     // The editor stands a little inside.
     return canvas->FillRectWithColor(cell->Bounds, clWindow);
   }
-  canvas->FillRectWithColor(cell->Bounds, LookOf(row, column).color);
   const bool isLocked = view_.IsLocked() || view_.DataController()->LockCount() > 0;
-  if (!cell->EditInfo && !isLocked) FillCell(*cell, canvas);
-  if (cell->EditInfo) cell->EditInfo->PaintOn(canvas);
+  if (!cell->IsFilled && !isLocked) FillCell(*cell, canvas);
+  if (cell->IsFilled) cell->EditInfo->PaintOn(canvas);
   if (isFocusedCell && IsActive())
     view_.Grid()->GetPainter()->PaintButtonFocus(canvas, cell->Bounds, cxbsNormal);
 }

@@ -8,7 +8,7 @@ class TcxGridColumn;
 class TcxGridTableViewInfo;
 
 // One visible cell, as its column's editor paints it. It is filled when it is first painted, moves
-// along when the list scrolls, and goes when its value, place or state changes.
+// along when the list scrolls, and is filled anew when its value, place or state has changed.
 class TcxGridCellViewInfo : public TObject,
                             public virtual IcxMouseCaptureHolder,
                             public virtual IcxMouseTrackingArea {
@@ -17,10 +17,13 @@ class TcxGridCellViewInfo : public TObject,
   TcxGridTableViewInfo* Layout = nullptr;
   TcxGridColumn* Column = nullptr;
   int Row = -1;
-  TRect Bounds;                           // without the grid lines
-  Owned<TcxCustomEditViewInfo> EditInfo;  // nil until it is painted
+  TRect Bounds;  // without the grid lines
+  Owned<TcxCustomEditViewInfo> EditInfo;
+  bool IsFilled = false;  // EditInfo is what is to be painted
   TcxButtonState State = cxbsNormal;
 
+  // For another row.
+  void Reuse();
   void SetState(TcxButtonState value);
   void CaptureLost() override { SetState(cxbsNormal); }
   void TrackedMouseLeave() override { SetState(cxbsNormal); }

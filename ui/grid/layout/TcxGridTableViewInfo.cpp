@@ -202,10 +202,13 @@ void TcxGridTableViewInfo::SetTopRow(int value) {
     std::rotate(cells_.begin(), cells_.end() - static_cast<std::ptrdiff_t>(shift), cells_.end());
   for (std::size_t i = 0; i < cells_.size(); ++i) {
     const bool isNew = distance > 0 ? i >= cells_.size() - shift : i < shift;
-    if (isNew) cells_[i].reset();
     if (!cells_[i]) continue;
+    if (isNew) {
+      cells_[i]->Reuse();
+      continue;
+    }
     OffsetRect(cells_[i]->Bounds, 0, moved);
-    if (cells_[i]->EditInfo) cells_[i]->EditInfo->ShiftBy(0, moved);
+    if (cells_[i]->IsFilled) cells_[i]->EditInfo->ShiftBy(0, moved);
   }
   view_.Grid()->ScrollWindowArea(0, moved, RowsArea());
   view_.Grid()->UpdateScrollBars();
@@ -246,16 +249,15 @@ void TcxGridTableViewInfo::DropCells() {
   cells_.clear();
 }
 
-void TcxGridTableViewInfo::DropRow(int row) {
-  const int columns = view_.ColumnCount();
-  const auto first = static_cast<std::size_t>(std::max(row - topRow_, 0) * columns);
-  if (row < topRow_) return;
-  for (std::size_t i = first; i < first + columns && i < cells_.size(); ++i) cells_[i].reset();
+void TcxGridTableViewInfo::Refill(std::size_t first, std::size_t count) {
+  for (std::size_t i = first; i < std::min(first + count, cells_.size()); ++i)
+    if (cells_[i]) cells_[i]->IsFilled = false;
 }
 
 void TcxGridTableViewInfo::InvalidateRow(int row) {
   if (row < topRow_ || !view_.Grid()) return;
-  DropRow(row);
+  const auto columns = static_cast<std::size_t>(view_.ColumnCount());
+  Refill((row - topRow_) * columns, columns);
   view_.Grid()->InvalidateControlRect(RowBounds(row));
 }
 
@@ -269,8 +271,7 @@ void TcxGridTableViewInfo::InvalidateRecord(int record, int column) {
 
 void TcxGridTableViewInfo::InvalidateCell(int row, int column) {
   if (row < topRow_ || column < 0 || column >= view_.ColumnCount() || !view_.Grid()) return;
-  if (const std::size_t at = (row - topRow_) * view_.ColumnCount() + column; at < cells_.size())
-    cells_[at].reset();
+  Refill((row - topRow_) * view_.ColumnCount() + column, 1);
   view_.Grid()->InvalidateControlRect(CellBounds(row, column));
 }
 

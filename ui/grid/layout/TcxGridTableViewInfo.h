@@ -86,9 +86,10 @@ class TcxGridTableViewInfo {
   Rows ShownRows() const;
   void CalculateLooks();
   void CalculateColumns();
-  void DropRow(int row);
+  void Refill(std::size_t first, std::size_t count);
   void PaintHeaders(TcxCanvas* canvas);
   void PaintRow(TcxCanvas* canvas, int row);
+  void PaintGround(TcxCanvas* canvas, int row);
   void PaintIndicator(TcxCanvas* canvas, int row);
   void PaintCell(TcxCanvas* canvas, int row, int column);
 
