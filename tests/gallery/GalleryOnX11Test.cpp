@@ -110,10 +110,10 @@ class GalleryOnX11Test : public testing::Test {
 };
 
 TEST_F(GalleryOnX11Test, LooksAndWorksTheSame) {
-  for (int i = 0; i < form->Pages->PageCount(); ++i) {
-    form->Pages->SetActivePage(form->Pages->Pages(i));
+  for (TTabSheet* page : form->AllPages()) {
+    form->ShowPage(page);
     Wait();
-    EXPECT_TRUE(MatchesPicture(Photograph(), form->PictureOfPage(i)));
+    EXPECT_TRUE(MatchesPicture(Photograph(), form->PictureOf(page)));
   }
   form->Pages->SetActivePage(form->Pages->Pages(0));
   Do("mousemove " + Place(form->Advanced) + " click 1");

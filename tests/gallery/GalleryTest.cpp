@@ -30,7 +30,6 @@
 #include "TcxPageControl.h"
 #include "Text.h"
 #include "UiControlUnits.h"
-#include "cxGeometry.h"
 #include "cxGrid.h"
 
 namespace {
@@ -65,9 +64,9 @@ class GalleryTest : public FoundationTest<ControlsTest> {
 };
 
 TEST_F(GalleryTest, IsPhotographed) {
-  for (int i = 0; i < form->Pages->PageCount(); ++i) {
-    form->Pages->SetActivePage(form->Pages->Pages(i));
-    EXPECT_TRUE(MatchesPicture(Picture(form), form->PictureOfPage(i)));
+  for (TTabSheet* page : form->AllPages()) {
+    form->ShowPage(page);
+    EXPECT_TRUE(MatchesPicture(Picture(form), form->PictureOf(page)));
   }
 }
 
@@ -230,26 +229,51 @@ TEST_F(GalleryTest, CommandsWorkByKeyboard) {
   EXPECT_EQ(page->Done->Caption(), "Sa&ve");
 }
 
-TEST_F(GalleryTest, ChecksWorkInCells) {
-  TTabSheet* page = form->Pages->Pages(8);
-  form->Pages->SetActivePage(page);
-  auto* grid = static_cast<TcxGrid*>(page->FindComponent("Cells"));
-  auto* view = static_cast<TcxGridTableView*>(page->FindComponent("Satellites"));
-  const auto seen = [&](int record) { return view->DataController()->GetValue(record, 1); };
-  const auto click = [&](int row) {
+// The grid of an editors' page, whose second column has the editor.
+class GalleryCellsTest : public GalleryTest {
+ protected:
+  void Open(const char* caption) {
+    for (TTabSheet* each : form->AllPages())
+      if (each->Caption() == caption) page = each;
+    form->ShowPage(page);
+    grid = static_cast<TcxGrid*>(page->FindComponent("Cells"));
+    view = static_cast<TcxGridTableView*>(page->FindComponent("Satellites"));
+  }
+  std::string Value(int record) { return view->DataController()->GetValue(record, 1).ToText(); }
+  // So far into the cell, as a part of its width.
+  void ClickCell(int row, double part) {
     const TRect cell = view->ViewInfo().CellBounds(row, 1);
-    ClickAt(grid->ClientToScreen(RectCenterPoint(cell)));
-  };
-  click(1);
+    ClickAt(grid->ClientToScreen(
+        {cell.Left + static_cast<int>(cell.Width() * part), (cell.Top + cell.Bottom) / 2}));
+  }
+  TTabSheet* page = nullptr;
+  TcxGrid* grid = nullptr;
+  TcxGridTableView* view = nullptr;
+};
+
+TEST_F(GalleryCellsTest, Checks) {
+  Open("Checks");
+  ClickCell(1, 0.5);
   Press("<up>");
-  EXPECT_EQ(seen(1), Variant(true));
+  EXPECT_EQ(Value(1), "True");
   Press("<space><down>");
-  EXPECT_EQ(seen(0), Variant(false));
-  EXPECT_EQ(seen(1), Variant(true));
+  EXPECT_EQ(Value(0), "False");
+  EXPECT_EQ(Value(1), "True");
+}
+
+TEST_F(GalleryCellsTest, Groups) {
+  Open("Groups");
+  ClickCell(0, 0.5);
+  ClickCell(1, 0.1);
+  EXPECT_EQ(Value(0), "H");
+  Press("<right><space>");
+  ClickCell(2, 0.9);
+  EXPECT_EQ(Value(1), "H");
+  EXPECT_EQ(Value(2), "L");
 }
 
 TEST_F(GalleryTest, TabsWorkByMouse) {
-  form->Pages->SetActivePage(form->Tabs);
+  form->ShowPage(form->Tabs);
   TcxPageControl* book = form->Tabs->Book;
   const auto press = [&](TcxPCNavigatorButton button) {
     const TRect r = book->Painter()->GetNavigatorButtonBounds(button);
@@ -276,7 +300,7 @@ TEST_F(GalleryTest, TabsWorkByMouse) {
 }
 
 TEST_F(GalleryTest, TabsWorkByKeyboard) {
-  form->Pages->SetActivePage(form->Tabs);
+  form->ShowPage(form->Tabs);
   TcxPageControl* book = form->Tabs->Book;
   book->SetFocus();
   Press("<right><right>");
@@ -285,7 +309,7 @@ TEST_F(GalleryTest, TabsWorkByKeyboard) {
   Type(u"!");
   Press("<^tab>");
   EXPECT_EQ(book->TabIndex(), 3);
-  EXPECT_EQ(form->Pages->ActivePage(), form->Tabs) << "the inner pages turn first";
+  EXPECT_EQ(form->MorePages->ActivePage(), form->Tabs) << "the inner pages turn first";
   Press("<%H>");
   EXPECT_EQ(book->ActivePage()->Caption(), "Jupiter");
 }

@@ -8,6 +8,7 @@
 #include "TcxCheckListBox.h"
 #include "TcxEditRepositoryItems.h"
 #include "TcxFilterCheckBoxHelper.h"
+#include "TcxFilterRadioGroupHelper.h"
 
 namespace {
 
@@ -16,6 +17,9 @@ std::span<const EditorKind> EditorKinds() {
       // checks
       {TcxCheckBoxProperties::Class(), &scxSEditRepositoryCheckBoxItem, TcxCheckBox::Class(),
        TcxFilterCheckBoxHelper::Class()},
+      // groups
+      {TcxRadioGroupProperties::Class(), &scxSEditRepositoryRadioGroupItem, TcxRadioGroup::Class(),
+       TcxFilterRadioGroupHelper::Class()},
   };
   return kinds;
 }
@@ -32,6 +36,9 @@ std::span<const ClassRef<TPersistent>> OtherClasses() {
       // checks
       TcxCheckListBox::Class(),
       TcxEditRepositoryCheckBoxItem::Class(),
+      // groups
+      TcxRadioButton::Class(),
+      TcxEditRepositoryRadioGroupItem::Class(),
   };
   return classes;
 }

@@ -51,8 +51,8 @@ void TRadioButton::Dispatch(TMessage& message) {
     case CM_ENTER: {
       const ObjectLink alive(this);
       Inherited::Dispatch(message);
-      // The keys that lead to it also choose it.
-      if (alive && !ControlState().Has(csLButtonDown)) SetChecked(true);
+      if (alive && !checked_ && !ControlState().Has(csLButtonDown) && ChecksOnEnter() && alive)
+        SetChecked(true);
       return;
     }
     case CM_DIALOGCHAR:

@@ -11,6 +11,8 @@ class TRadioButton : public TMarkButton {
   void SetChecked(bool value) override;
 
  protected:
+  // The keys that lead to it also choose it.
+  virtual bool ChecksOnEnter() { return true; }
   void CreateParams(TCreateParams& params) override;
   void Dispatch(TMessage& message) override;
   int MarkPart() override;

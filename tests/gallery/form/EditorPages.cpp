@@ -45,6 +45,43 @@ ChecksPage: TTabSheet {
   }
 })";
 
+constexpr std::string_view kGroups = R"(
+GroupsPage: TTabSheet {
+  Caption = "Groups"
+  Polarity: TcxRadioGroup {
+    Left = 12  Top = 12  Width = 130  Height = 110  Caption = "&Polarity"  ItemIndex = 1
+    Properties.Items = < { Caption = "Vertical" } { Caption = "Horizontal" } { Caption = "Left"  Enabled = False } >
+  }
+  Columns: TcxRadioGroup {
+    Left = 150  Top = 12  Width = 140  Height = 110  Caption = "Office11"  Alignment = alTopCenter  ItemIndex = 0
+    Style.LookAndFeel.NativeStyle = False  Style.LookAndFeel.Kind = lfOffice11
+    Properties.Columns = 2  Properties.Items = < { Caption = "One" } { Caption = "Two" } { Caption = "Three" } { Caption = "Four" } >
+  }
+  Side: TcxRadioGroup {
+    Left = 12  Top = 130  Width = 130  Height = 110  Caption = "Side"  Alignment = alLeftCenter
+    Properties.Items = < { Caption = "Vertical" } { Caption = "Horizontal" } >
+  }
+  Panel: TcxRadioGroup {
+    Left = 150  Top = 130  Width = 140  Height = 110  Caption = "Panel"  Alignment = alBottomRight  ItemIndex = 0
+    PanelStyle.Active = True  Style.LookAndFeel.NativeStyle = False  Style.LookAndFeel.Kind = lfOffice11
+    Properties.Items = < { Caption = "Vertical" } { Caption = "Horizontal" } >
+  }
+  Fast: TcxRadioButton { Left = 12  Top = 256  Width = 100  Caption = "&Fast"  Checked = True }
+  Slow: TcxRadioButton { Left = 120  Top = 256  Width = 100  Caption = "S&low" }
+  Cells: TcxGrid {
+    Left = 306  Top = 12  Width = 320  Height = 228
+    Satellites: TcxGridTableView {
+      OptionsView.ColumnAutoWidth = True
+      Name: TcxGridColumn { Caption = "Satellite"  Width = 110 }
+      Beam: TcxGridColumn {
+        Caption = "Polarity"  Width = 200  PropertiesClassName = "TcxRadioGroupProperties"
+        Properties.Columns = 3  Properties.Items = < { Caption = "V" } { Caption = "H" } { Caption = "L" } >
+      }
+    }
+    Level: TcxGridLevel { GridView = Satellites }
+  }
+})";
+
 void FillGrid(TTabSheet* page, std::initializer_list<std::initializer_list<Variant>> records) {
   auto* view = static_cast<TcxGridTableView*>(page->FindComponent("Satellites"));
   TcxGridDataController* data = view->DataController();
@@ -68,7 +105,16 @@ TTabSheet* AddPage(TPageControl* pages, std::string_view form) {
 
 }  // namespace
 
-void AddEditorPages(TPageControl* pages) {
+TPageControl* AddEditorPages(TPageControl* outer) {
+  auto* more = New<TTabSheet>(outer->Owner());
+  more->SetCaption("More");
+  more->SetPageControl(outer);
+  auto* pages = New<TPageControl>(outer->Owner());
+  pages->SetAlign(alClient);
+  pages->SetParent(more);
   FillGrid(AddPage(pages, kChecks),
            {{"Astra", true}, {"Badr", false}, {"Hotbird", true}, {"Thor", Variant::Null()}});
+  FillGrid(AddPage(pages, kGroups),
+           {{"Astra", "V"}, {"Badr", "H"}, {"Hotbird", "L"}, {"Thor", Variant::Null()}});
+  return pages;
 }

@@ -161,9 +161,9 @@ void TGalleryForm::Create(TComponent* owner) {
   Commands->SetPageControl(Pages);
   Editors = New<TEditorsPage>(this);
   Editors->SetPageControl(Pages);
-  AddEditorPages(Pages);
+  MorePages = AddEditorPages(Pages);
   Tabs = New<TTabsPage>(this);
-  Tabs->SetPageControl(Pages);
+  Tabs->SetPageControl(MorePages);
 }
 
 std::span<const Published> TGalleryForm::PublishedItems() {
@@ -177,8 +177,20 @@ std::span<const Published> TGalleryForm::PublishedItems() {
   return items;
 }
 
-std::string TGalleryForm::PictureOfPage(int index) const {
-  return "gallery/" + AnsiLowerCase(Pages->Pages(index)->Caption()) + ".png";
+std::vector<TTabSheet*> TGalleryForm::AllPages() const {
+  std::vector<TTabSheet*> pages;
+  for (int i = 0; i < Pages->PageCount() - 1; ++i) pages.push_back(Pages->Pages(i));
+  for (int i = 0; i < MorePages->PageCount(); ++i) pages.push_back(MorePages->Pages(i));
+  return pages;
+}
+
+void TGalleryForm::ShowPage(TTabSheet* page) {
+  page->PageControl()->SetActivePage(page);
+  if (page->PageControl() == MorePages) Pages->SetActivePage(Pages->Pages(Pages->PageCount() - 1));
+}
+
+std::string TGalleryForm::PictureOf(TTabSheet* page) {
+  return "gallery/" + AnsiLowerCase(page->Caption()) + ".png";
 }
 
 void TGalleryForm::AddClick(TObject*) {

@@ -14,6 +14,7 @@ class TPanel;
 class TProgressBar;
 class TRadioButton;
 class TScrollingPage;
+class TTabSheet;
 class TTabsPage;
 
 // Every standard control, each kind on a page of its own; then the component library's.
@@ -24,6 +25,7 @@ class TGalleryForm : public TForm {
   void Create(TComponent* owner) override;
 
   TPageControl* Pages = nullptr;
+  TPageControl* MorePages = nullptr;  // on the last one
   TEdit* Name = nullptr;
   TMemo* Notes = nullptr;
   TComboBox* Polarity = nullptr;
@@ -38,8 +40,10 @@ class TGalleryForm : public TForm {
   TEditorsPage* Editors = nullptr;
   TTabsPage* Tabs = nullptr;
 
+  std::vector<TTabSheet*> AllPages() const;
+  void ShowPage(TTabSheet* page);
   // The file of a page's picture is called as its tab.
-  std::string PictureOfPage(int index) const;
+  static std::string PictureOf(TTabSheet* page);
 
   void AddClick(TObject* sender);     // the name goes into the list
   void RemoveClick(TObject* sender);  // and what is selected out of it

@@ -7,6 +7,7 @@
 #include "TcxEditRepositoryItem.h"
 #include "TcxMaskEdit.h"
 #include "TcxPopupEdit.h"
+#include "TcxRadioGroup.h"
 #include "TcxSpinEdit.h"
 #include "TcxTextEdit.h"
 
@@ -34,3 +35,5 @@ REPOSITORY_ITEM(TcxEditRepositoryPopupItem, TcxPopupEditProperties)
 REPOSITORY_ITEM(TcxEditRepositorySpinItem, TcxSpinEditProperties)
 // checks
 REPOSITORY_ITEM(TcxEditRepositoryCheckBoxItem, TcxCheckBoxProperties)
+// groups
+REPOSITORY_ITEM(TcxEditRepositoryRadioGroupItem, TcxRadioGroupProperties)

@@ -1,0 +1,272 @@
+#include "ExtendedEditorsTest.h"
+#include "FormText.h"
+#include "ReferencePicture.h"
+#include "TEditDiary.h"
+#include "TcxCheckBox.h"
+#include "TcxComboBox.h"
+#include "TcxFilterRadioGroupHelper.h"
+#include "TcxInplaceEditList.h"
+#include "TcxRadioGroup.h"
+
+namespace {
+
+class RadioGroupTest : public ExtendedEditorsTest {
+ protected:
+  void SetUp() override {
+    ExtendedEditorsTest::SetUp();
+    form = MakeForm(400, 260);
+    before = AddBox(10);
+    group = Add(40);
+    after = AddBox(200);
+    before->SetFocus();
+  }
+  TcxCheckBox* AddBox(int top) {
+    auto* box = New<TcxCheckBox>(form);
+    box->SetBounds(20, top, 100, 20);
+    box->SetParent(form);
+    return box;
+  }
+  TcxRadioGroup* Add(int top) {
+    auto* result = New<TcxRadioGroup>(form);
+    result->SetBounds(20, top, 200, 110);
+    result->SetCaption("&Polarity");
+    for (const char* caption : {"Vertical", "Horizontal", "Left", "Right", "None"})
+      result->Properties()->Items()->Add()->SetCaption(caption);
+    result->Properties()->SetColumns(2);
+    result->SetParent(form);
+    return result;
+  }
+  void Follow() {
+    diary->Follow(group);
+    group->OnClick = TNotifyEvent::Of<&TEditDiary::Click>(diary.get());
+  }
+
+  const Owned<TEditDiary> diary = MakeOwned<TEditDiary>();
+  TForm* form = nullptr;
+  TcxRadioGroup* group = nullptr;
+  TcxCheckBox* before = nullptr;
+  TcxCheckBox* after = nullptr;
+};
+
+TEST_F(RadioGroupTest, TheMouseChooses) {
+  Follow();
+  Click(group->Buttons(1));
+  EXPECT_EQ(group->ItemIndex(), 1);
+  EXPECT_EQ(group->EditValue().ToText(), "Horizontal");
+  EXPECT_EQ(diary->Taken(), "editing click change value ");
+  Click(group->Buttons(1));
+  EXPECT_EQ(diary->Taken(), "");
+  Click(group->Buttons(2));
+  EXPECT_EQ(group->ItemIndex(), 2);
+  EXPECT_FALSE(group->Buttons(1)->Checked());
+  group->Properties()->Items()->Items(3)->SetEnabled(false);
+  Click(group->Buttons(3));
+  EXPECT_EQ(group->ItemIndex(), 2);
+  Press("<esc>");
+  EXPECT_EQ(group->ItemIndex(), -1);
+}
+
+// Three rows: 0 1 2 and 3 4.
+TEST_F(RadioGroupTest, ArrowsMoveAndDoNotGoRound) {
+  Press("<%P>");
+  EXPECT_EQ(group->ItemIndex(), 0);
+  const struct {
+    const char* keys;
+    int index;
+  } steps[] = {{"<up>", 0},    {"<left>", 0}, {"<down><down>", 2}, {"<down>", 2},
+               {"<right>", 2}, {"<up>", 1},   {"<right>", 4},      {"<down>", 4},
+               {"<right>", 4}, {"<up>", 3},   {"<left>", 0}};
+  for (const auto& step : steps) {
+    Press(step.keys);
+    EXPECT_EQ(group->ItemIndex(), step.index) << step.keys;
+  }
+  group->Properties()->Items()->Items(1)->SetEnabled(false);
+  Press("<down>");
+  EXPECT_EQ(group->ItemIndex(), 0);
+}
+
+TEST_F(RadioGroupTest, TabPassesItAsOne) {
+  group->SetItemIndex(1);
+  Press("<tab>");
+  EXPECT_TRUE(group->Buttons(1)->Focused());
+  Press("<tab>");
+  EXPECT_TRUE(after->Focused());
+  Press("<+tab><+tab>");
+  EXPECT_TRUE(before->Focused());
+  EXPECT_EQ(group->ItemIndex(), 1);
+}
+
+TEST_F(RadioGroupTest, WhoMayNotChangeItOnlyLooks) {
+  group->Properties()->SetReadOnly(true);
+  Press("<tab>");
+  EXPECT_TRUE(group->Focused());
+  Press("<down><space>");
+  Click(group->Buttons(3));
+  EXPECT_EQ(group->ItemIndex(), -1);
+  EXPECT_TRUE(group->EditValue().IsNull());
+
+  group->Properties()->SetReadOnly(false);
+  before->SetFocus();
+  Follow();
+  diary->allowed = false;
+  Click(group->Buttons(3));
+  EXPECT_EQ(group->ItemIndex(), -1);
+}
+
+TEST_F(RadioGroupTest, ValuesStandForItems) {
+  TcxRadioGroupItems* items = group->Properties()->Items();
+  items->Items(0)->SetValue(1);
+  items->Items(1)->SetValue("1");
+  group->SetEditValue("1");
+  EXPECT_EQ(group->ItemIndex(), 0);
+  group->SetItemIndex(99);
+  EXPECT_EQ(group->EditValue().ToText(), "None");
+  group->SetEditValue("horizontal");
+  EXPECT_EQ(group->ItemIndex(), -1);
+  EXPECT_FALSE(group->EditModified());
+  group->SetItemIndex(2);
+  items->Delete(0);
+  EXPECT_EQ(group->ButtonCount(), 4);
+  EXPECT_EQ(group->ItemIndex(), 1);  // the same item
+  group->SetItemIndex(-5);
+  EXPECT_TRUE(group->EditValue().IsNull());
+}
+
+TEST_F(RadioGroupTest, EditsCells) {
+  const auto list = MakeOwned<TcxInplaceEditList>(form);
+  const auto column = MakeOwned<TcxRadioGroupProperties>();
+  for (const char* caption : {"A", "B", "C"}) column->Items()->Add()->SetCaption(caption);
+  column->SetColumns(3);
+  auto* cell = static_cast<TcxRadioGroup*>(list->GetEditFor(column.get()));
+  cell->SetParent(form);
+  cell->SetBounds(230, 20, 150, 20);
+  cell->SetEditValue("B");
+  TcxCustomEditData* data = nullptr;
+  cell->Activate(data);
+  EXPECT_TRUE(cell->Buttons(1)->Focused());
+  Press("<right>");  // moves, and chooses by Space
+  EXPECT_EQ(cell->EditValue().ToText(), "B");
+  Press("<space>");
+  EXPECT_EQ(cell->EditValue().ToText(), "C");
+
+  cell->SetVisible(false);
+  const TPoint first = form->ScreenToClient(Middle(cell->Buttons(0)));
+  display().MoveMouse(form->ClientToScreen(first));
+  display().PressButton();
+  Application()->ProcessMessages();
+  cell->ActivateByMouse({ssLeft}, first.X, first.Y, data);
+  display().ReleaseButton();
+  Application()->ProcessMessages();
+  EXPECT_EQ(cell->EditValue().ToText(), "A");
+}
+
+TEST_F(RadioGroupTest, HandlersMayDoAnything) {
+  expectErrors = true;
+  for (const std::string name : {"editing", "click", "change", "value"})
+    for (const std::string act : {"free", "raise", "set", "items", "form"})
+      for (const bool byMouse : {false, true}) {
+        SCOPED_TRACE(name + " " + act);
+        form = MakeForm(300, 200);
+        before = AddBox(0);
+        group = Add(30);
+        group->SetItemIndex(0);
+        group->SetFocus();
+        Follow();
+        const ObjectLink alive(group);
+        bool done = false;
+        diary->then = [&](const std::string& event) {
+          if (event != name || std::exchange(done, true)) return;
+          if (act == "free") Free(group);
+          if (act == "form") Free(form);
+          if (act == "raise") throw Exception("No");
+          if (act == "set") group->SetEditValue("Left");
+          if (act == "items") group->Properties()->Items()->Clear();
+        };
+        if (byMouse)
+          Click(group->Buttons(1));
+        else
+          Press("<down>");
+        diary->then = nullptr;
+        EXPECT_TRUE(done);
+        EXPECT_EQ(static_cast<bool>(alive), act != "free" && act != "form");
+        if (!alive || act == "items") continue;
+        Click(group->Buttons(4));
+        EXPECT_EQ(group->ItemIndex(), 4);
+      }
+}
+
+TEST_F(RadioGroupTest, StoredFormsKeepIt) {
+  auto* page = New<TForm>(nullptr);
+  ReadForm(R"(Page: TForm {
+  Group: TcxRadioGroup {
+    Caption = "Polarity"
+    ItemIndex = 1
+    Alignment = alTopCenter
+    Properties.Columns = 2
+    Properties.Items = < { Caption = "V"  Value = 0 } { Caption = "H"  Value = 1 } >
+  }
+})",
+           page);
+  auto* copy = New<TForm>(nullptr);
+  ReadForm(DescribeForm(page), copy);
+  for (TForm* each : {page, copy}) {
+    group = static_cast<TcxRadioGroup*>(each->FindComponent("Group"));
+    EXPECT_EQ(group->ItemIndex(), 1);
+    EXPECT_TRUE(Variant::Same(group->EditValue(), 1));
+    EXPECT_EQ(group->Alignment(), alTopCenter);
+  }
+}
+
+TEST_F(RadioGroupTest, FiltersChooseItsValues) {
+  const auto helper = FilterEditsController()->GetHelperClass(TcxRadioGroupProperties::Class());
+  const auto combo =
+      Owned<TcxCustomEdit>(CreateFilterValueEdit(helper, group->Properties(), nullptr));
+  helper->ApplyFilterValue(combo.get(), group->Properties(), "Left");
+  EXPECT_EQ(helper->GetValueAndText(combo.get(), group->Properties()).value.ToText(), "Left");
+  helper->ApplyFilterValue(combo.get(), group->Properties(), "Up");
+  EXPECT_TRUE(helper->GetValueAndText(combo.get(), group->Properties()).value.IsNull());
+}
+
+TEST_F(RadioGroupTest, ButtonsWorkAlone) {
+  TcxRadioButton* buttons[2];
+  for (TcxRadioButton*& button : buttons) {
+    button = New<TcxRadioButton>(form);
+    button->SetBounds(20, &button == buttons ? 160 : 180, 100, 18);
+    button->SetParent(form);
+  }
+  Click(buttons[0]);
+  EXPECT_TRUE(buttons[0]->Checked());
+  Click(buttons[1]);
+  EXPECT_FALSE(buttons[0]->Checked());
+  Press("<up>");
+  EXPECT_TRUE(buttons[0]->Checked());
+  buttons[0]->SetPopupMenu(form);  // which is no menu
+  EXPECT_EQ(buttons[0]->PopupMenu(), nullptr);
+}
+
+// All places of a caption, then the looks.
+TEST_F(RadioGroupTest, IsPhotographed) {
+  form = MakeForm(760, 420);
+  for (int i = 0; i < 20; ++i) {
+    group = New<TcxRadioGroup>(form);
+    group->SetBounds(8 + 150 * (i % 5), 8 + 103 * (i / 5), 142, 95);
+    group->SetCaption(i < 13 ? "Caption" : i == 18 ? "" : "&Look");
+    if (i < 13) group->SetAlignment(static_cast<TcxCaptionAlignment>(i));
+    for (const char* caption : {"One", "Two"})
+      group->Properties()->Items()->Add()->SetCaption(caption);
+    TcxLookAndFeel* look = group->Style()->LookAndFeel();
+    if (i >= 13 && i < 17) {
+      look->SetNativeStyle(false);
+      look->SetKind(static_cast<TcxLookAndFeelKind>(i - 13));
+    } else {
+      look->SetNativeStyle(true);
+    }
+    group->PanelStyle()->SetActive(i == 17);
+    group->SetParent(form);
+    group->SetItemIndex(0);
+    group->SetEnabled(i != 19);
+  }
+  EXPECT_TRUE(MatchesPicture(Picture(form), "ui/editors-extended/groups/groups.png"));
+}
+
+}  // namespace

@@ -1,0 +1,119 @@
+#include "TcxGroupBox.h"
+
+#include "Published.h"
+#include "Store.h"
+#include "cxGeometry.h"
+
+// --- Panel style ---
+
+std::span<const Published> TcxPanelStyle::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(Active).Default(false),    PROPERTY(BorderWidth).Default(0),
+      PROPERTY(CaptionIndent).Default(2), PROPERTY(OfficeBackgroundKind).Default(pobkOffice11Color),
+      PROPERTY(WordWrap).Default(false),
+  };
+  return items;
+}
+
+TPersistent* TcxPanelStyle::GetOwner() {
+  return group_;
+}
+
+void TcxPanelStyle::Assign(TPersistent* source) {
+  const auto* other = Cast<TcxPanelStyle>(source);
+  if (!other) return Inherited::Assign(source);
+  SetActive(other->active_);
+  SetBorderWidth(other->borderWidth_);
+  SetCaptionIndent(other->captionIndent_);
+  SetOfficeBackgroundKind(other->backgroundKind_);
+  SetWordWrap(other->wordWrap_);
+}
+
+template <class T>
+void TcxPanelStyle::Put(T& field, T value) {
+  if (Store(field, value) && active_ && group_) group_->LayoutChanged();
+}
+
+void TcxPanelStyle::SetActive(bool value) {
+  if (Store(active_, value) && group_) group_->LayoutChanged();
+}
+
+// --- Group box ---
+
+ClassRef<TcxCustomEdit> TcxCustomGroupBoxProperties::GetContainerClass() {
+  return TcxCustomGroupBox::Class();
+}
+
+void TcxCustomGroupBox::Initialize() {
+  panelStyle_ = New<TcxPanelStyle>(this);
+  Inherited::Initialize();
+  SetControlStyle(ControlStyle() + TControlStyle{csAcceptsControls, csCaptureMouse, csClickEvents});
+  SetParentBackground(true);
+  SetBounds(Left(), Top(), 185, 105);
+  SetTabStop(false);
+}
+
+void TcxCustomGroupBox::Destroy() {
+  Inherited::Destroy();
+  Free(panelStyle_);
+}
+
+void TcxCustomGroupBox::SetAlignment(TcxCaptionAlignment value) {
+  if (Store(alignment_, value)) LayoutChanged();
+}
+
+void TcxCustomGroupBox::LayoutChanged() {
+  if (IsDestroying() || !HandleAllocated()) return;
+  const ObjectLink alive(this);
+  RefreshAtCursor();
+  if (!alive) return;
+  Invalidate();
+  Realign();
+}
+
+bool TcxCustomGroupBox::CanHaveShadow() const {
+  const TcxCaptionSide side = CaptionSideOf(alignment_);
+  return panelStyle_->Active() || side == csdTop || side == csdLeft;
+}
+
+// Neither the mouse nor the focus changes a frame.
+TcxContainerStyle* TcxCustomGroupBox::GetActiveStyle() const {
+  return Enabled() ? Style() : StyleDisabled();
+}
+
+bool TcxCustomGroupBox::UsesParentBackground() const {
+  return IsNativeStyle() && ParentBackground() && !IsInplace() && !Transparent();
+}
+
+TcxContainerStyleValues TcxCustomGroupBox::GetUnpublishedStyleValues() const {
+  return Inherited::GetUnpublishedStyleValues() + TcxContainerStyleValues{csvHotTrack};
+}
+
+void TcxCustomGroupBox::AdjustClientRect(TRect& rect) {
+  if (IsDestroying() || !panelStyle_) return;
+  const Owned<TcxCustomEditViewData> viewData(CreateViewData());
+  const TRect margins = static_cast<TcxGroupBoxViewData*>(viewData.get())->GetChildMargins();
+  rect = RectInsideMargins({0, 0, Width(), Height()}, margins);
+}
+
+void TcxCustomGroupBox::FocusFirstChild() {
+  SelectFirst();
+}
+
+void TcxCustomGroupBox::Dispatch(TMessage& message) {
+  const ObjectLink alive(this);
+  switch (message.Msg) {
+    case CM_DIALOGCHAR:
+      if (!IsAccel(static_cast<int>(message.WParam), Caption()) || !CanFocus()) break;
+      message.Result = 1;
+      return FocusFirstChild();
+    case CM_TEXTCHANGED:
+    case CM_FONTCHANGED:
+      Inherited::Dispatch(message);
+      if (alive) LayoutChanged();
+      return;
+    default:
+      break;
+  }
+  Inherited::Dispatch(message);
+}

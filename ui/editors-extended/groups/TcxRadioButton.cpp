@@ -1,0 +1,152 @@
+#include "TcxRadioButton.h"
+
+#include <algorithm>
+
+#include "Guards.h"
+#include "PaintUnderControl.h"
+#include "PopupMenuField.h"
+#include "PopupMenus.h"
+#include "Published.h"
+#include "SharedCanvases.h"
+#include "Store.h"
+#include "TPopupMenu.h"
+#include "TcxCustomLookAndFeelPainter.h"
+#include "cxGeometry.h"
+
+std::span<const Published> TcxRadioButton::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(LookAndFeel),
+      PROPERTY(ParentBackground).Default(true),
+      PROPERTY(PopupMenu),
+      PROPERTY(Transparent).Default(false),
+  };
+  return items;
+}
+
+void TcxRadioButton::Create(TComponent* owner) {
+  lookAndFeel_ = New<TcxLookAndFeel>(&TcxLookAndFeel::CreateOwned, this);
+  lookAndFeel_->OnChanged = TcxLookAndFeelEvent::Of<&TcxRadioButton::LookChanged>(this);
+  Inherited::Create(owner);
+  SetControlStyle(ControlStyle() + TControlStyle{csDoubleClicks});
+  SetParentBackground(true);
+}
+
+void TcxRadioButton::Destroy() {
+  Inherited::Destroy();
+  Free(lookAndFeel_);
+}
+
+void TcxRadioButton::SetTransparent(bool value) {
+  if (Store(transparent_, value)) Invalidate();
+}
+
+// --- Menu ---
+
+void TcxRadioButton::SetPopupMenu(TComponent* value) {
+  popupMenu_ = AsPopupMenu(value);
+}
+
+TPopupMenu* TcxRadioButton::GetPopupMenu() {
+  return Cast<TPopupMenu>(popupMenu_.Get());
+}
+
+void TcxRadioButton::DoContextPopup(TPoint mousePos, bool& handled) {
+  const ObjectLink alive(this);
+  Inherited::DoContextPopup(mousePos, handled);
+  if (handled || !alive) return;
+  const TPoint place = PopupMenuPlace(this, mousePos);
+  handled = ShowPopupMenu(this, popupMenu_.Get(), place.X, place.Y);
+}
+
+void TcxRadioButton::Dispatch(TMessage& message) {
+  const bool isKey = message.Msg == CN_KEYDOWN || message.Msg == CN_SYSKEYDOWN;
+  if (isKey && CheckPopupMenuShortCut(popupMenu_.Get(), message)) {
+    message.Result = 1;
+    return;
+  }
+  const ObjectLink alive(this);
+  Inherited::Dispatch(message);
+  if (message.Msg == WM_WINDOWPOSCHANGED && alive && ParentShowsThrough()) Invalidate();
+}
+
+// --- Look ---
+
+bool TcxRadioButton::UsesNativeStyle() const {
+  return lookAndFeel_->NativeStyle() && ThemeAvailable(tcButton);
+}
+
+bool TcxRadioButton::UsesThemedParentBackground() const {
+  return UsesNativeStyle() && ParentBackground() && !IsInplace() && !transparent_;
+}
+
+TRect TcxRadioButton::GetGlyphRect() const {
+  const TSize size = lookAndFeel_->GetPainterForThemedObject(tcButton)->RadioButtonGlyphSize();
+  const int indent = UsesNativeStyle() || IsInplace() ? 0 : 1;
+  const int left = Alignment() == taRightJustify ? indent : Width() - size.cx;
+  return MakeRectFromBounds(left, (Height() - size.cy) / 2, size.cx, size.cy);
+}
+
+TRect TcxRadioButton::GetCaptionRect() const {
+  const bool isNative = UsesNativeStyle();
+  const bool isBehind = Alignment() == taRightJustify;
+  const TRect glyph = GetGlyphRect();
+  const TRect rect{isBehind ? glyph.Right : 0, 0, isBehind ? Width() : glyph.Left, Height()};
+  if (IsInplace()) return RectInsideMargins(rect, isNative ? TRect{3, 0, 0, 0} : TRect{5, 0, 1, 0});
+  if (isBehind) {
+    const int right = WordWrap() && !isNative ? 2 : 0;
+    return RectInsideMargins(rect, {isNative ? 3 : 5, -1, right, 0});
+  }
+  const int right = !WordWrap() ? 1 : isNative ? 3 : 6;
+  return RectInsideMargins(rect, {isNative ? 0 : 2, -1, right, 0});
+}
+
+void TcxRadioButton::PaintButton(HDC dc, const TRect&, TOwnerDrawState state) {
+  TcxPaintCanvas* const canvas = PaintCanvasInstance();
+  canvas->PushDC(dc);
+  const ScopeExit painted([canvas] { canvas->PopCanvas(); });
+  FillBackground(canvas);
+  DrawGlyph(canvas, state);
+  DrawCaption(canvas, state.Has(odFocused));
+}
+
+void TcxRadioButton::FillBackground(TcxCanvas* canvas) {
+  const TRect bounds{0, 0, Width(), Height()};
+  if (ShowsParentImage())
+    PaintParentUnderControl(this, canvas, bounds);
+  else if (UsesThemedParentBackground())
+    cxDrawThemeParentBackground(this, canvas, bounds);
+  else
+    canvas->FillRectWithColor(bounds, Color());
+}
+
+void TcxRadioButton::DrawGlyph(TcxCanvas* canvas, TOwnerDrawState state) {
+  const TcxButtonState look = state.Has(odDisabled)       ? cxbsDisabled
+                              : IsIn(csDesigning)         ? cxbsNormal
+                              : state.Has(odSelected)     ? cxbsPressed
+                              : IsHot() || MouseCapture() ? cxbsHot
+                                                          : cxbsNormal;
+  const TRect glyph = GetGlyphRect();
+  lookAndFeel_->GetPainterForThemedObject(tcButton)->PaintRadioButton(
+      canvas, glyph.Left, glyph.Top, look, Checked(), state.Has(odFocused), IsIn(csDesigning),
+      ParentShowsThrough() ? TColor{clDefault} : Color());
+}
+
+void TcxRadioButton::DrawCaption(TcxCanvas* canvas, bool focused) {
+  if (Caption().empty()) return;
+  const ScopedState state(canvas);
+  canvas->SetCanvasFont(GetCaptionFont());
+  if (!Enabled()) canvas->CanvasFont()->SetColor(clBtnShadow);
+  const unsigned flags = ctLeft | ctVCenter | ctShowPrefix |
+                         (WordWrap() ? ctWordBreak | ctNoClip : unsigned{ctSingleLine});
+  const TRect rect = GetCaptionRect();
+  canvas->CanvasBrush()->SetStyle(bsClear);
+  canvas->DrawTextInRect(Caption(), rect, flags, Enabled() || UsesNativeStyle());
+  if (!focused) return;
+  TRect text = rect;
+  canvas->CalculateTextRect(Caption(), text, flags);
+  text = RectInflatedBySides(text, 1, 1, 1, 2);
+  text.Top = std::max(text.Top, 0);
+  text.Bottom = std::min(text.Bottom, Height());
+  text.Right = std::min(text.Right, Width());
+  canvas->DrawFocusFrame(text);
+}

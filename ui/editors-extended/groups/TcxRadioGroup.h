@@ -1,0 +1,111 @@
+#pragma once
+
+#include "TcxRadioButton.h"
+#include "TcxRadioGroupProperties.h"
+#include "TcxRadioGroupView.h"
+
+class TcxCustomRadioGroup;
+
+class TcxCustomRadioGroupButton : public TcxRadioButton {
+  CLASS(TcxCustomRadioGroupButton, TcxRadioButton)
+ public:
+  void Create(TComponent* owner) override;
+  TcxCustomRadioGroup* Group() const { return group_; }
+  // Without telling the group.
+  void ShowChecked(bool value);
+
+  void SetChecked(bool value) override;
+  bool CanFocus() override;
+
+ protected:
+  bool ChecksOnEnter() override;
+  bool IsInplace() const override;
+  bool UsesThemedParentBackground() const override;
+  bool ShowsParentImage() const override;
+  TFont* GetCaptionFont() const override;
+  void KeyDown(std::uint16_t& key, TShiftState shift) override;
+  void KeyPress(char& key) override;
+  void KeyUp(std::uint16_t& key, TShiftState shift) override;
+  void MouseDown(TMouseButton button, TShiftState shift, int x, int y) override;
+  void MouseMove(TShiftState shift, int x, int y) override;
+  void MouseUp(TMouseButton button, TShiftState shift, int x, int y) override;
+  void Dispatch(TMessage& message) override;
+
+ private:
+  TcxCustomRadioGroup* group_ = nullptr;
+  bool showing_ = false;
+};
+
+// Radio buttons for the items; the value of the chosen one is the group's. The buttons are real
+// controls, on a form and in a cell that is edited.
+class TcxCustomRadioGroup : public TcxCustomGroupBox {
+  CLASS(TcxCustomRadioGroup, TcxCustomGroupBox)
+ public:
+  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
+    return TcxCustomRadioGroupProperties::Class();
+  }
+  TcxCustomRadioGroupProperties* ActiveProperties() const {
+    return static_cast<TcxCustomRadioGroupProperties*>(Inherited::ActiveProperties());
+  }
+  TcxCustomRadioGroupViewInfo* ViewInfo() const {
+    return static_cast<TcxCustomRadioGroupViewInfo*>(Inherited::ViewInfo());
+  }
+
+  int ItemIndex();
+  void SetItemIndex(int value);  // -1: none
+  void Clear() override { SetItemIndex(-1); }
+  int ButtonCount() const { return static_cast<int>(buttons_.size()); }
+  TcxCustomRadioGroupButton* Buttons(int index) const {
+    return buttons_.at(static_cast<std::size_t>(index));
+  }
+
+  std::string GetDisplayText() override;
+  Variant DisplayValueToEditValue(const Variant& displayValue, bool editFocused) override;
+  void Loaded() override;
+  void Activate(TcxCustomEditData*& editData) override;
+  void ActivateByMouse(TShiftState shift, int x, int y, TcxCustomEditData*& editData) override;
+  bool Focused() override;
+  void SetFocus() override;
+  void GetTabOrderList(std::vector<TWinControl*>& list) override;
+  bool IsInternalControl(TControl* control) const override;
+
+  // --- For the buttons ---
+  void ButtonChecked(TcxCustomRadioGroupButton* button);
+  bool CanChoose() { return CanEditData() && DoEditing(); }
+
+ protected:
+  void Initialize() override;
+  void Destroy() override;
+  void InternalSetEditValue(const Variant& value, bool validateEditValue) override;
+  void ActivePropertiesChanged(TObject* sender) override;
+  void ContainerStyleChanged(TObject* sender) override;
+  void EnabledChanged() override;
+  void PlaceInnerControl() override;
+  void HandleEditKeyDown(std::uint16_t& key, TShiftState shift) override;
+  bool CanModify() override { return !ActiveProperties()->ReadOnly(); }
+  void FocusFirstChild() override { SetFocus(); }
+
+ private:
+  int CheckedButton() const;
+  int FocusedButton() const;
+  TcxCustomRadioGroupButton* ButtonToFocus() const;
+  void UpdateButtons();
+  void PlaceButtons();
+  void ShowItem(int index);
+
+  std::vector<TcxCustomRadioGroupButton*> buttons_;
+  std::optional<int> loadedIndex_;
+  bool choosing_ = false;  // the user, by a button
+};
+
+class TcxRadioGroup : public TcxCustomRadioGroup {
+  PUBLISHED_CLASS(TcxRadioGroup, TcxCustomRadioGroup)
+ public:
+  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
+    return TcxRadioGroupProperties::Class();
+  }
+  TcxRadioGroupProperties* Properties() const {
+    return static_cast<TcxRadioGroupProperties*>(OwnProperties());
+  }
+  void SetProperties(TcxRadioGroupProperties* value) { OwnProperties()->Assign(value); }
+};

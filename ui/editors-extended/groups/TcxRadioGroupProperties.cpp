@@ -1,0 +1,208 @@
+#include "TcxRadioGroupProperties.h"
+
+#include <algorithm>
+
+#include "ExtendedEditorStrings.h"
+#include "Published.h"
+#include "Store.h"
+#include "TcxRadioGroup.h"
+#include "cxVariants.h"
+
+// --- Items ---
+
+void TcxButtonGroupItem::Assign(TPersistent* source) {
+  if (const auto* item = Cast<TcxButtonGroupItem>(source)) SetEnabled(item->enabled_);
+  Inherited::Assign(source);
+}
+
+void TcxButtonGroupItem::SetEnabled(bool value) {
+  if (Store(enabled_, value)) Changed(false);
+}
+
+std::span<const Published> TcxRadioGroupItem::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(Caption),
+      PROPERTY(Enabled).Default(true),
+      MEMBER(Tag).Default(0),
+      PROPERTY(Value).NoDefault().Stored<&ThisClass::IsValueStored>(),
+  };
+  return items;
+}
+
+void TcxRadioGroupItem::Assign(TPersistent* source) {
+  if (const auto* item = Cast<TcxRadioGroupItem>(source)) SetValue(item->value_);
+  Inherited::Assign(source);
+}
+
+void TcxRadioGroupItem::SetValue(const Variant& value) {
+  if (Variant::Same(value_, value)) return;
+  value_ = value;
+  Changed(false);
+}
+
+// --- Buttons ---
+
+void TcxCustomButtonGroupProperties::CreateOwned(TPersistent* owner) {
+  Inherited::CreateOwned(owner);
+  items_ = CreateItems();
+  items_->OnChange =
+      TcxCollectionChangeEvent::Of<&TcxCustomButtonGroupProperties::ItemsChanged>(this);
+}
+
+void TcxCustomButtonGroupProperties::Destroy() {
+  Free(items_);
+  Inherited::Destroy();
+}
+
+TcxButtonGroupItems* TcxCustomButtonGroupProperties::CreateItems() {
+  return New<TcxButtonGroupItems>(this, TcxButtonGroupItem::Class());
+}
+
+void TcxCustomButtonGroupProperties::Assign(TPersistent* source) {
+  auto* other = Cast<TcxCustomButtonGroupProperties>(source);
+  if (!other) return Inherited::Assign(source);
+  Updating([&] {
+    Inherited::Assign(source);
+    SetColumns(other->columns_);
+    items_->Assign(other->items_);
+    SetWordWrap(other->wordWrap_);
+  });
+}
+
+TcxCustomEditProperties* TcxCustomButtonGroupProperties::CreatePreviewProperties() {
+  auto* preview =
+      static_cast<TcxCustomButtonGroupProperties*>(Inherited::CreatePreviewProperties());
+  for (const char* caption : {"A", "B", "C"})
+    static_cast<TcxCaptionItem*>(preview->items_->Add())->SetCaption(caption);
+  preview->SetColumns(3);
+  return preview;
+}
+
+TcxEditCapabilities TcxCustomButtonGroupProperties::GetCapabilities() {
+  return TcxEditCapabilities::FromBits(items_->Count() > 0 ? 0x5AF : 0x58F);
+}
+
+void TcxCustomButtonGroupProperties::SetColumns(int value) {
+  if (Store(columns_, std::max(value, 1))) Changed();
+}
+
+void TcxCustomButtonGroupProperties::SetWordWrap(bool value) {
+  if (Store(wordWrap_, value)) Changed();
+}
+
+namespace {
+
+int DivideUp(int a, int b) {
+  return (a + b - 1) / b;
+}
+
+}  // namespace
+
+int TcxCustomButtonGroupProperties::GetColumnCount() const {
+  const int count = items_->Count();
+  return count == 0 ? 0 : DivideUp(count, DivideUp(count, std::min(columns_, count)));
+}
+
+int TcxCustomButtonGroupProperties::GetRowCount() const {
+  return DivideUp(items_->Count(), std::max(GetColumnCount(), 1));
+}
+
+// --- Radio buttons ---
+
+std::span<const Published> TcxCustomRadioGroupProperties::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(AssignedValues),
+      MEMBER(ClearKey).Default(0),
+      PROPERTY(Columns).Default(1),
+      PROPERTY(DefaultCaption).NoDefault().Stored<&ThisClass::IsDefaultCaptionStored>(),
+      PROPERTY(DefaultValue).NoDefault().Stored<&ThisClass::IsDefaultValueStored>(),
+      MEMBER(ImmediatePost).Default(false),
+      PROPERTY(Items),
+      PROPERTY(ReadOnly).NoDefault().Stored<&ThisClass::IsReadOnlyStored>(),
+      PROPERTY(WordWrap).Default(false),
+      MEMBER(OnChange),
+      MEMBER(OnEditValueChanged),
+  };
+  return items;
+}
+
+void TcxCustomRadioGroupProperties::CreateOwned(TPersistent* owner) {
+  Inherited::CreateOwned(owner);
+  defaultCaption_ = ResourceStringText(cxSRadioGroupDefaultCaption);
+}
+
+TcxButtonGroupItems* TcxCustomRadioGroupProperties::CreateItems() {
+  return New<TcxRadioGroupItems>(this, TcxRadioGroupItem::Class());
+}
+
+void TcxCustomRadioGroupProperties::Assign(TPersistent* source) {
+  auto* other = Cast<TcxCustomRadioGroupProperties>(source);
+  if (!other) return Inherited::Assign(source);
+  Updating([&] {
+    Inherited::Assign(source);
+    SetDefaultCaption(other->defaultCaption_);
+    SetDefaultValue(other->defaultValue_);
+  });
+}
+
+ClassRef<TcxCustomEdit> TcxCustomRadioGroupProperties::GetContainerClass() {
+  return TcxRadioGroup::Class();
+}
+ClassRef<TcxCustomEditViewData> TcxCustomRadioGroupProperties::GetViewDataClass() {
+  return TcxCustomRadioGroupViewData::Class();
+}
+ClassRef<TcxCustomEditViewInfo> TcxCustomRadioGroupProperties::GetViewInfoClass() {
+  return TcxCustomRadioGroupViewInfo::Class();
+}
+
+TcxEditCapabilities TcxCustomRadioGroupProperties::GetCapabilities() {
+  return Inherited::GetCapabilities() + TcxEditCapabilities::FromBits(0x210);
+}
+
+void TcxCustomRadioGroupProperties::SetDefaultCaption(const std::string& value) {
+  if (Store(defaultCaption_, value)) Changed();
+}
+
+void TcxCustomRadioGroupProperties::SetDefaultValue(const Variant& value) {
+  if (Variant::Same(defaultValue_, value)) return;
+  defaultValue_ = value;
+  Changed();
+}
+
+bool TcxCustomRadioGroupProperties::IsDefaultCaptionStored() {
+  return defaultCaption_ != ResourceStringText(cxSRadioGroupDefaultCaption);
+}
+
+int TcxCustomRadioGroupProperties::GetColumnCount() const {
+  return std::max(std::min(Columns(), Items()->Count()), 1);
+}
+
+int TcxCustomRadioGroupProperties::ItemIndexOf(const Variant& value) const {
+  for (int i = 0; i < Items()->Count(); ++i) {
+    const TcxRadioGroupItem* item = Items()->Items(i);
+    const bool isIt = item->Value().IsNull()
+                          ? !value.IsNull() && !value.IsArray() && item->Caption() == value.ToText()
+                          : VarEqualsSafe(item->Value(), value);
+    if (isIt) return i;
+  }
+  return -1;
+}
+
+Variant TcxCustomRadioGroupProperties::ValueOf(int itemIndex) const {
+  if (itemIndex < 0 || itemIndex >= Items()->Count()) return defaultValue_;
+  const TcxRadioGroupItem* item = Items()->Items(itemIndex);
+  return item->Value().IsNull() ? Variant(item->Caption()) : item->Value();
+}
+
+Variant TcxCustomRadioGroupProperties::EditValueToDisplayValue(const Variant& editValue, bool) {
+  return ItemIndexOf(editValue);
+}
+
+bool TcxCustomRadioGroupProperties::CompareDisplayValues(const Variant& a, const Variant& b) {
+  return ItemIndexOf(a) == ItemIndexOf(b);
+}
+
+std::string TcxCustomRadioGroupProperties::GetDisplayText(const Variant& editValue, bool, bool) {
+  const int index = ItemIndexOf(editValue);
+  return index < 0 ? defaultCaption_ : Items()->Items(index)->Caption();
+}

@@ -1,0 +1,81 @@
+#pragma once
+
+#include "TcxButtonGroupItems.h"
+#include "TcxGroupBox.h"
+
+// Settings of a group of buttons, one for each item. They stand in columns, the items run down the
+// first one, then the next.
+class TcxCustomButtonGroupProperties : public TcxCustomGroupBoxProperties {
+  CLASS(TcxCustomButtonGroupProperties, TcxCustomGroupBoxProperties)
+ public:
+  void CreateOwned(TPersistent* owner) override;
+  void Assign(TPersistent* source) override;
+  TcxCustomEditProperties* CreatePreviewProperties() override;
+  TcxEditCapabilities GetCapabilities() override;
+
+  int Columns() const { return columns_; }
+  void SetColumns(int value);
+  TcxButtonGroupItems* Items() const { return items_; }
+  bool WordWrap() const { return wordWrap_; }
+  void SetWordWrap(bool value);
+
+  // As many as have a button.
+  virtual int GetColumnCount() const;
+  int GetRowCount() const;
+
+ protected:
+  void Destroy() override;
+  virtual TcxButtonGroupItems* CreateItems();
+
+ private:
+  void ItemsChanged(TObject* sender, TCollectionItem* item) { Changed(); }
+
+  TcxButtonGroupItems* items_ = nullptr;
+  int columns_ = 1;
+  bool wordWrap_ = false;
+};
+
+// One item is chosen: its value is the group's.
+class TcxCustomRadioGroupProperties : public TcxCustomButtonGroupProperties {
+  PUBLISHED_CLASS(TcxCustomRadioGroupProperties, TcxCustomButtonGroupProperties)
+ public:
+  void CreateOwned(TPersistent* owner) override;
+  void Assign(TPersistent* source) override;
+  ClassRef<TcxCustomEdit> GetContainerClass() override;
+  ClassRef<TcxCustomEditViewData> GetViewDataClass() override;
+  ClassRef<TcxCustomEditViewInfo> GetViewInfoClass() override;
+  TcxEditCapabilities GetCapabilities() override;
+
+  TcxRadioGroupItems* Items() const { return static_cast<TcxRadioGroupItems*>(Inherited::Items()); }
+  void SetItems(TcxRadioGroupItems* value) { Items()->Assign(value); }
+  // Where no item is chosen.
+  const std::string& DefaultCaption() const { return defaultCaption_; }
+  void SetDefaultCaption(const std::string& value);
+  const Variant& DefaultValue() const { return defaultValue_; }
+  void SetDefaultValue(const Variant& value);
+
+  int GetColumnCount() const override;
+  int ItemIndexOf(const Variant& value) const;  // -1: none
+  Variant ValueOf(int itemIndex) const;
+
+  bool CanCompareEditValues() override { return true; }
+  bool UsesContentChangeEvents() override { return true; }
+  bool CanRestorePreviousValue() override { return true; }
+  bool CompareDisplayValues(const Variant& a, const Variant& b) override;
+  std::string GetDisplayText(const Variant& editValue, bool fullText, bool forDisplay) override;
+  Variant EditValueToDisplayValue(const Variant& editValue, bool editFocused) override;
+
+ protected:
+  TcxButtonGroupItems* CreateItems() override;
+
+ private:
+  bool IsDefaultCaptionStored();
+  bool IsDefaultValueStored() { return !defaultValue_.IsNull(); }
+
+  std::string defaultCaption_;
+  Variant defaultValue_ = Variant::Null();
+};
+
+class TcxRadioGroupProperties : public TcxCustomRadioGroupProperties {
+  CLASS(TcxRadioGroupProperties, TcxCustomRadioGroupProperties)
+};
