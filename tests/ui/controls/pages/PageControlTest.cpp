@@ -7,34 +7,11 @@
 
 namespace {
 
-class TWatcher : public TObject {
-  CLASS(TWatcher, TObject)
- public:
-  std::function<void()> Act = [] {};
-  bool Allows = true;
-  int Changes = 0;
-
-  void Changed(TObject*) {
-    ++Changes;
-    Act();
-  }
-  void Changing(TObject*, TcxTabSheet*, bool& allow) {
-    Act();
-    allow = Allows;
-  }
-  void Exit(TObject*) { Act(); }
-};
-
 class PageControlTest : public TabsFixture {
  protected:
   void SetUp() override {
     TabsFixture::SetUp();
-    watcher = New<TWatcher>();
     control = MakePages(form, {"A", "B", "C"});
-  }
-  void TearDown() override {
-    TabsFixture::TearDown();
-    Free(watcher);
   }
   TcxTabSheet* AddPage(TcxPageControl* to, const char* caption) {
     auto* page = New<TcxTabSheet>(form);
@@ -49,7 +26,7 @@ class PageControlTest : public TabsFixture {
     made->SetParent(parent);
     for (const char* caption : captions) AddPage(made, caption);
     made->OnChange = TNotifyEvent::Of<&TWatcher::Changed>(watcher);
-    made->OnPageChanging = TcxPageChangingEvent::Of<&TWatcher::Changing>(watcher);
+    made->OnPageChanging = TcxPageChangingEvent::Of<&TWatcher::ChangingPage>(watcher);
     Application()->ProcessMessages();
     return made;
   }
@@ -68,7 +45,6 @@ class PageControlTest : public TabsFixture {
     return state;
   }
 
-  TWatcher* watcher = nullptr;
   TcxPageControl* control = nullptr;
 };
 

@@ -10,40 +10,13 @@
 
 namespace {
 
-// Counts events, and lets a test answer them.
-class TWatcher : public TObject {
-  CLASS(TWatcher, TObject)
- public:
-  std::function<void()> Act = [] {};
-  bool Allows = true;
-  int Changes = 0;
-
-  void Changed(TObject*) {
-    ++Changes;
-    Act();
-  }
-  void Changing(TObject*, bool& allow) {
-    Act();
-    allow = Allows;
-  }
-};
-
 class TabControlTest : public TabsFixture {
  protected:
-  void SetUp() override {
-    TabsFixture::SetUp();
-    watcher = New<TWatcher>();
-  }
-  void TearDown() override {
-    TabsFixture::TearDown();
-    Free(watcher);
-  }
   void Watch(TcxTabControl* tabs) {
     tabs->OnChange = TNotifyEvent::Of<&TWatcher::Changed>(watcher);
     tabs->OnChanging = TcxTabChangingEvent::Of<&TWatcher::Changing>(watcher);
     tabs->OnCanClose = TcxPCCanCloseEvent::Of<&TWatcher::Changing>(watcher);
   }
-  TWatcher* watcher = nullptr;
 };
 
 TEST_F(TabControlTest, TheMouseOpensTabs) {
@@ -127,6 +100,57 @@ TEST_F(TabControlTest, TabsLikeButtonsHaveAMark) {
   EXPECT_EQ(tabs->TabIndex(), 1);
   ClickTab(tabs, 0);
   EXPECT_EQ(tabs->TabIndex(), 0);
+}
+
+TEST_F(TabControlTest, SeveralTabsCanBeMarked) {
+  TcxTabControl* tabs = Make({"A", "B", "C"});
+  const auto marked = [&] {
+    std::string all;
+    for (int i = 0; i < 3; ++i)
+      if (tabs->Tabs()->Tabs(i)->Selected()) all += tabs->Tabs()->Get(i);
+    return all;
+  };
+  const auto click = [&](int i) {
+    const TRect tab = tabs->VisibleTabBounds(i);
+    ClickAt(tabs, tab.Left + 8, tab.Top + 8, {.control = true});
+  };
+  tabs->Tabs()->Tabs(2)->SetSelected(true);
+  EXPECT_EQ(marked(), "") << "not in this style";
+  tabs->SetStyle(2);
+  tabs->SetMultiSelect(true);
+  click(1);
+  click(2);
+  EXPECT_EQ(marked(), "BC");
+  click(1);
+  EXPECT_EQ(marked(), "C");
+  EXPECT_EQ(tabs->TabIndex(), 0);
+  click(0);
+  EXPECT_EQ(tabs->TabIndex(), -1);
+  ClickTab(tabs, 1);
+  EXPECT_EQ(marked(), "");
+  EXPECT_EQ(tabs->TabIndex(), 1);
+}
+
+TEST_F(TabControlTest, HotTabsFollowTheMouse) {
+  TcxTabControl* tabs = Make({"A", "B", "C"});
+  const auto hotAt = [&](int i) {
+    const TRect tab = tabs->VisibleTabBounds(i);
+    display().MoveMouse(tabs->ClientToScreen({tab.Left + 8, tab.Top + 8}));
+    Application()->ProcessMessages();
+    return tabs->HotTab();
+  };
+  EXPECT_EQ(hotAt(1), 1);
+  EXPECT_EQ(hotAt(2), 2);
+  tabs->Tabs()->Tabs(1)->SetEnabled(false);
+  EXPECT_EQ(hotAt(1), -1);
+  hotAt(2);
+  display().MoveMouse(form->ClientToScreen({450, 250}));
+  Application()->ProcessMessages();
+  EXPECT_EQ(tabs->HotTab(), -1);
+  tabs->LookAndFeel()->SetNativeStyle(false);
+  EXPECT_EQ(hotAt(2), -1) << "the other looks only on request";
+  tabs->SetHotTrack(true);
+  EXPECT_EQ(hotAt(2), 2);
 }
 
 TEST_F(TabControlTest, ARowThatIsTooLongScrolls) {

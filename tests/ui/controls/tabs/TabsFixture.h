@@ -1,20 +1,45 @@
 #pragma once
 
+#include <functional>
+
 #include "ControlsTest.h"
 #include "FoundationTest.h"
 #include "TcxCustomTabControl.h"
 #include "TcxPCCustomPainter.h"
+#include "TcxPageControl.h"
 #include "UiControlUnits.h"
+
+// Counts changes, and lets a test act in the events and refuse.
+class TWatcher : public TObject {
+  CLASS(TWatcher, TObject)
+ public:
+  std::function<void()> Act = [] {};
+  bool Allows = true;
+  int Changes = 0;
+
+  void Changed(TObject*) {
+    ++Changes;
+    Act();
+  }
+  void Changing(TObject*, bool& allow) {
+    Act();
+    allow = Allows;
+  }
+  void ChangingPage(TObject* sender, TcxTabSheet*, bool& allow) { Changing(sender, allow); }
+  void Exit(TObject*) { Act(); }
+};
 
 class TabsFixture : public FoundationTest<ControlsTest> {
  protected:
   void SetUp() override {
     FoundationTest::SetUp();
     controls_.emplace(std::initializer_list<std::span<const Unit>>{UiControlUnits()});
+    watcher = New<TWatcher>();
     form = MakeForm(500, 300);
   }
   void TearDown() override {
     Application()->DestroyComponents();
+    Free(watcher);
     controls_.reset();
     FoundationTest::TearDown();
   }
@@ -44,6 +69,7 @@ class TabsFixture : public FoundationTest<ControlsTest> {
   }
 
   TForm* form = nullptr;
+  TWatcher* watcher = nullptr;
 
  private:
   std::optional<UnitRun> controls_;

@@ -152,9 +152,8 @@ void TcxPCExtraFlatPainter::DrawClientFrame(TcxCanvas* canvas, const TRect& rect
 // The band changes with the tab.
 void TcxPCExtraFlatPainter::RepaintTab(int i) {
   if (i != Info().MainTab()) return Inherited::RepaintTab(i);
-  Info().Invalidate(ViewOfStrip(Info().RowOfTab(i))
-                        .Rect({0, 0, ViewOfStrip(Info().RowOfTab(i)).Length(),
-                               ViewOfStrip(Info().RowOfTab(i)).Thickness()}));
+  const SideView strip = ViewOfStrip(Info().RowOfTab(i));
+  Info().Invalidate(strip.Rect({0, 0, strip.Length(), strip.Thickness()}));
 }
 
 // --- Navigator ---
