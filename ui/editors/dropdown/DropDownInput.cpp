@@ -61,7 +61,7 @@ void TcxCustomDropDownEdit::HandleEditKeyPress(char& key) {
   const ObjectLink alive(this);
   if (IsTextChar(key)) {
     if (ActiveProperties()->ImmediateDropDown) SetDroppedDown(true);
-    if (!alive) return;
+    if (!alive || !HandleAllocated()) return;
     if (ActiveProperties()->PopupTakesFocus() && PassCharToPopup(key)) key = '\0';
   }
   if (key) Inherited::HandleEditKeyPress(key);
@@ -139,7 +139,7 @@ void TcxCustomDropDownEdit::PasteFromClipboard() {
     const ScopedValue byUser(userInput_, true);
     Inherited::PasteFromClipboard();
   }
-  if (!alive || GetDisplayText() == before || !ActiveProperties()->ImmediateDropDown ||
+  if (!alive || !HandleAllocated() || GetDisplayText() == before || !ActiveProperties()->ImmediateDropDown ||
       HasPopupWindow())
     return;
   SetDroppedDown(true);

@@ -25,9 +25,10 @@ TcxCustomDropDownEdit* TcxCustomEditPopupWindow::Edit() const {
 }
 
 void TcxCustomEditPopupWindow::PopupFocused(TWinControl* focusControl) {
-  const ObjectLink alive(this);
-  if (Edit() && !IsControlWindowVisible(Edit())) Edit()->DoFinalizePopup();
-  if (alive) Inherited::PopupFocused(focusControl);
+  // Handlers may have hidden or disabled the editor meanwhile.
+  if (Edit() && (!IsControlWindowVisible(Edit()) || !Edit()->CanFocus()))
+    return Edit()->DoFinalizePopup();
+  Inherited::PopupFocused(focusControl);
 }
 
 // --- Layout ---
@@ -159,7 +160,9 @@ void TcxCustomEditPopupWindow::CloseUpOnModalResult() {
 void TcxCustomEditPopupWindow::Dispatch(TMessage& message) {
   switch (message.Msg) {
     case CXM_PASSCHAR:
-      if (const HWND focused = GetFocus()) SendMessage(focused, WM_CHAR, message.WParam);
+      // If it did not open, the editor itself would get it, and pass it on again.
+      if (const HWND focused = GetFocus(); IsOpen() && ::IsChild(Handle(), focused))
+        SendMessage(focused, WM_CHAR, message.WParam);
       return;
     case CM_DIALOGKEY:
       // Esc that nobody in the window wants.

@@ -13,7 +13,7 @@ void TcxCustomEdit::KeyDown(std::uint16_t& key, TShiftState shift) {
   const ObjectLink alive(this);
   escHandled_ = false;
   if (IsKeyForHandlers(key, shift)) Inherited::KeyDown(key, shift);
-  if (alive && key) HandleEditKeyDown(key, shift);
+  if (alive && key && HandleAllocated()) HandleEditKeyDown(key, shift);
   if (alive && key && IsKeyForAfterKeyDown(key, shift)) DoAfterKeyDown(key, shift);
 }
 
@@ -100,7 +100,7 @@ void TcxCustomEdit::KeyPress(char& key) {
     return;
   }
   Inherited::KeyPress(key);
-  if (alive && key) HandleEditKeyPress(key);
+  if (alive && key && HandleAllocated()) HandleEditKeyPress(key);
 }
 
 bool TcxCustomEdit::AllowKeyPress(char& key) {

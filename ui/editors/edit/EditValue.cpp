@@ -92,9 +92,10 @@ bool TcxCustomEdit::DoEditing() {
   const ScopedCount locked(editingEventLock_);
   const ScopedValue checking(checkingEditing_, true);
   const bool wasInEditMode = !inplace_ && dataBinding_->IsInEditMode();
+  const bool hadWindow = HandleAllocated();
   bool canEdit = true;
   OnEditing(this, canEdit);
-  if (!alive || !canEdit) return false;
+  if (!alive || !canEdit || (hadWindow && !HandleAllocated())) return false;
   if (inplace_) return true;
   if (!wasInEditMode) return dataBinding_->EnterEditMode();
   dataBinding_->UpdateModified();

@@ -176,6 +176,7 @@ void TcxCustomTextEdit::SelectAllText() {
 }
 
 void TcxCustomTextEdit::PutSelection(int start, int length) {
+  if (!HandleAllocated()) return;
   innerTextEdit_->SetSelStart(start);
   innerTextEdit_->SetSelLength(length);
 }

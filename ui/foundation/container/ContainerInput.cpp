@@ -40,7 +40,8 @@ void TcxContainer::SetFocus() {
   if (IsDesigning() || HasFocus()) return;
   const ObjectLink alive(this);
   Inherited::SetFocus();
-  if (!alive || !Inherited::Focused() || !InnerWindow()) return;
+  // A handler may have hidden the form.
+  if (!alive || !Inherited::Focused() || !CanFocus() || !InnerWindow()) return;
   FocusInnerControl();
 }
 
