@@ -37,9 +37,7 @@ ChecksPage: TTabSheet {
     Satellites: TcxGridTableView {
       OptionsView.ColumnAutoWidth = True
       Name: TcxGridColumn { Caption = "Satellite"  Width = 180 }
-      Seen: TcxGridColumn {
-        Caption = "Seen"  DataBinding.ValueType = "Boolean"  PropertiesClassName = "TcxCheckBoxProperties"
-      }
+      Seen: TcxGridColumn { Caption = "Seen"  DataBinding.ValueType = "Boolean" }
     }
     Level: TcxGridLevel { GridView = Satellites }
   }

@@ -1,5 +1,6 @@
 #include "TcxGridColumn.h"
 
+#include "DefaultEditors.h"
 #include "EditRegistry.h"
 #include "Published.h"
 #include "Store.h"
@@ -148,7 +149,24 @@ void TcxGridColumn::FreeProperties() {
 
 TcxCustomEditProperties* TcxGridColumn::GetProperties() {
   if (properties_) return properties_;
-  return repositoryItem_ ? repositoryItem_->Properties() : defaultProperties_;
+  if (repositoryItem_) return repositoryItem_->Properties();
+  TakeDefaultEditor();
+  return defaultProperties_;
+}
+
+// The one for its type of values; a copy, which hears from the column what those are.
+void TcxGridColumn::TakeDefaultEditor() {
+  auto* editors = EditDataRegisteredRepositoryItemsInstance();
+  if (!editors) return;
+  TcxEditRepositoryItem* item = editors->ItemForValueType(dataBinding_->ValueTypeClass());
+  if (!item || defaultProperties_->ClassType() == item->GetPropertiesClass()) return;
+  if (view_) view_->Controller().Editing().ColumnGoes(this);
+  Free(viewData_);
+  Free(editData_);
+  Free(defaultProperties_);
+  defaultProperties_ = item->GetPropertiesClass().New(&TcxCustomEditProperties::CreateOwned, this);
+  defaultProperties_->Assign(item->Properties());
+  defaultProperties_->SetDefaultValuesProvider(dataBinding_->Provider());
 }
 
 void TcxGridColumn::SetRepositoryItem(TcxEditRepositoryItem* value) {

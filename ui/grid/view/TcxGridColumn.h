@@ -77,6 +77,7 @@ class TcxGridColumn : public TcxComponent, public virtual IcxRepositoryItemObser
  private:
   void OwnPropertiesChanged(TObject* sender) { Changed(); }
   void FreeProperties();
+  void TakeDefaultEditor();
 
   TcxGridTableView* view_ = nullptr;
   TcxGridDataBinding* dataBinding_ = nullptr;
