@@ -93,6 +93,28 @@ TEST_F(DatabasePageTest, EachEditChangesItsBytesAlone) {
   EXPECT_EQ(Unlike(expected), "");
 }
 
+// A transponder that is still being edited belongs to the satellite that was left.
+TEST_F(DatabasePageTest, AnotherSatelliteIsChosenWhileATransponderIsEdited) {
+  Bytes expected = Image();
+  ClickCell(satellites, 3, 1);
+  ClickCell(transponders, 1, 1);
+  Press("10958<enter>");
+  ClickCell(satellites, 5, 1);
+  expected[3 * 128 + 48 + 5] = 10958 & 0xFF;
+  expected[3 * 128 + 48 + 6] = 10958 >> 8;
+  EXPECT_EQ(Unlike(expected), "");
+
+  expectErrors = true;
+  ClickCell(transponders, 2, 1);
+  Press("70000<enter>");
+  ClickCell(satellites, 6, 1);
+  Press("<esc><esc>");
+  ClickCell(satellites, 7, 1);
+  EXPECT_FALSE(satellites->IsLocked());
+  EXPECT_EQ(satellites->DataController()->GetFocusedRecordIndex(), 7);
+  EXPECT_EQ(Unlike(expected), "");
+}
+
 TEST_F(DatabasePageTest, SettingsAreChosen) {
   Bytes expected = Image();
   ClickCell(satellites, 7, 1);

@@ -130,8 +130,10 @@ TEST_F(GridHandlersTest, MayDoAnything) {
       const ObjectLink alive(form);
       view = form->Satellites;
       meddler->Follow(view);
+      const ObjectLink remaining(view);
       Work();
       EXPECT_TRUE(meddler->isDone);
+      EXPECT_TRUE(!remaining || !remaining->IsLocked());
       if (alive) Free(form);
       OpenForm();
     }

@@ -1,5 +1,6 @@
 #include "TcxGridDataController.h"
 
+#include "Guards.h"
 #include "Published.h"
 #include "TcxDataFilterCriteria.h"
 #include "TcxDataSummary.h"
@@ -46,8 +47,10 @@ void TcxGridDataController::BeginFullUpdate() {
 
 void TcxGridDataController::EndFullUpdate() {
   const ObjectLink view(GridView());
-  Inherited::EndFullUpdate();
-  if (view) view->EndUpdate();
+  Finally([&] { Inherited::EndFullUpdate(); },
+          [&] {
+            if (view) view->EndUpdate();
+          });
 }
 
 TObject* TcxGridDataController::GetItem(int index) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Guards.h"
 #include "LibraryCursors.h"
 #include "TcxAutoWidthObject.h"
 #include "TcxGrid.h"
@@ -35,9 +36,12 @@ void TcxGridColumnSizing::BeginDragAndDrop() {
 void TcxGridColumnSizing::SetWidths(const std::vector<int>& widths) {
   TcxGridTableView* view = View();
   view->BeginUpdate();
-  for (int i = 0; i < view->ColumnCount() && i < static_cast<int>(widths.size()); ++i)
-    view->Columns(i)->SetWidth(widths[i]);
-  view->EndUpdate();
+  Finally(
+      [&] {
+        for (int i = 0; i < view->ColumnCount() && i < static_cast<int>(widths.size()); ++i)
+          view->Columns(i)->SetWidth(widths[i]);
+      },
+      [&] { view->EndUpdate(); });
 }
 
 void TcxGridColumnSizing::DragAndDrop(TPoint point, bool& accepted) {
