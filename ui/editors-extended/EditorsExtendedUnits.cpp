@@ -1,14 +1,13 @@
 #include "EditorsExtendedUnits.h"
 
 #include "CheckGlyph.h"
+#include "ChoiceFilterHelpers.h"
 #include "ClassRegistry.h"
 #include "DefaultEditors.h"
 #include "EditorKinds.h"
 #include "ExtendedEditorStrings.h"
 #include "TcxCheckListBox.h"
 #include "TcxEditRepositoryItems.h"
-#include "TcxFilterCheckBoxHelper.h"
-#include "TcxFilterRadioGroupHelper.h"
 
 namespace {
 

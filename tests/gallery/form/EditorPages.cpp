@@ -4,6 +4,7 @@
 
 #include "FormText.h"
 #include "TPageControl.h"
+#include "TcxRadioGroup.h"
 #include "cxGrid.h"
 
 namespace {
@@ -61,7 +62,7 @@ GroupsPage: TTabSheet {
   }
   Panel: TcxRadioGroup {
     Left = 150  Top = 130  Width = 140  Height = 110  Caption = "Panel"  Alignment = alBottomRight  ItemIndex = 0
-    PanelStyle.Active = True  Style.LookAndFeel.NativeStyle = False  Style.LookAndFeel.Kind = lfOffice11
+    Style.LookAndFeel.NativeStyle = False  Style.LookAndFeel.Kind = lfOffice11
     Properties.Items = < { Caption = "Vertical" } { Caption = "Horizontal" } >
   }
   Fast: TcxRadioButton { Left = 12  Top = 256  Width = 100  Caption = "&Fast"  Checked = True }
@@ -112,7 +113,8 @@ TPageControl* AddEditorPages(TPageControl* outer) {
   pages->SetParent(more);
   FillGrid(AddPage(pages, kChecks),
            {{"Astra", true}, {"Badr", false}, {"Hotbird", true}, {"Thor", Variant::Null()}});
-  FillGrid(AddPage(pages, kGroups),
-           {{"Astra", "V"}, {"Badr", "H"}, {"Hotbird", "L"}, {"Thor", Variant::Null()}});
+  TTabSheet* groups = AddPage(pages, kGroups);
+  static_cast<TcxRadioGroup*>(groups->FindComponent("Panel"))->PanelStyle()->SetActive(true);
+  FillGrid(groups, {{"Astra", "V"}, {"Badr", "H"}, {"Hotbird", "L"}, {"Thor", Variant::Null()}});
   return pages;
 }

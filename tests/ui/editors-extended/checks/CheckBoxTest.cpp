@@ -1,3 +1,4 @@
+#include "ChoiceFilterHelpers.h"
 #include "ExtendedEditorsTest.h"
 #include "FormText.h"
 #include "ReferencePicture.h"
@@ -7,7 +8,6 @@
 #include "TStrings.h"
 #include "TcxCheckBox.h"
 #include "TcxComboBox.h"
-#include "TcxFilterCheckBoxHelper.h"
 #include "TcxInplaceEditList.h"
 
 namespace {

@@ -1,10 +1,10 @@
+#include "ChoiceFilterHelpers.h"
 #include "ExtendedEditorsTest.h"
 #include "FormText.h"
 #include "ReferencePicture.h"
 #include "TEditDiary.h"
 #include "TcxCheckBox.h"
 #include "TcxComboBox.h"
-#include "TcxFilterRadioGroupHelper.h"
 #include "TcxInplaceEditList.h"
 #include "TcxRadioGroup.h"
 
