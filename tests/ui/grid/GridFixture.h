@@ -1,29 +1,8 @@
 #pragma once
 
 #include "EditorsTest.h"
-#include "FormText.h"
 #include "GridUnits.h"
-#include "Published.h"
-#include "TcxStyle.h"
-#include "TcxTextEdit.h"
-#include "cxGrid.h"
-
-// A form with the two lists of the program: satellites, and the transponders of one.
-class TListsForm : public TForm {
-  PUBLISHED_CLASS(TListsForm, TForm)
- public:
-  void Create(TComponent* owner) override;
-  TcxGrid* Grid = nullptr;
-  TcxGridTableView* Satellites = nullptr;
-  TcxGrid* OtherGrid = nullptr;
-  TcxGridTableView* Transponders = nullptr;
-
-  std::string events;
-  void FocusedRecordChanged(TObject* sender, TcxCustomGridRecord* former,
-                            TcxCustomGridRecord* focused, bool);
-  void BeforePost(TcxCustomDataController* data);
-  bool refuses = false;
-};
+#include "TListsForm.h"
 
 class GridTest : public EditorsTest {
  protected:

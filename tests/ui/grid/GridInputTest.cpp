@@ -1,8 +1,8 @@
 #include "GridFixture.h"
+#include "TButton.h"
 
 namespace {
 
-// "row.column", and the text of an open editor with its selection in brackets.
 class GridInputTest : public GridTest {
  protected:
   TcxGridTableView* view = nullptr;
@@ -10,17 +10,7 @@ class GridInputTest : public GridTest {
     GridTest::SetUp();
     view = form->Satellites;
   }
-  std::string State() {
-    std::string state = std::to_string(view->DataController()->GetFocusedRowIndex() + 1) + "." +
-                        std::to_string(view->Controller().FocusedColumn());
-    if (auto* edit = static_cast<TcxTextEdit*>(view->Controller().Editing().Edit())) {
-      std::string text = edit->Text();
-      text.insert(edit->SelStart() + edit->SelLength(), "]");
-      text.insert(edit->SelStart(), "[");
-      state += " " + text;
-    }
-    return state;
-  }
+  std::string State() { return StateOf(view); }
 };
 
 TEST_F(GridInputTest, Keys) {
@@ -115,13 +105,111 @@ TEST_F(GridInputTest, ColumnsAreResized) {
   const auto border = [&] {
     return form->Grid->ClientToScreen({view->ViewInfo().ColumnBounds(0).Right, 10});
   };
-  const int before = view->Columns(0)->ShownWidth;
-  const int all = view->ViewInfo().ContentWidth();
+  const auto shown = [&](int column) { return view->Columns(column)->ShownWidth; };
+  const int first = shown(0);
+  const int second = shown(1);
+  const int set = view->Columns(0)->Width();
+  Press("abc");
   const TPoint from = border();
   Drag(from, {from.X + 40, from.Y});
-  EXPECT_EQ(view->Columns(0)->Width(), before + 40);
-  EXPECT_EQ(view->ViewInfo().ContentWidth(), all);
+  EXPECT_EQ(Value(0, 1), "abc");  // nothing is lost
+  EXPECT_EQ(view->Columns(0)->Width(), first + 40);
+  EXPECT_EQ(view->Columns(1)->Width(), second - 40);
   EXPECT_EQ(border().X, from.X + 40);
+  Drag(border(), {from.X - 300, from.Y});
+  EXPECT_EQ(shown(0), 20);
+  EXPECT_EQ(shown(0) + shown(1), first + second);
+
+  // Alone the others only move.
+  view->OptionsView()->SetColumnAutoWidth(false);
+  Drag(border(), {border().X + 70, from.Y});
+  EXPECT_EQ(shown(0), 90);
+  EXPECT_EQ(shown(0) + shown(1), first + second + 70);
+  view->OptionsView()->SetColumnAutoWidth(true);
+  view->Columns(0)->SetWidth(set);
+
+  // Esc takes it back.
+  const int before = shown(0);
+  display().Advance(1000);
+  display().MoveMouse(border());
+  display().PressButton();
+  Application()->ProcessMessages();
+  display().MoveMouse({border().X + 50, from.Y});
+  Application()->ProcessMessages();
+  EXPECT_EQ(shown(0), before + 50);
+  Press("<esc>");
+  EXPECT_EQ(shown(0), before);
+  EXPECT_EQ(view->Columns(0)->Width(), set);
+  display().ReleaseButton();
+  Application()->ProcessMessages();
+  EXPECT_EQ(shown(0), before);
+}
+
+TEST_F(GridInputTest, WhatTheListHasNoUseForIsTheForms) {
+  auto* button = New<TButton>(form);
+  button->SetBounds(300, 300, 80, 25);
+  button->SetParent(form);
+  button->SetDefault(true);
+  button->SetCancel(true);
+  button->OnClick = TNotifyEvent::Of<&TListsForm::ButtonClick>(form);
+  Press("<esc>");
+  EXPECT_EQ(Taken(), "click ");
+  Press("<enter>A<esc>");
+  EXPECT_EQ(Taken(), "focus 1 ");
+  view->OptionsData()->SetEditing(false);
+  view->OptionsBehavior()->SetGoToNextCellOnEnter(false);
+  Press("<enter>");
+  EXPECT_EQ(Taken(), "click ");
+}
+
+TEST_F(GridInputTest, RowsComeAndGo) {
+  TcxGridDataController* data = view->DataController();
+  Press("<down><ins>");
+  EXPECT_EQ(data->GetRecordCount(), 33);
+  EXPECT_EQ(State(), "2.1");
+  Press("<esc>");
+  EXPECT_EQ(data->GetRecordCount(), 32);
+  Press("<ins>New<enter>");
+  EXPECT_EQ(Value(1, 1), "New");
+  Press("<up>");
+  display().WhenIdle([&] { Press("<esc>"); });
+  Press("<^del>");
+  EXPECT_EQ(data->GetRecordCount(), 33);
+  display().WhenIdle([&] { Press("<enter>"); });
+  Press("<^del>");
+  EXPECT_EQ(data->GetRecordCount(), 32);
+  view->OptionsData()->SetDeleting(false);
+  view->OptionsData()->SetInserting(false);
+  Press("<^del><ins>");
+  EXPECT_EQ(data->GetRecordCount(), 32);
+}
+
+TEST_F(GridInputTest, TheWheelMovesNoFocus) {
+  display().MoveMouse(CellPoint(view, 3, 1));
+  display().Wheel(-120);
+  Application()->ProcessMessages();
+  EXPECT_EQ(view->ViewInfo().TopRow(), 3);
+  EXPECT_EQ(State(), "1.1");
+  // The list under the mouse, whoever has the focus.
+  display().MoveMouse(CellPoint(form->Transponders, 3, 1));
+  display().Wheel(-120);
+  Application()->ProcessMessages();
+  EXPECT_EQ(form->Transponders->ViewInfo().TopRow(), 3);
+  EXPECT_TRUE(form->Grid->IsFocused());
+}
+
+TEST_F(GridInputTest, AHintHasTheWholeText) {
+  const auto hintAt = [&](int row) {
+    THintInfo hint;
+    hint.CursorPos = form->Grid->ScreenToClient(CellPoint(view, row, 1));
+    form->Grid->Perform(CM_HINTSHOW, 0, reinterpret_cast<LPARAM>(&hint));
+    return hint.HintStr;
+  };
+  const std::string text = "A satellite whose name is longer than its column is wide";
+  view->DataController()->SetValue(2, 1, Variant(text));
+  Application()->ProcessMessages();
+  EXPECT_EQ(hintAt(2), text);
+  EXPECT_EQ(hintAt(3), "");
 }
 
 TEST_F(GridInputTest, EventsComeInOrder) {

@@ -1,3 +1,4 @@
+#include "Clipping.h"
 #include "TcxCustomLookAndFeelPainter.h"
 #include "TcxGrid.h"
 #include "TcxGridColumn.h"
@@ -103,22 +104,27 @@ bool TcxGridTableViewInfo::GetCutText(int row, int column, TRect& bounds, std::s
 // --- Painting ---
 
 void TcxGridTableViewInfo::Paint(TcxCanvas* canvas) {
-  PaintHeaders(canvas);
+  TRect asked;
+  GetClipBox(canvas->CanvasHandle(), asked);
+  if (asked.Top < rowsTop_) PaintHeaders(canvas);
   const ScopedClip clip(canvas);
-  canvas->IntersectClipWithRect(RowsArea());
+  TRect area = RowsArea();
+  if (!IntersectRect(asked, asked, area)) return;
+  canvas->IntersectClipWithRect(area);
   const int count = view_.DataController()->GetRowCount();
-  const int last = std::min(topRow_ + VisibleRowCount(), count - 1);
-  for (int row = topRow_; row <= last; ++row)
-    if (canvas->IsRectVisible(RowBounds(row))) PaintRow(canvas, row);
-  TRect below = RowsArea();
-  below.Top = std::max(below.Top, RowBounds(last + 1).Top);
-  if (!below.IsEmpty())
+  const int first = topRow_ + (asked.Top - rowsTop_) / rowHeight_;
+  const int end = std::min(topRow_ + (asked.Bottom - 1 - rowsTop_) / rowHeight_ + 1, count);
+  if (asked.Left < client_.Left + indicatorWidth_)
+    for (int row = first; row < end; ++row) PaintIndicator(canvas, row);
+  const TRect below{area.Left, std::max(area.Top, RowBounds(count).Top), area.Right, area.Bottom};
+  if (below.Top < asked.Bottom)
     canvas->FillRectWithColor(below, view_.Grid()->GetPainter()->DefaultContentColor());
+  area.Left += indicatorWidth_;
+  if (indicatorWidth_ > 0) canvas->IntersectClipWithRect(area);
+  for (int row = first; row < end; ++row) PaintRow(canvas, row, asked);
 }
 
 void TcxGridTableViewInfo::PaintHeaders(TcxCanvas* canvas) {
-  const TRect area{client_.Left, client_.Top, client_.Right, rowsTop_};
-  if (!canvas->IsRectVisible(area)) return;
   const TcxPainterClass painter = view_.Grid()->GetPainter();
   const ScopedClip clip(canvas);
   const auto header = [&](const TRect& bounds, std::string_view caption, TcxBorders neighbors,
@@ -152,37 +158,35 @@ void TcxGridTableViewInfo::PaintHeaders(TcxCanvas* canvas) {
   header({right, client_.Top, client_.Right, rowsTop_}, {}, {bLeft}, true);
 }
 
-void TcxGridTableViewInfo::PaintRow(TcxCanvas* canvas, int row) {
+// As much of it as is asked for.
+void TcxGridTableViewInfo::PaintRow(TcxCanvas* canvas, int row, const TRect& asked) {
   const TRect bounds = RowBounds(row);
   TColor line = view_.OptionsView()->GridLineColor();
   if (line == clDefault) line = cl3DLight;
-  PaintIndicator(canvas, row);
-  const ScopedClip clip(canvas);
-  canvas->IntersectClipWithRect(
-      {client_.Left + indicatorWidth_, bounds.Top, client_.Right, bounds.Bottom});
-  PaintGround(canvas, row);
+  PaintGround(canvas, row, asked);
   int right = client_.Left + indicatorWidth_;
   for (int i = 0; i < view_.ColumnCount(); ++i) {
     const TRect cell = CellBounds(row, i);
     right = cell.Right + 1;
-    if (cell.Right < client_.Left || cell.Left > client_.Right) continue;
+    if (cell.Right < asked.Left || cell.Left >= asked.Right) continue;
     PaintCell(canvas, row, i);
     canvas->FillRectWithColor({cell.Right, bounds.Top, cell.Right + 1, bounds.Bottom}, line);
   }
   canvas->FillRectWithColor({client_.Left, bounds.Bottom - 1, right, bounds.Bottom}, line);
-  if (right < client_.Right)
+  if (right < asked.Right)
     canvas->FillRectWithColor({right, bounds.Top, client_.Right, bounds.Bottom},
                               view_.Grid()->GetPainter()->DefaultContentColor());
 }
 
 // Columns of one colour in one piece.
-void TcxGridTableViewInfo::PaintGround(TcxCanvas* canvas, int row) {
+void TcxGridTableViewInfo::PaintGround(TcxCanvas* canvas, int row, const TRect& asked) {
   for (int i = 0; i < view_.ColumnCount();) {
     TRect ground = CellBounds(row, i);
+    if (ground.Left >= asked.Right) return;
     const TColor color = LookOf(row, i).color;
     while (++i < view_.ColumnCount() && LookOf(row, i).color == color)
       ground.Right = CellBounds(row, i).Right;
-    canvas->FillRectWithColor(ground, color);
+    if (ground.Right > asked.Left) canvas->FillRectWithColor(ground, color);
   }
 }
 
@@ -201,7 +205,7 @@ void TcxGridTableViewInfo::PaintIndicator(TcxCanvas* canvas, int row) {
 
 void TcxGridTableViewInfo::PaintCell(TcxCanvas* canvas, int row, int column) {
   TcxGridCellViewInfo* cell = CellAt(row, column);
-  if (!cell || !canvas->IsRectVisible(cell->Bounds)) return;
+  if (!cell) return;
   TcxGridEditing& editing = view_.Controller().Editing();
   const bool isFocusedCell = row == view_.DataController()->GetFocusedRowIndex() &&
                              column == view_.Controller().FocusedColumn();

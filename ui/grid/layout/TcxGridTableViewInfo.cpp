@@ -115,6 +115,15 @@ TcxGridTableViewInfo::Rows TcxGridTableViewInfo::ShownRows() const {
   return rows;
 }
 
+bool TcxGridTableViewInfo::HaveRowsMoved() const {
+  const TcxGridDataController* data = view_.DataController();
+  if (data->GetRowCount() != rows_.count) return true;
+  int row = topRow_;
+  return std::ranges::any_of(rows_.visibleRecords, [&](int record) {
+    return data->GetRowInfo(row++).RecordIndex != record;
+  });
+}
+
 int TcxGridTableViewInfo::VisibleRowCount() const {
   return std::max((client_.Bottom - rowsTop_) / rowHeight_, 1);
 }
@@ -262,11 +271,11 @@ void TcxGridTableViewInfo::InvalidateRow(int row) {
 }
 
 void TcxGridTableViewInfo::InvalidateRecord(int record, int column) {
-  const TcxGridDataController* data = view_.DataController();
-  const int last = std::min(topRow_ + VisibleRowCount(), data->GetRowCount() - 1);
-  for (int row = topRow_; row <= last; ++row)
-    if (data->GetRowInfo(row).RecordIndex == record)
-      return column < 0 ? InvalidateRow(row) : InvalidateCell(row, column);
+  const auto& visible = rows_.visibleRecords;
+  const auto found = std::ranges::find(visible, record);
+  if (found == visible.end()) return;
+  const int row = topRow_ + static_cast<int>(found - visible.begin());
+  column < 0 ? InvalidateRow(row) : InvalidateCell(row, column);
 }
 
 void TcxGridTableViewInfo::InvalidateCell(int row, int column) {

@@ -57,7 +57,7 @@ class TcxGridTableViewInfo {
   void InvalidateAll();
   void DropCells();
   // Whether a changed value has moved, added or hidden rows. Then all is laid out anew.
-  bool HaveRowsMoved() const { return rows_ != ShownRows(); }
+  bool HaveRowsMoved() const;
   void InvalidateIndicator(int row);
 
   // --- Cells ---
@@ -81,15 +81,14 @@ class TcxGridTableViewInfo {
   struct Rows {
     int count = 0;
     std::vector<int> visibleRecords;
-    bool operator==(const Rows&) const = default;
   };
   Rows ShownRows() const;
   void CalculateLooks();
   void CalculateColumns();
   void Refill(std::size_t first, std::size_t count);
   void PaintHeaders(TcxCanvas* canvas);
-  void PaintRow(TcxCanvas* canvas, int row);
-  void PaintGround(TcxCanvas* canvas, int row);
+  void PaintRow(TcxCanvas* canvas, int row, const TRect& asked);
+  void PaintGround(TcxCanvas* canvas, int row, const TRect& asked);
   void PaintIndicator(TcxCanvas* canvas, int row);
   void PaintCell(TcxCanvas* canvas, int row, int column);
 

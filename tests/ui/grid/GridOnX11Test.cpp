@@ -1,0 +1,102 @@
+#include <gtest/gtest.h>
+
+#include <optional>
+
+#include "ControlUnits.h"
+#include "DataUnits.h"
+#include "Desktop.h"
+#include "EditorUnits.h"
+#include "FoundationUnits.h"
+#include "GridUnits.h"
+#include "TApplication.h"
+#include "TListsForm.h"
+#include "TestDesktop.h"
+#include "WaitFor.h"
+
+namespace {
+
+// The keys and the mouse of a real X server.
+class GridOnX11Test : public testing::Test {
+ protected:
+  void SetUp() override {
+    std::string error;
+    OpenDisplay(MakeX11Display(error));
+    units_.emplace(std::initializer_list<std::span<const Unit>>{
+        ControlUnits(), FoundationUnits(), DataUnits(), EditorUnits(), GridUnits()});
+    form = New<TListsForm>(Application());
+    FillLists(form);
+    form->Show();
+    form->Grid->SetFocus();
+    desktop.Settle(*GetDisplay(), &HandleWaitingMessages);
+    view = form->Satellites;
+  }
+  void TearDown() override {
+    Application()->DestroyComponents();
+    units_.reset();
+    CloseDisplay();
+  }
+
+  std::string Place(int row, int column) {
+    const TRect cell = view->ViewInfo().CellBounds(row, column);
+    const TPoint point = view->Grid()->ClientToScreen({cell.Left + 12, cell.Top + 8});
+    return std::to_string(point.X) + " " + std::to_string(point.Y);
+  }
+
+  TestDesktop desktop;
+  TListsForm* form = nullptr;
+  TcxGridTableView* view = nullptr;
+
+ private:
+  std::optional<UnitRun> units_;
+};
+
+TEST_F(GridOnX11Test, KeysAndMouse) {
+  const struct {
+    std::string hands;
+    std::string state;
+  } steps[] = {
+      {"key Down key Down key Up", "2.1"},
+      {"key ctrl+End", "32.1"},
+      {"key ctrl+Home", "1.1"},
+      {"key F2", "1.1 [Satellite 1]"},
+      {"key End type !", "1.1 Satellite 1![]"},
+      {"key Escape", "1.1"},
+      {"type Amos", "1.1 Amos[]"},
+      {"key Return", "2.1"},
+      {"type Thor", "2.1 Thor[]"},
+      {"key Down", "3.1"},
+      {"key shift+Return", "2.1"},
+      {"key F2 key Tab", "3.1"},
+      {"mousemove " + Place(6, 1) + " click 1", "7.1"},
+      {"mousemove " + Place(8, 1) + " click --repeat 2 --delay 20 1 key ctrl+a",
+       "9.1 [Satellite 9]"},
+      {"type Badr", "9.1 Badr[]"},
+      {"mousemove " + Place(4, 0) + " click 1", "5.1"},
+      {"click 5 key F2", "5.1 [Satellite 5]"},
+      {"key Escape", "5.1"},
+  };
+  for (const auto& step : steps) {
+    Shell("xdotool " + step.hands);
+    EXPECT_TRUE(WaitFor([&] { return StateOf(view) == step.state; }, 5000))
+        << step.hands << ": " << StateOf(view);
+  }
+  const auto value = [&](int record) {
+    return view->DataController()->GetValue(record, 1).ToText();
+  };
+  EXPECT_EQ(value(0), "Amos");
+  EXPECT_EQ(value(1), "Thor");
+  EXPECT_EQ(value(8), "Badr");
+}
+
+TEST_F(GridOnX11Test, AColumnFollowsTheHand) {
+  const int before = view->Columns(0)->ShownWidth;
+  const TPoint border = view->Grid()->ClientToScreen({view->ViewInfo().ColumnBounds(0).Right, 8});
+  Shell("xdotool mousemove " + std::to_string(border.X) + " " + std::to_string(border.Y) +
+        " mousedown 1 mousemove_relative 30 0");
+  EXPECT_TRUE(WaitFor([&] { return view->Columns(0)->ShownWidth == before + 30; }, 5000));
+  Shell("xdotool key Escape");
+  EXPECT_TRUE(WaitFor([&] { return view->Columns(0)->ShownWidth == before; }, 5000));
+  Shell("xdotool mouseup 1");
+}
+
+}  // namespace
