@@ -14,8 +14,10 @@
 #include "SolidBrush.h"
 #include "TApplication.h"
 #include "TButton.h"
+#include "TMemo.h"
 #include "TPanel.h"
 #include "TScrollBox.h"
+#include "TStrings.h"
 #include "TcxBitmap32.h"
 #include "TextLayout.h"
 #include "TextMeasuring.h"
@@ -117,6 +119,18 @@ void MakingPanelsAtTheTop(benchmark::State& state) {
   }
 }
 BENCHMARK(MakingPanelsAtTheTop)->Arg(500)->Arg(1000)->Unit(benchmark::kMillisecond);
+
+// In the window, and as a stored form fills it before it is shown.
+void AddingLines(benchmark::State& state) {
+  for (auto _ : state) {
+    Program program;
+    auto* memo = New<TMemo>(program.form);
+    memo->SetParent(program.form);
+    if (state.range(1)) program.form->Show();
+    for (int i = 0; i < state.range(0); ++i) memo->Lines()->Add("some words in a line");
+  }
+}
+BENCHMARK(AddingLines)->ArgsProduct({{4000, 8000}, {0, 1}})->Unit(benchmark::kMillisecond);
 
 void WrappingOneWord(benchmark::State& state) {
   const HDC dc = MeasuringDC();

@@ -10,6 +10,7 @@
 
 LRESULT TControl::Perform(std::uint32_t message, WPARAM wParam, LPARAM lParam) {
   if (IsDying() && !windowProc_) return 0;
+  const MessageScope scope;  // what it calls may free this control
   TMessage record{message, wParam, lParam, 0};
   windowProc_(record);
   return record.Result;

@@ -100,9 +100,9 @@ std::string TControl::Text() {
 
 void TControl::SetText(const std::string& value) {
   if (Text() == value) return;
-  Perform(WM_SETTEXT, 0, reinterpret_cast<LPARAM>(value.c_str()));
   const ObjectLink alive(this);
-  Perform(CM_TEXTCHANGED);
+  Perform(WM_SETTEXT, 0, reinterpret_cast<LPARAM>(value.c_str()));
+  if (alive) Perform(CM_TEXTCHANGED);
   if (alive && hostDockSite_) hostDockSite_->DockClientChanged(this, CM_TEXTCHANGED);
 }
 

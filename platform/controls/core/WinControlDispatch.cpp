@@ -129,18 +129,23 @@ void TWinControl::Dispatch(TMessage& message) {
       if (Parent()) Parent()->Perform(CM_INVALIDATE, 1);
       if (message.WParam == 0) InvalidateRect(handle_, nullptr, !ControlStyle().Has(csOpaque));
       return;
-    case CM_VISIBLECHANGED:
+    case CM_VISIBLECHANGED: {
+      const ObjectLink alive(this);
       if (!Visible())
         if (TCustomForm* form = GetParentForm(this)) form->DefocusControl(this, false);
-      return UpdateControlState();
+      return alive ? UpdateControlState() : void();
+    }
     case CM_SHOWINGCHANGED:
       ShowWindow(handle_, showing_ ? SW_SHOWNA : SW_HIDE);
       return;
-    case CM_ENABLEDCHANGED:
+    case CM_ENABLEDCHANGED: {
+      const ObjectLink alive(this);
       if (!Enabled())
         if (TCustomForm* form = GetParentForm(this)) form->DefocusControl(this, false);
+      if (!alive) return;
       if (handle_) EnableWindow(handle_, Enabled());
       return Invalidate();
+    }
     case CM_COLORCHANGED:
       brush_->SetColor(Color());
       Inherited::Dispatch(message);

@@ -88,7 +88,9 @@ void TPageControl::SetActivePage(TTabSheet* value) {
   if (hadFocus) {
     // A control that refuses to let the focus go keeps its page.
     form->SetActiveControl(CanFocus() ? this : nullptr);
-    if (!alive || (value && !page) || activePage_->ContainsControl(form->ActiveControl())) return;
+    if (!alive || (value && !page) ||
+        (activePage_ && activePage_->ContainsControl(form->ActiveControl())))
+      return;
   }
   TTabSheet* old = std::exchange(activePage_, value);
   if (value) {

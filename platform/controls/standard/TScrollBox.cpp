@@ -78,15 +78,22 @@ void TScrollBox::ScrollTo(TPoint place) {
   const int dx = scrolled_.X - place.X;
   const int dy = scrolled_.Y - place.Y;
   if (dx == 0 && dy == 0) return;
-  DisableAlign();
-  for (int i = 0; i < ControlCount(); ++i) {
-    TControl* control = Controls(i);
-    if (control->Align() == alNone)
-      control->SetBounds(control->Left() + dx, control->Top() + dy, control->Width(),
-                         control->Height());
-  }
+  const MessageScope scope;  // OnResize of a child may free the box
   scrolled_ = place;
-  EnableAlign();
+  DisableAlign();
+  Finally(
+      [&] {
+        for (int i = 0; i < ControlCount(); ++i) {
+          TControl* control = Controls(i);
+          if (control->Align() == alNone)
+            control->SetBounds(control->Left() + dx, control->Top() + dy, control->Width(),
+                               control->Height());
+        }
+      },
+      [&] {
+        if (!IsDying()) EnableAlign();
+      });
+  if (IsDying()) return;
   SetScrollPos(WindowHandle(), SB_HORZ, place.X, true);
   SetScrollPos(WindowHandle(), SB_VERT, place.Y, true);
 }

@@ -318,6 +318,24 @@ TEST_F(FormTest, SizingMayFreeAControlWhoseWindowIsBeingMade) {
   EXPECT_FALSE(window);
 }
 
+TEST_F(FormTest, AControlMayGoWhenItIsChanged) {
+  handler->action = [](TObject* sender) { Free(sender); };
+  void (*const changes[])(TEdit*) = {
+      [](TEdit* edit) { edit->SetText("new"); },
+      [](TEdit* edit) { edit->Hide(); },
+      [](TEdit* edit) { edit->SetEnabled(false); },
+  };
+  for (const auto change : changes) {
+    auto* edit = New<TEdit>(form);
+    edit->SetParent(form);
+    edit->SetFocus();
+    edit->OnChange = edit->OnExit = TNotifyEvent::Of<&Handler::Log>(handler.get());
+    const ObjectLink link(edit);
+    change(edit);
+    EXPECT_FALSE(link);
+  }
+}
+
 TEST_F(FormTest, ASplitterMayGoWhileItIsDragged) {
   auto* panel = New<TPanel>(form);
   panel->SetAlign(alLeft);
