@@ -109,6 +109,13 @@ TEST_F(DatabasePageTest, AnotherSatelliteIsChosenWhileATransponderIsEdited) {
   Press("70000<enter>");
   ClickCell(satellites, 6, 1);
   Press("<esc><esc>");
+  ClickCell(transponders, 0, 3);
+  Press("<^A>4800<enter>");
+  transponders->FinishEditing();
+  const int chosen = satellites->DataController()->GetFocusedRecordIndex();
+  expected[chosen * 128 + 48 + 2] = 4800 & 0xFF;
+  expected[chosen * 128 + 48 + 3] = 4800 >> 8;
+  EXPECT_EQ(Unlike(expected), "");
   ClickCell(satellites, 7, 1);
   EXPECT_FALSE(satellites->IsLocked());
   EXPECT_EQ(satellites->DataController()->GetFocusedRecordIndex(), 7);
