@@ -261,6 +261,13 @@ TEST_F(GalleryCellsTest, Checks) {
   EXPECT_EQ(Value(1), "True");
 }
 
+TEST_F(GalleryCellsTest, Times) {
+  Open("Dates");
+  ClickCell(0, 0.5);
+  Press("<home>1830<enter>");
+  EXPECT_EQ(view->DataController()->GetValue(0, 1).ToDateTime(), 18.5 / 24);
+}
+
 TEST_F(GalleryCellsTest, Groups) {
   Open("Groups");
   ClickCell(0, 0.5);

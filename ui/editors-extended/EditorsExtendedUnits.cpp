@@ -16,6 +16,9 @@ std::span<const EditorKind> EditorKinds() {
       // checks
       {TcxCheckBoxProperties::Class(), &scxSEditRepositoryCheckBoxItem, TcxCheckBox::Class(),
        TcxFilterCheckBoxHelper::Class()},
+      // dates
+      {TcxTimeEditProperties::Class(), &scxSEditRepositoryTimeItem, TcxTimeEdit::Class(),
+       TcxFilterTimeEditHelper::Class()},
       // groups
       {TcxRadioGroupProperties::Class(), &scxSEditRepositoryRadioGroupItem, TcxRadioGroup::Class(),
        TcxFilterRadioGroupHelper::Class()},
@@ -35,6 +38,8 @@ std::span<const ClassRef<TPersistent>> OtherClasses() {
       // checks
       TcxCheckListBox::Class(),
       TcxEditRepositoryCheckBoxItem::Class(),
+      // dates
+      TcxEditRepositoryTimeItem::Class(),
       // groups
       TcxRadioButton::Class(),
       TcxEditRepositoryRadioGroupItem::Class(),

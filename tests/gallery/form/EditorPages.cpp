@@ -81,6 +81,27 @@ GroupsPage: TTabSheet {
   }
 })";
 
+constexpr std::string_view kDates = R"(
+DatesPage: TTabSheet {
+  Caption = "Dates"
+  StartLabel: TLabel { Left = 12  Top = 16  Caption = "S&tart"  FocusControl = Start }
+  Start: TcxTimeEdit { Left = 70  Top = 12  Width = 100  EditValue = 0.75 }
+  ShortLabel: TLabel { Left = 12  Top = 46  Caption = "Short"  FocusControl = Short }
+  Short: TcxTimeEdit { Left = 70  Top = 42  Width = 100  EditValue = 0.75  Properties.TimeFormat = tfHourMin  Properties.Use24HourFormat = False }
+  Flat: TcxTimeEdit {
+    Left = 180  Top = 12  Width = 100  EditValue = 0.5  Style.LookAndFeel.NativeStyle = False  Style.LookAndFeel.Kind = lfOffice11
+  }
+  Cells: TcxGrid {
+    Left = 306  Top = 12  Width = 320  Height = 228
+    Satellites: TcxGridTableView {
+      OptionsView.ColumnAutoWidth = True
+      Name: TcxGridColumn { Caption = "Satellite"  Width = 160 }
+      From: TcxGridColumn { Caption = "From"  DataBinding.ValueType = "DateTime"  PropertiesClassName = "TcxTimeEditProperties" }
+    }
+    Level: TcxGridLevel { GridView = Satellites }
+  }
+})";
+
 void FillGrid(TTabSheet* page, std::initializer_list<std::initializer_list<Variant>> records) {
   auto* view = static_cast<TcxGridTableView*>(page->FindComponent("Satellites"));
   TcxGridDataController* data = view->DataController();
@@ -113,6 +134,9 @@ TPageControl* AddEditorPages(TPageControl* outer) {
   pages->SetParent(more);
   FillGrid(AddPage(pages, kChecks),
            {{"Astra", true}, {"Badr", false}, {"Hotbird", true}, {"Thor", Variant::Null()}});
+  FillGrid(
+      AddPage(pages, kDates),
+      {{"Astra", Variant::Date(0.25)}, {"Badr", Variant::Date(0.5)}, {"Thor", Variant::Null()}});
   TTabSheet* groups = AddPage(pages, kGroups);
   static_cast<TcxRadioGroup*>(groups->FindComponent("Panel"))->PanelStyle()->SetActive(true);
   FillGrid(groups, {{"Astra", "V"}, {"Badr", "H"}, {"Hotbird", "L"}, {"Thor", Variant::Null()}});

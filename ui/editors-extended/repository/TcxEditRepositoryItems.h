@@ -10,6 +10,7 @@
 #include "TcxRadioGroup.h"
 #include "TcxSpinEdit.h"
 #include "TcxTextEdit.h"
+#include "TcxTimeEdit.h"
 
 // One class of repository items for each kind of editor, which differ in their properties alone.
 #define REPOSITORY_ITEM(Name, PropertiesClass)                                                   \
@@ -35,5 +36,7 @@ REPOSITORY_ITEM(TcxEditRepositoryPopupItem, TcxPopupEditProperties)
 REPOSITORY_ITEM(TcxEditRepositorySpinItem, TcxSpinEditProperties)
 // checks
 REPOSITORY_ITEM(TcxEditRepositoryCheckBoxItem, TcxCheckBoxProperties)
+// dates
+REPOSITORY_ITEM(TcxEditRepositoryTimeItem, TcxTimeEditProperties)
 // groups
 REPOSITORY_ITEM(TcxEditRepositoryRadioGroupItem, TcxRadioGroupProperties)
