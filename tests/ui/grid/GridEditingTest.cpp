@@ -59,4 +59,40 @@ TEST_F(GridEditingTest, AComboBoxInACell) {
   EXPECT_EQ(view->Controller().Editing().Edit(), edit);
 }
 
+TEST_F(GridEditingTest, TheArrowLightsUpUnderTheMouse) {
+  TcxGridTableView* view = form->Transponders;
+  form->OtherGrid->SetFocus();
+  view->Controller().FocusCell(1, 2);
+  const TRect cell = view->ViewInfo().CellBounds(1, 2);
+  const auto pictureWithMouseAt = [&](int x) {
+    display().MoveMouse(view->Grid()->ClientToScreen({x, cell.Top + 8}));
+    return Picture(form).pixels;
+  };
+  const auto cold = pictureWithMouseAt(cell.Left + 8);
+  EXPECT_NE(pictureWithMouseAt(cell.Right - 8), cold);
+  EXPECT_EQ(pictureWithMouseAt(cell.Left + 8), cold);
+}
+
+TEST_F(GridEditingTest, AValueThatTheColumnCannotTakeIsRefused) {
+  expectErrors = true;
+  TcxGridTableView* view = form->Transponders;
+  form->OtherGrid->SetFocus();
+  Press("99999999999<enter>");
+  EXPECT_EQ(errors,
+            std::vector{std::string("Invalid input value. Use escape key to abandon changes")});
+  EXPECT_EQ(StateOf(view), "1.1 [99999999999]");
+  Press("<esc>");
+  EXPECT_EQ(view->DataController()->GetValue(0, 1).ToText(), "10700");
+}
+
+TEST_F(GridEditingTest, AColumnOfAnotherTypeTakesOtherValues) {
+  TcxGridTableView* view = form->Transponders;
+  form->OtherGrid->SetFocus();
+  Press("12<enter><left><f2>");
+  view->Columns(1)->DataBinding()->SetValueType("String");
+  Application()->ProcessMessages();
+  Press("<esc>abc<enter>");
+  EXPECT_EQ(view->DataController()->GetValue(0, 1).ToText(), "abc");
+}
+
 }  // namespace

@@ -205,7 +205,9 @@ void TcxGridController::MouseMove(TPoint point) {
   // Only the focused cell shows its buttons, so it alone lights up.
   const bool isFocused =
       hit.part == TcxGridPart::Cell && hit.row == FocusedRow() && hit.column == FocusedColumn();
-  TrackCell(isFocused ? view_.ViewInfo().CellAt(hit.row, hit.column) : nullptr);
+  TcxGridCellViewInfo* cell = isFocused ? view_.ViewInfo().CellAt(hit.row, hit.column) : nullptr;
+  TrackCell(cell);
+  if (cell) cell->MouseMoved(point);
 }
 
 void TcxGridController::MouseLeave() {

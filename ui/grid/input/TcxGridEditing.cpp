@@ -16,9 +16,9 @@ void TcxGridEditing::FreeEditors() {
   Free(editors_);
 }
 
-void TcxGridEditing::ColumnGoes(TcxGridColumn* column) {
-  if (column_ == column) Close();
-  if (editors_) editors_->RemoveEditFor(column->GetProperties());
+void TcxGridEditing::PropertiesGo(TcxCustomEditProperties* properties) {
+  if (properties_ == properties) Close();
+  if (editors_) editors_->RemoveEditFor(properties);
 }
 
 // --- Opening ---
@@ -62,6 +62,7 @@ void TcxGridEditing::Prepare(TcxGridColumn* column) {
   // It is the one of before, and listens no longer to what it had to do then.
   edit_ = edit;
   column_ = column;
+  properties_ = properties;
   Hear(false);
   // A number stays where it was painted.
   edit->OwnProperties()->SetUseLeftAlignmentOnEditing(false);
@@ -164,6 +165,7 @@ void TcxGridEditing::Close() {
   edit->SetEditModified(false);
   edit_ = nullptr;
   column_ = nullptr;
+  properties_ = nullptr;
   TcxGrid* grid = view_->Grid();
   if (isLeaving_ && edit->HasFocus()) {
     // Hidden only once the focus is gone: it would go somewhere else.

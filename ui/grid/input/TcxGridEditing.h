@@ -35,7 +35,8 @@ class TcxGridEditing : public TObject {
   void Place();
   void LoadValue();
 
-  void ColumnGoes(TcxGridColumn* column);
+  // The editor for them goes, too.
+  void PropertiesGo(TcxCustomEditProperties* properties);
   // Those of the grid: they go with it.
   void FreeEditors();
 
@@ -64,6 +65,7 @@ class TcxGridEditing : public TObject {
   TcxInplaceEditList* editors_ = nullptr;
   ObjectLink<TcxCustomEdit> edit_;
   TcxGridColumn* column_ = nullptr;
+  TcxCustomEditProperties* properties_ = nullptr;  // the column's
   bool isTaking_ = false;   // the value is on its way: nobody asks for it again
   bool isLeaving_ = false;  // the focus is on its way to another control
 };

@@ -30,6 +30,12 @@ void TcxGridCellViewInfo::SetState(TcxButtonState value) {
   grid->InvalidateControlRect(Bounds);
 }
 
+void TcxGridCellViewInfo::MouseMoved(TPoint point) {
+  if (!IsFilled || std::max(EditInfo->GetPartAt(point), -1) == EditInfo->SelectedButton) return;
+  IsFilled = false;
+  Column->GridView()->Grid()->InvalidateControlRect(Bounds);
+}
+
 bool TcxGridTableViewInfo::IsMeasured() const {
   return !view_.IsLoading() && looks_.size() == static_cast<std::size_t>(view_.ColumnCount()) &&
          !client_.IsEmpty();

@@ -25,6 +25,8 @@ class TcxGridCellViewInfo : public TObject,
   // For another row.
   void Reuse();
   void SetState(TcxButtonState value);
+  // Onto one of its buttons, or away from it.
+  void MouseMoved(TPoint point);
   void CaptureLost() override { SetState(cxbsNormal); }
   void TrackedMouseLeave() override { SetState(cxbsNormal); }
   bool ContainsPoint(TPoint client) override { return PtInRect(Bounds, client); }

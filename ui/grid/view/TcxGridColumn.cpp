@@ -142,7 +142,7 @@ void TcxGridColumn::SetProperties(TcxCustomEditProperties* value) {
 
 void TcxGridColumn::FreeProperties() {
   if (!properties_) return;
-  if (view_) view_->Controller().Editing().ColumnGoes(this);
+  if (view_) view_->Controller().Editing().PropertiesGo(properties_);
   Free(viewData_);
   Free(properties_);
 }
@@ -160,7 +160,7 @@ void TcxGridColumn::TakeDefaultEditor() {
   if (!editors) return;
   TcxEditRepositoryItem* item = editors->ItemForValueType(dataBinding_->ValueTypeClass());
   if (!item || defaultProperties_->ClassType() == item->GetPropertiesClass()) return;
-  if (view_) view_->Controller().Editing().ColumnGoes(this);
+  if (view_) view_->Controller().Editing().PropertiesGo(defaultProperties_);
   Free(viewData_);
   Free(editData_);
   Free(defaultProperties_);

@@ -92,7 +92,7 @@ void TcxGridTableView::AddColumn(TcxGridColumn* column) {
 
 void TcxGridTableView::RemoveColumn(TcxGridColumn* column) {
   const int index = IndexOfColumn(column);
-  controller_.Editing().ColumnGoes(column);
+  controller_.Editing().PropertiesGo(column->GetProperties());
   controller_.ColumnRemoved(index);
   viewInfo_.DropCells();
   std::erase(columns_, column);
