@@ -56,6 +56,7 @@ class LabelMaker {
     for (int i = 0; i < kMostAskedLabels; ++i) {
       bool stop = true;
       chart_.OnGetNextAxisLabel(&axis_, i, value, stop);
+      chart_.StopIfDying();
       if (stop) return i > 0;
       if (!(value >= scale_.Minimum - kTolerance && value <= scale_.Maximum + kTolerance)) break;
       AddValue(value);
@@ -98,10 +99,11 @@ class LabelMaker {
 
   void AddSeriesTitles() {
     const int last = std::min(Trunc(scale_.Maximum), chart_.SeriesCount() - 1);
-    for (int i = std::max(Trunc(scale_.Minimum), 0); i <= last; ++i) {
+    for (int i = std::max(Trunc(scale_.Minimum), 0); i <= last && i < chart_.SeriesCount(); ++i) {
       const double value = scale_.Maximum - i - 0.5;
       std::string text = chart_.GetSeries(i)->TitleOrName();
       chart_.OnGetAxisLabel(&axis_, nullptr, i, text);
+      chart_.StopIfDying();
       Place(value, scale_.ValueToPixel(value), text);
     }
   }

@@ -90,7 +90,8 @@ void TCustomAxisPanel::PlaceAxes() {
   const auto placeAll = [this] {
     for (TChartAxis* axis : axes_) axis->PlacePixels(PlotRect());
   };
-  for (TChartAxis* axis : axes_) axis->ComputeRange();
+  // By index: the program is asked for labels, and may change the list.
+  for (std::size_t i = 0; i < axes_.size(); ++i) axes_[i]->ComputeRange();
   placeAll();
   TRect rest = PlotRect();
   for (std::size_t i = 0; i < std::min(kReserving, axes_.size()); ++i) {
@@ -103,14 +104,16 @@ void TCustomAxisPanel::PlaceAxes() {
   SetPlotRect(rest);
   // Their lengths are others now, and so may be the rounded ends.
   placeAll();
-  for (TChartAxis* axis : axes_) {
+  for (std::size_t i = 0; i < axes_.size(); ++i) {
+    TChartAxis* axis = axes_[i];
     axis->ComputeRange();
     if (IsAxisVisible(axis)) axis->PlaceParts(PlotRect());
   }
 }
 
 void TCustomAxisPanel::ReserveAxisMargins() {
-  for (TChartAxis* axis : axes_) {
+  for (std::size_t a = 0; a < axes_.size(); ++a) {
+    TChartAxis* axis = axes_[a];
     if (axis->IsDepthAxis()) continue;
     // At the low end of the screen's coordinates and at the high one.
     const bool countsFromStart = axis->Horizontal() != axis->Inverted();
@@ -129,6 +132,7 @@ void TCustomAxisPanel::ReserveAxisMargins() {
       if (atStart == 0 && startFollows) margins.first = std::max(margins.first, wanted.first);
       if (atEnd == 0 && endFollows) margins.second = std::max(margins.second, wanted.second);
     }
+    if (axis->IsDying()) continue;
     axis->AdjustRangeForPixels(PlotRect(), margins.first + atStart, margins.second + atEnd);
   }
 }
@@ -157,12 +161,12 @@ void TCustomAxisPanel::DrawAxes() {
 }
 
 void TCustomAxisPanel::DrawAllSeries() {
-  const int count = SeriesCount();
-  if (count == 0) return;
-  const bool isForward = GetSeries(0)->SeriesOrderForward();
-  for (int i = 0; i < count && i < SeriesCount(); ++i) {
-    TChartSeries* series = GetSeries(isForward ? i : count - 1 - i);
-    if (!series->Active()) continue;
+  if (series_.empty()) return;
+  // Handlers may change the list.
+  std::vector<TChartSeries*> all = series_;
+  if (!all[0]->SeriesOrderForward()) std::reverse(all.begin(), all.end());
+  for (TChartSeries* series : all) {
+    if (series->ParentChart() != this || !series->Active()) continue;
     if (View3D() && series->SharesDepthSlot())
       DrawSharedSlot(series);
     else
@@ -170,60 +174,67 @@ void TCustomAxisPanel::DrawAllSeries() {
   }
 }
 
-void TCustomAxisPanel::DrawOneSeries(TChartSeries* series) {
+// False when there is nothing to draw.
+bool TCustomAxisPanel::StartSeries(TChartSeries* series) {
   series->FindVisibleRange();
-  if (series->FirstVisible() < 0) return;
+  if (series->FirstVisible() < 0) return false;
   series->BeforePointsDrawn();
   StopIfDying();
-  if (series->IsDying()) return;
+  if (series->ParentChart() != this) return false;
+  if (series->BeforeDrawValues) series->FindVisibleRange();  // the points may be others now
+  return series->FirstVisible() >= 0;
+}
+
+void TCustomAxisPanel::DrawOneSeries(TChartSeries* series) {
+  if (!StartSeries(series)) return;
   {
     const SeriesClip clip(*this, series->UsesAxes() && clipPoints_);
     series->DrawPoints();
   }
-  DrawMarks(series);
-  if (!series->IsDying()) series->AfterPointsDrawn();
-  StopIfDying();
+  FinishSeries(series);
 }
 
 // Series at one depth: their points are drawn together, so that those further away lie behind.
 void TCustomAxisPanel::DrawSharedSlot(TChartSeries* first) {
   if (!first->IsFirstOfSlot()) return;
+  const int order = first->ZOrder();
   std::vector<TChartSeries*> slot;
-  int low = 0;
-  int high = -1;
-  for (TChartSeries* series : series_) {
-    if (!series->Active() || series->ZOrder() != first->ZOrder()) continue;
-    series->FindVisibleRange();
-    if (series->FirstVisible() < 0) continue;
-    low = slot.empty() ? series->FirstVisible() : std::min(low, series->FirstVisible());
-    high = std::max(high, series->LastVisible());
-    slot.push_back(series);
-  }
+  for (TChartSeries* series : std::vector(series_))
+    if (series->ParentChart() == this && series->Active() && series->ZOrder() == order &&
+        StartSeries(series))
+      slot.push_back(series);
+  std::erase_if(slot, [this](const TChartSeries* series) { return series->ParentChart() != this; });
   if (slot.empty()) return;
-  for (TChartSeries* series : slot) series->BeforePointsDrawn();
-  StopIfDying();
-  std::erase_if(slot, [](const TChartSeries* series) { return series->IsDying(); });
+  int low = slot[0]->FirstVisible();
+  int high = slot[0]->LastVisible();
+  for (const TChartSeries* series : slot) {
+    low = std::min(low, series->FirstVisible());
+    high = std::max(high, series->LastVisible());
+  }
   {
     const SeriesClip clip(*this, clipPoints_);
-    const bool isForward = first->PointsOrderForward();
+    const bool isForward = slot[0]->PointsOrderForward();
     if (seenFromBehind_) std::reverse(slot.begin(), slot.end());
     for (int step = 0; step <= high - low; ++step) {
       const int index = isForward ? low + step : high - step;
       for (TChartSeries* series : slot)
-        if (index >= series->FirstVisible() && index <= series->LastVisible())
+        if (!series->IsDying() && index >= series->FirstVisible() && index <= series->LastVisible())
           series->DrawPoint(index);
     }
     if (seenFromBehind_) std::reverse(slot.begin(), slot.end());
   }
-  for (TChartSeries* series : slot) {
-    if (!series->IsDying()) DrawMarks(series);
-    if (!series->IsDying()) series->AfterPointsDrawn();
-    StopIfDying();
-  }
+  for (TChartSeries* series : slot) FinishSeries(series);
+}
+
+void TCustomAxisPanel::FinishSeries(TChartSeries* series) {
+  StopIfDying();
+  if (series->ParentChart() == this) DrawMarks(series);
+  if (series->ParentChart() == this) series->AfterPointsDrawn();
+  StopIfDying();
 }
 
 void TCustomAxisPanel::DrawMarks(TChartSeries* series) {
-  if (series->PointCount() == 0 || !series->Marks()->Visible()) return;
+  if (series->FirstVisible() < 0 || !series->Marks()->Visible()) return;
   const SeriesClip clip(*this, series->Marks()->Clip());
   series->DrawAllMarks();
 }

@@ -190,8 +190,10 @@ class TCustomAxisPanel : public TCustomTeePanelExtended {
   void DrawAxes();
   void DrawSeriesAndAxes();
   void DrawAllSeries();
+  bool StartSeries(TChartSeries* series);
   void DrawOneSeries(TChartSeries* series);
   void DrawSharedSlot(TChartSeries* first);
+  void FinishSeries(TChartSeries* series);
   void DrawMarks(TChartSeries* series);
 
   double ExtremeOf(TChartAxis* axis, bool highest);

@@ -47,7 +47,8 @@ void FlatLinePainter::Draw() {
     DrawPieces();
   }
   if (!series_.Pointer()->Visible()) return;
-  for (int i = series_.FirstVisible(); i <= series_.LastVisible(); ++i) series_.DrawPointer(i);
+  for (int i = series_.FirstVisible(); !series_.IsDying() && i <= series_.LastVisible(); ++i)
+    series_.DrawPointer(i);
 }
 
 // --- From points to lines ---

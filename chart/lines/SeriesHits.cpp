@@ -42,6 +42,7 @@ int TCustomSeries::PointAt(int x, int y) {
       continue;
     }
     if (pointer_->Visible() && HitsPointSymbol(i, mouse.X, mouse.Y)) return i;
+    if (IsDying() || i > lastVisible_) return -1;  // by a handler
     if (mouse == TPoint{ScreenXOfPoint(i), ScreenYOfPoint(i)}) return i;
     if (clickableLine_ && previous >= 0 && HitsPiece(previous, i, mouse)) return previous;
     previous = i;

@@ -82,16 +82,19 @@ SeriesMargins TCustomSeries::WidenMargins(SeriesMargins margins, bool isHorizont
 
 SeriesMargins TCustomSeries::HorizontalMargins() {
   SeriesMargins margins = WidenMargins(Inherited::HorizontalMargins(), true);
-  if (!MainIsY() && Marks()->Visible())
-    margins.second = std::max(margins.second, Marks()->CalloutSpace() + Marks()->UsualSize().cx);
+  if (MainIsY() || !Marks()->Visible()) return margins;
+  const int width = Marks()->UsualSize().cx;
+  if (!IsDying()) margins.second = std::max(margins.second, Marks()->CalloutSpace() + width);
   return margins;
 }
 
 SeriesMargins TCustomSeries::VerticalMargins() {
   SeriesMargins margins = WidenMargins(Inherited::VerticalMargins(), false);
-  if (MainIsY() && Marks()->Visible())
-    margins.first = std::max(margins.first, Marks()->CalloutSpace() + Marks()->UsualSize().cy);
-  if (IsDying()) return margins;
+  if (MainIsY() && Marks()->Visible()) {
+    const int height = Marks()->UsualSize().cy;
+    if (IsDying()) return margins;
+    margins.first = std::max(margins.first, Marks()->CalloutSpace() + height);
+  }
   if (ribbonHeight_ > 0 && !drawArea_ && ParentChart()->View3D())
     margins.second = std::max(margins.second, ribbonHeight_);
   return margins;

@@ -148,13 +148,15 @@ void TCustomSeries::ResetFills() {
 TSeriesPointerStyle TCustomSeries::PointerStyleOf(int index) {
   TSeriesPointerStyle style = pointer_->Style();
   OnGetPointerStyle(this, index, style);
-  return style;
+  // The handler may have removed the point.
+  return IsDying() || index >= PointCount() ? psNothing : style;
 }
 
 void TCustomSeries::DrawPointer(int index) {
-  if (!pointer_->Visible() || !IsDrawn(index)) return;
-  const TColor color = PointColor(index);
+  if (IsDying() || index >= PointCount() || !pointer_->Visible() || !IsDrawn(index)) return;
   const TSeriesPointerStyle style = PointerStyleOf(index);
+  if (style == psNothing) return;
+  const TColor color = PointColor(index);
   pointer_->Draw(ScreenXOfPoint(index), ScreenYOfPoint(index),
                  color == clNone ? SeriesColor() : color, style);
 }
@@ -174,9 +176,11 @@ void TCustomSeries::DrawLegendSymbol(int row, const TRect& rect) {
   } else if (drawArea_ || !pointer_->Visible()) {
     Inherited::DrawLegendSymbol(row, rect);
   }
-  if (pointer_->Visible())
-    pointer_->DrawSymbol((rect.Left + rect.Right) / 2, (rect.Top + rect.Bottom) / 2, color,
-                         row == -1 ? pointer_->Style() : PointerStyleOf(LegendRowToPoint(row)));
+  if (!pointer_->Visible()) return;
+  const TSeriesPointerStyle style =
+      row == -1 ? pointer_->Style() : PointerStyleOf(LegendRowToPoint(row));
+  if (style != psNothing)
+    pointer_->DrawSymbol((rect.Left + rect.Right) / 2, (rect.Top + rect.Bottom) / 2, color, style);
 }
 
 // --- Smoothing ---

@@ -127,10 +127,12 @@ bool TChartSeries::IsFirstOfSlot() const {
 // --- Points and marks ---
 
 void TChartSeries::DrawPoints() {
+  // Handlers may free the series or remove its points, and then nothing is visible any more.
   if (PointsOrderForward())
-    for (int i = firstVisible_; i <= lastVisible_; ++i) DrawPoint(i);
+    for (int i = firstVisible_; !IsDying() && i <= lastVisible_; ++i) DrawPoint(i);
   else
-    for (int i = lastVisible_; i >= firstVisible_; --i) DrawPoint(i);
+    for (int i = lastVisible_; !IsDying() && i >= firstVisible_ && i <= lastVisible_; --i)
+      DrawPoint(i);
 }
 
 void TChartSeries::DrawAllMarks() {
@@ -138,7 +140,7 @@ void TChartSeries::DrawAllMarks() {
   for (int i = (firstVisible_ + every - 1) / every * every; i <= lastVisible_; i += every) {
     if (IsNull(i)) continue;
     const std::string text = MarkText(i);
-    if (IsDying()) return;
+    if (IsDying() || i > lastVisible_) return;
     TTeeCustomShape* shape = marks_->ItemFor(i);
     if (text.empty() || !shape->Visible()) continue;
     ParentChart()->DrawSurface()->AssignFont(shape->Font());
