@@ -34,6 +34,26 @@ TEST(CanvasTest, NoClipRegionReturnsAsNone) {
   EXPECT_EQ(picture.Ink(), (TRect{0, 0, 20, 20}));
 }
 
+TEST(CanvasTest, GuardsEndAlsoWithoutTheirCanvas) {
+  // As when a handler frees the control that is being painted.
+  const MessageScope scope;
+  for (const bool onlyPlatform : {false, true}) {
+    const auto bitmap = MakeOwned<TBitmap>();
+    bitmap->SetSize(20, 20);
+    auto* platform = New<TCanvas>();
+    platform->SetHandle(bitmap->Canvas()->Handle());
+    auto* canvas = New<TcxCanvas>(platform);
+    {
+      const ScopedDC dc(canvas);
+      const ScopedState state(canvas);
+      const ScopedClip clip(canvas);
+      if (!onlyPlatform) Free(canvas);
+      Free(platform);
+    }
+    Free(canvas);
+  }
+}
+
 TEST(CanvasTest, RegionsCombineWithTheClip) {
   const struct {
     TcxRegionOperation operation;

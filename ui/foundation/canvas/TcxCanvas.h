@@ -5,6 +5,7 @@
 
 #include "CanvasText.h"
 #include "EnumNames.h"
+#include "ObjectLink.h"
 #include "Set.h"
 #include "TCanvas.h"
 #include "TcxRegion.h"
@@ -146,17 +147,23 @@ int DrawRotatedText(TcxCanvas* canvas, std::string_view text, const TRect& rect,
 // Gives a canvas the font, brush and pen that are selected into a device context.
 void CopyDCObjectsToCanvas(TCanvas* canvas, HDC dc);
 
-// Pushes a canvas's state and pops it when the scope ends.
+// Pushes a canvas's state and pops it when the scope ends. A handler may free the control in
+// between, and with it either canvas.
 template <void (TcxCanvas::*Push)(), void (TcxCanvas::*Pop)()>
 class [[nodiscard]] ScopedOnCanvas {
  public:
-  explicit ScopedOnCanvas(TcxCanvas* canvas) : canvas_(canvas) { (canvas_->*Push)(); }
-  ~ScopedOnCanvas() { (canvas_->*Pop)(); }
+  explicit ScopedOnCanvas(TcxCanvas* canvas) : canvas_(canvas), platform_(canvas->Canvas()) {
+    (canvas->*Push)();
+  }
+  ~ScopedOnCanvas() {
+    if (canvas_ && platform_) (canvas_.Get()->*Pop)();
+  }
   ScopedOnCanvas(const ScopedOnCanvas&) = delete;
   ScopedOnCanvas& operator=(const ScopedOnCanvas&) = delete;
 
  private:
-  TcxCanvas* canvas_;
+  const ObjectLink<TcxCanvas> canvas_;
+  const ObjectLink<TCanvas> platform_;
 };
 using ScopedDC = ScopedOnCanvas<&TcxCanvas::PushSavedDC, &TcxCanvas::PopSavedDC>;
 using ScopedState = ScopedOnCanvas<&TcxCanvas::PushState, &TcxCanvas::PopState>;

@@ -1,6 +1,7 @@
 #include "TcxPCStandardPainter.h"
 
-#include "Guards.h"
+#include <optional>
+
 #include "TImageList.h"
 #include "cxGeometry.h"
 
@@ -114,17 +115,12 @@ bool TcxPCStandardPainter::PaintTab(int i) {
   if (visible.IsEmpty() || !canvas->IsRectVisible(visible)) return true;
   const ObjectLink alive(this);
   const ObjectLink tab(Info().VisibleTab(i));
-  // Only what is partly hidden needs a clip. The canvas goes with the control, which a handler may
-  // free.
-  const ObjectLink canvasAlive(canvas);
-  const bool isClipped = Info().IsOwnerDraw() || visible != Info().TabBounds(i);
-  if (isClipped) {
-    canvas->PushClipRegion();
+  // Only what is partly hidden needs a clip.
+  std::optional<ScopedClip> clip;
+  if (Info().IsOwnerDraw() || visible != Info().TabBounds(i)) {
+    clip.emplace(canvas);
     canvas->IntersectClipWithRect(visible);
   }
-  const ScopeExit painted([&] {
-    if (isClipped && canvasAlive) canvas->PopClipRegion();
-  });
   const bool isDrawn = Info().DrawTabByEvent(tab.Get());
   if (!alive) return false;
   if (!tab || tab->VisibleIndex() != i) return true;
