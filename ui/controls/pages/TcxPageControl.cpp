@@ -61,6 +61,8 @@ int TcxPageControl::OpenTabIndex() const {
 void TcxPageControl::InsertPage(TcxTabSheet* page) {
   const ObjectLink alive(this);
   const ObjectLink pageAlive(page);
+  // It may have been the active one elsewhere.
+  page->SetVisible(false);
   pages_.push_back(page);
   page->pageControl_ = this;
   page->TCustomControl::SetParent(this);
