@@ -74,7 +74,7 @@ void TForm1::FillSettings() {
 
 // --- From the image to the page ---
 
-void TForm1::RefreshSatellites() {
+void TForm1::FillSatellites() {
   cxGTV_Satellites->CancelEditing();
   cxGTV_Transponders->CancelEditing();
   TcxGridDataController* data = cxGTV_Satellites->DataController();
@@ -85,9 +85,28 @@ void TForm1::RefreshSatellites() {
       data->SetValue(i, scName, Variant(NameToString(DatabaseImage[i].name)));
     }
   });
+}
+
+void TForm1::RefreshSatellites() {
+  FillSatellites();
+  TcxGridDataController* data = cxGTV_Satellites->DataController();
   // The focus has to move for the rest of the page to follow.
   data->GotoLast();
   data->GotoFirst();
+}
+
+void TForm1::FillTransponders(const SatelliteRecord& satellite) {
+  TcxGridDataController* data = cxGTV_Transponders->DataController();
+  data->Updating([&] {
+    data->SetRecordCount(std::ssize(satellite.transponders));
+    for (int i = 0; i < std::ssize(satellite.transponders); ++i) {
+      const TransponderEntry& entry = satellite.transponders[i];
+      data->SetValue(i, tcNumber, Variant(i + 1));
+      data->SetValue(i, tcFrequency, Variant(int{entry.frequency}));
+      data->SetValue(i, tcPolarity, PolarityText(entry.polarity));
+      data->SetValue(i, tcSymbolRate, Variant(int{entry.symbolRate}));
+    }
+  });
 }
 
 void TForm1::cxGTV_SatellitesFocusedRecordChanged(TObject*, TcxCustomGridRecord*,
@@ -95,18 +114,8 @@ void TForm1::cxGTV_SatellitesFocusedRecordChanged(TObject*, TcxCustomGridRecord*
   const int index = focused ? focused->RowPosition : -1;
   SatelliteRecord* satellite = SatelliteAt(index);
   if (!satellite) return;
-  TcxGridDataController* data = cxGTV_Transponders->DataController();
-  data->Updating([&] {
-    data->SetRecordCount(std::ssize(satellite->transponders));
-    for (int i = 0; i < std::ssize(satellite->transponders); ++i) {
-      const TransponderEntry& entry = satellite->transponders[i];
-      data->SetValue(i, tcNumber, Variant(i + 1));
-      data->SetValue(i, tcFrequency, Variant(int{entry.frequency}));
-      data->SetValue(i, tcPolarity, PolarityText(entry.polarity));
-      data->SetValue(i, tcSymbolRate, Variant(int{entry.symbolRate}));
-    }
-  });
-  data->GotoFirst();
+  FillTransponders(*satellite);
+  cxGTV_Transponders->DataController()->GotoFirst();
   ChooseItem(cxCB_DefaultTP, satellite->defaultTransponder);
   ChooseItem(cxCB_LNB, satellite->lnbType);
   ChooseItem(cxCB_Power, satellite->lnbPower);
@@ -169,26 +178,28 @@ void TForm1::cxCB_DefaultTPPropertiesValidate(TObject*, Variant&, std::string&, 
 
 // --- Reordering ---
 
+// The focus goes straight to the new place: a button that was disabled on the way would lose the
+// keyboard.
 void TForm1::MoveSatellite(int distance) {
   FinishEditors();
   const int from = FocusedRecord(cxGTV_Satellites);
   const int to = from + distance;
   if (!SatelliteAt(from) || !SatelliteAt(to)) return;
   std::swap(DatabaseImage[from], DatabaseImage[to]);
-  RefreshSatellites();
+  transfer_->WriteAgain(tmWriteDatabase);
+  FillSatellites();
   cxGTV_Satellites->DataController()->SetFocusedRecordIndex(to);
 }
 
 void TForm1::MoveTransponder(int distance) {
   FinishEditors();
-  const int satellite = FocusedRecord(cxGTV_Satellites);
+  SatelliteRecord* satellite = SatelliteAt(FocusedRecord(cxGTV_Satellites));
   const int from = FocusedRecord(cxGTV_Transponders);
   const int to = from + distance;
-  TransponderEntry* entry = TransponderAt(SatelliteAt(satellite), from);
-  TransponderEntry* other = TransponderAt(SatelliteAt(satellite), to);
+  TransponderEntry* entry = TransponderAt(satellite, from);
+  TransponderEntry* other = TransponderAt(satellite, to);
   if (!entry || !other) return;
   std::swap(*entry, *other);
-  RefreshSatellites();
-  cxGTV_Satellites->DataController()->SetFocusedRecordIndex(satellite);
+  FillTransponders(*satellite);
   cxGTV_Transponders->DataController()->SetFocusedRecordIndex(to);
 }

@@ -20,6 +20,7 @@ void TForm1::cxButton12Click(TObject*) {
   if (!OPD_Logo->Execute()) return;
   NamingFile(OPD_Logo->FileName(),
              [this](const TFileName& name) { I_Logo->Picture()->LoadFromFile(name); });
+  transfer_->WriteAgain(tmWriteLogo);
 }
 
 void TForm1::cxButton11Click(TObject*) {

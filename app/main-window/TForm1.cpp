@@ -189,6 +189,7 @@ void TForm1::cxButton9Click(TObject*) {
 void TForm1::cxButton1Click(TObject*) {
   if (!OD_db->Execute()) return;
   NamingFile(OD_db->FileName(), LoadDatabaseFile);
+  transfer_->WriteAgain(tmWriteDatabase);
   RefreshSatellites();
 }
 

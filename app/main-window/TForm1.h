@@ -12,6 +12,7 @@ class TcxComboBox;
 class TcxCustomDataController;
 class TcxCustomGridRecord;
 class TcxGridTableView;
+struct SatelliteRecord;
 
 class TImage;
 class TOpenDialog;
@@ -121,8 +122,10 @@ class TForm1 : public TForm, public TransferHost {
   void TakeBlocks(TTransferMode mode, const std::vector<MeterBlock>& blocks) override;
 
   std::string ReasonToStay() const;
-  // Shows the image as it is now.
+  // Shows the image as it is now, from its first satellite on.
   void RefreshSatellites();
+  void FillSatellites();
+  void FillTransponders(const SatelliteRecord& satellite);
   void FillSettings();
   // Takes over what is still being typed or chosen; raises when it is refused.
   void FinishEditors();

@@ -48,6 +48,11 @@ void TTransfer::Start(TTransferMode mode) {
     link_->RequestVersion();
 }
 
+void TTransfer::WriteAgain(TTransferMode mode) {
+  // The block in flight comes to its end first.
+  if (mode_ == mode && isWriting_) index_ = -1;
+}
+
 // --- The link's reports; a request is always the last step ---
 
 void TTransfer::VersionOK() {

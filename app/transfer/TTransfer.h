@@ -43,6 +43,9 @@ class TTransfer : public TObject {
   // Only asks the meter who it is.
   void Detect();
   void Start(TTransferMode mode);
+  // The data has moved from block to block: if it is being written, all of it goes once more, or
+  // the meter would have some of it twice and some not at all.
+  void WriteAgain(TTransferMode mode);
   TTransferMode Mode() const { return mode_; }
   // From its first block to the last: a meter that gets half of it will not start any more.
   bool IsWritingFirmware() const { return mode_ == tmFirmware && isWriting_; }

@@ -153,6 +153,38 @@ TEST_F(DatabasePageTest, SaveTakesWhatIsStillBeingTyped) {
   EXPECT_EQ(ReadAll(folder / "saved.azb").substr(4, 6), std::string("Typed\0", 6));
 }
 
+// The value stays with the record that it was typed for.
+TEST_F(DatabasePageTest, ARefusedNumberHoldsThePage) {
+  Bytes expected = Image();
+  ClickCell(satellites, 2, 1);
+  ClickCell(transponders, 3, 1);
+  Press("99999");
+  expectErrors = true;
+  ClickCell(satellites, 5, 1);
+  EXPECT_EQ(errors.size(), 1u);
+  ClickCell(transponders, 7, 1);
+  EXPECT_EQ(errors.size(), 2u);
+  Press("<^a>11000<enter>");
+  expected[2 * 128 + 48 + 5 * 3] = 11000 & 0xFF;
+  expected[2 * 128 + 48 + 5 * 3 + 1] = 11000 >> 8;
+  EXPECT_EQ(Unlike(expected), "");
+  EXPECT_EQ(satellites->DataController()->GetFocusedRecordIndex(), 2);
+}
+
+TEST_F(DatabasePageTest, RecordsAreMovedByKeyboardAlone) {
+  const auto focus = [](const char* name) {
+    As<TWinControl>(Form1->FindComponent(name))->SetFocus();
+  };
+  ClickCell(satellites, 10, 1);
+  focus("cxB_SatDown");
+  Press("   ");
+  EXPECT_EQ(satellites->DataController()->GetFocusedRecordIndex(), 13);
+  ClickCell(transponders, 10, 1);
+  focus("cxB_TPUp");
+  Press("   ");
+  EXPECT_EQ(transponders->DataController()->GetFocusedRecordIndex(), 7);
+}
+
 // Whatever is done: no byte changes but those that were edited.
 TEST_F(DatabasePageTest, RandomEditingKeepsAllOtherBytes) {
   std::mt19937 random(7);

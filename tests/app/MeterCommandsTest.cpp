@@ -1,5 +1,6 @@
 #include "FirmwareImage.h"
 #include "Input.h"
+#include "ProgramFolder.h"
 #include "ProgramTest.h"
 #include "TProgressBar.h"
 #include "Text.h"
@@ -184,6 +185,22 @@ TEST_F(MeterCommandsTest, ClosingWhileTheDatabaseIsWrittenAsks) {
   Press("cxButton10");
   EXPECT_TRUE(question.starts_with("The database is being written.")) << question;
   EXPECT_FALSE(Application()->Terminated());
+  ASSERT_TRUE(WaitForStatus("Ready..."));
+  EXPECT_TRUE(MeterHas(MeterMemory::kDatabase, BytesOf(DatabaseImage)));
+}
+
+TEST_F(MeterCommandsTest, SatellitesThatMoveWhileTheyAreWrittenAllArrive) {
+  for (std::size_t i = 0; i < DatabaseImage.size(); ++i)
+    DatabaseImage[i].name = {'S', static_cast<char>('A' + i)};
+  SaveDatabaseFile(ProgramFolder() + "default.azd");
+  PlugMeter();
+  StartProgram();
+  ASSERT_TRUE(WaitForStatus("Ready..."));
+  Answer(VK_RETURN);
+  Press("cxButton4");
+  ASSERT_TRUE(WaitFor([&] { return Form1->PB->Position() == 3; }));
+  for (int i = 0; i < 6; ++i) Press("cxB_SatDown");
+  ASSERT_EQ(Status(), "Writing DB...");
   ASSERT_TRUE(WaitForStatus("Ready..."));
   EXPECT_TRUE(MeterHas(MeterMemory::kDatabase, BytesOf(DatabaseImage)));
 }

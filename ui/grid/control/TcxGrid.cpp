@@ -202,8 +202,10 @@ void TcxGrid::KeyPress(char& key) {
 void TcxGrid::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
   const ObjectLink alive(this);
   Inherited::MouseDown(button, shift, x, y);
-  if (alive && activeView_ && DragAndDropState() == dadsNone)
-    activeView_->Controller().MouseDown(button, shift, {x, y});
+  if (!alive || !activeView_) return;
+  // A value that was refused has kept the focus, here or in another control.
+  if (NeedsFocusOnClick() && !Focused()) return;
+  if (DragAndDropState() == dadsNone) activeView_->Controller().MouseDown(button, shift, {x, y});
 }
 
 void TcxGrid::MouseMove(TShiftState shift, int x, int y) {
