@@ -1,3 +1,6 @@
+#include <algorithm>
+#include <optional>
+
 #include "Clipping.h"
 #include "TcxCustomLookAndFeelPainter.h"
 #include "TcxGrid.h"
@@ -113,10 +116,16 @@ void TcxGridTableViewInfo::Paint(TcxCanvas* canvas) {
   TRect asked;
   GetClipBox(canvas->CanvasHandle(), asked);
   if (asked.Top < rowsTop_) PaintHeaders(canvas);
-  const ScopedClip clip(canvas);
-  TRect area = RowsArea();
+  const TRect area = RowsArea();
+  const TRect columns{area.Left + indicatorWidth_, area.Top, area.Right, area.Bottom};
+  TRect inColumns;
+  const bool needsClip = !IntersectRect(inColumns, asked, columns) || inColumns != asked;
   if (!IntersectRect(asked, asked, area)) return;
-  canvas->IntersectClipWithRect(area);
+  std::optional<ScopedClip> clip;
+  if (needsClip) {
+    clip.emplace(canvas);
+    canvas->IntersectClipWithRect(area);
+  }
   const int count = view_.DataController()->GetRowCount();
   const int first = topRow_ + (asked.Top - rowsTop_) / rowHeight_;
   const int end = std::min(topRow_ + (asked.Bottom - 1 - rowsTop_) / rowHeight_ + 1, count);
@@ -125,8 +134,7 @@ void TcxGridTableViewInfo::Paint(TcxCanvas* canvas) {
   const TRect below{area.Left, std::max(area.Top, RowBounds(count).Top), area.Right, area.Bottom};
   if (below.Top < asked.Bottom)
     canvas->FillRectWithColor(below, view_.Grid()->GetPainter()->DefaultContentColor());
-  area.Left += indicatorWidth_;
-  if (indicatorWidth_ > 0) canvas->IntersectClipWithRect(area);
+  if (needsClip) canvas->IntersectClipWithRect(columns);
   for (int row = first; row < end; ++row) PaintRow(canvas, row, asked);
 }
 
