@@ -133,12 +133,14 @@ int TCustomAxisPanel::IndexOfSeries(const TCustomChartSeries* series) const {
 void TCustomAxisPanel::InsertSeries(TChartSeries* series) {
   if (IndexOfSeries(series) >= 0) return;
   if (series->ParentChart() != this) return series->SetParentChart(this);
-  series->JoinedChart();
-  series_.push_back(series);
+  const ObjectLink self(this);
   const ObjectLink link(series);
+  series->JoinedChart();
+  if (!self || !link) return;
+  series_.push_back(series);
   BroadcastSeriesEvent(SeriesEvent::Added, series);
-  if (link) OnAddSeries(series);
-  Invalidate();
+  if (self && link) OnAddSeries(series);
+  if (self) Invalidate();
 }
 
 void TCustomAxisPanel::RemoveSeries(TChartSeries* series) {
@@ -152,9 +154,10 @@ void TCustomAxisPanel::DropSeries(TChartSeries* series) {
   std::erase(series_, series);
   series->LeavingChart();
   if (IsDying()) return;
+  const ObjectLink self(this);
   OnRemoveSeries(series);
-  BroadcastSeriesEvent(SeriesEvent::Removed, series);
-  Invalidate();
+  if (self) BroadcastSeriesEvent(SeriesEvent::Removed, series);
+  if (self) Invalidate();
 }
 
 void TCustomAxisPanel::FreeAllSeries(ClassRef<TChartSeries> seriesClass) {

@@ -122,8 +122,9 @@ void TCustomSeries::CopyLook(TChartSeries* source) {
 }
 
 void TCustomSeries::SetParentChart(TCustomAxisPanel* value) {
+  const ObjectLink self(this);
   Inherited::SetParentChart(value);
-  if (pointer_) pointer_->AttachToPanel(ParentChart());
+  if (self && pointer_) pointer_->AttachToPanel(ParentChart());
 }
 
 void TCustomSeries::BrushChanged(TObject* sender) {
@@ -186,8 +187,8 @@ void TCustomSeries::DrawLegendSymbol(int row, const TRect& rect) {
 // --- Smoothing ---
 
 void TCustomSeries::Clear() {
-  Inherited::Clear();
   pointsChanged_ = true;
+  Inherited::Clear();
 }
 
 void TCustomSeries::DefineProperties(TFiler* filer) {

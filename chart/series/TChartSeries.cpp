@@ -39,12 +39,17 @@ void TChartSeries::Destroy() {
     dependents_.pop_back();
     std::erase(dependent->dataSources_, this);
   }
-  // A failing Create may come here half way.
-  if (ParentChart()) SetParentChart(nullptr);
-  Free(marks_);
-  for (TChartValueList*& list : lists_) Free(list);
-  lists_.clear();
-  Inherited::Destroy();
+  Finally(
+      [&] {
+        // A failing Create may come here half way.
+        if (ParentChart()) SetParentChart(nullptr);
+      },
+      [&] {
+        Free(marks_);
+        for (TChartValueList*& list : lists_) Free(list);
+        lists_.clear();
+        Inherited::Destroy();
+      });
 }
 
 bool TChartSeries::IsValueFormatStored() const {

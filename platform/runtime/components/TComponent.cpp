@@ -51,7 +51,7 @@ void TComponent::DestroyComponents() {
       Detach(component);
     else
       RemoveComponent(component);
-    Free(component);
+    if (!component->IsDying()) Free(component);  // else a handler of its end has freed the owner
   }
 }
 
