@@ -95,4 +95,24 @@ TEST_F(GridEditingTest, AColumnOfAnotherTypeTakesOtherValues) {
   EXPECT_EQ(view->DataController()->GetValue(0, 1).ToText(), "abc");
 }
 
+TEST_F(GridEditingTest, TheListIsThereWhileAHandlerAsksSomething) {
+  TcxGridTableView* view = form->Satellites;
+  const std::string before = Ink(view, 4, 1);
+  std::string during;
+  form->whilePosting = [&] {
+    form->Grid->Invalidate();
+    during = Ink(view, 4, 1);
+  };
+  Press("abc<enter>");
+  EXPECT_EQ(during, before);
+}
+
+TEST_F(GridEditingTest, AnotherProgramEndsNoEdit) {
+  Press("abc");
+  display().LeaveProgram();
+  Application()->ProcessMessages();
+  EXPECT_EQ(StateOf(form->Satellites), "1.1 abc[]");
+  EXPECT_EQ(Taken(), "");
+}
+
 }  // namespace

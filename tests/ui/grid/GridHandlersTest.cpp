@@ -31,11 +31,10 @@ class TMeddler : public TObject {
   }
   void RecordChanged(TcxCustomDataController*, int, int) { Heard("OnRecordChanged"); }
 
-  void Follow(TcxGridTableView* view) {
+  void FollowData(TcxGridTableView* view) {
     static constexpr char kBeforePost[] = "OnBeforePost", kAfterPost[] = "OnAfterPost",
                           kCancel[] = "OnBeforeCancel", kAfterCancel[] = "OnAfterCancel",
-                          kDataChanged[] = "OnDataChanged", kChange[] = "OnChange",
-                          kValue[] = "OnEditValueChanged", kExit[] = "OnExit", kEnter[] = "OnEnter";
+                          kDataChanged[] = "OnDataChanged";
     TcxGridDataController* data = view->DataController();
     data->OnBeforePost = TcxDataControllerNotifyEvent::Of<&TMeddler::Data<kBeforePost>>(this);
     data->OnAfterPost = TcxDataControllerNotifyEvent::Of<&TMeddler::Data<kAfterPost>>(this);
@@ -43,6 +42,11 @@ class TMeddler : public TObject {
     data->OnAfterCancel = TcxDataControllerNotifyEvent::Of<&TMeddler::Data<kAfterCancel>>(this);
     data->OnDataChanged = TNotifyEvent::Of<&TMeddler::Notify<kDataChanged>>(this);
     data->OnRecordChanged = TcxDataRecordChangedEvent::Of<&TMeddler::RecordChanged>(this);
+  }
+  void Follow(TcxGridTableView* view) {
+    static constexpr char kChange[] = "OnChange", kValue[] = "OnEditValueChanged",
+                          kExit[] = "OnExit", kEnter[] = "OnEnter";
+    FollowData(view);
     view->OnFocusedRecordChanged =
         TcxGridFocusedRecordChangedEvent::Of<&TMeddler::FocusedRecord>(this);
     view->Grid()->OnExit = TNotifyEvent::Of<&TMeddler::Notify<kExit>>(this);
@@ -84,6 +88,45 @@ class GridHandlersTest : public GridTest {
     Application()->ProcessMessages();
   }
 };
+
+// While a choice from a list is posted.
+TEST_F(GridHandlersTest, MayFreeWhatHoldsAnOpenList) {
+  const std::function<void()> deeds[] = {
+      [&] { Free(form->Transponders); },
+      [&] { Free(form->OtherGrid); },
+      [&] { Free(form); },
+      [&] {
+        TcxGridColumn* column = form->Transponders->Columns(2);
+        Free(column);
+      },
+      [] { throw Exception("No"); },
+      [&] { form->Transponders->DataController()->SetRecordCount(0); },
+      [&] { form->Transponders->DataController()->GotoLast(); },
+      [&] { form->Transponders->FinishEditing(); },
+      [&] { form->Transponders->CancelEditing(); },
+  };
+  expectErrors = true;
+  const Owned<TMeddler> meddler = MakeOwned<TMeddler>();
+  for (const char* event : {"OnBeforePost", "OnAfterPost", "OnRecordChanged"})
+    for (const auto& deed : deeds) {
+      SCOPED_TRACE(std::string(event) + " " + std::to_string(&deed - deeds));
+      const ObjectLink alive(form);
+      const ObjectLink view(form->Transponders);
+      meddler->when = event;
+      meddler->deed = deed;
+      meddler->isDone = false;
+      meddler->FollowData(view.Get());
+      view->Grid()->SetFocus();
+      view->Controller().FocusCell(1, 2);
+      Press("<f2><%down><down><enter>");
+      EXPECT_TRUE(meddler->isDone);
+      Press("<enter>");
+      if (view && view->Grid() && view->DataController()->GetRowCount() > 3)
+        ClickAt(CellPoint(view.Get(), 3, 1));
+      if (alive) Free(form);
+      OpenForm();
+    }
+}
 
 TEST_F(GridHandlersTest, MayDoAnything) {
   expectErrors = true;

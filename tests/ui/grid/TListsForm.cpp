@@ -144,6 +144,7 @@ void TListsForm::FocusedRecordChanged(TObject*, TcxCustomGridRecord*, TcxCustomG
 
 void TListsForm::BeforePost(TcxCustomDataController*) {
   events += "post ";
+  if (whilePosting) whilePosting();
   if (refuses) throw Exception("Not that");
 }
 

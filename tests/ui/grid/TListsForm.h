@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "FormText.h"
 #include "Published.h"
 #include "TCustomForm.h"
@@ -22,6 +24,7 @@ class TListsForm : public TForm {
                             TcxCustomGridRecord* focused, bool);
   void BeforePost(TcxCustomDataController* data);
   void ButtonClick(TObject*) { events += "click "; }
+  std::function<void()> whilePosting;
   bool refuses = false;
 };
 
