@@ -61,7 +61,7 @@ void TCustomListBox::CreateWnd() {
   if (IsVirtual())
     Ask(LB_SETCOUNT, static_cast<WPARAM>(count_));
   else
-    items_->MoveIntoWindow();
+    items_->MoveIntoWindow(keptIndex_);
   SetTopIndex(keptTop_);
   if (keptIndex_ >= 0) SetItemIndex(keptIndex_);
 }

@@ -1,9 +1,13 @@
 #include "TListBoxStrings.h"
 
+#include <algorithm>
+#include <numeric>
+
 #include "ListMessages.h"
 #include "MessageLoop.h"
 #include "Messages.h"
 #include "TListBox.h"
+#include "Text.h"
 
 namespace {
 [[noreturn]] void BadIndex(int index) {
@@ -26,16 +30,31 @@ bool TListBoxStrings::InWindow() const {
   return list_->HandleAllocated() && !list_->ControlState().Has(csCreating);
 }
 
-void TListBoxStrings::MoveIntoWindow() {
+// In the order in which the window shows them: it need not find a place for each.
+std::vector<int> TListBoxStrings::OrderInWindow() const {
+  std::vector<int> order(static_cast<std::size_t>(kept_->Count()));
+  std::iota(order.begin(), order.end(), 0);
+  if (!list_->Sorted()) return order;
+  std::vector<std::string> keys;
+  for (const int i : order) keys.push_back(AnsiSortKey(kept_->Get(i), true));
+  std::ranges::stable_sort(order, {}, [&](int i) -> const std::string& { return keys[i]; });
+  return order;
+}
+
+void TListBoxStrings::MoveIntoWindow(int& current) {
   const HWND window = list_->WindowHandle();
-  for (int i = 0; i < kept_->Count(); ++i) {
+  const std::vector<int> order = OrderInWindow();
+  for (const int i : order) {
     const std::string text = kept_->Get(i);
     const auto at = static_cast<int>(
-        SendMessage(window, LB_ADDSTRING, 0, reinterpret_cast<LPARAM>(text.c_str())));
+        SendMessage(window, LB_INSERTSTRING, WPARAM(-1), reinterpret_cast<LPARAM>(text.c_str())));
     if (at >= 0) list_->SetItemData(at, ObjectAsNumber(kept_->GetObject(i)));
   }
-  for (std::size_t i = 0; i < selected_.size(); ++i)
-    if (selected_[i]) SendMessage(window, LB_SETSEL, true, static_cast<LPARAM>(i));
+  for (std::size_t i = 0; i < order.size(); ++i)
+    if (order[i] < std::ssize(selected_) && selected_[order[i]])
+      SendMessage(window, LB_SETSEL, true, static_cast<LPARAM>(i));
+  if (const auto at = std::ranges::find(order, current); at != order.end())
+    current = static_cast<int>(at - order.begin());
   kept_->Clear();
   selected_.clear();
 }

@@ -22,7 +22,8 @@ class TListBoxStrings : public TStrings {
   int Add(const std::string& text) override;
   int IndexOf(const std::string& text) const override;
 
-  void MoveIntoWindow();
+  // A sorted window has them in another order; the current item's index follows.
+  void MoveIntoWindow(int& current);
   void TakeFromWindow();
 
  protected:
@@ -31,6 +32,7 @@ class TListBoxStrings : public TStrings {
 
  private:
   bool InWindow() const;
+  std::vector<int> OrderInWindow() const;
   TCustomListBox* list_ = nullptr;
   TStringList* kept_ = nullptr;
   std::vector<bool> selected_;

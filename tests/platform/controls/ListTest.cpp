@@ -166,6 +166,18 @@ TEST_F(ListTest, SortedItemsKeepTheirObjects) {
   EXPECT_EQ(list->Items()->GetObject(2), marks[0]);
 }
 
+TEST_F(ListTest, SortingKeepsWhatIsSelected) {
+  TListBox* list = MakeList(0);
+  list->SetMultiSelect(true);
+  for (const char* item : {"d", "B", "a", "c"}) list->Items()->Add(item);
+  list->SetSelected(0, true);
+  list->SetSelected(2, true);
+  list->SetItemIndex(1);
+  list->SetSorted(true);
+  EXPECT_EQ(Selected(list), "x..x");
+  EXPECT_EQ(list->Items()->Get(list->ItemIndex()), "B");
+}
+
 TEST_F(ListTest, BarsShowWhereTheListStands) {
   TListBox* list = MakeList(5);
   const auto has = [&](std::uint32_t bar) { return (GetWindowStyle(list->Handle()) & bar) != 0; };

@@ -100,7 +100,9 @@ void TcxCustomEdit::KeyPress(char& key) {
     return;
   }
   Inherited::KeyPress(key);
-  if (alive && key && HandleAllocated()) HandleEditKeyPress(key);
+  if (!alive || !key || !HandleAllocated()) return;
+  if (key == 127) key = '\b';  // Ctrl+Backspace
+  HandleEditKeyPress(key);
 }
 
 bool TcxCustomEdit::AllowKeyPress(char& key) {

@@ -62,6 +62,8 @@ void TcxCustomMaskEdit::UpdateMode() {
   }
   if (isOther) {
     mode_->CompileMask(properties->EditMask());
+    // Undo would bring back a text that the new mask refuses.
+    if (HasField()) InnerEdit()->CallDefWndProc(EM_EMPTYUNDOBUFFER, 0, 0);
     if (properties->HasEditMask())
       properties->SetMaxLength(0);
     else if (HasField() && SelLength() == 1)
@@ -238,11 +240,11 @@ bool TcxCustomMaskEdit::PressArrow(std::uint16_t& key, TShiftState shift) {
 }
 
 void TcxCustomMaskEdit::HandleEditKeyPress(char& key) {
-  constexpr char kCopy = 3, kPaste = 22, kCut = 24, kDeleteWord = 127;
+  constexpr char kCopy = 3, kPaste = 22, kCut = 24;
   if (!HasEditMask() || key == kCopy || key == kPaste || key == kCut)
     return Inherited::HandleEditKeyPress(key);
   if (key == '\r') return;
-  const bool isBackspace = key == '\b' || key == kDeleteWord;
+  const bool isBackspace = key == '\b';
   const ObjectLink alive(this);
   if (key == '\t' || key == VK_ESCAPE || !AllowKeyPress(key)) {
     key = 0;

@@ -1,3 +1,4 @@
+#include "EditTexts.h"
 #include "Input.h"
 #include "Keys.h"
 #include "MessageLoop.h"
@@ -126,8 +127,6 @@ bool TcxCustomTextEdit::IsEditModifyingKey(std::uint16_t key, TShiftState shift)
 
 void TcxCustomTextEdit::HandleEditKeyPress(char& key) {
   const ObjectLink alive(this);
-  // Ctrl+Backspace.
-  if (key == 127) key = '\b';
   Inherited::HandleEditKeyPress(key);
   if (!alive || !key || !IsLookupUsed() || !IsTextOrBackspace(key)) return;
   const ScopedValue byUser(userInput_, true);
@@ -149,7 +148,9 @@ bool TcxCustomTextEdit::Locate(std::string text) {
   findSelection_ = found && !text.empty();
   if (text.empty() && ActiveProperties()->GetEditingStyle() != esFixedList)
     SetInternalDisplayValue(Variant(std::string()));
-  if (found) DataBinding()->ShowDisplayValue(Variant(text + tail));
+  if (found)
+    DataBinding()->ShowDisplayValue(
+        Variant(ConvertCharCase(text + tail, ActiveProperties()->CharCase())));
   if (!alive) return false;
   if (found) PutSelection(static_cast<int>(text.size()), static_cast<int>(tail.size()));
   UpdateDrawValue();

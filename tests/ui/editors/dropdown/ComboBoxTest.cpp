@@ -2,11 +2,13 @@
 
 #include "Clipboard.h"
 #include "EditorsTest.h"
+#include "SystemInfo.h"
 #include "TStrings.h"
 #include "TcxComboBox.h"
 #include "TcxCustomEditListBox.h"
 #include "TcxCustomEditPopupWindow.h"
 #include "TcxInplaceEditList.h"
+#include "Text.h"
 
 namespace {
 
@@ -168,6 +170,25 @@ TEST_F(ComboBoxTest, TypingFindsItems) {
   Press("<^a>7");
   EXPECT_EQ(combo->Text(), "7");
   EXPECT_EQ(combo->ItemIndex(), -1);
+}
+
+TEST_F(ComboBoxTest, TurkishLettersFindTheirItems) {
+  const ScopedSystem turkish("tr_TR");
+  TcxComboBoxProperties* properties = combo->Properties();
+  properties->Items()->Clear();
+  for (const char* item : {"Sivas", "İzmir", "Şırnak", "Iğdır"}) properties->Items()->Add(Tr(item));
+  properties->SetSorted(true);
+  EXPECT_EQ(properties->Items()->Text(), Tr("Iğdır\r\nİzmir\r\nSivas\r\nŞırnak\r\n"));
+  properties->SetDropDownListStyle(lsEditList);
+  properties->SetCharCase(ecUpperCase);
+  combo->SetFocus();
+  const std::pair<std::u16string_view, const char*> found[] = {
+      {u"i", "İZMİR"}, {u"ı", "IĞDIR"}, {u"ş", "ŞIRNAK"}, {u"s", "SİVAS"}};
+  for (const auto& [typed, text] : found) {
+    combo->SelectAllText();
+    Type(typed);
+    EXPECT_EQ(combo->Text(), Tr(text));
+  }
 }
 
 // A press on the arrow that goes on into the list chooses where it is released.

@@ -62,6 +62,13 @@ TEST_F(MaskEditTest, StandardMaskOverwritesItsPlaces) {
   EXPECT_EQ(After("<home><+end><del>"), "|_|_:__");
 }
 
+TEST_F(MaskEditTest, UndoBringsBackNoTextOfAnotherMask) {
+  SetMask(emkRegExpr, "x*");
+  EXPECT_EQ(After("x<back>"), "|");
+  SetMask(emkRegExpr, R"(\d*)");
+  EXPECT_EQ(After("<^z>"), "|");
+}
+
 TEST_F(MaskEditTest, RegularExpressionRefusesAndCuts) {
   SetMask(emkRegExpr, R"(\d{3})");
   EXPECT_EQ(After("1x23"), "123|");

@@ -1,0 +1,312 @@
+#include <random>
+
+#include "Clipboard.h"
+#include "EditorsTest.h"
+#include "TEditDiary.h"
+#include "TStrings.h"
+#include "TcxComboBox.h"
+#include "TcxCustomEditListBox.h"
+#include "TcxMaskEdit.h"
+#include "TcxMaskEditCustomMode.h"
+#include "TcxSpinEdit.h"
+#include "Text.h"
+
+namespace {
+
+constexpr int kRounds = 50;
+
+// What a text field holds, and where its selection stands.
+struct PlainText {
+  std::string text;
+  int start = 0;
+  int end = 0;  // the caret may be on either side
+  int caret = 0;
+
+  void Replace(const std::string& by) {
+    text.replace(start, end - start, by);
+    start = end = caret = start + static_cast<int>(by.size());
+  }
+  void Move(int to, bool selects) {
+    to = std::clamp(to, 0, static_cast<int>(text.size()));
+    const int anchor = caret == start ? end : start;
+    caret = to;
+    start = selects ? std::min(anchor, to) : to;
+    end = selects ? std::max(anchor, to) : to;
+  }
+  void Erase(int by) {
+    if (start == end)
+      (by < 0 ? start : end) = std::clamp(caret + by, 0, static_cast<int>(text.size()));
+    Replace("");
+  }
+};
+
+class RandomTest : public EditorsTest {
+ protected:
+  void SetUp() override {
+    EditorsTest::SetUp();
+    form = MakeForm(400, 300);
+    other = New<TcxTextEdit>(form);
+    other->SetBounds(20, 200, 120, 21);
+    other->SetParent(form);
+  }
+  template <class T>
+  T* Add() {
+    T* result = New<T>(form);
+    result->SetBounds(20, 20, 120, 21);
+    result->SetParent(form);
+    diary->Follow(result);
+    return result;
+  }
+  int Any(int count) { return std::uniform_int_distribution(0, count - 1)(random); }
+  template <std::size_t N>
+  std::string AnyOf(const char* const (&values)[N]) {
+    return values[Any(N)];
+  }
+
+  std::mt19937 random{7};
+  TForm* form = nullptr;
+  TcxTextEdit* other = nullptr;
+  const Owned<TEditDiary> diary = MakeOwned<TEditDiary>();
+};
+
+TEST_F(RandomTest, ATextIsWhatWasDoneToIt) {
+  auto* edit = Add<TcxTextEdit>();
+  for (int round = 0; round < kRounds; ++round) {
+    PlainText plain;
+    const int longest = Any(3) == 0 ? 5 : 0;
+    edit->Properties()->SetMaxLength(longest);
+    edit->Clear();
+    edit->SetFocus();
+    std::string log;
+    std::string before;
+    for (int step = 0; step < 60; ++step) {
+      const bool selects = Any(3) == 0;
+      const std::string shift = selects ? "+" : "";
+      const int size = static_cast<int>(plain.text.size());
+      std::string keys;
+      switch (Any(12)) {
+        case 0:
+          keys = "<" + shift + "left>";
+          if (!selects && plain.start != plain.end)
+            plain.Move(plain.start, false);
+          else
+            plain.Move(plain.caret - 1, selects);
+          break;
+        case 1:
+          keys = "<" + shift + "right>";
+          if (!selects && plain.start != plain.end)
+            plain.Move(plain.end, false);
+          else
+            plain.Move(plain.caret + 1, selects);
+          break;
+        case 2:
+          keys = "<" + shift + "home>";
+          plain.Move(0, selects);
+          break;
+        case 3:
+          keys = "<" + shift + "end>";
+          plain.Move(size, selects);
+          break;
+        case 4:
+          keys = "<back>";
+          plain.Erase(-1);
+          break;
+        case 5:
+          keys = "<del>";
+          plain.Erase(1);
+          break;
+        case 6:
+          keys = "<^a>";
+          plain.start = 0;
+          plain.end = plain.caret = size;
+          break;
+        case 7: {
+          keys = "<^v>";
+          std::string clip = Any(2) ? "xyz" : "q\r\nrest";
+          SetClipboardText(clip);
+          if (clip[0] == 'q') clip = "q";
+          const int room = longest ? longest - (size - (plain.end - plain.start)) : 1000;
+          clip.resize(std::min<std::size_t>(clip.size(), std::max(room, 0)));
+          if (!clip.empty()) plain.Replace(clip);
+          break;
+        }
+        case 8:
+          keys = "<^x>";
+          if (plain.start != plain.end) plain.Replace("");
+          break;
+        default: {
+          keys = std::string(1, static_cast<char>('a' + Any(26)));
+          if (!longest || size - (plain.end - plain.start) < longest) plain.Replace(keys);
+        }
+      }
+      log += keys;
+      Press(keys);
+      ASSERT_EQ(edit->Text(), plain.text) << log;
+      ASSERT_EQ(edit->SelStart(), plain.start) << log;
+      ASSERT_EQ(edit->SelLength(), plain.end - plain.start) << log;
+    }
+    const std::string old = edit->EditValue().ToText();
+    diary->Taken();
+    const bool reverts = Any(3) == 0;
+    if (reverts) Press("<esc>");
+    other->SetFocus();
+    EXPECT_EQ(edit->EditValue().ToText(), reverts ? old : plain.text) << log;
+    EXPECT_EQ(edit->Text(), edit->EditValue().ToText()) << log;
+    EXPECT_FALSE(edit->ModifiedAfterEnter());
+  }
+}
+
+TEST_F(RandomTest, AListShowsAnItemOrWhatWasTyped) {
+  auto* edit = Add<TcxComboBox>();
+  TcxComboBoxProperties* properties = edit->Properties();
+  for (const char* item : {"alfa", "Alto", "beta", "bravo", "Beta 2", "c"})
+    properties->Items()->Add(item);
+  std::string told;
+  diary->then = [&](const std::string& event) {
+    if (event == "value") told = edit->EditValue().ToText();
+  };
+  // A text that begins an item is that item's.
+  const auto begins = [&](int index, const std::string& text) {
+    const std::string item = properties->Items()->Get(index);
+    return !text.empty() &&
+           AnsiSameText(
+               properties->DropDownListStyle() == lsEditList ? item.substr(0, text.size()) : item,
+               text);
+  };
+  for (int round = 0; round < kRounds; ++round) {
+    const auto style = static_cast<TcxEditDropDownListStyle>(Any(3));
+    properties->SetDropDownListStyle(style);
+    properties->ImmediateDropDown = Any(2);
+    properties->ImmediatePost = Any(2);
+    properties->ImmediateUpdateText = Any(2);
+    properties->SetIncrementalSearch(Any(4) != 0);
+    properties->PostPopupValueOnTab = Any(2);
+    std::string log = std::to_string(style) + " from '" + edit->Text() + "' ";
+    edit->SetFocus();
+    const int steps = 1 + Any(14);
+    for (int step = 0; step < steps; ++step) {
+      const std::string keys = AnyOf(
+          {"a",      "l",    "b",    "e",       "2",     "c",      "x",     "<back>", "<del>",
+           "<down>", "<up>", "<f4>", "<enter>", "<esc>", "<left>", "<end>", "<home>", "<pgdn>",
+           "<^a>",   "<^v>", "<^x>", "<%down>", "wheel", "item",   "arrow"});
+      log += keys;
+      if (keys == "<^v>") SetClipboardText(Any(2) ? "Bravo" : "other");
+      display().Advance(1000);
+      if (keys == "wheel") {
+        display().MoveMouse(Middle(edit));
+        display().Wheel(Any(2) ? 120 : -120);
+        Application()->ProcessMessages();
+      } else if (keys == "item") {
+        if (edit->DroppedDown()) {
+          auto* list = edit->LookupData()->List();
+          ClickAt(list, 5, 5 + Any(5) * 12);
+        }
+      } else if (keys == "arrow") {
+        ClickAt(edit, 112, 10);
+      } else {
+        Press(keys);
+      }
+      const std::string text = edit->Text();
+      const int index = edit->ItemIndex();
+      const int item = properties->FindLookupItem(text);
+      if (style != lsEditList)
+        ASSERT_TRUE(text.empty() || item >= 0) << log << " gives '" << text << "'";
+      if (index >= 0 && !edit->DroppedDown())
+        ASSERT_TRUE(begins(index, text)) << log << " gives '" << text << "' with item " << index;
+    }
+    Press(Any(2) ? "<tab>" : "<+tab>");
+    ASSERT_TRUE(other->Focused()) << log;
+    ASSERT_FALSE(edit->DroppedDown()) << log;
+    const std::string text = edit->Text();
+    // The letters are the item's, whatever the value had.
+    ASSERT_TRUE(AnsiSameText(edit->EditValue().ToText(), text)) << log;
+    ASSERT_EQ(told, edit->EditValue().ToText()) << log;
+    const int index = edit->ItemIndex();
+    if (index >= 0)
+      ASSERT_TRUE(begins(index, text)) << log << " gives '" << text << "' with item " << index;
+    else
+      ASSERT_EQ(properties->FindLookupItem(text), -1) << log << " gives '" << text << "'";
+  }
+}
+
+TEST_F(RandomTest, ANumberStaysWithinItsBounds) {
+  auto* edit = Add<TcxSpinEdit>();
+  edit->Properties()->SetMinValue(-5);
+  edit->Properties()->SetMaxValue(20);
+  edit->Properties()->SetValueType(vtInt);
+  for (int round = 0; round < kRounds; ++round) {
+    edit->Properties()->Circular = Any(2);
+    edit->Properties()->ImmediatePost = Any(2);
+    std::string log = "from " + edit->Text() + " ";
+    edit->SetFocus();
+    for (int step = Any(12); step >= 0; --step) {
+      const std::string keys =
+          AnyOf({"1", "9", "0", "-", "e", "x", "<up>", "<down>", "<pgup>", "<pgdn>", "<back>",
+                 "<del>", "<home>", "<^a>", "<^v>", "<esc>", "<enter>"});
+      if (keys == "<^v>") SetClipboardText(Any(2) ? "7" : "abc");
+      log += keys;
+      Press(keys);
+    }
+    other->SetFocus();
+    const Variant value = edit->Value();
+    ASSERT_GE(value.ToInt64(), -5) << log;
+    ASSERT_LE(value.ToInt64(), 20) << log;
+    ASSERT_EQ(edit->Text(), value.ToText()) << log;
+    ASSERT_EQ(edit->EditValue().ToText(), value.ToText()) << log;
+  }
+}
+
+TEST_F(RandomTest, AMaskIsAlwaysKept) {
+  expectErrors = true;
+  auto* edit = Add<TcxMaskEdit>();
+  const struct {
+    TcxEditMaskKind kind;
+    const char* mask;
+    const char* shown;  // 0 a digit or blank, L a letter or blank; empty: any length
+  } masks[] = {{emkStandard, "00:00;1;_", "00:00"},  {emkStandard, ">LL-99;0;_", "LL-00"},
+               {emkStandard, "!99.99;1; ", "00.00"}, {emkRegExpr, "\\d\\d:\\d\\d", ""},
+               {emkRegExprEx, "'+7 '\\d+", ""},      {emkRegExprEx, "(\\d\\d\\d?\\.)*'x'?", ""}};
+  for (int round = 0; round < kRounds; ++round) {
+    const auto& mask = masks[Any(std::size(masks))];
+    edit->Properties()->SetEditMask("");
+    edit->Properties()->SetMaskKind(mask.kind);
+    edit->Properties()->SetEditMask(mask.mask);
+    edit->Properties()->IgnoreMaskBlank = Any(2);
+    edit->Clear();
+    edit->SetFocus();
+    std::string log = std::string(mask.mask) + " ";
+    for (int step = Any(25); step >= 0; --step) {
+      const std::string keys =
+          AnyOf({"1",      "2",       "a",       "x",        "-",      ":",       ".",     " ",
+                 "<left>", "<right>", "<+left>", "<+right>", "<back>", "<^back>", "<del>", "<home>",
+                 "<end>",  "<+home>", "<+end>",  "<^a>",     "<^v>",   "<^x>",    "<^z>",  "<up>"});
+      if (keys == "<^v>") SetClipboardText(AnyOf({"7", "abc", "12:34", "123456789"}));
+      log += keys;
+      Press(keys);
+      const std::string text = edit->GetDisplayText();
+      const std::string_view shown = mask.shown;
+      if (shown.empty()) {
+        ASSERT_EQ(edit->Mode()->FormatTextForEditing(text, true), text) << log;
+        continue;
+      }
+      ASSERT_EQ(text.size(), shown.size()) << log << " gives '" << text << "'";
+      for (std::size_t i = 0; i < text.size(); ++i) {
+        const bool blank = text[i] == '_' || text[i] == ' ';
+        if (shown[i] == '0')
+          ASSERT_TRUE(blank || isdigit(text[i])) << log << " gives '" << text << "'";
+        else if (shown[i] == 'L')
+          ASSERT_TRUE(blank || isupper(text[i])) << log << " gives '" << text << "'";
+        else
+          ASSERT_EQ(text[i], shown[i]) << log << " gives '" << text << "'";
+      }
+    }
+    const std::string text = edit->GetDisplayText();
+    const bool good = edit->Mode()->IsTextValid(text) || !edit->ModifiedAfterEnter();
+    Press("<tab>");
+    ASSERT_EQ(other->Focused(), good) << log << " gives '" << text << "'";
+    if (!good) Press("<esc><tab>");
+    ASSERT_TRUE(other->Focused()) << log;
+  }
+}
+
+}  // namespace
