@@ -22,6 +22,9 @@ std::span<const EditorKind> EditorKinds() {
       // groups
       {TcxRadioGroupProperties::Class(), &scxSEditRepositoryRadioGroupItem, TcxRadioGroup::Class(),
        TcxFilterRadioGroupHelper::Class()},
+      // texts
+      {TcxMemoProperties::Class(), &scxSEditRepositoryMemoItem, TcxMemo::Class(),
+       TcxFilterMemoHelper::Class()},
   };
   return kinds;
 }
@@ -43,6 +46,8 @@ std::span<const ClassRef<TPersistent>> OtherClasses() {
       // groups
       TcxRadioButton::Class(),
       TcxEditRepositoryRadioGroupItem::Class(),
+      // texts
+      TcxEditRepositoryMemoItem::Class(),
   };
   return classes;
 }

@@ -102,6 +102,28 @@ DatesPage: TTabSheet {
   }
 })";
 
+constexpr std::string_view kMemos = R"(
+MemosPage: TTabSheet {
+  Caption = "Memos"
+  Notes: TcxMemo {
+    Left = 12  Top = 12  Width = 270  Height = 100  Properties.ScrollBars = ssVertical
+    Lines.Strings = ( "Hotbird 13E carries most of the European channels." "" "Astra is seen with a small dish," "Thor with a larger one." "The last line." "One more." "And another." )
+  }
+  Flat: TcxMemo {
+    Left = 12  Top = 124  Width = 270  Height = 110  Style.LookAndFeel.NativeStyle = False  Style.LookAndFeel.Kind = lfOffice11
+    Lines.Strings = ( "Office11" "Two lines" )
+  }
+  Cells: TcxGrid {
+    Left = 306  Top = 12  Width = 320  Height = 228
+    Satellites: TcxGridTableView {
+      OptionsView.ColumnAutoWidth = True
+      Name: TcxGridColumn { Caption = "Satellite"  Width = 100 }
+      Remark: TcxGridColumn { Caption = "Remark"  Width = 200  PropertiesClassName = "TcxMemoProperties" }
+    }
+    Level: TcxGridLevel { GridView = Satellites }
+  }
+})";
+
 void FillGrid(TTabSheet* page, std::initializer_list<std::initializer_list<Variant>> records) {
   auto* view = static_cast<TcxGridTableView*>(page->FindComponent("Satellites"));
   TcxGridDataController* data = view->DataController();
@@ -140,5 +162,7 @@ TPageControl* AddEditorPages(TPageControl* outer) {
   TTabSheet* groups = AddPage(pages, kGroups);
   static_cast<TcxRadioGroup*>(groups->FindComponent("Panel"))->PanelStyle()->SetActive(true);
   FillGrid(groups, {{"Astra", "V"}, {"Badr", "H"}, {"Hotbird", "L"}, {"Thor", Variant::Null()}});
+  FillGrid(AddPage(pages, kMemos),
+           {{"Astra", "Several beams\r\nand a long name"}, {"Badr", "One line"}, {"Thor", ""}});
   return pages;
 }

@@ -6,6 +6,7 @@
 #include "TcxComboBox.h"
 #include "TcxEditRepositoryItem.h"
 #include "TcxMaskEdit.h"
+#include "TcxMemo.h"
 #include "TcxPopupEdit.h"
 #include "TcxRadioGroup.h"
 #include "TcxSpinEdit.h"
@@ -40,3 +41,5 @@ REPOSITORY_ITEM(TcxEditRepositoryCheckBoxItem, TcxCheckBoxProperties)
 REPOSITORY_ITEM(TcxEditRepositoryTimeItem, TcxTimeEditProperties)
 // groups
 REPOSITORY_ITEM(TcxEditRepositoryRadioGroupItem, TcxRadioGroupProperties)
+// texts
+REPOSITORY_ITEM(TcxEditRepositoryMemoItem, TcxMemoProperties)

@@ -1,7 +1,10 @@
 #pragma once
 
 #include "TMemo.h"
+#include "TcxInnerTextField.h"
 #include "TcxTextEdit.h"
+#include "TcxTextEditView.h"
+#include "TextFilterHelpers.h"
 
 // Settings of a text of several lines.
 class TcxCustomMemoProperties : public TcxCustomTextEditProperties {
@@ -10,6 +13,12 @@ class TcxCustomMemoProperties : public TcxCustomTextEditProperties {
   void CreateOwned(TPersistent* owner) override;
   void Assign(TPersistent* source) override;
   ClassRef<TcxCustomEdit> GetContainerClass() override;
+  ClassRef<TcxCustomEditViewData> GetViewDataClass() override;
+  TcxEditCapabilities GetCapabilities() override;
+  bool IsMultiLineText() override { return true; }
+  bool WantsTabs() override { return wantTabs_; }
+  // A cell shows the first line.
+  std::string GetDisplayText(const Variant& editValue, bool fullText, bool forDisplay) override;
 
   TScrollStyle ScrollBars() const { return scrollBars_; }
   void SetScrollBars(TScrollStyle value);
@@ -34,7 +43,19 @@ class TcxMemoProperties : public TcxCustomMemoProperties {
   PUBLISHED_CLASS(TcxMemoProperties, TcxCustomMemoProperties)
 };
 
-// A text of several lines.
+class TcxMemoViewData : public TcxCustomTextEditViewData {
+  CLASS(TcxMemoViewData, TcxCustomTextEditViewData)
+ protected:
+  unsigned GetDrawTextFlags() override;
+};
+
+class TcxCustomInnerMemo : public TcxInnerTextField<TMemo> {
+  CLASS(TcxCustomInnerMemo, TcxInnerTextField<TMemo>)
+ protected:
+  void KeyPress(char& key) override;
+};
+
+// A text of several lines. Up and Down stay in it, also on its first and last line.
 class TcxCustomMemo : public TcxCustomTextEdit {
   CLASS(TcxCustomMemo, TcxCustomTextEdit)
  public:
@@ -44,8 +65,31 @@ class TcxCustomMemo : public TcxCustomTextEdit {
   TcxCustomMemoProperties* ActiveProperties() const {
     return static_cast<TcxCustomMemoProperties*>(Inherited::ActiveProperties());
   }
-  TStrings* Lines();
-  void SetLines(TStrings* value);
+  TStrings* Lines() const { return InnerMemo()->Lines(); }
+  void SetLines(TStrings* value) { InnerMemo()->SetLines(value); }
+  TcxCustomInnerMemo* InnerMemo() const { return static_cast<TcxCustomInnerMemo*>(InnerControl()); }
+
+  void Loaded() override;
+  bool IsValueShownByInnerEdit() override { return true; }
+  bool KeepsFromField(bool isEnter) override;
+  bool WantsTab() override { return Inherited::WantsTab() || ActiveProperties()->WantTabs(); }
+  void KeyDown(std::uint16_t& key, TShiftState shift) override;
+
+ protected:
+  void Initialize() override;
+  ClassRef<TWinControl> GetInnerEditClass() override { return TcxCustomInnerMemo::Class(); }
+  void ActivePropertiesChanged(TObject* sender) override;
+  void AdjustInnerEditPosition() override;
+  void CalculateAutoSize(int& width, int& height) override;
+  bool CanAutoSizeEdit() override {
+    return !IsInplace() && ActiveProperties()->VisibleLineCount() > 0;
+  }
+  bool IsEditModifyingChar(char key) override;
+  bool CanForwardActivationKey(char key) override { return key != '\r'; }
+
+ private:
+  // A line break, not a key for the form or the grid.
+  bool KeepsEnter(TShiftState shift) const;
 };
 
 class TcxMemo : public TcxCustomMemo {
@@ -56,4 +100,13 @@ class TcxMemo : public TcxCustomMemo {
   }
   TcxMemoProperties* Properties() const { return static_cast<TcxMemoProperties*>(OwnProperties()); }
   void SetProperties(TcxMemoProperties* value) { OwnProperties()->Assign(value); }
+};
+
+class TcxFilterMemoHelper : public TcxFilterTextEditHelper {
+  CLASS(TcxFilterMemoHelper, TcxFilterTextEditHelper)
+ public:
+  TcxFilterOperatorKinds GetOperatorSet(TcxCustomEditProperties* properties,
+                                        TcxValueTypeClass valueType, bool extended) override {
+    return {fokLike, fokNotLike, fokIsNull, fokIsNotNull};
+  }
 };

@@ -57,7 +57,7 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
 
   // --- For the inner control ---
   // Enter and Esc that the field has nothing to do with.
-  bool KeepsFromField(bool isEnter);
+  virtual bool KeepsFromField(bool isEnter);
   void CharHandled(bool changedText);
   void ClearByUserCommand();
   virtual void AfterUndo() {}

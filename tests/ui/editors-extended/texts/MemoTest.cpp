@@ -1,0 +1,138 @@
+#include "ExtendedEditorsTest.h"
+#include "FormText.h"
+#include "TEditDiary.h"
+#include "TStrings.h"
+#include "TcxInplaceEditList.h"
+#include "TcxMemo.h"
+#include "TcxTextEdit.h"
+
+namespace {
+
+class TKeyListener : public TObject {
+  CLASS(TKeyListener, TObject)
+ public:
+  std::string keys;
+  void AfterKeyDown(TObject*, std::uint16_t& key, TShiftState) {
+    keys += std::to_string(key) + " ";
+  }
+};
+
+class MemoTest : public ExtendedEditorsTest {
+ protected:
+  void SetUp() override {
+    ExtendedEditorsTest::SetUp();
+    form = MakeForm(400, 200);
+    memo = Add();
+    memo->SetFocus();
+  }
+  TcxMemo* Add() {
+    auto* result = New<TcxMemo>(form);
+    result->SetBounds(20, 20, 160, 90);
+    result->SetParent(form);
+    auto* next = New<TcxTextEdit>(form);
+    next->SetBounds(20, 130, 100, 21);
+    next->SetParent(form);
+    return result;
+  }
+  std::string Value() { return memo->EditValue().IsNull() ? "" : memo->EditValue().ToText(); }
+
+  TForm* form = nullptr;
+  TcxMemo* memo = nullptr;
+};
+
+TEST_F(MemoTest, LinesAreTypedAndBecomeTheValue) {
+  Press("one<enter>two<up><end>!<down><home>+");
+  EXPECT_EQ(memo->Lines()->Count(), 2);
+  EXPECT_EQ(Value(), "");
+  Press("<tab>");
+  EXPECT_FALSE(memo->Focused());
+  EXPECT_EQ(Value(), "one!\r\n+two");
+  memo->SetFocus();
+  Press("<^a>x<esc>");
+  EXPECT_EQ(memo->GetDisplayText(), "one!\r\n+two");
+
+  memo->Properties()->SetWantTabs(true);
+  Press("<^home><tab>a");
+  EXPECT_EQ(memo->GetDisplayText(), "\taone!\r\n+two");
+  memo->Properties()->SetWantReturns(false);
+  Press("<enter>");
+  EXPECT_EQ(memo->Lines()->Count(), 2);
+  memo->Properties()->SetReadOnly(true);
+  Press("b<enter><del>");
+  EXPECT_EQ(memo->GetDisplayText(), "\taone!\r\n+two");
+}
+
+TEST_F(MemoTest, SettingsKeepTheText) {
+  memo->SetEditValue("a\r\nb\r\nc");
+  memo->Properties()->SetScrollBars(ssBoth);
+  memo->Properties()->SetWordWrap(false);
+  EXPECT_EQ(memo->GetDisplayText(), "a\r\nb\r\nc");
+  memo->Properties()->SetVisibleLineCount(3);
+  const int three = memo->Height();
+  memo->Properties()->SetVisibleLineCount(6);
+  EXPECT_GT(memo->Height(), three + 20);
+}
+
+TEST_F(MemoTest, EditsCells) {
+  TcxCustomEditProperties* settings = memo->Properties();
+  EXPECT_EQ(settings->GetDisplayText("first\r\nsecond"), "first");
+  EXPECT_EQ(settings->GetDisplayText("first\r\nsecond", true), "first\r\nsecond");
+  EXPECT_EQ(settings->GetDisplayText(std::string(300, 'x')).size(), 250u);
+
+  const auto list = MakeOwned<TcxInplaceEditList>(form);
+  const auto column = MakeOwned<TcxMemoProperties>();
+  const auto listener = MakeOwned<TKeyListener>();
+  auto* cell = static_cast<TcxMemo*>(list->GetEditFor(column.get()));
+  cell->OnAfterKeyDown = TKeyEvent::Of<&TKeyListener::AfterKeyDown>(listener.get());
+  cell->SetParent(form);
+  cell->SetBounds(200, 20, 150, 60);
+  TcxCustomEditData* data = nullptr;
+  cell->ActivateByKey('1', data);
+  Press("<enter>2<up><up><down><down>");
+  EXPECT_EQ(listener->keys, "50 ");  // the 2: no arrow, no Enter
+  EXPECT_TRUE(cell->Deactivate());
+  EXPECT_EQ(cell->EditValue().ToText(), "1\r\n2");
+}
+
+TEST_F(MemoTest, HandlersMayDoAnything) {
+  expectErrors = true;
+  const auto diary = MakeOwned<TEditDiary>();
+  for (const std::string name : {"editing", "change", "value"})
+    for (const std::string act : {"free", "form", "raise", "set"}) {
+      SCOPED_TRACE(name + " " + act);
+      form = MakeForm(300, 200);
+      memo = Add();
+      memo->SetFocus();
+      diary->Follow(memo);
+      const ObjectLink alive(memo);
+      bool done = false;
+      diary->then = [&](const std::string& event) {
+        if (event != name || std::exchange(done, true)) return;
+        if (act == "free") Free(memo);
+        if (act == "form") Free(form);
+        if (act == "raise") throw Exception("No");
+        if (act == "set") memo->SetEditValue("5");
+      };
+      Press("a<enter><tab>");
+      diary->then = nullptr;
+      EXPECT_TRUE(done);
+      EXPECT_EQ(static_cast<bool>(alive), act == "raise" || act == "set");
+    }
+}
+
+TEST_F(MemoTest, StoredFormsKeepIt) {
+  auto* page = New<TForm>(nullptr);
+  ReadForm(R"(Page: TForm {
+  Notes: TcxMemo { Lines.Strings = ( "one" "two" )  Properties.ScrollBars = ssVertical }
+})",
+           page);
+  auto* copy = New<TForm>(nullptr);
+  ReadForm(DescribeForm(page), copy);
+  for (TForm* each : {page, copy}) {
+    memo = static_cast<TcxMemo*>(each->FindComponent("Notes"));
+    EXPECT_EQ(memo->Lines()->Count(), 2);
+    EXPECT_EQ(Value().substr(0, 8), "one\r\ntwo");
+  }
+}
+
+}  // namespace
