@@ -330,8 +330,9 @@ class GridModelTest : public GridTest, public testing::WithParamInterface<int> {
     if (!model.isOpen) return;
     auto* edit = static_cast<TcxTextEdit*>(editing.Edit());
     ASSERT_EQ(edit->Text(), model.text);
-    ASSERT_EQ(edit->BoundsRect(),
-              view->ViewInfo().EditBounds(data->GetFocusedRowIndex(), model.column));
+    TRect cell = view->ViewInfo().EditBounds(data->GetFocusedRowIndex(), model.column);
+    cell.Right = std::clamp(view->ViewInfo().Client().Right, cell.Left, cell.Right);
+    ASSERT_EQ(edit->BoundsRect(), cell);
   }
 
   // What is on the screen is what a whole repaint shows.

@@ -1,5 +1,7 @@
 #include "TcxGridEditing.h"
 
+#include <algorithm>
+
 #include "EditorStrings.h"
 #include "Keys.h"
 #include "TcxGrid.h"
@@ -99,7 +101,9 @@ void TcxGridEditing::Hear(bool listens) {
 void TcxGridEditing::Place() {
   const int row = view_->DataController()->GetFocusedRowIndex();
   if (!IsOpen() || row < 0) return;
-  const TRect bounds = view_->ViewInfo().EditBounds(row, column_->Index());
+  TRect bounds = view_->ViewInfo().EditBounds(row, column_->Index());
+  // A column may be wider than the list.
+  bounds.Right = std::max(std::min(bounds.Right, view_->ViewInfo().Client().Right), bounds.Left);
   edit_->SetBounds(bounds.Left, bounds.Top, bounds.Width(), bounds.Height());
 }
 
