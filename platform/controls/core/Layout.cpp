@@ -30,14 +30,22 @@ void TWinControl::AlignControl(TControl* control) {
   ++alignLevel_;
   Finally(
       [&] {
+        const auto room = [this] {
+          TRect rect = ClientRect();
+          AdjustClientRect(rect);
+          return rect;
+        };
         std::vector<SidePlace> places;
+        TRect former;
         int passes = 0;
         do {
           places = SidePlaces();
+          former = room();
           TRect rect = ClientRect();
           AlignControls(control, rect);
-          // What handlers have shown, hidden or put to another side needs its place too.
-        } while (alive && ++passes < kMaxPasses && places != SidePlaces());
+          // What handlers have shown, hidden or put to another side needs its place too, and all do
+          // when there is more or less room for them.
+        } while (alive && ++passes < kMaxPasses && (places != SidePlaces() || former != room()));
       },
       [&] {
         // What moved by itself meanwhile has found its place.

@@ -65,8 +65,7 @@ void TcxPageControl::InsertPage(TcxTabSheet* page) {
   page->SetVisible(false);
   pages_.push_back(page);
   page->pageControl_ = this;
-  page->TCustomControl::SetParent(this);
-  if (!alive || !pageAlive || page->pageControl_ != this) return;
+  const auto isHere = [&] { return alive && pageAlive && page->pageControl_ == this; };
   {
     // One layout, when all is in place.
     const ScopedCount silent(changeLock_);
@@ -81,7 +80,8 @@ void TcxPageControl::InsertPage(TcxTabSheet* page) {
           if (alive) Tabs()->EndUpdate();
         });
   }
-  if (!alive || !pageAlive || page->pageControl_ != this) return;
+  if (isHere()) page->TCustomControl::SetParent(this);
+  if (!isHere()) return;
   if (!activePage_ && page->TabVisible() && !IsIn(csLoading)) SetActivePage(page);
 }
 
@@ -183,8 +183,13 @@ void TcxPageControl::OpenTabHidden(int formerPlace) {
   if (IsIn(csLoading) || IsDestroying()) return;
   const ObjectLink alive(this);
   const int place = std::min(formerPlace, VisibleCount() - 1);
-  if (place >= 0) SetActivePage(Pages(VisibleTab(place)->Index()));
-  if (alive && TabIndex() != OpenTabIndex()) OpenTab(OpenTabIndex());
+  Finally(
+      [&] {
+        if (place >= 0) SetActivePage(Pages(VisibleTab(place)->Index()));
+      },
+      [&] {
+        if (alive && TabIndex() != OpenTabIndex()) OpenTab(OpenTabIndex());
+      });
 }
 
 bool TcxPageControl::HasFocus(TcxTabSheet* page) {
@@ -229,12 +234,15 @@ void TcxPageControl::OpenPage(TcxTabSheet* page, TcxTabSheet* old, bool hadFocus
     return alive && activePage_ == page && (!page || (target && page->pageControl_ == this));
   };
   activePage_ = page;
-  OpenTab(OpenTabIndex());
-  if (isOpen() && page) {
-    page->BringToFront();
-    page->SetVisible(true);
-  }
-  if (alive && former && former != activePage_) former->SetVisible(false);
+  Finally(
+      [&] {
+        OpenTab(OpenTabIndex());
+        if (isOpen() && page) page->BringToFront();
+        if (isOpen() && page) page->SetVisible(true);
+      },
+      [&] {
+        if (alive && former && former != activePage_) former->SetVisible(false);
+      });
   if (isOpen() && hadFocus && page) page->SelectFirst();
   if (isOpen()) DoChange();
 }

@@ -78,7 +78,8 @@ void TcxTabSheet::SetPageControl(TcxPageControl* value) {
 }
 
 void TcxTabSheet::SetParent(TWinControl* value) {
-  if (value == Parent()) return;
+  // While a page is put in, its tab comes first.
+  if (value == (pageControl_ ? pageControl_ : Parent())) return;
   if (value && !Is<TcxPageControl>(value)) Abort();
   const MessageScope scope;
   const ObjectLink alive(this);

@@ -1,11 +1,24 @@
 #include "Guards.h"
 #include "RowBalance.h"
+#include "TApplication.h"
 #include "TcxCustomTabControl.h"
 #include "TcxPCCustomPainter.h"
 #include "cxGeometry.h"
 
 // How tabs are laid out. Measuring asks handlers, which may change or free anything, so it comes
 // first; what follows only reckons.
+
+// Runs what calls handlers. One that fails must not leave tabs and pages half changed, so its error
+// is shown at once. False when a handler has freed the control.
+template <class Work>
+bool TcxCustomTabControl::Guarded(Work work) {
+  try {
+    work();
+  } catch (...) {
+    Application()->HandleException(this);
+  }
+  return !IsDying();
+}
 
 void TcxCustomTabControl::RequestLayout() {
   if (!painter_ || IsIn(csLoading) || IsDestroying() || tabs_->UpdateCount() > 0) return;
@@ -16,26 +29,24 @@ void TcxCustomTabControl::RequestLayout() {
     const ScopedValue running(isLayingOut_, true);
     // A handler that never lets it be is left alone.
     for (int pass = 0; layoutAgain_ && pass < 3; ++pass)
-      if (!MeasureTabs()) return;
+      if (!Guarded([this] { MeasureTabs(); })) return;
   }
   PlaceAgain();
 }
 
-// False when a handler has freed the control.
-bool TcxCustomTabControl::MeasureTabs() {
+void TcxCustomTabControl::MeasureTabs() {
   layoutAgain_ = false;
   rowHeight_ = painter_->CalculateRowHeight();
-  if (IsDying()) return false;
+  if (IsDying()) return;
   painter_->LayoutChanged();
   for (int i = 0; i < VisibleCount(); ++i) {
     const ObjectLink tab(VisibleTab(i));
     const TcxTab::Measures measures = Measure(tab.Get());
-    if (IsDying()) return false;
+    if (IsDying()) return;
     if (tab) tab->measures_ = measures;
   }
   if (maxRotatedTabWidth_ > 0)
     maxRotatedTabWidth_ = std::max(maxRotatedTabWidth_, painter_->GetTabMinWidth(nullptr));
-  return true;
 }
 
 TcxTab::Measures TcxCustomTabControl::Measure(TcxTab* tab) {
@@ -54,8 +65,8 @@ void TcxCustomTabControl::PlaceAgain() {
   const MessageScope scope;
   const TRect former = GetDisplayRect();
   PlaceTabs();
-  if (GetDisplayRect() != former || ControlCount() > 0) Realign();
-  if (IsDying()) return;
+  const bool realigns = GetDisplayRect() != former || ControlCount() > 0;
+  if (realigns && !Guarded([this] { Realign(); })) return;
   Invalidate();
   RefreshHotTracking();
 }

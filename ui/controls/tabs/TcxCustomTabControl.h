@@ -219,7 +219,9 @@ class TcxCustomTabControl : public TcxControl {
   void TabSlantsChanged() { RequestLayout(); }
 
   // --- Layout ---
-  bool MeasureTabs();
+  template <class Work>
+  bool Guarded(Work work);
+  void MeasureTabs();
   TcxTab::Measures Measure(TcxTab* tab);
   void PlaceAgain();
   void PlaceTabs();
