@@ -122,6 +122,35 @@ TEST_F(DatabasePageTest, AnotherSatelliteIsChosenWhileATransponderIsEdited) {
   EXPECT_EQ(Unlike(expected), "");
 }
 
+TEST_F(DatabasePageTest, KeysGoToTheListThatWasPressed) {
+  // However busy the program is meanwhile, and however quick the hand.
+  for (int variant = 0; variant < 256; ++variant) {
+    SCOPED_TRACE(variant);
+    int bits = variant;
+    const auto maybeWork = [&] {
+      if (bits % 2) Application()->ProcessMessages();
+      bits /= 2;
+    };
+    const auto click = [&](TcxGridTableView* view, int row) {
+      const TRect cell = view->ViewInfo().CellBounds(row, 1);
+      display().MoveMouse(view->Grid()->ClientToScreen({cell.Left + 12, cell.Top + 5}));
+      maybeWork();
+      display().PressButton();
+      maybeWork();
+      display().ReleaseButton();
+      maybeWork();
+    };
+    ClickCell(satellites, 2, 1);
+    Press("Astra 3<enter>");
+    display().Advance(variant % 4 * 150);
+    click(satellites, 2);
+    click(transponders, 1);
+    Press("10958<enter>");
+    ASSERT_EQ(NameToString(DatabaseImage[2].name), "Astra 3");
+    display().Advance(1000);
+  }
+}
+
 TEST_F(DatabasePageTest, SettingsAreChosen) {
   Bytes expected = Image();
   ClickCell(satellites, 7, 1);

@@ -51,6 +51,15 @@ class RealProgramTest : public RealProgram {
   }
 };
 
+// Where these bytes are not the expected ones; the first few places.
+std::string Unlike(const std::string& bytes, const std::string& expected) {
+  if (bytes.size() != expected.size()) return "another size";
+  std::string text;
+  for (std::size_t i = 0; i < bytes.size() && text.size() < 200; ++i)
+    if (bytes[i] != expected[i]) text += std::to_string(i) + " ";
+  return text;
+}
+
 // The logo file as the meter keeps it.
 std::string PackedLogo(const std::string& bitmap) {
   const PixelImage logo = DecodePicture(bitmap);
@@ -91,7 +100,7 @@ TEST_F(RealProgramTest, ANewcomersRound) {
   Command(Button::WriteDB);
   AwaitStatus("ready.png");
   memory.replace(MeterMemory::kDatabase, kDatabaseSize, database);
-  EXPECT_TRUE(Meter() == memory);
+  EXPECT_EQ(Unlike(Meter(), memory), "");
 
   // Draw on the logo, and send it.
   const std::string before = PackedLogo(File("logo.bmp"));
@@ -103,7 +112,7 @@ TEST_F(RealProgramTest, ANewcomersRound) {
   const std::string logo = PackedLogo(File("logo.bmp"));
   EXPECT_TRUE(logo != before);
   memory.replace(MeterMemory::kLogo, logo.size(), logo);
-  EXPECT_TRUE(Meter() == memory);
+  EXPECT_EQ(Unlike(Meter(), memory), "");
 
   // Upload a firmware; it covers the logo.
   std::string firmware(976 * 128, '\0');
@@ -118,7 +127,7 @@ TEST_F(RealProgramTest, ANewcomersRound) {
   AwaitWindow("VX72LT - Upload / Download Software");
   AwaitStatus("ready.png");
   memory.replace(MeterMemory::kFirmware, firmware.size(), firmware);
-  EXPECT_TRUE(Meter() == memory);
+  EXPECT_EQ(Unlike(Meter(), memory), "");
 
   EXPECT_EQ(Exit(), 0);
   EXPECT_TRUE(File("default.azd") == database);
@@ -134,7 +143,7 @@ TEST_F(RealProgramTest, ASilentMeter) {
   AwaitStatus("timeout.png");
   EXPECT_EQ(Exit(), 0);
   EXPECT_TRUE(File("default.azd") == old);
-  EXPECT_TRUE(Meter() == memory);
+  EXPECT_EQ(Unlike(Meter(), memory), "");
 }
 
 TEST_F(RealProgramTest, AMeterThatIsUnpluggedHalfWay) {
@@ -150,7 +159,7 @@ TEST_F(RealProgramTest, AMeterThatIsUnpluggedHalfWay) {
   Command(Button::WriteDB);
   AwaitStatus("ready.png");
   memory.replace(MeterMemory::kDatabase, kDatabaseSize, old);
-  EXPECT_TRUE(Meter() == memory);
+  EXPECT_EQ(Unlike(Meter(), memory), "");
   EXPECT_EQ(Exit(), 0);
 }
 
@@ -177,7 +186,7 @@ TEST_F(RealProgramTest, AMeterOfAnotherKind) {
   Command(Button::WriteDB);
   AwaitDevice("not-found.png");
   EXPECT_EQ(Exit(), 0);
-  EXPECT_TRUE(Meter() == memory);
+  EXPECT_EQ(Unlike(Meter(), memory), "");
 }
 
 TEST_F(RealProgramTest, NoScreen) {

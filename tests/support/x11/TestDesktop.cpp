@@ -62,8 +62,9 @@ TestDesktop::TestDesktop(const std::vector<std::string>& serverOptions, bool man
   // The server looks for a free number and tells it.
   std::array<int, 2> number;
   if (pipe2(number.data(), O_CLOEXEC) != 0) throw std::runtime_error("pipe");
-  std::vector<std::string> command = {"Xvfb", "-displayfd", std::to_string(number[1]), "-nolisten",
-                                      "tcp"};
+  // -r: on a busy machine a key may seem to be held, and would repeat.
+  std::vector<std::string> command = {
+      "Xvfb", "-displayfd", std::to_string(number[1]), "-nolisten", "tcp", "-r"};
   command.insert(command.end(), serverOptions.begin(), serverOptions.end());
   if (serverOptions.empty()) {
     command.insert(command.end(), {"-screen", "0", "800x600x24"});
