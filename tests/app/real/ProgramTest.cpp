@@ -96,6 +96,7 @@ TEST_F(RealProgramTest, ANewcomersRound) {
   Type("other");
   Key("Return");
   AwaitWindow("VX72LT - Upload / Download Software");
+  AwaitSplashEnd();
   EditThirdSatellite(database);
   Command(Button::WriteDB);
   AwaitStatus("ready.png");

@@ -120,6 +120,12 @@ void RealProgram::Key(const std::string& name) {
   return std::strtoul(window.c_str(), nullptr, 10);
 }
 
+void RealProgram::AwaitSplashEnd() {
+  EXPECT_TRUE(Await([] {
+    return Shell("xdotool search --onlyvisible --name '^VX72LT$' 2>/dev/null || true").empty();
+  }));
+}
+
 void RealProgram::Command(int x) {
   Click(x, 60);
   AwaitWindow("VX72LT");

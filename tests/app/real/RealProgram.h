@@ -33,6 +33,8 @@ class RealProgram : public testing::Test {
   void Key(const std::string& name);
   // Until a window of exactly this title has the keyboard.
   ::Window AwaitWindow(const std::string& title);
+  // The splash stands before the middle of the main window.
+  void AwaitSplashEnd();
   // A command, with the question that comes before it.
   void Command(int x);
   // Until the status text, or the device line, looks like this picture.
