@@ -1,6 +1,8 @@
 #include "EditLayout.h"
 
 #include <algorithm>
+#include <limits>
+#include <numeric>
 
 #include "Fonts.h"
 #include "SavedDC.h"
@@ -21,12 +23,12 @@ CharWidths::CharWidths(HFONT font) {
   const HDC dc = MeasuringDC();
   const SavedDC saved(dc);
   SelectObject(dc, font ? font : SystemFont());
-  for (int i = 0; i < 256; ++i) {
-    const char c = static_cast<char>(i);
-    TSize size;
-    GetTextExtentPoint32(dc, std::string_view(&c, 1), size);
-    width[static_cast<std::size_t>(i)] = static_cast<std::int16_t>(size.cx);
-  }
+  std::string all(width.size(), '\0');
+  std::iota(all.begin(), all.end(), '\0');
+  std::vector<int> ends;
+  int fit = 0;
+  GetTextExtentExPoint(dc, all, std::numeric_limits<int>::max(), fit, &ends);
+  std::adjacent_difference(ends.begin(), ends.end(), width.begin());
   TEXTMETRIC metrics;
   GetTextMetrics(dc, metrics);
   height = std::max(metrics.tmHeight, 1);

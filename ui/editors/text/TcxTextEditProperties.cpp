@@ -285,12 +285,11 @@ TcxCustomTextEditProperties::EditFormatChoice TcxCustomTextEditProperties::GetEf
 
 std::string TcxCustomTextEditProperties::FormatNumber(const Variant& value, bool editFocused) {
   const std::string plain = VariantToAnsiString(value);
+  const std::string displayFormat = editFocused ? std::string() : DisplayFormat();
+  if (!editFocused && displayFormat.empty()) return plain;
   double number = 0;
   if (!TryStrToFloat(plain, number)) return plain;
-  if (!editFocused) {
-    const std::string format = DisplayFormat();
-    return format.empty() ? plain : FormatFloat(format, number);
-  }
+  if (!editFocused) return FormatFloat(displayFormat, number);
   const EditFormatChoice format = GetEffectiveEditFormat();
   TBcd exact;
   if (format.isFixedPoint && TryStrToBcd(plain, exact))
