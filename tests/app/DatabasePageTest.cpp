@@ -214,17 +214,25 @@ TEST_F(DatabasePageTest, RecordsAreMovedByKeyboardAlone) {
   EXPECT_EQ(transponders->DataController()->GetFocusedRecordIndex(), 7);
 }
 
-// Whatever is done: no byte changes but those that were edited.
+// Whatever is done, and whatever the bytes are: none changes but those that were edited.
 TEST_F(DatabasePageTest, RandomEditingKeepsAllOtherBytes) {
   std::mt19937 random(7);
   const auto any = [&](int n) { return static_cast<int>(random() % static_cast<unsigned>(n)); };
+  for (std::uint8_t& byte : std::span(reinterpret_cast<std::uint8_t*>(&DatabaseImage), 4096))
+    byte = static_cast<std::uint8_t>(random());
+  ClickCell(satellites, 1, 1);
+  Button("cxB_SatUp");
   Bytes expected = Image();
   int satellite = 0;
-  for (int step = 0; step < 300; ++step) {
+  // In the order of their bytes.
+  TcxComboBox* const settings[] = {Form1->cxCB_LNB, Form1->cxCB_DefaultTP, Form1->cxCB_Power,
+                                   Form1->cxCB_DiseqC};
+  for (int step = 0; step < 400; ++step) {
     SCOPED_TRACE(step);
     const int row = any(16);
     std::uint8_t* record = expected.data() + satellite * 128;
-    switch (any(6)) {
+    std::uint8_t* entry = record + 48 + 5 * row;
+    switch (any(9)) {
       case 0:
         satellite = any(32);
         ClickCell(satellites, satellite, 1);
@@ -232,38 +240,58 @@ TEST_F(DatabasePageTest, RandomEditingKeepsAllOtherBytes) {
       case 1: {
         ClickCell(satellites, satellite, 1);
         const std::string name = "N" + std::to_string(any(1000));
-        Press("<^a>" + name);
+        Press("<f2><^a>" + name);
         satellites->FinishEditing();
         std::fill_n(record + 4, 16, 0);
         std::copy(name.begin(), name.end(), record + 4);
         break;
       }
       case 2: {
-        const int frequency = any(65536);
-        ClickCell(transponders, row, 1);
-        Press("<^a>" + std::to_string(frequency));
+        const int value = any(65536);
+        const bool isFrequency = any(2);
+        ClickCell(transponders, row, isFrequency ? 1 : 3);
+        Press("<f2><^a>" + std::to_string(value));
         transponders->FinishEditing();
-        record[48 + 5 * row] = static_cast<std::uint8_t>(frequency);
-        record[48 + 5 * row + 1] = static_cast<std::uint8_t>(frequency >> 8);
+        std::uint8_t* word = entry + (isFrequency ? 0 : 2);
+        word[0] = static_cast<std::uint8_t>(value);
+        word[1] = static_cast<std::uint8_t>(value >> 8);
         break;
       }
       case 3:
-        ClickCell(transponders, row, 1);
-        Press("123<esc>");
+        entry[4] = static_cast<std::uint8_t>(any(4));
+        ClickCell(transponders, row, 2);
+        Press(std::string(1, "VHLR"[entry[4]]) + "<enter>");
         break;
       case 4:
         ClickCell(transponders, row, 1);
-        Button("cxB_TPDown");
-        if (row < 15)
-          std::swap_ranges(record + 48 + 5 * row, record + 53 + 5 * row, record + 53 + 5 * row);
+        Press("123<esc>");
         break;
       case 5:
-        Button("cxB_SatUp");
-        if (satellite > 0) {
-          std::swap_ranges(record - 128, record, record);
-          --satellite;
-        }
+      case 6: {
+        const int which = any(4);
+        const int item = any(6);
+        settings[which]->SetFocus();
+        Press("<home>");
+        for (int i = 0; i < item; ++i) Press("<down>");
+        ClickCell(satellites, satellite, 1);
+        record[20 + which] = static_cast<std::uint8_t>(item);
         break;
+      }
+      case 7: {
+        const int to = row + (any(2) ? 1 : -1);
+        ClickCell(transponders, row, 1);
+        Button(to > row ? "cxB_TPDown" : "cxB_TPUp");
+        if (to >= 0 && to < 16) std::swap_ranges(entry, entry + 5, record + 48 + 5 * to);
+        break;
+      }
+      case 8: {
+        const int to = satellite + (any(2) ? 1 : -1);
+        Button(to > satellite ? "cxB_SatDown" : "cxB_SatUp");
+        if (to < 0 || to > 31) break;
+        std::swap_ranges(record, record + 128, expected.data() + to * 128);
+        satellite = to;
+        break;
+      }
     }
     ASSERT_EQ(Unlike(expected), "");
     ASSERT_EQ(satellites->DataController()->GetFocusedRecordIndex(), satellite);
