@@ -103,7 +103,9 @@ void TcxPageControl::RemovePage(TcxTabSheet* page) {
   // From here on handlers run; they may free this control, and with it its children.
   page->TCustomControl::SetParent(nullptr);
   ObjectLife::End(tab.Get());
-  if (alive && wasActive && !activePage_ && (!next || nextAlive)) OpenPage(next, nullptr, hadFocus);
+  if (!alive || !wasActive || activePage_) return;
+  const bool isThere = nextAlive && next->pageControl_ == this;
+  OpenPage(isThere ? next : FindNextPage(nullptr, true, false, true), nullptr, hadFocus);
 }
 
 void TcxPageControl::MovePage(TcxTabSheet* page, int index) {
@@ -241,7 +243,8 @@ void TcxPageControl::OpenPage(TcxTabSheet* page, TcxTabSheet* old, bool hadFocus
         if (isOpen() && page) page->SetVisible(true);
       },
       [&] {
-        if (alive && former && former != activePage_) former->SetVisible(false);
+        if (alive && former && former->pageControl_ == this && former != activePage_)
+          former->SetVisible(false);
       });
   if (isOpen() && hadFocus && page) page->SelectFirst();
   if (isOpen()) DoChange();

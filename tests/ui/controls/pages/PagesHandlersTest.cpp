@@ -138,6 +138,6 @@ TEST_P(PagesHandlersTest, LeavePagesAndTabsTogether) {
   }
   meddles = false;
 }
-INSTANTIATE_TEST_SUITE_P(Steps, PagesHandlersTest, testing::Range(1, 13));
+INSTANTIATE_TEST_SUITE_P(Steps, PagesHandlersTest, testing::Values(244, 2, 17, 25, 92, 193));
 
 }  // namespace
