@@ -23,6 +23,8 @@ std::span<const EditorKind> EditorKinds() {
       {TcxRadioGroupProperties::Class(), &scxSEditRepositoryRadioGroupItem, TcxRadioGroup::Class(),
        TcxFilterRadioGroupHelper::Class()},
       // texts
+      {TcxHyperLinkEditProperties::Class(), &scxSEditRepositoryHyperLinkItem,
+       TcxHyperLinkEdit::Class(), TcxFilterHyperLinkEditHelper::Class()},
       {TcxMemoProperties::Class(), &scxSEditRepositoryMemoItem, TcxMemo::Class(),
        TcxFilterMemoHelper::Class()},
   };
@@ -47,6 +49,7 @@ std::span<const ClassRef<TPersistent>> OtherClasses() {
       TcxRadioButton::Class(),
       TcxEditRepositoryRadioGroupItem::Class(),
       // texts
+      TcxEditRepositoryHyperLinkItem::Class(),
       TcxEditRepositoryMemoItem::Class(),
   };
   return classes;

@@ -109,8 +109,9 @@ MemosPage: TTabSheet {
     Left = 12  Top = 12  Width = 270  Height = 100  Properties.ScrollBars = ssVertical
     Lines.Strings = ( "Hotbird 13E carries most of the European channels." "" "Astra is seen with a small dish," "Thor with a larger one." "The last line." "One more." "And another." )
   }
+  Link: TcxHyperLinkEdit { Left = 12  Top = 210  Width = 270  Text = "http://www.example.com" }
   Flat: TcxMemo {
-    Left = 12  Top = 124  Width = 270  Height = 110  Style.LookAndFeel.NativeStyle = False  Style.LookAndFeel.Kind = lfOffice11
+    Left = 12  Top = 124  Width = 270  Height = 76  Style.LookAndFeel.NativeStyle = False  Style.LookAndFeel.Kind = lfOffice11
     Lines.Strings = ( "Office11" "Two lines" )
   }
   Cells: TcxGrid {

@@ -5,6 +5,7 @@
 #include "TcxCheckBox.h"
 #include "TcxComboBox.h"
 #include "TcxEditRepositoryItem.h"
+#include "TcxHyperLinkEdit.h"
 #include "TcxMaskEdit.h"
 #include "TcxMemo.h"
 #include "TcxPopupEdit.h"
@@ -43,3 +44,4 @@ REPOSITORY_ITEM(TcxEditRepositoryTimeItem, TcxTimeEditProperties)
 REPOSITORY_ITEM(TcxEditRepositoryRadioGroupItem, TcxRadioGroupProperties)
 // texts
 REPOSITORY_ITEM(TcxEditRepositoryMemoItem, TcxMemoProperties)
+REPOSITORY_ITEM(TcxEditRepositoryHyperLinkItem, TcxHyperLinkEditProperties)

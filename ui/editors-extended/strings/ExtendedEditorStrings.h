@@ -32,6 +32,7 @@
   S(cxSDatePopupToday, "Today")                                                                   \
   S(cxSDateError, "Invalid Date")                                                                 \
   S(scxSCalcError, "Error")                                                                       \
+  S(scxSHyperLinkRefused, "This link can't be opened.")                                           \
   S(scxSHyperLinkPrefix, "http://")                                                               \
   S(scxSHyperLinkDoubleSlash, "//")                                                               \
   S(scxSEditRepositoryBlobItem, "BlobEdit|Represents the BLOB editor")                            \

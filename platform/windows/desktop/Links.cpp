@@ -22,12 +22,16 @@ std::string AddressOf(const std::string& link) {
   // Addresses are written without blanks and control characters.
   if (std::ranges::any_of(link, [](char c) { return static_cast<unsigned char>(c) <= ' '; }))
     return {};
-  if (std::ranges::any_of(kAllowed, [&](std::string_view kind) { return StartsWith(link, kind); }))
-    return link;
+  if (BeginsAsLink(link)) return link;
   return StartsWith(link, "www.") ? "http://" + link : std::string();
 }
 
 }  // namespace
+
+bool BeginsAsLink(std::string_view text) {
+  return std::ranges::any_of(kAllowed,
+                             [&](std::string_view kind) { return StartsWith(text, kind); });
+}
 
 bool OpenLink(const std::string& link) {
   std::string address = AnsiToUtf8(AddressOf(link));

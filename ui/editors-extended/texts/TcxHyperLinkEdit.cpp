@@ -1,0 +1,169 @@
+#include "TcxHyperLinkEdit.h"
+
+#include "ExtendedEditorStrings.h"
+#include "LibraryCursors.h"
+#include "Links.h"
+#include "MessageBox.h"
+#include "Published.h"
+#include "Store.h"
+#include "TMenuItem.h"
+#include "TReader.h"
+#include "TWriter.h"
+#include "Text.h"
+#include "VariantTexts.h"
+
+std::span<const Published> TcxHyperLinkEditProperties::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(AutoSelect).Default(false),  PROPERTY(LinkColor).Names(kColorNames).Default(clBlue),
+      PROPERTY(SingleClick).Default(false), MEMBER(StartKey).Default(0x400D),
+      MEMBER(UsePrefix).Default(upAlways),  MEMBER(OnStartClick),
+  };
+  return items;
+}
+
+std::span<const Published> TcxHyperLinkEdit::PublishedItems() {
+  static constexpr Published items[] = {PROPERTY(Properties)};
+  return items;
+}
+
+void TcxCustomHyperLinkEditProperties::CreateOwned(TPersistent* owner) {
+  Inherited::CreateOwned(owner);
+  Prefix = ResourceStringText(scxSHyperLinkPrefix);
+  Updating([this] { SetAutoSelect(false); }, false);
+}
+
+void TcxCustomHyperLinkEditProperties::Assign(TPersistent* source) {
+  auto* other = Cast<TcxCustomHyperLinkEditProperties>(source);
+  if (!other) return Inherited::Assign(source);
+  Updating([&] {
+    Inherited::Assign(source);
+    SetLinkColor(other->linkColor_);
+    Prefix = other->Prefix;
+    SetSingleClick(other->singleClick_);
+    StartKey = other->StartKey;
+    UsePrefix = other->UsePrefix;
+    OnStartClick = other->OnStartClick;
+  });
+}
+
+// Also an empty one is stored.
+void TcxCustomHyperLinkEditProperties::DefineProperties(TFiler* filer) {
+  Inherited::DefineProperties(filer);
+  filer->DefineProperty(
+      "Prefix", [this](TReader& reader) { Prefix = reader.ReadString(); },
+      [this](TWriter& writer) { writer.WriteString(Prefix); },
+      Prefix != ResourceStringText(scxSHyperLinkPrefix));
+}
+
+ClassRef<TcxCustomEdit> TcxCustomHyperLinkEditProperties::GetContainerClass() {
+  return TcxHyperLinkEdit::Class();
+}
+ClassRef<TcxCustomEditStyle> TcxCustomHyperLinkEditProperties::GetStyleClass() {
+  return TcxHyperLinkStyle::Class();
+}
+ClassRef<TcxCustomEditViewInfo> TcxCustomHyperLinkEditProperties::GetViewInfoClass() {
+  return TcxHyperLinkEditViewInfo::Class();
+}
+
+void TcxCustomHyperLinkEditProperties::SetLinkColor(TColor value) {
+  if (Store(linkColor_, value)) Changed();
+}
+void TcxCustomHyperLinkEditProperties::SetSingleClick(bool value) {
+  if (Store(singleClick_, value)) Changed();
+}
+
+std::string TcxCustomHyperLinkEditProperties::AddPrefixTo(const std::string& text) const {
+  const std::string link(Trim(text));
+  const bool hasPrefix = AnsiSameText(std::string_view(link).substr(0, Prefix.size()), Prefix);
+  return link.empty() || hasPrefix || BeginsAsLink(link) ? link : std::string(Trim(Prefix + link));
+}
+
+void TcxCustomHyperLinkEditProperties::ValidateDisplayValue(Variant& displayValue,
+                                                            std::string& errorText, bool& error,
+                                                            TcxCustomEdit* edit) {
+  if (UsePrefix == upAlways) displayValue = AddPrefixTo(VariantToAnsiString(displayValue));
+  Inherited::ValidateDisplayValue(displayValue, errorText, error, edit);
+}
+
+// --- Look ---
+
+TColor TcxHyperLinkStyle::GetTextColor() const {
+  if (HasDirectAccess()) return Inherited::GetTextColor();
+  const auto* edit = Cast<TcxCustomHyperLinkEdit>(GetEditContainer());
+  return edit ? edit->ActiveProperties()->LinkColor() : TColor{clBlue};
+}
+
+TFontStyles TcxHyperLinkStyle::GetTextStyle() const {
+  return Inherited::GetTextStyle() + TFontStyles{fsUnderline};
+}
+
+// In a cell the style is the column's.
+void TcxHyperLinkEditViewInfo::DrawText(TcxCanvas* canvas) {
+  if (Edit) return Inherited::DrawText(canvas);
+  const auto linkFont = MakeOwned<TFont>();
+  linkFont->Assign(Font);
+  linkFont->SetStyle(linkFont->Style() + TFontStyles{fsUnderline});
+  const ScopedValue font(Font, linkFont.get());
+  const auto* properties = static_cast<TcxCustomHyperLinkEditProperties*>(EditProperties);
+  const ScopedValue color(TextColor, IsSelected ? TextColor : properties->LinkColor());
+  Inherited::DrawText(canvas);
+}
+
+// --- Starting it ---
+
+void TcxCustomHyperLinkEdit::ActivePropertiesChanged(TObject* sender) {
+  const ObjectLink alive(this);
+  Inherited::ActivePropertiesChanged(sender);
+  if (!alive) return;
+  SetCursor(ActiveProperties()->SingleClick() ? TCursor{crcxHandPoint} : TCursor{crDefault});
+  ContainerStyleChanged(Style());
+}
+
+bool TcxCustomHyperLinkEdit::HasStartHandler() {
+  return static_cast<TcxCustomHyperLinkEditProperties*>(OwnProperties())->OnStartClick ||
+         ActiveProperties()->OnStartClick;
+}
+
+void TcxCustomHyperLinkEdit::StartLink() {
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  if (HasStartHandler()) {
+    static_cast<TcxCustomHyperLinkEditProperties*>(OwnProperties())->OnStartClick(this);
+    if (alive && RepositoryItem()) ActiveProperties()->OnStartClick(this);
+    return;
+  }
+  const std::string text = GetDisplayText();
+  const std::string link = ActiveProperties()->UsePrefix == upNever
+                               ? std::string(Trim(text))
+                               : ActiveProperties()->AddPrefixTo(text);
+  if (!link.empty() && !OpenLink(link)) ShowMessage(ResourceStringText(scxSHyperLinkRefused));
+}
+
+void TcxCustomHyperLinkEdit::KeyDown(std::uint16_t& key, TShiftState shift) {
+  const TShortCut shortCut = ShortCut(key, shift);
+  if (shortCut == 0 || shortCut != ActiveProperties()->StartKey)
+    return Inherited::KeyDown(key, shift);
+  key = 0;
+  StartLink();
+}
+
+void TcxCustomHyperLinkEdit::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
+  const ObjectLink alive(this);
+  Inherited::MouseDown(button, shift, x, y);
+  if (alive && button == mbLeft && shift.Has(ssDouble) && !ActiveProperties()->SingleClick() &&
+      PtInRect(ViewInfo()->ClientRect, {x, y}))
+    StartLink();
+}
+
+void TcxCustomHyperLinkEdit::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
+  const ObjectLink alive(this);
+  Inherited::MouseUp(button, shift, x, y);
+  if (alive && button == mbLeft && ActiveProperties()->SingleClick() && SelLength() == 0 &&
+      PtInRect(ViewInfo()->ClientRect, {x, y}))
+    StartLink();
+}
+
+// The click that begins the editing of a cell opens its link.
+void TcxCustomHyperLinkEdit::SelectAllText() {
+  if (!IsInplace() || !ActiveProperties()->SingleClick()) Inherited::SelectAllText();
+}
