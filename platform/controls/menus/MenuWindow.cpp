@@ -10,6 +10,7 @@
 #include "Input.h"
 #include "MessageLoop.h"
 #include "MousePress.h"
+#include "NativeWindow.h"
 #include "ObjectLink.h"
 #include "TBitmap.h"
 #include "TCanvas.h"
@@ -27,6 +28,8 @@ constexpr int kTextGap = 28;     // between caption and shortcut
 constexpr int kArrowColumn = 20;
 constexpr int kSeparatorHeight = 7;
 constexpr int kSubMenuDelay = 250;
+constexpr int kScrollBand = 18;  // with an arrow, above and below what does not fit
+constexpr int kScrollDelay = 60;
 
 // One open menu: draws its entries and knows which is selected.
 class TMenuWindow : public TCustomControl {
@@ -49,6 +52,11 @@ class TMenuWindow : public TCustomControl {
 
   void ShowAt(const MenuPlace& place) {
     const TRect work = MonitorFromRect(place.beside).WorkArea;
+    if (Height() > work.Height()) {
+      scrolls_ = true;
+      SetHeight(work.Height());
+      ScrollBy(-kScrollBand);
+    }
     int x = place.toTheRight              ? place.beside.Right - 2
             : place.alignment == paRight  ? place.beside.Right - Width()
             : place.alignment == paCenter ? place.beside.Left - Width() / 2
@@ -65,9 +73,17 @@ class TMenuWindow : public TCustomControl {
 
   int RowAt(TPoint client) const {
     for (std::size_t i = 0; i < rows.size(); ++i)
-      if (PtInRect(rows[i].rect, client)) return static_cast<int>(i);
+      if (IsShown(rows[i]) && PtInRect(rows[i].rect, client)) return static_cast<int>(i);
     return -1;
   }
+
+  // A menu that is higher than the screen scrolls by the wheel, by keys, and while the mouse rests
+  // on its upper (-1) or lower (+1) arrow.
+  int ArrowAt(TPoint client) const {
+    if (!scrolls_) return 0;
+    return client.Y < ViewTop() ? -1 : client.Y >= ViewBottom() ? +1 : 0;
+  }
+  void ScrollByRows(int count) { ScrollBy(count * rows.front().rect.Height()); }
   bool Selectable(int row) const {
     if (row < 0 || row >= static_cast<int>(rows.size())) return false;
     const TMenuItem* item = rows[static_cast<std::size_t>(row)].item.Get();
@@ -91,7 +107,10 @@ class TMenuWindow : public TCustomControl {
     int row = selected;
     for (int i = 0; i < count; ++i) {
       row = row < 0 ? (direction > 0 ? 0 : count - 1) : (row + direction + count) % count;
-      if (Selectable(row)) return Select(row);
+      if (!Selectable(row)) continue;
+      const TRect& rect = rows[static_cast<std::size_t>(row)].rect;
+      ScrollBy(std::min(rect.Top - ViewTop(), 0) + std::max(rect.Bottom - ViewBottom(), 0));
+      return Select(row);
     }
   }
   TRect RowOnScreen(int row) {
@@ -122,10 +141,32 @@ class TMenuWindow : public TCustomControl {
     const HDC dc = Canvas()->Handle();
     DrawThemeBackground(theme, dc, MP_POPUP, 1, ClientRect());
     for (std::size_t i = 0; i < rows.size(); ++i)
-      PaintRow(theme, rows[i], static_cast<int>(i) == selected);
+      if (IsShown(rows[i])) PaintRow(theme, rows[i], static_cast<int>(i) == selected);
+    if (!scrolls_) return;
+    const HTHEME arrows = OpenThemeData("Spin");
+    const auto paintArrow = [&](int part, int top, bool hasMore) {
+      DrawThemeBackground(arrows, Canvas()->Handle(), part, hasMore ? 1 : 4,
+                          Bounds((Width() - kScrollBand) / 2, top, kScrollBand, kScrollBand));
+    };
+    paintArrow(SPNP_UP, kPadding, rows.front().rect.Top < ViewTop());
+    paintArrow(SPNP_DOWN, ViewBottom(), rows.back().rect.Bottom > ViewBottom());
   }
 
  private:
+  int ViewTop() const { return kPadding + (scrolls_ ? kScrollBand : 0); }
+  int ViewBottom() const { return Height() - ViewTop(); }
+  bool IsShown(const Row& row) const {
+    return row.rect.Top >= ViewTop() && row.rect.Bottom <= ViewBottom();
+  }
+  void ScrollBy(int distance) {
+    if (!scrolls_) return;
+    distance = std::min(distance, rows.back().rect.Bottom - ViewBottom());
+    distance = std::max(distance, rows.front().rect.Top - ViewTop());
+    if (distance == 0) return;
+    for (Row& row : rows) OffsetRect(row.rect, 0, -distance);
+    Invalidate();
+  }
+
   static std::string ShortcutText(const TMenuItem* item) {
     return ShortCutToText(item->ShortCut());
   }
@@ -206,6 +247,8 @@ class TMenuWindow : public TCustomControl {
                    item->Enabled());
     }
   }
+
+  bool scrolls_ = false;
 };
 
 bool menuOpen = false;
@@ -287,14 +330,14 @@ class MenuRun : public TObject {
 
   void End() { done_ = true; }
 
-  void StartTimer() {
+  void StartTimer(int delay = kSubMenuDelay) {
     StopTimer();
-    timer_ = EventLoop::Instance().StartTimer(kSubMenuDelay,
+    timer_ = EventLoop::Instance().StartTimer(delay,
                                               EventLoop::Callback::Of<&MenuRun::FollowMouse>(this));
   }
   void StopTimer() { EventLoop::Instance().StopTimer(std::exchange(timer_, 0)); }
 
-  // The mouse has rested: the sub-menu of the entry below it opens, others close.
+  // The mouse has rested: the sub-menu of the entry below it opens, others close. An arrow scrolls.
   void FollowMouse() {
     StopTimer();
     TPoint point;
@@ -305,6 +348,11 @@ class MenuRun : public TObject {
     const auto level = Level(window);
     if (windows_.size() > level + 1 && windows_[level + 1]->root == item) return;
     CloseAbove(level + 1);
+    ScreenToClient(window->WindowHandle(), point);
+    if (const int arrow = window->ArrowAt(point)) {
+      window->ScrollByRows(arrow);
+      return StartTimer(kScrollDelay);
+    }
     OpenSubMenu(window, false);
   }
 
@@ -341,8 +389,13 @@ class MenuRun : public TObject {
     }
     TPoint client = message.Point;
     ScreenToClient(window->WindowHandle(), client);
-    if (message.Message == WM_MOUSEMOVE) {
+    if (message.Message == WM_MOUSEWHEEL) {
+      CloseAbove(Level(window) + 1);
+      window->ScrollByRows(-wheel_.Take({message.Message, message.WParam, message.LParam, 0}));
+      window->Select(window->RowAt(client));
+    } else if (message.Message == WM_MOUSEMOVE) {
       const int row = window->RowAt(client);
+      if (window->ArrowAt(client) && timer_ == 0) StartTimer();
       if (row == window->selected) return;
       moved_ = true;
       window->Select(row);
@@ -418,6 +471,7 @@ class MenuRun : public TObject {
 
   std::function<bool(int, TPoint)> move_;
   EventLoop::TimerId timer_ = 0;
+  WheelLines wheel_;
   std::vector<TMenuWindow*> windows_;
   ObjectLink<TMenuItem> chosen_;
   bool done_ = false;

@@ -14,6 +14,7 @@
 #include "TPageControl.h"
 #include "TPanel.h"
 #include "TPopupMenu.h"
+#include "TScreen.h"
 #include "TSplitter.h"
 
 namespace {
@@ -240,6 +241,40 @@ TEST_F(FormTest, AMenuMayGoWhileItIsOpen) {
   menu->Popup(200, 200);
   EXPECT_EQ(menu, nullptr);
   EXPECT_FALSE(IsMenuOpen());
+}
+
+TEST_F(FormTest, AMenuHigherThanTheScreenScrolls) {
+  auto* menu = New<TPopupMenu>(form);
+  for (int i = 1; i <= 100; ++i) {
+    auto* item = New<TMenuItem>(menu);
+    item->SetName("E" + std::to_string(i));
+    item->SetCaption("Entry " + std::to_string(i));
+    item->OnClick = TNotifyEvent::Of<&Handler::Log>(handler.get());
+    menu->Items()->Add(item);
+  }
+  const int bottom = Screen()->WorkAreaRect().Bottom;
+  // The lower arrow, held until the end; then the last entry.
+  display().WhenIdle([&] { display().MoveMouse({220, bottom - 8}); });
+  for (int i = 0; i < 100; ++i) display().WhenIdle([&] { display().Advance(100); });
+  display().WhenIdle([&] { display().MoveMouse({220, bottom - 28}); });
+  display().WhenIdle([&] { display().Click({220, bottom - 28}); });
+  menu->Popup(200, 200);
+  Application()->ProcessMessages();
+  EXPECT_EQ(handler->log, "E100");
+  handler->log.clear();
+  // The wheel goes three entries on, and keys bring theirs into view.
+  display().WhenIdle([&] { display().MoveMouse({220, 30}); });
+  display().WhenIdle([&] { display().Wheel(-120); });
+  display().WhenIdle([&] { display().Click({220, 30}); });
+  menu->Popup(200, 200);
+  Application()->ProcessMessages();
+  EXPECT_EQ(handler->log, "E4");
+  handler->log.clear();
+  display().WhenIdle([&] { display().TypeKey(VK_END); });
+  display().WhenIdle([&] { display().Click({220, bottom - 28}); });
+  menu->Popup(200, 200);
+  Application()->ProcessMessages();
+  EXPECT_EQ(handler->log, "E100");
 }
 
 TEST_F(FormTest, AnActionMayEndItsFormWhenItUpdates) {
