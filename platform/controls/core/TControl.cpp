@@ -78,7 +78,11 @@ void TControl::AssignTo(TPersistent* target) {
 void TControl::SetParent(TWinControl* value) {
   if (parent_ == value) return;
   if (value == this) throw EInvalidOperation("A control cannot have itself as its parent");
-  if (parent_) parent_->RemoveControl(this);
+  // Who loses the focus by it may free or move it.
+  const MessageScope scope;
+  const bool wasDying = IsDying();
+  while (parent_) parent_->RemoveControl(this);
+  if (IsDying() && !wasDying) return;
   if (value) value->InsertControl(this);
   UpdateAnchorRules();
   if (hostDockSite_ && !hostDockSite_->ContainsControl(value)) LeaveDockSite();

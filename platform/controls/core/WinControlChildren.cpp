@@ -67,6 +67,7 @@ void TWinControl::RemoveControl(TControl* control) {
   if (auto* window = Cast<TWinControl>(control)) {
     if (TCustomForm* form = GetParentForm(this))
       form->DefocusControl(window, window->IsIn(csDestroying));
+    if (window->parent_ != this) return;
     window->DestroyHandle();
     window->showing_ = false;
     Remove(windows_, window);

@@ -9,6 +9,13 @@ std::vector<TcxInplaceEditList*>& LiveLists() {
   return lists;
 }
 
+// Handlers that hear of the lost focus may have freed it.
+void EndEdit(const ObjectLink<TcxCustomEdit>& edit) {
+  if (edit) edit->SetParent(nullptr);
+  TcxCustomEdit* const rest = edit.Get();
+  Free(rest);
+}
+
 }  // namespace
 
 void TcxInplaceEditList::Create(TComponent* editorOwner) {
@@ -19,10 +26,9 @@ void TcxInplaceEditList::Create(TComponent* editorOwner) {
 void TcxInplaceEditList::Destroy() {
   std::erase(LiveLists(), this);
   while (!items_.empty()) {
-    TcxCustomEdit* const edit = items_.back().edit.Get();
+    const ObjectLink<TcxCustomEdit> edit = items_.back().edit;
     items_.pop_back();
-    if (edit) edit->SetParent(nullptr);
-    Free(edit);
+    EndEdit(edit);
   }
   Inherited::Destroy();
 }
@@ -75,10 +81,9 @@ TcxCustomEdit* TcxInplaceEditList::GetEditForClass(
 void TcxInplaceEditList::RemoveEditFor(TcxCustomEditProperties* properties) {
   const auto found = std::ranges::find(items_, properties, &Item::properties);
   if (found == items_.end()) return;
-  TcxCustomEdit* const edit = found->edit.Get();
+  const ObjectLink<TcxCustomEdit> edit = found->edit;
   items_.erase(found);
-  if (edit) edit->SetParent(nullptr);
-  Free(edit);
+  EndEdit(edit);
 }
 
 void TcxInplaceEditList::DetachProperties(TcxCustomEditProperties* properties) {

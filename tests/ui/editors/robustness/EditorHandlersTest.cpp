@@ -7,6 +7,7 @@
 #include "TStrings.h"
 #include "TcxComboBox.h"
 #include "TcxCustomEditListBox.h"
+#include "TcxInplaceEditList.h"
 #include "TcxPopupEdit.h"
 
 namespace {
@@ -248,6 +249,35 @@ TEST_F(EditorHandlersTest, OfWindowsMayDoAnything) {
     inner->SetParent(panel);
     it->Properties()->SetPopupControl(panel);
   });
+}
+
+TEST_F(EditorHandlersTest, OfCellsMayFreeTheEditorWhileItsListEnds) {
+  for (const char* event : {"OnExit", "OnFocusChanged", "OnValidate"}) {
+    SCOPED_TRACE(event);
+    OpenForm();
+    auto* const list = New<TcxInplaceEditList>(form.Get());
+    const auto column = MakeOwned<TcxComboBoxProperties>();
+    edit = list->GetEditFor(column.get());
+    edit->SetParent(form.Get());
+    edit->SetBounds(20, 20, 120, 21);
+    meddler->Follow(static_cast<TcxComboBox*>(edit.Get()));
+    TcxCustomEditData* data = nullptr;
+    edit->ActivateByKey('1', data);
+    Application()->ProcessMessages();
+    ASSERT_TRUE(edit->Focused());
+    meddler->when = event;
+    meddler->isDone = false;
+    meddler->deed = [&] {
+      TcxCustomEdit* it = edit.Get();
+      Free(it);
+    };
+    TcxInplaceEditList* ended = list;
+    Free(ended);
+    EXPECT_FALSE(edit);
+    Free(data);
+    TForm* last = form.Get();
+    Free(last);
+  }
 }
 
 }  // namespace
