@@ -209,10 +209,10 @@ TEST_F(RandomTest, AListShowsAnItemOrWhatWasTyped) {
       const std::string text = edit->Text();
       const int index = edit->ItemIndex();
       const int item = properties->FindLookupItem(text);
-      if (style != lsEditList)
-        ASSERT_TRUE(text.empty() || item >= 0) << log << " gives '" << text << "'";
-      if (index >= 0 && !edit->DroppedDown())
-        ASSERT_TRUE(begins(index, text)) << log << " gives '" << text << "' with item " << index;
+      ASSERT_TRUE(style == lsEditList || text.empty() || item >= 0)
+          << log << " gives '" << text << "'";
+      ASSERT_TRUE(index < 0 || edit->DroppedDown() || begins(index, text))
+          << log << " gives '" << text << "' with item " << index;
     }
     Press(Any(2) ? "<tab>" : "<+tab>");
     ASSERT_TRUE(other->Focused()) << log;
@@ -222,10 +222,8 @@ TEST_F(RandomTest, AListShowsAnItemOrWhatWasTyped) {
     ASSERT_TRUE(AnsiSameText(edit->EditValue().ToText(), text)) << log;
     ASSERT_EQ(told, edit->EditValue().ToText()) << log;
     const int index = edit->ItemIndex();
-    if (index >= 0)
-      ASSERT_TRUE(begins(index, text)) << log << " gives '" << text << "' with item " << index;
-    else
-      ASSERT_EQ(properties->FindLookupItem(text), -1) << log << " gives '" << text << "'";
+    ASSERT_TRUE(index >= 0 ? begins(index, text) : properties->FindLookupItem(text) < 0)
+        << log << " gives '" << text << "' with item " << index;
   }
 }
 
@@ -292,12 +290,10 @@ TEST_F(RandomTest, AMaskIsAlwaysKept) {
       ASSERT_EQ(text.size(), shown.size()) << log << " gives '" << text << "'";
       for (std::size_t i = 0; i < text.size(); ++i) {
         const bool blank = text[i] == '_' || text[i] == ' ';
-        if (shown[i] == '0')
-          ASSERT_TRUE(blank || isdigit(text[i])) << log << " gives '" << text << "'";
-        else if (shown[i] == 'L')
-          ASSERT_TRUE(blank || isupper(text[i])) << log << " gives '" << text << "'";
-        else
-          ASSERT_EQ(text[i], shown[i]) << log << " gives '" << text << "'";
+        const bool fits = shown[i] == '0'   ? blank || isdigit(text[i])
+                          : shown[i] == 'L' ? blank || isupper(text[i])
+                                            : text[i] == shown[i];
+        ASSERT_TRUE(fits) << log << " gives '" << text << "'";
       }
     }
     const std::string text = edit->GetDisplayText();
