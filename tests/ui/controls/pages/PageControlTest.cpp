@@ -139,6 +139,20 @@ TEST_F(PageControlTest, PagesGoToAnotherControl) {
   EXPECT_EQ(a->PageControl(), other);
 }
 
+TEST_F(PageControlTest, ThePageThatWouldOpenMayLeaveMeanwhile) {
+  TcxPageControl* other = MakePages(form, {});
+  TcxTabSheet* b = control->Pages(1);
+  TEdit* edit = AddEdit(control->Pages(0));
+  edit->SetFocus();
+  edit->OnExit = TNotifyEvent::Of<&TWatcher::Exit>(watcher);
+  watcher->Act = [&] {
+    if (b->PageControl() == control) b->SetPageControl(other);
+  };
+  ObjectLife::End(control->Pages(0));
+  EXPECT_EQ(other->ActivePage(), b);
+  EXPECT_EQ(State(), "C C C");
+}
+
 TEST_F(PageControlTest, CtrlTabTurnsTheInnermostPages) {
   TcxPageControl* inner = MakePages(control->Pages(0), {"1", "2"});
   inner->SetBounds(5, 5, 100, 80);

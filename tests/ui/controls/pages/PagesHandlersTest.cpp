@@ -1,5 +1,6 @@
 #include <random>
 
+#include "Input.h"
 #include "TCustomEdit.h"
 #include "TabsFixture.h"
 
@@ -21,6 +22,8 @@ class PagesHandlersTest : public TabsFixture, public testing::WithParamInterface
     controls[n] = made;
     made->SetBounds(10 + n * 240, 10, 230, 250);
     made->LookAndFeel()->SetNativeStyle(true);
+    made->SetStyle(UpTo(10));
+    made->SetOptions(made->Options() + TcxPCOptions{pcoCloseButton});
     made->SetParent(form);
     made->OnChange = TNotifyEvent::Of<&TWatcher::Changed>(watcher);
     made->OnPageChanging = TcxPageChangingEvent::Of<&TWatcher::ChangingPage>(watcher);
@@ -77,6 +80,36 @@ class PagesHandlersTest : public TabsFixture, public testing::WithParamInterface
         if (UpTo(4) == 0) ObjectLife::End(control);
     }
   }
+  // Mouse and keys, mostly around the tabs.
+  void Use() {
+    const TcxPageControl* control = controls[UpTo(2)].Get();
+    if (!control) return;
+    log += " use";
+    const TPoint origin = form->ClientOrigin();
+    const TPoint place{origin.X + control->Left() + UpTo(control->Width()),
+                       origin.Y + control->Top() + UpTo(UpTo(2) == 0 ? 20 : control->Height())};
+    constexpr int keys[] = {VK_LEFT, VK_RIGHT, VK_HOME, VK_END, VK_RETURN, VK_SPACE, VK_TAB};
+    switch (UpTo(7)) {
+      case 0:
+        display().MoveMouse(place);
+        return display().PressButton();
+      case 1:
+        return display().ReleaseButton();
+      case 2:
+        return display().MoveMouse(place);
+      case 3:
+        display().MoveMouse(place);
+        return display().Wheel(UpTo(2) == 0 ? 120 : -120);
+      case 4:
+        display().HoldKeys({.control = true});
+        display().TypeKey(VK_TAB);
+        return display().HoldKeys({});
+      case 5:
+        return display().Click(place);
+      default:
+        return display().TypeKey(keys[UpTo(7)]);
+    }
+  }
   void Meddle() {
     if (!meddles || depth > 2 || UpTo(4) != 0) return;
     ++depth;
@@ -127,7 +160,7 @@ TEST_P(PagesHandlersTest, LeavePagesAndTabsTogether) {
     const int deed = UpTo(14);
     log = std::to_string(deed);
     try {
-      Act(deed);
+      UpTo(2) == 0 ? Act(deed) : Use();
     } catch (const Exception& e) {
       log += std::string(" failed ") + e.what();
     }
@@ -138,6 +171,6 @@ TEST_P(PagesHandlersTest, LeavePagesAndTabsTogether) {
   }
   meddles = false;
 }
-INSTANTIATE_TEST_SUITE_P(Steps, PagesHandlersTest, testing::Values(244, 2, 17, 25, 92, 193));
+INSTANTIATE_TEST_SUITE_P(Steps, PagesHandlersTest, testing::Range(1, 11));
 
 }  // namespace
