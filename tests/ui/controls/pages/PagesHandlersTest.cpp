@@ -141,7 +141,9 @@ class PagesHandlersTest : public TabsFixture, public testing::WithParamInterface
       EXPECT_EQ(page->Caption(), tab->Caption());
       EXPECT_EQ(page->Enabled(), tab->Enabled()) << page->Caption();
       EXPECT_EQ(page->TabVisible(), tab->Visible()) << page->Caption();
-      if (page == active) EXPECT_EQ(page->BoundsRect(), control->GetDisplayRect());
+      if (page == active) {
+        EXPECT_EQ(page->BoundsRect(), control->GetDisplayRect());
+      }
     }
   }
 
