@@ -59,12 +59,14 @@ void TChartValueList::SetValueAt(int index, double value) {
 }
 
 int TChartValueList::AddValue(double value) {
-  // From the end: equal values keep the order in which they came.
-  const auto belongsBefore = [this, value](double other) {
-    return order_ == loAscending ? other > value : order_ == loDescending && other < value;
+  // Equal values keep the order in which they came. Most come in order.
+  const auto belongsBefore = [this](double added, double other) {
+    return order_ == loAscending ? other > added : order_ == loDescending && other < added;
   };
   int index = Count();
-  while (index > 0 && belongsBefore(ValueAt(index - 1))) --index;
+  if (index > 0 && belongsBefore(value, values_.back()))
+    index = static_cast<int>(
+        std::upper_bound(values_.begin(), values_.end(), value, belongsBefore) - values_.begin());
   InsertValue(index, value);
   return index;
 }
