@@ -3,6 +3,14 @@
 #include "TCustomChart.h"
 #include "TSeriesMarks.h"
 
+namespace {
+
+bool IsHeld(TMouseButton button, TShiftState shift) {
+  return shift.Has(button == mbLeft ? ssLeft : button == mbRight ? ssRight : ssMiddle);
+}
+
+}  // namespace
+
 ClickedPart TCustomChart::PartAt(TPoint point, bool onlyClickable) {
   const int row = legend_->ShouldDraw() ? legend_->Clicked(point.X, point.Y) : -1;
   if (row != -1 && legend_->CustomPosition()) return {ChartPart::Legend, row};
@@ -95,7 +103,12 @@ bool TCustomChart::ClickPart(const ClickedPart& part, TMouseButton button, TShif
 void TCustomChart::MouseMove(TShiftState shift, int x, int y) {
   const ObjectLink self(this);
   Inherited::MouseMove(shift, x, y);
-  if (!self || MouseHandled) return;
+  if (!self) return;
+  // The release may have gone elsewhere: the chart was hidden, or lost the mouse to a window.
+  if ((Zoom()->Dragging && !IsHeld(Zoom()->MouseButton, shift)) ||
+      (Panning()->Dragging && !IsHeld(ScrollMouseButton, shift)))
+    CancelDrag();
+  if (MouseHandled) return;
   if (Zoom()->Dragging) return TrackZoom(x, y);
   if (Panning()->Dragging) return TrackPanning(x, y);
   if (!TracksSeries(x, y) && self) SetCursor(SavedCursor());

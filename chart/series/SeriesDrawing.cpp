@@ -136,7 +136,7 @@ void TChartSeries::DrawPoints() {
 }
 
 void TChartSeries::DrawAllMarks() {
-  const int every = std::max(1, marks_->DrawEvery());
+  const int every = std::clamp(marks_->DrawEvery(), 1, std::max(PointCount(), 1));
   for (int i = (firstVisible_ + every - 1) / every * every; i <= lastVisible_; i += every) {
     if (IsNull(i)) continue;
     const std::string text = MarkText(i);

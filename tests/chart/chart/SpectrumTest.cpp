@@ -120,6 +120,24 @@ TEST_F(SpectrumTest, AnInterruptedDragChangesNothing) {
   EXPECT_EQ(Low(), low);
 }
 
+TEST_F(SpectrumTest, ADragEndsAlsoWhenItsButtonIsReleasedElsewhere) {
+  chart->SetAlign(alLeft);
+  chart->SetWidth(500);
+  Application()->ProcessMessages();
+  display().MoveMouse(At(0.2, 0.3));
+  display().PressButton(2);
+  display().PressButton(1);
+  display().ReleaseButton(1);  // which lets go of the mouse
+  display().MoveMouse(chart->ClientToScreen({600, 200}));
+  display().ReleaseButton(2);
+  Application()->ProcessMessages();
+  const double low = Low();
+  display().MoveMouse(At(0.4, 0.6));
+  Application()->ProcessMessages();
+  EXPECT_FALSE(chart->Panning()->Dragging);
+  EXPECT_EQ(Low(), low);
+}
+
 TEST_F(SpectrumTest, TheRightButtonTakesTheContentAlong) {
   const double under = chart->BottomAxis()->PixelToValue(plot.Left + 300);
   DragButton(2, At(0.3, 0.5), {At(0.3, 0.5).X + 100, At(0.3, 0.5).Y + 20});
