@@ -114,9 +114,8 @@ void TcxNavigatorControlButtons::Act(TcxNavigatorButtonIndex index) {
       MessageDlg(ResourceStringText(cxNavigator_DeleteRecordQuestion), mtConfirmation, mbOKCancel,
                  0) != mrOk)
     return;
-  // The data may have gone while the question was open.
-  if (!alive) return;
-  if (IcxNavigator* target = Target()) target->RunNavigatorAction(index);
+  // The data may have changed or gone while the question was open, or in a handler before.
+  if (alive && IsButtonActionEnabled(index)) Target()->RunNavigatorAction(index);
 }
 
 bool TcxNavigatorControlButtons::IsButtonActionEnabled(TcxNavigatorButtonIndex index) {

@@ -161,8 +161,18 @@ TEST_F(NavigatorTest, DeletingAsksFirst) {
   host->buttons->SetConfirmDelete(false);
   ClickButton(nbDelete);
   EXPECT_EQ(host->records.size(), 6u);
-  // The control may go while the question is open.
+  // The records or the control may go while the question is open.
   host->buttons->SetConfirmDelete(true);
+  host->actions.clear();
+  display().WhenIdle([&] {
+    host->records.clear();
+    display().TypeKey(VK_RETURN);
+  });
+  ClickButton(nbDelete);
+  EXPECT_TRUE(host->actions.empty());
+  host->records.resize(3);
+  host->MoveTo(0);
+  Application()->ProcessMessages();
   display().WhenIdle([&] {
     Free(host);
     display().TypeKey(VK_RETURN);
