@@ -186,6 +186,20 @@ void TCustomSeries::DrawLegendSymbol(int row, const TRect& rect) {
 
 // --- Smoothing ---
 
+int TCustomSeries::AddXY(double x, double y, const std::string& label, TColor color) {
+  RestorePoints();
+  return Inherited::AddXY(x, y, label, color);
+}
+
+int TCustomSeries::AddPoint(double value, const std::string& label, TColor color) {
+  RestorePoints();
+  return Inherited::AddPoint(value, label, color);
+}
+
+void TCustomSeries::RestorePoints() {
+  if (smoothingSource_ && !pointsChanged_) EndSmoothing();
+}
+
 void TCustomSeries::Clear() {
   pointsChanged_ = true;
   Inherited::Clear();

@@ -49,6 +49,8 @@ class TCustomSeries : public TCustomLineSeries {
   void SetParentChart(TCustomAxisPanel* value) override;
   std::string EditorDescription() override { return "TCustomSeriesEditor"; }
   void CopyLook(TChartSeries* source) override;
+  int AddXY(double x, double y, const std::string& label = "", TColor color = clDefault) override;
+  int AddPoint(double value, const std::string& label = "", TColor color = clDefault) override;
   void Clear() override;
   void DefineProperties(TFiler* filer) override;
 
@@ -165,6 +167,8 @@ class TCustomSeries : public TCustomLineSeries {
   bool HitsPiece(int from, int to, TPoint mouse);
   void UpdateSmoothing();
   void StartSmoothing();
+  // Instead of the curve, so that more can be added to them.
+  void RestorePoints();
   void EndSmoothing();
 
   TChartBrush* areaBrush_ = nullptr;

@@ -105,6 +105,22 @@ TEST_F(LinesTest, ClicksFindPointsLinesAndAreas) {
   EXPECT_EQ(chart->PartAt({point.X, point.Y + 3}).part, ChartPart::SeriesPointer);
 }
 
+TEST_F(LinesTest, PointsAddedToASmoothCurveAreKept) {
+  TChart* chart = MakeChart();
+  TAreaSeries* series = AddSeries(chart, {1, 5, 2, 8});
+  series->SetSmoothCurve(true);
+  Show(chart);
+  series->AddPoint(3);
+  series->AddPoint(4);
+  Show(chart);
+  EXPECT_GT(series->PointCount(), 6);
+  series->SetSmoothCurve(false);
+  Show(chart);
+  ASSERT_EQ(series->PointCount(), 6);
+  EXPECT_EQ(series->PointX(5), 5);
+  EXPECT_EQ(series->PointY(5), 4);
+}
+
 TEST_F(LinesTest, SmoothingAndBack) {
   auto* series = AddSeries(chart);
   for (int i = 0; i < 96; ++i) series->AddPoint(i % 5, i == 7 ? "seven" : "");
