@@ -97,6 +97,9 @@ void TButtonControl::DefaultHandler(TMessage& message) {
       if (!holding_) break;
       holding_ = false;
       SetPressed(false);
+      // Tab was pressed meanwhile.
+      if (message.Msg == WM_KILLFOCUS) SetMouseCapture(false);
+      if (!alive) return;
       break;
     case WM_KEYDOWN:
       if (message.WParam == VK_SPACE && Enabled()) return SetPressed(true);

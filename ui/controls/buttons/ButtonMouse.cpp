@@ -83,16 +83,22 @@ void TcxCustomButton::SetHot(bool value) {
   Put(hot_, value);
 }
 
+void TcxCustomButton::HoldMouse() {
+  if (CanBeFocused()) return;
+  holdsMouse_ = true;
+  SetMouseCapture(true);
+}
+
 void TcxCustomButton::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
   const ObjectLink alive(this);
-  if (!CanBeFocused()) SetMouseCapture(true);
+  HoldMouse();
   Inherited::MouseDown(button, shift, x, y);
   if (alive && button == mbLeft && Enabled()) PressAt({x, y});
 }
 
 void TcxCustomButton::DblClick() {
   const ObjectLink alive(this);
-  if (!CanBeFocused()) SetMouseCapture(true);
+  HoldMouse();
   if (GroupIndex() != 0) Inherited::DblClick();
   if (alive && Enabled()) PressAt(ScreenToClient(GetMouseCursorPosition()));
 }
@@ -125,7 +131,8 @@ void TcxCustomButton::MouseUp(TMouseButton button, TShiftState shift, int x, int
 
 void TcxCustomButton::EndPress() {
   Put(pressedPart_, Part::None);
-  if (!CanBeFocused() && MouseCapture()) SetMouseCapture(false);
+  // It may have become one that can be focused meanwhile.
+  if (std::exchange(holdsMouse_, false) && MouseCapture()) SetMouseCapture(false);
 }
 
 // Also at the end of every press, where the click is still to come.

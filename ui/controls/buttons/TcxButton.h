@@ -137,6 +137,7 @@ class TcxCustomButton : public TButton,
   void PaintContent(TcxCanvas* canvas, const TRect& rect, TcxButtonState state);
 
   void SetHot(bool value);
+  void HoldMouse();
   void PressAt(TPoint point);
   void EndPress();
   void CaptureLost();
@@ -163,6 +164,7 @@ class TcxCustomButton : public TButton,
   TPopupAlignment popupAlignment_ = paLeft;
   Part pressedPart_ = Part::None;
   bool hot_ = false;
+  bool holdsMouse_ = false;  // until the press ends
   bool menuShowing_ = false;
   bool menuJustClosed_ = false;  // by a press on the part that opens it
   bool acceleratorClick_ = false;

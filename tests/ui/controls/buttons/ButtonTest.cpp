@@ -289,4 +289,29 @@ TEST_F(ButtonTest, TheContextMenuMayBeOfAnotherKind) {
   EXPECT_EQ(button->PopupMenu(), nullptr);
 }
 
+TEST_F(ButtonTest, APressThatIsBrokenOffLetsTheMouseGo) {
+  TcxButton* button = Make("A");
+  Make("B", 100);
+  button->SetFocus();
+  const auto press = [&] {
+    display().MoveMouse(button->ClientToScreen({20, 10}));
+    display().PressButton();
+    Application()->ProcessMessages();
+    EXPECT_TRUE(button->MouseCapture());
+  };
+  press();
+  Press("<tab>");
+  EXPECT_FALSE(button->MouseCapture()) << "the focus has gone";
+  display().ReleaseButton();
+  Application()->ProcessMessages();
+  display().Advance(1000);
+
+  button->SetCanBeFocused(false);
+  press();
+  button->SetCanBeFocused(true);
+  display().ReleaseButton();
+  Application()->ProcessMessages();
+  EXPECT_FALSE(button->MouseCapture()) << "it is another kind now";
+}
+
 }  // namespace
