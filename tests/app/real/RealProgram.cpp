@@ -87,18 +87,22 @@ int RealProgram::End(int signal) {
   return program_.Wait();
 }
 
-void RealProgram::Click(int x, int y) {
+// A press reaches the program when the window manager has seen it. Keys, and xdotool's next
+// movement, would overtake it.
+void RealProgram::Mouse(const std::string& action, TPoint point) {
   const TRect place = desktop->PlaceOf(window_);
-  Tool("mousemove " + std::to_string(place.Left + x) + " " + std::to_string(place.Top + y) +
-       " click 1");
+  Tool("mousemove " + std::to_string(place.Left + point.X) + " " +
+       std::to_string(place.Top + point.Y) + " " + action + " 1");
+  EXPECT_TRUE(desktop->AskManager());
+}
+
+void RealProgram::Click(int x, int y) {
+  Mouse("click", {x, y});
 }
 
 void RealProgram::Drag(TPoint from, TPoint to) {
-  const TRect place = desktop->PlaceOf(window_);
-  const auto at = [&](TPoint p) {
-    return "mousemove " + std::to_string(place.Left + p.X) + " " + std::to_string(place.Top + p.Y);
-  };
-  Tool(at(from) + " mousedown 1 " + at(to) + " mouseup 1");
+  Mouse("mousedown", from);
+  Mouse("mouseup", to);
 }
 
 void RealProgram::Type(const std::string& text) {

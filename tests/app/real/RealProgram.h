@@ -47,6 +47,7 @@ class RealProgram : public testing::Test {
   std::filesystem::path folder;
 
  private:
+  void Mouse(const std::string& action, TPoint point);
   void AwaitPicture(const std::string& picture, int left, int right);
   PixelImage StatusLine(int left, int right);
 

@@ -94,7 +94,7 @@ TestDesktop::~TestDesktop() {
   if (current_ == this) current_ = nullptr;
 }
 
-// It answers in order: when it has, it has done all that it was told before.
+// It answers in order.
 bool TestDesktop::AskManager(int milliseconds) {
   const ::Window window = connection_->Utility();
   const Atom answer = connection_->AtomOf("_NET_FRAME_EXTENTS");

@@ -58,10 +58,10 @@ class TestDesktop {
   // A window that is not the program's comes to the front.
   ::Window ShowOtherProgram();
   X11Connection& Connection() { return *connection_; }
-
- private:
+  // Until the window manager has done all that it was told before.
   bool AskManager(int milliseconds = 60'000);
 
+ private:
   static inline TestDesktop* current_ = nullptr;
   ChildProcess server_;
   std::unique_ptr<X11Connection> connection_;
