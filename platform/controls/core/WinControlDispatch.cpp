@@ -142,9 +142,9 @@ void TWinControl::Dispatch(TMessage& message) {
       const ObjectLink alive(this);
       if (!Enabled())
         if (TCustomForm* form = GetParentForm(this)) form->DefocusControl(this, false);
-      if (!alive) return;
-      if (handle_) EnableWindow(handle_, Enabled());
-      return Invalidate();
+      // A press that ends by it may run a handler that changes it back.
+      for (int i = 0; i < 2 && alive && handle_; ++i) EnableWindow(handle_, Enabled());
+      return alive ? Invalidate() : void();
     }
     case CM_COLORCHANGED:
       brush_->SetColor(Color());

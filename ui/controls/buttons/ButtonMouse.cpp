@@ -137,6 +137,7 @@ void TcxCustomButton::EndPress() {
 
 // Also at the end of every press, where the click is still to come.
 void TcxCustomButton::CaptureLost() {
+  holdsMouse_ = false;
   const bool isOutside = GetDeepestWindowAt(GetMouseCursorPosition()) != WindowHandle();
   if (isOutside) SetHot(false);
   if (isOutside || GetKeyState(VK_LBUTTON) < 0) Put(pressedPart_, Part::None);

@@ -314,4 +314,23 @@ TEST_F(ButtonTest, APressThatIsBrokenOffLetsTheMouseGo) {
   EXPECT_FALSE(button->MouseCapture()) << "it is another kind now";
 }
 
+TEST_F(ButtonTest, AHandlerMayEnableItAgainWhileItIsDisabled) {
+  TcxButton* button = Make("A");
+  button->SetCanBeFocused(false);
+  button->OnMouseUp = TMouseEvent::Of<&THandlers::Mouse>(handlers);
+  handlers->Act = [&] { button->SetEnabled(true); };
+  display().MoveMouse(button->ClientToScreen({20, 10}));
+  display().PressButton();
+  Application()->ProcessMessages();
+  button->SetEnabled(false);
+  display().ReleaseButton();
+  Application()->ProcessMessages();
+  ASSERT_TRUE(button->Enabled());
+  button->OnMouseUp = {};
+  display().Advance(1000);
+  handlers->Calls = 0;
+  Click(button);
+  EXPECT_EQ(handlers->Calls, 1);
+}
+
 }  // namespace
