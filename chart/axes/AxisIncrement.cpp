@@ -69,13 +69,42 @@ double TChartAxis::IncrementForLabelCount(int maxLabels) {
 double TChartAxis::DateTimeIncrement(int maxLabels) const {
   const double range = scale_.Range;
   double step = std::max({DateTimeStep(kMicrosecondStep), increment_, range / kMostDateSteps});
-  while (std::nearbyint(range / step) > maxLabels) {
-    if (step >= DateTimeStep(kYearStep))
-      step *= 2;
-    else
-      step = step >= DateTimeStep(kSecondStep) ? NextDateTimeStep(step) : NiceStep(step);
-  }
+  while (std::nearbyint(range / step) > maxLabels) step = CoarserStep(step);
   return std::isfinite(step) ? step : range;
+}
+
+double TChartAxis::CoarserStep(double step) const {
+  if (!IsDateTime() || step < DateTimeStep(kSecondStep)) return NiceStep(step);
+  return step >= DateTimeStep(kYearStep) ? step * 2 : NextDateTimeStep(step);
+}
+
+bool TChartAxis::CanReadLabels(const std::vector<double>& values) {
+  for (std::size_t i = 1; i < values.size(); ++i)
+    if (ValueText(values[i]) == ValueText(values[i - 1])) return false;
+  if (ignoresLabelSize_ || labelsAlternate_ || labelsSeparation_ == 0) return true;
+  int previousPlace = 0;
+  int previousSize = 0;
+  for (std::size_t i = 0; i < values.size(); ++i) {
+    const int size = LabelSizeOf(values[i]);
+    const int place = LabelPlace(scale_.ValueToPixel(values[i]), size);
+    const double room = (size + previousSize) / 2.0 * (1 + labelsSeparation_ / 100.0);
+    if (i > 0 && std::abs(place - previousPlace) < std::floor(room)) return false;
+    previousPlace = place;
+    previousSize = size;
+  }
+  return true;
+}
+
+int TChartAxis::LabelPlace(int pixel, int size) const {
+  if (!Horizontal() || IsDepthAxis()) return pixel;
+  const TRect& bounds = chart_->PanelBounds();
+  constexpr int kGap = 2;
+  const int frame = chart_->FrameWidth() + kGap;
+  const int shown = chart_->DrawSurface()->ProjectPoint(pixel, labelsPos_, depthPixel_).X;
+  const int half = (size + 1) / 2;
+  const int first = bounds.Left + frame + half;
+  const int last = bounds.Right - frame - half;
+  return last < first ? pixel : pixel + std::clamp(shown, first, last) - shown;
 }
 
 double TChartAxis::NumericIncrement(int maxLabels) const {

@@ -189,17 +189,8 @@ double FirstLabelValue(TChartAxis& axis, double increment, int stepIndex) {
   return increment * std::trunc(scale.Maximum / increment);
 }
 
-}  // namespace
-
-AxisLabels LabelsOf(TChartAxis& axis) {
-  axis.ParentChart()->DrawSurface()->AssignFont(axis.LabelsFont());
-  return LabelMaker(axis).Make();
-}
-
-std::vector<double> LabelValuesOf(TChartAxis& axis) {
+std::vector<double> ValuesInSteps(TChartAxis& axis, double increment) {
   const AxisScale& scale = axis.Scale();
-  const double increment = axis.LabelIncrement();
-  if (!(increment > 0) || scale.Range / increment >= kMostLabels) return {};
   const int stepIndex = axis.FindLabelStep(increment);
   double value = FirstLabelValue(axis, increment, stepIndex);
   while (value > scale.Maximum && axis.StepLabelValue(false, value, stepIndex, increment)) {
@@ -210,6 +201,28 @@ std::vector<double> LabelValuesOf(TChartAxis& axis) {
   while (value >= limit && values.size() < kMostLabels) {
     values.push_back(std::abs(value) < increment * 1e-9 ? 0 : value);
     if (!axis.HasRange() || !axis.StepLabelValue(false, value, stepIndex, increment)) break;
+  }
+  return values;
+}
+
+}  // namespace
+
+AxisLabels LabelsOf(TChartAxis& axis) {
+  axis.ParentChart()->DrawSurface()->AssignFont(axis.LabelsFont());
+  return LabelMaker(axis).Make();
+}
+
+std::vector<double> LabelValuesOf(TChartAxis& axis) {
+  const AxisScale& scale = axis.Scale();
+  double increment = axis.LabelIncrement();
+  if (!(increment > 0) || scale.Range / increment >= kMostLabels) return {};
+  std::vector<double> values = ValuesInSteps(axis, increment);
+  while (values.size() > 1 && !axis.CanReadLabels(values)) {
+    increment = axis.CoarserStep(increment);
+    std::vector<double> fewer = ValuesInSteps(axis, increment);
+    // One label is better than none.
+    if (fewer.empty()) fewer.push_back(values[values.size() / 2]);
+    values = std::move(fewer);
   }
   return values;
 }

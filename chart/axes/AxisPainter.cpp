@@ -113,6 +113,8 @@ void AxisPainter::DrawLabel(int position, int edge, int z, TTeeCustomShape* shap
   const int lineHeight = canvas_.FontHeight();
   const int height = lineHeight * static_cast<int>(lines.size());
 
+  if (!isTitle && isHorizontal && angle % 180 == 0) x = axis_.LabelPlace(x, width);
+
   // The text's own directions on the screen: along its lines, and from one line to the next.
   const double radians = angle * std::numbers::pi / 180;
   const double alongX = std::cos(radians), alongY = -std::sin(radians);

@@ -20,15 +20,15 @@ bool RunsUpright(int angle) {
 
 }  // namespace
 
-std::string TChartAxis::LabelText(double value) {
+std::string TChartAxis::ValueText(double value) const {
   const bool isDate = IsDateTime() && value >= MinDateTime && value <= MaxDateTime;
-  std::string text;
-  if (!isDate)
-    text = FormatFloat(valuesFormat_, value);
-  else if (!dateTimeFormat_.empty())
-    text = FormatDateTime(dateTimeFormat_, value);
-  else
-    text = FormatDateTime(scale_.Range > 1 ? "ddddd" : "t", value);
+  if (!isDate) return FormatFloat(valuesFormat_, value);
+  if (!dateTimeFormat_.empty()) return FormatDateTime(dateTimeFormat_, value);
+  return FormatDateTime(scale_.Range > 1 ? "ddddd" : "t", value);
+}
+
+std::string TChartAxis::LabelText(double value) {
+  std::string text = ValueText(value);
   chart_->OnGetAxisLabel(this, nullptr, -1, text);
   chart_->StopIfDying();
   return labelsMultiLine_ ? ReplaceText(text, " ", kSeparator) : text;

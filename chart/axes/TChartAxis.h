@@ -197,6 +197,12 @@ class TChartAxis : public TCollectionItem {
   int TicksRoom() const;
 
   // --- Room beside the plot area ---
+  // False when labels at these values would touch, or two of them read the same.
+  bool CanReadLabels(const std::vector<double>& values);
+  double CoarserStep(double step) const;
+  // The middle of a label along the axis: at its pixel, unless the chart's border would cut it.
+  int LabelPlace(int pixel, int size) const;
+
   // Where line, labels and title lie, across the axis.
   int AxisLinePos() const { return axisLinePos_; }
   int LabelsPos() const { return labelsPos_; }
@@ -226,6 +232,7 @@ class TChartAxis : public TCollectionItem {
   void Init(TCustomAxisPanel* chart);
   void RoundRange();
   void UpdateDepthPixel();
+  std::string ValueText(double value) const;
   double DateTimeIncrement(int maxLabels) const;
   double NumericIncrement(int maxLabels) const;
   bool HasFewPoints(int maxLabels) const;

@@ -73,6 +73,7 @@ class TCustomTeePanel : public TCustomPanel {
 
   // --- The pass that is drawn, or was drawn last ---
   const TRect& PanelBounds() const { return panelBounds_; }
+  int FrameWidth() const;
   // Titles, legend and axes take their room from it one after the other.
   const TRect& PlotRect() const { return plotRect_; }
   void SetPlotRect(const TRect& value);
@@ -151,7 +152,6 @@ class TCustomTeePanel : public TCustomPanel {
   void ChooseSurface();
   void UpdateRegion();
   TRect InitialPlotRect() const;
-  int FrameWidth() const;
 
   TTeeCanvas3D* surface_ = nullptr;
   TChartHiddenPen* border_ = nullptr;

@@ -50,6 +50,47 @@ TEST_F(AxisTest, NoLabelTouchesTheNext) {
   }
 }
 
+TEST_F(AxisTest, DatesHaveRoomAndNeverReadTheSame) {
+  series->Clear();
+  series->XValues()->SetDateTime(true);
+  TChartAxis* axis = chart->BottomAxis();
+  for (int day = 0; day < 3; ++day) series->AddXY(EncodeDate(2023, 12, 9) + day, day);
+  for (double range : {0.0001, 0.01, 0.7, 2.0, 2.5, 9.0, 40.0, 300.0, 4000.0}) {
+    axis->SetMinMax(EncodeDate(2023, 9, 28), EncodeDate(2023, 9, 28) + range);
+    Show(chart);
+    const auto labels = LabelsOf(*axis).labels;
+    EXPECT_FALSE(labels.empty()) << range;
+    for (std::size_t i = 1; i < labels.size(); ++i) {
+      EXPECT_NE(labels[i].text, labels[i - 1].text) << range;
+      const int width = chart->DrawSurface()->TextWidth(labels[i].text);
+      EXPECT_GE(labels[i - 1].pixel - labels[i].pixel, width * 1.05) << range;
+    }
+  }
+}
+
+TEST_F(AxisTest, DeepZoomsRepeatNoLabel) {
+  for (double range : {0.1, 0.004, 0.001, 0.00002, 1e-9})
+    for (TChartAxis* axis : {chart->BottomAxis(), chart->LeftAxis()}) {
+      axis->SetMinMax(1.23456, 1.23456 + range);
+      Show(chart);
+      const auto labels = LabelsOf(*axis).labels;
+      EXPECT_FALSE(labels.empty()) << range;
+      for (std::size_t i = 1; i < labels.size(); ++i)
+        EXPECT_NE(labels[i].text, labels[i - 1].text) << range;
+    }
+}
+
+TEST_F(AxisTest, TheBorderCutsNoLabel) {
+  TChartAxis* axis = chart->BottomAxis();
+  axis->SetMinMax(0, 1000000000);
+  Show(chart);
+  const int half = chart->DrawSurface()->TextWidth("1,000,000,000") / 2;
+  const int end = axis->Scale().EndPixel;
+  EXPECT_GT(end + half, chart->PanelBounds().Right);
+  EXPECT_LE(axis->LabelPlace(end, 2 * half) + half, chart->PanelBounds().Right);
+  EXPECT_EQ(axis->LabelPlace(end / 2, 2 * half), end / 2);
+}
+
 TEST_F(AxisTest, LogarithmicLabelsArePowers) {
   series->Clear();
   for (double value : {1.0, 10.0, 1000.0}) series->AddPoint(value);
