@@ -99,8 +99,9 @@ TEST_F(RealProgramTest, ANewcomersRound) {
   AwaitSplashEnd();
   EditThirdSatellite(database);
   Command(Button::WriteDB);
-  AwaitStatus("ready.png");
   memory.replace(MeterMemory::kDatabase, kDatabaseSize, database);
+  AwaitMeter(memory);
+  AwaitStatus("ready.png");
   EXPECT_EQ(Unlike(Meter(), memory), "");
 
   // Draw on the logo, and send it.
@@ -109,10 +110,13 @@ TEST_F(RealProgramTest, ANewcomersRound) {
   Click(382, 140);
   Drag({300, 300}, {700, 480});
   Click(250, 140);
-  AwaitStatus("ready.png");
+  // The file is written before the first block is sent.
+  AwaitOtherMeter(memory);
   const std::string logo = PackedLogo(File("logo.bmp"));
   EXPECT_TRUE(logo != before);
   memory.replace(MeterMemory::kLogo, logo.size(), logo);
+  AwaitMeter(memory);
+  AwaitStatus("ready.png");
   EXPECT_EQ(Unlike(Meter(), memory), "");
 
   // Upload a firmware; it covers the logo.
@@ -126,8 +130,9 @@ TEST_F(RealProgramTest, ANewcomersRound) {
   AwaitWindow("Confirm");
   Key("y");
   AwaitWindow("VX72LT - Upload / Download Software");
-  AwaitStatus("ready.png");
   memory.replace(MeterMemory::kFirmware, firmware.size(), firmware);
+  AwaitMeter(memory);
+  AwaitStatus("ready.png");
   EXPECT_EQ(Unlike(Meter(), memory), "");
 
   EXPECT_EQ(Exit(), 0);

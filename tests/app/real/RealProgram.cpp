@@ -137,6 +137,14 @@ void RealProgram::Command(int x) {
   AwaitWindow(kMainTitle);
 }
 
+void RealProgram::AwaitMeter(const std::string& memory) {
+  Await([&] { return Meter() == memory; });
+}
+
+void RealProgram::AwaitOtherMeter(const std::string& memory) {
+  Await([&] { return Meter() != memory; });
+}
+
 PixelImage RealProgram::StatusLine(int left, int right) {
   const TRect place = desktop->PlaceOf(window_);
   const TRect area{place.Left + left, place.Bottom - 26, place.Left + right, place.Bottom};

@@ -37,6 +37,10 @@ class RealProgram : public testing::Test {
   void AwaitSplashEnd();
   // A command, with the question that comes before it.
   void Command(int x);
+  // Until the meter holds this, or a minute has passed. The status may still be the one from before
+  // the command.
+  void AwaitMeter(const std::string& memory);
+  void AwaitOtherMeter(const std::string& memory);
   // Until the status text, or the device line, looks like this picture.
   void AwaitStatus(const std::string& picture) { AwaitPicture(picture, 0, 211); }
   void AwaitDevice(const std::string& picture) { AwaitPicture(picture, 364, 537); }
