@@ -20,8 +20,10 @@ bool DefaultDatabase::Load() {
   wasTried_ = true;
   known_.reset();
   try {
+    // Read first: what another program writes meanwhile is not known.
+    std::string stored = ReadFile(FileName());
     LoadDatabaseFile(FileName());
-    known_ = ReadFile(FileName());
+    known_ = std::move(stored);
     return true;
   } catch (const EInOutError&) {
     return false;
