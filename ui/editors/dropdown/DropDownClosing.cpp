@@ -56,10 +56,10 @@ void TcxCustomDropDownEdit::PopupClosed(TObject*) {
   if (alive) RefreshAtCursor();
   if (alive) DoCloseUp();
   if (!alive) return;
-  closeUpReason_ = curNone;
+  const TcxEditCloseUpReason reason = std::exchange(closeUpReason_, curNone);
   LockingChangeEvents([&] {
-    if (ActiveProperties()->PostsAfterCloseUp() && ActiveProperties()->ImmediatePost &&
-        CanPostEditValue() && ValidateEdit(true))
+    if (IsAccepting(reason) && ActiveProperties()->PostsAfterCloseUp() &&
+        ActiveProperties()->ImmediatePost && CanPostEditValue() && ValidateEdit(true))
       PostEditValue(false);
   });
   if (alive) RefreshAtCursor();

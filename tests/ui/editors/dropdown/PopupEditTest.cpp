@@ -6,6 +6,22 @@
 
 namespace {
 
+class TLatePostingProperties : public TcxPopupEditProperties {
+  CLASS(TLatePostingProperties, TcxPopupEditProperties)
+ public:
+  bool PostsAfterCloseUp() override { return true; }
+};
+
+class TLatePostingEdit : public TcxPopupEdit {
+  CLASS(TLatePostingEdit, TcxPopupEdit)
+ public:
+  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
+    return TLatePostingProperties::Class();
+  }
+  void Post(TObject*) { ++posts; }
+  int posts = 0;
+};
+
 class PopupEditTest : public EditorsTest {
  protected:
   void SetUp() override {
@@ -121,6 +137,24 @@ TEST_F(PopupEditTest, ShowsAFormWithoutItsBorder) {
   EXPECT_EQ(dialog->BorderStyle(), bsSizeable);
   EXPECT_EQ(dialog->Parent(), nullptr);
   EXPECT_FALSE(dialog->Visible());
+}
+
+TEST_F(PopupEditTest, PostsOnlyWhatWasAccepted) {
+  const auto latePosting =
+      TLatePostingEdit::Class().New(&TcxCustomEdit::CreateWithInplace, form, true);
+  edit = latePosting;
+  edit->SetParent(form);
+  edit->SetFocus();
+  edit->Properties()->SetPopupControl(panel);
+  edit->Properties()->ImmediatePost = true;
+  edit->OnPostEditValue = TNotifyEvent::Of<&TLatePostingEdit::Post>(latePosting);
+  for (const TcxEditCloseUpReason reason : {curNone, curTab, curClose, curCancel, curEnter}) {
+    SCOPED_TRACE(reason);
+    latePosting->posts = 0;
+    edit->SetModifiedAfterValidation(true);
+    Open([&] { edit->PostClosePopup(reason); });
+    EXPECT_EQ(latePosting->posts, IsAccepting(reason) ? 1 : 0);
+  }
 }
 
 TEST_F(PopupEditTest, RefusesToHoldItself) {
