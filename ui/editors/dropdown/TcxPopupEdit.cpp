@@ -94,7 +94,7 @@ void TcxCustomPopupEditProperties::ComponentRemoved(TComponent* component) {
 // --- Borrowing the control ---
 
 void TcxCustomPopupEdit::DoInitPopup() {
-  const TControl* control = ActiveProperties()->PopupControl();
+  const TControl* control = GetPopupControl();
   const TControl* above = this;
   while (above && above != control) above = above->Parent();
   if (control && (above || control == PopupWindow()))
@@ -104,7 +104,7 @@ void TcxCustomPopupEdit::DoInitPopup() {
 
 void TcxCustomPopupEdit::LayoutPopupWindow() {
   const ObjectLink alive(this);
-  TControl* control = ActiveProperties()->PopupControl();
+  TControl* control = GetPopupControl();
   if (!control) return CloseUp(curNone);
   if (borrowed_.control != control) {
     RestorePopupControl();
@@ -119,7 +119,7 @@ void TcxCustomPopupEdit::LayoutPopupWindow() {
 }
 
 void TcxCustomPopupEdit::SavePopupControlState() {
-  TControl* control = ActiveProperties()->PopupControl();
+  TControl* control = GetPopupControl();
   borrowed_ = {.control = control,
                .parent = control->Parent(),
                .bounds = control->BoundsRect(),
@@ -161,7 +161,7 @@ void TcxCustomPopupEdit::SetPopupContentBounds(const TRect& bounds) {
 }
 
 TWinControl* TcxCustomPopupEdit::GetPopupFocusedControl() {
-  return Cast<TWinControl>(ActiveProperties()->PopupControl());
+  return Cast<TWinControl>(GetPopupControl());
 }
 
 void TcxCustomPopupEdit::PostClosePopup(TcxEditCloseUpReason reason) {

@@ -52,7 +52,9 @@ class TcxCustomPopupEdit : public TcxCustomDropDownEdit {
   virtual void PostClosePopup(TcxEditCloseUpReason reason);
 
  protected:
-  bool CanDropDown() override { return ActiveProperties()->PopupControl(); }
+  // What it borrows; a descendant may have a control of its own.
+  virtual TControl* GetPopupControl() { return ActiveProperties()->PopupControl(); }
+  bool CanDropDown() override { return GetPopupControl(); }
   void DoInitPopup() override;
   void LayoutPopupWindow() override;
   TWinControl* GetPopupFocusedControl() override;
