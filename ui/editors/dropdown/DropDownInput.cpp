@@ -59,8 +59,8 @@ void TcxCustomDropDownEdit::CloseByKey(std::uint16_t& key) {
 
 void TcxCustomDropDownEdit::HandleEditKeyPress(char& key) {
   const ObjectLink alive(this);
-  if (IsTextChar(key)) {
-    if (ActiveProperties()->ImmediateDropDown) SetDroppedDown(true);
+  if (IsTextChar(key) && (ActiveProperties()->ImmediateDropDown || HasPopupWindow())) {
+    SetDroppedDown(true);
     if (!alive || !HandleAllocated()) return;
     if (ActiveProperties()->PopupTakesFocus() && PassCharToPopup(key)) key = '\0';
   }

@@ -97,6 +97,13 @@ TEST_F(PopupEditTest, ATypedCharacterGoesToTheControl) {
   EXPECT_EQ(edit->Text(), "");
 }
 
+TEST_F(PopupEditTest, AWindowThatOnlyTheButtonOpensLeavesTypingToTheText) {
+  edit->Properties()->ImmediateDropDown = false;
+  Press("5");
+  EXPECT_EQ(edit->Text(), "5");
+  EXPECT_FALSE(edit->DroppedDown());
+}
+
 TEST_F(PopupEditTest, ReplacingOrLosingTheControlLeavesAllInPlace) {
   TPanel* other = MakePanel();
   Open([&] {
