@@ -23,7 +23,7 @@ TEST_F(TabStylesTest, OnAllSides) {
     std::vector<TcxTabControl*> made;
     for (int style = first; style < std::min(first + 5, count); ++style)
       for (const TcxTabPosition side : {tpTop, tpBottom, tpLeft, tpRight}) {
-        TcxTabControl* tabs = Make({"&One", "Two", "Grey"});
+        TcxTabControl* tabs = Make({"&One", "Two", "Off"});
         tabs->SetBounds(8 + side * kWidth, 8 + (style - first) * kHeight, kWidth - 8, kHeight - 8);
         tabs->LookAndFeel()->SetNativeStyle(style == 0);
         tabs->SetStyle(style == 0 ? 1 : PCPaintersFactory()->PainterClass(style - 1)->GetStyleID());

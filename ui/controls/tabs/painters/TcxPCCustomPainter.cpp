@@ -138,6 +138,12 @@ TabContent TcxPCCustomPainter::ContentOf(TcxTab* tab, int i, int image) {
   const TRect level = TurnedArea::RectOf(bounds, TextRotation());
   content.Box = {level.Right, level.Bottom};
   content.Padding = GetTabPadding(i);
+  // Where the row ends, the caption keeps to what can be seen of the tab.
+  const int seen = TurnedArea::RectOf(Info().VisibleTabBounds(i), TextRotation()).Right;
+  if (!Info().Rotate() && seen < content.Box.cx) {
+    content.Box.cx = seen;
+    content.Padding.After = content.Padding.ShortAfter = 2;
+  }
   if (TextFacesPage(i)) {
     std::swap(content.Padding.ImageTop, content.Padding.ImageBottom);
     std::swap(content.Padding.TextTop, content.Padding.TextBottom);
@@ -168,6 +174,10 @@ bool TcxPCCustomPainter::DrawTabContent(TcxTab* tab, int i) {
   const TabContentPlaces places = PlaceTabContent(content);
   const bool isCut = places.Text.Width() < content.Text.cx;
   const TcxRotation rotation = TextRotation();
+  // Half a line cannot be read.
+  if (Info().Rotate() &&
+      places.Text.Bottom > TurnedArea::RectOf(Info().VisibleTabBounds(i), rotation).Bottom)
+    return true;
   const int border = Info().ImageBorder();
   const TSize size = ImageSize();
   const TRect imageRect = image < 0

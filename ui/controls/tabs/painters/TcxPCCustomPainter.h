@@ -91,8 +91,9 @@ class TcxPCCustomPainter : public TObject {
   // The same margins as the layout sees them.
   TRect Level(const TRect& margins) const;
 
- private:
   TcxRotation TextRotation() const;
+
+ private:
   bool TextFacesPage(int i) const;
   TabContent ContentOf(TcxTab* tab, int i, int image);
   void DrawCaption(TcxCanvas* canvas, const TcxTab* tab, const TRect& rect, bool isCut);

@@ -87,6 +87,8 @@ void TcxPCExtraFlatPainter::PaintTabs() {
       Info().Canvas()->FillRectWithColor(view.Rect({0, line + 1, view.Length(), line + 1 + kBand}),
                                          GetBandColor());
   }
+  // Its sides go on to the strip.
+  if (HasFrame()) PaintFrame(Info().Canvas());
   for (int i = Info().FirstPaintedTab(); i < Info().LastPaintedTab(); ++i)
     if (i != main && i + 1 != main && Info().RowOfTab(i) == Info().RowOfTab(i + 1) &&
         !Info().VisibleTabBounds(i + 1).IsEmpty())

@@ -44,15 +44,25 @@ int TcxPCSlantedPainter::CalculateTabLength(TcxTab* tab, int textWidth) {
 }
 
 int TcxPCSlantedPainter::GetTabContentHeight() {
-  const int image = ImageSize().cx > 0 ? ImageSize().cy + 5 : 0;
+  const int image = ImageSize().cx > 0 ? ImageSize().cy + 5 + (Info().MultiLine() ? 2 : 0) : 0;
   return std::max(MaxTextHeight() + 6, image);
 }
 
-TabPadding TcxPCSlantedPainter::GetTabPadding(int) {
+// Captions of turned tabs run to the tab's outer edge or come from there.
+bool TcxPCSlantedPainter::StartsAtOuterEdge(int i) const {
+  const TcxRotation rotation = TextRotation();
+  const TcxTabPosition start = rotation == raNone               ? tpLeft
+                               : rotation == raCounterclockwise ? tpBottom
+                                                                : tpTop;
+  return i >= 0 && Info().SideOfTab(i) == start;
+}
+
+TabPadding TcxPCSlantedPainter::GetTabPadding(int i) {
   TabPadding padding{.Before = 3, .After = 3, .Gap = 3};
   if (Info().Rotate()) {
     padding.Before = 2;
     padding.After = 6;
+    if (StartsAtOuterEdge(i)) std::swap(padding.Before, padding.After);
     padding.ImageTop = padding.ImageBottom = 2;
     padding.TextTop = 4;
     padding.TextBottom = 2;
@@ -67,10 +77,19 @@ TabPadding TcxPCSlantedPainter::GetTabPadding(int) {
     padding.ImageTop = 4;
     padding.TextTop = 5;
     padding.ImageBottom = padding.TextBottom = 1;
+    KeepAboveNextRow(padding);
   }
   padding.ShortBefore = padding.Before;
   padding.ShortAfter = padding.After;
   return padding;
+}
+
+// Of several rows, each covers the edge of the one behind it.
+void TcxPCSlantedPainter::KeepAboveNextRow(TabPadding& padding) {
+  if (!Info().MultiLine()) return;
+  padding.TextTop -= 3;
+  padding.TextBottom += 3;
+  padding.ImageBottom += 2;
 }
 
 TcxPCSlantedPainter::Spacing TcxPCSlantedPainter::GetTabsSpacing() {
@@ -198,9 +217,13 @@ void TcxPCSlantedPainter::PaintTabs() {
 }
 
 void TcxPCSlantedPainter::DrawRowEdge(int row) {
-  const TRect tabs = Info().LevelRowBounds(row);
-  const SideView view(Info().ToControl({0, tabs.Top, Info().LevelSize().cx, tabs.Bottom}),
-                      Info().SideOfRow(row));
+  TRect tabs = Info().LevelRowBounds(row);
+  // Only the page is wider than its tabs.
+  const bool isBesidePage =
+      row == Info().TabsAreaRowCount() - 1 || row == Info().TabsAreaRowCount();
+  tabs.Left = isBesidePage ? 0 : Info().TabsAreaBounds().Left;
+  tabs.Right = isBesidePage ? Info().LevelSize().cx : Info().TabsAreaBounds().Right;
+  const SideView view(Info().ToControl(tabs), Info().SideOfRow(row));
   const int line = view.Thickness();
   Info().Canvas()->FillRectWithColor(view.Rect({0, line, view.Length(), line + 1}),
                                      GetOutlineColor());
@@ -296,16 +319,18 @@ TRect TcxPCSlantedPainter::DrawNavigatorButtonFrame(TcxPCNavigatorButton button,
 // The open tab's slant lies over the end of the tab before it.
 TabPadding TcxPCOneNotePainter::GetTabPadding(int) {
   const int before = GetSlantSize();
-  const int after = std::max(before - 10, 4);
-  return {.Before = before,
-          .After = after,
-          .ShortBefore = before,
-          .ShortAfter = after,
-          .ImageTop = 3,
-          .ImageBottom = 1,
-          .TextTop = 4,
-          .TextBottom = 1,
-          .Gap = 3};
+  const int after = std::max(before - 8, 4);
+  TabPadding padding{.Before = before,
+                     .After = after,
+                     .ShortBefore = before,
+                     .ShortAfter = after,
+                     .ImageTop = 3,
+                     .ImageBottom = 1,
+                     .TextTop = 4,
+                     .TextBottom = 1,
+                     .Gap = 3};
+  KeepAboveNextRow(padding);
+  return padding;
 }
 
 TcxPCOneNotePainter::Points TcxPCOneNotePainter::GetTabOutline(int length, int height) {

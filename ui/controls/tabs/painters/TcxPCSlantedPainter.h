@@ -22,6 +22,7 @@ class TcxPCSlantedPainter : public TcxPCStandardPainter {
 
   // --- Sizes ---
   TabPadding GetTabPadding(int i) override;
+  void KeepAboveNextRow(TabPadding& padding);
   int GetTabMinHeight() override { return 0; }
   int GetTabContentHeight() override;
   int GetTabImageAreaWidth(const TcxTab* tab) override;
@@ -71,6 +72,7 @@ class TcxPCSlantedPainter : public TcxPCStandardPainter {
   SideView ViewAlongRow(int i) const {
     return {Info().TabBounds(i), Info().SideOfTab(i), Info().IsReversed()};
   }
+  bool StartsAtOuterEdge(int i) const;
   int HeightOf(const SideView& view, int i) const;
   TcxRegion RegionOf(int i);
   void FillTab(const SideView& view, int i);

@@ -21,13 +21,15 @@ bool TcxPCTabsPainter::IsNativePainting() {
 // --- Sizes ---
 
 TRect TcxPCTabsPainter::GetTabAdjustment(int i) {
-  return i == Info().MainTab() ? TRect{2, 2, 2, 1} : TRect();
+  return i == Info().MainTab() ? TRect{2, 2, 2, GetPageOverlap()} : TRect();
 }
 
 TabPadding TcxPCTabsPainter::GetTabPadding(int i) {
   TabPadding padding = Inherited::GetTabPadding(i);
   padding.Before = padding.ShortBefore = padding.After = padding.ShortAfter =
       IsTabPressed(i) ? 5 : 3;
+  // The theme's line along the open tab stays free.
+  if (IsNativePainting() && IsTabPressed(i)) std::swap(padding.ImageTop, padding.ImageBottom);
   return padding;
 }
 
@@ -42,16 +44,16 @@ TRect TcxPCTabsPainter::GetEmbeddedInsets() {
 // The selected tab covers the page's edge.
 TRect TcxPCTabsPainter::GetTabsAreaInsets() {
   TRect insets = Inherited::GetTabsAreaInsets();
-  if (insets.Top > 0) --insets.Top;
-  if (insets.Bottom > 0) --insets.Bottom;
+  if (insets.Top > 0) insets.Top -= GetPageOverlap();
+  if (insets.Bottom > 0) insets.Bottom -= GetPageOverlap();
   return insets;
 }
 
 TcxPCTabsAreaInfo TcxPCTabsPainter::CalculateTabsArea(TcxPCNavigatorButtons buttons) {
   TcxPCTabsAreaInfo area = Inherited::CalculateTabsArea(buttons);
   area.RowBounds = RectInflatedBy(area.Bounds, -2, -2);
-  area.FirstRowShift = 1;
-  area.LastRowShift = -1;
+  area.FirstRowShift = GetPageOverlap();
+  area.LastRowShift = -GetPageOverlap();
   area.RowSpacing = 0;
   return area;
 }

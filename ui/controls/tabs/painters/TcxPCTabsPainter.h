@@ -22,6 +22,9 @@ class TcxPCTabsPainter : public TcxPCStandardPainter {
   TRect GetEmbeddedInsets() override;
   bool HasFrame() override { return true; }
 
+  // How much of the page's frame the open tab covers.
+  int GetPageOverlap() { return IsNativePainting() ? 1 : GetFrameWidth(); }
+
   TColor GetTabColor(int i) override;
   void DrawTab(int i) override;
   // Without the theme.
