@@ -6,8 +6,11 @@
 #include "DefaultEditors.h"
 #include "EditorKinds.h"
 #include "ExtendedEditorStrings.h"
+#include "Resources.h"
 #include "TcxCheckListBox.h"
 #include "TcxEditRepositoryItems.h"
+
+std::span<const Resource> EditorsExtendedAssets();
 
 namespace {
 
@@ -22,6 +25,8 @@ std::span<const EditorKind> EditorKinds() {
       // groups
       {TcxRadioGroupProperties::Class(), &scxSEditRepositoryRadioGroupItem, TcxRadioGroup::Class(),
        TcxFilterRadioGroupHelper::Class()},
+      // pictures
+      {TcxImageProperties::Class(), &scxSEditRepositoryImageItem, TcxImage::Class(), nullptr},
       // texts
       {TcxHyperLinkEditProperties::Class(), &scxSEditRepositoryHyperLinkItem,
        TcxHyperLinkEdit::Class(), TcxFilterHyperLinkEditHelper::Class()},
@@ -48,6 +53,8 @@ std::span<const ClassRef<TPersistent>> OtherClasses() {
       // groups
       TcxRadioButton::Class(),
       TcxEditRepositoryRadioGroupItem::Class(),
+      // pictures
+      TcxEditRepositoryImageItem::Class(),
       // texts
       TcxEditRepositoryHyperLinkItem::Class(),
       TcxEditRepositoryMemoItem::Class(),
@@ -74,6 +81,12 @@ std::span<const Unit> EditorsExtendedUnits() {
       STRINGS_UNIT("cxEditConsts", "Extended editor strings", EXTENDED_EDITOR_STRINGS),
       STRINGS_UNIT("cxExtEditConsts", "Extra editor strings", EXTRA_EDITOR_STRINGS),
       {"cxCheckBox", &StartCheckGlyphs, &StopCheckGlyphs},
+      {"cxImage",
+       [] {
+         RegisterResources(EditorsExtendedAssets());
+         StartPictureMenu();
+       },
+       &StopPictureMenu},
       {"cxExtendedEditors", &StartEditors, &StopEditors},
   };
   return units;

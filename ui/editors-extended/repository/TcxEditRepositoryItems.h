@@ -6,6 +6,7 @@
 #include "TcxComboBox.h"
 #include "TcxEditRepositoryItem.h"
 #include "TcxHyperLinkEdit.h"
+#include "TcxImage.h"
 #include "TcxMaskEdit.h"
 #include "TcxMemo.h"
 #include "TcxPopupEdit.h"
@@ -42,6 +43,8 @@ REPOSITORY_ITEM(TcxEditRepositoryCheckBoxItem, TcxCheckBoxProperties)
 REPOSITORY_ITEM(TcxEditRepositoryTimeItem, TcxTimeEditProperties)
 // groups
 REPOSITORY_ITEM(TcxEditRepositoryRadioGroupItem, TcxRadioGroupProperties)
+// pictures
+REPOSITORY_ITEM(TcxEditRepositoryImageItem, TcxImageProperties)
 // texts
 REPOSITORY_ITEM(TcxEditRepositoryMemoItem, TcxMemoProperties)
 REPOSITORY_ITEM(TcxEditRepositoryHyperLinkItem, TcxHyperLinkEditProperties)

@@ -1,0 +1,233 @@
+#include "TcxImage.h"
+
+#include <algorithm>
+
+#include "PictureValues.h"
+#include "Published.h"
+#include "TPopupMenu.h"
+#include "TScreen.h"
+#include "TcxControlScrollBar.h"
+#include "TcxImageView.h"
+
+std::span<const Published> TcxImage::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(Align).Default(alNone),
+      PROPERTY(Anchors).Default(TAnchors{akLeft, akTop}),
+      PROPERTY(AutoSize).Default(false),
+      MEMBER(Constraints),
+      PROPERTY(DragCursor).Names(kCursorNames).Default(crDrag),
+      PROPERTY(DragKind).Default(dkDrag),
+      PROPERTY(DragMode).Default(dmManual),
+      PROPERTY(Enabled).Default(true),
+      PROPERTY(ParentColor).Default(false),
+      PROPERTY(ParentFont).Default(true),
+      PROPERTY(ParentShowHint).Default(true),
+      PROPERTY(Picture),
+      PROPERTY(PopupMenu),
+      PROPERTY(Properties),
+      PROPERTY(ShowHint).Stored<&ThisClass::IsShowHintStored>(),
+      PROPERTY(Style),
+      PROPERTY(StyleDisabled),
+      PROPERTY(StyleFocused),
+      PROPERTY(StyleHot),
+      PROPERTY(TabOrder),
+      PROPERTY(TabStop).Default(true),
+      PROPERTY(Transparent).Default(false),
+      PROPERTY(Visible).Default(true),
+      MEMBER(OnClick),
+      MEMBER(OnContextPopup),
+      MEMBER(OnDblClick),
+      MEMBER(OnDragDrop),
+      MEMBER(OnDragOver),
+      MEMBER(OnEditing),
+      MEMBER(OnEndDock),
+      MEMBER(OnEndDrag),
+      MEMBER(OnEnter),
+      MEMBER(OnExit),
+      MEMBER(OnGetGraphicClass),
+      MEMBER(OnKeyDown),
+      MEMBER(OnKeyPress),
+      MEMBER(OnKeyUp),
+      MEMBER(OnMouseDown),
+      MEMBER(OnMouseEnter),
+      MEMBER(OnMouseLeave),
+      MEMBER(OnMouseMove),
+      MEMBER(OnMouseUp),
+      MEMBER(OnStartDock),
+      MEMBER(OnStartDrag),
+  };
+  return items;
+}
+
+void TcxCustomImage::Initialize() {
+  picture_ = New<TPicture>();
+  picture_->OnChange = TNotifyEvent::Of<&TcxCustomImage::PictureChanged>(this);
+  Inherited::Initialize();
+  SetAutoSize(false);
+  SetTabStop(true);
+  SetBounds(Left(), Top(), 140, 100);
+}
+
+void TcxCustomImage::Destroy() {
+  Free(menu_);
+  picture_->OnChange = {};
+  Inherited::Destroy();
+  Free(picture_);
+}
+
+// --- Value ---
+
+ClassRef<TGraphic> TcxCustomImage::GetGraphicClass(bool pastingFromClipboard) {
+  TcxCustomImageProperties* properties = ActiveProperties();
+  ClassRef<TGraphic> chosen =
+      properties->GetGraphicClassFor(IsInplace() ? nullptr : this, -1, pastingFromClipboard);
+  if (!properties->GraphicClass() && !IsInplace())
+    OnGetGraphicClass(this, pastingFromClipboard, chosen);
+  return chosen;
+}
+
+Variant TcxCustomImage::GetEditValue() {
+  if (std::exchange(isValueOld_, false)) editValue_ = GraphicToValue(picture_->Graphic());
+  return editValue_;
+}
+
+void TcxCustomImage::InternalSetEditValue(const Variant& value, bool) {
+  if (userInput_ && !DoEditing()) return;
+  const ObjectLink alive(this);
+  const ClassRef<TGraphic> graphicClass = GetGraphicClass(false);
+  if (!alive) return;
+  editValue_ = value;
+  isValueOld_ = false;
+  {
+    const ScopedValue taking(isTakingValue_, true);
+    picture_->SetGraphic(GraphicFromValue(value, graphicClass).get());
+  }
+  if (!alive) return;
+  if (userInput_) return TellPictureChanged();
+  valueAtEntry_ = value;  // Esc goes back to it
+  SetEditModified(false);
+}
+
+void TcxCustomImage::ResetValue() {
+  const ObjectLink alive(this);
+  const bool changes = ModifiedAfterEnter();
+  Inherited::ResetValue();
+  if (alive && changes) NotifyChange();
+}
+
+// --- Changes of the picture ---
+
+void TcxCustomImage::PictureChanged(TObject*) {
+  if (IsDestroying()) return;
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  {
+    const ScopedValue silent(picture_->OnChange, TNotifyEvent());
+    ApplyTransparency(picture_->Graphic(), ActiveProperties()->GraphicTransparency());
+  }
+  isValueOld_ = !isTakingValue_;
+  scrolled_ = {};
+  RefreshAtCursor();
+  Invalidate();
+  if (alive) UpdateScrollBars();
+  if (alive && !isTakingValue_ && !IsIn(csLoading)) TellPictureChanged();
+}
+
+void TcxCustomImage::TellPictureChanged() {
+  const ObjectLink alive(this);
+  if (userInput_) SetModifiedAfterValidation(true);
+  LockingChangeEvents([&] {
+    NotifyChange();
+    if (ActiveProperties()->ImmediatePost && CanPostEditValue() && ValidateEdit(true) && alive)
+      PostEditValue(false);
+  });
+}
+
+template <class F>
+void TcxCustomImage::ForEachProperties(F fire) {
+  const ObjectLink alive(this);
+  fire(*static_cast<TcxCustomImageProperties*>(OwnProperties()));
+  if (alive && RepositoryItem()) fire(*ActiveProperties());
+}
+
+void TcxCustomImage::TellAssignPicture() {
+  const auto kept = KeepModifiedFlags();
+  ForEachProperties([this](auto& of) { of.OnAssignPicture(this, picture_); });
+}
+
+void TcxCustomImage::DoCustomClick() {
+  ForEachProperties([this](auto& of) { of.OnCustomClick(this); });
+}
+
+void TcxCustomImage::TellClosed(TcxEditCloseUpReason reason) {
+  ForEachProperties([&](auto& of) { of.OnClosePopup(this, reason); });
+}
+
+void TcxCustomImage::ActivePropertiesChanged(TObject* sender) {
+  const ObjectLink alive(this);
+  {
+    const ScopedValue silent(picture_->OnChange, TNotifyEvent());
+    ApplyTransparency(picture_->Graphic(), ActiveProperties()->GraphicTransparency());
+  }
+  scrolled_ = {};
+  Inherited::ActivePropertiesChanged(sender);
+  if (!alive) return;
+  Invalidate();
+  UpdateScrollBars();
+}
+
+// --- Size and scrolling ---
+
+bool TcxCustomImage::CanAutoSizeEdit() {
+  return Inherited::CanAutoSizeEdit() && picture_->Width() > 0 && picture_->Height() > 0;
+}
+
+void TcxCustomImage::BoundsChanged() {
+  const ObjectLink alive(this);
+  Inherited::BoundsChanged();
+  if (alive) RefreshAtCursor();
+}
+
+TRect TcxCustomImage::WithoutScrollBars(TRect rect) const {
+  if (IsHScrollBarVisible()) rect.Bottom -= HScrollBar()->Height();
+  if (IsVScrollBarVisible()) rect.Right -= VScrollBar()->Width();
+  return rect;
+}
+
+// A picture that is fitted or centred has nothing to scroll.
+bool TcxCustomImage::CanScroll() {
+  const TcxCustomImageProperties* properties = ActiveProperties();
+  return !properties->Center() && !properties->Stretch() && !properties->Proportional() &&
+         !AutoSize();
+}
+
+void TcxCustomImage::InitScrollBarsParameters() {
+  const TRect room = WithoutScrollBars(ViewInfo()->BorderRect);
+  const bool scrolls = CanScroll();
+  const auto show = [&](TScrollBarKind kind, int length, int page, int position) {
+    SetScrollBarInfo(kind, {.Max = length - 1,
+                            .Step = 8,
+                            .Page = std::max(page, 0),
+                            .Pos = position,
+                            .CanShow = scrolls && length > 0});
+  };
+  show(sbHorizontal, picture_->Width(), room.Width(), scrolled_.X);
+  show(sbVertical, picture_->Height(), room.Height(), scrolled_.Y);
+}
+
+void TcxCustomImage::Scroll(TScrollBarKind kind, TScrollCode scrollCode, int& scrollPos) {
+  constexpr int kLine = 8;
+  const bool isVertical = kind == sbVertical;
+  const TRect& room = ViewInfo()->ClientRect;
+  const int page = isVertical ? room.Height() : room.Width();
+  const int length = isVertical ? picture_->Height() : picture_->Width();
+  int& now = isVertical ? scrolled_.Y : scrolled_.X;
+  int wanted = scrollPos;
+  if (scrollCode == scLineUp) wanted = now - kLine;
+  if (scrollCode == scLineDown) wanted = now + kLine;
+  if (scrollCode == scPageUp) wanted = now - page;
+  if (scrollCode == scPageDown) wanted = now + page;
+  now = scrollPos = std::clamp(wanted, 0, std::max(length - page, 0));
+  RefreshAtCursor();
+  UpdateScrollBars();
+}

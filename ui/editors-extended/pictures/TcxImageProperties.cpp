@@ -1,0 +1,130 @@
+#include "TcxImageProperties.h"
+
+#include "Published.h"
+#include "TcxImage.h"
+#include "TcxImageView.h"
+
+void ApplyTransparency(TGraphic* graphic, TcxImageTransparency transparency) {
+  if (graphic && transparency != gtDefault) graphic->SetTransparent(transparency == gtTransparent);
+}
+
+// --- Menu ---
+
+std::span<const Published> TcxPopupMenuLayout::PublishedItems() {
+  static constexpr Published items[] = {
+      MEMBER(CustomMenuItemCaption),
+      PROPERTY(CustomMenuItemGlyph).Stored<&ThisClass::HasGlyph>(),
+      MEMBER(MenuItems).Default(kPictureMenuItems),
+  };
+  return items;
+}
+
+void TcxPopupMenuLayout::Destroy() {
+  Free(glyph_);
+  Inherited::Destroy();
+}
+
+void TcxPopupMenuLayout::Assign(TPersistent* source) {
+  const auto* other = Cast<TcxPopupMenuLayout>(source);
+  if (!other) return Inherited::Assign(source);
+  if (other == this) return;
+  MenuItems = other->MenuItems;
+  CustomMenuItemCaption = other->CustomMenuItemCaption;
+  SetCustomMenuItemGlyph(other->glyph_);
+}
+
+TBitmap* TcxPopupMenuLayout::CustomMenuItemGlyph() {
+  if (!glyph_) glyph_ = New<TBitmap>();
+  return glyph_;
+}
+
+void TcxPopupMenuLayout::SetCustomMenuItemGlyph(TBitmap* value) {
+  if (value)
+    CustomMenuItemGlyph()->Assign(value);
+  else
+    Free(glyph_);
+}
+
+// --- Settings ---
+
+std::span<const Published> TcxCustomImageProperties::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(AssignedValues),
+      PROPERTY(Caption),
+      PROPERTY(Center).Default(true),
+      MEMBER(ClearKey).Default(0),
+      MEMBER(CustomFilter),
+      PROPERTY(GraphicClassName).Stored<&ThisClass::IsGraphicClassStored>(),
+      PROPERTY(GraphicTransparency).Default(gtDefault),
+      MEMBER(ImmediatePost).Default(false),
+      PROPERTY(PopupMenuLayout),
+      PROPERTY(Proportional).Default(true),
+      PROPERTY(ReadOnly).NoDefault().Stored<&ThisClass::IsReadOnlyStored>(),
+      PROPERTY(ShowFocusRect).Default(true),
+      PROPERTY(Stretch).Default(false),
+      MEMBER(OnAssignPicture),
+      MEMBER(OnChange),
+      MEMBER(OnCustomClick),
+      MEMBER(OnEditValueChanged),
+      MEMBER(OnGetGraphicClass),
+  };
+  return items;
+}
+
+void TcxCustomImageProperties::CreateOwned(TPersistent* owner) {
+  menuLayout_ = New<TcxPopupMenuLayout>();
+  Inherited::CreateOwned(owner);
+}
+
+void TcxCustomImageProperties::Destroy() {
+  Inherited::Destroy();
+  Free(menuLayout_);
+}
+
+void TcxCustomImageProperties::Assign(TPersistent* source) {
+  auto* other = Cast<TcxCustomImageProperties>(source);
+  if (!other) return Inherited::Assign(source);
+  Updating([&] {
+    Inherited::Assign(source);
+    SetCaption(other->caption_);
+    SetCenter(other->center_);
+    CustomFilter = other->CustomFilter;
+    SetGraphicClassName(other->GraphicClassName());
+    SetGraphicTransparency(other->transparency_);
+    SetPopupMenuLayout(other->menuLayout_);
+    SetShowFocusRect(other->showFocusRect_);
+    SetProportional(other->proportional_);
+    SetStretch(other->stretch_);
+    OnAssignPicture = other->OnAssignPicture;
+    OnCustomClick = other->OnCustomClick;
+    OnGetGraphicClass = other->OnGetGraphicClass;
+  });
+}
+
+void TcxCustomImageProperties::DefineProperties(TFiler* filer) {
+  Inherited::DefineProperties(filer);
+  graphicClass_.Define(filer, "IsGraphicClassNameEmpty");
+}
+
+ClassRef<TcxCustomEdit> TcxCustomImageProperties::GetContainerClass() {
+  return TcxImage::Class();
+}
+ClassRef<TcxCustomEditViewData> TcxCustomImageProperties::GetViewDataClass() {
+  return TcxImageViewData::Class();
+}
+ClassRef<TcxCustomEditViewInfo> TcxCustomImageProperties::GetViewInfoClass() {
+  return TcxImageViewInfo::Class();
+}
+
+void TcxCustomImageProperties::SetGraphicClassName(const std::string& value) {
+  if (graphicClass_.SetName(value)) Changed();
+}
+
+TcxEditCapabilities TcxCustomImageProperties::GetCapabilities() {
+  return Inherited::GetCapabilities() + TcxEditCapabilities{ecMultiRow, ecEditable};
+}
+
+void TcxCustomImageProperties::ValidateDisplayValue(Variant&, std::string&, bool&,
+                                                    TcxCustomEdit* edit) {
+  static_cast<TcxCustomImage*>(edit)->TellAssignPicture();
+}
