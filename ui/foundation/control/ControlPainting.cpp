@@ -1,4 +1,5 @@
 #include "Blits.h"
+#include "Clipping.h"
 #include "Fills.h"
 #include "Guards.h"
 #include "ObjectLink.h"
@@ -11,6 +12,7 @@
 #include "TcxControl.h"
 #include "TcxCustomLookAndFeelPainter.h"
 #include "WindowPainting.h"
+#include "cxGeometry.h"
 
 // How a control is invalidated, erased and painted.
 
@@ -99,10 +101,16 @@ void TcxControl::PaintWindow(HDC dc) {
   Inherited::PaintWindow(dc);
 }
 
+void TcxControl::PaintBorder() {
+  TRect asked;
+  GetClipBox(Canvas()->CanvasHandle(), asked);
+  const TRect client = GetClientBounds();
+  if (RectContainsRect(client, asked)) return;
+  GetPainter()->PaintControlBorder(Canvas(), GetBounds());
+  Canvas()->IntersectClipWithRect(client);
+}
+
 void TcxControl::Paint() {
-  if (borderStyle_ == cxcbsDefault) {
-    GetPainter()->PaintControlBorder(Canvas(), GetBounds());
-    Canvas()->IntersectClipWithRect(GetClientBounds());
-  }
+  if (borderStyle_ == cxcbsDefault) PaintBorder();
   Inherited::Paint();
 }

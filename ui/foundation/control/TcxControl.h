@@ -284,6 +284,7 @@ class TcxControl : public TCustomControl,
     bool operator==(const BarsShown&) const = default;
   };
 
+  void PaintBorder();  // unless what is asked for lies inside
   void LookAndFeelHasChanged(TcxLookAndFeel* sender, TcxLookAndFeelValues changed);
   void BorderChanged();
   void AfterDispatch(const TMessage& message);

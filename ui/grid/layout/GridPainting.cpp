@@ -184,9 +184,11 @@ void TcxGridTableViewInfo::PaintRow(TcxCanvas* canvas, int row, const TRect& ask
     right = cell.Right + 1;
     if (cell.Right < asked.Left || cell.Left >= asked.Right) continue;
     PaintCell(canvas, row, i);
-    canvas->FillRectWithColor({cell.Right, bounds.Top, cell.Right + 1, bounds.Bottom}, line);
+    if (cell.Right < asked.Right)
+      canvas->FillRectWithColor({cell.Right, bounds.Top, cell.Right + 1, bounds.Bottom}, line);
   }
-  canvas->FillRectWithColor({client_.Left, bounds.Bottom - 1, right, bounds.Bottom}, line);
+  if (bounds.Bottom <= asked.Bottom)
+    canvas->FillRectWithColor({client_.Left, bounds.Bottom - 1, right, bounds.Bottom}, line);
   if (right < asked.Right)
     canvas->FillRectWithColor({right, bounds.Top, client_.Right, bounds.Bottom},
                               view_.Grid()->GetPainter()->DefaultContentColor());

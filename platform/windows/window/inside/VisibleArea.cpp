@@ -1,5 +1,8 @@
 #include "VisibleArea.h"
 
+#include <algorithm>
+#include <array>
+
 #include "Surface.h"
 
 namespace {
@@ -32,9 +35,14 @@ TRect ClientScreenRect(const GuiWindow& window) {
   return Bounds(origin.X, origin.Y, window.client.Width(), window.client.Height());
 }
 
+// Found for the windows that were painted last.
 struct {
-  const GuiWindow* window = nullptr;
-  PixelRegion area;
+  struct Found {
+    const GuiWindow* window = nullptr;
+    PixelRegion area;
+  };
+  std::array<Found, 4> found;
+  std::size_t next = 0;
 } latest;
 
 PixelRegion FindPaintableArea(const GuiWindow& window) {
@@ -78,13 +86,17 @@ PixelRegion VisibleArea(const GuiWindow& window) {
 }
 
 void ArrangementChanged() {
-  latest.window = nullptr;
+  for (auto& found : latest.found) found.window = nullptr;
 }
 
 PixelRegion PaintableArea(const GuiWindow& window, bool clientOnly) {
-  // Who begins to paint asks for what has just told that there is something to paint.
-  if (latest.window != &window) latest = {&window, FindPaintableArea(window)};
-  PixelRegion area = latest.area;
+  auto found = std::ranges::find(latest.found, &window, &decltype(latest)::Found::window);
+  if (found == latest.found.end()) {
+    found = latest.found.begin() + latest.next;
+    latest.next = (latest.next + 1) % latest.found.size();
+    *found = {&window, FindPaintableArea(window)};
+  }
+  PixelRegion area = found->area;
   if (clientOnly) area.Intersect(ClientScreenRect(window));
   return area;
 }
