@@ -1,8 +1,6 @@
 #include "EditLayout.h"
 
 #include <algorithm>
-#include <limits>
-#include <numeric>
 
 #include "Fonts.h"
 #include "SavedDC.h"
@@ -23,12 +21,7 @@ CharWidths::CharWidths(HFONT font) {
   const HDC dc = MeasuringDC();
   const SavedDC saved(dc);
   SelectObject(dc, font ? font : SystemFont());
-  std::string all(width.size(), '\0');
-  std::iota(all.begin(), all.end(), '\0');
-  std::vector<int> ends;
-  int fit = 0;
-  GetTextExtentExPoint(dc, all, std::numeric_limits<int>::max(), fit, &ends);
-  std::adjacent_difference(ends.begin(), ends.end(), width.begin());
+  GetCharWidths(dc, width);
   TEXTMETRIC metrics;
   GetTextMetrics(dc, metrics);
   height = std::max(metrics.tmHeight, 1);

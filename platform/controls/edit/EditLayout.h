@@ -12,7 +12,7 @@ struct CharWidths {
   explicit CharWidths(HFONT font);
   int operator[](char c) const { return width[static_cast<unsigned char>(c)]; }
 
-  std::array<std::int16_t, 256> width;
+  std::array<int, 256> width{};
   int height;
   int average;
 };

@@ -119,6 +119,14 @@ bool GetTextExtentExPoint(HDC dc, std::u16string_view text, int maxWidth, int& f
   return Fit(dc, text, maxWidth, fit, widths);
 }
 
+bool GetCharWidths(HDC handle, std::span<int, 256> widths) {
+  const DeviceContext* dc = FindDC(handle);
+  if (!dc) return false;
+  TextPen pen(*dc);
+  for (std::size_t i = 0; i < widths.size(); ++i) widths[i] = pen.Advance(static_cast<char>(i));
+  return true;
+}
+
 TSize GetTabbedTextExtent(HDC dc, std::string_view text) {
   return TabbedExtent(dc, text);
 }

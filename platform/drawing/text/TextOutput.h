@@ -1,5 +1,6 @@
 #pragma once
 
+#include <span>
 #include <string_view>
 #include <vector>
 
@@ -30,6 +31,8 @@ bool GetTextExtentExPoint(HDC dc, std::string_view text, int maxWidth, int& fit,
                           std::vector<int>* widths = nullptr);
 bool GetTextExtentExPoint(HDC dc, std::u16string_view text, int maxWidth, int& fit,
                           std::vector<int>* widths = nullptr);
+// Of every 8-bit character.
+bool GetCharWidths(HDC dc, std::span<int, 256> widths);
 TSize GetTabbedTextExtent(HDC dc, std::string_view text);
 TSize GetTabbedTextExtent(HDC dc, std::u16string_view text);
 

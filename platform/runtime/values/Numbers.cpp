@@ -219,6 +219,10 @@ std::string FloatToStr(double value) {
 std::string FloatToStr(double value, int precision) {
   if (value != value) return "NAN";
   if (std::isinf(value)) return value < 0 ? "-INF" : "INF";
+  // Most numbers are whole and short.
+  constexpr int kShort = 9;
+  if (precision >= kShort && std::abs(value) < 1e9 && value == std::trunc(value))
+    return std::to_string(static_cast<int>(value));
   return Decimal::Of(value, precision).General(precision);
 }
 

@@ -352,12 +352,15 @@ bool TcxCustomTextEditProperties::IsEditValueValid(Variant& editValue, bool edit
 bool TcxCustomTextEditProperties::IsDisplayValueValid(Variant& displayValue, bool) {
   std::string text = VariantToAnsiString(displayValue);
   const TcxEditEditingStyle style = GetEditingStyle();
-  if (!text.empty() && (style == esListText || style == esFixedList) && IsLookupDataUsed()) {
+  const bool isListed =
+      !text.empty() && (style == esListText || style == esFixedList) && IsLookupDataUsed();
+  if (isListed) {
     const int item = FindLookupItem(text);
     if (item < 0) return false;
     text = lookupItems_->Get(item);  // in its own letters
   }
-  displayValue = Variant(ConvertCharCase(text, charCase_));
+  if (isListed || charCase_ != ecNormal || !displayValue.IsText())
+    displayValue = Variant(ConvertCharCase(text, charCase_));
   return true;
 }
 

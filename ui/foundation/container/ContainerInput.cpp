@@ -202,8 +202,11 @@ void TcxContainer::CreateParams(TCreateParams& params) {
 }
 
 void TcxContainer::CreateHandle() {
-  Inherited::CreateHandle();
-  if (CanAllocateHandle(InnerControl())) InnerControl()->HandleNeeded();
+  {
+    const ScopedCount once(refreshing_);  // at the end, not for each size on the way
+    Inherited::CreateHandle();
+    if (CanAllocateHandle(InnerControl())) InnerControl()->HandleNeeded();
+  }
   RefreshAtCursor();
 }
 

@@ -57,7 +57,10 @@ std::size_t FindSegmentEnd(std::u16string_view text, std::size_t start) {
 }
 
 std::size_t FindLineBreak(std::u16string_view text, std::size_t start) {
-  return std::min(text.find_first_of(u"\r\n", start), text.size());
+  if (start >= text.size()) return text.size();
+  return static_cast<std::size_t>(
+      std::find_if(text.begin() + static_cast<std::ptrdiff_t>(start), text.end(), IsLineBreak) -
+      text.begin());
 }
 
 std::size_t SkipLineBreak(std::u16string_view text, std::size_t start) {

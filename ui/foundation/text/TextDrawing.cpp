@@ -32,7 +32,8 @@ class RowPainter {
 
   void Draw(TcxTextRowInfo row, bool hasEllipsis) {
     const TRect area{rect_.Left, row.Top, rect_.Right, row.Top + settings_.LineHeight};
-    if ((row.Length == 0 && !hasEllipsis) || !RectVisible(dc_, area)) return;
+    if (row.Length == 0 && !hasEllipsis) return;
+    if (rows_.Rows.size() > 1 && !RectVisible(dc_, area)) return;
     if (settings_.Has(txPattern) && settings_.FontHeight < kReadableHeight)
       return DrawAsPattern(row, area);
     if (hasEllipsis) Shorten(row);
@@ -153,11 +154,11 @@ class [[nodiscard]] TextFont {
  public:
   TextFont(HDC dc, const TcxTextOptions& options)
       : dc_(dc), font_(CurrentFont(dc)), color_(GetTextColor(dc)) {
-    if (options.Font) {
-      SelectObject(dc, options.Font->Handle());
+    if (options.Font) SelectObject(dc, options.Font->Handle());
+    if (options.TextColor != clDefault)
+      SetTextColor(dc, ColorToRGB(options.TextColor));
+    else if (options.Font)
       SetTextColor(dc, ColorToRGB(options.Font->Color()));
-    }
-    if (options.TextColor != clDefault) SetTextColor(dc, ColorToRGB(options.TextColor));
   }
   ~TextFont() {
     SelectObject(dc_, font_);

@@ -177,12 +177,15 @@ bool LayoutTextRows(HDC dc, std::u16string text, int rowLimit, TcxTextRows& rows
   rows.Text = std::move(text);
   rows.Rows.clear();
   if (rows.Text.empty()) return true;
-  if (settings.Has(txCalcRect) && settings.Has(txSingleLine)) {
+  const auto isPlain = [&] {
+    return !settings.IsJustified() && FindLineBreak(rows.Text, 0) == rows.Text.size();
+  };
+  if (settings.Has(txSingleLine) && (settings.Has(txCalcRect) || isPlain())) {
     TcxTextRowInfo row;
     row.Length = static_cast<int>(rows.Text.size());
     row.Width = MeasureTextExtents(dc, rows.Text, settings.Has(txExpandTabs)).cx;
     rows.Rows.push_back(row);
-    return true;
+    return settings.Has(txCalcRect | txCalcRowCount) || rect.Width() >= row.Width;
   }
 
   const bool endsWithEllipsis = settings.Has(txEndEllipsis) && !settings.IsJustified() &&
