@@ -107,4 +107,38 @@ void ScrolledByATab(benchmark::State& state) {
 }
 BENCHMARK(ScrolledByATab)->UseManualTime();
 
+// One by one, as programs do it. Twice as many take about twice as long.
+template <class Control, class Add>
+void AddOneByOne(benchmark::State& state, Add add) {
+  const Desk desk;
+  const UnitRun units{ControlUnits(), FoundationUnits(), UiControlUnits()};
+  for (auto _ : state) {
+    TForm* form = MakeWindow();
+    auto* control = New<Control>(form);
+    control->LookAndFeel()->SetNativeStyle(true);
+    control->SetAlign(alClient);
+    control->SetParent(form);
+    for (int i = 1; i <= state.range(0); ++i) add(control, "Tab " + std::to_string(i));
+    Application()->ProcessMessages();
+    state.PauseTiming();
+    Free(form);
+    state.ResumeTiming();
+  }
+}
+
+void AddingTabs(benchmark::State& state) {
+  AddOneByOne<TcxTabControl>(
+      state, [](auto* control, const std::string& caption) { control->Tabs()->Add(caption); });
+}
+BENCHMARK(AddingTabs)->Arg(1000)->Arg(2000)->Unit(benchmark::kMillisecond);
+
+void AddingPages(benchmark::State& state) {
+  AddOneByOne<TcxPageControl>(state, [](auto* control, const std::string& caption) {
+    auto* page = New<TcxTabSheet>(control);
+    page->SetCaption(caption);
+    page->SetPageControl(control);
+  });
+}
+BENCHMARK(AddingPages)->Arg(1000)->Arg(2000)->Unit(benchmark::kMillisecond);
+
 }  // namespace

@@ -236,16 +236,22 @@ void TcxPageControl::OpenPage(TcxTabSheet* page, TcxTabSheet* old, bool hadFocus
     return alive && activePage_ == page && (!page || (target && page->pageControl_ == this));
   };
   activePage_ = page;
+  const auto show = [&] {
+    OpenTab(OpenTabIndex());
+    if (isOpen() && page) page->BringToFront();
+    if (isOpen() && page) page->SetVisible(true);
+  };
+  const auto hideFormer = [&] {
+    if (alive && former && former->pageControl_ == this && former != activePage_)
+      former->SetVisible(false);
+  };
+  // Whatever fails on the way, another page is open.
   Finally(
       [&] {
-        OpenTab(OpenTabIndex());
-        if (isOpen() && page) page->BringToFront();
-        if (isOpen() && page) page->SetVisible(true);
+        Finally(show, hideFormer);
+        if (isOpen() && hadFocus && page) page->SelectFirst();
       },
       [&] {
-        if (alive && former && former->pageControl_ == this && former != activePage_)
-          former->SetVisible(false);
+        if (isOpen()) DoChange();
       });
-  if (isOpen() && hadFocus && page) page->SelectFirst();
-  if (isOpen()) DoChange();
 }

@@ -1,5 +1,8 @@
+#include <limits>
+
 #include "Guards.h"
 #include "RowBalance.h"
+#include "Store.h"
 #include "TApplication.h"
 #include "TcxCustomTabControl.h"
 #include "TcxPCCustomPainter.h"
@@ -7,6 +10,10 @@
 
 // How tabs are laid out. Measuring asks handlers, which may change or free anything, so it comes
 // first; what follows only reckons.
+
+namespace {
+constexpr int kAllMeasured = std::numeric_limits<int>::max();
+}
 
 // Runs what calls handlers. One that fails must not leave tabs and pages half changed, so its error
 // is shown at once. False when a handler has freed the control.
@@ -20,7 +27,8 @@ bool TcxCustomTabControl::Guarded(Work work) {
   return !IsDying();
 }
 
-void TcxCustomTabControl::RequestLayout() {
+void TcxCustomTabControl::RequestLayoutFrom(int index) {
+  measureFrom_ = std::min(measureFrom_, index);
   if (!painter_ || IsIn(csLoading) || IsDestroying() || tabs_->UpdateCount() > 0) return;
   layoutAgain_ = true;
   if (isLayingOut_) return;
@@ -36,15 +44,23 @@ void TcxCustomTabControl::RequestLayout() {
 
 void TcxCustomTabControl::MeasureTabs() {
   layoutAgain_ = false;
-  rowHeight_ = painter_->CalculateRowHeight();
+  const int height = painter_->CalculateRowHeight();
   if (IsDying()) return;
+  // Slants depend on it.
+  if (Store(rowHeight_, height)) measureFrom_ = 0;
   painter_->LayoutChanged();
-  for (int i = 0; i < VisibleCount(); ++i) {
+  int first = std::exchange(measureFrom_, kAllMeasured);
+  const ScopeExit failed([&] { measureFrom_ = std::min(measureFrom_, first); });
+  for (int i = tabs_->VisibleTabs().PlaceOf(first); i < VisibleCount(); ++i) {
     const ObjectLink tab(VisibleTab(i));
     const TcxTab::Measures measures = Measure(tab.Get());
     if (IsDying()) return;
-    if (tab) tab->measures_ = measures;
+    if (!tab) continue;
+    tab->measures_ = measures;
+    tab->length_ = measures.length;
+    tab->row_ = 0;
   }
+  first = kAllMeasured;
   if (maxRotatedTabWidth_ > 0)
     maxRotatedTabWidth_ = std::max(maxRotatedTabWidth_, painter_->GetTabMinWidth(nullptr));
 }
@@ -63,10 +79,8 @@ void TcxCustomTabControl::PlaceAgain() {
   // It is done at the end of an update.
   if (tabs_->UpdateCount() > 0) return UpdateMainTab();
   const MessageScope scope;
-  const TRect former = GetDisplayRect();
   PlaceTabs();
-  const bool realigns = GetDisplayRect() != former || ControlCount() > 0;
-  if (realigns && !Guarded([this] { Realign(); })) return;
+  if (Store(alignedRect_, GetDisplayRect()) && !Guarded([this] { Realign(); })) return;
   Invalidate();
   RefreshHotTracking();
 }
@@ -81,11 +95,6 @@ void TcxCustomTabControl::PlaceTabs() {
   UpdateMainTab();
   for (int* mark : {&hotTab_, &pressedTab_, &downTab_, &focusedTab_})
     if (*mark >= count) *mark = -1;
-  for (int i = 0; i < count; ++i) {
-    TcxTab* tab = VisibleTab(i);
-    tab->length_ = tab->measures_.length;
-    tab->row_ = 0;
-  }
   if (!CalculateTabsArea(true) || count == 0) return;
   multiLine_ ? PlaceRows() : PlaceSingleRow();
   if (lastShownTab_ < 0) return;  // no room
@@ -158,7 +167,7 @@ void TcxCustomTabControl::PlaceSingleRow() {
   rowCount_ = 1;
   tabsAreaRowCount_ = tabPosition_ == tpTop || tabPosition_ == tpLeft ? 1 : 0;
   const bool showsMain = std::exchange(showMainTab_, false);
-  PlaceRow(0, last, true);
+  PlaceRow(0, last, false);
   if (allTabsShown_) {
     firstShownTab_ = 0;
     return;
@@ -170,14 +179,25 @@ void TcxCustomTabControl::PlaceSingleRow() {
   }
   if (showsMain && mainTab_ >= 0) BringIntoView(mainTab_);
   // No room stays empty at the end.
-  while (firstShownTab_ > 0 && RowLengthOf(firstShownTab_ - 1, last) <= area_.RowLength())
-    --firstShownTab_;
+  firstShownTab_ = std::min(firstShownTab_, FirstToShow(last));
   PlaceRow(firstShownTab_, last, false);
 }
 
+// So that this tab is the last one in a full row.
+int TcxCustomTabControl::FirstToShow(int last) const {
+  const int spacing = TabSpacing();
+  int first = last;
+  int length = LengthOf(VisibleTab(last));
+  while (first > 0) {
+    length += spacing + LengthOf(VisibleTab(first - 1));
+    if (length > area_.RowLength()) break;
+    --first;
+  }
+  return first;
+}
+
 void TcxCustomTabControl::BringIntoView(int i) {
-  if (i < firstShownTab_) firstShownTab_ = i;
-  while (firstShownTab_ < i && RowLengthOf(firstShownTab_, i) > area_.RowLength()) ++firstShownTab_;
+  firstShownTab_ = std::clamp(firstShownTab_, FirstToShow(i), i);
 }
 
 void TcxCustomTabControl::PlaceRows() {
@@ -185,7 +205,11 @@ void TcxCustomTabControl::PlaceRows() {
   const int spacing = TabSpacing();
   const int count = VisibleCount();
   std::vector<int> lengths;
-  for (int i = 0; i < count; ++i) lengths.push_back(LengthOf(VisibleTab(i)));
+  for (int i = 0; i < count; ++i) {
+    TcxTab* tab = VisibleTab(i);
+    tab->length_ = tab->measures_.length;  // as before it was stretched
+    lengths.push_back(LengthOf(tab));
+  }
 
   std::vector<TabRow> rows;     // those that are done
   std::vector<TabRow> stretch;  // of tabs that can still move among them

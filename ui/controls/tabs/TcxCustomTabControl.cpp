@@ -268,6 +268,7 @@ void TcxCustomTabControl::CreateParams(TCreateParams& params) {
 void TcxCustomTabControl::CreateHandle() {
   const ObjectLink alive(this);
   Inherited::CreateHandle();
+  alignedRect_ = {};
   if (alive) RequestLayout();
 }
 
@@ -291,6 +292,7 @@ void TcxCustomTabControl::ChangeScale(int m, int d) {
 
 void TcxCustomTabControl::Resize() {
   const ObjectLink alive(this);
+  alignedRect_ = {};
   PlaceAgain();
   if (alive) Inherited::Resize();
 }
@@ -374,14 +376,15 @@ void TcxCustomTabControl::TabMoved(int from, int to) {
 }
 
 void TcxCustomTabControl::TabTextChanged(TcxTab* tab) {
-  if (IsIn(csLoading) || IsDestroying() || tabs_->UpdateCount() > 0) return;
-  if (isLayingOut_ || rotate_) return RequestLayout();
+  if (IsIn(csLoading) || tabs_->UpdateCount() > 0 || isLayingOut_ || rotate_)
+    return RequestLayoutFrom(tab->Index());
+  if (IsDestroying()) return;
   const MessageScope scope;
   const ObjectLink alive(this);
   const ObjectLink tabAlive(tab);
   const TcxTab::Measures now = Measure(tab);
   if (!alive || !tabAlive) return;
-  if (now.length != tab->measures_.length) return RequestLayout();
+  if (now.length != tab->measures_.length) return RequestLayoutFrom(tab->Index());
   tab->measures_ = now;
   tab->Repaint();
 }

@@ -129,7 +129,9 @@ class TcxCustomTabControl : public TcxControl {
   TcxPCNavigatorButtons NavigatorButtons() const { return navigatorButtons_; }
   TcxPCNavigatorButtonState NavigatorButtonState(TcxPCNavigatorButton button) const;
 
-  void RequestLayout();
+  void RequestLayout() { RequestLayoutFrom(0); }
+  // The tabs before this one are as large as they were.
+  void RequestLayoutFrom(int index);
   void RepaintTab(int i);
   // The tab's image as it is drawn now; -1: none.
   virtual int GetTabImageIndex(int index);
@@ -238,6 +240,7 @@ class TcxCustomTabControl : public TcxControl {
   int RowSpacing() const;
   void CalculateAreas();
   void MeasureRotated();
+  int FirstToShow(int last) const;
   void BringIntoView(int i);
   void UpdateMainTab();
   TRect LevelTabBounds(int i) const;
@@ -308,6 +311,8 @@ class TcxCustomTabControl : public TcxControl {
   int firstShownTab_ = -1;
   int lastShownTab_ = -1;
   bool allTabsShown_ = false;
+  int measureFrom_ = 0;  // the first tab whose size is not known
+  TRect alignedRect_;    // the page, when the children were put there
   bool isLayingOut_ = false;
   bool layoutAgain_ = false;  // asked for by a handler meanwhile
   bool showMainTab_ = false;  // at the next layout

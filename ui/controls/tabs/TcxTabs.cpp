@@ -80,7 +80,7 @@ void TcxTab::SetCaption(const std::string& value) {
 }
 
 void TcxTab::SetImageIndex(int value) {
-  if (Store(imageIndex_, std::max(value, -1)) && tabs_ && visible_) tabs_->Changed();
+  if (Store(imageIndex_, std::max(value, -1)) && tabs_ && visible_) tabs_->Changed(index_);
 }
 
 void TcxTab::SetSelected(bool value) {
@@ -94,7 +94,7 @@ void TcxTab::SetVisible(bool value) {
   TcxCustomTabControl* control = tabs_->Control();
   const int former = control->MainTabVisibleIndex();
   const bool wasOpen = control->TabIndex() == index_;
-  tabs_->Changed();
+  tabs_->Changed(index_);
   if (tabs && !value && wasOpen) control->OpenTabHidden(former);
 }
 
@@ -111,7 +111,7 @@ void TcxTabs::Destroy() {
     tab->tabs_ = nullptr;
     Free(tab);
   }
-  visible_->Rebuild();
+  visible_->Rebuild(0);
   Inherited::Destroy();
 }
 
@@ -136,19 +136,19 @@ TcxTab* TcxTabs::VisibleTab(int visibleIndex) const {
   return visible_->GetTab(visibleIndex);
 }
 
-void TcxTabs::Renumber() {
-  for (int i = 0; i < Count(); ++i) tabs_[static_cast<std::size_t>(i)]->index_ = i;
+void TcxTabs::Renumber(int from) {
+  for (int i = from; i < Count(); ++i) tabs_[static_cast<std::size_t>(i)]->index_ = i;
 }
 
 // The visible tabs are right at once; the layout waits for the end of an update.
-void TcxTabs::Changed() {
-  visible_->Rebuild();
+void TcxTabs::Changed(int from) {
+  visible_->Rebuild(from);
   control_->UpdateMainTab();
-  if (UpdateCount() == 0) control_->RequestLayout();
+  control_->RequestLayoutFrom(from);
 }
 
 void TcxTabs::SetUpdateState(bool updating) {
-  if (!updating) Changed();
+  if (!updating) Changed(Count());
 }
 
 void TcxTabs::Insert(int index, const std::string& text) {
@@ -156,9 +156,9 @@ void TcxTabs::Insert(int index, const std::string& text) {
   auto* tab = New<TcxTab>(this, index);
   tab->caption_ = text;
   tabs_.insert(tabs_.begin() + index, tab);
-  Renumber();
+  Renumber(index);
   control_->TabInserted(index);
-  Changed();
+  Changed(index);
 }
 
 void TcxTabs::Delete(int index) {
@@ -166,11 +166,12 @@ void TcxTabs::Delete(int index) {
 }
 
 void TcxTabs::Remove(TcxTab* tab) {
-  std::erase(tabs_, tab);
-  Renumber();
+  const int index = tab->index_;
+  tabs_.erase(tabs_.begin() + index);
+  Renumber(index);
   tab->tabs_ = nullptr;
-  control_->TabDeleted(tab->index_);
-  Changed();
+  control_->TabDeleted(index);
+  Changed(index);
 }
 
 void TcxTabs::Clear() {
@@ -179,7 +180,7 @@ void TcxTabs::Clear() {
     tab->tabs_ = nullptr;
     Free(tab);
   }
-  Changed();
+  Changed(0);
 }
 
 void TcxTabs::Move(int from, int to) {
@@ -188,9 +189,9 @@ void TcxTabs::Move(int from, int to) {
   if (from == to) return;
   tabs_.erase(tabs_.begin() + from);
   tabs_.insert(tabs_.begin() + to, tab);
-  Renumber();
+  Renumber(std::min(from, to));
   control_->TabMoved(from, to);
-  Changed();
+  Changed(std::min(from, to));
 }
 
 void TcxTabs::Exchange(int a, int b) {
@@ -209,14 +210,14 @@ void TcxTabs::Exchange(int a, int b) {
 
 // --- The visible ones ---
 
-void TcxVisibleTabList::Rebuild() {
-  indexes_.clear();
-  for (int i = 0; i < tabs_->Count(); ++i)
+void TcxVisibleTabList::Rebuild(int from) {
+  indexes_.resize(static_cast<std::size_t>(PlaceOf(from)));
+  for (int i = from; i < tabs_->Count(); ++i)
     if (tabs_->Tabs(i)->Visible()) indexes_.push_back(i);
 }
 
 TcxTab* TcxVisibleTabList::GetTab(int visibleIndex) const {
-  const std::string place = "TcxVisibleTabList.GetTab";
+  const char* const place = "TcxVisibleTabList.GetTab";
   if (indexes_.empty()) Fail(place, scxPCVisibleTabListEmpty);
   if (!Has(visibleIndex)) Fail(place, scxPCTabVisibleIndexOutsOfBounds, visibleIndex, Count() - 1);
   return tabs_->Tabs(indexes_[static_cast<std::size_t>(visibleIndex)]);

@@ -108,9 +108,10 @@ class TcxTabs : public TStrings {
  private:
   friend class TcxTab;
   TcxTab* Checked(int index, const char* operation) const;
-  void Renumber();
+  void Renumber(int from);
   void Remove(TcxTab* tab);
-  void Changed();
+  // Tabs from this one on have changed or moved.
+  void Changed(int from);
 
   TcxCustomTabControl* control_ = nullptr;
   std::vector<TcxTab*> tabs_;
@@ -128,7 +129,7 @@ class TcxVisibleTabList {
   int IndexOf(int tabIndex) const;  // -1: not visible
   // The place of a tab or, when it is not visible, the one that it would have.
   int PlaceOf(int tabIndex) const;
-  void Rebuild();
+  void Rebuild(int from);
 
  private:
   const TcxTabs* tabs_;

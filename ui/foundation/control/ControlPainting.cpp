@@ -37,6 +37,7 @@ void TcxControl::InvalidateMessage(const TMessage& message) {
   if (!NeedsRedrawOnResize()) return;
   for (int i = 0; i < ControlCount(); ++i) {
     TControl* child = Controls(i);
+    if (!child->Visible()) continue;
     const TControlStyle style = child->ControlStyle();
     auto* transparent = Supports<IcxTransparentChild>(child);
     if (transparent

@@ -7,6 +7,13 @@
 
 namespace {
 
+// Cannot be shown.
+class TBrokenPanel : public TPanel {
+  CLASS(TBrokenPanel, TPanel)
+ protected:
+  void CreateHandle() override { throw Exception("Failed"); }
+};
+
 class PageControlTest : public TabsFixture {
  protected:
   void SetUp() override {
@@ -125,6 +132,15 @@ TEST_F(PageControlTest, AControlCanKeepItsPage) {
   Press("<^tab>");
   EXPECT_EQ(State(), "B B B");
   EXPECT_TRUE(other->Focused()) << "the focus goes along";
+}
+
+TEST_F(PageControlTest, AChangeIsToldThoughSomethingOnThePageFails) {
+  auto* broken = New<TBrokenPanel>(form);
+  broken->SetParent(control->Pages(1));
+  EXPECT_THROW(control->SetActivePage(control->Pages(1)), Exception);
+  EXPECT_EQ(State(), "B B B");
+  EXPECT_EQ(watcher->Changes, 1);
+  Free(broken);
 }
 
 TEST_F(PageControlTest, PagesGoToAnotherControl) {
