@@ -14,16 +14,37 @@ TFileName FileName() {
 std::string ImageBytes() {
   return {reinterpret_cast<const char*>(&DatabaseImage), sizeof DatabaseImage};
 }
+
+std::optional<std::string> TryRead(const TFileName& name) {
+  try {
+    return ReadFile(name);
+  } catch (const EInOutError&) {
+    return std::nullopt;
+  }
+}
+
+void KeepOther(const std::optional<std::string>& stored) {
+  if (stored) return WriteFile(FileName() + ".bak", *stored);
+  // It cannot be read, but moved.
+  const std::string name = FileName().Bytes();
+  std::error_code error;
+  std::filesystem::rename(name, name + ".bak", error);
+  if (error) throw EInOutError("The old default.azd cannot be kept", error.value());
+}
+
 }  // namespace
 
 bool DefaultDatabase::Load() {
   wasTried_ = true;
+  seen_ = ImageBytes();
   known_.reset();
   try {
     // Read first: what another program writes meanwhile is not known.
     std::string stored = ReadFile(FileName());
     LoadDatabaseFile(FileName());
-    known_ = std::move(stored);
+    seen_ = ImageBytes();
+    // What a longer file has behind the image would be lost.
+    if (stored.size() == seen_.size()) known_ = std::move(stored);
     return true;
   } catch (const EInOutError&) {
     return false;
@@ -32,25 +53,37 @@ bool DefaultDatabase::Load() {
 
 void DefaultDatabase::Save() {
   if (!wasTried_) return;
-  if (FileExists(FileName()) && !IsKnown()) KeepOther();
+  const std::string image = ImageBytes();
+  if (FileExists(FileName())) {
+    const std::optional<std::string> stored = TryRead(FileName());
+    const bool isOther = !stored || (stored != known_ && stored != image);
+    if (isOther && stored && stored->size() == image.size() && image == seen_) return;
+    if (isOther) KeepOther(stored);
+  }
   SaveDatabaseFile(FileName());
-  known_ = ImageBytes();
+  seen_ = image;
+  known_ = image;
 }
 
-bool DefaultDatabase::IsKnown() const {
+void DefaultDatabase::SaveEdits() {
+  if (!wasTried_ || ImageBytes() == seen_) return;
   try {
-    const std::string stored = ReadFile(FileName());
-    return stored == known_ || stored == ImageBytes();
+    Save();
   } catch (const EInOutError&) {
-    return false;
   }
 }
 
-void DefaultDatabase::KeepOther() {
-  const std::string name = FileName().Bytes();
-  std::error_code error;
-  std::filesystem::rename(name, name + ".bak", error);
-  if (error) throw EInOutError("The old default.azd cannot be kept", error.value());
+void DefaultDatabase::Replace(const std::function<void()>& take) {
+  const std::string old = ImageBytes();
+  const bool isWorthIt = old != taken_ && !IsDatabaseEmpty();
+  take();
+  taken_ = ImageBytes();
+  if (!isWorthIt || old == taken_) return;
+  try {
+    WriteFile(ProgramFolder() + "replaced.azb", old);
+  } catch (const EInOutError&) {
+    // Where nothing can be written, nothing was kept before either.
+  }
 }
 
 bool IsDatabaseEmpty() {

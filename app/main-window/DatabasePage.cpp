@@ -89,10 +89,11 @@ void TForm1::FillSatellites() {
 
 void TForm1::RefreshSatellites() {
   FillSatellites();
-  TcxGridDataController* data = cxGTV_Satellites->DataController();
-  // The focus has to move for the rest of the page to follow.
-  data->GotoLast();
-  data->GotoFirst();
+  // The rest of the page follows the focus where it moves.
+  if (FocusedRecord(cxGTV_Satellites) == 0)
+    ShowSatellite(0);
+  else
+    cxGTV_Satellites->DataController()->GotoFirst();
 }
 
 void TForm1::FillTransponders(const SatelliteRecord& satellite) {
@@ -111,7 +112,10 @@ void TForm1::FillTransponders(const SatelliteRecord& satellite) {
 
 void TForm1::cxGTV_SatellitesFocusedRecordChanged(TObject*, TcxCustomGridRecord*,
                                                   TcxCustomGridRecord* focused, bool) {
-  const int index = focused ? focused->RowPosition : -1;
+  if (focused) ShowSatellite(focused->RowPosition);
+}
+
+void TForm1::ShowSatellite(int index) {
   SatelliteRecord* satellite = SatelliteAt(index);
   if (!satellite) return;
   FillTransponders(*satellite);

@@ -127,7 +127,8 @@ MeterBlock TForm1::BlockToWrite(TTransferMode mode, int index) {
 
 void TForm1::TakeBlocks(TTransferMode mode, const std::vector<MeterBlock>& blocks) {
   if (mode == tmReadDatabase) {
-    Replace(DatabaseImage, blocks);
+    KeepWhatIsValid();
+    defaultDatabase_.Replace([&] { Replace(DatabaseImage, blocks); });
     return RefreshSatellites();
   }
   Replace(SpectrumImage, blocks);

@@ -2,6 +2,7 @@
 #include "MessageBox.h"
 #include "NamingFile.h"
 #include "ProgramFolder.h"
+#include "TBitmap.h"
 #include "TForm1.h"
 #include "TImage.h"
 #include "TOpenPictureDialog.h"
@@ -18,8 +19,12 @@ constexpr int kZoom = 4;
 void TForm1::cxButton12Click(TObject*) {
   ShowMessage("Please select a 128x64 pixels BMP file.");
   if (!OPD_Logo->Execute()) return;
-  NamingFile(OPD_Logo->FileName(),
-             [this](const TFileName& name) { I_Logo->Picture()->LoadFromFile(name); });
+  const auto picture = MakeOwned<TPicture>();
+  NamingFile(OPD_Logo->FileName(), [&](const TFileName& name) {
+    picture->LoadFromFile(name);
+    if (picture->Bitmap()->IsEmpty()) throw Exception("There is no picture in it");
+  });
+  I_Logo->Picture()->Assign(picture.get());
   transfer_->WriteAgain(tmWriteLogo);
 }
 

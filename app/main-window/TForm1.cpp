@@ -70,6 +70,7 @@ std::span<const Published> TForm1::PublishedItems() {
       METHOD(FormShow),
       METHOD(FormCloseQuery),
       METHOD(FormClose),
+      METHOD(SaveTimerTimer),
       METHOD(cxGTV_SatellitesFocusedRecordChanged),
       METHOD(cxGTV_TranspondersFocusedRecordChanged),
       METHOD(cxGTV_SatellitesDataControllerBeforePost),
@@ -155,7 +156,7 @@ void TForm1::FormCloseQuery(TObject*, bool& canClose) {
         MessageDlg(reason + "\r\n\r\nDo you want to close?", mtWarning, mbYesNo, 0, mbNo) == mrYes;
 }
 
-// The session ends: nobody can put a refused value right.
+// Before the page or its database goes: nobody can put a refused value right any more.
 void TForm1::KeepWhatIsValid() {
   try {
     FinishEditors();
@@ -188,7 +189,8 @@ void TForm1::cxButton9Click(TObject*) {
 
 void TForm1::cxButton1Click(TObject*) {
   if (!OD_db->Execute()) return;
-  NamingFile(OD_db->FileName(), LoadDatabaseFile);
+  KeepWhatIsValid();
+  defaultDatabase_.Replace([this] { NamingFile(OD_db->FileName(), LoadDatabaseFile); });
   transfer_->WriteAgain(tmWriteDatabase);
   RefreshSatellites();
 }

@@ -63,6 +63,7 @@ class TForm1 : public TForm, public TransferHost {
   void FormShow(TObject*);
   void FormCloseQuery(TObject*, bool& canClose);
   void FormClose(TObject*, TCloseAction& action);
+  void SaveTimerTimer(TObject*) { defaultDatabase_.SaveEdits(); }
   void cxButton9Click(TObject*);               // About
   void cxButton10Click(TObject*) { Close(); }  // Exit
   void Exit1Click(TObject*) { Close(); }
@@ -125,6 +126,8 @@ class TForm1 : public TForm, public TransferHost {
   // Shows the image as it is now, from its first satellite on.
   void RefreshSatellites();
   void FillSatellites();
+  // Its transponders and settings.
+  void ShowSatellite(int index);
   void FillTransponders(const SatelliteRecord& satellite);
   void FillSettings();
   // Takes over what is still being typed or chosen; raises when it is refused.

@@ -34,6 +34,7 @@ void TTransfer::Detect() {
 }
 
 void TTransfer::Start(TTransferMode mode) {
+  const bool isFree = mode_ == tmIdle;
   mode_ = mode;
   base_ = kAreas[mode].base;
   count_ = kAreas[mode].blocks;
@@ -41,8 +42,9 @@ void TTransfer::Start(TTransferMode mode) {
   isWriting_ = false;
   received_.clear();
   host_->ShowProgress(0, count_);
-  // The meter takes new firmware only after a reset.
-  if (mode == tmFirmware)
+  // The meter takes new firmware only after a reset. Its reply is a single byte, which the rest of
+  // a former transfer may hold, too: that has come by the time the meter has told its version.
+  if (mode == tmFirmware && isFree)
     link_->RequestReset();
   else
     link_->RequestVersion();
@@ -62,7 +64,7 @@ void TTransfer::VersionOK() {
   }
   host_->ShowDevice(DeviceLine());
   if (mode_ == tmIdle) return host_->ShowStatus("Ready...");
-  if (mode_ != tmFirmware) NextBlock();
+  mode_ == tmFirmware ? link_->RequestReset() : NextBlock();
 }
 
 std::string TTransfer::DeviceLine() const {

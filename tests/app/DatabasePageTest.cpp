@@ -214,6 +214,18 @@ TEST_F(DatabasePageTest, RecordsAreMovedByKeyboardAlone) {
   EXPECT_EQ(transponders->DataController()->GetFocusedRecordIndex(), 7);
 }
 
+// A button at the end of its list is disabled under the keyboard.
+TEST_F(DatabasePageTest, TabGoesOnFromAButtonThatHasDoneItsWork) {
+  ClickCell(satellites, 1, 1);
+  As<TWinControl>(Form1->FindComponent("cxB_SatUp"))->SetFocus();
+  Press(" <tab>");
+  EXPECT_EQ(Form1->ActiveControl()->Name(), "cxB_SatDown");
+  // The page comes before the bottom line.
+  Form1->cxCB_Power->SetFocus();
+  Press("<tab>");
+  EXPECT_EQ(Form1->ActiveControl()->Name(), "cxButton2");
+}
+
 // Whatever is done, and whatever the bytes are: none changes but those that were edited.
 TEST_F(DatabasePageTest, RandomEditingKeepsAllOtherBytes) {
   std::mt19937 random(7);

@@ -117,6 +117,44 @@ TEST_F(MainWindowTest, ADatabaseFromAnotherProgramIsKept) {
   EXPECT_EQ(ReadAll(folder / "default.azd").size(), sizeof DatabaseImage);
 }
 
+TEST_F(MainWindowTest, ACrashLosesOnlyTheLastSeconds) {
+  StartProgram();
+  DatabaseImage[0].lnbType = 7;
+  const std::int64_t end = display().Now() + 6000;
+  EXPECT_TRUE(WaitFor([&] { return display().Now() > end; }));
+  const std::string stored = ReadAll(folder / "default.azd");
+  EXPECT_TRUE(std::ranges::equal(
+      stored,
+      std::string_view(reinterpret_cast<const char*>(&DatabaseImage), sizeof DatabaseImage)));
+}
+
+TEST_F(MainWindowTest, WhoEditedNothingLeavesTheOtherProgramsDatabase) {
+  SaveDatabaseFile(ProgramFolder() + "default.azd");
+  StartProgram();
+  const std::string other(sizeof DatabaseImage, 'o');
+  WriteAll(folder / "default.azd", other);
+  Press("cxButton10");
+  EXPECT_TRUE(ReadAll(folder / "default.azd") == other);
+}
+
+// Wherever it is taken from, the one that was typed can be loaded again.
+TEST_F(MainWindowTest, AnotherDatabaseDoesNotLoseTheOldOne) {
+  WriteAll(folder / "new.azb", std::string(sizeof DatabaseImage, 'n'));
+  const std::string old(sizeof DatabaseImage, 'o');
+  WriteAll(folder / "default.azd", old);
+  StartProgram();
+  Choose(Form1->OD_db, folder / "new.azb");
+  Press("cxButton1");
+  EXPECT_TRUE(ReadAll(folder / "replaced.azb") == old);
+  // What can be had again takes nothing's place.
+  WriteAll(folder / "new.azb", std::string(sizeof DatabaseImage, 'm'));
+  Press("cxButton1");
+  EXPECT_TRUE(ReadAll(folder / "replaced.azb") == old);
+  DatabaseImage[0].lnbType = 7;
+  Press("cxButton1");
+  EXPECT_EQ(ReadAll(folder / "replaced.azb")[20], 7);
+}
+
 TEST_F(MainWindowTest, FitsOnASmallScreenWithItsWholeBottomLine) {
   display().SetMonitors({{{0, 0, 800, 600}, {0, 0, 800, 600}, true}});
   StartProgram();
@@ -219,6 +257,18 @@ TEST_F(MainWindowTest, PenAndEraserDrawOnTheLogo) {
     EXPECT_EQ(pages[i], black ? 2 : 0) << i;
   }
   EXPECT_GT(ReadAll(folder / "logo.bmp").size(), 1000u);
+}
+
+TEST_F(MainWindowTest, AFileWithoutAPictureLeavesTheLogo) {
+  StartProgram();
+  expectErrors = true;
+  for (const char* name : {"broken.png", "broken.bmp"}) {
+    WriteAll(folder / name, "\x89PNG\r\n\x1A\n...");
+    Choose(Form1->OPD_Logo, folder / name);
+    Answer(VK_RETURN);
+    EXPECT_THROW(Form1->cxButton12Click(nullptr), Exception) << name;
+    EXPECT_EQ(Form1->I_Logo->Picture()->Width(), 128);
+  }
 }
 
 TEST_F(MainWindowTest, OnlyBlackCountsAndLogosOfAnySizeFit) {

@@ -119,6 +119,29 @@ TEST_F(MeterCommandsTest, OnlyYesStartsAnUpload) {
                        {reinterpret_cast<const std::uint8_t*>(firmware.data()), firmware.size()}));
 }
 
+// The byte that answers a reset may stand in a block that was asked for before.
+TEST_F(MeterCommandsTest, AnUploadWaitsForTheResetAlsoInTheMiddleOfATransfer) {
+  options.resetDelay = 3000;
+  options.delay = 100;
+  PlugMeter();
+  StartProgram();
+  ASSERT_TRUE(WaitForStatus("Ready..."));
+  WriteAll(folder / "filled.azb", std::string(sizeof DatabaseImage, char(0xBB)));
+  LoadDatabaseFile(TFileName::FromBytes(folder / "filled.azb"));
+  Answer(VK_RETURN);
+  Press("cxButton4");
+  ASSERT_TRUE(WaitForStatus("Ready..."));
+  Answer(VK_RETURN);
+  Press("cxButton3");
+  ASSERT_TRUE(WaitFor([&] { return Form1->PB->Position() >= 3; }));
+  ChooseFirmware();
+  Answer('Y');
+  Press("cxButton8");
+  const std::int64_t start = display().Now();
+  ASSERT_TRUE(WaitForStatus("Uploading Firmware..."));
+  EXPECT_GE(display().Now(), start + 3000);
+}
+
 TEST_F(MeterCommandsTest, AnUploadIsNotDisturbed) {
   PlugMeter();
   StartProgram();

@@ -140,6 +140,7 @@ void TCustomForm::DefocusControl(TWinControl* control, bool removing) {
   if (removing && control->ContainsControl(focusedControl_.Get()))
     focusedControl_ = control->Parent();
   if (!activeControl_ || !control->ContainsControl(activeControl_.Get())) return;
+  lostControl_ = activeControl_;
   activeControl_ = nullptr;
   if (!IsIn(csDestroying) && Active()) ::SetFocus(Handle());
 }
@@ -162,7 +163,9 @@ bool TCustomForm::HandleDialogKey(TMessage& message) {
   switch (message.WParam) {
     case VK_TAB:
       if (GetKeyState(VK_CONTROL) < 0) return false;
-      SelectNext(activeControl_.Get(), GetKeyState(VK_SHIFT) >= 0, true);
+      // From where the keyboard was lost, if it was.
+      SelectNext(activeControl_ ? activeControl_.Get() : lostControl_.Get(),
+                 GetKeyState(VK_SHIFT) >= 0, true);
       return true;
     case VK_LEFT:
     case VK_UP:

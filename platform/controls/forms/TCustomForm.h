@@ -145,6 +145,7 @@ class TCustomForm : public TCustomControl {
 
   ObjectLink<TWinControl> activeControl_;
   ObjectLink<TWinControl> focusedControl_;
+  ObjectLink<TWinControl> lostControl_;  // was active until it was disabled or hidden
   TMainMenu* menu_ = nullptr;
   TIcon* icon_ = nullptr;
   int alphaBlendValue_ = 255;

@@ -131,8 +131,11 @@ void RealProgram::AwaitSplashEnd() {
 }
 
 void RealProgram::Command(int x) {
+  const auto before = StatusLine(0, 211).pixels;
   Click(x, 60);
   AwaitWindow("VX72LT");
+  // Or the status that is waited for next could be the one from before.
+  EXPECT_TRUE(Await([&] { return StatusLine(0, 211).pixels != before; }));
   Key("Return");
   AwaitWindow(kMainTitle);
 }

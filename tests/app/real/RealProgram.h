@@ -35,7 +35,7 @@ class RealProgram : public testing::Test {
   ::Window AwaitWindow(const std::string& title);
   // The splash stands before the middle of the main window.
   void AwaitSplashEnd();
-  // A command, with the question that comes before it.
+  // A command, with the question that comes before it. The status is the command's by then.
   void Command(int x);
   // Until the meter holds this, or a minute has passed. The status may still be the one from before
   // the command.
