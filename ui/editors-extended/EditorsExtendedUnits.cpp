@@ -7,6 +7,7 @@
 #include "EditorKinds.h"
 #include "ExtendedEditorStrings.h"
 #include "Resources.h"
+#include "TcxBlobEditView.h"
 #include "TcxCheckListBox.h"
 #include "TcxEditRepositoryItems.h"
 
@@ -26,6 +27,7 @@ std::span<const EditorKind> EditorKinds() {
       {TcxRadioGroupProperties::Class(), &scxSEditRepositoryRadioGroupItem, TcxRadioGroup::Class(),
        TcxFilterRadioGroupHelper::Class()},
       // pictures
+      {TcxBlobEditProperties::Class(), &scxSEditRepositoryBlobItem, TcxBlobEdit::Class(), nullptr},
       {TcxImageProperties::Class(), &scxSEditRepositoryImageItem, TcxImage::Class(), nullptr},
       // texts
       {TcxHyperLinkEditProperties::Class(), &scxSEditRepositoryHyperLinkItem,
@@ -54,6 +56,7 @@ std::span<const ClassRef<TPersistent>> OtherClasses() {
       TcxRadioButton::Class(),
       TcxEditRepositoryRadioGroupItem::Class(),
       // pictures
+      TcxEditRepositoryBlobItem::Class(),
       TcxEditRepositoryImageItem::Class(),
       // texts
       TcxEditRepositoryHyperLinkItem::Class(),
@@ -87,6 +90,7 @@ std::span<const Unit> EditorsExtendedUnits() {
          StartPictureMenu();
        },
        &StopPictureMenu},
+      {"cxBlobEdit", &StartBlobIcons, &StopBlobIcons},
       {"cxExtendedEditors", &StartEditors, &StopEditors},
   };
   return units;

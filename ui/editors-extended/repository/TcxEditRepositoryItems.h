@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Published.h"
+#include "TcxBlobEdit.h"
 #include "TcxButtonEdit.h"
 #include "TcxCheckBox.h"
 #include "TcxComboBox.h"
@@ -44,6 +45,7 @@ REPOSITORY_ITEM(TcxEditRepositoryTimeItem, TcxTimeEditProperties)
 // groups
 REPOSITORY_ITEM(TcxEditRepositoryRadioGroupItem, TcxRadioGroupProperties)
 // pictures
+REPOSITORY_ITEM(TcxEditRepositoryBlobItem, TcxBlobEditProperties)
 REPOSITORY_ITEM(TcxEditRepositoryImageItem, TcxImageProperties)
 // texts
 REPOSITORY_ITEM(TcxEditRepositoryMemoItem, TcxMemoProperties)

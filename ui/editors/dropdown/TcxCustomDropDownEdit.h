@@ -78,6 +78,7 @@ class TcxCustomDropDownEdit : public TcxCustomMaskEdit {
   // --- Closing ---
   virtual void PopupClosed(TObject* sender);
   virtual void DoCloseUp();
+  TcxEditCloseUpReason CloseUpReason() const { return closeUpReason_; }  // of the present closing
   void RecordCloseUpReason(TcxEditCloseUpReason value) { closeUpReason_ = value; }
 
   // --- Look ---

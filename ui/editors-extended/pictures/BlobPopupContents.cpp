@@ -1,0 +1,40 @@
+#include "BlobPopupContents.h"
+
+#include "Input.h"
+#include "PendingMessages.h"
+#include "TcxCustomEditPopupWindow.h"
+
+namespace {
+
+TModalResult ResultOfKey(const TcxCustomBlobEditProperties* properties, std::uint16_t key,
+                         TShiftState shift, bool enterAccepts) {
+  const bool hasAlt = shift.Has(ssAlt);
+  if (hasAlt ? key == VK_UP || key == VK_DOWN : key == VK_F4)
+    return properties->AlwaysSaveData ? mrOk : mrCancel;
+  if (key == VK_ESCAPE) return mrCancel;
+  return key == VK_RETURN && (enterAccepts || shift.Has(ssCtrl)) ? mrOk : mrNone;
+}
+
+// The window closes when the key has been handled.
+bool ClosesByKey(TcxCustomBlobEdit* blobEdit, TWinControl* focused, std::uint16_t& key,
+                 TShiftState shift, bool enterAccepts) {
+  if (!blobEdit->HasPopupWindow()) return false;
+  const TModalResult result = ResultOfKey(blobEdit->ActiveProperties(), key, shift, enterAccepts);
+  if (result == mrNone) return false;
+  key = 0;
+  RemovePendingMessages(focused->Handle(), WM_CHAR, WM_CHAR, true);
+  blobEdit->PopupWindow()->SetModalResult(result);
+  return true;
+}
+
+}  // namespace
+
+void TcxPopupMemo::KeyDown(std::uint16_t& key, TShiftState shift) {
+  const bool enterAccepts = !BlobEdit()->ActiveProperties()->MemoWantReturns;
+  if (!ClosesByKey(BlobEdit(), InnerControl(), key, shift, enterAccepts))
+    Inherited::KeyDown(key, shift);
+}
+
+void TcxPopupImage::KeyDown(std::uint16_t& key, TShiftState shift) {
+  if (!ClosesByKey(BlobEdit(), this, key, shift, true)) Inherited::KeyDown(key, shift);
+}
