@@ -21,6 +21,8 @@ std::span<const EditorKind> EditorKinds() {
       {TcxCheckBoxProperties::Class(), &scxSEditRepositoryCheckBoxItem, TcxCheckBox::Class(),
        TcxFilterCheckBoxHelper::Class()},
       // dates
+      {TcxDateEditProperties::Class(), &scxSEditRepositoryDateItem, TcxDateEdit::Class(),
+       TcxFilterDateEditHelper::Class()},
       {TcxTimeEditProperties::Class(), &scxSEditRepositoryTimeItem, TcxTimeEdit::Class(),
        TcxFilterTimeEditHelper::Class()},
       // groups
@@ -51,6 +53,7 @@ std::span<const ClassRef<TPersistent>> OtherClasses() {
       TcxCheckListBox::Class(),
       TcxEditRepositoryCheckBoxItem::Class(),
       // dates
+      TcxEditRepositoryDateItem::Class(),
       TcxEditRepositoryTimeItem::Class(),
       // groups
       TcxRadioButton::Class(),

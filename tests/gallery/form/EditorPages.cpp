@@ -91,12 +91,21 @@ DatesPage: TTabSheet {
   Flat: TcxTimeEdit {
     Left = 180  Top = 12  Width = 100  EditValue = 0.5  Style.LookAndFeel.NativeStyle = False  Style.LookAndFeel.Kind = lfOffice11
   }
+  LaunchLabel: TLabel { Left = 12  Top = 86  Caption = "&Launch"  FocusControl = Launch }
+  Launch: TcxDateEdit { Left = 70  Top = 82  Width = 100  EditValue = 45356 }
+  FlatLaunch: TcxDateEdit {
+    Left = 180  Top = 82  Width = 100  EditValue = 45356  Properties.WeekNumbers = True
+    Style.LookAndFeel.NativeStyle = False  Style.LookAndFeel.Kind = lfOffice11
+  }
+  PassLabel: TLabel { Left = 12  Top = 116  Caption = "Pass"  FocusControl = Pass }
+  Pass: TcxDateEdit { Left = 70  Top = 112  Width = 210  EditValue = 45356.75  Properties.Kind = ckDateTime }
   Cells: TcxGrid {
     Left = 306  Top = 12  Width = 320  Height = 228
     Satellites: TcxGridTableView {
       OptionsView.ColumnAutoWidth = True
-      Name: TcxGridColumn { Caption = "Satellite"  Width = 160 }
+      Name: TcxGridColumn { Caption = "Satellite"  Width = 100 }
       From: TcxGridColumn { Caption = "From"  DataBinding.ValueType = "DateTime"  PropertiesClassName = "TcxTimeEditProperties" }
+      Launched: TcxGridColumn { Caption = "Launched"  DataBinding.ValueType = "DateTime" }
     }
     Level: TcxGridLevel { GridView = Satellites }
   }
@@ -157,9 +166,9 @@ TPageControl* AddEditorPages(TPageControl* outer) {
   pages->SetParent(more);
   FillGrid(AddPage(pages, kChecks),
            {{"Astra", true}, {"Badr", false}, {"Hotbird", true}, {"Thor", Variant::Null()}});
-  FillGrid(
-      AddPage(pages, kDates),
-      {{"Astra", Variant::Date(0.25)}, {"Badr", Variant::Date(0.5)}, {"Thor", Variant::Null()}});
+  FillGrid(AddPage(pages, kDates), {{"Astra", Variant::Date(0.25), Variant::Date(36161)},
+                                    {"Badr", Variant::Date(0.5), Variant::Date(40330)},
+                                    {"Thor", Variant::Null(), Variant::Null()}});
   TTabSheet* groups = AddPage(pages, kGroups);
   static_cast<TcxRadioGroup*>(groups->FindComponent("Panel"))->PanelStyle()->SetActive(true);
   FillGrid(groups, {{"Astra", "V"}, {"Badr", "H"}, {"Hotbird", "L"}, {"Thor", Variant::Null()}});

@@ -32,6 +32,9 @@ class TEditDiary : public TObject {
   void Change(TObject*) { Note("change"); }
   void ValueChanged(TObject*) { Note("value"); }
   void Post(TObject*) { Note("post"); }
+  void Init(TObject*) { Note("init"); }
+  void Popup(TObject*) { Note("popup"); }
+  void CloseUp(TObject*) { Note("close"); }
   void Editing(TObject*, bool& canEdit) {
     canEdit = allowed;
     Note("editing");

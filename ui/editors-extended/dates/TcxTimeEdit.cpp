@@ -213,19 +213,17 @@ bool TcxCustomTimeEdit::SpinBy(int buttonKind) {
 }
 
 bool TcxCustomTimeEdit::IsCharValidAt(char& c, int position) {
-  std::string text = GetDisplayText();
-  int caret = SelStart();
-  switch (TypeIntoTime(ActiveProperties()->Text().PlaceAt(position), position, c, text, caret)) {
-    case TypedIntoTime::Refused:
-      return false;
-    case TypedIntoTime::Accepted:
-      return true;
-    case TypedIntoTime::Done:
-      break;
-  }
-  const ObjectLink alive(this);
-  ChangeText(text);
-  if (alive) SetSelection(caret, 0);
+  return TypeIntoTimeOf(this, ActiveProperties()->Text().PlaceAt(position), position, c);
+}
+
+bool TypeIntoTimeOf(TcxCustomMaskEdit* edit, const TimePlace& place, int position, char& c) {
+  std::string text = edit->GetDisplayText();
+  int caret = edit->SelStart();
+  const TypedIntoTime typed = TypeIntoTime(place, position, c, text, caret);
+  if (typed != TypedIntoTime::Done) return typed == TypedIntoTime::Accepted;
+  const ObjectLink alive(edit);
+  edit->ChangeText(text);
+  if (alive) edit->SetSelection(caret, 0);
   return false;
 }
 

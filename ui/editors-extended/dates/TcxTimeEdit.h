@@ -5,6 +5,9 @@
 #include "TextFilterHelpers.h"
 #include "TimeText.h"
 
+// A character typed into a time that stands in a mask. True lets the mask write it.
+bool TypeIntoTimeOf(TcxCustomMaskEdit* edit, const TimePlace& place, int position, char& c);
+
 // Settings of an editor of times.
 class TcxCustomTimeEditProperties : public TcxCustomSpinEditProperties {
   CLASS(TcxCustomTimeEditProperties, TcxCustomSpinEditProperties)

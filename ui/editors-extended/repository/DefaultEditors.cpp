@@ -17,6 +17,8 @@ std::span<const DefaultEditor> DefaultEditors() {
   static const DefaultEditor editors[] = {
       {nullptr, TcxEditRepositoryTextItem::Class()},
       {TcxBooleanValueType::Class(), TcxEditRepositoryCheckBoxItem::Class()},
+      {TcxDateTimeValueType::Class(), TcxEditRepositoryDateItem::Class()},
+      {TcxSQLTimeStampValueType::Class(), TcxEditRepositoryDateItem::Class()},
   };
   return editors;
 }

@@ -5,6 +5,7 @@
 #include "TcxButtonEdit.h"
 #include "TcxCheckBox.h"
 #include "TcxComboBox.h"
+#include "TcxDateEdit.h"
 #include "TcxEditRepositoryItem.h"
 #include "TcxHyperLinkEdit.h"
 #include "TcxImage.h"
@@ -41,6 +42,7 @@ REPOSITORY_ITEM(TcxEditRepositorySpinItem, TcxSpinEditProperties)
 // checks
 REPOSITORY_ITEM(TcxEditRepositoryCheckBoxItem, TcxCheckBoxProperties)
 // dates
+REPOSITORY_ITEM(TcxEditRepositoryDateItem, TcxDateEditProperties)
 REPOSITORY_ITEM(TcxEditRepositoryTimeItem, TcxTimeEditProperties)
 // groups
 REPOSITORY_ITEM(TcxEditRepositoryRadioGroupItem, TcxRadioGroupProperties)

@@ -69,6 +69,7 @@ void TcxCustomDropDownEdit::HandleEditKeyPress(char& key) {
 
 // Who has the focus in the window gets it, once it is open.
 bool TcxCustomDropDownEdit::PassCharToPopup(char key) {
+  if (!HasPopupWindow() && !IsPopupWaiting()) return false;
   if (!CanDropDown() || !GetPopupFocusedControl()) return false;
   PostMessage(PopupWindow()->Handle(), CXM_PASSCHAR, static_cast<unsigned char>(key));
   return true;
@@ -139,8 +140,8 @@ void TcxCustomDropDownEdit::PasteFromClipboard() {
     const ScopedValue byUser(userInput_, true);
     Inherited::PasteFromClipboard();
   }
-  if (!alive || !HandleAllocated() || GetDisplayText() == before || !ActiveProperties()->ImmediateDropDown ||
-      HasPopupWindow())
+  if (!alive || !HandleAllocated() || GetDisplayText() == before ||
+      !ActiveProperties()->ImmediateDropDown || HasPopupWindow())
     return;
   SetDroppedDown(true);
   if (alive && IsLookupUsed()) PostMessage(Handle(), CXM_SYNCLOOKUP);

@@ -99,7 +99,7 @@ Variant TcxCustomMaskEdit::DisplayValueToEditValue(const Variant& displayValue, 
 
 void TcxCustomMaskEdit::SetInternalDisplayValue(const Variant& value) {
   TcxCustomMaskEditProperties* properties = ActiveProperties();
-  if (IsIn(csLoading) || !properties->IsMaskShown(Focused()))
+  if (IsIn(csLoading) || !IsMaskInEffect() || !properties->IsMaskShown(Focused()))
     return Inherited::SetInternalDisplayValue(value);
   const ObjectLink alive(this);
   Inherited::SetInternalDisplayValue(

@@ -309,13 +309,15 @@ Variant TcxCustomTextEditProperties::EditValueToDisplayValue(const Variant& edit
   return Variant(FormatNumber(editValue, editFocused));
 }
 
+bool TcxCustomTextEditProperties::CanShowValue(const Variant& value) {
+  return !SupportsValueBounds() || VarIsNullOrEmptyString(value) || VarIsNumericOrBcd(value) ||
+         value.IsText();
+}
+
 std::string TcxCustomTextEditProperties::PrepareDisplayValue(const Variant& editValue,
                                                              bool editFocused) {
   Variant value = editValue;
-  // Cells may hold what the editor could not take, such as a date in a column of numbers.
-  const bool fits = !SupportsValueBounds() || VarIsNullOrEmptyString(value) ||
-                    VarIsNumericOrBcd(value) || value.IsText();
-  if (fits && IsEditValueValid(value, editFocused))
+  if (CanShowValue(value) && IsEditValueValid(value, editFocused))
     return VariantToAnsiString(EditValueToDisplayValue(value, editFocused));
   return VariantToAnsiString(editValue);
 }

@@ -133,6 +133,8 @@ class TcxCustomTextEditProperties : public TcxCustomEditProperties,
   virtual Variant GetEmptyDisplayValue() { return Variant(std::string()); }
   std::string ApplyEchoModeAndCharCase(const std::string& text);
   virtual bool IsDisplayValueValid(Variant& displayValue, bool editFocused);
+  // Cells may hold what the editor could not take, such as a date in a column of numbers.
+  virtual bool CanShowValue(const Variant& value);
   // The text for a value whether or not the editor could take it.
   std::string PrepareDisplayValue(const Variant& editValue, bool editFocused);
   bool UsesDataDisplayText(bool editFocused) override { return HasDataDisplayFormat(editFocused); }

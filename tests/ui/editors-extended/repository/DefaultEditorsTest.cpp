@@ -58,6 +58,8 @@ TEST_F(DefaultEditors, EachTypeOfValueHasOne) {
     EXPECT_TRUE(Is<TcxEditRepositoryTextItem>(items->ItemForValueType(type)));
   EXPECT_TRUE(
       Is<TcxEditRepositoryCheckBoxItem>(items->ItemForValueType(TcxBooleanValueType::Class())));
+  EXPECT_TRUE(
+      Is<TcxEditRepositoryDateItem>(items->ItemForValueType(TcxDateTimeValueType::Class())));
 }
 
 }  // namespace

@@ -1,0 +1,452 @@
+#include "DateText.h"
+#include "ExtendedEditorsTest.h"
+#include "FormText.h"
+#include "FormatSettings.h"
+#include "Input.h"
+#include "SystemInfo.h"
+#include "TEditDiary.h"
+#include "TcxButton.h"
+#include "TcxCustomEditPopupWindow.h"
+#include "TcxDateEdit.h"
+#include "TcxEditRepository.h"
+#include "TcxEditRepositoryItems.h"
+#include "TcxFormatController.h"
+#include "TcxInplaceEditList.h"
+
+namespace {
+
+class DateEditTest : public ExtendedEditorsTest {
+ protected:
+  void SetUp() override {
+    locale.emplace(localeName);  // before the editors' units read its formats
+    ExtendedEditorsTest::SetUp();
+    MakeEdits();
+  }
+  void TearDown() override {
+    ExtendedEditorsTest::TearDown();
+    locale.reset();
+  }
+  void MakeEdits() {
+    form = MakeForm(400, 300);
+    edit = Add(20);
+    next = Add(60);
+    edit->SetFocus();
+  }
+  TcxDateEdit* Add(int top) {
+    auto* result = New<TcxDateEdit>(form);
+    result->SetBounds(20, top, 160, 24);
+    result->SetParent(form);
+    return result;
+  }
+  static Variant At(int day, int month, int year, int hour = 0, int minute = 0) {
+    return Variant::Date(
+        JoinDateTime(EncodeDate(year, month, day), EncodeTime(hour, minute, 0, 0)));
+  }
+  static std::string Text(const Variant& value) {
+    return value.IsNull() ? "none" : FormatDateTime("yyyy-mm-dd hh:nn", value.ToDateTime());
+  }
+  std::string Value() { return Text(edit->EditValue()); }
+  std::string After(std::string_view keys) {
+    Press(keys);
+    return edit->GetDisplayText();
+  }
+  TcxCustomCalendar* Calendar() {
+    TcxCustomEditPopupWindow* window = edit->PopupWindow();
+    for (int i = 0; i < window->ControlCount(); ++i)
+      if (auto* calendar = Cast<TcxCustomCalendar>(window->Controls(i))) return calendar;
+    return nullptr;
+  }
+  TPoint PointOf(TDateTime day) {
+    TcxCustomCalendar* calendar = Calendar();
+    const int index = static_cast<int>(day - calendar->FirstVisibleDate());
+    const CalendarLayout& layout = calendar->Layout();
+    return calendar->ClientToScreen({layout.days.Left + index % 7 * layout.cell.cx + 4,
+                                     layout.days.Top + index / 7 * layout.cell.cy + 4});
+  }
+  void ClickIn(const TRect& part) {
+    ClickAt(
+        Calendar()->ClientToScreen({(part.Left + part.Right) / 2, (part.Top + part.Bottom) / 2}));
+  }
+
+  const char* localeName = "de_DE";
+  std::optional<ScopedSystem> locale;
+  TForm* form = nullptr;
+  TcxDateEdit* edit = nullptr;
+  TcxDateEdit* next = nullptr;
+};
+
+// --- Typed ---
+
+TEST_F(DateEditTest, TypedTextsBecomeDates) {
+  struct Case {
+    const char* keys;
+    const char* value;
+  };
+  const std::string today = FormatDateTime("yyyy-mm-dd 00:00", Date());
+  for (const Case& c : {Case{"7.3.2024", "2024-03-07 00:00"},
+                        Case{"29.02.2024", "2024-02-29 00:00"}, Case{"today", today.c_str()}}) {
+    edit->SetFocus();
+    Press("<^a>");
+    Press(c.keys);
+    next->SetFocus();
+    EXPECT_EQ(Value(), c.value) << c.keys;
+  }
+  edit->SetFocus();
+  Press("<^a><del><tab>");
+  EXPECT_EQ(Value(), "none");
+  EXPECT_EQ(edit->GetDisplayText(), "");
+}
+
+TEST_F(DateEditTest, WhatIsNoDateIsRefusedOrReplaced) {
+  expectErrors = true;
+  edit->SetEditValue(At(5, 3, 2024));
+  Press("<^a>31.2.2024<tab>");
+  ASSERT_EQ(errors.size(), 1U);
+  EXPECT_EQ(errors[0], "Invalid Date");
+  EXPECT_TRUE(edit->Focused());
+  edit->Properties()->SetDateOnError(deNull);
+  Press("<^a>31.2.2024<tab>");
+  EXPECT_EQ(Value(), "none");
+  edit->SetFocus();
+  edit->Properties()->SetDateOnError(deToday);
+  Press("<^a>31.2.2024<tab>");
+  EXPECT_EQ(edit->Date(), Date());
+}
+
+TEST_F(DateEditTest, DatesOutsideTheBoundsAreRefused) {
+  expectErrors = true;
+  edit->Properties()->SetMinDate(EncodeDate(2024, 3, 1));
+  Press("<^a>1.3.2024<tab>");
+  EXPECT_EQ(Value(), "2024-03-01 00:00");
+  edit->Properties()->SetMaxDate(EncodeDate(2024, 3, 31));
+  // The last day goes on until midnight.
+  edit->SetEditValue(At(5, 3, 2024, 14, 30));
+  edit->SetFocus();
+  Press("<^a>31.3.2024<tab>");
+  EXPECT_EQ(Value(), "2024-03-31 14:30");
+  EXPECT_TRUE(errors.empty());
+  for (const char* keys : {"<^a>1.4.2024<tab>", "<^a>29.2.2024<tab>"}) {
+    errors.clear();
+    edit->SetFocus();
+    Press(keys);
+    ASSERT_EQ(errors.size(), 1U) << keys;
+    EXPECT_EQ(errors[0], "Value out of bounds");
+    EXPECT_EQ(Value(), "2024-03-31 14:30");
+    Press("<esc>");
+  }
+}
+
+TEST_F(DateEditTest, ADateAloneKeepsTheTime) {
+  edit->SetEditValue(At(5, 3, 2024, 14, 30));
+  Press("<^a>7.3.2024<tab>");
+  EXPECT_EQ(Value(), "2024-03-07 14:30");
+  edit->SetFocus();
+  edit->Properties()->SetSaveTime(false);
+  Press("<^a>8.3.2024<tab>");
+  EXPECT_EQ(Value(), "2024-03-08 00:00");
+  // With the text goes the time.
+  edit->Properties()->SetSaveTime(true);
+  edit->SetEditValue(At(5, 3, 2024, 14, 30));
+  edit->SetFocus();
+  Press("<^a><del><tab>");
+  EXPECT_EQ(Value(), "none");
+  edit->SetFocus();
+  Press("9.3.2024<tab>");
+  EXPECT_EQ(Value(), "2024-03-09 00:00");
+}
+
+TEST_F(DateEditTest, DateAndTimeAreTypedInOneMask) {
+  edit->Properties()->SetKind(ckDateTime);
+  EXPECT_EQ(edit->GetDisplayText(), "  .  .     00:00:00");
+  EXPECT_EQ(After("<home>05032024"), "05.03.2024 00:00:00");
+  EXPECT_EQ(After("7"), "05.03.2024 07:00:00");
+  EXPECT_EQ(After("45"), "05.03.2024 07:45:00");
+  next->SetFocus();
+  EXPECT_EQ(Value(), "2024-03-05 07:45");
+  edit->SetFocus();
+  EXPECT_EQ(After("<^a><del>"), "  .  .     00:00:00");
+  next->SetFocus();
+  EXPECT_EQ(Value(), "none");
+  EXPECT_EQ(edit->GetDisplayText(), "");
+}
+
+class AmericanDateEditTest : public DateEditTest {
+ protected:
+  AmericanDateEditTest() { localeName = "en_US"; }
+};
+
+TEST_F(AmericanDateEditTest, ADeletedAfternoonIsNoDate) {
+  edit->Properties()->SetKind(ckDateTime);
+  edit->SetEditValue(At(5, 3, 2024, 14, 30));
+  const std::string shown = edit->GetDisplayText();
+  EXPECT_EQ(shown.substr(0, 16), "03/05/2024 02:30");
+  EXPECT_EQ(shown.substr(shown.size() - 2), "PM");
+  Press("<end><left><left>a");
+  next->SetFocus();
+  EXPECT_EQ(Value(), "2024-03-05 02:30");
+  edit->SetFocus();
+  Press("<end><left><left>p<^a><del><tab>");
+  EXPECT_EQ(Value(), "none");
+}
+
+// --- Picked ---
+
+TEST_F(DateEditTest, ADayIsPickedByTheMouse) {
+  edit->SetEditValue(At(5, 3, 2024, 14, 30));
+  Press("<f4>");
+  ASSERT_TRUE(edit->DroppedDown());
+  EXPECT_EQ(Calendar()->SelectedDate(), EncodeDate(2024, 3, 5));
+  ClickAt(PointOf(EncodeDate(2024, 3, 21)));
+  EXPECT_FALSE(edit->DroppedDown());
+  EXPECT_TRUE(edit->Focused());
+  next->SetFocus();
+  EXPECT_EQ(Value(), "2024-03-21 14:30");
+  EXPECT_EQ(edit->GetDisplayText(), "21.03.2024 14:30:00");
+
+  // By the button, and from another month.
+  ClickAt(edit, edit->Width() - 8, 12);
+  ClickIn(Calendar()->Layout().arrows[CalendarLayout::NextYear]);
+  ClickIn(Calendar()->Layout().arrows[CalendarLayout::PriorMonth]);
+  EXPECT_EQ(Calendar()->FirstDate(), EncodeDate(2025, 2, 1));
+  EXPECT_EQ(Calendar()->SelectedDate(), EncodeDate(2024, 3, 21));
+  ClickAt(PointOf(EncodeDate(2025, 2, 14)));
+  EXPECT_EQ(Value(), "2025-02-14 14:30");
+}
+
+TEST_F(DateEditTest, ADayIsPickedByKeys) {
+  edit->SetEditValue(At(31, 1, 2024));
+  Press("<f4>");
+  Press("<pgdn>");  // a shorter month
+  EXPECT_EQ(Calendar()->SelectedDate(), EncodeDate(2024, 2, 29));
+  Press("<right><down><home>");
+  EXPECT_EQ(Calendar()->SelectedDate(), EncodeDate(2024, 3, 4));
+  Press("<^end><left><enter>");
+  EXPECT_FALSE(edit->DroppedDown());
+  EXPECT_TRUE(edit->Focused());
+  EXPECT_EQ(Value(), "2024-03-30 00:00");
+  Press("<f4><up><esc>");
+  EXPECT_FALSE(edit->DroppedDown());
+  EXPECT_EQ(Value(), "2024-03-30 00:00");
+  Press("<%down><up><%up>");
+  EXPECT_FALSE(edit->DroppedDown());
+  EXPECT_EQ(Value(), "2024-03-30 00:00");
+  // Afterwards keys are typed into the field again.
+  EXPECT_EQ(After("<^a>1.2.2023"), "1.2.2023");
+  Press("<tab>");
+  EXPECT_EQ(Value(), "2023-02-01 00:00");
+}
+
+TEST_F(DateEditTest, TabGoesOnAndTakesTheDateIfItMay) {
+  for (const bool posts : {false, true}) {
+    edit->SetFocus();
+    edit->SetEditValue(At(5, 3, 2024));
+    edit->Properties()->PostPopupValueOnTab = posts;
+    Press("<f4><right><tab>");
+    EXPECT_FALSE(edit->DroppedDown());
+    EXPECT_TRUE(next->Focused());
+    EXPECT_EQ(Value(), posts ? "2024-03-06 00:00" : "2024-03-05 00:00");
+  }
+}
+
+TEST_F(DateEditTest, ButtonsClearAndTakeToday) {
+  edit->SetEditValue(At(5, 3, 2024, 14, 30));
+  Press("<f4>");
+  ClickIn(Calendar()->Layout().clear);
+  EXPECT_FALSE(edit->DroppedDown());
+  EXPECT_EQ(Value(), "none");
+  EXPECT_EQ(edit->GetDisplayText(), "");
+  Press("<f4>");
+  ClickIn(Calendar()->Layout().today);
+  EXPECT_EQ(edit->Date(), Date());
+}
+
+TEST_F(DateEditTest, ATimeIsPickedWithTheDate) {
+  edit->Properties()->SetKind(ckDateTime);
+  edit->SetEditValue(At(5, 3, 2024, 14, 30));
+  Press("<f4>");
+  ClickAt(PointOf(EncodeDate(2024, 3, 21)));
+  ASSERT_TRUE(edit->DroppedDown());
+  ClickIn(Calendar()->Layout().timeField);
+  Press("<home>0815");
+  EXPECT_EQ(Calendar()->Time(), EncodeTime(8, 15, 0, 0));
+  ClickIn(Calendar()->Layout().ok);
+  EXPECT_FALSE(edit->DroppedDown());
+  EXPECT_EQ(Value(), "2024-03-21 08:15");
+
+  // By keys alone: Tab comes to the time, Enter there is OK.
+  Press("<f4><right><tab><home>2359<enter>");
+  EXPECT_FALSE(edit->DroppedDown());
+  EXPECT_EQ(Value(), "2024-03-22 23:59");
+  Press("<f4><tab><esc>");
+  EXPECT_FALSE(edit->DroppedDown());
+  EXPECT_EQ(Value(), "2024-03-22 23:59");
+
+  // No date has no time.
+  Press("<f4>");
+  ClickIn(Calendar()->Layout().clear);
+  EXPECT_EQ(Value(), "none");
+}
+
+TEST_F(DateEditTest, AMonthIsChosenFromTheList) {
+  edit->SetEditValue(At(5, 3, 2024));
+  Press("<f4>");
+  const CalendarLayout& layout = Calendar()->Layout();
+  const TPoint text = Calendar()->ClientToScreen(
+      {(layout.monthText.Left + layout.monthText.Right) / 2, layout.monthText.Top + 6});
+  const int row = layout.header.Height() - 2;
+  Drag(text, {text.X, text.Y + 2 * row});
+  ASSERT_TRUE(edit->DroppedDown());
+  EXPECT_FALSE(Calendar()->IsMonthListShown());
+  EXPECT_EQ(Calendar()->FirstDate(), EncodeDate(2024, 5, 1));
+  ClickAt(text);  // a press alone changes nothing
+  EXPECT_EQ(Calendar()->FirstDate(), EncodeDate(2024, 5, 1));
+
+  Press("<esc>");
+  edit->Properties()->SetYearsInMonthList(false);
+  Press("<f4>");
+  ClickAt(text);
+  EXPECT_TRUE(Calendar()->IsMonthListShown());
+  ClickAt(text);
+  EXPECT_FALSE(Calendar()->IsMonthListShown());
+  ClickAt(text);
+  Press("<esc>");
+  EXPECT_FALSE(Calendar()->IsMonthListShown());
+  ASSERT_TRUE(edit->DroppedDown());
+  ClickAt(text);
+  ClickAt({text.X, text.Y + row});
+  EXPECT_TRUE(edit->DroppedDown());
+  EXPECT_FALSE(Calendar()->IsMonthListShown());
+  EXPECT_NE(Calendar()->FirstDate(), EncodeDate(2024, 3, 1));
+}
+
+TEST_F(DateEditTest, AHeldArrowGoesOn) {
+  edit->SetEditValue(At(5, 3, 2024));
+  Press("<f4>");
+  const TRect arrow = Calendar()->Layout().arrows[CalendarLayout::NextMonth];
+  display().MoveMouse(Calendar()->ClientToScreen({arrow.Left + 5, arrow.Top + 5}));
+  display().PressButton();
+  Application()->ProcessMessages();
+  int ticks = 0;
+  while (Calendar()->FirstDate() < EncodeDate(2024, 7, 1) && ++ticks < 50)
+    Application()->HandleMessage();
+  EXPECT_EQ(Calendar()->FirstDate(), EncodeDate(2024, 7, 1));
+  display().ReleaseButton();
+  Application()->ProcessMessages();
+  EXPECT_TRUE(edit->DroppedDown());
+  EXPECT_EQ(Calendar()->SelectedDate(), EncodeDate(2024, 3, 5));
+}
+
+// --- Round trips ---
+
+TEST_F(DateEditTest, CellsAndSharedSettingsShowAndEditIt) {
+  const auto repository = MakeOwned<TcxEditRepository>(nullptr);
+  auto* item = static_cast<TcxEditRepositoryDateItem*>(
+      repository->CreateItem(TcxEditRepositoryDateItem::Class()));
+  TcxCustomEditProperties* shared = item->Properties();
+  EXPECT_EQ(shared->GetDisplayText(At(5, 3, 2024, 14, 30)), "05.03.2024 14:30:00");
+  EXPECT_EQ(shared->GetDisplayText(45356.0), "05.03.2024");
+  EXPECT_EQ(shared->GetDisplayText("5.3.2024"), "05.03.2024");
+  EXPECT_EQ(shared->GetDisplayText("no date"), "no date");
+  EXPECT_EQ(shared->GetDisplayText(Variant::Null()), "");
+
+  edit->SetRepositoryItem(item);
+  next->SetRepositoryItem(item);
+  edit->SetEditValue(At(5, 3, 2024));
+  next->SetEditValue(At(1, 1, 2020));
+  Press("<f4><right><enter>");
+  EXPECT_EQ(Value(), "2024-03-06 00:00");
+  EXPECT_EQ(Text(next->EditValue()), "2020-01-01 00:00");
+
+  const auto list = MakeOwned<TcxInplaceEditList>(form);
+  auto* cell = static_cast<TcxDateEdit*>(list->GetEditFor(shared));
+  cell->SetParent(form);
+  cell->SetBounds(200, 20, 80, 18);
+  cell->SetEditValue(At(1, 2, 2003));
+  TcxCustomEditData* data = nullptr;
+  cell->ActivateByKey('4', data);
+  Press(".5.2006");
+  EXPECT_TRUE(cell->ValidateEdit(false));
+  EXPECT_TRUE(cell->Deactivate());
+  EXPECT_EQ(Text(cell->EditValue()), "2006-05-04 00:00");
+  Free(data);
+}
+
+TEST_F(DateEditTest, StoredFormsKeepIt) {
+  auto* page = New<TForm>(nullptr);
+  ReadForm(R"(Page: TForm {
+  Start: TcxDateEdit {
+    Properties.Kind = ckDateTime  Properties.DateButtons = [btnNow]  Properties.MinDate = 36526
+    Properties.InputKind = ikStandard  EditValue = 45356.5
+  }
+  None: TcxDateEdit { }
+})",
+           page);
+  auto* copy = New<TForm>(nullptr);
+  const std::string text = DescribeForm(page);
+  EXPECT_EQ(text.find("Mask"), text.npos) << text;
+  ReadForm(text, copy);
+  for (TForm* each : {page, copy}) {
+    auto* start = static_cast<TcxDateEdit*>(each->FindComponent("Start"));
+    EXPECT_EQ(start->GetDisplayText(), "05.03.2024 12:00:00");
+    EXPECT_EQ(start->Properties()->DateButtons(), TDateButtons{btnNow});
+    EXPECT_EQ(start->Properties()->MinDate(), 36526);
+    EXPECT_EQ(start->Properties()->InputKind(), ikStandard);
+    EXPECT_EQ(static_cast<TcxDateEdit*>(each->FindComponent("None"))->Date(), NullDate);
+  }
+}
+
+TEST_F(DateEditTest, FollowsTheCalendarOfTheUser) {
+  Free(form);
+  const ScopedSystem thai("th_TH@calendar=buddhist");
+  MakeEdits();
+  EXPECT_EQ(edit->Properties()->InputKind(), ikStandard);
+  edit->SetEditValue(At(29, 2, 2024));
+  EXPECT_NE(edit->GetDisplayText().find("2567"), std::string::npos) << edit->GetDisplayText();
+  Press("<f4><right><enter><tab>");
+  EXPECT_EQ(Value(), "2024-03-01 00:00");
+}
+
+// --- Handlers ---
+
+TEST_F(DateEditTest, HandlersMayDoAnything) {
+  expectErrors = true;
+  const auto diary = MakeOwned<TEditDiary>();
+  for (const std::string name :
+       {"editing", "change", "validate", "value", "init", "popup", "close"})
+    for (const std::string act : {"free", "form", "raise", "set"})
+      for (const char* keys : {"<^a>1.2.2023<tab>", "<f4><right><enter><tab>", "click"}) {
+        const bool opens = std::string_view(keys) != "<^a>1.2.2023<tab>";
+        if (!opens && (name == "init" || name == "popup" || name == "close")) continue;
+        SCOPED_TRACE(name + " " + act + " " + keys);
+        MakeEdits();
+        edit->SetEditValue(At(5, 3, 2024));
+        diary->Follow(edit);
+        auto* properties = edit->Properties();
+        properties->ImmediatePost = true;
+        bool done = false;
+        const ObjectLink alive(edit);
+        diary->then = [&](const std::string& event) {
+          if (event != name || std::exchange(done, true)) return;
+          if (act == "free") Free(edit);
+          if (act == "form") Free(form);
+          if (act == "raise") throw Exception("No");
+          if (act == "set") edit->SetEditValue(At(3, 4, 2005));
+        };
+        properties->OnInitPopup = TNotifyEvent::Of<&TEditDiary::Init>(diary.get());
+        properties->OnPopup = TNotifyEvent::Of<&TEditDiary::Popup>(diary.get());
+        properties->OnCloseUp = TNotifyEvent::Of<&TEditDiary::CloseUp>(diary.get());
+        if (std::string_view(keys) == "click") {
+          Press("<f4>");
+          if (alive && edit->DroppedDown()) ClickAt(PointOf(EncodeDate(2024, 3, 21)));
+          Press("<tab>");
+        } else {
+          Press(keys);
+        }
+        diary->then = nullptr;
+        EXPECT_TRUE(done);
+        EXPECT_EQ(static_cast<bool>(alive), act == "raise" || act == "set");
+        while (Screen()->FormCount() > 0) Free(Screen()->Forms(0));
+      }
+}
+
+}  // namespace

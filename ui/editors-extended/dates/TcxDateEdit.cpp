@@ -1,0 +1,241 @@
+#include "TcxDateEdit.h"
+
+#include "Keys.h"
+#include "MessageLoop.h"
+#include "Published.h"
+#include "TcxButton.h"
+#include "TcxEditPopupControlLookAndFeel.h"
+#include "TcxFormatController.h"
+#include "TcxTextEditView.h"
+#include "VariantTexts.h"
+#include "cxDateUtils.h"
+#include "cxVariants.h"
+
+std::span<const Published> TcxDateEdit::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(Date).NotStored(),
+      PROPERTY(EditValue).Stored<&ThisClass::IsEditValueStored>(),
+      PROPERTY(Properties),
+      PROPERTY(Text).NotStored(),
+  };
+  return items;
+}
+
+void TcxCustomDateEdit::Initialize() {
+  Inherited::Initialize();
+  RemoveStyle(csSetCaption);
+}
+
+void TcxCustomDateEdit::Destroy() {
+  if (TcxPopupCalendar* calendar = calendar_.Get()) Free(calendar);
+  Inherited::Destroy();
+}
+
+void TcxCustomDateEdit::ActivePropertiesChanged(TObject* sender) {
+  const ObjectLink alive(this);
+  Inherited::ActivePropertiesChanged(sender);
+  if (alive && !ModifiedAfterEnter()) RefreshDisplayValue();
+}
+
+// --- Value ---
+
+TDateTime TcxCustomDateEdit::ToDate(const Variant& value) {
+  if (VarIsNullOrEmptyString(value)) return NullDate;
+  const Variant date = value.IsText() ? DisplayValueToEditValue(value, Focused()) : value;
+  return VarIsNumericOrBcd(date) || VarIsDateOrTimeStamp(date) ? date.ToDateTime() : NullDate;
+}
+
+TDateTime TcxCustomDateEdit::GetDate() {
+  return ToDate(GetEditValue());
+}
+
+void TcxCustomDateEdit::SetDate(TDateTime value) {
+  SetEditValueUnlocked(value == NullDate ? Variant::Null() : Variant::Date(WithSavedTime(value)));
+}
+
+TDateTime TcxCustomDateEdit::WithSavedTime(TDateTime date) const {
+  const bool keepsTime = ActiveProperties()->Kind() == ckDate && ActiveProperties()->SaveTime();
+  return date != NullDate && keepsTime && TimePartOf(date) == 0 ? JoinDateTime(date, savedTime_)
+                                                                : date;
+}
+
+void TcxCustomDateEdit::InternalSetEditValue(const Variant& value, bool validateEditValue) {
+  if (IsDestroying()) return;
+  const bool keepsTime = ActiveProperties()->Kind() == ckDate && ActiveProperties()->SaveTime();
+  const TDateTime date = keepsTime ? ToDate(value) : NullDate;
+  savedTime_ = date == NullDate ? 0 : TimePartOf(date);
+  Inherited::InternalSetEditValue(value, validateEditValue);
+}
+
+void TcxCustomDateEdit::ApplyDisplayValue(const Variant& value) {
+  if (value.IsText()) return Inherited::ApplyDisplayValue(value);
+  const auto kept = KeepModifiedFlags();
+  SetEditValueUnlocked(value);
+}
+
+Variant TcxCustomDateEdit::GetValueFromDisplayText() {
+  return DisplayValueToEditValue(Variant(GetDisplayText()), true);
+}
+
+Variant TcxCustomDateEdit::DisplayValueToEditValue(const Variant& displayValue, bool) {
+  const Variant value = ActiveProperties()->TextToEditValue(VariantToAnsiString(displayValue));
+  return value.IsNull() ? value : Variant::Date(WithSavedTime(value.ToDateTime()));
+}
+
+void TcxCustomDateEdit::CorrectEditValueToBounds() {
+  const TDateTime date = Date();
+  if (date == NullDate) return;
+  const ScopedValue byUser(userInput_, ModifiedAfterEnter());
+  TcxCustomDateEditProperties* properties = ActiveProperties();
+  if (properties->IsValueBoundDefined(false) && date < properties->MinDate())
+    SetDate(properties->MinDate());
+  else if (properties->IsValueBoundDefined(true) && DatePartOf(date) > properties->MaxDate())
+    SetDate(properties->MaxDate());
+}
+
+bool TcxCustomDateEdit::IsCharValidAt(char& c, int position) {
+  const auto part = ActiveProperties()->GetTimePartInfo(position);
+  return !part || TypeIntoTimeOf(this, *part, position, c);
+}
+
+// --- Calendar ---
+
+TControl* TcxCustomDateEdit::GetPopupControl() {
+  if (!calendar_ && !IsDestroying()) CreateCalendar();
+  return calendar_.Get();
+}
+
+void TcxCustomDateEdit::CreateCalendar() {
+  calendar_ = GetCalendarClass().New(this);
+  calendar_->Edit = this;
+  calendar_->OnHidePopup = TcxCalendarHidePopupEvent::Of<&TcxCustomDateEdit::CloseByCalendar>(this);
+  calendar_->LookAndFeel()->SetMasterLookAndFeel(PopupLookAndFeel());
+}
+
+namespace {
+
+TcxTimeEditTimeFormat TimeFormatOf(const TcxDateTimeFormatInfo& format) {
+  using Kind = DateTimeFormatKind;
+  if (format.Find(Kind::Second) || !format.Find(Kind::Hour)) return tfHourMinSec;
+  return format.Find(Kind::Minute) ? tfHourMin : tfHour;
+}
+
+}  // namespace
+
+void TcxCustomDateEdit::SetupPopupWindow() {
+  Inherited::SetupPopupWindow();
+  TcxPopupCalendar* const calendar = calendar_.Get();
+  const TcxCustomDateEditProperties* properties = ActiveProperties();
+  calendar->OnDateTimeChanged = {};
+  calendar->SetColor(Style()->Color());
+  calendar->SetFont(ViewInfo()->Font);
+  calendar->SetFlat(PopupLookAndFeel()->Kind() != lfStandard);
+  calendar->SetDateButtons(properties->DateButtons());
+  calendar->SetArrowsForYear(properties->ArrowsForYear());
+  calendar->SetKind(properties->Kind());
+  const TcxDateTimeFormatInfo& format = GetFormatController()->ParsedDateTimeFormat();
+  calendar->SetTimeFormat(TimeFormatOf(format), !format.Find(DateTimeFormatKind::HalfDay));
+  calendar->SetWeekNumbers(properties->WeekNumbers());
+  calendar->YearsInMonthList = properties->YearsInMonthList();
+
+  popupDate_ = ToDate(GetCurrentEditValue());
+  const TDateTime shown = popupDate_ == NullDate ? ::Date() : popupDate_;
+  calendar->SetTime(popupDate_ == NullDate ? 0 : TimePartOf(popupDate_));
+  calendar->ShowMonthOf(shown);
+  calendar->SelectDate(shown);
+  calendar->OnDateTimeChanged = TNotifyEvent::Of<&TcxCustomDateEdit::CalendarDateTimeChanged>(this);
+}
+
+void TcxCustomDateEdit::PopupShown(TObject* sender) {
+  const ObjectLink alive(this);
+  Inherited::PopupShown(sender);
+  if (alive && calendar_) calendar_->UpdateHotHeaderPart();
+}
+
+void TcxCustomDateEdit::PopupClosed(TObject* sender) {
+  const ObjectLink alive(this);
+  Inherited::PopupClosed(sender);
+  if (alive && calendar_) calendar_->UpdateHotHeaderPart();
+}
+
+void TcxCustomDateEdit::CalendarDateTimeChanged(TObject*) {
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  RecordCloseUpReason(curEnter);
+  const TcxCustomDateEditProperties* properties = ActiveProperties();
+  TDateTime date = calendar_->PickedDateTime();
+  if (date != NullDate && popupDate_ != NullDate && properties->Kind() == ckDate &&
+      properties->SaveTime())
+    date = JoinDateTime(date, TimePartOf(popupDate_));
+  const Variant text = DateToDisplayValue(date);
+  if (Date() == date && GetDisplayText() == VariantToAnsiString(text)) return;
+  if (!DoEditing() || !alive) return;
+  LockingChangeEvents([&] {
+    SetDate(date);
+    if (!alive) return;
+    SetModifiedAfterValidation(true);
+    ShowDisplayValue(text);
+    SelectAllText();
+  });
+}
+
+// A text that would be read as another date has the whole year.
+Variant TcxCustomDateEdit::DateToDisplayValue(TDateTime date) {
+  TcxCustomDateEditProperties* properties = ActiveProperties();
+  const Variant text = properties->EditValueToDisplayValue(
+      date == NullDate ? Variant::Null() : Variant::Date(date), true);
+  if (date == NullDate || properties->InputKind() != ikStandard ||
+      DatePartOf(ToDate(text)) == DatePartOf(date))
+    return text;
+  if (!properties->IsTimeShown(true, date)) date = DatePartOf(date);
+  return DateTimeToDisplayText(date, {.fourDigitYear = true});
+}
+
+// --- Window ---
+
+void TcxDateEditPopupWindow::CreateForOwner(TControl* owner) {
+  Inherited::CreateForOwner(owner);
+  ModalLoop = false;
+  SetKeyPreview(true);
+}
+
+void TcxDateEditPopupWindow::KeyDown(std::uint16_t& key, TShiftState shift) {
+  const ObjectLink alive(this);
+  Inherited::KeyDown(key, shift);
+  if (!alive || !key || !IsCalendarCloseKey(key, shift)) return;
+  static_cast<TcxCustomDateEdit*>(Edit())->calendar_->KeyDown(key, shift);
+}
+
+bool TcxDateEditPopupWindow::IsCalendarCloseKey(std::uint16_t key, TShiftState shift) {
+  const bool hasAlt = shift.Has(ssAlt);
+  if (key == VK_UP || key == VK_DOWN) return hasAlt;
+  if (key == VK_F4) return !hasAlt;
+  if (key != VK_ESCAPE) return false;
+  // In a time that was changed, Esc takes back the change.
+  TWinControl* focused = ActiveControl();
+  if (Is<TcxButton>(focused)) return true;
+  while (focused && !Is<TcxTimeEdit>(focused)) focused = focused->Parent();
+  return focused && !static_cast<TcxTimeEdit*>(focused)->ModifiedAfterEnter();
+}
+
+// --- Filters ---
+
+TcxFilterOperatorKinds TcxFilterDateEditHelper::GetOperatorSet(TcxCustomEditProperties*,
+                                                               TcxValueTypeClass, bool extended) {
+  TcxFilterOperatorKinds kinds = kComparingOperators;
+  for (int kind = fokBetween; extended && kind <= fokFuture; ++kind)
+    kinds.Include(static_cast<TcxFilterOperatorKind>(kind));
+  return kinds;
+}
+
+void TcxFilterDateEditHelper::SetupProperties(TcxCustomEditProperties* properties,
+                                              TcxCustomEditProperties* source, bool keepButtons) {
+  Inherited::SetupProperties(properties, source, keepButtons);
+  auto* dates = static_cast<TcxCustomDateEditProperties*>(properties);
+  dates->Updating([dates] {
+    dates->SetDateButtons({btnClear, btnToday});
+    dates->SetDateOnError(deNull);
+    dates->SetInputKind(ikRegExpr);
+    dates->SetSaveTime(true);
+  });
+}

@@ -1,0 +1,96 @@
+#pragma once
+
+#include "DropDownFilterHelpers.h"
+#include "TcxDateEditProperties.h"
+#include "TcxPopupCalendar.h"
+
+// A date, typed or picked in a calendar, with a time or without. Its value is a date or Null; where
+// a TDateTime is asked for, no date is NullDate.
+class TcxCustomDateEdit : public TcxCustomPopupEdit {
+  CLASS(TcxCustomDateEdit, TcxCustomPopupEdit)
+ public:
+  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
+    return TcxCustomDateEditProperties::Class();
+  }
+  TcxCustomDateEditProperties* ActiveProperties() const {
+    return static_cast<TcxCustomDateEditProperties*>(Inherited::ActiveProperties());
+  }
+
+  TDateTime Date() { return GetDate(); }
+  virtual TDateTime GetDate();
+  virtual void SetDate(TDateTime value);
+  void Clear() override { SetDate(NullDate); }
+  // With the time that the editor keeps while dates alone are typed.
+  TDateTime WithSavedTime(TDateTime date) const;
+
+  Variant DisplayValueToEditValue(const Variant& displayValue, bool editFocused) override;
+  bool IsCharValidAt(char& c, int position) override;
+
+ protected:
+  void Initialize() override;
+  void Destroy() override;
+  Variant GetValueFromDisplayText() override;
+  void InternalSetEditValue(const Variant& value, bool validateEditValue) override;
+  void ApplyDisplayValue(const Variant& value) override;
+  void ActivePropertiesChanged(TObject* sender) override;
+  void CorrectEditValueToBounds() override;
+  std::string HandleGetText() override { return GetDisplayText(); }
+  bool HandleSetText(const std::string& text) override { return TrySetDisplayText(text); }
+  bool IsMaskInEffect() override { return Focused() || validating_; }
+  void ApplyTextAfterLoading() override {}
+
+  // --- Calendar ---
+  virtual ClassRef<TcxPopupCalendar> GetCalendarClass() { return TcxPopupCalendar::Class(); }
+  virtual void CreateCalendar();
+  virtual void CalendarDateTimeChanged(TObject* sender);
+  // The text for a date that was picked.
+  virtual Variant DateToDisplayValue(TDateTime date);
+  TControl* GetPopupControl() override;
+  void SetupPopupWindow() override;
+  void PopupShown(TObject* sender) override;
+  void PopupClosed(TObject* sender) override;
+
+ private:
+  friend class TcxDateEditPopupWindow;
+  void CloseByCalendar(TObject* sender, TcxEditCloseUpReason reason) { PostClosePopup(reason); }
+  TDateTime ToDate(const Variant& value);
+
+  ObjectLink<TcxPopupCalendar> calendar_;
+  TDateTime popupDate_ = NullDate;  // when the window opened
+  TTime savedTime_ = 0;
+};
+
+class TcxDateEdit : public TcxCustomDateEdit {
+  PUBLISHED_CLASS(TcxDateEdit, TcxCustomDateEdit)
+ public:
+  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
+    return TcxDateEditProperties::Class();
+  }
+  TcxDateEditProperties* Properties() const {
+    return static_cast<TcxDateEditProperties*>(OwnProperties());
+  }
+  void SetProperties(TcxDateEditProperties* value) { OwnProperties()->Assign(value); }
+};
+
+// The keys that close it work wherever in the calendar the focus is.
+class TcxDateEditPopupWindow : public TcxPopupEditPopupWindow {
+  CLASS(TcxDateEditPopupWindow, TcxPopupEditPopupWindow)
+ public:
+  void CreateForOwner(TControl* owner) override;
+
+ protected:
+  void KeyDown(std::uint16_t& key, TShiftState shift) override;
+
+ private:
+  bool IsCalendarCloseKey(std::uint16_t key, TShiftState shift);
+};
+
+class TcxFilterDateEditHelper : public TcxFilterDropDownEditHelper {
+  CLASS(TcxFilterDateEditHelper, TcxFilterDropDownEditHelper)
+ public:
+  ClassRef<TcxCustomEdit> GetValueEditClass() override { return TcxDateEdit::Class(); }
+  TcxFilterOperatorKinds GetOperatorSet(TcxCustomEditProperties* properties,
+                                        TcxValueTypeClass valueType, bool extended) override;
+  void SetupProperties(TcxCustomEditProperties* properties, TcxCustomEditProperties* source,
+                       bool keepButtons) override;
+};

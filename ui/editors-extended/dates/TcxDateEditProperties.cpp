@@ -1,0 +1,356 @@
+#include "TcxDateEditProperties.h"
+
+#include "DateText.h"
+#include "EditorStrings.h"
+#include "ExtendedEditorStrings.h"
+#include "FormatSettings.h"
+#include "MessageLoop.h"
+#include "Published.h"
+#include "TBitmap.h"
+#include "TcxDateEdit.h"
+#include "TcxFormatController.h"
+#include "Text.h"
+#include "VariantTexts.h"
+#include "cxDateUtils.h"
+#include "cxVariants.h"
+
+// --- Which settings were set ---
+
+std::span<const Published> TcxDateEditPropertiesValues::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(MaxDate).Default(false).Stored<&ThisClass::IsMaxDateStored>(),
+      PROPERTY(MinDate).Default(false).Stored<&ThisClass::IsMinDateStored>(),
+  };
+  return items;
+}
+
+void TcxDateEditPropertiesValues::Assign(TPersistent* source) {
+  const auto* other = Cast<TcxDateEditPropertiesValues>(source);
+  Properties()->Updating([&] {
+    Inherited::Assign(source);
+    if (!other) return;
+    SetDateButtons(other->dateButtons_);
+    SetInputKind(other->inputKind_);
+  });
+}
+
+void TcxDateEditPropertiesValues::ClearAssigned() {
+  Properties()->Updating([&] {
+    Inherited::ClearAssigned();
+    SetDateButtons(false);
+    SetInputKind(false);
+  });
+}
+
+// --- Settings ---
+
+std::span<const Published> TcxDateEditProperties::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(ArrowsForYear).Default(true),
+      PROPERTY(ButtonGlyph).Stored<&ThisClass::HasButtonGlyph>(),
+      PROPERTY(DateButtons).NoDefault().Stored<&ThisClass::AreDateButtonsStored>(),
+      PROPERTY(DateOnError).Default(deNoChange),
+      PROPERTY(EditMask).NotStored(),  // the formats have it
+      MEMBER(ImmediatePost).Default(false),
+      PROPERTY(InputKind).NoDefault().Stored<&ThisClass::IsInputKindStored>(),
+      PROPERTY(Kind).Default(ckDate),
+      PROPERTY(MaskKind).NotStored(),
+      PROPERTY(MaxDate).Default(0),
+      PROPERTY(MinDate).Default(0),
+      MEMBER(PostPopupValueOnTab).Default(false),
+      PROPERTY(SaveTime).Default(true),
+      PROPERTY(ShowTime).Default(true),
+      PROPERTY(WeekNumbers).Default(false),
+      PROPERTY(YearsInMonthList).Default(true),
+      MEMBER(OnCloseUp),
+      MEMBER(OnInitPopup),
+      MEMBER(OnPopup),
+  };
+  return items;
+}
+
+void TcxCustomDateEditProperties::CreateOwned(TPersistent* owner) {
+  Inherited::CreateOwned(owner);
+  Updating(
+      [this] {
+        ImmediateDropDown = false;
+        SetPopupSizeable(false);
+        UpdateEditMask();
+      },
+      false);
+}
+
+void TcxCustomDateEditProperties::Assign(TPersistent* source) {
+  auto* other = Cast<TcxCustomDateEditProperties>(source);
+  if (!other) return Inherited::Assign(source);
+  Updating([&] {
+    Inherited::Assign(source);
+    SetArrowsForYear(other->arrowsForYear_);
+    AssignedValues()->SetDateButtons(false);
+    if (other->AssignedValues()->DateButtons()) SetDateButtons(other->dateButtons_);
+    SetDateOnError(other->dateOnError_);
+    AssignedValues()->SetInputKind(false);
+    if (other->AssignedValues()->InputKind()) SetInputKind(other->inputKind_);
+    SetKind(other->kind_);
+    SetSaveTime(other->saveTime_);
+    SetShowTime(other->showTime_);
+    SetWeekNumbers(other->weekNumbers_);
+    SetYearsInMonthList(other->yearsInMonthList_);
+  });
+}
+
+ClassRef<TcxCustomEdit> TcxCustomDateEditProperties::GetContainerClass() {
+  return TcxDateEdit::Class();
+}
+ClassRef<TcxCustomEditPopupWindow> TcxCustomDateEditProperties::GetPopupWindowClass() {
+  return TcxDateEditPopupWindow::Class();
+}
+ClassRef<TcxMaskEditCustomMode> TcxCustomDateEditProperties::GetMaskModeClass(
+    TcxEditMaskKind kind) {
+  return kind == emkStandard ? TcxDateEditMaskStandardMode::Class()
+                             : Inherited::GetMaskModeClass(kind);
+}
+
+// The masks know the common calendar alone.
+TcxInputKind TcxCustomDateEditProperties::InputKind() const {
+  if (!UsesGregorianCalendar()) return ikStandard;
+  if (AssignedValues()->InputKind()) return inputKind_;
+  return kind_ == ckDate ? ikRegExpr : ikMask;
+}
+
+void TcxCustomDateEditProperties::SetInputKind(TcxInputKind value) {
+  if (AssignedValues()->InputKind()) return Put(inputKind_, value);
+  inputKind_ = value;
+  AssignedValues()->SetInputKind(true);
+}
+
+TDateButtons TcxCustomDateEditProperties::DateButtons() const {
+  if (AssignedValues()->DateButtons()) return dateButtons_;
+  return {btnClear, kind_ == ckDate ? btnToday : btnNow};
+}
+
+void TcxCustomDateEditProperties::SetDateButtons(TDateButtons value) {
+  if (AssignedValues()->DateButtons()) return Put(dateButtons_, value);
+  dateButtons_ = value;
+  AssignedValues()->SetDateButtons(true);
+}
+
+void TcxCustomDateEditProperties::DoChanged() {
+  Updating([this] { UpdateEditMask(); }, false);
+  Inherited::DoChanged();
+}
+
+void TcxCustomDateEditProperties::UpdateEditMask() {
+  const TcxFormatController& formats = *GetFormatController();
+  const bool hasTime = kind_ == ckDateTime;
+  const auto put = [this](TcxEditMaskKind kind, const std::string& mask) {
+    if (kind != MaskKind()) SetEditMask({});  // of the other language
+    SetMaskKind(kind);
+    SetEditMask(mask);
+  };
+  switch (InputKind()) {
+    case ikStandard:
+      return put(emkStandard, {});
+    case ikMask:
+      return put(emkStandard,
+                 (hasTime ? formats.StandardDateTimeMask : formats.StandardDateMask).Text());
+    case ikRegExpr:
+      return put(emkRegExprEx,
+                 (hasTime ? formats.RegExprDateTimeMask : formats.RegExprDateMask).Text());
+  }
+}
+
+// --- The mask's time ---
+
+std::optional<TimePlace> TcxCustomDateEditProperties::GetTimePartInfo(int position) const {
+  using Kind = DateTimeFormatKind;
+  const TcxFormatController& formats = *GetFormatController();
+  if (kind_ != ckDateTime || InputKind() != ikMask || formats.StandardDateTimeMask.IsAssigned())
+    return {};
+  const TcxDateTimeFormatInfo& format = formats.ParsedDateTimeFormat();
+  const auto place = format.FindItemAtPosition(position);
+  if (!place) return {};
+  TimePlace part{.start = place->start,
+                 .length = place->item->Length(),
+                 .is24Hour = !format.Find(Kind::HalfDay)};
+  switch (place->item->kind) {
+    case Kind::Hour:
+      part.part = TimePart::Hour;
+      return part;
+    case Kind::Minute:
+      part.part = TimePart::Minute;
+      return part;
+    case Kind::Second:
+      part.part = TimePart::Second;
+      return part;
+    case Kind::HalfDay:
+      part.part = TimePart::HalfDay;
+      break;
+    default:
+      return {};
+  }
+  if (place->item->Style() == HalfDayStyle::Letter) {
+    part.morning = "A";
+    part.afternoon = "P";
+  } else if (place->item->Style() == HalfDayStyle::Locale) {
+    part.morning = FormatSettings().TimeAMString;
+    part.afternoon = FormatSettings().TimePMString;
+  }
+  return part;
+}
+
+char TcxCustomDateEditProperties::GetBlankCharAt(int position) const {
+  const auto part = GetTimePartInfo(position);
+  if (!part) return ' ';
+  return part->part == TimePart::HalfDay ? '\0' : '0';
+}
+
+char TcxDateEditMaskStandardMode::GetBlankChar(int position) {
+  return static_cast<TcxCustomDateEditProperties*>(GetMaskProperties())->GetBlankCharAt(position);
+}
+
+// --- Values and their texts ---
+
+bool TcxCustomDateEditProperties::IsTimeShown(bool editFocused, TDateTime date) const {
+  const bool hasTime = TimePartOf(date) != 0;
+  if (!editFocused) return kind_ == ckDateTime || showTime_;
+  if (kind_ == ckDateTime) return hasTime || InputKind() == ikMask;
+  return showTime_ && hasTime && InputKind() == ikStandard;
+}
+
+std::string TcxCustomDateEditProperties::GetEmptyDisplayText(bool editFocused) {
+  if (!editFocused || !HasEditMask()) return {};
+  std::string text = VariantToAnsiString(Inherited::EditValueToDisplayValue(std::string(), true));
+  const TcxFormatController& formats = *GetFormatController();
+  if (kind_ != ckDateTime || InputKind() != ikMask || formats.StandardDateTimeMask.IsAssigned())
+    return text;
+  const std::string midnight = FormatDateTime(formats.MaskedDateTimeDisplayFormat(), 0);
+  const auto length = static_cast<std::size_t>(formats.ParsedTimeFormat().TextLength());
+  if (length > midnight.size() || midnight.size() > text.size()) return text;
+  return text.replace(midnight.size() - length, length, midnight, midnight.size() - length, length);
+}
+
+// Also one whose every character was deleted: then the time is midnight, of either half of the day.
+bool TcxCustomDateEditProperties::IsEmptyText(std::string text) {
+  const std::string empty = GetEmptyDisplayText(true);
+  if (Trim(text).empty() || text == empty) return true;
+  if (text.size() != empty.size()) return false;
+  std::string cleared = empty;
+  for (std::size_t i = 0; i < text.size(); ++i) {
+    const auto part = GetTimePartInfo(static_cast<int>(i) + 1);
+    if (part && part->part != TimePart::HalfDay) cleared[i] = '0';
+    if (part && part->part == TimePart::HalfDay) text[i] = empty[i];
+  }
+  return text == empty || text == cleared;
+}
+
+Variant TcxCustomDateEditProperties::TextToEditValue(const std::string& text) {
+  TDateTime date = NullDate;
+  if (IsEmptyText(text)) return Variant::Null();
+  if (TryTextToDateTime(text, date)) return Variant::Date(date);
+  if (dateOnError_ != deToday) return Variant::Null();
+  return Variant::Date(kind_ == ckDateTime ? ::Now() : ::Date());
+}
+
+Variant TcxCustomDateEditProperties::EditValueToDisplayValue(const Variant& editValue,
+                                                             bool editFocused) {
+  Variant value = editValue;
+  if (!VarIsNullOrEmptyString(value) && value.IsText()) {
+    value = TextToEditValue(value.ToText());
+    if (value.IsNull()) throw EConvertError(ResourceStringText(cxSEditDateConvertError));
+  }
+  if (VarIsNullOrEmptyString(value)) return GetEmptyDisplayText(editFocused);
+  if (!VarIsNumericOrBcd(value) && !VarIsDateOrTimeStamp(value))
+    throw EConvertError(ResourceStringText(cxSEditDateConvertError));
+  TDateTime date = value.ToDateTime();
+  if (!IsValidDateValue(date)) throw EConvertError(ResourceStringText(cxSEditDateConvertError));
+  if (date == NullDate) return GetEmptyDisplayText(editFocused);
+  if (!IsTimeShown(editFocused, date)) date = DatePartOf(date);
+  const bool fillsMask = editFocused && InputKind() == ikMask;
+  const std::string text =
+      DateTimeToDisplayText(date, {.asEdited = fillsMask, .withTime = kind_ == ckDateTime});
+  return editFocused && HasEditMask() ? Inherited::EditValueToDisplayValue(text, true)
+                                      : Variant(text);
+}
+
+bool TcxCustomDateEditProperties::CanShowValue(const Variant& value) {
+  return Inherited::CanShowValue(value) || VarIsDateOrTimeStamp(value);
+}
+
+bool TcxCustomDateEditProperties::IsEditValueValid(Variant& editValue, bool) {
+  if (VarIsNullOrEmptyString(editValue)) return true;
+  if (editValue.IsText()) return !TextToEditValue(editValue.ToText()).IsNull();
+  return (VarIsNumericOrBcd(editValue) || VarIsDateOrTimeStamp(editValue)) &&
+         IsValidDateValue(editValue.ToDateTime());
+}
+
+bool TcxCustomDateEditProperties::IsDisplayValueValid(Variant& displayValue, bool editFocused) {
+  if (HasEditMask()) return Inherited::IsDisplayValueValid(displayValue, editFocused);
+  TDateTime date;
+  const std::string text = VariantToAnsiString(displayValue);
+  return Trim(text).empty() || TryTextToDate(text, date);
+}
+
+// --- Validation ---
+
+bool TcxCustomDateEditProperties::IsValueBoundDefined(bool isMax) {
+  if (MinDate() != 0 && MaxDate() != 0) return MaxDate() > MinDate();
+  return (isMax ? MaxDate() : MinDate()) != 0;
+}
+
+bool TcxCustomDateEditProperties::IsValueBoundsDefined() {
+  return IsValueBoundDefined(false) || IsValueBoundDefined(true);
+}
+
+// Of an editor of dates alone the time does not count.
+bool TcxCustomDateEditProperties::IsOutOfBounds(TDateTime date) {
+  if (kind_ == ckDate) date = DatePartOf(date);
+  return (IsValueBoundDefined(false) && date < MinDate()) ||
+         (IsValueBoundDefined(true) && date > MaxDate());
+}
+
+// NullDate for the empty text, nothing for what is no date.
+std::optional<TDateTime> TcxCustomDateEditProperties::ReadDisplayValue(
+    const Variant& displayValue) {
+  if (displayValue.IsNull() || displayValue.IsEmpty()) return NullDate;
+  if (VarIsDateOrTimeStamp(displayValue)) return displayValue.ToDateTime();
+  const std::string text = VariantToAnsiString(displayValue);
+  TDateTime date = NullDate;
+  if (IsEmptyText(text)) return NullDate;
+  return TryTextToDate(text, date) ? std::optional(date) : std::nullopt;
+}
+
+void TcxCustomDateEditProperties::ValidateDisplayValue(Variant& displayValue,
+                                                       std::string& errorText, bool& error,
+                                                       TcxCustomEdit* edit) {
+  const ObjectLink alive(edit);
+  errorText = ResourceStringText(cxSDateError);
+  std::optional<TDateTime> date = ReadDisplayValue(displayValue);
+  error = !date;
+  const bool isAsked = edit->OwnProperties()->OnValidate ||
+                       (edit->RepositoryItem() && edit->ActiveProperties()->OnValidate);
+  if (isAsked) {
+    if (date && *date != NullDate)
+      displayValue = EditValueToDisplayValue(Variant::Date(*date), true);
+    try {
+      TcxCustomEditProperties::ValidateDisplayValue(displayValue, errorText, error, edit);
+    } catch (const Exception&) {
+      error = true;
+    }
+    if (!alive || error) return;
+    date = ReadDisplayValue(displayValue);
+  } else if (!date && dateOnError_ != deNoChange) {
+    date = dateOnError_ == deNull ? NullDate : kind_ == ckDateTime ? ::Now() : ::Date();
+  }
+  error = !date;
+  if (date && *date != NullDate && IsOutOfBounds(*date)) {
+    error = true;
+    errorText = GetValidationErrorMessage(1);
+  }
+  if (error)
+    displayValue = edit->GetDisplayText();
+  else if (*date == NullDate)
+    displayValue = Variant::Null();
+  else
+    displayValue = Variant::Date(static_cast<TcxCustomDateEdit*>(edit)->WithSavedTime(*date));
+}

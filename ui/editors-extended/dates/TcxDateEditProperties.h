@@ -1,0 +1,142 @@
+#pragma once
+
+#include <optional>
+
+#include "TcxCustomCalendar.h"
+#include "TcxPopupEdit.h"
+
+// What becomes of a text that is no date: it is refused, or becomes today or no date.
+NAMED_ENUM(TDateOnError, deNoChange, deToday, deNull)
+// Typed freely, by a mask of fixed width, or by a regular expression.
+NAMED_ENUM(TcxInputKind, ikStandard, ikMask, ikRegExpr)
+
+class TcxDateEditPropertiesValues : public TcxTextEditPropertiesValues {
+  PUBLISHED_CLASS(TcxDateEditPropertiesValues, TcxTextEditPropertiesValues)
+ public:
+  void Assign(TPersistent* source) override;
+  void ClearAssigned() override;
+
+  bool DateButtons() const { return dateButtons_; }
+  void SetDateButtons(bool value) { Put(dateButtons_, value); }
+  bool InputKind() const { return inputKind_; }
+  void SetInputKind(bool value) { Put(inputKind_, value); }
+  bool MaxDate() const { return MaxValue(); }
+  void SetMaxDate(bool value) { SetMaxValue(value); }
+  bool MinDate() const { return MinValue(); }
+  void SetMinDate(bool value) { SetMinValue(value); }
+
+ private:
+  bool IsMaxDateStored() const { return MaxValue() && Properties()->MaxValue() == 0; }
+  bool IsMinDateStored() const { return MinValue() && Properties()->MinValue() == 0; }
+
+  bool dateButtons_ = false;
+  bool inputKind_ = false;
+};
+
+// Settings of an editor of dates. How one is typed and shown follows the user's formats.
+class TcxCustomDateEditProperties : public TcxCustomPopupEditProperties {
+  CLASS(TcxCustomDateEditProperties, TcxCustomPopupEditProperties)
+ public:
+  void CreateOwned(TPersistent* owner) override;
+  void Assign(TPersistent* source) override;
+  ClassRef<TcxCustomEdit> GetContainerClass() override;
+  ClassRef<TcxCustomEditPropertiesValues> GetAssignedValuesClass() override {
+    return TcxDateEditPropertiesValues::Class();
+  }
+  ClassRef<TcxCustomEditPopupWindow> GetPopupWindowClass() override;
+  ClassRef<TcxMaskEditCustomMode> GetMaskModeClass(TcxEditMaskKind kind) override;
+
+  TcxDateEditPropertiesValues* AssignedValues() const {
+    return static_cast<TcxDateEditPropertiesValues*>(Inherited::AssignedValues());
+  }
+  void SetAssignedValues(TcxDateEditPropertiesValues* value) { AssignedValues()->Assign(value); }
+  TcxCalendarKind Kind() const { return kind_; }
+  void SetKind(TcxCalendarKind value) { Put(kind_, value); }
+  TcxInputKind InputKind() const;
+  void SetInputKind(TcxInputKind value);
+  bool IsInputKindStored() const { return AssignedValues()->InputKind(); }
+  TDateOnError DateOnError() const { return dateOnError_; }
+  void SetDateOnError(TDateOnError value) { Put(dateOnError_, value); }
+  TDateTime MaxDate() const { return MaxValue(); }  // 0: none
+  void SetMaxDate(TDateTime value) { SetMaxValue(value); }
+  TDateTime MinDate() const { return MinValue(); }
+  void SetMinDate(TDateTime value) { SetMinValue(value); }
+  // An editor of dates alone keeps the time of its value, and shows it.
+  bool SaveTime() const { return saveTime_; }
+  void SetSaveTime(bool value) { Put(saveTime_, value); }
+  bool ShowTime() const { return showTime_; }
+  void SetShowTime(bool value) { Put(showTime_, value); }
+
+  // --- The calendar's ---
+  TDateButtons DateButtons() const;
+  void SetDateButtons(TDateButtons value);
+  bool AreDateButtonsStored() const { return AssignedValues()->DateButtons(); }
+  bool ArrowsForYear() const { return arrowsForYear_; }
+  void SetArrowsForYear(bool value) { Put(arrowsForYear_, value); }
+  bool WeekNumbers() const { return weekNumbers_; }
+  void SetWeekNumbers(bool value) { Put(weekNumbers_, value); }
+  bool YearsInMonthList() const { return yearsInMonthList_; }
+  void SetYearsInMonthList(bool value) { Put(yearsInMonthList_, value); }
+
+  // --- Values and their texts ---
+  bool IsTimeShown(bool editFocused, TDateTime date) const;
+  // With blanks for the date and midnight, where the mask has a time.
+  std::string GetEmptyDisplayText(bool editFocused);
+  // Null for what is none.
+  virtual Variant TextToEditValue(const std::string& text);
+  // The part of a time at a position of the mask, counted from 1.
+  virtual std::optional<TimePlace> GetTimePartInfo(int position) const;
+  virtual char GetBlankCharAt(int position) const;
+
+  bool PostsAfterCloseUp() override { return true; }
+  bool CanFitPopupToDesktop() override { return false; }
+  bool SupportsValueBounds() override { return true; }
+  bool IsValueBoundDefined(bool isMax) override;
+  bool IsValueBoundsDefined() override;
+  bool CanShowValue(const Variant& value) override;
+  bool IsEditValueValid(Variant& editValue, bool editFocused) override;
+  bool IsDisplayValueValid(Variant& displayValue, bool editFocused) override;
+  Variant GetEmptyDisplayValue() override { return GetEmptyDisplayText(true); }
+  Variant EditValueToDisplayValue(const Variant& editValue, bool editFocused) override;
+  void ValidateDisplayValue(Variant& displayValue, std::string& errorText, bool& error,
+                            TcxCustomEdit* edit) override;
+
+ protected:
+  void DoChanged() override;
+  DisplayFormatOptions GetDisplayFormatOptions() override {
+    return {.fromData = true, .noCurrency = true};
+  }
+
+ private:
+  template <class T>
+  void Put(T& field, T value) {
+    if (field == value) return;
+    field = value;
+    Changed();
+  }
+  void UpdateEditMask();
+  bool IsEmptyText(std::string text);
+  std::optional<TDateTime> ReadDisplayValue(const Variant& displayValue);
+  bool IsOutOfBounds(TDateTime date);
+
+  TDateButtons dateButtons_;
+  TcxInputKind inputKind_ = ikRegExpr;
+  TcxCalendarKind kind_ = ckDate;
+  TDateOnError dateOnError_ = deNoChange;
+  bool saveTime_ = true;
+  bool showTime_ = true;
+  bool arrowsForYear_ = true;
+  bool weekNumbers_ = false;
+  bool yearsInMonthList_ = true;
+};
+
+class TcxDateEditProperties : public TcxCustomDateEditProperties {
+  PUBLISHED_CLASS(TcxDateEditProperties, TcxCustomDateEditProperties)
+};
+
+// A deleted digit of the time is a 0, and the half of the day stays.
+class TcxDateEditMaskStandardMode : public TcxMaskEditStandardMode {
+  CLASS(TcxDateEditMaskStandardMode, TcxMaskEditStandardMode)
+ public:
+  char GetBlankChar(int position) override;
+};
