@@ -78,22 +78,27 @@ void TVX72LT_Driver::Request(Command command, std::uint32_t address, int polls) 
   auto end = frame.begin() + 5;
   if (command == Write) end = std::ranges::copy(DataBlock, end).out;
   *end++ = kFrameEnd;
-  SendFrame({frame.begin(), end});
+  if (SendFrame({frame.begin(), end})) {
+    // A meter is reset once, however often it was asked for.
+    if (command == Reset) std::erase(awaited_, Reset);
+    awaited_.push_back(command);
+  }
   // Also when nothing was sent: the request then ends in OnTimeout.
   lastCommand_ = command;
   pollsLeft_ = polls;
   pollTimer_->SetEnabled(true);
 }
 
-void TVX72LT_Driver::SendFrame(std::span<const std::uint8_t> frame) {
+bool TVX72LT_Driver::SendFrame(std::span<const std::uint8_t> frame) {
   // A meter that was plugged in again takes the second one.
   for (int attempt = 0; attempt < 2 && (isOpen_ || OpenDevice()); ++attempt) {
     std::uint32_t written = 0;
     FT_Write(ftHandle_, frame.data(), static_cast<std::uint32_t>(frame.size()), &written);
-    rxCount_ = 0;
-    if (written == frame.size()) return;
+    if (awaited_.empty()) rxCount_ = 0;
+    if (written == frame.size()) return true;
     CloseDevice();
   }
+  return false;
 }
 
 bool TVX72LT_Driver::OpenDevice() {
@@ -112,6 +117,7 @@ bool TVX72LT_Driver::OpenDevice() {
 void TVX72LT_Driver::CloseDevice() {
   FT_Close(ftHandle_);
   isOpen_ = false;
+  awaited_.clear();
 }
 
 void TVX72LT_Driver::TimerTick(TObject*) {
@@ -122,6 +128,7 @@ void TVX72LT_Driver::TimerTick(TObject*) {
     --pollsLeft_;
     pollTimer_->SetEnabled(true);
   } else {
+    awaited_.clear();
     OnTimeout(this);
   }
 }
@@ -130,15 +137,31 @@ bool TVX72LT_Driver::CheckReply() {
   if (!isOpen_) return false;
   Receive();
   while (rxCount_ > 0) {
-    if (rxCount_ < kFrames[lastCommand_].replySize) return false;
-    if (IsReply()) {
+    const auto found = std::ranges::find_if(awaited_, [&](Command c) { return MayBegin(c); });
+    if (found == awaited_.end()) {
+      Drop(1);
+      continue;
+    }
+    const Frame& frame = kFrames[*found];
+    if (rxCount_ < frame.replySize) return false;
+    if (*found != Reset && rxBuffer_[frame.replySize - 1] != kFrameEnd) {
+      Drop(1);
+      continue;
+    }
+    // Replies come in the order of the requests: those before it have none.
+    awaited_.erase(awaited_.begin(), found + 1);
+    if (awaited_.empty()) {
       TakeReply();
       return true;
     }
-    std::copy(rxBuffer_.begin() + 1, rxBuffer_.begin() + rxCount_, rxBuffer_.begin());
-    --rxCount_;
+    Drop(frame.replySize);
   }
   return false;
+}
+
+void TVX72LT_Driver::Drop(std::size_t count) {
+  std::copy(rxBuffer_.begin() + count, rxBuffer_.begin() + rxCount_, rxBuffer_.begin());
+  rxCount_ -= count;
 }
 
 void TVX72LT_Driver::Receive() {
@@ -150,13 +173,10 @@ void TVX72LT_Driver::Receive() {
   if (FT_Read(ftHandle_, rxBuffer_.data() + rxCount_, wanted, &read) == FT_OK) rxCount_ += read;
 }
 
-// Whether the buffer begins with the reply that is waited for. It is long enough.
-bool TVX72LT_Driver::IsReply() const {
-  if (lastCommand_ == NoCommand) return false;
-  if (lastCommand_ == Reset) return rxBuffer_[0] == kResetReply;
-  const Frame& frame = kFrames[lastCommand_];
-  return rxBuffer_[0] == kFrameStart && rxBuffer_[1] == frame.code &&
-         rxBuffer_[frame.replySize - 1] == kFrameEnd;
+// Whether the buffer can be the head of the reply to this request.
+bool TVX72LT_Driver::MayBegin(Command command) const {
+  if (command == Reset) return rxBuffer_[0] == kResetReply;
+  return rxBuffer_[0] == kFrameStart && (rxCount_ < 2 || rxBuffer_[1] == kFrames[command].code);
 }
 
 void TVX72LT_Driver::TakeReply() {

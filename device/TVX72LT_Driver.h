@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <vector>
 
 #include "Dates.h"
 #include "TTimer.h"
@@ -45,14 +46,15 @@ class TVX72LT_Driver : public TComponent {
   enum Command : std::uint8_t { NoCommand, Write = 2, Read = 3, Version = 4, Reset = 5 };
 
   void Request(Command command, std::uint32_t address, int polls);
-  void SendFrame(std::span<const std::uint8_t> frame);
+  bool SendFrame(std::span<const std::uint8_t> frame);
   bool OpenDevice();
   void CloseDevice();
 
   void TimerTick(TObject*);
   bool CheckReply();
   void Receive();
-  bool IsReply() const;
+  bool MayBegin(Command command) const;
+  void Drop(std::size_t count);
   void TakeReply();
   void TakeVersion();
 
@@ -61,6 +63,9 @@ class TVX72LT_Driver : public TComponent {
   bool isOpen_ = false;
   std::array<std::uint8_t, 1000> rxBuffer_;
   std::size_t rxCount_ = 0;
+  // Requests whose replies may still come, the newest last. A reply to an earlier one looks the
+  // same as that to the newest: blocks would end in the wrong place.
+  std::vector<Command> awaited_;
   int pollsLeft_ = 0;
   Command lastCommand_ = NoCommand;
   std::uint8_t deviceID_ = 0;

@@ -34,7 +34,6 @@ void TTransfer::Detect() {
 }
 
 void TTransfer::Start(TTransferMode mode) {
-  const bool isFree = mode_ == tmIdle;
   mode_ = mode;
   base_ = kAreas[mode].base;
   count_ = kAreas[mode].blocks;
@@ -42,9 +41,8 @@ void TTransfer::Start(TTransferMode mode) {
   isWriting_ = false;
   received_.clear();
   host_->ShowProgress(0, count_);
-  // The meter takes new firmware only after a reset. Its reply is a single byte, which the rest of
-  // a former transfer may hold, too: that has come by the time the meter has told its version.
-  if (mode == tmFirmware && isFree)
+  // The meter takes new firmware only after a reset.
+  if (mode == tmFirmware)
     link_->RequestReset();
   else
     link_->RequestVersion();
@@ -64,7 +62,7 @@ void TTransfer::VersionOK() {
   }
   host_->ShowDevice(DeviceLine());
   if (mode_ == tmIdle) return host_->ShowStatus("Ready...");
-  mode_ == tmFirmware ? link_->RequestReset() : NextBlock();
+  if (mode_ != tmFirmware) NextBlock();
 }
 
 std::string TTransfer::DeviceLine() const {

@@ -183,6 +183,43 @@ class RandomBytes {
   std::minstd_rand random_{1};
 };
 
+const std::string kReplies[] = {"",
+                                "",
+                                "\xFA\xB1\xFE",
+                                "\xFA\xB2" + std::string(128, 'd') + "\xFE",
+                                "\xFA\xB3\x03\x01\x8C\x0F\x06\x0A\xFE",
+                                "\xBB"};
+
+// A reply does not tell which request it answers.
+TEST_F(LinkTest, RepliesToReplacedRequestsAreNotTakenForTheNewOne) {
+  for (const int command : {2, 3, 4}) {
+    const auto request = [&] {
+      command == 2 ? write(*link) : command == 3 ? read(*link) : version(*link);
+    };
+    request();
+    request();
+    Received();
+    listener->event.clear();
+    Send(kReplies[command]);
+    Tick();
+    EXPECT_EQ(listener->event, "") << command;
+    Send(kReplies[command]);
+    Tick();
+    EXPECT_NE(listener->event, "") << command;
+  }
+  // A block that holds the byte for "reset".
+  read(*link);
+  reset(*link);
+  Received();
+  listener->event.clear();
+  Send("\xFA\xB2" + std::string(128, '\xBB') + "\xFE");
+  Tick();
+  EXPECT_EQ(listener->event, "");
+  Send("\xBB");
+  Tick();
+  EXPECT_EQ(listener->event, "reset");
+}
+
 // METER_SEQUENCES sets another number of tries.
 TEST_F(LinkTest, RandomBytesCompleteOnlyWhatTheRulesAllow) {
   const char* const wanted = std::getenv("METER_SEQUENCES");
@@ -210,6 +247,12 @@ TEST_F(LinkTest, RandomBytesCompleteOnlyWhatTheRulesAllow) {
         complete = true;
       }
       ASSERT_EQ(complete, reply.end <= sent) << i;
+    }
+    if (!complete) {
+      // Its reply must not be taken for one that belongs to the next request.
+      Send(std::string(131, '\0') + kReplies[link->LastCommand()]);
+      while (listener->event.empty()) Tick();
+      continue;
     }
     if (listener->event.empty()) continue;
     ++completions;
