@@ -1,9 +1,12 @@
 #include "EditorPages.h"
 
+#include <cmath>
 #include <string_view>
 
 #include "FormText.h"
+#include "PictureFiles.h"
 #include "TPageControl.h"
+#include "TcxCustomEdit.h"
 #include "TcxRadioGroup.h"
 #include "cxGrid.h"
 
@@ -134,6 +137,44 @@ MemosPage: TTabSheet {
   }
 })";
 
+constexpr std::string_view kPictures = R"(
+PicturesPage: TTabSheet {
+  Caption = "Pictures"
+  Photo: TcxImage { Left = 12  Top = 12  Width = 130  Height = 100 }
+  Flat: TcxImage {
+    Left = 150  Top = 12  Width = 130  Height = 100
+    Style.LookAndFeel.NativeStyle = False  Style.LookAndFeel.Kind = lfOffice11
+  }
+  Empty: TcxImage { Left = 12  Top = 120  Width = 130  Height = 70  Properties.Caption = "No picture" }
+  Part: TcxImage {
+    Left = 150  Top = 120  Width = 130  Height = 70  Properties.Center = False  Properties.Proportional = False
+  }
+  Blob: TcxBlobEdit { Left = 12  Top = 200  Width = 130  Properties.BlobEditKind = bekPict }
+  FlatBlob: TcxBlobEdit {
+    Left = 150  Top = 200  Width = 130  Properties.BlobEditKind = bekPict
+    Style.LookAndFeel.NativeStyle = False  Style.LookAndFeel.Kind = lfOffice11
+  }
+  Remark: TcxBlobEdit { Left = 12  Top = 230  Width = 130  Properties.BlobPaintStyle = bpsText }
+  FlatRemark: TcxBlobEdit {
+    Left = 150  Top = 230  Width = 130  Properties.BlobPaintStyle = bpsText
+    Style.LookAndFeel.NativeStyle = False  Style.LookAndFeel.Kind = lfOffice11
+  }
+  Cells: TcxGrid {
+    Left = 306  Top = 12  Width = 320  Height = 239
+    Satellites: TcxGridTableView {
+      OptionsView.ColumnAutoWidth = True
+      Name: TcxGridColumn { Caption = "Satellite"  Width = 80 }
+      Photos: TcxGridColumn { Caption = "Photo"  Width = 60  PropertiesClassName = "TcxImageProperties" }
+      Files: TcxGridColumn { Caption = "Map"  Width = 60  PropertiesClassName = "TcxBlobEditProperties"  Properties.BlobEditKind = bekPict }
+      Remarks: TcxGridColumn {
+        Caption = "Remark"  Width = 110  PropertiesClassName = "TcxBlobEditProperties"
+        Properties.BlobEditKind = bekMemo  Properties.BlobPaintStyle = bpsText
+      }
+    }
+    Level: TcxGridLevel { GridView = Satellites }
+  }
+})";
+
 void FillGrid(TTabSheet* page, std::initializer_list<std::initializer_list<Variant>> records) {
   auto* view = static_cast<TcxGridTableView*>(page->FindComponent("Satellites"));
   TcxGridDataController* data = view->DataController();
@@ -155,6 +196,45 @@ TTabSheet* AddPage(TPageControl* pages, std::string_view form) {
   return page;
 }
 
+// Hills in the evening sun, as the bytes of a file.
+std::string Landscape(int width, int height) {
+  PixelImage image(width, height, 24);
+  const auto mix = [](std::uint32_t a, std::uint32_t b, double part) {
+    std::uint32_t mixed = 0;
+    for (int shift : {16, 8, 0})
+      mixed |=
+          static_cast<std::uint32_t>((a >> shift & 255) * (1 - part) + (b >> shift & 255) * part)
+          << shift;
+    return mixed;
+  };
+  for (int y = 0; y < height; ++y)
+    for (int x = 0; x < width; ++x) {
+      const double across = static_cast<double>(x) / width;
+      const double down = static_cast<double>(y) / height;
+      const double far = 0.62 + 0.08 * std::sin(across * 7);
+      const double near = 0.8 - 0.12 * std::sin(across * 4 + 1);
+      const double sun = std::hypot((across - 0.7) * width / height, down - 0.4);
+      image.Row(y)[x] = down > near  ? mix(0x2F7D4F, 0x1B4D33, (down - near) * 3)
+                        : down > far ? mix(0x6FA58A, 0x4F8A6B, (down - far) * 4)
+                        : sun < 0.09 ? 0xFFF3C4
+                                     : mix(0x4F86D9, 0xF8D9B0, down / far);
+    }
+  return EncodeBmp(image);
+}
+
+void AddPicturePage(TPageControl* pages) {
+  TTabSheet* page = AddPage(pages, kPictures);
+  const Variant photo(Landscape(300, 200));
+  const auto put = [&](const char* name, const Variant& value) {
+    static_cast<TcxCustomEdit*>(page->FindComponent(name))->SetEditValue(value);
+  };
+  for (const char* name : {"Photo", "Flat", "Part", "Blob"}) put(name, photo);
+  for (const char* name : {"Remark", "FlatRemark"}) put(name, "Several beams\r\nand a long name");
+  FillGrid(page, {{"Astra", photo, photo, "Several beams\r\nand a long name"},
+                  {"Badr", Variant::Null(), Variant::Null(), "One line"},
+                  {"Thor", photo, photo, Variant::Null()}});
+}
+
 }  // namespace
 
 TPageControl* AddEditorPages(TPageControl* outer) {
@@ -174,5 +254,6 @@ TPageControl* AddEditorPages(TPageControl* outer) {
   FillGrid(groups, {{"Astra", "V"}, {"Badr", "H"}, {"Hotbird", "L"}, {"Thor", Variant::Null()}});
   FillGrid(AddPage(pages, kMemos),
            {{"Astra", "Several beams\r\nand a long name"}, {"Badr", "One line"}, {"Thor", ""}});
+  AddPicturePage(pages);
   return pages;
 }

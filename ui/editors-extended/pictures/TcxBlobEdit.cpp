@@ -136,6 +136,7 @@ void TcxCustomBlobEdit::TakeLook() {
   TcxEditStyle* style = content_->Style();
   style->LookAndFeel()->SetMasterLookAndFeel(PopupLookAndFeel());
   style->SetBorderStyle(cbsNone);
+  style->SetTransparentBorder(false);
   style->SetFont(GetPaintFont());
   style->SetColor(ViewInfo()->BackgroundColor);
 }

@@ -188,10 +188,20 @@ void TcxCustomImage::BoundsChanged() {
   if (alive) RefreshAtCursor();
 }
 
-TRect TcxCustomImage::WithoutScrollBars(TRect rect) const {
+TRect TcxCustomImage::GetClientBounds() {
+  TRect rect = ViewInfo()->BorderRect;
   if (IsHScrollBarVisible()) rect.Bottom -= HScrollBar()->Height();
   if (IsVScrollBarVisible()) rect.Right -= VScrollBar()->Width();
   return rect;
+}
+
+bool TcxCustomImage::RefreshContainer(TPoint point, TcxMouseButton button, TShiftState shift,
+                                      bool isMouseEvent) {
+  const ObjectLink alive(this);
+  const TRect former = ViewInfo()->BorderRect;
+  const bool done = Inherited::RefreshContainer(point, button, shift, isMouseEvent);
+  if (alive && ViewInfo()->BorderRect != former) UpdateScrollBars();
+  return alive && done;
 }
 
 // A picture that is fitted or centred has nothing to scroll.
@@ -202,7 +212,7 @@ bool TcxCustomImage::CanScroll() {
 }
 
 void TcxCustomImage::InitScrollBarsParameters() {
-  const TRect room = WithoutScrollBars(ViewInfo()->BorderRect);
+  const TRect room = GetClientBounds();
   const bool scrolls = CanScroll();
   const auto show = [&](TScrollBarKind kind, int length, int page, int position) {
     SetScrollBarInfo(kind, {.Max = length - 1,

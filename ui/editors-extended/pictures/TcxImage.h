@@ -40,7 +40,8 @@ class TcxCustomImage : public TcxCustomEdit {
 
   // --- For the view data and the properties ---
   TPoint ScrollPosition() const { return scrolled_; }
-  TRect WithoutScrollBars(TRect rect) const;
+  // Inside the border and the scroll bars.
+  TRect GetClientBounds() override;
   void TellAssignPicture();
 
  protected:
@@ -63,6 +64,8 @@ class TcxCustomImage : public TcxCustomEdit {
   bool IsPixelScrollBar(TScrollBarKind kind) override { return true; }
   void Scroll(TScrollBarKind kind, TScrollCode scrollCode, int& scrollPos) override;
   void BoundsChanged() override;
+  bool RefreshContainer(TPoint point, TcxMouseButton button, TShiftState shift,
+                        bool isMouseEvent) override;
 
  private:
   void PictureChanged(TObject* sender);

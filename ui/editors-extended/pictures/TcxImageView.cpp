@@ -30,9 +30,11 @@ void TcxImageViewData::Calculate(TcxCanvas* canvas, const TRect& bounds, TPoint 
   info.Proportional = properties->Proportional();
   info.ShowsFocus = properties->ShowFocusRect() && Focused && !IsInplace();
   info.Scrolled = {};
+  // The lines of the grid stay free.
+  if (IsInplace()) InflateRect(info.ClientRect, -1, -1);
   if (!Edit || IsInplace() || info.Edit != Edit) return;
   auto* image = static_cast<TcxCustomImage*>(Edit);
-  info.ClientRect = image->WithoutScrollBars(info.ClientRect);
+  info.ClientRect = image->GetClientBounds();
   if (!info.Center && !info.Stretch) info.Scrolled = image->ScrollPosition();
 }
 

@@ -5,6 +5,7 @@
 #include "ExtendedEditorsTest.h"
 #include "Files.h"
 #include "FormText.h"
+#include "ReferencePicture.h"
 #include "TEditDiary.h"
 #include "TStrings.h"
 #include "TcxBlobEditView.h"
@@ -223,6 +224,38 @@ TEST_F(BlobEditTest, ShowsAnIconOrAText) {
     EXPECT_EQ(info->Text, c.text);
     EXPECT_EQ(info->ImageIndex, c.icon);
   }
+}
+
+TEST_F(BlobEditTest, ItsWindowsArePhotographed) {
+  PixelImage photo(180, 120, 24);
+  for (int y = 0; y < photo.height; ++y)
+    for (int x = 0; x < photo.width; ++x)
+      photo.Row(y)[x] = y > 80 + x / 9 ? 0x2F7D4F : 0x4F86D9 + (static_cast<unsigned>(y) << 16);
+  PixelImage sheet(600, 480, 24);
+  int at = 0;
+  for (const bool isNative : {true, false})
+    for (const TcxBlobEditKind kind : {bekMemo, bekPict}) {
+      RootLookAndFeelInstance()->SetKind(lfOffice11);
+      RootLookAndFeelInstance()->SetNativeStyle(isNative);
+      Free(form);
+      display().MoveMouse({5, 5});
+      Begin();
+      edit->Properties()->SetBlobEditKind(kind);
+      edit->Properties()->MemoScrollBars = ssVertical;
+      edit->SetEditValue(kind == bekMemo ? std::string("Several beams\r\nand a long name")
+                                         : EncodeBmp(photo));
+      Open([&] {
+        if (kind == bekMemo) display().TypeText(u"x");
+        display().WhenIdle([&] {
+          const PixelImage shown = Picture(form);
+          for (int y = 0; y < 240; ++y)
+            std::copy_n(shown.Row(y), 300, sheet.Row(at / 2 * 240 + y) + at % 2 * 300);
+          Key(VK_ESCAPE);
+        });
+      });
+      ++at;
+    }
+  EXPECT_TRUE(MatchesPicture(sheet, "ui/editors-extended/pictures/blobs.png"));
 }
 
 TEST_F(BlobEditTest, EditsCells) {
