@@ -1,0 +1,119 @@
+#include "BlobPopupContents.h"
+#include "Clipboard.h"
+#include "ExtendedEditorsTest.h"
+#include "FormText.h"
+#include "GridUnits.h"
+#include "TcxButton.h"
+#include "cxGrid.h"
+
+namespace {
+
+constexpr std::string_view kForm = R"(Page: TForm {
+  Grid: TcxGrid {
+    Left = 0  Top = 0  Width = 400  Height = 250
+    View: TcxGridTableView {
+      Remark: TcxGridColumn { Width = 100  PropertiesClassName = "TcxMemoProperties" }
+      Photo: TcxGridColumn { Width = 100  PropertiesClassName = "TcxImageProperties" }
+      Text: TcxGridColumn { Width = 100  PropertiesClassName = "TcxBlobEditProperties"  Properties.BlobEditKind = bekMemo }
+      Map: TcxGridColumn { Width = 100  PropertiesClassName = "TcxBlobEditProperties"  Properties.BlobEditKind = bekPict }
+    }
+    Level: TcxGridLevel { GridView = View }
+  }
+})";
+
+// Memos, pictures and large values in the cells of a grid.
+class GridCellsTest : public ExtendedEditorsTest {
+ protected:
+  void SetUp() override {
+    ExtendedEditorsTest::SetUp();
+    gridUnits_.emplace(std::initializer_list<std::span<const Unit>>{GridUnits()});
+    form = MakeForm(420, 260);
+    ReadForm(kForm, form);
+    grid = static_cast<TcxGrid*>(form->FindComponent("Grid"));
+    view = static_cast<TcxGridTableView*>(form->FindComponent("View"));
+    view->DataController()->SetRecordCount(3);
+    grid->SetFocus();
+  }
+  void TearDown() override {
+    while (Screen()->FormCount() > 0) Free(Screen()->Forms(0));
+    gridUnits_.reset();
+    ExtendedEditorsTest::TearDown();
+  }
+  TPoint Cell(int row, int column) {
+    const TRect bounds = view->ViewInfo().CellBounds(row, column);
+    return grid->ClientToScreen({bounds.Left + 30, (bounds.Top + bounds.Bottom) / 2});
+  }
+  std::string Value(int record, int column) {
+    const Variant value = view->DataController()->GetValue(record, column);
+    return value.IsNull() ? "" : value.ToText();
+  }
+
+  TForm* form = nullptr;
+  TcxGrid* grid = nullptr;
+  TcxGridTableView* view = nullptr;
+
+ private:
+  std::optional<UnitRun> gridUnits_;
+};
+
+TEST_F(GridCellsTest, AMemoIsTypedIntoAndPosted) {
+  ClickAt(Cell(0, 0));
+  Press("one<^enter>two<^enter>three<up><up><down><tab>");
+  EXPECT_EQ(Value(0, 0), "one\r\ntwo\r\nthree");
+  ClickAt(Cell(0, 0));
+  Press("more<esc><tab>");
+  EXPECT_EQ(Value(0, 0), "one\r\ntwo\r\nthree");
+}
+
+TEST_F(GridCellsTest, APictureIsPasted) {
+  SetClipboardPicture(PixelImage(9, 9, 24));
+  ClickAt(Cell(1, 1));
+  ClickAt(Cell(1, 1));
+  Press("<^v><esc>");
+  EXPECT_EQ(Value(1, 1), "");
+  ClickAt(Cell(1, 1));
+  Press("<^v>");
+  ClickAt(Cell(2, 0));
+  EXPECT_EQ(DecodeBmp(Value(1, 1)).width, 9);
+}
+
+TEST_F(GridCellsTest, ALargeValueIsEditedInItsWindow) {
+  view->DataController()->SetValue(0, 2, "old");
+  const auto edit = [&](int column, std::function<void()> change, bool accepts) {
+    display().WhenIdle([&, change] {
+      change();
+      display().WhenIdle([&] {
+        auto* window = Screen()->ActiveForm();
+        ASSERT_NE(window, form);
+        if (accepts)
+          for (int i = 0; i < window->ControlCount(); ++i)
+            if (auto* button = Cast<TcxButton>(window->Controls(i)); button && button->Default())
+              return display().Click(Middle(button));
+        display().TypeKey(VK_ESCAPE);
+      });
+    });
+    ClickAt(Cell(0, column));
+    EXPECT_EQ(Screen()->ActiveForm(), form);
+  };
+  const auto type = [&] { display().TypeText(u"x"); };
+  edit(2, type, false);
+  Press("<tab>");
+  EXPECT_EQ(Value(0, 2), "old");
+  ClickAt(Cell(2, 0));
+  edit(2, type, true);
+  ClickAt(Cell(2, 0));
+  EXPECT_EQ(Value(0, 2), "xold");
+  SetClipboardPicture(PixelImage(9, 9, 24));
+  edit(
+      3,
+      [&] {
+        display().PressKey(VK_CONTROL);
+        display().TypeKey('V');
+        display().ReleaseKey(VK_CONTROL);
+      },
+      true);
+  ClickAt(Cell(2, 0));
+  EXPECT_EQ(DecodeBmp(Value(0, 3)).width, 9);
+}
+
+}  // namespace
