@@ -85,6 +85,18 @@ TEST_F(GridEditingTest, AValueThatTheColumnCannotTakeIsRefused) {
   EXPECT_EQ(view->DataController()->GetValue(0, 1).ToText(), "10700");
 }
 
+TEST_F(GridEditingTest, AValueThatTheEditorCannotShowOpensNone) {
+  expectErrors = true;
+  TcxGridTableView* view = form->Transponders;
+  view->Columns(1)->SetPropertiesClassName("TcxSpinEditProperties");
+  view->Columns(1)->DataBinding()->SetValueType("DateTime");
+  view->DataController()->SetValue(0, 1, Variant::Date(2));
+  form->OtherGrid->SetFocus();
+  Press("1");
+  EXPECT_EQ(errors.size(), 1u);
+  EXPECT_EQ(StateOf(view), "1.1");
+}
+
 TEST_F(GridEditingTest, AColumnOfAnotherTypeTakesOtherValues) {
   TcxGridTableView* view = form->Transponders;
   form->OtherGrid->SetFocus();
@@ -93,6 +105,38 @@ TEST_F(GridEditingTest, AColumnOfAnotherTypeTakesOtherValues) {
   Application()->ProcessMessages();
   Press("<esc>abc<enter>");
   EXPECT_EQ(view->DataController()->GetValue(0, 1).ToText(), "abc");
+}
+
+TEST_F(GridEditingTest, TheOthersKeepTheirValuesWhenAColumnGoes) {
+  TcxGridTableView* view = form->Transponders;
+  TcxGridColumn* frequency = view->Columns(1);
+  Free(frequency);
+  EXPECT_EQ(view->DataController()->GetItemCount(), 3);
+  EXPECT_EQ(view->DataController()->GetValue(0, 1).ToText(), "V");
+  EXPECT_EQ(view->DataController()->GetValue(0, 2).ToText(), "27500");
+}
+
+TEST_F(GridEditingTest, TheEditorGoesWithTheLastRecord) {
+  Press("<down>");
+  Taken();
+  Press("abc");
+  form->Satellites->DataController()->SetRecordCount(0);
+  EXPECT_EQ(StateOf(form->Satellites), "0.1");
+}
+
+TEST_F(GridEditingTest, AnEditedCellStaysInView) {
+  TcxGridTableView* view = form->Transponders;
+  form->OtherGrid->SetFocus();
+  view->OptionsView()->SetColumnAutoWidth(false);
+  view->Controller().FocusCell(12, 3);
+  Press("<f2>");
+  form->OtherGrid->SetWidth(150);
+  form->OtherGrid->SetHeight(100);
+  const TRect list = view->ViewInfo().RowsArea();
+  const TRect editor = view->Controller().Editing().Edit()->BoundsRect();
+  TRect inView;
+  IntersectRect(inView, list, editor);
+  EXPECT_EQ(inView, editor);
 }
 
 TEST_F(GridEditingTest, TheListIsThereWhileAHandlerAsksSomething) {

@@ -44,6 +44,17 @@ TEST_F(GridInputTest, Keys) {
   EXPECT_TRUE(form->OtherGrid->IsFocused());
 }
 
+TEST_F(GridInputTest, AHiddenColumnTakesNoKeys) {
+  view = form->Transponders;
+  view->OptionsView()->SetColumnAutoWidth(false);
+  view->Columns(2)->SetWidth(0);
+  form->OtherGrid->SetFocus();
+  Press("<right>");
+  EXPECT_EQ(State(), "1.3");
+  Press("<+enter>");
+  EXPECT_EQ(State(), "1.1");
+}
+
 TEST_F(GridInputTest, Mouse) {
   const auto click = [&](int row, int column) { ClickAt(CellPoint(view, row, column)); };
   click(3, 1);

@@ -97,7 +97,12 @@ TcxCustomDataField* TcxCustomDataController::AddInternalField() {
 }
 
 void TcxCustomDataController::RemoveItem(TObject* item) {
-  if (TcxCustomDataField* field = fields_->FieldByItem(item)) Updating([&] { Free(field); });
+  if (const TcxCustomDataField* field = fields_->FieldByItem(item)) RemoveItemAt(field->Index());
+}
+
+void TcxCustomDataController::RemoveItemAt(int index) {
+  TcxCustomDataField* field = ItemField(index);
+  Updating([&] { Free(field); });
 }
 
 void TcxCustomDataController::RemoveFieldReferences(TcxCustomDataField* field) {

@@ -141,6 +141,7 @@ class TcxCustomDataController : public TPersistent {
   TcxCustomDataField* AddItem(TObject* item);  // an item is listed once
   TcxCustomDataField* AddInternalField();
   void RemoveItem(TObject* item);
+  void RemoveItemAt(int index);  // also of one that is being freed
   void UpdateItemIndexes();
   int GetItemCount() const { return fields_->ItemCount(); }
   virtual TObject* GetItem(int index);

@@ -25,6 +25,7 @@ int TcxGridController::NextColumn(int from, int direction) {
 }
 
 int TcxGridController::FocusedColumn() {
+  if (editing_ && editing_->IsOpen()) return editing_->Column()->Index();
   if (focusedColumn_ < 0 || focusedColumn_ >= view_.ColumnCount() ||
       !view_.Columns(focusedColumn_)->CanFocus())
     focusedColumn_ = NextColumn(-1, +1);

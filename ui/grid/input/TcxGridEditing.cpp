@@ -30,15 +30,23 @@ void TcxGridEditing::Show(F activate) {
   const int row = view_->DataController()->GetFocusedRowIndex();
   const int focused = view_->Controller().FocusedColumn();
   if (IsOpen() || !view_->Grid() || row < 0 || focused < 0) return;
+  // Columns have come or gone in an update that is still under way.
+  if (!view_->ViewInfo().IsMeasured()) return;
   TcxGridColumn* column = view_->Columns(focused);
   if (!column->CanEdit()) return;
   const MessageScope scope;
   const ObjectLink alive(this);
   view_->ViewInfo().MakeRowVisible(row);
   view_->ViewInfo().MakeColumnVisible(focused);
-  Prepare(column);
-  if (!alive || !IsOpen()) return;
-  activate(column->EditData());
+  Finally(
+      [&] {
+        Prepare(column);
+        if (alive && IsOpen()) activate(column->EditData());
+      },
+      [&] {
+        // One that cannot show the value leaves the cell as it was.
+        if (alive && IsOpen() && !edit_->Visible()) Close();
+      });
   if (alive && IsOpen()) view_->ViewInfo().InvalidateCell(row, focused);
 }
 

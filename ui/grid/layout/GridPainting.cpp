@@ -216,7 +216,7 @@ void TcxGridTableViewInfo::PaintIndicator(TcxCanvas* canvas, int row) {
   }
   TRect bounds = RowBounds(row);
   bounds.Right = bounds.Left + indicatorWidth_;
-  view_.Grid()->GetPainter()->PaintIndicatorCell(canvas, bounds, kind, clDefault);
+  view_.Grid()->GetPainter()->PaintIndicatorCell(canvas, bounds, kind, header_.color);
 }
 
 void TcxGridTableViewInfo::PaintCell(TcxCanvas* canvas, int row, int column) {

@@ -197,10 +197,16 @@ bool TcxGridColumn::CanEdit() {
          GetProperties()->GetCapabilities().Has(ecEditable) && !GetProperties()->ReadOnly();
 }
 
+// Without a width there is nothing to see of it.
+bool TcxGridColumn::IsHidden() const {
+  return width_ == 0 && view_ && !view_->OptionsView()->ColumnAutoWidth();
+}
+
 bool TcxGridColumn::CanFocus() {
+  if (IsHidden()) return false;
   if (CanEdit()) return true;
   for (int i = 0; i < view_->ColumnCount(); ++i)
-    if (view_->Columns(i)->CanEdit()) return false;
+    if (view_->Columns(i)->CanEdit() && !view_->Columns(i)->IsHidden()) return false;
   return true;
 }
 

@@ -58,6 +58,7 @@ class TcxGridColumn : public TcxComponent, public virtual IcxRepositoryItemObser
   // Those in force, never nil.
   TcxCustomEditProperties* GetProperties();
 
+  bool IsHidden() const;
   bool CanEdit();   // its cells have an editor that may change them
   bool CanFocus();  // its cells take the focus
 

@@ -96,7 +96,7 @@ void TcxGridTableView::RemoveColumn(TcxGridColumn* column) {
   controller_.ColumnRemoved(index);
   viewInfo_.DropCells();
   std::erase(columns_, column);
-  dataController_->RemoveItem(column);
+  dataController_->RemoveItemAt(index);
   LayoutChanged();
 }
 
@@ -132,7 +132,10 @@ void TcxGridTableView::LayoutChanged() {
   viewInfo_.Calculate();
   grid->UpdateScrollBars();
   TcxGridEditing& editing = controller_.Editing();
-  if (editing.IsOpen()) viewInfo_.MakeRowVisible(dataController_->GetFocusedRowIndex());
+  if (editing.IsOpen()) {
+    viewInfo_.MakeRowVisible(dataController_->GetFocusedRowIndex());
+    viewInfo_.MakeColumnVisible(editing.Column()->Index());
+  }
   editing.Place();
   viewInfo_.InvalidateAll();
 }
@@ -188,7 +191,8 @@ void TcxGridTableView::TellFocusedRecord(const TcxFocusedRecordChangedInfo& info
   const MessageScope scope;
   const ObjectLink alive(this);
   // Its value is taken over already, or its record has gone. One that has only moved keeps it.
-  if (info.PrevFocusedRecordIndex != info.FocusedRecordIndex) controller_.Editing().Close();
+  if (info.PrevFocusedRecordIndex != info.FocusedRecordIndex || info.FocusedRecordIndex < 0)
+    controller_.Editing().Close();
   if (!alive) return;
   formerRecord_->RecordIndex = info.PrevFocusedRecordIndex;
   formerRecord_->RowPosition = info.PrevFocusedRowIndex;
