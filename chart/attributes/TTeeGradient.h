@@ -4,6 +4,7 @@
 
 #include "EnumNames.h"
 #include "Event.h"
+#include "InReach.h"
 #include "OnDemand.h"
 #include "Rect.h"
 #include "Store.h"
@@ -90,9 +91,9 @@ class TCustomTeeGradient : public TPersistent {
   void SetBalance(int value);
   // Where the centre of gdFromCenter and gdRadial lies, from the middle.
   int RadialX() const { return values_.radialX; }
-  void SetRadialX(int value) { Change(values_.radialX, value); }
+  void SetRadialX(int value) { Change(values_.radialX, InReach(value)); }
   int RadialY() const { return values_.radialY; }
-  void SetRadialY(int value) { Change(values_.radialY, value); }
+  void SetRadialY(int value) { Change(values_.radialY, InReach(value)); }
   // More than three colours, or transparent ones. They then hold instead of the three.
   TTeeGradientColors* Colors();
   void SetColors(TTeeGradientColors* value);

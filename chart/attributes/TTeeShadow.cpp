@@ -36,6 +36,7 @@ int TTeeShadow::Size() const {
 }
 
 void TTeeShadow::SetSize(int value) {
+  value = InReach(value);
   if (HorizSize() == value && VertSize() == value) return;
   values_.horizSize = values_.vertSize = value;
   OnChange(this);

@@ -3,6 +3,7 @@
 #include <span>
 
 #include "Event.h"
+#include "InReach.h"
 #include "Rect.h"
 #include "Store.h"
 #include "TColor.h"
@@ -28,9 +29,9 @@ class TTeeShadow : public TPersistent {
   TColor Color() const { return values_.color; }
   void SetColor(TColor value) { Change(values_.color, value); }
   int HorizSize() const { return values_.horizSize; }
-  void SetHorizSize(int value) { Change(values_.horizSize, value); }
+  void SetHorizSize(int value) { Change(values_.horizSize, InReach(value)); }
   int VertSize() const { return values_.vertSize; }
-  void SetVertSize(int value) { Change(values_.vertSize, value); }
+  void SetVertSize(int value) { Change(values_.vertSize, InReach(value)); }
   TTeeTransparency Transparency() const { return values_.transparency; }
   void SetTransparency(TTeeTransparency value);
   // Nothing is drawn where the figure itself lies.
@@ -39,7 +40,7 @@ class TTeeShadow : public TPersistent {
   bool Smooth() const { return values_.smooth; }
   void SetSmooth(bool value) { Change(values_.smooth, value); }
   int SmoothBlur() const { return values_.smoothBlur; }  // pixels on either side of the edge
-  void SetSmoothBlur(int value) { Change(values_.smoothBlur, value); }
+  void SetSmoothBlur(int value) { Change(values_.smoothBlur, InReach(value)); }
 
   // The larger offset; 0 when nothing is to be seen.
   int Size() const;

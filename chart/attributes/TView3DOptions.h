@@ -2,6 +2,7 @@
 
 #include "EnumNames.h"
 #include "Event.h"
+#include "InReach.h"
 #include "Store.h"
 #include "TPersistent.h"
 
@@ -22,17 +23,17 @@ class TView3DOptions : public TPersistent {
   bool Orthogonal() const { return values_.orthogonal; }
   void SetOrthogonal(bool value) { Change(values_.orthogonal, value); }
   int OrthoAngle() const { return values_.orthoAngle; }
-  void SetOrthoAngle(int value) { Change(values_.orthoAngle, value); }
+  void SetOrthoAngle(int value) { Change(values_.orthoAngle, InReach(value)); }
   int Rotation() const { return values_.rotation; }
-  void SetRotation(int value) { Change(values_.rotation, value); }
+  void SetRotation(int value) { Change(values_.rotation, InReach(value)); }
   int Elevation() const { return values_.elevation; }
-  void SetElevation(int value) { Change(values_.elevation, value); }
+  void SetElevation(int value) { Change(values_.elevation, InReach(value)); }
   int Zoom() const { return values_.zoom; }
-  void SetZoom(int value) { Change(values_.zoom, value); }
+  void SetZoom(int value) { Change(values_.zoom, InReach(value)); }
   TZoomText ZoomText() const { return values_.zoomText; }
   void SetZoomText(TZoomText value) { Change(values_.zoomText, value); }
   int FontZoom() const { return values_.fontZoom; }
-  void SetFontZoom(int value) { Change(values_.fontZoom, value); }
+  void SetFontZoom(int value) { Change(values_.fontZoom, InReach(value)); }
 
  private:
   template <class T>

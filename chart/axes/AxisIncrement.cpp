@@ -45,7 +45,9 @@ double TChartAxis::IncrementForSamples() {
 int TChartAxis::LabelSizeOf(double value) {
   if (ignoresLabelSize_) return 1;
   int lines = 0;
-  const int width = chart_->MultiLineTextWidth(LabelText(value), lines);
+  const std::string text = LabelText(value);
+  StopIfDying();
+  const int width = chart_->MultiLineTextWidth(text, lines);
   const bool liesAcross = std::abs(labelsAngle_) % 180 == (Horizontal() ? 90 : 0);
   return liesAcross ? chart_->DrawSurface()->FontHeight() * lines : width;
 }

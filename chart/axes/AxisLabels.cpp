@@ -35,10 +35,16 @@ class LabelMaker {
   }
 
  private:
+  std::string TextOf(double value) {
+    std::string text = axis_.LabelText(value);
+    axis_.StopIfDying();
+    return text;
+  }
+
   void AddItems() {
     for (const auto& item : axis_.Items()->Items()) {
       if (!scale_.Contains(item->Value)) continue;
-      const std::string text = item->Text.empty() ? axis_.LabelText(item->Value) : item->Text;
+      const std::string text = item->Text.empty() ? TextOf(item->Value) : item->Text;
       Place(item->Value, scale_.ValueToPixel(item->Value), text, axis_.Items()->FormatOf(*item));
     }
   }
@@ -56,7 +62,7 @@ class LabelMaker {
     for (int i = 0; i < kMostAskedLabels; ++i) {
       bool stop = true;
       chart_.OnGetNextAxisLabel(&axis_, i, value, stop);
-      chart_.StopIfDying();
+      axis_.StopIfDying();
       if (stop) return i > 0;
       if (!(value >= scale_.Minimum - kTolerance && value <= scale_.Maximum + kTolerance)) break;
       AddValue(value);
@@ -84,7 +90,7 @@ class LabelMaker {
   }
 
   void AddValueWithRoom(double value) {
-    if (TakeRoom(scale_.ValueToPixel(value), axis_.LabelText(value))) AddValue(value);
+    if (TakeRoom(scale_.ValueToPixel(value), TextOf(value))) AddValue(value);
   }
 
   void AddValue(double value) {
@@ -94,7 +100,7 @@ class LabelMaker {
     if (!isInside && !(axis_.LabelsOnAxis() && isOnAxis)) return;
     // Of several at one place only one can be read.
     if (!result_.labels.empty() && result_.labels.back().pixel == pixel) return;
-    Place(value, pixel, axis_.Labels() ? axis_.LabelText(value) : "");
+    Place(value, pixel, axis_.Labels() ? TextOf(value) : "");
   }
 
   void AddSeriesTitles() {
@@ -103,7 +109,7 @@ class LabelMaker {
       const double value = scale_.Maximum - i - 0.5;
       std::string text = chart_.GetSeries(i)->TitleOrName();
       chart_.OnGetAxisLabel(&axis_, nullptr, i, text);
-      chart_.StopIfDying();
+      axis_.StopIfDying();
       Place(value, scale_.ValueToPixel(value), text);
     }
   }
@@ -134,9 +140,9 @@ class LabelMaker {
     if (!scale_.Contains(position)) return;
     std::string text = style == talMark   ? series->MarkText(index)
                        : style == talText ? series->PointLabel(index)
-                                          : axis_.LabelText(position);
+                                          : TextOf(position);
     if (!series->IsDying()) chart_.OnGetAxisLabel(&axis_, series, index, text);
-    chart_.StopIfDying();
+    axis_.StopIfDying();
     if (text.empty()) return;
     const int pixel = scale_.ValueToPixel(position);
     if (!axis_.TickOnLabelsOnly()) AddTickAt(pixel);

@@ -99,7 +99,7 @@ void AxisPainter::DrawLabel(int position, int edge, int z, TTeeCustomShape* shap
   if (!isTitle) {
     bool draws = true;
     axis_.OnDrawLabel(&axis_, x, y, z, text, draws);
-    chart_.StopIfDying();
+    axis_.StopIfDying();
     if (!draws) return;
     if (!isHorizontal && angle == 0 && axis_.LabelsAlign() == alOpposite) {
       x += outward * labelsRoom_;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "InReach.h"
 #include "TChartPen.h"
 #include "TTeeCustomShape.h"
 
@@ -40,7 +41,7 @@ class TAxisGridPen : public TDottedGrayPen {
   void SetDrawEvery(int value) { Put(drawEvery_, value); }
   // How far the lines go into the depth, in percent.
   double ZPosition() const { return zPosition_; }
-  void SetZPosition(double value) { Put(zPosition_, value); }
+  void SetZPosition(double value) { Put(zPosition_, InReach(value)); }
   void InitZPosition(double value) { zPosition_ = defaultZ_ = value; }
 
  private:

@@ -69,8 +69,9 @@ int TChartAxis::LabelsRoom() {
 }
 
 int TChartAxis::TicksRoom() const {
+  constexpr int kGap = 3;  // the ticks begin and end beside something, also without a line
   int room = axisPen_->Visible() ? axisPen_->Width() + 1 : 0;
-  if (ticks_->Visible()) room += tickLength_;
+  if (ticks_->Visible()) room = std::max(room, kGap) + tickLength_;
   return minorTicks_->Visible() ? std::max(room, minorTickLength_) : room;
 }
 

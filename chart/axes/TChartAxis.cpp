@@ -166,6 +166,11 @@ void TChartAxis::RequestRepaint() {
   if (chart_) chart_->Invalidate();
 }
 
+void TChartAxis::StopIfDying() const {
+  if (IsDying()) Abort();
+  chart_->StopIfDying();
+}
+
 void TChartAxis::InitZPosition(double value) {
   zPosition_ = value;
   grid_->InitZPosition(value);
@@ -197,7 +202,7 @@ void TChartAxis::SetTitle(TChartAxisTitle* value) {
 
 void TChartAxis::SetLabelsSeparation(int value) {
   if (value < 0) throw AxisException(kLabelsSeparationRange);
-  Change(labelsSeparation_, value);
+  Change(labelsSeparation_, InReach(value));
 }
 
 void TChartDepthAxis::SetInverted(bool value) {

@@ -2,6 +2,7 @@
 
 #include "AxisParts.h"
 #include "AxisScale.h"
+#include "InReach.h"
 #include "LabelSteps.h"
 #include "TAxisItems.h"
 
@@ -33,6 +34,8 @@ class TChartAxis : public TCollectionItem {
   virtual bool IsDepthAxis() const { return false; }
   bool IsCustom() const { return Collection() != nullptr; }
   void RequestRepaint();
+  // Ends what is done for the axis when a handler has freed it or its chart.
+  void StopIfDying() const;
 
   // --- Range ---
   bool Automatic() const { return automatic_; }
@@ -64,9 +67,9 @@ class TChartAxis : public TCollectionItem {
   bool MinimumRound() const { return minimumRound_; }
   void SetMinimumRound(bool value) { Change(minimumRound_, value); }
   int MaximumOffset() const { return maximumOffset_; }
-  void SetMaximumOffset(int value) { Change(maximumOffset_, value); }
+  void SetMaximumOffset(int value) { Change(maximumOffset_, InReach(value)); }
   int MinimumOffset() const { return minimumOffset_; }
-  void SetMinimumOffset(int value) { Change(minimumOffset_, value); }
+  void SetMinimumOffset(int value) { Change(minimumOffset_, InReach(value)); }
   bool Logarithmic() const { return scale_.Logarithmic; }
   void SetLogarithmic(bool value);
   double LogarithmicBase() const { return logarithmicBase_; }
@@ -80,15 +83,15 @@ class TChartAxis : public TCollectionItem {
   bool OtherSide() const { return otherSide_; }  // top or right
   void SetOtherSide(bool value) { Change(otherSide_, value); }
   double StartPosition() const { return startPosition_; }
-  void SetStartPosition(double value) { Change(startPosition_, value); }
+  void SetStartPosition(double value) { Change(startPosition_, InReach(value)); }
   double EndPosition() const { return endPosition_; }
-  void SetEndPosition(double value) { Change(endPosition_, value); }
+  void SetEndPosition(double value) { Change(endPosition_, InReach(value)); }
   double PositionPercent() const { return positionPercent_; }
-  void SetPositionPercent(double value) { Change(positionPercent_, value); }
+  void SetPositionPercent(double value) { Change(positionPercent_, InReach(value)); }
   TTeeUnits PositionUnits() const { return positionUnits_; }
   void SetPositionUnits(TTeeUnits value) { Change(positionUnits_, value); }
   double ZPosition() const { return zPosition_; }
-  void SetZPosition(double value) { Change(zPosition_, value == 0 ? 0.01 : value); }
+  void SetZPosition(double value) { Change(zPosition_, value == 0 ? 0.01 : InReach(value)); }
   void InitZPosition(double value);
   bool Visible() const { return visible_; }
   void SetVisible(bool value) { Change(visible_, value); }
@@ -116,7 +119,7 @@ class TChartAxis : public TCollectionItem {
   int LabelsSeparation() const { return labelsSeparation_; }
   void SetLabelsSeparation(int value);
   int LabelsSize() const { return labelsSize_; }
-  void SetLabelsSize(int value) { Change(labelsSize_, value); }
+  void SetLabelsSize(int value) { Change(labelsSize_, InReach(value)); }
   bool LabelsBehind() const { return labelsBehind_; }
   void SetLabelsBehind(bool value) { Change(labelsBehind_, value); }
   bool LabelsGridIgnoresLabelSize() const { return ignoresLabelSize_; }
@@ -138,17 +141,17 @@ class TChartAxis : public TCollectionItem {
   TTicks* Ticks() const { return ticks_; }
   void SetTicks(TTicks* value) { ticks_->Assign(value); }
   int TickLength() const { return tickLength_; }
-  void SetTickLength(int value) { Change(tickLength_, value); }
+  void SetTickLength(int value) { Change(tickLength_, InReach(value)); }
   TTicks* TicksInner() const { return ticksInner_; }
   void SetTicksInner(TTicks* value) { ticksInner_->Assign(value); }
   int TickInnerLength() const { return tickInnerLength_; }
-  void SetTickInnerLength(int value) { Change(tickInnerLength_, value); }
+  void SetTickInnerLength(int value) { Change(tickInnerLength_, InReach(value)); }
   TTicks* MinorTicks() const { return minorTicks_; }
   void SetMinorTicks(TTicks* value) { minorTicks_->Assign(value); }
   int MinorTickLength() const { return minorTickLength_; }
-  void SetMinorTickLength(int value) { Change(minorTickLength_, value); }
+  void SetMinorTickLength(int value) { Change(minorTickLength_, InReach(value)); }
   int MinorTickCount() const { return minorTickCount_; }
-  void SetMinorTickCount(int value) { Change(minorTickCount_, value); }
+  void SetMinorTickCount(int value) { Change(minorTickCount_, InReach(value)); }
   bool TickOnLabelsOnly() const { return tickOnLabelsOnly_; }
   void SetTickOnLabelsOnly(bool value) { Change(tickOnLabelsOnly_, value); }
   TAxisGridPen* Grid() const { return grid_; }
@@ -161,7 +164,7 @@ class TChartAxis : public TCollectionItem {
   void SetTitle(TChartAxisTitle* value);
   bool HasTitle() const { return title_ && title_.Existing()->IsDrawn(); }
   int TitleSize() const { return titleSize_; }
-  void SetTitleSize(int value) { Change(titleSize_, value); }
+  void SetTitleSize(int value) { Change(titleSize_, InReach(value)); }
   // Grid lines reach over the partner's length only.
   TChartAxis* PartnerAxis() const { return partnerAxis_.Get(); }
   void SetPartnerAxis(TChartAxis* value) { Change(partnerAxis_, value); }

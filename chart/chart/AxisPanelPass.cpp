@@ -48,6 +48,19 @@ void TCustomAxisPanel::DrawPass(const TRect& bounds) {
   OnAfterDraw(this);
 }
 
+// The program is asked for labels, and may end axes meanwhile.
+template <class Body>
+void TCustomAxisPanel::ForEachAxis(Body body) {
+  for (TChartAxis* axis : std::vector(axes_)) {
+    if (axis->IsDying()) continue;
+    try {
+      body(axis);
+    } catch (const EAbort&) {
+      if (IsDying() || !axis->IsDying()) throw;
+    }
+  }
+}
+
 // --- Layout ---
 
 void TCustomAxisPanel::OrderSeriesInDepth() {
@@ -90,11 +103,10 @@ void TCustomAxisPanel::PlaceAxes() {
   const auto placeAll = [this] {
     for (TChartAxis* axis : axes_) axis->PlacePixels(PlotRect());
   };
-  // By index: the program is asked for labels, and may change the list.
-  for (std::size_t i = 0; i < axes_.size(); ++i) axes_[i]->ComputeRange();
+  ForEachAxis([](TChartAxis* axis) { axis->ComputeRange(); });
   placeAll();
   TRect rest = PlotRect();
-  for (std::size_t i = 0; i < std::min(kReserving, axes_.size()); ++i) {
+  for (std::size_t i = 0; i < kReserving; ++i) {
     if (!IsAxisVisible(axes_[i])) continue;
     TRect room = rest;
     axes_[i]->ReserveRoom(room);
@@ -104,11 +116,10 @@ void TCustomAxisPanel::PlaceAxes() {
   SetPlotRect(rest);
   // Their lengths are others now, and so may be the rounded ends.
   placeAll();
-  for (std::size_t i = 0; i < axes_.size(); ++i) {
-    TChartAxis* axis = axes_[i];
+  ForEachAxis([this](TChartAxis* axis) {
     axis->ComputeRange();
     if (IsAxisVisible(axis)) axis->PlaceParts(PlotRect());
-  }
+  });
 }
 
 void TCustomAxisPanel::ReserveAxisMargins() {
@@ -155,9 +166,9 @@ void TCustomAxisPanel::DrawAxes() {
   OnBeforeDrawAxes(this);
   StopIfDying();
   CheckAlive();
-  for (std::size_t i = 0; i < axes_.size(); ++i) {
-    if (IsAxisVisible(axes_[i])) axes_[i]->DrawAxis();
-  }
+  ForEachAxis([this](TChartAxis* axis) {
+    if (IsAxisVisible(axis)) axis->DrawAxis();
+  });
 }
 
 void TCustomAxisPanel::DrawAllSeries() {

@@ -185,6 +185,8 @@ class TCustomAxisPanel : public TCustomTeePanelExtended {
 
   void DrawPass(const TRect& bounds);
   void OrderSeriesInDepth();
+  template <class Body>
+  void ForEachAxis(Body body);
   void PlaceAxes();
   void ReserveAxisMargins();
   void DrawAxes();

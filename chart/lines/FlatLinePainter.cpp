@@ -158,15 +158,13 @@ void FlatLinePainter::AddStraight(Vertex from, Vertex to) {
     if (isOutside(b)) to = between(a, b, (edge - a.along) / (b.along - a.along));
   }
   // Where the line leaves the window upwards or downwards it goes on along its edge.
-  double cuts[2];
-  int count = 0;
-  for (const double edge : {valueWindow_.low, valueWindow_.high})
-    if ((from.value < edge) != (to.value < edge))
-      cuts[count++] = (edge - from.value) / (to.value - from.value);
-  if (count == 2 && cuts[0] > cuts[1]) std::swap(cuts[0], cuts[1]);
+  double edges[] = {valueWindow_.low, valueWindow_.high};
+  if (from.value > to.value) std::swap(edges[0], edges[1]);
   Vertex last = from;
-  for (int i = 0; i < count; ++i) {
-    const Vertex cut = between(from, to, cuts[i]);
+  for (const double edge : edges) {
+    if ((from.value < edge) == (to.value < edge)) continue;
+    Vertex cut = between(from, to, (edge - from.value) / (to.value - from.value));
+    cut.value = edge;  // exactly, or a line along the edge would be seen
     Append(last, cut);
     last = cut;
   }

@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "InReach.h"
 #include "TSeriesPointer.h"
 #include "TStrings.h"
 #include "TTeeCustomShape.h"
@@ -17,13 +18,13 @@ class TMargins : public TPersistent {
   void Assign(TPersistent* source) override;
 
   int Left() const { return left_; }
-  void SetLeft(int value) { Change(left_, value); }
+  void SetLeft(int value) { Change(left_, InReach(value)); }
   int Top() const { return top_; }
-  void SetTop(int value) { Change(top_, value); }
+  void SetTop(int value) { Change(top_, InReach(value)); }
   int Right() const { return right_; }
-  void SetRight(int value) { Change(right_, value); }
+  void SetRight(int value) { Change(right_, InReach(value)); }
   int Bottom() const { return bottom_; }
-  void SetBottom(int value) { Change(bottom_, value); }
+  void SetBottom(int value) { Change(bottom_, InReach(value)); }
   TMarginUnits Units() const { return units_; }
   void SetUnits(TMarginUnits value) { Change(units_, value); }
 
@@ -96,7 +97,7 @@ class TMarksCallout : public TCallout {
   void Assign(TPersistent* source) override;
 
   int Length() const { return length_; }
-  void SetLength(int value) { StoreValue(length_, value); }
+  void SetLength(int value) { StoreValue(length_, InReach(value)); }
   // The pixels between a point and its mark.
   int Space() const { return length_ + Distance(); }
   void Apply(TSeriesMarkPosition& position) const;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "InReach.h"
 #include "TChartSeries.h"
 #include "TSeriesPointer.h"
 
@@ -67,7 +68,7 @@ class TCustomSeries : public TCustomLineSeries {
   bool ClickableLine() const { return clickableLine_; }
   void SetClickableLine(bool value) { clickableLine_ = value; }
   int ClickTolerance() const { return clickTolerance_; }
-  void SetClickTolerance(int value) { clickTolerance_ = value; }
+  void SetClickTolerance(int value) { clickTolerance_ = InReach(value); }
   bool ColorEachLine() const { return colorEachLine_; }
   void SetColorEachLine(bool value) { Change(colorEachLine_, value); }
   bool Dark3D() const { return dark3D_; }
@@ -82,7 +83,7 @@ class TCustomSeries : public TCustomLineSeries {
   bool InvertedStairs() const { return invertedStairs_; }
   void SetInvertedStairs(bool value) { Change(invertedStairs_, value); }
   int RibbonHeight() const { return ribbonHeight_; }  // of the line in 3D
-  void SetRibbonHeight(int value) { Change(ribbonHeight_, value); }
+  void SetRibbonHeight(int value) { Change(ribbonHeight_, InReach(value)); }
   // Drawn under the line, wider on both sides.
   TChartHiddenPen* OutlinePen() const { return outlinePen_; }
   void SetOutlinePen(TChartHiddenPen* value) { outlinePen_->Assign(value); }

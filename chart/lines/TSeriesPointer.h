@@ -1,5 +1,6 @@
 #pragma once
 
+#include "InReach.h"
 #include "TTeeCustomShape.h"
 
 class TChartSeries;
@@ -19,14 +20,14 @@ class TSeriesPointer : public TTeeCustomShapeBrushPen {
   bool Dark3D() const { return dark3D_; }
   void SetDark3D(bool value) { StoreValue(dark3D_, value); }
   int Depth() const { return depth_; }  // 0: the series'
-  void SetDepth(int value) { StoreValue(depth_, value); }
+  void SetDepth(int value) { StoreValue(depth_, InReach(value)); }
   bool Draw3D() const { return draw3D_; }
   void SetDraw3D(bool value) { StoreValue(draw3D_, value); }
   // Half of the width and of the height.
   int HorizSize() const { return horizSize_; }
-  void SetHorizSize(int value) { SetSize(horizSize_, value); }
+  void SetHorizSize(int value) { SetSize(horizSize_, InReach(value)); }
   int VertSize() const { return vertSize_; }
-  void SetVertSize(int value) { SetSize(vertSize_, value); }
+  void SetVertSize(int value) { SetSize(vertSize_, InReach(value)); }
   // The axes leave room for the outermost symbols.
   bool InflateMargins() const { return inflateMargins_; }
   void SetInflateMargins(bool value) { StoreValue(inflateMargins_, value); }
@@ -98,9 +99,9 @@ class TCallout : public TSeriesPointer {
   TArrowHeadStyle ArrowHead() const { return arrowHead_; }
   void SetArrowHead(TArrowHeadStyle value) { StoreValue(arrowHead_, value); }
   int ArrowHeadSize() const { return arrowHeadSize_; }
-  void SetArrowHeadSize(int value) { StoreValue(arrowHeadSize_, value); }
+  void SetArrowHeadSize(int value) { StoreValue(arrowHeadSize_, InReach(value)); }
   int Distance() const { return distance_; }
-  void SetDistance(int value) { StoreValue(distance_, value); }
+  void SetDistance(int value) { StoreValue(distance_, InReach(value)); }
 
   // From the box to the point, by way of the elbow if there is one.
   void DrawArrow(TColor color, TPoint box, const TPoint* elbow, TPoint point, int z);

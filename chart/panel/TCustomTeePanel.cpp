@@ -97,7 +97,7 @@ void TCustomTeePanel::Assign(TPersistent* source) {
 // --- Settings ---
 
 void TCustomTeePanel::SetBorderRound(int value) {
-  if (StoreValue(borderRound_, value) && !IsIn(csLoading)) UpdateRegion();
+  if (StoreValue(borderRound_, InReach(value)) && !IsIn(csLoading)) UpdateRegion();
 }
 
 void TCustomTeePanel::SetMonochrome(bool value) {
@@ -113,7 +113,7 @@ void TCustomTeePanel::SetView3D(bool value) {
 }
 
 void TCustomTeePanel::SetBorderWidth(int value) {
-  StoreValue(borderWidth_, std::max(value, 0));
+  StoreValue(borderWidth_, std::max(InReach(value), 0));
 }
 
 // --- The surface ---
@@ -155,7 +155,7 @@ TRect TCustomTeePanel::GetRectangle() {
 
 int TCustomTeePanel::FrameWidth() const {
   const int bevels = (BevelInner() != bvNone) + (BevelOuter() != bvNone);
-  return borderWidth_ + bevels * BevelWidth() + border_->VisibleWidth();
+  return borderWidth_ + bevels * InReach(BevelWidth()) + border_->VisibleWidth();
 }
 
 TRect TCustomTeePanel::InitialPlotRect() const {

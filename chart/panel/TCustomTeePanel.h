@@ -1,5 +1,6 @@
 #pragma once
 
+#include "InReach.h"
 #include "Store.h"
 #include "TChartPen.h"
 #include "TPanel.h"
@@ -37,13 +38,13 @@ class TCustomTeePanel : public TCustomPanel {
   TTeeEmboss* Emboss() const { return emboss_; }
   void SetEmboss(TTeeEmboss* value) { emboss_->Assign(value); }
   int MarginLeft() const { return margins_.Left; }
-  void SetMarginLeft(int value) { StoreValue(margins_.Left, value); }
+  void SetMarginLeft(int value) { StoreValue(margins_.Left, InReach(value)); }
   int MarginTop() const { return margins_.Top; }
-  void SetMarginTop(int value) { StoreValue(margins_.Top, value); }
+  void SetMarginTop(int value) { StoreValue(margins_.Top, InReach(value)); }
   int MarginRight() const { return margins_.Right; }
-  void SetMarginRight(int value) { StoreValue(margins_.Right, value); }
+  void SetMarginRight(int value) { StoreValue(margins_.Right, InReach(value)); }
   int MarginBottom() const { return margins_.Bottom; }
-  void SetMarginBottom(int value) { StoreValue(margins_.Bottom, value); }
+  void SetMarginBottom(int value) { StoreValue(margins_.Bottom, InReach(value)); }
   TTeeUnits MarginUnits() const { return marginUnits_; }
   void SetMarginUnits(TTeeUnits value) { StoreValue(marginUnits_, value); }
   bool Monochrome() const { return surface_->Monochrome(); }

@@ -5,6 +5,7 @@
 #include "ControlTypes.h"
 #include "Event.h"
 #include "Guards.h"
+#include "InReach.h"
 #include "ObjectLink.h"
 #include "Rect.h"
 #include "TChartValueList.h"
@@ -129,7 +130,7 @@ class TChartSeries : public TCustomChartSeries {
   TCursor Cursor() const { return cursor_; }
   void SetCursor(TCursor value) { cursor_ = value; }
   int Depth() const { return depth_; }
-  void SetDepth(int value) { Change(depth_, value); }
+  void SetDepth(int value) { Change(depth_, InReach(value)); }
   virtual void CopyLook(TChartSeries* source);
 
   // --- Axes ---
@@ -203,7 +204,7 @@ class TChartSeries : public TCustomChartSeries {
   virtual void AssignZOrder();
   virtual void PlaceInDepth();
   int ZOrder() const { return fixedZOrder_ == -1 ? zOrder_ : fixedZOrder_; }
-  void SetZOrder(int value) { Change(fixedZOrder_, value); }
+  void SetZOrder(int value) { Change(fixedZOrder_, InReach(value)); }
   void SetComputedZOrder(int value) { zOrder_ = value; }
   int StartZ() const { return startZ_; }
   int MiddleZ() const { return middleZ_; }

@@ -1,7 +1,7 @@
 #pragma once
 
+#include <deque>
 #include <string>
-#include <vector>
 
 // The points' texts; those beyond its end have none.
 class TLabelsList {
@@ -16,5 +16,5 @@ class TLabelsList {
   void Clear() { labels_.clear(); }
 
  private:
-  std::vector<std::string> labels_;
+  std::deque<std::string> labels_;
 };

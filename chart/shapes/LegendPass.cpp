@@ -183,6 +183,7 @@ int LegendPass::ColumnPitch() const {
 // Columns side by side, above or below the plot area.
 void LegendPass::PlaceLevel() {
   constexpr int kMostRows = 10;
+  constexpr int kNarrowestColumn = 8;
   const TRect& plot = chart_.PlotRect();
   const TRect& panel = chart_.PanelBounds();
   const TSize shadow = ShadowRoom(legend_.VisibleShadow(), legend_.VisibleEmboss());
@@ -199,18 +200,20 @@ void LegendPass::PlaceLevel() {
       box_.Top = takesRoom(chart_.Title()) || takesRoom(chart_.SubTitle()) ? plot.Top
                                                                            : panel.Top + frame_ + 1;
   }
-  // All rows have a say in how wide the columns are.
-  shown_ = layout_.total;
+  // All rows that may find room have a say in how wide the columns are.
+  const int mostRows = legend_.MaxNumRows() > 0 ? legend_.MaxNumRows() : kMostRows;
+  shown_ = std::min(layout_.total, mostRows * std::max(1, plot.Width() / kNarrowestColumn));
   ReadTexts();
   symbolWidth_ = style_ == lsSeriesGroups ? 0 : legend_.Symbol()->CalcWidth(textWidth_);
-  layout_.columns = std::clamp((plot.Width() - 8) / ColumnPitch(), 0, layout_.total);
+  layout_.columns =
+      std::clamp((plot.Width() - 8) / std::max(ColumnPitch(), kNarrowestColumn), 0, layout_.total);
   if (layout_.columns == 0) {
     shown_ = 0;
     layout_.columns = 1;
     return;
   }
   rows_ = (layout_.total + layout_.columns - 1) / layout_.columns;
-  rows_ = std::min(rows_, legend_.MaxNumRows() > 0 ? legend_.MaxNumRows() : kMostRows);
+  rows_ = std::min(rows_, mostRows);
   if (const int most = layout_.columns * rows_; most < shown_) {
     shown_ = most;
     ReadTexts();

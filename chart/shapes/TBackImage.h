@@ -1,6 +1,7 @@
 #pragma once
 
 #include "EnumNames.h"
+#include "InReach.h"
 #include "TTeePicture.h"
 
 class TTeeCanvas3D;
@@ -18,9 +19,9 @@ class TBackImage : public TTeePicture {
   void SetInside(bool value) { Change(inside_, value); }
   // Where a picture of pbmCustom lies.
   int Left() const { return left_; }
-  void SetLeft(int value) { Change(left_, value); }
+  void SetLeft(int value) { Change(left_, InReach(value)); }
   int Top() const { return top_; }
-  void SetTop(int value) { Change(top_, value); }
+  void SetTop(int value) { Change(top_, InReach(value)); }
   TTeeBackImageMode Mode() const { return mode_; }
   void SetMode(TTeeBackImageMode value) { Change(mode_, value); }
 

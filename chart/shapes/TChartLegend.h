@@ -1,5 +1,6 @@
 #pragma once
 
+#include "InReach.h"
 #include "TChartSeries.h"
 #include "TLegendParts.h"
 #include "TTeeCustomShapePosition.h"
@@ -42,22 +43,22 @@ class TCustomChartLegend : public TTeeCustomShapePosition {
   void SetFontSeriesColor(bool value) { StoreValue(values_.fontSeriesColor, value); }
   // Between legend and plot area; 0: a part of the plot area.
   int HorizMargin() const { return values_.horizMargin; }
-  void SetHorizMargin(int value) { StoreValue(values_.horizMargin, value); }
+  void SetHorizMargin(int value) { StoreValue(values_.horizMargin, InReach(value)); }
   int VertMargin() const { return values_.vertMargin; }
-  void SetVertMargin(int value) { StoreValue(values_.vertMargin, value); }
+  void SetVertMargin(int value) { StoreValue(values_.vertMargin, InReach(value)); }
   bool Inverted() const { return values_.inverted; }
   void SetInverted(bool value) { StoreValue(values_.inverted, value); }
   // Of a custom position, with PositionUnits muPercent.
   int LeftPercent() const { return values_.leftPercent; }
-  void SetLeftPercent(int value) { StoreValue(values_.leftPercent, value); }
+  void SetLeftPercent(int value) { StoreValue(values_.leftPercent, InReach(value)); }
   int TopPercent() const { return values_.topPercent; }
-  void SetTopPercent(int value) { StoreValue(values_.topPercent, value); }
+  void SetTopPercent(int value) { StoreValue(values_.topPercent, InReach(value)); }
   TTeeUnits PositionUnits() const { return values_.positionUnits; }
   void SetPositionUnits(TTeeUnits value) { StoreValue(values_.positionUnits, value); }
   TLegendStyle LegendStyle() const { return values_.legendStyle; }
   void SetLegendStyle(TLegendStyle value) { StoreValue(values_.legendStyle, value); }
   int MaxNumRows() const { return values_.maxNumRows; }  // 0: as many as there is room for
-  void SetMaxNumRows(int value) { StoreValue(values_.maxNumRows, value); }
+  void SetMaxNumRows(int value) { StoreValue(values_.maxNumRows, InReach(value)); }
   bool ResizeChart() const { return values_.resizeChart; }  // the plot area gives up the room
   void SetResizeChart(bool value) { StoreValue(values_.resizeChart, value); }
   TLegendSymbol* Symbol() const { return symbol_; }
@@ -65,13 +66,13 @@ class TCustomChartLegend : public TTeeCustomShapePosition {
   TLegendTextStyle TextStyle() const { return values_.textStyle; }
   void SetTextStyle(TLegendTextStyle value) { StoreValue(values_.textStyle, value); }
   int TextSymbolGap() const { return values_.textSymbolGap; }
-  void SetTextSymbolGap(int value) { StoreValue(values_.textSymbolGap, value); }
+  void SetTextSymbolGap(int value) { StoreValue(values_.textSymbolGap, InReach(value)); }
   TLegendTitle* Title() { return title_.Get(ParentPanel()); }
   void SetTitle(TLegendTitle* value) { Title()->Assign(value); }
   int TopPos() const { return values_.topPos; }  // along its side, in percent
-  void SetTopPos(int value) { StoreValue(values_.topPos, value); }
+  void SetTopPos(int value) { StoreValue(values_.topPos, InReach(value)); }
   int VertSpacing() const { return values_.vertSpacing; }
-  void SetVertSpacing(int value) { StoreValue(values_.vertSpacing, value); }
+  void SetVertSpacing(int value) { StoreValue(values_.vertSpacing, InReach(value)); }
   // Whose points are listed; nil: the first that shows in the legend.
   TChartSeries* Series() const { return series_.Get(); }
   void SetSeries(TChartSeries* value);

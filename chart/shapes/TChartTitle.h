@@ -1,5 +1,6 @@
 #pragma once
 
+#include "InReach.h"
 #include "TStrings.h"
 #include "TTeeCustomShapePosition.h"
 
@@ -18,7 +19,7 @@ class TChartTitle : public TTeeCustomShapePosition {
   TStrings* Text() const { return text_; }
   void SetText(TStrings* value) { text_->Assign(value); }
   int VertMargin() const { return vertMargin_; }
-  void SetVertMargin(int value) { StoreValue(vertMargin_, value); }
+  void SetVertMargin(int value) { StoreValue(vertMargin_, InReach(value)); }
 
   bool Clicked(int x, int y) const { return Visible() && PtInRect(ShapeBounds, {x, y}); }
   void Draw();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "InReach.h"
 #include "TTeeCustomShape.h"
 
 class TCustomAxisPanel;
@@ -17,11 +18,11 @@ class TCustomChartWall : public TTeeCustomShape {
   void SetDark3D(bool value) { StoreValue(dark3D_, value); }
   // What part of the side it covers, in percent.
   int StartPosition() const { return startPosition_; }
-  void SetStartPosition(int value) { StoreValue(startPosition_, value); }
+  void SetStartPosition(int value) { StoreValue(startPosition_, InReach(value)); }
   int EndPosition() const { return endPosition_; }
-  void SetEndPosition(int value) { StoreValue(endPosition_, value); }
+  void SetEndPosition(int value) { StoreValue(endPosition_, InReach(value)); }
   int Size() const { return size_; }  // how thick it is
-  void SetSize(int value) { StoreValue(size_, value); }
+  void SetSize(int value) { StoreValue(size_, InReach(value)); }
 
   // Also when it lies in front of the series.
   bool ShouldDraw() const;

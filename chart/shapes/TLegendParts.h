@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "InReach.h"
 #include "TStrings.h"
 #include "TTeeCustomShape.h"
 
@@ -44,7 +45,7 @@ class TLegendSymbol : public TPersistent {
   bool Visible() const { return visible_; }
   void SetVisible(bool value) { Change(visible_, value); }
   int Width() const { return width_; }
-  void SetWidth(int value) { Change(width_, value); }
+  void SetWidth(int value) { Change(width_, InReach(value)); }
   TLegendSymbolSize WidthUnits() const { return widthUnits_; }
   void SetWidthUnits(TLegendSymbolSize value) { Change(widthUnits_, value); }
   TSymbolDrawEvent OnDraw;
@@ -89,9 +90,9 @@ class TLegendItem : public TPersistent {
   void SetFont(TTeeFont* value);
   bool HasFont() const { return static_cast<bool>(font_); }
   int Left() const { return left_; }
-  void SetLeft(int value) { ChangePlace(left_, value); }
+  void SetLeft(int value) { ChangePlace(left_, InReach(value)); }
   int Top() const { return top_; }
-  void SetTop(int value) { ChangePlace(top_, value); }
+  void SetTop(int value) { ChangePlace(top_, InReach(value)); }
   const std::string& Text() const { return text_; }
   void SetText(const std::string& value) { ChangeText(text_, value); }
   const std::string& Text2() const { return text2_; }

@@ -77,7 +77,7 @@ void TTeeCustomShape::Assign(TPersistent* source) {
 }
 
 void TTeeCustomShape::SetRoundSize(int value) {
-  if (StoreValue(roundSize_, value) && value > 0) SetShapeStyle(fosRoundRectangle);
+  if (StoreValue(roundSize_, InReach(value)) && value > 0) SetShapeStyle(fosRoundRectangle);
 }
 
 void TTeeCustomShape::SetTransparency(TTeeTransparency value) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "InReach.h"
 #include "TBackImage.h"
 #include "TCustomTeePanel.h"
 #include "TTeeFont.h"
@@ -63,7 +64,7 @@ class TTeeCustomShape : public TTeeCustomShapeBrushPen {
   TBevelCut Bevel() const { return bevel_; }
   void SetBevel(TBevelCut value) { StoreValue(bevel_, value); }
   TBevelWidth BevelWidth() const { return bevelWidth_; }
-  void SetBevelWidth(TBevelWidth value) { StoreValue(bevelWidth_, value); }
+  void SetBevelWidth(TBevelWidth value) { StoreValue(bevelWidth_, InReach(value)); }
   TColor Color() const { return color_; }
   void SetColor(TColor value) { StoreValue(color_, value); }
   TTeeFont* Font() const { return font_; }

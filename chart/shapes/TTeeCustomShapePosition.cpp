@@ -1,5 +1,7 @@
 #include "TTeeCustomShapePosition.h"
 
+#include "InReach.h"
+
 void TTeeCustomShapePosition::Assign(TPersistent* source) {
   if (const auto* shape = Cast<TTeeCustomShapePosition>(source)) {
     if (shape->customPosition_) {
@@ -12,12 +14,14 @@ void TTeeCustomShapePosition::Assign(TPersistent* source) {
 }
 
 void TTeeCustomShapePosition::SetLeft(int value) {
+  value = InReach(value);
   SetCustomPosition(true);
   const int width = ShapeBounds.Width();
   if (StoreValue(ShapeBounds.Left, value)) ShapeBounds.Right = value + width;
 }
 
 void TTeeCustomShapePosition::SetTop(int value) {
+  value = InReach(value);
   SetCustomPosition(true);
   const int height = ShapeBounds.Height();
   if (StoreValue(ShapeBounds.Top, value)) ShapeBounds.Bottom = value + height;

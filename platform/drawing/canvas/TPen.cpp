@@ -46,7 +46,8 @@ void TPen::Assign(TPersistent* source) {
 }
 
 void TPen::SetWidth(int value) {
-  if (value >= 0) Change(width_, value);
+  constexpr int kWidest = 30000;  // as far as coordinates reach
+  if (value >= 0) Change(width_, std::min(value, kWidest));
 }
 
 HPEN TPen::Handle() {

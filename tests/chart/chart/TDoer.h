@@ -31,12 +31,12 @@ class TDoer : public TObject {
   bool isDone = false;
 
   void Notify(TObject*) { Do(); }
-  void AxisLabel(TChartAxis*, TChartSeries*, int, std::string&) { Do(); }
-  void NextLabel(TChartAxis*, int index, double& value, bool& stop) {
+  void AxisLabel(TChartAxis* axis, TChartSeries*, int, std::string&) { DoFor(axis); }
+  void NextLabel(TChartAxis* axis, int index, double& value, bool& stop) {
     stop = index > 2;
-    if (index == 1) Do();
+    if (index == 1) DoFor(axis);
   }
-  void DrawLabel(TChartAxis*, int&, int&, int&, std::string&, bool&) { Do(); }
+  void DrawLabel(TChartAxis* axis, int&, int&, int&, std::string&, bool&) { DoFor(axis); }
   void MarkText(TChartSeries*, int index, std::string&) {
     if (index == point) Do();
   }
@@ -62,6 +62,10 @@ class TDoer : public TObject {
   void AllowScroll(TChartAxis*, double&, double&, bool&) { Do(); }
 
  private:
+  // Axes are dropped by the one that is asked.
+  void DoFor(const TChartAxis* axis) {
+    if (deed != Deed::DropsAxes || axis->IsCustom()) Do();
+  }
   template <class T>
   void FreeLinked(const ObjectLink<T>& link) {
     T* object = link.Get();
