@@ -54,13 +54,18 @@ bool DefaultDatabase::Load() {
 void DefaultDatabase::Save() {
   if (!wasTried_) return;
   const std::string image = ImageBytes();
+  std::optional<std::string> stored;
   if (FileExists(FileName())) {
-    const std::optional<std::string> stored = TryRead(FileName());
+    stored = TryRead(FileName());
     const bool isOther = !stored || (stored != known_ && stored != image);
     if (isOther && stored && stored->size() == image.size() && image == seen_) return;
     if (isOther) KeepOther(stored);
   }
-  SaveDatabaseFile(FileName());
+  try {
+    SaveDatabaseFile(FileName());
+  } catch (const EInOutError&) {
+    if (stored != image) throw;  // or nothing is lost
+  }
   seen_ = image;
   known_ = image;
 }

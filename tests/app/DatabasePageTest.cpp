@@ -200,6 +200,18 @@ TEST_F(DatabasePageTest, ARefusedNumberHoldsThePage) {
   EXPECT_EQ(satellites->DataController()->GetFocusedRecordIndex(), 2);
 }
 
+TEST_F(DatabasePageTest, ARefusedNumberIsToldOnceAndHoldsCommandsBack) {
+  ClickCell(transponders, 3, 1);
+  Press("99999");
+  expectErrors = true;
+  for (const char* button : {"cxButton3", "cxButton7", "cxButton10", "cxB_TPDown"}) {
+    errors.clear();
+    Button(button);
+    EXPECT_EQ(errors.size(), 1u) << button;
+  }
+  EXPECT_FALSE(Application()->Terminated());
+}
+
 TEST_F(DatabasePageTest, RecordsAreMovedByKeyboardAlone) {
   const auto focus = [](const char* name) {
     As<TWinControl>(Form1->FindComponent(name))->SetFocus();

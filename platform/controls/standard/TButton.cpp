@@ -72,7 +72,8 @@ void TButtonControl::DefaultHandler(TMessage& message) {
     case WM_LBUTTONDOWN:
     case WM_LBUTTONDBLCLK:
       if (!Focused() && CanFocus()) SetFocus();
-      if (!alive || !Enabled()) return;
+      // A control whose value is refused keeps the focus: first that is put right.
+      if (!alive || !Enabled() || (!Focused() && CanFocus())) return;
       if (message.Msg == WM_LBUTTONDBLCLK && TellsDoubleClicks()) {
         NotifyClick(BN_DOUBLECLICKED);
         if (!alive) return;
