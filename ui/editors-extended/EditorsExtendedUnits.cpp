@@ -31,6 +31,11 @@ std::span<const EditorKind> EditorKinds() {
       // pictures
       {TcxBlobEditProperties::Class(), &scxSEditRepositoryBlobItem, TcxBlobEdit::Class(), nullptr},
       {TcxImageProperties::Class(), &scxSEditRepositoryImageItem, TcxImage::Class(), nullptr},
+      // lists
+      {TcxImageComboBoxProperties::Class(), &scxSEditRepositoryImageComboBoxItem,
+       TcxImageComboBox::Class(), TcxFilterImageComboBoxHelper::Class()},
+      {TcxMRUEditProperties::Class(), &scxSEditRepositoryMRUItem, TcxMRUEdit::Class(),
+       TcxFilterTextEditHelper::Class()},
       // texts
       {TcxHyperLinkEditProperties::Class(), &scxSEditRepositoryHyperLinkItem,
        TcxHyperLinkEdit::Class(), TcxFilterHyperLinkEditHelper::Class()},
@@ -61,6 +66,9 @@ std::span<const ClassRef<TPersistent>> OtherClasses() {
       // pictures
       TcxEditRepositoryBlobItem::Class(),
       TcxEditRepositoryImageItem::Class(),
+      // lists
+      TcxEditRepositoryImageComboBoxItem::Class(),
+      TcxEditRepositoryMRUItem::Class(),
       // texts
       TcxEditRepositoryHyperLinkItem::Class(),
       TcxEditRepositoryMemoItem::Class(),

@@ -175,27 +175,6 @@ PicturesPage: TTabSheet {
   }
 })";
 
-void FillGrid(TTabSheet* page, std::initializer_list<std::initializer_list<Variant>> records) {
-  auto* view = static_cast<TcxGridTableView*>(page->FindComponent("Satellites"));
-  TcxGridDataController* data = view->DataController();
-  data->Updating([&] {
-    data->SetRecordCount(static_cast<int>(records.size()));
-    int record = 0;
-    for (const auto& values : records) {
-      int item = 0;
-      for (const Variant& value : values) data->SetValue(record, item++, value);
-      ++record;
-    }
-  });
-}
-
-TTabSheet* AddPage(TPageControl* pages, std::string_view form) {
-  auto* page = New<TTabSheet>(pages->Owner());
-  page->SetPageControl(pages);
-  ReadForm(form, page);
-  return page;
-}
-
 // Hills in the evening sun, as the bytes of a file.
 std::string Landscape(int width, int height) {
   PixelImage image(width, height, 24);
@@ -237,6 +216,27 @@ void AddPicturePage(TPageControl* pages) {
 
 }  // namespace
 
+void FillGrid(TTabSheet* page, std::initializer_list<std::initializer_list<Variant>> records) {
+  auto* view = static_cast<TcxGridTableView*>(page->FindComponent("Satellites"));
+  TcxGridDataController* data = view->DataController();
+  data->Updating([&] {
+    data->SetRecordCount(static_cast<int>(records.size()));
+    int record = 0;
+    for (const auto& values : records) {
+      int item = 0;
+      for (const Variant& value : values) data->SetValue(record, item++, value);
+      ++record;
+    }
+  });
+}
+
+TTabSheet* AddPage(TPageControl* pages, std::string_view form) {
+  auto* page = New<TTabSheet>(pages->Owner());
+  page->SetPageControl(pages);
+  ReadForm(form, page);
+  return page;
+}
+
 TPageControl* AddEditorPages(TPageControl* outer) {
   auto* more = New<TTabSheet>(outer->Owner());
   more->SetCaption("More");
@@ -255,5 +255,6 @@ TPageControl* AddEditorPages(TPageControl* outer) {
   FillGrid(AddPage(pages, kMemos),
            {{"Astra", "Several beams\r\nand a long name"}, {"Badr", "One line"}, {"Thor", ""}});
   AddPicturePage(pages);
+  AddChoicesPage(pages);
   return pages;
 }

@@ -9,6 +9,8 @@
 #include "TcxEditRepositoryItem.h"
 #include "TcxHyperLinkEdit.h"
 #include "TcxImage.h"
+#include "TcxImageComboBox.h"
+#include "TcxMRUEdit.h"
 #include "TcxMaskEdit.h"
 #include "TcxMemo.h"
 #include "TcxPopupEdit.h"
@@ -49,6 +51,9 @@ REPOSITORY_ITEM(TcxEditRepositoryRadioGroupItem, TcxRadioGroupProperties)
 // pictures
 REPOSITORY_ITEM(TcxEditRepositoryBlobItem, TcxBlobEditProperties)
 REPOSITORY_ITEM(TcxEditRepositoryImageItem, TcxImageProperties)
+// lists
+REPOSITORY_ITEM(TcxEditRepositoryImageComboBoxItem, TcxImageComboBoxProperties)
+REPOSITORY_ITEM(TcxEditRepositoryMRUItem, TcxMRUEditProperties)
 // texts
 REPOSITORY_ITEM(TcxEditRepositoryMemoItem, TcxMemoProperties)
 REPOSITORY_ITEM(TcxEditRepositoryHyperLinkItem, TcxHyperLinkEditProperties)

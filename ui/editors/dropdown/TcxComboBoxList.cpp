@@ -15,16 +15,20 @@ TcxCustomComboBox* TcxComboBoxListBox::ComboBox() const {
 
 int TcxComboBoxListBox::GetItemHeight(int index) {
   TcxCustomComboBox* comboBox = ComboBox();
-  if (!comboBox) return Inherited::GetItemHeight(index);
+  if (!comboBox) return GetPlainItemHeight(index);
   const int fixed = comboBox->ActiveProperties()->ItemHeight();
-  int height = fixed > 0 ? fixed : Inherited::GetItemHeight(index);
+  int height = fixed > 0 ? fixed : GetPlainItemHeight(index);
   if (index >= 0) comboBox->DoMeasureItem(index, Canvas(), height);
   return std::max(height, 1);
 }
 
+bool TcxComboBoxListBox::HasOwnItemHeights() {
+  return ComboBox()->HasMeasureItemHandler();
+}
+
 void TcxComboBoxListBox::AdjustItemSettings() {
   SetItemHeight(GetItemHeight(-1));
-  SetStyle(ComboBox()->HasMeasureItemHandler() ? lbOwnerDrawVariable : lbOwnerDrawFixed);
+  SetStyle(HasOwnItemHeights() ? lbOwnerDrawVariable : lbOwnerDrawFixed);
 }
 
 int TcxComboBoxListBox::GetHeightForRows(int rowCount) {

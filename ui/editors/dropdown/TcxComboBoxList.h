@@ -15,11 +15,12 @@ class TcxComboBoxListBox : public TcxCustomEditListBox {
   int GetHeightForRows(int rowCount) override;
 
  protected:
+  // Unless the settings or a handler say otherwise.
+  virtual int GetPlainItemHeight(int index) { return Inherited::GetItemHeight(index); }
+  virtual bool HasOwnItemHeights();
+  TcxCustomComboBox* ComboBox() const;
   bool DrawItemByOwner(int index, const TRect& rect, TOwnerDrawState state) override;
   void MouseUp(TMouseButton button, TShiftState shift, int x, int y) override;
-
- private:
-  TcxCustomComboBox* ComboBox() const;
 };
 
 class TcxComboBoxLookupData : public TcxCustomTextEditLookupData {

@@ -97,7 +97,7 @@ void TcxCustomDropDownEditProperties::UpdateGlyphButtonKind() {
   if (button->HasGlyph())
     button->SetKind(bkGlyph);
   else if (button->Kind() == bkGlyph)
-    button->SetKind(bkDown);
+    button->SetKind(GetPlainButtonKind());
 }
 
 void TcxCustomDropDownEditProperties::DoChanged() {

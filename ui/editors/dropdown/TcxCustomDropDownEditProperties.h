@@ -2,6 +2,7 @@
 
 #include "TCustomForm.h"
 #include "TcxCustomMaskEditProperties.h"
+#include "TcxEditButtons.h"
 #include "TcxPopupWindow.h"
 
 class TcxCustomEditPopupWindow;
@@ -68,6 +69,8 @@ class TcxCustomDropDownEditProperties : public TcxCustomMaskEditProperties {
 
  protected:
   void DoChanged() override;
+  // Of the button that can have a glyph, while it has none.
+  virtual TcxEditButtonKind GetPlainButtonKind() { return bkDown; }
 
  private:
   bool IsGlyphButton() const;

@@ -39,7 +39,6 @@ std::string TcxCustomEditListBox::GetItemText(int index) {
   return LookupData ? LookupData->GetItemText(index) : std::string();
 }
 
-// The native look has the rows and the highlight of menus.
 bool TcxCustomEditListBox::IsNative() const {
   return IsNativeThemeAvailable(LookAndFeel()->NativeStyle(), tcMenu);
 }
@@ -66,14 +65,20 @@ void TcxCustomEditListBox::DrawItem(int index, const TRect& rect, TOwnerDrawStat
   if (DrawItemByOwner(index, rect, state)) return;
   DrawRowBackground(rect, state);
   if (index < 0 || index >= Items()->Count()) return;
-  TcxCanvas* canvas = Inherited::Canvas();
-  const ClearBrush clear(canvas);
+  const ClearBrush clear(Inherited::Canvas());
+  DrawItemContent(index, rect);
+}
+
+int TcxCustomEditListBox::GetTextIndent() const {
+  return IsNative() ? kNativeTextIndent : 2;
+}
+
+void TcxCustomEditListBox::DrawItemContent(int index, const TRect& rect) {
   TRect text = rect;
   const bool isMirrored = UseRightToLeftAlignment();
-  const int indent = IsNative() ? kNativeTextIndent : 2;
-  (isMirrored ? text.Right : text.Left) += isMirrored ? -indent : indent;
-  canvas->DrawTextInRect(GetItemText(index), text,
-                         (isMirrored ? ctRight : ctLeft) | ctVCenter | ctSingleLine);
+  (isMirrored ? text.Right : text.Left) += isMirrored ? -GetTextIndent() : GetTextIndent();
+  Inherited::Canvas()->DrawTextInRect(GetItemText(index), text,
+                                      (isMirrored ? ctRight : ctLeft) | ctVCenter | ctSingleLine);
 }
 
 void TcxCustomEditListBox::Click() {

@@ -23,6 +23,11 @@ class TcxCustomEditListBox : public TcxCustomInnerListBox {
   void Click() override;
 
  protected:
+  // On the row's background, in its font.
+  virtual void DrawItemContent(int index, const TRect& rect);
+  int GetTextIndent() const;
+  // The native look has the rows and the highlight of menus.
+  bool IsNative() const;
   virtual bool DrawItemByOwner(int index, const TRect& rect, TOwnerDrawState state) {
     return false;
   }
@@ -38,7 +43,6 @@ class TcxCustomEditListBox : public TcxCustomInnerListBox {
 
  private:
   void DrawRowBackground(const TRect& rect, TOwnerDrawState state);
-  bool IsNative() const;
 
   // Where the mouse rests: items that move below it do not become the hot one.
   TPoint restingMouse_;

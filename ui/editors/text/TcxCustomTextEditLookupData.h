@@ -59,10 +59,9 @@ class TcxCustomTextEditLookupData : public TcxInterfacedPersistent,
   virtual void TakeListItemIndex(TObject* sender);
   int IndexOf(const std::string& text);
   void SetListItemIndex(int index);
-
- private:
   void SetCurrentItem(int index);
 
+ private:
   TcxCustomTextEdit* edit_ = nullptr;
   ObjectLink<TcxCustomEditListBox> list_;
   Event<void()> onCurrentKeyChanged_;

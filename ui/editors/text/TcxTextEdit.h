@@ -123,6 +123,7 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   void SetFindSelection(bool value);
   // As the user does it: told, and with ImmediatePost posted.
   void StepItem(TcxLookupStep step, bool cycle = false);
+  bool IsSteppingItem() const { return steppingItem_; }
 
   bool popupClosedByKey_ = false;  // its character is not for the field
 
@@ -141,6 +142,7 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   bool beepOnEnter_ = true;
   bool findSelection_ = false;
   bool takingLookupItem_ = false;
+  bool steppingItem_ = false;
   bool displayRefreshing_ = false;
   bool insertingAsUser_ = false;
   bool placing_ = false;

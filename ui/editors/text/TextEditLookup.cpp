@@ -277,6 +277,7 @@ void TcxCustomTextEdit::StepItem(TcxLookupStep step, bool cycle) {
     const Variant before = lookupData_->GetCurrentKey();
     {
       const ScopedCount assigning(valueAssigning_);
+      const ScopedValue stepping(steppingItem_, true);
       lookupData_->Go(step, cycle);
     }
     if (!alive || VarEqualsSameType(before, lookupData_->GetCurrentKey())) return;

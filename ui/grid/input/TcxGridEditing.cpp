@@ -143,6 +143,8 @@ void TcxGridEditing::PostAndClose() {
   const ObjectLink alive(this);
   const bool isModified = edit_->EditModified();
   if (isModified) edit_->PostEditValue(false);
+  // What it learned is for the next cells, too.
+  if (alive && IsOpen()) edit_->OwnProperties()->CopyEditingChangesTo(properties_);
   if (alive) Close();
   if (!alive || isModified) return;
   // A key that changed nothing has begun an edit of the record.

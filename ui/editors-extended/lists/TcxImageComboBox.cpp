@@ -1,0 +1,82 @@
+#include "TcxImageComboBox.h"
+
+#include "MessageLoop.h"
+#include "Published.h"
+#include "TcxImageComboBoxList.h"
+
+std::span<const Published> TcxImageComboBox::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(Properties),
+      PROPERTY(EditValue).Stored<&ThisClass::IsEditValueStored>(),
+      PROPERTY(ItemIndex).NotStored(),  // the value tells it
+      PROPERTY(Text).NotStored(),
+  };
+  return items;
+}
+
+void TcxCustomImageComboBox::RefreshDisplayValue() {
+  if (IsDestroying()) return;
+  if (auto* items = static_cast<TcxImageComboBoxLookupData*>(LookupData()))
+    items->SyncWithEditValue();
+  Inherited::RefreshDisplayValue();
+}
+
+void TcxCustomImageComboBox::InternalSetEditValue(const Variant& value, bool validateEditValue) {
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  const Variant before = GetEditValue();
+  const std::string text = GetDisplayText();
+  Inherited::InternalSetEditValue(value, validateEditValue);
+  // Items may differ in their pictures alone; then the field reports no change.
+  if (alive && text == GetDisplayText() && !VarEqualsSameType(before, GetEditValue()))
+    NotifyChange();
+}
+
+Variant TcxCustomImageComboBox::LookupKeyToEditValue(const Variant& key) {
+  const int index = LookupKeyToItemIndex(key);
+  const TcxImageComboBoxItems* items = ActiveProperties()->Items();
+  return index >= 0 && index < items->Count() ? items->Items(index)->Value() : Variant::Null();
+}
+
+Variant TcxCustomImageComboBox::DisplayValueToEditValue(const Variant&, bool) {
+  // A value that no item has stays until another one is chosen.
+  const Variant value = GetEditValue();
+  if (ItemIndex() < 0 && ActiveProperties()->IndexOfValue(value) < 0) return value;
+  return LookupKeyToEditValue(LookupData()->GetCurrentKey());
+}
+
+Variant TcxCustomImageComboBox::GetValueFromDisplayText() {
+  return DisplayValueToEditValue(GetDisplayText(), true);
+}
+
+void TcxCustomImageComboBox::SynchronizeLookupText() {
+  // Otherwise an item has been found that is not the value yet.
+  if (!ModifiedAfterEnter() || validated_) RefreshDisplayValue();
+}
+
+void TcxCustomImageComboBox::ContentChanged() {
+  const ObjectLink alive(this);
+  Inherited::ContentChanged();
+  if (alive) UpdateDrawValue();  // the item may be another one only now
+}
+
+// --- Filter ---
+
+TcxFilterOperatorKinds TcxFilterImageComboBoxHelper::GetOperatorSet(TcxCustomEditProperties*,
+                                                                    TcxValueTypeClass,
+                                                                    bool extended) {
+  const TcxFilterOperatorKinds kinds{fokEqual, fokNotEqual, fokIsNull, fokIsNotNull};
+  return extended ? kinds + TcxFilterOperatorKinds{fokInList, fokNotInList} : kinds;
+}
+
+void TcxFilterImageComboBoxHelper::SetupProperties(TcxCustomEditProperties* properties,
+                                                   TcxCustomEditProperties* source,
+                                                   bool keepButtons) {
+  Inherited::SetupProperties(properties, source, keepButtons);
+  auto* combo = static_cast<TcxCustomImageComboBoxProperties*>(properties);
+  combo->Updating([combo] {
+    combo->SetDropDownListStyle(lsFixedList);
+    combo->ImmediateDropDown = true;
+    combo->SetShowDescriptions(true);
+  });
+}

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "DropDownFilterHelpers.h"
+#include "TcxComboBox.h"
+#include "TcxImageComboBoxProperties.h"
+
+// Offers values by pictures and descriptions. What is typed finds an item; the value is the item's.
+class TcxCustomImageComboBox : public TcxCustomComboBox {
+  CLASS(TcxCustomImageComboBox, TcxCustomComboBox)
+ public:
+  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
+    return TcxCustomImageComboBoxProperties::Class();
+  }
+  TcxCustomImageComboBoxProperties* ActiveProperties() const {
+    return static_cast<TcxCustomImageComboBoxProperties*>(Inherited::ActiveProperties());
+  }
+  void RefreshDisplayValue() override;
+  Variant DisplayValueToEditValue(const Variant& displayValue, bool editFocused) override;
+
+ protected:
+  void InternalSetEditValue(const Variant& value, bool validateEditValue) override;
+  Variant GetValueFromDisplayText() override;
+  Variant LookupKeyToEditValue(const Variant& key) override;
+  void SynchronizeLookupText() override;
+  void ContentChanged() override;
+  bool IsValidChar(char key) override { return static_cast<unsigned char>(key) >= ' '; }
+};
+
+class TcxImageComboBox : public TcxCustomImageComboBox {
+  PUBLISHED_CLASS(TcxImageComboBox, TcxCustomImageComboBox)
+ public:
+  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
+    return TcxImageComboBoxProperties::Class();
+  }
+  TcxImageComboBoxProperties* Properties() const {
+    return static_cast<TcxImageComboBoxProperties*>(OwnProperties());
+  }
+  void SetProperties(TcxImageComboBoxProperties* value) { OwnProperties()->Assign(value); }
+};
+
+class TcxFilterImageComboBoxHelper : public TcxFilterComboBoxHelper {
+  CLASS(TcxFilterImageComboBoxHelper, TcxFilterComboBoxHelper)
+ public:
+  ClassRef<TcxCustomEdit> GetValueEditClass() override { return TcxImageComboBox::Class(); }
+  TcxFilterOperatorKinds GetOperatorSet(TcxCustomEditProperties* properties,
+                                        TcxValueTypeClass valueType, bool extended) override;
+  void SetupProperties(TcxCustomEditProperties* properties, TcxCustomEditProperties* source,
+                       bool keepButtons) override;
+};

@@ -1,0 +1,194 @@
+#include "TcxImageComboBoxProperties.h"
+
+#include "ImageListField.h"
+#include "Published.h"
+#include "Store.h"
+#include "TBitmap.h"
+#include "TChangeLink.h"
+#include "TImageList.h"
+#include "TStrings.h"
+#include "TcxFreeNotificator.h"
+#include "TcxImageComboBox.h"
+#include "TcxImageComboBoxList.h"
+#include "TcxImageComboBoxView.h"
+#include "Text.h"
+#include "VariantTexts.h"
+#include "cxVariants.h"
+
+std::span<const Published> TcxImageComboBoxProperties::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(ButtonGlyph).Stored<&ThisClass::HasButtonGlyph>(),
+      PROPERTY(DefaultDescription),
+      PROPERTY(DefaultImageIndex).Default(-1),
+      PROPERTY(DropDownRows).Default(8),
+      PROPERTY(ImageAlign).Default(iaLeft),
+      PROPERTY(Images),
+      MEMBER(ImmediateDropDown).Default(true),
+      MEMBER(ImmediatePost).Default(false),
+      MEMBER(ImmediateUpdateText).Default(false),
+      PROPERTY(Items),
+      PROPERTY(LargeImages),
+      PROPERTY(LookupItems).NotStored(),
+      PROPERTY(LookupItemsSorted).NotStored(),
+      PROPERTY(MultiLineText).Default(false),
+      PROPERTY(PopupAlignment).Default(taLeftJustify),
+      MEMBER(PostPopupValueOnTab).Default(false),
+      MEMBER(Revertable).Default(false),
+      PROPERTY(ShowDescriptions).Default(true),
+      MEMBER(OnButtonClick),
+      MEMBER(OnCloseQuery),
+      MEMBER(OnCloseUp),
+      MEMBER(OnInitPopup),
+      MEMBER(OnPopup),
+  };
+  return items;
+}
+
+void TcxCustomImageComboBoxProperties::CreateOwned(TPersistent* owner) {
+  const auto changed = TNotifyEvent::Of<&TcxCustomImageComboBoxProperties::ImagesChanged>(this);
+  imagesLink_ = New<TChangeLink>();
+  imagesLink_->OnChange = changed;
+  largeImagesLink_ = New<TChangeLink>();
+  largeImagesLink_->OnChange = changed;
+  notificator_ = New<TcxFreeNotificator>(nullptr);
+  notificator_->OnComponentRemoved =
+      Event<void(TComponent*)>::Of<&TcxCustomImageComboBoxProperties::ComponentRemoved>(this);
+  items_ = New<TcxImageComboBoxItems>(this, TcxImageComboBoxItem::Class());
+  items_->OnChange =
+      TcxCollectionChangeEvent::Of<&TcxCustomImageComboBoxProperties::ItemsChanged>(this);
+  Inherited::CreateOwned(owner);
+  Updating([this] { SetDropDownListStyle(lsFixedList); }, false);
+}
+
+void TcxCustomImageComboBoxProperties::Destroy() {
+  Free(items_);
+  Free(notificator_);
+  Free(largeImagesLink_);
+  Free(imagesLink_);
+  Inherited::Destroy();
+}
+
+void TcxCustomImageComboBoxProperties::Assign(TPersistent* source) {
+  auto* other = Cast<TcxCustomImageComboBoxProperties>(source);
+  if (!other) return Inherited::Assign(source);
+  if (other == this) return;
+  Updating([&] {
+    Inherited::Assign(source);
+    SetDefaultDescription(other->defaultDescription_);
+    SetDefaultImageIndex(other->defaultImageIndex_);
+    SetImageAlign(other->imageAlign_);
+    SetImages(other->images_);
+    SetItems(other->items_);
+    SetLargeImages(other->largeImages_);
+    SetMultiLineText(other->multiLineText_);
+    SetShowDescriptions(other->showDescriptions_);
+  });
+}
+
+ClassRef<TcxCustomEdit> TcxCustomImageComboBoxProperties::GetContainerClass() {
+  return TcxImageComboBox::Class();
+}
+ClassRef<TcxCustomEditViewData> TcxCustomImageComboBoxProperties::GetViewDataClass() {
+  return TcxImageComboBoxViewData::Class();
+}
+ClassRef<TcxCustomEditViewInfo> TcxCustomImageComboBoxProperties::GetViewInfoClass() {
+  return TcxImageComboBoxViewInfo::Class();
+}
+ClassRef<TcxCustomTextEditLookupData> TcxCustomImageComboBoxProperties::GetLookupDataClass() {
+  return TcxImageComboBoxLookupData::Class();
+}
+
+TcxEditCapabilities TcxCustomImageComboBoxProperties::GetCapabilities() {
+  TcxEditCapabilities capabilities = TcxEditCapabilities::FromBits(0x31C);
+  if (Buttons()->Count() > 0) capabilities.Include(ecButtons);
+  if (showDescriptions_) capabilities.Include(ecTyping);
+  return capabilities;
+}
+
+// --- Settings ---
+
+void TcxCustomImageComboBoxProperties::SetImages(TCustomImageList* value) {
+  AssignImageListField(value, images_, imagesLink_, notificator_);
+  // One list may be both.
+  if (largeImages_) largeImages_->FreeNotification(notificator_);
+}
+
+void TcxCustomImageComboBoxProperties::SetLargeImages(TCustomImageList* value) {
+  AssignImageListField(value, largeImages_, largeImagesLink_, notificator_);
+  if (images_) images_->FreeNotification(notificator_);
+}
+
+void TcxCustomImageComboBoxProperties::ComponentRemoved(TComponent* component) {
+  Updating([&] {
+    if (component == largeImages_)
+      AssignImageListField(nullptr, largeImages_, largeImagesLink_, notificator_);
+    if (component == images_) AssignImageListField(nullptr, images_, imagesLink_, notificator_);
+  });
+}
+
+void TcxCustomImageComboBoxProperties::SetImageAlign(TcxImageAlign value) {
+  if (Store(imageAlign_, value)) Changed();
+}
+void TcxCustomImageComboBoxProperties::SetShowDescriptions(bool value) {
+  if (Store(showDescriptions_, value)) Changed();
+}
+void TcxCustomImageComboBoxProperties::SetMultiLineText(bool value) {
+  if (Store(multiLineText_, value)) Changed();
+}
+void TcxCustomImageComboBoxProperties::SetDefaultDescription(const std::string& value) {
+  if (Store(defaultDescription_, value)) Changed();
+}
+void TcxCustomImageComboBoxProperties::SetDefaultImageIndex(int value) {
+  if (Store(defaultImageIndex_, value)) Changed();
+}
+
+// --- Values and what is shown of them ---
+
+int TcxCustomImageComboBoxProperties::IndexOfValue(const Variant& value) const {
+  for (int i = 0; i < items_->Count(); ++i)
+    if (VarEqualsSafe(items_->Items(i)->Value(), value)) return i;
+  return -1;
+}
+
+int TcxCustomImageComboBoxProperties::IndexOfDescription(const std::string& text) const {
+  for (int i = 0; i < items_->Count() && showDescriptions_; ++i)
+    if (AnsiSameText(items_->Items(i)->Description(), text)) return i;
+  return -1;
+}
+
+TcxCustomImageComboBoxProperties::ItemDisplay TcxCustomImageComboBoxProperties::GetItemDisplayInfo(
+    int index, bool forceText) const {
+  const TcxImageComboBoxItem* item =
+      index >= 0 && index < items_->Count() ? items_->Items(index) : nullptr;
+  ItemDisplay display{{}, item ? item->ImageIndex() : defaultImageIndex_};
+  if (forceText || showDescriptions_)
+    display.text = item ? item->Description() : defaultDescription_;
+  return display;
+}
+
+int TcxCustomImageComboBoxProperties::FindLookupItem(const std::string& text) {
+  return IndexOfDescription(text);
+}
+
+bool TcxCustomImageComboBoxProperties::IsDisplayValueValid(Variant& displayValue, bool) {
+  const std::string text = VariantToAnsiString(displayValue);
+  if (text.empty()) return true;
+  const int index = IndexOfDescription(text);
+  if (index < 0) return false;
+  displayValue = items_->Items(index)->Description();
+  return true;
+}
+
+bool TcxCustomImageComboBoxProperties::CompareDisplayValues(const Variant& a, const Variant& b) {
+  const ItemDisplay first = GetItemDisplayInfo(IndexOfValue(a), true);
+  const ItemDisplay second = GetItemDisplayInfo(IndexOfValue(b), true);
+  return first.text == second.text && (!images_ || first.imageIndex == second.imageIndex);
+}
+
+Variant TcxCustomImageComboBoxProperties::EditValueToDisplayValue(const Variant& editValue, bool) {
+  return GetItemDisplayInfo(IndexOfValue(editValue), true).text;
+}
+
+std::string TcxCustomImageComboBoxProperties::GetDisplayText(const Variant& editValue, bool, bool) {
+  return GetItemDisplayInfo(IndexOfValue(editValue), true).text;
+}

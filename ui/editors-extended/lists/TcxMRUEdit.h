@@ -1,0 +1,78 @@
+#pragma once
+
+#include "TcxComboBox.h"
+
+class TcxCustomMRUEditProperties;
+
+using TcxMRUEditDeleteLookupItemEvent =
+    Event<void(TcxCustomMRUEditProperties* AProperties, int AItemIndex)>;
+
+// Settings of a text editor that remembers what was entered, the newest first. The second button is
+// the program's own, for instance to choose a file.
+class TcxCustomMRUEditProperties : public TcxCustomComboBoxProperties {
+  CLASS(TcxCustomMRUEditProperties, TcxCustomComboBoxProperties)
+ public:
+  void CreateOwned(TPersistent* owner) override;
+  void Assign(TPersistent* source) override;
+  ClassRef<TcxCustomEdit> GetContainerClass() override;
+  void CopyEditingChangesTo(TcxCustomEditProperties* properties) override;
+
+  int MaxItemCount() const { return maxItemCount_; }  // 0: no limit
+  void SetMaxItemCount(int value);
+  bool ShowEllipsis() const { return showEllipsis_; }
+  void SetShowEllipsis(bool value);
+
+  TNotifyEvent OnButtonClick;                          // of the button with the dots
+  TcxMRUEditDeleteLookupItemEvent OnDeleteLookupItem;  // one too many is about to go
+
+  virtual void DoNewLookupDisplayText(const std::string& text) {
+    OnNewLookupDisplayText(this, text);
+  }
+  // The text becomes the first item. One that is there already keeps its letters.
+  virtual void AddRecentItem(const std::string& text, bool tellsNewText);
+
+ protected:
+  TcxEditButtonKind GetPlainButtonKind() override {
+    return GlyphButtonIndex() == 0 ? bkDown : bkEllipsis;
+  }
+
+ private:
+  void DropOldItems();
+
+  int maxItemCount_ = 0;
+  bool showEllipsis_ = true;
+};
+
+class TcxMRUEditProperties : public TcxCustomMRUEditProperties {
+  PUBLISHED_CLASS(TcxMRUEditProperties, TcxCustomMRUEditProperties)
+};
+
+class TcxCustomMRUEdit : public TcxCustomComboBox {
+  CLASS(TcxCustomMRUEdit, TcxCustomComboBox)
+ public:
+  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
+    return TcxCustomMRUEditProperties::Class();
+  }
+  TcxCustomMRUEditProperties* ActiveProperties() const {
+    return static_cast<TcxCustomMRUEditProperties*>(Inherited::ActiveProperties());
+  }
+  virtual void AddToRecentList(const std::string& text);
+
+ protected:
+  void ApplyDisplayValue(const Variant& value) override;
+  void AcceptCurrentLookupItem() override;
+  void HandleEditKeyDown(std::uint16_t& key, TShiftState shift) override;
+  void DoButtonClick(int buttonIndex) override;
+};
+
+class TcxMRUEdit : public TcxCustomMRUEdit {
+  PUBLISHED_CLASS(TcxMRUEdit, TcxCustomMRUEdit)
+ public:
+  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
+    return TcxMRUEditProperties::Class();
+  }
+  TcxMRUEditProperties* Properties() const {
+    return static_cast<TcxMRUEditProperties*>(OwnProperties());
+  }
+  void SetProperties(TcxMRUEditProperties* value) { OwnProperties()->Assign(value); }
+};
