@@ -14,9 +14,13 @@
 
 std::span<const Published> TcxHyperLinkEditProperties::PublishedItems() {
   static constexpr Published items[] = {
-      PROPERTY(AutoSelect).Default(false),  PROPERTY(LinkColor).Names(kColorNames).Default(clBlue),
-      PROPERTY(SingleClick).Default(false), MEMBER(StartKey).Default(0x400D),
-      MEMBER(UsePrefix).Default(upAlways),  MEMBER(OnStartClick),
+      PROPERTY(AutoComplete).NotStored(),
+      PROPERTY(AutoSelect).Default(false),
+      PROPERTY(LinkColor).Names(kColorNames).Default(clBlue),
+      PROPERTY(SingleClick).Default(false),
+      MEMBER(StartKey).Default(0x400D),
+      MEMBER(UsePrefix).Default(upAlways),
+      MEMBER(OnStartClick),
   };
   return items;
 }
@@ -115,7 +119,11 @@ void TcxCustomHyperLinkEdit::ActivePropertiesChanged(TObject* sender) {
   const ObjectLink alive(this);
   Inherited::ActivePropertiesChanged(sender);
   if (!alive) return;
-  SetCursor(ActiveProperties()->SingleClick() ? TCursor{crcxHandPoint} : TCursor{crDefault});
+  // A cursor of the program's stays.
+  const TCursor hand = crcxHandPoint;
+  const bool isHand = Cursor() == hand;
+  if (isHand != ActiveProperties()->SingleClick() && (isHand || Cursor() == crDefault))
+    SetCursor(isHand ? TCursor{crDefault} : hand);
   ContainerStyleChanged(Style());
 }
 

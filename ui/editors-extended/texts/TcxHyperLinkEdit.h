@@ -23,6 +23,9 @@ class TcxCustomHyperLinkEditProperties : public TcxCustomTextEditProperties {
   void SetLinkColor(TColor value);
   bool SingleClick() const { return singleClick_; }  // else a double click opens the link
   void SetSingleClick(bool value);
+  // In short: whether there is a prefix at all.
+  bool AutoComplete() const { return UsePrefix != upNever; }
+  void SetAutoComplete(bool value) { UsePrefix = value ? upAlways : upNever; }
   std::string Prefix;
   TcxHyperLinkEditUsePrefix UsePrefix = upAlways;
   TShortCut StartKey = 0x400D;  // Ctrl+Enter

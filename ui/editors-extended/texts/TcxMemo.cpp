@@ -1,6 +1,8 @@
 #include "TcxMemo.h"
 
+#include "EditMessages.h"
 #include "Input.h"
+#include "MessageLoop.h"
 #include "Published.h"
 #include "Store.h"
 #include "TStrings.h"
@@ -10,9 +12,15 @@
 
 std::span<const Published> TcxMemoProperties::PublishedItems() {
   static constexpr Published items[] = {
-      PROPERTY(AutoSelect).Default(false),   PROPERTY(ScrollBars).Default(ssNone),
-      PROPERTY(VisibleLineCount).Default(0), PROPERTY(WantReturns).Default(true),
-      PROPERTY(WantTabs).Default(false),     PROPERTY(WordWrap).Default(true),
+      Property<&ThisClass::HorzAlignment, &ThisClass::SetHorzAlignment>("Alignment")
+          .NoDefault()
+          .Stored<&ThisClass::IsAlignmentStored>(),
+      PROPERTY(AutoSelect).Default(false),
+      PROPERTY(ScrollBars).Default(ssNone),
+      PROPERTY(VisibleLineCount).Default(0),
+      PROPERTY(WantReturns).Default(true),
+      PROPERTY(WantTabs).Default(false),
+      PROPERTY(WordWrap).Default(true),
   };
   return items;
 }
@@ -82,10 +90,35 @@ std::string TcxCustomMemoProperties::GetDisplayText(const Variant& editValue, bo
 
 unsigned TcxMemoViewData::GetDrawTextFlags() {
   constexpr unsigned horz[] = {txLeft, txRight, txCenter};
-  const auto* properties = static_cast<TcxCustomMemoProperties*>(Properties());
+  const TcxCustomMemoProperties* properties = Properties();
   const bool wraps = properties->WordWrap() && properties->ScrollBars() != ssHorizontal &&
                      properties->ScrollBars() != ssBoth;
-  return horz[HorzAlignment()] | (wraps ? txWordBreak | txBreakWords : 0u) | txKeepLeft | txKeepTop;
+  return horz[HorzAlignment()] | (wraps ? txWordBreak | txBreakWords : 0u) | txExpandTabs |
+         txKeepLeft | txKeepTop;
+}
+
+TRect TcxMemoViewData::GetTextOffsets() {
+  return {1, 1, 1, IsInplace() ? 1 : 3};
+}
+
+// As many lines as are to be seen, or all of them, the empty one at the end too.
+TSize TcxMemoViewData::MeasureContentSize(TcxCanvas* canvas, const Variant& value,
+                                          const TcxEditSizeProperties& sizeProperties) {
+  const TRect margins = GetContentMargins();
+  TFont* font = Style()->HasDirectAccess() ? Style()->Font() : Style()->GetPaintFont();
+  std::string text = Properties()->GetDisplayText(value, true, true);
+  if (text.empty() || text.back() == '\r' || text.back() == '\n') text += ' ';
+  canvas->SetCanvasFont(font);
+  const int horzMargin = margins.Left + margins.Right;
+  constexpr int kNoLimit = 1 << 24;
+  TRect rect{0, 0, kNoLimit, kNoLimit};
+  if (sizeProperties.Width >= 0) rect.Right = std::max(sizeProperties.Width - horzMargin, 1);
+  DrawTextWithLayout(canvas->CanvasHandle(), text, rect, GetDrawTextFlags() | txCalcRect);
+  const int lineHeight = TextHeightWithFont(font, "Zg");
+  int lines = std::max(rect.Height() / lineHeight, 1);
+  if (sizeProperties.MaxLineCount > 0) lines = std::min(lines, sizeProperties.MaxLineCount);
+  if (Properties()->VisibleLineCount() > 0) lines = Properties()->VisibleLineCount();
+  return {rect.Width() + horzMargin, lines * lineHeight + margins.Top + margins.Bottom};
 }
 
 // --- The editor ---
@@ -164,4 +197,37 @@ void TcxCustomInnerMemo::KeyPress(char& key) {
     GetControlContainer()->KeyPress(key);
   else
     Inherited::KeyPress(key);
+}
+
+void TcxCustomInnerMemo::SetEditValue(const Variant& value) {
+  const MessageScope scope;
+  const ScopedValue taking(isTakingValue_, true);
+  Inherited::SetEditValue(value);
+}
+
+// Some texts end their lines the wrong way round.
+void TcxCustomInnerMemo::ReplaceSelection(TMessage& message) {
+  std::string text = message.LParam ? reinterpret_cast<const char*>(message.LParam) : "";
+  for (std::size_t at = 0; (at = text.find("\n\r", at)) != std::string::npos;) {
+    const bool isSecondHalf = at > 0 && text[at - 1] == '\r';
+    if (!isSecondHalf) text.replace(at, 2, "\r\n\r\n");
+    at += isSecondHalf ? 1 : 4;
+  }
+  message.LParam = reinterpret_cast<LPARAM>(text.c_str());
+  Inherited::Dispatch(message);
+}
+
+void TcxCustomInnerMemo::Dispatch(TMessage& message) {
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  // What is typed and pasted comes as EM_REPLACESEL too, with WParam 1.
+  const bool isByProgram =
+      message.Msg == WM_SETTEXT || (message.Msg == EM_REPLACESEL && message.WParam == 0);
+  if (message.Msg == EM_REPLACESEL)
+    ReplaceSelection(message);
+  else
+    Inherited::Dispatch(message);
+  auto* memo = alive ? static_cast<TcxCustomMemo*>(Editor()) : nullptr;
+  if (memo && isByProgram && !isTakingValue_ && !memo->IsDestroying() && !memo->IsIn(csLoading))
+    memo->TakeLines();
 }

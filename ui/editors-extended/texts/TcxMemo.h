@@ -17,9 +17,15 @@ class TcxCustomMemoProperties : public TcxCustomTextEditProperties {
   TcxEditCapabilities GetCapabilities() override;
   bool IsMultiLineText() override { return true; }
   bool WantsTabs() override { return wantTabs_; }
+  bool UsesDataDisplayText(bool editFocused) override {
+    return !DefaultValuesProvider() || !DefaultValuesProvider()->IsBlob();
+  }
   // A cell shows the first line.
   std::string GetDisplayText(const Variant& editValue, bool fullText, bool forDisplay) override;
 
+  // Lines begin at the top: forms know only how they stand in the width.
+  TAlignment HorzAlignment() { return Alignment()->Horz(); }
+  void SetHorzAlignment(TAlignment value) { Alignment()->SetHorz(value); }
   TScrollStyle ScrollBars() const { return scrollBars_; }
   void SetScrollBars(TScrollStyle value);
   int VisibleLineCount() const { return visibleLineCount_; }  // 0: by the height
@@ -45,14 +51,33 @@ class TcxMemoProperties : public TcxCustomMemoProperties {
 
 class TcxMemoViewData : public TcxCustomTextEditViewData {
   CLASS(TcxMemoViewData, TcxCustomTextEditViewData)
+ public:
+  TcxCustomMemoProperties* Properties() const {
+    return static_cast<TcxCustomMemoProperties*>(TcxCustomEditViewData::Properties());
+  }
+
  protected:
   unsigned GetDrawTextFlags() override;
+  TRect GetTextOffsets() override;
+  TRect GetContentMargins() override { return GetTextOffsets(); }
+  int GetMaxLineCount() override { return Properties()->VisibleLineCount(); }
+  TSize MeasureContentSize(TcxCanvas* canvas, const Variant& value,
+                           const TcxEditSizeProperties& sizeProperties) override;
 };
 
 class TcxCustomInnerMemo : public TcxInnerTextField<TMemo> {
   CLASS(TcxCustomInnerMemo, TcxInnerTextField<TMemo>)
+ public:
+  void SetEditValue(const Variant& value) override;
+
  protected:
   void KeyPress(char& key) override;
+  void Dispatch(TMessage& message) override;
+
+ private:
+  void ReplaceSelection(TMessage& message);
+
+  bool isTakingValue_ = false;  // the editor knows the text
 };
 
 // A text of several lines. Up and Down stay in it, also on its first and last line.
@@ -74,6 +99,8 @@ class TcxCustomMemo : public TcxCustomTextEdit {
   bool KeepsFromField(bool isEnter) override;
   bool WantsTab() override { return Inherited::WantsTab() || ActiveProperties()->WantTabs(); }
   void KeyDown(std::uint16_t& key, TShiftState shift) override;
+  // The program has changed the lines.
+  void TakeLines() { RefreshEditValue(); }
 
  protected:
   void Initialize() override;

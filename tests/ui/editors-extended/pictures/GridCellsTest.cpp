@@ -4,18 +4,21 @@
 #include "FormText.h"
 #include "GridUnits.h"
 #include "TcxButton.h"
+#include "TcxGridColumn.h"
+#include "TcxHyperLinkEdit.h"
 #include "cxGrid.h"
 
 namespace {
 
 constexpr std::string_view kForm = R"(Page: TForm {
   Grid: TcxGrid {
-    Left = 0  Top = 0  Width = 400  Height = 250
+    Left = 0  Top = 0  Width = 470  Height = 250
     View: TcxGridTableView {
       Remark: TcxGridColumn { Width = 100  PropertiesClassName = "TcxMemoProperties" }
       Photo: TcxGridColumn { Width = 100  PropertiesClassName = "TcxImageProperties" }
       Text: TcxGridColumn { Width = 100  PropertiesClassName = "TcxBlobEditProperties"  Properties.BlobEditKind = bekMemo }
       Map: TcxGridColumn { Width = 100  PropertiesClassName = "TcxBlobEditProperties"  Properties.BlobEditKind = bekPict }
+      Link: TcxGridColumn { Width = 50  PropertiesClassName = "TcxHyperLinkEditProperties"  Properties.SingleClick = True }
     }
     Level: TcxGridLevel { GridView = View }
   }
@@ -27,7 +30,7 @@ class GridCellsTest : public ExtendedEditorsTest {
   void SetUp() override {
     ExtendedEditorsTest::SetUp();
     gridUnits_.emplace(std::initializer_list<std::span<const Unit>>{GridUnits()});
-    form = MakeForm(420, 260);
+    form = MakeForm(480, 260);
     ReadForm(kForm, form);
     grid = static_cast<TcxGrid*>(form->FindComponent("Grid"));
     view = static_cast<TcxGridTableView*>(form->FindComponent("View"));
@@ -63,6 +66,24 @@ TEST_F(GridCellsTest, AMemoIsTypedIntoAndPosted) {
   ClickAt(Cell(0, 0));
   Press("more<esc><tab>");
   EXPECT_EQ(Value(0, 0), "one\r\ntwo\r\nthree");
+}
+
+class TOpener : public TObject {
+  CLASS(TOpener, TObject)
+ public:
+  int count = 0;
+  void Start(TObject*) { ++count; }
+};
+
+TEST_F(GridCellsTest, AClickOpensALink) {
+  view->DataController()->SetValue(0, 4, "http://example.com");
+  const auto opener = MakeOwned<TOpener>();
+  static_cast<TcxHyperLinkEditProperties*>(view->Columns(4)->GetProperties())->OnStartClick =
+      TNotifyEvent::Of<&TOpener::Start>(opener.get());
+  ClickAt(Cell(0, 4));
+  EXPECT_EQ(opener->count, 1);
+  Press("<tab>");
+  EXPECT_EQ(Value(0, 4), "http://example.com");
 }
 
 TEST_F(GridCellsTest, APictureIsPasted) {

@@ -1,5 +1,6 @@
 #include "ExtendedEditorsTest.h"
 #include "FormText.h"
+#include "LibraryCursors.h"
 #include "TcxHyperLinkEdit.h"
 
 namespace {
@@ -69,6 +70,29 @@ TEST_F(HyperLinkTest, KeysAndClicksStartIt) {
   display().Advance(1000);
   Click(edit);
   EXPECT_FALSE(alive);
+}
+
+TEST_F(HyperLinkTest, TheHandShowsThatAClickOpensIt) {
+  edit->Properties()->SetSingleClick(true);
+  EXPECT_EQ(edit->Cursor(), crcxHandPoint);
+  EXPECT_EQ(edit->InnerControl()->Cursor(), crcxHandPoint);
+  edit->Properties()->SetSingleClick(false);
+  EXPECT_EQ(edit->Cursor(), crDefault);
+  edit->SetCursor(crCross);
+  edit->Properties()->SetSingleClick(true);
+  EXPECT_EQ(edit->Cursor(), crCross);
+}
+
+TEST_F(HyperLinkTest, StoredFormsKeepAnEmptyPrefix) {
+  form->SetName("Page");
+  edit->SetName("Link");
+  edit->Properties()->Prefix = "";
+  edit->Properties()->SetAutoComplete(false);
+  auto* copy = New<TForm>(nullptr);
+  ReadForm(DescribeForm(form), copy);
+  const auto* read = static_cast<TcxHyperLinkEdit*>(copy->FindComponent("Link"))->Properties();
+  EXPECT_EQ(read->Prefix, "");
+  EXPECT_EQ(read->UsePrefix, upNever);
 }
 
 TEST_F(HyperLinkTest, WhatCannotBeOpenedIsSaid) {

@@ -1,5 +1,7 @@
+#include "Clipboard.h"
 #include "ExtendedEditorsTest.h"
 #include "FormText.h"
+#include "TButton.h"
 #include "TEditDiary.h"
 #include "TStrings.h"
 #include "TcxInplaceEditList.h"
@@ -62,6 +64,25 @@ TEST_F(MemoTest, LinesAreTypedAndBecomeTheValue) {
   EXPECT_EQ(memo->GetDisplayText(), "\taone!\r\n+two");
 }
 
+TEST_F(MemoTest, WhatTheProgramDoesToTheLinesIsTheValue) {
+  memo->Lines()->Add("one");
+  EXPECT_EQ(Value(), "one\r\n");
+  memo->Lines()->SetText("a\r\nb");
+  EXPECT_EQ(Value(), "a\r\nb");
+  EXPECT_FALSE(memo->EditModified());
+  memo->SetText("c");
+  EXPECT_EQ(Value(), "c");
+  memo->SelectAllText();
+  memo->InnerMemo()->SetSelText("d\n\re\r\nf");
+  EXPECT_EQ(Value(), "d\r\n\r\ne\r\nf");
+  memo->Properties()->SetMaxLength(6);
+  memo->SetEditValue("12345");
+  memo->SetSelection(2, 1);
+  SetClipboardText("abcdef");
+  Press("<^v>");
+  EXPECT_EQ(memo->GetDisplayText(), "12ab45");
+}
+
 TEST_F(MemoTest, SettingsKeepTheText) {
   memo->SetEditValue("a\r\nb\r\nc");
   memo->Properties()->SetScrollBars(ssBoth);
@@ -71,6 +92,33 @@ TEST_F(MemoTest, SettingsKeepTheText) {
   const int three = memo->Height();
   memo->Properties()->SetVisibleLineCount(6);
   EXPECT_GT(memo->Height(), three + 20);
+}
+
+TEST_F(MemoTest, TheFormGetsEsc) {
+  auto* cancel = New<TButton>(form);
+  cancel->SetParent(form);
+  cancel->SetCancel(true);
+  const auto diary = MakeOwned<TEditDiary>();
+  cancel->OnClick = TNotifyEvent::Of<&TEditDiary::Click>(diary.get());
+  Press("<esc>");
+  EXPECT_EQ(diary->Taken(), "click ");
+}
+
+TEST_F(MemoTest, CellsAreMeasuredByTheirLines) {
+  const auto properties = MakeOwned<TcxMemoProperties>();
+  const auto height = [&](const char* text, int width) {
+    return properties
+        ->GetEditSize(memo->GetActiveCanvas(), memo->Style(), true, text, {.Width = width})
+        .cy;
+  };
+  const int one = height("a", -1);
+  const int line = height("a\r\nb", -1) - one;
+  EXPECT_GT(line, 8);
+  EXPECT_EQ(height("a\r\nb\r\n", -1), one + 2 * line);
+  EXPECT_EQ(height("", -1), one);
+  EXPECT_GT(height("several words that wrap", 60), one + line);
+  properties->SetVisibleLineCount(3);
+  EXPECT_EQ(height("a", -1), one + 2 * line);
 }
 
 TEST_F(MemoTest, EditsCells) {
@@ -123,7 +171,7 @@ TEST_F(MemoTest, HandlersMayDoAnything) {
 TEST_F(MemoTest, StoredFormsKeepIt) {
   auto* page = New<TForm>(nullptr);
   ReadForm(R"(Page: TForm {
-  Notes: TcxMemo { Lines.Strings = ( "one" "two" )  Properties.ScrollBars = ssVertical }
+  Notes: TcxMemo { Lines.Strings = ( "one" "two" )  Properties.Alignment = taRightJustify  Properties.ScrollBars = ssVertical }
 })",
            page);
   auto* copy = New<TForm>(nullptr);
@@ -131,6 +179,7 @@ TEST_F(MemoTest, StoredFormsKeepIt) {
   for (TForm* each : {page, copy}) {
     memo = static_cast<TcxMemo*>(each->FindComponent("Notes"));
     EXPECT_EQ(memo->Lines()->Count(), 2);
+    EXPECT_EQ(memo->Properties()->HorzAlignment(), taRightJustify);
     EXPECT_EQ(Value().substr(0, 8), "one\r\ntwo");
   }
 }
