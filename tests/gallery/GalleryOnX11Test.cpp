@@ -26,6 +26,8 @@
 #include "TTimer.h"
 #include "TcxComboBox.h"
 #include "TcxCustomEditListBox.h"
+#include "TcxCustomEditPopupWindow.h"
+#include "TcxDateEdit.h"
 #include "TcxPopupEdit.h"
 #include "TestDesktop.h"
 #include "UiControlUnits.h"
@@ -244,6 +246,50 @@ TEST_F(GalleryOnX11Test, EditorsAreWorkedByHand) {
   EXPECT_TRUE(WaitFor([&] { return hand->isReady && !remark->DroppedDown(); }));
   EXPECT_EQ(page->Find<TMemo>("RemarkText")->Text(), "good");
   EXPECT_EQ(panel->Parent(), page);
+}
+
+TEST_F(GalleryOnX11Test, ADateIsPickedByHand) {
+  TTabSheet* page = nullptr;
+  for (TTabSheet* each : form->AllPages())
+    if (each->Caption() == "Dates") page = each;
+  form->ShowPage(page);
+  Wait();
+  auto* edit = static_cast<TcxDateEdit*>(page->FindComponent("Launch"));
+  const auto isOpen = [&] { return edit->DroppedDown(); };
+  const auto isClosed = [&] { return !edit->DroppedDown() && edit->Focused(); };
+  const std::string arrow = "mousemove " + Place(edit, {edit->Width() - 9, 10}) + " click 1";
+  ASSERT_TRUE(Leads(arrow, isOpen));
+  auto* calendar = Cast<TcxCustomCalendar>(edit->PopupWindow()->Controls(0));
+  const CalendarLayout& layout = calendar->Layout();
+  const TRect& month = layout.monthText;
+  const auto shows = [&](int number) {
+    return [=] { return DecodeDate(calendar->FirstDate()).month == number; };
+  };
+  // The list of months is held open.
+  const std::string text = "mousemove " + Place(calendar, {(month.Left + month.Right) / 2, 8});
+  ASSERT_TRUE(Leads(text + " mousedown 1", [&] { return calendar->IsMonthListShown(); }));
+  EXPECT_TRUE(
+      Leads("mousemove_relative 0 " + std::to_string(2 * layout.header.Height() - 4) + " mouseup 1",
+            shows(5)));
+  EXPECT_TRUE(Leads(text + " click 5", shows(6))) << "the wheel";
+  const TPoint day{layout.days.Left + 5, layout.days.Top + layout.cell.cy + 5};
+  const TDateTime date = calendar->DateAtPoint(day);
+  EXPECT_TRUE(Leads("mousemove " + Place(calendar, day) + " click 1", isClosed));
+  EXPECT_EQ(edit->Date(), date);
+  ASSERT_TRUE(Leads(arrow, isOpen));
+  EXPECT_TRUE(Leads("click 1", isClosed)) << "a second press";
+  ASSERT_TRUE(Leads("key F4", isOpen));
+  EXPECT_TRUE(Leads("key Right Return", isClosed));
+  EXPECT_EQ(edit->Date(), date + 1);
+
+  auto* pass = static_cast<TcxDateEdit*>(page->FindComponent("Pass"));
+  ASSERT_TRUE(Leads("mousemove " + Place(pass, {pass->Width() - 9, 10}) + " click 1",
+                    [&] { return pass->DroppedDown(); }));
+  EXPECT_TRUE(Leads("key Tab Home type 0715", [&] {
+    return Cast<TcxCustomCalendar>(pass->PopupWindow()->Controls(0))->Time() == 19.25 / 24;
+  }));
+  EXPECT_TRUE(Leads("key Return", [&] { return !pass->DroppedDown(); }));
+  EXPECT_EQ(pass->Date(), 45356 + 19.25 / 24);
 }
 
 TEST_F(GalleryOnX11Test, TilesAreDraggedOrStay) {

@@ -1,5 +1,6 @@
 #include "ControlsTest.h"
 #include "DataUnits.h"
+#include "Dates.h"
 #include "EditorUnits.h"
 #include "EditorsExtendedUnits.h"
 #include "FoundationTest.h"
@@ -266,6 +267,29 @@ TEST_F(GalleryCellsTest, Times) {
   ClickCell(0, 0.5);
   Press("<home>1830<enter>");
   EXPECT_EQ(view->DataController()->GetValue(0, 1).ToDateTime(), 18.5 / 24);
+}
+
+TEST_F(GalleryCellsTest, Dates) {
+  Open("Dates");
+  const auto value = [&](int record) { return view->DataController()->GetValue(record, 2); };
+  ClickCell(0, 0.5);
+  Press("<esc><esc>");
+  view->Controller().FocusCell(0, 2);
+  Press("<f2><f4><right><enter><enter>");
+  EXPECT_EQ(value(0).ToDateTime(), 36162);
+  view->Controller().FocusCell(1, 2);
+  Press("<f2><f4><right><esc><enter>");
+  EXPECT_EQ(value(1).ToDateTime(), 40330);
+  // Typing begins a new date; Tab in the calendar goes on in the grid.
+  view->Controller().FocusCell(2, 2);
+  Press("1/2/2003<down>");
+  EXPECT_EQ(value(2).ToDateTime(), EncodeDate(2003, 1, 2));
+  view->Controller().FocusCell(0, 2);
+  Press("<f2><f4><tab>");
+  EXPECT_NE(view->Controller().FocusedColumn(), 2);
+  view->Controller().FocusCell(0, 2);
+  Press("<f2><^a><del><enter>");
+  EXPECT_TRUE(value(0).IsNull());
 }
 
 TEST_F(GalleryCellsTest, Groups) {

@@ -1,5 +1,6 @@
 #include "TcxDateEdit.h"
 
+#include "ColorArithmetic.h"
 #include "Keys.h"
 #include "MessageLoop.h"
 #include "Published.h"
@@ -127,8 +128,11 @@ void TcxCustomDateEdit::SetupPopupWindow() {
   TcxPopupCalendar* const calendar = calendar_.Get();
   const TcxCustomDateEditProperties* properties = ActiveProperties();
   calendar->OnDateTimeChanged = {};
-  calendar->SetColor(Style()->Color());
   calendar->SetFont(ViewInfo()->Font);
+  // Its texts have the system's colours.
+  calendar->Font()->SetColor(clBtnText);
+  const TColor color = Style()->Color();
+  calendar->SetColor(IsDarkColor(color) == IsDarkColor(clWindow) ? color : TColor{clWindow});
   calendar->SetFlat(PopupLookAndFeel()->Kind() != lfStandard);
   calendar->SetDateButtons(properties->DateButtons());
   calendar->SetArrowsForYear(properties->ArrowsForYear());

@@ -21,7 +21,6 @@ class TcxOffice11LookAndFeelPainter : public TcxUltraFlatLookAndFeelPainter {
   TColor ShadowBorderColor() override { return DarkEdgeColor(); }
   TColor HighlightBorderColor() override { return Office11Colors()[ocSelectedFrame]; }
 
-  TColor DefaultHighlightedHeaderTextColor() override { return clHighlightText; }
   TColor DefaultHeaderColor() override { return HeaderMiddleColor(); }
   TColor DefaultFilterBoxColor() override { return Office11Colors()[ocFloatingBorder1]; }
   TColor DefaultFilterBoxTextColor() override { return BoxTextColor(ocCaptionText); }

@@ -29,6 +29,12 @@ TColor NearestScreenColor(TColor color);
 // The colour as a pixel of a 32-bit bitmap.
 std::uint32_t ColorToRGBQuad(TColor color, std::uint8_t alpha);
 
+// Text on it has to be light.
+inline bool IsDarkColor(TColor color) {
+  const COLORREF rgb = ColorToRGB(color);
+  return 299 * (rgb & 255) + 587 * (rgb >> 8 & 255) + 114 * (rgb >> 16 & 255) < 128000;
+}
+
 // Calls `channel` with red, green and blue of every colour in turn; what it answers is clamped.
 template <class Channel, class... Colors>
 TColor CombineColors(Channel channel, Colors... colors) {

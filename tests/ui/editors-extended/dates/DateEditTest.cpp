@@ -281,6 +281,13 @@ TEST_F(DateEditTest, ATimeIsPickedWithTheDate) {
   EXPECT_FALSE(edit->DroppedDown());
   EXPECT_EQ(Value(), "2024-03-22 23:59");
 
+  // Two quick presses pick a day at once.
+  Press("<f4>");
+  display().DoubleClick(PointOf(EncodeDate(2024, 3, 11)));
+  Application()->ProcessMessages();
+  EXPECT_FALSE(edit->DroppedDown());
+  EXPECT_EQ(Value(), "2024-03-11 23:59");
+
   // No date has no time.
   Press("<f4>");
   ClickIn(Calendar()->Layout().clear);
