@@ -33,6 +33,7 @@ void TControl::Destroy() {
   EndDrag(false);
   if (GetCaptureControl() == this) SetCaptureControl(nullptr);
   SetParent(nullptr);
+  if (hostDockSite_) LeaveDockSite();
   Free(actionLink_);
   Free(constraints_);
   Free(font_);

@@ -266,6 +266,7 @@ class TControl : public TComponent {
   template <class Take>
   void TakeFromParent(bool follows, Take take);
   void UpdateMouseCursor();
+  void StayAt(TWinControl* site);
   void LeaveDockSite();
   void InvalidateIn(TWinControl* parent, bool isVisible, bool isOpaque);
   void MouseDownMessage(TMessage& message, TMouseButton button, TShiftState extra);

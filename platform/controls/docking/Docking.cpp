@@ -1,5 +1,6 @@
 #include "At.h"
 #include "FloatingForm.h"
+#include "Guards.h"
 #include "ObjectLink.h"
 #include "TDragDockObject.h"
 #include "WindowApi.h"
@@ -7,14 +8,27 @@
 // Controls that leave their place for a site or a window of their own.
 
 void TControl::Dock(TWinControl* site, const TRect& screen) {
+  const MessageScope scope;  // handlers may free it on the way
   const ObjectLink alive(this);
   const ObjectLink old(hostDockSite_);
   if (old) std::erase(old->dockClients_, this);
   hostDockSite_ = site;
   site->dockClients_.push_back(this);
-  site->DoAddDockClient(this, screen);
-  // The old site may end what held the control, so it hears of it last.
-  if (alive && old && old != site) old->DoRemoveDockClient(this);
+  const ObjectLink target(site);
+  Finally([&] { site->DoAddDockClient(this, screen); },
+          [&] {
+            if (alive && target && hostDockSite_ == site && !site->ContainsControl(parent_))
+              StayAt(old.Get());
+            // The old site may end what held the control, so it hears of it last.
+            if (old && (!alive || old != hostDockSite_)) old->DoRemoveDockClient(this);
+          });
+}
+
+// A site that failed to take it in has nothing of it.
+void TControl::StayAt(TWinControl* site) {
+  std::erase(hostDockSite_->dockClients_, this);
+  hostDockSite_ = site && site->ContainsControl(parent_) ? site : nullptr;
+  if (hostDockSite_) hostDockSite_->dockClients_.push_back(this);
 }
 
 void TControl::LeaveDockSite() {
@@ -29,20 +43,22 @@ bool TControl::MayLeaveDockSite(TWinControl* next) {
 
 bool TControl::ManualDock(TWinControl* site) {
   const ObjectLink alive(this);
-  if (!MayLeaveDockSite(site) || !alive) return false;
+  const ObjectLink target(site);
+  if (!MayLeaveDockSite(site) || !alive || !target) return false;
   const TPoint corner = site->ClientOrigin();
   Dock(site, Bounds(corner.X, corner.Y, width_, height_));
   return true;
 }
 
 bool TControl::ManualFloat(const TRect& screen) {
+  const MessageScope scope;
   const ObjectLink alive(this);
   if (!MayLeaveDockSite(nullptr) || !alive) return false;
   if (auto* form = Cast<TCustomForm>(this)) {
     form->SetAlign(alNone);
     form->SetParent(nullptr);
-    form->SetBoundsRect(screen);
-    form->UpdateControlState();
+    if (alive) form->SetBoundsRect(screen);
+    if (alive) form->UpdateControlState();
   } else if (auto* host = Cast<FloatingForm>(parent_)) {
     host->SetBounds(screen.Left, screen.Top, host->Width(), host->Height());
   } else {

@@ -30,11 +30,12 @@ void TcxPageControl::DockDrop(TDragDockObject* source, int x, int y) {
 }
 
 void TcxPageControl::DoAddDockClient(TControl* client, const TRect&) {
+  if (PageOfGuest(client)) return;
   const ObjectLink alive(this);
   const ObjectLink guest(client);
   const ObjectLink page(New<TcxTabSheet>(this));
   try {
-    page->guest_ = client;
+    page->SetGuest(client);
     if (Is<TCustomForm>(client)) page->SetCaption(client->Caption());
     page->tabVisible_ = client->Visible();
     page->SetPageControl(this);
@@ -44,7 +45,8 @@ void TcxPageControl::DoAddDockClient(TControl* client, const TRect&) {
     }
     if (page && guest) client->SetAlign(alClient);
   } catch (...) {
-    ObjectLife::End(page.Get());
+    // With the page its guest would go, too.
+    if (page && !(guest && guest->Parent() == page.Get())) ObjectLife::End(page.Get());
     throw;
   }
   if (alive && page && guest && client->Visible()) SetActivePage(page.Get());
@@ -58,7 +60,9 @@ bool TcxPageControl::DoUnDock(TWinControl* newTarget, TControl* client) {
 }
 
 void TcxPageControl::DoRemoveDockClient(TControl* client) {
-  if (!IsDestroying()) ObjectLife::End(PageOfGuest(client));
+  if (IsDestroying()) return;
+  for (TcxTabSheet* page : pages_)
+    if (page->hasGuest_ && (!page->guest_ || page->guest_ == client)) return ObjectLife::End(page);
 }
 
 void TcxPageControl::DockClientChanged(TControl* client, std::uint32_t message) {
@@ -75,7 +79,7 @@ void TcxPageControl::MouseDown(TMouseButton button, TShiftState shift, int x, in
   Inherited::MouseDown(button, shift, x, y);
   if (!alive || button != mbLeft || !DockSite()) return;
   const int index = IndexOfTabAt(x, y);
-  TControl* guest = index < 0 ? nullptr : Pages(index)->guest_;
+  TControl* guest = index < 0 ? nullptr : Pages(index)->guest_.Get();
   if (!guest) return;
   if (!shift.Has(ssDouble)) return guest->BeginDrag(false);
   const TPoint corner = ClientOrigin();

@@ -87,7 +87,12 @@ void TcxPageControl::InsertPage(TcxTabSheet* page) {
 
 // Nobody can keep a page that goes.
 void TcxPageControl::RemovePage(TcxTabSheet* page) {
-  if (IsDestroying()) return;
+  if (IsDestroying()) {
+    // Its owner goes first.
+    std::erase(pages_, page);
+    if (activePage_ == page) activePage_ = nullptr;
+    return;
+  }
   const MessageScope scope;
   const ObjectLink alive(this);
   const bool wasActive = activePage_ == page;

@@ -84,10 +84,32 @@ void TcxTabSheet::SetParent(TWinControl* value) {
   const MessageScope scope;
   const ObjectLink alive(this);
   const ObjectLink target(value);
-  if (pageControl_) pageControl_->RemovePage(this);
-  if (!value) return Inherited::SetParent(nullptr);
-  // Handlers have run.
-  if (alive && target) static_cast<TcxPageControl*>(value)->InsertPage(this);
+  const bool moves = pageControl_;
+  const auto leave = [&] {
+    if (pageControl_) pageControl_->RemovePage(this);
+  };
+  const auto enter = [&] {
+    if (!value) return Inherited::SetParent(nullptr);
+    // Handlers have run.
+    if (alive && target) static_cast<TcxPageControl*>(value)->InsertPage(this);
+  };
+  const auto bringGuest = [&] {
+    if (alive && moves && hasGuest_) BringGuest();
+  };
+  // A handler that fails must not leave it between the two.
+  Finally(leave, [&] { Finally(enter, bringGuest); });
+}
+
+// What is docked here comes along to another page control, or has left on the way.
+void TcxTabSheet::BringGuest() {
+  if (!pageControl_) return SetGuest(nullptr);
+  if (!guest_ || guest_->Parent() != this) return ObjectLife::End(this);
+  if (guest_->HostDockSite() != pageControl_) guest_->Dock(pageControl_, {});
+}
+
+void TcxTabSheet::SetGuest(TControl* value) {
+  guest_ = value;
+  hasGuest_ = value != nullptr;
 }
 
 int TcxTabSheet::PageIndex() const {

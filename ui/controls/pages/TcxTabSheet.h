@@ -43,13 +43,16 @@ class TcxTabSheet : public TCustomControl {
     field = value;
     UpdateTab();
   }
+  void SetGuest(TControl* value);
+  void BringGuest();
   void UpdateTab();
   void ShowingChanged();
   void PaintGround(HDC dc);
 
   TcxPageControl* pageControl_ = nullptr;
   TcxTab* tab_ = nullptr;
-  TControl* guest_ = nullptr;  // that was docked here
+  ObjectLink<TControl> guest_;  // that was docked here
+  bool hasGuest_ = false;       // also while it is being freed
   int imageIndex_ = -1;
   bool highlighted_ = false;
   bool tabVisible_ = true;

@@ -1,0 +1,115 @@
+#include <random>
+
+#include "Guards.h"
+#include "TCustomForm.h"
+#include "TPanel.h"
+#include "TabsFixture.h"
+
+namespace {
+
+// Random docking between two page controls, while handlers dock, free and fail themselves.
+class DockedPagesTest : public TabsFixture, public testing::WithParamInterface<int> {
+ protected:
+  void SetUp() override {
+    TabsFixture::SetUp();
+    expectErrors = true;
+    random.seed(static_cast<unsigned>(GetParam()));
+    watcher->Act = [this] { Meddle(); };
+  }
+  void TearDown() override {
+    watcher->Act = [] {};
+    TabsFixture::TearDown();
+  }
+  int UpTo(int count) { return static_cast<int>(random() % static_cast<unsigned>(count)); }
+
+  void MakeSite(int n) {
+    auto* made = New<TcxPageControl>(form);
+    made->SetBounds(10 + n * 240, 10, 230, 250);
+    made->LookAndFeel()->SetNativeStyle(true);
+    made->SetParent(form);
+    made->SetDockSite(true);
+    made->OnChange = TNotifyEvent::Of<&TWatcher::Changed>(watcher);
+    sites[n] = made;
+  }
+  // Panels, and a form.
+  void MakeGuest(int n) {
+    TWinControl* made = n > 0 ? static_cast<TWinControl*>(New<TPanel>(form)) : New<TForm>(form);
+    made->SetBounds(600, n * 60, 100, 50);
+    made->SetDragKind(dkDock);
+    made->SetDragMode(dmAutomatic);
+    if (n > 0) made->SetParent(form);
+    made->Show();
+    guests[n] = made;
+  }
+
+  void Act(int deed) {
+    const int n = UpTo(2);
+    TcxPageControl* site = sites[n].Get();
+    TControl* guest = guests[UpTo(4)].Get();
+    if (!site || !guest || site->IsDying() || guest->IsDying()) return;
+    TcxTabSheet* page = site->PageCount() == 0 ? nullptr : site->Pages(UpTo(site->PageCount()));
+    switch (deed) {
+      default:
+        guest->ManualDock(site);
+        return;
+      case 1:
+        guest->ManualFloat(Bounds(600, 400, 80, 60));
+        return;
+      case 2:
+        return guest->SetParent(Is<TForm>(guest) ? nullptr : form);
+      case 3:
+        return ObjectLife::End(guest);
+      case 4:
+        return ObjectLife::End(page);
+      case 5:
+        if (page && depth == 0 && sites[1 - n]) page->SetPageControl(sites[1 - n].Get());
+        return;
+      case 6:
+        return guest->SetVisible(!guest->Visible());
+      case 7:
+        return site->SetActivePage(page);
+      case 8:
+        if (depth == 0) ObjectLife::End(site);
+    }
+  }
+  void Meddle() {
+    if (depth > 1 || UpTo(4) != 0) return;
+    const ScopedCount deeper(depth);
+    if (UpTo(6) == 0) throw Exception("Failed");
+    Act(UpTo(12));
+  }
+  // By the tabs.
+  void DragSomething() {
+    const TPoint corner = sites[UpTo(2)]->ClientOrigin();
+    Drag({corner.X + UpTo(200), corner.Y + UpTo(18)}, {UpTo(800), UpTo(600)});
+  }
+
+  std::mt19937 random;
+  ObjectLink<TcxPageControl> sites[2];
+  ObjectLink<TControl> guests[4];
+  int depth = 0;
+};
+
+TEST_P(DockedPagesTest, ComeAndGoWithTheirGuests) {
+  for (int step = 0; step < 150; ++step) {
+    for (int n = 0; n < 2; ++n)
+      if (!sites[n]) MakeSite(n);
+    for (int n = 0; n < 4; ++n)
+      if (!guests[n]) MakeGuest(n);
+    const int deed = UpTo(16);
+    try {
+      deed < 13 ? Act(deed) : DragSomething();
+    } catch (const Exception&) {
+    }
+    Application()->ProcessMessages();
+    for (const auto& site : sites) {
+      if (!site) continue;
+      for (int i = 0; i < site->PageCount(); ++i)
+        ASSERT_EQ(site->Pages(i)->ControlCount(), 1) << "step " << step << ", deed " << deed;
+      ASSERT_EQ(site->DockClientCount(), site->PageCount()) << "step " << step << ", deed " << deed;
+    }
+  }
+}
+INSTANTIATE_TEST_SUITE_P(Steps, DockedPagesTest, testing::Range(1, 11));
+
+}  // namespace
