@@ -3,6 +3,7 @@
 
 #include "ControlsTest.h"
 #include "Input.h"
+#include "Places.h"
 #include "ReferencePicture.h"
 #include "TLabel.h"
 #include "TOpenPictureDialog.h"
@@ -201,6 +202,12 @@ TEST_F(FileDialogTest, AMissingFileIsNotOpened) {
 }
 
 // Names of every kind that a folder can hold, and a preview.
+TEST_F(FileDialogTest, EveryPlaceHasAName) {
+  RememberFolder("/");
+  for (const FolderPlace& place : FindPlaces())
+    EXPECT_NE(place.caption, "") << place.folder.Bytes();
+}
+
 TEST_F(FileDialogTest, LooksAsItShould) {
   for (const char* name :
        {"plan 10.azd", "plan 9.azd", "Çankaya.azd", "Спутники Азии.azd", "notes.txt"})

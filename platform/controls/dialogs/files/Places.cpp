@@ -102,7 +102,7 @@ std::vector<FolderPlace> FindPlaces() {
   add("Downloads", DesktopFolder(settings, "XDG_DOWNLOAD_DIR", "Downloads"),
       DialogGlyph::Downloads);
   for (const TFileName& folder : RecentFolders())
-    add(ExtractFileName(folder).Text(), folder, DialogGlyph::Recent);
+    if (folder != "/") add(ExtractFileName(folder).Text(), folder, DialogGlyph::Recent);
   for (const TFileName& folder : MountedMedia())
     add(ExtractFileName(folder).Text(), folder, DialogGlyph::Drive);
   add("Computer", "/", DialogGlyph::Computer);
