@@ -17,6 +17,9 @@ namespace {
 
 std::span<const EditorKind> EditorKinds() {
   static const EditorKind kinds[] = {
+      // calculator
+      {TcxCalcEditProperties::Class(), &scxSEditRepositoryCalcItem, TcxCalcEdit::Class(),
+       TcxFilterCalcEditHelper::Class()},
       // checks
       {TcxCheckBoxProperties::Class(), &scxSEditRepositoryCheckBoxItem, TcxCheckBox::Class(),
        TcxFilterCheckBoxHelper::Class()},
@@ -28,6 +31,9 @@ std::span<const EditorKind> EditorKinds() {
       // groups
       {TcxRadioGroupProperties::Class(), &scxSEditRepositoryRadioGroupItem, TcxRadioGroup::Class(),
        TcxFilterRadioGroupHelper::Class()},
+      // numbers
+      {TcxCurrencyEditProperties::Class(), &scxSEditRepositoryCurrencyItem,
+       TcxCurrencyEdit::Class(), TcxFilterCurrencyEditHelper::Class()},
       // pictures
       {TcxBlobEditProperties::Class(), &scxSEditRepositoryBlobItem, TcxBlobEdit::Class(), nullptr},
       {TcxImageProperties::Class(), &scxSEditRepositoryImageItem, TcxImage::Class(), nullptr},
@@ -54,6 +60,8 @@ std::span<const ClassRef<TPersistent>> OtherClasses() {
       TcxEditRepositoryMaskItem::Class(),
       TcxEditRepositoryPopupItem::Class(),
       TcxEditRepositorySpinItem::Class(),
+      // calculator
+      TcxEditRepositoryCalcItem::Class(),
       // checks
       TcxCheckListBox::Class(),
       TcxEditRepositoryCheckBoxItem::Class(),
@@ -63,6 +71,8 @@ std::span<const ClassRef<TPersistent>> OtherClasses() {
       // groups
       TcxRadioButton::Class(),
       TcxEditRepositoryRadioGroupItem::Class(),
+      // numbers
+      TcxEditRepositoryCurrencyItem::Class(),
       // pictures
       TcxEditRepositoryBlobItem::Class(),
       TcxEditRepositoryImageItem::Class(),

@@ -19,6 +19,8 @@ std::span<const DefaultEditor> DefaultEditors() {
       {TcxBooleanValueType::Class(), TcxEditRepositoryCheckBoxItem::Class()},
       {TcxDateTimeValueType::Class(), TcxEditRepositoryDateItem::Class()},
       {TcxSQLTimeStampValueType::Class(), TcxEditRepositoryDateItem::Class()},
+      {TcxCurrencyValueType::Class(), TcxEditRepositoryCurrencyItem::Class()},
+      {TcxFMTBcdValueType::Class(), TcxEditRepositoryCurrencyItem::Class()},
   };
   return editors;
 }

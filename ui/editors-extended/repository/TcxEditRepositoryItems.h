@@ -3,8 +3,10 @@
 #include "Published.h"
 #include "TcxBlobEdit.h"
 #include "TcxButtonEdit.h"
+#include "TcxCalcEdit.h"
 #include "TcxCheckBox.h"
 #include "TcxComboBox.h"
+#include "TcxCurrencyEdit.h"
 #include "TcxDateEdit.h"
 #include "TcxEditRepositoryItem.h"
 #include "TcxHyperLinkEdit.h"
@@ -41,6 +43,8 @@ REPOSITORY_ITEM(TcxEditRepositoryComboBoxItem, TcxComboBoxProperties)
 REPOSITORY_ITEM(TcxEditRepositoryMaskItem, TcxMaskEditProperties)
 REPOSITORY_ITEM(TcxEditRepositoryPopupItem, TcxPopupEditProperties)
 REPOSITORY_ITEM(TcxEditRepositorySpinItem, TcxSpinEditProperties)
+// calculator
+REPOSITORY_ITEM(TcxEditRepositoryCalcItem, TcxCalcEditProperties)
 // checks
 REPOSITORY_ITEM(TcxEditRepositoryCheckBoxItem, TcxCheckBoxProperties)
 // dates
@@ -48,6 +52,8 @@ REPOSITORY_ITEM(TcxEditRepositoryDateItem, TcxDateEditProperties)
 REPOSITORY_ITEM(TcxEditRepositoryTimeItem, TcxTimeEditProperties)
 // groups
 REPOSITORY_ITEM(TcxEditRepositoryRadioGroupItem, TcxRadioGroupProperties)
+// numbers
+REPOSITORY_ITEM(TcxEditRepositoryCurrencyItem, TcxCurrencyEditProperties)
 // pictures
 REPOSITORY_ITEM(TcxEditRepositoryBlobItem, TcxBlobEditProperties)
 REPOSITORY_ITEM(TcxEditRepositoryImageItem, TcxImageProperties)

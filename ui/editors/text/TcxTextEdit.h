@@ -131,6 +131,7 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   bool ShowsEditingForm() { return Focused(); }
   void PutSelection(int start, int length);
   void ReformatThousands();
+  void StepOverThousandSeparator();
   bool Locate(std::string text);
   bool SearchWith(char& key);
   void SearchBack(char& key);

@@ -297,7 +297,7 @@ std::string TcxCustomTextEditProperties::FormatNumber(const Variant& value, bool
   if (!format.text.empty()) return FormatFloat(format.text, number);
   IcxEditDefaultValuesProvider* data = DefaultValuesProvider();
   const std::string text = FloatToStr(number, data ? data->DefaultPrecision() : 15);
-  return UsesThousandSeparator(false) ? InsertThousandSeparators(text) : text;
+  return UsesThousandSeparator() ? InsertThousandSeparators(text) : text;
 }
 
 Variant TcxCustomTextEditProperties::EditValueToDisplayValue(const Variant& editValue,

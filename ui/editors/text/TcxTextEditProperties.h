@@ -114,7 +114,7 @@ class TcxCustomTextEditProperties : public TcxCustomEditProperties,
   virtual bool HasPopupLookupList() { return false; }
   virtual bool IsPopupKey(std::uint16_t key, TShiftState shift) { return false; }
   virtual bool IsMultiLineText() { return false; }
-  virtual bool UsesThousandSeparator(bool editing) { return false; }
+  virtual bool UsesThousandSeparator() { return false; }
   virtual bool SupportsValueBounds() { return false; }
   virtual bool IsValueBoundDefined(bool isMax);
   virtual bool IsValueBoundsDefined() {

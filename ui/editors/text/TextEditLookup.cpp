@@ -227,6 +227,7 @@ void TcxCustomTextEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState shift)
     if (alive) UseUpKey(key, shift);
     return;
   }
+  if (key == VK_DELETE) StepOverThousandSeparator();
   const bool takesFound = key == VK_RETURN && findSelection_ && IsLookupUsed();
   Inherited::HandleEditKeyDown(key, shift);
   if (alive && takesFound) {

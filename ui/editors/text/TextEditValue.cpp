@@ -107,7 +107,7 @@ void TcxCustomTextEdit::ContentChanged() {
     if (alive) UpdateDrawValue();
   });
   if (alive && !displayRefreshing_ && Focused() && ActiveProperties()->SupportsValueBounds() &&
-      ActiveProperties()->UsesThousandSeparator(true))
+      ActiveProperties()->UsesThousandSeparator())
     ReformatThousands();
 }
 
@@ -129,6 +129,15 @@ void TcxCustomTextEdit::ReformatThousands() {
   for (; position < grouped.size() && digits > 0; ++position)
     digits -= grouped[position] != separator;
   innerTextEdit_->SetSelStart(static_cast<int>(position));
+}
+
+// A deleted separator would only come back.
+void TcxCustomTextEdit::StepOverThousandSeparator() {
+  if (!ActiveProperties()->UsesThousandSeparator() || SelLength() > 0) return;
+  const std::string text = GetDisplayText();
+  const auto caret = static_cast<std::size_t>(SelStart());
+  if (caret < text.size() && text[caret] == FormatSettings().ThousandSeparator)
+    SetSelStart(SelStart() + 1);
 }
 
 void TcxCustomTextEdit::CheckEditValueBounds() {

@@ -60,6 +60,10 @@ TEST_F(DefaultEditors, EachTypeOfValueHasOne) {
       Is<TcxEditRepositoryCheckBoxItem>(items->ItemForValueType(TcxBooleanValueType::Class())));
   EXPECT_TRUE(
       Is<TcxEditRepositoryDateItem>(items->ItemForValueType(TcxDateTimeValueType::Class())));
+  TcxEditRepositoryItem* money = items->ItemForValueType(TcxCurrencyValueType::Class());
+  TcxEditRepositoryItem* exact = items->ItemForValueType(TcxFMTBcdValueType::Class());
+  EXPECT_TRUE(Is<TcxEditRepositoryCurrencyItem>(money) && Is<TcxEditRepositoryCurrencyItem>(exact));
+  EXPECT_NE(money, exact);
 }
 
 }  // namespace

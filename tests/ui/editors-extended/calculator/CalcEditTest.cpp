@@ -1,0 +1,229 @@
+#include "Clipboard.h"
+#include "ExtendedEditorsTest.h"
+#include "FormText.h"
+#include "FormatSettings.h"
+#include "TEditDiary.h"
+#include "TcxCalcEdit.h"
+#include "TcxEditRepository.h"
+#include "TcxEditRepositoryItems.h"
+#include "TcxInplaceEditList.h"
+#include "TcxPopupCalculator.h"
+
+namespace {
+
+class CalcEditTest : public ExtendedEditorsTest {
+ protected:
+  void SetUp() override {
+    ExtendedEditorsTest::SetUp();
+    form = MakeForm(400, 300);
+    edit = Add(20);
+    next = Add(60);
+    edit->SetFocus();
+  }
+  TcxCalcEdit* Add(int top) {
+    auto* result = New<TcxCalcEdit>(form);
+    result->SetBounds(20, top, 120, 24);
+    result->SetParent(form);
+    return result;
+  }
+  std::string After(std::string_view keys) {
+    Press(keys);
+    return edit->GetDisplayText();
+  }
+  void ClickButton(TcxCalcButton button) {
+    const TRect rect = edit->Calculator()->GetButtonRect(button);
+    ClickAt(edit->Calculator(), (rect.Left + rect.Right) / 2, (rect.Top + rect.Bottom) / 2);
+  }
+  static TcxCalcButton Digit(int digit) {
+    return static_cast<TcxCalcButton>(static_cast<int>(TcxCalcButton::Digit0) + digit);
+  }
+
+  TForm* form = nullptr;
+  TcxCalcEdit* edit = nullptr;
+  TcxCalcEdit* next = nullptr;
+};
+
+TEST_F(CalcEditTest, ReckonsByMouseAndByKeys) {
+  Press("<f4>");
+  ASSERT_TRUE(edit->DroppedDown());
+  for (const TcxCalcButton button :
+       {Digit(1), Digit(2), TcxCalcButton::Multiply, Digit(3), TcxCalcButton::Equals})
+    ClickButton(button);
+  EXPECT_EQ(edit->GetDisplayText(), "36");
+  EXPECT_EQ(After("+4<enter>"), "40");
+  EXPECT_FALSE(edit->DroppedDown());
+  EXPECT_TRUE(edit->Focused());
+  EXPECT_EQ(After("<tab>"), "40");
+  EXPECT_TRUE(next->Focused());
+  EXPECT_EQ(edit->Value(), 40);
+}
+
+TEST_F(CalcEditTest, EscLeavesTheValueAlone) {
+  next->SetFocus();
+  edit->SetValue(12.5);
+  edit->SetFocus();
+  EXPECT_EQ(After("<f4>7*8=<esc>"), "12.5");
+  EXPECT_FALSE(edit->DroppedDown());
+  EXPECT_FALSE(edit->EditModified());
+  // What was typed before stays.
+  EXPECT_EQ(After("<end>5<f4>99<esc>"), "12.55");
+  EXPECT_TRUE(edit->ModifiedAfterEnter());
+  // So does the value when there is no result.
+  EXPECT_EQ(After("<f4>1/0="), "Error");
+  EXPECT_EQ(After("<f4>"), "12.55");
+  next->SetFocus();
+  EXPECT_EQ(edit->Value(), 12.55);
+}
+
+TEST_F(CalcEditTest, TabAndAPressBesideItKeepWhatWasTyped) {
+  EXPECT_EQ(After("<f4>15<tab>"), "15");
+  EXPECT_FALSE(edit->DroppedDown());
+  EXPECT_TRUE(next->Focused());
+  EXPECT_EQ(edit->Value(), 15);
+  edit->SetFocus();
+  Press("<f4>16");
+  ClickAt(form, 350, 10);
+  EXPECT_FALSE(edit->DroppedDown());
+  next->SetFocus();
+  EXPECT_EQ(edit->Value(), 16);
+}
+
+TEST_F(CalcEditTest, EachOpeningBeginsAnew) {
+  Press("<f4>5+3<f4>");
+  EXPECT_EQ(After("<f4>2<enter>"), "2");
+  edit->Properties()->QuickClose = true;
+  EXPECT_EQ(After("<f4>5+3="), "8");
+  EXPECT_FALSE(edit->DroppedDown());
+  edit->Properties()->SetReadOnly(true);
+  Press("<f4>");
+  EXPECT_FALSE(edit->DroppedDown());
+}
+
+TEST_F(CalcEditTest, HoldingAKeyTypesOnce) {
+  Press("<f4>11345");
+  display().PressKey('7');
+  display().PressKey('7');
+  display().ReleaseKey('7');
+  display().PressKey(VK_BACK);
+  display().PressKey(VK_BACK);
+  display().ReleaseKey(VK_BACK);
+  Application()->ProcessMessages();
+  EXPECT_EQ(edit->GetDisplayText(), "1134");
+  Press("<esc>");
+}
+
+TEST_F(CalcEditTest, NumbersAreTyped) {
+  expectErrors = true;
+  EXPECT_EQ(After("1,5x.2e3"), "1.52e3");
+  EXPECT_FALSE(edit->DroppedDown());
+  next->SetFocus();
+  EXPECT_EQ(edit->Value(), 1520);
+  EXPECT_EQ(edit->GetDisplayText(), "1520");
+  edit->SetFocus();
+  edit->SelectAllText();
+  Press("-<tab>");
+  EXPECT_EQ(errors.size(), 1u);
+  EXPECT_EQ(After("<esc>"), "1520");
+  SetClipboardText("$1,250.50");
+  edit->PasteFromClipboard();
+  EXPECT_EQ(edit->GetDisplayText(), "1250.5");
+  edit->SelectAllText();
+  Press("<del><tab>");
+  EXPECT_TRUE(edit->EditValue().IsNull());
+}
+
+TEST_F(CalcEditTest, ShowsNumbersInEachForm) {
+  TcxCalcEditProperties* properties = edit->Properties();
+  TcxCustomEditProperties* cell = properties;
+  const auto shown = [cell](double value) { return cell->GetDisplayText(value); };
+  properties->SetUseThousandSeparator(true);
+  EXPECT_EQ(shown(1234567.25), "1,234,567.25");
+  properties->SetScientificFormat(true);
+  EXPECT_EQ(shown(1.5), "1.5E0");
+  EXPECT_EQ(shown(-2000000), "-2E6");
+  EXPECT_EQ(shown(0), "0E0");
+  properties->SetScientificFormat(false);
+  properties->SetPrecision(3);
+  EXPECT_EQ(shown(2.0 / 3), "0.667");
+  properties->SetDisplayFormat("0.00 dB");
+  EXPECT_EQ(shown(2.0 / 3), "0.67 dB");
+  EXPECT_EQ(cell->GetDisplayText(Variant::Null()), "");
+}
+
+TEST_F(CalcEditTest, AValueGoesRoundThroughFormItemAndCell) {
+  auto* page = New<TForm>(nullptr);
+  ReadForm(R"(Page: TForm {
+  Power: TcxCalcEdit { Properties.Precision = 4  Properties.QuickClose = True  EditValue = 12.5 }
+  Zero: TcxCalcEdit { }
+  Empty: TcxCalcEdit { EditValue = null }
+})",
+           page);
+  auto* copy = New<TForm>(nullptr);
+  ReadForm(DescribeForm(page), copy);
+  const auto find = [copy](const char* name) {
+    return static_cast<TcxCalcEdit*>(copy->FindComponent(name));
+  };
+  EXPECT_EQ(find("Power")->Value(), 12.5);
+  EXPECT_EQ(find("Power")->Properties()->Precision(), 4);
+  EXPECT_EQ(find("Zero")->EditValue(), Variant(0.0));
+  EXPECT_TRUE(find("Empty")->EditValue().IsNull());
+
+  auto* repository = New<TcxEditRepository>(form);
+  auto* item = static_cast<TcxEditRepositoryCalcItem*>(
+      repository->CreateItem(TcxEditRepositoryCalcItem::Class()));
+  item->SetProperties(find("Power")->Properties());
+  item->Properties()->ImmediatePost = true;
+  edit->SetRepositoryItem(item);
+  next->SetRepositoryItem(item);
+  EXPECT_EQ(After("<f4>2/3="), "0.6667");
+
+  const auto diary = MakeOwned<TEditDiary>();
+  const auto list = MakeOwned<TcxInplaceEditList>(form);
+  auto* cell = static_cast<TcxCalcEdit*>(list->GetEditFor(item->Properties()));
+  cell->SetParent(form);
+  cell->SetBounds(200, 20, 80, 18);
+  cell->SetEditValue(Variant::Null());
+  diary->Follow(cell);
+  TcxCustomEditData* data = nullptr;
+  cell->Activate(data);
+  Press("<f4>5<esc>");
+  EXPECT_EQ(diary->Taken().find("post"), std::string::npos);
+  EXPECT_TRUE(cell->Deactivate());
+  EXPECT_TRUE(cell->EditValue().IsNull());
+  cell->ActivateByKey('4', data);
+  Press("2<f4>+1<enter>");
+  EXPECT_NE(diary->Taken().find("post"), std::string::npos);
+  EXPECT_EQ(cell->EditValue(), Variant(43.0));
+  EXPECT_TRUE(cell->Deactivate());
+  Free(data);
+}
+
+TEST_F(CalcEditTest, HandlersMayDoAnything) {
+  expectErrors = true;
+  const auto diary = MakeOwned<TEditDiary>();
+  for (const std::string name : {"editing", "change", "validate", "value"})
+    for (const std::string act : {"free", "form", "raise", "set"})
+      for (const char* keys : {"12<tab>", "<f4>1+2<enter><tab>", "<f4>12<esc>3<tab>"}) {
+        SCOPED_TRACE(name + " " + act + " " + keys);
+        form = MakeForm(300, 200);
+        edit = Add(10);
+        next = Add(50);
+        edit->SetFocus();
+        diary->Follow(edit);
+        const ObjectLink alive(edit);
+        bool done = false;
+        diary->then = [&](const std::string& event) {
+          if (event != name || std::exchange(done, true)) return;
+          if (act == "free") Free(edit);
+          if (act == "form") Free(form);
+          if (act == "raise") throw Exception("No");
+          if (act == "set") edit->SetEditValue(3.0);
+        };
+        Press(keys);
+        diary->then = nullptr;
+        EXPECT_TRUE(done);
+        EXPECT_EQ(static_cast<bool>(alive), act == "raise" || act == "set");
+      }
+}
+
+}  // namespace

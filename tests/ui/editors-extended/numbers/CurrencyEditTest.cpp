@@ -1,0 +1,235 @@
+#include "Clipboard.h"
+#include "ExtendedEditorsTest.h"
+#include "FormText.h"
+#include "FormatSettings.h"
+#include "TEditDiary.h"
+#include "TcxCurrencyEdit.h"
+#include "TcxEditRepository.h"
+#include "TcxEditRepositoryItems.h"
+#include "TcxFormatController.h"
+#include "TcxInplaceEditList.h"
+
+namespace {
+
+class CurrencyEditTest : public ExtendedEditorsTest {
+ protected:
+  void SetUp() override {
+    ExtendedEditorsTest::SetUp();
+    TFormatSettings settings = before;
+    settings.DecimalSeparator = '.';
+    settings.ThousandSeparator = ',';
+    settings.CurrencyString = "$";
+    settings.CurrencyDecimals = 2;
+    settings.CurrencyFormat = 0;
+    settings.NegCurrFormat = 1;
+    SetSettings(settings);
+    form = MakeForm(300, 200);
+    edit = Add(20);
+    next = Add(60);
+    edit->SetFocus();
+  }
+  void TearDown() override {
+    ExtendedEditorsTest::TearDown();
+    FormatSettings() = before;
+  }
+  TcxCurrencyEdit* Add(int top) {
+    auto* result = New<TcxCurrencyEdit>(form);
+    result->SetBounds(20, top, 120, 24);
+    result->SetParent(form);
+    return result;
+  }
+  void SetSettings(const TFormatSettings& settings) {
+    FormatSettings() = settings;
+    GetFormatController()->SetUseFormatSettings(!GetFormatController()->UseFormatSettings());
+  }
+  void SetTurkish() {
+    TFormatSettings settings = before;
+    settings.DecimalSeparator = ',';
+    settings.ThousandSeparator = '.';
+    settings.CurrencyString = "TL";
+    settings.CurrencyFormat = 3;
+    settings.NegCurrFormat = 8;
+    SetSettings(settings);
+  }
+  std::string After(std::string_view keys) {
+    Press(keys);
+    return edit->GetDisplayText();
+  }
+
+  const TFormatSettings before = FormatSettings();
+  TForm* form = nullptr;
+  TcxCurrencyEdit* edit = nullptr;
+  TcxCurrencyEdit* next = nullptr;
+};
+
+TEST_F(CurrencyEditTest, MoneyIsTypedInTwoLocales) {
+  EXPECT_EQ(After("1234,567"), "1234.56");  // a comma is the point; a third decimal is refused
+  EXPECT_EQ(edit->Value(), 1234.56);
+  EXPECT_EQ(After("<tab>"), "$1,234.56");
+  EXPECT_EQ(edit->EditValue(), Variant(1234.56));
+  SetTurkish();
+  EXPECT_EQ(edit->GetDisplayText(), "1.234,56 TL");
+  edit->SetFocus();
+  EXPECT_EQ(edit->GetDisplayText(), "1234,56");
+  EXPECT_EQ(After("-9876.5<tab>"), "-9.876,50 TL");
+  EXPECT_EQ(edit->Value(), -9876.5);
+}
+
+TEST_F(CurrencyEditTest, OnlyNumbersCanBeTyped) {
+  struct Case {
+    const char* keys;
+    const char* text;
+    double value;
+  };
+  for (const Case& c : {Case{"1.2.3", "1.23", 1.23}, Case{"-5", "-5", -5}, Case{"5-", "5", 5},
+                        Case{".5", ".5", 0.5}, Case{"x1$2", "12", 12}, Case{"1e3", "1e3", 1000},
+                        Case{"1e309", "1e30", 1e30}, Case{"12<home>3", "312", 312}}) {
+    edit->SetFocus();
+    edit->SelectAllText();
+    EXPECT_EQ(After(std::string("<del>") + c.keys), c.text);
+    next->SetFocus();
+    EXPECT_EQ(edit->Value(), c.value) << c.keys;
+  }
+}
+
+TEST_F(CurrencyEditTest, ThousandsAreGroupedWhileTyping) {
+  edit->Properties()->SetUseThousandSeparator(true);
+  EXPECT_EQ(After("1234567"), "1,234,567");
+  EXPECT_EQ(After("<home><right><del>"), "134,567");
+  EXPECT_EQ(edit->SelStart(), 1);
+  EXPECT_EQ(After("<end>.25"), "134,567.25");
+  next->SetFocus();
+  EXPECT_EQ(edit->EditValue(), Variant(134567.25));
+  edit->SetFocus();
+  EXPECT_EQ(edit->GetDisplayText(), "134,567.25");
+}
+
+TEST_F(CurrencyEditTest, NoValueIsNullOrZero) {
+  edit->Properties()->SetNullstring("none");
+  edit->SetEditValue(5.0);
+  edit->SelectAllText();
+  EXPECT_EQ(After("<del><tab>"), "none");
+  EXPECT_TRUE(edit->EditValue().IsNull());
+  EXPECT_EQ(edit->Value(), 0);
+  // Bounds give it no value either.
+  edit->Properties()->SetMinValue(3);
+  EXPECT_TRUE(edit->EditValue().IsNull());
+  edit->Properties()->SetMinValue(0);
+  edit->Properties()->SetNullable(false);
+  EXPECT_EQ(edit->GetDisplayText(), "$0.00");
+  edit->SetFocus();
+  EXPECT_EQ(After("7<back><tab>"), "$0.00");
+  EXPECT_EQ(edit->EditValue(), Variant::Currency(0));
+}
+
+TEST_F(CurrencyEditTest, BoundsAreKept) {
+  expectErrors = true;
+  edit->Properties()->SetMaxValue(100);
+  next->SetFocus();
+  edit->SetValue(150);
+  EXPECT_EQ(edit->EditValue(), Variant(100.0));
+  edit->SetFocus();
+  Press("250<enter>");
+  EXPECT_EQ(errors, std::vector<std::string>{"Value out of bounds"});
+  EXPECT_TRUE(edit->Focused());
+  Press("<esc>");
+  EXPECT_EQ(edit->EditValue(), Variant(100.0));
+  EXPECT_EQ(edit->GetDisplayText(), "100");
+}
+
+TEST_F(CurrencyEditTest, WhatIsNoAmountIsRefused) {
+  expectErrors = true;
+  edit->SetEditValue(5.0);
+  SetClipboardText("abc");
+  edit->PasteFromClipboard();
+  EXPECT_EQ(edit->GetDisplayText(), "5");
+  SetClipboardText(" 1,250 ");
+  edit->SelectAllText();
+  edit->PasteFromClipboard();
+  next->SetFocus();
+  EXPECT_EQ(edit->Value(), 1250);
+  edit->SetFocus();
+  edit->SelectAllText();
+  Press("-<tab>");  // a number could follow
+  EXPECT_EQ(errors.size(), 1u);
+  EXPECT_TRUE(edit->Focused());
+  EXPECT_EQ(After("<esc>"), "1250");
+  // A value of another kind is shown as it is, and edited as none.
+  next->SetEditValue("free");
+  EXPECT_EQ(next->GetDisplayText(), "free");
+  EXPECT_EQ(next->Value(), 0);
+  next->SetFocus();
+  EXPECT_EQ(next->GetDisplayText(), "");
+}
+
+TEST_F(CurrencyEditTest, AValueGoesRoundThroughFormItemAndCell) {
+  auto* page = New<TForm>(nullptr);
+  ReadForm(R"(Page: TForm {
+  Price: TcxCurrencyEdit { Properties.DecimalPlaces = 3  Properties.MinValue = 1.0  EditValue = 12.125 }
+  Empty: TcxCurrencyEdit { Properties.MinValue = 1.0  Properties.Nullstring = "-" }
+})",
+           page);
+  auto* copy = New<TForm>(nullptr);
+  ReadForm(DescribeForm(page), copy);
+  auto* price = static_cast<TcxCurrencyEdit*>(copy->FindComponent("Price"));
+  auto* empty = static_cast<TcxCurrencyEdit*>(copy->FindComponent("Empty"));
+  EXPECT_EQ(price->Value(), 12.125);
+  EXPECT_EQ(price->Properties()->DecimalPlaces(), 3);
+  EXPECT_TRUE(empty->EditValue().IsNull());
+  EXPECT_EQ(empty->GetDisplayText(), "-");
+
+  auto* repository = New<TcxEditRepository>(form);
+  auto* item = static_cast<TcxEditRepositoryCurrencyItem*>(
+      repository->CreateItem(TcxEditRepositoryCurrencyItem::Class()));
+  item->SetProperties(price->Properties());
+  item->Properties()->SetNullstring("none");
+  edit->SetRepositoryItem(item);
+  EXPECT_EQ(After("1.2345"), "1.234");
+
+  const auto list = MakeOwned<TcxInplaceEditList>(form);
+  auto* cell = static_cast<TcxCurrencyEdit*>(list->GetEditFor(item->Properties()));
+  cell->SetParent(form);
+  cell->SetBounds(160, 20, 80, 18);
+  cell->SetEditValue(Variant::Null());
+  TcxCustomEditData* data = nullptr;
+  cell->Activate(data);
+  EXPECT_TRUE(cell->Deactivate());
+  EXPECT_TRUE(cell->EditValue().IsNull());
+  cell->ActivateByKey('4', data);
+  Press("2");
+  EXPECT_TRUE(cell->Deactivate());
+  EXPECT_EQ(cell->EditValue(), Variant(42.0));
+  TcxCustomEditProperties* column = item->Properties();
+  EXPECT_EQ(column->GetDisplayText(cell->EditValue()), "$42.00");
+  EXPECT_EQ(column->GetDisplayText(Variant::Null()), "none");
+}
+
+TEST_F(CurrencyEditTest, HandlersMayDoAnything) {
+  expectErrors = true;
+  const auto diary = MakeOwned<TEditDiary>();
+  for (const std::string name : {"editing", "change", "validate", "value"})
+    for (const std::string act : {"free", "form", "raise", "set"}) {
+      SCOPED_TRACE(name + " " + act);
+      form = MakeForm(300, 100);
+      edit = Add(10);
+      edit->Properties()->SetUseThousandSeparator(true);
+      next = Add(50);
+      edit->SetFocus();
+      diary->Follow(edit);
+      const ObjectLink alive(edit);
+      bool done = false;
+      diary->then = [&](const std::string& event) {
+        if (event != name || std::exchange(done, true)) return;
+        if (act == "free") Free(edit);
+        if (act == "form") Free(form);
+        if (act == "raise") throw Exception("No");
+        if (act == "set") edit->SetEditValue(3.0);
+      };
+      Press("12345<tab>");
+      diary->then = nullptr;
+      EXPECT_TRUE(done);
+      EXPECT_EQ(static_cast<bool>(alive), act == "raise" || act == "set");
+    }
+}
+
+}  // namespace

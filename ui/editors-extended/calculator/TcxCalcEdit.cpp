@@ -1,0 +1,282 @@
+#include "TcxCalcEdit.h"
+
+#include "EditTexts.h"
+#include "ExtendedEditorStrings.h"
+#include "FormatSettings.h"
+#include "Input.h"
+#include "InputRoutines.h"
+#include "MessageLoop.h"
+#include "NumberTyping.h"
+#include "Numbers.h"
+#include "Published.h"
+#include "Store.h"
+#include "TBitmap.h"
+#include "TcxPopupCalculator.h"
+#include "VariantTexts.h"
+#include "cxVariants.h"
+
+// --- Settings ---
+
+std::span<const Published> TcxCalcEditPropertiesValues::PublishedItems() {
+  static constexpr Published items[] = {PROPERTY(Precision).NotStored()};  // the number tells
+  return items;
+}
+
+std::span<const Published> TcxCalcEditProperties::PublishedItems() {
+  static constexpr Published items[] = {
+      MEMBER(BeepOnError).Default(true),
+      PROPERTY(ButtonGlyph).Stored<&ThisClass::HasButtonGlyph>(),
+      PROPERTY(DisplayFormat).Stored<&ThisClass::IsDisplayFormatStored>(),
+      MEMBER(ImmediatePost).Default(false),
+      PROPERTY(Precision).NoDefault().Stored<&ThisClass::IsPrecisionStored>(),
+      MEMBER(QuickClose).Default(false),
+      PROPERTY(ScientificFormat).Default(false),
+      PROPERTY(UseThousandSeparator).Default(false),
+      MEMBER(OnCloseUp),
+      MEMBER(OnInitPopup),
+      MEMBER(OnPopup),
+  };
+  return items;
+}
+
+std::span<const Published> TcxCalcEdit::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(Properties),  // before the value, which they show
+      PROPERTY(EditValue).Stored<&ThisClass::IsEditValueStored>(),
+      PROPERTY(Text).NotStored(),
+      PROPERTY(Value).NotStored(),
+  };
+  return items;
+}
+
+void TcxCalcEditPropertiesValues::Assign(TPersistent* source) {
+  Properties()->Updating([&] {
+    Inherited::Assign(source);
+    if (auto* other = Cast<TcxCalcEditPropertiesValues>(source)) SetPrecision(other->precision_);
+  });
+}
+
+void TcxCalcEditPropertiesValues::ClearAssigned() {
+  Properties()->Updating([&] {
+    Inherited::ClearAssigned();
+    SetPrecision(false);
+  });
+}
+
+void TcxCustomCalcEditProperties::CreateOwned(TPersistent* owner) {
+  Inherited::CreateOwned(owner);
+  BeepOnError = true;
+  ImmediateDropDown = false;
+  Updating([this] { SetPopupSizeable(false); }, false);
+}
+
+void TcxCustomCalcEditProperties::Assign(TPersistent* source) {
+  auto* other = Cast<TcxCustomCalcEditProperties>(source);
+  if (!other) return Inherited::Assign(source);
+  Updating([&] {
+    Inherited::Assign(source);
+    AssignedValues()->SetPrecision(false);
+    if (other->AssignedValues()->Precision()) SetPrecision(other->precision_);
+    QuickClose = other->QuickClose;
+    SetScientificFormat(other->scientificFormat_);
+    SetUseThousandSeparator(other->useThousandSeparator_);
+  });
+}
+
+ClassRef<TcxCustomEdit> TcxCustomCalcEditProperties::GetContainerClass() {
+  return TcxCalcEdit::Class();
+}
+
+int TcxCustomCalcEditProperties::Precision() const {
+  constexpr int kMost = 15;
+  if (AssignedValues()->Precision()) return std::min(precision_, kMost);
+  return DefaultValuesProvider() ? std::min(DefaultValuesProvider()->DefaultPrecision(), kMost)
+                                 : kMost;
+}
+
+void TcxCustomCalcEditProperties::SetPrecision(int value) {
+  const bool isNew = Store(precision_, std::clamp(value, 0, 255));
+  if (!AssignedValues()->Precision())
+    AssignedValues()->SetPrecision(true);
+  else if (isNew)
+    Changed();
+}
+
+void TcxCustomCalcEditProperties::SetScientificFormat(bool value) {
+  if (Store(scientificFormat_, value)) Changed();
+}
+void TcxCustomCalcEditProperties::SetUseThousandSeparator(bool value) {
+  if (Store(useThousandSeparator_, value)) Changed();
+}
+
+// --- Numbers and their texts ---
+
+bool TcxCustomCalcEditProperties::UsesDataDisplayText(bool editFocused) {
+  return !AssignedValues()->DisplayFormat() && HasDataDisplayFormat(editFocused);
+}
+
+bool TcxCustomCalcEditProperties::IsEditValueValid(Variant& editValue, bool) {
+  return VarIsNullOrEmptyString(editValue) || VarIsNumericOrBcd(editValue) ||
+         (editValue.IsText() && TextToNumber(editValue.ToText()));
+}
+
+Variant TcxCustomCalcEditProperties::EditValueToDisplayValue(const Variant& editValue,
+                                                             bool editFocused) {
+  if (VarIsNullOrEmptyString(editValue)) return std::string();
+  Variant value = editValue;
+  if (!IsEditValueValid(value, editFocused)) return VariantToAnsiString(editValue);
+  const double number = editValue.IsText()
+                            ? static_cast<double>(TextToNumber(editValue.ToText()).value_or(0))
+                            : editValue.ToDouble();
+  const std::string format = editFocused ? std::string() : DisplayFormat();
+  return format.empty() ? FormatNumber(number) : FormatFloat(format, number);
+}
+
+std::string TcxCustomCalcEditProperties::FormatNumber(double number) {
+  const int precision = Precision() ? Precision() : 15;
+  if (!scientificFormat_) {
+    const std::string text = FloatToStr(number, precision);
+    return useThousandSeparator_ ? InsertThousandSeparators(text) : text;
+  }
+  std::string text = FloatToExponentStr(number, precision);
+  const char separator = FormatSettings().DecimalSeparator;
+  if (text.find(separator) == std::string::npos) return text;
+  const std::size_t end = std::min(text.find('E'), text.size());
+  std::size_t last = text.find_last_not_of('0', end - 1);
+  if (text[last] == separator) --last;
+  return text.erase(last + 1, end - last - 1);
+}
+
+void TcxCustomCalcEditProperties::ValidateDisplayValue(Variant& displayValue,
+                                                       std::string& errorText, bool& error,
+                                                       TcxCustomEdit* edit) {
+  const std::string text(Trim(VariantToAnsiString(displayValue)));
+  error = !text.empty() && !TextToNumber(text);
+  Inherited::ValidateDisplayValue(displayValue, errorText, error, edit);
+}
+
+// --- The editor ---
+
+void TcxCustomCalcEdit::Initialize() {
+  Inherited::Initialize();
+  editValue_ = 0.0;
+}
+
+// A new one has 0, so no value is written too.
+bool TcxCustomCalcEdit::IsEditValueStored() {
+  return editValue_.IsNull() || Value() != 0;
+}
+
+double TcxCustomCalcEdit::Value() {
+  const Variant value = GetEditValue();
+  return VarIsNullOrEmptyString(value) ? 0 : value.ToDouble();
+}
+
+Variant TcxCustomCalcEdit::DisplayValueToEditValue(const Variant& displayValue, bool) {
+  const auto number = TextToNumber(VariantToAnsiString(displayValue));
+  return number ? Variant(static_cast<double>(*number)) : Variant::Null();
+}
+
+Variant TcxCustomCalcEdit::GetValueFromDisplayText() {
+  return DisplayValueToEditValue(GetDisplayText(), true);
+}
+
+void TcxCustomCalcEdit::PasteFromClipboard() {
+  if (CanEditData()) Calculator()->Paste();
+}
+
+void TcxCustomCalcEdit::KeyPress(char& key) {
+  if (key == '.' || key == ',') key = FormatSettings().DecimalSeparator;
+  Inherited::KeyPress(key);
+}
+
+bool TcxCustomCalcEdit::IsValidChar(char key) {
+  if (!IsNumberChar(key, nkExponent)) return false;
+  std::string text = GetDisplayText();
+  text.replace(SelStart(), SelLength(), 1, key);
+  return BeginsNumber(text);
+}
+
+bool TcxCustomCalcEdit::AllowKeyPress(char& key) {
+  if (!IsTextChar(key) || IsValidChar(key)) return Inherited::AllowKeyPress(key);
+  if (ActiveProperties()->BeepOnError) Beep();
+  key = 0;
+  return false;
+}
+
+// --- Its window ---
+
+TcxPopupCalculator* TcxCustomCalcEdit::Calculator() {
+  if (!calculator_ && !IsDestroying()) {
+    calculator_ = New<TcxPopupCalculator>(this);
+    ApplySettingsToCalculator();
+  }
+  return calculator_.Get();
+}
+
+TControl* TcxCustomCalcEdit::GetPopupControl() {
+  return Calculator();
+}
+
+void TcxCustomCalcEdit::ActivePropertiesChanged(TObject* sender) {
+  const ObjectLink alive(this);
+  Inherited::ActivePropertiesChanged(sender);
+  if (alive && calculator_) ApplySettingsToCalculator();
+}
+
+void TcxCustomCalcEdit::ApplySettingsToCalculator() {
+  calculator_->BeepOnError = ActiveProperties()->BeepOnError;
+  calculator_->SetPrecision(ActiveProperties()->Precision());
+}
+
+bool TcxCustomCalcEdit::CanDropDown() {
+  return !ActiveProperties()->ReadOnly() && DataBinding()->HasData();
+}
+
+void TcxCustomCalcEdit::DoInitPopup() {
+  Calculator()->Begin();
+  Inherited::DoInitPopup();
+}
+
+void TcxCustomCalcEdit::SetupPopupWindow() {
+  Inherited::SetupPopupWindow();
+  PopupWindow()->ModalLoop = false;
+  Calculator()->Prepare(GetPaintFont());
+}
+
+void TcxCustomCalcEdit::PopupShown(TObject* sender) {
+  opening_ = {GetDisplayText(), modified_, validated_};
+  Inherited::PopupShown(sender);
+}
+
+void TcxCustomCalcEdit::PopupClosed(TObject* sender) {
+  if (IsDestroying()) return;
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  const std::optional<Opening> opening = std::exchange(opening_, {});
+  const bool isDropped =
+      CloseUpReason() == curCancel || GetDisplayText() == ResourceStringText(scxSCalcError);
+  if (opening && isDropped) RestoreOpening(*opening);
+  if (!alive) return;
+  if (ActiveProperties()->AutoSelect())
+    SelectAllText();
+  else
+    SetSelection(static_cast<int>(GetDisplayText().size()), 0);
+  Inherited::PopupClosed(sender);
+}
+
+void TcxCustomCalcEdit::RestoreOpening(const Opening& opening) {
+  const ObjectLink alive(this);
+  LockingChangeEvents([&] {
+    ShowDisplayValue(opening.text);
+    if (!alive) return;
+    modified_ = opening.modified;
+    validated_ = opening.validated;
+  });
+}
+
+void TcxFilterCalcEditHelper::SetupProperties(TcxCustomEditProperties* properties,
+                                              TcxCustomEditProperties* source, bool keepButtons) {
+  Inherited::SetupProperties(properties, source, keepButtons);
+  static_cast<TcxCustomCalcEditProperties*>(properties)->QuickClose = true;
+}

@@ -1,0 +1,137 @@
+#pragma once
+
+#include <optional>
+
+#include "DropDownFilterHelpers.h"
+#include "TcxPopupEdit.h"
+
+class TcxPopupCalculator;
+
+// Which settings of a calculator editor were set.
+class TcxCalcEditPropertiesValues : public TcxTextEditPropertiesValues {
+  PUBLISHED_CLASS(TcxCalcEditPropertiesValues, TcxTextEditPropertiesValues)
+ public:
+  void Assign(TPersistent* source) override;
+  void ClearAssigned() override;
+  bool Precision() const { return precision_; }
+  void SetPrecision(bool value) { Put(precision_, value); }
+
+ private:
+  bool precision_ = false;
+};
+
+class TcxCustomCalcEditProperties : public TcxCustomPopupEditProperties {
+  CLASS(TcxCustomCalcEditProperties, TcxCustomPopupEditProperties)
+ public:
+  void CreateOwned(TPersistent* owner) override;
+  void Assign(TPersistent* source) override;
+  ClassRef<TcxCustomEdit> GetContainerClass() override;
+  ClassRef<TcxCustomEditPropertiesValues> GetAssignedValuesClass() override {
+    return TcxCalcEditPropertiesValues::Class();
+  }
+  TcxCalcEditPropertiesValues* AssignedValues() const {
+    return static_cast<TcxCalcEditPropertiesValues*>(Inherited::AssignedValues());
+  }
+  void SetAssignedValues(TcxCalcEditPropertiesValues* value) { AssignedValues()->Assign(value); }
+
+  int Precision() const;  // digits that are shown and can be typed into the calculator
+  void SetPrecision(int value);
+  bool IsPrecisionStored() const { return AssignedValues()->Precision(); }
+  bool ScientificFormat() const { return scientificFormat_; }  // with an exponent
+  void SetScientificFormat(bool value);
+  bool UseThousandSeparator() const { return useThousandSeparator_; }
+  void SetUseThousandSeparator(bool value);
+  bool QuickClose = false;  // "=" closes the calculator
+
+  bool PostsAfterCloseUp() override { return true; }
+  bool CanFitPopupToDesktop() override { return false; }
+  bool UsesThousandSeparator() override { return useThousandSeparator_ && !scientificFormat_; }
+  bool UsesDataDisplayText(bool editFocused) override;
+  Variant EditValueToDisplayValue(const Variant& editValue, bool editFocused) override;
+  bool IsEditValueValid(Variant& editValue, bool editFocused) override;
+  bool IsDisplayValueValid(Variant& displayValue, bool editFocused) override { return true; }
+  void ValidateDisplayValue(Variant& displayValue, std::string& errorText, bool& error,
+                            TcxCustomEdit* edit) override;
+
+ private:
+  std::string FormatNumber(double number);
+
+  int precision_ = 15;
+  bool scientificFormat_ = false;
+  bool useThousandSeparator_ = false;
+};
+
+class TcxCalcEditProperties : public TcxCustomCalcEditProperties {
+  PUBLISHED_CLASS(TcxCalcEditProperties, TcxCustomCalcEditProperties)
+};
+
+// An editor of numbers whose window is a calculator. Esc there brings back what was there before.
+class TcxCustomCalcEdit : public TcxCustomPopupEdit {
+  CLASS(TcxCustomCalcEdit, TcxCustomPopupEdit)
+ public:
+  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
+    return TcxCustomCalcEditProperties::Class();
+  }
+  TcxCustomCalcEditProperties* ActiveProperties() const {
+    return static_cast<TcxCustomCalcEditProperties*>(Inherited::ActiveProperties());
+  }
+  TcxPopupCalculator* Calculator();  // made when first needed
+
+  double Value();
+  void SetValue(double value) { SetEditValueUnlocked(value); }
+  bool IsEditValueStored() override;
+
+  Variant DisplayValueToEditValue(const Variant& displayValue, bool editFocused) override;
+  void PasteFromClipboard() override;
+  void KeyPress(char& key) override;
+
+ protected:
+  void Initialize() override;
+  void ActivePropertiesChanged(TObject* sender) override;
+  Variant GetValueFromDisplayText() override;
+  bool IsValidChar(char key) override;
+  bool AllowKeyPress(char& key) override;
+
+  TControl* GetPopupControl() override;
+  bool CanDropDown() override;
+  void DoInitPopup() override;
+  void SetupPopupWindow() override;
+  void PopupShown(TObject* sender) override;
+  void PopupClosed(TObject* sender) override;
+
+ private:
+  struct Opening {
+    std::string text;
+    ModifiedFlags modified;
+    bool validated;
+  };
+  void ApplySettingsToCalculator();
+  void RestoreOpening(const Opening& opening);
+
+  ObjectLink<TcxPopupCalculator> calculator_;
+  std::optional<Opening> opening_;
+};
+
+class TcxCalcEdit : public TcxCustomCalcEdit {
+  PUBLISHED_CLASS(TcxCalcEdit, TcxCustomCalcEdit)
+ public:
+  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
+    return TcxCalcEditProperties::Class();
+  }
+  TcxCalcEditProperties* Properties() const {
+    return static_cast<TcxCalcEditProperties*>(OwnProperties());
+  }
+  void SetProperties(TcxCalcEditProperties* value) { OwnProperties()->Assign(value); }
+};
+
+class TcxFilterCalcEditHelper : public TcxFilterDropDownEditHelper {
+  CLASS(TcxFilterCalcEditHelper, TcxFilterDropDownEditHelper)
+ public:
+  ClassRef<TcxCustomEdit> GetValueEditClass() override { return TcxCalcEdit::Class(); }
+  TcxFilterOperatorKinds GetOperatorSet(TcxCustomEditProperties* properties,
+                                        TcxValueTypeClass valueType, bool extended) override {
+    return extended ? kComparingOperators + kRangeOperators : kComparingOperators;
+  }
+  void SetupProperties(TcxCustomEditProperties* properties, TcxCustomEditProperties* source,
+                       bool keepButtons) override;
+};

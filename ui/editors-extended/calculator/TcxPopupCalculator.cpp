@@ -1,0 +1,82 @@
+#include "TcxPopupCalculator.h"
+
+#include "Input.h"
+#include "MessageLoop.h"
+#include "TcxCalcEdit.h"
+#include "TcxEditPopupControlLookAndFeel.h"
+
+void TcxPopupCalculator::Create(TComponent* owner) {
+  edit_ = static_cast<TcxCustomCalcEdit*>(owner);
+  Inherited::Create(owner);
+  SetAutoFontSize(false);
+}
+
+void TcxPopupCalculator::Prepare(TFont* font) {
+  SetFont(font);
+  UpdateSize();
+}
+
+void TcxPopupCalculator::Begin() {
+  ClearAll();
+  ReleaseKey();
+}
+
+TcxPainterClass TcxPopupCalculator::GetPainter() {
+  return edit_->PopupLookAndFeel() ? edit_->PopupLookAndFeel()->GetPainter()
+                                   : Inherited::GetPainter();
+}
+
+std::string TcxPopupCalculator::GetDisplayText() {
+  return edit_->GetDisplayText();
+}
+
+bool TcxPopupCalculator::SetDisplayText(const std::string& text) {
+  const ObjectLink alive(edit_);
+  if (!edit_->DoEditing() || !alive) return false;
+  edit_->LockingChangeEvents([&] {
+    edit_->ShowDisplayValue(text);
+    edit_->SetModifiedAfterValidation(true);
+  });
+  return true;
+}
+
+void TcxPopupCalculator::HidePopup(TcxEditCloseUpReason reason) {
+  const ObjectLink alive(this);
+  Inherited::HidePopup(reason);
+  if (alive) edit_->PostClosePopup(reason);
+}
+
+// --- Keyboard ---
+
+void TcxPopupCalculator::KeyDown(std::uint16_t& key, TShiftState shift) {
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  const bool hasAlt = shift.Has(ssAlt);
+  const bool closes = hasAlt ? key == VK_UP || key == VK_DOWN : key == VK_F4;
+  if (closes) return HidePopup(curClose);
+  if (hasAlt) return Inherited::KeyDown(key, shift);
+  switch (key) {
+    case VK_TAB:
+      return edit_->KeyDown(key, shift);
+    case VK_ESCAPE:
+      return HidePopup(curCancel);
+    case VK_RETURN:
+      Inherited::KeyDown(key, shift);
+      if (alive) HidePopup(curEnter);
+      return;
+    case VK_INSERT:
+      if (shift.Has(ssShift)) return Paste();
+      if (shift.Has(ssCtrl)) return Copy();
+      break;
+    default:
+      break;
+  }
+  Inherited::KeyDown(key, shift);
+}
+
+void TcxPopupCalculator::KeyPress(char& key) {
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  Inherited::KeyPress(key);
+  if (alive && key == '=' && edit_->ActiveProperties()->QuickClose) HidePopup(curEnter);
+}

@@ -1,0 +1,12 @@
+#pragma once
+
+#include <limits>
+#include <optional>
+#include <string>
+
+// Thousand separators may stand anywhere. Nothing for what is no number, or one beyond `most`.
+std::optional<long double> TextToNumber(const std::string& text,
+                                        double most = std::numeric_limits<double>::max());
+
+// Whether it is a number or becomes one with another digit, as "-", "." and "1e" do.
+bool BeginsNumber(const std::string& text, double most = std::numeric_limits<double>::max());

@@ -1,0 +1,259 @@
+#include "TcxCurrencyEdit.h"
+
+#include "EditTexts.h"
+#include "FormatSettings.h"
+#include "InputRoutines.h"
+#include "MessageLoop.h"
+#include "NumberTyping.h"
+#include "Numbers.h"
+#include "Published.h"
+#include "Store.h"
+#include "Text.h"
+#include "VariantTexts.h"
+#include "cxVariants.h"
+
+// --- Settings ---
+
+std::span<const Published> TcxCurrencyEditPropertiesValues::PublishedItems() {
+  static constexpr Published items[] = {PROPERTY(DecimalPlaces).NotStored()};  // the number tells
+  return items;
+}
+
+std::span<const Published> TcxCurrencyEditProperties::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(DecimalPlaces).NoDefault().Stored<&ThisClass::IsDecimalPlacesStored>(),
+      PROPERTY(DisplayFormat).Stored<&ThisClass::IsDisplayFormatStored>(),
+      PROPERTY(EditFormat).Stored<&ThisClass::IsEditFormatStored>(),
+      PROPERTY(MaxValue).NoDefault().Stored<&ThisClass::IsMaxValueStored>(),
+      PROPERTY(MinValue).NoDefault().Stored<&ThisClass::IsMinValueStored>(),
+      PROPERTY(Nullable).Default(true),
+      PROPERTY(Nullstring),
+      PROPERTY(UseDisplayFormatWhenEditing).Default(false),
+      PROPERTY(UseThousandSeparator).Default(false),
+      MEMBER(ValidateOnEnter).Default(true),
+  };
+  return items;
+}
+
+std::span<const Published> TcxCurrencyEdit::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(Properties),  // before the value, which they show
+      PROPERTY(EditValue).Stored<&ThisClass::IsEditValueStored>(),
+      PROPERTY(Text).NotStored(),
+      PROPERTY(Value).NotStored(),
+  };
+  return items;
+}
+
+void TcxCurrencyEditPropertiesValues::Assign(TPersistent* source) {
+  Properties()->Updating([&] {
+    Inherited::Assign(source);
+    if (auto* other = Cast<TcxCurrencyEditPropertiesValues>(source))
+      SetDecimalPlaces(other->decimalPlaces_);
+  });
+}
+
+void TcxCurrencyEditPropertiesValues::ClearAssigned() {
+  Properties()->Updating([&] {
+    Inherited::ClearAssigned();
+    SetDecimalPlaces(false);
+  });
+}
+
+void TcxCustomCurrencyEditProperties::CreateOwned(TPersistent* owner) {
+  Inherited::CreateOwned(owner);
+  ValidateOnEnter = true;
+}
+
+void TcxCustomCurrencyEditProperties::Assign(TPersistent* source) {
+  auto* other = Cast<TcxCustomCurrencyEditProperties>(source);
+  if (!other) return Inherited::Assign(source);
+  Updating([&] {
+    Inherited::Assign(source);
+    AssignedValues()->SetDecimalPlaces(false);
+    if (other->AssignedValues()->DecimalPlaces()) SetDecimalPlaces(other->decimalPlaces_);
+    SetNullable(other->nullable_);
+    SetNullstring(other->nullstring_);
+    SetUseThousandSeparator(other->useThousandSeparator_);
+  });
+}
+
+ClassRef<TcxCustomEdit> TcxCustomCurrencyEditProperties::GetContainerClass() {
+  return TcxCurrencyEdit::Class();
+}
+
+int TcxCustomCurrencyEditProperties::DecimalPlaces() const {
+  return AssignedValues()->DecimalPlaces() ? decimalPlaces_ : FormatSettings().CurrencyDecimals;
+}
+
+void TcxCustomCurrencyEditProperties::SetDecimalPlaces(int value) {
+  const bool isNew = Store(decimalPlaces_, value);
+  if (!AssignedValues()->DecimalPlaces())
+    AssignedValues()->SetDecimalPlaces(true);
+  else if (isNew)
+    Changed();
+}
+
+void TcxCustomCurrencyEditProperties::SetNullable(bool value) {
+  if (Store(nullable_, value)) Changed();
+}
+void TcxCustomCurrencyEditProperties::SetNullstring(const std::string& value) {
+  if (Store(nullstring_, value)) Changed();
+}
+void TcxCustomCurrencyEditProperties::SetUseThousandSeparator(bool value) {
+  if (Store(useThousandSeparator_, value)) Changed();
+}
+
+// --- Amounts and their texts ---
+
+namespace {
+
+constexpr double kMost = 1.7E308;
+
+}  // namespace
+
+bool TcxCustomCurrencyEditProperties::TryTextToValue(const std::string& text, double& value) const {
+  const auto number = TextToNumber(text, kMost);
+  value = static_cast<double>(number.value_or(0));
+  return number || RemoveThousandSeparators(text).empty();
+}
+
+bool TcxCustomCurrencyEditProperties::IsTextAcceptable(const std::string& text) const {
+  const std::size_t separator = text.find(FormatSettings().DecimalSeparator);
+  if (separator != std::string::npos) {
+    const std::size_t end = std::min(text.find_first_of("eE", separator), text.size());
+    if (static_cast<int>(end - separator) - 1 > DecimalPlaces()) return false;
+  }
+  double number = 0;
+  return TryTextToValue(text, number) || BeginsNumber(text, kMost);
+}
+
+bool TcxCustomCurrencyEditProperties::HasEditFormat(TcxCustomEdit* edit) {
+  const EditFormatChoice format = GetEffectiveEditFormat(edit);
+  return format.isCurrency || !format.text.empty();
+}
+
+std::string TcxCustomCurrencyEditProperties::GetCurrencyString() {
+  auto* formats = GetFormatController();
+  return formats ? formats->CurrencyDisplayFormat.Text() : std::string();
+}
+
+bool TcxCustomCurrencyEditProperties::UsesDataDisplayText(bool editFocused) {
+  return !editFocused && DefaultValuesProvider() && DefaultValuesProvider()->IsCurrencyValue();
+}
+
+Variant TcxCustomCurrencyEditProperties::EditValueToDisplayValue(const Variant& editValue,
+                                                                 bool editFocused) {
+  if (VarIsNullOrEmptyString(editValue)) {
+    if (editFocused) return std::string();
+    return nullable_ ? Variant(nullstring_) : Inherited::EditValueToDisplayValue(0, false);
+  }
+  const auto unshowable = [&] { return editFocused ? Variant(std::string()) : editValue; };
+  try {
+    return Inherited::EditValueToDisplayValue(editValue, editFocused);
+  } catch (const EConvertError&) {
+    return unshowable();
+  } catch (const EVariantError&) {
+    return unshowable();
+  }
+}
+
+bool TcxCustomCurrencyEditProperties::IsDisplayValueValid(Variant& displayValue, bool editFocused) {
+  if (editFocused && HasEditFormat()) return true;
+  const std::string text(Trim(VariantToAnsiString(displayValue)));
+  double number = 0;
+  if (!TryTextToValue(text, number)) return false;
+  displayValue = text;
+  return true;
+}
+
+void TcxCustomCurrencyEditProperties::ValidateDisplayValue(Variant& displayValue,
+                                                           std::string& errorText, bool& error,
+                                                           TcxCustomEdit* edit) {
+  double number = 0;
+  error = !TryTextToValue(VariantToAnsiString(displayValue), number);
+  Inherited::ValidateDisplayValue(displayValue, errorText, error, edit);
+}
+
+// --- The editor ---
+
+void TcxCustomCurrencyEdit::Initialize() {
+  Inherited::Initialize();
+  SetControlStyle(ControlStyle() - TControlStyle{csSetCaption});
+}
+
+double TcxCustomCurrencyEdit::Value() {
+  const Variant value = GetCurrentEditValue();
+  if (value.IsText() && StrToCurrDef(value.ToText(), 0) == 0) return 0;
+  return value.IsText() || VarIsNumericOrBcd(value) ? value.ToDouble() : 0;
+}
+
+void TcxCustomCurrencyEdit::SetValue(double value) {
+  TcxCustomCurrencyEditProperties* properties = ActiveProperties();
+  if (properties->IsValueBoundDefined(false) && properties->MinValue() > value)
+    value = properties->MinValue();
+  else if (properties->IsValueBoundDefined(true) && !(value <= properties->MaxValue()))
+    value = properties->MaxValue();
+  SetEditValueUnlocked(value);
+}
+
+Variant TcxCustomCurrencyEdit::GetValueFromDisplayText() {
+  return DisplayValueToEditValue(GetDisplayText(), true);
+}
+
+Variant TcxCustomCurrencyEdit::DisplayValueToEditValue(const Variant& displayValue, bool) {
+  const TcxCustomCurrencyEditProperties* properties = ActiveProperties();
+  const std::string text = VariantToAnsiString(displayValue);
+  double number = 0;
+  if (!text.empty() && text != properties->Nullstring() && properties->TryTextToValue(text, number))
+    return number;
+  return properties->Nullable() ? Variant::Null() : Variant::Currency(0);
+}
+
+// What the user has entered is corrected as the user would do it. No value has no bounds.
+void TcxCustomCurrencyEdit::CorrectEditValueToBounds() {
+  TcxCustomCurrencyEditProperties* properties = ActiveProperties();
+  if (properties->Nullable() && VarIsNullOrEmptyString(GetCurrentEditValue())) return;
+  const MessageScope scope;
+  const ScopedValue byUser(userInput_, ModifiedAfterEnter());
+  const double value = Value();
+  if (properties->IsValueBoundDefined(false) && value < properties->MinValue())
+    SetValue(properties->MinValue());
+  else if (properties->IsValueBoundDefined(true) && value > properties->MaxValue())
+    SetValue(properties->MaxValue());
+}
+
+void TcxCustomCurrencyEdit::PasteFromClipboard() {
+  if (CanEditData()) Inherited::PasteFromClipboard();
+}
+
+void TcxCustomCurrencyEdit::KeyPress(char& key) {
+  const bool isThousandSeparator =
+      ActiveProperties()->UseThousandSeparator() && key == FormatSettings().ThousandSeparator;
+  if (!isThousandSeparator && (key == '.' || key == ',')) key = FormatSettings().DecimalSeparator;
+  Inherited::KeyPress(key);
+}
+
+bool TcxCustomCurrencyEdit::IsValidChar(char key) {
+  TcxCustomCurrencyEditProperties* properties = ActiveProperties();
+  const bool isThousandSeparator =
+      properties->UseThousandSeparator() && key == FormatSettings().ThousandSeparator;
+  if (!isThousandSeparator && !IsNumberChar(key, nkExponent)) return false;
+  std::string text = GetDisplayText();
+  if (properties->HasEditFormat(this) && !properties->IsTextAcceptable(text)) return true;
+  text.replace(SelStart(), SelLength(), 1, key);
+  return properties->IsTextAcceptable(text);
+}
+
+void TcxFilterCurrencyEditHelper::SetupProperties(TcxCustomEditProperties* properties,
+                                                  TcxCustomEditProperties* source,
+                                                  bool keepButtons) {
+  Inherited::SetupProperties(properties, source, keepButtons);
+  auto* currency = static_cast<TcxCustomCurrencyEditProperties*>(properties);
+  currency->Updating([currency] {
+    currency->SetMinValue(0);
+    currency->SetMaxValue(0);
+    currency->SetNullable(true);
+    currency->SetNullstring({});
+  });
+}

@@ -1,0 +1,128 @@
+#pragma once
+
+#include "TcxTextEdit.h"
+#include "TextFilterHelpers.h"
+
+// Which settings of an editor of money were set.
+class TcxCurrencyEditPropertiesValues : public TcxTextEditPropertiesValues {
+  PUBLISHED_CLASS(TcxCurrencyEditPropertiesValues, TcxTextEditPropertiesValues)
+ public:
+  void Assign(TPersistent* source) override;
+  void ClearAssigned() override;
+  bool DecimalPlaces() const { return decimalPlaces_; }
+  void SetDecimalPlaces(bool value) { Put(decimalPlaces_, value); }
+
+ private:
+  bool decimalPlaces_ = false;
+};
+
+// Settings of an editor of money. An amount shows as the user's locale writes it, and as a plain
+// number while it is typed.
+class TcxCustomCurrencyEditProperties : public TcxCustomTextEditProperties {
+  CLASS(TcxCustomCurrencyEditProperties, TcxCustomTextEditProperties)
+ public:
+  void CreateOwned(TPersistent* owner) override;
+  void Assign(TPersistent* source) override;
+  ClassRef<TcxCustomEdit> GetContainerClass() override;
+  ClassRef<TcxCustomEditPropertiesValues> GetAssignedValuesClass() override {
+    return TcxCurrencyEditPropertiesValues::Class();
+  }
+  TcxCurrencyEditPropertiesValues* AssignedValues() const {
+    return static_cast<TcxCurrencyEditPropertiesValues*>(Inherited::AssignedValues());
+  }
+  void SetAssignedValues(TcxCurrencyEditPropertiesValues* value) {
+    AssignedValues()->Assign(value);
+  }
+
+  // --- Settings ---
+  int DecimalPlaces() const;  // that can be typed; the locale's until it is set
+  void SetDecimalPlaces(int value);
+  bool IsDecimalPlacesStored() const { return AssignedValues()->DecimalPlaces(); }
+  bool Nullable() const { return nullable_; }  // an empty text is no value, else 0
+  void SetNullable(bool value);
+  const std::string& Nullstring() const { return nullstring_; }  // shown for no value
+  void SetNullstring(const std::string& value);
+  bool UseThousandSeparator() const { return useThousandSeparator_; }  // while it is typed, too
+  void SetUseThousandSeparator(bool value);
+
+  // --- Amounts and their texts ---
+  // An empty text is 0.
+  bool TryTextToValue(const std::string& text, double& value) const;
+  // Whether typing may go through this text.
+  bool IsTextAcceptable(const std::string& text) const;
+  // The text being edited has a form that is not typed, with a currency symbol for one.
+  bool HasEditFormat(TcxCustomEdit* edit = nullptr);
+
+  bool SupportsValueBounds() override { return true; }
+  bool UsesThousandSeparator() override { return useThousandSeparator_; }
+  bool UsesDataDisplayText(bool editFocused) override;
+  Variant EditValueToDisplayValue(const Variant& editValue, bool editFocused) override;
+  bool IsDisplayValueValid(Variant& displayValue, bool editFocused) override;
+  void ValidateDisplayValue(Variant& displayValue, std::string& errorText, bool& error,
+                            TcxCustomEdit* edit) override;
+
+ protected:
+  DisplayFormatOptions GetDisplayFormatOptions() override {
+    return {.fromData = true, .noCurrency = true};
+  }
+  std::string GetCurrencyString() override;
+
+ private:
+  int decimalPlaces_ = 0;
+  bool nullable_ = true;
+  bool useThousandSeparator_ = false;
+  std::string nullstring_;
+};
+
+class TcxCurrencyEditProperties : public TcxCustomCurrencyEditProperties {
+  PUBLISHED_CLASS(TcxCurrencyEditProperties, TcxCustomCurrencyEditProperties)
+};
+
+class TcxCustomCurrencyEdit : public TcxCustomTextEdit {
+  CLASS(TcxCustomCurrencyEdit, TcxCustomTextEdit)
+ public:
+  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
+    return TcxCustomCurrencyEditProperties::Class();
+  }
+  TcxCustomCurrencyEditProperties* ActiveProperties() const {
+    return static_cast<TcxCustomCurrencyEditProperties*>(Inherited::ActiveProperties());
+  }
+
+  // With what is being typed; 0 for no value. Values outside the bounds become the nearest one.
+  double Value();
+  void SetValue(double value);
+
+  Variant DisplayValueToEditValue(const Variant& displayValue, bool editFocused) override;
+  void PasteFromClipboard() override;
+  void KeyPress(char& key) override;
+
+ protected:
+  void Initialize() override;
+  Variant GetValueFromDisplayText() override;
+  void CorrectEditValueToBounds() override;
+  bool IsValidChar(char key) override;
+};
+
+class TcxCurrencyEdit : public TcxCustomCurrencyEdit {
+  PUBLISHED_CLASS(TcxCurrencyEdit, TcxCustomCurrencyEdit)
+ public:
+  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
+    return TcxCurrencyEditProperties::Class();
+  }
+  TcxCurrencyEditProperties* Properties() const {
+    return static_cast<TcxCurrencyEditProperties*>(OwnProperties());
+  }
+  void SetProperties(TcxCurrencyEditProperties* value) { OwnProperties()->Assign(value); }
+};
+
+class TcxFilterCurrencyEditHelper : public TcxFilterTextEditHelper {
+  CLASS(TcxFilterCurrencyEditHelper, TcxFilterTextEditHelper)
+ public:
+  ClassRef<TcxCustomEdit> GetValueEditClass() override { return TcxCurrencyEdit::Class(); }
+  TcxFilterOperatorKinds GetOperatorSet(TcxCustomEditProperties* properties,
+                                        TcxValueTypeClass valueType, bool extended) override {
+    return extended ? kComparingOperators + kRangeOperators : kComparingOperators;
+  }
+  void SetupProperties(TcxCustomEditProperties* properties, TcxCustomEditProperties* source,
+                       bool keepButtons) override;
+};
