@@ -1,6 +1,7 @@
 #include "GridFixture.h"
 #include "TcxComboBox.h"
 #include "TcxCustomEditListBox.h"
+#include "TcxGridLevel.h"
 
 namespace {
 
@@ -139,6 +140,23 @@ TEST_F(GridEditingTest, AnEditedCellStaysInView) {
   EXPECT_EQ(inView, editor);
 }
 
+TEST_F(GridEditingTest, AViewTakesItsEditorAlong) {
+  Press("abc");
+  auto* level = static_cast<TcxGridLevel*>(form->FindComponent("Level"));
+  level->SetGridView(nullptr);
+  EXPECT_EQ(StateOf(form->Satellites), "1.1");
+  EXPECT_EQ(Value(0, 1), "abc");
+}
+
+TEST_F(GridEditingTest, AnotherTypeOfValuesBringsAnotherEditor) {
+  TcxGridTableView* view = form->Transponders;
+  form->OtherGrid->SetFocus();
+  Press("<right><right>12");
+  view->Columns(3)->DataBinding()->SetValueType("Boolean");
+  Application()->ProcessMessages();
+  EXPECT_EQ(StateOf(view), "1.3");
+}
+
 TEST_F(GridEditingTest, TheListIsThereWhileAHandlerAsksSomething) {
   TcxGridTableView* view = form->Satellites;
   const std::string before = Ink(view, 4, 1);
@@ -149,6 +167,30 @@ TEST_F(GridEditingTest, TheListIsThereWhileAHandlerAsksSomething) {
   };
   Press("abc<enter>");
   EXPECT_EQ(during, before);
+}
+
+class TRefuser : public TObject {
+  CLASS(TRefuser, TObject)
+ public:
+  void Validate(TObject*, Variant&, std::string& text, bool& error) {
+    text = "No";
+    error = true;
+  }
+};
+
+TEST_F(GridEditingTest, TheRowShowsWhetherARefusedCellHasTheFocus) {
+  expectErrors = true;
+  const Owned<TRefuser> refuser = MakeOwned<TRefuser>();
+  form->Satellites->Columns(1)->Properties()->OnValidate =
+      TcxEditValidateEvent::Of<&TRefuser::Validate>(refuser.get());
+  static_cast<TcxStyle*>(form->FindComponent("Chosen"))->SetAssignedValues({});
+  Press("abc");
+  const std::string focused = Ink(form->Satellites, 0, 0);
+  ClickAt(form->OtherGrid, 50, 50);
+  EXPECT_EQ(StateOf(form->Satellites), "1.1 [abc]");
+  EXPECT_EQ(Ink(form->Satellites, 0, 0), focused);
+  display().LeaveProgram();
+  EXPECT_NE(Ink(form->Satellites, 0, 0), focused);
 }
 
 TEST_F(GridEditingTest, AnotherProgramEndsNoEdit) {

@@ -1,7 +1,7 @@
 #include "GridFixture.h"
 
 void GridTest::SetUp() {
-  EditorsTest::SetUp();
+  ExtendedEditorsTest::SetUp();
   gridUnits.emplace(std::initializer_list<std::span<const Unit>>{GridUnits()});
   OpenForm();
 }
@@ -18,7 +18,7 @@ void GridTest::OpenForm() {
 void GridTest::TearDown() {
   Free(form);
   gridUnits.reset();
-  EditorsTest::TearDown();
+  ExtendedEditorsTest::TearDown();
 }
 
 TPoint GridTest::CellPoint(TcxGridTableView* view, int row, int column) {

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "EditorsTest.h"
+#include "ExtendedEditorsTest.h"
 #include "GridUnits.h"
 #include "TListsForm.h"
 
-class GridTest : public EditorsTest {
+class GridTest : public ExtendedEditorsTest {
  protected:
   void SetUp() override;
   void TearDown() override;

@@ -57,11 +57,15 @@ void TcxCustomEdit::HandleValidationError(const std::string& errorText, bool can
     validated_ = true;
   } else if (Visible()) {
     if (!Focused()) {
-      const ScopedValue returning(ignoreFocusEvents_, true);
-      if (innerEdit_)
-        innerEdit_->SafelySetFocus();
-      else
-        SetFocus();
+      {
+        const ScopedValue returning(ignoreFocusEvents_, true);
+        if (innerEdit_)
+          innerEdit_->SafelySetFocus();
+        else
+          SetFocus();
+      }
+      // It is back, and tells the next time it goes.
+      if (alive) FocusChanged();
     }
     if (alive) SelectAllText();
   }

@@ -94,6 +94,9 @@ void TcxGrid::RemoveChildComponent(TcxControlChildComponent* child) {
 void TcxGrid::ShowView() {
   TcxGridTableView* view = level_ ? level_->GridView() : nullptr;
   if (view && view->Grid() != this) view = nullptr;
+  const ObjectLink alive(this);
+  if (activeView_ && activeView_ != view) activeView_->Controller().Editing().Close();
+  if (!alive) return;
   activeView_ = view;
   if (view)
     view->LayoutChanged();

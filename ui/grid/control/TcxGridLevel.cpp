@@ -16,6 +16,10 @@ void TcxGridLevel::Destroy() {
 
 void TcxGridLevel::SetGridView(TcxGridTableView* value) {
   if (gridView_ == value) return;
+  const ObjectLink alive(this);
+  // What is being edited there is not lost.
+  if (gridView_ && !gridView_->IsDestroying()) gridView_->Controller().Editing().Finish();
+  if (!alive) return;
   if (gridView_) gridView_->RemoveFreeNotification(this);
   gridView_ = value;
   if (gridView_) gridView_->FreeNotification(this);

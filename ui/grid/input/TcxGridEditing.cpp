@@ -110,6 +110,7 @@ void TcxGridEditing::Place() {
   const int row = view_->DataController()->GetFocusedRowIndex();
   if (!IsOpen() || row < 0) return;
   TRect bounds = view_->ViewInfo().EditBounds(row, column_->Index());
+  if (!IsOpen()) return;  // the column has another editor by now
   // A column may be wider than the list.
   bounds.Right = std::max(std::min(bounds.Right, view_->ViewInfo().Client().Right), bounds.Left);
   edit_->SetBounds(bounds.Left, bounds.Top, bounds.Width(), bounds.Height());
