@@ -83,29 +83,35 @@ double TChartAxis::CoarserStep(double step) const {
 bool TChartAxis::CanReadLabels(const std::vector<double>& values) {
   for (std::size_t i = 1; i < values.size(); ++i)
     if (ValueText(values[i]) == ValueText(values[i - 1])) return false;
-  if (ignoresLabelSize_ || labelsAlternate_ || labelsSeparation_ == 0) return true;
-  int previousPlace = 0;
-  int previousSize = 0;
+  if (ignoresLabelSize_ || labelsSeparation_ == 0) return true;
+  struct Label {
+    int place = 0;
+    int size = 0;
+  };
+  Label previous[2];  // of each row
+  const std::size_t rows = labelsAlternate_ ? 2 : 1;
   for (std::size_t i = 0; i < values.size(); ++i) {
+    Label& before = previous[i % rows];
     const int size = LabelSizeOf(values[i]);
     const int place = LabelPlace(scale_.ValueToPixel(values[i]), size);
-    const double room = (size + previousSize) / 2.0 * (1 + labelsSeparation_ / 100.0);
-    if (i > 0 && std::abs(place - previousPlace) < std::floor(room)) return false;
-    previousPlace = place;
-    previousSize = size;
+    const double room = (size + before.size) / 2.0 * (1 + labelsSeparation_ / 100.0);
+    if (i >= rows && std::abs(place - before.place) < std::floor(room)) return false;
+    before = {place, size};
   }
   return true;
 }
 
 int TChartAxis::LabelPlace(int pixel, int size) const {
-  if (!Horizontal() || IsDepthAxis()) return pixel;
+  if (IsDepthAxis()) return pixel;
   const TRect& bounds = chart_->PanelBounds();
-  constexpr int kGap = 2;
-  const int frame = chart_->FrameWidth() + kGap;
-  const int shown = chart_->DrawSurface()->ProjectPoint(pixel, labelsPos_, depthPixel_).X;
+  const int gap = Horizontal() ? 2 : 0;  // above and below their letters texts have one themselves
+  const int frame = chart_->FrameWidth() + gap;
+  const TTeeCanvas3D* canvas = chart_->DrawSurface();
+  const int shown = Horizontal() ? canvas->ProjectPoint(pixel, labelsPos_, depthPixel_).X
+                                 : canvas->ProjectPoint(labelsPos_, pixel, depthPixel_).Y;
   const int half = (size + 1) / 2;
-  const int first = bounds.Left + frame + half;
-  const int last = bounds.Right - frame - half;
+  const int first = (Horizontal() ? bounds.Left : bounds.Top) + frame + half;
+  const int last = (Horizontal() ? bounds.Right : bounds.Bottom) - frame - half;
   return last < first ? pixel : pixel + std::clamp(shown, first, last) - shown;
 }
 

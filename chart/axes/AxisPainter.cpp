@@ -113,8 +113,6 @@ void AxisPainter::DrawLabel(int position, int edge, int z, TTeeCustomShape* shap
   const int lineHeight = canvas_.FontHeight();
   const int height = lineHeight * static_cast<int>(lines.size());
 
-  if (!isTitle && isHorizontal && angle % 180 == 0) x = axis_.LabelPlace(x, width);
-
   // The text's own directions on the screen: along its lines, and from one line to the next.
   const double radians = angle * std::numbers::pi / 180;
   const double alongX = std::cos(radians), alongY = -std::sin(radians);
@@ -126,6 +124,15 @@ void AxisPainter::DrawLabel(int position, int edge, int z, TTeeCustomShape* shap
 
   const double middle = alongSide * width / 2.0;
   const double center = top + height / 2.0;
+  if (!isTitle) {
+    // All of it inside the border.
+    int& place = isHorizontal ? x : y;
+    const double alongAxis = isHorizontal ? alongX : alongY;
+    const double downAxis = isHorizontal ? downX : downY;
+    const int middleOfText = Round(place + alongAxis * middle + downAxis * center);
+    const int size = Round(std::abs(alongAxis) * width + std::abs(downAxis) * height);
+    place += axis_.LabelPlace(middleOfText, size) - middleOfText;
+  }
   const int centerX = Round(x + alongX * middle + downX * center);
   const int centerY = Round(y + alongY * middle + downY * center);
   const int side = canvas_.TextWidth("W") / 2;

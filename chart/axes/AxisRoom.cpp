@@ -1,6 +1,8 @@
 // The room that an axis takes beside the plot area, and where its parts lie in it.
 
 #include <algorithm>
+#include <cmath>
+#include <numbers>
 
 #include "AxisLabels.h"
 #include "ChartStrings.h"
@@ -14,8 +16,12 @@ namespace {
 
 constexpr char kSeparator[] = {LegendLineSeparator, 0};
 
-bool RunsUpright(int angle) {
-  return std::abs(angle) % 180 == 90;
+// How far a turned text reaches on the screen, to the side or down.
+int Reach(TSize text, int angle, bool isDown) {
+  const double radians = angle * std::numbers::pi / 180;
+  const double along = std::abs(isDown ? std::sin(radians) : std::cos(radians));
+  const double across = std::abs(isDown ? std::cos(radians) : std::sin(radians));
+  return Round(along * text.cx + across * text.cy);
 }
 
 }  // namespace
@@ -48,23 +54,23 @@ TAxisLabelStyle TChartDepthAxis::ChooseLabelStyle() const {
   return talText;
 }
 
-int TChartAxis::MaxLabelsWidth() {
+TSize TChartAxis::LargestLabel() {
   TTeeCanvas3D* canvas = chart_->DrawSurface();
-  int lines = 0;
-  int widest = 0;
+  TSize largest{0, canvas->FontHeight()};
   for (const AxisLabel& label : LabelsOf(*this).labels) {
     if (label.format != items_->Format()) canvas->AssignFont(label.format->Font());
-    widest = std::max(widest, chart_->MultiLineTextWidth(label.text, lines));
+    int lines = 0;
+    largest.cx = std::max(largest.cx, chart_->MultiLineTextWidth(label.text, lines));
+    largest.cy = std::max(largest.cy, lines * canvas->FontHeight());
   }
-  return widest + canvas->TextWidth(" ");
+  largest.cx += canvas->TextWidth(" ");
+  return largest;
 }
 
 int TChartAxis::LabelsRoom() {
   if (labelsSize_ != 0) return labelsSize_;
-  TTeeCanvas3D* canvas = chart_->DrawSurface();
-  canvas->AssignFont(LabelsFont());
-  const bool liesAlong = Horizontal() != RunsUpright(labelsAngle_);
-  const int room = liesAlong ? canvas->FontHeight() : MaxLabelsWidth();
+  chart_->DrawSurface()->AssignFont(LabelsFont());
+  const int room = Reach(LargestLabel(), labelsAngle_, Horizontal());
   return labelsAlternate_ ? 2 * room : room;
 }
 
@@ -79,8 +85,8 @@ int TChartAxis::TitleRoom() {
   if (titleSize_ != 0) return titleSize_;
   TTeeCanvas3D* canvas = chart_->DrawSurface();
   canvas->AssignFont(Title()->Font());
-  const bool liesAlong = Horizontal() != RunsUpright(Title()->Angle());
-  return liesAlong ? canvas->FontHeight() : canvas->TextWidth(Title()->Caption());
+  const TSize size{canvas->TextWidth(Title()->Caption()), canvas->FontHeight()};
+  return Reach(size, Title()->Angle(), Horizontal());
 }
 
 // Away from the plot area, in pixels of the screen.

@@ -196,7 +196,7 @@ class TChartAxis : public TCollectionItem {
     return labelStyle_ == talAuto ? ChooseLabelStyle() : labelStyle_;
   }
   int LabelsRoom();
-  int MaxLabelsWidth();
+  TSize LargestLabel();
   int TicksRoom() const;
 
   // --- Room beside the plot area ---

@@ -186,3 +186,38 @@ TEST_F(AxisTest, TheProgramCanSetLabels) {
   Show(chart);
   EXPECT_NE(LabelsOfAxis(chart->LeftAxis()), "");
 }
+
+TEST_F(AxisTest, LabelsStayInsideTheBorderAtAnyAngle) {
+  chart->SetColor(clWhite);
+  chart->SetBevelOuter(bvNone);
+  series->SetHorizAxis(aBothHorizAxis);
+  series->SetVertAxis(aBothVertAxis);
+  for (int angle = -180; angle <= 180; angle += 15) {
+    for (TChartAxis* axis : chart->Axes()) {
+      axis->SetLabelsAngle(angle);
+      axis->SetAxisValuesFormat("0.000 MHz");
+    }
+    Show(chart);
+    const PixelImage picture = Picture(static_cast<TForm*>(chart->Parent()));
+    int marked = 0;
+    for (int y = 0; y < picture.height; ++y)
+      for (int x = 0; x < picture.width; ++x) {
+        const bool isEdge = x == 0 || y == 0 || x == picture.width - 1 || y == picture.height - 1;
+        marked += isEdge && (picture.Row(y)[x] & 0xFFFFFF) != 0xFFFFFF;
+      }
+    EXPECT_EQ(marked, 0) << angle;
+  }
+}
+
+TEST_F(AxisTest, AlternatingLabelsKeepApartInTheirRows) {
+  TChartAxis* axis = chart->BottomAxis();
+  axis->SetAxisValuesFormat("0.0000000 MHz");
+  axis->SetLabelsAlternate(true);
+  Show(chart);
+  const auto labels = LabelsOf(*axis).labels;
+  ASSERT_GE(labels.size(), 2u);
+  for (std::size_t i = 2; i < labels.size(); ++i) {
+    const int width = chart->DrawSurface()->TextWidth(labels[i].text);
+    EXPECT_GT(std::abs(labels[i].pixel - labels[i - 2].pixel), width);
+  }
+}

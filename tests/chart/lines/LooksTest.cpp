@@ -258,6 +258,43 @@ TEST_F(LooksTest, AxesLegendsAndMarksOnEverySide) {
       MatchesPicture(Picture(MakeSheet(looks, true, 4, 280, 195)), "chart/lines/sides-depth.png"));
 }
 
+TEST_F(LooksTest, LongLabelsAtAnyAngle) {
+  const auto turned = [](int angle) {
+    return [angle](TChart* chart, TAreaSeries* series) {
+      series->SetHorizAxis(aBothHorizAxis);
+      series->SetVertAxis(aBothVertAxis);
+      for (std::size_t i = 0; i < 4; ++i) {
+        chart->Axes()[i]->SetAxisValuesFormat("#,##0.0 MHz");
+        chart->Axes()[i]->Title()->SetCaption("axis");
+        chart->Axes()[i]->SetLabelsAngle(angle);
+      }
+    };
+  };
+  const std::vector<Look> looks = {
+      {"At 0", turned(0)},
+      {"At 30", turned(30)},
+      {"At 60", turned(60)},
+      {"At 90", turned(90)},
+      {"At 180", turned(180)},
+      {"At 300", turned(300)},
+      {"In two lines",
+       [](TChart* chart, TAreaSeries*) {
+         chart->BottomAxis()->SetAxisValuesFormat("0.0 MHz");
+         chart->BottomAxis()->SetLabelsMultiLine(true);
+         chart->BottomAxis()->Title()->SetCaption("axis");
+       }},
+      {"Alternating",
+       [](TChart* chart, TAreaSeries*) {
+         for (TChartAxis* axis : {chart->BottomAxis(), chart->LeftAxis()}) {
+           axis->SetAxisValuesFormat("#,##0.0 MHz");
+           axis->SetLabelsAlternate(true);
+         }
+       }},
+  };
+  EXPECT_TRUE(
+      MatchesPicture(Picture(MakeSheet(looks, false, 4, 290, 230)), "chart/lines/labels.png"));
+}
+
 TEST_F(LooksTest, FromEverySide) {
   const auto turned = [this](int rotation, int elevation) {
     return [=, this](TChart* chart, TAreaSeries*) {
