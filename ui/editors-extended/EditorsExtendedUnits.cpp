@@ -10,6 +10,7 @@
 #include "TcxBlobEditView.h"
 #include "TcxCheckListBox.h"
 #include "TcxEditRepositoryItems.h"
+#include "TcxLabel.h"
 
 std::span<const Resource> EditorsExtendedAssets();
 
@@ -41,6 +42,9 @@ std::span<const EditorKind> EditorKinds() {
       {TcxImageComboBoxProperties::Class(), &scxSEditRepositoryImageComboBoxItem,
        TcxImageComboBox::Class(), TcxFilterImageComboBoxHelper::Class()},
       {TcxMRUEditProperties::Class(), &scxSEditRepositoryMRUItem, TcxMRUEdit::Class(),
+       TcxFilterTextEditHelper::Class()},
+      // shown
+      {TcxLabelProperties::Class(), &scxSEditRepositoryLabelItem, TcxLabel::Class(),
        TcxFilterTextEditHelper::Class()},
       // texts
       {TcxHyperLinkEditProperties::Class(), &scxSEditRepositoryHyperLinkItem,

@@ -1,0 +1,137 @@
+#include "TcxLabel.h"
+
+#include "MessageLoop.h"
+#include "Published.h"
+#include "TMenuItem.h"
+#include "TScreen.h"
+#include "VariantTexts.h"
+
+std::span<const Published> TcxLabel::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(Align).Default(alNone),
+      PROPERTY(Anchors).Default(TAnchors{akLeft, akTop}),
+      PROPERTY(AutoSize).Default(true),
+      PROPERTY(Caption),
+      MEMBER(Constraints),
+      PROPERTY(DragCursor).Names(kCursorNames).Default(crDrag),
+      PROPERTY(DragKind).Default(dkDrag),
+      PROPERTY(DragMode).Default(dmManual),
+      PROPERTY(Enabled).Default(true),
+      PROPERTY(FocusControl),
+      PROPERTY(ParentColor).Default(true),
+      PROPERTY(ParentFont).Default(true),
+      PROPERTY(ParentShowHint).Default(true),
+      PROPERTY(PopupMenu),
+      PROPERTY(Properties),
+      PROPERTY(ShowHint).Stored<&ThisClass::IsShowHintStored>(),
+      PROPERTY(Style),
+      PROPERTY(StyleDisabled),
+      PROPERTY(StyleFocused),
+      PROPERTY(StyleHot),
+      PROPERTY(TabOrder),
+      PROPERTY(Transparent).Default(false),
+      PROPERTY(Visible).Default(true),
+      MEMBER(OnClick),
+      MEMBER(OnContextPopup),
+      MEMBER(OnDblClick),
+      MEMBER(OnDragDrop),
+      MEMBER(OnDragOver),
+      MEMBER(OnEndDock),
+      MEMBER(OnEndDrag),
+      MEMBER(OnEnter),
+      MEMBER(OnExit),
+      MEMBER(OnKeyDown),
+      MEMBER(OnKeyPress),
+      MEMBER(OnKeyUp),
+      MEMBER(OnMouseDown),
+      MEMBER(OnMouseEnter),
+      MEMBER(OnMouseLeave),
+      MEMBER(OnMouseMove),
+      MEMBER(OnMouseUp),
+      MEMBER(OnStartDock),
+      MEMBER(OnStartDrag),
+  };
+  return items;
+}
+
+void TcxCustomLabel::Initialize() {
+  Inherited::Initialize();
+  SetControlStyle(ControlStyle() - TControlStyle{csCaptureMouse});
+  SetBounds(Left(), Top(), 121, 21);
+}
+
+// --- Text ---
+
+void TcxCustomLabel::ShowDisplayValue(const Variant& value) {
+  const std::string text = VariantToAnsiString(value);
+  if (ViewInfo()->Text == text) return;
+  ViewInfo()->Text = text;
+  const ObjectLink alive(this);
+  RefreshAtCursor();
+  if (alive) Invalidate();
+}
+
+void TcxCustomLabel::RefreshDisplayValue() {
+  if (!IsDestroying()) ShowDisplayValue(EditValueToDisplayValue(GetEditValue()));
+}
+
+void TcxCustomLabel::InternalSetEditValue(const Variant& value, bool validateEditValue) {
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  if (!isCopying_) {
+    const ScopedValue copying(isCopying_, true);
+    SetCaption(VariantToAnsiString(value));
+  }
+  if (alive) Inherited::InternalSetEditValue(value, validateEditValue);
+}
+
+void TcxCustomLabel::ActivePropertiesChanged(TObject* sender) {
+  const ObjectLink alive(this);
+  Inherited::ActivePropertiesChanged(sender);
+  if (!alive) return;
+  // A line wants more room than the text needs.
+  if (ActiveProperties()->LineOptions()->Visible()) SetAutoSize(false);
+  if (alive) Invalidate();
+}
+
+void TcxCustomLabel::AutoSizeChanged() {
+  Inherited::AutoSizeChanged();
+  if (AutoSize())
+    static_cast<TcxCustomLabelProperties*>(OwnProperties())->LineOptions()->SetVisible(false);
+}
+
+// --- Its letter ---
+
+void TcxCustomLabel::SetFocusControl(TWinControl* value) {
+  if (value == this || value == focusControl_) return;
+  if (focusControl_) focusControl_->RemoveFreeNotification(this);
+  focusControl_ = value;
+  if (value) value->FreeNotification(this);
+}
+
+void TcxCustomLabel::Notification(TComponent* component, TOperation operation) {
+  Inherited::Notification(component, operation);
+  if (operation == opRemove && component == focusControl_) focusControl_ = nullptr;
+}
+
+void TcxCustomLabel::Dispatch(TMessage& message) {
+  switch (message.Msg) {
+    case CM_DIALOGCHAR:
+      if (!focusControl_ || !Enabled() || !ActiveProperties()->ShowAccelChar() ||
+          !IsAccel(static_cast<int>(message.WParam), Caption()) || !focusControl_->CanFocus())
+        break;
+      message.Result = 1;
+      return focusControl_->SetFocus();
+    case CM_TEXTCHANGED: {
+      const MessageScope scope;
+      const ObjectLink alive(this);
+      Inherited::Dispatch(message);
+      if (!alive || isCopying_) return;
+      const ScopedValue copying(isCopying_, true);
+      return SetEditValueUnlocked(Caption());
+    }
+    default:
+      break;
+  }
+  Inherited::Dispatch(message);
+}

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "TcxCustomEdit.h"
+#include "TcxLabelView.h"
+
+// A text with decorations. Its caption and its value follow each other.
+class TcxCustomLabel : public TcxCustomEdit {
+  CLASS(TcxCustomLabel, TcxCustomEdit)
+ public:
+  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
+    return TcxCustomLabelProperties::Class();
+  }
+  TcxCustomLabelProperties* ActiveProperties() const {
+    return static_cast<TcxCustomLabelProperties*>(Inherited::ActiveProperties());
+  }
+  TcxCustomLabelViewInfo* ViewInfo() const {
+    return static_cast<TcxCustomLabelViewInfo*>(Inherited::ViewInfo());
+  }
+
+  // Gets the focus when the caption's letter is pressed.
+  TWinControl* FocusControl() const { return focusControl_; }
+  void SetFocusControl(TWinControl* value);
+
+  std::string GetDisplayText() override { return ViewInfo()->Text; }
+  void ShowDisplayValue(const Variant& value) override;
+  void RefreshDisplayValue() override;
+  void Notification(TComponent* component, TOperation operation) override;
+  bool CanFocus() override { return IsInplace() && Inherited::CanFocus(); }
+  bool NeedsFocusOnClick() override { return IsInplace() && Inherited::NeedsFocusOnClick(); }
+  bool DefaultParentColor() const override { return true; }
+
+ protected:
+  void Initialize() override;
+  void InternalSetEditValue(const Variant& value, bool validateEditValue) override;
+  void ActivePropertiesChanged(TObject* sender) override;
+  TcxEditState GetPainterEditState() const override { return Enabled() ? esNormal : esDisabled; }
+  void Dispatch(TMessage& message) override;
+
+  // --- Size ---
+  bool CanAutoWidth() override { return !IsWidthFixedOnAutoSize(); }
+  bool IsWidthFixedOnAutoSize() override { return ActiveProperties()->WordWrap(); }
+  void AutoSizeChanged() override;
+  bool UseAnchorX() override { return ActiveProperties()->Alignment()->Horz() != taLeftJustify; }
+  bool UseAnchorY() override { return ActiveProperties()->Alignment()->Vert() != taTopJustify; }
+
+ private:
+  TWinControl* focusControl_ = nullptr;
+  bool isCopying_ = false;  // from the value to the caption, or back
+};
+
+class TcxLabel : public TcxCustomLabel {
+  PUBLISHED_CLASS(TcxLabel, TcxCustomLabel)
+ public:
+  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
+    return TcxLabelProperties::Class();
+  }
+  TcxLabelProperties* Properties() const {
+    return static_cast<TcxLabelProperties*>(OwnProperties());
+  }
+  void SetProperties(TcxLabelProperties* value) { OwnProperties()->Assign(value); }
+};

@@ -1,0 +1,133 @@
+#include "TcxLabelProperties.h"
+
+#include "Published.h"
+#include "TBitmap.h"
+#include "TcxLabel.h"
+#include "TcxLabelView.h"
+#include "VariantTexts.h"
+
+// --- Line ---
+
+std::span<const Published> TcxLabelLineOptions::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(Alignment).Default(cxllaCenter),
+      PROPERTY(InnerColor).Names(kColorNames).Default(clDefault),
+      PROPERTY(OuterColor).Names(kColorNames).Default(clDefault),
+      PROPERTY(Visible).Default(false),
+  };
+  return items;
+}
+
+void TcxLabelLineOptions::Changed() {
+  if (properties_) properties_->Changed();
+}
+
+void TcxLabelLineOptions::Assign(TPersistent* source) {
+  const auto* other = Cast<TcxLabelLineOptions>(source);
+  if (!other) return Inherited::Assign(source);
+  visible_ = other->visible_;
+  alignment_ = other->alignment_;
+  innerColor_ = other->innerColor_;
+  outerColor_ = other->outerColor_;
+  Changed();
+}
+
+// --- Text ---
+
+std::span<const Published> TcxCustomLabelProperties::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(Alignment).Stored<&ThisClass::IsAlignmentStored>(),
+      PROPERTY(Angle).Default(0),
+      PROPERTY(Depth).Default(0),
+      PROPERTY(Glyph).Stored<&ThisClass::HasGlyph>(),
+      PROPERTY(LabelEffect).Default(cxleNormal),
+      PROPERTY(LabelStyle).Default(cxlsNormal),
+      PROPERTY(LineOptions),
+      PROPERTY(Orientation).Default(cxoRightBottom),
+      PROPERTY(PenWidth).Default(1),
+      PROPERTY(ShadowedColor).Names(kColorNames).Default(clGrayText),
+      PROPERTY(ShowAccelChar).Default(true),
+      PROPERTY(ShowEndEllipsis).Default(false),
+      PROPERTY(Transparent).Default(false),
+      PROPERTY(WordWrap).Default(false),
+  };
+  return items;
+}
+
+void TcxCustomLabelProperties::CreateOwned(TPersistent* owner) {
+  lineOptions_ = New<TcxLabelLineOptions>(this);
+  Inherited::CreateOwned(owner);
+}
+
+void TcxCustomLabelProperties::Destroy() {
+  Free(glyph_);
+  Inherited::Destroy();
+  Free(lineOptions_);
+}
+
+void TcxCustomLabelProperties::Assign(TPersistent* source) {
+  auto* other = Cast<TcxCustomLabelProperties>(source);
+  if (!other) return Inherited::Assign(source);
+  if (other == this) return;
+  Updating([&] {
+    Inherited::Assign(source);
+    SetLabelEffect(other->labelEffect_);
+    SetLabelStyle(other->labelStyle_);
+    SetOrientation(other->orientation_);
+    SetDepth(other->depth_);
+    SetShadowedColor(other->shadowedColor_);
+    SetAngle(other->angle_);
+    SetPenWidth(other->penWidth_);
+    SetGlyph(other->glyph_);
+    SetShowAccelChar(other->showAccelChar_);
+    SetShowEndEllipsis(other->showEndEllipsis_);
+    SetWordWrap(other->wordWrap_);
+    SetLineOptions(other->lineOptions_);
+  });
+}
+
+ClassRef<TcxCustomEdit> TcxCustomLabelProperties::GetContainerClass() {
+  return TcxLabel::Class();
+}
+ClassRef<TcxCustomEditStyle> TcxCustomLabelProperties::GetStyleClass() {
+  return TcxLabelEditStyle::Class();
+}
+ClassRef<TcxCustomEditViewData> TcxCustomLabelProperties::GetViewDataClass() {
+  return TcxCustomLabelViewData::Class();
+}
+ClassRef<TcxCustomEditViewInfo> TcxCustomLabelProperties::GetViewInfoClass() {
+  return TcxCustomLabelViewInfo::Class();
+}
+
+TBitmap* TcxCustomLabelProperties::Glyph() {
+  if (glyph_) return glyph_;
+  glyph_ = New<TBitmap>();
+  glyph_->OnChange = TNotifyEvent::Of<&TcxCustomLabelProperties::GlyphChanged>(this);
+  return glyph_;
+}
+
+void TcxCustomLabelProperties::SetGlyph(TBitmap* value) {
+  if (value) return Glyph()->Assign(value);
+  if (!glyph_) return;
+  Free(glyph_);
+  Changed();
+}
+
+bool TcxCustomLabelProperties::HasGlyph() const {
+  return glyph_ && !glyph_->IsEmpty();
+}
+
+TSize TcxCustomLabelProperties::GetDepthExtent() const {
+  if (labelEffect_ == cxleNormal) return {};
+  const bool isLevel = orientation_ == cxoLeft || orientation_ == cxoRight;
+  const bool isUpright = orientation_ == cxoTop || orientation_ == cxoBottom;
+  return {isUpright ? 0 : depth_, isLevel ? 0 : depth_};
+}
+
+Variant TcxCustomLabelProperties::EditValueToDisplayValue(const Variant& editValue, bool) {
+  return VariantToAnsiString(editValue);
+}
+
+std::string TcxCustomLabelProperties::GetDisplayText(const Variant& editValue, bool, bool) {
+  return VariantToAnsiString(editValue);
+}
