@@ -292,6 +292,26 @@ TEST_F(GalleryCellsTest, Dates) {
   EXPECT_TRUE(value(0).IsNull());
 }
 
+TEST_F(GalleryCellsTest, Numbers) {
+  Open("Numbers");
+  ClickCell(0, 0.5);
+  Press("<home><+end>25.999<enter>");
+  EXPECT_EQ(Value(0), "25.99");
+  ClickCell(2, 0.5);
+  Press("<tab>3<f4>*4<enter><up>");
+  EXPECT_EQ(view->DataController()->GetValue(2, 2).ToText(), "12");
+}
+
+TEST_F(GalleryCellsTest, CalculatorsArePhotographed) {
+  Open("Numbers");
+  for (const std::string name : {"Power", "FlatPower"}) {
+    static_cast<TWinControl*>(page->FindComponent(name))->SetFocus();
+    Press("<f4>12+");
+    EXPECT_TRUE(MatchesPicture(Picture(form), "gallery/calculator-" + name + ".png"));
+    Press("<esc>");
+  }
+}
+
 TEST_F(GalleryCellsTest, Groups) {
   Open("Groups");
   ClickCell(0, 0.5);

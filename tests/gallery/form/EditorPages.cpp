@@ -137,6 +137,34 @@ MemosPage: TTabSheet {
   }
 })";
 
+constexpr std::string_view kNumbers = R"(
+NumbersPage: TTabSheet {
+  Caption = "Numbers"
+  PriceLabel: TLabel { Left = 12  Top = 16  Caption = "P&rice"  FocusControl = Price }
+  Price: TcxCurrencyEdit { Left = 70  Top = 12  Width = 100  EditValue = 1249.5 }
+  FlatPrice: TcxCurrencyEdit {
+    Left = 180  Top = 12  Width = 100  EditValue = -20.0  Style.LookAndFeel.NativeStyle = False  Style.LookAndFeel.Kind = lfOffice11
+  }
+  FreeLabel: TLabel { Left = 12  Top = 46  Caption = "Free"  FocusControl = Free }
+  Free: TcxCurrencyEdit { Left = 70  Top = 42  Width = 100  Properties.Nullstring = "free" }
+  PowerLabel: TLabel { Left = 12  Top = 76  Caption = "P&ower"  FocusControl = Power }
+  Power: TcxCalcEdit { Left = 70  Top = 72  Width = 100  EditValue = 12.5 }
+  FlatPower: TcxCalcEdit {
+    Left = 180  Top = 72  Width = 100  EditValue = 50000.0  Properties.UseThousandSeparator = True
+    Style.LookAndFeel.NativeStyle = False  Style.LookAndFeel.Kind = lfOffice11
+  }
+  Cells: TcxGrid {
+    Left = 306  Top = 12  Width = 320  Height = 228
+    Satellites: TcxGridTableView {
+      OptionsView.ColumnAutoWidth = True
+      Name: TcxGridColumn { Caption = "Satellite"  Width = 110 }
+      Cost: TcxGridColumn { Caption = "Price"  DataBinding.ValueType = "Currency" }
+      Strength: TcxGridColumn { Caption = "Power"  DataBinding.ValueType = "Float"  PropertiesClassName = "TcxCalcEditProperties" }
+    }
+    Level: TcxGridLevel { GridView = Satellites }
+  }
+})";
+
 constexpr std::string_view kPictures = R"(
 PicturesPage: TTabSheet {
   Caption = "Pictures"
@@ -256,5 +284,8 @@ TPageControl* AddEditorPages(TPageControl* outer) {
            {{"Astra", "Several beams\r\nand a long name"}, {"Badr", "One line"}, {"Thor", ""}});
   AddPicturePage(pages);
   AddChoicesPage(pages);
+  FillGrid(AddPage(pages, kNumbers), {{"Astra", Variant::Currency(199900), 12.5},
+                                      {"Badr", Variant::Currency(12345000), 50.0},
+                                      {"Thor", Variant::Null(), Variant::Null()}});
   return pages;
 }
