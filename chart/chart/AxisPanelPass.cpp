@@ -31,8 +31,11 @@ void TCustomAxisPanel::DrawPass(const TRect& bounds) {
   OnBeforeDrawChart(this);
   StopIfDying();
   CheckAlive();
-  for (int i = 0; i < SeriesCount(); ++i)
-    if (GetSeries(i)->Active()) GetSeries(i)->BeforeChartDraw();
+  for (int i = 0; i < SeriesCount(); ++i) {
+    if (!GetSeries(i)->Active()) continue;
+    GetSeries(i)->Marks()->ForgetPlaces();
+    GetSeries(i)->BeforeChartDraw();
+  }
 
   DrawTitlesAndLegend(true);
   OrderSeriesInDepth();

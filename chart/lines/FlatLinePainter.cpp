@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "Coverage.h"
 #include "Numbers.h"
 #include "TCustomAxisPanel.h"
 
@@ -47,8 +48,39 @@ void FlatLinePainter::Draw() {
     DrawPieces();
   }
   if (!series_.Pointer()->Visible()) return;
-  for (int i = series_.FirstVisible(); !series_.IsDying() && i <= series_.LastVisible(); ++i)
+  for (const int i : SymbolsToDraw()) {
+    if (series_.IsDying()) return;
     series_.DrawPointer(i);
+  }
+}
+
+std::vector<int> FlatLinePainter::SymbolsToDraw() const {
+  std::vector<int> symbols;
+  for (int i = series_.FirstVisible(); i <= series_.LastVisible(); ++i)
+    if (series_.IsDrawn(i)) symbols.push_back(i);
+  const TSeriesPointer* pointer = series_.Pointer();
+  if (symbols.size() < Coverage::kMany || series_.OnGetPointerStyle || pointer->Transparency() > 0)
+    return symbols;
+  // What every symbol of this look hides for certain: the middle of it.
+  const double solid = pointer->Brush()->Style() != bsSolid ? 0 : pointer->SolidShare();
+  const int width = Round(pointer->HorizSize() * solid);
+  const int height = Round(pointer->VertSize() * solid);
+  Coverage coverage(series_.ParentChart()->PanelBounds());
+  std::vector<int> seen;
+  for (std::size_t i = symbols.size(); i-- > 0;) {
+    const int x = series_.ScreenXOfPoint(symbols[i]);
+    const int y = series_.ScreenYOfPoint(symbols[i]);
+    const TRect middle{x - width, y - height, x + width + 1, y + height + 1};
+    if (coverage.Take({{x, y},
+                       {middle.Left, middle.Top},
+                       {x + width, middle.Top},
+                       {middle.Left, y + height},
+                       {x + width, y + height}},
+                      middle))
+      seen.push_back(symbols[i]);
+  }
+  std::reverse(seen.begin(), seen.end());
+  return seen;
 }
 
 // --- From points to lines ---

@@ -38,6 +38,8 @@ class FlatLinePainter {
     int count = 0;
   };
 
+  // Without those that others cover.
+  std::vector<int> SymbolsToDraw() const;
   void CollectRuns();
   void AddPoint(int index);
   void EndColumn();

@@ -172,6 +172,10 @@ void TSeriesMarks::ResetMarks() {
 
 // --- Drawing ---
 
+void TSeriesMarks::ForgetPlaces() {
+  std::erase_if(positions_, [](const auto& entry) { return !entry.second.CustomPosition; });
+}
+
 TSize TSeriesMarks::TextSize(TTeeCustomShape* shape, const std::string& text) const {
   if (shape->TextFormat() == ttfHtml) return HtmlTextExtent(Surface(), text);
   int lines = 0;

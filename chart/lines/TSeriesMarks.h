@@ -55,6 +55,7 @@ class TSeriesMarks : public TTeeCustomShape {
   // --- Marks of their own ---
   TMarksItem* Item(int index);  // made when it is first asked for
   TMarksItem* ExistingItem(int index) const;
+  bool HasItems() const { return !items_.empty(); }
   void ClearItems();
   // The mark's own look, or that of all.
   TTeeCustomShape* ItemFor(int index);
@@ -65,6 +66,8 @@ class TSeriesMarks : public TTeeCustomShape {
   bool HasCustomPositions() const;
 
   // --- Drawing: called by the series ---
+  // Marks that are not drawn again are nowhere.
+  void ForgetPlaces();
   // The size of a mark's box, in which the surface's font is the shape's.
   TSize SizeOf(TTeeCustomShape* shape, const std::string& text);
   // That of the first mark; most are alike.

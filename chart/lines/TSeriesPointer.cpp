@@ -67,6 +67,25 @@ void TSeriesPointer::WidenMargins(int& first, int& second, bool isHorizontal) co
   second = std::max(second, room);
 }
 
+double TSeriesPointer::SolidShare() const {
+  switch (style_) {
+    case psRectangle:
+      return 1;
+    case psCircle:
+    case psHexagon:
+      return 0.6;
+    case psDiamond:
+      return 0.5;
+    case psTriangle:
+    case psDownTriangle:
+    case psLeftTriangle:
+    case psRightTriangle:
+      return 0.3;
+    default:
+      return 0;
+  }
+}
+
 void TSeriesPointer::PrepareCanvas(TColor color) {
   TTeeCanvas3D* canvas = Surface();
   canvas->AssignPenColor(Pen(), Pen()->Color() == clDefault ? color : Pen()->Color());

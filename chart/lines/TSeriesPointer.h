@@ -47,6 +47,8 @@ class TSeriesPointer : public TTeeCustomShapeBrushPen {
   // Raises margins to the room that the symbol needs.
   void WidenMargins(int& first, int& second, bool isHorizontal) const;
 
+  // Of its size, how much in the middle is filled all over.
+  double SolidShare() const;
   // The surface's pen and brush for a point of this colour.
   void PrepareCanvas(TColor color);
   void Draw(int x, int y, TColor color, TSeriesPointerStyle style);

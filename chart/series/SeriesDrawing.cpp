@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Coverage.h"
 #include "Numbers.h"
 #include "TCustomAxisPanel.h"
 #include "TSeriesMarks.h"
@@ -135,10 +136,33 @@ void TChartSeries::DrawPoints() {
       DrawPoint(i);
 }
 
-void TChartSeries::DrawAllMarks() {
+std::vector<int> TChartSeries::MarksToDraw() {
   const int every = std::clamp(marks_->DrawEvery(), 1, std::max(PointCount(), 1));
-  for (int i = (firstVisible_ + every - 1) / every * every; i <= lastVisible_; i += every) {
-    if (IsNull(i)) continue;
+  std::vector<int> marks;
+  for (int i = (firstVisible_ + every - 1) / every * every; i <= lastVisible_; i += every)
+    if (!IsNull(i)) marks.push_back(i);
+  // The program may have given them texts and looks one by one.
+  if (marks.size() < Coverage::kMany || OnGetMarkText || marks_->HasItems()) return marks;
+  const TSize size = marks_->UsualSize();
+  Coverage coverage(ParentChart()->PanelBounds());
+  std::vector<int> seen;
+  for (std::size_t i = marks.size(); i-- > 0;) {
+    const TPoint point{ScreenXOfPoint(marks[i]), ScreenYOfPoint(marks[i])};
+    const TRect box = TSeriesMarks::PlaceBox(point, size).Box();
+    if (coverage.Take({{box.Left, box.Top},
+                       {box.Right - 1, box.Top},
+                       {box.Left, box.Bottom - 1},
+                       {box.Right - 1, box.Bottom - 1}},
+                      box))
+      seen.push_back(marks[i]);
+  }
+  std::reverse(seen.begin(), seen.end());
+  return seen;
+}
+
+void TChartSeries::DrawAllMarks() {
+  for (const int i : MarksToDraw()) {
+    if (i > lastVisible_) return;
     const std::string text = MarkText(i);
     if (IsDying() || i > lastVisible_) return;
     TTeeCustomShape* shape = marks_->ItemFor(i);

@@ -220,6 +220,8 @@ class TChartSeries : public TCustomChartSeries {
   virtual void DrawPoints();
   virtual void DrawPoint(int index) {}
   virtual void DrawAllMarks();
+  // Without those that others cover.
+  std::vector<int> MarksToDraw();
   virtual void DrawSingleMark(int index, const std::string& text, TSeriesMarkPosition& position);
   virtual bool PointsOrderForward() const;
   virtual bool SeriesOrderForward() const;

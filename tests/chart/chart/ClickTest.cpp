@@ -89,3 +89,16 @@ TEST_F(ClickTest, AHandlerMayFreeTheChart) {
   Application()->ProcessMessages();
   EXPECT_EQ(listener->freed, nullptr);
 }
+
+TEST_F(ClickTest, MarksThatAreNoLongerDrawnTakeNoClicks) {
+  series->Marks()->SetVisible(true);
+  Show(chart);
+  const TSeriesMarkPosition* mark = series->Marks()->Position(1);
+  ASSERT_TRUE(mark);
+  const TPoint middle = {mark->TopLeft.X + mark->Width / 2, mark->TopLeft.Y + mark->Height / 2};
+  EXPECT_EQ(chart->PartAt(middle).part, ChartPart::SeriesMark);
+  chart->BottomAxis()->SetMinMax(1.2, 1.8);
+  chart->LeftAxis()->SetMinMax(500, 600);
+  Show(chart);
+  EXPECT_EQ(chart->PartAt(middle).part, ChartPart::PlotRect);
+}

@@ -4,6 +4,14 @@
 
 namespace {
 
+// Counts the symbols that are drawn, and changes none.
+class TSymbolCounter : public TObject {
+  CLASS(TSymbolCounter, TObject)
+ public:
+  int drawn = 0;
+  void Count(TChartSeries*, int, TSeriesPointerStyle&) { ++drawn; }
+};
+
 class LinesTest : public ChartTest {
  protected:
   void SetUp() override {
@@ -172,4 +180,27 @@ TEST_F(LinesTest, MarksAreFoundWhereTheyAreDrawn) {
   series->Marks()->SetDrawEvery(1);
   series->DeletePoint(0);
   EXPECT_EQ(series->Marks()->MarkAt({6, 8}), 1);
+}
+
+TEST_F(LinesTest, SymbolsThatOthersCoverAreNotMissed) {
+  auto* series = AddSeries(chart);
+  series->SetDrawArea(false);
+  for (int i = 0; i < 20000; ++i) series->AddXY(i, i * 7919 % 400, "", i % 3 ? clRed : clBlue);
+  const auto counter = MakeOwned<TSymbolCounter>();
+  for (TSeriesPointerStyle style : {psRectangle, psCircle, psTriangle, psStar}) {
+    series->Pointer()->SetVisible(true);
+    series->Pointer()->SetStyle(style);
+    series->OnGetPointerStyle = nullptr;
+    Show(chart);
+    const PixelImage thinned = Picture(GetForm());
+    series->OnGetPointerStyle =
+        TOnGetPointerStyle::Of<&TSymbolCounter::Count>(counter.get());  // all are asked for
+    Show(chart);
+    const PixelImage whole = Picture(GetForm());
+    int differing = 0;
+    for (std::size_t i = 0; i < whole.pixels.size(); ++i)
+      differing += whole.pixels[i] != thinned.pixels[i];
+    EXPECT_LT(differing, 400 * 250 / 100) << style;
+  }
+  EXPECT_GE(counter->drawn, 4 * 20000);
 }
