@@ -68,9 +68,10 @@ void TCustomMemo::KeyPress(char& key) {
 void TCustomMemo::WndProc(TMessage& message) {
   const bool changes = message.Msg == WM_SETTEXT ||
                        (message.Msg == CN_COMMAND && HiWord(message.WParam) == EN_CHANGE);
-  if (changes) lines_->TextChanged();
+  if (changes && lines_) lines_->TextChanged();
+  const ObjectLink alive(this);
   Inherited::WndProc(message);
-  if (message.Msg == WM_SETTEXT) lines_->TextChanged();
+  if (alive && message.Msg == WM_SETTEXT) lines_->TextChanged();
 }
 
 void TCustomMemo::Dispatch(TMessage& message) {

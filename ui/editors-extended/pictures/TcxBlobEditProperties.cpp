@@ -140,8 +140,8 @@ bool TcxCustomBlobEditProperties::UsesDataDisplayText(bool) {
 
 // Others look alike only by chance.
 bool TcxCustomBlobEditProperties::CompareDisplayValues(const Variant& a, const Variant& b) {
-  return ResolvedKind() == bekMemo && paintStyle_ == TcxBlobPaintStyle::bpsText && a.IsText() && b.IsText() &&
-         a.ToText() == b.ToText();
+  return ResolvedKind() == bekMemo && paintStyle_ == TcxBlobPaintStyle::bpsText && a.IsText() &&
+         b.IsText() && a.ToText() == b.ToText();
 }
 
 std::string TcxCustomBlobEditProperties::GetDisplayText(const Variant& editValue, bool fullText,

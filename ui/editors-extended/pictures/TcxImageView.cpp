@@ -28,7 +28,9 @@ void TcxImageViewData::Calculate(TcxCanvas* canvas, const TRect& bounds, TPoint 
   info.Center = properties->Center();
   info.Stretch = properties->Stretch();
   info.Proportional = properties->Proportional();
-  info.ShowsFocus = properties->ShowFocusRect() && Focused && !IsInplace();
+  // The native border tells it by itself.
+  info.ShowsFocus =
+      properties->ShowFocusRect() && Focused && !IsInplace() && !info.HasNativeBorder();
   info.Scrolled = {};
   // The lines of the grid stay free.
   if (IsInplace()) InflateRect(info.ClientRect, -1, -1);

@@ -168,6 +168,15 @@ TEST_F(MemoTest, HandlersMayDoAnything) {
     }
 }
 
+TEST_F(MemoTest, MayGoWhileTheProgramSetsItsLines) {
+  const auto diary = MakeOwned<TEditDiary>();
+  diary->Follow(memo);
+  diary->then = [&](const std::string&) { Free(memo); };
+  const ObjectLink alive(memo);
+  SendMessage(memo->InnerControl()->Handle(), WM_SETTEXT, 0, reinterpret_cast<LPARAM>("new"));
+  EXPECT_FALSE(alive);
+}
+
 TEST_F(MemoTest, StoredFormsKeepIt) {
   auto* page = New<TForm>(nullptr);
   ReadForm(R"(Page: TForm {
