@@ -13,6 +13,7 @@
 #include "TcxCustomEditPopupWindow.h"
 #include "TcxEditRepositoryItems.h"
 #include "TcxInplaceEditList.h"
+#include "UserSettings.h"
 
 namespace {
 
@@ -160,6 +161,7 @@ TEST_F(BlobEditTest, APictureIsLoadedFromTheWindow) {
       std::filesystem::path(testing::TempDir()) / ("blobs" + std::to_string(getpid()));
   std::filesystem::create_directories(folder);
   setenv("HOME", folder.c_str(), 1);
+  UserSettings::Instance().EraseKey("FileDialogs");
   WriteFile((folder / "a.bmp").string(), PictureFile(40));
   edit->Properties()->SetBlobEditKind(bekPict);
   Open([&] {

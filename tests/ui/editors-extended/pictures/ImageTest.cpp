@@ -15,6 +15,7 @@
 #include "TcxImage.h"
 #include "TcxImageView.h"
 #include "TcxInplaceEditList.h"
+#include "UserSettings.h"
 
 namespace {
 
@@ -36,7 +37,9 @@ class ImageTest : public ExtendedEditorsTest {
     ExtendedEditorsTest::SetUp();
     folder = std::filesystem::path(testing::TempDir()) / ("pictures" + std::to_string(getpid()));
     std::filesystem::create_directories(folder);
+    // Where the file dialogs begin.
     setenv("HOME", folder.c_str(), 1);
+    UserSettings::Instance().EraseKey("FileDialogs");
     form = MakeForm(400, 260);
     form->SetName("Page");
     image = Add(20);
