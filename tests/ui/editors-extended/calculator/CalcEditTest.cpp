@@ -198,6 +198,37 @@ TEST_F(CalcEditTest, AValueGoesRoundThroughFormItemAndCell) {
   Free(data);
 }
 
+class TKiller : public TObject {
+  CLASS(TKiller, TObject)
+ public:
+  TcxCalcEdit** edit = nullptr;
+  void Kill(TObject*) { Free(*edit); }
+  void KillAtButton(TObject*, TcxCalcButton&) { Free(*edit); }
+};
+
+TEST_F(CalcEditTest, HandlersOfItsWindowMayFreeIt) {
+  const auto killer = MakeOwned<TKiller>();
+  killer->edit = &edit;
+  const auto kill = TNotifyEvent::Of<&TKiller::Kill>(killer.get());
+  for (int event = 0; event < 6; ++event) {
+    SCOPED_TRACE(event);
+    edit = Add(100);
+    edit->SetFocus();
+    TcxCalcEditProperties* properties = edit->Properties();
+    properties->QuickClose = true;
+    TNotifyEvent* const events[] = {&properties->OnInitPopup, &properties->OnPopup,
+                                    &properties->OnCloseUp, &edit->Calculator()->OnResult,
+                                    &edit->Calculator()->OnDisplayChange};
+    if (event < 5)
+      *events[event] = kill;
+    else
+      edit->Calculator()->OnButtonClick =
+          TcxCalcButtonClickEvent::Of<&TKiller::KillAtButton>(killer.get());
+    Press("<f4>1+2=");
+    EXPECT_EQ(edit, nullptr);
+  }
+}
+
 TEST_F(CalcEditTest, HandlersMayDoAnything) {
   expectErrors = true;
   const auto diary = MakeOwned<TEditDiary>();
