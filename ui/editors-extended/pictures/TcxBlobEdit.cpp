@@ -16,7 +16,10 @@
 #include "VariantTexts.h"
 
 std::span<const Published> TcxBlobEdit::PublishedItems() {
-  static constexpr Published items[] = {PROPERTY(Properties)};
+  static constexpr Published items[] = {
+      PROPERTY(Properties),
+      PROPERTY(Text).Stored<&ThisClass::IsMemo>(),  // else it only tells the kind
+  };
   return items;
 }
 
@@ -94,6 +97,18 @@ bool TcxCustomBlobEdit::TrySetDisplayText(const std::string& text) {
   if (!IsMemo() || (userInput_ && !DoEditing())) return false;
   SetInternalDisplayValue(Variant(text));
   return true;
+}
+
+void TcxCustomBlobEdit::InsertTextAsUserInput(const std::string& text, bool post) {
+  if (!IsMemo()) return;
+  if (HasPopupWindow() && PopupMemo()) return PopupMemo()->InsertTextAsUserInput(text, false);
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  const ScopedValue byUser(userInput_, true);
+  LockingChangeEvents([&] {
+    InternalSetEditValue(Variant(text), true);
+    if (alive && post && !IsInplace() && CanPostEditValue()) PostEditValue(false);
+  });
 }
 
 void TcxCustomBlobEdit::HandleEditKeyPress(char& key) {

@@ -27,6 +27,7 @@ class TcxCustomBlobEdit : public TcxCustomPopupEdit {
   void ShowDisplayValue(const Variant& value) override;
   void RefreshDisplayValue() override;
   void UpdateDrawValue() override;
+  void InsertTextAsUserInput(const std::string& text, bool post) override;
   TSize AdjustPopupWidth() override;
   void SetPopupContentBounds(const TRect& bounds) override;
 
@@ -47,9 +48,9 @@ class TcxCustomBlobEdit : public TcxCustomPopupEdit {
   void RefreshEditValue() override {}
   bool TrySetDisplayText(const std::string& text) override;
   void HandleEditKeyPress(char& key) override;
+  bool IsMemo() { return ActiveProperties()->ResolvedKind() == bekMemo; }
 
  private:
-  bool IsMemo() const { return ActiveProperties()->ResolvedKind() == bekMemo; }
   void BuildMemo();
   void BuildImage();
   void TakeLook();

@@ -120,10 +120,8 @@ TRect TcxImageViewInfo::PictureRect() const {
 }
 
 void TcxImageViewInfo::PaintBackground(TcxCanvas* canvas) {
-  if (Transparent && Edit && !IsInplace)
-    cxDrawThemeParentBackground(Edit, canvas, Bounds);
-  else
-    Inherited::PaintBackground(canvas);
+  Inherited::PaintBackground(canvas);
+  if (Transparent && Edit && !IsInplace) cxDrawThemeParentBackground(Edit, canvas, ClientRect);
   if (TGraphic* graphic = Graphic()) {
     const ScopedClip clip(canvas);
     canvas->IntersectClipWithRect(ClientRect);

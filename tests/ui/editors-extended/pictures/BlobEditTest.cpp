@@ -124,6 +124,18 @@ TEST_F(BlobEditTest, ACharacterOpensItAndMayReplaceTheText) {
   }
 }
 
+TEST_F(BlobEditTest, OnlyATextTakesText) {
+  edit->InsertTextAsUserInput("typed", false);
+  EXPECT_EQ(Value(), "typed");
+  EXPECT_TRUE(edit->EditModified());
+  edit->SetText("set");
+  EXPECT_EQ(Value(), "set");
+  edit->Properties()->SetBlobEditKind(bekPict);
+  edit->InsertTextAsUserInput("typed", false);
+  edit->SetText("(PICTURE)");
+  EXPECT_EQ(Value(), "set");
+}
+
 TEST_F(BlobEditTest, APictureKeepsItsBytesUntilItIsChanged) {
   edit->Properties()->SetBlobEditKind(bekPict);
   for (const std::string& before : {PictureFile(30), std::string("damaged"), std::string()}) {
@@ -340,12 +352,20 @@ TEST_F(BlobEditTest, StoredFormsAndRepositoryItemsKeepIt) {
   edit->Properties()->SetBlobPaintStyle(TcxBlobPaintStyle::bpsText);
   edit->Properties()->SetPictureGraphicClassName("");
   edit->Properties()->MemoScrollBars = ssVertical;
+  edit->SetEditValue("text");
+  auto* map = New<TcxBlobEdit>(form);
+  map->SetName("Map");
+  map->SetParent(form);
+  map->Properties()->SetBlobEditKind(bekPict);
+  map->SetEditValue(PictureFile(20));
   auto* copy = New<TForm>(nullptr);
   ReadForm(DescribeForm(form), copy);
+  EXPECT_TRUE(static_cast<TcxBlobEdit*>(copy->FindComponent("Map"))->EditValue().IsNull());
   auto* read = static_cast<TcxBlobEdit*>(copy->FindComponent("Remark"));
   EXPECT_EQ(read->Properties()->BlobPaintStyle(), TcxBlobPaintStyle::bpsText);
   EXPECT_EQ(read->Properties()->PictureGraphicClassName(), "");
   EXPECT_EQ(read->Properties()->MemoScrollBars, ssVertical);
+  EXPECT_EQ(read->EditValue().ToText(), "text");
 
   auto* item = New<TcxEditRepositoryBlobItem>(copy);
   item->Properties()->Assign(read->Properties());
