@@ -159,5 +159,13 @@ void TcxCustomButton::TakeActionImage() {
 void TcxCustomButton::TakeActionImage(int index) {
   const auto* action = Cast<TCustomAction>(Action());
   const TCustomActionList* list = action ? action->ActionList() : nullptr;
-  glyph_->SetImage(list ? list->Images() : nullptr, index);
+  TCustomImageList* images = list ? list->Images() : nullptr;
+  if (images) images->FreeNotification(this);
+  glyph_->SetImage(images, index);
+}
+
+void TcxCustomButton::Notification(TComponent* component, TOperation operation) {
+  Inherited::Notification(component, operation);
+  // Its picture may have gone.
+  if (operation == opRemove && Is<TCustomImageList>(component)) Invalidate();
 }

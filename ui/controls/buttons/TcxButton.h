@@ -38,6 +38,7 @@ class TcxCustomButton : public TButton,
   void Click() override;
   void PerformClick() { Click(); }
   void DblClick() override;
+  void Notification(TComponent* component, TOperation operation) override;
   bool CanFocus() override;
 
   // --- Look ---

@@ -119,7 +119,6 @@ TEST_F(ButtonTest, HasItsActionsPictureAndCheck) {
   action->SetImageIndex(0);
   EXPECT_NE(Picture(form).pixels, bare.pixels);
   Free(images);
-  button->Invalidate();
   EXPECT_EQ(Picture(form).pixels, bare.pixels);
 
   action->SetChecked(true);
