@@ -111,6 +111,16 @@ void TcxCustomCalcEditProperties::SetUseThousandSeparator(bool value) {
 
 // --- Numbers and their texts ---
 
+namespace {
+
+// What is no number is 0.
+double ToNumber(const Variant& value) {
+  if (value.IsText()) return static_cast<double>(TextToNumber(value.ToText()).value_or(0));
+  return VarIsNumericOrBcd(value) ? value.ToDouble() : 0;
+}
+
+}  // namespace
+
 bool TcxCustomCalcEditProperties::UsesDataDisplayText(bool editFocused) {
   return !AssignedValues()->DisplayFormat() && HasDataDisplayFormat(editFocused);
 }
@@ -125,9 +135,7 @@ Variant TcxCustomCalcEditProperties::EditValueToDisplayValue(const Variant& edit
   if (VarIsNullOrEmptyString(editValue)) return std::string();
   Variant value = editValue;
   if (!IsEditValueValid(value, editFocused)) return VariantToAnsiString(editValue);
-  const double number = editValue.IsText()
-                            ? static_cast<double>(TextToNumber(editValue.ToText()).value_or(0))
-                            : editValue.ToDouble();
+  const double number = ToNumber(editValue);
   const std::string format = editFocused ? std::string() : DisplayFormat();
   return format.empty() ? FormatNumber(number) : FormatFloat(format, number);
 }
@@ -164,12 +172,11 @@ void TcxCustomCalcEdit::Initialize() {
 
 // A new one has 0, so no value is written too.
 bool TcxCustomCalcEdit::IsEditValueStored() {
-  return editValue_.IsNull() || Value() != 0;
+  return !VarEqualsSameType(editValue_, 0.0);
 }
 
 double TcxCustomCalcEdit::Value() {
-  const Variant value = GetEditValue();
-  return VarIsNullOrEmptyString(value) ? 0 : value.ToDouble();
+  return ToNumber(GetEditValue());
 }
 
 Variant TcxCustomCalcEdit::DisplayValueToEditValue(const Variant& displayValue, bool) {

@@ -1,8 +1,7 @@
 #include "Clipboard.h"
-#include "ExtendedEditorsTest.h"
+#include "EditorPairTest.h"
 #include "FormText.h"
 #include "FormatSettings.h"
-#include "TEditDiary.h"
 #include "TcxCalcEdit.h"
 #include "TcxEditRepository.h"
 #include "TcxEditRepositoryItems.h"
@@ -11,25 +10,8 @@
 
 namespace {
 
-class CalcEditTest : public ExtendedEditorsTest {
+class CalcEditTest : public EditorPairTest<TcxCalcEdit> {
  protected:
-  void SetUp() override {
-    ExtendedEditorsTest::SetUp();
-    form = MakeForm(400, 300);
-    edit = Add(20);
-    next = Add(60);
-    edit->SetFocus();
-  }
-  TcxCalcEdit* Add(int top) {
-    auto* result = New<TcxCalcEdit>(form);
-    result->SetBounds(20, top, 120, 24);
-    result->SetParent(form);
-    return result;
-  }
-  std::string After(std::string_view keys) {
-    Press(keys);
-    return edit->GetDisplayText();
-  }
   void ClickButton(TcxCalcButton button) {
     const TRect rect = edit->Calculator()->GetButtonRect(button);
     ClickAt(edit->Calculator(), (rect.Left + rect.Right) / 2, (rect.Top + rect.Bottom) / 2);
@@ -37,10 +19,6 @@ class CalcEditTest : public ExtendedEditorsTest {
   static TcxCalcButton Digit(int digit) {
     return static_cast<TcxCalcButton>(static_cast<int>(TcxCalcButton::Digit0) + digit);
   }
-
-  TForm* form = nullptr;
-  TcxCalcEdit* edit = nullptr;
-  TcxCalcEdit* next = nullptr;
 };
 
 TEST_F(CalcEditTest, ReckonsByMouseAndByKeys) {
@@ -130,6 +108,15 @@ TEST_F(CalcEditTest, NumbersAreTyped) {
   edit->SelectAllText();
   Press("<del><tab>");
   EXPECT_TRUE(edit->EditValue().IsNull());
+}
+
+TEST_F(CalcEditTest, ATextThatIsNoNumberDoesNoHarm) {
+  next->SetEditValue("none");
+  EXPECT_EQ(next->GetDisplayText(), "none");
+  EXPECT_EQ(next->Value(), 0);
+  next->SetFocus();
+  Press("<f4>+5=<esc>");
+  EXPECT_EQ(next->EditValue(), Variant("none"));
 }
 
 TEST_F(CalcEditTest, ShowsNumbersInEachForm) {
@@ -230,31 +217,7 @@ TEST_F(CalcEditTest, HandlersOfItsWindowMayFreeIt) {
 }
 
 TEST_F(CalcEditTest, HandlersMayDoAnything) {
-  expectErrors = true;
-  const auto diary = MakeOwned<TEditDiary>();
-  for (const std::string name : {"editing", "change", "validate", "value"})
-    for (const std::string act : {"free", "form", "raise", "set"})
-      for (const char* keys : {"12<tab>", "<f4>1+2<enter><tab>", "<f4>12<esc>3<tab>"}) {
-        SCOPED_TRACE(name + " " + act + " " + keys);
-        form = MakeForm(300, 200);
-        edit = Add(10);
-        next = Add(50);
-        edit->SetFocus();
-        diary->Follow(edit);
-        const ObjectLink alive(edit);
-        bool done = false;
-        diary->then = [&](const std::string& event) {
-          if (event != name || std::exchange(done, true)) return;
-          if (act == "free") Free(edit);
-          if (act == "form") Free(form);
-          if (act == "raise") throw Exception("No");
-          if (act == "set") edit->SetEditValue(3.0);
-        };
-        Press(keys);
-        diary->then = nullptr;
-        EXPECT_TRUE(done);
-        EXPECT_EQ(static_cast<bool>(alive), act == "raise" || act == "set");
-      }
+  TryHandlers({"12<tab>", "<f4>1+2<enter><tab>", "<f4>12<esc>3<tab>"}, 3.0);
 }
 
 }  // namespace

@@ -1,43 +1,21 @@
 #include "DateText.h"
-#include "ExtendedEditorsTest.h"
+#include "EditorPairTest.h"
 #include "FormText.h"
 #include "FormatSettings.h"
-#include "TEditDiary.h"
 #include "TcxFormatController.h"
 #include "TcxInplaceEditList.h"
 #include "TcxTimeEdit.h"
 
 namespace {
 
-class TimeEditTest : public ExtendedEditorsTest {
+class TimeEditTest : public EditorPairTest<TcxTimeEdit> {
  protected:
-  void SetUp() override {
-    ExtendedEditorsTest::SetUp();
-    form = MakeForm(300, 200);
-    edit = Add(20);
-    next = Add(60);
-    edit->SetFocus();
-  }
-  TcxTimeEdit* Add(int top) {
-    auto* result = New<TcxTimeEdit>(form);
-    result->SetBounds(20, top, 120, 24);
-    result->SetParent(form);
-    return result;
-  }
-  std::string After(std::string_view keys) {
-    Press(keys);
-    return edit->GetDisplayText();
-  }
   static Variant At(int hour, int minute, int second, TDateTime day = 0) {
     return Variant::Date(JoinDateTime(day, EncodeTime(hour, minute, second, 0)));
   }
   std::string Value() {
     return FormatDateTime("yyyy-mm-dd hh:nn:ss", edit->EditValue().ToDateTime());
   }
-
-  TForm* form = nullptr;
-  TcxTimeEdit* edit = nullptr;
-  TcxTimeEdit* next = nullptr;
 };
 
 TEST_F(TimeEditTest, TypedDigitsGiveTimes) {
@@ -119,31 +97,7 @@ TEST_F(TimeEditTest, EditsCells) {
 }
 
 TEST_F(TimeEditTest, HandlersMayDoAnything) {
-  expectErrors = true;
-  const auto diary = MakeOwned<TEditDiary>();
-  for (const std::string name : {"editing", "change", "validate", "value"})
-    for (const std::string act : {"free", "form", "raise", "set"})
-      for (const char* keys : {"<home>1<tab>", "<up><tab>"}) {
-        SCOPED_TRACE(name + " " + act + " " + keys);
-        form = MakeForm(300, 100);
-        edit = Add(10);
-        next = Add(50);
-        edit->SetFocus();
-        diary->Follow(edit);
-        const ObjectLink alive(edit);
-        bool done = false;
-        diary->then = [&](const std::string& event) {
-          if (event != name || std::exchange(done, true)) return;
-          if (act == "free") Free(edit);
-          if (act == "form") Free(form);
-          if (act == "raise") throw Exception("No");
-          if (act == "set") edit->SetEditValue(At(3, 4, 5));
-        };
-        Press(keys);
-        diary->then = nullptr;
-        EXPECT_TRUE(done);
-        EXPECT_EQ(static_cast<bool>(alive), act == "raise" || act == "set");
-      }
+  TryHandlers({"<home>1<tab>", "<up><tab>"}, At(3, 4, 5));
 }
 
 TEST_F(TimeEditTest, StoredFormsKeepIt) {

@@ -1,8 +1,7 @@
 #include "Clipboard.h"
-#include "ExtendedEditorsTest.h"
+#include "EditorPairTest.h"
 #include "FormText.h"
 #include "FormatSettings.h"
-#include "TEditDiary.h"
 #include "TcxCurrencyEdit.h"
 #include "TcxEditRepository.h"
 #include "TcxEditRepositoryItems.h"
@@ -11,10 +10,10 @@
 
 namespace {
 
-class CurrencyEditTest : public ExtendedEditorsTest {
+class CurrencyEditTest : public EditorPairTest<TcxCurrencyEdit> {
  protected:
   void SetUp() override {
-    ExtendedEditorsTest::SetUp();
+    EditorPairTest::SetUp();
     TFormatSettings settings = before;
     settings.DecimalSeparator = '.';
     settings.ThousandSeparator = ',';
@@ -23,20 +22,10 @@ class CurrencyEditTest : public ExtendedEditorsTest {
     settings.CurrencyFormat = 0;
     settings.NegCurrFormat = 1;
     SetSettings(settings);
-    form = MakeForm(300, 200);
-    edit = Add(20);
-    next = Add(60);
-    edit->SetFocus();
   }
   void TearDown() override {
-    ExtendedEditorsTest::TearDown();
+    EditorPairTest::TearDown();
     FormatSettings() = before;
-  }
-  TcxCurrencyEdit* Add(int top) {
-    auto* result = New<TcxCurrencyEdit>(form);
-    result->SetBounds(20, top, 120, 24);
-    result->SetParent(form);
-    return result;
   }
   void SetSettings(const TFormatSettings& settings) {
     FormatSettings() = settings;
@@ -51,15 +40,8 @@ class CurrencyEditTest : public ExtendedEditorsTest {
     settings.NegCurrFormat = 8;
     SetSettings(settings);
   }
-  std::string After(std::string_view keys) {
-    Press(keys);
-    return edit->GetDisplayText();
-  }
 
   const TFormatSettings before = FormatSettings();
-  TForm* form = nullptr;
-  TcxCurrencyEdit* edit = nullptr;
-  TcxCurrencyEdit* next = nullptr;
 };
 
 TEST_F(CurrencyEditTest, MoneyIsTypedInTwoLocales) {
@@ -205,31 +187,7 @@ TEST_F(CurrencyEditTest, AValueGoesRoundThroughFormItemAndCell) {
 }
 
 TEST_F(CurrencyEditTest, HandlersMayDoAnything) {
-  expectErrors = true;
-  const auto diary = MakeOwned<TEditDiary>();
-  for (const std::string name : {"editing", "change", "validate", "value"})
-    for (const std::string act : {"free", "form", "raise", "set"}) {
-      SCOPED_TRACE(name + " " + act);
-      form = MakeForm(300, 100);
-      edit = Add(10);
-      edit->Properties()->SetUseThousandSeparator(true);
-      next = Add(50);
-      edit->SetFocus();
-      diary->Follow(edit);
-      const ObjectLink alive(edit);
-      bool done = false;
-      diary->then = [&](const std::string& event) {
-        if (event != name || std::exchange(done, true)) return;
-        if (act == "free") Free(edit);
-        if (act == "form") Free(form);
-        if (act == "raise") throw Exception("No");
-        if (act == "set") edit->SetEditValue(3.0);
-      };
-      Press("12345<tab>");
-      diary->then = nullptr;
-      EXPECT_TRUE(done);
-      EXPECT_EQ(static_cast<bool>(alive), act == "raise" || act == "set");
-    }
+  TryHandlers({"12345<tab>"}, 3.0);
 }
 
 }  // namespace
