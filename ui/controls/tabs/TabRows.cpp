@@ -378,6 +378,7 @@ TRect TcxCustomTabControl::VisibleTabBounds(int i) const {
 }
 
 int TcxCustomTabControl::TabAt(TPoint point) const {
+  if (hideTabs_) return -1;
   for (int i = FirstPaintedTab(); i <= LastPaintedTab(); ++i)
     if (PtInRect(VisibleTabBounds(i), point) && painter_->IsPointInTab(i, point)) return i;
   return -1;

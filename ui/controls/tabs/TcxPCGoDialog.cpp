@@ -33,6 +33,7 @@ void TcxPCGoDialog::Build(TcxCustomTabControl* control, bool sorted) {
     });
   SetImages(control->Images());
   Items()->Clear();
+  tabs_.clear();
   const ObjectLink alive(this);
   for (const Entry& entry : entries) {
     // Asks a handler.
@@ -47,9 +48,12 @@ void TcxPCGoDialog::Build(TcxCustomTabControl* control, bool sorted) {
     item->SetImageIndex(image);
     item->OnClick = TNotifyEvent::Of<&TcxPCGoDialog::ItemClick>(this);
     Items()->Add(item);
+    tabs_.emplace_back(control->Tabs()->Tabs(entry.index));
   }
 }
 
 void TcxPCGoDialog::ItemClick(TObject* sender) {
-  OnSelect(static_cast<int>(static_cast<TMenuItem*>(sender)->Tag()));
+  // Tabs may have come and gone while the menu was open.
+  const int item = Items()->IndexOf(static_cast<TMenuItem*>(sender));
+  if (const TcxTab* tab = tabs_.at(static_cast<std::size_t>(item)).Get()) OnSelect(tab->Index());
 }

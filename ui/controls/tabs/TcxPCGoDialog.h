@@ -1,8 +1,7 @@
 #pragma once
 
 #include "TPopupMenu.h"
-
-class TcxCustomTabControl;
+#include "TcxTabs.h"
 
 // The menu of all tabs that can be opened.
 class TcxPCGoDialog : public TPopupMenu {
@@ -17,4 +16,6 @@ class TcxPCGoDialog : public TPopupMenu {
  private:
   void Build(TcxCustomTabControl* control, bool sorted);
   void ItemClick(TObject* sender);
+
+  std::vector<ObjectLink<TcxTab>> tabs_;  // of the items
 };

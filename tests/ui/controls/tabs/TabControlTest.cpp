@@ -258,6 +258,16 @@ TEST_F(TabControlTest, AMenuHasAllTabsThatCanBeOpened) {
   });
   ClickButton(tabs, nbGoDialog);
   Application()->ProcessMessages();
+  // Tabs that go meanwhile do not lead to another one.
+  display().WhenIdle([&] {
+    tabs->Tabs()->Delete(0);
+    display().TypeText(u"n");
+  });
+  ClickButton(tabs, nbGoDialog);
+  EXPECT_EQ(tabs->Tabs()->Get(tabs->TabIndex()), "A&nt");
+  const TRect tab = tabs->TabBounds(0);
+  tabs->SetHideTabs(true);
+  EXPECT_EQ(tabs->IndexOfTabAt(tab.Left + 5, tab.Top + 5), -1);
 }
 
 TEST_F(TabControlTest, TheOpenTabCanBeClosed) {
