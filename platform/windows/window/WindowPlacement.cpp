@@ -202,6 +202,7 @@ bool EnableWindow(HWND handle, bool enable) {
     SendMessage(handle, WM_CANCELMODE);
   }
   PutStyle(*window, WS_DISABLED, !enable);
+  StackByEnabled(*window);
   if (!enable) LoseFocusInside(*window);
   SendMessage(handle, WM_ENABLE, enable);
   return wasDisabled;

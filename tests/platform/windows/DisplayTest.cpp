@@ -221,6 +221,23 @@ TEST_F(DisplayTest, OwnedWindowsStayAboveAndGoWithTheirOwner) {
   EXPECT_EQ(display().PixelAt({10, 10}), 0x030000u);
 }
 
+// The display would keep it above the dialog.
+TEST_F(DisplayTest, ADropDownThatWaitsForADialogLiesBelow) {
+  const auto owner = MakeOwned<TestWindow>(TRect{0, 0, 100, 100}, RGB(1, 0, 0));
+  TCreateParams params{
+      .Style = WS_POPUP | WS_VISIBLE, .Width = 50, .Height = 50, .WndParent = *owner};
+  params.WindowClass.Style = CS_SAVEBITS;
+  const auto popup = MakeOwned<TestWindow>(&TestWindow::CreateFrom, params, RGB(3, 0, 0));
+  ProcessMessages();
+  EXPECT_EQ(display().PixelAt({10, 10}), 0x030000u);
+  EnableWindow(*popup, false);
+  SetActiveWindow(*owner);
+  ProcessMessages();
+  EXPECT_EQ(display().PixelAt({10, 10}), 0x010000u);
+  EnableWindow(*popup, true);
+  EXPECT_EQ(display().PixelAt({10, 10}), 0x030000u);
+}
+
 TEST_F(DisplayTest, TheWindowManagerMovesSizesAndCloses) {
   const TCreateParams params{.Style = WS_CAPTION | WS_THICKFRAME | WS_VISIBLE,
                              .X = 100,

@@ -41,6 +41,10 @@ void Settle(std::vector<GuiWindow*>& order) {
   }
 }
 
+bool IsWaitingPopup(const GuiWindow& window) {
+  return window.Has(WS_DISABLED) && window.surface && window.surface->Kind().hearsOutside;
+}
+
 // The display raises from below whatever is not above the same windows as before.
 void TellDisplay(const std::vector<GuiWindow*>& before, const std::vector<GuiWindow*>& after) {
   DisplayDevice* const display = GetDisplay();
@@ -49,7 +53,7 @@ void TellDisplay(const std::vector<GuiWindow*>& before, const std::vector<GuiWin
   while (same < after.size() && before[before.size() - 1 - same] == after[after.size() - 1 - same])
     ++same;
   for (std::size_t i = after.size() - same; i-- > 0;)
-    if (after[i]->surface) display->Raise(after[i]->surface->Id());
+    if (after[i]->surface && !IsWaitingPopup(*after[i])) display->Raise(after[i]->surface->Id());
 }
 
 }  // namespace
@@ -84,6 +88,13 @@ void StackAfter(GuiWindow& window, HWND after) {
 void RaiseFamily(GuiWindow& window) {
   if (window.owner) RaiseFamily(*window.owner);
   StackAfter(window, HWND_TOP);
+}
+
+void StackByEnabled(GuiWindow& window) {
+  DisplayDevice* const display = GetDisplay();
+  if (!display || !window.surface || !window.surface->Kind().hearsOutside) return;
+  const DeviceWindow id = window.surface->Id();
+  IsWaitingPopup(window) ? display->Lower(id) : display->Raise(id);
 }
 
 GuiWindow* WindowOfDevice(DeviceWindow id) {

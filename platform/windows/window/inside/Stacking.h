@@ -10,5 +10,9 @@ void StackAfter(GuiWindow& window, HWND after);
 // Brings a top-level window to the front together with its owners and what it owns.
 void RaiseFamily(GuiWindow& window);
 
+// After it was enabled or disabled. A drop-down window that waits for a dialog must not cover it,
+// though the display keeps such windows above all others.
+void StackByEnabled(GuiWindow& window);
+
 // The top-level window of the display's number; nil for none.
 GuiWindow* WindowOfDevice(DeviceWindow id);
