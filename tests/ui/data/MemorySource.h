@@ -17,7 +17,7 @@ class TMemorySource : public TcxCustomDataSource {
   }
   bool CanModify() const override { return canModify; }
   void SetValue(TcxDataRecordHandle record, int item, const Variant& value) override {
-    if (refused != 0 && value == refused) throw EConvertError("refused");
+    if (refused != 0 && value.ToText() == std::to_string(refused)) throw EConvertError("refused");
     values.at(record)[static_cast<std::size_t>(item)] = value;
     ++writes;
     Changed();

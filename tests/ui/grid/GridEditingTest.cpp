@@ -72,6 +72,14 @@ TEST_F(GridEditingTest, TheArrowLightsUpUnderTheMouse) {
   const auto cold = pictureWithMouseAt(cell.Left + 8);
   EXPECT_NE(pictureWithMouseAt(cell.Right - 8), cold);
   EXPECT_EQ(pictureWithMouseAt(cell.Left + 8), cold);
+  // It goes with the focus, though the mouse is still there.
+  const auto elsewhere = [&] {
+    form->Grid->SetFocus();
+    return Picture(form).pixels;
+  };
+  const auto left = elsewhere();
+  view->ViewInfo().InvalidateAll();
+  EXPECT_EQ(elsewhere(), left);
 }
 
 TEST_F(GridEditingTest, AValueThatTheColumnCannotTakeIsRefused) {
@@ -155,6 +163,12 @@ TEST_F(GridEditingTest, AnotherTypeOfValuesBringsAnotherEditor) {
   view->Columns(3)->DataBinding()->SetValueType("Boolean");
   Application()->ProcessMessages();
   EXPECT_EQ(StateOf(view), "1.3");
+}
+
+TEST_F(GridEditingTest, TheEditorGoesWithANewRecord) {
+  Press("<down><ins><f2>");
+  form->Satellites->DataController()->SetFocusedRecordIndex(-1);
+  EXPECT_EQ(StateOf(form->Satellites), "0.1");
 }
 
 TEST_F(GridEditingTest, TheListIsThereWhileAHandlerAsksSomething) {

@@ -73,6 +73,32 @@ TEST_F(GridInputTest, Mouse) {
   EXPECT_EQ(State(), "8.1");
 }
 
+// An empty new record goes when it is left, and all below it move up.
+TEST_F(GridInputTest, APressMeansWhatIsThere) {
+  view = form->Transponders;
+  for (const char* keys : {"<ins>", "<ins><f2>"}) {
+    SCOPED_TRACE(keys);
+    form->OtherGrid->SetFocus();
+    view->Controller().FocusCell(1, 1);
+    Press(keys);
+    display().Advance(1000);
+    ClickAt(CellPoint(view, 5, 3));
+    EXPECT_EQ(view->DataController()->GetRecordCount(), 16);
+    EXPECT_EQ(State(), "5.3");
+    Press("<esc>");
+  }
+}
+
+TEST_F(GridInputTest, EachButtonChooses) {
+  for (const int button : {2, 2, 1, 1}) {
+    const int row = 2 + button;
+    display().Click(CellPoint(view, row, 1), button);
+    Application()->ProcessMessages();
+    EXPECT_EQ(State().substr(0, 3), std::to_string(row + 1) + ".1") << button;
+    view->DataController()->SetFocusedRowIndex(0);
+  }
+}
+
 TEST_F(GridInputTest, NumbersAreNumbers) {
   view = form->Transponders;
   TcxGridDataController* data = view->DataController();

@@ -130,8 +130,9 @@ void TcxCustomDataController::Loaded() {
 void TcxCustomDataController::SendFocusChangedInfos() {
   const TcxDataFocusingInfo previous = info_.PreviousFocus();
   const TcxDataFocusingInfo current = info_.Focus();
+  const bool isGone = previous.Gone && current.RowIndex < 0;  // and none took its place
   info_.FocusReported();
-  if (previous.RowIndex != current.RowIndex || previous.Gone) {
+  if (previous.RowIndex != current.RowIndex || isGone) {
     TcxFocusedRowChangedInfo info;
     info.FocusedRowIndex = current.RowIndex;
     info.PrevFocusedRowIndex = previous.RowIndex;
@@ -139,7 +140,7 @@ void TcxCustomDataController::SendFocusChangedInfos() {
     if (IsDying()) return;
   }
   const bool isNone = previous.RecordIndex < 0 && current.RecordIndex < 0;
-  if (isNone && !previous.Changed && !previous.Gone) return;
+  if (isNone && !previous.Changed && !isGone) return;
   TcxFocusedRecordChangedInfo info;
   info.FocusedRecordIndex = current.RecordIndex;
   info.PrevFocusedRecordIndex = previous.RecordIndex;

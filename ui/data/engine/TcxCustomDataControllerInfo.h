@@ -19,7 +19,7 @@ struct TcxDataFocusingInfo {
   int RecordIndex = -1;
   int Level = -1;
   bool Changed = false;  // to be reported even if it looks the same
-  bool Gone = false;     // its record was deleted, and none took its place
+  bool Gone = false;     // its record was deleted
 };
 
 // From a controller's records to what the user sees: which pass the filters, in which order, in
@@ -188,6 +188,8 @@ void TcxCustomDataControllerInfo::MoveFocusedRecords(const NewIndex& newIndex) {
     if (record >= 0) record = newIndex(record);
   };
   move(focus_.RecordIndex);
+  const bool had = previousFocus_.RecordIndex >= 0;
   move(previousFocus_.RecordIndex);
+  if (had && previousFocus_.RecordIndex < 0) previousFocus_.Gone = true;
   move(nextRecord_);
 }

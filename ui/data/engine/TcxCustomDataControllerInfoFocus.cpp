@@ -75,7 +75,8 @@ void TcxCustomDataControllerInfo::UpdateFocusFromRow() {
 }
 
 bool TcxCustomDataControllerInfo::IsSameFocus() const {
-  return focus_.RecordIndex == previousFocus_.RecordIndex && focus_.Level == previousFocus_.Level &&
+  return !previousFocus_.Gone && focus_.RecordIndex == previousFocus_.RecordIndex &&
+         focus_.Level == previousFocus_.Level &&
          (!changes_.Has(chSorting) || focus_.RowIndex == previousFocus_.RowIndex);
 }
 
@@ -104,7 +105,7 @@ void TcxCustomDataControllerInfo::CheckFocusedRow() {
     // A deleted record leaves its row to the next one.
     const bool isDeleted = focus_.RecordIndex < 0;
     MoveFocus(isDeleted ? focus_.RowIndex : FindFocusedRow());
-    previousFocus_.Gone = isDeleted && focus_.RowIndex < 0;
+    if (isDeleted) previousFocus_.Gone = true;
   }
   if (previousFocus_.RowIndex >= GetRowCount()) previousFocus_.RowIndex = -1;
   if (std::exchange(filterChanged_, false) && focus_.RowIndex < 0 &&

@@ -241,8 +241,8 @@ ClassRef<TcxDragAndDropObject> TcxGrid::GetDragAndDropObjectClass() {
 // --- Messages ---
 
 void TcxGrid::WndProc(TMessage& message) {
-  const bool isPress = message.Msg == WM_LBUTTONDOWN || message.Msg == WM_RBUTTONDOWN ||
-                       message.Msg == WM_LBUTTONDBLCLK;
+  const bool isPress = message.Msg == WM_LBUTTONDOWN || message.Msg == WM_LBUTTONDBLCLK ||
+                       message.Msg == WM_RBUTTONDOWN || message.Msg == WM_RBUTTONDBLCLK;
   if (isPress && activeView_) activeView_->Controller().PressComes(ParamToPoint(message.LParam));
   Inherited::WndProc(message);
 }

@@ -50,7 +50,12 @@ bool TcxGridController::FocusCell(int row, int column) {
   const ObjectLink alive(&view_);
   editing_->Finish();
   if (!alive) return false;
-  if (row != FocusedRow() && (!MoveToRow(row) || FocusedRow() != row)) return false;
+  if (const int former = FocusedRow(); row != former) {
+    const int count = view_.DataController()->GetRecordCount();
+    if (!MoveToRow(row)) return false;
+    // An empty new record goes when it is left, and the row may be called as that was.
+    if (FocusedRow() == former && view_.DataController()->GetRecordCount() == count) return false;
+  }
   if (column < 0 || column >= view_.ColumnCount()) return true;
   view_.ViewInfo().MakeColumnVisible(column);
   if (column == FocusedColumn()) return true;
@@ -185,10 +190,13 @@ void TcxGridController::PressComes(TPoint point) {
 
 void TcxGridController::MouseDown(TMouseButton button, TShiftState shift, TPoint point) {
   const Press press = std::exchange(press_, {});
-  if (press.record < 0) return editing_->Finish();
+  // The middle button scrolls.
+  if (button == mbMiddle || press.record < 0 ||
+      press.record >= view_.DataController()->GetRecordCount())
+    return editing_->Finish();
   const MessageScope scope;
   const ObjectLink alive(&view_);
-  const int row = view_.DataController()->GetRowIndexByRecordIndex(press.record, false);
+  int row = view_.DataController()->GetRowIndexByRecordIndex(press.record, false);
   const int column = press.hit.part == TcxGridPart::Cell ? press.hit.column : -1;
   const bool isCell =
       column >= 0 && column < view_.ColumnCount() && view_.Columns(column)->CanFocus();
@@ -196,6 +204,7 @@ void TcxGridController::MouseDown(TMouseButton button, TShiftState shift, TPoint
   if (!isCell || button != mbLeft) return;
   if (!press.isOnFocusedCell && !view_.OptionsBehavior()->ImmediateEditor()) return;
   // It has moved if it was half in view.
+  row = FocusedRow();
   const TRect cell = view_.ViewInfo().CellBounds(row, column);
   editing_->OpenByMouse(
       shift, {point.X + cell.Left - press.cell.Left, point.Y + cell.Top - press.cell.Top});

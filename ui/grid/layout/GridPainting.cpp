@@ -87,7 +87,7 @@ void TcxGridTableViewInfo::FillCell(TcxGridCellViewInfo& cell, TcxCanvas* canvas
   viewData->Focused = isFocused;
   viewData->Selected = cell.Row == data->GetFocusedRowIndex();
   if (!cell.EditInfo) cell.EditInfo.reset(cell.Column->GetProperties()->GetViewInfoClass().New());
-  const TPoint mouse = cell.State == cxbsHot
+  const TPoint mouse = isFocused && cell.State == cxbsHot
                            ? view_.Grid()->ScreenToClient(GetMouseCursorPosition())
                            : TPoint{-1, -1};
   viewData->Calculate(canvas, EditBounds(cell.Row, column), mouse, cmbNone, {}, cell.EditInfo.get(),
