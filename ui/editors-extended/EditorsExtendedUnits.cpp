@@ -11,6 +11,7 @@
 #include "TcxCheckListBox.h"
 #include "TcxEditRepositoryItems.h"
 #include "TcxLabel.h"
+#include "TcxProgressBar.h"
 
 std::span<const Resource> EditorsExtendedAssets();
 
@@ -46,6 +47,8 @@ std::span<const EditorKind> EditorKinds() {
       // shown
       {TcxLabelProperties::Class(), &scxSEditRepositoryLabelItem, TcxLabel::Class(),
        TcxFilterTextEditHelper::Class()},
+      {TcxProgressBarProperties::Class(), &scxSEditRepositoryProgressBarItem,
+       TcxProgressBar::Class(), TcxFilterProgressBarHelper::Class()},
       // texts
       {TcxHyperLinkEditProperties::Class(), &scxSEditRepositoryHyperLinkItem,
        TcxHyperLinkEdit::Class(), TcxFilterHyperLinkEditHelper::Class()},

@@ -287,5 +287,6 @@ TPageControl* AddEditorPages(TPageControl* outer) {
   FillGrid(AddPage(pages, kNumbers), {{"Astra", Variant::Currency(199900), 12.5},
                                       {"Badr", Variant::Currency(12345000), 50.0},
                                       {"Thor", Variant::Null(), Variant::Null()}});
+  AddShownPage(pages);
   return pages;
 }

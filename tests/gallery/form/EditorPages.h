@@ -18,3 +18,4 @@ TTabSheet* AddPage(TPageControl* pages, std::string_view form);
 void FillGrid(TTabSheet* page, std::initializer_list<std::initializer_list<Variant>> records);
 
 void AddChoicesPage(TPageControl* pages);
+void AddShownPage(TPageControl* pages);

@@ -142,11 +142,6 @@ TcxEditCapabilities TcxCustomCheckBoxProperties::GetCapabilities() {
 
 // --- Values ---
 
-bool TcxCustomCheckBoxProperties::IsLoading() {
-  const auto* owner = Cast<TComponent>(GetOwner());
-  return owner && owner->ComponentState().Has(csLoading);
-}
-
 void TcxCustomCheckBoxProperties::SetValueOf(TcxCheckBoxState state, const Variant& value) {
   // Stored values come one by one: two may be the same for a moment.
   if (!IsLoading()) {

@@ -80,7 +80,6 @@ class TcxCustomCheckBoxProperties : public TcxCustomEditProperties {
   template <class T, class V>
   void Put(T& field, const V& value);
   void SetValueOf(TcxCheckBoxState state, const Variant& value);
-  bool IsLoading();
   void GlyphChanged(TObject* sender) { Changed(); }
   template <TcxCheckBoxState State>
   bool IsTextStored();

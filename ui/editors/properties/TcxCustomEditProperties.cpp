@@ -211,6 +211,11 @@ bool TcxCustomEditProperties::IsOwnerDying() {
   return owner && owner->ComponentState().Has(csDestroying);
 }
 
+bool TcxCustomEditProperties::IsLoading() {
+  const auto* owner = Cast<TComponent>(GetOwner());
+  return owner && owner->ComponentState().Has(csLoading);
+}
+
 void TcxCustomEditProperties::Changed() {
   if (changeLock_ || updateCount_ > 0 || IsOwnerDying())
     changePending_ = true;

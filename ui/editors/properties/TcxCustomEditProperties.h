@@ -142,6 +142,8 @@ class TcxCustomEditProperties : public TcxInterfacedPersistent {
   virtual void AlignmentChanged(TObject* sender);
   virtual void ButtonsChanged(TObject* sender) { Changed(); }
   virtual void DoChanged();
+  // Stored settings come one by one, and each means itself alone.
+  bool IsLoading();
 
   struct DisplayFormatOptions {
     bool fromData = false;    // the data's display format may be used

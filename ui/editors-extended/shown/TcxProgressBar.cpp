@@ -1,0 +1,143 @@
+#include "TcxProgressBar.h"
+
+#include "MessageLoop.h"
+#include "Published.h"
+#include "TScreen.h"
+
+std::span<const Published> TcxProgressBar::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(Align).Default(alNone),
+      PROPERTY(Anchors).Default(TAnchors{akLeft, akTop}),
+      PROPERTY(AutoSize).Default(true),
+      MEMBER(Constraints),
+      PROPERTY(DragCursor).Names(kCursorNames).Default(crDrag),
+      PROPERTY(DragKind).Default(dkDrag),
+      PROPERTY(DragMode).Default(dmManual),
+      PROPERTY(Enabled).Default(true),
+      PROPERTY(ParentColor).Default(true),
+      PROPERTY(ParentFont).Default(true),
+      PROPERTY(ParentShowHint).Default(true),
+      PROPERTY(PopupMenu),
+      PROPERTY(Position).NoDefault().Stored<&ThisClass::IsPositionStored>(),
+      PROPERTY(Properties),
+      PROPERTY(ShowHint).Stored<&ThisClass::IsShowHintStored>(),
+      PROPERTY(Style),
+      PROPERTY(StyleDisabled),
+      PROPERTY(StyleFocused),
+      PROPERTY(StyleHot),
+      PROPERTY(TabOrder),
+      PROPERTY(TabStop).Default(true),
+      PROPERTY(Transparent).Default(false),
+      PROPERTY(Visible).Default(true),
+      MEMBER(OnClick),
+      MEMBER(OnContextPopup),
+      MEMBER(OnDblClick),
+      MEMBER(OnDragDrop),
+      MEMBER(OnDragOver),
+      MEMBER(OnEndDock),
+      MEMBER(OnEndDrag),
+      MEMBER(OnEnter),
+      MEMBER(OnExit),
+      MEMBER(OnKeyDown),
+      MEMBER(OnKeyPress),
+      MEMBER(OnKeyUp),
+      MEMBER(OnMouseDown),
+      MEMBER(OnMouseEnter),
+      MEMBER(OnMouseLeave),
+      MEMBER(OnMouseMove),
+      MEMBER(OnMouseUp),
+      MEMBER(OnStartDock),
+      MEMBER(OnStartDrag),
+  };
+  return items;
+}
+
+void TcxCustomProgressBar::Initialize() {
+  Inherited::Initialize();
+  SetControlStyle(ControlStyle() -
+                  TControlStyle{csCaptureMouse, csClickEvents, csDoubleClicks, csSetCaption});
+  SetTabStop(true);
+  SetBounds(Left(), Top(), 121, 21);
+  animation_ = New<TcxProgressAnimation>(this);
+}
+
+void TcxCustomProgressBar::Destroy() {
+  Free(animation_);
+  Inherited::Destroy();
+}
+
+void TcxCustomProgressBar::Loaded() {
+  const ObjectLink alive(this);
+  Inherited::Loaded();
+  if (alive) RefreshDisplayValue();
+}
+
+TcxContainerStyleValues TcxCustomProgressBar::GetUnpublishedStyleValues() const {
+  return Inherited::GetUnpublishedStyleValues() + TcxContainerStyleValues{csvHotTrack};
+}
+
+// --- Value ---
+
+void TcxCustomProgressBar::SetPosition(double value) {
+  if (value == Position()) return;
+  SetEditValue(IsIn(csLoading) ? value : ActiveProperties()->ClampPosition(value));
+}
+
+std::string TcxCustomProgressBar::GetDisplayText() {
+  return ActiveProperties()->GetTextOfPosition(Position());
+}
+
+void TcxCustomProgressBar::RefreshDisplayValue() {
+  if (IsDestroying()) return;
+  ViewInfo()->Position = ActiveProperties()->PositionOf(GetEditValue());
+  const ObjectLink alive(this);
+  RefreshAtCursor();
+  if (alive && Transparent()) Invalidate();
+}
+
+void TcxCustomProgressBar::ClampEditValue() {
+  if (isClamping_) return;
+  const MessageScope scope;
+  const ScopedValue clamping(isClamping_, true);
+  const TcxCustomProgressBarProperties* properties = ActiveProperties();
+  const Variant shown = EditValueToDisplayValue(GetEditValue());
+  const double value = shown.IsNumeric() ? shown.ToDouble() : properties->Min();
+  const double inside = properties->ClampPosition(value);
+  if (inside != value) InternalSetEditValue(inside, false);
+}
+
+void TcxCustomProgressBar::ClampEditValueIfStandalone() {
+  // No value yet is none that could be wrong.
+  if (!IsInplace() && !IsDataBound() && !IsDestroying() && !IsIn(csLoading) &&
+      !GetEditValue().IsNull())
+    ClampEditValue();
+}
+
+void TcxCustomProgressBar::ActivePropertiesChanged(TObject* sender) {
+  const ObjectLink alive(this);
+  ClampEditValueIfStandalone();
+  if (!alive) return;
+  ViewInfo()->Position = ActiveProperties()->PositionOf(GetEditValue());
+  Inherited::ActivePropertiesChanged(sender);
+  if (!alive) return;
+  if (animation_) animation_->Update();
+  Invalidate();
+}
+
+void TcxCustomProgressBar::Paint() {
+  const ObjectLink alive(this);
+  Inherited::Paint();
+  if (alive && animation_) animation_->Update();
+}
+
+// --- Filter ---
+
+void TcxFilterProgressBarHelper::SetupProperties(TcxCustomEditProperties* properties,
+                                                 TcxCustomEditProperties* source,
+                                                 bool keepButtons) {
+  Inherited::SetupProperties(properties, source, keepButtons);
+  properties->Updating([&] {
+    properties->SetMinValue(source->MinValue());
+    properties->SetMaxValue(source->MaxValue());
+  });
+}

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "TcxCustomEdit.h"
+#include "TcxProgressAnimation.h"
+#include "TcxProgressBarView.h"
+#include "TextFilterHelpers.h"
+
+// Shows a number as a bar. Nobody edits it.
+class TcxCustomProgressBar : public TcxCustomEdit {
+  CLASS(TcxCustomProgressBar, TcxCustomEdit)
+ public:
+  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
+    return TcxCustomProgressBarProperties::Class();
+  }
+  TcxCustomProgressBarProperties* ActiveProperties() const {
+    return static_cast<TcxCustomProgressBarProperties*>(Inherited::ActiveProperties());
+  }
+  TcxCustomProgressBarViewInfo* ViewInfo() const {
+    return static_cast<TcxCustomProgressBarViewInfo*>(Inherited::ViewInfo());
+  }
+
+  double Position() { return ViewInfo()->Position; }
+  void SetPosition(double value);
+  bool IsAnimated() const { return animation_ && animation_->IsRunning(); }
+
+  std::string GetDisplayText() override;
+  void RefreshDisplayValue() override;
+  void Loaded() override;
+  bool CanFocus() override { return IsInplace() && Inherited::CanFocus(); }
+  bool NeedsFocusOnClick() override { return IsInplace() && Inherited::NeedsFocusOnClick(); }
+  bool DefaultParentColor() const override { return true; }
+
+ protected:
+  void Initialize() override;
+  void Destroy() override;
+  void ActivePropertiesChanged(TObject* sender) override;
+  void Paint() override;
+  TcxEditState GetPainterEditState() const override { return Enabled() ? esNormal : esDisabled; }
+  TcxContainerStyleValues GetUnpublishedStyleValues() const override;
+  // A value outside of the range becomes its end.
+  virtual void ClampEditValue();
+  virtual void ClampEditValueIfStandalone();
+  bool IsPositionStored() { return Position() != 0; }
+
+ private:
+  TcxProgressAnimation* animation_ = nullptr;
+  bool isClamping_ = false;
+};
+
+class TcxProgressBar : public TcxCustomProgressBar {
+  PUBLISHED_CLASS(TcxProgressBar, TcxCustomProgressBar)
+ public:
+  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
+    return TcxProgressBarProperties::Class();
+  }
+  TcxProgressBarProperties* Properties() const {
+    return static_cast<TcxProgressBarProperties*>(OwnProperties());
+  }
+  void SetProperties(TcxProgressBarProperties* value) { OwnProperties()->Assign(value); }
+};
+
+// Filters enter the number within its bounds.
+class TcxFilterProgressBarHelper : public TcxFilterSpinEditHelper {
+  CLASS(TcxFilterProgressBarHelper, TcxFilterSpinEditHelper)
+ public:
+  void SetupProperties(TcxCustomEditProperties* properties, TcxCustomEditProperties* source,
+                       bool keepButtons) override;
+};

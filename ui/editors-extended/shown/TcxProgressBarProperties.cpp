@@ -1,0 +1,219 @@
+#include "TcxProgressBarProperties.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "Numbers.h"
+#include "Published.h"
+#include "TBitmap.h"
+#include "TcxProgressBar.h"
+#include "TcxProgressBarView.h"
+#include "cxVariants.h"
+
+std::span<const Published> TcxProgressBarPropertiesValues::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(Max).Default(false).Stored<&ThisClass::IsMaxStored>(),
+      PROPERTY(Min).Default(false).Stored<&ThisClass::IsMinStored>(),
+  };
+  return items;
+}
+
+bool TcxProgressBarPropertiesValues::IsMaxStored() {
+  return Max() && Properties()->MaxValue() == 0;
+}
+bool TcxProgressBarPropertiesValues::IsMinStored() {
+  return Min() && Properties()->MinValue() == 0;
+}
+
+std::span<const Published> TcxCustomProgressBarProperties::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(AnimationPath).Default(cxapCycle),
+      PROPERTY(AnimationRestartDelay).Default(0),
+      PROPERTY(AnimationSpeed).Default(10),
+      PROPERTY(AssignedValues),
+      PROPERTY(BarBevelOuter).Default(cxbvNone),
+      PROPERTY(BarStyle).Default(cxbsSolid),
+      PROPERTY(BeginColor).Names(kColorNames).Default(clNavy),
+      PROPERTY(BorderWidth).Default(0),
+      PROPERTY(EndColor).Names(kColorNames).Default(clWhite),
+      PROPERTY(ForegroundImage).Stored<&ThisClass::HasForegroundImage>(),
+      PROPERTY(Marquee).Default(false),
+      PROPERTY(Max).NoDefault().Stored<&ThisClass::IsMaxValueStored>(),
+      PROPERTY(Min).NoDefault().Stored<&ThisClass::IsMinValueStored>(),
+      PROPERTY(Orientation).Default(cxorHorizontal),
+      PROPERTY(OverloadBeginColor).Names(kColorNames).Default(TColor{0x8080FF}),
+      PROPERTY(OverloadEndColor).Names(kColorNames).Default(clFuchsia),
+      PROPERTY(OverloadValue).NoDefault().Stored<&ThisClass::IsOverloadValueStored>(),
+      PROPERTY(PeakColor).Names(kColorNames).Default(clRed),
+      PROPERTY(PeakSize).Default(2),
+      PROPERTY(PeakValue).NoDefault().Stored<&ThisClass::IsPeakValueStored>(),
+      PROPERTY(ShowOverload).Default(false),
+      PROPERTY(ShowPeak).Default(false),
+      PROPERTY(ShowText).Default(true),
+      PROPERTY(ShowTextStyle).NoDefault().Stored<&ThisClass::IsShowTextStyleStored>(),
+      PROPERTY(SolidTextColor).Default(false),
+      PROPERTY(Text),
+      PROPERTY(TextOrientation).Default(cxorHorizontal),
+      PROPERTY(Transparent).Default(false),
+      PROPERTY(TransparentImage).Default(true),
+  };
+  return items;
+}
+
+void TcxCustomProgressBarProperties::Destroy() {
+  Free(foregroundImage_);
+  Inherited::Destroy();
+}
+
+void TcxCustomProgressBarProperties::Assign(TPersistent* source) {
+  auto* other = Cast<TcxCustomProgressBarProperties>(source);
+  if (!other) return Inherited::Assign(source);
+  if (other == this) return;
+  Updating([&] {
+    Inherited::Assign(source);
+    SetAnimationPath(other->animationPath_);
+    SetAnimationRestartDelay(other->animationRestartDelay_);
+    SetAnimationSpeed(other->animationSpeed_);
+    SetBarBevelOuter(other->barBevelOuter_);
+    SetBorderWidth(other->borderWidth_);
+    SetEndColor(other->endColor_);
+    SetForegroundImage(other->foregroundImage_);
+    SetOrientation(other->orientation_);
+    SetOverloadBeginColor(other->overloadBeginColor_);
+    SetOverloadEndColor(other->overloadEndColor_);
+    SetPeakColor(other->peakColor_);
+    SetPeakSize(other->peakSize_);
+    SetPeakValue(other->peakValue_);
+    SetShowOverload(other->showOverload_);
+    SetShowPeak(other->showPeak_);
+    SetShowText(other->showText_);
+    SetSolidTextColor(other->solidTextColor_);
+    SetTextOrientation(other->textOrientation_);
+    SetTransparentImage(other->transparentImage_);
+    // Their setters would change each other.
+    Put(overloadValue_, other->overloadValue_);
+    Put(barStyle_, other->barStyle_);
+    Put(beginColor_, other->beginColor_);
+    Put(marquee_, other->marquee_);
+    Put(text_, other->text_);
+    Put(showTextStyle_, other->showTextStyle_);
+  });
+}
+
+ClassRef<TcxCustomEdit> TcxCustomProgressBarProperties::GetContainerClass() {
+  return TcxProgressBar::Class();
+}
+ClassRef<TcxCustomEditViewData> TcxCustomProgressBarProperties::GetViewDataClass() {
+  return TcxCustomProgressBarViewData::Class();
+}
+ClassRef<TcxCustomEditViewInfo> TcxCustomProgressBarProperties::GetViewInfoClass() {
+  return TcxCustomProgressBarViewInfo::Class();
+}
+
+// --- Range ---
+
+double TcxCustomProgressBarProperties::GetMaxValue() const {
+  return AssignedValues()->MaxValue() ? Inherited::GetMaxValue() : 100;
+}
+double TcxCustomProgressBarProperties::GetMinValue() const {
+  return AssignedValues()->MinValue() ? Inherited::GetMinValue() : 0;
+}
+
+void TcxCustomProgressBarProperties::SetMax(double value) {
+  Updating([&] {
+    SetMaxValue(value);
+    if (Max() < Min()) SetMinValue(value);
+    Put(overloadValue_, std::min(overloadValue_, value));
+    Put(peakValue_, std::min(peakValue_, value));
+  });
+}
+
+void TcxCustomProgressBarProperties::SetMin(double value) {
+  Updating([&] {
+    SetMinValue(value);
+    if (Max() < Min()) SetMaxValue(value);
+    Put(overloadValue_, std::max(overloadValue_, value));
+    Put(peakValue_, std::max(peakValue_, value));
+  });
+}
+
+void TcxCustomProgressBarProperties::SetOverloadValue(double value) {
+  Put(overloadValue_, std::min(std::max(value, Min()), Max()));
+}
+
+double TcxCustomProgressBarProperties::ClampPosition(double position) const {
+  return Max() > Min() ? std::clamp(position, Min(), Max()) : position;
+}
+
+// --- Bar ---
+
+void TcxCustomProgressBarProperties::SetBarStyle(TcxProgressBarBarStyle value) {
+  if (!Store(barStyle_, value)) return;
+  constexpr TColor kGreenGlass = 54056;
+  if (IsAnimationStyle(value) && !IsLoading()) beginColor_ = kGreenGlass;
+  Changed();
+}
+
+TBitmap* TcxCustomProgressBarProperties::ForegroundImage() {
+  if (foregroundImage_) return foregroundImage_;
+  foregroundImage_ = New<TBitmap>();
+  foregroundImage_->OnChange =
+      TNotifyEvent::Of<&TcxCustomProgressBarProperties::ImageChanged>(this);
+  return foregroundImage_;
+}
+
+void TcxCustomProgressBarProperties::SetForegroundImage(TBitmap* value) {
+  if (value) return ForegroundImage()->Assign(value);
+  if (!foregroundImage_) return;
+  Free(foregroundImage_);
+  Changed();
+}
+
+bool TcxCustomProgressBarProperties::HasForegroundImage() const {
+  return foregroundImage_ && !foregroundImage_->IsEmpty();
+}
+
+// --- Text ---
+
+void TcxCustomProgressBarProperties::SetMarquee(bool value) {
+  if (!Store(marquee_, value)) return;
+  if (value) showTextStyle_ = cxtsText;
+  Changed();
+}
+
+void TcxCustomProgressBarProperties::SetShowTextStyle(TcxProgressBarTextStyle value) {
+  if (!marquee_ || value == cxtsText) Put(showTextStyle_, value);
+}
+
+void TcxCustomProgressBarProperties::SetText(const std::string& value) {
+  if (!Store(text_, value)) return;
+  if (!value.empty() && !IsLoading()) showTextStyle_ = cxtsText;
+  Changed();
+}
+
+std::string TcxCustomProgressBarProperties::GetTextOfPosition(double position) const {
+  if (marquee_ || showTextStyle_ == cxtsText) return text_;
+  if (showTextStyle_ == cxtsPosition) return FloatToStr(position);
+  const double percent = std::min((position - Min()) * 100 / Range(), 100.0);
+  return FloatToStr(std::nearbyint(percent)) + " %";
+}
+
+// --- Values ---
+
+Variant TcxCustomProgressBarProperties::EditValueToDisplayValue(const Variant& editValue, bool) {
+  if (editValue.IsText()) {
+    double number = 0;
+    return TryStrToFloat(editValue.ToText(), number) ? number : 0.0;
+  }
+  return VarIsNumericOrBcd(editValue) || VarIsDateOrTimeStamp(editValue) ? editValue : Variant(0.0);
+}
+
+double TcxCustomProgressBarProperties::PositionOf(const Variant& editValue) {
+  const Variant shown = EditValueToDisplayValue(editValue, false);
+  const double position = VarIsDateOrTimeStamp(shown) ? shown.ToDateTime() : shown.ToDouble();
+  return std::isfinite(position) ? ClampPosition(position) : Min();
+}
+
+std::string TcxCustomProgressBarProperties::GetDisplayText(const Variant& editValue, bool, bool) {
+  return GetTextOfPosition(PositionOf(editValue));
+}
