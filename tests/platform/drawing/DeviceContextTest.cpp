@@ -463,6 +463,26 @@ TEST(PathTest, PolygonsAndTextBecomeRegions) {
   DeleteObject(font);
 }
 
+TEST(PathTest, LettersHaveTheSameOutlineEverywhere) {
+  Drawing drawing(900, 30);
+  const HFONT font = CreateFontIndirect({.lfHeight = -13});
+  SelectObject(drawing.dc, font);
+  const auto outline = [&](int x) {
+    BeginPath(drawing.dc);
+    TextOut(drawing.dc, x, 5, "Signal");
+    EndPath(drawing.dc);
+    EXPECT_TRUE(StrokePath(drawing.dc));
+    std::vector<std::uint32_t> pixels;
+    for (int i = 0; i < 30 * 60; ++i) pixels.push_back(drawing.At(x + i % 60, i / 60));
+    return pixels;
+  };
+  drawing.Fill(0xFFFFFF);
+  const auto near = outline(5);
+  EXPECT_GT(std::ranges::count_if(near, [](auto pixel) { return pixel != 0xFFFFFF; }), 100);
+  EXPECT_EQ(outline(800), near);
+  DeleteObject(font);
+}
+
 TEST(FillTest, GradientsAreExactAtBothEnds) {
   Drawing drawing(4, 1);
   TRIVERTEX corners[] = {{0, 0, 0, 0, 0, 0}, {4, 1, 0xFF00, 0xFF00, 0xFF00, 0}};

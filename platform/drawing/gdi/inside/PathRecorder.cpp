@@ -5,7 +5,8 @@
 #include "Paths.h"
 
 PathRecorder::PathRecorder() {
-  cairo_surface_t* surface = cairo_image_surface_create(CAIRO_FORMAT_A8, 1, 1);
+  // Without an end: letters beyond it would be left out.
+  cairo_surface_t* surface = cairo_recording_surface_create(CAIRO_CONTENT_ALPHA, nullptr);
   cairo_ = cairo_create(surface);
   cairo_surface_destroy(surface);
 }
