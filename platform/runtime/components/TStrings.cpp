@@ -234,9 +234,9 @@ int TStringList::AddObject(const std::string& text, TObject* object) {
 int TStringList::IndexOf(const std::string& text) const {
   int index = 0;
   if (sorted_) return Find(text, index) ? index : -1;
-  for (; index < Count(); ++index)
-    if (CompareStrings(items_[static_cast<std::size_t>(index)].text, text) == 0) return index;
-  return -1;
+  if (!caseSensitive_) return Inherited::IndexOf(text);
+  const auto found = std::ranges::find(items_, text, &Item::text);
+  return found != items_.end() ? static_cast<int>(found - items_.begin()) : -1;
 }
 
 bool TStringList::Find(const std::string& text, int& index) const {

@@ -10,7 +10,9 @@
 // --- List ---
 
 TcxCustomComboBox* TcxComboBoxListBox::ComboBox() const {
-  return LookupData ? static_cast<TcxCustomComboBox*>(LookupData->Edit()) : nullptr;
+  // A handler that draws or measures an item may have freed it.
+  TcxCustomTextEdit* edit = LookupData ? LookupData->Edit() : nullptr;
+  return edit && !edit->IsDestroying() ? static_cast<TcxCustomComboBox*>(edit) : nullptr;
 }
 
 int TcxComboBoxListBox::GetItemHeight(int index) {
@@ -23,18 +25,20 @@ int TcxComboBoxListBox::GetItemHeight(int index) {
 }
 
 bool TcxComboBoxListBox::HasOwnItemHeights() {
-  return ComboBox()->HasMeasureItemHandler();
+  return ComboBox() && ComboBox()->HasMeasureItemHandler();
 }
 
 void TcxComboBoxListBox::AdjustItemSettings() {
+  const ObjectLink alive(this);
   SetItemHeight(GetItemHeight(-1));
-  SetStyle(HasOwnItemHeights() ? lbOwnerDrawVariable : lbOwnerDrawFixed);
+  if (alive) SetStyle(HasOwnItemHeights() ? lbOwnerDrawVariable : lbOwnerDrawFixed);
 }
 
 int TcxComboBoxListBox::GetHeightForRows(int rowCount) {
   if (Style() == lbOwnerDrawFixed) return Inherited::GetHeightForRows(rowCount);
+  const ObjectLink alive(this);
   int height = 0;
-  for (int i = 0; i < rowCount; ++i) height += GetItemHeight(i);
+  for (int i = 0; alive && i < rowCount; ++i) height += GetItemHeight(i);
   return height;
 }
 
@@ -57,7 +61,9 @@ void TcxComboBoxListBox::MouseUp(TMouseButton button, TShiftState shift, int x, 
 // --- Its place and size ---
 
 void TcxComboBoxLookupData::PrepareList(TWinControl* parent) {
+  const ObjectLink alive(this);
   Inherited::PrepareList(parent);
+  if (!alive || !List()) return;
   auto* comboBox = static_cast<TcxCustomComboBox*>(Edit());
   List()->LookAndFeel()->SetMasterLookAndFeel(comboBox->PopupLookAndFeel());
   List()->AdjustItemSettings();
@@ -66,8 +72,10 @@ void TcxComboBoxLookupData::PrepareList(TWinControl* parent) {
 TSize TcxComboBoxLookupData::GetPreferredListSize(int maxWidth, int maxHeight) {
   TcxCustomEditListBox* list = List();
   if (!list) return {};
+  const ObjectLink alive(list);
   const int rows = EditProperties()->GetDropDownRowCount();
   TSize size{0, list->GetHeightForRows(std::min(GetItemCount(), rows))};
+  if (!alive) return {};
   for (int i = 0; i < GetItemCount(); ++i) size.cx = std::max(size.cx, list->GetItemWidth(i));
   size.cx += 4;
   list->SetScrollWidth(size.cx);

@@ -38,6 +38,7 @@ TcxCustomEditPopupWindow* TcxCustomDropDownEdit::PopupWindow() {
   if (popupWindow_ || IsDestroying()) return popupWindow_;
   popupWindow_ = ActiveProperties()->GetPopupWindowClass().New(
       &TcxCustomEditPopupWindow::CreateForOwner, this);
+  popupWindow_->SetBiDiMode(BiDiMode());
   popupWindow_->OnShowed = TNotifyEvent::Of<&TcxCustomDropDownEdit::PopupShown>(this);
   popupWindow_->OnClosed = TNotifyEvent::Of<&TcxCustomDropDownEdit::PopupClosed>(this);
   popupWindow_->OnCloseQuery = TCloseQueryEvent::Of<&TcxCustomDropDownEdit::AskCloseQuery>(this);

@@ -34,12 +34,15 @@ void TcxCustomEditPopupWindow::PopupFocused(TWinControl* focusControl) {
 // --- Layout ---
 
 void TcxCustomEditPopupWindow::Arrange() {
+  const ObjectLink alive(this);
   const ScopedValue arranging(isArranging_, true);
   CalculateSize();
+  if (!alive) return;
   TPoint place = CalculatePosition();
   CorrectBoundsToDesktop(place);
   SetBounds(place.X, place.Y, Width(), Height());
   ArrangeContent();
+  if (!alive) return;
   if (const TCustomForm* form = GetParentForm(Edit())) {
     SetAlphaBlend(form->AlphaBlend());
     SetAlphaBlendValue(form->AlphaBlendValue());
@@ -74,10 +77,13 @@ TSize TcxCustomEditPopupWindow::CalculateMinSize() {
 }
 
 void TcxCustomEditPopupWindow::CalculateSize() {
+  const ObjectLink alive(this);
   const ScopedValue arranging(isArranging_, true);
   ViewInfo()->GripCorner = coBottomRight;
   AnchorBounds = Edit()->GetPopupOwnerBounds();
-  TSize size = GetWantedSize(Edit()->AdjustPopupWidth());
+  const TSize content = Edit()->AdjustPopupWidth();
+  if (!alive) return;
+  TSize size = GetWantedSize(content);
   if (Settings.Sizeable) {
     size.cx = std::max(size.cx, Settings.MinWidth);
     size.cy = std::max(size.cy, Settings.MinHeight);

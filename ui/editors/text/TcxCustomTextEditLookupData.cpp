@@ -106,9 +106,22 @@ void TcxCustomTextEditLookupData::SyncWithEditText() {
 void TcxCustomTextEditLookupData::ItemsChanged() {
   const int count = GetItemCount();
   if (list_) list_->SetItemCount(count);
+  FollowMovedItem();
   // What they pointed at has gone.
   if (currentIndex_ >= count) currentIndex_ = -1;
   if (itemIndex_ >= count) itemIndex_ = -1;
+}
+
+// One more or less before it has moved the current item: it need not be looked for.
+void TcxCustomTextEditLookupData::FollowMovedItem() {
+  if (currentIndex_ < 0 || itemIndex_ != currentIndex_) return;
+  const std::string text = edit_->Text();
+  const auto isIt = [&](int index) {
+    return index >= 0 && index < GetItemCount() && AnsiSameText(GetItemText(index), text);
+  };
+  if (text.empty() || isIt(currentIndex_)) return;
+  for (const int index : {currentIndex_ + 1, currentIndex_ - 1})
+    if (isIt(index)) return SetCurrentItem(index);
 }
 
 // --- Finding and stepping ---
@@ -125,10 +138,9 @@ bool TcxCustomTextEditLookupData::LocateText(std::string& text, std::string& tai
   if (!text.empty()) {
     for (int i = next ? itemIndex_ + 1 : 0; i < GetItemCount(); ++i) {
       const std::string item = GetItemText(i);
-      const std::string beginning = item.substr(0, text.size());
-      if (!AnsiSameText(beginning, text)) continue;
-      if (style != esFreeText) text = beginning;
-      tail = item.substr(beginning.size());
+      if (!AnsiSameText(std::string_view(item).substr(0, text.size()), text)) continue;
+      tail = item.substr(text.size());
+      if (style != esFreeText) text = item.substr(0, text.size());
       SetCurrentItem(i);
       return true;
     }
@@ -185,6 +197,8 @@ TControl* TcxCustomTextEditLookupData::GetActiveControl() {
 void TcxCustomTextEditLookupData::PrepareList(TWinControl* parent) {
   const ClassRef<TcxCustomEditListBox> listClass = GetListBoxClass();
   if (!listClass) return;
+  const MessageScope scope;
+  const ObjectLink alive(this);
   if (!list_) {
     list_ = listClass.New(parent);
     list_->LookupData = this;
@@ -193,10 +207,11 @@ void TcxCustomTextEditLookupData::PrepareList(TWinControl* parent) {
   list_->SetFont(edit_->GetPaintFont());
   list_->SetParent(parent);
   list_->OnSelectItem = TNotifyEvent::Of<&TcxCustomTextEditLookupData::TakeListItemIndex>(this);
+  // Its rows are measured, by handlers that may free all of this.
   list_->SetItemCount(GetItemCount());
-  list_->SetItemIndex(itemIndex_);
-  list_->AdjustItemSettings();
-  SyncWithEditText();
+  if (alive && list_) list_->SetItemIndex(itemIndex_);
+  if (alive && list_) list_->AdjustItemSettings();
+  if (alive) SyncWithEditText();
 }
 
 void TcxCustomTextEditLookupData::SetListSize(const TRect& bounds) {

@@ -62,6 +62,8 @@ class TcxCustomTextEditLookupData : public TcxInterfacedPersistent,
   void SetCurrentItem(int index);
 
  private:
+  void FollowMovedItem();
+
   TcxCustomTextEdit* edit_ = nullptr;
   ObjectLink<TcxCustomEditListBox> list_;
   Event<void()> onCurrentKeyChanged_;

@@ -342,9 +342,7 @@ bool TcxCustomTextEditProperties::CompareDisplayValues(const Variant& a, const V
 }
 
 int TcxCustomTextEditProperties::FindLookupItem(const std::string& text) {
-  for (int i = 0; i < lookupItems_->Count(); ++i)
-    if (AnsiSameText(lookupItems_->Get(i), text)) return i;
-  return -1;
+  return lookupItems_->IndexOf(text);
 }
 
 bool TcxCustomTextEditProperties::IsEditValueValid(Variant& editValue, bool editFocused) {

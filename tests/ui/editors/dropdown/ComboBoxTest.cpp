@@ -333,6 +333,26 @@ TEST_F(ComboBoxTest, WhatCannotBeChangedIsNot) {
   EXPECT_EQ(combo->ItemIndex(), 0);
 }
 
+TEST_F(ComboBoxTest, TheCurrentItemStaysWhenOthersComeBeforeIt) {
+  TStrings* items = combo->Properties()->Items();
+  combo->Properties()->SetSorted(true);
+  combo->SetItemIndex(1);
+  for (const char* item : {"A", "B", "C"}) items->Add(item);
+  EXPECT_EQ(combo->ItemIndex(), 4);
+  items->Delete(0);
+  EXPECT_EQ(combo->ItemIndex(), 3);
+  EXPECT_EQ(combo->Text(), "L");
+}
+
+TEST_F(ComboBoxTest, ItsListReadsAsItDoes) {
+  combo->SetBiDiMode(bdRightToLeft);
+  combo->SetFocus();
+  Press("<f4>");
+  EXPECT_TRUE(List()->UseRightToLeftAlignment());
+  combo->SetBiDiMode(bdLeftToRight);
+  EXPECT_FALSE(List()->UseRightToLeftAlignment());
+}
+
 // --- Items that the program draws ---
 
 class TPainter : public TObject {

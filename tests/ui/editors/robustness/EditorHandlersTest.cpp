@@ -34,6 +34,10 @@ class TMeddler : public TObject {
   void Editing(TObject*, bool&) { Heard("OnEditing"); }
   void ButtonClick(TObject*, int) { Heard("OnButtonClick"); }
   void Closed(TObject*, TcxEditCloseUpReason) { Heard("OnClosePopup"); }
+  void DrawItem(TcxCustomComboBox*, TcxCanvas*, int, const TRect&, TOwnerDrawState) {
+    Heard("OnDrawItem");
+  }
+  void MeasureItem(TcxCustomComboBox*, int, TcxCanvas*, int&) { Heard("OnMeasureItem"); }
   void NewText(TObject*, const std::string&) { Heard("OnNewLookupDisplayText"); }
   void KeyDown(TObject*, std::uint16_t&, TShiftState) { Heard("OnKeyDown"); }
   void AfterKeyDown(TObject*, std::uint16_t&, TShiftState) { Heard("OnAfterKeyDown"); }
@@ -74,6 +78,10 @@ class TMeddler : public TObject {
       properties->OnCloseUp = TNotifyEvent::Of<&TMeddler::Notify<kCloseUp>>(this);
       properties->OnClosePopup = TcxEditClosePopupEvent::Of<&TMeddler::Closed>(this);
     }
+    if constexpr (requires { properties->OnMeasureItem; }) {
+      properties->OnDrawItem = TcxEditDrawItemEvent::Of<&TMeddler::DrawItem>(this);
+      properties->OnMeasureItem = TcxEditMeasureItemEvent::Of<&TMeddler::MeasureItem>(this);
+    }
   }
 };
 
@@ -87,7 +95,8 @@ const char* const kEvents[] = {"OnEditing",     "OnEnter",
                                "OnInitPopup",   "OnEditValueChanged",
                                "OnPopup",       "OnFinalizePopup",
                                "OnCloseUp",     "OnClosePopup",
-                               "OnButtonClick", "OnNewLookupDisplayText"};
+                               "OnButtonClick", "OnNewLookupDisplayText",
+                               "OnDrawItem",    "OnMeasureItem"};
 
 void AddItems(TcxCustomTextEditProperties* properties) {
   for (const char* item : {"1", "12", "2", "22", "3"}) properties->LookupItems()->Add(item);
@@ -227,8 +236,8 @@ void EditorHandlersTest::Attack(std::function<void(T*)> prepare) {
       Work();
       if (std::string(deed.name) != "raises")
         for (const std::string& error : errors) ADD_FAILURE() << error;
-      // What is typed into a window's control is no change of the editor.
-      EXPECT_TRUE(meddler->isDone || (Is<TcxPopupEdit>(edit.Get()) && meddler->when == "OnChange"));
+      // What is typed into a window's control is no change of the editor, and it has no items.
+      EXPECT_TRUE(meddler->isDone || Is<TcxPopupEdit>(edit.Get()));
       CheckWorksOn();
       TForm* last = form.Get();
       Free(last);

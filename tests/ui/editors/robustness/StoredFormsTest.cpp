@@ -1,0 +1,113 @@
+#include <random>
+
+#include "ClassRegistry.h"
+#include "EditorsTest.h"
+#include "FormText.h"
+#include "Published.h"
+#include "TReader.h"
+#include "TStream.h"
+#include "TStrings.h"
+#include "TcxButtonEdit.h"
+#include "TcxComboBox.h"
+#include "TcxListBox.h"
+#include "TcxMaskEdit.h"
+#include "TcxPopupEdit.h"
+#include "TcxSpinEdit.h"
+
+namespace {
+
+// Forms with editors of every kind, with any settings that a designer can give them.
+class StoredFormsTest : public EditorsTest {
+ protected:
+  void SetUp() override {
+    EditorsTest::SetUp();
+    RegisterClass(TForm::Class());
+  }
+  void TearDown() override {
+    UnRegisterClass(TForm::Class());
+    EditorsTest::TearDown();
+  }
+  int Any(int count) { return std::uniform_int_distribution(0, count - 1)(random); }
+
+  std::string AnyText() {
+    static const char* const texts[] = {"", "a", "\"x\"\\", "12", "\r\n\t\x01", "\xfe\xdd", "2.5"};
+    return texts[Any(std::size(texts))];
+  }
+  PropertyValue AnyValue(const Published& property) {
+    switch (property.kind) {
+      case PropertyKind::Enumeration:
+        return std::int64_t{Any(static_cast<int>(property.enumNames().size()))};
+      case PropertyKind::Set:
+        return std::int64_t{Any(1 << property.enumNames().size())};
+      case PropertyKind::Char:
+        return std::int64_t{Any(256)};
+      case PropertyKind::Integer:
+        return std::int64_t{Any(60)};
+      case PropertyKind::Float:
+        return static_cast<long double>(Any(100) - 50) / 4;
+      default:
+        return AnyText();
+    }
+  }
+  void Change(TObject* object) {
+    for (const Published* property : PublishedProperties(object->ClassType())) {
+      if (property->kind == PropertyKind::Object) {
+        auto* part = std::get<TObject*>(property->get(*object));
+        if (auto* strings = Cast<TStrings>(part))
+          for (int i = Any(4); i > 0; --i) strings->Add(AnyText());
+        else if (part && Any(3))
+          Change(part);
+        continue;
+      }
+      // Names and masks are checked.
+      if (!property->set || property->kind > PropertyKind::String || property->name == "Name" ||
+          property->name == "EditMask" || Any(3))
+        continue;
+      property->set(*object, AnyValue(*property));
+    }
+  }
+  std::string AnyForm(int kind) {
+    const ClassRef<TControl> kinds[] = {
+        TcxTextEdit::Class(), TcxMaskEdit::Class(),  TcxButtonEdit::Class(), TcxSpinEdit::Class(),
+        TcxComboBox::Class(), TcxPopupEdit::Class(), TcxListBox::Class()};
+    const auto form = MakeOwned<TForm>(nullptr);
+    form->SetName("Form");
+    TControl* control = kinds[kind % std::size(kinds)].New(form.get());
+    control->SetParent(form.get());
+    control->SetName("Edit");
+    Change(control);
+    return DescribeForm(form.get());
+  }
+
+  std::mt19937 random{3};
+};
+
+TEST_F(StoredFormsTest, AreReadAsTheyWereWritten) {
+  for (int i = 0; i < 350; ++i) {
+    const std::string text = AnyForm(i);
+    const Owned<TComponent> read(ReadForm(text, nullptr));
+    ASSERT_EQ(DescribeForm(read.get()), text);
+  }
+}
+
+TEST_F(StoredFormsTest, DamagedOnesAreErrorsOrForms) {
+  for (int i = 0; i < 70; ++i) {
+    const std::string stored = ParseFormText(AnyForm(i));
+    for (int j = 0; j < 30; ++j) {
+      std::string broken = stored;
+      const int at = Any(static_cast<int>(stored.size()));
+      if (j % 3 == 0)
+        broken.resize(at);
+      else
+        broken[at] = static_cast<char>(Any(256));
+      const auto stream = MakeOwned<TStringStream>(std::string_view(broken));
+      const auto reader = MakeOwned<TReader>(stream.get());
+      try {
+        const Owned<TComponent> read(reader->ReadRootComponent(nullptr));
+      } catch (const Exception&) {
+      }
+    }
+  }
+}
+
+}  // namespace
