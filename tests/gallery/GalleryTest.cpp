@@ -312,6 +312,37 @@ TEST_F(GalleryCellsTest, CalculatorsArePhotographed) {
   }
 }
 
+TEST_F(GalleryCellsTest, Choices) {
+  Open("Choices");
+  ClickCell(0, 0.5);
+  Press("<esc>v<enter><enter>");  // of the list, of the cell
+  EXPECT_EQ(Value(0), "V");
+  ClickCell(3, 0.5);
+  Press("<f2><f4><down><down><enter><enter>");
+  EXPECT_EQ(Value(3), "H");
+  // What was entered in one cell is offered in the next.
+  const auto file = [&](int record) {
+    return view->DataController()->GetValue(record, 2).ToText();
+  };
+  view->Controller().FocusCell(0, 2);
+  Press("<f2><^a>New.azd<enter><enter>");
+  EXPECT_EQ(file(0), "New.azd");
+  view->Controller().FocusCell(1, 2);
+  Press("<f2><^a>n<enter><enter>");
+  EXPECT_EQ(file(1), "New.azd");
+}
+
+TEST_F(GalleryCellsTest, Shown) {
+  Open("Shown");
+  for (int column = 0; column < 3; ++column) {
+    const auto value = [&] { return view->DataController()->GetValue(0, column).ToText(); };
+    const std::string before = value();
+    view->Controller().FocusCell(0, column);
+    Press("<f2>5<del><enter>");
+    EXPECT_EQ(value(), before);
+  }
+}
+
 TEST_F(GalleryCellsTest, Groups) {
   Open("Groups");
   ClickCell(0, 0.5);
