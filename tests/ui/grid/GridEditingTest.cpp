@@ -60,6 +60,17 @@ TEST_F(GridEditingTest, AComboBoxInACell) {
   EXPECT_EQ(view->Controller().Editing().Edit(), edit);
 }
 
+TEST_F(GridEditingTest, AListClosesWhenTheWindowIsSized) {
+  form->OtherGrid->SetFocus();
+  form->Transponders->Controller().FocusCell(1, 2);
+  Press("<f2><%down>");
+  auto* edit = static_cast<TcxComboBox*>(form->Transponders->Controller().Editing().Edit());
+  ASSERT_TRUE(edit->DroppedDown());
+  form->SetClientWidth(600);
+  Application()->ProcessMessages();
+  EXPECT_FALSE(edit->DroppedDown());
+}
+
 TEST_F(GridEditingTest, TheArrowLightsUpUnderTheMouse) {
   TcxGridTableView* view = form->Transponders;
   form->OtherGrid->SetFocus();

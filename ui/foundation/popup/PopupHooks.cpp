@@ -98,9 +98,9 @@ void WindowHides(HWND window) {
     if (--popup; *popup) (*popup)->CloseUp();
 }
 
-// The user moves a form by its frame, whose presses the desktop keeps to itself.
+// The user moves or sizes a form by its frame, whose presses the desktop keeps to itself.
 void WindowHasMoved(HWND window, const TWindowPos& pos) {
-  const bool leavesPopups = !HasChildWindowStyle(window) && !(pos.Flags & SWP_NOMOVE);
+  const bool leavesPopups = !HasChildWindowStyle(window) && (~pos.Flags & (SWP_NOMOVE | SWP_NOSIZE)) != 0;
   ClosePopupsWhere([&](const TcxCustomPopupWindow* popup) {
     const HWND owner = popup->OwnerWindow();
     if (window == popup->WindowHandle() || !IsSameOrChildWindow(window, owner)) return false;
