@@ -1,5 +1,6 @@
 #include "TControl.h"
 
+#include "TApplication.h"
 #include "TControlActionLink.h"
 #include "TDragManager.h"
 #include "TFont.h"
@@ -30,10 +31,18 @@ void TControl::Create(TComponent* owner) {
 }
 
 void TControl::Destroy() {
-  EndDrag(false);
+  // What handlers of others raise meanwhile is shown: the control goes all the same.
+  const auto surely = [this](auto step) {
+    try {
+      step();
+    } catch (...) {
+      Application()->HandleException(this);
+    }
+  };
+  surely([this] { EndDrag(false); });
   if (GetCaptureControl() == this) SetCaptureControl(nullptr);
-  SetParent(nullptr);
-  if (hostDockSite_) LeaveDockSite();
+  surely([this] { SetParent(nullptr); });
+  if (hostDockSite_) surely([this] { LeaveDockSite(); });
   Free(actionLink_);
   Free(constraints_);
   Free(font_);
@@ -78,13 +87,14 @@ void TControl::AssignTo(TPersistent* target) {
 
 void TControl::SetParent(TWinControl* value) {
   if (parent_ == value) return;
-  if (value == this) throw EInvalidOperation("A control cannot have itself as its parent");
-  // Who loses the focus by it may free or move it.
+  for (TControl* at = value; at; at = at->parent_)
+    if (at == this) throw EInvalidOperation("A control cannot have itself as its parent");
+  // Who loses the focus by it may free or move it, or free the new parent.
   const MessageScope scope;
   const bool wasDying = IsDying();
   while (parent_) parent_->RemoveControl(this);
   if (IsDying() && !wasDying) return;
-  if (value) value->InsertControl(this);
+  if (value && !value->IsDying()) value->InsertControl(this);
   UpdateAnchorRules();
   if (hostDockSite_ && !hostDockSite_->ContainsControl(value)) LeaveDockSite();
 }

@@ -54,8 +54,11 @@ void TWinControl::Destroy() {
   for (TControl* client : std::exchange(dockClients_, {})) client->hostDockSite_ = nullptr;
   // Nobody sees it being taken apart.
   if (handle_ && Parent() && !windows_.empty()) ShowWindow(handle_, SW_HIDE);
-  while (!windows_.empty()) Free(static_cast<TControl*>(windows_.back()));
-  while (!graphics_.empty()) ObjectLife::End(graphics_.back());
+  // One that is dying has this parent freed by a handler of its end.
+  while (ControlCount() > 0) {
+    TControl* child = Controls(ControlCount() - 1);
+    child->IsDying() ? RemoveControl(child) : ObjectLife::End(child);
+  }
   DestroyHandle();
   Inherited::Destroy();
   Free(brush_);

@@ -6,6 +6,7 @@
 #include "Guards.h"
 #include "Input.h"
 #include "MessageLoop.h"
+#include "ScreenPlace.h"
 #include "TDragDockObject.h"
 #include "TScreen.h"
 #include "TWinControl.h"
@@ -111,7 +112,7 @@ class Drag : public TObject {
   }
 
   bool Tell(TDragState state, TPoint screen) {
-    return target && object && object->Over(target.Get(), screen, state);
+    return HasScreenPlace(target.Get()) && object && object->Over(target.Get(), screen, state);
   }
 
   void MoveTo(TPoint screen) {
@@ -188,14 +189,15 @@ void TDragManager::End(bool drop) {
         // The last target hears that it is left before the end.
         drag->Tell(dsDragLeave, screen);
         if (!drag->object) return;
-        if (accepted && drag->target)
+        if (accepted && HasScreenPlace(drag->target.Get()))
           drag->object->Drop(drag->target.Get(), screen);
         else if (drop && !accepted)
           drag->object->DropOutside(screen);
       },
       [&] {
         if (!drag->object) return;
-        const TPoint point = drag->target ? drag->target->ScreenToClient(screen) : screen;
-        drag->object->Finished(drag->target.Get(), point.X, point.Y, accepted);
+        TControl* target = drag->target.Get();
+        const TPoint point = HasScreenPlace(target) ? target->ScreenToClient(screen) : screen;
+        drag->object->Finished(target, point.X, point.Y, accepted);
       });
 }

@@ -1,6 +1,7 @@
 #include "HintKeeper.h"
 
 #include "Input.h"
+#include "ScreenPlace.h"
 #include "TApplication.h"
 #include "THintWindow.h"
 #include "TScreen.h"
@@ -28,6 +29,7 @@ void HintKeeper::StopTimer() {
 void HintKeeper::MouseOver(TControl* control) {
   // A control without hints of its own shows its parent's.
   while (control && !control->ShowHint()) control = control->Parent();
+  if (!HasScreenPlace(control)) control = nullptr;
   if (control_ == control) return;
   Hide();
   control_ = control;
@@ -37,7 +39,7 @@ void HintKeeper::MouseOver(TControl* control) {
 void HintKeeper::MouseAt(TPoint screen) {
   const bool moved = screen != mouse_;
   mouse_ = screen;
-  if (!control_ || !moved) return;
+  if (!HasScreenPlace(control_.Get()) || !moved) return;
   if (PtInRect(area_, screen) && !waiting_) return;
   Hide();
   Begin();
@@ -64,7 +66,7 @@ void HintKeeper::Hide() {
 void HintKeeper::Show() {
   Hide();
   TApplication* application = Application();
-  if (!control_ || !application->Active()) return;
+  if (!HasScreenPlace(control_.Get()) || !application->Active()) return;
   const ObjectLink alive(this);
   const std::string& hint = control_->Hint();
   THintInfo info;
@@ -81,9 +83,9 @@ void HintKeeper::Show() {
   info.HintMaxWidth = Screen()->Width();
   info.HideTimeout = application->HintHidePause();
   bool canShow = control_->Perform(CM_HINTSHOW, 0, reinterpret_cast<LPARAM>(&info)) == 0;
-  if (!alive || !control_) return;
+  if (!alive || !HasScreenPlace(control_.Get())) return;
   application->OnShowHint(info.HintStr, canShow, info);
-  if (!alive || !control_) return;
+  if (!alive || !HasScreenPlace(control_.Get())) return;
   const TPoint corner = control_->ClientOrigin();
   area_ = info.CursorRect;
   OffsetRect(area_, corner.X, corner.Y);

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "ObjectLink.h"
 #include "Published.h"
 #include "Store.h"
 #include "TFont.h"
@@ -40,11 +41,11 @@ void TTabSheet::SetPageControl(TPageControl* value) {
 
 void TTabSheet::SetParent(TWinControl* value) {
   if (value == Parent()) return;
-  auto* control = As<TPageControl>(value);
+  const ObjectLink control(As<TPageControl>(value));
   if (pageControl_) pageControl_->RemovePage(this);
   pageControl_ = nullptr;
   Inherited::SetParent(value);
-  pageControl_ = control;
+  pageControl_ = control.Get();
   if (control) control->InsertPage(this);
 }
 
@@ -65,9 +66,10 @@ void TTabSheet::SetPageIndex(int value) {
 void TTabSheet::SetTabVisible(bool value) {
   if (!Store(tabVisible_, value)) return;
   if (!pageControl_) return;
+  const ObjectLink control(pageControl_);
   if (!value && pageControl_->ActivePage() == this)
     pageControl_->SetActivePage(pageControl_->FindNextPage(this, true));
-  pageControl_->InvalidateTabs();
+  if (control) control->InvalidateTabs();
 }
 
 void TTabSheet::Dispatch(TMessage& message) {

@@ -77,6 +77,46 @@ TEST_F(HandlersTest, ASecondEditKeepsWhatCancelGoesBackTo) {
   EXPECT_EQ(Rows(), "abcd");
 }
 
+TEST_F(HandlersTest, TheRightRecordsAreDeletedThoughAHandlerDeletesOthers) {
+  const struct {
+    const char* what;
+    std::function<void()> change;
+    const char* expected;
+  } cases[] = {
+      {"before it", [&] { data->DeleteRecord(0); }, "b"},
+      {"itself", [&] { data->DeleteRecord(2); }, "ab"},
+      {"by the same call", [&] { data->DeleteFocused(); }, "ab"},
+      {"a new one", [&] { data->SetValue(data->InsertRecord(0), 0, "n"); }, "nab"},
+  };
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.what);
+    Fill("a b c d");
+    data->SetMultiSelect(true);
+    data->SetFocusedRowIndex(2);
+    data->SelectRows(2, 3);
+    view->On("BeforeDelete2", [&] {
+      view->trap = "";
+      c.change();
+    });
+    data->DeleteSelection();
+    EXPECT_EQ(Rows(), c.expected);
+  }
+}
+
+TEST_F(HandlersTest, AViewMayAskForRowsWhileItHearsOfNewGroups) {
+  Fill("a1 b2 a3");
+  data->Groups().ChangeItemGroupIndex(0, 0);
+  data->Groups().ExpandAllGroups();
+  data->SetFocusedRecordIndex(1);
+  view->On("grouping", [&] {
+    data->GetRowIndexByRecordIndex(3, true);
+    data->Groups().ChangeExpanding(0, true, true);
+  });
+  data->SetValue(data->AppendRecord(), 0, "c");
+  EXPECT_EQ(Rows(), "[a]aa[b]b[c]");
+  EXPECT_EQ(data->GetFocusedRecordIndex(), 1);
+}
+
 TEST_F(HandlersTest, AnEditEndsWithTheControllerThatItBeginsOn) {
   data->SetUseNewItemRowForEditing(true);
   data->SetNewItemRowFocused(true);

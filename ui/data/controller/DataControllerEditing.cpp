@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Guards.h"
 #include "TcxCustomDataController.h"
 #include "TcxDataControllerGroups.h"
 
@@ -111,23 +112,31 @@ TcxRowInfo TcxCustomDataController::RowToFocusAfterDeleting(const std::vector<in
 void TcxCustomDataController::DeleteRecords(std::vector<int> records) {
   std::sort(records.begin(), records.end());
   records.erase(std::unique(records.begin(), records.end()), records.end());
+  std::erase_if(records, [](int record) { return record < 0; });
+  const MessageScope scope;
+  const std::size_t call = deletions_.size();
+  deletions_.push_back({records, RowToFocusAfterDeleting(records)});
+  const ScopeExit done([this] { deletions_.pop_back(); });
   FullUpdating([&] {
-    TcxRowInfo next = RowToFocusAfterDeleting(records);
     // At each deletion a source may move or delete other records.
     const auto handles = sourceRecords_.HandlesOf(records);
-    const auto nextHandle = sourceRecords_.HandlesOf({&next.RecordIndex, 1});
+    const auto nextHandle = sourceRecords_.HandlesOf({&deletions_[call].next.RecordIndex, 1});
+    const auto place = [&](std::size_t i) {
+      const int record = deletions_[call].records[i];
+      return handles.empty() ? record : sourceRecords_.IndexOf(handles[i], record);
+    };
+    const auto isThere = [&](int record) { return record >= 0 && record < GetRecordCount(); };
     for (std::size_t i = records.size(); i-- > 0;) {
-      const int record =
-          handles.empty() ? records[i] : sourceRecords_.IndexOf(handles[i], records[i]);
-      if (record < 0 || record >= GetRecordCount()) continue;  // a handler was quicker
-      OnBeforeDelete(this, record);
+      if (isThere(place(i))) OnBeforeDelete(this, place(i));
       if (IsDying()) return;
+      const int record = place(i);
+      deletions_[call].records.pop_back();
+      if (!isThere(record)) continue;  // a handler was quicker
       DeleteRecord(record);
-      // It moves up with each record before it that goes.
-      if (next.RecordIndex > record) --next.RecordIndex;
       OnAfterDelete(this);
       if (IsDying()) return;
     }
+    TcxRowInfo next = deletions_[call].next;
     if (!nextHandle.empty())
       next.RecordIndex = sourceRecords_.IndexOf(nextHandle[0], next.RecordIndex);
     info_.FocusWhenRecalculated(next);

@@ -207,6 +207,15 @@ void TcxCustomDataController::FollowRecords(const NewIndex& newIndex) {
   info_.MoveFocusedRecords(newIndex);
   provider_.RecordsMoved(newIndex);
   details_.RecordsMoved(newIndex);
+  for (Deletion& deletion : deletions_) {
+    if (int& next = deletion.next.RecordIndex; next >= 0) next = newIndex(next);
+    // Those before a record that comes or goes stay where they are.
+    for (auto i = deletion.records.rbegin(); i != deletion.records.rend(); ++i) {
+      const int record = *i;
+      if (record >= 0) *i = newIndex(record);
+      if (record >= 0 && *i == record) break;
+    }
+  }
   if (!IsBookmarkAvailable()) return;
   const int bookmark = newIndex(bookmark_);
   if (bookmark < 0)

@@ -428,6 +428,11 @@ class TcxCustomDataController : public TPersistent {
   void SendSelectionChangedInfo();
   SelectionInfo CurrentSelection() const;
 
+  // One call of DeleteRecords: handlers of each deletion may change which records there are.
+  struct Deletion {
+    std::vector<int> records;  // still to be deleted, in their order
+    TcxRowInfo next;           // gets the focus
+  };
   void DeleteRecords(std::vector<int> records);
   std::vector<int> SelectedRecords();
   TcxRowInfo RowToFocusAfterDeleting(const std::vector<int>& records) const;
@@ -447,6 +452,7 @@ class TcxCustomDataController : public TPersistent {
   TcxDataControllerSearch search_{*this};
   TcxDataControllerDetails details_{*this};
   TcxDataFilterRecordEvent onFilterRecord_;
+  std::vector<Deletion> deletions_;
 
   TcxControllerChanges changes_;
   std::optional<PendingDataChange> dataChange_;

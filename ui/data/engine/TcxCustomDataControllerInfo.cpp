@@ -427,6 +427,7 @@ int TcxCustomDataControllerInfo::GetRowIndexByRecord(int record, bool expand) {
   const int listIndex = GetRecordListIndex(record);
   if (listIndex < 0 || groups_.LevelCount() == 0) return listIndex;
   const int group = groups_.FindGroupOfListIndex(listIndex, groups_.LevelCount() - 1);
+  if (group < 0) return -1;  // a handler asks before the groups are built anew
   const bool isShown = groups_.IsVisibleGroup(group) && groups_.Group(group).Expanded;
   if (isShown) return groups_.RowOfRecord(group, listIndex);
   int row = -1;

@@ -129,6 +129,7 @@ int TcxCustomDataControllerInfo::FindShownRow() const {
   if (listIndex < 0) return -1;
   const int levels = groups_.LevelCount();
   const int lowest = groups_.FindGroupOfListIndex(listIndex, levels - 1);
+  if (lowest < 0) return focus_.RowIndex;  // the groups are still to be built anew
   const bool isShown = groups_.IsVisibleGroup(lowest) && groups_.Group(lowest).Expanded;
   if (focus_.Level == levels && isShown) return groups_.RowOfRecord(lowest, listIndex);
   const int group = groups_.Ancestor(lowest, std::clamp(focus_.Level, 0, levels - 1));
@@ -201,6 +202,10 @@ void TcxCustomDataControllerInfo::RecalculateSelectionRows() {
   }
   std::erase_if(entries, [](const auto& entry) { return entry.RowIndex < 0; });
   selection_.SortByRow();
+  // A handler that selects by rows which have moved meanwhile may mean one again.
+  const auto again =
+      std::ranges::unique(entries, {}, [](const auto& entry) { return entry.RowIndex; });
+  entries.erase(again.begin(), again.end());
   if (entries.size() != before) selection_.Changed();
   if (!selection_.ContainsRow(selection_.AnchorRowIndex())) selection_.SetAnchorRowIndex(-1);
 }

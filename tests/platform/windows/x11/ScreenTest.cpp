@@ -28,6 +28,7 @@ TEST_F(X11Test, TheScreenShowsWhatIsPresented) {
   Paint(device->Pixels(main));
   const TRect whole = Bounds(0, 0, 300, 200);
   device->Present(main, {&whole, 1});
+  device->IsKeyDown(VK_SHIFT);  // answered when everything before it is done
   const std::vector<std::uint32_t> painted = Copy(device->Pixels(main), 0xFFFFFF);
   EXPECT_EQ(desktop->Screenshot(area), painted);
 
@@ -51,6 +52,7 @@ TEST_F(X11Test, AShapeCutsPartsOutOfAWindow) {
   device->SetShape(window, {&part, 1}, false);
   const TRect whole = Bounds(0, 0, 20, 10);
   device->Present(window, {&whole, 1});
+  device->IsKeyDown(VK_SHIFT);  // without shared memory the pixels have just been sent
   const std::vector<std::uint32_t> row = desktop->Screenshot(Bounds(600, 405, 20, 1));
   EXPECT_NE(row[4], 0x123456u);
   EXPECT_EQ(row[5], 0x123456u);

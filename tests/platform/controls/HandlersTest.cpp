@@ -1,0 +1,139 @@
+// What handlers may do to controls while a call goes on.
+
+#include "ControlsTest.h"
+#include "ObjectLink.h"
+#include "TCustomEdit.h"
+#include "TLabel.h"
+#include "TPageControl.h"
+#include "TPanel.h"
+
+namespace {
+
+class Action : public TObject {
+  CLASS(Action, TObject)
+ public:
+  std::function<void()> act;
+  void Notify(TObject*) { act(); }
+  void Drop(TObject*, TObject*, int, int) { act(); }
+  void Over(TObject*, TObject*, int, int, TDragState, bool& accept) {
+    accept = true;
+    act();
+  }
+};
+
+class HandlersTest : public ControlsTest {
+ protected:
+  void SetUp() override {
+    ControlsTest::SetUp();
+    form = MakeForm(400, 300);
+  }
+  Action* Do(std::function<void()> act) {
+    actions.push_back(MakeOwned<Action>());
+    actions.back()->act = std::move(act);
+    return actions.back().get();
+  }
+  TNotifyEvent When(std::function<void()> act) {
+    return TNotifyEvent::Of<&Action::Notify>(Do(std::move(act)));
+  }
+  template <class T>
+  T* Add(TWinControl* parent, const TRect& place = Bounds(0, 0, 50, 50)) {
+    auto* control = New<T>(form);
+    control->SetBoundsRect(place);
+    control->SetParent(parent);
+    return control;
+  }
+  std::vector<Owned<Action>> actions;
+  TForm* form = nullptr;
+};
+
+TEST_F(HandlersTest, AControlGoesThoughItsNeighboursHandlerRaises) {
+  auto* top = Add<TLabel>(form);
+  top->SetAlign(alTop);
+  auto* rest = Add<TLabel>(form);
+  rest->SetAlign(alClient);
+  rest->OnResize = When([] { throw EConvertError("no"); });
+  expectErrors = true;
+  Free(top);
+  EXPECT_EQ(errors, std::vector<std::string>{"no"});
+  EXPECT_EQ(form->ComponentCount(), 1);
+  EXPECT_EQ(form->ControlCount(), 1);
+}
+
+TEST_F(HandlersTest, TheNewParentMayGoOnTheWay) {
+  auto* next = Add<TPanel>(form);
+  auto* edit = Add<TEdit>(Add<TPanel>(form));
+  edit->SetFocus();
+  edit->OnExit = When([&] { Free(next); });
+  edit->SetParent(next);
+  EXPECT_EQ(edit->Parent(), nullptr);
+}
+
+TEST_F(HandlersTest, AControlCannotHoldItsParent) {
+  auto* outer = Add<TPanel>(form);
+  auto* inner = Add<TPanel>(Add<TPanel>(outer));
+  EXPECT_THROW(outer->SetParent(inner), EInvalidOperation);
+  EXPECT_EQ(outer->Parent(), form);
+}
+
+TEST_F(HandlersTest, PagesMayFreeTheirControlWhenTheyShowOrHide) {
+  for (const bool frees : {true, false}) {
+    auto* pages = Add<TPageControl>(form);
+    TTabSheet* sheets[2];
+    for (TTabSheet*& sheet : sheets) {
+      sheet = New<TTabSheet>(form);
+      sheet->SetPageControl(pages);
+    }
+    const MessageScope scope;
+    (frees ? sheets[1]->OnShow : sheets[0]->OnHide) = When([&] {
+      if (pages) Free(pages);
+    });
+    if (frees)
+      Free(sheets[0]);
+    else
+      sheets[0]->SetTabVisible(false);
+    EXPECT_EQ(pages, nullptr);
+    EXPECT_EQ(form->ControlCount(), 0);
+  }
+}
+
+TEST_F(HandlersTest, ADragEndsThoughItsTargetLeavesTheForm) {
+  for (const bool leavesOver : {true, false}) {
+    auto* source = Add<TPanel>(form);
+    auto* target = Add<TPanel>(form, Bounds(100, 0, 50, 50));
+    std::string log;
+    source->SetDragMode(dmAutomatic);
+    target->OnDragOver = TDragOverEvent::Of<&Action::Over>(Do([&] {
+      if (leavesOver) target->SetParent(nullptr);
+    }));
+    target->OnDragDrop = TDragDropEvent::Of<&Action::Drop>(Do([&] {
+      log += "drop ";
+      target->SetParent(nullptr);
+    }));
+    source->OnEndDrag = TEndDragEvent::Of<&Action::Drop>(Do([&] { log += "end"; }));
+    Drag(Middle(source), Middle(target));
+    EXPECT_EQ(log, leavesOver ? "end" : "drop end");
+    Free(source);
+  }
+}
+
+TEST_F(HandlersTest, NoHintIsShownForWhatHasLeftTheForm) {
+  auto* panel = Add<TPanel>(form);
+  panel->SetHint("hint");
+  panel->SetShowHint(true);
+  display().MoveMouse(Middle(panel));
+  Application()->ProcessMessages();
+  panel->SetParent(nullptr);
+  display().Advance(2000);
+  Application()->ProcessMessages();
+  // The same when it leaves as the mouse comes.
+  panel->SetParent(form);
+  panel->OnMouseEnter = When([&] { panel->SetParent(nullptr); });
+  display().MoveMouse(Middle(form));
+  Application()->ProcessMessages();
+  display().MoveMouse(Middle(panel));
+  Application()->ProcessMessages();
+  display().Advance(2000);
+  Application()->ProcessMessages();
+}
+
+}  // namespace
