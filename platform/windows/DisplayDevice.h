@@ -72,7 +72,9 @@ enum class MouseAction : std::uint8_t { Move, Down, Up, Wheel, WheelAcross };
 struct DeviceMouse {
   DeviceWindow window = 0;  // the one under the mouse, or the one that grabs it
   MouseAction action = MouseAction::Move;
-  int button = 0;      // 1 left, 2 right, 3 middle
+  int button = 0;  // 1 left, 2 right, 3 middle
+  // Those that are held, by their numbers: a release outside of the program is told by no event.
+  bool held[4] = {};
   int wheelDelta = 0;  // 120 a notch, positive away from the user, or to the right
   TPoint screen;
   DeviceModifiers modifiers;

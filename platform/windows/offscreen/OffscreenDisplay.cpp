@@ -79,6 +79,7 @@ void OffscreenDisplay::ReportMouse(MouseAction action, int button, int delta) {
   event.window = grab_ ? grab_ : under;
   event.action = action;
   event.button = button;
+  for (int i = 1; i <= 3; ++i) event.held[i] = down_[kButtonKeys[i]];
   event.wheelDelta = delta;
   event.screen = mouse_;
   event.modifiers = Modifiers();

@@ -49,6 +49,7 @@ void TakeState(const DeviceNews& news) {
   }
   const auto& mouse = std::get<DeviceMouse>(news);
   TakeModifiers(mouse.modifiers);
+  for (int button = 1; button <= 3; ++button) TakeButton(kButtonKeys[button], mouse.held[button]);
   const bool down = mouse.action == MouseAction::Down;
   if (down || mouse.action == MouseAction::Up) TakeButton(kButtonKeys[mouse.button], down);
   if (!down) return;

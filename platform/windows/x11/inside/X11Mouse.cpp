@@ -20,6 +20,12 @@ int ButtonOf(unsigned button) {
   return 0;
 }
 
+void TakeHeld(unsigned state, DeviceMouse& report) {
+  report.held[1] = state & Button1Mask;
+  report.held[2] = state & Button3Mask;
+  report.held[3] = state & Button2Mask;
+}
+
 }  // namespace
 
 void X11Mouse::Grab(::Window window) {
@@ -111,6 +117,7 @@ void X11Mouse::Button(const XButtonEvent& event, const X11Window& window, Device
   report.screen = {event.x_root, event.y_root};
   position_ = report.screen;
   report.modifiers = keyboard_.ModifiersOf(event.state);
+  TakeHeld(event.state, report);
   report.time = static_cast<std::uint32_t>(event.time);
   report.button = ButtonOf(event.button);
   if (report.button) {
@@ -139,6 +146,7 @@ void X11Mouse::Move(XMotionEvent event, const X11Window& window, DeviceEvents& e
   report.screen = {event.x_root, event.y_root};
   position_ = report.screen;
   report.modifiers = keyboard_.ModifiersOf(event.state);
+  TakeHeld(event.state, report);
   report.time = static_cast<std::uint32_t>(event.time);
   if (report.window && !captured_) hovered_ = report.window;
   events.MouseEvent(report);

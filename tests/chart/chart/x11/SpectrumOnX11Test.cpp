@@ -80,4 +80,15 @@ TEST_F(SpectrumOnX11Test, IsZoomedPannedScrolledAndTakenBack) {
   EXPECT_TRUE(Screen() == whole);
 }
 
+TEST_F(SpectrumOnX11Test, AReleaseOutsideTheWindowEndsAPan) {
+  // The left button's release lets the mouse go, so that nobody tells of the right one's.
+  Shell("xdotool" + MoveTo(0.5, 0.5) + " mousedown 3 mousedown 1 mouseup 1 mousemove 1000 700");
+  ASSERT_TRUE(WaitFor([&] { return chart->Panning()->Dragging; }));
+  Shell("xdotool mouseup 3");
+  const double low = Low();
+  Shell("xdotool" + MoveTo(0.4, 0.5) + MoveTo(0.2, 0.4));
+  EXPECT_TRUE(WaitFor([&] { return !chart->Panning()->Dragging; }));
+  EXPECT_EQ(Low(), low);
+}
+
 }  // namespace
