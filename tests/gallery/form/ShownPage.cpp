@@ -7,15 +7,15 @@ constexpr std::string_view kShown = R"(
 ShownPage: TTabSheet {
   Caption = "Shown"
   Title: TcxLabel {
-    Left = 12  Top = 8  Caption = "Satellites"  ParentFont = False  Style.Font.Height = -29  Transparent = True
+    Left = 12  Top = 8  Caption = "Satellites"  ParentFont = False  Style.Font.Height = -29
     Properties.LabelEffect = cxleFun  Properties.Depth = 5  Properties.ShadowedColor = clSilver
   }
   Outline: TcxLabel {
-    Left = 170  Top = 8  Caption = "Signal"  ParentFont = False  Style.Font.Height = -29  Transparent = True  Properties.LabelStyle = cxlsOutLine
+    Left = 170  Top = 8  Caption = "Signal"  ParentFont = False  Style.Font.Height = -29  Properties.LabelStyle = cxlsOutLine
   }
-  Turned: TcxLabel { Left = 268  Top = 12  Caption = "Turned"  Transparent = True  Properties.Angle = 90 }
+  Turned: TcxLabel { Left = 268  Top = 12  Caption = "Turned"  Properties.Angle = 90 }
   Part: TcxLabel {
-    Left = 12  Top = 64  Width = 248  Height = 21  AutoSize = False  Caption = "&Level"  Transparent = True  FocusControl = Cells
+    Left = 12  Top = 64  Width = 248  Height = 21  AutoSize = False  Caption = "&Level"  FocusControl = Cells
     Properties.LineOptions.Visible = True
   }
   Level: TcxProgressBar { Left = 12  Top = 92  Width = 278  Position = 64 }

@@ -8,6 +8,7 @@
 #include "TcxBitmap.h"
 #include "TcxCustomLookAndFeelPainter.h"
 #include "TcxLabel.h"
+#include "cxGeometry.h"
 
 // A label is drawn in layers: its depth from the far end to the text, the text, the line.
 
@@ -208,7 +209,10 @@ bool TcxCustomLabelViewInfo::GetHintAt(TPoint point, TRect& rect, std::string& t
 
 void TcxCustomLabelViewInfo::PaintBackground(TcxCanvas* canvas) {
   if (!IsInplace && Transparent && !OnDrawBackground) {
-    PaintParentUnderControl(Edit, canvas, Bounds);
+    Edit->Transparent() ? PaintParentUnderControl(Edit, canvas, Bounds)
+                        : cxDrawThemeParentBackground(Edit, canvas, Bounds);
+    if (BorderStyle != cbsNone)
+      DrawBorder(canvas, RectInflatedBy(BorderRect, BorderWidth, BorderWidth));
     return DrawLabel(canvas);
   }
   DrawEditBackground(canvas, Bounds, BackgroundColor);

@@ -60,6 +60,10 @@ void TcxCustomLabel::Initialize() {
   SetBounds(Left(), Top(), 121, 21);
 }
 
+bool TcxCustomLabel::UsesParentBackground() const {
+  return !IsInplace() && !Transparent() && ParentColor() && !IsStyleValueAssigned(csvColor);
+}
+
 // --- Text ---
 
 void TcxCustomLabel::ShowDisplayValue(const Variant& value) {

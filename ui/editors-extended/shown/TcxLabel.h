@@ -28,6 +28,8 @@ class TcxCustomLabel : public TcxCustomEdit {
   bool CanFocus() override { return IsInplace() && Inherited::CanFocus(); }
   bool NeedsFocusOnClick() override { return IsInplace() && Inherited::NeedsFocusOnClick(); }
   bool DefaultParentColor() const override { return true; }
+  // Unless it has a colour of its own.
+  bool UsesParentBackground() const override;
 
  protected:
   void Initialize() override;
