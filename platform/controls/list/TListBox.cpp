@@ -250,7 +250,7 @@ void TCustomListBox::SetItemData(int index, std::intptr_t data) {
 void TCustomListBox::KeyPress(char& key) {
   const ObjectLink alive(this);
   Inherited::KeyPress(key);
-  if (!alive || !autoComplete_ || static_cast<unsigned char>(key) < ' ') return;
+  if (!alive || !HandleAllocated() || !autoComplete_ || key < ' ') return;
   const std::uint32_t now = GetMessageTime();
   if (now - std::exchange(typedAt_, now) >= static_cast<std::uint32_t>(autoCompleteDelay_))
     typed_.clear();

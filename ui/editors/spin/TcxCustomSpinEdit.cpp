@@ -255,6 +255,8 @@ void TcxCustomSpinEdit::InitializeViewData(TcxCustomEditViewData* viewData) {
 bool TcxCustomSpinEdit::DoMouseWheel(TShiftState shift, int wheelDelta, TPoint mousePos) {
   const ObjectLink alive(this);
   if (Inherited::DoMouseWheel(shift, wheelDelta, mousePos) || !alive) return true;
+  // It turns what is under the mouse: only an editor in use may change by it.
+  if (!Focused()) return false;
   if (IsInplace() && !ActiveProperties()->UseMouseWheel && !shift.Has(ssCtrl)) return false;
   SpinBy(wheelDelta < 0 ? sbkDown : sbkUp);
   return true;

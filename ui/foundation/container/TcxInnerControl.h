@@ -78,7 +78,7 @@ class TcxInnerControl : public Native, public virtual IcxContainerInnerControl {
     const ObjectLink alive(this);
     if (key == '\t') key = '\0';
     if (key && container_) container_->KeyPress(key);
-    if (alive && key) NativeKeyPress(key);
+    if (alive && key && this->HandleAllocated()) NativeKeyPress(key);
   }
   virtual void NativeKeyPress(char& key) { Inherited::KeyPress(key); }
   void KeyUp(std::uint16_t& key, TShiftState shift) override {

@@ -148,4 +148,18 @@ TEST_F(ListBoxTest, OthersDrawItsItems) {
   EXPECT_LE(list->Height(), 100);
 }
 
+class TKeyTaker : public TObject {
+  CLASS(TKeyTaker, TObject)
+ public:
+  void TakeFromForm(TObject* sender, char&) { static_cast<TControl*>(sender)->SetParent(nullptr); }
+};
+
+TEST_F(ListBoxTest, MayLeaveItsFormWhenAKeyIsTyped) {
+  const auto taker = MakeOwned<TKeyTaker>();
+  list->OnKeyPress = TKeyPressEvent::Of<&TKeyTaker::TakeFromForm>(taker.get());
+  Press("t");
+  EXPECT_EQ(list->Parent(), nullptr);
+  Free(list);
+}
+
 }  // namespace

@@ -70,6 +70,12 @@ TEST_F(SpinEditTest, KeysAndWheelStep) {
   display().Wheel(120);
   Application()->ProcessMessages();
   EXPECT_EQ(edit->GetDisplayText(), "12");
+  // It must not change what the page below the mouse only scrolls by.
+  form->SetActiveControl(nullptr);
+  display().Wheel(120);
+  Application()->ProcessMessages();
+  EXPECT_EQ(edit->GetDisplayText(), "12");
+  edit->SetFocus();
   edit->Properties()->UseCtrlIncrement = true;
   EXPECT_EQ(After("<up>"), "12");
   EXPECT_EQ(After("<^up>"), "13");
