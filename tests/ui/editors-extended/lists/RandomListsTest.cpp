@@ -1,0 +1,142 @@
+#include <cstdlib>
+#include <random>
+
+#include "Clipboard.h"
+#include "ExtendedEditorsTest.h"
+#include "PolarityImages.h"
+#include "TEditDiary.h"
+#include "TStrings.h"
+#include "TcxCustomEditListBox.h"
+#include "TcxImageComboBox.h"
+#include "TcxImageComboBoxView.h"
+#include "TcxMRUEdit.h"
+#include "TcxTextEdit.h"
+#include "Text.h"
+
+namespace {
+
+constexpr int kRounds = 60;
+
+// Anything that hands can do, in any order.
+class RandomListsTest : public ExtendedEditorsTest {
+ protected:
+  void SetUp() override {
+    ExtendedEditorsTest::SetUp();
+    form = MakeForm(400, 300);
+    other = New<TcxTextEdit>(form);
+    other->SetBounds(20, 250, 120, 21);
+    other->SetParent(form);
+  }
+  template <class T>
+  T* Add() {
+    T* result = New<T>(form);
+    result->SetBounds(20, 20, 120, 21);
+    result->SetParent(form);
+    diary->Follow(result);
+    return result;
+  }
+  int Any(int count) { return std::uniform_int_distribution(0, count - 1)(random); }
+  void Act(TcxCustomComboBox* edit, std::string& log) {
+    static constexpr const char* acts[] = {
+        "v",    "h",      "l",       "e",     "x",    "<back>",  "<del>", "<down>",
+        "<up>", "<pgdn>", "<home>",  "<end>", "<f4>", "<enter>", "<esc>", "<left>",
+        "<^a>", "<^v>",   "<%down>", "wheel", "item", "arrow",   "double"};
+    const std::string act = acts[Any(std::size(acts))];
+    log += act;
+    if (act == "<^v>") SetClipboardText(Any(2) ? "horizontal" : "other");
+    display().Advance(1000);
+    if (act == "wheel") {
+      display().MoveMouse(Middle(edit));
+      display().Wheel(Any(2) ? 120 : -120);
+      Application()->ProcessMessages();
+    } else if (act == "item") {
+      if (edit->DroppedDown()) ClickAt(edit->LookupData()->List(), 5, 5 + Any(5) * 18);
+    } else if (act == "arrow") {
+      ClickAt(edit, 112, 10);
+    } else if (act == "double") {
+      display().DoubleClick(edit->ClientToScreen({30, 10}));
+      Application()->ProcessMessages();
+    } else {
+      Press(act);
+    }
+  }
+
+  std::mt19937 random{std::getenv("SEED") ? static_cast<unsigned>(atoi(std::getenv("SEED"))) : 5u};
+  TForm* form = nullptr;
+  TcxTextEdit* other = nullptr;
+  const Owned<TEditDiary> diary = MakeOwned<TEditDiary>();
+};
+
+TEST_F(RandomListsTest, APicturedValueIsItsItems) {
+  auto* edit = Add<TcxImageComboBox>();
+  TcxImageComboBoxProperties* properties = edit->Properties();
+  properties->SetImages(MakePolarityImages(form, 16));
+  properties->SetDefaultDescription("None");
+  // Two look the same but for their pictures, and one has no value.
+  for (const char* text : {"Vertical", "Horizontal", "Left", "Left", "Void"}) {
+    TcxImageComboBoxItem* item = properties->Items()->Add();
+    item->SetDescription(text);
+    if (item->Index() < 4) item->SetValue(item->Index() + 1);
+  }
+  const auto& info = *static_cast<TcxImageComboBoxViewInfo*>(edit->ViewInfo());
+  for (int round = 0; round < kRounds; ++round) {
+    properties->ImmediateDropDown = Any(2);
+    properties->ImmediatePost = Any(2);
+    properties->ImmediateUpdateText = Any(2);
+    properties->Revertable = Any(2);
+    properties->SetShowDescriptions(Any(3) != 0);
+    properties->SetMultiLineText(Any(2));
+    properties->PostPopupValueOnTab = Any(2);
+    if (Any(3) == 0) edit->SetEditValue(Any(2) ? 77 : 1 + Any(4));
+    const Variant before = edit->EditValue();
+    std::string log = "from " + before.ToText() + " ";
+    edit->SetFocus();
+    for (int step = Any(14); step >= 0; --step) {
+      Act(edit, log);
+      const int index = edit->ItemIndex();
+      const auto shown = properties->GetItemDisplayInfo(index, false);
+      ASSERT_EQ(info.Text, shown.text) << log;
+      ASSERT_EQ(info.ImageIndex, shown.imageIndex) << log;
+    }
+    Press("<tab>");
+    ASSERT_TRUE(other->Focused()) << log;
+    const int index = edit->ItemIndex();
+    const Variant value = edit->EditValue();
+    ASSERT_TRUE(index < 0 ? Variant::Same(value, before)
+                          : Variant::Same(value, properties->Items()->Items(index)->Value()))
+        << log << " gives " << value.ToText() << " with item " << index;
+  }
+}
+
+TEST_F(RandomListsTest, WhatWasEnteredLastIsRememberedFirst) {
+  auto* edit = Add<TcxMRUEdit>();
+  TcxMRUEditProperties* properties = edit->Properties();
+  for (int round = 0; round < kRounds; ++round) {
+    properties->ImmediateDropDown = Any(2);
+    properties->ImmediatePost = Any(2);
+    properties->ImmediateUpdateText = Any(2);
+    properties->Revertable = Any(2);
+    properties->SetMaxItemCount(Any(5));
+    std::string log = "from '" + edit->Text() + "' ";
+    edit->SetFocus();
+    diary->Taken();
+    for (int step = Any(14); step >= 0; --step) Act(edit, log);
+    const bool wasEntered = edit->ModifiedAfterEnter() && !edit->Text().empty();
+    Press("<tab>");
+    ASSERT_TRUE(other->Focused()) << log;
+    ASSERT_EQ(edit->EditValue().ToText(), edit->Text()) << log;
+    const TStrings* items = properties->LookupItems();
+    if (properties->MaxItemCount() > 0) {
+      ASSERT_LE(items->Count(), properties->MaxItemCount()) << log;
+    }
+    if (wasEntered) {
+      ASSERT_TRUE(AnsiSameText(items->Get(0), edit->Text())) << log;
+    }
+    for (int i = 0; i < items->Count(); ++i) {
+      ASSERT_FALSE(items->Get(i).empty()) << log;
+      ASSERT_EQ(items->IndexOf(items->Get(i)), i) << log;
+    }
+  }
+}
+
+}  // namespace
