@@ -99,11 +99,9 @@ void TcxCustomProgressBar::ClampEditValue() {
   if (isClamping_) return;
   const MessageScope scope;
   const ScopedValue clamping(isClamping_, true);
-  const TcxCustomProgressBarProperties* properties = ActiveProperties();
-  const Variant shown = EditValueToDisplayValue(GetEditValue());
-  const double value = shown.IsNumeric() ? shown.ToDouble() : properties->Min();
-  const double inside = properties->ClampPosition(value);
-  if (inside != value) InternalSetEditValue(inside, false);
+  TcxCustomProgressBarProperties* properties = ActiveProperties();
+  const double inside = properties->PositionOf(GetEditValue());
+  if (inside != properties->NumberOf(GetEditValue())) InternalSetEditValue(inside, false);
 }
 
 void TcxCustomProgressBar::ClampEditValueIfStandalone() {

@@ -33,6 +33,10 @@ class TcxCustomProgressBar : public TcxCustomEdit {
  protected:
   void Initialize() override;
   void Destroy() override;
+  // A line of text says how high a lying bar is; nothing says how long an upright one is.
+  bool CanAutoSizeEdit() override {
+    return Inherited::CanAutoSizeEdit() && ActiveProperties()->Orientation() == cxorHorizontal;
+  }
   void ActivePropertiesChanged(TObject* sender) override;
   void Paint() override;
   TcxEditState GetPainterEditState() const override { return Enabled() ? esNormal : esDisabled; }

@@ -208,10 +208,14 @@ Variant TcxCustomProgressBarProperties::EditValueToDisplayValue(const Variant& e
   return VarIsNumericOrBcd(editValue) || VarIsDateOrTimeStamp(editValue) ? editValue : Variant(0.0);
 }
 
-double TcxCustomProgressBarProperties::PositionOf(const Variant& editValue) {
+double TcxCustomProgressBarProperties::NumberOf(const Variant& editValue) {
   const Variant shown = EditValueToDisplayValue(editValue, false);
-  const double position = VarIsDateOrTimeStamp(shown) ? shown.ToDateTime() : shown.ToDouble();
-  return std::isfinite(position) ? ClampPosition(position) : Min();
+  return VarIsDateOrTimeStamp(shown) ? shown.ToDateTime() : shown.ToDouble();
+}
+
+double TcxCustomProgressBarProperties::PositionOf(const Variant& editValue) {
+  const double number = NumberOf(editValue);
+  return std::isfinite(number) ? ClampPosition(number) : Min();
 }
 
 std::string TcxCustomProgressBarProperties::GetDisplayText(const Variant& editValue, bool, bool) {

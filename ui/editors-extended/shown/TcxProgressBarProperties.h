@@ -122,7 +122,8 @@ class TcxCustomProgressBarProperties : public TcxCustomEditProperties {
   void SetSolidTextColor(bool value) { Put(solidTextColor_, value); }
 
   // 0 for what is no number.
-  double PositionOf(const Variant& editValue);
+  double NumberOf(const Variant& editValue);
+  double PositionOf(const Variant& editValue);  // within the range
   std::string GetTextOfPosition(double position) const;
 
   TcxEditCapabilities GetCapabilities() override { return TcxEditCapabilities::FromBits(265); }

@@ -1,6 +1,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "Bcd.h"
 #include "ExtendedEditorsTest.h"
 #include "FormText.h"
 #include "ReferencePicture.h"
@@ -53,13 +54,22 @@ TEST_F(ProgressBarTest, ItsValueStaysInItsRange) {
 }
 
 TEST_F(ProgressBarTest, TakesAnyKindOfValue) {
+  TBcd exact;
+  TryStrToBcd("7.5", exact);
   const struct {
     Variant value;
     double position;
     const char* percent;
   } cases[] = {
-      {"42.5", 42.5, "42 %"}, {"some", 0, "0 %"}, {Variant::Null(), 0, "0 %"},
-      {50, 50, "50 %"},       {-7, 0, "0 %"},     {"nan", 0, "0 %"},
+      {"42.5", 42.5, "42 %"},
+      {"some", 0, "0 %"},
+      {Variant::Null(), 0, "0 %"},
+      {50, 50, "50 %"},
+      {Variant::Currency(125000), 12.5, "12 %"},
+      {Variant::Date(33), 33, "33 %"},
+      {exact, 7.5, "8 %"},
+      {-7, 0, "0 %"},
+      {"nan", 0, "0 %"},
   };
   for (const auto& c : cases) {
     bar->SetEditValue(c.value);
@@ -264,9 +274,8 @@ TEST_F(ProgressBarTest, IsPhotographed) {
           bar->SetPosition(90);
           continue;
         }
-        bar->SetAutoSize(false);
-        bar->SetBounds(340 + 26 * style, 10, 20, 160);
         properties->SetOrientation(cxorVertical);
+        bar->SetBounds(340 + 26 * style, 10, 20, 160);
         properties->SetTextOrientation(cxorVertical);
       }
     }
