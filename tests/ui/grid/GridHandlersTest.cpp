@@ -128,6 +128,30 @@ TEST_F(GridHandlersTest, MayFreeWhatHoldsAnOpenList) {
     }
 }
 
+// By a press that would have opened an editor.
+TEST_F(GridHandlersTest, MayFreeWhatIsPressed) {
+  const std::function<void()> deeds[] = {
+      [&] { Free(form->Grid); },
+      [&] {
+        TcxGridColumn* column = form->Satellites->Columns(1);
+        Free(column);
+      },
+  };
+  const Owned<TMeddler> meddler = MakeOwned<TMeddler>();
+  meddler->when = "OnFocusedRecordChanged";
+  for (const auto& deed : deeds) {
+    meddler->deed = deed;
+    meddler->isDone = false;
+    meddler->Follow(form->Satellites);
+    form->Satellites->OptionsBehavior()->SetImmediateEditor(true);
+    ClickAt(CellPoint(form->Satellites, 5, 1));
+    EXPECT_TRUE(meddler->isDone);
+    EXPECT_FALSE(form->Satellites->Controller().Editing().IsOpen());
+    Free(form);
+    OpenForm();
+  }
+}
+
 TEST_F(GridHandlersTest, MayDoAnything) {
   expectErrors = true;
   const char* const events[] = {"OnBeforePost",    "OnAfterPost",   "OnBeforeCancel",

@@ -56,6 +56,7 @@ bool TcxGridController::FocusCell(int row, int column) {
     // An empty new record goes when it is left, and the row may be called as that was.
     if (FocusedRow() == former && view_.DataController()->GetRecordCount() == count) return false;
   }
+  if (!view_.Grid()) return false;  // freed by who heard of it
   if (column < 0 || column >= view_.ColumnCount()) return true;
   view_.ViewInfo().MakeColumnVisible(column);
   if (column == FocusedColumn()) return true;
@@ -201,7 +202,7 @@ void TcxGridController::MouseDown(TMouseButton button, TShiftState shift, TPoint
   const bool isCell =
       column >= 0 && column < view_.ColumnCount() && view_.Columns(column)->CanFocus();
   if (row < 0 || !FocusCell(row, isCell ? column : -1) || !alive) return;
-  if (!isCell || button != mbLeft) return;
+  if (!isCell || button != mbLeft || FocusedColumn() != column) return;
   if (!press.isOnFocusedCell && !view_.OptionsBehavior()->ImmediateEditor()) return;
   // It has moved if it was half in view.
   row = FocusedRow();

@@ -29,7 +29,7 @@ template <class F>
 void TcxGridEditing::Show(F activate) {
   const int row = view_->DataController()->GetFocusedRowIndex();
   const int focused = view_->Controller().FocusedColumn();
-  if (IsOpen() || !view_->Grid() || row < 0 || focused < 0) return;
+  if (IsOpen() || isLeaving_ || !view_->Grid() || row < 0 || focused < 0) return;
   // Columns have come or gone in an update that is still under way.
   if (!view_->ViewInfo().IsMeasured()) return;
   TcxGridColumn* column = view_->Columns(focused);
