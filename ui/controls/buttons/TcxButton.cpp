@@ -42,7 +42,7 @@ std::span<const Published> TcxButton::PublishedItems() {
       PROPERTY(Layout).Default(blGlyphLeft),
       PROPERTY(LookAndFeel),
       PROPERTY(Margin).Default(-1),
-      PROPERTY(NumGlyphs).Default(1),
+      PROPERTY(NumGlyphs).Stored<&TcxButton::HasGlyph>(),
       PROPERTY(PaintStyle).Default(bpsDefault),
       PROPERTY(ParentBiDiMode).Default(true),
       PROPERTY(PopupAlignment).Default(paLeft),
@@ -90,6 +90,9 @@ TBitmap* TcxCustomButton::Glyph() const {
 }
 void TcxCustomButton::SetGlyph(TBitmap* value) {
   glyph_->SetBitmap(value);
+}
+bool TcxCustomButton::HasGlyph() const {
+  return !Glyph()->IsEmpty();
 }
 int TcxCustomButton::NumGlyphs() const {
   return glyph_->NumGlyphs();

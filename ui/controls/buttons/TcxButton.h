@@ -56,6 +56,8 @@ class TcxCustomButton : public TButton,
   // --- Picture and caption ---
   TBitmap* Glyph() const;
   void SetGlyph(TBitmap* value);
+  bool HasGlyph() const;
+  // Setting a picture counts them anew.
   int NumGlyphs() const;
   void SetNumGlyphs(int value);
   TcxButtonPaintStyle PaintStyle() const { return paintStyle_; }

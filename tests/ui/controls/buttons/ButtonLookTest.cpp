@@ -104,6 +104,14 @@ TEST_F(ButtonLookTest, AStripHoldsAPictureForEachState) {
   button->SetNumGlyphs(2);
   EXPECT_EQ(button->NumGlyphs(), 2);
 
+  // A form keeps a wide picture that is no strip.
+  button->SetGlyph(Strip({clRed, clLime}).get());
+  button->SetNumGlyphs(1);
+  button->SetName("Button");
+  const auto copy = MakeOwned<TcxButton>(nullptr);
+  ReadForm(DescribeForm(button), copy.get());
+  EXPECT_EQ(copy->NumGlyphs(), 1);
+
   button->SetGlyph(Strip({clRed, clRed, clRed, clRed, clRed}).get());
   EXPECT_EQ(button->NumGlyphs(), 1) << "too many";
   const auto thin = MakeOwned<TBitmap>();
