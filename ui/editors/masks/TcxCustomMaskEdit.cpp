@@ -246,13 +246,18 @@ void TcxCustomMaskEdit::HandleEditKeyPress(char& key) {
   if (key == '\r') return;
   const bool isBackspace = key == '\b';
   const ObjectLink alive(this);
+  const auto modified = modified_;
+  const std::string before = GetDisplayText();
   if (key == '\t' || key == VK_ESCAPE || !AllowKeyPress(key)) {
     key = 0;
     return;
   }
   // Undo and its kind are the inner control's.
   if (!alive || (key < ' ' && !isBackspace)) return;
-  if (!(isBackspace ? mode_->PressBackspace() : mode_->PressSymbol(key))) key = 0;
+  if (isBackspace ? mode_->PressBackspace() : mode_->PressSymbol(key)) return;
+  key = 0;
+  // A refused key has changed nothing that would have to be valid.
+  if (alive && !IsDataBound() && GetDisplayText() == before) modified_ = modified;
 }
 
 // --- Mouse ---

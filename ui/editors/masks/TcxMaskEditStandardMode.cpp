@@ -41,7 +41,12 @@ void TcxMaskEditStandardMode::MoveTo(int index) {
 }
 
 void TcxMaskEditStandardMode::SyncCaret() {
-  if (mask_.ItemCount() > 0 && Edit()->SelLength() == 0) MoveTo(Edit()->SelStart());
+  if (mask_.ItemCount() == 0 || Edit()->SelLength() > 0) return;
+  const int start = Edit()->SelStart();
+  // Behind an empty field nothing could be typed.
+  const bool isBehindBlanks =
+      start == mask_.ItemCount() && Edit()->GetDisplayText() == mask_.BlankText();
+  MoveTo(isBehindBlanks ? NextPlace(0) : start);
 }
 
 bool TcxMaskEditStandardMode::PressLeft() {

@@ -102,6 +102,24 @@ TEST_F(MaskEditTest, ValueHasLiteralsOnlyWhenTheMaskKeepsThem) {
   EXPECT_EQ(edit->GetDisplayText(), "56:78");
 }
 
+TEST_F(MaskEditTest, AClickBehindAnEmptyFieldStartsAtItsFirstPlace) {
+  SetMask(emkStandard, "!(00) 00");
+  next->SetFocus();
+  edit->Properties()->SetAutoSelect(false);
+  ClickAt(edit, 140, 12);
+  EXPECT_EQ(Shown(), "(|_|_) __");
+  EXPECT_EQ(After("12"), "(12) |_|_");
+  display().Advance(1000);
+  ClickAt(edit, 140, 12);
+  EXPECT_EQ(Shown(), "(12) __|");
+}
+
+TEST_F(MaskEditTest, ARefusedKeyChangesNothing) {
+  SetMask(emkStandard, "00:00");
+  Press("x<back><tab>");
+  EXPECT_TRUE(next->Focused());
+}
+
 TEST_F(MaskEditTest, AnUnfinishedTextKeepsTheFocus) {
   SetMask(emkStandard, "00:00");
   Press("1");
