@@ -1,11 +1,11 @@
 #pragma once
 
-#include "TcxCustomEdit.h"
+#include "TcxCustomShownEdit.h"
 #include "TcxLabelView.h"
 
 // A text with decorations. Its caption and its value follow each other.
-class TcxCustomLabel : public TcxCustomEdit {
-  CLASS(TcxCustomLabel, TcxCustomEdit)
+class TcxCustomLabel : public TcxCustomShownEdit {
+  CLASS(TcxCustomLabel, TcxCustomShownEdit)
  public:
   ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
     return TcxCustomLabelProperties::Class();
@@ -25,17 +25,12 @@ class TcxCustomLabel : public TcxCustomEdit {
   void ShowDisplayValue(const Variant& value) override;
   void RefreshDisplayValue() override;
   void Notification(TComponent* component, TOperation operation) override;
-  bool CanFocus() override { return IsInplace() && Inherited::CanFocus(); }
-  bool NeedsFocusOnClick() override { return IsInplace() && Inherited::NeedsFocusOnClick(); }
-  bool DefaultParentColor() const override { return true; }
   // Unless it has a colour of its own.
   bool UsesParentBackground() const override;
 
  protected:
-  void Initialize() override;
   void InternalSetEditValue(const Variant& value, bool validateEditValue) override;
   void ActivePropertiesChanged(TObject* sender) override;
-  TcxEditState GetPainterEditState() const override { return Enabled() ? esNormal : esDisabled; }
   void Dispatch(TMessage& message) override;
 
   // --- Size ---

@@ -2,62 +2,20 @@
 
 #include "MessageLoop.h"
 #include "Published.h"
-#include "TScreen.h"
 
 std::span<const Published> TcxProgressBar::PublishedItems() {
   static constexpr Published items[] = {
-      PROPERTY(Align).Default(alNone),
-      PROPERTY(Anchors).Default(TAnchors{akLeft, akTop}),
-      PROPERTY(AutoSize).Default(true),
-      MEMBER(Constraints),
-      PROPERTY(DragCursor).Names(kCursorNames).Default(crDrag),
-      PROPERTY(DragKind).Default(dkDrag),
-      PROPERTY(DragMode).Default(dmManual),
-      PROPERTY(Enabled).Default(true),
-      PROPERTY(ParentColor).Default(true),
-      PROPERTY(ParentFont).Default(true),
-      PROPERTY(ParentShowHint).Default(true),
-      PROPERTY(PopupMenu),
       PROPERTY(Position).NoDefault().Stored<&ThisClass::IsPositionStored>(),
       PROPERTY(Properties),
-      PROPERTY(ShowHint).Stored<&ThisClass::IsShowHintStored>(),
-      PROPERTY(Style),
-      PROPERTY(StyleDisabled),
-      PROPERTY(StyleFocused),
-      PROPERTY(StyleHot),
-      PROPERTY(TabOrder),
       PROPERTY(TabStop).Default(true),
-      PROPERTY(Transparent).Default(false),
-      PROPERTY(Visible).Default(true),
-      MEMBER(OnClick),
-      MEMBER(OnContextPopup),
-      MEMBER(OnDblClick),
-      MEMBER(OnDragDrop),
-      MEMBER(OnDragOver),
-      MEMBER(OnEndDock),
-      MEMBER(OnEndDrag),
-      MEMBER(OnEnter),
-      MEMBER(OnExit),
-      MEMBER(OnKeyDown),
-      MEMBER(OnKeyPress),
-      MEMBER(OnKeyUp),
-      MEMBER(OnMouseDown),
-      MEMBER(OnMouseEnter),
-      MEMBER(OnMouseLeave),
-      MEMBER(OnMouseMove),
-      MEMBER(OnMouseUp),
-      MEMBER(OnStartDock),
-      MEMBER(OnStartDrag),
   };
   return items;
 }
 
 void TcxCustomProgressBar::Initialize() {
   Inherited::Initialize();
-  SetControlStyle(ControlStyle() -
-                  TControlStyle{csCaptureMouse, csClickEvents, csDoubleClicks, csSetCaption});
+  SetControlStyle(ControlStyle() - TControlStyle{csClickEvents, csDoubleClicks, csSetCaption});
   SetTabStop(true);
-  SetBounds(Left(), Top(), 121, 21);
   animation_ = New<TcxProgressAnimation>(this);
 }
 

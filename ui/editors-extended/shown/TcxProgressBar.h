@@ -1,13 +1,13 @@
 #pragma once
 
-#include "TcxCustomEdit.h"
+#include "TcxCustomShownEdit.h"
 #include "TcxProgressAnimation.h"
 #include "TcxProgressBarView.h"
 #include "TextFilterHelpers.h"
 
 // Shows a number as a bar. Nobody edits it.
-class TcxCustomProgressBar : public TcxCustomEdit {
-  CLASS(TcxCustomProgressBar, TcxCustomEdit)
+class TcxCustomProgressBar : public TcxCustomShownEdit {
+  CLASS(TcxCustomProgressBar, TcxCustomShownEdit)
  public:
   ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
     return TcxCustomProgressBarProperties::Class();
@@ -26,9 +26,6 @@ class TcxCustomProgressBar : public TcxCustomEdit {
   std::string GetDisplayText() override;
   void RefreshDisplayValue() override;
   void Loaded() override;
-  bool CanFocus() override { return IsInplace() && Inherited::CanFocus(); }
-  bool NeedsFocusOnClick() override { return IsInplace() && Inherited::NeedsFocusOnClick(); }
-  bool DefaultParentColor() const override { return true; }
 
  protected:
   void Initialize() override;
@@ -39,7 +36,6 @@ class TcxCustomProgressBar : public TcxCustomEdit {
   }
   void ActivePropertiesChanged(TObject* sender) override;
   void Paint() override;
-  TcxEditState GetPainterEditState() const override { return Enabled() ? esNormal : esDisabled; }
   TcxContainerStyleValues GetUnpublishedStyleValues() const override;
   // A value outside of the range becomes its end.
   virtual void ClampEditValue();
