@@ -161,6 +161,11 @@ void TWriter::WriteProperty(TPersistent* object, const Published& property) {
     WriteName(property.name);
     return event.function ? WriteIdent(method) : WriteType(ValueType::Nil);
   }
+  // Without a name it could not be found again.
+  const auto* component = property.kind == PropertyKind::Component
+                              ? Cast<TComponent>(std::get<TObject*>(value))
+                              : nullptr;
+  if (component && component->Name().empty()) return;
   WriteName(property.name);
   switch (property.kind) {
     case PropertyKind::Float:
@@ -171,10 +176,8 @@ void TWriter::WriteProperty(TPersistent* object, const Published& property) {
       return WriteWideString(std::get<std::u16string>(value));
     case PropertyKind::Variant:
       return WriteVariant(std::get<Variant>(value));
-    case PropertyKind::Component: {
-      auto* component = Cast<TComponent>(std::get<TObject*>(value));
+    case PropertyKind::Component:
       return component ? WriteIdent(ReferenceName(component)) : WriteType(ValueType::Nil);
-    }
     default:
       return WriteOrdinal(property, std::get<std::int64_t>(value));
   }
@@ -212,7 +215,7 @@ void TWriter::WriteOrdinal(const Published& property, std::int64_t value) {
   WriteInteger(value);
 }
 
-std::string TWriter::ReferenceName(TComponent* component) const {
+std::string TWriter::ReferenceName(const TComponent* component) const {
   if (component == root_ || component->Owner() == root_ || !component->Owner())
     return component->Name();
   return component->Owner()->Name() + "." + component->Name();

@@ -45,7 +45,7 @@ class TWriter : public TFiler, private TComponent::ChildWriter {
   void WriteProperty(TPersistent* object, const Published& property);
   void WriteObject(const Published& property, TPersistent* value);
   void WriteOrdinal(const Published& property, std::int64_t value);
-  std::string ReferenceName(TComponent* component) const;
+  std::string ReferenceName(const TComponent* component) const;
 
   TStream* stream_ = nullptr;
   std::string prefix_;  // "Font." inside an object of an object

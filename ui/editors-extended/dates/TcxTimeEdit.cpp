@@ -148,6 +148,10 @@ char TcxTimeEditMaskMode::GetBlankChar(int position) {
 
 // --- The editor ---
 
+bool TcxCustomTimeEdit::IsEditValueStored() {
+  return !VarEqualsSameType(editValue_, std::int64_t{0});
+}
+
 Variant TcxCustomTimeEdit::GetValue() {
   if (Focused()) return static_cast<double>(ActiveProperties()->Text().Read(GetDisplayText()));
   return static_cast<double>(SecondsOfDay(ToDateTime(GetEditValue()).value_or(0)));

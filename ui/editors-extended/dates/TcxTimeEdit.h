@@ -74,6 +74,8 @@ class TcxCustomTimeEdit : public TcxCustomSpinEdit {
   void SetTime(TTime value);
   void Clear() override { SetTime(0); }
 
+  // A new one has 0, so no value is written too.
+  bool IsEditValueStored() override;
   Variant GetValue() override;  // in seconds
   void SetValue(const Variant& value) override;
   bool SpinBy(int buttonKind) override;
@@ -86,6 +88,7 @@ class TcxCustomTimeEdit : public TcxCustomSpinEdit {
   void InternalSetEditValue(const Variant& value, bool validateEditValue) override;
   void ActivePropertiesChanged(TObject* sender) override;
   void CorrectEditValueToBounds() override {}
+  void ApplyTextAfterLoading() override {}
   bool IsValidChar(char key) override { return true; }
 
  private:

@@ -27,8 +27,6 @@ bool TcxMaskEditCustomMode::IsCaretAtEnd() {
 
 void TcxMaskEditCustomMode::RefreshDisplayText() {
   if (!edit_ || edit_->InnerEditLost()) return;
-  edit_->ShowDisplayValue(
-      edit_->ModifiedAfterEnter()
-          ? Variant(FormatTextForEditing(edit_->GetDisplayText(), true))
-          : GetMaskProperties()->EditValueToDisplayValue(edit_->EditValue(), edit_->Focused()));
+  if (!edit_->ModifiedAfterEnter()) return edit_->RefreshDisplayValue();
+  edit_->ShowDisplayValue(FormatTextForEditing(edit_->GetDisplayText(), true));
 }

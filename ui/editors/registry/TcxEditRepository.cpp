@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Guards.h"
 #include "ObjectLink.h"
 #include "Published.h"
 #include "TReader.h"
@@ -21,14 +22,20 @@ void TcxEditRepositoryItem::Create(TComponent* owner) {
 }
 
 void TcxEditRepositoryItem::Destroy() {
-  while (!listeners_.empty()) {
-    IcxRepositoryItemObserver* const last = listeners_.back();
-    listeners_.pop_back();
-    last->ItemRemoved(this);
-  }
-  SetRepository(nullptr);
-  Free(properties_);
-  Inherited::Destroy();
+  Finally([this] { TellRemoved(); },
+          [this] {
+            SetRepository(nullptr);
+            Free(properties_);
+            Inherited::Destroy();
+          });
+}
+
+// All are told, also when one cannot show its value by its own settings.
+void TcxEditRepositoryItem::TellRemoved() {
+  if (listeners_.empty()) return;
+  IcxRepositoryItemObserver* const last = listeners_.back();
+  listeners_.pop_back();
+  Finally([&] { last->ItemRemoved(this); }, [this] { TellRemoved(); });
 }
 
 void TcxEditRepositoryItem::AddListener(IcxRepositoryItemObserver* listener) {

@@ -48,6 +48,8 @@ class TcxEditRepositoryItem : public TComponent {
   virtual void NotifyPropertiesChanged(TObject* sender);
 
  private:
+  void TellRemoved();
+
   TcxCustomEditProperties* properties_ = nullptr;
   TcxEditRepository* repository_ = nullptr;
   std::vector<IcxRepositoryItemObserver*> listeners_;

@@ -172,6 +172,8 @@ void TcxGridColumn::TakeDefaultEditor() {
 void TcxGridColumn::SetRepositoryItem(TcxEditRepositoryItem* value) {
   if (repositoryItem_ == value) return;
   if (repositoryItem_) {
+    if (view_ && !properties_)
+      view_->Controller().Editing().PropertiesGo(repositoryItem_->Properties());
     repositoryItem_->RemoveListener(this);
     repositoryItem_->RemoveFreeNotification(this);
   }

@@ -402,6 +402,22 @@ TEST_F(DateEditTest, StoredFormsKeepIt) {
   }
 }
 
+// Also one whose value it cannot show.
+TEST_F(DateEditTest, AStoredFormCanAlwaysBeRead) {
+  form->SetName("Page");
+  edit->SetName("Start");
+  next->SetName("Next");
+  next->SetFocus();
+  edit->Properties()->SetKind(ckDateTime);
+  for (const Variant& value : {Variant("no date"), Variant(true), Variant(1e300)}) {
+    edit->SetEditValue(value);
+    auto* copy = New<TForm>(nullptr);
+    ReadForm(DescribeForm(form), copy);
+    auto* start = static_cast<TcxDateEdit*>(copy->FindComponent("Start"));
+    EXPECT_TRUE(Variant::Same(start->EditValue(), value));
+  }
+}
+
 TEST_F(DateEditTest, FollowsTheCalendarOfTheUser) {
   Free(form);
   const ScopedSystem thai("th_TH@calendar=buddhist");

@@ -115,4 +115,19 @@ TEST_F(TimeEditTest, StoredFormsKeepIt) {
   }
 }
 
+TEST_F(TimeEditTest, StoredFormsKeepAnyValue) {
+  form->SetName("Page");
+  edit->SetName("Start");
+  next->SetName("Next");
+  next->SetFocus();
+  for (const Variant& value : {Variant::Null(), Variant("5.3.2024"), Variant("no time"),
+                               Variant(0.25), Variant::Date(45356.25)}) {
+    edit->SetEditValue(value);
+    auto* copy = New<TForm>(nullptr);
+    ReadForm(DescribeForm(form), copy);
+    auto* start = static_cast<TcxTimeEdit*>(copy->FindComponent("Start"));
+    EXPECT_TRUE(Variant::Same(start->EditValue(), value)) << start->EditValue().ToText();
+  }
+}
+
 }  // namespace

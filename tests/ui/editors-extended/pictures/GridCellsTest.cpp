@@ -4,6 +4,8 @@
 #include "FormText.h"
 #include "GridUnits.h"
 #include "TcxButton.h"
+#include "TcxEditRepository.h"
+#include "TcxEditRepositoryItems.h"
 #include "TcxGridColumn.h"
 #include "TcxHyperLinkEdit.h"
 #include "cxGrid.h"
@@ -135,6 +137,26 @@ TEST_F(GridCellsTest, ALargeValueIsEditedInItsWindow) {
       true);
   ClickAt(Cell(2, 0));
   EXPECT_EQ(DecodeBmp(Value(0, 3)).width, 9);
+}
+
+TEST_F(GridCellsTest, SharedSettingsMayGoWhileACellIsEdited) {
+  const auto repository = MakeOwned<TcxEditRepository>(nullptr);
+  for (const bool isReplaced : {false, true}) {
+    TcxEditRepositoryItem* item = repository->CreateItem(TcxEditRepositoryMRUItem::Class());
+    for (int column : {0, 2}) {
+      view->Columns(column)->SetPropertiesClassName("");
+      view->Columns(column)->SetRepositoryItem(item);
+    }
+    ClickAt(Cell(0, 2));
+    Press("new");
+    if (isReplaced) view->Columns(2)->SetRepositoryItem(nullptr);
+    Free(item);
+    ClickAt(Cell(1, 0));
+    EXPECT_EQ(view->Columns(0)->RepositoryItem(), nullptr);
+    Press("one<tab>");
+    EXPECT_EQ(Value(1, 0), "one");
+    view->DataController()->SetValue(1, 0, Variant::Null());
+  }
 }
 
 }  // namespace

@@ -48,6 +48,27 @@ TEST_F(RegisteredItems, AnItemUnderSeveralTypesLeavesThemAll) {
   EXPECT_EQ(table_->FallbackEntryCount(), 0);
 }
 
+class TRefusingObserver : public TObject, public virtual IcxRepositoryItemObserver {
+  CLASS(TRefusingObserver, TObject)
+ public:
+  int told = 0;
+  void PropertiesChanged(TcxEditRepositoryItem*) override {}
+  void ItemRemoved(TcxEditRepositoryItem*) override {
+    ++told;
+    throw Exception("No");
+  }
+};
+
+TEST_F(RegisteredItems, AllHearThatAnItemGoes) {
+  TcxEditRepositoryItem* item = NewItem();
+  const Owned<TRefusingObserver> observers[] = {MakeOwned<TRefusingObserver>(),
+                                                MakeOwned<TRefusingObserver>()};
+  for (const auto& observer : observers) item->AddListener(observer.get());
+  EXPECT_THROW(Free(item), Exception);
+  for (const auto& observer : observers) EXPECT_EQ(observer->told, 1);
+  EXPECT_EQ(repository_->Count(), 0);
+}
+
 using DefaultEditors = ExtendedEditorsTest;
 
 TEST_F(DefaultEditors, EachTypeOfValueHasOne) {
