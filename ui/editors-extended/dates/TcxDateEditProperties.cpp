@@ -244,10 +244,22 @@ bool TcxCustomDateEditProperties::IsEmptyText(std::string text) {
   return text == empty || text == cleared;
 }
 
+// A deleted hour is 00, which a clock of twelve hours calls 12.
+std::string TcxCustomDateEditProperties::WithFullHour(std::string text) {
+  if (text.size() != GetEmptyDisplayText(true).size()) return text;
+  for (std::size_t i = 0; i < text.size(); ++i) {
+    const auto part = GetTimePartInfo(static_cast<int>(i) + 1);
+    if (!part || part->part != TimePart::Hour) continue;
+    if (!part->is24Hour && text.compare(i, 2, "00") == 0) text.replace(i, 2, "12");
+    break;
+  }
+  return text;
+}
+
 Variant TcxCustomDateEditProperties::TextToEditValue(const std::string& text) {
   TDateTime date = NullDate;
   if (IsEmptyText(text)) return Variant::Null();
-  if (TryTextToDateTime(text, date)) return Variant::Date(date);
+  if (TryTextToDateTime(WithFullHour(text), date)) return Variant::Date(date);
   if (dateOnError_ != deToday) return Variant::Null();
   return Variant::Date(kind_ == ckDateTime ? ::Now() : ::Date());
 }
@@ -317,7 +329,7 @@ std::optional<TDateTime> TcxCustomDateEditProperties::ReadDisplayValue(
   const std::string text = VariantToAnsiString(displayValue);
   TDateTime date = NullDate;
   if (IsEmptyText(text)) return NullDate;
-  return TryTextToDate(text, date) ? std::optional(date) : std::nullopt;
+  return TryTextToDate(WithFullHour(text), date) ? std::optional(date) : std::nullopt;
 }
 
 void TcxCustomDateEditProperties::ValidateDisplayValue(Variant& displayValue,

@@ -116,6 +116,7 @@ class TcxCustomDateEditProperties : public TcxCustomPopupEditProperties {
   }
   void UpdateEditMask();
   bool IsEmptyText(std::string text);
+  std::string WithFullHour(std::string text);
   std::optional<TDateTime> ReadDisplayValue(const Variant& displayValue);
   bool IsOutOfBounds(TDateTime date);
 

@@ -189,6 +189,17 @@ TEST_F(AmericanDateEditTest, ADeletedAfternoonIsNoDate) {
   EXPECT_EQ(Value(), "none");
 }
 
+TEST_F(AmericanDateEditTest, ADateTypedAloneIsAtMidnight) {
+  edit->Properties()->SetKind(ckDateTime);
+  EXPECT_EQ(After("<^a>03052024").substr(0, 19), "03/05/2024 00:00:00");
+  next->SetFocus();
+  EXPECT_EQ(Value(), "2024-03-05 00:00");
+  edit->SetFocus();
+  Press("<end><left><left>p");
+  next->SetFocus();
+  EXPECT_EQ(Value(), "2024-03-05 12:00");
+}
+
 // --- Picked ---
 
 TEST_F(DateEditTest, ADayIsPickedByTheMouse) {
