@@ -57,12 +57,29 @@ void TcxCustomTextEditLookupData::SetListItemIndex(int index) {
   if (index < -1 || index >= GetItemCount()) return;
   if (index == itemIndex_ && index != -1) return;
   itemIndex_ = index;
+  RememberHighlight();
   // Only now: the list tells of the change.
   if (list_ && list_->Items()->Count() > 0) list_->SetItemIndex(index);
 }
 
 void TcxCustomTextEditLookupData::TakeListItemIndex(TObject*) {
-  if (list_) itemIndex_ = list_->ItemIndex();
+  if (!list_) return;
+  itemIndex_ = list_->ItemIndex();
+  RememberHighlight();
+}
+
+void TcxCustomTextEditLookupData::RememberHighlight() {
+  highlightedText_ =
+      itemIndex_ >= 0 && itemIndex_ < GetItemCount() ? GetItemText(itemIndex_) : std::string();
+}
+
+bool TcxCustomTextEditLookupData::IsListOpen() const {
+  return list_ && list_->Showing();
+}
+
+bool TcxCustomTextEditLookupData::HasText(int index, const std::string& text) {
+  if (index < 0) return index == -1 && text.empty();
+  return index < GetItemCount() && AnsiSameText(GetItemText(index), text);
 }
 
 void TcxCustomTextEditLookupData::SetCurrentKey(const Variant& key) {
@@ -94,11 +111,9 @@ void TcxCustomTextEditLookupData::RestoreListItemIndex() {
 void TcxCustomTextEditLookupData::SyncWithEditText() {
   if (edit_->IsCheckingEditing()) return;
   std::string text = edit_->Text();
-  const std::string current =
-      itemIndex_ >= 0 && itemIndex_ < GetItemCount() ? GetItemText(itemIndex_) : std::string();
-  if (itemIndex_ < GetItemCount() && AnsiSameText(current, text) &&
-      (itemIndex_ >= 0) == !text.empty())
-    return;
+  if (HasText(itemIndex_, text) && (itemIndex_ >= 0) == !text.empty()) return;
+  // The highlight of an open list runs ahead.
+  if (IsListOpen() && itemIndex_ >= 0 && HasText(currentIndex_, text)) return;
   std::string tail;
   LocateText(text, tail, false, true);
 }
@@ -106,22 +121,27 @@ void TcxCustomTextEditLookupData::SyncWithEditText() {
 void TcxCustomTextEditLookupData::ItemsChanged() {
   const int count = GetItemCount();
   if (list_) list_->SetItemCount(count);
-  FollowMovedItem();
+  const bool runsAhead = IsListOpen() && itemIndex_ >= 0 && itemIndex_ != currentIndex_;
+  if (currentIndex_ >= 0) currentIndex_ = FindMoved(currentIndex_, edit_->Text());
+  if (runsAhead) {
+    const std::string text = highlightedText_;
+    const int place = FindMoved(itemIndex_, text);
+    SetListItemIndex(HasText(place, text) ? place : std::max(IndexOf(text), 0));
+    RememberHighlight();
+  } else if (itemIndex_ != currentIndex_) {
+    SetListItemIndex(currentIndex_);
+  }
   // What they pointed at has gone.
   if (currentIndex_ >= count) currentIndex_ = -1;
   if (itemIndex_ >= count) itemIndex_ = -1;
 }
 
-// One more or less before it has moved the current item: it need not be looked for.
-void TcxCustomTextEditLookupData::FollowMovedItem() {
-  if (currentIndex_ < 0 || itemIndex_ != currentIndex_) return;
-  const std::string text = edit_->Text();
-  const auto isIt = [&](int index) {
-    return index >= 0 && index < GetItemCount() && AnsiSameText(GetItemText(index), text);
-  };
-  if (text.empty() || isIt(currentIndex_)) return;
-  for (const int index : {currentIndex_ + 1, currentIndex_ - 1})
-    if (isIt(index)) return SetCurrentItem(index);
+// Mostly there is one item more or less before it. The old place when it is nowhere.
+int TcxCustomTextEditLookupData::FindMoved(int index, const std::string& text) {
+  if (text.empty()) return index;
+  for (const int place : {index, index + 1, index - 1})
+    if (HasText(place, text)) return place;
+  return index;
 }
 
 // --- Finding and stepping ---
@@ -181,8 +201,7 @@ void TcxCustomTextEditLookupData::Go(TcxLookupStep step, bool cycle) {
       if (target >= count) target = cycle && base == count - 1 ? 0 : count - 1;
       break;
   }
-  const bool isOpen = list_ && list_->Showing();
-  if (!isOpen || (EditProperties()->ImmediateUpdateText && edit_->DoEditing()))
+  if (!IsListOpen() || (EditProperties()->ImmediateUpdateText && edit_->DoEditing()))
     SetCurrentKey(Variant(target));
   else
     SetListItemIndex(target);

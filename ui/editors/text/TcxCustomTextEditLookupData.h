@@ -62,7 +62,10 @@ class TcxCustomTextEditLookupData : public TcxInterfacedPersistent,
   void SetCurrentItem(int index);
 
  private:
-  void FollowMovedItem();
+  bool IsListOpen() const;
+  bool HasText(int index, const std::string& text);
+  int FindMoved(int index, const std::string& text);
+  void RememberHighlight();
 
   TcxCustomTextEdit* edit_ = nullptr;
   ObjectLink<TcxCustomEditListBox> list_;
@@ -70,4 +73,5 @@ class TcxCustomTextEditLookupData : public TcxInterfacedPersistent,
   Event<void()> onSelectItem_;
   int currentIndex_ = -1;
   int itemIndex_ = -1;
+  std::string highlightedText_;  // of itemIndex_: it is found again when items come or go
 };

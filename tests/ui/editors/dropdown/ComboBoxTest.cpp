@@ -344,6 +344,26 @@ TEST_F(ComboBoxTest, TheCurrentItemStaysWhenOthersComeBeforeIt) {
   EXPECT_EQ(combo->Text(), "L");
 }
 
+TEST_F(ComboBoxTest, AListThatIsFilledWhileItIsOpenStaysWhereItIs) {
+  TStrings* items = combo->Properties()->Items();
+  for (int i = 0; i < 40; ++i) items->Add("item " + std::to_string(i));
+  combo->SetItemIndex(1);
+  combo->SetFocus();
+  Press("<f4><pgdn><pgdn><pgdn>");
+  const int highlight = List()->ItemIndex();
+  const int top = List()->TopIndex();
+  const std::string text = items->Get(highlight);
+  items->Add("at its end");
+  EXPECT_EQ(List()->ItemIndex(), highlight);
+  EXPECT_EQ(List()->TopIndex(), top);
+  items->Delete(3);
+  items->Delete(0);
+  EXPECT_EQ(List()->ItemIndex(), highlight - 2);
+  EXPECT_EQ(combo->ItemIndex(), 0);
+  Press("<enter>");
+  EXPECT_EQ(combo->Text(), text);
+}
+
 TEST_F(ComboBoxTest, ItsListReadsAsItDoes) {
   combo->SetBiDiMode(bdRightToLeft);
   combo->SetFocus();
