@@ -10,8 +10,6 @@
 #include "TcxBlobEditView.h"
 #include "TcxCheckListBox.h"
 #include "TcxEditRepositoryItems.h"
-#include "TcxLabel.h"
-#include "TcxProgressBar.h"
 
 std::span<const Resource> EditorsExtendedAssets();
 
@@ -86,6 +84,9 @@ std::span<const ClassRef<TPersistent>> OtherClasses() {
       // lists
       TcxEditRepositoryImageComboBoxItem::Class(),
       TcxEditRepositoryMRUItem::Class(),
+      // shown
+      TcxEditRepositoryLabelItem::Class(),
+      TcxEditRepositoryProgressBarItem::Class(),
       // texts
       TcxEditRepositoryHyperLinkItem::Class(),
       TcxEditRepositoryMemoItem::Class(),

@@ -12,10 +12,12 @@
 #include "TcxHyperLinkEdit.h"
 #include "TcxImage.h"
 #include "TcxImageComboBox.h"
+#include "TcxLabel.h"
 #include "TcxMRUEdit.h"
 #include "TcxMaskEdit.h"
 #include "TcxMemo.h"
 #include "TcxPopupEdit.h"
+#include "TcxProgressBar.h"
 #include "TcxRadioGroup.h"
 #include "TcxSpinEdit.h"
 #include "TcxTextEdit.h"
@@ -60,6 +62,9 @@ REPOSITORY_ITEM(TcxEditRepositoryImageItem, TcxImageProperties)
 // lists
 REPOSITORY_ITEM(TcxEditRepositoryImageComboBoxItem, TcxImageComboBoxProperties)
 REPOSITORY_ITEM(TcxEditRepositoryMRUItem, TcxMRUEditProperties)
+// shown
+REPOSITORY_ITEM(TcxEditRepositoryLabelItem, TcxLabelProperties)
+REPOSITORY_ITEM(TcxEditRepositoryProgressBarItem, TcxProgressBarProperties)
 // texts
 REPOSITORY_ITEM(TcxEditRepositoryMemoItem, TcxMemoProperties)
 REPOSITORY_ITEM(TcxEditRepositoryHyperLinkItem, TcxHyperLinkEditProperties)

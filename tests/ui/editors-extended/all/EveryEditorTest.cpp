@@ -1,0 +1,247 @@
+#include <map>
+#include <set>
+
+#include "ClassRegistry.h"
+#include "EditRegistry.h"
+#include "ExtendedEditorsTest.h"
+#include "FormText.h"
+#include "GridUnits.h"
+#include "ObjectLink.h"
+#include "PictureFiles.h"
+#include "ReferencePicture.h"
+#include "TEditDiary.h"
+#include "TcxGridColumn.h"
+#include "TcxTextEdit.h"
+#include "cxGrid.h"
+
+// What holds for every editor that is registered, whoever wrote it.
+
+namespace {
+
+struct Sample {
+  Variant value;
+  std::string keys;  // change a value
+  std::string settings = "";
+};
+
+constexpr char kImageItems[] =
+    "Properties.Items = < { Description = \"V\"  Value = 1 } { Description = \"H\"  Value = 2 } >";
+constexpr char kRadioItems[] =
+    "Properties.Items = < { Caption = \"V\"  Value = 1 } { Caption = \"H\"  Value = 2 } >";
+
+const std::map<std::string, Sample>& Samples() {
+  static const std::map<std::string, Sample> samples = {
+      {"BlobEdit", {"text", "<f4>x<f4>"}},
+      {"ButtonEdit", {"text", "x"}},
+      {"CalcEdit", {12.5, "7"}},
+      {"CheckBox", {true, "< >"}},
+      {"ComboBox", {"text", "x"}},
+      {"CurrencyEdit", {12.5, "7"}},
+      {"DateEdit", {Variant::Date(45000), "<f4><left><enter>"}},
+      {"HyperLinkEdit", {"http://example.com", "x"}},
+      {"Image", {EncodeBmp(PixelImage(4, 4, 24)), "<^x>"}},
+      {"ImageComboBox", {2, "<up>", kImageItems}},
+      {"Label", {"text", ""}},
+      {"MRUEdit", {"text", "x"}},
+      {"MaskEdit", {"text", "x"}},
+      {"Memo", {"one\r\ntwo\r\n", "x"}},
+      {"PopupEdit", {"text", "x"}},
+      {"ProgressBar", {30, ""}},
+      {"RadioGroup", {2, "<up>", kRadioItems}},
+      {"SpinEdit", {12, "<up>"}},
+      {"TextEdit", {"text", "x"}},
+      {"TimeEdit", {Variant::Date(0.5), "<up>"}},
+  };
+  return samples;
+}
+
+class EveryEditorTest : public ExtendedEditorsTest {
+ protected:
+  void SetUp() override {
+    ExtendedEditorsTest::SetUp();
+    gridUnits_.emplace(std::initializer_list<std::span<const Unit>>{GridUnits()});
+  }
+  void TearDown() override {
+    FreeForms();
+    gridUnits_.reset();
+    ExtendedEditorsTest::TearDown();
+  }
+
+  static void FreeForms() {
+    while (Screen()->FormCount() > 0) Free(Screen()->Forms(0));
+  }
+
+  template <class F>
+  void ForEach(F check) {
+    TcxRegisteredClasses* const classes = EditPropertiesClassRegistry();
+    EXPECT_EQ(classes->ClassCount(), static_cast<int>(Samples().size()));
+    for (int i = 0; i < classes->ClassCount(); ++i) {
+      const auto properties = classes->ClassAt(i).As<TcxCustomEditProperties>();
+      std::string name(properties.Name());
+      name = name.substr(3, name.size() - 3 - std::string("Properties").size());
+      SCOPED_TRACE(name);
+      const auto sample = Samples().find(name);
+      ASSERT_NE(sample, Samples().end());
+      check(properties, sample->second);
+    }
+  }
+  // On a form of its own.
+  TcxCustomEdit* Make(ClassRef<TcxCustomEditProperties> properties, const Sample& sample) {
+    FreeForms();
+    return Read(MakeForm(400, 300), properties, sample);
+  }
+  static TcxCustomEdit* Read(TForm* form, ClassRef<TcxCustomEditProperties> properties,
+                             const Sample& sample) {
+    ReadForm("Page: TForm { Edit: " + std::string(properties->GetContainerClass().Name()) +
+                 " { Left = 20  Top = 20  Width = 120  Height = 80 " + sample.settings + " } }",
+             form);
+    return Edit(form);
+  }
+  static TcxCustomEdit* Edit(TComponent* form) {
+    return static_cast<TcxCustomEdit*>(form->FindComponent("Edit"));
+  }
+  static ClassRef<TcxEditRepositoryItem> ItemFor(ClassRef<TcxCustomEditProperties> properties) {
+    std::string name(properties.Name());
+    name = name.substr(3, name.find("Properties") - 3);
+    if (name.ends_with("Edit")) name.resize(name.size() - 4);
+    return GetClass("TcxEditRepository" + name + "Item").As<TcxEditRepositoryItem>();
+  }
+
+ private:
+  std::optional<UnitRun> gridUnits_;
+};
+
+TEST_F(EveryEditorTest, AValueGoesRound) {
+  ForEach([&](ClassRef<TcxCustomEditProperties> properties, const Sample& sample) {
+    TcxCustomEdit* edit = Make(properties, sample);
+    edit->SetEditValue(sample.value);
+    EXPECT_EQ(edit->EditValue(), sample.value) << "alone";
+    const std::string stored = DescribeForm(edit->Owner());
+    edit->Owner()->SetName("Former");
+    EXPECT_EQ(Edit(ReadForm(stored, MakeForm(400, 300)))->EditValue(), sample.value) << stored;
+
+    TcxEditRepositoryItem* item =
+        DefaultEditRepository()->CreateItemOwned(ItemFor(properties), edit->Owner());
+    item->SetProperties(edit->OwnProperties());
+    edit->SetRepositoryItem(item);
+    EXPECT_EQ(edit->ActiveProperties(), item->Properties());
+    EXPECT_EQ(edit->EditValue(), sample.value) << "shared";
+    Free(item);
+    EXPECT_EQ(edit->EditValue(), sample.value) << "no longer shared";
+    edit->SetEditValue(Variant::Null());
+    EXPECT_TRUE(edit->EditValue().IsNull());
+  });
+}
+
+TEST_F(EveryEditorTest, CellsKeepWhatIsOnlyLookedAt) {
+  ForEach([&](ClassRef<TcxCustomEditProperties> properties, const Sample& sample) {
+    if (properties.Name() == "TcxBlobEditProperties") return;  // opens a window
+    TForm* form = MakeForm(400, 300);
+    auto* grid = New<TcxGrid>(form);
+    grid->SetBounds(0, 0, 400, 200);
+    grid->SetParent(form);
+    auto* view = New<TcxGridTableView>(form);
+    grid->AddChildComponent(view);
+    auto* level = New<TcxGridLevel>(form);
+    grid->AddChildComponent(level);
+    level->SetGridView(view);
+    view->CreateColumn()->SetPropertiesClass(properties);
+    view->CreateColumn();
+    TcxGridDataController* data = view->DataController();
+    data->SetRecordCount(2);
+    data->SetValue(0, 0, sample.value);
+    grid->SetFocus();
+    data->SetFocusedRowIndex(0);
+    for (const Variant& value : {sample.value, Variant::Null()}) {
+      data->SetValue(0, 0, value);
+      for (const char* keys : {"<f2><esc>", "<f2><tab>"}) {
+        view->Controller().FocusCell(0, 0);
+        data->SetFocusedRowIndex(0);
+        Press(keys);
+        EXPECT_EQ(data->GetValue(0, 0), value) << keys;
+      }
+    }
+  });
+}
+
+// By columns: as it is, with the focus, under the mouse, read-only and disabled; native and flat.
+TEST_F(EveryEditorTest, AllInAllStates) {
+  enum State { Plain, Focused, Hot, ReadOnly, Disabled, StateCount };
+  constexpr int kWidth = 104, kRow = 34;
+  TForm* form = MakeForm(10 + 2 * StateCount * kWidth, 42 + kRow * int(Samples().size()));
+  form->Font()->SetName("Calibri");
+  form->Font()->SetHeight(-13);
+  struct Live {
+    TcxCustomEdit* edit;
+    State state;
+  };
+  std::vector<Live> live;
+  int top = 8;
+  ForEach([&](ClassRef<TcxCustomEditProperties> properties, const Sample& sample) {
+    const int height = properties.Name() == "TcxRadioGroupProperties" ? 66 : kRow;
+    int left = 8;
+    for (const bool isNative : {true, false})
+      for (int state = Plain; state < StateCount; ++state) {
+        TcxCustomEdit* edit = Read(form, properties, sample);
+        edit->SetName("");
+        edit->SetBounds(left, top, kWidth - 8, height - 8);
+        edit->Style()->LookAndFeel()->SetNativeStyle(isNative);
+        edit->Style()->LookAndFeel()->SetKind(lfOffice11);
+        edit->SetEditValue(sample.value);
+        edit->OwnProperties()->SetReadOnly(state == ReadOnly);
+        edit->SetEnabled(state != Disabled);
+        if (state == Focused || state == Hot) live.push_back({edit, State(state)});
+        left += kWidth;
+      }
+    top += height;
+  });
+  PixelImage sheet = Picture(form);
+  for (const auto& [edit, state] : live) {
+    if (state == Focused && edit->CanFocus()) edit->SetFocus();
+    display().MoveMouse(state == Hot ? Middle(edit) : TPoint());
+    Application()->ProcessMessages();
+    const PixelImage now = Picture(form);
+    const TRect area = edit->BoundsRect();
+    for (int y = area.Top; y < area.Bottom; ++y)
+      std::copy_n(now.Row(y) + area.Left, area.Width(), sheet.Row(y) + area.Left);
+  }
+  EXPECT_TRUE(MatchesPicture(sheet, "ui/editors-extended/all/editors.png"));
+}
+
+// Its owner and its form, too.
+TEST_F(EveryEditorTest, AnEventMayFreeTheEditor) {
+  expectErrors = true;
+  const auto diary = MakeOwned<TEditDiary>();
+  ForEach([&](ClassRef<TcxCustomEditProperties> properties, const Sample& sample) {
+    if (sample.keys.empty()) return;
+    std::set<std::string> seen;
+    for (const std::string event : {"editing", "change", "validate", "value", "post"})
+      for (const bool wholeForm : {false, true}) {
+        SCOPED_TRACE(event + (wholeForm ? " frees the form" : ""));
+        TcxCustomEdit* edit = Make(properties, sample);
+        auto* form = static_cast<TForm*>(edit->Owner());
+        auto* next = New<TcxTextEdit>(form);
+        next->SetParent(form);
+        edit->SetFocus();
+        edit->SetEditValue(sample.value);
+        diary->Follow(edit);
+        const ObjectLink alive(edit);
+        const ObjectLink formAlive(form);
+        const ObjectLink nextAlive(next);
+        diary->then = [&](const std::string& heard) {
+          if (heard != event || !alive) return;
+          seen.insert(event);
+          wholeForm ? Free(form) : Free(edit);
+        };
+        Press(sample.keys);
+        if (nextAlive && next->CanFocus()) next->SetFocus();
+        Application()->ProcessMessages();
+        diary->then = nullptr;
+        EXPECT_EQ(static_cast<bool>(alive), !seen.contains(event));
+        if (formAlive) Free(form);
+      }
+    EXPECT_TRUE(seen.contains("change")) << "the keys do nothing";
+  });
+}
+
+}  // namespace
