@@ -152,6 +152,24 @@ TEST_F(GridHandlersTest, MayFreeWhatIsPressed) {
   }
 }
 
+TEST_F(GridHandlersTest, AColumnGoesThoughAHandlerRaises) {
+  const Owned<TMeddler> freer = MakeOwned<TMeddler>();
+  freer->when = "OnDataChanged";
+  freer->deed = [&] {
+    TcxGridColumn* column = form->Satellites->Columns(1);
+    Free(column);
+  };
+  freer->FollowData(form->Satellites);
+  const Owned<TMeddler> raiser = MakeOwned<TMeddler>();
+  raiser->when = "OnFocusedRecordChanged";
+  raiser->deed = [] { throw Exception("No"); };
+  form->Satellites->OnFocusedRecordChanged =
+      TcxGridFocusedRecordChangedEvent::Of<&TMeddler::FocusedRecord>(raiser.get());
+  EXPECT_THROW(form->Satellites->DataController()->SetRecordCount(0), Exception);
+  EXPECT_EQ(form->Satellites->ColumnCount(), 1);
+  EXPECT_EQ(form->FindComponent("SatelliteName"), nullptr);
+}
+
 TEST_F(GridHandlersTest, MayDoAnything) {
   expectErrors = true;
   const char* const events[] = {"OnBeforePost",    "OnAfterPost",   "OnBeforeCancel",

@@ -38,14 +38,19 @@ void TcxGridEditing::Show(F activate) {
   const ObjectLink alive(this);
   view_->ViewInfo().MakeRowVisible(row);
   view_->ViewInfo().MakeColumnVisible(focused);
+  ObjectLink<TcxCustomEdit> edit;
   Finally(
       [&] {
         Prepare(column);
+        edit = edit_;
         if (alive && IsOpen()) activate(column->EditData());
       },
       [&] {
+        if (!alive) return;
         // One that cannot show the value leaves the cell as it was.
-        if (alive && IsOpen() && !edit_->Visible()) Close();
+        if (IsOpen() && !edit_->Visible()) Close();
+        // A handler has closed it before it was shown.
+        if (alive && !IsOpen() && edit) edit->SetVisible(false);
       });
   if (alive && IsOpen()) view_->ViewInfo().InvalidateCell(row, focused);
 }
@@ -108,7 +113,8 @@ void TcxGridEditing::Hear(bool listens) {
 
 void TcxGridEditing::Place() {
   const int row = view_->DataController()->GetFocusedRowIndex();
-  if (!IsOpen() || row < 0) return;
+  if (!IsOpen()) return;
+  if (row < 0) return Close();  // its record has gone
   TRect bounds = view_->ViewInfo().EditBounds(row, column_->Index());
   if (!IsOpen()) return;  // the column has another editor by now
   // A column may be wider than the list.
@@ -229,6 +235,7 @@ void TcxGridEditing::KeepRefused(int item) {
   view_->DataController()->InitItemEditing(item);
   if (!alive || !IsOpen()) return;
   edit_->SetModifiedAfterValidation(true);
+  isLeaving_ = false;
   if (edit_->CanFocus()) edit_->SetFocus();
   if (alive && IsOpen()) edit_->SelectAllText();
 }

@@ -2,6 +2,7 @@
 
 #include "DefaultEditors.h"
 #include "EditRegistry.h"
+#include "Guards.h"
 #include "Published.h"
 #include "Store.h"
 #include "TReader.h"
@@ -46,17 +47,20 @@ void TcxGridColumn::Create(TComponent* owner) {
 }
 
 void TcxGridColumn::Destroy() {
-  SetGridView(nullptr);
-  SetRepositoryItem(nullptr);
-  FreeProperties();
-  Free(viewData_);
-  Free(editData_);
-  Free(defaultProperties_);
-  Free(cellStyle_);
-  Free(styles_);
-  Free(options_);
-  Free(dataBinding_);
-  Inherited::Destroy();
+  // Handlers hear that it leaves, and may raise.
+  Finally([this] { SetGridView(nullptr); },
+          [this] {
+            SetRepositoryItem(nullptr);
+            FreeProperties();
+            Free(viewData_);
+            Free(editData_);
+            Free(defaultProperties_);
+            Free(cellStyle_);
+            Free(styles_);
+            Free(options_);
+            Free(dataBinding_);
+            Inherited::Destroy();
+          });
 }
 
 void TcxGridColumn::Loaded() {

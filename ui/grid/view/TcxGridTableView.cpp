@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "ComponentNames.h"
+#include "Guards.h"
 #include "Published.h"
 #include "TcxGrid.h"
 #include "TcxGridColumn.h"
@@ -34,7 +35,10 @@ void TcxGridTableView::Destroy() {
   if (TcxGrid* grid = Grid()) grid->RemoveChildComponent(this);
   while (!columns_.empty()) {
     TcxGridColumn* last = columns_.back();
-    Free(last);
+    if (last->IsDying())  // a handler of its end frees the view
+      columns_.pop_back();
+    else
+      Free(last);
   }
   dataController_->ControlNotifyHandler = {};
   Inherited::Destroy();
@@ -91,12 +95,16 @@ void TcxGridTableView::AddColumn(TcxGridColumn* column) {
 }
 
 void TcxGridTableView::RemoveColumn(TcxGridColumn* column) {
-  const int index = IndexOfColumn(column);
-  controller_.Editing().PropertiesGo(column->GetProperties());
-  controller_.ColumnRemoved(index);
-  viewInfo_.DropCells();
-  std::erase(columns_, column);
-  dataController_->RemoveItemAt(index);
+  const MessageScope scope;
+  Finally([&] { controller_.Editing().PropertiesGo(column->GetProperties()); },
+          [&] {
+            if (!dataController_) return;  // a handler has freed the view
+            const int index = IndexOfColumn(column);
+            controller_.ColumnRemoved(index);
+            viewInfo_.DropCells();
+            std::erase(columns_, column);
+            dataController_->RemoveItemAt(index);
+          });
   LayoutChanged();
 }
 
@@ -136,8 +144,8 @@ void TcxGridTableView::LayoutChanged() {
     viewInfo_.MakeRowVisible(dataController_->GetFocusedRowIndex());
     viewInfo_.MakeColumnVisible(editing.Column()->Index());
   }
-  editing.Place();
   viewInfo_.InvalidateAll();
+  editing.Place();
 }
 
 void TcxGridTableView::EndUpdate() {
@@ -175,8 +183,9 @@ void TcxGridTableView::DataChanged(const TcxDataChangedInfo& info) {
       controller_.Editing().LoadValue();
     return;
   }
+  const ObjectLink alive(this);
   LayoutChanged();
-  controller_.Editing().LoadValue();
+  if (alive) controller_.Editing().LoadValue();
 }
 
 void TcxGridTableView::FocusedRowChanged(const TcxFocusedRowChangedInfo& info) {
