@@ -63,6 +63,8 @@ void TcxGroupBoxViewData::Calculate(TcxCanvas* canvas, const TRect& bounds, TPoi
   info.FrameRect = info.Bounds;
   TcxCustomGroupBox* const group = GroupBox();
   if (!group) return;
+  // Not the grey of a disabled field.
+  info.AssignBackgroundColor(Style()->Color());
   info.Text = group->Caption();
   info.CaptionSide = CaptionSideOf(group->Alignment());
   if (group->PanelStyle()->Active()) return PlacePanelCaption(canvas, info);
