@@ -105,6 +105,24 @@ void ScrollingControls(benchmark::State& state) {
 }
 BENCHMARK(ScrollingControls)->Arg(6400)->Arg(12800)->Unit(benchmark::kMillisecond);
 
+void MakingAndFreeingControls(benchmark::State& state) {
+  Program program;
+  program.form->Show();
+  for (auto _ : state) {
+    auto* parent = New<TPanel>(program.form);
+    parent->SetParent(program.form);
+    std::vector<TButton*> buttons;
+    for (int i = 0; i < state.range(0); ++i) {
+      buttons.push_back(New<TButton>(program.form));
+      buttons.back()->SetBounds(i % 80 * 12, i / 80 * 12, 10, 10);
+      buttons.back()->SetParent(parent);
+    }
+    for (TButton* button : buttons) Free(static_cast<TObject*>(button));
+    Free(parent);
+  }
+}
+BENCHMARK(MakingAndFreeingControls)->Arg(5000)->Arg(10000)->Unit(benchmark::kMillisecond);
+
 void MakingPanelsAtTheTop(benchmark::State& state) {
   for (auto _ : state) {
     Program program;

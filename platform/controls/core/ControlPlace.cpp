@@ -11,6 +11,7 @@
 // Bounds, alignment, anchors and size limits of a control.
 
 void TControl::SetBounds(int left, int top, int width, int height) {
+  if (!constraints_) return;  // a handler has just freed it
   if (!IsIn(csLoading) && !CanResize(width, height)) {
     width = width_;
     height = height_;

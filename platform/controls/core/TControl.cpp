@@ -42,6 +42,7 @@ void TControl::Destroy() {
   surely([this] { EndDrag(false); });
   if (GetCaptureControl() == this) SetCaptureControl(nullptr);
   surely([this] { SetParent(nullptr); });
+  if (parent_) surely([this] { TControl::SetParent(nullptr); });
   if (hostDockSite_) surely([this] { LeaveDockSite(); });
   Free(actionLink_);
   Free(constraints_);
@@ -86,7 +87,7 @@ void TControl::AssignTo(TPersistent* target) {
 // --- Parent ---
 
 void TControl::SetParent(TWinControl* value) {
-  if (parent_ == value) return;
+  if (parent_ == value || (value && IsDying())) return;
   for (TControl* at = value; at; at = at->parent_)
     if (at == this) throw EInvalidOperation("A control cannot have itself as its parent");
   // Who loses the focus by it may free or move it, or free the new parent.
@@ -180,7 +181,7 @@ void TControl::DblClick() {
 // --- Dragging ---
 
 bool TControl::Dragging() const {
-  return TDragManager::Control() == this;
+  return TDragManager::Drags(this);
 }
 void TControl::BeginDrag(bool immediate, int threshold) {
   TDragManager::Begin(this, immediate, threshold);

@@ -71,7 +71,10 @@ HWND TWinControl::Handle() {
   // Handlers of OnResize may free this control while its window is made.
   const MessageScope scope;
   if (Parent()) Parent()->HandleNeeded();
-  if (!handle_ && !IsDying()) CreateHandle();
+  if (handle_ || IsDying()) return handle_;
+  CreateHandle();
+  // It had a window before, which went while the parent was hidden.
+  if (handle_ && showing_) ShowWindow(handle_, SW_SHOWNA);
   return handle_;
 }
 
@@ -258,7 +261,8 @@ void TWinControl::SetParentCtl3D(bool value) {
 // --- Place ---
 
 void TWinControl::SetBounds(int left, int top, int width, int height) {
-  if (!handle_ || IsIconic(handle_)) return Inherited::SetBounds(left, top, width, height);
+  if (!handle_ || !Constraints() || IsIconic(handle_))
+    return Inherited::SetBounds(left, top, width, height);
   if (!IsIn(csLoading) && !CanResize(width, height)) {
     width = Width();
     height = Height();

@@ -33,9 +33,13 @@ TControl* TWinControl::ControlAtPos(TPoint point, bool allowDisabled, bool allow
 
 namespace {
 
-// Those that came last mostly go first.
+// Most leave from one of the ends.
 template <class T>
 void Remove(std::vector<T*>& list, const T* item) {
+  if (!list.empty() && list.front() == item) {
+    list.erase(list.begin());
+    return;
+  }
   const auto at = std::find(list.rbegin(), list.rend(), item);
   if (at != list.rend()) list.erase(std::next(at).base());
 }

@@ -42,10 +42,12 @@ bool TControl::MayLeaveDockSite(TWinControl* next) {
 }
 
 bool TControl::ManualDock(TWinControl* site) {
+  const MessageScope scope;
   const ObjectLink alive(this);
   const ObjectLink target(site);
   if (!MayLeaveDockSite(site) || !alive || !target) return false;
-  const TPoint corner = site->ClientOrigin();
+  const TPoint corner = site->ClientOrigin();  // may make its window
+  if (!alive || !target) return false;
   Dock(site, Bounds(corner.X, corner.Y, width_, height_));
   return true;
 }

@@ -51,6 +51,7 @@ class Drag : public TObject {
   CLASS(Drag, TObject)
  public:
   ObjectLink<TControl> control;
+  const TControl* dragged = nullptr;  // the same, also while it dies
   ObjectLink<TControl> target;
   ObjectLink<TDragObject> object;
   TPoint start;
@@ -116,6 +117,7 @@ class Drag : public TObject {
   }
 
   void MoveTo(TPoint screen) {
+    if (!control) return TDragManager::End(false);
     if (!moving) {
       if (std::abs(screen.X - start.X) < threshold && std::abs(screen.Y - start.Y) < threshold)
         return;
@@ -152,6 +154,9 @@ Drag* running = nullptr;
 TControl* TDragManager::Control() {
   return running ? running->control.Get() : nullptr;
 }
+bool TDragManager::Drags(const TControl* control) {
+  return running && running->dragged == control;
+}
 TDragObject* TDragManager::Object() {
   return running ? running->object.Get() : nullptr;
 }
@@ -164,6 +169,7 @@ void TDragManager::Begin(TControl* control, bool immediate, int threshold) {
   if (running || !control) return;
   Drag* drag = running = New<Drag>();
   drag->control = control;
+  drag->dragged = control;
   drag->start = Mouse.CursorPos();
   drag->threshold = threshold < 0 ? Mouse.DragThreshold() : threshold;
   drag->window = AllocateHWnd(TWndMethod::Of<&Drag::Message>(drag));
@@ -182,6 +188,7 @@ void TDragManager::End(bool drop) {
   ObjectLife::End(drag);
   Screen()->RefreshCursor();
   if (!drag->moving || !drag->object) return;
+  drop = drop && drag->control;
   const TPoint screen = Mouse.CursorPos();
   const bool accepted = drop && drag->accepted && drag->target;
   Finally(

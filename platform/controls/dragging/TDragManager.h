@@ -48,6 +48,7 @@ class TDragControlObject : public TDragObject {
 class TDragManager {
  public:
   static TControl* Control();
+  static bool Drags(const TControl* control);
   static TDragObject* Object();
   // Where the mouse took hold.
   static TPoint Start();

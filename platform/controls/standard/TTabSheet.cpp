@@ -1,8 +1,10 @@
 #include <algorithm>
 
+#include "Guards.h"
 #include "ObjectLink.h"
 #include "Published.h"
 #include "Store.h"
+#include "TApplication.h"
 #include "TFont.h"
 #include "TPageControl.h"
 #include "Theme.h"
@@ -42,9 +44,14 @@ void TTabSheet::SetPageControl(TPageControl* value) {
 void TTabSheet::SetParent(TWinControl* value) {
   if (value == Parent()) return;
   const ObjectLink control(As<TPageControl>(value));
-  if (pageControl_) pageControl_->RemovePage(this);
-  pageControl_ = nullptr;
-  Inherited::SetParent(value);
+  Finally(
+      [&] {
+        if (pageControl_) pageControl_->RemovePage(this);
+      },
+      [&] {
+        pageControl_ = nullptr;
+        Inherited::SetParent(control.Get());
+      });
   pageControl_ = control.Get();
   if (control) control->InsertPage(this);
 }
@@ -75,5 +82,11 @@ void TTabSheet::SetTabVisible(bool value) {
 void TTabSheet::Dispatch(TMessage& message) {
   Inherited::Dispatch(message);
   if (message.Msg == CM_TEXTCHANGED && pageControl_) pageControl_->InvalidateTabs();
-  if (message.Msg == CM_SHOWINGCHANGED) Visible() ? OnShow(this) : OnHide(this);
+  if (message.Msg != CM_SHOWINGCHANGED) return;
+  try {
+    Visible() ? OnShow(this) : OnHide(this);
+  } catch (...) {
+    // Those that show together with it still have to.
+    Application()->HandleException(this);
+  }
 }

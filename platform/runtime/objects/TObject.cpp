@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "Guards.h"
 #include "ObjectLink.h"
 
 namespace {
@@ -19,14 +20,14 @@ void ObjectLife::End(TObject* object) {
   if (!object) return;
   assert(!object->dying_ && "freed twice");
   if (object->dying_) return;
-  struct Memory {
-    TObject* object;
-    ~Memory() { Bury(object); }
-  } memory{object};
   object->dying_ = true;
   ObjectLinkBase::ClearAll(object);
-  object->BeforeDestruction();
-  object->Destroy();
+  Finally([&] { object->BeforeDestruction(); },
+          [&] {
+            object->Destroy();
+            // Not after a failure: others may not have let go of it.
+            Bury(object);
+          });
 }
 
 void ObjectLife::Bury(TObject* object) {

@@ -1,6 +1,7 @@
 // What handlers may do to controls while a call goes on.
 
 #include "ControlsTest.h"
+#include "Input.h"
 #include "ObjectLink.h"
 #include "TCustomEdit.h"
 #include "TLabel.h"
@@ -114,6 +115,59 @@ TEST_F(HandlersTest, ADragEndsThoughItsTargetLeavesTheForm) {
     EXPECT_EQ(log, leavesOver ? "end" : "drop end");
     Free(source);
   }
+}
+
+TEST_F(HandlersTest, ADragEndsWithItsControl) {
+  for (const bool moves : {false, true}) {
+    auto* source = Add<TPanel>(form);
+    source->SetDragMode(dmAutomatic);
+    display().MoveMouse(Middle(source));
+    display().PressButton();
+    if (moves) display().MoveMouse(Middle(form));
+    Application()->ProcessMessages();
+    EXPECT_TRUE(GetCapture());
+    Free(source);
+    EXPECT_FALSE(GetCapture());
+    display().MoveMouse({5, 5});
+    display().ReleaseButton();
+    Application()->ProcessMessages();
+  }
+}
+
+TEST_F(HandlersTest, AControlMayGoWhileItIsDocked) {
+  auto* site = Add<TPanel>(form);
+  auto* edit = Add<TEdit>(form);
+  edit->SetFocus();
+  edit->OnExit = When([&] { Free(edit); });
+  edit->ManualDock(site);
+  EXPECT_EQ(edit, nullptr);
+  EXPECT_EQ(site->ControlCount(), 0);
+  EXPECT_EQ(site->DockClientCount(), 0);
+}
+
+TEST_F(HandlersTest, APageShowsThoughItsHandlerRaises) {
+  auto* pages = Add<TPageControl>(form);
+  auto* sheet = New<TTabSheet>(form);
+  auto* edit = Add<TEdit>(sheet);
+  sheet->OnShow = When([] { throw EConvertError("no"); });
+  sheet->OnHide = sheet->OnShow;
+  expectErrors = true;
+  sheet->SetPageControl(pages);
+  EXPECT_TRUE(IsWindowVisible(edit->Handle()));
+  Free(sheet);
+  EXPECT_EQ(pages->ControlCount(), 0);
+  EXPECT_EQ(errors, std::vector<std::string>{"no"});
+}
+
+TEST_F(HandlersTest, ANewWindowThatAHiddenParentWaitsForShowsWithIt) {
+  auto* panel = Add<TPanel>(form);
+  auto* edit = Add<TEdit>(panel);
+  panel->Hide();
+  edit->RecreateWnd();
+  edit->HandleNeeded();
+  EXPECT_FALSE(IsWindowVisible(edit->Handle()));
+  panel->Show();
+  EXPECT_TRUE(IsWindowVisible(edit->Handle()));
 }
 
 TEST_F(HandlersTest, NoHintIsShownForWhatHasLeftTheForm) {

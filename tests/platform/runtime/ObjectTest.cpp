@@ -84,6 +84,22 @@ class THandler : public TObject {
   void Nothing(TObject*) {}
 };
 
+class TReluctant : public TComponent {
+  CLASS(TReluctant, TComponent)
+ public:
+  void BeforeDestruction() override {
+    Inherited::BeforeDestruction();
+    throw EConvertError("no");
+  }
+};
+
+TEST(Object, OneThatRaisesAsItGoesLeavesItsOwnerAllTheSame) {
+  const auto owner = MakeOwned<TComponent>(nullptr);
+  auto* component = New<TReluctant>(owner.get());
+  EXPECT_THROW(ObjectLife::End(component), EConvertError);
+  EXPECT_EQ(owner->ComponentCount(), 0);
+}
+
 TEST(Object, MayDieInsideItsOwnHandler) {
   const auto handler = MakeOwned<THandler>();
   TClicker* clicker = handler->clicker = New<TClicker>();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Guards.h"
 #include "ObjectLink.h"
 #include "SharedObject.h"
 #include "TcxTimer.h"
@@ -72,14 +73,20 @@ class TMouseTracker : public TObject {
 
   void TellLeave(const Tracked& tracked, TPoint mouse) {
     const ObjectLink control = tracked.control;
-    if (control && control->HandleAllocated() &&
-        !(tracked.IsUsable() && PtInRect(control->ClientRect(), control->ScreenToClient(mouse))))
-      control->Perform(CM_MOUSELEAVE, 0, reinterpret_cast<LPARAM>(control.Get()));
-    // The control's handlers may have stopped or freed the caller.
-    if (!Has(tracked.caller)) return;
-    // It may begin anew while it is told.
-    Remove(tracked.caller);
-    tracked.caller->TrackedMouseLeave();
+    Finally(
+        [&] {
+          if (control && control->HandleAllocated() &&
+              !(tracked.IsUsable() &&
+                PtInRect(control->ClientRect(), control->ScreenToClient(mouse))))
+            control->Perform(CM_MOUSELEAVE, 0, reinterpret_cast<LPARAM>(control.Get()));
+        },
+        [&] {
+          // The control's handlers may have stopped or freed the caller.
+          if (!Has(tracked.caller)) return;
+          // It may begin anew while it is told.
+          Remove(tracked.caller);
+          tracked.caller->TrackedMouseLeave();
+        });
   }
 
   TcxTimer* timer_ = nullptr;

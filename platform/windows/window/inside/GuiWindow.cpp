@@ -33,7 +33,10 @@ void GuiWindow::Attach(GuiWindow& newParent) {
 }
 
 void GuiWindow::Detach() {
-  parent->children.erase(std::ranges::find(parent->children, this));
+  std::vector<GuiWindow*>& siblings = parent->children;
+  // Most leave from one of the ends.
+  siblings.erase(siblings.back() == this ? std::prev(siblings.end())
+                                         : std::ranges::find(siblings, this));
   if (parent->map_) parent->map_->Remove(this, rect);
   parent->OrderChanged();
 }

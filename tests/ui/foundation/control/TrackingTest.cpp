@@ -35,9 +35,13 @@ class MouseTrackingTest : public ControlFixture {
     CLASS(TPanelLike, TCustomControl)
    public:
     int left = 0;
+    bool fails = false;
 
    protected:
-    void MouseLeave(TControl*) override { ++left; }
+    void MouseLeave(TControl*) override {
+      ++left;
+      if (fails) throw EConvertError("no");
+    }
   };
   TPanelLike* control = nullptr;
   Owned<TCaller> caller = MakeOwned<TCaller>();
@@ -57,6 +61,16 @@ TEST_F(MouseTrackingTest, TellsTheControlThatItIsDisabled) {
   Pass();
   EXPECT_EQ(caller->left, 1);
   EXPECT_GE(control->left, 1);
+}
+
+TEST_F(MouseTrackingTest, AHandlerThatRaisesHearsOfEachLeavingOnce) {
+  expectErrors = true;
+  control->fails = true;
+  form->SetEnabled(false);
+  for (int i = 0; i < 5; ++i) Pass();
+  EXPECT_EQ(caller->left, 1);
+  EXPECT_EQ(std::ssize(errors), control->left);
+  EXPECT_LE(control->left, 2);  // by the tracker and by the application
 }
 
 TEST_F(MouseTrackingTest, AFreedControlCountsAsLeft) {
