@@ -104,19 +104,18 @@ class Parser {
     out_.Short(Word());
     out_.Short(name);
     Need('{');
-    std::string word;
+    bool hasChildren = false;
     while (!Take('}')) {
-      word = Word();
-      if (Next() == ':') break;
-      Property(word);
-      word.clear();
-    }
-    out_.Type(ValueType::End);
-    while (!word.empty()) {
-      if (Next() == '=') Fail("properties stand before child components");
+      const std::string word = Next() == ':' ? std::string() : Word();  // a child may have no name
+      if (hasChildren && Next() == '=') Fail("properties stand before child components");
+      if (!hasChildren && Next() != ':') {
+        Property(word);
+        continue;
+      }
+      if (!std::exchange(hasChildren, true)) out_.Type(ValueType::End);
       Component(word);
-      word = Take('}') ? std::string() : Word();
     }
+    if (!hasChildren) out_.Type(ValueType::End);
     out_.Type(ValueType::End);
     --depth_;
   }

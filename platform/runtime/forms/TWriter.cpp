@@ -165,7 +165,7 @@ void TWriter::WriteProperty(TPersistent* object, const Published& property) {
   const auto* component = property.kind == PropertyKind::Component
                               ? Cast<TComponent>(std::get<TObject*>(value))
                               : nullptr;
-  if (component && component->Name().empty()) return;
+  if (component && ReferenceName(component).empty()) return;
   WriteName(property.name);
   switch (property.kind) {
     case PropertyKind::Float:
@@ -218,6 +218,7 @@ void TWriter::WriteOrdinal(const Published& property, std::int64_t value) {
 std::string TWriter::ReferenceName(const TComponent* component) const {
   if (component == root_ || component->Owner() == root_ || !component->Owner())
     return component->Name();
+  if (component->Name().empty() || component->Owner()->Name().empty()) return {};
   return component->Owner()->Name() + "." + component->Name();
 }
 

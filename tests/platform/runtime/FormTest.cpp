@@ -237,6 +237,16 @@ TEST_F(FormTest, ReadsWritesAndReadsAgainWithoutADifference) {
   EXPECT_EQ(form->First, nullptr);
 }
 
+TEST_F(FormTest, WhatHasNoNameIsStoredToo) {
+  Owned<TTestForm> form(As<TTestForm>(ReadForm("Main: TTestForm { : TWidget { } }", nullptr)));
+  auto* nameless = As<TWidget>(form->Components(0));
+  nameless->SetCaption("here");
+  form->SetBuddy(nameless);  // cannot be stored: nothing could find it again
+  form.reset(As<TTestForm>(ReadForm(DescribeForm(form.get()), nullptr)));
+  EXPECT_EQ(As<TWidget>(form->Components(0))->Caption(), "here");
+  EXPECT_FALSE(form->Buddy());
+}
+
 TEST_F(FormTest, AListMayHoldMoreThanIsRead) {
   const Owned<TWidget> widget(
       As<TWidget>(ReadForm(R"(W: TWidget { Pair = ("a" "b" "c" 4)  Caption = "d" })", nullptr)));

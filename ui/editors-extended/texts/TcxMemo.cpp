@@ -128,10 +128,10 @@ void TcxCustomMemo::Initialize() {
   SetBounds(Left(), Top(), 185, 89);
 }
 
-// A form stores the lines.
-void TcxCustomMemo::Loaded() {
+// A form stores the lines. It may show them before everything is loaded.
+void TcxCustomMemo::ReadState(TReader* reader) {
+  Inherited::ReadState(reader);
   if (const std::string text = GetDisplayText(); !text.empty()) editValue_ = text;
-  Inherited::Loaded();
 }
 
 void TcxCustomMemo::ActivePropertiesChanged(TObject* sender) {

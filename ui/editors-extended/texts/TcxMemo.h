@@ -94,7 +94,7 @@ class TcxCustomMemo : public TcxCustomTextEdit {
   void SetLines(TStrings* value) { InnerMemo()->SetLines(value); }
   TcxCustomInnerMemo* InnerMemo() const { return static_cast<TcxCustomInnerMemo*>(InnerControl()); }
 
-  void Loaded() override;
+  void ReadState(TReader* reader) override;
   bool IsValueShownByInnerEdit() override { return true; }
   bool KeepsFromField(bool isEnter) override;
   bool WantsTab() override { return Inherited::WantsTab() || ActiveProperties()->WantTabs(); }

@@ -180,6 +180,7 @@ TEST_F(MemoTest, MayGoWhileTheProgramSetsItsLines) {
 TEST_F(MemoTest, StoredFormsKeepIt) {
   auto* page = New<TForm>(nullptr);
   ReadForm(R"(Page: TForm {
+  Visible = True
   Notes: TcxMemo { Lines.Strings = ( "one" "two" )  Properties.Alignment = taRightJustify  Properties.ScrollBars = ssVertical }
 })",
            page);
