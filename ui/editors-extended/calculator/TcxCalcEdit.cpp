@@ -193,12 +193,14 @@ void TcxCustomCalcEdit::PasteFromClipboard() {
 }
 
 void TcxCustomCalcEdit::KeyPress(char& key) {
-  if (key == '.' || key == ',') key = FormatSettings().DecimalSeparator;
+  key = ToNumberKey(key, ActiveProperties()->UsesThousandSeparator());
   Inherited::KeyPress(key);
 }
 
 bool TcxCustomCalcEdit::IsValidChar(char key) {
-  if (!IsNumberChar(key, nkExponent)) return false;
+  const bool isThousandSeparator =
+      ActiveProperties()->UsesThousandSeparator() && key == FormatSettings().ThousandSeparator;
+  if (!isThousandSeparator && !IsNumberChar(key, nkExponent)) return false;
   std::string text = GetDisplayText();
   text.replace(SelStart(), SelLength(), 1, key);
   return BeginsNumber(text);

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "EditTexts.h"
+#include "FormatSettings.h"
 #include "Numbers.h"
 
 std::optional<long double> TextToNumber(const std::string& text, double most) {
@@ -16,4 +17,10 @@ std::optional<long double> TextToNumber(const std::string& text, double most) {
 
 bool BeginsNumber(const std::string& text, double most) {
   return TextToNumber(text, most) || TextToNumber(text + '0', most);
+}
+
+char ToNumberKey(char key, bool groupsThousands) {
+  if (key != '.' && key != ',') return key;
+  if (groupsThousands && key == FormatSettings().ThousandSeparator) return key;
+  return FormatSettings().DecimalSeparator;
 }

@@ -10,3 +10,5 @@ std::optional<long double> TextToNumber(const std::string& text,
 
 // Whether it is a number or becomes one with another digit, as "-", "." and "1e" do.
 bool BeginsNumber(const std::string& text, double most = std::numeric_limits<double>::max());
+// Either mark is the decimal separator, whatever the keyboard has, unless it groups thousands.
+char ToNumberKey(char key, bool groupsThousands);

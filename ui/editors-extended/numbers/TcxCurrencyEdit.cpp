@@ -228,9 +228,7 @@ void TcxCustomCurrencyEdit::PasteFromClipboard() {
 }
 
 void TcxCustomCurrencyEdit::KeyPress(char& key) {
-  const bool isThousandSeparator =
-      ActiveProperties()->UseThousandSeparator() && key == FormatSettings().ThousandSeparator;
-  if (!isThousandSeparator && (key == '.' || key == ',')) key = FormatSettings().DecimalSeparator;
+  key = ToNumberKey(key, ActiveProperties()->UseThousandSeparator());
   Inherited::KeyPress(key);
 }
 

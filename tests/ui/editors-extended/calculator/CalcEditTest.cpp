@@ -119,6 +119,16 @@ TEST_F(CalcEditTest, ATextThatIsNoNumberDoesNoHarm) {
   EXPECT_EQ(next->EditValue(), Variant("none"));
 }
 
+TEST_F(CalcEditTest, WhatItShowsCanBeTyped) {
+  edit->Properties()->SetUseThousandSeparator(true);
+  EXPECT_EQ(After("<^a>2,553.91"), "2,553.91");
+  next->SetFocus();
+  EXPECT_EQ(edit->Value(), 2553.91);
+  edit->Properties()->SetUseThousandSeparator(false);
+  edit->SetFocus();
+  EXPECT_EQ(After("<^a>2,5"), "2.5");
+}
+
 TEST_F(CalcEditTest, ShowsNumbersInEachForm) {
   TcxCalcEditProperties* properties = edit->Properties();
   TcxCustomEditProperties* cell = properties;
