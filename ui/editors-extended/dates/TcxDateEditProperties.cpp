@@ -336,6 +336,7 @@ void TcxCustomDateEditProperties::ValidateDisplayValue(Variant& displayValue,
                                                        std::string& errorText, bool& error,
                                                        TcxCustomEdit* edit) {
   const ObjectLink alive(edit);
+  const ObjectLink settings(this);  // shared ones may go, too
   errorText = ResourceStringText(cxSDateError);
   std::optional<TDateTime> date = ReadDisplayValue(displayValue);
   error = !date;
@@ -349,7 +350,7 @@ void TcxCustomDateEditProperties::ValidateDisplayValue(Variant& displayValue,
     } catch (const Exception&) {
       error = true;
     }
-    if (!alive || error) return;
+    if (!alive || !settings || error) return;
     date = ReadDisplayValue(displayValue);
   } else if (!date && dateOnError_ != deNoChange) {
     date = dateOnError_ == deNull ? NullDate : kind_ == ckDateTime ? ::Now() : ::Date();

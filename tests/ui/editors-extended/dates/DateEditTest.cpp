@@ -389,6 +389,20 @@ TEST_F(DateEditTest, CellsAndSharedSettingsShowAndEditIt) {
   Free(data);
 }
 
+TEST_F(DateEditTest, SharedSettingsMayGoWhileTheyValidate) {
+  const auto repository = MakeOwned<TcxEditRepository>(nullptr);
+  TcxEditRepositoryItem* item = repository->CreateItem(TcxEditRepositoryDateItem::Class());
+  edit->SetRepositoryItem(item);
+  const auto diary = MakeOwned<TEditDiary>();
+  diary->Follow(edit);
+  diary->then = [&](const std::string& event) {
+    if (event == "validate" && item) Free(item);
+  };
+  Press("<^a>7.3.2024<tab>");
+  EXPECT_EQ(item, nullptr);
+  EXPECT_EQ(Value(), "2024-03-07 00:00");
+}
+
 TEST_F(DateEditTest, StoredFormsKeepIt) {
   auto* page = New<TForm>(nullptr);
   ReadForm(R"(Page: TForm {
