@@ -65,22 +65,11 @@ std::vector<int> FlatLinePainter::SymbolsToDraw() const {
   const double solid = pointer->Brush()->Style() != bsSolid ? 0 : pointer->SolidShare();
   const int width = Round(pointer->HorizSize() * solid);
   const int height = Round(pointer->VertSize() * solid);
-  Coverage coverage(series_.ParentChart()->PanelBounds());
-  std::vector<int> seen;
-  for (std::size_t i = symbols.size(); i-- > 0;) {
-    const int x = series_.ScreenXOfPoint(symbols[i]);
-    const int y = series_.ScreenYOfPoint(symbols[i]);
-    const TRect middle{x - width, y - height, x + width + 1, y + height + 1};
-    if (coverage.Take({{x, y},
-                       {middle.Left, middle.Top},
-                       {x + width, middle.Top},
-                       {middle.Left, y + height},
-                       {x + width, y + height}},
-                      middle))
-      seen.push_back(symbols[i]);
-  }
-  std::reverse(seen.begin(), seen.end());
-  return seen;
+  return Coverage::SeenOf(symbols, series_.ParentChart()->PanelBounds(), [&](int index) {
+    const int x = series_.ScreenXOfPoint(index);
+    const int y = series_.ScreenYOfPoint(index);
+    return TRect{x - width, y - height, x + width + 1, y + height + 1};
+  });
 }
 
 // --- From points to lines ---

@@ -144,20 +144,10 @@ std::vector<int> TChartSeries::MarksToDraw() {
   // The program may have given them texts and looks one by one.
   if (marks.size() < Coverage::kMany || OnGetMarkText || marks_->HasItems()) return marks;
   const TSize size = marks_->UsualSize();
-  Coverage coverage(ParentChart()->PanelBounds());
-  std::vector<int> seen;
-  for (std::size_t i = marks.size(); i-- > 0;) {
-    const TPoint point{ScreenXOfPoint(marks[i]), ScreenYOfPoint(marks[i])};
-    const TRect box = TSeriesMarks::PlaceBox(point, size).Box();
-    if (coverage.Take({{box.Left, box.Top},
-                       {box.Right - 1, box.Top},
-                       {box.Left, box.Bottom - 1},
-                       {box.Right - 1, box.Bottom - 1}},
-                      box))
-      seen.push_back(marks[i]);
-  }
-  std::reverse(seen.begin(), seen.end());
-  return seen;
+  return Coverage::SeenOf(marks, ParentChart()->PanelBounds(), [&](int index) {
+    const TPoint point{ScreenXOfPoint(index), ScreenYOfPoint(index)};
+    return TSeriesMarks::PlaceBox(point, size).Box();
+  });
 }
 
 void TChartSeries::DrawAllMarks() {
