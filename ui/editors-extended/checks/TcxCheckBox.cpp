@@ -1,59 +1,23 @@
 #include "TcxCheckBox.h"
 
+#include "EditorItems.h"
 #include "Input.h"
-#include "Published.h"
 #include "TAction.h"
-#include "TScreen.h"
 
 std::span<const Published> TcxCheckBox::PublishedItems() {
-  static constexpr Published items[] = {
+  static constexpr auto items = WithEditorItems({
       PROPERTY(Action),
-      PROPERTY(Align).Default(alNone),
-      PROPERTY(Anchors).Default(TAnchors{akLeft, akTop}),
       PROPERTY(AutoSize).Default(true),
       PROPERTY(Caption),
       PROPERTY(Checked).NotStored(),
-      MEMBER(Constraints),
-      PROPERTY(DragCursor).Names(kCursorNames).Default(crDrag),
-      PROPERTY(DragKind).Default(dkDrag),
-      PROPERTY(DragMode).Default(dmManual),
-      PROPERTY(Enabled).Default(true),
       PROPERTY(ParentBackground).Default(true),
       PROPERTY(ParentColor).Default(true),
-      PROPERTY(ParentFont).Default(true),
-      PROPERTY(ParentShowHint).Default(true),
-      PROPERTY(PopupMenu),
       PROPERTY(Properties),
-      PROPERTY(ShowHint).Stored<&ThisClass::IsShowHintStored>(),
       PROPERTY(State).Default(cbsUnchecked).Stored<&ThisClass::IsStateStored>(),
-      PROPERTY(Style),
-      PROPERTY(StyleDisabled),
-      PROPERTY(StyleFocused),
-      PROPERTY(StyleHot),
-      PROPERTY(TabOrder),
       PROPERTY(TabStop).Default(true),
       PROPERTY(Transparent).Default(false),
-      PROPERTY(Visible).Default(true),
-      MEMBER(OnClick),
-      MEMBER(OnContextPopup),
-      MEMBER(OnDragDrop),
-      MEMBER(OnDragOver),
       MEMBER(OnEditing),
-      MEMBER(OnEndDock),
-      MEMBER(OnEndDrag),
-      MEMBER(OnEnter),
-      MEMBER(OnExit),
-      MEMBER(OnKeyDown),
-      MEMBER(OnKeyPress),
-      MEMBER(OnKeyUp),
-      MEMBER(OnMouseDown),
-      MEMBER(OnMouseEnter),
-      MEMBER(OnMouseLeave),
-      MEMBER(OnMouseMove),
-      MEMBER(OnMouseUp),
-      MEMBER(OnStartDock),
-      MEMBER(OnStartDrag),
-  };
+  });
   return items;
 }
 

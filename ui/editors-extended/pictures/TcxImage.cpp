@@ -2,60 +2,24 @@
 
 #include <algorithm>
 
+#include "EditorItems.h"
 #include "PictureValues.h"
-#include "Published.h"
 #include "TPopupMenu.h"
-#include "TScreen.h"
 #include "TcxControlScrollBar.h"
 #include "TcxImageView.h"
 
 std::span<const Published> TcxImage::PublishedItems() {
-  static constexpr Published items[] = {
-      PROPERTY(Align).Default(alNone),
-      PROPERTY(Anchors).Default(TAnchors{akLeft, akTop}),
+  static constexpr auto items = WithEditorItems({
       PROPERTY(AutoSize).Default(false),
-      MEMBER(Constraints),
-      PROPERTY(DragCursor).Names(kCursorNames).Default(crDrag),
-      PROPERTY(DragKind).Default(dkDrag),
-      PROPERTY(DragMode).Default(dmManual),
-      PROPERTY(Enabled).Default(true),
       PROPERTY(ParentColor).Default(false),
-      PROPERTY(ParentFont).Default(true),
-      PROPERTY(ParentShowHint).Default(true),
       PROPERTY(Picture),
-      PROPERTY(PopupMenu),
       PROPERTY(Properties),
-      PROPERTY(ShowHint).Stored<&ThisClass::IsShowHintStored>(),
-      PROPERTY(Style),
-      PROPERTY(StyleDisabled),
-      PROPERTY(StyleFocused),
-      PROPERTY(StyleHot),
-      PROPERTY(TabOrder),
       PROPERTY(TabStop).Default(true),
       PROPERTY(Transparent).Default(false),
-      PROPERTY(Visible).Default(true),
-      MEMBER(OnClick),
-      MEMBER(OnContextPopup),
       MEMBER(OnDblClick),
-      MEMBER(OnDragDrop),
-      MEMBER(OnDragOver),
       MEMBER(OnEditing),
-      MEMBER(OnEndDock),
-      MEMBER(OnEndDrag),
-      MEMBER(OnEnter),
-      MEMBER(OnExit),
       MEMBER(OnGetGraphicClass),
-      MEMBER(OnKeyDown),
-      MEMBER(OnKeyPress),
-      MEMBER(OnKeyUp),
-      MEMBER(OnMouseDown),
-      MEMBER(OnMouseEnter),
-      MEMBER(OnMouseLeave),
-      MEMBER(OnMouseMove),
-      MEMBER(OnMouseUp),
-      MEMBER(OnStartDock),
-      MEMBER(OnStartDrag),
-  };
+  });
   return items;
 }
 

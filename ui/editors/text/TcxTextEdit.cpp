@@ -1,8 +1,7 @@
 #include "TcxTextEdit.h"
 
+#include "EditorItems.h"
 #include "MessageLoop.h"
-#include "Published.h"
-#include "TScreen.h"
 #include "TcxCustomInnerTextEdit.h"
 #include "TcxTextEditView.h"
 #include "TextMeasuring.h"
@@ -10,49 +9,14 @@
 // Life of a text editor, and how its field follows its settings.
 
 std::span<const Published> TcxCustomTextEdit::PublishedItems() {
-  static constexpr Published items[] = {
-      PROPERTY(Align).Default(alNone),
-      PROPERTY(Anchors).Default(TAnchors{akLeft, akTop}),
+  static constexpr auto items = WithEditorItems({
       PROPERTY(AutoSize).Default(true),
       PROPERTY(BeepOnEnter).Default(true),
-      MEMBER(Constraints),
-      PROPERTY(DragCursor).Names(kCursorNames).Default(crDrag),
-      PROPERTY(DragKind).Default(dkDrag),
-      PROPERTY(DragMode).Default(dmManual),
-      PROPERTY(Enabled).Default(true),
       PROPERTY(ParentColor).Default(false),
-      PROPERTY(ParentFont).Default(true),
-      PROPERTY(ParentShowHint).Default(true),
-      PROPERTY(PopupMenu),
-      PROPERTY(ShowHint).Stored<&ThisClass::IsShowHintStored>(),
-      PROPERTY(Style),
-      PROPERTY(StyleDisabled),
-      PROPERTY(StyleFocused),
-      PROPERTY(StyleHot),
-      PROPERTY(TabOrder),
       PROPERTY(Text),
-      PROPERTY(Visible).Default(true),
-      MEMBER(OnClick),
-      MEMBER(OnContextPopup),
       MEMBER(OnDblClick),
-      MEMBER(OnDragDrop),
-      MEMBER(OnDragOver),
       MEMBER(OnEditing),
-      MEMBER(OnEndDock),
-      MEMBER(OnEndDrag),
-      MEMBER(OnEnter),
-      MEMBER(OnExit),
-      MEMBER(OnKeyDown),
-      MEMBER(OnKeyPress),
-      MEMBER(OnKeyUp),
-      MEMBER(OnMouseDown),
-      MEMBER(OnMouseEnter),
-      MEMBER(OnMouseLeave),
-      MEMBER(OnMouseMove),
-      MEMBER(OnMouseUp),
-      MEMBER(OnStartDock),
-      MEMBER(OnStartDrag),
-  };
+  });
   return items;
 }
 
