@@ -39,19 +39,8 @@ class EditorPairTest : public ExtendedEditorsTest {
           SCOPED_TRACE(name + " " + act + " " + keys);
           MakePair();
           diary->Follow(edit);
-          const ObjectLink alive(edit);
-          bool done = false;
-          diary->then = [&](const std::string& event) {
-            if (event != name || std::exchange(done, true)) return;
-            if (act == "free") Free(edit);
-            if (act == "form") Free(form);
-            if (act == "raise") throw Exception("No");
-            if (act == "set") edit->SetEditValue(value);
-          };
-          Press(keys);
-          diary->then = nullptr;
-          EXPECT_TRUE(done);
-          EXPECT_EQ(static_cast<bool>(alive), act == "raise" || act == "set");
+          diary->TryHandler(
+              name, act, edit, [&] { edit->SetEditValue(value); }, [&] { Press(keys); });
         }
   }
 

@@ -138,24 +138,13 @@ TEST_F(CheckBoxTest, HandlersMayDoAnything) {
         box = Add(20);
         Follow();
         box->SetFocus();
-        const ObjectLink alive(box);
-        bool done = false;
-        diary->then = [&](const std::string& event) {
-          if (event != name || std::exchange(done, true)) return;
-          if (act == "free") Free(box);
-          if (act == "form") Free(form);
-          if (act == "raise") throw Exception("No");
-          if (act == "set") box->SetEditValue(Variant::Null());
+        const auto hands = [&] {
+          byMouse ? Click(box) : Press("<space>");
+          if (box) Press("<tab>");
         };
-        if (byMouse)
-          Click(box);
-        else
-          Press("<space>");
-        if (alive) Press("<tab>");
-        diary->then = nullptr;
-        EXPECT_TRUE(done);
-        EXPECT_EQ(static_cast<bool>(alive), act == "raise" || act == "set");
-        if (!alive) continue;
+        diary->TryHandler(
+            name, act, box, [&] { box->SetEditValue(Variant::Null()); }, hands);
+        if (!box) continue;
         box->SetEditValue(false);
         Click(box);
         EXPECT_TRUE(box->Checked());

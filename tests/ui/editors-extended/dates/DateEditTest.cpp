@@ -471,28 +471,17 @@ TEST_F(DateEditTest, HandlersMayDoAnything) {
         diary->Follow(edit);
         auto* properties = edit->Properties();
         properties->ImmediatePost = true;
-        bool done = false;
-        const ObjectLink alive(edit);
-        diary->then = [&](const std::string& event) {
-          if (event != name || std::exchange(done, true)) return;
-          if (act == "free") Free(edit);
-          if (act == "form") Free(form);
-          if (act == "raise") throw Exception("No");
-          if (act == "set") edit->SetEditValue(At(3, 4, 2005));
-        };
         properties->OnInitPopup = TNotifyEvent::Of<&TEditDiary::Init>(diary.get());
         properties->OnPopup = TNotifyEvent::Of<&TEditDiary::Popup>(diary.get());
         properties->OnCloseUp = TNotifyEvent::Of<&TEditDiary::CloseUp>(diary.get());
-        if (std::string_view(keys) == "click") {
+        const auto hands = [&] {
+          if (std::string_view(keys) != "click") return Press(keys);
           Press("<f4>");
-          if (alive && edit->DroppedDown()) ClickAt(PointOf(EncodeDate(2024, 3, 21)));
+          if (edit && edit->DroppedDown()) ClickAt(PointOf(EncodeDate(2024, 3, 21)));
           Press("<tab>");
-        } else {
-          Press(keys);
-        }
-        diary->then = nullptr;
-        EXPECT_TRUE(done);
-        EXPECT_EQ(static_cast<bool>(alive), act == "raise" || act == "set");
+        };
+        diary->TryHandler(
+            name, act, edit, [&] { edit->SetEditValue(At(3, 4, 2005)); }, hands);
         while (Screen()->FormCount() > 0) Free(Screen()->Forms(0));
       }
 }

@@ -172,24 +172,13 @@ TEST_F(RadioGroupTest, HandlersMayDoAnything) {
         group->SetItemIndex(0);
         group->SetFocus();
         Follow();
-        const ObjectLink alive(group);
-        bool done = false;
-        diary->then = [&](const std::string& event) {
-          if (event != name || std::exchange(done, true)) return;
-          if (act == "free") Free(group);
-          if (act == "form") Free(form);
-          if (act == "raise") throw Exception("No");
+        const auto change = [&] {
           if (act == "set") group->SetEditValue("Left");
           if (act == "items") group->Properties()->Items()->Clear();
         };
-        if (byMouse)
-          Click(group->Buttons(1));
-        else
-          Press("<down>");
-        diary->then = nullptr;
-        EXPECT_TRUE(done);
-        EXPECT_EQ(static_cast<bool>(alive), act != "free" && act != "form");
-        if (!alive || act == "items") continue;
+        diary->TryHandler(name, act, group, change,
+                          [&] { byMouse ? Click(group->Buttons(1)) : Press("<down>"); });
+        if (!group || act == "items") continue;
         Click(group->Buttons(4));
         EXPECT_EQ(group->ItemIndex(), 4);
       }

@@ -209,20 +209,9 @@ TEST_F(ImageComboBoxTest, HandlersMayDoAnything) {
         diary->Follow(combo);
         combo->OnClick = TNotifyEvent::Of<&TEditDiary::Click>(diary.get());
         combo->SetFocus();
-        const ObjectLink alive(combo);
-        bool done = false;
-        diary->then = [&](const std::string& event) {
-          if (event != name || std::exchange(done, true)) return;
-          if (act == "free") Free(combo);
-          if (act == "form") Free(form);
-          if (act == "raise") throw Exception("No");
-          if (act == "items") combo->Properties()->Items()->Clear();
-        };
-        Press(keys);
-        diary->then = nullptr;
-        EXPECT_TRUE(done);
-        EXPECT_EQ(static_cast<bool>(alive), act == "raise" || act == "items");
-        if (!alive) continue;
+        diary->TryHandler(
+            name, act, combo, [&] { combo->Properties()->Items()->Clear(); }, [&] { Press(keys); });
+        if (!combo) continue;
         combo->Properties()->Items()->Clear();
         Fill(combo->Properties());
         combo->SetEditValue(3);

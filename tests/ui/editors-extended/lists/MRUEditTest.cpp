@@ -190,20 +190,10 @@ TEST_F(MRUEditTest, HandlersMayDoAnything) {
         edit->Properties()->LookupItems()->Add("old");
         diary->Follow(edit);
         edit->SetFocus();
-        const ObjectLink alive(edit);
-        bool done = false;
-        diary->then = [&](const std::string& event) {
-          if (event != name || std::exchange(done, true)) return;
-          if (act == "free") Free(edit);
-          if (act == "form") Free(form);
-          if (act == "raise") throw Exception("No");
-          if (act == "items") edit->Properties()->LookupItems()->Clear();
-        };
-        Press(keys);
-        diary->then = nullptr;
-        EXPECT_TRUE(done);
-        EXPECT_EQ(static_cast<bool>(alive), act == "raise" || act == "items");
-        if (!alive) continue;
+        diary->TryHandler(
+            name, act, edit, [&] { edit->Properties()->LookupItems()->Clear(); },
+            [&] { Press(keys); });
+        if (!edit) continue;
         edit->AddToRecentList("last");
         EXPECT_EQ(Remembered(), "last");
       }

@@ -309,30 +309,22 @@ TEST_F(BlobEditTest, HandlersMayDoAnything) {
         edit->Properties()->SetBlobEditKind(kind);
         edit->Properties()->ImmediatePost = true;
         diary->Follow(edit);
-        const ObjectLink alive(edit);
-        bool done = false;
-        diary->then = [&](const std::string& event) {
-          if (event != name || std::exchange(done, true)) return;
-          if (act == "free") Free(edit);
-          if (act == "form") Free(form);
-          if (act == "raise") throw Exception("No");
-          if (act == "set") edit->SetEditValue(Variant::Null());
-        };
         SetClipboardPicture(PixelImage(8, 8, 24));
-        display().WhenIdle([&] {
-          if (kind == bekMemo)
-            display().TypeText(u"x");
-          else
-            Key('V', VK_CONTROL);
+        const auto hands = [&] {
           display().WhenIdle([&] {
-            if (alive) Click(edit->OkButton());
+            if (kind == bekMemo)
+              display().TypeText(u"x");
+            else
+              Key('V', VK_CONTROL);
+            display().WhenIdle([&] {
+              if (edit) Click(edit->OkButton());
+            });
           });
-        });
-        edit->SetDroppedDown(true);
-        Application()->ProcessMessages();
-        diary->then = nullptr;
-        EXPECT_TRUE(done);
-        EXPECT_EQ(static_cast<bool>(alive), act == "raise" || act == "set");
+          edit->SetDroppedDown(true);
+          Application()->ProcessMessages();
+        };
+        diary->TryHandler(
+            name, act, edit, [&] { edit->SetEditValue(Variant::Null()); }, hands);
       }
 }
 

@@ -262,20 +262,10 @@ TEST_F(ImageTest, HandlersMayDoAnything) {
       image->Properties()->ImmediatePost = true;
       image->SetFocus();
       diary->Follow(image);
-      const ObjectLink alive(image);
-      bool done = false;
-      diary->then = [&](const std::string& event) {
-        if (event != name || std::exchange(done, true)) return;
-        if (act == "free") Free(image);
-        if (act == "form") Free(form);
-        if (act == "raise") throw Exception("No");
-        if (act == "set") image->SetEditValue(Variant::Null());
-      };
       SetClipboardPicture(Landscape(8, 8));
-      Press("<^v><tab>");
-      diary->then = nullptr;
-      EXPECT_TRUE(done);
-      EXPECT_EQ(static_cast<bool>(alive), act == "raise" || act == "set");
+      diary->TryHandler(
+          name, act, image, [&] { image->SetEditValue(Variant::Null()); },
+          [&] { Press("<^v><tab>"); });
     }
 }
 

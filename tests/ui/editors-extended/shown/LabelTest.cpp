@@ -146,23 +146,16 @@ TEST_F(LabelTest, HandlersMayDoAnything) {
       form = MakeForm(300, 100);
       label = Add(20, 20, "Name");
       diary->Follow(label);
-      const ObjectLink alive(label);
-      bool done = false;
-      diary->then = [&](const std::string&) {
-        if (std::exchange(done, true)) return;
-        if (act == "free") Free(label);
-        if (act == "form") Free(form);
-        if (act == "raise") throw Exception("No");
-        if (act == "set") label->SetCaption("Other");
+      const auto program = [&] {
+        try {
+          const MessageScope scope;
+          byCaption ? label->SetCaption("New") : label->SetEditValue("New");
+        } catch (const Exception&) {
+        }
       };
-      try {
-        const MessageScope scope;
-        byCaption ? label->SetCaption("New") : label->SetEditValue("New");
-      } catch (const Exception&) {
-      }
-      diary->then = nullptr;
-      EXPECT_TRUE(done);
-      if (!alive) continue;
+      diary->TryHandler(
+          "", act, label, [&] { label->SetCaption("Other"); }, program);
+      if (!label) continue;
       label->SetEditValue("Last");
       EXPECT_EQ(label->Caption(), "Last");
       EXPECT_EQ(label->GetDisplayText(), "Last");

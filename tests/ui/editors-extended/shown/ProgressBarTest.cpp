@@ -214,23 +214,16 @@ TEST_F(ProgressBarTest, HandlersMayDoAnything) {
       bar->Properties()->SetBarStyle(cxbsAnimation);
       bar->SetPosition(50);
       diary->Follow(bar);
-      const ObjectLink alive(bar);
-      bool done = false;
-      diary->then = [&](const std::string&) {
-        if (std::exchange(done, true)) return;
-        if (act == "free") Free(bar);
-        if (act == "form") Free(form);
-        if (act == "raise") throw Exception("No");
-        if (act == "set") bar->SetPosition(7);
+      const auto program = [&] {
+        try {
+          const MessageScope scope;
+          byRange ? bar->Properties()->SetMax(20) : bar->SetPosition(30);
+        } catch (const Exception&) {
+        }
       };
-      try {
-        const MessageScope scope;
-        byRange ? bar->Properties()->SetMax(20) : bar->SetPosition(30);
-      } catch (const Exception&) {
-      }
-      diary->then = nullptr;
-      EXPECT_TRUE(done);
-      if (!alive) continue;
+      diary->TryHandler(
+          "", act, bar, [&] { bar->SetPosition(7); }, program);
+      if (!bar) continue;
       bar->SetPosition(10);
       EXPECT_EQ(bar->Position(), 10);
     }

@@ -152,19 +152,8 @@ TEST_F(MemoTest, HandlersMayDoAnything) {
       memo = Add();
       memo->SetFocus();
       diary->Follow(memo);
-      const ObjectLink alive(memo);
-      bool done = false;
-      diary->then = [&](const std::string& event) {
-        if (event != name || std::exchange(done, true)) return;
-        if (act == "free") Free(memo);
-        if (act == "form") Free(form);
-        if (act == "raise") throw Exception("No");
-        if (act == "set") memo->SetEditValue("5");
-      };
-      Press("a<enter><tab>");
-      diary->then = nullptr;
-      EXPECT_TRUE(done);
-      EXPECT_EQ(static_cast<bool>(alive), act == "raise" || act == "set");
+      diary->TryHandler(
+          name, act, memo, [&] { memo->SetEditValue("5"); }, [&] { Press("a<enter><tab>"); });
     }
 }
 

@@ -136,19 +136,9 @@ TEST_F(EditTest, HandlersMayDoAnything) {
       Add(60);
       diary.Follow(edit);
       edit->SetFocus();
-      const ObjectLink alive(edit);
-      bool done = false;
-      diary.then = [&](const std::string& event) {
-        if (event != name || std::exchange(done, true)) return;
-        if (act == "free") Free(edit);
-        if (act == "form") Free(form);
-        if (act == "raise") throw Exception("No");
-        if (act == "set") edit->SetEditValue(Variant("5"));
-      };
-      work();
-      diary.then = nullptr;
-      EXPECT_EQ(static_cast<bool>(alive), act == "raise" || act == "set");
-      if (!alive) continue;
+      diary.TryHandler(
+          name, act, edit, [&] { edit->SetEditValue(Variant("5")); }, work);
+      if (!edit) continue;
       edit->SetFocus();
       edit->text.clear();
       Press("8<enter>");
