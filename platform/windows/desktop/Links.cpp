@@ -5,6 +5,8 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <cstdlib>
+#include <sstream>
 
 #include "Identifier.h"
 #include "Text.h"
@@ -26,6 +28,14 @@ std::string AddressOf(const std::string& link) {
   return StartsWith(link, "www.") ? "http://" + link : std::string();
 }
 
+bool IsInstalled(const std::string& program) {
+  const char* const path = std::getenv("PATH");
+  std::istringstream folders(path ? path : "");
+  for (std::string folder; std::getline(folders, folder, ':');)
+    if (access((folder + "/" + program).c_str(), X_OK) == 0) return true;
+  return false;
+}
+
 }  // namespace
 
 bool BeginsAsLink(std::string_view text) {
@@ -35,7 +45,7 @@ bool BeginsAsLink(std::string_view text) {
 
 bool OpenLink(const std::string& link) {
   std::string address = AnsiToUtf8(AddressOf(link));
-  if (address.empty()) return false;
+  if (address.empty() || !IsInstalled("xdg-open")) return false;
   // The opener is left to itself, so that nobody has to wait for its end.
   char* const command[] = {const_cast<char*>("setsid"), const_cast<char*>("--fork"),
                            const_cast<char*>("xdg-open"), address.data(), nullptr};

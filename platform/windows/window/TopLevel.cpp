@@ -10,6 +10,7 @@
 #include "Text.h"
 #include "VisibleArea.h"
 #include "WindowDC.h"
+#include "WindowPainting.h"
 
 namespace {
 
@@ -145,6 +146,9 @@ void DeviceHasMoved(GuiWindow& window, const TRect& client) {
 
 void DeviceHasChangedState(GuiWindow& window, bool minimized, bool maximized) {
   if (window.Has(WS_MINIMIZE) == minimized && window.Has(WS_MAXIMIZE) == maximized) return;
+  // What was not seen may have stopped moving: painting starts it again.
+  if (window.Has(WS_MINIMIZE) && !minimized)
+    RedrawWindow(window.handle, nullptr, {}, RDW_INVALIDATE | RDW_ALLCHILDREN);
   PutStyle(window, WS_MINIMIZE, minimized);
   PutStyle(window, WS_MAXIMIZE, maximized);
   const int kind = minimized ? SIZE_MINIMIZED : maximized ? SIZE_MAXIMIZED : SIZE_RESTORED;

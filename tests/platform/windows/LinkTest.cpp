@@ -30,6 +30,12 @@ TEST(LinkTest, OnlyAddressesReachTheOpenerAsOneArgument) {
   std::getline(std::ifstream(opened), line);
   EXPECT_EQ(line, "1 http://www.example.com/?a=$(id)&b='");
 
+  // A desktop that can open nothing.
+  fs::remove(folder / "xdg-open");
+  fs::create_symlink("/usr/bin/setsid", folder / "setsid");
+  setenv("PATH", folder.c_str(), 1);
+  EXPECT_FALSE(OpenLink("http://www.example.com"));
+
   setenv("PATH", path.c_str(), 1);
   fs::remove_all(folder);
 }

@@ -8,6 +8,7 @@
 #include "TcxCustomLookAndFeelPainter.h"
 #include "TcxProgressBar.h"
 #include "ThemedPart.h"
+#include "cxGeometry.h"
 
 namespace {
 
@@ -238,6 +239,8 @@ void TcxCustomProgressBarViewInfo::PaintBackground(TcxCanvas* canvas) {
     ThemedPart(tcProgress, isUpright ? PP_BARVERT : PP_BAR).Draw(canvas, Bounds);
   } else {
     DrawEditBackground(canvas, Bounds, BackgroundColor);
+    // Selected cells may have the colour of the bar.
+    if (IsSelected) canvas->FillRectWithColor(RectInflatedBy(Places.track, 1, 1), clWindow);
   }
   DrawProgressBar(canvas);
   DrawText(canvas);
@@ -285,5 +288,5 @@ void TcxCustomProgressBarViewInfo::DrawText(TcxCanvas* canvas) {
     paint(color);
   }
   for (const TRect& part : {done, Places.overload}) canvas->ExcludeRectFromClip(part);
-  paint(TextColor);
+  paint(IsSelected ? TColor{clWindowText} : TextColor);
 }

@@ -53,8 +53,9 @@ void TcxProgressAnimation::Restart() {
 
 void TcxProgressAnimation::Tick(TObject*) {
   // The next painting starts it again.
-  if (!bar_->HandleAllocated() || !IsWindowVisible(bar_->Handle()))
-    return timer_->SetEnabled(false);
+  const bool isSeen = bar_->HandleAllocated() && IsWindowVisible(bar_->Handle()) &&
+                      !IsIconic(GetTopLevelWindow(bar_->Handle()));
+  if (!isSeen) return timer_->SetEnabled(false);
   if (std::exchange(isPausing_, false)) timer_->SetInterval(kTick);
   Advance();
   bar_->Invalidate();

@@ -129,6 +129,13 @@ TEST_F(ProgressBarTest, ATimerRunsOnlyWhileSomethingMoves) {
   form->Show();
   center();
   EXPECT_TRUE(bar->IsAnimated());
+  form->SetWindowState(wsMinimized);
+  center();
+  center();
+  EXPECT_FALSE(bar->IsAnimated());
+  form->SetWindowState(wsNormal);
+  center();
+  EXPECT_TRUE(bar->IsAnimated());
   properties->SetAnimationSpeed(50);
   EXPECT_EQ(properties->AnimationSpeed(), 20);
   properties->SetAnimationSpeed(0);
