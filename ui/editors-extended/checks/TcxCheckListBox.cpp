@@ -144,13 +144,17 @@ void TcxCustomCheckListBox::ShowTexts() {
   texts->BeginUpdate();
   Finally(
       [&] {
-        while (texts->Count() > items_->Count()) texts->Delete(texts->Count() - 1);
+        for (; std::ssize(shownTexts_) > items_->Count(); shownTexts_.pop_back())
+          texts->Delete(texts->Count() - 1);
         for (int i = 0; i < items_->Count(); ++i) {
           const std::string& text = items_->Items(i)->Text();
-          if (i >= texts->Count())
+          if (i == std::ssize(shownTexts_)) {
+            shownTexts_.push_back(text);
             texts->Add(text);
-          else if (texts->Get(i) != text)
+          } else if (std::string& shown = shownTexts_[static_cast<std::size_t>(i)]; shown != text) {
+            shown = text;
             texts->Put(i, text);
+          }
         }
       },
       [&] { texts->EndUpdate(); });

@@ -104,6 +104,7 @@ class TcxCustomCheckListBox : public TcxCustomListBox {
   void LookChanged(TObject* sender);
 
   TcxCheckListBoxItems* items_ = nullptr;
+  std::vector<std::string> shownTexts_;  // in the inner list, which is slow to ask
   Variant editValue_{std::int64_t{0}};
   TBitmap* glyph_ = nullptr;  // made when first asked for
   TCustomImageList* images_ = nullptr;
