@@ -99,6 +99,7 @@ void TWinControl::TakePlaceAmongSiblings() {
 }
 
 void TWinControl::CreateParams(TCreateParams& params) {
+  params.WndParent = Parent() ? Parent()->Handle() : parentWindow_;  // may place this control
   params.Caption = text_;
   params.Style = WS_CHILD | WS_CLIPSIBLINGS;
   if (ControlStyle().Has(csAcceptsControls)) {
@@ -111,7 +112,6 @@ void TWinControl::CreateParams(TCreateParams& params) {
   params.Y = Top();
   params.Width = Width();
   params.Height = Height();
-  params.WndParent = Parent() ? Parent()->Handle() : parentWindow_;
   params.WindowClass.Style = CS_VREDRAW | CS_HREDRAW | CS_DBLCLKS;
 }
 
@@ -222,16 +222,17 @@ void TWinControl::ShowChildren() {
 }
 
 void TWinControl::UpdateShowing() {
-  const bool show = Visible() && !IsIn(csDestroying) && !IsIn(csReading);
-  const bool isAnew = show && !handle_ && showing_;
+  const auto isToShow = [this] { return Visible() && !IsIn(csDestroying) && !IsIn(csReading); };
+  const bool isAnew = isToShow() && !handle_ && showing_;
   const MessageScope scope;  // what shows may free itself or others
-  if (show) {
+  if (isToShow()) {
     if (!handle_) CreateHandle();
     if (IsDying()) return;
     ShowChildren();
   }
+  const bool show = isToShow();  // a handler may have hidden it again
   // Another window for what was there before is no event.
-  if (isAnew && handle_) ShowWindow(handle_, SW_SHOWNA);
+  if (isAnew && show && handle_) ShowWindow(handle_, SW_SHOWNA);
   if (IsDying() || !handle_ || showing_ == show) return;
   showing_ = show;
   Perform(CM_SHOWINGCHANGED);

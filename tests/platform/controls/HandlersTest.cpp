@@ -159,6 +159,26 @@ TEST_F(HandlersTest, APageShowsThoughItsHandlerRaises) {
   EXPECT_EQ(errors, std::vector<std::string>{"no"});
 }
 
+TEST_F(HandlersTest, AControlMayHideItselfAsItsWindowIsMade) {
+  auto* panel = New<TPanel>(form);
+  panel->SetAlign(alClient);
+  panel->OnResize = When([&] { panel->Hide(); });
+  panel->SetParent(form);
+  EXPECT_FALSE(panel->Showing());
+  EXPECT_FALSE(IsWindowVisible(panel->Handle()));
+  panel->OnResize = {};
+  // What comes into it meanwhile lies where it should.
+  auto* inner = Add<TPanel>(panel);
+  inner->SetAlign(alBottom);
+  panel->Show();
+  TRect place = GetWindowRect(inner->Handle());
+  MapWindowPoints({}, panel->Handle(), place);
+  EXPECT_EQ(place, inner->BoundsRect());
+  panel->OnResize = When([&] { panel->Hide(); });
+  panel->RecreateWnd();
+  EXPECT_FALSE(IsWindowVisible(panel->Handle()));
+}
+
 TEST_F(HandlersTest, ANewWindowThatAHiddenParentWaitsForShowsWithIt) {
   auto* panel = Add<TPanel>(form);
   auto* edit = Add<TEdit>(panel);
