@@ -23,8 +23,8 @@ using TcxGetTabImageEvent = Event<void(TObject* Sender, int TabIndex, int& Image
 // Tabs on one side of a page: in one row that scrolls, or in several. How large they are and what
 // they look like is the painter's, which the style or the look-and-feel chooses.
 //
-// TabRows.cpp lays the tabs out, TabInput.cpp has mouse and keys. Tabs are known by their visible
-// index there; -1 is none.
+// TabRows.cpp lays the tabs out, TabPlaces.cpp tells where each is, TabInput.cpp has mouse and keys.
+// Tabs are known by their visible index there; -1 is none.
 class TcxCustomTabControl : public TcxControl {
   PUBLISHED_CLASS(TcxCustomTabControl, TcxControl)
  public:

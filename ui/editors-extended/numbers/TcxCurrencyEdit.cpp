@@ -128,6 +128,12 @@ bool TcxCustomCurrencyEditProperties::IsTextAcceptable(const std::string& text) 
   return TryTextToValue(text, number) || BeginsNumber(text, kMost);
 }
 
+double TcxCustomCurrencyEditProperties::NearestInBounds(double value) {
+  if (IsValueBoundDefined(false) && value < MinValue()) return MinValue();
+  if (IsValueBoundDefined(true) && !(value <= MaxValue())) return MaxValue();
+  return value;
+}
+
 bool TcxCustomCurrencyEditProperties::HasEditFormat(TcxCustomEdit* edit) {
   const EditFormatChoice format = GetEffectiveEditFormat(edit);
   return format.isCurrency || !format.text.empty();
@@ -189,12 +195,7 @@ double TcxCustomCurrencyEdit::Value() {
 }
 
 void TcxCustomCurrencyEdit::SetValue(double value) {
-  TcxCustomCurrencyEditProperties* properties = ActiveProperties();
-  if (properties->IsValueBoundDefined(false) && properties->MinValue() > value)
-    value = properties->MinValue();
-  else if (properties->IsValueBoundDefined(true) && !(value <= properties->MaxValue()))
-    value = properties->MaxValue();
-  SetEditValueUnlocked(value);
+  SetEditValueUnlocked(ActiveProperties()->NearestInBounds(value));
 }
 
 Variant TcxCustomCurrencyEdit::GetValueFromDisplayText() {
@@ -217,10 +218,7 @@ void TcxCustomCurrencyEdit::CorrectEditValueToBounds() {
   const MessageScope scope;
   const ScopedValue byUser(userInput_, ModifiedAfterEnter());
   const double value = Value();
-  if (properties->IsValueBoundDefined(false) && value < properties->MinValue())
-    SetValue(properties->MinValue());
-  else if (properties->IsValueBoundDefined(true) && value > properties->MaxValue())
-    SetValue(properties->MaxValue());
+  if (properties->NearestInBounds(value) != value) SetValue(value);
 }
 
 void TcxCustomCurrencyEdit::PasteFromClipboard() {

@@ -50,6 +50,7 @@ class TcxCustomCurrencyEditProperties : public TcxCustomTextEditProperties {
   bool TryTextToValue(const std::string& text, double& value) const;
   // Whether typing may go through this text.
   bool IsTextAcceptable(const std::string& text) const;
+  double NearestInBounds(double value);
   // The text being edited has a form that is not typed, with a currency symbol for one.
   bool HasEditFormat(TcxCustomEdit* edit = nullptr);
 
