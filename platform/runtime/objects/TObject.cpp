@@ -20,14 +20,13 @@ void ObjectLife::End(TObject* object) {
   if (!object) return;
   assert(!object->dying_ && "freed twice");
   if (object->dying_) return;
+  struct Memory {
+    TObject* object;
+    ~Memory() { Bury(object); }
+  } memory{object};
   object->dying_ = true;
   ObjectLinkBase::ClearAll(object);
-  Finally([&] { object->BeforeDestruction(); },
-          [&] {
-            object->Destroy();
-            // Not after a failure: others may not have let go of it.
-            Bury(object);
-          });
+  Finally([&] { object->BeforeDestruction(); }, [&] { object->Destroy(); });
 }
 
 void ObjectLife::Bury(TObject* object) {
