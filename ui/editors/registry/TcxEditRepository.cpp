@@ -21,21 +21,18 @@ void TcxEditRepositoryItem::Create(TComponent* owner) {
       TNotifyEvent::Of<&TcxEditRepositoryItem::NotifyPropertiesChanged>(this);
 }
 
-void TcxEditRepositoryItem::Destroy() {
-  Finally([this] { TellRemoved(); },
-          [this] {
-            SetRepository(nullptr);
-            Free(properties_);
-            Inherited::Destroy();
-          });
-}
-
 // All are told, also when one cannot show its value by its own settings.
-void TcxEditRepositoryItem::TellRemoved() {
-  if (listeners_.empty()) return;
+void TcxEditRepositoryItem::BeforeDestruction() {
+  if (listeners_.empty()) return Inherited::BeforeDestruction();
   IcxRepositoryItemObserver* const last = listeners_.back();
   listeners_.pop_back();
-  Finally([&] { last->ItemRemoved(this); }, [this] { TellRemoved(); });
+  Finally([&] { last->ItemRemoved(this); }, [this] { BeforeDestruction(); });
+}
+
+void TcxEditRepositoryItem::Destroy() {
+  SetRepository(nullptr);
+  Free(properties_);
+  Inherited::Destroy();
 }
 
 void TcxEditRepositoryItem::AddListener(IcxRepositoryItemObserver* listener) {
@@ -100,10 +97,8 @@ void TcxEditRepository::GetChildren(ChildWriter& write, TComponent* root) {
     if (item->Owner() == root) write.Child(item);
 }
 
-void TcxEditRepository::Destroy() {
-  while (!items_.empty()) {
-    TcxEditRepositoryItem* last = items_.back();  // which leaves the list itself
-    Free(last);
-  }
-  Inherited::Destroy();
+void TcxEditRepository::BeforeDestruction() {
+  if (items_.empty()) return Inherited::BeforeDestruction();
+  TcxEditRepositoryItem* last = items_.back();  // which leaves the list itself
+  Finally([&] { Free(last); }, [this] { BeforeDestruction(); });
 }

@@ -16,7 +16,7 @@ class TcxEditRepository : public TComponent {
   void GetChildren(ChildWriter& write, TComponent* root) override;
 
  protected:
-  void Destroy() override;
+  void BeforeDestruction() override;
 
  private:
   friend class TcxEditRepositoryItem;

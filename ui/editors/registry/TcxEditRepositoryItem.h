@@ -42,14 +42,13 @@ class TcxEditRepositoryItem : public TComponent {
   TNotifyEvent PropertiesEvents;  // groups the events of the properties; nobody calls it
 
  protected:
+  void BeforeDestruction() override;
   void Destroy() override;
   void ReadState(TReader* reader) override;
   void SetParentComponent(TComponent* value) override;
   virtual void NotifyPropertiesChanged(TObject* sender);
 
  private:
-  void TellRemoved();
-
   TcxCustomEditProperties* properties_ = nullptr;
   TcxEditRepository* repository_ = nullptr;
   std::vector<IcxRepositoryItemObserver*> listeners_;

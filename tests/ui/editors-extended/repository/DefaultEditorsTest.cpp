@@ -2,7 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include "ClassRegistry.h"
 #include "ExtendedEditorsTest.h"
+#include "FormText.h"
+#include "TcxDateEdit.h"
 #include "TcxEditRepository.h"
 #include "TcxEditRepositoryItems.h"
 #include "ValueTypes.h"
@@ -67,6 +70,13 @@ TEST_F(RegisteredItems, AllHearThatAnItemGoes) {
   EXPECT_THROW(Free(item), Exception);
   for (const auto& observer : observers) EXPECT_EQ(observer->told, 1);
   EXPECT_EQ(repository_->Count(), 0);
+
+  // And all items go with their repository.
+  TcxEditRepository* other = New<TcxEditRepository>(nullptr);
+  for (const auto& observer : observers)
+    other->CreateItem(TcxEditRepositoryTextItem::Class())->AddListener(observer.get());
+  EXPECT_THROW(Free(other), Exception);
+  for (const auto& observer : observers) EXPECT_EQ(observer->told, 2);
 }
 
 using DefaultEditors = ExtendedEditorsTest;
@@ -85,6 +95,39 @@ TEST_F(DefaultEditors, EachTypeOfValueHasOne) {
   TcxEditRepositoryItem* exact = items->ItemForValueType(TcxFMTBcdValueType::Class());
   EXPECT_TRUE(Is<TcxEditRepositoryCurrencyItem>(money) && Is<TcxEditRepositoryCurrencyItem>(exact));
   EXPECT_NE(money, exact);
+}
+
+// Items of every kind, and an editor that follows one, which comes later in the form.
+TEST_F(DefaultEditors, RepositoriesAreStoredWithTheirForm) {
+  TForm* form = MakeForm(200, 100);
+  form->SetName("Page");
+  auto* repository = New<TcxEditRepository>(form);
+  repository->SetName("Shared");
+  const char* const kinds[] = {"Text",  "Button",    "Image",     "ComboBox",      "Mask",
+                               "Popup", "Calc",      "Date",      "Currency",      "Spin",
+                               "Memo",  "Blob",      "CheckBox",  "ImageComboBox", "Time",
+                               "MRU",   "HyperLink", "RadioGroup"};
+  for (const std::string kind : kinds) {
+    const auto itemClass =
+        GetClass("TcxEditRepository" + kind + "Item").As<TcxEditRepositoryItem>();
+    repository->CreateItemOwned(itemClass, form)->SetName(kind);
+  }
+  auto* date = static_cast<TcxEditRepositoryDateItem*>(form->FindComponent("Date"));
+  date->Properties()->SetWeekNumbers(true);
+  auto* edit = New<TcxDateEdit>(form);
+  edit->SetName("Start");
+  edit->SetParent(form);
+  edit->SetRepositoryItem(date);
+
+  auto* copy = New<TForm>(nullptr);
+  ReadForm(DescribeForm(form), copy);
+  auto* stored = static_cast<TcxEditRepository*>(copy->FindComponent("Shared"));
+  ASSERT_EQ(stored->Count(), static_cast<int>(std::size(kinds)));
+  edit = static_cast<TcxDateEdit*>(copy->FindComponent("Start"));
+  EXPECT_EQ(edit->RepositoryItem(), copy->FindComponent("Date"));
+  EXPECT_TRUE(edit->ActiveProperties()->WeekNumbers());
+  Free(stored);
+  EXPECT_FALSE(edit->ActiveProperties()->WeekNumbers());
 }
 
 }  // namespace
