@@ -1,16 +1,12 @@
-#include <cstdlib>
-#include <random>
-
 #include "Clipboard.h"
 #include "ExtendedEditorsTest.h"
 #include "PolarityImages.h"
-#include "TEditDiary.h"
+#include "RandomEditsTest.h"
 #include "TStrings.h"
 #include "TcxCustomEditListBox.h"
 #include "TcxImageComboBox.h"
 #include "TcxImageComboBoxView.h"
 #include "TcxMRUEdit.h"
-#include "TcxTextEdit.h"
 #include "Text.h"
 
 namespace {
@@ -18,30 +14,13 @@ namespace {
 constexpr int kRounds = 60;
 
 // Anything that hands can do, in any order.
-class RandomListsTest : public ExtendedEditorsTest {
+class RandomListsTest : public RandomEditsTest<ExtendedEditorsTest> {
  protected:
-  void SetUp() override {
-    ExtendedEditorsTest::SetUp();
-    form = MakeForm(400, 300);
-    other = New<TcxTextEdit>(form);
-    other->SetBounds(20, 250, 120, 21);
-    other->SetParent(form);
-  }
-  template <class T>
-  T* Add() {
-    T* result = New<T>(form);
-    result->SetBounds(20, 20, 120, 21);
-    result->SetParent(form);
-    diary->Follow(result);
-    return result;
-  }
-  int Any(int count) { return std::uniform_int_distribution(0, count - 1)(random); }
   void Act(TcxCustomComboBox* edit, std::string& log) {
-    static constexpr const char* acts[] = {
-        "v",    "h",      "l",       "e",     "x",    "<back>",  "<del>", "<down>",
-        "<up>", "<pgdn>", "<home>",  "<end>", "<f4>", "<enter>", "<esc>", "<left>",
-        "<^a>", "<^v>",   "<%down>", "wheel", "item", "arrow",   "double"};
-    const std::string act = acts[Any(std::size(acts))];
+    const std::string act =
+        AnyOf({"v",    "h",      "l",       "e",     "x",    "<back>",  "<del>", "<down>",
+               "<up>", "<pgdn>", "<home>",  "<end>", "<f4>", "<enter>", "<esc>", "<left>",
+               "<^a>", "<^v>",   "<%down>", "wheel", "item", "arrow",   "double"});
     log += act;
     if (act == "<^v>") SetClipboardText(Any(2) ? "horizontal" : "other");
     display().Advance(1000);
@@ -60,11 +39,6 @@ class RandomListsTest : public ExtendedEditorsTest {
       Press(act);
     }
   }
-
-  std::mt19937 random{std::getenv("SEED") ? static_cast<unsigned>(atoi(std::getenv("SEED"))) : 5u};
-  TForm* form = nullptr;
-  TcxTextEdit* other = nullptr;
-  const Owned<TEditDiary> diary = MakeOwned<TEditDiary>();
 };
 
 TEST_F(RandomListsTest, APicturedValueIsItsItems) {

@@ -1,8 +1,6 @@
-#include <random>
-
 #include "Clipboard.h"
 #include "EditorsTest.h"
-#include "TEditDiary.h"
+#include "RandomEditsTest.h"
 #include "TStrings.h"
 #include "TcxComboBox.h"
 #include "TcxCustomEditListBox.h"
@@ -40,34 +38,7 @@ struct PlainText {
   }
 };
 
-class RandomTest : public EditorsTest {
- protected:
-  void SetUp() override {
-    EditorsTest::SetUp();
-    form = MakeForm(400, 300);
-    other = New<TcxTextEdit>(form);
-    other->SetBounds(20, 200, 120, 21);
-    other->SetParent(form);
-  }
-  template <class T>
-  T* Add() {
-    T* result = New<T>(form);
-    result->SetBounds(20, 20, 120, 21);
-    result->SetParent(form);
-    diary->Follow(result);
-    return result;
-  }
-  int Any(int count) { return std::uniform_int_distribution(0, count - 1)(random); }
-  template <std::size_t N>
-  std::string AnyOf(const char* const (&values)[N]) {
-    return values[Any(N)];
-  }
-
-  std::mt19937 random{7};
-  TForm* form = nullptr;
-  TcxTextEdit* other = nullptr;
-  const Owned<TEditDiary> diary = MakeOwned<TEditDiary>();
-};
+using RandomTest = RandomEditsTest<EditorsTest>;
 
 TEST_F(RandomTest, ATextIsWhatWasDoneToIt) {
   auto* edit = Add<TcxTextEdit>();
