@@ -39,6 +39,7 @@ AxisPainter::AxisPainter(TChartAxis& axis)
       scale_(axis.Scale()),
       plot_(chart_.PlotRect()),
       wall_(chart_.WallSizeForAxis(&axis)),
+      z_(axis.ShownDepth()),
       labels_(LabelsOf(axis)) {}
 
 void AxisPainter::Draw(bool withGrid) {
@@ -57,16 +58,15 @@ void AxisPainter::DrawTitle() {
   TChartAxisTitle* title = axis_.Title();
   canvas_.AssignFont(title->Font());
   if (axis_.IsDepthAxis()) {
-    const int y =
-        axis_.OtherSide() ? plot_.Bottom - axis_.DepthPixel() : plot_.Top + axis_.DepthPixel();
+    const int y = axis_.OtherSide() ? plot_.Bottom - z_ : plot_.Top + z_;
     canvas_.SetTextAlign(axis_.OtherSide() ? TA_LEFT : TA_RIGHT);
-    canvas_.RotateLabel3D(axis_.TitlePos(), y, title->Angle(), title->Caption(),
-                          chart_.DepthWidth() / 2);
+    const int middle = chart_.DepthWidth() / 2;
+    const TPoint place = BesideDepth(axis_.TitlePos(), y, middle);
+    canvas_.RotateLabel3D(place.X, place.Y, title->Angle(), title->Caption(), middle);
     canvas_.SetTextAlign(TA_LEFT);
     return;
   }
-  DrawLabel(scale_.CenterPixel(), axis_.TitlePos(), axis_.DepthPixel(), title, title->Caption(),
-            title->Angle());
+  DrawLabel(scale_.CenterPixel(), axis_.TitlePos(), z_, title, title->Caption(), title->Angle());
 }
 
 void AxisPainter::DrawLabels() {
@@ -76,16 +76,23 @@ void AxisPainter::DrawLabels() {
   for (const AxisLabel& label : labels_.labels) {
     canvas_.AssignFont(label.format->Font());
     if (axis_.IsDepthAxis()) {
-      const int y =
-          axis_.OtherSide() ? plot_.Bottom - axis_.DepthPixel() : plot_.Top + axis_.DepthPixel();
-      DrawLabel(y, axis_.LabelsPos(), label.pixel, label.format, label.text, axis_.LabelsAngle());
+      const int y = axis_.OtherSide() ? plot_.Bottom - z_ : plot_.Top + z_;
+      const TPoint place = BesideDepth(axis_.LabelsPos(), y, label.pixel);
+      DrawLabel(place.Y, place.X, label.pixel, label.format, label.text, axis_.LabelsAngle());
       continue;
     }
     const int row = axis_.LabelsAlternate() && isOuter ? Outward(labelsRoom_ / 2) : 0;
     isOuter = !isOuter;
-    DrawLabel(label.pixel, axis_.LabelsPos() + row, axis_.DepthPixel(), label.format, label.text,
+    DrawLabel(label.pixel, axis_.LabelsPos() + row, z_, label.format, label.text,
               axis_.LabelsAngle());
   }
+}
+
+TPoint AxisPainter::BesideDepth(int x, int y, int z) const {
+  const TPoint place = canvas_.ProjectPoint(x, y, z);
+  const int front = canvas_.ProjectPoint(x, y, 0).X;
+  if (!axis_.OtherSide() || place.X >= front) return {x, y};
+  return canvas_.UnprojectPoint({front, place.Y}, z);
 }
 
 void AxisPainter::DrawLabel(int position, int edge, int z, TTeeCustomShape* shape,
@@ -188,9 +195,9 @@ void AxisPainter::DrawLine() {
   const int start = scale_.StartPixel;
   const int end = scale_.EndPixel;
   if (axis_.IsDepthAxis()) {
-    const int y = axis_.OtherSide() ? plot_.Bottom + chart_.WallSizeForAxis(chart_.BottomAxis()) -
-                                          axis_.DepthPixel()
-                                    : plot_.Top - axis_.DepthPixel();
+    const int y = axis_.OtherSide()
+                      ? plot_.Bottom + chart_.WallSizeForAxis(chart_.BottomAxis()) - z_
+                      : plot_.Top - z_;
     return canvas_.ZLine3D(position, y, start, end);
   }
   const int across = position + Outward(wall_);
@@ -203,7 +210,7 @@ void AxisPainter::DrawLine() {
     a.X -= chart_.WallSizeForAxis(chart_.LeftAxis());
     b.X += chart_.WallSizeForAxis(chart_.RightAxis());
   }
-  const int z = axis_.DepthPixel();
+  const int z = z_;
   if (pen->LineMode() == lmLine || !chart_.View3D())
     return canvas_.LineWithZ(a.X, a.Y, b.X, b.Y, z);
   const int half = std::max(1, pen->Width() / 2);
@@ -220,13 +227,12 @@ void AxisPainter::DrawLine() {
 void AxisPainter::DrawTick(int pixel, int from, int to) {
   const int line = axis_.AxisLinePos();
   if (axis_.IsDepthAxis()) {
-    const int y =
-        axis_.OtherSide() ? plot_.Bottom - axis_.DepthPixel() : plot_.Top - axis_.DepthPixel();
+    const int y = axis_.OtherSide() ? plot_.Bottom - z_ : plot_.Top - z_;
     canvas_.HorizLine3D(line + Outward(from), line + Outward(to), y, pixel);
   } else if (axis_.Horizontal()) {
-    canvas_.VertLine3D(pixel, line + Outward(from), line + Outward(to), axis_.DepthPixel());
+    canvas_.VertLine3D(pixel, line + Outward(from), line + Outward(to), z_);
   } else {
-    canvas_.HorizLine3D(line + Outward(from), line + Outward(to), pixel, axis_.DepthPixel());
+    canvas_.HorizLine3D(line + Outward(from), line + Outward(to), pixel, z_);
   }
 }
 
@@ -325,6 +331,16 @@ void AxisPainter::DrawDepthGridLine(int pixel) {
   canvas_.VertLine3D(axis_.OtherSide() ? plot_.Right : plot_.Left, plot_.Top, plot_.Bottom, pixel);
 }
 
+int TChartAxis::ShownDepth() const {
+  if (!chart_->View3D() || !Horizontal() || otherSide_ || IsDepthAxis()) return depthPixel_;
+  // Seen from below or behind, the floor would hide the labels: they go to its other edge.
+  const TTeeCanvas3D* surface = chart_->DrawSurface();
+  const int opposite = chart_->DepthWidth() - depthPixel_;
+  const bool isHidden =
+      surface->ProjectPoint(0, 0, opposite).Y > surface->ProjectPoint(0, 0, depthPixel_).Y;
+  return isHidden ? opposite : depthPixel_;
+}
+
 void TChartAxis::DrawAxis(bool withGrid) {
   PlaceLine(chart_->PlotRect());
   AxisPainter(*this).Draw(withGrid);
@@ -337,8 +353,7 @@ bool TChartAxis::AxisClicked(TPoint point) const {
   const int outer = Labels() ? titlePos_ : axisLinePos_ + Outward(1);
   TRect rect{scale_.StartPixel, std::min(line, outer), scale_.EndPixel, std::max(line, outer)};
   if (!Horizontal()) rect = {rect.Top, rect.Left, rect.Bottom, rect.Right};
-  if (chart_->View3D())
-    rect = chart_->DrawSurface()->ProjectRect(rect, otherSide_ ? chart_->DepthWidth() : 0);
+  if (chart_->View3D()) rect = chart_->DrawSurface()->ProjectRect(rect, ShownDepth());
   return PtInRect(rect, point);
 }
 

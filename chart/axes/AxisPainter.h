@@ -31,6 +31,8 @@ class AxisPainter {
   void DrawTick(int pixel, int from, int to);
   void DrawExponent(int x, int y, int z, const std::string& text);
   bool IsInside(int pixel) const { return pixel > scale_.StartPixel && pixel < scale_.EndPixel; }
+  // A place beside the depth axis, moved out from behind the series where the depth runs inward.
+  TPoint BesideDepth(int x, int y, int z) const;
   int Outward(int distance) const {
     return axis_.Horizontal() == axis_.OtherSide() ? -distance : distance;
   }
@@ -41,6 +43,7 @@ class AxisPainter {
   const AxisScale& scale_;
   const TRect plot_;
   const int wall_;  // pixels between the plot area and the axis
+  const int z_;     // where in the depth it stands
   AxisLabels labels_;
   int labelsRoom_ = 0;  // where their place depends on it
 };

@@ -187,7 +187,8 @@ class TChartAxis : public TCollectionItem {
   double IncrementForLabelSize(int size);
   int FindLabelStep(double increment) const;  // a DateStep
   bool StepLabelValue(bool up, double& value, int stepIndex, double step) const;
-  double DepthPixel() const { return depthPixel_; }
+  // Where in the depth it stands, as it is seen now.
+  int ShownDepth() const;
 
   // --- Labels of the present pass ---
   virtual std::string LabelText(double value);

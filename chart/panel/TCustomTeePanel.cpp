@@ -65,6 +65,7 @@ void TCustomTeePanel::Destroy() {
   RepaintEnabled = false;
   Inherited::Destroy();
   Free(surface_);
+  Free(nextSurface_);
   Free(border_);
   Free(emboss_);
   Free(shadow_);
@@ -127,6 +128,11 @@ void TCustomTeePanel::ChooseSurface() {
 }
 
 void TCustomTeePanel::SetDrawSurface(TTeeCanvas3D* value) {
+  if (isDrawing_) {
+    Free(nextSurface_);
+    nextSurface_ = value;
+    return;
+  }
   value->SetReferenceCanvas(Canvas());
   if (surface_) value->AssignSettings(surface_);
   Free(surface_);
@@ -193,6 +199,21 @@ void TCustomTeePanel::SetPlotRect(const TRect& value) {
   valid(plotRect_.Top, plotRect_.Bottom, panelBounds_.Top, Height());
 }
 
+// Handlers may ask for another surface or open a message box, whose loop paints. Both wait.
+template <class Body>
+void TCustomTeePanel::Pass(Body body) {
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  const bool isInner = std::exchange(isDrawing_, true);
+  Finally(body, [&] {
+    if (!alive) return;
+    isDrawing_ = isInner;
+    if (isInner) return;
+    if (nextSurface_) SetDrawSurface(std::exchange(nextSurface_, nullptr));
+    if (std::exchange(isPaintDue_, false)) Inherited::Invalidate();
+  });
+}
+
 void TCustomTeePanel::Draw(TCanvas* canvas, const TRect& rect) {
   const MessageScope scope;  // handlers may free the panel or what is on it
   panelBounds_ = surface_->InitWindow(canvas, view3DOptions_, view3D_, rect);
@@ -208,27 +229,34 @@ void TCustomTeePanel::Draw(TCanvas* canvas, const TRect& rect) {
 void TCustomTeePanel::Paint() {
   const TRect rect = GetRectangle();
   if (rect.IsEmpty()) return;
-  if (Color() == clNone || !surface_->ReDrawBitmap(Canvas(), rect)) Draw(Canvas(), rect);
+  if (isDrawing_)
+    isPaintDue_ = true;
+  else if (Color() == clNone || !surface_->ReDrawBitmap(Canvas(), rect))
+    Pass([&] { Draw(Canvas(), rect); });
 }
 
 // --- Pictures of the panel ---
 
 void TCustomTeePanel::DrawToCanvas(TCanvas* canvas, const TRect& rect) {
-  const bool wasBuffered = surface_->Buffered();
-  const ObjectLink alive(this);
-  Finally(
-      [&] {
-        surface_->SetBuffered(false);
-        RepaintEnabled = false;
-        Draw(canvas, rect);
-      },
-      [&] {
-        if (!alive) return;
-        surface_->SetReferenceCanvas(Canvas());
-        surface_->SetBuffered(wasBuffered);
-        RepaintEnabled = true;
-        Invalidate();  // everything was laid out for the other size
-      });
+  Pass([&] {
+    // The window's surface may be in the middle of its own pass.
+    TTeeCanvas3D* own = surface_;
+    const TRect ownBounds = panelBounds_;
+    const bool wasEnabled = std::exchange(RepaintEnabled, false);
+    const ObjectLink alive(this);
+    surface_ = own->ClassType().As<TTeeCanvas3D>().New();
+    surface_->SetReferenceCanvas(canvas);
+    surface_->AssignSettings(own);
+    surface_->SetBuffered(false);
+    Finally([&] { Draw(canvas, rect); },
+            [&] {
+              if (!alive) return Free(own);
+              Free(surface_);
+              surface_ = own;
+              RepaintEnabled = wasEnabled;
+              if (panelBounds_ != ownBounds) Invalidate();  // it was laid out for another size
+            });
+  });
 }
 
 Owned<TBitmap> TCustomTeePanel::CreateBitmap(TColor backColor, const TRect& rect, int dotsPerInch) {

@@ -67,7 +67,7 @@ class TCustomTeePanel : public TCustomPanel {
 
   // --- The surface ---
   TTeeCanvas3D* DrawSurface() const { return surface_; }
-  // Takes it over and frees the former one.
+  // Takes it over and frees the former one, at the end of a pass that is going on.
   void SetDrawSurface(TTeeCanvas3D* value);
   // The class of the surface, by name; applied when a form has been read.
   const std::string& DefaultCanvas() const { return defaultCanvas_; }
@@ -150,11 +150,14 @@ class TCustomTeePanel : public TCustomPanel {
   void DblClick() override;
 
  private:
+  template <class Body>
+  void Pass(Body body);
   void ChooseSurface();
   void UpdateRegion();
   TRect InitialPlotRect() const;
 
   TTeeCanvas3D* surface_ = nullptr;
+  TTeeCanvas3D* nextSurface_ = nullptr;
   TChartHiddenPen* border_ = nullptr;
   TTeeShadow* shadow_ = nullptr;
   TTeeEmboss* emboss_ = nullptr;
@@ -173,6 +176,8 @@ class TCustomTeePanel : public TCustomPanel {
   TCursor savedCursor_ = crDefault;
   TTeeUnits marginUnits_ = muPercent;
   bool view3D_ = true;
+  bool isDrawing_ = false;
+  bool isPaintDue_ = false;
 };
 
 // The same for an object that may have no panel yet.

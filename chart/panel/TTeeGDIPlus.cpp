@@ -46,9 +46,10 @@ void TTeeGDIPlus::Apply() {
   if (!panel_) return;
   const ClassRef<TTeeCanvas3D> wanted =
       active_ ? FindCanvasClass(TGDIPlusCanvas::kClassName) : TTeeCanvas3D::Class();
-  if (panel_->DrawSurface()->ClassType() != wanted) panel_->SetDrawSurface(wanted.New());
-  if (auto* surface = Cast<TGDIPlusCanvas>(panel_->DrawSurface()))
-    surface->SetAntialias(antialias_);
+  const bool isNew = panel_->DrawSurface()->ClassType() != wanted;
+  TTeeCanvas3D* surface = isNew ? wanted.New() : panel_->DrawSurface();
+  if (auto* smooth = Cast<TGDIPlusCanvas>(surface)) smooth->SetAntialias(antialias_);
+  if (isNew) panel_->SetDrawSurface(surface);
 }
 
 void TTeeGDIPlus::Notification(TComponent* component, TOperation operation) {

@@ -23,8 +23,10 @@ void TChartSeries::SetDataSource(TComponent* value) {
     return;
   }
   if (value == DataSource()) return;
+  const MessageScope scope;  // handlers may free both
   const bool isValid =
       ParentChart() ? ParentChart()->IsValidDataSource(this, value) : AcceptsSource(value);
+  if (IsDying() || value->IsDying()) return;
   if (!isValid && !ParentChart()) throw ChartException(kNoParentChart);
   if (!isValid)
     throw ChartException(Format(kNoValidDataSource, value->Name().empty()
@@ -45,10 +47,12 @@ void TChartSeries::CheckCircle(const TChartSeries* source) const {
 }
 
 int TChartSeries::AddDataSource(TComponent* source, bool replaces) {
+  const MessageScope scope;
   if (std::find(dataSources_.begin(), dataSources_.end(), source) != dataSources_.end()) return -1;
   auto* series = Cast<TChartSeries>(source);
   if (series) CheckCircle(series);
   if (replaces && !IsIn(csLoading)) ClearDataSources();
+  if (IsDying() || source->IsDying()) return -1;
   dataSources_.push_back(source);
   hasManualData_ = false;
   if (series) {
@@ -67,6 +71,7 @@ void TChartSeries::TakeSource(TTeeSeriesSource* source) {
   if (former == this) return;
   const bool wasActive = source->Active();
   source->Deactivate();
+  if (IsDying() || source->IsDying()) return;
   source->PutSeries(this);
   if (former) std::erase(former->dataSources_, source);
   if (wasActive) source->Activate();
@@ -90,6 +95,7 @@ void TChartSeries::ClearDataSources() {
 }
 
 void TChartSeries::RemoveDataSource(TComponent* source) {
+  const MessageScope scope;
   const auto place = std::find(dataSources_.begin(), dataSources_.end(), source);
   if (place == dataSources_.end()) return;
   if (place == dataSources_.begin()) {
@@ -114,6 +120,7 @@ void TChartSeries::Notification(TComponent* component, TOperation operation) {
 void TChartSeries::AttachFunction(TTeeFunction* function) {
   if (function_ == function) return;
   Free(function_);
+  if (function && function->ParentSeries()) function->ParentSeries()->ForgetFunction();
   function_ = function;
   if (!function) return;
   function->SetParentSeries(this);
@@ -151,6 +158,7 @@ void TChartSeries::RefillFromSource() {
 void TChartSeries::CopyPointsFrom(TChartSeries* source) {
   Update([&] {
     Clear();
+    if (IsDying() || source->IsDying()) return;
     if (function_)
       function_->AddPointsFrom(source);
     else
@@ -199,6 +207,7 @@ void TChartSeries::NotifyDependents(SeriesChange change, int index) {
         if (followed.Has(fcClears)) dependent->Clear();
         break;
       case SeriesChange::Added:
+        if (index >= PointCount()) return;  // it has gone again
         if (followed.Has(fcAdditions) && !dependent->function_) dependent->CopyPoint(this, index);
         break;
       case SeriesChange::Removed:
@@ -223,6 +232,7 @@ void TChartSeries::NotifyDependents(SeriesChange change, int index) {
 // --- Order ---
 
 void TChartSeries::SortPoints() {
+  if (IsDying()) return;
   Update([&] {
     if (MandatoryList()->Order() != loNone) {
       MandatoryList()->Sort();
@@ -248,6 +258,7 @@ void TChartValueList::Sort() {
 
 void TChartSeries::FillSampleValues(int count) {
   if (count < 0) throw ChartException(kSampleValuesNeeded);
+  const MessageScope scope;
   if (count == 0) count = sampleCount_ > 0 ? sampleCount_ : DefaultSampleCount();
   Update([&] {
     Clear();

@@ -133,6 +133,7 @@ void TChartSeries::WritePoints(TStream& stream) {
 }
 
 void TChartSeries::ReadPoints(TStream& stream) {
+  const MessageScope scope;
   Update([&] {
     Clear();
     const auto flags = stream.ReadValue<std::uint8_t>();

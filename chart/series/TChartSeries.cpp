@@ -67,6 +67,7 @@ void TChartSeries::RequestRepaint() {
 // --- Adding and removing points ---
 
 int TChartSeries::AddXY(double x, double y, const std::string& label, TColor color) {
+  if (IsDying()) return -1;
   xValues_->PendingValue = x;
   yValues_->PendingValue = y;
   if (OnBeforeAdd) {
@@ -108,6 +109,7 @@ void TChartSeries::PointAdded(int index) {
 }
 
 void TChartSeries::Clear() {
+  if (IsDying()) return;
   firstVisible_ = lastVisible_ = -1;
   EmptyLists();
   const ObjectLink self(this);

@@ -85,6 +85,7 @@ class TChartSeries : public TCustomChartSeries {
   void EndUpdate();
   template <class Body>
   void Update(Body body) {
+    const MessageScope scope;  // handlers may free the series
     BeginUpdate();
     Finally(body, [this] { EndUpdate(); });
   }

@@ -32,7 +32,6 @@ void TSmoothingFunction::SetFactor(int value) {
 void TSmoothingFunction::AddPointsFrom(TChartSeries* source) {
   TChartSeries* target = ParentSeries();
   if (!source || !target) return;
-  target->Clear();
   target->NotMandatoryList()->SetOrder(loAscending);
   target->MandatoryList()->SetOrder(loNone);
 
@@ -46,14 +45,17 @@ void TSmoothingFunction::AddPointsFrom(TChartSeries* source) {
     spline.Append({positions[i], values[i]});
     ++count;
   }
-  if (count == 0) return;
+  const ObjectLink self(this);
+  target->Clear();
+  if (!self || count == 0) return;
   const int steps =
       count == 1 ? 0 : static_cast<int>(std::min<long>(kMostSteps, long{factor_} * count));
   for (int i = 0; i <= steps; ++i) {
     const TBSpline::Point point = spline.At(steps == 0 ? 0 : static_cast<double>(i) / steps);
     if (target->MainIsY())
-      target->AddXY(point.x, point.y);
+      AddPoint(point.x, point.y);
     else
-      target->AddXY(point.y, point.x);
+      AddPoint(point.y, point.x);
   }
+  FillParentSeries();
 }

@@ -95,15 +95,24 @@ void TTeeFunction::AddPointsFrom(TChartSeries* source) {
     else
       AddAllPoints(source, positions);
   }
+  FillParentSeries();
+}
+
+void TTeeFunction::FillParentSeries() {
+  const ObjectLink series(parentSeries_);
+  for (const Result& result : std::exchange(results_, {})) {
+    if (!series) return;
+    series->AddXY(result.x, result.y, result.label, result.color);
+  }
 }
 
 // --- One source ---
 
 void TTeeFunction::AddResult(const TChartSeries* source, double value, double position) {
   if (source->MainIsY())
-    parentSeries_->AddXY(position, value);
+    AddPoint(position, value);
   else
-    parentSeries_->AddXY(value, position);
+    AddPoint(value, position);
 }
 
 double TTeeFunction::Calculate(const TChartSeries* source, int first, int last) {
@@ -205,7 +214,7 @@ void TTeeFunction::AddManyByIndex(TChartSeries* source, const std::vector<TChart
     double x = (*source->NotMandatoryList())[i];
     double y = CalculateMany(sources, i);
     if (!source->MainIsY()) std::swap(x, y);
-    parentSeries_->AddXY(x, y, source->PointLabel(i));
+    AddPoint(x, y, source->PointLabel(i));
   }
 }
 
@@ -229,8 +238,8 @@ void TTeeFunction::AddManyByValue(const std::vector<TChartSeries*>& sources) {
   for (const auto& [position, found] : positions) {
     const double value = CalculateManyByValue(sources, position);
     if (found.count >= sources.size())
-      parentSeries_->AddXY(position, value, found.label);
+      AddPoint(position, value, found.label);
     else if (includeNulls_)
-      parentSeries_->AddNullPointXY(position, value, found.label);
+      AddPoint(position, value, found.label, clNone);
   }
 }

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "EnumNames.h"
+#include "TColor.h"
 #include "TComponent.h"
 
 class TChartSeries;
@@ -62,6 +63,11 @@ class TTeeFunction : public TComponent {
   virtual void AddAllPoints(TChartSeries* source, const TChartValueList& positions);
   virtual void AddByPeriod(TChartSeries* source, const TChartValueList& positions);
   void AddResult(const TChartSeries* source, double value, double position);
+  void AddPoint(double x, double y, const std::string& label = "", TColor color = clDefault) {
+    results_.push_back({x, y, label, color});
+  }
+  // Its handlers may end the function and its sources: all is calculated before.
+  void FillParentSeries();
 
   template <class T>
   void Change(T& field, T value) {
@@ -78,6 +84,13 @@ class TTeeFunction : public TComponent {
   void AddManyByValue(const std::vector<TChartSeries*>& sources);
   std::vector<TChartSeries*> Sources() const;
 
+  struct Result {
+    double x;
+    double y;
+    std::string label;
+    TColor color;
+  };
+  std::vector<Result> results_;
   TChartSeries* parentSeries_ = nullptr;
   double period_ = 0;
   bool includeNulls_ = true;

@@ -28,6 +28,7 @@ void TTeeSeriesSource::Notification(TComponent* component, TOperation operation)
 
 void TTeeSeriesSource::SetActive(bool value) {
   if (active_ == value) return;
+  const MessageScope scope;  // the series' handlers may free both
   if (series_ && value && !IsIn(csLoading)) LoadPoints();
   if (series_ && !value && !IsDying() && !series_->IsDying()) series_->Clear();
   active_ = value;
@@ -50,7 +51,10 @@ void TTeeSeriesSource::PutSeries(TChartSeries* value) {
 
 void TTeeSeriesSource::SetSeries(TChartSeries* value) {
   if (series_ == value) return;
+  const MessageScope scope;
+  const bool wasDying = IsDying();
   Deactivate();
+  if (IsDying() != wasDying || (value && value->IsDying())) return;
   TChartSeries* former = series_;
   PutSeries(value);
   if (value)

@@ -144,6 +144,7 @@ void LegendPass::SetHeight() {
 
 void LegendPass::SetWidth(int width) {
   legend_.OnCalcSize(&legend_, width);
+  chart_.CheckAlive();
   if (hasTitle_) width = std::max(width, titleSize_.cx + 4);
   box_.Right = box_.Left + width;
 }

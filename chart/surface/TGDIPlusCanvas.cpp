@@ -201,9 +201,19 @@ void TGDIPlusCanvas::ArcByAngles(const TRect& rect, double startAngle, double en
 
 // --- Figures ---
 
+template <class Fill>
+void TGDIPlusCanvas::FillInside(const TRect& bounds, Fill fill) {
+  if (!HasBrush()) return;
+  const auto draw = [&] { fill(Graphics(), FillBrush(bounds)); };
+  if (Brush()->Bitmap())
+    DrawInPart(bounds, draw);
+  else
+    draw();
+}
+
 template <class Fill, class Stroke>
 void TGDIPlusCanvas::Figure(const TRect& bounds, Fill fill, Stroke stroke) {
-  if (HasBrush()) fill(Graphics(), FillBrush(bounds));
+  FillInside(bounds, fill);
   if (HasPen()) stroke(Graphics(), StrokePen());
 }
 
@@ -214,9 +224,10 @@ void TGDIPlusCanvas::Path(const TRect& bounds, GpPath* path) {
 }
 
 void TGDIPlusCanvas::FillRect(const TRect& rect) {
-  if (HasBrush() && !rect.IsEmpty())
-    GdipFillRectangleI(Graphics(), FillBrush(rect), rect.Left, rect.Top, rect.Width(),
-                       rect.Height());
+  if (rect.IsEmpty()) return;
+  FillInside(rect, [&](GpGraphics* graphics, GpBrush* brush) {
+    GdipFillRectangleI(graphics, brush, rect.Left, rect.Top, rect.Width(), rect.Height());
+  });
 }
 
 void TGDIPlusCanvas::Rectangle(const TRect& rect) {
@@ -335,7 +346,7 @@ void TGDIPlusCanvas::Donut(TPoint center, int radiusX, int radiusY, double start
 
 void TGDIPlusCanvas::BeginBlending(const TRect& rect, int transparency) {
   opacities_.push_back(Opacity());
-  const int part = Round((100 - std::clamp(transparency, 0, 100)) * 2.55);
+  const int part = Round((100 - std::clamp(transparency, 0, 100)) * 255 / 100.0);
   SetOpacity((Opacity() * part + 127) / 255);
 }
 

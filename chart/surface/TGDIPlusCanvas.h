@@ -47,6 +47,8 @@ class TGDIPlusCanvas : public TTeeCanvas3D {
   void MakeGradientBrush(const TRect& bounds);
   void MakeRadialBrush(const TRect& bounds);
   ARGB Color(TColor color, int transparency = 0) const;
+  template <class Fill>
+  void FillInside(const TRect& bounds, Fill fill);
   // The inside with the brush, then the outline with the pen.
   template <class Fill, class Stroke>
   void Figure(const TRect& bounds, Fill fill, Stroke stroke);

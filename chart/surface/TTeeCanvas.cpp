@@ -173,6 +173,7 @@ void TTeeCanvas::DrawTextAt(int x, int y, std::string_view text) {
     ::TextOut(dc, x, y, text);
     return;
   }
+  if (backMode_ == OPAQUE) TextMask(dc, {x, y}, text, OPAQUE).Draw(dc, backColor_, opacity_);
   const TextMask letters(dc, {x, y}, text);
   if (hasEffects) {
     for (const TTeeShadow* shadow : {font->VisibleShadow(), font->VisibleEmboss()}) {
@@ -334,7 +335,12 @@ void TTeeCanvas::PolygonFloat(std::span<const TFloatPoint> points) {
 }
 
 void TTeeCanvas::PieByAngles(const TRect& rect, double startAngle, double endAngle) {
-  DrawFigure(rect, CreateRectRgnIndirect({}),
+  constexpr double kDegree = std::numbers::pi / 180;
+  const double end = endAngle > startAngle ? endAngle : endAngle + 360;
+  const auto piece =
+      RingPoints({(rect.Left + rect.Right) / 2, (rect.Top + rect.Bottom) / 2}, rect.Width() / 2,
+                 rect.Height() / 2, startAngle * kDegree, end * kDegree, 0);
+  DrawFigure(rect, CreatePolygonRgn(piece, ALTERNATE),
              [&](HDC dc) { ::Pie(dc, rect, OnRay(rect, startAngle), OnRay(rect, endAngle)); });
 }
 
@@ -358,13 +364,15 @@ std::vector<TPoint> TTeeCanvas::RingPoints(TPoint center, int radiusX, int radiu
 }
 
 void TTeeCanvas::GradientFill(const TRect& rect, TColor startColor, TColor endColor,
-                              TGradientDirection direction, int balance) {
+                              TGradientDirection direction, int balance, int radialX, int radialY) {
   SolidBrush(startColor);
   const auto gradient = MakeOwned<TTeeGradient>();
   gradient->SetStartColor(startColor);
   gradient->SetEndColor(endColor);
   gradient->SetDirection(direction);
   gradient->SetBalance(balance);
+  gradient->SetRadialX(radialX);
+  gradient->SetRadialY(radialY);
   gradient->Show();
   Gradient()->Assign(gradient.get());
   FillRect(rect);
@@ -394,11 +402,7 @@ void TTeeCanvas::Draw(int x, int y, TGraphic* graphic) {
 void TTeeCanvas::StretchDraw(const TRect& rect, TGraphic* graphic) {
   if (!graphic || graphic->IsEmpty()) return;
   SetStretchBltMode(Handle(), HALFTONE);
-  if (opacity_ == 255) return canvas_->StretchDraw(rect, graphic);
-  const auto picture = MakeOwned<TBitmap>();
-  picture->Assign(graphic);
-  AlphaBlend(Handle(), rect, picture->Canvas()->Handle(),
-             {0, 0, picture->Width(), picture->Height()}, static_cast<std::uint8_t>(opacity_));
+  DrawInPart(rect, [&] { canvas_->StretchDraw(rect, graphic); });
 }
 
 // --- Clips ---

@@ -6,6 +6,7 @@
 
 #include "DeviceContexts.h"
 #include "GdiPlus.h"
+#include "Numbers.h"
 #include "ObjectLink.h"
 #include "Rect.h"
 #include "Regions.h"
@@ -94,7 +95,8 @@ class TTeeCanvas : public TPersistent {
   virtual void Donut(TPoint center, int radiusX, int radiusY, double startAngle, double endAngle,
                      double holePercent);
   void GradientFill(const TRect& rect, TColor startColor, TColor endColor,
-                    TGradientDirection direction, int balance = 50);
+                    TGradientDirection direction, int balance = 50, int radialX = 0,
+                    int radialY = 0);
   // Shrinks the rectangle to its inside.
   void Frame3D(TRect& rect, TColor topLeft, TColor bottomRight, int width);
 
@@ -135,6 +137,14 @@ class TTeeCanvas : public TPersistent {
   // Of all that is drawn: below 255 while blending.
   int Opacity() const { return opacity_; }
   void SetOpacity(int value) { opacity_ = value; }
+  // For pictures, which have no opacity of their own: what was behind them comes back in part.
+  template <class Body>
+  void DrawInPart(const TRect& rect, Body body) {
+    if (opacity_ == 255) return body();
+    TTeeCanvas::BeginBlending(rect, Round(100 - opacity_ / 2.55));
+    body();
+    TTeeCanvas::EndBlending();
+  }
   void SetFontScale(int percent) { fontScale_ = percent; }
   static std::vector<TPoint> RingPoints(TPoint center, int radiusX, int radiusY, double startAngle,
                                         double endAngle, double holePercent);

@@ -40,10 +40,9 @@ void TTeeCanvas3D::SetReferenceCanvas(TCanvas* value) {
 void TTeeCanvas3D::SetBuffered(bool value) {
   if (buffered_ == value) return;
   buffered_ = value;
-  if (value) return;
+  if (value || DrawsIntoBuffer()) return;  // a pass ends as it began
   Attach(reference_);
-  InvalidateBuffer();
-  Free(buffer_);
+  FreeBuffer();
 }
 
 void TTeeCanvas3D::SetMonochrome(bool value) {
@@ -78,10 +77,21 @@ TRect TTeeCanvas3D::InitWindow(TCanvas* canvas, TView3DOptions* options, bool vi
 }
 
 void TTeeCanvas3D::ShowImage() {
+  const bool hasBuffer = DrawsIntoBuffer();
   Attach(reference_);
-  if (!buffered_) return;
+  if (!hasBuffer) return;
   bufferValid_ = true;
   ReDrawBitmap(destination_, destinationRect_);
+  if (!buffered_) FreeBuffer();
+}
+
+bool TTeeCanvas3D::DrawsIntoBuffer() const {
+  return buffer_ && Canvas() == buffer_->Canvas();
+}
+
+void TTeeCanvas3D::FreeBuffer() {
+  InvalidateBuffer();
+  Free(buffer_);
 }
 
 bool TTeeCanvas3D::ReDrawBitmap(TCanvas* canvas, const TRect& rect) {

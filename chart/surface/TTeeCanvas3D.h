@@ -35,6 +35,9 @@ class TTeeCanvas3D : public TCanvas3D {
   void Destroy() override;
 
  private:
+  bool DrawsIntoBuffer() const;
+  void FreeBuffer();
+
   TCanvas* reference_ = nullptr;
   TCanvas* destination_ = nullptr;  // of the pass
   TRect destinationRect_;

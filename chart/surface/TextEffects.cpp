@@ -29,7 +29,7 @@ TRect ReachOf(HDC dc, TPoint at, std::string_view text) {
 
 }  // namespace
 
-TextMask::TextMask(HDC dc, TPoint at, std::string_view text)
+TextMask::TextMask(HDC dc, TPoint at, std::string_view text, BackgroundMode mode)
     : letters_(MakeOwned<TBitmap>()), area_(ReachOf(dc, at, text)) {
   InflateRect(area_, kMargin, kMargin);
   letters_->SetPixelFormat(pf32bit);
@@ -38,7 +38,8 @@ TextMask::TextMask(HDC dc, TPoint at, std::string_view text)
   const SavedDC saved(mask);
   SelectObject(mask, CurrentFont(dc));
   SetTextAlign(mask, GetTextAlign(dc));
-  SetBkMode(mask, TRANSPARENT);
+  SetBkMode(mask, mode);
+  SetBkColor(mask, RGB(255, 255, 255));
   SetTextColor(mask, RGB(255, 255, 255));
   TextOut(mask, at.X - area_.Left, at.Y - area_.Top, text);
 }

@@ -2,6 +2,7 @@
 
 #include <string_view>
 
+#include "DeviceContexts.h"
 #include "Fonts.h"
 #include "TBitmap.h"
 #include "TTeeGradient.h"
@@ -9,8 +10,9 @@
 // A line of text as it covers pixels, to be drawn in other ways than in one colour.
 class TextMask {
  public:
-  // The text as the context draws it at this point: its font, alignment and angle.
-  TextMask(HDC dc, TPoint at, std::string_view text);
+  // The text as the context draws it at this point: its font, alignment and angle. OPAQUE covers
+  // all of its rectangle.
+  TextMask(HDC dc, TPoint at, std::string_view text, BackgroundMode mode = TRANSPARENT);
 
   // Grows the letters by so many pixels on all sides.
   void Widen(int pixels);

@@ -2,7 +2,7 @@
 
 namespace {
 
-constexpr int kEvents = 20;
+constexpr int kEvents = 22;
 
 class ChangeEventsTest : public ChartTest, public testing::WithParamInterface<int> {
  protected:
@@ -31,6 +31,8 @@ class ChangeEventsTest : public ChartTest, public testing::WithParamInterface<in
     if (event == 16) chart->OnClickLegend = TChartClick::Of<&TDoer::ClickChart>(d);
     if (event == 17) series->OnDblClick = TSeriesClick::Of<&TDoer::ClickSeries>(d);
     if (event == 18) chart->OnResize = notify;
+    if (event == 20) chart->OnClickAxis = TChartClickAxis::Of<&TDoer::ClickAxis>(d);
+    if (event == 21) chart->OnClickTitle = TChartClickTitle::Of<&TDoer::ClickTitle>(d);
     if (event == 19) {
       series->OnMouseEnter = notify;
       series->OnGetPointerStyle = TOnGetPointerStyle::Of<&TDoer::PointerStyle>(d);
@@ -70,6 +72,9 @@ class ChangeEventsTest : public ChartTest, public testing::WithParamInterface<in
     const TPoint corner = chart->ClientToScreen({plot.Right - 20, plot.Bottom - 20});
     const TPoint legend = chart->ClientToScreen(
         {chart->Legend()->ShapeBounds.Left + 20, chart->Legend()->ShapeBounds.Top + 15});
+    const TPoint axis = chart->ClientToScreen({plot.Left + 40, plot.Bottom + 8});
+    const TPoint title = chart->ClientToScreen(
+        {chart->Title()->ShapeBounds.Left + 5, chart->Title()->ShapeBounds.Top + 5});
     Step([&] { display().MoveMouse(free); });
     Step([&] { display().MoveMouse(onPoint); });
     Step([&] { display().MoveMouse(free); });
@@ -79,6 +84,8 @@ class ChangeEventsTest : public ChartTest, public testing::WithParamInterface<in
       display().Click(onPoint);
     });
     Move(legend, 1, legend);
+    Move(axis, 1, axis);
+    Move(title, 1, title);
     Move(free, 1, free);
     Move(free, 1, corner);
     Move(corner, 1, free);
@@ -106,6 +113,7 @@ class ChangeEventsTest : public ChartTest, public testing::WithParamInterface<in
     TAreaSeries* series = AddSeries(chart, {10, 30, 20});
     series->Pointer()->SetVisible(true);
     chart->Legend()->SetVisible(true);
+    chart->Title()->Text()->Add("Spectrum");
     Show(chart);
     doer->form = form;
     doer->chart = chart;

@@ -3,7 +3,7 @@
 
 namespace {
 
-constexpr int kEvents = 15;
+constexpr int kEvents = 17;
 
 class DrawingEventsTest : public ChartTest,
                           public testing::WithParamInterface<std::tuple<int, bool>> {
@@ -31,6 +31,10 @@ class DrawingEventsTest : public ChartTest,
     if (event == 11) chart->OnGetLegendPos = TOnGetLegendPos::Of<&TDoer::LegendPos>(doer.get());
     if (event == 12) chart->OnGetLegendRect = TOnGetLegendRect::Of<&TDoer::LegendRect>(doer.get());
     if (event == 13) chart->OnGetLegendText = TOnGetLegendText::Of<&TDoer::LegendText>(doer.get());
+    if (event == 15)
+      chart->Legend()->OnCalcSize = Event<void(TObject*, int&)>::Of<&TDoer::CalcSize>(doer.get());
+    if (event == 16)
+      chart->Legend()->Symbol()->OnDraw = TSymbolDrawEvent::Of<&TDoer::DrawSymbol>(doer.get());
   }
 
   void Draw(int event, bool isDeep, Deed deed) {

@@ -15,6 +15,9 @@ enum class Deed {
   HidesSeries,
   DropsAxes,
   AddsAxes,
+  ChangesSurface,
+  TakesPicture,
+  Repaints,
   Raises,
   Count
 };
@@ -47,6 +50,9 @@ class TDoer : public TObject {
   void LegendRect(TCustomChart*, TRect&) { Do(); }
   void LegendText(TCustomChart*, TLegendStyle, int, std::string&) { Do(); }
 
+  void CalcSize(TObject*, int&) { Do(); }
+  void DrawSymbol(TObject*, TChartSeries*, int, const TRect&) { Do(); }
+
   void BeforeAdd(TChartSeries*, bool&) { Do(); }
   void AfterAdd(TChartSeries*, int) { Do(); }
   void OfSeries(TChartSeries*) { Do(); }
@@ -56,6 +62,14 @@ class TDoer : public TObject {
     Do();
   }
   void ClickChart(TCustomChart* sender, TMouseButton, TShiftState, int, int) {
+    sender->MouseHandled = false;
+    Do();
+  }
+  void ClickAxis(TCustomChart* sender, TChartAxis*, TMouseButton, TShiftState, int, int) {
+    sender->MouseHandled = false;
+    Do();
+  }
+  void ClickTitle(TCustomChart* sender, TChartTitle*, TMouseButton, TShiftState, int, int) {
     sender->MouseHandled = false;
     Do();
   }
@@ -103,6 +117,15 @@ class TDoer : public TObject {
       case Deed::AddsAxes:
         for (int i = 0; i < 20; ++i) chart->CustomAxes()->Add();
         return;
+      case Deed::ChangesSurface:
+        chart->DrawSurface()->SetBuffered(false);
+        return chart->SetDrawSurface(New<TTeeCanvas3D>());
+      case Deed::TakesPicture:
+        chart->CreateBitmap(clRed, {0, 0, 200, 100});
+        return;
+      case Deed::Repaints:
+        chart->SetWidth(chart->Width() - 10);
+        return chart->Repaint();
       default:
         throw Exception("raised");
     }

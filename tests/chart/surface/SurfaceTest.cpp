@@ -69,6 +69,80 @@ TYPED_TEST(SurfaceTest, BlendingNestsAndEnds) {
   EXPECT_EQ(this->At(10, 60), clBlack);
 }
 
+TEST(SmoothSurface, OpacityIsRoundedToTheEvenNeighbour) {
+  class Open : public TGDIPlusCanvas {
+   public:
+    using TGDIPlusCanvas::Opacity;
+  };
+  const auto surface = MakeOwned<Open>();
+  for (const auto& [transparency, opacity] : {std::pair{50, 128}, {30, 178}, {10, 230}}) {
+    const SurfaceBlending blending(surface.get(), {}, transparency);
+    EXPECT_EQ(surface->Opacity(), opacity);
+  }
+  EXPECT_EQ(surface->Opacity(), 255);
+}
+
+TYPED_TEST(SurfaceTest, PicturesAreBlendedAsColoursAre) {
+  TTeeCanvas3D* surface = this->surface.get();
+  const auto black = MakeOwned<TBitmap>();
+  black->SetSize(10, 10);
+  black->Canvas()->Brush()->SetColor(clBlack);
+  black->Canvas()->FillRect({0, 0, 10, 10});
+  const auto brush = MakeOwned<TChartBrush>();
+  brush->Image()->SetGraphic(black.get());
+  {
+    const SurfaceBlending half(surface, {0, 0, 100, 100}, 50);
+    surface->AssignBrushWithColor(brush.get(), clWhite);
+    surface->FillRect({0, 0, 50, 50});
+    surface->Ellipse({50, 0, 100, 50});
+    surface->StretchDraw({0, 50, 50, 100}, black.get());
+  }
+  EXPECT_NEAR(this->At(20, 20) & 0xFF, 127, 1);
+  EXPECT_NEAR(this->At(75, 25) & 0xFF, 127, 1);
+  EXPECT_NEAR(this->At(20, 70) & 0xFF, 127, 1);
+}
+
+TYPED_TEST(SurfaceTest, TextsKeepTheirBackgroundWithEffectsAndBlending) {
+  TTeeCanvas3D* surface = this->surface.get();
+  const auto font = MakeOwned<TTeeFont>();
+  font->Shadow()->SetSize(1);
+  font->Shadow()->Show();
+  surface->AssignFont(font.get());
+  surface->SetBackMode(OPAQUE);
+  surface->SetBackColor(clLime);
+  surface->TextOut(10, 10, "   ");
+  EXPECT_EQ(this->At(12, 14), clLime);
+  EXPECT_EQ(this->At(8, 14), clWhite);
+  surface->RotateLabel(50, 50, 90, "   ");
+  EXPECT_EQ(this->At(54, 47), clLime);
+  const SurfaceBlending half(surface, {0, 50, 100, 100}, 50);
+  surface->TextOut(10, 70, "   ");
+  if (surface->Description() != "GDI+") return;  // which blends when it ends
+  EXPECT_NEAR(this->At(12, 74) & 0xFF, 127, 1);
+}
+
+TYPED_TEST(SurfaceTest, PiecesOfAPieHaveTheGradient) {
+  TTeeCanvas3D* surface = this->surface.get();
+  const auto brush = MakeOwned<TChartBrush>();
+  brush->Gradient()->SetStartColor(clNavy);
+  brush->Gradient()->SetEndColor(clNavy);
+  brush->Gradient()->Show();
+  surface->AssignBrushWithColor(brush.get(), clRed);
+  surface->PieByAngles({0, 0, 100, 100}, 0, 90);
+  EXPECT_EQ(this->At(65, 35), clNavy);
+  EXPECT_EQ(this->At(35, 35), clWhite);
+  EXPECT_EQ(this->At(65, 65), clWhite);
+  surface->PieByAngles({0, 0, 100, 100}, 270, 0);
+  EXPECT_EQ(this->At(65, 65), clNavy);
+  EXPECT_EQ(this->At(35, 65), clWhite);
+}
+
+TYPED_TEST(SurfaceTest, ARadialFillHasItsCentreWhereItIsAsked) {
+  TTeeCanvas3D* surface = this->surface.get();
+  surface->GradientFill({0, 0, 100, 100}, clWhite, clBlack, gdRadial, 50, -30, 0);
+  EXPECT_GT(this->At(20, 50) & 0xFF, this->At(50, 50) & 0xFF);
+}
+
 TYPED_TEST(SurfaceTest, AGradientGoesWithItsBrush) {
   TTeeCanvas3D* surface = this->surface.get();
   surface->GradientFill({0, 0, 100, 100}, clWhite, clNavy, gdTopBottom);
