@@ -103,11 +103,16 @@ void TcxCustomMRUEditProperties::AddRecentItem(const std::string& text, bool tel
   const MessageScope scope;
   const ObjectLink alive(this);
   const int index = LookupItems()->IndexOf(text);
-  if (index == 0) return;
+  // A sorted list keeps its order.
+  const bool isSorted = LookupItemsSorted();
+  if (index == 0 || (index > 0 && isSorted)) return;
   if (index > 0) return LookupItems()->Move(index, 0);
   if (tellsNewText) DoNewLookupDisplayText(text);
   if (!alive) return;
-  LookupItems()->Insert(0, text);
+  if (isSorted)
+    LookupItems()->Add(text);
+  else
+    LookupItems()->Insert(0, text);
   if (alive) DropOldItems();
 }
 

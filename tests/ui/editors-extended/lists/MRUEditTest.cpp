@@ -81,6 +81,12 @@ TEST_F(MRUEditTest, TheNewestComesFirst) {
   }
 }
 
+TEST_F(MRUEditTest, ASortedListKeepsItsOrder) {
+  edit->Properties()->SetLookupItemsSorted(true);
+  for (const char* text : {"b", "a", "c", "b"}) Enter(text);
+  EXPECT_EQ(Remembered(), "a,b,c");
+}
+
 TEST_F(MRUEditTest, TellsWhatComesAndGoes) {
   diary->Follow(edit);
   edit->Properties()->SetMaxItemCount(-3);
