@@ -68,8 +68,9 @@ bool TcxCustomImage::CanRun(TcxPopupMenuItem command) {
 }
 
 void TcxCustomImage::Run(TcxPopupMenuItem command) {
-  if (!CanRun(command)) return;
   const MessageScope scope;
+  const ObjectLink alive(this);
+  if (!CanRun(command) || !alive) return;
   const ScopedValue byUser(userInput_, true);
   switch (command) {
     case pmiCut:
@@ -204,6 +205,12 @@ void TcxCustomImage::DoContextPopup(TPoint mousePos, bool& handled) {
 }
 
 void TcxCustomImage::ShowMenu(TPoint screen) {
+  const ObjectLink alive(this);
+  TcxPopupMenuItems enabled{pmiCustom};
+  for (const Entry& entry : kEntries) {
+    if (CanRun(entry.command)) enabled.Include(entry.command);
+    if (!alive) return;
+  }
   TcxPopupMenuLayout* layout = ActiveProperties()->PopupMenuLayout();
   if (!menu_) {
     menu_ = New<TPopupMenu>(nullptr);
@@ -220,7 +227,7 @@ void TcxCustomImage::ShowMenu(TPoint screen) {
   const auto addCommand = [&](TcxPopupMenuItem command, const std::string& caption) {
     TMenuItem* item = add(caption);
     item->SetTag(command);
-    item->SetEnabled(CanRun(command));
+    item->SetEnabled(enabled.Has(command));
     item->OnClick = TNotifyEvent::Of<&TcxCustomImage::MenuItemClick>(this);
     return item;
   };

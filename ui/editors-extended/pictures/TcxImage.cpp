@@ -42,10 +42,11 @@ void TcxCustomImage::Destroy() {
 // --- Value ---
 
 ClassRef<TGraphic> TcxCustomImage::GetGraphicClass(bool pastingFromClipboard) {
-  TcxCustomImageProperties* properties = ActiveProperties();
-  ClassRef<TGraphic> chosen =
-      properties->GetGraphicClassFor(IsInplace() ? nullptr : this, -1, pastingFromClipboard);
-  if (!properties->GraphicClass() && !IsInplace())
+  const MessageScope scope;
+  const ObjectLink alive(this);
+  ClassRef<TGraphic> chosen = ActiveProperties()->GetGraphicClassFor(IsInplace() ? nullptr : this,
+                                                                     -1, pastingFromClipboard);
+  if (alive && !ActiveProperties()->GraphicClass() && !IsInplace())
     OnGetGraphicClass(this, pastingFromClipboard, chosen);
   return chosen;
 }

@@ -269,6 +269,29 @@ TEST_F(ImageTest, HandlersMayDoAnything) {
     }
 }
 
+class TCloser : public TObject {
+  CLASS(TCloser, TObject)
+ public:
+  void Close(TObject*, int, bool, ClassRef<TGraphic>&) { Free(*image); }
+  TcxImage** image = nullptr;
+};
+
+// Who is asked for the kind of a picture may close the editor.
+TEST_F(ImageTest, MayGoWhileItsKindIsAsked) {
+  const auto closer = MakeOwned<TCloser>();
+  closer->image = &image;
+  SetClipboardPicture(Landscape(8, 8));
+  for (const char* keys : {"<^v>", "<+f10>"}) {
+    image = Add(20);
+    image->SetFocus();
+    image->Properties()->SetGraphicClassName("");
+    image->Properties()->OnGetGraphicClass =
+        TcxImageGraphicClassEvent::Of<&TCloser::Close>(closer.get());
+    Press(keys);
+    EXPECT_FALSE(image);
+  }
+}
+
 TEST_F(ImageTest, StoredFormsAndRepositoryItemsKeepIt) {
   image->SetName("Logo");
   image->Properties()->SetGraphicClassName("");
