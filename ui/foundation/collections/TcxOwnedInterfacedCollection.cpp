@@ -42,6 +42,7 @@ int TcxOwnedInterfacedCollection::CompareItemOrder(TCollectionItem* item1, TColl
 
 void TcxOwnedInterfacedCollection::Update(TCollectionItem* item) {
   if (inUpdate_) return;
+  const MessageScope scope;
   const ScopedValue inUpdate(inUpdate_, true);
   if (sorted_ && !item) SortItems();
   Inherited::Update(item);

@@ -195,6 +195,14 @@ TEST_F(ImageComboBoxTest, FiltersChooseItsValues) {
   EXPECT_EQ(chosen.text, "Horizontal");
 }
 
+TEST_F(ImageComboBoxTest, MayGoWhenItsItemsGo) {
+  combo->SetEditValue(2);
+  diary->Follow(combo);
+  diary->then = [&](const std::string&) { Free(combo); };
+  combo->Properties()->Items()->Clear();
+  EXPECT_FALSE(combo);
+}
+
 TEST_F(ImageComboBoxTest, HandlersMayDoAnything) {
   expectErrors = true;
   for (const std::string name : {"editing", "click", "change", "value", "validate"}) {
