@@ -106,26 +106,33 @@ void ThemePainter::BlendCorners(const TRect& rect, const Corners& corners, const
       const int y = atBottom ? rect.Bottom - 1 - i : rect.Top + i;
       if (y < clip_.Top || y >= clip_.Bottom) continue;
       std::uint32_t* row = buffer_.pixels + static_cast<std::ptrdiff_t>(y) * buffer_.stride;
+      const std::uint32_t ofRow = tint.sideways ? 0 : TintAt(tint, rect.Left, y, rect);
       for (int j = 0; j < radius; ++j) {
         const int x = atRight ? rect.Right - 1 - j : rect.Left + j;
         if (x < clip_.Left || x >= clip_.Right) continue;
         int coverage = kCorners[radius].coverage[i][j];
         if (border && i && j) coverage -= kCorners[radius - 1].coverage[i - 1][j - 1];
-        Blend(row[x], TintAt(tint, x, y, rect), coverage);
+        if (coverage) Blend(row[x], tint.sideways ? TintAt(tint, x, y, rect) : ofRow, coverage);
       }
     }
   }
 }
 
-void ThemePainter::Fill(const TRect& area, const Tint& tint, const Corners& corners) {
+void ThemePainter::Fill(const TRect& area, const Tint& tint, const Corners& corners, int rim) {
   if (area.IsEmpty()) return;
   TRect rect = area;
   OffsetRect(rect, origin_.X, origin_.Y);
   const Corners fitting = corners.Within(rect);
   const auto& [topLeft, topRight, bottomRight, bottomLeft] = fitting.radius;
+  const int corner = std::max({topLeft, topRight, bottomRight, bottomLeft});
   for (int y = rect.Top; y < rect.Bottom; ++y) {
     const int fromTop = y - rect.Top;
     const int fromBottom = rect.Bottom - 1 - y;
+    if (rim && std::min(fromTop, fromBottom) >= corner + rim) {
+      FillRow(y, rect.Left, rect.Left + rim, rect, tint);
+      FillRow(y, rect.Right - rim, rect.Right, rect, tint);
+      continue;
+    }
     const int left = fromTop < topLeft ? topLeft : fromBottom < bottomLeft ? bottomLeft : 0;
     const int right = fromTop < topRight ? topRight : fromBottom < bottomRight ? bottomRight : 0;
     FillRow(y, rect.Left + left, rect.Right - right, rect, tint);
@@ -135,7 +142,7 @@ void ThemePainter::Fill(const TRect& area, const Tint& tint, const Corners& corn
 
 void ThemePainter::Box(const TRect& rect, Tones::Color border, const Tint& inside,
                        const Corners& corners, int borderWidth) {
-  Fill(rect, border, corners);
+  Fill(rect, border, corners, borderWidth);
   TRect inner = rect;
   InflateRect(inner, -borderWidth, -borderWidth);
   Fill(inner, inside, corners.Inside(borderWidth));

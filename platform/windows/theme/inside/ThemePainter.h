@@ -46,7 +46,8 @@ class ThemePainter {
   // The same painter, held to a part of its field.
   ThemePainter Clipped(const TRect& rect) const;
 
-  void Fill(const TRect& rect, const Tint& tint, const Corners& corners = {});
+  // With a `rim`, what lies further inside than that and the corners may stay as it is.
+  void Fill(const TRect& rect, const Tint& tint, const Corners& corners = {}, int rim = 0);
   // A border and its inside.
   void Box(const TRect& rect, Tones::Color border, const Tint& inside, const Corners& corners,
            int borderWidth = 1);
