@@ -146,7 +146,8 @@ TZoomSnapshot TCustomChart::TakeSnapshot() const {
 
 void TCustomChart::SaveScales() {
   if (!savedScales_.empty()) return;
-  for (const TChartAxis* axis : Axes()) savedScales_.push_back(axis->GetRange());
+  for (TChartAxis* axis : Axes())
+    if (!axis->IsDepthAxis()) savedScales_.push_back({ObjectLink(axis), axis->GetRange()});
 }
 
 void TCustomChart::UndoZoom() {
@@ -160,9 +161,8 @@ void TCustomChart::UndoZoom() {
       ++i;
     }
   } else {
-    for (std::size_t i = 0; i < std::min(savedScales_.size(), Axes().size()); ++i)
-      if (!Axes()[i]->IsDepthAxis()) Axes()[i]->SetRange(savedScales_[i]);
-    savedScales_.clear();
+    for (const SavedScale& saved : std::exchange(savedScales_, {}))
+      if (saved.axis) saved.axis->SetRange(saved.range);
   }
   Inherited::UndoZoom();
 }

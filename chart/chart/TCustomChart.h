@@ -143,7 +143,11 @@ class TCustomChart : public TCustomAxisPanel {
   TChartLeftWall* leftWall_ = nullptr;
   TChartRightWall* rightWall_ = nullptr;
   TChartBottomWall* bottomWall_ = nullptr;
-  std::vector<TChartAxis::Range> savedScales_;  // of all axes, before the first zoom or scroll
+  struct SavedScale {
+    ObjectLink<TChartAxis> axis;
+    TChartAxis::Range range;
+  };
+  std::vector<SavedScale> savedScales_;  // of all axes, before the first zoom or scroll
   int paletteIndex_ = -1;
   bool hasPanned_ = false;
 };

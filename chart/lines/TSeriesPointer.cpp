@@ -153,7 +153,10 @@ void TSeriesPointer::DrawSymbol(int x, int y, int z0, int z1, bool isSolid, TCol
         polygon({{rect.Left, rect.Bottom}, {rect.Right, rect.Bottom}, {x, rect.Top}});
       break;
     case psDownTriangle:
-      polygon({{rect.Left, rect.Top}, {rect.Right, rect.Top}, {x, rect.Bottom}});
+      if (isSolid)
+        canvas->Pyramid(true, {rect.Left, rect.Bottom, rect.Right, rect.Top}, z0, z1, dark3D_);
+      else
+        polygon({{rect.Left, rect.Top}, {rect.Right, rect.Top}, {x, rect.Bottom}});
       break;
     case psLeftTriangle:
       polygon({{rect.Left, y}, {rect.Right, rect.Top}, {rect.Right, rect.Bottom}});

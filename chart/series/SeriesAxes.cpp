@@ -7,13 +7,25 @@
 
 void TChartSeries::SetParentChart(TCustomAxisPanel* value) {
   if (ParentChart() == value) return;
-  const ObjectLink self(this);
-  if (ParentChart()) ParentChart()->DropSeries(this);
-  if (!self && !IsDying()) return;
-  Inherited::SetParentChart(value);
-  if (marks_) marks_->AttachToPanel(value);
+  const MessageScope scope;
+  const bool wasDying = IsDying();
+  // The chart's handlers may raise or free the series and both charts. Whatever they do, a series
+  // never keeps a chart that does not list it.
+  if (ParentChart())
+    Finally([this] { ParentChart()->DropSeries(this); }, [this] { AttachToChart(nullptr); });
+  if (!value || IsDying() != wasDying || value->IsDying()) return;
+  AttachToChart(value);
+  Finally([&] { value->InsertSeries(this); },
+          [&] {
+            if (ParentChart() == value && (value->IsDying() || value->IndexOfSeries(this) < 0))
+              AttachToChart(nullptr);
+          });
+}
+
+void TChartSeries::AttachToChart(TCustomAxisPanel* chart) {
+  Inherited::SetParentChart(chart);
+  if (marks_) marks_->AttachToPanel(chart);
   ResolveAxes();
-  if (value) value->InsertSeries(this);
 }
 
 void TChartSeries::JoinedChart() {

@@ -291,6 +291,7 @@ class TChartSeries : public TCustomChartSeries {
   // Called by the chart.
   void JoinedChart();
   void LeavingChart();
+  void AttachToChart(TCustomAxisPanel* chart);
 
   void InsertColor(int index, TColor color);
   std::string ValueText(double value) const;

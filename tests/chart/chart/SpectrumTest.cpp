@@ -195,3 +195,15 @@ TEST_F(SpectrumTest, EarlierZoomsComeBackOneByOne) {
   chart->UndoZoom();
   EXPECT_EQ(Low(), 950);
 }
+
+TEST_F(SpectrumTest, UndoingAZoomGivesEachAxisItsOwnRange) {
+  auto* first = static_cast<TChartAxis*>(chart->CustomAxes()->Add());
+  auto* second = static_cast<TChartAxis*>(chart->CustomAxes()->Add());
+  first->SetMinMax(0, 1);
+  second->SetMinMax(10, 20);
+  chart->ZoomToRect({200, 100, 400, 300});
+  Free(first);
+  chart->UndoZoom();
+  EXPECT_EQ(second->Minimum(), 10);
+  EXPECT_EQ(second->Maximum(), 20);
+}

@@ -204,3 +204,25 @@ TEST_F(LinesTest, SymbolsThatOthersCoverAreNotMissed) {
   }
   EXPECT_GE(counter->drawn, 4 * 20000);
 }
+
+TEST_F(LinesTest, TrianglesAreSolidWhicheverWayTheyPoint) {
+  chart->SetView3D(true);
+  chart->SetChart3DPercent(50);
+  TAreaSeries* series = AddSeries(chart, {10, 30, 20});
+  series->SetDrawArea(false);
+  series->Pointer()->SetVisible(true);
+  series->Pointer()->SetHorizSize(12);
+  series->Pointer()->SetVertSize(12);
+  for (const TSeriesPointerStyle style : {psTriangle, psDownTriangle}) {
+    series->Pointer()->SetStyle(style);
+    series->Pointer()->SetDark3D(true);
+    const auto shaded = chart->CreateBitmap();
+    series->Pointer()->SetDark3D(false);
+    const auto plain = chart->CreateBitmap();
+    int differences = 0;
+    for (int y = 0; y < plain->Height(); ++y)
+      for (int x = 0; x < plain->Width(); ++x)
+        if (plain->ScanLine(y)[x] != shaded->ScanLine(y)[x]) ++differences;
+    EXPECT_GT(differences, 50) << style;
+  }
+}

@@ -124,6 +124,8 @@ class SourceEventsTest : public ChartTest, public testing::WithParamInterface<in
       if (event == 2) series->OnBeforeAdd = TSeriesOnBeforeAdd::Of<&TMeddler::Asked>(m);
     }
     if (event == 3) chart->OnValidDataSource = TValidDataSourceEvent::Of<&TMeddler::Validated>(m);
+    if (event == 4) chart->OnRemoveSeries = TSeriesNotifyEvent::Of<&TMeddler::Cleared>(m);
+    if (event == 5) chart->OnAddSeries = TSeriesNotifyEvent::Of<&TMeddler::Cleared>(m);
 
     Step([&] { m->copy->SetDataSource(m->source.Get()); });
     Step([&] { m->secondCopy->SetDataSource(m->source.Get()); });
@@ -151,6 +153,8 @@ class SourceEventsTest : public ChartTest, public testing::WithParamInterface<in
     });
     Step([&] { m->copy->FillSampleValues(3); });
     Step([&] { m->source->Clear(); });
+    Step([&] { m->copy->SetParentChart(nullptr); });
+    Step([&] { m->copy->SetParentChart(m->chart.Get()); });
     if (m->chart) Show(m->chart.Get());
     if (m->form) Free(form);
   }
@@ -165,4 +169,4 @@ TEST_P(SourceEventsTest, MayDoAnything) {
     for (int deed = 0; deed < static_cast<int>(Deed::Count); ++deed)
       Try(GetParam(), wait, static_cast<Deed>(deed));
 }
-INSTANTIATE_TEST_SUITE_P(Events, SourceEventsTest, testing::Range(0, 4));
+INSTANTIATE_TEST_SUITE_P(Events, SourceEventsTest, testing::Range(0, 6));
