@@ -176,7 +176,10 @@ void TcxCustomEdit::SetRepositoryItem(TcxEditRepositoryItem* value) {
   if (repositoryItem_ == value) return;
   if (!IsRepositoryItemAcceptable(value))
     throw EcxEditError(ResourceStringText(cxSEditInvalidRepositoryItem));
+  const MessageScope scope;
+  const ObjectLink alive(this);
   BeforeRepositoryItemChange();
+  if (!alive) return;
   if (repositoryItem_) {
     repositoryItem_->RemoveListener(this);
     repositoryItem_->RemoveFreeNotification(this);
@@ -190,8 +193,7 @@ void TcxCustomEdit::SetRepositoryItem(TcxEditRepositoryItem* value) {
   const bool isLive = !IsIn(csLoading) && !IsDestroying();
   if (value || isLive) FollowOwnProperties(!value);
   if (!value) properties_->SetDefaultValuesProvider(dataBinding_->GetProviderInterface());
-  const ObjectLink alive(this);
-  if (isLive) ApplyProperties();
+  if (alive && isLive) ApplyProperties();
   if (alive) AfterRepositoryItemChange();
 }
 

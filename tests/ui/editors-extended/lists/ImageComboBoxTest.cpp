@@ -201,6 +201,17 @@ TEST_F(ImageComboBoxTest, MayGoWhenItsItemsGo) {
   diary->then = [&](const std::string&) { Free(combo); };
   combo->Properties()->Items()->Clear();
   EXPECT_FALSE(combo);
+
+  // Those of a shared definition, too.
+  combo = Add(20, 20);
+  auto* item = New<TcxEditRepositoryImageComboBoxItem>(form);
+  Fill(item->Properties());
+  combo->SetRepositoryItem(item);
+  combo->Properties()->Items()->Clear();
+  combo->SetEditValue(2);
+  diary->Follow(combo);
+  Free(item);
+  EXPECT_FALSE(combo);
 }
 
 TEST_F(ImageComboBoxTest, HandlersMayDoAnything) {
