@@ -359,6 +359,8 @@ bool NativeEdit::InputMessage(TMessage& message) {
 // Everything in it is done by a message to the window, so that an editor can take it over.
 void NativeEdit::OpenMenu(TPoint screen) {
   const HWND window = field_.Window();
+  // Its form may have been hidden by the same key.
+  if (!IsWindowVisible(window)) return;
   if (screen == TPoint{-1, -1}) {
     const EditLayout& layout = field_.Layout();
     screen = layout.PointAt(field_.Caret());

@@ -367,6 +367,9 @@ TEST_F(EditTest, TheMenuSendsWhatAnEditorCanTakeOver) {
   Click(edit, 2);
   EXPECT_EQ(edit->Text(), "");
   EXPECT_EQ(GetClipboardText(), "text");
+  // Nobody could close it where nothing is seen.
+  edit->Hide();
+  SendMessage(edit->Handle(), WM_CONTEXTMENU, 0, -1);
 }
 
 // Bars make one by its class name, in a window of their own.
