@@ -7,6 +7,7 @@
 #include "TOpenPictureDialog.h"
 #include "TPopupMenu.h"
 #include "TcxImage.h"
+#include "WindowRoutines.h"
 
 // What the user does with a picture: by keys, by the context menu and in its dialogs.
 
@@ -209,7 +210,8 @@ void TcxCustomImage::ShowMenu(TPoint screen) {
   TcxPopupMenuItems enabled{pmiCustom};
   for (const Entry& entry : kEntries) {
     if (CanRun(entry.command)) enabled.Include(entry.command);
-    if (!alive) return;
+    // Whoever was asked may have closed or hidden it.
+    if (!alive || !IsControlWindowVisible(this)) return;
   }
   TcxPopupMenuLayout* layout = ActiveProperties()->PopupMenuLayout();
   if (!menu_) {

@@ -273,6 +273,7 @@ class TCloser : public TObject {
   CLASS(TCloser, TObject)
  public:
   void Close(TObject*, int, bool, ClassRef<TGraphic>&) { Free(*image); }
+  void Hide(TObject*, int, bool, ClassRef<TGraphic>&) { (*image)->Hide(); }
   TcxImage** image = nullptr;
 };
 
@@ -290,6 +291,12 @@ TEST_F(ImageTest, MayGoWhileItsKindIsAsked) {
     Press(keys);
     EXPECT_FALSE(image);
   }
+  image = Add(20);
+  image->Properties()->SetGraphicClassName("");
+  image->Properties()->OnGetGraphicClass =
+      TcxImageGraphicClassEvent::Of<&TCloser::Hide>(closer.get());
+  display().Click(Middle(image), 2);
+  Application()->ProcessMessages();  // no menu that nobody could close
 }
 
 TEST_F(ImageTest, StoredFormsAndRepositoryItemsKeepIt) {
