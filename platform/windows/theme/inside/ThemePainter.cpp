@@ -59,11 +59,21 @@ std::uint32_t TintAt(const Tint& tint, int x, int y, const TRect& rect) {
                        : TintAt(tint, y - rect.Top, rect.Height());
 }
 
+// As Mix, of 255, with two channels in each step.
+std::uint32_t MixCovered(std::uint32_t ground, std::uint32_t color, std::uint32_t coverage) {
+  constexpr std::uint32_t kTwo = 0x00FF00FF;
+  const auto mix = [&](std::uint32_t a, std::uint32_t b) {
+    const std::uint32_t sum = (a & kTwo) * (255 - coverage) + (b & kTwo) * coverage + 0x007F007F;
+    return (sum + 0x00010001 + (sum >> 8 & kTwo)) >> 8 & kTwo;
+  };
+  return mix(ground, color) | mix(ground >> 8, color >> 8) << 8;
+}
+
 void Blend(std::uint32_t& pixel, std::uint32_t color, int coverage) {
   if (coverage == 255)
     pixel = color;
   else if (coverage)
-    pixel = Mix(pixel, color, coverage, 255);
+    pixel = MixCovered(pixel, color, static_cast<std::uint32_t>(coverage));
 }
 
 }  // namespace
