@@ -202,8 +202,7 @@ void TCustomTeePanel::SetPlotRect(const TRect& value) {
 // Handlers may ask for another surface or open a message box, whose loop paints. Both wait.
 template <class Body>
 void TCustomTeePanel::Pass(Body body) {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const bool isInner = std::exchange(isDrawing_, true);
   Finally(body, [&] {
     if (!alive) return;
@@ -243,7 +242,7 @@ void TCustomTeePanel::DrawToCanvas(TCanvas* canvas, const TRect& rect) {
     TTeeCanvas3D* own = surface_;
     const TRect ownBounds = panelBounds_;
     const bool wasEnabled = std::exchange(RepaintEnabled, false);
-    const ObjectLink alive(this);
+    const Alive alive(this);
     surface_ = own->ClassType().As<TTeeCanvas3D>().New();
     surface_->SetReferenceCanvas(canvas);
     surface_->AssignSettings(own);
@@ -343,7 +342,7 @@ void TCustomTeePanel::BroadcastEvent(TTeeEvent& event) {
   if (IsDying()) return;
   event.Sender = this;
   const bool isMouse = dynamic_cast<TTeeMouseEvent*>(&event);
-  const ObjectLink alive(this);
+  const Alive alive(this);
   for (ITeeEventListener* listener : listeners_.Copy()) {
     if (!listeners_.Contains(listener)) continue;  // it went meanwhile
     listener->TeeEvent(event);
@@ -352,7 +351,7 @@ void TCustomTeePanel::BroadcastEvent(TTeeEvent& event) {
 }
 
 void TCustomTeePanel::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   MouseHandled = false;
   Inherited::MouseDown(button, shift, x, y);
   if (!alive) return;
@@ -364,7 +363,7 @@ void TCustomTeePanel::MouseDown(TMouseButton button, TShiftState shift, int x, i
 }
 
 void TCustomTeePanel::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   MouseHandled = false;
   Inherited::MouseUp(button, shift, x, y);
   if (!alive || listeners_.IsEmpty()) return;
@@ -373,7 +372,7 @@ void TCustomTeePanel::MouseUp(TMouseButton button, TShiftState shift, int x, int
 }
 
 void TCustomTeePanel::MouseMove(TShiftState shift, int x, int y) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   MouseHandled = false;
   Inherited::MouseMove(shift, x, y);
   if (!alive || listeners_.IsEmpty() || IsIn(csDesigning)) return;
@@ -382,7 +381,7 @@ void TCustomTeePanel::MouseMove(TShiftState shift, int x, int y) {
 }
 
 void TCustomTeePanel::DblClick() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   MouseHandled = false;
   Inherited::DblClick();
   if (alive && MouseHandled) Abort();
@@ -392,7 +391,7 @@ void TCustomTeePanel::MouseLeave(TControl* control) {
   if (control == this) {
     SetCursor(savedCursor_);
     if (panning_->InsideBounds) panning_->Dragging = false;
-    const ObjectLink alive(this);
+    const Alive alive(this);
     TMouseLeaveEvent event;
     BroadcastEvent(event);
     if (!alive) return;
@@ -404,7 +403,7 @@ void TCustomTeePanel::MouseLeave(TControl* control) {
 
 void TCustomTeePanel::ReadState(TReader* reader) {
   RepaintEnabled = false;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Finally([&] { Inherited::ReadState(reader); },
           [&] {
             if (!alive) return;

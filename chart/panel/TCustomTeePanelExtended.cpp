@@ -48,7 +48,7 @@ void TCustomTeePanelExtended::Assign(TPersistent* source) {
 }
 
 void TCustomTeePanelExtended::UndoZoom() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   OnUndoZoom(this);
   if (!alive) return;
   Invalidate();
@@ -163,7 +163,7 @@ void TCustomTeePanelExtended::DrawPanelBevels(TRect& rect) {
 // --- The rectangle of a zoom ---
 
 void TCustomTeePanelExtended::Paint() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::Paint();
   if (alive && zoom_->Dragging) DrawZoomRectangle();
 }

@@ -151,14 +151,14 @@ void TControl::DefaultHandler(TMessage& message) {
 }
 
 void TControl::MouseCrossed(const TMessage& message, bool entered) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const ObjectLink control(message.LParam ? reinterpret_cast<TControl*>(message.LParam) : this);
   if (parent_) parent_->Perform(message.Msg, 0, reinterpret_cast<LPARAM>(control.Get()));
   if (alive && control) entered ? MouseEnter(control.Get()) : MouseLeave(control.Get());
 }
 
 void TControl::MouseDownMessage(TMessage& message, TMouseButton button, TShiftState extra) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   DefaultHandler(message);
   if (!alive) return;
   const TPoint point = ParamToPoint(message.LParam);
@@ -174,7 +174,7 @@ void TControl::MouseDownMessage(TMessage& message, TMouseButton button, TShiftSt
 }
 
 void TControl::MouseUpMessage(TMessage& message, TMouseButton button) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   DefaultHandler(message);
   if (!alive) return;
   const TPoint point = ParamToPoint(message.LParam);
@@ -190,7 +190,7 @@ void TControl::MouseUpMessage(TMessage& message, TMouseButton button) {
 
 void TControl::MouseWheelMessage(TMessage& message) {
   const int delta = static_cast<std::int16_t>(HiWord(message.WParam));
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const TPoint screen = ParamToPoint(message.LParam);
   message.Result = DoMouseWheel(KeysToShiftState(LoWord(message.WParam)), delta, screen);
   if (message.Result != 0 || !alive) return;
@@ -203,7 +203,7 @@ void TControl::MouseWheelMessage(TMessage& message) {
 }
 
 bool TControl::DoMouseWheel(TShiftState shift, int wheelDelta, TPoint mousePos) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   bool handled = false;
   OnMouseWheel(this, shift, wheelDelta, ScreenToClient(mousePos), handled);
   if (handled || !alive || wheelDelta == 0) return handled;
@@ -228,7 +228,7 @@ void TControl::ContextMenuMessage(TMessage& message) {
   const bool byKeyboard = screen == TPoint{-1, -1};
   const TPoint client = byKeyboard ? screen : ScreenToClient(screen);
   if (!byKeyboard && !PtInRect(ClientRect(), client)) return DefaultHandler(message);
-  const ObjectLink alive(this);
+  const Alive alive(this);
   bool handled = false;
   DoContextPopup(client, handled);
   message.Result = handled;

@@ -9,7 +9,7 @@
 // What a control looks like, and what of it follows the parent.
 
 void TControl::Show() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (parent_) parent_->ShowControl(this);
   if (alive) SetVisible(true);
 }
@@ -18,7 +18,7 @@ void TControl::SetVisible(bool value) {
   if (visible_ == value) return;
   VisibleChanging();
   visible_ = value;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Perform(CM_VISIBLECHANGED, value);
   if (alive && hostDockSite_) hostDockSite_->DockClientChanged(this, CM_VISIBLECHANGED);
   if (alive) RequestAlign();
@@ -100,7 +100,7 @@ std::string TControl::Text() {
 
 void TControl::SetText(const std::string& value) {
   if (Text() == value) return;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Perform(WM_SETTEXT, 0, reinterpret_cast<LPARAM>(value.c_str()));
   if (alive) Perform(CM_TEXTCHANGED);
   if (alive && hostDockSite_) hostDockSite_->DockClientChanged(this, CM_TEXTCHANGED);

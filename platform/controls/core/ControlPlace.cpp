@@ -25,7 +25,7 @@ void TControl::SetBounds(int left, int top, int width, int height) {
   UpdateBounds(left, top, width, height);
   UpdateAnchorRules();
   Invalidate();
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Perform(WM_WINDOWPOSCHANGED);
   if (alive) RequestAlign();
   if (alive && sized && !IsIn(csLoading)) Resize();

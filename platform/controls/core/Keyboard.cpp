@@ -13,7 +13,7 @@
 bool TWinControl::DoKeyDown(TMessage& message) {
   TCustomForm* form = GetParentForm(this);
   if (form && form != this && form->KeyPreview() && form->DoKeyDown(message)) return true;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   auto key = static_cast<std::uint16_t>(message.WParam);
   KeyDown(key, KeyboardShiftState());
   message.WParam = key;
@@ -23,7 +23,7 @@ bool TWinControl::DoKeyDown(TMessage& message) {
 bool TWinControl::DoKeyUp(TMessage& message) {
   TCustomForm* form = GetParentForm(this);
   if (form && form != this && form->KeyPreview() && form->DoKeyUp(message)) return true;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   auto key = static_cast<std::uint16_t>(message.WParam);
   KeyUp(key, KeyboardShiftState());
   message.WParam = key;
@@ -33,7 +33,7 @@ bool TWinControl::DoKeyUp(TMessage& message) {
 bool TWinControl::DoKeyPress(TMessage& message) {
   TCustomForm* form = GetParentForm(this);
   if (form && form != this && form->KeyPreview() && form->DoKeyPress(message)) return true;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   char key = static_cast<char>(message.WParam);
   KeyPress(key);
   message.WParam = static_cast<unsigned char>(key);
@@ -48,7 +48,7 @@ bool TWinControl::IsMenuKey(TMessage& message) {
 }
 
 void TWinControl::DialogKey(TMessage& message) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (IsMenuKey(message)) {
     message.Result = 1;
     return;

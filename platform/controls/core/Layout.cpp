@@ -24,8 +24,7 @@ void TWinControl::AlignControl(TControl* control) {
     return;
   }
   // Handlers of OnResize may free any of the children, or this control.
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   alignNeeded_ = false;
   ++alignLevel_;
   Finally(

@@ -276,7 +276,7 @@ void TWinControl::SetBounds(int left, int top, int width, int height) {
 }
 
 void TWinControl::PosChangedMessage(TMessage& message) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (message.LParam && handle_ && !IsIconic(handle_)) {
     const auto& pos = *reinterpret_cast<const TWindowPos*>(message.LParam);
     const bool moved = !(pos.Flags & SWP_NOMOVE);

@@ -67,7 +67,7 @@ void TWinControl::InsertControl(TControl* control) {
 }
 
 void TWinControl::RemoveControl(TControl* control) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (auto* window = Cast<TWinControl>(control)) {
     if (TCustomForm* form = GetParentForm(this))
       form->DefocusControl(window, window->IsIn(csDestroying));
@@ -105,7 +105,7 @@ void TWinControl::SetZOrder(bool topmost) {
 }
 
 void TWinControl::Broadcast(TMessage& message) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   for (int i = 0; alive && i < ControlCount(); ++i) {
     Controls(i)->WindowProc()(message);
     if (message.Result != 0) return;

@@ -48,7 +48,7 @@ void TWinControl::Dispatch(TMessage& message) {
     case WM_WINDOWPOSCHANGED:
       return PosChangedMessage(message);
     case WM_SIZE: {
-      const ObjectLink alive(this);
+      const Alive alive(this);
       DefaultHandler(message);
       if (!alive) return;
       Realign();
@@ -130,7 +130,7 @@ void TWinControl::Dispatch(TMessage& message) {
       if (message.WParam == 0) InvalidateRect(handle_, nullptr, !ControlStyle().Has(csOpaque));
       return;
     case CM_VISIBLECHANGED: {
-      const ObjectLink alive(this);
+      const Alive alive(this);
       if (!Visible())
         if (TCustomForm* form = GetParentForm(this)) form->DefocusControl(this, false);
       return alive ? UpdateControlState() : void();
@@ -139,7 +139,7 @@ void TWinControl::Dispatch(TMessage& message) {
       ShowWindow(handle_, showing_ ? SW_SHOWNA : SW_HIDE);
       return;
     case CM_ENABLEDCHANGED: {
-      const ObjectLink alive(this);
+      const Alive alive(this);
       if (!Enabled())
         if (TCustomForm* form = GetParentForm(this)) form->DefocusControl(this, false);
       // A press that ends by it may run a handler that changes it back.

@@ -16,7 +16,7 @@ std::span<const Published> TOpenDialog::PublishedItems() {
 bool TOpenDialog::Execute() {
   FileRequest request;
   Describe(request);
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const Owned<TFileDialogForm> form(New<TFileDialogForm>(&TFileDialogForm::Build, request));
   if (form->ShowModal() != mrOk || !alive) return false;
   fileName_ = form->Chosen();

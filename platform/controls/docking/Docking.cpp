@@ -8,8 +8,7 @@
 // Controls that leave their place for a site or a window of their own.
 
 void TControl::Dock(TWinControl* site, const TRect& screen) {
-  const MessageScope scope;  // handlers may free it on the way
-  const ObjectLink alive(this);
+  const Alive alive(this);  // handlers may free it on the way
   const ObjectLink old(hostDockSite_);
   if (old) std::erase(old->dockClients_, this);
   hostDockSite_ = site;
@@ -42,8 +41,7 @@ bool TControl::MayLeaveDockSite(TWinControl* next) {
 }
 
 bool TControl::ManualDock(TWinControl* site) {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const ObjectLink target(site);
   if (!MayLeaveDockSite(site) || !alive || !target) return false;
   const TPoint corner = site->ClientOrigin();  // may make its window
@@ -53,8 +51,7 @@ bool TControl::ManualDock(TWinControl* site) {
 }
 
 bool TControl::ManualFloat(const TRect& screen) {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (!MayLeaveDockSite(nullptr) || !alive) return false;
   if (auto* form = Cast<TCustomForm>(this)) {
     form->SetAlign(alNone);
@@ -81,7 +78,7 @@ bool TWinControl::CanDock(TControl* client, TPoint screen) {
 }
 
 void TWinControl::DockDrop(TDragDockObject* source, int x, int y) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (source->Control()) source->Control()->Dock(this, source->DockRect());
   if (alive) OnDockDrop(this, source, x, y);
 }

@@ -69,7 +69,7 @@ void TCustomMemo::WndProc(TMessage& message) {
   const bool changes = message.Msg == WM_SETTEXT ||
                        (message.Msg == CN_COMMAND && HiWord(message.WParam) == EN_CHANGE);
   if (changes && lines_) lines_->TextChanged();
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::WndProc(message);
   if (alive && message.Msg == WM_SETTEXT) lines_->TextChanged();
 }

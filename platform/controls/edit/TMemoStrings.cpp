@@ -72,7 +72,7 @@ void TMemoStrings::Replace(int start, int end, const std::string& by) {
 template <class Follow>
 void TMemoStrings::Change(int start, int end, const std::string& by, const std::string& text,
                           Follow follow) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const unsigned before = changes_;
   const bool isOneLine = text.find_first_of(std::string_view("\r\n\0", 3)) == text.npos;
   Replace(start, end, by);

@@ -71,7 +71,7 @@ void TCustomForm::FocusControl(TWinControl* control) {
 }
 
 bool TCustomForm::LeaveControl(TWinControl* control, TWinControl* below) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const ObjectLink target(below);
   const ObjectLink old(control);
   for (TWinControl* leaving = control;
@@ -97,7 +97,7 @@ bool TCustomForm::LeaveControl(TWinControl* control, TWinControl* below) {
 
 void TCustomForm::EnterControl(TWinControl* control) {
   const ObjectLink target(control);
-  const ObjectLink alive(this);
+  const Alive alive(this);
   TWinControl* at = focusedControl_ ? focusedControl_.Get() : this;
   while (alive && target && at != control) {
     TWinControl* next = control;
@@ -111,7 +111,7 @@ void TCustomForm::EnterControl(TWinControl* control) {
 
 bool TCustomForm::SetFocusedControl(TWinControl* control) {
   if (IsIn(csDestroying)) return true;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const ObjectLink target(control);
   if (focusedControl_ != control) {
     // While a control gets another window, the focus only seems to go.
@@ -210,7 +210,7 @@ void TCustomForm::Dispatch(TMessage& message) {
       return Inherited::Dispatch(message);
     case CM_DIALOGCHAR: {
       // The menu's letters come after those of the controls.
-      const ObjectLink alive(this);
+      const Alive alive(this);
       Inherited::Dispatch(message);
       if (alive && message.Result == 0 && menu_) menu_->HandleFormMessage(message);
       return;

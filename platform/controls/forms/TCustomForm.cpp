@@ -146,7 +146,7 @@ void TCustomForm::CreateNew(TComponent* owner) {
 
 void TCustomForm::AfterConstruction() {
   Inherited::AfterConstruction();
-  const ObjectLink alive(this);
+  const Alive alive(this);
   DoCreate();
   if (alive && showWhenCreated_) SetVisible(true);
 }
@@ -338,7 +338,7 @@ void TCustomForm::SetVisible(bool value) {
 }
 
 void TCustomForm::Show() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   SetVisible(true);
   if (alive) BringToFront();
 }
@@ -374,7 +374,7 @@ void TCustomForm::PlaceOnScreen() {
 }
 
 void TCustomForm::ShowingChanged() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const bool shows = showing_;
   if (shows) PlaceOnScreen();
   try {
@@ -402,8 +402,7 @@ void TCustomForm::Close() {
     modalResult_ = mrCancel;
     return;
   }
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (!CloseQuery() || !alive) return;
   TCloseAction action = caHide;
   DoClose(action);
@@ -419,8 +418,7 @@ void TCustomForm::Close() {
 }
 
 void TCustomForm::EndSession() {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   try {
     // An edit under way counts if it is valid.
     if (activeControl_) activeControl_->Perform(CM_EXIT);
@@ -457,7 +455,7 @@ int TCustomForm::ShowModal() {
   if (const HWND capture = GetCapture()) SendMessage(capture, WM_CANCELMODE);
   ReleaseCapture();
   const HWND active = GetActiveWindow();
-  const ObjectLink alive(this);
+  const Alive alive(this);
   int result = mrCancel;
   Finally(
       [&] {

@@ -67,7 +67,7 @@ void HintKeeper::Show() {
   Hide();
   TApplication* application = Application();
   if (!HasScreenPlace(control_.Get()) || !application->Active()) return;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const std::string& hint = control_->Hint();
   THintInfo info;
   info.HintControl = control_.Get();

@@ -57,7 +57,7 @@ void TComboBox::Choose(int index) {
   index = std::clamp(index, 0, items_->Count() - 1);
   if (items_->Count() == 0 || index == itemIndex_) return;
   SetItemIndex(index);
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Click();
   if (alive) OnChange(this);
 }
@@ -71,7 +71,7 @@ void TComboBox::SetDroppedDown(bool value) {
     Invalidate();
     return OnCloseUp(this);
   }
-  const ObjectLink alive(this);
+  const Alive alive(this);
   OnDropDown(this);
   if (!alive) return;
   list_ = New<TDropDownList>(nullptr);
@@ -83,7 +83,7 @@ void TComboBox::SetDroppedDown(bool value) {
 
 void TComboBox::ListChosen(TObject*) {
   const int index = list_->ItemIndex();
-  const ObjectLink alive(this);
+  const Alive alive(this);
   SetDroppedDown(false);
   if (alive && index >= 0) Choose(index);
 }
@@ -91,7 +91,7 @@ void TComboBox::ListChosen(TObject*) {
 // --- Input ---
 
 void TComboBox::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (button == mbLeft) {
     SetFocus();
     if (alive) SetMouseCapture(false);
@@ -112,7 +112,7 @@ bool TComboBox::DoMouseWheel(TShiftState shift, int wheelDelta, TPoint mousePos)
 }
 
 void TComboBox::KeyDown(std::uint16_t& key, TShiftState shift) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::KeyDown(key, shift);
   if (!alive || key == 0) return;
   const bool arrow = key == VK_DOWN || key == VK_UP;
@@ -143,7 +143,7 @@ void TComboBox::KeyDown(std::uint16_t& key, TShiftState shift) {
 
 // The next item that begins with the letter.
 void TComboBox::KeyPress(char& key) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::KeyPress(key);
   if (!alive || static_cast<unsigned char>(key) <= ' ') return;
   const int count = items_->Count();

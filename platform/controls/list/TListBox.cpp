@@ -248,7 +248,7 @@ void TCustomListBox::SetItemData(int index, std::intptr_t data) {
 // --- Typing ahead ---
 
 void TCustomListBox::KeyPress(char& key) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::KeyPress(key);
   if (!alive || !HandleAllocated() || !autoComplete_ || key < ' ') return;
   const std::uint32_t now = GetMessageTime();

@@ -168,7 +168,7 @@ class TMainMenu::Bar : public TObject {
 
   // Follows Left, Right and the mouse from one menu of the bar to the next.
   void Open(int index, bool byKeyboard) {
-    const ObjectLink alive(this);
+    const Alive alive(this);
     const ObjectLink window(form);
     TMenuItem* chosen = nullptr;
     while (alive && index >= 0) {

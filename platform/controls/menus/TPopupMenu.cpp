@@ -15,7 +15,7 @@ std::span<const Published> TPopupMenu::PublishedItems() {
 }
 
 void TPopupMenu::Popup(int x, int y) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   OnPopup(this);
   if (!alive || Items()->Count() == 0) return;
   TMenuItem* chosen = RunMenu(Items(), {.beside = {x, y, x, y}, .alignment = alignment_});

@@ -67,7 +67,7 @@ void TButtonActionLink::SetChecked(bool value) {
 }
 
 void TButtonControl::DefaultHandler(TMessage& message) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   switch (message.Msg) {
     case WM_LBUTTONDOWN:
     case WM_LBUTTONDBLCLK:
@@ -218,7 +218,7 @@ void TButton::CreateWnd() {
 }
 
 void TButton::Click() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (modalResult_ != mrNone)
     if (TCustomForm* form = GetParentForm(this)) form->SetModalResult(modalResult_);
   if (alive) Inherited::Click();

@@ -49,7 +49,7 @@ void TCustomCheckBox::Dispatch(TMessage& message) {
       if (!IsAccel(static_cast<int>(message.WParam), Caption()) || !CanFocus())
         return Inherited::Dispatch(message);
       message.Result = 1;
-      const ObjectLink alive(this);
+      const Alive alive(this);
       SetFocus();
       if (alive && Focused()) Toggle();
       return;

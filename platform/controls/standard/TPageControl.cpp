@@ -81,7 +81,7 @@ TTabSheet* TPageControl::FindNextPage(TTabSheet* page, bool forward) const {
 
 void TPageControl::SetActivePage(TTabSheet* value) {
   if (activePage_ == value || (value && value->PageControl() != this)) return;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const ObjectLink page(value);
   TCustomForm* form = GetParentForm(this);
   const bool hadFocus = form && activePage_ && activePage_->ContainsControl(form->ActiveControl());
@@ -105,7 +105,7 @@ void TPageControl::SetActivePage(TTabSheet* value) {
 
 void TPageControl::ChangeByUser(TTabSheet* page) {
   if (!page || page == activePage_) return;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const ObjectLink target(page);
   bool allowed = true;
   OnChanging(this, allowed);
@@ -168,7 +168,7 @@ void TPageControl::AdjustClientRect(TRect& rect) {
 // --- Input ---
 
 void TPageControl::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::MouseDown(button, shift, x, y);
   if (!alive || button != mbLeft) return;
   const ObjectLink page(PageAt({x, y}));
@@ -195,7 +195,7 @@ void TPageControl::Dispatch(TMessage& message) {
       return;
     case CM_DIALOGKEY: {
       // Ctrl+Tab from anywhere on the page, unless there are pages on it that turn.
-      const ObjectLink alive(this);
+      const Alive alive(this);
       Inherited::Dispatch(message);
       const TCustomForm* form = alive ? GetParentForm(this) : nullptr;
       if (message.Result != 0 || message.WParam != VK_TAB || GetKeyState(VK_CONTROL) >= 0) return;

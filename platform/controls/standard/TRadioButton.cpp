@@ -28,7 +28,7 @@ int TRadioButton::MarkPart() {
 void TRadioButton::SetChecked(bool value) {
   if (!Store(checked_, value)) return;
   SetTabStop(value);
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (HandleAllocated()) SendMessage(WindowHandle(), BM_SETCHECK, value);
   if (!value || !alive) return;
   UncheckSiblings();
@@ -49,7 +49,7 @@ void TRadioButton::Dispatch(TMessage& message) {
       if (HiWord(message.WParam) == BN_DOUBLECLICKED) DblClick();
       return;
     case CM_ENTER: {
-      const ObjectLink alive(this);
+      const Alive alive(this);
       Inherited::Dispatch(message);
       if (alive && !checked_ && !ControlState().Has(csLButtonDown) && ChecksOnEnter() && alive)
         SetChecked(true);

@@ -192,7 +192,7 @@ void TCustomImageList::UnRegisterChanges(TChangeLink* link) {
 }
 
 void TCustomImageList::Change() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   // Links may come and go while they are told.
   const std::vector<TChangeLink*> told = links_;
   for (TChangeLink* link : told) {

@@ -3,8 +3,8 @@
 #include <memory>
 
 #include "ClassInfo.h"
+#include "ObjectLink.h"
 
-class ObjectLinkBase;
 class Ownership;
 
 // Base of everything that is made with New and ended with Free. A class derived from it has no C++
@@ -62,6 +62,20 @@ class [[nodiscard]] MessageScope {
   ~MessageScope();
   MessageScope(const MessageScope&) = delete;
   MessageScope& operator=(const MessageScope&) = delete;
+};
+
+// For code that goes on after calling a handler: its object's memory outlasts the scope, and it turns
+// false once the object dies. Stands before all guards on the object's fields.
+class [[nodiscard]] Alive {
+ public:
+  explicit Alive(TObject* object) : object_(object) {}
+  Alive(const Alive&) = delete;
+  Alive& operator=(const Alive&) = delete;
+  explicit operator bool() const { return static_cast<bool>(object_); }
+
+ private:
+  const MessageScope scope_;
+  const ObjectLink<TObject> object_;
 };
 
 namespace object_detail {

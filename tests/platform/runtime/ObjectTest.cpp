@@ -69,8 +69,8 @@ class TClicker : public TObject {
   int clicking = 0;
   bool survived = false;
   void Click() {
+    const Alive alive(this);
     const ScopedCount guard(clicking);  // resets a field of an object that its handler frees
-    const ObjectLink alive(this);
     OnClick(this);
     if (alive) survived = true;
   }

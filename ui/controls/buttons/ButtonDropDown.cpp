@@ -30,7 +30,7 @@ bool TcxCustomButton::DoDropDownMenuPopup(TPopupMenu*& menu) {
 
 void TcxCustomButton::ShowDropDownMenu() {
   if (kind_ == cxbkStandard || menuShowing_) return;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const ObjectLink<TPopupMenu> own = dropDownMenu_;
   TPopupMenu* const former = own.Get();
   TPopupMenu* menu = former;

@@ -10,7 +10,7 @@
 // the others hold the mouse and click by themselves.
 
 void TcxCustomButton::Dispatch(TMessage& message) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   switch (message.Msg) {
     case WM_LBUTTONDOWN:
       if (CanBeFocused()) break;
@@ -90,14 +90,14 @@ void TcxCustomButton::HoldMouse() {
 }
 
 void TcxCustomButton::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   HoldMouse();
   Inherited::MouseDown(button, shift, x, y);
   if (alive && button == mbLeft && Enabled()) PressAt({x, y});
 }
 
 void TcxCustomButton::DblClick() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   HoldMouse();
   if (GroupIndex() != 0) Inherited::DblClick();
   if (alive && Enabled()) PressAt(ScreenToClient(GetMouseCursorPosition()));
@@ -111,13 +111,13 @@ void TcxCustomButton::PressAt(TPoint point) {
 }
 
 void TcxCustomButton::MouseMove(TShiftState shift, int x, int y) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::MouseMove(shift, x, y);
   if (alive) SetHot(PtInRect(ClientRect(), {x, y}));
 }
 
 void TcxCustomButton::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const bool clicks =
       !CanBeFocused() && button == mbLeft && hot_ &&
       (pressedPart_ == Part::Main || (pressedPart_ == Part::Arrow && kind_ == cxbkDropDown));
@@ -144,7 +144,7 @@ void TcxCustomButton::CaptureLost() {
 }
 
 void TcxCustomButton::DoContextPopup(TPoint mousePos, bool& handled) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::DoContextPopup(mousePos, handled);
   if (handled || !alive) return;
   const TPoint place = PopupMenuPlace(this, mousePos);

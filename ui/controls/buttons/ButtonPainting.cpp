@@ -57,7 +57,7 @@ TcxButtonState TcxCustomButton::StateToPaint(TOwnerDrawState state) {
 }
 
 void TcxCustomButton::Paint(TcxCanvas* canvas, const TRect& rect, TOwnerDrawState drawState) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const TcxPainterClass painter = GetPainter();
   const TcxButtonState state = StateToPaint(drawState);
   // The corners may show what lies below.

@@ -131,7 +131,7 @@ bool TcxCustomButton::CanFocus() {
 }
 
 void TcxCustomButton::Click() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (CanBeFocused() && pressedPart_ != Part::Arrow && !acceleratorClick_) SetDown(!Down());
   if (!alive) return;
   if (kind_ == cxbkDropDown) return RequestDropDownMenu();
@@ -143,13 +143,13 @@ ClassRef<TControlActionLink> TcxCustomButton::GetActionLinkClass() {
 }
 
 void TcxCustomButton::ActionChange(TObject* sender, bool checkDefaults) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::ActionChange(sender, checkDefaults);
   if (alive) TakeActionImage();
 }
 
 void TcxCustomButton::InitiateAction() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::InitiateAction();
   if (alive) TakeActionImage();
 }

@@ -54,7 +54,7 @@ void TcxNavigatorViewInfo::MouseMove(int x, int y) {
 
 void TcxNavigatorViewInfo::MouseUp(int x, int y) {
   pressTimer_->SetEnabled(false);
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (std::exchange(panelPressed_, false) && PtInRect(panel_.rect, {x, y}))
     if (IcxNavigatorInfoPanel* panel = InfoPanel()) panel->InfoPanelClick();
   if (!alive) return;
@@ -74,7 +74,7 @@ void TcxNavigatorViewInfo::RepeatPress(TObject*) {
   TcxNavigatorButton* button = pressed_.Get();
   const ButtonPlace* place = button ? Find(button) : nullptr;
   if (!place || hot_ != button || !place->enabled || !Repeats(button)) return;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   // Not while the click goes on, which may ask something, and not after one that fails.
   pressTimer_->SetEnabled(false);
   button->Click();

@@ -18,7 +18,7 @@ void TcxNavigatorViewInfo::Paint() {
   const TcxPainterClass painter = Painter();
   const TRect bounds = owner_->GetNavigatorBounds();
   // The native look leaves its corners open.
-  const ObjectLink alive(this);
+  const Alive alive(this);
   PaintParentUnderControl(owner_->GetNavigatorControl(), canvas, bounds);
   if (!alive) return;
   for (int i = 0; i < static_cast<int>(places_.size()); ++i) PaintButton(canvas, i);

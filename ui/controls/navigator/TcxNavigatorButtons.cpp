@@ -32,7 +32,7 @@ void TcxCustomNavigatorButtons::Assign(TPersistent* source) {
 }
 
 void TcxCustomNavigatorButtons::Changed(TcxNavigatorChangeKind kind, bool refresh) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (refresh) owner_->RefreshNavigator();
   if (alive) owner_->NotifyNavigatorChanged(kind);
 }
@@ -100,7 +100,7 @@ IcxNavigator* TcxNavigatorControlButtons::Target() const {
 }
 
 void TcxNavigatorControlButtons::PerformButtonAction(TcxNavigatorButtonIndex index) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Finally([&] { Act(index); },
           [&] {
             if (alive) owner_->NavigatorButtonsStateChanged();
@@ -109,7 +109,7 @@ void TcxNavigatorControlButtons::PerformButtonAction(TcxNavigatorButtonIndex ind
 
 void TcxNavigatorControlButtons::Act(TcxNavigatorButtonIndex index) {
   if (!Target()) return;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (index == nbDelete && ConfirmDelete() &&
       MessageDlg(ResourceStringText(cxNavigator_DeleteRecordQuestion), mtConfirmation, mbOKCancel,
                  0) != mrOk)

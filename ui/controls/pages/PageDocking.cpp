@@ -31,7 +31,7 @@ void TcxPageControl::DockDrop(TDragDockObject* source, int x, int y) {
 
 void TcxPageControl::DoAddDockClient(TControl* client, const TRect&) {
   if (PageOfGuest(client)) return;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const ObjectLink guest(client);
   const ObjectLink page(New<TcxTabSheet>(this));
   try {
@@ -75,7 +75,7 @@ void TcxPageControl::DockClientChanged(TControl* client, std::uint32_t message) 
 
 // A guest is taken away by its tab.
 void TcxPageControl::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::MouseDown(button, shift, x, y);
   if (!alive || button != mbLeft || !DockSite()) return;
   const int index = IndexOfTabAt(x, y);

@@ -27,7 +27,7 @@ void TcxPageControl::Destroy() {
 }
 
 void TcxPageControl::Loaded() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::Loaded();
   const ScopedCount silent(changeLock_);
   if (alive && activePage_ && !activePage_->Enabled()) SetActivePage(nullptr);
@@ -59,7 +59,7 @@ int TcxPageControl::OpenTabIndex() const {
 }
 
 void TcxPageControl::InsertPage(TcxTabSheet* page) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const ObjectLink pageAlive(page);
   // It may have been the active one elsewhere.
   page->SetVisible(false);
@@ -93,8 +93,7 @@ void TcxPageControl::RemovePage(TcxTabSheet* page) {
     if (activePage_ == page) activePage_ = nullptr;
     return;
   }
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const bool wasActive = activePage_ == page;
   const bool hadFocus = wasActive && HasFocus(page);
   TcxTabSheet* next = FindNextPage(page, true, false, true);
@@ -126,8 +125,7 @@ void TcxPageControl::MovePage(TcxTabSheet* page, int index) {
 
 void TcxPageControl::UpdateTab(TcxTabSheet* page) {
   if (IsIn(csLoading) || IsDestroying() || !page->tab_) return;
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const ObjectLink tab(page->tab_);
   Tabs()->BeginUpdate();
   Finally(
@@ -175,7 +173,7 @@ void TcxPageControl::SetTabIndex(int value) {
 }
 
 void TcxPageControl::ShowControl(TControl* control) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (auto* page = Cast<TcxTabSheet>(control); page && page->PageControl() == this)
     SetActivePage(page);
   if (alive) Inherited::ShowControl(control);
@@ -188,7 +186,7 @@ void TcxPageControl::CloseActiveTab() {
 // The one that has taken its place opens; without any other the page stays.
 void TcxPageControl::OpenTabHidden(int formerPlace) {
   if (IsIn(csLoading) || IsDestroying()) return;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const int place = std::min(formerPlace, VisibleCount() - 1);
   Finally(
       [&] {
@@ -214,8 +212,7 @@ bool TcxPageControl::TakeFocusFrom(TcxTabSheet* page) {
 
 void TcxPageControl::SetActivePage(TcxTabSheet* page) {
   if (page == activePage_ || IsDestroying() || (page && page->pageControl_ != this)) return;
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const ObjectLink target(page);
   const auto isThere = [&] { return alive && (!page || (target && page->pageControl_ == this)); };
 
@@ -233,7 +230,7 @@ void TcxPageControl::SetActivePage(TcxTabSheet* page) {
 }
 
 void TcxPageControl::OpenPage(TcxTabSheet* page, TcxTabSheet* old, bool hadFocus) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const ObjectLink target(page);
   const ObjectLink former(old);
   // A handler may go on to another page, and tells so itself.

@@ -81,8 +81,7 @@ void TcxTabSheet::SetParent(TWinControl* value) {
   // While a page is put in, its tab comes first.
   if (value == (pageControl_ ? pageControl_ : Parent())) return;
   if (value && !Is<TcxPageControl>(value)) Abort();
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const ObjectLink target(value);
   const bool moves = pageControl_;
   const auto leave = [&] {
@@ -122,7 +121,7 @@ void TcxTabSheet::SetPageIndex(int value) {
 
 void TcxTabSheet::SetTabVisible(bool value) {
   if (tabVisible_ == value) return;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Put(tabVisible_, value);
   // The only page opens as soon as one can get to it.
   if (alive && value && pageControl_ && pageControl_->PageCount() == 1 &&
@@ -137,7 +136,7 @@ void TcxTabSheet::UpdateTab() {
 // --- Messages ---
 
 void TcxTabSheet::Dispatch(TMessage& message) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   switch (message.Msg) {
     case WM_ERASEBKGND:
       if (!pageControl_) return Inherited::Dispatch(message);

@@ -13,7 +13,7 @@
 // Mouse and keys of a tab control. Any handler on the way may free it or change its tabs.
 
 void TcxCustomTabControl::Dispatch(TMessage& message) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   switch (message.Msg) {
     case CM_DIALOGKEY: {
       // What lies on the page comes first.
@@ -131,7 +131,7 @@ void TcxCustomTabControl::RefreshHotTracking() {
 }
 
 void TcxCustomTabControl::FocusChanged() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::FocusChanged();
   if (!alive) return;
   RepaintTab(mainTab_);
@@ -150,7 +150,7 @@ void TcxCustomTabControl::GetTabOrderList(std::vector<TWinControl*>& list) {
 // --- Mouse ---
 
 void TcxCustomTabControl::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const bool menuJustClosed = std::exchange(goDialogJustClosed_, false);
   Inherited::MouseDown(button, shift, x, y);
   if (!alive || button != mbLeft || hideTabs_) return;
@@ -170,7 +170,7 @@ void TcxCustomTabControl::MouseDown(TMouseButton button, TShiftState shift, int 
 }
 
 void TcxCustomTabControl::MouseMove(TShiftState shift, int x, int y) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::MouseMove(shift, x, y);
   if (!alive || hideTabs_ || goDialogShowing_) return;
   const Hit hit = HitAt({x, y});
@@ -183,13 +183,13 @@ void TcxCustomTabControl::MouseMove(TShiftState shift, int x, int y) {
 }
 
 void TcxCustomTabControl::MouseLeave(TControl* control) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::MouseLeave(control);
   if (alive) RefreshHotTracking();
 }
 
 void TcxCustomTabControl::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::MouseUp(button, shift, x, y);
   if (!alive || button != mbLeft || hideTabs_ || goDialogShowing_) return;
   const Hit hit = HitAt({x, y});
@@ -205,7 +205,7 @@ void TcxCustomTabControl::MouseUp(TMouseButton button, TShiftState shift, int x,
 }
 
 void TcxCustomTabControl::CancelMouseOperations() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::CancelMouseOperations();
   if (!alive) return;
   StopScrolling();
@@ -229,7 +229,7 @@ void TcxCustomTabControl::Select(int i, bool withCtrl) {
 void TcxCustomTabControl::PressButton(TcxPCNavigatorButton button) {
   PutPressedButton(button);
   if (button != nbTopLeft && button != nbBottomRight) return;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   ScrollByArrow(button);
   if (!alive || pressedButton_ != button) return;
   if (!scrollTimer_) {
@@ -245,7 +245,7 @@ void TcxCustomTabControl::ReleaseButton(TcxPCNavigatorButton button) {
   if (pressedButton_ != button) return RefreshHotTracking();
   if (button == nbGoDialog) return ShowGoDialog();
   PutPressedButton({});
-  const ObjectLink alive(this);
+  const Alive alive(this);
   RefreshHotTracking();
   if (button != nbClose || tabIndex_ < 0) return;
   const ObjectLink tab(tabs_->Tabs(tabIndex_));
@@ -260,7 +260,7 @@ void TcxCustomTabControl::ScrollByArrow(TcxPCNavigatorButton button) {
 }
 
 void TcxCustomTabControl::ScrollBy(int count) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   for (int i = 0; alive && i < std::abs(count); ++i)
     ScrollByArrow((count > 0) != IsReversed() ? nbBottomRight : nbTopLeft);
 }
@@ -286,19 +286,19 @@ bool TcxCustomTabControl::WheelScrolls(TPoint mousePos, int count) {
 }
 
 bool TcxCustomTabControl::DoMouseWheelDown(TShiftState shift, TPoint mousePos) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   return Inherited::DoMouseWheelDown(shift, mousePos) || !alive || WheelScrolls(mousePos, 1);
 }
 
 bool TcxCustomTabControl::DoMouseWheelUp(TShiftState shift, TPoint mousePos) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   return Inherited::DoMouseWheelUp(shift, mousePos) || !alive || WheelScrolls(mousePos, -1);
 }
 
 // --- The menu of tabs ---
 
 void TcxCustomTabControl::ShowGoDialog() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   goDialogShowing_ = true;
   Finally([&] { goDialog_->ShowTabs(this, options_.Has(pcoSort)); },
           [&] {
@@ -316,7 +316,7 @@ void TcxCustomTabControl::GoDialogClosed() {
 }
 
 void TcxCustomTabControl::SelectTabFromGoDialog(int index) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   SetTabIndex(index);
   if (alive) RefreshHotTracking();
 }
@@ -324,7 +324,7 @@ void TcxCustomTabControl::SelectTabFromGoDialog(int index) {
 // --- Keys ---
 
 void TcxCustomTabControl::KeyDown(std::uint16_t& key, TShiftState shift) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::KeyDown(key, shift);
   if (alive && key != 0 && HandleNavigationKey(key, shift)) key = 0;
 }

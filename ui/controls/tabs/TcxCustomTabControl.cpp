@@ -187,8 +187,7 @@ void TcxCustomTabControl::SetStyle(TcxPCStyleID value) {
 }
 
 void TcxCustomTabControl::LookAndFeelChanged(TcxLookAndFeel* sender, TcxLookAndFeelValues changed) {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::LookAndFeelChanged(sender, changed);
   if (!alive || !painter_) return;
   ChoosePainter();
@@ -238,7 +237,7 @@ void TcxCustomTabControl::PrepareTabFont(TcxTab* tab, TcxCanvas* canvas) {
 }
 
 void TcxCustomTabControl::FontChanged() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::FontChanged();
   if (alive) RequestLayout();
 }
@@ -249,7 +248,7 @@ bool TcxCustomTabControl::NeedsRedrawOnResize() {
 }
 
 void TcxCustomTabControl::Paint() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::Paint();
   if (alive && !IsDestroying()) painter_->Paint();
 }
@@ -266,7 +265,7 @@ void TcxCustomTabControl::CreateParams(TCreateParams& params) {
 }
 
 void TcxCustomTabControl::CreateHandle() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::CreateHandle();
   alignedRect_ = {};
   if (alive) RequestLayout();
@@ -291,7 +290,7 @@ void TcxCustomTabControl::ChangeScale(int m, int d) {
 }
 
 void TcxCustomTabControl::Resize() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   alignedRect_ = {};
   PlaceAgain();
   if (alive) Inherited::Resize();
@@ -306,8 +305,7 @@ void TcxCustomTabControl::SetTabIndex(int value) {
   }
   if (value < -1 || value >= tabs_->Count()) return;
   if (value == tabIndex_) return;
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const ObjectLink tab(value < 0 ? nullptr : tabs_->Tabs(value));
   // The handler may take the tab away, or others before it.
   if (!DoChanging() || !alive || (value >= 0 && !tab)) return;
@@ -345,7 +343,7 @@ bool TcxCustomTabControl::DoCanClose() {
 }
 
 void TcxCustomTabControl::CloseActiveTab() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   tabs_->Delete(tabIndex_);
   if (alive) DoChange();
 }
@@ -379,8 +377,7 @@ void TcxCustomTabControl::TabTextChanged(TcxTab* tab) {
   if (IsIn(csLoading) || tabs_->UpdateCount() > 0 || isLayingOut_ || rotate_)
     return RequestLayoutFrom(tab->Index());
   if (IsDestroying()) return;
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const ObjectLink tabAlive(tab);
   const TcxTab::Measures now = Measure(tab);
   if (!alive || !tabAlive) return;

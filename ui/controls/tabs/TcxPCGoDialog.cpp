@@ -8,7 +8,7 @@
 #include "Text.h"
 
 void TcxPCGoDialog::ShowTabs(TcxCustomTabControl* control, bool sorted) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Build(control, sorted);
   if (!alive) return;
   const TRect button = control->Painter()->GetNavigatorButtonBounds(nbGoDialog);
@@ -34,7 +34,7 @@ void TcxPCGoDialog::Build(TcxCustomTabControl* control, bool sorted) {
   SetImages(control->Images());
   Items()->Clear();
   tabs_.clear();
-  const ObjectLink alive(this);
+  const Alive alive(this);
   for (const Entry& entry : entries) {
     // Asks a handler.
     const int image = control->GetTabImageIndex(entry.index);

@@ -228,7 +228,7 @@ TControl* TcxCustomCalcEdit::GetPopupControl() {
 }
 
 void TcxCustomCalcEdit::ActivePropertiesChanged(TObject* sender) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::ActivePropertiesChanged(sender);
   if (alive && calculator_) ApplySettingsToCalculator();
 }
@@ -260,8 +260,7 @@ void TcxCustomCalcEdit::PopupShown(TObject* sender) {
 
 void TcxCustomCalcEdit::PopupClosed(TObject* sender) {
   if (IsDestroying()) return;
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const std::optional<Opening> opening = std::exchange(opening_, {});
   const bool isDropped =
       CloseUpReason() == curCancel || GetDisplayText() == ResourceStringText(scxSCalcError);
@@ -275,7 +274,7 @@ void TcxCustomCalcEdit::PopupClosed(TObject* sender) {
 }
 
 void TcxCustomCalcEdit::RestoreOpening(const Opening& opening) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   LockingChangeEvents([&] {
     ShowDisplayValue(opening.text);
     if (!alive) return;

@@ -34,7 +34,7 @@ TcxPainterClass TcxCustomCalculator::GetPainter() {
 // What the display may not take over has not been.
 template <class F>
 bool TcxCustomCalculator::ChangeDisplay(F change) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const PocketCalculator before = calculator_;
   const std::string shown = GetDisplayText();
   std::string text = shown;
@@ -53,8 +53,7 @@ bool TcxCustomCalculator::ChangeDisplay(F change) {
 }
 
 void TcxCustomCalculator::ButtonClick(TcxCalcButton button) {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   OnButtonClick(this, button);
   if (!alive || button == TcxCalcButton::None) return;
   const bool isResult = button == TcxCalcButton::Equals || button == TcxCalcButton::Percent;
@@ -167,13 +166,13 @@ void TcxCustomCalculator::SetAutoFontSize(bool value) {
 }
 
 void TcxCustomCalculator::Resize() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::Resize();
   if (alive) UpdateSize();
 }
 
 void TcxCustomCalculator::FontChanged() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::FontChanged();
   if (alive) UpdateSize();
 }
@@ -239,7 +238,7 @@ void TcxCustomCalculator::FocusChanged() {
 }
 
 void TcxCustomCalculator::Dispatch(TMessage& message) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::Dispatch(message);
   if (alive && message.Msg == CM_ENABLEDCHANGED) Invalidate();
 }
@@ -247,7 +246,7 @@ void TcxCustomCalculator::Dispatch(TMessage& message) {
 // --- Mouse ---
 
 void TcxCustomCalculator::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::MouseDown(button, shift, x, y);
   if (!alive || button != mbLeft) return;
   const TcxCalcButton pressed = GetButtonAt({x, y});
@@ -257,7 +256,7 @@ void TcxCustomCalculator::MouseDown(TMouseButton button, TShiftState shift, int 
 }
 
 void TcxCustomCalculator::MouseMove(TShiftState shift, int x, int y) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::MouseMove(shift, x, y);
   if (!alive) return;
   const TcxCalcButton under = GetButtonAt({x, y});
@@ -269,7 +268,7 @@ void TcxCustomCalculator::MouseMove(TShiftState shift, int x, int y) {
 
 void TcxCustomCalculator::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
   const TcxCalcButton clicked = button == mbLeft ? downButton_ : TcxCalcButton::None;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::MouseUp(button, shift, x, y);
   if (!alive || button != mbLeft) return;
   CancelMouseOperations();
@@ -356,7 +355,7 @@ void TcxCustomCalculator::PressByKey(TcxCalcButton button) {
 }
 
 void TcxCustomCalculator::KeyDown(std::uint16_t& key, TShiftState shift) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   keyRepeats_ = key && std::exchange(heldKey_, key) == key;
   Inherited::KeyDown(key, shift);
   if (alive && !shift.Has(ssAlt)) PressByKey(ButtonOfKey(key, shift.Has(ssCtrl)));
@@ -364,7 +363,7 @@ void TcxCustomCalculator::KeyDown(std::uint16_t& key, TShiftState shift) {
 
 void TcxCustomCalculator::KeyPress(char& key) {
   constexpr char kCopy = 3, kPaste = 22;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::KeyPress(key);
   if (!alive) return;
   if (key == kCopy) return Copy();

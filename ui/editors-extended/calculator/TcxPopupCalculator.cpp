@@ -41,7 +41,7 @@ bool TcxPopupCalculator::SetDisplayText(const std::string& text) {
 }
 
 void TcxPopupCalculator::HidePopup(TcxEditCloseUpReason reason) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::HidePopup(reason);
   if (alive) edit_->PostClosePopup(reason);
 }
@@ -49,8 +49,7 @@ void TcxPopupCalculator::HidePopup(TcxEditCloseUpReason reason) {
 // --- Keyboard ---
 
 void TcxPopupCalculator::KeyDown(std::uint16_t& key, TShiftState shift) {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const bool hasAlt = shift.Has(ssAlt);
   const bool closes = hasAlt ? key == VK_UP || key == VK_DOWN : key == VK_F4;
   if (closes) return HidePopup(curClose);
@@ -75,8 +74,7 @@ void TcxPopupCalculator::KeyDown(std::uint16_t& key, TShiftState shift) {
 }
 
 void TcxPopupCalculator::KeyPress(char& key) {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::KeyPress(key);
   if (alive && key == '=' && edit_->ActiveProperties()->QuickClose) HidePopup(curEnter);
 }

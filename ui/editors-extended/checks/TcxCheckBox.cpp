@@ -41,7 +41,7 @@ void TcxCustomCheckBox::SetState(TcxCheckBoxState value) {
 }
 
 void TcxCustomCheckBox::Loaded() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const ScopedCount assigning(valueAssigning_);
   const ScopedValue inLoaded(inLoaded_, true);
   LockingChangeEvents(
@@ -67,7 +67,7 @@ std::string TcxCustomCheckBox::GetDisplayText() {
 }
 
 void TcxCustomCheckBox::InternalSetEditValue(const Variant& value, bool validateEditValue) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::InternalSetEditValue(value, validateEditValue);
   if (alive) ShowState();
   if (alive) RefreshAtCursor();
@@ -79,21 +79,20 @@ void TcxCustomCheckBox::ShowState() {
   if (ViewInfo()->Check.state == state) return;
   ViewInfo()->Check.state = state;
   InvalidateControlRect(ViewInfo()->CheckRect);
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Click();
   if (alive) NotifyChange();
 }
 
 void TcxCustomCheckBox::ActivePropertiesChanged(TObject* sender) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (const auto caption = ActiveProperties()->TakeCaption()) SetCaption(*caption);
   if (alive) ShowState();
   if (alive) Inherited::ActivePropertiesChanged(sender);
 }
 
 void TcxCustomCheckBox::Toggle() {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const ScopedValue byUser(userInput_, true);
   LockingChangeEvents([&] {
     const TcxCheckBoxState state = State();
@@ -115,7 +114,7 @@ bool TcxCustomCheckBox::CanPress() const {
 }
 
 void TcxCustomCheckBox::HandleEditKeyDown(std::uint16_t& key, TShiftState shift) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::HandleEditKeyDown(key, shift);
   if (!alive || key != VK_SPACE || !CanPress()) return;
   spaceHeld_ = true;
@@ -124,7 +123,7 @@ void TcxCustomCheckBox::HandleEditKeyDown(std::uint16_t& key, TShiftState shift)
 }
 
 void TcxCustomCheckBox::HandleEditKeyPress(char& key) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::HandleEditKeyPress(key);
   // The one that began the editing of a cell.
   if (!alive || key != ' ' || !IsInplace() || !CanPress()) return;
@@ -133,7 +132,7 @@ void TcxCustomCheckBox::HandleEditKeyPress(char& key) {
 }
 
 void TcxCustomCheckBox::HandleEditKeyUp(std::uint16_t& key, TShiftState shift) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::HandleEditKeyUp(key, shift);
   if (!alive || key != VK_SPACE || !std::exchange(spaceHeld_, false)) return;
   RefreshAtCursor();
@@ -141,7 +140,7 @@ void TcxCustomCheckBox::HandleEditKeyUp(std::uint16_t& key, TShiftState shift) {
 }
 
 void TcxCustomCheckBox::AfterMouseRefresh() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::AfterMouseRefresh();
   if (!alive) return;
   const CheckGlyphLook look = ViewInfo()->Check.look;
@@ -155,7 +154,7 @@ void TcxCustomCheckBox::DoExit() {
 }
 
 void TcxCustomCheckBox::Dispatch(TMessage& message) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   switch (message.Msg) {
     case CM_DIALOGCHAR:
       if (!IsAccel(static_cast<int>(message.WParam), Caption()) || !CanFocus()) break;
@@ -211,7 +210,7 @@ bool TcxCustomCheckBox::IsStateStored() {
 }
 
 void TcxCustomCheckBox::ActionChange(TObject* sender, bool checkDefaults) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::ActionChange(sender, checkDefaults);
   // A state that the form tells goes before the action's.
   if (!alive || IsIn(csLoading) || (inLoaded_ && loadedState_)) return;

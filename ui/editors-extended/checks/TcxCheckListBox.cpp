@@ -101,7 +101,7 @@ void TcxCustomCheckListBox::Destroy() {
 }
 
 void TcxCustomCheckListBox::Loaded() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::Loaded();
   if (!alive) return;
   DataBinding()->Reset();
@@ -126,8 +126,7 @@ void TcxCustomCheckListBox::SetSorted(bool value) {
 
 void TcxCustomCheckListBox::ItemsChanged() {
   if (IsDestroying() || !InnerListBox()) return;
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   ShowTexts();
   if (statesAreSource_)
     StatesToEditValue();
@@ -172,8 +171,7 @@ void TcxCustomCheckListBox::ToggleItem(int index) {
   if (index < 0 || index >= items_->Count()) return;
   TcxCheckListBoxItem* const item = items_->Items(index);
   if (!item->Enabled()) return;
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const ObjectLink itemAlive(item);
   if (!DataBinding()->BeginModify() || !alive || !itemAlive) return;
   const TcxCheckBoxState before = item->State();
@@ -194,8 +192,7 @@ void TcxCustomCheckListBox::ItemStateChanged(int index) {
 }
 
 void TcxCustomCheckListBox::StatesToEditValue() {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   TcxCheckStates states;
   for (int i = 0; i < items_->Count(); ++i) states.push_back(items_->Items(i)->State());
   Variant value;
@@ -209,8 +206,7 @@ void TcxCustomCheckListBox::StatesToEditValue() {
 }
 
 void TcxCustomCheckListBox::EditValueToStates() {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   TcxCheckStates states;
   if (OnEditValueToCheckStates) {
     states.resize(static_cast<std::size_t>(items_->Count()));
@@ -231,8 +227,7 @@ void TcxCustomCheckListBox::TakeEditValue(const Variant& value) {
 }
 
 void TcxCustomCheckListBox::SetEditValue(const Variant& value) {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const bool differs = !Variant::Same(editValue_, value);
   statesAreSource_ = false;
   editValue_ = value;
@@ -242,8 +237,7 @@ void TcxCustomCheckListBox::SetEditValue(const Variant& value) {
 
 void TcxCustomCheckListBox::SetEditValueFormat(TcxCheckStatesValueFormat value) {
   if (!Store(format_, value)) return;
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (statesAreSource_) {
     if (!HasGrayedStates()) {
       const ScopedCount taking(takingStates_);

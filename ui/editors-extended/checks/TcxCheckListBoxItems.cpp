@@ -63,7 +63,7 @@ int TcxCheckListBoxItems::IndexOfItemObject(const TObject* object) const {
 }
 
 void TcxCheckListBoxItems::Update(TCollectionItem* item) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::Update(item);
   if (alive && list_) list_->ItemsChanged();
 }

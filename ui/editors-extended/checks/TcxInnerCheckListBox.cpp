@@ -179,7 +179,7 @@ void TcxInnerCheckListBox::SetPressedCheck(int index) {
 }
 
 void TcxInnerCheckListBox::Dispatch(TMessage& message) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   switch (message.Msg) {
     case WM_LBUTTONDOWN:
     case WM_LBUTTONDBLCLK: {
@@ -202,7 +202,7 @@ void TcxInnerCheckListBox::Dispatch(TMessage& message) {
 }
 
 void TcxInnerCheckListBox::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::MouseDown(button, shift, x, y);
   const int index = checkUnderPress_;
   if (!alive || button != mbLeft || index < 0 || index >= CheckListBox()->Items()->Count()) return;
@@ -215,7 +215,7 @@ void TcxInnerCheckListBox::MouseDown(TMouseButton button, TShiftState shift, int
 }
 
 void TcxInnerCheckListBox::MouseMove(TShiftState shift, int x, int y) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::MouseMove(shift, x, y);
   if (!alive) return;
   const int index = CheckAtPos({x, y});
@@ -227,7 +227,7 @@ void TcxInnerCheckListBox::MouseMove(TShiftState shift, int x, int y) {
 }
 
 void TcxInnerCheckListBox::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::MouseUp(button, shift, x, y);
   if (!alive || button != mbLeft) return;
   const int released = pressedCheck_;
@@ -238,13 +238,13 @@ void TcxInnerCheckListBox::MouseUp(TMouseButton button, TShiftState shift, int x
 }
 
 void TcxInnerCheckListBox::MouseLeave(TControl* control) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::MouseLeave(control);
   if (alive) SetHotCheck(-1);
 }
 
 void TcxInnerCheckListBox::DblClick() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::DblClick();
   // On a check each of the two clicks has toggled it.
   if (alive && checkUnderPress_ < 0 && CheckListBox()->AllowDblClickToggle)
@@ -252,7 +252,7 @@ void TcxInnerCheckListBox::DblClick() {
 }
 
 void TcxInnerCheckListBox::NativeKeyPress(char& key) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (key == ' ') CheckListBox()->ToggleItem(ItemIndex());
   if (alive) Inherited::NativeKeyPress(key);
 }

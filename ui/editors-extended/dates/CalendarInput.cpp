@@ -12,7 +12,7 @@
 // --- Keys ---
 
 void TcxCustomCalendar::KeyDown(std::uint16_t& key, TShiftState shift) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   // From no date there is no next one.
   if (selectedDate_ != NullDate && !shift.Has(ssAlt)) {
     const TcxCustomCalendarTable& table = GetLocaleCalendarTable();
@@ -95,8 +95,7 @@ void TcxCustomCalendar::RepeatArrow(TObject*) {
 // --- Mouse ---
 
 void TcxCustomCalendar::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   // The press may have closed the list.
   const bool closedList = monthList_->TakeCloseFlag();
   Inherited::MouseDown(button, shift, x, y);
@@ -114,7 +113,7 @@ void TcxCustomCalendar::MouseDown(TMouseButton button, TShiftState shift, int x,
 }
 
 void TcxCustomCalendar::MouseMove(TShiftState shift, int x, int y) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::MouseMove(shift, x, y);
   if (!alive) return;
   UpdateHotHeaderPart();
@@ -123,8 +122,7 @@ void TcxCustomCalendar::MouseMove(TShiftState shift, int x, int y) {
 }
 
 void TcxCustomCalendar::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const bool wasPressed = MousePressed();
   Inherited::MouseUp(button, shift, x, y);
   if (!alive || button != mbLeft) return;
@@ -137,8 +135,7 @@ void TcxCustomCalendar::MouseUp(TMouseButton button, TShiftState shift, int x, i
 }
 
 void TcxCustomCalendar::DblClick() {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::DblClick();
   if (!alive || !HasTime()) return;
   const TDateTime date = DateAtPoint(ScreenToClient(GetMouseCursorPosition()));
@@ -149,19 +146,19 @@ void TcxCustomCalendar::DblClick() {
 }
 
 void TcxCustomCalendar::MouseEnter(TControl* control) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::MouseEnter(control);
   if (alive) UpdateHotHeaderPart();
 }
 
 void TcxCustomCalendar::MouseLeave(TControl* control) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::MouseLeave(control);
   if (alive) UpdateHotHeaderPart();
 }
 
 bool TcxCustomCalendar::DoMouseWheel(TShiftState shift, int wheelDelta, TPoint mousePos) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (Inherited::DoMouseWheel(shift, wheelDelta, mousePos) || !alive) return true;
   const HeaderPart part = HeaderPartAt(ScreenToClient(mousePos));
   if (part == HeaderPart::None || IsMonthListShown()) return false;
@@ -181,8 +178,7 @@ void TcxCustomCalendar::TimeEdited(TObject*) {
 }
 
 void TcxCustomCalendar::Pick(TDateTime date, TTime time) {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (HasTime() && date != NullDate) SetTime(time);
   SelectDate(date);
   DateTimeChanged();

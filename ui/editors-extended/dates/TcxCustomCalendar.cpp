@@ -167,7 +167,7 @@ bool TcxCustomCalendar::IsHeaderInset() {
 void TcxCustomCalendar::RecalculateLayout() {
   if (IsDestroying() || !monthList_) return;
   layout_ = CalendarLayout::Of(MeasureContent());
-  const ObjectLink alive(this);
+  const Alive alive(this);
   SetBounds(Left(), Top(), layout_.size.cx, layout_.size.cy);
   if (!alive) return;
   ArrangeChildren();
@@ -244,7 +244,7 @@ bool TcxCustomCalendar::CanResize(int& width, int& height) {
 }
 
 void TcxCustomCalendar::FontChanged() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::FontChanged();
   if (alive) RecalculateLayout();
 }

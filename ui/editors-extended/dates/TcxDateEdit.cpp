@@ -33,7 +33,7 @@ void TcxCustomDateEdit::Destroy() {
 }
 
 void TcxCustomDateEdit::ActivePropertiesChanged(TObject* sender) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::ActivePropertiesChanged(sender);
   if (alive && !ModifiedAfterEnter()) RefreshDisplayValue();
 }
@@ -151,20 +151,19 @@ void TcxCustomDateEdit::SetupPopupWindow() {
 }
 
 void TcxCustomDateEdit::PopupShown(TObject* sender) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::PopupShown(sender);
   if (alive && calendar_) calendar_->UpdateHotHeaderPart();
 }
 
 void TcxCustomDateEdit::PopupClosed(TObject* sender) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::PopupClosed(sender);
   if (alive && calendar_) calendar_->UpdateHotHeaderPart();
 }
 
 void TcxCustomDateEdit::CalendarDateTimeChanged(TObject*) {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   RecordCloseUpReason(curEnter);
   const TcxCustomDateEditProperties* properties = ActiveProperties();
   TDateTime date = calendar_->PickedDateTime();
@@ -204,7 +203,7 @@ void TcxDateEditPopupWindow::CreateForOwner(TControl* owner) {
 }
 
 void TcxDateEditPopupWindow::KeyDown(std::uint16_t& key, TShiftState shift) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::KeyDown(key, shift);
   if (!alive || !key || !IsCalendarCloseKey(key, shift)) return;
   static_cast<TcxCustomDateEdit*>(Edit())->calendar_->KeyDown(key, shift);

@@ -69,7 +69,7 @@ TDateTime TcxMonthListBox::MonthOfRow(int row) const {
 // --- Opening and closing ---
 
 void TcxMonthListBox::DoShowed() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::DoShowed();
   if (!alive || IsClicked()) return;
   SetCaptureControl(this);
@@ -122,7 +122,7 @@ void TcxMonthListBox::SetHotRow(int value) {
 
 // Outside it scrolls, the faster the farther the mouse is.
 void TcxMonthListBox::MouseMove(TShiftState shift, int x, int y) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::MouseMove(shift, x, y);
   if (!alive) return;
   const bool isBeside = x < 0 || x >= Width();
@@ -143,8 +143,7 @@ void TcxMonthListBox::Scroll(TObject*) {
 }
 
 void TcxMonthListBox::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::MouseUp(button, shift, x, y);
   if (!alive || button != mbLeft) return;
   const TDateTime month = hotRow_ >= 0 ? MonthOfRow(hotRow_) : NullDate;

@@ -10,14 +10,13 @@ bool TcxPopupCalendar::CanTrackHeader() {
 }
 
 void TcxPopupCalendar::HidePopup(TObject* sender, TcxEditCloseUpReason reason) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::HidePopup(sender, reason);
   if (alive) OnHidePopup(this, reason);
 }
 
 void TcxPopupCalendar::KeyDown(std::uint16_t& key, TShiftState shift) {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::KeyDown(key, shift);
   if (!alive) return;
   const bool hasAlt = shift.Has(ssAlt);
@@ -47,14 +46,14 @@ void TcxPopupCalendar::KeyDown(std::uint16_t& key, TShiftState shift) {
 
 // As in the editor itself.
 void TcxPopupCalendar::PressTab(std::uint16_t& key, TShiftState shift) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (Edit->ActiveProperties()->PostPopupValueOnTab) DateTimeChanged();
   if (alive) Edit->KeyDown(key, shift);
 }
 
 // Drawn out of it, the mouse takes the choice back.
 void TcxPopupCalendar::MouseMove(TShiftState shift, int x, int y) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::MouseMove(shift, x, y);
   if (alive && shift.Has(ssLeft) && MousePressed() && !PtInRect(GetClientBounds(), {x, y}))
     SelectDateEx(Edit->Date(), false);

@@ -189,7 +189,7 @@ void TcxCustomTimeEdit::InternalSetEditValue(const Variant& value, bool validate
 }
 
 void TcxCustomTimeEdit::ActivePropertiesChanged(TObject* sender) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::ActivePropertiesChanged(sender);
   if (alive && !ModifiedAfterEnter()) RefreshDisplayValue();
 }
@@ -205,7 +205,7 @@ double TcxCustomTimeEdit::GetIncrementFor(int buttonKind) {
 }
 
 bool TcxCustomTimeEdit::SpinBy(int buttonKind) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const TimePlace place = ActiveProperties()->Text().PlaceAt(SelStart() + 1);
   const bool changed = Inherited::SpinBy(buttonKind);
   if (!alive || !changed || !Focused()) return changed;

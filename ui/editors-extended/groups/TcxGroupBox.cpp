@@ -64,7 +64,7 @@ void TcxCustomGroupBox::SetAlignment(TcxCaptionAlignment value) {
 
 void TcxCustomGroupBox::LayoutChanged() {
   if (IsDestroying() || !HandleAllocated()) return;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   RefreshAtCursor();
   if (!alive) return;
   Invalidate();
@@ -101,7 +101,7 @@ void TcxCustomGroupBox::FocusFirstChild() {
 }
 
 void TcxCustomGroupBox::Dispatch(TMessage& message) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   switch (message.Msg) {
     case CM_DIALOGCHAR:
       if (!IsAccel(static_cast<int>(message.WParam), Caption()) || !CanFocus()) break;

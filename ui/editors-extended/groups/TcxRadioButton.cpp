@@ -51,7 +51,7 @@ TPopupMenu* TcxRadioButton::GetPopupMenu() {
 }
 
 void TcxRadioButton::DoContextPopup(TPoint mousePos, bool& handled) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::DoContextPopup(mousePos, handled);
   if (handled || !alive) return;
   const TPoint place = PopupMenuPlace(this, mousePos);
@@ -64,7 +64,7 @@ void TcxRadioButton::Dispatch(TMessage& message) {
     message.Result = 1;
     return;
   }
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::Dispatch(message);
   if (message.Msg == WM_WINDOWPOSCHANGED && alive && ParentShowsThrough()) Invalidate();
 }

@@ -88,7 +88,7 @@ void TcxCustomRadioGroup::SetItemIndex(int value) {
 }
 
 void TcxCustomRadioGroup::Loaded() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const ScopedCount assigning(valueAssigning_);
   LockingChangeEvents(
       [&] {
@@ -109,8 +109,7 @@ Variant TcxCustomRadioGroup::DisplayValueToEditValue(const Variant& displayValue
 }
 
 void TcxCustomRadioGroup::InternalSetEditValue(const Variant& value, bool validateEditValue) {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   LockingChangeEvents([&] {
     const int before = choosing_ ? -2 : CheckedButton();
     Inherited::InternalSetEditValue(value, validateEditValue);
@@ -132,7 +131,7 @@ void TcxCustomRadioGroup::InternalSetEditValue(const Variant& value, bool valida
 }
 
 void TcxCustomRadioGroup::ShowItem(int index) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   ViewInfo()->ItemIndex = index;
   for (int i = 0; i < ButtonCount(); ++i) Buttons(i)->ShowChecked(i == index);
   // Without a choice the keyboard still has to find a way in.
@@ -144,8 +143,7 @@ void TcxCustomRadioGroup::ShowItem(int index) {
 void TcxCustomRadioGroup::ButtonChecked(TcxCustomRadioGroupButton* button) {
   if (IsIn(csLoading) || IsDestroying()) return;
   const int index = static_cast<int>(std::ranges::find(buttons_, button) - buttons_.begin());
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   {
     const ScopedValue byUser(userInput_, Focused());
     const ScopedValue choosing(choosing_, true);
@@ -164,8 +162,7 @@ void TcxCustomRadioGroup::ButtonChecked(TcxCustomRadioGroupButton* button) {
 
 void TcxCustomRadioGroup::UpdateButtons() {
   if (IsIn(csLoading) || IsDestroying()) return;
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   TcxRadioGroupItems* const items = ActiveProperties()->Items();
   while (alive && ButtonCount() > items->Count()) {
     TcxCustomRadioGroupButton* last = buttons_.back();
@@ -197,25 +194,25 @@ void TcxCustomRadioGroup::PlaceButtons() {
 }
 
 void TcxCustomRadioGroup::PlaceInnerControl() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::PlaceInnerControl();
   if (alive) PlaceButtons();
 }
 
 void TcxCustomRadioGroup::ActivePropertiesChanged(TObject* sender) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   UpdateButtons();
   if (alive) Inherited::ActivePropertiesChanged(sender);
 }
 
 void TcxCustomRadioGroup::ContainerStyleChanged(TObject* sender) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::ContainerStyleChanged(sender);
   if (alive) UpdateButtons();
 }
 
 void TcxCustomRadioGroup::EnabledChanged() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::EnabledChanged();
   if (alive) UpdateButtons();
 }
@@ -261,7 +258,7 @@ void TcxCustomRadioGroup::GetTabOrderList(std::vector<TWinControl*>& list) {
 void TcxCustomRadioGroup::HandleEditKeyDown(std::uint16_t& key, TShiftState shift) {
   const int focused = FocusedButton();
   if (focused < 0) return;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const int rows = std::max(ActiveProperties()->GetRowCount(), 1);
   const int row = focused % rows;
   int target = -1;
@@ -277,15 +274,14 @@ void TcxCustomRadioGroup::HandleEditKeyDown(std::uint16_t& key, TShiftState shif
 }
 
 void TcxCustomRadioGroup::Activate(TcxCustomEditData*& editData) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::Activate(editData);
   if (alive) SetFocus();
 }
 
 void TcxCustomRadioGroup::ActivateByMouse(TShiftState shift, int x, int y,
                                           TcxCustomEditData*& editData) {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Activate(editData);
   if (!alive || !Parent()) return;
   const TPoint point = ScreenToClient(Parent()->ClientToScreen({x, y}));
@@ -318,7 +314,7 @@ void TcxCustomRadioGroupButton::ShowChecked(bool value) {
 
 void TcxCustomRadioGroupButton::SetChecked(bool value) {
   if (Checked() == value) return;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   {
     const ScopedCount quiet(clicksDisabled_);
     Inherited::SetChecked(value);
@@ -351,43 +347,43 @@ TFont* TcxCustomRadioGroupButton::GetCaptionFont() const {
 }
 
 void TcxCustomRadioGroupButton::KeyDown(std::uint16_t& key, TShiftState shift) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   group_->KeyDown(key, shift);
   if (alive && key) Inherited::KeyDown(key, shift);
 }
 
 void TcxCustomRadioGroupButton::KeyPress(char& key) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   group_->KeyPress(key);
   if (alive && key) Inherited::KeyPress(key);
 }
 
 void TcxCustomRadioGroupButton::KeyUp(std::uint16_t& key, TShiftState shift) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   group_->KeyUp(key, shift);
   if (alive && key) Inherited::KeyUp(key, shift);
 }
 
 void TcxCustomRadioGroupButton::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::MouseDown(button, shift, x, y);
   if (alive) group_->InnerMouseDown(button, shift, x + Left(), y + Top());
 }
 
 void TcxCustomRadioGroupButton::MouseMove(TShiftState shift, int x, int y) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::MouseMove(shift, x, y);
   if (alive) group_->MouseMove(shift, x + Left(), y + Top());
 }
 
 void TcxCustomRadioGroupButton::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::MouseUp(button, shift, x, y);
   if (alive) group_->MouseUp(button, shift, x + Left(), y + Top());
 }
 
 void TcxCustomRadioGroupButton::Dispatch(TMessage& message) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   switch (message.Msg) {
     case CN_COMMAND:
       // A click chooses only where the value may change.

@@ -22,8 +22,7 @@ void TcxCustomImageComboBox::RefreshDisplayValue() {
 }
 
 void TcxCustomImageComboBox::InternalSetEditValue(const Variant& value, bool validateEditValue) {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const Variant before = GetEditValue();
   const std::string text = GetDisplayText();
   Inherited::InternalSetEditValue(value, validateEditValue);
@@ -55,7 +54,7 @@ void TcxCustomImageComboBox::SynchronizeLookupText() {
 }
 
 void TcxCustomImageComboBox::ContentChanged() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::ContentChanged();
   if (alive) UpdateDrawValue();  // the item may be another one only now
 }

@@ -93,15 +93,14 @@ void TcxCustomMRUEditProperties::CopyEditingChangesTo(TcxCustomEditProperties* p
 
 void TcxCustomMRUEditProperties::SetMaxItemCount(int value) {
   if (!Store(maxItemCount_, std::max(value, 0))) return;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   DropOldItems();
   if (alive) Changed();
 }
 
 void TcxCustomMRUEditProperties::AddRecentItem(const std::string& text, bool tellsNewText) {
   if (text.empty()) return;
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const int index = LookupItems()->IndexOf(text);
   // A sorted list keeps its order.
   const bool isSorted = LookupItemsSorted();
@@ -117,8 +116,7 @@ void TcxCustomMRUEditProperties::AddRecentItem(const std::string& text, bool tel
 }
 
 void TcxCustomMRUEditProperties::DropOldItems() {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   while (alive && maxItemCount_ > 0 && LookupItems()->Count() > maxItemCount_) {
     const int last = LookupItems()->Count() - 1;
     OnDeleteLookupItem(this, last);
@@ -131,29 +129,26 @@ void TcxCustomMRUEditProperties::DropOldItems() {
 
 void TcxCustomMRUEdit::AddToRecentList(const std::string& text) {
   if (text.empty()) return;
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (!ActiveProperties()->IsLookupItem(text)) DoOnNewLookupDisplayText(text);
   if (alive) ActiveProperties()->AddRecentItem(text, false);
 }
 
 void TcxCustomMRUEdit::ApplyDisplayValue(const Variant& value) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   AddToRecentList(VariantToAnsiString(value));
   if (alive) Inherited::ApplyDisplayValue(value);
 }
 
 void TcxCustomMRUEdit::AcceptCurrentLookupItem() {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::AcceptCurrentLookupItem();
   // Steps go through the list: it must not move below them.
   if (alive && !IsSteppingItem() && DoEditing() && alive) AddToRecentList(GetDisplayText());
 }
 
 void TcxCustomMRUEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState shift) {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const bool takesItem = HasPopupWindow() && LookupData()->ItemIndex() >= 0;
   if (key == VK_RETURN && !shift.Has(ssAlt) && !takesItem) AddToRecentList(GetDisplayText());
   if (alive) Inherited::HandleEditKeyDown(key, shift);
@@ -161,7 +156,7 @@ void TcxCustomMRUEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState shift) 
 
 void TcxCustomMRUEdit::DoButtonClick(int buttonIndex) {
   if (buttonIndex != 1) return Inherited::DoButtonClick(buttonIndex);
-  const ObjectLink alive(this);
+  const Alive alive(this);
   static_cast<TcxCustomMRUEditProperties*>(OwnProperties())->OnButtonClick(this);
   if (alive && RepositoryItem()) ActiveProperties()->OnButtonClick(this);
 }

@@ -69,8 +69,7 @@ bool TcxCustomImage::CanRun(TcxPopupMenuItem command) {
 }
 
 void TcxCustomImage::Run(TcxPopupMenuItem command) {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (!CanRun(command) || !alive) return;
   const ScopedValue byUser(userInput_, true);
   switch (command) {
@@ -107,7 +106,7 @@ void TcxCustomImage::CutToClipboard() {
 }
 
 void TcxCustomImage::PasteFromClipboard() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (!CanPasteFromClipboard() || !alive || !DoEditing()) return;
   const ClassRef<TGraphic> graphicClass = GetGraphicClass(true);
   if (!alive) return;
@@ -118,7 +117,7 @@ void TcxCustomImage::PasteFromClipboard() {
 // --- Files ---
 
 void TcxCustomImage::LoadFromFile() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const ClassRef<TGraphic> graphicClass = GetGraphicClass(false);
   if (!alive) return;
   const auto dialog = MakeOwned<TOpenPictureDialog>(nullptr);
@@ -149,7 +148,7 @@ void TcxCustomImage::LoadFromFile() {
 }
 
 void TcxCustomImage::SaveToFile() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const ClassRef<TGraphic> graphicClass = picture_->Graphic()->ClassType().As<TGraphic>();
   const auto dialog = MakeOwned<TSavePictureDialog>(nullptr);
   const std::string& filter = ActiveProperties()->CustomFilter;
@@ -195,7 +194,7 @@ void TcxCustomImage::Dispatch(TMessage& message) {
 }
 
 void TcxCustomImage::DoContextPopup(TPoint mousePos, bool& handled) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::DoContextPopup(mousePos, handled);
   if (handled || !alive || PopupMenu() ||
       ActiveProperties()->PopupMenuLayout()->MenuItems.IsEmpty())
@@ -206,7 +205,7 @@ void TcxCustomImage::DoContextPopup(TPoint mousePos, bool& handled) {
 }
 
 void TcxCustomImage::ShowMenu(TPoint screen) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   TcxPopupMenuItems enabled{pmiCustom};
   for (const Entry& entry : kEntries) {
     if (CanRun(entry.command)) enabled.Include(entry.command);

@@ -86,7 +86,7 @@ void TcxCustomBlobEdit::ApplyDisplayValue(const Variant& value) {
 void TcxCustomBlobEdit::SetInternalDisplayValue(const Variant& value) {
   const std::string text = VariantToAnsiString(value);
   if (!IsMemo() || text == VariantToAnsiString(editValue_)) return;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   editValue_ = Variant(text);
   ShowDisplayValue(editValue_);
   if (alive) UpdateDrawValue();
@@ -102,8 +102,7 @@ bool TcxCustomBlobEdit::TrySetDisplayText(const std::string& text) {
 void TcxCustomBlobEdit::InsertTextAsUserInput(const std::string& text, bool post) {
   if (!IsMemo()) return;
   if (HasPopupWindow() && PopupMemo()) return PopupMemo()->InsertTextAsUserInput(text, false);
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const ScopedValue byUser(userInput_, true);
   LockingChangeEvents([&] {
     InternalSetEditValue(Variant(text), true);
@@ -112,7 +111,7 @@ void TcxCustomBlobEdit::InsertTextAsUserInput(const std::string& text, bool post
 }
 
 void TcxCustomBlobEdit::HandleEditKeyPress(char& key) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::HandleEditKeyPress(key);
   if (alive && key != '\r' && key != VK_ESCAPE) key = '\0';
 }
@@ -120,13 +119,13 @@ void TcxCustomBlobEdit::HandleEditKeyPress(char& key) {
 // --- Opening ---
 
 void TcxCustomBlobEdit::DoInitPopup() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::DoInitPopup();
   if (alive && !HasPopupWindow()) BuildPopupContent();
 }
 
 void TcxCustomBlobEdit::BuildPopupContent() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const TcxBlobEditKind kind = ActiveProperties()->ResolvedKind();
   DestroyPopupContent();
   if (kind != bekMemo && kind != bekPict) return;
@@ -253,7 +252,7 @@ TSize TcxCustomBlobEdit::AdjustPopupWidth() {
 }
 
 void TcxCustomBlobEdit::SetPopupContentBounds(const TRect& bounds) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::SetPopupContentBounds(bounds);
   if (alive) PlaceButtons();
 }
@@ -275,8 +274,7 @@ void TcxCustomBlobEdit::PlaceButtons() {
 
 void TcxCustomBlobEdit::PopupClosed(TObject* sender) {
   if (IsDestroying()) return;
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Finally([this] { SaveContent(); },
           [&] {
             if (alive) Inherited::PopupClosed(sender);
@@ -288,7 +286,7 @@ void TcxCustomBlobEdit::SaveContent() {
   const bool isWanted =
       reason == curEnter || (reason != curCancel && ActiveProperties()->AlwaysSaveData);
   if (!content_ || !std::exchange(isContentModified_, false) || !isWanted) return;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const Variant value = ContentValue();
   const ScopedValue byUser(userInput_, true);
   LockingChangeEvents([&] {

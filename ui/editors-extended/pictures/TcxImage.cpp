@@ -42,8 +42,7 @@ void TcxCustomImage::Destroy() {
 // --- Value ---
 
 ClassRef<TGraphic> TcxCustomImage::GetGraphicClass(bool pastingFromClipboard) {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   ClassRef<TGraphic> chosen = ActiveProperties()->GetGraphicClassFor(IsInplace() ? nullptr : this,
                                                                      -1, pastingFromClipboard);
   if (alive && !ActiveProperties()->GraphicClass() && !IsInplace())
@@ -58,7 +57,7 @@ Variant TcxCustomImage::GetEditValue() {
 
 void TcxCustomImage::InternalSetEditValue(const Variant& value, bool) {
   if (userInput_ && !DoEditing()) return;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const ClassRef<TGraphic> graphicClass = GetGraphicClass(false);
   if (!alive) return;
   editValue_ = value;
@@ -74,7 +73,7 @@ void TcxCustomImage::InternalSetEditValue(const Variant& value, bool) {
 }
 
 void TcxCustomImage::ResetValue() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const bool changes = ModifiedAfterEnter();
   Inherited::ResetValue();
   if (alive && changes) NotifyChange();
@@ -84,8 +83,7 @@ void TcxCustomImage::ResetValue() {
 
 void TcxCustomImage::PictureChanged(TObject*) {
   if (IsDestroying()) return;
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   {
     const ScopedValue silent(picture_->OnChange, TNotifyEvent());
     ApplyTransparency(picture_->Graphic(), ActiveProperties()->GraphicTransparency());
@@ -99,7 +97,7 @@ void TcxCustomImage::PictureChanged(TObject*) {
 }
 
 void TcxCustomImage::TellPictureChanged() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (userInput_) SetModifiedAfterValidation(true);
   LockingChangeEvents([&] {
     NotifyChange();
@@ -110,7 +108,7 @@ void TcxCustomImage::TellPictureChanged() {
 
 template <class F>
 void TcxCustomImage::ForEachProperties(F fire) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   fire(*static_cast<TcxCustomImageProperties*>(OwnProperties()));
   if (alive && RepositoryItem()) fire(*ActiveProperties());
 }
@@ -129,7 +127,7 @@ void TcxCustomImage::TellClosed(TcxEditCloseUpReason reason) {
 }
 
 void TcxCustomImage::ActivePropertiesChanged(TObject* sender) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   {
     const ScopedValue silent(picture_->OnChange, TNotifyEvent());
     ApplyTransparency(picture_->Graphic(), ActiveProperties()->GraphicTransparency());
@@ -148,7 +146,7 @@ bool TcxCustomImage::CanAutoSizeEdit() {
 }
 
 void TcxCustomImage::BoundsChanged() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::BoundsChanged();
   if (alive) RefreshAtCursor();
 }
@@ -162,7 +160,7 @@ TRect TcxCustomImage::GetClientBounds() {
 
 bool TcxCustomImage::RefreshContainer(TPoint point, TcxMouseButton button, TShiftState shift,
                                       bool isMouseEvent) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const TRect former = ViewInfo()->BorderRect;
   const bool done = Inherited::RefreshContainer(point, button, shift, isMouseEvent);
   if (alive && ViewInfo()->BorderRect != former) UpdateScrollBars();

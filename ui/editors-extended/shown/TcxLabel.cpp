@@ -24,7 +24,7 @@ void TcxCustomLabel::ShowDisplayValue(const Variant& value) {
   const std::string text = VariantToAnsiString(value);
   if (ViewInfo()->Text == text) return;
   ViewInfo()->Text = text;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   RefreshAtCursor();
   if (alive) Invalidate();
 }
@@ -34,8 +34,7 @@ void TcxCustomLabel::RefreshDisplayValue() {
 }
 
 void TcxCustomLabel::InternalSetEditValue(const Variant& value, bool validateEditValue) {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (!isCopying_) {
     const ScopedValue copying(isCopying_, true);
     SetCaption(VariantToAnsiString(value));
@@ -44,7 +43,7 @@ void TcxCustomLabel::InternalSetEditValue(const Variant& value, bool validateEdi
 }
 
 void TcxCustomLabel::ActivePropertiesChanged(TObject* sender) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::ActivePropertiesChanged(sender);
   if (!alive) return;
   // A line wants more room than the text needs.
@@ -81,8 +80,7 @@ void TcxCustomLabel::Dispatch(TMessage& message) {
       message.Result = 1;
       return focusControl_->SetFocus();
     case CM_TEXTCHANGED: {
-      const MessageScope scope;
-      const ObjectLink alive(this);
+      const Alive alive(this);
       Inherited::Dispatch(message);
       if (!alive || isCopying_) return;
       const ScopedValue copying(isCopying_, true);

@@ -25,7 +25,7 @@ void TcxCustomProgressBar::Destroy() {
 }
 
 void TcxCustomProgressBar::Loaded() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::Loaded();
   if (alive) RefreshDisplayValue();
 }
@@ -48,7 +48,7 @@ std::string TcxCustomProgressBar::GetDisplayText() {
 void TcxCustomProgressBar::RefreshDisplayValue() {
   if (IsDestroying()) return;
   ViewInfo()->Position = ActiveProperties()->PositionOf(GetEditValue());
-  const ObjectLink alive(this);
+  const Alive alive(this);
   RefreshAtCursor();
   if (alive && Transparent()) Invalidate();
 }
@@ -70,7 +70,7 @@ void TcxCustomProgressBar::ClampEditValueIfStandalone() {
 }
 
 void TcxCustomProgressBar::ActivePropertiesChanged(TObject* sender) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   ClampEditValueIfStandalone();
   if (!alive) return;
   ViewInfo()->Position = ActiveProperties()->PositionOf(GetEditValue());
@@ -81,7 +81,7 @@ void TcxCustomProgressBar::ActivePropertiesChanged(TObject* sender) {
 }
 
 void TcxCustomProgressBar::Paint() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::Paint();
   if (alive && animation_) animation_->Update();
 }

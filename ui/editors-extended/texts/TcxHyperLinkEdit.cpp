@@ -116,7 +116,7 @@ void TcxHyperLinkEditViewInfo::DrawText(TcxCanvas* canvas) {
 // --- Starting it ---
 
 void TcxCustomHyperLinkEdit::ActivePropertiesChanged(TObject* sender) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::ActivePropertiesChanged(sender);
   if (!alive) return;
   // A cursor of the program's stays.
@@ -133,8 +133,7 @@ bool TcxCustomHyperLinkEdit::HasStartHandler() {
 }
 
 void TcxCustomHyperLinkEdit::StartLink() {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (HasStartHandler()) {
     static_cast<TcxCustomHyperLinkEditProperties*>(OwnProperties())->OnStartClick(this);
     if (alive && RepositoryItem()) ActiveProperties()->OnStartClick(this);
@@ -156,7 +155,7 @@ void TcxCustomHyperLinkEdit::KeyDown(std::uint16_t& key, TShiftState shift) {
 }
 
 void TcxCustomHyperLinkEdit::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::MouseDown(button, shift, x, y);
   if (alive && button == mbLeft && shift.Has(ssDouble) && !ActiveProperties()->SingleClick() &&
       PtInRect(ViewInfo()->ClientRect, {x, y}))
@@ -164,7 +163,7 @@ void TcxCustomHyperLinkEdit::MouseDown(TMouseButton button, TShiftState shift, i
 }
 
 void TcxCustomHyperLinkEdit::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::MouseUp(button, shift, x, y);
   if (alive && button == mbLeft && ActiveProperties()->SingleClick() && SelLength() == 0 &&
       PtInRect(ViewInfo()->ClientRect, {x, y}))

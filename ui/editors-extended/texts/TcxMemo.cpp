@@ -135,7 +135,7 @@ void TcxCustomMemo::ReadState(TReader* reader) {
 }
 
 void TcxCustomMemo::ActivePropertiesChanged(TObject* sender) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (!InnerEditLost()) {
     const TcxCustomMemoProperties* properties = ActiveProperties();
     InnerMemo()->SetScrollBars(properties->ScrollBars());
@@ -177,7 +177,7 @@ bool TcxCustomMemo::IsEditModifyingChar(char key) {
 }
 
 void TcxCustomMemo::KeyDown(std::uint16_t& key, TShiftState shift) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const bool staysHere =
       key == VK_UP || key == VK_DOWN || (IsInplace() && key == VK_RETURN && KeepsEnter(shift));
   if (staysHere && key == VK_RETURN)
@@ -218,8 +218,7 @@ void TcxCustomInnerMemo::ReplaceSelection(TMessage& message) {
 }
 
 void TcxCustomInnerMemo::Dispatch(TMessage& message) {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   // What is typed and pasted comes as EM_REPLACESEL too, with WParam 1.
   const bool isByProgram =
       message.Msg == WM_SETTEXT || (message.Msg == EM_REPLACESEL && message.WParam == 0);

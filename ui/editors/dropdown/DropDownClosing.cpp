@@ -8,8 +8,7 @@
 
 void TcxCustomDropDownEdit::CloseUp(TcxEditCloseUpReason reason) {
   if (!HasPopupWindow()) return;
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (closeUpReason_ == curNone) closeUpReason_ = reason;
   bool accepted = false;
   Finally(
@@ -32,7 +31,7 @@ void TcxCustomDropDownEdit::CloseUp(TcxEditCloseUpReason reason) {
 }
 
 void TcxCustomDropDownEdit::TakePopupValue() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (IsLookupUsed()) {
     const Variant before = LookupData()->GetCurrentKey();
     {
@@ -50,8 +49,7 @@ void TcxCustomDropDownEdit::TakePopupValue() {
 
 void TcxCustomDropDownEdit::PopupClosed(TObject*) {
   if (IsDestroying()) return;
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   DoFinalizePopup();
   if (alive) RefreshAtCursor();
   if (alive) DoCloseUp();
@@ -72,7 +70,7 @@ void TcxCustomDropDownEdit::DoFinalizePopup() {
 }
 
 void TcxCustomDropDownEdit::DoCloseUp() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const TcxEditCloseUpReason reason = closeUpReason_;
   ForEachProperties([&](TcxCustomDropDownEditProperties& of) { of.OnClosePopup(this, reason); });
   if (alive) FireOfAll(&TcxCustomDropDownEditProperties::OnCloseUp);

@@ -10,8 +10,7 @@
 // --- Focus ---
 
 void TcxCustomDropDownEdit::FocusChanged() {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (HasPopupWindow() && !ActiveProperties()->PopupTakesFocus() && InnerControl() &&
       !InnerControl()->Focused())
     CloseUp(curNone);
@@ -19,14 +18,13 @@ void TcxCustomDropDownEdit::FocusChanged() {
 }
 
 void TcxCustomDropDownEdit::DoExit() {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   CloseUp(curNone);
   if (alive) Inherited::DoExit();
 }
 
 void TcxCustomDropDownEdit::DoStartDock(TDragDockObject*& dragObject) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   CloseUp(curNone);
   if (alive) Inherited::DoStartDock(dragObject);
 }
@@ -44,8 +42,7 @@ void TcxCustomDropDownEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState sh
 }
 
 void TcxCustomDropDownEdit::CloseByKey(std::uint16_t& key) {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const ScopedValue byUser(userInput_, true);
   const bool accepts = key == VK_RETURN && DoEditing();
   if (!alive) return;
@@ -58,7 +55,7 @@ void TcxCustomDropDownEdit::CloseByKey(std::uint16_t& key) {
 }
 
 void TcxCustomDropDownEdit::HandleEditKeyPress(char& key) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (IsTextChar(key) && (ActiveProperties()->ImmediateDropDown || HasPopupWindow())) {
     SetDroppedDown(true);
     if (!alive || !HandleAllocated()) return;
@@ -76,7 +73,7 @@ bool TcxCustomDropDownEdit::PassCharToPopup(char key) {
 }
 
 void TcxCustomDropDownEdit::HandleTabKey(TShiftState shift) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (ActiveProperties()->PostPopupValueOnTab) CloseUp(curTab);
   if (alive) Inherited::HandleTabKey(shift);
 }
@@ -103,14 +100,13 @@ bool TcxCustomDropDownEdit::CanForwardActivationKey(char key) {
 // --- Mouse ---
 
 void TcxCustomDropDownEdit::DoButtonDown(int buttonIndex) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::DoButtonDown(buttonIndex);
   if (alive && buttonIndex == ActiveProperties()->GetDropDownButtonIndex()) SetDroppedDown(true);
 }
 
 void TcxCustomDropDownEdit::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const bool closedIt = hotAndOpen_;
   Inherited::MouseDown(button, shift, x, y);
   if (!alive || mouseActivating_ || button != mbLeft || closedIt) return;
@@ -119,7 +115,7 @@ void TcxCustomDropDownEdit::MouseDown(TMouseButton button, TShiftState shift, in
 }
 
 bool TcxCustomDropDownEdit::DoMouseWheel(TShiftState shift, int wheelDelta, TPoint mousePos) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (Inherited::DoMouseWheel(shift, wheelDelta, mousePos)) return true;
   if (!alive || !HasPopupWindow() || !HasLookupItems()) return false;
   TControl* list = LookupData()->GetActiveControl();
@@ -133,8 +129,7 @@ bool TcxCustomDropDownEdit::DoMouseWheel(TShiftState shift, int wheelDelta, TPoi
 
 void TcxCustomDropDownEdit::PasteFromClipboard() {
   if (!Focused()) return Inherited::PasteFromClipboard();
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const std::string before = GetDisplayText();
   {
     const ScopedValue byUser(userInput_, true);
@@ -149,7 +144,7 @@ void TcxCustomDropDownEdit::PasteFromClipboard() {
 
 void TcxCustomDropDownEdit::SyncLookupAfterPaste() {
   if (!HasPopupWindow() || !IsLookupUsed()) return;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const Variant before = LookupData()->GetCurrentKey();
   {
     const ScopedCount assigning(valueAssigning_);
@@ -174,7 +169,7 @@ void TcxCustomDropDownEdit::Dispatch(TMessage& message) {
       message.Result = 1;
       return;
     case CM_BIDIMODECHANGED: {
-      const ObjectLink alive(this);
+      const Alive alive(this);
       Inherited::Dispatch(message);
       if (alive && popupWindow_) popupWindow_->SetBiDiMode(BiDiMode());
       return;

@@ -32,8 +32,7 @@ bool TcxCustomDropDownEdit::UsesPopupList() const {
 
 void TcxCustomDropDownEdit::DropDown() {
   if (IsDesigning() || !IsControlWindowVisible(this)) return;
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   DoInitPopup();
   if (!alive || !popupInitialized_ || HasPopupWindow()) return;
   if (!CanDropDown()) return DoFinalizePopup();
@@ -48,7 +47,7 @@ void TcxCustomDropDownEdit::DropDown() {
 
 void TcxCustomDropDownEdit::DoInitPopup() {
   if (popupInitialized_) return;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   popupInitialized_ = true;
   try {
     FireOfAll(&TcxCustomDropDownEditProperties::OnInitPopup);
@@ -62,7 +61,7 @@ void TcxCustomDropDownEdit::DoInitPopup() {
 // --- Layout ---
 
 void TcxCustomDropDownEdit::LayoutPopupWindow() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   TcxCustomEditPopupWindow* window = PopupWindow();
   window->SetCaptureFocus(ActiveProperties()->PopupTakesFocus());
   if (alive && UsesPopupList()) LookupData()->PrepareList(window);
@@ -117,7 +116,7 @@ TWinControl* TcxCustomDropDownEdit::GetPopupFocusedControl() {
 // --- Shown ---
 
 void TcxCustomDropDownEdit::PopupShown(TObject*) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   // It may have opened under a mouse that rests.
   hotAndOpen_ = PtInRect(GetBounds(), ScreenToClient(GetMouseCursorPosition()));
   RefreshAtCursor();

@@ -45,7 +45,7 @@ void TcxCustomEditPopupWindow::FollowMouse(TShiftState shift, TPoint point) {
 }
 
 void TcxCustomEditPopupWindow::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::MouseDown(button, shift, x, y);
   if (!alive || isResizing_) return;
   FollowMouse(shift, {x, y});
@@ -54,7 +54,7 @@ void TcxCustomEditPopupWindow::MouseDown(TMouseButton button, TShiftState shift,
 }
 
 void TcxCustomEditPopupWindow::MouseMove(TShiftState shift, int x, int y) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::MouseMove(shift, x, y);
   if (!alive) return;
   if (!isResizing_) return FollowMouse(shift, {x, y});
@@ -63,7 +63,7 @@ void TcxCustomEditPopupWindow::MouseMove(TShiftState shift, int x, int y) {
 }
 
 void TcxCustomEditPopupWindow::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::MouseUp(button, shift, x, y);
   if (!alive || button != mbLeft) return;
   if (isResizing_) return EndResize(true);
@@ -74,7 +74,7 @@ void TcxCustomEditPopupWindow::MouseUp(TMouseButton button, TShiftState shift, i
 }
 
 void TcxCustomEditPopupWindow::MouseLeave(TControl* control) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::MouseLeave(control);
   if (alive && !isResizing_) FollowMouse({}, {-1, -1});
 }
@@ -129,7 +129,7 @@ TRect TcxCustomEditPopupWindow::ResizedBounds(TPoint point) {
 
 void TcxCustomEditPopupWindow::EndResize(bool apply) {
   if (!std::exchange(isResizing_, false)) return;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   SetMouseCapture(false);
   sizeFrame_->SetVisible(false);
   if (!alive || !apply || resizedBounds_ == BoundsRect()) return;

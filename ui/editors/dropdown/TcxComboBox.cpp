@@ -25,8 +25,7 @@ ClassRef<TWinControl> TcxCustomComboBox::GetInnerEditClass() {
 
 void TcxCustomComboBox::ContentChanged() {
   if (!LookupData()) return Inherited::ContentChanged();
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   LockingChangeEvents([&] {
     const Variant before = LookupData()->GetCurrentKey();
     {
@@ -49,14 +48,13 @@ bool TcxCustomComboBox::NeedsLookupSync() {
 }
 
 void TcxCustomComboBox::Activate(TcxCustomEditData*& editData) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::Activate(editData);
   if (alive && LookupData()) LookupData()->SyncWithEditText();
 }
 
 void TcxCustomComboBox::DblClick() {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::DblClick();
   if (alive && !HasPopupWindow() && ActiveProperties()->Revertable && HasLookupItems())
     StepItem(lsNext, true);
@@ -92,7 +90,7 @@ TSize TcxCustomComboBox::AdjustPopupWidth() {
 
 // A press on the editor that goes on into the list chooses there.
 void TcxCustomComboBox::MouseMove(TShiftState shift, int x, int y) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::MouseMove(shift, x, y);
   if (!alive || !shift.Has(ssLeft) || !MouseCapture() || !HasPopupWindow() || !LookupData()) return;
   auto* list = LookupData()->List();
@@ -125,14 +123,14 @@ bool TcxCustomComboBox::HasMeasureItemHandler() {
 bool TcxCustomComboBox::DoDrawItem(TcxCanvas* canvas, int index, const TRect& rect,
                                    TOwnerDrawState state) {
   if (!HasDrawItemHandler()) return false;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Own()->OnDrawItem(this, canvas, index, rect, state);
   if (alive && RepositoryItem()) ActiveProperties()->OnDrawItem(this, canvas, index, rect, state);
   return true;
 }
 
 void TcxCustomComboBox::DoMeasureItem(int index, TcxCanvas* canvas, int& height) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Own()->OnMeasureItem(this, index, canvas, height);
   if (alive && RepositoryItem()) ActiveProperties()->OnMeasureItem(this, index, canvas, height);
 }

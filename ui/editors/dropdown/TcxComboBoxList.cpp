@@ -29,14 +29,14 @@ bool TcxComboBoxListBox::HasOwnItemHeights() {
 }
 
 void TcxComboBoxListBox::AdjustItemSettings() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   SetItemHeight(GetItemHeight(-1));
   if (alive) SetStyle(HasOwnItemHeights() ? lbOwnerDrawVariable : lbOwnerDrawFixed);
 }
 
 int TcxComboBoxListBox::GetHeightForRows(int rowCount) {
   if (Style() == lbOwnerDrawFixed) return Inherited::GetHeightForRows(rowCount);
-  const ObjectLink alive(this);
+  const Alive alive(this);
   int height = 0;
   for (int i = 0; alive && i < rowCount; ++i) height += GetItemHeight(i);
   return height;
@@ -47,7 +47,7 @@ bool TcxComboBoxListBox::DrawItemByOwner(int index, const TRect& rect, TOwnerDra
 }
 
 void TcxComboBoxListBox::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::MouseUp(button, shift, x, y);
   if (!alive || button != mbLeft || !ComboBox()) return;
   SetMouseCapture(false);
@@ -61,7 +61,7 @@ void TcxComboBoxListBox::MouseUp(TMouseButton button, TShiftState shift, int x, 
 // --- Its place and size ---
 
 void TcxComboBoxLookupData::PrepareList(TWinControl* parent) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::PrepareList(parent);
   if (!alive || !List()) return;
   auto* comboBox = static_cast<TcxCustomComboBox*>(Edit());

@@ -24,7 +24,7 @@ void TcxCustomDropDownEdit::Destroy() {
 
 // The window belongs to the editor's own: its handle goes first.
 void TcxCustomDropDownEdit::DestroyWnd() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (!IsDestroying()) {
     CloseUp(curNone);
     if (alive) DoFinalizePopup();
@@ -77,7 +77,7 @@ void TcxCustomDropDownEdit::InitializeViewData(TcxCustomEditViewData* viewData) 
 
 bool TcxCustomDropDownEdit::RefreshContainer(TPoint point, TcxMouseButton button, TShiftState shift,
                                              bool isMouseEvent) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const bool done = Inherited::RefreshContainer(point, button, shift, isMouseEvent);
   if (!alive) return false;
   if (isMouseEvent) hotAndOpen_ = HasPopupWindow() && PtInRect(GetBounds(), point);
@@ -86,13 +86,13 @@ bool TcxCustomDropDownEdit::RefreshContainer(TPoint point, TcxMouseButton button
 }
 
 void TcxCustomDropDownEdit::ContainerStyleChanged(TObject* sender) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::ContainerStyleChanged(sender);
   if (alive && !IsDestroying() && popupLookAndFeel_) popupLookAndFeel_->Synchronize();
 }
 
 void TcxCustomDropDownEdit::ActivePropertiesChanged(TObject* sender) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (!ActiveProperties()->PopupSizeable()) popupSizeChangedByUser_ = false;
   Inherited::ActivePropertiesChanged(sender);
   if (alive && HasPopupWindow()) LayoutPopupWindow();
@@ -108,7 +108,7 @@ void TcxCustomDropDownEdit::InitializeEditData() {
 }
 
 void TcxCustomDropDownEdit::Activate(TcxCustomEditData*& editData) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::Activate(editData);
   if (!alive) return;
   const auto* data = static_cast<TcxCustomDropDownEditData*>(EditData());
@@ -117,8 +117,7 @@ void TcxCustomDropDownEdit::Activate(TcxCustomEditData*& editData) {
 }
 
 void TcxCustomDropDownEdit::ActivateByKey(char key, TcxCustomEditData*& editData) {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::ActivateByKey(key, editData);
   if (!alive || !IsTextChar(key) || CanForwardActivationKey(key)) return;
   if (!ActiveProperties()->ImmediatePopup) SetDroppedDown(true);
@@ -133,8 +132,7 @@ void TcxCustomDropDownEdit::ActivateByMouse(TShiftState shift, int x, int y,
 }
 
 bool TcxCustomDropDownEdit::Deactivate() {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   CloseUp(curNone);
   if (alive) CancelWaitingPopup();
   if (!alive) return false;

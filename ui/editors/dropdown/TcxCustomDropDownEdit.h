@@ -105,7 +105,7 @@ class TcxCustomDropDownEdit : public TcxCustomMaskEdit {
   // The editor's own settings first, then those that it follows.
   template <class F>
   void ForEachProperties(F fire) {
-    const ObjectLink alive(this);
+    const Alive alive(this);
     fire(*static_cast<TcxCustomDropDownEditProperties*>(OwnProperties()));
     if (alive && RepositoryItem()) fire(*ActiveProperties());
   }

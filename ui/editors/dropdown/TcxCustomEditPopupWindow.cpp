@@ -34,7 +34,7 @@ void TcxCustomEditPopupWindow::PopupFocused(TWinControl* focusControl) {
 // --- Layout ---
 
 void TcxCustomEditPopupWindow::Arrange() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const ScopedValue arranging(isArranging_, true);
   CalculateSize();
   if (!alive) return;
@@ -52,7 +52,7 @@ void TcxCustomEditPopupWindow::Arrange() {
 }
 
 void TcxCustomEditPopupWindow::ArrangeContent() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   TcxCustomEditPopupWindowViewInfo& info = *ViewInfo();
   info.Painter = Edit()->PopupLookAndFeel()->GetPainter();
   info.Calculate(Width(), Height());
@@ -77,7 +77,7 @@ TSize TcxCustomEditPopupWindow::CalculateMinSize() {
 }
 
 void TcxCustomEditPopupWindow::CalculateSize() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const ScopedValue arranging(isArranging_, true);
   ViewInfo()->GripCorner = coBottomRight;
   AnchorBounds = Edit()->GetPopupOwnerBounds();
@@ -152,7 +152,7 @@ void TcxCustomEditPopupWindow::UpdateGripCorner(TPoint place) {
 // --- Closing ---
 
 void TcxCustomEditPopupWindow::CloseUpOnModalResult() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const TModalResult result = ModalResult();
   SetModalResult(mrNone);
   try {

@@ -103,7 +103,7 @@ void TcxCustomPopupEdit::DoInitPopup() {
 }
 
 void TcxCustomPopupEdit::LayoutPopupWindow() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   TControl* control = GetPopupControl();
   if (!control) return CloseUp(curNone);
   if (borrowed_.control != control) {
@@ -146,7 +146,7 @@ void TcxCustomPopupEdit::RestorePopupControl() {
 }
 
 void TcxCustomPopupEdit::DoFinalizePopup() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   RestorePopupControl();
   if (alive) Inherited::DoFinalizePopup();
 }

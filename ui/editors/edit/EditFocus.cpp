@@ -5,15 +5,14 @@
 // focus here.
 
 void TcxCustomEdit::DoEnter() {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   HandleEnter();
   if (alive) RefreshAtCursor();
 }
 
 void TcxCustomEdit::HandleEnter() {
   if (IsDestroying() || ignoreFocusEvents_) return;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   {
     const auto kept = KeepModifiedFlags();
     Inherited::DoEnter();
@@ -27,9 +26,8 @@ void TcxCustomEdit::HandleEnter() {
 }
 
 void TcxCustomEdit::DoExit() {
-  const MessageScope scope;
+  const Alive alive(this);
   if (IsDestroying() || ignoreFocusEvents_) return;
-  const ObjectLink alive(this);
   const ScopedValue byCode(userInput_, false);
   const ScopedValue leaving(isLeaving_, true);
   bool accepted = false;
@@ -54,7 +52,7 @@ void TcxCustomEdit::FocusChanged() {
   const bool isFocused = Focused() && (HasPopupWindow() || IsFormActive(GetParentForm(this)));
   if (isFocused == wasFocused_) return;
   wasFocused_ = isFocused;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::FocusChanged();
   if (alive) OnFocusChanged(this);
   if (alive) EditFocusChanged();
@@ -77,7 +75,7 @@ bool TcxCustomEdit::IsActiveControl() {
 }
 
 void TcxCustomEdit::CreateHandle() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::CreateHandle();
   if (alive && Focused()) FocusInnerControl();
 }

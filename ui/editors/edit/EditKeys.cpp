@@ -9,8 +9,7 @@
 // OnAfterKeyDown, by which a grid moves on.
 
 void TcxCustomEdit::KeyDown(std::uint16_t& key, TShiftState shift) {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   escHandled_ = false;
   if (IsKeyForHandlers(key, shift)) Inherited::KeyDown(key, shift);
   if (alive && key && HandleAllocated()) HandleEditKeyDown(key, shift);
@@ -18,7 +17,7 @@ void TcxCustomEdit::KeyDown(std::uint16_t& key, TShiftState shift) {
 }
 
 void TcxCustomEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState shift) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   TcxCustomEditProperties* properties = ActiveProperties();
   const TShortCut shortCut = ShortCut(key, shift);
   if (properties->ClearKey && shortCut == properties->ClearKey) {
@@ -64,7 +63,7 @@ void TcxCustomEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState shift) {
 }
 
 void TcxCustomEdit::ClearByUser() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const ScopedValue byUser(userInput_, true);
   LockingChangeEvents([&] {
     SetEditValueUnlocked(GetEmptyValue());
@@ -75,7 +74,7 @@ void TcxCustomEdit::ClearByUser() {
 }
 
 void TcxCustomEdit::MoveFocusByTab(std::uint16_t& key, TShiftState shift) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   HandleTabKey(shift);
   if (alive) DoAfterKeyDown(key, shift);
   if (!alive || !key) return;
@@ -92,8 +91,7 @@ bool TcxCustomEdit::AllowKeyDown(std::uint16_t& key, TShiftState shift) {
 }
 
 void TcxCustomEdit::KeyPress(char& key) {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   // Of the key that took the value back.
   if (key == VK_ESCAPE && std::exchange(escHandled_, false)) {
     key = 0;
@@ -121,7 +119,7 @@ bool TcxCustomEdit::IsValidChar(char key) {
 }
 
 void TcxCustomEdit::KeyUp(std::uint16_t& key, TShiftState shift) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::KeyUp(key, shift);
   if (alive && key) HandleEditKeyUp(key, shift);
 }

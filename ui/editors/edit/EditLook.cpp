@@ -47,7 +47,7 @@ bool TcxCustomEdit::IsNativeStyle() const {
 
 bool TcxCustomEdit::RefreshContainer(TPoint point, TcxMouseButton button, TShiftState shift,
                                      bool isMouseEvent) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const bool isRelease = button == cmbLeft && !shift.Has(ssLeft);
   if (pressedButton_ >= 0 && !MouseCapture() && !isRelease) pressedButton_ = -1;
   if (isMouseEvent) leftButtonDown_ = shift.Has(ssLeft);
@@ -120,7 +120,7 @@ void TcxCustomEdit::PaintCopy() {
 // --- Buttons ---
 
 void TcxCustomEdit::AfterMouseRefresh() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (pressedButton_ < 0) {
     if (!leftButtonDown_ || ViewInfo()->PressedButton < 0 || !MouseCapture()) return;
     pressedButton_ = ViewInfo()->PressedButton;
@@ -140,7 +140,7 @@ void TcxCustomEdit::ClickDefaultButton() {
 }
 
 void TcxCustomEdit::DoButtonClick(int buttonIndex) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   properties_->OnButtonClick(this, buttonIndex);
   if (alive && repositoryItem_) repositoryItem_->Properties()->OnButtonClick(this, buttonIndex);
 }
@@ -148,7 +148,7 @@ void TcxCustomEdit::DoButtonClick(int buttonIndex) {
 // --- Mouse ---
 
 void TcxCustomEdit::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const bool isSecondPress = button == mbLeft && doubleClickTimer_->Enabled();
   doubleClickTimer_->SetEnabled(false);
   Inherited::MouseDown(button, shift, x, y);
@@ -178,7 +178,7 @@ void TcxCustomEdit::GetTabOrderList(std::vector<TWinControl*>& list) {
 
 bool TcxCustomEdit::HandleInnerControlMessage(TMessage& message) {
   if (Inherited::HandleInnerControlMessage(message)) return true;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   switch (message.Msg) {
     case WM_CUT: {
       const ScopedValue byUser(userInput_, true);
@@ -222,7 +222,7 @@ void TcxCustomEdit::Dispatch(TMessage& message) {
       }
       break;
     case CM_SHOWINGCHANGED: {
-      const ObjectLink alive(this);
+      const Alive alive(this);
       Inherited::Dispatch(message);
       if (alive && Showing()) PlaceInnerControl();
       return;

@@ -7,8 +7,7 @@
 
 bool TcxCustomEdit::ValidateEdit(bool raiseOnError) {
   if (!modified_.afterEnter || validated_ || validationLock_ > 0) return true;
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const ScopedValue validating(validating_, true);
   Variant displayValue(GetDisplayText());
   std::string errorText;
@@ -36,7 +35,7 @@ bool TcxCustomEdit::ValidateEdit(bool raiseOnError) {
 // A handler may have put the text right and still refuse it.
 void TcxCustomEdit::ShowCorrectedValue(const Variant& displayValue) {
   if (GetDisplayText() == VariantToAnsiString(displayValue)) return;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   ShowDisplayValue(displayValue);
   if (!alive || !Visible()) return;
   SelectAllText();
@@ -51,7 +50,7 @@ void TcxCustomEdit::ValidateDisplayValue(Variant& displayValue, std::string& err
 }
 
 void TcxCustomEdit::HandleValidationError(const std::string& errorText, bool canAbortExecution) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (!CanFocus()) {
     // Nobody could put it right: it is not asked about again.
     validated_ = true;
@@ -81,8 +80,7 @@ bool TcxCustomEdit::CanPostEditValue() {
 }
 
 void TcxCustomEdit::PostEditValue(bool validateFirst) {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (validateFirst) {
     const ScopedValue byCode(userInput_, false);
     if (!ValidateEdit(true)) return;
@@ -110,8 +108,7 @@ void TcxCustomEdit::PostEditValue(bool validateFirst) {
 
 void TcxCustomEdit::ResetValue() {
   if (!modified_.afterEnter || !ActiveProperties()->CanRestorePreviousValue()) return;
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   LockingChangeEvents([&] {
     modified_.afterEnter = false;
     SetEditValueUnlocked(IsDataBound() ? dataBinding_->GetStoredValue() : valueAtEntry_);

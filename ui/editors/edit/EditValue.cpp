@@ -30,7 +30,7 @@ bool VarEqualsSameType(const Variant& a, const Variant& b) {
 
 void TcxCustomEdit::InternalSetEditValue(const Variant& value, bool) {
   if (userInput_ && !DoEditing()) return;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   TcxCustomEditProperties* properties = ActiveProperties();
   const bool changed = !properties->CanCompareEditValues() || !VarEqualsSameType(editValue_, value);
   const bool usesContentChangeEvents = properties->UsesContentChangeEvents();
@@ -87,8 +87,7 @@ bool TcxCustomEdit::DoEditing() {
   if (!CanModify()) return false;
   if (dataBinding_->IsEditingStarted()) return true;
   if (!CanEditData()) return false;
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const ScopedCount locked(editingEventLock_);
   const ScopedValue checking(checkingEditing_, true);
   const bool wasInEditMode = !inplace_ && dataBinding_->IsInEditMode();
@@ -124,7 +123,7 @@ void TcxCustomEdit::FireAsModified(F fire) {
 
 void TcxCustomEdit::NotifyChange() {
   if (IsIn(csLoading) || IsDestroying()) return;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (changeEventsLock_ > 0)
     changePending_ = true;
   else
@@ -144,7 +143,7 @@ void TcxCustomEdit::NotifyEditValueChanged() {
 }
 
 void TcxCustomEdit::FireOfProperties(TNotifyEvent TcxCustomEditProperties::*event) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   (properties_->*event)(this);
   if (alive && repositoryItem_) (repositoryItem_->Properties()->*event)(this);
 }
@@ -164,8 +163,7 @@ void TcxCustomEdit::LockChangeEvents(bool lock, bool invokeChanged) {
   }
   if (changeEventsLock_ == 0 || --changeEventsLock_ > 0) return;
   if (!invokeChanged || IsIn(csLoading) || IsDestroying()) return;
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (std::exchange(changePending_, false)) DoOnChange();
   if (alive && std::exchange(editValueChangePending_, false)) DoOnEditValueChanged();
 }

@@ -8,8 +8,7 @@
 // editing had met it.
 
 void TcxCustomEdit::Activate(TcxCustomEditData*& editData) {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (!editData && GetEditDataClass())
     editData = GetEditDataClass().New(&TcxCustomEditData::CreateForEdit, this);
   editData_ = editData;
@@ -28,8 +27,7 @@ void TcxCustomEdit::Activate(TcxCustomEditData*& editData) {
 }
 
 void TcxCustomEdit::ActivateByKey(char key, TcxCustomEditData*& editData) {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Finally(
       [&] {
         BeginKeyActivation();
@@ -58,8 +56,7 @@ void TcxCustomEdit::ActivationKeyWndProc(TMessage& message) {
 }
 
 void TcxCustomEdit::ActivateByMouse(TShiftState shift, int x, int y, TcxCustomEditData*& editData) {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Activate(editData);
   if (!alive || !HandleAllocated() || !Parent()) return;
   const TPoint screen = Parent()->ClientToScreen({x, y});
@@ -87,8 +84,7 @@ void TcxCustomEdit::ActivateByMouse(TShiftState shift, int x, int y, TcxCustomEd
 }
 
 bool TcxCustomEdit::Deactivate() {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   doubleClickTimer_->SetEnabled(false);
   userInput_ = false;
   if (!ValidateEdit(true) || !alive) return false;

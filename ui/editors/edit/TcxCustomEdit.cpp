@@ -84,7 +84,7 @@ bool TcxCustomEdit::InnerEditLost() const {
 }
 
 void TcxCustomEdit::SetParent(TWinControl* value) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::SetParent(value);
   if (!alive || !value || !std::exchange(parentPending_, false)) return;
   dataBinding_->RefreshUnboundDisplay();
@@ -103,7 +103,7 @@ void TcxCustomEdit::ReadState(TReader* reader) {
 }
 
 void TcxCustomEdit::Loaded() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   loaded_ = true;
   Inherited::Loaded();
   if (!alive) return;
@@ -176,8 +176,7 @@ void TcxCustomEdit::SetRepositoryItem(TcxEditRepositoryItem* value) {
   if (repositoryItem_ == value) return;
   if (!IsRepositoryItemAcceptable(value))
     throw EcxEditError(ResourceStringText(cxSEditInvalidRepositoryItem));
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   BeforeRepositoryItemChange();
   if (!alive) return;
   if (repositoryItem_) {

@@ -77,7 +77,7 @@ void TcxCustomListBox::UpdateData() {
 
 void TcxCustomListBox::DoExit() {
   if (IsDestroying() || exiting_) return;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   {
     const ScopedValue exiting(exiting_, true);
     try {
@@ -93,14 +93,14 @@ void TcxCustomListBox::DoExit() {
 // --- Keys ---
 
 void TcxCustomListBox::KeyDown(std::uint16_t& key, TShiftState shift) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::KeyDown(key, shift);
   // From Page Up to Down: the keys that select.
   if (alive && key >= VK_PRIOR && key <= VK_DOWN && !CanChangeSelection()) key = 0;
 }
 
 void TcxCustomListBox::KeyPress(char& key) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::KeyPress(key);
   if (!alive) return;
   if (key >= ' ' && !CanChangeSelection()) key = 0;
@@ -165,7 +165,7 @@ void TcxCustomListBox::WndProc(TMessage& message) {
         SendMessage(innerListBox_->Handle(), message.Msg, message.WParam, message.LParam);
     return;
   }
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::WndProc(message);
   if (alive && innerListBox_ && message.Msg == WM_COMMAND &&
       HiWord(message.WParam) == LBN_SELCHANGE)

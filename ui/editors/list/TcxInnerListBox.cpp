@@ -30,7 +30,7 @@ void TcxInnerListBox::Click() {
 void TcxInnerListBox::Dispatch(TMessage& message) {
   if (message.Msg != WM_LBUTTONDOWN || listBox_->CanChangeSelection())
     return Inherited::Dispatch(message);
-  const ObjectLink alive(this);
+  const Alive alive(this);
   SetFocus();
   const TPoint point = ParamToPoint(message.LParam);
   if (alive) MouseDown(mbLeft, KeysToShiftState(message.WParam), point.X, point.Y);

@@ -31,7 +31,7 @@ void TcxCustomMaskEdit::Destroy() {
 }
 
 void TcxCustomMaskEdit::Loaded() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::Loaded();
   if (alive && HasEditMask()) LockingChangeEvents([this] { ApplyTextAfterLoading(); }, false);
 }
@@ -39,7 +39,7 @@ void TcxCustomMaskEdit::Loaded() {
 // --- The mode follows the properties ---
 
 void TcxCustomMaskEdit::ActivePropertiesChanged(TObject* sender) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (mode_) ActiveProperties()->Updating([this] { UpdateMode(); }, false);
   if (alive) Inherited::ActivePropertiesChanged(sender);
   if (alive) UpdateMaskedValueText();
@@ -71,7 +71,7 @@ void TcxCustomMaskEdit::UpdateMode() {
   }
   const bool isOtherCase = Store(knownCharCase_, properties->CharCase());
   if (!properties->HasEditMask() || (!isOther && !isOtherCase)) return;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   mode_->RefreshDisplayText();
   if (alive) SyncCaret();
 }
@@ -101,14 +101,14 @@ void TcxCustomMaskEdit::SetInternalDisplayValue(const Variant& value) {
   TcxCustomMaskEditProperties* properties = ActiveProperties();
   if (IsIn(csLoading) || !IsMaskInEffect() || !properties->IsMaskShown(Focused()))
     return Inherited::SetInternalDisplayValue(value);
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::SetInternalDisplayValue(
       properties->MaskText(mode_, VariantToAnsiString(value), Focused(), true));
   if (alive) SyncCaret();
 }
 
 void TcxCustomMaskEdit::RefreshDisplayValue() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::RefreshDisplayValue();
   if (alive && IsMaskInEffect()) SyncCaret();
 }
@@ -124,7 +124,7 @@ std::string TcxCustomMaskEdit::HandleGetText() {
 
 bool TcxCustomMaskEdit::HandleSetText(const std::string& text) {
   if (!HasEditMask()) return Inherited::HandleSetText(text);
-  const ObjectLink alive(this);
+  const Alive alive(this);
   SetEditValueUnlocked(text);
   if (!alive) return true;
   UpdateMaskedValueText();
@@ -188,7 +188,7 @@ void TcxCustomMaskEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState shift)
       key == VK_TAB || IsButtonClickKey(key, shift) ||
       (ActiveProperties()->ClearKey && ShortCut(key, shift) == ActiveProperties()->ClearKey);
   if (!HasEditMask() || isOwnKey) return Inherited::HandleEditKeyDown(key, shift);
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (!AllowKeyDown(key, shift)) {
     if (alive) DoAfterKeyDown(key, shift);
     key = 0;
@@ -226,7 +226,7 @@ bool TcxCustomMaskEdit::PressKey(std::uint16_t& key, TShiftState shift) {
 }
 
 bool TcxCustomMaskEdit::PressArrow(std::uint16_t& key, TShiftState shift) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const bool isLeft = key == VK_LEFT;
   if (shift.Has(ssCtrl)) {
     SendKeyDown(isLeft ? VK_HOME : VK_END);
@@ -245,7 +245,7 @@ void TcxCustomMaskEdit::HandleEditKeyPress(char& key) {
     return Inherited::HandleEditKeyPress(key);
   if (key == '\r') return;
   const bool isBackspace = key == '\b';
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const auto modified = modified_;
   const std::string before = GetDisplayText();
   if (key == '\t' || key == VK_ESCAPE || !AllowKeyPress(key)) {
@@ -276,7 +276,7 @@ void TcxCustomMaskEdit::MouseMove(TShiftState shift, int x, int y) {
 
 void TcxCustomMaskEdit::CutToClipboard() {
   if (!HasEditMask()) return Inherited::CutToClipboard();
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (SelLength() == 0 || (Focused() && !DoEditing()) || !alive) return;
   CopyToClipboard();
   mode_->PressDelete();
@@ -291,7 +291,7 @@ void TcxCustomMaskEdit::PasteFromClipboard() {
 void TcxCustomMaskEdit::ReplaceSelectedText(const std::string& text) {
   if (!HasEditMask()) return Inherited::ReplaceSelectedText(text);
   const int length = static_cast<int>(text.size());
-  const ObjectLink alive(this);
+  const Alive alive(this);
   mode_->PrepareForPaste(length);
   Inherited::ReplaceSelectedText(text);
   if (alive) mode_->HandleAfterPaste(length);

@@ -49,7 +49,7 @@ bool TcxMaskEditRegExprMode::IsTextValid(const std::string& text) {
 }
 
 void TcxMaskEditRegExprMode::RefreshDisplayText() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::RefreshDisplayText();
   if (alive) Edit()->SelectQuietly(static_cast<int>(Edit()->GetDisplayText().size()), 0);
 }
@@ -65,7 +65,7 @@ bool TcxMaskEditRegExprMode::Apply(const std::optional<TcxRegExprMask::Change>& 
     BeepOnRefusal();
     return false;
   }
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Edit()->ChangeText(change->text);
   if (alive) Edit()->SelectQuietly(change->caret, 0);
   return false;
@@ -88,7 +88,7 @@ bool TcxMaskEditRegExprMode::PressDelete() {
 
 // The inner control itself takes the last step.
 bool TcxMaskEditRegExprMode::MoveFurther(std::uint16_t key, int steps) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   for (; alive && steps > 1; --steps) Edit()->SendKeyDown(key);
   return static_cast<bool>(alive);
 }

@@ -115,7 +115,7 @@ bool TcxMaskEditStandardMode::IsCaretAtStart() {
 // --- Changes ---
 
 bool TcxMaskEditStandardMode::PressSymbol(char key) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (static_cast<int>(Edit()->GetDisplayText().size()) != mask_.ItemCount()) return false;
   const int index = NextPlace(Edit()->SelStart());
   if (index == mask_.ItemCount()) return false;
@@ -142,7 +142,7 @@ void TcxMaskEditStandardMode::ClearSelection() {
   const int end = std::min(start + Edit()->SelLength(), static_cast<int>(text.size()));
   for (int index = start; index < end; ++index)
     if (const char blank = IsLiteral(index) ? '\0' : GetBlankChar(index + 1)) text[index] = blank;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Edit()->ChangeText(text);
   if (alive) MoveTo(start);
 }

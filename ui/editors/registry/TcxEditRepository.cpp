@@ -44,7 +44,7 @@ void TcxEditRepositoryItem::RemoveListener(IcxRepositoryItemObserver* listener) 
 }
 
 void TcxEditRepositoryItem::NotifyPropertiesChanged(TObject*) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const auto present = listeners_;
   for (std::size_t i = present.size(); alive && i-- > 0;)
     // One may leave while another is told.

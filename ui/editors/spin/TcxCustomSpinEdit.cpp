@@ -30,7 +30,7 @@ void TcxCustomSpinEdit::Destroy() {
 }
 
 void TcxCustomSpinEdit::ActivePropertiesChanged(TObject* sender) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::ActivePropertiesChanged(sender);
   if (alive && !IsDataBound() && ModifiedAfterEnter()) CorrectEditValueToBounds();
 }
@@ -78,7 +78,7 @@ Variant TcxCustomSpinEdit::DisplayValueToEditValue(const Variant& displayValue, 
 // False when nobody knows a value for it.
 bool TcxCustomSpinEdit::AskOnGetValue(const std::string& text, Variant& value,
                                       std::string& errorText) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const TcxSpinEditGetValueEvent own =
       static_cast<TcxCustomSpinEditProperties*>(OwnProperties())->OnGetValue;
   const TcxSpinEditGetValueEvent shared =
@@ -119,7 +119,7 @@ void TcxCustomSpinEdit::RefreshDisplayValue() {
 }
 
 void TcxCustomSpinEdit::RefreshEditValue() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::RefreshEditValue();
   if (alive) internalValue_ = editValue_;
 }
@@ -155,7 +155,7 @@ std::optional<Variant> TcxCustomSpinEdit::NextValue(int buttonKind) {
 }
 
 bool TcxCustomSpinEdit::SpinBy(int buttonKind) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   bool changed = false;
   LockingChangeEvents([&] {
     if (!DoEditing() || !alive) return;
@@ -192,7 +192,7 @@ void TcxCustomSpinEdit::SetKeyboardArrow(int value) {
 }
 
 void TcxCustomSpinEdit::DoButtonDown(int buttonIndex) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::DoButtonDown(buttonIndex);
   if (!alive || keyboardArrow_ > 0) return;
   SpinBy(buttonIndex);
@@ -212,7 +212,7 @@ void TcxCustomSpinEdit::StartRepeat() {
 void TcxCustomSpinEdit::RepeatStep(TObject*) {
   constexpr int kInterval = 100;
   if (!MouseCapture()) return StopSpinning();
-  const ObjectLink alive(this);
+  const Alive alive(this);
   repeatTimer_->SetInterval(kInterval);
   const int button = ViewInfo()->PressedButton;
   if (button < 0) return;
@@ -241,7 +241,7 @@ void TcxCustomSpinEdit::EditFocusChanged() {
 
 bool TcxCustomSpinEdit::RefreshContainer(TPoint point, TcxMouseButton button, TShiftState shift,
                                          bool isMouseEvent) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const bool done = Inherited::RefreshContainer(point, button, shift, isMouseEvent);
   if (alive && PressedButton() < 0) Free(repeatTimer_);
   return done;
@@ -253,7 +253,7 @@ void TcxCustomSpinEdit::InitializeViewData(TcxCustomEditViewData* viewData) {
 }
 
 bool TcxCustomSpinEdit::DoMouseWheel(TShiftState shift, int wheelDelta, TPoint mousePos) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (Inherited::DoMouseWheel(shift, wheelDelta, mousePos) || !alive) return true;
   // It turns what is under the mouse: only an editor in use may change by it.
   if (!Focused()) return false;
@@ -284,7 +284,7 @@ int SpinKindOfKey(std::uint16_t key) {
 }  // namespace
 
 void TcxCustomSpinEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState shift) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   pendingTypedText_ = false;
   const int kind = SpinKindOfKey(key);
   if (kind >= 0 && (!ActiveProperties()->UseCtrlIncrement || shift.Has(ssCtrl))) {
@@ -308,7 +308,7 @@ void TcxCustomSpinEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState shift)
 
 void TcxCustomSpinEdit::KeyUp(std::uint16_t& key, TShiftState shift) {
   const bool isSpinKey = SpinKindOfKey(key) >= 0;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::KeyUp(key, shift);
   if (alive && isSpinKey) StopSpinning();
 }

@@ -82,7 +82,7 @@ void TcxCustomEditListBox::DrawItemContent(int index, const TRect& rect) {
 }
 
 void TcxCustomEditListBox::Click() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::Click();
   if (alive) DoSelectItem();
 }
@@ -93,7 +93,7 @@ void TcxCustomEditListBox::DoSelectItem() {
 }
 
 void TcxCustomEditListBox::MouseMove(TShiftState shift, int x, int y) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::MouseMove(shift, x, y);
   const TPoint mouse = GetMouseCursorPosition();
   if (!alive || !HotTrack || MouseCapture() || std::exchange(restingMouse_, mouse) == mouse) return;
@@ -111,7 +111,7 @@ bool TcxCustomEditListBox::DoMouseWheel(TShiftState shift, int wheelDelta, TPoin
 }
 
 void TcxCustomEditListBox::Dispatch(TMessage& message) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::Dispatch(message);
   if (!alive || message.Msg != CM_SHOWINGCHANGED || !Showing() || !HandleAllocated()) return;
   restingMouse_ = GetMouseCursorPosition();

@@ -83,8 +83,7 @@ bool TcxCustomTextEditLookupData::HasText(int index, const std::string& text) {
 }
 
 void TcxCustomTextEditLookupData::SetCurrentKey(const Variant& key) {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const int index = key.IsNull() ? -1 : static_cast<int>(key.ToInt64());
   const int before = currentIndex_;
   SetCurrentItem(index);
@@ -98,7 +97,7 @@ void TcxCustomTextEditLookupData::SetCurrentKey(const Variant& key) {
 
 void TcxCustomTextEditLookupData::SelectItem() {
   if (itemIndex_ == -1 || (itemIndex_ != currentIndex_ && !edit_->DoEditing())) return;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const int before = currentIndex_;
   SetCurrentKey(Variant(itemIndex_));
   if (alive && currentIndex_ == before) onSelectItem_();
@@ -216,8 +215,7 @@ TControl* TcxCustomTextEditLookupData::GetActiveControl() {
 void TcxCustomTextEditLookupData::PrepareList(TWinControl* parent) {
   const ClassRef<TcxCustomEditListBox> listClass = GetListBoxClass();
   if (!listClass) return;
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (!list_) {
     list_ = listClass.New(parent);
     list_->LookupData = this;

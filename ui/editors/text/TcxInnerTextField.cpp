@@ -62,7 +62,7 @@ void TcxInnerTextField<Native>::SetEditValue(const Variant& value) {
 
 template <class Native>
 void TcxInnerTextField<Native>::SafelySetFocus() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const bool autoSelect = this->AutoSelect();
   this->SetAutoSelect(false);
   Finally([this] { this->SetFocus(); },
@@ -110,7 +110,7 @@ void TcxInnerTextField<Native>::SetEchoMode(TcxEditEchoMode value, char password
 
 template <class Native>
 void TcxInnerTextField<Native>::KeyDown(std::uint16_t& key, TShiftState shift) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   keyHandled_ = false;
   Inherited::KeyDown(key, shift);
   if (alive) keyLeft_ = key;
@@ -118,7 +118,7 @@ void TcxInnerTextField<Native>::KeyDown(std::uint16_t& key, TShiftState shift) {
 
 template <class Native>
 void TcxInnerTextField<Native>::KeyPress(char& key) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   keyHandled_ = false;
   Inherited::KeyPress(key);
   if (alive && !key) keyHandled_ = true;
@@ -135,7 +135,7 @@ void TcxInnerTextField<Native>::NativeKeyPress(char& key) {
 // A key that moved nothing goes on to the editor's host.
 template <class Native>
 void TcxInnerTextField<Native>::KeyDownMessage(TMessage& message) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const State before = CurrentState();
   keyLeft_ = 0;
   Inherited::Dispatch(message);
@@ -145,7 +145,7 @@ void TcxInnerTextField<Native>::KeyDownMessage(TMessage& message) {
 
 template <class Native>
 void TcxInnerTextField<Native>::CharMessage(TMessage& message) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const State before = CurrentState();
   Inherited::Dispatch(message);
   if (!alive || !Editor() || !this->HandleAllocated()) return;
@@ -156,8 +156,7 @@ void TcxInnerTextField<Native>::CharMessage(TMessage& message) {
 
 template <class Native>
 void TcxInnerTextField<Native>::Dispatch(TMessage& message) {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   TcxCustomTextEdit* editor = Editor();
   if (!editor || editor->IsDestroying()) return Inherited::Dispatch(message);
   switch (message.Msg) {

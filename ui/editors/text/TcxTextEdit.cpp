@@ -58,19 +58,19 @@ void TcxCustomTextEdit::Destroy() {
 }
 
 void TcxCustomTextEdit::Loaded() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::Loaded();
   if (alive) RefreshAtCursor();
 }
 
 void TcxCustomTextEdit::FormatChanged() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   ApplyProperties();
   if (alive) RefreshDisplayValue();
 }
 
 void TcxCustomTextEdit::ActivePropertiesChanged(TObject* sender) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   TcxCustomTextEditProperties* properties = ActiveProperties();
   if (lookupData_) {
     lookupData_->ItemsChanged();
@@ -149,19 +149,19 @@ void TcxCustomTextEdit::AdjustInnerEditPosition() {
 }
 
 void TcxCustomTextEdit::EditFocusChanged() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::EditFocusChanged();
   if (alive && !InnerEditLost()) InnerControl()->Invalidate();
 }
 
 void TcxCustomTextEdit::DoExit() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::DoExit();
   if (alive) SetFindSelection(false);
 }
 
 void TcxCustomTextEdit::Activate(TcxCustomEditData*& editData) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::Activate(editData);
   if (!alive || !HandleAllocated() || InnerEditLost()) return;
   innerTextEdit_->SetSelStart(0);

@@ -16,7 +16,7 @@
 void TcxCustomTextEdit::SetFindSelection(bool value) {
   if (findSelection_ == value || !HandleAllocated()) return;
   findSelection_ = value;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   RefreshAtCursor();
   if (alive) UpdateDrawValue();
 }
@@ -38,8 +38,7 @@ Variant TcxCustomTextEdit::LookupKeyToEditValue(const Variant& key) {
 
 void TcxCustomTextEdit::SetItemIndex(int value) {
   if (!lookupData_) return;
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const int before = ItemIndex();
   {
     const ScopedCount assigning(valueAssigning_);
@@ -55,8 +54,7 @@ void TcxCustomTextEdit::SetItemIndex(int value) {
 }
 
 void TcxCustomTextEdit::AcceptCurrentLookupItem() {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const Variant newValue = LookupKeyToEditValue(lookupData_->GetCurrentKey());
   const bool changed = !VarEqualsSameType(newValue, GetEditValue());
   if (changed && (!DoEditing() || !alive)) return;
@@ -72,7 +70,7 @@ void TcxCustomTextEdit::AcceptCurrentLookupItem() {
 }
 
 void TcxCustomTextEdit::DoOnNewLookupDisplayText(const std::string& text) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   static_cast<TcxCustomTextEditProperties*>(OwnProperties())->OnNewLookupDisplayText(this, text);
   if (alive && RepositoryItem()) ActiveProperties()->OnNewLookupDisplayText(this, text);
 }
@@ -89,7 +87,7 @@ void TcxCustomTextEdit::SynchronizeLookupText() {
   if (!isAlone && (!ModifiedAfterEnter() || validated_)) return RefreshDisplayValue();
   if (!IsLookupUsed() || GetDisplayText().empty() || properties->IsLookupItem(GetDisplayText()))
     return;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   {
     const auto kept = KeepModifiedFlags();
     ShowDisplayValue(properties->GetEmptyDisplayValue());
@@ -126,7 +124,7 @@ bool TcxCustomTextEdit::IsEditModifyingKey(std::uint16_t key, TShiftState shift)
 // --- Typing ---
 
 void TcxCustomTextEdit::HandleEditKeyPress(char& key) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::HandleEditKeyPress(key);
   if (!alive || !key || !IsLookupUsed() || !IsTextOrBackspace(key)) return;
   const ScopedValue byUser(userInput_, true);
@@ -142,7 +140,7 @@ void TcxCustomTextEdit::HandleEditKeyPress(char& key) {
 
 // Shows the first item that begins with the text, its rest selected.
 bool TcxCustomTextEdit::Locate(std::string text) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   std::string tail;
   const bool found = lookupData_->Locate(text, tail, false);
   findSelection_ = found && !text.empty();
@@ -217,7 +215,7 @@ void TcxCustomTextEdit::UseUpKey(std::uint16_t& key, TShiftState shift) {
 }
 
 void TcxCustomTextEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState shift) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const TcxEditEditingStyle style = ActiveProperties()->GetEditingStyle();
   const bool isList = style == esFixedList;
   const bool isOwnKey =
@@ -272,8 +270,7 @@ void TcxCustomTextEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState shift)
 }
 
 void TcxCustomTextEdit::StepItem(TcxLookupStep step, bool cycle) {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   LockingChangeEvents([&] {
     const Variant before = lookupData_->GetCurrentKey();
     {
@@ -289,7 +286,7 @@ void TcxCustomTextEdit::StepItem(TcxLookupStep step, bool cycle) {
 }
 
 bool TcxCustomTextEdit::DoMouseWheel(TShiftState shift, int wheelDelta, TPoint mousePos) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (Inherited::DoMouseWheel(shift, wheelDelta, mousePos)) return true;
   if (!alive || HasPopupWindow() || !HasLookupItems() || !CanStepItemByKeyOrWheel(true))
     return false;
@@ -301,7 +298,7 @@ bool TcxCustomTextEdit::DoMouseWheel(TShiftState shift, int wheelDelta, TPoint m
 // --- Started by a key ---
 
 void TcxCustomTextEdit::ActivationKeyWndProc(TMessage& message) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::ActivationKeyWndProc(message);
   // The character replaces what stands there.
   if (alive && message.Msg == WM_SETFOCUS && ActiveProperties()->AutoSelect()) SelectAllText();

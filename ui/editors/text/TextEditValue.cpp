@@ -25,8 +25,7 @@ void TcxCustomTextEdit::ShowDisplayValue(const Variant& value) {
 
 void TcxCustomTextEdit::RefreshDisplayValue() {
   if (IsDestroying()) return;
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   TcxCustomTextEditProperties* properties = ActiveProperties();
   Variant value = GetEditValue();
   Variant displayValue;
@@ -49,7 +48,7 @@ void TcxCustomTextEdit::RefreshDisplayValue() {
 // --- From the text to the value ---
 
 void TcxCustomTextEdit::SetInternalDisplayValue(const Variant& value) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   DataBinding()->ShowDisplayValue(value);
   if (!alive || userInput_) return;
   SynchronizeLookupData();
@@ -58,7 +57,7 @@ void TcxCustomTextEdit::SetInternalDisplayValue(const Variant& value) {
 }
 
 void TcxCustomTextEdit::ApplyDisplayValue(const Variant& value) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const std::string text = VariantToAnsiString(value);
   if (IsLookupUsed() && ActiveProperties()->GetEditingStyle() == esFreeText &&
       !lookupData_->ContainsText(text))
@@ -95,8 +94,7 @@ void TcxCustomTextEdit::ValidateDisplayValue(Variant& displayValue, std::string&
 }
 
 void TcxCustomTextEdit::ContentChanged() {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   LockingChangeEvents([&] {
     if (displayRefreshing_) {
       const auto kept = KeepModifiedFlags();
@@ -222,8 +220,7 @@ bool TcxCustomTextEdit::CalculateTextAfterReplace(const std::string& text, std::
 
 void TcxCustomTextEdit::ReplaceSelectedText(const std::string& text) {
   if (InnerEditLost()) return;
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const ScopedValue byUser(userInput_, Focused() || insertingAsUser_);
   std::string newText;
   int newSelStart = 0;
@@ -234,8 +231,7 @@ void TcxCustomTextEdit::ReplaceSelectedText(const std::string& text) {
 
 void TcxCustomTextEdit::DeleteSelectedText() {
   if (InnerEditLost() || SelLength() == 0) return;
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const ScopedValue byUser(userInput_, Focused() || insertingAsUser_);
   const int start = SelStart();
   std::string text = GetDisplayText();
@@ -251,8 +247,7 @@ void TcxCustomTextEdit::ClearByUserCommand() {
 }
 
 void TcxCustomTextEdit::InsertTextAsUserInput(const std::string& text, bool post) {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const ScopedValue inserting(insertingAsUser_, true);
   ReplaceSelectedText(text);
   if (!alive) return;
@@ -283,8 +278,7 @@ void TcxCustomTextEdit::CutToClipboard() {
     innerTextEdit_->CopyToClipboard();
     return ReplaceSelectedText({});
   }
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const ScopedValue byUser(userInput_, true);
   std::string newText;
   int newSelStart = 0;
@@ -296,8 +290,7 @@ void TcxCustomTextEdit::PasteFromClipboard() {
   if (InnerEditLost() || !ClipboardHasText()) return;
   const std::string text = GetClipboardText();
   if (!Focused()) return ReplaceSelectedText(text);
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const ScopedValue byUser(userInput_, true);
   std::string newText;
   int newSelStart = 0;

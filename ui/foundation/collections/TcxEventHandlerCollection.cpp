@@ -15,7 +15,7 @@ void TcxEventHandlerCollection::RemoveHandler(TcxEventHandler handler) {
 }
 
 void TcxEventHandlerCollection::InvokeAll(TObject* sender, const void* args) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   TellListeners(handlers_, [&](const TcxEventHandler& handler) {
     if (alive) handler(sender, args);
   });

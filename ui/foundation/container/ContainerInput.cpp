@@ -38,7 +38,7 @@ bool TcxContainer::Focused() {
 
 void TcxContainer::SetFocus() {
   if (IsDesigning() || HasFocus()) return;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::SetFocus();
   // A handler may have hidden the form.
   if (!alive || !Inherited::Focused() || !CanFocus() || !InnerWindow()) return;
@@ -54,7 +54,7 @@ bool TcxContainer::NeedsFocusOnClick() {
 }
 
 void TcxContainer::FocusChanged() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::FocusChanged();
   if (alive) RefreshAtCursor();
 }
@@ -79,7 +79,7 @@ void TcxContainer::GetTabOrderList(std::vector<TWinControl*>& list) {
 // --- Keys ---
 
 void TcxContainer::KeyDown(std::uint16_t& key, TShiftState shift) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::KeyDown(key, shift);
   if (!alive || key != VK_TAB || shift.Has(ssCtrl) || shift.Has(ssAlt)) return;
   if (!Focused() || !MovesFocusOnTab()) return;
@@ -109,7 +109,7 @@ TcxMouseButton ToContainerButton(TMouseButton button) {
 }  // namespace
 
 void TcxContainer::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::MouseDown(button, shift, x, y);
   if (alive && IsMouseTracked(this))
     RefreshContainerAt({x, y}, ToContainerButton(button), shift, true);
@@ -122,27 +122,27 @@ void TcxContainer::InnerMouseDown(TMouseButton button, TShiftState shift, int x,
 }
 
 void TcxContainer::MouseMove(TShiftState shift, int x, int y) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::MouseMove(shift, x, y);
   if (alive) RefreshContainerAt({x, y}, cmbNone, shift, true);
   if (alive && HandleAllocated()) StartMouseTracking(this, GetBounds(), this);
 }
 
 void TcxContainer::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::MouseUp(button, shift, x, y);
   if (alive) RefreshContainerAt({x, y}, ToContainerButton(button), shift, true);
 }
 
 void TcxContainer::MouseEnter(TControl* control) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::MouseEnter(control);
   if (alive) RefreshAtCursor(true);
   if (alive && HandleAllocated()) StartMouseTracking(this, GetBounds(), this);
 }
 
 void TcxContainer::MouseLeave(TControl* control) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::MouseLeave(control);
   if (alive) RefreshAtCursor(true);
   if (alive) StopMouseTracking(this);
@@ -188,7 +188,7 @@ TDragImageList* TcxContainer::GetDragImages() {
 }
 
 void TcxContainer::DragCanceled() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::DragCanceled();
   if (alive && innerControl_) innerControl_->DragCanceled();
 }
@@ -211,7 +211,7 @@ void TcxContainer::CreateHandle() {
 }
 
 void TcxContainer::Resize() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::Resize();
   if (alive) RefreshAtCursor();
 }
@@ -247,7 +247,7 @@ void TcxContainer::Invalidate() {
 }
 
 void TcxContainer::Update() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::Update();
   if (alive && innerControl_) innerControl_->Update();
 }
@@ -281,7 +281,7 @@ void TcxContainer::EnabledChanged() {
 // A move of the window while it has the keyboard itself hands it on.
 void TcxContainer::PosChangingMessage(TMessage& message) {
   if (IsDestroying()) return;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::Dispatch(message);
   if (!alive || !Inherited::Focused() || ControlState().Has(csFocusing)) return;
   if (InnerWindow() && innerControl_->CanFocus()) innerControl_->SetFocus();
@@ -317,7 +317,7 @@ void TcxContainer::WndProc(TMessage& message) {
 }
 
 void TcxContainer::Dispatch(TMessage& message) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   switch (message.Msg) {
     case WM_SETFOCUS:
       Inherited::Dispatch(message);

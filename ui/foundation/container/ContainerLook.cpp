@@ -25,7 +25,7 @@ void TcxContainer::RefreshAtCursor(bool isMouseEvent) {
 
 bool TcxContainer::RefreshContainerAt(TPoint point, TcxMouseButton button, TShiftState shift,
                                       bool isMouseEvent) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   refreshRequested_ = true;
   bool done = false;
   if (CanRefreshContainer()) {
@@ -49,7 +49,7 @@ bool TcxContainer::CanRefreshContainer() {
 }
 
 bool TcxContainer::RefreshContainer(TPoint point, TcxMouseButton, TShiftState shift, bool) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   CalculateViewInfo(point, IsShiftStateEmpty(shift) && GetActiveStyle()->HotTrack());
   PlaceInnerControl();
   if (alive) AdjustInnerControl();

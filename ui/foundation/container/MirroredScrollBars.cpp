@@ -110,8 +110,7 @@ bool TcxMirroredScrollBars::NeedsSyncAfter(const TMessage& message) {
 
 void TcxMirroredScrollBars::Sync(TcxLookAndFeel* lookAndFeel) {
   if (syncing_ || redrawLocked_ || inner_->IsIn(csDestroying)) return;
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const ScopedValue syncing(syncing_, true);
   SyncBar(sbHorizontal, lookAndFeel);
   if (alive) SyncBar(sbVertical, lookAndFeel);

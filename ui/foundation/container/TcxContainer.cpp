@@ -66,7 +66,7 @@ TFont* TcxContainer::GetPaintFont() {
 
 void TcxContainer::ContainerStyleChanged(TObject*) {
   if (creating_ || IsIn(csLoading) || IsDestroying()) return;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   RefreshAtCursor();
   if (!alive) return;
   const bool hasFont = Style()->IsValueAssigned(csvFont);
@@ -90,7 +90,7 @@ void TcxContainer::HandleColorChange() {
 }
 
 void TcxContainer::ParentColorMessage(TMessage& message) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   {
     const ScopedValue taking(takingFromStyle_, true);
     Inherited::Dispatch(message);
@@ -102,7 +102,7 @@ void TcxContainer::ParentColorMessage(TMessage& message) {
 }
 
 void TcxContainer::FontChangedMessage(TMessage& message) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   // A font from outside does not make the style's an assigned one.
   if (!takingFromStyle_) Style()->TakeFont(Font());
   if (alive) Inherited::Dispatch(message);
@@ -113,7 +113,7 @@ void TcxContainer::FontChangedMessage(TMessage& message) {
 }
 
 void TcxContainer::ParentFontMessage(TMessage& message) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::Dispatch(message);
   if (!alive) return;
   if (ParentFont())

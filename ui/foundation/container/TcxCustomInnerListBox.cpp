@@ -54,7 +54,7 @@ void TcxCustomInnerListBox::DoAutoComplete(char& key) {
 
 void TcxCustomInnerListBox::NativeKeyPress(char& key) {
   if (key == '\r') key = '\0';
-  const ObjectLink alive(this);
+  const Alive alive(this);
   // The list box's own search would go its own way.
   if (key) TWinControl::KeyPress(key);
   if (alive && key) DoAutoComplete(key);
@@ -63,7 +63,7 @@ void TcxCustomInnerListBox::NativeKeyPress(char& key) {
 // A list that can be dragged from still has to select by the press; a selection of several items
 // stays to be dragged together.
 void TcxCustomInnerListBox::PressForDrag(TMessage& message) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const TShiftState shift = KeysToShiftState(message.WParam);
   const int index = ItemAtPos(ParamToPoint(message.LParam), true);
   const bool extends = shift.Has(ssShift) && !shift.Has(ssCtrl);

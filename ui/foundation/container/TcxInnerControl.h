@@ -33,12 +33,12 @@ class TcxInnerControl : public Native, public virtual IcxContainerInnerControl {
   void SyncScrollBars() override { scrollBars_->Sync(ScrollBarLookAndFeel()); }
 
   void Click() override {
-    const ObjectLink alive(this);
+    const Alive alive(this);
     Inherited::Click();
     if (alive && container_) container_->Click();
   }
   void DblClick() override {
-    const ObjectLink alive(this);
+    const Alive alive(this);
     Inherited::DblClick();
     if (alive && container_) container_->DblClick();
   }
@@ -70,19 +70,19 @@ class TcxInnerControl : public Native, public virtual IcxContainerInnerControl {
 
   // --- Keys: the container's first, and what it leaves is the native control's ---
   void KeyDown(std::uint16_t& key, TShiftState shift) override {
-    const ObjectLink alive(this);
+    const Alive alive(this);
     if (container_) container_->KeyDown(key, shift);
     if (alive && key) Inherited::KeyDown(key, shift);
   }
   void KeyPress(char& key) override {
-    const ObjectLink alive(this);
+    const Alive alive(this);
     if (key == '\t') key = '\0';
     if (key && container_) container_->KeyPress(key);
     if (alive && key && this->HandleAllocated()) NativeKeyPress(key);
   }
   virtual void NativeKeyPress(char& key) { Inherited::KeyPress(key); }
   void KeyUp(std::uint16_t& key, TShiftState shift) override {
-    const ObjectLink alive(this);
+    const Alive alive(this);
     if (key == VK_TAB) key = 0;
     if (key && container_) container_->KeyUp(key, shift);
     if (alive && key) Inherited::KeyUp(key, shift);
@@ -90,28 +90,28 @@ class TcxInnerControl : public Native, public virtual IcxContainerInnerControl {
 
   // --- Mouse ---
   void MouseDown(TMouseButton button, TShiftState shift, int x, int y) override {
-    const ObjectLink alive(this);
+    const Alive alive(this);
     Inherited::MouseDown(button, shift, x, y);
     if (alive && container_)
       container_->InnerMouseDown(button, shift, x + this->Left(), y + this->Top());
   }
   void MouseMove(TShiftState shift, int x, int y) override {
-    const ObjectLink alive(this);
+    const Alive alive(this);
     Inherited::MouseMove(shift, x, y);
     if (alive && container_) container_->MouseMove(shift, x + this->Left(), y + this->Top());
   }
   void MouseUp(TMouseButton button, TShiftState shift, int x, int y) override {
-    const ObjectLink alive(this);
+    const Alive alive(this);
     Inherited::MouseUp(button, shift, x, y);
     if (alive && container_) container_->MouseUp(button, shift, x + this->Left(), y + this->Top());
   }
   void MouseLeave(TControl* control) override {
-    const ObjectLink alive(this);
+    const Alive alive(this);
     Inherited::MouseLeave(control);
     if (alive && container_) container_->RefreshAtCursor(true);
   }
   bool DoMouseWheel(TShiftState shift, int wheelDelta, TPoint mousePos) override {
-    const ObjectLink alive(this);
+    const Alive alive(this);
     return (container_ && container_->DoMouseWheel(shift, wheelDelta, mousePos)) || !alive ||
            Inherited::DoMouseWheel(shift, wheelDelta, mousePos);
   }
@@ -124,12 +124,12 @@ class TcxInnerControl : public Native, public virtual IcxContainerInnerControl {
     const bool isPress = message.Msg == WM_LBUTTONDOWN || message.Msg == WM_LBUTTONDBLCLK;
     if (isPress && this->DragMode() == dmAutomatic && container_ && !container_->IsDesigning())
       return PressForDrag(message);
-    const ObjectLink alive(this);
+    const Alive alive(this);
     Inherited::WndProc(message);
     if (alive && scrollBars_->NeedsSyncAfter(message)) SyncScrollBars();
   }
   void Dispatch(TMessage& message) override {
-    const ObjectLink alive(this);
+    const Alive alive(this);
     switch (message.Msg) {
       case WM_GETDLGCODE:
         Inherited::Dispatch(message);

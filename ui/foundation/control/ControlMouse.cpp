@@ -13,7 +13,7 @@
 // How mouse and focus come to a control. Any handler on the way may free it.
 
 void TcxControl::WndProc(TMessage& message) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (hasCaptureObject_ && !mouseCaptureObject_) SetMouseCaptureObject(nullptr);
   if (!alive) return;
   if (IsPressForAutoDrag(message)) {
@@ -64,13 +64,13 @@ void TcxControl::AfterMouseDown(TMouseButton button, int x, int y) {
   if (button == mbMiddle) return ScrollFromAnchor(this, ClientToScreen({x, y}));
   if (button != mbLeft || DragMode() != dmAutomatic || !MouseCapture()) return;
   if ((IsDesigning() && !AllowAutoDragAt(x, y, {})) || !AllowAutoDrag(x, y)) return;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (DragDetectAt(WindowHandle(), ClientToScreen({x, y})) == ddDrag && alive) BeginDrag(true);
 }
 
 void TcxControl::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
   mouseDownPoint_ = {x, y};
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const ScopeExit pressed([&] {
     if (alive && MouseCapture()) mousePressed_ = true;
   });
@@ -90,7 +90,7 @@ void TcxControl::MouseDown(TMouseButton button, TShiftState shift, int x, int y)
 
 // False when the press ends there.
 bool TcxControl::FocusOnPress(int& x, int& y) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const TRect former = BoundsRect();
   SetFocus();
   if (!alive) return false;
@@ -110,7 +110,7 @@ bool TcxControl::FocusOnPress(int& x, int& y) {
 }
 
 void TcxControl::MouseMove(TShiftState shift, int x, int y) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   {
     const ScopedValue remembered(rememberedCursor_, TCursor(rememberedCursor_));
     SetCursor(GetCurrentCursor(x, y));
@@ -127,13 +127,13 @@ void TcxControl::MouseMove(TShiftState shift, int x, int y) {
 
 void TcxControl::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
   mousePressed_ = false;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   BeforeMouseUp();
   if (alive) Inherited::MouseUp(button, shift, x, y);
 }
 
 void TcxControl::BeforeMouseUp() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   FinishDragAndDrop(true);
   if (alive) SetMouseCaptureObject(nullptr);
 }
@@ -146,7 +146,7 @@ void TcxControl::CancelMouseOperations() {
 void TcxControl::SetMouseCaptureObject(TObject* value) {
   // One that has died still holds the mouse.
   if (mouseCaptureObject_ == value && hasCaptureObject_ == (value != nullptr)) return;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (auto* holder = Supports<IcxMouseCaptureHolder>(mouseCaptureObject_.Get()))
     holder->CaptureLost();
   if (!alive) return;
@@ -193,7 +193,7 @@ TcxWheelScrollKind TcxControl::GetMouseWheelScrollingKind() {
 }
 
 bool TcxControl::DoMouseWheel(TShiftState shift, int wheelDelta, TPoint mousePos) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (Inherited::DoMouseWheel(shift, wheelDelta, mousePos) || !alive) return true;
   const TcxWheelScrollKind kind = GetMouseWheelScrollingKind();
   if (kind == wskNone) return false;
@@ -203,7 +203,7 @@ bool TcxControl::DoMouseWheel(TShiftState shift, int wheelDelta, TPoint mousePos
 }
 
 void TcxControl::ScrollByWheel(TcxDirection direction) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   for (int i = 0; alive && i < Mouse.WheelScrollLines(); ++i) ScrollByWheelStep(direction);
   if (alive) Update();
 }

@@ -86,13 +86,13 @@ TcxCanvas* TcxControl::GetActiveCanvas() {
 
 void TcxControl::LookAndFeelHasChanged(TcxLookAndFeel* sender, TcxLookAndFeelValues changed) {
   if (IsDestroying() || !Application() || Application()->IsIn(csDestroying)) return;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   LookAndFeelChanged(sender, changed);
   if (alive) BorderChanged();
 }
 
 void TcxControl::FontChanged() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   TellListeners(fontListeners_, [&](auto* listener) {
     if (alive) listener->FontChanged(this, Font());
   });
@@ -109,7 +109,7 @@ void TcxControl::SetBorderStyle(TcxControlBorderStyle value) {
 
 // The content has another room, and the place of the old border shows.
 void TcxControl::BorderChanged() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   BoundsChanged();
   if (alive) Realign();
   if (alive) Invalidate();
@@ -132,13 +132,13 @@ TRect TcxControl::GetClientBounds() {
 }
 
 void TcxControl::Resize() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::Resize();
   if (alive) BoundsChanged();
 }
 
 void TcxControl::BoundsChanged() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   UpdateScrollBars();
   if (alive && NeedsRedrawOnResize()) Invalidate();
 }
@@ -167,7 +167,7 @@ bool TcxControl::DoShowPopupMenu(TComponent* menu, int x, int y) {
 }
 
 void TcxControl::DoContextPopup(TPoint mousePos, bool& handled) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::DoContextPopup(mousePos, handled);
   if (handled || !alive) return;
   const TPoint point = PopupMenuPlace(this, mousePos);
@@ -177,7 +177,7 @@ void TcxControl::DoContextPopup(TPoint mousePos, bool& handled) {
 // --- Messages ---
 
 void TcxControl::Dispatch(TMessage& message) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   switch (message.Msg) {
     case WM_ERASEBKGND:
       return EraseMessage(message);

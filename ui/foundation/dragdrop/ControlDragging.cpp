@@ -29,7 +29,7 @@ void TcxControl::SetDragAndDropState(TcxDragAndDropState value) {
 }
 
 void TcxControl::BeginDragAndDrop() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   bool started = false;
   Finally(
       [&] {
@@ -51,7 +51,7 @@ void TcxControl::DragAndDrop(TPoint point, bool& accepted) {
 }
 
 void TcxControl::EndDragAndDrop(bool accepted) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   SetDragAndDropState(dadsNone);
   Screen()->SetCursor(cursorBeforeDrag_);
   SetMouseCapture(false);
@@ -62,7 +62,7 @@ void TcxControl::EndDragAndDrop(bool accepted) {
 void TcxControl::FinishDragAndDrop(bool accepted) {
   if (finishingDragAndDrop_) return;
   finishingDragAndDrop_ = true;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Finally(
       [&] {
         dragAndDropState_ == dadsInProcess ? EndDragAndDrop(accepted)
@@ -82,7 +82,7 @@ ClassRef<TDragControlObject> TcxControl::GetDragObjectClass() {
 }
 
 void TcxControl::DoStartDrag(TDragObject*& dragObject) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Update();
   if (alive) Inherited::DoStartDrag(dragObject);
   if (!alive) return;
@@ -94,7 +94,7 @@ void TcxControl::DoStartDrag(TDragObject*& dragObject) {
 }
 
 void TcxControl::DoEndDrag(TObject* target, int x, int y) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::DoEndDrag(target, x, y);
   if (alive) Free(dragImages_);
 }

@@ -41,7 +41,7 @@ void TcxDragAndDropObject::DragAndDrop(TPoint, bool& accepted) {
 }
 
 void TcxDragAndDropObject::FinishOperation(bool accepted) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   EndDragAndDrop(accepted);
   if (alive) AfterDragAndDrop(accepted);
 }

@@ -24,7 +24,7 @@ class TcxSystemPaletteChangedListener : public TdxThemeChangedNotificator {
   }
   void FireThemeChanged() override {
     ReloadOffice11Scheme();
-    const ObjectLink alive(this);
+    const Alive alive(this);
     for (const Notifiers* notifiers : {&primary, &ordinary})
       if (alive)
         TellListeners(

@@ -64,7 +64,7 @@ TRect TcxCustomPopupWindow::GetOwnerScreenBounds() {
 
 void TcxCustomPopupWindow::PutMode(bool& mode, bool value) {
   if (mode == value) return;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const bool wasOpen = IsOpen();
   CloseUp();
   if (!alive) return;
@@ -113,7 +113,7 @@ void TcxCustomPopupWindow::Paint() {
 
 void TcxCustomPopupWindow::PopupFocused(TWinControl* focusControl) {
   if (IsOpen() || !IsWindowVisible(OwnerWindow())) return;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const ObjectLink target(focusControl);
   InitPopup();
   CalculateSize();
@@ -128,7 +128,7 @@ void TcxCustomPopupWindow::PopupFocused(TWinControl* focusControl) {
 
 void TcxCustomPopupWindow::ShowFocused(TPoint place, TWinControl* focusControl) {
   const ScopedCount opening(HeldBack::inactiveLook);
-  const ObjectLink alive(this);
+  const Alive alive(this);
   AddShownPopup(this, ownerControl_.Get());
   const ScopeExit failed([&] {
     if (alive && !Visible()) RemoveShownPopup(this);
@@ -185,7 +185,7 @@ void TcxCustomPopupWindow::CorrectBoundsToDesktop(TPoint& place) {
 
 // The popup is alone with the user. Keys that would open a menu of the form below get lost.
 void TcxCustomPopupWindow::RunLoop() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   isInLoop_ = true;
   const ScopeExit ended([&] {
     if (alive) isInLoop_ = false;
@@ -217,7 +217,7 @@ void TcxCustomPopupWindow::WakeLoop() {
 
 void TcxCustomPopupWindow::CloseUp() {
   if (!IsOpen()) return;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const ObjectLink form(OwnerForm());
   // A refusal comes too late: it would stay without anybody to close it.
   Finally(
@@ -237,7 +237,7 @@ void TcxCustomPopupWindow::CloseUp() {
 }
 
 void TcxCustomPopupWindow::HideAndTell() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   ShowWindow(WindowHandle(), SW_HIDE);
   if (alive) Hide();
   if (alive && IsWindowOfControl(this, GetCapture(), true)) SetCaptureControl(nullptr);
@@ -245,7 +245,7 @@ void TcxCustomPopupWindow::HideAndTell() {
 }
 
 bool TcxCustomPopupWindow::CloseByPress(const HookCall& press) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const ObjectLink owner(ownerControl_.Get());
   const bool isOnOwner = (press.Message == WM_LBUTTONDOWN || press.Message == WM_LBUTTONDBLCLK) &&
                          IsWindowOfControl(Cast<TWinControl>(owner.Get()), press.Window, true) &&

@@ -157,13 +157,13 @@ void TcxPopupWindow::Paint() {
 // --- Closing ---
 
 void TcxPopupWindow::Deactivate() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::Deactivate();
   if (alive) CloseUp();
 }
 
 void TcxPopupWindow::Dispatch(TMessage& message) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::Dispatch(message);
   if (!alive) return;
   switch (message.Msg) {

@@ -124,7 +124,7 @@ void TcxControl::UpdateScrollBars() {
     scrollBarsChanged_ = true;
     return;
   }
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const bool nested = updatingScrollBars_;
   if (!nested) barsBeforeUpdate_ = ShownBars();
   updatingScrollBars_ = true;
@@ -151,7 +151,7 @@ void TcxControl::UpdateScrollBars() {
 
 void TcxControl::PlanScrollBars() {
   if (planningScrollBars_) return;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   planningScrollBars_ = true;
   Finally(
       [&] {
@@ -184,7 +184,7 @@ void TcxControl::DropBarsNeededByEachOther() {
 }
 
 void TcxControl::ApplyPlannedBars(bool nested) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (nested && PlannedBars() == barsBeforeUpdate_) {
     // Back where it began: what would go on flipping stays visible without scrolling.
     scrollBarsSettled_ = true;

@@ -13,7 +13,7 @@ void TcxControlScrollBar::Create(TComponent* owner) {
 
 void TcxControlScrollBar::ApplyPlannedParams() {
   const Params params = PlannedParams;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (params.Visible) {
     SetSmallChange(params.SmallChange);
     SetLargeChange(params.LargeChange);
@@ -28,7 +28,7 @@ void TcxControlScrollBar::Dispatch(TMessage& message) {
     message.Result = 1;
     return;
   }
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (message.Msg == WM_LBUTTONDOWN) FocusParent();
   if (alive) Inherited::Dispatch(message);
 }

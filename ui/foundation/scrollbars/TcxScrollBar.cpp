@@ -182,7 +182,7 @@ void TcxScrollBar::ScrollByCode(TScrollCode scrollCode) {
       break;
   }
   int position = ClampPosition(wanted);
-  const ObjectLink alive(this);
+  const Alive alive(this);
   {
     const ScopedValue scrolling(scrolling_, true);
     DoScroll(scrollCode, position);
@@ -204,7 +204,7 @@ void TcxScrollBar::ScrollByPart(TcxScrollBarPart part) {
 void TcxScrollBar::RepeatScroll(TObject*) {
   if (!MouseCapture() || !IsRepeatingPartPressed()) return CancelScroll();
   repeatTimer_->SetInterval(kNextRepeats);
-  const ObjectLink alive(this);
+  const Alive alive(this);
   ScrollByPart(pressedPart_);
   if (!alive || !IsRepeatingPartPressed()) return;
   // The thumb may have come to the mouse.
@@ -223,7 +223,7 @@ void TcxScrollBar::CancelScroll() {
   const TcxScrollBarPart part = std::exchange(pressedPart_, spNone);
   hotPart_ = spNone;
   repeatTimer_->SetEnabled(false);
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Finally(
       [&] {
         if (part == spThumb) DropThumb();
@@ -237,7 +237,7 @@ void TcxScrollBar::CancelScroll() {
 }
 
 void TcxScrollBar::DropThumb() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   int position = position_ = PositionOfThumb();
   DoScroll(scPosition, position);
   if (!alive) return;
@@ -252,7 +252,7 @@ TcxScrollBarPart TcxScrollBar::GetPartAt(TPoint point) {
 }
 
 void TcxScrollBar::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::MouseDown(button, shift, x, y);
   if (!alive || button != mbLeft) return;
   const TcxScrollBarPart part = GetPartAt({x, y});
@@ -277,7 +277,7 @@ void TcxScrollBar::GrabThumb() {
 }
 
 void TcxScrollBar::MouseMove(TShiftState shift, int x, int y) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::MouseMove(shift, x, y);
   if (!alive) return;
   if (pressedPart_ == spThumb) return DragThumb({x, y});
@@ -307,7 +307,7 @@ void TcxScrollBar::DragThumb(TPoint point) {
 }
 
 void TcxScrollBar::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::MouseUp(button, shift, x, y);
   if (alive) CancelScroll();
   if (alive) hotPart_ = GetPartAt({x, y});
@@ -319,7 +319,7 @@ void TcxScrollBar::MouseEnter(TControl* control) {
 }
 
 void TcxScrollBar::MouseLeave(TControl* control) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::MouseLeave(control);
   if (!alive) return;
   if (pressedPart_ != spThumb) hotPart_ = spNone;
@@ -329,7 +329,7 @@ void TcxScrollBar::MouseLeave(TControl* control) {
 // --- Messages ---
 
 void TcxScrollBar::Dispatch(TMessage& message) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   switch (message.Msg) {
     case CM_ENABLEDCHANGED:
       Inherited::Dispatch(message);

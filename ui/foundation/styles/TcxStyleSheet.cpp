@@ -47,7 +47,7 @@ void TcxCustomStyleSheet::SetCaption(const std::string& value) {
 }
 
 void TcxCustomStyleSheet::NotifyStyleChanged(int index) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   TellListeners(users_, [index](auto* user) { user->NotifyChanged(index); });
   if (alive) RefreshFakeLinks();
 }

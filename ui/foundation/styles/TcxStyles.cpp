@@ -93,7 +93,7 @@ TcxCustomStyleSheet* TcxCustomStyles::OwningSheet() {
 
 void TcxCustomStyles::NotifyChanged(int index) {
   if (IsDying()) return;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Changed(index);
   if (!alive) return;
   if (auto* sheet = OwningSheet()) sheet->NotifyStyleChanged(index);
@@ -103,7 +103,7 @@ void TcxCustomStyles::StyleChanged(TcxCustomStyle* style) {
   std::vector<int> indexes;
   for (const Item& item : items_)
     if (item.style == style) indexes.push_back(item.index);
-  const ObjectLink alive(this);
+  const Alive alive(this);
   for (const int index : indexes)
     if (alive && IsUsed(style)) NotifyChanged(index);
 }
@@ -125,7 +125,7 @@ void TcxCustomStyles::SetStyleSheet(TcxCustomStyleSheet* value) {
     sheet_->AddUser(this);
     CollectIndexes(sheet_, changed);
   }
-  const ObjectLink alive(this);
+  const Alive alive(this);
   for (const int index : changed)
     if (alive) NotifyChanged(index);
 }
@@ -181,7 +181,7 @@ TBitmap* TcxStyles::GetBitmapAt(int index) const {
 }
 
 void TcxStyles::DefaultFontChanged(TObject*, TFont* font) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   for (int index = 0; alive && index <= highestDefaultIndex_; ++index) {
     if (!UsesDefaultFont(index)) continue;
     TcxViewParameters params;

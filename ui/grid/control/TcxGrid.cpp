@@ -94,7 +94,7 @@ void TcxGrid::RemoveChildComponent(TcxControlChildComponent* child) {
 void TcxGrid::ShowView() {
   TcxGridTableView* view = level_ ? level_->GridView() : nullptr;
   if (view && view->Grid() != this) view = nullptr;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (activeView_ && activeView_ != view) activeView_->Controller().Editing().Close();
   if (!alive) return;
   activeView_ = view;
@@ -149,7 +149,7 @@ void TcxGrid::InitScrollBarsParameters() {
 
 void TcxGrid::Scroll(TScrollBarKind kind, TScrollCode code, int& position) {
   if (!activeView_) return;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   activeView_->Controller().Editing().Finish();
   if (!alive || !activeView_) return;
   TcxGridTableViewInfo& info = activeView_->ViewInfo();
@@ -176,14 +176,14 @@ bool TcxGrid::IsFocused() {
 }
 
 void TcxGrid::FocusChanged() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::FocusChanged();
   if (alive && activeView_)
     activeView_->ViewInfo().InvalidateRow(activeView_->DataController()->GetFocusedRowIndex());
 }
 
 void TcxGrid::DoEnter() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::DoEnter();
   if (alive && activeView_) activeView_->DataController()->FocusFirstRowIfNone();
 }
@@ -191,19 +191,19 @@ void TcxGrid::DoEnter() {
 // --- Input: the view's ---
 
 void TcxGrid::KeyDown(std::uint16_t& key, TShiftState shift) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::KeyDown(key, shift);
   if (alive && key && activeView_) activeView_->Controller().KeyDown(key, shift);
 }
 
 void TcxGrid::KeyPress(char& key) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::KeyPress(key);
   if (alive && key && activeView_) activeView_->Controller().KeyPress(key);
 }
 
 void TcxGrid::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::MouseDown(button, shift, x, y);
   if (!alive || !activeView_) return;
   // A value that was refused has kept the focus, here or in another control.
@@ -212,14 +212,14 @@ void TcxGrid::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
 }
 
 void TcxGrid::MouseMove(TShiftState shift, int x, int y) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::MouseMove(shift, x, y);
   if (alive && activeView_ && DragAndDropState() == dadsNone)
     activeView_->Controller().MouseMove({x, y});
 }
 
 void TcxGrid::MouseLeave(TControl* control) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Inherited::MouseLeave(control);
   if (alive && activeView_) activeView_->Controller().MouseLeave();
 }

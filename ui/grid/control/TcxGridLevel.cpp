@@ -16,7 +16,7 @@ void TcxGridLevel::Destroy() {
 
 void TcxGridLevel::SetGridView(TcxGridTableView* value) {
   if (gridView_ == value) return;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   // What is being edited there is not lost.
   if (gridView_ && !gridView_->IsDestroying()) gridView_->Controller().Editing().Finish();
   if (!alive) return;

@@ -34,8 +34,7 @@ void TcxGridEditing::Show(F activate) {
   if (!view_->ViewInfo().IsMeasured()) return;
   TcxGridColumn* column = view_->Columns(focused);
   if (!column->CanEdit()) return;
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   view_->ViewInfo().MakeRowVisible(row);
   view_->ViewInfo().MakeColumnVisible(focused);
   ObjectLink<TcxCustomEdit> edit;
@@ -137,8 +136,7 @@ void TcxGridEditing::LoadValue() {
 
 void TcxGridEditing::Finish() {
   if (!IsOpen() || isTaking_) return;
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   // A refused value raises, and the editor keeps the focus.
   const bool isAccepted = edit_->Deactivate();
   if (!alive || !IsOpen()) return;
@@ -147,7 +145,7 @@ void TcxGridEditing::Finish() {
 }
 
 void TcxGridEditing::PostAndClose() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const bool isModified = edit_->EditModified();
   if (isModified) edit_->PostEditValue(false);
   // What it learned is for the next cells, too.
@@ -162,8 +160,7 @@ void TcxGridEditing::PostAndClose() {
 
 void TcxGridEditing::TakeValue() {
   if (!IsOpen() || isTaking_) return;
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const bool isAccepted = edit_->ValidateEdit(true);
   if (!alive || !IsOpen()) return;
   if (!isAccepted) Abort();
@@ -178,8 +175,7 @@ void TcxGridEditing::Cancel() {
 
 void TcxGridEditing::Close() {
   if (!IsOpen()) return;
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const ObjectLink edit(edit_.Get());
   const int column = column_->Index();
   Hear(false);
@@ -207,7 +203,7 @@ void TcxGridEditing::EditEditing(TObject*, bool& canEdit) {
 
 void TcxGridEditing::EditPosted(TObject*) {
   if (!IsOpen() || isTaking_) return;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const ObjectLink edit(edit_.Get());
   const int item = column_->Index();
   const ScopedValue taking(isTaking_, true);
@@ -230,7 +226,7 @@ void TcxGridEditing::Store() {
 }
 
 void TcxGridEditing::KeepRefused(int item) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   // Or a later post would not ask this editor.
   view_->DataController()->InitItemEditing(item);
   if (!alive || !IsOpen()) return;
@@ -250,7 +246,7 @@ void TcxGridEditing::EditExit(TObject*) {
 
 void TcxGridEditing::EditFocusChanged(TObject* sender) {
   auto* edit = static_cast<TcxCustomEdit*>(sender);
-  const ObjectLink alive(this);
+  const Alive alive(this);
   if (edit != edit_.Get() && !edit->HasFocus()) {
     edit->OnFocusChanged = {};
     edit->SetVisible(false);
@@ -265,7 +261,7 @@ void TcxGridEditing::EditKeyDown(TObject*, std::uint16_t& key, TShiftState shift
   const std::uint16_t pressed = std::exchange(key, std::uint16_t{0});
   TcxGridController& controller = view_->Controller();
   if (pressed == VK_ESCAPE) return controller.CancelEdit();
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Finish();
   if (alive && view_->OptionsBehavior()->GoToNextCellOnEnter())
     controller.FocusNextCell(!shift.Has(ssShift));
@@ -276,7 +272,7 @@ void TcxGridEditing::EditAfterKeyDown(TObject*, std::uint16_t& key, TShiftState 
       key == VK_UP || key == VK_DOWN || key == VK_PRIOR || key == VK_NEXT || key == VK_TAB;
   if (!IsOpen() || !isForGrid) return;
   std::uint16_t pressed = std::exchange(key, std::uint16_t{0});
-  const ObjectLink alive(this);
+  const Alive alive(this);
   Finish();
   if (!alive) return;
   if (pressed == VK_TAB) return view_->Controller().FocusNextCell(!shift.Has(ssShift));

@@ -116,15 +116,13 @@ int TcxGridTableView::IndexOfColumn(const TcxGridColumn* column) const {
 // --- Editing, for code ---
 
 void TcxGridTableView::FinishEditing() {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   controller_.Editing().Finish();
   if (alive) dataController_->PostIfEditing();
 }
 
 void TcxGridTableView::CancelEditing() {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   controller_.Editing().Cancel();
   if (alive && dataController_->IsEditing()) dataController_->Cancel();
 }
@@ -183,7 +181,7 @@ void TcxGridTableView::DataChanged(const TcxDataChangedInfo& info) {
       controller_.Editing().LoadValue();
     return;
   }
-  const ObjectLink alive(this);
+  const Alive alive(this);
   LayoutChanged();
   if (alive) controller_.Editing().LoadValue();
 }
@@ -197,8 +195,7 @@ void TcxGridTableView::FocusedRowChanged(const TcxFocusedRowChangedInfo& info) {
 }
 
 void TcxGridTableView::TellFocusedRecord(const TcxFocusedRecordChangedInfo& info) {
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   // Its value is taken over already, or its record has gone. One that has only moved keeps it.
   if (info.PrevFocusedRecordIndex != info.FocusedRecordIndex || info.FocusedRecordIndex < 0)
     controller_.Editing().Close();

@@ -153,7 +153,7 @@ class TRecordsControl : public TcxControl,
   bool NeedsScrollBars() override { return false; }
 
   void MouseDown(TMouseButton button, TShiftState shift, int x, int y) override {
-    const ObjectLink alive(this);
+    const Alive alive(this);
     Inherited::MouseDown(button, shift, x, y);
     if (alive && button == mbLeft) navigator->MouseDown(x, y);
   }
@@ -162,7 +162,7 @@ class TRecordsControl : public TcxControl,
     navigator->MouseMove(x, y);
   }
   void MouseUp(TMouseButton button, TShiftState shift, int x, int y) override {
-    const ObjectLink alive(this);
+    const Alive alive(this);
     Inherited::MouseUp(button, shift, x, y);
     if (alive && button == mbLeft) navigator->MouseUp(x, y);
   }

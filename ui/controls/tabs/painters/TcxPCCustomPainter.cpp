@@ -162,7 +162,7 @@ TabContent TcxPCCustomPainter::ContentOf(TcxTab* tab, int i, int image) {
 
 bool TcxPCCustomPainter::DrawTabContent(TcxTab* tab, int i) {
   TcxCanvas* canvas = Info().Canvas();
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const ObjectLink tabAlive(tab);
   const int image = Info().GetTabImageIndex(tab);
   if (alive && tabAlive) Info().PrepareTabFont(tab, canvas);

@@ -74,7 +74,7 @@ void DrawOutline(TcxCanvas* canvas, const SideView& view, std::initializer_list<
 }
 
 void TcxPCStandardPainter::Paint() {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   PaintBackground();
   if (!alive) return;
   PaintPage(Info().Canvas());
@@ -113,7 +113,7 @@ bool TcxPCStandardPainter::PaintTab(int i) {
   TcxCanvas* canvas = Info().Canvas();
   const TRect visible = Info().VisibleTabBounds(i);
   if (visible.IsEmpty() || !canvas->IsRectVisible(visible)) return true;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const ObjectLink tab(Info().VisibleTab(i));
   // Only what is partly hidden needs a clip.
   std::optional<ScopedClip> clip;

@@ -57,7 +57,7 @@ void TcxStyleController::Loaded() {
 }
 
 void TcxStyleController::StylesChanged(TObject*) {
-  const ObjectLink alive(this);
+  const Alive alive(this);
   OnStyleChanged(this);
   if (alive) TellListeners(listeners_, [this](auto* style) { style->ControllerChanged(this); });
 }
