@@ -1,0 +1,8 @@
+#pragma once
+
+#include <span>
+
+#include "Units.h"
+
+// Needs the units of the extended editors.
+std::span<const Unit> RibbonUnits();

@@ -1,0 +1,17 @@
+#pragma once
+
+// How a button or another element of a bar looks in a skin.
+enum SkinState : int {
+  ssNormal,
+  ssDisabled,
+  ssHot,
+  ssHighlighted,  // without the mouse: the other half of the button is hot, or its list is open
+  ssPressed,
+  ssDroppedDown,
+  ssChecked,
+  ssCheckedHot,
+  ssDisabledHighlighted,
+};
+
+// A tab of the ribbon.
+enum SkinTabState : int { tsNormal, tsHot, tsActive, tsActiveHot, tsKeySelected };
