@@ -1,10 +1,14 @@
 #include "RibbonUnits.h"
 
+#include "Resources.h"
 #include "RibbonSchemes.h"
 #include "TdxBarSkinManager.h"
 
+std::span<const Resource> RibbonAssets();
+
 std::span<const Unit> RibbonUnits() {
   static constexpr Unit units[] = {
+      {"dxRibbonAssets", [] { RegisterResources(RibbonAssets()); }, nullptr},
       {"dxBarSkin", &StartBarSkins, &StopBarSkins},
       {"dxRibbonSkins", &StartRibbonSkins, &StopRibbonSkins},
   };
