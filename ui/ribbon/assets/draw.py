@@ -606,14 +606,9 @@ def lamp(pen, edge, face):
     pen.box(3, 2, 5, 1.2, .6).fill(PAPER, .7)
 
 
-def sheet_of(pen, x, y, w, h):
-    pen.box(x, y, w, h, 1).fill(SLATE)
-    pen.box(x + 1, y + 1, w - 2, h - 2).fill(PAPER)
-
-
 def colour_combo(pen):
-    for x, y, colour in ((1, 1, RED), (8.5, 1, AMBER), (1, 8.5, GREEN), (8.5, 8.5, ACCENT)):
-        pen.box(x, y, 6.5, 6.5, 1.2).fill(colour)
+    for x, y, colour in ((1, 1, RED), (9, 1, AMBER), (1, 9, GREEN), (9, 9, ACCENT)):
+        pen.box(x, y, 6, 6, 1).fill(colour)
 
 
 def letter_a(pen, x, y, size, colour):
@@ -626,41 +621,42 @@ def letter_a(pen, x, y, size, colour):
 
 
 def font_combo(pen):
-    letter_a(pen, 1, 2, 12, ACCENT)
-    pen.box(10, 13, 5, 1.5).fill(SLATE)
+    letter_a(pen, 2, 0, 12, ACCENT)
+    pen.box(2, 14, 12, 1).fill(SLATE)
 
 
 def date_combo(pen):
     pen.box(1, 2, 14, 13, 1.5).fill(SLATE)
     pen.box(2, 6, 12, 8, .5).fill(PAPER)
-    for x in (4, 10.5):
-        pen.box(x, 1, 1.5, 3, .5).fill(SLATE_DEEP)
+    for x in (4, 11):
+        pen.box(x, 1, 1, 3).fill(SLATE_DEEP)
     for i in range(6):
-        pen.box(3.5 + i % 3 * 3.4, 7.5 + i // 3 * 3, 2, 2).fill(RED if i == 4 else SLATE_LIGHT)
+        pen.box(4 + i % 3 * 3, 8 + i // 3 * 3, 2, 2).fill(RED if i == 4 else SLATE_LIGHT)
 
 
 def tree_combo(pen):
     pen.box(3, 4, 1, 9).fill(SLATE_LIGHT)
-    for y in (8, 12):
+    for y in (7, 12):
         pen.box(3, y, 4, 1).fill(SLATE_LIGHT)
-    pen.box(1, 1, 6, 4, .8).fill(AMBER_DEEP)
-    for y in (6.5, 10.5):
-        pen.box(7, y, 8, 4, .8).fill(ACCENT)
+    pen.box(1, 1, 7, 3).fill(AMBER_DEEP)
+    for y in (6, 11):
+        pen.box(7, y, 8, 3).fill(ACCENT)
 
 
 def image_combo(pen):
-    sheet_of(pen, 1, 2, 14, 12)
-    pen.box(2.5, 3.5, 11, 9).fill("#BFD6FA")
-    pen.disc(10.8, 6, 1.3).fill(AMBER)
-    pen.polygon((2.5, 12.5), (6.3, 6.6), (10.2, 12.5)).fill(GREEN)
+    pen.box(1, 2, 14, 12, 1).fill(SLATE)
+    pen.box(2, 3, 12, 10).fill(PAPER)
+    pen.box(3, 4, 10, 8).fill("#BFD6FA")
+    pen.disc(10.5, 6.5, 1.3).fill(AMBER)
+    pen.polygon((3, 12), (6.5, 6.5), (10, 12)).fill(GREEN)
 
 
 def outline_font(pen):
-    letter_a(pen, .5, .5, 11, ACCENT)
+    letter_a(pen, 0, 0, 12, ACCENT)
 
 
 def other_font(pen):
-    letter_a(pen, .5, .5, 11, SLATE_LIGHT)
+    letter_a(pen, 0, 0, 12, SLATE_LIGHT)
 
 
 GLYPHS = {"DXBARCOLORCOMBO": (16, colour_combo), "DXBARFONTNAMECOMBO": (16, font_combo),

@@ -34,8 +34,8 @@ struct Axis {
     // An enlarged cell leaves its last pixel out, which may belong to the neighbour's edge.
     if (source > 1 && source < size) --source;
     for (int i = 0; i < size; ++i) {
-      if (source <= 0) {
-        samples.push_back({start, 0});
+      if (source <= 0) {  // the margins take all: no middle to stretch
+        samples.push_back({std::max(start - 1, 0), 0});
       } else if (!smooth || source == size) {
         samples.push_back({start + i * source / size, 0});
       } else {

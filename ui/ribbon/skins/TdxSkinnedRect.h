@@ -30,6 +30,8 @@ class TdxSkinnedRect : public TObject {
   TRect GetContentRect(const TRect& rect) const;
 
  private:
+  bool LiesIn(const PixelBuffer& sheet) const;
+
   std::shared_ptr<SkinSheet> sheet_;
   TRect source_;
   TRect margins_;

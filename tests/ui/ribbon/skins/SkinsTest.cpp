@@ -62,6 +62,9 @@ TEST_F(SkinsTest, BordersKeepTheirSizeAndTheMiddleIsStretched) {
       // An enlarged cell leaves its last pixel out.
       {"abbxc", {1, 0, 1, 0}, 8, 1, "abbbbbbc"},
       {"b", {}, 4, 2, "bbbb bbbb"},
+      // Borders alone: the last one before the middle goes on.
+      {"abcd", {2, 0, 2, 0}, 6, 1, "abbbcd"},
+      {"ab", {2, 0, 0, 0}, 4, 1, "abbb"},
   };
   for (const auto& c : cases)
     EXPECT_EQ(Stretched(c.picture, c.margins, c.width, c.height), c.expected) << c.picture;

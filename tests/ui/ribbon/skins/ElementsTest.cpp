@@ -1,0 +1,79 @@
+#include "BitmapPixels.h"
+#include "Gradients.h"
+#include "Resources.h"
+#include "RibbonSkinTest.h"
+#include "TcxBitmap.h"
+
+namespace {
+
+using SkinElementsTest = FoundationTest<DesktopTest>;
+
+// Draws on a ground of its own and answers what was painted.
+template <class Draw>
+TRect Touched(Draw draw) {
+  constexpr int kSize = 100;
+  constexpr TColor kGround = TColor(0x010203);
+  const auto bitmap = MakeOwned<TcxBitmap>(kSize, kSize);
+  const HDC dc = bitmap->Canvas()->Handle();
+  FillRectWithSolidColor(dc, bitmap->FullRect(), kGround);
+  draw(dc);
+  TRect touched;
+  for (int y = 0; y < kSize; ++y)
+    for (int x = 0; x < kSize; ++x)
+      if (bitmap->Canvas()->Pixels(x, y) != kGround)
+        UnionRect(touched, touched, Bounds(x, y, 1, 1));
+  return touched;
+}
+
+TEST_F(SkinElementsTest, ElementsKeepToTheirPlaces) {
+  const UnitRun units({RibbonUnits()});
+  auto* skin = Cast<TdxCustomRibbonSkin>(BarSkinManager()->Skin(0));
+
+  EXPECT_EQ(Touched([&](HDC dc) {
+              skin->DrawSmallButton(dc, {10, 10, 40, 32}, ssNormal);
+            }),
+            TRect());
+  EXPECT_EQ(Touched([&](HDC dc) { skin->DrawSmallButton(dc, {10, 10, 40, 32}, 99); }), TRect());
+  EXPECT_EQ(Touched([&](HDC dc) {
+              skin->DrawSmallButton(dc, {10, 10, 40, 32}, ssHot);
+            }),
+            (TRect{10, 10, 40, 32}));
+
+  // A toolbar without room for its round end is not there.
+  const auto toolbar = [&](int width) {
+    return Touched([&](HDC dc) { skin->DrawQuickAccessToolbar(dc, Bounds(0, 0, width, 24), {}); });
+  };
+  EXPECT_EQ(toolbar(20), TRect());
+  EXPECT_EQ(toolbar(30), (TRect{0, 3, 18, 20}));
+
+  // A thin lower border lies between the sides, a thick one under them.
+  TdxRibbonFormCaptionData form{
+      .active = true, .bounds = {0, 0, 60, 60}, .borderStyle = bsSizeable};
+  EXPECT_EQ(Touched([&](HDC dc) {
+              skin->DrawFormBorders(dc, {4, 0, 4, 4}, form, 20);
+            }),
+            form.bounds);
+  form.state = wsMinimized;
+  EXPECT_EQ(Touched([&](HDC dc) {
+              skin->DrawFormCaption(dc, {0, 0, 60, 20}, form);
+            }),
+            (TRect{0, 0, 60, 20}));
+}
+
+class SkinWithoutPictures : public TdxCustomRibbonSkin {
+  CLASS(SkinWithoutPictures, TdxCustomRibbonSkin)
+ public:
+  std::string GetSchemeName() const override { return "None"; }
+
+ protected:
+  std::string_view RibbonSheet() const override { return "RIBBONNONE"; }
+};
+
+TEST_F(SkinElementsTest, AMissingPictureIsToldWhenItIsDrawn) {
+  const UnitRun units({RibbonUnits()});
+  const auto skin = MakeOwned<SkinWithoutPictures>();
+  EXPECT_FALSE(Touched([&](HDC dc) { skin->DrawSmallButton(dc, {0, 0, 9, 9}, ssHot); }).IsEmpty());
+  EXPECT_THROW(Touched([&](HDC dc) { skin->DrawStatusBar(dc, {0, 0, 9, 9}); }), EResNotFound);
+}
+
+}  // namespace

@@ -1,0 +1,4 @@
+#pragma once
+
+// Skins made of pictures, and the registry of them.
+#include "TdxBarSkinManager.h"

@@ -1,0 +1,5 @@
+#pragma once
+
+// The colour schemes of a ribbon.
+#include "RibbonSchemes.h"
+#include "dxBarSkin.h"
