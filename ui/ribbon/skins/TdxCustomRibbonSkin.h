@@ -14,6 +14,10 @@ class TdxCustomRibbonSkin : public TdxCustomBarSkin {
   void Create() override;
   virtual std::string GetSchemeName() const { return {}; }
 
+  // An element by the number under which the bars know it (IdxSkin). False for what depends on the
+  // ribbon: a group (1) and a group's button on the quick-access toolbar (520).
+  bool DrawBarPart(HDC dc, const TRect& rect, int part, int state);
+
   // --- Application button and its menu ---
   virtual void DrawApplicationButton(HDC dc, const TRect& rect, int state);
   virtual void DrawApplicationMenuButton(HDC dc, const TRect& rect, int state);

@@ -60,6 +60,21 @@ TEST_F(SkinElementsTest, ElementsKeepToTheirPlaces) {
             (TRect{0, 0, 60, 20}));
 }
 
+TEST_F(SkinElementsTest, BarsAskByNumber) {
+  const UnitRun units({RibbonUnits()});
+  auto* skin = Cast<TdxCustomRibbonSkin>(BarSkinManager()->Skin(0));
+  const TRect rect{10, 10, 60, 60};
+  const auto drawn = [&](int part, int state) {
+    return Touched([&](HDC dc) { EXPECT_TRUE(skin->DrawBarPart(dc, rect, part, state)) << part; });
+  };
+  EXPECT_EQ(drawn(0, ssNormal), (TRect{10, 34, 60, 36}));
+  EXPECT_EQ(drawn(2, ssNormal), (TRect{34, 10, 36, 60}));
+  EXPECT_EQ(drawn(3, ssHot), rect);
+  EXPECT_EQ(drawn(55, ssHot), rect);
+  EXPECT_EQ(drawn(390, ssNormal), rect);
+  EXPECT_FALSE(skin->DrawBarPart({}, rect, 1, ssNormal));
+}
+
 class SkinWithoutPictures : public TdxCustomRibbonSkin {
   CLASS(SkinWithoutPictures, TdxCustomRibbonSkin)
  public:
