@@ -46,11 +46,11 @@ bool PocketCalculator::Press(TcxCalcButton button, std::string& display) {
       return Show(memory_, display);
     case MS:
     case MPlus:
-      state_ = State::Ready;
+      if (!HasPending()) state_ = State::Ready;
       memory_ = button == MS ? value : memory_ + value;
       return true;
     case Sign:
-      return Show(-value, display);
+      return ChangeSign(display);
     case Separator:
       BeginNumber(display);
       if (display.find(FormatSettings().DecimalSeparator) == std::string::npos)
@@ -58,7 +58,7 @@ bool PocketCalculator::Press(TcxCalcButton button, std::string& display) {
       return true;
     case Sqrt:
     case Reciprocal:
-      state_ = HasPending() ? State::Entering : State::Ready;
+      state_ = HasPending() ? State::Reckoned : State::Ready;
       return Show(button == Sqrt ? std::sqrt(value) : 1 / value, display);
     default:
       return Operate(button, display);
@@ -76,7 +76,7 @@ void PocketCalculator::BeginNumber(std::string& display) {
 
 bool PocketCalculator::AddDigit(char digit, std::string& display) {
   BeginNumber(display);
-  if (display == "0") display.clear();
+  if (display == "0" || display == "-0") display.pop_back();
   const std::size_t room =
       static_cast<std::size_t>(std::max(Precision, 2)) + (display.find('-') + 1);
   if (display.size() >= room) return false;
@@ -88,6 +88,19 @@ void PocketCalculator::TakeBack(std::string& display) {
   BeginNumber(display);
   display.resize(std::max<std::size_t>(display.size(), 1) - 1);
   if (display.empty() || display == "-") display = "0";
+}
+
+// What is being typed stays as it is: "1.0" goes on as "-1.05".
+bool PocketCalculator::ChangeSign(std::string& display) {
+  if (state_ != State::Entering) {
+    if (HasPending()) state_ = State::Reckoned;
+    return Show(-ValueOf(display), display);
+  }
+  if (display.starts_with('-'))
+    display.erase(0, 1);
+  else if (display != "0")
+    display.insert(0, 1, '-');
+  return true;
 }
 
 void PocketCalculator::Paste(std::string text, std::string& display) {
@@ -105,7 +118,7 @@ bool PocketCalculator::HasPending() const {
 }
 
 bool PocketCalculator::Operate(TcxCalcButton button, std::string& display) {
-  if (state_ == State::Entering) {
+  if (state_ != State::Ready) {
     state_ = State::Ready;
     long double right = ValueOf(display);
     if (button == Percent && HasPending())

@@ -42,11 +42,17 @@ class PocketCalculator {
   bool HasMemory() const { return memory_ != 0; }
 
  private:
-  enum class State : std::uint8_t { Ready, Entering, Error };
+  enum class State : std::uint8_t {
+    Ready,     // for a new number
+    Entering,  // digits go behind what is there
+    Reckoned,  // a number for the pending operation; digits begin another one
+    Error
+  };
 
   void BeginNumber(std::string& display);
   bool AddDigit(char digit, std::string& display);
   void TakeBack(std::string& display);
+  bool ChangeSign(std::string& display);
   bool Operate(TcxCalcButton button, std::string& display);
   long double Pending(long double right) const;
   bool HasPending() const;

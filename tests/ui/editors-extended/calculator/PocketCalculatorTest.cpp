@@ -83,6 +83,16 @@ TEST_F(PocketCalculatorTest, Reckons) {
            Case{"5 ms mr 3", "53"},
            Case{"5 ms mc 3 mr", "0"},
            Case{"100000000000 * = * 100000000000 = ms mr 5", "5"},  // behind an exponent
+           Case{"2 + 5 m+ =", "7"},
+           Case{"2 + 5 ms = + mr =", "12"},
+           // signs and results among what is typed
+           Case{"1.0 +/- 5", "-1.05"},
+           Case{"0. +/- 5", "-0.5"},
+           Case{"7 +/- +/- 1", "71"},
+           Case{"5 + +/- =", "0"},
+           Case{"5 + 3 = +/- + 10 =", "2"},
+           Case{"4 + 9 sqrt 7 =", "11"},
+           Case{".5 +/- back back 7", "-7"},
            // errors
            Case{"1 / 0 =", "Error"},
            Case{"0 / 0 =", "Error"},
