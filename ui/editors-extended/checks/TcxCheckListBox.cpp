@@ -105,7 +105,14 @@ void TcxCustomCheckListBox::Loaded() {
   Inherited::Loaded();
   if (!alive) return;
   DataBinding()->Reset();
+  if (alive && statesAreSource_) {
+    if (!HasGrayedStates()) UncheckGrayed();
+    const Variant value = ValueOfStates();
+    if (alive) editValue_ = value;
+  }
+  if (!alive) return;
   items_->SetSorted(sorted_);
+  if (alive) CheckItemCount();
 }
 
 void TcxCustomCheckListBox::Notification(TComponent* component, TOperation operation) {
@@ -128,6 +135,7 @@ void TcxCustomCheckListBox::ItemsChanged() {
   if (IsDestroying() || !InnerListBox()) return;
   const Alive alive(this);
   ShowTexts();
+  if (IsIn(csLoading)) return;  // neither the format nor the events need be there yet
   if (statesAreSource_)
     StatesToEditValue();
   else
@@ -188,18 +196,24 @@ void TcxCustomCheckListBox::ToggleItem(int index) {
 void TcxCustomCheckListBox::ItemStateChanged(int index) {
   if (IsDestroying()) return;
   InnerCheckListBox()->InvalidateCheck(index);
-  if (takingStates_ == 0) StatesToEditValue();
+  if (takingStates_ > 0) return;
+  statesAreSource_ = true;
+  // Many changes give one value.
+  if (!IsIn(csLoading) && items_->UpdateCount() == 0) StatesToEditValue();
+}
+
+Variant TcxCustomCheckListBox::ValueOfStates() {
+  TcxCheckStates states;
+  for (int i = 0; i < items_->Count(); ++i) states.push_back(items_->Items(i)->State());
+  if (!OnCheckStatesToEditValue) return EncodeCheckStates(states, *items_, format_);
+  Variant value;
+  OnCheckStatesToEditValue(this, states, value);
+  return value;
 }
 
 void TcxCustomCheckListBox::StatesToEditValue() {
   const Alive alive(this);
-  TcxCheckStates states;
-  for (int i = 0; i < items_->Count(); ++i) states.push_back(items_->Items(i)->State());
-  Variant value;
-  if (OnCheckStatesToEditValue)
-    OnCheckStatesToEditValue(this, states, value);
-  else
-    value = EncodeCheckStates(states, *items_, format_);
+  const Variant value = ValueOfStates();
   if (!alive) return;
   statesAreSource_ = true;
   TakeEditValue(value);
@@ -236,19 +250,21 @@ void TcxCustomCheckListBox::SetEditValue(const Variant& value) {
 }
 
 void TcxCustomCheckListBox::SetEditValueFormat(TcxCheckStatesValueFormat value) {
-  if (!Store(format_, value)) return;
+  if (!Store(format_, value) || IsIn(csLoading)) return;
   const Alive alive(this);
   if (statesAreSource_) {
-    if (!HasGrayedStates()) {
-      const ScopedCount taking(takingStates_);
-      for (int i = 0; i < items_->Count(); ++i)
-        if (items_->Items(i)->State() == cbsGrayed) items_->Items(i)->SetState(cbsUnchecked);
-    }
+    if (!HasGrayedStates()) UncheckGrayed();
     StatesToEditValue();
   } else {
     EditValueToStates();
   }
   if (alive) CheckItemCount();
+}
+
+void TcxCustomCheckListBox::UncheckGrayed() {
+  const ScopedCount taking(takingStates_);
+  for (int i = 0; i < items_->Count(); ++i)
+    if (items_->Items(i)->State() == cbsGrayed) items_->Items(i)->SetState(cbsUnchecked);
 }
 
 bool TcxCustomCheckListBox::IsValidEditValue(const Variant& value, bool allowEmpty) {

@@ -96,7 +96,9 @@ class TcxCustomCheckListBox : public TcxCustomListBox {
 
  private:
   bool HasOwnFormat() const { return OnEditValueToCheckStates && OnCheckStatesToEditValue; }
+  Variant ValueOfStates();
   void StatesToEditValue();
+  void UncheckGrayed();
   void EditValueToStates();
   void TakeEditValue(const Variant& value);
   void ShowTexts();

@@ -41,7 +41,9 @@ void TcxCheckListBoxItem::SetImageIndex(int value) {
 void TcxCheckListBoxItem::SetState(TcxCheckBoxState value) {
   const auto* items = Cast<TcxCheckListBoxItems>(Collection());
   TcxCustomCheckListBox* const list = items ? items->ListBox() : nullptr;
-  if (list && value == cbsGrayed && !list->HasGrayedStates()) value = cbsUnchecked;
+  // A form that is read may still say that there are gray ones.
+  if (list && value == cbsGrayed && !list->IsIn(csLoading) && !list->HasGrayedStates())
+    value = cbsUnchecked;
   if (Store(state_, value) && list) list->ItemStateChanged(Index());
 }
 

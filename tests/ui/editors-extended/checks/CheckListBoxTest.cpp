@@ -222,6 +222,64 @@ TEST_F(CheckListBoxTest, StoredFormsKeepIt) {
   }
 }
 
+// A form whose value is a text: "x-?".
+class TMarksForm : public TForm {
+  PUBLISHED_CLASS(TMarksForm, TForm)
+ public:
+  TcxCheckListBox* List = nullptr;
+  void StatesToMarks(TObject*, const TcxCheckStates& states, Variant& value) {
+    std::string marks;
+    for (const TcxCheckBoxState state : states) marks += "-x?"[state];
+    value = marks;
+  }
+  void MarksToStates(TObject*, const Variant& value, TcxCheckStates& states) {
+    const std::string marks = value.ToText();
+    for (std::size_t i = 0; i < std::min(marks.size(), states.size()); ++i)
+      states[i] = static_cast<TcxCheckBoxState>(std::string_view("-x?").find(marks[i]));
+  }
+};
+std::span<const Published> TMarksForm::PublishedItems() {
+  static constexpr Published items[] = {FIELD(List), METHOD(StatesToMarks), METHOD(MarksToStates)};
+  return items;
+}
+
+TEST_F(CheckListBoxTest, AStoredListWithItsOwnFormatKeepsGrayedChecks) {
+  auto* page = New<TMarksForm>(nullptr);
+  ReadForm(R"(Page: TMarksForm {
+  List: TcxCheckListBox {
+    Items = < { Text = "One"  State = cbsGrayed } { Text = "Two" } { State = cbsChecked } >
+    OnCheckStatesToEditValue = StatesToMarks
+    OnEditValueToCheckStates = MarksToStates
+  }
+})",
+           page);
+  list = page->List;
+  EXPECT_EQ(Marks(), "?-x");
+  EXPECT_EQ(list->EditValue().ToText(), "?-x");
+  auto* copy = New<TMarksForm>(nullptr);
+  ReadForm(DescribeForm(page), copy);
+  list = copy->List;
+  EXPECT_EQ(Marks(), "?-x");
+  // Without the events there are two states alone.
+  auto* plain = New<TMarksForm>(nullptr);
+  ReadForm(R"(Page: TMarksForm {
+  List: TcxCheckListBox { Items = < { State = cbsGrayed } { State = cbsChecked } > }
+})",
+           plain);
+  list = plain->List;
+  EXPECT_EQ(Marks(), "-x");
+  EXPECT_EQ(list->EditValue(), Variant(2));
+}
+
+TEST_F(CheckListBoxTest, ManyChangesGiveOneValue) {
+  list->Items()->BeginUpdate();
+  for (int i = 0; i < 4; ++i) list->Items()->Items(i)->SetChecked(true);
+  EXPECT_EQ(listener->events, "");
+  list->Items()->EndUpdate();
+  EXPECT_EQ(listener->events, "value ");
+  EXPECT_EQ(list->EditValue(), Variant(15));
+}
+
 TEST_F(CheckListBoxTest, IsPhotographed) {
   form = MakeForm(560, 140);
   auto* images = New<TImageList>(form);
