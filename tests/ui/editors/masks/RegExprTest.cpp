@@ -222,6 +222,25 @@ TEST(RegExprTest, RefusesTooManyCopies) {
   EXPECT_THAT(Errors(references), testing::Contains(testing::EndsWith("reference number")));
 }
 
+TEST(RegExprTest, RefusesTooManyOpenGroups) {
+  const auto nested = [](std::size_t depth) {
+    return std::string(depth, '(') + "a" + std::string(depth, ')');
+  };
+  EXPECT_TRUE(Matches(nested(100), "a"));
+  EXPECT_EQ(Errors(nested(100'000)).size(), 1U);
+}
+
+TEST(RegExprTest, CaseIsTheTypedOneWhereThePatternTakesIt) {
+  TcxRegExpr engine = Compiled("Ax|[a-z]y", true);
+  for (const std::string text : {"ay", "ax", "by", "Ax"}) {
+    engine.Rewind();
+    std::string written;
+    for (char c : text)
+      if (engine.Advance(c)) written += c;
+    EXPECT_EQ(written, text);
+  }
+}
+
 // --- Against all texts of a pattern ---
 
 // Texts up to a length, and all their beginnings.

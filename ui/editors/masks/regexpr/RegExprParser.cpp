@@ -5,11 +5,14 @@
 
 #include "EditorStrings.h"
 #include "Format.h"
+#include "Guards.h"
 
 namespace {
 
 // Copies of copies grow fast.
 constexpr std::int64_t kMostStates = 10'000;
+// Each goes deeper on the stack, here and where the tree is used.
+constexpr int kMostOpenGroups = 200;
 
 RegExprElement Group(RegExprAlternatives alternatives) {
   RegExprElement group;
@@ -102,6 +105,8 @@ class Parser {
     } else if (lexem.Is('[')) {
       element.item = ParseEnumeration(lexem);
     } else if (lexem.Is('(')) {
+      if (openGroups_ == kMostOpenGroups) return GiveUp(lexem);
+      const ScopedCount open(openGroups_);
       number = groups_.size();
       element = ParseGroup();
     } else if (lexem.Is('{')) {
@@ -115,6 +120,11 @@ class Parser {
     states_ += lexem.Is('(') ? 2 : 1;
     ParseQuantifiers(element, number);
     if (!IsEmpty(element)) alternative.push_back(std::move(element));
+  }
+
+  void GiveUp(const TcxLexem& lexem) {
+    AddError(lexem, scxRegExprIllegalSymbol, lexem.special);
+    rest_ = {};
   }
 
   RegExprElement ParseGroup() {
@@ -251,6 +261,7 @@ class Parser {
   TcxRegExprErrors& errors_;
   std::vector<NumberedGroup> groups_;  // by their opening parentheses
   std::int64_t states_ = 0;
+  int openGroups_ = 0;
 };
 
 }  // namespace

@@ -76,11 +76,15 @@ TcxRegExprAutomat::States TcxRegExprAutomat::Follow(const States& states, Fits f
 
 TcxRegExprAutomat::States TcxRegExprAutomat::Step(const States& states, char& c,
                                                   bool ignoreCase) const {
-  return Follow(states, [&](const TcxRegExprItem& item) {
+  std::optional<char> written;
+  States next = Follow(states, [&](const TcxRegExprItem& item) {
     const std::optional<char> match = item.Match(c, ignoreCase);
-    if (match) c = *match;
+    // One that fits as it is stays so: who wants another case takes it, too.
+    if (match && written != c) written = match;
     return match.has_value();
   });
+  c = written.value_or(c);
+  return next;
 }
 
 TcxRegExprAutomat::States TcxRegExprAutomat::PossibleNext(const States& states) const {
