@@ -269,12 +269,28 @@ std::optional<int> ReadMonth(DateReader& reader) {
   return reader.Number();
 }
 
-// The fields of the short date format in their order: "dmy".
+// "Fri 5/3/2024": the numbers tell the date.
+void SkipDayName(DateReader& reader) {
+  const TFormatSettings& settings = FormatSettings();
+  for (const auto* names : {&settings.LongDayNames, &settings.ShortDayNames})
+    for (const std::string& name : *names) {
+      DateReader behind = reader;
+      if (!behind.TakeWord(name) || (!behind.Take(',') && !behind.Take('.') && !behind.Take(' ')))
+        continue;
+      reader = behind;
+      return;
+    }
+}
+
+// The fields of the short date format in their order: "dmy". The names of days are none.
 std::string DateOrder() {
+  const std::string& format = FormatSettings().ShortDateFormat;
   std::string order;
-  for (char c : FormatSettings().ShortDateFormat) {
-    c = AsciiLower(c);
-    if ((c == 'd' || c == 'm' || c == 'y') && order.find(c) == order.npos) order += c;
+  for (std::size_t i = 0, end = 0; i < format.size(); i = end) {
+    const char c = AsciiLower(format[i]);
+    while (end < format.size() && AsciiLower(format[end]) == c) ++end;
+    const bool isField = (c == 'd' && end - i <= 2) || c == 'm' || c == 'y';
+    if (isField && order.find(c) == order.npos) order += c;
   }
   return order.size() == 3 ? order : "mdy";
 }
@@ -297,6 +313,7 @@ bool TakeDateBreak(DateReader& reader) {
 // A date at the front of the text, by that many fields; without a year it is this one.
 bool ReadDate(DateReader& reader, int fields, TDateTime& date) {
   std::string order = DateOrder();
+  SkipDayName(reader);
   if (order[0] != 'y' && reader.IsAtYear()) order = "ymd";
   DateParts parts;
   if (fields == 2) {

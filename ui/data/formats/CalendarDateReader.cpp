@@ -120,5 +120,11 @@ class CalendarDateReader {
 }  // namespace
 
 TDateTime CalendarTextToDate(std::string_view text) {
+  // A date before the calendar began is written in the common one.
+  constexpr int fourDigits = 1000;
+  TDateTime common = NullDate;
+  if (TryStrToDateTime(text, common) && DecodeDate(common).year >= fourDigits &&
+      common < GetLocaleCalendarTable().FirstSupportedDate())
+    return common;
   return CalendarDateReader(text).Read();
 }

@@ -24,7 +24,8 @@ std::string WithFourDigitYear(std::string format) {
   return format;
 }
 
-// Without the words that the formats put between the numbers, and with single blanks.
+// Without the words that the format puts between a date's numbers, and with single blanks. Those of
+// times are read with the time.
 std::string CleanDateText(std::string text) {
   const TFormatSettings& settings = FormatSettings();
   const TcxFormatController& formats = *GetFormatController();
@@ -34,12 +35,11 @@ std::string CleanDateText(std::string text) {
   const auto isKept = [&](std::string_view word) {
     return std::ranges::any_of(kept, [&](const auto& each) { return AnsiSameText(each, word); });
   };
-  for (const auto* format : {&formats.ParsedDateFormat(), &formats.ParsedTimeFormat()})
-    for (const TcxDateTimeFormatItem& item : format->Items()) {
-      const std::string_view word = Trim(item.text);
-      if (item.kind == DateTimeFormatKind::Text && !word.empty() && !isKept(word))
-        text = ReplaceTextIgnoringCase(text, item.text, " ");
-    }
+  for (const TcxDateTimeFormatItem& item : formats.ParsedDateFormat().Items()) {
+    const std::string_view word = Trim(item.text);
+    if (item.kind == DateTimeFormatKind::Text && !word.empty() && !isKept(word))
+      text = ReplaceTextIgnoringCase(text, item.text, " ");
+  }
   std::string clean;
   for (const char c : Trim(text))
     if (c > ' ')

@@ -113,7 +113,7 @@ void TcxFormatController::ReloadFormats() {
 
 void TcxFormatController::BuildMasks() {
   const TFormatSettings settings = useFormatSettings_ ? FormatSettings() : LocaleFormatSettings();
-  const std::string& dateFormat = FormatSettings().ShortDateFormat;
+  const std::string& dateFormat = settings.ShortDateFormat;
   const std::string& timeFormat = settings.LongTimeFormat;
   parsedDateFormat_ = {dateFormat, timeFormat};
   parsedTimeFormat_ = {timeFormat, timeFormat};

@@ -101,7 +101,7 @@ void TcxCustomCalendar::SetTimeFormat(TcxTimeEditTimeFormat format, bool is24Hou
 // --- Date ---
 
 void TcxCustomCalendar::SelectDateEx(TDateTime date, bool showMonth) {
-  if (!IsValidDateValue(date)) return;
+  if (date != NullDate && !GetLocaleCalendarTable().IsDateValid(date)) return;
   if (date != NullDate) date = DatePartOf(date);
   if (!Store(selectedDate_, date)) return;
   if (showMonth && date != NullDate) ShowMonthOf(date);

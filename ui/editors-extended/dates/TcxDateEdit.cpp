@@ -1,6 +1,7 @@
 #include "TcxDateEdit.h"
 
 #include "ColorArithmetic.h"
+#include "FormatSettings.h"
 #include "Keys.h"
 #include "MessageLoop.h"
 #include "Published.h"
@@ -65,6 +66,7 @@ void TcxCustomDateEdit::InternalSetEditValue(const Variant& value, bool validate
   const bool keepsTime = ActiveProperties()->Kind() == ckDate && ActiveProperties()->SaveTime();
   const TDateTime date = keepsTime ? ToDate(value) : NullDate;
   savedTime_ = date == NullDate ? 0 : TimePartOf(date);
+  picked_.reset();
   Inherited::InternalSetEditValue(value, validateEditValue);
 }
 
@@ -78,8 +80,22 @@ Variant TcxCustomDateEdit::GetValueFromDisplayText() {
   return DisplayValueToEditValue(Variant(GetDisplayText()), true);
 }
 
+std::optional<TDateTime> TcxCustomDateEdit::DateShownAs(const std::string& text) {
+  if (picked_ && text == picked_->text) return picked_->date;
+  TcxCustomDateEditProperties* properties = ActiveProperties();
+  Variant value = GetEditValue();
+  if (VarIsNullOrEmptyString(value) || value.IsText() || !properties->IsEditValueValid(value, true))
+    return std::nullopt;
+  for (const bool editFocused : {true, false})
+    if (VariantToAnsiString(properties->EditValueToDisplayValue(value, editFocused)) == text)
+      return value.ToDateTime();
+  return std::nullopt;
+}
+
 Variant TcxCustomDateEdit::DisplayValueToEditValue(const Variant& displayValue, bool) {
-  const Variant value = ActiveProperties()->TextToEditValue(VariantToAnsiString(displayValue));
+  const std::string text = VariantToAnsiString(displayValue);
+  if (const auto date = DateShownAs(text)) return Variant::Date(WithSavedTime(*date));
+  const Variant value = ActiveProperties()->TextToEditValue(text);
   return value.IsNull() ? value : Variant::Date(WithSavedTime(value.ToDateTime()));
 }
 
@@ -94,9 +110,38 @@ void TcxCustomDateEdit::CorrectEditValueToBounds() {
     SetDate(properties->MaxDate());
 }
 
-bool TcxCustomDateEdit::IsCharValidAt(char& c, int position) {
-  const auto part = ActiveProperties()->GetTimePartInfo(position);
-  return !part || TypeIntoTimeOf(this, *part, position, c);
+std::string TcxCustomDateEdit::OtherWaysToWrite(char c) {
+  if (!IsDateTimeBreak(c)) return {};
+  return {FormatSettings().DateSeparator, FormatSettings().TimeSeparator};
+}
+
+// Behind a break that fits nowhere stands no part of this date.
+bool TcxCustomDateEdit::EndsPaste(char refused) {
+  return refused == ' ' || IsDateTimeBreak(refused);
+}
+
+namespace {
+
+int CountNumbers(std::string_view text) {
+  const auto isDigit = [](char c) { return c >= '0' && c <= '9'; };
+  int count = 0;
+  for (std::size_t i = 0; i < text.size(); ++i)
+    if (isDigit(text[i]) && (i == 0 || !isDigit(text[i - 1]))) ++count;
+  return count;
+}
+
+}  // namespace
+
+std::optional<std::string> TcxCustomDateEdit::ReadWholeText(const std::string& text,
+                                                            bool replacesAll) {
+  if (DateShownAs(text)) return text;
+  TDateTime date = NullDate;
+  // A time alone is typed into its place.
+  if (!TryTextToDateTime(text, date) || DatePartOf(date) == 0) return std::nullopt;
+  // Without a year it is part of the date that stands there.
+  if (!replacesAll && CountNumbers(text) < 3) return std::nullopt;
+  picked_ = {VariantToAnsiString(DateToDisplayValue(date)), date};
+  return picked_->text;
 }
 
 // --- Calendar ---
@@ -146,7 +191,8 @@ void TcxCustomDateEdit::SetupPopupWindow() {
   const TDateTime shown = popupDate_ == NullDate ? ::Date() : popupDate_;
   calendar->SetTime(popupDate_ == NullDate ? 0 : TimePartOf(popupDate_));
   calendar->ShowMonthOf(shown);
-  calendar->SelectDate(shown);
+  calendar->SelectDate(GetLocaleCalendarTable().ClampToSupported(shown));
+  popupPick_ = calendar->PickedDateTime();
   calendar->OnDateTimeChanged = TNotifyEvent::Of<&TcxCustomDateEdit::CalendarDateTimeChanged>(this);
 }
 
@@ -167,15 +213,18 @@ void TcxCustomDateEdit::CalendarDateTimeChanged(TObject*) {
   RecordCloseUpReason(curEnter);
   const TcxCustomDateEditProperties* properties = ActiveProperties();
   TDateTime date = calendar_->PickedDateTime();
-  if (date != NullDate && popupDate_ != NullDate && properties->Kind() == ckDate &&
-      properties->SaveTime())
+  if (popupDate_ != NullDate && date == popupPick_)
+    date = popupDate_;
+  else if (date != NullDate && popupDate_ != NullDate && properties->Kind() == ckDate &&
+           properties->SaveTime())
     date = JoinDateTime(date, TimePartOf(popupDate_));
-  const Variant text = DateToDisplayValue(date);
-  if (Date() == date && GetDisplayText() == VariantToAnsiString(text)) return;
+  const std::string text = VariantToAnsiString(DateToDisplayValue(date));
+  if (Date() == date && GetDisplayText() == text) return;
   if (!DoEditing() || !alive) return;
   LockingChangeEvents([&] {
     SetDate(date);
     if (!alive) return;
+    if (date != NullDate) picked_ = {text, date};
     SetModifiedAfterValidation(true);
     ShowDisplayValue(text);
     SelectAllText();

@@ -24,7 +24,10 @@ class TcxCustomDateEdit : public TcxCustomPopupEdit {
   TDateTime WithSavedTime(TDateTime date) const;
 
   Variant DisplayValueToEditValue(const Variant& displayValue, bool editFocused) override;
-  bool IsCharValidAt(char& c, int position) override;
+  std::string OtherWaysToWrite(char c) override;
+  bool EndsPaste(char refused) override;
+  // The date behind a text that the editor itself has shown: a text need not tell all of it.
+  std::optional<TDateTime> DateShownAs(const std::string& text);
 
  protected:
   void Initialize() override;
@@ -38,6 +41,7 @@ class TcxCustomDateEdit : public TcxCustomPopupEdit {
   bool HandleSetText(const std::string& text) override { return TrySetDisplayText(text); }
   bool IsMaskInEffect() override { return Focused() || validating_; }
   void ApplyTextAfterLoading() override {}
+  std::optional<std::string> ReadWholeText(const std::string& text, bool replacesAll) override;
 
   // --- Calendar ---
   virtual ClassRef<TcxPopupCalendar> GetCalendarClass() { return TcxPopupCalendar::Class(); }
@@ -57,7 +61,13 @@ class TcxCustomDateEdit : public TcxCustomPopupEdit {
 
   ObjectLink<TcxPopupCalendar> calendar_;
   TDateTime popupDate_ = NullDate;  // when the window opened
+  TDateTime popupPick_ = NullDate;  // what the calendar showed then
   TTime savedTime_ = 0;
+  struct Picked {
+    std::string text;
+    TDateTime date;
+  };
+  std::optional<Picked> picked_;  // or pasted, since the value was set
 };
 
 class TcxDateEdit : public TcxCustomDateEdit {

@@ -111,9 +111,11 @@ ClassRef<TcxMaskEditCustomMode> TcxCustomDateEditProperties::GetMaskModeClass(
                              : Inherited::GetMaskModeClass(kind);
 }
 
-// The masks know the common calendar alone.
+// The masks know numbers of the common calendar, and no names of days.
 TcxInputKind TcxCustomDateEditProperties::InputKind() const {
-  if (!UsesGregorianCalendar()) return ikStandard;
+  const TcxDateTimeFormatItem* day =
+      GetFormatController()->ParsedDateFormat().Find(DateTimeFormatKind::Day);
+  if (!UsesGregorianCalendar() || (day && day->text.size() > 2)) return ikStandard;
   if (AssignedValues()->InputKind()) return inputKind_;
   return kind_ == ckDate ? ikRegExpr : ikMask;
 }
@@ -207,6 +209,24 @@ char TcxCustomDateEditProperties::GetBlankCharAt(int position) const {
 
 char TcxDateEditMaskStandardMode::GetBlankChar(int position) {
   return static_cast<TcxCustomDateEditProperties*>(GetMaskProperties())->GetBlankCharAt(position);
+}
+
+std::optional<TimePlace> TcxDateEditMaskStandardMode::TimePartAt(int position) {
+  return static_cast<TcxCustomDateEditProperties*>(GetMaskProperties())->GetTimePartInfo(position);
+}
+
+// With a whole date goes its afternoon.
+std::string TcxDateEditMaskStandardMode::WithoutSelection(const TcxMaskText& shown) {
+  std::string text = Inherited::WithoutSelection(shown);
+  if (shown.start > 0 || shown.end < std::ssize(text)) return text;
+  for (int position = 1; position <= std::ssize(text); ++position) {
+    const auto place = TimePartAt(position);
+    if (!place || place->part != TimePart::HalfDay) continue;
+    std::string morning = place->morning;
+    morning.resize(static_cast<std::size_t>(place->length), ' ');
+    return text.replace(static_cast<std::size_t>(place->start - 1), morning.size(), morning);
+  }
+  return text;
 }
 
 // --- Values and their texts ---
@@ -322,13 +342,14 @@ bool TcxCustomDateEditProperties::IsOutOfBounds(TDateTime date) {
 }
 
 // NullDate for the empty text, nothing for what is no date.
-std::optional<TDateTime> TcxCustomDateEditProperties::ReadDisplayValue(
-    const Variant& displayValue) {
+std::optional<TDateTime> TcxCustomDateEditProperties::ReadDisplayValue(const Variant& displayValue,
+                                                                       TcxCustomDateEdit* edit) {
   if (displayValue.IsNull() || displayValue.IsEmpty()) return NullDate;
   if (VarIsDateOrTimeStamp(displayValue)) return displayValue.ToDateTime();
   const std::string text = VariantToAnsiString(displayValue);
   TDateTime date = NullDate;
   if (IsEmptyText(text)) return NullDate;
+  if (const auto shown = edit->DateShownAs(text)) return shown;
   return TryTextToDate(WithFullHour(text), date) ? std::optional(date) : std::nullopt;
 }
 
@@ -337,8 +358,9 @@ void TcxCustomDateEditProperties::ValidateDisplayValue(Variant& displayValue,
                                                        TcxCustomEdit* edit) {
   const ObjectLink alive(edit);
   const ObjectLink settings(this);  // shared ones may go, too
+  auto* const dateEdit = static_cast<TcxCustomDateEdit*>(edit);
   errorText = ResourceStringText(cxSDateError);
-  std::optional<TDateTime> date = ReadDisplayValue(displayValue);
+  std::optional<TDateTime> date = ReadDisplayValue(displayValue, dateEdit);
   error = !date;
   const bool isAsked = edit->OwnProperties()->OnValidate ||
                        (edit->RepositoryItem() && edit->ActiveProperties()->OnValidate);
@@ -351,7 +373,7 @@ void TcxCustomDateEditProperties::ValidateDisplayValue(Variant& displayValue,
       error = true;
     }
     if (!alive || !settings || error) return;
-    date = ReadDisplayValue(displayValue);
+    date = ReadDisplayValue(displayValue, dateEdit);
   } else if (!date && dateOnError_ != deNoChange) {
     date = dateOnError_ == deNull ? NullDate : kind_ == ckDateTime ? ::Now() : ::Date();
   }
@@ -365,5 +387,5 @@ void TcxCustomDateEditProperties::ValidateDisplayValue(Variant& displayValue,
   else if (*date == NullDate)
     displayValue = Variant::Null();
   else
-    displayValue = Variant::Date(static_cast<TcxCustomDateEdit*>(edit)->WithSavedTime(*date));
+    displayValue = Variant::Date(dateEdit->WithSavedTime(*date));
 }

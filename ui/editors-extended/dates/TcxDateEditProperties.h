@@ -10,6 +10,8 @@ NAMED_ENUM(TDateOnError, deNoChange, deToday, deNull)
 // Typed freely, by a mask of fixed width, or by a regular expression.
 NAMED_ENUM(TcxInputKind, ikStandard, ikMask, ikRegExpr)
 
+class TcxCustomDateEdit;
+
 class TcxDateEditPropertiesValues : public TcxTextEditPropertiesValues {
   PUBLISHED_CLASS(TcxDateEditPropertiesValues, TcxTextEditPropertiesValues)
  public:
@@ -117,7 +119,7 @@ class TcxCustomDateEditProperties : public TcxCustomPopupEditProperties {
   void UpdateEditMask();
   bool IsEmptyText(std::string text);
   std::string WithFullHour(std::string text);
-  std::optional<TDateTime> ReadDisplayValue(const Variant& displayValue);
+  std::optional<TDateTime> ReadDisplayValue(const Variant& displayValue, TcxCustomDateEdit* edit);
   bool IsOutOfBounds(TDateTime date);
 
   TDateButtons dateButtons_;
@@ -136,8 +138,12 @@ class TcxDateEditProperties : public TcxCustomDateEditProperties {
 };
 
 // A deleted digit of the time is a 0, and the half of the day stays.
-class TcxDateEditMaskStandardMode : public TcxMaskEditStandardMode {
-  CLASS(TcxDateEditMaskStandardMode, TcxMaskEditStandardMode)
+class TcxDateEditMaskStandardMode : public TcxTimePartsMaskMode {
+  CLASS(TcxDateEditMaskStandardMode, TcxTimePartsMaskMode)
  public:
   char GetBlankChar(int position) override;
+
+ protected:
+  std::optional<TimePlace> TimePartAt(int position) override;
+  std::string WithoutSelection(const TcxMaskText& shown) override;
 };

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "DateArithmetic.h"
 #include "DateText.h"
 #include "ExtendedEditorStrings.h"
 #include "Published.h"
@@ -14,9 +15,11 @@
 
 std::span<const Published> TcxTimeEditProperties::PublishedItems() {
   static constexpr Published items[] = {
+      PROPERTY(AlwaysShowBlanksAndLiterals).Default(true),
       MEMBER(AutoCorrectHours).Default(true),
       MEMBER(Circular).Default(false),
       PROPERTY(EditMask).NotStored(),  // the format has it
+      MEMBER(IgnoreMaskBlank).Default(true),
       MEMBER(ImmediatePost).Default(false),
       MEMBER(Increment).NoDefault(),
       MEMBER(LargeIncrement).NoDefault(),
@@ -141,9 +144,8 @@ void TcxCustomTimeEditProperties::ValidateDisplayValue(Variant& displayValue,
   TcxCustomMaskEditProperties::ValidateDisplayValue(displayValue, errorText, error, edit);
 }
 
-char TcxTimeEditMaskMode::GetBlankChar(int position) {
-  const auto* properties = static_cast<TcxCustomTimeEditProperties*>(GetMaskProperties());
-  return properties->Text().PlaceAt(position).part == TimePart::HalfDay ? '\0' : '0';
+std::optional<TimePlace> TcxTimeEditMaskMode::TimePartAt(int position) {
+  return static_cast<TcxCustomTimeEditProperties*>(GetMaskProperties())->Text().PlaceAt(position);
 }
 
 // --- The editor ---
@@ -162,7 +164,8 @@ void TcxCustomTimeEdit::SetValue(const Variant& value) {
 }
 
 TTime TcxCustomTimeEdit::Time() {
-  return GetValue().ToDouble() / kSecondsPerDay;
+  const Variant value = Focused() ? GetValueFromDisplayText() : GetEditValue();
+  return TimePartOf(ToDateTime(value).value_or(0));
 }
 
 void TcxCustomTimeEdit::SetTime(TTime value) {
@@ -173,14 +176,40 @@ std::string TcxCustomTimeEdit::FormatValue(const Variant& value) {
   return ActiveProperties()->Text().Write(static_cast<int>(value.ToDouble()));
 }
 
-Variant TcxCustomTimeEdit::DisplayValueToEditValue(const Variant& displayValue, bool editFocused) {
+Variant TcxCustomTimeEdit::GetValueFromDisplayText() {
+  return DisplayValueToEditValue(GetDisplayText(), true);
+}
+
+Variant TcxCustomTimeEdit::DisplayValueToEditValue(const Variant& displayValue, bool) {
   const std::string text = VariantToAnsiString(displayValue);
   if (text.empty()) return Variant::Null();
-  // Another form than the editor's own: the locale's.
-  const bool isOwnForm = editFocused || ActiveProperties()->UseTimeFormatWhenUnfocused();
-  const int seconds = isOwnForm ? ActiveProperties()->Text().Read(text)
-                                : SecondsOfDay(ToDateTime(displayValue).value_or(0));
-  return Variant::Date(JoinDateTime(datePart_, double{1} * seconds / kSecondsPerDay));
+  // The same text is the same value, with all that it does not show.
+  TcxCustomTimeEditProperties* properties = ActiveProperties();
+  const Variant value = GetEditValue();
+  if (ToDateTime(value) && (properties->EditValueToDisplayValue(value, true) == displayValue ||
+                            properties->EditValueToDisplayValue(value, false) == displayValue))
+    return value;
+  return Variant::Date(JoinDateTime(datePart_, TimeOfText(text).value_or(0)));
+}
+
+// By the places of its parts, or as people write times.
+std::optional<TTime> TcxCustomTimeEdit::TimeOfText(const std::string& text) const {
+  const TimeText form = ActiveProperties()->Text();
+  if (form.IsOwn(text)) return static_cast<double>(form.Read(text)) / kSecondsPerDay;
+  const std::optional<TDateTime> time = ToDateTime(text);
+  return time ? std::optional(TimePartOf(*time)) : std::nullopt;
+}
+
+bool TcxCustomTimeEdit::HandleSetText(const std::string& text) {
+  const std::optional<TTime> time = Trim(text).empty() ? 0 : TimeOfText(text);
+  if (time) SetTime(*time);
+  return time.has_value();
+}
+
+std::optional<std::string> TcxCustomTimeEdit::ReadWholeText(const std::string& text, bool) {
+  const std::optional<TTime> time = TimeOfText(text);
+  if (!time) return std::nullopt;
+  return ActiveProperties()->Text().Write(SecondsOfDay(*time));
 }
 
 void TcxCustomTimeEdit::InternalSetEditValue(const Variant& value, bool validateEditValue) {
@@ -214,21 +243,6 @@ bool TcxCustomTimeEdit::SpinBy(int buttonKind) {
   else
     SelectQuietly(place.start, 1);  // its last digit
   return changed;
-}
-
-bool TcxCustomTimeEdit::IsCharValidAt(char& c, int position) {
-  return TypeIntoTimeOf(this, ActiveProperties()->Text().PlaceAt(position), position, c);
-}
-
-bool TypeIntoTimeOf(TcxCustomMaskEdit* edit, const TimePlace& place, int position, char& c) {
-  std::string text = edit->GetDisplayText();
-  int caret = edit->SelStart();
-  const TypedIntoTime typed = TypeIntoTime(place, position, c, text, caret);
-  if (typed != TypedIntoTime::Done) return typed == TypedIntoTime::Accepted;
-  const ObjectLink alive(edit);
-  edit->ChangeText(text);
-  if (alive) edit->SetSelection(caret, 0);
-  return false;
 }
 
 void TcxFilterTimeEditHelper::SetupEdit(TcxCustomEdit* edit, TcxCustomEditProperties* source) {

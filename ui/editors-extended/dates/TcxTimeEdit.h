@@ -1,12 +1,9 @@
 #pragma once
 
-#include "TcxMaskEditStandardMode.h"
 #include "TcxSpinEdit.h"
+#include "TcxTimePartsMaskMode.h"
 #include "TextFilterHelpers.h"
 #include "TimeText.h"
-
-// A character typed into a time that stands in a mask. True lets the mask write it.
-bool TypeIntoTimeOf(TcxCustomMaskEdit* edit, const TimePlace& place, int position, char& c);
 
 // Settings of an editor of times.
 class TcxCustomTimeEditProperties : public TcxCustomSpinEditProperties {
@@ -79,19 +76,24 @@ class TcxCustomTimeEdit : public TcxCustomSpinEdit {
   Variant GetValue() override;  // in seconds
   void SetValue(const Variant& value) override;
   bool SpinBy(int buttonKind) override;
-  bool IsCharValidAt(char& c, int position) override;
   Variant DisplayValueToEditValue(const Variant& displayValue, bool editFocused) override;
 
  protected:
+  Variant GetValueFromDisplayText() override;
   double GetIncrementFor(int buttonKind) override;
   std::string FormatValue(const Variant& value) override;
   void InternalSetEditValue(const Variant& value, bool validateEditValue) override;
   void ActivePropertiesChanged(TObject* sender) override;
   void CorrectEditValueToBounds() override {}
   void ApplyTextAfterLoading() override {}
+  std::string HandleGetText() override { return GetDisplayText(); }
+  bool HandleSetText(const std::string& text) override;
+  std::optional<std::string> ReadWholeText(const std::string& text, bool replacesAll) override;
   bool IsValidChar(char key) override { return true; }
 
  private:
+  std::optional<TTime> TimeOfText(const std::string& text) const;
+
   TDateTime datePart_ = 0;
 };
 
@@ -107,11 +109,10 @@ class TcxTimeEdit : public TcxCustomTimeEdit {
   void SetProperties(TcxTimeEditProperties* value) { OwnProperties()->Assign(value); }
 };
 
-// A deleted digit is a 0; the half of the day cannot be deleted.
-class TcxTimeEditMaskMode : public TcxMaskEditStandardMode {
-  CLASS(TcxTimeEditMaskMode, TcxMaskEditStandardMode)
- public:
-  char GetBlankChar(int position) override;
+class TcxTimeEditMaskMode : public TcxTimePartsMaskMode {
+  CLASS(TcxTimeEditMaskMode, TcxTimePartsMaskMode)
+ protected:
+  std::optional<TimePlace> TimePartAt(int position) override;
 };
 
 class TcxFilterTimeEditHelper : public TcxFilterSpinEditHelper {

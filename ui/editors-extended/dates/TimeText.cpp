@@ -41,6 +41,16 @@ std::string TimeText::Write(int seconds) const {
   return text + " " + half;
 }
 
+bool TimeText::IsOwn(std::string_view text) const {
+  const std::string pattern = Write(0);
+  const auto digits = static_cast<std::size_t>(DigitsLength());
+  if (text.size() < digits || text.size() > pattern.size()) return false;
+  if (is24Hour_ && text.size() != digits) return false;
+  for (std::size_t i = 0; i < digits; ++i)
+    if (i % 3 == 2 ? text[i] != pattern[i] : text[i] < '0' || text[i] > '9') return false;
+  return text.size() == digits || text[digits] == ' ';
+}
+
 int TimeText::Read(std::string_view text) const {
   int seconds = 0;
   for (int i = 0; i < parts_; ++i) {

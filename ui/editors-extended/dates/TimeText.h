@@ -14,8 +14,9 @@ class TimeText {
  public:
   TimeText(TcxTimeEditTimeFormat format, bool is24Hour) : parts_(3 - format), is24Hour_(is24Hour) {}
 
-  std::string Write(int seconds) const;   // since midnight
-  int Read(std::string_view text) const;  // missing digits are 0
+  std::string Write(int seconds) const;     // since midnight
+  int Read(std::string_view text) const;    // missing digits are 0
+  bool IsOwn(std::string_view text) const;  // written in this form
   std::string Mask() const;
   // Positions count from 1; between two parts it is the next one's.
   TimePlace PlaceAt(int position) const;

@@ -5,6 +5,11 @@
 // How a time is typed into a mask that is always full: a digit that cannot stand where it is typed
 // moves its neighbour, so that there is a valid time after each key.
 
+// What people write between the numbers of dates and times, whatever their locale says.
+constexpr bool IsDateTimeBreak(char c) {
+  return c == '.' || c == '/' || c == '-' || c == ':' || c == ',';
+}
+
 enum class TimePart { Hour, Minute, Second, HalfDay };
 
 // Where a part stands in the text; positions count from 1.

@@ -14,6 +14,15 @@ NAMED_ENUM(TcxEditMaskKind,
 
 using TcxEditMask = std::string;
 
+// A text with its selection, as a key finds and leaves it. Without a selection both ends are the
+// caret.
+struct TcxMaskText {
+  std::string text;
+  int start = 0;
+  int end = 0;
+  bool operator==(const TcxMaskText&) const = default;
+};
+
 // A mask that does not compile; the text lists all its faults.
 EXCEPTION(EcxMaskEditError, EcxEditError);
 

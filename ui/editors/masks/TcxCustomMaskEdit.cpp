@@ -11,6 +11,7 @@
 #include "Store.h"
 #include "TMenuItem.h"
 #include "TcxMaskEditCustomMode.h"
+#include "Text.h"
 #include "VariantTexts.h"
 
 void TcxCustomMaskEdit::Initialize() {
@@ -147,6 +148,8 @@ void TcxCustomMaskEdit::SelectQuietly(int start, int length) {
 void TcxCustomMaskEdit::ChangeText(const std::string& text) {
   const std::string shown = GetDisplayText();
   if (InnerEditLost() || text == shown) return;
+  // Where nobody edits, the text only shows the value.
+  if (!Focused()) return SetEditValueUnlocked(DisplayValueToEditValue(text, true));
   const auto start = std::ranges::mismatch(shown, text);
   const auto end = std::mismatch(shown.rbegin(), std::make_reverse_iterator(start.in1),
                                  text.rbegin(), std::make_reverse_iterator(start.in2));
@@ -156,6 +159,16 @@ void TcxCustomMaskEdit::ChangeText(const std::string& text) {
   const std::string typed(start.in2, end.second.base());
   SendMessage(InnerControl()->Handle(), EM_REPLACESEL, true,  // Undo takes it back
               reinterpret_cast<LPARAM>(typed.c_str()));
+}
+
+TcxMaskText TcxCustomMaskEdit::ShownMaskText() {
+  return {GetDisplayText(), SelStart(), SelStart() + SelLength()};
+}
+
+void TcxCustomMaskEdit::ChangeMaskText(const TcxMaskText& changed) {
+  const Alive alive(this);
+  ChangeText(changed.text);
+  if (alive) SelectQuietly(changed.start, changed.end - changed.start);
 }
 
 void TcxCustomMaskEdit::SendKeyDown(std::uint16_t key) {
@@ -288,13 +301,58 @@ void TcxCustomMaskEdit::PasteFromClipboard() {
   if (!text.empty()) ReplaceSelectedText(text);
 }
 
+// The value as it stands in the field while it is edited.
+std::string TcxCustomMaskEdit::EditedText() {
+  TcxCustomMaskEditProperties* properties = ActiveProperties();
+  Variant value = GetEditValue();
+  return VariantToAnsiString(properties->IsEditValueValid(value, true)
+                                 ? properties->EditValueToDisplayValue(value, true)
+                                 : properties->GetEmptyDisplayValue());
+}
+
+// One that has the form of the mask already.
+std::optional<std::string> TcxCustomMaskEdit::ReadWholeText(const std::string& text,
+                                                            bool replacesAll) {
+  if (!replacesAll) return std::nullopt;
+  const std::string formed = mode_->FormatTextForEditing(text, true);
+  const bool isWhole = !text.empty() && (ActiveProperties()->MaskKind() != emkStandard ||
+                                         text.size() == formed.size());
+  const bool fits = isWhole && AnsiSameText(formed.substr(0, text.size()), text);
+  return fits ? std::optional(formed) : std::nullopt;
+}
+
+std::optional<TcxMaskText> TcxCustomMaskEdit::Typed(const TcxMaskText& shown,
+                                                    const std::string& text) {
+  const Variant empty = ActiveProperties()->EditValueToDisplayValue(Variant(std::string()), true);
+  const bool replacesAll =
+      shown.end - shown.start == std::ssize(shown.text) || shown.text == VariantToAnsiString(empty);
+  if (replacesAll || (shown.start == 0 && shown.end <= 1)) {
+    if (const auto whole = ReadWholeText(text, replacesAll)) {
+      const auto end = static_cast<int>(whole->size());
+      return TcxMaskText{*whole, end, end};
+    }
+  }
+  return mode_->TypeText(shown, text);
+}
+
+// As if it were typed, but as one change.
 void TcxCustomMaskEdit::ReplaceSelectedText(const std::string& text) {
   if (!HasEditMask()) return Inherited::ReplaceSelectedText(text);
-  const int length = static_cast<int>(text.size());
+  if (InnerEditLost()) return;
   const Alive alive(this);
-  mode_->PrepareForPaste(length);
-  Inherited::ReplaceSelectedText(text);
-  if (alive) mode_->HandleAfterPaste(length);
+  TcxMaskText shown = ShownMaskText();
+  // Where nobody edits, the text can have another form.
+  if (const std::string edited = EditedText(); !Focused() && edited != shown.text)
+    shown = {edited, 0, static_cast<int>(edited.size())};
+  const auto typed = Typed(shown, FirstLine(text));
+  if (typed && (!Focused() || DoEditing()) && alive) ChangeMaskText(*typed);
+}
+
+void TcxCustomMaskEdit::DeleteSelectedText() {
+  if (!HasEditMask()) return Inherited::DeleteSelectedText();
+  if (InnerEditLost() || SelLength() == 0) return;
+  const Alive alive(this);
+  if ((!Focused() || DoEditing()) && alive) mode_->PressDelete();
 }
 
 std::span<const Published> TcxMaskEdit::PublishedItems() {

@@ -26,10 +26,16 @@ class TcxCustomMaskEdit : public TcxCustomTextEdit {
   void SelectQuietly(int start, int length);
   // As the user does it: the text without what is common to both is replaced.
   void ChangeText(const std::string& text);
+  TcxMaskText ShownMaskText();
+  void ChangeMaskText(const TcxMaskText& changed);
   // Nobody else hears of the key.
   void SendKeyDown(std::uint16_t key);
   // Asked before a character goes to a position, counted from 1; a cleared one is refused aloud.
   virtual bool IsCharValidAt(char& c, int position) { return true; }
+  // Characters to try where a regular expression refuses this one.
+  virtual std::string OtherWaysToWrite(char c) { return {}; }
+  // Whether nothing that stands behind this refused character of a pasted text is to be typed.
+  virtual bool EndsPaste(char refused) { return false; }
 
   Variant DisplayValueToEditValue(const Variant& displayValue, bool editFocused) override;
   void RefreshDisplayValue() override;
@@ -47,6 +53,9 @@ class TcxCustomMaskEdit : public TcxCustomTextEdit {
   void ActivePropertiesChanged(TObject* sender) override;
   // False while the text is not the mask's.
   virtual bool IsMaskInEffect() { return true; }
+  // A text that is a value as a whole, as it is edited here. Others are typed character by
+  // character. Without replacesAll it is pasted at the start of another value.
+  virtual std::optional<std::string> ReadWholeText(const std::string& text, bool replacesAll);
   virtual void ApplyTextAfterLoading() { SetInternalDisplayValue(GetDisplayText()); }
 
   void SetInternalDisplayValue(const Variant& value) override;
@@ -54,6 +63,7 @@ class TcxCustomMaskEdit : public TcxCustomTextEdit {
   std::string HandleGetText() override;
   bool HandleSetText(const std::string& text) override;
   void ReplaceSelectedText(const std::string& text) override;
+  void DeleteSelectedText() override;
   void AfterUndo() override;
 
   void HandleEditKeyDown(std::uint16_t& key, TShiftState shift) override;
@@ -63,6 +73,8 @@ class TcxCustomMaskEdit : public TcxCustomTextEdit {
  private:
   bool HasField() const;  // with a window, and so a caret
   bool HasEditMask() const { return ActiveProperties()->HasEditMask(); }
+  std::string EditedText();
+  std::optional<TcxMaskText> Typed(const TcxMaskText& shown, const std::string& text);
   void UpdateMode();
   void UpdateMaskedValueText();
   bool PressKey(std::uint16_t& key, TShiftState shift);

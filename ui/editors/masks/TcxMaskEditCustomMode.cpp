@@ -17,6 +17,23 @@ void TcxMaskEditCustomMode::BeepOnRefusal() const {
   if (GetMaskProperties()->BeepOnError) Beep();
 }
 
+std::optional<TcxMaskText> TcxMaskEditCustomMode::TypeText(const TcxMaskText& before,
+                                                           std::string_view text) {
+  std::optional<TcxMaskText> typed;
+  for (const char c : text) {
+    if (auto next = Type(typed ? *typed : before, c))
+      typed = std::move(next);
+    else if (edit_->EndsPaste(c))
+      break;
+  }
+  return typed;
+}
+
+bool TcxMaskEditCustomMode::PressSymbol(char key) {
+  if (const auto typed = Type(edit_->ShownMaskText(), key)) edit_->ChangeMaskText(*typed);
+  return false;
+}
+
 bool TcxMaskEditCustomMode::IsCaretAtStart() {
   return edit_->SelStart() == 0;
 }

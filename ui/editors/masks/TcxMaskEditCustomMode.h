@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "MaskTypes.h"
 #include "TObject.h"
 
@@ -29,8 +31,16 @@ class TcxMaskEditCustomMode : public TObject {
   }
   virtual bool IsTextValid(const std::string& text) { return true; }
 
+  // --- Typing ---
+  // What a character makes of a text; nothing when it is refused.
+  virtual std::optional<TcxMaskText> Type(const TcxMaskText& before, char key) {
+    return std::nullopt;
+  }
+  // A whole text is typed character by character; what is refused is left out.
+  std::optional<TcxMaskText> TypeText(const TcxMaskText& before, std::string_view text);
+
   // --- Keys: True lets the inner control do the rest ---
-  virtual bool PressSymbol(char key) { return true; }
+  virtual bool PressSymbol(char key);
   virtual bool PressBackspace() { return true; }
   virtual bool PressDelete() { return true; }
   virtual bool PressLeft() { return true; }
@@ -43,8 +53,6 @@ class TcxMaskEditCustomMode : public TObject {
   // --- What others do to the text ---
   // The caret or the text has changed past the mode.
   virtual void SyncCaret() {}
-  virtual void PrepareForPaste(int length) {}
-  virtual void HandleAfterPaste(int length) {}
   // Lays what is shown into a new mask.
   virtual void RefreshDisplayText();
 

@@ -71,8 +71,27 @@ bool TcxMaskEditRegExprMode::Apply(const std::optional<TcxRegExprMask::Change>& 
   return false;
 }
 
+std::optional<TcxMaskText> TcxMaskEditRegExprMode::Type(const TcxMaskText& before, char key) {
+  const auto type = [&](char c) -> std::optional<TcxMaskText> {
+    const auto change = Mask()->Type(before.text, {before.start, before.end}, c);
+    if (change) return TcxMaskText{change->text, change->caret, change->caret};
+    // One that came by itself with the character before.
+    return Mask()->IsForcedBefore(before.text, before.start, c) ? std::optional(before)
+                                                                : std::nullopt;
+  };
+  auto typed = type(key);
+  for (const char other : Edit()->OtherWaysToWrite(key))
+    if (!typed) typed = type(other);
+  return typed;
+}
+
 bool TcxMaskEditRegExprMode::PressSymbol(char key) {
-  return Apply(Mask()->Type(Edit()->GetDisplayText(), Selection(), key));
+  const auto typed = Type(Edit()->ShownMaskText(), key);
+  if (typed)
+    Edit()->ChangeMaskText(*typed);
+  else
+    BeepOnRefusal();
+  return false;
 }
 
 // At the ends there is nothing to refuse.

@@ -15,6 +15,7 @@ class TcxMaskEditRegExprMode : public TcxMaskEditCustomMode {
   std::string FormatTextForEditing(const std::string& text, bool withLiterals) override;
   bool IsTextValid(const std::string& text) override;
 
+  std::optional<TcxMaskText> Type(const TcxMaskText& before, char key) override;
   bool PressSymbol(char key) override;
   bool PressBackspace() override;
   bool PressDelete() override;

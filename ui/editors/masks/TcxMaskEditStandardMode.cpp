@@ -114,37 +114,73 @@ bool TcxMaskEditStandardMode::IsCaretAtStart() {
 
 // --- Changes ---
 
-bool TcxMaskEditStandardMode::PressSymbol(char key) {
-  const Alive alive(this);
-  if (static_cast<int>(Edit()->GetDisplayText().size()) != mask_.ItemCount()) return false;
-  const int index = NextPlace(Edit()->SelStart());
-  if (index == mask_.ItemCount()) return false;
-  const std::optional<char> accepted = mask_.Items()[index].Accept(key);
-  if (!accepted) return false;
-  char c = *accepted;
-  if (!Edit()->IsCharValidAt(c, index + 1)) return false;
-  if (c == 0) {
+TcxMaskText TcxMaskEditStandardMode::At(std::string text, int index) const {
+  return {std::move(text), index, index + (index < mask_.ItemCount() ? 1 : 0)};
+}
+
+std::optional<TcxMaskText> TcxMaskEditStandardMode::Type(const TcxMaskText& before, char key) {
+  if (std::ssize(before.text) != mask_.ItemCount()) return std::nullopt;
+  const int index = NextPlace(before.start);
+  if (index == mask_.ItemCount()) return std::nullopt;
+  std::optional<char> accepted = mask_.Items()[index].Accept(key);
+  if (!accepted) {
+    if (auto behind = GoBehindField(before, index, key)) return behind;
+    // A blank leaves its place empty.
+    if (key != mask_.BlankChar()) return std::nullopt;
+    accepted = GetBlankChar(index + 1);
+    if (!*accepted) return std::nullopt;
+  } else if (!Edit()->IsCharValidAt(*accepted, index + 1)) {
+    return std::nullopt;
+  } else if (!*accepted) {
     BeepOnRefusal();
-    return false;
+    return std::nullopt;
   }
-  if (Edit()->SelLength() > 1) ClearSelection();
-  if (!alive) return false;
-  std::string text = Edit()->GetDisplayText();
-  text[index] = c;
-  Edit()->ChangeText(text);
-  if (alive) MoveTo(NextPlace(index + 1));
-  return false;
+  TcxMaskText text = before;
+  if (before.end - before.start > 1) text.text = WithoutSelection(before);
+  typed_ = Put(std::move(text), index, *accepted);
+  return typed_ ? typed_ : GoBehindField(before, index, key);
+}
+
+std::optional<TcxMaskText> TcxMaskEditStandardMode::Put(TcxMaskText text, int index, char c) {
+  text.text[index] = c;
+  return At(std::move(text.text), NextPlace(index + 1));
+}
+
+// "1:" is all of the hour. A separator that has just been passed is no other one.
+std::optional<TcxMaskText> TcxMaskEditStandardMode::GoBehindField(const TcxMaskText& before,
+                                                                  int index, char c) {
+  int start = index;
+  while (start > 0 && !IsLiteral(start - 1)) --start;
+  if (start == index) {
+    const bool isPassed = start > 0 && IsLiteralTyped(mask_.Items()[start - 1].literal, c);
+    return isPassed ? std::optional(before) : std::nullopt;
+  }
+  int end = index;
+  while (end < mask_.ItemCount() && !IsLiteral(end)) ++end;
+  if (end == mask_.ItemCount() || !IsLiteralTyped(mask_.Items()[end].literal, c))
+    return std::nullopt;
+  std::string text = before.text;
+  // What stands behind was there before.
+  if (typed_ == before) FinishField(text, start, index, end);
+  return At(std::move(text), NextPlace(end));
+}
+
+void TcxMaskEditStandardMode::FinishField(std::string& text, int, int typed, int end) {
+  for (int index = typed; index < end; ++index)
+    if (const char blank = GetBlankChar(index + 1)) text[index] = blank;
+}
+
+std::string TcxMaskEditStandardMode::WithoutSelection(const TcxMaskText& shown) {
+  std::string text = shown.text;
+  const int end = std::min(shown.end, static_cast<int>(text.size()));
+  for (int index = shown.start; index < end; ++index)
+    if (const char blank = IsLiteral(index) ? '\0' : GetBlankChar(index + 1)) text[index] = blank;
+  return text;
 }
 
 void TcxMaskEditStandardMode::ClearSelection() {
-  std::string text = Edit()->GetDisplayText();
-  const int start = Edit()->SelStart();
-  const int end = std::min(start + Edit()->SelLength(), static_cast<int>(text.size()));
-  for (int index = start; index < end; ++index)
-    if (const char blank = IsLiteral(index) ? '\0' : GetBlankChar(index + 1)) text[index] = blank;
-  const Alive alive(this);
-  Edit()->ChangeText(text);
-  if (alive) MoveTo(start);
+  const TcxMaskText shown = Edit()->ShownMaskText();
+  Edit()->ChangeMaskText(At(WithoutSelection(shown), shown.start));
 }
 
 bool TcxMaskEditStandardMode::PressDelete() {
@@ -155,14 +191,4 @@ bool TcxMaskEditStandardMode::PressDelete() {
 bool TcxMaskEditStandardMode::PressBackspace() {
   if (Edit()->SelLength() < 2) PressLeft();
   return PressDelete();
-}
-
-void TcxMaskEditStandardMode::PrepareForPaste(int length) {
-  pasteStart_ = Edit()->SelStart();
-  Edit()->SelectQuietly(pasteStart_, length);
-}
-
-void TcxMaskEditStandardMode::HandleAfterPaste(int length) {
-  const int last = std::max(mask_.ItemCount() - 1, 0);
-  MoveTo(NextPlace(std::min(pasteStart_ + length, last)));
 }

@@ -18,7 +18,7 @@ class TcxMaskEditStandardMode : public TcxMaskEditCustomMode {
   std::string FormatTextForDisplay(const std::string& text, bool withLiterals) override;
   bool IsTextValid(const std::string& text) override;
 
-  bool PressSymbol(char key) override;
+  std::optional<TcxMaskText> Type(const TcxMaskText& before, char key) override;
   bool PressBackspace() override;
   bool PressDelete() override;
   bool PressLeft() override;
@@ -28,16 +28,25 @@ class TcxMaskEditStandardMode : public TcxMaskEditCustomMode {
   bool IsCaretAtStart() override;
 
   void SyncCaret() override;
-  void PrepareForPaste(int length) override;
-  void HandleAfterPaste(int length) override;
+
+ protected:
+  // Writes an accepted character to its place.
+  virtual std::optional<TcxMaskText> Put(TcxMaskText text, int index, char c);
+  // Whether a character that was typed into the places before a literal goes on behind it.
+  virtual bool IsLiteralTyped(char literal, char c) const { return c == literal; }
+  // Only the first places between two literals have been typed into, up to `typed`.
+  virtual void FinishField(std::string& text, int start, int typed, int end);
+  virtual std::string WithoutSelection(const TcxMaskText& shown);
+  TcxMaskText At(std::string text, int index) const;  // the caret on this place
+  // The first position from here on that can be typed into, or the end.
+  int NextPlace(int index) const;
 
  private:
   bool IsLiteral(int index) const { return mask_.Items()[index].IsLiteral(); }
-  // The first position from here on that can be typed into, or the end.
-  int NextPlace(int index) const;
+  std::optional<TcxMaskText> GoBehindField(const TcxMaskText& before, int index, char c);
   void MoveTo(int index);
   void ClearSelection();
 
   TcxStandardMask mask_;
-  int pasteStart_ = 0;
+  std::optional<TcxMaskText> typed_;  // as the last character left it
 };

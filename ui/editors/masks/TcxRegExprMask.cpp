@@ -98,6 +98,15 @@ std::optional<TcxRegExprMask::Change> TcxRegExprMask::Type(std::string_view text
   return change;
 }
 
+bool TcxRegExprMask::IsForcedBefore(std::string_view text, int caret, char c) {
+  for (int start = caret - 1; start >= 0; --start) {
+    const std::string_view run = text.substr(start, caret - start);
+    if (!Forced(text.substr(0, start)).starts_with(run)) return false;
+    if (run.front() == c) return true;
+  }
+  return false;
+}
+
 std::optional<TcxRegExprMask::Change> TcxRegExprMask::Remove(std::string_view text, Range range) {
   range = BehindBeginning(text, range);
   if (range.IsEmpty()) return std::nullopt;

@@ -38,6 +38,8 @@ class TcxRegExprMask : public TObject {
 
   // Without a selection its range is the caret.
   std::optional<Change> Type(std::string_view text, Range selection, char c);
+  // Whether this one is among the characters before the caret that came by themselves.
+  bool IsForcedBefore(std::string_view text, int caret, char c);
   std::optional<Change> Backspace(std::string_view text, Range selection);
   std::optional<Change> Delete(std::string_view text, Range selection);
   int CaretLeft(std::string_view text, int caret);

@@ -180,6 +180,7 @@ bool TcxCustomSpinEdit::SpinBy(int buttonKind) {
 }
 
 void TcxCustomSpinEdit::ShowStep(const Variant& value) {
+  if (!Focused()) return SetValue(value);  // nobody will validate a text
   const ScopedValue byStep(pendingTypedText_, false);
   internalValue_ = value;
   ShowDisplayValue(FormatValue(value));

@@ -66,7 +66,9 @@ void TcxCustomTextEdit::Loaded() {
 void TcxCustomTextEdit::FormatChanged() {
   const Alive alive(this);
   ApplyProperties();
-  if (alive) RefreshDisplayValue();
+  // Numbers and dates are written differently now; other texts stay as they are typed.
+  if (alive && (!ModifiedAfterEnter() || ActiveProperties()->SupportsValueBounds()))
+    RefreshDisplayValue();
 }
 
 void TcxCustomTextEdit::ActivePropertiesChanged(TObject* sender) {

@@ -1,3 +1,4 @@
+#include "Clipboard.h"
 #include "DateText.h"
 #include "ExtendedEditorsTest.h"
 #include "FormText.h"
@@ -43,7 +44,7 @@ class DateEditTest : public ExtendedEditorsTest {
         JoinDateTime(EncodeDate(year, month, day), EncodeTime(hour, minute, 0, 0)));
   }
   static std::string Text(const Variant& value) {
-    return value.IsNull() ? "none" : FormatDateTime("yyyy-mm-dd hh:nn", value.ToDateTime());
+    return value.IsNull() ? "none" : FormatDateTime("yyyy'-'mm'-'dd hh':'nn", value.ToDateTime());
   }
   std::string Value() { return Text(edit->EditValue()); }
   std::string After(std::string_view keys) {
@@ -198,6 +199,143 @@ TEST_F(AmericanDateEditTest, ADateTypedAloneIsAtMidnight) {
   Press("<end><left><left>p");
   next->SetFocus();
   EXPECT_EQ(Value(), "2024-03-05 12:00");
+}
+
+// --- In every locale ---
+
+class LocalesDateEditTest : public DateEditTest {
+ protected:
+  static constexpr const char* kLocales[] = {"de_DE", "en_US", "en_GB", "fr_CA", "sv_SE", "hu_HU",
+                                             "fi_FI", "tr_TR", "cs_CZ", "bg_BG", "ja_JP", "ko_KR",
+                                             "fr_FR", "es_ES", "nl_NL", "da_DK"};
+  static constexpr const char* kCalendars[] = {"th_TH@calendar=buddhist", "zh_TW@calendar=roc",
+                                               "ja_JP@calendar=japanese", "ar_SA",
+                                               "he_IL@calendar=hebrew"};
+
+  template <class F>
+  void InEach(std::span<const char* const> locales, F test) {
+    for (const char* name : locales) {
+      SCOPED_TRACE(name);
+      if (form) Free(form);
+      locale.reset();
+      locale.emplace(name);
+      SendMessage(GetFormatController()->HiddenWindow(), WM_SETTINGCHANGE, 0,
+                  reinterpret_cast<LPARAM>("intl"));
+      for (const TcxCalendarKind kind : {ckDate, ckDateTime})
+        for (const TcxInputKind input : {ikRegExpr, ikMask, ikStandard}) {
+          SCOPED_TRACE(std::string("kind ") + "dt"[kind] + " input " + "smr"[input]);
+          MakeEdits();
+          for (TcxDateEdit* each : {edit, next}) {
+            each->Properties()->SetKind(kind);
+            each->Properties()->SetInputKind(input);
+          }
+          test();
+          Free(form);
+        }
+    }
+  }
+  // "5/3/2024" in the locale's order.
+  static std::string Written(const char* day, const char* month, const char* year, char separator) {
+    std::string text;
+    std::string seen;
+    for (const char c : FormatSettings().ShortDateFormat) {
+      const char field = c == 'M' ? 'm' : c;
+      if ((field != 'd' && field != 'm' && field != 'y') || seen.find(field) != seen.npos) continue;
+      seen += field;
+      if (!text.empty()) text += separator;
+      text += field == 'd' ? day : field == 'm' ? month : year;
+    }
+    return text;
+  }
+};
+
+TEST_F(LocalesDateEditTest, AnySeparatorPartsADate) {
+  InEach(kLocales, [&] {
+    for (const char separator : {'.', '/', '-'})
+      for (const std::string before : {"", " "})
+        for (const Variant& old : {Variant::Null(), At(31, 12, 1999, 23, 59)}) {
+          const std::string text = before + Written("5", "3", "2024", separator);
+          for (const bool isPasted : {false, true}) {
+            SCOPED_TRACE((isPasted ? "pasted " : "typed ") + text);
+            edit->Properties()->SetSaveTime(false);
+            next->SetFocus();
+            edit->SetEditValue(old);
+            edit->SetFocus();
+            SetClipboardText(text);
+            Press("<^a>");
+            Press(isPasted ? "<^v>" : text);
+            const std::string shown = edit->GetDisplayText();
+            next->SetFocus();
+            EXPECT_EQ(Value(), "2024-03-05 00:00") << shown;
+          }
+        }
+  });
+}
+
+TEST_F(LocalesDateEditTest, AShownValueIsNeverChangedByPassing) {
+  const auto pass = [&] {
+    for (const TDateTime date : {EncodeDate(2024, 3, 5), EncodeDate(1912, 1, 1),
+                                 EncodeDate(1867, 5, 31), EncodeDate(1600, 2, 29)})
+      for (const TTime time : {TTime(0), EncodeTime(14, 30, 15, 250)}) {
+        const Variant value = Variant::Date(JoinDateTime(date, time));
+        for (const char* keys :
+             {"<^a><^c><del><^v>", "<home>", "<f4><enter>", "<f4><esc>", "<enter>"}) {
+          next->SetFocus();
+          edit->SetEditValue(value);
+          edit->SetFocus();
+          const std::string shown = edit->GetDisplayText();
+          Press(keys);
+          edit->SetModifiedAfterValidation(true);
+          next->SetFocus();
+          ASSERT_TRUE(next->Focused());
+          ASSERT_TRUE(Variant::Same(edit->EditValue(), value))
+              << keys << " " << Text(value) << " became " << Value() << ", shown as " << shown;
+        }
+      }
+  };
+  InEach(kLocales, pass);
+  InEach(kCalendars, pass);
+}
+
+TEST_F(LocalesDateEditTest, DatesBeforeACalendarAreEditedInTheCommonOne) {
+  InEach(std::array{"zh_TW@calendar=roc", "ja_JP@calendar=japanese"}, [&] {
+    edit->SetEditValue(At(5, 3, 1850, 10, 30));
+    edit->SetFocus();
+    Press("<home><right><right><right>1<del>");  // 1851
+    next->SetFocus();
+    EXPECT_EQ(Value(), "1851-03-05 10:30");
+  });
+}
+
+TEST_F(LocalesDateEditTest, OneDigitIsChangedInADateWithATime) {
+  InEach(kLocales, [&] {
+    edit->SetEditValue(At(5, 3, 2024, 14, 30));
+    edit->SetFocus();
+    const auto year = static_cast<int>(edit->GetDisplayText().find("2024"));
+    edit->SetSelection(year + 3, 1);
+    Press("5");
+    next->SetFocus();
+    EXPECT_EQ(Value(), "2025-03-05 14:30");
+  });
+}
+
+TEST_F(LocalesDateEditTest, NamesOfDaysAreNoHindrance) {
+  for (const char* format : {"ddd d/m/yyyy", "dddd, mmmm d, yyyy", "yyyy/mm/dd ddd"}) {
+    SCOPED_TRACE(format);
+    const ScopedValue shortDate(FormatSettings().ShortDateFormat, std::string(format));
+    GetFormatController()->SetUseFormatSettings(false);
+    GetFormatController()->SetUseFormatSettings(true);
+    edit->SetFocus();
+    edit->SetEditValue(At(15, 3, 2024));
+    Press("<f4><right><enter>");
+    next->SetFocus();
+    EXPECT_EQ(Value(), "2024-03-16 00:00");
+    edit->SetFocus();
+    const auto day = static_cast<int>(edit->GetDisplayText().find("16"));
+    edit->SetSelection(day + 1, 1);
+    Press("7<tab>");
+    EXPECT_EQ(Value(), "2024-03-17 00:00");
+  }
 }
 
 // --- Picked ---

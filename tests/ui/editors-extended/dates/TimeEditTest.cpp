@@ -1,3 +1,4 @@
+#include "Clipboard.h"
 #include "DateText.h"
 #include "EditorPairTest.h"
 #include "FormText.h"
@@ -46,6 +47,73 @@ TEST_F(TimeEditTest, TheDateStays) {
   EXPECT_EQ(Value(), "2024-02-29 12:00:00");
   edit->SetTime(EncodeTime(1, 2, 3, 0));
   EXPECT_EQ(Value(), "2024-02-29 01:02:03");
+}
+
+TEST_F(TimeEditTest, TextsAreTimesHoweverTheyCome) {
+  struct Case {
+    const char* text;
+    const char* time;
+  };
+  const TDateTime day = EncodeDate(2024, 2, 29);
+  for (const Case& c :
+       {Case{"9:30", "09:30:00"}, Case{"1:30", "01:30:00"}, Case{"23:15:00", "23:15:00"},
+        Case{"9:30 PM", "21:30:00"}, Case{"abc", "12:00:00"}}) {
+    SCOPED_TRACE(c.text);
+    const std::string expected = std::string("2024-02-29 ") + c.time;
+    for (const bool focused : {true, false})
+      for (const std::string way : {"pasted", "set"}) {
+        SCOPED_TRACE(way + (focused ? " with the focus" : ""));
+        next->SetFocus();
+        edit->SetEditValue(At(12, 0, 0, day));
+        if (focused) edit->SetFocus();
+        SetClipboardText(c.text);
+        if (way == "set")
+          edit->SetText(c.text);
+        else if (focused)
+          Press("<^v>");
+        else
+          edit->PasteFromClipboard();
+        if (focused) EXPECT_EQ(edit->Text(), c.time);
+        next->SetFocus();
+        EXPECT_EQ(Value(), expected);
+        EXPECT_EQ(edit->Text(), c.time);
+      }
+  }
+}
+
+TEST_F(TimeEditTest, ASeparatorEndsAPart) {
+  edit->SetEditValue(At(12, 34, 56));
+  EXPECT_EQ(After("<home>1:2:3"), "01:02:36");
+  EXPECT_EQ(After("<home>1.30.00"), "01:30:00");
+  EXPECT_EQ(After("<home><right>:5"), "01:50:00");
+  edit->SetEditValue(At(12, 0, 0));
+  SetClipboardText("9:30");
+  EXPECT_EQ(After("<home><^v>"), "09:30:00");
+  EXPECT_EQ(After("<^z>"), "12:00:00");
+}
+
+TEST_F(TimeEditTest, WhatTheTextDoesNotTellStays) {
+  const Variant exact = Variant::Date(EncodeDate(2024, 2, 29) + EncodeTime(7, 8, 9, 250));
+  for (const TcxTimeEditTimeFormat format : {tfHourMinSec, tfHourMin, tfHour})
+    for (const bool ownForm : {true, false}) {
+      edit->Properties()->SetTimeFormat(format);
+      edit->Properties()->SetUseTimeFormatWhenUnfocused(ownForm);
+      edit->SetEditValue(exact);
+      edit->SetFocus();
+      Press("<home><up><down><tab>");
+      EXPECT_TRUE(Variant::Same(edit->EditValue(), exact)) << format << Value();
+      edit->SetFocus();
+      Press("<home>05<tab>");
+      EXPECT_EQ(Value().substr(0, 13), "2024-02-29 05") << format;
+    }
+}
+
+TEST_F(TimeEditTest, StepsWithoutTheFocusChangeTheValue) {
+  edit->SetEditValue(At(7, 8, 9));
+  next->SetFocus();
+  EXPECT_TRUE(edit->SpinBy(sbkUp));
+  EXPECT_EQ(edit->GetDisplayText(), "08:08:09");
+  EXPECT_EQ(SecondsOfDay(edit->EditValue().ToDateTime()), 8 * 3600 + 8 * 60 + 9);
 }
 
 TEST_F(TimeEditTest, HalvesOfTheDayHaveTheLocalesTexts) {

@@ -143,6 +143,56 @@ TEST_F(MaskEditTest, PastesIntoItsPlaces) {
   EXPECT_EQ(GetClipboardText(), "12:3_");
 }
 
+TEST_F(MaskEditTest, PastedTextsAreTyped) {
+  struct Case {
+    TcxEditMaskKind kind;
+    const char* mask;
+    const char* before;  // typed into the empty field
+    const char* pasted;  // at its start
+    const char* after;
+  };
+  for (const Case& c : {
+           Case{emkStandard, "00/00/0000", "12312024", "0102", "01/02/|2|024"},
+           Case{emkStandard, "00/00/0000", "12312024", "01/02", "01/02/|2|024"},
+           Case{emkStandard, "00:00", "1234", "abc", "|1|2:34"},
+           Case{emkStandard, "00:00", "1234", "5", "5|2|:34"},
+           Case{emkStandard, "90:00", "", "1:30", "1_:30|"},
+           Case{emkStandard, "00:00", "", "1_:30", "1_:30|"},
+           Case{emkStandard, "(000) 000", "", "(123) 456", "(123) 456|"},
+           Case{emkStandard, ">LL-00", "", "ab-12", "AB-12|"},
+           Case{emkRegExpr, R"(\d{3})", "", "1x23", "123|"},
+           Case{emkRegExpr, R"(\d+)", "99", "12\r\n3", "12|99"},
+           Case{emkRegExprEx, R"(\d\d:\d\d)", "", "12:34", "12:34|"},
+           Case{emkRegExprEx, R"('+7 '\d+)", "", "+7 123", "+7 123|"},
+       }) {
+    SCOPED_TRACE(std::string(c.mask) + " " + c.pasted);
+    edit->SetEditValue("");
+    SetMask(c.kind, c.mask);
+    Press("<^a><del><home>");
+    Press(c.before);
+    const std::string before = After("<home>");
+    SetClipboardText(c.pasted);
+    EXPECT_EQ(After("<^v>"), c.after);
+    if (Shown() != before) EXPECT_EQ(After("<^z><home>"), before);
+  }
+}
+
+// By code, where nobody edits.
+TEST_F(MaskEditTest, PastesAndClearsWithoutTheFocus) {
+  SetMask(emkStandard, "00:00;0");
+  Press("1234");
+  next->SetFocus();
+  EXPECT_EQ(edit->GetDisplayText(), "1234");
+  SetClipboardText("5678");
+  edit->PasteFromClipboard();
+  EXPECT_EQ(edit->EditValue().ToText(), "5678");
+  EXPECT_EQ(edit->GetDisplayText(), "5678");
+  edit->Properties()->SetAlwaysShowBlanksAndLiterals(true);
+  edit->SetSelection(3, 2);
+  edit->ClearSelection();
+  EXPECT_EQ(edit->GetDisplayText(), "56:__");
+}
+
 TEST_F(MaskEditTest, FollowsItsProperties) {
   TcxMaskEditProperties* properties = edit->Properties();
   properties->SetMaxLength(10);

@@ -1,0 +1,42 @@
+#include "TcxTimePartsMaskMode.h"
+
+char TcxTimePartsMaskMode::GetBlankChar(int position) {
+  const auto place = TimePartAt(position);
+  if (!place) return Inherited::GetBlankChar(position);
+  return place->part == TimePart::HalfDay ? '\0' : '0';
+}
+
+// " 5. 3." is "5.3.".
+std::optional<TcxMaskText> TcxTimePartsMaskMode::Type(const TcxMaskText& before, char key) {
+  const auto index = static_cast<std::size_t>(NextPlace(before.start));
+  const bool isAtPart = index == 0 || StandardMask().Items()[index - 1].IsLiteral();
+  return key == ' ' && isAtPart ? std::optional(before) : Inherited::Type(before, key);
+}
+
+std::optional<TcxMaskText> TcxTimePartsMaskMode::Put(TcxMaskText text, int index, char c) {
+  const auto place = TimePartAt(index + 1);
+  if (!place) return Inherited::Put(std::move(text), index, c);
+  int caret = index;
+  switch (TypeIntoTime(*place, index + 1, c, text.text, caret)) {
+    case TypedIntoTime::Refused:
+      return std::nullopt;
+    case TypedIntoTime::Accepted:
+      return Inherited::Put(std::move(text), index, c);
+    case TypedIntoTime::Done:
+      return At(std::move(text.text), NextPlace(caret));
+  }
+  return std::nullopt;
+}
+
+bool TcxTimePartsMaskMode::IsLiteralTyped(char literal, char c) const {
+  return Inherited::IsLiteralTyped(literal, c) || IsDateTimeBreak(c);
+}
+
+// "5." is "05.".
+void TcxTimePartsMaskMode::FinishField(std::string& text, int start, int typed, int end) {
+  const bool isDigit = text[start] >= '0' && text[start] <= '9';
+  if (!isDigit || typed != start + 1 || end != start + 2)
+    return Inherited::FinishField(text, start, typed, end);
+  text[start + 1] = text[start];
+  text[start] = '0';
+}
