@@ -1,0 +1,65 @@
+#pragma once
+
+#include <vector>
+
+#include "WindowTypes.h"
+
+class TComponent;
+class TControl;
+class TCustomForm;
+class TCustomdxBarControl;
+class TWinControl;
+class TcxCustomPopupWindow;
+class TdxBarItemControl;
+class TdxBarManager;
+
+// Who belongs to whom: windows, controls, forms and bar managers. Nil is taken everywhere.
+
+// --- Managers, in the order in which they were made ---
+const std::vector<TdxBarManager*>& BarManagers();
+// With the first one come the message hooks, with the last one they go.
+void RegisterBarManager(TdxBarManager* manager);
+void UnregisterBarManager(TdxBarManager* manager);
+// The one that is being customized.
+TdxBarManager* CustomizingBarManager();
+// The component itself or the manager that it owns.
+TdxBarManager* BarManagerOf(TComponent* component);
+TdxBarManager* GetBarManagerByWindow(HWND window);
+// Of the nearest control above the component that has one.
+TdxBarManager* FindBarManagerForComponent(TComponent* component);
+// Round and round from `manager` over those whose controls lie in the form; itself when alone.
+TdxBarManager* NextBarManager(TdxBarManager* manager, TCustomForm* form, bool forward = true);
+
+// --- Forms ---
+enum BarFormKind : int { fkOutermost, fkMdiChild, fkNearest };
+TCustomForm* GetControlFormOfKind(TWinControl* control, BarFormKind kind);
+TWinControl* FindWinControlOwner(TComponent* component);
+TCustomForm* FormOfComponent(TComponent* component);
+// Of an MDI frame its active child.
+TCustomForm* GetActiveFormOrMDIChild();
+// The control of the window or of its nearest parent that has one; strictly above it for the other.
+TWinControl* FindControlOfWindow(HWND window);
+TWinControl* FindParentControlOfWindow(HWND window);
+bool ControlContains(TWinControl* outer, TControl* inner);
+bool IsFocusOnWindowOrAncestor(HWND window);
+// The popup window of the library in which the control lies.
+TcxCustomPopupWindow* FindOwnedPopupWindow(TWinControl* control);
+
+// --- Open bars ---
+// The one that has keyboard and mouse now: the menu that was opened last, or a toolbar.
+TCustomdxBarControl* GetActiveBarControl();
+void SetActiveBarControl(TCustomdxBarControl* control);
+TdxBarManager* GetActiveBarManager();
+bool IsActiveBarControlUsable();
+// Whether the window is one of the active bar's, or of those that it was opened from.
+bool IsWindowInActiveBarChain(HWND window);
+void CloseActiveBarControl();
+// Up to the toolbar or menu that stands alone; nil from the second when that is a menu.
+TCustomdxBarControl* FindRootPopupBar(TCustomdxBarControl* control);
+TCustomdxBarControl* FindRootToolbar(TCustomdxBarControl* control);
+TRect ItemControlScreenRect(TdxBarItemControl* control);
+// A menu is open that keeps others from reacting to the mouse.
+bool IsBarMenuActive(TCustomdxBarControl* control, bool checkMouse);
+bool IsAnyBarPopupMenuShown();
+// Not while another program is in front.
+bool IsBarApplicationActive();

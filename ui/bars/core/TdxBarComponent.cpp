@@ -1,0 +1,43 @@
+#include "TdxBarComponent.h"
+
+#include <algorithm>
+
+#include "TdxBarComponentList.h"
+#include "TdxBarDesignController.h"
+#include "TdxBarManager.h"
+#include "TdxBarPersistent.h"
+
+TPersistent* TdxBarPersistent::GetOwner() {
+  return manager_;
+}
+
+void TdxBarComponent::NotifyListsChanged(bool allChanged) {
+  if (IsIn(csDestroying)) return;
+  for (TdxBarComponentList* list : std::vector(lists_))
+    list->MemberChanged(allChanged ? nullptr : this);
+}
+
+bool TdxBarComponent::CanDeleteObject(bool) {
+  return true;
+}
+void TdxBarComponent::DeleteObject(bool force) {
+  if (CanDeleteObject(force)) ObjectLife::End(this);
+}
+void TdxBarComponent::AddDesignOwners(std::vector<TObject*>& list) {
+  if (std::ranges::find(list, Owner()) == list.end()) list.push_back(Owner());
+}
+bool TdxBarComponent::IsSelectedAlone() {
+  return GetBarDesignController()->LastSelectedObject() == this;
+}
+void TdxBarComponent::SelectInDesigner(TdxBarSelectionOperation operation) {
+  GetBarDesignController()->SelectObject(this, operation);
+}
+
+void TdxBarComponentList::HandleNotify(TComponent* item, ListAction action) {
+  auto* member = static_cast<TdxBarComponent*>(item);
+  if (action == ListAction::Added)
+    member->AddChangeNotify(this);
+  else if (!member->IsDying())
+    member->RemoveChangeNotify(this);
+  Inherited::HandleNotify(item, action);
+}

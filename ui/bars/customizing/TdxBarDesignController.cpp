@@ -1,0 +1,97 @@
+#include "TdxBarDesignController.h"
+#include "TdxBarItemLink.h"
+
+#include "SharedObject.h"
+#include "TdxBarControl.h"
+#include "TdxBarItem.h"
+#include "TdxBarItemLinks.h"
+#include "TdxBarManager.h"
+
+namespace {
+
+SharedObject<TdxBarDesignController> controller;
+
+}  // namespace
+
+TdxBarDesignController* GetBarDesignController() {
+  return controller.Get();
+}
+void StartBarDesignController() {
+  controller.Start();
+}
+void StopBarDesignController() {
+  controller.Stop();
+}
+
+void TdxBarDesignController::Destroy() {
+  ClearInternalItems();
+  Inherited::Destroy();
+}
+
+// --- Selection ---
+
+TdxBarItemLink* TdxBarDesignController::CustomizingLink() const {
+  return customizingLink_.Get();
+}
+
+IdxBarSelectableItem* TdxBarDesignController::LastSelectedItem() const {
+  return Supports<IdxBarSelectableItem>(lastSelected_.Get());
+}
+
+TdxBarItemLink* TdxBarDesignController::SelectedItemLink(TdxBarManager* manager) const {
+  auto* link = Cast<TdxBarItemLink>(lastSelected_.Get());
+  return link && link->BarManager() == manager ? link : nullptr;
+}
+
+void TdxBarDesignController::SelectObject(TObject* object, TdxBarSelectionOperation) {
+  if (lastSelected_ == object) return;
+  IdxBarSelectableItem* former = LastSelectedItem();
+  lastSelected_ = object;
+  if (former) former->RepaintSelection();
+  if (LastSelectedItem()) LastSelectedItem()->RepaintSelection();
+}
+
+void TdxBarDesignController::ClearDesignSelection() {
+  SelectObject(nullptr);
+}
+bool TdxBarDesignController::DeleteSelectedObjects(bool, bool) {
+  return false;
+}
+bool TdxBarDesignController::SelectParentOnEscape() {
+  return false;
+}
+
+// --- Menus ---
+
+void TdxBarDesignController::ShowLinkPopup(TCustomdxBarControl*, TdxBarItemLink*) {}
+void TdxBarDesignController::ShowToolbarsPopup(TdxBarManager*, TdxBarPainter*) {}
+void TdxBarDesignController::ShowQuickControl(TdxBarControl*, const TRect&) {}
+
+TdxBarControl* TdxBarDesignController::QuickControl() const {
+  return static_cast<TdxBarControl*>(quickControl_.Get());
+}
+
+TdxBarItemLink* TdxBarDesignController::AddItemLink(TdxBarItemLinks* links,
+                                                    ClassRef<TdxBarItem> itemClass,
+                                                    const std::string& caption,
+                                                    TNotifyEvent onClick, bool beginGroup,
+                                                    int tag) {
+  TdxBarItem* item = itemClass.New(static_cast<TComponent*>(links->BarManager()));
+  AddInternalItem(item);
+  item->SetCaption(caption);
+  item->OnClick = onClick;
+  item->SetTag(tag);
+  TdxBarItemLink* link = links->AddItem(item);
+  link->SetBeginGroup(beginGroup);
+  return link;
+}
+
+void TdxBarDesignController::AddInternalItem(TdxBarItem* item) {
+  internalItems_.emplace_back(item);
+  item->BarManager()->UnregisterItem(item);
+}
+
+void TdxBarDesignController::ClearInternalItems() {
+  for (const auto& item : std::exchange(internalItems_, {}))
+    if (item) ObjectLife::End(item.Get());
+}

@@ -1,0 +1,307 @@
+#include "TdxDockControl.h"
+
+#include <algorithm>
+
+#include "Guards.h"
+#include "Published.h"
+#include "Store.h"
+#include "TBitmap.h"
+#include "TdxBar.h"
+#include "TdxBarAccessibilityHelper.h"
+#include "TdxBarControl.h"
+#include "TdxBarDesignController.h"
+#include "TdxBarManager.h"
+#include "TdxBarPainter.h"
+
+void TdxDockControl::Create(TComponent* owner) {
+  backgroundBitmap_ = New<TBitmap>();
+  backgroundBitmap_->OnChange = TNotifyEvent::Of<&TdxDockControl::BitmapChanged>(this);
+  Inherited::Create(owner);
+  SetControlStyle({csDoubleClicks, csNoDesignVisible});
+  SetBounds(0, 0, 0, 0);
+}
+
+void TdxDockControl::Destroy() {
+  SetBarManager(nullptr);
+  Inherited::Destroy();
+  for (TdxDockRow*& row : rows_) {
+    for (TdxBar* bar : row->Bars()) bar->SetDockRow(nullptr);
+    Free(row);
+  }
+  Free(helper_);
+  Free(backgroundBitmap_);
+}
+
+void TdxDockControl::Notification(TComponent* component, TOperation operation) {
+  Inherited::Notification(component, operation);
+  if (operation == opRemove && component == manager_) manager_ = nullptr;
+}
+
+void TdxDockControl::CreateParams(TCreateParams& params) {
+  Inherited::CreateParams(params);
+  params.Style |= WS_CLIPCHILDREN;
+  params.WindowClass.Style = CS_DBLCLKS;
+}
+
+void TdxDockControl::SetBarManager(TdxBarManager* value) {
+  if (value == manager_) return;
+  if (manager_) manager_->UnregisterDockControl(this);
+  manager_ = value;
+  if (!value) return;
+  value->RegisterDockControl(this);
+  value->FreeNotification(this);
+  UpdateDockColor();
+  BackgroundChanged();
+}
+
+TdxBarDockingStyle TdxDockControl::DockingStyle() const {
+  switch (Align()) {
+    case alBottom:
+      return dsBottom;
+    case alLeft:
+      return dsLeft;
+    case alRight:
+      return dsRight;
+    default:
+      return dsTop;
+  }
+}
+
+void TdxDockControl::SetEdge(TdxBarDockingStyle value) {
+  edge_ = value;
+  constexpr TAlign aligns[] = {alNone, alLeft, alTop, alRight, alBottom};
+  SetAlign(aligns[value]);
+}
+
+// --- Docking ---
+
+bool TdxDockControl::CanDockBar(TdxBarControl*) {
+  return allowDocking_;
+}
+ClassRef<TdxBarControl> TdxDockControl::BarControlClass() {
+  return TdxBarControl::Class();
+}
+
+void TdxDockControl::DockBarControl(TdxBarControl* control, TPoint screen, bool apply) {
+  TdxBar* bar = control->Bar();
+  const int wanted = std::min(bar->Row(), RowCount());
+  const bool sharesRow = wanted < RowCount() && !bar->OneOnRow() && !bar->WholeRow();
+  TdxDockRow* row = sharesRow ? RowAt(wanted) : InsertRow(wanted);
+  row->AddBar(bar);
+  const TPoint client = HandleAllocated() ? ScreenToClient(screen) : TPoint();
+  row->AddColumn(row->ColumnCount(), control, client);
+  if (apply) UpdateDock();
+}
+
+void TdxDockControl::RemoveBarControl(TdxBarControl* control, bool relayout) {
+  for (TdxDockRow* row : rows_) row->DeleteColumn(control);
+  if (control->Bar() && control->Bar()->DockRow())
+    control->Bar()->DockRow()->RemoveBar(control->Bar());
+  DeleteEmptyRows();
+  if (relayout) UpdateDock();
+}
+
+void TdxDockControl::MoveBarControl(TdxBarControl* control, TPoint screen) {
+  RemoveBarControl(control, false);
+  DockBarControl(control, screen, true);
+}
+void TdxDockControl::StoreColumnPositions() {}
+
+// --- Rows ---
+
+TdxDockRow* TdxDockControl::InsertRow(int index) {
+  auto* row = New<TdxDockRow>(this);
+  rows_.insert(rows_.begin() + index, row);
+  return row;
+}
+
+int TdxDockControl::IndexOfRow(const TdxDockRow* row) const {
+  return static_cast<int>(std::ranges::find(rows_, row) - rows_.begin());
+}
+
+void TdxDockControl::DeleteEmptyRows() {
+  std::erase_if(rows_, [](TdxDockRow* row) {
+    const bool isEmpty = row->Bars().empty() && !row->HasDockedBarControl();
+    if (isEmpty) ObjectLife::End(row);
+    return isEmpty;
+  });
+}
+
+TRect TdxDockControl::GetRowBounds(int index) {
+  int start = 0;
+  for (int i = 0; i < RowCount(); ++i) {
+    int thickness = 0;
+    for (const TdxDockCol& column : RowAt(i)->Columns()) {
+      const TSize size = column.barControl->CalcSizeForStyle(DockingStyle());
+      thickness = std::max(thickness, IsVertical() ? size.cx : size.cy);
+    }
+    if (i == index)
+      return IsVertical() ? Bounds(start, 0, thickness, ClientHeight())
+                          : Bounds(0, start, ClientWidth(), thickness);
+    start += thickness;
+  }
+  return {};
+}
+
+int TdxDockControl::GetRowAtPoint(TPoint, bool& isNewRow) {
+  isNewRow = true;
+  return RowCount();
+}
+
+// --- Layout ---
+
+void TdxDockControl::UpdateDock() {
+  if (!manager_ || manager_->IsUpdateLocked() || manager_->IsDestroying() || isUpdating_ ||
+      IsDying())
+    return;
+  const ScopedValue updating(isUpdating_, true);
+  AdjustSize();
+  UpdateRowSizes();
+}
+
+void TdxDockControl::UpdateRowSizes() {
+  for (int i = 0; i < RowCount(); ++i) SetRowSize(i, IsVertical() ? ClientHeight() : ClientWidth());
+  Invalidate();
+}
+
+void TdxDockControl::SetRowSize(int row, int length) {
+  const TRect bounds = GetRowBounds(row);
+  int offset = 0;
+  for (const TdxDockCol& column : std::vector(RowAt(row)->Columns())) {
+    const TSize size = column.barControl->CalcSizeForStyle(DockingStyle());
+    const int wanted = IsVertical() ? size.cy : size.cx;
+    const int used =
+        column.barControl->Bar()->WholeRow() ? length : std::min(wanted, length - offset);
+    column.barControl->SetBoundsRect(IsVertical()
+                                         ? Bounds(bounds.Left, offset, bounds.Width(), used)
+                                         : Bounds(offset, bounds.Top, used, bounds.Height()));
+    offset += used;
+  }
+}
+
+int TdxDockControl::CalcDockSize() {
+  if (RowCount() == 0) return 0;
+  const TRect last = GetRowBounds(RowCount() - 1);
+  return IsVertical() ? last.Right : last.Bottom;
+}
+
+void TdxDockControl::AdjustSize() {
+  if (!manager_) return;
+  const int size = CalcDockSize();
+  IsVertical() ? SetWidth(size) : SetHeight(size);
+}
+
+void TdxDockControl::AlignControls(TControl*, TRect&) {
+  UpdateDock();
+}
+
+// --- Look ---
+
+TdxBarPainter* TdxDockControl::GetPainter() {
+  return manager_->DefaultPainter();
+}
+void TdxDockControl::SetBackgroundBitmap(TBitmap* value) {
+  backgroundBitmap_->Assign(value);
+}
+void TdxDockControl::BackgroundChanged() {
+  Invalidate();
+  RepaintBars();
+}
+bool TdxDockControl::HasBackgroundBitmap() {
+  return HasNonEmptyGlyph(backgroundBitmap_);
+}
+bool TdxDockControl::HasBackground() {
+  return HasBackgroundBitmap();
+}
+void TdxDockControl::FillBackground(HDC dc, const TRect& rect, const TRect& origin, HBRUSH brush,
+                                    TColor color) {
+  if (manager_ && manager_->DefaultPainter())
+    GetPainter()->FillDockBackground(
+        this, {.dc = dc, .rect = rect, .origin = origin, .brush = brush, .color = color});
+}
+void TdxDockControl::UpdateDockColor() {
+  SetParentColor(true);
+}
+bool TdxDockControl::GetSunkenBorder() {
+  return manager_ && manager_->SunkenBorder();
+}
+void TdxDockControl::UpdateFrames() {
+  UpdateDock();
+}
+void TdxDockControl::RepaintBars() {
+  for (TdxDockRow* row : rows_)
+    for (const TdxDockCol& column : row->Columns()) column.barControl->RepaintNonClient();
+}
+void TdxDockControl::ShowToolbarsPopup() {
+  GetBarDesignController()->ShowToolbarsPopup(manager_, GetPainter());
+}
+
+void TdxDockControl::Dispatch(TMessage& message) {
+  switch (message.Msg) {
+    case WM_ERASEBKGND:
+      FillBackground(HDC(message.WParam), ClientRect(), ClientRect(), {}, Color());
+      message.Result = 1;
+      return;
+    case WM_MOUSEACTIVATE:
+      message.Result = MA_NOACTIVATE;
+      return;
+    case WM_SIZE:
+      Inherited::Dispatch(message);
+      return UpdateDock();
+    default:
+      Inherited::Dispatch(message);
+  }
+}
+
+TdxBarAccessibilityHelper* TdxDockControl::AccessibilityHelper() {
+  if (!helper_) helper_ = AccessibilityHelperClass().New(static_cast<TObject*>(this));
+  return helper_;
+}
+ClassRef<TdxBarAccessibilityHelper> TdxDockControl::AccessibilityHelperClass() {
+  return TdxBarAccessibilityHelper::Class();
+}
+
+// --- Rows ---
+
+void TdxDockRow::AddBar(TdxBar* bar) {
+  if (bar->DockRow() == this) return;
+  if (bar->DockRow()) bar->DockRow()->RemoveBar(bar);
+  bars_.push_back(bar);
+  bar->SetDockRow(this);
+}
+void TdxDockRow::RemoveBar(TdxBar* bar) {
+  std::erase(bars_, bar);
+  bar->SetDockRow(nullptr);
+}
+void TdxDockRow::AddColumn(int index, TdxBarControl* control, TPoint position) {
+  DeleteColumn(control);
+  columns_.insert(columns_.begin() + std::min(index, ColumnCount()), {control, position});
+}
+void TdxDockRow::DeleteColumn(const TdxBarControl* control) {
+  std::erase_if(columns_, [control](const TdxDockCol& each) { return each.barControl == control; });
+}
+void TdxDockRow::UpdateOneOnRow() {}
+
+// --- Docks of a form ---
+
+std::span<const Published> TdxBarDockControl::PublishedItems() {
+  static constexpr Published items[] = {
+      Property<&TdxBarDockControl::DockAlign, &TdxBarDockControl::SetDockAlign>("Align").Default(
+          dalTop),
+      PROPERTY(AllowDocking).Default(true),
+      PROPERTY(BarManager),
+      PROPERTY(BackgroundBitmap),
+  };
+  return items;
+}
+
+void TdxBarDockControl::Create(TComponent* owner) {
+  Inherited::Create(owner);
+  SetDockAlign(dalTop);
+}
+TdxBarDockAlign TdxBarDockControl::DockAlign() const {
+  return static_cast<TdxBarDockAlign>(Align());
+}
+void TdxBarDockControl::SetDockAlign(TdxBarDockAlign value) {
+  SetAlign(static_cast<TAlign>(value));
+}

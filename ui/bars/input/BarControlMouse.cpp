@@ -1,0 +1,157 @@
+#include "BarSelection.h"
+#include "Guards.h"
+#include "Input.h"
+#include "TCustomdxBarControl.h"
+#include "TdxBarItem.h"
+#include "TdxBarItemLinks.h"
+#include "TdxBarManager.h"
+#include "WindowRoutines.h"
+
+// What the mouse does in a bar window.
+
+TdxBarItemControl* TCustomdxBarControl::ItemControlAtPos(TPoint point) {
+  if (IsCustomizing() && !AllowsCustomizing()) return nullptr;
+  for (TdxBarItemControl* control : viewInfo_->ItemControls())
+    if (PtInRect(GetItemRect(control), point)) return control;
+  return nullptr;
+}
+
+BarHit TCustomdxBarControl::ItemAtPos(TPoint point) {
+  BarHit hit{.isVertical = IsVerticalLayout()};
+  TdxBarItemControl* control = ItemControlAtPos(point);
+  if (!control) return hit;
+  const TRect rect = GetItemRect(control);
+  hit.link = control->ItemLink();
+  hit.isFirstPart = hit.isVertical ? point.Y < (rect.Top + rect.Bottom) / 2
+                                   : point.X < (rect.Left + rect.Right) / 2;
+  return hit;
+}
+
+void TCustomdxBarControl::WndProc(TMessage& message) {
+  // Only who is on top of the open menus hears the mouse.
+  const bool isMouse = message.Msg >= WM_MOUSEFIRST && message.Msg <= WM_MOUSELAST;
+  if (isMouse && !IsInActiveChain()) return;
+  if (message.Msg == WM_LBUTTONDOWN && selection_->ignoresNextClick) return;
+  if (message.Msg == WM_LBUTTONUP && std::exchange(selection_->ignoresNextClick, false)) return;
+  Inherited::WndProc(message);
+}
+
+void TCustomdxBarControl::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
+  const TPoint point{x, y};
+  TdxBarItemControl* control = ItemControlAtPos(point);
+  if (!selection_->isHot && !IsCustomizing()) BeginHotTracking(shift, point, control);
+  DoMouseDown(button, shift, point, control);
+}
+
+void TCustomdxBarControl::MouseMove(TShiftState shift, int x, int y) {
+  const TPoint point{x, y};
+  TdxBarItemControl* control = ItemControlAtPos(point);
+  if (!selection_->isHot) BeginHotTracking(shift, point, control);
+  DoMouseMove(shift, point, control);
+  TrackMousePos(shift, point);
+}
+
+void TCustomdxBarControl::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
+  DoMouseUp(button, shift, {x, y}, ItemControlAtPos({x, y}));
+}
+
+void TCustomdxBarControl::BeginHotTracking(TShiftState shift, TPoint point,
+                                           TdxBarItemControl* control) {
+  selection_->isHot = true;
+  StartMouseTracking(this, GetMouseTrackingRect(), this);
+}
+
+void TCustomdxBarControl::TrackedMouseLeave() {
+  selection_->isHot = false;
+  selection_->lastMouse = {-1, -1};
+  DoMouseLeave();
+}
+
+void TCustomdxBarControl::TrackMousePos(TShiftState shift, TPoint point) {
+  selection_->lastMouse = ClientToScreen(point);
+}
+
+bool TCustomdxBarControl::IsMouseOutside(bool checkMoved) {
+  const TPoint mouse = GetMouseCursorPosition();
+  if (checkMoved && mouse == selection_->lastMouse) return true;
+  return !HandleAllocated() || !PtInRect(GetWindowRect(WindowHandle()), mouse);
+}
+
+void TCustomdxBarControl::DoMouseMove(TShiftState shift, TPoint point, TdxBarItemControl* control) {
+  // A new layout below a mouse that rests is no move.
+  if (IsMouseOutside(true)) return;
+  const Alive alive(this);
+  const ObjectLink under(control);
+  if (TdxBarItemLink* link = control ? control->ItemLink() : nullptr; selection_->tracked != link) {
+    if (TdxBarItemLink* left = selection_->tracked.Get(); left && left->Control())
+      left->Control()->MouseLeave();
+    selection_->tracked = link;
+    if (alive && under) under->MouseEnter(shift, point);
+  } else if (control) {
+    control->MouseMove(shift, point);
+  }
+  if (!alive || selection_->clicked) return;
+  TdxBarItemControl* next = under && under->CanSelectByMouse() ? under.Get() : nullptr;
+  // A menu that is open stays while the mouse is on its way to it.
+  if (next || !ChildBar()) HotSelectControl(next);
+}
+
+void TCustomdxBarControl::DoMouseLeave() {
+  const Alive alive(this);
+  if (TdxBarItemLink* left = selection_->tracked.Get(); left && left->Control())
+    left->Control()->MouseLeave();
+  if (!alive) return;
+  selection_->tracked = nullptr;
+  if (MarkState() == msHot) SetMarkState(msNormal);
+  TdxBarItemControl* selected = GetSelectedControl();
+  if (selected && !selection_->clicked && !selected->IsDroppedDown() && !IsCustomizing())
+    HotSelectControl(nullptr);
+}
+
+void TCustomdxBarControl::DoMouseDown(TMouseButton button, TShiftState shift, TPoint point,
+                                      TdxBarItemControl* control) {
+  const Alive alive(this);
+  const ObjectLink under(control);
+  if (control) control->MouseDown(button, shift, point);
+  if (alive && under && button == mbLeft) ControlActivateByMouse(under.Get());
+}
+
+void TCustomdxBarControl::ControlActivateByMouse(TdxBarItemControl* control) {
+  if (!control->IsEnabled() || !control->AcceptsMouse()) return;
+  const Alive alive(this);
+  const ObjectLink pressed(control);
+  SetSelectedControl(control);
+  if (alive) BarManager()->HideHint();
+  if (!alive || !pressed) return;
+  pressed->SetSelectedByMouse(true);
+  pressed->ControlClick(true);
+  if (pressed) pressed->Repaint();
+}
+
+void TCustomdxBarControl::DoMouseUp(TMouseButton button, TShiftState shift, TPoint point,
+                                    TdxBarItemControl* control) {
+  const Alive alive(this);
+  const ObjectLink under(control);
+  const bool hadMouse = selection_->clicked.Get();
+  selection_->clicked = nullptr;
+  if (hadMouse && GetCapture() == WindowHandle()) ReleaseCapture();
+  if (control) control->MouseUp(button, shift, point);
+  if (!alive || button != mbLeft || !IsActive() || IsCustomizing()) return;
+  if (under && under == GetSelectedControl() && under->IsEnabled() && under->AcceptsMouse()) {
+    if (!under->IsDroppedDown()) under->PerformClick(true);
+  } else if (hadMouse) {
+    CloseAll();
+  }
+}
+
+bool TCustomdxBarControl::TakesClickFor(TdxBarItemControl* control) {
+  return itemLinks_ && itemLinks_->ContainsControl(control);
+}
+
+TPoint TCustomdxBarControl::CalcHintPosition(TPoint cursor, int hintHeight) {
+  constexpr int kBelowCursor = 20;
+  const TRect work = GetDesktopWorkArea(cursor);
+  if (cursor.Y + kBelowCursor + hintHeight > work.Bottom)
+    return {cursor.X, ClientToScreen({0, 0}).Y - hintHeight};
+  return {cursor.X, cursor.Y + kBelowCursor};
+}

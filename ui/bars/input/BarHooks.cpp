@@ -1,0 +1,56 @@
+#include "BarHooks.h"
+
+#include "BarLookups.h"
+#include "MenuWindow.h"
+#include "MessageLoop.h"
+#include "MousePress.h"
+#include "TCustomdxBarControl.h"
+#include "TdxBarItemControl.h"
+#include "TdxBarManager.h"
+
+namespace {
+
+HHOOK keyboardHook;
+HHOOK mouseHook;
+HHOOK sentHook;
+
+// An editor of the bar has the keyboard itself.
+bool IsEditing(TCustomdxBarControl* bar) {
+  TdxBarItemControl* selected = bar->GetSelectedControl();
+  return selected && selected->IsWindowControl() && selected->IsActive();
+}
+
+void SeeKey(TObject*, HookCall& call) {
+  TCustomdxBarControl* bar = GetActiveBarControl();
+  if (!call.Removing || IsMenuOpen() || !IsActiveBarControlUsable() || IsEditing(bar)) return;
+  const bool isUp = call.LParam >> 31 & 1;
+  call.Result = 1;
+  SendMessage(bar->WindowHandle(), isUp ? WM_KEYUP : WM_KEYDOWN, call.WParam, call.LParam);
+}
+
+// The press that closes the menus of a bar does nothing else where it closes them all.
+void SeeMouse(TObject*, HookCall& call) {
+  if (!call.Removing || IsMenuOpen() || !IsMousePress(call.Message)) return;
+  while (TCustomdxBarControl* bar = GetActiveBarControl()) {
+    if (IsWindowInActiveBarChain(call.Window)) return;
+    bar->CloseAll();
+    if (GetActiveBarControl() == bar) return;  // it refuses
+  }
+}
+
+void SeeSent(TObject*, HookCall& call) {
+  if (call.Message == WM_ACTIVATEAPP && call.WParam == 0) CloseActiveBarControl();
+}
+
+}  // namespace
+
+void InstallBarHooks() {
+  keyboardHook = SetWindowsHookEx(WH_KEYBOARD, {nullptr, &SeeKey});
+  mouseHook = SetWindowsHookEx(WH_MOUSE, {nullptr, &SeeMouse});
+  sentHook = SetWindowsHookEx(WH_CALLWNDPROC, {nullptr, &SeeSent});
+}
+
+void RemoveBarHooks() {
+  for (HHOOK* hook : {&sentHook, &mouseHook, &keyboardHook})
+    UnhookWindowsHookEx(std::exchange(*hook, {}));
+}

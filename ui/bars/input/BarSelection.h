@@ -1,0 +1,28 @@
+#pragma once
+
+#include "ControlTypes.h"
+#include "ObjectLink.h"
+#include "TObject.h"
+
+class TCustomdxBarControl;
+class TdxBarItemControl;
+class TdxBarItemLink;
+
+// What is selected, hot and pressed in a bar window. The operations that change it are those of the
+// window, in this folder.
+class BarSelection : public TObject {
+  CLASS(BarSelection, TObject)
+ public:
+  ObjectLink<TdxBarItemLink> selected;
+  ObjectLink<TdxBarItemLink> tracked;              // under the mouse
+  ObjectLink<TdxBarItemControl> clicked;           // holds the mouse after a press
+  ObjectLink<TCustomdxBarControl> previousActive;  // has the input again when this one closes
+  ObjectLink<TCustomdxBarControl> previousFocused;
+  TPoint lastMouse{-1, -1};  // on the screen
+  TPoint dragPoint;
+  bool isActive = false;
+  bool isDowned = false;
+  bool isHot = false;  // the mouse is over the window
+  bool isDragPending = false;
+  bool ignoresNextClick = false;
+};

@@ -1,0 +1,71 @@
+#include "BarLookups.h"
+#include "BarSelection.h"
+#include "Guards.h"
+#include "Input.h"
+#include "MessageLoop.h"
+#include "TdxBar.h"
+#include "TdxBarControl.h"
+#include "TdxBarItem.h"
+#include "TdxBarItemLinks.h"
+#include "TdxBarManager.h"
+
+// How a toolbar takes mouse and keys, and gives them back.
+
+void TdxBarControl::SelectItemControl(TdxBarItemControl* control) {
+  const Alive alive(this);
+  if (!control)
+    if (TdxBarItemLink* first = ItemLinks()->FirstSelectableLink()) control = first->Control();
+  Inherited::SelectItemControl(control);
+  if (!alive || BarManager()->FocusedBarControl() == this) return;
+  Selection().previousFocused = BarManager()->FocusedBarControl();
+  BarManager()->SetFocusedBarControl(this);
+}
+
+void TdxBarControl::DeselectAll() {
+  const Alive alive(this);
+  BarManager()->SetFocusedBarControl(Selection().previousFocused.Get());
+  Inherited::DeselectAll();
+  // The item below the mouse is hot again.
+  if (alive && HandleAllocated() && !IsMouseOutside(false)) {
+    Selection().lastMouse = {-1, -1};
+    TPoint mouse;
+    GetCursorPos(mouse);
+    PostMessage(WindowHandle(), WM_MOUSEMOVE, 0, PointToParam(ScreenToClient(mouse)));
+  }
+}
+
+void TdxBarControl::SetIsActive(bool value) {
+  const Alive alive(this);
+  if (!value) SetDowned(false);
+  Inherited::SetIsActive(value);
+  if (alive && !value && BarManager()->FocusedBarControl() == this) DeselectAll();
+}
+
+void TdxBarControl::ControlActivateByMouse(TdxBarItemControl* control) {
+  if (!control->IsEnabled() || !control->AcceptsMouse()) return DeselectAll();
+  const Alive alive(this);
+  const ObjectLink pressed(control);
+  if (IsActive()) {
+    if (control->ControlUnclick(control == GetSelectedControl())) return;
+  } else {
+    SelectItemControl(control);
+  }
+  if (!alive || !pressed) return;
+  if (!pressed->IsWindowControl()) SetDowned(true);
+  if (!pressed->IsDropDown()) {
+    // Released elsewhere, it is no click.
+    Selection().clicked = pressed.Get();
+    SetCapture(WindowHandle());
+  }
+  Inherited::ControlActivateByMouse(pressed.Get());
+}
+
+void TdxBarControl::HandleKeyPress(char& key) {
+  if (key == VK_ESCAPE) return CloseByEscape();
+  Inherited::HandleKeyPress(key);
+}
+
+void TdxBarControl::DoMouseDown(TMouseButton button, TShiftState shift, TPoint point,
+                                TdxBarItemControl* control) {
+  Inherited::DoMouseDown(button, shift, point, control);
+}

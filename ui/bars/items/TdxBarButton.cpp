@@ -1,0 +1,105 @@
+#include "TdxBarButton.h"
+
+#include "BarStrings.h"
+#include "Guards.h"
+#include "Published.h"
+#include "Store.h"
+#include "TBitmap.h"
+#include "TdxBarItemActionLink.h"
+#include "TdxBarItemLinks.h"
+#include "TdxBarManager.h"
+#include "TdxBarPopupMenu.h"
+#include "TdxStream.h"
+
+std::span<const Published> TdxBarButton::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(AllowAllUp).Default(false),
+      PROPERTY(ButtonStyle).Default(bsDefault),
+      PROPERTY(CloseSubMenuOnClick).Default(true),
+      PROPERTY(DropDownEnabled).Default(true),
+      PROPERTY(DropDownMenu),
+      PROPERTY(GroupIndex).Default(0),
+      PROPERTY(Down).Default(false).Stored<&TdxBarButton::IsDownStored>(),
+      PROPERTY(Glyph),
+      PROPERTY(ImageIndex).Default(-1),
+      PROPERTY(LargeGlyph),
+      PROPERTY(LargeImageIndex).Default(-1),
+      PROPERTY(Lowered).Default(false),
+      PROPERTY(PaintStyle).Default(psStandard),
+      PROPERTY(ShortCut).Default(0),
+      PROPERTY(UnclickAfterDoing).Default(true),
+      MEMBER(OnClick),
+  };
+  return items;
+}
+
+bool TdxBarButton::IsDownStored() {
+  return !Action();
+}
+
+void TdxBarButton::SetButtonStyle(TdxBarButtonStyle value) {
+  if (!Store(buttonStyle_, value)) return;
+  SetDown(false);
+  if (!IsLoading()) UpdateLinks();
+  NotifyListsChanged(false);
+}
+
+TdxBarButton* TdxBarButton::DownInGroup() const {
+  if (groupIndex_ == 0 || !BarManager()) return nullptr;
+  for (TdxBarItem* item : BarManager()->Items())
+    if (auto* button = Cast<TdxBarButton>(item);
+        button && button != this && button->down_ && button->groupIndex_ == groupIndex_)
+      return button;
+  return nullptr;
+}
+
+void TdxBarButton::SetDown(bool value) {
+  if (value == down_ || (value && !IsChecked())) return;
+  TdxBarButton* other = IsLoading() ? nullptr : DownInGroup();
+  if (!value && IsChecked() && groupIndex_ != 0 && !allowAllUp_ && !other && !IsLoading()) return;
+  down_ = value;
+  if (!IsLoading()) UpdateLinkControls();
+  if (value && other) other->SetDown(false);
+}
+
+void TdxBarButton::SetGroupIndex(int value) {
+  groupIndex_ = IsChecked() || IsLoading() ? value : 0;
+  SetDown(false);
+}
+void TdxBarButton::SetAllowAllUp(bool value) {
+  allowAllUp_ = value;
+}
+void TdxBarButton::SetDropDownEnabled(bool value) {
+  if (Store(dropDownEnabled_, value)) UpdateLinkControls();
+}
+void TdxBarButton::SetLowered(bool value) {
+  if (Store(lowered_, value)) UpdateLinks();
+}
+
+TdxBarPopupMenu* TdxBarButton::DropDownMenu() const {
+  return static_cast<TdxBarPopupMenu*>(dropDownMenu_.Get());
+}
+void TdxBarButton::SetDropDownMenu(TdxBarPopupMenu* value) {
+  for (int i = 0; value && i < value->ItemLinks()->Count(); ++i)
+    if (value->ItemLinks()->Item(i)->Item() == this)
+      throw EdxException(ResourceStringText(dxSBAR_RECURSIVEMENUS));
+  dropDownMenu_ = value;
+}
+
+TdxBarItemLinks* TdxBarButton::GetItemLinks() {
+  return DropDownMenu() ? DropDownMenu()->ItemLinks() : nullptr;
+}
+
+void TdxBarButton::DoDropDown(TdxBarItemControl* control, TPoint point, bool byKey) {
+  if (DropDownMenu()) DropDownMenu()->PopupFor(control, point);
+}
+
+void TdxBarButton::Click() {
+  const Alive alive(this);
+  if (Enabled() && IsChecked()) SetDown(!Down());
+  if (alive) Inherited::Click();
+}
+
+std::string TdxBarButton::GetNewItemCaption() {
+  return ResourceStringText(dxSBAR_NEWBUTTONCAPTION);
+}

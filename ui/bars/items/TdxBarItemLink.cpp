@@ -1,0 +1,356 @@
+#include "TdxBarItemLink.h"
+#include "TReader.h"
+#include "TWriter.h"
+
+#include "BarKeys.h"
+#include "Guards.h"
+#include "Input.h"
+#include "Published.h"
+#include "Store.h"
+#include "TBitmap.h"
+#include "TCustomdxBarControl.h"
+#include "TFiler.h"
+#include "TdxBar.h"
+#include "TdxBarDesignController.h"
+#include "TdxBarItem.h"
+#include "TdxBarItemLinks.h"
+#include "TdxBarManager.h"
+#include "TdxStream.h"
+
+std::span<const Published> TdxBarItemLink::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(BeginGroup).Default(false),
+      PROPERTY(ButtonGroup).Default(bgpNone),
+      PROPERTY(Distributed).Default(true),
+      PROPERTY(Item).NotStored(),
+      PROPERTY(MostRecentlyUsed).Default(true),
+      PROPERTY(Position).Default(ipBeginsNewRow),
+      PROPERTY(UserCaption),
+      PROPERTY(UserDefine).Default(TdxBarUserDefines()),
+      PROPERTY(UserGlyph),
+      PROPERTY(UserPaintStyle).Default(psStandard),
+      PROPERTY(UserWidth).Default(0),
+      PROPERTY(ViewLevels).Default(kRealViewLevels),
+      PROPERTY(Visible).NoDefault(),
+  };
+  return items;
+}
+
+void TdxBarItemLink::Create(TCollection* collection) {
+  userGlyph_ = New<TBitmap>();
+  userGlyph_->OnChange = TNotifyEvent::Of<&TdxBarItemLink::UserGlyphChanged>(this);
+  Inherited::Create(collection);
+  if (!BarManager()) return;
+  useCount_ = BarManager()->RecentUseCount();
+  if (!BarManager()->IsLoading()) BarManager()->OnItemLinkAdd(BarManager(), this);
+}
+
+void TdxBarItemLink::Destroy() {
+  if (BarManager() && !BarManager()->IsDestroying())
+    BarManager()->OnItemLinkDelete(BarManager(), this);
+  FreeControl();
+  if (item_) item_->RemoveLink(this);
+  Inherited::Destroy();
+  Free(userGlyph_);
+}
+
+void TdxBarItemLink::SetCollection(TCollection* value) {
+  FreeControl();
+  Inherited::SetCollection(value);
+}
+
+TdxBarItemLinks* TdxBarItemLink::Owner() const {
+  return static_cast<TdxBarItemLinks*>(Collection());
+}
+TdxBarManager* TdxBarItemLink::BarManager() const {
+  return Owner() ? Owner()->BarManager() : nullptr;
+}
+TCustomdxBarControl* TdxBarItemLink::BarControl() const {
+  return Owner() ? Owner()->BarControl() : nullptr;
+}
+
+void TdxBarItemLink::Assign(TPersistent* source) {
+  auto* link = Cast<TdxBarItemLink>(source);
+  if (!link) return Inherited::Assign(source);
+  UserData = link->UserData;
+  userCaption_ = link->userCaption_;
+  userGlyph_->Assign(link->userGlyph_);
+  userPaintStyle_ = link->userPaintStyle_;
+  userWidth_ = link->userWidth_;
+  const ObjectLink alive(this);
+  SetItem(link->Item());
+  if (!alive) return;
+  SetUserDefine(link->UserDefine());
+  SetBeginGroup(link->BeginGroup());
+  SetButtonGroup(link->ButtonGroup());
+  SetDistributed(link->Distributed());
+  SetPosition(link->Position());
+  SetViewLevels(link->ViewLevels());
+  SetVisible(link->Visible());
+}
+
+void TdxBarItemLink::DefineProperties(TFiler* filer) {
+  Inherited::DefineProperties(filer);
+  filer->DefineProperty(
+      "ItemName", [this](TReader& reader) { loadedItemName_ = reader.ReadString(); },
+      [this](TWriter& writer) { writer.WriteString(item_ ? item_->Name() : std::string()); },
+      item_);
+}
+
+TdxBarItem* TdxBarItemLink::Item() const {
+  return item_;
+}
+
+void TdxBarItemLink::SetItem(TdxBarItem* value) {
+  if (value == item_) return;
+  if (!value) return ObjectLife::End(this);
+  std::string errorText;
+  if (Owner() && !Owner()->CanContainItem(value, errorText)) {
+    ObjectLife::End(this);
+    throw EdxException(errorText);
+  }
+  FreeControl();
+  if (item_) item_->RemoveLink(this);
+  item_ = value;
+  item_->AddLink(this);
+  if (!BarManager() || !BarManager()->IsLoading()) ResetRecentData();
+  Changed(true);
+}
+
+// --- Its control ---
+
+void TdxBarItemLink::CreateControl() {
+  TCustomdxBarControl* bar = BarControl();
+  if (control_ || !item_ || !bar || bar->IsDying()) return;
+  if (const TdxBarItemControlClass controlClass = item_->GetItemControlClass(bar->IsVertical()))
+    control_ = controlClass.New(this);
+}
+
+void TdxBarItemLink::FreeControl() {
+  Free(control_);
+}
+
+void TdxBarItemLink::RecreateControl() {
+  if (!control_) return;
+  FreeControl();
+  CreateControl();
+}
+
+void TdxBarItemLink::SetItemRect(const TRect& value) {
+  itemRect_ = value;
+  if (control_) control_->CalcParts();
+}
+
+// --- What shows ---
+
+std::string TdxBarItemLink::Caption() const {
+  return userDefine_.Has(udCaption) || !item_ ? userCaption_ : item_->Caption();
+}
+TBitmap* TdxBarItemLink::Glyph() const {
+  return userDefine_.Has(udGlyph) || !item_ ? userGlyph_ : item_->Glyph();
+}
+TdxBarPaintStyle TdxBarItemLink::PaintStyle() const {
+  return userDefine_.Has(udPaintStyle) || !item_ ? userPaintStyle_ : item_->PaintStyle();
+}
+int TdxBarItemLink::Width() const {
+  return userDefine_.Has(udWidth) || !item_ ? userWidth_ : item_->Width();
+}
+
+void TdxBarItemLink::SetUserDefine(TdxBarUserDefines value) {
+  const TdxBarUserDefines changed = (userDefine_ - value) + (value - userDefine_);
+  if (changed.IsEmpty()) return;
+  userDefine_ = value;
+  if (!value.Has(udCaption)) userCaption_.clear();
+  if (!value.Has(udGlyph) && !userGlyph_->IsEmpty()) userGlyph_->Assign(nullptr);
+  if (!value.Has(udPaintStyle)) userPaintStyle_ = psStandard;
+  if (!value.Has(udWidth)) userWidth_ = 0;
+  using Reaction = void (TdxBarItemControl::*)();
+  constexpr std::pair<TdxBarUserDefine, Reaction> reactions[] = {
+      {udCaption, &TdxBarItemControl::CaptionChanged},
+      {udGlyph, &TdxBarItemControl::GlyphChanged},
+      {udPaintStyle, &TdxBarItemControl::ButtonLayoutChanged},
+      {udWidth, &TdxBarItemControl::WidthChanged}};
+  for (const auto& [flag, reaction] : reactions)
+    if (changed.Has(flag) && control_) (control_->*reaction)();
+  Changed(false);
+}
+
+void TdxBarItemLink::Define(TdxBarUserDefine value) {
+  userDefine_.Exclude(value);  // so that the control hears of it each time
+  SetUserDefine(userDefine_ + TdxBarUserDefines{value});
+}
+void TdxBarItemLink::SetUserCaption(const std::string& value) {
+  if (value == Caption()) return;
+  userCaption_ = value;
+  Define(udCaption);
+}
+void TdxBarItemLink::SetUserGlyph(TBitmap* value) {
+  if (value == Glyph()) return;
+  userGlyph_->Assign(value);
+  Define(udGlyph);
+}
+void TdxBarItemLink::SetUserPaintStyle(TdxBarPaintStyle value) {
+  if (value == PaintStyle()) return;
+  userPaintStyle_ = value;
+  Define(udPaintStyle);
+}
+void TdxBarItemLink::SetUserWidth(int value) {
+  if (value == Width()) return;
+  userWidth_ = value;
+  Define(udWidth);
+}
+void TdxBarItemLink::UserGlyphChanged(TObject*) {
+  if (control_ && userDefine_.Has(udGlyph)) control_->GlyphChanged();
+}
+
+// --- Place ---
+
+bool TdxBarItemLink::BeginGroup() const {
+  const TdxBarItemLinks* links = Owner();
+  const int index = VisibleIndex();
+  if (!links || index == 0) return false;
+  if (beginGroup_) return index < 0 || !Is<TdxBarSeparator>(links->VisibleItem(index - 1)->Item());
+  if (index < 0) return false;
+  for (int i = Index() - 1; i > links->VisibleItem(index - 1)->Index(); --i)
+    if (links->Item(i)->beginGroup_) return true;
+  return false;
+}
+
+void TdxBarItemLink::SetBeginGroup(bool value) {
+  if (!Store(beginGroup_, value)) return;
+  if (control_) control_->RecalcBarControl();
+  Changed(false);
+}
+void TdxBarItemLink::SetButtonGroup(TdxBarButtonGroupPosition value) {
+  if (Store(buttonGroup_, value)) Changed(true);
+}
+void TdxBarItemLink::SetPosition(TdxBarItemPosition value) {
+  if (Store(position_, value)) Changed(true);
+}
+void TdxBarItemLink::SetViewLevels(TdxBarItemViewLevels value) {
+  if (Store(viewLevels_, value)) Changed(true);
+}
+void TdxBarItemLink::SetDistributed(bool value) {
+  if (!Store(distributed_, value)) return;
+  isDistributedAssigned_ = true;
+  Changed(true);
+}
+void TdxBarItemLink::TakeDistributed(bool value) {
+  distributed_ = value;
+  isDistributedAssigned_ = false;
+}
+
+void TdxBarItemLink::SetVisible(bool value) {
+  loadedVisible_ = value;
+  if (!Store(visible_, value)) return;
+  if (BarManager() && !BarManager()->IsLoading()) UpdateVisibility();
+  Changed(false);
+}
+
+bool TdxBarItemLink::CanBeVisible() const {
+  return item_ && item_->IsShowable() && visible_;
+}
+
+void TdxBarItemLink::UpdateVisibility() {
+  Owner()->RebuildLists();
+  CanBeVisible() ? CreateControl() : FreeControl();
+  if (BarControl()) BarControl()->RecalcAll();
+}
+
+void TdxBarItemLink::TransferGroupToNext() {
+  TdxBarItemLinks* links = Owner();
+  const int index = CanVisibleIndex();
+  if (!item_ || index < 0 || index + 1 >= links->CanVisibleItemCount()) return;
+  TdxBarItemLink* next = links->CanVisibleItem(index + 1);
+  if (index == 0 && next->beginGroup_)
+    next->SetBeginGroup(false);
+  else if (beginGroup_)
+    next->SetBeginGroup(true);
+}
+
+int TdxBarItemLink::AvailableIndex() const {
+  return Owner()->AvailableIndexOf(this);
+}
+int TdxBarItemLink::CanVisibleIndex() const {
+  return Owner()->CanVisibleIndexOf(this);
+}
+int TdxBarItemLink::VisibleIndex() const {
+  return Owner() ? Owner()->VisibleIndexOf(this) : -1;
+}
+
+// --- Recently used ---
+
+void TdxBarItemLink::SetMostRecentlyUsed(bool value) {
+  if (!Store(mostRecentlyUsed_, value)) return;
+  ResetRecentData();
+  Changed(false);
+}
+int TdxBarItemLink::RecentIndex() const {
+  return Owner()->RecentIndexOf(this);
+}
+void TdxBarItemLink::SetRecentIndex(int) {}
+void TdxBarItemLink::RegisterUse(bool count) {
+  if (count) ++useCount_;
+}
+void TdxBarItemLink::ResetRecentData() {
+  useCount_ = mostRecentlyUsed_ && BarManager() ? BarManager()->RecentUseCount() : 0;
+}
+
+// --- Keys ---
+
+bool TdxBarItemLink::MatchesAccelerator(int key, TShiftState shift) const {
+  const std::string caption = Caption();
+  const int place = FindAccelCharPos(caption);
+  if (place == 0 || shift.Has(ssCtrl)) return false;
+  const char letter = caption[static_cast<std::size_t>(place - 1)];
+  if (letter >= '0' && letter <= '9') return key == letter && shift.IsEmpty();
+  return key == (VkKeyScan(letter) & 0xFF);
+}
+
+void TdxBarItemLink::UpdateAction() {
+  if (item_ && item_->Action()) item_->Action()->Update();
+}
+
+// --- Copies of links ---
+
+TdxBarItemLink* TdxBarItemLink::OriginalLink() {
+  return originalLink_ ? originalLink_.Get() : this;
+}
+TdxBar* TdxBarItemLink::MergedFrom() const {
+  return static_cast<TdxBar*>(mergedFrom_.Get());
+}
+void TdxBarItemLink::SetMergedFrom(TdxBar* value) {
+  mergedFrom_ = value;
+}
+
+// --- Customizing ---
+
+void TdxBarItemLink::DeleteObject(bool) {
+  ObjectLife::End(this);
+}
+void TdxBarItemLink::DoDesignAction(TdxBarDesignAction) {}
+void TdxBarItemLink::AddDesignOwners(std::vector<TObject*>& list) {
+  if (item_) list.push_back(item_);
+}
+IdxBarSelectableItem* TdxBarItemLink::GetNextSelectable() {
+  return nullptr;
+}
+TObject* TdxBarItemLink::GetDesignParent() {
+  return Owner()->OwnerObject();
+}
+TdxBarDesignActions TdxBarItemLink::GetAllowedActions() {
+  return item_ ? item_->GetAllowedActions() : TdxBarDesignActions();
+}
+void TdxBarItemLink::RepaintSelection() {
+  if (control_) control_->Repaint();
+}
+bool TdxBarItemLink::IsSelectedAlone() {
+  return GetBarDesignController()->LastSelectedObject() == this;
+}
+void TdxBarItemLink::SelectInDesigner(TdxBarSelectionOperation operation) {
+  GetBarDesignController()->SelectObject(this, operation);
+}
+bool TdxBarItemLink::SelectDesignParent() {
+  GetBarDesignController()->SelectObject(GetDesignParent());
+  return true;
+}

@@ -1,0 +1,294 @@
+#include "TdxBarItemLinks.h"
+
+#include <algorithm>
+
+#include "ClassRegistry.h"
+#include "Guards.h"
+#include "Input.h"
+#include "Store.h"
+#include "TCustomdxBarControl.h"
+#include "TdxBarItem.h"
+#include "TdxBarManager.h"
+
+namespace {
+
+int PlaceOf(const std::vector<TdxBarItemLink*>& links, const TdxBarItemLink* link) {
+  const auto found = std::ranges::find(links, link);
+  return found == links.end() ? -1 : static_cast<int>(found - links.begin());
+}
+
+}  // namespace
+
+void TdxBarItemLinks::Create(TdxBarManager* manager, IdxBarLinksOwner* owner) {
+  manager_ = manager;
+  owner_ = owner;
+  options_ = New<TdxBarItemOptions>(this);
+  Create(TdxBarItemLink::Class());
+}
+
+void TdxBarItemLinks::Destroy() {
+  FreeBarControl();
+  Inherited::Destroy();
+  Free(options_);
+}
+
+void TdxBarItemLinks::Assign(TPersistent* source) {
+  const ScopedValue assigning(isAssigning_, true);
+  Inherited::Assign(source);
+}
+
+TPersistent* TdxBarItemLinks::GetOwner() {
+  return Cast<TPersistent>(OwnerObject());
+}
+
+void TdxBarItemLinks::SetBarManager(TdxBarManager* value) {
+  manager_ = value;
+}
+
+bool TdxBarItemLinks::IsMenuLinks() const {
+  return !Is<TdxBar>(OwnerObject());
+}
+
+// --- Links ---
+
+TdxBarItemLink* TdxBarItemLinks::AddItem(TdxBarItem* item) {
+  TdxBarItemLink* link = nullptr;
+  BeginUpdate();
+  Finally(
+      [&] {
+        link = AddLink();
+        link->SetItem(item);
+      },
+      [&] { EndUpdate(); });
+  return link;
+}
+
+TdxBarItemLink* TdxBarItemLinks::AddItemOfClass(ClassRef<TdxBarItem> itemClass) {
+  return AddItem(manager_->AddItem(itemClass));
+}
+
+void TdxBarItemLinks::MoveLink(int from, int to) {
+  const auto isPlace = [this](int index) { return index >= 0 && index < Count(); };
+  if (from != to && isPlace(from) && isPlace(to)) Item(from)->SetIndex(to);
+}
+
+int TdxBarItemLinks::IndexOfItemName(const std::string& name) const {
+  for (int i = 0; i < Count(); ++i)
+    if (Item(i)->Item() && Item(i)->Item()->Name() == name) return i;
+  return -1;
+}
+
+bool TdxBarItemLinks::ContainsControl(const TdxBarItemControl* control) const {
+  for (int i = 0; i < Count(); ++i)
+    if (Item(i)->Control() == control) return true;
+  return false;
+}
+
+bool TdxBarItemLinks::ContainsOwner(TObject* owner) const {
+  if (OwnerObject() == owner) return true;
+  for (int i = 0; i < Count(); ++i) {
+    TdxBarItem* item = Item(i)->Item();
+    const TdxBarItemLinks* below = item ? item->GetItemLinks() : nullptr;
+    if (below && below->ContainsOwner(owner)) return true;
+  }
+  return false;
+}
+
+bool TdxBarItemLinks::CanContainItem(TdxBarItem* item, std::string& errorText) {
+  return !owner_ || owner_->CanContainItem(item, errorText);
+}
+
+// --- What shows ---
+
+void TdxBarItemLinks::RebuildLists() {
+  available_.clear();
+  canBeVisible_.clear();
+  const bool isDesigning = manager_ && manager_->IsDesigning();
+  for (int i = 0; i < Count(); ++i) {
+    TdxBarItemLink* link = Item(i);
+    if (!link->Item() || !(isDesigning || link->Item()->IsShowable())) continue;
+    available_.push_back(link);
+    if (isDesigning || link->Visible()) canBeVisible_.push_back(link);
+  }
+  visible_ = canBeVisible_;
+  if (manager_ && !manager_->IsCustomizingOrDesigning() && UpdateCount() == 0)
+    RemoveRedundantSeparators();
+}
+
+void TdxBarItemLinks::RemoveRedundantSeparators() {
+  const TdxBarItemLink* next = nullptr;
+  for (std::size_t i = visible_.size(); i-- > 0;) {
+    TdxBarItemLink* link = visible_[i];
+    const bool isSeparator = Is<TdxBarSeparator>(link->Item());
+    if (isSeparator && (!next || Is<TdxBarSeparator>(next->Item()))) {
+      std::erase(visible_, link);
+      std::erase(canBeVisible_, link);
+    }
+    next = link;
+  }
+}
+
+int TdxBarItemLinks::AvailableIndexOf(const TdxBarItemLink* link) const {
+  return PlaceOf(available_, link);
+}
+int TdxBarItemLinks::CanVisibleIndexOf(const TdxBarItemLink* link) const {
+  return PlaceOf(canBeVisible_, link);
+}
+int TdxBarItemLinks::VisibleIndexOf(const TdxBarItemLink* link) const {
+  return PlaceOf(visible_, link);
+}
+int TdxBarItemLinks::RecentIndexOf(const TdxBarItemLink* link) const {
+  return PlaceOf(recent_, link);
+}
+
+int TdxBarItemLinks::GetFittingVisibleCount() const {
+  if (IsMenuLinks() || !barControl_) return VisibleItemCount();
+  const TRect client = barControl_->ClientRect();
+  int count = 0;
+  for (const TdxBarItemLink* link : visible_) {
+    const TRect& rect = link->ItemRect();
+    if (rect.IsEmpty() || rect.Right > client.Right || rect.Bottom > client.Bottom) break;
+    ++count;
+  }
+  return count;
+}
+
+// From `start`, or from the far end, once round.
+TdxBarItemLink* TdxBarItemLinks::Step(TdxBarItemLink* start, int direction, bool anyLink) const {
+  const int count = GetFittingVisibleCount();
+  int index = start ? VisibleIndexOf(start) : -1;
+  if (index < 0) index = direction > 0 ? count - 1 : 0;
+  for (int i = 0; i < count; ++i) {
+    index = (index + direction + count) % count;
+    TdxBarItemLink* link = VisibleItem(index);
+    if (anyLink || (link->Control() && link->Control()->CanSelect())) return link;
+  }
+  return nullptr;
+}
+TdxBarItemLink* TdxBarItemLinks::NextLink(TdxBarItemLink* start, bool anyLink) const {
+  return Step(start, +1, anyLink);
+}
+TdxBarItemLink* TdxBarItemLinks::PrevLink(TdxBarItemLink* start, bool anyLink) const {
+  return Step(start, -1, anyLink);
+}
+
+// --- The window that shows them ---
+
+TCustomdxBarControl* TdxBarItemLinks::CreateBarControl() {
+  if (!barControl_ && owner_)
+    if (TCustomdxBarControl* control = owner_->CreateBarControl()) control->SetItemLinks(this);
+  return barControl_;
+}
+
+void TdxBarItemLinks::FreeBarControl() {
+  if (barControl_ && !barControl_->IsDying()) Free(barControl_);
+}
+
+// --- Recently used ---
+
+bool TdxBarItemLinks::AllowsRecentItems() const {
+  return useRecentItems_ && manager_->IsRecentItemsStyle();
+}
+int TdxBarItemLinks::CalcRecentItemCount() const {
+  return -1;
+}
+void TdxBarItemLinks::SetRecentItemCount(int value) {
+  formerRecentItemCount_ = recentItemCount_;
+  if (Store(recentItemCount_, AllowsRecentItems() ? value : -1)) RebuildLists();
+}
+void TdxBarItemLinks::RestoreRecentItemCount() {
+  if (Store(recentItemCount_, formerRecentItemCount_)) RebuildLists();
+}
+void TdxBarItemLinks::SetUseRecentItems(bool value) {
+  if (Store(useRecentItems_, value) && barControl_) barControl_->RecalcAll();
+}
+
+// --- Options ---
+
+int TdxBarItemLinks::GetDefaultOptionValue(TdxBarItemOptionValue option) const {
+  return option == ioShowShortCuts;
+}
+
+int TdxBarItemLinks::GetOptionValue(TdxBarItemOptionValue option) const {
+  switch (option) {
+    case ioShowDescriptions:
+      return options_->ShowDescriptions();
+    case ioShowShortCuts:
+      return options_->ShowShortCuts();
+    default:
+      return options_->Size();
+  }
+}
+
+void TdxBarItemLinks::OptionsChanged() {
+  if (barControl_) barControl_->RecalcAll();
+}
+
+// --- Keys ---
+
+TdxBarItemLink* TdxBarItemLinks::FindLinkForKey(int, TShiftState, TdxBarItemLink*) {
+  return nullptr;
+}
+
+bool TdxBarItemLinks::HandleShortCut(TShortCut shortCut) {
+  if (shortCut == 0) return false;
+  const std::vector<ObjectLink<TdxBarItemLink>> links(available_.begin(), available_.end());
+  for (const auto& link : links)
+    if (link) link->UpdateAction();
+  return std::ranges::any_of(links, [shortCut](const auto& link) {
+    return link && link->Item() && link->Item()->HandleShortCut(shortCut);
+  });
+}
+
+TdxBarItemLink* TdxBarItemLinks::FindLinkForKeyIn(const std::vector<TdxBarItemLink*>& links,
+                                                  int count, int key, TShiftState shift,
+                                                  TdxBarItemLink* start) const {
+  const int first = PlaceOf(links, start);
+  for (int i = 1; i <= count; ++i) {
+    TdxBarItemLink* link = links[static_cast<std::size_t>((first + i) % count)];
+    if (link->Control() && link->Control()->CanSelect() && link->Item()->IsLinkEnabled(link) &&
+        link->MatchesAccelerator(key, shift))
+      return link;
+  }
+  return nullptr;
+}
+
+TdxBarItemLink* TdxBarControlItemLinks::FindLinkForKey(int key, TShiftState shift,
+                                                       TdxBarItemLink* start) {
+  return FindLinkForKeyIn(VisibleLinks(), GetFittingVisibleCount(), key, shift, start);
+}
+TdxBarItemLink* TdxBarSubMenuControlItemLinks::FindLinkForKey(int key, TShiftState shift,
+                                                              TdxBarItemLink* start) {
+  return FindLinkForKeyIn(CanVisibleLinks(), CanVisibleItemCount(), key, shift, start);
+}
+
+// --- Merging, storing ---
+
+void TdxBarItemLinks::Merge(TdxBarItemLinks*) {}
+void TdxBarItemLinks::Unmerge(TdxBar*) {}
+void TdxBarItemLinks::LoadFromIni(const BarIniPlace&) {}
+void TdxBarItemLinks::SaveToIni(const BarIniPlace&) {}
+void TdxBarItemLinks::LoadMostRecentlyUsed(const BarIniPlace&) {}
+
+void TdxBarItemLinks::ResolveLoadedItems() {
+  for (int i = Count() - 1; i >= 0; --i) {
+    TdxBarItemLink* link = Item(i);
+    const std::string name = std::exchange(link->loadedItemName_, {});
+    if (!name.empty() && !link->Item()) link->SetItem(manager_->ItemByName(name));
+  }
+  RebuildLists();
+}
+
+void TdxBarItemLinks::Update(TCollectionItem* item) {
+  if (IsDying()) return;
+  RebuildLists();
+  Inherited::Update(item);
+  const Alive alive(this);
+  auto* link = static_cast<TdxBarItemLink*>(item);
+  if (owner_ && !isInternal_) owner_->ItemLinksChanged(link);
+  if (!alive) return;
+  if (link && manager_ && !manager_->IsLoading()) manager_->OnItemLinkChange(manager_, link);
+  if (!alive || link) return;
+  if (barControl_) barControl_->RecalcAll();
+  if (alive) OnChange(this);
+}

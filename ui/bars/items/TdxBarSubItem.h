@@ -1,0 +1,69 @@
+#pragma once
+
+#include "IdxBarLinksOwner.h"
+#include "TdxBarItem.h"
+#include "TdxBarItemOptions.h"
+
+using TdxBarPaintSubMenuBarEvent = Event<void(TObject* Sender, TCanvas* Canvas, const TRect& R)>;
+
+// An item that opens a menu of its own.
+class TCustomdxBarSubItem : public TdxBarItem,
+                            public virtual IdxBarLinksOwner,
+                            public virtual IdxBarSubMenuOwner {
+  PUBLISHED_CLASS(TCustomdxBarSubItem, TdxBarItem)
+ public:
+  void Create(TComponent* owner) override;
+  void Loaded() override;
+
+  TdxBarItemLinks* ItemLinks() const { return itemLinks_; }
+  void SetItemLinks(TdxBarItemLinks* value);
+  TdxBarItemOptions* ItemOptions() const;
+  void SetItemOptions(TdxBarItemOptions* value);
+  // Room at the menu's left, painted by OnPaintBar.
+  int BarSize() const { return barSize_; }
+  void SetBarSize(int value) { barSize_ = value < 0 ? 0 : value; }
+  // By its caption band the menu becomes this toolbar; -1 for none.
+  bool Detachable() const { return detachable_; }
+  void SetDetachable(bool value) { detachable_ = value; }
+  int DetachingBar() const { return detachingBar_; }
+  void SetDetachingBar(int value) { detachingBar_ = value; }
+
+  virtual TCustomdxBarControl* CreateSubMenuControl();
+  virtual void DoPopup() { OnPopup(this); }
+  virtual void DoCloseUp() { OnCloseUp(this); }
+
+  bool CanClick() override { return false; }
+  TdxBarItemLinks* GetItemLinks() override { return itemLinks_; }
+  void BarManagerChanged() override;
+
+  TObject* GetLinksOwnerObject() override { return this; }
+  TCustomdxBarControl* CreateBarControl() override { return CreateSubMenuControl(); }
+  bool CanContainItem(TdxBarItem* item, std::string& errorText) override;
+  int GetBarSize() override { return barSize_; }
+  void DoPaintBar(TCanvas* canvas, const TRect& rect) override { OnPaintBar(this, canvas, rect); }
+
+  TNotifyEvent OnDetaching;
+  TNotifyEvent OnPopup;
+  TNotifyEvent OnCloseUp;
+  TdxBarPaintSubMenuBarEvent OnPaintBar;
+
+ protected:
+  void Destroy() override;
+
+ private:
+  TdxBarItemLinks* itemLinks_ = nullptr;
+  int barSize_ = 0;
+  int detachingBar_ = -1;
+  bool detachable_ = false;
+};
+
+class TdxBarSubItem : public TCustomdxBarSubItem {
+  PUBLISHED_CLASS(TdxBarSubItem, TCustomdxBarSubItem)
+ public:
+  bool AllowCustomizing = true;
+  bool IsSameKind(TdxBarItem* other) override { return Is<TdxBarSubItem>(other); }
+  std::string GetNewItemCaption() override;
+};
+
+// Whether an item may go into the menu of `owner`: one that opens that menu may not.
+bool CanMenuContainItem(TObject* owner, TdxBarItem* item, std::string& errorText);

@@ -1,0 +1,417 @@
+#include "TdxBar.h"
+
+#include "BarStrings.h"
+#include "Guards.h"
+#include "Published.h"
+#include "Store.h"
+#include "TBitmap.h"
+#include "TFont.h"
+#include "TdxBarCaptionButtons.h"
+#include "TdxBarControl.h"
+#include "TdxBarDesignController.h"
+#include "TdxBarItem.h"
+#include "TdxBarItemLinks.h"
+#include "TdxBarManager.h"
+#include "TdxBarMergeData.h"
+#include "TdxBarPainter.h"
+#include "TdxDockControl.h"
+
+std::span<const Published> TdxBar::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(AllowClose).Default(true),
+      PROPERTY(AllowCustomizing).Default(true),
+      PROPERTY(AllowQuickCustomizing).Default(true),
+      PROPERTY(AllowReset).Default(true),
+      PROPERTY(AlphaBlendValue).Default(255),
+      PROPERTY(BackgroundBitmap),
+      PROPERTY(BorderStyle).Default(bbsSingle),
+      PROPERTY(Caption),
+      PROPERTY(CaptionButtons),
+      PROPERTY(Color).Default(clDefault).Names(kColorNames),
+      PROPERTY(DockControl),
+      PROPERTY(DockedDockControl),
+      PROPERTY(DockedDockingStyle).NoDefault(),
+      PROPERTY(DockedLeft).NoDefault(),
+      PROPERTY(DockedTop).NoDefault(),
+      PROPERTY(DockingStyle).NoDefault(),
+      PROPERTY(FloatLeft).NoDefault(),
+      PROPERTY(FloatTop).NoDefault(),
+      PROPERTY(FloatClientWidth).NoDefault(),
+      PROPERTY(FloatClientHeight).NoDefault(),
+      PROPERTY(Font).Stored<&TdxBar::UseOwnFont>(),
+      PROPERTY(Glyph),
+      PROPERTY(Hidden).Default(false),
+      PROPERTY(IsMainMenu).Default(false),
+      PROPERTY(ItemLinks),
+      PROPERTY(KeyTip),
+      PROPERTY(MultiLine).Default(false),
+      PROPERTY(NotDocking).Default(TdxBarDockingStyles()),
+      PROPERTY(OldName),
+      PROPERTY(OneOnRow).NoDefault(),
+      PROPERTY(RotateWhenVertical).Default(true),
+      PROPERTY(Row).NoDefault(),
+      PROPERTY(ShowMark).Default(true),
+      PROPERTY(SizeGrip).Default(true),
+      PROPERTY(UseOwnFont).NoDefault(),
+      PROPERTY(UseRecentItems).Default(true),
+      PROPERTY(UseRestSpace).Default(false),
+      PROPERTY(Visible).NoDefault(),
+      PROPERTY(WholeRow).NoDefault(),
+  };
+  return items;
+}
+
+void TdxBar::Create(TComponent* owner) {
+  font_ = New<TFont>();
+  font_->OnChange = TNotifyEvent::Of<&TdxBar::FontChanged>(this);
+  editFont_ = New<TFont>();
+  backgroundBitmap_ = New<TBitmap>();
+  backgroundBitmap_->OnChange = TNotifyEvent::Of<&TdxBar::PictureChanged>(this);
+  glyph_ = New<TBitmap>();
+  glyph_->OnChange = TNotifyEvent::Of<&TdxBar::PictureChanged>(this);
+  captionButtons_ = New<TdxBarCaptionButtons>(this);
+  mergeData_ = New<TdxBarMergeData>();
+  Inherited::Create(owner);
+}
+
+void TdxBar::SetParentComponent(TComponent* value) {
+  Inherited::SetParentComponent(value);
+  if (!BarManager() || itemLinks_) return;
+  itemLinks_ = New<TdxBarControlItemLinks>(BarManager(), static_cast<IdxBarLinksOwner*>(this));
+  TakeManagerFont();
+  if (IsManagerLoading()) return;
+  BarManager()->OnBarAdd(BarManager(), this);
+  Changed();
+}
+
+void TdxBar::Destroy() {
+  OnDestroy(this);
+  if (BarManager() && !BarManager()->IsDestroying()) BarManager()->OnBarDelete(BarManager(), this);
+  SetVisible(false);
+  if (dockRow_) dockRow_->RemoveBar(this);
+  if (BarManager() && BarManager()->MainMenuBar() == this) BarManager()->SetMainMenuBar(nullptr);
+  Free(itemLinks_);
+  Free(captionButtons_);
+  Free(mergeData_);
+  Inherited::Destroy();
+  Free(glyph_);
+  Free(backgroundBitmap_);
+  Free(editFont_);
+  Free(font_);
+}
+
+void TdxBar::Assign(TPersistent* source) {
+  Inherited::Assign(source);
+}
+void TdxBar::SetName(const std::string& value) {
+  Inherited::SetName(value);
+}
+void TdxBar::Updated() {
+  Inherited::Updated();
+}
+
+TdxBarManager* TdxBar::BarManager() const {
+  return Collection() ? Bars()->BarManager() : nullptr;
+}
+TdxBars* TdxBar::Bars() const {
+  return static_cast<TdxBars*>(Collection());
+}
+TcxComponentCollection* TdxBar::CollectionOfParent(TComponent* parent) {
+  return As<TdxBarManager>(parent)->Bars();
+}
+bool TdxBar::IsManagerLoading() const {
+  return BarManager() && BarManager()->IsLoading();
+}
+TdxBarControl* TdxBar::Control() const {
+  return itemLinks_ ? static_cast<TdxBarControl*>(itemLinks_->BarControl()) : nullptr;
+}
+ClassRef<TdxBarControl> TdxBar::BarControlClass() {
+  TdxDockControl* dock = EffectiveDockControl();
+  return dock ? dock->BarControlClass() : TdxBarControl::Class();
+}
+TdxBarPainter* TdxBar::Painter() const {
+  TdxDockControl* dock = EffectiveDockControl();
+  return dock ? dock->GetPainter() : BarManager()->DefaultPainter();
+}
+TdxBar* TdxBar::NextBar() const {
+  const int index = Bars()->IndexOf(this) + 1;
+  TdxBar* next = Bars()->Item(index % Bars()->ItemCount());
+  return next == this ? nullptr : next;
+}
+
+// --- Its window ---
+
+void TdxBar::RecalcControl() {
+  if (Control()) Control()->RecalcAll();
+}
+void TdxBar::RefreshControl() {
+  if (Control()) Control()->RepaintNonClient();
+}
+
+bool TdxBar::Visible() const {
+  return visible_;
+}
+
+void TdxBar::SetVisible(bool value) {
+  if (!Store(visible_, value) || IsManagerLoading() || !itemLinks_) return;
+  if (value) {
+    itemLinks_->RebuildLists();
+    itemLinks_->CreateBarControl();
+    PlaceControl();
+  } else {
+    itemLinks_->FreeBarControl();
+  }
+  if (BarManager()->IsDestroying()) return;
+  const Alive alive(this);
+  BarManager()->OnBarVisibleChange(BarManager(), this);
+  if (alive) Changed();
+}
+
+void TdxBar::ApplyLoaded() {
+  isPredefined_ = true;
+  itemLinks_->ResolveLoadedItems();
+  if (!visible_) return;
+  visible_ = false;
+  SetVisible(true);
+}
+
+void TdxBar::PlaceControl() {
+  TdxBarControl* control = Control();
+  if (!control) return;
+  control->BeginPlacing();
+  const ScopeExit placed([control] { control->EndPlacing(); });
+  TdxDockControl* dock = EffectiveDockControl();
+  if (dock) {
+    control->SetDockControl(dock);
+    dock->DockBarControl(control, {docked_.X, docked_.Y}, false);
+    control->PlaceIn(dock, dock->DockingStyle());
+    dock->UpdateDock();
+    return;
+  }
+  control->PlaceIn(nullptr, dsNone);
+  control->HandleNeeded();
+  const TSize size = control->CalcSizeForStyle(dsNone);
+  control->SetBounds(float_.X, float_.Y, size.cx, size.cy);
+  ShowWindow(control->WindowHandle(), SW_SHOWNA);
+}
+
+void TdxBar::PutPlace(int& field, int value) {
+  if (!Store(field, value) || IsManagerLoading() || !Control() || Control()->IsPlacedByCode())
+    return;
+  if (!IsDocked()) PlaceControl();
+}
+
+TCustomdxBarControl* TdxBar::CreateBarControl() {
+  return BarControlClass().New(&TdxBarControl::CreateForBar, static_cast<TComponent*>(BarManager()),
+                               this);
+}
+bool TdxBar::CanContainItem(TdxBarItem* item, std::string& errorText) {
+  return item->CanBePlacedOn(bkToolbar, errorText);
+}
+void TdxBar::ItemLinksChanged(TdxBarItemLink*) {
+  if (BarManager()) BarManager()->DesignerModified();
+}
+
+// --- Place ---
+
+TdxBarDockingStyle TdxBar::DockingStyle() const {
+  return dockControl_ ? dockControl_->DockingStyle() : dockingStyle_;
+}
+TdxDockControl* TdxBar::DockControl() const {
+  return dockControl_;
+}
+TdxDockControl* TdxBar::EffectiveDockControl() const {
+  if (dockControl_) return dockControl_;
+  return dockingStyle_ == dsNone || !Collection() ? nullptr : Bars()->EdgeDock(dockingStyle_);
+}
+
+template <class F>
+void TdxBar::ChangePlace(F change) {
+  const bool isShown = Control();
+  if (isShown) SetVisible(false);
+  if (dockRow_) dockRow_->RemoveBar(this);
+  change();
+  if (isShown) SetVisible(true);
+  if (!IsManagerLoading() && BarManager())
+    BarManager()->OnBarDockingStyleChange(BarManager(), this);
+}
+
+void TdxBar::SetDockingStyle(TdxBarDockingStyle value) {
+  if (value == dockingStyle_ && !dockControl_) return;
+  ChangePlace([&] {
+    dockControl_ = nullptr;
+    dockingStyle_ = value;
+  });
+}
+void TdxBar::SetDockControl(TdxDockControl* value) {
+  if (value == dockControl_) return;
+  ChangePlace([&] { dockControl_ = value; });
+}
+void TdxBar::ApplyDocking(TdxBarDockingStyle style, TdxDockControl* dock) {
+  dock && !Bars()->IsEdgeDock(dock) ? SetDockControl(dock) : SetDockingStyle(style);
+}
+void TdxBar::SetDockedDockControl(TdxDockControl* value) {
+  dockedDockControl_ = value;
+}
+void TdxBar::ForgetDock(const TdxDockControl* dock) {
+  if (dockControl_ == dock) dockControl_ = nullptr;
+  if (dockedDockControl_ == dock) dockedDockControl_ = nullptr;
+}
+
+int TdxBar::Row() const {
+  return dockRow_ ? dockRow_->DockControl()->IndexOfRow(dockRow_) : row_;
+}
+void TdxBar::SetRow(int value) {
+  value = value < 0 ? 0 : value;
+  if (value == Row()) return;
+  if (!Control()) {
+    row_ = value;
+    return;
+  }
+  ChangePlace([&] { row_ = value; });
+}
+void TdxBar::SetOneOnRow(bool value) {
+  Store(oneOnRow_, value);
+}
+void TdxBar::SetWholeRow(bool value) {
+  if (value != wholeRow_) ChangePlace([&] { wholeRow_ = value; });
+}
+void TdxBar::SetUseRestSpace(bool value) {
+  if (Store(useRestSpace_, value)) RecalcControl();
+}
+void TdxBar::SetNotDocking(TdxBarDockingStyles value) {
+  if (Store(notDocking_, value)) RecalcControl();
+}
+
+// --- Look ---
+
+void TdxBar::SetCaption(const std::string& value) {
+  if (value == caption_) return;
+  if (BarManager() && !IsManagerLoading() && BarManager()->BarByCaption(value)) return;
+  caption_ = value;
+  if (Control()) Control()->UpdateCaption();
+  Changed();
+}
+void TdxBar::SetHidden(bool value) {
+  if (Store(hidden_, value)) Changed();
+}
+void TdxBar::SetColor(TColor value) {
+  if (Store(color_, value)) RefreshControl();
+}
+void TdxBar::SetBackgroundBitmap(TBitmap* value) {
+  backgroundBitmap_->Assign(value);
+}
+void TdxBar::SetGlyph(TBitmap* value) {
+  glyph_->Assign(value);
+}
+void TdxBar::SetBorderStyle(TdxBarBorderStyle value) {
+  if (Store(borderStyle_, value)) RecalcControl();
+}
+void TdxBar::SetAlphaBlendValue(int value) {
+  alphaBlendValue_ = value;
+}
+void TdxBar::SetMultiLine(bool value) {
+  if ((value || !isMainMenu_) && Store(multiLine_, value)) RecalcControl();
+}
+void TdxBar::SetRotateWhenVertical(bool value) {
+  if (Store(rotateWhenVertical_, value)) RecalcControl();
+}
+void TdxBar::SetShowMark(bool value) {
+  if (Store(showMark_, value)) RecalcControl();
+}
+void TdxBar::SetSizeGrip(bool value) {
+  if (Store(sizeGrip_, value)) RefreshControl();
+}
+void TdxBar::SetCaptionButtons(TdxBarCaptionButtons* value) {
+  captionButtons_->Assign(value);
+}
+void TdxBar::UpdateCaptionButton(TdxBarCaptionButton*) {}
+
+void TdxBar::SetFont(TFont* value) {
+  font_->Assign(value);
+}
+void TdxBar::TakeManagerFont() {
+  if (useOwnFont_) return;
+  const ScopedValue taking(takingFont_, true);
+  font_->Assign(BarManager()->Font());
+}
+void TdxBar::SetUseOwnFont(bool value) {
+  if (Store(useOwnFont_, value)) value ? FontChanged(nullptr) : TakeManagerFont();
+}
+void TdxBar::FontChanged(TObject*) {
+  if (!takingFont_) useOwnFont_ = true;
+  editFont_->Assign(font_);
+  if (!Control()) return;
+  Control()->UpdateFont();
+  Control()->CalcFontMetrics();
+  RecalcControl();
+}
+
+void TdxBar::SetItemLinks(TdxBarItemLinks* value) {
+  itemLinks_->Assign(value);
+}
+bool TdxBar::UseRecentItems() const {
+  return itemLinks_->UseRecentItems();
+}
+void TdxBar::SetUseRecentItems(bool value) {
+  itemLinks_->SetUseRecentItems(value);
+}
+
+// --- What the user may do ---
+
+void TdxBar::SetIsMainMenu(bool value) {
+  if (value == isMainMenu_) return;
+  TdxBar* former = BarManager()->MainMenuBar();
+  if (value && former) former->SetIsMainMenu(false);
+  isMainMenu_ = value;
+  BarManager()->SetMainMenuBar(value ? this : nullptr);
+  SetWholeRow(value);
+  SetMultiLine(value);
+  Changed();
+}
+void TdxBar::SetAllowClose(bool value) {
+  if (Store(allowClose_, value)) RefreshControl();
+}
+void TdxBar::SetAllowQuickCustomizing(bool value) {
+  if (Store(allowQuickCustomizing_, value)) RecalcControl();
+}
+bool TdxBar::CanClose() const {
+  return allowClose_ && !isMainMenu_;
+}
+bool TdxBar::CanDock() const {
+  return notDocking_ != kAllDockingStyles && BarManager()->NotDocking() != kAllDockingStyles;
+}
+bool TdxBar::CanReset() const {
+  return isPredefined_ && allowReset_;
+}
+bool TdxBar::CanDelete() const {
+  return !isPredefined_ && CanClose();
+}
+void TdxBar::Delete() {
+  if (CanDelete()) ObjectLife::End(this);
+}
+void TdxBar::Reset() {}
+void TdxBar::ResetWithConfirmation() {}
+
+// --- Merging ---
+
+void TdxBar::Merge(TdxBar*) {}
+void TdxBar::Unmerge(TdxBar*) {}
+
+// --- Customizing ---
+
+void TdxBar::AddDesignOwners(std::vector<TObject*>& list) {
+  list.push_back(BarManager()->Owner());
+}
+TObject* TdxBar::GetDesignParent() {
+  return BarManager()->Owner();
+}
+void TdxBar::RepaintSelection() {
+  RefreshControl();
+}
+bool TdxBar::IsSelectedAlone() {
+  return GetBarDesignController()->LastSelectedObject() == this;
+}
+void TdxBar::SelectInDesigner(TdxBarSelectionOperation operation) {
+  GetBarDesignController()->SelectObject(this, operation);
+}

@@ -1,0 +1,249 @@
+#pragma once
+
+#include "BarTypes.h"
+#include "IdxBarLinksOwner.h"
+#include "IdxBarSelectableItem.h"
+#include "TColor.h"
+#include "TcxComponentCollection.h"
+
+class TBitmap;
+class TCustomdxBarControl;
+class TFont;
+class TdxBarCaptionButton;
+class TdxBarCaptionButtons;
+class TdxBarControl;
+class TdxBarItemLinks;
+class TdxBarManager;
+class TdxBarMergeData;
+class TdxBarPainter;
+class TdxBars;
+class TdxDockControl;
+class TdxDockRow;
+
+// A toolbar's settings and links. While it is visible, its links have a window.
+class TdxBar : public TcxComponentCollectionItem,
+               public virtual IdxBarLinksOwner,
+               public virtual IdxBarSelectableItem {
+  PUBLISHED_CLASS(TdxBar, TcxComponentCollectionItem)
+ public:
+  void Create(TComponent* owner) override;
+  void Assign(TPersistent* source) override;
+  void SetName(const std::string& value) override;
+  void Updated() override;
+  void SetParentComponent(TComponent* value) override;
+  TcxComponentCollection* CollectionOfParent(TComponent* parent) override;
+
+  TdxBarManager* BarManager() const;
+  TdxBars* Bars() const;
+  TdxBarItemLinks* ItemLinks() const { return itemLinks_; }
+  void SetItemLinks(TdxBarItemLinks* value);
+  // Its window, or nil.
+  TdxBarControl* Control() const;
+  virtual ClassRef<TdxBarControl> BarControlClass();
+  TdxBarPainter* Painter() const;
+  TdxBar* NextBar() const;
+
+  // --- Place ---
+  TdxBarDockingStyle DockingStyle() const;
+  void SetDockingStyle(TdxBarDockingStyle value);
+  // A dock that the form has placed; nil for the edges.
+  TdxDockControl* DockControl() const;
+  void SetDockControl(TdxDockControl* value);
+  TdxDockControl* EffectiveDockControl() const;
+  void ApplyDocking(TdxBarDockingStyle style, TdxDockControl* dock);
+  bool IsDocked() const { return DockingStyle() != dsNone; }
+  TdxBarDockingStyles NotDocking() const { return notDocking_; }
+  void SetNotDocking(TdxBarDockingStyles value);
+  int Row() const;
+  void SetRow(int value);
+  TdxDockRow* DockRow() const { return dockRow_; }
+  void SetDockRow(TdxDockRow* value) { dockRow_ = value; }
+  bool OneOnRow() const { return oneOnRow_; }
+  void SetOneOnRow(bool value);
+  bool WholeRow() const { return wholeRow_; }
+  void SetWholeRow(bool value);
+  bool UseRestSpace() const { return useRestSpace_; }
+  void SetUseRestSpace(bool value);
+  // Where a double click docks it again.
+  TdxBarDockingStyle DockedDockingStyle() const { return dockedDockingStyle_; }
+  void SetDockedDockingStyle(TdxBarDockingStyle value) { dockedDockingStyle_ = value; }
+  TdxDockControl* DockedDockControl() const { return dockedDockControl_; }
+  void SetDockedDockControl(TdxDockControl* value);
+  int DockedLeft() const { return docked_.X; }
+  void SetDockedLeft(int value) { PutPlace(docked_.X, value < 0 ? 0 : value); }
+  int DockedTop() const { return docked_.Y; }
+  void SetDockedTop(int value) { PutPlace(docked_.Y, value < 0 ? 0 : value); }
+  int FloatLeft() const { return float_.X; }
+  void SetFloatLeft(int value) { PutPlace(float_.X, value); }
+  int FloatTop() const { return float_.Y; }
+  void SetFloatTop(int value) { PutPlace(float_.Y, value); }
+  int FloatClientWidth() const { return floatClient_.cx; }
+  void SetFloatClientWidth(int value) { PutPlace(floatClient_.cx, value); }
+  int FloatClientHeight() const { return floatClient_.cy; }
+  void SetFloatClientHeight(int value) { PutPlace(floatClient_.cy, value); }
+
+  // --- Look ---
+  const std::string& Caption() const { return caption_; }
+  // One that another bar has is refused.
+  void SetCaption(const std::string& value);
+  bool Visible() const;
+  void SetVisible(bool value);
+  // Not in the lists of toolbars.
+  bool Hidden() const { return hidden_; }
+  void SetHidden(bool value);
+  TColor Color() const { return color_; }
+  void SetColor(TColor value);
+  TFont* Font() const { return font_; }
+  void SetFont(TFont* value);
+  TFont* EditFont() const { return editFont_; }
+  void TakeManagerFont();
+  bool UseOwnFont() const { return useOwnFont_; }
+  void SetUseOwnFont(bool value);
+  TBitmap* BackgroundBitmap() const { return backgroundBitmap_; }
+  void SetBackgroundBitmap(TBitmap* value);
+  TBitmap* Glyph() const { return glyph_; }
+  void SetGlyph(TBitmap* value);
+  TdxBarBorderStyle BorderStyle() const { return borderStyle_; }
+  void SetBorderStyle(TdxBarBorderStyle value);
+  int AlphaBlendValue() const { return alphaBlendValue_; }
+  void SetAlphaBlendValue(int value);
+  bool MultiLine() const { return multiLine_; }
+  void SetMultiLine(bool value);
+  bool RotateWhenVertical() const { return rotateWhenVertical_; }
+  void SetRotateWhenVertical(bool value);
+  bool ShowMark() const { return showMark_; }
+  void SetShowMark(bool value);
+  bool SizeGrip() const { return sizeGrip_; }
+  void SetSizeGrip(bool value);
+  TdxBarCaptionButtons* CaptionButtons() const { return captionButtons_; }
+  void SetCaptionButtons(TdxBarCaptionButtons* value);
+  virtual void UpdateCaptionButton(TdxBarCaptionButton* button);
+  const std::string& KeyTip() const { return keyTip_; }
+  void SetKeyTip(const std::string& value) { keyTip_ = value; }
+
+  // --- What the user may do ---
+  bool IsMainMenu() const { return isMainMenu_; }
+  void SetIsMainMenu(bool value);
+  bool AllowClose() const { return allowClose_; }
+  void SetAllowClose(bool value);
+  bool AllowCustomizing() const { return allowCustomizing_; }
+  void SetAllowCustomizing(bool value) { allowCustomizing_ = value; }
+  bool AllowQuickCustomizing() const { return allowQuickCustomizing_; }
+  void SetAllowQuickCustomizing(bool value);
+  bool AllowReset() const { return allowReset_; }
+  void SetAllowReset(bool value) { allowReset_ = value; }
+  bool UseRecentItems() const;
+  void SetUseRecentItems(bool value);
+  bool CanClose() const;
+  bool CanDock() const;
+  bool CanReset() const;
+  bool CanDelete() const;
+  void Delete();
+  // As the form has it, without what the user changed.
+  void Reset();
+  void ResetWithConfirmation();
+  // Was there when the form was loaded.
+  bool IsPredefined() const { return isPredefined_; }
+  void SetPredefined(bool value) { isPredefined_ = value; }
+  // The name that it had where it comes from.
+  const std::string& OldName() const { return oldName_; }
+  void SetOldName(const std::string& value) { oldName_ = value; }
+
+  // --- Merging ---
+  void Merge(TdxBar* bar);
+  void Unmerge(TdxBar* bar = nullptr);
+  TdxBarMergeData& MergeData() const { return *mergeData_; }
+
+  void ForgetDock(const TdxDockControl* dock);
+
+  // For the manager's lock: it is recalculated at its end.
+  bool IsChanged() const { return isChanged_; }
+  void SetChanged(bool value) { isChanged_ = value; }
+  // What waited for the form to be read.
+  void ApplyLoaded();
+
+  // --- IdxBarLinksOwner ---
+  TObject* GetLinksOwnerObject() override { return this; }
+  TCustomdxBarControl* CreateBarControl() override;
+  bool CanContainItem(TdxBarItem* item, std::string& errorText) override;
+  void ItemLinksChanged(TdxBarItemLink* link) override;
+
+  // --- IdxBarSelectableItem ---
+  bool CanDeleteObject(bool force) override { return CanDelete(); }
+  void DeleteObject(bool force) override { Delete(); }
+  void DoDesignAction(TdxBarDesignAction action) override {}
+  TdxBarManager* GetBarManager() override { return BarManager(); }
+  TObject* GetObject() override { return this; }
+  void AddDesignOwners(std::vector<TObject*>& list) override;
+  IdxBarSelectableItem* GetNextSelectable() override { return NextBar(); }
+  TObject* GetDesignParent() override;
+  TdxBarDesignActions GetAllowedActions() override { return {daDelete}; }
+  void RepaintSelection() override;
+  bool HasSeveralParts() override { return false; }
+  bool IsSelectedAlone() override;
+  void SelectInDesigner(TdxBarSelectionOperation operation) override;
+  bool SelectDesignParent() override { return false; }
+  void RefreshSelection() override {}
+
+  TNotifyEvent OnDestroy;
+
+ protected:
+  void Destroy() override;
+
+ private:
+  bool IsManagerLoading() const;
+  void FontChanged(TObject* sender);
+  void PictureChanged(TObject* sender) { RefreshControl(); }
+  // Its window measures and paints anew, or only paints.
+  void RecalcControl();
+  void RefreshControl();
+  // Takes the window away for a change of place, and shows it again.
+  template <class F>
+  void ChangePlace(F change);
+  // Shows the window where the settings say.
+  void PlaceControl();
+  void PutPlace(int& field, int value);
+  void Changed() { NotifyChanged(false); }
+
+  TdxBarItemLinks* itemLinks_ = nullptr;
+  TdxDockRow* dockRow_ = nullptr;
+  TdxDockControl* dockControl_ = nullptr;
+  TdxDockControl* dockedDockControl_ = nullptr;
+  TFont* font_ = nullptr;
+  TFont* editFont_ = nullptr;
+  TBitmap* backgroundBitmap_ = nullptr;
+  TBitmap* glyph_ = nullptr;
+  TdxBarCaptionButtons* captionButtons_ = nullptr;
+  TdxBarMergeData* mergeData_ = nullptr;
+  TPoint docked_;
+  TPoint float_;
+  TSize floatClient_;
+  std::string caption_;
+  std::string keyTip_;
+  std::string oldName_;
+  int row_ = 0;
+  int alphaBlendValue_ = 255;
+  TColor color_ = clDefault;
+  TdxBarDockingStyles notDocking_;
+  TdxBarDockingStyle dockingStyle_ = dsNone;
+  TdxBarDockingStyle dockedDockingStyle_ = dsTop;
+  TdxBarBorderStyle borderStyle_ = bbsSingle;
+  bool visible_ = false;
+  bool hidden_ = false;
+  bool isMainMenu_ = false;
+  bool oneOnRow_ = false;
+  bool wholeRow_ = false;
+  bool useRestSpace_ = false;
+  bool multiLine_ = false;
+  bool rotateWhenVertical_ = true;
+  bool showMark_ = true;
+  bool sizeGrip_ = true;
+  bool useOwnFont_ = false;
+  bool takingFont_ = false;
+  bool allowClose_ = true;
+  bool allowCustomizing_ = true;
+  bool allowQuickCustomizing_ = true;
+  bool allowReset_ = true;
+  bool isPredefined_ = false;
+  bool isChanged_ = false;
+};

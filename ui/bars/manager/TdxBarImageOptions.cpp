@@ -1,0 +1,94 @@
+#include "TdxBarImageOptions.h"
+#include "TChangeLink.h"
+
+#include "ImageListField.h"
+#include "Published.h"
+#include "Store.h"
+#include "TImageList.h"
+#include "TcxFreeNotificator.h"
+#include "TdxBarManager.h"
+
+std::span<const Published> TdxBarImageOptions::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(CacheGlyphs).Default(true),
+      PROPERTY(DisabledImages),
+      PROPERTY(DisabledLargeImages),
+      PROPERTY(HotImages),
+      PROPERTY(Images),
+      PROPERTY(ImageListBkColor).Default(clFuchsia).Names(kColorNames),
+      PROPERTY(LargeImages),
+      PROPERTY(LargeIcons).Default(false),
+      PROPERTY(MakeDisabledImagesFaded).Default(false),
+      PROPERTY(SmoothGlyphs).Default(false),
+      PROPERTY(StretchGlyphs).Default(true),
+      PROPERTY(UseLargeImagesForLargeIcons).Default(false),
+      PROPERTY(UseLeftBottomPixelAsTransparent).Default(true),
+  };
+  return items;
+}
+
+template <TdxBarImageKind Kind>
+void TdxBarImageOptions::ListChanged(TObject*) {
+  BarManager()->ImagesChanged(Kind);
+}
+
+void TdxBarImageOptions::Create(TdxBarManager* manager) {
+  Inherited::Create(manager);
+  notificator_ = New<TcxFreeNotificator>(nullptr);
+  notificator_->OnComponentRemoved =
+      Event<void(TComponent*)>::Of<&TdxBarImageOptions::ListRemoved>(this);
+  for (List& list : lists_) list.link = New<TChangeLink>();
+  lists_[bikNormal].link->OnChange =
+      TNotifyEvent::Of<&TdxBarImageOptions::ListChanged<bikNormal>>(this);
+  lists_[bikDisabled].link->OnChange =
+      TNotifyEvent::Of<&TdxBarImageOptions::ListChanged<bikDisabled>>(this);
+  lists_[bikHot].link->OnChange = TNotifyEvent::Of<&TdxBarImageOptions::ListChanged<bikHot>>(this);
+  lists_[bikLarge].link->OnChange =
+      TNotifyEvent::Of<&TdxBarImageOptions::ListChanged<bikLarge>>(this);
+  lists_[bikDisabledLarge].link->OnChange =
+      TNotifyEvent::Of<&TdxBarImageOptions::ListChanged<bikDisabledLarge>>(this);
+}
+
+void TdxBarImageOptions::Destroy() {
+  for (List& list : lists_) Free(list.link);
+  Free(notificator_);
+  Inherited::Destroy();
+}
+
+void TdxBarImageOptions::Assign(TPersistent* source) {
+  auto* other = Cast<TdxBarImageOptions>(source);
+  if (!other) return Inherited::Assign(source);
+  SetDisabledImages(other->DisabledImages());
+  SetDisabledLargeImages(other->DisabledLargeImages());
+  SetHotImages(other->HotImages());
+  SetImageListBkColor(other->ImageListBkColor());
+  SetImages(other->Images());
+  SetLargeImages(other->LargeImages());
+  SetLargeIcons(other->LargeIcons());
+  SetMakeDisabledImagesFaded(other->MakeDisabledImagesFaded());
+  SetSmoothGlyphs(other->SmoothGlyphs());
+  SetStretchGlyphs(other->StretchGlyphs());
+  SetUseLargeImagesForLargeIcons(other->UseLargeImagesForLargeIcons());
+  SetUseLeftBottomPixelAsTransparent(other->UseLeftBottomPixelAsTransparent());
+}
+
+void TdxBarImageOptions::SetList(TdxBarImageKind kind, TCustomImageList* value) {
+  AssignImageListField(value, lists_[kind].images, lists_[kind].link, notificator_);
+}
+
+void TdxBarImageOptions::ListRemoved(TComponent* component) {
+  for (std::size_t i = 0; i < lists_.size(); ++i)
+    if (lists_[i].images == component) SetList(static_cast<TdxBarImageKind>(i), nullptr);
+}
+
+void TdxBarImageOptions::SettingsChanged() {
+  BarManager()->ImageSettingsChanged();
+}
+void TdxBarImageOptions::SetLargeIcons(bool value) {
+  if (Store(largeIcons_, value)) SettingsChanged();
+}
+
+int TdxBarImageOptions::GlyphSize() const {
+  if (!largeIcons_) return 16;
+  return LargeImagesInUse() ? LargeImages()->Width() : 32;
+}

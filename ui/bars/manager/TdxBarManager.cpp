@@ -1,0 +1,535 @@
+#include "TdxBarManager.h"
+#include "TCustomdxBarControl.h"
+#include "TdxBarControl.h"
+#include "TdxBarItemControl.h"
+
+#include <algorithm>
+
+#include "BarBrushes.h"
+#include "BarHints.h"
+#include "BarLayoutStorage.h"
+#include "BarLookups.h"
+#include "BarOwnerWindow.h"
+#include "BarPainterClasses.h"
+#include "BarStrings.h"
+#include "Guards.h"
+#include "Identifier.h"
+#include "MessageLoop.h"
+#include "Published.h"
+#include "Store.h"
+#include "SystemMetrics.h"
+#include "TApplication.h"
+#include "TCustomForm.h"
+#include "TFont.h"
+#include "TReader.h"
+#include "TcxEventHandlerCollection.h"
+#include "TdxBarBackgrounds.h"
+#include "TdxBarDragInfo.h"
+#include "TdxBarGroup.h"
+#include "TdxBarItem.h"
+#include "TdxBarItemLinks.h"
+#include "TdxBarManagerCategories.h"
+#include "TdxBarPainter.h"
+#include "TdxBarPopupMenuLinks.h"
+#include "TdxDockControl.h"
+#include "TdxStream.h"
+
+std::span<const Published> TdxBarManager::PublishedItems() {
+  static constexpr Published items[] = {
+      MEMBER(AllowCallFromAnotherForm).Default(false),
+      MEMBER(AllowReset).Default(true),
+      MEMBER(AlwaysMerge).Default(false),
+      MEMBER(AlwaysSaveText).Default(false),
+      PROPERTY(AutoAlignBars).Default(false),
+      PROPERTY(AutoDockColor).Default(true),
+      MEMBER(AutoHideEmptyBars).Default(false),
+      PROPERTY(Backgrounds),
+      PROPERTY(ButtonArrowWidth).Default(11),
+      MEMBER(CanCustomize).Default(true),
+      PROPERTY(Categories),
+      PROPERTY(DockColor).Names(kColorNames).Stored<&TdxBarManager::IsDockColorStored>(),
+      MEMBER(FlatCloseButton).Default(false),
+      PROPERTY(Font),
+      MEMBER(HelpContext).Default(0),
+      MEMBER(HideFloatingBarsWhenInactive).Default(true),
+      PROPERTY(ImageOptions),
+      MEMBER(IniFileName),
+      PROPERTY(LargeButtonArrowWidth).Default(13),
+      PROPERTY(LookAndFeel),
+      PROPERTY(MenuAnimations).Default(maNone),
+      PROPERTY(MenusShowRecentItemsFirst).Default(true),
+      PROPERTY(MostRecentItemsPercents).Default(95),
+      PROPERTY(NotDocking).Default(TdxBarDockingStyles()),
+      PROPERTY(PopupMenuLinks),
+      MEMBER(RegistryPath),
+      MEMBER(Scaled).Default(true),
+      PROPERTY(ShowCloseButton).Default(false),
+      PROPERTY(ShowFullMenusAfterDelay).Default(true),
+      MEMBER(ShowHelpButton).Default(false),
+      PROPERTY(ShowHint).Default(true),
+      MEMBER(ShowHintForDisabledItems).Default(true),
+      PROPERTY(ShowShortCutInHint).Default(false),
+      MEMBER(StoreInIniFile).Default(false),
+      MEMBER(StoreInRegistry).Default(false),
+      PROPERTY(Style).Default(bmsEnhanced),
+      PROPERTY(SunkenBorder).Default(false),
+      MEMBER(UseF10ForMenu).Default(true),
+      MEMBER(UseFullReset).Default(false),
+      PROPERTY(UseSystemFont).NoDefault(),
+      MEMBER(WaitForDockingTime).Default(21),
+      MEMBER(OnBarAdd),
+      MEMBER(OnBarAfterReset),
+      MEMBER(OnBarBeforeReset),
+      MEMBER(OnBarClose),
+      MEMBER(OnBarDelete),
+      MEMBER(OnBarDockingStyleChange),
+      MEMBER(OnBarVisibleChange),
+      MEMBER(OnClickItem),
+      MEMBER(OnCloseButtonClick),
+      MEMBER(OnDocking),
+      MEMBER(OnHelpButtonClick),
+      MEMBER(OnHideCustomizingForm),
+      MEMBER(OnItemLinkAdd),
+      MEMBER(OnItemLinkChange),
+      MEMBER(OnItemLinkDelete),
+      MEMBER(OnMenuMerge),
+      MEMBER(OnMerge),
+      MEMBER(OnMergeItemLink),
+      MEMBER(OnShowCustomizingForm),
+      MEMBER(OnShowCustomizingPopup),
+      MEMBER(OnShowToolbarsPopup),
+  };
+  return items;
+}
+
+void TdxBarManager::SetSelectedItem(TdxBarItemControl* value) {
+  selectedItem_ = value;
+}
+
+void TdxBarManager::SetFocusedBarControl(TCustomdxBarControl* value) {
+  focusedBarControl_ = value;
+}
+
+TCustomdxBarControl* TdxBarManager::FocusedBarControl() const {
+  return focusedBarControl_.Get();
+}
+
+TdxBarItemControl* TdxBarManager::SelectedItem() const {
+  return selectedItem_.Get();
+}
+
+void TdxBarManager::Create(TComponent* owner) {
+  if (!owner) owner = Application()->MainForm();
+  if (!Is<TWinControl>(owner)) throw EdxException(ResourceStringText(dxSBAR_BARMANAGERBADOWNER));
+  if (BarManagerOf(owner)) throw EdxException(ResourceStringText(dxSBAR_BARMANAGERMORETHANONE));
+  Inherited::Create(owner);
+  RegisterBarManager(this);
+
+  brushes_ = New<BarBrushes>();
+  backgrounds_ = New<TdxBarBackgrounds>(this);
+  lookAndFeel_ = New<TcxLookAndFeel>(&TcxLookAndFeel::CreateOwned, this);
+  lookAndFeel_->OnChanged = TcxLookAndFeelEvent::Of<&TdxBarManager::LookAndFeelChanged>(this);
+  themeNotificator_ = New<TdxThemeChangedNotificator>();
+  themeNotificator_->OnThemeChanged = Event<void()>::Of<&TdxBarManager::ThemeChanged>(this);
+  readIniFileHandlers_ = New<TcxEventHandlerCollection>();
+  writeIniFileHandlers_ = New<TcxEventHandlerCollection>();
+  mdiStateHandlers_ = New<TcxEventHandlerCollection>();
+  systemFontHandlers_ = New<TcxEventHandlerCollection>();
+  categories_ = New<TdxBarManagerCategories>(this);
+  popupMenuLinks_ = New<TdxBarPopupMenuLinks>(this);
+  imageOptions_ = New<TdxBarImageOptions>(this);
+  dragInfo_ = New<TdxBarDragInfo>(this);
+  hints_ = New<BarHints>(this);
+  storage_ = New<BarLayoutStorage>(this);
+  ownerWindow_ = New<BarOwnerWindow>(this);
+  editFont_ = New<TFont>();
+  font_ = New<TFont>();
+  font_->OnChange = TNotifyEvent::Of<&TdxBarManager::FontChanged>(this);
+  ReadSystemFont();
+  ChangeStyle();
+  bars_ = New<TdxBars>(this);
+}
+
+void TdxBarManager::BeforeDestruction() {
+  Inherited::BeforeDestruction();
+  if (storage_) storage_->OwnerDestroying();
+}
+
+void TdxBarManager::Destroy() {
+  UnregisterBarManager(this);
+  ownedObjects_.clear();
+  // Popup menus, items and groups of the form go with it, or live on without a manager.
+  for (TdxBarComponent* menu : std::exchange(popupMenus_, {})) ObjectLife::End(menu);
+  Free(bars_);
+  for (TdxBarItem* item : std::exchange(items_, {})) ObjectLife::End(item);
+  for (TdxBarGroup* group : std::exchange(groups_, {})) ObjectLife::End(group);
+  Inherited::Destroy();
+  Free(ownerWindow_);
+  Free(storage_);
+  Free(hints_);
+  Free(dragInfo_);
+  Free(painter_);
+  Free(font_);
+  Free(editFont_);
+  Free(imageOptions_);
+  Free(popupMenuLinks_);
+  Free(categories_);
+  Free(systemFontHandlers_);
+  Free(mdiStateHandlers_);
+  Free(writeIniFileHandlers_);
+  Free(readIniFileHandlers_);
+  Free(themeNotificator_);
+  Free(lookAndFeel_);
+  Free(backgrounds_);
+  Free(brushes_);
+}
+
+TWinControl* TdxBarManager::OwnerControl() const {
+  return static_cast<TWinControl*>(Owner());
+}
+TCustomForm* TdxBarManager::GetMainForm() const {
+  return GetControlFormOfKind(OwnerControl(), fkOutermost);
+}
+
+// --- Stored forms ---
+
+void TdxBarManager::ReadState(TReader* reader) {
+  ++readCount_;
+  Inherited::ReadState(reader);
+}
+
+void TdxBarManager::Loaded() {
+  Inherited::Loaded();
+  BeginUpdate();
+  Finally(
+      [&] {
+        for (int i = 0; i < bars_->ItemCount(); ++i) bars_->Item(i)->ApplyLoaded();
+        storage_->Loaded();
+      },
+      [&] { EndUpdate(); });
+}
+
+void TdxBarManager::SetName(const std::string& value) {
+  Inherited::SetName(value);
+}
+void TdxBarManager::Notification(TComponent* component, TOperation operation) {
+  Inherited::Notification(component, operation);
+}
+void TdxBarManager::DefineProperties(TFiler* filer) {
+  Inherited::DefineProperties(filer);
+}
+
+void TdxBarManager::GetChildren(ChildWriter& write, TComponent* root) {
+  for (int i = 0; i < bars_->ItemCount(); ++i)
+    if (bars_->Item(i)->Owner() == root) write.Child(bars_->Item(i));
+  for (TdxBarItem* item : items_)
+    if (item->Owner() == root && item->Category() >= 0) write.Child(item);
+  for (TdxBarGroup* group : groups_)
+    if (group->Owner() == root) write.Child(group);
+}
+
+void TdxBarManager::SetChildOrder(TComponent* child, int order) {
+  Inherited::SetChildOrder(child, order);
+}
+
+// --- Changes ---
+
+void TdxBarManager::BeginUpdate() {
+  ++lockCount_;
+}
+
+void TdxBarManager::EndUpdate(bool recalculate) {
+  if (--lockCount_ == 0 && !IsDestroying()) UpdateBars(recalculate);
+}
+
+void TdxBarManager::UpdateBars(bool recalculate) {
+  const Alive alive(this);
+  if (TCustomdxBarControl* menu = changedSubMenu_.Get()) {
+    changedSubMenu_ = nullptr;
+    menu->RecalcAll();
+  }
+  for (int i = 0; alive && i < bars_->ItemCount(); ++i) {
+    TdxBar* bar = bars_->Item(i);
+    const bool isChanged = bar->IsChanged();
+    bar->SetChanged(false);
+    if (isChanged && recalculate && bar->Control()) bar->Control()->RecalcAll();
+  }
+  if (!alive) return;
+  for (TdxDockControl* dock : std::vector(dockControls_)) {
+    dock->DeleteEmptyRows();
+    dock->UpdateDock();
+  }
+}
+
+void TdxBarManager::RecalcAllBars() {
+  BeginUpdate();
+  for (int i = 0; bars_ && i < bars_->ItemCount(); ++i) bars_->Item(i)->SetChanged(true);
+  EndUpdate();
+}
+
+void TdxBarManager::SetChangedSubMenu(TCustomdxBarControl* value) {
+  changedSubMenu_ = value;
+}
+
+// --- Bars ---
+
+TdxBar* TdxBarManager::BarByName(const std::string& name) const {
+  for (int i = 0; i < bars_->ItemCount(); ++i)
+    if (bars_->Item(i)->Name() == name) return bars_->Item(i);
+  return nullptr;
+}
+TdxBar* TdxBarManager::BarByCaption(const std::string& caption) const {
+  for (int i = 0; i < bars_->ItemCount(); ++i)
+    if (bars_->Item(i)->Caption() == caption) return bars_->Item(i);
+  return nullptr;
+}
+TdxBarControl* TdxBarManager::MainMenuControl() const {
+  return mainMenuBar_ ? mainMenuBar_->Control() : nullptr;
+}
+
+std::string TdxBarManager::GetUniqueBarName(const std::string& prefix) const {
+  int number = 1;
+  while (BarByName(prefix + std::to_string(number))) ++number;
+  return prefix + std::to_string(number);
+}
+std::string TdxBarManager::GetUniqueBarCaption(const std::string& prefix) const {
+  int number = 1;
+  while (BarByCaption(prefix + std::to_string(number))) ++number;
+  return prefix + std::to_string(number);
+}
+
+TdxBar* TdxBarManager::AddToolBar(bool isMainMenu, bool) {
+  TdxBar* bar = nullptr;
+  BeginUpdate();
+  Finally(
+      [&] {
+        bar = bars_->Add();
+        bar->SetCaption(GetUniqueBarCaption(ResourceStringText(dxSBAR_TOOLBARNEWNAME)));
+        bar->SetDockingStyle(dsTop);
+        bar->SetRow(isMainMenu ? 0 : bars_->EdgeDock(dsTop)->RowCount());
+        bar->SetIsMainMenu(isMainMenu);
+        bar->SetVisible(true);
+      },
+      [&] { EndUpdate(); });
+  return bar;
+}
+
+bool TdxBarManager::CanDocking(TdxBar* bar, TdxBarDockingStyle style, TdxDockControl* dock) {
+  bool can = !bar->NotDocking().Has(style) && !notDocking_.Has(style);
+  OnDocking(bar, style, dock, can);
+  return can;
+}
+
+void TdxBarManager::RegisterDockControl(TdxDockControl* dock) {
+  dockControls_.push_back(dock);
+}
+void TdxBarManager::UnregisterDockControl(TdxDockControl* dock) {
+  std::erase(dockControls_, dock);
+  if (bars_) bars_->ForgetDock(dock);
+}
+
+// --- Items ---
+
+TdxBarItem* TdxBarManager::Item(int index) const {
+  return index >= 0 && index < ItemCount() ? items_[static_cast<std::size_t>(index)] : nullptr;
+}
+TdxBarItem* TdxBarManager::ItemByName(const std::string& name) const {
+  for (TdxBarItem* item : items_)
+    if (SameIdentifier(item->Name(), name)) return item;
+  return nullptr;
+}
+
+TdxBarItem* TdxBarManager::AddItem(ClassRef<TdxBarItem> itemClass) {
+  TdxBarItem* item = itemClass.New(static_cast<TComponent*>(this));
+  item->SetCategory(DefaultCategory());
+  return item;
+}
+
+void TdxBarManager::RegisterItem(TdxBarItem* item) {
+  items_.push_back(item);
+}
+void TdxBarManager::UnregisterItem(TdxBarItem* item) {
+  std::erase(items_, item);
+}
+void TdxBarManager::MoveItem(int from, int to) {
+  TdxBarItem* item = items_.at(static_cast<std::size_t>(from));
+  items_.erase(items_.begin() + from);
+  items_.insert(items_.begin() + to, item);
+  DesignerModified();
+}
+void TdxBarManager::PlaceInCategory(TdxBarItem*) {
+  DesignerModified();
+}
+
+std::string TdxBarManager::GetUniqueItemName(ClassRef<TdxBarItem> itemClass) const {
+  const std::string prefix(itemClass.Name().substr(1));
+  int number = 1;
+  while (ItemByName(prefix + std::to_string(number))) ++number;
+  return prefix + std::to_string(number);
+}
+
+void TdxBarManager::SetCategories(TStrings* value) {
+  categories_->Assign(value);
+}
+std::vector<TdxBarItem*> TdxBarManager::GetItemsByCategory(int category) const {
+  std::vector<TdxBarItem*> items;
+  std::ranges::copy_if(items_, std::back_inserter(items),
+                       [category](TdxBarItem* item) { return item->Category() == category; });
+  return items;
+}
+int TdxBarManager::DefaultCategory() const {
+  return std::max(categories_->IndexOf(ResourceStringText(dxSBAR_DEFAULTCATEGORYNAME)), 0);
+}
+void TdxBarManager::AddOwnedObject(TObject* object) {
+  ownedObjects_.emplace_back(object);
+}
+
+// --- Look ---
+
+int TdxBarManager::PainterKind() const {
+  if (style_ == bmsXP) return themeAvailable_ ? 3 : 1;
+  if (style_ != bmsUseLookAndFeel) return style_;
+  if (lookAndFeel_->NativeStyle() && themeAvailable_) return 3;
+  if (lookAndFeel_->SkinPainter()) return 5;
+  constexpr int kinds[] = {1, 0, 2, 4};  // by TcxLookAndFeelKind
+  return kinds[lookAndFeel_->Kind()];
+}
+
+ClassRef<TdxBarPainter> TdxBarManager::GetPainterClass() {
+  return BarPainterClass(PainterKind());
+}
+
+void TdxBarManager::ChangeStyle() {
+  if (isChangingStyle_ || IsDestroying()) return;
+  const ScopedValue changing(isChangingStyle_, true);
+  themeAvailable_ = ThemesAvailableFor({tcToolBar, tcMenu});
+  brushes_->Update();
+  Free(painter_);
+  painter_ = GetPainterClass().New();
+  if (!bars_) return;
+  for (int i = 0; i < bars_->ItemCount(); ++i)
+    if (TdxBarControl* control = bars_->Item(i)->Control()) control->PainterChanged();
+  for (TdxDockControl* dock : std::vector(dockControls_)) dock->BackgroundChanged();
+  RecalcAllBars();
+}
+
+void TdxBarManager::AssignLookAndFeel(TcxLookAndFeel* target) {
+  painter_->AssignLookAndFeel(this, target);
+}
+
+void TdxBarManager::SetStyle(TdxBarManagerStyle value) {
+  if (Store(style_, value)) ChangeStyle();
+}
+void TdxBarManager::SetBackgrounds(TdxBarBackgrounds* value) {
+  backgrounds_->Assign(value);
+}
+
+void TdxBarManager::ReadSystemFont() {
+  TNonClientMetrics metrics;
+  if (!SystemParametersInfo(SPI_GETNONCLIENTMETRICS, metrics)) return;
+  const ScopedValue taking(takingFont_, true);
+  font_->SetHandle(CreateFontIndirect(metrics.MenuFont));
+}
+
+void TdxBarManager::SetFont(TFont* value) {
+  font_->Assign(value);
+}
+void TdxBarManager::SetUseSystemFont(bool value) {
+  if (Store(useSystemFont_, value) && value) ReadSystemFont();
+}
+
+void TdxBarManager::FontChanged(TObject*) {
+  if (!takingFont_) useSystemFont_ = false;
+  editFont_->Assign(font_);
+  systemFontHandlers_->InvokeAll(this, nullptr);
+  for (int i = 0; bars_ && i < bars_->ItemCount(); ++i) bars_->Item(i)->TakeManagerFont();
+}
+
+template <class T>
+void TdxBarManager::Put(T& field, T value) {
+  if (Store(field, value)) RecalcAllBars();
+}
+
+void TdxBarManager::SetButtonArrowWidth(int value) {
+  if (value > 1) Put(buttonArrowWidth_, value);
+}
+void TdxBarManager::SetLargeButtonArrowWidth(int value) {
+  if (value > 1) Put(largeButtonArrowWidth_, value);
+}
+void TdxBarManager::SetSunkenBorder(bool value) {
+  Put(sunkenBorder_, value);
+}
+void TdxBarManager::SetAutoAlignBars(bool value) {
+  Put(autoAlignBars_, value);
+}
+void TdxBarManager::SetShowCloseButton(bool value) {
+  Put(showCloseButton_, value);
+}
+void TdxBarManager::SetNotDocking(TdxBarDockingStyles value) {
+  if (Store(notDocking_, value)) ChangeStyle();
+}
+
+TColor TdxBarManager::DockColor() const {
+  return autoDockColor_ ? OwnerControl()->Color() : dockColor_;
+}
+void TdxBarManager::SetDockColor(TColor value) {
+  dockColor_ = value;
+  autoDockColor_ = false;
+  for (TdxDockControl* dock : dockControls_) dock->UpdateDockColor();
+}
+void TdxBarManager::SetAutoDockColor(bool value) {
+  if (!Store(autoDockColor_, value)) return;
+  for (TdxDockControl* dock : dockControls_) dock->UpdateDockColor();
+}
+
+// --- Menus and hints ---
+
+void TdxBarManager::SetMenuAnimations(TdxBarMenuAnimations value) {
+  if (Store(menuAnimations_, value)) DesignerModified();
+}
+void TdxBarManager::SetMenusShowRecentItemsFirst(bool value) {
+  if (Store(menusShowRecentItemsFirst_, value)) DesignerModified();
+}
+void TdxBarManager::SetShowFullMenusAfterDelay(bool value) {
+  if (Store(showFullMenusAfterDelay_, value)) DesignerModified();
+}
+void TdxBarManager::SetShowHint(bool value) {
+  if (Store(showHint_, value)) DesignerModified();
+}
+void TdxBarManager::SetShowShortCutInHint(bool value) {
+  if (Store(showShortCutInHint_, value)) DesignerModified();
+}
+
+bool TdxBarManager::IsRecentItemsStyle() const {
+  return style_ == bmsUseLookAndFeel ? PainterKind() != 0 : style_ != bmsStandard;
+}
+void TdxBarManager::SetMostRecentItemsPercents(int value) {
+  mostRecentItemsPercents_ = std::clamp(value, 0, 100);
+}
+int TdxBarManager::RecentUseCount() const {
+  if (mostRecentItemsPercents_ == 100) return 0;
+  int count = 1;
+  while (count * (100 - mostRecentItemsPercents_) / 100 == 0) ++count;
+  return count;
+}
+void TdxBarManager::SetPopupMenuLinks(TdxBarPopupMenuLinks* value) {
+  popupMenuLinks_->Assign(value);
+}
+
+void TdxBarManager::ShowItemHint(bool show, const std::string& text, TObject* object) {
+  if (hints_ && !IsCustomizingOrDesigning()) hints_->Show(show && showHint_, text, object);
+}
+
+void TdxBarManager::Customizing(bool value) {
+  if (!Store(isCustomizing_, value)) return;
+  for (int i = 0; i < bars_->ItemCount(); ++i) bars_->Item(i)->ItemLinks()->RebuildLists();
+  RecalcAllBars();
+}
+
+void TdxBarManager::ImagesChanged(TdxBarImageKind) {
+  if (!IsLoading() && !IsDestroying()) RecalcAllBars();
+}
+
+void TdxBarManager::DesignerModified() {
+  if (!IsLoading() && !IsUpdateLocked() && !IsDestroying()) isModified_ = true;
+}

@@ -1,0 +1,52 @@
+#include "TdxBars.h"
+
+#include "BarDragging.h"
+#include "TdxBarManager.h"
+#include "TdxDockControl.h"
+
+void TdxBars::Create(TdxBarManager* manager) {
+  manager_ = manager;
+  CreateForParent(manager, TdxBar::Class());
+  dragging_ = New<BarDragging>(this);
+  for (const TdxBarDockingStyle style : {dsTop, dsBottom, dsLeft, dsRight}) {
+    auto* dock = New<TdxDockControl>(nullptr);
+    edges_[style] = dock;
+    dock->SetEdge(style);
+    dock->SetBarManager(manager);
+    dock->SetParent(manager->OwnerControl());
+  }
+}
+
+void TdxBars::Destroy() {
+  Inherited::Destroy();
+  for (TdxDockControl*& dock : edges_) Free(dock);
+  Free(dragging_);
+}
+
+int TdxBars::IndexOf(const TdxBar* bar) const {
+  for (int i = 0; i < ItemCount(); ++i)
+    if (Item(i) == bar) return i;
+  return -1;
+}
+
+TdxDockControl* TdxBars::EdgeDock(TdxBarDockingStyle style) const {
+  return edges_[style];
+}
+bool TdxBars::IsEdgeDock(const TdxDockControl* dock) const {
+  return dock && std::ranges::find(edges_, dock) != edges_.end();
+}
+
+void TdxBars::ForgetDock(const TdxDockControl* dock) {
+  for (int i = 0; i < ItemCount(); ++i) Item(i)->ForgetDock(dock);
+  std::ranges::replace(edges_, const_cast<TdxDockControl*>(dock), nullptr);
+}
+
+void TdxBars::AssignItemName(TcxComponentCollectionItem* item) {
+  item->SetName(manager_->GetUniqueBarName(manager_->Name() + "Bar"));
+}
+
+void TdxBars::FireChange(TcxComponentCollectionItem* item,
+                         TcxComponentCollectionNotification action) {
+  Inherited::FireChange(item, action);
+  if (action == TcxComponentCollectionNotification::Changed) manager_->DesignerModified();
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <array>
+
+#include "TdxBar.h"
+
+class BarDragging;
+
+// The toolbars of a manager, and the docks at the four edges of its form. How the user drags a bar
+// from one to another is in BarDragging.
+class TdxBars : public TcxComponentCollection {
+  CLASS(TdxBars, TcxComponentCollection)
+ public:
+  using TcxComponentCollection::Create;
+  virtual void Create(TdxBarManager* manager);
+
+  TdxBarManager* BarManager() const { return manager_; }
+  TdxBar* Item(int index) const { return static_cast<TdxBar*>(ItemAt(index)); }
+  TdxBar* Add() { return static_cast<TdxBar*>(AddItem()); }
+  int IndexOf(const TdxBar* bar) const;
+
+  TdxDockControl* EdgeDock(TdxBarDockingStyle style) const;
+  bool IsEdgeDock(const TdxDockControl* dock) const;
+  void ForgetDock(const TdxDockControl* dock);
+  // How near to a dock a bar has to come.
+  static constexpr int kDockingZoneSize = 23;
+  BarDragging& Dragging() const { return *dragging_; }
+
+ protected:
+  void Destroy() override;
+  void AssignItemName(TcxComponentCollectionItem* item) override;
+  void FireChange(TcxComponentCollectionItem* item,
+                  TcxComponentCollectionNotification action) override;
+
+ private:
+  TdxBarManager* manager_ = nullptr;
+  BarDragging* dragging_ = nullptr;
+  std::array<TdxDockControl*, 5> edges_{};  // by docking style
+};

@@ -1,0 +1,288 @@
+#include "TdxBarButtonLikeControl.h"
+
+#include "BarLookups.h"
+#include "Input.h"
+#include "TBitmap.h"
+#include "TCustomdxBarControl.h"
+#include "TMenuItem.h"
+#include "TdxBarButton.h"
+#include "TdxBarItemLinks.h"
+#include "TdxBarManager.h"
+#include "TdxBarPainter.h"
+#include "TdxBarPopupMenu.h"
+#include "TdxBarSubItem.h"
+#include "TdxBarSubMenuControl.h"
+
+// --- Whatever looks like a button ---
+
+void TdxBarButtonLikeControl::Destroy() {
+  CloseDropDown(true);
+  Inherited::Destroy();
+}
+
+void TdxBarButtonLikeControl::CalcDrawParams(bool full) {
+  Inherited::CalcDrawParams(full);
+  if (full) {
+    ButtonParams().PositionInGroup = ViewInfo()->GetRealPositionInButtonGroup();
+    ButtonParams().SplitDropDown = IsSplitDropDown();
+    ButtonParams().ItemColorArrow = UsesItemColorForArrow();
+    if (Item()->ShortCut() && Item()->CanClick())
+      ButtonParams().ShortCutText = ShortCutToText(Item()->ShortCut());
+  }
+  ButtonParams().ArrowSize = {GetArrowWidth(), Parent()->Metrics().menuArrowHeight};
+}
+
+void TdxBarButtonLikeControl::DrawInterior(const TRect& rect, TdxBarPaintType) {
+  GetPainter()->DrawButtonControl(ButtonParams(), rect);
+}
+
+int TdxBarButtonLikeControl::GetArrowWidth() {
+  return Parent()->GetKind() == bkSubMenu ? Parent()->Metrics().menuArrowWidth
+                                          : GetPainter()->GetDropDownArrowWidth(BarManager());
+}
+bool TdxBarButtonLikeControl::UsesItemColorForArrow() {
+  return GetPainter()->UsesItemColorForArrow();
+}
+bool TdxBarButtonLikeControl::IsSplitDropDown() {
+  return GetPainter()->HasSplitDropDown(this);
+}
+
+void TdxBarButtonLikeControl::ControlActivate(bool byKey, bool byMouse) {
+  if (IsDroppedDown()) return;
+  Inherited::ControlActivate(byKey, byMouse);
+  if (!IsDropDown() || !CanOpenByMouse()) return;
+  const bool isInMenu = Parent()->GetKind() == bkSubMenu;
+  if (byKey || isInMenu || Parent()->IsDowned()) DropDown(byKey);
+}
+
+void TdxBarButtonLikeControl::ControlInactivate(bool immediately) {
+  const Alive alive(this);
+  Inherited::ControlInactivate(immediately);
+  if (alive) CloseDropDown(true);
+}
+
+bool TdxBarButtonLikeControl::ControlUnclick(bool byMouse) {
+  if (!byMouse || !IsDroppedDown() || !Parent()->IsDowned()) return false;
+  Parent()->DeselectAll();
+  return true;
+}
+
+bool TdxBarButtonLikeControl::IsOpenKey(int key) {
+  if (!IsDropDown()) return false;
+  return Parent()->GetKind() == bkSubMenu ? key == VK_RIGHT : key == VK_DOWN || key == VK_UP;
+}
+
+void TdxBarButtonLikeControl::KeyDown(std::uint16_t& key, TShiftState shift) {
+  if (!IsOpenKey(key)) return;
+  key = 0;
+  SetBarDowned(false);
+}
+
+void TdxBarButtonLikeControl::SetBarDowned(bool byMouse) {
+  Parent()->SetDowned(true);
+  ControlActivate(true, byMouse);
+}
+
+void TdxBarButtonLikeControl::CloseDropDown(bool closesSubBar) {
+  const Alive alive(this);
+  if (TCustomdxBarControl* menu = closesSubBar ? GetSubBarControl() : nullptr) menu->HideControl();
+  if (alive && !IsDying()) Repaint();
+}
+
+// --- Buttons ---
+
+TdxBarButton* TdxBarButtonControl::Button() const {
+  return static_cast<TdxBarButton*>(Item());
+}
+
+void TdxBarButtonControl::CalcDrawParams(bool full) {
+  Inherited::CalcDrawParams(full);
+  if (!full) return;
+  TdxBarButtonLikeControlDrawParams& params = ButtonParams();
+  params.Pressed = IsDrawnPressed();
+  params.Down = Button()->Down();
+  params.DroppedDown = isDroppedDown_;
+  params.DroppedDownFlat = GetPainter()->IsFlat() && isDroppedDown_;
+  params.DropDownEnabled = Button()->DropDownEnabled();
+  params.GrayScale = UsesGrayScaleImage();
+  params.Lowered = Button()->Lowered();
+}
+
+void TdxBarButtonControl::CalcParts() {
+  Inherited::CalcParts();
+  if (GetPartCount() < 2) return;
+  TRect face = Part(0);
+  TRect arrow = Part(1);
+  GetPainter()->CalcButtonControlLayout(ButtonParams(), face, arrow);
+  SetPart(0, face);
+  SetPart(1, arrow);
+}
+
+TdxBarPaintStyle TdxBarButtonControl::GetEffectivePaintStyle() {
+  const TdxBarPaintStyle style = ItemLink()->PaintStyle();
+  const bool needsText =
+      style == psStandard && GetPaintType() != ptMenu && !HasImageAt(GetViewSize());
+  return needsText ? psCaption : style;
+}
+
+TdxBarViewStructure TdxBarButtonControl::GetFullViewStructure() {
+  const bool isInMenu = GetPaintType() == ptMenu;
+  switch (GetEffectivePaintStyle()) {
+    case psCaption:
+      return {vpText};
+    case psCaptionInMenu:
+      return isInMenu ? TdxBarViewStructure{vpText} : TdxBarViewStructure{vpIcon};
+    case psCaptionGlyph:
+      return {vpIcon, vpText};
+    default:
+      return isInMenu ? TdxBarViewStructure{vpIcon, vpText} : TdxBarViewStructure{vpIcon};
+  }
+}
+
+bool TdxBarButtonControl::IsDropDown() {
+  return Button()->IsDropDown();
+}
+bool TdxBarButtonControl::ClosesMenusOnClick() {
+  return Parent()->GetKind() != bkSubMenu || Button()->CloseSubMenuOnClick();
+}
+bool TdxBarButtonControl::IsDrawnPressed() {
+  const bool isHeld =
+      IsSelected() && Parent()->IsActive() && HotPart() == 0 && GetAsyncKeyState(VK_LBUTTON) < 0;
+  return isHeld || (IsPressed() && !Button()->IsChecked());
+}
+
+int TdxBarButtonControl::GetWidth() {
+  return GetPainter()->AddArrowPartWidth(ButtonParams(), Inherited::GetWidth()) +
+         (Button()->Lowered() ? 2 * GetPainter()->GetLoweredBorderWidth() : 0);
+}
+
+void TdxBarButtonControl::ControlClick(bool byMouse) {
+  if (byMouse && IsDropDown() && HotPart() == 1) SetBarDowned(true);
+}
+
+void TdxBarButtonControl::PerformClick(bool byMouse) {
+  if (byMouse && HotPart() != 0) return;
+  Inherited::PerformClick(byMouse);
+}
+
+void TdxBarButtonControl::DropDown(bool byKey) {
+  if (isDroppedDown_ || !IsEnabled() || !Button()->DropDownEnabled() || !Button()->DropDownMenu())
+    return;
+  const Alive alive(this);
+  isDroppedDown_ = true;
+  Repaint();
+  const bool isBeside = Parent()->GetKind() == bkSubMenu || Parent()->IsRealVertical();
+  const TRect rect = ItemControlScreenRect(this);
+  Button()->DoDropDown(
+      this, isBeside ? TPoint{rect.Right, rect.Top} : TPoint{rect.Left, rect.Bottom}, byKey);
+}
+
+void TdxBarButtonControl::CloseDropDown(bool closesSubBar) {
+  isDroppedDown_ = false;
+  Inherited::CloseDropDown(closesSubBar);
+}
+
+TCustomdxBarControl* TdxBarButtonControl::GetSubBarControl() {
+  TdxBarItemLinks* links = Item() ? Item()->GetItemLinks() : nullptr;
+  TCustomdxBarControl* menu = links ? links->BarControl() : nullptr;
+  return menu && menu->ParentBar() == Parent() ? menu : nullptr;
+}
+
+// --- Sub-items ---
+
+TCustomdxBarSubItem* TdxBarSubItemControl::SubItem() const {
+  return static_cast<TCustomdxBarSubItem*>(Item());
+}
+
+void TdxBarSubItemControl::CalcDrawParams(bool full) {
+  Inherited::CalcDrawParams(full);
+  if (!full) return;
+  ButtonParams().DroppedDown = IsDroppedDown();
+  ButtonParams().IsOnMainMenu = IsOnMainMenu();
+  ButtonParams().ArrowHidden = IsOnMainMenu();
+}
+
+TdxBarViewStructure TdxBarSubItemControl::GetFullViewStructure() {
+  TdxBarViewStructure structure;
+  structure.Put(vpText, Item()->ShowCaption());
+  structure.Put(vpIcon,
+                GetPaintType() == ptMenu || HasImageAt(GetViewSize()) || !Item()->ShowCaption());
+  return structure;
+}
+
+bool TdxBarSubItemControl::IsOnMainMenu() {
+  return Parent()->IsMainMenu();
+}
+
+int TdxBarSubItemControl::GetWidth() {
+  return GetPainter()->AddArrowPartWidth(ButtonParams(), Inherited::GetWidth());
+}
+
+TCustomdxBarControl* TdxBarSubItemControl::GetSubBarControl() {
+  return Item() && SubItem()->ItemLinks() ? SubItem()->ItemLinks()->BarControl() : nullptr;
+}
+
+bool TdxBarSubItemControl::IsDroppedDown() {
+  const auto* menu = Cast<TdxBarSubMenuControl>(GetSubBarControl());
+  return menu && menu->OwnerItemControl() == this;
+}
+
+bool TdxBarSubItemControl::IsOpenKey(int key) {
+  return key == VK_RETURN || Inherited::IsOpenKey(key);
+}
+
+void TdxBarSubItemControl::ControlClick(bool byMouse) {
+  if (!IsDroppedDown()) SetBarDowned(byMouse);
+}
+
+void TdxBarSubItemControl::PrepareItemLinks() {
+  SubItem()->ItemLinks()->CreateBarControl();
+}
+
+void TdxBarSubItemControl::OpenSubMenu() {
+  PrepareItemLinks();
+  auto* menu = Cast<TdxBarSubMenuControl>(GetSubBarControl());
+  if (!menu) return;
+  menu->SetOwnerItemControl(this);
+  if (IsBarControlFlat()) menu->SetOwnerBounds(ItemControlScreenRect(this));
+}
+
+void TdxBarSubItemControl::DropDown(bool byKey) {
+  if (IsDroppedDown() || !CanOpenSubMenu()) return;
+  const Alive alive(this);
+  SubItem()->DoPopup();
+  if (alive) Item()->Click();
+  if (!alive) return;
+  OpenSubMenu();
+  auto* menu = Cast<TdxBarSubMenuControl>(GetSubBarControl());
+  if (!menu) return;
+  TSize extent;
+  const TPoint place = CalcSubMenuPos(extent);
+  menu->SetBounds(place.X, place.Y, menu->Width(), menu->Height());
+  menu->SetOwnerExtent(extent);
+  Parent()->SetChildBar(menu);
+  const ObjectLink shown(menu);
+  menu->Show();
+  if (alive) UpdateState();
+  if (alive && shown && byKey && !IsSelectedByMouse() && shown->SelectsFirstOnKeyboardOpen())
+    if (TdxBarItemLink* first = shown->ItemLinks()->FirstSelectableLink())
+      shown->SetSelectedControl(first->Control());
+}
+
+void TdxBarSubItemControl::CloseDropDown(bool closesSubBar) {
+  const Alive alive(this);
+  const bool wasOpen = Item() && IsDroppedDown();
+  Inherited::CloseDropDown(closesSubBar && wasOpen);
+  if (alive && wasOpen && Item()) SubItem()->DoCloseUp();
+}
+
+TPoint TdxBarSubItemControl::CalcSubMenuPos(TSize& ownerExtent) {
+  const TRect rect = ItemControlScreenRect(this);
+  const bool isInMenu = Parent()->GetKind() == bkSubMenu;
+  if (!isInMenu && !Parent()->IsRealVertical()) {
+    ownerExtent = {0, rect.Height()};
+    return {rect.Left, rect.Bottom};
+  }
+  ownerExtent = {rect.Width(), 0};
+  return {rect.Right, rect.Top - (isInMenu ? GetPainter()->GetSubMenuPopupOffsetY() : 0)};
+}

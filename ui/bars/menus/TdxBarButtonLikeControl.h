@@ -1,0 +1,101 @@
+#pragma once
+
+#include "TdxBarItemControl.h"
+
+// The control of whatever looks like a button and may open a menu.
+class TdxBarButtonLikeControl : public TdxBarItemControl {
+  CLASS(TdxBarButtonLikeControl, TdxBarItemControl)
+ public:
+  void CalcDrawParams(bool full = true) override;
+  bool SupportsButtonGroup() override { return true; }
+  void ControlActivate(bool byKey, bool byMouse) override;
+  void ControlInactivate(bool immediately) override;
+  bool ControlUnclick(bool byMouse) override;
+  bool IsOpenKey(int key) override;
+  void KeyDown(std::uint16_t& key, TShiftState shift) override;
+
+  virtual int GetArrowWidth();
+  virtual bool CanOpenByMouse() { return IsEnabled(); }
+  // From now on the bar opens menus as the mouse passes.
+  virtual void SetBarDowned(bool byMouse);
+  virtual TCustomdxBarControl* GetSubBarControl() { return nullptr; }
+  virtual bool UsesItemColorForArrow();
+  virtual bool IsSplitDropDown();
+  virtual void DropDown(bool byKey) {}
+  virtual void CloseDropDown(bool closesSubBar);
+  TCustomdxBarControl* GetDropDownControl() override { return GetSubBarControl(); }
+
+ protected:
+  void Destroy() override;
+  ClassRef<TdxBarItemControlDrawParams> DrawParamsClass() override {
+    return TdxBarButtonLikeControlDrawParams::Class();
+  }
+  TdxBarButtonLikeControlDrawParams& ButtonParams() const {
+    return static_cast<TdxBarButtonLikeControlDrawParams&>(DrawParams());
+  }
+  void DrawInterior(const TRect& rect, TdxBarPaintType type) override;
+  bool ShowsAnimation() const { return showsAnimation_; }
+
+ private:
+  bool showsAnimation_ = false;
+};
+
+class TdxBarButton;
+
+class TdxBarButtonControl : public TdxBarButtonLikeControl {
+  CLASS(TdxBarButtonControl, TdxBarButtonLikeControl)
+ public:
+  TdxBarButton* Button() const;
+  void CalcDrawParams(bool full = true) override;
+  void CalcParts() override;
+  int GetPartCount() override { return IsDropDown() ? 2 : 1; }
+  TdxBarViewStructure GetFullViewStructure() override;
+  void ButtonLayoutChanged() override { RecalcBarControl(); }
+  bool IsDropDown() override;
+  bool IsDroppedDown() override { return isDroppedDown_; }
+  bool ClosesMenusOnClick() override;
+  void ControlClick(bool byMouse) override;
+  void PerformClick(bool byMouse = false) override;
+  void DropDown(bool byKey) override;
+  void CloseDropDown(bool closesSubBar) override;
+  TCustomdxBarControl* GetSubBarControl() override;
+  int GetWidth() override;
+  // The item's, or what a toolbar makes of it.
+  virtual TdxBarPaintStyle GetEffectivePaintStyle();
+
+ protected:
+  bool IsDrawnPressed();
+
+ private:
+  bool isDroppedDown_ = false;
+};
+
+class TCustomdxBarSubItem;
+
+// A sub-item: opens its menu beside itself.
+class TdxBarSubItemControl : public TdxBarButtonLikeControl {
+  CLASS(TdxBarSubItemControl, TdxBarButtonLikeControl)
+ public:
+  TCustomdxBarSubItem* SubItem() const;
+  void CalcDrawParams(bool full = true) override;
+  TdxBarViewStructure GetFullViewStructure() override;
+  bool FiresItemClick() override { return false; }
+  bool ClosesMenusOnClick() override { return false; }
+  bool AcceptsMouse() override { return true; }
+  bool IsDropDown() override { return true; }
+  bool HasSubMenu() override { return true; }
+  bool IsDroppedDown() override;
+  bool IsOnMainMenu() override;
+  bool IsOpenKey(int key) override;
+  void ControlClick(bool byMouse) override;
+  void DropDown(bool byKey) override;
+  void CloseDropDown(bool closesSubBar) override;
+  TCustomdxBarControl* GetSubBarControl() override;
+  int GetWidth() override;
+
+  virtual void PrepareItemLinks();
+  virtual void OpenSubMenu();
+  // On the screen, with the extent that the menu leaves free.
+  virtual TPoint CalcSubMenuPos(TSize& ownerExtent);
+  virtual bool CanOpenSubMenu() { return true; }
+};

@@ -1,0 +1,82 @@
+#pragma once
+
+#include "IdxBarLinksOwner.h"
+#include "PopupMenus.h"
+#include "TdxBarComponent.h"
+#include "TdxBarSubItem.h"
+
+class TdxBarSubMenuControl;
+
+// A menu that opens where it is asked to, for context menus and buttons.
+class TdxBarCustomPopupMenu : public TdxBarComponent,
+                              public virtual IdxBarLinksOwner,
+                              public virtual IdxBarSubMenuOwner,
+                              public IcxPopupMenuComponent {
+  CLASS(TdxBarCustomPopupMenu, TdxBarComponent)
+ public:
+  void Create(TComponent* owner) override;
+  void Loaded() override;
+
+  void SetBarManager(TdxBarManager* value);
+  TdxBarItemLinks* ItemLinks() const { return itemLinks_; }
+  void SetItemLinks(TdxBarItemLinks* value);
+  TdxBarItemOptions* ItemOptions() const;
+  void SetItemOptions(TdxBarItemOptions* value);
+  int BarSize() const { return barSize_; }
+  void SetBarSize(int value) { barSize_ = value < 0 ? 0 : value; }
+  TFont* Font() const { return font_; }
+  void SetFont(TFont* value);
+  TFont* EditFont() const { return editFont_; }
+  bool UseOwnFont() const { return useOwnFont_; }
+  void SetUseOwnFont(bool value);
+  TBitmap* BackgroundBitmap() const { return backgroundBitmap_; }
+  void SetBackgroundBitmap(TBitmap* value);
+  bool UseRecentItems() const;
+  void SetUseRecentItems(bool value);
+
+  // At a screen point; returns when the menu has closed.
+  virtual void Popup(int x, int y);
+  void PopupFromCursorPos();
+  // Beside an item of a bar, which stays down meanwhile; returns at once.
+  void PopupFor(TdxBarItemControl* control, TPoint point);
+  bool PopupVisible() const { return static_cast<bool>(GetBarControl()); }
+  TCustomdxBarControl* GetBarControl() const;
+  virtual bool HandlesShortCut(TShortCut shortCut) { return false; }
+
+  // --- Interfaces ---
+  bool IsShortCutKey(TMessage& message) override;
+  void PopupAt(int x, int y) override { Popup(x, y); }
+  TObject* GetLinksOwnerObject() override { return this; }
+  TCustomdxBarControl* CreateBarControl() override { return CreateSubMenuControl(); }
+  bool CanContainItem(TdxBarItem* item, std::string& errorText) override;
+  int GetBarSize() override { return barSize_; }
+  void DoPaintBar(TCanvas* canvas, const TRect& rect) override { OnPaintBar(this, canvas, rect); }
+
+  TNotifyEvent OnPopup;
+  TNotifyEvent OnCloseUp;
+  TdxBarPaintSubMenuBarEvent OnPaintBar;
+
+ protected:
+  void Destroy() override;
+  virtual ClassRef<TdxBarSubMenuControl> SubMenuControlClass();
+  virtual ClassRef<TdxBarItemLinks> ItemLinksClass();
+  virtual TCustomdxBarControl* CreateSubMenuControl();
+
+ private:
+  TdxBarSubMenuControl* OpenAt(TPoint point, TSize ownerExtent, TdxBarItemControl* opener);
+  void MenuPopup(TObject* sender) { OnPopup(this); }
+  void MenuCloseUp(TObject* sender) { OnCloseUp(this); }
+  void FontChanged(TObject* sender);
+
+  TdxBarItemLinks* itemLinks_ = nullptr;
+  TFont* font_ = nullptr;
+  TFont* editFont_ = nullptr;
+  TBitmap* backgroundBitmap_ = nullptr;
+  int barSize_ = 0;
+  bool useOwnFont_ = false;
+  bool takingFont_ = false;
+};
+
+class TdxBarPopupMenu : public TdxBarCustomPopupMenu {
+  PUBLISHED_CLASS(TdxBarPopupMenu, TdxBarCustomPopupMenu)
+};

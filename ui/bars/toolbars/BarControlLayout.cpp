@@ -1,0 +1,91 @@
+#include "BarItemsLayout.h"
+#include "Guards.h"
+#include "SharedCanvases.h"
+#include "TCustomdxBarControl.h"
+#include "TFont.h"
+#include "TdxBarItem.h"
+#include "TdxBarItemLinks.h"
+#include "TdxBarManager.h"
+#include "TdxBarPainter.h"
+
+// When and how a bar window lays its items out.
+
+const BarMetrics& TCustomdxBarControl::Metrics() const {
+  return layout_->metrics;
+}
+const TRect& TCustomdxBarControl::ItemsRect() const {
+  return layout_->itemsRect;
+}
+const TRect& TCustomdxBarControl::VisibleItemsRect() const {
+  return layout_->visibleItemsRect;
+}
+
+bool TCustomdxBarControl::IsUpdateLocked() {
+  return BarManager()->IsUpdateLocked();
+}
+
+void TCustomdxBarControl::Recalculate(bool recreateControls) {
+  if (IsDying() || !HandleAllocated() || isChangingControls_ || isRecalculating_ ||
+      IsUpdateLocked())
+    return;
+  const Alive alive(this);
+  const ScopedValue recalculating(isRecalculating_, true);
+  ActiveChanged(recreateControls);
+}
+
+void TCustomdxBarControl::ActiveChanged(bool recreateControls) {
+  if (recreateControls) RecreateControls();
+}
+
+void TCustomdxBarControl::CalcFontMetrics() {
+  layout_->CalcMetrics();
+}
+
+int TCustomdxBarControl::CalcTextSize() {
+  return GetPainter()->GetTextItemHeight(BarCanvas());
+}
+
+void TCustomdxBarControl::InitItemsRect() {
+  layout_->itemsRect = ClientRect();
+}
+
+void TCustomdxBarControl::CalcItemsRect() {
+  InitItemsRect();
+  layout_->visibleItemsRect = layout_->itemsRect;
+  AdjustItemsTop();
+  layout_->ClearItemRects();
+  CalcItemRects();
+  AdjustItemsBottom();
+}
+
+void TCustomdxBarControl::RecalcViewInfo() {
+  viewInfo_->Calculate();
+}
+
+int TCustomdxBarControl::GetGroupGap(TdxBarItemLink* link) {
+  return link->BeginGroup() && link->VisibleIndex() > 0 ? GetBorderWidth() : 0;
+}
+
+int TCustomdxBarControl::GetItemHeight(TdxBarItemControl* control) {
+  return control->EffectiveTextSize();
+}
+
+TRect TCustomdxBarControl::GetItemRect(TdxBarItemControl* control) {
+  return control ? control->Bounds() : TRect();
+}
+
+TRect TCustomdxBarControl::GetControlRect(TdxBarItemControl* control) {
+  return control->Bounds();
+}
+
+TcxRegion TCustomdxBarControl::GetControlRegion(TdxBarItemControl* control) {
+  return TcxRegion(GetItemRect(control));
+}
+
+int TCustomdxBarControl::GetMarkSize() {
+  return HasMark() ? Metrics().markSize : 0;
+}
+
+TFont* TCustomdxBarControl::GetEditFont() {
+  return BarManager()->EditFont();
+}

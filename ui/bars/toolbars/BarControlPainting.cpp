@@ -1,0 +1,116 @@
+#include "BarItemsLayout.h"
+#include "Guards.h"
+#include "MessageLoop.h"
+#include "SharedCanvases.h"
+#include "TCustomdxBarControl.h"
+#include "TFont.h"
+#include "TdxBarItem.h"
+#include "TdxBarItemLinks.h"
+#include "TdxBarManager.h"
+#include "TdxBarPainter.h"
+#include "TdxDockControl.h"
+#include "WindowPainting.h"
+
+// How a bar window has its items painted.
+
+TcxCanvas* TCustomdxBarControl::BarCanvas() {
+  if (HandleAllocated()) {
+    Free(screenCanvas_);
+    return canvas_;
+  }
+  if (!screenCanvas_) screenCanvas_ = New<TcxScreenCanvas>();
+  screenCanvas_->CanvasFont()->Assign(Font());
+  return screenCanvas_;
+}
+
+TdxBarPainter* TCustomdxBarControl::GetPainter() {
+  if (painter_) return painter_;
+  if (ParentBar()) return ParentBar()->GetPainter();
+  return dockControl_ ? dockControl_->GetPainter() : BarManager()->DefaultPainter();
+}
+
+void TCustomdxBarControl::SetPainter(TdxBarPainter* value) {
+  Free(painter_);
+  painter_ = value;
+}
+
+void TCustomdxBarControl::PainterChanged() {
+  if (HandleAllocated()) {
+    CalcFontMetrics();
+    RecalcAll();
+    RepaintNonClient();
+  }
+}
+
+void TCustomdxBarControl::Paint() {
+  DrawItems();
+}
+
+void TCustomdxBarControl::DrawItems() {
+  TcxCanvas* canvas = BarCanvas();
+  for (TdxBarItemControl* control : std::vector(viewInfo_->ItemControls())) {
+    if (CanDrawItem(control)) PaintItem(canvas, control);
+    canvas->ExcludeRectFromClip(control->Bounds());
+  }
+}
+
+bool TCustomdxBarControl::CanDrawItem(TdxBarItemControl* control) {
+  return control && !IsDying() && !isPaintingItem_ && !IsUpdateLocked() && control->Item() &&
+         viewInfo_->Contains(control);
+}
+
+void TCustomdxBarControl::PaintItem(TcxCanvas* canvas, TdxBarItemControl* control) {
+  const ScopedValue painting(isPaintingItem_, true);
+  itemBackgroundBrush_ = GetBackgroundBrush();
+  DrawItem(control, canvas, control->Bounds());
+}
+
+void TCustomdxBarControl::DrawItem(TdxBarItemControl* control, TcxCanvas* canvas,
+                                   const TRect& rect) {
+  const ScopedClip clip(canvas);
+  canvas->IntersectClipWithRect(rect);
+  control->Paint(canvas, rect, GetPaintType());
+}
+
+void TCustomdxBarControl::RepaintItemControl(TdxBarItemControl* control) {
+  if (!HandleAllocated()) return;
+  const TRect rect = GetItemRect(control);
+  InvalidateRect(WindowHandle(), &rect, false);
+}
+
+void TCustomdxBarControl::RepaintNonClient() {
+  if (!HandleAllocated()) return;
+  SendMessage(WindowHandle(), WM_NCPAINT);
+  Invalidate();
+}
+
+HBRUSH TCustomdxBarControl::GetBackgroundBrush() {
+  return GetPainter()->GetBarBackgroundBrush(this);
+}
+HBRUSH TCustomdxBarControl::GetDownBrush() {
+  return GetPainter()->GetDownItemBrush(this);
+}
+HBRUSH TCustomdxBarControl::GetNormalBrush() {
+  return GetPainter()->GetNormalItemBrush(this);
+}
+HBRUSH TCustomdxBarControl::GetSelectedBrush() {
+  return GetPainter()->GetSelectedItemBrush(this);
+}
+
+bool TCustomdxBarControl::HasDockBackground() {
+  return dockControl_ && dockControl_->HasBackground();
+}
+bool TCustomdxBarControl::HasDockBackgroundBitmap() {
+  return dockControl_ && dockControl_->HasBackgroundBitmap();
+}
+
+bool TCustomdxBarControl::HasShadow() {
+  return GetPainter()->HasShadow(this);
+}
+bool TCustomdxBarControl::IsShadowVisible() {
+  return HasShadow() && HandleAllocated() && IsWindowVisible(WindowHandle());
+}
+
+TdxFader* TCustomdxBarControl::GetFader() {
+  return nullptr;
+}

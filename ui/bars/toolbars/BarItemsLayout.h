@@ -1,0 +1,32 @@
+#pragma once
+
+#include "BarMetrics.h"
+#include "Rect.h"
+#include "TObject.h"
+#include "TdxBarContainerLinkData.h"
+
+class TCustomdxBarControl;
+
+// Where the items of a bar window lie, and the measures that they follow.
+class BarItemsLayout : public TObject {
+  CLASS(BarItemsLayout, TObject)
+ public:
+  void Create() override {}
+  virtual void Create(TCustomdxBarControl* control) { control_ = control; }
+
+  BarMetrics metrics;
+  TRect itemsRect;         // what the items may fill
+  TRect visibleItemsRect;  // without the arrows that scroll it
+
+  // From the font of the window.
+  void CalcMetrics();
+  // Below each other, as menus have them; answers the lower end of the last one that fits.
+  int StackItems(int first);
+  void ClearItemRects();
+
+  // Container items have poured their links in.
+  std::vector<TdxBarContainerLinkData> expanded;
+
+ private:
+  TCustomdxBarControl* control_ = nullptr;
+};

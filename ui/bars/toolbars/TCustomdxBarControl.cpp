@@ -1,0 +1,211 @@
+#include "TCustomdxBarControl.h"
+#include "WindowPainting.h"
+
+#include "BarItemsLayout.h"
+#include "BarLookups.h"
+#include "BarSelection.h"
+#include "Guards.h"
+#include "Input.h"
+#include "SharedCanvases.h"
+#include "TcxRegion.h"
+#include "TdxBarAccessibilityHelper.h"
+#include "TdxBarItem.h"
+#include "TdxBarItemLinks.h"
+#include "TdxBarManager.h"
+#include "TdxBarPainter.h"
+#include "TdxDockControl.h"
+
+void TCustomdxBarControl::Create(TComponent* manager) {
+  layout_ = New<BarItemsLayout>(this);
+  selection_ = New<BarSelection>();
+  viewInfo_ = ViewInfoClass().New(this);
+  Inherited::Create(manager);
+  canvas_ = New<TcxCanvas>(Canvas());
+  RemoveStyle(csCaptureMouse);
+  SetVisible(false);
+  SetBounds(100, 100, 30, 50);
+}
+
+void TCustomdxBarControl::BeforeDestruction() {
+  Inherited::BeforeDestruction();
+  if (TCustomdxBarControl* child = childBar_.Get()) Free(child);
+  if (parentBar_ && parentBar_->ChildBar() == this) parentBar_->SetChildBar(nullptr);
+}
+
+void TCustomdxBarControl::Destroy() {
+  DoCloseUp();
+  if (IsActive()) SetIsActive(false);
+  DestroyHandle();
+  DestroyControls();
+  if (itemLinks_ && itemLinks_->BarControl() == this) itemLinks_->SetBarControl(nullptr);
+  Inherited::Destroy();
+  Free(helper_);
+  Free(painter_);
+  Free(viewInfo_);
+  Free(canvas_);
+  Free(screenCanvas_);
+  Free(selection_);
+  Free(layout_);
+}
+
+TdxBarManager* TCustomdxBarControl::BarManager() const {
+  return static_cast<TdxBarManager*>(Owner());
+}
+
+TdxBarOptions TCustomdxBarControl::GetOptions() {
+  if (ParentBar()) return ParentBar()->GetOptions();
+  return {boDetachable, boSelectsOnEscape, boStretches};
+}
+
+ClassRef<TCustomdxBarControlViewInfo> TCustomdxBarControl::ViewInfoClass() {
+  return TCustomdxBarControlViewInfo::Class();
+}
+
+// --- Links ---
+
+void TCustomdxBarControl::SetItemLinks(TdxBarItemLinks* value) {
+  itemLinks_ = value;
+  if (value) value->SetBarControl(this);
+}
+
+void TCustomdxBarControl::CreateControls() {
+  if (isChangingControls_ || !itemLinks_) return;
+  const ScopedValue changing(isChangingControls_, true);
+  CreateItemControls();
+}
+
+void TCustomdxBarControl::DestroyControls() {
+  if (isChangingControls_ || !itemLinks_) return;
+  const ScopedValue changing(isChangingControls_, true);
+  DestroyItemControls();
+}
+
+void TCustomdxBarControl::RecreateControls() {
+  const Alive alive(this);
+  DestroyControls();
+  if (alive) CreateControls();
+}
+
+void TCustomdxBarControl::CreateItemControls() {
+  for (int i = 0; i < itemLinks_->CanVisibleItemCount(); ++i)
+    itemLinks_->CanVisibleItem(i)->CreateControl();
+}
+
+void TCustomdxBarControl::DestroyItemControls() {
+  for (int i = itemLinks_->Count() - 1; i >= 0; --i) itemLinks_->Item(i)->FreeControl();
+}
+
+void TCustomdxBarControl::ExpandContainerLinks() {}
+void TCustomdxBarControl::CollapseContainerLinks() {}
+
+// --- The chain of menus ---
+
+void TCustomdxBarControl::SetChildBar(TCustomdxBarControl* value) {
+  childBar_ = value;
+  if (value) value->SetParentBar(this);
+}
+
+TWinControl* TCustomdxBarControl::GetOwnerControl() {
+  return ownerBounds_.IsEmpty() ? nullptr : ownerControl_.Get();
+}
+
+bool TCustomdxBarControl::IsChildBarControl(const TCustomdxBarControl* of) {
+  const TCustomdxBarControl* bar = this;
+  while (bar && bar != of) bar = bar->ParentBar();
+  return bar;
+}
+
+void TCustomdxBarControl::CloseAll() {
+  if (isClosing_) return;
+  const Alive alive(this);
+  const ScopedValue closing(isClosing_, true);
+  CloseUp();
+}
+
+void TCustomdxBarControl::CloseUp() {
+  const Alive alive(this);
+  const ObjectLink parent(ParentBar());
+  const bool goesOn = !isClosedByEscape_;
+  SetActive(false);
+  if (parent && goesOn) parent->CloseAll();
+}
+
+void TCustomdxBarControl::CloseByEscape() {
+  isClosedByEscape_ = true;
+  CloseAll();
+}
+
+// --- Docking ---
+
+void TCustomdxBarControl::SetDockingStyle(TdxBarDockingStyle value) {
+  if (dockingStyle_ == value) return;
+  dockingStyle_ = value;
+  ResetBackgroundCache();
+  Perform(CM_FONTCHANGED);
+  DockingStyleChanged();
+}
+
+// --- Window ---
+
+void TCustomdxBarControl::CreateWindowHandle(const TCreateParams& params) {
+  Inherited::CreateWindowHandle(params);
+  if (IsDying()) return;
+  CreateControls();
+  DockingStyleChanged();
+}
+
+void TCustomdxBarControl::CreateWnd() {
+  Inherited::CreateWnd();
+  if (IsDying()) return;
+  UpdateFont();
+  CalcFontMetrics();
+}
+
+void TCustomdxBarControl::DestroyWindowHandle() {
+  if (!IsDying()) DoMouseLeave();
+  DestroyControls();
+  Inherited::DestroyWindowHandle();
+}
+
+void TCustomdxBarControl::Dispatch(TMessage& message) {
+  switch (message.Msg) {
+    case DXM_BAR_RECALC:
+      return RecalcAll();
+    case WM_ERASEBKGND:
+      message.Result = 1;
+      return;
+    case WM_MOUSEACTIVATE:
+      message.Result = MA_NOACTIVATE;
+      return;
+    case WM_NCPAINT: {
+      Inherited::Dispatch(message);
+      const HDC dc = GetWindowDC(WindowHandle());
+      const ScopeExit release([&] { ReleaseDC(WindowHandle(), dc); });
+      return PaintNonClientParts(dc);
+    }
+    default:
+      Inherited::Dispatch(message);
+  }
+}
+
+// --- View info ---
+
+void TCustomdxBarControlViewInfo::Clear() {
+  items_.clear();
+  separators_.clear();
+}
+
+void TCustomdxBarControlViewInfo::RemoveItemControl(TdxBarItemControl* control) {
+  std::erase(items_, control);
+  std::erase_if(separators_, [control](const Separator& each) { return each.control == control; });
+}
+
+bool TCustomdxBarControlViewInfo::Contains(const TdxBarItemControl* control) const {
+  return std::ranges::find(items_, control) != items_.end();
+}
+
+const TCustomdxBarControlViewInfo::Separator* TCustomdxBarControlViewInfo::FindSeparator(
+    const TdxBarItemControl* control) const {
+  const auto found = std::ranges::find(separators_, control, &Separator::control);
+  return found == separators_.end() ? nullptr : &*found;
+}

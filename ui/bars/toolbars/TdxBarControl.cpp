@@ -1,0 +1,253 @@
+#include "TdxBarControl.h"
+
+#include "BarFrame.h"
+#include "BarItemsLayout.h"
+#include "BarSelection.h"
+#include "BarStrings.h"
+#include "Guards.h"
+#include "Input.h"
+#include "MessageLoop.h"
+#include "TCustomForm.h"
+#include "TFont.h"
+#include "TdxBar.h"
+#include "TdxBarAccessibilityHelper.h"
+#include "TdxBarItem.h"
+#include "TdxBarItemLinks.h"
+#include "TdxBarManager.h"
+#include "TdxBarPainter.h"
+#include "TdxDockControl.h"
+
+void TdxBarControl::Create(TComponent* manager) {
+  frame_ = New<BarFrame>(this);
+  Inherited::Create(manager);
+}
+
+void TdxBarControl::CreateForBar(TComponent* manager, TdxBar* bar) {
+  bar_ = bar;
+  Create(manager);
+}
+void TdxBarControl::CreateForPopup(TCustomdxBarControl* opener, TdxBar* bar) {
+  CreateForBar(opener->BarManager(), bar);
+  SetParentBar(opener);
+}
+
+void TdxBarControl::Destroy() {
+  if (DockControl()) DockControl()->RemoveBarControl(this, true);
+  Inherited::Destroy();
+  Free(frame_);
+}
+
+ClassRef<TCustomdxBarControlViewInfo> TdxBarControl::ViewInfoClass() {
+  return TdxBarControlViewInfo::Class();
+}
+
+// --- Window ---
+
+void TdxBarControl::CreateParams(TCreateParams& params) {
+  Inherited::CreateParams(params);
+  params.WindowClass.Style = CS_VREDRAW | CS_HREDRAW | CS_DBLCLKS;
+  params.Caption = GetCaption();
+  if (Parent()) return;
+  params.Style = WS_POPUP | WS_CLIPSIBLINGS | WS_CLIPCHILDREN;
+  params.ExStyle = WS_EX_TOOLWINDOW | WS_EX_NOACTIVATE;
+  TCustomForm* form = BarManager()->GetMainForm();
+  params.WndParent = form ? form->WindowHandle() : HWND();
+}
+
+void TdxBarControl::Dispatch(TMessage& message) {
+  switch (message.Msg) {
+    case WM_NCCALCSIZE: {
+      auto& rect = *reinterpret_cast<TRect*>(message.LParam);
+      const TRect offsets = NonClientOffsets(DockingStyle());
+      rect = {rect.Left + offsets.Left, rect.Top + offsets.Top, rect.Right - offsets.Right,
+              rect.Bottom - offsets.Bottom};
+      return;
+    }
+    case WM_SIZE:
+      Inherited::Dispatch(message);
+      if (!IsDying()) RecalcViewInfo();
+      return;
+    default:
+      Inherited::Dispatch(message);
+  }
+}
+
+void TdxBarControl::HideControl() {
+  if (HandleAllocated()) ShowWindow(WindowHandle(), SW_HIDE);
+}
+
+std::string TdxBarControl::GetCaption() {
+  return bar_->Caption();
+}
+void TdxBarControl::UpdateCaption() {
+  if (HandleAllocated()) SetText(GetCaption());
+}
+TCustomForm* TdxBarControl::GetOwnerForm() {
+  return BarManager()->GetMainForm();
+}
+
+TFont* TdxBarControl::GetEditFont() {
+  return bar_->UseOwnFont() ? bar_->EditFont() : Inherited::GetEditFont();
+}
+void TdxBarControl::UpdateFont() {
+  SetFont(bar_->Font());
+}
+
+// --- Docking and moving ---
+
+bool TdxBarControl::CanDock() {
+  return bar_->CanDock();
+}
+bool TdxBarControl::IsShowing() {
+  return HandleAllocated() && IsWindowVisible(WindowHandle());
+}
+
+void TdxBarControl::PlaceIn(TdxDockControl* dock, TdxBarDockingStyle style) {
+  SetDockControl(dock);
+  SetDockingStyle(style);
+  SetParent(dock);
+  SetVisible(true);
+}
+
+void TdxBarControl::SetMoving(bool value) {
+  isMoving_ = value;
+}
+TRect TdxBarControl::GetDragBorders() {
+  return {};
+}
+TPoint TdxBarControl::GetGrabOffset(TdxBarDockingStyle) {
+  return {};
+}
+void TdxBarControl::StorePosition() {}
+
+void TdxBarControl::SetDockingStyle(TdxBarDockingStyle value) {
+  if (value != DockingStyle()) isTruncated_ = false;
+  Inherited::SetDockingStyle(value);
+}
+bool TdxBarControl::IsVertical() {
+  return IsRealVertical() && bar_->RotateWhenVertical();
+}
+
+void TdxBarControl::PostRecalc() {
+  if (HandleAllocated()) PostMessage(WindowHandle(), DXM_BAR_RECALC);
+}
+
+bool TdxBarControl::IsUpdateLocked() {
+  if (!Inherited::IsUpdateLocked()) return false;
+  bar_->SetChanged(true);
+  return true;
+}
+
+void TdxBarControl::ActiveChanged(bool recreateControls) {
+  const Alive alive(this);
+  Inherited::ActiveChanged(recreateControls);
+  if (!alive) return;
+  if (DockControl()) DockControl()->UpdateDock();
+  RecalcViewInfo();
+  Invalidate();
+}
+
+// --- Frame ---
+
+bool TdxBarControl::HasCaption() {
+  return !IsDocked();
+}
+bool TdxBarControl::HasCloseButton() {
+  return !IsDocked() && bar_->AllowClose() && !bar_->IsMainMenu() && AllowsClose();
+}
+bool TdxBarControl::HasCaptionButtons() {
+  return false;
+}
+bool TdxBarControl::HasSizeGrip() {
+  return false;
+}
+bool TdxBarControl::HasGrip() {
+  return IsDocked() && CanDock();
+}
+bool TdxBarControl::HasMDIButtons() {
+  return false;
+}
+void TdxBarControl::CaptionButtonClick(int) {}
+void TdxBarControl::PaintNonClientParts(HDC dc) {
+  frame_->Paint(dc);
+}
+
+// --- Mark and its popup ---
+
+std::string TdxBarControl::GetMarkHint() {
+  return ResourceStringText(dxSBAR_MOREBUTTONS);
+}
+TRect TdxBarControl::GetMarkRectOnScreen() {
+  return {};
+}
+bool TdxBarControl::CanQuickCustomize() {
+  return bar_->AllowQuickCustomizing();
+}
+void TdxBarControl::FillMarkLinks(TdxBarItemLinks*) {}
+void TdxBarControl::FillQuickCustomizeLinks(TdxBarItemLinks*) {}
+ClassRef<TdxBarControl> TdxBarControl::QuickControlClass() {
+  return TdxBarControl::Class();
+}
+void TdxBarControl::ResetParentMarkState() {
+  if (ParentBar()) ParentBar()->SetMarkState(msNormal);
+}
+void TdxBarControl::PlaceAsPopup(const TRect&) {}
+ClassRef<TdxBarAccessibilityHelper> TdxBarControl::MarkAccessibilityHelperClass() {
+  return TdxBarAccessibilityHelper::Class();
+}
+bool TdxBarControl::HasMark() {
+  return false;
+}
+TRect TdxBarControl::GetMarkRect() {
+  return GetPainter()->GetBarMarkRect(this);
+}
+void TdxBarControl::SetMarkState(TdxBarMarkState value) {
+  Inherited::SetMarkState(value);
+}
+
+// --- What it is ---
+
+bool TdxBarControl::IsLinkStretched(TdxBarItemLink* link) {
+  return bar_->UseRestSpace() && link->CanVisibleIndex() == ItemLinks()->CanVisibleItemCount() - 1;
+}
+bool TdxBarControl::IsNormalState() {
+  return IsDocked() || BarManager()->Style() != bmsFlat;
+}
+bool TdxBarControl::AllowsCustomizing() {
+  return Inherited::AllowsCustomizing() || bar_->AllowCustomizing();
+}
+bool TdxBarControl::IsMainMenu() {
+  return bar_->IsMainMenu();
+}
+bool TdxBarControl::IsStatusBarStyle() {
+  return bar_->BorderStyle() == bbsNone && DockingStyle() == dsBottom && bar_->WholeRow();
+}
+TObject* TdxBarControl::GetLinksOwnerObject() {
+  return bar_;
+}
+TBitmap* TdxBarControl::GetBackgroundBitmap() {
+  return bar_->BackgroundBitmap();
+}
+bool TdxBarControl::HasDockBackground() {
+  return Inherited::HasDockBackground() || bar_->Color() != clDefault;
+}
+
+// --- Painting ---
+
+void TdxBarControl::DrawBackground(HDC dc, const TRect& rect, HBRUSH brush, TColor color) {
+  GetPainter()->DrawBarBackground(
+      this, {.dc = dc, .rect = rect, .origin = ClientRect(), .brush = brush, .color = color});
+}
+
+void TdxBarControl::Paint() {
+  DrawItems();
+  for (const auto& separator : ViewInfo()->Separators()) DrawSeparator(separator);
+  // What lies beside the items.
+  DrawBackground(BarCanvas()->CanvasHandle(), ClientRect(), GetBackgroundBrush(), clNone);
+}
+
+void TdxBarControl::DrawSeparator(const TCustomdxBarControlViewInfo::Separator& separator) {
+  GetPainter()->DrawToolbarSeparator(this, BarCanvas()->CanvasHandle(), separator.rect,
+                                     separator.isHorizontal, GetBackgroundBrush());
+  BarCanvas()->ExcludeRectFromClip(separator.rect);
+}

@@ -1,0 +1,158 @@
+#pragma once
+
+#include "TCustomdxBarControl.h"
+
+class BarFrame;
+class TdxBar;
+class TdxBarControlMarkAccessibilityHelper;
+
+// The window of a toolbar: docked in a dock site, or floating in a frame of its own. Its BarFrame
+// has what lies outside of the items: frame, caption, buttons, mark.
+class TdxBarControl : public TCustomdxBarControl {
+  CLASS(TdxBarControl, TCustomdxBarControl)
+ public:
+  using TCustomdxBarControl::Create;
+  virtual void CreateForBar(TComponent* manager, TdxBar* bar);
+  // Of the mark's popup: a bar that ends with its window.
+  virtual void CreateForPopup(TCustomdxBarControl* opener, TdxBar* bar);
+
+  TdxBar* Bar() const { return bar_; }
+  BarFrame& Frame() const { return *frame_; }
+
+  // --- Size: `length` is along the bar, without the frame ---
+  virtual int GetMinWidth(TdxBarDockingStyle style);
+  virtual int GetMinHeight(TdxBarDockingStyle style);
+  int GetMaxWidth(TdxBarDockingStyle style);
+  int GetMaxHeight(TdxBarDockingStyle style);
+  int GetMinLength(TdxBarDockingStyle style) {
+    return IsVerticalDocking(style) ? GetMinHeight(style) : GetMinWidth(style);
+  }
+  int GetMaxLength(TdxBarDockingStyle style) {
+    return IsVerticalDocking(style) ? GetMaxHeight(style) : GetMaxWidth(style);
+  }
+  virtual TSize CalcLayout(TdxBarDockingStyle style, int length);
+  TSize CalcLayoutForHeight(TdxBarDockingStyle style, int height);
+  // With the frame.
+  TSize CalcSizeForStyle(TdxBarDockingStyle style);
+  TRect NonClientOffsets(TdxBarDockingStyle style);
+  // Several rows: floating, or MultiLine.
+  virtual bool IsFullSize();
+  virtual bool CanCutFirstLink() { return false; }
+  // Some links did not fit.
+  bool IsTruncated() const { return isTruncated_; }
+  void SetTruncated(bool value) { isTruncated_ = value; }
+
+  // --- Docking and moving ---
+  virtual bool CanDock();
+  virtual bool IsShowing();
+  // From its bar's settings, not by the user.
+  bool IsPlacedByCode() const { return placingCount_ > 0; }
+  void BeginPlacing() { ++placingCount_; }
+  void EndPlacing() { --placingCount_; }
+  // Moves into another dock, or with nil out of all.
+  void PlaceIn(TdxDockControl* dock, TdxBarDockingStyle style);
+  bool IsMoving() const { return isMoving_; }
+  // One window follows the mouse, docked and floating.
+  void SetMoving(bool value);
+  virtual TRect GetDragBorders();
+  // How far the window's corner lies from the mouse that holds it.
+  TPoint GetGrabOffset(TdxBarDockingStyle style);
+
+  // --- Frame ---
+  virtual bool HasCaption();
+  virtual bool HasCloseButton();
+  virtual bool HasCaptionButtons();
+  virtual bool HasSizeGrip();
+  virtual bool HasGrip();
+  virtual bool HasMDIButtons();
+  virtual bool AllowsClose() { return true; }
+  virtual void UpdateCaption();
+  virtual void CalcCaptionButtons() {}
+  virtual void CaptionButtonClick(int index);
+  std::string GetCaption();
+  virtual void DrawSeparator(const TCustomdxBarControlViewInfo::Separator& separator);
+  virtual TCustomForm* GetOwnerForm();
+
+  // --- Mark and its popup ---
+  virtual std::string GetMarkHint();
+  virtual TRect GetMarkRectOnScreen();
+  virtual bool CanQuickCustomize();
+  virtual void FillMarkLinks(TdxBarItemLinks* links);
+  virtual void FillQuickCustomizeLinks(TdxBarItemLinks* links);
+  virtual ClassRef<TdxBarControl> QuickControlClass();
+  virtual void ResetParentMarkState();
+  virtual TSize GetPopupSize() { return {}; }
+  virtual void PlaceAsPopup(const TRect& opener);
+  virtual ClassRef<TdxBarAccessibilityHelper> MarkAccessibilityHelperClass();
+
+  // --- TCustomdxBarControl ---
+  void SetDockingStyle(TdxBarDockingStyle value) override;
+  bool IsRealVertical() override { return IsVerticalDocking(DockingStyle()); }
+  bool IsVertical() override;
+  void PostRecalc() override;
+  bool IsUpdateLocked() override;
+  void CalcFontMetrics() override;
+  void CalcItemRects() override;
+  int GetBorderWidth() override;
+  TRect GetItemRect(TdxBarItemControl* control) override;
+  bool IsLinkStretched(TdxBarItemLink* link) override;
+  bool IsNormalState() override;
+  bool AllowsCustomizing() override;
+  bool IsMainMenu() override;
+  bool IsStatusBarStyle() override;
+  bool HasMark() override;
+  TRect GetMarkRect() override;
+  void SetMarkState(TdxBarMarkState value) override;
+  TObject* GetLinksOwnerObject() override;
+  TBitmap* GetBackgroundBitmap() override;
+  TFont* GetEditFont() override;
+  void UpdateFont() override;
+  void ActiveChanged(bool recreateControls) override;
+  void DrawBackground(HDC dc, const TRect& rect, HBRUSH brush, TColor color = clNone) override;
+  void PaintNonClientParts(HDC dc) override;
+  bool HasDockBackground() override;
+  void HideControl() override;
+  bool OwnsBar() override { return ownsBar_; }
+  bool IsPopupControl() override { return ownsBar_; }
+  bool IsInPopupChain() override { return ownsBar_; }
+
+  // In input, where the toolbar takes and returns the focus.
+  void SelectItemControl(TdxBarItemControl* control) override;
+  void DeselectAll() override;
+  void SetIsActive(bool value) override;
+  void ControlActivateByMouse(TdxBarItemControl* control) override;
+  void HandleKeyPress(char& key) override;
+  void DoMouseDown(TMouseButton button, TShiftState shift, TPoint point,
+                   TdxBarItemControl* control) override;
+
+ protected:
+  void Create(TComponent* manager) override;
+  void Destroy() override;
+  ClassRef<TCustomdxBarControlViewInfo> ViewInfoClass() override;
+  void CreateParams(TCreateParams& params) override;
+  void Dispatch(TMessage& message) override;
+  void Paint() override;
+
+ private:
+  // The bar remembers where the user put it.
+  void StorePosition();
+
+  TdxBar* bar_ = nullptr;
+  BarFrame* frame_ = nullptr;
+  int placingCount_ = 0;
+  bool ownsBar_ = false;
+  bool isTruncated_ = false;
+  bool isMoving_ = false;
+};
+
+class TdxBarControlViewInfo : public TCustomdxBarControlViewInfo {
+  CLASS(TdxBarControlViewInfo, TCustomdxBarControlViewInfo)
+ public:
+  void Calculate() override;
+
+ protected:
+  virtual void CalcSeparatorInfo(TdxBarItemLink* link);
+  virtual bool CanShowSeparators() { return true; }
+  virtual void AddSeparatorOf(TdxBarItemLink* link, const TRect& item);
+  virtual bool IsLastItem(TdxBarItemControl* control) { return false; }
+};
