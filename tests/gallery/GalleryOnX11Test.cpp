@@ -1,3 +1,4 @@
+#include "BarUnits.h"
 #include "ControlUnits.h"
 #include "DataUnits.h"
 #include "DesktopTest.h"
@@ -59,7 +60,7 @@ class GalleryOnX11Test : public testing::Test {
     OpenDisplay(MakeX11Display(error));
     units_ = std::make_unique<UnitRun>(std::initializer_list<std::span<const Unit>>{
         ControlUnits(), FoundationUnits(), DataUnits(), EditorUnits(), UiControlUnits(),
-        EditorsExtendedUnits(), GridUnits()});
+        EditorsExtendedUnits(), GridUnits(), BarUnits()});
     TGalleryForm::Register();
     Application()->CreateForm(TGalleryForm::Class(), form);
     Shell("xdotool mousemove 790 590");

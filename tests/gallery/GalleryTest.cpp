@@ -1,3 +1,4 @@
+#include "BarUnits.h"
 #include "ControlsTest.h"
 #include "DataUnits.h"
 #include "Dates.h"
@@ -7,10 +8,12 @@
 #include "GridUnits.h"
 #include "Input.h"
 #include "ReferencePicture.h"
+#include "TBarsPage.h"
 #include "TButton.h"
 #include "TCheckBox.h"
 #include "TComboBox.h"
 #include "TCommandsPage.h"
+#include "TCustomdxBarControl.h"
 #include "TDropDownField.h"
 #include "TGalleryForm.h"
 #include "TLabel.h"
@@ -29,6 +32,10 @@
 #include "TcxButton.h"
 #include "TcxPCCustomPainter.h"
 #include "TcxPageControl.h"
+#include "TdxBarButton.h"
+#include "TdxBarItemControl.h"
+#include "TdxBarItemLinks.h"
+#include "TdxBarSubItem.h"
 #include "Text.h"
 #include "UiControlUnits.h"
 #include "cxGrid.h"
@@ -40,7 +47,8 @@ class GalleryTest : public FoundationTest<ControlsTest> {
   void SetUp() override {
     FoundationTest::SetUp();
     controls_.emplace(std::initializer_list<std::span<const Unit>>{
-        DataUnits(), EditorUnits(), UiControlUnits(), EditorsExtendedUnits(), GridUnits()});
+        DataUnits(), EditorUnits(), UiControlUnits(), EditorsExtendedUnits(), GridUnits(),
+        BarUnits()});
     TGalleryForm::Register();
     Application()->CreateForm(TGalleryForm::Class(), form);
     form->Show();
@@ -352,6 +360,24 @@ TEST_F(GalleryCellsTest, Groups) {
   ClickCell(2, 0.9);
   EXPECT_EQ(Value(1), "H");
   EXPECT_EQ(Value(2), "L");
+}
+
+TEST_F(GalleryTest, BarsWorkByMouse) {
+  TBarsPage* page = form->Bars;
+  form->ShowPage(page);
+  const auto click = [&](TdxBarItem* item) {
+    TdxBarItemControl* control = item->GetLink(0)->Control();
+    const TRect r = control->Bounds();
+    const TPoint middle{(r.Left + r.Right) / 2, (r.Top + r.Bottom) / 2};
+    display().Click(control->Parent()->ClientToScreen(middle));
+    Application()->ProcessMessages();
+  };
+  click(page->Open);
+  EXPECT_EQ(page->Done->Caption(), "Open");
+  click(page->File);
+  EXPECT_TRUE(MatchesPicture(Picture(form), "gallery/bars-menu.png"));
+  click(page->File->ItemLinks()->Item(0)->Item());
+  EXPECT_EQ(page->Done->Caption(), "&New");
 }
 
 TEST_F(GalleryTest, TabsWorkByMouse) {

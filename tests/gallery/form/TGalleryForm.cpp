@@ -4,6 +4,7 @@
 #include "EditorPages.h"
 #include "MessageBox.h"
 #include "Published.h"
+#include "TBarsPage.h"
 #include "TCheckBox.h"
 #include "TComboBox.h"
 #include "TCommandsPage.h"
@@ -164,6 +165,8 @@ void TGalleryForm::Create(TComponent* owner) {
   MorePages = AddEditorPages(Pages);
   Tabs = New<TTabsPage>(this);
   Tabs->SetPageControl(MorePages);
+  Bars = New<TBarsPage>(this);
+  Bars->SetPageControl(MorePages);
 }
 
 std::span<const Published> TGalleryForm::PublishedItems() {

@@ -2,6 +2,7 @@
 
 #include "TCustomForm.h"
 
+class TBarsPage;
 class TCheckBox;
 class TComboBox;
 class TCommandsPage;
@@ -39,6 +40,7 @@ class TGalleryForm : public TForm {
   TCommandsPage* Commands = nullptr;
   TEditorsPage* Editors = nullptr;
   TTabsPage* Tabs = nullptr;
+  TBarsPage* Bars = nullptr;
 
   std::vector<TTabSheet*> AllPages() const;
   void ShowPage(TTabSheet* page);

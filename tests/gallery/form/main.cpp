@@ -1,5 +1,6 @@
 #include <cstdio>
 
+#include "BarUnits.h"
 #include "ControlUnits.h"
 #include "DataUnits.h"
 #include "Desktop.h"
@@ -22,7 +23,7 @@ int main() {
   OpenDisplay(std::move(display));
   {
     const UnitRun units{ControlUnits(),   FoundationUnits(),      DataUnits(), EditorUnits(),
-                        UiControlUnits(), EditorsExtendedUnits(), GridUnits()};
+                        UiControlUnits(), EditorsExtendedUnits(), GridUnits(), BarUnits()};
     TGalleryForm::Register();
     TGalleryForm* form = nullptr;
     Application()->SetTitle("Gallery");

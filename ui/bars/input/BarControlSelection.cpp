@@ -96,17 +96,17 @@ void TCustomdxBarControl::SetActive(bool value) {
 }
 
 void TCustomdxBarControl::SetIsActive(bool value) {
-  const Alive alive(this);
   selection_->isActive = value;
   if (value) {
     selection_->previousActive = GetActiveBarControl();
     SetActiveBarControl(this);
     return;
   }
+  const ObjectLink previous = selection_->previousActive;
   SetSelectedControl(nullptr);
-  if (!alive || GetActiveBarControl() != this) return;
-  TCustomdxBarControl* previous = selection_->previousActive.Get();
-  SetActiveBarControl(previous && previous->IsActive() ? previous : nullptr);
+  // One that dies is forgotten already.
+  if (GetActiveBarControl() && GetActiveBarControl() != this) return;
+  SetActiveBarControl(previous && previous->IsActive() ? previous.Get() : nullptr);
 }
 
 bool TCustomdxBarControl::CanActivate() {

@@ -111,6 +111,7 @@ void TdxBarSubMenuControl::HandleKeyPress(char& key) {
   TCustomdxBarControl* parent = ParentBar();
   TdxBarItemControl* opener = parent ? parent->GetSelectedControl() : nullptr;
   if (key == VK_ESCAPE || (key == VK_LEFT && Is<TdxBarSubMenuControl>(parent))) {
+    PutClosedByEscape(true);
     if (!opener) return HideControl();
     const ObjectLink above(parent);
     opener->ControlInactivate(true);

@@ -27,6 +27,7 @@ void TCustomdxBarControl::Create(TComponent* manager) {
 }
 
 void TCustomdxBarControl::BeforeDestruction() {
+  StopMouseTracking(this);
   Inherited::BeforeDestruction();
   if (TCustomdxBarControl* child = childBar_.Get()) Free(child);
   if (parentBar_ && parentBar_->ChildBar() == this) parentBar_->SetChildBar(nullptr);

@@ -1,4 +1,5 @@
 #include "BarsTest.h"
+#include "ReferencePicture.h"
 
 namespace {
 
@@ -19,10 +20,41 @@ class BarClickTest : public BarsTest {
   std::vector<std::string> clicked;
 };
 
-TEST_F(BarClickTest, Clicks) {
+TEST_F(BarClickTest, AButtonActsWhenItIsReleasedOverIt) {
   Click(buttons[1]);
-  Click(buttons[0]);
+  EXPECT_EQ(clicked, std::vector<std::string>{"Open"});
+  PressOn(buttons[0]);
+  EXPECT_EQ(clicked.size(), 1u);
+  MoveTo(buttons[2]);
+  Release();
+  EXPECT_EQ(clicked.size(), 1u);
+  PressOn(buttons[0]);
+  MoveTo(buttons[2]);
+  MoveTo(buttons[0]);
+  Release();
   EXPECT_EQ(clicked, (std::vector<std::string>{"Open", "New"}));
+  buttons[1]->SetEnabled(false);
+  Click(buttons[1]);
+  EXPECT_EQ(clicked.size(), 2u);
+}
+
+TEST_F(BarClickTest, ShowsWhatTheMouseDoes) {
+  buttons[2]->SetEnabled(false);
+  bar->ItemLinks()->Item(2)->SetBeginGroup(true);
+  MoveTo(buttons[0]);
+  const PixelImage hot = Picture(form);
+  PressOn(buttons[0]);
+  const PixelImage pressed = Picture(form);
+  Release();
+  MoveTo(TPoint{5, 5});
+  display().Advance(1000);
+  Application()->ProcessMessages();
+  const PixelImage idle = Picture(form);
+  PixelImage sheet(200, 120);
+  const PixelImage* parts[] = {&idle, &hot, &pressed};
+  for (int y = 0; y < sheet.height; ++y)
+    std::copy_n(parts[y / 40]->Row(y % 40), sheet.width, sheet.Row(y));
+  EXPECT_TRUE(MatchesPicture(sheet, "ui/bars/toolbars/states.png"));
 }
 
 }  // namespace

@@ -1,0 +1,113 @@
+#include "BarsTest.h"
+
+namespace {
+
+// File (New, Recent (One, Two), Close) on a bar.
+class SubMenuTest : public BarsTest {
+ protected:
+  void SetUp() override {
+    BarsTest::SetUp();
+    bar = AddBar("Menu");
+    file = Add<TdxBarSubItem>(bar, "&File");
+    create = AddCommand(file->ItemLinks(), "&New");
+    recent = Add<TdxBarSubItem>(file->ItemLinks(), "&Recent");
+    first = AddCommand(recent->ItemLinks(), "&One");
+    AddCommand(recent->ItemLinks(), "&Two");
+    AddCommand(file->ItemLinks(), "&Close");
+  }
+  TdxBarButton* AddCommand(TdxBarItemLinks* links, const char* caption) {
+    auto* button = Add(links, caption);
+    button->OnClick =
+        Do([this](TObject* sender) { clicked += static_cast<TdxBarItem*>(sender)->Caption(); });
+    return button;
+  }
+  bool IsOpen(TdxBarSubItem* item) { return item->ItemLinks()->BarControl() != nullptr; }
+
+  TdxBar* bar = nullptr;
+  TdxBarSubItem* file = nullptr;
+  TdxBarSubItem* recent = nullptr;
+  TdxBarButton* create = nullptr;
+  TdxBarButton* first = nullptr;
+  std::string clicked;
+};
+
+TEST_F(SubMenuTest, OpensTakesAClickAndCloses) {
+  Click(file);
+  ASSERT_TRUE(IsOpen(file));
+  Click(create);
+  EXPECT_EQ(clicked, "&New");
+  EXPECT_FALSE(IsOpen(file));
+  Click(file);
+  Click(recent);
+  ASSERT_TRUE(IsOpen(recent));
+  Click(first);
+  EXPECT_EQ(clicked, "&New&One");
+  EXPECT_FALSE(IsOpen(recent));
+  EXPECT_FALSE(IsOpen(file));
+}
+
+TEST_F(SubMenuTest, ClosesWithoutAClick) {
+  Click(file);
+  display().Advance(1000);
+  Click(file);
+  EXPECT_FALSE(IsOpen(file)) << "a second press";
+  display().Advance(1000);
+  Click(file);
+  ClickAt(form, 200, 200);
+  EXPECT_FALSE(IsOpen(file)) << "a press elsewhere";
+  Click(file);
+  Click(recent);
+  Press("<esc>");
+  EXPECT_FALSE(IsOpen(recent));
+  EXPECT_TRUE(IsOpen(file));
+  Press("<esc>");
+  EXPECT_FALSE(IsOpen(file));
+  EXPECT_EQ(clicked, "");
+}
+
+TEST_F(SubMenuTest, IsWorkedByKeys) {
+  Click(file);
+  Press("<down><enter>");
+  EXPECT_EQ(clicked, "&New");
+  Click(file);
+  Press("rt");
+  EXPECT_EQ(clicked, "&New&Two");
+  EXPECT_FALSE(IsOpen(file));
+}
+
+TEST_F(SubMenuTest, AContextMenuRunsUntilItCloses) {
+  auto* menu = New<TdxBarPopupMenu>(form);
+  AddCommand(menu->ItemLinks(), "&Cut");
+  TdxBarButton* copy = AddCommand(menu->ItemLinks(), "C&opy");
+  menu->OnPopup = Do([&](TObject*) { clicked += '('; });
+  menu->OnCloseUp = Do([&](TObject*) { clicked += ')'; });
+  display().WhenIdle([&] { display().Click(Middle(copy)); });
+  menu->Popup(250, 250);
+  EXPECT_EQ(clicked, "()C&opy");
+  display().WhenIdle([&] { display().Click({105, 300}); });
+  menu->Popup(250, 250);
+  EXPECT_EQ(clicked, "()C&opy()");
+}
+
+// What a click may take away, from the entry to the form.
+class ClickThatFreesTest : public SubMenuTest, public testing::WithParamInterface<int> {};
+
+TEST_P(ClickThatFreesTest, EndsWell) {
+  const bool inMenu = GetParam() % 2;
+  TdxBarButton* button = inMenu ? first : AddCommand(bar->ItemLinks(), "On the bar");
+  button->OnClick = Do([&](TObject*) {
+    TObject* const victims[] = {button->GetLink(0), button, recent, bar, manager, form};
+    Free(victims[GetParam() / 2]);
+    clicked = "done";
+  });
+  if (inMenu) {
+    Click(file);
+    Click(recent);
+  }
+  Click(button);
+  EXPECT_EQ(clicked, "done");
+}
+
+INSTANTIATE_TEST_SUITE_P(, ClickThatFreesTest, testing::Range(0, 12));
+
+}  // namespace
