@@ -68,7 +68,6 @@ void TcxCustomImage::InternalSetEditValue(const Variant& value, bool) {
   }
   if (!alive) return;
   if (userInput_) return TellPictureChanged();
-  valueAtEntry_ = value;  // Esc goes back to its bytes
   SetEditModified(false);
 }
 

@@ -19,10 +19,14 @@ void TcxCustomEdit::HandleEnter() {
     if (!alive) return;
     if (NeedsBindingUpdateOnFocusChange()) dataBinding_->RefreshDisplay();
     if (!alive) return;
-    if (ActiveProperties()->CanRestorePreviousValue()) valueAtEntry_ = GetEditValue();
+    KeepForEsc();
     if (NeedsBindingUpdateOnFocusChange()) RefreshDisplayValue();
   }
   modified_.afterEnter = false;
+}
+
+void TcxCustomEdit::KeepForEsc() {
+  if (ActiveProperties()->CanRestorePreviousValue()) valueAtEntry_ = GetEditValue();
 }
 
 void TcxCustomEdit::DoExit() {

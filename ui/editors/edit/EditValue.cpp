@@ -11,9 +11,12 @@ Variant TcxCustomEdit::GetCurrentEditValue() {
 
 void TcxCustomEdit::SetEditValue(const Variant& value) {
   if (editingEventLock_ > 0) return;
-  const MessageScope scope;
-  const ScopedCount assigning(valueAssigning_);
-  SetEditValueUnlocked(value);
+  const Alive alive(this);
+  {
+    const ScopedCount assigning(valueAssigning_);
+    SetEditValueUnlocked(value);
+  }
+  if (alive && !userInput_) KeepForEsc();
 }
 
 void TcxCustomEdit::SetEditValueUnlocked(const Variant& value) {

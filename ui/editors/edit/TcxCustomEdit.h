@@ -233,6 +233,8 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   void DoExit() override;
   void FocusChanged() override;
   virtual void HandleEnter();
+  // Esc returns to the value as it is now: that at entry, or what code has set since then.
+  void KeepForEsc();
   virtual void EditFocusChanged();
   virtual bool NeedsBindingUpdateOnFocusChange() { return true; }
   virtual bool IsActiveControl();

@@ -48,7 +48,9 @@ void TcxCustomTextEdit::SetItemIndex(int value) {
     const auto taking = TakingLookupItem();
     if (!VarEqualsSameType(newValue, GetEditValue())) SetEditValue(newValue);
   }
-  if (!alive || ItemIndex() == before) return;
+  if (!alive) return;
+  KeepForEsc();
+  if (ItemIndex() == before) return;
   SetEditModified(false);
   Click();
 }

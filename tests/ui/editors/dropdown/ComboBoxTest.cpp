@@ -191,6 +191,25 @@ TEST_F(ComboBoxTest, TurkishLettersFindTheirItems) {
   }
 }
 
+TEST_F(ComboBoxTest, EscReturnsToWhatCodeHasSetMeanwhile) {
+  combo->SetItemIndex(0);
+  combo->SetFocus();
+  const struct {
+    const char* what;
+    std::function<void()> set;
+    const char* text;
+  } cases[] = {
+      {"another item", [&] { combo->SetItemIndex(2); }, "L"},
+      {"another value", [&] { combo->SetEditValue(Variant("H")); }, "H"},
+      {"the item just chosen", [&] { combo->SetItemIndex((Press("<down>"), 2)); }, "L"},
+  };
+  for (const auto& c : cases) {
+    c.set();
+    Press("<down><esc>");
+    EXPECT_EQ(combo->Text(), c.text) << c.what;
+  }
+}
+
 // A press on the arrow that goes on into the list chooses where it is released.
 TEST_F(ComboBoxTest, ADragIntoTheListChooses) {
   display().MoveMouse(combo->ClientToScreen({combo->Width() - 8, 10}));
