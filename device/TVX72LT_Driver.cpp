@@ -9,17 +9,18 @@ namespace {
 constexpr int kPollInterval = 25;
 constexpr int kReplyPolls = 40;
 constexpr int kResetPolls = 600;
+constexpr int kLongestGap = 20;  // between two bytes of a reply
 
 constexpr std::uint8_t kFrameStart = 0xFA;
 constexpr std::uint8_t kFrameEnd = 0xFE;
 constexpr std::uint8_t kResetReply = 0xBB;
 
 // A request's code is also that of its reply; the reset's reply has none.
-struct Frame {
+struct Form {
   std::uint8_t code;
   std::size_t replySize;
 };
-constexpr Frame kFrames[] = {{}, {}, {0xB1, 3}, {0xB2, 131}, {0xB3, 9}, {0xB4, 1}};
+constexpr Form kForms[] = {{}, {}, {0xB1, 3}, {0xB2, 131}, {0xB3, 9}, {0xB4, 1}};
 
 }  // namespace
 
@@ -54,51 +55,47 @@ void TVX72LT_Driver::Destroy() {
 }
 
 void TVX72LT_Driver::RequestVersion() {
-  Request(Version, 0, kReplyPolls);
+  Ask(Version);
 }
 
 void TVX72LT_Driver::RequestReset() {
-  Request(Reset, 0, kResetPolls);
+  Ask(Reset);
 }
 
 void TVX72LT_Driver::ReadBlock(std::uint32_t address) {
   address_ = address;
-  Request(Read, address, kReplyPolls);
+  Ask(Read, address);
 }
 
 void TVX72LT_Driver::WriteBlock(std::uint32_t address) {
   address_ = address;
-  Request(Write, address, kReplyPolls);
+  Ask(Write, address);
 }
 
-void TVX72LT_Driver::Request(Command command, std::uint32_t address, int polls) {
-  std::array<std::uint8_t, 6 + sizeof DataBlock> frame{
-      kFrameStart, kFrames[command].code, static_cast<std::uint8_t>(address >> 16),
+void TVX72LT_Driver::Ask(Command command, std::uint32_t address) {
+  std::vector<std::uint8_t> frame{
+      kFrameStart, kForms[command].code, static_cast<std::uint8_t>(address >> 16),
       static_cast<std::uint8_t>(address >> 8), static_cast<std::uint8_t>(address)};
-  auto end = frame.begin() + 5;
-  if (command == Write) end = std::ranges::copy(DataBlock, end).out;
-  *end++ = kFrameEnd;
-  if (SendFrame({frame.begin(), end})) {
-    // A meter is reset once, however often it was asked for.
-    if (command == Reset) std::erase(awaited_, Reset);
-    awaited_.push_back(command);
-  }
-  // Also when nothing was sent: the request then ends in OnTimeout.
-  lastCommand_ = command;
-  pollsLeft_ = polls;
-  pollTimer_->SetEnabled(true);
+  if (command == Write) frame.insert(frame.end(), DataBlock.begin(), DataBlock.end());
+  frame.push_back(kFrameEnd);
+  newest_ = {command, std::move(frame)};
+  Send();
 }
 
-bool TVX72LT_Driver::SendFrame(std::span<const std::uint8_t> frame) {
+void TVX72LT_Driver::Send() {
   // A meter that was plugged in again takes the second one.
   for (int attempt = 0; attempt < 2 && (isOpen_ || OpenDevice()); ++attempt) {
+    TakeLateReplies();
+    awaited_.push_back(newest_);  // a failed write may still have reached the meter
+    const auto size = static_cast<std::uint32_t>(newest_.frame.size());
     std::uint32_t written = 0;
-    FT_Write(ftHandle_, frame.data(), static_cast<std::uint32_t>(frame.size()), &written);
-    if (awaited_.empty()) rxCount_ = 0;
-    if (written == frame.size()) return true;
+    FT_Write(ftHandle_, newest_.frame.data(), size, &written);
+    if (written == size) break;
     CloseDevice();
   }
-  return false;
+  // Also when nothing was sent: the request then ends in OnTimeout.
+  pollsLeft_ = newest_.command == Reset ? kResetPolls : kReplyPolls;
+  pollTimer_->SetEnabled(true);
 }
 
 bool TVX72LT_Driver::OpenDevice() {
@@ -117,7 +114,7 @@ bool TVX72LT_Driver::OpenDevice() {
 void TVX72LT_Driver::CloseDevice() {
   FT_Close(ftHandle_);
   isOpen_ = false;
-  awaited_.clear();
+  rxCount_ = 0;
 }
 
 void TVX72LT_Driver::TimerTick(TObject*) {
@@ -128,35 +125,70 @@ void TVX72LT_Driver::TimerTick(TObject*) {
     --pollsLeft_;
     pollTimer_->SetEnabled(true);
   } else {
-    awaited_.clear();
     OnTimeout(this);
   }
 }
 
 bool TVX72LT_Driver::CheckReply() {
   if (!isOpen_) return false;
+  ++silentPolls_;
   Receive();
+  if (silentPolls_ > kLongestGap) rxCount_ = 0;  // the rest of a frame was lost
+  Reply reply;
+  while (TakeReply(reply)) {
+    if (reply.request.command != newest_.command) continue;
+    if (IsAnswer(reply)) {
+      Report(reply);
+      return true;
+    }
+    Send();
+  }
+  return false;
+}
+
+bool TVX72LT_Driver::IsAnswer(const Reply& reply) const {
+  if (newest_.command == Reset) return true;
+  return reply.request == newest_ &&
+         std::ranges::all_of(awaited_, [&](const Request& left) { return left == newest_; });
+}
+
+// What came before a request is sent does not answer it.
+void TVX72LT_Driver::TakeLateReplies() {
+  Reply reply;
+  do {
+    while (TakeReply(reply)) {
+    }
+  } while (Receive());
+}
+
+// Takes the next whole reply out of the buffer and puts it down to its request.
+bool TVX72LT_Driver::TakeReply(Reply& reply) {
   while (rxCount_ > 0) {
-    const auto found = std::ranges::find_if(awaited_, [&](Command c) { return MayBegin(c); });
+    const auto found =
+        std::ranges::find_if(awaited_, [&](const Request& r) { return MayBegin(r.command); });
     if (found == awaited_.end()) {
       Drop(1);
       continue;
     }
-    const Frame& frame = kFrames[*found];
-    if (rxCount_ < frame.replySize) return false;
-    if (*found != Reset && rxBuffer_[frame.replySize - 1] != kFrameEnd) {
+    const std::size_t size = kForms[found->command].replySize;
+    if (rxCount_ < size) return false;
+    if (found->command != Reset && rxBuffer_[size - 1] != kFrameEnd) {
       Drop(1);
       continue;
     }
-    // Replies come in the order of the requests: those before it have none.
+    reply.request = std::move(*found);
+    std::copy_n(rxBuffer_.begin(), size, reply.bytes.begin());
+    Drop(size);
     awaited_.erase(awaited_.begin(), found + 1);
-    if (awaited_.empty()) {
-      TakeReply();
-      return true;
-    }
-    Drop(frame.replySize);
+    return true;
   }
   return false;
+}
+
+// Whether the buffer can be the head of the reply to this request.
+bool TVX72LT_Driver::MayBegin(Command command) const {
+  if (command == Reset) return rxBuffer_[0] == kResetReply;
+  return rxBuffer_[0] == kFrameStart && (rxCount_ < 2 || rxBuffer_[1] == kForms[command].code);
 }
 
 void TVX72LT_Driver::Drop(std::size_t count) {
@@ -164,39 +196,38 @@ void TVX72LT_Driver::Drop(std::size_t count) {
   rxCount_ -= count;
 }
 
-void TVX72LT_Driver::Receive() {
+// False when nothing has come.
+bool TVX72LT_Driver::Receive() {
   std::uint32_t waiting = 0;
-  if (FT_GetQueueStatus(ftHandle_, &waiting) != FT_OK || waiting == 0) return;
+  if (FT_GetQueueStatus(ftHandle_, &waiting) != FT_OK || waiting == 0) return false;
   const std::size_t room = rxBuffer_.size() - rxCount_;
   const auto wanted = static_cast<std::uint32_t>(std::min<std::size_t>(waiting, room));
   std::uint32_t read = 0;
-  if (FT_Read(ftHandle_, rxBuffer_.data() + rxCount_, wanted, &read) == FT_OK) rxCount_ += read;
+  if (FT_Read(ftHandle_, rxBuffer_.data() + rxCount_, wanted, &read) != FT_OK || read == 0)
+    return false;
+  rxCount_ += read;
+  silentPolls_ = 0;
+  return true;
 }
 
-// Whether the buffer can be the head of the reply to this request.
-bool TVX72LT_Driver::MayBegin(Command command) const {
-  if (command == Reset) return rxBuffer_[0] == kResetReply;
-  return rxBuffer_[0] == kFrameStart && (rxCount_ < 2 || rxBuffer_[1] == kFrames[command].code);
-}
-
-void TVX72LT_Driver::TakeReply() {
-  switch (lastCommand_) {
+void TVX72LT_Driver::Report(const Reply& reply) {
+  switch (reply.request.command) {
     case Read:
-      std::copy_n(rxBuffer_.begin() + 2, DataBlock.size(), DataBlock.begin());
+      std::copy_n(reply.bytes.begin() + 2, DataBlock.size(), DataBlock.begin());
       return OnReadOK(this);
     case Write:
       return OnWriteOK(this);
     case Version:
-      TakeVersion();
+      TakeVersion(reply);
       return OnVersionOK(this);
     default:
       return OnResetOK(this);
   }
 }
 
-void TVX72LT_Driver::TakeVersion() {
-  deviceID_ = rxBuffer_[2];
-  tunerID_ = rxBuffer_[3];
-  versionNo_ = rxBuffer_[4];
-  firmDate_ = EncodeDate(2000 + rxBuffer_[7], rxBuffer_[6], rxBuffer_[5]);
+void TVX72LT_Driver::TakeVersion(const Reply& reply) {
+  deviceID_ = reply.bytes[2];
+  tunerID_ = reply.bytes[3];
+  versionNo_ = reply.bytes[4];
+  firmDate_ = EncodeDate(2000 + reply.bytes[7], reply.bytes[6], reply.bytes[5]);
 }

@@ -10,6 +10,13 @@
 // The link to the meter: sends one request at a time, polls for its reply without ever waiting, and
 // reports it through an event. A new request replaces the pending one. Handlers may send the next
 // request, or free the link.
+//
+// Replies name no request, and one that is late looks like that to the newest. Therefore:
+// - Each is put down to the oldest request that it can answer. The meter answers in order, so those
+//   before that one are over. Nothing else ends them, no time-out and no new cable.
+// - The newest request is answered when nothing is left but repeats of it.
+// - If a reply of its kind leaves something else, it is sent again: so it gets past what was lost.
+// Only a reset is told by the first reply: however often it was asked for, it has just happened.
 class TVX72LT_Driver : public TComponent {
   PUBLISHED_CLASS(TVX72LT_Driver, TComponent)
  public:
@@ -31,7 +38,7 @@ class TVX72LT_Driver : public TComponent {
   TDate FirmDate() const { return firmDate_; }
 
   std::uint32_t Address() const { return address_; }  // of the last block request
-  int LastCommand() const { return lastCommand_; }
+  int LastCommand() const { return newest_.command; }
 
   TNotifyEvent OnVersionOK;
   TNotifyEvent OnTimeout;
@@ -44,30 +51,41 @@ class TVX72LT_Driver : public TComponent {
 
  private:
   enum Command : std::uint8_t { NoCommand, Write = 2, Read = 3, Version = 4, Reset = 5 };
+  struct Request {
+    Command command = NoCommand;
+    std::vector<std::uint8_t> frame;
+    bool operator==(const Request&) const = default;
+  };
+  struct Reply {
+    Request request;  // that it is put down to
+    std::array<std::uint8_t, 131> bytes;
+  };
 
-  void Request(Command command, std::uint32_t address, int polls);
-  bool SendFrame(std::span<const std::uint8_t> frame);
+  void Ask(Command command, std::uint32_t address = 0);
+  void Send();
   bool OpenDevice();
   void CloseDevice();
 
   void TimerTick(TObject*);
   bool CheckReply();
-  void Receive();
+  bool Receive();
+  void TakeLateReplies();
+  bool TakeReply(Reply& reply);
+  bool IsAnswer(const Reply& reply) const;
   bool MayBegin(Command command) const;
   void Drop(std::size_t count);
-  void TakeReply();
-  void TakeVersion();
+  void Report(const Reply& reply);
+  void TakeVersion(const Reply& reply);
 
   TTimer* pollTimer_ = nullptr;
   FT_HANDLE ftHandle_ = 0;
   bool isOpen_ = false;
   std::array<std::uint8_t, 1000> rxBuffer_;
   std::size_t rxCount_ = 0;
-  // Requests whose replies may still come, the newest last. A reply to an earlier one looks the
-  // same as that to the newest: blocks would end in the wrong place.
-  std::vector<Command> awaited_;
+  int silentPolls_ = 0;  // since the last byte came
+  Request newest_;
+  std::vector<Request> awaited_;  // their replies may still come; the newest last
   int pollsLeft_ = 0;
-  Command lastCommand_ = NoCommand;
   std::uint8_t deviceID_ = 0;
   std::uint8_t tunerID_ = 0;
   std::uint8_t versionNo_ = 0;

@@ -37,6 +37,10 @@ class LinkTest : public LinkFixture {
   void Unplug() {
     if (line_ >= 0) close(std::exchange(line_, -1));
   }
+  void StartAnew() {
+    Unplug();
+    NewLink();
+  }
   std::string Data() const { return {link->DataBlock.begin(), link->DataBlock.end()}; }
 
   using Request = std::function<void(TVX72LT_Driver&)>;
@@ -110,12 +114,17 @@ TEST_F(LinkTest, ARequestEndsOnTheTickThatItsReplyAllows) {
     EXPECT_EQ(ticks, c.ticks) << c.what;
     clock.Advance(25);
     EXPECT_FALSE(loop.RunTimer()) << c.what;
+    if (listener->event == "read") {
+      EXPECT_EQ(Data(), block) << c.what;
+    }
+    if (listener->event == "version") {
+      EXPECT_EQ(link->DeviceID(), 3);
+      EXPECT_EQ(link->TunerID(), 1);
+      EXPECT_EQ(link->VersionNo(), 140);
+      EXPECT_EQ(link->FirmDate(), EncodeDate(2010, 6, 15));
+    }
+    StartAnew();
   }
-  EXPECT_EQ(Data(), block);
-  EXPECT_EQ(link->DeviceID(), 3);
-  EXPECT_EQ(link->TunerID(), 1);
-  EXPECT_EQ(link->VersionNo(), 140);
-  EXPECT_EQ(link->FirmDate(), EncodeDate(2010, 6, 15));
 }
 
 TEST_F(LinkTest, AnImpossibleDateIsAnErrorAndEndsTheRequest) {
@@ -190,29 +199,73 @@ const std::string kReplies[] = {"",
                                 "\xFA\xB3\x03\x01\x8C\x0F\x06\x0A\xFE",
                                 "\xBB"};
 
-// A reply does not tell which request it answers.
-TEST_F(LinkTest, RepliesToReplacedRequestsAreNotTakenForTheNewOne) {
-  for (const int command : {2, 3, 4}) {
-    const auto request = [&] {
-      command == 2 ? write(*link) : command == 3 ? read(*link) : version(*link);
-    };
-    request();
-    request();
-    Received();
-    listener->event.clear();
-    Send(kReplies[command]);
-    Tick();
-    EXPECT_EQ(listener->event, "") << command;
-    Send(kReplies[command]);
-    Tick();
-    EXPECT_NE(listener->event, "") << command;
-  }
-  // A block that holds the byte for "reset".
+// Requests without a reply, the last one's answers, and what each of them completes.
+TEST_F(LinkTest, LateRepliesAreNotTakenForTheNewOne) {
+  const Request other = [](auto& link) { link.ReadBlock(0x20000); };
+  const std::string& written = kReplies[2];
+  const std::string& block = kReplies[3];
+  const std::string& named = kReplies[4];
+  const std::string resets = "\xFA\xB2" + std::string(128, '\xBB') + "\xFE";
+  const struct {
+    const char* what;
+    std::vector<Request> requests;
+    std::vector<std::string> replies;
+    const char* events;
+  } cases[] = {
+      {"late block", {read, other}, {block, block}, ". read "},
+      {"the same block", {read, read}, {block}, "read "},
+      {"late write", {write, read, write}, {written, block, written}, ". . written "},
+      {"versions are all alike", {version, version}, {named}, "version "},
+      {"blocks full of resets", {read, read, reset}, {resets, resets, "\xBB"}, ". . reset "},
+      {"late version, a block to come",
+       {version, read, version},
+       {named, block, named},
+       ". . version "},
+      // Sent again, a request gets past what was lost.
+      {"all lost", {version, read, version}, {named, named}, ". version "},
+      {"reset once, asked for twice", {reset, version, reset}, {"\xBB"}, "reset "},
+  };
+  for (const bool timesOut : {false, true})
+    for (const auto& c : cases) {
+      for (const Request& request : c.requests) {
+        listener->event.clear();
+        request(*link);
+        Received();
+        const bool isLast = &request == &c.requests.back();
+        while (timesOut && !isLast && listener->event.empty()) Tick();
+      }
+      std::string events;
+      for (const std::string& reply : c.replies) {
+        listener->event.clear();
+        Send(reply);
+        Tick();
+        events += (listener->event.empty() ? "." : listener->event) + " ";
+      }
+      EXPECT_EQ(events, c.events) << c.what << (timesOut ? " after time-outs" : "");
+      StartAnew();
+    }
+}
+
+// Nobody reads the line between two commands.
+TEST_F(LinkTest, WhatCameBeforeARequestDoesNotAnswerIt) {
+  reset(*link);
+  Received();
+  while (listener->event.empty()) Tick();
+  Send("\xBB");
+  reset(*link);
+  listener->event.clear();
+  Tick();
+  EXPECT_EQ(listener->event, "");
+}
+
+TEST_F(LinkTest, AFrameThatBreaksOffHoldsUpNothing) {
   read(*link);
+  Received();
+  Send("\xFA\xB2" + std::string(90, '\xBB'));
+  while (listener->event.empty()) Tick();
   reset(*link);
   Received();
   listener->event.clear();
-  Send("\xFA\xB2" + std::string(128, '\xBB') + "\xFE");
   Tick();
   EXPECT_EQ(listener->event, "");
   Send("\xBB");

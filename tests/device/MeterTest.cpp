@@ -88,7 +88,7 @@ TEST_F(MeterTest, AMisbehavingMeterIsReportedForWhatItIs) {
       {"split replies", [](MeterOptions& o) { o.pieces = 7; }, "version read read ", 3},
       {"garbage", [](MeterOptions& o) { o.garbage = 50; }, "version read read ", 3},
       {"late", [](MeterOptions& o) { o.delay = 900; }, "version read read ", 3},
-      // Replies name no address: the second read's comes in time for the third request.
+      // The second read's reply comes in time for the third, which asks for the same block.
       {"too late", [](MeterOptions& o) { o.delay = 1100; }, "timeout timeout read ", 0},
       {"silence", [](MeterOptions& o) { o.silentAfter = 1; }, "version timeout timeout ", 3},
       {"unplugged half way", [](MeterOptions& o) { o.unplugAfter = 1; }, "version timeout timeout ",
@@ -120,7 +120,9 @@ TEST_F(MeterTest, AMeterMayComeAndGo) {
   Start();
   link->ReadBlock(0x1F000);
   EXPECT_EQ(NextEvent(), "timeout");
-  link->ReadBlock(0x1F000);  // finds the line dead and opens it anew
+  link->RequestVersion();  // finds the line dead and opens it anew
+  EXPECT_EQ(NextEvent(), "version");
+  link->ReadBlock(0x1F000);
   EXPECT_EQ(NextEvent(), "read");
   EXPECT_EQ(std::string(link->DataBlock.begin() + 4, link->DataBlock.begin() + 15), "TURKSAT 42E");
 }

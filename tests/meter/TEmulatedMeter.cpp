@@ -170,7 +170,7 @@ void TEmulatedMeter::Answer(std::string_view request) {
     return;
   }
   if (options_.silentAfter >= 0 && number >= options_.silentAfter) return Log("no answer");
-  Send(reply, options_.delay + (request[1] == kReset ? options_.resetDelay : 0));
+  Send(reply, request[1]);
 }
 
 std::string TEmulatedMeter::MakeReply(std::string_view request) {
@@ -201,12 +201,19 @@ std::string TEmulatedMeter::MakeReply(std::string_view request) {
   }
 }
 
-void TEmulatedMeter::Send(std::string reply, int delay) {
+int TEmulatedMeter::DelayOf(char request) {
+  const int extra = static_cast<int>(random_() % (static_cast<unsigned>(options_.jitter) + 1));
+  return options_.delay + extra + (request == kReset ? options_.resetDelay : 0);
+}
+
+void TEmulatedMeter::Send(std::string reply, char request) {
+  const int delay = DelayOf(request);
   for (int i = 0; i < options_.garbage; ++i) reply.insert(0, 1, "\xFA\x7F\0"[i % 3]);
   const std::size_t size =
       options_.pieces > 0 ? static_cast<std::size_t>(options_.pieces) : reply.size();
   for (std::size_t i = 0; i < reply.size(); i += size)
-    pieces_.push_back({i == 0 ? delay : options_.pieceDelay, reply.substr(i, size)});
+    pieces_.push_back({i == 0 ? delay : options_.pieceDelay, reply.substr(i, size),
+                       request == kReset && i + size >= reply.size()});
   if (sendTimer_ == 0) SendDue();
 }
 
@@ -227,6 +234,7 @@ void TEmulatedMeter::SendWaiting() {
 void TEmulatedMeter::SendFirst() {
   const std::string& bytes = pieces_.front().bytes;
   send(line_, bytes.data(), bytes.size(), MSG_NOSIGNAL);
+  resets_ += pieces_.front().isReset;
   pieces_.pop_front();
 }
 

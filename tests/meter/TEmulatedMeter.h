@@ -2,6 +2,7 @@
 
 #include <deque>
 #include <memory>
+#include <random>
 #include <string>
 
 #include "EventLoop.h"
@@ -17,6 +18,7 @@ struct MeterOptions {
   int year = 2010;
 
   int delay = 0;         // milliseconds before each reply
+  int jitter = 0;        // up to so many more, at random
   int resetDelay = 0;    // until somebody has reset the meter
   int pieces = 0;        // bytes at a time; 0: the reply in one piece
   int pieceDelay = 30;   // milliseconds between pieces
@@ -36,6 +38,10 @@ class TEmulatedMeter : public TObject {
   virtual void Create(const MeterOptions& options);
 
   const MeterMemory& Memory() const { return *memory_; }
+  // They may change while it runs.
+  MeterOptions& Options() { return options_; }
+  // How often somebody has reset it.
+  int Resets() const { return resets_; }
 
  protected:
   void Destroy() override;
@@ -44,6 +50,7 @@ class TEmulatedMeter : public TObject {
   struct Piece {
     int delay;
     std::string bytes;
+    bool isReset;
   };
 
   void Plug();
@@ -54,7 +61,8 @@ class TEmulatedMeter : public TObject {
   bool TakeRequest();
   void Answer(std::string_view request);
   std::string MakeReply(std::string_view request);
-  void Send(std::string reply, int delay);
+  int DelayOf(char request);
+  void Send(std::string reply, char request);
   void SendDue();
   void SendFirst();
   void SendWaiting();
@@ -70,6 +78,8 @@ class TEmulatedMeter : public TObject {
   EventLoop::TimerId sendTimer_ = 0;
   EventLoop::TimerId plugTimer_ = 0;
   int requests_ = 0;
+  int resets_ = 0;
+  std::minstd_rand random_;
   std::uint32_t firstBlock_ = 0;  // of the blocks in a row that are being moved
   std::uint32_t nextBlock_ = 0;
   std::string_view action_;  // what is done to them

@@ -21,6 +21,7 @@ constexpr NumberOption kNumbers[] = {
     {"device-id", &MeterOptions::deviceID, "device identifier; the program accepts 3 alone"},
     {"tuner-id", &MeterOptions::tunerID, "tuner identifier; 1 shows as -E"},
     {"delay", &MeterOptions::delay, "milliseconds before each reply; over 1000 is too late"},
+    {"jitter", &MeterOptions::jitter, "up to so many more, at random"},
     {"reset-delay", &MeterOptions::resetDelay, "milliseconds until somebody resets the meter"},
     {"pieces", &MeterOptions::pieces, "send replies in pieces of so many bytes"},
     {"piece-delay", &MeterOptions::pieceDelay, "milliseconds between the pieces (30)"},

@@ -1,0 +1,165 @@
+#include <random>
+
+#include "LinkFixture.h"
+#include "TEmulatedMeter.h"
+#include "TTransfer.h"
+
+namespace {
+
+// Starts transfers and keeps their data, as the main window does.
+class TWindow : public TObject, public TransferHost {
+  CLASS(TWindow, TObject)
+ public:
+  std::string status;
+  int position = 0;
+  std::vector<MeterBlock> taken;
+  std::vector<MeterBlock> sent;
+  std::function<void()> uploadStarts;
+  Owned<TTransfer> transfer;
+
+  void Listen(TVX72LT_Driver* link) {
+    transfer = MakeOwned<TTransfer>(link, this);
+    link->OnVersionOK = TNotifyEvent::Of<&TWindow::VersionOK>(this);
+    link->OnReadOK = TNotifyEvent::Of<&TWindow::ReadOK>(this);
+    link->OnWriteOK = TNotifyEvent::Of<&TWindow::WriteOK>(this);
+    link->OnResetOK = TNotifyEvent::Of<&TWindow::ResetOK>(this);
+    link->OnTimeout = TNotifyEvent::Of<&TWindow::Timeout>(this);
+  }
+  void VersionOK(TObject*) { transfer->VersionOK(); }
+  void ReadOK(TObject*) { transfer->ReadOK(); }
+  void WriteOK(TObject*) { transfer->WriteOK(); }
+  void ResetOK(TObject*) { transfer->ResetOK(); }
+  void Timeout(TObject*) { transfer->Timeout(); }
+
+  void ShowStatus(const std::string& text) override {
+    status = text;
+    if (text == "Uploading Firmware...") uploadStarts();
+  }
+  void ShowProgress(int now, int) override { position = now; }
+  void ShowDevice(const std::string& text) override { EXPECT_TRUE(text.starts_with("VX72LT V")); }
+  MeterBlock BlockToWrite(TTransferMode, int index) override {
+    return sent[static_cast<std::size_t>(index)];
+  }
+  void UploadHasFailed() override {}
+  void TakeBlocks(TTransferMode, const std::vector<MeterBlock>& blocks) override { taken = blocks; }
+};
+
+struct Area {
+  std::uint32_t start;
+  std::size_t blocks;
+};
+constexpr Area kAreas[] = {{},           {0x1F000, 32}, {0x1F000, 32},
+                           {0x1D000, 8}, {0x800, 976},  {0x20000, 8}};
+
+// Whatever the meter's delay, and however it changes while commands run: its data arrive whole and
+// in place, or the program says that they did not. METER_RUNS sets another number of commands.
+class LaggingMeterTest : public LinkFixture {
+ protected:
+  LaggingMeterTest() {
+    MeterOptions options;
+    options.socket = socket;
+    options.quiet = true;
+    options.resetDelay = 700;
+    meter = New<TEmulatedMeter>(options);
+    window->Listen(link);
+    window->uploadStarts = [this] {
+      EXPECT_GT(meter->Resets(), resetsBefore_) << "an upload to a running meter, run " << run;
+    };
+  }
+  ~LaggingMeterTest() override { Free(meter); }
+
+  int Number(int limit) { return static_cast<int>(random_() % static_cast<unsigned>(limit)); }
+
+  // Mostly what the protocol is made of: a block in the wrong place looks like any reply.
+  MeterBlock RandomBlock() {
+    static constexpr std::uint8_t kBytes[] = {0xBB, 0xFA, 0xB1, 0xB2, 0xB3, 0xFE};
+    MeterBlock block;
+    for (std::uint8_t& byte : block)
+      byte = Number(2) ? kBytes[Number(6)] : static_cast<std::uint8_t>(Number(256));
+    return block;
+  }
+  void ChangeMeter() {
+    MeterOptions& options = meter->Options();
+    options.delay = Number(4) ? Number(30) : Number(3000);
+    options.pieces = Number(4) ? 0 : 1 + Number(140);
+    options.silentAfter = Number(30) ? -1 : 0;
+  }
+  void Start(TTransferMode mode) {
+    window->taken.clear();
+    window->sent.clear();
+    if (mode == tmWriteDatabase || mode == tmWriteLogo || mode == tmFirmware)
+      for (std::size_t i = 0; i < kAreas[mode].blocks; ++i) window->sent.push_back(RandomBlock());
+    resetsBefore_ = meter->Resets();
+    window->status = "busy";
+    window->transfer->Start(mode);
+  }
+  bool IsOver() const { return window->status == "Ready..." || window->status == "Timeout..."; }
+  void Pass(int milliseconds) {
+    const std::int64_t end = clock.Now() + milliseconds;
+    const auto timer = loop.StartTimer(milliseconds, {});
+    while (clock.Now() < end) loop.RunOnce();
+    loop.StopTimer(timer);
+  }
+  // What the meter has there now; it takes requests in order, so nothing can change it later.
+  bool MeterHas(TTransferMode mode, const std::vector<MeterBlock>& blocks) {
+    std::vector<std::uint8_t> bytes;
+    for (const MeterBlock& block : blocks) bytes.insert(bytes.end(), block.begin(), block.end());
+    const Area& area = kAreas[mode];
+    return std::ranges::equal(bytes,
+                              meter->Memory().Bytes().subspan(area.start, area.blocks * 128));
+  }
+
+  int run = 0;
+  TEmulatedMeter* meter = nullptr;
+  Owned<TWindow> window = MakeOwned<TWindow>();
+
+ private:
+  std::minstd_rand random_{3};
+  int resetsBefore_ = 0;
+};
+
+TEST_F(LaggingMeterTest, DataArriveInPlaceOrNotAtAll) {
+  const char* const wanted = std::getenv("METER_RUNS");
+  const int runs = wanted ? std::atoi(wanted) : 1000;
+  int arrived[6] = {};
+  int failed = 0;
+  int replaced = 0;
+  for (run = 0; run < runs; ++run) {
+    ChangeMeter();
+    // Of uploads, which are long, few go to their end.
+    const auto mode = static_cast<TTransferMode>(1 + Number(5));
+    const bool isLong = mode == tmFirmware;
+    const int patience = isLong && Number(20) ? Number(40) : Number(10) ? 1'000'000 : Number(40);
+    Start(mode);
+    for (int step = 0; !IsOver() && step < patience; ++step) {
+      loop.RunOnce();
+      if (Number(isLong ? 5000 : 100) == 0) ChangeMeter();
+    }
+    if (!IsOver()) {
+      ++replaced;  // by the next command
+      continue;
+    }
+    if (window->status == "Timeout...") {
+      ++failed;
+      EXPECT_TRUE(window->taken.empty());
+    } else {
+      ++arrived[mode];
+      const bool isRead = mode == tmReadDatabase || mode == tmReadSpectrum;
+      ASSERT_TRUE(MeterHas(mode, isRead ? window->taken : window->sent)) << mode << ", run " << run;
+    }
+    if (Number(2)) Pass(Number(4000));
+  }
+  for (int mode = 1; mode < 6; ++mode) EXPECT_GT(arrived[mode], runs / 500) << mode;
+  EXPECT_GT(failed, runs / 20);
+  RecordProperty("failed", failed);
+  RecordProperty("replaced", replaced);
+
+  // A meter that is well again answers at once, whatever was lost.
+  meter->Options() = {};
+  Pass(60'000);
+  Start(tmReadDatabase);
+  while (!IsOver()) loop.RunOnce();
+  EXPECT_EQ(window->status, "Ready...");
+}
+
+}  // namespace
