@@ -24,11 +24,11 @@ std::optional<std::string> TryRead(const TFileName& name) {
 }
 
 void KeepOther(const std::optional<std::string>& stored) {
-  if (stored) return WriteFile(FileName() + ".bak", *stored);
+  const TFileName other = ProgramFolder() + "other.azb";
+  if (stored) return WriteFile(other, *stored);
   // It cannot be read, but moved.
-  const std::string name = FileName().Bytes();
   std::error_code error;
-  std::filesystem::rename(name, name + ".bak", error);
+  std::filesystem::rename(FileName().Bytes(), other.Bytes(), error);
   if (error) throw EInOutError("The old default.azd cannot be kept", error.value());
 }
 

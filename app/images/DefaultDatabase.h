@@ -10,7 +10,7 @@ class DefaultDatabase {
   // A missing or damaged file leaves the image as it is.
   bool Load();
   // Nothing until Load has been tried. A file that is not the one that was last read or written
-  // here is kept as "default.azd.bak", or left in place when nothing was edited here. Raises
+  // here is kept as "other.azb", or left in place when nothing was edited here. Raises
   // EInOutError.
   void Save();
   // From time to time, so that a crash loses little. Errors wait for Save.

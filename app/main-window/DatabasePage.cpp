@@ -120,12 +120,17 @@ void TForm1::ShowSatellite(int index) {
   if (!satellite) return;
   FillTransponders(*satellite);
   cxGTV_Transponders->DataController()->GotoFirst();
-  ChooseItem(cxCB_DefaultTP, satellite->defaultTransponder);
-  ChooseItem(cxCB_LNB, satellite->lnbType);
-  ChooseItem(cxCB_Power, satellite->lnbPower);
-  ChooseItem(cxCB_DiseqC, satellite->diseqc);
+  ShowSettings(*satellite);
   cxB_SatUp->SetEnabled(index > 0);
   cxB_SatDown->SetEnabled(index < cxGTV_Satellites->DataController()->GetRecordCount() - 1);
+}
+
+void TForm1::ShowSettings(const SatelliteRecord& satellite) {
+  const ScopedValue showing(isShowingSettings_, true);
+  ChooseItem(cxCB_DefaultTP, satellite.defaultTransponder);
+  ChooseItem(cxCB_LNB, satellite.lnbType);
+  ChooseItem(cxCB_Power, satellite.lnbPower);
+  ChooseItem(cxCB_DiseqC, satellite.diseqc);
 }
 
 void TForm1::cxGTV_TranspondersFocusedRecordChanged(TObject*, TcxCustomGridRecord*,
@@ -147,8 +152,9 @@ void TForm1::FinishEditors() {
 
 void TForm1::cxGTV_SatellitesColumn2PropertiesValidate(TObject*, Variant& displayValue,
                                                        std::string&, bool&) {
-  const std::string text = VariantToAnsiString(displayValue);
-  if (text.size() > kLongestName) displayValue = Variant(text.substr(0, kLongestName));
+  std::string text = VariantToAnsiString(displayValue);
+  std::erase_if(text, [](char c) { return c < ' ' || c == 127; });  // they can be pasted
+  displayValue = Variant(text.substr(0, kLongestName));
 }
 
 void TForm1::cxGTV_SatellitesDataControllerBeforePost(TcxCustomDataController* data) {
@@ -171,7 +177,9 @@ void TForm1::cxGTV_TranspondersDataControllerBeforePost(TcxCustomDataController*
     entry->polarity = static_cast<std::uint8_t>(at);
 }
 
-void TForm1::cxCB_DefaultTPPropertiesValidate(TObject*, Variant&, std::string&, bool&) {
+// At once, not when the list is left: it may keep the keyboard for long.
+void TForm1::cxCB_DefaultTPPropertiesChange(TObject*) {
+  if (isShowingSettings_) return;
   SatelliteRecord* satellite = SatelliteAt(FocusedRecord(cxGTV_Satellites));
   if (!satellite) return;
   StoreItem(cxCB_DefaultTP, satellite->defaultTransponder);

@@ -12,6 +12,7 @@
 #include "TImage.h"
 #include "TLabel.h"
 #include "TOpenPictureDialog.h"
+#include "TPageControl.h"
 #include "TPanel.h"
 #include "TPicture.h"
 #include "TProgressBar.h"
@@ -42,6 +43,7 @@ std::span<const Published> TForm1::PublishedItems() {
       FIELD(PB),
       FIELD(P_Device),
       FIELD(cxButton2),
+      FIELD(TabSheet1),
       FIELD(cxGTV_Satellites),
       FIELD(cxGTV_Transponders),
       FIELD(cxB_SatUp),
@@ -76,7 +78,7 @@ std::span<const Published> TForm1::PublishedItems() {
       METHOD(cxGTV_SatellitesDataControllerBeforePost),
       METHOD(cxGTV_TranspondersDataControllerBeforePost),
       METHOD(cxGTV_SatellitesColumn2PropertiesValidate),
-      METHOD(cxCB_DefaultTPPropertiesValidate),
+      METHOD(cxCB_DefaultTPPropertiesChange),
       METHOD(cxB_SatUpClick),
       METHOD(cxB_SatDownClick),
       METHOD(cxB_TPUpClick),
@@ -187,12 +189,18 @@ void TForm1::cxButton9Click(TObject*) {
 
 // --- Database files ---
 
-void TForm1::cxButton1Click(TObject*) {
-  if (!OD_db->Execute()) return;
+void TForm1::ReplaceDatabase(const std::function<void()>& take) {
   KeepWhatIsValid();
-  defaultDatabase_.Replace([this] { NamingFile(OD_db->FileName(), LoadDatabaseFile); });
+  // What is typed or chosen from now on was not meant for the new one.
+  if (TabSheet1->ContainsControl(ActiveControl())) SetActiveControl(nullptr);
+  defaultDatabase_.Replace(take);
   transfer_->WriteAgain(tmWriteDatabase);
   RefreshSatellites();
+}
+
+void TForm1::cxButton1Click(TObject*) {
+  if (!OD_db->Execute()) return;
+  ReplaceDatabase([this] { NamingFile(OD_db->FileName(), LoadDatabaseFile); });
 }
 
 void TForm1::cxButton7Click(TObject*) {

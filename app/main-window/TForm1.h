@@ -20,6 +20,7 @@ class TOpenPictureDialog;
 class TPanel;
 class TProgressBar;
 class TSaveDialog;
+class TTabSheet;
 
 // The main window. What it does is in classes of their own: TTransfer moves blocks to and from the
 // meter, the images hold the data.
@@ -33,6 +34,7 @@ class TForm1 : public TForm, public TransferHost {
   TProgressBar* PB = nullptr;
   TPanel* P_Device = nullptr;
   TcxButton* cxButton2 = nullptr;
+  TTabSheet* TabSheet1 = nullptr;  // the database
   TcxGridTableView* cxGTV_Satellites = nullptr;
   TcxGridTableView* cxGTV_Transponders = nullptr;
   TcxButton* cxB_SatUp = nullptr;
@@ -81,7 +83,7 @@ class TForm1 : public TForm, public TransferHost {
   void cxGTV_TranspondersDataControllerBeforePost(TcxCustomDataController* data);
   void cxGTV_SatellitesColumn2PropertiesValidate(TObject*, Variant& displayValue, std::string&,
                                                  bool&);
-  void cxCB_DefaultTPPropertiesValidate(TObject*, Variant&, std::string&, bool&);
+  void cxCB_DefaultTPPropertiesChange(TObject*);  // of all four settings
   void cxB_SatUpClick(TObject*) { MoveSatellite(-1); }
   void cxB_SatDownClick(TObject*) { MoveSatellite(+1); }
   void cxB_TPUpClick(TObject*) { MoveTransponder(-1); }
@@ -123,11 +125,14 @@ class TForm1 : public TForm, public TransferHost {
   void TakeBlocks(TTransferMode mode, const std::vector<MeterBlock>& blocks) override;
 
   std::string ReasonToStay() const;
+  // Lets `take` put another database into the image, and shows it.
+  void ReplaceDatabase(const std::function<void()>& take);
   // Shows the image as it is now, from its first satellite on.
   void RefreshSatellites();
   void FillSatellites();
   // Its transponders and settings.
   void ShowSatellite(int index);
+  void ShowSettings(const SatelliteRecord& satellite);
   void FillTransponders(const SatelliteRecord& satellite);
   void FillSettings();
   // Takes over what is still being typed or chosen; raises when it is refused.
@@ -141,6 +146,7 @@ class TForm1 : public TForm, public TransferHost {
 
   TTransfer* transfer_ = nullptr;
   DefaultDatabase defaultDatabase_;
+  bool isShowingSettings_ = false;
   TPoint logoPoint_;  // where the last stroke has come to
   bool penActive_ = false;
   bool eraserActive_ = false;

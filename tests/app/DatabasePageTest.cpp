@@ -1,10 +1,12 @@
 #include <algorithm>
 #include <random>
 
+#include "Clipboard.h"
 #include "Keys.h"
 #include "ProgramTest.h"
 #include "ReferencePicture.h"
 #include "TF_About.h"
+#include "TProgressBar.h"
 #include "TcxComboBox.h"
 #include "TcxTextEdit.h"
 #include "cxGrid.h"
@@ -172,6 +174,69 @@ TEST_F(DatabasePageTest, SettingsAreChosen) {
                    expected.begin() + 9 * 128);
   EXPECT_EQ(Unlike(expected), "");
   EXPECT_EQ(satellites->DataController()->GetFocusedRecordIndex(), 8);
+}
+
+TEST_F(DatabasePageTest, ASettingIsStoredWhileItsListKeepsTheKeyboard) {
+  Bytes expected = Image();
+  Form1->cxCB_LNB->SetFocus();
+  const std::uint8_t before = expected[20];
+  const std::pair<const char*, int> steps[] = {{"<down>", before + 1},
+                                               {"<down>", before + 2},
+                                               {"<esc>", before},
+                                               {"<f4><down><enter>", before + 1}};
+  for (const auto& [keys, item] : steps) {
+    Press(keys);
+    expected[20] = static_cast<std::uint8_t>(item);
+    EXPECT_EQ(Unlike(expected), "") << keys;
+  }
+}
+
+TEST_F(DatabasePageTest, WhatIsPastedIsStoredAsItStandsOrRefused) {
+  Bytes expected = Image();
+  ClickCell(satellites, 0, 1);
+  SetClipboardText("As\ttra\x01 1");
+  Press("<f2><^a><^v><enter>");
+  const std::string name("Astra 1\0\0\0\0\0\0\0\0\0", 16);
+  std::copy(name.begin(), name.end(), expected.begin() + 4);
+  EXPECT_EQ(Unlike(expected), "");
+  expectErrors = true;
+  for (const char* text : {"11.727", "11,727", "1e4", "0.5"}) {
+    errors.clear();
+    SetClipboardText(text);
+    ClickCell(transponders, 0, 1);
+    Press("<f2><^a><^v><enter>");
+    EXPECT_EQ(errors.size(), 1u) << text;
+    Press("<esc><esc>");
+    EXPECT_EQ(Unlike(expected), "") << text;
+  }
+}
+
+// The hands are quicker than the eyes.
+TEST_F(DatabasePageTest, WhatIsTypedWhileADatabaseArrivesDoesNotChangeIt) {
+  options.delay = 20;
+  PlugMeter();
+  const std::pair<const char*, std::function<void()>> cases[] = {
+      {"a name", [&] { ClickCell(satellites, 0, 1), Press("Ast"); }},
+      {"a frequency", [&] { ClickCell(transponders, 0, 1), Press("<f2>1"); }},
+      {"a list of a cell", [&] { ClickCell(transponders, 0, 2), Press("<f2><f4>"); }},
+      {"between two cells", [&] { ClickCell(transponders, 0, 1), Press("10958<enter>"); }},
+      {"an open list", [&] { Form1->cxCB_LNB->SetFocus(), Press("<f4><down>"); }},
+      {"a list", [&] { Form1->cxCB_Power->SetFocus(), Press("<down>"); }},
+      {"a button", [&] { As<TWinControl>(Form1->FindComponent("cxB_SatDown"))->SetFocus(); }},
+  };
+  for (const auto& [what, begin] : cases) {
+    Answer(VK_RETURN);
+    Button("cxButton3");
+    ASSERT_TRUE(WaitFor([] { return Form1->PB->Position() >= 30; }));
+    begin();
+    ASSERT_TRUE(WaitForStatus("Ready..."));
+    EXPECT_FALSE(Form1->cxCB_LNB->DroppedDown());
+    Press("ra<enter>1 <down><enter>V<enter>");
+    satellites->FinishEditing();
+    transponders->FinishEditing();
+    const auto arrived = MeterBytes(MeterMemory::kDatabase, sizeof DatabaseImage);
+    EXPECT_EQ(Unlike(Bytes(arrived.begin(), arrived.end())), "") << what;
+  }
 }
 
 TEST_F(DatabasePageTest, SaveTakesWhatIsStillBeingTyped) {

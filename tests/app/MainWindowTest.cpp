@@ -9,6 +9,7 @@
 #include "TImage.h"
 #include "TPageControl.h"
 #include "TPicture.h"
+#include "TcxComboBox.h"
 #include "uDatabase.h"
 
 namespace {
@@ -113,7 +114,7 @@ TEST_F(MainWindowTest, ADatabaseFromAnotherProgramIsKept) {
   std::string other(sizeof DatabaseImage, 'o');
   WriteAll(folder / "default.azd", other);
   Press("cxButton10");
-  EXPECT_TRUE(ReadAll(folder / "default.azd.bak") == other);
+  EXPECT_TRUE(ReadAll(folder / "other.azb") == other);
   EXPECT_EQ(ReadAll(folder / "default.azd").size(), sizeof DatabaseImage);
 }
 
@@ -163,6 +164,8 @@ TEST_F(MainWindowTest, FitsOnASmallScreenWithItsWholeBottomLine) {
   EXPECT_LE(detect()->ClientToScreen({0, detect()->Height()}).Y, 600);
   Form1->SetBounds(0, 0, 300, 100);
   EXPECT_GE(detect()->Width(), 60);
+  const TControl* last = Form1->cxCB_Power;
+  EXPECT_LE(last->BoundsRect().Right, last->Parent()->ClientWidth());
   EXPECT_GT(Form1->ClientHeight(), 300);
 }
 
@@ -172,7 +175,7 @@ TEST_F(MainWindowTest, ClosingKeepsTheDatabaseAndWhatCouldNotBeRead) {
   DatabaseImage[0].lnbType = 9;
   Press("cxButton10");
   EXPECT_TRUE(Application()->Terminated());
-  EXPECT_EQ(ReadAll(folder / "default.azd.bak"), "damaged");
+  EXPECT_EQ(ReadAll(folder / "other.azb"), "damaged");
   const std::string stored = ReadAll(folder / "default.azd");
   EXPECT_EQ(stored.size(), sizeof DatabaseImage);
   DatabaseImage = {};

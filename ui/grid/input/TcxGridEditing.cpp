@@ -4,9 +4,27 @@
 
 #include "EditorStrings.h"
 #include "Keys.h"
+#include "Numbers.h"
 #include "TcxGrid.h"
 #include "TcxGridColumn.h"
 #include "TcxGridTableView.h"
+#include "Text.h"
+
+namespace {
+
+// The text of a number that is not whole, or is written in another way.
+bool IsNoWholeNumber(const Variant& value) {
+  std::int64_t whole;
+  return value.IsText() && !TryStrToInt64(Trim(value.ToText()), whole);
+}
+
+bool HoldsWholeNumbers(TcxValueTypeClass type) {
+  const StoredKind kind = type->Kind();
+  return kind == StoredKind::Int16 || kind == StoredKind::Int32 || kind == StoredKind::Word ||
+         kind == StoredKind::Int64;
+}
+
+}  // namespace
 
 void TcxGridEditing::Destroy() {
   FreeEditors();
@@ -220,8 +238,11 @@ void TcxGridEditing::Store() {
   const TcxValueTypeClass type = column_->DataBinding()->ValueTypeClass();
   Variant converted = value;
   const bool isEmpty = !value.IsArray() && value.ToText().empty();
-  if (!isEmpty && type && !type->ConvertVariant(converted))
-    throw EcxEditValidationError(ResourceStringText(cxSEditValidateErrorText));
+  // Rounded, it would be a number that nobody has typed.
+  const bool isRefused =
+      !isEmpty && type &&
+      (!type->ConvertVariant(converted) || (HoldsWholeNumbers(type) && IsNoWholeNumber(value)));
+  if (isRefused) throw EcxEditValidationError(ResourceStringText(cxSEditValidateErrorText));
   view_->DataController()->SetEditValue(column_->Index(), value, TcxEditValueSource::Text);
 }
 
