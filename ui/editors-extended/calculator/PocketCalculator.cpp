@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "EditTexts.h"
 #include "ExtendedEditorStrings.h"
 #include "FormatSettings.h"
 #include "NumberTyping.h"
@@ -103,12 +104,9 @@ bool PocketCalculator::ChangeSign(std::string& display) {
   return true;
 }
 
-void PocketCalculator::Paste(std::string text, std::string& display) {
-  const std::string& currency = FormatSettings().CurrencyString;
-  for (std::size_t at; !currency.empty() && (at = text.find(currency)) != std::string::npos;)
-    text.erase(at, currency.size());
+void PocketCalculator::Paste(const std::string& text, std::string& display) {
   state_ = State::Entering;
-  Show(TextToNumber(text).value_or(0), display);
+  Show(TextToNumber(PastedNumber(text)).value_or(0), display);
 }
 
 // --- Reckoning ---

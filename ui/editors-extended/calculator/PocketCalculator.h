@@ -35,7 +35,7 @@ class PocketCalculator {
   // False for an error and for a digit that has no room.
   bool Press(TcxCalcButton button, std::string& display);
   // As if it had been typed; 0 for what is no number.
-  void Paste(std::string text, std::string& display);
+  void Paste(const std::string& text, std::string& display);
   long double ValueOf(const std::string& display) const;
   bool Show(long double value, std::string& display);
 

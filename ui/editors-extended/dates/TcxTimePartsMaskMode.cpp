@@ -16,6 +16,11 @@ std::optional<TcxMaskText> TcxTimePartsMaskMode::Type(const TcxMaskText& before,
 std::optional<TcxMaskText> TcxTimePartsMaskMode::Put(TcxMaskText text, int index, char c) {
   const auto place = TimePartAt(index + 1);
   if (!place) return Inherited::Put(std::move(text), index, c);
+  // Some write the half of the day first: a digit is the hour's.
+  const int behind = NextPlace(place->start - 1 + place->length);
+  if (place->part == TimePart::HalfDay && c >= '0' && c <= '9' &&
+      behind < StandardMask().ItemCount())
+    return Put(std::move(text), behind, c);
   int caret = index;
   switch (TypeIntoTime(*place, index + 1, c, text.text, caret)) {
     case TypedIntoTime::Refused:

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "EditTexts.h"
 #include "TcxTextEdit.h"
 #include "TextFilterHelpers.h"
 
@@ -102,6 +103,7 @@ class TcxCustomCurrencyEdit : public TcxCustomTextEdit {
   Variant GetValueFromDisplayText() override;
   void CorrectEditValueToBounds() override;
   bool IsValidChar(char key) override;
+  std::string GetPastedText() override { return PastedNumber(Inherited::GetPastedText()); }
 };
 
 class TcxCurrencyEdit : public TcxCustomCurrencyEdit {

@@ -15,6 +15,7 @@ class TcxInnerListBox : public TcxCustomInnerListBox {
 
   void Click() override;
   bool CanFocus() override;
+  void SetBounds(int left, int top, int width, int height) override;
   bool ExecuteAction(TBasicAction* action) override;
   bool UpdateAction(TBasicAction* action) override;
   using TcxCustomInnerListBox::SyncScrollBars;
@@ -26,6 +27,8 @@ class TcxInnerListBox : public TcxCustomInnerListBox {
   void MeasureItem(int index, int& height) override;
 
  private:
+  void ScrollToStart();
+
   TcxCustomListBox* listBox_ = nullptr;
 };
 

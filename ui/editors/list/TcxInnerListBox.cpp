@@ -1,4 +1,6 @@
 #include "Input.h"
+#include "MessageLoop.h"
+#include "ScrollBars.h"
 #include "TcxCustomListBox.h"
 
 void TcxInnerListBox::Create(TComponent* owner) {
@@ -9,7 +11,22 @@ void TcxInnerListBox::Create(TComponent* owner) {
 
 void TcxInnerListBox::CreateWnd() {
   Inherited::CreateWnd();
+  ScrollToStart();
   SyncScrollBars();
+}
+
+// From right to left the items begin at the right.
+void TcxInnerListBox::ScrollToStart() {
+  if (ScrollWidth() > 0 && UseRightToLeftAlignment())
+    SendMessage(Handle(), WM_HSCROLL, SB_BOTTOM, 0);
+}
+
+void TcxInnerListBox::SetBounds(int left, int top, int width, int height) {
+  const bool wasAtRight =
+      HandleAllocated() && GetScrollPos(Handle(), SB_HORZ) + ClientWidth() >= ScrollWidth();
+  const Alive alive(this);
+  Inherited::SetBounds(left, top, width, height);
+  if (alive && wasAtRight && HandleAllocated()) ScrollToStart();
 }
 
 bool TcxInnerListBox::CanFocus() {

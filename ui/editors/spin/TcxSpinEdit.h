@@ -1,5 +1,6 @@
 #pragma once
 
+#include "EditTexts.h"
 #include "TcxCustomMaskEdit.h"
 #include "TcxCustomSpinEditProperties.h"
 
@@ -43,6 +44,7 @@ class TcxCustomSpinEdit : public TcxCustomMaskEdit {
   void CorrectEditValueToBounds() override;
   void ContentChanged() override;
   void DeleteSelectedText() override;
+  std::string GetPastedText() override { return PastedNumber(Inherited::GetPastedText()); }
 
   void HandleEditKeyDown(std::uint16_t& key, TShiftState shift) override;
   void HandleEditKeyPress(char& key) override;

@@ -93,6 +93,7 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   // The text that a replaced selection would give. False when it is refused.
   virtual bool CalculateTextAfterReplace(const std::string& text, std::string& newText,
                                          int& newSelStart);
+  virtual std::string GetPastedText();  // the clipboard's, as it is typed here
   virtual void ReplaceSelectedText(const std::string& text);
   // The control's text, as others ask for it and set it.
   virtual std::string HandleGetText() { return GetDisplayText(); }

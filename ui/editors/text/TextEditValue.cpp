@@ -286,9 +286,13 @@ void TcxCustomTextEdit::CutToClipboard() {
     InnerEdit()->CallDefWndProc(WM_CUT, 0, 0);
 }
 
+std::string TcxCustomTextEdit::GetPastedText() {
+  return GetClipboardText();
+}
+
 void TcxCustomTextEdit::PasteFromClipboard() {
   if (InnerEditLost() || !ClipboardHasText()) return;
-  const std::string text = GetClipboardText();
+  const std::string text = GetPastedText();
   if (!Focused()) return ReplaceSelectedText(text);
   const Alive alive(this);
   const ScopedValue byUser(userInput_, true);
@@ -298,5 +302,9 @@ void TcxCustomTextEdit::PasteFromClipboard() {
   // An item is shown as it is written in the list.
   const TcxEditEditingStyle style = ActiveProperties()->GetEditingStyle();
   if (style == esFixedList || style == esListText) return ShowDisplayValue(Variant(newText));
-  InnerEdit()->CallDefWndProc(WM_PASTE, 0, 0);
+  if (text == GetClipboardText()) {
+    InnerEdit()->CallDefWndProc(WM_PASTE, 0, 0);
+    return;
+  }
+  InnerEdit()->CallDefWndProc(EM_REPLACESEL, true, reinterpret_cast<LPARAM>(text.c_str()));
 }

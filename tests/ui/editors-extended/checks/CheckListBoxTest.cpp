@@ -271,6 +271,19 @@ TEST_F(CheckListBoxTest, AStoredListWithItsOwnFormatKeepsGrayedChecks) {
   EXPECT_EQ(list->EditValue(), Variant(2));
 }
 
+TEST_F(CheckListBoxTest, FromRightToLeftItOpensAtTheRight) {
+  auto* wide = New<TcxCheckListBox>(form);
+  wide->SetBounds(180, 20, 100, 120);
+  wide->SetBiDiMode(bdRightToLeft);
+  wide->SetScrollWidth(300);
+  wide->Items()->Add()->SetText("Amos");
+  wide->SetParent(form);
+  Application()->ProcessMessages();
+  const TRect item = wide->InnerListBox()->ItemRect(0);
+  EXPECT_LT(item.Left, 0);
+  EXPECT_EQ(item.Right, wide->InnerListBox()->ClientWidth());
+}
+
 TEST_F(CheckListBoxTest, ManyChangesGiveOneValue) {
   list->Items()->BeginUpdate();
   for (int i = 0; i < 4; ++i) list->Items()->Items(i)->SetChecked(true);

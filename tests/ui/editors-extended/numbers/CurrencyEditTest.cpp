@@ -7,6 +7,7 @@
 #include "TcxEditRepositoryItems.h"
 #include "TcxFormatController.h"
 #include "TcxInplaceEditList.h"
+#include "TcxSpinEdit.h"
 
 namespace {
 
@@ -55,6 +56,35 @@ TEST_F(CurrencyEditTest, MoneyIsTypedInTwoLocales) {
   EXPECT_EQ(edit->GetDisplayText(), "1234,56");
   EXPECT_EQ(After("-9876.5<tab>"), "-9.876,50 TL");
   EXPECT_EQ(edit->Value(), -9876.5);
+}
+
+TEST_F(CurrencyEditTest, NumbersArePastedAsTheyWereWritten) {
+  struct Case {
+    const char* pasted;
+    double american;
+    double turkish;
+  };
+  auto* spin = New<TcxSpinEdit>(form);
+  spin->SetBounds(20, 100, 120, 24);
+  spin->SetParent(form);
+  spin->Properties()->SetValueType(vtFloat);
+  for (const bool isTurkish : {false, true}) {
+    if (isTurkish) SetTurkish();
+    for (const Case& c :
+         {Case{"1.5", 1.5, 1.5}, Case{"1,5", 1.5, 1.5}, Case{"1.234", 1.234, 1234},
+          Case{"1,234", 1234, 1.234}, Case{"0.125", 0.125, 0.125}, Case{"1,234.50", 1234.5, 1234.5},
+          Case{"1.234,50", 1234.5, 1234.5}, Case{"-1.234.567", -1234567, -1234567},
+          Case{" 42\r\n", 42, 42}, Case{"five", 7, 7}, Case{"1 2", 7, 7}})
+      for (TcxCustomTextEdit* each : std::initializer_list<TcxCustomTextEdit*>{edit, spin}) {
+        each->SetEditValue(7.0);
+        each->SetFocus();
+        SetClipboardText(c.pasted);
+        Press("<^a><^v>");
+        next->SetFocus();
+        EXPECT_EQ(each->EditValue().ToDouble(), isTurkish ? c.turkish : c.american)
+            << c.pasted << isTurkish;
+      }
+  }
 }
 
 TEST_F(CurrencyEditTest, OnlyNumbersCanBeTyped) {
