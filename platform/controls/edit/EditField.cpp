@@ -77,10 +77,10 @@ void EditField::SetText(std::string text, bool tell) {
   if (tell) Tell(EN_CHANGE);
 }
 
-void EditField::Replace(TextRange range, std::string_view by, bool undoable) {
+void EditField::Replace(TextRange range, std::string_view by, EditUndo undo) {
   const int lines = layout_.LineCount();
   const int line = layout_.LineOf(range.start);
-  text_.Replace(range, by, undoable);
+  text_.Replace(range, by, undo);
   layout_.Replaced(range, static_cast<int>(by.size()));
   anchor_ = caret_ = range.start + static_cast<int>(by.size());
   // Wrapping may have changed the line above.
@@ -99,16 +99,16 @@ void EditField::Changed() {
   if (IsWindow(window)) Tell(EN_CHANGE);
 }
 
-void EditField::ReplaceSelection(std::string_view text, bool undoable) {
+void EditField::ReplaceSelection(std::string_view text, EditUndo undo) {
   const TextRange range = Selection();
   if (range.IsEmpty() && text.empty()) return;
-  Replace(range, text, undoable);
+  Replace(range, text, undo);
   Changed();
 }
 
 void EditField::Delete(TextRange range) {
   if (range.IsEmpty() || IsReadOnly()) return;
-  Replace(range, {}, true);
+  Replace(range, {}, EditUndo::Change);
   Changed();
 }
 

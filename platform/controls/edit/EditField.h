@@ -27,7 +27,7 @@ class EditField {
 
   // --- Changes ---
   void SetText(std::string text, bool tell = true);
-  void ReplaceSelection(std::string_view text, bool undoable);
+  void ReplaceSelection(std::string_view text, EditUndo undo);
   void Delete(TextRange range);
   void Undo();
   void ForgetUndo() { text_.ForgetUndo(); }
@@ -56,7 +56,7 @@ class EditField {
   bool modified = false;
 
  private:
-  void Replace(TextRange range, std::string_view by, bool undoable);
+  void Replace(TextRange range, std::string_view by, EditUndo undo);
   void Changed();
   void Tell(int notice);
   void PlaceCaret();

@@ -32,8 +32,9 @@ enum : std::uint32_t {
   EM_GETLINECOUNT = 0x00BA,
   EM_LINEINDEX = 0x00BB,  // the first position of a line; of line -1: of the caret's
   EM_LINELENGTH = 0x00C1,
-  EM_REPLACESEL = 0x00C2,  // WParam: it can be undone. Typed and pasted text comes this way too
-  EM_LIMITTEXT = 0x00C5,   // for typing and pasting; 0 is none
+  // WParam is an EditUndo. Typed and pasted text comes this way too, as a change.
+  EM_REPLACESEL = 0x00C2,
+  EM_LIMITTEXT = 0x00C5,  // for typing and pasting; 0 is none
   EM_CANUNDO = 0x00C6,
   EM_UNDO = 0x00C7,
   EM_LINEFROMCHAR = 0x00C9,
@@ -49,6 +50,13 @@ enum : std::uint32_t {
   EM_CHARFROMPOS = 0x00D7,    // the character in the low, its line in the high word
   EM_GETCARETINDEX = 0x1512,  // the end of the selection that moves
 };
+// What Undo does about a change.
+enum class EditUndo {
+  None,    // neither this one nor those before can be taken back
+  Change,  // it is taken back alone
+  Joined,  // together with the one before
+};
+
 enum : int { EC_LEFTMARGIN = 1, EC_RIGHTMARGIN = 2 };
 
 // High word of WM_COMMAND's WParam.

@@ -27,14 +27,26 @@ void EditText::Assign(std::string text) {
   ForgetUndo();
 }
 
-void EditText::Replace(TextRange range, std::string_view by, bool undoable) {
-  if (!undoable)
+void EditText::Replace(TextRange range, std::string_view by, EditUndo undo) {
+  if (undo == EditUndo::None)
     ForgetUndo();
+  else if (undo == EditUndo::Joined && undo_)
+    Join(range, by);
   else if (!open_ || !undo_ || !Extends(range, by))
     undo_ = {range.start, static_cast<int>(by.size()), std::string(Part(range))};
-  open_ = undoable;
+  open_ = undo != EditUndo::None;
   text_.replace(static_cast<std::size_t>(range.start), static_cast<std::size_t>(range.Length()),
                 by);
+}
+
+// The step covers what lies between as well.
+void EditText::Join(TextRange range, std::string_view by) {
+  Step& step = *undo_;
+  const int end = step.position + step.inserted;
+  const TextRange whole{std::min(step.position, range.start), std::max(end, range.end)};
+  step = {whole.start, whole.Length() - range.Length() + static_cast<int>(by.size()),
+          std::string(Part({whole.start, step.position})) + step.removed +
+              std::string(Part({end, whole.end}))};
 }
 
 // Typing goes on behind what was typed; deleting eats on to either side.
@@ -70,7 +82,7 @@ EditText::Change EditText::UndoChange() const {
 void EditText::Undo() {
   const Step step = std::move(*undo_);
   open_ = false;
-  Replace({step.position, step.position + step.inserted}, step.removed, true);
+  Replace({step.position, step.position + step.inserted}, step.removed, EditUndo::Change);
   open_ = false;
 }
 

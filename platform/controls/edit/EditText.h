@@ -4,6 +4,8 @@
 #include <string>
 #include <string_view>
 
+#include "EditMessages.h"
+
 // Part of a text: from `start` up to, not including, `end`.
 struct TextRange {
   int start = 0;
@@ -23,7 +25,7 @@ class EditText {
 
   // Another text, without a way back.
   void Assign(std::string text);
-  void Replace(TextRange range, std::string_view by, bool undoable);
+  void Replace(TextRange range, std::string_view by, EditUndo undo);
 
   // What is typed or deleted in one go is one change; this ends it.
   void EndChange() { open_ = false; }
@@ -49,6 +51,7 @@ class EditText {
     std::string removed;  // and what stood there before
   };
   bool Extends(TextRange range, std::string_view by);
+  void Join(TextRange range, std::string_view by);
 
   std::string text_;
   std::optional<Step> undo_;

@@ -102,7 +102,7 @@ bool NativeEdit::TextMessage(TMessage& message) {
     }
     case EM_REPLACESEL: {
       const auto* text = reinterpret_cast<const char*>(message.LParam);
-      field_.ReplaceSelection(text ? text : "", message.WParam != 0);
+      field_.ReplaceSelection(text ? text : "", static_cast<EditUndo>(message.WParam));
       return true;
     }
     case WM_COPY:

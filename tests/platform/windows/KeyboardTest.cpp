@@ -44,6 +44,21 @@ TEST_F(KeyboardTest, KeysGiveTheirCharacters) {
   EXPECT_EQ(Typed(), Tr("ğİ€"));  // the code page lacks the last one
 }
 
+// Its key is still down when a dialog has gone.
+TEST_F(KeyboardTest, AHiddenWindowIsNotActivatedByItsKeys) {
+  const auto dialog = MakeOwned<TestWindow>(TRect{50, 50, 100, 100}, RGB(0, 0, 0));
+  ProcessMessages();
+  ASSERT_EQ(GetActiveWindow(), dialog->window);
+  display().TypeKey(VK_ESCAPE);
+  dialog->onMessage = [&](TMessage& message) {
+    if (message.Msg == WM_KEYDOWN) ShowWindow(*dialog, SW_HIDE);
+    return false;
+  };
+  ProcessMessages();
+  EXPECT_EQ(GetActiveWindow(), form->window);
+  EXPECT_EQ(GetFocus(), form->window);
+}
+
 TEST_F(KeyboardTest, AProgramsOwnKeysAreTranslatedToo) {
   PostMessage(*form, WM_KEYDOWN, 'Q');
   PostMessage(*form, WM_KEYDOWN, VK_RETURN);

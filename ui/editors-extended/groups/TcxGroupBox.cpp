@@ -96,6 +96,31 @@ void TcxCustomGroupBox::AdjustClientRect(TRect& rect) {
   rect = RectInsideMargins({0, 0, Width(), Height()}, margins);
 }
 
+// --- Painted by the program ---
+
+void TcxCustomGroupBox::Paint() {
+  const Alive alive(this);
+  bool done = false;
+  OnCustomPaint(this, done);
+  if (alive && !done) Inherited::Paint();
+}
+
+bool TcxCustomGroupBox::DoCustomPaintCaption(TcxCanvas* canvas, const TRect& bounds,
+                                             TcxPainterClass painter) {
+  bool done = false;
+  OnCustomPaintCaption(this, canvas, bounds, painter, done);
+  return done;
+}
+
+bool TcxCustomGroupBox::DoCustomPaintBackground(TcxCanvas* canvas, const TRect& bounds,
+                                                TcxPainterClass painter) {
+  bool done = false;
+  OnCustomPaintBackground(this, canvas, bounds, painter, done);
+  return done;
+}
+
+// --- Input ---
+
 void TcxCustomGroupBox::FocusFirstChild() {
   SelectFirst();
 }

@@ -52,6 +52,14 @@ class TcxCustomGroupBoxProperties : public TcxCustomEditProperties {
   }
 };
 
+// The program paints instead of the group; done says that it has.
+using TcxCustomPaintEvent = Event<void(TObject* sender, bool& done)>;
+using TcxCustomPaintPartEvent = Event<void(TObject* sender, TcxCanvas* canvas, const TRect& bounds,
+                                           TcxPainterClass painter, bool& done)>;
+// Of a caption that a skin lays out.
+using TcxMeasureCaptionEvent =
+    Event<void(TObject* sender, TcxPainterClass painter, int& thickness)>;
+
 // A frame with a caption around other controls.
 class TcxCustomGroupBox : public TcxCustomEdit {
   CLASS(TcxCustomGroupBox, TcxCustomEdit)
@@ -66,6 +74,16 @@ class TcxCustomGroupBox : public TcxCustomEdit {
   void SetPanelStyle(TcxPanelStyle* value) { panelStyle_->Assign(value); }
   void LayoutChanged();
 
+  TcxCustomPaintEvent OnCustomPaint;
+  TcxCustomPaintPartEvent OnCustomPaintCaption;
+  TcxCustomPaintPartEvent OnCustomPaintBackground;
+  TcxMeasureCaptionEvent OnMeasureCaption;
+  // Whether somebody else has painted it.
+  virtual bool DoCustomPaintCaption(TcxCanvas* canvas, const TRect& bounds,
+                                    TcxPainterClass painter);
+  virtual bool DoCustomPaintBackground(TcxCanvas* canvas, const TRect& bounds,
+                                       TcxPainterClass painter);
+
   bool CanHaveShadow() const;
   TcxContainerStyle* GetActiveStyle() const override;
   bool DefaultParentColor() const override { return true; }
@@ -76,6 +94,7 @@ class TcxCustomGroupBox : public TcxCustomEdit {
   void Initialize() override;
   void Destroy() override;
   void AdjustClientRect(TRect& rect) override;
+  void Paint() override;
   void Dispatch(TMessage& message) override;
   bool NeedsFocusOnClick() override { return false; }
   bool HasNonNativeBorder() override { return false; }

@@ -75,7 +75,8 @@ void TcxGroupBoxViewData::Calculate(TcxCanvas* canvas, const TRect& bounds, TPoi
 void TcxGroupBoxViewData::PlaceCaption(TcxGroupBoxViewInfo& info) {
   info.DrawTextFlags = ctLeft | ctTop | ctSingleLine | ctShowPrefix;
   if (info.Text.empty()) return;
-  const TSize text = TextSizeWithFont(info.Font, RemoveAccelChars(info.Text));
+  TSize text = TextSizeWithFont(info.Font, RemoveAccelChars(info.Text));
+  if (info.SkinPainter) GroupBox()->OnMeasureCaption(GroupBox(), info.SkinPainter, text.cy);
   const int place = PlaceOnSide(GroupBox()->Alignment());
   const int shadow = info.Shadow ? kContainerShadowWidth : 0;
   const int width = info.Bounds.Width();
@@ -151,6 +152,10 @@ bool TcxGroupBoxViewInfo::IsPanel() const {
   return GroupBox() && GroupBox()->PanelStyle()->Active();
 }
 
+TcxPainterClass TcxGroupBoxViewInfo::Painter() const {
+  return GroupBox()->Style()->LookAndFeel()->GetPainter();
+}
+
 void TcxGroupBoxViewInfo::ShiftBy(int dx, int dy) {
   Inherited::ShiftBy(dx, dy);
   OffsetRect(CaptionRect, dx, dy);
@@ -170,8 +175,13 @@ void TcxGroupBoxViewInfo::PaintBackground(TcxCanvas* canvas) {
     if (!handled && !Transparent) canvas->FillRectWithColor(Bounds, BackgroundColor);
   } else {
     const ScopedClip clip(canvas);
+    // Who paints it may free the group.
+    const ObjectLink group(GroupBox());
+    if (!handled) handled = group->DoCustomPaintBackground(canvas, Bounds, Painter());
+    if (!group) return;
     if (!handled) IsPanel() ? PaintPanel(canvas) : PaintGround(canvas);
     PaintCaption(canvas);
+    if (!group) return;
     if (!IsPanel() && !CaptionRect.IsEmpty()) ExcludeCaption(canvas);
     PaintFrame(canvas);
   }
@@ -203,12 +213,12 @@ void TcxGroupBoxViewInfo::PaintPanel(TcxCanvas* canvas) {
 
 void TcxGroupBoxViewInfo::PaintCaption(TcxCanvas* canvas) {
   if (Text.empty()) return;
+  if (GroupBox()->DoCustomPaintCaption(canvas, CaptionRect, Painter())) return;
   const ScopedState state(canvas);
   canvas->SetCanvasFont(Font);
   const bool hasOwnColor = GroupBox()->GetActiveStyle()->IsValueAssigned(csvTextColor);
-  const TcxPainterClass painter = GroupBox()->Style()->LookAndFeel()->GetPainter();
   canvas->CanvasFont()->SetColor(hasOwnColor ? TextColor
-                                             : painter->GroupBoxCaptionTextColor(Enabled));
+                                             : Painter()->GroupBoxCaptionTextColor(Enabled));
   canvas->CanvasBrush()->SetStyle(bsClear);
   const TcxRotation rotation = IsPanel()                 ? raNone
                                : CaptionSide == csdLeft  ? raCounterclockwise

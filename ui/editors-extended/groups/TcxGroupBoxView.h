@@ -32,6 +32,7 @@ class TcxGroupBoxViewInfo : public TcxCustomTextEditViewInfo {
 
  private:
   bool IsPanel() const;
+  TcxPainterClass Painter() const;
   void PaintGround(TcxCanvas* canvas);
   void PaintPanel(TcxCanvas* canvas);
   void PaintCaption(TcxCanvas* canvas);

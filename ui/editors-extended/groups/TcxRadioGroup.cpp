@@ -3,12 +3,9 @@
 #include <algorithm>
 
 #include "Input.h"
-#include "InputRoutines.h"
-#include "MessageLoop.h"
 #include "Published.h"
 #include "TCustomForm.h"
 #include "TScreen.h"
-#include "cxGeometry.h"
 
 std::span<const Published> TcxRadioGroup::PublishedItems() {
   static constexpr Published items[] = {
@@ -56,22 +53,12 @@ std::span<const Published> TcxRadioGroup::PublishedItems() {
   return items;
 }
 
-void TcxCustomRadioGroup::Initialize() {
-  Inherited::Initialize();
-  SetControlStyle(ControlStyle() - TControlStyle{csAcceptsControls});
-  SetTabStop(true);
-}
-
-void TcxCustomRadioGroup::Destroy() {
-  buttons_.clear();  // they go with the group
-  Inherited::Destroy();
-}
-
 // --- Value ---
 
 int TcxCustomRadioGroup::CheckedButton() const {
-  const auto found = std::ranges::find_if(buttons_, [](auto* button) { return button->Checked(); });
-  return found == buttons_.end() ? -1 : static_cast<int>(found - buttons_.begin());
+  for (int i = 0; i < ButtonCount(); ++i)
+    if (Buttons(i)->Checked()) return i;
+  return -1;
 }
 
 int TcxCustomRadioGroup::ItemIndex() {
@@ -142,7 +129,7 @@ void TcxCustomRadioGroup::ShowItem(int index) {
 
 void TcxCustomRadioGroup::ButtonChecked(TcxCustomRadioGroupButton* button) {
   if (IsIn(csLoading) || IsDestroying()) return;
-  const int index = static_cast<int>(std::ranges::find(buttons_, button) - buttons_.begin());
+  const int index = IndexOfButton(button);
   const Alive alive(this);
   {
     const ScopedValue byUser(userInput_, Focused());
@@ -160,82 +147,29 @@ void TcxCustomRadioGroup::ButtonChecked(TcxCustomRadioGroupButton* button) {
 
 // --- Buttons ---
 
+TWinControl* TcxCustomRadioGroup::CreateButton() {
+  return New<TcxCustomRadioGroupButton>(this);
+}
+
 void TcxCustomRadioGroup::UpdateButtons() {
   if (IsIn(csLoading) || IsDestroying()) return;
   const Alive alive(this);
-  TcxRadioGroupItems* const items = ActiveProperties()->Items();
-  while (alive && ButtonCount() > items->Count()) {
-    TcxCustomRadioGroupButton* last = buttons_.back();
-    buttons_.pop_back();
-    Free(last);
+  Inherited::UpdateButtons();
+  const TcxRadioGroupItems* const items = ActiveProperties()->Items();
+  for (int i = 0; alive && i < ButtonCount(); ++i) {
+    Buttons(i)->SetCaption(items->Items(i)->Caption());
+    Buttons(i)->SetWordWrap(ActiveProperties()->WordWrap());
   }
-  while (alive && ButtonCount() < items->Count()) {
-    auto* button = New<TcxCustomRadioGroupButton>(this);
-    buttons_.push_back(button);
-    button->SetParent(this);
-  }
-  if (!alive) return;
-  for (int i = 0; i < ButtonCount(); ++i) {
-    TcxCustomRadioGroupButton* button = Buttons(i);
-    button->SetCaption(items->Items(i)->Caption());
-    button->SetWordWrap(ActiveProperties()->WordWrap());
-    button->SetEnabled(Enabled() && items->Items(i)->Enabled());
-    button->Invalidate();
-  }
-  ShowItem(ActiveProperties()->ItemIndexOf(GetEditValue()));
-}
-
-void TcxCustomRadioGroup::PlaceButtons() {
-  const auto& places = ViewInfo()->ButtonsInfo;
-  for (std::size_t i = 0; i < std::min(places.size(), buttons_.size()); ++i) {
-    buttons_[i]->SetBoundsRect(places[i].Bounds);
-    buttons_[i]->SetColor(ViewInfo()->BackgroundColor);
-  }
-}
-
-void TcxCustomRadioGroup::PlaceInnerControl() {
-  const Alive alive(this);
-  Inherited::PlaceInnerControl();
-  if (alive) PlaceButtons();
-}
-
-void TcxCustomRadioGroup::ActivePropertiesChanged(TObject* sender) {
-  const Alive alive(this);
-  UpdateButtons();
-  if (alive) Inherited::ActivePropertiesChanged(sender);
-}
-
-void TcxCustomRadioGroup::ContainerStyleChanged(TObject* sender) {
-  const Alive alive(this);
-  Inherited::ContainerStyleChanged(sender);
-  if (alive) UpdateButtons();
-}
-
-void TcxCustomRadioGroup::EnabledChanged() {
-  const Alive alive(this);
-  Inherited::EnabledChanged();
-  if (alive) UpdateButtons();
-}
-
-bool TcxCustomRadioGroup::IsInternalControl(TControl* control) const {
-  return Is<TcxCustomRadioGroupButton>(control) || Inherited::IsInternalControl(control);
+  if (alive) ShowItem(ActiveProperties()->ItemIndexOf(GetEditValue()));
 }
 
 // --- Focus and keys ---
 
-int TcxCustomRadioGroup::FocusedButton() const {
-  const auto found = std::ranges::find_if(buttons_, [](auto* button) { return button->Focused(); });
-  return found == buttons_.end() ? -1 : static_cast<int>(found - buttons_.begin());
-}
-
-bool TcxCustomRadioGroup::Focused() {
-  return Inherited::Focused() || FocusedButton() >= 0;
-}
-
 TcxCustomRadioGroupButton* TcxCustomRadioGroup::ButtonToFocus() const {
   if (const int checked = CheckedButton(); checked >= 0) return Buttons(checked);
-  const auto found = std::ranges::find_if(buttons_, [](auto* button) { return button->Enabled(); });
-  return found == buttons_.end() ? nullptr : *found;
+  for (int i = 0; i < ButtonCount(); ++i)
+    if (Buttons(i)->Enabled()) return Buttons(i);
+  return nullptr;
 }
 
 void TcxCustomRadioGroup::SetFocus() {
@@ -255,45 +189,10 @@ void TcxCustomRadioGroup::GetTabOrderList(std::vector<TWinControl*>& list) {
   list.push_back(focused >= 0 ? Buttons(focused) : button);
 }
 
-void TcxCustomRadioGroup::HandleEditKeyDown(std::uint16_t& key, TShiftState shift) {
-  const int focused = FocusedButton();
-  if (focused < 0) return;
-  const Alive alive(this);
-  const int rows = std::max(ActiveProperties()->GetRowCount(), 1);
-  const int row = focused % rows;
-  int target = -1;
-  if (key == VK_LEFT) target = focused - rows;
-  if (key == VK_RIGHT) target = focused + rows;
-  if (key == VK_UP && row > 0) target = focused - 1;
-  if (key == VK_DOWN && row < rows - 1) target = focused + 1;
-  if (target >= 0 && target < ButtonCount() && Buttons(target)->Enabled()) {
-    key = 0;
-    Buttons(target)->SetFocus();
-  }
-  if (alive) Inherited::HandleEditKeyDown(key, shift);
-}
-
 void TcxCustomRadioGroup::Activate(TcxCustomEditData*& editData) {
   const Alive alive(this);
   Inherited::Activate(editData);
   if (alive) SetFocus();
-}
-
-void TcxCustomRadioGroup::ActivateByMouse(TShiftState shift, int x, int y,
-                                          TcxCustomEditData*& editData) {
-  const Alive alive(this);
-  Activate(editData);
-  if (!alive || !Parent()) return;
-  const TPoint point = ScreenToClient(Parent()->ClientToScreen({x, y}));
-  const auto hit = std::ranges::find_if(
-      buttons_, [&](auto* button) { return PtInRect(button->BoundsRect(), point); });
-  if (hit == buttons_.end()) return;
-  const ObjectLink button(*hit);
-  const LPARAM place = PointToParam(RectCenterPoint((*hit)->ClientRect()));
-  const int keys = ShiftStateToKeyFlags(shift);
-  SendMessage((*hit)->Handle(), WM_MOUSEMOVE, 0, place);
-  if (button)
-    SendMessage(button->Handle(), shift.Has(ssLeft) ? WM_LBUTTONDOWN : WM_LBUTTONUP, keys, place);
 }
 
 // --- One button ---

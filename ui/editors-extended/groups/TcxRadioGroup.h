@@ -1,5 +1,6 @@
 #pragma once
 
+#include "TcxButtonGroup.h"
 #include "TcxRadioButton.h"
 #include "TcxRadioGroupProperties.h"
 #include "TcxRadioGroupView.h"
@@ -36,10 +37,9 @@ class TcxCustomRadioGroupButton : public TcxRadioButton {
   bool showing_ = false;
 };
 
-// Radio buttons for the items; the value of the chosen one is the group's. The buttons are real
-// controls, on a form and in a cell that is edited.
-class TcxCustomRadioGroup : public TcxCustomGroupBox {
-  CLASS(TcxCustomRadioGroup, TcxCustomGroupBox)
+// Radio buttons for the items; the value of the chosen one is the group's.
+class TcxCustomRadioGroup : public TcxCustomButtonGroup {
+  CLASS(TcxCustomRadioGroup, TcxCustomButtonGroup)
  public:
   ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
     return TcxCustomRadioGroupProperties::Class();
@@ -54,46 +54,33 @@ class TcxCustomRadioGroup : public TcxCustomGroupBox {
   int ItemIndex();
   void SetItemIndex(int value);  // -1: none
   void Clear() override { SetItemIndex(-1); }
-  int ButtonCount() const { return static_cast<int>(buttons_.size()); }
   TcxCustomRadioGroupButton* Buttons(int index) const {
-    return buttons_.at(static_cast<std::size_t>(index));
+    return static_cast<TcxCustomRadioGroupButton*>(Inherited::Buttons(index));
   }
 
   std::string GetDisplayText() override;
   Variant DisplayValueToEditValue(const Variant& displayValue, bool editFocused) override;
   void Loaded() override;
   void Activate(TcxCustomEditData*& editData) override;
-  void ActivateByMouse(TShiftState shift, int x, int y, TcxCustomEditData*& editData) override;
-  bool Focused() override;
   void SetFocus() override;
   void GetTabOrderList(std::vector<TWinControl*>& list) override;
-  bool IsInternalControl(TControl* control) const override;
 
   // --- For the buttons ---
   void ButtonChecked(TcxCustomRadioGroupButton* button);
   bool CanChoose() { return CanEditData() && DoEditing(); }
 
  protected:
-  void Initialize() override;
-  void Destroy() override;
+  TWinControl* CreateButton() override;
+  void UpdateButtons() override;
   void InternalSetEditValue(const Variant& value, bool validateEditValue) override;
-  void ActivePropertiesChanged(TObject* sender) override;
-  void ContainerStyleChanged(TObject* sender) override;
-  void EnabledChanged() override;
-  void PlaceInnerControl() override;
-  void HandleEditKeyDown(std::uint16_t& key, TShiftState shift) override;
   bool CanModify() override { return !ActiveProperties()->ReadOnly(); }
   void FocusFirstChild() override { SetFocus(); }
 
  private:
   int CheckedButton() const;
-  int FocusedButton() const;
   TcxCustomRadioGroupButton* ButtonToFocus() const;
-  void UpdateButtons();
-  void PlaceButtons();
   void ShowItem(int index);
 
-  std::vector<TcxCustomRadioGroupButton*> buttons_;
   std::optional<int> loadedIndex_;
   bool choosing_ = false;  // the user, by a button
 };

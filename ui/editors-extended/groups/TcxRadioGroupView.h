@@ -1,25 +1,23 @@
 #pragma once
 
-#include "TcxGroupBoxView.h"
+#include "TcxButtonGroupView.h"
 
 class TcxCustomRadioGroupProperties;
 
 // The buttons of a group in a cell. On a form there are real ones.
-class TcxCustomRadioGroupViewInfo : public TcxGroupBoxViewInfo {
-  CLASS(TcxCustomRadioGroupViewInfo, TcxGroupBoxViewInfo)
+class TcxCustomRadioGroupViewInfo : public TcxButtonGroupViewInfo {
+  CLASS(TcxCustomRadioGroupViewInfo, TcxButtonGroupViewInfo)
  public:
   int ItemIndex = -1;
-  TSize GlyphSize;
   TcxPainterClass ButtonPainter;
-  bool HasWrappedCaptions = false;
 
   void AssignFrom(const TcxContainerViewInfo* source) override;
   TcxRegion UpdateRegionFor(const TcxContainerViewInfo* other) override;
   void DrawButton(TcxCanvas* canvas, int index) override;
 };
 
-class TcxCustomRadioGroupViewData : public TcxGroupBoxViewData {
-  CLASS(TcxCustomRadioGroupViewData, TcxGroupBoxViewData)
+class TcxCustomRadioGroupViewData : public TcxButtonGroupViewData {
+  CLASS(TcxCustomRadioGroupViewData, TcxButtonGroupViewData)
  public:
   TcxCustomRadioGroupProperties* Properties() const;
   void EditValueToDrawValue(TcxCanvas* canvas, const Variant& value,
@@ -29,11 +27,9 @@ class TcxCustomRadioGroupViewData : public TcxGroupBoxViewData {
   void CalculateButtonsViewInfo(TcxCanvas* canvas, const TRect& bounds, TPoint point,
                                 TcxCustomEditViewInfo* viewInfo, TcxMouseButton button,
                                 TShiftState shift, bool isMouseEvent) override;
-  TSize MeasureContentSize(TcxCanvas* canvas, const Variant& value,
-                           const TcxEditSizeProperties& sizeProperties) override;
+  ButtonMetrics GetButtonMetrics() override;
 
  private:
   bool HasNativeButtons() const;
   TcxPainterClass ButtonPainter() const;
-  std::vector<TRect> PlaceButtons(const TRect& bounds);
 };

@@ -170,7 +170,14 @@ void TcxCustomHyperLinkEdit::MouseUp(TMouseButton button, TShiftState shift, int
     StartLink();
 }
 
-// The click that begins the editing of a cell opens its link.
+// The click that begins the editing of a cell opens its link: a selection would keep it from that.
+void TcxCustomHyperLinkEdit::ActivateByMouse(TShiftState shift, int x, int y,
+                                             TcxCustomEditData*& editData) {
+  const MessageScope scope;
+  const ScopedValue activating(mouseActivating_, true);
+  Inherited::ActivateByMouse(shift, x, y, editData);
+}
+
 void TcxCustomHyperLinkEdit::SelectAllText() {
-  if (!IsInplace() || !ActiveProperties()->SingleClick()) Inherited::SelectAllText();
+  if (!mouseActivating_ || !ActiveProperties()->SingleClick()) Inherited::SelectAllText();
 }

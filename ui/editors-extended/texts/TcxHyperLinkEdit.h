@@ -71,6 +71,7 @@ class TcxCustomHyperLinkEdit : public TcxCustomTextEdit {
   void KeyDown(std::uint16_t& key, TShiftState shift) override;
   void MouseUp(TMouseButton button, TShiftState shift, int x, int y) override;
   void SelectAllText() override;
+  void ActivateByMouse(TShiftState shift, int x, int y, TcxCustomEditData*& editData) override;
 
  protected:
   void MouseDown(TMouseButton button, TShiftState shift, int x, int y) override;
@@ -78,6 +79,7 @@ class TcxCustomHyperLinkEdit : public TcxCustomTextEdit {
 
  private:
   bool HasStartHandler();
+  bool mouseActivating_ = false;
 };
 
 class TcxHyperLinkEdit : public TcxCustomHyperLinkEdit {

@@ -94,7 +94,7 @@ bool TcxComboBoxLookupData::FitListSize(TSize& size, int maxWidth, int maxHeight
   const auto isTooHigh = [&](int height) { return maxHeight > 0 && height > maxHeight; };
   int rows = 0;
   int fitting = 0;  // the height of so many rows, with a scroll bar if their texts need it
-  for (int i = 1; i <= GetItemCount() && fitting != size.cy; ++i) {
+  for (int i = 1; i <= GetItemCount() && (rows == 0 || fitting != size.cy); ++i) {
     const int room = size.cx - (i < GetItemCount() ? barWidth : 0);
     const bool scrolls = room < list->ScrollWidth() || (maxWidth > 0 && maxWidth < room);
     const int height = list->GetHeightForRows(i) + (scrolls ? barHeight : 0);

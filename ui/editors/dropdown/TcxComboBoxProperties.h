@@ -25,6 +25,7 @@ class TcxCustomComboBoxProperties : public TcxCustomDropDownEditProperties {
   ClassRef<TcxCustomTextEditLookupData> GetLookupDataClass() override;
   ClassRef<TcxCustomEditPopupWindow> GetPopupWindowClass() override;
   TcxEditEditingStyle GetEditingStyle() override;
+  bool IsLookupDataUsed() override { return true; }  // also with a mask
   int GetDropDownRowCount() override { return dropDownRows_; }
   bool DropDownOnTextClick() override { return dropDownListStyle_ == lsFixedList; }
 

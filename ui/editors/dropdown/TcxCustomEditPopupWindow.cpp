@@ -108,7 +108,8 @@ TSize TcxCustomEditPopupWindow::GetMaxClientSize() {
   const int shadow = ViewInfo()->Shadow ? kContainerShadowWidth : 0;
   TSize room{work.Width(), work.Height()};
   if (PopupDirection == popdVertical)
-    room.cy = std::max(work.Bottom - owner.Bottom, owner.Top + shadow - work.Top);
+    room.cy = std::min(std::max(work.Bottom - owner.Bottom, owner.Top + shadow - work.Top),
+                       work.Height());
   else
     room.cx = std::max(work.Right - owner.Right, owner.Left + shadow - work.Left) + 1;
   return {room.cx - border.Left - border.Right, room.cy - border.Top - border.Bottom};

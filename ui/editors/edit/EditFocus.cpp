@@ -22,7 +22,7 @@ void TcxCustomEdit::HandleEnter() {
     KeepForEsc();
     if (NeedsBindingUpdateOnFocusChange()) RefreshDisplayValue();
   }
-  modified_.afterEnter = false;
+  EndEditing();
 }
 
 void TcxCustomEdit::KeepForEsc() {
@@ -48,7 +48,7 @@ void TcxCustomEdit::DoExit() {
     RefreshAtCursor();
   }
   Inherited::DoExit();
-  if (alive) modified_.afterEnter = false;
+  if (alive) EndEditing();
 }
 
 void TcxCustomEdit::FocusChanged() {

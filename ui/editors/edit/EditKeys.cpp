@@ -87,7 +87,7 @@ void TcxCustomEdit::MoveFocusByTab(std::uint16_t& key, TShiftState shift) {
 }
 
 bool TcxCustomEdit::AllowKeyDown(std::uint16_t& key, TShiftState shift) {
-  return dataBinding_->IsEditingStarted() || !IsEditModifyingKey(key, shift) || DoEditing();
+  return !IsEditModifyingKey(key, shift) || DoEditing();
 }
 
 void TcxCustomEdit::KeyPress(char& key) {
@@ -107,7 +107,7 @@ bool TcxCustomEdit::AllowKeyPress(char& key) {
   if (static_cast<unsigned char>(key) >= ' ' && !IsValidChar(key)) {
     key = 0;
     Beep();
-  } else if (!dataBinding_->IsEditingStarted() && IsEditModifyingChar(key) && !DoEditing()) {
+  } else if (IsEditModifyingChar(key) && !DoEditing()) {
     key = 0;
   }
   return key != 0;

@@ -152,7 +152,13 @@ void TcxCustomEdit::MouseDown(TMouseButton button, TShiftState shift, int x, int
   const bool isSecondPress = button == mbLeft && doubleClickTimer_->Enabled();
   doubleClickTimer_->SetEnabled(false);
   Inherited::MouseDown(button, shift, x, y);
-  if (alive && isSecondPress && ViewInfo()->GetPartAt({x, y}) < 0) DblClick();
+  if (!alive || !isSecondPress || ViewInfo()->GetPartAt({x, y}) >= 0) return;
+  // The first press was the cell's: the field has seen one alone.
+  if (!InnerEditLost() && innerEdit_ && InnerControl()->HandleAllocated())
+    innerEdit_->CallDefWndProc(
+        WM_LBUTTONDBLCLK, MK_LBUTTON,
+        PointToParam({x - InnerControl()->Left(), y - InnerControl()->Top()}));
+  if (alive) DblClick();
 }
 
 void TcxCustomEdit::DblClick() {
@@ -240,6 +246,7 @@ void TcxCustomEdit::Dispatch(TMessage& message) {
 }
 
 bool TcxCustomEdit::ClickButtonByLetter(char letter) {
+  if (!CanFocus()) return false;
   TcxEditButtons* buttons = ActiveProperties()->Buttons();
   for (int i = 0; i < buttons->Count(); ++i) {
     const TcxEditButton* button = buttons->Items(i);

@@ -27,7 +27,7 @@ bool TcxCustomEdit::ValidateEdit(bool raiseOnError) {
   if (userInput_ && !DoEditing()) return static_cast<bool>(alive);
   if (alive) ApplyDisplayValue(displayValue);
   if (!alive) return false;
-  if (!inplace_ && !Focused()) modified_.afterEnter = false;
+  if (!inplace_ && !Focused()) EndEditing();
   validated_ = true;
   return true;
 }
@@ -91,7 +91,7 @@ void TcxCustomEdit::PostEditValue(bool validateFirst) {
         [&] {
           BeforePosting();
           if (!inplace_) {
-            if (dataBinding_->IsEditingStarted()) dataBinding_->StoreValue(GetEditValue());
+            if (dataBinding_->CanPost()) dataBinding_->StoreValue(GetEditValue());
             return;
           }
           OnPostEditValue(this);
@@ -110,7 +110,7 @@ void TcxCustomEdit::ResetValue() {
   if (!modified_.afterEnter || !ActiveProperties()->CanRestorePreviousValue()) return;
   const Alive alive(this);
   LockingChangeEvents([&] {
-    modified_.afterEnter = false;
+    EndEditing();
     SetEditValueUnlocked(IsDataBound() ? dataBinding_->GetStoredValue() : valueAtEntry_);
     if (!alive) return;
     SetEditModified(true);

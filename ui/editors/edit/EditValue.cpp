@@ -63,12 +63,12 @@ void TcxCustomEdit::ApplyDisplayValue(const Variant& value) {
 
 void TcxCustomEdit::SetEditModified(bool value) {
   modified_.edit = value;
-  if (!value) modified_.afterEnter = false;
+  if (!value) EndEditing();
 }
 
 void TcxCustomEdit::SetModifiedAfterValidation(bool value) {
-  modified_.afterEnter = value;
-  if (!value) return;
+  if (!value) return EndEditing();
+  modified_.afterEnter = true;
   validated_ = false;
   modified_.edit = true;
 }
@@ -87,9 +87,8 @@ bool TcxCustomEdit::CanEditData() {
 }
 
 bool TcxCustomEdit::DoEditing() {
-  if (!CanModify()) return false;
+  if (!CanModify() || !CanEditData()) return false;
   if (dataBinding_->IsEditingStarted()) return true;
-  if (!CanEditData()) return false;
   const Alive alive(this);
   const ScopedCount locked(editingEventLock_);
   const ScopedValue checking(checkingEditing_, true);
@@ -98,7 +97,10 @@ bool TcxCustomEdit::DoEditing() {
   bool canEdit = true;
   OnEditing(this, canEdit);
   if (!alive || !canEdit || (hadWindow && !HandleAllocated())) return false;
-  if (inplace_) return true;
+  if (inplace_) {
+    BeginEditing();
+    return true;
+  }
   if (!wasInEditMode) return dataBinding_->EnterEditMode();
   dataBinding_->UpdateModified();
   return true;
@@ -120,7 +122,7 @@ void TcxCustomEdit::FireAsModified(F fire) {
   const MessageScope scope;
   if (!inplace_) return fire();
   const auto kept = KeepModifiedFlags();
-  modified_ = {true, true};
+  modified_ = {true, true, modified_.allowed};
   fire();
 }
 

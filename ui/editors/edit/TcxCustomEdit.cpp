@@ -151,13 +151,16 @@ void TcxCustomEdit::ApplyProperties() {
 }
 
 void TcxCustomEdit::ActivePropertiesChanged(TObject*) {
+  const Alive alive(this);
   validated_ = false;
   UpdateInnerEditReadOnly();
   TcxCustomEditProperties* properties = ActiveProperties();
-  if (modified_.afterEnter && properties->ReadOnly()) modified_.afterEnter = false;
+  if (modified_.afterEnter && properties->ReadOnly()) EndEditing();
   if (properties->Transparent()) SetTransparent(true);
   CalculateAnchors();
   RefreshAtCursor();
+  // A picture of a button may have changed in its place.
+  if (alive && properties->Buttons()->Count() > 0) Invalidate();
 }
 
 bool TcxCustomEdit::GetEffectiveReadOnly() {

@@ -109,8 +109,10 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   void SetModifiedAfterValidation(bool value);
   // The value changed by a click or a choice.
   void ModifiedByUser();
-  // May the user change the value now? Asks OnEditing.
+  // May the user change the value now? Asks OnEditing once, before the first change.
   bool DoEditing();
+  bool IsEditing() const { return modified_.allowed; }
+  void BeginEditing() { modified_.allowed = true; }
   bool IsCheckingEditing() const { return checkingEditing_; }
 
   // --- Validating and posting ---
@@ -243,6 +245,7 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   virtual void BeginKeyActivation();
   virtual void EndKeyActivation();
   virtual void ActivationKeyWndProc(TMessage& message);
+  bool IsActivatingByKey() const { return keyActivationHook_; }
   virtual bool CanForwardActivationKey(char key) { return true; }
 
   // --- Buttons ---
@@ -297,7 +300,9 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   struct ModifiedFlags {
     bool edit = false;        // since it was posted or loaded
     bool afterEnter = false;  // by the user, since it was validated
+    bool allowed = false;     // OnEditing has said yes, whether or not anything changed since
   };
+  void EndEditing() { modified_.afterEnter = modified_.allowed = false; }
   // Puts the flags back when the scope ends.
   [[nodiscard]] ScopedValue<ModifiedFlags> KeepModifiedFlags() {
     return ScopedValue<ModifiedFlags>(modified_, ModifiedFlags(modified_));

@@ -41,16 +41,19 @@ void TcxEditDataBinding::ResetEdit() {
 }
 
 bool TcxEditDataBinding::IsInEditMode() {
-  return edit_->ModifiedAfterEnter();
+  return edit_->IsEditing();
 }
 bool TcxEditDataBinding::IsEditingStarted() {
+  return edit_->IsEditing();
+}
+bool TcxEditDataBinding::CanPost() {
   return edit_->ModifiedAfterEnter();
 }
 bool TcxEditDataBinding::IsValueUnmodified() {
   return edit_->IsDesigning() || !edit_->ModifiedAfterEnter();
 }
 bool TcxEditDataBinding::EnterEditMode() {
-  edit_->SetModifiedAfterValidation(true);
+  edit_->BeginEditing();
   return true;
 }
 void TcxEditDataBinding::UpdateModified() {

@@ -38,7 +38,7 @@ class TcxEditDataBinding : public TPersistent {
   virtual bool EnterEditMode();
   virtual void UpdateModified();
   virtual bool IsValueUnmodified();
-  virtual bool CanPost() { return IsEditingStarted(); }
+  virtual bool CanPost();
   virtual void ResetEdit();
 
   virtual bool HandleExecuteAction(TBasicAction* action) { return false; }

@@ -9,9 +9,6 @@
 class IcxEditDefaultValuesProvider {
  public:
   virtual TObject* GetInstance() = 0;
-  // The properties that follow this provider forget it.
-  virtual void DetachFromAllProperties() = 0;
-
   virtual bool CanEnterEditMode() = 0;
   virtual bool IsEditableData() = 0;
   virtual bool IsDataAware() = 0;  // tied to a value that is stored elsewhere
@@ -46,8 +43,6 @@ class TcxCustomEditDefaultValuesProvider : public TcxInterfacedPersistent,
   CLASS(TcxCustomEditDefaultValuesProvider, TcxInterfacedPersistent)
  public:
   TObject* GetInstance() override { return this; }
-  void DetachFromAllProperties() override;
-
   bool CanEnterEditMode() override { return true; }
   bool IsEditableData() override { return true; }
   bool IsDataAware() override { return false; }
@@ -71,7 +66,4 @@ class TcxCustomEditDefaultValuesProvider : public TcxInterfacedPersistent,
   int DefaultPrecision() override { return 15; }
   bool DefaultReadOnly() override { return false; }
   bool DefaultUsesDataText() override { return false; }
-
- protected:
-  void Destroy() override;
 };

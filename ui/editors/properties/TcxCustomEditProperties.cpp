@@ -1,21 +1,14 @@
 #include "TcxCustomEditProperties.h"
 
 #include "EditorStrings.h"
-#include "LiveEditProperties.h"
 #include "Store.h"
 #include "TcxCustomEdit.h"
 #include "TcxCustomEditViewData.h"
 #include "TcxInplaceEditList.h"
 #include "VariantTexts.h"
 
-std::unordered_set<TcxCustomEditProperties*>& LiveEditProperties() {
-  static std::unordered_set<TcxCustomEditProperties*> properties;
-  return properties;
-}
-
 void TcxCustomEditProperties::CreateOwned(TPersistent* owner) {
   Inherited::CreateOwned(owner);
-  LiveEditProperties().insert(this);
   alignment_ = New<TcxEditAlignment>(this);
   alignment_->OnChange = TNotifyEvent::Of<&TcxCustomEditProperties::AlignmentChanged>(this);
   innerAlignment_ = New<TcxEditAlignment>(this);
@@ -27,12 +20,11 @@ void TcxCustomEditProperties::CreateOwned(TPersistent* owner) {
 
 void TcxCustomEditProperties::Destroy() {
   TcxInplaceEditList::DetachFromAll(this);
-  provider_ = nullptr;
+  TakeProvider(nullptr);
   Free(buttons_);
   Free(innerAlignment_);
   Free(assignedValues_);
   Free(alignment_);
-  LiveEditProperties().erase(this);
   Inherited::Destroy();
 }
 
@@ -47,7 +39,7 @@ void TcxCustomEditProperties::Assign(TPersistent* source) {
     ClearKey = other->ClearKey;
     ClickKey = other->ClickKey;
     SetUseLeftAlignmentOnEditing(other->useLeftAlignmentOnEditing_);
-    provider_ = other->provider_;
+    TakeProvider(other->DefaultValuesProvider());
     SetAlignment(other->Alignment());
     assignedValues_->TcxCustomEditPropertiesValues::ClearAssigned();
     if (other->assignedValues_->MaxValue()) SetMaxValue(other->MaxValue());
@@ -128,7 +120,8 @@ bool TcxCustomEditProperties::IsAlignmentStored() const {
 }
 
 TAlignment TcxCustomEditProperties::GetDefaultHorzAlignment() {
-  return provider_ ? provider_->DefaultAlignment() : innerAlignment_->Horz();
+  IcxEditDefaultValuesProvider* data = DefaultValuesProvider();
+  return data ? data->DefaultAlignment() : innerAlignment_->Horz();
 }
 
 void TcxCustomEditProperties::SetButtons(TcxEditButtons* value) {
@@ -153,17 +146,20 @@ bool TcxCustomEditProperties::IsUseLeftAlignmentOnEditingStored() {
 
 bool TcxCustomEditProperties::GetReadOnly() const {
   if (assignedValues_->ReadOnly()) return readOnly_;
-  return provider_ && provider_->DefaultReadOnly();
+  IcxEditDefaultValuesProvider* data = DefaultValuesProvider();
+  return data && data->DefaultReadOnly();
 }
 
 double TcxCustomEditProperties::GetMaxValue() const {
   if (assignedValues_->MaxValue()) return maxValue_;
-  return provider_ ? provider_->DefaultMaxValue() : 0;
+  IcxEditDefaultValuesProvider* data = DefaultValuesProvider();
+  return data ? data->DefaultMaxValue() : 0;
 }
 
 double TcxCustomEditProperties::GetMinValue() const {
   if (assignedValues_->MinValue()) return minValue_;
-  return provider_ ? provider_->DefaultMinValue() : 0;
+  IcxEditDefaultValuesProvider* data = DefaultValuesProvider();
+  return data ? data->DefaultMinValue() : 0;
 }
 
 void TcxCustomEditProperties::SetReadOnly(bool value) {
@@ -232,21 +228,28 @@ void TcxCustomEditProperties::DoChanged() {
 
 // --- The data behind the editor ---
 
-void TcxCustomEditProperties::SetDefaultValuesProvider(IcxEditDefaultValuesProvider* value) {
+void TcxCustomEditProperties::TakeProvider(IcxEditDefaultValuesProvider* value) {
+  if (value == provider_ && providerObject_) return;
   provider_ = value;
+  providerObject_ = value ? value->GetInstance() : nullptr;
+}
+
+void TcxCustomEditProperties::SetDefaultValuesProvider(IcxEditDefaultValuesProvider* value) {
+  TakeProvider(value);
   if (Is<TcxCustomEdit>(GetOwner())) Changed();
 }
 
 bool TcxCustomEditProperties::CanEditInplace() const {
   if (assignedValues_->ReadOnly() && !readOnly_) return true;
   if (GetReadOnly()) return false;
-  return !provider_ || (provider_->IsEditableData() && provider_->CanEnterEditMode());
+  IcxEditDefaultValuesProvider* data = DefaultValuesProvider();
+  return !data || (data->IsEditableData() && data->CanEnterEditMode());
 }
 
 bool TcxCustomEditProperties::HasDataDisplayFormat(bool editing) {
   const DisplayFormatOptions options = GetDisplayFormatOptions();
-  return !editing && options.fromData && provider_ &&
-         provider_->HasDisplayFormat(!options.noCurrency);
+  IcxEditDefaultValuesProvider* data = DefaultValuesProvider();
+  return !editing && options.fromData && data && data->HasDisplayFormat(!options.noCurrency);
 }
 
 TcxEditCapabilities TcxCustomEditProperties::GetCapabilities() {

@@ -96,9 +96,11 @@ class TcxCustomEditProperties : public TcxInterfacedPersistent {
   virtual void RestoreDefaults();
 
   // --- The data behind the editor ---
-  IcxEditDefaultValuesProvider* DefaultValuesProvider() const { return provider_; }
+  // Nil once it has gone.
+  IcxEditDefaultValuesProvider* DefaultValuesProvider() const {
+    return providerObject_ ? provider_ : nullptr;
+  }
   void SetDefaultValuesProvider(IcxEditDefaultValuesProvider* value);
-  virtual void ResetDefaultValuesProvider() { provider_ = nullptr; }
   // Whether an editor in a cell may change the value.
   bool CanEditInplace() const;
 
@@ -159,12 +161,14 @@ class TcxCustomEditProperties : public TcxInterfacedPersistent {
   bool AskOnValidate(Variant& displayValue, std::string& errorText, bool& error,
                      TcxCustomEdit* edit);
   bool IsOwnerDying();
+  void TakeProvider(IcxEditDefaultValuesProvider* value);
 
   TcxEditAlignment* alignment_ = nullptr;  // handed out, with what the data says filled in
   TcxEditAlignment* innerAlignment_ = nullptr;
   TcxCustomEditPropertiesValues* assignedValues_ = nullptr;
   TcxEditButtons* buttons_ = nullptr;
   IcxEditDefaultValuesProvider* provider_ = nullptr;
+  ObjectLink<TObject> providerObject_;
   double maxValue_ = 0;
   double minValue_ = 0;
   int updateCount_ = 0;

@@ -183,7 +183,7 @@ void TcxCustomSpinEdit::ShowStep(const Variant& value) {
   if (!Focused()) return SetValue(value);  // nobody will validate a text
   const ScopedValue byStep(pendingTypedText_, false);
   internalValue_ = value;
-  ShowDisplayValue(FormatValue(value));
+  ChangeText(FormatValue(value));
 }
 
 // --- A button that is held ---
@@ -289,7 +289,7 @@ void TcxCustomSpinEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState shift)
   pendingTypedText_ = false;
   const int kind = SpinKindOfKey(key);
   if (kind >= 0 && (!ActiveProperties()->UseCtrlIncrement || shift.Has(ssCtrl))) {
-    if (!DataBinding()->IsEditingStarted() && !DoEditing()) return;
+    if (!DoEditing()) return;
     if (!alive) return;
     SetKeyboardArrow(kind + 1);
     if (MouseCapture()) SetMouseCapture(false);

@@ -167,7 +167,9 @@ void TcxCustomTextEdit::Activate(TcxCustomEditData*& editData) {
   Inherited::Activate(editData);
   if (!alive || !HandleAllocated() || InnerEditLost()) return;
   innerTextEdit_->SetSelStart(0);
-  if (ActiveProperties()->AutoSelect()) SelectAllText();
+  // A character that begins the editing of a line replaces it.
+  const bool isReplaced = IsActivatingByKey() && !innerTextEdit_->IsMultiLine();
+  if (ActiveProperties()->AutoSelect() || isReplaced) SelectAllText();
 }
 
 // --- Messages ---

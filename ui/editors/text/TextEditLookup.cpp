@@ -144,7 +144,12 @@ void TcxCustomTextEdit::HandleEditKeyPress(char& key) {
 bool TcxCustomTextEdit::Locate(std::string text) {
   const Alive alive(this);
   std::string tail;
-  const bool found = lookupData_->Locate(text, tail, false);
+  bool found = lookupData_->Locate(text, tail, false);
+  // One that is too long completes nothing.
+  const auto longest = static_cast<std::size_t>(ActiveProperties()->MaxLength());
+  if (ActiveProperties()->GetEditingStyle() == esFreeText && longest > 0 &&
+      text.size() + tail.size() > longest)
+    found = false;
   findSelection_ = found && !text.empty();
   if (text.empty() && ActiveProperties()->GetEditingStyle() != esFixedList)
     SetInternalDisplayValue(Variant(std::string()));
@@ -273,6 +278,8 @@ void TcxCustomTextEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState shift)
 
 void TcxCustomTextEdit::StepItem(TcxLookupStep step, bool cycle) {
   const Alive alive(this);
+  // In an open list only the highlight moves.
+  if (!HasPopupWindow() && (!DoEditing() || !alive)) return;
   LockingChangeEvents([&] {
     const Variant before = lookupData_->GetCurrentKey();
     {
@@ -293,7 +300,7 @@ bool TcxCustomTextEdit::DoMouseWheel(TShiftState shift, int wheelDelta, TPoint m
   if (!alive || HasPopupWindow() || !HasLookupItems() || !CanStepItemByKeyOrWheel(true))
     return false;
   if (IsInplace() && !ActiveProperties()->UseMouseWheel && !shift.Has(ssCtrl)) return false;
-  if (DoEditing() && alive) StepItem(wheelDelta > 0 ? lsPrior : lsNext);
+  StepItem(wheelDelta > 0 ? lsPrior : lsNext);
   return true;
 }
 

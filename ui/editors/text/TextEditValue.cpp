@@ -109,7 +109,7 @@ void TcxCustomTextEdit::ContentChanged() {
     ReformatThousands();
 }
 
-// The caret stays behind the same digit.
+// As part of what was typed: the caret stays behind the same digit.
 void TcxCustomTextEdit::ReformatThousands() {
   const std::string text = GetDisplayText();
   const std::string grouped = InsertThousandSeparators(text);
@@ -121,7 +121,9 @@ void TcxCustomTextEdit::ReformatThousands() {
       caret - static_cast<std::size_t>(std::count(text.begin(), text.begin() + caret, separator));
   {
     const ScopedValue refreshing(displayRefreshing_, true);
-    ShowDisplayValue(Variant(grouped));
+    innerTextEdit_->SelectAll();
+    SendMessage(InnerControl()->Handle(), EM_REPLACESEL, static_cast<WPARAM>(EditUndo::Joined),
+                reinterpret_cast<LPARAM>(grouped.c_str()));
   }
   std::size_t position = 0;
   for (; position < grouped.size() && digits > 0; ++position)
@@ -222,6 +224,8 @@ void TcxCustomTextEdit::ReplaceSelectedText(const std::string& text) {
   if (InnerEditLost()) return;
   const Alive alive(this);
   const ScopedValue byUser(userInput_, Focused() || insertingAsUser_);
+  // A command of the user's, too, where he does not type.
+  if (!userInput_ && (!DoEditing() || !alive)) return;
   std::string newText;
   int newSelStart = 0;
   if (!CalculateTextAfterReplace(text, newText, newSelStart)) return;
@@ -233,6 +237,7 @@ void TcxCustomTextEdit::DeleteSelectedText() {
   if (InnerEditLost() || SelLength() == 0) return;
   const Alive alive(this);
   const ScopedValue byUser(userInput_, Focused() || insertingAsUser_);
+  if (!userInput_ && (!DoEditing() || !alive)) return;
   const int start = SelStart();
   std::string text = GetDisplayText();
   text.erase(static_cast<std::size_t>(start), static_cast<std::size_t>(SelLength()));

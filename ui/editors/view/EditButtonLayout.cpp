@@ -57,7 +57,7 @@ void TcxCustomEditViewData::CalculateButtonsViewInfo(TcxCanvas* canvas, const TR
     (at.IsLeftAligned ? at.IsLeftmost : at.IsRightmost) = !hasOuter;
     hasOuter = true;
   }
-  if (info.ButtonsOnly && rest.Width() > 0) {
+  if (info.ButtonsOnly && rest.Width() > 0 && !isMeasuring_) {
     StretchButtons(viewInfo, rest.Width());
     rest.Right = rest.Left;
   }

@@ -3,6 +3,7 @@
 #include "DrawImageOrGlyph.h"
 #include "Office11Colors.h"
 #include "PainterDrawing.h"
+#include "SystemMetrics.h"
 #include "TBitmap.h"
 #include "TcxCustomEditViewInfo.h"
 #include "TcxCustomLookAndFeelPainter.h"
@@ -126,6 +127,10 @@ void TcxCustomEditViewInfo::DrawButtonContent(TcxCanvas* canvas, int index, cons
   if (button.NativePart && button.IsComboButton) return;
   const auto draw = [&](TRect at, TColor color) {
     if (button.Kind == bkDown) {
+      // A wide button has no larger arrow.
+      const int spare = std::max(at.Width() - GetSystemMetrics(SM_CYHSCROLL), 0);
+      at.Left += spare / 2;
+      at.Right -= spare - spare / 2;
       TcxStandardLookAndFeelPainter::Class()->PaintDropDownArrow(canvas, at, color);
     } else if (button.Kind == bkEllipsis) {
       const int side = at.Width() > 11 ? 2 : 1;

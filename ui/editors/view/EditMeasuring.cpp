@@ -25,6 +25,7 @@ TSize TcxCustomEditViewData::GetEditSize(TcxCanvas* canvas, const Variant& value
   if (viewInfo) return MeasureEditSize(canvas, value, sizeProperties, viewInfo);
   const Owned<TcxCustomEditViewInfo> temporary(properties_->GetViewInfoClass().New());
   constexpr int kNoLimit = 1 << 24;
+  const ScopedValue measuring(isMeasuring_, true);
   Calculate(canvas, {0, 0, kNoLimit, kNoLimit}, {-1, -1}, cmbNone, {}, temporary.get(), false);
   return MeasureEditSize(canvas, value, sizeProperties, temporary.get());
 }

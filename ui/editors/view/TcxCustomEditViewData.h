@@ -104,6 +104,7 @@ class TcxCustomEditViewData : public TPersistent {
   TAlignment horzAlignment_ = taLeftJustify;
   TcxEditVertAlignment vertAlignment_ = taTopJustify;
   bool isInplace_ = false;
+  bool isMeasuring_ = false;  // there is no room to fill
 };
 
 // The look in which a button of that style is at home.

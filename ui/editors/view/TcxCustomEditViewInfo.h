@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <tuple>
 #include <vector>
 
 #include "ObjectLink.h"
@@ -41,8 +42,14 @@ struct TcxEditButtonViewInfo {
   bool HasGradient = false;
 
   bool LooksLike(const TcxEditButtonViewInfo& other) const {
-    return Style == other.Style && State == other.State &&
-           BackgroundColor == other.BackgroundColor && NativeState == other.NativeState;
+    const auto look = [](const TcxEditButtonViewInfo& button) {
+      return std::tie(button.Bounds, button.State, button.Style, button.Kind, button.VisibleCaption,
+                      button.Glyph, button.ContentAlignment, button.TextColor,
+                      button.BackgroundColor, button.NativePart, button.NativeState,
+                      button.IsComboButton, button.IsDefault, button.IsLeftAligned,
+                      button.IsTransparent, button.HasGradient);
+    };
+    return look(*this) == look(other);
   }
 };
 

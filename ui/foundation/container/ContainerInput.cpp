@@ -225,11 +225,17 @@ void TcxContainer::AlignControls(TControl* control, TRect& rect) {
   if (Is<TcxScrollBar>(control) || IsInternalControl(control)) return;
   if (!control) return Inherited::AlignControls(control, rect);
   auto* window = Cast<TWinControl>(control);
-  if (creating_ || !window || !window->HandleAllocated()) return;
+  if (creating_) return;
   AdjustClientRect(rect);
+  ClipToFace(window);
+}
+
+void TcxContainer::ClipToFace(TWinControl* inner) {
+  if (!inner || !inner->HandleAllocated()) return;
   TcxWindowRegion region;
-  if (const auto visible = GetInnerControlVisibleRect(rect, window)) region.emplace(*visible);
-  ApplyWindowRegion(window->WindowHandle(), std::move(region));
+  if (const auto visible = GetInnerControlVisibleRect(viewInfo_->ClientRect, inner))
+    region.emplace(*visible);
+  ApplyWindowRegion(inner->WindowHandle(), std::move(region));
 }
 
 std::optional<TRect> TcxContainer::GetInnerControlVisibleRect(const TRect& rect,

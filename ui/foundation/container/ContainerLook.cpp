@@ -170,7 +170,10 @@ TcxWindowRegion TcxContainer::GetWindowRegion() {
 }
 
 void TcxContainer::UpdateWindowRegion() {
-  if (HandleAllocated()) ApplyWindowRegion(WindowHandle(), GetWindowRegion());
+  if (!HandleAllocated()) return;
+  ApplyWindowRegion(WindowHandle(), GetWindowRegion());
+  // The face may have grown around it.
+  if (!HostsChildControls()) ClipToFace(InnerControl());
 }
 
 void TcxContainer::ClipToShadowRegion() {

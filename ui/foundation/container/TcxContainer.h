@@ -191,6 +191,7 @@ class TcxContainer : public TcxControl, public virtual IcxMouseTrackingCaller {
   void UpdateState(TPoint point, bool hotTracking);
   TcxWindowRegion GetShadowRegion();
   void ClipToShadowRegion();
+  void ClipToFace(TWinControl* inner);
   void SetCursorMessage(TMessage& message);
   void PosChangingMessage(TMessage& message);
   void FontChangedMessage(TMessage& message);

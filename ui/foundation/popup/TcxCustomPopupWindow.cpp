@@ -173,6 +173,10 @@ void TcxCustomPopupWindow::CorrectBoundsToDesktop(TPoint& place) {
   if (!CanAdjustSizeToDesktop()) return;
   const TRect work = GetDesktopWorkArea(place);
   TRect rect = ::Bounds(place.X, place.Y, Width(), Height());
+  // Away from an owner that is out of sight it may move as a whole.
+  const TRect owner = GetOwnerScreenBounds();
+  if (rect.Bottom <= owner.Top) OffsetRect(rect, 0, std::min(work.Bottom - rect.Bottom, 0));
+  if (rect.Top >= owner.Bottom) OffsetRect(rect, 0, std::max(work.Top - rect.Top, 0));
   rect.Left = std::max(rect.Left, work.Left);
   rect.Top = std::max(rect.Top, work.Top);
   rect.Right = std::min(rect.Right, work.Right);

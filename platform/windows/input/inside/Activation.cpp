@@ -165,6 +165,8 @@ void DeviceFocusChanged(DeviceWindow id, bool focused) {
 
 void KeysComeFrom(DeviceWindow id) {
   if (programActive && (askedFor == 0 || askedFor == id)) return;
+  // The release of the key that closed it.
+  if (const GuiWindow* window = WindowOfDevice(id); window && !window->Has(WS_VISIBLE)) return;
   askedFor = 0;  // refused, it seems
   DeviceFocusChanged(id, true);
 }

@@ -116,6 +116,14 @@ TEST_F(CurrencyEditTest, ThousandsAreGroupedWhileTyping) {
   EXPECT_EQ(edit->GetDisplayText(), "134,567.25");
 }
 
+TEST_F(CurrencyEditTest, UndoTakesBackWhatRegroupedThem) {
+  edit->Properties()->SetUseThousandSeparator(true);
+  edit->SetEditValue(123);
+  EXPECT_EQ(After("<end>4"), "1,234");
+  EXPECT_EQ(After("<^z>"), "123");
+  EXPECT_EQ(After("<^z>"), "1,234");
+}
+
 TEST_F(CurrencyEditTest, NoValueIsNullOrZero) {
   edit->Properties()->SetNullstring("none");
   edit->SetEditValue(5.0);

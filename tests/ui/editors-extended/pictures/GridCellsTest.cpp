@@ -88,6 +88,22 @@ TEST_F(GridCellsTest, AClickOpensALink) {
   EXPECT_EQ(Value(0, 4), "http://example.com");
 }
 
+TEST_F(GridCellsTest, ALetterReplacesALink) {
+  view->DataController()->SetValue(0, 4, "http://example.com");
+  view->Controller().FocusCell(0, 4);
+  grid->SetFocus();
+  Press("x<tab>");
+  EXPECT_EQ(Value(0, 4), "http://x");
+}
+
+TEST_F(GridCellsTest, ADoubleClickSelectsAWord) {
+  view->DataController()->SetValue(1, 0, "one two");
+  display().DoubleClick(Cell(1, 0));
+  Application()->ProcessMessages();
+  Press("x<tab>");
+  EXPECT_EQ(Value(1, 0), "one x");
+}
+
 TEST_F(GridCellsTest, APictureIsPasted) {
   SetClipboardPicture(PixelImage(9, 9, 24));
   ClickAt(Cell(1, 1));

@@ -363,6 +363,24 @@ TEST_F(ComboBoxTest, TheCurrentItemStaysWhenOthersComeBeforeIt) {
   EXPECT_EQ(combo->Text(), "L");
 }
 
+TEST_F(ComboBoxTest, AMaskedOneHasItsList) {
+  Add(60);
+  combo->Properties()->SetDropDownListStyle(lsEditList);
+  combo->Properties()->Items()->Clear();
+  for (const char* item : {"12:30", "23:15"}) combo->Properties()->Items()->Add(item);
+  combo->Properties()->SetEditMask("00:00;1;_");
+  ClickArrow();
+  ASSERT_TRUE(combo->DroppedDown());
+  ASSERT_EQ(List()->Items()->Count(), 2);
+  ClickItem(1);
+  EXPECT_EQ(combo->Text(), "23:15");
+  Press("<home>0");
+  EXPECT_EQ(combo->Text(), "03:15");
+  Press("<tab>");
+  EXPECT_EQ(combo->EditValue().ToText(), "03:15");
+  EXPECT_EQ(combo->ItemIndex(), -1);
+}
+
 TEST_F(ComboBoxTest, AListThatIsFilledWhileItIsOpenStaysWhereItIs) {
   TStrings* items = combo->Properties()->Items();
   for (int i = 0; i < 40; ++i) items->Add("item " + std::to_string(i));
@@ -447,9 +465,12 @@ TEST_F(ComboBoxTest, ShowsAsManyRowsAsItHas) {
   EXPECT_EQ(open().Width(), width);
   combo->Properties()->SetDropDownWidth(200);
   EXPECT_EQ(open().Width(), 200);
-  // Near the lower edge it opens above.
+  // Near the lower edge it opens above, and beyond it where there is room.
   form->SetTop(800);
   EXPECT_EQ(open().Bottom, combo->ClientToScreen({0, 0}).Y);
+  form->SetTop(930);
+  EXPECT_EQ(open().Bottom, 920);
+  EXPECT_EQ(open().Height(), 8 * row + 2);
   items->Clear();
   combo->SetDroppedDown(false);
   combo->SetDroppedDown(true);
@@ -476,6 +497,10 @@ TEST_F(ComboBoxTest, IsResizedByItsGripToWholeRows) {
   // The next time it is as large.
   Press("<esc><f4>");
   EXPECT_EQ(window->Height(), before.Height() + 2 * row);
+  // Pulled up by all of its height it still has a row.
+  Drag(window->ClientToScreen({window->Width() - 5, window->Height() - 5}),
+       window->ClientToScreen({window->Width() - 5, 0}));
+  EXPECT_EQ(List()->Height(), row);
   // And its close button closes it, if it may.
   const TRect close = window->ViewInfo()->CloseButtonRect;
   ClickAt(window, close.Left + 4, close.Top + 4);
@@ -536,8 +561,7 @@ TEST_F(PolarityCellTest, IsChosenByMouseKeysAndTyping) {
   const TRect row = edit->LookupData()->List()->ItemRect(1);
   ClickAt(edit->LookupData()->List(), 6, (row.Top + row.Bottom) / 2);
   EXPECT_EQ(edit->EditValue(), Variant("H"));
-  EXPECT_EQ(Taken(),
-            "init open editing editing click validate post change value final closed4 up ");
+  EXPECT_EQ(Taken(), "init open editing click validate post change value final closed4 up ");
   // The grid gets the arrows while the list is closed.
   Press("<down>");
   EXPECT_EQ(recorder->keys, std::vector<int>{VK_DOWN});

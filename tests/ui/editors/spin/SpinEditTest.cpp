@@ -82,6 +82,15 @@ TEST_F(SpinEditTest, KeysAndWheelStep) {
   EXPECT_EQ(After("<end><back>5<^up>"), "16");
 }
 
+TEST_F(SpinEditTest, UndoTakesAStepBack) {
+  edit->SetEditValue(9);
+  EXPECT_EQ(After("<up>"), "10");
+  EXPECT_EQ(After("<^z>"), "9");
+  Press("<tab>");
+  edit->SetFocus();
+  EXPECT_EQ(edit->Value(), 9);
+}
+
 TEST_F(SpinEditTest, WholeNumbersRoundTheirSteps) {
   edit->Properties()->SetValueType(vtInt);
   edit->Properties()->Increment = 2.5;

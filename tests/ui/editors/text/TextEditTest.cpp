@@ -1,8 +1,10 @@
 #include "Clipboard.h"
 #include "EditTexts.h"
 #include "EditorsTest.h"
+#include "Regions.h"
 #include "SystemInfo.h"
 #include "TStrings.h"
+#include "TcxRegion.h"
 #include "TcxTextEdit.h"
 #include "Text.h"
 
@@ -49,6 +51,52 @@ TEST_F(TextEditTest, TypesLikeEveryField) {
   ClickAt(edit, 3, 10);
   Press("I");
   EXPECT_EQ(edit->Text(), "Immmm");
+}
+
+// Whichever comes first: its font, its height or its window.
+TEST_F(TextEditTest, ALargerFontShowsWhole) {
+  const auto isWhole = [&](TcxTextEdit* each, const char* what) {
+    Application()->ProcessMessages();
+    const TRect field = each->InnerControl()->BoundsRect();
+    EXPECT_GE(field.Height(), 30) << what;
+    EXPECT_LE(field.Bottom, each->Height()) << what;
+    const TcxRegion region;
+    const int kind = GetWindowRgn(each->InnerControl()->Handle(), region.Handle());
+    EXPECT_TRUE(kind == REGION_ERROR || region.Contains({1, field.Height() - 1})) << what;
+  };
+  edit->Style()->Font()->SetHeight(-28);
+  isWhole(edit, "a shown one");
+  edit->Style()->Font()->SetHeight(-34);
+  isWhole(edit, "once more");
+  auto* late = New<TcxTextEdit>(form);
+  late->Style()->Font()->SetHeight(-28);
+  late->SetBounds(20, 100, 150, 21);
+  late->SetParent(form);
+  isWhole(late, "before its window");
+  TForm* page = New<TForm>(nullptr);
+  auto* hidden = New<TcxTextEdit>(page);
+  hidden->SetParent(page);
+  hidden->SetBounds(20, 20, 150, 21);
+  hidden->Style()->Font()->SetHeight(-28);
+  hidden->SetHeight(21);
+  page->Show();
+  isWhole(hidden, "before its form");
+}
+
+TEST_F(TextEditTest, ACommandLeavesAReadOnlyOneAlone) {
+  edit->SetText("one two");
+  edit->SelectAllText();
+  edit->Properties()->SetReadOnly(true);
+  SetClipboardText("three");
+  for (const bool isFocused : {true, false}) {
+    if (!isFocused) Add(60)->SetFocus();
+    edit->SetSelection(0, 3);
+    edit->PasteFromClipboard();
+    edit->ClearSelection();
+    edit->CutToClipboard();
+    EXPECT_EQ(edit->Text(), "one two");
+    EXPECT_EQ(edit->EditValue().ToText(), "one two");
+  }
 }
 
 TEST_F(TextEditTest, LeavingTakesTheTextOver) {
@@ -115,6 +163,12 @@ TEST_F(TextEditTest, ItemsCompleteWhatIsTyped) {
   }
   Press("<enter>");
   EXPECT_EQ(edit->Text(), "Astra");
+  // Nor beyond the longest text.
+  edit->Properties()->SetMaxLength(3);
+  edit->Clear();
+  Press("a");
+  EXPECT_EQ(edit->Text(), "a");
+  edit->Properties()->SetMaxLength(0);
   // In the middle of a text nothing is completed: what stands behind is the user's.
   edit->SetText("A-Z");
   edit->SetSelection(1, 1);

@@ -1,0 +1,104 @@
+#include "EditorsTest.h"
+#include "TBitmap.h"
+#include "TEditDiary.h"
+#include "TcxButtonEdit.h"
+#include "TcxEditButtons.h"
+
+namespace {
+
+class TClicks : public TObject {
+  CLASS(TClicks, TObject)
+ public:
+  int count = 0;
+  void Click(TObject*, int) { ++count; }
+};
+
+class EditButtonsTest : public EditorsTest {
+ protected:
+  void SetUp() override {
+    EditorsTest::SetUp();
+    form = MakeForm(300, 120);
+    edit = New<TcxButtonEdit>(form);
+    edit->SetBounds(20, 20, 150, 24);
+    edit->SetParent(form);
+    button = edit->Properties()->Buttons()->Items(0);
+  }
+  TForm* form = nullptr;
+  TcxButtonEdit* edit = nullptr;
+  TcxEditButton* button = nullptr;
+};
+
+TEST_F(EditButtonsTest, AChangedButtonIsSeen) {
+  const auto picture = MakeOwned<TBitmap>();
+  picture->SetSize(9, 9);
+  const auto dot = [](TBitmap* bitmap, TColor color) {
+    bitmap->Canvas()->Brush()->SetColor(color);
+    bitmap->Canvas()->FillRect({2, 2, 7, 7});
+  };
+  dot(picture.get(), clRed);
+  const std::pair<const char*, std::function<void()>> changes[] = {
+      {"kind", [&] { button->SetKind(bkText); }},
+      {"caption", [&] { button->SetCaption("A"); }},
+      {"other caption", [&] { button->SetCaption("B"); }},
+      {"colour", [&] { button->SetTextColor(clRed); }},
+      {"disabled", [&] { button->SetEnabled(false); }},
+      {"kind again",
+       [&] {
+         button->SetEnabled(true);
+         button->SetKind(bkDown);
+       }},
+      {"glyph",
+       [&] {
+         button->SetGlyph(picture.get());
+         button->SetKind(bkGlyph);
+       }},
+      {"glyph's pixels", [&] { dot(button->Glyph(), clBlue); }},
+  };
+  for (const bool isNative : {true, false}) {
+    edit->Style()->LookAndFeel()->SetNativeStyle(isNative);
+    Application()->ProcessMessages();
+    for (const auto& [name, change] : changes) {
+      const PixelImage before = display().Screen();
+      change();
+      Application()->ProcessMessages();
+      EXPECT_NE(display().Screen().pixels, before.pixels) << name;
+    }
+    button->SetGlyph(nullptr);
+    button->SetCaption("");
+    button->SetKind(bkDown);
+    button->SetTextColor(clBtnText);
+  }
+}
+
+TEST_F(EditButtonsTest, ButtonsAloneAreAsWideAsTheyNeed) {
+  button->SetKind(bkText);
+  button->SetCaption("Browse");
+  edit->Properties()->SetButtonsViewStyle(bvsButtonsAutoWidth);
+  const int one = edit->Width();
+  EXPECT_GT(one, 40);
+  EXPECT_LT(one, 100);
+  edit->Properties()->Buttons()->Add();
+  EXPECT_GT(edit->Width(), one + 10);
+  EXPECT_LT(edit->Width(), one + 40);
+}
+
+TEST_F(EditButtonsTest, ALetterPressesAButtonThatCanBePressed) {
+  const auto clicks = MakeOwned<TClicks>();
+  button->SetKind(bkText);
+  button->SetCaption("&Go");
+  edit->Properties()->OnButtonClick = TcxEditButtonClickEvent::Of<&TClicks::Click>(clicks.get());
+  auto* other = New<TcxTextEdit>(form);
+  other->SetBounds(20, 60, 100, 24);
+  other->SetParent(form);
+  other->SetFocus();
+  Press("<%g>");
+  EXPECT_EQ(clicks->count, 1);
+  edit->SetEnabled(false);
+  Press("<%g>");
+  edit->SetEnabled(true);
+  edit->SetVisible(false);
+  Press("<%g>");
+  EXPECT_EQ(clicks->count, 1);
+}
+
+}  // namespace

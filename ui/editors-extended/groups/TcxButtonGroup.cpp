@@ -1,0 +1,127 @@
+#include "TcxButtonGroup.h"
+
+#include <algorithm>
+
+#include "Input.h"
+#include "InputRoutines.h"
+#include "MessageLoop.h"
+#include "cxGeometry.h"
+
+void TcxCustomButtonGroup::Initialize() {
+  Inherited::Initialize();
+  SetControlStyle(ControlStyle() - TControlStyle{csAcceptsControls});
+  SetTabStop(true);
+}
+
+void TcxCustomButtonGroup::Destroy() {
+  buttons_.clear();  // they go with the group
+  Inherited::Destroy();
+}
+
+// --- Buttons ---
+
+int TcxCustomButtonGroup::IndexOfButton(const TControl* button) const {
+  const auto found = std::ranges::find(buttons_, button);
+  return found == buttons_.end() ? -1 : static_cast<int>(found - buttons_.begin());
+}
+
+bool TcxCustomButtonGroup::IsInternalControl(TControl* control) const {
+  return IndexOfButton(control) >= 0 || Inherited::IsInternalControl(control);
+}
+
+void TcxCustomButtonGroup::UpdateButtons() {
+  const Alive alive(this);
+  TcxButtonGroupItems* const items = ActiveProperties()->Items();
+  while (alive && ButtonCount() > items->Count()) {
+    TWinControl* last = buttons_.back();
+    buttons_.pop_back();
+    Free(last);
+  }
+  while (alive && ButtonCount() < items->Count()) {
+    TWinControl* button = CreateButton();
+    buttons_.push_back(button);
+    button->SetParent(this);
+  }
+  for (int i = 0; alive && i < ButtonCount(); ++i) {
+    Buttons(i)->SetEnabled(Enabled() && items->Items(i)->Enabled());
+    if (alive && i < ButtonCount()) Buttons(i)->Invalidate();
+  }
+}
+
+void TcxCustomButtonGroup::PlaceButtons() {
+  const auto& places = ViewInfo()->ButtonsInfo;
+  for (std::size_t i = 0; i < std::min(places.size(), buttons_.size()); ++i) {
+    buttons_[i]->SetBoundsRect(places[i].Bounds);
+    buttons_[i]->SetColor(ViewInfo()->BackgroundColor);
+  }
+}
+
+void TcxCustomButtonGroup::PlaceInnerControl() {
+  const Alive alive(this);
+  Inherited::PlaceInnerControl();
+  if (alive) PlaceButtons();
+}
+
+void TcxCustomButtonGroup::ActivePropertiesChanged(TObject* sender) {
+  const Alive alive(this);
+  UpdateButtons();
+  if (alive) Inherited::ActivePropertiesChanged(sender);
+}
+
+void TcxCustomButtonGroup::ContainerStyleChanged(TObject* sender) {
+  const Alive alive(this);
+  Inherited::ContainerStyleChanged(sender);
+  if (alive) UpdateButtons();
+}
+
+void TcxCustomButtonGroup::EnabledChanged() {
+  const Alive alive(this);
+  Inherited::EnabledChanged();
+  if (alive) UpdateButtons();
+}
+
+// --- Focus and keys ---
+
+int TcxCustomButtonGroup::FocusedButton() const {
+  const auto found = std::ranges::find_if(buttons_, [](auto* button) { return button->Focused(); });
+  return found == buttons_.end() ? -1 : static_cast<int>(found - buttons_.begin());
+}
+
+bool TcxCustomButtonGroup::Focused() {
+  return Inherited::Focused() || FocusedButton() >= 0;
+}
+
+void TcxCustomButtonGroup::HandleEditKeyDown(std::uint16_t& key, TShiftState shift) {
+  const int focused = FocusedButton();
+  if (focused < 0) return;
+  const Alive alive(this);
+  const int rows = std::max(ActiveProperties()->GetRowCount(), 1);
+  const int row = focused % rows;
+  int target = -1;
+  if (key == VK_LEFT) target = focused - rows;
+  if (key == VK_RIGHT) target = focused + rows;
+  if (key == VK_UP && row > 0) target = focused - 1;
+  if (key == VK_DOWN && row < rows - 1) target = focused + 1;
+  if (target >= 0 && target < ButtonCount() && Buttons(target)->Enabled()) {
+    key = 0;
+    Buttons(target)->SetFocus();
+  }
+  if (alive) Inherited::HandleEditKeyDown(key, shift);
+}
+
+void TcxCustomButtonGroup::ActivateByMouse(TShiftState shift, int x, int y,
+                                           TcxCustomEditData*& editData) {
+  const Alive alive(this);
+  Activate(editData);
+  if (!alive || !Parent()) return;
+  const TPoint point = ScreenToClient(Parent()->ClientToScreen({x, y}));
+  const auto hit = std::ranges::find_if(
+      buttons_, [&](auto* button) { return PtInRect(button->BoundsRect(), point); });
+  if (hit == buttons_.end()) return;
+  const ObjectLink button(*hit);
+  const LPARAM place = PointToParam(RectCenterPoint((*hit)->ClientRect()));
+  const int keys = ShiftStateToKeyFlags(shift);
+  SendMessage((*hit)->Handle(), WM_MOUSEMOVE, 0, place);
+  if (button)
+    SendMessage(button->Handle(), shift.Has(ssLeft) ? WM_LBUTTONDOWN : WM_LBUTTONUP, keys, place);
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "TcxButtonGroupProperties.h"
+#include "TcxButtonGroupView.h"
+
+// A group box with a button for each item. The buttons are real controls, on a form and in a cell
+// that is edited; a descendant makes them and knows what a click means.
+class TcxCustomButtonGroup : public TcxCustomGroupBox {
+  CLASS(TcxCustomButtonGroup, TcxCustomGroupBox)
+ public:
+  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
+    return TcxCustomButtonGroupProperties::Class();
+  }
+  TcxCustomButtonGroupProperties* ActiveProperties() const {
+    return static_cast<TcxCustomButtonGroupProperties*>(Inherited::ActiveProperties());
+  }
+  int ButtonCount() const { return static_cast<int>(buttons_.size()); }
+  TWinControl* Buttons(int index) const { return buttons_.at(static_cast<std::size_t>(index)); }
+
+  void ActivateByMouse(TShiftState shift, int x, int y, TcxCustomEditData*& editData) override;
+  bool Focused() override;
+  bool IsInternalControl(TControl* control) const override;
+
+ protected:
+  void Initialize() override;
+  void Destroy() override;
+  virtual TWinControl* CreateButton() { return New<TWinControl>(this); }
+  // As many as there are items, looking as they do.
+  virtual void UpdateButtons();
+  virtual void PlaceButtons();
+  int IndexOfButton(const TControl* button) const;
+  int FocusedButton() const;
+
+  void ActivePropertiesChanged(TObject* sender) override;
+  void ContainerStyleChanged(TObject* sender) override;
+  void EnabledChanged() override;
+  void PlaceInnerControl() override;
+  void HandleEditKeyDown(std::uint16_t& key, TShiftState shift) override;
+
+ private:
+  std::vector<TWinControl*> buttons_;
+};

@@ -1,0 +1,90 @@
+#include "TcxButtonGroupProperties.h"
+
+#include <algorithm>
+
+#include "Store.h"
+#include "TcxButtonGroup.h"
+
+void TcxButtonGroupItem::Assign(TPersistent* source) {
+  if (const auto* item = Cast<TcxButtonGroupItem>(source)) SetEnabled(item->enabled_);
+  Inherited::Assign(source);
+}
+
+void TcxButtonGroupItem::SetEnabled(bool value) {
+  if (Store(enabled_, value)) Changed(false);
+}
+
+void TcxCustomButtonGroupProperties::CreateOwned(TPersistent* owner) {
+  Inherited::CreateOwned(owner);
+  items_ = CreateItems();
+  items_->OnChange =
+      TcxCollectionChangeEvent::Of<&TcxCustomButtonGroupProperties::ItemsChanged>(this);
+}
+
+void TcxCustomButtonGroupProperties::Destroy() {
+  Free(items_);
+  Inherited::Destroy();
+}
+
+ClassRef<TcxCustomEdit> TcxCustomButtonGroupProperties::GetContainerClass() {
+  return TcxCustomButtonGroup::Class();
+}
+ClassRef<TcxCustomEditViewData> TcxCustomButtonGroupProperties::GetViewDataClass() {
+  return TcxButtonGroupViewData::Class();
+}
+ClassRef<TcxCustomEditViewInfo> TcxCustomButtonGroupProperties::GetViewInfoClass() {
+  return TcxButtonGroupViewInfo::Class();
+}
+
+TcxButtonGroupItems* TcxCustomButtonGroupProperties::CreateItems() {
+  return New<TcxButtonGroupItems>(this, TcxButtonGroupItem::Class());
+}
+
+void TcxCustomButtonGroupProperties::Assign(TPersistent* source) {
+  auto* other = Cast<TcxCustomButtonGroupProperties>(source);
+  if (!other) return Inherited::Assign(source);
+  Updating([&] {
+    Inherited::Assign(source);
+    SetColumns(other->columns_);
+    items_->Assign(other->items_);
+    SetWordWrap(other->wordWrap_);
+  });
+}
+
+TcxCustomEditProperties* TcxCustomButtonGroupProperties::CreatePreviewProperties() {
+  auto* preview =
+      static_cast<TcxCustomButtonGroupProperties*>(Inherited::CreatePreviewProperties());
+  for (const char* caption : {"A", "B", "C"})
+    static_cast<TcxCaptionItem*>(preview->items_->Add())->SetCaption(caption);
+  preview->SetColumns(3);
+  return preview;
+}
+
+TcxEditCapabilities TcxCustomButtonGroupProperties::GetCapabilities() {
+  return TcxEditCapabilities::FromBits(items_->Count() > 0 ? 0x5AF : 0x58F);
+}
+
+void TcxCustomButtonGroupProperties::SetColumns(int value) {
+  if (Store(columns_, std::max(value, 1))) Changed();
+}
+
+void TcxCustomButtonGroupProperties::SetWordWrap(bool value) {
+  if (Store(wordWrap_, value)) Changed();
+}
+
+namespace {
+
+int DivideUp(int a, int b) {
+  return (a + b - 1) / b;
+}
+
+}  // namespace
+
+int TcxCustomButtonGroupProperties::GetColumnCount() const {
+  const int count = items_->Count();
+  return count == 0 ? 0 : DivideUp(count, DivideUp(count, std::min(columns_, count)));
+}
+
+int TcxCustomButtonGroupProperties::GetRowCount() const {
+  return DivideUp(items_->Count(), std::max(GetColumnCount(), 1));
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "TcxButtonGroupItems.h"
+#include "TcxGroupBox.h"
+
+// Settings of a group of buttons, one for each item. They stand in columns, the items run down the
+// first one, then the next.
+class TcxCustomButtonGroupProperties : public TcxCustomGroupBoxProperties {
+  CLASS(TcxCustomButtonGroupProperties, TcxCustomGroupBoxProperties)
+ public:
+  void CreateOwned(TPersistent* owner) override;
+  void Assign(TPersistent* source) override;
+  ClassRef<TcxCustomEdit> GetContainerClass() override;
+  ClassRef<TcxCustomEditViewData> GetViewDataClass() override;
+  ClassRef<TcxCustomEditViewInfo> GetViewInfoClass() override;
+  TcxCustomEditProperties* CreatePreviewProperties() override;
+  TcxEditCapabilities GetCapabilities() override;
+
+  int Columns() const { return columns_; }
+  void SetColumns(int value);
+  TcxButtonGroupItems* Items() const { return items_; }
+  bool WordWrap() const { return wordWrap_; }
+  void SetWordWrap(bool value);
+
+  // As many as have a button.
+  virtual int GetColumnCount() const;
+  int GetRowCount() const;
+
+ protected:
+  void Destroy() override;
+  virtual TcxButtonGroupItems* CreateItems();
+
+ private:
+  void ItemsChanged(TObject* sender, TCollectionItem* item) { Changed(); }
+
+  TcxButtonGroupItems* items_ = nullptr;
+  int columns_ = 1;
+  bool wordWrap_ = false;
+};
