@@ -131,6 +131,11 @@ void TcxGrid::LookAndFeelChanged(TcxLookAndFeel* sender, TcxLookAndFeelValues ch
 
 // --- Scrolling ---
 
+// While rows are on the move the bars stay as they are: without them all would be laid out anew.
+void TcxGrid::UpdateScrollBars() {
+  if (!activeView_ || !activeView_->IsLocked()) Inherited::UpdateScrollBars();
+}
+
 void TcxGrid::InitScrollBarsParameters() {
   if (!activeView_ || activeView_->IsLocked()) return;
   const TcxGridTableViewInfo& info = activeView_->ViewInfo();

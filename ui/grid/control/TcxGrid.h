@@ -25,6 +25,7 @@ class TcxGrid : public TcxControl {
   // The level's; nil without one.
   TcxGridTableView* ActiveView() const { return activeView_; }
   void ShowView();
+  void UpdateScrollBars() override;
 
   bool IsFocused() override;  // also while an editor of a cell has the focus
 

@@ -147,7 +147,11 @@ void TcxGridTableView::LayoutChanged() {
 }
 
 void TcxGridTableView::EndUpdate() {
-  if (lockCount_ > 0 && --lockCount_ == 0 && layoutPending_) LayoutChanged();
+  if (lockCount_ == 0 || --lockCount_ > 0) return;
+  if (layoutPending_)
+    LayoutChanged();
+  else if (Grid())
+    Grid()->UpdateScrollBars();
 }
 
 TcxCustomGridRecord* TcxGridTableView::FocusedRecord() const {

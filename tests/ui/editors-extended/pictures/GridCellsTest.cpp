@@ -77,6 +77,27 @@ class TOpener : public TObject {
   void Start(TObject*) { ++count; }
 };
 
+// A picture takes time to load: only a row that comes into view does it.
+TEST_F(GridCellsTest, ScrollingLoadsNoPictureAgain) {
+  view->DataController()->SetRecordCount(40);
+  view->Controller().FocusCell(0, 0);
+  grid->SetFocus();
+  Application()->ProcessMessages();
+  const auto shown = [&](int row) { return view->ViewInfo().CellAt(row, 1)->EditInfo.get(); };
+  const int rows = view->ViewInfo().VisibleRowCount();
+  for (int i = 1; i < rows; ++i) Press("<down>");
+  const auto* before = shown(rows - 2);
+  ASSERT_TRUE(before);
+  Press("<down><down>");
+  EXPECT_EQ(view->ViewInfo().TopRow(), 2);
+  EXPECT_EQ(shown(rows - 2), before);
+  display().MoveMouse(Cell(rows - 2, 0));
+  display().Wheel(-120);
+  Application()->ProcessMessages();
+  EXPECT_GT(view->ViewInfo().TopRow(), 2);
+  EXPECT_EQ(shown(rows - 2), before);
+}
+
 TEST_F(GridCellsTest, AClickOpensALink) {
   view->DataController()->SetValue(0, 4, "http://example.com");
   const auto opener = MakeOwned<TOpener>();
