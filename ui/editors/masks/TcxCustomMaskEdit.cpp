@@ -259,18 +259,13 @@ void TcxCustomMaskEdit::HandleEditKeyPress(char& key) {
   if (key == '\r') return;
   const bool isBackspace = key == '\b';
   const Alive alive(this);
-  const auto modified = modified_;
-  const std::string before = GetDisplayText();
   if (key == '\t' || key == VK_ESCAPE || !AllowKeyPress(key)) {
     key = 0;
     return;
   }
   // Undo and its kind are the inner control's.
   if (!alive || (key < ' ' && !isBackspace)) return;
-  if (isBackspace ? mode_->PressBackspace() : mode_->PressSymbol(key)) return;
-  key = 0;
-  // A refused key has changed nothing that would have to be valid.
-  if (alive && !IsDataBound() && GetDisplayText() == before) modified_ = modified;
+  if (!(isBackspace ? mode_->PressBackspace() : mode_->PressSymbol(key))) key = 0;
 }
 
 // --- Mouse ---
@@ -290,7 +285,7 @@ void TcxCustomMaskEdit::MouseMove(TShiftState shift, int x, int y) {
 void TcxCustomMaskEdit::CutToClipboard() {
   if (!HasEditMask()) return Inherited::CutToClipboard();
   const Alive alive(this);
-  if (SelLength() == 0 || (Focused() && !DoEditing()) || !alive) return;
+  if (SelLength() == 0 || !DoEditing() || !alive) return;
   CopyToClipboard();
   mode_->PressDelete();
 }
@@ -345,14 +340,14 @@ void TcxCustomMaskEdit::ReplaceSelectedText(const std::string& text) {
   if (const std::string edited = EditedText(); !Focused() && edited != shown.text)
     shown = {edited, 0, static_cast<int>(edited.size())};
   const auto typed = Typed(shown, FirstLine(text));
-  if (typed && (!Focused() || DoEditing()) && alive) ChangeMaskText(*typed);
+  if (typed && DoEditing() && alive) ChangeMaskText(*typed);
 }
 
 void TcxCustomMaskEdit::DeleteSelectedText() {
   if (!HasEditMask()) return Inherited::DeleteSelectedText();
   if (InnerEditLost() || SelLength() == 0) return;
   const Alive alive(this);
-  if ((!Focused() || DoEditing()) && alive) mode_->PressDelete();
+  if (DoEditing() && alive) mode_->PressDelete();
 }
 
 std::span<const Published> TcxMaskEdit::PublishedItems() {

@@ -113,7 +113,7 @@ TEST_F(CheckBoxTest, EditsCells) {
   EXPECT_TRUE(cell->Checked());
   EXPECT_TRUE(cell->Deactivate());
   cell->PostEditValue(false);
-  EXPECT_EQ(diary->Taken(), "editing editing change value validate post ");
+  EXPECT_EQ(diary->Taken(), "editing change value validate post ");
 
   cell->SetEditValue(false);
   cell->SetVisible(false);
