@@ -107,6 +107,28 @@ TRect VisiblePart(DeviceContext& dc, const TRect& to) {
   return part;
 }
 
+// A pixel times a share of 255, two channels at once.
+std::uint32_t Faded(std::uint32_t pixel, std::uint32_t share) {
+  const auto half = [share](std::uint32_t channels) {
+    const std::uint32_t product = (channels & 0xFF00FF) * share + 0x800080;
+    return (product + (product >> 8 & 0xFF00FF)) >> 8 & 0xFF00FF;
+  };
+  return half(pixel) | half(pixel >> 8) << 8;
+}
+
+void BlendRow(std::uint32_t* to, const std::uint32_t* from, int width, std::uint32_t alpha) {
+  std::uint32_t common = alpha << 24;
+  for (int x = 0; x < width; ++x) common &= from[x];
+  if (common >> 24 == 255) {
+    std::memcpy(to, from, static_cast<std::size_t>(width) * 4);
+    return;
+  }
+  for (int x = 0; x < width; ++x) {
+    const std::uint32_t pixel = alpha == 255 ? from[x] : Faded(from[x], alpha);
+    to[x] = pixel + Faded(to[x], 255 - (pixel >> 24));
+  }
+}
+
 }  // namespace
 
 bool PatBlt(HDC handle, int x, int y, int width, int height, std::uint32_t operation) {
@@ -223,5 +245,18 @@ bool AlphaBlend(HDC destination, const TRect& to, HDC sourceHandle, const TRect&
     cairo_paint_with_alpha(cairo, constantAlpha / 255.0);
   }
   cairo_surface_destroy(surface);
+  return true;
+}
+
+bool BlendRows(HDC handle, const TRect& rect, std::uint8_t constantAlpha,
+               const std::function<const std::uint32_t*(int y)>& row) {
+  DeviceContext* dc = FindDC(handle);
+  if (!dc || !dc->Target()) return false;
+  const TRect area = dc->ToTarget(rect);
+  PaintArea(*dc, area, [&](const PixelBuffer& to, const TRect& part) {
+    for (int y = part.Top; y < part.Bottom; ++y)
+      BlendRow(to.pixels + std::ptrdiff_t{y} * to.stride + part.Left,
+               row(y - area.Top) + (part.Left - area.Left), part.Width(), constantAlpha);
+  });
   return true;
 }

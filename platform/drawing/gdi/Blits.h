@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "GdiObjects.h"
 
 // How brush, source and destination combine; the third byte is the truth table.
@@ -36,3 +38,8 @@ bool StretchBlt(HDC destination, int x, int y, int width, int height, HDC source
 // The source's colours are premultiplied by its alpha; a source without alpha is opaque.
 bool AlphaBlend(HDC destination, const TRect& to, HDC source, const TRect& from,
                 std::uint8_t constantAlpha);
+
+// The same for a picture that is made while it is drawn: row(y) answers the pixels of a row of the
+// rectangle, and is asked only for those that show.
+bool BlendRows(HDC dc, const TRect& rect, std::uint8_t constantAlpha,
+               const std::function<const std::uint32_t*(int y)>& row);

@@ -414,6 +414,29 @@ TEST(BlitTest, BlendsPremultipliedPixels) {
   EXPECT_EQ(to.At(0, 0), 0x000000FFu);
 }
 
+TEST(BlitTest, RowsBlendAsPicturesDo) {
+  constexpr int kWidth = 16, kHeight = 6;
+  std::mt19937 random(1);
+  Drawing from(kWidth, kHeight), whole(kWidth, kHeight), rows(kWidth, kHeight);
+  for (int y = 0; y < kHeight; ++y)
+    for (int x = 0; x < kWidth; ++x) {
+      const std::uint32_t alpha = y < 2 ? 255 : random() % 256;
+      from.At(x, y) = alpha << 24 | random() % (alpha + 1) << 16 | random() % (alpha + 1) << 8 |
+                      random() % (alpha + 1);
+      whole.At(x, y) = rows.At(x, y) = random() | 0xFF000000;
+    }
+  for (const std::uint8_t alpha : {255, 100}) {
+    for (Drawing* to : {&whole, &rows}) ExcludeClipRect(to->dc, {5, 1, 9, 4});
+    AlphaBlend(whole.dc, {1, 1, kWidth, kHeight}, from.dc, {0, 0, kWidth - 1, kHeight - 1}, alpha);
+    BlendRows(rows.dc, {1, 1, kWidth, kHeight}, alpha, [&](int y) { return &from.At(0, y); });
+    for (int y = 0; y < kHeight; ++y)
+      for (int x = 0; x < kWidth; ++x)
+        for (int shift = 0; shift < 32; shift += 8)
+          EXPECT_NEAR(whole.At(x, y) >> shift & 255, rows.At(x, y) >> shift & 255, 2)
+              << x << ' ' << y;
+  }
+}
+
 TEST(BitmapTest, PixelArraysRunFromTheBottomUnlessAskedOtherwise) {
   Drawing drawing(2, 2);
   for (int i = 0; i < 4; ++i) drawing.At(i % 2, i / 2) = 0xAB000000u + static_cast<unsigned>(i);

@@ -1,51 +1,8 @@
 #include "NineCells.h"
 
-#include <cmath>
-#include <cstring>
-#include <vector>
+#include <cstdint>
 
 namespace {
-
-// From which pixel, and how much of the next one (of 256), a stretched pixel is made.
-struct Sample {
-  int first;
-  int ofNext;
-  bool operator==(const Sample&) const = default;
-};
-
-// One direction of the picture.
-struct Axis {
-  std::vector<Sample> samples;
-  int middle = 0;  // where the stretched cell begins, and where it ends
-  int end = 0;
-
-  Axis(int source, int before, int after, int size, bool smooth) {
-    samples.reserve(static_cast<std::size_t>(size));
-    const bool hasMiddle = before + after < size;
-    middle = hasMiddle ? before : size / 2;
-    end = hasMiddle ? size - after : middle;
-    AddCell(0, before, middle, smooth);
-    AddCell(before, source - before - after, end - middle, smooth);
-    AddCell(source - after, after, size - end, smooth);
-  }
-
- private:
-  void AddCell(int start, int source, int size, bool smooth) {
-    // An enlarged cell leaves its last pixel out, which may belong to the neighbour's edge.
-    if (source > 1 && source < size) --source;
-    for (int i = 0; i < size; ++i) {
-      if (source <= 0) {  // the margins take all: no middle to stretch
-        samples.push_back({std::max(start - 1, 0), 0});
-      } else if (!smooth || source == size) {
-        samples.push_back({start + i * source / size, 0});
-      } else {
-        const double at = std::clamp((i + 0.5) * source / size - 0.5, 0.0, source - 1.0);
-        const int first = static_cast<int>(at);
-        samples.push_back({start + first, static_cast<int>((at - first) * 256)});
-      }
-    }
-  }
-};
 
 // Two channels at once.
 std::uint32_t Mix(std::uint32_t a, std::uint32_t b, int ofB) {
@@ -57,51 +14,82 @@ std::uint32_t Mix(std::uint32_t a, std::uint32_t b, int ofB) {
   return half(a & 0xFF00FF, b & 0xFF00FF) | half(a >> 8 & 0xFF00FF, b >> 8 & 0xFF00FF) << 8;
 }
 
-void StretchRow(const std::uint32_t* from, const Axis& columns, std::uint32_t* to) {
-  const auto stretch = [&](int begin, int end) {
-    for (int x = begin; x < end; ++x) {
-      const Sample s = columns.samples[static_cast<std::size_t>(x)];
-      to[x] = s.ofNext ? Mix(from[s.first], from[s.first + 1], s.ofNext) : from[s.first];
-    }
-  };
-  stretch(0, columns.middle);
-  if (columns.end > columns.middle) {
-    // Most parts are plain between their borders.
-    const int first = columns.samples[static_cast<std::size_t>(columns.middle)].first;
-    const int last = columns.samples[static_cast<std::size_t>(columns.end - 1)].first;
-    if (std::all_of(from + first, from + last + 1, [&](auto p) { return p == from[first]; }))
-      std::fill(to + columns.middle, to + columns.end, from[first]);
-    else
-      stretch(columns.middle, columns.end);
-  }
-  stretch(columns.end, static_cast<int>(columns.samples.size()));
-}
-
 }  // namespace
 
-std::unique_ptr<std::uint32_t[]> StretchNineCells(const PixelBuffer& picture, const TRect& part,
-                                                  const TRect& margins, TSize size, bool smooth) {
-  const Axis columns(part.Width(), margins.Left, margins.Right, size.cx, smooth);
-  const Axis rows(part.Height(), margins.Top, margins.Bottom, size.cy, smooth);
-  const auto width = static_cast<std::size_t>(size.cx);
-  auto result =
-      std::make_unique_for_overwrite<std::uint32_t[]>(width * static_cast<std::size_t>(size.cy));
-  std::vector<std::uint32_t> mixed(static_cast<std::size_t>(part.Width()));
-  std::uint32_t* to = result.get();
-  for (std::size_t y = 0; y < rows.samples.size(); ++y, to += width) {
-    const Sample s = rows.samples[y];
-    if (y > 0 && s == rows.samples[y - 1]) {
-      std::memcpy(to, to - width, width * 4);
-      continue;
-    }
-    const std::uint32_t* from =
-        picture.pixels + std::ptrdiff_t{part.Top + s.first} * picture.stride + part.Left;
-    if (s.ofNext) {
-      for (std::size_t x = 0; x < mixed.size(); ++x)
-        mixed[x] = Mix(from[x], from[x + static_cast<std::size_t>(picture.stride)], s.ofNext);
-      from = mixed.data();
-    }
-    StretchRow(from, columns, to);
+NineCells::Cell::Cell(int begin, int end, int first, int count)
+    : begin(begin), end(end), first(first), count(count) {
+  // An enlarged cell leaves its last pixel out, which may belong to the neighbour's edge.
+  if (count > 1 && count < end - begin) --this->count;
+  // Margins that take all leave no middle: their last pixel goes on.
+  if (count == 0) {
+    this->first = std::max(first - 1, 0);
+    this->count = 1;
   }
-  return result;
+}
+
+NineCells::Sample NineCells::Cell::At(int place, bool smooth) const {
+  const std::int64_t at = place - begin, size = end - begin;
+  if (count == size) return {first + static_cast<int>(at), 0};
+  if (!smooth) return {first + static_cast<int>(at * count / size), 0};
+  const auto middle = static_cast<int>((2 * at + 1) * count * 128 / size) - 128;
+  const int inside = std::clamp(middle, 0, (count - 1) * 256);
+  return {first + inside / 256, inside % 256};
+}
+
+NineCells::Axis NineCells::Split(int source, int before, int after, int size) {
+  const bool hasMiddle = before + after < size;
+  const int middle = hasMiddle ? before : size / 2;
+  const int end = hasMiddle ? size - after : middle;
+  return {Cell(0, middle, 0, before), Cell(middle, end, before, source - before - after),
+          Cell(end, size, source - after, after)};
+}
+
+NineCells::NineCells(const PixelBuffer& picture, const TRect& part, const TRect& margins,
+                     TSize size, bool smooth)
+    : picture_(picture),
+      part_(part),
+      smooth_(smooth),
+      columns_(Split(part.Width(), margins.Left, margins.Right, size.cx)),
+      rows_(Split(part.Height(), margins.Top, margins.Bottom, size.cy)),
+      row_(static_cast<std::size_t>(size.cx)) {}
+
+const std::uint32_t* NineCells::Row(int y) {
+  const Cell& cell = y < rows_[0].end ? rows_[0] : y < rows_[1].end ? rows_[1] : rows_[2];
+  const Sample sample = cell.At(y, smooth_);
+  const std::uint32_t* from =
+      picture_.pixels + std::ptrdiff_t{part_.Top + sample.first} * picture_.stride + part_.Left;
+  // Most rows are like the one before.
+  bool changed = narrow_.empty();
+  narrow_.resize(static_cast<std::size_t>(part_.Width()));
+  for (std::size_t x = 0; x < narrow_.size(); ++x) {
+    const std::uint32_t pixel =
+        sample.ofNext
+            ? Mix(from[x], from[x + static_cast<std::size_t>(picture_.stride)], sample.ofNext)
+            : from[x];
+    changed |= pixel != narrow_[x];
+    narrow_[x] = pixel;
+  }
+  if (changed)
+    for (const Cell& column : columns_) Stretch(column);
+  return row_.data();
+}
+
+void NineCells::Stretch(const Cell& cell) {
+  if (cell.begin == cell.end) return;
+  const std::uint32_t* from = narrow_.data();
+  const std::uint32_t* source = from + cell.first;
+  std::uint32_t* to = row_.data();
+  if (cell.count == cell.end - cell.begin) {
+    std::copy_n(source, cell.count, to + cell.begin);
+    return;
+  }
+  // Most parts are plain between their borders.
+  if (std::all_of(source, source + cell.count, [&](auto pixel) { return pixel == *source; })) {
+    std::fill(to + cell.begin, to + cell.end, *source);
+    return;
+  }
+  for (int x = cell.begin; x < cell.end; ++x) {
+    const Sample s = cell.At(x, smooth_);
+    to[x] = s.ofNext ? Mix(from[s.first], from[s.first + 1], s.ofNext) : from[s.first];
+  }
 }

@@ -1,8 +1,7 @@
 #include "TdxSkinnedRect.h"
 
-#include "Clipping.h"
+#include "Blits.h"
 #include "NineCells.h"
-#include "TdxGPGraphics.h"
 
 void TdxSkinnedRect::LoadFromBitmap(const std::shared_ptr<SkinSheet>& sheet, const TRect& source,
                                     const TRect& margins) {
@@ -23,16 +22,11 @@ bool TdxSkinnedRect::LiesIn(const PixelBuffer& sheet) const {
 }
 
 void TdxSkinnedRect::Draw(HDC dc, const TRect& rect, std::uint8_t alpha) {
-  if (!sheet_ || rect.IsEmpty() || !RectVisible(dc, rect)) return;
+  if (!sheet_ || rect.IsEmpty()) return;
   const PixelBuffer& sheet = sheet_->Pixels();
   if (!LiesIn(sheet)) return;
-  const TSize size{rect.Width(), rect.Height()};
-  // Quicker than to keep them: sizes change with every window that is dragged.
-  const auto pixels = StretchNineCells(sheet, source_, margins_, size,
-                                       interpolation_ != gpInterpolationNearestNeighbor);
-  GpImage* image = nullptr;
-  CheckGdipStatus(GdipCreateBitmapFromScan0(size.cx, size.cy, size.cx * 4, gpPremultipliedARGB,
-                                            reinterpret_cast<std::uint8_t*>(pixels.get()), &image));
-  const TdxGPImage owner(image);
-  DrawGdipImage(TdxGPGraphics(dc), rect, owner.ImageBounds(), alpha, image);
+  // Nothing is kept: sizes change with every window that is dragged.
+  NineCells cells(sheet, source_, margins_, {rect.Width(), rect.Height()},
+                  interpolation_ != gpInterpolationNearestNeighbor);
+  BlendRows(dc, rect, alpha, [&](int y) { return cells.Row(y); });
 }
