@@ -4,5 +4,5 @@
 
 #include "Units.h"
 
-// Needs the units of the extended editors.
+// Needs the units of the bars and of the extended editors.
 std::span<const Unit> RibbonUnits();

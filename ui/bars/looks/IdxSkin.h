@@ -6,7 +6,7 @@
 #include "Rect.h"
 #include "TColor.h"
 
-// Draws bars in place of the system: each element by the number of its part and of its state.
+// Draws bars in place of the system: each element by the number of its part and its SkinState.
 class IdxSkin {
  public:
   virtual void DrawBackground(HDC dc, const TRect& rect, int part, int state) = 0;

@@ -6,6 +6,9 @@
 #include "SkinStates.h"
 #include "TdxCustomBarSkin.h"
 
+// A tab of the ribbon.
+enum SkinTabState : int { tsNormal, tsHot, tsActive, tsActiveHot, tsKeySelected };
+
 // Draws every element of a ribbon, of its form, menus and status bar, and knows their colours. Each
 // operation fills the rectangle; a state that an element does not have draws nothing.
 class TdxCustomRibbonSkin : public TdxCustomBarSkin {

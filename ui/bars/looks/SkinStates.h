@@ -12,6 +12,3 @@ enum SkinState : int {
   ssCheckedHot,
   ssDisabledHighlighted,
 };
-
-// A tab of the ribbon.
-enum SkinTabState : int { tsNormal, tsHot, tsActive, tsActiveHot, tsKeySelected };
