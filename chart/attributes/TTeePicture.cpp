@@ -56,6 +56,8 @@ void BlurLine(std::uint32_t* pixels, std::ptrdiff_t step, int count) {
 }  // namespace
 
 void TBlurFilter::Blur(TBitmap* bitmap, const TRect& rect, int steps) {
+  constexpr int kMostSteps = 100;  // nothing can be recognised long before
+  steps = std::min(steps, kMostSteps);
   TRect area;
   if (!IntersectRect(area, rect, {0, 0, bitmap->Width(), bitmap->Height()})) return;
   const std::ptrdiff_t stride =

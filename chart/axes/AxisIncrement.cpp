@@ -54,10 +54,10 @@ int TChartAxis::LabelSizeOf(double value) {
 
 double TChartAxis::IncrementForLabelSize(int size) {
   int maxLabels = 1;
-  const int length = scale_.Length();
+  const double length = scale_.Length() * std::abs(ShownScale());
   if (size > 0 && length > 0) {
     const int gap = labelsSeparation_ > 0 ? Round(labelsSeparation_ / 100.0 * size) : 0;
-    maxLabels = Round(static_cast<double>(length) / (size + gap));
+    maxLabels = Round(length / (size + gap));
   }
   return IncrementForLabelCount(maxLabels);
 }
@@ -95,10 +95,21 @@ bool TChartAxis::CanReadLabels(const std::vector<double>& values) {
     const int size = LabelSizeOf(values[i]);
     const int place = LabelPlace(scale_.ValueToPixel(values[i]), size);
     const double room = (size + before.size) / 2.0 * (1 + labelsSeparation_ / 100.0);
-    if (i >= rows && std::abs(place - before.place) < std::floor(room)) return false;
+    if (i >= rows && std::abs((place - before.place) * ShownScale()) < std::floor(room))
+      return false;
     before = {place, size};
   }
   return true;
+}
+
+double TChartAxis::ShownScale() const {
+  if (IsDepthAxis()) return 1;
+  constexpr int kFar = 10000;
+  const TTeeCanvas3D* canvas = chart_->DrawSurface();
+  const TPoint start = canvas->ProjectPoint(0, 0, 0);
+  const double distance = Horizontal() ? canvas->ProjectPoint(kFar, 0, 0).X - start.X
+                                       : canvas->ProjectPoint(0, kFar, 0).Y - start.Y;
+  return distance == 0 ? 1.0 / kFar : distance / kFar;
 }
 
 int TChartAxis::LabelPlace(int pixel, int size) const {
@@ -112,12 +123,13 @@ int TChartAxis::LabelPlace(int pixel, int size) const {
   const int half = (size + 1) / 2;
   const int first = (Horizontal() ? bounds.Left : bounds.Top) + frame + half;
   const int last = (Horizontal() ? bounds.Right : bounds.Bottom) - frame - half;
-  return last < first ? pixel : pixel + std::clamp(shown, first, last) - shown;
+  if (last < first) return pixel;
+  return pixel + Round((std::clamp(shown, first, last) - shown) / ShownScale());
 }
 
 double TChartAxis::NumericIncrement(int maxLabels) const {
   const double range = std::abs(scale_.Range);
-  const bool growsByBase = Logarithmic() && logarithmicBase_ > 1;
+  const bool growsByBase = StepsByBase();
   double step = 1;
   if (increment_ > 0) {
     step = increment_;

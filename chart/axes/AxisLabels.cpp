@@ -78,7 +78,7 @@ class LabelMaker {
     const double start = scale_.Minimum > 0 ? std::pow(base, exponent) : 0.1;
     const bool hasMinorGrid = axis_.MinorGrid()->Visible();
     if (hasMinorGrid) AddTick(start < scale_.Minimum ? start : scale_.Minimum / base);
-    if (base > 1) {
+    if (axis_.StepsByBase()) {
       double value = start;
       for (int i = 0; value <= scale_.Maximum && i < kMostLabels; ++i, value *= base)
         if (value >= scale_.Minimum) AddValueWithRoom(value);
@@ -129,7 +129,8 @@ class LabelMaker {
     }
     for (int i = first; i <= last; ++i)
       for (TChartSeries* series : all)
-        if (!series->IsDying() && i < series->PointCount()) AddPoint(series, i, style);
+        if (series->ParentChart() == &chart_ && i < series->PointCount())
+          AddPoint(series, i, style);
   }
 
   void AddPoint(TChartSeries* series, int index, TAxisLabelStyle style) {
@@ -141,7 +142,7 @@ class LabelMaker {
     std::string text = style == talMark   ? series->MarkText(index)
                        : style == talText ? series->PointLabel(index)
                                           : TextOf(position);
-    if (!series->IsDying()) chart_.OnGetAxisLabel(&axis_, series, index, text);
+    if (series->ParentChart() == &chart_) chart_.OnGetAxisLabel(&axis_, series, index, text);
     axis_.StopIfDying();
     if (text.empty()) return;
     const int pixel = scale_.ValueToPixel(position);
@@ -159,7 +160,8 @@ class LabelMaker {
     const bool liesAlong = std::abs(axis_.LabelsAngle()) % 180 == (axis_.Horizontal() ? 0 : 90);
     const int size = liesAlong ? width : chart_.DrawSurface()->FontHeight() * lines;
     const int half = (size + Trunc(size * separation * 0.02)) / 2;
-    if (hasPrevious_ && std::abs(pixel - previousPixel_) < half + previousHalf_) return false;
+    const double distance = std::abs((pixel - previousPixel_) * axis_.ShownScale());
+    if (hasPrevious_ && distance < half + previousHalf_) return false;
     hasPrevious_ = true;
     previousPixel_ = pixel;
     previousHalf_ = half;

@@ -88,6 +88,14 @@ void AxisPainter::DrawLabels() {
   }
 }
 
+// Turned around, what lies on the left of the plot area is seen on its right.
+bool AxisPainter::IsMirrored() const {
+  const bool isHorizontal = axis_.Horizontal() && !axis_.IsDepthAxis();
+  const TPoint start = canvas_.ProjectPoint(0, 0, 0);
+  const TPoint end = canvas_.ProjectPoint(isHorizontal ? 0 : 1000, isHorizontal ? 1000 : 0, 0);
+  return isHorizontal ? end.Y < start.Y : end.X < start.X;
+}
+
 TPoint AxisPainter::BesideDepth(int x, int y, int z) const {
   const TPoint place = canvas_.ProjectPoint(x, y, z);
   const int front = canvas_.ProjectPoint(x, y, 0).X;
@@ -101,7 +109,7 @@ void AxisPainter::DrawLabel(int position, int edge, int z, TTeeCustomShape* shap
   std::string text = textToDraw;
   int x = isHorizontal ? position : edge;
   int y = isHorizontal ? edge : position;
-  int outward = Outward(1);
+  int outward = Outward(IsMirrored() ? -1 : 1);
   const bool isTitle = shape != axis_.Items()->Format() && Is<TChartAxisTitle>(shape);
   if (!isTitle) {
     bool draws = true;
@@ -146,7 +154,10 @@ void AxisPainter::DrawLabel(int position, int edge, int z, TTeeCustomShape* shap
   shape->ShapeBounds =
       Bounds(centerX - width / 2 - side, centerY - height / 2, width + 2 * side, height);
   if (shape != axis_.Items()->Format() && !shape->Transparent()) {
-    shape->DrawRotated(shape->ShapeBounds, angle, z);
+    const TPoint seen = canvas_.ProjectPoint(centerX, centerY, z);
+    TRect box = shape->ShapeBounds;
+    OffsetRect(box, seen.X - centerX, seen.Y - centerY);
+    shape->DrawRotated(box, angle);
     canvas_.SetBackMode(TRANSPARENT);
   }
 
@@ -332,10 +343,12 @@ void AxisPainter::DrawDepthGridLine(int pixel) {
 }
 
 int TChartAxis::ShownDepth() const {
-  if (!chart_->View3D() || !Horizontal() || otherSide_ || IsDepthAxis()) return depthPixel_;
-  // Seen from below or behind, the floor would hide the labels: they go to its other edge.
-  const TTeeCanvas3D* surface = chart_->DrawSurface();
+  if (!chart_->View3D() || IsDepthAxis()) return depthPixel_;
+  // Seen from below or behind, floor and walls would hide the labels: they go to the other edge.
   const int opposite = chart_->DepthWidth() - depthPixel_;
+  if (!Horizontal()) return chart_->IsTurnedAround() ? opposite : depthPixel_;
+  if (otherSide_) return depthPixel_;
+  const TTeeCanvas3D* surface = chart_->DrawSurface();
   const bool isHidden =
       surface->ProjectPoint(0, 0, opposite).Y > surface->ProjectPoint(0, 0, depthPixel_).Y;
   return isHidden ? opposite : depthPixel_;

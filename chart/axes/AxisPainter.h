@@ -30,6 +30,7 @@ class AxisPainter {
   // From the axis line, outward; at a pixel along the axis.
   void DrawTick(int pixel, int from, int to);
   void DrawExponent(int x, int y, int z, const std::string& text);
+  bool IsMirrored() const;
   bool IsInside(int pixel) const { return pixel > scale_.StartPixel && pixel < scale_.EndPixel; }
   // A place beside the depth axis, moved out from behind the series where the depth runs inward.
   TPoint BesideDepth(int x, int y, int z) const;

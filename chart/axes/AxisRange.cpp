@@ -101,6 +101,11 @@ void TChartAxis::ComputeRange() {
   scale_.IsDepth = IsDepthAxis();
   // A fixed end may lie beyond all values.
   scale_.SetRange(std::min(minimum_, maximum_), std::max(minimum_, maximum_));
+  if (scale_.Logarithmic && scale_.Minimum <= 0 && scale_.Maximum > 0) {
+    // Such an axis has no 0: it begins at the smallest value that it can show.
+    const double least = chart_->LowestPositiveValueOf(this);
+    scale_.SetRange(least < scale_.Maximum ? least : scale_.Maximum / 10, scale_.Maximum);
+  }
   UpdateDepthPixel();
   RoundRange();
 }

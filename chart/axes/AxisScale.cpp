@@ -15,9 +15,12 @@ double Bounded(double value) {
   return std::isnan(value) ? 0 : std::clamp(value, -kLargestValue, kLargestValue);
 }
 
+double Reachable(double position) {
+  return std::isnan(position) ? 0 : std::clamp(position, -kFarthestPosition, kFarthestPosition);
+}
+
 double Whole(double position) {
-  if (std::isnan(position)) return 0;
-  return std::nearbyint(std::clamp(position, -kFarthestPosition, kFarthestPosition));
+  return std::nearbyint(Reachable(position));
 }
 
 double LogarithmOrZero(double value) {
@@ -54,20 +57,27 @@ int AxisScale::ValueToPixel(double value) const {
 }
 
 double AxisScale::ValueToPosition(double value) const {
-  if (Range == 0) return CenterPixel();
-  if (IsDepth) return Whole((Inverted ? Maximum - value : value - Minimum) * PixelsPerUnit);
-  if (Logarithmic) return Whole(LogarithmicPixel(value));
-  // The distance is rounded, not the sum: an axis of whole steps has whole steps of pixels.
-  const double distance = Whole((value - Minimum) * PixelsPerUnit);
-  return CountsFromStart() ? StartPixel + distance : EndPixel - distance;
+  return PositionOf(value, Whole);
 }
 
-double AxisScale::LogarithmicPixel(double value) const {
+double AxisScale::ValueToExactPosition(double value) const {
+  return PositionOf(value, Reachable);
+}
+
+// The distance is rounded, not the sum: an axis of whole steps has whole steps of pixels.
+template <class Round>
+double AxisScale::PositionOf(double value, Round round) const {
+  if (Range == 0) return CenterPixel();
+  if (IsDepth) return round((Inverted ? Maximum - value : value - Minimum) * PixelsPerUnit);
+  if (!Logarithmic) {
+    const double distance = round((value - Minimum) * PixelsPerUnit);
+    return CountsFromStart() ? StartPixel + distance : EndPixel - distance;
+  }
   if (LogRange() == 0) return CenterPixel();
   if (value <= 0) return CountsFromStart() ? StartPixel : EndPixel;
   const double logarithm = std::log(value);
-  const double distance = std::nearbyint(
-      PixelsPerLogUnit * (Inverted ? LogMaximum - logarithm : logarithm - LogMinimum));
+  const double distance =
+      round(PixelsPerLogUnit * (Inverted ? LogMaximum - logarithm : logarithm - LogMinimum));
   return Horizontal ? StartPixel + distance : EndPixel - distance;
 }
 

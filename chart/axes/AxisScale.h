@@ -30,10 +30,13 @@ struct AxisScale {
   int ValueToPixel(double value) const;
   // The same whole number without that end, for lines that come from there.
   double ValueToPosition(double value) const;
+  // Between the pixels, for curves.
+  double ValueToExactPosition(double value) const;
   double PixelToValue(int pixel) const;
 
  private:
-  double LogarithmicPixel(double value) const;
+  template <class Round>
+  double PositionOf(double value, Round round) const;
   double LogarithmicValue(int pixel) const;
   bool CountsFromStart() const { return Horizontal != Inverted; }
 };

@@ -74,6 +74,11 @@ class TChartAxis : public TCollectionItem {
   void SetLogarithmic(bool value);
   double LogarithmicBase() const { return logarithmicBase_; }
   void SetLogarithmicBase(double value);
+  // Steps are powers of the base, unless that would take for ever.
+  bool StepsByBase() const {
+    constexpr double kLeastBase = 1.01;
+    return Logarithmic() && logarithmicBase_ >= kLeastBase;
+  }
   bool Inverted() const { return scale_.Inverted; }
   virtual void SetInverted(bool value) { Change(scale_.Inverted, value); }
 
@@ -189,6 +194,8 @@ class TChartAxis : public TCollectionItem {
   bool StepLabelValue(bool up, double& value, int stepIndex, double step) const;
   // Where in the depth it stands, as it is seen now.
   int ShownDepth() const;
+  // Pixels on the screen for each along the axis; negative where it runs the other way round.
+  double ShownScale() const;
 
   // --- Labels of the present pass ---
   virtual std::string LabelText(double value);

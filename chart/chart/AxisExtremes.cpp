@@ -28,9 +28,12 @@ class Extreme {
 
 void TCustomAxisPanel::AxisDying(TChartAxis* axis) {
   std::erase(axes_, axis);
+  // Whoever stood on it has lost the link already.
   for (TChartSeries* series : series_) {
-    if (series->CustomHorizAxis() == axis) series->SetCustomHorizAxis(nullptr);
-    if (series->CustomVertAxis() == axis) series->SetCustomVertAxis(nullptr);
+    if (series->HorizAxis() == aCustomHorizAxis && !series->CustomHorizAxis())
+      series->SetCustomHorizAxis(nullptr);
+    if (series->VertAxis() == aCustomVertAxis && !series->CustomVertAxis())
+      series->SetCustomVertAxis(nullptr);
   }
 }
 
@@ -59,6 +62,18 @@ double TCustomAxisPanel::LowestValueOf(TChartAxis* axis) {
 
 double TCustomAxisPanel::HighestValueOf(TChartAxis* axis) {
   return ExtremeOf(axis, true);
+}
+
+double TCustomAxisPanel::LowestPositiveValueOf(const TChartAxis* axis) const {
+  double lowest = INFINITY;
+  for (const TChartSeries* series : series_) {
+    const TChartValueList* values = series->AxisValueList(axis);
+    if (!values || !CountsForAxis(series, axis)) continue;
+    for (int i = 0; i < values->Count(); ++i)
+      if (values->ValueAt(i) > 0 && !series->IsNull(i))
+        lowest = std::min(lowest, values->ValueAt(i));
+  }
+  return lowest;
 }
 
 double TCustomAxisPanel::ExtremeOf(TChartAxis* axis, bool highest) {

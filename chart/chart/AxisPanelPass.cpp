@@ -21,6 +21,11 @@ void TCustomAxisPanel::StopIfDying() const {
   if (IsDying()) Abort();
 }
 
+bool TCustomAxisPanel::IsTurnedAround() const {
+  const int rotation = View3DOptions()->Rotation();
+  return View3D() && !View3DOptions()->Orthogonal() && rotation >= 90 && rotation < 270;
+}
+
 void TCustomAxisPanel::DrawPass(const TRect& bounds) {
   const ScopedValue quiet(RepaintEnabled, false);
   const TView3DOptions* view = View3DOptions();
@@ -70,18 +75,15 @@ void TCustomAxisPanel::OrderSeriesInDepth() {
   highestZOrder_ = 0;
   const bool isSeparate = SeparateSeriesDepth && View3D();
   if (isSeparate) highestZOrder_ = -1;
-  const auto isPlaced = [](const TChartSeries* series) {
-    return series->Active() && !series->IsHiddenCopy();
-  };
   if (isSeparate)
     for (TChartSeries* series : series_)
-      if (isPlaced(series)) series->AssignZOrder();
+      if (series->Active()) series->AssignZOrder();
   if (DepthAxis()->Inverted()) return;
   // The first series stands at the back.
   std::vector<int> orders;
   for (const TChartSeries* series : series_) orders.push_back(series->ZOrder());
   for (std::size_t i = 0; i < series_.size(); ++i)
-    if (isPlaced(series_[i]))
+    if (series_[i]->Active())
       series_[i]->SetComputedZOrder(isSeparate ? highestZOrder_ - orders[i] : 0);
 }
 
@@ -232,7 +234,8 @@ void TCustomAxisPanel::DrawSharedSlot(TChartSeries* first) {
     for (int step = 0; step <= high - low; ++step) {
       const int index = isForward ? low + step : high - step;
       for (TChartSeries* series : slot)
-        if (!series->IsDying() && index >= series->FirstVisible() && index <= series->LastVisible())
+        if (series->ParentChart() == this && index >= series->FirstVisible() &&
+            index <= series->LastVisible())
           series->DrawPoint(index);
     }
     if (seenFromBehind_) std::reverse(slot.begin(), slot.end());

@@ -15,6 +15,22 @@ bool Moves(TPanningMode mode, const TChartAxis* axis) {
          (mode == pmBoth || mode == (axis->Horizontal() ? pmHorizontal : pmVertical));
 }
 
+struct Ends {
+  double minimum;
+  double maximum;
+};
+
+// Both by as much as the axis goes from one value to the other, as people see it.
+Ends Moved(const TChartAxis* axis, Ends ends, double from, double to) {
+  if (axis->Logarithmic() && from > 0 && to > 0)
+    return {ends.minimum * to / from, ends.maximum * to / from};
+  return {ends.minimum + to - from, ends.maximum + to - from};
+}
+
+TPoint Within(const TRect& rect, int x, int y) {
+  return {std::clamp(x, rect.Left, rect.Right), std::clamp(y, rect.Top, rect.Bottom)};
+}
+
 }  // namespace
 
 void TCustomChart::StartDrag(TMouseButton button, TShiftState shift, int x, int y) {
@@ -27,9 +43,11 @@ void TCustomChart::StartDrag(TMouseButton button, TShiftState shift, int x, int 
   TTeeZoom* zoom = Zoom();
   const bool hasKeys = (zoom->KeyShift - shift).IsEmpty();
   if (zoom->Allow && button == zoom->MouseButton && hasKeys) {
+    // There is nothing to be seen outside.
     const TRect& plot = PlotRect();
-    zoom->StartDrag(zoom->Direction == tzdVertical ? plot.Left : x,
-                    zoom->Direction == tzdHorizontal ? plot.Top : y);
+    const TPoint start = Within(plot, x, y);
+    zoom->StartDrag(zoom->Direction == tzdVertical ? plot.Left : start.X,
+                    zoom->Direction == tzdHorizontal ? plot.Top : start.Y);
     if (zoom->Direction == tzdVertical) zoom->X1 = plot.Right;
     if (zoom->Direction == tzdHorizontal) zoom->Y1 = plot.Bottom;
     SetCursor(SavedCursor());
@@ -53,6 +71,9 @@ void TCustomChart::CancelDrag() {
 
 void TCustomChart::TrackZoom(int x, int y) {
   TTeeZoom* zoom = Zoom();
+  const TPoint inside = Within(PlotRect(), x, y);
+  x = inside.X;
+  y = inside.Y;
   if (zoom->Direction == tzdVertical) x = PlotRect().Right;
   if (zoom->Direction == tzdHorizontal) y = PlotRect().Bottom;
   if (zoom->KeepAspectRatio && zoom->Direction == tzdBoth && PlotHeight() > 0) {
@@ -118,7 +139,8 @@ void TCustomChart::ApplyZoom() {
     targets.push_back({axis, std::min(a, b), std::max(a, b)});
   }
   const ObjectLink self(this);
-  for (int step = 1; zoom->Animated && step < zoom->AnimatedSteps; ++step) {
+  constexpr int kMostSteps = 100;
+  for (int step = 1; zoom->Animated && step < std::min(zoom->AnimatedSteps, kMostSteps); ++step) {
     for (const Target& target : targets) {
       const AxisScale& scale = target.axis->Scale();
       target.axis->SetMinMax(scale.Minimum + (target.minimum - scale.Minimum) / 3,
@@ -157,8 +179,9 @@ void TCustomChart::UndoZoom() {
     const auto& ranges = snapshots.back().AxisRanges;
     std::size_t i = 0;
     for (TChartAxis* axis : {LeftAxis(), TopAxis(), RightAxis(), BottomAxis()}) {
-      axis->SetMinMax(ranges[i].minimum, ranges[i].maximum);
-      ++i;
+      const TZoomSnapshot::Range& range = ranges[i++];
+      // One without values had nothing to zoom into, and still follows what comes.
+      if (range.minimum != range.maximum) axis->SetMinMax(range.minimum, range.maximum);
     }
   } else {
     for (const SavedScale& saved : std::exchange(savedScales_, {}))
@@ -198,17 +221,9 @@ void TCustomChart::TrackPanning(int x, int y) {
 bool TCustomChart::PanAxis(TChartAxis* axis, int from, int to) {
   if (from == to || !axis->HasRange()) return false;
   const AxisScale& scale = axis->Scale();
-  double minimum = axis->MinimumOffset() != 0 ? axis->Minimum() : scale.Minimum;
-  double maximum = axis->MaximumOffset() != 0 ? axis->Maximum() : scale.Maximum;
-  const double before = axis->PixelToValue(from);
-  const double after = axis->PixelToValue(to);
-  if (axis->Logarithmic() && before > 0 && after > 0) {
-    minimum *= before / after;
-    maximum *= before / after;
-  } else {
-    minimum += before - after;
-    maximum += before - after;
-  }
+  const Ends ends{axis->MinimumOffset() != 0 ? axis->Minimum() : scale.Minimum,
+                  axis->MaximumOffset() != 0 ? axis->Maximum() : scale.Maximum};
+  auto [minimum, maximum] = Moved(axis, ends, axis->PixelToValue(to), axis->PixelToValue(from));
   bool allow = true;
   OnAllowScroll(axis, minimum, maximum, allow);
   if (allow) axis->SetMinMax(minimum, maximum);
@@ -219,20 +234,26 @@ bool TCustomChart::ScrollByWheel(bool up) {
   const TPanMouseWheel wheel = Panning()->MouseWheel;
   const bool isAllowed = AllowPanning == pmVertical || AllowPanning == pmBoth;
   if (wheel == pmwNone || !isAllowed || IsIn(csDesigning)) return false;
-  const double direction = up == (wheel == pmwNormal) ? 1 : -1;
+  if (wheel == pmwInverted) up = !up;
   SaveScales();
   const ObjectLink self(this);
   bool moved = false;
   for (std::size_t i = 0; i < Axes().size(); ++i) {
     TChartAxis* axis = Axes()[i];
     if (axis->Horizontal() || axis->IsDepthAxis() || !axis->HasRange()) continue;
-    const double delta = direction * kWheelStep * (axis->Maximum() - axis->Minimum());
-    double minimum = axis->Minimum() + delta;
-    double maximum = axis->Maximum() + delta;
+    Ends ends{axis->Minimum(), axis->Maximum()};
+    const bool isLogarithmic = axis->Logarithmic() && ends.maximum > 0;
+    if (isLogarithmic && ends.minimum <= 0) ends.minimum = axis->Scale().Minimum;
+    const double end = isLogarithmic
+                           ? ends.minimum * std::pow(ends.maximum / ends.minimum, kWheelStep)
+                           : ends.minimum + kWheelStep * (ends.maximum - ends.minimum);
+    const Ends wanted =
+        up ? Moved(axis, ends, ends.minimum, end) : Moved(axis, ends, end, ends.minimum);
+    auto [minimum, maximum] = wanted;
     bool allow = true;
     OnAllowScroll(axis, minimum, maximum, allow);
     if (!self) return true;
-    if (allow) axis->Scroll(delta);
+    if (allow) axis->SetMinMax(wanted.minimum, wanted.maximum);
     moved = moved || allow;
   }
   return moved;

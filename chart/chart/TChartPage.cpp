@@ -72,7 +72,7 @@ int TChartPage::Count() const {
 TChartPage::Range TChartPage::PointsOf(const TChartSeries* series) const {
   const int count = series->PointCount();
   if (!IsPaging() || count == 0) return {0, count - 1};
-  int first = FirstPoint();
-  if (first >= count) first = (count - 1) / maxPointsPerPage_ * maxPointsPerPage_;
-  return {first, std::min(first + maxPointsPerPage_, count) - 1};
+  const int page = std::min(current_ - 1, (count - 1) / maxPointsPerPage_);
+  const int first = page * maxPointsPerPage_;
+  return {first, first + std::min(maxPointsPerPage_, count - first) - 1};
 }

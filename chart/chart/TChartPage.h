@@ -26,8 +26,6 @@ class TChartPage : public TPersistent {
 
   bool IsPaging() const { return maxPointsPerPage_ > 0; }
   int Count() const;
-  int FirstPoint() const { return (current_ - 1) * maxPointsPerPage_; }
-
   // The points of a series that stand on the current page; first > last when there are none.
   struct Range {
     int first = 0;

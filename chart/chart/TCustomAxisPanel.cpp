@@ -136,7 +136,8 @@ void TCustomAxisPanel::InsertSeries(TChartSeries* series) {
   const ObjectLink self(this);
   const ObjectLink link(series);
   series->JoinedChart();
-  if (!self || !link) return;
+  // A handler may have taken it elsewhere, or away and back.
+  if (!self || !link || series->ParentChart() != this || IndexOfSeries(series) >= 0) return;
   series_.push_back(series);
   BroadcastSeriesEvent(SeriesEvent::Added, series);
   if (self && link) OnAddSeries(series);
@@ -149,10 +150,13 @@ void TCustomAxisPanel::RemoveSeries(TChartSeries* series) {
 
 void TCustomAxisPanel::DropSeries(TChartSeries* series) {
   if (IndexOfSeries(series) < 0) return;
-  BroadcastSeriesEvent(SeriesEvent::Removing, series);
-  for (int i = 0; i < groups_->Count(); ++i) groups_->Item(i)->Remove(series);
-  std::erase(series_, series);
-  series->LeavingChart();
+  Finally([&] { BroadcastSeriesEvent(SeriesEvent::Removing, series); },
+          [&] {
+            if (std::erase(series_, series) == 0) return;  // by a handler
+            for (int i = 0; !IsDying() && i < groups_->Count(); ++i)
+              groups_->Item(i)->Remove(series);
+            series->LeavingChart();
+          });
   if (IsDying()) return;
   const ObjectLink self(this);
   OnRemoveSeries(series);
@@ -163,6 +167,7 @@ void TCustomAxisPanel::DropSeries(TChartSeries* series) {
 void TCustomAxisPanel::FreeAllSeries(ClassRef<TChartSeries> seriesClass) {
   for (int i = SeriesCount() - 1; i >= 0; i = std::min(i, SeriesCount()) - 1) {
     TChartSeries* series = GetSeries(i);
+    if (series->IsDying()) continue;  // a handler of its end has come here
     if (!seriesClass || series->ClassType().InheritsFrom(seriesClass)) Free(series);
   }
 }

@@ -100,6 +100,8 @@ class TCustomAxisPanel : public TCustomTeePanelExtended {
   // The smallest and largest value that its series have on an axis; 0 without any.
   double LowestValueOf(TChartAxis* axis);
   double HighestValueOf(TChartAxis* axis);
+  // Infinite without any.
+  double LowestPositiveValueOf(const TChartAxis* axis) const;
   // The pixels of a wall that lie between an axis and the plot area.
   virtual int WallSizeForAxis(const TChartAxis* axis) const { return 0; }
 
@@ -123,6 +125,8 @@ class TCustomAxisPanel : public TCustomTeePanelExtended {
   void StopIfDying() const;
   // The chart is looked at from its back, so that the right end lies further away.
   bool SeenFromBehind() const { return seenFromBehind_; }
+  // Turned so far that the back of the depth is nearer than the front.
+  bool IsTurnedAround() const;
   int SeriesDepth() const { return seriesDepth_; }
   int TakeZOrder() { return ++highestZOrder_; }
   void ReserveZOrder(int value) { highestZOrder_ = std::max(highestZOrder_, value); }

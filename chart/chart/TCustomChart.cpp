@@ -134,7 +134,7 @@ void TCustomChart::DefineProperties(TFiler* filer) {
       "ColorPaletteIndex",
       [this](TReader& reader) { SetColorPaletteIndex(static_cast<int>(reader.ReadInteger())); },
       [this](TWriter& writer) { writer.WriteInteger(paletteIndex_); },
-      ancestor ? paletteIndex_ != ancestor->paletteIndex_ : paletteIndex_ != -1);
+      !ancestor || paletteIndex_ != ancestor->paletteIndex_);
   filer->DefineProperty(
       "ColorPalette",
       [this](TReader& reader) {

@@ -30,6 +30,7 @@ void TSeriesGroup::Assign(TPersistent* source) {
 
 void TSeriesGroup::DefineProperties(TFiler* filer) {
   Inherited::DefineProperties(filer);
+  const std::vector<TChartSeries*> all = Series();
   filer->DefineProperty(
       "Series",
       [this](TReader& reader) {
@@ -37,17 +38,29 @@ void TSeriesGroup::DefineProperties(TFiler* filer) {
         while (!reader.EndOfList()) pendingIndexes_.push_back(reader.ReadString());
         reader.ReadListEnd();
       },
-      [this](TWriter& writer) {
+      [all](TWriter& writer) {
         writer.WriteListBegin();
-        for (const TChartSeries* series : series_)
-          writer.WriteString(IntToStr(series->SeriesIndex()));
+        for (const TChartSeries* series : all) writer.WriteString(IntToStr(series->SeriesIndex()));
         writer.WriteListEnd();
       },
-      !series_.empty());
+      !all.empty());
+}
+
+std::vector<TChartSeries*> TSeriesGroup::Series() const {
+  const TPersistent* chart = Collection() ? Collection()->GetOwner() : nullptr;
+  std::vector<TChartSeries*> all;
+  for (const auto& series : series_)
+    if (series && series->ParentChart() == chart) all.push_back(series.Get());
+  return all;
 }
 
 void TSeriesGroup::Add(TChartSeries* series) {
-  if (std::find(series_.begin(), series_.end(), series) == series_.end()) series_.push_back(series);
+  if (std::find(series_.begin(), series_.end(), series) == series_.end())
+    series_.emplace_back(series);
+}
+
+void TSeriesGroup::Remove(const TChartSeries* series) {
+  std::erase_if(series_, [&](const auto& other) { return !other || other == series; });
 }
 
 void TSeriesGroup::ResolveSeries(const TCustomAxisPanel* panel) {
@@ -60,13 +73,17 @@ void TSeriesGroup::ResolveSeries(const TCustomAxisPanel* panel) {
 }
 
 TSeriesGroupActive TSeriesGroup::Active() const {
-  const auto active = std::count_if(series_.begin(), series_.end(),
+  const std::vector<TChartSeries*> all = Series();
+  const auto active = std::count_if(all.begin(), all.end(),
                                     [](const TChartSeries* series) { return series->Active(); });
-  if (active == static_cast<std::ptrdiff_t>(series_.size())) return gaYes;
+  if (active == static_cast<std::ptrdiff_t>(all.size())) return gaYes;
   return active == 0 ? gaNo : gaSome;
 }
 
 void TSeriesGroup::SetActive(TSeriesGroupActive value) {
   if (value == gaSome || value == Active()) return;
-  for (std::size_t i = 0; i < series_.size(); ++i) series_[i]->SetActive(value == gaYes);
+  // Handlers may end the group and its series.
+  const MessageScope scope;
+  for (TChartSeries* series : Series())
+    if (!series->IsDying()) series->SetActive(value == gaYes);
 }

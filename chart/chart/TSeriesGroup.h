@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "EnumNames.h"
+#include "ObjectLink.h"
 #include "TCollection.h"
 
 class TChartSeries;
@@ -23,15 +24,16 @@ class TSeriesGroup : public TCollectionItem {
   void SetActive(TSeriesGroupActive value);
   const std::string& Name() const { return name_; }
   void SetName(const std::string& value) { name_ = value; }
-  const std::vector<TChartSeries*>& Series() const { return series_; }
+  // Those that are in the chart.
+  std::vector<TChartSeries*> Series() const;
   void Add(TChartSeries* series);
-  void Remove(TChartSeries* series) { std::erase(series_, series); }
+  void Remove(const TChartSeries* series);
   // Finds the series that the form has stored by their place in the chart.
   void ResolveSeries(const TCustomAxisPanel* panel);
 
  private:
   std::string name_;
-  std::vector<TChartSeries*> series_;
+  std::vector<ObjectLink<TChartSeries>> series_;
   std::vector<std::string> pendingIndexes_;
 };
 

@@ -49,7 +49,7 @@ void FlatLinePainter::Draw() {
   }
   if (!series_.Pointer()->Visible()) return;
   for (const int i : SymbolsToDraw()) {
-    if (series_.IsDying()) return;
+    if (!series_.ParentChart()) return;
     series_.DrawPointer(i);
   }
 }
@@ -94,10 +94,18 @@ void FlatLinePainter::AddPoint(int index) {
     if (series_.TreatNulls() == tnDontPaint) EndRun();
     return;
   }
-  const TChartAxis* axis = isUpright_ ? series_.GetHorizAxis() : series_.GetVertAxis();
-  const double position = series_.NotMandatoryList()->ValueAt(index);
-  const Vertex vertex{axis->Scale().ValueToPosition(position), series_.ValuePosition(index),
-                      isArea_ ? series_.BasePosition(index) : 0, ColorOfPiece(index), true};
+  const AxisScale& along = (isUpright_ ? series_.GetHorizAxis() : series_.GetVertAxis())->Scale();
+  const TColor color = ColorOfPiece(index);
+  for (const SeriesCurve::Step& step : series_.Curve().StepsTo(index))
+    AddToColumn({along.ValueToExactPosition(step.position),
+                 series_.MandatoryAxis()->Scale().ValueToExactPosition(step.value),
+                 isArea_ ? series_.BasePositionOf(step, index) : 0, color, false});
+  AddToColumn({along.ValueToPosition(series_.NotMandatoryList()->ValueAt(index)),
+               series_.ValuePosition(index), isArea_ ? series_.BasePosition(index) : 0, color,
+               true});
+}
+
+void FlatLinePainter::AddToColumn(const Vertex& vertex) {
   const bool isSameColumn =
       column_.count > 0 && column_.last.along == vertex.along && column_.last.color == vertex.color;
   if (!isSameColumn) {
@@ -232,13 +240,22 @@ TRect FlatLinePainter::BoundsOf(std::span<const Vertex> run) const {
 // Calls draw(vertices, colour) for neighbouring pieces of one colour.
 template <class DrawRun>
 void FlatLinePainter::ForEachLook(DrawRun draw) {
-  for (const Run& run : runs_)
+  for (const Run& run : runs_) {
+    // A line that turns back crosses itself everywhere: in one go it would take for ever, and its
+    // area would have holes.
+    const auto isBefore = [](const Vertex& a, const Vertex& b) { return a.along < b.along; };
+    const bool turnsBack = !std::is_sorted(run.begin(), run.end(), isBefore) &&
+                           !std::is_sorted(run.rbegin(), run.rend(), isBefore);
+    const std::size_t most = !turnsBack ? run.size() : isArea_ ? 1 : 4;
     for (std::size_t start = 0; start + 1 < run.size();) {
       std::size_t end = start + 1;
-      while (end + 1 < run.size() && run[end + 1].color == run[start + 1].color) ++end;
+      while (end + 1 < run.size() && end - start < most &&
+             run[end + 1].color == run[start + 1].color)
+        ++end;
       draw(std::span(run).subspan(start, end - start + 1), run[start + 1].color);
       start = end;
     }
+  }
 }
 
 void FlatLinePainter::DrawPieces() {

@@ -42,6 +42,7 @@ class FlatLinePainter {
   std::vector<int> SymbolsToDraw() const;
   void CollectRuns();
   void AddPoint(int index);
+  void AddToColumn(const Vertex& vertex);
   void EndColumn();
   void AddVertex(const Vertex& vertex);
   void AddPiece(const Vertex& from, const Vertex& to);

@@ -33,17 +33,46 @@ double TCustomSeries::ValuePosition(int index) const {
 
 double TCustomSeries::BasePosition(int index) const {
   const AxisScale& scale = MandatoryAxis()->Scale();
-  const bool isLowAtEnd = scale.Horizontal == scale.Inverted;
-  const double end = isLowAtEnd ? scale.EndPixel : scale.StartPixel;
-  if (!IsStacked()) return end;
-  const double position = scale.ValueToPosition(StackedValue(index, 0));
-  return isLowAtEnd ? std::min(position, end) : std::max(position, end);
+  if (IsStacked()) return OnAxis(scale.ValueToPosition(StackedValue(index, 0)));
+  return scale.Horizontal == scale.Inverted ? scale.EndPixel : scale.StartPixel;
 }
 
-TPoint TCustomSeries::FootOf(int index, TPoint point) const {
+// No further than the axis goes.
+double TCustomSeries::OnAxis(double position) const {
+  const AxisScale& scale = MandatoryAxis()->Scale();
+  return scale.Horizontal == scale.Inverted ? std::min<double>(position, scale.EndPixel)
+                                            : std::max<double>(position, scale.StartPixel);
+}
+
+double TCustomSeries::BasePositionOf(const SeriesCurve::Step& step, int index) const {
+  return IsStacked() ? OnAxis(MandatoryAxis()->Scale().ValueToExactPosition(step.base))
+                     : BasePosition(index);
+}
+
+namespace {
+
+TPoint OnLine(const TPoint& point, double base, bool isUpright) {
   constexpr double kFarthest = 1 << 29;  // as far as points themselves
-  const int base = Round(std::clamp(BasePosition(index), -kFarthest, kFarthest));
-  return MainIsY() ? TPoint{point.X, base} : TPoint{base, point.Y};
+  const int end = Round(std::clamp(base, -kFarthest, kFarthest));
+  return isUpright ? TPoint{point.X, end} : TPoint{end, point.Y};
+}
+
+}  // namespace
+
+TPoint TCustomSeries::FootOf(int index, TPoint point) const {
+  return OnLine(point, BasePosition(index), MainIsY());
+}
+
+TCustomSeries::LinePlace TCustomSeries::PlaceOf(int index) {
+  const TPoint point{ScreenXOfPoint(index), ScreenYOfPoint(index)};
+  return {point, FootOf(index, point)};
+}
+
+TCustomSeries::LinePlace TCustomSeries::PlaceOf(const SeriesCurve::Step& step, int index) const {
+  const TPoint point = MainIsY()
+                           ? TPoint{ScreenXOfValue(step.position), ScreenYOfValue(step.value)}
+                           : TPoint{ScreenXOfValue(step.value), ScreenYOfValue(step.position)};
+  return {point, OnLine(point, BasePositionOf(step, index), MainIsY())};
 }
 
 int TCustomSeries::ScreenXOfPoint(int index) {
@@ -59,17 +88,22 @@ int TCustomSeries::ScreenYOfPoint(int index) {
 double TCustomSeries::ExtremeOfStack(bool highest) const {
   if (stackMode_ == StackMode::Stacked100 && highest) return 100;
   const TChartValueList& values = *MandatoryList();
-  // Without stacks and null points the list knows.
-  if (!IsStacked() && !HasPointColors())
-    return highest ? values.HighestValue() : values.LowestValue();
   double extreme = 0;
   bool isFirst = stackMode_ != StackMode::Stacked100;
-  for (int i = 0; i < values.Count(); ++i) {
-    if (!IsDrawn(i)) continue;
-    const double value = StackedValue(i, values[i]);
+  const auto take = [&](double value) {
     if (isFirst || (highest ? value > extreme : value < extreme)) extreme = value;
     isFirst = false;
+  };
+  // Without stacks and null points the list knows.
+  if (!IsStacked() && !HasPointColors()) {
+    take(highest ? values.HighestValue() : values.LowestValue());
+  } else {
+    for (int i = 0; i < values.Count(); ++i)
+      if (IsDrawn(i)) take(StackedValue(i, values[i]));
   }
+  // A curve swings beyond its points.
+  const SeriesCurve curve(*this);
+  for (const SeriesCurve::Step& step : curve.Steps()) take(step.value);
   return extreme;
 }
 
@@ -84,7 +118,7 @@ SeriesMargins TCustomSeries::HorizontalMargins() {
   SeriesMargins margins = WidenMargins(Inherited::HorizontalMargins(), true);
   if (MainIsY() || !Marks()->Visible()) return margins;
   const int width = Marks()->UsualSize().cx;
-  if (!IsDying()) margins.second = std::max(margins.second, Marks()->CalloutSpace() + width);
+  if (ParentChart()) margins.second = std::max(margins.second, Marks()->CalloutSpace() + width);
   return margins;
 }
 
@@ -92,7 +126,7 @@ SeriesMargins TCustomSeries::VerticalMargins() {
   SeriesMargins margins = WidenMargins(Inherited::VerticalMargins(), false);
   if (MainIsY() && Marks()->Visible()) {
     const int height = Marks()->UsualSize().cy;
-    if (IsDying()) return margins;
+    if (!ParentChart()) return margins;
     margins.first = std::max(margins.first, Marks()->CalloutSpace() + height);
   }
   if (ribbonHeight_ > 0 && !drawArea_ && ParentChart()->View3D())
@@ -113,6 +147,7 @@ bool TCustomSeries::IsPointInPlotRect(int index) {
 // Symbols whose middle is outside can still be seen, and points at one position belong together.
 void TCustomSeries::FindVisibleRange() {
   Inherited::FindVisibleRange();
+  curve_ = SeriesCurve(*this);
   if (firstVisible_ < 0) return;
   const TChartValueList& positions = *NotMandatoryList();
   const auto goesOn = [&](int from, int to) {

@@ -31,7 +31,10 @@ void TAreaSeries::Create(TComponent* owner) {
 }
 
 void TAreaSeries::Assign(TPersistent* source) {
+  const Alive alive(this);
+  const ObjectLink sourceLink(source);
   Inherited::Assign(source);
+  if (!alive || !sourceLink) return;
   SetDrawArea(true);
   SetConnectPoints(true);
   if (auto* other = Cast<TAreaSeries>(source)) {
@@ -54,7 +57,7 @@ void TAreaSeries::SetMultiArea(TMultiArea value) {
                          : value == TMultiArea::maStacked ? StackMode::Stacked
                                                           : StackMode::Stacked100;
   SetStacking(mode);
-  if (!ParentChart()) return;
+  if (!ParentChart() || IsIn(csLoading)) return;
   for (TChartSeries* other : ParentChart()->SeriesList())
     if (auto* series = Cast<TCustomSeries>(other);
         series && ClassType().InheritsFrom(other->ClassType()))

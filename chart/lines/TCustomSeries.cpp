@@ -5,7 +5,6 @@
 #include "Published.h"
 #include "TCustomAxisPanel.h"
 #include "TSeriesMarks.h"
-#include "TSmoothingFunction.h"
 
 std::span<const Published> TCustomLineSeries::PublishedItems() {
   static constexpr Published items[] = {
@@ -87,7 +86,6 @@ void TCustomSeries::Destroy() {
   Free(outlinePen_);
   Free(areaLinesPen_);
   Free(pointer_);
-  Free(smoothingSource_);
   Inherited::Destroy();
 }
 
@@ -121,16 +119,17 @@ void TCustomSeries::CopyLook(TChartSeries* source) {
   Inherited::CopyLook(source);
 }
 
-void TCustomSeries::SetParentChart(TCustomAxisPanel* value) {
-  const ObjectLink self(this);
-  Inherited::SetParentChart(value);
-  if (self && pointer_) pointer_->AttachToPanel(ParentChart());
+void TCustomSeries::AttachToChart(TCustomAxisPanel* chart) {
+  Inherited::AttachToChart(chart);
+  if (pointer_) pointer_->AttachToPanel(chart);
 }
 
 void TCustomSeries::BrushChanged(TObject* sender) {
   if (!pointer_) return;  // still being made
   const bool isPlain = !Brush()->HasGradient() && !Brush()->HasImage();
-  if (isPlain && Brush()->Color() != clDefault) SetSeriesColor(Brush()->Color());
+  // A form has both colours, and they may differ.
+  if (isPlain && Brush()->Color() != clDefault && !IsIn(csLoading))
+    SetSeriesColor(Brush()->Color());
   RequestRepaint();
 }
 
@@ -150,11 +149,11 @@ TSeriesPointerStyle TCustomSeries::PointerStyleOf(int index) {
   TSeriesPointerStyle style = pointer_->Style();
   OnGetPointerStyle(this, index, style);
   // The handler may have removed the point.
-  return IsDying() || index >= PointCount() ? psNothing : style;
+  return !ParentChart() || index >= PointCount() ? psNothing : style;
 }
 
 void TCustomSeries::DrawPointer(int index) {
-  if (IsDying() || index >= PointCount() || !pointer_->Visible() || !IsDrawn(index)) return;
+  if (!ParentChart() || index >= PointCount() || !pointer_->Visible() || !IsDrawn(index)) return;
   const TSeriesPointerStyle style = PointerStyleOf(index);
   if (style == psNothing) return;
   const TColor color = PointColor(index);
@@ -165,7 +164,7 @@ void TCustomSeries::DrawPointer(int index) {
 void TCustomSeries::DrawSingleMark(int index, const std::string& text,
                                    TSeriesMarkPosition& position) {
   if (MainIsY()) Marks()->ApplyCallout(position);
-  Marks()->DrawMark(index, PointColor(index), text, position, StartZ());
+  Marks()->DrawMark(index, PointColor(index), text, position, NearZ());
 }
 
 void TCustomSeries::DrawLegendSymbol(int row, const TRect& rect) {
@@ -182,60 +181,4 @@ void TCustomSeries::DrawLegendSymbol(int row, const TRect& rect) {
       row == -1 ? pointer_->Style() : PointerStyleOf(LegendRowToPoint(row));
   if (style != psNothing)
     pointer_->DrawSymbol((rect.Left + rect.Right) / 2, (rect.Top + rect.Bottom) / 2, color, style);
-}
-
-// --- Smoothing ---
-
-int TCustomSeries::AddXY(double x, double y, const std::string& label, TColor color) {
-  RestorePoints();
-  return Inherited::AddXY(x, y, label, color);
-}
-
-int TCustomSeries::AddPoint(double value, const std::string& label, TColor color) {
-  RestorePoints();
-  return Inherited::AddPoint(value, label, color);
-}
-
-void TCustomSeries::RestorePoints() {
-  if (smoothingSource_ && !pointsChanged_) EndSmoothing();
-}
-
-void TCustomSeries::Clear() {
-  pointsChanged_ = true;
-  Inherited::Clear();
-}
-
-void TCustomSeries::DefineProperties(TFiler* filer) {
-  // The points are stored, not the curve; the next pass draws it again.
-  if (smoothingSource_) EndSmoothing();
-  Inherited::DefineProperties(filer);
-}
-
-void TCustomSeries::UpdateSmoothing() {
-  if (smoothCurve_ && (!smoothingSource_ || pointsChanged_) && PointCount() > 0)
-    StartSmoothing();
-  else if (!smoothCurve_ && smoothingSource_)
-    EndSmoothing();
-}
-
-void TCustomSeries::StartSmoothing() {
-  constexpr int kPointsOfCurve = 8;  // for each of the series
-  if (!smoothingSource_) {
-    smoothingSource_ = New<TCustomSeries>(nullptr);
-    smoothingSource_->SetInternal(true);
-    smoothingSource_->SetHiddenCopy(true);
-  }
-  smoothingSource_->TakePoints(this);
-  const auto function = MakeOwned<TSmoothingFunction>(nullptr);
-  function->SetFactor(kPointsOfCurve);
-  function->SetParentSeries(this);
-  Update([&] { function->AddPointsFrom(smoothingSource_); });
-  function->SetParentSeries(nullptr);
-  pointsChanged_ = false;
-}
-
-void TCustomSeries::EndSmoothing() {
-  if (!pointsChanged_) Update([&] { TakePoints(smoothingSource_); });
-  Free(smoothingSource_);
-  pointsChanged_ = false;
 }

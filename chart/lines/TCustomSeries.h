@@ -1,6 +1,7 @@
 #pragma once
 
 #include "InReach.h"
+#include "SeriesCurve.h"
 #include "TChartSeries.h"
 #include "TSeriesPointer.h"
 
@@ -47,13 +48,8 @@ class TCustomSeries : public TCustomLineSeries {
  public:
   void Create(TComponent* owner) override;
   void Assign(TPersistent* source) override;
-  void SetParentChart(TCustomAxisPanel* value) override;
   std::string EditorDescription() override { return "TCustomSeriesEditor"; }
   void CopyLook(TChartSeries* source) override;
-  int AddXY(double x, double y, const std::string& label = "", TColor color = clDefault) override;
-  int AddPoint(double value, const std::string& label = "", TColor color = clDefault) override;
-  void Clear() override;
-  void DefineProperties(TFiler* filer) override;
 
   // --- Look ---
   TChartBrush* AreaChartBrush() const { return areaBrush_; }
@@ -97,7 +93,7 @@ class TCustomSeries : public TCustomLineSeries {
   void SetTransparency(TTeeTransparency value) { Change(transparency_, value); }
   virtual TTeeGradient* Gradient();
   void SetGradient(TTeeGradient* value) { Gradient()->Assign(value); }
-  // A curve through the points takes their place; the series keeps them aside.
+  // A curve through the points joins them.
   bool SmoothCurve() const { return smoothCurve_; }
   virtual void SetSmoothCurve(bool value) { Change(smoothCurve_, value); }
   // Brushes as they are in a new series.
@@ -122,6 +118,9 @@ class TCustomSeries : public TCustomLineSeries {
   double ValuePosition(int index) const;
   // The foot of the area under a point, on the screen.
   TPoint FootOf(int index, TPoint point) const;
+  // The curve as it was last drawn, and where the area below one of its steps ends.
+  const SeriesCurve& Curve() const { return curve_; }
+  double BasePositionOf(const SeriesCurve::Step& step, int index) const;
   double HighestX() override { return MainIsY() ? Inherited::HighestX() : HighestMandatory(); }
   double HighestY() override { return MainIsY() ? HighestMandatory() : Inherited::HighestY(); }
   double LowestX() override { return MainIsY() ? Inherited::LowestX() : LowestMandatory(); }
@@ -135,7 +134,6 @@ class TCustomSeries : public TCustomLineSeries {
   bool IsPointInPlotRect(int index) override;
 
   // --- Drawing ---
-  void BeforeChartDraw() override { UpdateSmoothing(); }
   void DrawPoints() override;
   void DrawPoint(int index) override;
   void DrawSingleMark(int index, const std::string& text, TSeriesMarkPosition& position) override;
@@ -155,6 +153,7 @@ class TCustomSeries : public TCustomLineSeries {
 
  protected:
   void Destroy() override;
+  void AttachToChart(TCustomAxisPanel* chart) override;
   void BrushChanged(TObject* sender) override;
   void PartChanged(TObject* sender) { RequestRepaint(); }
   virtual double HighestMandatory() const { return ExtremeOfStack(true); }
@@ -164,13 +163,28 @@ class TCustomSeries : public TCustomLineSeries {
   double ExtremeOfStack(bool highest) const;
   SeriesMargins WidenMargins(SeriesMargins margins, bool isHorizontal) const;
   void DrawDepthPiece(int from, int to);
-  void DrawDepthFaces(TPoint a, TPoint b, TPoint footA, TPoint footB, int index);
+  void DrawDepthStair(int from, int to);
+  void DrawDepthFaces(TPoint a, TPoint b, TPoint footA, TPoint footB, int index,
+                      bool isOfCurve = false);
+  void DrawDepthSide(int from, int to);
+  TColor DepthColor(int index) const;
+  struct PointRange {
+    int first;
+    int last;
+  };
+  PointRange PointsNear(TPoint mouse) const;
   bool HitsPiece(int from, int to, TPoint mouse);
-  void UpdateSmoothing();
-  void StartSmoothing();
-  // Instead of the curve, so that more can be added to them.
-  void RestorePoints();
-  void EndSmoothing();
+  bool HitsStair(int from, int to, TPoint mouse);
+  // A place on the line, and the foot of the area below it.
+  struct LinePlace {
+    TPoint point;
+    TPoint foot;
+  };
+  LinePlace PlaceOf(int index);
+  LinePlace PlaceOf(const SeriesCurve::Step& step, int index) const;
+  std::vector<std::vector<LinePlace>> PlacesOfRuns();
+  void DrawBehindDepth();
+  double OnAxis(double position) const;
 
   TChartBrush* areaBrush_ = nullptr;
   TChartPen* areaLinesPen_ = nullptr;
@@ -178,7 +192,7 @@ class TCustomSeries : public TCustomLineSeries {
   TSeriesPointer* pointer_ = nullptr;
   TTeeShadow* shadow_ = nullptr;
   TTeeEmboss* emboss_ = nullptr;
-  TCustomSeries* smoothingSource_ = nullptr;  // the points, while this series is a curve
+  SeriesCurve curve_;
   TColor areaColor_ = clDefault;
   int clickTolerance_ = 0;
   int ribbonHeight_ = 0;
@@ -192,5 +206,4 @@ class TCustomSeries : public TCustomLineSeries {
   bool stairs_ = false;
   bool invertedStairs_ = false;
   bool smoothCurve_ = false;
-  bool pointsChanged_ = false;
 };

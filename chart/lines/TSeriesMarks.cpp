@@ -153,16 +153,32 @@ bool TSeriesMarks::HasCustomPositions() const {
                      [](const auto& entry) { return entry.second.CustomPosition; });
 }
 
-void TSeriesMarks::PointsDeleted(int start, int quantity) {
-  const auto close = [&](auto& entries) {
-    std::remove_reference_t<decltype(entries)> kept;
+// `place` answers where the mark of a point stands now, or -1.
+template <class F>
+void TSeriesMarks::Renumber(F place) {
+  ForgetPlaces();
+  const auto move = [&](auto& entries) {
+    std::remove_reference_t<decltype(entries)> moved;
     for (auto& [index, entry] : entries)
-      if (index < start || index >= start + quantity)
-        kept[index < start ? index : index - quantity] = std::move(entry);
-    entries = std::move(kept);
+      if (const int now = place(index); now >= 0) moved[now] = std::move(entry);
+    entries = std::move(moved);
   };
-  if (!positions_.empty()) close(positions_);
-  if (!items_.empty()) close(items_);
+  if (!positions_.empty()) move(positions_);
+  if (!items_.empty()) move(items_);
+}
+
+void TSeriesMarks::PointInserted(int index) {
+  Renumber([&](int old) { return old < index ? old : old + 1; });
+}
+
+void TSeriesMarks::PointsDeleted(int start, int quantity) {
+  Renumber([&](int old) {
+    return old < start ? old : old < start + quantity ? -1 : old - quantity;
+  });
+}
+
+void TSeriesMarks::PointsSwapped(int a, int b) {
+  Renumber([&](int old) { return old == a ? b : old == b ? a : old; });
 }
 
 void TSeriesMarks::ResetMarks() {
@@ -196,7 +212,7 @@ TSize TSeriesMarks::SizeOf(TTeeCustomShape* shape, const std::string& text) {
 TSize TSeriesMarks::UsualSize() {
   if (series_->PointCount() == 0) return {};
   const std::string text = series_->MarkText(0);
-  if (series_->IsDying()) return {};
+  if (!series_->ParentChart()) return {};
   Surface()->AssignFont(Font());
   return SizeOf(this, text);
 }

@@ -81,7 +81,9 @@ class TSeriesMarks : public TTeeCustomShape {
   int MarkAt(TPoint point);
 
   // --- Changes of the points ---
+  void PointInserted(int index);
   void PointsDeleted(int start, int quantity);
+  void PointsSwapped(int a, int b);
   void ResetMarks();
 
  protected:
@@ -90,6 +92,8 @@ class TSeriesMarks : public TTeeCustomShape {
   void InitEmboss(TTeeEmboss* emboss) override;
 
  private:
+  template <class F>
+  void Renumber(F place);
   void DrawText(TTeeCustomShape* shape, const TRect& box, const std::string& text);
   TSize TextSize(TTeeCustomShape* shape, const std::string& text) const;
   TTeeCanvas3D* Surface() const { return ParentPanel()->DrawSurface(); }

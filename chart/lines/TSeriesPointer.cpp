@@ -97,11 +97,12 @@ void TSeriesPointer::PrepareCanvas(TColor color) {
 
 void TSeriesPointer::Draw(int x, int y, TColor color, TSeriesPointerStyle style) {
   if (style == psNothing || style == psVisual) return;
-  int z0 = series_->StartZ();
-  int z1 = series_->EndZ();
+  int z0 = series_->NearZ();
+  int z1 = series_->FarZ();
   if (depth_ != 0) {
-    z0 = series_->MiddleZ() - depth_;
-    z1 = series_->MiddleZ() + depth_;
+    const int half = z0 > z1 ? -depth_ : depth_;
+    z0 = series_->MiddleZ() - half;
+    z1 = series_->MiddleZ() + half;
   }
   DrawSymbol(x, y, z0, z1, draw3D_ && ParentPanel()->View3D(), color, style);
 }

@@ -238,24 +238,38 @@ void TCustomTeePanel::Paint() {
 
 void TCustomTeePanel::DrawToCanvas(TCanvas* canvas, const TRect& rect) {
   Pass([&] {
-    // The window's surface may be in the middle of its own pass.
-    TTeeCanvas3D* own = surface_;
-    const TRect ownBounds = panelBounds_;
-    const bool wasEnabled = std::exchange(RepaintEnabled, false);
     const Alive alive(this);
-    surface_ = own->ClassType().As<TTeeCanvas3D>().New();
-    surface_->SetReferenceCanvas(canvas);
-    surface_->AssignSettings(own);
-    surface_->SetBuffered(false);
-    Finally([&] { Draw(canvas, rect); },
+    const TRect ownBounds = panelBounds_;
+    const TRect ownPlot = plotRect_;
+    Finally([&] { DrawElsewhere(canvas, rect); },
             [&] {
-              if (!alive) return Free(own);
-              Free(surface_);
-              surface_ = own;
-              RepaintEnabled = wasEnabled;
-              if (panelBounds_ != ownBounds) Invalidate();  // it was laid out for another size
+              if (!alive || ownBounds.IsEmpty() || panelBounds_ == ownBounds) return;
+              // All places count by the last layout, which is to be the window's.
+              const auto unseen = MakeOwned<TBitmap>();
+              unseen->SetPixelFormat(pf24bit);
+              unseen->SetSize(ownBounds.Right, ownBounds.Bottom);
+              DrawElsewhere(unseen->Canvas(), ownBounds);
+              plotRect_ = ownPlot;
             });
   });
+}
+
+// The window's surface may be in the middle of its own pass.
+void TCustomTeePanel::DrawElsewhere(TCanvas* canvas, const TRect& rect) {
+  TTeeCanvas3D* own = surface_;
+  const bool wasEnabled = std::exchange(RepaintEnabled, false);
+  const Alive alive(this);
+  surface_ = own->ClassType().As<TTeeCanvas3D>().New();
+  surface_->SetReferenceCanvas(canvas);
+  surface_->AssignSettings(own);
+  surface_->SetBuffered(false);
+  Finally([&] { Draw(canvas, rect); },
+          [&] {
+            if (!alive) return Free(own);
+            Free(surface_);
+            surface_ = own;
+            RepaintEnabled = wasEnabled;
+          });
 }
 
 Owned<TBitmap> TCustomTeePanel::CreateBitmap(TColor backColor, const TRect& rect, int dotsPerInch) {

@@ -152,6 +152,7 @@ class TCustomTeePanel : public TCustomPanel {
  private:
   template <class Body>
   void Pass(Body body);
+  void DrawElsewhere(TCanvas* canvas, const TRect& rect);
   void ChooseSurface();
   void UpdateRegion();
   TRect InitialPlotRect() const;

@@ -11,9 +11,14 @@ void TChartSeries::SetParentChart(TCustomAxisPanel* value) {
   const bool wasDying = IsDying();
   // The chart's handlers may raise or free the series and both charts. Whatever they do, a series
   // never keeps a chart that does not list it.
-  if (ParentChart())
-    Finally([this] { ParentChart()->DropSeries(this); }, [this] { AttachToChart(nullptr); });
-  if (!value || IsDying() != wasDying || value->IsDying()) return;
+  if (TCustomAxisPanel* former = ParentChart())
+    Finally([&] { former->DropSeries(this); },
+            [&] {
+              const bool isOut = former->IsDying() || former->IndexOfSeries(this) < 0;
+              if (ParentChart() == former && isOut) AttachToChart(nullptr);
+            });
+  // One may have put it into another chart already.
+  if (!value || ParentChart() || IsDying() != wasDying || value->IsDying()) return;
   AttachToChart(value);
   Finally([&] { value->InsertSeries(this); },
           [&] {
@@ -25,7 +30,6 @@ void TChartSeries::SetParentChart(TCustomAxisPanel* value) {
 void TChartSeries::AttachToChart(TCustomAxisPanel* chart) {
   Inherited::SetParentChart(chart);
   if (marks_) marks_->AttachToPanel(chart);
-  ResolveAxes();
 }
 
 void TChartSeries::JoinedChart() {
@@ -33,31 +37,48 @@ void TChartSeries::JoinedChart() {
     automaticColor_ = ParentChart()->FreeSeriesColor(true, this);
     ParentChart()->BroadcastSeriesEvent(SeriesEvent::ColorChanged, this);
   }
-  ResolveAxes();
   CheckDataSource();
 }
 
 void TChartSeries::LeavingChart() {
   TCustomAxisPanel* chart = ParentChart();
+  firstVisible_ = lastVisible_ = -1;  // ends what is being drawn of it
   if (cursor_ != crDefault && chart->Cursor() == cursor_) chart->SetCursor(chart->SavedCursor());
   DetachFromSources();
+  // They belong to the chart.
+  if (customHorizAxis_) SetCustomHorizAxis(nullptr);
+  if (customVertAxis_) SetCustomVertAxis(nullptr);
 }
 
-void TChartSeries::ResolveAxes() {
-  TCustomAxisPanel* chart = ParentChart();
-  resolvedHorizAxis_ = resolvedVertAxis_ = nullptr;
-  if (!chart) return;
-  resolvedHorizAxis_ = horizAxis_ == aTopAxis ? chart->TopAxis() : chart->BottomAxis();
-  if (horizAxis_ == aCustomHorizAxis && customHorizAxis_) resolvedHorizAxis_ = customHorizAxis_;
-  resolvedVertAxis_ = vertAxis_ == aRightAxis ? chart->RightAxis() : chart->LeftAxis();
-  if (vertAxis_ == aCustomVertAxis && customVertAxis_) resolvedVertAxis_ = customVertAxis_;
+TChartAxis* TChartSeries::CustomHorizAxis() const {
+  return customHorizAxis_.Get();
+}
+
+TChartAxis* TChartSeries::CustomVertAxis() const {
+  return customVertAxis_.Get();
+}
+
+TChartAxis* TChartSeries::GetHorizAxis() const {
+  const TCustomAxisPanel* chart = ParentChart();
+  if (!chart) return nullptr;
+  if (horizAxis_ == aCustomHorizAxis && customHorizAxis_ &&
+      customHorizAxis_->ParentChart() == chart)
+    return customHorizAxis_.Get();
+  return horizAxis_ == aTopAxis ? chart->TopAxis() : chart->BottomAxis();
+}
+
+TChartAxis* TChartSeries::GetVertAxis() const {
+  const TCustomAxisPanel* chart = ParentChart();
+  if (!chart) return nullptr;
+  if (vertAxis_ == aCustomVertAxis && customVertAxis_ && customVertAxis_->ParentChart() == chart)
+    return customVertAxis_.Get();
+  return vertAxis_ == aRightAxis ? chart->RightAxis() : chart->LeftAxis();
 }
 
 void TChartSeries::SetHorizAxis(THorizAxis value) {
   if (horizAxis_ == value) return;
   horizAxis_ = value;
   if (value != aCustomHorizAxis && !IsIn(csLoading)) customHorizAxis_ = nullptr;
-  ResolveAxes();
   RequestRepaint();
 }
 
@@ -65,29 +86,26 @@ void TChartSeries::SetVertAxis(TVertAxis value) {
   if (vertAxis_ == value) return;
   vertAxis_ = value;
   if (value != aCustomVertAxis && !IsIn(csLoading)) customVertAxis_ = nullptr;
-  ResolveAxes();
   RequestRepaint();
 }
 
 void TChartSeries::SetCustomHorizAxis(TChartAxis* value) {
   customHorizAxis_ = value;
   horizAxis_ = value ? aCustomHorizAxis : aBottomAxis;
-  ResolveAxes();
   RequestRepaint();
 }
 
 void TChartSeries::SetCustomVertAxis(TChartAxis* value) {
   customVertAxis_ = value;
   vertAxis_ = value ? aCustomVertAxis : aLeftAxis;
-  ResolveAxes();
   RequestRepaint();
 }
 
 bool TChartSeries::BoundToAxis(const TChartAxis* axis) const {
   if (!UsesAxes()) return false;
   if (axis->IsDepthAxis()) return true;
-  return axis->Horizontal() ? horizAxis_ == aBothHorizAxis || axis == resolvedHorizAxis_
-                            : vertAxis_ == aBothVertAxis || axis == resolvedVertAxis_;
+  return axis->Horizontal() ? horizAxis_ == aBothHorizAxis || axis == GetHorizAxis()
+                            : vertAxis_ == aBothVertAxis || axis == GetVertAxis();
 }
 
 TChartValueList* TChartSeries::AxisValueList(const TChartAxis* axis) const {

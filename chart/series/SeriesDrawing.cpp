@@ -18,19 +18,19 @@ int TChartSeries::ScreenYOfPoint(int index) {
 }
 
 int TChartSeries::ScreenXOfValue(double value) const {
-  return resolvedHorizAxis_->ValueToPixel(value);
+  return GetHorizAxis()->ValueToPixel(value);
 }
 
 int TChartSeries::ScreenYOfValue(double value) const {
-  return resolvedVertAxis_->ValueToPixel(value);
+  return GetVertAxis()->ValueToPixel(value);
 }
 
 double TChartSeries::ValueOfScreenX(int x) const {
-  return resolvedHorizAxis_->PixelToValue(x);
+  return GetHorizAxis()->PixelToValue(x);
 }
 
 double TChartSeries::ValueOfScreenY(int y) const {
-  return resolvedVertAxis_->PixelToValue(y);
+  return GetVertAxis()->PixelToValue(y);
 }
 
 bool TChartSeries::IsPointInPlotRect(int index) {
@@ -47,7 +47,7 @@ void TChartSeries::FindVisibleRange() {
     lastVisible_ = count - 1;
     return;
   }
-  const TChartAxis* axis = mainIsY_ ? resolvedHorizAxis_ : resolvedVertAxis_;
+  const TChartAxis* axis = mainIsY_ ? GetHorizAxis() : GetVertAxis();
   const AxisScale& scale = axis->Scale();
   const TRect& plot = ParentChart()->PlotRect();
   int start = mainIsY_ ? plot.Left : plot.Top;
@@ -79,17 +79,12 @@ void TChartSeries::FindVisibleRange() {
 // --- Order ---
 
 bool TChartSeries::PointsOrderForward() const {
-  if (!mainIsY_) return !resolvedVertAxis_->Inverted();
-  return resolvedHorizAxis_->Inverted() == ParentChart()->SeenFromBehind();
+  if (!mainIsY_) return !GetVertAxis()->Inverted();
+  return GetHorizAxis()->Inverted() == ParentChart()->SeenFromBehind();
 }
 
 bool TChartSeries::SeriesOrderForward() const {
-  const TCustomAxisPanel* chart = ParentChart();
-  const bool isInverted = chart->DepthAxis()->Inverted();
-  const int rotation = chart->View3DOptions()->Rotation();
-  const bool isTurned =
-      chart->View3D() && !chart->View3DOptions()->Orthogonal() && rotation >= 90 && rotation < 270;
-  return isTurned == isInverted;
+  return ParentChart()->IsTurnedAround() == ParentChart()->DepthAxis()->Inverted();
 }
 
 bool TChartSeries::IsFrontView() const {
@@ -111,11 +106,19 @@ void TChartSeries::PlaceInDepth() {
   middleZ_ = (startZ_ + endZ_) / 2;
 }
 
+int TChartSeries::NearZ() const {
+  return ParentChart()->IsTurnedAround() ? endZ_ : startZ_;
+}
+
+int TChartSeries::FarZ() const {
+  return ParentChart()->IsTurnedAround() ? startZ_ : endZ_;
+}
+
 bool TChartSeries::SharesDepthSlot() const {
   if (!ParentChart()->SeparateSeriesDepth) return false;
   const auto& all = ParentChart()->SeriesList();
   return std::any_of(all.begin(), all.end(), [this](const TChartSeries* other) {
-    return other != this && other->Active() && !other->isHiddenCopy_ && other->ZOrder() == ZOrder();
+    return other != this && other->Active() && other->ZOrder() == ZOrder();
   });
 }
 
@@ -128,22 +131,26 @@ bool TChartSeries::IsFirstOfSlot() const {
 // --- Points and marks ---
 
 void TChartSeries::DrawPoints() {
-  // Handlers may free the series or remove its points, and then nothing is visible any more.
+  // Handlers may free the series, take it away or remove its points, and then nothing is visible
+  // any more.
   if (PointsOrderForward())
-    for (int i = firstVisible_; !IsDying() && i <= lastVisible_; ++i) DrawPoint(i);
+    for (int i = firstVisible_; ParentChart() && i <= lastVisible_; ++i) DrawPoint(i);
   else
-    for (int i = lastVisible_; !IsDying() && i >= firstVisible_ && i <= lastVisible_; --i)
+    for (int i = lastVisible_; ParentChart() && i >= firstVisible_ && i <= lastVisible_; --i)
       DrawPoint(i);
 }
 
 std::vector<int> TChartSeries::MarksToDraw() {
   const int every = std::clamp(marks_->DrawEvery(), 1, std::max(PointCount(), 1));
   std::vector<int> marks;
+  // What is cut off at the edge of the plot area has no mark beyond it.
+  const bool isCut = UsesAxes() && ParentChart()->ClipPoints();
   for (int i = (firstVisible_ + every - 1) / every * every; i <= lastVisible_; i += every)
-    if (!IsNull(i)) marks.push_back(i);
+    if (!IsNull(i) && (!isCut || IsPointInPlotRect(i))) marks.push_back(i);
   // The program may have given them texts and looks one by one.
   if (marks.size() < Coverage::kMany || OnGetMarkText || marks_->HasItems()) return marks;
   const TSize size = marks_->UsualSize();
+  if (!ParentChart()) return {};
   return Coverage::SeenOf(marks, ParentChart()->PanelBounds(), [&](int index) {
     const TPoint point{ScreenXOfPoint(index), ScreenYOfPoint(index)};
     return TSeriesMarks::PlaceBox(point, size).Box();
@@ -154,7 +161,7 @@ void TChartSeries::DrawAllMarks() {
   for (const int i : MarksToDraw()) {
     if (i > lastVisible_) return;
     const std::string text = MarkText(i);
-    if (IsDying() || i > lastVisible_) return;
+    if (!ParentChart() || i > lastVisible_) return;
     TTeeCustomShape* shape = marks_->ItemFor(i);
     if (text.empty() || !shape->Visible()) continue;
     ParentChart()->DrawSurface()->AssignFont(shape->Font());

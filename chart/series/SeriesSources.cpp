@@ -67,25 +67,29 @@ int TChartSeries::AddDataSource(TComponent* source, bool replaces) {
 
 // It may have filled another series until now.
 void TChartSeries::TakeSource(TTeeSeriesSource* source) {
-  TChartSeries* former = source->Series();
-  if (former == this) return;
+  if (source->Series() == this) return;
   const bool wasActive = source->Active();
   source->Deactivate();
-  if (IsDying() || source->IsDying()) return;
+  // A handler may have taken it away again.
+  const bool isListed =
+      std::find(dataSources_.begin(), dataSources_.end(), source) != dataSources_.end();
+  if (IsDying() || source->IsDying() || !isListed) return;
   source->PutSeries(this);
-  if (former) std::erase(former->dataSources_, source);
   if (wasActive) source->Activate();
 }
 
 void TChartSeries::DetachFromSources() {
-  for (TComponent* source : std::exchange(dataSources_, {})) {
-    if (auto* series = Cast<TChartSeries>(source)) {
-      std::erase(series->dependents_, this);
-    } else {
-      source->RemoveFreeNotification(this);
-      if (auto* component = Cast<TTeeSeriesSource>(source)) component->PutSeries(nullptr);
-    }
+  for (TComponent* source : std::exchange(dataSources_, {})) Detach(source);
+}
+
+void TChartSeries::Detach(TComponent* source) {
+  if (auto* series = Cast<TChartSeries>(source)) {
+    std::erase(series->dependents_, this);
+    return;
   }
+  source->RemoveFreeNotification(this);
+  auto* component = Cast<TTeeSeriesSource>(source);
+  if (component && component->Series() == this) component->PutSeries(nullptr);
 }
 
 void TChartSeries::ClearDataSources() {
@@ -102,10 +106,7 @@ void TChartSeries::RemoveDataSource(TComponent* source) {
     ClearDataSources();
   } else {
     dataSources_.erase(place);
-    if (auto* series = Cast<TChartSeries>(source))
-      std::erase(series->dependents_, this);
-    else
-      source->RemoveFreeNotification(this);
+    Detach(source);
   }
   CheckDataSource();
 }
@@ -166,12 +167,6 @@ void TChartSeries::CopyPointsFrom(TChartSeries* source) {
   });
 }
 
-void TChartSeries::TakePoints(TChartSeries* source) {
-  const ScopedCount quiet(updateCount_);
-  EmptyLists();
-  for (int i = 0; i < source->PointCount(); ++i) CopyPoint(source, i);
-}
-
 int TChartSeries::CopyPointValues(TChartSeries* source, int index) {
   double x = source->PointX(index);
   double y = source->PointY(index);
@@ -187,9 +182,8 @@ int TChartSeries::CopyPointValues(TChartSeries* source, int index) {
 int TChartSeries::CopyPoint(TChartSeries* source, int index) {
   const int place = CopyPointValues(source, index);
   const auto& colors = source->colors_;
-  InsertColor(place, colors.empty() ? clDefault : colors[static_cast<std::size_t>(index)]);
-  if (!source->labels_.Get(index).empty() || !labels_.IsEmpty())
-    labels_.Insert(place, source->labels_.Get(index));
+  InsertDetails(place, source->labels_.Get(index),
+                colors.empty() ? clDefault : colors[static_cast<std::size_t>(index)]);
   if (!IsUpdating()) PointAdded(place);
   return place;
 }
@@ -212,7 +206,7 @@ void TChartSeries::NotifyDependents(SeriesChange change, int index) {
         break;
       case SeriesChange::Removed:
         if (followed.Has(fcDeletions) && !dependent->function_) {
-          if (index >= 0)
+          if (index >= 0 && dependent->MirrorsDeletionIn(*this))
             dependent->SourcePointDeleted(this, index);
           else
             dependent->CopyPointsFrom(this);
@@ -227,6 +221,11 @@ void TChartSeries::NotifyDependents(SeriesChange change, int index) {
     }
     if (!self) return;
   }
+}
+
+bool TChartSeries::MirrorsDeletionIn(const TChartSeries& source) const {
+  return mainIsY_ == source.mainIsY_ && xValues_->Order() == source.xValues_->Order() &&
+         PointCount() == source.PointCount() + 1;
 }
 
 // --- Order ---
@@ -244,14 +243,12 @@ void TChartSeries::SortPoints() {
 
 void TChartValueList::Sort() {
   if (order_ == loNone) return;
-  SortByCallbacks(
-      0, Count() - 1, [this](int a, int b) { return CompareIndexes(a, b); },
-      [this](int a, int b) {
-        if (owner_)
-          owner_->SwapPoints(a, b);
-        else
-          Exchange(a, b);
-      });
+  const auto sort = [this] {
+    SortByCallbacks(
+        0, Count() - 1, [this](int a, int b) { return CompareIndexes(a, b); },
+        [this](int a, int b) { owner_ ? owner_->SwapPoints(a, b) : Exchange(a, b); });
+  };
+  owner_ ? owner_->Update(sort) : sort();
 }
 
 // --- Samples ---
@@ -276,10 +273,10 @@ void TChartSeries::AddSampleValues(int count) {
   TCustomAxisPanel* chart = ParentChart();
   if (chart && chart->LargestPointCount() > 0) {
     // Beside the points that are there already.
-    minX = chart->LowestValueOf(resolvedHorizAxis_);
-    maxX = chart->HighestValueOf(resolvedHorizAxis_);
-    minY = chart->LowestValueOf(resolvedVertAxis_);
-    maxY = chart->HighestValueOf(resolvedVertAxis_);
+    minX = chart->LowestValueOf(GetHorizAxis());
+    maxX = chart->HighestValueOf(GetHorizAxis());
+    minY = chart->LowestValueOf(GetVertAxis());
+    maxY = chart->HighestValueOf(GetVertAxis());
     if (maxX == minX) maxX = minX == 0 ? count - 1 : 2 * minX;
     if (maxY == minY) maxY = minY == 0 ? 1000 : 2 * minY;
     if (!mainIsY_) {
@@ -319,8 +316,13 @@ void TChartSeries::PrepareForGallery(bool isEnabled) {
 void TChartSeries::Assign(TPersistent* source) {
   auto* other = Cast<TChartSeries>(source);
   if (!other) return Inherited::Assign(source);
+  if (other == this) return;
+  // Handlers may free both.
+  const MessageScope scope;
+  const auto isOver = [&] { return IsDying() || other->IsDying(); };
   Inherited::Assign(source);
-  SetDataSource(nullptr);
+  if (!isOver()) SetDataSource(nullptr);
+  if (isOver()) return;
   const bool isCrossed = mainIsY_ != other->mainIsY_;
   SetXValues(isCrossed ? other->yValues_ : other->xValues_);
   SetYValues(isCrossed ? other->xValues_ : other->yValues_);
@@ -331,19 +333,19 @@ void TChartSeries::Assign(TPersistent* source) {
     lists_[i]->Assign(other->lists_[i]);
   CopyLook(other);
   if (color_ == clDefault) automaticColor_ = other->automaticColor_;
-  ResolveAxes();
   if (other->function_ && !function_) {
     auto* function = other->function_->ClassType().As<TTeeFunction>().New(Owner());
     function->Assign(other->function_);
     AttachFunction(function);
+    if (isOver()) return;
   }
   hasManualData_ = other->hasManualData_;
   if (other->dataSources_.empty() || other->hasManualData_)
     Update([&] {
       Clear();
-      for (int i = 0; i < other->PointCount(); ++i) CopyPoint(other, i);
+      for (int i = 0; !isOver() && i < other->PointCount(); ++i) CopyPoint(other, i);
     });
   else
-    for (TComponent* next : other->dataSources_)
-      if (AcceptsSource(next)) AddDataSource(next);
+    for (std::size_t i = 0; !isOver() && i < other->dataSources_.size(); ++i)
+      if (AcceptsSource(other->dataSources_[i])) AddDataSource(other->dataSources_[i]);
 }

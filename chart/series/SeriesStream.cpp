@@ -75,10 +75,11 @@ void TChartSeries::DefineProperties(TFiler* filer) {
           if (ParentChart() && index >= 0 && index < ParentChart()->CustomAxes()->Count())
             (this->*set)(ParentChart()->CustomAxes()->Item(static_cast<int>(index)));
         },
-        [axis](TWriter& writer) { writer.WriteInteger(axis->Index()); }, axis && axis->IsCustom());
+        [axis](TWriter& writer) { writer.WriteInteger(axis->Index()); },
+        axis && axis->IsCustom() && axis->ParentChart() == ParentChart());
   };
-  defineAxis("CustomHorizAxis", customHorizAxis_, &TChartSeries::SetCustomHorizAxis);
-  defineAxis("CustomVertAxis", customVertAxis_, &TChartSeries::SetCustomVertAxis);
+  defineAxis("CustomHorizAxis", customHorizAxis_.Get(), &TChartSeries::SetCustomHorizAxis);
+  defineAxis("CustomVertAxis", customVertAxis_.Get(), &TChartSeries::SetCustomVertAxis);
   filer->DefineBinaryProperty(
       "Data", [this](TStream& stream) { ReadPoints(stream); },
       [this](TStream& stream) { WritePoints(stream); }, hasManualData_);

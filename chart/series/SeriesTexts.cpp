@@ -32,7 +32,7 @@ std::string TChartSeries::ValueText(double value) const {
 
 std::string TChartSeries::XText(int index) const {
   const double x = xValues_->ValueAt(index);
-  return resolvedHorizAxis_ ? resolvedHorizAxis_->LabelText(x) : ValueText(x);
+  return GetHorizAxis() ? GetHorizAxis()->LabelText(x) : ValueText(x);
 }
 
 std::string TChartSeries::MarkText(int index) {

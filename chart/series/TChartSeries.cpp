@@ -79,8 +79,7 @@ int TChartSeries::AddXY(double x, double y, const std::string& label, TColor col
   const int index = xValues_->AddValue(xValues_->PendingValue);
   for (TChartValueList* list : lists_)
     if (list != xValues_) list->InsertValue(index, list->PendingValue);
-  InsertColor(index, color);
-  if (!label.empty() || !labels_.IsEmpty()) labels_.Insert(index, label);
+  InsertDetails(index, label, color);
   if (!IsUpdating()) PointAdded(index);
   return index;
 }
@@ -88,6 +87,13 @@ int TChartSeries::AddXY(double x, double y, const std::string& label, TColor col
 int TChartSeries::AddPoint(double value, const std::string& label, TColor color) {
   const double position = PointCount();
   return mainIsY_ ? AddXY(position, value, label, color) : AddXY(value, position, label, color);
+}
+
+void TChartSeries::InsertDetails(int index, const std::string& label, TColor color) {
+  InsertColor(index, color);
+  if (!label.empty() || !labels_.IsEmpty()) labels_.Insert(index, label);
+  // Marks that a form has brought wait for points that are still to be added.
+  if (index + 1 < xValues_->Count()) marks_->PointInserted(index);
 }
 
 void TChartSeries::InsertColor(int index, TColor color) {
@@ -147,10 +153,15 @@ void TChartSeries::DeletePoints(int start, int quantity, bool removeGap) {
 }
 
 void TChartSeries::SwapPoints(int a, int b) {
-  for (TChartValueList* list : lists_) list->Exchange(a, b);
+  {
+    const ScopedCount quiet(updateCount_);
+    for (TChartValueList* list : lists_) list->Exchange(a, b);
+  }
   if (!colors_.empty())
     std::swap(colors_[static_cast<std::size_t>(a)], colors_[static_cast<std::size_t>(b)]);
   labels_.Exchange(a, b);
+  marks_->PointsSwapped(a, b);
+  NotifyDependents(SeriesChange::Modified, a);
 }
 
 void TChartSeries::EndUpdate() {
@@ -235,7 +246,10 @@ void TChartSeries::CopyLook(TChartSeries* source) {
   SetShowInLegend(source->ShowInLegend());
   SetBrush(source->Brush());
   SetPen(source->Pen());
-  if (source->color_ != clDefault) SetSeriesColor(source->color_);
+  if (source->color_ != clDefault)
+    SetSeriesColor(source->color_);
+  else
+    ResetColor();
   SetMarks(source->marks_);
   SetValueFormat(source->valueFormat_);
   SetPercentFormat(source->percentFormat_);

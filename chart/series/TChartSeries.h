@@ -139,15 +139,14 @@ class TChartSeries : public TCustomChartSeries {
   void SetHorizAxis(THorizAxis value);
   TVertAxis VertAxis() const { return vertAxis_; }
   void SetVertAxis(TVertAxis value);
-  TChartAxis* CustomHorizAxis() const { return customHorizAxis_; }
+  TChartAxis* CustomHorizAxis() const;
   void SetCustomHorizAxis(TChartAxis* value);
-  TChartAxis* CustomVertAxis() const { return customVertAxis_; }
+  TChartAxis* CustomVertAxis() const;
   void SetCustomVertAxis(TChartAxis* value);
   // Those in use; nil without a chart.
-  TChartAxis* GetHorizAxis() const { return resolvedHorizAxis_; }
-  TChartAxis* GetVertAxis() const { return resolvedVertAxis_; }
-  TChartAxis* MandatoryAxis() const { return mainIsY_ ? resolvedVertAxis_ : resolvedHorizAxis_; }
-  void ResolveAxes();
+  TChartAxis* GetHorizAxis() const;
+  TChartAxis* GetVertAxis() const;
+  TChartAxis* MandatoryAxis() const { return mainIsY_ ? GetVertAxis() : GetHorizAxis(); }
   virtual bool UsesAxes() const { return true; }
   virtual bool AllowsZoom() const { return UsesAxes(); }
   virtual bool BoundToAxis(const TChartAxis* axis) const;
@@ -160,6 +159,8 @@ class TChartSeries : public TCustomChartSeries {
   const std::vector<TComponent*>& DataSources() const { return dataSources_; }
   int AddDataSource(TComponent* source, bool replaces = false);
   void RemoveDataSource(TComponent* source);
+  // It fills another one from now on.
+  void ForgetSource(const TComponent* source) { std::erase(dataSources_, source); }
   bool AcceptsSource(TComponent* source) const;
   // Takes the points anew from the source or function, if there is one.
   void CheckDataSource();
@@ -210,11 +211,11 @@ class TChartSeries : public TCustomChartSeries {
   int StartZ() const { return startZ_; }
   int MiddleZ() const { return middleZ_; }
   int EndZ() const { return endZ_; }
+  // The side of its depth that is seen, and the one behind.
+  int NearZ() const;
+  int FarZ() const;
   virtual bool SharesDepthSlot() const;
   bool IsFirstOfSlot() const;
-  // A copy that another series keeps for itself; it takes no place in the depth.
-  bool IsHiddenCopy() const { return isHiddenCopy_; }
-  void SetHiddenCopy(bool value) { isHiddenCopy_ = value; }
 
   virtual void BeforePointsDrawn() { BeforeDrawValues(this); }
   virtual void AfterPointsDrawn() { AfterDrawValues(this); }
@@ -271,10 +272,10 @@ class TChartSeries : public TCustomChartSeries {
   bool IsDataSourceStored() const { return dataSources_.size() == 1; }
   bool IsPercentFormatStored() const;
   bool IsValueFormatStored() const;
-  // All of another series' points, and nothing else; nobody is asked or told of each.
-  void TakePoints(TChartSeries* source);
   virtual void PointAdded(int index);
   virtual void EmptyLists();
+  // It has this chart now, and so have its parts.
+  virtual void AttachToChart(TCustomAxisPanel* chart);
   virtual void AddSampleValues(int count);
 
   int firstVisible_ = -1;
@@ -291,13 +292,17 @@ class TChartSeries : public TCustomChartSeries {
   // Called by the chart.
   void JoinedChart();
   void LeavingChart();
-  void AttachToChart(TCustomAxisPanel* chart);
 
+  // Of a point whose values stand there already.
+  void InsertDetails(int index, const std::string& label, TColor color);
   void InsertColor(int index, TColor color);
+  // Whether the point of a source that is gone from there had the same place here.
+  bool MirrorsDeletionIn(const TChartSeries& source) const;
   std::string ValueText(double value) const;
   std::string XText(int index) const;
   std::string TextByStyle(int index);
   void DetachFromSources();
+  void Detach(TComponent* source);
   void ClearDataSources();
   void TakeSource(TTeeSeriesSource* source);
   void CheckCircle(const TChartSeries* source) const;
@@ -318,10 +323,8 @@ class TChartSeries : public TCustomChartSeries {
   std::string labelsSource_;
   std::string valueFormat_;
   std::string percentFormat_;
-  TChartAxis* resolvedHorizAxis_ = nullptr;
-  TChartAxis* resolvedVertAxis_ = nullptr;
-  TChartAxis* customHorizAxis_ = nullptr;
-  TChartAxis* customVertAxis_ = nullptr;
+  ObjectLink<TChartAxis> customHorizAxis_;
+  ObjectLink<TChartAxis> customVertAxis_;
   double nullValue_ = 0;
   TColor color_ = clDefault;
   TColor automaticColor_ = clDefault;
@@ -336,6 +339,5 @@ class TChartSeries : public TCustomChartSeries {
   bool colorEachPoint_ = false;
   bool mainIsY_ = true;
   bool hasManualData_ = false;
-  bool isHiddenCopy_ = false;
   bool hasMouse_ = false;
 };

@@ -41,7 +41,7 @@ void TSmoothingFunction::AddPointsFrom(TChartSeries* source) {
   const TChartValueList& positions = target->MainIsY() ? *source->XValues() : *source->YValues();
   int count = 0;
   for (int i = 0; i < source->PointCount(); ++i) {
-    if (!source->IsFinite(i)) continue;
+    if (source->IsNull(i)) continue;
     spline.Append({positions[i], values[i]});
     ++count;
   }

@@ -1,5 +1,6 @@
 #include "TTeeSeriesSource.h"
 
+#include "Guards.h"
 #include "Published.h"
 
 std::span<const Published> TTeeSeriesSource::PublishedItems() {
@@ -11,9 +12,16 @@ std::span<const Published> TTeeSeriesSource::PublishedItems() {
 }
 
 void TTeeSeriesSource::Destroy() {
-  Deactivate();
-  SetSeries(nullptr);
-  Inherited::Destroy();
+  // The series' handlers may raise.
+  Finally(
+      [&] {
+        Deactivate();
+        SetSeries(nullptr);
+      },
+      [&] {
+        PutSeries(nullptr);
+        Inherited::Destroy();
+      });
 }
 
 void TTeeSeriesSource::Loaded() {
@@ -44,7 +52,10 @@ void TTeeSeriesSource::Refresh() {
 
 void TTeeSeriesSource::PutSeries(TChartSeries* value) {
   if (series_ == value) return;
-  if (series_) series_->RemoveFreeNotification(this);
+  if (series_) {
+    series_->RemoveFreeNotification(this);
+    series_->ForgetSource(this);
+  }
   series_ = value;
   if (series_) series_->FreeNotification(this);
 }
@@ -55,10 +66,7 @@ void TTeeSeriesSource::SetSeries(TChartSeries* value) {
   const bool wasDying = IsDying();
   Deactivate();
   if (IsDying() != wasDying || (value && value->IsDying())) return;
-  TChartSeries* former = series_;
-  PutSeries(value);
-  if (value)
-    value->SetDataSource(this);
-  else if (former && !former->IsDying())
-    former->RemoveDataSource(this);
+  if (value) return value->SetDataSource(this);  // which takes it, or refuses
+  if (series_ && !series_->IsDying()) series_->RemoveDataSource(this);
+  PutSeries(nullptr);
 }

@@ -3,6 +3,7 @@
 #include <cstdlib>
 
 #include "ChartStrings.h"
+#include "DrawText.h"
 #include "FrameControls.h"
 #include "HtmlText.h"
 #include "Numbers.h"
@@ -71,7 +72,10 @@ void LegendPass::FindRows() {
   const TChartPage* pages = chart_.Pages();
   const bool isPaging = legend_.CurrentPage() && pages->IsPaging();
   layout_.first = legend_.FirstValue();
-  if (isPaging) layout_.first = style_ == lsValues ? pages->FirstPoint() : 0;
+  if (isPaging) {
+    const TChartSeries* series = style_ == lsValues ? legend_.LegendSeries() : nullptr;
+    layout_.first = series ? pages->PointsOf(series).first : 0;
+  }
   layout_.total = legend_.TotalItems(layout_.first);
   if (isPaging && style_ == lsValues)
     layout_.total = std::min(layout_.total, pages->MaxPointsPerPage());
@@ -97,9 +101,22 @@ void LegendPass::ReadTexts() {
     const std::size_t end = std::min(text.find(LegendColumnSeparator), text.size());
     const std::size_t second = std::min(end + 1, text.size());
     const std::size_t close = text.find(LegendColumnSeparator, second);
-    texts_.push_back({text.substr(0, end), text.substr(second, close - second)});
+    texts_.push_back(
+        {Shortened(text.substr(0, end)), Shortened(text.substr(second, close - second))});
   }
   MeasureTexts();
+}
+
+// The series want to be seen, too.
+std::string LegendPass::Shortened(const std::string& text) const {
+  const int room = chart_.PlotRect().Width() / 2;
+  if (legend_.CustomPosition() || legend_.TextFormat() == ttfHtml || TextExtent(text) <= room)
+    return text;
+  std::string shown;
+  TRect rect{0, 0, room, layout_.itemHeight};
+  DrawText(surface_.Handle(), text, rect,
+           DT_SINGLELINE | DT_NOPREFIX | DT_END_ELLIPSIS | DT_MODIFYSTRING | DT_CALCRECT, &shown);
+  return shown;
 }
 
 int LegendPass::TextExtent(const std::string& text) const {

@@ -89,6 +89,10 @@ void TCustomChartLegend::SetFirstValue(int value) {
   StoreValue(values_.firstValue, value);
 }
 
+TChartSeries* TCustomChartLegend::Series() const {
+  return series_ && series_->ParentChart() == ParentPanel() ? series_.Get() : nullptr;
+}
+
 void TCustomChartLegend::SetSeries(TChartSeries* value) {
   if (series_ == value) return;
   series_ = value;

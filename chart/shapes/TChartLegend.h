@@ -73,8 +73,8 @@ class TCustomChartLegend : public TTeeCustomShapePosition {
   void SetTopPos(int value) { StoreValue(values_.topPos, InReach(value)); }
   int VertSpacing() const { return values_.vertSpacing; }
   void SetVertSpacing(int value) { StoreValue(values_.vertSpacing, InReach(value)); }
-  // Whose points are listed; nil: the first that shows in the legend.
-  TChartSeries* Series() const { return series_.Get(); }
+  // Whose points are listed, while it is in the chart; nil: the first that shows in the legend.
+  TChartSeries* Series() const;
   void SetSeries(TChartSeries* value);
   TLegendItems& Items() { return items_; }
   // May change the size before the legend is placed.

@@ -62,10 +62,20 @@ int TChartTitle::FrameWidth() const {
   return Pen()->Color() == clDefault ? 0 : Pen()->VisibleWidth();
 }
 
-int TChartTitle::LineWidth(int line) const {
+TSize TChartTitle::LineSize(int line) const {
   TTeeCanvas3D* surface = ParentPanel()->DrawSurface();
   const std::string text = text_->Get(line);
-  return TextFormat() == ttfHtml ? HtmlTextExtent(surface, text).cx : surface->TextWidth(text);
+  if (TextFormat() == ttfHtml) return HtmlTextExtent(surface, text);
+  return {surface->TextWidth(text), surface->FontHeight()};
+}
+
+TSize TChartTitle::TextSize() const {
+  TSize size;
+  for (int i = 0; i < text_->Count(); ++i) {
+    const TSize line = LineSize(i);
+    size = {std::max(size.cx, line.cx), size.cy + line.cy};
+  }
+  return size;
 }
 
 void TChartTitle::Draw() {
@@ -73,34 +83,31 @@ void TChartTitle::Draw() {
   TTeeCanvas3D* surface = ParentPanel()->DrawSurface();
   surface->AssignFont(Font());
   surface->SetTextAlign(TA_LEFT);
-  const int lineHeight = surface->FontHeight();
   const int side = surface->TextWidth("W");
-  PlaceFrame(lineHeight, side);
+  const TSize size = TextSize();
+  PlaceFrame(size, side);
   DrawShape();
   surface->SetBackMode(TRANSPARENT);
-  DrawLines(lineHeight, side);
+  DrawLines(size.cy, side);
   if (!CustomPosition()) TakeRoom();
 }
 
 // As high as its lines, and as wide as the plot area or the text.
-void TChartTitle::PlaceFrame(int lineHeight, int side) {
+void TChartTitle::PlaceFrame(TSize text, int side) {
   const int frame = FrameWidth();
-  const int height = text_->Count() * lineHeight;
   TRect& rect = ShapeBounds;
   if (!CustomPosition()) {
     rect = ParentPanel()->PlotRect();
     if (IsOnTop()) rect.Top += frame;
   }
   if (IsOnTop() || CustomPosition())
-    rect.Bottom = rect.Top + height;
+    rect.Bottom = rect.Top + text.cy;
   else
-    rect.Top = rect.Bottom - height;
+    rect.Top = rect.Bottom - text.cy;
   if (!CustomPosition()) InflateRect(rect, frame, frame);
   if (!adjustFrame_) return;
 
-  int width = 0;
-  for (int i = 0; i < text_->Count(); ++i) width = std::max(width, LineWidth(i));
-  width += side + frame;
+  const int width = text.cx + side + frame;
   if (alignment_ == taLeftJustify || CustomPosition()) rect.Right = rect.Left + width;
   if (alignment_ == taRightJustify && !CustomPosition()) rect.Left = rect.Right - width;
   if (alignment_ != taCenter) return;
@@ -109,18 +116,19 @@ void TChartTitle::PlaceFrame(int lineHeight, int side) {
   rect.Right = center + width / 2;
 }
 
-void TChartTitle::DrawLines(int lineHeight, int side) {
+void TChartTitle::DrawLines(int height, int side) {
   TTeeCanvas3D* surface = ParentPanel()->DrawSurface();
   const int frame = FrameWidth();
   const bool html = TextFormat() == ttfHtml;
-  int y = IsOnTop() || CustomPosition() ? ShapeBounds.Top + frame
-                                        : ShapeBounds.Bottom - frame - text_->Count() * lineHeight;
-  for (int i = 0; i < text_->Count(); ++i, y += lineHeight) {
-    const int width = LineWidth(i);
+  int y =
+      IsOnTop() || CustomPosition() ? ShapeBounds.Top + frame : ShapeBounds.Bottom - frame - height;
+  for (int i = 0; i < text_->Count(); ++i) {
+    const auto [width, lineHeight] = LineSize(i);
     int x = ShapeBounds.Left + side / 2;
     if (alignment_ == taRightJustify) x = ShapeBounds.Right - width - side / 2;
     if (alignment_ == taCenter) x = (ShapeBounds.Left + ShapeBounds.Right - width) / 2;
     DrawHtmlText(surface, x, y, html, text_->Get(i));
+    y += lineHeight;
   }
 }
 

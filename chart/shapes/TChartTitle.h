@@ -30,10 +30,11 @@ class TChartTitle : public TTeeCustomShapePosition {
 
  private:
   int FrameWidth() const;
-  void PlaceFrame(int lineHeight, int side);
-  void DrawLines(int lineHeight, int side);
+  void PlaceFrame(TSize text, int side);
+  void DrawLines(int height, int side);
   void TakeRoom();
-  int LineWidth(int line) const;
+  TSize LineSize(int line) const;
+  TSize TextSize() const;
 
   TStringList* text_ = nullptr;
   int vertMargin_ = 5;

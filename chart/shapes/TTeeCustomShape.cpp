@@ -77,7 +77,10 @@ void TTeeCustomShape::Assign(TPersistent* source) {
 }
 
 void TTeeCustomShape::SetRoundSize(int value) {
-  if (StoreValue(roundSize_, InReach(value)) && value > 0) SetShapeStyle(fosRoundRectangle);
+  // A form says which style it has.
+  const bool isLoading = ParentPanel() && ParentPanel()->IsIn(csLoading);
+  if (StoreValue(roundSize_, InReach(value)) && value > 0 && !isLoading)
+    SetShapeStyle(fosRoundRectangle);
 }
 
 void TTeeCustomShape::SetTransparency(TTeeTransparency value) {
@@ -135,10 +138,9 @@ TTeeShadow* TTeeCustomShape::VisibleEmboss() const {
 
 // --- Drawing ---
 
-void TTeeCustomShape::DrawRotated(const TRect& bounds, double angle, int z) {
+void TTeeCustomShape::DrawRotated(const TRect& rect, double angle) {
   if (transparent_ || !ParentPanel()) return;
   TTeeCanvas3D* surface = ParentPanel()->DrawSurface();
-  const TRect rect = surface->ProjectRect(bounds, z);
   const TRect area = angle != 0 ? PolygonBoundsRect(RectToRotatedPolygon(rect, angle)) : rect;
   const SurfaceBlending blending(surface, area, transparency_);
   DrawShapeShadow(VisibleShadow(), rect, angle);

@@ -99,7 +99,7 @@ class TTeeCustomShape : public TTeeCustomShapeBrushPen {
 
   void DrawShape() { DrawRotated(ShapeBounds); }
   // Turned around its middle, in degrees.
-  virtual void DrawRotated(const TRect& bounds, double angle = 0, int z = 0);
+  virtual void DrawRotated(const TRect& rect, double angle = 0);
 
  protected:
   void Destroy() override;

@@ -85,7 +85,9 @@ TPoint TCanvas3D::UnprojectPoint(TPoint screen, int z) const {
 TRect TCanvas3D::ProjectRect(const TRect& rect, int z) const {
   const TPoint topLeft = ProjectPoint(rect.Left, rect.Top, z);
   const TPoint bottomRight = ProjectPoint(rect.Right, rect.Bottom, z);
-  return {topLeft.X, topLeft.Y, bottomRight.X, bottomRight.Y};
+  // Turned around, left lies on the right.
+  return {std::min(topLeft.X, bottomRight.X), std::min(topLeft.Y, bottomRight.Y),
+          std::max(topLeft.X, bottomRight.X), std::max(topLeft.Y, bottomRight.Y)};
 }
 
 std::array<TPoint, 4> TCanvas3D::ProjectCorners(const TRect& rect, int z) const {

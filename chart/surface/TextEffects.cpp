@@ -48,7 +48,7 @@ void TextMask::Widen(int pixels) {
   const int width = letters_->Width();
   const int height = letters_->Height();
   const auto source = MakeOwned<TBitmap>();
-  for (int step = 0; step < pixels; ++step) {
+  for (int step = 0; step < std::min(pixels, kMargin); ++step) {
     source->Assign(letters_.get());
     for (int y = 1; y + 1 < height; ++y) {
       const std::uint32_t* above = source->ScanLine(y - 1);

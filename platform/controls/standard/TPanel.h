@@ -21,6 +21,10 @@ class TCustomPanel : public TCustomControl {
   TBorderStyle BorderStyle() const { return borderStyle_; }
   void SetBorderStyle(TBorderStyle value);
 
+  // Kept for stored forms: there is no docking manager, and no designer that moves what is on it.
+  bool UseDockManager = true;
+  bool Locked = false;
+
  protected:
   void CreateParams(TCreateParams& params) override;
   void Dispatch(TMessage& message) override;

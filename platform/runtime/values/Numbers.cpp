@@ -65,7 +65,8 @@ class NumberSection {
  public:
   explicit NumberSection(std::string_view text) {
     char quote = 0;
-    for (char c : text) {
+    for (std::size_t i = 0; i < text.size(); ++i) {
+      const char c = text[i];
       if (quote || c == '\'' || c == '"') {
         if (c == quote)
           quote = 0;
@@ -80,15 +81,34 @@ class NumberSection {
         point_ = true;
       } else if (c == ',') {
         thousands_ = true;
+      } else if ((c == 'E' || c == 'e') && i + 1 < text.size() &&
+                 (text[i + 1] == '+' || text[i + 1] == '-')) {
+        tokens_.push_back({Exponent, c});
+        hasExponent_ = true;
+        showsPlus_ = text[++i] == '+';
+        for (; i + 1 < text.size() && text[i + 1] == '0'; ++i) ++exponentDigits_;
       } else {
         tokens_.push_back({Literal, c});
       }
     }
   }
 
-  int DecimalPlaces() const { return decimals_; }
+  // Rounds to what is shown. With an exponent the number first gets as many whole digits as the
+  // pattern has; answers the power of ten that it lacks then.
+  int Fit(Decimal& value) const {
+    int power = 0;
+    const auto shift = [&] {
+      if (!hasExponent_ || value.IsZero()) return;
+      power += value.exponent - whole_;
+      value.exponent = whole_;
+    };
+    shift();
+    value.RoundToPlaces(decimals_);
+    shift();  // 9.96 has become 10.0
+    return power;
+  }
 
-  std::string Write(const Decimal& value) const {
+  std::string Write(const Decimal& value, int power) const {
     std::string text;
     const int decimals = std::max(forcedDecimals_, value.DecimalPlaces());
     int place = std::max({value.exponent, forcedWhole_, 0}) - 1;  // of the next digit
@@ -96,6 +116,10 @@ class NumberSection {
     for (const Token& token : tokens_) {
       if (token.kind == Literal) {
         text += token.c;
+      } else if (token.kind == Exponent) {
+        text += token.c;
+        if (showsPlus_ && power >= 0) text += '+';
+        text += IntToStr(power, exponentDigits_);
       } else if (token.kind == Point) {
         for (; place >= 0; --place) WriteWhole(text, value, place);
         if (decimals > 0) text += FormatSettings().DecimalSeparator;
@@ -112,7 +136,7 @@ class NumberSection {
   }
 
  private:
-  enum Kind : std::uint8_t { Literal, Digit, Point };
+  enum Kind : std::uint8_t { Literal, Digit, Point, Exponent };
   struct Token {
     Kind kind;
     char c;
@@ -138,6 +162,9 @@ class NumberSection {
   std::vector<Token> tokens_;
   bool point_ = false;
   bool thousands_ = false;
+  bool hasExponent_ = false;
+  bool showsPlus_ = false;
+  int exponentDigits_ = 0;
   int whole_ = 0;
   int forcedWhole_ = 0;
   int decimals_ = 0;
@@ -243,9 +270,9 @@ std::string FormatFloat(std::string_view pattern, double value) {
   const bool ownNegative = exact.negative && !sections[1].empty();
   NumberSection section(sections[ownNegative ? 1 : 0]);
   Decimal shown = exact;
-  shown.RoundToPlaces(section.DecimalPlaces());
+  const int power = section.Fit(shown);
   if (shown.IsZero()) section = NumberSection(sections[sections[2].empty() ? 0 : 2]);
-  return (shown.negative && !ownNegative ? "-" : "") + section.Write(shown);
+  return (shown.negative && !ownNegative ? "-" : "") + section.Write(shown, power);
 }
 
 int Random(int n) {

@@ -1,6 +1,8 @@
 #include "AxisLabels.h"
 #include "ChartStrings.h"
 #include "ChartTest.h"
+#include "FormText.h"
+#include "TTeePicture.h"
 
 namespace {
 
@@ -220,4 +222,41 @@ TEST_F(AxisTest, AlternatingLabelsKeepApartInTheirRows) {
     const int width = chart->DrawSurface()->TextWidth(labels[i].text);
     EXPECT_GT(std::abs(labels[i].pixel - labels[i - 2].pixel), width);
   }
+}
+
+TEST_F(AxisTest, ALogarithmicAxisBeginsAtTheSmallestValueThatItCanShow) {
+  series->Clear();
+  for (double value : {0.0, 0.001, 0.02, 0.5}) series->AddPoint(value);
+  TChartAxis* axis = chart->LeftAxis();
+  axis->SetLogarithmic(true);
+  Show(chart);
+  EXPECT_EQ(axis->ValueToPixel(0.001), chart->PlotRect().Bottom);
+  EXPECT_EQ(axis->ValueToPixel(0), chart->PlotRect().Bottom);
+  EXPECT_EQ(axis->ValueToPixel(0.5), chart->PlotRect().Top);
+  axis->SetAxisValuesFormat("0.0E+0");
+  Show(chart);
+  EXPECT_EQ(LabelsOfAxis(axis), "1.0E-3 1.0E-2 1.0E-1 ");
+
+  // The wheel keeps the proportions.
+  const double ratio = axis->Scale().Maximum / axis->Scale().Minimum;
+  display().MoveMouse(chart->ClientToScreen({200, 100}));
+  display().Wheel(120);
+  Application()->ProcessMessages();
+  EXPECT_GT(axis->Minimum(), 0.001);
+  EXPECT_NEAR(axis->Maximum() / axis->Minimum(), ratio, 1e-6);
+}
+
+TEST_F(AxisTest, SettingsThatNoChartCanFollowEndSomewhere) {
+  chart->LeftAxis()->SetLogarithmicBase(1.000000001);
+  chart->LeftAxis()->SetLogarithmic(true);
+  chart->Legend()->Show();
+  chart->Pages()->SetMaxPointsPerPage(2);
+  chart->Owner()->SetName("Form");
+  const std::string text = DescribeForm(chart->Owner());
+  const std::size_t place = text.find("Pages.MaxPointsPerPage");
+  auto* form = New<TForm>(Application());
+  chart->Owner()->SetName("Original");
+  ReadForm(text.substr(0, place) + "Pages.Current = 3000000\n" + text.substr(place), form);
+  Application()->ProcessMessages();
+  TBlurFilter::Blur(chart->CreateBitmap().get(), {0, 0, 10, 10}, 2000000000);
 }

@@ -207,3 +207,24 @@ TEST_F(SpectrumTest, UndoingAZoomGivesEachAxisItsOwnRange) {
   EXPECT_EQ(second->Minimum(), 10);
   EXPECT_EQ(second->Maximum(), 20);
 }
+
+TEST_F(SpectrumTest, AnAxisWithoutValuesStaysFreeWhenOneOfTwoZoomsIsUndone) {
+  chart->Zoom()->SetHistory(true);
+  chart->ZoomToRect({200, 100, 400, 300});
+  chart->ZoomToRect({200, 100, 400, 300});
+  chart->UndoZoom();
+  EXPECT_TRUE(chart->RightAxis()->Automatic());
+}
+
+TEST_F(SpectrumTest, AZoomEndsAtTheEdgeOfThePlotArea) {
+  const double high = High();
+  DragButton(1, At(0.5, 0.2), At(1.2, 0.8));
+  EXPECT_EQ(High(), high);
+}
+
+TEST_F(SpectrumTest, APictureOfAnotherSizeMovesNothingInTheWindow) {
+  const int place = chart->BottomAxis()->ValueToPixel(2000);
+  chart->CreateBitmap(clWhite, {0, 0, 300, 200});
+  EXPECT_EQ(chart->BottomAxis()->ValueToPixel(2000), place);
+  EXPECT_EQ(chart->PlotRect(), plot);
+}

@@ -1,68 +1,91 @@
-#include <random>
-
-#include "ChartTest.h"
-#include "Published.h"
+#include "AnyProperties.h"
+#include "FormText.h"
+#include "Numbers.h"
 #include "TSeriesMarks.h"
 
 namespace {
 
-// Stored forms can hold any number in any place.
 class StoredNumbersTest : public ChartTest, public testing::WithParamInterface<int> {
  protected:
-  std::mt19937 random{static_cast<unsigned>(GetParam())};
-  std::size_t Below(std::size_t n) {
-    return std::uniform_int_distribution<std::size_t>(0, n - 1)(random);
+  void SetUp() override {
+    ChartTest::SetUp();
+    form = MakeForm(400, 250);
+    form->SetName("Form");
+    chart = MakeChart(form);
+    chart->SetName("Chart");
+    first = AddSeries(chart, {10, 30, 20, 40});
+    first->SetName("First");
+    AddSeries(chart, {5, 6, 7})->SetName("Second");
+    chart->SetView3D(any.Below(2));
+    chart->Legend()->Show();
+    chart->Title()->Text()->Add("title");
+    chart->BottomAxis()->Title()->SetCaption("axis");
+    first->Marks()->SetVisible(true);
+    first->Pointer()->SetVisible(true);
+  }
+  void PutAnywhere() {
+    TObject* const targets[] = {chart, chart->Axes()[any.Below(6)], first};
+    any.PutInto(*targets[any.Below(3)]);
   }
 
-  // Into a property of the object, or of one of its parts.
-  void PutAnywhere(TObject& object) {
-    const auto& items = PublishedProperties(object.ClassType());
-    if (items.empty()) return;
-    const Published& item = *items[Below(items.size())];
-    // Where the control lies is not the chart's affair.
-    if (!item.set || (Is<TControl>(&object) && IsPublished(TControl::Class(), item.name))) return;
-    if (item.kind == PropertyKind::Object) {
-      if (auto* part = std::get<TObject*>(item.get(object))) PutAnywhere(*part);
-      return;
-    }
-    SCOPED_TRACE(std::string(object.ClassName()) + "." + std::string(item.name));
-    try {
-      Put(object, item);
-    } catch (const Exception&) {  // refused
+  static std::string TextOf(const PropertyValue& value) {
+    if (auto* number = std::get_if<std::int64_t>(&value)) return std::to_string(*number);
+    if (auto* real = std::get_if<long double>(&value))
+      return FloatToStr(static_cast<double>(*real));
+    return std::get<std::string>(value);
+  }
+  // Automatic values of the last pass are no settings.
+  static bool IsSetting(const Published& item, TObject& a, TObject& b) {
+    return item.isStored && (!item.storedTest || item.storedTest(a) || item.storedTest(b));
+  }
+  // All that people and programs have set.
+  void ExpectSame(TObject& a, TObject& b, const std::string& path) {
+    for (const Published* item : PublishedProperties(a.ClassType())) {
+      if (!IsSetting(*item, a, b)) continue;
+      const std::string name = path + "." + std::string(item->name);
+      if (item->kind == PropertyKind::Object) {
+        auto* partA = std::get<TObject*>(item->get(a));
+        auto* partB = std::get<TObject*>(item->get(b));
+        if (partA && partB) ExpectSame(*partA, *partB, name);
+      } else if (item->kind <= PropertyKind::String) {
+        EXPECT_EQ(TextOf(item->get(a)), TextOf(item->get(b))) << name;
+      }
     }
   }
-  void Put(TObject& object, const Published& item) {
-    static constexpr double kReals[] = {0, 1, -1, 100, 1e300, -1e300, 1e-300, 1e9, 3e9};
-    const std::int64_t integers[] = {0, 1, -1, 50, 40000, item.low, item.high};
-    if (item.kind == PropertyKind::Float)
-      item.set(object, static_cast<long double>(kReals[Below(std::size(kReals))]));
-    else if (item.kind == PropertyKind::Integer && !item.identifiers)
-      item.set(object, std::clamp(integers[Below(std::size(integers))], item.low, item.high));
-    else if (item.kind == PropertyKind::Enumeration)
-      item.set(object, static_cast<std::int64_t>(Below(item.enumNames().size())));
-  }
+
+  AnyProperties any{GetParam()};
+  TForm* form = nullptr;
+  TChart* chart = nullptr;
+  TAreaSeries* first = nullptr;
 };
 
 }  // namespace
 
 TEST_P(StoredNumbersTest, AreDrawn) {
-  TForm* form = MakeForm(400, 250);
-  TChart* chart = MakeChart(form);
-  TAreaSeries* series = AddSeries(chart, {10, 30, 20, 40});
-  AddSeries(chart, {5, 6, 7})->SetDrawArea(false);
-  chart->SetView3D(Below(2));
-  chart->Legend()->Show();
-  chart->Title()->Text()->Add("title");
-  chart->BottomAxis()->Title()->SetCaption("axis");
-  series->Marks()->SetVisible(true);
-  series->Pointer()->SetVisible(true);
+  static_cast<TAreaSeries*>(chart->GetSeries(1))->SetDrawArea(false);
   for (int round = 0; round < 60; ++round) {
-    TObject* const targets[] = {chart, chart->Axes()[Below(6)], series};
-    PutAnywhere(*targets[Below(3)]);
+    PutAnywhere();
     chart->SetVisible(true);
     chart->SetBounds(0, 0, 400, 250);
     Show(chart);
     chart->PartAt({200, 100});
   }
+}
+
+TEST_P(StoredNumbersTest, AreReadAsTheyWere) {
+  for (int round = 0; round < 30; ++round) PutAnywhere();
+  chart->SetAlign(alNone);
+  chart->SetAnchors({akLeft, akTop});
+  const std::string text = DescribeForm(chart);
+  const std::string whole = DescribeForm(form);
+  form->SetName("Original");
+  auto* copy = New<TForm>(Application());
+  ReadForm(whole, copy);
+  auto* chart2 = static_cast<TChart*>(copy->FindComponent("Chart"));
+  EXPECT_EQ(DescribeForm(chart2), text);
+  ExpectSame(*chart, *chart2, "Chart");
+  ExpectSame(*first, *copy->FindComponent("First"), "First");
+  for (std::size_t i = 0; i < 6; ++i)
+    ExpectSame(*chart->Axes()[i], *chart2->Axes()[i], "Axis" + std::to_string(i));
 }
 INSTANTIATE_TEST_SUITE_P(Seeds, StoredNumbersTest, testing::Range(0, 40));

@@ -113,37 +113,43 @@ TEST_F(LinesTest, ClicksFindPointsLinesAndAreas) {
   EXPECT_EQ(chart->PartAt({point.X, point.Y + 3}).part, ChartPart::SeriesPointer);
 }
 
-TEST_F(LinesTest, PointsAddedToASmoothCurveAreKept) {
-  TChart* chart = MakeChart();
-  TAreaSeries* series = AddSeries(chart, {1, 5, 2, 8});
+TEST_F(LinesTest, ASmoothCurveLeavesThePointsAsTheyAre) {
+  auto* series = AddSeries(chart, {0, 10, 0, 0, 10, 0});
+  series->AreaLinesPen()->Hide();
+  series->SetSeriesColor(clBlue);
+  Show(chart);
+  EXPECT_NE(PixelAt(0.5, 5.5), clBlue);
   series->SetSmoothCurve(true);
   Show(chart);
-  series->AddPoint(3);
-  series->AddPoint(4);
+  EXPECT_EQ(PixelAt(0.5, 5.5), clBlue);
+  EXPECT_LT(chart->LeftAxis()->Minimum(), 0);  // it swings beyond its points
+  EXPECT_EQ(series->PointCount(), 6);
+
+  series->DeletePoint(2);
+  series->AddPoint(3, "end");
+  TAreaSeries* copy = AddSeries(chart);
+  copy->Assign(series);
   Show(chart);
-  EXPECT_GT(series->PointCount(), 6);
-  series->SetSmoothCurve(false);
-  Show(chart);
-  ASSERT_EQ(series->PointCount(), 6);
-  EXPECT_EQ(series->PointX(5), 5);
-  EXPECT_EQ(series->PointY(5), 4);
+  EXPECT_EQ(copy->PointCount(), 6);
+  EXPECT_EQ(copy->PointLabel(5), "end");
+  EXPECT_EQ(series->PointY(2), 0);
+  EXPECT_EQ(series->PointY(3), 10);
 }
 
-TEST_F(LinesTest, SmoothingAndBack) {
-  auto* series = AddSeries(chart);
-  for (int i = 0; i < 96; ++i) series->AddPoint(i % 5, i == 7 ? "seven" : "");
-  Show(chart);
+TEST_F(LinesTest, ASmoothCurveHasTheGapsOfItsPoints) {
+  auto* series = AddSeries(chart, {8, 9, 8});
+  series->AddNullPoint();
+  for (double value : {8, 9, 8}) series->AddPoint(value);
+  series->AreaLinesPen()->Hide();
+  series->SetSeriesColor(clBlue);
   series->SetSmoothCurve(true);
-  Application()->ProcessMessages();
-  EXPECT_EQ(series->PointCount(), 601);
-  series->Clear();
-  for (int i = 0; i < 10; ++i) series->AddPoint(i % 3);
-  Application()->ProcessMessages();
-  EXPECT_EQ(series->PointCount(), 81);
-  series->SetSmoothCurve(false);
-  Application()->ProcessMessages();
-  EXPECT_EQ(series->PointCount(), 10);
-  EXPECT_EQ(series->PointY(2), 2);
+  Show(chart);
+  EXPECT_GT(chart->LeftAxis()->Minimum(), 7);
+  EXPECT_EQ(PixelAt(1.5, 8.2), clBlue);
+  EXPECT_NE(PixelAt(2.5, 8.2), clBlue);
+  series->SetTreatNulls(tnSkip);
+  Show(chart);
+  EXPECT_EQ(PixelAt(2.5, 7.8), clBlue);
 }
 
 TEST_F(LinesTest, SymbolsLeaveRoomOnTheAxes) {
@@ -225,4 +231,40 @@ TEST_F(LinesTest, TrianglesAreSolidWhicheverWayTheyPoint) {
         if (plain->ScanLine(y)[x] != shaded->ScanLine(y)[x]) ++differences;
     EXPECT_GT(differences, 50) << style;
   }
+}
+
+TEST_F(LinesTest, AnAreaThatTurnsBackHasNoHoles) {
+  auto* series = AddSeries(chart);
+  series->XValues()->SetOrder(loNone);
+  series->AreaLinesPen()->Hide();
+  series->SetSeriesColor(clBlue);
+  series->SetUseYOrigin(true);
+  for (double x : {0, 6, 2, 8}) series->AddXY(x, 10);
+  Show(chart);
+  for (double x : {1, 4, 7}) EXPECT_EQ(PixelAt(x, 5), clBlue) << x;
+}
+
+TEST_F(LinesTest, NoMarkIsDrawnForAPointThatIsOutOfSight) {
+  auto* series = AddSeries(chart, {10, 90, 20});
+  series->Marks()->SetVisible(true);
+  chart->LeftAxis()->SetMinMax(0, 50);
+  Show(chart);
+  EXPECT_TRUE(series->Marks()->Position(0));
+  EXPECT_FALSE(series->Marks()->Position(1));
+}
+
+TEST_F(LinesTest, AMillionPointsAreFoundAtOnce) {
+  auto* series = AddSeries(chart);
+  series->Update([&] {
+    for (int i = 0; i < 1000000; ++i) series->AddXY(i, i % 2 ? 100 : 0);
+  });
+  series->SetTreatNulls(tnSkip);
+  Show(chart);
+  chart->BottomAxis()->SetMinMax(500000, 500010);
+  Show(chart);
+  const TPoint place = PlaceOf(series, 500005);
+  EXPECT_EQ(series->PointAt(place.X, place.Y), 500005);
+  series->SetPointColor(500005, clNone);
+  EXPECT_EQ(series->PointAt(place.X, place.Y + 30), -1);
+  EXPECT_EQ(series->PointAt(place.X, PlaceOf(series, 500004).Y), 500004);
 }

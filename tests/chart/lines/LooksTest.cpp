@@ -325,6 +325,27 @@ TEST_F(LooksTest, FromEverySide) {
       {"From the left", turned(30, 345)},
       {"From below", turned(330, 20)},
       {"From behind", turned(200, 345)},
+      {"From behind, the other side", turned(160, 345)},
+      {"Shadow and outline",
+       [this, turned](TChart* chart, TAreaSeries* series) {
+         turned(330, 345)(chart, series);
+         series->SeriesShadow()->SetSize(6);
+         series->SeriesShadow()->Show();
+         series->OutlinePen()->SetColor(clRed);
+         series->OutlinePen()->Show();
+       }},
+      {"Stairs from the left",
+       [turned](TChart* chart, TAreaSeries* series) {
+         turned(30, 345)(chart, series);
+         series->SetStairs(true);
+       }},
+      {"Points and marks from behind",
+       [turned](TChart* chart, TAreaSeries* series) {
+         turned(200, 345)(chart, series);
+         series->Pointer()->SetVisible(true);
+         series->Marks()->SetVisible(true);
+         series->Marks()->SetDrawEvery(3);
+       }},
   };
   EXPECT_TRUE(
       MatchesPicture(Picture(MakeSheet(looks, true, 4, 280, 210)), "chart/lines/views.png"));

@@ -144,6 +144,39 @@ TEST_F(SeriesTest, DependentsFollowTheirSource) {
   EXPECT_EQ(copy->DataSource(), nullptr);
 }
 
+TEST_F(SeriesTest, DependentsInAnotherOrderFollowToo) {
+  series->XValues()->SetOrder(loNone);
+  for (double x : {3.0, 1.0, 2.0}) series->AddXY(x, 10 * x, std::to_string(static_cast<int>(x)));
+  TAreaSeries* copy = AddSeries(chart);
+  copy->SetDataSource(series);
+  copy->SetStyle({fcAdditions, fcDeletions, fcModifications});
+  series->DeletePoint(0);
+  EXPECT_EQ(ValuesOf(copy->YValues()), (Values{10, 20}));
+  copy->XValues()->SetOrder(loNone);
+  series->SetPointColor(0, clRed);
+  series->SwapPoints(0, 1);
+  EXPECT_EQ(ValuesOf(copy->YValues()), (Values{20, 10}));
+  EXPECT_EQ(copy->PointLabel(1), "1");
+  EXPECT_EQ(copy->PointColor(1), clRed);
+  copy->SetStyle({fcDeletions});
+  series->AddXY(5, 50);
+  series->DeletePoint(2);  // which the copy never had
+  EXPECT_EQ(ValuesOf(copy->YValues()), (Values{20, 10}));
+}
+
+TEST_F(SeriesTest, TheTextOfAMarkStaysWithItsPoint) {
+  for (double x : {1.0, 2.0, 3.0}) series->AddXY(x, x);
+  series->Marks()->Item(1)->Text()->Add("peak");
+  series->AddXY(0, 0);
+  EXPECT_EQ(series->MarkText(2), "peak");
+  series->AddXY(9, 0);
+  series->SwapPoints(2, 0);
+  EXPECT_EQ(series->MarkText(0), "peak");
+  series->SwapPoints(0, 4);
+  series->DeletePoint(0);
+  EXPECT_EQ(series->MarkText(3), "peak");
+}
+
 TEST_F(SeriesTest, FunctionsHaveAResultForEachPeriod) {
   for (int i = 0; i < 10; ++i) series->AddPoint(i);
   TAreaSeries* result = AddSeries(chart);

@@ -68,6 +68,29 @@ TEST_F(ShapesTest, TitlesTakeTheirRoom) {
   EXPECT_FALSE(chart->Title()->Clicked(20, whole.Top + 5)) << "as wide as its text";
 }
 
+TEST_F(ShapesTest, AnHtmlTitleTakesTheRoomOfAllItsLines) {
+  TChart* chart = MakeChart({0, 0, 400, 300}, 1);
+  const auto topWith = [&](const char* text) {
+    chart->Title()->Text()->SetText(text);
+    Application()->ProcessMessages();
+    return chart->PlotRect().Top;
+  };
+  const int two = topWith("one\ntwo");
+  chart->Title()->SetTextFormat(ttfHtml);
+  EXPECT_EQ(topWith("one<br>two"), two);
+}
+
+TEST_F(ShapesTest, ALongTitleInTheLegendLeavesRoomForTheSeries) {
+  TChart* chart = MakeChart({0, 0, 400, 300}, 2);
+  chart->GetSeries(0)->SetTitle(std::string(300, 'x'));
+  Application()->ProcessMessages();
+  EXPECT_GT(chart->PlotWidth(), 100);
+  chart->Legend()->SetAlignment(laBottom);
+  Application()->ProcessMessages();
+  EXPECT_FALSE(chart->Legend()->ShapeBounds.IsEmpty());
+  EXPECT_EQ(chart->Legend()->Clicked(200, chart->Legend()->ShapeBounds.Bottom - 8), 1);
+}
+
 TEST_F(ShapesTest, ALegendListsSeriesOrPoints) {
   TChart* chart = MakeChart({0, 0, 400, 300}, 1, 4);
   TChartLegend* legend = chart->Legend();
