@@ -1,3 +1,16 @@
+# precompiled_headers(NAME [headers...])
+# A target whose precompiled standard headers, and these, the libraries or tests below it share.
+function(precompiled_headers name)
+  set(source ${CMAKE_CURRENT_BINARY_DIR}/${name}.cpp)
+  file(GENERATE OUTPUT ${source} CONTENT "")
+  add_library(${name} OBJECT ${source})
+  set_target_properties(${name} PROPERTIES POSITION_INDEPENDENT_CODE ${BUILD_SHARED_LIBS})
+  target_precompile_headers(${name} PRIVATE <algorithm> <array> <cmath> <cstdint> <cstring>
+    <functional> <limits> <memory> <numbers> <optional> <span> <string> <string_view>
+    <unordered_map> <utility> <vector> ${ARGN})
+  set(precompiled ${name} PARENT_SCOPE)
+endfunction()
+
 # folder_library(NAME [LINK targets...])
 # A library of all sources in this folder and its sub-folders but main.cpp. Its headers are reached
 # by name alone, and only by targets that link it. Those in a folder `inside` are the library's own;
@@ -22,6 +35,9 @@ function(folder_library name)
   add_library(${name}_inside INTERFACE)
   target_include_directories(${name}_inside INTERFACE ${inside})
   target_link_libraries(${name} PUBLIC ${arg_LINK} PRIVATE ${arg_PRIVATE})
+  if(precompiled)
+    target_precompile_headers(${name} REUSE_FROM ${precompiled})
+  endif()
 endfunction()
 
 # Headers are included by name alone, so each name is there once.
@@ -45,9 +61,11 @@ function(folder_tests name)
   file(GLOB headers CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/*.h)
   claim_header_names(${headers})
   add_executable(${name} ${sources})
-  target_compile_options(${name} PRIVATE -O0)  # compiled often, run for a moment
   target_include_directories(${name} PRIVATE ${CMAKE_CURRENT_SOURCE_DIR})
   target_link_libraries(${name} PRIVATE ${arg_LINK} test_main GTest::gmock)
+  if(precompiled)
+    target_precompile_headers(${name} REUSE_FROM ${precompiled})
+  endif()
   add_test(NAME ${name} COMMAND ${name})
   set_tests_properties(${name} PROPERTIES TIMEOUT 600)
 endfunction()
