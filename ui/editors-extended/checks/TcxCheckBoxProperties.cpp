@@ -102,17 +102,6 @@ ClassRef<TcxCustomEditViewInfo> TcxCustomCheckBoxProperties::GetViewInfoClass() 
 
 // --- Settings ---
 
-template <class T, class V>
-void TcxCustomCheckBoxProperties::Put(T& field, const V& value) {
-  if constexpr (std::is_same_v<T, Variant>) {
-    if (Variant::Same(field, value)) return;
-  } else if (field == value) {
-    return;
-  }
-  field = value;
-  Changed();
-}
-
 TBitmap* TcxCustomCheckBoxProperties::Glyph() {
   if (glyph_) return glyph_;
   glyph_ = New<TBitmap>();

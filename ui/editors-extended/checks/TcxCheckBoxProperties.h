@@ -78,7 +78,15 @@ class TcxCustomCheckBoxProperties : public TcxCustomEditProperties {
 
  private:
   template <class T, class V>
-  void Put(T& field, const V& value);
+  void Put(T& field, const V& value) {
+    if constexpr (std::is_same_v<T, Variant>) {
+      if (Variant::Same(field, value)) return;
+    } else if (field == value) {
+      return;
+    }
+    field = value;
+    Changed();
+  }
   void SetValueOf(TcxCheckBoxState state, const Variant& value);
   void GlyphChanged(TObject* sender) { Changed(); }
   template <TcxCheckBoxState State>

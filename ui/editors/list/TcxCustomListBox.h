@@ -94,8 +94,8 @@ class TcxCustomListBox : public TcxCustomEditContainer {
   virtual ClassRef<TcxInnerListBox> GetInnerListBoxClass() { return TcxInnerListBox::Class(); }
 
   // The bound value has changed; the list writes it.
-  virtual void DataChange();
-  virtual void UpdateData();
+  void DataChange() override;
+  void UpdateData() override;
 
   void PlaceInnerControl() override;
   bool CanResize(int& width, int& height) override;

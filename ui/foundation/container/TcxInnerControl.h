@@ -26,7 +26,7 @@ class TcxInnerControl : public Native, public virtual IcxContainerInnerControl {
 
   TWinControl* GetControl() override { return this; }
   TcxContainer* GetControlContainer() override { return container_.Get(); }
-  void SetContainer(TcxContainer* value) { container_ = value; }
+  void SetContainer(TcxContainer* value) override { container_ = value; }
 
   TcxScrollBar* HScrollBar() const { return scrollBars_->Horizontal(); }
   TcxScrollBar* VScrollBar() const { return scrollBars_->Vertical(); }

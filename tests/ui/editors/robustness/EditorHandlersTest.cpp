@@ -12,6 +12,11 @@
 
 namespace {
 
+constexpr char kChange[] = "OnChange", kValue[] = "OnEditValueChanged", kEnter[] = "OnEnter",
+               kExit[] = "OnExit", kFocus[] = "OnFocusChanged", kClick[] = "OnClick",
+               kInit[] = "OnInitPopup", kPopup[] = "OnPopup", kFinal[] = "OnFinalizePopup",
+               kCloseUp[] = "OnCloseUp";
+
 // Does the same thing in one of the events, at its first call.
 class TMeddler : public TObject {
   CLASS(TMeddler, TObject)
@@ -49,10 +54,6 @@ class TMeddler : public TObject {
 
   template <class T>
   void Follow(T* edit) {
-    static constexpr char kChange[] = "OnChange", kValue[] = "OnEditValueChanged",
-                          kEnter[] = "OnEnter", kExit[] = "OnExit", kFocus[] = "OnFocusChanged",
-                          kClick[] = "OnClick", kInit[] = "OnInitPopup", kPopup[] = "OnPopup",
-                          kFinal[] = "OnFinalizePopup", kCloseUp[] = "OnCloseUp";
     edit->OnEditing = TcxEditEditingEvent::Of<&TMeddler::Editing>(this);
     edit->OnEnter = TNotifyEvent::Of<&TMeddler::Notify<kEnter>>(this);
     edit->OnExit = TNotifyEvent::Of<&TMeddler::Notify<kExit>>(this);
