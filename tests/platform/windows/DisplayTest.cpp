@@ -140,8 +140,8 @@ TEST_F(DisplayTest, PlacesAreFoundOnTheNearestMonitor) {
   TRect area;
   EXPECT_TRUE(SystemParametersInfo(SPI_GETWORKAREA, area));
   EXPECT_EQ(area, (TRect{0, 0, 1000, 760}));
-  const auto window = MakeOwned<TestWindow>(TRect{0, 0, 10, 10}, RGB(0, 0, 0));
   bool told = false;
+  const auto window = MakeOwned<TestWindow>(TRect{0, 0, 10, 10}, RGB(0, 0, 0));
   window->onMessage = [&](TMessage& message) {
     told |= message.Msg == WM_DISPLAYCHANGE;
     return false;
