@@ -53,8 +53,8 @@ class TComponent : public TPersistent {
 
   TComponentState ComponentState() const { return state_; }
   bool IsIn(TComponentStateFlag flag) const { return state_.Has(flag); }
-  // Marks this component and all it owns as dying.
-  void Destroying();
+  // Marks this component and all it owns as dying; all of it is still there.
+  virtual void Destroying();
 
   // Asks to hear of another component's death, whoever owns it.
   void FreeNotification(TComponent* component);
