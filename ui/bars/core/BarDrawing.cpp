@@ -114,6 +114,23 @@ void DrawItemArrow(const BarArrowArgs& args) {
   paint(0, color);
 }
 
+void DrawChevronMark(HDC dc, TPoint corner, bool pointsDown, TColor color) {
+  constexpr int kShifts[] = {0, 1, 2, 1, 0};
+  for (int i = 0; i < 5; ++i)
+    FillRectInColor(dc,
+                    pointsDown ? Bounds(corner.X + i, corner.Y + kShifts[i], 1, 2)
+                               : Bounds(corner.X + kShifts[i], corner.Y + i, 2, 1),
+                    color);
+}
+
+void DrawCheckMark(HDC dc, TPoint corner, int scale, TColor color) {
+  // Down to the knee, then up.
+  for (int x = scale; x <= 8 * scale; ++x) {
+    const int y = x <= 3 * scale ? x + scale : 7 * scale - x;
+    FillRectInColor(dc, Bounds(corner.X + x, corner.Y + y, 1, 2 * scale), color);
+  }
+}
+
 void DrawClassicSizeGrip(HDC dc, const TRect& rect) {
   const auto grip = MakeOwned<TBitmap>();
   grip->SetSize(rect.Width(), rect.Height());

@@ -23,6 +23,10 @@ void FillRectInColor(HDC dc, const TRect& rect, TColor color);
 void FrameRectInColor(HDC dc, const TRect& rect, TColor color);
 // A triangle; a disabled one that is not flat is embossed.
 void DrawItemArrow(const BarArrowArgs& args);
+// Five pixels high and points to the right, or wide and down.
+void DrawChevronMark(HDC dc, TPoint corner, bool pointsDown, TColor color);
+// Nine by seven pixels, or twice that.
+void DrawCheckMark(HDC dc, TPoint corner, int scale, TColor color);
 // The system's corner of a window that can be sized; what is below shows through.
 void DrawClassicSizeGrip(HDC dc, const TRect& rect);
 // Two pixels wide, every other one.

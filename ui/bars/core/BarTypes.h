@@ -56,6 +56,10 @@ enum TdxBarKind : std::uint8_t { bkToolbar, bkQuickCustomizing, bkSubMenu };
 using TdxBarKinds = Set<TdxBarKind>;
 constexpr TdxBarKinds kAllBarKinds{bkToolbar, bkQuickCustomizing, bkSubMenu};
 
+// A bar's own buttons: the close button, those of its caption and of a maximized child.
+enum BarButtonState : std::uint8_t { bbNormal, bbDisabled, bbHot, bbPressed = 4 };
+enum BarMdiButton : std::uint8_t { mbMinimize, mbRestore, mbClose };
+
 // How an item lies: along a bar, as a line of a menu, turned in a bar at the side.
 enum TdxBarPaintType : std::uint8_t { ptHorizontal, ptMenu, ptVertical };
 

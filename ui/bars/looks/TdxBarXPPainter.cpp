@@ -1,19 +1,65 @@
 #include "TdxBarXPPainter.h"
 
+#include <algorithm>
+
+#include "BarBrushes.h"
+#include "BarDrawing.h"
+#include "Fills.h"
+#include "TdxBarBackgrounds.h"
 #include "TdxBarControl.h"
+#include "TdxBarItemControl.h"
+#include "TdxBarManager.h"
 #include "TdxBarSubMenuControl.h"
 #include "TdxDockControl.h"
 #include "ThemeManager.h"
 
 namespace {
 
-void Draw(TdxThemeClass themeClass, HDC dc, int part, int state, const TRect& rect) {
-  DrawThemeBackground(CachedThemeHandle(themeClass), dc, part, state, rect);
+void Draw(TdxThemeClass themeClass, HDC dc, int part, int state, const TRect& rect,
+          const TRect* clip = nullptr) {
+  DrawThemeBackground(CachedThemeHandle(themeClass), dc, part, state, rect, clip);
+}
+
+TColor ColorOf(TdxThemeClass themeClass, int part, int state, ThemeColorProperty property,
+               TColor fallback) {
+  COLORREF color = ColorToRGB(fallback);
+  GetThemeColor(CachedThemeHandle(themeClass), part, state, property, color);
+  return static_cast<TColor>(color);
+}
+
+constexpr int kChecked = 5;   // a state of TP_BUTTON
+constexpr int kFarAway = 12;  // beyond a part's rounded corners
+
+constexpr int ThemeStateOf(BarButtonState state) {
+  return state == bbHot        ? TS_HOT
+         : state == bbPressed  ? TS_PRESSED
+         : state == bbDisabled ? TS_DISABLED
+                               : TS_NORMAL;
+}
+constexpr int ThemeStateOf(TdxBarMarkState state) {
+  return state == msHot ? TS_HOT : state == msDropped ? TS_PRESSED : TS_NORMAL;
 }
 
 }  // namespace
 
 // --- Bars ---
+
+HBRUSH TdxBarXPPainter::GetToolbarBackgroundBrush(TCustomdxBarControl* control) {
+  return control->BarManager()->Brushes().Get(bbrThemeToolbar);
+}
+
+void TdxBarXPPainter::FillDockBackground(TdxDockControl* dock, const BarFill& fill) {
+  // All of it is one surface, whatever part of it is painted.
+  TRect surface = dock->ClientRect();
+  OffsetRect(surface, fill.origin.Left, fill.origin.Top);
+  Draw(tcRebar, fill.dc, RP_BACKGROUND, 1, surface, &fill.rect);
+}
+
+void TdxBarXPPainter::FillFloatingBarBackground(TdxBarControl* control, const BarFill& fill) {
+  TBitmap* picture = control->BarManager()->Backgrounds()->Bar();
+  if (HasNonEmptyGlyph(picture)) return PaintBackgroundRect(fill, picture);
+  Draw(tcRebar, fill.dc, RP_BACKGROUND, 1, fill.rect);
+}
 
 int TdxBarXPPainter::GetGripBandSize() {
   TSize size;
@@ -30,58 +76,295 @@ void TdxBarXPPainter::DrawGrip(TdxBarControl* control, HDC dc, const TRect& rect
   Draw(tcRebar, dc, control->IsRealVertical() ? RP_GRIPPERVERT : RP_GRIPPER, 1, grip);
 }
 
-void TdxBarXPPainter::FillDockBackground(TdxDockControl* dock, const BarFill& fill) {
-  // All of it is one surface, whatever part of it is painted.
-  const HTHEME rebar = CachedThemeHandle(tcRebar);
-  TRect surface = dock->ClientRect();
-  OffsetRect(surface, fill.origin.Left, fill.origin.Top);
-  DrawThemeBackground(rebar, fill.dc, RP_BACKGROUND, 1, surface, &fill.rect);
-}
-
 void TdxBarXPPainter::DrawToolbarSeparator(TCustomdxBarControl* control, HDC dc, const TRect& rect,
                                            bool isHorizontal, HBRUSH brush) {
   control->DrawBackground(dc, rect, brush);
-  Draw(tcToolBar, dc, isHorizontal ? TP_SEPARATORVERT : TP_SEPARATOR, 1, rect);
+  TRect line = rect;
+  InflateRect(line, isHorizontal ? -3 : 0, isHorizontal ? 0 : -3);
+  Draw(tcToolBar, dc, isHorizontal ? TP_SEPARATORVERT : TP_SEPARATOR, 1, line);
 }
 
-// --- Items ---
+void TdxBarXPPainter::DrawMarkBackground(TdxBarControl* control, HDC dc, const TRect& rect,
+                                         HBRUSH brush) {
+  control->DrawBackground(dc, rect, brush);
+  Draw(tcToolBar, dc, TP_BUTTON, ThemeStateOf(control->MarkState()), rect);
+}
+
+void TdxBarXPPainter::DrawMDIButton(TdxBarControl* control, HDC dc, const TRect& rect,
+                                    BarMdiButton button, BarButtonState state) {
+  constexpr int kParts[] = {WP_MDIMINBUTTON, WP_MDIRESTOREBUTTON, WP_MDICLOSEBUTTON};
+  control->DrawBackground(dc, rect, control->GetBackgroundBrush());
+  Draw(tcWindow, dc, kParts[button], ThemeStateOf(state), rect);
+}
+
+// --- Floating bars ---
+
+TColor TdxBarXPPainter::GetFloatingBarCaptionTextColor(TdxBarControl* control) {
+  return control->BarManager()->MainFormActive() ? clBtnText : clGrayText;
+}
+
+TSize TdxBarXPPainter::GetCaptionButtonSize() {
+  TSize size;
+  const int room = GetFloatingBarCaptionHeight();
+  if (!GetThemePartSize(CachedThemeHandle(tcWindow), WP_SMALLCLOSEBUTTON, 1, size))
+    return {room, room};
+  return {std::min(size.cx, room), std::min(size.cy, room)};
+}
+
+void TdxBarXPPainter::DrawFloatingBarBorder(TdxBarControl* control, HDC dc, const TRect& window,
+                                            const TRect&, HBRUSH brush) {
+  control->DrawBackground(dc, window, brush);
+  FrameRectInColor(dc, window,
+                   ColorOf(tcComboBox, CP_DROPDOWNBUTTON, 1, TMT_BORDERCOLOR, clBtnShadow));
+}
+
+void TdxBarXPPainter::DrawCaptionButtonBackground(TdxBarControl* control, HDC dc, const TRect& rect,
+                                                  BarButtonState state) {
+  control->DrawBackground(dc, rect, control->GetBackgroundBrush());
+  Draw(tcToolBar, dc, TP_BUTTON, ThemeStateOf(state), rect);
+}
+
+void TdxBarXPPainter::DrawCloseButton(TdxBarControl* control, HDC dc, const TRect& rect) {
+  Draw(tcWindow, dc, WP_SMALLCLOSEBUTTON, ThemeStateOf(control->CloseButtonState()), rect);
+}
+
+// --- Buttons ---
 
 int TdxBarXPPainter::GetTextItemHeight(TcxCanvas* canvas) {
-  return canvas->HeightOfText("Wg") + 8;
+  constexpr int kLeast = 24;
+  return std::max(canvas->HeightOfText("Wg") + 8, kLeast);
+}
+int TdxBarXPPainter::GetDropDownArrowWidth(TdxBarManager* manager) {
+  return Inherited::GetDropDownArrowWidth(manager) + 3;
+}
+int TdxBarXPPainter::GetLargeButtonArrowWidth(TdxBarManager* manager) {
+  return Inherited::GetLargeButtonArrowWidth(manager) + 3;
 }
 
 void TdxBarXPPainter::DrawButtonFace(ButtonParams params, const BarGlyphState& state,
                                      const TRect& rect) {
-  const bool isDown = state.down || state.droppedDown;
-  const int look = !params.Enabled ? TS_DISABLED
-                   : state.pressed ? TS_PRESSED
-                   : isDown        ? 5
-                   : state.hot     ? TS_HOT
-                                   : TS_NORMAL;
-  Draw(tcToolBar, params.Dc(), TP_BUTTON, look, rect);
+  if (params.IsInMenu()) {
+    if (!state.down || state.isCheck) return;
+    // A picture that is checked lies on a small button.
+    const int side = std::min(rect.Width(), rect.Height()) - 2;
+    return Draw(tcToolBar, params.Dc(), TP_BUTTON, kChecked,
+                Bounds((rect.Left + rect.Right - side) / 2, (rect.Top + rect.Bottom - side) / 2,
+                       side, side));
+  }
+  if (const HBRUSH own = params.ItemControl->BackgroundBrush()) FillRect(params.Dc(), rect, own);
+  if (params.IsOnMainMenu)
+    return Draw(tcMenu, params.Dc(), MP_BARITEM,
+                state.droppedDown ? TS_PRESSED
+                : state.hot       ? TS_HOT
+                                  : TS_NORMAL,
+                rect);
+  const bool isOpen = state.droppedDown && !state.hasArrowPart;
+  const int look = !params.Enabled                  ? TS_DISABLED
+                   : state.pressed || isOpen        ? TS_PRESSED
+                   : state.down                     ? kChecked
+                   : state.hot || state.droppedDown ? TS_HOT
+                                                    : TS_NORMAL;
+  // With an arrow part both are halves of one button.
+  TRect whole = rect;
+  if (state.hasArrowPart) whole.Right += kFarAway;
+  Draw(tcToolBar, params.Dc(), TP_SPLITBUTTON, look, whole, &rect);
+}
+
+void TdxBarXPPainter::DrawArrowPartBackground(ButtonParams params, const TRect& rect, HBRUSH) {
+  if (params.IsInMenu()) return;
+  const bool isEnabled = params.Enabled && params.DropDownEnabled;
+  const bool isHot = params.DrawSelected || params.Pressed || params.Down;
+  const int look = !isEnabled           ? TS_DISABLED
+                   : params.DroppedDown ? TS_PRESSED
+                   : isHot              ? TS_HOT
+                                        : TS_NORMAL;
+  TRect whole = rect;
+  whole.Left -= kFarAway;
+  Draw(tcToolBar, params.Dc(), TP_BUTTON, look, whole, &rect);
+  // The line between the halves: the left border of a button that is higher than this one.
+  whole = rect;
+  InflateRect(whole, 0, kFarAway);
+  whole.Right += kFarAway;
+  const TRect line{rect.Left, rect.Top + 1, rect.Left + 1, rect.Bottom - 1};
+  Draw(tcToolBar, params.Dc(), TP_BUTTON, look, whole, &line);
+}
+
+void TdxBarXPPainter::DrawButtonArrow(ButtonParams params, const TRect& rect) {
+  const bool isEnabled = params.Enabled && params.DropDownEnabled;
+  const int state = isEnabled ? TS_NORMAL : TS_DISABLED;
+  params.IsInMenu() ? Draw(tcMenu, params.Dc(), MP_SUBMENU, state, rect)
+                    : Draw(tcToolBar, params.Dc(), TP_SPLITBUTTONDROPDOWN, state, rect);
+}
+
+void TdxBarXPPainter::DrawSubItemArrow(ButtonParams params, const TRect& rect) {
+  constexpr int kRoom = 20;
+  TRect arrow = rect;
+  params.PaintType == ptVertical ? arrow.Top = arrow.Bottom - kRoom
+                                 : arrow.Left = arrow.Right - kRoom;
+  const int state = params.Enabled ? TS_NORMAL : TS_DISABLED;
+  params.PaintType == ptHorizontal
+      ? Draw(tcToolBar, params.Dc(), TP_SPLITBUTTONDROPDOWN, state, arrow)
+      : Draw(tcMenu, params.Dc(), MP_SUBMENU, state, arrow);
+}
+
+void TdxBarXPPainter::DrawArrow(const BarArrowArgs& args) {
+  const int state = args.enabled ? TS_NORMAL : TS_DISABLED;
+  args.pointsDown ? Draw(tcToolBar, args.dc, TP_SPLITBUTTONDROPDOWN, state, args.rect)
+                  : Draw(tcMenu, args.dc, MP_SUBMENU, state, args.rect);
+}
+
+void TdxBarXPPainter::DrawCornerCheck(Params params, const BarGlyphState& state,
+                                      const TRect& area) {
+  if (state.down)
+    Draw(tcMenu, params.Dc(), MP_CHECK, params.Enabled ? TS_NORMAL : TS_DISABLED, area);
 }
 
 // --- Menus ---
 
+namespace {
+constexpr int kIconColumn = 26;
+constexpr int kIconGap = 4;
+}  // namespace
+
+int TdxBarXPPainter::GetIconColumnWidth(TCustomdxBarControl* control) {
+  return std::max(Inherited::GetIconColumnWidth(control), control->Metrics().Scaled(kIconColumn));
+}
+int TdxBarXPPainter::GetSubMenuItemCaptionIndent(TCustomdxBarControl* control) {
+  return GetSubMenuIconAreaSize(control) + kIconGap;
+}
+
 void TdxBarXPPainter::FillSubMenuBackground(TdxBarSubMenuControl* menu, const BarFill& fill) {
-  DrawThemeBackground(CachedThemeHandle(tcMenu), fill.dc, MP_POPUP, 1, menu->ClientRect(),
-                      &fill.rect);
+  TBitmap* picture = menu->BarManager()->Backgrounds()->SubMenu();
+  if (HasNonEmptyGlyph(picture)) return PaintBackgroundRect(fill, picture);
+  Draw(tcMenu, fill.dc, MP_POPUP, 1, menu->ClientRect(), &fill.rect);
 }
 
 void TdxBarXPPainter::DrawSubMenuItemBackground(Params params, const TRect& rect) {
-  if (params.DrawSelected && params.Enabled) Draw(tcMenu, params.Dc(), MP_POPUPITEM, 2, rect);
+  if (params.DrawSelected) Draw(tcMenu, params.Dc(), MP_POPUPITEM, TS_HOT, rect);
 }
 
+TRect TdxBarXPPainter::CalcSubMenuSeparatorRect(TdxBarSubMenuControl* menu, TdxBarItemControl*,
+                                                const TRect& item) {
+  return {item.Left, item.Top - menu->GetBorderWidth(), item.Right, item.Top};
+}
 void TdxBarXPPainter::DrawSubMenuSeparator(TdxBarSubMenuControl*, TdxBarItemControl*,
                                            TcxCanvas* canvas, const TRect& rect) {
+  DrawSubMenuSeparatorLine(canvas, rect);
+}
+void TdxBarXPPainter::DrawSubMenuSeparatorLine(TcxCanvas* canvas, const TRect& rect) {
   Draw(tcMenu, canvas->CanvasHandle(), MP_SEPARATOR, 1, rect);
 }
 
-void TdxBarXPPainter::DrawSubItemArrow(ButtonParams params, const TRect& rect) {
-  if (!params.IsInMenu()) return TdxBarPainter::DrawSubItemArrow(params, rect);
-  Draw(tcMenu, params.Dc(), MP_SUBMENU, params.Enabled ? TS_NORMAL : TS_DISABLED, rect);
+void TdxBarXPPainter::DrawDetachCaption(TdxBarSubMenuControl* menu, HDC dc, const TRect& rect) {
+  if (menu->IsDetachCaptionSelected()) Draw(tcMenu, dc, MP_POPUPITEM, TS_HOT, rect);
+  constexpr int kDots = 33;
+  const int left = (rect.Left + rect.Right - kDots) / 2;
+  Draw(tcRebar, dc, RP_GRIPPERVERT, 1, {left, rect.Top, left + kDots, rect.Bottom});
 }
 
-void TdxBarXPPainter::DrawCornerCheck(Params params, const BarGlyphState&, const TRect& area) {
-  Draw(tcMenu, params.Dc(), MP_CHECK, params.Enabled ? TS_NORMAL : TS_DISABLED, area);
+void TdxBarXPPainter::DrawSubMenuScrollArrow(TdxBarSubMenuControl*, TcxCanvas* canvas,
+                                             const TRect& rect, bool bottom, TColor) {
+  Draw(tcSpin, canvas->CanvasHandle(), bottom ? SPNP_DOWN : SPNP_UP, TS_NORMAL, rect);
+}
+
+void TdxBarXPPainter::DrawSubMenuMarkSelection(TdxBarSubMenuControl*, HDC dc, const TRect& rect) {
+  Draw(tcMenu, dc, MP_POPUPITEM, TS_HOT, rect);
+}
+void TdxBarXPPainter::DrawSubMenuMarkGlyph(TdxBarSubMenuControl*, HDC dc, const TRect& rect, bool) {
+  Draw(tcToolBar, dc, TP_SPLITBUTTONDROPDOWN, TS_NORMAL, rect);
+}
+
+// --- Fields ---
+
+TColor TdxBarXPPainter::GetEditBackgroundColor() {
+  return ColorOf(tcEdit, EP_EDITTEXT, ETS_NORMAL, TMT_FILLCOLOR, clWindow);
+}
+TColor TdxBarXPPainter::GetDisabledEditBackgroundColor(TCustomdxBarControl*) {
+  return ColorOf(tcEdit, EP_EDITTEXT, ETS_DISABLED, TMT_FILLCOLOR, clBtnFace);
+}
+TColor TdxBarXPPainter::GetEditTextColor() {
+  return ColorOf(tcEdit, EP_EDITTEXT, ETS_NORMAL, TMT_TEXTCOLOR, clWindowText);
+}
+TColor TdxBarXPPainter::GetDisabledEditTextColor() {
+  return ColorOf(tcEdit, EP_EDITTEXT, ETS_DISABLED, TMT_TEXTCOLOR, clGrayText);
+}
+
+void TdxBarXPPainter::DrawEditLikeSelection(EditParams params, const TRect& rect) {
+  DrawSubMenuItemBackground(params, rect);
+}
+
+TRect TdxBarXPPainter::DrawEditItemFrame(EditParams params, const TRect& rect) {
+  const int state = !params.Enabled                        ? ETS_DISABLED
+                    : params.Focused || params.DroppedDown ? ETS_FOCUSED
+                    : IsEditLikeSelected(params)           ? ETS_HOT
+                                                           : ETS_NORMAL;
+  DrawThemeField(params.Dc(), state, rect, ColorToRGB(GetEditControlBackgroundColor(params)));
+  return DeflatedBy(rect, GetEditBorderOffsets());
+}
+
+void TdxBarXPPainter::DrawComboButton(EditParams params, const TRect& rect) {
+  const int state = !params.Enabled                                          ? TS_DISABLED
+                    : params.DroppedDown                                     ? TS_PRESSED
+                    : params.DrawSelected && params.HotPartIndex == epButton ? TS_HOT
+                                                                             : TS_NORMAL;
+  FillRectInColor(params.Dc(), rect, GetEditControlBackgroundColor(params));
+  Draw(tcComboBox, params.Dc(), CP_DROPDOWNBUTTONRIGHT, state, rect);
+}
+
+void TdxBarXPPainter::DrawEditButtonFrame(Params params, TRect& rect, const BarGlyphState& state) {
+  Draw(tcToolBar, params.Dc(), TP_BUTTON,
+       !state.enabled  ? TS_DISABLED
+       : state.pressed ? TS_PRESSED
+       : state.hot     ? TS_HOT
+                       : TS_NORMAL,
+       rect);
+}
+
+void TdxBarXPPainter::DrawSpinButton(SpinParams params, const TRect& rect, TdxBarEditPart button) {
+  FillRectInColor(params.Dc(), rect, GetEditControlBackgroundColor(params));
+  Draw(tcSpin, params.Dc(), button == epButton ? SPNP_UP : SPNP_DOWN,
+       ThemeStateOf(GetSpinButtonState(params, button)), rect);
+}
+
+// --- Other items ---
+
+TColor TdxBarXPPainter::GetHighlightColor() {
+  return ColorOf(tcProgress, PP_CHUNK, 1, TMT_FILLCOLOR, clHighlight);
+}
+
+void TdxBarXPPainter::FillProgressBarBackground(const TdxBarProgressControlDrawParams& params,
+                                                TRect& rect) {
+  FillBarBackground(params, rect);
+  const int part = params.PaintType == ptVertical ? PP_BARVERT : PP_BAR;
+  const TRect bar = rect;
+  Draw(tcProgress, params.Dc(), part, 1, bar);
+  GetThemeBackgroundContentRect(CachedThemeHandle(tcProgress), part, 1, bar, rect);
+}
+
+void TdxBarXPPainter::DrawProgressBlocks(const TdxBarProgressControlDrawParams& params,
+                                         const TRect& rect, HBRUSH) {
+  Draw(tcProgress, params.Dc(), params.PaintType == ptVertical ? PP_CHUNKVERT : PP_CHUNK, 1, rect);
+}
+void TdxBarXPPainter::FillItemRect(Params params, const TRect& rect, HBRUSH) {
+  Draw(tcProgress, params.Dc(), params.PaintType == ptVertical ? PP_CHUNKVERT : PP_CHUNK, 1, rect);
+}
+
+void TdxBarXPPainter::DrawStaticItemBorder(StaticParams params, TRect& rect) {
+  if (params.BorderStyle == sbsNone) return;
+  FrameRectInColor(params.Dc(), rect,
+                   ColorOf(tcComboBox, CP_DROPDOWNBUTTON, 1, TMT_BORDERCOLOR, clBtnShadow));
+  rect = DeflatedBy(rect, GetStaticItemBorderWidths(params.BorderStyle));
+}
+
+void TdxBarXPPainter::DrawInPlaceSubItemBackground(SubItemParams params, const TRect& rect) {
+  FillBarBackground(params, rect);
+  if (params.DrawSelected) return Draw(tcMenu, params.Dc(), MP_POPUPITEM, TS_HOT, rect);
+  Draw(tcRebar, params.Dc(), RP_BACKGROUND, 1, rect);
+}
+
+void TdxBarXPPainter::DrawDateNavigatorButton(HDC dc, const TRect& rect, const std::string& caption,
+                                              bool pressed) {
+  FillRectInColor(dc, rect, clWindow);
+  Draw(tcToolBar, dc, TP_BUTTON, pressed ? TS_PRESSED : TS_HOT, rect);
+  DrawCenteredText(dc, rect, caption, false);
 }

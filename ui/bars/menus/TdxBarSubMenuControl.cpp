@@ -216,10 +216,9 @@ TFont* TdxBarSubMenuControl::GetEditFont() {
 // --- Painting ---
 
 void TdxBarSubMenuControl::Paint() {
-  TcxCanvas* canvas = BarCanvas();
-  GetPainter()->DrawSubMenuClientFrame(this, canvas->CanvasHandle(), ClientRect(),
-                                       GetBackgroundBrush());
-  DrawMenuBackground(canvas->CanvasHandle(), ClientRect());
+  const HDC dc = BarCanvas()->CanvasHandle();
+  DrawMenuBackground(dc, ClientRect());
+  DrawMenuBorder(dc);
   PaintContent();
 }
 
@@ -244,9 +243,15 @@ void TdxBarSubMenuControl::DrawItem(TdxBarItemControl* control, TcxCanvas* canva
   if (!rect.IsEmpty()) Inherited::DrawItem(control, canvas, rect);
 }
 
-void TdxBarSubMenuControl::DrawMenuBorder(HDC dc) {}
-void TdxBarSubMenuControl::PaintNonClientParts(HDC dc) {
-  DrawMenuBorder(dc);
+HBRUSH TdxBarSubMenuControl::GetBackgroundBrush() {
+  return GetPainter()->GetSubMenuBackgroundBrush(this);
+}
+
+void TdxBarSubMenuControl::DrawMenuBorder(HDC dc) {
+  TRect rect = ClientRect();
+  GetPainter()->DrawSubMenuBorder(this, dc, rect);
+  InflateRect(rect, -1, -1);
+  GetPainter()->DrawSubMenuClientFrame(this, dc, rect, GetBackgroundBrush());
 }
 
 // --- What follows later in their own files ---

@@ -84,7 +84,7 @@ class TdxBarSubMenuControl : public TCustomdxBarControl {
   TFont* GetEditFont() override;
   void DrawBackground(HDC dc, const TRect& rect, HBRUSH brush, TColor color) override;
   void DrawItem(TdxBarItemControl* control, TcxCanvas* canvas, const TRect& rect) override;
-  void PaintNonClientParts(HDC dc) override;
+  HBRUSH GetBackgroundBrush() override;
   bool HasMark() override;
   TRect GetMarkRect() override;
   void SetMarkState(TdxBarMarkState value) override;

@@ -54,7 +54,3 @@ struct BarArrowArgs {
   bool highlighted = false;
   bool flat = false;
 };
-
-// A bar's own buttons: the close button, those of its caption and of a maximized child.
-enum BarButtonState : std::uint8_t { bbNormal, bbDisabled, bbHot, bbPressed = 4 };
-enum BarMdiButton : std::uint8_t { mbMinimize, mbRestore, mbClose };

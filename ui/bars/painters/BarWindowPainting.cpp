@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "BarBrushes.h"
 #include "BarDrawing.h"
 #include "Edges.h"
@@ -10,6 +12,7 @@
 #include "TdxBarManager.h"
 #include "TdxBarPainter.h"
 #include "TdxDockControl.h"
+#include "ThemeManager.h"
 #include "WindowPainting.h"
 
 // Bar windows and docks: their grounds, frames and measures.
@@ -42,7 +45,11 @@ TRect TdxBarPainter::CalcBarNonClientOffsets(TdxBar* bar, TdxBarDockingStyle sty
     const int grip = control && control->HasGrip() ? GetGripBandSize() : GetNoGripBandSize();
     (IsVerticalDocking(style) ? offsets.Top : offsets.Left) += grip;
   } else {
-    if (control && control->IsStatusBarStyle()) offsets.Top += GetStatusBarTopBandHeight();
+    if (control && control->IsStatusBarStyle()) {
+      const TRect border = GetStatusBarBorderOffsets();
+      offsets = {border.Left, std::max(GetStatusBarTopBandHeight(), border.Top), border.Right,
+                 border.Bottom};
+    }
     if (withSizeGrip) offsets.Right += GetSizeGripSize().cx;
   }
   return offsets;
@@ -66,6 +73,9 @@ TSize TdxBarPainter::GetCaptionButtonSize() {
   return {GetFloatingBarCaptionHeight(), GetFloatingBarCaptionHeight()};
 }
 TSize TdxBarPainter::GetSizeGripSize() {
+  TSize size;
+  if (UsesNativeBackground() && GetThemePartSize(CachedThemeHandle(tcStatus), SP_GRIPPER, 1, size))
+    return size;
   return {GetSystemMetrics(SM_CXHSCROLL), GetSystemMetrics(SM_CYHSCROLL)};
 }
 
@@ -79,7 +89,8 @@ void TdxBarPainter::DrawBarBackground(TdxBarControl* control, const BarFill& fil
   TdxBar* bar = control->Bar();
   if (HasNonEmptyGlyph(bar->BackgroundBitmap()))
     return PaintBackgroundRect(fill, bar->BackgroundBitmap());
-  if (control->IsStatusBarStyle()) return FillStatusBarBackground(control, fill);
+  if (control->IsStatusBarStyle() && !HasNonEmptyGlyph(control->BarManager()->Backgrounds()->Bar()))
+    return FillStatusBarBackground(control, fill);
   if (bar->Color() != clDefault) return FillRectInColor(fill.dc, fill.rect, bar->Color());
   control->IsDocked() ? FillDockedBarBackground(control, fill)
                       : FillFloatingBarBackground(control, fill);
@@ -97,7 +108,9 @@ void TdxBarPainter::FillDockBackground(TdxDockControl* dock, const BarFill& fill
   PaintBackgroundRect(fill, nullptr);
 }
 void TdxBarPainter::FillStatusBarBackground(TdxBarControl* control, const BarFill& fill) {
-  PaintBackgroundRect(fill, nullptr);
+  const HTHEME status = UsesNativeBackground() ? CachedThemeHandle(tcStatus) : HTHEME();
+  if (!status) return PaintBackgroundRect(fill, nullptr);
+  DrawThemeBackground(status, fill.dc, SP_BACKGROUND, 1, fill.origin, &fill.rect);
 }
 
 HBRUSH TdxBarPainter::GetToolbarBackgroundBrush(TCustomdxBarControl*) {
@@ -116,7 +129,7 @@ HBRUSH TdxBarPainter::GetSelectedItemBrush(TCustomdxBarControl*) {
   return GetSysColorBrush(COLOR_HIGHLIGHT);
 }
 
-// --- Lines between groups, the mark ---
+// --- Lines between groups ---
 
 void TdxBarPainter::DrawToolbarSeparator(TCustomdxBarControl* control, HDC dc, const TRect& rect,
                                          bool isHorizontal, HBRUSH brush) {
@@ -127,15 +140,37 @@ void TdxBarPainter::DrawToolbarSeparator(TCustomdxBarControl* control, HDC dc, c
   DrawEdge(dc, line, EDGE_ETCHED, isHorizontal ? BF_TOP : BF_LEFT);
 }
 
-TRect TdxBarPainter::GetBarMarkRect(TdxBarControl* control) {
-  TRect rect = control->ClientRect();
-  const int size = control->Metrics().markSize;
-  control->IsRealVertical() ? rect.Top = rect.Bottom - size : rect.Left = rect.Right - size;
-  return rect;
+// --- A bar that acts as a status bar ---
+
+void TdxBarPainter::FillStatusBarTopBand(TdxBarControl* control, HDC dc, const TRect& rect,
+                                         HBRUSH brush) {
+  TRect band = rect;
+  band.Bottom = band.Top + GetStatusBarTopBandHeight();
+  control->DrawBackground(dc, band, brush);
 }
 
-void TdxBarPainter::InvalidateBarMark(TdxBarControl* control) {
-  if (!control->HandleAllocated()) return;
-  const TRect rect = GetBarMarkRect(control);
-  InvalidateRect(control->WindowHandle(), &rect, false);
+void TdxBarPainter::DrawStatusBarSizeGrip(TdxBarControl* control, HDC dc, const TRect& rect,
+                                          HBRUSH brush) {
+  const TRect border = GetStatusBarBorderOffsets();
+  const TSize size = GetSizeGripSize();
+  const int right = rect.Right - border.Right;
+  const int bottom = rect.Bottom - border.Bottom;
+  const TRect grip{right - size.cx, std::max(bottom - size.cy, rect.Top + border.Top), right,
+                   bottom};
+  control->DrawBackground(dc, grip, brush);
+  DrawSizeGrip(dc, grip);
+}
+
+void TdxBarPainter::DrawSizeGrip(HDC dc, const TRect& rect) {
+  const HTHEME status = UsesNativeBackground() ? CachedThemeHandle(tcStatus) : HTHEME();
+  status ? void(DrawThemeBackground(status, dc, SP_GRIPPER, 1, rect))
+         : DrawClassicSizeGrip(dc, rect);
+}
+
+// --- The popup that lists a bar's items ---
+
+TRect TdxBarPainter::CalcQuickCustItemCheckRect(Params, bool, TRect& row) {
+  const TRect check{row.Left, row.Top, row.Left + row.Height(), row.Bottom};
+  row.Left = check.Right;
+  return check;
 }

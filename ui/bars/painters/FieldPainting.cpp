@@ -1,9 +1,277 @@
-#include "TdxBarPainter.h"
+#include <algorithm>
 
-// Edits, combos and other fields, and small items beside them.
+#include "BarDrawing.h"
+#include "BarLookups.h"
+#include "Brushes.h"
+#include "DrawText.h"
+#include "Edges.h"
+#include "EditMessages.h"
+#include "Fills.h"
+#include "IdxBarItemContent.h"
+#include "MessageLoop.h"
+#include "SystemColors.h"
+#include "SystemMetrics.h"
+#include "TCustomdxBarControl.h"
+#include "TdxBarItem.h"
+#include "TdxBarItemControl.h"
+#include "TdxBarItemLink.h"
+#include "TdxBarPainter.h"
+#include "WindowPainting.h"
+
+// Edits and combos: a picture and a caption, the field, the button that opens a list.
+
+// --- Measures ---
 
 int TdxBarPainter::CalcEditTextSize(int textHeight) {
   const TRect border = GetEditBorderOffsets();
   const TRect content = GetEditContentOffsets();
   return textHeight + border.Top + border.Bottom + content.Top + content.Bottom;
+}
+
+int TdxBarPainter::GetEditLikeCaptionIndent(Params params) {
+  if (!params.HasIcon()) return GetEditCaptionIndentWithoutIcon();
+  return params.IsInMenu() ? GetMenuEditCaptionIndent() : 0;
+}
+
+TRect TdxBarPainter::GetEditLikePartOffsets(Params params, TdxBarEditPart part) {
+  if (part == epCaption)
+    return {GetEditLikeCaptionIndent(params), 0, GetEditCaptionRightOffset(), 0};
+  if (params.IsInMenu()) return GetMenuEditGlyphOffsets();
+  const int image = params.ItemControl->GetImageSize(params.ViewSize()).cx;
+  return {(params.ImageSize.cx - image) / 2, 0, GetArrowPartOffsets().Left, 0};
+}
+
+TRect TdxBarPainter::GetFieldRect(Params params) {
+  TdxBarItemControl* control = params.ItemControl;
+  TRect rect = control->ItemLink()->ItemRect();
+  rect.Left += control->GetIconAreaWidth() + control->GetCaptionAreaWidth();
+  return rect;
+}
+
+void TdxBarPainter::CalcEditControlLayout(EditParams params) {
+  TdxBarItemControl* control = params.ItemControl;
+  TRect part = control->ItemLink()->ItemRect();
+  part.Right = part.Left + control->GetIconAreaWidth();
+  control->SetPart(epGlyph, part);
+  part.Left = part.Right;
+  part.Right = part.Left + control->GetCaptionAreaWidth();
+  control->SetPart(epCaption, part);
+  control->SetPart(epField, DeflatedBy(GetFieldRect(params), GetEditBorderOffsets()));
+}
+
+void TdxBarPainter::CalcComboControlLayout(EditParams params) {
+  TRect field = DeflatedBy(GetFieldRect(params), GetEditLayoutOffsets());
+  PlaceComboButton(params, field);
+}
+
+void TdxBarPainter::PlaceComboButton(EditParams params, const TRect& room) {
+  TRect button = room;
+  button.Left =
+      std::max(button.Right - params.ItemControl->Parent()->Metrics().comboArrowWidth, room.Left);
+  TRect field = room;
+  field.Right = std::max(button.Left - GetComboButtonGap(), field.Left);
+  params.ItemControl->SetPart(epButton, button);
+  params.ItemControl->SetPart(epField, field);
+}
+
+TRect TdxBarPainter::GetEditTextRect(const TRect& field) {
+  const TRect content = GetEditContentOffsets();
+  const TSize insets = GetEditVerticalInsets();
+  return {field.Left + content.Left, field.Top + insets.cx, field.Right - content.Right,
+          field.Bottom - insets.cy};
+}
+
+// --- Colours ---
+
+TColor TdxBarPainter::GetDisabledEditBackgroundColor(TCustomdxBarControl* control) {
+  LOGBRUSH brush;
+  return GetObject(control->GetBackgroundBrush(), brush) ? static_cast<TColor>(brush.lbColor)
+                                                         : clBtnFace;
+}
+TColor TdxBarPainter::GetEditControlBackgroundColor(Params params) {
+  if (!params.Enabled) return GetDisabledEditBackgroundColor(params.ItemControl->Parent());
+  const TColor own = params.ItemControl->Item()->GetStyleValues().color;
+  return own != clDefault ? own : GetEditBackgroundColor();
+}
+TColor TdxBarPainter::GetEditControlTextColor(Params params) {
+  if (!params.Enabled) return GetDisabledEditTextColor();
+  const TColor own = params.ItemControl->Item()->GetStyleValues().textColor;
+  return own != clDefault ? own : GetEditTextColor();
+}
+
+// --- Picture and caption ---
+
+bool TdxBarPainter::FillsEditLikeCaption(Params params) {
+  return params.IsInMenu() && (params.DrawSelected || params.ItemControl->IsNonRecent());
+}
+bool TdxBarPainter::FillsEditLikeGap(Params params) {
+  return params.IsInMenu() && params.ItemControl->IsNonRecent();
+}
+HBRUSH TdxBarPainter::GetEditLikeGapBrush(Params params) {
+  return params.ItemControl->Parent()->GetBackgroundBrush();
+}
+HBRUSH TdxBarPainter::GetFieldStateBrush(Params params) {
+  TCustomdxBarControl* bar = params.ItemControl->Parent();
+  return params.IsInMenu() && params.DrawSelected ? bar->GetSelectedBrush()
+                                                  : bar->ItemBackgroundBrush();
+}
+
+void TdxBarPainter::DrawButtonLikeItem(EditParams params, const TRect& rect) {
+  DrawEditLikeBackground(params, rect);
+  if (params.IsInMenu() && params.DrawSelected) DrawEditLikeSelection(params, rect);
+  if (params.HasIcon()) DrawEditLikeGlyph(params, params.ItemControl->Part(epGlyph));
+  if (params.HasText()) DrawEditLikeCaption(params, params.ItemControl->Part(epCaption));
+}
+
+void TdxBarPainter::DrawEditLikeBackground(EditParams params, const TRect& rect) {
+  FillBarBackground(params, rect);
+  const HBRUSH brush = GetFieldStateBrush(params);
+  if (params.HasText() || (params.IsInMenu() && HasSubMenuBand() && !params.HasIcon())) {
+    TRect caption = params.ItemControl->Part(epCaption);
+    TRect gap = caption;
+    caption.Right -= GetEditLikePartOffsets(params, epCaption).Right;
+    gap.Left = caption.Right;
+    FillItemBackground(params, caption, brush, FillsEditLikeCaption(params));
+    FillItemBackground(params, gap, GetEditLikeGapBrush(params), FillsEditLikeGap(params));
+  }
+  if (params.HasIcon() && !params.IsInMenu())
+    FillItemBackground(params, params.ItemControl->Part(epGlyph), brush,
+                       FillsEditLikeCaption(params));
+}
+
+void TdxBarPainter::DrawEditLikeSelection(EditParams params, const TRect& rect) {
+  FrameSelectedRect(params.Dc(), rect);
+}
+
+void TdxBarPainter::DrawEditLikeCaption(EditParams params, const TRect& rect) {
+  const TRect offsets = GetEditLikePartOffsets(params, epCaption);
+  const TRect text{rect.Left + offsets.Left, rect.Top, rect.Right - offsets.Right, rect.Bottom};
+  DrawItemText(params, {.text = params.Caption,
+                        .rect = text,
+                        .format = DT_SINGLELINE,
+                        .alignment = IsEditLikeCaptionCentered() ? taCenter
+                                     : params.IsInMenu()         ? taLeftJustify
+                                                                 : taRightJustify,
+                        .selected = params.IsInMenu() && params.DrawSelected,
+                        .enabled = params.Enabled});
+}
+
+void TdxBarPainter::DrawEditLikeGlyph(EditParams params, const TRect& rect) {
+  TRect area = rect;
+  if (!params.IsInMenu()) {
+    const TRect offsets = GetEditLikePartOffsets(params, epGlyph);
+    area.Left += offsets.Left;
+    area.Right -= offsets.Right;
+  }
+  DrawItemGlyph(
+      params,
+      {.hot = IsEditLikeGlyphSelected(params), .enabled = params.ItemControl->DrawsImageEnabled()},
+      area);
+}
+
+// --- The field ---
+
+TRect TdxBarPainter::DrawEditItemFrame(EditParams params, const TRect& rect) {
+  TCustomdxBarControl* bar = params.ItemControl->Parent();
+  const bool isNonRecent = params.ItemControl->IsNonRecent();
+  const bool isSelected = IsEditLikeSelected(params);
+  TRect inner = rect;
+  if (isSelected)
+    DrawEdge(params.Dc(), inner, BDR_SUNKENOUTER, BF_RECT);
+  else
+    FrameItemRect(params, inner, bar->GetBackgroundBrush(), isNonRecent);
+  InflateRect(inner, -1, -1);
+  const bool isLive = params.Enabled || params.Focused;
+  FrameItemRect(params, inner,
+                isLive ? bar->GetBackgroundBrush() : GetSysColorBrush(COLOR_BTNHIGHLIGHT),
+                isNonRecent || ((isSelected || !params.Enabled) && !params.Focused));
+  InflateRect(inner, -1, -1);
+  return inner;
+}
+
+void TdxBarPainter::DrawEditContent(EditParams params, const TRect& rect) {
+  TcxCanvas* canvas = params.Canvas;
+  canvas->CanvasFont()->SetColor(GetEditControlTextColor(params));
+  canvas->CanvasBrush()->SetColor(GetEditControlBackgroundColor(params));
+  const ScopedClip clip(canvas);
+  canvas->IntersectClipWithRect(rect);
+  FillRectInColor(canvas->CanvasHandle(), rect, GetEditControlBackgroundColor(params));
+  if (auto* content = Supports<IdxBarItemContent>(params.ItemControl))
+    content->DrawContent(canvas, rect);
+}
+
+void TdxBarPainter::SelectAllEditText(HWND edit, bool notify) {
+  if (notify)
+    SendMessage(GetParent(edit), WM_COMMAND, MakeLong(0, EN_CHANGE),
+                static_cast<LPARAM>(HandleToParam(edit)));
+  SendMessage(edit, EM_SETSEL, 0, -1);
+}
+
+// --- The button that opens a list ---
+
+void TdxBarPainter::DrawComboButton(EditParams params, const TRect& rect) {
+  TRect button = rect;
+  DrawComboButtonFrame(params, button, GetComboButtonBrush(params));
+  DrawComboArrow(params, button, GetComboButtonArrowColor(params), rect.Width() / 4 | 1);
+}
+
+void TdxBarPainter::DrawComboArrow(EditParams params, const TRect& rect, TColor color, int size) {
+  DrawArrow({.dc = params.Dc(),
+             .rect = rect,
+             .color = IsFlat() || params.Enabled ? color : clDefault,
+             .size = size,
+             .enabled = params.Enabled,
+             .flat = IsFlat()});
+}
+
+void TdxBarPainter::DrawComboListItem(TcxCanvas* canvas, const TRect& rect, const std::string& text,
+                                      bool) {
+  constexpr int kIndent = 2;
+  canvas->FillRectWithColor(rect, clDefault);
+  TRect line = rect;
+  line.Left += kIndent;
+  DrawText(canvas->CanvasHandle(), text, line, DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX);
+}
+
+// --- Windows that open below a field ---
+
+void TdxBarPainter::DrawDropDownListBorder(HDC dc, const TRect& rect, TColor color) {
+  FrameRectInColor(dc, rect, clBtnShadow);
+  TRect inner = rect;
+  InflateRect(inner, -1, -1);
+  FrameRectInColor(dc, inner, color);
+}
+
+void TdxBarPainter::DrawCustomizingItemEntry(TdxBarItem* item, TdxBarItemLink* link,
+                                             TcxCanvas* canvas, const TRect& rect) {
+  canvas->FillRectWithColor(rect, clDefault);
+  canvas->CanvasBrush()->SetStyle(bsClear);
+  TRect line = rect;
+  DrawText(canvas->CanvasHandle(), link ? link->Caption() : item->Caption(), line,
+           DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX);
+}
+
+int TdxBarPainter::GetDropDownNonClientHeight() {
+  return std::max(GetSystemMetrics(SM_CYHSCROLL) + 2, GetSystemMetrics(SM_CYSIZE)) + 1;
+}
+
+TRect TdxBarPainter::CalcDropDownWindowRect(TWinControl* window, TdxBarItem* item, bool withBand,
+                                            int& corner) {
+  TRect rect{0, 0, window->Width(), window->Height()};
+  InflateRect(rect, -1, -1);
+  TdxBarItemLink* link = item ? item->GetActiveLink() : nullptr;
+  if (!withBand || !link || !link->Control()) return rect;
+  const TRect owner = ItemControlScreenRect(link->Control());
+  const TRect place = GetWindowRect(window->WindowHandle());
+  const bool isBelow = owner.Bottom < place.Bottom;
+  corner = (isBelow ? 2 : 0) + (owner.Left < place.Right ? 1 : 0);
+  (isBelow ? rect.Bottom : rect.Top) += (isBelow ? -1 : 1) * GetDropDownNonClientHeight();
+  return rect;
+}
+
+void TdxBarPainter::DrawDropDownWindowFrame(TWinControl* window, TdxBarItem*, bool) {
+  const HDC dc = GetWindowDC(window->WindowHandle());
+  FrameRectInColor(dc, {0, 0, window->Width(), window->Height()},
+                   IsFlat() || HasFlatMenus() ? clBtnShadow : clWindowFrame);
+  ReleaseDC(window->WindowHandle(), dc);
 }

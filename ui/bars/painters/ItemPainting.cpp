@@ -4,15 +4,17 @@
 #include "DrawText.h"
 #include "Edges.h"
 #include "Fills.h"
+#include "SavedClip.h"
 #include "TFont.h"
 #include "TImageList.h"
+#include "TdxBar.h"
+#include "TdxBarBackgrounds.h"
 #include "TdxBarControl.h"
 #include "TdxBarItem.h"
-#include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
 #include "TdxBarPainter.h"
 
-// Items on bars and in menus: their grounds, pictures, texts and arrows.
+// What all items have in common: their measures, grounds, pictures and texts.
 
 // --- Measures ---
 
@@ -36,11 +38,6 @@ TRect TdxBarPainter::GetItemCaptionRect(Params params) {
   return rect;
 }
 
-int TdxBarPainter::AddArrowPartWidth(ButtonParams params, int width) {
-  if (!params.IsDropDown || params.ArrowHidden || params.IsInMenu()) return width;
-  return width + params.ArrowSize.cx;
-}
-
 // --- Ground ---
 
 HBRUSH TdxBarPainter::GetItemBrush(Params params, const BarGlyphState&) {
@@ -53,38 +50,156 @@ void TdxBarPainter::FillItemBackground(Params params, const TRect& rect, HBRUSH 
   withBrush ? void(FillRect(params.Dc(), rect, brush))
             : params.ItemControl->Parent()->DrawBackground(params.Dc(), rect, brush, clNone);
 }
+
+void TdxBarPainter::FrameItemRect(Params params, const TRect& rect, HBRUSH brush, bool withBrush) {
+  if (withBrush) return void(FrameRect(params.Dc(), rect, brush));
+  const SavedClip clip(params.Dc());
+  TRect inner = rect;
+  InflateRect(inner, -1, -1);
+  ExcludeClipRect(params.Dc(), inner);
+  FillItemBackground(params, rect, brush, false);
+}
+
 void TdxBarPainter::FillBarBackground(Params params, const TRect& rect) {
   FillItemBackground(params, rect, params.ItemControl->Parent()->GetBackgroundBrush(), false);
 }
 void TdxBarPainter::FillItemRect(Params params, const TRect& rect, HBRUSH brush) {
   FillRect(params.Dc(), rect, brush);
 }
+void TdxBarPainter::FillDisabledShadow(HDC dc, const TRect& rect) {
+  FillRectInColor(dc, rect, clBtnShadow);
+}
 void TdxBarPainter::DrawSunkenFrame(HDC dc, TRect& rect) {
   DrawEdge(dc, rect, BDR_SUNKENOUTER, BF_RECT);
   InflateRect(rect, -1, -1);
 }
 
+bool TdxBarPainter::NeedsGlyphFrame(Params params, const BarGlyphState& state) {
+  if (params.ItemControl->IsNonRecent()) return true;
+  return state.isCheck ? state.down || state.pressed || state.hot
+                       : static_cast<bool>(params.ItemControl->BackgroundBrush());
+}
+
+bool TdxBarPainter::FillsGlyphBackground(Params params) {
+  if (UsesNativeBackground()) return true;
+  if (params.ItemControl->IsNonRecent()) return false;
+  TCustomdxBarControl* bar = params.ItemControl->Parent();
+  return HasNonEmptyGlyph(bar->GetBackgroundBitmap()) || bar->HasDockBackground() ||
+         HasNonEmptyGlyph(bar->BarManager()->Backgrounds()->Bar());
+}
+
 // --- Picture ---
 
+namespace {
+
+TSize GlyphSizeIn(TdxBarPainter::Params params, const TRect& area) {
+  TdxBarItemControl* control = params.ItemControl;
+  const TdxBarImageOptions* images = control->BarManager()->ImageOptions();
+  const TSize size = control->GetImageSize(params.ViewSize());
+  if (params.IsInMenu()) {
+    if (!images->StretchGlyphs()) return size;
+    const BarMetrics& metrics = control->Parent()->Metrics();
+    const TSize scaled{metrics.Scaled(size.cx), metrics.Scaled(size.cy)};
+    // One pixel less where it could not stand in the middle.
+    const bool isBetween = scaled.cx > size.cx && scaled.cy > size.cy &&
+                           (area.Width() - scaled.cx) % 2 != 0 &&
+                           (area.Height() - scaled.cy) % 2 != 0;
+    return isBetween ? TSize{scaled.cx - 1, scaled.cy - 1} : scaled;
+  }
+  const TcxImageSource image = control->GetImageInfo(params.ViewSize());
+  const bool isSmall = image.glyph ? image.glyph != control->GetLargeGlyph()
+                                   : image.images != control->GetLargeImages();
+  return params.ViewSize() == vsLargeIcons && !image.IsEmpty() && isSmall
+             ? TSize{2 * size.cx, 2 * size.cy}
+             : size;
+}
+
+}  // namespace
+
 TRect TdxBarPainter::DrawItemGlyph(Params params, const BarGlyphState& state, const TRect& area,
-                                   const TRect&) {
-  const TSize size = params.ItemControl->GetImageSize(params.ViewSize());
-  const TRect glyph = Bounds((area.Left + area.Right - size.cx) / 2,
+                                   const TRect& clip) {
+  const TSize size = GlyphSizeIn(params, area);
+  TRect glyph = !params.IsInMenu() && params.ViewSize() == vsLarge
+                    ? CalcLargeGlyphRect(params, size, area)
+                    : Bounds((area.Left + area.Right - size.cx) / 2,
                              (area.Top + area.Bottom - size.cy) / 2, size.cx, size.cy);
+  const int shift = (state.down ? GetDownGlyphShift() : 0) +
+                    (state.pressed ? GetPressedGlyphShift(state.down) : 0);
+  if (!params.IsInMenu()) OffsetRect(glyph, shift, shift);
   params.ItemControl->ViewInfo()->SetImageBounds(glyph);
+  const SavedClip saved(params.Dc());
+  if (!clip.IsEmpty()) IntersectClipRect(params.Dc(), clip);
   DrawItemGlyphAt(params, state, params.ItemControl->GetImageInfo(params.ViewSize()), glyph, area);
   return glyph;
+}
+
+TRect TdxBarPainter::CalcLargeGlyphRect(Params params, TSize image, const TRect& area) {
+  TRect rect = Bounds((area.Left + area.Right - image.cx) / 2,
+                      (area.Top + area.Bottom - image.cy) / 2, image.cx, image.cy);
+  if (!params.HasText()) return rect;
+  constexpr int kAlong = 4;  // to the side where the text runs
+  constexpr int kAcross = 2;
+  const auto toLeft = [&](int margin) { OffsetRect(rect, area.Left + margin - rect.Left, 0); };
+  const auto toRight = [&](int margin) { OffsetRect(rect, area.Right - margin - rect.Right, 0); };
+  const auto toTop = [&](int margin) { OffsetRect(rect, 0, area.Top + margin - rect.Top); };
+  const auto toBottom = [&](int margin) {
+    OffsetRect(rect, 0, area.Bottom - margin - rect.Bottom);
+  };
+  const bool isVertical = params.PaintType == ptVertical;
+  switch (params.ItemControl->Item()->GlyphLayout()) {
+    case glLeft:
+      isVertical ? toTop(kAlong) : toLeft(kAlong);
+      break;
+    case glRight:
+      isVertical ? toBottom(kAlong) : toRight(kAlong);
+      break;
+    case glTop:
+      isVertical ? toRight(kAcross) : toTop(kAcross);
+      break;
+    case glBottom:
+      isVertical ? toLeft(kAcross) : toBottom(kAcross);
+      break;
+  }
+  return rect;
 }
 
 void TdxBarPainter::DrawItemGlyphAt(Params params, const BarGlyphState& state,
                                     const TcxImageSource& image, const TRect& glyph,
                                     const TRect& area) {
-  DrawBarGlyph(params.ItemControl,
-               {.dc = params.Dc(), .glyph = glyph, .area = area, .image = image, .state = state});
+  if (state.isCheck) return DrawCornerCheck(params, state, area);
+  TdxBarItemControl* control = params.ItemControl;
+  DrawBarGlyph(control, {.dc = params.Dc(),
+                         .glyph = glyph,
+                         .area = area,
+                         .image = image,
+                         .state = state,
+                         .isDisabledFaded = IsDisabledImageFaded(control->BarManager()),
+                         .isSelectedFlat = DrawsSelectedGlyphFlat() && !params.IsInMenu(),
+                         .grayScale = control->UsesGrayScaleImage()});
+}
+
+void TdxBarPainter::DrawCornerCheck(Params params, const BarGlyphState& state, const TRect& area) {
+  if (!state.down) return;
+  constexpr int kLargeFont = 16;  // points
+  const int scale = params.ItemControl->Parent()->Font()->Size() < kLargeFont ? 1 : 2;
+  DrawGlyphCheck(
+      params.Dc(),
+      {(area.Left + area.Right - 9 * scale) / 2, (area.Top + area.Bottom - 7 * scale) / 2}, scale,
+      params.Enabled ? clBtnText : clBtnShadow);
 }
 
 bool TdxBarPainter::IsDisabledImageFaded(TdxBarManager* manager) {
   return manager->ImageOptions()->MakeDisabledImagesFaded();
+}
+
+void TdxBarPainter::OffsetPressedGlyph(bool down, bool pressed, TRect& rect) {
+  if (IsFlat() || (!down && !pressed)) return;
+  const int shift = down && pressed && !HasFlatMenus() ? 2 : 1;
+  OffsetRect(rect, shift, shift);
+}
+
+void TdxBarPainter::OffsetPressedCaption(bool pressed, TRect& rect) {
+  if (pressed && !IsFlat()) OffsetRect(rect, 1, 1);
 }
 
 // --- Text ---
@@ -110,10 +225,13 @@ void TdxBarPainter::DrawItemText(Params params, const BarTextArgs& args) {
   const BarTextColors colors =
       GetItemTextColors(params, args.enabled, args.selected, args.flat || IsFlat());
   constexpr unsigned alignments[] = {DT_LEFT, DT_RIGHT, DT_CENTER};  // by TAlignment
-  const unsigned format = args.format | DT_VCENTER | alignments[args.alignment];
+  const unsigned format =
+      args.format | DT_VCENTER | alignments[args.alignment] | (args.clipped ? 0 : DT_NOCLIP);
   TcxCanvas* canvas = params.Canvas;
   canvas->CanvasBrush()->SetStyle(bsClear);
   const auto draw = [&](TRect rect, TColor color) {
+    if (params.PaintType == ptVertical)
+      return void(DrawRotatedText(canvas, args.text, rect, format, color, raClockwise));
     canvas->CanvasFont()->SetColor(color);
     DrawText(canvas->CanvasHandle(), args.text, rect, format);
   };
@@ -133,104 +251,4 @@ void TdxBarPainter::DrawItemCaptionText(Params params, const TRect& rect, unsign
                         .alignment = alignment,
                         .selected = params.DrawSelected && params.IsInMenu(),
                         .enabled = params.Enabled});
-}
-
-// --- Buttons ---
-
-void TdxBarPainter::DrawButtonControl(ButtonParams params, const TRect& rect) {
-  const BarGlyphState state{.hot = params.DrawSelected,
-                            .down = params.Down,
-                            .pressed = params.Pressed,
-                            .droppedDown = params.DroppedDown,
-                            .enabled = params.ItemControl->DrawsImageEnabled()};
-  FillBarBackground(params, rect);
-  if (params.IsInMenu()) {
-    DrawSubMenuItemBackground(params, rect);
-    if (params.ItemControl->HasImageAt(params.ViewSize()))
-      DrawItemGlyph(params, state, GetSubMenuItemGlyphRect(params, rect));
-    else if (params.Down)
-      DrawCornerCheck(params, state, GetSubMenuItemGlyphRect(params, rect));
-    return DrawMenuItemText(params, rect);
-  }
-  TRect face = rect;
-  TRect arrow = rect;
-  if (params.IsDropDown && !params.ArrowHidden) CalcButtonControlLayout(params, face, arrow);
-  DrawButtonFace(params, state, rect);
-  TRect picture = face;
-  if (params.HasText()) picture.Right = picture.Left + params.ImageSize.cx;
-  const TRect glyph = params.HasIcon() ? DrawItemGlyph(params, state, picture) : TRect();
-  if (params.HasText()) {
-    TAlignment alignment = taLeftJustify;
-    const TRect caption = CalcButtonCaptionRect(params, face, glyph, alignment);
-    DrawButtonCaption(params, caption, alignment);
-  }
-  if (params.IsDropDown && !params.ArrowHidden) DrawButtonArrow(params, arrow);
-}
-
-void TdxBarPainter::DrawMenuItemText(ButtonParams params, const TRect& rect) {
-  TRect text = GetSubMenuItemCaptionRect(params, rect);
-  text.Right -= params.ItemControl->Parent()->Metrics().textSize;
-  DrawItemCaptionText(params, text, DT_SINGLELINE, taLeftJustify);
-  if (params.ItemControl->ItemLink()->Owner()->ShowShortCuts() && !params.ShortCutText.empty())
-    DrawItemText(params, {.text = params.ShortCutText,
-                          .rect = text,
-                          .format = DT_SINGLELINE | DT_NOPREFIX,
-                          .alignment = taRightJustify,
-                          .selected = params.DrawSelected,
-                          .enabled = params.Enabled});
-  if (!params.IsDropDown) return;
-  TRect arrow = rect;
-  arrow.Left = text.Right;
-  DrawSubItemArrow(params, arrow);
-}
-
-void TdxBarPainter::DrawButtonFace(ButtonParams params, const BarGlyphState& state,
-                                   const TRect& rect) {
-  if (!state.hot && !state.down && !state.pressed && !state.droppedDown) return;
-  TRect edge = rect;
-  const bool isSunken = state.down || state.pressed || state.droppedDown;
-  DrawEdge(params.Dc(), edge, isSunken ? BDR_SUNKENOUTER : BDR_RAISEDINNER, BF_RECT);
-}
-
-void TdxBarPainter::CalcButtonControlLayout(ButtonParams params, TRect& face, TRect& arrow) {
-  face.Right -= params.ArrowSize.cx;
-  arrow.Left = face.Right;
-}
-
-TRect TdxBarPainter::CalcButtonCaptionRect(ButtonParams params, const TRect& face, const TRect&,
-                                           TAlignment& alignment) {
-  alignment = taLeftJustify;
-  TRect caption = face;
-  caption.Left +=
-      params.HasIcon() ? params.ImageSize.cx : GetTextOffset(params.ItemControl->Parent());
-  return caption;
-}
-
-void TdxBarPainter::DrawButtonCaption(ButtonParams params, const TRect& rect,
-                                      TAlignment alignment) {
-  DrawItemCaptionText(params, rect, DT_SINGLELINE, alignment);
-}
-
-// --- Arrows ---
-
-TColor TdxBarPainter::GetItemArrowColor(ButtonParams params) {
-  return params.ItemColorArrow ? GetItemTextColors(params, true, false, true).text : clDefault;
-}
-void TdxBarPainter::DrawArrow(const BarArrowArgs& args) {
-  DrawItemArrow(args);
-}
-void TdxBarPainter::DrawButtonArrow(ButtonParams params, const TRect& rect) {
-  DrawArrow({.dc = params.Dc(),
-             .rect = rect,
-             .pointsDown = !params.IsInMenu(),
-             .color = GetItemArrowColor(params),
-             .size = 5,
-             .enabled = params.Enabled && params.DropDownEnabled,
-             .flat = IsFlat()});
-}
-void TdxBarPainter::DrawSubItemArrow(ButtonParams params, const TRect& rect) {
-  DrawButtonArrow(params, rect);
-}
-HBRUSH TdxBarPainter::GetArrowPartBrush(Params params) {
-  return GetItemBrush(params, {});
 }

@@ -55,7 +55,6 @@ class TdxBarPainter : public TcxIUnknownObject {
   virtual void DrawBarBackground(TdxBarControl* control, const BarFill& fill);
   virtual void FillDockedBarBackground(TdxBarControl* control, const BarFill& fill);
   virtual void FillFloatingBarBackground(TdxBarControl* control, const BarFill& fill);
-  virtual void FillBarNonClientArea(TdxBarControl* control, HDC dc);
   virtual void FillDockBackground(TdxDockControl* dock, const BarFill& fill);
   virtual void SetBarWindowRegion(TCustomdxBarControl* control) {}
   virtual TRect GetDockedBarNonClientOffsets() { return {2, 2, 2, 2}; }
@@ -178,7 +177,7 @@ class TdxBarPainter : public TcxIUnknownObject {
   virtual void FrameItemRect(Params params, const TRect& rect, HBRUSH brush, bool withBrush);
   virtual void FillBarBackground(Params params, const TRect& rect);
   virtual void FillItemRect(Params params, const TRect& rect, HBRUSH brush);
-  virtual void FrameSelectedRect(Params params, const TRect& rect) {}
+  virtual void FrameSelectedRect(HDC dc, const TRect& rect) {}
   virtual void DrawSunkenFrame(HDC dc, TRect& rect);
   // Answers where the picture lies.
   virtual TRect DrawItemGlyph(Params params, const BarGlyphState& state, const TRect& area,
@@ -286,8 +285,6 @@ class TdxBarPainter : public TcxIUnknownObject {
   virtual void DrawSubMenuScrollButton(TdxBarSubMenuControl* menu, TcxCanvas* canvas, bool bottom);
   virtual void DrawSubMenuScrollArrow(TdxBarSubMenuControl* menu, TcxCanvas* canvas,
                                       const TRect& rect, bool bottom, TColor color);
-  virtual void FillSubMenuScrollButton(TdxBarSubMenuControl* menu, TcxCanvas* canvas,
-                                       const TRect& rect, TColor color);
   virtual void FillSubMenuScrollButtonItem(TdxBarSubMenuControl* menu, TcxCanvas* canvas,
                                            const TRect& rect, bool bottom);
   virtual void DrawSubMenuScrollButtonEdge(TdxBarSubMenuControl* menu, TcxCanvas* canvas,
@@ -367,6 +364,8 @@ class TdxBarPainter : public TcxIUnknownObject {
   virtual void FillEditLikeBackground(Params params, const TRect& rect, int state) {}
   // Answers what is left inside.
   virtual TRect DrawEditLikeButtonArea(Params params, const TRect& rect, int state) { return rect; }
+  // All but the field itself, which the control draws after it by DrawEditItemFrame and
+  // DrawEditContent.
   virtual void DrawButtonLikeItem(EditParams params, const TRect& rect);
   virtual void DrawEditLikeBackground(EditParams params, const TRect& rect);
   virtual void DrawEditLikeSelection(EditParams params, const TRect& rect);
@@ -376,12 +375,13 @@ class TdxBarPainter : public TcxIUnknownObject {
   virtual void DrawEditContent(EditParams params, const TRect& rect);
   virtual void DrawEditButtonFrame(Params params, TRect& rect, const BarGlyphState& state) {}
   virtual int GetComboButtonStyle() { return 0; }
-  virtual TColor GetComboButtonArrowColor() { return clBtnText; }
+  virtual TColor GetComboButtonArrowColor(EditParams params) { return clBtnText; }
   virtual HBRUSH GetComboButtonBrush(EditParams params) { return GetArrowPartBrush(params); }
   virtual void DrawComboButton(EditParams params, const TRect& rect);
   virtual void DrawComboButtonFrame(EditParams params, TRect& rect, HBRUSH brush) {}
   virtual void DrawComboArrow(EditParams params, const TRect& rect, TColor color, int size);
-  virtual void DrawComboListItem(TdxBarItem* item, TcxCanvas* canvas, const TRect& rect, int index,
+  // A line of a list, or the text that shows in the field.
+  virtual void DrawComboListItem(TcxCanvas* canvas, const TRect& rect, const std::string& text,
                                  bool isInField);
   virtual int GetDropDownListBorderSize() { return 2; }
   virtual void DrawDropDownListBorder(HDC dc, const TRect& rect, TColor color);
@@ -471,9 +471,22 @@ class TdxBarPainter : public TcxIUnknownObject {
                                 TPoint offset = {});
 
  protected:
+  static TRect DeflatedBy(const TRect& rect, const TRect& offsets) {
+    return {rect.Left + offsets.Left, rect.Top + offsets.Top, rect.Right - offsets.Right,
+            rect.Bottom - offsets.Bottom};
+  }
+  // Of an edit or combo: what picture and caption leave.
+  TRect GetFieldRect(Params params);
+  void PlaceComboButton(EditParams params, const TRect& room);
+  HBRUSH GetFieldStateBrush(Params params);
   // What lies under picture and caption of a button on a bar.
   virtual void DrawButtonFace(ButtonParams params, const BarGlyphState& state, const TRect& rect);
-  // Caption, shortcut and arrow of a line of a menu.
+  void DrawArrowOf(ButtonParams params, const BarGlyphState& state, const TRect& rect);
+  // Takes the lower part of the text's room.
+  void DrawMenuDescription(Params params, TRect& text);
+  // Room for the arrow of a sub-menu, also where there is none.
+  virtual int GetMenuShortCutMargin(Params params);
+  // Caption, description and shortcut of a line of a menu.
   virtual void DrawMenuItemText(ButtonParams params, const TRect& rect);
 };
 

@@ -38,6 +38,8 @@ void TCustomdxBarControl::ActiveChanged(bool recreateControls) {
 }
 
 void TCustomdxBarControl::CalcFontMetrics() {
+  // It also measures while nothing is painted.
+  BarCanvas()->CanvasFont()->Assign(Font());
   layout_->CalcMetrics();
 }
 

@@ -61,6 +61,8 @@ class TdxBarControl : public TCustomdxBarControl {
   // --- Frame ---
   virtual bool HasCaption();
   virtual bool HasCloseButton();
+  BarButtonState CloseButtonState() const { return closeButtonState_; }
+  void SetCloseButtonState(BarButtonState value) { closeButtonState_ = value; }
   virtual bool HasCaptionButtons();
   virtual bool HasSizeGrip();
   virtual bool HasGrip();
@@ -140,6 +142,7 @@ class TdxBarControl : public TCustomdxBarControl {
   TdxBar* bar_ = nullptr;
   BarFrame* frame_ = nullptr;
   int placingCount_ = 0;
+  BarButtonState closeButtonState_ = bbNormal;
   bool ownsBar_ = false;
   bool isTruncated_ = false;
   bool isMoving_ = false;

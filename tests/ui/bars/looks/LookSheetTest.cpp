@@ -1,0 +1,229 @@
+#include "BarItemRegistry.h"
+#include "BarsTest.h"
+#include "IdxBarItemContent.h"
+#include "ReferencePicture.h"
+#include "TBitmap.h"
+#include "TCanvas.h"
+#include "TdxBarPainter.h"
+
+namespace {
+
+// An item that is drawn by a test.
+class TDrawnItem : public TdxBarItem {
+  CLASS(TDrawnItem, TdxBarItem)
+ public:
+  std::function<void(TdxBarItemControl*, const TRect&)> draw;
+  int width = 70;
+};
+
+class TDrawnItemControl : public TdxBarItemControl {
+  CLASS(TDrawnItemControl, TdxBarItemControl)
+ public:
+  int GetPartCount() override { return 5; }
+  int GetBarWidth() override { return static_cast<TDrawnItem*>(Item())->width; }
+  int GetBarHeight() override { return Parent()->Metrics().editTextSize; }
+
+ protected:
+  void DrawInterior(const TRect& rect, TdxBarPaintType) override {
+    static_cast<TDrawnItem*>(Item())->draw(this, rect);
+  }
+};
+
+class TDrawnField : public TDrawnItem {
+  CLASS(TDrawnField, TDrawnItem)
+};
+
+class TDrawnFieldControl : public TDrawnItemControl, public virtual IdxBarItemContent {
+  CLASS(TDrawnFieldControl, TDrawnItemControl)
+ public:
+  void DrawContent(TcxCanvas* canvas, const TRect& rect) override {
+    GetPainter()->DrawComboListItem(canvas, rect, "Text", true);
+  }
+};
+
+template <class Params>
+Owned<Params> ParamsOf(TdxBarItemControl* control) {
+  auto params = MakeOwned<Params>(control);
+  params->Canvas = control->Canvas();
+  params->Caption = control->GetCaption();
+  params->ViewStructure = {vpText};
+  return params;
+}
+
+struct Look {
+  TdxBarManagerStyle style;
+  const char* name;
+};
+
+// Each item in each state: a main menu, buttons, fields and small items; and an open menu.
+class LookSheetTest : public BarsTest, public testing::WithParamInterface<Look> {
+ protected:
+  void SetUp() override {
+    BarsTest::SetUp();
+    RegisterBarItemControlClass(TDrawnItem::Class(), TDrawnItemControl::Class(), false);
+    RegisterBarItemControlClass(TDrawnField::Class(), TDrawnFieldControl::Class(), false);
+    manager->SetStyle(GetParam().style);
+  }
+  void TearDown() override {
+    UnregisterBarItemControlClass(TDrawnField::Class());
+    UnregisterBarItemControlClass(TDrawnItem::Class());
+    BarsTest::TearDown();
+  }
+
+  template <class Item = TdxBarButton>
+  Item* AddPictured(auto* owner, const char* caption, TdxBarPaintStyle style = psStandard) {
+    Item* item = Add<Item>(owner, caption);
+    const auto glyph = MakeOwned<TBitmap>();
+    glyph->SetSize(16, 16);
+    const auto fill = [&](const TRect& rect, TColor color) {
+      glyph->Canvas()->Brush()->SetColor(color);
+      glyph->Canvas()->FillRect(rect);
+    };
+    fill({0, 0, 16, 16}, clFuchsia);
+    fill({2, 2, 14, 14}, 0xB0582F);
+    fill({5, 2, 11, 6}, 0xF0E4D8);
+    fill({4, 9, 12, 14}, 0xFFFFFF);
+    item->SetGlyph(glyph.get());
+    item->SetPaintStyle(style);
+    return item;
+  }
+
+  template <class Item = TDrawnItem>
+  void AddDrawn(TdxBar* bar, int width,
+                std::function<void(TdxBarItemControl*, const TRect&)> draw) {
+    auto* item = New<Item>(form);
+    item->SetCaption("Name");
+    item->width = width;
+    item->draw = std::move(draw);
+    bar->ItemLinks()->AddItem(item);
+  }
+
+  void AddCombo(TdxBar* bar, bool enabled, bool hot, bool droppedDown) {
+    AddDrawn<TDrawnField>(bar, 64, [=](TdxBarItemControl* control, const TRect& rect) {
+      const auto params = ParamsOf<TdxBarEditLikeControlDrawParams>(control);
+      params->ViewStructure = {};
+      params->Enabled = enabled;
+      params->DrawSelected = hot;
+      params->DroppedDown = droppedDown;
+      params->HotPartIndex = hot ? epButton : kNoHotPart;
+      TdxBarPainter* painter = control->GetPainter();
+      painter->CalcComboControlLayout(*params);
+      painter->DrawButtonLikeItem(*params, rect);
+      painter->DrawEditItemFrame(*params, rect);
+      painter->DrawEditContent(*params, control->Part(epField));
+      painter->DrawComboButton(*params, control->Part(epButton));
+    });
+  }
+
+  void AddSpinEdit(TdxBar* bar) {
+    AddDrawn<TDrawnField>(bar, 60, [](TdxBarItemControl* control, const TRect& rect) {
+      const auto params = ParamsOf<TdxBarSpinEditControlDrawParams>(control);
+      params->ViewStructure = {};
+      params->DrawSelected = true;
+      params->HotPartIndex = epButton;
+      TdxBarPainter* painter = control->GetPainter();
+      params->ArrowSize = painter->CalcSpinArrowSize(rect.Height());
+      painter->CalcSpinEditControlLayout(*params);
+      painter->DrawButtonLikeItem(*params, rect);
+      painter->DrawEditItemFrame(*params, rect);
+      painter->DrawEditContent(*params, control->Part(epField));
+      painter->DrawSpinButton(*params, control->Part(epButton), epButton);
+      painter->DrawSpinButton(*params, control->Part(epSecondButton), epSecondButton);
+    });
+  }
+
+  void AddSmallItems(TdxBar* bar) {
+    for (const TdxBarStaticBorderStyle border : {sbsNone, sbsLowered, sbsEtched, sbsBump})
+      AddDrawn(bar, 44, [=](TdxBarItemControl* control, const TRect& rect) {
+        const auto params = ParamsOf<TdxBarStaticLikeControlDrawParams>(control);
+        params->Caption = "Static";
+        params->BorderStyle = border;
+        control->GetPainter()->DrawStaticItem(*params, rect);
+      });
+    for (const bool smooth : {true, false})
+      AddDrawn(bar, 70, [=](TdxBarItemControl* control, const TRect& rect) {
+        const auto params = ParamsOf<TdxBarProgressControlDrawParams>(control);
+        params->Position = 70;
+        params->Smooth = smooth;
+        TdxBarPainter* painter = control->GetPainter();
+        const int height = painter->GetProgressBarHeight();
+        const int top = (rect.Top + rect.Bottom - height) / 2;
+        painter->FillBarBackground(*params, rect);
+        painter->DrawProgressBar(*params, {rect.Left + 3, top, rect.Right - 3, top + height},
+                                 painter->GetHighlightColor());
+      });
+  }
+
+  PixelImage Part(const TRect& rect) {
+    Application()->ProcessMessages();
+    const PixelImage screen = display().Screen();
+    PixelImage picture(rect.Width(), rect.Height(), 24);
+    for (int y = 0; y < picture.height; ++y)
+      std::copy_n(screen.Row(rect.Top + y) + rect.Left, picture.width, picture.Row(y));
+    for (std::uint32_t& pixel : picture.pixels) pixel |= 0xFF000000;
+    return picture;
+  }
+};
+
+TEST_P(LookSheetTest, DrawsEachItemInEachState) {
+  TdxBar* menuBar = AddBar("Menu");
+  menuBar->SetIsMainMenu(true);
+  auto* file = Add<TdxBarSubItem>(menuBar, "&File");
+  Add<TdxBarSubItem>(menuBar, "&Edit");
+
+  AddPictured(file, "&New")->SetShortCut(0x4000 + 'N');
+  auto* open = AddPictured(file, "&Open...");
+  AddPictured(file, "Picture down")->SetButtonStyle(bsChecked);
+  static_cast<TdxBarButton*>(file->ItemLinks()->Item(2)->Item())->SetDown(true);
+  auto* checked = Add(file, "&Checked");
+  checked->SetButtonStyle(bsChecked);
+  checked->SetDown(true);
+  checked->GetLink(0)->SetBeginGroup(true);
+  AddPictured(file, "Not now")->SetEnabled(false);
+  Add<TdxBarSubItem>(file, "&Recent")->GetLink(0)->SetBeginGroup(true);
+
+  TdxBar* tools = AddBar("Tools");
+  AddPictured(tools, "New");
+  auto* hot = AddPictured(tools, "Hot");
+  AddPictured(tools, "Off")->SetEnabled(false);
+  auto* down = AddPictured(tools, "Down");
+  down->SetButtonStyle(bsChecked);
+  down->SetDown(true);
+  AddPictured(tools, "Both", psCaptionGlyph)->GetLink(0)->SetBeginGroup(true);
+  AddPictured(tools, "Arrow", psCaptionGlyph)->SetButtonStyle(bsDropDown);
+  Add(tools, "Text")->SetEnabled(false);
+  Add<TdxBarSubItem>(tools, "Sub")->GetLink(0)->SetBeginGroup(true);
+
+  TdxBar* fields = AddBar("Fields");
+  AddCombo(fields, true, false, false);
+  AddCombo(fields, true, true, false);
+  AddCombo(fields, true, true, true);
+  AddCombo(fields, false, false, false);
+  AddSpinEdit(fields);
+  AddSmallItems(AddBar("Small"));
+
+  const TPoint origin = form->ClientOrigin();
+  const TRect all = Bounds(origin.X, origin.Y, 400, 230);
+  MoveTo(hot);
+  const PixelImage idle = Part(all);
+  MoveTo(tools->ItemLinks()->Item(5)->Item());
+  const PixelImage split = Part(all);
+  Click(file);
+  MoveTo(open);
+  const PixelImage menu = Part(all);
+  PixelImage sheet(800, 260, 24);
+  for (int y = 0; y < all.Height(); ++y) {
+    std::copy_n(idle.Row(y), 400, sheet.Row(y));
+    std::copy_n(menu.Row(y), 400, sheet.Row(y) + 400);
+  }
+  for (int y = 0; y < 30; ++y) std::copy_n(split.Row(y + 26), 400, sheet.Row(230 + y));
+  EXPECT_TRUE(MatchesPicture(sheet, std::string("ui/bars/looks/") + GetParam().name + ".png"));
+}
+
+INSTANTIATE_TEST_SUITE_P(Looks, LookSheetTest,
+                         testing::Values(Look{bmsXP, "native"}, Look{bmsStandard, "standard"},
+                                         Look{bmsEnhanced, "enhanced"}, Look{bmsFlat, "flat"},
+                                         Look{bmsOffice11, "office11"}),
+                         [](const auto& info) { return std::string(info.param.name); });
+
+}  // namespace
