@@ -9,6 +9,7 @@
 #include "Input.h"
 #include "MessageLoop.h"
 #include "ReferencePicture.h"
+#include "RibbonUnits.h"
 #include "TApplication.h"
 #include "TBoxedEdit.h"
 #include "TBoxedList.h"
@@ -60,7 +61,7 @@ class GalleryOnX11Test : public testing::Test {
     OpenDisplay(MakeX11Display(error));
     units_ = std::make_unique<UnitRun>(std::initializer_list<std::span<const Unit>>{
         ControlUnits(), FoundationUnits(), DataUnits(), EditorUnits(), UiControlUnits(),
-        EditorsExtendedUnits(), GridUnits(), BarUnits()});
+        EditorsExtendedUnits(), GridUnits(), BarUnits(), RibbonUnits()});
     TGalleryForm::Register();
     Application()->CreateForm(TGalleryForm::Class(), form);
     Shell("xdotool mousemove 790 590");

@@ -8,6 +8,7 @@
 #include "GridUnits.h"
 #include "Input.h"
 #include "ReferencePicture.h"
+#include "RibbonUnits.h"
 #include "TBarsPage.h"
 #include "TButton.h"
 #include "TCheckBox.h"
@@ -24,6 +25,7 @@
 #include "TProgressBar.h"
 #include "TRadioButton.h"
 #include "TRecordsControl.h"
+#include "TRibbonGallery.h"
 #include "TRowsControl.h"
 #include "TScrollingPage.h"
 #include "TStrings.h"
@@ -48,7 +50,7 @@ class GalleryTest : public FoundationTest<ControlsTest> {
     FoundationTest::SetUp();
     controls_.emplace(std::initializer_list<std::span<const Unit>>{
         DataUnits(), EditorUnits(), UiControlUnits(), EditorsExtendedUnits(), GridUnits(),
-        BarUnits()});
+        BarUnits(), RibbonUnits()});
     TGalleryForm::Register();
     Application()->CreateForm(TGalleryForm::Class(), form);
     form->Show();
@@ -76,6 +78,17 @@ TEST_F(GalleryTest, IsPhotographed) {
   for (TTabSheet* page : form->AllPages()) {
     form->ShowPage(page);
     EXPECT_TRUE(MatchesPicture(Picture(form), form->PictureOf(page)));
+  }
+}
+
+TEST_F(GalleryTest, TheRibbonsPartsArePhotographed) {
+  auto* parts = New<TRibbonGallery>(&TRibbonGallery::CreateNew, Application());
+  parts->Show();
+  for (int i = 0; i < parts->Pages->PageCount(); ++i) {
+    TTabSheet* page = parts->Pages->Pages(i);
+    parts->Pages->SetActivePage(page);
+    Application()->ProcessMessages();
+    EXPECT_TRUE(MatchesPicture(Picture(parts), form->PictureOf(page)));
   }
 }
 

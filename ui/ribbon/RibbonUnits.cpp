@@ -2,6 +2,8 @@
 
 #include "Resources.h"
 #include "RibbonSchemes.h"
+#include "StatusBarStrings.h"
+#include "StatusBarStyles.h"
 #include "TdxBarSkinManager.h"
 
 std::span<const Resource> RibbonAssets();
@@ -11,6 +13,8 @@ std::span<const Unit> RibbonUnits() {
       {"dxRibbonAssets", [] { RegisterResources(RibbonAssets()); }, nullptr},
       {"dxBarSkin", &StartBarSkins, &StopBarSkins},
       {"dxRibbonSkins", &StartRibbonSkins, &StopRibbonSkins},
+      STRINGS_UNIT("dxStatusBarStrs", "Status bars", STATUS_BAR_STRINGS),
+      {"dxStatusBar", &StartStatusBars, &StopStatusBars},
   };
   return units;
 }

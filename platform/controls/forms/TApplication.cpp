@@ -10,6 +10,7 @@
 #include "MessageLoop.h"
 #include "Store.h"
 #include "TFont.h"
+#include "THintAction.h"
 #include "THintWindow.h"
 #include "TIcon.h"
 #include "TScreen.h"
@@ -218,7 +219,9 @@ void TApplication::MouseControlChanged(TControl* control) {
 }
 
 void TApplication::SetHint(const std::string& value) {
-  if (Store(hint_, value)) OnHint(this);
+  if (!Store(hint_, value)) return;
+  if (OnHint) return OnHint(this);
+  OfferHint(value);
 }
 
 void TApplication::CancelHint() {

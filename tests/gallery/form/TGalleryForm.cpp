@@ -4,6 +4,7 @@
 #include "EditorPages.h"
 #include "MessageBox.h"
 #include "Published.h"
+#include "TApplication.h"
 #include "TBarsPage.h"
 #include "TCheckBox.h"
 #include "TComboBox.h"
@@ -16,6 +17,7 @@
 #include "TPanel.h"
 #include "TProgressBar.h"
 #include "TRadioButton.h"
+#include "TRibbonGallery.h"
 #include "TScrollingPage.h"
 #include "TStrings.h"
 #include "TTabsPage.h"
@@ -36,6 +38,7 @@ Gallery: TGalleryForm {
       Caption = "&File"
       Open: TMenuItem { Caption = "&Open picture..."  ShortCut = 16463  OnClick = OpenClick }
       Ask: TMenuItem { Caption = "&Ask..."  OnClick = AskClick }
+      Ribbon: TMenuItem { Caption = "&Ribbon..."  OnClick = RibbonClick }
       Line1: TMenuItem { Caption = "-" }
       Leave: TMenuItem { Caption = "&Close"  ShortCut = 32883  OnClick = CloseClick }
     }
@@ -171,11 +174,11 @@ void TGalleryForm::Create(TComponent* owner) {
 
 std::span<const Published> TGalleryForm::PublishedItems() {
   static constexpr Published items[] = {
-      FIELD(Pages),         FIELD(Name),      FIELD(Notes),      FIELD(Polarity),
-      FIELD(Satellites),    FIELD(Chosen),    FIELD(Advanced),   FIELD(Fast),
-      FIELD(Progress),      FIELD(Status),    METHOD(AddClick),  METHOD(RemoveClick),
-      METHOD(StepClick),    METHOD(AskClick), METHOD(OpenClick), METHOD(CloseClick),
-      METHOD(ChoiceChange),
+      FIELD(Pages),         FIELD(Name),         FIELD(Notes),      FIELD(Polarity),
+      FIELD(Satellites),    FIELD(Chosen),       FIELD(Advanced),   FIELD(Fast),
+      FIELD(Progress),      FIELD(Status),       METHOD(AddClick),  METHOD(RemoveClick),
+      METHOD(StepClick),    METHOD(AskClick),    METHOD(OpenClick), METHOD(CloseClick),
+      METHOD(ChoiceChange), METHOD(RibbonClick),
   };
   return items;
 }
@@ -218,6 +221,10 @@ void TGalleryForm::OpenClick(TObject*) {
   const auto dialog = MakeOwned<TOpenPictureDialog>(nullptr);
   dialog->SetFilter("Pictures|*.bmp;*.png;*.jpg;*.gif|All files|*.*");
   if (dialog->Execute()) Status->SetCaption("  " + dialog->FileName().Text());
+}
+
+void TGalleryForm::RibbonClick(TObject*) {
+  New<TRibbonGallery>(&TRibbonGallery::CreateNew, Application())->Show();
 }
 
 void TGalleryForm::CloseClick(TObject*) {

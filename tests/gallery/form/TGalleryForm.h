@@ -52,6 +52,7 @@ class TGalleryForm : public TForm {
   void StepClick(TObject* sender);
   void AskClick(TObject* sender);
   void OpenClick(TObject* sender);
+  void RibbonClick(TObject* sender);
   void CloseClick(TObject* sender);
   void ChoiceChange(TObject* sender);
 };

@@ -9,6 +9,7 @@
 #include "EditorsExtendedUnits.h"
 #include "FoundationUnits.h"
 #include "GridUnits.h"
+#include "RibbonUnits.h"
 #include "TApplication.h"
 #include "TGalleryForm.h"
 #include "UiControlUnits.h"
@@ -22,8 +23,9 @@ int main() {
   }
   OpenDisplay(std::move(display));
   {
-    const UnitRun units{ControlUnits(),   FoundationUnits(),      DataUnits(), EditorUnits(),
-                        UiControlUnits(), EditorsExtendedUnits(), GridUnits(), BarUnits()};
+    const UnitRun units{ControlUnits(), FoundationUnits(), DataUnits(),
+                        EditorUnits(),  UiControlUnits(),  EditorsExtendedUnits(),
+                        GridUnits(),    BarUnits(),        RibbonUnits()};
     TGalleryForm::Register();
     TGalleryForm* form = nullptr;
     Application()->SetTitle("Gallery");

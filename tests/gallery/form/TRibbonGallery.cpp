@@ -1,0 +1,22 @@
+#include "TRibbonGallery.h"
+
+#include "TFont.h"
+#include "TStatusBarPage.h"
+
+void TRibbonGallery::CreateNew(TComponent* owner) {
+  Inherited::CreateNew(owner);
+  SetCaption("Ribbon");
+  Font()->SetName("Calibri");
+  Font()->SetHeight(-13);
+  SetBounds(90, 90, 640, 360);
+  Status = New<TLookedStatusBar>(this);
+  Status->SetHeight(26);
+  Status->SetParent(this);
+  Status->SetParentFont(true);
+  Status->SetPainterKind(spkXP);
+  Status->AddPanels();
+  Pages = New<TPageControl>(this);
+  Pages->SetAlign(alClient);
+  Pages->SetParent(this);
+  New<TStatusBarPage>(this)->SetPageControl(Pages);
+}

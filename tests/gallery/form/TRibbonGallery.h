@@ -1,0 +1,15 @@
+#pragma once
+
+#include "TCustomForm.h"
+
+class TLookedStatusBar;
+class TPageControl;
+
+// What belongs to the ribbon, in a window with a status bar.
+class TRibbonGallery : public TForm {
+  CLASS(TRibbonGallery, TForm)
+ public:
+  void CreateNew(TComponent* owner) override;
+  TPageControl* Pages = nullptr;
+  TLookedStatusBar* Status = nullptr;
+};

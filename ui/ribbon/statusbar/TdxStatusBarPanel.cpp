@@ -1,0 +1,202 @@
+#include "TdxStatusBarPanel.h"
+
+#include "Guards.h"
+#include "Published.h"
+#include "Store.h"
+#include "TdxCustomStatusBar.h"
+#include "TdxStatusBarPainter.h"
+#include "TdxStatusBarPanelStyle.h"
+
+std::span<const Published> TdxStatusBarPanel::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(PanelStyleClassName),
+      PROPERTY(PanelStyle),
+      MEMBER(PanelStyleEvents),
+      PROPERTY(Bevel).Default(dxpbLowered),
+      PROPERTY(BiDiMode).Stored<&ThisClass::HasOwnBiDiMode>(),
+      PROPERTY(Fixed).Default(true),
+      PROPERTY(MinWidth).NoDefault().Stored<&ThisClass::HasOwnMinWidth>(),
+      PROPERTY(ParentBiDiMode).Default(true),
+      PROPERTY(Text),
+      PROPERTY(Visible).Default(true),
+      PROPERTY(Width).NoDefault().Stored<&ThisClass::HasOwnWidth>(),
+      MEMBER(OnClick),
+      MEMBER(OnDblClick),
+      MEMBER(OnDrawPanel),
+  };
+  return items;
+}
+
+void TdxStatusBarPanel::Create(TCollection* collection) {
+  Inherited::Create(collection);
+  TdxCustomStatusBar* bar = StatusBar();
+  if (!bar) return;
+  FollowBiDiMode();
+  if (!bar->IsBeingRead()) SetPanelStyleClass(bar->GetDefaultPanelStyleClass());
+}
+
+void TdxStatusBarPanel::Destroy() {
+  DestroyPanelStyle();
+  Inherited::Destroy();
+}
+
+void TdxStatusBarPanel::Assign(TPersistent* source) {
+  auto* other = Cast<TdxStatusBarPanel>(source);
+  if (!other) return Inherited::Assign(source);
+  TCollection* collection = Collection();
+  if (collection) collection->BeginUpdate();
+  Finally(
+      [&] {
+        RestoreDefaults();
+        SetPanelStyleClass(other->styleClass_);
+        SetPanelStyle(other->style_);
+        SetVisible(other->visible_);
+        SetBevel(other->bevel_);
+        SetBiDiMode(other->biDiMode_);
+        SetFixed(other->fixed_);
+        if (other->minWidthAssigned_) SetMinWidth(other->minWidth_);
+        SetParentBiDiMode(other->parentBiDiMode_);
+        SetText(other->text_);
+        if (other->widthAssigned_) SetWidth(other->width_);
+        OnClick = other->OnClick;
+        OnDblClick = other->OnDblClick;
+        OnDrawPanel = other->OnDrawPanel;
+      },
+      [&] {
+        if (collection) collection->EndUpdate();
+      });
+}
+
+void TdxStatusBarPanel::RestoreDefaults() {
+  SetVisible(true);
+  minWidth_ = 20;
+  width_ = 50;
+  minWidthAssigned_ = widthAssigned_ = false;
+  fixed_ = true;
+  parentBiDiMode_ = true;
+  bevel_ = dxpbLowered;
+  Changed(true);
+}
+
+std::string TdxStatusBarPanel::GetDisplayName() {
+  return text_.empty() ? Inherited::GetDisplayName() : text_;
+}
+
+TdxCustomStatusBar* TdxStatusBarPanel::StatusBar() const {
+  auto* panels = Cast<TdxStatusBarPanels>(Collection());
+  return panels ? panels->StatusBar() : nullptr;
+}
+
+bool TdxStatusBarPanel::IsLast() const {
+  return Collection() && Index() == Collection()->Count() - 1;
+}
+
+template <class T>
+void TdxStatusBarPanel::Put(T& field, const T& value) {
+  if (Store(field, value)) Changed(false);
+}
+
+// --- Style ---
+
+std::string TdxStatusBarPanel::PanelStyleClassName() const {
+  return style_ ? std::string(style_->ClassName()) : std::string();
+}
+
+void TdxStatusBarPanel::SetPanelStyleClassName(const std::string& value) {
+  SetPanelStyleClass(FindStatusBarPanelStyle(value));
+}
+
+void TdxStatusBarPanel::SetPanelStyleClass(ClassRef<TdxStatusBarPanelStyle> value) {
+  TdxCustomStatusBar* bar = StatusBar();
+  if (value == styleClass_ || !bar || !bar->CanAcceptPanelStyle(value)) return;
+  DestroyPanelStyle();
+  styleClass_ = value;
+  CreatePanelStyle();
+}
+
+void TdxStatusBarPanel::CreatePanelStyle() {
+  if (styleClass_) style_ = styleClass_.New(this);
+  Changed(false);
+}
+
+void TdxStatusBarPanel::DestroyPanelStyle() {
+  Free(style_);
+}
+
+void TdxStatusBarPanel::SetPanelStyle(TdxStatusBarPanelStyle* value) {
+  if (style_ && value) style_->Assign(value);
+}
+
+bool TdxStatusBarPanel::IsSizable() const {
+  return !style_ || style_->IsSizable();
+}
+
+// --- Width ---
+
+void TdxStatusBarPanel::SetWidth(int value) {
+  width_ = std::max(value, minWidth_);
+  widthAssigned_ = true;
+  Changed(false);
+}
+
+void TdxStatusBarPanel::SetMinWidth(int value) {
+  minWidth_ = std::max(value, 0);
+  minWidthAssigned_ = true;
+  if (Width() < minWidth_) SetWidth(minWidth_);
+  Changed(false);
+}
+
+int TdxStatusBarPanel::GetDefaultMinWidth() {
+  return style_ ? style_->GetContentMinWidth() : 20;
+}
+
+int TdxStatusBarPanel::GetDefaultWidth() {
+  return IsSizable() ? 50 : GetDefaultMinWidth();
+}
+
+int TdxStatusBarPanel::AdjustLayoutWidth(int width) {
+  if (!style_) return width;
+  if (!style_->DrawsOwnBorders()) width += 2;
+  if (IsLast() && StatusBar()->IsSizeGripVisible())
+    width += StatusBar()->Painter()->GetSizeGripSize().cx;
+  return width;
+}
+
+// --- Look ---
+
+void TdxStatusBarPanel::SetVisible(bool value) {
+  if (!Store(visible_, value)) return;
+  if (style_) style_->UpdateSubControls();
+  Changed(false);
+}
+
+void TdxStatusBarPanel::SetBiDiMode(TBiDiMode value) {
+  if (biDiMode_ == value) return;
+  parentBiDiMode_ = false;
+  Put(biDiMode_, value);
+}
+
+void TdxStatusBarPanel::SetParentBiDiMode(bool value) {
+  if (!Store(parentBiDiMode_, value)) return;
+  FollowBiDiMode();
+  Changed(false);
+}
+
+void TdxStatusBarPanel::FollowBiDiMode() {
+  if (parentBiDiMode_ && StatusBar()) biDiMode_ = StatusBar()->BiDiMode();
+}
+
+// --- The panels ---
+
+void TdxStatusBarPanels::Create(TdxCustomStatusBar* statusBar) {
+  statusBar_ = statusBar;
+  Inherited::Create(statusBar->GetPanelClass());
+}
+
+TPersistent* TdxStatusBarPanels::GetOwner() {
+  return statusBar_;
+}
+
+void TdxStatusBarPanels::Update(TCollectionItem*) {
+  if (statusBar_) statusBar_->Recalculate();
+}
