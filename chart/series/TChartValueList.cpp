@@ -64,7 +64,7 @@ int TChartValueList::AddValue(double value) {
     return order_ == loAscending ? other > added : order_ == loDescending && other < added;
   };
   int index = Count();
-  if (index > 0 && belongsBefore(value, values_.back()))
+  if (index > 0 && belongsBefore(value, LastValue()))
     index = static_cast<int>(
         std::upper_bound(values_.begin(), values_.end(), value, belongsBefore) - values_.begin());
   InsertValue(index, value);
@@ -72,19 +72,19 @@ int TChartValueList::AddValue(double value) {
 }
 
 void TChartValueList::InsertValue(int index, double value) {
-  values_.insert(values_.begin() + index, value);
+  values_.Insert(index, value);
   Modified();
 }
 
 void TChartValueList::RemoveAllValues() {
-  std::vector<double>().swap(values_);
+  values_ = {};
   Modified();
 }
 
 void TChartValueList::DeleteRange(int start, int quantity) {
   const int end = start + std::min(quantity, Count() - start);
   if (start < 0 || end <= start) return;
-  values_.erase(values_.begin() + start, values_.begin() + end);
+  values_.Erase(start, end);
   Modified();
 }
 

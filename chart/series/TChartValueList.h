@@ -5,6 +5,7 @@
 
 #include "EnumNames.h"
 #include "TPersistent.h"
+#include "ValueRow.h"
 
 class TChartSeries;
 
@@ -36,8 +37,8 @@ class TChartValueList : public TPersistent {
   double ValueAt(int index) const { return values_[static_cast<std::size_t>(index)]; }
   double operator[](int index) const { return ValueAt(index); }
   void SetValueAt(int index, double value);
-  double FirstValue() const { return values_.front(); }
-  double LastValue() const { return values_.back(); }
+  double FirstValue() const { return values_[0]; }
+  double LastValue() const { return values_[values_.size() - 1]; }
   const double* Data() const { return values_.data(); }
 
   // The value of the point that is being added.
@@ -82,7 +83,7 @@ class TChartValueList : public TPersistent {
   TChartSeries* owner_ = nullptr;
   std::string name_;
   std::string valueSource_;
-  std::vector<double> values_;
+  ValueRow values_;
   mutable Summary statistics_;
   mutable bool isStale_ = true;
   bool dateTime_ = false;

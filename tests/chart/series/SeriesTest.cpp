@@ -53,6 +53,9 @@ TEST(ValueList, KeepsItsOrderAndTheOrderOfComing) {
   list->SetOrder(loDescending);
   for (double value : {5.0, 3.0, 1.0}) list->AddValue(value);
   EXPECT_EQ(list->AddValue(4), 1);
+  for (double value : {6.0, 7.0, 8.0}) EXPECT_EQ(list->AddValue(value), 0);
+  EXPECT_EQ(ValuesOf(list.get()), (Values{8, 7, 6, 5, 4, 3, 1}));
+  list->DeleteRange(0, 3);
   list->DeleteRange(2, 50);
   EXPECT_EQ(ValuesOf(list.get()), (Values{5, 4}));
   list->RotateValues();
