@@ -1,14 +1,34 @@
-# precompiled_headers(NAME [headers...])
-# A target whose precompiled standard headers, and these, the libraries or tests below it share.
+# precompiled_headers(NAME [OPTIONS options...] [HEADERS headers...])
+# Precompiles the standard headers, and these, for the libraries or tests that are added below.
+# CMake's own command would name them by their absolute path, and then no other folder could use
+# what the compiler cache has.
 function(precompiled_headers name)
-  set(source ${CMAKE_CURRENT_BINARY_DIR}/${name}.cpp)
-  file(GENERATE OUTPUT ${source} CONTENT "")
-  add_library(${name} OBJECT ${source})
-  set_target_properties(${name} PROPERTIES POSITION_INDEPENDENT_CODE ${BUILD_SHARED_LIBS})
-  target_precompile_headers(${name} PRIVATE <algorithm> <array> <cmath> <cstdint> <cstring>
-    <functional> <limits> <memory> <numbers> <optional> <span> <string> <string_view>
-    <unordered_map> <utility> <vector> ${ARGN})
+  cmake_parse_arguments(arg "" "" "OPTIONS;HEADERS" ${ARGN})
+  set(text "")
+  foreach(header algorithm array cmath cstdint cstring functional limits memory numbers optional
+          span string string_view unordered_map utility vector ${arg_HEADERS})
+    string(APPEND text "#include <${header}>\n")
+  endforeach()
+  set(path ${CMAKE_CURRENT_BINARY_DIR}/${name})
+  file(CONFIGURE OUTPUT ${path}.h CONTENT "${text}")
+  separate_arguments(flags UNIX_COMMAND "${CMAKE_CXX_FLAGS}")
+  set(flags ${flags} ${arg_OPTIONS} -std=c++20 -funsigned-char)
+  # What the cache takes for the file's content.
+  string(MD5 content "${CMAKE_CXX_COMPILER_VERSION} ${flags} ${text}")
+  file(CONFIGURE OUTPUT ${path}.pch.sum CONTENT "${content}")
+  add_custom_command(OUTPUT ${path}.pch DEPENDS ${path}.h
+    COMMAND ${CMAKE_CXX_COMPILER} ${flags} -Xclang -fno-pch-timestamp -x c++-header ${path}.h
+            -o ${path}.pch)
+  add_custom_target(${name} DEPENDS ${path}.pch)
   set(precompiled ${name} PARENT_SCOPE)
+  set(precompiled_path ${path}.pch PARENT_SCOPE)
+endfunction()
+
+function(use_precompiled_headers target)
+  if(precompiled)
+    add_dependencies(${target} ${precompiled})
+    target_compile_options(${target} PRIVATE "SHELL:-include-pch ${precompiled_path}")
+  endif()
 endfunction()
 
 # folder_library(NAME [LINK targets...])
@@ -35,9 +55,7 @@ function(folder_library name)
   add_library(${name}_inside INTERFACE)
   target_include_directories(${name}_inside INTERFACE ${inside})
   target_link_libraries(${name} PUBLIC ${arg_LINK} PRIVATE ${arg_PRIVATE})
-  if(precompiled)
-    target_precompile_headers(${name} REUSE_FROM ${precompiled})
-  endif()
+  use_precompiled_headers(${name})
 endfunction()
 
 # Headers are included by name alone, so each name is there once.
@@ -63,9 +81,7 @@ function(folder_tests name)
   add_executable(${name} ${sources})
   target_include_directories(${name} PRIVATE ${CMAKE_CURRENT_SOURCE_DIR})
   target_link_libraries(${name} PRIVATE ${arg_LINK} test_main GTest::gmock)
-  if(precompiled)
-    target_precompile_headers(${name} REUSE_FROM ${precompiled})
-  endif()
+  use_precompiled_headers(${name})
   add_test(NAME ${name} COMMAND ${name})
   set_tests_properties(${name} PROPERTIES TIMEOUT 600)
 endfunction()
