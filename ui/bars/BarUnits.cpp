@@ -15,6 +15,7 @@
 #include "TdxBarScreenTip.h"
 #include "TdxBarSubItem.h"
 #include "TdxDockControl.h"
+#include "TdxFader.h"
 
 namespace {
 
@@ -36,6 +37,7 @@ void UnregisterItems() {
 std::span<const Unit> BarUnits() {
   static constexpr Unit units[] = {
       STRINGS_UNIT("dxBarStrs", "Bars", BAR_STRINGS),
+      {"dxFading", &StartFading, &StopFading},
       {"dxBar",
        [] {
          for (const ClassRef<TPersistent> stored : kStoredClasses) RegisterClass(stored);

@@ -94,11 +94,11 @@ bool SystemParametersInfo(SystemParameter what, int& value) {
   return true;
 }
 
-// Windows just appear.
+// Windows just appear; what changes inside them may do so softly.
 bool SystemParametersInfo(SystemParameter what, bool& value) {
   if (what != SPI_GETMENUANIMATION && what != SPI_GETTOOLTIPANIMATION && what != SPI_GETTOOLTIPFADE)
     return false;
-  value = false;
+  value = what == SPI_GETMENUANIMATION;
   return true;
 }
 

@@ -11,6 +11,7 @@
 #include "TdxBarManager.h"
 #include "TdxBarPainter.h"
 #include "TdxCachedImageOptions.h"
+#include "TdxFader.h"
 #include "WindowRoutines.h"
 
 void TdxBarItemControlDrawParams::SetViewSize(TdxBarViewSize value) {
@@ -32,6 +33,7 @@ void TdxBarItemControl::Create(TdxBarItemLink* link) {
 }
 
 void TdxBarItemControl::Destroy() {
+  if (fading_) GetFader()->RemoveObject(this);
   Free(helper_);
   if (backgroundBrush_) DeleteObject(backgroundBrush_);
   Inherited::Destroy();
@@ -209,7 +211,11 @@ int TdxBarItemControl::HitTestPart(TPoint point) {
 void TdxBarItemControl::UpdateHotPart(TPoint point) {
   const int part = IsEnabled() ? HitTestPart(point) : kNoHotPart;
   if (part == hotPart_) return;
-  hotPart_ = part;
+  const bool wasHot = std::exchange(hotPart_, part) != kNoHotPart;
+  if (CanFade()) {
+    if (!wasHot) GetFader()->FadeIn(this);
+    if (part == kNoHotPart) GetFader()->FadeOut(this);
+  }
   Repaint();
 }
 

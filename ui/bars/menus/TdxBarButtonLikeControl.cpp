@@ -1,5 +1,7 @@
 #include "TdxBarButtonLikeControl.h"
 
+#include <algorithm>
+
 #include "BarLookups.h"
 #include "Input.h"
 #include "TBitmap.h"
@@ -34,6 +36,32 @@ void TdxBarButtonLikeControl::CalcDrawParams(bool full) {
 
 void TdxBarButtonLikeControl::DrawInterior(const TRect& rect, TdxBarPaintType) {
   GetPainter()->DrawButtonControl(ButtonParams(), rect);
+}
+
+bool TdxBarButtonLikeControl::CanFade() {
+  return Parent()->IsFadingAllowed() && GetFader() && GetPainter()->SupportsFading() &&
+         !IsDroppedDown() && IsSelected();
+}
+
+void TdxBarButtonLikeControl::GetFadingImages(FadingImages& images) {
+  auto* painter = Supports<IdxBarFadingPainter>(GetPainter());
+  const TRect bounds = Bounds();
+  if (!painter || GetPaintType() == ptMenu || bounds.IsEmpty()) return;
+  CalcDrawParams();
+  TdxBarButtonLikeControlDrawParams& params = ButtonParams();
+  const auto draw = [&](bool hot) {
+    auto image = MakeOwned<TcxBitmap32>(bounds.Width(), bounds.Height());
+    image->Clear();
+    params.Canvas = image->CxCanvas();
+    params.DrawSelected = hot;
+    params.HotPartIndex = hot ? std::max(HotPart(), 0) : kNoHotPart;
+    painter->DrawButtonForFading(params, {0, 0, bounds.Width(), bounds.Height()});
+    if (painter->IsFadeOpaque()) image->MakeOpaque();
+    return image;
+  };
+  images.normal = draw(false);
+  images.hot = draw(true);
+  CalcDrawParams();
 }
 
 int TdxBarButtonLikeControl::GetArrowWidth() {

@@ -14,6 +14,8 @@ class TdxBarButtonLikeControl : public TdxBarItemControl {
   bool IsOpenKey(int key) override;
   void KeyDown(std::uint16_t& key, TShiftState shift) override;
 
+  bool CanFade() override;
+  void GetFadingImages(FadingImages& images) override;
   virtual int GetArrowWidth();
   virtual bool CanOpenByMouse() { return IsEnabled(); }
   // From now on the bar opens menus as the mouse passes.

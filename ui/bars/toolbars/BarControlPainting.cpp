@@ -9,6 +9,7 @@
 #include "TdxBarManager.h"
 #include "TdxBarPainter.h"
 #include "TdxDockControl.h"
+#include "TdxFader.h"
 #include "WindowPainting.h"
 
 // How a bar window has its items painted.
@@ -112,5 +113,5 @@ bool TCustomdxBarControl::IsShadowVisible() {
 }
 
 TdxFader* TCustomdxBarControl::GetFader() {
-  return nullptr;
+  return GlobalFader();
 }

@@ -1,10 +1,13 @@
+#include "BarDrawing.h"
 #include "BarItemRegistry.h"
+#include "BarSkinParts.h"
 #include "BarsTest.h"
 #include "IdxBarItemContent.h"
+#include "IdxSkin.h"
 #include "ReferencePicture.h"
 #include "TBitmap.h"
 #include "TCanvas.h"
-#include "TdxBarPainter.h"
+#include "TdxBarSkinnedPainter.h"
 
 namespace {
 
@@ -53,6 +56,40 @@ Owned<Params> ParamsOf(TdxBarItemControl* control) {
 struct Look {
   TdxBarManagerStyle style;
   const char* name;
+  bool isSkinned = false;
+};
+
+// Boxes in the colour of their state; lines and marks are dark.
+class TTestSkin : public TObject, public virtual IdxSkin {
+  CLASS(TTestSkin, TObject)
+ public:
+  void DrawBackground(HDC dc, const TRect& rect, int part, int state) override {
+    constexpr TColor kStates[] = {0xF0E0D0, 0xE0E0E0, 0x9FE0FF, 0xD0F0FF, 0x60B0FF,
+                                  0x80C8FF, 0x90D0FF, 0x70B8FF, 0xE8E8E8};
+    const bool isButton = part >= spSmallButton && part <= spEditButton;
+    const bool isMark = (part >= spMark && part <= spArrowRight) || part == spProgressFill ||
+                        part == spProgressBlock || part == spCheck;
+    const bool isLine = part == spSeparatorHorz || part == spSeparatorVert ||
+                        part == spMenuSeparator || part == spDropDownBorder;
+    if (isButton && (state == ssNormal || state == ssDisabled)) return;
+    FillRectInColor(dc, rect,
+                    isMark || isLine       ? TColor(0x906040)
+                    : part == spMenuGround ? TColor(0xFAFAFA)
+                                           : kStates[state]);
+    if (isButton) FrameRectInColor(dc, rect, 0x906040);
+  }
+  void DrawCaption(HDC, const std::string&, const TRect&, int, int) override {}
+  TRect GetCaptionRect(const TRect&, int) override { return {}; }
+  TRect GetContentOffsets(int part) override {
+    return part == spSmallButton ? TRect{3, 3, 3, 3} : part == spBar ? TRect{3, 2, 3, 2} : TRect();
+  }
+  std::string GetSkinName() override { return {}; }
+  TColor GetPartColor(int part, int state) override {
+    if (part == bscEditFace) return clWindow;
+    if (part == bscEditFrame || part == bscEditHotFrame) return 0xB09080;
+    return state == ssDisabled || state == ssDisabledHighlighted ? 0xA0A0A0 : 0x502000;
+  }
+  int GetPartSize(int) override { return 1; }
 };
 
 // Each item in each state: a main menu, buttons, fields and small items; and an open menu.
@@ -63,11 +100,24 @@ class LookSheetTest : public BarsTest, public testing::WithParamInterface<Look> 
     RegisterBarItemControlClass(TDrawnItem::Class(), TDrawnItemControl::Class(), false);
     RegisterBarItemControlClass(TDrawnField::Class(), TDrawnFieldControl::Class(), false);
     manager->SetStyle(GetParam().style);
+    if (GetParam().isSkinned) skin_ = MakeOwned<TTestSkin>();
   }
   void TearDown() override {
     UnregisterBarItemControlClass(TDrawnField::Class());
     UnregisterBarItemControlClass(TDrawnItem::Class());
     BarsTest::TearDown();
+    skin_.reset();
+  }
+
+  void UseSkin(TdxBar* bar) {
+    if (!skin_) return;
+    bar->Control()->SetPainter(New<TdxBarSkinnedPainter>(static_cast<TObject*>(skin_.get())));
+    bar->Control()->PainterChanged();
+  }
+  TdxBar* AddBar(const std::string& caption) {
+    TdxBar* bar = BarsTest::AddBar(caption);
+    UseSkin(bar);
+    return bar;
   }
 
   template <class Item = TdxBarButton>
@@ -109,7 +159,7 @@ class LookSheetTest : public BarsTest, public testing::WithParamInterface<Look> 
       TdxBarPainter* painter = control->GetPainter();
       painter->CalcComboControlLayout(*params);
       painter->DrawButtonLikeItem(*params, rect);
-      painter->DrawEditItemFrame(*params, rect);
+      ExcludeFrameFromClip(params->Dc(), rect, painter->DrawEditItemFrame(*params, rect));
       painter->DrawEditContent(*params, control->Part(epField));
       painter->DrawComboButton(*params, control->Part(epButton));
     });
@@ -125,7 +175,7 @@ class LookSheetTest : public BarsTest, public testing::WithParamInterface<Look> 
       params->ArrowSize = painter->CalcSpinArrowSize(rect.Height());
       painter->CalcSpinEditControlLayout(*params);
       painter->DrawButtonLikeItem(*params, rect);
-      painter->DrawEditItemFrame(*params, rect);
+      ExcludeFrameFromClip(params->Dc(), rect, painter->DrawEditItemFrame(*params, rect));
       painter->DrawEditContent(*params, control->Part(epField));
       painter->DrawSpinButton(*params, control->Part(epButton), epButton);
       painter->DrawSpinButton(*params, control->Part(epSecondButton), epSecondButton);
@@ -163,11 +213,15 @@ class LookSheetTest : public BarsTest, public testing::WithParamInterface<Look> 
     for (std::uint32_t& pixel : picture.pixels) pixel |= 0xFF000000;
     return picture;
   }
+
+ private:
+  Owned<TTestSkin> skin_;
 };
 
 TEST_P(LookSheetTest, DrawsEachItemInEachState) {
   TdxBar* menuBar = AddBar("Menu");
   menuBar->SetIsMainMenu(true);
+  UseSkin(menuBar);  // it has a new window
   auto* file = Add<TdxBarSubItem>(menuBar, "&File");
   Add<TdxBarSubItem>(menuBar, "&Edit");
 
@@ -217,13 +271,18 @@ TEST_P(LookSheetTest, DrawsEachItemInEachState) {
     std::copy_n(menu.Row(y), 400, sheet.Row(y) + 400);
   }
   for (int y = 0; y < 30; ++y) std::copy_n(split.Row(y + 26), 400, sheet.Row(230 + y));
+  FadingImages fade;
+  hot->GetLink(0)->Control()->GetFadingImages(fade);
+  EXPECT_EQ(static_cast<bool>(fade.hot), GetParam().isSkinned);
+  if (fade.hot) EXPECT_FALSE(std::ranges::equal(fade.hot->Pixels(), fade.normal->Pixels()));
   EXPECT_TRUE(MatchesPicture(sheet, std::string("ui/bars/looks/") + GetParam().name + ".png"));
 }
 
 INSTANTIATE_TEST_SUITE_P(Looks, LookSheetTest,
                          testing::Values(Look{bmsXP, "native"}, Look{bmsStandard, "standard"},
                                          Look{bmsEnhanced, "enhanced"}, Look{bmsFlat, "flat"},
-                                         Look{bmsOffice11, "office11"}),
+                                         Look{bmsOffice11, "office11"},
+                                         Look{bmsOffice11, "skinned", true}),
                          [](const auto& info) { return std::string(info.param.name); });
 
 }  // namespace

@@ -1,0 +1,675 @@
+#include "TdxBarSkinnedPainter.h"
+
+#include <algorithm>
+#include <array>
+
+#include "BarDrawing.h"
+#include "BarSkinParts.h"
+#include "DrawText.h"
+#include "IdxSkin.h"
+#include "Input.h"
+#include "SavedClip.h"
+#include "TcxLookAndFeel.h"
+#include "TdxBar.h"
+#include "TdxBarControl.h"
+#include "TdxBarItemLinks.h"
+#include "TdxBarManager.h"
+#include "TdxBarSubMenuControl.h"
+#include "WindowPainting.h"
+
+namespace {
+
+int PartState(const TdxBarItemControlDrawParams& params, int part) {
+  if (part == params.HotPartIndex && params.CanSelect) return ssHot;
+  if ((params.CanSelect && params.DrawSelected) || params.HotPartIndex != kNoHotPart)
+    return params.Enabled ? ssHighlighted : ssDisabledHighlighted;
+  return params.Enabled ? ssNormal : ssDisabled;
+}
+
+int ButtonPartState(const TdxBarButtonLikeControlDrawParams& params, int part) {
+  if (params.IsCustomizing)
+    return params.Down ? ssChecked : params.DroppedDown ? ssDroppedDown : ssNormal;
+  const bool isHot = part == params.HotPartIndex;
+  if (part == 1) {
+    if (params.DroppedDown) return ssDroppedDown;
+    const bool isQuiet = params.HotPartIndex == kNoHotPart && !params.SelectedByKey;
+    return params.Down && isQuiet ? ssChecked : PartState(params, part);
+  }
+  if (params.Pressed) return ssPressed;
+  if (params.Down) {
+    if (params.DroppedDown) return ssHighlighted;
+    return isHot || (params.SelectedByKey && !params.IsDropDown) ? ssCheckedHot : ssChecked;
+  }
+  if (params.DroppedDown)
+    return params.ItemControl->GetPartCount() > 1 ? ssHighlighted : ssDroppedDown;
+  return PartState(params, part);
+}
+
+int EditButtonState(const TdxBarEditLikeControlDrawParams& params, int part, bool pressed = false) {
+  if (params.IsCustomizing) return ssNormal;
+  if (part == epSecondButton && pressed) return ssPressed;
+  if (params.DroppedDown) return part == epSecondButton ? ssHot : ssDroppedDown;
+  return PartState(params, part);
+}
+
+int SpinButtonState(const TdxBarSpinEditControlDrawParams& params, int part) {
+  if (params.IsCustomizing) return ssNormal;
+  if (params.ActiveButton == part && params.HotPartIndex == part) return ssDroppedDown;
+  const int state = PartState(params, part);
+  const int hot = params.HotPartIndex;
+  const bool isElsewhere = hot == 1 || hot == 2 || hot == kBesideParts || hot == kNoHotPart;
+  return state == ssHighlighted && isElsewhere ? ssNormal : state;
+}
+
+bool IsLarge(const TdxBarItemControlDrawParams& params) {
+  return params.ViewSize() == vsLarge && !params.IsInMenu();
+}
+
+int BarState(TdxBarControl* control) {
+  return control->MarkState() == msHot ? ssHot : ssNormal;
+}
+
+// The caption of a large button, broken where both lines are shortest.
+std::array<std::string, 2> TwoLines(TcxCanvas* canvas, const std::string& text) {
+  std::array<std::string, 2> best{text, ""};
+  int width = canvas->WidthOfText(text);
+  for (std::size_t at = text.find(' '); at != std::string::npos; at = text.find(' ', at + 1)) {
+    const std::array<std::string, 2> lines{text.substr(0, at), text.substr(at + 1)};
+    const int wider = std::max(canvas->WidthOfText(lines[0]), canvas->WidthOfText(lines[1]));
+    if (wider < width) {
+      width = wider;
+      best = lines;
+    }
+  }
+  return best;
+}
+
+constexpr int EvenAbove(int value) {
+  return (value + 1) & ~1;
+}
+
+TRect Centred(const TRect& rect, TSize size) {
+  return Bounds((rect.Left + rect.Right - size.cx) / 2, (rect.Top + rect.Bottom - size.cy) / 2,
+                size.cx, size.cy);
+}
+
+bool IsInGroup(TdxBarItemControl* control) {
+  return control && control->ViewInfo()->GetRealPositionInButtonGroup() == bgpMember;
+}
+
+// The next button does not belong to its group.
+bool IsLastInGroup(TdxBarItemControl* control) {
+  TdxBarItemLinks* links = control->ItemLink()->Owner();
+  const int next = control->ItemLink()->VisibleIndex() + 1;
+  return next >= links->VisibleItemCount() || !IsInGroup(links->VisibleItem(next)->Control());
+}
+
+}  // namespace
+
+void TdxBarSkinnedPainter::Create(TObject* skinned) {
+  skinned_ = skinned;
+  Inherited::Create(skinned);
+}
+
+IdxSkin* TdxBarSkinnedPainter::Skin() const {
+  return Supports<IdxSkin>(skinned_);
+}
+bool TdxBarSkinnedPainter::HasLookAndFeelSkin() const {
+  return !Skin()->GetSkinName().empty();
+}
+void TdxBarSkinnedPainter::Draw(HDC dc, const TRect& rect, int part, int state) const {
+  if (!rect.IsEmpty()) Skin()->DrawBackground(dc, rect, part, state);
+}
+
+void TdxBarSkinnedPainter::AssignLookAndFeel(TdxBarManager* manager, TcxLookAndFeel* target) {
+  Inherited::AssignLookAndFeel(manager, target);
+  target->SetNativeStyle(false);
+  target->SetSkinName(Skin()->GetSkinName());
+  if (!HasLookAndFeelSkin()) target->SetKind(lfOffice11);
+}
+
+// --- Bars ---
+
+namespace {
+TRect WindowRectOf(TdxBarControl* control) {
+  return {0, 0, control->Width(), control->Height()};
+}
+}  // namespace
+
+void TdxBarSkinnedPainter::DrawBarNonClientArea(TdxBarControl* control, HDC dc) {
+  Draw(dc, WindowRectOf(control), spBar, BarState(control));
+  DrawBarCaption(control, dc);
+}
+
+void TdxBarSkinnedPainter::DrawBarCaption(TdxBarControl* control, HDC dc) {
+  const TRect caption = Skin()->GetCaptionRect(WindowRectOf(control), spBar);
+  if (!caption.IsEmpty())
+    Skin()->DrawCaption(dc, control->GetCaption(), caption, spBar, BarState(control));
+}
+
+void TdxBarSkinnedPainter::DrawBarControlBackground(TdxBarControl* control, HDC dc) {
+  // The frame is a part of the same picture.
+  const TRect offsets = control->NonClientOffsets(control->DockingStyle());
+  TRect window = WindowRectOf(control);
+  OffsetRect(window, -offsets.Left, -offsets.Top);
+  Draw(dc, window, spBar, BarState(control));
+}
+
+void TdxBarSkinnedPainter::DrawBarBackground(TdxBarControl* control, const BarFill& fill) {
+  const SavedClip clip(fill.dc);
+  IntersectClipRect(fill.dc, fill.rect);
+  DrawBarControlBackground(control, fill.dc);
+}
+void TdxBarSkinnedPainter::FillDockedBarBackground(TdxBarControl* control, const BarFill& fill) {
+  Draw(fill.dc, fill.rect, spBar, BarState(control));
+}
+
+TRect TdxBarSkinnedPainter::GetFloatingBarCaptionRect(TdxBarControl* control) {
+  return Skin()->GetCaptionRect(WindowRectOf(control), spBar);
+}
+TRect TdxBarSkinnedPainter::CalcBarNonClientOffsets(TdxBar*, TdxBarDockingStyle, bool) {
+  return Skin()->GetContentOffsets(spBar);
+}
+int TdxBarSkinnedPainter::GetBarRowOffset() {
+  return Skin()->GetPartSize(spBar);
+}
+
+void TdxBarSkinnedPainter::SetBarWindowRegion(TCustomdxBarControl* control) {
+  if (control->HandleAllocated())
+    SetWindowRgn(control->WindowHandle(),
+                 CreateRoundRectRgn(0, 0, control->Width() + 1, control->Height() + 1, 2, 2), true);
+}
+
+void TdxBarSkinnedPainter::DrawToolbarSeparator(TCustomdxBarControl* control, HDC dc,
+                                                const TRect& rect, bool isHorizontal,
+                                                HBRUSH brush) {
+  control->DrawBackground(dc, rect, brush);
+  Draw(dc, rect, isHorizontal ? spSeparatorHorz : spSeparatorVert);
+}
+
+void TdxBarSkinnedPainter::DrawMarkBackground(TdxBarControl* control, HDC dc, const TRect& rect,
+                                              HBRUSH) {
+  DrawMarkForFading(control, dc, rect, control->MarkState());
+}
+void TdxBarSkinnedPainter::DrawMarkForFading(TdxBarControl*, HDC dc, const TRect& rect,
+                                             TdxBarMarkState state) {
+  if (state != msNormal) Draw(dc, rect, spSmallButton, state == msHot ? ssHighlighted : ssPressed);
+}
+void TdxBarSkinnedPainter::DrawMarkGlyphs(TdxBarControl* control, HDC dc, const TRect& rect) {
+  Draw(dc, rect, control->IsTruncated() ? spMarkWithChevron : spMark,
+       control->MarkState() == msHot       ? ssHot
+       : control->MarkState() == msDropped ? ssPressed
+                                           : ssNormal);
+}
+
+// --- Items ---
+
+int TdxBarSkinnedPainter::GetTextItemHeight(TcxCanvas* canvas) {
+  return canvas->HeightOfText("Wg") + 3;
+}
+int TdxBarSkinnedPainter::GetImageMarginX() {
+  const TRect offsets = Skin()->GetContentOffsets(spSmallButton);
+  return offsets.Left + offsets.Right;
+}
+int TdxBarSkinnedPainter::GetImageMarginY() {
+  const TRect offsets = Skin()->GetContentOffsets(spSmallButton);
+  return offsets.Top + offsets.Bottom;
+}
+int TdxBarSkinnedPainter::GetItemWidthForImage(int width) {
+  return EvenAbove(std::max(width, 16) + GetImageMarginX());
+}
+int TdxBarSkinnedPainter::GetItemHeightForImage(int height) {
+  return EvenAbove(std::max(height, 16) + GetImageMarginY());
+}
+
+TColor TdxBarSkinnedPainter::GetItemTextColor(Params params, bool, bool) {
+  const TColor color =
+      Skin()->GetPartColor(params.IsInMenu() ? bscMenuText : bscItemText, PartState(params, 0));
+  return color == clDefault ? clBtnText : color;
+}
+BarTextColors TdxBarSkinnedPainter::GetDisabledItemTextColors(Params params, bool selected,
+                                                              bool flat) {
+  const TColor color = GetItemTextColor(params, selected, flat);
+  return {color, color};
+}
+
+TRect TdxBarSkinnedPainter::GetItemCaptionRect(Params params) {
+  if (!IsLarge(params)) return Inherited::GetItemCaptionRect(params);
+  const auto lines = TwoLines(params.Canvas, params.Caption);
+  const int arrow = params.IsDropDown ? GetSmallGlyphMargins().cx + 4 : 0;
+  return {
+      0, 0,
+      std::max(params.Canvas->WidthOfText(lines[0]), params.Canvas->WidthOfText(lines[1]) + arrow),
+      2 * params.Canvas->HeightOfText("Wg")};
+}
+
+void TdxBarSkinnedPainter::DrawItemCaptionText(Params params, const TRect& rect, unsigned format,
+                                               TAlignment alignment) {
+  if (!IsLarge(params)) return Inherited::DrawItemCaptionText(params, rect, format, alignment);
+  const auto lines = TwoLines(params.Canvas, params.Caption);
+  const int height = params.Canvas->HeightOfText("Wg");
+  const TSize arrow = GetSmallGlyphMargins();
+  const int room = params.IsDropDown ? arrow.cx + 4 : 0;
+  TRect row{rect.Left, rect.Top, rect.Right, rect.Top + height};
+  for (int i = 0; i < 2; ++i, OffsetRect(row, 0, height)) {
+    const std::string& line = lines[static_cast<std::size_t>(i)];
+    const int width = params.Canvas->WidthOfText(line);
+    const int left = (row.Left + row.Right - width - (i == 1 ? room : 0)) / 2;
+    DrawItemText(params, {.text = line,
+                          .rect = {left, row.Top, left + width, row.Bottom},
+                          .format = DT_SINGLELINE,
+                          .enabled = params.Enabled});
+    if (i == 1 && params.IsDropDown)
+      Draw(params.Dc(),
+           Bounds(left + width + (width > 0 ? 4 : 0), (row.Top + row.Bottom - arrow.cy) / 2,
+                  arrow.cx, arrow.cy),
+           spDropDownArrow, PartState(params, 1));
+  }
+}
+
+void TdxBarSkinnedPainter::DrawItemGlyphAt(Params params, const BarGlyphState& state,
+                                           const TcxImageSource& image, const TRect& glyph,
+                                           const TRect& area) {
+  if (state.down && params.IsInMenu()) {
+    const int side = std::min(area.Width(), area.Height()) - 2;
+    Draw(params.Dc(), Centred(area, {side, side}), state.isCheck ? spCheck : spCheckGround,
+         params.Enabled ? ssNormal : ssDisabled);
+  }
+  if (!state.isCheck) Inherited::DrawItemGlyphAt(params, state, image, glyph, area);
+}
+
+TRect TdxBarSkinnedPainter::CalcLargeGlyphRect(Params params, TSize image, const TRect& area) {
+  TRect room = area;
+  if (params.HasText()) room.Bottom -= GetItemCaptionRect(params).Height();
+  return Centred(room, image);
+}
+
+// --- Buttons ---
+
+void TdxBarSkinnedPainter::DrawButtonControl(ButtonParams params, const TRect& rect) {
+  if (params.IsInMenu()) return Inherited::DrawButtonControl(params, rect);
+  FillBarBackground(params, rect);
+  IdxFadingElementData* fade = params.ItemControl->FadingElementData();
+  if (!fade || !fade->DrawFadingFrame(params.Dc(), rect)) DrawButtonForFading(params, rect);
+  TRect area = rect;
+  if (params.HasText() && !IsLarge(params)) area.Right = area.Left + params.ImageSize.cx;
+  TRect glyph = Bounds(rect.Left, rect.Top, 0, 0);
+  if (params.HasIcon())
+    glyph = DrawItemGlyph(params,
+                          {.hot = params.DrawSelected,
+                           .down = params.Down,
+                           .pressed = params.Pressed,
+                           .enabled = params.ItemControl->DrawsImageEnabled()},
+                          area);
+  if (params.HasText()) {
+    TAlignment alignment = taLeftJustify;
+    const TRect caption = CalcButtonCaptionRect(params, rect, glyph, alignment);
+    DrawButtonCaption(params, caption, alignment);
+  }
+  if (params.IsDropDown && !params.ArrowHidden) DrawButtonArrow(params, rect);
+}
+
+void TdxBarSkinnedPainter::DrawButtonForFading(ButtonParams params, const TRect& rect) {
+  const HDC dc = params.Dc();
+  const bool isSplit =
+      params.IsDropDown && !params.ArrowHidden && params.ItemControl->GetPartCount() > 1;
+  TRect face = rect;
+  TRect arrow = rect;
+  if (isSplit) CalcButtonControlLayout(params, face, arrow);
+  const int faceState = ButtonPartState(params, 0);
+  const int arrowState = ButtonPartState(params, 1);
+  if (params.PositionInGroup == bgpNone) {
+    const bool isLarge = params.ViewSize() != vsSmall;
+    if (!isSplit) return Draw(dc, rect, isLarge ? spLargeButton : spSmallButton, faceState);
+    Draw(dc, face, isLarge ? spLargeButtonFace : spSmallButtonFace, faceState);
+    return Draw(dc, arrow, isLarge ? spLargeButtonArrow : spSmallButtonArrow, arrowState);
+  }
+  // Buttons of a group stand in one frame.
+  const bool isFirst = params.PositionInGroup == bgpStart;
+  const bool isLast = IsLastInGroup(params.ItemControl);
+  const auto shrunk = [&](TRect part, bool left, bool right) {
+    return TRect{part.Left + left, part.Top, part.Right - right, part.Bottom};
+  };
+  Draw(dc, shrunk(face, isFirst, isLast && !isSplit), spGroupButton, faceState);
+  if (isSplit) {
+    Draw(dc, shrunk(arrow, false, isLast), spGroupButton, arrowState);
+    Draw(dc, {arrow.Left - 1, rect.Top, arrow.Left + 1, rect.Bottom}, spGroupSplitSeparator,
+         arrowState);
+  }
+  if (isFirst) Draw(dc, {rect.Left, rect.Top, rect.Left + 2, rect.Bottom}, spGroupLeft);
+  isLast ? Draw(dc, {rect.Right - 2, rect.Top, rect.Right, rect.Bottom}, spGroupRight)
+         : Draw(dc, {rect.Right - 1, rect.Top, rect.Right, rect.Bottom}, spGroupSeparator,
+                isSplit ? arrowState : faceState);
+}
+
+void TdxBarSkinnedPainter::CalcButtonControlLayout(ButtonParams params, TRect& face, TRect& arrow) {
+  if (!params.IsDropDown) return;
+  if (!IsLarge(params)) return Inherited::CalcButtonControlLayout(params, face, arrow);
+  face.Bottom -= GetItemCaptionRect(params).Height() + 2;
+  arrow.Top = face.Bottom;
+}
+
+TRect TdxBarSkinnedPainter::CalcButtonCaptionRect(ButtonParams params, const TRect& face,
+                                                  const TRect& glyph, TAlignment& alignment) {
+  TRect caption = face;
+  if (IsLarge(params)) {
+    alignment = taCenter;
+    caption.Bottom -= 1;
+    caption.Top = caption.Bottom - GetItemCaptionRect(params).Height();
+    return caption;
+  }
+  alignment = taLeftJustify;
+  caption.Left = params.HasIcon() ? glyph.Right + GetArrowPartOffsets().Left
+                                  : face.Left + params.ItemControl->GetTextOffset();
+  return caption;
+}
+
+int TdxBarSkinnedPainter::AddArrowPartWidth(ButtonParams params, int width) {
+  return params.IsDropDown && !params.ArrowHidden && !params.IsInMenu() && !IsLarge(params)
+             ? width + params.ArrowSize.cx + GetArrowPartOffsets().Right
+             : width;
+}
+
+void TdxBarSkinnedPainter::DrawButtonArrow(ButtonParams params, const TRect& rect) {
+  TRect room = rect;
+  room.Left = std::max(room.Right - params.ArrowSize.cx, room.Left);
+  if (params.IsInMenu()) return Draw(params.Dc(), Centred(room, {4, 7}), spArrowRight);
+  if (IsLarge(params)) return;  // the caption has it
+  Draw(params.Dc(), Centred(room, GetSmallGlyphMargins()), spDropDownArrow,
+       ButtonPartState(params, 1));
+}
+
+void TdxBarSkinnedPainter::DrawSplitArrowPart(ButtonParams params, const TRect& rect) {
+  DrawButtonArrow(params, rect);
+  if (!params.IsInMenu() || params.DrawSelected || params.ViewSize() == vsLarge) return;
+  const int height = params.ItemControl->Parent()->Metrics().Scaled(14);
+  FillRectInColor(
+      params.Dc(),
+      Bounds(rect.Right - params.ArrowSize.cx, (rect.Top + rect.Bottom - height) / 2, 1, height),
+      Skin()->GetPartColor(bscMenuSplitLine));
+}
+void TdxBarSkinnedPainter::DrawSubItemArrow(ButtonParams params, const TRect& rect) {
+  DrawButtonArrow(params, rect);
+}
+
+// --- Menus ---
+
+int TdxBarSkinnedPainter::GetIconColumnWidth(TCustomdxBarControl* control) {
+  return Inherited::GetIconColumnWidth(control) + (control->GetKind() == bkSubMenu ? 2 : 0);
+}
+
+void TdxBarSkinnedPainter::FillSubMenuBackground(TdxBarSubMenuControl* menu, const BarFill& fill) {
+  const SavedClip clip(fill.dc);
+  IntersectClipRect(fill.dc, fill.rect);
+  const TRect client = menu->ClientRect();
+  const int column = menu->ItemsRect().Left + menu->Metrics().iconAreaSize;
+  Draw(fill.dc, {client.Left, client.Top, column, client.Bottom}, spMenuColumn);
+  Draw(fill.dc, {column, client.Top, column + 2, client.Bottom}, spMenuColumnEdge);
+  Draw(fill.dc, {column + 2, client.Top, client.Right, client.Bottom}, spMenuGround);
+}
+
+void TdxBarSkinnedPainter::DrawSubMenuBorder(TdxBarSubMenuControl* menu, HDC dc,
+                                             const TRect& rect) {
+  {
+    const SavedClip clip(dc);
+    TRect inner = rect;
+    InflateRect(inner, -GetSubMenuBorderWidth(), -GetSubMenuBorderWidth());
+    ExcludeClipRect(dc, inner);
+    Draw(dc, rect, spDropDownBorder);
+  }
+  if (!menu->IsDetachable()) return;
+  const TRect band = menu->DetachCaptionRect();
+  FillRectInColor(dc, band, Skin()->GetPartColor(bscMenuDetachArea));
+  DrawDetachCaption(menu, dc, band);
+}
+
+void TdxBarSkinnedPainter::DrawSubMenuItemBackground(Params params, const TRect& rect) {
+  if (!params.DrawSelected) return;
+  const bool isSplit = params.IsDropDown && params.ItemControl->GetPartCount() > 1;
+  const bool isOpen = params.ItemControl->IsDroppedDown();
+  if (!isSplit)
+    return Draw(params.Dc(), rect, spSmallButton, params.Enabled ? ssHot : ssDisabledHighlighted);
+  Draw(params.Dc(), params.ItemControl->Part(0), spSmallButtonFace, ssHot);
+  Draw(params.Dc(), params.ItemControl->Part(1), spSmallButtonArrow,
+       isOpen ? ssHot : PartState(params, 1));
+}
+
+void TdxBarSkinnedPainter::DrawSubMenuSeparator(TdxBarSubMenuControl* menu, TdxBarItemControl*,
+                                                TcxCanvas* canvas, const TRect& rect) {
+  DrawSubMenuSeparatorLine(canvas,
+                           {rect.Left + menu->Metrics().iconAreaSize + 7,
+                            rect.Bottom - GetSubMenuSeparatorSize(), rect.Right, rect.Bottom});
+}
+void TdxBarSkinnedPainter::DrawSubMenuSeparatorLine(TcxCanvas* canvas, const TRect& rect) {
+  Draw(canvas->CanvasHandle(), rect, spMenuSeparator);
+}
+
+int TdxBarSkinnedPainter::GetDetachCaptionHeight(TdxBarSubMenuControl* menu) {
+  return TdxBarPainter::GetDetachCaptionHeight(menu);
+}
+void TdxBarSkinnedPainter::DrawDetachCaption(TdxBarSubMenuControl* menu, HDC dc,
+                                             const TRect& rect) {
+  Draw(dc, rect, spDetachBand, menu->IsDetachCaptionSelected() ? ssHot : ssNormal);
+}
+
+int TdxBarSkinnedPainter::GetSubMenuScrollButtonHeight(TdxBarSubMenuControl* menu) {
+  return (Inherited::GetSubMenuScrollButtonHeight(menu) * 3 - 18) / 4;
+}
+void TdxBarSkinnedPainter::DrawSubMenuScrollButtonFrame(TdxBarSubMenuControl* menu,
+                                                        TcxCanvas* canvas, const TRect& rect,
+                                                        bool) {
+  TPoint mouse;
+  GetCursorPos(mouse);
+  Draw(canvas->CanvasHandle(), rect, spScrollArea,
+       PtInRect(rect, menu->ScreenToClient(mouse)) ? ssHot : ssNormal);
+}
+void TdxBarSkinnedPainter::DrawSubMenuScrollArrow(TdxBarSubMenuControl* menu, TcxCanvas* canvas,
+                                                  const TRect& rect, bool bottom, TColor) {
+  Inherited::DrawSubMenuScrollArrow(menu, canvas, rect, bottom, Skin()->GetPartColor(bscMenuText));
+}
+void TdxBarSkinnedPainter::DrawSubMenuMarkSelection(TdxBarSubMenuControl*, HDC dc,
+                                                    const TRect& rect) {
+  Draw(dc, rect, spSmallButton, ssHot);
+}
+void TdxBarSkinnedPainter::DrawSubMenuMarkGlyph(TdxBarSubMenuControl*, HDC dc, const TRect& rect,
+                                                bool) {
+  const int side = rect.Height() - 2;
+  Draw(dc, Centred(rect, {side, side}), spMenuMark);
+}
+
+// --- The application menu ---
+
+void TdxBarSkinnedPainter::DrawApplicationMenuBorder(TdxBarSubMenuControl*, HDC dc,
+                                                     const TRect& rect) {
+  const SavedClip clip(dc);
+  TRect inner = rect;
+  InflateRect(inner, -2, -2);
+  ExcludeClipRect(dc, inner);
+  Draw(dc, rect, spApplicationMenuBorder);
+}
+
+void TdxBarSkinnedPainter::FillApplicationMenuRect(TdxBarSubMenuControl*, TcxCanvas* canvas,
+                                                   const TRect& content, const TRect& area) {
+  const HDC dc = canvas->CanvasHandle();
+  TRect frame = content;
+  InflateRect(frame, 2, 2);
+  Draw(dc, {area.Left, area.Top, area.Right, frame.Top}, spApplicationMenuHeader);
+  Draw(dc, {area.Left, frame.Bottom, area.Right, area.Bottom}, spApplicationMenuFooter);
+  const TColor side = Skin()->GetPartColor(bscApplicationMenuSide);
+  FillRectInColor(dc, {area.Left, frame.Top, frame.Left, frame.Bottom}, side);
+  FillRectInColor(dc, {frame.Right, frame.Top, area.Right, frame.Bottom}, side);
+  FrameRectInColor(dc, frame, Skin()->GetPartColor(bscApplicationMenuOuterFrame));
+  InflateRect(frame, -1, -1);
+  FrameRectInColor(dc, frame, Skin()->GetPartColor(bscApplicationMenuInnerFrame));
+}
+
+void TdxBarSkinnedPainter::DrawApplicationMenuButton(ButtonParams params, const TRect& rect) {
+  FillBarBackground(params, rect);
+  Draw(params.Dc(), rect, spApplicationMenuButton, params.DrawSelected ? ssHot : ssNormal);
+  const int icon = params.HasIcon() ? params.ImageSize.cx : 0;
+  const int width = icon + params.Canvas->WidthOfText(params.Caption);
+  TRect content = rect;
+  content.Left += std::max((rect.Width() - width) / 2, 0);
+  if (icon)
+    DrawItemGlyph(params,
+                  {.hot = params.DrawSelected, .enabled = params.ItemControl->DrawsImageEnabled()},
+                  {content.Left, rect.Top, content.Left + icon, rect.Bottom});
+  content.Left += icon;
+  Inherited::DrawItemCaptionText(params, content, DT_SINGLELINE, taLeftJustify);
+}
+
+void TdxBarSkinnedPainter::FillExtraPaneBackground(TCustomdxBarControl*, const BarFill& fill) {
+  TRect edge = fill.rect;
+  edge.Right = edge.Left + 2;
+  FillRectInColor(fill.dc, fill.rect, Skin()->GetPartColor(bscMenuExtraPane));
+  Draw(fill.dc, edge, spMenuColumnEdge);
+}
+void TdxBarSkinnedPainter::DrawExtraPaneSeparator(TCustomdxBarControl*, HDC dc, const TRect& rect,
+                                                  bool isHorizontal, HBRUSH) {
+  Draw(dc, rect, isHorizontal ? spExtraPaneLineHorz : spExtraPaneLineVert);
+}
+
+// --- Screen tips ---
+
+TColor TdxBarSkinnedPainter::GetScreenTipTitleTextColor() {
+  return Skin()->GetPartColor(bscTipTitle);
+}
+TColor TdxBarSkinnedPainter::GetScreenTipDescriptionTextColor() {
+  return Skin()->GetPartColor(bscTipDescription);
+}
+void TdxBarSkinnedPainter::DrawScreenTipBackground(TcxCanvas* canvas, const TRect& rect) {
+  Draw(canvas->CanvasHandle(), rect, spScreenTip);
+}
+void TdxBarSkinnedPainter::DrawScreenTipFooterSeparator(TcxCanvas* canvas, const TRect& rect) {
+  FillRectInColor(canvas->CanvasHandle(), Bounds(rect.Left, rect.Top, rect.Width(), 1),
+                  Skin()->GetPartColor(bscTipLine));
+  FillRectInColor(canvas->CanvasHandle(), Bounds(rect.Left, rect.Top + 1, rect.Width(), 1),
+                  clWhite);
+}
+
+// --- Fields ---
+
+int TdxBarSkinnedPainter::CalcComboBoxArrowWidth(int digitWidth) {
+  constexpr int kOfSkin = 19;
+  return HasLookAndFeelSkin() ? kOfSkin : digitWidth + 8;
+}
+
+TColor TdxBarSkinnedPainter::GetEditControlBackgroundColor(Params params) {
+  const TColor color = Skin()->GetPartColor(bscEditFace, PartState(params, epField));
+  return color == clDefault ? Inherited::GetEditControlBackgroundColor(params) : color;
+}
+TColor TdxBarSkinnedPainter::GetEditTextColor() {
+  return Skin()->GetPartColor(bscEditText, ssNormal);
+}
+TColor TdxBarSkinnedPainter::GetDisabledEditTextColor() {
+  return Skin()->GetPartColor(bscEditText, ssDisabled);
+}
+
+void TdxBarSkinnedPainter::DrawEditLikeSelection(EditParams params, const TRect& rect) {
+  const int state = params.Enabled ? ssHighlighted : ssDisabledHighlighted;
+  Draw(params.Dc(), rect, spSmallButton, state);
+  const TColor frame = Skin()->GetPartColor(bscEditSelectionFrame, state);
+  if (frame == clDefault) return;
+  TRect inner = rect;
+  InflateRect(inner, 0, -1);
+  FrameRectInColor(params.Dc(), inner, frame);
+}
+
+TRect TdxBarSkinnedPainter::DrawEditItemFrame(EditParams params, const TRect& rect) {
+  FrameRectInColor(params.Dc(), rect,
+                   Skin()->GetPartColor(bscEditFrame, EditButtonState(params, epField)));
+  TRect inner = rect;
+  InflateRect(inner, -1, -1);
+  return inner;
+}
+
+void TdxBarSkinnedPainter::FillEditLikeBackground(Params params, const TRect& rect, int state) {
+  HasLookAndFeelSkin() ? FillRectInColor(params.Dc(), rect, GetEditControlBackgroundColor(params))
+                       : Draw(params.Dc(), rect, spEditButton, state);
+}
+
+TRect TdxBarSkinnedPainter::DrawEditLikeButtonArea(Params params, const TRect& rect, int state) {
+  if (HasLookAndFeelSkin() || state < ssHot || state > ssCheckedHot) return rect;
+  FrameRectInColor(params.Dc(), rect, Skin()->GetPartColor(bscEditHotFrame, state));
+  TRect inner = rect;
+  InflateRect(inner, -1, -1);
+  return inner;
+}
+
+void TdxBarSkinnedPainter::DrawComboButton(EditParams params, const TRect& rect) {
+  const int state = EditButtonState(params, epButton);
+  const TRect inner = DrawEditLikeButtonArea(params, rect, state);
+  FillEditLikeBackground(params, inner, state);
+  HasLookAndFeelSkin()
+      ? Draw(params.Dc(), inner, spComboButtonOfSkin, state)
+      : Draw(params.Dc(), Centred(rect, GetSmallGlyphMargins()), spDropDownArrow, state);
+}
+
+int TdxBarSkinnedPainter::GetCustomButtonWidth(const TRect& rect) {
+  constexpr int kOfSkin = 19;
+  return HasLookAndFeelSkin() ? kOfSkin : Inherited::GetCustomButtonWidth(rect);
+}
+void TdxBarSkinnedPainter::DrawCustomButton(EditParams params, const TRect& rect,
+                                            const BarGlyphState& glyph) {
+  const int state = EditButtonState(params, epSecondButton, glyph.pressed);
+  const TRect inner = DrawEditLikeButtonArea(params, rect, state);
+  FillEditLikeBackground(params, inner, state);
+  HasLookAndFeelSkin() ? Draw(params.Dc(), inner, spCustomButtonOfSkin, state)
+                       : DrawEllipsisGlyph(params, rect, glyph);
+}
+
+int TdxBarSkinnedPainter::GetSpinButtonsWidth(const TRect& rect) {
+  constexpr int kOfSkin = 17;
+  return HasLookAndFeelSkin() ? kOfSkin : rect.Height() / 2 * 8 / 5 + 1;
+}
+void TdxBarSkinnedPainter::DrawSpinButton(SpinParams params, const TRect& rect,
+                                          TdxBarEditPart button) {
+  const int state = SpinButtonState(params, button);
+  if (HasLookAndFeelSkin())
+    return Draw(params.Dc(), rect, button == epButton ? spSpinUpOfSkin : spSpinDownOfSkin, state);
+  const TRect inner = DrawEditLikeButtonArea(params, rect, state);
+  FillEditLikeBackground(params, inner, state);
+  DrawSpinArrow(params, CalcSpinArrowPosition(params, rect, button), button);
+}
+
+// --- Other items ---
+
+void TdxBarSkinnedPainter::FillProgressBarBackground(const TdxBarProgressControlDrawParams& params,
+                                                     TRect& rect) {
+  Inherited::FillProgressBarBackground(params, rect);
+  Draw(params.Dc(), rect, spProgressGround);
+  InflateRect(rect, -2, -2);
+}
+void TdxBarSkinnedPainter::FillItemRect(Params params, const TRect& rect, HBRUSH) {
+  Draw(params.Dc(), rect, spProgressFill);
+}
+void TdxBarSkinnedPainter::DrawProgressBlock(Params params, const TRect& rect, HBRUSH) {
+  Draw(params.Dc(), rect, spProgressBlock);
+}
+
+void TdxBarSkinnedPainter::DrawStaticItemBorder(StaticParams params, TRect& rect) {
+  if (params.BorderStyle == sbsNone) return;
+  FrameRectInColor(params.Dc(), rect, Skin()->GetPartColor(bscEditFrame));
+  InflateRect(rect, -1, -1);
+}
+
+void TdxBarSkinnedPainter::DrawSeparatorCaption(const TdxBarSeparatorControlDrawParams& params,
+                                                const TRect& rect) {
+  Draw(params.Dc(), rect, spSeparatorCaption);
+  Inherited::DrawItemCaptionText(params, DeflatedBy(rect, GetSeparatorCaptionOffsets()),
+                                 DT_SINGLELINE, params.Alignment);
+}
+
+void TdxBarSkinnedPainter::DrawInPlaceSubItemBackground(SubItemParams params, const TRect& rect) {
+  Draw(params.Dc(), rect, spMenuColumn);
+  if (params.DrawSelected) DrawSubMenuItemBackground(params, rect);
+}
+void TdxBarSkinnedPainter::DrawInPlaceSubItemArrow(SubItemParams params, const TRect& rect) {
+  const BarMetrics& metrics = params.ItemControl->Parent()->Metrics();
+  const TSize size{metrics.Scaled(4), metrics.Scaled(7)};
+  params.Expanded ? Draw(params.Dc(), Centred(rect, {size.cy, size.cx}), spArrowDown)
+                  : Draw(params.Dc(), Centred(rect, size), spArrowRight);
+}
+TColor TdxBarSkinnedPainter::GetDateNavigatorHeaderColor() {
+  return Skin()->GetPartColor(bscDateHeader);
+}
