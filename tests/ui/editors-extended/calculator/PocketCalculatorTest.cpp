@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <map>
+#include <random>
 #include <sstream>
 
 #include "ExtendedEditorsTest.h"
@@ -104,6 +105,30 @@ TEST_F(PocketCalculatorTest, Reckons) {
     EXPECT_EQ(Shown(c.keys), c.display) << c.keys;
   EXPECT_EQ(Shown("2 / 3 =", 4), "0.6667");
   EXPECT_EQ(Shown("123456", 0), "12");
+}
+
+// Storing a number between two keys changes no sum, and the display always has one number.
+TEST_F(PocketCalculatorTest, MemoryKeepsOutOfSums) {
+  std::mt19937 random(7);
+  const auto any = [&](int count) {
+    return static_cast<int>(random() % static_cast<unsigned>(count));
+  };
+  const char* const between[] = {"+ ", "- ", "* ", "/ ", "% ", "= "};
+  for (int i = 0; i < 3000; ++i) {
+    std::string plain;
+    std::string stored;
+    for (int length = any(6); length >= 0; --length) {
+      const std::string number = std::to_string(any(50)) + (any(3) == 0 ? ".5 " : " ");
+      const std::string key = between[any(std::size(between))];
+      plain += number + key;
+      stored += number + (any(2) == 0 ? "m+ " : "ms ") + key;
+    }
+    const std::string shown = Shown(plain);
+    ASSERT_EQ(Shown(stored), shown) << stored;
+    const std::string digits = shown.substr(shown.starts_with('-'));
+    ASSERT_TRUE(shown == "Error" || digits == "0" || digits[0] != '0' || digits[1] == '.')
+        << plain << shown;
+  }
 }
 
 TEST_F(PocketCalculatorTest, WhatIsTooLargeIsAnError) {

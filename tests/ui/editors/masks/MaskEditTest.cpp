@@ -177,6 +177,13 @@ TEST_F(MaskEditTest, PastedTextsAreTyped) {
   }
 }
 
+TEST_F(MaskEditTest, ARefusedPasteChangesNothing) {
+  SetMask(emkStandard, "00:00");
+  SetClipboardText("abc");
+  Press("<^v><tab>");
+  EXPECT_TRUE(next->Focused());
+}
+
 // By code, where nobody edits.
 TEST_F(MaskEditTest, PastesAndClearsWithoutTheFocus) {
   SetMask(emkStandard, "00:00;0");
