@@ -137,7 +137,10 @@ Variant TcxCustomCalcEditProperties::EditValueToDisplayValue(const Variant& edit
   if (!IsEditValueValid(value, editFocused)) return VariantToAnsiString(editValue);
   const double number = ToNumber(editValue);
   const std::string format = editFocused ? std::string() : DisplayFormat();
-  return format.empty() ? FormatNumber(number) : FormatFloat(format, number);
+  if (!format.empty()) return FormatFloat(format, number);
+  const auto whole = scientificFormat_ ? std::nullopt : WholeNumberText(editValue);
+  if (!whole) return FormatNumber(number);
+  return useThousandSeparator_ ? InsertThousandSeparators(*whole) : *whole;
 }
 
 std::string TcxCustomCalcEditProperties::FormatNumber(double number) {
@@ -181,7 +184,7 @@ double TcxCustomCalcEdit::Value() {
 
 Variant TcxCustomCalcEdit::DisplayValueToEditValue(const Variant& displayValue, bool) {
   const auto number = TextToNumber(VariantToAnsiString(displayValue));
-  return number ? Variant(static_cast<double>(*number)) : Variant::Null();
+  return number ? NumberToValue(*number) : Variant::Null();
 }
 
 Variant TcxCustomCalcEdit::GetValueFromDisplayText() {

@@ -15,6 +15,15 @@ std::optional<long double> TextToNumber(const std::string& text, double most) {
   return number;
 }
 
+Variant NumberToValue(long double number) {
+  constexpr long double kExactInDouble = 1LL << 53;
+  constexpr long double kMostInt = 0x1p63L;
+  const bool isWhole = std::abs(number) > kExactInDouble && std::abs(number) < kMostInt &&
+                       std::trunc(number) == number;
+  return isWhole ? Variant(static_cast<std::int64_t>(number))
+                 : Variant(static_cast<double>(number));
+}
+
 bool BeginsNumber(const std::string& text, double most) {
   return TextToNumber(text, most) || TextToNumber(text + '0', most);
 }

@@ -207,7 +207,7 @@ Variant TcxCustomCurrencyEdit::DisplayValueToEditValue(const Variant& displayVal
   const std::string text = VariantToAnsiString(displayValue);
   double number = 0;
   if (!text.empty() && text != properties->Nullstring() && properties->TryTextToValue(text, number))
-    return number;
+    return NumberToValue(TextToNumber(text, kMost).value_or(0));
   return properties->Nullable() ? Variant::Null() : Variant::Currency(0);
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "FormatSettings.h"
+#include "Numbers.h"
 #include "Text.h"
 
 std::string ConvertCharCase(const std::string& text, TEditCharCase charCase) {
@@ -27,6 +28,15 @@ std::string InsertThousandSeparators(const std::string& text) {
   while (begin > 0 && isDigit(begin - 1)) --begin;
   for (std::size_t i = end; separator && i > begin + 3;) result.insert(i -= 3, 1, separator);
   return result;
+}
+
+std::optional<std::string> WholeNumberText(const Variant& value) {
+  const VarCode code = value.Code();
+  const bool canBeWhole = value.IsText() || (value.IsNumeric() && code != varSingle &&
+                                             code != varDouble && code != varCurrency);
+  std::int64_t number = 0;
+  if (!canBeWhole || !TryStrToInt64(value.ToText(), number)) return std::nullopt;
+  return std::to_string(number);
 }
 
 namespace {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "IcxInnerEdit.h"
@@ -10,6 +11,8 @@ std::string ConvertCharCase(const std::string& text, TEditCharCase charCase);
 // "1234567.5" and "1,234,567.5", with the user's separators. Blanks and an exponent stay.
 std::string InsertThousandSeparators(const std::string& text);
 std::string RemoveThousandSeparators(const std::string& text);
+// All digits of a whole number; nothing for other values.
+std::optional<std::string> WholeNumberText(const Variant& value);
 // A number that was written elsewhere, as it is typed here: "€ 1.234,50" and "1,234.50" are
 // "1234.50". A text with other letters stays as it is.
 std::string PastedNumber(const std::string& text);

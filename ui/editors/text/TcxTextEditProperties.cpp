@@ -296,7 +296,8 @@ std::string TcxCustomTextEditProperties::FormatNumber(const Variant& value, bool
     return BcdToStr(exact, FormatSettings().CurrencyDecimals);
   if (!format.text.empty()) return FormatFloat(format.text, number);
   IcxEditDefaultValuesProvider* data = DefaultValuesProvider();
-  const std::string text = FloatToStr(number, data ? data->DefaultPrecision() : 15);
+  const std::string text =
+      WholeNumberText(value).value_or(FloatToStr(number, data ? data->DefaultPrecision() : 15));
   return UsesThousandSeparator() ? InsertThousandSeparators(text) : text;
 }
 

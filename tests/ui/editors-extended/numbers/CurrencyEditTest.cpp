@@ -2,6 +2,7 @@
 #include "EditorPairTest.h"
 #include "FormText.h"
 #include "FormatSettings.h"
+#include "TcxCalcEdit.h"
 #include "TcxCurrencyEdit.h"
 #include "TcxEditRepository.h"
 #include "TcxEditRepositoryItems.h"
@@ -84,6 +85,30 @@ TEST_F(CurrencyEditTest, NumbersArePastedAsTheyWereWritten) {
         EXPECT_EQ(each->EditValue().ToDouble(), isTurkish ? c.turkish : c.american)
             << c.pasted << isTurkish;
       }
+  }
+}
+
+TEST_F(CurrencyEditTest, LargeWholeNumbersAreEdited) {
+  auto* spin = New<TcxSpinEdit>(form);
+  spin->SetBounds(20, 100, 120, 24);
+  spin->SetParent(form);
+  spin->Properties()->SetValueType(vtInt);
+  auto* calculated = New<TcxCalcEdit>(form);
+  calculated->SetBounds(20, 140, 120, 24);
+  calculated->SetParent(form);
+  const Variant value = std::int64_t{1234567890123456789};
+  for (TcxCustomTextEdit* each :
+       std::initializer_list<TcxCustomTextEdit*>{edit, spin, calculated}) {
+    SCOPED_TRACE(std::string(each->ClassName()));
+    each->SetEditValue(value);
+    each->SetFocus();
+    EXPECT_EQ(each->GetDisplayText(), "1234567890123456789");
+    Press("<end><back>9<tab>");
+    next->SetFocus();
+    EXPECT_EQ(each->EditValue().ToText(), "1234567890123456789");
+    each->SetFocus();
+    Press("<end><back>8<tab>");
+    EXPECT_EQ(each->EditValue().ToText(), "1234567890123456788");
   }
 }
 
