@@ -9,7 +9,10 @@
 #include "TBevel.h"
 #include "TButton.h"
 #include "TCheckBox.h"
+#include "TColorDialog.h"
 #include "TComboBox.h"
+#include "TCustomTreeView.h"
+#include "TFontDialog.h"
 #include "TGroupBox.h"
 #include "THintWindow.h"
 #include "TImage.h"
@@ -52,9 +55,12 @@ void StartControls() {
                    TEdit::Class(),
                    TMemo::Class(),
                    TListBox::Class(),
+                   TTreeView::Class(),
                    TComboBox::Class(),
                    TTimer::Class(),
                    TImageList::Class(),
+                   TColorDialog::Class(),
+                   TFontDialog::Class(),
                    TOpenDialog::Class(),
                    TSaveDialog::Class(),
                    TOpenPictureDialog::Class(),

@@ -2,6 +2,7 @@
 
 #include "TFont.h"
 #include "TStatusBarPage.h"
+#include "TTreePage.h"
 
 void TRibbonGallery::CreateNew(TComponent* owner) {
   Inherited::CreateNew(owner);
@@ -19,4 +20,5 @@ void TRibbonGallery::CreateNew(TComponent* owner) {
   Pages->SetAlign(alClient);
   Pages->SetParent(this);
   New<TStatusBarPage>(this)->SetPageControl(Pages);
+  New<TTreePage>(this)->SetPageControl(Pages);
 }

@@ -1,0 +1,571 @@
+#include "TCustomTreeView.h"
+
+#include <algorithm>
+
+#include "FieldFrame.h"
+#include "Guards.h"
+#include "Input.h"
+#include "Published.h"
+#include "SavedDC.h"
+#include "ScrollBars.h"
+#include "Store.h"
+#include "TChangeLink.h"
+#include "TFont.h"
+#include "TImageList.h"
+#include "TPopupMenu.h"
+#include "Text.h"
+#include "TextOutput.h"
+#include "Theme.h"
+#include "WindowPainting.h"
+
+namespace {
+
+// Rows are counted and measured once, after all that changed them.
+constexpr std::uint32_t kRowsChanged = WM_USER + 1;
+constexpr int kLabelPadding = 4;
+constexpr int kImageGap = 3;
+constexpr std::uint32_t kTypingPause = 1000;
+
+}  // namespace
+
+void TCustomTreeView::Create(TComponent* owner) {
+  Inherited::Create(owner);
+  SetControlStyle({csCaptureMouse, csClickEvents, csDoubleClicks, csOpaque});
+  SetBounds(0, 0, 121, 97);
+  SetParentColor(false);
+  SetColor(clWindow);
+  SetTabStop(true);
+  imagesLink_ = New<TChangeLink>();
+  imagesLink_->OnChange = TNotifyEvent::Of<&TCustomTreeView::ImageListChanged>(this);
+  items_ = New<TTreeNodes>(this);
+}
+
+void TCustomTreeView::Destroy() {
+  Free(items_);
+  Free(imagesLink_);
+  Inherited::Destroy();
+}
+
+void TCustomTreeView::CreateParams(TCreateParams& params) {
+  Inherited::CreateParams(params);
+  if (borderStyle_ == bsSingle) params.ExStyle |= WS_EX_CLIENTEDGE;
+}
+
+void TCustomTreeView::CreateWnd() {
+  Inherited::CreateWnd();
+  updatePosted_ = false;
+  if (IsDying()) return;
+  MeasureRows();
+  UpdateBars();
+}
+
+void TCustomTreeView::Notification(TComponent* component, TOperation operation) {
+  Inherited::Notification(component, operation);
+  if (operation != opRemove) return;
+  if (component == images_) SetImages(nullptr);
+  if (component == stateImages_) SetStateImages(nullptr);
+}
+
+// --- Settings ---
+
+void TCustomTreeView::SetBorderStyle(TBorderStyle value) {
+  if (Store(borderStyle_, value)) RecreateWnd();
+}
+
+void TCustomTreeView::PutImages(TCustomImageList*& field, TCustomImageList* value) {
+  if (value == field) return;
+  TCustomImageList* const old = std::exchange(field, value);
+  // One list can serve for both.
+  if (old && old != images_ && old != stateImages_) {
+    old->RemoveFreeNotification(this);
+    old->UnRegisterChanges(imagesLink_);
+  }
+  if (value) {
+    value->FreeNotification(this);
+    value->RegisterChanges(imagesLink_);
+  }
+  ImagesChanged();
+}
+
+void TCustomTreeView::ImagesChanged() {
+  RowsChanged();
+}
+
+void TCustomTreeView::SetSortType(TSortType value) {
+  if (Store(sortType_, value) && value != stNone) AlphaSort();
+}
+
+void TCustomTreeView::AlphaSort() {
+  const Alive alive(this);
+  items_->Root()->AlphaSort();
+  for (TTreeNode* node = items_->GetFirstNode(); alive && node; node = node->GetNext())
+    if (node->HasChildren()) node->AlphaSort();
+}
+
+int TCustomTreeView::CompareNodes(TTreeNode* a, TTreeNode* b) {
+  int result = AnsiCompareText(a->Text(), b->Text());
+  OnCompare(this, a, b, 0, result);
+  return result;
+}
+
+int TCustomTreeView::SortedPlace(TTreeNode* parent, TTreeNode* node) {
+  int first = 0;
+  int last = parent->Count();
+  while (first < last) {
+    const int middle = (first + last) / 2;
+    if (CompareNodes(node, parent->Item(middle)) < 0)
+      last = middle;
+    else
+      first = middle + 1;
+  }
+  return first;
+}
+
+// --- Selection ---
+
+bool TCustomTreeView::CanChange(TTreeNode* node) {
+  bool allowed = true;
+  OnChanging(this, node, allowed);
+  return allowed;
+}
+
+void TCustomTreeView::SetSelected(TTreeNode* value) {
+  if (value == selected_.Get()) return;
+  const Alive alive(this);
+  const ObjectLink node(value);
+  if (!IsIn(csDestroying) && !CanChange(value)) return;
+  if (!alive || node.Get() != value) return;
+  selected_ = value;
+  if (value) value->MakeVisible();
+  if (!alive) return;
+  Invalidate();
+  if (!IsIn(csDestroying)) Change(selected_.Get());
+}
+
+void TCustomTreeView::LeaveNode(TTreeNode* node) {
+  TTreeNode* selected = selected_.Get();
+  if (!selected || IsIn(csDestroying) || (selected != node && !selected->IsBelow(node))) return;
+  TTreeNode* next = node->GetNextSibling();
+  if (!next) next = node->GetPrevSibling();
+  selected_ = next ? next : node->Parent();
+  Change(selected_.Get());
+}
+
+void TCustomTreeView::LeaveBranch(TTreeNode* node) {
+  if (!selected_ || IsIn(csDestroying) || !selected_->IsBelow(node)) return;
+  selected_ = node == items_->Root() ? nullptr : node;
+  Change(selected_.Get());
+}
+
+void TCustomTreeView::NodeDeleted(TTreeNode* node) {
+  RowsChanged();
+  OnDeletion(this, node);
+}
+
+// --- Branches ---
+
+bool TCustomTreeView::CanExpand(TTreeNode* node) {
+  bool allowed = true;
+  OnExpanding(this, node, allowed);
+  return allowed;
+}
+
+bool TCustomTreeView::CanCollapse(TTreeNode* node) {
+  bool allowed = true;
+  OnCollapsing(this, node, allowed);
+  return allowed;
+}
+
+void TCustomTreeView::NodeExpanded(TTreeNode* node) {
+  RowsChanged();
+  OnExpanded(this, node);
+}
+
+void TCustomTreeView::NodeCollapsed(TTreeNode* node) {
+  const Alive alive(this);
+  RowsChanged();
+  // What cannot be seen is not selected.
+  if (selected_ && selected_->IsBelow(node)) SetSelected(node);
+  if (alive) OnCollapsed(this, node);
+}
+
+void TCustomTreeView::FullExpand() {
+  const Alive alive(this);
+  for (int i = 0; alive && i < items_->Root()->Count(); ++i) items_->Root()->Item(i)->Expand(true);
+}
+
+void TCustomTreeView::FullCollapse() {
+  const Alive alive(this);
+  for (int i = 0; alive && i < items_->Root()->Count(); ++i)
+    items_->Root()->Item(i)->Collapse(true);
+}
+
+// --- Rows ---
+
+void TCustomTreeView::RowsChanged() {
+  if (std::exchange(rowsValid_, false)) rows_.clear();
+  if (!HandleAllocated() || IsIn(csDestroying) || std::exchange(updatePosted_, true)) return;
+  PostMessage(WindowHandle(), kRowsChanged);
+  Invalidate();
+}
+
+const std::vector<TTreeNode*>& TCustomTreeView::Rows() {
+  if (rowsValid_) return rows_;
+  rowsValid_ = true;
+  for (TTreeNode* node = items_->GetFirstNode(); node; node = node->GetNextVisible()) {
+    node->row_ = static_cast<int>(rows_.size());
+    rows_.push_back(node);
+  }
+  return rows_;
+}
+
+bool TCustomTreeView::IsRow(const TTreeNode* node) {
+  const auto& rows = Rows();
+  return node && node->row_ >= 0 && node->row_ < std::ssize(rows) &&
+         rows[static_cast<std::size_t>(node->row_)] == node;
+}
+
+int TCustomTreeView::RowHeight() {
+  const HDC dc = MeasuringDC();
+  const SavedDC saved(dc);
+  SelectObject(dc, Font()->Handle());
+  TEXTMETRIC metrics;
+  GetTextMetrics(dc, metrics);
+  int height = metrics.tmHeight + 4;
+  for (const TCustomImageList* images : {images_, stateImages_})
+    if (images) height = std::max(height, images->Height() + 2);
+  return height;
+}
+
+int TCustomTreeView::ContentLeft(const TTreeNode* node) const {
+  const bool atRoot = showRoot_ && (showButtons_ || showLines_);
+  return (node->Level() + (atRoot ? 1 : 0)) * indent_;
+}
+
+void TCustomTreeView::ForgetWidths() {
+  for (TTreeNode* node = items_->GetFirstNode(); node; node = node->GetNext())
+    node->textWidth_ = -1;
+  RowsChanged();
+}
+
+void TCustomTreeView::MeasureRows() {
+  const HDC dc = MeasuringDC();
+  const SavedDC saved(dc);
+  SelectObject(dc, Font()->Handle());
+  int images = 2 * kLabelPadding;
+  if (images_) images += images_->Width() + kImageGap;
+  extent_ = 0;
+  for (TTreeNode* node : Rows()) {
+    if (node->textWidth_ < 0) {
+      TSize size;
+      GetTextExtentPoint32(dc, node->text_, size);
+      node->textWidth_ = size.cx;
+    }
+    const bool hasState = stateImages_ && node->stateIndex_ >= 0;
+    extent_ = std::max(extent_, ContentLeft(node) + images + node->textWidth_ +
+                                    (hasState ? stateImages_->Width() : 0));
+  }
+}
+
+TCustomTreeView::RowParts TCustomTreeView::PartsOf(const TTreeNode* node) {
+  const int height = RowHeight();
+  const int top = (node->row_ - top_) * height;
+  int x = ContentLeft(node) - scrolledX_;
+  const auto part = [&](int width) {
+    return TRect{std::exchange(x, x + width), top, x, top + height};
+  };
+  RowParts parts;
+  parts.row = {0, top, ClientWidth(), top + height};
+  parts.button = {x - indent_, top, x, top + height};
+  if (stateImages_ && node->stateIndex_ >= 0 && node->stateIndex_ < stateImages_->Count())
+    parts.state = part(stateImages_->Width());
+  if (images_) {
+    parts.image = part(images_->Width());
+    x += kImageGap;
+  }
+  parts.label = part(std::max(node->textWidth_, 0) + 2 * kLabelPadding);
+  return parts;
+}
+
+TRect TCustomTreeView::NodeRect(TTreeNode* node, bool textOnly) {
+  if (!IsRow(node)) return {};
+  const RowParts parts = PartsOf(node);
+  return textOnly ? parts.label : parts.row;
+}
+
+TTreeNode* TCustomTreeView::GetNodeAt(int x, int y) {
+  const auto& rows = Rows();
+  const int row = top_ + y / RowHeight();
+  const bool inside = PtInRect(ClientRect(), {x, y});
+  return inside && row < std::ssize(rows) ? rows[static_cast<std::size_t>(row)] : nullptr;
+}
+
+THitTests TCustomTreeView::GetHitTestInfoAt(int x, int y) {
+  const TRect client = ClientRect();
+  THitTests outside;
+  outside.Put(htAbove, y < client.Top);
+  outside.Put(htBelow, y >= client.Bottom);
+  outside.Put(htToLeft, x < client.Left);
+  outside.Put(htToRight, x >= client.Right);
+  if (outside != THitTests()) return outside;
+  const TTreeNode* node = GetNodeAt(x, y);
+  if (!node) return {htNowhere};
+  const RowParts parts = PartsOf(node);
+  const bool hasButton = showButtons_ && node->HasChildren();
+  if (hasButton && PtInRect(parts.button, {x, y})) return {htOnButton};
+  if (PtInRect(parts.state, {x, y})) return {htOnItem, htOnStateIcon};
+  if (PtInRect(parts.image, {x, y})) return {htOnItem, htOnIcon};
+  if (x >= parts.label.Right) return {htOnRight};
+  return x < parts.button.Right ? THitTests{htOnIndent} : THitTests{htOnItem, htOnLabel};
+}
+
+// --- Scrolling ---
+
+void TCustomTreeView::UpdateBars() {
+  if (!HandleAllocated() || updatingBars_) return;
+  const Alive alive(this);
+  const ScopedValue updating(updatingBars_, true);
+  const auto put = [this](ScrollBarId bar, int size, int page, int position) {
+    SetScrollInfo(WindowHandle(), bar,
+                  {SIF_RANGE | SIF_PAGE | SIF_POS, 0, std::max(size - 1, 0), page, position, 0},
+                  true);
+  };
+  // A bar takes room from the other, so both are looked at again.
+  for (int look = 0; look < 2 && alive; ++look) {
+    put(SB_VERT, static_cast<int>(Rows().size()), PageRows(), top_);
+    put(SB_HORZ, extent_, ClientWidth(), scrolledX_);
+  }
+  if (alive) ScrollTo(top_, scrolledX_);
+}
+
+void TCustomTreeView::ScrollTo(int top, int x) {
+  top = std::clamp(top, 0, std::max(static_cast<int>(Rows().size()) - PageRows(), 0));
+  x = std::clamp(x, 0, std::max(extent_ - ClientWidth(), 0));
+  if (top == top_ && x == scrolledX_) return;
+  top_ = top;
+  scrolledX_ = x;
+  Invalidate();
+  if (!HandleAllocated()) return;
+  SetScrollPos(WindowHandle(), SB_VERT, top, true);
+  SetScrollPos(WindowHandle(), SB_HORZ, x, true);
+}
+
+void TCustomTreeView::Scroll(TMessage& message) {
+  if (message.Msg == WM_VSCROLL)
+    return ScrollTo(ScrolledPlace(message, top_, {1, PageRows(), static_cast<int>(Rows().size())}),
+                    scrolledX_);
+  ScrollTo(top_, ScrolledPlace(message, scrolledX_, {indent_, ClientWidth(), extent_}));
+}
+
+void TCustomTreeView::ScrollInView(TTreeNode* node) {
+  if (!HandleAllocated() || !IsRow(node)) return;
+  const int row = node->row_;
+  ScrollTo(std::clamp(top_, std::max(row - PageRows() + 1, 0), row), scrolledX_);
+}
+
+TTreeNode* TCustomTreeView::TopItem() {
+  return top_ < std::ssize(Rows()) ? Rows()[static_cast<std::size_t>(top_)] : nullptr;
+}
+
+void TCustomTreeView::SetTopItem(TTreeNode* value) {
+  const Alive alive(this);
+  const ObjectLink node(value);
+  if (value) value->MakeVisible();
+  if (alive && IsRow(node.Get())) ScrollTo(value->row_, scrolledX_);
+}
+
+// --- Mouse and keys ---
+
+void TCustomTreeView::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
+  const Alive alive(this);
+  if (CanFocus()) SetFocus();
+  if (alive) Inherited::MouseDown(button, shift, x, y);
+  if (!alive || button != mbLeft) return;
+  TTreeNode* node = GetNodeAt(x, y);
+  const THitTests hit = GetHitTestInfoAt(x, y);
+  if (hit.Has(htOnButton)) return node->SetExpanded(!node->Expanded());
+  if (!hit.Has(htOnItem)) return;
+  if (shift.Has(ssDouble)) return node->SetExpanded(!node->Expanded());
+  SetSelected(node);
+}
+
+TTreeNode* TCustomTreeView::KeyTarget(int key) {
+  const auto& rows = Rows();
+  if (rows.empty()) return nullptr;
+  TTreeNode* selected = selected_.Get();
+  if (key == VK_LEFT || key == VK_BACK) return selected ? selected->Parent() : nullptr;
+  if (key == VK_RIGHT) return selected ? selected->GetFirstChild() : nullptr;
+  const int last = static_cast<int>(rows.size()) - 1;
+  const int at = IsRow(selected) ? selected->row_ : -1;
+  const auto row = [&]() -> int {
+    switch (key) {
+      case VK_UP:
+        return at - 1;
+      case VK_DOWN:
+        return at + 1;
+      case VK_PRIOR:
+        return at - PageRows() + 1;
+      case VK_NEXT:
+        return at + PageRows() - 1;
+      case VK_HOME:
+        return 0;
+      case VK_END:
+        return last;
+      default:
+        return at;
+    }
+  }();
+  return row < 0 && at < 0 ? rows.front()
+                           : rows[static_cast<std::size_t>(std::clamp(row, 0, last))];
+}
+
+void TCustomTreeView::KeyDown(std::uint16_t& key, TShiftState shift) {
+  const Alive alive(this);
+  Inherited::KeyDown(key, shift);
+  if (!alive || shift.Has(ssAlt) || shift.Has(ssCtrl)) return;
+  TTreeNode* selected = selected_.Get();
+  switch (key) {
+    case VK_LEFT:
+      if (selected && selected->Expanded()) return selected->Collapse(false);
+      break;
+    case VK_RIGHT:
+      if (selected && !selected->Expanded()) return selected->Expand(false);
+      break;
+    case VK_UP:
+    case VK_DOWN:
+    case VK_PRIOR:
+    case VK_NEXT:
+    case VK_HOME:
+    case VK_END:
+    case VK_BACK:
+      break;
+    default:
+      return;
+  }
+  if (TTreeNode* target = KeyTarget(key)) SetSelected(target);
+}
+
+bool TCustomTreeView::OpenOrClose(char key) {
+  TTreeNode* node = selected_.Get();
+  if (!node || (key != '+' && key != '-' && key != '*')) return false;
+  key == '-' ? node->Collapse(false) : node->Expand(key == '*');
+  return true;
+}
+
+// The next row that begins with what was typed; one letter goes on from row to row.
+TTreeNode* TCustomTreeView::FindTyped() {
+  const auto& rows = Rows();
+  const std::size_t from =
+      IsRow(selected_.Get()) ? static_cast<std::size_t>(selected_->row_) + (typed_.size() == 1) : 0;
+  for (std::size_t i = 0; i < rows.size(); ++i) {
+    TTreeNode* node = rows[(from + i) % rows.size()];
+    if (AnsiLowerCase(node->Text().substr(0, typed_.size())) == typed_) return node;
+  }
+  return nullptr;
+}
+
+void TCustomTreeView::KeyPress(char& key) {
+  const Alive alive(this);
+  Inherited::KeyPress(key);
+  if (!alive || static_cast<unsigned char>(key) < ' ') return;
+  const std::uint32_t now = GetMessageTime();
+  if (now - std::exchange(typedAt_, now) >= kTypingPause) typed_.clear();
+  if (typed_.empty() && OpenOrClose(key)) return;
+  if (!alive) return;
+  typed_ += AnsiLowerCase(key);
+  if (TTreeNode* node = FindTyped()) SetSelected(node);
+}
+
+// --- Messages ---
+
+void TCustomTreeView::PaintFrame() {
+  if (!HandleAllocated()) return;
+  const int state = !Enabled()  ? ETS_DISABLED
+                    : Focused() ? ETS_FOCUSED
+                    : hot_      ? ETS_HOT
+                                : ETS_NORMAL;
+  PaintFieldFrame(WindowHandle(), {}, state, ColorToRGB(Color()));
+}
+
+void TCustomTreeView::Dispatch(TMessage& message) {
+  const Alive alive(this);
+  switch (message.Msg) {
+    case WM_HSCROLL:
+    case WM_VSCROLL:
+      return Scroll(message);
+    case WM_MOUSEWHEEL: {
+      if (PageRows() >= std::ssize(Rows())) return Inherited::Dispatch(message);
+      message.Result = 1;
+      return ScrollTo(top_ - wheel_.Take(message), scrolledX_);
+    }
+    case WM_GETDLGCODE:
+      message.Result = DLGC_WANTARROWS | DLGC_WANTCHARS;
+      return;
+    case kRowsChanged:
+      updatePosted_ = false;
+      MeasureRows();
+      return UpdateBars();
+    default:
+      break;
+  }
+  Inherited::Dispatch(message);
+  if (!alive || IsIn(csDestroying)) return;
+  switch (message.Msg) {
+    case WM_SIZE:
+      return UpdateBars();
+    case CM_FONTCHANGED:
+      return ForgetWidths();
+    case WM_SETFOCUS:
+    case WM_KILLFOCUS:
+    case CM_ENABLEDCHANGED:
+      Invalidate();
+      return PaintFrame();
+    case CM_MOUSEENTER:
+    case CM_MOUSELEAVE:
+      hot_ = message.Msg == CM_MOUSEENTER;
+      return PaintFrame();
+    case WM_NCCALCSIZE:
+      return CalcFieldFrame(WindowHandle(), *reinterpret_cast<TNcCalcSize*>(message.LParam));
+    case WM_NCPAINT:
+      return PaintFrame();
+    default:
+      return;
+  }
+}
+
+std::span<const Published> TTreeView::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(Align).Default(alNone),
+      PROPERTY(Anchors).Default(TAnchors{akLeft, akTop}),
+      PROPERTY(BorderStyle).Default(bsSingle),
+      PROPERTY(Color).Names(kColorNames).Default(clWindow),
+      PROPERTY(Enabled).Default(true),
+      MEMBER(Font).Stored<&TTreeView::IsFontStored>(),
+      PROPERTY(Images),
+      PROPERTY(Indent).Default(19),
+      PROPERTY(ParentFont).Default(true),
+      PROPERTY(PopupMenu),
+      PROPERTY(ShowButtons).Default(true),
+      PROPERTY(ShowLines).Default(true),
+      PROPERTY(ShowRoot).Default(true),
+      PROPERTY(SortType).Default(stNone),
+      PROPERTY(StateImages),
+      PROPERTY(TabOrder).Default(-1),
+      PROPERTY(TabStop).Default(true),
+      PROPERTY(Visible).Default(true),
+      MEMBER(OnChange),
+      MEMBER(OnChanging),
+      MEMBER(OnClick),
+      MEMBER(OnCollapsed),
+      MEMBER(OnCollapsing),
+      MEMBER(OnCompare),
+      MEMBER(OnDblClick),
+      MEMBER(OnDeletion),
+      MEMBER(OnExpanded),
+      MEMBER(OnExpanding),
+      MEMBER(OnGetImageIndex),
+      MEMBER(OnGetSelectedIndex),
+      PROPERTY(Items),
+  };
+  return items;
+}

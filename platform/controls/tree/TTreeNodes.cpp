@@ -1,0 +1,276 @@
+#include "TTreeNodes.h"
+
+#include <algorithm>
+
+#include "Guards.h"
+#include "Store.h"
+#include "TCustomTreeView.h"
+#include "TList.h"
+#include "TReader.h"
+#include "TWriter.h"
+#include "Text.h"
+
+// --- A node ---
+
+void TTreeNode::Destroy() {
+  FreeBelow();
+  if (parent_) {
+    std::vector<TTreeNode*>& siblings = parent_->children_;
+    siblings.erase(siblings.begin() + index_);
+    parent_->NumberChildren(index_);
+    if (siblings.empty()) parent_->expanded_ = false;
+    --owner_->count_;
+    if (TreeView()) TreeView()->NodeDeleted(this);
+  }
+  Inherited::Destroy();
+}
+
+// Those below go before their parent, one by one: a chain of any length is no recursion.
+void TTreeNode::FreeBelow() {
+  ObjectLink<TTreeNode> at;  // nil for this one while it goes itself
+  for (;;) {
+    TTreeNode* last = at ? at.Get() : this;
+    while (last->HasChildren()) last = last->children_.back();
+    if (last == this) return;
+    at = last->parent_;
+    Free(last);
+  }
+}
+
+void TTreeNode::DeleteChildren() {
+  const Alive alive(this);
+  if (TreeView()) TreeView()->LeaveBranch(this);
+  if (alive) FreeBelow();
+}
+
+void TTreeNode::Assign(TPersistent* source) {
+  auto* other = Cast<TTreeNode>(source);
+  if (!other) return Inherited::Assign(source);
+  data_ = other->data_;
+  SetImageIndex(other->imageIndex_);
+  SetSelectedIndex(other->selectedIndex_);
+  SetStateIndex(other->stateIndex_);
+  SetText(other->text_);
+}
+
+void TTreeNode::SetText(const std::string& value) {
+  if (!Store(text_, value)) return;
+  textWidth_ = -1;
+  if (!TreeView()) return;
+  TreeView()->RowsChanged();
+  TreeView()->NodeChanged(this);
+}
+
+void TTreeNode::Put(int& field, int value) {
+  if (Store(field, value) && TreeView()) TreeView()->NodeChanged(this);
+}
+
+TTreeNode* TTreeNode::Parent() const {
+  return parent_ == owner_->root_ ? nullptr : parent_;
+}
+
+TTreeNode* TTreeNode::Item(int index) const {
+  return index >= 0 && index < Count() ? children_[static_cast<std::size_t>(index)] : nullptr;
+}
+
+int TTreeNode::AbsoluteIndex() const {
+  int index = 0;
+  for (const TTreeNode* at = owner_->GetFirstNode(); at && at != this; at = at->GetNext()) ++index;
+  return index;
+}
+
+void TTreeNode::NumberChildren(int from) {
+  for (int i = from; i < Count(); ++i) children_[static_cast<std::size_t>(i)]->index_ = i;
+}
+
+TTreeNode* TTreeNode::AfterBranch() const {
+  for (const TTreeNode* at = this; at->parent_; at = at->parent_)
+    if (TTreeNode* next = at->GetNextSibling()) return next;
+  return nullptr;
+}
+
+TTreeNode* TTreeNode::GetNextVisible() const {
+  return expanded_ && HasChildren() ? children_.front() : AfterBranch();
+}
+
+bool TTreeNode::IsBelow(const TTreeNode* node) const {
+  const TTreeNode* at = parent_;
+  while (at && at != node) at = at->parent_;
+  return at != nullptr;
+}
+
+bool TTreeNode::IsVisible() const {
+  const TTreeNode* at = parent_;
+  while (at->parent_ && at->expanded_) at = at->parent_;
+  return !at->parent_;
+}
+
+void TTreeNode::MakeVisible() {
+  const Alive alive(this);
+  for (TTreeNode* at = parent_; alive && at->parent_; at = at->parent_) at->Expand(false);
+  if (alive && TreeView()) TreeView()->ScrollInView(this);
+}
+
+bool TTreeNode::Selected() const {
+  return TreeView() && TreeView()->Selected() == this;
+}
+
+void TTreeNode::SetSelected(bool value) {
+  if (TreeView() && value != Selected()) TreeView()->SetSelected(value ? this : nullptr);
+}
+
+void TTreeNode::Expand(bool recurse) {
+  const Alive alive(this);
+  if (HasChildren() && !expanded_ && (!TreeView() || TreeView()->CanExpand(this)) && alive) {
+    expanded_ = true;
+    if (TreeView()) TreeView()->NodeExpanded(this);
+  }
+  for (int i = 0; recurse && alive && i < Count(); ++i) Item(i)->Expand(true);
+}
+
+void TTreeNode::Collapse(bool recurse) {
+  const Alive alive(this);
+  if (expanded_ && (!TreeView() || TreeView()->CanCollapse(this)) && alive) {
+    expanded_ = false;
+    if (TreeView()) TreeView()->NodeCollapsed(this);
+  }
+  for (int i = 0; recurse && alive && i < Count(); ++i) Item(i)->Collapse(true);
+}
+
+void TTreeNode::AlphaSort() {
+  // The comparison may be the program's, which must not see a list half moved.
+  std::vector<TTreeNode*> sorted = children_;
+  SafeSort(sorted.data(), 0, Count(), [this](TTreeNode* a, TTreeNode* b) {
+    return TreeView() ? TreeView()->CompareNodes(a, b) : AnsiCompareText(a->text_, b->text_);
+  });
+  if (sorted.size() != children_.size() || sorted == children_) return;
+  children_ = std::move(sorted);
+  NumberChildren(0);
+  if (TreeView()) TreeView()->RowsChanged();
+}
+
+// --- All of them ---
+
+void TTreeNodes::Create(TCustomTreeView* tree) {
+  tree_ = tree;
+  root_ = New<TTreeNode>();
+  root_->owner_ = this;
+  root_->level_ = -1;
+  root_->expanded_ = true;
+}
+
+void TTreeNodes::Destroy() {
+  Free(root_);
+  Inherited::Destroy();
+}
+
+TPersistent* TTreeNodes::GetOwner() {
+  return tree_;
+}
+
+TTreeNode* TTreeNodes::GetFirstNode() const {
+  return root_->GetFirstChild();
+}
+
+TTreeNode* TTreeNodes::Item(int index) const {
+  if (index < 0 || index >= count_) return nullptr;
+  TTreeNode* node = GetFirstNode();
+  while (index-- > 0) node = node->GetNext();
+  return node;
+}
+
+TTreeNode* TTreeNodes::FindText(std::string_view text) const {
+  TTreeNode* node = GetFirstNode();
+  while (node && AnsiCompareText(node->text_, text) != 0) node = node->GetNext();
+  return node;
+}
+
+TTreeNode* TTreeNodes::Add(TTreeNode* sibling, const std::string& text) {
+  return AddChild(sibling ? sibling->parent_ : nullptr, text);
+}
+
+TTreeNode* TTreeNodes::AddChild(TTreeNode* parent, const std::string& text) {
+  if (!parent) parent = root_;
+  return InsertAt(parent, parent->Count(), text);
+}
+
+TTreeNode* TTreeNodes::AddChildFirst(TTreeNode* parent, const std::string& text) {
+  return InsertAt(parent ? parent : root_, 0, text);
+}
+
+TTreeNode* TTreeNodes::Insert(TTreeNode* before, const std::string& text) {
+  return before ? InsertAt(before->parent_, before->index_, text) : AddChild(nullptr, text);
+}
+
+TTreeNode* TTreeNodes::InsertAt(TTreeNode* parent, int index, const std::string& text) {
+  auto* node = New<TTreeNode>();
+  node->owner_ = this;
+  node->parent_ = parent;
+  node->level_ = parent->level_ + 1;
+  node->text_ = text;
+  if (tree_ && tree_->SortType() != stNone) index = tree_->SortedPlace(parent, node);
+  parent->children_.insert(parent->children_.begin() + index, node);
+  parent->NumberChildren(index);
+  ++count_;
+  if (tree_) tree_->RowsChanged();
+  return node;
+}
+
+void TTreeNodes::Delete(TTreeNode* node) {
+  if (!node || node->IsDying()) return;
+  const Alive alive(node);
+  if (tree_) tree_->LeaveNode(node);
+  if (alive) Free(node);
+}
+
+void TTreeNodes::Clear() {
+  root_->DeleteChildren();
+}
+
+void TTreeNodes::Assign(TPersistent* source) {
+  auto* other = Cast<TTreeNodes>(source);
+  if (!other) return Inherited::Assign(source);
+  if (other == this) return;
+  Clear();
+  std::vector<TTreeNode*> last{root_};  // of each level
+  for (TTreeNode* from = other->GetFirstNode(); from; from = from->GetNext()) {
+    last.resize(static_cast<std::size_t>(from->level_) + 1);
+    TTreeNode* node = AddChild(last.back(), from->text_);
+    node->Assign(from);
+    last.push_back(node);
+  }
+}
+
+// Level, text and pictures of each, in order.
+void TTreeNodes::DefineProperties(TFiler* filer) {
+  Inherited::DefineProperties(filer);
+  filer->DefineProperty(
+      "Nodes",
+      [this](TReader& reader) {
+        Clear();
+        std::vector<TTreeNode*> last{root_};
+        reader.ReadListBegin();
+        while (!reader.EndOfList()) {
+          const auto level =
+              static_cast<std::size_t>(std::max<std::int64_t>(reader.ReadInteger(), 0));
+          // A level that has nothing above it is a fault of the file.
+          last.resize(std::min(level + 1, last.size()));
+          TTreeNode* node = AddChild(last.back(), reader.ReadString());
+          for (int* field : {&node->imageIndex_, &node->selectedIndex_, &node->stateIndex_})
+            *field = static_cast<int>(reader.ReadInteger());
+          last.push_back(node);
+        }
+        reader.ReadListEnd();
+      },
+      [this](TWriter& writer) {
+        writer.WriteListBegin();
+        for (TTreeNode* node = GetFirstNode(); node; node = node->GetNext()) {
+          writer.WriteInteger(node->level_);
+          writer.WriteString(node->text_);
+          for (const int value : {node->imageIndex_, node->selectedIndex_, node->stateIndex_})
+            writer.WriteInteger(value);
+        }
+        writer.WriteListEnd();
+      },
+      count_ > 0);
+}

@@ -1,0 +1,192 @@
+#include "ControlsTest.h"
+#include "Input.h"
+#include "ReferencePicture.h"
+#include "TCustomTreeView.h"
+#include "TReader.h"
+#include "TStream.h"
+#include "TWriter.h"
+
+namespace {
+
+class TreeTest : public ControlsTest {
+ protected:
+  void SetUp() override {
+    ControlsTest::SetUp();
+    form = MakeForm(260, 240);
+    tree = New<TTreeView>(form);
+    tree->SetBounds(10, 10, 240, 220);
+    tree->SetParent(form);
+    for (const char* name : {"One", "Two", "Three"}) {
+      TTreeNode* node = tree->Items()->Add(nullptr, name);
+      for (const char* below : {"a", "b"}) tree->Items()->AddChild(node, name + std::string(below));
+    }
+    Application()->ProcessMessages();
+  }
+  TTreeNode* Find(const char* text) { return tree->Items()->FindText(text); }
+  std::string Selected() { return tree->Selected() ? tree->Selected()->Text() : "-"; }
+  void ClickNode(TTreeNode* node, int fromLabel = 8) {
+    const TRect label = tree->NodeRect(node, true);
+    ClickAt(tree, label.Left + fromLabel, (label.Top + label.Bottom) / 2);
+    display().Advance(1000);
+  }
+  TForm* form = nullptr;
+  TTreeView* tree = nullptr;
+};
+
+TEST_F(TreeTest, WorksByMouse) {
+  ClickNode(Find("Two"));
+  EXPECT_EQ(Selected(), "Two");
+  EXPECT_TRUE(tree->Focused());
+  ClickNode(Find("One"), -10);  // its button
+  EXPECT_TRUE(Find("One")->Expanded());
+  EXPECT_EQ(Selected(), "Two");
+  ClickNode(Find("Onea"));
+  EXPECT_EQ(Selected(), "Onea");
+  ClickNode(Find("One"), -10);
+  EXPECT_EQ(Selected(), "One") << "what cannot be seen is not selected";
+  const TRect label = tree->NodeRect(Find("Two"), true);
+  display().DoubleClick(tree->ClientToScreen({label.Left + 6, label.Top + 6}));
+  Application()->ProcessMessages();
+  EXPECT_TRUE(Find("Two")->Expanded());
+  EXPECT_EQ(tree->GetHitTestInfoAt(label.Left + 6, label.Top + 6),
+            (THitTests{htOnItem, htOnLabel}));
+  EXPECT_EQ(tree->GetHitTestInfoAt(200, 210), THitTests{htNowhere});
+  EXPECT_EQ(tree->GetHitTestInfoAt(-1, -1), (THitTests{htAbove, htToLeft}));
+}
+
+TEST_F(TreeTest, WorksByKeys) {
+  struct Step {
+    const char* keys;
+    const char* selected;
+  };
+  tree->SetFocus();
+  for (const Step& step : std::initializer_list<Step>{{"<down>", "One"},
+                                                      {"<right>", "One"},
+                                                      {"<right>", "Onea"},
+                                                      {"<left>", "One"},
+                                                      {"<end>", "Three"},
+                                                      {"<up><up>", "Oneb"},
+                                                      {"<home>", "One"},
+                                                      {"th", "Three"},
+                                                      {"<right><down>", "Threea"}}) {
+    Press(step.keys);
+    EXPECT_EQ(Selected(), step.selected) << step.keys;
+  }
+  display().Advance(2000);
+  Press("<home>-");
+  EXPECT_FALSE(Find("One")->Expanded());
+}
+
+TEST_F(TreeTest, NodesFindTheirPlace) {
+  tree->SetSortType(stText);
+  tree->Items()->Add(nullptr, "Some");
+  std::string order;
+  for (TTreeNode* node = tree->Items()->GetFirstNode(); node; node = node->GetNext())
+    order += node->Text() + " ";
+  EXPECT_EQ(order, "One Onea Oneb Some Three Threea Threeb Two Twoa Twob ");
+  EXPECT_EQ(Find("Threeb")->AbsoluteIndex(), 6);
+  EXPECT_EQ(Find("threeb"), tree->Items()->Item(6));
+}
+
+TEST_F(TreeTest, TheSelectionOutlivesItsNode) {
+  tree->SetSelected(Find("Twoa"));
+  EXPECT_TRUE(Find("Two")->Expanded());
+  tree->Items()->Delete(Find("Twoa"));
+  EXPECT_EQ(Selected(), "Twob");
+  tree->Items()->Delete(Find("Twob"));
+  EXPECT_EQ(Selected(), "Two");
+  tree->Items()->Delete(Find("Two"));
+  EXPECT_EQ(Selected(), "Three");
+  tree->Items()->Clear();
+  EXPECT_EQ(Selected(), "-");
+  EXPECT_EQ(tree->Items()->Count(), 0);
+}
+
+class TMeddler : public TObject {
+  CLASS(TMeddler, TObject)
+ public:
+  void Refuse(TObject*, TTreeNode*, bool& allow) { allow = false; }
+  void DeleteNode(TObject*, TTreeNode* node) {
+    if (node) node->Delete();
+  }
+  void FreeTree(TObject* sender, TTreeNode*) {
+    auto* tree = static_cast<TTreeView*>(sender);
+    Free(tree);
+  }
+};
+
+TEST_F(TreeTest, HandlersMayRefuseAndFree) {
+  const auto meddler = MakeOwned<TMeddler>();
+  tree->OnChanging = TTVChangingEvent::Of<&TMeddler::Refuse>(meddler.get());
+  ClickNode(Find("One"));
+  EXPECT_EQ(Selected(), "-");
+  tree->OnChanging = nullptr;
+  tree->OnExpanding = TTVExpandingEvent::Of<&TMeddler::Refuse>(meddler.get());
+  ClickNode(Find("One"), -10);
+  EXPECT_FALSE(Find("One")->Expanded());
+  tree->OnExpanding = nullptr;
+  tree->OnExpanded = TTVExpandedEvent::Of<&TMeddler::DeleteNode>(meddler.get());
+  ClickNode(Find("One"), -10);
+  EXPECT_EQ(Find("One"), nullptr);
+  tree->OnGetImageIndex = TTVExpandedEvent::Of<&TMeddler::DeleteNode>(meddler.get());
+  tree->OnChange = TTVChangedEvent::Of<&TMeddler::FreeTree>(meddler.get());
+  ClickNode(Find("Two"));
+  EXPECT_EQ(form->ControlCount(), 0);
+}
+
+// The bars follow what is open, and a deep chain ends without a deep recursion.
+TEST_F(TreeTest, HoldsLongAndDeepBranches) {
+  tree->Items()->Clear();
+  TTreeNode* at = nullptr;
+  for (int i = 0; i < 20000; ++i) at = tree->Items()->AddChild(at, "Deep");
+  tree->Items()->Clear();
+  for (int i = 0; i < 1000; ++i) at = tree->Items()->Add(nullptr, "Row " + std::to_string(i));
+  Application()->ProcessMessages();
+  tree->SetFocus();
+  Press("<end>");
+  EXPECT_EQ(Selected(), "Row 999");
+  EXPECT_GT(tree->TopItem()->Index(), 980);
+  display().MoveMouse(Middle(tree));
+  display().Wheel(120);
+  Application()->ProcessMessages();
+  EXPECT_LT(tree->TopItem()->Index(), 988);
+  tree->FullCollapse();
+  tree->Items()->Clear();
+  Application()->ProcessMessages();
+  EXPECT_EQ(tree->TopItem(), nullptr);
+}
+
+TEST_F(TreeTest, NodesAreCopied) {
+  auto* other = New<TTreeView>(form);
+  Find("Twob")->SetStateIndex(3);
+  other->SetItems(tree->Items());
+  EXPECT_EQ(other->Items()->Count(), 9);
+  EXPECT_EQ(other->Items()->FindText("Twob")->Parent()->Text(), "Two");
+  EXPECT_EQ(other->Items()->FindText("Twob")->StateIndex(), 3);
+}
+
+TEST_F(TreeTest, NodesAreStored) {
+  Find("Twob")->SetImageIndex(7);
+  const auto stream = MakeOwned<TMemoryStream>();
+  MakeOwned<TWriter>(stream.get())->WriteRootComponent(tree);
+  stream->SetPosition(0);
+  const auto other = MakeOwned<TTreeView>(nullptr);
+  MakeOwned<TReader>(stream.get())->ReadRootComponent(other.get());
+  ASSERT_EQ(other->Items()->Count(), 9);
+  TTreeNode* node = other->Items()->FindText("Twob");
+  EXPECT_EQ(node->Parent()->Text(), "Two");
+  EXPECT_EQ(node->ImageIndex(), 7);
+}
+
+TEST_F(TreeTest, IsPhotographed) {
+  Find("One")->Expand(false);
+  tree->Items()->AddChild(Find("Onea"), "Deeper");
+  Find("Onea")->Expand(false);
+  Find("Three")->Expand(false);
+  tree->SetSelected(Find("Oneb"));
+  tree->SetFocus();
+  Application()->ProcessMessages();
+  EXPECT_TRUE(MatchesPicture(Picture(form), "platform/controls/tree.png"));
+}
+
+}  // namespace
