@@ -2,7 +2,6 @@
 
 #include "Guards.h"
 #include "Published.h"
-#include "Store.h"
 #include "TdxCustomStatusBar.h"
 #include "TdxStatusBarPainter.h"
 #include "TdxStatusBarPanelStyle.h"
@@ -89,11 +88,6 @@ TdxCustomStatusBar* TdxStatusBarPanel::StatusBar() const {
 
 bool TdxStatusBarPanel::IsLast() const {
   return Collection() && Index() == Collection()->Count() - 1;
-}
-
-template <class T>
-void TdxStatusBarPanel::Put(T& field, const T& value) {
-  if (Store(field, value)) Changed(false);
 }
 
 // --- Style ---

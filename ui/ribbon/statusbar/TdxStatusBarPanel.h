@@ -2,6 +2,7 @@
 
 #include "ControlTypes.h"
 #include "ObjectLink.h"
+#include "Store.h"
 #include "TCollection.h"
 #include "TcxCanvas.h"
 
@@ -78,7 +79,9 @@ class TdxStatusBarPanel : public TCollectionItem {
 
  private:
   template <class T>
-  void Put(T& field, const T& value);
+  void Put(T& field, const T& value) {
+    if (Store(field, value)) Changed(false);
+  }
   bool IsSizable() const;
   bool HasOwnBiDiMode() const { return !parentBiDiMode_; }
   bool HasOwnWidth() const { return widthAssigned_; }
