@@ -3,7 +3,6 @@
 #include "BarFrame.h"
 #include "BarItemsLayout.h"
 #include "BarSelection.h"
-#include "BarStrings.h"
 #include "Guards.h"
 #include "Input.h"
 #include "MessageLoop.h"
@@ -174,16 +173,9 @@ void TdxBarControl::PaintNonClientParts(HDC dc) {
 
 // --- Mark and its popup ---
 
-std::string TdxBarControl::GetMarkHint() {
-  return ResourceStringText(dxSBAR_MOREBUTTONS);
-}
-TRect TdxBarControl::GetMarkRectOnScreen() {
-  return {};
-}
 bool TdxBarControl::CanQuickCustomize() {
   return bar_->AllowQuickCustomizing();
 }
-void TdxBarControl::FillMarkLinks(TdxBarItemLinks*) {}
 void TdxBarControl::FillQuickCustomizeLinks(TdxBarItemLinks*) {}
 ClassRef<TdxBarControl> TdxBarControl::QuickControlClass() {
   return TdxBarControl::Class();
@@ -194,15 +186,6 @@ void TdxBarControl::ResetParentMarkState() {
 void TdxBarControl::PlaceAsPopup(const TRect&) {}
 ClassRef<TdxBarAccessibilityHelper> TdxBarControl::MarkAccessibilityHelperClass() {
   return TdxBarAccessibilityHelper::Class();
-}
-bool TdxBarControl::HasMark() {
-  return false;
-}
-TRect TdxBarControl::GetMarkRect() {
-  return GetPainter()->GetBarMarkRect(this);
-}
-void TdxBarControl::SetMarkState(TdxBarMarkState value) {
-  Inherited::SetMarkState(value);
 }
 
 // --- What it is ---
@@ -242,6 +225,11 @@ void TdxBarControl::DrawBackground(HDC dc, const TRect& rect, HBRUSH brush, TCol
 void TdxBarControl::Paint() {
   DrawItems();
   for (const auto& separator : ViewInfo()->Separators()) DrawSeparator(separator);
+  if (IsDocked() && HasMark()) {
+    const TRect mark = GetMarkRect();
+    GetPainter()->DrawMarkWithFading(this, BarCanvas(), mark, GetBackgroundBrush());
+    BarCanvas()->ExcludeRectFromClip(mark);
+  }
   // What lies beside the items.
   DrawBackground(BarCanvas()->CanvasHandle(), ClientRect(), GetBackgroundBrush(), clNone);
 }

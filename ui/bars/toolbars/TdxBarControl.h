@@ -134,8 +134,12 @@ class TdxBarControl : public TCustomdxBarControl {
   void CreateParams(TCreateParams& params) override;
   void Dispatch(TMessage& message) override;
   void Paint() override;
+  void MouseDown(TMouseButton button, TShiftState shift, int x, int y) override;
+  void MouseMove(TShiftState shift, int x, int y) override;
 
  private:
+  bool IsOnMark(TPoint point);
+  void OpenMarkMenu();
   // The bar remembers where the user put it.
   void StorePosition();
 

@@ -89,8 +89,10 @@ void TdxBarControl::CalcItemRects() {
   const TRect& room = VisibleItemsRect();
   const bool isVertical = IsRealVertical();
   int position = isVertical ? room.Top : room.Left;
-  const int end = isVertical ? room.Bottom : room.Right;
-  isTruncated_ = false;
+  int end = isVertical ? room.Bottom : room.Right;
+  isTruncated_ =
+      links->VisibleItemCount() > 1 && position + MeasureLine(this, DockingStyle()).length > end;
+  if (HasMark()) end -= GetMarkSize();
   for (int i = 0; i < links->VisibleItemCount(); ++i) {
     TdxBarItemLink* link = links->VisibleItem(i);
     link->CreateControl();
@@ -99,8 +101,7 @@ void TdxBarControl::CalcItemRects() {
     const int width = control->CalcLayoutWidth();
     const int height = control->CalcLayoutHeight();
     position += GetGroupGap(link);
-    isTruncated_ = i > 0 && position + (isVertical ? height : width) > end;
-    if (isTruncated_) break;
+    if (i > 0 && position + (isVertical ? height : width) > end) break;
     const TRect rect =
         isVertical ? Bounds(room.Left + (room.Width() - width) / 2, position, width, height)
                    : Bounds(position, room.Top + (room.Height() - height) / 2, width, height);

@@ -1,0 +1,72 @@
+#include "BarsTest.h"
+#include "MarkMenu.h"
+#include "ReferencePicture.h"
+
+namespace {
+
+// A bar of twelve buttons in a form that has room for some of them.
+class MarkTest : public BarsTest {
+ protected:
+  void SetUp() override {
+    BarsTest::SetUp();
+    bar = AddBar("Standard");
+    for (int i = 0; i < 12; ++i) {
+      buttons.push_back(Add(bar, "Button " + std::to_string(i)));
+      buttons.back()->OnClick =
+          Do([this](TObject* sender) { clicked += static_cast<TdxBarItem*>(sender)->Caption(); });
+    }
+  }
+  MarkMenu* Menu() { return Cast<MarkMenu>(bar->Control()->ChildBar()); }
+  void ClickMark() {
+    const TRect rect = bar->Control()->GetMarkRectOnScreen();
+    ClickAt({(rect.Left + rect.Right) / 2, (rect.Top + rect.Bottom) / 2});
+  }
+  int ShownCount() {
+    int count = 0;
+    for (TdxBarButton* button : buttons) count += !button->GetLink(0)->ItemRect().IsEmpty();
+    return count;
+  }
+  TdxBar* bar = nullptr;
+  std::vector<TdxBarButton*> buttons;
+  std::string clicked;
+};
+
+TEST_F(MarkTest, OpensWhatHasNoRoom) {
+  const int shown = ShownCount();
+  ASSERT_GT(shown, 0);
+  ASSERT_LT(shown, 12);
+  EXPECT_LE(buttons[shown - 1]->GetLink(0)->ItemRect().Right, bar->Control()->GetMarkRect().Left);
+  ClickMark();
+  ASSERT_TRUE(Menu());
+  EXPECT_EQ(Menu()->ItemLinks()->VisibleItemCount(), 12 - shown);
+  EXPECT_TRUE(MatchesPicture(Picture(form), "ui/bars/toolbars/mark.png"));
+  ClickAt(Middle(buttons[11], 1));
+  EXPECT_EQ(clicked, "Button 11");
+  EXPECT_FALSE(Menu());
+  EXPECT_EQ(bar->Control()->MarkState(), msNormal);
+}
+
+TEST_F(MarkTest, ClosesOnAnotherPressAndGoesWithItsCause) {
+  ClickMark();
+  ASSERT_TRUE(Menu());
+  ClickMark();
+  EXPECT_FALSE(Menu());
+  ClickMark();
+  Click(buttons[0]);
+  EXPECT_FALSE(Menu());
+  EXPECT_EQ(clicked, "Button 0");
+  form->SetWidth(1200);
+  EXPECT_EQ(ShownCount(), 12);
+  EXPECT_FALSE(bar->Control()->HasMark());
+}
+
+TEST_F(MarkTest, AClickInTheMenuMayFreeTheBar) {
+  buttons[11]->OnClick = Do([this](TObject*) { Free(bar); });
+  ClickMark();
+  ASSERT_TRUE(Menu());
+  ClickAt(Middle(buttons[11], 1));
+  EXPECT_FALSE(bar);
+  EXPECT_EQ(manager->Bars()->ItemCount(), 0);
+}
+
+}  // namespace

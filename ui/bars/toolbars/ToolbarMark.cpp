@@ -1,0 +1,102 @@
+#include "BarStrings.h"
+#include "Guards.h"
+#include "Input.h"
+#include "MarkMenu.h"
+#include "TdxBar.h"
+#include "TdxBarControl.h"
+#include "TdxBarItem.h"
+#include "TdxBarItemLinks.h"
+#include "TdxBarManager.h"
+#include "TdxBarPainter.h"
+#include "WindowPainting.h"
+#include "WindowRoutines.h"
+
+// The mark at a toolbar's end, and the menu that it opens.
+
+std::string TdxBarControl::GetMarkHint() {
+  return ResourceStringText(dxSBAR_MOREBUTTONS);
+}
+bool TdxBarControl::HasMark() {
+  return bar_->ShowMark() && isTruncated_;
+}
+TRect TdxBarControl::GetMarkRect() {
+  return GetPainter()->GetBarMarkRect(this);
+}
+TRect TdxBarControl::GetMarkRectOnScreen() {
+  TRect rect = GetMarkRect();
+  MapWindowPoints(WindowHandle(), {}, rect);
+  return rect;
+}
+
+bool TdxBarControl::IsOnMark(TPoint point) {
+  return IsDocked() && HasMark() && !IsCustomizing() && PtInRect(GetMarkRect(), point);
+}
+
+void TdxBarControl::SetMarkState(TdxBarMarkState value) {
+  if (value == MarkState() || IsCustomizing()) return;
+  const Alive alive(this);
+  const bool wasOpen = MarkState() == msDropped;
+  Inherited::SetMarkState(value);
+  if (IsDying()) return;
+  GetPainter()->InvalidateBarMark(this);
+  if (value == msDropped) return OpenMarkMenu();
+  if (wasOpen && Is<MarkMenu>(ChildBar())) ChildBar()->HideControl();
+  if (alive) BarManager()->ShowItemHint(value == msHot, GetMarkHint(), this);
+}
+
+void TdxBarControl::OpenMarkMenu() {
+  auto* menu = New<MarkMenu>(static_cast<TComponent*>(BarManager()));
+  FillMarkLinks(menu->ItemLinks());
+  SetChildBar(menu);
+  const TRect mark = GetMarkRectOnScreen();
+  const bool isVertical = IsRealVertical();
+  menu->SetBounds(isVertical ? mark.Right : mark.Left, isVertical ? mark.Top : mark.Bottom,
+                  menu->Width(), menu->Height());
+  menu->SetOwnerExtent(isVertical ? TSize{mark.Width(), 0} : TSize{0, mark.Height()});
+  menu->Show();
+}
+
+void TdxBarControl::FillMarkLinks(TdxBarItemLinks* links) {
+  for (int i = 0; i < ItemLinks()->CanVisibleItemCount(); ++i) {
+    TdxBarItemLink* hidden = ItemLinks()->CanVisibleItem(i);
+    if (hidden->VisibleIndex() >= 0 && !hidden->ItemRect().IsEmpty()) continue;
+    TdxBarItemLink* copy = links->AddLink();
+    copy->Assign(hidden);
+    copy->SetOriginalLink(hidden);
+  }
+}
+
+void TdxBarControl::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
+  const Alive alive(this);
+  const bool isOnMark = IsOnMark({x, y});
+  const bool wasOpen = MarkState() == msDropped;
+  if (wasOpen) SetMarkState(isOnMark ? msHot : msNormal);
+  if (!alive) return;
+  if (!isOnMark) return Inherited::MouseDown(button, shift, x, y);
+  if (button == mbLeft && !wasOpen) SetMarkState(msDropped);
+}
+
+void TdxBarControl::MouseMove(TShiftState shift, int x, int y) {
+  const Alive alive(this);
+  Inherited::MouseMove(shift, x, y);
+  if (alive && MarkState() != msDropped && !IsActive())
+    SetMarkState(IsOnMark({x, y}) ? msHot : msNormal);
+}
+
+// --- The menu ---
+
+void MarkMenu::DoCloseUp() {
+  Inherited::DoCloseUp();
+  if (ParentBar()) ParentBar()->SetMarkState(msNormal);
+}
+
+// The toolbar was not active: nothing is to be closed there.
+void MarkMenu::CloseUp() {
+  const Alive alive(this);
+  SetActive(false);
+  if (alive) HideControl();
+}
+
+void MarkMenu::HandleKeyPress(char& key) {
+  if (key != VK_LEFT && key != VK_RIGHT) Inherited::HandleKeyPress(key);
+}
