@@ -12,6 +12,7 @@
 #include "TdxBarDesignController.h"
 #include "TdxBarManager.h"
 #include "TdxBarPainter.h"
+#include "TdxBars.h"
 
 void TdxDockControl::Create(TComponent* owner) {
   backgroundBitmap_ = New<TBitmap>();
@@ -88,8 +89,9 @@ void TdxDockControl::DockBarControl(TdxBarControl* control, TPoint screen, bool 
   const bool sharesRow = wanted < RowCount() && !bar->OneOnRow() && !bar->WholeRow();
   TdxDockRow* row = sharesRow ? RowAt(wanted) : InsertRow(wanted);
   row->AddBar(bar);
-  const TPoint client = HandleAllocated() ? ScreenToClient(screen) : TPoint();
-  row->AddColumn(row->ColumnCount(), control, client);
+  // What the bar has stored is a place in the dock.
+  const TPoint client = control->IsPlacedByCode() ? screen : ScreenToClient(screen);
+  row->PlaceColumn(control, client);
   if (apply) UpdateDock();
 }
 
@@ -101,9 +103,31 @@ void TdxDockControl::RemoveBarControl(TdxBarControl* control, bool relayout) {
   if (relayout) UpdateDock();
 }
 
-void TdxDockControl::MoveBarControl(TdxBarControl* control, TPoint screen) {
-  RemoveBarControl(control, false);
-  DockBarControl(control, screen, true);
+bool TdxDockControl::MoveBarControl(TdxBarControl* control, TPoint screen) {
+  TdxBar* bar = control->Bar();
+  TdxDockRow* former = bar->DockRow();
+  const int formerIndex = IndexOfRow(former);
+  bool isNewRow = false;
+  int index = GetRowAtPoint(screen, isNewRow);
+  if (!isNewRow && index != formerIndex && (bar->WholeRow() || RowAt(index)->IsTakenWhole())) {
+    isNewRow = true;
+    index += index > formerIndex;
+  }
+  const bool isAlone = former->Bars().size() == 1;
+  const bool stays = isNewRow ? isAlone && (index == formerIndex || index == formerIndex + 1)
+                              : index == formerIndex;
+  TdxDockRow* row = stays ? former : isNewRow ? InsertRow(index) : RowAt(index);
+  former->DeleteColumn(control);
+  row->AddBar(bar);
+  const TPoint client = ScreenToClient(screen);
+  const TPoint position{std::max(client.X, 0), std::max(client.Y, 0)};
+  row->PlaceColumn(control, position);
+  DeleteEmptyRows();
+  for (TdxDockRow* each : rows_) each->UpdateOneOnRow();
+  bar->SetDockedLeft(position.X);
+  bar->SetDockedTop(position.Y);
+  UpdateDock();
+  return !stays;
 }
 void TdxDockControl::StoreColumnPositions() {}
 
@@ -143,7 +167,22 @@ TRect TdxDockControl::GetRowBounds(int index) {
   return {};
 }
 
-int TdxDockControl::GetRowAtPoint(TPoint, bool& isNewRow) {
+int TdxDockControl::GetRowAtPoint(TPoint screen, bool& isNewRow) {
+  // A bar whose corner has gone so far into a row lies between it and the next one.
+  constexpr int kBand = 5;
+  constexpr int kBandStart = (TdxBars::kDockingZoneSize - kBand) / 2;
+  const TPoint client = ScreenToClient(screen);
+  const int across = IsVertical() ? client.X : client.Y;
+  isNewRow = across < -kBandStart;
+  if (across < 0) return 0;
+  for (int i = 0; i < RowCount(); ++i) {
+    const TRect bounds = GetRowBounds(i);
+    const int into = across - (IsVertical() ? bounds.Left : bounds.Top);
+    if (into >= (IsVertical() ? bounds.Width() : bounds.Height())) continue;
+    if (into < kBandStart) return i;
+    isNewRow = into < kBandStart + kBand || i + 1 == RowCount();
+    return i + 1;
+  }
   isNewRow = true;
   return RowCount();
 }
@@ -165,18 +204,51 @@ void TdxDockControl::UpdateRowSizes() {
 }
 
 void TdxDockControl::SetRowSize(int row, int length) {
+  const std::vector<TdxDockCol> columns = RowAt(row)->Columns();
   const TRect bounds = GetRowBounds(row);
-  int offset = 0;
-  for (const TdxDockCol& column : std::vector(RowAt(row)->Columns())) {
-    const TSize size = column.barControl->CalcSizeForStyle(DockingStyle());
-    const int wanted = IsVertical() ? size.cy : size.cx;
-    const int used =
-        column.barControl->Bar()->WholeRow() ? length : std::min(wanted, length - offset);
-    column.barControl->SetBoundsRect(IsVertical()
-                                         ? Bounds(bounds.Left, offset, bounds.Width(), used)
-                                         : Bounds(offset, bounds.Top, used, bounds.Height()));
-    offset += used;
+  const std::vector<RowPlace> places = PlaceInRow(columns, length);
+  for (std::size_t i = 0; i < columns.size(); ++i) {
+    const auto [offset, used] = places[i];
+    columns[i].barControl->SetBoundsRect(IsVertical()
+                                             ? Bounds(bounds.Left, offset, bounds.Width(), used)
+                                             : Bounds(offset, bounds.Top, used, bounds.Height()));
   }
+}
+
+// From the last bar to the first: each where the user put it, as far as there is room.
+std::vector<TdxDockControl::RowPlace> TdxDockControl::PlaceInRow(
+    const std::vector<TdxDockCol>& columns, int length) {
+  struct Need {
+    int least, most;
+  };
+  std::vector<Need> needs;
+  Need before{};
+  for (const TdxDockCol& column : columns) {
+    const Need need = {column.barControl->GetMinFrameLength(DockingStyle()),
+                       column.barControl->GetMaxFrameLength(DockingStyle())};
+    needs.push_back({std::min(need.least, need.most), need.most});
+    before = {before.least + needs.back().least, before.most + need.most};
+  }
+  const bool isTight = before.most > length;
+  std::vector<RowPlace> places(columns.size());
+  int limit = length;
+  for (std::size_t i = columns.size(); i-- > 0;) {
+    const auto [least, most] = needs[i];
+    before = {before.least - least, before.most - most};
+    const int wanted = IsVertical() ? columns[i].position.Y : columns[i].position.X;
+    RowPlace& place = places[i];
+    if (columns[i].barControl->Bar()->WholeRow()) {
+      place = {0, length};
+    } else if (!isTight) {
+      place = {std::max(std::min(wanted, limit - most), before.most), most};
+    } else {
+      const int start = i == 0 ? 0 : std::clamp(wanted, before.least, before.most);
+      place.length = std::clamp(limit - start, least, i == 0 ? std::max(limit, least) : most);
+      place.offset = std::max(limit - place.length, before.least);
+    }
+    limit = place.offset;
+  }
+  return places;
 }
 
 int TdxDockControl::CalcDockSize() {
@@ -277,10 +349,22 @@ void TdxDockRow::AddColumn(int index, TdxBarControl* control, TPoint position) {
   DeleteColumn(control);
   columns_.insert(columns_.begin() + std::min(index, ColumnCount()), {control, position});
 }
+void TdxDockRow::PlaceColumn(TdxBarControl* control, TPoint position) {
+  DeleteColumn(control);
+  const auto along = [this](TPoint point) { return dock_->IsVertical() ? point.Y : point.X; };
+  const auto next = std::ranges::find_if(
+      columns_, [&](const TdxDockCol& each) { return along(each.position) > along(position); });
+  columns_.insert(next, {control, position});
+}
 void TdxDockRow::DeleteColumn(const TdxBarControl* control) {
   std::erase_if(columns_, [control](const TdxDockCol& each) { return each.barControl == control; });
 }
-void TdxDockRow::UpdateOneOnRow() {}
+void TdxDockRow::UpdateOneOnRow() {
+  for (TdxBar* bar : bars_) bar->SetOneOnRow(bars_.size() == 1);
+}
+bool TdxDockRow::IsTakenWhole() const {
+  return std::ranges::any_of(bars_, [](const TdxBar* bar) { return bar->WholeRow(); });
+}
 
 // --- Docks of a form ---
 

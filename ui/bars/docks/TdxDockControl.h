@@ -33,9 +33,12 @@ class TdxDockRow : public TObject {
   std::vector<TdxDockCol>& Columns() { return columns_; }
   int ColumnCount() const { return static_cast<int>(columns_.size()); }
   void AddColumn(int index, TdxBarControl* control, TPoint position);
+  // Before the first one that lies behind the position.
+  void PlaceColumn(TdxBarControl* control, TPoint position);
   void DeleteColumn(const TdxBarControl* control);
   bool HasDockedBarControl() const { return !columns_.empty(); }
   void UpdateOneOnRow();
+  bool IsTakenWhole() const;
 
  private:
   TdxDockControl* dock_ = nullptr;
@@ -69,7 +72,8 @@ class TdxDockControl : public TCustomControl {
   // Into the row that the bar names or that lies under the point.
   void DockBarControl(TdxBarControl* control, TPoint screen, bool apply);
   void RemoveBarControl(TdxBarControl* control, bool relayout);
-  void MoveBarControl(TdxBarControl* control, TPoint screen);
+  // One that is docked here, with its corner to the point; True when that is in another row.
+  bool MoveBarControl(TdxBarControl* control, TPoint screen);
   void StoreColumnPositions();
   virtual ClassRef<TdxBarControl> BarControlClass();
 
@@ -116,6 +120,10 @@ class TdxDockControl : public TCustomControl {
   void AdjustSize() override;
 
  private:
+  struct RowPlace {
+    int offset, length;  // along the row
+  };
+  std::vector<RowPlace> PlaceInRow(const std::vector<TdxDockCol>& columns, int length);
   void BitmapChanged(TObject* sender) { BackgroundChanged(); }
 
   TdxBarManager* manager_ = nullptr;

@@ -1,11 +1,14 @@
 #include "BarFrame.h"
 
 #include "Clipping.h"
+#include "Messages.h"
 #include "TdxBarControl.h"
 #include "TdxBarPainter.h"
 
-int BarFrame::HitTest(TPoint, int inherited) const {
-  return inherited;
+int BarFrame::HitTest(TPoint screen, int inherited) const {
+  if (!control_->HasGrip()) return inherited;
+  const TPoint client = control_->ScreenToClient(screen);
+  return (control_->IsRealVertical() ? client.Y : client.X) < 0 ? HTCAPTION : inherited;
 }
 
 void BarFrame::Paint(HDC dc) const {

@@ -17,7 +17,7 @@ class BarFrame : public TObject {
   virtual void Create(TdxBarControl* control) { control_ = control; }
 
   // What lies under a point: items, caption, a border.
-  int HitTest(TPoint client, int inherited) const;
+  int HitTest(TPoint screen, int inherited) const;
   void Paint(HDC dc) const;
 
   int lastHitTest = 0;

@@ -1,5 +1,6 @@
 #include "TdxBarControl.h"
 
+#include "BarDragging.h"
 #include "BarFrame.h"
 #include "BarItemsLayout.h"
 #include "BarSelection.h"
@@ -14,6 +15,7 @@
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
 #include "TdxBarPainter.h"
+#include "TdxBars.h"
 #include "TdxDockControl.h"
 
 void TdxBarControl::Create(TComponent* manager) {
@@ -62,6 +64,16 @@ void TdxBarControl::Dispatch(TMessage& message) {
               rect.Bottom - offsets.Bottom};
       return;
     }
+    case WM_NCHITTEST:
+      Inherited::Dispatch(message);
+      message.Result =
+          frame_->HitTest(ParamToPoint(message.LParam), static_cast<int>(message.Result));
+      return;
+    case WM_NCLBUTTONDOWN:
+      // Each dock gives the bar another window: this one may be gone afterwards.
+      if (message.WParam == HTCAPTION && IsDocked())
+        return bar_->Bars()->Dragging().Drag(this, ParamToPoint(message.LParam));
+      return Inherited::Dispatch(message);
     case WM_SIZE:
       Inherited::Dispatch(message);
       if (!IsDying()) RecalcViewInfo();

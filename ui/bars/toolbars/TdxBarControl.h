@@ -35,6 +35,9 @@ class TdxBarControl : public TCustomdxBarControl {
   // With the frame.
   TSize CalcSizeForStyle(TdxBarDockingStyle style);
   TRect NonClientOffsets(TdxBarDockingStyle style);
+  // Along the bar: with its first items and the mark, and with all.
+  int GetMinFrameLength(TdxBarDockingStyle style);
+  int GetMaxFrameLength(TdxBarDockingStyle style);
   // Several rows: floating, or MultiLine.
   virtual bool IsFullSize();
   virtual bool CanCutFirstLink() { return false; }

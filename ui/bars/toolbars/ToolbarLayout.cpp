@@ -84,6 +84,14 @@ TSize TdxBarControl::CalcSizeForStyle(TdxBarDockingStyle style) {
   return {size.cx + offsets.Left + offsets.Right, size.cy + offsets.Top + offsets.Bottom};
 }
 
+int TdxBarControl::GetMaxFrameLength(TdxBarDockingStyle style) {
+  const TSize size = CalcSizeForStyle(style);
+  return IsVerticalDocking(style) ? size.cy : size.cx;
+}
+int TdxBarControl::GetMinFrameLength(TdxBarDockingStyle style) {
+  return GetMaxFrameLength(style) - GetMaxLength(style) + GetMinLength(style) + Metrics().markSize;
+}
+
 void TdxBarControl::CalcItemRects() {
   TdxBarItemLinks* links = ItemLinks();
   const TRect& room = VisibleItemsRect();
