@@ -88,7 +88,8 @@ TdxDockControl* BarDragging::FindDock(TdxBar* bar, TPoint mouse) const {
     if (next != docks.end()) found = *next;
   }
   if (!found || found == present) return found;
+  const ObjectLink wanted(found);
   const bool can =
       found->CanDockBar(bar->Control()) && manager->CanDocking(bar, found->DockingStyle(), found);
-  return can ? found : nullptr;
+  return can ? wanted.Get() : nullptr;
 }

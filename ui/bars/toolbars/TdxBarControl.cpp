@@ -69,6 +69,12 @@ void TdxBarControl::Dispatch(TMessage& message) {
       message.Result =
           frame_->HitTest(ParamToPoint(message.LParam), static_cast<int>(message.Result));
       return;
+    case WM_SETCURSOR:
+      if ((message.LParam & 0xFFFF) != HTCAPTION || !IsDocked())
+        return Inherited::Dispatch(message);
+      ::SetCursor(LoadCursor(IDC_SIZEALL));
+      message.Result = 1;
+      return;
     case WM_NCLBUTTONDOWN:
       // Each dock gives the bar another window: this one may be gone afterwards.
       if (message.WParam == HTCAPTION && IsDocked())

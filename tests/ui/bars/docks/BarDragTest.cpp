@@ -1,12 +1,15 @@
 #include "BarsTest.h"
 #include "Input.h"
+#include "ReferencePicture.h"
+#include "TTimer.h"
 #include "TdxBars.h"
 #include "TdxDockControl.h"
 
 namespace {
 
 struct Remover : TObject {
-  void Remove(TdxBarManager*, TdxBar* bar) { Free(bar); }
+  void Remove(TdxBarManager*, TdxBar* bar) { form ? Free(form) : Free(bar); }
+  TForm* form = nullptr;
 };
 
 // Two bars in two rows at the top.
@@ -38,6 +41,29 @@ class BarDragTest : public BarsTest {
     display().ReleaseButton();
     Application()->ProcessMessages();
   }
+  // In small steps, as a hand does it; answers where the bar was on its way.
+  std::vector<int> TopsOnTheWay(TdxBar* bar, int distance) {
+    const TPoint from = Grip(bar);
+    const int origin = form->ClientOrigin().Y;
+    std::vector<int> tops{Place(bar).Top - origin};
+    int moved = 0;
+    const Owned<TTimer> hand(New<TTimer>(nullptr));
+    hand->SetInterval(1);
+    hand->OnTimer = Do([&](TObject*) {
+      if (const int top = Place(bar).Top - origin; top != tops.back()) tops.push_back(top);
+      if (moved == distance) {
+        display().ReleaseButton();
+        return hand->SetEnabled(false);
+      }
+      moved += distance > 0 ? 1 : -1;
+      display().MoveMouse({from.X, from.Y + moved});
+    });
+    display().Advance(1000);
+    display().MoveMouse(from);
+    display().PressButton();
+    Application()->ProcessMessages();
+    return tops;
+  }
   TdxBar* one = nullptr;
   TdxBar* two = nullptr;
 };
@@ -45,6 +71,8 @@ class BarDragTest : public BarsTest {
 TEST_F(BarDragTest, GoesAlongItsRowAndToOthers) {
   const int height = Place(one).Height();
   ASSERT_EQ(Place(two).Top, Place(one).Top + height);
+  MoveTo(Grip(two));
+  EXPECT_EQ(GetCursor(), LoadCursor(IDC_SIZEALL));
   DragBy(two, 100, 0);
   EXPECT_EQ(Place(two).Left, Place(one).Left + 100);
   DragBy(two, 20, -height);
@@ -70,13 +98,39 @@ TEST_F(BarDragTest, GoesToOtherEdges) {
   EXPECT_EQ(one->DockingStyle(), dsBottom);
 }
 
-TEST_F(BarDragTest, EndsWithItsBar) {
+TEST_F(BarDragTest, EndsWithItsBarOrItsForm) {
   const TPoint corner = form->ClientToScreen({0, 0});
   const Owned<Remover> remover(New<Remover>());
   manager->OnBarDockingStyleChange = TdxBarEvent::Of<&Remover::Remove>(remover.get());
   DragTo(one, {corner.X + 5, corner.Y + 200});
   EXPECT_EQ(manager->Bars()->ItemCount(), 1);
   EXPECT_FALSE(GetCapture());
+  remover->form = form;
+  DragTo(two, {corner.X + 5, corner.Y + 200});
+  EXPECT_FALSE(remover->form);
+  EXPECT_FALSE(GetCapture());
+}
+
+TEST_F(BarDragTest, ChangesItsRowOnceOnTheWayPastAnother) {
+  const int height = Place(one).Height();
+  EXPECT_EQ(TopsOnTheWay(one, 45), (std::vector{0, height}));
+  EXPECT_EQ(two->Row(), 0);
+  EXPECT_EQ(TopsOnTheWay(one, -45), (std::vector{height, 0}));
+  EXPECT_EQ(two->Row(), 1);
+}
+
+TEST_F(BarDragTest, BarsShareARowThatIsTooShort) {
+  for (int i = 0; i < 5; ++i) {
+    Add(one, "Command " + std::to_string(i));
+    Add(two, "Action " + std::to_string(i));
+  }
+  DragBy(two, 150, -Place(one).Height());
+  TdxBar* side = AddBar("Side", dsLeft);
+  Add(side, "Up");
+  Add(side, "Down");
+  const TRect mark = one->Control()->GetMarkRectOnScreen();
+  ClickAt({(mark.Left + mark.Right) / 2, (mark.Top + mark.Bottom) / 2});
+  EXPECT_TRUE(MatchesPicture(Picture(form), "ui/bars/docks/row.png"));
 }
 
 }  // namespace
