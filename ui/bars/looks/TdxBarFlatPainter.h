@@ -37,7 +37,7 @@ class TdxBarFlatPainter : public TdxBarPainter {
 
   TColor GetFloatingBarCaptionColor(TdxBarControl* control) override { return clInactiveCaption; }
   TColor GetCaptionButtonGlyphColor(TdxBarControl* control, TdxBarMarkState state) override {
-    return state == msHot ? clBtnText : clCaptionText;
+    return state == msNormal ? GetFloatingBarCaptionTextColor(control) : clBtnText;
   }
   void DrawFloatingBarBorder(TdxBarControl* control, HDC dc, const TRect& window,
                              const TRect& inner, HBRUSH brush) override;

@@ -218,13 +218,10 @@ void TdxBarOffice11Painter::DrawMarkGlyphs(TdxBarControl* control, HDC dc, const
 TColor TdxBarOffice11Painter::GetFloatingBarCaptionColor(TdxBarControl*) {
   return ColorAt(ocFloatingBorder1);
 }
-TColor TdxBarOffice11Painter::GetFloatingBarCaptionTextColor(TdxBarControl*) {
-  return ColorAt(ocCaptionText);
-}
-TColor TdxBarOffice11Painter::GetCaptionButtonGlyphColor(TdxBarControl*, TdxBarMarkState state) {
-  return ColorAt(state == msHot       ? ocCaptionGlyphHot
-                 : state == msDropped ? ocCaptionGlyphDown
-                                      : ocCaptionText);
+TColor TdxBarOffice11Painter::GetCaptionButtonGlyphColor(TdxBarControl* control,
+                                                         TdxBarMarkState state) {
+  if (state == msNormal) return GetFloatingBarCaptionTextColor(control);
+  return ColorAt(state == msHot ? ocCaptionGlyphHot : ocCaptionGlyphDown);
 }
 
 void TdxBarOffice11Painter::DrawFloatingBarBorder(TdxBarControl* control, HDC dc,

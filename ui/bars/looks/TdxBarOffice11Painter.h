@@ -38,7 +38,6 @@ class TdxBarOffice11Painter : public TdxBarFlatPainter {
   int GetFloatingBarBorderWidth() override { return 3; }
   int GetFloatingBarBorderHeight() override { return 3; }
   TColor GetFloatingBarCaptionColor(TdxBarControl* control) override;
-  TColor GetFloatingBarCaptionTextColor(TdxBarControl* control) override;
   TColor GetCaptionButtonGlyphColor(TdxBarControl* control, TdxBarMarkState state) override;
   void DrawFloatingBarBorder(TdxBarControl* control, HDC dc, const TRect& window,
                              const TRect& inner, HBRUSH brush) override;

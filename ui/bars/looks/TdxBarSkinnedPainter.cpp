@@ -292,7 +292,9 @@ void TdxBarSkinnedPainter::DrawButtonControl(ButtonParams params, const TRect& r
   IdxFadingElementData* fade = params.ItemControl->FadingElementData();
   if (!fade || !fade->DrawFadingFrame(params.Dc(), rect)) DrawButtonForFading(params, rect);
   TRect area = rect;
-  if (params.HasText() && !IsLarge(params)) area.Right = area.Left + params.ImageSize.cx;
+  if (params.HasText() && !IsLarge(params))
+    params.PaintType == ptVertical ? area.Bottom = area.Top + params.ImageSize.cy
+                                   : area.Right = area.Left + params.ImageSize.cx;
   TRect glyph = Bounds(rect.Left, rect.Top, 0, 0);
   if (params.HasIcon())
     glyph = DrawItemGlyph(params,
@@ -359,8 +361,11 @@ TRect TdxBarSkinnedPainter::CalcButtonCaptionRect(ButtonParams params, const TRe
     return caption;
   }
   alignment = taLeftJustify;
-  caption.Left = params.HasIcon() ? glyph.Right + GetArrowPartOffsets().Left
-                                  : face.Left + params.ItemControl->GetTextOffset();
+  const int gap = GetArrowPartOffsets().Left;
+  const int indent = params.ItemControl->GetTextOffset();
+  params.PaintType == ptVertical
+      ? caption.Top = params.HasIcon() ? glyph.Bottom + gap : face.Top + indent
+      : caption.Left = params.HasIcon() ? glyph.Right + gap : face.Left + indent;
   return caption;
 }
 
@@ -372,7 +377,11 @@ int TdxBarSkinnedPainter::AddArrowPartWidth(ButtonParams params, int width) {
 
 void TdxBarSkinnedPainter::DrawButtonArrow(ButtonParams params, const TRect& rect) {
   TRect room = rect;
-  room.Left = std::max(room.Right - params.ArrowSize.cx, room.Left);
+  // A sub-item's arrow follows its text, also downwards.
+  if (params.PaintType == ptVertical && params.ItemControl->GetPartCount() == 1)
+    room.Top = std::max(room.Bottom - params.ArrowSize.cx, room.Top);
+  else
+    room.Left = std::max(room.Right - params.ArrowSize.cx, room.Left);
   if (params.IsInMenu()) return Draw(params.Dc(), Centred(room, {4, 7}), spArrowRight);
   if (IsLarge(params)) return;  // the caption has it
   Draw(params.Dc(), Centred(room, GetSmallGlyphMargins()), spDropDownArrow,

@@ -118,7 +118,8 @@ void TdxFader::Fade(TObject* object, bool in) {
     if (running->Object() == object) return running->Turn(in);
   FadingImages images;
   element->GetFadingImages(images);
-  if (!images.normal || !images.hot || images.normal->Width() == 0 || images.hot->Width() == 0) return;
+  if (!images.normal || !images.hot || images.normal->Width() == 0 || images.hot->Width() == 0)
+    return;
   auto* fade = New<TdxFadingElement>(object, element, std::move(images), in);
   elements_.push_back(fade);
   element->SetFadingElementData(fade);

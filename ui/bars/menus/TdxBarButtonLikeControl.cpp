@@ -242,8 +242,8 @@ bool TdxBarSubItemControl::IsOnMainMenu() {
   return Parent()->IsMainMenu();
 }
 
-int TdxBarSubItemControl::GetWidth() {
-  return GetPainter()->AddArrowPartWidth(ButtonParams(), Inherited::GetWidth());
+int TdxBarSubItemControl::GetBarWidth() {
+  return GetPainter()->AddArrowPartWidth(ButtonParams(), Inherited::GetBarWidth());
 }
 
 TCustomdxBarControl* TdxBarSubItemControl::GetSubBarControl() {

@@ -93,7 +93,7 @@ class TdxBarSubItemControl : public TdxBarButtonLikeControl {
   void DropDown(bool byKey) override;
   void CloseDropDown(bool closesSubBar) override;
   TCustomdxBarControl* GetSubBarControl() override;
-  int GetWidth() override;
+  int GetBarWidth() override;
 
   virtual void PrepareItemLinks();
   virtual void OpenSubMenu();

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "BarDrawing.h"
+#include "ColorArithmetic.h"
 #include "DrawText.h"
 #include "Fills.h"
 #include "Fonts.h"
@@ -28,6 +29,10 @@ int TdxBarPainter::GetFloatingBarCaptionTextLeft(TdxBarControl* control, TRect& 
 
 TColor TdxBarPainter::GetFloatingBarCaptionColor(TdxBarControl* control) {
   return control->BarManager()->MainFormActive() ? clActiveCaption : clInactiveCaption;
+}
+
+TColor TdxBarPainter::GetFloatingBarCaptionTextColor(TdxBarControl* control) {
+  return IsDarkColor(GetFloatingBarCaptionColor(control)) ? clCaptionText : clBtnText;
 }
 
 void TdxBarPainter::FillFloatingBarCaption(TdxBarControl* control, HDC dc, const TRect& rect) {

@@ -111,9 +111,10 @@ class TdxBarPainter : public TcxIUnknownObject {
   virtual int GetFloatingBarCaptionTextLeft(TdxBarControl* control, TRect& caption);
   virtual TSize GetCaptionButtonSize();
   virtual TColor GetFloatingBarCaptionColor(TdxBarControl* control);
-  virtual TColor GetFloatingBarCaptionTextColor(TdxBarControl* control) { return clCaptionText; }
+  // Dark on a light caption.
+  virtual TColor GetFloatingBarCaptionTextColor(TdxBarControl* control);
   virtual TColor GetCaptionButtonGlyphColor(TdxBarControl* control, TdxBarMarkState state) {
-    return clCaptionText;
+    return GetFloatingBarCaptionTextColor(control);
   }
   virtual bool FillsFloatingBarCaption() { return false; }
   virtual void FillFloatingBarCaption(TdxBarControl* control, HDC dc, const TRect& rect);

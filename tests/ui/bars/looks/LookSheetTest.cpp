@@ -278,6 +278,85 @@ TEST_P(LookSheetTest, DrawsEachItemInEachState) {
   EXPECT_TRUE(MatchesPicture(sheet, std::string("ui/bars/looks/") + GetParam().name + ".png"));
 }
 
+// What a bar has around its items: the frame of a floating one, its buttons and its mark; and a bar
+// at the side of the window.
+TEST_P(LookSheetTest, DrawsFramesMarksAndBarsAtTheSide) {
+  TdxBar* bar = AddBar("Tools");
+  AddPictured(bar, "New");
+  TdxBar* side = BarsTest::AddBar("Side", dsLeft);
+  UseSkin(side);
+  AddPictured(side, "New");
+  AddPictured(side, "Both", psCaptionGlyph)->GetLink(0)->SetBeginGroup(true);
+  AddPictured(side, "Arrow")->SetButtonStyle(bsDropDown);
+  Add<TdxBarSubItem>(side, "&Sub");
+  auto* large = AddPictured(side, "Off", psCaptionGlyph);
+  large->SetEnabled(false);
+  Application()->ProcessMessages();
+
+  const auto picture = MakeOwned<TcxBitmap32>(220, 200);
+  TcxCanvas* canvas = picture->CxCanvas();
+  const HDC dc = canvas->CanvasHandle();
+  TdxBarControl* control = bar->Control();
+  TdxBarPainter* painter = control->GetPainter();
+  const HBRUSH ground = control->GetBackgroundBrush();
+  FillRectInColor(dc, {0, 0, 220, 200}, clWhite);
+
+  const TRect window{10, 10, 170, 90};
+  const TRect inner = {window.Left + painter->GetFloatingBarBorderWidth(),
+                       window.Top + painter->GetFloatingBarBorderHeight(),
+                       window.Right - painter->GetFloatingBarBorderWidth(),
+                       window.Bottom - painter->GetFloatingBarBorderHeight()};
+  painter->DrawFloatingBarBorder(control, dc, window, inner, ground);
+  TRect caption = inner;
+  caption.Bottom = caption.Top + painter->GetFloatingBarCaptionHeight();
+  painter->DrawFloatingBarCaption(control, dc, caption, caption, ground);
+  const TSize button = painter->GetCaptionButtonSize();
+  int x = caption.Right - 3 * button.cx;
+  for (const BarButtonState state : {bbNormal, bbHot, bbPressed}) {
+    control->SetCloseButtonState(state);
+    painter->DrawCloseButton(control, dc, Bounds(x, caption.Top, button.cx, button.cy));
+    x += button.cx;
+  }
+  control->SetTruncated(true);
+  const int height = control->ClientHeight();
+  x = 10;
+  for (const TdxBarMarkState state : {msNormal, msHot, msDropped}) {
+    control->SetMarkState(state);
+    painter->DrawMarkWithFading(control, canvas, Bounds(x, 110, painter->GetBarMarkSize(), height),
+                                ground);
+    x += 30;
+  }
+  painter->DrawDateNavigatorButton(dc, {10, 150, 70, 172}, "Today", false);
+  painter->DrawDateNavigatorButton(dc, {80, 150, 140, 172}, "Clear", true);
+  control->SetTruncated(false);
+  control->SetMarkState(msNormal);
+
+  const TPoint origin = form->ClientOrigin();
+  const PixelImage bars = Part(Bounds(origin.X, origin.Y, 100, 200));
+  PixelImage sheet(320, 200, 24);
+  for (int y = 0; y < 200; ++y) {
+    std::copy_n(bars.Row(y), 100, sheet.Row(y));
+    const auto row = picture->Pixels().subspan(static_cast<std::size_t>(y) * 220, 220);
+    std::ranges::transform(row, sheet.Row(y) + 100, [](auto pixel) { return pixel | 0xFF000000; });
+  }
+  EXPECT_TRUE(
+      MatchesPicture(sheet, std::string("ui/bars/looks/") + GetParam().name + "_frames.png"));
+}
+
+// Sizes and colours of one look leave nothing in the next.
+TEST_P(LookSheetTest, IsTheSameAgainAfterAnotherOne) {
+  TdxBar* bar = AddBar("Tools");
+  AddPictured(bar, "New");
+  AddPictured(bar, "Both", psCaptionGlyph)->SetButtonStyle(bsDropDown);
+  MoveTo(TPoint{1, 1});
+  const PixelImage before = Picture(form);
+  manager->SetStyle(GetParam().style == bmsFlat ? bmsXP : bmsFlat);
+  const PixelImage other = Picture(form);
+  manager->SetStyle(GetParam().style);
+  EXPECT_FALSE(before.pixels == other.pixels);
+  EXPECT_TRUE(before.pixels == Picture(form).pixels);
+}
+
 INSTANTIATE_TEST_SUITE_P(Looks, LookSheetTest,
                          testing::Values(Look{bmsXP, "native"}, Look{bmsStandard, "standard"},
                                          Look{bmsEnhanced, "enhanced"}, Look{bmsFlat, "flat"},
