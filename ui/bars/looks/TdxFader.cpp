@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "Blits.h"
+#include "ObjectLink.h"
 #include "SystemMetrics.h"
 #include "TcxTimer.h"
 
@@ -24,8 +25,9 @@ class TdxFadingElement : public TObject, public virtual IdxFadingElementData {
     Blend(in ? 0 : 255);
   }
 
-  TObject* Object() const { return object_; }
-  IdxFadingObject* Element() const { return element_; }
+  bool IsOf(const TObject* object) const { return object_ == object; }
+  // Nil when it has gone without a word.
+  IdxFadingObject* Element() const { return object_ ? element_ : nullptr; }
 
   void Turn(bool in) {
     if (in == in_) return;
@@ -84,7 +86,7 @@ class TdxFadingElement : public TObject, public virtual IdxFadingElementData {
     }
   }
 
-  TObject* object_ = nullptr;
+  ObjectLink<TObject> object_;
   IdxFadingObject* element_ = nullptr;
   FadingImages images_;
   Owned<TcxBitmap32> frame_;
@@ -115,7 +117,7 @@ void TdxFader::Fade(TObject* object, bool in) {
   auto* element = Supports<IdxFadingObject>(object);
   if (!element || !CanFadeNow() || !element->CanFade()) return;
   for (TdxFadingElement* running : elements_)
-    if (running->Object() == object) return running->Turn(in);
+    if (running->IsOf(object)) return running->Turn(in);
   FadingImages images;
   element->GetFadingImages(images);
   if (!images.normal || !images.hot || images.normal->Width() == 0 || images.hot->Width() == 0)
@@ -132,15 +134,15 @@ void TdxFader::Fade(TObject* object, bool in) {
 void TdxFader::Remove(TdxFadingElement* element, bool repaint) {
   std::erase(elements_, element);
   IdxFadingObject* owner = element->Element();
-  owner->ClearFadingElementData();
+  if (owner) owner->ClearFadingElementData();
   Free(element);
   if (elements_.empty()) timer_->SetEnabled(false);
-  if (repaint) owner->FadingInvalidate();
+  if (repaint && owner) owner->FadingInvalidate();
 }
 
 void TdxFader::RemoveObject(TObject* object) {
   for (TdxFadingElement* element : elements_)
-    if (element->Object() == object) return Remove(element, false);
+    if (element->IsOf(object)) return Remove(element, false);
 }
 
 void TdxFader::Clear() {
@@ -151,6 +153,10 @@ void TdxFader::Tick(TObject*) {
   // Repainting may end others.
   for (TdxFadingElement* element : std::vector(elements_)) {
     if (std::ranges::find(elements_, element) == elements_.end()) continue;
+    if (!element->Element()) {
+      Remove(element, false);
+      continue;
+    }
     switch (element->Tick()) {
       case TdxFadingElement::Step::Waits:
         break;
