@@ -90,6 +90,18 @@ void TdxBarXPPainter::DrawMarkBackground(TdxBarControl* control, HDC dc, const T
   Draw(tcToolBar, dc, TP_BUTTON, ThemeStateOf(control->MarkState()), rect);
 }
 
+void TdxBarXPPainter::DrawMarkGlyphs(TdxBarControl* control, HDC dc, const TRect& rect) {
+  // Two arrows to what did not fit, and below them the one that opens the menu.
+  if (control->IsRealVertical()) return Inherited::DrawMarkGlyphs(control, dc, rect);
+  const int middle = (rect.Top + rect.Bottom) / 2;
+  if (control->IsTruncated())
+    for (const int shift : {-2, 2})
+      Draw(tcMenu, dc, MP_SUBMENU, TS_NORMAL,
+           {rect.Left + shift, rect.Top + 1, rect.Right + shift, middle + 1});
+  Draw(tcToolBar, dc, TP_SPLITBUTTONDROPDOWN, TS_NORMAL,
+       {rect.Left, middle, rect.Right, rect.Bottom - 1});
+}
+
 void TdxBarXPPainter::DrawMDIButton(TdxBarControl* control, HDC dc, const TRect& rect,
                                     BarMdiButton button, BarButtonState state) {
   constexpr int kParts[] = {WP_MDIMINBUTTON, WP_MDIRESTOREBUTTON, WP_MDICLOSEBUTTON};

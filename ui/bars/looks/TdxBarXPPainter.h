@@ -22,6 +22,7 @@ class TdxBarXPPainter : public TdxBarPainter {
                             bool isHorizontal, HBRUSH brush) override;
   int GetBarMarkSize() override { return 13; }
   void DrawMarkBackground(TdxBarControl* control, HDC dc, const TRect& rect, HBRUSH brush) override;
+  void DrawMarkGlyphs(TdxBarControl* control, HDC dc, const TRect& rect) override;
   bool IsQuickCustomizingPopupAttached() override { return true; }
   void DrawMDIButton(TdxBarControl* control, HDC dc, const TRect& rect, BarMdiButton button,
                      BarButtonState state) override;
