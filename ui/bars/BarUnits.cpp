@@ -7,8 +7,10 @@
 #include "TdxBar.h"
 #include "TdxBarButton.h"
 #include "TdxBarButtonLikeControl.h"
+#include "TdxBarContainerItem.h"
 #include "TdxBarDesignController.h"
 #include "TdxBarGroup.h"
+#include "TdxBarListItem.h"
 #include "TdxBarManager.h"
 #include "TdxBarNavigationController.h"
 #include "TdxBarPopupMenu.h"
@@ -19,15 +21,24 @@
 
 namespace {
 
-const ClassRef<TPersistent> kStoredClasses[] = {TdxBarManager::Class(), TdxBarPopupMenu::Class(),
+const ClassRef<TPersistent> kStoredClasses[] = {TdxBarManager::Class(), TdxBar::Class(),
+                                                TdxBarPopupMenu::Class(),
                                                 TdxBarDockControl::Class(), TdxBarGroup::Class()};
 
 void RegisterItems() {
   RegisterBarItemControlClass(TdxBarButton::Class(), TdxBarButtonControl::Class(), true);
   RegisterBarItemControlClass(TdxBarSubItem::Class(), TdxBarSubItemControl::Class(), true);
+  // They are seen only while bars are customized: else their entries stand in their place.
+  RegisterBarItemControlClass(TdxBarListItem::Class(), TdxBarSubItemControl::Class(), true);
+  RegisterBarItemControlClass(TdxBarContainerItem::Class(), TdxBarSubItemControl::Class(), true);
+  RegisterBarItemControlClass(TdxBarExtraPaneListItem::Class(), TdxBarSubItemControl::Class(),
+                              false);
 }
 
 void UnregisterItems() {
+  UnregisterBarItemControlClass(TdxBarExtraPaneListItem::Class());
+  UnregisterBarItemControlClass(TdxBarContainerItem::Class());
+  UnregisterBarItemControlClass(TdxBarListItem::Class());
   UnregisterBarItemControlClass(TdxBarSubItem::Class());
   UnregisterBarItemControlClass(TdxBarButton::Class());
 }

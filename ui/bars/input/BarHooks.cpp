@@ -1,9 +1,11 @@
 #include "BarHooks.h"
 
 #include "BarLookups.h"
+#include "BarOwnerWindow.h"
 #include "MenuWindow.h"
 #include "MessageLoop.h"
 #include "MousePress.h"
+#include "TCustomForm.h"
 #include "TCustomdxBarControl.h"
 #include "TdxBarItemControl.h"
 #include "TdxBarManager.h"
@@ -38,7 +40,14 @@ void SeeMouse(TObject*, HookCall& call) {
   }
 }
 
+// Managers follow the windows of their forms.
 void SeeSent(TObject*, HookCall& call) {
+  for (const auto& manager :
+       std::vector<ObjectLink<TdxBarManager>>(BarManagers().begin(), BarManagers().end())) {
+    const TCustomForm* form = manager ? manager->GetMainForm() : nullptr;
+    if (form && form->HandleAllocated() && form->WindowHandle() == call.Window)
+      manager->OwnerWindow().HandleMessage(call.Window, call.Message, call.WParam, call.LParam);
+  }
   if (call.Message == WM_ACTIVATEAPP && call.WParam == 0) CloseActiveBarControl();
 }
 

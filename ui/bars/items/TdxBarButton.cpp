@@ -19,22 +19,20 @@ std::span<const Published> TdxBarButton::PublishedItems() {
       PROPERTY(DropDownEnabled).Default(true),
       PROPERTY(DropDownMenu),
       PROPERTY(GroupIndex).Default(0),
-      PROPERTY(Down).Default(false).Stored<&TdxBarButton::IsDownStored>(),
+      PROPERTY(Down).Default(false).Stored<&TdxBarButton::IsOwn<&TActionLink::IsCheckedLinked>>(),
       PROPERTY(Glyph),
-      PROPERTY(ImageIndex).Default(-1),
+      PROPERTY(ImageIndex)
+          .Default(-1)
+          .Stored<&TdxBarButton::IsOwn<&TActionLink::IsImageIndexLinked>>(),
       PROPERTY(LargeGlyph),
       PROPERTY(LargeImageIndex).Default(-1),
       PROPERTY(Lowered).Default(false),
       PROPERTY(PaintStyle).Default(psStandard),
-      PROPERTY(ShortCut).Default(0),
+      PROPERTY(ShortCut).Default(0).Stored<&TdxBarButton::IsOwn<&TActionLink::IsShortCutLinked>>(),
       PROPERTY(UnclickAfterDoing).Default(true),
-      MEMBER(OnClick),
+      MEMBER(OnClick).Stored<&TdxBarButton::IsOwn<&TActionLink::IsOnExecuteLinked>>(),
   };
   return items;
-}
-
-bool TdxBarButton::IsDownStored() {
-  return !Action();
 }
 
 void TdxBarButton::SetButtonStyle(TdxBarButtonStyle value) {
@@ -68,6 +66,10 @@ void TdxBarButton::SetGroupIndex(int value) {
 }
 void TdxBarButton::SetAllowAllUp(bool value) {
   allowAllUp_ = value;
+  if (groupIndex_ == 0 || !BarManager()) return;
+  for (TdxBarItem* item : BarManager()->Items())
+    if (auto* button = Cast<TdxBarButton>(item); button && button->groupIndex_ == groupIndex_)
+      button->allowAllUp_ = value;
 }
 void TdxBarButton::SetDropDownEnabled(bool value) {
   if (Store(dropDownEnabled_, value)) UpdateLinkControls();
@@ -80,9 +82,8 @@ TdxBarPopupMenu* TdxBarButton::DropDownMenu() const {
   return static_cast<TdxBarPopupMenu*>(dropDownMenu_.Get());
 }
 void TdxBarButton::SetDropDownMenu(TdxBarPopupMenu* value) {
-  for (int i = 0; value && i < value->ItemLinks()->Count(); ++i)
-    if (value->ItemLinks()->Item(i)->Item() == this)
-      throw EdxException(ResourceStringText(dxSBAR_RECURSIVEMENUS));
+  if (value && value->ItemLinks()->ContainsItem(this))
+    throw EdxException(ResourceStringText(dxSBAR_RECURSIVEMENUS));
   dropDownMenu_ = value;
 }
 

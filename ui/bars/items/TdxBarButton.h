@@ -37,9 +37,11 @@ class TdxBarButton : public TdxBarItem {
   void PaintStyleChanged() override { UpdateLinks(); }
   TdxBarItemLinks* GetItemLinks() override;
   std::string GetNewItemCaption() override;
+  TdxBarDesignActions GetAllowedActions() override {
+    return Inherited::GetAllowedActions() + TdxBarDesignActions{daPaintStyle};
+  }
 
  private:
-  bool IsDownStored();
   TdxBarButton* DownInGroup() const;
 
   ObjectLink<TObject> dropDownMenu_;

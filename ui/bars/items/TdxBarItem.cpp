@@ -14,6 +14,7 @@
 #include "TcxStyle.h"
 #include "TdxBarButton.h"
 #include "TdxBarControl.h"
+#include "TdxBarDesignController.h"
 #include "TdxBarItemActionLink.h"
 #include "TdxBarItemLinks.h"
 #include "TdxBarItemStylesData.h"
@@ -21,9 +22,8 @@
 #include "TdxBarManagerCategories.h"
 #include "TdxBarScreenTip.h"
 
-template <bool (TActionLink::*IsLinked)()>
-bool TdxBarItem::IsOwn() {
-  return !actionLink_ || !(actionLink_->*IsLinked)();
+bool TdxBarItem::IsFromAction(bool (TActionLink::*isLinked)()) {
+  return actionLink_ && (actionLink_->*isLinked)();
 }
 
 void TdxBarItem::SetClickedLink(TdxBarItemLink* value) {
@@ -493,7 +493,10 @@ bool TdxBarItem::CanDeleteObject(bool force) {
 void TdxBarItem::DeleteObject(bool force) {
   force || LinkCount() == 0 ? Inherited::DeleteObject(force) : RemoveAllLinks();
 }
-void TdxBarItem::DoDesignAction(TdxBarDesignAction) {}
+void TdxBarItem::DoDesignAction(TdxBarDesignAction action) {
+  if (LinkCount() == 1 && GetBarDesignController()->LastSelectedObject() != GetLink(0))
+    GetLink(0)->DoDesignAction(action);
+}
 void TdxBarItem::AddDesignOwners(std::vector<TObject*>& list) {
   if (BarManager()) list.push_back(BarManager()->Owner());
 }

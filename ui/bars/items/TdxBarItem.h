@@ -108,6 +108,8 @@ class TdxBarItem : public TdxBarComponent {
   // --- Where it belongs ---
   int Category() const { return category_; }
   void SetCategory(int value);
+  // The category itself has moved, and its items with it.
+  void FollowCategory(int value) { category_ = value; }
   TdxBarItemMergeKind MergeKind() const { return mergeKind_; }
   void SetMergeKind(TdxBarItemMergeKind value) { mergeKind_ = value; }
   int MergeOrder() const { return mergeOrder_; }
@@ -208,14 +210,17 @@ class TdxBarItem : public TdxBarComponent {
   void AddLink(TdxBarItemLink* link) { links_.push_back(link); }
   void RemoveLink(TdxBarItemLink* link) { std::erase(links_, link); }
   bool IsLoading() const { return IsIn(csLoading); }
+  // Stored unless the action says it.
+  template <bool (TActionLink::*IsLinked)()>
+  bool IsOwn() {
+    return !IsFromAction(IsLinked);
+  }
 
  private:
+  bool IsFromAction(bool (TActionLink::*isLinked)());
   void StylesChanged(BarStyleChange change);
   void GlyphOfOwnChanged(TObject* sender) { GlyphChanged(); }
   void LargeGlyphOfOwnChanged(TObject* sender) { LargeGlyphChanged(); }
-  // Stored unless the action says it.
-  template <bool (TActionLink::*IsLinked)()>
-  bool IsOwn();
   void ActionChanged(TObject* sender) { ActionChange(sender, false); }
   // The controls of the links that have one and do not set `own` themselves.
   template <class F>

@@ -278,22 +278,14 @@ int TdxBarItemLink::VisibleIndex() const {
   return Owner() ? Owner()->VisibleIndexOf(this) : -1;
 }
 
-// --- Recently used ---
-
-void TdxBarItemLink::SetMostRecentlyUsed(bool value) {
-  if (!Store(mostRecentlyUsed_, value)) return;
-  ResetRecentData();
-  Changed(false);
-}
-int TdxBarItemLink::RecentIndex() const {
-  return Owner()->RecentIndexOf(this);
-}
-void TdxBarItemLink::SetRecentIndex(int) {}
-void TdxBarItemLink::RegisterUse(bool count) {
-  if (count) ++useCount_;
-}
-void TdxBarItemLink::ResetRecentData() {
-  useCount_ = mostRecentlyUsed_ && BarManager() ? BarManager()->RecentUseCount() : 0;
+void TdxBarItemLink::BecomeGenerated(TdxBarItemLink* container) {
+  isGenerated_ = true;
+  originalLink_ = container;
+  buttonGroup_ = container->buttonGroup_;
+  distributed_ = container->distributed_;
+  position_ = container->position_;
+  viewLevels_ = container->viewLevels_;
+  if (container->userDefine_.Has(udPaintStyle)) SetUserPaintStyle(container->userPaintStyle_);
 }
 
 // --- Keys ---
@@ -321,6 +313,7 @@ TdxBar* TdxBarItemLink::MergedFrom() const {
 }
 void TdxBarItemLink::SetMergedFrom(TdxBar* value) {
   mergedFrom_ = value;
+  isMerged_ = value;
 }
 
 // --- Customizing ---
@@ -328,7 +321,35 @@ void TdxBarItemLink::SetMergedFrom(TdxBar* value) {
 void TdxBarItemLink::DeleteObject(bool) {
   ObjectLife::End(this);
 }
-void TdxBarItemLink::DoDesignAction(TdxBarDesignAction) {}
+void TdxBarItemLink::DoDesignAction(TdxBarDesignAction action) {
+  TdxBarItemLink* changed = GetBarDesignController()->CustomizingLink();
+  if (!changed) return;
+  switch (action) {
+    case daReset:
+      return SetUserDefine({});
+    case daCaption:  // users change it for the one link alone
+      if (item_ && BarManager()->IsDesigning()) item_->SetCaption(changed->Caption());
+      return;
+    case daPaintStyle:
+      return SetUserPaintStyle(changed->PaintStyle());
+    case daPosition:
+      return SetPosition(changed->Position());
+    case daViewLevels:
+      return SetViewLevels(changed->ViewLevels());
+    case daButtonGroup:
+      return SetButtonGroup(changed->ButtonGroup());
+    case daDistributed:
+      return SetDistributed(changed->Distributed());
+    case daBeginGroup:
+      return SetBeginGroup(changed->BeginGroup());
+    case daVisible:
+      return SetVisible(changed->Visible());
+    case daMostRecentlyUsed:
+      return SetMostRecentlyUsed(changed->MostRecentlyUsed());
+    default:
+      return;
+  }
+}
 void TdxBarItemLink::AddDesignOwners(std::vector<TObject*>& list) {
   if (item_) list.push_back(item_);
 }

@@ -8,6 +8,7 @@ class TBitmap;
 class TdxBar;
 class TdxBarItem;
 class TdxBarItemLinks;
+struct BarIniPlace;
 
 // Puts an item on a bar or into a menu, with what the user has changed there. While it is shown it
 // has a control.
@@ -78,12 +79,20 @@ class TdxBarItemLink : public TcxInterfacedCollectionItem, public virtual IdxBar
   int CanVisibleIndex() const;
   int VisibleIndex() const;
 
+  // A container item has put its links in the place of this one.
+  bool IsExpanded() const { return isExpanded_; }
+  void SetExpanded(bool value) { isExpanded_ = value; }
+  // Made by a container item for as long as it is seen.
+  bool IsGenerated() const { return isGenerated_; }
+  void BecomeGenerated(TdxBarItemLink* container);
+
   // --- Recently used ---
   bool MostRecentlyUsed() const { return mostRecentlyUsed_; }
   void SetMostRecentlyUsed(bool value);
   int UseCount() const { return useCount_; }
   int RecentIndex() const;
   void SetRecentIndex(int value);
+  // Comes first among the recent ones, and the link that opened its menu with it.
   void RegisterUse(bool count);
   void ResetRecentData();
 
@@ -95,6 +104,7 @@ class TdxBarItemLink : public TcxInterfacedCollectionItem, public virtual IdxBar
   // The one that this was made from, for the mark's popup and merged bars; else itself.
   TdxBarItemLink* OriginalLink();
   void SetOriginalLink(TdxBarItemLink* value) { originalLink_ = value; }
+  bool IsMerged() const { return isMerged_; }
   TdxBar* MergedFrom() const;
   void SetMergedFrom(TdxBar* value);
   TObject* UserData = nullptr;
@@ -123,6 +133,9 @@ class TdxBarItemLink : public TcxInterfacedCollectionItem, public virtual IdxBar
  private:
   void UserGlyphChanged(TObject* sender);
   void Define(TdxBarUserDefine value);
+  TdxBarItemLink* OpenerLink() const;
+  void ReadFrom(const BarIniPlace& place);
+  void WriteTo(const BarIniPlace& place) const;
 
   TdxBarItem* item_ = nullptr;
   TdxBarItemControl* control_ = nullptr;
@@ -148,4 +161,7 @@ class TdxBarItemLink : public TcxInterfacedCollectionItem, public virtual IdxBar
   bool visible_ = true;
   bool loadedVisible_ = true;
   bool mostRecentlyUsed_ = true;
+  bool isExpanded_ = false;
+  bool isGenerated_ = false;
+  bool isMerged_ = false;
 };

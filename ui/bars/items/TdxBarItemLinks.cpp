@@ -94,6 +94,15 @@ bool TdxBarItemLinks::ContainsOwner(TObject* owner) const {
   return false;
 }
 
+bool TdxBarItemLinks::ContainsItem(const TdxBarItem* item) const {
+  for (int i = 0; i < Count(); ++i) {
+    TdxBarItem* own = Item(i)->Item();
+    const TdxBarItemLinks* below = own ? own->GetItemLinks() : nullptr;
+    if (own == item || (below && below->ContainsItem(item))) return true;
+  }
+  return false;
+}
+
 bool TdxBarItemLinks::CanContainItem(TdxBarItem* item, std::string& errorText) {
   return !owner_ || owner_->CanContainItem(item, errorText);
 }
@@ -106,11 +115,13 @@ void TdxBarItemLinks::RebuildLists() {
   const bool isDesigning = manager_ && manager_->IsDesigning();
   for (int i = 0; i < Count(); ++i) {
     TdxBarItemLink* link = Item(i);
-    if (!link->Item() || !(isDesigning || link->Item()->IsShowable())) continue;
+    if (!link->Item() || link->IsExpanded()) continue;
+    if (!isDesigning && !link->Item()->IsShowable()) continue;
     available_.push_back(link);
     if (isDesigning || link->Visible()) canBeVisible_.push_back(link);
   }
   visible_ = canBeVisible_;
+  if (!isDesigning && recentItemCount_ >= 0) ShowRecentOnly();
   if (manager_ && !manager_->IsCustomizingOrDesigning() && UpdateCount() == 0)
     RemoveRedundantSeparators();
 }
@@ -136,9 +147,6 @@ int TdxBarItemLinks::CanVisibleIndexOf(const TdxBarItemLink* link) const {
 }
 int TdxBarItemLinks::VisibleIndexOf(const TdxBarItemLink* link) const {
   return PlaceOf(visible_, link);
-}
-int TdxBarItemLinks::RecentIndexOf(const TdxBarItemLink* link) const {
-  return PlaceOf(recent_, link);
 }
 
 int TdxBarItemLinks::GetFittingVisibleCount() const {
@@ -182,25 +190,6 @@ TCustomdxBarControl* TdxBarItemLinks::CreateBarControl() {
 
 void TdxBarItemLinks::FreeBarControl() {
   if (barControl_ && !barControl_->IsDying()) Free(barControl_);
-}
-
-// --- Recently used ---
-
-bool TdxBarItemLinks::AllowsRecentItems() const {
-  return useRecentItems_ && manager_->IsRecentItemsStyle();
-}
-int TdxBarItemLinks::CalcRecentItemCount() const {
-  return -1;
-}
-void TdxBarItemLinks::SetRecentItemCount(int value) {
-  formerRecentItemCount_ = recentItemCount_;
-  if (Store(recentItemCount_, AllowsRecentItems() ? value : -1)) RebuildLists();
-}
-void TdxBarItemLinks::RestoreRecentItemCount() {
-  if (Store(recentItemCount_, formerRecentItemCount_)) RebuildLists();
-}
-void TdxBarItemLinks::SetUseRecentItems(bool value) {
-  if (Store(useRecentItems_, value) && barControl_) barControl_->RecalcAll();
 }
 
 // --- Options ---
@@ -262,21 +251,16 @@ TdxBarItemLink* TdxBarSubMenuControlItemLinks::FindLinkForKey(int key, TShiftSta
   return FindLinkForKeyIn(CanVisibleLinks(), CanVisibleItemCount(), key, shift, start);
 }
 
-// --- Merging, storing ---
+// --- Changes ---
 
-void TdxBarItemLinks::Merge(TdxBarItemLinks*) {}
-void TdxBarItemLinks::Unmerge(TdxBar*) {}
-void TdxBarItemLinks::LoadFromIni(const BarIniPlace&) {}
-void TdxBarItemLinks::SaveToIni(const BarIniPlace&) {}
-void TdxBarItemLinks::LoadMostRecentlyUsed(const BarIniPlace&) {}
-
-void TdxBarItemLinks::ResolveLoadedItems() {
-  for (int i = Count() - 1; i >= 0; --i) {
-    TdxBarItemLink* link = Item(i);
-    const std::string name = std::exchange(link->loadedItemName_, {});
-    if (!name.empty() && !link->Item()) link->SetItem(manager_->ItemByName(name));
+void TdxBarItemLinks::Notify(TCollectionItem* item, CollectionNotification action) {
+  Inherited::Notify(item, action);
+  auto* link = static_cast<TdxBarItemLink*>(item);
+  if (action == CollectionNotification::Added) {
+    recent_.push_back(link);
+    return;
   }
-  RebuildLists();
+  for (auto* list : {&available_, &canBeVisible_, &visible_, &recent_}) std::erase(*list, link);
 }
 
 void TdxBarItemLinks::Update(TCollectionItem* item) {
@@ -285,6 +269,7 @@ void TdxBarItemLinks::Update(TCollectionItem* item) {
   Inherited::Update(item);
   const Alive alive(this);
   auto* link = static_cast<TdxBarItemLink*>(item);
+  if (isExpanding_) return;
   if (owner_ && !isInternal_) owner_->ItemLinksChanged(link);
   if (!alive) return;
   if (link && manager_ && !manager_->IsLoading()) manager_->OnItemLinkChange(manager_, link);

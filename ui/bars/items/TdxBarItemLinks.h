@@ -1,10 +1,12 @@
 #pragma once
 
+#include <deque>
 #include <vector>
 
 #include "Event.h"
 #include "IdxBarLinksOwner.h"
 #include "TCollection.h"
+#include "TdxBarContainerLinkData.h"
 #include "TdxBarItemLink.h"
 #include "TdxBarItemOptions.h"
 
@@ -40,10 +42,14 @@ class TdxBarItemLinks : public TCollection {
   bool ContainsControl(const TdxBarItemControl* control) const;
   // Any of the menus inside; one that contains its opener would never end.
   bool ContainsOwner(TObject* owner) const;
+  bool ContainsItem(const TdxBarItem* item) const;
   virtual bool CanContainItem(TdxBarItem* item, std::string& errorText);
-  // While its container items pour their links in.
+  // Its owner does not hear of its changes.
   bool IsInternal() const { return isInternal_; }
   void SetInternal(bool value) { isInternal_ = value; }
+  // For as long as they are seen, container items have links of their own making in their place.
+  void ExpandContainers();
+  void CollapseContainers();
 
   // --- What shows ---
   void RebuildLists();
@@ -77,6 +83,9 @@ class TdxBarItemLinks : public TCollection {
   int RecentItemCount() const { return recentItemCount_; }
   void SetRecentItemCount(int value);
   void RestoreRecentItemCount();
+  void MoveRecentLink(TdxBarItemLink* link, int index);
+  // Those that can be seen come first.
+  void CompactRecentList();
   bool UseRecentItems() const { return useRecentItems_; }
   void SetUseRecentItems(bool value);
 
@@ -103,6 +112,8 @@ class TdxBarItemLinks : public TCollection {
   void LoadFromIni(const BarIniPlace& place);
   void SaveToIni(const BarIniPlace& place);
   void LoadMostRecentlyUsed(const BarIniPlace& place);
+  // Menus inside go back to the loaded form, too.
+  void ResetItemLayouts(const BarIniPlace& base);
   // After the form has been read.
   void ResolveLoadedItems();
 
@@ -112,6 +123,7 @@ class TdxBarItemLinks : public TCollection {
   friend class TdxBarItemLink;
   void Destroy() override;
   void Update(TCollectionItem* item) override;
+  void Notify(TCollectionItem* item, CollectionNotification action) override;
   const std::vector<TdxBarItemLink*>& VisibleLinks() const { return visible_; }
   const std::vector<TdxBarItemLink*>& CanVisibleLinks() const { return canBeVisible_; }
   // Among the first `count`, the next one after `start`.
@@ -120,6 +132,11 @@ class TdxBarItemLinks : public TCollection {
 
  private:
   void RemoveRedundantSeparators();
+  void ShowRecentOnly();
+  // What was read with the links counts once all of them are there.
+  void ApplyLoadedRecentData(bool withVisibility);
+  void ReadLinks(const BarIniPlace& place);
+  void PlaceNewLinks(const std::vector<std::pair<ObjectLink<TdxBarItemLink>, std::string>>& links);
   TdxBarItemLink* Step(TdxBarItemLink* start, int direction, bool anyLink) const;
 
   TdxBarManager* manager_ = nullptr;
@@ -130,10 +147,12 @@ class TdxBarItemLinks : public TCollection {
   std::vector<TdxBarItemLink*> canBeVisible_;
   std::vector<TdxBarItemLink*> visible_;
   std::vector<TdxBarItemLink*> recent_;  // all, the most recently used first
+  std::deque<TdxBarContainerLinkData> expanded_;
   int recentItemCount_ = -1;
   int formerRecentItemCount_ = -1;
   bool useRecentItems_ = true;
   bool isInternal_ = false;
+  bool isExpanding_ = false;
   bool isAssigning_ = false;
 };
 

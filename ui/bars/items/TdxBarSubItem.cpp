@@ -47,6 +47,16 @@ void TCustomdxBarSubItem::Loaded() {
   itemLinks_->ResolveLoadedItems();
 }
 
+int TCustomdxBarSubItem::DetachingBar() const {
+  const auto* bar = Cast<TdxBar>(detachingBar_.Get());
+  return bar && bar->Collection() ? bar->Bars()->IndexOf(bar) : -1;
+}
+void TCustomdxBarSubItem::SetDetachingBar(int value) {
+  const TdxBars* bars = BarManager() ? BarManager()->Bars() : nullptr;
+  const bool isBar = bars && value >= 0 && value < bars->ItemCount();
+  detachingBar_ = isBar ? bars->Item(value) : nullptr;
+}
+
 void TCustomdxBarSubItem::SetItemLinks(TdxBarItemLinks* value) {
   itemLinks_->Assign(value);
 }

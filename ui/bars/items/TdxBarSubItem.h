@@ -25,12 +25,17 @@ class TCustomdxBarSubItem : public TdxBarItem,
   // By its caption band the menu becomes this toolbar; -1 for none.
   bool Detachable() const { return detachable_; }
   void SetDetachable(bool value) { detachable_ = value; }
-  int DetachingBar() const { return detachingBar_; }
-  void SetDetachingBar(int value) { detachingBar_ = value; }
+  int DetachingBar() const;
+  void SetDetachingBar(int value);
 
   virtual TCustomdxBarControl* CreateSubMenuControl();
   virtual void DoPopup() { OnPopup(this); }
   virtual void DoCloseUp() { OnCloseUp(this); }
+
+  void WriteLayout(const BarIniPlace& base) override;
+  void ReadLayout(const BarIniPlace& base) override;
+  void ReadUsage(const BarIniPlace& base) override;
+  void ResetLayout(const BarIniPlace& base) override;
 
   bool CanClick() override { return false; }
   TdxBarItemLinks* GetItemLinks() override { return itemLinks_; }
@@ -53,7 +58,7 @@ class TCustomdxBarSubItem : public TdxBarItem,
  private:
   TdxBarItemLinks* itemLinks_ = nullptr;
   int barSize_ = 0;
-  int detachingBar_ = -1;
+  ObjectLink<TObject> detachingBar_;
   bool detachable_ = false;
 };
 

@@ -6,14 +6,49 @@
 
 class TCustomIniFile;
 
-// A section of a stored layout.
+// A section of a stored layout. What is missing in it, damaged or out of range gives the fallback.
 struct BarIniPlace {
   TCustomIniFile* file = nullptr;
   std::string section;
   TdxBarStoringKind kind = skIniFile;
+  // As the form was loaded; it also knows which links count as used.
+  bool isSavedState = false;
 
   // A section below this one.
   BarIniPlace Below(const std::string& name) const {
-    return {file, section + StorageSeparator(kind) + name, kind};
+    return {file, section + StorageSeparator(kind) + name, kind, isSavedState};
   }
+  // One whose name begins with this one's.
+  BarIniPlace Named(const std::string& name) const {
+    return {file, section + name, kind, isSavedState};
+  }
+
+  bool Exists() const;
+  std::string Text(const std::string& name, const std::string& fallback = {}) const;
+  void PutText(const std::string& name, const std::string& value) const;
+  int Number(const std::string& name, int fallback) const;
+  void PutNumber(const std::string& name, int value) const;
+  bool Flag(const std::string& name, bool fallback) const;
+  void PutFlag(const std::string& name, bool value) const;
+  std::string Bytes(const std::string& name) const;
+  void PutBytes(const std::string& name, const std::string& value) const;
+
+  template <NamedEnum E>
+  E Value(const std::string& name, E fallback) const {
+    const int value = Number(name, fallback);
+    return value >= 0 && value < std::ssize(EnumNames(E())) ? static_cast<E>(value) : fallback;
+  }
+  // One byte; `known` are the bits that mean something.
+  template <class E>
+  Set<E> SetOf(const std::string& name, Set<E> known, Set<E> fallback) const {
+    const std::string bytes = Bytes(name);
+    if (bytes.empty()) return fallback;
+    return Set<E>::FromBits(static_cast<unsigned char>(bytes[0])) * known;
+  }
+  template <class E>
+  void PutSet(const std::string& name, Set<E> value) const {
+    PutBytes(name, std::string(1, static_cast<char>(value.Bits())));
+  }
+  // How many of the sections name0, name1 … are there, at most `limit`.
+  int CountBelow(const std::string& name, int limit) const;
 };

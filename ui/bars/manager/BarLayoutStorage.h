@@ -1,21 +1,65 @@
 #pragma once
 
+#include <functional>
+#include <unordered_set>
+
+#include "BarIniPlace.h"
 #include "TObject.h"
 
+class TMemIniFile;
+class TdxBarItem;
 class TdxBarManager;
 
-// Keeps what the user has changed: in the registry, in an ini file, and as it was when the form was
-// loaded.
+// Keeps what the user has changed: in the registry, in an ini file, and, to go back to it, as it
+// was when the form was loaded.
 class BarLayoutStorage : public TObject {
   CLASS(BarLayoutStorage, TObject)
  public:
   void Create() override {}
-  virtual void Create(TdxBarManager* manager) { manager_ = manager; }
-  // Once the form has been read.
-  void Loaded() {}
-  // Before anything of a dying form goes.
-  void OwnerDestroying() {}
+  virtual void Create(TdxBarManager* manager);
+
+  // Once the form has been read and before its bars show.
+  void Loaded();
+  // Before anything of a dying form goes. Errors go to the application.
+  void OwnerDestroying();
+
+  // Nothing happens without a path or name.
+  void SaveToRegistry(const std::string& path);
+  void LoadFromRegistry(const std::string& path);
+  void SaveToIniFile(const std::string& fileName);
+  void LoadFromIniFile(const std::string& fileName);
+  // Any store; the names of all sections begin with the one that is given.
+  void Save(const BarIniPlace& base);
+  void Load(const BarIniPlace& base);
+  bool IsReading() const { return isReading_; }
+  // Was not there when the layout that is being read was stored.
+  bool IsNewItem(const TdxBarItem* item) const { return newItems_.contains(item); }
+
+  // --- Back to the loaded form ---
+  BarIniPlace SavedState() const;
+  int BarIndexInSavedState(const std::string& caption) const;
+  // Forgets what was used in the menus.
+  void ResetUsageData();
+  void ResetUsageDataWithConfirmation();
+
+  // "\Software\Tool\Bars\"; empty when nothing but the root is named.
+  static std::string NormalizedPath(const std::string& path);
+
+ protected:
+  void Destroy() override;
 
  private:
+  std::string NamePath() const;
+  void Guarded(const std::function<void()>& action) const;
+  void Erase(const BarIniPlace& base) const;
+  void WriteOptions(const BarIniPlace& place) const;
+  void ReadOptions(const BarIniPlace& place);
+  void FindNewItems(const BarIniPlace& place);
+  void ReadBars(const BarIniPlace& base, int count);
+
   TdxBarManager* manager_ = nullptr;
+  TMemIniFile* savedState_ = nullptr;
+  std::unordered_set<const TdxBarItem*> newItems_;
+  bool isLoaded_ = false;
+  bool isReading_ = false;
 };

@@ -1,6 +1,7 @@
 #include "TdxBar.h"
 
-#include "BarStrings.h"
+#include "BarLayoutStorage.h"
+#include "BarOwnerWindow.h"
 #include "Guards.h"
 #include "Published.h"
 #include "Store.h"
@@ -87,6 +88,10 @@ void TdxBar::SetParentComponent(TComponent* value) {
 void TdxBar::Destroy() {
   OnDestroy(this);
   if (BarManager() && !BarManager()->IsDestroying()) BarManager()->OnBarDelete(BarManager(), this);
+  if (BarManager()) {
+    if (TdxBar* target = mergeData_->MergedWith) target->Unmerge(this);
+    Unmerge();
+  }
   SetVisible(false);
   if (dockRow_) dockRow_->RemoveBar(this);
   if (BarManager() && BarManager()->MainMenuBar() == this) BarManager()->SetMainMenuBar(nullptr);
@@ -153,6 +158,8 @@ bool TdxBar::Visible() const {
 }
 
 void TdxBar::SetVisible(bool value) {
+  if (value && BarManager() && BarManager()->IsDestroying()) return;
+  waitsToShow_ = false;
   if (!Store(visible_, value) || IsManagerLoading() || !itemLinks_) return;
   if (value) {
     itemLinks_->RebuildLists();
@@ -170,9 +177,7 @@ void TdxBar::SetVisible(bool value) {
 void TdxBar::ApplyLoaded() {
   isPredefined_ = true;
   itemLinks_->ResolveLoadedItems();
-  if (!visible_) return;
-  visible_ = false;
-  SetVisible(true);
+  waitsToShow_ = std::exchange(visible_, false);
 }
 
 void TdxBar::PlaceControl() {
@@ -192,7 +197,7 @@ void TdxBar::PlaceControl() {
   control->HandleNeeded();
   const TSize size = control->CalcSizeForStyle(dsNone);
   control->SetBounds(float_.X, float_.Y, size.cx, size.cy);
-  ShowWindow(control->WindowHandle(), SW_SHOWNA);
+  if (BarManager()->OwnerWindow().IsOwnerShowing()) ShowWindow(control->WindowHandle(), SW_SHOWNA);
 }
 
 void TdxBar::PutPlace(int& field, int value) {
@@ -261,6 +266,10 @@ void TdxBar::ForgetDock(const TdxDockControl* dock) {
 int TdxBar::Row() const {
   return dockRow_ ? dockRow_->DockControl()->IndexOfRow(dockRow_) : row_;
 }
+void TdxBar::SetDockRow(TdxDockRow* value) {
+  if (dockRow_ && !value) row_ = Row();
+  dockRow_ = value;
+}
 void TdxBar::SetRow(int value) {
   value = value < 0 ? 0 : value;
   if (value == Row()) return;
@@ -287,7 +296,8 @@ void TdxBar::SetNotDocking(TdxBarDockingStyles value) {
 
 void TdxBar::SetCaption(const std::string& value) {
   if (value == caption_) return;
-  if (BarManager() && !IsManagerLoading() && BarManager()->BarByCaption(value)) return;
+  const bool isRead = IsManagerLoading() || (BarManager() && BarManager()->Storage().IsReading());
+  if (BarManager() && !isRead && BarManager()->BarByCaption(value)) return;
   caption_ = value;
   if (Control()) Control()->UpdateCaption();
   Changed();
@@ -390,13 +400,6 @@ bool TdxBar::CanDelete() const {
 void TdxBar::Delete() {
   if (CanDelete()) ObjectLife::End(this);
 }
-void TdxBar::Reset() {}
-void TdxBar::ResetWithConfirmation() {}
-
-// --- Merging ---
-
-void TdxBar::Merge(TdxBar*) {}
-void TdxBar::Unmerge(TdxBar*) {}
 
 // --- Customizing ---
 

@@ -19,6 +19,7 @@ class TdxBarPainter;
 class TdxBars;
 class TdxDockControl;
 class TdxDockRow;
+struct BarIniPlace;
 
 // A toolbar's settings and links. While it is visible, its links have a window.
 class TdxBar : public TcxComponentCollectionItem,
@@ -57,7 +58,7 @@ class TdxBar : public TcxComponentCollectionItem,
   int Row() const;
   void SetRow(int value);
   TdxDockRow* DockRow() const { return dockRow_; }
-  void SetDockRow(TdxDockRow* value) { dockRow_ = value; }
+  void SetDockRow(TdxDockRow* value);
   bool OneOnRow() const { return oneOnRow_; }
   void SetOneOnRow(bool value);
   bool WholeRow() const { return wholeRow_; }
@@ -142,6 +143,9 @@ class TdxBar : public TcxComponentCollectionItem,
   // As the form has it, without what the user changed.
   void Reset();
   void ResetWithConfirmation();
+  void WriteLayout(const BarIniPlace& place);
+  // Without settings: only what is on it.
+  void ReadLayout(const BarIniPlace& place, bool withSettings);
   // Was there when the form was loaded.
   bool IsPredefined() const { return isPredefined_; }
   void SetPredefined(bool value) { isPredefined_ = value; }
@@ -153,9 +157,18 @@ class TdxBar : public TcxComponentCollectionItem,
   void Merge(TdxBar* bar);
   void Unmerge(TdxBar* bar = nullptr);
   TdxBarMergeData& MergeData() const { return *mergeData_; }
+  bool IsCreatedByMerging() const;
 
   void ForgetDock(const TdxDockControl* dock);
 
+  // Its manager has hidden it while it had nothing to show.
+  bool IsHiddenAsEmpty() const { return isHiddenAsEmpty_; }
+  void SetHiddenAsEmpty(bool value) { isHiddenAsEmpty_ = value; }
+  // Shows once the others have been read, too.
+  bool WaitsToShow() const { return waitsToShow_; }
+  void SetWaitsToShow(bool value) { waitsToShow_ = value; }
+  // Leaves the screen and its dock until then.
+  void Withdraw();
   // For the manager's lock: it is recalculated at its end.
   bool IsChanged() const { return isChanged_; }
   void SetChanged(bool value) { isChanged_ = value; }
@@ -203,6 +216,7 @@ class TdxBar : public TcxComponentCollectionItem,
   // Shows the window where the settings say.
   void PlaceControl();
   void PutPlace(int& field, int value);
+  void ReadSettings(const BarIniPlace& place);
   void Changed() { NotifyChanged(false); }
 
   TdxBarItemLinks* itemLinks_ = nullptr;
@@ -246,4 +260,6 @@ class TdxBar : public TcxComponentCollectionItem,
   bool allowReset_ = true;
   bool isPredefined_ = false;
   bool isChanged_ = false;
+  bool isHiddenAsEmpty_ = false;
+  bool waitsToShow_ = false;
 };

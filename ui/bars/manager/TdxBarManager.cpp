@@ -12,6 +12,7 @@
 #include "BarOwnerWindow.h"
 #include "BarPainterClasses.h"
 #include "BarStrings.h"
+#include "Desktop.h"
 #include "Guards.h"
 #include "Identifier.h"
 #include "MessageLoop.h"
@@ -61,7 +62,7 @@ std::span<const Published> TdxBarManager::PublishedItems() {
       PROPERTY(MostRecentItemsPercents).Default(95),
       PROPERTY(NotDocking).Default(TdxBarDockingStyles()),
       PROPERTY(PopupMenuLinks),
-      MEMBER(RegistryPath),
+      PROPERTY(RegistryPath),
       MEMBER(Scaled).Default(true),
       PROPERTY(ShowCloseButton).Default(false),
       PROPERTY(ShowFullMenusAfterDelay).Default(true),
@@ -150,9 +151,15 @@ void TdxBarManager::Create(TComponent* owner) {
   bars_ = New<TdxBars>(this);
 }
 
-void TdxBarManager::BeforeDestruction() {
-  Inherited::BeforeDestruction();
-  if (storage_) storage_->OwnerDestroying();
+// All bars are still as the user left them.
+void TdxBarManager::Destroying() {
+  const bool diesWithOwner = Owner() && Owner()->IsIn(csDestroying) && !IsIn(csDestroying);
+  if (storage_ && diesWithOwner) storage_->OwnerDestroying();
+  Inherited::Destroying();
+}
+
+void TdxBarManager::SetRegistryPath(const std::string& value) {
+  registryPath_ = BarLayoutStorage::NormalizedPath(value);
 }
 
 void TdxBarManager::Destroy() {
@@ -204,7 +211,14 @@ void TdxBarManager::Loaded() {
   Finally(
       [&] {
         for (int i = 0; i < bars_->ItemCount(); ++i) bars_->Item(i)->ApplyLoaded();
+        for (int i = 0; i < categories_->Count(); ++i)
+          if (const TdxBarCategoryData* data = categories_->Data(i))
+            SetCategoryItemsVisible(i, data->LoadedItemsVisible);
+        // Menus are read later than their manager; their links are stored with the others.
+        for (TdxBarItem* item : items_)
+          if (TdxBarItemLinks* links = item->GetItemLinks()) links->ResolveLoadedItems();
         storage_->Loaded();
+        bars_->ShowWaiting();
       },
       [&] { EndUpdate(); });
 }
@@ -214,6 +228,7 @@ void TdxBarManager::SetName(const std::string& value) {
 }
 void TdxBarManager::Notification(TComponent* component, TOperation operation) {
   Inherited::Notification(component, operation);
+  if (operation == opRemove && popupMenuLinks_) popupMenuLinks_->ComponentRemoved(component);
 }
 void TdxBarManager::DefineProperties(TFiler* filer) {
   Inherited::DefineProperties(filer);
@@ -305,6 +320,13 @@ TdxBar* TdxBarManager::AddToolBar(bool isMainMenu, bool) {
       [&] {
         bar = bars_->Add();
         bar->SetCaption(GetUniqueBarCaption(ResourceStringText(dxSBAR_TOOLBARNEWNAME)));
+        // Where it floats once it leaves its dock: beside the form.
+        const TWinControl* owner = OwnerControl();
+        const TPoint corner{owner->Left(), owner->Top()};
+        const TRect area = MonitorFromPoint(corner).WorkArea;
+        const int beside = corner.X - 50;
+        bar->SetFloatLeft(beside < area.Left ? corner.X + owner->Width() + 10 : beside);
+        bar->SetFloatTop(corner.Y < area.Top ? area.Top + 10 : corner.Y);
         bar->SetDockingStyle(dsTop);
         bar->SetRow(isMainMenu ? 0 : bars_->EdgeDock(dsTop)->RowCount());
         bar->SetIsMainMenu(isMainMenu);
@@ -357,7 +379,15 @@ void TdxBarManager::MoveItem(int from, int to) {
   items_.insert(items_.begin() + to, item);
   DesignerModified();
 }
-void TdxBarManager::PlaceInCategory(TdxBarItem*) {
+void TdxBarManager::PlaceInCategory(TdxBarItem* item) {
+  const auto last = std::find_if(items_.rbegin(), items_.rend(), [item](const TdxBarItem* other) {
+    return other != item && other->Category() == item->Category();
+  });
+  const auto place = std::ranges::find(items_, item);
+  if (last != items_.rend() && place != items_.end()) {
+    const auto after = last.base();
+    place < after ? std::rotate(place, place + 1, after) : std::rotate(after, place, place + 1);
+  }
   DesignerModified();
 }
 
@@ -371,11 +401,12 @@ std::string TdxBarManager::GetUniqueItemName(ClassRef<TdxBarItem> itemClass) con
 void TdxBarManager::SetCategories(TStrings* value) {
   categories_->Assign(value);
 }
-std::vector<TdxBarItem*> TdxBarManager::GetItemsByCategory(int category) const {
-  std::vector<TdxBarItem*> items;
-  std::ranges::copy_if(items_, std::back_inserter(items),
-                       [category](TdxBarItem* item) { return item->Category() == category; });
-  return items;
+TdxBarGroup* TdxBarManager::CreateGroup() {
+  return New<TdxBarGroup>(Owner());
+}
+void TdxBarManager::MoveGroup(TdxBarGroup* group, int index) {
+  std::erase(groups_, group);
+  groups_.insert(groups_.begin() + std::clamp(index, 0, static_cast<int>(groups_.size())), group);
 }
 int TdxBarManager::DefaultCategory() const {
   return std::max(categories_->IndexOf(ResourceStringText(dxSBAR_DEFAULTCATEGORYNAME)), 0);

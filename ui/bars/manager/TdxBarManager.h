@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "BarTypes.h"
+#include "ControlTypes.h"
 #include "TColor.h"
 #include "TcxLookAndFeel.h"
 #include "TdxBarComponentList.h"
@@ -49,7 +50,7 @@ class TdxBarManager : public TComponent {
  public:
   // For a control, as a rule a form, that has no manager yet; nil stands for the main form.
   void Create(TComponent* owner) override;
-  void BeforeDestruction() override;
+  void Destroying() override;
   void Loaded() override;
   void SetName(const std::string& value) override;
   void ReadState(TReader* reader) override;
@@ -106,9 +107,20 @@ class TdxBarManager : public TComponent {
   TdxBarManagerCategories* Categories() const { return categories_; }
   void SetCategories(TStrings* value);
   std::vector<TdxBarItem*> GetItemsByCategory(int category) const;
+  // For who customizes: only the items that he may see.
+  std::vector<TdxBarItem*> GetVisibleItemsByCategory(int category) const;
+  // Sets the items that have been as their category was. With AutoHideEmptyBars bars go and come
+  // with their items.
+  TdxBarItemVisible CategoryItemsVisible(int category) const;
+  void SetCategoryItemsVisible(int category, TdxBarItemVisible value);
+  // In the lists of who customizes.
+  bool CategoryVisible(int category) const;
+  void SetCategoryVisible(int category, bool value);
   // The one that new items go to.
   int DefaultCategory() const;
   const std::vector<TdxBarGroup*>& Groups() const { return groups_; }
+  TdxBarGroup* CreateGroup();
+  void MoveGroup(TdxBarGroup* group, int index);
   void RegisterGroup(TdxBarGroup* group) { groups_.push_back(group); }
   void UnregisterGroup(TdxBarGroup* group) { std::erase(groups_, group); }
   const std::vector<TdxBarComponent*>& PopupMenus() const { return popupMenus_; }
@@ -171,6 +183,11 @@ class TdxBarManager : public TComponent {
   TdxBarPopupMenuLinks* PopupMenuLinks() const { return popupMenuLinks_; }
   void SetPopupMenuLinks(TdxBarPopupMenuLinks* value);
 
+  // --- Keys: of this form's bars, then of those around it, then of others ---
+  bool HandleShortCut(TShortCut shortCut);
+  bool HandleManagerShortCut(TShortCut shortCut);  // only of its own bars and menus
+  TdxBarItemLink* FindLinkByAccelerator(int key, TShiftState shift);
+
   // --- Hints ---
   bool ShowHint() const { return showHint_; }
   void SetShowHint(bool value);
@@ -179,6 +196,10 @@ class TdxBarManager : public TComponent {
   // For an object that tells what to show; nothing while customizing.
   void ShowItemHint(bool show, const std::string& text, TObject* object);
   void HideHint() { ShowItemHint(false, {}, nullptr); }
+
+  // --- What the user changes is kept there ---
+  const std::string& RegistryPath() const { return registryPath_; }
+  void SetRegistryPath(const std::string& value);
 
   // --- State ---
   bool IsLoading() const { return IsIn(csLoading); }
@@ -230,7 +251,6 @@ class TdxBarManager : public TComponent {
   int HelpContext = 0;
   int WaitForDockingTime = 21;  // ms that a floating bar waits before it docks
   std::string IniFileName;
-  std::string RegistryPath;
 
   TdxBarEvent OnBarAdd;
   TdxBarEvent OnBarAfterReset;
@@ -277,6 +297,8 @@ class TdxBarManager : public TComponent {
   // Refreshes the bars if the option is another now.
   template <class T>
   void Put(T& field, T value);
+  void HideEmptyBars(const std::vector<TdxBar*>& emptyBefore);
+  void ShowFilledBars();
 
   TdxBars* bars_ = nullptr;
   TdxBar* mainMenuBar_ = nullptr;
@@ -307,6 +329,7 @@ class TdxBarManager : public TComponent {
   ObjectLink<TCustomdxBarControl> focusedBarControl_;
   ObjectLink<TCustomdxBarControl> changedSubMenu_;
   HWND formerFocus_;
+  std::string registryPath_;
   int lockCount_ = 0;
   int focusChangeLock_ = 0;
   int readCount_ = 0;

@@ -20,6 +20,9 @@ class TdxBarMergeData : public TObject {
   bool CreatedByMerging = false;
   bool KeepWhenEmpty = false;
 
+  // While the links of one bar go into another.
+  static TdxBar* BarBeingMerged();
+
   // The merged bars, to be merged again later; one that dies drops out.
   void Save();
   void ClearSaved();

@@ -19,6 +19,9 @@ class TdxBars : public TcxComponentCollection {
   TdxBar* Add() { return static_cast<TdxBar*>(AddItem()); }
   int IndexOf(const TdxBar* bar) const;
 
+  // Row by row, as they are to stand.
+  void ShowWaiting();
+
   TdxDockControl* EdgeDock(TdxBarDockingStyle style) const;
   bool IsEdgeDock(const TdxDockControl* dock) const;
   void ForgetDock(const TdxDockControl* dock);

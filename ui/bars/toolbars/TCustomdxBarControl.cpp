@@ -71,14 +71,17 @@ void TCustomdxBarControl::SetItemLinks(TdxBarItemLinks* value) {
 
 void TCustomdxBarControl::CreateControls() {
   if (isChangingControls_ || !itemLinks_) return;
+  const Alive alive(this);
   const ScopedValue changing(isChangingControls_, true);
-  CreateItemControls();
+  itemLinks_->ExpandContainers();
+  if (alive && itemLinks_) CreateItemControls();
 }
 
 void TCustomdxBarControl::DestroyControls() {
   if (isChangingControls_ || !itemLinks_) return;
   const ScopedValue changing(isChangingControls_, true);
   DestroyItemControls();
+  itemLinks_->CollapseContainers();
 }
 
 void TCustomdxBarControl::RecreateControls() {
@@ -95,9 +98,6 @@ void TCustomdxBarControl::CreateItemControls() {
 void TCustomdxBarControl::DestroyItemControls() {
   for (int i = itemLinks_->Count() - 1; i >= 0; --i) itemLinks_->Item(i)->FreeControl();
 }
-
-void TCustomdxBarControl::ExpandContainerLinks() {}
-void TCustomdxBarControl::CollapseContainerLinks() {}
 
 // --- The chain of menus ---
 

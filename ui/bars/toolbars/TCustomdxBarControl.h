@@ -123,8 +123,6 @@ class TCustomdxBarControl : public TCustomControl, public virtual IcxMouseTracki
   // Where the menus of this one have to open.
   virtual bool GetChildMenuArea(TRect& area) { return false; }
   virtual void MakeControlVisible(TdxBarItemControl* control) {}
-  void ExpandContainerLinks();
-  void CollapseContainerLinks();
 
   // --- Selection (BarSelection; bodies in input) ---
   TdxBarItemLink* SelectedLink() const;

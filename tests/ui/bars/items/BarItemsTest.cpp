@@ -1,0 +1,250 @@
+#include "BarsTest.h"
+#include "TAction.h"
+#include "TdxBarContainerItem.h"
+#include "TdxBarGroup.h"
+#include "TdxBarListItem.h"
+#include "TdxBarManagerCategories.h"
+#include "TdxBarPopupMenuLinks.h"
+#include "TdxStream.h"
+
+namespace {
+
+class BarItemsTest : public BarsTest {
+ protected:
+  void SetUp() override {
+    BarsTest::SetUp();
+    bar = AddBar("Standard");
+  }
+  // What the links of a bar or menu show, "|" before those that begin a group.
+  std::string Shown(TdxBarItemLinks* links) {
+    std::string text;
+    for (int i = 0; i < links->VisibleItemCount(); ++i) {
+      const TdxBarItemLink* link = links->VisibleItem(i);
+      text += (i ? " " : "") + std::string(link->BeginGroup() ? "| " : "") + link->Caption();
+    }
+    return text;
+  }
+  TdxBar* bar = nullptr;
+};
+
+TEST_F(BarItemsTest, AnItemFollowsItsActionInWhatItHasNotChangedItself) {
+  auto* action = New<TAction>(form);
+  action->SetCaption("&Open...");
+  action->SetHint("Opens a file");
+  action->OnExecute = Do([&](TObject*) { action->SetChecked(!action->Checked()); });
+  auto* button = Add(bar, "");
+  button->SetButtonStyle(bsChecked);
+  button->SetAction(action);
+  EXPECT_EQ(button->Caption(), "&Open...");
+  Click(button);
+  EXPECT_TRUE(action->Checked());
+  EXPECT_TRUE(button->Down());
+  button->SetCaption("Load");
+  action->SetCaption("Fetch");
+  action->SetEnabled(false);
+  EXPECT_EQ(button->Caption(), "Load");
+  EXPECT_FALSE(button->Enabled());
+  Free(action);
+  EXPECT_FALSE(button->Action());
+}
+
+TEST_F(BarItemsTest, OfAGroupOneButtonIsDown) {
+  std::vector<TdxBarButton*> buttons;
+  for (const char* caption : {"Left", "Middle", "Right"}) {
+    buttons.push_back(Add(bar, caption));
+    buttons.back()->SetButtonStyle(bsChecked);
+    buttons.back()->SetGroupIndex(1);
+  }
+  const auto down = [&] {
+    std::string text;
+    for (const auto* button : buttons) text += button->Down() ? '1' : '0';
+    return text;
+  };
+  Click(buttons[0]);
+  Click(buttons[1]);
+  EXPECT_EQ(down(), "010");
+  Click(buttons[1]);
+  EXPECT_EQ(down(), "010");
+  buttons[0]->SetAllowAllUp(true);
+  Click(buttons[1]);
+  EXPECT_EQ(down(), "000");
+}
+
+TEST_F(BarItemsTest, AMenuIsRefusedWhereItWouldNeverEnd) {
+  auto* menu = New<TdxBarPopupMenu>(form);
+  auto* outer = Add<TdxBarSubItem>(menu, "Outer");
+  auto* button = Add(outer, "Inner");
+  EXPECT_THROW(button->SetDropDownMenu(menu), EdxException);
+  EXPECT_FALSE(button->DropDownMenu());
+  auto* inner = Add<TdxBarSubItem>(outer, "Sub");
+  EXPECT_THROW(inner->ItemLinks()->AddItem(outer), EdxException);
+  EXPECT_EQ(inner->ItemLinks()->Count(), 0);
+}
+
+// --- Lists ---
+
+TEST_F(BarItemsTest, AListPutsItsTextsIntoTheMenu) {
+  auto* file = Add<TdxBarSubItem>(bar, "File");
+  auto* list = New<TdxBarListItem>(form);
+  for (const char* text : {"One", "-", "R&D"}) list->Items()->Add(text);
+  list->SetShowCheck(true);
+  Add(file, "Exit");
+  file->ItemLinks()->AddItem(list);
+  int clicks = 0;
+  list->OnClick = Do([&](TObject*) { ++clicks; });
+  Click(file);
+  EXPECT_EQ(Shown(file->ItemLinks()), "Exit | &1 One | &2 R&&D");
+  Click(file->ItemLinks()->VisibleItem(2)->Item());
+  EXPECT_EQ(clicks, 1);
+  EXPECT_EQ(list->ItemIndex(), 2);
+  EXPECT_EQ(list->DataIndex(), 1);
+  // Nothing of it stays, and what was chosen is checked.
+  EXPECT_EQ(file->ItemLinks()->Count(), 2);
+  Click(file);
+  EXPECT_TRUE(static_cast<TdxBarButton*>(file->ItemLinks()->VisibleItem(2)->Item())->Down());
+  list->SetDataIndex(5);
+  EXPECT_EQ(list->ItemIndex(), 3);
+}
+
+TEST_F(BarItemsTest, ADocumentThatWasClickedComesFirst) {
+  auto* list = New<TdxBarListItem>(form);
+  for (const char* text : {"a", "b"}) list->Items()->Add(text);
+  bar->ItemLinks()->AddItem(list);
+  list->OnClick = Do([&](TObject*) {
+    list->Items()->Move(list->ItemIndex(), 0);
+    list->Items()->Add("c");
+  });
+  Click(bar->ItemLinks()->VisibleItem(1)->Item());
+  EXPECT_EQ(Shown(bar->ItemLinks()), "&1 b &2 a &3 c");
+}
+
+TEST_F(BarItemsTest, AContainerShowsItsLinksInItsPlace) {
+  auto* container = New<TdxBarContainerItem>(form);
+  Add(bar, "First");
+  bar->ItemLinks()->AddItem(container);
+  Add(bar, "Last");
+  Add(container, "A");
+  auto* b = Add(container, "B");
+  EXPECT_EQ(Shown(bar->ItemLinks()), "First | A B Last");
+  b->SetVisible(ivNever);
+  EXPECT_EQ(Shown(bar->ItemLinks()), "First | A Last");
+  Free(container);
+  EXPECT_EQ(Shown(bar->ItemLinks()), "First Last");
+}
+
+// --- Recently used ---
+
+TEST_F(BarItemsTest, AShortMenuShowsWhatIsUsed) {
+  auto* file = Add<TdxBarSubItem>(bar, "File");
+  std::vector<TdxBarButton*> buttons;
+  for (const char* caption : {"A", "B", "C", "D"}) buttons.push_back(Add(file, caption));
+  TdxBarItemLinks* links = file->ItemLinks();
+  EXPECT_EQ(links->CalcRecentItemCount(), -1);
+  links->Item(1)->SetMostRecentlyUsed(false);
+  links->Item(3)->SetMostRecentlyUsed(false);
+  EXPECT_EQ(links->CalcRecentItemCount(), 2);
+  links->SetRecentItemCount(2);
+  EXPECT_EQ(Shown(links), "A C");
+  links->RestoreRecentItemCount();
+  Click(file);
+  Click(buttons[3]);
+  EXPECT_EQ(links->CalcRecentItemCount(), 3);
+  // Hidden ones don't count: what is left of the menu shows.
+  links->Item(0)->SetVisible(false);
+  links->Item(2)->SetVisible(false);
+  links->SetRecentItemCount(links->CalcRecentItemCount());
+  EXPECT_EQ(Shown(links), "B D");
+}
+
+// --- Categories and groups ---
+
+TEST_F(BarItemsTest, ItemsStayInTheirCategory) {
+  struct Case {
+    const char* name;
+    void (*change)(TdxBarManagerCategories*);
+    const char* after;
+  };
+  const Case cases[] = {
+      {"move down", [](auto* list) { list->Move(0, 2); }, "bB aA cC"},
+      {"move up", [](auto* list) { list->Move(2, 0); }, "aA cC bB"},
+      {"insert", [](auto* list) { list->Insert(1, "n"); }, "cC n bB aA"},
+      {"delete", [](auto* list) { list->Delete(1); }, "cC aA"},
+      {"exchange", [](auto* list) { list->Exchange(0, 1); }, "bB cC aA"},
+      {"sort", [](auto* list) { list->Sort(); }, "aA bB cC"},
+  };
+  TdxBarManagerCategories* categories = manager->Categories();
+  for (const Case& each : cases) {
+    categories->Clear();
+    for (const char* name : {"c", "b", "a"}) categories->Add(name);
+    std::vector<ObjectLink<TdxBarButton>> items;
+    for (const char* caption : {"C", "B", "A"}) {
+      items.emplace_back(New<TdxBarButton>(form));
+      items.back()->SetCategory(static_cast<int>(items.size()) - 1);
+      items.back()->SetCaption(caption);
+    }
+    each.change(categories);
+    std::string text;
+    for (int i = 0; i < categories->Count(); ++i) {
+      text += (i ? " " : "") + categories->Get(i);
+      for (TdxBarItem* item : manager->GetItemsByCategory(i)) text += item->Caption();
+    }
+    EXPECT_EQ(text, each.after) << each.name;
+    for (const auto& item : items)
+      if (item) ObjectLife::End(item.Get());
+  }
+  while (categories->Get(0) != "Default") categories->Delete(0);
+  EXPECT_EQ(categories->Count(), 1);
+}
+
+TEST_F(BarItemsTest, ACategoryHidesItsItemsAndTheBarThatIsLeftEmpty) {
+  manager->AutoHideEmptyBars = true;
+  auto* button = Add(bar, "A");
+  auto* rare = Add(bar, "B");
+  button->SetCategory(0);
+  rare->SetCategory(0);
+  rare->SetVisible(ivInCustomizing);
+  manager->SetCategoryItemsVisible(0, ivNever);
+  EXPECT_EQ(button->Visible(), ivNever);
+  EXPECT_EQ(rare->Visible(), ivInCustomizing);
+  EXPECT_FALSE(bar->Visible());
+  manager->SetCategoryItemsVisible(0, ivAlways);
+  EXPECT_TRUE(bar->Visible());
+}
+
+TEST_F(BarItemsTest, AGroupChangesItsMembersTogether) {
+  auto* outer = New<TdxBarGroup>(form);
+  auto* inner = New<TdxBarGroup>(form);
+  auto* button = Add(bar, "A");
+  inner->AddMember(button);
+  outer->AddMember(inner);
+  EXPECT_THROW(inner->AddMember(outer), EdxException);
+  EXPECT_THROW(inner->AddMember(inner), EdxException);
+  outer->SetEnabled(false);
+  outer->SetVisible(ivNever);
+  EXPECT_FALSE(button->Enabled());
+  EXPECT_EQ(Shown(bar->ItemLinks()), "");
+  Free(button);
+  EXPECT_EQ(inner->MemberCount(), 0);
+}
+
+// --- Context menus ---
+
+TEST_F(BarItemsTest, AControlOfTheFormHasABarMenu) {
+  auto* menu = New<TdxBarPopupMenu>(form);
+  auto* button = Add(menu, "Copy");
+  int copies = 0;
+  button->OnClick = Do([&](TObject*) { ++copies; });
+  button->SetShortCut('C' | 0x4000);
+  auto* link = static_cast<TdxBarPopupMenuLink*>(manager->PopupMenuLinks()->Add());
+  link->SetControl(form);
+  link->SetPopupMenu(menu);
+  EXPECT_TRUE(manager->PopupMenuLinks()->HandleShortCut(form, 'C' | 0x4000));
+  EXPECT_EQ(copies, 1);
+  display().WhenIdle([&] { display().Click(Middle(button)); });
+  SendMessage(form->WindowHandle(), WM_CONTEXTMENU, 0, -1);
+  EXPECT_EQ(copies, 2);
+  Free(menu);
+  EXPECT_FALSE(link->PopupMenu());
+}
+
+}  // namespace

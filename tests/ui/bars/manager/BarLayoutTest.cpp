@@ -1,0 +1,260 @@
+#include <cstdio>
+
+#include "BarLayoutStorage.h"
+#include "BarsTest.h"
+#include "FormText.h"
+#include "TBitmap.h"
+#include "TMemIniFile.h"
+#include "TRegistryIniFile.h"
+#include "TdxBarManagerCategories.h"
+#include "TdxBarMergeData.h"
+#include "TdxStream.h"
+
+namespace {
+
+constexpr char kForm[] = R"(Main: TForm {
+  ClientWidth = 500
+  ClientHeight = 300
+  Manager: TdxBarManager {
+    Categories.Strings = ( "File" "Edit" )
+    Categories.ItemsVisibles = ( 2 2 )
+    Categories.Visibles = ( True False )
+    Style = bmsXP
+    %s
+    Tools: TdxBar {
+      Caption = "Tools" DockingStyle = dsTop Row = 1 Visible = True
+      ItemLinks = < { ItemName = "Copy" Visible = True } { ItemName = "Paste" Visible = True } >
+    }
+    Standard: TdxBar {
+      Caption = "Standard" DockingStyle = dsTop Row = 0 Visible = True
+      ItemLinks = < { ItemName = "New" Visible = True } { ItemName = "More" Visible = True } >
+    }
+    %s
+    New: TdxBarButton { Caption = "New" Category = 0 Visible = ivAlways }
+    Copy: TdxBarButton { Caption = "Copy" Category = 1 Visible = ivAlways }
+    Paste: TdxBarButton { Caption = "Paste" Category = 1 Visible = ivAlways }
+    More: TdxBarSubItem {
+      Caption = "More" Category = 0 Visible = ivAlways
+      ItemLinks = < { ItemName = "Copy" Visible = True } >
+    }
+  }
+})";
+
+class BarLayoutTest : public BarsTest {
+ protected:
+  void SetUp() override {
+    BarsTest::SetUp();
+    Free(form);
+    std::remove(kIniFile);
+    MakeOwned<TRegistryIniFile>("")->EraseSection("Bars");
+  }
+  void Open(const std::string& store, const std::string& more = {}) {
+    std::string text = kForm;
+    text.replace(text.find("%s"), 2, store);
+    text.replace(text.find("%s"), 2, more);
+    Show(text);
+  }
+  void Show(const std::string& text) {
+    form = New<TForm>(Application());
+    ReadForm(text, form);
+    form->Show();
+    Application()->ProcessMessages();
+    manager = static_cast<TdxBarManager*>(form->FindComponent("Manager"));
+  }
+  TdxBar* Bar(const char* caption) { return manager->BarByCaption(caption); }
+  TdxBarItem* Item(const char* name) { return manager->ItemByName(name); }
+  static std::string Links(TdxBarItemLinks* links) {
+    std::string text;
+    for (int i = 0; i < links->Count(); ++i) text += (i ? " " : "") + links->Item(i)->Caption();
+    return text;
+  }
+  // Each bar with its edge, row and links; hidden ones in brackets.
+  std::string Layout() {
+    std::string text;
+    for (int i = 0; i < manager->Bars()->ItemCount(); ++i) {
+      TdxBar* bar = manager->Bars()->Item(i);
+      const std::string place = std::to_string(bar->DockingStyle()) + std::to_string(bar->Row());
+      const std::string one = bar->Caption() + " " + place + ": " + Links(bar->ItemLinks());
+      text += (i ? "; " : "") + (bar->Visible() ? one : "(" + one + ")");
+    }
+    return text;
+  }
+  // As the user does it.
+  void Customize() {
+    Bar("Tools")->SetDockingStyle(dsBottom);
+    Bar("Tools")->SetCaption("Mine");
+    Bar("Mine")->ItemLinks()->AddItem(Item("New"));
+    Bar("Mine")->ItemLinks()->MoveLink(2, 0);
+    Bar("Mine")->ItemLinks()->Item(1)->SetUserCaption("Duplicate");
+    static_cast<TdxBarSubItem*>(Item("More"))->ItemLinks()->AddItem(Item("Paste"));
+    Bar("Standard")->SetVisible(false);
+    TdxBar* own = manager->AddToolBar();
+    own->ItemLinks()->AddItem(Item("Paste"));
+    manager->SetShowHint(false);
+  }
+  static constexpr char kCustomized[] =
+      "Mine 40: New Duplicate Paste; (Standard 20: New More); Custom 1 20: Paste";
+  static constexpr char kDesigned[] = "Tools 21: Copy Paste; Standard 20: New More";
+  static constexpr char kIniFile[] = "BarLayoutTest.ini";
+};
+
+TEST_F(BarLayoutTest, AFormKeepsItsBars) {
+  Open("");
+  EXPECT_EQ(Layout(), kDesigned);
+  EXPECT_FALSE(manager->CategoryVisible(1));
+  EXPECT_EQ(Item("Copy")->Category(), 1);
+  const std::string text = DescribeForm(form);
+  Free(form);
+  Show(text);
+  EXPECT_EQ(Layout(), kDesigned) << text;
+  EXPECT_EQ(Links(Item("More")->GetItemLinks()), "Copy");
+  const auto ofManager = [](const std::string& all) { return all.substr(all.find("Manager:")); };
+  EXPECT_EQ(ofManager(DescribeForm(form)), ofManager(text));
+}
+
+class StoredBarsTest : public BarLayoutTest, public testing::WithParamInterface<const char*> {};
+
+TEST_P(StoredBarsTest, BarsAreBackAfterARestart) {
+  Open(GetParam());
+  Customize();
+  EXPECT_EQ(Layout(), kCustomized);
+  Free(form);
+  Open(GetParam());
+  EXPECT_EQ(Layout(), kCustomized);
+  EXPECT_EQ(Links(Item("More")->GetItemLinks()), "Copy Paste");
+  EXPECT_FALSE(manager->ShowHint());
+  // And they stay so without a change.
+  Free(form);
+  Open(GetParam());
+  EXPECT_EQ(Layout(), kCustomized);
+}
+
+TEST_P(StoredBarsTest, ANewVersionBringsItsBarsAndCommands) {
+  Open(GetParam());
+  Bar("Standard")->SetDockingStyle(dsBottom);
+  Free(form);
+  std::string text = kForm;
+  text.replace(text.find("%s"), 2, GetParam());
+  text.replace(text.find("%s"), 2, R"(Fresh: TdxBar {
+      Caption = "Fresh" DockingStyle = dsTop Row = 2 Visible = True
+      ItemLinks = < { ItemName = "Open" Visible = True } > }
+    Open: TdxBarButton { Caption = "Open" Category = 0 Visible = ivAlways })");
+  text.replace(text.find("{ ItemName = \"More\""), 0, "{ ItemName = \"Open\" Visible = True } ");
+  Show(text);
+  EXPECT_EQ(Layout(), "Tools 20: Copy Paste; Standard 40: New Open More; Fresh 21: Open");
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    Stores, StoredBarsTest,
+    testing::Values("StoreInIniFile = True IniFileName = \"BarLayoutTest.ini\"",
+                    "StoreInRegistry = True RegistryPath = \"Bars\\\\Test\""));
+
+TEST_F(BarLayoutTest, TheSettingsOfOthersStay) {
+  const auto settings = MakeOwned<TRegistryIniFile>("Shared");
+  settings->WriteString("Window", "Left", "5");
+  settings->WriteString("Barometer", "Unit", "hPa");
+  Open("StoreInRegistry = True RegistryPath = \"Shared\"");
+  EXPECT_EQ(manager->RegistryPath(), "\\Shared\\");
+  Free(form);
+  EXPECT_TRUE(settings->SectionExists("Bar0\\ItemLink1"));
+  EXPECT_EQ(settings->ReadString("Window", "Left", ""), "5");
+  EXPECT_EQ(settings->ReadString("Barometer", "Unit", ""), "hPa");
+  Open("StoreInRegistry = True RegistryPath = \"\\\\\"");
+  EXPECT_EQ(manager->RegistryPath(), "");
+}
+
+TEST_F(BarLayoutTest, AUsersPictureIsStored) {
+  Open("");
+  TdxBarItemLink* link = Bar("Tools")->ItemLinks()->Item(0);
+  const auto picture = MakeOwned<TBitmap>();
+  picture->SetSize(5, 7);
+  link->SetUserGlyph(picture.get());
+  manager->Storage().SaveToIniFile(kIniFile);
+  link->SetUserDefine({});
+  manager->Storage().LoadFromIniFile(kIniFile);
+  link = Bar("Tools")->ItemLinks()->Item(0);
+  ASSERT_TRUE(link->UserDefine().Has(udGlyph));
+  EXPECT_EQ(link->Glyph()->Height(), 7);
+}
+
+TEST_F(BarLayoutTest, ADamagedLayoutHarmsNothing) {
+  Open("");
+  manager->Storage().SaveToIniFile(kIniFile);
+  const char* const names[] = {
+      "BarCount",   "ItemLinkCount", "DockingStyle",     "MenuAnimations", "Row",
+      "DockedLeft", "FloatLeft",     "FloatClientWidth", "UserDefine",     "ItemName",
+      "Position",   "ViewLevels",    "RecentIndex",      "UseCount",       "DockedDockingStyle"};
+  for (const char* name : names)
+    for (const char* value : {"-1", "77", "2147483647", "x", "", "FF"}) {
+      const auto file = MakeOwned<TMemIniFile>(TFileName(kIniFile));
+      const auto sections = MakeOwned<TStringList>();
+      file->ReadSections(sections.get());
+      for (int i = 0; i < sections->Count(); ++i)
+        if (file->ReadString(sections->Get(i), name, "none") != "none")
+          file->WriteString(sections->Get(i), name, value);
+      manager->Storage().Load({file.get(), "Main.Manager.", skIniFile});
+      Application()->ProcessMessages();
+      ASSERT_EQ(manager->Bars()->ItemCount(), 2) << name << "=" << value;
+      ASSERT_TRUE(Bar("Tools")->Visible()) << name << "=" << value;
+      Picture(form);
+    }
+}
+
+TEST_F(BarLayoutTest, WhatABarRefusesIsLeftOut) {
+  Open("");
+  New<TdxBarSeparator>(form)->SetName("Line");
+  manager->Storage().SaveToIniFile(kIniFile);
+  const auto file = MakeOwned<TMemIniFile>(TFileName(kIniFile));
+  file->WriteString("Main.Manager.Bar0.ItemLink0", "ItemName", "Line");
+  manager->Storage().Load({file.get(), "Main.Manager.", skIniFile});
+  EXPECT_EQ(Layout(), "Tools 21: Paste; Standard 20: New More");
+}
+
+TEST_F(BarLayoutTest, AStoreThatCannotBeUsedIsReported) {
+  expectErrors = true;
+  Open("StoreInIniFile = True IniFileName = \"missing/folder/a.ini\"");
+  EXPECT_EQ(Layout(), kDesigned);
+  Free(form);
+  EXPECT_EQ(errors.size(), 1u);
+}
+
+TEST_F(BarLayoutTest, ABarGoesBackToTheLoadedForm) {
+  Open("");
+  TdxBar* bar = Bar("Standard");
+  bar->ItemLinks()->AddItem(Item("Paste"));
+  bar->ItemLinks()->MoveLink(0, 1);
+  static_cast<TdxBarSubItem*>(Item("More"))->ItemLinks()->Clear();
+  bar->SetDockingStyle(dsBottom);
+  bar->Reset();
+  EXPECT_EQ(Links(bar->ItemLinks()), "New More");
+  EXPECT_EQ(Links(Item("More")->GetItemLinks()), "Copy");
+  EXPECT_EQ(bar->DockingStyle(), dsBottom);
+  EXPECT_TRUE(bar->ItemLinks()->Item(0)->Control());
+  manager->UseFullReset = true;
+  bar->Reset();
+  EXPECT_EQ(bar->DockingStyle(), dsTop);
+  EXPECT_TRUE(bar->Control());
+}
+
+TEST_F(BarLayoutTest, ABarWithinAnother) {
+  Open("");
+  TdxBar* target = Bar("Tools");
+  TdxBar* source = Bar("Standard");
+  EXPECT_THROW(target->Merge(target), EdxException);
+  target->Merge(source);
+  EXPECT_THROW(target->Merge(source), EdxException);
+  EXPECT_THROW(source->Merge(target), EdxException);
+  EXPECT_EQ(Layout(), "Tools 20: Copy Paste New More; (Standard 20: New More)");
+  manager->Storage().SaveToIniFile(kIniFile);
+  EXPECT_EQ(MakeOwned<TMemIniFile>(TFileName(kIniFile))
+                ->ReadInteger("Main.Manager.Bar0", "ItemLinkCount", 0),
+            2);
+  target->Unmerge(source);
+  EXPECT_TRUE(source->Visible());
+  EXPECT_EQ(Links(target->ItemLinks()), "Copy Paste");
+  target->Merge(source);
+  Free(source);
+  EXPECT_EQ(Links(target->ItemLinks()), "Copy Paste");
+}
+
+}  // namespace

@@ -1,0 +1,46 @@
+#include "Guards.h"
+#include "TdxBarContainerItem.h"
+#include "TdxBarItemLinks.h"
+#include "TdxBarManager.h"
+
+// Container items of a bar or menu that is being shown.
+
+void TdxBarItemLinks::ExpandContainers() {
+  CollapseContainers();
+  if (!manager_ || manager_->IsCustomizingOrDesigning() || isExpanding_) return;
+  const Alive alive(this);
+  const ScopedValue expanding(isExpanding_, true);
+  BeginUpdate();
+  Finally(
+      [&] {
+        // What one puts here may itself be a container.
+        for (int i = 0; alive && i < Count(); ++i) {
+          const ObjectLink<TdxBarItemLink> link(Item(i));
+          auto* container = Cast<TCustomdxBarContainerItem>(link->Item());
+          if (!container || !link->CanBeVisible()) continue;
+          TdxBarContainerLinkData& data = expanded_.emplace_back();
+          data.item = container;
+          data.link = link;
+          container->Populate(this, data, i + 1);
+          if (link && data.item && container->CanPopulate()) link->SetExpanded(true);
+        }
+      },
+      [&] {
+        if (!alive) return;
+        EndUpdate();
+        RebuildLists();  // also when others hold the lock
+      });
+}
+
+void TdxBarItemLinks::CollapseContainers() {
+  if (expanded_.empty() || isExpanding_) return;
+  const ScopedValue expanding(isExpanding_, true);
+  BeginUpdate();
+  for (TdxBarContainerLinkData& data : std::exchange(expanded_, {})) {
+    for (const auto& link : data.generated)
+      if (link) ObjectLife::End(link.Get());
+    if (data.link) data.link->SetExpanded(false);
+    if (data.item) static_cast<TCustomdxBarContainerItem*>(data.item.Get())->EndPopulation(data);
+  }
+  EndUpdate();
+}

@@ -1,0 +1,70 @@
+#include "TdxBar.h"
+#include "TdxBarItem.h"
+#include "TdxBarItemLinks.h"
+#include "TdxBarManager.h"
+#include "TdxBarMergeData.h"
+
+// The links of one bar within those of another.
+
+namespace {
+
+struct MergePlace {
+  TdxBarItemMergeKind kind = mkNone;
+  int index = -1;
+};
+
+bool AreSameKind(TdxBarItem* a, TdxBarItem* b) {
+  return a && b && a->IsSameKind(b) && b->IsSameKind(a) && a->GetItemLinks() && b->GetItemLinks();
+}
+
+// The last menu with the same caption, else behind the last item that is not to come later.
+MergePlace FindPlace(const TdxBarItemLinks* links, const TdxBarItemLink* source) {
+  TdxBarItem* item = source->Item();
+  if (item->MergeKind() == mkNone) return {};
+  for (int i = links->Count() - 1; item->MergeKind() == mkMergeByCaption && i >= 0; --i) {
+    TdxBarItem* other = links->Item(i)->Item();
+    if (other && other->MergeKind() == mkMergeByCaption &&
+        links->Item(i)->Caption() == source->Caption() && AreSameKind(other, item))
+      return {mkMergeByCaption, i};
+  }
+  for (int i = links->Count() - 1; i >= 0; --i) {
+    const TdxBarItem* other = links->Item(i)->Item();
+    if (other && other->MergeOrder() <= item->MergeOrder()) return {mkAdd, i + 1};
+  }
+  return {mkAdd, 0};
+}
+
+}  // namespace
+
+void TdxBarItemLinks::Merge(TdxBarItemLinks* source) {
+  std::vector<ObjectLink<TdxBarItemLink>> links;
+  for (int i = 0; i < source->Count(); ++i) links.emplace_back(source->Item(i));
+  for (const auto& link : links) {
+    if (!link || !link->Item() || link->IsGenerated()) continue;
+    auto [kind, index] = FindPlace(this, link.Get());
+    manager_->OnMergeItemLink(manager_, this, source, link.Get(), kind, index);
+    if (!link || index < 0) continue;
+    if (kind == mkMergeByCaption && index < Count() &&
+        AreSameKind(Item(index)->Item(), link->Item())) {
+      Item(index)->Item()->GetItemLinks()->Merge(link->Item()->GetItemLinks());
+    } else if (std::string refusal;
+               kind == mkAdd && index <= Count() && CanContainItem(link->Item(), refusal)) {
+      TdxBarItemLink* copy = InsertLink(index);
+      copy->Assign(link.Get());
+      copy->SetOriginalLink(link.Get());
+      copy->SetMergedFrom(TdxBarMergeData::BarBeingMerged());
+    }
+  }
+}
+
+void TdxBarItemLinks::Unmerge(TdxBar* bar) {
+  for (int i = Count() - 1; i >= 0; --i) {
+    TdxBarItemLink* link = Item(i);
+    TdxBarItemLinks* below = link->Item() ? link->Item()->GetItemLinks() : nullptr;
+    const bool isOrphan = link->IsMerged() && !link->MergedFrom();  // its bar is dying
+    if (link->IsMerged() && (!bar || isOrphan || link->MergedFrom() == bar))
+      ObjectLife::End(link);
+    else if (below)
+      below->Unmerge(bar);
+  }
+}

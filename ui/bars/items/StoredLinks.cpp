@@ -1,0 +1,200 @@
+#include "BarIniPlace.h"
+#include "BarLayoutStorage.h"
+#include "Guards.h"
+#include "TBitmap.h"
+#include "TStream.h"
+#include "TdxBar.h"
+#include "TdxBarItem.h"
+#include "TdxBarItemLinks.h"
+#include "TdxBarManager.h"
+#include "TdxBarSubItem.h"
+#include "TdxStream.h"
+
+// The links of bars and menus in stored layouts: one section each below their owner's.
+
+namespace {
+
+constexpr char kCount[] = "ItemLinkCount";
+constexpr char kSection[] = "ItemLink";
+constexpr TdxBarUserDefines kAllUserDefines{udCaption, udGlyph, udPaintStyle, udWidth};
+
+BarIniPlace LinkPlace(const BarIniPlace& place, int index) {
+  return place.Below(kSection + std::to_string(index));
+}
+
+// Old layouts have it as one digit.
+TdxBarUserDefines ReadUserDefine(const BarIniPlace& place) {
+  const std::string text = place.kind == skRegistry ? "" : place.Text("UserDefine");
+  if (text.size() == 1 && text[0] >= '0' && text[0] <= '9')
+    return TdxBarUserDefines::FromBits(static_cast<std::uint64_t>(text[0] - '0')) * kAllUserDefines;
+  return place.SetOf("UserDefine", kAllUserDefines, {});
+}
+
+// False when there is none that can be drawn.
+bool ReadGlyph(const std::string& bytes, TBitmap* glyph) {
+  try {
+    if (!bytes.empty())
+      glyph->LoadFromStream(MakeOwned<TStringStream>(std::string_view(bytes)).get());
+  } catch (const Exception&) {
+    glyph->Assign(nullptr);
+  }
+  return !glyph->IsEmpty();
+}
+
+}  // namespace
+
+void TdxBarItemLink::ReadFrom(const BarIniPlace& place) {
+  beginGroup_ = place.Flag("BeginGroup", false);
+  userDefine_ = ReadUserDefine(place);
+  if (userDefine_.Has(udCaption)) userCaption_ = place.Text("UserCaption");
+  if (userDefine_.Has(udPaintStyle)) userPaintStyle_ = place.Value("UserPaintStyle", psStandard);
+  if (userDefine_.Has(udWidth)) userWidth_ = std::max(place.Number("UserWidth", 100), 0);
+  if (userDefine_.Has(udGlyph) && !ReadGlyph(place.Bytes("UserGlyph"), userGlyph_))
+    userDefine_.Exclude(udGlyph);
+  if (!Owner()->IsMenuLinks()) {
+    buttonGroup_ = place.Value("ButtonGroup", bgpNone);
+    position_ = place.Value("Position", ipBeginsNewRow);
+    viewLevels_ = place.SetOf("ViewLevels", kRealViewLevels, viewLevels_);
+    loadedVisible_ = place.Flag("Visible", true);
+  }
+  if (!BarManager()->IsRecentItemsStyle() || !Owner()->UseRecentItems()) return;
+  loadedUseCount_ = std::max(place.Number("UseCount", 0), 0);
+  loadedRecentIndex_ = place.Number("RecentIndex", -1);
+}
+
+void TdxBarItemLink::WriteTo(const BarIniPlace& place) const {
+  place.PutText("ItemName", item_->Name());
+  place.PutFlag("BeginGroup", beginGroup_);
+  place.PutSet("UserDefine", userDefine_);
+  if (userDefine_.Has(udCaption)) place.PutText("UserCaption", userCaption_);
+  if (userDefine_.Has(udPaintStyle)) place.PutNumber("UserPaintStyle", userPaintStyle_);
+  if (userDefine_.Has(udWidth)) place.PutNumber("UserWidth", userWidth_);
+  if (userDefine_.Has(udGlyph)) {
+    const auto stream = MakeOwned<TMemoryStream>();
+    userGlyph_->SaveToStream(stream.get());
+    place.PutBytes("UserGlyph", stream->Bytes());
+  }
+  if (!Owner()->IsMenuLinks()) {
+    place.PutNumber("ButtonGroup", buttonGroup_);
+    place.PutNumber("Position", position_);
+    place.PutSet("ViewLevels", viewLevels_);
+    place.PutFlag("Visible", visible_);
+  }
+  if (BarManager()->IsRecentItemsStyle() && Owner()->UseRecentItems()) {
+    place.PutNumber("UseCount", useCount_);
+    place.PutNumber("RecentIndex", RecentIndex());
+  }
+  if (place.isSavedState) place.PutFlag("MostRecentlyUsed", mostRecentlyUsed_);
+}
+
+void TdxBarItemLinks::SaveToIni(const BarIniPlace& place) {
+  int count = 0;
+  for (int i = 0; i < Count(); ++i) {
+    const TdxBarItemLink* link = Item(i);
+    if (!link->Item() || link->Item()->Name().empty() || link->IsGenerated() || link->IsMerged())
+      continue;
+    link->WriteTo(LinkPlace(place, count++));
+  }
+  place.PutNumber(kCount, count);
+}
+
+void TdxBarItemLinks::LoadFromIni(const BarIniPlace& place) {
+  CollapseContainers();
+  BeginUpdate();
+  Finally([&] { ReadLinks(place); },
+          [&] {
+            EndUpdate();
+            ApplyLoadedRecentData(true);
+          });
+}
+
+void TdxBarItemLinks::ReadLinks(const BarIniPlace& place) {
+  // Commands that a newer program has brought keep their place behind what stood before them.
+  std::vector<std::pair<ObjectLink<TdxBarItemLink>, std::string>> added;
+  for (int i = Count() - 1; i >= 0; --i) {
+    TdxBarItemLink* link = Item(i);
+    if (!link->Item() || !manager_->Storage().IsNewItem(link->Item())) {
+      ObjectLife::End(link);
+      continue;
+    }
+    const TdxBarItem* before = i > 0 ? Item(i - 1)->Item() : nullptr;
+    link->SetMergedFrom(nullptr);
+    added.insert(added.begin(), {link, before ? before->Name() : std::string()});
+  }
+  const int count = place.CountBelow(kSection, place.Number(kCount, 0));
+  int next = 0;
+  for (int i = 0; i < count; ++i) {
+    const BarIniPlace linkPlace = LinkPlace(place, i);
+    TdxBarItem* item = manager_->ItemByName(linkPlace.Text("ItemName"));
+    std::string refusal;
+    if (!item || !CanContainItem(item, refusal)) continue;
+    TdxBarItemLink* link = InsertLink(next++);
+    link->SetItem(item);
+    link->ReadFrom(linkPlace);
+  }
+  PlaceNewLinks(added);
+}
+
+void TdxBarItemLinks::PlaceNewLinks(
+    const std::vector<std::pair<ObjectLink<TdxBarItemLink>, std::string>>& links) {
+  for (const auto& [link, before] : links) {
+    if (!link) continue;
+    const int neighbour = before.empty() ? -1 : IndexOfItemName(before);
+    if (!before.empty() && neighbour < 0) continue;
+    MoveLink(link->Index(), neighbour + (neighbour < link->Index() ? 1 : 0));
+  }
+}
+
+void TdxBarItemLinks::LoadMostRecentlyUsed(const BarIniPlace& place) {
+  const int count = std::min(Count(), place.Number(kCount, 0));
+  for (int i = 0; i < count; ++i)
+    Item(i)->mostRecentlyUsed_ = LinkPlace(place, i).Flag("MostRecentlyUsed", true);
+  ApplyLoadedRecentData(false);
+  CompactRecentList();
+}
+
+void TdxBarItemLinks::ResetItemLayouts(const BarIniPlace& base) {
+  std::vector<ObjectLink<TdxBarItem>> items;
+  for (int i = 0; i < Count(); ++i)
+    if (Item(i)->Item()) items.emplace_back(Item(i)->Item());
+  for (const auto& item : items)
+    if (item) item->ResetLayout(base);
+}
+
+// --- Stored forms ---
+
+void TdxBarItemLinks::ResolveLoadedItems() {
+  for (int i = Count() - 1; i >= 0; --i) {
+    TdxBarItemLink* link = Item(i);
+    const std::string name = std::exchange(link->loadedItemName_, {});
+    if (!name.empty() && !link->Item()) link->SetItem(manager_->ItemByName(name));
+  }
+  RebuildLists();
+}
+
+// --- Sub-items ---
+
+namespace {
+BarIniPlace SubItemPlace(const BarIniPlace& base, const TdxBarItem* item) {
+  return base.Named("SubItem_" + item->Name());
+}
+}  // namespace
+
+void TCustomdxBarSubItem::WriteLayout(const BarIniPlace& base) {
+  if (!Name().empty()) itemLinks_->SaveToIni(SubItemPlace(base, this));
+}
+
+void TCustomdxBarSubItem::ReadLayout(const BarIniPlace& base) {
+  const BarIniPlace place = SubItemPlace(base, this);
+  if (!Name().empty() && place.Number(kCount, -1) >= 0) itemLinks_->LoadFromIni(place);
+}
+
+void TCustomdxBarSubItem::ReadUsage(const BarIniPlace& base) {
+  if (!Name().empty()) itemLinks_->LoadMostRecentlyUsed(SubItemPlace(base, this));
+}
+
+void TCustomdxBarSubItem::ResetLayout(const BarIniPlace& base) {
+  ReadLayout(base);
+  ReadUsage(base);
+  itemLinks_->ResetItemLayouts(base);
+}

@@ -1,0 +1,112 @@
+#include "TdxBarCombo.h"
+
+#include <algorithm>
+
+#include "Input.h"
+#include "Published.h"
+#include "Store.h"
+#include "Text.h"
+
+std::span<const Published> TCustomdxBarCombo::PublishedItems() {
+  static constexpr Published items[] = {PROPERTY(ShowEditor).Default(true),
+                                        MEMBER(OnCheckKeyForDropDownWindow), MEMBER(OnCloseUp),
+                                        MEMBER(OnDropDown), MEMBER(OnGetDropDownWindow)};
+  return items;
+}
+
+std::span<const Published> TdxBarCustomCombo::PublishedItems() {
+  static constexpr Published items[] = {MEMBER(DropDownCount).Default(8),
+                                        MEMBER(DropDownWidth).Default(0), MEMBER(OnMeasureItem)};
+  return items;
+}
+
+std::span<const Published> TdxBarCombo::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(ItemHeight).Default(0),
+      PROPERTY(Items),
+      PROPERTY(Sorted).Default(false),
+      PROPERTY(ItemIndex).Default(-1),
+  };
+  return items;
+}
+
+void TCustomdxBarCombo::SetShowEditor(bool value) {
+  if (Store(showEditor_, value) && !IsLoading()) UpdateLinks();
+}
+
+bool TCustomdxBarCombo::CheckKeyForDropDownWindow(std::uint16_t key, TShiftState shift) {
+  bool accepts = key != VK_TAB && key != VK_RETURN && key != VK_ESCAPE;
+  OnCheckKeyForDropDownWindow(this, key, shift, accepts);
+  return accepts;
+}
+
+HWND TCustomdxBarCombo::GetDropDownWindow() {
+  HWND window;
+  OnGetDropDownWindow(this, window);
+  return window;
+}
+
+// --- A list of texts ---
+
+void TdxBarCustomCombo::Create(TComponent* owner) {
+  items_ = New<TStringList>();
+  items_->OnChange = TNotifyEvent::Of<&TdxBarCustomCombo::ItemsChanged>(this);
+  Inherited::Create(owner);
+}
+
+void TdxBarCustomCombo::Destroy() {
+  Inherited::Destroy();
+  Free(items_);
+}
+
+void TdxBarCustomCombo::ItemsChanged(TObject*) {
+  const bool isNamed = itemIndex_ >= 0 && itemIndex_ < items_->Count();
+  if (!isNamed || items_->Get(itemIndex_) != Text()) itemIndex_ = FindItem(Text());
+}
+
+void TdxBarCustomCombo::SetSorted(bool value) {
+  items_->SetSorted(value);
+  itemIndex_ = items_->IndexOf(Text());
+}
+
+void TdxBarCustomCombo::SetItemIndex(int value) {
+  itemIndex_ = value >= 0 && value < items_->Count() ? value : -1;
+  if (IsLoading() && itemIndex_ < 0) return;
+  const std::string text = itemIndex_ < 0 ? std::string() : items_->Get(itemIndex_);
+  if (text != Text()) return SetText(text);
+  RepaintLinks();
+  const Alive alive(this);
+  Change();
+  if (alive) RepaintLinks();
+}
+
+void TdxBarCustomCombo::SetText(const std::string& value) {
+  if (itemIndex_ < 0 || itemIndex_ >= items_->Count() || items_->Get(itemIndex_) != value)
+    itemIndex_ = items_->IndexOf(value);
+  Inherited::SetText(value);
+}
+
+int TdxBarCustomCombo::FindItem(const std::string& text) const {
+  for (int i = 0; i < items_->Count(); ++i)
+    if (items_->Get(i) == text) return i;
+  return -1;
+}
+
+int TdxBarCustomCombo::FindItemByPrefix(const std::string& text) const {
+  const std::string wanted = AnsiUpperCase(text);
+  std::size_t longest = 0;
+  int found = -1;
+  for (int i = 0; i < items_->Count(); ++i) {
+    const std::string entry = AnsiUpperCase(items_->Get(i));
+    const auto end = std::ranges::mismatch(wanted, entry).in1;
+    const auto shared = static_cast<std::size_t>(end - wanted.begin());
+    if (shared <= longest) continue;
+    longest = shared;
+    found = i;
+  }
+  return found;
+}
+
+bool TdxBarCustomCombo::CheckKeyForDropDownWindow(std::uint16_t key, TShiftState shift) {
+  return shift.IsEmpty() && (key == VK_UP || key == VK_DOWN || key == VK_PRIOR || key == VK_NEXT);
+}

@@ -1,0 +1,105 @@
+#include "TdxBarContainerItem.h"
+
+#include <algorithm>
+
+#include "Guards.h"
+#include "Published.h"
+#include "TCustomdxBarControl.h"
+#include "TdxBarContainerLinkData.h"
+#include "TdxBarItemLinks.h"
+#include "TdxBarManager.h"
+
+std::span<const Published> TCustomdxBarContainerItem::PublishedItems() {
+  static constexpr Published items[] = {MEMBER(OnGetData)};
+  return items;
+}
+
+std::span<const Published> TdxBarContainerItem::PublishedItems() {
+  static constexpr Published items[] = {PROPERTY(ItemLinks)};
+  return items;
+}
+
+void TCustomdxBarContainerItem::Populate(TdxBarItemLinks* target, TdxBarContainerLinkData& data,
+                                         int index) {
+  const Alive alive(this);
+  const ScopedValue populating(isPopulating_, true);
+  PopulateTargetLinks(target, data, index);
+}
+
+void TCustomdxBarContainerItem::PopulateTargetLinks(TdxBarItemLinks*, TdxBarContainerLinkData&,
+                                                    int) {
+  if (isListOutdated_ && ClearItemList()) isListOutdated_ = false;
+  if (populationCount_++ == 0) OnGetData(this);
+}
+
+void TCustomdxBarContainerItem::EndPopulation(TdxBarContainerLinkData& data) {
+  if (populationCount_ > 0) --populationCount_;
+  data.generated.clear();
+}
+
+TdxBarItemLink* TCustomdxBarContainerItem::AddGeneratedLink(TdxBarItemLinks* target,
+                                                            TdxBarContainerLinkData& data,
+                                                            TdxBarItem* item, int index) {
+  std::string refusal;
+  if (!target->CanContainItem(item, refusal)) return nullptr;
+  TdxBarItemLink* link = target->InsertLink(std::min(index, target->Count()));
+  if (data.link) link->BecomeGenerated(data.link.Get());
+  link->SetItem(item);
+  data.generated.emplace_back(link);
+  return link;
+}
+
+void TCustomdxBarContainerItem::ContentChanged() {
+  isListOutdated_ = true;
+  if (isPopulating_ || IsLoading() || IsDying() || !BarManager() || BarManager()->IsDestroying())
+    return;
+  // All of them let go before the first is built again: its items are made anew only then.
+  std::vector<ObjectLink<TCustomdxBarControl>> bars;
+  for (const TdxBarItemLink* link : Links())
+    if (link->BarControl()) bars.emplace_back(link->BarControl());
+  const Alive alive(this);
+  TdxBarManager* manager = BarManager();
+  manager->BeginUpdate();
+  Finally(
+      [&] {
+        for (const auto& bar : bars)
+          if (bar) bar->DestroyControls();
+        for (const auto& bar : bars)
+          if (bar) bar->CreateControls();
+        if (alive) VisibleChanged();
+      },
+      [&] { manager->EndUpdate(); });
+}
+
+// --- Own links ---
+
+void TdxBarContainerItem::Create(TComponent* owner) {
+  Inherited::Create(owner);
+  ItemLinks()->OnChange = TNotifyEvent::Of<&TdxBarContainerItem::LinksChanged>(this);
+}
+
+bool TdxBarContainerItem::HasVisibleLinks() {
+  const TdxBarItemLinks* links = ItemLinks();
+  for (int i = 0; i < links->Count(); ++i)
+    if (links->Item(i)->Item() && links->Item(i)->Item()->IsShowable()) return true;
+  return false;
+}
+
+void TdxBarContainerItem::PopulateTargetLinks(TdxBarItemLinks* target,
+                                              TdxBarContainerLinkData& data, int index) {
+  Inherited::PopulateTargetLinks(target, data, index);
+  if (target == ItemLinks()) return;
+  bool beginsGroup = FirstLinkBeginsGroup();
+  for (int i = 0; i < ItemLinks()->Count(); ++i) {
+    TdxBarItemLink* own = ItemLinks()->Item(i);
+    TdxBarItemLink* link =
+        own->Item() ? AddGeneratedLink(target, data, own->Item(), index) : nullptr;
+    if (!link) {
+      beginsGroup |= Is<TdxBarSeparator>(own->Item());  // as a toolbar has it
+      continue;
+    }
+    ++index;
+    link->Assign(own);
+    if (std::exchange(beginsGroup, false)) link->SetBeginGroup(true);
+  }
+}

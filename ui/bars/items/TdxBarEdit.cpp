@@ -1,0 +1,43 @@
+#include "TdxBarEdit.h"
+
+#include "Published.h"
+#include "TcxStyle.h"
+#include "TdxBarItemLink.h"
+#include "TdxBarItemLinks.h"
+
+std::span<const Published> TdxCustomBarEdit::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(Glyph),
+      PROPERTY(ImageIndex)
+          .Default(-1)
+          .Stored<&TdxCustomBarEdit::IsOwn<&TActionLink::IsImageIndexLinked>>(),
+      PROPERTY(ShowCaption).Default(false),
+      PROPERTY(Width).Default(100),
+      MEMBER(OnClick),
+  };
+  return items;
+}
+
+std::span<const Published> TdxBarEdit::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(MaxLength).Default(0),
+      PROPERTY(ReadOnly).Default(false),
+      PROPERTY(StyleEdit),
+      PROPERTY(Text),
+  };
+  return items;
+}
+
+void TdxCustomBarEdit::Create(TComponent* owner) {
+  Inherited::Create(owner);
+  SetWidth(100);
+}
+
+void TdxCustomBarEdit::SetWidth(int value) {
+  if (value > 0) Inherited::SetWidth(value);
+}
+
+// On a bar its letter shows only with the caption.
+bool TdxCustomBarEdit::IsLinkEnabled(TdxBarItemLink* link) {
+  return Inherited::IsLinkEnabled(link) && (ShowCaption() || link->Owner()->IsMenuLinks());
+}

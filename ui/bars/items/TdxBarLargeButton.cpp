@@ -1,0 +1,105 @@
+#include "TdxBarLargeButton.h"
+
+#include "Guards.h"
+#include "Published.h"
+#include "Store.h"
+#include "TBitmap.h"
+#include "TReader.h"
+#include "TWriter.h"
+#include "TdxBarItemLinks.h"
+
+std::span<const Published> TdxBarLargeButton::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(AutoGrayScale).Default(true),
+      PROPERTY(GlyphLayout).Default(glTop),
+      PROPERTY(Height).Default(0),
+      PROPERTY(HotGlyph),
+      PROPERTY(HotImageIndex).Default(-1),
+      PROPERTY(ImageIndex).NotStored(),
+      PROPERTY(LargeImageIndex)
+          .Default(-1)
+          .Stored<&TdxBarLargeButton::IsOwn<&TActionLink::IsImageIndexLinked>>(),
+      PROPERTY(ShowCaption).Default(true),
+      PROPERTY(SyncImageIndex).Default(true),
+      PROPERTY(Width).Default(0),
+  };
+  return items;
+}
+
+void TdxBarLargeButton::Create(TComponent* owner) {
+  hotGlyph_ = New<TBitmap>();
+  hotGlyph_->OnChange = TNotifyEvent::Of<&TdxBarLargeButton::HotGlyphChanged>(this);
+  Inherited::Create(owner);
+  SetShowCaption(true);
+}
+
+void TdxBarLargeButton::Destroy() {
+  Inherited::Destroy();
+  Free(hotGlyph_);
+}
+
+// --- Two numbers of pictures ---
+
+void TdxBarLargeButton::FollowLargeImage() {
+  if (!syncImageIndex_) return;
+  const ScopedValue following(isFollowing_, true);
+  SetImageIndex(LargeImageIndex());
+}
+
+void TdxBarLargeButton::SetImageIndex(int value) {
+  const bool isNew = value != ImageIndex();
+  Inherited::SetImageIndex(value);
+  if (isFollowing_) return;
+  if (!IsLoading()) {
+    if (isNew) syncImageIndex_ = false;
+    return;
+  }
+  isImageIndexLoaded_ = true;
+  // Old forms have only this one.
+  if (LargeImageIndex() == -1 && (syncImageIndex_ || !isSyncLoaded_))
+    Inherited::SetLargeImageIndex(value);
+}
+
+void TdxBarLargeButton::SetLargeImageIndex(int value) {
+  Inherited::SetLargeImageIndex(value);
+  if (IsLoading() && isImageIndexLoaded_)
+    syncImageIndex_ = ImageIndex() == value;
+  else
+    FollowLargeImage();
+}
+
+void TdxBarLargeButton::SetSyncImageIndex(bool value) {
+  isSyncLoaded_ = IsLoading();
+  if (Store(syncImageIndex_, value)) FollowLargeImage();
+}
+
+void TdxBarLargeButton::Loaded() {
+  isImageIndexLoaded_ = isSyncLoaded_ = false;
+  Inherited::Loaded();
+}
+
+void TdxBarLargeButton::DefineProperties(TFiler* filer) {
+  Inherited::DefineProperties(filer);
+  filer->DefineProperty(
+      "ImageIndex",
+      [this](TReader& reader) { SetImageIndex(static_cast<int>(reader.ReadInteger())); },
+      [this](TWriter& writer) { writer.WriteInteger(ImageIndex()); }, !syncImageIndex_);
+}
+
+// --- Look ---
+
+void TdxBarLargeButton::SetHotImageIndex(int value) {
+  if (Store(hotImageIndex_, value)) UpdateLinkControls();
+}
+void TdxBarLargeButton::SetHotGlyph(TBitmap* value) {
+  hotGlyph_->Assign(value);
+}
+void TdxBarLargeButton::SetAutoGrayScale(bool value) {
+  if (Store(autoGrayScale_, value)) RepaintLinks();
+}
+void TdxBarLargeButton::SetHeight(int value) {
+  if (value >= 0 && Store(height_, value) && !IsLoading()) UpdateLinks();
+}
+bool TdxBarLargeButton::IsLinkEnabled(TdxBarItemLink* link) {
+  return Inherited::IsLinkEnabled(link) && (ShowCaption() || link->Owner()->IsMenuLinks());
+}

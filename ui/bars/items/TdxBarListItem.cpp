@@ -1,0 +1,187 @@
+#include "TdxBarListItem.h"
+
+#include <algorithm>
+
+#include "Published.h"
+#include "Store.h"
+#include "TFileName.h"
+#include "TdxBarButton.h"
+#include "TdxBarContainerLinkData.h"
+#include "TdxBarItemLinks.h"
+#include "TdxBarManager.h"
+
+namespace {
+
+// 1 to 9, then A to Z; later entries have no letter.
+std::string EntryNumber(int number) {
+  if (number < 9) return std::string("&") + static_cast<char>('1' + number) + " ";
+  return number < 35 ? std::string("&") + static_cast<char>('A' + number - 9) + " " : std::string();
+}
+
+// Shows as it is, without a letter to press.
+std::string WithoutAccelerator(const std::string& text) {
+  std::string result;
+  for (const char c : text) result.append(c == '&' ? 2 : 1, c);
+  return result;
+}
+
+}  // namespace
+
+std::span<const Published> TdxBarListItem::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(DataIndex).NotStored(),    PROPERTY(ItemIndex).Default(-1),     PROPERTY(Items),
+      PROPERTY(ShowCheck).Default(false), PROPERTY(ShowNumbers).Default(true),
+  };
+  return items;
+}
+
+void TdxBarListItem::Create(TComponent* owner) {
+  items_ = New<TStringList>();
+  items_->OnChange = TNotifyEvent::Of<&TdxBarListItem::ItemsChanged>(this);
+  Inherited::Create(owner);
+}
+
+void TdxBarListItem::Destroy() {
+  for (const auto& item : std::exchange(list_, {}))
+    if (item) ObjectLife::End(item.Get());
+  Inherited::Destroy();
+  Free(items_);
+}
+
+bool TdxBarListItem::HasVisibleData() {
+  return Inherited::HasVisibleData() || items_->Count() > 0;
+}
+
+// --- The chosen entry ---
+
+void TdxBarListItem::SetItemIndex(int value) {
+  itemIndex_ = value;
+  for (const auto& item : std::vector(list_))
+    if (item) UpdateCheck(Cast<TdxBarButton>(item.Get()));
+}
+
+int TdxBarListItem::DataIndex() const {
+  if (itemIndex_ < 0 || itemIndex_ >= items_->Count()) return -1;
+  int count = -1;
+  for (int i = 0; i <= itemIndex_; ++i) count += !IsSeparator(i);
+  return count;
+}
+
+void TdxBarListItem::SetDataIndex(int value) {
+  int index = items_->Count() > 0 ? 0 : -1;
+  for (; index >= 0 && index < items_->Count(); ++index)
+    if (!IsSeparator(index) && value-- == 0) break;
+  SetItemIndex(index);
+}
+
+void TdxBarListItem::SetShowCheck(bool value) {
+  if (Store(showCheck_, value)) ContentChanged();
+}
+void TdxBarListItem::SetShowNumbers(bool value) {
+  if (Store(showNumbers_, value)) ContentChanged();
+}
+
+void TdxBarListItem::UpdateCheck(TdxBarButton* button) {
+  if (!button) return;
+  const bool isChecked = showCheck_ && button->Tag() == itemIndex_;
+  button->SetButtonStyle(isChecked ? bsChecked : bsDefault);
+  button->SetDown(isChecked);
+}
+
+// --- Its entries ---
+
+void TdxBarListItem::Click() {
+  if (!GetActiveLink()) Inherited::Click();
+}
+
+void TdxBarListItem::EntryClicked(TObject* sender) {
+  const Alive alive(this);
+  SetItemIndex(static_cast<int>(static_cast<TdxBarButton*>(sender)->Tag()));
+  if (alive) Click();
+}
+
+void TdxBarListItem::AddToList(TdxBarItem* item) {
+  BarManager()->UnregisterItem(item);
+  list_.emplace_back(item);
+}
+
+bool TdxBarListItem::ClearItemList() {
+  const auto isUsed = [](const auto& item) { return item && item->LinkCount() > 0; };
+  if (std::ranges::any_of(list_, isUsed)) return false;
+  for (const auto& item : std::exchange(list_, {}))
+    if (item) ObjectLife::End(item.Get());
+  return Inherited::ClearItemList();
+}
+
+TdxBarButton* TdxBarListItem::MakeButton(int entry, int number) {
+  auto* button = New<TdxBarButton>(BarManager()->Owner());
+  AddToList(button);
+  button->SetAction(Action());
+  const std::string caption = GetEntryCaption(entry);
+  button->SetCaption(showNumbers_ ? EntryNumber(number) + WithoutAccelerator(caption) : caption);
+  button->SetHint(GetEntryHint(items_->Get(entry)));
+  button->SetTag(entry);
+  button->OnClick = TNotifyEvent::Of<&TdxBarListItem::EntryClicked>(this);
+  button->SetEnabled(Enabled());
+  UpdateCheck(button);
+  return button;
+}
+
+void TdxBarListItem::PopulateTargetLinks(TdxBarItemLinks* target, TdxBarContainerLinkData& data,
+                                         int index) {
+  Inherited::PopulateTargetLinks(target, data, index);
+  int number = 0;
+  bool beginsGroup = FirstLinkBeginsGroup();
+  for (int entry = 0; entry < items_->Count(); ++entry) {
+    if (IsSeparator(entry)) {
+      beginsGroup = true;
+      continue;
+    }
+    if (number == std::ssize(list_)) MakeButton(entry, number);
+    TdxBarItem* button = list_[static_cast<std::size_t>(number)].Get();
+    TdxBarItemLink* link =
+        button ? AddGeneratedLink(target, data, button, index + number) : nullptr;
+    ++number;
+    if (link && std::exchange(beginsGroup, false)) link->SetBeginGroup(true);
+  }
+}
+
+// --- Recent documents ---
+
+void TdxBarExtraPaneListItem::Destroy() {
+  if (header_) ObjectLife::End(header_.Get());
+  Inherited::Destroy();
+}
+
+TdxBarExtraPaneItem* TdxBarExtraPaneListItem::PaneItem(std::intptr_t index) const {
+  const bool isEntry = index >= 0 && index < Items()->Count();
+  return isEntry ? Cast<TdxBarExtraPaneItem>(Items()->GetObject(static_cast<int>(index))) : nullptr;
+}
+
+std::string TdxBarExtraPaneListItem::GetEntryCaption(int index) {
+  const TdxBarExtraPaneItem* item = PaneItem(index);
+  std::string text = item ? item->DisplayText : std::string();
+  OnGetItemDisplayText(this, index, text);
+  if (!text.empty()) return text;
+  return FileTitle(item ? item->Text : Items()->Get(index));
+}
+
+void TdxBarExtraPaneListItem::PopulateTargetLinks(TdxBarItemLinks* target,
+                                                  TdxBarContainerLinkData& data, int index) {
+  Inherited::PopulateTargetLinks(target, data, index);
+  bool hasImages = false;
+  for (const auto& item : ItemList()) {
+    const TdxBarExtraPaneItem* entry = item ? PaneItem(item->Tag()) : nullptr;
+    if (!entry || entry->ImageIndex == -1) continue;
+    item->SetImageIndex(entry->ImageIndex);
+    hasImages = true;
+  }
+  for (const auto& item : ItemList())
+    if (item) item->SetPaintStyle(hasImages ? psCaptionGlyph : psStandard);
+  if (!header_) {
+    header_ = New<TdxBarLabel>(BarManager()->Owner());
+    BarManager()->UnregisterItem(header_.Get());
+  }
+  header_->SetCaption(Caption());
+  AddGeneratedLink(target, data, header_.Get(), 0);
+}

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "TdxBarItem.h"
+
+class TdxBarWindowItem;
+
+// The control of such an item: it has a window in which the text is changed.
+class IdxBarFieldControl {
+ public:
+  virtual std::string GetFieldText() = 0;
+  virtual void SetFieldText(const std::string& value) = 0;
+  virtual bool HasFieldFocus() = 0;
+
+ protected:
+  ~IdxBarFieldControl() = default;
+};
+
+// An item with a text that people change in its place on the bar.
+class TdxBarWindowItem : public TdxBarItem {
+  PUBLISHED_CLASS(TdxBarWindowItem, TdxBarItem)
+ public:
+  std::string Text() { return GetText(); }
+  virtual std::string GetText() { return text_; }
+  virtual void SetText(const std::string& value);
+  // As it stands in the field that is being edited, else the same.
+  std::string CurText();
+  void SetCurText(const std::string& value);
+  // Puts the keyboard into its first field that is there, or that is seen.
+  virtual void FocusControl(bool visibleOnly = false);
+  TdxBarItemLink* GetFocusedLink();
+
+  bool CanClick() override { return false; }
+  TdxBarItemControlClass GetItemControlClass(bool vertical) override;
+
+  virtual void Change();
+  virtual void CurChange() { OnCurChange(this); }
+  virtual void DoEnter() { OnEnter(this); }
+  virtual void DoExit() { OnExit(this); }
+  virtual void KeyDown(std::uint16_t& key, TShiftState shift) { OnKeyDown(this, key, shift); }
+  virtual void KeyPress(char& key) { OnKeyPress(this, key); }
+  virtual void KeyUp(std::uint16_t& key, TShiftState shift) { OnKeyUp(this, key, shift); }
+
+  TNotifyEvent OnChange;
+  TNotifyEvent OnCurChange;
+  TNotifyEvent OnEnter;
+  TNotifyEvent OnExit;
+  TKeyEvent OnKeyDown;
+  TKeyPressEvent OnKeyPress;
+  TKeyEvent OnKeyUp;
+
+ private:
+  IdxBarFieldControl* ActiveField();
+  std::string text_;
+};

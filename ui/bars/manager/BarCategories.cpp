@@ -1,0 +1,94 @@
+#include <algorithm>
+
+#include "Guards.h"
+#include "Store.h"
+#include "TdxBarItem.h"
+#include "TdxBarItemLinks.h"
+#include "TdxBarManager.h"
+#include "TdxBarManagerCategories.h"
+
+// What a manager does to the items of a category at once.
+
+std::vector<TdxBarItem*> TdxBarManager::GetItemsByCategory(int category) const {
+  std::vector<TdxBarItem*> items;
+  std::ranges::copy_if(items_, std::back_inserter(items),
+                       [category](TdxBarItem* item) { return item->Category() == category; });
+  return items;
+}
+
+std::vector<TdxBarItem*> TdxBarManager::GetVisibleItemsByCategory(int category) const {
+  std::vector<TdxBarItem*> items = GetItemsByCategory(category);
+  if (!IsDesigning())
+    std::erase_if(items, [](const TdxBarItem* item) { return item->Visible() == ivNever; });
+  return items;
+}
+
+TdxBarItemVisible TdxBarManager::CategoryItemsVisible(int category) const {
+  if (category < 0 || category >= categories_->Count()) return ivNever;
+  const TdxBarCategoryData* data = categories_->Data(category);
+  return data ? data->ItemsVisible : ivAlways;
+}
+
+void TdxBarManager::SetCategoryItemsVisible(int category, TdxBarItemVisible value) {
+  if (category < 0 || category >= categories_->Count()) return;
+  TdxBarCategoryData* data = categories_->NeedData(category);
+  if (IsLoading()) {
+    data->LoadedItemsVisible = value;
+    return;
+  }
+  const TdxBarItemVisible former = std::exchange(data->ItemsVisible, value);
+  if (IsDesigning()) return;
+  std::vector<TdxBar*> emptyBefore;
+  for (int i = 0; i < bars_->ItemCount(); ++i)
+    if (bars_->Item(i)->ItemLinks()->AvailableItemCount() == 0)
+      emptyBefore.push_back(bars_->Item(i));
+  const Alive alive(this);
+  BeginUpdate();
+  Finally(
+      [&] {
+        std::vector<ObjectLink<TdxBarItem>> items;
+        for (TdxBarItem* item : GetItemsByCategory(category)) items.emplace_back(item);
+        if (value == ivAlways) std::ranges::reverse(items);
+        for (const auto& item : items)
+          if (item && item->Visible() == former) item->SetVisible(value);
+        if (!alive || !AutoHideEmptyBars) return;
+        if (value == ivNever) HideEmptyBars(emptyBefore);
+        if (value == ivAlways) ShowFilledBars();
+      },
+      [&] {
+        if (alive) EndUpdate();
+      });
+  if (alive && value != former) DesignerModified();
+}
+
+void TdxBarManager::HideEmptyBars(const std::vector<TdxBar*>& emptyBefore) {
+  for (int i = 0; i < bars_->ItemCount(); ++i) {
+    TdxBar* bar = bars_->Item(i);
+    const bool wasEmpty = std::ranges::find(emptyBefore, bar) != emptyBefore.end();
+    if (wasEmpty || !bar->Visible() || bar->ItemLinks()->AvailableItemCount() > 0) continue;
+    bar->SetVisible(false);
+    bar->SetHiddenAsEmpty(true);
+  }
+}
+
+void TdxBarManager::ShowFilledBars() {
+  for (int i = 0; i < bars_->ItemCount(); ++i) {
+    TdxBar* bar = bars_->Item(i);
+    if (!bar->IsHiddenAsEmpty() || bar->ItemLinks()->AvailableItemCount() == 0) continue;
+    bar->SetHiddenAsEmpty(false);
+    bar->SetVisible(true);
+  }
+}
+
+bool TdxBarManager::CategoryVisible(int category) const {
+  if (category < 0 || category >= categories_->Count()) return false;
+  const TdxBarCategoryData* data = categories_->Data(category);
+  return !data || data->Visible;
+}
+
+void TdxBarManager::SetCategoryVisible(int category, bool value) {
+  if (category < 0 || category >= categories_->Count() || value == CategoryVisible(category))
+    return;
+  categories_->NeedData(category)->Visible = value;
+  DesignerModified();
+}

@@ -1,0 +1,45 @@
+#include "BarIniPlace.h"
+
+#include "TCustomIniFile.h"
+#include "TStream.h"
+
+bool BarIniPlace::Exists() const {
+  return file->SectionExists(section);
+}
+
+std::string BarIniPlace::Text(const std::string& name, const std::string& fallback) const {
+  return file->ReadString(section, name, fallback);
+}
+void BarIniPlace::PutText(const std::string& name, const std::string& value) const {
+  file->WriteString(section, name, value);
+}
+
+int BarIniPlace::Number(const std::string& name, int fallback) const {
+  return file->ReadInteger(section, name, fallback);
+}
+void BarIniPlace::PutNumber(const std::string& name, int value) const {
+  file->WriteInteger(section, name, value);
+}
+
+bool BarIniPlace::Flag(const std::string& name, bool fallback) const {
+  return file->ReadBool(section, name, fallback);
+}
+void BarIniPlace::PutFlag(const std::string& name, bool value) const {
+  file->WriteBool(section, name, value);
+}
+
+std::string BarIniPlace::Bytes(const std::string& name) const {
+  const auto stream = MakeOwned<TMemoryStream>();
+  file->ReadBinaryStream(section, name, stream.get());
+  return stream->Bytes();
+}
+void BarIniPlace::PutBytes(const std::string& name, const std::string& value) const {
+  const auto stream = MakeOwned<TStringStream>(std::string_view(value));
+  file->WriteBinaryStream(section, name, stream.get());
+}
+
+int BarIniPlace::CountBelow(const std::string& name, int limit) const {
+  int count = 0;
+  while (count < limit && Below(name + std::to_string(count)).Exists()) ++count;
+  return count;
+}

@@ -1,0 +1,254 @@
+#include "BarLayoutStorage.h"
+
+#include "BarStrings.h"
+#include "Guards.h"
+#include "MessageBox.h"
+#include "TApplication.h"
+#include "TCustomForm.h"
+#include "TMemIniFile.h"
+#include "TRegistryIniFile.h"
+#include "TStrings.h"
+#include "TcxEventHandlerCollection.h"
+#include "TdxBarItem.h"
+#include "TdxBarItemLinks.h"
+#include "TdxBarManager.h"
+
+namespace {
+
+constexpr int kVersion = 57;
+
+BarIniPlace OptionsPlace(const BarIniPlace& base) {
+  return base.kind == skRegistry ? base : base.Named("Main");
+}
+BarIniPlace BarPlace(const BarIniPlace& base, int index) {
+  return base.Named("Bar" + std::to_string(index));
+}
+
+// The user's settings may hold more below the path than bars.
+bool IsOwnKey(const std::string& name) {
+  const bool isBar = name.starts_with("Bar") && name.size() > 3 &&
+                     name.find_first_not_of("0123456789", 3) == std::string::npos;
+  return isBar || name == "Items" || name.starts_with("SubItem_");
+}
+
+}  // namespace
+
+void BarLayoutStorage::Create(TdxBarManager* manager) {
+  manager_ = manager;
+  savedState_ = New<TMemIniFile>();
+}
+
+void BarLayoutStorage::Destroy() {
+  Free(savedState_);
+  Inherited::Destroy();
+}
+
+// --- When ---
+
+// A store that cannot be used must not keep a form from opening or closing.
+void BarLayoutStorage::Guarded(const std::function<void()>& action) const {
+  try {
+    action();
+  } catch (...) {
+    Application()->HandleException(manager_);
+  }
+}
+
+void BarLayoutStorage::Loaded() {
+  if (manager_->IsDesigning()) return;
+  isLoaded_ = true;
+  Save(SavedState());
+  if (manager_->StoreInRegistry) Guarded([this] { LoadFromRegistry(manager_->RegistryPath()); });
+  if (manager_->StoreInIniFile) Guarded([this] { LoadFromIniFile(manager_->IniFileName); });
+}
+
+void BarLayoutStorage::OwnerDestroying() {
+  if (!isLoaded_) return;
+  if (manager_->StoreInRegistry) Guarded([this] { SaveToRegistry(manager_->RegistryPath()); });
+  if (manager_->StoreInIniFile) Guarded([this] { SaveToIniFile(manager_->IniFileName); });
+}
+
+// --- Where ---
+
+std::string BarLayoutStorage::NormalizedPath(const std::string& path) {
+  if (path.find_first_not_of('\\') == std::string::npos) return {};
+  return (path.starts_with('\\') ? "" : "\\") + path + (path.ends_with('\\') ? "" : "\\");
+}
+
+// "MainForm.BarManager1."
+std::string BarLayoutStorage::NamePath() const {
+  std::string path = manager_->Name() + ".";
+  for (TComponent* owner = manager_->Owner(); owner && !owner->Name().empty();
+       owner = owner->Owner()) {
+    path = owner->Name() + "." + path;
+    if (Is<TCustomForm>(owner)) break;
+  }
+  return path;
+}
+
+BarIniPlace BarLayoutStorage::SavedState() const {
+  return {savedState_, NamePath(), skIniFile, true};
+}
+
+void BarLayoutStorage::SaveToRegistry(const std::string& path) {
+  const std::string base = NormalizedPath(path);
+  if (base.empty()) return;
+  const auto file = MakeOwned<TRegistryIniFile>(base);
+  Save({file.get(), base, skRegistry});
+  file->UpdateFile();
+}
+void BarLayoutStorage::LoadFromRegistry(const std::string& path) {
+  const std::string base = NormalizedPath(path);
+  if (!base.empty()) Load({MakeOwned<TRegistryIniFile>(base).get(), base, skRegistry});
+}
+void BarLayoutStorage::SaveToIniFile(const std::string& fileName) {
+  if (fileName.empty()) return;
+  const auto file = MakeOwned<TMemIniFile>(TFileName(fileName));
+  Save({file.get(), NamePath(), skIniFile});
+  file->UpdateFile();
+}
+void BarLayoutStorage::LoadFromIniFile(const std::string& fileName) {
+  if (!fileName.empty())
+    Load({MakeOwned<TMemIniFile>(TFileName(fileName)).get(), NamePath(), skIniFile});
+}
+
+// --- Writing ---
+
+void BarLayoutStorage::Erase(const BarIniPlace& base) const {
+  const auto sections = MakeOwned<TStringList>();
+  base.file->ReadSections(sections.get());
+  for (int i = 0; i < sections->Count(); ++i) {
+    const std::string name = sections->Get(i);
+    if (base.kind == skRegistry && IsOwnKey(name))
+      base.file->EraseSection(base.section + name);
+    else if (base.kind != skRegistry && name.starts_with(base.section))
+      base.file->EraseSection(name);
+  }
+}
+
+void BarLayoutStorage::Save(const BarIniPlace& base) {
+  Erase(base);
+  WriteOptions(OptionsPlace(base));
+  const BarIniPlace items = base.Named("Items");
+  items.PutNumber("ItemCount", manager_->ItemCount());
+  for (const TdxBarItem* item : manager_->Items())
+    if (!item->Name().empty()) items.PutFlag(item->Name(), true);
+  for (int i = 0; i < manager_->Bars()->ItemCount(); ++i)
+    if (!manager_->Bars()->Item(i)->IsCreatedByMerging())
+      manager_->Bars()->Item(i)->WriteLayout(BarPlace(base, i));
+  for (TdxBarItem* item : manager_->Items()) item->WriteLayout(base);
+  manager_->WriteIniFileHandlers()->InvokeAll(manager_, &base);
+}
+
+void BarLayoutStorage::WriteOptions(const BarIniPlace& place) const {
+  place.PutNumber("Version", kVersion);
+  if (manager_->IsRecentItemsStyle()) {
+    place.PutFlag("MenusShowRecentItemsFirst", manager_->MenusShowRecentItemsFirst());
+    place.PutFlag("ShowFullMenusAfterDelay", manager_->ShowFullMenusAfterDelay());
+  }
+  place.PutFlag("LargeIcons", manager_->ImageOptions()->LargeIcons());
+  place.PutNumber("MenuAnimations", manager_->MenuAnimations());
+  place.PutFlag("ShowHint", manager_->ShowHint());
+  place.PutFlag("ShowShortCutInHint", manager_->ShowShortCutInHint());
+  int bars = 0;
+  for (int i = 0; i < manager_->Bars()->ItemCount(); ++i)
+    bars += !manager_->Bars()->Item(i)->IsCreatedByMerging();
+  place.PutNumber("BarCount", bars);
+}
+
+// --- Reading ---
+
+void BarLayoutStorage::Load(const BarIniPlace& base) {
+  const Alive alive(this);
+  TdxBarManager* manager = manager_;
+  manager->BeginUpdate();
+  Finally(
+      [&] {
+        const ScopedValue reading(isReading_, true);
+        const BarIniPlace options = OptionsPlace(base);
+        ReadOptions(options);
+        FindNewItems(base.Named("Items"));
+        int count = 0;
+        const int stored = options.Number("BarCount", 0);
+        while (count < stored && BarPlace(base, count).Exists()) ++count;
+        if (count > 0) ReadBars(base, count);
+        for (TdxBarItem* item : std::vector(manager->Items())) item->ReadLayout(base);
+        newItems_.clear();
+        manager->ReadIniFileHandlers()->InvokeAll(manager, &base);
+      },
+      [&] {
+        if (!alive) return;
+        newItems_.clear();
+        manager->EndUpdate();
+      });
+}
+
+void BarLayoutStorage::ReadOptions(const BarIniPlace& place) {
+  if (manager_->IsRecentItemsStyle()) {
+    manager_->SetMenusShowRecentItemsFirst(
+        place.Flag("MenusShowRecentItemsFirst", manager_->MenusShowRecentItemsFirst()));
+    manager_->SetShowFullMenusAfterDelay(
+        place.Flag("ShowFullMenusAfterDelay", manager_->ShowFullMenusAfterDelay()));
+  }
+  TdxBarImageOptions* images = manager_->ImageOptions();
+  images->SetLargeIcons(place.Flag("LargeIcons", images->LargeIcons()));
+  manager_->SetMenuAnimations(place.Value("MenuAnimations", manager_->MenuAnimations()));
+  manager_->SetShowHint(place.Flag("ShowHint", manager_->ShowHint()));
+  manager_->SetShowShortCutInHint(place.Flag("ShowShortCutInHint", manager_->ShowShortCutInHint()));
+}
+
+void BarLayoutStorage::FindNewItems(const BarIniPlace& place) {
+  newItems_.clear();
+  if (place.Number("ItemCount", -1) < 0) return;
+  for (const TdxBarItem* item : manager_->Items())
+    if (!item->Name().empty() && !place.Flag(item->Name(), false)) newItems_.insert(item);
+}
+
+void BarLayoutStorage::ReadBars(const BarIniPlace& base, int count) {
+  TdxBars* bars = manager_->Bars();
+  for (int i = 0; i < bars->ItemCount(); ++i) bars->Item(i)->Withdraw();
+  // What a newer program has brought beyond the stored bars shows as it was made.
+  for (int i = count; i < bars->ItemCount(); ++i)
+    if (!bars->Item(i)->IsPredefined()) bars->Item(i)->SetWaitsToShow(false);
+  for (int i = 0; i < count; ++i) {
+    TdxBar* bar = i < bars->ItemCount() ? bars->Item(i) : bars->Add();
+    bar->ReadLayout(BarPlace(base, i), true);
+  }
+  bars->ShowWaiting();
+}
+
+// --- Back to the loaded form ---
+
+int BarLayoutStorage::BarIndexInSavedState(const std::string& caption) const {
+  const BarIniPlace base = SavedState();
+  const int count = OptionsPlace(base).Number("BarCount", 0);
+  for (int i = 0; i < count; ++i)
+    if (BarPlace(base, i).Text("Caption") == caption) return i;
+  return -1;
+}
+
+void BarLayoutStorage::ResetUsageData() {
+  const Alive alive(this);
+  TdxBarManager* manager = manager_;
+  const BarIniPlace base = SavedState();
+  manager->BeginUpdate();
+  Finally(
+      [&] {
+        for (TdxBarItem* item : manager->Items()) item->ReadUsage(base);
+        for (int i = 0; i < manager->Bars()->ItemCount(); ++i) {
+          TdxBar* bar = manager->Bars()->Item(i);
+          const int index = BarIndexInSavedState(bar->Caption());
+          if (index >= 0) bar->ItemLinks()->LoadMostRecentlyUsed(BarPlace(base, index));
+        }
+      },
+      [&] {
+        if (alive) manager->EndUpdate();
+      });
+}
+
+void BarLayoutStorage::ResetUsageDataWithConfirmation() {
+  const std::string question = ResourceStringText(dxSBAR_WANTTORESETUSAGEDATA);
+  if (Application()->MessageBox(question, Application()->Title(),
+                                MB_YESNO | MB_ICONWARNING | MB_DEFBUTTON2) == mrYes)
+    ResetUsageData();
+}

@@ -1,0 +1,124 @@
+#include "BarOwnerWindow.h"
+
+#include "BarLookups.h"
+#include "BarTypes.h"
+#include "Desktop.h"
+#include "Guards.h"
+#include "Messages.h"
+#include "TCustomForm.h"
+#include "TdxBar.h"
+#include "TdxBarControl.h"
+#include "TdxBarManager.h"
+#include "WindowApi.h"
+
+void BarOwnerWindow::HandleMessage(HWND window, std::uint32_t message, WPARAM wParam,
+                                   LPARAM lParam) {
+  if (!manager_->Bars() || manager_->IsDestroying() || manager_->OwnerControl()->IsDying()) return;
+  switch (message) {
+    case WM_ACTIVATE:
+      return Activate((wParam & 0xFFFF) != WA_INACTIVE, HWND(static_cast<std::uintptr_t>(lParam)));
+    case WM_ACTIVATEAPP:
+      return ActivateApplication(wParam != 0);
+    case WM_WINDOWPOSCHANGED: {
+      const std::uint32_t flags = reinterpret_cast<const TWindowPos*>(lParam)->Flags;
+      if (flags & SWP_HIDEWINDOW) SetMainFormActive(false, true);
+      if (flags & SWP_SHOWWINDOW) SetMainFormActive(true, true);
+      return;
+    }
+    case WM_DISPLAYCHANGE:
+      return KeepFloatingBarsInWorkArea();
+    default:
+      return;
+  }
+}
+
+bool BarOwnerWindow::IsOwnerShowing() const {
+  const TWinControl* owner = manager_->OwnerControl();
+  if (!owner->HandleAllocated() || !IsWindowVisible(owner->WindowHandle())) return false;
+  for (HWND at = owner->WindowHandle(); at; at = GetParent(at))
+    if (IsIconic(at)) return false;
+  return true;
+}
+
+bool BarOwnerWindow::ShowsFloatingBars() const {
+  return IsOwnerShowing() && (!manager_->HideFloatingBarsWhenInactive ||
+                              manager_->IsCustomizing() || manager_->MainFormActive());
+}
+
+// --- Activation ---
+
+void BarOwnerWindow::Activate(bool activated, HWND other) {
+  const TCustomForm* form = manager_->GetMainForm();
+  if (!form || !form->HandleAllocated()) return;
+  if (!activated && Is<TCustomdxBarControl>(FindControlOfWindow(other))) return;
+  // Behind a dialog of its own the form counts as active.
+  const bool isBehindDialog = manager_->MainFormActive() && !IsWindowEnabled(form->WindowHandle());
+  SetMainFormActive(isBehindDialog || activated || other == form->WindowHandle(), false, other);
+}
+
+void BarOwnerWindow::ActivateApplication(bool active) {
+  const TCustomForm* form = manager_->GetMainForm();
+  const bool isDisabled = form && form->HandleAllocated() && !IsWindowEnabled(form->WindowHandle());
+  if (active) {
+    if (std::exchange(wasDisabled_, false)) SetMainFormActive(true);
+    return;
+  }
+  wasDisabled_ = manager_->MainFormActive() && isDisabled;
+  const Alive alive(this);
+  SetMainFormActive(false);
+  if (alive && GetActiveBarManager() == manager_) CloseActiveBarControl();
+}
+
+void BarOwnerWindow::SetMainFormActive(bool active, bool force, HWND other) {
+  if (!force && active == manager_->MainFormActive()) return;
+  manager_->SetMainFormActive(active);
+  if (!isShowing_) ShowFloatingBars(active, force, other);
+}
+
+template <class F>
+void BarOwnerWindow::ForFloatingBars(F action) {
+  std::vector<ObjectLink<TdxBarControl>> controls;
+  for (int i = 0; i < manager_->Bars()->ItemCount(); ++i) {
+    const TdxBar* bar = manager_->Bars()->Item(i);
+    if (bar->Control() && !bar->IsDocked()) controls.emplace_back(bar->Control());
+  }
+  for (const auto& control : controls)
+    if (control && control->HandleAllocated()) action(control.Get());
+}
+
+void BarOwnerWindow::ShowFloatingBars(bool show, bool force, HWND other) {
+  const Alive alive(this);
+  const ScopedValue showing(isShowing_, true);
+  if (show) {
+    if (IsOwnerShowing())
+      ForFloatingBars(
+          [](const TdxBarControl* control) { ShowWindow(control->WindowHandle(), SW_SHOWNA); });
+    return;
+  }
+  const TCustomForm* form = manager_->GetMainForm();
+  if (other && form && form->HandleAllocated() && GetParent(other) == form->WindowHandle()) return;
+  if (!manager_->HideFloatingBarsWhenInactive && !force) return;
+  ForFloatingBars(
+      [](const TdxBarControl* control) { ShowWindow(control->WindowHandle(), SW_HIDE); });
+}
+
+// --- The screen ---
+
+void BarOwnerWindow::KeepFloatingBarsInWorkArea() {
+  TWinControl* owner = manager_->OwnerControl();
+  const TPoint middle = owner->ClientToScreen({owner->Width() / 2, owner->Height() / 2});
+  const TRect area = MonitorFromPoint(middle).WorkArea;
+  // The end first: what is larger than the screen keeps its beginning.
+  const auto kept = [](int place, int size, int from, int to) {
+    return std::max(std::min(place, to - size), from);
+  };
+  for (int i = 0; i < manager_->Bars()->ItemCount(); ++i) {
+    TdxBar* bar = manager_->Bars()->Item(i);
+    if (bar->IsDocked()) continue;
+    const TdxBarControl* control = bar->Control();
+    const TSize size = control ? TSize{control->Width(), control->Height()}
+                               : TSize{bar->FloatClientWidth(), bar->FloatClientHeight()};
+    bar->SetFloatLeft(kept(bar->FloatLeft(), size.cx, area.Left, area.Right));
+    bar->SetFloatTop(kept(bar->FloatTop(), size.cy, area.Top, area.Bottom));
+  }
+}

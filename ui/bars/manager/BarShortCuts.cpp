@@ -1,0 +1,71 @@
+#include "BarLookups.h"
+#include "Input.h"
+#include "TWinControl.h"
+#include "TdxBarControl.h"
+#include "TdxBarItemLinks.h"
+#include "TdxBarManager.h"
+#include "TdxBarPopupMenu.h"
+#include "TdxBarPopupMenuLinks.h"
+
+// Which bar a key is for: the form's own bars come first, then those that it lies in, then others.
+
+namespace {
+
+std::vector<ObjectLink<TdxBarManager>> ManagersInTurn(TdxBarManager* first) {
+  std::vector<ObjectLink<TdxBarManager>> turn;
+  const auto add = [&turn](TdxBarManager* manager) {
+    for (const auto& other : turn)
+      if (other.Get() == manager) return;
+    turn.emplace_back(manager);
+  };
+  for (TWinControl* at = first->OwnerControl(); at; at = at->Parent())
+    if (TdxBarManager* manager = BarManagerOf(at)) add(manager);
+  const auto& all = BarManagers();
+  const auto start = std::ranges::find(all, first) - all.begin();
+  for (std::size_t i = 0; i < all.size(); ++i)
+    add(all[(static_cast<std::size_t>(start) + i) % all.size()]);
+  return turn;
+}
+
+}  // namespace
+
+bool TdxBarManager::HandleShortCut(TShortCut shortCut) {
+  const auto turn = ManagersInTurn(this);
+  if (TWinControl* focused = FindControlOfWindow(GetFocus()))
+    if (TdxBarManager* own = FindBarManagerForComponent(focused))
+      if (own->PopupMenuLinks()->HandleShortCut(focused, shortCut)) return true;
+  return std::ranges::any_of(turn, [shortCut](const auto& manager) {
+    return manager && manager->HandleManagerShortCut(shortCut);
+  });
+}
+
+bool TdxBarManager::HandleManagerShortCut(TShortCut shortCut) {
+  const Alive alive(this);
+  const ObjectLink menu(mainMenuBar_);
+  if (menu && menu->ItemLinks()->HandleShortCut(shortCut)) return true;
+  for (int i = 0; alive && i < bars_->ItemCount(); ++i) {
+    const TdxBar* bar = bars_->Item(i);
+    const bool takesPart = bar != menu.Get() && (bar->Control() || bar->WaitsToShow());
+    if (takesPart && bar->ItemLinks()->HandleShortCut(shortCut)) return true;
+  }
+  if (!alive) return true;
+  for (TdxBarComponent* component : std::vector(popupMenus_))
+    if (static_cast<TdxBarCustomPopupMenu*>(component)->HandlesShortCut(shortCut)) return true;
+  return false;
+}
+
+TdxBarItemLink* TdxBarManager::FindLinkByAccelerator(int key, TShiftState shift) {
+  for (const auto& manager : ManagersInTurn(this)) {
+    if (!manager) continue;
+    TdxBar* menu = manager->MainMenuBar();
+    if (menu && menu->Control())
+      if (TdxBarItemLink* link = menu->ItemLinks()->FindLinkForKey(key, shift, nullptr))
+        return link;
+    for (int i = 0; i < manager->Bars()->ItemCount(); ++i) {
+      const TdxBar* bar = manager->Bars()->Item(i);
+      if (bar == menu || !bar->Control()) continue;
+      if (TdxBarItemLink* link = bar->ItemLinks()->FindLinkForKey(key, shift, nullptr)) return link;
+    }
+  }
+  return nullptr;
+}

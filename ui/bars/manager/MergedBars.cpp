@@ -1,0 +1,76 @@
+#include "BarStrings.h"
+#include "Format.h"
+#include "Guards.h"
+#include "TdxBar.h"
+#include "TdxBarItemLinks.h"
+#include "TdxBarManager.h"
+#include "TdxBarMergeData.h"
+#include "TdxStream.h"
+
+// One toolbar within another.
+
+namespace {
+TdxBar* barBeingMerged = nullptr;
+}
+
+TdxBar* TdxBarMergeData::BarBeingMerged() {
+  return barBeingMerged;
+}
+
+bool TdxBar::IsCreatedByMerging() const {
+  return mergeData_->CreatedByMerging;
+}
+
+void TdxBar::Merge(TdxBar* bar) {
+  if (mergeData_->MergedWith)
+    throw EdxException(ResourceStringText(dxSBAR_CANTMERGEWITHMERGEDTOOLBAR));
+  if (!bar || bar == this) throw EdxException(ResourceStringText(dxSBAR_CANTMERGETOOLBAR));
+  TdxBarMergeData& data = bar->MergeData();
+  if (data.MergedWith == this)
+    throw EdxException(
+        Format(ResourceStringText(dxSBAR_TOOLBARSALREADYMERGED), bar->Caption(), caption_));
+  if (!data.Merged.empty())
+    throw EdxException(Format(ResourceStringText(dxSBAR_TOOLBARHASMERGEDTOOLBARS), bar->Caption()));
+  if (data.MergedWith) data.MergedWith->Unmerge(bar);
+  data.MergedWith = this;
+  mergeData_->Merged.push_back(bar);
+  TdxBarManager* manager = BarManager();
+  manager->BeginUpdate();
+  Finally(
+      [&] {
+        const ScopedValue merging(barBeingMerged, bar);
+        itemLinks_->Merge(bar->ItemLinks());
+      },
+      [&] { manager->EndUpdate(); });
+  data.VisibleBefore = bar->Visible();
+  bar->SetVisible(false);
+}
+
+void TdxBar::Unmerge(TdxBar* bar) {
+  if (bar == this) throw EdxException(ResourceStringText(dxSBAR_CANTUNMERGETOOLBAR));
+  if (bar && bar->MergeData().MergedWith != this)
+    throw EdxException(
+        Format(ResourceStringText(dxSBAR_TOOLBARSARENOTMERGED), bar->Caption(), caption_));
+  if (mergeData_->Merged.empty()) return;
+  const Alive alive(this);
+  const ObjectLink manager(BarManager());
+  const std::vector<TdxBar*> leaving = bar ? std::vector{bar} : mergeData_->Merged;
+  manager->BeginUpdate();
+  Finally(
+      [&] {
+        if (itemLinks_) itemLinks_->Unmerge(bar);
+        for (TdxBar* each : leaving) {
+          std::erase(mergeData_->Merged, each);
+          each->MergeData().MergedWith = nullptr;
+          if (!each->IsDying()) each->SetVisible(each->MergeData().VisibleBefore);
+        }
+      },
+      [&] {
+        if (manager) manager->EndUpdate();
+      });
+  if (!alive || IsDying() || !mergeData_->Merged.empty() || !mergeData_->CreatedByMerging) return;
+  if (!mergeData_->KeepWhenEmpty) return ObjectLife::End(this);
+  mergeData_->VisibleBefore = visible_;
+  SetVisible(false);
+  SetHidden(true);
+}

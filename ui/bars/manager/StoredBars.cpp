@@ -1,0 +1,173 @@
+#include <algorithm>
+#include <limits>
+
+#include "BarIniPlace.h"
+#include "BarLayoutStorage.h"
+#include "BarStrings.h"
+#include "Format.h"
+#include "Guards.h"
+#include "MessageBox.h"
+#include "TApplication.h"
+#include "TCustomForm.h"
+#include "TdxBar.h"
+#include "TdxBarItem.h"
+#include "TdxBarItemLinks.h"
+#include "TdxBarManager.h"
+#include "TdxBarMergeData.h"
+#include "TdxDockControl.h"
+
+// A toolbar in stored layouts.
+
+namespace {
+
+// A damaged number must not put a bar where nobody finds it, or make it endless.
+int ReadPlace(const BarIniPlace& place, const char* name, int fallback) {
+  constexpr int kFarthest = std::numeric_limits<std::int16_t>::max();
+  const int value = place.Number(name, fallback);
+  return value < -kFarthest || value > kFarthest ? fallback : value;
+}
+
+std::string PathOfDock(const TdxDockControl* dock, const TComponent* barOwner) {
+  if (!dock || dock->Name().empty()) return {};
+  std::string path = dock->Name();
+  if (dock->Owner() == barOwner) return path;
+  for (TComponent* owner = dock->Owner(); owner && !owner->Name().empty(); owner = owner->Owner()) {
+    path = owner->Name() + "." + path;
+    if (Is<TCustomForm>(owner)) break;
+  }
+  return path;
+}
+
+TdxDockControl* FindDock(const std::string& path, TComponent* barOwner) {
+  const std::size_t dot = path.find('.');
+  TComponent* found =
+      dot == std::string::npos
+          ? barOwner->FindComponent(path)
+          : FindNestedComponent(FindGlobalComponent(path.substr(0, dot)), path.substr(dot + 1));
+  return Cast<TdxBarDockControl>(found);
+}
+
+}  // namespace
+
+void TdxBar::WriteLayout(const BarIniPlace& place) {
+  TComponent* owner = BarManager()->Owner();
+  place.PutText("Caption", caption_);
+  const std::string dock = PathOfDock(dockControl_, owner);
+  if (!dock.empty()) place.PutText("DockControl", dock);
+  const std::string dockedDock = PathOfDock(dockedDockControl_, owner);
+  if (!dockedDock.empty()) place.PutText("DockedDockControl", dockedDock);
+  place.PutNumber("DockedDockingStyle", DockedDockingStyle());
+  place.PutNumber("DockedLeft", docked_.X);
+  place.PutNumber("DockedTop", docked_.Y);
+  place.PutNumber("DockingStyle", DockingStyle());
+  place.PutNumber("FloatClientHeight", floatClient_.cy);
+  place.PutNumber("FloatClientWidth", floatClient_.cx);
+  place.PutNumber("FloatLeft", float_.X);
+  place.PutNumber("FloatTop", float_.Y);
+  place.PutFlag("OneOnRow", oneOnRow_);
+  place.PutNumber("Row", Row());
+  place.PutFlag("Visible",
+                mergeData_->MergedWith ? mergeData_->VisibleBefore : visible_ || waitsToShow_);
+  itemLinks_->SaveToIni(place);
+}
+
+void TdxBar::ReadLayout(const BarIniPlace& place, bool withSettings) {
+  itemLinks_->LoadFromIni(place);
+  if (!withSettings) return;
+  try {
+    ReadSettings(place);
+  } catch (const Exception&) {
+    waitsToShow_ = true;  // better seen than lost
+  }
+}
+
+void TdxBar::ReadSettings(const BarIniPlace& place) {
+  Withdraw();
+  TComponent* owner = BarManager()->Owner();
+  SetCaption(place.Text("Caption", caption_));
+  SetDockedDockControl(FindDock(place.Text("DockedDockControl"), owner));
+  dockedDockingStyle_ = place.Value("DockedDockingStyle", dockedDockingStyle_);
+  SetDockedLeft(ReadPlace(place, "DockedLeft", docked_.X));
+  SetDockedTop(ReadPlace(place, "DockedTop", docked_.Y));
+  SetOneOnRow(place.Flag("OneOnRow", oneOnRow_));
+  SetFloatLeft(ReadPlace(place, "FloatLeft", float_.X));
+  SetFloatTop(ReadPlace(place, "FloatTop", float_.Y));
+  SetFloatClientWidth(std::max(ReadPlace(place, "FloatClientWidth", floatClient_.cx), 0));
+  SetFloatClientHeight(std::max(ReadPlace(place, "FloatClientHeight", floatClient_.cy), 0));
+  if (TdxDockControl* dock = FindDock(place.Text("DockControl"), owner))
+    SetDockControl(dock);
+  else
+    SetDockingStyle(place.Value("DockingStyle", DockingStyle()));
+  SetRow(ReadPlace(place, "Row", Row()));
+  waitsToShow_ = place.Flag("Visible", false);
+}
+
+// --- Waiting for the others ---
+
+void TdxBar::Withdraw() {
+  const bool wasVisible = visible_ || waitsToShow_;
+  SetVisible(false);
+  if (dockRow_) dockRow_->RemoveBar(this);
+  waitsToShow_ = wasVisible;
+}
+
+void TdxBars::ShowWaiting() {
+  std::vector<TdxBar*> waiting;
+  for (int i = 0; i < ItemCount(); ++i)
+    if (Item(i)->WaitsToShow()) waiting.push_back(Item(i));
+  std::ranges::stable_sort(waiting, {}, [](const TdxBar* bar) {
+    const bool isVertical = IsVerticalDocking(bar->DockingStyle());
+    return std::tuple(bar->EffectiveDockControl(), bar->Row(),
+                      isVertical ? bar->DockedTop() : bar->DockedLeft());
+  });
+  // Rows whose bars are all hidden leave no gap.
+  const TdxDockControl* dock = nullptr;
+  int storedRow = -1;
+  int row = -1;
+  for (const auto& bar : std::vector<ObjectLink<TdxBar>>(waiting.begin(), waiting.end())) {
+    if (!bar) continue;
+    if (bar->EffectiveDockControl() != dock) row = storedRow = -1;
+    dock = bar->EffectiveDockControl();
+    if (bar->Row() != storedRow) ++row;
+    storedRow = bar->Row();
+    bar->SetWaitsToShow(false);
+    bar->SetRow(row);
+    bar->SetVisible(true);
+  }
+}
+
+// --- Back to the loaded form ---
+
+void TdxBar::Reset() {
+  TdxBarManager* manager = BarManager();
+  const BarIniPlace base = manager->Storage().SavedState();
+  const int index = manager->Storage().BarIndexInSavedState(caption_);
+  if (index < 0) return;
+  const Alive alive(this);
+  const ObjectLink managerLink(manager);
+  manager->OnBarBeforeReset(manager, this);
+  if (!alive) return;
+  manager->BeginUpdate();
+  Finally(
+      [&] {
+        const std::vector<TdxBar*> merged = mergeData_->Merged;
+        Unmerge();
+        const BarIniPlace place = base.Named("Bar" + std::to_string(index));
+        ReadLayout(place, manager->UseFullReset);
+        itemLinks_->LoadMostRecentlyUsed(place);
+        itemLinks_->ResetItemLayouts(base);
+        if (std::exchange(waitsToShow_, false)) SetVisible(true);
+        for (TdxBar* bar : merged) Merge(bar);
+      },
+      [&] {
+        if (managerLink) manager->EndUpdate();
+      });
+  if (alive) manager->OnBarAfterReset(manager, this);
+}
+
+void TdxBar::ResetWithConfirmation() {
+  const std::string question = Format(ResourceStringText(dxSBAR_WANTTORESETTOOLBAR), caption_);
+  if (Application()->MessageBox(question, Application()->Title(), MB_OKCANCEL | MB_ICONWARNING) ==
+      mrOk)
+    Reset();
+}
