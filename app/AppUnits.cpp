@@ -2,15 +2,11 @@
 
 #include "ChartUnits.h"
 #include "ClassRegistry.h"
-#include "DataUnits.h"
-#include "EditorUnits.h"
-#include "FoundationUnits.h"
 #include "GridUnits.h"
 #include "Resources.h"
 #include "TF_About.h"
 #include "TForm1.h"
 #include "TVX72LT_Driver.h"
-#include "UiControlUnits.h"
 
 std::span<const Resource> AppAssets();
 
@@ -23,12 +19,10 @@ void Start() {
   RegisterForm(TForm1::Class(), LoadResource("TForm1"));
 }
 
-constexpr Unit kUnits[] = {{"app", Start, nullptr}};
-
 }  // namespace
 
-std::unique_ptr<UnitRun> StartProgramUnits() {
-  return std::make_unique<UnitRun>(std::initializer_list<std::span<const Unit>>{
-      FoundationUnits(), DataUnits(), UiControlUnits(), EditorUnits(), GridUnits(), ChartUnits(),
-      kUnits});
+const UnitList& AppUnits() {
+  static constexpr Unit units[] = {{"app", &Start, nullptr}};
+  static const UnitList list(units, {&GridUnits(), &ChartUnits()});
+  return list;
 }

@@ -1,7 +1,6 @@
 #include <cstdio>
 
 #include "AppUnits.h"
-#include "ControlUnits.h"
 #include "Desktop.h"
 #include "DisplayDevice.h"
 #include "EndSignals.h"
@@ -13,8 +12,7 @@
 namespace {
 
 int RunProgram() {
-  const UnitRun units{ControlUnits()};
-  const std::unique_ptr<UnitRun> more = StartProgramUnits();
+  const UnitRun units(AppUnits());
   TApplication* application = Application();
   const auto signals =
       MakeOwned<EndSignals>(EventLoop::Callback::Of<&TApplication::EndSession>(application));

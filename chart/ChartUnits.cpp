@@ -3,6 +3,7 @@
 #include "ChartColors.h"
 #include "ChartEngine.h"
 #include "ClassRegistry.h"
+#include "ControlUnits.h"
 #include "Input.h"
 #include "MemoryFonts.h"
 #include "Resources.h"
@@ -18,7 +19,7 @@ constexpr TCursor kHandCursor = 2020;  // its number in stored charts
 
 }  // namespace
 
-std::span<const Unit> ChartUnits() {
+const UnitList& ChartUnits() {
   static constexpr Unit units[] = {
       {"ChartSurfaces",
        [] {
@@ -40,5 +41,6 @@ std::span<const Unit> ChartUnits() {
        }},
       {"ChartEngine", StartChartEngine, StopChartEngine},
   };
-  return units;
+  static const UnitList list(units, {&ControlUnits()});
+  return list;
 }

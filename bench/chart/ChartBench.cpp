@@ -7,7 +7,6 @@
 #include "AxisLabels.h"
 #include "ChartUnits.h"
 #include "Compare.h"
-#include "ControlUnits.h"
 #include "Desktop.h"
 #include "OffscreenDisplay.h"
 #include "TApplication.h"
@@ -173,7 +172,7 @@ struct Desk {
 
 void DrawingAPass(benchmark::State& state) {
   const Desk desk;
-  const UnitRun units{ControlUnits(), ChartUnits()};
+  const UnitRun units(ChartUnits());
   TChart* chart = MakeChart(static_cast<int>(state.range(0)));
   PlainProgram plain(chart);
   Compare(
@@ -190,7 +189,7 @@ BENCHMARK(DrawingAPass)->Arg(96)->Arg(100'000)->UseManualTime()->Unit(benchmark:
 // window and on to the screen.
 void RepaintingTheLastPass(benchmark::State& state) {
   const Desk desk;
-  const UnitRun units{ControlUnits(), ChartUnits()};
+  const UnitRun units(ChartUnits());
   const HWND window = MakeChart(96)->Handle();
   std::vector<std::uint32_t> buffer(kWidth * kHeight), pixels(kWidth * kHeight),
       shown(kWidth * kHeight);

@@ -21,7 +21,7 @@ std::string MakeText(int megabytes) {
 void TypingIntoAMemo(benchmark::State& state) {
   OpenDisplay(std::make_unique<OffscreenDisplay>());
   {
-    const UnitRun units{ControlUnits()};
+    const UnitRun units(ControlUnits());
     auto* form = New<TForm>(Application());
     auto* memo = New<TMemo>(form);
     memo->SetBounds(0, 0, 600, 400);

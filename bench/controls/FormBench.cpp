@@ -135,7 +135,7 @@ class PlainProgram {
 void RepaintingAForm(benchmark::State& state) {
   OpenDisplay(std::make_unique<OffscreenDisplay>());
   {
-    const UnitRun units{ControlUnits()};
+    const UnitRun units(ControlUnits());
     const HWND form = MakeForm()->Handle();
     PlainProgram plain;
     Compare(

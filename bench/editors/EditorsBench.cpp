@@ -1,11 +1,8 @@
 #include <vector>
 
 #include "Compare.h"
-#include "ControlUnits.h"
-#include "DataUnits.h"
 #include "Desktop.h"
 #include "EditorUnits.h"
-#include "FoundationUnits.h"
 #include "OffscreenDisplay.h"
 #include "TApplication.h"
 #include "TComboBox.h"
@@ -29,7 +26,7 @@ class Program {
 
  private:
   const Desk desk_;
-  const UnitRun units_{ControlUnits(), FoundationUnits(), DataUnits(), EditorUnits()};
+  const UnitRun units_{EditorUnits()};
 };
 
 TForm* ShownForm() {

@@ -1,9 +1,5 @@
 #include "Compare.h"
-#include "ControlUnits.h"
-#include "DataUnits.h"
 #include "Desktop.h"
-#include "EditorUnits.h"
-#include "FoundationUnits.h"
 #include "GridUnits.h"
 #include "OffscreenDisplay.h"
 #include "TApplication.h"
@@ -74,7 +70,7 @@ class BigGrid {
 
  private:
   const Desk desk_;
-  const UnitRun units_{ControlUnits(), FoundationUnits(), DataUnits(), EditorUnits(), GridUnits()};
+  const UnitRun units_{GridUnits()};
   TcxGridTableView* view_ = nullptr;
 };
 

@@ -31,7 +31,7 @@ class Program {
  public:
   Program() {
     OpenDisplay(std::make_unique<OffscreenDisplay>());
-    units_.emplace(std::initializer_list<std::span<const Unit>>{ControlUnits()});
+    units_.emplace(ControlUnits());
     form = New<TForm>(Application());
     form->SetBorderStyle(bsNone);
     form->SetBounds(0, 0, 1000, 700);

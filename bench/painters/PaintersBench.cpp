@@ -20,7 +20,7 @@ template <class Test>
 void WithFoundation(Test test) {
   OpenDisplay(std::make_unique<OffscreenDisplay>());
   {
-    const UnitRun units({FoundationUnits()});
+    const UnitRun units(FoundationUnits());
     test();
   }
   CloseDisplay();

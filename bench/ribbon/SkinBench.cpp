@@ -1,7 +1,7 @@
 #include "Blending.h"
 #include "Compare.h"
 #include "Desktop.h"
-#include "FoundationUnits.h"
+#include "EditorsExtendedUnits.h"
 #include "OffscreenDisplay.h"
 #include "RibbonUnits.h"
 #include "TcxBitmap.h"
@@ -16,7 +16,7 @@ template <class Test>
 void WithRibbon(Test test) {
   OpenDisplay(std::make_unique<OffscreenDisplay>());
   {
-    const UnitRun units({FoundationUnits(), RibbonUnits()});
+    const UnitRun units(RibbonUnits());
     test();
   }
   CloseDisplay();
@@ -55,8 +55,8 @@ BENCHMARK_CAPTURE(DrawPart, button, kButton, TSize{60, 22})->UseManualTime();
 void StartUnits(benchmark::State& state) {
   OpenDisplay(std::make_unique<OffscreenDisplay>());
   {
-    const UnitRun foundation({FoundationUnits()});
-    for (auto _ : state) const UnitRun units({RibbonUnits()});
+    const UnitRun needed(EditorsExtendedUnits());
+    for (auto _ : state) const UnitRun units(RibbonUnits());
   }
   CloseDisplay();
 }

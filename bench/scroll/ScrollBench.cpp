@@ -1,7 +1,6 @@
 #include <cairo.h>
 
 #include "Compare.h"
-#include "ControlUnits.h"
 #include "Desktop.h"
 #include "FoundationUnits.h"
 #include "OffscreenDisplay.h"
@@ -46,7 +45,7 @@ class ScrollingList {
 
  private:
   const Desk desk_;
-  const UnitRun units_{ControlUnits(), FoundationUnits()};
+  const UnitRun units_{FoundationUnits()};
   TRowsControl* rows_ = nullptr;
 };
 

@@ -1,7 +1,6 @@
 #include "Compare.h"
 #include "ControlUnits.h"
 #include "Desktop.h"
-#include "FoundationUnits.h"
 #include "OffscreenDisplay.h"
 #include "TApplication.h"
 #include "TCustomForm.h"
@@ -74,7 +73,7 @@ class Book {
 
  private:
   const Desk desk_;
-  const UnitRun units_{ControlUnits(), FoundationUnits(), UiControlUnits()};
+  const UnitRun units_{UiControlUnits()};
   TcxPageControl* control_ = nullptr;
   TForm* plain_ = nullptr;
 };
@@ -111,7 +110,7 @@ BENCHMARK(ScrolledByATab)->UseManualTime();
 template <class Control, class Add>
 void AddOneByOne(benchmark::State& state, Add add) {
   const Desk desk;
-  const UnitRun units{ControlUnits(), FoundationUnits(), UiControlUnits()};
+  const UnitRun units(UiControlUnits());
   for (auto _ : state) {
     TForm* form = MakeWindow();
     auto* control = New<Control>(form);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Guards.h"
+#include "InOneUpdate.h"
 #include "Published.h"
 #include "TTeeCanvas3D.h"
 
@@ -39,12 +40,13 @@ void TTeeGradientColors::Create(TPersistent* owner, TNotifyEvent onChange) {
 }
 
 TTeeGradientColor* TTeeGradientColors::Add(TColor color, int transparency, double offset) {
-  BeginUpdate();
-  auto* item = static_cast<TTeeGradientColor*>(Inherited::Add());
-  item->SetColor(color);
-  item->SetTransparency(static_cast<TTeeTransparency>(std::clamp(transparency, 0, 100)));
-  item->SetOffset(offset);
-  EndUpdate();
+  TTeeGradientColor* item = nullptr;
+  InOneUpdate(this, [&] {
+    item = static_cast<TTeeGradientColor*>(Inherited::Add());
+    item->SetColor(color);
+    item->SetTransparency(static_cast<TTeeTransparency>(std::clamp(transparency, 0, 100)));
+    item->SetOffset(offset);
+  });
   return item;
 }
 

@@ -50,22 +50,22 @@ bool TCustomChart::FireClickEvent(const E& event, Args... args) {
 }
 
 void TCustomChart::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  const ObjectLink self(this);
+  const Alive alive(this);
   hasPanned_ = false;
   Inherited::MouseDown(button, shift, x, y);
-  if (!self || MouseHandled || Zoom()->Dragging || Panning()->Dragging) return;
+  if (!alive || MouseHandled || Zoom()->Dragging || Panning()->Dragging) return;
   const ClickedPart part = PartAt({x, y}, true);
   const bool handled = ClickPart(part, button, shift, x, y);
-  if (!self) return;
+  if (!alive) return;
   if (!handled && part.part != ChartPart::PlotRect)
     FireClickEvent(OnClickBackground, button, shift, x, y);
-  if (self) MouseHandled = false;
+  if (alive) MouseHandled = false;
 }
 
 // Answers whether somebody has used it up; if nobody has, a drag may begin.
 bool TCustomChart::ClickPart(const ClickedPart& part, TMouseButton button, TShiftState shift, int x,
                              int y) {
-  const ObjectLink self(this);
+  const Alive alive(this);
   bool handled = false;
   switch (part.part) {
     case ChartPart::Legend: {
@@ -85,7 +85,7 @@ bool TCustomChart::ClickPart(const ClickedPart& part, TMouseButton button, TShif
     case ChartPart::SeriesPointer: {
       const ObjectLink series(part.series);
       part.series->FireClick(part.index, button, shift, x, y);
-      if (!self || !series) return true;
+      if (!alive || !series) return true;
       handled = MouseHandled ||
                 FireClickEvent(OnClickSeries, part.series, part.index, button, shift, x, y);
       break;
@@ -96,14 +96,14 @@ bool TCustomChart::ClickPart(const ClickedPart& part, TMouseButton button, TShif
     default:
       return false;
   }
-  if (self && !handled) StartDrag(button, shift, x, y);
+  if (alive && !handled) StartDrag(button, shift, x, y);
   return handled;
 }
 
 void TCustomChart::MouseMove(TShiftState shift, int x, int y) {
-  const ObjectLink self(this);
+  const Alive alive(this);
   Inherited::MouseMove(shift, x, y);
-  if (!self) return;
+  if (!alive) return;
   // The release may have gone elsewhere: the chart was hidden, or lost the mouse to a window.
   if ((Zoom()->Dragging && !IsHeld(Zoom()->MouseButton, shift)) ||
       (Panning()->Dragging && !IsHeld(ScrollMouseButton, shift)))
@@ -111,15 +111,15 @@ void TCustomChart::MouseMove(TShiftState shift, int x, int y) {
   if (MouseHandled) return;
   if (Zoom()->Dragging) return TrackZoom(x, y);
   if (Panning()->Dragging) return TrackPanning(x, y);
-  if (!TracksSeries(x, y) && self) SetCursor(SavedCursor());
+  if (!TracksSeries(x, y) && alive) SetCursor(SavedCursor());
 }
 
 void TCustomChart::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
-  const ObjectLink self(this);
+  const Alive alive(this);
   Inherited::MouseUp(button, shift, x, y);
-  if (!self) return;
+  if (!alive) return;
   if (Zoom()->Dragging && button == Zoom()->MouseButton) EndZoom(x, y);
-  if (!self || !Panning()->Dragging || button != ScrollMouseButton) return;
+  if (!alive || !Panning()->Dragging || button != ScrollMouseButton) return;
   Panning()->Dragging = false;
   if (!Panning()->InsideBounds) SetMouseCapture(false);
 }

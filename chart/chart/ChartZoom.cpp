@@ -138,7 +138,7 @@ void TCustomChart::ApplyZoom() {
     const double b = axis->PixelToValue(axis->Horizontal() ? zoom->X1 : zoom->Y1);
     targets.push_back({axis, std::min(a, b), std::max(a, b)});
   }
-  const ObjectLink self(this);
+  const Alive alive(this);
   constexpr int kMostSteps = 100;
   for (int step = 1; zoom->Animated && step < std::min(zoom->AnimatedSteps, kMostSteps); ++step) {
     for (const Target& target : targets) {
@@ -147,7 +147,7 @@ void TCustomChart::ApplyZoom() {
                              scale.Maximum - (scale.Maximum - target.maximum) / 3);
     }
     Repaint();
-    if (!self) return;
+    if (!alive) return;
   }
   for (const Target& target : targets) target.axis->SetMinMax(target.minimum, target.maximum);
   Zoomed = true;
@@ -201,14 +201,14 @@ void TCustomChart::TrackPanning(int x, int y) {
   if (x == panning->X1 && y == panning->Y1) return;
   SaveScales();
   hasPanned_ = ScrollMouseButton == mbRight;
-  const ObjectLink self(this);
+  const Alive alive(this);
   bool moved = false;
   for (std::size_t i = 0; i < Axes().size(); ++i) {
     TChartAxis* axis = Axes()[i];
     if (!Moves(AllowPanning, axis)) continue;
     if (PanAxis(axis, axis->Horizontal() ? panning->X1 : panning->Y1, axis->Horizontal() ? x : y))
       moved = true;
-    if (!self) return;
+    if (!alive) return;
   }
   panning->X1 = x;
   panning->Y1 = y;
@@ -236,7 +236,7 @@ bool TCustomChart::ScrollByWheel(bool up) {
   if (wheel == pmwNone || !isAllowed || IsIn(csDesigning)) return false;
   if (wheel == pmwInverted) up = !up;
   SaveScales();
-  const ObjectLink self(this);
+  const Alive alive(this);
   bool moved = false;
   for (std::size_t i = 0; i < Axes().size(); ++i) {
     TChartAxis* axis = Axes()[i];
@@ -252,7 +252,7 @@ bool TCustomChart::ScrollByWheel(bool up) {
     auto [minimum, maximum] = wanted;
     bool allow = true;
     OnAllowScroll(axis, minimum, maximum, allow);
-    if (!self) return true;
+    if (!alive) return true;
     if (allow) axis->SetMinMax(wanted.minimum, wanted.maximum);
     moved = moved || allow;
   }
@@ -260,11 +260,11 @@ bool TCustomChart::ScrollByWheel(bool up) {
 }
 
 bool TCustomChart::DoMouseWheelDown(TShiftState shift, TPoint mousePos) {
-  const ObjectLink self(this);
-  return Inherited::DoMouseWheelDown(shift, mousePos) || !self || ScrollByWheel(false);
+  const Alive alive(this);
+  return Inherited::DoMouseWheelDown(shift, mousePos) || !alive || ScrollByWheel(false);
 }
 
 bool TCustomChart::DoMouseWheelUp(TShiftState shift, TPoint mousePos) {
-  const ObjectLink self(this);
-  return Inherited::DoMouseWheelUp(shift, mousePos) || !self || ScrollByWheel(true);
+  const Alive alive(this);
+  return Inherited::DoMouseWheelUp(shift, mousePos) || !alive || ScrollByWheel(true);
 }

@@ -50,10 +50,10 @@ void TChartPage::SetMaxPointsPerPage(int value) {
 }
 
 void TChartPage::PageChanged() {
-  const ObjectLink self(this);
+  const Alive alive(this);
   TChartChangePage event;
   panel_->BroadcastEvent(event);
-  if (self) panel_->OnPageChange(this);
+  if (alive) panel_->OnPageChange(this);
 }
 
 int TChartPage::Count() const {

@@ -133,15 +133,15 @@ int TCustomAxisPanel::IndexOfSeries(const TCustomChartSeries* series) const {
 void TCustomAxisPanel::InsertSeries(TChartSeries* series) {
   if (IndexOfSeries(series) >= 0) return;
   if (series->ParentChart() != this) return series->SetParentChart(this);
-  const ObjectLink self(this);
+  const Alive alive(this);
   const ObjectLink link(series);
   series->JoinedChart();
   // A handler may have taken it elsewhere, or away and back.
-  if (!self || !link || series->ParentChart() != this || IndexOfSeries(series) >= 0) return;
+  if (!alive || !link || series->ParentChart() != this || IndexOfSeries(series) >= 0) return;
   series_.push_back(series);
   BroadcastSeriesEvent(SeriesEvent::Added, series);
-  if (self && link) OnAddSeries(series);
-  if (self) Invalidate();
+  if (alive && link) OnAddSeries(series);
+  if (alive) Invalidate();
 }
 
 void TCustomAxisPanel::RemoveSeries(TChartSeries* series) {
@@ -158,10 +158,10 @@ void TCustomAxisPanel::DropSeries(TChartSeries* series) {
             series->LeavingChart();
           });
   if (IsDying()) return;
-  const ObjectLink self(this);
+  const Alive alive(this);
   OnRemoveSeries(series);
-  if (self) BroadcastSeriesEvent(SeriesEvent::Removed, series);
-  if (self) Invalidate();
+  if (alive) BroadcastSeriesEvent(SeriesEvent::Removed, series);
+  if (alive) Invalidate();
 }
 
 void TCustomAxisPanel::FreeAllSeries(ClassRef<TChartSeries> seriesClass) {

@@ -84,9 +84,9 @@ int TCustomSeries::PointAt(int x, int y) {
 }
 
 void TCustomSeries::FireClick(int index, TMouseButton button, TShiftState shift, int x, int y) {
-  const ObjectLink self(this);
+  const Alive alive(this);
   Inherited::FireClick(index, button, shift, x, y);
-  if (self && OnClickPointer && pointer_->Visible() && index < PointCount() &&
+  if (alive && OnClickPointer && pointer_->Visible() && index < PointCount() &&
       HitsPointSymbol(index, x, y))
     OnClickPointer(this, index, x, y);
 }

@@ -357,11 +357,11 @@ void TCustomTeePanel::BroadcastEvent(TTeeEvent& event) {
   event.Sender = this;
   const bool isMouse = dynamic_cast<TTeeMouseEvent*>(&event);
   const Alive alive(this);
-  for (ITeeEventListener* listener : listeners_.Copy()) {
-    if (!listeners_.Contains(listener)) continue;  // it went meanwhile
-    listener->TeeEvent(event);
-    if (!alive || (isMouse && MouseHandled)) return;
-  }
+  bool isOpen = true;
+  listeners_.Tell([&](auto* listener) {
+    if (isOpen) listener->TeeEvent(event);
+    isOpen = alive && !(isMouse && MouseHandled);
+  });
 }
 
 void TCustomTeePanel::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {

@@ -1,8 +1,7 @@
 #pragma once
 
-#include <vector>
-
 #include "ControlTypes.h"
+#include "Listeners.h"
 
 class TCustomTeePanel;
 
@@ -36,15 +35,4 @@ class ITeeEventListener {
   ~ITeeEventListener() = default;
 };
 
-// In the order in which they came. They may come and go while an event is told.
-class TTeeEventListeners {
- public:
-  void Add(ITeeEventListener* listener);
-  void Remove(ITeeEventListener* listener);
-  bool IsEmpty() const { return listeners_.empty(); }
-  bool Contains(const ITeeEventListener* listener) const;
-  std::vector<ITeeEventListener*> Copy() const { return listeners_; }
-
- private:
-  std::vector<ITeeEventListener*> listeners_;
-};
+using TTeeEventListeners = Listeners<ITeeEventListener*>;

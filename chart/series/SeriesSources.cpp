@@ -23,10 +23,10 @@ void TChartSeries::SetDataSource(TComponent* value) {
     return;
   }
   if (value == DataSource()) return;
-  const MessageScope scope;  // handlers may free both
+  const Alive alive(this);  // handlers may free both
   const bool isValid =
       ParentChart() ? ParentChart()->IsValidDataSource(this, value) : AcceptsSource(value);
-  if (IsDying() || value->IsDying()) return;
+  if (!alive || value->IsDying()) return;
   if (!isValid && !ParentChart()) throw ChartException(kNoParentChart);
   if (!isValid)
     throw ChartException(Format(kNoValidDataSource, value->Name().empty()
@@ -47,12 +47,12 @@ void TChartSeries::CheckCircle(const TChartSeries* source) const {
 }
 
 int TChartSeries::AddDataSource(TComponent* source, bool replaces) {
-  const MessageScope scope;
+  const Alive alive(this);
   if (std::find(dataSources_.begin(), dataSources_.end(), source) != dataSources_.end()) return -1;
   auto* series = Cast<TChartSeries>(source);
   if (series) CheckCircle(series);
   if (replaces && !IsIn(csLoading)) ClearDataSources();
-  if (IsDying() || source->IsDying()) return -1;
+  if (!alive || source->IsDying()) return -1;
   dataSources_.push_back(source);
   hasManualData_ = false;
   if (series) {
@@ -191,7 +191,7 @@ int TChartSeries::CopyPoint(TChartSeries* source, int index) {
 void TChartSeries::NotifyDependents(SeriesChange change, int index) {
   if (IsUpdating() || dependents_.empty()) return;
   const std::vector<TChartSeries*> all = dependents_;
-  const ObjectLink self(this);
+  const Alive alive(this);
   for (TChartSeries* dependent : all) {
     // Its handlers may have ended others.
     if (std::find(dependents_.begin(), dependents_.end(), dependent) == dependents_.end()) continue;
@@ -219,7 +219,7 @@ void TChartSeries::NotifyDependents(SeriesChange change, int index) {
         dependent->CopyPointsFrom(this);
         break;
     }
-    if (!self) return;
+    if (!alive) return;
   }
 }
 

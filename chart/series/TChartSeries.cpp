@@ -71,10 +71,10 @@ int TChartSeries::AddXY(double x, double y, const std::string& label, TColor col
   xValues_->PendingValue = x;
   yValues_->PendingValue = y;
   if (OnBeforeAdd) {
-    const ObjectLink self(this);
+    const Alive alive(this);
     bool allow = true;
     OnBeforeAdd(this, allow);
-    if (!self || !allow) return -1;
+    if (!alive || !allow) return -1;
   }
   const int index = xValues_->AddValue(xValues_->PendingValue);
   for (TChartValueList* list : lists_)
@@ -106,10 +106,10 @@ void TChartSeries::InsertColor(int index, TColor color) {
 
 void TChartSeries::PointAdded(int index) {
   if (OnAfterAdd || !dependents_.empty()) {
-    const ObjectLink self(this);
+    const Alive alive(this);
     OnAfterAdd(this, index);
-    if (self) NotifyDependents(SeriesChange::Added, index);
-    if (!self) return;
+    if (alive) NotifyDependents(SeriesChange::Added, index);
+    if (!alive) return;
   }
   if (Active()) RequestRepaint();
 }
@@ -118,10 +118,10 @@ void TChartSeries::Clear() {
   if (IsDying()) return;
   firstVisible_ = lastVisible_ = -1;
   EmptyLists();
-  const ObjectLink self(this);
+  const Alive alive(this);
   OnClearValues(this);
-  if (self) NotifyDependents(SeriesChange::Cleared, 0);
-  if (self && Active()) RequestRepaint();
+  if (alive) NotifyDependents(SeriesChange::Cleared, 0);
+  if (alive && Active()) RequestRepaint();
 }
 
 void TChartSeries::EmptyLists() {
@@ -145,11 +145,11 @@ void TChartSeries::DeletePoints(int start, int quantity, bool removeGap) {
   labels_.Delete(start, quantity);
   marks_->PointsDeleted(start, quantity);
   firstVisible_ = lastVisible_ = -1;
-  const ObjectLink self(this);
+  const Alive alive(this);
   NotifyDependents(SeriesChange::Removed, quantity == 1 ? start : -1);
-  if (!self) return;
+  if (!alive) return;
   if (removeGap) xValues_->FillSequence();
-  if (self && Active()) RequestRepaint();
+  if (alive && Active()) RequestRepaint();
 }
 
 void TChartSeries::SwapPoints(int a, int b) {
@@ -166,10 +166,10 @@ void TChartSeries::SwapPoints(int a, int b) {
 
 void TChartSeries::EndUpdate() {
   if (updateCount_ == 0 || --updateCount_ > 0) return;
-  const ObjectLink self(this);
+  const Alive alive(this);
   NotifyDependents(SeriesChange::ValuesChanged, 0);
-  if (self && ParentChart()) ParentChart()->BroadcastSeriesEvent(SeriesEvent::ValuesChanged, this);
-  if (self && Active()) RequestRepaint();
+  if (alive && ParentChart()) ParentChart()->BroadcastSeriesEvent(SeriesEvent::ValuesChanged, this);
+  if (alive && Active()) RequestRepaint();
 }
 
 // --- Colours and labels ---

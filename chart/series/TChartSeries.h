@@ -4,7 +4,7 @@
 
 #include "ControlTypes.h"
 #include "Event.h"
-#include "Guards.h"
+#include "InOneUpdate.h"
 #include "InReach.h"
 #include "ObjectLink.h"
 #include "Rect.h"
@@ -85,9 +85,7 @@ class TChartSeries : public TCustomChartSeries {
   void EndUpdate();
   template <class Body>
   void Update(Body body) {
-    const MessageScope scope;  // handlers may free the series
-    BeginUpdate();
-    Finally(body, [this] { EndUpdate(); });
+    InOneUpdate(this, body);
   }
   bool IsUpdating() const { return updateCount_ > 0; }
 

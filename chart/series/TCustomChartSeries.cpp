@@ -49,9 +49,9 @@ void TCustomChartSeries::SetTitle(const std::string& value) {
 
 void TCustomChartSeries::SetActive(bool value) {
   if (!Store(active_, value)) return;
-  const ObjectLink self(this);
+  const Alive alive(this);
   if (ParentChart()) ParentChart()->BroadcastSeriesEvent(SeriesEvent::ActiveChanged, this);
-  if (self) RequestRepaint();
+  if (alive) RequestRepaint();
 }
 
 int TCustomChartSeries::SeriesIndex() const {

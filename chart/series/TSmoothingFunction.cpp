@@ -45,9 +45,9 @@ void TSmoothingFunction::AddPointsFrom(TChartSeries* source) {
     spline.Append({positions[i], values[i]});
     ++count;
   }
-  const ObjectLink self(this);
+  const Alive alive(this);
   target->Clear();
-  if (!self || count == 0) return;
+  if (!alive || count == 0) return;
   const int steps =
       count == 1 ? 0 : static_cast<int>(std::min<long>(kMostSteps, long{factor_} * count));
   for (int i = 0; i <= steps; ++i) {

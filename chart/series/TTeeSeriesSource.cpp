@@ -36,9 +36,9 @@ void TTeeSeriesSource::Notification(TComponent* component, TOperation operation)
 
 void TTeeSeriesSource::SetActive(bool value) {
   if (active_ == value) return;
-  const MessageScope scope;  // the series' handlers may free both
+  const Alive alive(this);  // the series' handlers may free both
   if (series_ && value && !IsIn(csLoading)) LoadPoints();
-  if (series_ && !value && !IsDying() && !series_->IsDying()) series_->Clear();
+  if (series_ && !value && alive && !series_->IsDying()) series_->Clear();
   active_ = value;
 }
 

@@ -94,6 +94,7 @@ TScreen* Screen() {
 TApplication* Application() {
   return application;
 }
-std::span<const Unit> ControlUnits() {
-  return kUnits;
+const UnitList& ControlUnits() {
+  static const UnitList list(kUnits);
+  return list;
 }

@@ -32,7 +32,7 @@ void ProgramTest::SetUp() {
   std::filesystem::copy(ASSETS "/logo.bmp", folder);
   DatabaseImage = {};
   SpectrumImage = {};
-  units_ = StartProgramUnits();
+  units_ = std::make_unique<UnitRun>(AppUnits());
   Application()->SetTitle("VX72LT");
 }
 

@@ -1,15 +1,8 @@
-#include "BarUnits.h"
-#include "ControlUnits.h"
-#include "DataUnits.h"
 #include "DesktopTest.h"
-#include "EditorUnits.h"
-#include "EditorsExtendedUnits.h"
-#include "FoundationUnits.h"
-#include "GridUnits.h"
+#include "GalleryUnits.h"
 #include "Input.h"
 #include "MessageLoop.h"
 #include "ReferencePicture.h"
-#include "RibbonUnits.h"
 #include "TApplication.h"
 #include "TBoxedEdit.h"
 #include "TBoxedList.h"
@@ -32,7 +25,6 @@
 #include "TcxDateEdit.h"
 #include "TcxPopupEdit.h"
 #include "TestDesktop.h"
-#include "UiControlUnits.h"
 #include "WaitFor.h"
 
 namespace {
@@ -59,9 +51,7 @@ class GalleryOnX11Test : public testing::Test {
   void SetUp() override {
     std::string error;
     OpenDisplay(MakeX11Display(error));
-    units_ = std::make_unique<UnitRun>(std::initializer_list<std::span<const Unit>>{
-        ControlUnits(), FoundationUnits(), DataUnits(), EditorUnits(), UiControlUnits(),
-        EditorsExtendedUnits(), GridUnits(), BarUnits(), RibbonUnits()});
+    units_ = std::make_unique<UnitRun>(GalleryUnits());
     TGalleryForm::Register();
     Application()->CreateForm(TGalleryForm::Class(), form);
     Shell("xdotool mousemove 790 590");
@@ -97,8 +87,9 @@ class GalleryOnX11Test : public testing::Test {
     return static_cast<T*>(form->FindComponent(name));
   }
   PixelImage Photograph() {
-    const TPoint origin = form->ClientOrigin();
-    PixelImage picture(form->ClientWidth(), form->ClientHeight());
+    TTabSheet* page = form->ShownPage();
+    const TPoint origin = page->ClientOrigin();
+    PixelImage picture(page->ClientWidth(), page->ClientHeight());
     const auto pixels =
         desktop.Screenshot(Bounds(origin.X, origin.Y, picture.width, picture.height));
     std::transform(pixels.begin(), pixels.end(), picture.pixels.begin(),

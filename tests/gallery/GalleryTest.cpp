@@ -1,14 +1,9 @@
-#include "BarUnits.h"
 #include "ControlsTest.h"
-#include "DataUnits.h"
 #include "Dates.h"
-#include "EditorUnits.h"
-#include "EditorsExtendedUnits.h"
 #include "FoundationTest.h"
-#include "GridUnits.h"
+#include "GalleryUnits.h"
 #include "Input.h"
 #include "ReferencePicture.h"
-#include "RibbonUnits.h"
 #include "TBarsPage.h"
 #include "TButton.h"
 #include "TCheckBox.h"
@@ -39,7 +34,6 @@
 #include "TdxBarItemLinks.h"
 #include "TdxBarSubItem.h"
 #include "Text.h"
-#include "UiControlUnits.h"
 #include "cxGrid.h"
 
 namespace {
@@ -48,9 +42,7 @@ class GalleryTest : public FoundationTest<ControlsTest> {
  protected:
   void SetUp() override {
     FoundationTest::SetUp();
-    controls_.emplace(std::initializer_list<std::span<const Unit>>{
-        DataUnits(), EditorUnits(), UiControlUnits(), EditorsExtendedUnits(), GridUnits(),
-        BarUnits(), RibbonUnits()});
+    controls_.emplace(GalleryUnits());
     TGalleryForm::Register();
     Application()->CreateForm(TGalleryForm::Class(), form);
     form->Show();
@@ -77,7 +69,7 @@ class GalleryTest : public FoundationTest<ControlsTest> {
 TEST_F(GalleryTest, IsPhotographed) {
   for (TTabSheet* page : form->AllPages()) {
     form->ShowPage(page);
-    EXPECT_TRUE(MatchesPicture(Picture(form), form->PictureOf(page)));
+    EXPECT_TRUE(MatchesPicture(Picture(form->ShownPage()), form->PictureOf(page)));
   }
 }
 
@@ -96,9 +88,9 @@ TEST_F(GalleryTest, TheRibbonsPartsArePhotographed) {
 TEST_F(GalleryTest, IsPhotographedAtWork) {
   form->Advanced->SetFocus();
   display().MoveMouse(Middle(Find("Add")));
-  EXPECT_TRUE(MatchesPicture(Picture(form), "gallery/buttons-hot.png"));
+  EXPECT_TRUE(MatchesPicture(Picture(form->ShownPage()), "gallery/buttons-hot.png"));
   display().PressButton();
-  EXPECT_TRUE(MatchesPicture(Picture(form), "gallery/buttons-pressed.png"));
+  EXPECT_TRUE(MatchesPicture(Picture(form->ShownPage()), "gallery/buttons-pressed.png"));
   display().MoveMouse({5, 5});
   display().ReleaseButton();
 
@@ -106,13 +98,13 @@ TEST_F(GalleryTest, IsPhotographedAtWork) {
   ClickAt(form->Chosen, 20, 10);
   ClickAt(form->Chosen, 20, 50, {.control = true});
   display().MoveMouse(Middle(form->Satellites));
-  EXPECT_TRUE(MatchesPicture(Picture(form), "gallery/lists-chosen.png"));
+  EXPECT_TRUE(MatchesPicture(Picture(form->ShownPage()), "gallery/lists-chosen.png"));
 }
 
 TEST_F(GalleryTest, AListThatDropsDownIsPhotographed) {
   ClickTab(4);
   Click(Find("Picker"));
-  EXPECT_TRUE(MatchesPicture(Picture(form), "gallery/containers-open.png"));
+  EXPECT_TRUE(MatchesPicture(Picture(form->ShownPage()), "gallery/containers-open.png"));
 }
 
 TEST_F(GalleryTest, MenusArePhotographed) {
@@ -220,7 +212,7 @@ TEST_F(GalleryTest, CommandsWorkByMouse) {
 
   const TPoint arrow{page->Save->Width() - 7, 13};
   display().WhenIdle([&] {
-    EXPECT_TRUE(MatchesPicture(Picture(form), "gallery/commands-menu.png"));
+    EXPECT_TRUE(MatchesPicture(Picture(form->ShownPage()), "gallery/commands-menu.png"));
     display().Click(page->Save->ClientToScreen({20, page->Save->Height() + 40}));
   });
   ClickAt(page->Save, arrow.X, arrow.Y);
@@ -328,7 +320,7 @@ TEST_F(GalleryCellsTest, CalculatorsArePhotographed) {
   for (const std::string name : {"Power", "FlatPower"}) {
     static_cast<TWinControl*>(page->FindComponent(name))->SetFocus();
     Press("<f4>12+");
-    EXPECT_TRUE(MatchesPicture(Picture(form), "gallery/calculator-" + name + ".png"));
+    EXPECT_TRUE(MatchesPicture(Picture(form->ShownPage()), "gallery/calculator-" + name + ".png"));
     Press("<esc>");
   }
 }
@@ -448,7 +440,7 @@ TEST_F(GalleryTest, TilesAreDraggedToAnotherPlace) {
     }
   };
   drag();
-  EXPECT_TRUE(MatchesPicture(Picture(form), "gallery/scrolling-drag.png"));
+  EXPECT_TRUE(MatchesPicture(Picture(form->ShownPage()), "gallery/scrolling-drag.png"));
   Press("<esc>");
   display().ReleaseButton();
   EXPECT_EQ(tiles->Tiles, "ABCDEFGH");

@@ -4,6 +4,7 @@
 #include "BarItemRegistry.h"
 #include "BarStrings.h"
 #include "ClassRegistry.h"
+#include "FoundationUnits.h"
 #include "TdxBar.h"
 #include "TdxBarButton.h"
 #include "TdxBarButtonLikeControl.h"
@@ -45,7 +46,7 @@ void UnregisterItems() {
 
 }  // namespace
 
-std::span<const Unit> BarUnits() {
+const UnitList& BarUnits() {
   static constexpr Unit units[] = {
       STRINGS_UNIT("dxBarStrs", "Bars", BAR_STRINGS),
       {"dxFading", &StartFading, &StopFading},
@@ -63,5 +64,6 @@ std::span<const Unit> BarUnits() {
        }},
       {"dxBarItems", &RegisterItems, &UnregisterItems},
   };
-  return units;
+  static const UnitList list(units, {&FoundationUnits()});
+  return list;
 }

@@ -1,8 +1,6 @@
 #pragma once
 
-#include <span>
-
 #include "Units.h"
 
 // Needs the foundation's units.
-std::span<const Unit> BarUnits();
+const UnitList& BarUnits();

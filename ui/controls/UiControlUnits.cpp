@@ -1,6 +1,7 @@
 #include "UiControlUnits.h"
 
 #include "ClassRegistry.h"
+#include "FoundationUnits.h"
 #include "NavigatorStrings.h"
 #include "TabStrings.h"
 #include "TcxButton.h"
@@ -34,7 +35,7 @@ const std::initializer_list<TcxPCPainterClass>& TabPainters() {
 
 }  // namespace
 
-std::span<const Unit> UiControlUnits() {
+const UnitList& UiControlUnits() {
   static constexpr Unit units[] = {
       {"cxButtons", [] { RegisterClass(TcxButton::Class()); },
        [] { UnRegisterClass(TcxButton::Class()); }},
@@ -56,5 +57,6 @@ std::span<const Unit> UiControlUnits() {
          for (const ClassRef<TPersistent> control : kTabControls) UnRegisterClass(control);
        }},
   };
-  return units;
+  static const UnitList list(units, {&FoundationUnits()});
+  return list;
 }

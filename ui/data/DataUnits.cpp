@@ -2,11 +2,12 @@
 
 #include "DataStrings.h"
 #include "FilterStrings.h"
+#include "FoundationUnits.h"
 #include "LibraryStrings.h"
 #include "TcxFormatController.h"
 #include "ValueTypes.h"
 
-std::span<const Unit> DataUnits() {
+const UnitList& DataUnits() {
   static constexpr Unit units[] = {
       STRINGS_UNIT("cxFilterConsts", "Filter strings", FILTER_STRINGS),
       STRINGS_UNIT("cxDataConsts", "Data controller strings", DATA_STRINGS),
@@ -14,5 +15,6 @@ std::span<const Unit> DataUnits() {
       STRINGS_UNIT("cxLibraryStrs", "Library strings", LIBRARY_STRINGS),
       {"cxFormats", &StartFormatController, &StopFormatController},
   };
-  return units;
+  static const UnitList list(units, {&FoundationUnits()});
+  return list;
 }

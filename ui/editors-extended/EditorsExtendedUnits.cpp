@@ -5,11 +5,13 @@
 #include "ClassRegistry.h"
 #include "DefaultEditors.h"
 #include "EditorKinds.h"
+#include "EditorUnits.h"
 #include "ExtendedEditorStrings.h"
 #include "Resources.h"
 #include "TcxBlobEditView.h"
 #include "TcxCheckListBox.h"
 #include "TcxEditRepositoryItems.h"
+#include "UiControlUnits.h"
 
 std::span<const Resource> EditorsExtendedAssets();
 
@@ -108,7 +110,7 @@ void StopEditors() {
 
 }  // namespace
 
-std::span<const Unit> EditorsExtendedUnits() {
+const UnitList& EditorsExtendedUnits() {
   static constexpr Unit units[] = {
       STRINGS_UNIT("cxEditConsts", "Extended editor strings", EXTENDED_EDITOR_STRINGS),
       STRINGS_UNIT("cxExtEditConsts", "Extra editor strings", EXTRA_EDITOR_STRINGS),
@@ -122,5 +124,6 @@ std::span<const Unit> EditorsExtendedUnits() {
       {"cxBlobEdit", &StartBlobIcons, &StopBlobIcons},
       {"cxExtendedEditors", &StartEditors, &StopEditors},
   };
-  return units;
+  static const UnitList list(units, {&EditorUnits(), &UiControlUnits()});
+  return list;
 }

@@ -1,6 +1,7 @@
 #include "EditorUnits.h"
 
 #include "ClassRegistry.h"
+#include "DataUnits.h"
 #include "DropDownFilterHelpers.h"
 #include "EditRegistry.h"
 #include "EditorKinds.h"
@@ -49,11 +50,12 @@ void StopEditors() {
 
 }  // namespace
 
-std::span<const Unit> EditorUnits() {
+const UnitList& EditorUnits() {
   static constexpr Unit units[] = {
       STRINGS_UNIT("cxEditConsts", "Editor strings", EDITOR_STRINGS),
       {"cxEdit", &StartDefaultEditStyles, &StopDefaultEditStyles},
       {"cxTextEdit", &StartEditors, &StopEditors},
   };
-  return units;
+  static const UnitList list(units, {&DataUnits()});
+  return list;
 }

@@ -1,8 +1,6 @@
 #pragma once
 
-#include <span>
-
 #include "Units.h"
 
 // Needs the units of the data layer.
-std::span<const Unit> EditorUnits();
+const UnitList& EditorUnits();

@@ -1,6 +1,7 @@
 #include "FoundationUnits.h"
 
 #include "ClassRegistry.h"
+#include "ControlUnits.h"
 #include "DrawImageOrGlyph.h"
 #include "IndicatorGlyphs.h"
 #include "LibraryCursors.h"
@@ -91,7 +92,7 @@ void StopGraphics() {
 
 }  // namespace
 
-std::span<const Unit> FoundationUnits() {
+const UnitList& FoundationUnits() {
   static constexpr Unit units[] = {
       {"dxCore", &StartCore, &StopResourceStrings},
       {"cxClasses", nullptr, &FreeResourceStringOverrides},
@@ -107,5 +108,6 @@ std::span<const Unit> FoundationUnits() {
       {"cxGraphics", &StartGraphics, &StopGraphics},
       {"cxStyles", &StartStyles, &StopStyles},
   };
-  return units;
+  static const UnitList list(units, {&ControlUnits()});
+  return list;
 }

@@ -1,8 +1,6 @@
 #pragma once
 
-#include <span>
-
 #include "Units.h"
 
 // The foundation's units in starting order.
-std::span<const Unit> FoundationUnits();
+const UnitList& FoundationUnits();

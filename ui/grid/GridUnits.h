@@ -1,8 +1,6 @@
 #pragma once
 
-#include <span>
-
 #include "Units.h"
 
 // Needs the editors' units.
-std::span<const Unit> GridUnits();
+const UnitList& GridUnits();

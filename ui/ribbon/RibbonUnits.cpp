@@ -1,5 +1,7 @@
 #include "RibbonUnits.h"
 
+#include "BarUnits.h"
+#include "EditorsExtendedUnits.h"
 #include "Resources.h"
 #include "RibbonSchemes.h"
 #include "StatusBarStrings.h"
@@ -8,7 +10,7 @@
 
 std::span<const Resource> RibbonAssets();
 
-std::span<const Unit> RibbonUnits() {
+const UnitList& RibbonUnits() {
   static constexpr Unit units[] = {
       {"dxRibbonAssets", [] { RegisterResources(RibbonAssets()); }, nullptr},
       {"dxBarSkin", &StartBarSkins, &StopBarSkins},
@@ -16,5 +18,6 @@ std::span<const Unit> RibbonUnits() {
       STRINGS_UNIT("dxStatusBarStrs", "Status bars", STATUS_BAR_STRINGS),
       {"dxStatusBar", &StartStatusBars, &StopStatusBars},
   };
-  return units;
+  static const UnitList list(units, {&BarUnits(), &EditorsExtendedUnits()});
+  return list;
 }

@@ -11,7 +11,7 @@
 #include "TImageList.h"
 
 void TBasicAction::Destroy() {
-  while (!clients_.empty()) UnRegisterChanges(clients_.back());
+  clients_.Dismiss([](auto* link) { link->action_ = nullptr; });
   Inherited::Destroy();
 }
 
@@ -29,11 +29,11 @@ bool TBasicAction::Update() {
 
 void TBasicAction::RegisterChanges(TActionLink* link) {
   link->action_ = this;
-  clients_.push_back(link);
+  clients_.Add(link);
 }
 
 void TBasicAction::UnRegisterChanges(TActionLink* link) {
-  if (std::erase(clients_, link) > 0) link->action_ = nullptr;
+  if (clients_.Remove(link)) link->action_ = nullptr;
 }
 
 void TBasicAction::Change() {
@@ -105,8 +105,11 @@ template <class T, class V>
 void TCustomAction::Put(T& field, const V& value, void (TActionLink::*set)(V),
                         bool (TActionLink::*linked)()) {
   if (field == value) return;
-  for (TActionLink* link : std::vector(clients_))
+  const Alive alive(this);
+  clients_.Tell([&](auto* link) {
     if ((link->*linked)()) (link->*set)(value);
+  });
+  if (!alive) return;
   field = value;
   Change();
 }

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "ControlTypes.h"
+#include "Listeners.h"
 #include "TComponent.h"
 
 class TActionLink;
@@ -27,7 +28,7 @@ class TBasicAction : public TComponent {
   void Destroy() override;
   virtual void Change();
 
-  std::vector<TActionLink*> clients_;
+  Listeners<TActionLink*> clients_;
 
  private:
   friend class TActionLink;

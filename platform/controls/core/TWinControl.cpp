@@ -69,9 +69,9 @@ void TWinControl::Destroy() {
 HWND TWinControl::Handle() {
   if (handle_) return handle_;
   // Handlers of OnResize may free this control while its window is made.
-  const MessageScope scope;
+  const Alive alive(this);
   if (Parent()) Parent()->HandleNeeded();
-  if (handle_ || IsDying()) return handle_;
+  if (handle_ || !alive) return handle_;
   CreateHandle();
   // It had a window before, which went while the parent was hidden.
   if (handle_ && showing_) ShowWindow(handle_, SW_SHOWNA);
@@ -80,9 +80,9 @@ HWND TWinControl::Handle() {
 
 void TWinControl::CreateHandle() {
   if (handle_) return;
-  const MessageScope scope;
+  const Alive alive(this);
   CreateWnd();
-  if (IsDying()) return;
+  if (!alive) return;
   if (Parent() && std::exchange(Parent()->newTopmost_, nullptr) != this)
     TakePlaceAmongSiblings();
   else if (Parent())
@@ -224,16 +224,16 @@ void TWinControl::ShowChildren() {
 void TWinControl::UpdateShowing() {
   const auto isToShow = [this] { return Visible() && !IsIn(csDestroying) && !IsIn(csReading); };
   const bool isAnew = isToShow() && !handle_ && showing_;
-  const MessageScope scope;  // what shows may free itself or others
+  const Alive alive(this);  // what shows may free itself or others
   if (isToShow()) {
     if (!handle_) CreateHandle();
-    if (IsDying()) return;
+    if (!alive) return;
     ShowChildren();
   }
   const bool show = isToShow();  // a handler may have hidden it again
   // Another window for what was there before is no event.
   if (isAnew && show && handle_) ShowWindow(handle_, SW_SHOWNA);
-  if (IsDying() || !handle_ || showing_ == show) return;
+  if (!alive || !handle_ || showing_ == show) return;
   showing_ = show;
   Perform(CM_SHOWINGCHANGED);
 }

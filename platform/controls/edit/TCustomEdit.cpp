@@ -1,5 +1,6 @@
 #include "TCustomEdit.h"
 
+#include "ControlItems.h"
 #include "EditMessages.h"
 #include "FieldFrame.h"
 #include "Fonts.h"
@@ -207,44 +208,25 @@ void TCustomEdit::Dispatch(TMessage& message) {
 }
 
 std::span<const Published> TEdit::PublishedItems() {
-  static constexpr Published items[] = {
+  static constexpr auto items = WithWindowItems<TEdit>({
       PROPERTY(Alignment).Default(taLeftJustify),
-      PROPERTY(Anchors).Default(TAnchors{akLeft, akTop}),
       PROPERTY(AutoSelect).Default(true),
       PROPERTY(AutoSize).Default(true),
       PROPERTY(BorderStyle).Default(bsSingle),
       PROPERTY(CharCase).Default(ecNormal),
       PROPERTY(Color).Names(kColorNames).Default(clWindow),
-      MEMBER(Constraints),
       PROPERTY(Ctl3D).Default(true),
-      PROPERTY(Enabled).Default(true),
       MEMBER(Font).Stored<&TEdit::IsFontStored>(),
       PROPERTY(HideSelection).Default(true),
       PROPERTY(MaxLength).Default(0),
       PROPERTY(OEMConvert).Default(false),
       PROPERTY(ParentColor).Default(false),
-      PROPERTY(ParentFont).Default(true),
-      PROPERTY(ParentShowHint).Default(true),
       PROPERTY(PasswordChar).Default('\0'),
-      PROPERTY(PopupMenu),
       PROPERTY(ReadOnly).Default(false),
-      PROPERTY(ShowHint).Stored<&TEdit::IsShowHintStored>(),
       PROPERTY(TabStop).Default(true),
       PROPERTY(Text),
-      PROPERTY(Visible).Default(true),
       MEMBER(OnChange),
-      MEMBER(OnClick),
-      MEMBER(OnContextPopup),
-      MEMBER(OnDblClick),
-      MEMBER(OnEnter),
-      MEMBER(OnExit),
-      MEMBER(OnKeyDown),
-      MEMBER(OnKeyPress),
-      MEMBER(OnKeyUp),
-      MEMBER(OnMouseDown),
-      MEMBER(OnMouseMove),
-      MEMBER(OnMouseUp),
-  };
+  });
   return items;
 }
 

@@ -1,5 +1,6 @@
 #include "TMemo.h"
 
+#include "ControlItems.h"
 #include "EditMessages.h"
 #include "Input.h"
 #include "MessageLoop.h"
@@ -92,44 +93,24 @@ void TCustomMemo::Dispatch(TMessage& message) {
 }
 
 std::span<const Published> TMemo::PublishedItems() {
-  static constexpr Published items[] = {
-      PROPERTY(Align).Default(alNone),
+  static constexpr auto items = WithWindowItems<TMemo>({
       PROPERTY(Alignment).Default(taLeftJustify),
-      PROPERTY(Anchors).Default(TAnchors{akLeft, akTop}),
       PROPERTY(BorderStyle).Default(bsSingle),
       PROPERTY(CharCase).Default(ecNormal),
       PROPERTY(Color).Names(kColorNames).Default(clWindow),
-      MEMBER(Constraints),
       PROPERTY(Ctl3D).Default(true),
-      PROPERTY(Enabled).Default(true),
       MEMBER(Font).Stored<&TMemo::IsFontStored>(),
       PROPERTY(HideSelection).Default(true),
       MEMBER(Lines),
       PROPERTY(MaxLength).Default(0),
       PROPERTY(ParentColor).Default(false),
-      PROPERTY(ParentFont).Default(true),
-      PROPERTY(ParentShowHint).Default(true),
-      PROPERTY(PopupMenu),
       PROPERTY(ReadOnly).Default(false),
       PROPERTY(ScrollBars).Default(ssNone),
-      PROPERTY(ShowHint).Stored<&TMemo::IsShowHintStored>(),
       PROPERTY(TabStop).Default(true),
-      PROPERTY(Visible).Default(true),
       PROPERTY(WantReturns).Default(true),
       PROPERTY(WantTabs).Default(false),
       PROPERTY(WordWrap).Default(true),
       MEMBER(OnChange),
-      MEMBER(OnClick),
-      MEMBER(OnContextPopup),
-      MEMBER(OnDblClick),
-      MEMBER(OnEnter),
-      MEMBER(OnExit),
-      MEMBER(OnKeyDown),
-      MEMBER(OnKeyPress),
-      MEMBER(OnKeyUp),
-      MEMBER(OnMouseDown),
-      MEMBER(OnMouseMove),
-      MEMBER(OnMouseUp),
-  };
+  });
   return items;
 }

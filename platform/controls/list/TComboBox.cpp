@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "ControlItems.h"
 #include "DrawText.h"
 #include "DropDownList.h"
 #include "Input.h"
@@ -197,28 +198,15 @@ void TComboBox::Paint() {
 }
 
 std::span<const Published> TComboBox::PublishedItems() {
-  static constexpr Published items[] = {
-      PROPERTY(Anchors).Default(TAnchors{akLeft, akTop}),
-      MEMBER(Constraints),
+  static constexpr auto items = WithWindowItems<TComboBox>({
       PROPERTY(DropDownCount).Default(8),
-      PROPERTY(Enabled).Default(true),
       MEMBER(Font).Stored<&TComboBox::IsFontStored>(),
       MEMBER(Items),
       PROPERTY(ItemIndex).Default(-1),
-      PROPERTY(ParentFont).Default(true),
-      PROPERTY(ParentShowHint).Default(true),
-      PROPERTY(PopupMenu),
-      PROPERTY(ShowHint).Stored<&TComboBox::IsShowHintStored>(),
       PROPERTY(TabStop).Default(true),
-      PROPERTY(Visible).Default(true),
       MEMBER(OnChange),
-      MEMBER(OnClick),
       MEMBER(OnCloseUp),
       MEMBER(OnDropDown),
-      MEMBER(OnEnter),
-      MEMBER(OnExit),
-      MEMBER(OnKeyDown),
-      MEMBER(OnKeyPress),
-  };
+  });
   return items;
 }

@@ -1,5 +1,6 @@
 #include "TListBox.h"
 
+#include "ControlItems.h"
 #include "DrawText.h"
 #include "ListMessages.h"
 #include "MessageLoop.h"
@@ -324,48 +325,28 @@ void TCustomListBox::Dispatch(TMessage& message) {
 }
 
 std::span<const Published> TListBox::PublishedItems() {
-  static constexpr Published items[] = {
-      PROPERTY(Align).Default(alNone),
-      PROPERTY(Anchors).Default(TAnchors{akLeft, akTop}),
+  static constexpr auto items = WithWindowItems<TListBox>({
       PROPERTY(AutoComplete).Default(true),
       PROPERTY(BorderStyle).Default(bsSingle),
       PROPERTY(Color).Names(kColorNames).Default(clWindow),
       PROPERTY(Columns).Default(0),
-      MEMBER(Constraints),
       PROPERTY(Ctl3D).Default(true),
-      PROPERTY(Enabled).Default(true),
       PROPERTY(ExtendedSelect).Default(true),
       MEMBER(Font).Stored<&TListBox::IsFontStored>(),
       PROPERTY(ItemHeight).Default(16),
       MEMBER(Items),
       PROPERTY(MultiSelect).Default(false),
       PROPERTY(ParentColor).Default(false),
-      PROPERTY(ParentFont).Default(true),
-      PROPERTY(ParentShowHint).Default(true),
-      PROPERTY(PopupMenu),
       PROPERTY(ScrollWidth).Default(0),
-      PROPERTY(ShowHint).Stored<&TListBox::IsShowHintStored>(),
       PROPERTY(Sorted).Default(false),
       PROPERTY(Style).Default(lbStandard),
       PROPERTY(TabStop).Default(true),
       PROPERTY(TabWidth).Default(0),
-      PROPERTY(Visible).Default(true),
-      MEMBER(OnClick),
-      MEMBER(OnContextPopup),
       MEMBER(OnData),
       MEMBER(OnDataFind),
       MEMBER(OnDataObject),
-      MEMBER(OnDblClick),
       MEMBER(OnDrawItem),
-      MEMBER(OnEnter),
-      MEMBER(OnExit),
-      MEMBER(OnKeyDown),
-      MEMBER(OnKeyPress),
-      MEMBER(OnKeyUp),
       MEMBER(OnMeasureItem),
-      MEMBER(OnMouseDown),
-      MEMBER(OnMouseMove),
-      MEMBER(OnMouseUp),
-  };
+  });
   return items;
 }

@@ -1,5 +1,6 @@
 #include "TButton.h"
 
+#include "ControlItems.h"
 #include "DrawText.h"
 #include "Guards.h"
 #include "Input.h"
@@ -171,34 +172,16 @@ void TButtonControl::PaintMessage(TMessage& message) {
 }
 
 std::span<const Published> TButton::PublishedItems() {
-  static constexpr Published items[] = {
+  static constexpr auto items = WithWindowItems<TButton>({
       PROPERTY(Action),
-      PROPERTY(Anchors).Default(TAnchors{akLeft, akTop}),
       PROPERTY(Cancel).Default(false),
       PROPERTY(Caption),
-      MEMBER(Constraints),
       PROPERTY(Default).Default(false),
-      PROPERTY(Enabled).Default(true),
       MEMBER(Font).Stored<&TButton::IsFontStored>(),
       PROPERTY(ModalResult).Default(0),
-      PROPERTY(ParentFont).Default(true),
-      PROPERTY(ParentShowHint).Default(true),
-      PROPERTY(PopupMenu),
-      PROPERTY(ShowHint).Stored<&TButton::IsShowHintStored>(),
       PROPERTY(TabStop).Default(true),
-      PROPERTY(Visible).Default(true),
       PROPERTY(WordWrap).Default(false),
-      MEMBER(OnClick),
-      MEMBER(OnContextPopup),
-      MEMBER(OnEnter),
-      MEMBER(OnExit),
-      MEMBER(OnKeyDown),
-      MEMBER(OnKeyPress),
-      MEMBER(OnKeyUp),
-      MEMBER(OnMouseDown),
-      MEMBER(OnMouseMove),
-      MEMBER(OnMouseUp),
-  };
+  });
   return items;
 }
 

@@ -1,5 +1,6 @@
 #include "TCheckBox.h"
 
+#include "ControlItems.h"
 #include "MessageLoop.h"
 #include "ObjectLink.h"
 #include "Published.h"
@@ -60,33 +61,15 @@ void TCustomCheckBox::Dispatch(TMessage& message) {
 }
 
 std::span<const Published> TCheckBox::PublishedItems() {
-  static constexpr Published items[] = {
+  static constexpr auto items = WithWindowItems<TCheckBox>({
       PROPERTY(Action),
       PROPERTY(Alignment).Default(taRightJustify),
       PROPERTY(AllowGrayed).Default(false),
-      PROPERTY(Anchors).Default(TAnchors{akLeft, akTop}),
       PROPERTY(Caption),
-      MEMBER(Constraints),
-      PROPERTY(Enabled).Default(true),
       MEMBER(Font).Stored<&TCheckBox::IsFontStored>(),
-      PROPERTY(ParentFont).Default(true),
-      PROPERTY(ParentShowHint).Default(true),
-      PROPERTY(PopupMenu),
-      PROPERTY(ShowHint).Stored<&TCheckBox::IsShowHintStored>(),
       PROPERTY(State).Default(cbUnchecked),
       PROPERTY(TabStop).Default(true),
-      PROPERTY(Visible).Default(true),
       PROPERTY(WordWrap).Default(false),
-      MEMBER(OnClick),
-      MEMBER(OnContextPopup),
-      MEMBER(OnEnter),
-      MEMBER(OnExit),
-      MEMBER(OnKeyDown),
-      MEMBER(OnKeyPress),
-      MEMBER(OnKeyUp),
-      MEMBER(OnMouseDown),
-      MEMBER(OnMouseMove),
-      MEMBER(OnMouseUp),
-  };
+  });
   return items;
 }

@@ -1,6 +1,7 @@
 #include "TGroupBox.h"
 
 #include "Clipping.h"
+#include "ControlItems.h"
 #include "DrawText.h"
 #include "Published.h"
 #include "SavedDC.h"
@@ -68,23 +69,11 @@ void TCustomGroupBox::Paint() {
 }
 
 std::span<const Published> TGroupBox::PublishedItems() {
-  static constexpr Published items[] = {
-      PROPERTY(Align).Default(alNone),
-      PROPERTY(Anchors).Default(TAnchors{akLeft, akTop}),
+  static constexpr auto items = WithWindowItems<TGroupBox>({
       PROPERTY(Caption),
       PROPERTY(Color).Names(kColorNames).Stored<&TGroupBox::IsColorStored>(),
-      MEMBER(Constraints),
-      PROPERTY(Enabled).Default(true),
       MEMBER(Font).Stored<&TGroupBox::IsFontStored>(),
       PROPERTY(ParentColor).Default(true),
-      PROPERTY(ParentFont).Default(true),
-      PROPERTY(ParentShowHint).Default(true),
-      PROPERTY(PopupMenu),
-      PROPERTY(ShowHint).Stored<&TGroupBox::IsShowHintStored>(),
-      PROPERTY(Visible).Default(true),
-      MEMBER(OnClick),
-      MEMBER(OnEnter),
-      MEMBER(OnExit),
-  };
+  });
   return items;
 }

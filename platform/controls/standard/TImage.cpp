@@ -1,5 +1,6 @@
 #include "TImage.h"
 
+#include "ControlItems.h"
 #include "Published.h"
 #include "Store.h"
 #include "TCanvas.h"
@@ -7,26 +8,12 @@
 #include "TPopupMenu.h"
 
 std::span<const Published> TImage::PublishedItems() {
-  static constexpr Published items[] = {
-      PROPERTY(Align).Default(alNone),
-      PROPERTY(Anchors).Default(TAnchors{akLeft, akTop}),
+  static constexpr auto items = WithControlItems<TImage>({
       PROPERTY(AutoSize).Default(false),
       PROPERTY(Center).Default(false),
-      MEMBER(Constraints),
-      PROPERTY(Enabled).Default(true),
-      PROPERTY(ParentShowHint).Default(true),
       MEMBER(Picture),
-      PROPERTY(PopupMenu),
-      PROPERTY(ShowHint).Stored<&TImage::IsShowHintStored>(),
       PROPERTY(Stretch).Default(false),
-      PROPERTY(Visible).Default(true),
-      MEMBER(OnClick),
-      MEMBER(OnContextPopup),
-      MEMBER(OnDblClick),
-      MEMBER(OnMouseDown),
-      MEMBER(OnMouseMove),
-      MEMBER(OnMouseUp),
-  };
+  });
   return items;
 }
 

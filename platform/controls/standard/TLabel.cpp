@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "ControlItems.h"
 #include "DrawText.h"
 #include "Fills.h"
 #include "Published.h"
@@ -13,36 +14,20 @@
 #include "TPopupMenu.h"
 
 std::span<const Published> TLabel::PublishedItems() {
-  static constexpr Published items[] = {
-      PROPERTY(Align).Default(alNone),
+  static constexpr auto items = WithControlItems<TLabel>({
       PROPERTY(Alignment).Default(taLeftJustify),
-      PROPERTY(Anchors).Default(TAnchors{akLeft, akTop}),
       PROPERTY(AutoSize).Default(true),
       PROPERTY(Caption),
       PROPERTY(Color).Names(kColorNames).Stored<&TLabel::IsColorStored>(),
-      MEMBER(Constraints),
-      PROPERTY(Enabled).Default(true),
       PROPERTY(FocusControl),
       MEMBER(Font).Stored<&TLabel::IsFontStored>(),
       PROPERTY(ParentColor).Default(true),
       PROPERTY(ParentFont).Default(true),
-      PROPERTY(ParentShowHint).Default(true),
-      PROPERTY(PopupMenu),
       PROPERTY(ShowAccelChar).Default(true),
-      PROPERTY(ShowHint).Stored<&TLabel::IsShowHintStored>(),
       PROPERTY(Transparent).Default(true),
       PROPERTY(Layout).Default(tlTop),
-      PROPERTY(Visible).Default(true),
       PROPERTY(WordWrap).Default(false),
-      MEMBER(OnClick),
-      MEMBER(OnContextPopup),
-      MEMBER(OnDblClick),
-      MEMBER(OnMouseDown),
-      MEMBER(OnMouseEnter),
-      MEMBER(OnMouseLeave),
-      MEMBER(OnMouseMove),
-      MEMBER(OnMouseUp),
-  };
+  });
   return items;
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "ControlItems.h"
 #include "DrawText.h"
 #include "Input.h"
 #include "ObjectLink.h"
@@ -21,20 +22,14 @@ constexpr int kPaneBorder = 2;
 
 std::span<const Published> TPageControl::PublishedItems() {
   using T = TPageControl;
-  static constexpr Published items[] = {
+  static constexpr auto items = WithWindowItems<TPageControl>({
       PROPERTY(ActivePage),
-      PROPERTY(Align).Default(alNone),
-      PROPERTY(Anchors).Default(TAnchors{akLeft, akTop}),
-      MEMBER(Constraints),
-      PROPERTY(Enabled).Default(true),
       MEMBER(Font).Stored<&T::IsFontStored>(),
-      PROPERTY(ParentFont).Default(true),
       PROPERTY(TabStop).Default(true),
-      PROPERTY(Visible).Default(true),
       MEMBER(OnChange),
       MEMBER(OnChanging),
       MEMBER(OnResize),
-  };
+  });
   return items;
 }
 

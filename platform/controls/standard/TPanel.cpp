@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "ControlItems.h"
 #include "DrawText.h"
 #include "Edges.h"
 #include "Published.h"
@@ -26,10 +27,8 @@ void DrawBevel(HDC dc, TRect& rect, TBevelCut cut, int width) {
 }  // namespace
 
 std::span<const Published> TPanel::PublishedItems() {
-  static constexpr Published items[] = {
-      PROPERTY(Align).Default(alNone),
+  static constexpr auto items = WithWindowItems<TPanel>({
       PROPERTY(Alignment).Default(taCenter),
-      PROPERTY(Anchors).Default(TAnchors{akLeft, akTop}),
       PROPERTY(BevelInner).Default(bvNone),
       PROPERTY(BevelOuter).Default(bvRaised),
       PROPERTY(BevelWidth).Default(1),
@@ -37,36 +36,19 @@ std::span<const Published> TPanel::PublishedItems() {
       PROPERTY(BorderStyle).Default(bsNone),
       PROPERTY(Caption),
       PROPERTY(Color).Names(kColorNames).Stored<&TPanel::IsColorStored>(),
-      MEMBER(Constraints),
       PROPERTY(DockSite).Default(false),
-      PROPERTY(Enabled).Default(true),
       MEMBER(Font).Stored<&TPanel::IsFontStored>(),
       MEMBER(Locked).Default(false),
       PROPERTY(ParentBackground).Default(false),
       PROPERTY(ParentColor).Default(true),
-      PROPERTY(ParentFont).Default(true),
-      PROPERTY(ParentShowHint).Default(true),
-      PROPERTY(PopupMenu),
-      PROPERTY(ShowHint).Stored<&TPanel::IsShowHintStored>(),
       PROPERTY(TabStop).Default(false),
       MEMBER(UseDockManager).Default(true),
-      PROPERTY(Visible).Default(true),
-      MEMBER(OnClick),
-      MEMBER(OnContextPopup),
-      MEMBER(OnDblClick),
       MEMBER(OnDockDrop),
       MEMBER(OnDockOver),
-      MEMBER(OnEndDock),
-      MEMBER(OnEnter),
-      MEMBER(OnExit),
       MEMBER(OnGetSiteInfo),
-      MEMBER(OnMouseDown),
-      MEMBER(OnMouseMove),
-      MEMBER(OnMouseUp),
       MEMBER(OnResize),
-      MEMBER(OnStartDock),
       MEMBER(OnUnDock),
-  };
+  });
   return items;
 }
 

@@ -2,24 +2,20 @@
 
 #include <algorithm>
 
+#include "ControlItems.h"
 #include "Published.h"
 #include "Store.h"
 #include "TCanvas.h"
 #include "Theme.h"
 
 std::span<const Published> TProgressBar::PublishedItems() {
-  static constexpr Published items[] = {
-      PROPERTY(Align).Default(alNone),
-      PROPERTY(Anchors).Default(TAnchors{akLeft, akTop}),
-      MEMBER(Constraints),
-      PROPERTY(Enabled).Default(true),
+  static constexpr auto items = WithWindowItems<TProgressBar>({
       PROPERTY(Max).Default(100),
       PROPERTY(Min).Default(0),
       PROPERTY(Orientation).Default(pbHorizontal),
       PROPERTY(Position).Default(0),
       PROPERTY(Smooth).Default(false),
-      PROPERTY(Visible).Default(true),
-  };
+  });
   return items;
 }
 

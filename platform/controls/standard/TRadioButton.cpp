@@ -1,5 +1,6 @@
 #include "TRadioButton.h"
 
+#include "ControlItems.h"
 #include "MessageLoop.h"
 #include "ObjectLink.h"
 #include "Published.h"
@@ -66,33 +67,14 @@ void TRadioButton::Dispatch(TMessage& message) {
 }
 
 std::span<const Published> TRadioButton::PublishedItems() {
-  static constexpr Published items[] = {
+  static constexpr auto items = WithWindowItems<TRadioButton>({
       PROPERTY(Action),
       PROPERTY(Alignment).Default(taRightJustify),
-      PROPERTY(Anchors).Default(TAnchors{akLeft, akTop}),
       PROPERTY(Caption),
       PROPERTY(Checked).Default(false),
-      MEMBER(Constraints),
-      PROPERTY(Enabled).Default(true),
       MEMBER(Font).Stored<&TRadioButton::IsFontStored>(),
-      PROPERTY(ParentFont).Default(true),
-      PROPERTY(ParentShowHint).Default(true),
-      PROPERTY(PopupMenu),
-      PROPERTY(ShowHint).Stored<&TRadioButton::IsShowHintStored>(),
       PROPERTY(TabStop).Default(false),
-      PROPERTY(Visible).Default(true),
       PROPERTY(WordWrap).Default(false),
-      MEMBER(OnClick),
-      MEMBER(OnContextPopup),
-      MEMBER(OnDblClick),
-      MEMBER(OnEnter),
-      MEMBER(OnExit),
-      MEMBER(OnKeyDown),
-      MEMBER(OnKeyPress),
-      MEMBER(OnKeyUp),
-      MEMBER(OnMouseDown),
-      MEMBER(OnMouseMove),
-      MEMBER(OnMouseUp),
-  };
+  });
   return items;
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "ControlItems.h"
 #include "FieldFrame.h"
 #include "Guards.h"
 #include "Published.h"
@@ -78,7 +79,7 @@ void TScrollBox::ScrollTo(TPoint place) {
   const int dx = scrolled_.X - place.X;
   const int dy = scrolled_.Y - place.Y;
   if (dx == 0 && dy == 0) return;
-  const MessageScope scope;  // OnResize of a child may free the box
+  const Alive alive(this);  // OnResize of a child may free the box
   scrolled_ = place;
   DisableAlign();
   Finally(
@@ -91,9 +92,9 @@ void TScrollBox::ScrollTo(TPoint place) {
         }
       },
       [&] {
-        if (!IsDying()) EnableAlign();
+        if (alive) EnableAlign();
       });
-  if (IsDying()) return;
+  if (!alive) return;
   SetScrollPos(WindowHandle(), SB_HORZ, place.X, true);
   SetScrollPos(WindowHandle(), SB_VERT, place.Y, true);
 }
@@ -147,23 +148,13 @@ void TScrollBox::Dispatch(TMessage& message) {
 }
 
 std::span<const Published> TScrollBox::PublishedItems() {
-  static constexpr Published items[] = {
-      PROPERTY(Align).Default(alNone),
-      PROPERTY(Anchors).Default(TAnchors{akLeft, akTop}),
+  static constexpr auto items = WithWindowItems<TScrollBox>({
       PROPERTY(BorderStyle).Default(bsSingle),
       PROPERTY(Color).Names(kColorNames).Stored<&TScrollBox::IsColorStored>(),
-      MEMBER(Constraints),
-      PROPERTY(Enabled).Default(true),
       MEMBER(Font).Stored<&TScrollBox::IsFontStored>(),
       PROPERTY(ParentColor).Default(true),
-      PROPERTY(ParentFont).Default(true),
-      PROPERTY(PopupMenu),
       PROPERTY(TabStop).Default(false),
-      PROPERTY(Visible).Default(true),
-      MEMBER(OnClick),
-      MEMBER(OnEnter),
-      MEMBER(OnExit),
       MEMBER(OnResize),
-  };
+  });
   return items;
 }

@@ -4,6 +4,7 @@
 
 #include "At.h"
 #include "Guards.h"
+#include "InOneUpdate.h"
 #include "Published.h"
 
 void TCollectionItem::Create(TCollection* collection) {
@@ -64,13 +65,10 @@ void TCollection::Assign(TPersistent* source) {
   auto* other = Cast<TCollection>(source);
   if (!other) return Inherited::Assign(source);
   if (other == this) return;
-  BeginUpdate();
-  Finally(
-      [&] {
-        Clear();
-        for (int i = 0; i < other->Count(); ++i) Add()->Assign(other->Item(i));
-      },
-      [&] { EndUpdate(); });
+  InOneUpdate(this, [&] {
+    Clear();
+    for (int i = 0; i < other->Count(); ++i) Add()->Assign(other->Item(i));
+  });
 }
 
 std::string TCollection::GetNamePath() {
@@ -122,12 +120,9 @@ void TCollection::Delete(int index) {
 
 void TCollection::Clear() {
   if (items_.empty()) return;
-  BeginUpdate();
-  Finally(
-      [&] {
-        while (!items_.empty()) ObjectLife::End(items_.back());
-      },
-      [&] { EndUpdate(); });
+  InOneUpdate(this, [&] {
+    while (!items_.empty()) ObjectLife::End(items_.back());
+  });
 }
 
 void TCollection::EndUpdate() {

@@ -4,7 +4,7 @@
 #include <numeric>
 
 #include "At.h"
-#include "Guards.h"
+#include "InOneUpdate.h"
 #include "Store.h"
 #include "TList.h"
 #include "TReader.h"
@@ -28,27 +28,21 @@ void TStrings::Assign(TPersistent* source) {
   auto* other = Cast<TStrings>(source);
   if (!other) return Inherited::Assign(source);
   if (other == this) return;
-  BeginUpdate();
-  Finally(
-      [&] {
-        Clear();
-        AddStrings(other);
-      },
-      [&] { EndUpdate(); });
+  InOneUpdate(this, [&] {
+    Clear();
+    AddStrings(other);
+  });
 }
 
 void TStrings::DefineProperties(TFiler* filer) {
   Inherited::DefineProperties(filer);
   const auto read = [this](TReader& reader) {
-    BeginUpdate();
-    Finally(
-        [&] {
-          Clear();
-          reader.ReadListBegin();
-          while (!reader.EndOfList()) Add(reader.ReadString());
-          reader.ReadListEnd();
-        },
-        [&] { EndUpdate(); });
+    InOneUpdate(this, [&] {
+      Clear();
+      reader.ReadListBegin();
+      while (!reader.EndOfList()) Add(reader.ReadString());
+      reader.ReadListEnd();
+    });
   };
   const auto write = [this](TWriter& writer) {
     writer.WriteListBegin();
@@ -62,29 +56,23 @@ void TStrings::DefineProperties(TFiler* filer) {
 
 void TStrings::Move(int from, int to) {
   if (from == to) return;
-  BeginUpdate();
-  Finally(
-      [&] {
-        const std::string text = Get(from);
-        TObject* object = GetObject(from);
-        Delete(from);
-        InsertObject(to, text, object);
-      },
-      [&] { EndUpdate(); });
+  InOneUpdate(this, [&] {
+    const std::string text = Get(from);
+    TObject* object = GetObject(from);
+    Delete(from);
+    InsertObject(to, text, object);
+  });
 }
 
 void TStrings::Exchange(int a, int b) {
-  BeginUpdate();
-  Finally(
-      [&] {
-        const std::string text = Get(a);
-        TObject* object = GetObject(a);
-        Put(a, Get(b));
-        PutObject(a, GetObject(b));
-        Put(b, text);
-        PutObject(b, object);
-      },
-      [&] { EndUpdate(); });
+  InOneUpdate(this, [&] {
+    const std::string text = Get(a);
+    TObject* object = GetObject(a);
+    Put(a, Get(b));
+    PutObject(a, GetObject(b));
+    Put(b, text);
+    PutObject(b, object);
+  });
 }
 
 int TStrings::Add(const std::string& text) {
@@ -105,12 +93,9 @@ void TStrings::InsertObject(int index, const std::string& text, TObject* object)
 }
 
 void TStrings::AddStrings(const TStrings* source) {
-  BeginUpdate();
-  Finally(
-      [&] {
-        for (int i = 0; i < source->Count(); ++i) AddObject(source->Get(i), source->GetObject(i));
-      },
-      [&] { EndUpdate(); });
+  InOneUpdate(this, [&] {
+    for (int i = 0; i < source->Count(); ++i) AddObject(source->Get(i), source->GetObject(i));
+  });
 }
 
 int TStrings::IndexOf(const std::string& text) const {
@@ -132,17 +117,14 @@ std::string TStrings::Text() const {
 }
 
 void TStrings::SetText(const std::string& value) {
-  BeginUpdate();
-  Finally(
-      [&] {
-        Clear();
-        for (std::size_t at = 0; at < value.size();) {
-          const std::size_t end = std::min(value.find_first_of("\r\n", at), value.size());
-          Add(value.substr(at, end - at));
-          at = end + (value.compare(end, 2, "\r\n") == 0 ? 2 : 1);
-        }
-      },
-      [&] { EndUpdate(); });
+  InOneUpdate(this, [&] {
+    Clear();
+    for (std::size_t at = 0; at < value.size();) {
+      const std::size_t end = std::min(value.find_first_of("\r\n", at), value.size());
+      Add(value.substr(at, end - at));
+      at = end + (value.compare(end, 2, "\r\n") == 0 ? 2 : 1);
+    }
+  });
 }
 
 void TStrings::BeginUpdate() {

@@ -35,3 +35,7 @@ ClassRef<TPersistent> GetClass(std::string_view name) {
     if (SameIdentifier(persistentClass.Name(), name)) return persistentClass;
   return nullptr;
 }
+
+const std::vector<ClassRef<TPersistent>>& RegisteredClasses() {
+  return Registered();
+}

@@ -2,6 +2,7 @@
 
 #include <initializer_list>
 #include <string_view>
+#include <vector>
 
 #include "TPersistent.h"
 
@@ -12,3 +13,5 @@ void UnRegisterClass(ClassRef<TPersistent> persistentClass);
 void UnRegisterClasses(std::initializer_list<ClassRef<TPersistent>> classes);
 // Nil when there is none of that name.
 ClassRef<TPersistent> GetClass(std::string_view name);
+// All of them, for tests and tools.
+const std::vector<ClassRef<TPersistent>>& RegisteredClasses();

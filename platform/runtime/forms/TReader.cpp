@@ -5,6 +5,7 @@
 #include "ClassRegistry.h"
 #include "Guards.h"
 #include "Identifier.h"
+#include "InOneUpdate.h"
 #include "TCollection.h"
 #include "TComponent.h"
 #include "TStream.h"
@@ -205,20 +206,17 @@ void TReader::SkipValue() {
 
 void TReader::ReadCollection(TCollection* collection) {
   if (NextValue() == ValueType::Collection) ReadType();
-  collection->BeginUpdate();
-  Finally(
-      [&] {
-        if (!EndOfList()) collection->Clear();
-        for (int i = 0; !EndOfList(); ++i) {
-          const PathStep step(path_, "[" + std::to_string(i) + "]");
-          ReadListBegin();
-          TCollectionItem* item = collection->Add();
-          while (!EndOfList()) ReadProperty(item);
-          ReadListEnd();
-        }
-        ReadListEnd();
-      },
-      [&] { collection->EndUpdate(); });
+  InOneUpdate(collection, [&] {
+    if (!EndOfList()) collection->Clear();
+    for (int i = 0; !EndOfList(); ++i) {
+      const PathStep step(path_, "[" + std::to_string(i) + "]");
+      ReadListBegin();
+      TCollectionItem* item = collection->Add();
+      while (!EndOfList()) ReadProperty(item);
+      ReadListEnd();
+    }
+    ReadListEnd();
+  });
 }
 
 void TReader::ReadProperty(TPersistent* object) {

@@ -28,6 +28,7 @@ struct MethodValue {
   TObject* object = nullptr;
   void (*function)() = nullptr;
   const char* signature = nullptr;
+  bool operator==(const MethodValue&) const = default;
 };
 
 template <class... Args>

@@ -7,7 +7,6 @@
 
 namespace {
 
-int openScopes = 0;
 std::vector<TObject*> buried;
 
 }  // namespace
@@ -30,18 +29,16 @@ void ObjectLife::End(TObject* object) {
 }
 
 void ObjectLife::Bury(TObject* object) {
-  if (openScopes > 0 && !object->OnlyHoldsData())
-    buried.push_back(object);
-  else
+  if (MessageScope::open_ == 0 || object->OnlyHoldsData()) {
     delete object;
+  } else {
+    buried.push_back(object);
+    MessageScope::hasBuried_ = true;
+  }
 }
 
-MessageScope::MessageScope() {
-  ++openScopes;
-}
-
-MessageScope::~MessageScope() {
-  if (--openScopes > 0) return;
+void MessageScope::GiveBack() {
+  hasBuried_ = false;
   // Deleting only gives memory back; everything that can call a handler ran in Destroy.
   for (TObject* object : std::exchange(buried, {})) delete object;
 }

@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "ClassInfo.h"
+#include "MessageScope.h"
 #include "ObjectLink.h"
 
 class Ownership;
@@ -50,22 +51,11 @@ class ObjectLife {
   static void End(TObject* object);
 
  private:
-  friend class MessageScope;
   static void Bury(TObject* object);
 };
 
-// While one is open, a freed object's memory stays: somebody up the stack may still hold a guard on
-// one of its fields. The outermost one gives it back. Window procedures and timer ticks open one.
-class [[nodiscard]] MessageScope {
- public:
-  MessageScope();
-  ~MessageScope();
-  MessageScope(const MessageScope&) = delete;
-  MessageScope& operator=(const MessageScope&) = delete;
-};
-
-// For code that goes on after calling a handler: its object's memory outlasts the scope, and it turns
-// false once the object dies. Stands before all guards on the object's fields.
+// For code that goes on after calling a handler: its object's memory outlasts the scope, and it
+// turns false once the object dies.
 class [[nodiscard]] Alive {
  public:
   explicit Alive(TObject* object) : object_(object) {}

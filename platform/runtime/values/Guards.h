@@ -2,6 +2,8 @@
 
 #include <utility>
 
+#include "MessageScope.h"
+
 // Runs `end` on every way out of `body`. For end steps that call handlers and so may throw: their
 // exception then replaces the one of the body. Everything else is a scope guard.
 template <class Body, class End>
@@ -15,6 +17,9 @@ void Finally(Body&& body, End&& end) {
   end();
 }
 
+// The guards keep the memory of freed objects, so they may stand on a field of one that a handler
+// frees.
+
 // Gives a variable another value until the scope ends.
 template <class T>
 class [[nodiscard]] ScopedValue {
@@ -27,6 +32,7 @@ class [[nodiscard]] ScopedValue {
   ScopedValue& operator=(const ScopedValue&) = delete;
 
  private:
+  const MessageScope memory_;
   T& variable_;
   T old_;
 };
@@ -41,6 +47,7 @@ class [[nodiscard]] ScopedCount {
   ScopedCount& operator=(const ScopedCount&) = delete;
 
  private:
+  const MessageScope memory_;
   T& counter_;
 };
 
@@ -54,5 +61,6 @@ class [[nodiscard]] ScopeExit {
   ScopeExit& operator=(const ScopeExit&) = delete;
 
  private:
+  const MessageScope memory_;
   F end_;
 };

@@ -11,7 +11,7 @@ void DrawButton(ThemePainter& painter, const TRect& rect, int state) {
   if (state == TS_HOT || state == TS_PRESSED)
     DrawLook(painter, rect, OfState(kButtonLooks, state), kButtonRadius);
   if (state == kChecked)
-    painter.Box(rect, Tones::kHotBorder, {0xDBE7FB, Tones::kHotFill}, kButtonRadius);
+    painter.Box(rect, Tones::kHotBorder, {Tones::kPressedFillLow, Tones::kHotFill}, kButtonRadius);
 }
 
 void DrawDropDown(ThemePainter& painter, const TRect& rect, int state) {

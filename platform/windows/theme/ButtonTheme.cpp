@@ -11,13 +11,13 @@ constexpr ThemeLook kEmptyMarks[] = {
     {Tones::kMarkBorder, Tones::kSurface},
     {Tones::kPressedBorder, Tones::kHotFill},
     {Tones::kPressedBorder, Tones::kPressedFill},
-    {0xCFD4DA, Tones::kDisabledFill},
+    {Tones::kDisabledMarkBorder, Tones::kDisabledFill},
 };
 constexpr ThemeLook kFilledMarks[] = {
     {Tones::kMark, Tones::kMark},
-    {0x35527F, 0x35527F},
-    {0x27416A, 0x27416A},
-    {0xC3C8CF, 0xC3C8CF},
+    {Tones::kMarkHot, Tones::kMarkHot},
+    {Tones::kMarkPressed, Tones::kMarkPressed},
+    {Tones::kDisabledMark, Tones::kDisabledMark},
 };
 
 // Four states, then the same four with each mark.

@@ -6,9 +6,9 @@
 namespace {
 
 constexpr Tint kInsides[] = {
-    {Tones::kSurface, 0xF3F4F6},
-    {0xF4F8FF, Tones::kHotFill},
-    {Tones::kPressedFill, 0xDBE7FB},
+    {Tones::kSurface, Tones::kWindow},
+    {Tones::kHotFillHigh, Tones::kHotFill},
+    {Tones::kPressedFill, Tones::kPressedFillLow},
 };
 
 void DrawItem(ThemePainter& painter, const TRect& rect, int state, bool lineAtRight) {
@@ -30,7 +30,7 @@ void DrawEndHeader(ThemePainter& painter, const TRect& rect, int state) {
 // They touch, too, and are plainer: there are many.
 void DrawRowHeader(ThemePainter& painter, const TRect& rect, int state) {
   painter.Fill(rect, Tones::kPanelBorder);
-  painter.Fill({rect.Left, rect.Top, rect.Right - 1, rect.Bottom - 1}, 0xF4F6F8);
+  painter.Fill({rect.Left, rect.Top, rect.Right - 1, rect.Bottom - 1}, Tones::kSurfaceLow);
 }
 
 void DrawSortArrow(ThemePainter& painter, const TRect& rect, int state) {

@@ -6,7 +6,7 @@
 namespace {
 
 void DrawBar(ThemePainter& painter, const TRect& rect, int state) {
-  painter.Fill(rect, 0xFAFBFC);
+  painter.Fill(rect, Tones::kMenu);
 }
 
 void DrawBarItem(ThemePainter& painter, const TRect& rect, int state) {
@@ -49,7 +49,7 @@ constexpr ThemePart kMenuParts[] = {
     {MP_SUBMENU, DrawSubMenu, 0, {7, 7}, true},
 };
 constexpr ThemeColor kMenuColors[] = {
-    {MP_BAR, 0, TMT_FILLCOLOR, 0xFAFBFC},
+    {MP_BAR, 0, TMT_FILLCOLOR, Tones::kMenu},
     {MP_BARITEM, TS_DISABLED, TMT_TEXTCOLOR, Tones::kDisabledText},
     {MP_BARITEM, 0, TMT_TEXTCOLOR, Tones::kText},
     {MP_POPUPITEM, TS_DISABLED, TMT_TEXTCOLOR, Tones::kDisabledText},

@@ -8,7 +8,7 @@ namespace {
 constexpr int kRadius = 4;
 
 void DrawLowered(ThemePainter& painter, const TRect& rect, int state) {
-  painter.Box(rect, Tones::kPanelBorder, 0xF9FAFB, kRadius);
+  painter.Box(rect, Tones::kPanelBorder, Tones::kPanel, kRadius);
 }
 
 void DrawRaised(ThemePainter& painter, const TRect& rect, int state) {

@@ -6,7 +6,7 @@
 namespace {
 
 void DrawBar(ThemePainter& painter, const TRect& rect, int state) {
-  painter.Box(rect, Tones::kBorder, {Tones::kTrack, 0xF8F9FA}, 4);
+  painter.Box(rect, Tones::kBorder, {Tones::kTrack, Tones::kDisabledFill}, 4);
 }
 
 // The same all along: callers stretch a strip of it.

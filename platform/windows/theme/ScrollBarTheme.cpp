@@ -8,12 +8,14 @@ namespace {
 constexpr TSize kButtonSize{17, 17};
 
 void DrawTrack(ThemePainter& painter, const TRect& rect, int state) {
-  painter.Fill(rect, state == TS_PRESSED ? 0xE3E6EA : Tones::kTrack);
+  painter.Fill(rect, state == TS_PRESSED ? Tones::kTrackHot : Tones::kTrack);
 }
 
 void DrawArrowButton(ThemePainter& painter, const TRect& rect, int state) {
-  constexpr Tones::Color kGrounds[] = {Tones::kTrack, 0xE4E7EB, 0xD9DDE3, Tones::kTrack};
-  constexpr Tones::Color kArrows[] = {Tones::kThumbHot, Tones::kMark, Tones::kText, 0xCDD2D8};
+  constexpr Tones::Color kGrounds[] = {Tones::kTrack, Tones::kTrackHot, Tones::kTrackPressed,
+                                       Tones::kTrack};
+  constexpr Tones::Color kArrows[] = {Tones::kThumbHot, Tones::kMark, Tones::kText,
+                                      Tones::kDisabledMarkBorder};
   const int index = state >= 1 && state <= 16 ? state - 1 : 0;
   painter.Fill(rect, kGrounds[index % 4]);
   painter.ShapeCentred(ArrowShape(static_cast<Direction>(index / 4)), rect, kArrows[index % 4]);
@@ -21,7 +23,7 @@ void DrawArrowButton(ThemePainter& painter, const TRect& rect, int state) {
 
 void DrawThumb(ThemePainter& painter, const TRect& rect, int state, bool upright) {
   constexpr Tones::Color kThumbs[] = {Tones::kThumb, Tones::kThumbHot, Tones::kThumbPressed,
-                                      0xDDE0E5};
+                                      Tones::kDisabledBorder};
   painter.Fill(rect, Tones::kTrack);
   const bool grown = state == TS_HOT || state == TS_PRESSED;
   const int thickness = upright ? rect.Width() : rect.Height();

@@ -5,12 +5,11 @@
 
 namespace {
 
-constexpr Tones::Color kPage = 0xFCFCFD;
-
 void DrawSelected(ThemePainter& painter, const TRect& rect) {
   const Corners corners(5, 5, 0, 0);
   painter.Fill(rect, Tones::kBorder, corners);
-  painter.Fill({rect.Left + 1, rect.Top + 1, rect.Right - 1, rect.Bottom}, kPage, {4, 4, 0, 0});
+  painter.Fill({rect.Left + 1, rect.Top + 1, rect.Right - 1, rect.Bottom}, Tones::kPage,
+               {4, 4, 0, 0});
   // The accent follows the round corners.
   const TRect bar{rect.Left, rect.Top, rect.Right, rect.Top + 2};
   painter.Clipped(bar).Fill(rect, Tones::kAccent, corners);
@@ -26,7 +25,7 @@ void DrawTab(ThemePainter& painter, const TRect& rect, int state) {
 // The first tab stands over the square corner.
 void DrawPane(ThemePainter& painter, const TRect& rect, int state) {
   const auto round = [state](int corner) { return state == corner ? 0 : 4; };
-  painter.Box(rect, Tones::kBorder, kPage, {round(1), round(2), round(3), round(4)});
+  painter.Box(rect, Tones::kBorder, Tones::kPage, {round(1), round(2), round(3), round(4)});
 }
 
 constexpr ThemePart kParts[] = {
@@ -43,7 +42,7 @@ constexpr ThemeColor kColors[] = {
     {TABP_TABITEM, TS_DISABLED, TMT_TEXTCOLOR, Tones::kDisabledText},
     {TABP_TABITEM, TS_NORMAL, TMT_TEXTCOLOR, Tones::kWeakText},
     {TABP_TABITEM, 0, TMT_TEXTCOLOR, Tones::kText},
-    {TABP_PANE, 0, TMT_FILLCOLOR, kPage},
+    {TABP_PANE, 0, TMT_FILLCOLOR, Tones::kPage},
 };
 
 }  // namespace

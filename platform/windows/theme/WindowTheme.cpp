@@ -8,8 +8,8 @@ namespace {
 constexpr TSize kSize{15, 15};
 
 void DrawGlyph(ThemePainter& painter, const TRect& rect, int state, const ThemeShape& shape) {
-  if (state == TS_HOT) painter.Fill(rect, 0xE1E5EA, 3);
-  if (state == TS_PRESSED) painter.Fill(rect, 0xCDD3DB, 3);
+  if (state == TS_HOT) painter.Fill(rect, Tones::kTrackHot, 3);
+  if (state == TS_PRESSED) painter.Fill(rect, Tones::kDisabledMarkBorder, 3);
   painter.ShapeCentred(shape, rect, MarkColor(state));
 }
 

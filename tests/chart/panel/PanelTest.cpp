@@ -38,7 +38,7 @@ class PanelTest : public ControlsTest {
  protected:
   void SetUp() override {
     ControlsTest::SetUp();
-    units_.emplace(std::initializer_list<std::span<const Unit>>{ChartUnits()});
+    units_.emplace(ChartUnits());
     RegisterClass(TDrawnPanel::Class());
     form = MakeForm(440, 300);
     panel = Make(10, 10, 400, 250);

@@ -14,7 +14,7 @@ class ShapesTest : public ControlsTest {
  protected:
   void SetUp() override {
     ControlsTest::SetUp();
-    units_.emplace(std::initializer_list<std::span<const Unit>>{ChartUnits()});
+    units_.emplace(ChartUnits());
     form = MakeForm(400, 300);
   }
   void TearDown() override {

@@ -195,6 +195,11 @@ void TGalleryForm::ShowPage(TTabSheet* page) {
   if (page->PageControl() == MorePages) Pages->SetActivePage(Pages->Pages(Pages->PageCount() - 1));
 }
 
+TTabSheet* TGalleryForm::ShownPage() const {
+  TTabSheet* page = Pages->ActivePage();
+  return page->PageIndex() == Pages->PageCount() - 1 ? MorePages->ActivePage() : page;
+}
+
 std::string TGalleryForm::PictureOf(TTabSheet* page) {
   return "gallery/" + AnsiLowerCase(page->Caption()) + ".png";
 }

@@ -44,6 +44,8 @@ class TGalleryForm : public TForm {
 
   std::vector<TTabSheet*> AllPages() const;
   void ShowPage(TTabSheet* page);
+  // Pictures show it alone: a new page changes no other's.
+  TTabSheet* ShownPage() const;
   // The file of a page's picture is called as its tab.
   static std::string PictureOf(TTabSheet* page);
 

@@ -1,18 +1,10 @@
 #include <cstdio>
 
-#include "BarUnits.h"
-#include "ControlUnits.h"
-#include "DataUnits.h"
 #include "Desktop.h"
 #include "DisplayDevice.h"
-#include "EditorUnits.h"
-#include "EditorsExtendedUnits.h"
-#include "FoundationUnits.h"
-#include "GridUnits.h"
-#include "RibbonUnits.h"
+#include "GalleryUnits.h"
 #include "TApplication.h"
 #include "TGalleryForm.h"
-#include "UiControlUnits.h"
 
 int main() {
   std::string error;
@@ -23,9 +15,7 @@ int main() {
   }
   OpenDisplay(std::move(display));
   {
-    const UnitRun units{ControlUnits(), FoundationUnits(), DataUnits(),
-                        EditorUnits(),  UiControlUnits(),  EditorsExtendedUnits(),
-                        GridUnits(),    BarUnits(),        RibbonUnits()};
+    const UnitRun units(GalleryUnits());
     TGalleryForm::Register();
     TGalleryForm* form = nullptr;
     Application()->SetTitle("Gallery");

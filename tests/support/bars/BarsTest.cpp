@@ -4,7 +4,7 @@
 
 void BarsTest::SetUp() {
   FoundationTest::SetUp();
-  barUnits_.emplace(std::initializer_list<std::span<const Unit>>{BarUnits()});
+  barUnits_.emplace(BarUnits());
   form = MakeForm(400, 300);
   manager = New<TdxBarManager>(form);
   manager->SetStyle(bmsXP);

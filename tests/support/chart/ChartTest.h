@@ -12,7 +12,7 @@ class ChartTest : public ControlsTest {
  protected:
   void SetUp() override {
     ControlsTest::SetUp();
-    units_.emplace(std::initializer_list<std::span<const Unit>>{ChartUnits()});
+    units_.emplace(ChartUnits());
   }
   void TearDown() override {
     units_.reset();

@@ -2,6 +2,7 @@
 
 #include <cstring>
 
+#include "ControlUnits.h"
 #include "Input.h"
 #include "Text.h"
 
@@ -17,7 +18,7 @@ class ControlsTest::Listener : public TObject {
 
 void ControlsTest::SetUp() {
   DesktopTest::SetUp();
-  units_ = std::make_unique<UnitRun>(std::initializer_list<std::span<const Unit>>{ControlUnits()});
+  units_ = std::make_unique<UnitRun>(ControlUnits());
   listener_ = New<Listener>();
   listener_->test = this;
   Application()->OnException = TExceptionEvent::Of<&Listener::Hear>(listener_);
@@ -114,11 +115,11 @@ void ControlsTest::Press(std::string_view keys) {
   Application()->ProcessMessages();
 }
 
-PixelImage ControlsTest::Picture(TCustomForm* form) {
+PixelImage ControlsTest::Picture(TWinControl* control) {
   Application()->ProcessMessages();
   const PixelImage screen = display().Screen();
-  const TPoint origin = form->ClientOrigin();
-  PixelImage picture(form->ClientWidth(), form->ClientHeight(), 24);
+  const TPoint origin = control->ClientOrigin();
+  PixelImage picture(control->ClientWidth(), control->ClientHeight(), 24);
   for (int y = 0; y < picture.height; ++y)
     std::copy_n(screen.Row(origin.Y + y) + origin.X, picture.width, picture.Row(y));
   for (std::uint32_t& pixel : picture.pixels) pixel |= 0xFF000000;

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "ControlUnits.h"
 #include "DesktopTest.h"
 #include "TApplication.h"
 #include "TCustomForm.h"
@@ -28,7 +27,7 @@ class ControlsTest : public DesktopTest {
   void Press(std::string_view keys);
 
   // What the form shows, for picture sheets.
-  PixelImage Picture(TCustomForm* form);
+  PixelImage Picture(TWinControl* control);
 
   bool expectErrors = false;
   std::vector<std::string> errors;

@@ -11,7 +11,7 @@ class FoundationTest : public Base {
  protected:
   void SetUp() override {
     Base::SetUp();
-    units_.emplace(std::initializer_list<std::span<const Unit>>{FoundationUnits()});
+    units_.emplace(FoundationUnits());
   }
   void TearDown() override {
     units_.reset();

@@ -2,15 +2,13 @@
 
 #include "EditorsExtendedUnits.h"
 #include "EditorsTest.h"
-#include "UiControlUnits.h"
 
 // A test with extended editors on forms.
 class ExtendedEditorsTest : public EditorsTest {
  protected:
   void SetUp() override {
     EditorsTest::SetUp();
-    extendedUnits_.emplace(
-        std::initializer_list<std::span<const Unit>>{UiControlUnits(), EditorsExtendedUnits()});
+    extendedUnits_.emplace(EditorsExtendedUnits());
   }
   void TearDown() override {
     while (Screen()->FormCount() > 0) Free(Screen()->Forms(0));

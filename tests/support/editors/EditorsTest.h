@@ -3,9 +3,7 @@
 #include <optional>
 
 #include "ControlsTest.h"
-#include "DataUnits.h"
 #include "EditorUnits.h"
-#include "FoundationUnits.h"
 #include "TScreen.h"
 
 // A test with editors on forms.
@@ -13,8 +11,7 @@ class EditorsTest : public ControlsTest {
  protected:
   void SetUp() override {
     ControlsTest::SetUp();
-    editorUnits_.emplace(std::initializer_list<std::span<const Unit>>{FoundationUnits(),
-                                                                      DataUnits(), EditorUnits()});
+    editorUnits_.emplace(EditorUnits());
   }
   void TearDown() override {
     // The forms go first: their editors stand on the units.

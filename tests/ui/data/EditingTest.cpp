@@ -67,7 +67,7 @@ TEST_F(EditingTest, AHandlerThatRaisesLeavesTheRecordInEditing) {
   view->On("BeforePost", [] { throw EConvertError("no"); });
   EXPECT_THROW(data->Post(), EConvertError);
   EXPECT_TRUE(data->GetEditState().Has(desEditing));
-  EXPECT_EQ(data->LockCount(), 0);
+  EXPECT_EQ(data->UpdateCount(), 0);
   EXPECT_THROW(data->SetFocusedRowIndex(3), EConvertError);
   EXPECT_EQ(data->GetFocusedRowIndex(), 1);
   view->On("", nullptr);
@@ -280,10 +280,10 @@ TEST_F(EditingTest, AHandlerMayFreeTheController) {
        }},
       {"data4,-1,-1",
        [](auto* d) {
-         d->Filter().LockChanges();
+         d->Filter().BeginUpdate();
          d->Filter().AddItem(nullptr, d->GetItem(0), ckEqual, "a", "a");
          d->Filter().SetActive(true);
-         d->Filter().UnlockChanges();
+         d->Filter().EndUpdate();
        }},
   };
   for (const auto& c : cases) {

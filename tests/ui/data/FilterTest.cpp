@@ -225,9 +225,9 @@ TEST_F(FilterTest, GroupsJoinWhatTheirNodesSay) {
 }
 
 TEST_F(FilterTest, ReportsABatchOnceAndOnlyWhatChanges) {
-  filter->LockChanges();
+  filter->BeginUpdate();
   for (int i = 0; i < 10; ++i) Add(count.get(), ckEqual, i);
-  filter->UnlockChanges();
+  filter->EndUpdate();
   EXPECT_EQ(filter->changes, 1);
   filter->SetOptions({});
   filter->RemoveItemsByItemLink(name.get());

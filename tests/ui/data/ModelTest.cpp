@@ -104,7 +104,7 @@ class ModelTest : public ControllerTest, public testing::WithParamInterface<bool
     } catch (const EConvertError&) {
     } catch (const EcxInvalidDataControllerOperation&) {
       // A row that was seen before the update began may have lost its record.
-      ASSERT_EQ(data->LockCount(), 0);
+      ASSERT_EQ(data->UpdateCount(), 0);
     }
   }
 
@@ -144,11 +144,11 @@ class ModelTest : public ControllerTest, public testing::WithParamInterface<bool
         break;
       case 7:
         limit_ = Random(4);
-        data->Filter().LockChanges();
+        data->Filter().BeginUpdate();
         data->Filter().RemoveAllItems();
         data->Filter().AddItem(nullptr, data->GetItem(1), ckLessEqual, "", limit_);
         data->Filter().SetActive(true);
-        data->Filter().UnlockChanges();
+        data->Filter().EndUpdate();
         break;
       case 8:
         if (rows > 0) data->Groups().ChangeExpanding(Random(rows), Random(2), Random(2));
@@ -165,7 +165,7 @@ class ModelTest : public ControllerTest, public testing::WithParamInterface<bool
       case 12:
         if (data->IsEditing()) break;
         Edit();
-        if (data->LockCount() == 0) CheckRows();
+        if (data->UpdateCount() == 0) CheckRows();
         data->Cancel();
         break;
       case 13:

@@ -426,7 +426,7 @@ TEST_F(ViewTest, RecordsGoFromOneControllerToAnother) {
   for (std::size_t size = 0; size < bytes.size(); ++size)
     EXPECT_THROW(load(bytes.substr(0, size)), Exception) << size;
   EXPECT_EQ(Rows(), "abc");
-  EXPECT_EQ(data->LockCount(), 0);
+  EXPECT_EQ(data->UpdateCount(), 0);
   data->ChangeValueTypeClass(1, TcxFloatValueType::Class());
   EXPECT_THROW(load(bytes), EcxInvalidDataControllerOperation);
   EXPECT_EQ(Rows(), "abc");
@@ -479,10 +479,10 @@ TEST_F(ViewTest, EverythingIsToldInItsOrder) {
   EXPECT_EQ(view->Take(), "update2 grouping data0,0,2 OnRecord2/0 OnData ");
   data->Cancel();
   EXPECT_EQ(view->Take(), "BeforeCancel grouping data1,-1,2 OnRecord2/-1 OnData AfterCancel ");
-  data->Filter().LockChanges();
+  data->Filter().BeginUpdate();
   data->Filter().AddItem(nullptr, data->GetItem(0), ckEqual, "a", "a");
   data->Filter().SetActive(true);
-  data->Filter().UnlockChanges();
+  data->Filter().EndUpdate();
   EXPECT_EQ(view->Take(), "grouping data4,-1,-1 OnData row-1>0 record2>1 ");
   EXPECT_EQ(Rows(), "[a]");
 }

@@ -148,7 +148,7 @@ TEST(ResourceStrings, AreReplacedByRecordOrText) {
 
 TEST(ResourceStrings, AreListedPerProductUntilTheUnitStops) {
   {
-    const UnitRun units({FoundationUnits()});
+    const UnitRun units(FoundationUnits());
     TdxResourceStringsRepository* repository = ResourceStringsRepositoryInstance();
     repository->RegisterProduct("Test", [](TdxProductResourceStrings& product) {
       for (const ResString* s : {&kSecond, &kFirst, &kFirst}) product.AddResString(*s);
@@ -317,9 +317,9 @@ TEST(ComponentCollection, ReportsAndNamesItsItems) {
   EXPECT_EQ(log->log, "0i 0i 1* 3i ");
 
   log->log.clear();
-  collection->LockUpdate();
+  collection->BeginUpdate();
   collection->AddItem();
-  collection->UnlockUpdate(false);
+  collection->EndUpdate(false);
   collection->ClearItems();
   EXPECT_EQ(log->log, "1* ");
 }

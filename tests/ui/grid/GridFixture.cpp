@@ -1,8 +1,10 @@
 #include "GridFixture.h"
 
+#include "GridUnits.h"
+
 void GridTest::SetUp() {
   ExtendedEditorsTest::SetUp();
-  gridUnits.emplace(std::initializer_list<std::span<const Unit>>{GridUnits()});
+  gridUnits.emplace(GridUnits());
   OpenForm();
 }
 

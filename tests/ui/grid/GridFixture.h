@@ -1,7 +1,6 @@
 #pragma once
 
 #include "ExtendedEditorsTest.h"
-#include "GridUnits.h"
 #include "TListsForm.h"
 
 class GridTest : public ExtendedEditorsTest {

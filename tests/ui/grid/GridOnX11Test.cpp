@@ -2,11 +2,7 @@
 
 #include <optional>
 
-#include "ControlUnits.h"
-#include "DataUnits.h"
 #include "Desktop.h"
-#include "EditorUnits.h"
-#include "FoundationUnits.h"
 #include "GridUnits.h"
 #include "TApplication.h"
 #include "TListsForm.h"
@@ -21,8 +17,7 @@ class GridOnX11Test : public testing::Test {
   void SetUp() override {
     std::string error;
     OpenDisplay(MakeX11Display(error));
-    units_.emplace(std::initializer_list<std::span<const Unit>>{
-        ControlUnits(), FoundationUnits(), DataUnits(), EditorUnits(), GridUnits()});
+    units_.emplace(GridUnits());
     form = New<TListsForm>(Application());
     FillLists(form);
     form->Show();

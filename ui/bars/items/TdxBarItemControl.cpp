@@ -171,8 +171,7 @@ bool TdxBarItemControl::ControlUnclick(bool byMouse) {
 
 void TdxBarItemControl::PerformClick(bool byMouse) {
   // Closing the menus frees this control, and the click whatever it likes.
-  const MessageScope scope;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   const ObjectLink parent(parent_);
   const ObjectLink item(Item());
   const ObjectLink link(link_);

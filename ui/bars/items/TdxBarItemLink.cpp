@@ -77,7 +77,7 @@ void TdxBarItemLink::Assign(TPersistent* source) {
   userGlyph_->Assign(link->userGlyph_);
   userPaintStyle_ = link->userPaintStyle_;
   userWidth_ = link->userWidth_;
-  const ObjectLink alive(this);
+  const Alive alive(this);
   SetItem(link->Item());
   if (!alive) return;
   SetUserDefine(link->UserDefine());

@@ -5,6 +5,7 @@
 #include "At.h"
 #include "Format.h"
 #include "Guards.h"
+#include "InOneUpdate.h"
 #include "Published.h"
 #include "TCustomForm.h"
 #include "TabStrings.h"
@@ -69,16 +70,11 @@ void TcxPageControl::InsertPage(TcxTabSheet* page) {
   {
     // One layout, when all is in place.
     const ScopedCount silent(changeLock_);
-    Tabs()->BeginUpdate();
-    Finally(
-        [&] {
-          page->tab_ = Tabs()->Tabs(Tabs()->Add(page->Caption()));
-          UpdateTab(page);
-          OpenTab(OpenTabIndex());
-        },
-        [&] {
-          if (alive) Tabs()->EndUpdate();
-        });
+    InOneUpdate(Tabs(), [&] {
+      page->tab_ = Tabs()->Tabs(Tabs()->Add(page->Caption()));
+      UpdateTab(page);
+      OpenTab(OpenTabIndex());
+    });
   }
   if (isHere()) page->TCustomControl::SetParent(this);
   if (!isHere()) return;
@@ -127,18 +123,13 @@ void TcxPageControl::UpdateTab(TcxTabSheet* page) {
   if (IsIn(csLoading) || IsDestroying() || !page->tab_) return;
   const Alive alive(this);
   const ObjectLink tab(page->tab_);
-  Tabs()->BeginUpdate();
-  Finally(
-      [&] {
-        tab->SetCaption(page->Caption());
-        tab->SetEnabled(page->Enabled());
-        tab->SetImageIndex(page->ImageIndex());
-        tab->SetHighlighted(page->Highlighted());
-        tab->SetVisible(page->TabVisible());
-      },
-      [&] {
-        if (alive) Tabs()->EndUpdate();
-      });
+  InOneUpdate(Tabs(), [&] {
+    tab->SetCaption(page->Caption());
+    tab->SetEnabled(page->Enabled());
+    tab->SetImageIndex(page->ImageIndex());
+    tab->SetHighlighted(page->Highlighted());
+    tab->SetVisible(page->TabVisible());
+  });
   if (alive && page == activePage_ && TabIndex() != OpenTabIndex()) OpenTab(OpenTabIndex());
 }
 

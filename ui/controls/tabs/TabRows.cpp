@@ -338,9 +338,9 @@ void TcxCustomTabControl::CalculateAreas() {
 
 int TcxCustomTabControl::GetSizeForAllTabs() {
   if (VisibleCount() == 0) return 0;
-  const MessageScope scope;
+  const Alive alive(this);
   RequestLayout();
-  if (IsDying() || VisibleCount() == 0) return 0;
+  if (!alive || VisibleCount() == 0) return 0;
   const ScopedValue buttons(navigatorButtons_, TcxPCNavigatorButtons());
   const ScopedValue area(area_, TcxPCTabsAreaInfo());
   CalculateTabsArea(true);

@@ -1,5 +1,6 @@
 #include "TcxCustomTabControl.h"
 
+#include "ControlItems.h"
 #include "Format.h"
 #include "Guards.h"
 #include "ImageListField.h"
@@ -19,17 +20,10 @@
 
 std::span<const Published> TcxCustomTabControl::PublishedItems() {
   using T = TcxCustomTabControl;
-  static constexpr Published items[] = {
-      PROPERTY(Align).Default(alNone),
-      PROPERTY(Anchors).Default(TAnchors{akLeft, akTop}),
+  static constexpr auto items = WithWindowItems<TcxCustomTabControl>({
       PROPERTY(BiDiMode).Stored<&T::IsBiDiModeStored>(),
       PROPERTY(Color).Names(kColorNames).Stored<&T::IsColorStored>(),
-      MEMBER(Constraints),
       PROPERTY(DockSite).Default(false),
-      PROPERTY(DragCursor).Default(crDrag).Names(kCursorNames),
-      PROPERTY(DragKind).Default(dkDrag),
-      PROPERTY(DragMode).Default(dmManual),
-      PROPERTY(Enabled).Default(true),
       PROPERTY(Focusable).Default(true),
       MEMBER(Font).Stored<&T::IsFontStored>(),
       PROPERTY(HideTabs).Default(false),
@@ -46,47 +40,27 @@ std::span<const Published> TcxCustomTabControl::PublishedItems() {
       PROPERTY(ParentBackground).Default(true),
       PROPERTY(ParentBiDiMode).Default(true),
       PROPERTY(ParentColor).Default(true),
-      PROPERTY(ParentFont).Default(true),
-      PROPERTY(ParentShowHint).Default(true),
-      PROPERTY(PopupMenu),
       PROPERTY(RaggedRight).Default(false),
       PROPERTY(Rotate).Default(false),
       PROPERTY(ScrollOpposite).Default(false),
       PROPERTY(ShowFrame).Default(false),
-      PROPERTY(ShowHint).Stored<&T::IsShowHintStored>(),
       PROPERTY(Style).Default(0),
       PROPERTY(TabHeight).Default(0),
       PROPERTY(TabPosition).Default(tpTop),
       PROPERTY(TabSlants),
       PROPERTY(TabStop).Default(true),
       PROPERTY(TabWidth).Default(0),
-      PROPERTY(Visible).Default(true),
       MEMBER(OnCanClose),
       MEMBER(OnChange),
-      MEMBER(OnClick),
-      MEMBER(OnContextPopup),
       MEMBER(OnDockDrop),
       MEMBER(OnDockOver),
-      MEMBER(OnDragDrop),
-      MEMBER(OnDragOver),
       MEMBER(OnDrawTab),
       MEMBER(OnDrawTabEx),
-      MEMBER(OnEndDock),
-      MEMBER(OnEndDrag),
-      MEMBER(OnEnter),
-      MEMBER(OnExit),
       MEMBER(OnGetImageIndex),
       MEMBER(OnGetSiteInfo),
-      MEMBER(OnMouseDown),
-      MEMBER(OnMouseEnter),
-      MEMBER(OnMouseLeave),
-      MEMBER(OnMouseMove),
-      MEMBER(OnMouseUp),
       MEMBER(OnResize),
-      MEMBER(OnStartDock),
-      MEMBER(OnStartDrag),
       MEMBER(OnUnDock),
-  };
+  });
   return items;
 }
 

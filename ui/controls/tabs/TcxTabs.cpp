@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "Format.h"
-#include "Guards.h"
+#include "InOneUpdate.h"
 #include "Published.h"
 #include "Store.h"
 #include "TControl.h"
@@ -199,13 +199,10 @@ void TcxTabs::Exchange(int a, int b) {
   Checked(a, "Move");
   Checked(b, "Move");
   if (a == b) return;
-  BeginUpdate();
-  Finally(
-      [&] {
-        Move(b, a);
-        Move(a + 1, b);
-      },
-      [&] { EndUpdate(); });
+  InOneUpdate(this, [&] {
+    Move(b, a);
+    Move(a + 1, b);
+  });
 }
 
 // --- The visible ones ---

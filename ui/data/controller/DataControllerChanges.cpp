@@ -34,12 +34,12 @@ void TcxCustomDataController::Recalculated(TcxControllerChanges changes) {
 }
 
 void TcxCustomDataController::CheckChanges() {
-  if (IsDying() || LockCount() > 0 || info_.IsRecalculating() || changes_.IsEmpty()) return;
+  if (IsDying() || UpdateCount() > 0 || info_.IsRecalculating() || changes_.IsEmpty()) return;
   DeliverChanges();
 }
 
 void TcxCustomDataController::DeliverChanges() {
-  const MessageScope scope;
+  const Alive alive(this);
   // What a failing handler keeps from being told stays for the next time. A handler's own changes
   // are told at once.
   static constexpr TcxControllerChange order[] = {ccData,     ccLayout,    ccUpdateRecord,
@@ -54,7 +54,7 @@ void TcxCustomDataController::DeliverChanges() {
     if (!changes_.Has(change)) continue;
     changes_.Exclude(change);
     Deliver(change);
-    if (IsDying()) return;
+    if (!alive) return;
   }
 }
 
@@ -120,9 +120,9 @@ void TcxCustomDataController::SendDataChangedInfo() {
 }
 
 void TcxCustomDataController::Loaded() {
-  const MessageScope scope;
+  const Alive alive(this);
   if (std::exchange(dataChangedPending_, false)) OnDataChanged(this);
-  if (!IsDying()) summary_->OwnerLoaded();
+  if (alive) summary_->OwnerLoaded();
 }
 
 // --- Focus

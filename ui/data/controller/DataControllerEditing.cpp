@@ -60,11 +60,11 @@ bool TcxCustomDataController::PostBeforeLeavingRecord(int record) {
 
 void TcxCustomDataController::Cancel() {
   if (cancelling_) return;
-  const MessageScope scope;
+  const Alive alive(this);
   const ScopedValue cancelling(cancelling_, true);
   const int row = GetFocusedRowIndex();
   if (IsEditing()) provider_.Cancel();
-  if (IsDying() || info_.IsAskingForFocus() || GetFocusedRowIndex() >= 0) return;
+  if (!alive || info_.IsAskingForFocus() || GetFocusedRowIndex() >= 0) return;
   SetFocusedRowIndex(std::min(row, GetRowCount() - 1));
 }
 
@@ -83,11 +83,11 @@ Variant TcxCustomDataController::GetEditValue(int item) {
 
 bool TcxCustomDataController::SetEditValue(int item, const Variant& value,
                                            TcxEditValueSource source) {
-  const MessageScope scope;
+  const Alive alive(this);
   TcxCustomDataField* field = ItemField(item);
-  if (!InitItemEditing(item) || IsDying() || fields_->IndexOf(field) < 0) return false;
+  if (!InitItemEditing(item) || !alive || fields_->IndexOf(field) < 0) return false;
   provider_.SetEditValue(GetEditingRecordIndex(), field, value, source);
-  if (!IsDying() && IsImmediatePost()) Post();
+  if (alive && IsImmediatePost()) Post();
   return true;
 }
 
@@ -113,7 +113,7 @@ void TcxCustomDataController::DeleteRecords(std::vector<int> records) {
   std::sort(records.begin(), records.end());
   records.erase(std::unique(records.begin(), records.end()), records.end());
   std::erase_if(records, [](int record) { return record < 0; });
-  const MessageScope scope;
+  const Alive alive(this);
   const std::size_t call = deletions_.size();
   deletions_.push_back({records, RowToFocusAfterDeleting(records)});
   const ScopeExit done([this] { deletions_.pop_back(); });
@@ -128,13 +128,13 @@ void TcxCustomDataController::DeleteRecords(std::vector<int> records) {
     const auto isThere = [&](int record) { return record >= 0 && record < GetRecordCount(); };
     for (std::size_t i = records.size(); i-- > 0;) {
       if (isThere(place(i))) OnBeforeDelete(this, place(i));
-      if (IsDying()) return;
+      if (!alive) return;
       const int record = place(i);
       deletions_[call].records.pop_back();
       if (!isThere(record)) continue;  // a handler was quicker
       DeleteRecord(record);
       OnAfterDelete(this);
-      if (IsDying()) return;
+      if (!alive) return;
     }
     TcxRowInfo next = deletions_[call].next;
     if (!nextHandle.empty())
@@ -183,17 +183,17 @@ int TcxCustomDataController::GetNewItemRecordIndex() {
 
 void TcxCustomDataController::SetNewItemRowFocused(bool value) {
   if (newItemRowFocused_ == value) return;
-  const MessageScope scope;
+  const Alive alive(this);
   Updating([&] {
     if (value)
       ChangeFocusedRowIndex(-1);
     else if (!IsOwnerDestroying())
       Post();
-    if (IsDying()) return;
+    if (!alive) return;
     info_.FocusingChanged(true);
     newItemRowFocused_ = value;
   });
-  if (IsDying() || !options_.Has(dcoInsertOnNewItemRowFocusing)) return;
+  if (!alive || !options_.Has(dcoInsertOnNewItemRowFocusing)) return;
   if (IsNewItemRowEditing() && !provider_.IsInserting()) Insert();
 }
 
@@ -203,9 +203,9 @@ void TcxCustomDataController::ResetNewItemRowFocused() {
 
 void TcxCustomDataController::SetUseNewItemRowForEditing(bool value) {
   if (useNewItemRow_ == value) return;
-  const MessageScope scope;
+  const Alive alive(this);
   Cancel();
-  if (IsDying()) return;
+  if (!alive) return;
   ClearSelection();
   useNewItemRow_ = value;
   Change({ccData});

@@ -22,12 +22,12 @@ TcxDataFilterCriteria* TcxCustomDataController::AddFilter() {
 }
 
 void TcxCustomDataController::FilterChanged() {
-  const MessageScope scope;
+  const Alive alive(this);
   info_.RefocusAfterFilter();
   Cancel();
-  if (IsDying()) return;
+  if (!alive) return;
   RefreshData();
-  if (!IsDying()) UpdatePrevSelectionInfo();
+  if (alive) UpdatePrevSelectionInfo();
 }
 
 // --- By the beginning of a text
@@ -40,9 +40,9 @@ bool TcxCustomDataController::IsIncrementalFilterMatch(int record) const {
 int TcxCustomDataController::SetIncrementalFilter(int item, const std::string& text) {
   incrementalFilterField_ = ItemField(item);
   incrementalFilterText_ = text;
-  const MessageScope scope;
+  const Alive alive(this);
   RefreshData();
-  return !IsDying() && GetDataRowCount() > 0 ? GetDataRecordIndex(0) : -1;
+  return alive && GetDataRowCount() > 0 ? GetDataRecordIndex(0) : -1;
 }
 
 void TcxCustomDataController::ResetIncrementalFilter() {

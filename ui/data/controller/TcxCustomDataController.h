@@ -9,6 +9,7 @@
 #include "DataStrings.h"
 #include "Event.h"
 #include "Guards.h"
+#include "InOneUpdate.h"
 #include "Set.h"
 #include "TComponent.h"
 #include "TcxCustomDataControllerInfo.h"
@@ -128,7 +129,7 @@ class TcxCustomDataController : public TPersistent {
   // The same, and the owner's own lock.
   virtual void BeginFullUpdate() { BeginUpdate(); }
   virtual void EndFullUpdate() { EndUpdate(); }
-  int LockCount() const { return info_.LockCount(); }
+  int UpdateCount() const { return info_.UpdateCount(); }
   // Runs the body between the two. The object outlives the call even when a handler frees it.
   template <class Body>
   void Updating(Body&& body);
@@ -478,19 +479,15 @@ class TcxCustomDataController : public TPersistent {
 
 template <class Body>
 void TcxCustomDataController::Updating(Body&& body) {
-  const MessageScope scope;
-  BeginUpdate();
-  Finally(body, [&] {
-    if (!IsDying()) EndUpdate();
-  });
+  InOneUpdate(this, body);
 }
 
 template <class Body>
 void TcxCustomDataController::FullUpdating(Body&& body) {
-  const MessageScope scope;
+  const Alive alive(this);
   BeginFullUpdate();
   Finally(body, [&] {
-    if (!IsDying()) EndFullUpdate();
+    if (alive) EndFullUpdate();
   });
 }
 

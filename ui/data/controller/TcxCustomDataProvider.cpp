@@ -60,19 +60,19 @@ void TcxCustomDataProvider::ApplyEditingData() {
 // --- Inserting
 
 void TcxCustomDataProvider::DoInsert(bool append) {
-  const MessageScope scope;
+  const Alive alive(&controller_);
   if (IsInserting() && !changing_ && !modified_) return;
   if (HasEditingRecord()) {
     if (changing_) ApplyEditingData();
     Post(false);
   }
-  if (controller_.IsDying()) return;
+  if (!alive) return;
   controller_.OnBeforeInsert(&controller_);
-  if (controller_.IsDying()) return;
+  if (!alive) return;
   controller_.Updating([&] { InsertInto(append); });
-  if (controller_.IsDying() || !HasEditingRecord()) return;
+  if (!alive || !HasEditingRecord()) return;
   controller_.SetFocusedRecordIndex(editingRecord_);
-  if (!controller_.IsDying()) controller_.OnAfterInsert(&controller_);
+  if (alive) controller_.OnAfterInsert(&controller_);
 }
 
 void TcxCustomDataProvider::InsertInto(bool append) {
@@ -158,9 +158,9 @@ void TcxCustomDataProvider::DoPost() {
 }
 
 void TcxCustomDataProvider::Cancel() {
-  const MessageScope scope;
+  const Alive alive(&controller_);
   controller_.OnBeforeCancel(&controller_);
-  if (controller_.IsDying()) return;
+  if (!alive) return;
   controller_.Updating([&] {
     const int record = editingRecord_;
     if (IsInserting() && record >= 0)
@@ -169,7 +169,7 @@ void TcxCustomDataProvider::Cancel() {
       controller_.CopyRecordValues(savedRecord_, record);
     ResetEditing();
   });
-  if (!controller_.IsDying()) controller_.OnAfterCancel(&controller_);
+  if (alive) controller_.OnAfterCancel(&controller_);
 }
 
 void TcxCustomDataProvider::ResetEditing() {

@@ -60,10 +60,10 @@ bool TcxDataControllerSearch::StartSearch(const std::string& text) {
 
 bool TcxDataControllerSearch::LocateNext(bool forward) {
   if (!searching_ || !field_) return false;
-  const MessageScope scope;
+  const Alive alive(&controller_);
   if (controller_.IsProviderNavigationMode()) {
     if (!FindInSource(text_, forward, true)) return false;
-    if (!controller_.IsDying()) controller_.SelectFocusedRowOnly();
+    if (alive) controller_.SelectFocusedRowOnly();
     return true;
   }
   const int last = controller_.GetDataRowCount() - 1;
@@ -72,7 +72,7 @@ bool TcxDataControllerSearch::LocateNext(bool forward) {
   const int found = forward ? FindRow(focused + 1, last, text_) : FindRow(focused - 1, 0, text_);
   if (found < 0) return false;
   FocusDataRow(found);
-  if (!controller_.IsDying()) controller_.SelectFocusedRowOnly();
+  if (alive) controller_.SelectFocusedRowOnly();
   return true;
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "InOneUpdate.h"
 #include "Published.h"
 #include "Store.h"
 #include "StoredMatch.h"
@@ -93,26 +94,23 @@ void TcxDataFilterCriteria::DoChanged() {
   const bool isExtra = std::find(extra.begin(), extra.end(), this) != extra.end();
   if (isExtra || IsDying() || controller_->IsOwnerDestroying() || controller_->IsOwnerLoading())
     return;
-  const MessageScope scope;
+  const Alive alive(controller_);
   try {
     controller_->Post();
   } catch (...) {
     // The edited record stays, the others follow the filter.
-    if (!controller_->IsDying()) controller_->RefreshData();
+    if (alive) controller_->RefreshData();
     throw;
   }
-  if (!controller_->IsDying()) controller_->FilterChanged();
-  if (!controller_->IsDying()) Inherited::DoChanged();
+  if (alive) controller_->FilterChanged();
+  if (alive) Inherited::DoChanged();
 }
 
 void TcxDataFilterCriteria::AssignCriteria(TcxFilterCriteria* source, bool upToVersion2) {
-  LockChanges();
-  Finally(
-      [&] {
-        Inherited::AssignCriteria(source, upToVersion2);
-        if (auto* other = Cast<TcxDataFilterCriteria>(source)) SetActive(other->active_);
-      },
-      [&] { UnlockChanges(); });
+  InOneUpdate(this, [&] {
+    Inherited::AssignCriteria(source, upToVersion2);
+    if (auto* other = Cast<TcxDataFilterCriteria>(source)) SetActive(other->active_);
+  });
 }
 
 void TcxDataFilterCriteria::CopyEventsFrom(TcxFilterCriteria* source) {

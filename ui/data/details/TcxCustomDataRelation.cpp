@@ -55,7 +55,7 @@ TcxCustomDataRelation* TcxCustomDataRelationList::AddRelation(TObject* item) {
 void TcxCustomDataRelationList::Clear() {
   if (relations_.empty()) return;
   {
-    const ScopedCount locked(lockCount_);
+    const ScopedCount locked(updateCount_);
     while (!relations_.empty()) ObjectLife::End(relations_.back());
   }
   RelationsChanged();
@@ -64,7 +64,7 @@ void TcxCustomDataRelationList::Clear() {
 void TcxCustomDataRelationList::AssignRelations(const TcxCustomDataRelationList& other) {
   if (&other == this) return;
   {
-    const ScopedCount locked(lockCount_);
+    const ScopedCount locked(updateCount_);
     while (!relations_.empty()) ObjectLife::End(relations_.back());
     for (const TcxCustomDataRelation* relation : other.relations_) AddRelation(relation->Item());
   }
@@ -86,7 +86,7 @@ TcxCustomDataRelation* TcxCustomDataRelationList::FindByItem(const TObject* item
 }
 
 void TcxCustomDataRelationList::RelationsChanged() {
-  if (lockCount_ > 0 || controller_->IsDying()) return;
+  if (updateCount_ > 0 || controller_->IsDying()) return;
   controller_->Updating([&] {
     if (relations_.empty())
       Free(field_);

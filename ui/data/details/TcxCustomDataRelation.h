@@ -78,5 +78,5 @@ class TcxCustomDataRelationList : public TObject {
   TcxCustomDataController* controller_ = nullptr;
   TcxCustomDataField* field_ = nullptr;  // while there are relations
   std::vector<TcxCustomDataRelation*> relations_;
-  int lockCount_ = 0;
+  int updateCount_ = 0;
 };

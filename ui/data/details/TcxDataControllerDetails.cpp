@@ -44,17 +44,17 @@ bool TcxDataControllerDetails::GetExpanded(int record) const {
 
 bool TcxDataControllerDetails::ChangeExpanding(int record, bool expanded) {
   if (GetExpanded(record) == expanded) return true;
-  const MessageScope scope;
+  const Alive alive(&controller_);
   controller_.PrepareFocusChange();
   if (!ArePossible() || !NeedDetailObject(record)) return false;
   bool allow = true;
   (expanded ? controller_.OnDetailExpanding : controller_.OnDetailCollapsing)(&controller_, record,
                                                                               allow);
   // The handler may have changed the records.
-  if (!allow || controller_.IsDying() || !DetailObject(record)) return false;
+  if (!allow || !alive || !DetailObject(record)) return false;
   DetailObject(record)->Expanded = expanded;
   controller_.Change({ccDetailLayout});
-  if (!controller_.IsDying())
+  if (alive)
     (expanded ? controller_.OnDetailExpanded : controller_.OnDetailCollapsed)(&controller_, record);
   return true;
 }
@@ -81,9 +81,9 @@ int TcxDataControllerDetails::GetActiveRelationIndex(int record) const {
 
 void TcxDataControllerDetails::ChangeActiveRelationIndex(int record, int relation) {
   if (GetActiveRelationIndex(record) == relation) return;
-  const MessageScope scope;
+  const Alive alive(&controller_);
   controller_.PrepareFocusChange();
-  if (controller_.IsDying() || !DetailObject(record)) return;
+  if (!alive || !DetailObject(record)) return;
   DetailObject(record)->ActiveRelationIndex = relation;
   controller_.Change({ccDetailLayout});
 }
@@ -125,10 +125,10 @@ TcxDetailObject* TcxDataControllerDetails::NeedDetailObject(int record) {
 template <class F>
 void TcxDataControllerDetails::ForEachClone(F function) {
   if (!HasRelations()) return;
-  const MessageScope scope;
+  const Alive alive(&controller_);
   // The function may run handlers.
   for (const int record : std::vector(records_)) {
-    for (int i = 0; !controller_.IsDying() && DetailObject(record) && i < relations_->Count(); ++i)
+    for (int i = 0; alive && DetailObject(record) && i < relations_->Count(); ++i)
       if (TcxCustomDataController* detail = GetDetailDataController(record, i, true))
         function(*detail, record, i);
   }

@@ -39,11 +39,11 @@ void TcxCustomDataControllerInfo::Mark(Changes changes) {
 }
 
 void TcxCustomDataControllerInfo::ApplyPendingChanges() {
-  if (!changes_.IsEmpty() && lockCount_ == 0 && !recalculating_) Recalculate();
+  if (!changes_.IsEmpty() && updateCount_ == 0 && !recalculating_) Recalculate();
 }
 
 void TcxCustomDataControllerInfo::EndUpdate() {
-  --lockCount_;
+  --updateCount_;
   ApplyPendingChanges();
 }
 
@@ -154,9 +154,9 @@ std::vector<TcxSortingFieldList::Entry> TcxCustomDataControllerInfo::TotalSortin
 // --- Recalculation
 
 void TcxCustomDataControllerInfo::Recalculate() {
-  const MessageScope scope;  // handlers may free the controller, and this with it
+  const Alive alive(&controller_);  // handlers may free the controller, and this with it
   {
-    const ScopedCount locked(lockCount_);
+    const ScopedCount locked(updateCount_);
     controller_.SourceRecords().LoadIfGroupingNeedsIt();
   }
   FollowRecords();
@@ -166,15 +166,15 @@ void TcxCustomDataControllerInfo::Recalculate() {
         bool isBuilt = RunPasses();
         // Handlers that change the records under way get their turn, but not for ever.
         for (int i = 0; i < (isBuilt && !IsOvertaken() ? 1 : kMostRounds); ++i) {
-          if (changesMeanwhile_.IsEmpty() || controller_.IsDying()) break;
+          if (changesMeanwhile_.IsEmpty() || !alive) break;
           changes_ = changes_ + std::exchange(changesMeanwhile_, {});
           isBuilt = RunPasses();
         }
-        if (!isBuilt && !controller_.IsDying()) ShowAsStored();
+        if (!isBuilt && alive) ShowAsStored();
       },
       [&] {
         recalculating_ = false;
-        if (!controller_.IsDying()) ReportChanges();
+        if (alive) ReportChanges();
       });
 }
 

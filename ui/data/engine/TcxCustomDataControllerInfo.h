@@ -32,9 +32,9 @@ class TcxCustomDataControllerInfo {
   explicit TcxCustomDataControllerInfo(TcxCustomDataController& controller);
   ~TcxCustomDataControllerInfo();
 
-  void BeginUpdate() { ++lockCount_; }
+  void BeginUpdate() { ++updateCount_; }
   void EndUpdate();
-  int LockCount() const { return lockCount_; }
+  int UpdateCount() const { return updateCount_; }
   bool IsRecalculating() const { return recalculating_; }
   bool AreRowsUpToDate() const { return (changes_ * kRebuilding).IsEmpty() && !recalculating_; }
 
@@ -160,7 +160,7 @@ class TcxCustomDataControllerInfo {
   TcxCustomDataController& controller_;
   Changes changes_;
   Changes changesMeanwhile_;  // rebuilding ones that a handler made during a recalculation
-  int lockCount_ = 0;
+  int updateCount_ = 0;
   bool recalculating_ = false;
   bool expandingChanged_ = false;
   bool askingForFocus_ = false;

@@ -2,7 +2,7 @@
 
 #include "DateText.h"
 #include "FilterStrings.h"
-#include "Guards.h"
+#include "InOneUpdate.h"
 #include "Published.h"
 #include "Text.h"
 #include "cxVariants.h"
@@ -23,7 +23,7 @@ void TcxFilterCriteria::Create() {
 }
 
 void TcxFilterCriteria::Destroy() {
-  LockChanges();
+  BeginUpdate();
   Free(root_);
   Inherited::Destroy();
 }
@@ -40,13 +40,13 @@ void TcxFilterCriteria::MarkChanged() {
   CheckChanges();
 }
 
-void TcxFilterCriteria::UnlockChanges() {
-  --lockCount_;
+void TcxFilterCriteria::EndUpdate() {
+  --updateCount_;
   CheckChanges();
 }
 
 void TcxFilterCriteria::CheckChanges() {
-  if (lockCount_ > 0 || !changePending_) return;
+  if (updateCount_ > 0 || !changePending_) return;
   changePending_ = false;
   root_->RefreshCondition();
   DoChanged();
@@ -64,58 +64,53 @@ TcxFilterCriteriaItem* TcxFilterCriteria::FindItemForItemLink(TObject* itemLink)
 }
 
 void TcxFilterCriteria::RemoveAllItems() {
-  LockChanges();
-  root_->DeleteChildren();
-  root_->SetBoolOperator(jkAnd);
-  UnlockChanges();
+  InOneUpdate(this, [this] {
+    root_->DeleteChildren();
+    root_->SetBoolOperator(jkAnd);
+  });
 }
 
 void TcxFilterCriteria::RemoveItemsByItemLink(TObject* itemLink) {
-  LockChanges();
-  bool removed = false;
-  while (TcxFilterCriteriaItem* item = FindItemForItemLink(itemLink)) {
-    TcxFilterCriteriaItemList* group = item->Parent();
-    Free(item);
-    removed = true;
-    while (group != root_ && group->IsVoid()) {
-      TcxFilterCriteriaItemList* parent = group->Parent();
-      Free(group);
-      group = parent;
+  InOneUpdate(this, [&] {
+    while (TcxFilterCriteriaItem* item = FindItemForItemLink(itemLink)) {
+      TcxFilterCriteriaItemList* group = item->Parent();
+      Free(item);
+      while (group != root_ && group->IsVoid()) {
+        TcxFilterCriteriaItemList* parent = group->Parent();
+        Free(group);
+        group = parent;
+      }
+      // "Not (A and B)" without A is still the contrary of B.
+      if (group != root_ && group->Count() == 1 && !group->IsNegated()) group->ReplaceByChild();
     }
-    // "Not (A and B)" without A is still the contrary of B.
-    if (group != root_ && group->Count() == 1 && !group->IsNegated()) group->ReplaceByChild();
-  }
-  removed ? UnlockChanges() : CancelLock();
+  });
 }
 
 void TcxFilterCriteria::RestoreDefaults() {
-  LockChanges();
-  SetOptions({});
-  SetPercentWildcard('%');
-  SetUnderscoreWildcard('_');
-  LikeSupported = true;
-  ExpandBetween = ExpandLike = ExpandIn = false;
-  UnlockChanges();
+  InOneUpdate(this, [this] {
+    SetOptions({});
+    SetPercentWildcard('%');
+    SetUnderscoreWildcard('_');
+    LikeSupported = true;
+    ExpandBetween = ExpandLike = ExpandIn = false;
+  });
 }
 
 void TcxFilterCriteria::AssignCriteria(TcxFilterCriteria* source, bool upToVersion2) {
   if (source == this) return;
-  LockChanges();
-  Finally(
-      [&] {
-        SetDateFormatText(source->dateFormatText_);
-        MaxValueListCount = source->MaxValueListCount;
-        SetOptions(source->options_);
-        SetPercentWildcard(source->PercentWildcard());
-        SetUnderscoreWildcard(source->UnderscoreWildcard());
-        ExpandBetween = source->ExpandBetween;
-        ExpandLike = source->ExpandLike;
-        ExpandIn = source->ExpandIn;
-        LikeSupported = source->LikeSupported;
-        AssignItems(source, upToVersion2);
-        CopyEventsFrom(source);
-      },
-      [&] { UnlockChanges(); });
+  InOneUpdate(this, [&] {
+    SetDateFormatText(source->dateFormatText_);
+    MaxValueListCount = source->MaxValueListCount;
+    SetOptions(source->options_);
+    SetPercentWildcard(source->PercentWildcard());
+    SetUnderscoreWildcard(source->UnderscoreWildcard());
+    ExpandBetween = source->ExpandBetween;
+    ExpandLike = source->ExpandLike;
+    ExpandIn = source->ExpandIn;
+    LikeSupported = source->LikeSupported;
+    AssignItems(source, upToVersion2);
+    CopyEventsFrom(source);
+  });
 }
 
 bool TcxFilterCriteria::EvaluateRecord(int record) {

@@ -43,9 +43,8 @@ class TcxFilterCriteria : public TPersistent {
   }
 
   // Changes in between are reported once, at the outermost end.
-  void LockChanges() { ++lockCount_; }
-  void UnlockChanges();
-  void CancelLock() { --lockCount_; }
+  void BeginUpdate() { ++updateCount_; }
+  void EndUpdate();
   void MarkChanged();
 
   virtual TcxFilterCriteriaItem* AddItem(TcxFilterCriteriaItemList* parent, TObject* itemLink,
@@ -120,7 +119,7 @@ class TcxFilterCriteria : public TPersistent {
   TcxFilterCriteriaItemList* root_ = nullptr;
   LikeWildcards wildcards_;
   TcxFilterCriteriaOptions options_;
-  int lockCount_ = 0;
+  int updateCount_ = 0;
   int streamVersion_ = 2;
   int versionRead_ = 0;
   int versionWritten_ = 0;

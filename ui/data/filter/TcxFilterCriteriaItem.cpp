@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "FilterStrings.h"
+#include "InOneUpdate.h"
 #include "Store.h"
 #include "TcxFilterCriteria.h"
 #include "VariantStream.h"
@@ -84,9 +85,9 @@ TcxFilterCriteriaItemList* TcxFilterCriteriaItemList::AddSubList(TcxFilterJoinKi
 void TcxFilterCriteriaItemList::DeleteChildren() {
   if (items_.empty()) return;
   TcxFilterCriteria* criteria = OwnerCriteria();
-  criteria->LockChanges();
-  while (!items_.empty()) ObjectLife::End(items_.back());
-  criteria->UnlockChanges();
+  InOneUpdate(criteria, [this] {
+    while (!items_.empty()) ObjectLife::End(items_.back());
+  });
 }
 
 void TcxFilterCriteriaItemList::TakeChildren(TcxFilterCriteriaItemList& source) {

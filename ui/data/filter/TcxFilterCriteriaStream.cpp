@@ -1,6 +1,7 @@
 // How a filter is stored.
 
 #include "Guards.h"
+#include "InOneUpdate.h"
 #include "Published.h"
 #include "TComponent.h"
 #include "TReader.h"
@@ -45,25 +46,24 @@ void TcxFilterCriteria::ReadBinaryData(TStream* stream) {
   const bool wasPending = changePending_;
   const Owned<TcxFilterCriteriaItemList> tree(
       New<TcxFilterCriteriaItemList>(&TcxFilterCriteriaItemList::CreateRoot, this));
-  LockChanges();
-  try {
-    const auto id = stream->ReadValue<std::int32_t>();
-    versionRead_ = id == kVersion3 ? 3 : id == kVersion2 ? 2 : 1;
-    if (versionRead_ > 1)
-      tree->ReadFromStream(stream, 0);
-    else if (id > stream->BytesLeft())
-      RaiseDataReadError();
-    else
-      tree->ReadChildren(stream, id, 0);
-  } catch (...) {
-    tree->DeleteChildren();
-    changePending_ = wasPending;
-    CancelLock();
-    throw;
-  }
-  root_->DeleteChildren();
-  root_->TakeChildren(*tree);
-  UnlockChanges();
+  InOneUpdate(this, [&] {
+    try {
+      const auto id = stream->ReadValue<std::int32_t>();
+      versionRead_ = id == kVersion3 ? 3 : id == kVersion2 ? 2 : 1;
+      if (versionRead_ > 1)
+        tree->ReadFromStream(stream, 0);
+      else if (id > stream->BytesLeft())
+        RaiseDataReadError();
+      else
+        tree->ReadChildren(stream, id, 0);
+    } catch (...) {
+      tree->DeleteChildren();
+      changePending_ = wasPending;
+      throw;
+    }
+    root_->DeleteChildren();
+    root_->TakeChildren(*tree);
+  });
 }
 
 TObject* TcxFilterCriteria::FindItemLinkForStream(const std::string& name, int id) {
@@ -89,8 +89,7 @@ void TcxFilterCriteria::AssignItems(TcxFilterCriteria* source, bool upToVersion2
   if (IsSameAs(source, upToVersion2)) return;
   const int version = upToVersion2 ? std::min(streamVersion_, 2) : streamVersion_;
   const auto stream = MakeOwned<TStringStream>(std::string_view(source->BinaryData(version)));
-  LockChanges();
-  Finally([&] { ReadBinaryData(stream.get()); }, [&] { UnlockChanges(); });
+  InOneUpdate(this, [&] { ReadBinaryData(stream.get()); });
 }
 
 bool TcxFilterCriteria::HasCriteriaData() const {
@@ -108,19 +107,18 @@ void TcxFilterCriteria::LoadFromStream(TStream* stream) {
   const auto wildcards = wildcards_;
   const int maxValueListCount = MaxValueListCount;
   const bool wasPending = changePending_;
-  LockChanges();
-  try {
-    const auto reader = MakeOwned<TReader>(stream);
-    reader->ReadRootComponent(Wrap(this).get());
-  } catch (...) {
-    options_ = options;
-    wildcards_ = wildcards;
-    MaxValueListCount = maxValueListCount;
-    changePending_ = wasPending;
-    CancelLock();
-    throw;
-  }
-  UnlockChanges();
+  InOneUpdate(this, [&] {
+    try {
+      const auto reader = MakeOwned<TReader>(stream);
+      reader->ReadRootComponent(Wrap(this).get());
+    } catch (...) {
+      options_ = options;
+      wildcards_ = wildcards;
+      MaxValueListCount = maxValueListCount;
+      changePending_ = wasPending;
+      throw;
+    }
+  });
 }
 
 int TcxFilterCriteria::GetIDByItemLink(TObject*) {

@@ -57,21 +57,11 @@ void TcxFormatController::Destroy() {
   Inherited::Destroy();
 }
 
-void TcxFormatController::AddListener(IcxFormatControllerListener* listener) {
-  if (std::ranges::find(listeners_, listener) == listeners_.end()) listeners_.push_back(listener);
-}
-
-void TcxFormatController::RemoveListener(IcxFormatControllerListener* listener) {
-  std::erase(listeners_, listener);
-}
-
-// Listeners may come and go meanwhile.
 template <class Listener, class Tell>
 void TcxFormatController::TellEach(Tell tell) {
-  for (IcxFormatControllerListener* each : std::vector(listeners_)) {
-    if (std::ranges::find(listeners_, each) == listeners_.end()) continue;
+  listeners_.Tell([&](auto* each) {
     if (auto* listener = dynamic_cast<Listener*>(each)) tell(*listener);
-  }
+  });
 }
 
 void TcxFormatController::NotifyListeners() {

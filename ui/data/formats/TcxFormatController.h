@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "Listeners.h"
 #include "ResourceStrings.h"
 #include "TcxDateTimeFormatInfo.h"
 #include "TcxMessageWindow.h"
@@ -31,8 +32,8 @@ class TcxFormatController : public TcxMessageWindow, public virtual IResourceStr
  public:
   void Create() override;
 
-  void AddListener(IcxFormatControllerListener* listener);
-  void RemoveListener(IcxFormatControllerListener* listener);
+  void AddListener(IcxFormatControllerListener* listener) { listeners_.Add(listener); }
+  void RemoveListener(IcxFormatControllerListener* listener) { listeners_.Remove(listener); }
 
   // Dates and times by the program's format settings alone; else the locale is asked for the time
   // format and for names.
@@ -92,7 +93,7 @@ class TcxFormatController : public TcxMessageWindow, public virtual IResourceStr
   template <class Listener, class Tell>
   void TellEach(Tell tell);
 
-  std::vector<IcxFormatControllerListener*> listeners_;
+  Listeners<IcxFormatControllerListener*> listeners_;
   TcxDateTimeFormatInfo parsedDateFormat_;
   TcxDateTimeFormatInfo parsedTimeFormat_;
   TcxDateTimeFormatInfo parsedDateTimeFormat_;

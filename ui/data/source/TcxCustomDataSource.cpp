@@ -38,26 +38,19 @@ void TcxCustomDataSource::SetRecordCount(int) {
 
 // --- Reports
 
-template <class Report>
-void TcxCustomDataSource::Tell(Report report) {
-  const MessageScope scope;  // a handler may free controllers, or this source
-  for (TcxSourceRecords* user : std::vector(users_))
-    if (std::find(users_.begin(), users_.end(), user) != users_.end()) report(*user);
-}
-
 void TcxCustomDataSource::DataChanged() {
-  Tell([](TcxSourceRecords& user) { user.Load(); });
+  users_.Tell([](auto* user) { user->Load(); });
 }
 
 void TcxCustomDataSource::RecordChanged(TcxDataRecordHandle record) {
-  Tell([&](TcxSourceRecords& user) { user.RecordChanged(record); });
+  users_.Tell([&](auto* user) { user->RecordChanged(record); });
 }
 
 void TcxCustomDataSource::CurrentRecordChanged() {
-  Tell([](TcxSourceRecords& user) { user.FocusCurrentRecord(); });
+  users_.Tell([](auto* user) { user->FocusCurrentRecord(); });
 }
 
 void TcxCustomDataSource::Destroy() {
-  Tell([](TcxSourceRecords& user) { user.SetSource(nullptr); });
+  users_.Dismiss([](auto* user) { user->SetSource(nullptr); });
   Inherited::Destroy();
 }

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "Listeners.h"
 #include "TObject.h"
 #include "Variant.h"
 
@@ -84,7 +85,5 @@ class TcxCustomDataSource : public TObject {
 
  private:
   friend class TcxSourceRecords;
-  template <class Report>
-  void Tell(Report report);
-  std::vector<TcxSourceRecords*> users_;
+  Listeners<TcxSourceRecords*> users_;
 };

@@ -9,7 +9,7 @@
 // --- The source
 
 void TcxSourceRecords::Detach() {
-  if (source_) std::erase(source_->users_, this);
+  if (source_) source_->users_.Remove(this);
   source_ = nullptr;
   isWindow_ = false;
 }
@@ -23,7 +23,7 @@ void TcxSourceRecords::SetSource(TcxCustomDataSource* value) {
     controller_.ClearRecords();
     source_ = value;
     if (!source_) return;
-    source_->users_.push_back(this);
+    source_->users_.Add(this);
     Load();
   });
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "InOneUpdate.h"
 #include "Published.h"
 #include "StoredSummary.h"
 #include "TcxCustomDataController.h"
@@ -71,7 +72,7 @@ std::span<const Published> TcxDataSummary::PublishedItems() {
 
 void TcxDataSummary::CreateForController(TcxCustomDataController* controller) {
   controller_ = controller;
-  lockCount_ = 1;
+  updateCount_ = 1;
   const ClassRef<TCollectionItem> itemClass = controller->GetSummaryItemClass();
   groupItems_ =
       New<TcxDataGroupSummaryItems>(&TcxDataGroupSummaryItems::CreateForSummary, this, itemClass);
@@ -79,11 +80,11 @@ void TcxDataSummary::CreateForController(TcxCustomDataController* controller) {
       New<TcxDataFooterSummaryItems>(&TcxDataFooterSummaryItems::CreateForSummary, this, itemClass);
   summaryGroups_ = New<TcxSummaryCollection>(&TcxSummaryCollection::CreateForSummary, this,
                                              TcxDataSummaryGroup::Class());
-  lockCount_ = 0;
+  updateCount_ = 0;
 }
 
 void TcxDataSummary::Destroy() {
-  lockCount_ = 1;
+  updateCount_ = 1;
   Free(summaryGroups_);
   Free(footerItems_);
   Free(groupItems_);
@@ -93,16 +94,13 @@ void TcxDataSummary::Destroy() {
 void TcxDataSummary::Assign(TPersistent* source) {
   auto* other = Cast<TcxDataSummary>(source);
   if (!other) return Inherited::Assign(source);
-  BeginUpdate();
-  Finally(
-      [&] {
-        groupItems_->Assign(other->groupItems_);
-        footerItems_->Assign(other->footerItems_);
-        summaryGroups_->Assign(other->summaryGroups_);
-        SetOptions(other->options_);
-        OnAfterSummary = other->OnAfterSummary;
-      },
-      [&] { EndUpdate(); });
+  InOneUpdate(this, [&] {
+    groupItems_->Assign(other->groupItems_);
+    footerItems_->Assign(other->footerItems_);
+    summaryGroups_->Assign(other->summaryGroups_);
+    SetOptions(other->options_);
+    OnAfterSummary = other->OnAfterSummary;
+  });
 }
 
 void TcxDataSummary::SetOptions(TcxSummaryOptions value) {
@@ -116,17 +114,17 @@ void TcxDataSummary::SetOptions(TcxSummaryOptions value) {
 
 void TcxDataSummary::BeginUpdate() {
   controller_->BeginUpdate();
-  ++lockCount_;
+  ++updateCount_;
 }
 
 void TcxDataSummary::EndUpdate() {
-  --lockCount_;
+  --updateCount_;
   NotifyChanged(false);
   controller_->EndUpdate();
 }
 
 void TcxDataSummary::NotifyChanged(bool redrawOnly) {
-  if (lockCount_ > 0 || inAfterSummary_ || controller_->IsDying()) return;
+  if (updateCount_ > 0 || inAfterSummary_ || controller_->IsDying()) return;
   controller_->SummaryChanged(redrawOnly);
 }
 
@@ -152,18 +150,15 @@ void TcxDataSummary::UnlinkField(const TcxCustomDataField* field) {
           item->Field() == field)
         item->SetField(nullptr);
   };
-  controller_->BeginUpdate();
-  Finally(
-      [&] {
-        unlink(footerItems_);
-        unlink(groupItems_);
-        for (int i = 0; i < summaryGroups_->Count(); ++i) {
-          auto* group = static_cast<TcxDataSummaryGroup*>(summaryGroups_->Item(i));
-          unlink(group->Links());
-          unlink(group->SummaryItems());
-        }
-      },
-      [&] { controller_->EndUpdate(); });
+  InOneUpdate(controller_, [&] {
+    unlink(footerItems_);
+    unlink(groupItems_);
+    for (int i = 0; i < summaryGroups_->Count(); ++i) {
+      auto* group = static_cast<TcxDataSummaryGroup*>(summaryGroups_->Item(i));
+      unlink(group->Links());
+      unlink(group->SummaryItems());
+    }
+  });
 }
 
 // --- Results

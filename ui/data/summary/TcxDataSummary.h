@@ -103,7 +103,7 @@ class TcxDataSummary : public TPersistent {
   std::vector<Variant> footerValues_;
   std::vector<bool> selected_;  // by record, while it follows the selection
   TcxSummaryOptions options_;
-  int lockCount_ = 0;
+  int updateCount_ = 0;
   bool inAfterSummary_ = false;
   bool afterSummaryPending_ = false;
 };

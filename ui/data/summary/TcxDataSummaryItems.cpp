@@ -6,6 +6,7 @@
 #include "DateArithmetic.h"
 #include "DateText.h"
 #include "Format.h"
+#include "InOneUpdate.h"
 #include "Numbers.h"
 #include "Published.h"
 #include "Store.h"
@@ -74,20 +75,17 @@ void TcxDataSummaryItem::Destroy() {
 }
 
 void TcxDataSummaryItem::Assign(TPersistent* source) {
-  Collection()->BeginUpdate();
-  Finally(
-      [&] {
-        Inherited::Assign(source);
-        auto* other = Cast<TcxDataSummaryItem>(source);
-        if (!other) return;
-        SetFormat(other->format_);
-        SetKind(other->kind_);
-        SetPosition(other->Position());
-        SetSorted(other->sorted_);
-        tag_ = other->tag_;
-        OnGetText = other->OnGetText;
-      },
-      [&] { Collection()->EndUpdate(); });
+  InOneUpdate(Collection(), [&] {
+    Inherited::Assign(source);
+    auto* other = Cast<TcxDataSummaryItem>(source);
+    if (!other) return;
+    SetFormat(other->format_);
+    SetKind(other->kind_);
+    SetPosition(other->Position());
+    SetSorted(other->sorted_);
+    tag_ = other->tag_;
+    OnGetText = other->OnGetText;
+  });
 }
 
 void TcxDataSummaryItem::SetFormat(const std::string& value) {
@@ -189,16 +187,13 @@ TcxDataSummaryItem* TcxDataSummaryItems::AddSummaryItem(TObject* itemLink,
                                                         const std::string& format,
                                                         TcxSummaryKind kind) {
   TcxDataSummaryItem* item = nullptr;
-  BeginUpdate();
-  Finally(
-      [&] {
-        item = static_cast<TcxDataSummaryItem*>(Add());
-        item->SetItemLink(itemLink);
-        item->SetPosition(position);
-        item->SetKind(kind);
-        item->SetFormat(format);
-      },
-      [&] { EndUpdate(); });
+  InOneUpdate(this, [&] {
+    item = static_cast<TcxDataSummaryItem*>(Add());
+    item->SetItemLink(itemLink);
+    item->SetPosition(position);
+    item->SetKind(kind);
+    item->SetFormat(format);
+  });
   return item;
 }
 
@@ -213,17 +208,14 @@ TcxDataSummaryItem* TcxDataSummaryItems::FindDataItem(int item, TcxSummaryPositi
 template <class Change>
 void TcxDataSummaryItems::ChangeDataItem(int item, TcxSummaryPosition position, bool toDefault,
                                          Change change) {
-  BeginUpdate();
-  Finally(
-      [&] {
-        TcxDataSummaryItem* found = FindDataItem(item, position);
-        if (!found && toDefault) return;
-        if (!found)
-          found = AddSummaryItem(DataController()->ItemField(item)->Item(), position, {}, skNone);
-        change(found);
-        if (found->Kind() == skNone && found->Format().empty() && !found->Sorted()) Free(found);
-      },
-      [&] { EndUpdate(); });
+  InOneUpdate(this, [&] {
+    TcxDataSummaryItem* found = FindDataItem(item, position);
+    if (!found && toDefault) return;
+    if (!found)
+      found = AddSummaryItem(DataController()->ItemField(item)->Item(), position, {}, skNone);
+    change(found);
+    if (found->Kind() == skNone && found->Format().empty() && !found->Sorted()) Free(found);
+  });
 }
 
 void TcxDataSummaryItems::SetDataItemKind(int item, TcxSummaryPosition position,

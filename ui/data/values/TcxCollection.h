@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Guards.h"
+#include "InOneUpdate.h"
 #include "TCollection.h"
 
 // A collection that keeps its items when it is assigned: they take the source's values, and only
@@ -12,13 +12,10 @@ class TcxCollection : public TCollection {
     auto* other = Cast<TCollection>(source);
     if (!other) return Inherited::Assign(source);
     if (other == this || (Count() == 0 && other->Count() == 0)) return;
-    BeginUpdate();
-    Finally(
-        [&] {
-          for (int i = 0; i < other->Count(); ++i)
-            (i < Count() ? Item(i) : Add())->Assign(other->Item(i));
-          while (Count() > other->Count()) Delete(Count() - 1);
-        },
-        [&] { EndUpdate(); });
+    InOneUpdate(this, [&] {
+      for (int i = 0; i < other->Count(); ++i)
+        (i < Count() ? Item(i) : Add())->Assign(other->Item(i));
+      while (Count() > other->Count()) Delete(Count() - 1);
+    });
   }
 };

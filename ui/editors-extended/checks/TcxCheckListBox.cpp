@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "ControlItems.h"
 #include "ExtendedEditorStrings.h"
 #include "ImageListField.h"
+#include "InOneUpdate.h"
 #include "NumberTexts.h"
 #include "Published.h"
 #include "Store.h"
@@ -17,22 +19,15 @@
 #include "cxVariants.h"
 
 std::span<const Published> TcxCheckListBox::PublishedItems() {
-  static constexpr Published items[] = {
-      PROPERTY(Align).Default(alNone),
+  static constexpr auto items = WithWindowItems<TcxCheckListBox>({
       MEMBER(AllowDblClickToggle).Default(true),
       MEMBER(AllowGrayed).Default(false),
-      PROPERTY(Anchors).Default(TAnchors{akLeft, akTop}),
       PROPERTY(AutoComplete).Default(true),
       PROPERTY(AutoCompleteDelay).Default(500),
       PROPERTY(BiDiMode).Stored<&ThisClass::IsBiDiModeStored>(),
       PROPERTY(Columns).Default(0),
-      MEMBER(Constraints),
-      PROPERTY(DragCursor).Names(kCursorNames).Default(crDrag),
-      PROPERTY(DragKind).Default(dkDrag),
-      PROPERTY(DragMode).Default(dmManual),
       PROPERTY(EditValue).NotStored(),
       PROPERTY(EditValueFormat).Default(cvfInteger),
-      PROPERTY(Enabled).Default(true),
       PROPERTY(Glyph),
       PROPERTY(GlyphCount).Default(6),
       PROPERTY(Images),
@@ -41,13 +36,9 @@ std::span<const Published> TcxCheckListBox::PublishedItems() {
       PROPERTY(Items),
       PROPERTY(ParentBiDiMode).Default(true),
       PROPERTY(ParentColor).Default(false),
-      PROPERTY(ParentFont).Default(true),
-      PROPERTY(ParentShowHint).Default(true),
-      PROPERTY(PopupMenu),
       PROPERTY(ReadOnly).Default(false),
       PROPERTY(ScrollWidth).Default(0),
       PROPERTY(ShowChecks).Default(true),
-      PROPERTY(ShowHint).Stored<&ThisClass::IsShowHintStored>(),
       PROPERTY(Sorted).Default(false),
       PROPERTY(Style),
       PROPERTY(StyleDisabled),
@@ -56,31 +47,13 @@ std::span<const Published> TcxCheckListBox::PublishedItems() {
       PROPERTY(TabOrder).Default(-1),
       PROPERTY(TabStop).Default(true),
       PROPERTY(TabWidth).Default(0),
-      PROPERTY(Visible).Default(true),
       MEMBER(OnCheckStatesToEditValue),
-      MEMBER(OnClick),
       MEMBER(OnClickCheck),
       PROPERTY(OnCompare),
-      MEMBER(OnContextPopup),
-      MEMBER(OnDblClick),
-      MEMBER(OnDragDrop),
-      MEMBER(OnDragOver),
       MEMBER(OnDrawItem),
       MEMBER(OnEditValueChanged),
       MEMBER(OnEditValueToCheckStates),
-      MEMBER(OnEndDock),
-      MEMBER(OnEndDrag),
-      MEMBER(OnEnter),
-      MEMBER(OnExit),
-      MEMBER(OnKeyDown),
-      MEMBER(OnKeyPress),
-      MEMBER(OnKeyUp),
-      MEMBER(OnMouseDown),
-      MEMBER(OnMouseMove),
-      MEMBER(OnMouseUp),
-      MEMBER(OnStartDock),
-      MEMBER(OnStartDrag),
-  };
+  });
   return items;
 }
 
@@ -148,23 +121,20 @@ void TcxCustomCheckListBox::ShowTexts() {
   TStrings* const texts = InnerListBox()->Items();
   const int itemIndex = ItemIndex();
   const int topIndex = TopIndex();
-  texts->BeginUpdate();
-  Finally(
-      [&] {
-        for (; std::ssize(shownTexts_) > items_->Count(); shownTexts_.pop_back())
-          texts->Delete(texts->Count() - 1);
-        for (int i = 0; i < items_->Count(); ++i) {
-          const std::string& text = items_->Items(i)->Text();
-          if (i == std::ssize(shownTexts_)) {
-            shownTexts_.push_back(text);
-            texts->Add(text);
-          } else if (std::string& shown = shownTexts_[static_cast<std::size_t>(i)]; shown != text) {
-            shown = text;
-            texts->Put(i, text);
-          }
-        }
-      },
-      [&] { texts->EndUpdate(); });
+  InOneUpdate(texts, [&] {
+    for (; std::ssize(shownTexts_) > items_->Count(); shownTexts_.pop_back())
+      texts->Delete(texts->Count() - 1);
+    for (int i = 0; i < items_->Count(); ++i) {
+      const std::string& text = items_->Items(i)->Text();
+      if (i == std::ssize(shownTexts_)) {
+        shownTexts_.push_back(text);
+        texts->Add(text);
+      } else if (std::string& shown = shownTexts_[static_cast<std::size_t>(i)]; shown != text) {
+        shown = text;
+        texts->Put(i, text);
+      }
+    }
+  });
   if (itemIndex < items_->Count()) SetItemIndex(itemIndex);
   SetTopIndex(topIndex);
   InnerListBox()->Invalidate();

@@ -357,7 +357,7 @@ void TcxCustomDateEditProperties::ValidateDisplayValue(Variant& displayValue,
                                                        std::string& errorText, bool& error,
                                                        TcxCustomEdit* edit) {
   const ObjectLink alive(edit);
-  const ObjectLink settings(this);  // shared ones may go, too
+  const Alive settings(this);  // shared ones may go, too
   auto* const dateEdit = static_cast<TcxCustomDateEdit*>(edit);
   errorText = ResourceStringText(cxSDateError);
   std::optional<TDateTime> date = ReadDisplayValue(displayValue, dateEdit);

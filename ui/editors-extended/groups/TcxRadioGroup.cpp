@@ -2,34 +2,24 @@
 
 #include <algorithm>
 
+#include "ControlItems.h"
 #include "Input.h"
 #include "Published.h"
 #include "TCustomForm.h"
 #include "TScreen.h"
 
 std::span<const Published> TcxRadioGroup::PublishedItems() {
-  static constexpr Published items[] = {
-      PROPERTY(Align).Default(alNone),
+  static constexpr auto items = WithWindowItems<TcxRadioGroup>({
       PROPERTY(Alignment).Default(alTopLeft),
-      PROPERTY(Anchors).Default(TAnchors{akLeft, akTop}),
       PROPERTY(BiDiMode).Stored<&ThisClass::IsBiDiModeStored>(),
       PROPERTY(Caption),
-      MEMBER(Constraints),
       PROPERTY(Ctl3D).Default(true),
-      PROPERTY(DragCursor).Names(kCursorNames).Default(crDrag),
-      PROPERTY(DragKind).Default(dkDrag),
-      PROPERTY(DragMode).Default(dmManual),
-      PROPERTY(Enabled).Default(true),
       PROPERTY(ItemIndex).Default(-1),
       PROPERTY(ParentBackground).Default(true),
       PROPERTY(ParentBiDiMode).Default(true),
       PROPERTY(ParentColor).Default(true),
       PROPERTY(ParentCtl3D).Default(true),
-      PROPERTY(ParentFont).Default(true),
-      PROPERTY(ParentShowHint).Default(true),
-      PROPERTY(PopupMenu),
       PROPERTY(Properties),
-      PROPERTY(ShowHint).Stored<&ThisClass::IsShowHintStored>(),
       PROPERTY(Style),
       PROPERTY(StyleDisabled),
       PROPERTY(StyleFocused),
@@ -37,19 +27,8 @@ std::span<const Published> TcxRadioGroup::PublishedItems() {
       PROPERTY(TabOrder),
       PROPERTY(TabStop).Default(true),
       PROPERTY(Transparent).Default(false),
-      PROPERTY(Visible).Default(true),
-      MEMBER(OnClick),
-      MEMBER(OnContextPopup),
-      MEMBER(OnDragDrop),
-      MEMBER(OnDragOver),
       MEMBER(OnEditing),
-      MEMBER(OnEndDock),
-      MEMBER(OnEndDrag),
-      MEMBER(OnEnter),
-      MEMBER(OnExit),
-      MEMBER(OnStartDock),
-      MEMBER(OnStartDrag),
-  };
+  });
   return items;
 }
 

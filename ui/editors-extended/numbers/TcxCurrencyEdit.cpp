@@ -215,7 +215,6 @@ Variant TcxCustomCurrencyEdit::DisplayValueToEditValue(const Variant& displayVal
 void TcxCustomCurrencyEdit::CorrectEditValueToBounds() {
   TcxCustomCurrencyEditProperties* properties = ActiveProperties();
   if (properties->Nullable() && VarIsNullOrEmptyString(GetCurrentEditValue())) return;
-  const MessageScope scope;
   const ScopedValue byUser(userInput_, ModifiedAfterEnter());
   const double value = Value();
   if (properties->NearestInBounds(value) != value) SetValue(value);

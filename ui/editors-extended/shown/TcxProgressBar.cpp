@@ -55,7 +55,6 @@ void TcxCustomProgressBar::RefreshDisplayValue() {
 
 void TcxCustomProgressBar::ClampEditValue() {
   if (isClamping_) return;
-  const MessageScope scope;
   const ScopedValue clamping(isClamping_, true);
   TcxCustomProgressBarProperties* properties = ActiveProperties();
   const double inside = properties->PositionOf(GetEditValue());

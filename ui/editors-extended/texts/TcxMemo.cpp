@@ -200,7 +200,6 @@ void TcxCustomInnerMemo::KeyPress(char& key) {
 }
 
 void TcxCustomInnerMemo::SetEditValue(const Variant& value) {
-  const MessageScope scope;
   const ScopedValue taking(isTakingValue_, true);
   Inherited::SetEditValue(value);
 }

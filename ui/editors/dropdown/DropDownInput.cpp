@@ -160,7 +160,7 @@ void TcxCustomDropDownEdit::SyncLookupAfterPaste() {
 }
 
 void TcxCustomDropDownEdit::Dispatch(TMessage& message) {
-  const MessageScope scope;
+  const Alive alive(this);
   switch (message.Msg) {
     case CXM_SYNCLOOKUP:
       return SyncLookupAfterPaste();
@@ -168,12 +168,10 @@ void TcxCustomDropDownEdit::Dispatch(TMessage& message) {
       if (!HasPopupWindow()) break;
       message.Result = 1;
       return;
-    case CM_BIDIMODECHANGED: {
-      const Alive alive(this);
+    case CM_BIDIMODECHANGED:
       Inherited::Dispatch(message);
       if (alive && popupWindow_) popupWindow_->SetBiDiMode(BiDiMode());
       return;
-    }
     default:
       break;
   }

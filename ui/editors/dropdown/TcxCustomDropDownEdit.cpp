@@ -126,7 +126,6 @@ void TcxCustomDropDownEdit::ActivateByKey(char key, TcxCustomEditData*& editData
 
 void TcxCustomDropDownEdit::ActivateByMouse(TShiftState shift, int x, int y,
                                             TcxCustomEditData*& editData) {
-  const MessageScope scope;
   const ScopedValue activating(mouseActivating_, true);
   Inherited::ActivateByMouse(shift, x, y, editData);
 }

@@ -54,7 +54,6 @@ Variant TcxCustomEdit::EditValueToDisplayValue(const Variant& value) {
 }
 
 void TcxCustomEdit::ApplyDisplayValue(const Variant& value) {
-  const MessageScope scope;
   const auto kept = KeepModifiedFlags();
   SetInternalDisplayValue(value);
 }

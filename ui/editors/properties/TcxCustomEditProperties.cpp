@@ -220,7 +220,6 @@ void TcxCustomEditProperties::Changed() {
 }
 
 void TcxCustomEditProperties::DoChanged() {
-  const MessageScope scope;
   const ScopedCount changing(changingDepth_);
   changePending_ = false;
   OnPropertiesChanged(this);

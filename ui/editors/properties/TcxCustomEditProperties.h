@@ -1,8 +1,8 @@
 #pragma once
 
 #include "EditTypes.h"
-#include "Guards.h"
 #include "IcxEditDefaultValuesProvider.h"
+#include "InOneUpdate.h"
 #include "ObjectLink.h"
 #include "TcxCustomEditPropertiesValues.h"
 #include "TcxEditAlignment.h"
@@ -86,8 +86,7 @@ class TcxCustomEditProperties : public TcxInterfacedPersistent {
   void EndUpdate(bool invokeChanged = true);
   template <class F>
   void Updating(F change, bool invokeChanged = true) {
-    BeginUpdate();
-    Finally(change, [this, invokeChanged] { EndUpdate(invokeChanged); });
+    InOneUpdate(this, change, invokeChanged);
   }
   void Changed();
   bool IsChangeLocked() const { return changeLock_; }

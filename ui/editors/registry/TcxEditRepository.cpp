@@ -21,12 +21,10 @@ void TcxEditRepositoryItem::Create(TComponent* owner) {
       TNotifyEvent::Of<&TcxEditRepositoryItem::NotifyPropertiesChanged>(this);
 }
 
-// All are told, also when one cannot show its value by its own settings.
 void TcxEditRepositoryItem::BeforeDestruction() {
-  if (listeners_.empty()) return Inherited::BeforeDestruction();
-  IcxRepositoryItemObserver* const last = listeners_.back();
-  listeners_.pop_back();
-  Finally([&] { last->ItemRemoved(this); }, [this] { BeforeDestruction(); });
+  // One may raise that cannot show its value by its own settings.
+  Finally([this] { listeners_.Dismiss([this](auto* listener) { listener->ItemRemoved(this); }); },
+          [this] { Inherited::BeforeDestruction(); });
 }
 
 void TcxEditRepositoryItem::Destroy() {
@@ -35,21 +33,11 @@ void TcxEditRepositoryItem::Destroy() {
   Inherited::Destroy();
 }
 
-void TcxEditRepositoryItem::AddListener(IcxRepositoryItemObserver* listener) {
-  if (std::ranges::find(listeners_, listener) == listeners_.end()) listeners_.push_back(listener);
-}
-
-void TcxEditRepositoryItem::RemoveListener(IcxRepositoryItemObserver* listener) {
-  std::erase(listeners_, listener);
-}
-
 void TcxEditRepositoryItem::NotifyPropertiesChanged(TObject*) {
   const Alive alive(this);
-  const auto present = listeners_;
-  for (std::size_t i = present.size(); alive && i-- > 0;)
-    // One may leave while another is told.
-    if (std::ranges::find(listeners_, present[i]) != listeners_.end())
-      present[i]->PropertiesChanged(this);
+  listeners_.TellLastFirst([&](auto* listener) {
+    if (alive) listener->PropertiesChanged(this);
+  });
 }
 
 void TcxEditRepositoryItem::SetRepository(TcxEditRepository* value) {

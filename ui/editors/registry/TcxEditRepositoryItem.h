@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "Listeners.h"
 #include "TComponent.h"
 #include "TcxCustomEditProperties.h"
 
@@ -34,8 +35,8 @@ class TcxEditRepositoryItem : public TComponent {
   // For naming new items in a form.
   virtual std::string GetDefaultNameBase() const;
 
-  virtual void AddListener(IcxRepositoryItemObserver* listener);
-  virtual void RemoveListener(IcxRepositoryItemObserver* listener);
+  virtual void AddListener(IcxRepositoryItemObserver* listener) { listeners_.Add(listener); }
+  virtual void RemoveListener(IcxRepositoryItemObserver* listener) { listeners_.Remove(listener); }
 
   TComponent* GetParentComponent() override;
 
@@ -51,5 +52,5 @@ class TcxEditRepositoryItem : public TComponent {
  private:
   TcxCustomEditProperties* properties_ = nullptr;
   TcxEditRepository* repository_ = nullptr;
-  std::vector<IcxRepositoryItemObserver*> listeners_;
+  Listeners<IcxRepositoryItemObserver*> listeners_;
 };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "InOneUpdate.h"
 #include "ListMessages.h"
 #include "MessageLoop.h"
 #include "PainterDrawing.h"
@@ -26,13 +27,10 @@ void TcxCustomEditListBox::Create(TComponent* owner) {
 
 void TcxCustomEditListBox::SetItemCount(int value) {
   if (Items()->Count() == value) return;
-  Items()->BeginUpdate();
-  Finally(
-      [&] {
-        while (Items()->Count() > value) Items()->Delete(Items()->Count() - 1);
-        while (Items()->Count() < value) Items()->Add({});
-      },
-      [this] { Items()->EndUpdate(); });
+  InOneUpdate(Items(), [&] {
+    while (Items()->Count() > value) Items()->Delete(Items()->Count() - 1);
+    while (Items()->Count() < value) Items()->Add({});
+  });
 }
 
 std::string TcxCustomEditListBox::GetItemText(int index) {

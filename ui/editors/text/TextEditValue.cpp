@@ -246,7 +246,6 @@ void TcxCustomTextEdit::DeleteSelectedText() {
 
 void TcxCustomTextEdit::ClearByUserCommand() {
   if (GetEffectiveReadOnly()) return;
-  const MessageScope scope;
   const ScopedValue byUser(userInput_, true);
   DeleteSelectedText();
 }

@@ -1,5 +1,6 @@
 #include "TcxEditButtons.h"
 
+#include "InOneUpdate.h"
 #include "Published.h"
 #include "Store.h"
 #include "TBitmap.h"
@@ -31,26 +32,22 @@ void TcxEditButton::Destroy() {
 void TcxEditButton::Assign(TPersistent* source) {
   auto* other = Cast<TcxEditButton>(source);
   if (!other) return Inherited::Assign(source);
-  if (Collection()) Collection()->BeginUpdate();
-  Finally(
-      [&] {
-        SetCaption(other->caption_);
-        SetContentAlignment(other->contentAlignment_);
-        SetDefault(other->default_);
-        SetEnabled(other->enabled_);
-        SetGlyph(other->glyph_);
-        SetKind(other->kind_);
-        SetLeftAlignment(other->leftAlignment_);
-        SetStretchable(other->stretchable_);
-        Tag = other->Tag;
-        SetTextColor(other->textColor_);
-        SetVisible(other->visible_);
-        SetWidth(other->width_);
-        SetHint(other->hint_);
-      },
-      [this] {
-        if (Collection()) Collection()->EndUpdate();
-      });
+  const auto copy = [&] {
+    SetCaption(other->caption_);
+    SetContentAlignment(other->contentAlignment_);
+    SetDefault(other->default_);
+    SetEnabled(other->enabled_);
+    SetGlyph(other->glyph_);
+    SetKind(other->kind_);
+    SetLeftAlignment(other->leftAlignment_);
+    SetStretchable(other->stretchable_);
+    Tag = other->Tag;
+    SetTextColor(other->textColor_);
+    SetVisible(other->visible_);
+    SetWidth(other->width_);
+    SetHint(other->hint_);
+  };
+  Collection() ? InOneUpdate(Collection(), copy) : copy();
 }
 
 void TcxEditButton::SetCaption(const std::string& value) {

@@ -4,6 +4,7 @@
 #include <cstring>
 
 #include "Blending.h"
+#include "InOneUpdate.h"
 #include "PackedBlocks.h"
 #include "TStream.h"
 
@@ -45,10 +46,13 @@ std::string Unpack(std::string_view bytes, std::uint16_t version) {
 void TcxBitmap::Create(int width, int height, TPixelFormat format) {
   Inherited::Create();
   cxCanvas_ = New<TcxCanvas>(Canvas());
-  BeginUpdate();
-  SetPixelFormat(format);
-  Resize(width, height);
-  EndUpdate(true);
+  InOneUpdate(
+      this,
+      [&] {
+        SetPixelFormat(format);
+        Resize(width, height);
+      },
+      true);
 }
 
 void TcxBitmap::Destroy() {
@@ -57,7 +61,7 @@ void TcxBitmap::Destroy() {
 }
 
 void TcxBitmap::EndUpdate(bool force) {
-  if (lockCount_ == 0 || --lockCount_ > 0) return;
+  if (updateCount_ == 0 || --updateCount_ > 0) return;
   if (force || isModified_) Changed(this);
 }
 

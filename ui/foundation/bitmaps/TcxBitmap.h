@@ -17,10 +17,10 @@ class TcxBitmap : public TBitmap {
   bool CompressData() const { return compressData_; }
   void SetCompressData(bool value) { compressData_ = value; }
 
-  void BeginUpdate() { ++lockCount_; }
+  void BeginUpdate() { ++updateCount_; }
   // `force` reports also when nothing has changed.
   void EndUpdate(bool force = false);
-  bool IsUpdateLocked() const { return lockCount_ > 0; }
+  bool IsUpdateLocked() const { return updateCount_ > 0; }
 
   virtual void Resize(int width, int height);
   TRect FullRect() { return {0, 0, Width(), Height()}; }
@@ -40,7 +40,7 @@ class TcxBitmap : public TBitmap {
 
  private:
   TcxCanvas* cxCanvas_ = nullptr;
-  int lockCount_ = 0;
+  int updateCount_ = 0;
   bool isModified_ = false;
   bool compressData_ = false;
 };

@@ -1,6 +1,7 @@
 #include "TcxBitmap32.h"
 
 #include "Guards.h"
+#include "InOneUpdate.h"
 #include "TdxStream.h"
 
 void TcxBitmap32::ValidateAfterChange() {
@@ -8,12 +9,9 @@ void TcxBitmap32::ValidateAfterChange() {
 }
 
 void TcxBitmap32::LoadFromStream(TStream* stream) {
-  BeginUpdate();
-  Finally([&] { Inherited::LoadFromStream(stream); },
-          [&] {
-            SetPixelFormat(pf32bit);
-            EndUpdate(true);
-          });
+  const auto load = [&] { Inherited::LoadFromStream(stream); };
+  InOneUpdate(
+      this, [&] { Finally(load, [this] { SetPixelFormat(pf32bit); }); }, true);
 }
 
 std::span<std::uint32_t> TcxBitmap32::Pixels() {

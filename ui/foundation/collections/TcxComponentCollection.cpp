@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "Guards.h"
+#include "InOneUpdate.h"
 
 using Notification = TcxComponentCollectionNotification;
 
@@ -67,13 +67,13 @@ void TcxComponentCollection::Assign(TPersistent* source) {
   auto* other = Cast<TcxComponentCollection>(source);
   if (!other) return Inherited::Assign(source);
   if (other == this) return;
-  LockUpdate();
-  Finally(
+  InOneUpdate(
+      this,
       [&] {
         ClearItems();
         for (int i = 0; i < other->ItemCount(); ++i) AddItem()->Assign(other->ItemAt(i));
       },
-      [&] { UnlockUpdate(true); });
+      true);
 }
 
 TcxComponentCollectionItem* TcxComponentCollection::AddItem() {
@@ -106,11 +106,11 @@ void TcxComponentCollection::FreeItems() {
 
 void TcxComponentCollection::ClearItems() {
   if (items_.empty()) return;
-  LockUpdate();
-  Finally([&] { FreeItems(); }, [&] { UnlockUpdate(true); });
+  InOneUpdate(
+      this, [&] { FreeItems(); }, true);
 }
 
-void TcxComponentCollection::UnlockUpdate(bool force) {
+void TcxComponentCollection::EndUpdate(bool force) {
   --updateCount_;
   if (force) ReportChange(nullptr, Notification::Changed);
 }

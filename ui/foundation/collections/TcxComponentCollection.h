@@ -64,9 +64,9 @@ class TcxComponentCollection : public TPersistent {
   int ItemCount() const { return static_cast<int>(items_.size()); }
   TcxComponentCollectionItem* ItemAt(int index) const { return items_.at(index); }
 
-  virtual void LockUpdate() { ++updateCount_; }
+  virtual void BeginUpdate() { ++updateCount_; }
   // Forced, it reports that everything may have changed.
-  virtual void UnlockUpdate(bool force);
+  virtual void EndUpdate(bool force);
   void ReportChange(TcxComponentCollectionItem* item, TcxComponentCollectionNotification action);
 
  protected:

@@ -1,6 +1,6 @@
 #include "TcxComponentList.h"
 
-#include "Guards.h"
+#include "InOneUpdate.h"
 
 using Notification = TcxComponentCollectionNotification;
 
@@ -11,17 +11,14 @@ void TcxComponentList::Destroy() {
 
 void TcxComponentList::Clear() {
   if (Count() == 0) return Inherited::Clear();
-  LockUpdates();
-  Finally(
-      [&] {
-        while (Count() > 0) Delete(0);
-      },
-      [&] { UnlockUpdates(); });
+  InOneUpdate(this, [&] {
+    while (Count() > 0) Delete(0);
+  });
 }
 
-void TcxComponentList::UnlockUpdates() {
+void TcxComponentList::EndUpdate(bool notify) {
   --updateCount_;
-  ListChanged(nullptr, Notification::Changed);
+  if (notify) ListChanged(nullptr, Notification::Changed);
 }
 
 void TcxComponentList::Notify(void* item, ListAction action) {

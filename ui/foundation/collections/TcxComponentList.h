@@ -15,9 +15,8 @@ class TcxComponentList : public TComponentList {
   void Create() override { CreateOwning(false); }
   void Clear() override;
 
-  void LockUpdates() { ++updateCount_; }
-  void UnlockUpdates();
-  void UnlockWithoutNotify() { --updateCount_; }
+  void BeginUpdate() { ++updateCount_; }
+  void EndUpdate(bool notify = true);
 
  protected:
   void Destroy() override;

@@ -1,8 +1,7 @@
 #pragma once
 
-#include <vector>
-
 #include "Event.h"
+#include "Listeners.h"
 
 using TcxEventHandler = Event<void(TObject* Sender, const void* Args)>;
 
@@ -10,11 +9,11 @@ using TcxEventHandler = Event<void(TObject* Sender, const void* Args)>;
 class TcxEventHandlerCollection : public TObject {
   CLASS(TcxEventHandlerCollection, TObject)
  public:
-  void AddHandler(TcxEventHandler handler);
-  void RemoveHandler(TcxEventHandler handler);
+  void AddHandler(TcxEventHandler handler) { handlers_.Add(handler); }
+  void RemoveHandler(TcxEventHandler handler) { handlers_.Remove(handler); }
   void InvokeAll(TObject* sender, const void* args);
-  int Count() const { return static_cast<int>(handlers_.size()); }
+  int Count() const { return handlers_.Count(); }
 
  private:
-  std::vector<TcxEventHandler> handlers_;
+  Listeners<TcxEventHandler> handlers_;
 };

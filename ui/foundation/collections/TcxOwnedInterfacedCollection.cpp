@@ -1,6 +1,7 @@
 #include "TcxOwnedInterfacedCollection.h"
 
 #include "Guards.h"
+#include "InOneUpdate.h"
 #include "Store.h"
 #include "TList.h"
 
@@ -28,12 +29,9 @@ void TcxOwnedInterfacedCollection::SortItems() {
     return result != 0 ? result : a.index - b.index;
   });
 
-  BeginUpdate();
-  Finally(
-      [&] {
-        for (int i = 0; i < static_cast<int>(order.size()); ++i) order[i].item->SetIndex(i);
-      },
-      [&] { EndUpdate(); });
+  InOneUpdate(this, [&] {
+    for (int i = 0; i < static_cast<int>(order.size()); ++i) order[i].item->SetIndex(i);
+  });
 }
 
 int TcxOwnedInterfacedCollection::CompareItemOrder(TCollectionItem* item1, TCollectionItem* item2) {
@@ -42,7 +40,6 @@ int TcxOwnedInterfacedCollection::CompareItemOrder(TCollectionItem* item1, TColl
 
 void TcxOwnedInterfacedCollection::Update(TCollectionItem* item) {
   if (inUpdate_) return;
-  const MessageScope scope;
   const ScopedValue inUpdate(inUpdate_, true);
   if (sorted_ && !item) SortItems();
   Inherited::Update(item);

@@ -13,7 +13,6 @@
 #include "TcxCustomLookAndFeelPainter.h"
 #include "TcxDragAndDropObject.h"
 #include "TcxDragControlObject.h"
-#include "TellListeners.h"
 #include "WindowPainting.h"
 
 void TcxControl::Create(TComponent* owner) {
@@ -93,7 +92,7 @@ void TcxControl::LookAndFeelHasChanged(TcxLookAndFeel* sender, TcxLookAndFeelVal
 
 void TcxControl::FontChanged() {
   const Alive alive(this);
-  TellListeners(fontListeners_, [&](auto* listener) {
+  fontListeners_.Tell([&](auto* listener) {
     if (alive) listener->FontChanged(this, Font());
   });
   if (alive) Invalidate();

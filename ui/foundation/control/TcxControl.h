@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "Listeners.h"
 #include "ObjectLink.h"
 #include "PopupMenus.h"
 #include "ResourceStrings.h"
@@ -90,8 +91,8 @@ class TcxControl : public TCustomControl,
   TcxLookAndFeel* GetLookAndFeel() override { return GetEffectiveLookAndFeel(); }
   virtual TcxLookAndFeel* GetEffectiveLookAndFeel() { return lookAndFeel_; }
   virtual TcxPainterClass GetPainter() { return lookAndFeel_->GetPainter(); }
-  void AddFontListener(IcxFontListener* listener) { fontListeners_.push_back(listener); }
-  void RemoveFontListener(IcxFontListener* listener) { std::erase(fontListeners_, listener); }
+  void AddFontListener(IcxFontListener* listener) { fontListeners_.Add(listener); }
+  void RemoveFontListener(IcxFontListener* listener) { fontListeners_.Remove(listener); }
 
   // --- Place ---
   TcxControlBorderStyle BorderStyle() const { return borderStyle_; }
@@ -313,7 +314,7 @@ class TcxControl : public TCustomControl,
   TcxCanvas* paintCanvas_ = nullptr;
   TcxScreenCanvas* activeCanvas_ = nullptr;
   TcxLookAndFeel* lookAndFeel_ = nullptr;
-  std::vector<IcxFontListener*> fontListeners_;
+  Listeners<IcxFontListener*> fontListeners_;
   ObjectLink<TComponent> popupMenu_;
 
   ObjectLink<TObject> mouseCaptureObject_;

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "DrawImageOrGlyph.h"
-#include "Guards.h"
+#include "InOneUpdate.h"
 #include "Published.h"
 #include "TCanvas.h"
 #include "TReader.h"
@@ -45,18 +45,12 @@ std::span<const Published> TcxImageList::PublishedItems() {
 }
 
 void TcxImageList::EndUpdate(bool notify) {
-  if (lockCount_ > 0) --lockCount_;
+  if (updateCount_ > 0) --updateCount_;
   if (notify) Change();
 }
 
-template <class Body>
-void TcxImageList::Update(Body body) {
-  BeginUpdate();
-  Finally(body, [this] { EndUpdate(); });
-}
-
 void TcxImageList::Change() {
-  if (lockCount_ == 0) Inherited::Change();
+  if (updateCount_ == 0) Inherited::Change();
 }
 
 void TcxImageList::MoveImage(int from, int to) {
@@ -68,7 +62,7 @@ void TcxImageList::MoveImage(int from, int to) {
 
 void TcxImageList::InsertImages(int index, TBitmap* image, TBitmap* mask) {
   if (index < 0 || index > Count()) return;
-  Update([&] {
+  InOneUpdate(this, [&] {
     const int first = Add(image, mask);
     for (int i = first; first >= 0 && i < Count(); ++i) MoveImage(i, index + i - first);
   });
@@ -76,7 +70,7 @@ void TcxImageList::InsertImages(int index, TBitmap* image, TBitmap* mask) {
 
 void TcxImageList::ReplaceImages(int index, TBitmap* image, TBitmap* mask) {
   if (index < 0 || index >= Count()) return;
-  Update([&] {
+  InOneUpdate(this, [&] {
     const int former = Count();
     InsertImages(index, image, mask);
     // Only for what has really come.
@@ -86,7 +80,7 @@ void TcxImageList::ReplaceImages(int index, TBitmap* image, TBitmap* mask) {
 
 void TcxImageList::AppendImages(TCustomImageList* source, int first, int last) {
   const auto image = MakeOwned<TBitmap>(), mask = MakeOwned<TBitmap>();
-  Update([&] {
+  InOneUpdate(this, [&] {
     for (int i = std::max(first, 0); i <= std::min(last, source->Count() - 1); ++i) {
       source->GetImages(i, image.get(), mask.get());
       Add(image.get(), mask.get());
@@ -143,7 +137,7 @@ Owned<TcxImageInfoCollection> TcxImageList::MakeImageInfo() {
 }
 
 void TcxImageList::TakeImageInfo(const TcxImageInfoCollection& info) {
-  Update([&] {
+  InOneUpdate(this, [&] {
     Clear();
     for (int i = 0; i < info.Count(); ++i) {
       const TcxImageInfoItem* item = info.Item(i);

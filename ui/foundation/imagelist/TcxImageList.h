@@ -11,7 +11,7 @@ class TcxImageList : public TDragImageList {
   void DefineProperties(TFiler* filer) override;
 
   // Changes in between are reported once at the end, or not at all.
-  void BeginUpdate() { ++lockCount_; }
+  void BeginUpdate() { ++updateCount_; }
   void EndUpdate(bool notify = true);
 
   // The images in between make room.
@@ -35,12 +35,10 @@ class TcxImageList : public TDragImageList {
   void Change() override;
 
  private:
-  template <class Body>
-  void Update(Body body);
   Owned<TcxImageInfoCollection> MakeImageInfo();
   void TakeImageInfo(const TcxImageInfoCollection& info);
 
-  int lockCount_ = 0;
+  int updateCount_ = 0;
   bool compressData_ = false;
 };
 

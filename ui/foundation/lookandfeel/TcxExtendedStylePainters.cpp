@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "Identifier.h"
-#include "TellListeners.h"
 
 namespace {
 TcxExtendedStylePainters* painters = nullptr;
@@ -37,12 +36,6 @@ TcxPainterClass TcxExtendedStylePainters::FindPainter(std::string_view name) con
   return nullptr;
 }
 
-void TcxExtendedStylePainters::AddListener(IcxSkinPainterListener* listener) {
-  if (std::find(listeners_.begin(), listeners_.end(), listener) == listeners_.end())
-    listeners_.push_back(listener);
-}
-
 void TcxExtendedStylePainters::TellListeners() {
-  ::TellListeners(
-      listeners_, [](auto* listener) { listener->SkinPaintersChanged(); }, true);
+  listeners_.TellLastFirst([](auto* listener) { listener->SkinPaintersChanged(); });
 }

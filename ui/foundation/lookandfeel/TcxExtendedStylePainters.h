@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "Listeners.h"
 #include "TObject.h"
 
 class TcxCustomLookAndFeelPainter;
@@ -26,9 +27,8 @@ class TcxExtendedStylePainters : public TObject {
   // Nil when there is none; names are compared without case.
   TcxPainterClass FindPainter(std::string_view name) const;
 
-  // One that is added again counts once.
-  void AddListener(IcxSkinPainterListener* listener);
-  void RemoveListener(IcxSkinPainterListener* listener) { std::erase(listeners_, listener); }
+  void AddListener(IcxSkinPainterListener* listener) { listeners_.Add(listener); }
+  void RemoveListener(IcxSkinPainterListener* listener) { listeners_.Remove(listener); }
 
  private:
   struct Item {
@@ -38,7 +38,7 @@ class TcxExtendedStylePainters : public TObject {
   void TellListeners();
 
   std::vector<Item> items_;
-  std::vector<IcxSkinPainterListener*> listeners_;
+  Listeners<IcxSkinPainterListener*> listeners_;
 };
 
 // Nil once the unit has stopped.

@@ -7,7 +7,6 @@
 #include "TcxOffice11LookAndFeelPainter.h"
 #include "TcxSystemPaletteChangedNotifier.h"
 #include "TcxWinXPLookAndFeelPainter.h"
-#include "TellListeners.h"
 
 namespace {
 TcxLookAndFeel* root = nullptr;
@@ -59,11 +58,7 @@ void TcxLookAndFeel::CreateOwned(TPersistent* owner) {
 void TcxLookAndFeel::Destroy() {
   if (ExtendedStylePainters()) ExtendedStylePainters()->RemoveListener(this);
   Free(colorNotifier_);
-  while (!listeners_.empty()) {
-    IcxLookAndFeelListener* const listener = listeners_.front();
-    listeners_.erase(listeners_.begin());
-    listener->MasterDestroying(this);
-  }
+  listeners_.Dismiss([this](auto* listener) { listener->MasterDestroying(this); });
   if (TcxLookAndFeel* master = EffectiveMaster()) master->RemoveChangeListener(this);
   Inherited::Destroy();
 }
@@ -167,9 +162,9 @@ void TcxLookAndFeel::ChangeTogether(F change) {
 void TcxLookAndFeel::Changed(TcxLookAndFeelValues changed) {
   if (changed.IsEmpty() || IsDying()) return;
   UpdateCurrentState();
-  const ObjectLink self(this);
-  TellListeners(listeners_, [&](auto* listener) { listener->MasterChanged(this, changed); });
-  if (self) OnChanged(this, changed);
+  const Alive alive(this);
+  listeners_.Tell([&](auto* listener) { listener->MasterChanged(this, changed); });
+  if (alive) OnChanged(this, changed);
 }
 
 // --- Master ---
@@ -197,13 +192,11 @@ void TcxLookAndFeel::PutMaster(TcxLookAndFeel* value) {
 }
 
 void TcxLookAndFeel::AddChangeListener(IcxLookAndFeelListener* listener) {
-  if (IsDying()) return;
-  if (std::find(listeners_.begin(), listeners_.end(), listener) == listeners_.end())
-    listeners_.push_back(listener);
+  if (!IsDying()) listeners_.Add(listener);
 }
 
 void TcxLookAndFeel::RemoveChangeListener(IcxLookAndFeelListener* listener) {
-  std::erase(listeners_, listener);
+  listeners_.Remove(listener);
 }
 
 void TcxLookAndFeel::MasterChanged(TcxLookAndFeel*, TcxLookAndFeelValues changed) {

@@ -5,6 +5,7 @@
 
 #include "EnumNames.h"
 #include "Event.h"
+#include "Listeners.h"
 #include "ObjectLink.h"
 #include "Set.h"
 #include "TcxExtendedStylePainters.h"
@@ -122,7 +123,7 @@ class TcxLookAndFeel : public TcxInterfacedPersistent,
   Settings state_;
   TcxPainterClass painter_;
   TcxPainterClass skinPainter_;
-  std::vector<IcxLookAndFeelListener*> listeners_;
+  Listeners<IcxLookAndFeelListener*> listeners_;
   TcxLookAndFeel* master_ = nullptr;
   TcxSystemPaletteChangedNotifier* colorNotifier_ = nullptr;
   TcxLookAndFeelValues assignedValues_;

@@ -1,15 +1,13 @@
 #include "TcxSystemPaletteChangedNotifier.h"
 
-#include <vector>
-
+#include "Listeners.h"
 #include "ObjectLink.h"
 #include "Office11Colors.h"
-#include "TellListeners.h"
 #include "ThemeManager.h"
 
 namespace {
 
-using Notifiers = std::vector<TcxSystemPaletteChangedNotifier*>;
+using Notifiers = Listeners<TcxSystemPaletteChangedNotifier*>;
 
 class TcxSystemPaletteChangedListener : public TdxThemeChangedNotificator {
   CLASS(TcxSystemPaletteChangedListener, TdxThemeChangedNotificator)
@@ -25,10 +23,8 @@ class TcxSystemPaletteChangedListener : public TdxThemeChangedNotificator {
   void FireThemeChanged() override {
     ReloadOffice11Scheme();
     const Alive alive(this);
-    for (const Notifiers* notifiers : {&primary, &ordinary})
-      if (alive)
-        TellListeners(
-            *notifiers, [](auto* notifier) { notifier->FireChanged(); }, true);
+    for (Notifiers* notifiers : {&primary, &ordinary})
+      if (alive) notifiers->TellLastFirst([](auto* notifier) { notifier->FireChanged(); });
   }
 
  protected:
@@ -45,11 +41,11 @@ TcxSystemPaletteChangedListener* listener = nullptr;
 void TcxSystemPaletteChangedNotifier::CreateNotifier(bool primary) {
   if (!listener) listener = New<TcxSystemPaletteChangedListener>();
   isPrimary_ = primary;
-  listener->Of(primary).push_back(this);
+  listener->Of(primary).Add(this);
 }
 
 void TcxSystemPaletteChangedNotifier::Destroy() {
-  std::erase(listener->Of(isPrimary_), this);
-  if (listener->primary.empty() && listener->ordinary.empty()) Free(listener);
+  listener->Of(isPrimary_).Remove(this);
+  if (listener->primary.IsEmpty() && listener->ordinary.IsEmpty()) Free(listener);
   Inherited::Destroy();
 }

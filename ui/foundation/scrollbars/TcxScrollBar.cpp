@@ -1,5 +1,6 @@
 #include "TcxScrollBar.h"
 
+#include "ControlItems.h"
 #include "Guards.h"
 #include "Input.h"
 #include "ObjectLink.h"
@@ -21,15 +22,8 @@ constexpr int kTrackingAcross = 136;
 
 std::span<const Published> TcxScrollBar::PublishedItems() {
   using Bar = TcxScrollBar;
-  static constexpr Published items[] = {
-      PROPERTY(Align).Default(alNone),
-      PROPERTY(Anchors).Default(TAnchors{akLeft, akTop}),
-      MEMBER(Constraints),
+  static constexpr auto items = WithWindowItems<TcxScrollBar>({
       PROPERTY(Ctl3D).Stored<&Bar::IsCtl3DStored>(),
-      PROPERTY(DragCursor).Names(kCursorNames).Default(crDrag),
-      PROPERTY(DragKind).Default(dkDrag),
-      PROPERTY(DragMode).Default(dmManual),
-      PROPERTY(Enabled).Default(true),
       PROPERTY(Kind).Default(sbHorizontal),
       PROPERTY(LargeChange).Default(1),
       PROPERTY(LookAndFeel),
@@ -37,26 +31,12 @@ std::span<const Published> TcxScrollBar::PublishedItems() {
       PROPERTY(Min).Default(0),
       PROPERTY(PageSize),
       PROPERTY(ParentCtl3D).Default(true),
-      PROPERTY(ParentShowHint).Default(true),
-      PROPERTY(PopupMenu),
       PROPERTY(Position).Default(0),
-      PROPERTY(ShowHint).Stored<&Bar::IsShowHintStored>(),
       PROPERTY(SmallChange).Default(1),
       PROPERTY(UnlimitedTracking).Default(false),
-      PROPERTY(Visible).Default(true),
-      MEMBER(OnContextPopup),
       MEMBER(OnChange),
-      MEMBER(OnDragDrop),
-      MEMBER(OnDragOver),
-      MEMBER(OnEndDrag),
-      MEMBER(OnEnter),
-      MEMBER(OnExit),
-      MEMBER(OnKeyDown),
-      MEMBER(OnKeyPress),
-      MEMBER(OnKeyUp),
       MEMBER(OnScroll),
-      MEMBER(OnStartDrag),
-  };
+  });
   return items;
 }
 

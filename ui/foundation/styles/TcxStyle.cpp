@@ -6,29 +6,14 @@
 #include "Store.h"
 #include "TBitmap.h"
 #include "TFont.h"
-#include "TellListeners.h"
 
 void TcxCustomStyle::BeforeDestruction() {
   Inherited::BeforeDestruction();
-  while (!observers_.empty()) {
-    IcxStyleChangeObserver* const last = observers_.back();
-    last->StyleRemoved(this);
-    std::erase(observers_, last);
-  }
+  observers_.Dismiss([this](auto* observer) { observer->StyleRemoved(this); });
 }
 
 void TcxCustomStyle::Changed() {
-  TellListeners(
-      observers_, [this](auto* observer) { observer->StyleChanged(this); }, true);
-}
-
-void TcxCustomStyle::AddObserver(IcxStyleChangeObserver* observer) {
-  if (std::find(observers_.begin(), observers_.end(), observer) == observers_.end())
-    observers_.push_back(observer);
-}
-
-void TcxCustomStyle::RemoveObserver(IcxStyleChangeObserver* observer) {
-  std::erase(observers_, observer);
+  observers_.TellLastFirst([this](auto* observer) { observer->StyleChanged(this); });
 }
 
 std::span<const Published> TcxStyle::PublishedItems() {

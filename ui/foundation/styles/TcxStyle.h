@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "EnumNames.h"
+#include "Listeners.h"
 #include "Set.h"
 #include "TColor.h"
 #include "TcxStyleRepository.h"
@@ -29,12 +30,12 @@ class TcxCustomStyle : public TcxStyleRepositoryItem {
 
   virtual void Changed();
   // One that is added again counts once.
-  virtual void AddObserver(IcxStyleChangeObserver* observer);
-  virtual void RemoveObserver(IcxStyleChangeObserver* observer);
+  virtual void AddObserver(IcxStyleChangeObserver* observer) { observers_.Add(observer); }
+  virtual void RemoveObserver(IcxStyleChangeObserver* observer) { observers_.Remove(observer); }
   virtual void ResetValues() {}
 
  private:
-  std::vector<IcxStyleChangeObserver*> observers_;
+  Listeners<IcxStyleChangeObserver*> observers_;
 };
 
 NAMED_ENUM(TcxStyleValue, svBitmap, svColor, svFont, svTextColor)

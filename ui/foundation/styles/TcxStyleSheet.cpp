@@ -6,7 +6,6 @@
 #include "Published.h"
 #include "TReader.h"
 #include "TWriter.h"
-#include "TellListeners.h"
 #include "Text.h"
 
 std::span<const Published> TcxCustomStyleSheet::PublishedItems() {
@@ -23,7 +22,7 @@ void TcxCustomStyleSheet::Create(TComponent* owner) {
 }
 
 void TcxCustomStyleSheet::Destroy() {
-  while (!users_.empty()) users_.back()->SetStyleSheet(nullptr);
+  users_.Dismiss([](auto* user) { user->SetStyleSheet(nullptr); });
   Free(styleSet_);
   Inherited::Destroy();
 }
@@ -48,7 +47,7 @@ void TcxCustomStyleSheet::SetCaption(const std::string& value) {
 
 void TcxCustomStyleSheet::NotifyStyleChanged(int index) {
   const Alive alive(this);
-  TellListeners(users_, [index](auto* user) { user->NotifyChanged(index); });
+  users_.Tell([index](auto* user) { user->NotifyChanged(index); });
   if (alive) RefreshFakeLinks();
 }
 

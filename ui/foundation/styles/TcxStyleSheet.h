@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Listeners.h"
 #include "TcxStyles.h"
 
 // A named set of styles that other sets fall back to.
@@ -28,12 +29,12 @@ class TcxCustomStyleSheet : public TcxStyleRepositoryItem {
 
  private:
   friend class TcxCustomStyles;
-  void AddUser(TcxCustomStyles* styles) { users_.push_back(styles); }
-  void RemoveUser(TcxCustomStyles* styles) { std::erase(users_, styles); }
+  void AddUser(TcxCustomStyles* styles) { users_.Add(styles); }
+  void RemoveUser(TcxCustomStyles* styles) { users_.Remove(styles); }
   bool IsCaptionStored() const { return !caption_.empty(); }
 
   std::string caption_;
   TcxCustomStyles* styleSet_ = nullptr;
-  std::vector<TcxCustomStyles*> users_;
+  Listeners<TcxCustomStyles*> users_;
   bool builtIn_ = false;
 };

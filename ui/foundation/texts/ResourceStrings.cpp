@@ -68,15 +68,6 @@ void TdxResourceStringsRepository::UnregisterProduct(std::string_view name) {
   if (found != products_.end()) products_.erase(found);
 }
 
-void TdxResourceStringsRepository::AddListener(IResourceStringsListener* listener) {
-  if (std::find(listeners_.begin(), listeners_.end(), listener) == listeners_.end())
-    listeners_.push_back(listener);
-}
-
-void TdxResourceStringsRepository::RemoveListener(IResourceStringsListener* listener) {
-  std::erase(listeners_, listener);
-}
-
 TdxResourceStringsRepository* ResourceStringsRepositoryInstance() {
   if (!repository && !stopped) repository = std::make_unique<TdxResourceStringsRepository>();
   return repository.get();

@@ -4,6 +4,7 @@
 #include <string_view>
 #include <vector>
 
+#include "Listeners.h"
 #include "Resources.h"
 
 // Every message, caption and hint of the library is a ResString. This is the one way to its text,
@@ -74,13 +75,12 @@ class TdxResourceStringsRepository {
   int ProductCount() const { return static_cast<int>(products_.size()); }
   const TdxProductResourceStrings& ProductAt(int index) const { return products_.at(index); }
 
-  void AddListener(IResourceStringsListener* listener);
-  void RemoveListener(IResourceStringsListener* listener);
-  const std::vector<IResourceStringsListener*>& Listeners() const { return listeners_; }
+  void AddListener(IResourceStringsListener* listener) { listeners_.Add(listener); }
+  void RemoveListener(IResourceStringsListener* listener) { listeners_.Remove(listener); }
 
  private:
   std::vector<TdxProductResourceStrings> products_;
-  std::vector<IResourceStringsListener*> listeners_;
+  Listeners<IResourceStringsListener*> listeners_;
 };
 
 // Made at the first call; nil once the unit has stopped.

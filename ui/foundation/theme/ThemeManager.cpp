@@ -5,9 +5,9 @@
 #include <vector>
 
 #include "Identifier.h"
+#include "Listeners.h"
 #include "Messages.h"
 #include "TcxMessageWindow.h"
-#include "TellListeners.h"
 #include "Text.h"
 
 namespace {
@@ -25,8 +25,9 @@ struct OpenClass {
 std::array<OpenClass, std::size(kClassNames)> openClasses;
 bool themesActive = false;
 
-std::vector<TdxThemeChangedNotificator*>& Listeners() {
-  static auto* const listeners = new std::vector<TdxThemeChangedNotificator*>;
+// Never destroyed: who listens may go later.
+auto& ThemeListeners() {
+  static auto* const listeners = new Listeners<TdxThemeChangedNotificator*>;
   return *listeners;
 }
 
@@ -43,7 +44,7 @@ class TdxThemeChangedEventReceiver : public TcxMessageWindow {
     CloseAllThemeClasses();
     Inherited::HandleMessage(message);
     themesActive = IsThemeActive();
-    TellListeners(Listeners(), [](auto* listener) { listener->FireThemeChanged(); });
+    ThemeListeners().Tell([](auto* listener) { listener->FireThemeChanged(); });
     message.Result = 0;
   }
 };
@@ -79,11 +80,11 @@ bool IsThemeFile(std::string_view name) {
 
 void TdxThemeChangedNotificator::Create() {
   Inherited::Create();
-  Listeners().push_back(this);
+  ThemeListeners().Add(this);
 }
 
 void TdxThemeChangedNotificator::Destroy() {
-  std::erase(Listeners(), this);
+  ThemeListeners().Remove(this);
   Inherited::Destroy();
 }
 

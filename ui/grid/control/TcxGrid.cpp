@@ -2,6 +2,7 @@
 
 #include "ComponentNames.h"
 #include "ContainerWindows.h"
+#include "ControlItems.h"
 #include "LibraryCursors.h"
 #include "Published.h"
 #include "TApplication.h"
@@ -12,25 +13,15 @@
 #include "TcxGridTableView.h"
 
 std::span<const Published> TcxGrid::PublishedItems() {
-  static constexpr Published items[] = {
-      PROPERTY(Align).Default(alNone),
-      PROPERTY(Anchors).Default(TAnchors{akLeft, akTop}),
+  static constexpr auto items = WithWindowItems<TcxGrid>({
       PROPERTY(BorderStyle).Default(cxcbsDefault),
-      MEMBER(Constraints),
-      PROPERTY(Enabled).Default(true),
       MEMBER(Font).Stored<&ThisClass::IsFontStored>(),
       PROPERTY(LookAndFeel),
-      PROPERTY(ParentFont).Default(true),
-      PROPERTY(ParentShowHint).Default(true),
-      PROPERTY(PopupMenu),
       PROPERTY(ShowHint).Default(true),
       PROPERTY(TabOrder),
       PROPERTY(TabStop).Default(true),
-      PROPERTY(Visible).Default(true),
-      MEMBER(OnEnter),
-      MEMBER(OnExit),
       MEMBER(OnFocusChanged),
-  };
+  });
   return items;
 }
 

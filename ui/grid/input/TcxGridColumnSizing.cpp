@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "Guards.h"
+#include "InOneUpdate.h"
 #include "LibraryCursors.h"
 #include "TcxAutoWidthObject.h"
 #include "TcxGrid.h"
@@ -35,13 +35,10 @@ void TcxGridColumnSizing::BeginDragAndDrop() {
 
 void TcxGridColumnSizing::SetWidths(const std::vector<int>& widths) {
   TcxGridTableView* view = View();
-  view->BeginUpdate();
-  Finally(
-      [&] {
-        for (int i = 0; i < view->ColumnCount() && i < static_cast<int>(widths.size()); ++i)
-          view->Columns(i)->SetWidth(widths[i]);
-      },
-      [&] { view->EndUpdate(); });
+  InOneUpdate(view, [&] {
+    for (int i = 0; i < view->ColumnCount() && i < static_cast<int>(widths.size()); ++i)
+      view->Columns(i)->SetWidth(widths[i]);
+  });
 }
 
 void TcxGridColumnSizing::DragAndDrop(TPoint point, bool& accepted) {

@@ -40,14 +40,13 @@ bool TcxGridController::MoveToRow(int row) {
   TcxGridDataController* data = view_.DataController();
   const int count = data->GetRowCount();
   if (count == 0) return false;
-  const ObjectLink alive(&view_);
+  const Alive alive(&view_);
   data->SetFocusedRowIndex(std::clamp(row, 0, count - 1));
   return static_cast<bool>(alive);
 }
 
 bool TcxGridController::FocusCell(int row, int column) {
-  const MessageScope scope;
-  const ObjectLink alive(&view_);
+  const Alive alive(&view_);
   editing_->Finish();
   if (!alive) return false;
   if (const int former = FocusedRow(); row != former) {
@@ -157,7 +156,7 @@ bool ConfirmDeletingRecord() {
 
 void TcxGridController::DeleteRecord() {
   if (FocusedRow() < 0) return;
-  const ObjectLink alive(&view_);
+  const Alive alive(&view_);
   if (view_.OptionsData()->DeletingConfirmation() && !ConfirmDeletingRecord()) return;
   if (alive) view_.DataController()->DeleteFocused();
 }
@@ -168,8 +167,7 @@ void TcxGridController::CancelRecord() {
 }
 
 void TcxGridController::CancelEdit() {
-  const MessageScope scope;
-  const ObjectLink alive(&view_);
+  const Alive alive(&view_);
   editing_->Cancel();
   // A value that was refused may be stored already.
   if (alive && view_.DataController()->IsImmediatePost()) CancelRecord();
@@ -195,8 +193,7 @@ void TcxGridController::MouseDown(TMouseButton button, TShiftState shift, TPoint
   if (button == mbMiddle || press.record < 0 ||
       press.record >= view_.DataController()->GetRecordCount())
     return editing_->Finish();
-  const MessageScope scope;
-  const ObjectLink alive(&view_);
+  const Alive alive(&view_);
   int row = view_.DataController()->GetRowIndexByRecordIndex(press.record, false);
   const int column = press.hit.part == TcxGridPart::Cell ? press.hit.column : -1;
   const bool isCell =

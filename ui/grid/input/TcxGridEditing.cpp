@@ -260,7 +260,6 @@ void TcxGridEditing::KeepRefused(int item) {
 void TcxGridEditing::EditExit(TObject*) {
   TcxGrid* grid = view_->Grid();
   if (!IsOpen() || isTaking_ || !grid || grid->IsDestroying()) return;
-  const MessageScope scope;
   const ScopedValue leaving(isLeaving_, true);
   PostAndClose();
 }

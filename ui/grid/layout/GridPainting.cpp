@@ -11,34 +11,6 @@
 
 // Headers, rows and cells. A cell is painted by its column's editor, without one.
 
-void TcxGridCellViewInfo::Destroy() {
-  StopMouseTracking(this);
-  Inherited::Destroy();
-}
-
-void TcxGridCellViewInfo::Reuse() {
-  StopMouseTracking(this);
-  State = cxbsNormal;
-  IsFilled = false;
-}
-
-void TcxGridCellViewInfo::SetState(TcxButtonState value) {
-  if (!Store(State, value)) return;
-  TcxGrid* grid = Column->GridView()->Grid();
-  if (value == cxbsHot)
-    StartMouseTracking(grid, Bounds, this);
-  else
-    StopMouseTracking(this);
-  IsFilled = false;
-  grid->InvalidateControlRect(Bounds);
-}
-
-void TcxGridCellViewInfo::MouseMoved(TPoint point) {
-  if (!IsFilled || std::max(EditInfo->GetPartAt(point), -1) == EditInfo->SelectedButton) return;
-  IsFilled = false;
-  Column->GridView()->Grid()->InvalidateControlRect(Bounds);
-}
-
 bool TcxGridTableViewInfo::IsMeasured() const {
   return !view_.IsLoading() && looks_.size() == static_cast<std::size_t>(view_.ColumnCount()) &&
          !client_.IsEmpty();
@@ -229,7 +201,7 @@ void TcxGridTableViewInfo::PaintCell(TcxCanvas* canvas, int row, int column) {
     // The editor stands a little inside.
     return canvas->FillRectWithColor(cell->Bounds, clWindow);
   }
-  const bool isLocked = view_.IsLocked() || view_.DataController()->LockCount() > 0;
+  const bool isLocked = view_.IsLocked() || view_.DataController()->UpdateCount() > 0;
   if (!cell->IsFilled && !isLocked) FillCell(*cell, canvas);
   if (cell->IsFilled) cell->EditInfo->PaintOn(canvas);
   if (isFocusedCell && IsActive())

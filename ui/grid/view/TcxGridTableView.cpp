@@ -147,7 +147,7 @@ void TcxGridTableView::LayoutChanged() {
 }
 
 void TcxGridTableView::EndUpdate() {
-  if (lockCount_ == 0 || --lockCount_ > 0) return;
+  if (updateCount_ == 0 || --updateCount_ > 0) return;
   if (layoutPending_)
     LayoutChanged();
   else if (Grid())

@@ -62,9 +62,9 @@ class TcxGridTableView : public TcxControlChildComponent {
 
   // Something is measured or placed differently: laid out once, after the outermost lock.
   void LayoutChanged();
-  void BeginUpdate() { ++lockCount_; }
+  void BeginUpdate() { ++updateCount_; }
   void EndUpdate();
-  bool IsLocked() const { return lockCount_ > 0 || IsLoading(); }
+  bool IsLocked() const { return updateCount_ > 0 || IsLoading(); }
 
  protected:
   void Destroy() override;
@@ -86,6 +86,6 @@ class TcxGridTableView : public TcxControlChildComponent {
   TcxGridController controller_{*this};
   TcxCustomGridRecord* formerRecord_ = nullptr;
   TcxCustomGridRecord* focusedRecord_ = nullptr;
-  int lockCount_ = 0;
+  int updateCount_ = 0;
   bool layoutPending_ = false;
 };

@@ -28,11 +28,11 @@ constexpr int kButtonRadius = 5;
 
 // Normal, hot, pressed, disabled, and the default one.
 inline constexpr ThemeLook kButtonLooks[] = {
-    {Tones::kBorder, {Tones::kSurface, 0xF5F6F8}},
-    {Tones::kHotBorder, {0xF2F7FF, Tones::kHotFill}},
-    {Tones::kPressedBorder, {Tones::kPressedFill, 0xDBE7FB}},
+    {Tones::kBorder, {Tones::kSurface, Tones::kSurfaceLow}},
+    {Tones::kHotBorder, {Tones::kHotFillHigh, Tones::kHotFill}},
+    {Tones::kPressedBorder, {Tones::kPressedFill, Tones::kPressedFillLow}},
     {Tones::kDisabledBorder, Tones::kDisabledFill},
-    {Tones::kAccent, {Tones::kSurface, 0xF5F6F8}, 2},
+    {Tones::kAccent, {Tones::kSurface, Tones::kSurfaceLow}, 2},
 };
 
 // What lies flat until the mouse comes: the ground shows in its normal state.

@@ -1,5 +1,4 @@
 #include "ChartUnits.h"
-#include "ControlUnits.h"
 #include "SpectrumForm.h"
 #include "TestDesktop.h"
 #include "WaitFor.h"
@@ -12,8 +11,7 @@ class SpectrumOnX11Test : public testing::Test {
   SpectrumOnX11Test() {
     std::string error;
     OpenDisplay(MakeX11Display(error));
-    units_ = std::make_unique<UnitRun>(
-        std::initializer_list<std::span<const Unit>>{ControlUnits(), ChartUnits()});
+    units_ = std::make_unique<UnitRun>(ChartUnits());
     form = New<TSpectrumForm>(Application());
     form->SetBounds(10, 40, 770, 500);
     form->Plot();

@@ -29,7 +29,7 @@ class NavigatorTest : public FoundationTest<ControlsTest> {
  protected:
   void SetUp() override {
     FoundationTest::SetUp();
-    controls_.emplace(std::initializer_list<std::span<const Unit>>{UiControlUnits()});
+    controls_.emplace(UiControlUnits());
     form = MakeForm(460, 220);
     form->Font()->SetName("Calibri");
     form->Font()->SetHeight(-13);

@@ -33,7 +33,7 @@ class TabsFixture : public FoundationTest<ControlsTest> {
  protected:
   void SetUp() override {
     FoundationTest::SetUp();
-    controls_.emplace(std::initializer_list<std::span<const Unit>>{UiControlUnits()});
+    controls_.emplace(UiControlUnits());
     watcher = New<TWatcher>();
     form = MakeForm(500, 300);
   }

@@ -14,7 +14,7 @@ class FormatsTest : public FoundationTest<DesktopTest> {
  protected:
   void SetUp() override {
     FoundationTest::SetUp();
-    dataUnits_.emplace(std::initializer_list<std::span<const Unit>>{DataUnits()});
+    dataUnits_.emplace(DataUnits());
   }
   void TearDown() override {
     dataUnits_.reset();

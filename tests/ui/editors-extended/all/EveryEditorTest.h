@@ -54,7 +54,7 @@ class EveryEditorTest : public ExtendedEditorsTest {
  protected:
   void SetUp() override {
     ExtendedEditorsTest::SetUp();
-    gridUnits_.emplace(std::initializer_list<std::span<const Unit>>{GridUnits()});
+    gridUnits_.emplace(GridUnits());
   }
   void TearDown() override {
     FreeForms();

@@ -31,7 +31,7 @@ class GridCellsTest : public ExtendedEditorsTest {
  protected:
   void SetUp() override {
     ExtendedEditorsTest::SetUp();
-    gridUnits_.emplace(std::initializer_list<std::span<const Unit>>{GridUnits()});
+    gridUnits_.emplace(GridUnits());
     form = MakeForm(480, 260);
     ReadForm(kForm, form);
     grid = static_cast<TcxGrid*>(form->FindComponent("Grid"));

@@ -1,4 +1,5 @@
 #include "ClassRegistry.h"
+#include "Clipboard.h"
 #include "EditorsTest.h"
 #include "FormText.h"
 #include "FormatSettings.h"
@@ -300,6 +301,17 @@ TEST_F(SpinEditTest, MayDieInAnyEvent) {
   tryAll([&] { return makeMask(emkStandard, "00:00"); }, typed);
   tryAll([&] { return makeMask(emkRegExpr, R"(\d+)"); }, typed);
   tryAll([&] { return makeMask(emkRegExprEx, R"(\d\d:\d\d)"); }, typed);
+}
+
+TEST_F(SpinEditTest, MayDieWhileCodePastes) {
+  SetClipboardText("7");
+  const auto ender = MakeOwned<TEnder>();
+  for (int event = 0; ender->Follow(edit, event); ++event) {
+    edit->PasteFromClipboard();
+    if (ender->edit) Free(ender->edit.Get());
+    edit = Add<TcxSpinEdit>(20);
+    edit->SetFocus();
+  }
 }
 
 TEST_F(SpinEditTest, LooksAtHome) {

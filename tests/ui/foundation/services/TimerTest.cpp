@@ -33,7 +33,7 @@ TEST_F(MessageWindowTest, GetsBroadcastsUntilItEnds) {
 
 TEST_F(MessageWindowTest, TheSharedOneLivesAsLongAsItsUnit) {
   for (int run = 0; run < 2; ++run) {
-    const UnitRun units({FoundationUnits()});
+    const UnitRun units(FoundationUnits());
     EXPECT_TRUE(IsWindow(MessageWindow()->HiddenWindow()));
   }
   EXPECT_EQ(MessageWindow(), nullptr);

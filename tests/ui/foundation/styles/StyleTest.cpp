@@ -257,7 +257,7 @@ constexpr const char* kForm = R"(Form: TStoredForm {
 )";
 
 TEST_F(StoredStyleTest, FormsComeBackAsTheyWere) {
-  const UnitRun units({FoundationUnits()});
+  const UnitRun units(FoundationUnits());
   const Owned<TComponent> form(ReadForm(kForm, nullptr));
   EXPECT_EQ(DescribeForm(form.get()), kForm);
   auto* view = Cast<TView>(form->FindComponent("View"));
@@ -273,7 +273,7 @@ TEST_F(StoredStyleTest, FormsComeBackAsTheyWere) {
 }
 
 TEST_F(StoredStyleTest, FontsAreScaledToTheScreen) {
-  const UnitRun units({FoundationUnits()});
+  const UnitRun units(FoundationUnits());
   for (const bool scalable : {true, false}) {
     const Owned<TComponent> form(
         ReadForm(std::string("Form: TStoredForm {\n"

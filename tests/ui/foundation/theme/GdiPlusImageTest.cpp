@@ -105,7 +105,7 @@ using PNGUnitTest = DesktopTest;
 
 TEST_F(PNGUnitTest, IsKnownWhileGdiPlusIsThere) {
   {
-    const UnitRun units({FoundationUnits()});
+    const UnitRun units(FoundationUnits());
     EXPECT_EQ(FindGraphicClass("TdxPNGImage"), TdxPNGImage::Class());
     EXPECT_EQ(GetClass("TdxPNGImage"), TdxPNGImage::Class());
   }
@@ -114,7 +114,7 @@ TEST_F(PNGUnitTest, IsKnownWhileGdiPlusIsThere) {
   SystemInfo system = System();
   system.hasGdiPlus = false;
   const ScopedSystem without(system);
-  const UnitRun units({FoundationUnits()});
+  const UnitRun units(FoundationUnits());
   EXPECT_FALSE(GdiPlusAvailable());
   EXPECT_EQ(FindGraphicClass("TdxPNGImage"), nullptr);
   EXPECT_TRUE(PngOf(Filled(2, 2, 0xFFFFFFFF).get())->IsEmpty());

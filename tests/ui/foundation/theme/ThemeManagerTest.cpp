@@ -14,7 +14,7 @@ struct TListener : TObject {
 using ThemeManagerTest = DesktopTest;
 
 TEST_F(ThemeManagerTest, OpensAClassByItsOrAnotherName) {
-  const UnitRun units({FoundationUnits()});
+  const UnitRun units(FoundationUnits());
   const HTHEME edit = OpenThemeData("Edit"), combo = OpenThemeData("ComboBox");
   EXPECT_EQ(CachedThemeHandle(tcEdit), edit);
   EXPECT_EQ(CachedThemeHandle(tcEdit, "combobox"), combo);
@@ -29,7 +29,7 @@ TEST_F(ThemeManagerTest, OpensAClassByItsOrAnotherName) {
 }
 
 TEST_F(ThemeManagerTest, TellsItsListenersOfChanges) {
-  const UnitRun units({FoundationUnits()});
+  const UnitRun units(FoundationUnits());
   const auto listener = MakeOwned<TListener>();
   const auto event = Event<void()>::Of<&TListener::Changed>(listener.get());
   const auto first = MakeOwned<TdxThemeChangedNotificator>();
@@ -49,7 +49,7 @@ TEST_F(ThemeManagerTest, NothingIsAvailableWithoutThemes) {
     SystemInfo system = System();
     system.hasThemes = false;
     const ScopedSystem without(system);
-    const UnitRun units({FoundationUnits()});
+    const UnitRun units(FoundationUnits());
     EXPECT_FALSE(ThemesAvailableFor());
     EXPECT_EQ(CachedThemeHandle(tcButton), nullptr);
   }

@@ -26,7 +26,7 @@ TRect Touched(Draw draw) {
 }
 
 TEST_F(SkinElementsTest, ElementsKeepToTheirPlaces) {
-  const UnitRun units({RibbonUnits()});
+  const UnitRun units(RibbonUnits());
   auto* skin = Cast<TdxCustomRibbonSkin>(BarSkinManager()->Skin(0));
 
   EXPECT_EQ(Touched([&](HDC dc) {
@@ -61,7 +61,7 @@ TEST_F(SkinElementsTest, ElementsKeepToTheirPlaces) {
 }
 
 TEST_F(SkinElementsTest, BarsAskByNumber) {
-  const UnitRun units({RibbonUnits()});
+  const UnitRun units(RibbonUnits());
   auto* skin = Cast<TdxCustomRibbonSkin>(BarSkinManager()->Skin(0));
   const TRect rect{10, 10, 60, 60};
   const auto drawn = [&](int part, int state) {
@@ -85,7 +85,7 @@ class SkinWithoutPictures : public TdxCustomRibbonSkin {
 };
 
 TEST_F(SkinElementsTest, AMissingPictureIsToldWhenItIsDrawn) {
-  const UnitRun units({RibbonUnits()});
+  const UnitRun units(RibbonUnits());
   const auto skin = MakeOwned<SkinWithoutPictures>();
   EXPECT_FALSE(Touched([&](HDC dc) { skin->DrawSmallButton(dc, {0, 0, 9, 9}, ssHot); }).IsEmpty());
   EXPECT_THROW(Touched([&](HDC dc) { skin->DrawStatusBar(dc, {0, 0, 9, 9}); }), EResNotFound);

@@ -12,7 +12,7 @@ class RibbonSkinTest : public FoundationTest<DesktopTest>,
  protected:
   void SetUp() override {
     FoundationTest::SetUp();
-    ribbonUnits_.emplace({RibbonUnits()});
+    ribbonUnits_.emplace(RibbonUnits());
   }
   void TearDown() override {
     ribbonUnits_.reset();

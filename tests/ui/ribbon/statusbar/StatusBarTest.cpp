@@ -1,8 +1,4 @@
-#include "BarUnits.h"
 #include "ControlsTest.h"
-#include "DataUnits.h"
-#include "EditorUnits.h"
-#include "EditorsExtendedUnits.h"
 #include "FoundationTest.h"
 #include "Input.h"
 #include "ReferencePicture.h"
@@ -12,7 +8,6 @@
 #include "TProgressBar.h"
 #include "TdxStatusBarKeyboardStateNotifier.h"
 #include "TdxStatusBarViewInfo.h"
-#include "UiControlUnits.h"
 #include "dxStatusBar.h"
 
 namespace {
@@ -27,8 +22,7 @@ class StatusBarTest : public FoundationTest<ControlsTest> {
  protected:
   void SetUp() override {
     FoundationTest::SetUp();
-    ribbon_.emplace({DataUnits(), EditorUnits(), UiControlUnits(), EditorsExtendedUnits(),
-                     BarUnits(), RibbonUnits()});
+    ribbon_.emplace(RibbonUnits());
     form = MakeForm(400, 200);
     bar = New<TTestBar>(form);
     bar->SetParent(form);

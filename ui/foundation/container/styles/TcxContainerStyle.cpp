@@ -319,7 +319,7 @@ void TcxContainerStyle::MarkChanged() {
   TellPendingChange();
 }
 
-void TcxContainerStyle::UnlockStyleChanges() {
+void TcxContainerStyle::EndUpdate() {
   if (updateCount_ > 0) --updateCount_;
   TellPendingChange();
 }

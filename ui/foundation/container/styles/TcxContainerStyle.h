@@ -3,7 +3,7 @@
 #include <span>
 #include <string_view>
 
-#include "Guards.h"
+#include "InOneUpdate.h"
 #include "PainterTypes.h"
 #include "Set.h"
 #include "TFont.h"
@@ -111,12 +111,11 @@ class TcxContainerStyle : public TcxInterfacedPersistent {
   TNotifyEvent OnChanged;
   virtual void MarkChanged();
   // Between them changes are collected and told once.
-  void LockStyleChanges() { ++updateCount_; }
-  void UnlockStyleChanges();
+  void BeginUpdate() { ++updateCount_; }
+  void EndUpdate();
   template <class F>
   void ChangeTogether(F change) {
-    LockStyleChanges();
-    Finally(change, [this] { UnlockStyleChanges(); });
+    InOneUpdate(this, change);
   }
   // Unless the normal style has a font of its own.
   void RefreshFontFromController();

@@ -9,7 +9,6 @@
 #include "TReader.h"
 #include "TScreen.h"
 #include "TWriter.h"
-#include "TellListeners.h"
 
 std::span<const Published> TcxStyleController::PublishedItems() {
   static constexpr Published items[] = {
@@ -26,11 +25,7 @@ void TcxStyleController::Create(TComponent* owner) {
 }
 
 void TcxStyleController::Destroy() {
-  while (!listeners_.empty()) {
-    TcxContainerStyle* const last = listeners_.back();
-    last->ControllerFreed(this);
-    std::erase(listeners_, last);
-  }
+  listeners_.Dismiss([this](auto* style) { style->ControllerFreed(this); });
   Free(styles_);
   Inherited::Destroy();
 }
@@ -59,15 +54,14 @@ void TcxStyleController::Loaded() {
 void TcxStyleController::StylesChanged(TObject*) {
   const Alive alive(this);
   OnStyleChanged(this);
-  if (alive) TellListeners(listeners_, [this](auto* style) { style->ControllerChanged(this); });
+  if (alive) listeners_.Tell([this](auto* style) { style->ControllerChanged(this); });
 }
 
 void TcxStyleController::AddListener(TcxContainerStyle* style) {
-  if (std::ranges::find(listeners_, style) != listeners_.end()) return;
-  listeners_.push_back(style);
+  listeners_.Add(style);
   style->LookAndFeel()->SetMasterLookAndFeel(NormalStyle()->LookAndFeel());
 }
 
 void TcxStyleController::RemoveListener(TcxContainerStyle* style) {
-  if (std::erase(listeners_, style) > 0) style->LookAndFeel()->SetMasterLookAndFeel(nullptr);
+  if (listeners_.Remove(style)) style->LookAndFeel()->SetMasterLookAndFeel(nullptr);
 }

@@ -1,7 +1,6 @@
 #pragma once
 
-#include <vector>
-
+#include "Listeners.h"
 #include "TcxContainerStyles.h"
 
 // Four styles that many containers share: what a container's style leaves open comes from here.
@@ -40,6 +39,6 @@ class TcxStyleController : public TComponent {
   void StylesChanged(TObject* sender = nullptr);
 
   TcxContainerStyles* styles_ = nullptr;
-  std::vector<TcxContainerStyle*> listeners_;
+  Listeners<TcxContainerStyle*> listeners_;
   int pixelsPerInch_ = 0;  // of the screen on which it was stored; 0: not told
 };

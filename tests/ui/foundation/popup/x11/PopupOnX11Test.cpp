@@ -1,4 +1,3 @@
-#include "ControlUnits.h"
 #include "DesktopTest.h"
 #include "FoundationUnits.h"
 #include "Input.h"
@@ -15,8 +14,7 @@ class PopupOnX11Test : public testing::Test {
   PopupOnX11Test() {
     std::string error;
     OpenDisplay(MakeX11Display(error));
-    units_ = std::make_unique<UnitRun>(
-        std::initializer_list<std::span<const Unit>>{ControlUnits(), FoundationUnits()});
+    units_ = std::make_unique<UnitRun>(FoundationUnits());
     form = New<TForm>(Application());
     form->SetBounds(100, 100, 300, 200);
     picker = New<TPicker>(form);

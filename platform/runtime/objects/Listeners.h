@@ -1,0 +1,77 @@
+#pragma once
+
+#include <algorithm>
+#include <exception>
+#include <vector>
+
+#include "Guards.h"
+
+// Who wants to hear of something: pointers or events, each once, in the order in which they came.
+// While they are told, all may change, and the list's owner may die. Who has gone by then is not
+// told; who comes is told the next time.
+template <class T>
+class Listeners {
+ public:
+  void Add(const T& listener) {
+    if (std::ranges::find(all_, listener) == all_.end()) all_.push_back(listener);
+  }
+  // False when it was not there. The last ones are found first: they mostly go first, too.
+  bool Remove(const T& listener) {
+    const auto found = std::find(all_.rbegin(), all_.rend(), listener);
+    if (found == all_.rend()) return false;
+    *found = T();
+    ++gaps_;
+    Close();
+    return true;
+  }
+  int Count() const { return static_cast<int>(all_.size()) - gaps_; }
+  bool IsEmpty() const { return Count() == 0; }
+
+  template <class F>
+  void Tell(F tell) {
+    const ScopeExit closing([this] { Close(); });
+    const ScopedCount telling(telling_);
+    const std::size_t end = all_.size();
+    for (std::size_t i = 0; i < end; ++i) TellOne(tell, i);
+  }
+  template <class F>
+  void TellLastFirst(F tell) {
+    const ScopeExit closing([this] { Close(); });
+    const ScopedCount telling(telling_);
+    for (std::size_t i = all_.size(); i-- > 0;) TellOne(tell, i);
+  }
+  // The end of the list: tells each, the last one first, and lets it go. All are told, also when
+  // some of them raise.
+  template <class F>
+  void Dismiss(F tell) {
+    std::exception_ptr error;
+    while (!IsEmpty()) {
+      const T last =
+          *std::find_if(all_.rbegin(), all_.rend(), [](const T& at) { return at != T(); });
+      try {
+        tell(last);
+      } catch (...) {
+        error = std::current_exception();
+      }
+      Remove(last);
+    }
+    if (error) std::rethrow_exception(error);
+  }
+
+ private:
+  template <class F>
+  void TellOne(F& tell, std::size_t index) {
+    const T listener = all_[index];
+    if (listener != T()) tell(listener);
+  }
+  // Places stay as they are while somebody counts them.
+  void Close() {
+    if (telling_ > 0 || gaps_ == 0) return;
+    std::erase(all_, T());
+    gaps_ = 0;
+  }
+
+  std::vector<T> all_;  // T() where one has gone
+  int gaps_ = 0;
+  int telling_ = 0;
+};

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "GridUnits.h"
+#include "RibbonUnits.h"
+
+// What the pages of the gallery stand on.
+inline const UnitList& GalleryUnits() {
+  static const UnitList list({}, {&GridUnits(), &RibbonUnits()});
+  return list;
+}

@@ -1,0 +1,35 @@
+#include "TcxGridCellViewInfo.h"
+
+#include <algorithm>
+
+#include "TcxGrid.h"
+#include "TcxGridColumn.h"
+#include "TcxGridTableView.h"
+
+void TcxGridCellViewInfo::Destroy() {
+  StopMouseTracking(this);
+  Inherited::Destroy();
+}
+
+void TcxGridCellViewInfo::Reuse() {
+  StopMouseTracking(this);
+  State = cxbsNormal;
+  IsFilled = false;
+}
+
+void TcxGridCellViewInfo::SetState(TcxButtonState value) {
+  if (!Store(State, value)) return;
+  TcxGrid* grid = Column->GridView()->Grid();
+  if (value == cxbsHot)
+    StartMouseTracking(grid, Bounds, this);
+  else
+    StopMouseTracking(this);
+  IsFilled = false;
+  grid->InvalidateControlRect(Bounds);
+}
+
+void TcxGridCellViewInfo::MouseMoved(TPoint point) {
+  if (!IsFilled || std::max(EditInfo->GetPartAt(point), -1) == EditInfo->SelectedButton) return;
+  IsFilled = false;
+  Column->GridView()->Grid()->InvalidateControlRect(Bounds);
+}
