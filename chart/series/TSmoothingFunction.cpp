@@ -14,8 +14,8 @@ constexpr int kMostSteps = 600;
 
 std::span<const Published> TSmoothingFunction::PublishedItems() {
   static constexpr Published items[] = {
-      PROPERTY(Factor).Default(4),
-      PROPERTY(Interpolate).Default(true),
+      PROPERTY(Factor).Default(4), PROPERTY(Interpolate).Default(true),
+      PROPERTY(Period).NoDefault(),  // begins with 1
   };
   return items;
 }

@@ -88,16 +88,26 @@ void TControl::AssignTo(TPersistent* target) {
 
 void TControl::SetParent(TWinControl* value) {
   if (parent_ == value || (value && IsDying())) return;
-  for (TControl* at = value; at; at = at->parent_)
-    if (at == this) throw EInvalidOperation("A control cannot have itself as its parent");
+  RefuseRing(value);
   // Who loses the focus by it may free or move it, or free the new parent.
   const MessageScope scope;
   const bool wasDying = IsDying();
   while (parent_) parent_->RemoveControl(this);
   if (IsDying() && !wasDying) return;
-  if (value && !value->IsDying()) value->InsertControl(this);
-  UpdateAnchorRules();
   if (hostDockSite_ && !hostDockSite_->ContainsControl(value)) LeaveDockSite();
+  // A form that was shown alone has a window of the desktop.
+  if (auto* window = Cast<TWinControl>(this); window && value) window->DestroyHandle();
+  if (IsDying() && !wasDying) return;
+  if (value && !value->IsDying() && !parent_) {
+    RefuseRing(value);
+    value->InsertControl(this);
+  }
+  UpdateAnchorRules();
+}
+
+void TControl::RefuseRing(const TControl* parent) const {
+  for (; parent; parent = parent->parent_)
+    if (parent == this) throw EInvalidOperation("A control cannot have itself as its parent");
 }
 
 TComponent* TControl::GetParentComponent() {

@@ -258,6 +258,7 @@ class TControl : public TComponent {
  private:
   void MouseCrossed(const TMessage& message, bool entered);
   void FontChanged(TObject* sender);
+  void RefuseRing(const TControl* parent) const;
   bool IsPlacedByParent() const;
   void UpdateAnchorRules();
   void FollowParentSize(TSize parentSize);

@@ -14,6 +14,8 @@ class TControlCanvas : public TCanvas {
   void SetControl(TControl* value) { control_ = value; }
   // Gives the window's context back.
   void FreeHandle();
+  // The same for all that have a context of this window, which is going.
+  static void ReleaseAllOf(HWND window);
 
  protected:
   void Destroy() override;

@@ -3,6 +3,7 @@
 #include "Guards.h"
 #include "Store.h"
 #include "TBrush.h"
+#include "TControlCanvas.h"
 #include "TCustomForm.h"
 #include "TFont.h"
 #include "TScreen.h"
@@ -161,6 +162,7 @@ void TWinControl::MainWndProc(HWND window, TMessage& message) {
   if (window != handle_) return DefaultWindowProc(window, message);
   WindowProc()(message);
   if (message.Msg != WM_NCDESTROY) return;
+  TControlCanvas::ReleaseAllOf(window);
   ControlsByWindow().erase(window.Value());
   if (handle_ == window) handle_ = {};
 }
@@ -262,8 +264,7 @@ void TWinControl::SetParentCtl3D(bool value) {
 // --- Place ---
 
 void TWinControl::SetBounds(int left, int top, int width, int height) {
-  if (!handle_ || !Constraints() || IsIconic(handle_))
-    return Inherited::SetBounds(left, top, width, height);
+  if (!handle_ || !Constraints()) return Inherited::SetBounds(left, top, width, height);
   if (!IsIn(csLoading) && !CanResize(width, height)) {
     width = Width();
     height = Height();
@@ -277,7 +278,7 @@ void TWinControl::SetBounds(int left, int top, int width, int height) {
 
 void TWinControl::PosChangedMessage(TMessage& message) {
   const Alive alive(this);
-  if (message.LParam && handle_ && !IsIconic(handle_)) {
+  if (message.LParam && handle_) {
     const auto& pos = *reinterpret_cast<const TWindowPos*>(message.LParam);
     const bool moved = !(pos.Flags & SWP_NOMOVE);
     const bool sized = !(pos.Flags & SWP_NOSIZE);

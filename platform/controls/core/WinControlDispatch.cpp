@@ -150,10 +150,16 @@ void TWinControl::Dispatch(TMessage& message) {
       brush_->SetColor(Color());
       Inherited::Dispatch(message);
       return NotifyControls(CM_PARENTCOLORCHANGED);
-    case CM_FONTCHANGED:
+    case CM_FONTCHANGED: {
+      const Alive alive(this);
       Inherited::Dispatch(message);
       if (handle_) Perform(WM_SETFONT, Font()->Handle().Value(), 0);
-      return NotifyControls(CM_PARENTFONTCHANGED);
+      if (!alive) return;
+      // One layout for all that get another size.
+      DisableAlign();
+      return Finally([this] { NotifyControls(CM_PARENTFONTCHANGED); },
+                     [&] { alive ? EnableAlign() : void(); });
+    }
     case CM_SHOWHINTCHANGED:
       return NotifyControls(CM_PARENTSHOWHINTCHANGED);
     case CM_BIDIMODECHANGED:

@@ -24,11 +24,21 @@ class FloatingForm : public TCustomForm {
   }
 
  protected:
+  // Hidden and shown with its control.
   void AlignControls(TControl* control, TRect& rect) override {
+    const Alive alive(this);
     Inherited::AlignControls(control, rect);
-    if (!isHost_ || (control_ && control_->Parent() == this)) return;
+    if (!alive || !isHost_) return;
+    if (control_ && control_->Parent() == this) return SetVisible(control_->Visible());
     isHost_ = false;
     Release();
+  }
+  void DoClose(TCloseAction& action) override {
+    const ObjectLink control(control_);
+    Inherited::DoClose(action);
+    if (action != caHide || !control) return;
+    action = caNone;
+    control->Hide();
   }
 
  private:

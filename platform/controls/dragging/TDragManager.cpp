@@ -165,19 +165,20 @@ TPoint TDragManager::Start() {
   return running ? running->start : Mouse.CursorPos();
 }
 
-void TDragManager::Begin(TControl* control, bool immediate, int threshold) {
+void TDragManager::Begin(TControl* control, bool immediate, int threshold,
+                         std::optional<TPoint> start) {
   if (running || !control) return;
   Drag* drag = running = New<Drag>();
   drag->control = control;
   drag->dragged = control;
-  drag->start = Mouse.CursorPos();
+  drag->start = start.value_or(Mouse.CursorPos());
   drag->threshold = threshold < 0 ? Mouse.DragThreshold() : threshold;
   drag->window = AllocateHWnd(TWndMethod::Of<&Drag::Message>(drag));
   drag->keys = SetWindowsHookEx(WH_KEYBOARD, HookProcedure::Of<&Drag::Key>(drag));
   SetCapture(drag->window);
   if (!immediate || drag->IsDying()) return;
   drag->StartMoving();
-  drag->MoveTo(drag->start);
+  drag->MoveTo(Mouse.CursorPos());
 }
 
 void TDragManager::End(bool drop) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "ObjectLink.h"
 #include "TControl.h"
 
@@ -52,6 +54,8 @@ class TDragManager {
   static TDragObject* Object();
   // Where the mouse took hold.
   static TPoint Start();
-  static void Begin(TControl* control, bool immediate, int threshold);
+  // From where the button went down, unless that is just now.
+  static void Begin(TControl* control, bool immediate, int threshold,
+                    std::optional<TPoint> start = {});
   static void End(bool drop);
 };

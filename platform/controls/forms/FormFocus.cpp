@@ -220,10 +220,20 @@ void TCustomForm::Dispatch(TMessage& message) {
     case CM_PARENTFONTCHANGED:
     case CM_PARENTCOLORCHANGED:
       return Parent() ? Inherited::Dispatch(message) : void();
+    case WM_WINDOWPOSCHANGED: {
+      const Alive alive(this);
+      const auto* pos = reinterpret_cast<const TWindowPos*>(message.LParam);
+      constexpr std::uint32_t kStays = SWP_NOMOVE | SWP_NOSIZE;
+      const bool moved = pos && (pos->Flags & kStays) != kStays;
+      Inherited::Dispatch(message);
+      return alive ? NotePlace(moved) : void();
+    }
     case WM_SIZE:
-      windowState_ = message.WParam == SIZE_MAXIMIZED   ? wsMaximized
-                     : message.WParam == SIZE_MINIMIZED ? wsMinimized
-                                                        : wsNormal;
+      // A hidden one waits for it.
+      if (IsWindowVisible(WindowHandle()))
+        windowState_ = message.WParam == SIZE_MAXIMIZED   ? wsMaximized
+                       : message.WParam == SIZE_MINIMIZED ? wsMinimized
+                                                          : wsNormal;
       return Inherited::Dispatch(message);
     default:
       Inherited::Dispatch(message);

@@ -30,29 +30,33 @@ std::string_view FindDescription(TClass formClass) {
 class [[nodiscard]] OtherWindowsDisabled {
  public:
   explicit OtherWindowsDisabled(HWND modal) {
-    for (HWND window = GetTopWindow({}); window; window = GetNextWindow(window)) {
-      if (window == modal || !IsWindowVisible(window) || !IsWindowEnabled(window)) continue;
-      disabled_.push_back(window);
-    }
-    for (HWND window : disabled_) {
-      EnableWindow(window, false);
+    for (HWND window = GetTopWindow({}); window; window = GetNextWindow(window))
+      if (window != modal && IsWindowVisible(window) && IsWindowEnabled(window))
+        disabled_.push_back({window, FindControl(window)});
+    for (const Other& other : disabled_) {
+      EnableWindow(other.window, false);
       // Below one of them nobody would see what the program waits for.
-      if (GetWindowExStyle(window) & WS_EX_TOPMOST) topmost_.push_back(window);
+      if (GetWindowExStyle(other.window) & WS_EX_TOPMOST) topmost_.push_back(other);
     }
-    for (HWND window : topmost_) Stack(window, HWND_NOTOPMOST);
+    for (const Other& other : topmost_) other.Stack(HWND_NOTOPMOST);
   }
   ~OtherWindowsDisabled() {
-    for (HWND window : disabled_) EnableWindow(window, true);
-    for (HWND window : topmost_) Stack(window, HWND_TOPMOST);
+    for (const Other& other : disabled_) EnableWindow(other.Present(), true);
+    for (const Other& other : topmost_) other.Stack(HWND_TOPMOST);
   }
 
  private:
-  static void Stack(HWND window, HWND after) {
-    SetWindowPos(window, after, 0, 0, 0, 0, SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE);
-  }
-
-  std::vector<HWND> disabled_;
-  std::vector<HWND> topmost_;
+  // A form may get another window meanwhile.
+  struct Other {
+    HWND window;
+    ObjectLink<TWinControl> form;
+    HWND Present() const { return form ? form->WindowHandle() : window; }
+    void Stack(HWND after) const {
+      SetWindowPos(Present(), after, 0, 0, 0, 0, SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE);
+    }
+  };
+  std::vector<Other> disabled_;
+  std::vector<Other> topmost_;
 };
 
 }  // namespace
@@ -209,6 +213,10 @@ void TCustomForm::CreateParams(TCreateParams& params) {
                          ? static_cast<TCustomForm*>(Owner())->WindowHandle()
                          : HWND{};
   PutFrameStyle(params);
+  if (windowState_ == wsMaximized) params.Style |= WS_MAXIMIZE;
+  if (windowState_ == wsMinimized) params.Style |= WS_MINIMIZE;
+  if (estate_.disabled || !Enabled()) params.Style |= WS_DISABLED;
+  if (IsWindow(estate_.owner)) params.WndParent = estate_.owner;
 }
 
 void TCustomForm::PutFrameStyle(TCreateParams& params) const {
@@ -240,24 +248,57 @@ void TCustomForm::PutFrameStyle(TCreateParams& params) const {
 // Before there is a window: what its frame and menu will leave.
 TRect TCustomForm::ClientRect() {
   if (HandleAllocated() || Parent()) return Inherited::ClientRect();
-  TCreateParams params;
+  const TSize frame = FrameSize();
+  return {0, 0, std::max(Width() - frame.cx, 0), std::max(Height() - frame.cy, 0)};
+}
+
+TSize TCustomForm::FrameSize() const {
+  TCreateParams params{.Style = 0};
   PutFrameStyle(params);
   TRect frame;
   AdjustWindowRectEx(frame, params.Style, params.ExStyle);
   const int menu = menu_ ? menu_->BarHeight() : 0;
-  return {0, 0, std::max(Width() - frame.Width() - 2 * BorderWidth(), 0),
-          std::max(Height() - frame.Height() - menu - 2 * BorderWidth(), 0)};
+  return {frame.Width() + 2 * BorderWidth(), frame.Height() + menu + 2 * BorderWidth()};
 }
 
 void TCustomForm::CreateWnd() {
   // The desktop's frame may be another than was reckoned with; the client area is what counts.
   const TRect client = ClientRect();
   Inherited::CreateWnd();
-  if (IsDying() || Parent()) return;
+  if (IsDying()) return;
+  for (const HWND window : std::exchange(estate_, {}).owned) SetOwner(window, WindowHandle());
+  if (Parent()) return;
+  const TRect place = GetWindowRect(WindowHandle());  // no larger than can be
+  UpdateBounds(place.Left, place.Top, place.Width(), place.Height());
   SetClientSize(client.Width(), client.Height());
   if (IsDying()) return;
   ApplyLayer();
   ShowIcon();
+}
+
+void TCustomForm::DestroyWnd() {
+  const HWND window = WindowHandle();
+  const bool comesBack = !IsIn(csDestroying) && !Parent();
+  if (comesBack) {
+    estate_ = {::GetOwner(window), {}, !IsWindowEnabled(window)};
+    // What it owns would go with it: a dialog that is open.
+    for (HWND other = GetTopWindow({}); other; other = GetNextWindow(other))
+      if (::GetOwner(other) == window) estate_.owned.push_back(other);
+    for (const HWND other : estate_.owned) SetOwner(other, {});
+  }
+  Inherited::DestroyWnd();
+  if (!comesBack) return;
+  const TSize frame = FrameSize();
+  UpdateBounds(normalCorner_.X, normalCorner_.Y, normalClient_.cx + frame.cx,
+               normalClient_.cy + frame.cy);
+}
+
+// Where it stands while it is neither minimized nor maximized.
+void TCustomForm::NotePlace(bool moved) {
+  if (!HandleAllocated() || Parent()) return;
+  if (IsZoomed(WindowHandle()) && (!moved || IsWindowVisible(WindowHandle()))) return;
+  normalCorner_ = {Left(), Top()};
+  normalClient_ = {ClientWidth(), ClientHeight()};
 }
 
 void TCustomForm::ApplyLayer() {

@@ -115,6 +115,7 @@ class TCustomForm : public TCustomControl {
   void Destroy() override;
   void CreateParams(TCreateParams& params) override;
   void CreateWnd() override;
+  void DestroyWnd() override;
   void WndProc(TMessage& message) override;
   void Dispatch(TMessage& message) override;
   void Paint() override { OnPaint(this); }
@@ -134,6 +135,8 @@ class TCustomForm : public TCustomControl {
   void ActivateMessage(TMessage& message);
   bool HandleDialogKey(TMessage& message);
   void PutFrameStyle(TCreateParams& params) const;
+  TSize FrameSize() const;
+  void NotePlace(bool moved);
   void ApplyLayer();
   void LimitsChanged(TObject* sender);
   void ShowIcon();
@@ -143,6 +146,15 @@ class TCustomForm : public TCustomControl {
   void EnterControl(TWinControl* control);
   bool LeaveControl(TWinControl* control, TWinControl* below);
 
+  // What a window leaves to the next one, besides its place.
+  struct Estate {
+    HWND owner;
+    std::vector<HWND> owned;
+    bool disabled = false;  // by a modal form
+  };
+  Estate estate_;
+  TPoint normalCorner_;
+  TSize normalClient_;
   ObjectLink<TWinControl> activeControl_;
   ObjectLink<TWinControl> focusedControl_;
   ObjectLink<TWinControl> lostControl_;  // was active until it was disabled or hidden

@@ -36,7 +36,8 @@ void TDropDownList::Create(TComponent* owner) {
 }
 
 void TDropDownList::Destroy() {
-  if (hook_) UnhookWindowsHookEx(hook_);
+  for (const HHOOK hook : {mouseHook_, moveHook_})
+    if (hook) UnhookWindowsHookEx(hook);
   Inherited::Destroy();
 }
 
@@ -72,7 +73,8 @@ void TDropDownList::Open(TWinControl* owner, TStrings* items, int index, int row
   list_->SetItemIndex(index);
   SetWindowPos(Handle(), HWND_TOPMOST, 0, 0, 0, 0,
                SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE | SWP_SHOWWINDOW);
-  hook_ = SetWindowsHookEx(WH_MOUSE, HookProcedure::Of<&TDropDownList::SeeMouse>(this));
+  mouseHook_ = SetWindowsHookEx(WH_MOUSE, HookProcedure::Of<&TDropDownList::SeeMouse>(this));
+  moveHook_ = SetWindowsHookEx(WH_CALLWNDPROC, HookProcedure::Of<&TDropDownList::SeeMove>(this));
 }
 
 void TDropDownList::KeyDown(std::uint16_t key) {
@@ -93,6 +95,12 @@ void TDropDownList::SeeMouse(HookCall& call) {
   if (!IsMousePress(call.Message) || GetTopLevelWindow(call.Window) == WindowHandle()) return;
   if (call.Window == opener_->WindowHandle()) call.Result = 1;
   OnCancel(this);
+}
+
+// The owner's window moves away from the list.
+void TDropDownList::SeeMove(HookCall& call) {
+  if (call.Message == WM_MOVE && call.Window == GetTopLevelWindow(opener_->WindowHandle()))
+    OnCancel(this);
 }
 
 void TDropDownList::FollowMouse(TObject*, TShiftState, int x, int y) {

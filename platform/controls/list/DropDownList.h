@@ -36,9 +36,11 @@ class TDropDownList : public TCustomControl {
     if (!moving_) OnChoose(this);
   }
   void SeeMouse(HookCall& call);
+  void SeeMove(HookCall& call);
 
   TWinControl* opener_ = nullptr;
   TListBox* list_ = nullptr;
-  HHOOK hook_;
+  HHOOK mouseHook_;
+  HHOOK moveHook_;
   bool moving_ = false;  // by a key, which chooses nothing yet
 };

@@ -47,10 +47,11 @@ void ListSelection::Inserted(int index) {
 }
 
 void ListSelection::Deleted(int index) {
+  // Where several can be selected, the next item takes the place.
   const auto follow = [&](int& place) {
-    if (place == index)
+    if (place == index && kind_ == Kind::One)
       place = -1;
-    else if (place > index)
+    else if (place > index || place == items_.Count())
       --place;
   };
   follow(caret_);

@@ -55,16 +55,29 @@ void TCustomListBox::CreateParams(TCreateParams& params) {
 
 void TCustomListBox::CreateWnd() {
   Inherited::CreateWnd();
-  if (IsDying()) return;
+  // Scroll bars come and go on the way; who hears of the new size may free the list.
+  void (TCustomListBox::*const steps[])() = {
+      &TCustomListBox::UpdateExtents, &TCustomListBox::UpdateColumns, &TCustomListBox::FillWindow,
+      &TCustomListBox::ShowKeptPlace};
+  for (const auto step : steps)
+    if (!IsDying()) (this->*step)();
+}
+
+void TCustomListBox::UpdateExtents() {
   if (tabWidth_ > 0) Ask(LB_SETTABSTOPS, 1, reinterpret_cast<LPARAM>(&tabWidth_));
   if (scrollWidth_ > 0) Ask(LB_SETHORIZONTALEXTENT, static_cast<WPARAM>(scrollWidth_));
-  UpdateColumns();
+}
+
+void TCustomListBox::FillWindow() {
   if (IsVirtual())
     Ask(LB_SETCOUNT, static_cast<WPARAM>(count_));
   else
     items_->MoveIntoWindow(keptIndex_);
+}
+
+void TCustomListBox::ShowKeptPlace() {
   SetTopIndex(keptTop_);
-  if (keptIndex_ >= 0) SetItemIndex(keptIndex_);
+  if (!IsDying() && keptIndex_ >= 0) SetItemIndex(keptIndex_);
 }
 
 void TCustomListBox::DestroyWnd() {

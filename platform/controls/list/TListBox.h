@@ -95,7 +95,10 @@ class TCustomListBox : public TWinControl {
  private:
   bool IsVirtual() const { return style_ == lbVirtual || style_ == lbVirtualOwnerDraw; }
   void DrawItemMessage(TMessage& message);
+  void UpdateExtents();
   void UpdateColumns();
+  void FillWindow();
+  void ShowKeptPlace();
   LRESULT Ask(std::uint32_t message, WPARAM wParam = 0, LPARAM lParam = 0);
 
   TListBoxStrings* items_ = nullptr;

@@ -48,6 +48,8 @@ void TListBoxStrings::MoveIntoWindow(int& current) {
     const std::string text = kept_->Get(i);
     const auto at = static_cast<int>(
         SendMessage(window, LB_INSERTSTRING, WPARAM(-1), reinterpret_cast<LPARAM>(text.c_str())));
+    // The scroll bars that come change the size, and who hears of that may free the list.
+    if (IsDying()) return;
     if (at >= 0) list_->SetItemData(at, ObjectAsNumber(kept_->GetObject(i)));
   }
   for (std::size_t i = 0; i < order.size(); ++i)

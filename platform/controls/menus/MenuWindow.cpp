@@ -265,10 +265,15 @@ class MenuRun : public TObject {
     // The first menu holds the mouse, so that a press anywhere else is heard.
     SetCapture(windows_[0]->Handle());
     const ObjectLink menu(root);
+    // Another program's window has come up.
+    const auto isLeft = [wasActive = static_cast<bool>(GetForegroundWindow())] {
+      return wasActive && !GetForegroundWindow();
+    };
     while (!done_ && menu) {
       TMsg message;
       // A press outside must stay in the queue, so every message is looked at before it is taken.
       if (!PeekMessage(message, {}, 0, 0, PM_NOREMOVE)) {
+        if (isLeft()) break;
         WaitMessage();
         continue;
       }

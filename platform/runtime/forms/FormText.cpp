@@ -46,7 +46,7 @@ class Parser {
   explicit Parser(std::string_view text) : text_(text) {}
 
   std::string Parse() {
-    Component(Word());
+    Component(NameOrNone());
     SkipBlanks();
     if (at_ < text_.size()) Fail("unexpected text after the form");
     return out_.Take();
@@ -97,6 +97,9 @@ class Parser {
     return std::string(text_.substr(start, at_ - start));
   }
 
+  // A component may have no name.
+  std::string NameOrNone() { return Next() == ':' ? std::string() : Word(); }
+
   void Component(const std::string& name) {
     if (++depth_ > kDeepest) Fail("nested too deeply");
     Need(':');
@@ -106,7 +109,7 @@ class Parser {
     Need('{');
     bool hasChildren = false;
     while (!Take('}')) {
-      const std::string word = Next() == ':' ? std::string() : Word();  // a child may have no name
+      const std::string word = NameOrNone();
       if (hasChildren && Next() == '=') Fail("properties stand before child components");
       if (!hasChildren && Next() != ':') {
         Property(word);
@@ -183,7 +186,7 @@ class Parser {
     if (word == "nil") return out_.Type(ValueType::Nil);
     if (word == "empty") return out_.Type(ValueType::Empty);
     if (word == "null") return out_.Type(ValueType::Null);
-    out_.Name(word);
+    out_.Name(word.starts_with('.') ? word.substr(1) : word);
   }
 
   std::string_view NumberText() {
@@ -375,8 +378,11 @@ class Printer {
         std::copy(bytes.begin(), bytes.end(), reinterpret_cast<char*>(wide.data()));
         return "w" + Quoted(WideToUtf8(wide));
       }
-      case ValueType::Ident:
-        return Short();
+      case ValueType::Ident: {
+        const std::string name = Short();
+        const bool isValue = name == "nil" || name == "empty" || name == "null";
+        return isValue ? "." + name : name;
+      }
       case ValueType::Nil:
         return "nil";
       case ValueType::Empty:

@@ -336,8 +336,9 @@ void TReader::ReadPropertyValue(TPersistent* object, const Published& property) 
       value = ReadVariant();
       break;
     case PropertyKind::Component: {
+      const bool isNil = NextValue() == ValueType::Nil;
       const std::string name = ReadIdent();
-      if (name != "nil") {
+      if (!isNil) {
         references_.push_back({object, &property, name, Place()});
         return;
       }

@@ -266,6 +266,7 @@ void OffscreenDisplay::Show(DeviceWindow id, bool activate) {
   Window* window = Find(id);
   if (!window) return;
   window->visible = true;
+  if (std::exchange(window->maximizes, false)) SetState(id, false, true);
   if (activate && !window->kind.popup && window->kind.takesFocus) MoveFocus(id);
 }
 
@@ -286,6 +287,9 @@ void OffscreenDisplay::Hide(DeviceWindow id) {
 void OffscreenDisplay::SetState(DeviceWindow id, bool minimized, bool maximized) {
   Window* window = Find(id);
   if (!window) return;
+  // A hidden window takes its place when it is shown, as on a real desktop.
+  window->maximizes = maximized && !window->visible;
+  if (!window->visible) return;
   Report([=](DeviceEvents& events) { events.StateChanged(id, minimized, maximized); });
   if (maximized && window->restored.IsEmpty()) {
     window->restored = window->client;

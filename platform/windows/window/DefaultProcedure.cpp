@@ -7,6 +7,7 @@
 #include "Keyboard.h"
 #include "MessageLoop.h"
 #include "Messages.h"
+#include "Placement.h"
 #include "Surface.h"
 #include "Text.h"
 #include "VisibleArea.h"
@@ -44,8 +45,7 @@ void PositionChanged(GuiWindow& window, const TWindowPos& pos) {
         window.handle, WM_MOVE, 0,
         PointToParam({window.rect.Left + window.client.Left, window.rect.Top + window.client.Top}));
   if (window.IsDying() || (pos.Flags & SWP_NOSIZE && pos.Flags & SWP_NOCLIENTSIZE)) return;
-  const int kind = window.Has(WS_MAXIMIZE) ? SIZE_MAXIMIZED : SIZE_RESTORED;
-  SendMessage(window.handle, WM_SIZE, static_cast<WPARAM>(kind),
+  SendMessage(window.handle, WM_SIZE, static_cast<WPARAM>(SizeKind(window)),
               PointToParam({window.client.Width(), window.client.Height()}));
 }
 

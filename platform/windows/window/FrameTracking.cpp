@@ -75,6 +75,7 @@ void DragThumb(GuiWindow& window, ScrollBarId id, TPoint from) {
   const GuiWindow::ScrollBar before = bar;
   bar.tracking = true;
   bar.trackPos = bar.pos;
+  int shown = bar.pos;
   TMsg message;
   while (NextWhileHeld(window, message)) {
     const int pixels = id == SB_VERT ? message.Point.Y - from.Y : message.Point.X - from.X;
@@ -82,10 +83,12 @@ void DragThumb(GuiWindow& window, ScrollBarId id, TPoint from) {
     if (position == bar.trackPos) continue;
     bar.trackPos = position;
     Scroll(window, id, SB_THUMBTRACK, position);
+    shown = bar.pos;
   }
   if (window.IsDying()) return;
   bar.tracking = false;
-  Scroll(window, id, SB_THUMBPOSITION, bar.trackPos);
+  // One that has scrolled by itself since the last move stays there.
+  Scroll(window, id, SB_THUMBPOSITION, bar.pos == shown ? bar.trackPos : bar.pos);
 }
 
 void RepeatScrolling(GuiWindow& window, ScrollBarId id, BarLayout::Part part) {
@@ -201,14 +204,13 @@ void SetHotScrollPart(GuiWindow& window, std::optional<TPoint> screen) {
 }
 
 TMinMaxInfo AskSizeLimits(GuiWindow& window) {
-  constexpr int kLargest = 32767;
   const TRect frame = DefaultFrame(window);
   const TRect screen = MonitorFromWindow(window.handle).WorkArea;
   TMinMaxInfo info;
   info.MaxSize = {screen.Width(), screen.Height()};
   info.MaxPosition = {screen.Left, screen.Top};
   info.MinTrackSize = {frame.Left + frame.Right, frame.Top + frame.Bottom};
-  info.MaxTrackSize = {kLargest, kLargest};
+  info.MaxTrackSize = {kLargestWindow, kLargestWindow};
   SendMessage(window.handle, WM_GETMINMAXINFO, 0, reinterpret_cast<LPARAM>(&info));
   info.MaxTrackSize.X = std::max(info.MaxTrackSize.X, info.MinTrackSize.X);
   info.MaxTrackSize.Y = std::max(info.MaxTrackSize.Y, info.MinTrackSize.Y);

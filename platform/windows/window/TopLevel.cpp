@@ -144,6 +144,20 @@ void DeviceHasMoved(GuiWindow& window, const TRect& client) {
   SendMessage(window.handle, WM_WINDOWPOSCHANGED, 0, reinterpret_cast<LPARAM>(&pos));
 }
 
+void AskState(GuiWindow& window, bool minimized, bool maximized) {
+  UpdateSurface(window);
+  if (!window.surface) return;
+  GetDisplay()->SetState(window.surface->Id(), minimized, maximized);
+  if (window.Has(WS_VISIBLE)) return;
+  PutStyle(window, WS_MINIMIZE, minimized);
+  PutStyle(window, WS_MAXIMIZE, maximized);
+}
+
+int SizeKind(const GuiWindow& window) {
+  if (window.Has(WS_MINIMIZE)) return SIZE_MINIMIZED;
+  return window.Has(WS_MAXIMIZE) ? SIZE_MAXIMIZED : SIZE_RESTORED;
+}
+
 void DeviceHasChangedState(GuiWindow& window, bool minimized, bool maximized) {
   if (window.Has(WS_MINIMIZE) == minimized && window.Has(WS_MAXIMIZE) == maximized) return;
   // What was not seen may have stopped moving: painting starts it again.
@@ -151,7 +165,6 @@ void DeviceHasChangedState(GuiWindow& window, bool minimized, bool maximized) {
     RedrawWindow(window.handle, nullptr, {}, RDW_INVALIDATE | RDW_ALLCHILDREN);
   PutStyle(window, WS_MINIMIZE, minimized);
   PutStyle(window, WS_MAXIMIZE, maximized);
-  const int kind = minimized ? SIZE_MINIMIZED : maximized ? SIZE_MAXIMIZED : SIZE_RESTORED;
-  SendMessage(window.handle, WM_SIZE, static_cast<WPARAM>(kind),
+  SendMessage(window.handle, WM_SIZE, static_cast<WPARAM>(SizeKind(window)),
               PointToParam({window.client.Width(), window.client.Height()}));
 }

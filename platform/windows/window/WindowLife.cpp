@@ -1,8 +1,10 @@
+#include <limits>
 #include <map>
 
 #include "Activation.h"
 #include "Delivery.h"
 #include "Desktop.h"
+#include "Frame.h"
 #include "Identifier.h"
 #include "Messages.h"
 #include "Placement.h"
@@ -37,7 +39,9 @@ GuiWindow* Make(const TCreateParams& params) {
   window->procedure = params.WindowClass.Procedure;
   if (const TWindowClass* known = FindWindowClass(params.WinClassName); known && !window->procedure)
     window->procedure = known->Procedure;
-  window->rect = Bounds(params.X, params.Y, std::max(params.Width, 0), std::max(params.Height, 0));
+  const int largest = child ? std::numeric_limits<int>::max() : kLargestWindow;
+  window->rect = Bounds(params.X, params.Y, std::clamp(params.Width, 0, largest),
+                        std::clamp(params.Height, 0, largest));
   window->client = {0, 0, window->rect.Width(), window->rect.Height()};
   window->Attach(child ? *near : DesktopWindow());
   StackAfter(*window, HWND_TOP);
@@ -89,6 +93,8 @@ HWND CreateWindowEx(const TCreateParams& params) {
   try {
     // The desktop tells the widths of its frame.
     if (HasDesktopFrame(*window)) UpdateSurface(*window);
+    if (window->IsTopLevel() && params.Style & (WS_MINIMIZE | WS_MAXIMIZE))
+      AskState(*window, params.Style & WS_MINIMIZE, params.Style & WS_MAXIMIZE);
   } catch (...) {
     // Nobody would end it, and its procedure may belong to somebody who goes.
     Remove(window);
@@ -104,7 +110,7 @@ HWND CreateWindowEx(const TCreateParams& params) {
     SetWindowPos(handle, {}, 0, 0, window->rect.Width(), window->rect.Height(),
                  SWP_NOMOVE | SWP_NOZORDER | SWP_NOACTIVATE);
   if (window->IsDying()) return {};
-  SendMessage(handle, WM_SIZE, SIZE_RESTORED,
+  SendMessage(handle, WM_SIZE, static_cast<WPARAM>(SizeKind(*window)),
               PointToParam({window->client.Width(), window->client.Height()}));
   SendMessage(handle, WM_MOVE, 0, PointToParam({window->rect.Left, window->rect.Top}));
   if (params.Style & WS_VISIBLE) ShowWindow(handle, SW_SHOW);

@@ -170,11 +170,8 @@ bool ShowWindow(HWND handle, ShowCommand command) {
     const bool minimized = command == SW_MINIMIZE || command == SW_SHOWMINIMIZED;
     const bool maximized = command == SW_SHOWMAXIMIZED;
     const bool keeps = command == SW_SHOW || command == SW_SHOWNA;
-    if (!keeps &&
-        (window->Has(WS_MINIMIZE) != minimized || window->Has(WS_MAXIMIZE) != maximized)) {
-      UpdateSurface(*window);
-      if (window->surface) GetDisplay()->SetState(window->surface->Id(), minimized, maximized);
-    }
+    if (!keeps && (window->Has(WS_MINIMIZE) != minimized || window->Has(WS_MAXIMIZE) != maximized))
+      AskState(*window, minimized, maximized);
   }
   if (visible == wasVisible) {
     if (command == SW_SHOW || command == SW_SHOWNORMAL || command == SW_RESTORE)

@@ -21,6 +21,8 @@ int main() {
     Application()->SetTitle("Gallery");
     Application()->CreateForm(TGalleryForm::Class(), form);
     Application()->Run();
+    // The forms go before the units that their controls use.
+    Application()->DestroyComponents();
   }
   CloseDisplay();
   return 0;

@@ -83,6 +83,18 @@ TEST_F(DockTest, AControlIsDraggedFromSiteToSiteAndOut) {
   EXPECT_EQ(sites[0]->DockClientCount(), 0);
 }
 
+TEST_F(DockTest, AFloatingControlIsClosedAndShownAgain) {
+  DragTo({600, 400});
+  auto* host = static_cast<TCustomForm*>(client->Parent());
+  host->Close();
+  EXPECT_FALSE(client->Visible());
+  EXPECT_FALSE(IsWindowVisible(host->Handle()));
+  client->Show();
+  EXPECT_TRUE(IsWindowVisible(client->Handle()));
+  client->Hide();
+  EXPECT_FALSE(IsWindowVisible(host->Handle()));
+}
+
 TEST_F(DockTest, AFormDocksAndFloatsAgain) {
   auto* guest = New<TForm>(Application());
   guest->OnShow = {sites[0],
@@ -90,6 +102,7 @@ TEST_F(DockTest, AFormDocksAndFloatsAgain) {
   guest->Show();
   EXPECT_TRUE(guest->ManualDock(sites[0]));
   EXPECT_EQ(guest->Parent(), sites[0]);
+  EXPECT_EQ(GetTopLevelWindow(guest->Handle()), form->Handle());
   EXPECT_TRUE(IsWindowVisible(guest->Handle()));
   EXPECT_TRUE(guest->ManualFloat({50, 60, 250, 260}));
   EXPECT_EQ((TPoint{guest->Left(), guest->Top()}), (TPoint{50, 60}));

@@ -150,6 +150,17 @@ TEST_F(FileDialogTest, ANameIsTyped) {
   }
 }
 
+TEST_F(FileDialogTest, APickedNameIsMeantAsItStands) {
+  for (const char* name : {"plan.azd ", "plan.azd", "~"}) Write(name);
+  for (const char* name : {"plan.azd ", "plan.azd", "~"}) {
+    auto* dialog = Make<TOpenDialog>(name);
+    Then([&] { Screen()->ActiveForm()->SelectNext(nullptr, true, true); });
+    Then([&] { Press("<enter>"); });
+    ASSERT_TRUE(dialog->Execute());
+    EXPECT_EQ(Name(dialog), name);
+  }
+}
+
 TEST_F(FileDialogTest, APathIsTypedInTheListAndAnEnteredFolderLeavesNoName) {
   Write("Documents/plan.azd");
   Write("other.azd");

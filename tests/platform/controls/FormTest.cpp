@@ -16,6 +16,7 @@
 #include "TPopupMenu.h"
 #include "TScreen.h"
 #include "TSplitter.h"
+#include "TStrings.h"
 
 namespace {
 
@@ -243,6 +244,16 @@ TEST_F(FormTest, AMenuMayGoWhileItIsOpen) {
   EXPECT_FALSE(IsMenuOpen());
 }
 
+TEST_F(FormTest, AnOpenMenuClosesWhenAnotherProgramComesUp) {
+  auto* menu = New<TPopupMenu>(form);
+  auto* item = New<TMenuItem>(menu);
+  item->SetCaption("One");
+  menu->Items()->Add(item);
+  display().WhenIdle([&] { display().LeaveProgram(); });
+  menu->Popup(200, 200);
+  EXPECT_FALSE(IsMenuOpen());
+}
+
 TEST_F(FormTest, AMenuHigherThanTheScreenScrolls) {
   auto* menu = New<TPopupMenu>(form);
   for (int i = 1; i <= 100; ++i) {
@@ -351,6 +362,22 @@ TEST_F(FormTest, SizingMayFreeAControlWhoseWindowIsBeingMade) {
   form->OnResize = TNotifyEvent::Of<&Handler::Log>(handler.get());
   form->SetBorderStyle(bsDialog);
   EXPECT_FALSE(window);
+}
+
+TEST_F(FormTest, SizingMayFreeAListThatIsBeingFilled) {
+  for (int size = 1; size <= 4; ++size) {
+    form->Hide();
+    auto* list = New<TListBox>(form);
+    for (int i = 0; i < 20; ++i) list->Items()->Add("a longer text than fits " + std::to_string(i));
+    list->SetScrollWidth(500);
+    list->SetParent(form);
+    int sizes = 0;
+    handler->action = [&](TObject* sender) {
+      if (++sizes == size) Free(sender);
+    };
+    list->OnResize = TNotifyEvent::Of<&Handler::Log>(handler.get());
+    form->Show();
+  }
 }
 
 TEST_F(FormTest, AControlMayGoWhenItIsChanged) {

@@ -76,6 +76,17 @@ TEST_F(HandlersTest, AControlCannotHoldItsParent) {
   EXPECT_EQ(outer->Parent(), form);
 }
 
+TEST_F(HandlersTest, ControlsThatMoveIntoEachOtherMakeNoRing) {
+  auto* first = Add<TPanel>(form);
+  auto* second = Add<TPanel>(form);
+  auto* edit = Add<TEdit>(first);
+  edit->SetFocus();
+  edit->OnExit = When([&] { second->SetParent(first); });
+  EXPECT_THROW(first->SetParent(second), EInvalidOperation);
+  EXPECT_EQ(second->Parent(), first);
+  EXPECT_EQ(first->Parent(), nullptr);
+}
+
 TEST_F(HandlersTest, PagesMayFreeTheirControlWhenTheyShowOrHide) {
   for (const bool frees : {true, false}) {
     auto* pages = Add<TPageControl>(form);

@@ -110,6 +110,10 @@ TEST_F(ListTest, SeveralAreSelectedWithShiftAndCtrl) {
   EXPECT_EQ(Selected(list), "x...xx");
   ClickItem(list, 2);
   EXPECT_EQ(Selected(list), "..x...");
+  // Another item has taken the place that the selection reaches from.
+  list->Items()->Delete(2);
+  ClickItem(list, 4, shift);
+  EXPECT_EQ(Selected(list), "..xxx");
 }
 
 TEST_F(ListTest, TypedLettersFindAnItem) {
@@ -188,6 +192,16 @@ TEST_F(ListTest, BarsShowWhereTheListStands) {
   list->Perform(WM_VSCROLL, ScrollParam(SB_THUMBTRACK, 9));
   EXPECT_EQ(list->TopIndex(), 9);
   EXPECT_EQ(GetScrollPos(list->Handle(), SB_VERT), 9);
+  // The list scrolls by itself while the thumb is held.
+  const TRect place = GetWindowRect(list->Handle());
+  display().WhenIdle([&] {
+    list->SetTopIndex(20);
+    display().ReleaseButton();
+  });
+  display().MoveMouse({place.Right - 8, place.Top + place.Height() / 3});
+  display().PressButton();
+  Application()->ProcessMessages();
+  EXPECT_EQ(list->TopIndex(), 20);
   list->SetScrollWidth(400);
   EXPECT_TRUE(has(WS_HSCROLL));
   list->SetScrollWidth(0);
@@ -228,6 +242,12 @@ TEST_F(ComboTest, TheMouseChoosesFromTheList) {
     EXPECT_FALSE(combo->DroppedDown()) << place.X;
   }
   EXPECT_EQ(events->clicks, 1);
+}
+
+TEST_F(ComboTest, TheListClosesWhenItsWindowMoves) {
+  combo->SetDroppedDown(true);
+  form->SetLeft(form->Left() + 50);
+  EXPECT_FALSE(combo->DroppedDown());
 }
 
 TEST_F(ComboTest, TheKeyboardDoesItAlone) {

@@ -238,6 +238,10 @@ TEST_F(FormTest, ReadsWritesAndReadsAgainWithoutADifference) {
 }
 
 TEST_F(FormTest, WhatHasNoNameIsStoredToo) {
+  Owned<TTestForm> unnamed(
+      As<TTestForm>(ReadForm(R"(: TTestForm { Caption = "there" })", nullptr)));
+  unnamed.reset(As<TTestForm>(ReadForm(DescribeForm(unnamed.get()), nullptr)));
+  EXPECT_EQ(unnamed->Caption(), "there");
   Owned<TTestForm> form(As<TTestForm>(ReadForm("Main: TTestForm { : TWidget { } }", nullptr)));
   auto* nameless = As<TWidget>(form->Components(0));
   nameless->SetCaption("here");
@@ -245,6 +249,13 @@ TEST_F(FormTest, WhatHasNoNameIsStoredToo) {
   form.reset(As<TTestForm>(ReadForm(DescribeForm(form.get()), nullptr)));
   EXPECT_EQ(As<TWidget>(form->Components(0))->Caption(), "here");
   EXPECT_FALSE(form->Buddy());
+}
+
+TEST_F(FormTest, AComponentMayBeCalledLikeAValue) {
+  Owned<TTestForm> form(As<TTestForm>(ReadForm("Main: TTestForm { nil: TWidget { } }", nullptr)));
+  form->SetBuddy(As<TWidget>(form->Components(0)));
+  form.reset(As<TTestForm>(ReadForm(DescribeForm(form.get()), nullptr)));
+  EXPECT_EQ(form->Buddy(), form->Components(0));
 }
 
 TEST_F(FormTest, AListMayHoldMoreThanIsRead) {

@@ -207,12 +207,10 @@ void TFileDialogForm::Accept(TObject*) {
     name_->SetText({});
 }
 
-// A name whose letters the edit cannot hold is still the one that was picked.
+// What was picked is meant as it stands, also when the edit cannot hold its letters.
 TFileName TFileDialogForm::TypedName() {
-  const std::string text(Trim(name_->Text()));
-  if (text.empty()) return {};
-  const TFileName name = text == picked_.Text() ? picked_ : TFileName(text);
-  return name;
+  if (!picked_.IsEmpty() && name_->Text() == picked_.Text()) return JoinPath(folder_, picked_);
+  return TFileName(Trim(name_->Text()));
 }
 
 TFileName TFileDialogForm::WithExtension(const TFileName& name) const {

@@ -19,6 +19,9 @@ int HitTestScrollBars(const GuiWindow& window, TPoint point);
 // A press on the frame: scrolls, or lets the user move or size the window.
 void FramePressed(GuiWindow& window, int part, TPoint screen);
 
+// Displays know no larger ones.
+inline constexpr int kLargestWindow = 32767;
+
 // Asks the window for its least and greatest size (WM_GETMINMAXINFO).
 TMinMaxInfo AskSizeLimits(GuiWindow& window);
 

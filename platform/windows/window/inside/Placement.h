@@ -16,6 +16,11 @@ void CutOutKeyPixels(GuiWindow& window);
 bool HasDesktopFrame(const GuiWindow& window);
 DeviceWindowKind::Frame DesktopFrameOf(std::uint32_t style, std::uint32_t exStyle);
 
+// Asks the desktop for a state; it answers later, but a hidden window has it at once.
+void AskState(GuiWindow& window, bool minimized, bool maximized);
+// What WM_SIZE says of it.
+int SizeKind(const GuiWindow& window);
+
 // The window manager has acted.
 void DeviceHasMoved(GuiWindow& window, const TRect& client);
 void DeviceHasChangedState(GuiWindow& window, bool minimized, bool maximized);
