@@ -1,6 +1,11 @@
+#include <algorithm>
+#include <cstdlib>
+
+#include "Guards.h"
 #include "ObjectLink.h"
 #include "TCustomForm.h"
 #include "TDragDockObject.h"
+#include "TScreen.h"
 #include "TcxPageControl.h"
 #include "WindowApi.h"
 
@@ -30,7 +35,8 @@ void TcxPageControl::DockDrop(TDragDockObject* source, int x, int y) {
 }
 
 void TcxPageControl::DoAddDockClient(TControl* client, const TRect&) {
-  if (PageOfGuest(client)) return;
+  // It stays where it is.
+  if (PageOfGuest(client)) return client->SetAlign(alClient);
   const Alive alive(this);
   const ObjectLink guest(client);
   const ObjectLink page(New<TcxTabSheet>(this));
@@ -61,8 +67,20 @@ bool TcxPageControl::DoUnDock(TWinControl* newTarget, TControl* client) {
 
 void TcxPageControl::DoRemoveDockClient(TControl* client) {
   if (IsDestroying()) return;
-  for (TcxTabSheet* page : pages_)
-    if (page->hasGuest_ && (!page->guest_ || page->guest_ == client)) return ObjectLife::End(page);
+  const auto isLeft = [&](const TcxTabSheet* page) {
+    return page->hasGuest_ && (!page->guest_ || page->guest_ == client);
+  };
+  const auto at = std::ranges::find_if(pages_, isLeft);
+  if (at == pages_.end()) return;
+  const Alive alive(this);
+  const ObjectLink page(*at);
+  Finally(
+      [&] {
+        if (page.Get() == activePage_) SetActivePage(FindNextPage(activePage_, true, true, true));
+      },
+      [&] {
+        if (alive) ObjectLife::End(page.Get());
+      });
 }
 
 void TcxPageControl::DockClientChanged(TControl* client, std::uint32_t message) {
@@ -73,15 +91,39 @@ void TcxPageControl::DockClientChanged(TControl* client, std::uint32_t message) 
   page->SetCaption(caption.substr(0, caption.find_first_of("\r\n")));
 }
 
-// A guest is taken away by its tab.
+// --- A guest is taken away by its tab ---
+
 void TcxPageControl::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
   const Alive alive(this);
+  // The press may open its page, and its row moves.
+  const int index = button == mbLeft && DockSite() ? IndexOfTabAt(x, y) : -1;
+  const ObjectLink guest(index < 0 ? nullptr : Pages(index)->guest_.Get());
   Inherited::MouseDown(button, shift, x, y);
-  if (!alive || button != mbLeft || !DockSite()) return;
-  const int index = IndexOfTabAt(x, y);
-  TControl* guest = index < 0 ? nullptr : Pages(index)->guest_.Get();
-  if (!guest) return;
-  if (!shift.Has(ssDouble)) return guest->BeginDrag(false);
+  if (!alive || !guest) return;
+  if (!shift.Has(ssDouble)) {
+    pressedGuest_ = guest;
+    pressedAt_ = {x, y};
+    return;
+  }
   const TPoint corner = ClientOrigin();
   guest->ManualFloat(Bounds(corner.X, corner.Y, guest->Width(), guest->Height()));
+}
+
+void TcxPageControl::MouseMove(TShiftState shift, int x, int y) {
+  const Alive alive(this);
+  Inherited::MouseMove(shift, x, y);
+  if (!alive || !pressedGuest_) return;
+  if (!shift.Has(ssLeft)) {
+    pressedGuest_ = nullptr;
+    return;
+  }
+  const int distance = std::max(std::abs(x - pressedAt_.X), std::abs(y - pressedAt_.Y));
+  if (distance >= Mouse.DragThreshold())
+    TDragManager::Begin(std::exchange(pressedGuest_, nullptr).Get(), true, -1,
+                        ClientToScreen(pressedAt_));
+}
+
+void TcxPageControl::CancelMouseOperations() {
+  pressedGuest_ = nullptr;
+  Inherited::CancelMouseOperations();
 }

@@ -171,6 +171,8 @@ void TcxPageControl::ShowControl(TControl* control) {
 }
 
 void TcxPageControl::CloseActiveTab() {
+  // A form that is docked may refuse, or do something else.
+  if (auto* form = Cast<TCustomForm>(activePage_->guest_.Get())) return form->Close();
   ObjectLife::End(activePage_);
 }
 

@@ -38,6 +38,8 @@ class TcxPageControl : public TcxCustomTabControl {
   void OpenTabHidden(int formerPlace) override;
 
   void MouseDown(TMouseButton button, TShiftState shift, int x, int y) override;
+  void MouseMove(TShiftState shift, int x, int y) override;
+  void CancelMouseOperations() override;
   void GetSiteInfo(TControl* client, TRect& influence, TPoint mousePos, bool& canDock) override;
   bool DoUnDock(TWinControl* newTarget, TControl* client) override;
   void DoAddDockClient(TControl* client, const TRect& screen) override;
@@ -58,4 +60,6 @@ class TcxPageControl : public TcxCustomTabControl {
 
   std::vector<TcxTabSheet*> pages_;
   TcxTabSheet* activePage_ = nullptr;
+  ObjectLink<TControl> pressedGuest_;  // whose tab is held; moving the mouse takes it away
+  TPoint pressedAt_;
 };

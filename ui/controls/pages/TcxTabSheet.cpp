@@ -1,5 +1,6 @@
 #include "TcxTabSheet.h"
 
+#include "Clipping.h"
 #include "Guards.h"
 #include "ObjectLink.h"
 #include "Published.h"
@@ -111,6 +112,12 @@ void TcxTabSheet::SetGuest(TControl* value) {
   hasGuest_ = value != nullptr;
 }
 
+void TcxTabSheet::SetVisible(bool value) {
+  const Alive alive(this);
+  if (pageControl_ && value && !pageControl_->IsIn(csLoading)) pageControl_->SetActivePage(this);
+  if (alive) Inherited::SetVisible(pageControl_ ? pageControl_->ActivePage() == this : value);
+}
+
 int TcxTabSheet::PageIndex() const {
   return tab_ ? tab_->Index() : -1;
 }
@@ -140,9 +147,11 @@ void TcxTabSheet::Dispatch(TMessage& message) {
   switch (message.Msg) {
     case WM_ERASEBKGND:
       if (!pageControl_) return Inherited::Dispatch(message);
-      PaintGround(HDC{message.WParam});
+      PaintGround(HDC{message.WParam}, ClientOrigin());
       message.Result = 1;
       return;
+    case WM_NCPAINT:
+      return pageControl_ ? PaintBorder() : Inherited::Dispatch(message);
     case CM_TEXTCHANGED:
     case CM_ENABLEDCHANGED:
       Inherited::Dispatch(message);
@@ -175,13 +184,23 @@ void TcxTabSheet::ShowingChanged() {
   }
 }
 
-// The page control's own ground shows through.
-void TcxTabSheet::PaintGround(HDC dc) {
+void TcxTabSheet::PaintBorder() {
+  const int width = BorderWidth();
+  if (width == 0) return;
+  const HDC dc = GetWindowDC(WindowHandle());
+  const ScopeExit painted([&] { ReleaseDC(WindowHandle(), dc); });
+  const TRect place = GetWindowRect(WindowHandle());
+  ExcludeClipRect(dc, {width, width, place.Width() - width, place.Height() - width});
+  PaintGround(dc, {place.Left, place.Top});
+}
+
+// The page control's own ground shows through. The context begins at this point of the screen.
+void TcxTabSheet::PaintGround(HDC dc, TPoint screen) {
   if (pageControl_->IsDestroying()) return;
   TcxPaintCanvas* canvas = PaintCanvasInstance();
   canvas->PushDC(dc);
   const ScopeExit painted([canvas] { canvas->PopCanvas(); });
-  const TPoint corner = pageControl_->ScreenToClient(ClientOrigin());
+  const TPoint corner = pageControl_->ScreenToClient(screen);
   const TPoint origin = canvas->DCWindowOrigin();
   canvas->SetDCWindowOrigin({origin.X + corner.X, origin.Y + corner.Y});
   pageControl_->Painter()->PaintPage(canvas);

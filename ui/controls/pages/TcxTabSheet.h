@@ -15,6 +15,8 @@ class TcxTabSheet : public TCustomControl {
   // Leaves the former one.
   void SetPageControl(TcxPageControl* value);
   void SetParent(TWinControl* value) override;
+  // The active page is visible, no other is.
+  void SetVisible(bool value) override;
   int PageIndex() const;  // -1 without a page control
   void SetPageIndex(int value);
   TcxTab* Tab() const { return tab_; }
@@ -47,7 +49,8 @@ class TcxTabSheet : public TCustomControl {
   void BringGuest();
   void UpdateTab();
   void ShowingChanged();
-  void PaintGround(HDC dc);
+  void PaintBorder();
+  void PaintGround(HDC dc, TPoint screen);
 
   TcxPageControl* pageControl_ = nullptr;
   TcxTab* tab_ = nullptr;

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <cstdint>
+#include <functional>
+#include <map>
 #include <vector>
 
 // Spreads tabs over rows so that the rows are about equally full.
@@ -10,15 +13,20 @@ struct TabRow {
   bool operator==(const TabRow&) const = default;
 };
 
-// What rows cost: one with n free pixels 2 to the power of n. Added up exactly, however wide they
-// are.
-class RowCost {
+// What rows cost: one with n free pixels 2 to the power of n. This is the difference between two
+// arrangements, added up exactly, however wide the rows are.
+class RowCostChange {
  public:
-  void Add(int freePixels);
-  bool operator<(const RowCost& other) const;
+  void Add(int freePixels) { Add(freePixels, 1); }
+  void Subtract(int freePixels) { Add(freePixels, -1); }
+  void Add(const RowCostChange& other);
+  // Below 0: the rows have become cheaper.
+  int Sign() const;
 
  private:
-  std::vector<bool> bits_;
+  void Add(int freePixels, int count);
+  std::map<int, int, std::greater<>> counts_;  // of rows, by their free pixels
+  std::int64_t sum_ = 0;                       // no less than all counts together
 };
 
 // `lengths` are those of the tabs, which are in the given rows as tightly as possible. No row

@@ -33,7 +33,7 @@ void TcxCustomTabControl::Dispatch(TMessage& message) {
       return;
     case CM_WANTSPECIALKEY:
       // Enter opens the marked tab instead of clicking the form's button.
-      if (message.WParam == VK_RETURN && focusedTab_ >= 0) message.Result = 1;
+      if (message.WParam == VK_RETURN && focusedTab_) message.Result = 1;
       return;
     case CM_ENABLEDCHANGED:
       Inherited::Dispatch(message);
@@ -86,17 +86,18 @@ TcxPCNavigatorButtonState TcxCustomTabControl::NavigatorButtonState(
 
 // --- Marks ---
 
-void TcxCustomTabControl::SetTabMark(int& mark, int i) {
-  if (mark == i) return;
-  const int former = std::exchange(mark, i);
+void TcxCustomTabControl::SetTabMark(TabMark& mark, int i) {
+  const int former = PlaceOf(mark);
+  mark = i < 0 ? nullptr : VisibleTab(i);
+  if (former == i) return;
   RepaintTab(former);
   RepaintTab(i);
 }
 
 void TcxCustomTabControl::SetFocusedTab(int i) {
   SetTabMark(focusedTab_, tabs_->VisibleTabs().Has(i) ? i : -1);
-  if (multiLine_ || focusedTab_ < 0) return;
-  BringIntoView(focusedTab_);
+  if (multiLine_ || !focusedTab_) return;
+  BringIntoView(FocusedTab());
   PlaceAgain();
 }
 
@@ -135,7 +136,7 @@ void TcxCustomTabControl::FocusChanged() {
   Inherited::FocusChanged();
   if (!alive) return;
   RepaintTab(mainTab_);
-  RepaintTab(focusedTab_);
+  RepaintTab(FocusedTab());
 }
 
 bool TcxCustomTabControl::NeedsFocusOnClickAt(int x, int y) {
@@ -161,7 +162,7 @@ void TcxCustomTabControl::MouseDown(TMouseButton button, TShiftState shift, int 
       PressButton(*hit.button);
     return;
   }
-  downTab_ = hit.tab;
+  downTab_ = hit.tab < 0 ? nullptr : VisibleTab(hit.tab);
   if (hit.tab < 0 || !VisibleTab(hit.tab)->Enabled()) return;
   if (painter_->IsButtonStyle())
     SetTabMark(pressedTab_, hit.tab);
@@ -178,7 +179,7 @@ void TcxCustomTabControl::MouseMove(TShiftState shift, int x, int y) {
     StopScrolling();
     PutPressedButton({});
   }
-  if (hit.tab != pressedTab_) SetTabMark(pressedTab_, -1);
+  if (hit.tab != PressedTab()) SetTabMark(pressedTab_, -1);
   RefreshHotTracking();
 }
 
@@ -193,15 +194,16 @@ void TcxCustomTabControl::MouseUp(TMouseButton button, TShiftState shift, int x,
   Inherited::MouseUp(button, shift, x, y);
   if (!alive || button != mbLeft || hideTabs_ || goDialogShowing_) return;
   const Hit hit = HitAt({x, y});
-  const int down = std::exchange(downTab_, -1);
+  const TabMark down = std::exchange(downTab_, nullptr);
   if (hit.button) return ReleaseButton(*hit.button);
-  const int pressed = pressedTab_;
+  const int pressed = PressedTab();
   SetTabMark(pressedTab_, -1);
+  const bool isClick = hit.tab >= 0 && hit.tab == PlaceOf(down);
   if (hit.tab >= 0 && hit.tab == pressed && VisibleTab(hit.tab)->Enabled())
     Select(hit.tab, shift.Has(ssCtrl));
   if (!alive) return;
   RefreshHotTracking();
-  if (hit.tab >= 0 && hit.tab == down) TabClick(hit.tab, shift);
+  if (isClick && PlaceOf(down) >= 0) TabClick(PlaceOf(down), shift);
 }
 
 void TcxCustomTabControl::CancelMouseOperations() {
@@ -211,7 +213,7 @@ void TcxCustomTabControl::CancelMouseOperations() {
   StopScrolling();
   if (!goDialogShowing_) PutPressedButton({});
   SetTabMark(pressedTab_, -1);
-  downTab_ = -1;
+  downTab_ = nullptr;
 }
 
 void TcxCustomTabControl::Select(int i, bool withCtrl) {
@@ -359,7 +361,7 @@ bool TcxCustomTabControl::HandleNavigationKey(std::uint16_t key, TShiftState shi
   const bool switches = key == VK_TAB && shift.Has(ssCtrl);
   if (shift.Has(ssAlt) || (!switches && !Focused())) return false;
   const bool isReversed = IsReversed();
-  const int from = focusedTab_ >= 0 ? focusedTab_ : mainTab_;
+  const int from = focusedTab_ ? FocusedTab() : mainTab_;
   int to = -1;
   switch (key) {
     case VK_TAB: {
@@ -384,8 +386,8 @@ bool TcxCustomTabControl::HandleNavigationKey(std::uint16_t key, TShiftState shi
     }
     case VK_RETURN:
     case VK_SPACE:
-      if (focusedTab_ < 0) return false;
-      SetTabIndex(VisibleTab(focusedTab_)->Index());
+      if (!focusedTab_) return false;
+      if (CanSelectTab(focusedTab_->Index())) SetTabIndex(focusedTab_->Index());
       return true;
     default:
       return false;

@@ -93,8 +93,8 @@ void TcxCustomTabControl::PlaceTabs() {
   lastShownTab_ = -1;
   tabIndex_ = std::min(tabIndex_, tabs_->Count() - 1);
   UpdateMainTab();
-  for (int* mark : {&hotTab_, &pressedTab_, &downTab_, &focusedTab_})
-    if (*mark >= count) *mark = -1;
+  for (TabMark* mark : {&hotTab_, &pressedTab_, &downTab_, &focusedTab_})
+    if (PlaceOf(*mark) < 0) *mark = nullptr;
   if (!CalculateTabsArea(true) || count == 0) return;
   multiLine_ ? PlaceRows() : PlaceSingleRow();
   if (lastShownTab_ < 0) return;  // no room

@@ -149,6 +149,8 @@ void TcxCustomTabControl::ChoosePainter() {
   if (!painter->AllowRotate()) rotate_ = false;
   TcxPCCustomPainter* former = std::exchange(painter_, factory->GetPainterInstance(painter, this));
   Free(former);
+  // Other tabs are marked otherwise.
+  for (TabMark* mark : {&hotTab_, &pressedTab_, &downTab_, &focusedTab_}) *mark = nullptr;
 }
 
 void TcxCustomTabControl::SetStyle(TcxPCStyleID value) {
@@ -290,7 +292,7 @@ void TcxCustomTabControl::SetTabIndex(int value) {
 void TcxCustomTabControl::OpenTab(int index) {
   tabIndex_ = index;
   for (int i = 0; i < tabs_->Count(); ++i) tabs_->Tabs(i)->selected_ = false;
-  focusedTab_ = -1;
+  focusedTab_ = nullptr;
   showMainTab_ = true;
   PlaceAgain();
 }

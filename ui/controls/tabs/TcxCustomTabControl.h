@@ -23,8 +23,8 @@ using TcxGetTabImageEvent = Event<void(TObject* Sender, int TabIndex, int& Image
 // Tabs on one side of a page: in one row that scrolls, or in several. How large they are and what
 // they look like is the painter's, which the style or the look-and-feel chooses.
 //
-// TabRows.cpp lays the tabs out, TabPlaces.cpp tells where each is, TabInput.cpp has mouse and keys.
-// Tabs are known by their visible index there; -1 is none.
+// TabRows.cpp lays the tabs out, TabPlaces.cpp tells where each is, TabInput.cpp has mouse and
+// keys. Tabs are known by their visible index there; -1 is none.
 class TcxCustomTabControl : public TcxControl {
   PUBLISHED_CLASS(TcxCustomTabControl, TcxControl)
  public:
@@ -102,9 +102,9 @@ class TcxCustomTabControl : public TcxControl {
   int VisibleCount() const { return tabs_->VisibleTabs().Count(); }
   TcxTab* VisibleTab(int i) const { return tabs_->VisibleTab(i); }
   int MainTabVisibleIndex() const { return mainTab_; }
-  int HotTab() const { return hotTab_; }
-  int PressedTab() const { return pressedTab_; }
-  int FocusedTab() const { return focusedTab_; }
+  int HotTab() const { return PlaceOf(hotTab_); }
+  int PressedTab() const { return PlaceOf(pressedTab_); }
+  int FocusedTab() const { return PlaceOf(focusedTab_); }
   int RowCount() const { return rowCount_; }
   int TabsAreaRowCount() const { return tabsAreaRowCount_; }
   int RowHeight() const { return rowHeight_; }
@@ -252,7 +252,10 @@ class TcxCustomTabControl : public TcxControl {
   };
   Hit HitAt(TPoint point) const;
   bool IsButtonEnabled(TcxPCNavigatorButton button) const;
-  void SetTabMark(int& mark, int i);
+  // A mark stays with its tab when others come and go.
+  using TabMark = ObjectLink<TcxTab>;
+  static int PlaceOf(const TabMark& mark) { return mark ? mark->VisibleIndex() : -1; }
+  void SetTabMark(TabMark& mark, int i);
   void SetFocusedTab(int i);
   void PutPressedButton(std::optional<TcxPCNavigatorButton> value);
   void PutHotButton(std::optional<TcxPCNavigatorButton> value);
@@ -318,10 +321,10 @@ class TcxCustomTabControl : public TcxControl {
   bool showMainTab_ = false;  // at the next layout
 
   int mainTab_ = -1;
-  int hotTab_ = -1;
-  int pressedTab_ = -1;
-  int downTab_ = -1;     // where the button went down
-  int focusedTab_ = -1;  // the keyboard's mark among tabs that look like buttons
+  TabMark hotTab_;
+  TabMark pressedTab_;
+  TabMark downTab_;     // where the button went down
+  TabMark focusedTab_;  // the keyboard's mark among tabs that look like buttons
   std::optional<TcxPCNavigatorButton> hotButton_;
   std::optional<TcxPCNavigatorButton> pressedButton_;
   bool goDialogShowing_ = false;

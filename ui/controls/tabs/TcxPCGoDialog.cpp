@@ -41,7 +41,8 @@ void TcxPCGoDialog::Build(TcxCustomTabControl* control, bool sorted) {
     if (!alive) return;
     if (entry.index >= control->Tabs()->Count()) continue;
     auto* item = New<TMenuItem>(this);
-    item->SetCaption(control->Tabs()->Tabs(entry.index)->Caption());
+    const std::string& caption = control->Tabs()->Tabs(entry.index)->Caption();
+    item->SetCaption(caption == "-" ? "&-" : caption);  // no line
     item->SetTag(entry.index);
     item->SetChecked(entry.index == control->TabIndex());
     item->SetDefault(item->Checked());

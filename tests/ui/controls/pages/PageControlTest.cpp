@@ -227,11 +227,107 @@ TEST_F(PageControlTest, ControlsAreDockedOnPagesOfTheirOwn) {
   Drag(control->ClientToScreen({tab.Left + 8, tab.Top + 8}), {700, 500});
   EXPECT_EQ(control->PageCount(), 3);
   EXPECT_EQ(panel->HostDockSite(), nullptr);
-  EXPECT_EQ(State(), "C C C");
+  EXPECT_EQ(State(), "A A A");
   Drag(Middle(panel), Middle(control));
   EXPECT_EQ(control->PageCount(), 4);
   Free(panel);
   EXPECT_EQ(control->PageCount(), 3);
+}
+
+TEST_F(PageControlTest, AFormThatWasShownIsDocked) {
+  control->SetDockSite(true);
+  auto* guest = New<TForm>(Application());
+  guest->SetBounds(400, 400, 200, 100);
+  guest->SetCaption("Guest");
+  guest->Show();
+  Application()->ProcessMessages();
+  for (int i = 0; i < 2; ++i) {  // the second time it is there already
+    EXPECT_TRUE(guest->ManualDock(control));
+    Application()->ProcessMessages();
+    EXPECT_EQ(State(), "Guest Guest Guest");
+    EXPECT_EQ(GetTopLevelWindow(guest->Handle()), form->Handle());
+    EXPECT_TRUE(IsWindowVisible(guest->Handle()));
+    EXPECT_EQ(guest->BoundsRect(), guest->Parent()->ClientRect());
+  }
+  // The button on the tabs asks it, as that of its own window would.
+  control->SetOptions(control->Options() + TcxPCOptions{pcoCloseButton});
+  guest->OnCloseQuery = {watcher, [](TObject* self, TObject*, bool& canClose) {
+                           canClose = static_cast<TWatcher*>(self)->Allows;
+                         }};
+  watcher->Allows = false;
+  ClickButton(control, nbClose);
+  EXPECT_EQ(State(), "Guest Guest Guest");
+  watcher->Allows = true;
+  ClickButton(control, nbClose);
+  EXPECT_EQ(State(), "C C C");
+  EXPECT_FALSE(guest->Visible());
+}
+
+// Panels of these names, on pages of their own.
+class GuestsTest : public PageControlTest {
+ protected:
+  void SetUp() override {
+    PageControlTest::SetUp();
+    control->SetDockSite(true);
+    while (control->PageCount() > 0) ObjectLife::End(control->Pages(0));
+    for (const char* name : {"first", "second", "third", "fourth", "fifth", "sixth"}) {
+      auto* panel = New<TPanel>(form);
+      panel->SetBounds(350, 200, 80, 40);
+      panel->SetParent(form);
+      panel->SetDragKind(dkDock);
+      panel->ManualDock(control);
+      panel->SetCaption(name);
+      guests.push_back(panel);
+    }
+    control->SetActivePage(control->Pages(0));
+    Application()->ProcessMessages();
+  }
+  void DragTab(int i) {
+    const TRect tab = control->VisibleTabBounds(i);
+    Drag(control->ClientToScreen({tab.Left + 8, tab.Top + 8}), {700, 500});
+  }
+  std::vector<TPanel*> guests;
+};
+
+TEST_F(GuestsTest, ATabThatMovesWhenItIsPressedStillTakesItsGuestAway) {
+  for (const bool rows : {true, false}) {
+    control->SetMultiLine(rows);
+    control->SetWidth(150);
+    // In one row the last tab that is seen is cut, and comes into view.
+    const int i = rows ? 1 : control->LastPaintedTab();
+    const std::string caption = control->Pages(i)->Caption();
+    DragTab(i);
+    for (const TPanel* guest : guests)
+      EXPECT_EQ(!guest->HostDockSite(), const_cast<TPanel*>(guest)->Caption() == caption);
+    guests[static_cast<std::size_t>(i)]->ManualDock(control);
+    control->SetActivePage(control->Pages(0));
+    std::rotate(guests.begin() + i, guests.begin() + i + 1, guests.end());
+  }
+}
+
+TEST_F(GuestsTest, AClickOnATabLikeAButtonOpensItsPage) {
+  control->SetStyle(2);
+  ClickTab(control, 1);
+  EXPECT_EQ(State(), "second second second");
+  DragTab(1);
+  EXPECT_EQ(guests[1]->HostDockSite(), nullptr);
+  EXPECT_EQ(State(), "third third third");
+}
+
+TEST_F(GuestsTest, TheNextPageOpensWhenOneIsTakenAway) {
+  DragTab(5);
+  EXPECT_EQ(State(), "first first first");
+}
+
+TEST_F(PageControlTest, OnlyTheActivePageIsVisible) {
+  watcher->Allows = false;
+  control->Pages(1)->Show();
+  EXPECT_EQ(State(), "A A A");
+  watcher->Allows = true;
+  control->Pages(1)->SetVisible(true);
+  EXPECT_EQ(State(), "B B B");
+  control->Pages(1)->Hide();
+  EXPECT_EQ(State(), "B B B");
 }
 
 }  // namespace

@@ -102,6 +102,22 @@ TEST_F(TabControlTest, TabsLikeButtonsHaveAMark) {
   EXPECT_EQ(tabs->TabIndex(), 0);
 }
 
+TEST_F(TabControlTest, TheMarkStaysWithItsTab) {
+  TcxTabControl* tabs = Make({"A", "B", "C", "D"});
+  tabs->SetStyle(2);
+  tabs->SetFocus();
+  Press("<right><right>");
+  tabs->Tabs()->Delete(1);
+  Press("<enter>");
+  EXPECT_EQ(tabs->Tabs()->Get(tabs->TabIndex()), "C");
+  Press("<right>");
+  tabs->Tabs()->Tabs(2)->SetEnabled(false);
+  Press("<enter>");
+  EXPECT_EQ(tabs->Tabs()->Get(tabs->TabIndex()), "C");
+  tabs->SetStyle(1);
+  EXPECT_EQ(tabs->FocusedTab(), -1);
+}
+
 TEST_F(TabControlTest, SeveralTabsCanBeMarked) {
   TcxTabControl* tabs = Make({"A", "B", "C"});
   const auto marked = [&] {
@@ -390,16 +406,15 @@ TEST_F(TabControlTest, WithoutRoomNothingIsPainted) {
 }
 
 TEST(RowBalanceTest, CostsAreExact) {
-  RowCost a, b;
-  a.Add(5000);
-  a.Add(0);
-  b.Add(5000);
-  EXPECT_TRUE(b < a);
-  EXPECT_FALSE(a < b);
-  b.Add(5000);
-  RowCost c;
-  c.Add(5001);
-  EXPECT_FALSE(b < c || c < b) << "two rows cost as much as one with a free pixel more";
+  RowCostChange change;
+  change.Subtract(5000);
+  change.Add(5000);
+  change.Add(0);
+  EXPECT_EQ(change.Sign(), 1);
+  change.Subtract(1);
+  EXPECT_EQ(change.Sign(), -1);
+  change.Add(0);
+  EXPECT_EQ(change.Sign(), 0) << "two rows cost as much as one with a free pixel more";
 }
 
 TEST(RowBalanceTest, RowsBecomeEquallyFull) {

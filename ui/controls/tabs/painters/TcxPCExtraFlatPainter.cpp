@@ -76,12 +76,11 @@ bool TcxPCExtraFlatPainter::IsBesidePage(int row) const {
 }
 
 void TcxPCExtraFlatPainter::PaintTabs() {
-  const int main = Info().MainTab();
   for (int row = 0; row < Info().RowCount(); ++row) {
     const SideView view = ViewOfStrip(row);
     FillStrip(view);
     const bool isBesidePage = IsBesidePage(row);
-    DrawStripLine(view, main >= 0 ? row == Info().RowOfTab(main) : isBesidePage);
+    DrawStripLine(view, isBesidePage);
     const int line = view.Thickness() - 6;
     if (isBesidePage)
       Info().Canvas()->FillRectWithColor(view.Rect({0, line + 1, view.Length(), line + 1 + kBand}),
@@ -89,6 +88,7 @@ void TcxPCExtraFlatPainter::PaintTabs() {
   }
   // Its sides go on to the strip.
   if (HasFrame()) PaintFrame(Info().Canvas());
+  const int main = Info().MainTab();
   for (int i = Info().FirstPaintedTab(); i < Info().LastPaintedTab(); ++i)
     if (i != main && i + 1 != main && Info().RowOfTab(i) == Info().RowOfTab(i + 1) &&
         !Info().VisibleTabBounds(i + 1).IsEmpty())
@@ -191,11 +191,11 @@ void TcxPCUltraFlatPainter::DrawClientFrame(TcxCanvas* canvas, const TRect& rect
   DrawFrameSides(canvas, rect, PlainRing(clBtnShadow));
 }
 
-void TcxPCUltraFlatPainter::DrawStripLine(const SideView& view, bool isMainRow) {
+void TcxPCUltraFlatPainter::DrawStripLine(const SideView& view, bool isBesidePage) {
   const int line = view.Thickness() - 6;
   TcxCanvas* canvas = Info().Canvas();
   canvas->FillRectWithColor(view.Rect({0, line, view.Length(), line + 1 + kBand}), clBtnFace);
-  const int dark = isMainRow ? line : line + 1;
+  const int dark = isBesidePage ? line : line + 1;
   canvas->FillRectWithColor(view.Rect({0, dark, view.Length(), dark + 1}), clBlack);
 }
 

@@ -44,7 +44,7 @@ class TcxPCExtraFlatPainter : public TcxPCStandardPainter {
   void DrawTabFocus(int i) override;
   void DrawClientFrame(TcxCanvas* canvas, const TRect& rect) override;
   virtual void FillStrip(const SideView& view);
-  virtual void DrawStripLine(const SideView& view, bool isMainRow);
+  virtual void DrawStripLine(const SideView& view, bool isBesidePage);
   virtual void FillTab(const SideView& view, int i);
   virtual void DrawMainTabOutline(const SideView& view);
   virtual void DrawSeparator(const SideView& view, int x);
@@ -78,7 +78,7 @@ class TcxPCUltraFlatPainter : public TcxPCExtraFlatPainter {
 
  protected:
   void DrawClientFrame(TcxCanvas* canvas, const TRect& rect) override;
-  void DrawStripLine(const SideView& view, bool isMainRow) override;
+  void DrawStripLine(const SideView& view, bool isBesidePage) override;
   void DrawMainTabOutline(const SideView& view) override;
 
   int GetNavigatorButtonThickness() override { return 15; }

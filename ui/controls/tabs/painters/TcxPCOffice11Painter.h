@@ -18,7 +18,7 @@ class TcxPCOffice11Painter : public TcxPCUltraFlatPainter {
   TColor GetBandColor() override;
 
   void FillStrip(const SideView& view) override;
-  void DrawStripLine(const SideView& view, bool isMainRow) override;
+  void DrawStripLine(const SideView& view, bool isBesidePage) override;
   void FillTab(const SideView& view, int i) override;
   void DrawMainTabOutline(const SideView& view) override;
   void DrawSeparator(const SideView& view, int x) override;

@@ -273,7 +273,10 @@ void TcxPCSlantedPainter::DrawTabFocus(int i) {
   const TRect text = TabContentLayout().TextRect;
   if (text.IsEmpty()) return;
   const bool isVertical = Info().IsVertical() != Info().Rotate();
-  Info().Canvas()->DrawFocusFrame(RectInflatedBy(text, isVertical ? 2 : 3, isVertical ? 3 : 2));
+  TRect frame = RectInflatedBy(text, isVertical ? 2 : 3, isVertical ? 3 : 2);
+  // Only the tab is painted anew.
+  IntersectRect(frame, frame, Info().VisibleTabBounds(i));
+  Info().Canvas()->DrawFocusFrame(frame);
 }
 
 void TcxPCSlantedPainter::DrawClientFrame(TcxCanvas* canvas, const TRect& rect) {
