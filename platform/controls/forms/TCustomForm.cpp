@@ -253,7 +253,8 @@ TRect TCustomForm::ClientRect() {
 }
 
 TSize TCustomForm::FrameSize() const {
-  TCreateParams params{.Style = 0};
+  // Stored sizes were chosen with plain edges, whatever the desktop's frame is.
+  TCreateParams params{.Style = WS_CHILD};
   PutFrameStyle(params);
   TRect frame;
   AdjustWindowRectEx(frame, params.Style, params.ExStyle);

@@ -1,0 +1,202 @@
+#include <gtest/gtest.h>
+
+#include <random>
+
+#include "ControlUnits.h"
+#include "Desktop.h"
+#include "FoundationUnits.h"
+#include "Input.h"
+#include "TApplication.h"
+#include "TPanel.h"
+#include "TcxPageControl.h"
+#include "TestDesktop.h"
+#include "UiControlUnits.h"
+#include "WaitFor.h"
+
+namespace {
+
+// Panels and a form are dragged between two page controls and out of them, on a real desktop.
+class PagesOnX11Test : public testing::Test {
+ protected:
+  void SetUp() override {
+    std::string error;
+    OpenDisplay(MakeX11Display(error));
+    units_.emplace(std::initializer_list<std::span<const Unit>>{ControlUnits(), FoundationUnits(),
+                                                                UiControlUnits()});
+    form = New<TForm>(Application());
+    form->SetBounds(10, 40, 500, 250);
+    for (int n = 0; n < 2; ++n) {
+      sites[n] = New<TcxPageControl>(form);
+      sites[n]->SetBounds(10 + n * 240, 10, 230, 200);
+      sites[n]->LookAndFeel()->SetNativeStyle(true);
+      sites[n]->SetParent(form);
+      sites[n]->SetDockSite(true);
+    }
+    sites[1]->SetMultiLine(true);
+    form->Show();
+    Wait();
+    for (int n = 0; n < 4; ++n) {
+      TWinControl* guest = n > 0 ? static_cast<TWinControl*>(New<TPanel>(form)) : New<TForm>(form);
+      guest->SetBounds(550, 40 + n * 60, 100, 50);
+      guest->SetDragKind(dkDock);
+      guest->SetDragMode(dmAutomatic);
+      guest->Show();
+      guest->ManualDock(sites[n % 2]);
+      guest->SetCaption("Guest " + std::to_string(n));
+      guests[n] = guest;
+    }
+    Wait();
+  }
+  void TearDown() override {
+    Application()->DestroyComponents();
+    units_.reset();
+    CloseDisplay();
+  }
+
+  void Wait() { desktop.Settle(*GetDisplay(), &HandleWaitingMessages); }
+  void Do(const std::string& steps) {
+    Shell("xdotool " + steps);
+    Wait();
+  }
+  static std::string At(TPoint point) {
+    return "mousemove " + std::to_string(point.X) + " " + std::to_string(point.Y) + " ";
+  }
+  void Drag(TPoint from, TPoint to) {
+    Do(At(from) + "mousedown 1");
+    Do(At({(from.X + to.X) / 2, (from.Y + to.Y) / 2}));
+    Do(At(to));
+    Do("mouseup 1");
+  }
+  TPoint Tab(TcxPageControl* site, int i) {
+    const TRect tab = site->VisibleTabBounds(i);
+    return site->ClientToScreen({(tab.Left + tab.Right) / 2, (tab.Top + tab.Bottom) / 2});
+  }
+  TPoint Middle(TControl* control) {
+    return control->ClientToScreen({control->Width() / 2, control->Height() / 2});
+  }
+  // Whose guest each one is.
+  std::string Sites() {
+    std::string state;
+    for (TWinControl* guest : guests)
+      state += guest->HostDockSite() == sites[0]   ? "0"
+               : guest->HostDockSite() == sites[1] ? "1"
+                                                   : "-";
+    return state;
+  }
+
+  TestDesktop desktop;
+  TForm* form = nullptr;
+  TcxPageControl* sites[2] = {};
+  TWinControl* guests[4] = {};
+
+ private:
+  std::optional<UnitRun> units_;
+};
+
+TEST_F(PagesOnX11Test, TabsAreDraggedOutAndBack) {
+  EXPECT_EQ(Sites(), "0101");
+  Drag(Tab(sites[0], 0), {600, 400});
+  EXPECT_EQ(Sites(), "-101");
+  EXPECT_TRUE(IsWindowVisible(guests[0]->Handle()));
+  Drag(Tab(sites[1], 1), {300, 450});
+  EXPECT_EQ(Sites(), "-10-");
+  Drag(Middle(guests[3]), Middle(sites[0]));
+  EXPECT_EQ(Sites(), "-100");
+  Drag(Tab(sites[0], 0), Middle(sites[1]));
+  EXPECT_EQ(Sites(), "-110");
+}
+
+class RandomHandsTest : public PagesOnX11Test, public testing::WithParamInterface<int> {};
+
+TEST_P(RandomHandsTest, LeaveEveryGuestInSight) {
+  std::mt19937 random(static_cast<unsigned>(GetParam()));
+  const auto upTo = [&](int n) { return static_cast<int>(random() % static_cast<unsigned>(n)); };
+  const auto place = [&]() -> TPoint {
+    TcxPageControl* site = sites[upTo(2)];
+    switch (upTo(4)) {
+      case 0:
+        return {upTo(800), upTo(600)};
+      case 1:
+        return Middle(site);
+      case 2:
+        if (site->VisibleCount() > 0) return Tab(site, upTo(site->VisibleCount()));
+        return Middle(site);
+      default:
+        return guests[upTo(4)]->Showing() ? Middle(guests[upTo(4)]) : TPoint{400, 500};
+    }
+  };
+  for (int step = 0; step < 60; ++step) {
+    if (GetParam() % 3 == 0 && upTo(8) == 0) sites[upTo(2)]->SetStyle(upTo(4));
+    const TPoint from = place(), to = place();
+    const int deed = upTo(8);
+    if (deed < 5)
+      Drag(from, to);
+    else if (deed == 5)
+      Do(At(from) + "click --repeat 2 --delay 30 1");
+    else if (deed == 6)
+      Do(At(from) + "click 1");
+    else
+      Do(At(from) + "mousedown 1 " + At(to) + "key Escape mouseup 1");
+    std::string log = "step " + std::to_string(step) + " deed " + std::to_string(deed) + " " +
+                      std::to_string(from.X) + "," + std::to_string(from.Y) + " to " +
+                      std::to_string(to.X) + "," + std::to_string(to.Y) + " " + Sites();
+    ASSERT_FALSE(GetCapture()) << log;
+    int docked = 0;
+    for (TWinControl* guest : guests) {
+      ASSERT_TRUE(guest->Visible()) << log;
+      docked += guest->HostDockSite() != nullptr;
+      auto* page = Cast<TcxTabSheet>(guest->Parent());
+      ASSERT_EQ(page != nullptr, guest->HostDockSite() != nullptr) << log;
+      ASSERT_TRUE(page || IsWindowVisible(guest->Handle())) << log;
+      if (page && page->PageControl()->ActivePage() == page) {
+        ASSERT_TRUE(IsWindowVisible(guest->Handle())) << log;
+        ASSERT_EQ(guest->BoundsRect(), page->ClientRect()) << log;
+      }
+    }
+    ASSERT_EQ(sites[0]->PageCount() + sites[1]->PageCount(), docked) << log;
+    for (TcxPageControl* site : sites)
+      ASSERT_TRUE(site->PageCount() == 0 || site->ActivePage()) << log;
+  }
+}
+INSTANTIATE_TEST_SUITE_P(Steps, RandomHandsTest, testing::Values(3, 4));
+
+TEST_F(PagesOnX11Test, AFormKeepsItsPlaceThroughNewWindows) {
+  const auto is = [&](const TRect& place, TWindowState state) {
+    return [=, this] { return form->BoundsRect() == place && form->WindowState() == state; };
+  };
+  const TRect normal = form->BoundsRect();
+  form->SetBorderIcons({biSystemMenu});
+  EXPECT_TRUE(WaitFor(is(normal, wsNormal), 3000));
+  form->SetWindowState(wsMaximized);
+  EXPECT_TRUE(WaitFor([&] { return form->Width() > 700; }, 3000));
+  Wait();
+  const TRect all = form->BoundsRect();
+  form->SetBorderIcons({biSystemMenu, biMinimize, biMaximize});
+  Wait();
+  EXPECT_TRUE(WaitFor(is(all, wsMaximized), 3000)) << form->Width() << " " << form->WindowState();
+  form->SetWindowState(wsNormal);
+  EXPECT_TRUE(WaitFor(is(normal, wsNormal), 3000))
+      << form->Left() << " " << form->Top() << " " << form->Width() << " " << form->Height();
+  form->SetWindowState(wsMinimized);
+  Wait();
+  EXPECT_EQ(form->WindowState(), wsMinimized);
+  form->SetFormStyle(fsStayOnTop);
+  Wait();
+  EXPECT_EQ(form->WindowState(), wsMinimized);
+  const TRect other = Bounds(100, 80, 520, 260);
+  form->SetBoundsRect(other);
+  Wait();
+  form->SetWindowState(wsNormal);
+  EXPECT_TRUE(WaitFor(is(other, wsNormal), 3000))
+      << form->Left() << " " << form->Top() << " " << form->Width() << " " << form->Height();
+  auto* next = New<TForm>(Application());
+  next->SetBounds(50, 60, 300, 200);
+  next->SetWindowState(wsMaximized);
+  next->Show();
+  EXPECT_TRUE(
+      WaitFor([&] { return next->Width() > 700 && next->WindowState() == wsMaximized; }, 3000));
+  next->SetWindowState(wsNormal);
+  EXPECT_TRUE(WaitFor([&] { return next->Width() < 310; }, 3000)) << next->Width();
+}
+
+}  // namespace
