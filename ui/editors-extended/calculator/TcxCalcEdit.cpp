@@ -192,7 +192,14 @@ Variant TcxCustomCalcEdit::GetValueFromDisplayText() {
 }
 
 void TcxCustomCalcEdit::PasteFromClipboard() {
-  if (CanEditData()) Calculator()->Paste();
+  if (!CanEditData()) return;
+  const Alive alive(this);
+  const std::string before = GetDisplayText();
+  Calculator()->Paste();
+  if (!alive || Focused() || GetDisplayText() == before) return;
+  // Nobody will leave it and take the text over.
+  RefreshEditValue();
+  if (alive) RefreshDisplayValue();
 }
 
 void TcxCustomCalcEdit::KeyPress(char& key) {

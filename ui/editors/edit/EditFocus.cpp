@@ -35,10 +35,19 @@ void TcxCustomEdit::DoExit() {
   const ScopedValue byCode(userInput_, false);
   const ScopedValue leaving(isLeaving_, true);
   bool accepted = false;
-  LockingChangeEvents([&] {
-    accepted = ValidateEdit(true);
-    if (alive && accepted && !inplace_ && CanPostEditValue()) PostEditValue(false);
-  });
+  try {
+    LockingChangeEvents([&] {
+      accepted = ValidateEdit(true);
+      if (alive && accepted && !inplace_ && CanPostEditValue()) PostEditValue(false);
+    });
+  } catch (...) {
+    // Nobody can come back and put it right: the value is shown again.
+    if (alive && !CanFocus()) {
+      RefreshDisplayValue();
+      if (alive) EndEditing();
+    }
+    throw;
+  }
   if (!alive || !accepted) return;
   {
     const auto kept = KeepModifiedFlags();

@@ -201,7 +201,8 @@ bool TcxCustomEdit::HandleInnerControlMessage(TMessage& message) {
       return true;
     }
     case WM_UNDO:
-      return !DoEditing();
+      // Where nobody types, the text only shows the value.
+      return !Focused() || !DoEditing();
     default:
       return false;
   }

@@ -93,9 +93,12 @@ bool TcxCustomEdit::DoEditing() {
   const ScopedValue checking(checkingEditing_, true);
   const bool wasInEditMode = !inplace_ && dataBinding_->IsInEditMode();
   const bool hadWindow = HandleAllocated();
+  const bool wasFocused = Focused();
   bool canEdit = true;
   OnEditing(this, canEdit);
   if (!alive || !canEdit || (hadWindow && !HandleAllocated())) return false;
+  // What is typed is for who has the keyboard now.
+  if (wasFocused && !Focused()) return false;
   if (inplace_) {
     BeginEditing();
     return true;

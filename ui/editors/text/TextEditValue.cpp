@@ -54,6 +54,8 @@ void TcxCustomTextEdit::SetInternalDisplayValue(const Variant& value) {
   SynchronizeLookupData();
   RefreshEditValue();
   if (alive) SetEditModified(false);
+  // In the form of a value that nobody edits.
+  if (alive && !Focused()) RefreshDisplayValue();
 }
 
 void TcxCustomTextEdit::ApplyDisplayValue(const Variant& value) {
