@@ -21,8 +21,7 @@ class PagesOnX11Test : public testing::Test {
   void SetUp() override {
     std::string error;
     OpenDisplay(MakeX11Display(error));
-    units_.emplace(std::initializer_list<std::span<const Unit>>{ControlUnits(), FoundationUnits(),
-                                                                UiControlUnits()});
+    units_.emplace(UiControlUnits());
     form = New<TForm>(Application());
     form->SetBounds(10, 40, 500, 250);
     for (int n = 0; n < 2; ++n) {
