@@ -156,6 +156,10 @@ void TChartAxis::Assign(TPersistent* source) {
   labelsMultiLine_ = other->labelsMultiLine_;
   labelsOnAxis_ = other->labelsOnAxis_;
   tickOnLabelsOnly_ = other->tickOnLabelsOnly_;
+  labelsBehind_ = other->labelsBehind_;
+  ignoresLabelSize_ = other->ignoresLabelSize_;
+  usePartnerAxis_ = other->usePartnerAxis_;
+  zPosition_ = other->zPosition_;
   scale_.Horizontal = other->scale_.Horizontal;
   scale_.Inverted = other->scale_.Inverted;
   scale_.Logarithmic = other->scale_.Logarithmic;
@@ -203,6 +207,12 @@ void TChartAxis::SetTitle(TChartAxisTitle* value) {
 void TChartAxis::SetLabelsSeparation(int value) {
   if (value < 0) throw AxisException(kLabelsSeparationRange);
   Change(labelsSeparation_, InReach(value));
+}
+
+void TChartDepthAxis::Assign(TPersistent* source) {
+  Inherited::Assign(source);
+  if (auto* other = Cast<TChartDepthAxis>(source))
+    labelsAsSeriesTitles_ = other->labelsAsSeriesTitles_;
 }
 
 void TChartDepthAxis::SetInverted(bool value) {

@@ -320,6 +320,7 @@ class TChartAxis : public TCollectionItem {
 class TChartDepthAxis : public TChartAxis {
   PUBLISHED_CLASS(TChartDepthAxis, TChartAxis)
  public:
+  void Assign(TPersistent* source) override;
   bool IsDepthAxis() const override { return true; }
   void SetInverted(bool value) override;
   TAxisLabelStyle ChooseLabelStyle() const override;

@@ -25,6 +25,7 @@ void TTeePanning::Assign(TPersistent* source) {
   const auto* other = Cast<TTeePanning>(source);
   if (!other) return Inherited::Assign(source);
   InsideBounds = other->InsideBounds;
+  MouseWheel = other->MouseWheel;
 }
 
 void TTeeZoomPen::Create(TNotifyEvent onChange) {
@@ -71,7 +72,9 @@ void TTeeZoom::Assign(TPersistent* source) {
   Direction = other->Direction;
   KeepAspectRatio = other->KeepAspectRatio;
   KeyShift = other->KeyShift;
+  MinimumPixels = other->MinimumPixels;
   MouseButton = other->MouseButton;
+  UpLeftZooms = other->UpLeftZooms;
   SetHistory(other->history_);
   SetBrush(other->brush_.Existing());
   SetPen(other->pen_.Existing());

@@ -87,6 +87,7 @@ void TdxBarItemLink::Assign(TPersistent* source) {
   SetPosition(link->Position());
   SetViewLevels(link->ViewLevels());
   SetVisible(link->Visible());
+  SetMostRecentlyUsed(link->MostRecentlyUsed());
 }
 
 void TdxBarItemLink::DefineProperties(TFiler* filer) {

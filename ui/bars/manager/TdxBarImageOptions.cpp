@@ -58,6 +58,7 @@ void TdxBarImageOptions::Destroy() {
 void TdxBarImageOptions::Assign(TPersistent* source) {
   auto* other = Cast<TdxBarImageOptions>(source);
   if (!other) return Inherited::Assign(source);
+  SetCacheGlyphs(other->CacheGlyphs());
   SetDisabledImages(other->DisabledImages());
   SetDisabledLargeImages(other->DisabledLargeImages());
   SetHotImages(other->HotImages());

@@ -341,19 +341,16 @@ void TcxCustomSpinEdit::HandleEditKeyPress(char& key) {
 // --- Clipboard ---
 
 void TcxCustomSpinEdit::CutToClipboard() {
-  const Alive alive(this);
   const ScopedValue typed(pendingTypedText_, true);
   if (!Focused() || ActiveProperties()->CanEdit) Inherited::CutToClipboard();
 }
 
 void TcxCustomSpinEdit::PasteFromClipboard() {
-  const Alive alive(this);
   const ScopedValue typed(pendingTypedText_, true);
   if (!Focused() || ActiveProperties()->CanEdit) Inherited::PasteFromClipboard();
 }
 
 void TcxCustomSpinEdit::DeleteSelectedText() {
-  const Alive alive(this);
   const ScopedValue typed(pendingTypedText_, true);
   if (!Focused() || ActiveProperties()->CanEdit) Inherited::DeleteSelectedText();
 }
