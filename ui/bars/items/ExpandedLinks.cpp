@@ -1,4 +1,5 @@
 #include "Guards.h"
+#include "InOneUpdate.h"
 #include "TdxBarContainerItem.h"
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
@@ -35,12 +36,12 @@ void TdxBarItemLinks::ExpandContainers() {
 void TdxBarItemLinks::CollapseContainers() {
   if (expanded_.empty() || isExpanding_) return;
   const ScopedValue expanding(isExpanding_, true);
-  BeginUpdate();
-  for (TdxBarContainerLinkData& data : std::exchange(expanded_, {})) {
-    for (const auto& link : data.generated)
-      if (link) ObjectLife::End(link.Get());
-    if (data.link) data.link->SetExpanded(false);
-    if (data.item) static_cast<TCustomdxBarContainerItem*>(data.item.Get())->EndPopulation(data);
-  }
-  EndUpdate();
+  InOneUpdate(this, [this] {
+    for (TdxBarContainerLinkData& data : std::exchange(expanded_, {})) {
+      for (const auto& link : data.generated)
+        if (link) ObjectLife::End(link.Get());
+      if (data.link) data.link->SetExpanded(false);
+      if (data.item) static_cast<TCustomdxBarContainerItem*>(data.item.Get())->EndPopulation(data);
+    }
+  });
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Guards.h"
+#include "InOneUpdate.h"
 #include "Published.h"
 #include "TCustomdxBarControl.h"
 #include "TdxBarContainerLinkData.h"
@@ -59,16 +60,13 @@ void TCustomdxBarContainerItem::ContentChanged() {
     if (link->BarControl()) bars.emplace_back(link->BarControl());
   const Alive alive(this);
   TdxBarManager* manager = BarManager();
-  manager->BeginUpdate();
-  Finally(
-      [&] {
-        for (const auto& bar : bars)
-          if (bar) bar->DestroyControls();
-        for (const auto& bar : bars)
-          if (bar) bar->CreateControls();
-        if (alive) VisibleChanged();
-      },
-      [&] { manager->EndUpdate(); });
+  InOneUpdate(manager, [&] {
+    for (const auto& bar : bars)
+      if (bar) bar->DestroyControls();
+    for (const auto& bar : bars)
+      if (bar) bar->CreateControls();
+    if (alive) VisibleChanged();
+  });
 }
 
 // --- Own links ---

@@ -6,6 +6,7 @@
 #include "BarLookups.h"
 #include "BarStrings.h"
 #include "Guards.h"
+#include "InOneUpdate.h"
 #include "Published.h"
 #include "Store.h"
 #include "TApplication.h"
@@ -468,12 +469,9 @@ void TdxBarItem::WidthChanged() {
 void TdxBarItem::VisibleChanged() {
   TdxBarManager* manager = BarManager();
   if (!manager) return;
-  manager->BeginUpdate();
-  Finally(
-      [&] {
-        for (std::size_t i = 0; i < links_.size(); ++i) links_[i]->UpdateVisibility();
-      },
-      [&] { manager->EndUpdate(); });
+  InOneUpdate(manager, [&] {
+    for (std::size_t i = 0; i < links_.size(); ++i) links_[i]->UpdateVisibility();
+  });
   NotifyListsChanged(false);
 }
 

@@ -4,6 +4,7 @@
 
 #include "ClassRegistry.h"
 #include "Guards.h"
+#include "InOneUpdate.h"
 #include "Input.h"
 #include "Store.h"
 #include "TCustomdxBarControl.h"
@@ -53,13 +54,10 @@ bool TdxBarItemLinks::IsMenuLinks() const {
 
 TdxBarItemLink* TdxBarItemLinks::AddItem(TdxBarItem* item) {
   TdxBarItemLink* link = nullptr;
-  BeginUpdate();
-  Finally(
-      [&] {
-        link = AddLink();
-        link->SetItem(item);
-      },
-      [&] { EndUpdate(); });
+  InOneUpdate(this, [&] {
+    link = AddLink();
+    link->SetItem(item);
+  });
   return link;
 }
 

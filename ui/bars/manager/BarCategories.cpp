@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "Guards.h"
+#include "InOneUpdate.h"
 #include "Store.h"
 #include "TdxBarItem.h"
 #include "TdxBarItemLinks.h"
@@ -43,21 +44,16 @@ void TdxBarManager::SetCategoryItemsVisible(int category, TdxBarItemVisible valu
     if (bars_->Item(i)->ItemLinks()->AvailableItemCount() == 0)
       emptyBefore.push_back(bars_->Item(i));
   const Alive alive(this);
-  BeginUpdate();
-  Finally(
-      [&] {
-        std::vector<ObjectLink<TdxBarItem>> items;
-        for (TdxBarItem* item : GetItemsByCategory(category)) items.emplace_back(item);
-        if (value == ivAlways) std::ranges::reverse(items);
-        for (const auto& item : items)
-          if (item && item->Visible() == former) item->SetVisible(value);
-        if (!alive || !AutoHideEmptyBars) return;
-        if (value == ivNever) HideEmptyBars(emptyBefore);
-        if (value == ivAlways) ShowFilledBars();
-      },
-      [&] {
-        if (alive) EndUpdate();
-      });
+  InOneUpdate(this, [&] {
+    std::vector<ObjectLink<TdxBarItem>> items;
+    for (TdxBarItem* item : GetItemsByCategory(category)) items.emplace_back(item);
+    if (value == ivAlways) std::ranges::reverse(items);
+    for (const auto& item : items)
+      if (item && item->Visible() == former) item->SetVisible(value);
+    if (!alive || !AutoHideEmptyBars) return;
+    if (value == ivNever) HideEmptyBars(emptyBefore);
+    if (value == ivAlways) ShowFilledBars();
+  });
   if (alive && value != former) DesignerModified();
 }
 

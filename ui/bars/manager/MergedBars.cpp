@@ -1,6 +1,7 @@
 #include "BarStrings.h"
 #include "Format.h"
 #include "Guards.h"
+#include "InOneUpdate.h"
 #include "TdxBar.h"
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
@@ -35,13 +36,10 @@ void TdxBar::Merge(TdxBar* bar) {
   data.MergedWith = this;
   mergeData_->Merged.push_back(bar);
   TdxBarManager* manager = BarManager();
-  manager->BeginUpdate();
-  Finally(
-      [&] {
-        const ScopedValue merging(barBeingMerged, bar);
-        itemLinks_->Merge(bar->ItemLinks());
-      },
-      [&] { manager->EndUpdate(); });
+  InOneUpdate(manager, [&] {
+    const ScopedValue merging(barBeingMerged, bar);
+    itemLinks_->Merge(bar->ItemLinks());
+  });
   data.VisibleBefore = bar->Visible();
   bar->SetVisible(false);
 }
@@ -55,19 +53,14 @@ void TdxBar::Unmerge(TdxBar* bar) {
   const Alive alive(this);
   const ObjectLink manager(BarManager());
   const std::vector<TdxBar*> leaving = bar ? std::vector{bar} : mergeData_->Merged;
-  manager->BeginUpdate();
-  Finally(
-      [&] {
-        if (itemLinks_) itemLinks_->Unmerge(bar);
-        for (TdxBar* each : leaving) {
-          std::erase(mergeData_->Merged, each);
-          each->MergeData().MergedWith = nullptr;
-          if (!each->IsDying()) each->SetVisible(each->MergeData().VisibleBefore);
-        }
-      },
-      [&] {
-        if (manager) manager->EndUpdate();
-      });
+  InOneUpdate(manager.Get(), [&] {
+    if (itemLinks_) itemLinks_->Unmerge(bar);
+    for (TdxBar* each : leaving) {
+      std::erase(mergeData_->Merged, each);
+      each->MergeData().MergedWith = nullptr;
+      if (!each->IsDying()) each->SetVisible(each->MergeData().VisibleBefore);
+    }
+  });
   if (!alive || IsDying() || !mergeData_->Merged.empty() || !mergeData_->CreatedByMerging) return;
   if (!mergeData_->KeepWhenEmpty) return ObjectLife::End(this);
   mergeData_->VisibleBefore = visible_;

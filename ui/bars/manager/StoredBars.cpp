@@ -6,6 +6,7 @@
 #include "BarStrings.h"
 #include "Format.h"
 #include "Guards.h"
+#include "InOneUpdate.h"
 #include "MessageBox.h"
 #include "TApplication.h"
 #include "TCustomForm.h"
@@ -144,24 +145,18 @@ void TdxBar::Reset() {
   const int index = manager->Storage().BarIndexInSavedState(caption_);
   if (index < 0) return;
   const Alive alive(this);
-  const ObjectLink managerLink(manager);
   manager->OnBarBeforeReset(manager, this);
   if (!alive) return;
-  manager->BeginUpdate();
-  Finally(
-      [&] {
-        const std::vector<TdxBar*> merged = mergeData_->Merged;
-        Unmerge();
-        const BarIniPlace place = base.Named("Bar" + std::to_string(index));
-        ReadLayout(place, manager->UseFullReset);
-        itemLinks_->LoadMostRecentlyUsed(place);
-        itemLinks_->ResetItemLayouts(base);
-        if (std::exchange(waitsToShow_, false)) SetVisible(true);
-        for (TdxBar* bar : merged) Merge(bar);
-      },
-      [&] {
-        if (managerLink) manager->EndUpdate();
-      });
+  InOneUpdate(manager, [&] {
+    const std::vector<TdxBar*> merged = mergeData_->Merged;
+    Unmerge();
+    const BarIniPlace place = base.Named("Bar" + std::to_string(index));
+    ReadLayout(place, manager->UseFullReset);
+    itemLinks_->LoadMostRecentlyUsed(place);
+    itemLinks_->ResetItemLayouts(base);
+    if (std::exchange(waitsToShow_, false)) SetVisible(true);
+    for (TdxBar* bar : merged) Merge(bar);
+  });
   if (alive) manager->OnBarAfterReset(manager, this);
 }
 

@@ -15,6 +15,7 @@
 #include "Desktop.h"
 #include "Guards.h"
 #include "Identifier.h"
+#include "InOneUpdate.h"
 #include "MessageLoop.h"
 #include "Published.h"
 #include "Store.h"
@@ -207,20 +208,17 @@ void TdxBarManager::ReadState(TReader* reader) {
 
 void TdxBarManager::Loaded() {
   Inherited::Loaded();
-  BeginUpdate();
-  Finally(
-      [&] {
-        for (int i = 0; i < bars_->ItemCount(); ++i) bars_->Item(i)->ApplyLoaded();
-        for (int i = 0; i < categories_->Count(); ++i)
-          if (const TdxBarCategoryData* data = categories_->Data(i))
-            SetCategoryItemsVisible(i, data->LoadedItemsVisible);
-        // Menus are read later than their manager; their links are stored with the others.
-        for (TdxBarItem* item : items_)
-          if (TdxBarItemLinks* links = item->GetItemLinks()) links->ResolveLoadedItems();
-        storage_->Loaded();
-        bars_->ShowWaiting();
-      },
-      [&] { EndUpdate(); });
+  InOneUpdate(this, [&] {
+    for (int i = 0; i < bars_->ItemCount(); ++i) bars_->Item(i)->ApplyLoaded();
+    for (int i = 0; i < categories_->Count(); ++i)
+      if (const TdxBarCategoryData* data = categories_->Data(i))
+        SetCategoryItemsVisible(i, data->LoadedItemsVisible);
+    // Menus are read later than their manager; their links are stored with the others.
+    for (TdxBarItem* item : items_)
+      if (TdxBarItemLinks* links = item->GetItemLinks()) links->ResolveLoadedItems();
+    storage_->Loaded();
+    bars_->ShowWaiting();
+  });
 }
 
 void TdxBarManager::SetName(const std::string& value) {
@@ -277,9 +275,9 @@ void TdxBarManager::UpdateBars(bool recalculate) {
 }
 
 void TdxBarManager::RecalcAllBars() {
-  BeginUpdate();
-  for (int i = 0; bars_ && i < bars_->ItemCount(); ++i) bars_->Item(i)->SetChanged(true);
-  EndUpdate();
+  InOneUpdate(this, [this] {
+    for (int i = 0; bars_ && i < bars_->ItemCount(); ++i) bars_->Item(i)->SetChanged(true);
+  });
 }
 
 void TdxBarManager::SetChangedSubMenu(TCustomdxBarControl* value) {
@@ -315,24 +313,21 @@ std::string TdxBarManager::GetUniqueBarCaption(const std::string& prefix) const 
 
 TdxBar* TdxBarManager::AddToolBar(bool isMainMenu, bool) {
   TdxBar* bar = nullptr;
-  BeginUpdate();
-  Finally(
-      [&] {
-        bar = bars_->Add();
-        bar->SetCaption(GetUniqueBarCaption(ResourceStringText(dxSBAR_TOOLBARNEWNAME)));
-        // Where it floats once it leaves its dock: beside the form.
-        const TWinControl* owner = OwnerControl();
-        const TPoint corner{owner->Left(), owner->Top()};
-        const TRect area = MonitorFromPoint(corner).WorkArea;
-        const int beside = corner.X - 50;
-        bar->SetFloatLeft(beside < area.Left ? corner.X + owner->Width() + 10 : beside);
-        bar->SetFloatTop(corner.Y < area.Top ? area.Top + 10 : corner.Y);
-        bar->SetDockingStyle(dsTop);
-        bar->SetRow(isMainMenu ? 0 : bars_->EdgeDock(dsTop)->RowCount());
-        bar->SetIsMainMenu(isMainMenu);
-        bar->SetVisible(true);
-      },
-      [&] { EndUpdate(); });
+  InOneUpdate(this, [&] {
+    bar = bars_->Add();
+    bar->SetCaption(GetUniqueBarCaption(ResourceStringText(dxSBAR_TOOLBARNEWNAME)));
+    // Where it floats once it leaves its dock: beside the form.
+    const TWinControl* owner = OwnerControl();
+    const TPoint corner{owner->Left(), owner->Top()};
+    const TRect area = MonitorFromPoint(corner).WorkArea;
+    const int beside = corner.X - 50;
+    bar->SetFloatLeft(beside < area.Left ? corner.X + owner->Width() + 10 : beside);
+    bar->SetFloatTop(corner.Y < area.Top ? area.Top + 10 : corner.Y);
+    bar->SetDockingStyle(dsTop);
+    bar->SetRow(isMainMenu ? 0 : bars_->EdgeDock(dsTop)->RowCount());
+    bar->SetIsMainMenu(isMainMenu);
+    bar->SetVisible(true);
+  });
   return bar;
 }
 

@@ -1,6 +1,7 @@
 #include "TdxStatusBarPanelStyle.h"
 
 #include "Guards.h"
+#include "InOneUpdate.h"
 #include "TcxRegisteredClasses.h"
 #include "TdxCustomStatusBar.h"
 #include "TdxStatusBarPainter.h"
@@ -22,8 +23,7 @@ void TdxStatusBarPanelStyle::Assign(TPersistent* source) {
   auto* other = Cast<TdxStatusBarPanelStyle>(source);
   if (!other || !panel_) return Inherited::Assign(source);
   TCollection* panels = panel_->Collection();
-  panels->BeginUpdate();
-  Finally([&] { AssignFrom(other); }, [&] { panels->EndUpdate(); });
+  InOneUpdate(panels, [&] { AssignFrom(other); });
 }
 
 void TdxStatusBarPanelStyle::AssignFrom(TdxStatusBarPanelStyle* source) {
