@@ -43,7 +43,7 @@ template <class ThisClass, std::size_t N>
 constexpr auto WithControlItems(const std::array<Published, N>& own) {
   constexpr std::array common = {
       PROPERTY(Align).Default(alNone),
-      PROPERTY(Anchors).Default(TAnchors{akLeft, akTop}),
+      PROPERTY(Anchors).NoDefault().template Stored<&TControl::HasOwnAnchors>(),
       MEMBER(Constraints),
       PROPERTY(DragCursor).Names(kCursorNames).Default(crDrag),
       PROPERTY(DragKind).Default(dkDrag),

@@ -96,26 +96,35 @@ bool TControl::IsPlacedByParent() const {
   return align_ != alNone || anchors_ != usual;
 }
 
+namespace {
+
+TAnchors AnchorsOf(TAlign align) {
+  switch (align) {
+    case alTop:
+      return {akLeft, akTop, akRight};
+    case alBottom:
+      return {akLeft, akRight, akBottom};
+    case alLeft:
+      return {akLeft, akTop, akBottom};
+    case alRight:
+      return {akRight, akTop, akBottom};
+    case alClient:
+      return {akLeft, akTop, akRight, akBottom};
+    default:
+      return {akLeft, akTop};
+  }
+}
+
+}  // namespace
+
+bool TControl::HasOwnAnchors() const {
+  return anchors_ != AnchorsOf(align_);
+}
+
 void TControl::SetAlign(TAlign value) {
   if (align_ == value) return;
   const TAlign old = std::exchange(align_, value);
-  const auto defaultAnchors = [](TAlign align) -> TAnchors {
-    switch (align) {
-      case alTop:
-        return {akLeft, akTop, akRight};
-      case alBottom:
-        return {akLeft, akRight, akBottom};
-      case alLeft:
-        return {akLeft, akTop, akBottom};
-      case alRight:
-        return {akRight, akTop, akBottom};
-      case alClient:
-        return {akLeft, akTop, akRight, akBottom};
-      default:
-        return {akLeft, akTop};
-    }
-  };
-  if (anchors_ == defaultAnchors(old)) anchors_ = defaultAnchors(value);
+  if (anchors_ == AnchorsOf(old)) anchors_ = AnchorsOf(value);
   if (parent_) parent_->NotePlacing(this);
   RequestAlign();
 }

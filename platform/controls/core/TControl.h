@@ -55,6 +55,8 @@ class TControl : public TComponent {
   void SetAlign(TAlign value);
   TAnchors Anchors() const { return anchors_; }
   void SetAnchors(TAnchors value);
+  // Others than its Align brings along.
+  bool HasOwnAnchors() const;
   TSizeConstraints* Constraints() const { return constraints_; }
   bool AutoSize() const { return autoSize_; }
   virtual void SetAutoSize(bool value);

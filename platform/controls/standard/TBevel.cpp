@@ -7,7 +7,7 @@
 std::span<const Published> TBevel::PublishedItems() {
   static constexpr Published items[] = {
       PROPERTY(Align).Default(alNone),
-      PROPERTY(Anchors).Default(TAnchors{akLeft, akTop}),
+      PROPERTY(Anchors).NoDefault().Stored<&TControl::HasOwnAnchors>(),
       MEMBER(Constraints),
       PROPERTY(Shape).Default(bsBox),
       PROPERTY(Visible).Default(true),

@@ -536,7 +536,7 @@ void TCustomTreeView::Dispatch(TMessage& message) {
 std::span<const Published> TTreeView::PublishedItems() {
   static constexpr Published items[] = {
       PROPERTY(Align).Default(alNone),
-      PROPERTY(Anchors).Default(TAnchors{akLeft, akTop}),
+      PROPERTY(Anchors).NoDefault().Stored<&TControl::HasOwnAnchors>(),
       PROPERTY(BorderStyle).Default(bsSingle),
       PROPERTY(Color).Names(kColorNames).Default(clWindow),
       PROPERTY(Enabled).Default(true),

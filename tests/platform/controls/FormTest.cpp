@@ -1,5 +1,6 @@
 #include "ClassRegistry.h"
 #include "ControlsTest.h"
+#include "FormText.h"
 #include "Input.h"
 #include "MenuWindow.h"
 #include "MessageBox.h"
@@ -728,6 +729,18 @@ TEST_F(FormTest, AnchorsHoldFromTheDescriptionOn) {
   EXPECT_EQ(stored->lastSize, stored->ClientRect());
   stored->SetWidth(777);
   check();
+}
+
+TEST_F(FormTest, AnchorsAreStoredWithEveryAlign) {
+  RegisterClass(TPanel::Class());
+  for (const TAlign align : {alNone, alTop, alClient})
+    for (const TAnchors anchors : {TAnchors{akLeft, akTop}, {akLeft, akTop, akRight}, {}}) {
+      const auto panel = MakeOwned<TPanel>(nullptr);
+      panel->SetAlign(align);
+      panel->SetAnchors(anchors);
+      const Owned<TPanel> read(As<TPanel>(ReadForm(DescribeForm(panel.get()), nullptr)));
+      EXPECT_EQ(read->Anchors(), anchors) << DescribeForm(panel.get());
+    }
 }
 
 TEST_F(FormTest, ShortcutsReachTheMenuBeforeTheControl) {

@@ -1,5 +1,7 @@
 #include "TcxPCButtonedPainter.h"
 
+#include <map>
+
 #include "cxGeometry.h"
 
 TabPadding TcxPCButtonedPainter::GetTabPadding(int i) {
@@ -53,23 +55,35 @@ void TcxPCFlatButtonsPainter::PaintTabs() {
   Inherited::PaintTabs();
 }
 
-// In the middle between neighbours of a row.
+// Between neighbours of a row, and between those of two rows when the tabs are turned.
 void TcxPCFlatButtonsPainter::DrawSeparators() {
-  TcxCanvas* canvas = Info().Canvas();
-  for (int i = Info().FirstPaintedTab(); i < Info().LastPaintedTab(); ++i) {
-    if (Info().RowOfTab(i) != Info().RowOfTab(i + 1)) continue;
-    if (Info().VisibleTabBounds(i + 1).IsEmpty()) continue;
-    const SideView view = ViewOfTab(i), next = ViewOfTab(i + 1);
-    const TRect a = Info().TabBounds(i), b = Info().TabBounds(i + 1);
-    // Rows may run backwards.
-    const int gap = view.IsVertical() ? std::max(a.Top, b.Top) - std::min(a.Bottom, b.Bottom)
-                                      : std::max(a.Left, b.Left) - std::min(a.Right, b.Right);
-    if (gap < 4) continue;
-    const bool isBackwards = view.IsVertical() ? b.Top < a.Top : b.Left < a.Left;
-    const SideView& first = isBackwards ? next : view;
-    const int x = first.Length() + gap / 2 - 1;
-    const int t = first.Thickness();
-    canvas->FillRectWithColor(first.Rect({x, 1, x + 1, t - 1}), clBtnShadow);
-    canvas->FillRectWithColor(first.Rect({x + 1, 1, x + 2, t - 1}), clBtnHighlight);
+  const bool isTurned = Info().Rotate();
+  std::map<std::pair<int, int>, TRect> ends;  // of the tabs so far, by row and place
+  for (int i = Info().FirstPaintedTab(); i <= Info().LastPaintedTab(); ++i) {
+    if (Info().VisibleTabBounds(i).IsEmpty()) continue;
+    const TRect tab = Info().TabBounds(i);
+    const int row = Info().RowOfTab(i);
+    const int place = !isTurned ? 0 : Info().IsVertical() ? tab.Top : tab.Left;
+    for (const int other : {row - 1, row, row + 1}) {
+      const auto neighbour = ends.find({other, place});
+      if (neighbour != ends.end() && (other == row) != isTurned)
+        DrawSeparator(neighbour->second, tab);
+    }
+    ends[{row, place}] = tab;
+  }
+}
+
+// In the middle between two tabs, whichever comes first.
+void TcxPCFlatButtonsPainter::DrawSeparator(const TRect& a, const TRect& b) {
+  const bool isBeside = a.Right <= b.Left || b.Right <= a.Left;
+  const int end = isBeside ? std::min(a.Right, b.Right) : std::min(a.Bottom, b.Bottom);
+  const int gap = (isBeside ? std::max(a.Left, b.Left) : std::max(a.Top, b.Top)) - end;
+  if (gap < 4) return;
+  int at = end + gap / 2 - 1;
+  for (const TColor color : {clBtnShadow, clBtnHighlight}) {
+    Info().Canvas()->FillRectWithColor(isBeside ? TRect{at, a.Top + 1, at + 1, a.Bottom - 1}
+                                                : TRect{a.Left + 1, at, a.Right - 1, at + 1},
+                                       color);
+    ++at;
   }
 }

@@ -42,4 +42,5 @@ class TcxPCFlatButtonsPainter : public TcxPCButtonedPainter {
 
  private:
   void DrawSeparators();
+  void DrawSeparator(const TRect& a, const TRect& b);
 };
