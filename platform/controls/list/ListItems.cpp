@@ -5,10 +5,16 @@
 
 #include "Text.h"
 
+void ListItems::Resize(int count) {
+  const auto before = items_.size();
+  items_.resize(static_cast<std::size_t>(count));
+  for (std::size_t i = before; i < items_.size(); ++i) items_[i] = std::make_unique<Item>();
+}
+
 int ListItems::PlaceOf(std::string_view text) const {
   const auto place = std::upper_bound(
       items_.begin(), items_.end(), text,
-      [](std::string_view a, const Item& b) { return AnsiCompareText(a, b.text) < 0; });
+      [](std::string_view a, const auto& b) { return AnsiCompareText(a, b->text) < 0; });
   return static_cast<int>(place - items_.begin());
 }
 
@@ -25,7 +31,7 @@ int ListItems::Find(int start, std::string_view text, bool whole) const {
 
 int ListItems::SelectedCount() const {
   return static_cast<int>(
-      std::count_if(items_.begin(), items_.end(), [](const Item& item) { return item.selected; }));
+      std::count_if(items_.begin(), items_.end(), [](const auto& item) { return item->selected; }));
 }
 
 bool ListItems::SelectRange(int first, int last, bool selected) {

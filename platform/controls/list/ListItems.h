@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -17,12 +18,14 @@ class ListItems {
 
   int Count() const { return static_cast<int>(items_.size()); }
   bool Has(int index) const { return index >= 0 && index < Count(); }
-  Item& operator[](int index) { return items_[static_cast<std::size_t>(index)]; }
-  const Item& operator[](int index) const { return items_[static_cast<std::size_t>(index)]; }
+  Item& operator[](int index) { return *items_[static_cast<std::size_t>(index)]; }
+  const Item& operator[](int index) const { return *items_[static_cast<std::size_t>(index)]; }
 
-  void Insert(int index, Item item) { items_.insert(items_.begin() + index, std::move(item)); }
+  void Insert(int index, Item item) {
+    items_.insert(items_.begin() + index, std::make_unique<Item>(std::move(item)));
+  }
   void Delete(int index) { items_.erase(items_.begin() + index); }
-  void Resize(int count) { items_.resize(static_cast<std::size_t>(count)); }
+  void Resize(int count);
   // Where a text belongs in a sorted list, behind its equals.
   int PlaceOf(std::string_view text) const;
   // The next one after `start` that begins with the text, or is it; the search goes around once.
@@ -34,5 +37,6 @@ class ListItems {
   bool SelectOnly(int first, int last);
 
  private:
-  std::vector<Item> items_;
+  // Pointers move quickly when a long list is filled in the order of its texts.
+  std::vector<std::unique_ptr<Item>> items_;
 };

@@ -164,6 +164,9 @@ void TcxCustomDropDownEdit::Dispatch(TMessage& message) {
   switch (message.Msg) {
     case CXM_SYNCLOOKUP:
       return SyncLookupAfterPaste();
+    case CXM_LAYOUTPOPUP:
+      layoutWaits_ = false;
+      return HasPopupWindow() ? LayoutPopupWindow() : void();
     case CM_HINTSHOW:
       if (!HasPopupWindow()) break;
       message.Result = 1;

@@ -2,6 +2,7 @@
 
 #include "ContainerBorders.h"
 #include "LibraryMessages.h"
+#include "MessageLoop.h"
 #include "PendingMessages.h"
 #include "TcxCustomEditPopupWindow.h"
 #include "TcxDropDownEditView.h"
@@ -31,6 +32,7 @@ void TcxCustomDropDownEdit::DestroyWnd() {
     if (!alive) return;
   }
   Free(popupWindow_);
+  layoutWaits_ = false;
   Inherited::DestroyWnd();
 }
 
@@ -95,7 +97,10 @@ void TcxCustomDropDownEdit::ActivePropertiesChanged(TObject* sender) {
   const Alive alive(this);
   if (!ActiveProperties()->PopupSizeable()) popupSizeChangedByUser_ = false;
   Inherited::ActivePropertiesChanged(sender);
-  if (alive && HasPopupWindow()) LayoutPopupWindow();
+  if (!alive || !HasPopupWindow()) return;
+  if (!UsesPopupList() || !HandleAllocated()) return LayoutPopupWindow();
+  // Once for all items of a list that is filled while it is open.
+  if (!std::exchange(layoutWaits_, true)) PostMessage(Handle(), CXM_LAYOUTPOPUP);
 }
 
 // --- In a cell ---

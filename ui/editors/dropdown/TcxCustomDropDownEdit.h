@@ -128,6 +128,7 @@ class TcxCustomDropDownEdit : public TcxCustomMaskEdit {
   bool hotAndOpen_ = false;
   bool popupSizeChangedByUser_ = false;
   bool mouseActivating_ = false;
+  bool layoutWaits_ = false;
 };
 
 // The size of a column's window, from one cell to the next.

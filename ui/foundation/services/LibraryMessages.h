@@ -10,6 +10,7 @@ enum : std::uint32_t {
   CXM_ADJUSTSCROLLBARS = 0x8080,  // to a container
   CXM_PASSCHAR = 0x8096,          // to a drop-down window: a character for who has the focus in it
   CXM_SYNCLOOKUP = 0x8097,        // to an editor: its list follows pasted text
+  CXM_LAYOUTPOPUP = 0x809A,       // to an editor: its open window takes its new settings
   // A button posts them to itself.
   CM_SHOWDROPDOWNMENU = 0x8098,
   CM_DROPDOWNMENUCLOSED = 0x8099,

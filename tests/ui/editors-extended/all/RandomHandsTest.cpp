@@ -266,4 +266,55 @@ TEST_F(RandomHandsTest, HandlersMayDoAnythingAtAnyTime) {
   });
 }
 
+// A column that may not change, or whose editor is refused, keeps its values.
+TEST_F(RandomHandsTest, CellsKeepWhatMayNotChange) {
+  const char* const only = std::getenv("ONLY");
+  const int rounds = std::getenv("ROUNDS") ? atoi(std::getenv("ROUNDS")) : 4;
+  ActInLoop();
+  ForEach([&](ClassRef<TcxCustomEditProperties> properties, const Sample& sample) {
+    if (only && properties.Name().find(only) == std::string::npos) return;
+    for (int round = 0; round < rounds; ++round) {
+      TForm* form = MakeForm(400, 300);
+      auto* grid = New<TcxGrid>(form);
+      grid->SetBounds(0, 0, 400, 200);
+      grid->SetParent(form);
+      auto* view = New<TcxGridTableView>(form);
+      grid->AddChildComponent(view);
+      auto* level = New<TcxGridLevel>(form);
+      grid->AddChildComponent(level);
+      level->SetGridView(view);
+      view->CreateColumn()->SetPropertiesClass(properties);
+      view->CreateColumn();
+      TcxGridDataController* data = view->DataController();
+      data->SetRecordCount(3);
+      for (int i = 0; i < 3; ++i) data->SetValue(i, 0, sample.value);
+      view->Columns(0)->GetProperties()->SetReadOnly(true);
+      if (auto* link = Cast<TcxHyperLinkEditProperties>(view->Columns(0)->GetProperties()))
+        link->OnStartClick = TNotifyEvent::Of<&TRefuser::Open>(refuser.get());
+      grid->SetFocus();
+      std::string log;
+      for (int step = 0; step < 50; ++step) {
+        SetClipboardText(Any(2) ? "V" : "7");
+        view->Controller().FocusCell(
+            data->GetFocusedRowIndex() < 0 ? 0 : data->GetFocusedRowIndex(), 0);
+        TcxCustomEdit* edit = view->Controller().Editing().Edit();
+        if (edit && Any(2)) {
+          log += Act(edit, grid) + " ";
+        } else {
+          const char* keys[] = {"<f2>",   "7",     "V",    "<enter>", "<up>",
+                                "<down>", "<esc>", "<^v>", "< >"};
+          const int key = Any(std::size(keys) + 1);
+          if (key == std::size(keys))
+            ClickAt(grid, 20 + Any(60), 25 + Any(60));
+          else
+            Press(keys[key]);
+          log += key == std::size(keys) ? "cell " : std::string(keys[key]) + " ";
+        }
+        for (int i = 0; i < 3; ++i) ASSERT_EQ(data->GetValue(i, 0), sample.value) << log;
+      }
+      Free(form);
+    }
+  });
+}
+
 }  // namespace
