@@ -195,11 +195,15 @@ void TcxCustomCalcEdit::PasteFromClipboard() {
   if (!CanEditData()) return;
   const Alive alive(this);
   const std::string before = GetDisplayText();
-  Calculator()->Paste();
-  if (!alive || Focused() || GetDisplayText() == before) return;
-  // Nobody will leave it and take the text over.
-  RefreshEditValue();
-  if (alive) RefreshDisplayValue();
+  Finally(
+      [&] {
+        Calculator()->Paste();
+        // Nobody will leave it and take the text over.
+        if (alive && !Focused() && GetDisplayText() != before) RefreshEditValue();
+      },
+      [&] {
+        if (alive && !Focused()) RefreshDisplayValue();
+      });
 }
 
 void TcxCustomCalcEdit::KeyPress(char& key) {

@@ -96,8 +96,8 @@ void TcxCustomTextEditLookupData::SetCurrentKey(const Variant& key) {
 }
 
 void TcxCustomTextEditLookupData::SelectItem() {
-  if (itemIndex_ == -1 || (itemIndex_ != currentIndex_ && !edit_->DoEditing())) return;
   const Alive alive(this);
+  if (itemIndex_ == -1 || (itemIndex_ != currentIndex_ && !edit_->DoEditing()) || !alive) return;
   const int before = currentIndex_;
   SetCurrentKey(Variant(itemIndex_));
   if (alive && currentIndex_ == before) onSelectItem_();
@@ -200,7 +200,11 @@ void TcxCustomTextEditLookupData::Go(TcxLookupStep step, bool cycle) {
       if (target >= count) target = cycle && base == count - 1 ? 0 : count - 1;
       break;
   }
-  if (!IsListOpen() || (EditProperties()->ImmediateUpdateText && edit_->DoEditing()))
+  const Alive alive(this);
+  const bool showsAtOnce =
+      !IsListOpen() || (EditProperties()->ImmediateUpdateText && edit_->DoEditing());
+  if (!alive) return;
+  if (showsAtOnce)
     SetCurrentKey(Variant(target));
   else
     SetListItemIndex(target);

@@ -48,14 +48,20 @@ void TcxCustomTextEdit::RefreshDisplayValue() {
 // --- From the text to the value ---
 
 void TcxCustomTextEdit::SetInternalDisplayValue(const Variant& value) {
+  if (userInput_) return DataBinding()->ShowDisplayValue(value);
   const Alive alive(this);
-  DataBinding()->ShowDisplayValue(value);
-  if (!alive || userInput_) return;
-  SynchronizeLookupData();
-  RefreshEditValue();
-  if (alive) SetEditModified(false);
-  // In the form of a value that nobody edits.
-  if (alive && !Focused()) RefreshDisplayValue();
+  Finally(
+      [&] {
+        DataBinding()->ShowDisplayValue(value);
+        if (!alive) return;
+        SynchronizeLookupData();
+        RefreshEditValue();
+        if (alive) SetEditModified(false);
+      },
+      [&] {
+        // Where nobody edits, the text is the value's, also when a handler has raised.
+        if (alive && !Focused()) RefreshDisplayValue();
+      });
 }
 
 void TcxCustomTextEdit::ApplyDisplayValue(const Variant& value) {
@@ -113,6 +119,7 @@ void TcxCustomTextEdit::ContentChanged() {
 
 // As part of what was typed: the caret stays behind the same digit.
 void TcxCustomTextEdit::ReformatThousands() {
+  const Alive alive(this);
   const std::string text = GetDisplayText();
   const std::string grouped = InsertThousandSeparators(text);
   double number = 0;
@@ -127,6 +134,7 @@ void TcxCustomTextEdit::ReformatThousands() {
     SendMessage(InnerControl()->Handle(), EM_REPLACESEL, static_cast<WPARAM>(EditUndo::Joined),
                 reinterpret_cast<LPARAM>(grouped.c_str()));
   }
+  if (!alive || InnerEditLost()) return;
   std::size_t position = 0;
   for (; position < grouped.size() && digits > 0; ++position)
     digits -= grouped[position] != separator;
