@@ -7,6 +7,7 @@
 #include "TF_About.h"
 #include "TForm1.h"
 #include "TVX72LT_Driver.h"
+#include "UiControlUnits.h"
 
 std::span<const Resource> AppAssets();
 
@@ -23,6 +24,6 @@ void Start() {
 
 const UnitList& AppUnits() {
   static constexpr Unit units[] = {{"app", &Start, nullptr}};
-  static const UnitList list(units, {&GridUnits(), &ChartUnits()});
+  static const UnitList list(units, {&UiControlUnits(), &GridUnits(), &ChartUnits()});
   return list;
 }

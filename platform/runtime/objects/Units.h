@@ -15,7 +15,7 @@ struct Unit {
 //
 //   const UnitList& GridUnits() {
 //     static constexpr Unit units[] = {{"cxGrid", &StartGrid, &StopGrid}};
-//     static const UnitList list(units, {&EditorsExtendedUnits()});
+//     static const UnitList list(units, {&EditorUnits()});
 //     return list;
 //   }
 class UnitList {
