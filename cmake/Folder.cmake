@@ -13,10 +13,12 @@ function(precompiled_headers name)
   file(CONFIGURE OUTPUT ${path}.h CONTENT "${text}")
   separate_arguments(flags UNIX_COMMAND "${CMAKE_CXX_FLAGS}")
   set(flags ${flags} ${arg_OPTIONS} -std=c++20 -funsigned-char)
-  # What the cache takes for the file's content.
-  string(MD5 content "${CMAKE_CXX_COMPILER_VERSION} ${flags} ${text}")
+  # What the cache takes for the file's content: it changes when the system's headers do.
+  execute_process(COMMAND ${CMAKE_CXX_COMPILER} ${flags} -E -P -x c++-header ${path}.h
+                  OUTPUT_VARIABLE content COMMAND_ERROR_IS_FATAL ANY)
+  string(MD5 content "${CMAKE_CXX_COMPILER_VERSION} ${flags} ${content}")
   file(CONFIGURE OUTPUT ${path}.pch.sum CONTENT "${content}")
-  add_custom_command(OUTPUT ${path}.pch DEPENDS ${path}.h
+  add_custom_command(OUTPUT ${path}.pch DEPENDS ${path}.h ${path}.pch.sum
     COMMAND ${CMAKE_CXX_COMPILER} ${flags} -Xclang -fno-pch-timestamp -x c++-header ${path}.h
             -o ${path}.pch)
   add_custom_target(${name} DEPENDS ${path}.pch)
