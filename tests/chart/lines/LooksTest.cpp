@@ -327,7 +327,7 @@ TEST_F(LooksTest, FromEverySide) {
       {"From behind", turned(200, 345)},
       {"From behind, the other side", turned(160, 345)},
       {"Shadow and outline",
-       [this, turned](TChart* chart, TAreaSeries* series) {
+       [turned](TChart* chart, TAreaSeries* series) {
          turned(330, 345)(chart, series);
          series->SeriesShadow()->SetSize(6);
          series->SeriesShadow()->Show();

@@ -117,7 +117,7 @@ TEST_F(Files, Streams) {
   EXPECT_EQ(stream->ReadBytes(10), "012xy56789");
   EXPECT_THROW(stream->ReadValue<int>(), EReadError);
   EXPECT_THROW(stream->WriteBuffer("x", 1), EInOutError);
-  EXPECT_THROW(MakeOwned<TFileStream>(Name("none"), fmOpenRead), EInOutError);
+  EXPECT_THROW((void)MakeOwned<TFileStream>(Name("none"), fmOpenRead), EInOutError);
 }
 
 std::string Sections(TCustomIniFile& file) {

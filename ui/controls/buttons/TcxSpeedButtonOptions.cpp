@@ -58,9 +58,10 @@ void TcxSpeedButtonOptions::FollowGroup(const TcxSpeedButtonOptions& sender) {
   if (&sender == this || groupIndex_ == 0 || sender.groupIndex_ != groupIndex_) return;
   canBeFocused_ = sender.canBeFocused_;
   allowAllUp_ = sender.allowAllUp_;
-  const bool looks = Store(flat_, sender.flat_) | Store(transparent_, sender.transparent_);
+  const bool isFlatNew = Store(flat_, sender.flat_);
+  const bool isTransparentNew = Store(transparent_, sender.transparent_);
   const bool goesUp = sender.down_ && down_;
-  if (looks || goesUp) button_->Invalidate();
+  if (isFlatNew || isTransparentNew || goesUp) button_->Invalidate();
   if (!goesUp) return;
   down_ = false;
   if (auto* action = Cast<TCustomAction>(button_->Action())) action->SetChecked(false);

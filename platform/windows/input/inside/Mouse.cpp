@@ -14,7 +14,6 @@
 
 namespace {
 
-constexpr int kButtonKeys[] = {0, VK_LBUTTON, VK_RBUTTON, VK_MBUTTON};
 constexpr std::uint32_t kFrameMessages = WM_NCMOUSEMOVE - WM_MOUSEMOVE;
 
 HWND capture;
