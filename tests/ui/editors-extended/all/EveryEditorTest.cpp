@@ -37,16 +37,8 @@ TEST_F(EveryEditorTest, CellsKeepWhatIsOnlyLookedAt) {
   ForEach([&](ClassRef<TcxCustomEditProperties> properties, const Sample& sample) {
     if (properties.Name() == "TcxBlobEditProperties") return;  // opens a window
     TForm* form = MakeForm(400, 300);
-    auto* grid = New<TcxGrid>(form);
-    grid->SetBounds(0, 0, 400, 200);
-    grid->SetParent(form);
-    auto* view = New<TcxGridTableView>(form);
-    grid->AddChildComponent(view);
-    auto* level = New<TcxGridLevel>(form);
-    grid->AddChildComponent(level);
-    level->SetGridView(view);
-    view->CreateColumn()->SetPropertiesClass(properties);
-    view->CreateColumn();
+    TcxGridTableView* view = MakeTable(form, properties);
+    TcxGrid* grid = view->Grid();
     TcxGridDataController* data = view->DataController();
     data->SetRecordCount(2);
     data->SetValue(0, 0, sample.value);

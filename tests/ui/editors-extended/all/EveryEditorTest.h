@@ -95,6 +95,20 @@ class EveryEditorTest : public ExtendedEditorsTest {
   static TcxCustomEdit* Edit(TComponent* form) {
     return static_cast<TcxCustomEdit*>(form->FindComponent("Edit"));
   }
+  // A grid whose first column is edited by this kind.
+  static TcxGridTableView* MakeTable(TForm* form, ClassRef<TcxCustomEditProperties> properties) {
+    auto* grid = New<TcxGrid>(form);
+    grid->SetBounds(0, 0, 400, 200);
+    grid->SetParent(form);
+    auto* view = New<TcxGridTableView>(form);
+    grid->AddChildComponent(view);
+    auto* level = New<TcxGridLevel>(form);
+    grid->AddChildComponent(level);
+    level->SetGridView(view);
+    view->CreateColumn()->SetPropertiesClass(properties);
+    view->CreateColumn();
+    return view;
+  }
   static ClassRef<TcxEditRepositoryItem> ItemFor(ClassRef<TcxCustomEditProperties> properties) {
     std::string name(properties.Name());
     name = name.substr(3, name.find("Properties") - 3);

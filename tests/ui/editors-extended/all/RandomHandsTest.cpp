@@ -57,13 +57,22 @@ class RandomHandsTest : public EveryEditorTest {
     return in->ClientToScreen({Any(std::max(area.Width(), 1)), Any(std::max(area.Height(), 1))});
   }
 
+  // ROUNDS=100 SEED=3 ONLY=Memo tries one kind for longer.
+  static int Setting(const char* name, int usual) {
+    const char* const value = std::getenv(name);
+    return value ? atoi(value) : usual;
+  }
+  static int Rounds(ClassRef<TcxCustomEditProperties> properties, int usual) {
+    const char* const only = std::getenv("ONLY");
+    if (only && properties.Name().find(only) == std::string::npos) return 0;
+    return Setting("ROUNDS", usual);
+  }
+
   template <class F>
   void ForAll(F check) {
-    const char* const only = std::getenv("ONLY");
-    const int rounds = std::getenv("ROUNDS") ? atoi(std::getenv("ROUNDS")) : 6;
     ActInLoop();
     const auto run = [&](ClassRef<TcxCustomEditProperties> properties, const Sample& sample) {
-      if (only && properties.Name().find(only) == std::string::npos) return;
+      const int rounds = Rounds(properties, 6);
       for (int round = 0; round < rounds && !HasFatalFailure(); ++round) {
         SCOPED_TRACE(sample.settings);
         TcxCustomEdit* edit = Make(properties, sample);
@@ -152,7 +161,7 @@ class RandomHandsTest : public EveryEditorTest {
   }
 
   const Owned<TRefuser> refuser = MakeOwned<TRefuser>();
-  std::mt19937 random_{std::getenv("SEED") ? static_cast<unsigned>(atoi(std::getenv("SEED"))) : 7u};
+  std::mt19937 random_{static_cast<unsigned>(Setting("SEED", 7))};
 };
 
 // An editor that may not change does not.
@@ -268,23 +277,13 @@ TEST_F(RandomHandsTest, HandlersMayDoAnythingAtAnyTime) {
 
 // A column that may not change, or whose editor is refused, keeps its values.
 TEST_F(RandomHandsTest, CellsKeepWhatMayNotChange) {
-  const char* const only = std::getenv("ONLY");
-  const int rounds = std::getenv("ROUNDS") ? atoi(std::getenv("ROUNDS")) : 4;
   ActInLoop();
   ForEach([&](ClassRef<TcxCustomEditProperties> properties, const Sample& sample) {
-    if (only && properties.Name().find(only) == std::string::npos) return;
+    const int rounds = Rounds(properties, 4);
     for (int round = 0; round < rounds; ++round) {
       TForm* form = MakeForm(400, 300);
-      auto* grid = New<TcxGrid>(form);
-      grid->SetBounds(0, 0, 400, 200);
-      grid->SetParent(form);
-      auto* view = New<TcxGridTableView>(form);
-      grid->AddChildComponent(view);
-      auto* level = New<TcxGridLevel>(form);
-      grid->AddChildComponent(level);
-      level->SetGridView(view);
-      view->CreateColumn()->SetPropertiesClass(properties);
-      view->CreateColumn();
+      TcxGridTableView* view = MakeTable(form, properties);
+      TcxGrid* grid = view->Grid();
       TcxGridDataController* data = view->DataController();
       data->SetRecordCount(3);
       for (int i = 0; i < 3; ++i) data->SetValue(i, 0, sample.value);
