@@ -5,6 +5,7 @@
 #include "CairoOnDC.h"
 #include "Ink.h"
 #include "PixelArea.h"
+#include "Premultiply.h"
 
 namespace {
 
@@ -105,15 +106,6 @@ TRect VisiblePart(DeviceContext& dc, const TRect& to) {
   IntersectRect(part, to, dc.Limits(dc.Target()->Pixels()));
   if (!part.IsEmpty()) OffsetRect(part, -to.Left, -to.Top);
   return part;
-}
-
-// A pixel times a share of 255, two channels at once.
-std::uint32_t Faded(std::uint32_t pixel, std::uint32_t share) {
-  const auto half = [share](std::uint32_t channels) {
-    const std::uint32_t product = (channels & 0xFF00FF) * share + 0x800080;
-    return (product + (product >> 8 & 0xFF00FF)) >> 8 & 0xFF00FF;
-  };
-  return half(pixel) | half(pixel >> 8) << 8;
 }
 
 void BlendRow(std::uint32_t* to, const std::uint32_t* from, int width, std::uint32_t alpha) {

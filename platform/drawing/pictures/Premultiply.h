@@ -5,16 +5,20 @@
 
 // Blending takes colours that are scaled by their alpha; files hold them unscaled.
 
+// A pixel times a share of 255, two channels at once; each product is divided by 255 and rounded.
+constexpr std::uint32_t Faded(std::uint32_t pixel, std::uint32_t share) {
+  const auto half = [share](std::uint32_t channels) {
+    const std::uint32_t product = (channels & 0xFF00FF) * share + 0x800080;
+    return (product + (product >> 8 & 0xFF00FF)) >> 8 & 0xFF00FF;
+  };
+  return half(pixel) | half(pixel >> 8) << 8;
+}
+
 constexpr std::uint32_t Premultiply(std::uint32_t pixel) {
   const std::uint32_t alpha = pixel >> 24;
   if (alpha == 255) return pixel;
   if (alpha == 0) return 0;
-  // Red and blue at once; each product is divided by 255 and rounded.
-  std::uint32_t redBlue = (pixel & 0xFF00FF) * alpha + 0x800080;
-  std::uint32_t green = (pixel >> 8 & 0xFF) * alpha + 0x80;
-  redBlue = (redBlue + (redBlue >> 8 & 0xFF00FF)) >> 8 & 0xFF00FF;
-  green = (green + (green >> 8)) >> 8 & 0xFF;
-  return alpha << 24 | redBlue | green << 8;
+  return alpha << 24 | (Faded(pixel, alpha) & 0xFFFFFF);
 }
 
 constexpr std::uint32_t Unpremultiply(std::uint32_t pixel) {
