@@ -166,7 +166,7 @@ class DateReader {
     SkipBlanks();
     int value = 0;
     std::size_t digits = 0;
-    for (; digits < rest_.size() && IsDigit(rest_[digits]); ++digits) {
+    for (; digits < rest_.size() && IsAsciiDigit(rest_[digits]); ++digits) {
       if (digits == 4) return {};
       value = value * 10 + (rest_[digits] - '0');
     }
@@ -188,14 +188,14 @@ class DateReader {
 
   bool IsAtNumber() {
     SkipBlanks();
-    return !rest_.empty() && IsDigit(rest_[0]);
+    return !rest_.empty() && IsAsciiDigit(rest_[0]);
   }
 
   // Four digits, as no day and no month has.
   bool IsAtYear() {
     SkipBlanks();
-    return rest_.size() > 4 && std::ranges::all_of(rest_.substr(0, 4), IsDigit) &&
-           !IsDigit(rest_[4]);
+    return rest_.size() > 4 && std::ranges::all_of(rest_.substr(0, 4), IsAsciiDigit) &&
+           !IsAsciiDigit(rest_[4]);
   }
 
   bool TakeWord(std::string_view word) {
@@ -210,8 +210,6 @@ class DateReader {
   }
 
  private:
-  static bool IsDigit(char c) { return c >= '0' && c <= '9'; }
-
   std::string_view rest_;
   std::size_t lastDigits_ = 0;
 };

@@ -12,6 +12,9 @@ constexpr char AsciiLower(char c) {
 constexpr char AsciiUpper(char c) {
   return c >= 'a' && c <= 'z' ? static_cast<char>(c - 32) : c;
 }
+constexpr bool IsAsciiDigit(char c) {
+  return c >= '0' && c <= '9';
+}
 
 constexpr int CompareIdentifiers(std::string_view a, std::string_view b) {
   for (std::size_t i = 0; i < a.size() && i < b.size(); ++i) {
@@ -31,8 +34,7 @@ constexpr bool IsValidIdentifier(std::string_view text) {
   if (text.empty()) return false;
   for (std::size_t i = 0; i < text.size(); ++i) {
     const char c = AsciiLower(text[i]);
-    const bool digit = c >= '0' && c <= '9';
-    if (!(c == '_' || (c >= 'a' && c <= 'z') || (digit && i > 0))) return false;
+    if (!(c == '_' || (c >= 'a' && c <= 'z') || (IsAsciiDigit(c) && i > 0))) return false;
   }
   return true;
 }

@@ -2,6 +2,7 @@
 
 #include "ColorArithmetic.h"
 #include "FormatSettings.h"
+#include "Identifier.h"
 #include "Keys.h"
 #include "MessageLoop.h"
 #include "Published.h"
@@ -123,10 +124,9 @@ bool TcxCustomDateEdit::EndsPaste(char refused) {
 namespace {
 
 int CountNumbers(std::string_view text) {
-  const auto isDigit = [](char c) { return c >= '0' && c <= '9'; };
   int count = 0;
   for (std::size_t i = 0; i < text.size(); ++i)
-    if (isDigit(text[i]) && (i == 0 || !isDigit(text[i - 1]))) ++count;
+    if (IsAsciiDigit(text[i]) && (i == 0 || !IsAsciiDigit(text[i - 1]))) ++count;
   return count;
 }
 

@@ -1,5 +1,7 @@
 #include "TcxTimePartsMaskMode.h"
 
+#include "Identifier.h"
+
 char TcxTimePartsMaskMode::GetBlankChar(int position) {
   const auto place = TimePartAt(position);
   if (!place) return Inherited::GetBlankChar(position);
@@ -18,8 +20,7 @@ std::optional<TcxMaskText> TcxTimePartsMaskMode::Put(TcxMaskText text, int index
   if (!place) return Inherited::Put(std::move(text), index, c);
   // Some write the half of the day first: a digit is the hour's.
   const int behind = NextPlace(place->start - 1 + place->length);
-  if (place->part == TimePart::HalfDay && c >= '0' && c <= '9' &&
-      behind < StandardMask().ItemCount())
+  if (place->part == TimePart::HalfDay && IsAsciiDigit(c) && behind < StandardMask().ItemCount())
     return Put(std::move(text), behind, c);
   int caret = index;
   switch (TypeIntoTime(*place, index + 1, c, text.text, caret)) {
@@ -39,8 +40,7 @@ bool TcxTimePartsMaskMode::IsLiteralTyped(char literal, char c) const {
 
 // "5." is "05.".
 void TcxTimePartsMaskMode::FinishField(std::string& text, int start, int typed, int end) {
-  const bool isDigit = text[start] >= '0' && text[start] <= '9';
-  if (!isDigit || typed != start + 1 || end != start + 2)
+  if (!IsAsciiDigit(text[start]) || typed != start + 1 || end != start + 2)
     return Inherited::FinishField(text, start, typed, end);
   text[start + 1] = text[start];
   text[start] = '0';

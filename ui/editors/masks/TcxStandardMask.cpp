@@ -10,9 +10,6 @@ namespace {
 using Kind = TcxStandardMaskItem::Kind;
 using Case = TcxStandardMaskItem::Case;
 
-constexpr bool IsDigit(char c) {
-  return c >= '0' && c <= '9';
-}
 constexpr bool IsLetter(char c) {
   return AsciiLower(c) >= 'a' && AsciiLower(c) <= 'z';
 }
@@ -48,13 +45,13 @@ bool Fits(const TcxStandardMaskItem& item, char c) {
     case Kind::Alpha:
       return IsLetter(c);
     case Kind::AlphaNumeric:
-      return IsLetter(c) || IsDigit(c);
+      return IsLetter(c) || IsAsciiDigit(c);
     case Kind::Any:
       return true;
     case Kind::Digit:
-      return IsDigit(c);
+      return IsAsciiDigit(c);
     case Kind::DigitOrSign:
-      return IsDigit(c) || c == '+' || c == '-';
+      return IsAsciiDigit(c) || c == '+' || c == '-';
   }
   return false;
 }

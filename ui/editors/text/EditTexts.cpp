@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "FormatSettings.h"
+#include "Identifier.h"
 #include "Numbers.h"
 #include "Text.h"
 
@@ -23,9 +24,8 @@ std::string InsertThousandSeparators(const std::string& text) {
   const char ends[] = {FormatSettings().DecimalSeparator, 'e', 'E', '\0'};
   std::size_t end = std::min(result.find_first_of(ends), result.size());
   while (end > 0 && result[end - 1] == ' ') --end;
-  const auto isDigit = [&](std::size_t i) { return result[i] >= '0' && result[i] <= '9'; };
   std::size_t begin = end;
-  while (begin > 0 && isDigit(begin - 1)) --begin;
+  while (begin > 0 && IsAsciiDigit(result[begin - 1])) --begin;
   for (std::size_t i = end; separator && i > begin + 3;) result.insert(i -= 3, 1, separator);
   return result;
 }
@@ -41,16 +41,12 @@ std::optional<std::string> WholeNumberText(const Variant& value) {
 
 namespace {
 
-bool IsDigit(char c) {
-  return c >= '0' && c <= '9';
-}
-
 // "1.234" has thousands where people part them so; "0.123" and "1.23" have not.
 bool PartsThousands(std::string_view text, std::size_t mark) {
   std::size_t begin = mark;
-  while (begin > 0 && IsDigit(text[begin - 1])) --begin;
+  while (begin > 0 && IsAsciiDigit(text[begin - 1])) --begin;
   std::size_t end = mark + 1;
-  while (end < text.size() && IsDigit(text[end])) ++end;
+  while (end < text.size() && IsAsciiDigit(text[end])) ++end;
   const std::size_t before = mark - begin;
   return text[mark] == FormatSettings().ThousandSeparator && end - mark == 4 && before >= 1 &&
          before <= 3 && text[begin] != '0';
@@ -68,10 +64,10 @@ std::string PastedNumber(const std::string& text) {
     number.erase(at, settings.CurrencyString.size());
   number = Trim(number);
   const bool isNumber = std::ranges::all_of(number, [&](char c) {
-    return IsDigit(c) || c == settings.ThousandSeparator || c == kHardBlank ||
+    return IsAsciiDigit(c) || c == settings.ThousandSeparator || c == kHardBlank ||
            std::string_view(".,+-eE").find(c) != std::string_view::npos;
   });
-  if (!isNumber || std::ranges::none_of(number, IsDigit)) return text;
+  if (!isNumber || std::ranges::none_of(number, IsAsciiDigit)) return text;
   // The last mark is the decimal one, unless there are more of it.
   std::size_t decimal = number.find_last_of(kMarks);
   if (decimal != number.npos &&
@@ -82,7 +78,7 @@ std::string PastedNumber(const std::string& text) {
   for (std::size_t i = 0; i < number.size(); ++i)
     if (i == decimal)
       result += settings.DecimalSeparator;
-    else if (IsDigit(number[i]) ||
+    else if (IsAsciiDigit(number[i]) ||
              std::string_view("+-eE").find(number[i]) != std::string_view::npos)
       result += number[i];
   return result;

@@ -11,10 +11,6 @@ bool BeginsWith(std::string_view text, std::string_view start) {
   return SameIdentifier(text.substr(0, start.size()), start);
 }
 
-bool IsDigit(char c) {
-  return c >= '0' && c <= '9';
-}
-
 }  // namespace
 
 std::string GenerateUniqueComponentName(TComponent* owner, TComponent* parent, TComponent* item,
@@ -29,7 +25,7 @@ std::string GenerateUniqueComponentName(TComponent* owner, TComponent* parent, T
 std::string ComposeComponentName(TComponent* parent, std::string_view className,
                                  std::string_view prefix, std::string_view baseName, int number) {
   std::string base = StripNonIdentifierChars(baseName);
-  if ((base.empty() || IsDigit(base.front())) && !className.empty()) {
+  if ((base.empty() || IsAsciiDigit(base.front())) && !className.empty()) {
     if (BeginsWith(className, prefix))
       className.remove_prefix(prefix.size());
     else if (className.front() == 'T')
@@ -53,7 +49,7 @@ bool IsComponentNameUnique(TComponent* component, std::string_view name) {
 std::string StripNonIdentifierChars(std::string_view text) {
   std::string result;
   for (const char c : text)
-    if (IsDigit(c) || c == '_' || (AsciiLower(c) >= 'a' && AsciiLower(c) <= 'z')) result += c;
+    if (IsAsciiDigit(c) || c == '_' || (AsciiLower(c) >= 'a' && AsciiLower(c) <= 'z')) result += c;
   return result;
 }
 
