@@ -38,6 +38,14 @@ NAMED_ENUM(TdxBarStaticBorderStyle, sbsNone, sbsLowered, sbsRaised, sbsEtched, s
 NAMED_ENUM(TdxBarUserDefine, udCaption, udGlyph, udPaintStyle, udWidth)
 using TdxBarUserDefines = Set<TdxBarUserDefine>;
 NAMED_ENUM(TdxBarButtonGroupPosition, bgpNone, bgpStart, bgpMember)
+// Where a button stands among those that share a frame.
+enum TdxButtonGroupPlace : std::uint8_t { bgplNone, bgplFirst, bgplMiddle, bgplLast, bgplSingle };
+constexpr bool BeginsButtonGroup(TdxButtonGroupPlace place) {
+  return place == bgplFirst || place == bgplSingle;
+}
+constexpr bool EndsButtonGroup(TdxButtonGroupPlace place) {
+  return place == bgplLast || place == bgplSingle;
+}
 NAMED_ENUM(TdxBarItemPosition, ipBeginsNewRow, ipBeginsNewColumn, ipContinuesRow)
 NAMED_ENUM(TdxBarMenuItemSize, misNormal, misLarge)
 NAMED_ENUM(TdxBarItemOptionValue, ioShowDescriptions, ioShowShortCuts, ioSize)

@@ -48,7 +48,7 @@ class TdxBarButtonLikeControlDrawParams : public TdxBarItemControlDrawParams {
   CLASS(TdxBarButtonLikeControlDrawParams, TdxBarItemControlDrawParams)
  public:
   TSize ArrowSize;
-  TdxBarButtonGroupPosition PositionInGroup = bgpNone;
+  TdxButtonGroupPlace PlaceInGroup = bgplNone;
   bool Down = false;
   bool Pressed = false;
   bool DroppedDown = false;
@@ -74,6 +74,8 @@ class TdxBarEditLikeControlDrawParams : public TdxBarItemControlDrawParams {
   bool Focused = false;
   bool DroppedDown = false;
   bool HasMenuFrame = false;
+  bool HasCustomButton = false;  // the one beside a colour combo
+  bool Pressed = false;          // that one
 };
 
 class TdxBarSpinEditControlDrawParams : public TdxBarEditLikeControlDrawParams {
@@ -99,8 +101,8 @@ class TdxBarSeparatorControlDrawParams : public TdxBarStaticLikeControlDrawParam
   bool IsFirstVisible = false;
 };
 
-class TdxBarProgressControlDrawParams : public TdxBarItemControlDrawParams {
-  CLASS(TdxBarProgressControlDrawParams, TdxBarItemControlDrawParams)
+class TdxBarProgressControlDrawParams : public TdxBarStaticLikeControlDrawParams {
+  CLASS(TdxBarProgressControlDrawParams, TdxBarStaticLikeControlDrawParams)
  public:
   int Min = 0;
   int Max = 100;
@@ -108,9 +110,8 @@ class TdxBarProgressControlDrawParams : public TdxBarItemControlDrawParams {
   bool Smooth = false;
 };
 
-class TdxBarInPlaceSubItemControlDrawParams : public TdxBarItemControlDrawParams {
-  CLASS(TdxBarInPlaceSubItemControlDrawParams, TdxBarItemControlDrawParams)
+class TdxBarInPlaceSubItemControlDrawParams : public TdxBarButtonLikeControlDrawParams {
+  CLASS(TdxBarInPlaceSubItemControlDrawParams, TdxBarButtonLikeControlDrawParams)
  public:
-  TSize ArrowSize;
   bool Expanded = false;
 };

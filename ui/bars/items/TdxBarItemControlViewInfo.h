@@ -15,12 +15,12 @@ class IdxBarItemControlViewInfo {
   virtual TdxBarItemAlign GetAlign() = 0;
   virtual TdxBarItemViewLevels GetAllowedViewLevels() = 0;
   virtual TRect GetBounds() = 0;
-  virtual int GetRow() = 0;
+  virtual int GetColumnRowCount() = 0;
   virtual bool GetDistributed() = 0;
   virtual TdxBarItemPosition GetPosition() = 0;
   virtual TdxBarButtonGroupPosition GetPositionInButtonGroup() = 0;
-  virtual TdxBarButtonGroupPosition GetRealPositionInButtonGroup() = 0;
-  virtual int GetColumn() = 0;
+  virtual TdxButtonGroupPlace GetButtonGroupPlace() = 0;
+  virtual int GetRow() = 0;
   virtual TdxBarItemViewLevel GetViewLevel() = 0;
   virtual TdxBarItemViewLevel GetViewLevelForButtonGroup() = 0;
   virtual int GetWidthForViewLevel(TdxBarItemViewLevel level) = 0;
@@ -28,10 +28,10 @@ class IdxBarItemControlViewInfo {
   virtual bool IsDistributedAssigned() = 0;
   virtual bool IsMultiColumnItemControl() = 0;
   virtual void SetBounds(const TRect& value) = 0;
-  virtual void SetRow(int value) = 0;
+  virtual void SetColumnRowCount(int value) = 0;
   virtual void SetDistributed(bool value) = 0;
-  virtual void SetRealPositionInButtonGroup(TdxBarButtonGroupPosition value) = 0;
-  virtual void SetColumn(int value) = 0;
+  virtual void SetButtonGroupPlace(TdxButtonGroupPlace value) = 0;
+  virtual void SetRow(int value) = 0;
   virtual void SetViewLevel(TdxBarItemViewLevel value) = 0;
 
  protected:
@@ -41,8 +41,14 @@ class IdxBarItemControlViewInfo {
 // An item that can take several columns, and so measures itself.
 class IdxBarMultiColumnItemControlViewInfo {
  public:
+  virtual bool CanCollapse() = 0;
   virtual bool GetCollapsed() = 0;
+  virtual int GetColumnCount() = 0;
+  virtual int GetMaxColumnCount() = 0;
+  virtual int GetMinColumnCount() = 0;
   virtual int GetWidthForViewLevel(TdxBarItemViewLevel level) = 0;
+  virtual void SetCollapsed(bool value) = 0;
+  virtual void SetColumnCount(int value) = 0;
 
  protected:
   ~IdxBarMultiColumnItemControlViewInfo() = default;
@@ -65,12 +71,12 @@ class TdxBarItemControlViewInfo : public TcxInterfacedPersistent,
   TdxBarItemAlign GetAlign() override;
   TdxBarItemViewLevels GetAllowedViewLevels() override { return allowedLevels_; }
   TRect GetBounds() override { return bounds_; }
-  int GetRow() override { return row_; }
+  int GetColumnRowCount() override { return columnRowCount_; }
   bool GetDistributed() override;
   TdxBarItemPosition GetPosition() override;
   TdxBarButtonGroupPosition GetPositionInButtonGroup() override;
-  TdxBarButtonGroupPosition GetRealPositionInButtonGroup() override { return realGroupPosition_; }
-  int GetColumn() override { return column_; }
+  TdxButtonGroupPlace GetButtonGroupPlace() override { return buttonGroupPlace_; }
+  int GetRow() override { return row_; }
   TdxBarItemViewLevel GetViewLevel() override { return viewLevel_; }
   TdxBarItemViewLevel GetViewLevelForButtonGroup() override { return groupViewLevel_; }
   int GetWidthForViewLevel(TdxBarItemViewLevel level) override;
@@ -78,12 +84,10 @@ class TdxBarItemControlViewInfo : public TcxInterfacedPersistent,
   bool IsDistributedAssigned() override;
   bool IsMultiColumnItemControl() override;
   void SetBounds(const TRect& value) override { bounds_ = value; }
-  void SetRow(int value) override { row_ = value; }
+  void SetColumnRowCount(int value) override { columnRowCount_ = value; }
   void SetDistributed(bool value) override;
-  void SetRealPositionInButtonGroup(TdxBarButtonGroupPosition value) override {
-    realGroupPosition_ = value;
-  }
-  void SetColumn(int value) override { column_ = value; }
+  void SetButtonGroupPlace(TdxButtonGroupPlace value) override { buttonGroupPlace_ = value; }
+  void SetRow(int value) override { row_ = value; }
   void SetViewLevel(TdxBarItemViewLevel value) override { viewLevel_ = value; }
 
  protected:
@@ -98,10 +102,10 @@ class TdxBarItemControlViewInfo : public TcxInterfacedPersistent,
   std::array<Width, 4> widths_{};
   TRect bounds_;
   TRect imageBounds_;
-  int row_ = 0;  // the layout's, like the column
-  int column_ = 0;
+  int row_ = 0;             // in its column of a ribbon's group
+  int columnRowCount_ = 0;  // when they share the height evenly
   TdxBarItemViewLevels allowedLevels_;
   TdxBarItemViewLevel viewLevel_ = ivlDefault;
   TdxBarItemViewLevel groupViewLevel_ = ivlDefault;
-  TdxBarButtonGroupPosition realGroupPosition_ = bgpNone;
+  TdxButtonGroupPlace buttonGroupPlace_ = bgplNone;
 };

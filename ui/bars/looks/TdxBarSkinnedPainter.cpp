@@ -12,7 +12,7 @@
 #include "TcxLookAndFeel.h"
 #include "TdxBar.h"
 #include "TdxBarControl.h"
-#include "TdxBarItemLinks.h"
+#include "TdxBarItemControl.h"
 #include "TdxBarManager.h"
 #include "TdxBarSubMenuControl.h"
 #include "WindowPainting.h"
@@ -91,17 +91,6 @@ constexpr int EvenAbove(int value) {
 TRect Centred(const TRect& rect, TSize size) {
   return Bounds((rect.Left + rect.Right - size.cx) / 2, (rect.Top + rect.Bottom - size.cy) / 2,
                 size.cx, size.cy);
-}
-
-bool IsInGroup(TdxBarItemControl* control) {
-  return control && control->ViewInfo()->GetRealPositionInButtonGroup() == bgpMember;
-}
-
-// The next button does not belong to its group.
-bool IsLastInGroup(TdxBarItemControl* control) {
-  TdxBarItemLinks* links = control->ItemLink()->Owner();
-  const int next = control->ItemLink()->VisibleIndex() + 1;
-  return next >= links->VisibleItemCount() || !IsInGroup(links->VisibleItem(next)->Control());
 }
 
 }  // namespace
@@ -320,15 +309,15 @@ void TdxBarSkinnedPainter::DrawButtonForFading(ButtonParams params, const TRect&
   if (isSplit) CalcButtonControlLayout(params, face, arrow);
   const int faceState = ButtonPartState(params, 0);
   const int arrowState = ButtonPartState(params, 1);
-  if (params.PositionInGroup == bgpNone) {
+  if (params.PlaceInGroup == bgplNone) {
     const bool isLarge = params.ViewSize() != vsSmall;
     if (!isSplit) return Draw(dc, rect, isLarge ? spLargeButton : spSmallButton, faceState);
     Draw(dc, face, isLarge ? spLargeButtonFace : spSmallButtonFace, faceState);
     return Draw(dc, arrow, isLarge ? spLargeButtonArrow : spSmallButtonArrow, arrowState);
   }
   // Buttons of a group stand in one frame.
-  const bool isFirst = params.PositionInGroup == bgpStart;
-  const bool isLast = IsLastInGroup(params.ItemControl);
+  const bool isFirst = BeginsButtonGroup(params.PlaceInGroup);
+  const bool isLast = EndsButtonGroup(params.PlaceInGroup);
   const auto shrunk = [&](TRect part, bool left, bool right) {
     return TRect{part.Left + left, part.Top, part.Right - right, part.Bottom};
   };

@@ -25,7 +25,7 @@ void TdxBarButtonLikeControl::Destroy() {
 void TdxBarButtonLikeControl::CalcDrawParams(bool full) {
   Inherited::CalcDrawParams(full);
   if (full) {
-    ButtonParams().PositionInGroup = ViewInfo()->GetRealPositionInButtonGroup();
+    ButtonParams().PlaceInGroup = ViewInfo()->GetButtonGroupPlace();
     ButtonParams().SplitDropDown = IsSplitDropDown();
     ButtonParams().ItemColorArrow = UsesItemColorForArrow();
     if (Item()->ShortCut() && Item()->CanClick())

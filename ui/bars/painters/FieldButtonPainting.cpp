@@ -101,7 +101,7 @@ int TdxBarPainter::GetCustomButtonWidth(const TRect& rect) {
 TRect TdxBarPainter::CalcCustomButtonRect(EditParams params, const TRect& rect) {
   const TRect offsets = GetCustomButtonOffsets();
   const int width = GetCustomButtonWidth(rect) + offsets.Left + offsets.Right;
-  if (width >= params.ItemControl->ItemLink()->ItemRect().Width() / 2)
+  if (!params.HasCustomButton || width >= params.ItemControl->ItemLink()->ItemRect().Width() / 2)
     return {rect.Right, rect.Top, rect.Right, rect.Top};
   return {rect.Right - width + offsets.Left, rect.Top + offsets.Top, rect.Right - offsets.Right,
           rect.Bottom - offsets.Bottom};
