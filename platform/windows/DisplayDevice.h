@@ -23,6 +23,8 @@ struct DeviceMonitor {
 struct DeviceWindowKind {
   enum Frame : std::uint8_t { NoFrame, Fixed, Sizeable, Dialog, ToolWindow };
   Frame frame = Sizeable;
+  // The program draws the caption and the edges. In all else it is the desktop's window.
+  bool ownFrame = false;
   bool popup = false;  // placed and stacked by the program alone: menus, hints, drop-down lists
   bool topmost = false;
   bool takesFocus = true;
@@ -141,6 +143,10 @@ class DisplayDevice : public LoopClock {
   virtual void Show(DeviceWindow window, bool activate) = 0;
   virtual void Hide(DeviceWindow window) = 0;
   virtual void SetState(DeviceWindow window, bool minimized, bool maximized) = 0;
+  // The held mouse moves the window or sizes it from now on, as it does with all windows of the
+  // desktop: they snap and tile. `edges` are those that follow, -1 left or top, 1 right or bottom;
+  // (0, 0) is the whole window. False when the desktop can't do that.
+  virtual bool DragFrame(DeviceWindow window, TPoint edges, TPoint mouse) = 0;
   // Asks the desktop for the keyboard. The layer routes keys to its own focus window, so a popup
   // needs none of its own: it asks for its owner's.
   virtual void Activate(DeviceWindow window) = 0;

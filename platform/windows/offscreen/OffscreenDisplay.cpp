@@ -297,7 +297,7 @@ void OffscreenDisplay::SetState(DeviceWindow id, bool minimized, bool maximized)
   if (maximized && window->restored.IsEmpty()) {
     window->restored = window->client;
     const TRect area = monitors_.front().workArea;
-    const TRect frame = FrameOf(window->kind.frame);
+    const TRect frame = FrameOf(window->kind);
     DragWindow(id, {area.Left + frame.Left, area.Top + frame.Top, area.Right - frame.Right,
                     area.Bottom - frame.Bottom});
   } else if (!maximized && !minimized && !window->restored.IsEmpty()) {
@@ -356,13 +356,13 @@ void OffscreenDisplay::Present(DeviceWindow id, std::span<const TRect> areas) {
   }
 }
 
-TRect OffscreenDisplay::FrameOf(DeviceWindowKind::Frame frame) {
-  return frame == DeviceWindowKind::NoFrame ? TRect() : kFrame;
+TRect OffscreenDisplay::FrameOf(const DeviceWindowKind& kind) {
+  return kind.ownFrame || kind.frame == DeviceWindowKind::NoFrame ? TRect() : kFrame;
 }
 
 TRect OffscreenDisplay::FrameWidths(DeviceWindow id) {
   const Window* window = Find(id);
-  return window ? FrameOf(window->kind.frame) : TRect();
+  return window ? FrameOf(window->kind) : TRect();
 }
 
 void OffscreenDisplay::SetCursor(DeviceWindow id, DeviceCursor cursor, const DeviceCursorPicture*) {

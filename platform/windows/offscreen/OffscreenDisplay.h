@@ -69,6 +69,7 @@ class OffscreenDisplay final : public DisplayDevice {
   void Show(DeviceWindow window, bool activate) override;
   void Hide(DeviceWindow window) override;
   void SetState(DeviceWindow window, bool minimized, bool maximized) override;
+  bool DragFrame(DeviceWindow, TPoint, TPoint) override { return false; }
   void Activate(DeviceWindow window) override;
   void Raise(DeviceWindow window) override;
   void Lower(DeviceWindow window) override;
@@ -78,7 +79,9 @@ class OffscreenDisplay final : public DisplayDevice {
   PixelBuffer Pixels(DeviceWindow window) override;
   void Present(DeviceWindow window, std::span<const TRect> areas) override;
   TRect FrameWidths(DeviceWindow window) override;
-  TRect UsualFrame(DeviceWindowKind::Frame frame) override { return FrameOf(frame); }
+  TRect UsualFrame(DeviceWindowKind::Frame frame) override {
+    return FrameOf({.frame = frame});
+  }
   void SetCursor(DeviceWindow window, DeviceCursor cursor, const DeviceCursorPicture*) override;
   void GrabMouse(DeviceWindow window) override { grab_ = window; }
   void ReleaseMouse() override;
@@ -116,7 +119,7 @@ class OffscreenDisplay final : public DisplayDevice {
   Window* Find(DeviceWindow window);
   // Hidden owners hide what they own.
   bool IsShown(const Window& window) const;
-  static TRect FrameOf(DeviceWindowKind::Frame frame);
+  static TRect FrameOf(const DeviceWindowKind& kind);
   void Resize(Window& window, const TRect& client);
   void Report(std::function<void(DeviceEvents&)> event) { waiting_.push_back(std::move(event)); }
   void ReportMouse(MouseAction action, int button, int delta);

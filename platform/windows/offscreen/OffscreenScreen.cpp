@@ -75,7 +75,7 @@ DeviceCursor OffscreenDisplay::CursorAt(TPoint screen) const {
 }
 
 void OffscreenDisplay::DrawWindow(const Window& window, PixelImage& screen, TPoint origin) const {
-  const TRect frame = FrameOf(window.kind.frame);
+  const TRect frame = FrameOf(window.kind);
   if (!(frame == TRect())) {
     TRect outer = window.Outer(frame);
     OffsetRect(outer, -origin.X, -origin.Y);

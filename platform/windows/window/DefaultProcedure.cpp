@@ -165,8 +165,14 @@ LRESULT DefaultResult(GuiWindow& window, const TMessage& message) {
     case WM_MOUSELEAVE:
       SetHotScrollPart(window, std::nullopt);
       return 0;
-    case WM_NCLBUTTONDOWN:
     case WM_NCLBUTTONDBLCLK:
+      if (message.WParam == HTCAPTION && window.IsTopLevel() && window.Has(WS_MAXIMIZEBOX)) {
+        SendMessage(window.handle, WM_SYSCOMMAND,
+                    window.Has(WS_MAXIMIZE) ? SC_RESTORE : SC_MAXIMIZE);
+        return 0;
+      }
+      [[fallthrough]];
+    case WM_NCLBUTTONDOWN:
       FramePressed(window, static_cast<int>(message.WParam), ParamToPoint(lParam));
       return 0;
     case WM_PAINT: {

@@ -168,8 +168,18 @@ TRect Limited(TRect rect, const Edges& edges, const TMinMaxInfo& limits) {
   return rect;
 }
 
+bool DesktopMovesOrSizes(GuiWindow& window, const Edges& edges, TPoint from) {
+  if (!window.surface || window.surface->Kind().popup) return false;
+  // A click alone must not look like the begin of a move.
+  if (!edges.code && !DragDetect(window.handle, from)) return true;
+  return window.IsDying() ||
+         GetDisplay()->DragFrame(window.surface->Id(),
+                                 {edges.right - edges.left, edges.bottom - edges.top}, from);
+}
+
 void MoveOrSize(GuiWindow& window, int part, TPoint from) {
   const Edges edges = EdgesOf(part);
+  if (DesktopMovesOrSizes(window, edges, from) || window.Has(WS_MAXIMIZE)) return;
   const TRect start = window.rect;
   const TMinMaxInfo limits = AskSizeLimits(window);
   SetCapture(window.handle);

@@ -24,7 +24,8 @@ DeviceWindowKind KindOf(const GuiWindow& window) {
   kind.takesFocus = !(window.exStyle & WS_EX_NOACTIVATE);
   kind.blended = window.exStyle & WS_EX_LAYERED && window.blended;
   if (IsOnDisplay(window.owner)) kind.owner = window.owner->surface->Id();
-  if (HasDesktopFrame(window)) {
+  if (IsDesktopWindow(window)) {
+    kind.ownFrame = window.exStyle & WS_EX_OWNFRAME;
     kind.frame = DesktopFrameOf(window.style, window.exStyle);
     return kind;
   }
@@ -41,7 +42,7 @@ DeviceWindowKind KindOf(const GuiWindow& window) {
 }
 
 bool SameKind(const DeviceWindowKind& a, const DeviceWindowKind& b) {
-  return a.frame == b.frame && a.popup == b.popup && a.topmost == b.topmost &&
+  return a.frame == b.frame && a.ownFrame == b.ownFrame && a.popup == b.popup && a.topmost == b.topmost &&
          a.takesFocus == b.takesFocus && a.blended == b.blended &&
          a.hearsOutside == b.hearsOutside && a.owner == b.owner;
 }
@@ -55,8 +56,12 @@ TRect Without(const TRect& rect, const TRect& frame) {
 
 }  // namespace
 
-bool HasDesktopFrame(const GuiWindow& window) {
+bool IsDesktopWindow(const GuiWindow& window) {
   return window.IsTopLevel() && window.Has(WS_CAPTION) && !window.Has(WS_CHILD);
+}
+
+bool HasDesktopFrame(const GuiWindow& window) {
+  return IsDesktopWindow(window) && !(window.exStyle & WS_EX_OWNFRAME);
 }
 
 DeviceWindowKind::Frame DesktopFrameOf(std::uint32_t style, std::uint32_t exStyle) {
@@ -165,6 +170,10 @@ void DeviceHasChangedState(GuiWindow& window, bool minimized, bool maximized) {
     RedrawWindow(window.handle, nullptr, {}, RDW_INVALIDATE | RDW_ALLCHILDREN);
   PutStyle(window, WS_MINIMIZE, minimized);
   PutStyle(window, WS_MAXIMIZE, maximized);
+  // A frame of its own may look different now.
+  if (window.exStyle & WS_EX_OWNFRAME)
+    SetWindowPos(window.handle, {}, 0, 0, 0, 0,
+                 SWP_NOMOVE | SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE | SWP_FRAMECHANGED);
   SendMessage(window.handle, WM_SIZE, static_cast<WPARAM>(SizeKind(window)),
               PointToParam({window.client.Width(), window.client.Height()}));
 }

@@ -41,7 +41,7 @@ TWindowPos Reduced(const GuiWindow& window, TWindowPos pos) {
 
 // The window manager lets the user size the window no further than it wants.
 void TellSizeLimits(GuiWindow& window) {
-  if (!window.surface || !HasDesktopFrame(window)) return;
+  if (!window.surface || !IsDesktopWindow(window)) return;
   const TMinMaxInfo limits = AskSizeLimits(window);
   if (window.IsDying()) return;
   const TRect frame = GetDisplay()->FrameWidths(window.surface->Id());

@@ -39,6 +39,9 @@ class X11Display : public DisplayDevice {
   void Show(DeviceWindow window, bool activate) override;
   void Hide(DeviceWindow window) override;
   void SetState(DeviceWindow window, bool minimized, bool maximized) override;
+  bool DragFrame(DeviceWindow window, TPoint edges, TPoint mouse) override {
+    return Find(window) && mouse_.DragFrame(window, edges, mouse);
+  }
   void Activate(DeviceWindow window) override;
   void Raise(DeviceWindow window) override;
   void Lower(DeviceWindow window) override;

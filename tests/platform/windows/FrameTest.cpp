@@ -178,6 +178,65 @@ TEST_F(FrameTest, AGripInAChildSizesItsWindow) {
   EXPECT_FALSE(GetCapture());
 }
 
+// A window that paints its caption, 20 pixels high, itself.
+class CaptionTest : public FrameTest {
+ protected:
+  void SetUp() override {
+    FrameTest::SetUp();
+    form = Make(WS_CAPTION | WS_THICKFRAME | WS_MAXIMIZEBOX, WS_EX_OWNFRAME);
+    form->onMessage = [this](TMessage& message) {
+      if (message.Msg == WM_ENTERSIZEMOVE) ++drags;
+      if (message.Msg == WM_NCCALCSIZE && !IsZoomed(*form))
+        reinterpret_cast<TNcCalcSize*>(message.LParam)->Rect.Left += 4;
+      if (message.Msg == WM_NCHITTEST)
+        message.Result =
+            ParamToPoint(message.LParam).Y < GetWindowRect(*form).Top + 20 ? HTCAPTION : HTCLIENT;
+      return message.Msg == WM_NCCALCSIZE || message.Msg == WM_NCHITTEST;
+    };
+    SetWindowPos(*form, {}, 0, 0, 0, 0,
+                 SWP_NOMOVE | SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE | SWP_FRAMECHANGED);
+  }
+  void TearDown() override {
+    form.reset();
+    FrameTest::TearDown();
+  }
+
+  Owned<TestWindow> form;
+  int drags = 0;
+};
+
+TEST_F(CaptionTest, ADoubleClickMaximizesAndRestores) {
+  EXPECT_EQ(GetClientRect(*form), (TRect{0, 0, 196, 150}));
+  display().DoubleClick({150, 110});
+  ProcessMessages();
+  EXPECT_TRUE(IsZoomed(*form));
+  // All of the screen is the window's, and its frame has gone.
+  EXPECT_EQ(GetWindowRect(*form), PrimaryMonitor().WorkArea);
+  EXPECT_EQ(GetClientRect(*form).Width(), PrimaryMonitor().WorkArea.Width());
+  display().DoubleClick({150, 10});
+  ProcessMessages();
+  EXPECT_FALSE(IsZoomed(*form));
+  EXPECT_EQ(GetWindowRect(*form), Bounds(100, 100, 200, 150));
+  EXPECT_EQ(GetClientRect(*form), (TRect{0, 0, 196, 150}));
+  EXPECT_EQ(drags, 0);
+}
+
+TEST_F(CaptionTest, ItMovesOnlyWhenItIsDragged) {
+  display().MoveMouse({150, 110});
+  display().PressButton();
+  display().WhenIdle([&] { display().MoveMouse({160, 110}); });
+  display().WhenIdle([&] { display().MoveMouse({180, 130}); });
+  display().WhenIdle([&] { display().ReleaseButton(); });
+  ProcessMessages();
+  EXPECT_EQ(GetWindowRect(*form), Bounds(130, 120, 200, 150));
+  EXPECT_EQ(drags, 1);
+  display().Advance(1000);
+  display().Click({150, 130});
+  ProcessMessages();
+  EXPECT_EQ(drags, 1);
+  EXPECT_FALSE(GetCapture());
+}
+
 TEST_F(FrameTest, PrintPaintsAWindowThatWasNeverShown) {
   const TCreateParams params{.Style = WS_POPUP | WS_BORDER, .Width = 20, .Height = 20};
   const auto window = MakeOwned<TestWindow>(&TestWindow::CreateFrom, params, RGB(1, 2, 3));

@@ -39,6 +39,9 @@ class EnlargedDisplay final : public DisplayDevice, private DeviceEvents {
   void SetState(DeviceWindow window, bool minimized, bool maximized) override {
     device_->SetState(window, minimized, maximized);
   }
+  bool DragFrame(DeviceWindow window, TPoint edges, TPoint mouse) override {
+    return device_->DragFrame(window, edges, {mouse.X * factor_, mouse.Y * factor_});
+  }
   void Activate(DeviceWindow window) override { device_->Activate(window); }
   void Raise(DeviceWindow window) override { device_->Raise(window); }
   void Lower(DeviceWindow window) override { device_->Lower(window); }

@@ -91,7 +91,8 @@ void DrawBar(const GuiWindow& window, ScrollBarId id, HDC dc) {
 }  // namespace
 
 TRect DefaultFrame(std::uint32_t style, std::uint32_t exStyle, bool topLevel) {
-  const bool desktop = topLevel && (style & WS_CAPTION) == WS_CAPTION;
+  const bool desktop =
+      topLevel && (style & WS_CAPTION) == WS_CAPTION && !(exStyle & WS_EX_OWNFRAME);
   TRect frame;
   if (desktop && GetDisplay()) frame = GetDisplay()->UsualFrame(DesktopFrameOf(style, exStyle));
   const int edge = EdgeWidth(desktop ? 0 : style, exStyle);

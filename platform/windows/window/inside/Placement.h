@@ -13,6 +13,8 @@ void ReleaseSurface(GuiWindow& window);
 void TellShape(GuiWindow& window);
 // Gives a window with a colour key the shape of its other pixels.
 void CutOutKeyPixels(GuiWindow& window);
+// The desktop moves, sizes and stacks it, whoever paints its frame.
+bool IsDesktopWindow(const GuiWindow& window);
 bool HasDesktopFrame(const GuiWindow& window);
 DeviceWindowKind::Frame DesktopFrameOf(std::uint32_t style, std::uint32_t exStyle);
 

@@ -87,6 +87,23 @@ void X11Mouse::UpdateGrab() {
   grabIsCapture_ = isCapture;
 }
 
+void X11Mouse::AskToDrag(::Window window, TPoint mouse, long how) {
+  constexpr long byTheUser = 1;
+  connection_.AskManager(window, "_NET_WM_MOVERESIZE", {mouse.X, mouse.Y, how, Button1, byTheUser});
+}
+
+bool X11Mouse::DragFrame(::Window window, TPoint edges, TPoint mouse) {
+  // From the top left corner round the window; 8 moves it.
+  constexpr long ways[3][3] = {{0, 1, 2}, {7, 8, 3}, {6, 5, 4}};
+  if (!connection_.ManagerSupports("_NET_WM_MOVERESIZE")) return false;
+  // It would hang on a mouse that nobody holds any more.
+  if (!(connection_.QueryPointer(connection_.Root()).state & Button1Mask)) return true;
+  XUngrabPointer(connection_.Get(), CurrentTime);
+  AskToDrag(window, mouse, ways[edges.Y + 1][edges.X + 1]);
+  dragged_ = window;
+  return true;
+}
+
 TPoint X11Mouse::Position() {
   return position_ ? *position_ : connection_.QueryPointer(connection_.Root()).screen;
 }
@@ -116,6 +133,10 @@ void X11Mouse::Button(const XButtonEvent& event, const X11Window& window, Device
   report.window = Target(window, event.x, event.y);
   report.screen = {event.x_root, event.y_root};
   position_ = report.screen;
+  // A release that comes here was too early for the window manager.
+  constexpr long cancel = 11;
+  const ::Window dragged = std::exchange(dragged_, 0);
+  if (dragged && event.type == ButtonRelease) AskToDrag(dragged, report.screen, cancel);
   report.modifiers = keyboard_.ModifiersOf(event.state);
   TakeHeld(event.state, report);
   report.time = static_cast<std::uint32_t>(event.time);

@@ -15,6 +15,8 @@ class X11Mouse {
 
   void Grab(::Window window);
   void Release();
+  // Hands the mouse to the window manager; see DisplayDevice.
+  bool DragFrame(::Window window, TPoint edges, TPoint mouse);
   // As the latest event told it, while each movement is one.
   TPoint Position();
   // Whether the window, while shown, hears presses outside.
@@ -36,6 +38,7 @@ class X11Mouse {
   void Move(XMotionEvent event, const X11Window& window, DeviceEvents& events);
   void Leave(const XCrossingEvent& event, DeviceEvents& events);
   void ReportLeaving(DeviceEvents& events);
+  void AskToDrag(::Window window, TPoint mouse, long how);
 
   X11Connection& connection_;
   const X11Keyboard& keyboard_;
@@ -46,4 +49,5 @@ class X11Mouse {
   ::Window hovered_ = 0;  // where it was outside of captures
   std::optional<TPoint> position_;
   bool isUnsettled_ = false;
+  ::Window dragged_ = 0;  // by the window manager, which may not have the mouse yet
 };

@@ -104,7 +104,7 @@ void X11Window::Make() {
 }
 
 bool X11Window::IsFramed() const {
-  return !kind_.popup && kind_.frame != DeviceWindowKind::NoFrame;
+  return !kind_.popup && !kind_.ownFrame && kind_.frame != DeviceWindowKind::NoFrame;
 }
 
 void X11Window::SetKind(const DeviceWindowKind& kind) {
@@ -135,15 +135,13 @@ void X11Window::TellKind() {
   const long type = static_cast<long>(connection_.AtomOf(TypeOf(kind_)));
   connection_.SetNumbers(id_, "_NET_WM_WINDOW_TYPE", XA_ATOM, {&type, 1});
   // Flags (1: functions, 2: decorations are given), functions, decorations, input mode, status.
-  constexpr long noFrame[] = {2, 0, 0, 0, 0};
-  constexpr long dialog[] = {3, 4 | 32, 2 | 8 | 16, 0, 0};  // moves and closes, and that is all
-  const ::Atom hints = connection_.AtomOf("_MOTIF_WM_HINTS");
-  if (!IsFramed())
-    connection_.SetNumbers(id_, "_MOTIF_WM_HINTS", hints, noFrame);
-  else if (kind_.frame == DeviceWindowKind::Dialog)
-    connection_.SetNumbers(id_, "_MOTIF_WM_HINTS", hints, dialog);
+  const bool isDialog = kind_.frame == DeviceWindowKind::Dialog;  // moves and closes: that is all
+  const long hints[] = {isDialog ? 3 : 2, 4 | 32, IsFramed() ? 2 | 8 | 16 : 0, 0, 0};
+  const ::Atom name = connection_.AtomOf("_MOTIF_WM_HINTS");
+  if (isDialog || !IsFramed())
+    connection_.SetNumbers(id_, "_MOTIF_WM_HINTS", name, hints);
   else
-    XDeleteProperty(display, id_, hints);
+    XDeleteProperty(display, id_, name);
 }
 
 void X11Window::TellSize() {

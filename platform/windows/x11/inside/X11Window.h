@@ -19,7 +19,7 @@ class X11Window {
   bool IsMenu() const { return shown_ && kind_.popup && kind_.hearsOutside; }
   bool IsMinimized() const { return minimized_; }
   bool IsMaximized() const { return maximized_; }
-  TRect FrameWidths() const { return frame_; }
+  TRect FrameWidths() const { return IsFramed() ? frame_ : TRect(); }
   PixelBuffer Pixels() const { return surface_.Pixels(); }
 
   void SetKind(const DeviceWindowKind& kind);

@@ -19,6 +19,8 @@ class X11Test : public testing::Test {
  protected:
   static void SetUpTestSuite() { desktop = new TestDesktop(); }
   static void TearDownTestSuite() { delete std::exchange(desktop, nullptr); }
+  // The windows of the last test have gone; new ones have the same numbers.
+  void SetUp() override { desktop->AskManager(); }
 
   DeviceWindow Add(const std::string& name, const DeviceWindowKind& kind, const TRect& client,
                    bool activate = true) {

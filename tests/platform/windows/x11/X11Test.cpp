@@ -174,6 +174,42 @@ TEST_F(X11Test, TheWindowManagerSizesMinimizesAndCloses) {
   EXPECT_TRUE(log.WaitFor("close main"));
 }
 
+// The window manager moves and sizes it as it does with its own frames.
+TEST_F(X11Test, AWindowIsDraggedByAFrameOfItsOwn) {
+  DeviceWindowKind kind;
+  kind.ownFrame = true;
+  const DeviceWindow main = Add("main", kind, Bounds(100, 100, 300, 200));
+  device->SetSizeLimits(main, {250, 150}, {});
+  EXPECT_EQ(device->FrameWidths(main), TRect());
+  EXPECT_EQ(desktop->PlaceOf(main), Bounds(100, 100, 300, 200));
+  const auto drag = [&](TPoint from, TPoint edges, const std::string& to) {
+    Shell("xdotool mousemove " + std::to_string(from.X) + " " + std::to_string(from.Y) +
+          " mousedown 1");
+    EXPECT_TRUE(log.WaitFor("down1 main"));
+    EXPECT_TRUE(device->DragFrame(main, edges, from));
+    log.Settle();
+    Shell("xdotool mousemove " + to + " mouseup 1");
+    log.Settle();
+    log.Take();
+    return desktop->PlaceOf(main);
+  };
+  EXPECT_EQ(drag({150, 110}, {0, 0}, "250 160"), Bounds(200, 150, 300, 200));
+  EXPECT_EQ(drag({499, 349}, {1, 1}, "530 360"), Bounds(200, 150, 331, 211));
+  EXPECT_EQ(drag({200, 200}, {-1, 0}, "600 200"), Bounds(281, 150, 250, 211));
+}
+
+// It would follow a mouse that nobody holds.
+TEST_F(X11Test, ADragThatBeginsAfterTheReleaseDoesNothing) {
+  const DeviceWindow main = AddMain();
+  Shell("xdotool mousemove 150 110 click 1");
+  EXPECT_TRUE(log.WaitFor("up1 main"));
+  EXPECT_TRUE(device->DragFrame(main, {}, {150, 110}));
+  log.Settle();
+  Shell("xdotool mousemove 250 160");
+  log.Settle();
+  EXPECT_EQ(desktop->PlaceOf(main), Bounds(100, 100, 300, 200));
+}
+
 // What the program sets holds at once, and comes back as nobody else's change.
 TEST_F(X11Test, OwnBoundsAreNotReported) {
   const DeviceWindow main = AddMain();
