@@ -8,8 +8,10 @@
 #include "TdxBar.h"
 #include "TdxBarButton.h"
 #include "TdxBarButtonLikeControl.h"
+#include "TdxBarComboControl.h"
 #include "TdxBarContainerItem.h"
 #include "TdxBarDesignController.h"
+#include "TdxBarEditControl.h"
 #include "TdxBarGroup.h"
 #include "TdxBarListItem.h"
 #include "TdxBarManager.h"
@@ -28,6 +30,9 @@ const ClassRef<TPersistent> kStoredClasses[] = {TdxBarManager::Class(), TdxBar::
 
 void RegisterItems() {
   RegisterBarItemControlClass(TdxBarButton::Class(), TdxBarButtonControl::Class(), true);
+  RegisterBarItemControlClass(TdxBarEdit::Class(), TdxBarEditControl::Class(), true);
+  RegisterBarItemControlClass(TCustomdxBarCombo::Class(), TCustomdxBarComboControl::Class(), true);
+  RegisterBarItemControlClass(TdxBarCombo::Class(), TdxBarComboControl::Class(), true);
   RegisterBarItemControlClass(TdxBarSubItem::Class(), TdxBarSubItemControl::Class(), true);
   // They are seen only while bars are customized: else their entries stand in their place.
   RegisterBarItemControlClass(TdxBarListItem::Class(), TdxBarSubItemControl::Class(), true);
@@ -41,6 +46,9 @@ void UnregisterItems() {
   UnregisterBarItemControlClass(TdxBarContainerItem::Class());
   UnregisterBarItemControlClass(TdxBarListItem::Class());
   UnregisterBarItemControlClass(TdxBarSubItem::Class());
+  UnregisterBarItemControlClass(TdxBarCombo::Class());
+  UnregisterBarItemControlClass(TCustomdxBarCombo::Class());
+  UnregisterBarItemControlClass(TdxBarEdit::Class());
   UnregisterBarItemControlClass(TdxBarButton::Class());
 }
 

@@ -163,10 +163,12 @@ bool IsActiveBarControlUsable() {
 }
 
 bool IsWindowInActiveBarChain(HWND window) {
-  for (TCustomdxBarControl* bar = activeBar.Get(); bar; bar = bar->ParentBar())
+  for (TCustomdxBarControl* bar = activeBar.Get(); bar; bar = bar->ParentBar()) {
+    TdxBarItemControl* selected = bar->GetSelectedControl();
     if (IsSameOrChildWindow(bar->WindowHandle(), window) ||
-        IsOwnerWindow(bar->WindowHandle(), window))
+        IsOwnerWindow(bar->WindowHandle(), window) || (selected && selected->IsChildWindow(window)))
       return true;
+  }
   return false;
 }
 

@@ -52,7 +52,7 @@ void TdxBarControl::ControlActivateByMouse(TdxBarItemControl* control) {
   }
   if (!alive || !pressed) return;
   if (!pressed->IsWindowControl()) SetDowned(true);
-  if (!pressed->IsDropDown()) {
+  if (!pressed->IsDropDown() && !pressed->IsWindowControl()) {
     // Released elsewhere, it is no click.
     Selection().clicked = pressed.Get();
     SetCapture(WindowHandle());

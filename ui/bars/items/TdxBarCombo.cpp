@@ -5,6 +5,7 @@
 #include "Input.h"
 #include "Published.h"
 #include "Store.h"
+#include "TdxBarDropDownListBox.h"
 #include "Text.h"
 
 std::span<const Published> TCustomdxBarCombo::PublishedItems() {
@@ -16,7 +17,8 @@ std::span<const Published> TCustomdxBarCombo::PublishedItems() {
 
 std::span<const Published> TdxBarCustomCombo::PublishedItems() {
   static constexpr Published items[] = {MEMBER(DropDownCount).Default(8),
-                                        MEMBER(DropDownWidth).Default(0), MEMBER(OnMeasureItem)};
+                                        MEMBER(DropDownWidth).Default(0), MEMBER(OnDrawItem),
+                                        MEMBER(OnMeasureItem)};
   return items;
 }
 
@@ -56,6 +58,7 @@ void TdxBarCustomCombo::Create(TComponent* owner) {
 
 void TdxBarCustomCombo::Destroy() {
   Inherited::Destroy();
+  Free(list_);
   Free(items_);
 }
 

@@ -1,17 +1,22 @@
 #pragma once
 
 #include "TStrings.h"
+#include "TWinControl.h"
 #include "TdxBarEdit.h"
 
 class TCustomdxBarCombo;
 class TdxBarCustomCombo;
+class TdxBarDropDownListBox;
 
 using TdxBarCheckKeyForDropDownWindowEvent =
     Event<void(TCustomdxBarCombo* Sender, std::uint16_t Key, TShiftState Shift, bool& AcceptKey)>;
 using TdxBarGetDropDownWindowEvent = Event<void(TCustomdxBarCombo* Sender, HWND& Window)>;
+// What is drawn with is the sender's GetListCanvas. Entry -1 is a text that is not in the list.
+using TdxBarDrawItemEvent =
+    Event<void(TdxBarCustomCombo* Sender, int AIndex, const TRect& ARect, TOwnerDrawState AState)>;
 using TdxBarMeasureItemEvent = Event<void(TdxBarCustomCombo* Sender, int AIndex, int& AHeight)>;
 
-// A field with a window below it to choose from.
+// A field with a window below it to choose from. Opening and closing is in ComboDropDown.cpp.
 class TCustomdxBarCombo : public TdxBarEdit {
   PUBLISHED_CLASS(TCustomdxBarCombo, TdxBarEdit)
  public:
@@ -20,9 +25,13 @@ class TCustomdxBarCombo : public TdxBarEdit {
   // Keys that the open window gets in place of the field.
   virtual bool CheckKeyForDropDownWindow(std::uint16_t key, TShiftState shift);
   virtual HWND GetDropDownWindow();
+  // Gives it what it shows, and its size.
   virtual void InitDropDownWindow() {}
-  virtual void DropDown(TPoint point) { OnDropDown(this); }
-  virtual void CloseUp() { OnCloseUp(this); }
+  // At a place on the screen, or where there is room.
+  virtual void DropDown(TPoint point);
+  virtual void CloseUp();
+  // Font and colours of the field that is being edited.
+  void ApplyEditStyle(TWinControl* control);
 
   TdxBarCheckKeyForDropDownWindowEvent OnCheckKeyForDropDownWindow;
   TdxBarGetDropDownWindowEvent OnGetDropDownWindow;
@@ -30,6 +39,8 @@ class TCustomdxBarCombo : public TdxBarEdit {
   TNotifyEvent OnDropDown;
 
  private:
+  TRect FitDropDownWindow(TPoint point, TSize size);
+
   bool showEditor_ = true;
 };
 
@@ -51,10 +62,28 @@ class TdxBarCustomCombo : public TCustomdxBarCombo {
   int FindItemByPrefix(const std::string& text) const;
   int ItemHeight() const { return itemHeight_; }
   void SetItemHeight(int value) { itemHeight_ = value < 0 ? 0 : value; }
-  bool CheckKeyForDropDownWindow(std::uint16_t key, TShiftState shift) override;
 
-  int DropDownCount = 8;
-  int DropDownWidth = 0;
+  bool CheckKeyForDropDownWindow(std::uint16_t key, TShiftState shift) override;
+  HWND GetDropDownWindow() override;
+  void InitDropDownWindow() override;
+  void DropDown(TPoint point) override;
+  void CurChange() override;
+  void DrawCustomizingEdit(TdxBarItemControl* control, TcxCanvas* canvas,
+                           const TRect& rect) override;
+  // An entry, in the list or in the field. The canvas has its font and colours.
+  virtual void DrawItem(TcxCanvas* canvas, int index, const TRect& rect, TOwnerDrawState state);
+  virtual int MeasureItemHeight(int index);
+  virtual int MeasureItemWidth(int index);
+  virtual int GetDropDownListWidth();
+  // What an entry is drawn or measured with now.
+  TcxCanvas* GetListCanvas() const { return listCanvas_; }
+  // Also that of a dialog which shows the entries.
+  void SetListCanvas(TcxCanvas* value) { listCanvas_ = value; }
+  bool IsDrawingInField() const { return isDrawingInField_; }
+
+  int DropDownCount = 8;  // entries in view
+  int DropDownWidth = 0;  // 0: the field's, or the widest entry's
+  TdxBarDrawItemEvent OnDrawItem;
   TdxBarMeasureItemEvent OnMeasureItem;
 
  protected:
@@ -62,10 +91,14 @@ class TdxBarCustomCombo : public TCustomdxBarCombo {
 
  private:
   void ItemsChanged(TObject* sender);
+  void SelectInList();
 
   TStringList* items_ = nullptr;
+  TdxBarDropDownListBox* list_ = nullptr;
+  TcxCanvas* listCanvas_ = nullptr;
   int itemIndex_ = -1;
   int itemHeight_ = 0;
+  bool isDrawingInField_ = false;
 };
 
 class TdxBarCombo : public TdxBarCustomCombo {

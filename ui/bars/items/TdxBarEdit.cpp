@@ -4,6 +4,7 @@
 #include "TcxStyle.h"
 #include "TdxBarItemLink.h"
 #include "TdxBarItemLinks.h"
+#include "TdxBarPainter.h"
 
 std::span<const Published> TdxCustomBarEdit::PublishedItems() {
   static constexpr Published items[] = {
@@ -40,4 +41,9 @@ void TdxCustomBarEdit::SetWidth(int value) {
 // On a bar its letter shows only with the caption.
 bool TdxCustomBarEdit::IsLinkEnabled(TdxBarItemLink* link) {
   return Inherited::IsLinkEnabled(link) && (ShowCaption() || link->Owner()->IsMenuLinks());
+}
+
+void TdxBarEdit::DrawCustomizingEdit(TdxBarItemControl* control, TcxCanvas* canvas,
+                                     const TRect& rect) {
+  control->GetPainter()->DrawComboListItem(canvas, rect, Text(), true);
 }

@@ -23,6 +23,9 @@ class TdxBarEdit : public TdxCustomBarEdit {
   void SetMaxLength(int value) { maxLength_ = value < 0 ? 0 : value; }
   bool ReadOnly() const { return readOnly_; }
   void SetReadOnly(bool value) { readOnly_ = value; }
+  // The value, inside the frame of one of its controls.
+  virtual void DrawCustomizingEdit(TdxBarItemControl* control, TcxCanvas* canvas,
+                                   const TRect& rect);
 
  private:
   int maxLength_ = 0;

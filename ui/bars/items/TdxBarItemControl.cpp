@@ -116,7 +116,7 @@ void TdxBarItemControl::Repaint() {
 // --- State ---
 
 bool TdxBarItemControl::IsEnabled() {
-  return Item()->IsLinkEnabled(link_);
+  return Item()->Enabled();
 }
 
 void TdxBarItemControl::SetPressed(bool value) {

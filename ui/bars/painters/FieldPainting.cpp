@@ -83,6 +83,16 @@ TRect TdxBarPainter::GetEditTextRect(const TRect& field) {
 
 // --- Colours ---
 
+namespace {
+
+// A field has a style besides the one of its caption.
+BarStyleValues FieldStyle(const TdxBarItemControlDrawParams& params) {
+  TdxBarItem* item = params.ItemControl->Item();
+  return item->GetStyleValues(item->GetStylesCount() - 1);
+}
+
+}  // namespace
+
 TColor TdxBarPainter::GetDisabledEditBackgroundColor(TCustomdxBarControl* control) {
   LOGBRUSH brush;
   return GetObject(control->GetBackgroundBrush(), brush) ? static_cast<TColor>(brush.lbColor)
@@ -90,12 +100,12 @@ TColor TdxBarPainter::GetDisabledEditBackgroundColor(TCustomdxBarControl* contro
 }
 TColor TdxBarPainter::GetEditControlBackgroundColor(Params params) {
   if (!params.Enabled) return GetDisabledEditBackgroundColor(params.ItemControl->Parent());
-  const TColor own = params.ItemControl->Item()->GetStyleValues().color;
+  const TColor own = FieldStyle(params).color;
   return own != clDefault ? own : GetEditBackgroundColor();
 }
 TColor TdxBarPainter::GetEditControlTextColor(Params params) {
   if (!params.Enabled) return GetDisabledEditTextColor();
-  const TColor own = params.ItemControl->Item()->GetStyleValues().textColor;
+  const TColor own = FieldStyle(params).textColor;
   return own != clDefault ? own : GetEditTextColor();
 }
 

@@ -6,6 +6,7 @@
 #include "BarSelection.h"
 #include "Guards.h"
 #include "Input.h"
+#include "MessageLoop.h"
 #include "SharedCanvases.h"
 #include "TcxRegion.h"
 #include "TdxBarAccessibilityHelper.h"
@@ -175,6 +176,19 @@ void TCustomdxBarControl::Dispatch(TMessage& message) {
     case WM_ERASEBKGND:
       message.Result = 1;
       return;
+    case WM_GETDLGCODE:
+      // Fields on it take every key.
+      message.Result = DLGC_WANTALLKEYS | DLGC_WANTARROWS | DLGC_WANTTAB | DLGC_WANTCHARS;
+      return;
+    case WM_COMMAND:
+    case WM_CTLCOLOREDIT:
+    case WM_CTLCOLORSTATIC:
+      // What a field's window tells its parent is for the item that has put it here.
+      if (const HWND field = ParamToWindow(message.LParam); field && !FindControl(field)) {
+        message.Result = SendMessage(field, message.Msg, message.WParam, message.LParam);
+        return;
+      }
+      return Inherited::Dispatch(message);
     case WM_MOUSEACTIVATE:
       message.Result = MA_NOACTIVATE;
       return;

@@ -1,0 +1,156 @@
+#include <algorithm>
+
+#include "BarLookups.h"
+#include "Desktop.h"
+#include "Guards.h"
+#include "SystemMetrics.h"
+#include "TCustomdxBarControl.h"
+#include "TFont.h"
+#include "TdxBarComboControl.h"
+#include "TdxBarDropDownListBox.h"
+#include "TdxBarItemLink.h"
+#include "TdxBarManager.h"
+#include "TdxBarPainter.h"
+#include "Text.h"
+
+// How combos open and close what drops down from them.
+
+namespace {
+
+TdxBarEditControl* ActiveControl(const TdxBarItem* item) {
+  const TdxBarItemLink* link = item->GetActiveLink();
+  return link ? Cast<TdxBarEditControl>(link->Control()) : nullptr;
+}
+
+}  // namespace
+
+void TCustomdxBarCombo::DropDown(TPoint point) {
+  const Alive alive(this);
+  OnDropDown(this);
+  if (!alive) return;
+  const HWND window = GetDropDownWindow();
+  if (!window) return;
+  InitDropDownWindow();
+  const TRect size = GetWindowRect(window);
+  const TRect place = FitDropDownWindow(point, {size.Width(), size.Height()});
+  SetWindowPos(window, HWND_TOPMOST, place.Left, place.Top, place.Width(), place.Height(),
+               SWP_NOACTIVATE | SWP_SHOWWINDOW);
+}
+
+void TCustomdxBarCombo::CloseUp() {
+  ShowWindow(GetDropDownWindow(), SW_HIDE);
+  OnCloseUp(this);
+}
+
+// Beside the control in a menu, else below; on the other side where there is more room.
+TRect TCustomdxBarCombo::FitDropDownWindow(TPoint point, TSize size) {
+  const TRect work = MonitorFromPoint(point).WorkArea;
+  if (TdxBarEditControl* control = ActiveControl(this)) {
+    const TRect owner = ItemControlScreenRect(control);
+    const bool isBeside = control->Parent()->GetKind() == bkSubMenu;
+    if (isBeside && point.X + size.cx > work.Right &&
+        owner.Left - work.Left > work.Right - owner.Right)
+      point.X = owner.Left - size.cx;
+    if (!isBeside && point.Y + size.cy > work.Bottom &&
+        owner.Top - work.Top > work.Bottom - owner.Bottom)
+      point.Y = owner.Top - size.cy;
+  }
+  return Bounds(std::max(std::min(point.X, work.Right - size.cx), work.Left),
+                std::max(std::min(point.Y, work.Bottom - size.cy), work.Top), size.cx, size.cy);
+}
+
+void TCustomdxBarCombo::ApplyEditStyle(TWinControl* target) {
+  TdxBarEditControl* control = ActiveControl(this);
+  if (!control) return;
+  const auto font = MakeOwned<TFont>();
+  control->TakeEditFont(font.get());
+  TdxBarPainter* painter = control->GetPainter();
+  font->SetColor(painter->GetEditControlTextColor(control->DrawParams()));
+  target->SetFont(font.get());
+  target->SetColor(painter->GetEditControlBackgroundColor(control->DrawParams()));
+}
+
+// --- A list of texts ---
+
+HWND TdxBarCustomCombo::GetDropDownWindow() {
+  if (const HWND own = Inherited::GetDropDownWindow()) return own;
+  if (!list_) list_ = New<TdxBarDropDownListBox>(this);
+  return list_->Handle();
+}
+
+void TdxBarCustomCombo::InitDropDownWindow() {
+  if (!list_) return;
+  ApplyEditStyle(list_);
+  const ScopedValue canvas(listCanvas_, list_->ListCanvas());
+  listCanvas_->CanvasFont()->Assign(list_->Font());
+  list_->SetItems(items_);
+  int height = 2 * 2;
+  for (int i = 0; i < std::min(items_->Count(), DropDownCount); ++i) height += MeasureItemHeight(i);
+  list_->SetBounds(list_->Left(), list_->Top(), GetDropDownListWidth(), height);
+}
+
+void TdxBarCustomCombo::DropDown(TPoint point) {
+  const Alive alive(this);
+  Inherited::DropDown(point);
+  if (alive) SelectInList();
+}
+
+// Follows what is typed.
+void TdxBarCustomCombo::CurChange() {
+  SelectInList();
+  Inherited::CurChange();
+}
+
+void TdxBarCustomCombo::SelectInList() {
+  if (!list_ || !list_->HandleAllocated() || !IsWindowVisible(list_->WindowHandle())) return;
+  const auto* control = Cast<TdxBarComboControl>(ActiveControl(this));
+  const std::string text = CurText();
+  int index = control ? control->LocalItemIndex() : -1;
+  if (index < 0 || index >= items_->Count() || items_->Get(index) != text)
+    index = FindItemByPrefix(text);
+  const bool isWhole = index >= 0 && AnsiCompareText(items_->Get(index), text) == 0;
+  list_->SetItemIndex(isWhole ? index : -1);
+  if (!isWhole && index >= 0) list_->SetTopIndex(index);
+}
+
+int TdxBarCustomCombo::GetDropDownListWidth() {
+  const int scrollBar = items_->Count() > DropDownCount ? GetSystemMetrics(SM_CXVSCROLL) : 0;
+  int width = DropDownWidth;
+  if (width <= 0) {
+    if (TdxBarEditControl* control = ActiveControl(this))
+      width = control->GetEditRectInBar().Width() - 4 - scrollBar;
+    for (int i = 0; i < items_->Count(); ++i) width = std::max(width, MeasureItemWidth(i));
+    width += scrollBar + 4;
+  }
+  return width;
+}
+
+int TdxBarCustomCombo::MeasureItemHeight(int index) {
+  int height = itemHeight_;
+  if (height == 0) height = GetListCanvas()->HeightOfText("Qq");
+  OnMeasureItem(this, index, height);
+  return height;
+}
+
+int TdxBarCustomCombo::MeasureItemWidth(int index) {
+  return GetListCanvas()->WidthOfText(items_->Get(index)) + 2;
+}
+
+void TdxBarCustomCombo::DrawItem(TcxCanvas* canvas, int index, const TRect& rect,
+                                 TOwnerDrawState state) {
+  const ScopedValue list(listCanvas_, canvas);
+  if (OnDrawItem) return OnDrawItem(this, index, rect, state);
+  TdxBarItemControl* control = ActiveControl(this);
+  TdxBarPainter* painter = control ? control->GetPainter() : BarManager()->DefaultPainter();
+  painter->DrawComboListItem(canvas, rect, index < 0 ? Text() : items_->Get(index),
+                             isDrawingInField_);
+  if (state.Has(odFocused)) canvas->Canvas()->DrawFocusRect(rect);
+}
+
+void TdxBarCustomCombo::DrawCustomizingEdit(TdxBarItemControl* control, TcxCanvas* canvas,
+                                            const TRect& rect) {
+  const ScopedValue inField(isDrawingInField_, true);
+  auto* combo = Cast<TdxBarComboControl>(control);
+  const bool isChoosing = combo && combo->HasFieldFocus();
+  DrawItem(canvas, isChoosing ? combo->LocalItemIndex() : itemIndex_, rect, {});
+}

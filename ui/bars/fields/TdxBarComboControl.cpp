@@ -1,0 +1,220 @@
+#include "TdxBarComboControl.h"
+
+#include "BarLookups.h"
+#include "Guards.h"
+#include "Input.h"
+#include "MessageLoop.h"
+#include "ScrollBars.h"
+#include "TCustomdxBarControl.h"
+#include "TdxBarItemLink.h"
+#include "TdxBarPainter.h"
+#include "WindowRoutines.h"
+
+namespace {
+
+bool IsDropDownKey(std::uint16_t key, TShiftState shift) {
+  return shift.Has(ssAlt) && (key == VK_UP || key == VK_DOWN);
+}
+
+}  // namespace
+
+TCustomdxBarCombo* TCustomdxBarComboControl::Combo() const {
+  return static_cast<TCustomdxBarCombo*>(Item());
+}
+
+void TCustomdxBarComboControl::Destroy() {
+  SetDroppedDown(false);
+  Inherited::Destroy();
+}
+
+// --- Opening and closing ---
+
+void TCustomdxBarComboControl::SetDroppedDown(bool value) {
+  if (value == isDroppedDown_ || (value && Combo()->ReadOnly())) return;
+  const Alive alive(this);
+  isDroppedDown_ = value;
+  if (!IsDying()) Repaint();
+  value ? Combo()->DropDown(GetDropDownPos()) : Combo()->CloseUp();
+}
+
+TPoint TCustomdxBarComboControl::GetDropDownPos() {
+  const TRect bounds = Bounds();
+  const bool isBeside = Parent()->GetKind() == bkSubMenu || Parent()->IsRealVertical();
+  return Parent()->ClientToScreen(isBeside ? TPoint{bounds.Right, bounds.Top}
+                                           : TPoint{GetEditRectInBar().Left, bounds.Bottom});
+}
+
+void TCustomdxBarComboControl::ControlInactivate(bool immediately) {
+  const Alive alive(this);
+  SetDroppedDown(false);
+  if (alive) Inherited::ControlInactivate(immediately);
+}
+
+void TCustomdxBarComboControl::EnabledChanged() {
+  const Alive alive(this);
+  if (!IsEnabled()) SetDroppedDown(false);
+  if (alive) Inherited::EnabledChanged();
+}
+
+bool TCustomdxBarComboControl::IsChildWindow(HWND window) {
+  return Inherited::IsChildWindow(window) ||
+         (isDroppedDown_ && IsSameOrChildWindow(Combo()->GetDropDownWindow(), window));
+}
+
+// --- Look ---
+
+void TCustomdxBarComboControl::CalcDrawParams(bool full) {
+  Inherited::CalcDrawParams(full);
+  if (full) EditParams().DroppedDown = isDroppedDown_;
+}
+
+void TCustomdxBarComboControl::CalcParts() {
+  Inherited::CalcParts();
+  GetPainter()->CalcComboControlLayout(EditParams());
+}
+
+void TCustomdxBarComboControl::DrawEdit() {
+  GetPainter()->DrawComboButton(EditParams(), Part(epButton));
+  Inherited::DrawEdit();
+}
+
+bool TCustomdxBarComboControl::IsReadOnly() {
+  return Inherited::IsReadOnly() || !Combo()->ShowEditor();
+}
+bool TCustomdxBarComboControl::IsEditReadOnlyLook() {
+  return Inherited::IsEditReadOnlyLook() || !Combo()->ShowEditor();
+}
+TRect TCustomdxBarComboControl::GetWindowRect() {
+  return Combo()->ShowEditor() ? Inherited::GetWindowRect() : TRect();
+}
+
+// --- Input ---
+
+bool TCustomdxBarComboControl::IsMenuKey(std::uint16_t key, TShiftState shift) {
+  return Inherited::IsMenuKey(key, shift) || IsDropDownKey(key, shift);
+}
+
+void TCustomdxBarComboControl::MenuKeyDown(std::uint16_t& key, TShiftState shift) {
+  if (!IsDropDownKey(key, shift)) return Inherited::MenuKeyDown(key, shift);
+  key = 0;
+  ForgetMenuKeys();
+  SetDroppedDown(!isDroppedDown_);
+}
+
+void TCustomdxBarComboControl::MenuKeyUp(std::uint16_t& key, TShiftState shift) {
+  if (!IsDropDownKey(key, shift)) return Inherited::MenuKeyUp(key, shift);
+  key = 0;
+}
+
+bool TCustomdxBarComboControl::SendToDropDownWindow(TMessage& message) {
+  if (!isDroppedDown_ || message.Msg < WM_KEYFIRST || message.Msg > WM_CHAR) return false;
+  const auto key = static_cast<std::uint16_t>(message.WParam);
+  if (!Combo()->CheckKeyForDropDownWindow(key, KeyboardShiftState())) return false;
+  message.Result =
+      SendMessage(Combo()->GetDropDownWindow(), message.Msg, message.WParam, message.LParam);
+  return true;
+}
+
+void TCustomdxBarComboControl::InPlaceWindowProc(TMessage& message) {
+  const Alive alive(this);
+  if (message.Msg == WM_KEYDOWN && message.WParam == VK_F4 && KeyboardShiftState().IsEmpty())
+    return SetDroppedDown(!isDroppedDown_);
+  if (SendToDropDownWindow(message)) return;
+  Inherited::InPlaceWindowProc(message);
+  if (alive && Focused()) HandleButton(message);
+}
+
+// A press opens the list; it closes by the release of one that found it open.
+void TCustomdxBarComboControl::HandleButton(const TMessage& message) {
+  const bool isPress = message.Msg == WM_LBUTTONDOWN || message.Msg == WM_LBUTTONDBLCLK;
+  if (isPress) wasDroppedDown_ = isDroppedDown_;
+  const bool isOnButton = HotPart() == epButton || (!Combo()->ShowEditor() && HotPart() == epField);
+  if (!isOnButton) return;
+  if (isPress && !isDroppedDown_) SetDroppedDown(true);
+  if (message.Msg == WM_LBUTTONUP && wasDroppedDown_) SetDroppedDown(false);
+}
+
+// --- A list of texts ---
+
+void TdxBarComboControl::SetLocalItemIndex(int value) {
+  localItemIndex_ = value;
+  const Alive alive(this);
+  LoadWindowText();
+  if (alive && !Combo()->ShowEditor()) Repaint();
+}
+
+void TdxBarComboControl::LoadWindowText() {
+  const TStrings* items = TextCombo()->Items();
+  if (localItemIndex_ >= 0 && localItemIndex_ < items->Count())
+    SetWindowText(items->Get(localItemIndex_));
+  else
+    Inherited::LoadWindowText();
+}
+
+void TdxBarComboControl::SetFocused(bool value) {
+  if (value) localItemIndex_ = TextCombo()->ItemIndex();
+  Inherited::SetFocused(value);
+}
+
+void TdxBarComboControl::Choose(int index) {
+  const ObjectLink item(TextCombo());
+  ItemLink()->OriginalLink()->RegisterUse(true);
+  CloseWithoutStoring();
+  if (item) item->SetItemIndex(index);
+}
+
+// Another entry than the item's has been chosen by keys.
+void TdxBarComboControl::StoreWindowText() {
+  TdxBarCustomCombo* combo = TextCombo();
+  const int index = localItemIndex_;
+  const bool isChosen = index >= 0 && index < combo->Items()->Count() &&
+                        combo->Items()->Get(index) == GetWindowText();
+  if (!isChosen) return Inherited::StoreWindowText();
+  if (index != combo->ItemIndex()) combo->SetItemIndex(index);
+}
+
+bool TdxBarComboControl::Step(int by) {
+  const int next = localItemIndex_ + by;
+  if (next >= 0 && next < TextCombo()->Items()->Count()) SetLocalItemIndex(next);
+  return true;
+}
+
+// The next entry that begins with a letter, where nothing can be typed.
+bool TdxBarComboControl::SelectByLetter(char letter) {
+  const TStrings* items = TextCombo()->Items();
+  const std::string wanted = AnsiUpperCase(std::string(1, letter));
+  for (int i = 1; i <= items->Count(); ++i) {
+    const int index = (std::max(localItemIndex_, -1) + i) % items->Count();
+    if (AnsiUpperCase(items->Get(index).substr(0, 1)) != wanted) continue;
+    SetLocalItemIndex(index);
+    break;
+  }
+  return true;
+}
+
+bool TdxBarComboControl::HandleListInput(const TMessage& message) {
+  const bool isOpen = IsDroppedDown();
+  switch (message.Msg) {
+    case WM_KEYDOWN: {
+      const bool isStep = message.WParam == VK_UP || message.WParam == VK_DOWN;
+      if (!isStep || isOpen || !KeyboardShiftState().IsEmpty()) return false;
+      return Step(message.WParam == VK_UP ? -1 : 1);
+    }
+    case WM_CHAR:
+      return !Combo()->ShowEditor() && message.WParam > VK_SPACE &&
+             SelectByLetter(static_cast<char>(message.WParam));
+    case WM_MOUSEWHEEL: {
+      const bool isDown = static_cast<std::int16_t>(HiWord(message.WParam)) < 1;
+      if (!isOpen) return Step(isDown ? 1 : -1);
+      SendMessage(Combo()->GetDropDownWindow(), WM_VSCROLL,
+                  static_cast<WPARAM>(isDown ? SB_LINEDOWN : SB_LINEUP));
+      return true;
+    }
+    default:
+      return false;
+  }
+}
+
+void TdxBarComboControl::InPlaceWindowProc(TMessage& message) {
+  if (Combo()->ReadOnly() || !HandleListInput(message)) Inherited::InPlaceWindowProc(message);
+}

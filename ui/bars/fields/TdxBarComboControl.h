@@ -1,0 +1,65 @@
+#pragma once
+
+#include "TdxBarCombo.h"
+#include "TdxBarEditControl.h"
+
+// A field with a button that opens a window below it. Which one, the item knows.
+class TCustomdxBarComboControl : public TdxBarEditControl {
+  CLASS(TCustomdxBarComboControl, TdxBarEditControl)
+ public:
+  TCustomdxBarCombo* Combo() const;
+  bool IsDroppedDown() override { return isDroppedDown_; }
+  virtual void SetDroppedDown(bool value);
+  // On the screen.
+  virtual TPoint GetDropDownPos();
+
+  void CalcDrawParams(bool full = true) override;
+  void CalcParts() override;
+  int GetPartCount() override { return Inherited::GetPartCount() + 1; }
+  bool IsChildWindow(HWND window) override;
+  TRect GetWindowRect() override;
+  void ControlInactivate(bool immediately) override;
+  void EnabledChanged() override;
+
+ protected:
+  void Destroy() override;
+  void DrawEdit() override;
+  bool IsEditReadOnlyLook() override;
+  bool IsReadOnly() override;
+  bool IsMenuKey(std::uint16_t key, TShiftState shift) override;
+  void MenuKeyDown(std::uint16_t& key, TShiftState shift) override;
+  void MenuKeyUp(std::uint16_t& key, TShiftState shift) override;
+  void InPlaceWindowProc(TMessage& message) override;
+
+ private:
+  bool SendToDropDownWindow(TMessage& message);
+  void HandleButton(const TMessage& message);
+
+  bool isDroppedDown_ = false;
+  bool wasDroppedDown_ = false;  // when the mouse was pressed
+};
+
+// Chooses from the texts of a TdxBarCustomCombo.
+class TdxBarComboControl : public TCustomdxBarComboControl {
+  CLASS(TdxBarComboControl, TCustomdxBarComboControl)
+ public:
+  TdxBarCustomCombo* TextCombo() const { return static_cast<TdxBarCustomCombo*>(Item()); }
+  // The entry that shows while it is being chosen; -1 for none.
+  int LocalItemIndex() const { return localItemIndex_; }
+  virtual void SetLocalItemIndex(int value);
+  void LoadWindowText() override;
+  void StoreWindowText() override;
+  void SetFocused(bool value) override;
+  // Takes an entry over and closes the menus.
+  virtual void Choose(int index);
+
+ protected:
+  void InPlaceWindowProc(TMessage& message) override;
+
+ private:
+  bool HandleListInput(const TMessage& message);
+  bool Step(int by);
+  bool SelectByLetter(char letter);
+
+  int localItemIndex_ = -1;
+};

@@ -1,0 +1,169 @@
+#include "BarDrawing.h"
+#include "Brushes.h"
+#include "Guards.h"
+#include "SharedCanvases.h"
+#include "TCustomdxBarControl.h"
+#include "TdxBarEditControl.h"
+#include "TdxBarItemLink.h"
+#include "TdxBarManager.h"
+#include "TdxBarPainter.h"
+
+void TdxBarCustomEditControl::Destroy() {
+  Inherited::Destroy();
+  if (editBrush_) DeleteObject(editBrush_);
+}
+
+TdxBarEdit* TdxBarCustomEditControl::Edit() const {
+  return static_cast<TdxBarEdit*>(Item());
+}
+
+void TdxBarCustomEditControl::TakeEditFont(TFont* font) {
+  font->Assign(Parent()->GetEditFont());
+  if (TFont* own = Edit()->GetStyleValues(1).font) font->Assign(own);
+}
+
+void TdxBarCustomEditControl::CalcFontDependentData() {
+  Inherited::CalcFontDependentData();
+  const ScopedState state(Canvas());
+  TakeEditFont(Canvas()->CanvasFont());
+  editTextSize_ = GetPainter()->CalcEditTextSize(Canvas()->MeasureTextSize("0").cy);
+}
+
+// --- State ---
+
+void TdxBarCustomEditControl::CalcDrawParams(bool full) {
+  Inherited::CalcDrawParams(full);
+  if (!full) return;
+  EditParams().Focused = Focused();
+  EditParams().HasMenuFrame = HasMenuFrame();
+}
+
+bool TdxBarCustomEditControl::IsSelected() {
+  return Inherited::IsSelected() && !Parent()->IsCustomizing();
+}
+
+// A press on the caption of a field on a bar does nothing.
+bool TdxBarCustomEditControl::AcceptsMouse() {
+  const bool isOnText = HotPart() == epGlyph || HotPart() == epCaption;
+  return Inherited::AcceptsMouse() &&
+         (Parent()->IsCustomizing() || Parent()->GetKind() == bkSubMenu || !isOnText);
+}
+
+// --- Size ---
+
+TdxBarItemViewLevels TdxBarCustomEditControl::GetPossibleViewLevels() {
+  return Inherited::GetPossibleViewLevels() + TdxBarItemViewLevels{ivlControlOnly};
+}
+
+bool TdxBarCustomEditControl::NeedsMinWidth() {
+  return Parent()->GetKind() == bkSubMenu || Edit()->ShowCaption();
+}
+
+TdxBarViewStructure TdxBarCustomEditControl::GetFullViewStructure() {
+  TdxBarViewStructure structure;
+  structure.Put(vpText, NeedsMinWidth());
+  structure.Put(vpIcon, GetPainter()->ShowsEditItemGlyph() && HasImageAt(GetViewSize()));
+  return structure;
+}
+
+TRect TdxBarCustomEditControl::GetPartOffsets(int part) {
+  return GetPainter()->GetEditLikePartOffsets(DrawParams(), static_cast<TdxBarEditPart>(part));
+}
+
+int TdxBarCustomEditControl::GetIconAreaWidth() {
+  if (!DrawParams().HasIcon()) return 0;
+  const TRect offsets = GetPartOffsets(epGlyph);
+  return GetImageSize(GetViewSize()).cx + offsets.Left + offsets.Right;
+}
+
+int TdxBarCustomEditControl::GetCaptionAreaWidth() {
+  if (!DrawParams().HasText()) return 0;
+  const int caption = GetCaptionWidth();
+  const TRect offsets = GetPartOffsets(epCaption);
+  return caption + offsets.Left + (caption > 0 ? offsets.Right : 0);
+}
+
+int TdxBarCustomEditControl::GetControlAreaWidth() {
+  return ItemLink()->Width();
+}
+
+int TdxBarCustomEditControl::GetMinWidth() {
+  return GetCaptionAreaWidth() + GetMinEditWidth();
+}
+
+int TdxBarCustomEditControl::GetHeight() {
+  const int height = GetPainter()->AdjustEditLikeHeight(editTextSize_);
+  return NeedsMinWidth() ? std::max(height, Parent()->GetItemHeight(this)) : height;
+}
+
+TRect TdxBarCustomEditControl::GetEditRectInBar() {
+  TRect rect = Bounds();
+  if (rect.IsEmpty()) return rect;
+  const bool keepsWidth =
+      Edit()->Align() == TdxBarItemAlign::iaClient && !Parent()->HasOption(boStretches);
+  rect.Left = keepsWidth ? rect.Right - GetControlAreaWidth() : Part(epCaption).Right;
+  return rect;
+}
+
+// --- Painting ---
+
+void TdxBarCustomEditControl::CalcParts() {
+  Inherited::CalcParts();
+  GetPainter()->CalcEditControlLayout(EditParams());
+}
+
+void TdxBarCustomEditControl::DrawInterior(const TRect& rect, TdxBarPaintType) {
+  GetPainter()->DrawButtonLikeItem(EditParams(), rect);
+  DrawEditFrame();
+  DrawEdit();
+}
+
+void TdxBarCustomEditControl::DrawEditFrame() {
+  TRect frame = HasMenuFrame() && GetPaintType() != ptMenu ? Bounds() : GetEditRectInBar();
+  CalcDrawingParts(frame);
+  const TRect inner = GetPainter()->DrawEditItemFrame(EditParams(), frame);
+  ExcludeFrameFromClip(EditParams().Dc(), frame, inner);
+}
+
+void TdxBarCustomEditControl::DrawEdit() {
+  if (Focused()) UpdateWindowRect();
+  if (!IsEditReadOnlyLook()) return;
+  const ScopedState state(Canvas());
+  TakeEditFont(Canvas()->CanvasFont());
+  GetPainter()->DrawEditContent(EditParams(), Part(epField));
+}
+
+HBRUSH TdxBarCustomEditControl::GetEditBrush() {
+  const TColor color = GetPainter()->GetEditControlBackgroundColor(EditParams());
+  if (color == editBrushColor_) return editBrush_;
+  if (editBrush_) DeleteObject(editBrush_);
+  editBrushColor_ = color;
+  return editBrush_ = CreateSolidBrush(ColorToRGB(color));
+}
+
+// --- Sizing by its border while customizing ---
+
+bool TdxBarCustomEditControl::IsSizingPoint(TPoint point) {
+  constexpr int kBorder = 7;
+  const TRect rect = Bounds();
+  return BarManager()->IsCustomizing() && PtInRect(rect, point) &&
+         (point.X < rect.Left + kBorder || point.X >= rect.Right - kBorder);
+}
+
+void TdxBarCustomEditControl::BeginSizing(TPoint point) {
+  isRightBorderSizing_ = point.X >= (Bounds().Left + Bounds().Right) / 2;
+  sizingWidth_ = Bounds().Width();
+}
+
+void TdxBarCustomEditControl::Sizing(TPoint point) {
+  sizingWidth_ = std::max(isRightBorderSizing_ ? point.X - Bounds().Left : Bounds().Right - point.X,
+                          GetMinWidth());
+}
+
+void TdxBarCustomEditControl::EndSizing(bool apply) {
+  const int width = sizingWidth_ - (Bounds().Width() - GetControlAreaWidth());
+  if (apply && width != GetControlAreaWidth())
+    ItemLink()->SetUserWidth(width);
+  else
+    Repaint();
+}

@@ -1,0 +1,104 @@
+#include "TdxBarDropDownListBox.h"
+
+#include "Clipping.h"
+#include "MessageLoop.h"
+#include "TCustomForm.h"
+#include "TdxBarComboControl.h"
+#include "TdxBarItemLink.h"
+#include "TdxBarManager.h"
+#include "TdxBarPainter.h"
+#include "WindowPainting.h"
+
+void TdxBarDropDownListBox::Create(TdxBarCustomCombo* combo) {
+  combo_ = combo;
+  Create(static_cast<TComponent*>(nullptr));
+  listCanvas_ = New<TcxCanvas>(Canvas());
+  SetBorderStyle(bsNone);
+  SetStyle(lbOwnerDrawVariable);
+  SetVisible(false);
+}
+
+void TdxBarDropDownListBox::Destroy() {
+  Inherited::Destroy();
+  Free(listCanvas_);
+}
+
+void TdxBarDropDownListBox::CreateParams(TCreateParams& params) {
+  Inherited::CreateParams(params);
+  params.Style = (params.Style & ~(WS_CHILD | WS_HSCROLL)) | WS_POPUP;
+  params.ExStyle = WS_EX_TOPMOST | WS_EX_TOOLWINDOW | WS_EX_NOACTIVATE;
+  params.WindowClass.Style |= CS_SAVEBITS;
+  const TCustomForm* form = combo_->BarManager()->GetMainForm();
+  params.WndParent = form ? form->WindowHandle() : HWND();
+}
+
+void TdxBarDropDownListBox::Dispatch(TMessage& message) {
+  switch (message.Msg) {
+    case WM_MOUSEACTIVATE:
+      message.Result = MA_NOACTIVATE;
+      return;
+    case WM_NCCALCSIZE: {
+      Inherited::Dispatch(message);
+      const int border = combo_->BarManager()->DefaultPainter()->GetDropDownListBorderSize();
+      InflateRect(*reinterpret_cast<TRect*>(message.LParam), -border, -border);
+      return;
+    }
+    case WM_NCPAINT:
+      Inherited::Dispatch(message);
+      return PaintBorder();
+    case WM_MOUSEMOVE:
+      return SelectAt(ParamToPoint(message.LParam));
+    case WM_LBUTTONDOWN:
+    case WM_LBUTTONDBLCLK:
+      return;
+    case WM_LBUTTONUP:
+      return ChooseAt(ParamToPoint(message.LParam));
+    default:
+      Inherited::Dispatch(message);
+  }
+}
+
+void TdxBarDropDownListBox::PaintBorder() {
+  const HWND window = WindowHandle();
+  const HDC dc = GetWindowDC(window);
+  const TRect frame{0, 0, Width(), Height()};
+  TdxBarPainter* painter = combo_->BarManager()->DefaultPainter();
+  const int border = painter->GetDropDownListBorderSize();
+  TRect inner = frame;
+  InflateRect(inner, -border, -border);
+  ExcludeClipRect(dc, inner);
+  painter->DrawDropDownListBorder(dc, frame, Color());
+  ReleaseDC(window, dc);
+}
+
+void TdxBarDropDownListBox::SelectAt(TPoint point) {
+  const int index = ItemAtPos(point, true);
+  if (index >= 0 && index != ItemIndex()) SetItemIndex(index);
+}
+
+void TdxBarDropDownListBox::ChooseAt(TPoint point) {
+  const int index = ItemAtPos(point, true);
+  const TdxBarItemLink* link = combo_->GetActiveLink();
+  if (index < 0 || !link) return;
+  static_cast<TdxBarComboControl*>(link->Control())->Choose(index);
+}
+
+// With none selected the first one in view is.
+void TdxBarDropDownListBox::SelectByKey(WPARAM key) {
+  const int before = ItemIndex();
+  if (before < 0 && Count() > 0)
+    SetItemIndex(TopIndex());
+  else
+    SendMessage(WindowHandle(), WM_KEYDOWN, key);
+  const TdxBarItemLink* link = combo_->GetActiveLink();
+  if (link && ItemIndex() >= 0 && ItemIndex() != before)
+    static_cast<TdxBarComboControl*>(link->Control())->SetLocalItemIndex(ItemIndex());
+}
+
+void TdxBarDropDownListBox::DrawItem(int index, const TRect& rect, TOwnerDrawState state) {
+  combo_->DrawItem(listCanvas_, index, rect, state);
+}
+
+void TdxBarDropDownListBox::MeasureItem(int index, int& height) {
+  height = combo_->MeasureItemHeight(index);
+}

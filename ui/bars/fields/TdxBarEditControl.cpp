@@ -1,0 +1,66 @@
+#include "TdxBarEditControl.h"
+
+#include "EditMessages.h"
+#include "Guards.h"
+#include "MessageLoop.h"
+#include "TCustomdxBarControl.h"
+#include "TFont.h"
+#include "TdxBarPainter.h"
+
+HWND TdxBarEditControl::CreateWindowHandle() {
+  const HWND window = CreateWindowEx(
+      {.Style = GetEditStyle(), .WndParent = Parent()->WindowHandle(), .WinClassName = "EDIT"});
+  SendMessage(window, EM_LIMITTEXT, static_cast<WPARAM>(Edit()->MaxLength()));
+  return window;
+}
+
+// One line: it stands in the middle, and a pasted text ends at its first break.
+std::uint32_t TdxBarEditControl::GetEditStyle() {
+  return WS_CHILD | WS_CLIPSIBLINGS | ES_AUTOHSCROLL;
+}
+
+void TdxBarEditControl::ShowWindow() {
+  if (!editFont_) editFont_ = MakeOwned<TFont>();
+  TakeEditFont(editFont_.get());
+  const HWND window = GetWindowHandle();
+  SendMessage(window, WM_SETFONT, static_cast<WPARAM>(HandleToParam(editFont_->Handle())));
+  SendMessage(window, EM_SETREADONLY, IsReadOnly());
+  Inherited::ShowWindow();
+}
+
+void TdxBarEditControl::UpdateWindowRect() {
+  Inherited::UpdateWindowRect();
+  const TRect field = GetWindowRect();
+  const TRect text = GetPainter()->GetEditTextRect(field);
+  SendMessage(GetWindowHandle(), EM_SETMARGINS, EC_LEFTMARGIN | EC_RIGHTMARGIN,
+              MakeLong(text.Left - field.Left, field.Right - text.Right));
+}
+
+void TdxBarEditControl::ControlClick(bool byMouse) {
+  if (Focused()) return;
+  const Alive alive(this);
+  Inherited::ControlClick(byMouse);
+  if (alive && Focused()) SendMessage(GetWindowHandle(), EM_SETSEL, 0, -1);
+}
+
+void TdxBarEditControl::SetWindowText(const std::string& value) {
+  const Alive alive(this);
+  Inherited::SetWindowText(value);  // which tells of the change
+  if (alive) GetPainter()->SelectAllEditText(GetWindowHandle(), false);
+}
+
+void TdxBarEditControl::InPlaceWindowProc(TMessage& message) {
+  switch (message.Msg) {
+    // The bar hands them back from the edit.
+    case WM_CTLCOLOREDIT:
+    case WM_CTLCOLORSTATIC: {
+      const HDC dc{message.WParam};
+      SetTextColor(dc, ColorToRGB(GetPainter()->GetEditControlTextColor(EditParams())));
+      const HBRUSH brush = GetEditBrush();
+      message.Result = static_cast<LRESULT>(HandleToParam(brush));
+      return;
+    }
+    default:
+      Inherited::InPlaceWindowProc(message);
+  }
+}

@@ -1,0 +1,175 @@
+#include "TdxBarWinControl.h"
+
+#include "BarLookups.h"
+#include "Guards.h"
+#include "Input.h"
+#include "TCustomForm.h"
+#include "TCustomdxBarControl.h"
+#include "TcxWindowProcController.h"
+#include "TdxBarItemLink.h"
+#include "TdxBarManager.h"
+#include "WindowRoutines.h"
+
+// The window, its focus and its text; WinControlInput.cpp has what is typed and clicked in it.
+
+namespace {
+
+// A window that shows one line: more of the text would be there unseen.
+std::string FirstLine(std::string text) {
+  text.resize(std::min(text.find_first_of("\r\n"), text.size()));
+  return text;
+}
+
+}  // namespace
+
+void TdxBarWinControl::Destroy() {
+  if (!WindowItem()->IsDying()) SetFocused(false);
+  DestroyWindowHandle();
+  Inherited::Destroy();
+}
+
+void TdxBarWinControl::DestroyWindowHandle() {
+  if (GetWindowProcController()) GetWindowProcController()->RemoveWindowProc(hook_);
+  isFocused_ = false;
+  DestroyWindow(std::exchange(window_, {}));
+}
+
+TdxBarWindowItem* TdxBarWinControl::WindowItem() const {
+  return static_cast<TdxBarWindowItem*>(Item());
+}
+
+// --- Focus ---
+
+void TdxBarWinControl::SetFocused(bool value) {
+  if (value == isFocused_ || (value && !IsEnabled())) return;
+  value ? TakeFocus() : ReleaseFocus();
+}
+
+void TdxBarWinControl::TakeFocus() {
+  const Alive alive(this);
+  // From another field it goes back to where that one had it from.
+  if (const HWND focus = GetFocus(); !Is<TCustomdxBarControl>(FindControlOfWindow(focus)))
+    BarManager()->SetFormerFocus(focus);
+  if (!IsActive()) ControlActivate(true);
+  if (alive) Parent()->MakeControlVisible(this);
+  if (!alive) return;
+  if (!window_) {
+    window_ = CreateWindowHandle();
+    hook_ = GetWindowProcController()->AddWindowProcForHandle(
+        window_, TWndMethod::Of<&TdxBarWinControl::SeeWindowMessage>(this));
+  }
+  isFocused_ = true;
+  menuKeysDown_ = 0;
+  ShowWindow();
+  if (alive) ::SetFocus(GetWindowHandle());
+  if (alive) Repaint();
+}
+
+void TdxBarWinControl::ReleaseFocus() {
+  const Alive alive(this);
+  const bool stores = !isDiscarding_;
+  isFocused_ = false;
+  if (BarManager()->IsDestroying()) return;
+  GiveFocusBack();
+  if (alive) HideWindow();
+  if (alive && stores) StoreWindowText();
+  if (alive) Repaint();
+}
+
+void TdxBarWinControl::GiveFocusBack() {
+  const HWND former = BarManager()->FormerFocus();
+  BarManager()->SetFormerFocus({});
+  // Somebody else may have taken it.
+  if (!IsSameOrChildWindow(GetWindowHandle(), GetFocus())) return;
+  if (IsWindowVisible(former)) {
+    ::SetFocus(former);
+    return;
+  }
+  const TCustomForm* form = BarManager()->GetMainForm();
+  ::SetFocus(form && form->HandleAllocated() ? form->WindowHandle() : HWND());
+}
+
+void TdxBarWinControl::ShowWindow() {
+  UpdateWindowRect();
+  {
+    const ScopedValue loading(isLoadingText_, true);
+    LoadWindowText();
+  }
+  ::ShowWindow(GetWindowHandle(), SW_SHOWNA);
+}
+
+void TdxBarWinControl::HideWindow() {
+  ::ShowWindow(GetWindowHandle(), SW_HIDE);
+}
+
+TRect TdxBarWinControl::GetWindowRect() {
+  return IsEnabled() ? Part(epField) : TRect();
+}
+
+void TdxBarWinControl::UpdateWindowRect() {
+  const HWND window = GetWindowHandle();
+  const TRect rect = GetWindowRect();
+  TRect current = ::GetWindowRect(window);
+  MapWindowPoints({}, Parent()->WindowHandle(), current);
+  if (rect != current)
+    SetWindowPos(window, {}, rect.Left, rect.Top, rect.Width(), rect.Height(),
+                 SWP_NOACTIVATE | SWP_NOZORDER);
+}
+
+// --- Text ---
+
+std::string TdxBarWinControl::GetWindowText() {
+  return FirstLine(::GetWindowText(GetWindowHandle()));
+}
+void TdxBarWinControl::SetWindowText(const std::string& value) {
+  ::SetWindowText(GetWindowHandle(), FirstLine(value));
+}
+
+void TdxBarWinControl::LoadWindowText() {
+  SetWindowText(WindowItem()->Text());
+}
+
+void TdxBarWinControl::StoreWindowText() {
+  const std::string text = GetWindowText();
+  // Of a text with several lines that nobody changed, all stay.
+  if (text != FirstLine(WindowItem()->Text())) WindowItem()->SetText(text);
+}
+
+std::string TdxBarWinControl::GetFieldText() {
+  return isFocused_ ? GetWindowText() : WindowItem()->Text();
+}
+void TdxBarWinControl::SetFieldText(const std::string& value) {
+  isFocused_ ? SetWindowText(value) : WindowItem()->SetText(value);
+}
+
+// --- What the bar tells it ---
+
+// On a bar at the side it is a button.
+bool TdxBarWinControl::FiresItemClick() {
+  return Parent()->IsVertical();
+}
+
+void TdxBarWinControl::EnabledChanged() {
+  const Alive alive(this);
+  if (!IsEnabled()) SetFocused(false);
+  if (alive) Inherited::EnabledChanged();
+}
+
+void TdxBarWinControl::ControlInactivate(bool immediately) {
+  const Alive alive(this);
+  Inherited::ControlInactivate(immediately);
+  if (alive) SetFocused(false);
+}
+
+void TdxBarWinControl::ControlClick(bool byMouse) {
+  if (isFocused_) return;
+  const Alive alive(this);
+  SetFocused(true);
+  if (!alive || !byMouse || !isFocused_) return;
+  const TPoint mouse = Parent()->ScreenToClient(GetMouseCursorPosition());
+  PassToWindow(WM_LBUTTONDOWN, mbLeft, mouse);
+}
+
+bool TdxBarWinControl::ControlUnclick(bool byMouse) {
+  return byMouse && isFocused_;
+}

@@ -1,0 +1,87 @@
+#pragma once
+
+#include "TdxBarItemControl.h"
+#include "TdxBarWindowItem.h"
+
+class TcxWindowProcLinkedObject;
+
+// The control of an item with a native window in it, in which people type. The window is there
+// while it has the keyboard; else the painter shows the item's text in its place. The control sees
+// all of the window's messages first.
+class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldControl {
+  CLASS(TdxBarWinControl, TdxBarItemControl)
+ public:
+  TdxBarWindowItem* WindowItem() const;
+  // The window has the keyboard. Taking it away stores the text, unless Esc did it.
+  bool Focused() const { return isFocused_; }
+  virtual void SetFocused(bool value);
+  // In the bar window; empty while there is nothing to type into.
+  virtual TRect GetWindowRect();
+  virtual HWND GetWindowHandle() { return window_; }
+  virtual std::string GetWindowText();
+  virtual void SetWindowText(const std::string& value);
+  // The text of the item into the window, and back.
+  virtual void LoadWindowText();
+  virtual void StoreWindowText();
+
+  std::string GetFieldText() override;
+  void SetFieldText(const std::string& value) override;
+  bool HasFieldFocus() override { return isFocused_; }
+
+  bool IsWindowControl() override { return true; }
+  bool FiresItemClick() override;
+  bool ClosesMenusOnClick() override { return false; }
+  void EnabledChanged() override;
+  void ControlInactivate(bool immediately) override;
+  void ControlClick(bool byMouse) override;
+  bool ControlUnclick(bool byMouse) override;
+  void MouseDown(TMouseButton button, TShiftState shift, TPoint point) override;
+  void MouseUp(TMouseButton button, TShiftState shift, TPoint point) override;
+  // Those pressed in the window; one that is put to 0 does not reach it.
+  void KeyDown(std::uint16_t& key, TShiftState shift) override;
+  void KeyPress(char& key) override;
+  void KeyUp(std::uint16_t& key, TShiftState shift) override;
+
+ protected:
+  void Destroy() override;
+  // Makes the hidden window, a child of the bar.
+  virtual HWND CreateWindowHandle() { return {}; }
+  // Gives it font, place and text and lets it be seen.
+  virtual void ShowWindow();
+  virtual void HideWindow();
+  // Every message of the window; pass on what is not yours. The control may be gone after it.
+  virtual void InPlaceWindowProc(TMessage& message);
+  void CallWindowProc(TMessage& message);
+  virtual void FocusLost(HWND next) {}
+  virtual void UpdateWindowRect();
+  // Alt and F10 belong to the bar.
+  virtual bool IsMenuKey(std::uint16_t key, TShiftState shift);
+  virtual void MenuKeyDown(std::uint16_t& key, TShiftState shift);
+  virtual void MenuKeyUp(std::uint16_t& key, TShiftState shift);
+  void ForgetMenuKeys() { menuKeysDown_ = 0; }
+  // What stands in the window is not taken over.
+  void CloseWithoutStoring();
+  // Texts that come from the program are no change by the user.
+  bool IsLoadingText() const { return isLoadingText_; }
+
+ private:
+  void TakeFocus();
+  void ReleaseFocus();
+  void GiveFocusBack();
+  void DestroyWindowHandle();
+  void SeeWindowMessage(TMessage& message);
+  void HandleKey(TMessage& message);
+  void HandleMouse(TMessage& message);
+  void HandleKillFocus(TMessage& message);
+  // What the mouse does beside the window, on the item's buttons, is told to the window, too.
+  void PassToWindow(std::uint32_t message, TMouseButton button, TPoint point);
+  void GoOn(bool forward);
+  void RemoveTypedCharacters();
+
+  HWND window_;
+  TcxWindowProcLinkedObject* hook_ = nullptr;
+  int menuKeysDown_ = 0;
+  bool isFocused_ = false;
+  bool isLoadingText_ = false;
+  bool isDiscarding_ = false;
+};

@@ -1,0 +1,193 @@
+#include "EditMessages.h"
+#include "Guards.h"
+#include "Input.h"
+#include "MessageLoop.h"
+#include "PendingMessages.h"
+#include "TApplication.h"
+#include "TCustomdxBarControl.h"
+#include "TcxWindowProcController.h"
+#include "TdxBarItemLinks.h"
+#include "TdxBarManager.h"
+#include "TdxBarWinControl.h"
+
+// What people do in the window of a field. Each handler may free the item, the bar or the form.
+
+void TdxBarWinControl::SeeWindowMessage(TMessage& message) {
+  try {
+    InPlaceWindowProc(message);
+  } catch (...) {
+    Application()->HandleException(nullptr);
+  }
+}
+
+void TdxBarWinControl::CallWindowProc(TMessage& message) {
+  if (hook_) CallPreviousWindowProc(hook_, message);
+}
+
+void TdxBarWinControl::InPlaceWindowProc(TMessage& message) {
+  switch (message.Msg) {
+    case WM_SETFOCUS: {
+      const Alive alive(this);
+      CallWindowProc(message);
+      if (alive) WindowItem()->DoEnter();
+      return;
+    }
+    case WM_KILLFOCUS:
+      return HandleKillFocus(message);
+    case WM_KEYDOWN:
+    case WM_SYSKEYDOWN:
+    case WM_KEYUP:
+    case WM_SYSKEYUP:
+    case WM_CHAR:
+      return HandleKey(message);
+    case WM_COMMAND:
+      if (HiWord(message.WParam) != EN_CHANGE) return CallWindowProc(message);
+      if (isFocused_ && !isLoadingText_) WindowItem()->CurChange();
+      return;
+    case WM_LBUTTONDOWN:
+    case WM_LBUTTONUP:
+    case WM_LBUTTONDBLCLK:
+    case WM_RBUTTONUP:
+    case WM_RBUTTONDBLCLK:
+    case WM_MBUTTONDOWN:
+    case WM_MBUTTONUP:
+    case WM_MBUTTONDBLCLK:
+      return HandleMouse(message);
+    default:
+      CallWindowProc(message);
+  }
+}
+
+// --- Keys ---
+
+void TdxBarWinControl::HandleKey(TMessage& message) {
+  const Alive alive(this);
+  auto key = static_cast<std::uint16_t>(message.WParam);
+  if (message.Msg == WM_CHAR) {
+    char typed = static_cast<char>(message.WParam);
+    KeyPress(typed);
+    key = static_cast<unsigned char>(typed);
+  } else if (message.Msg == WM_KEYDOWN || message.Msg == WM_SYSKEYDOWN) {
+    KeyDown(key, KeyboardShiftState());
+  } else {
+    KeyUp(key, KeyboardShiftState());
+  }
+  message.WParam = key;
+  if (key != 0 && alive) CallWindowProc(message);
+}
+
+void TdxBarWinControl::KeyDown(std::uint16_t& key, TShiftState shift) {
+  if (IsMenuKey(key, shift)) return MenuKeyDown(key, shift);
+  const Alive alive(this);
+  WindowItem()->KeyDown(key, shift);
+  if (!alive || !isFocused_) {
+    key = 0;
+    return;
+  }
+  const ObjectLink bar(Parent());
+  switch (std::exchange(key, key == VK_TAB || key == VK_RETURN || key == VK_ESCAPE ? 0 : key)) {
+    case VK_TAB:
+      RemoveTypedCharacters();
+      return GoOn(!shift.Has(ssShift));
+    case VK_RETURN:
+      RemoveTypedCharacters();
+      ItemLink()->OriginalLink()->RegisterUse(true);
+      SetFocused(false);
+      if (bar) bar->CloseAll();
+      return;
+    case VK_ESCAPE: {
+      RemoveTypedCharacters();
+      const ScopedValue discarding(isDiscarding_, !BarManager()->AlwaysSaveText);
+      bar->SetSelectedControl(nullptr);
+      if (bar && alive) bar->SelectOrClose(this);
+      return;
+    }
+    default:
+      return;
+  }
+}
+
+void TdxBarWinControl::CloseWithoutStoring() {
+  const ScopedValue discarding(isDiscarding_, true);
+  Parent()->CloseAll();
+}
+
+// The next item is selected; a field is typed into at once.
+void TdxBarWinControl::GoOn(bool forward) {
+  const TdxBarItemLinks* links = ItemLink()->Owner();
+  const TdxBarItemLink* link = forward ? links->NextLink(ItemLink()) : links->PrevLink(ItemLink());
+  if (!link || !link->Control()) return;
+  const ObjectLink next(link->Control());
+  Parent()->SetSelectedControl(next.Get());
+  if (next && next->IsWindowControl()) next->Click(false);
+}
+
+void TdxBarWinControl::KeyPress(char& key) {
+  WindowItem()->KeyPress(key);
+}
+
+void TdxBarWinControl::KeyUp(std::uint16_t& key, TShiftState shift) {
+  if (IsMenuKey(key, shift)) return MenuKeyUp(key, shift);
+  if (shift.Has(ssAlt)) menuKeysDown_ = 0;
+  WindowItem()->KeyUp(key, shift);
+}
+
+bool TdxBarWinControl::IsMenuKey(std::uint16_t key, TShiftState) {
+  return key == VK_F10 || key == VK_MENU;
+}
+
+void TdxBarWinControl::MenuKeyDown(std::uint16_t& key, TShiftState) {
+  ++menuKeysDown_;
+  const bool isAlt = std::exchange(key, 0) == VK_MENU;
+  if (isAlt) return;
+  menuKeysDown_ = 0;
+  Parent()->CloseAll();
+}
+
+void TdxBarWinControl::MenuKeyUp(std::uint16_t& key, TShiftState) {
+  const bool isAlt = std::exchange(key, 0) == VK_MENU;
+  // It was pressed before the field had the keyboard.
+  if (isAlt && std::exchange(menuKeysDown_, 0) > 0) Parent()->CloseAll();
+}
+
+// What the key that ends the editing has typed.
+void TdxBarWinControl::RemoveTypedCharacters() {
+  RemovePendingMessages(GetWindowHandle(), WM_CHAR, 0, true);
+}
+
+// --- Focus ---
+
+void TdxBarWinControl::HandleKillFocus(TMessage& message) {
+  const Alive alive(this);
+  const ObjectLink item(WindowItem());
+  const HWND next{message.WParam};
+  FocusLost(next);
+  if (alive) CallWindowProc(message);
+  // A list of its own that is open may take it.
+  if (alive && isFocused_ && !(IsDroppedDown() && IsChildWindow(next)))
+    IsChildWindow(next) ? SetFocused(false) : Parent()->CloseAll();
+  if (item) item->DoExit();
+}
+
+// --- Mouse ---
+
+void TdxBarWinControl::HandleMouse(TMessage& message) {
+  TPoint point = ParamToPoint(message.LParam);
+  MapWindowPoints(GetWindowHandle(), Parent()->WindowHandle(), point);
+  const bool isOnButtons = PtInRect(Bounds(), point) && !PtInRect(GetWindowRect(), point);
+  if (GetCapture() == GetWindowHandle() || !isOnButtons) CallWindowProc(message);
+}
+
+void TdxBarWinControl::PassToWindow(std::uint32_t message, TMouseButton button, TPoint point) {
+  if (!isFocused_ || button != mbLeft || PtInRect(GetWindowRect(), point)) return;
+  UpdateHotPart(point);
+  MapWindowPoints(Parent()->WindowHandle(), GetWindowHandle(), point);
+  SendMessage(GetWindowHandle(), message, 0, PointToParam(point));
+}
+
+void TdxBarWinControl::MouseDown(TMouseButton button, TShiftState, TPoint point) {
+  PassToWindow(WM_LBUTTONDOWN, button, point);
+}
+void TdxBarWinControl::MouseUp(TMouseButton button, TShiftState, TPoint point) {
+  PassToWindow(WM_LBUTTONUP, button, point);
+}
