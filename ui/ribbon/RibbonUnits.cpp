@@ -2,6 +2,7 @@
 
 #include "BarUnits.h"
 #include "EditorsExtendedUnits.h"
+#include "ExtraBarItems.h"
 #include "Resources.h"
 #include "RibbonSchemes.h"
 #include "StatusBarStrings.h"
@@ -17,6 +18,7 @@ const UnitList& RibbonUnits() {
       {"dxRibbonSkins", &StartRibbonSkins, &StopRibbonSkins},
       STRINGS_UNIT("dxStatusBarStrs", "Status bars", STATUS_BAR_STRINGS),
       {"dxStatusBar", &StartStatusBars, &StopStatusBars},
+      {"dxBarExtItems", &StartExtraBarItems, &StopExtraBarItems},
   };
   static const UnitList list(units, {&BarUnits(), &EditorsExtendedUnits()});
   return list;

@@ -4,7 +4,7 @@
 
 void BarsTest::SetUp() {
   FoundationTest::SetUp();
-  barUnits_.emplace(BarUnits());
+  barUnits_.emplace(Units());
   form = MakeForm(400, 300);
   manager = New<TdxBarManager>(form);
   manager->SetStyle(bmsXP);

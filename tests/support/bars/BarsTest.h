@@ -20,6 +20,8 @@ class BarsTest : public FoundationTest<ControlsTest> {
  protected:
   void SetUp() override;
   void TearDown() override;
+  // Those that run.
+  virtual const UnitList& Units() { return BarUnits(); }
 
   // Docked at the top, in a row of its own.
   TdxBar* AddBar(const std::string& caption, TdxBarDockingStyle place = dsTop);

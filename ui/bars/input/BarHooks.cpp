@@ -2,6 +2,8 @@
 
 #include "BarLookups.h"
 #include "BarOwnerWindow.h"
+#include "Input.h"
+#include "Keys.h"
 #include "MenuWindow.h"
 #include "MessageLoop.h"
 #include "MousePress.h"
@@ -22,9 +24,17 @@ bool IsEditing(TCustomdxBarControl* bar) {
   return selected && selected->IsWindowControl() && selected->IsActive();
 }
 
+// So has a control of the form that stands in it; Esc closes the menu all the same.
+bool IsTypedIntoHostedControl(TCustomdxBarControl* bar, WPARAM key) {
+  const HWND focus = GetFocus();
+  return key != VK_ESCAPE && focus != bar->WindowHandle() && IsChild(bar->WindowHandle(), focus);
+}
+
 void SeeKey(TObject*, HookCall& call) {
   TCustomdxBarControl* bar = GetActiveBarControl();
-  if (!call.Removing || IsMenuOpen() || !IsActiveBarControlUsable() || IsEditing(bar)) return;
+  if (!call.Removing || IsMenuOpen() || !IsActiveBarControlUsable() || IsEditing(bar) ||
+      IsTypedIntoHostedControl(bar, call.WParam))
+    return;
   const bool isUp = call.LParam >> 31 & 1;
   call.Result = 1;
   SendMessage(bar->WindowHandle(), isUp ? WM_KEYUP : WM_KEYDOWN, call.WParam, call.LParam);

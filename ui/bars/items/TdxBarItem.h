@@ -71,6 +71,8 @@ class TdxBarItem : public TdxBarComponent {
   TBitmap* Glyph() { return GetGlyph(); }
   virtual TBitmap* GetGlyph() { return glyph_; }
   virtual void SetGlyph(TBitmap* value);
+  // Shows where it has no picture of its own.
+  virtual TBitmap* GetDefaultGlyph() { return nullptr; }
   TBitmap* LargeGlyph() const { return largeGlyph_; }
   void SetLargeGlyph(TBitmap* value);
   int ImageIndex() { return GetImageIndex(); }

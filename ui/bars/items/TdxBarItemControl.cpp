@@ -336,8 +336,9 @@ TcxImageSource TdxBarItemControl::GetImageInfo(TdxBarViewSize size) {
     image.glyph = GetLargeGlyph();
   else if (!hasLargeImage && HasNonEmptyGlyph(GetGlyph()))
     image.glyph = GetGlyph();
-  if (image.IsEmpty()) return {parent_->GetDefaultGlyph(), nullptr, -1};
-  return image;
+  if (!image.IsEmpty()) return image;
+  TBitmap* glyph = Item()->GetDefaultGlyph();
+  return {glyph ? glyph : parent_->GetDefaultGlyph(), nullptr, -1};
 }
 
 TSize TdxBarItemControl::GetImageSize(TdxBarViewSize size) {

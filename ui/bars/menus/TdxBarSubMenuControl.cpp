@@ -87,8 +87,13 @@ void TdxBarSubMenuControl::Show() {
   const Alive alive(this);
   PutClosedByEscape(false);
   DoPopup();
-  if (alive) HandleNeeded();
+  if (!alive) return;
+  // Controls of the form that stand in it show with it.
+  const TCustomForm* form = BarManager()->GetMainForm();
+  SetParentWindow(form ? form->WindowHandle() : HWND());
+  HandleNeeded();
   if (alive) ShowAnimated();
+  if (alive) SetVisible(true);
 }
 
 void TdxBarSubMenuControl::ShowAnimated() {

@@ -24,6 +24,7 @@ bool RunChoiceForm(TForm* form) {
                                          kDialogButton.cx, kDialogButton.cy));
     button->SetCaption(result == mrOk ? "OK" : "Cancel");
     button->SetModalResult(result);
+    button->SetAnchors({akRight, akBottom});
     result == mrOk ? button->SetDefault(true) : button->SetCancel(true);
     left += kDialogButton.cx + 8;
   }

@@ -1,0 +1,296 @@
+#include "BarsTest.h"
+#include "ReferencePicture.h"
+#include "RibbonUnits.h"
+#include "TCustomEdit.h"
+#include "TLabel.h"
+#include "TdxBarControlContainerItem.h"
+#include "TdxBarInPlaceSubItem.h"
+#include "TdxBarMRUListItem.h"
+#include "TdxBarStatic.h"
+#include "TdxBarStaticControl.h"
+#include "TdxBarToolbarsListItem.h"
+
+namespace {
+
+class ExtraItemsTest : public BarsTest {
+ protected:
+  void SetUp() override {
+    BarsTest::SetUp();
+    bar = AddBar("Tools");
+    file = Add<TdxBarSubItem>(bar, "&File");
+  }
+  const UnitList& Units() override { return RibbonUnits(); }
+
+  // The entries of its menu, "|" before a group.
+  std::string Entries(TCustomdxBarSubItem* item) {
+    std::string text;
+    const TdxBarItemLinks* links = item->ItemLinks();
+    for (int i = 0; i < links->VisibleItemCount(); ++i) {
+      if (!text.empty()) text += links->VisibleItem(i)->BeginGroup() ? "|" : " ";
+      text += links->VisibleItem(i)->Caption();
+    }
+    return text;
+  }
+  TdxBarButton* Entry(TCustomdxBarSubItem* item, int index) {
+    return static_cast<TdxBarButton*>(item->ItemLinks()->VisibleItem(index)->Item());
+  }
+
+  TdxBar* bar = nullptr;
+  TdxBarSubItem* file = nullptr;
+};
+
+// --- Texts ---
+
+TEST_F(ExtraItemsTest, ATextTakesClicksOnlyWhenItMay) {
+  auto* text = Add<TdxBarStatic>(bar, "Ready");
+  int clicks = 0;
+  text->OnClick = Do([&](TObject*) { ++clicks; });
+  Click(text);
+  EXPECT_EQ(clicks, 0);
+  text->AllowClick = true;
+  Click(text);
+  EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(ExtraItemsTest, ATextHasItsSizeAlongTheBar) {
+  auto* text = Add<TdxBarStatic>(bar, "Ready");
+  const int content = ControlOf(text)->Bounds().Width();
+  text->SetLeftIndent(7);
+  EXPECT_EQ(ControlOf(text)->Bounds().Width(), content + 7);
+  text->SetLeftIndent(-7);
+  text->SetBorderStyle(sbsBump);
+  EXPECT_EQ(ControlOf(text)->Bounds().Width(), content + 4);
+  text->SetWidth(80);
+  EXPECT_EQ(ControlOf(text)->Bounds().Width(), 80);
+  bar->SetDockingStyle(dsLeft);
+  EXPECT_EQ(ControlOf(text)->Bounds().Height(), 80) << "it lies turned";
+}
+
+// --- Progress ---
+
+TEST_F(ExtraItemsTest, ProgressStaysInItsRange) {
+  auto* progress = Add<TdxBarProgressItem>(bar, "Reading");
+  const auto range = [&] {
+    return std::array{progress->Min(), progress->Position(), progress->Max()};
+  };
+  progress->SetPosition(500);
+  EXPECT_EQ(range(), (std::array{0, 100, 100}));
+  progress->SetMin(200);
+  EXPECT_EQ(range(), (std::array{200, 200, 200}));
+  progress->SetMax(5);
+  EXPECT_EQ(range(), (std::array{5, 5, 5}));
+  Application()->ProcessMessages();  // draws an empty range
+}
+
+TEST_F(ExtraItemsTest, ProgressBarLiesBesideItsText) {
+  auto* progress = Add<TdxBarProgressItem>(bar, "Reading");
+  const auto barRect = [&] {
+    return static_cast<TdxBarProgressControl*>(ControlOf(progress))->GetProgressRect();
+  };
+  EXPECT_EQ(barRect().Width(), 150);
+  progress->SetWidth(120);
+  const TRect all = ControlOf(progress)->Bounds();
+  const TRect part = barRect();
+  EXPECT_EQ(part.Right, all.Right - 3);
+  EXPECT_GT(part.Left, all.Left + 40);
+  EXPECT_GT(part.Width(), 20);
+  EXPECT_EQ(part.Top - all.Top, all.Bottom - part.Bottom);
+}
+
+// --- Controls of the form ---
+
+class HostedControlTest : public ExtraItemsTest {
+ protected:
+  void SetUp() override {
+    ExtraItemsTest::SetUp();
+    edit = New<TEdit>(form);
+    edit->SetBounds(0, 0, 90, 22);
+    item = Add<TdxBarControlContainerItem>(bar, "Name");
+    item->SetControl(edit);
+    Application()->ProcessMessages();
+  }
+  TRect PlaceOf(TControl* control) {
+    const TPoint origin = control->Parent()->ClientToScreen({control->Left(), control->Top()});
+    return Bounds(origin.X, origin.Y, control->Width(), control->Height());
+  }
+  TEdit* edit = nullptr;
+  TdxBarControlContainerItem* item = nullptr;
+};
+
+TEST_F(HostedControlTest, CanBeTypedInto) {
+  EXPECT_EQ(PlaceOf(edit), ScreenRect(ControlOf(item)));
+  Click(edit);
+  Press("Astra");
+  EXPECT_EQ(edit->Text(), "Astra");
+}
+
+TEST_F(HostedControlTest, GetsTheRoomThatItWants) {
+  auto* next = Add(bar, "Next");
+  const int left = ControlOf(next)->Bounds().Left;
+  edit->SetWidth(120);
+  EXPECT_EQ(ControlOf(next)->Bounds().Left, left + 30);
+  auto* label = New<TLabel>(form);
+  label->SetBounds(0, 0, 40, 17);
+  label->SetAutoSize(false);
+  item->SetControl(label);
+  EXPECT_EQ(edit->Parent(), nullptr);
+  EXPECT_EQ(ControlOf(next)->Bounds().Left, left - 50);
+  label->SetWidth(50);
+  EXPECT_EQ(ControlOf(next)->Bounds().Left, left - 40) << "without a window of its own, too";
+}
+
+TEST_F(HostedControlTest, HasOneItem) {
+  auto* other = Add<TdxBarControlContainerItem>(bar, "Other");
+  EXPECT_THROW(other->SetControl(edit), Exception);
+  EXPECT_EQ(other->Control(), nullptr);
+  EXPECT_EQ(item->Control(), edit);
+  Free(edit);
+  EXPECT_EQ(item->Control(), nullptr);
+  Application()->ProcessMessages();
+  edit = New<TEdit>(form);
+  item->SetControl(edit);
+  Free(item);
+  edit->SetText("lives on");
+}
+
+TEST_F(HostedControlTest, GoesToAnOpenMenuAndBack) {
+  const TRect onBar = PlaceOf(edit);
+  file->ItemLinks()->AddItem(item);
+  Click(file);
+  EXPECT_EQ(PlaceOf(edit), ScreenRect(ControlOf(item, 1)));
+  Click(edit);
+  Press("x");
+  EXPECT_EQ(edit->Text(), "x");
+  Press("<esc>");
+  EXPECT_EQ(PlaceOf(edit), onBar);
+}
+
+// --- Lists ---
+
+class RecentDocumentsTest : public ExtraItemsTest {
+ protected:
+  void SetUp() override {
+    ExtraItemsTest::SetUp();
+    recent = Add<TdxBarMRUListItem>(file, "Recent");
+    for (const char* name : {"a", "b", "c", "d", "e"}) recent->Items()->Add(name);
+  }
+  void Choose(int index) {
+    Click(file);
+    Click(Entry(file, index));
+  }
+  std::string Names() {
+    std::string names;
+    for (int i = 0; i < recent->Items()->Count(); ++i) names += recent->Items()->Get(i);
+    return names;
+  }
+  TdxBarMRUListItem* recent = nullptr;
+};
+
+TEST_F(RecentDocumentsTest, ANewLimitShortensTheList) {
+  recent->SetMaxItemCount(3);
+  EXPECT_EQ(Names(), "abc");
+  recent->Items()->Add("f");
+  recent->SetMaxItemCount(-2);
+  EXPECT_EQ(recent->MaxItemCount(), 0);
+  EXPECT_EQ(Names(), "abcf");
+}
+
+TEST_F(RecentDocumentsTest, AClickedOneGoes) {
+  recent->RemoveItemOnClick = true;
+  int clicked = -1;
+  recent->OnClick = Do([&](TObject*) { clicked = recent->ItemIndex(); });
+  Choose(1);
+  EXPECT_EQ(clicked, 1);
+  EXPECT_EQ(Names(), "acde");
+  EXPECT_EQ(recent->ItemIndex(), -1);
+  recent->OnClick = Do([&](TObject*) { recent->Items()->Move(2, 0); });
+  Choose(2);
+  EXPECT_EQ(Names(), "dace") << "its handler has put it to the top";
+}
+
+TEST_F(RecentDocumentsTest, LongPathsAreShortened) {
+  recent->SetShowNumbers(false);
+  const std::string path = "/home/user/" + std::string(80, 'x') + "/list.azd";
+  recent->Items()->SetText(path);
+  Click(file);
+  const std::string shown = Entry(file, 0)->Caption();
+  EXPECT_NE(shown.find("..."), std::string::npos);
+  EXPECT_TRUE(shown.ends_with("list.azd"));
+  EXPECT_EQ(recent->Items()->Get(0), path);
+}
+
+TEST_F(ExtraItemsTest, ToolbarsAreShownAndHidden) {
+  TdxBar* other = AddBar("Other");
+  AddBar("Hidden")->SetHidden(true);
+  auto* list = Add<TdxBarToolbarsListItem>(file, "&Toolbars");
+  Click(file);
+  Click(list);
+  EXPECT_EQ(Entries(list), "Tools Other|&Customize...");
+  EXPECT_TRUE(Entry(list, 1)->Down());
+  Click(Entry(list, 1));
+  EXPECT_FALSE(other->Visible());
+  Click(file);
+  Click(list);
+  EXPECT_FALSE(Entry(list, 1)->Down());
+  Free(other);
+  Click(Entry(list, 1));  // it is gone
+}
+
+// --- Sub-items in place ---
+
+class InPlaceSubItemTest : public ExtraItemsTest {
+ protected:
+  void SetUp() override {
+    ExtraItemsTest::SetUp();
+    more = Add<TdxBarInPlaceSubItem>(file, "More");
+    Add(more, "One");
+    Add(more, "Two");
+    Add(file, "Close");
+  }
+  TdxBarInPlaceSubItem* more = nullptr;
+};
+
+TEST_F(InPlaceSubItemTest, ShowsItsLinksBelowItself) {
+  Click(file);
+  EXPECT_EQ(Entries(file), "More Close");
+  Click(more);
+  EXPECT_EQ(Entries(file), "More One Two Close");
+  display().Advance(1000);
+  Click(more);
+  EXPECT_EQ(Entries(file), "More Close");
+  Press("<right>");
+  EXPECT_TRUE(more->Expanded());
+  Press("<left>");
+  EXPECT_FALSE(more->Expanded());
+  EXPECT_EQ(Entries(file), "More Close") << "the menu is still open";
+  Press("<enter>");
+  EXPECT_TRUE(more->Expanded());
+}
+
+TEST_F(InPlaceSubItemTest, WhatFollowsStandsApart) {
+  more->KeepBeginGroupWhileExpanded = true;
+  Click(file);
+  Click(more);
+  EXPECT_EQ(Entries(file), "More One Two|Close");
+  more->SetExpanded(false);
+  EXPECT_EQ(Entries(file), "More Close");
+}
+
+TEST_F(InPlaceSubItemTest, IsAMenuOnABar) {
+  bar->ItemLinks()->AddItem(more);
+  more->SetExpanded(true);
+  EXPECT_EQ(bar->ItemLinks()->VisibleItemCount(), 2);
+  ClickAt(Middle(more, 1));
+  EXPECT_TRUE(more->ItemLinks()->BarControl());
+  EXPECT_EQ(Entries(more), "One Two");
+}
+
+TEST_F(InPlaceSubItemTest, MayGoWhileItOpensAndCloses) {
+  TdxBarInPlaceSubItem* const item = more;
+  item->OnClick = Do([&](TObject*) { Free(more); });
+  Click(file);
+  Click(item);
+  EXPECT_EQ(more, nullptr);
+}
+
+}  // namespace

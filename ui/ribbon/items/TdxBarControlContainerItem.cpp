@@ -1,0 +1,185 @@
+#include "TdxBarControlContainerItem.h"
+
+#include <algorithm>
+
+#include "BarDrawing.h"
+#include "BarStrings.h"
+#include "Brushes.h"
+#include "DrawText.h"
+#include "Fills.h"
+#include "Guards.h"
+#include "Hatches.h"
+#include "Published.h"
+#include "TCustomdxBarControl.h"
+#include "TPanel.h"
+#include "TcxWindowProcController.h"
+#include "TdxBarItemLink.h"
+#include "TdxBarManager.h"
+#include "TdxBarPainter.h"
+#include "TdxStream.h"
+
+std::span<const Published> TdxBarControlContainerItem::PublishedItems() {
+  static constexpr Published items[] = {PROPERTY(Control)};
+  return items;
+}
+
+void TdxBarControlContainerItem::Create(TComponent* owner) {
+  panel_ = New<TPanel>(nullptr);
+  panel_->SetBevelOuter(bvNone);
+  panel_->SetParentBackground(true);
+  Inherited::Create(owner);
+}
+
+void TdxBarControlContainerItem::Destroy() {
+  SetControl(nullptr);
+  Inherited::Destroy();
+  Free(panel_);
+}
+
+void TdxBarControlContainerItem::Notification(TComponent* component, TOperation operation) {
+  Inherited::Notification(component, operation);
+  if (operation == opRemove && component == control_) SetControl(nullptr);
+}
+
+void TdxBarControlContainerItem::SetName(const std::string& value) {
+  Inherited::SetName(value);
+  if (!control_ && !IsLoading()) UpdateLinks();  // it shows its name
+}
+
+bool TdxBarControlContainerItem::IsLinkEnabled(TdxBarItemLink* link) {
+  return link->BarControl() && link->BarControl()->GetKind() == bkQuickCustomizing;
+}
+
+void TdxBarControlContainerItem::SetControl(TControl* value) {
+  if (value == control_) return;
+  if (value && BarManager())
+    for (TdxBarItem* item : BarManager()->Items()) {
+      const auto* other = Cast<TdxBarControlContainerItem>(item);
+      if (other && other->control_ == value)
+        throw EdxException(ResourceStringText(dxSBAR_CANTASSIGNCONTROL));
+    }
+  const Alive alive(this);
+  LetGo();
+  if (!alive) return;
+  control_ = value;
+  if (value) {
+    value->FreeNotification(this);
+    controlSize_ = {value->Width(), value->Height()};
+    hook_ = GetWindowProcController()->AddWindowProcForControl(
+        value, TWndMethod::Of<&TdxBarControlContainerItem::ControlMessage>(this));
+  }
+  if (!IsDying()) UpdateLinks();
+}
+
+void TdxBarControlContainerItem::LetGo() {
+  if (!control_) return;
+  if (GetWindowProcController()) GetWindowProcController()->RemoveWindowProc(hook_);
+  TControl* former = std::exchange(control_, nullptr);
+  place_ = nullptr;
+  if (former->Parent() == panel_) former->SetParent(nullptr);
+  panel_->SetParent(nullptr);
+}
+
+// A control that the program makes larger needs more room on its bars.
+void TdxBarControlContainerItem::ControlMessage(TMessage& message) {
+  const Alive alive(this);
+  CallPreviousWindowProc(hook_, message);
+  if (message.Msg != WM_SIZE && message.Msg != WM_WINDOWPOSCHANGED) return;
+  if (!alive || isPlacing_ || !control_) return;
+  const TSize size{control_->Width(), control_->Height()};
+  if (size == controlSize_) return;
+  controlSize_ = size;
+  if (!IsLoading()) UpdateLinks();
+}
+
+// --- Its place ---
+
+void TdxBarControlContainerItem::ShowIn(TdxBarItemControl* place) {
+  if (!control_ || isPlacing_) return;
+  const TRect rect = place->ItemLink()->ItemRect();
+  if (rect.IsEmpty()) return HideFrom(place);
+  if (place_ && place_->Parent()->IsPopupControl() && !place->Parent()->IsPopupControl()) return;
+  const Alive alive(this);
+  const ScopedValue placing(isPlacing_, true);
+  place_ = place;
+  panel_->SetParent(place->Parent());
+  if (!alive || !control_) return;
+  panel_->SetBoundsRect(rect);
+  control_->SetParent(panel_);
+  if (!alive || !control_) return;
+  control_->SetBounds(0, 0, rect.Width(), rect.Height());
+  if (alive && control_) control_->SetVisible(true);
+}
+
+void TdxBarControlContainerItem::HideFrom(TdxBarItemControl* place) {
+  if (place_ != place) return;
+  const Alive alive(this);
+  place_ = nullptr;
+  panel_->SetParent(nullptr);
+  if (!alive || IsDying()) return;
+  // A toolbar has it again when the menu closes.
+  for (const TdxBarItemLink* link : Links())
+    if (link->Control() && link->Control() != place && !link->ItemRect().IsEmpty())
+      return ShowIn(link->Control());
+}
+
+// --- On a bar ---
+
+namespace {
+
+void FillPlaceholder(HDC dc, const TRect& rect) {
+  const HBRUSH hatch = CreateHatchBrush(HS_BDIAGONAL, ColorToRGB(clBtnShadow));
+  SetBkMode(dc, TRANSPARENT);
+  FillRect(dc, rect, hatch);
+  DeleteObject(hatch);
+  FrameRectInColor(dc, rect, clBtnShadow);
+}
+
+}  // namespace
+
+void TdxBarControlContainerControl::Destroy() {
+  Container()->HideFrom(this);
+  Inherited::Destroy();
+}
+
+bool TdxBarControlContainerControl::IsInQuickList() {
+  return Parent()->GetKind() == bkQuickCustomizing;
+}
+bool TdxBarControlContainerControl::HasControl() {
+  return Container()->Control() && !IsInQuickList() && !BarManager()->IsDesigning();
+}
+bool TdxBarControlContainerControl::CanSelect() {
+  return IsInQuickList() || BarManager()->IsDesigning();
+}
+
+void TdxBarControlContainerControl::CalcParts() {
+  Inherited::CalcParts();
+  if (HasControl()) Container()->ShowIn(this);
+}
+
+std::string TdxBarControlContainerControl::PlaceholderText() {
+  const TControl* control = Container()->Control();
+  return ResourceStringText(dxSBAR_PLACEFORCONTROL) +
+         (control ? control->Name() : Container()->Name());
+}
+
+int TdxBarControlContainerControl::GetWidth() {
+  if (HasControl()) return Container()->ControlSize().cx;
+  if (IsInQuickList()) return GetCaptionWidth() + GetTextOffset();
+  return TextWidth(PlaceholderText()) + 2 * GetTextOffset();
+}
+
+int TdxBarControlContainerControl::GetHeight() {
+  return HasControl() ? Container()->ControlSize().cy : EffectiveTextSize();
+}
+
+void TdxBarControlContainerControl::DrawInterior(const TRect& rect, TdxBarPaintType) {
+  GetPainter()->FillBarBackground(DrawParams(), rect);
+  if (HasControl()) return;
+  if (!IsInQuickList()) FillPlaceholder(DrawParams().Dc(), rect);
+  GetPainter()->DrawItemText(DrawParams(),
+                             {.text = IsInQuickList() ? GetCaption() : PlaceholderText(),
+                              .rect = rect,
+                              .format = DT_SINGLELINE,
+                              .enabled = true});
+}

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "TdxBarItem.h"
+
+class TControl;
+class TPanel;
+class TcxWindowProcLinkedObject;
+
+// A control of the form that stands on a bar or in a menu. It has one place at a time: that of the
+// menu which opened last, else that of a toolbar.
+class TdxBarControlContainerItem : public TdxBarItem {
+  PUBLISHED_CLASS(TdxBarControlContainerItem, TdxBarItem)
+ public:
+  void Create(TComponent* owner) override;
+  void SetName(const std::string& value) override;
+  void Notification(TComponent* component, TOperation operation) override;
+
+  TControl* Control() const { return control_; }
+  // One that another item of this manager has is refused.
+  void SetControl(TControl* value);
+  // As the program has made it; a bar may stretch it.
+  TSize ControlSize() const { return controlSize_; }
+
+  // For its controls: their place on the bar is known, or they go.
+  void ShowIn(TdxBarItemControl* place);
+  void HideFrom(TdxBarItemControl* place);
+
+  bool CanClick() override { return false; }
+  bool IsLinkEnabled(TdxBarItemLink* link) override;
+  bool HasHostedWindow() override { return true; }
+
+ protected:
+  void Destroy() override;
+
+ private:
+  void LetGo();
+  void ControlMessage(TMessage& message);
+
+  TControl* control_ = nullptr;
+  TPanel* panel_ = nullptr;  // lies on the bar, with the control in it
+  TcxWindowProcLinkedObject* hook_ = nullptr;
+  TdxBarItemControl* place_ = nullptr;  // hides it when it goes
+  TSize controlSize_;
+  bool isPlacing_ = false;
+};
+
+class TdxBarControlContainerControl : public TdxBarItemControl {
+  CLASS(TdxBarControlContainerControl, TdxBarItemControl)
+ public:
+  TdxBarControlContainerItem* Container() const {
+    return static_cast<TdxBarControlContainerItem*>(Item());
+  }
+  // Shows the control, and no name in its place.
+  bool HasControl();
+  void CalcParts() override;
+  bool FiresItemClick() override { return IsInQuickList(); }
+  bool ClosesMenusOnClick() override { return IsInQuickList(); }
+  bool CapturesMouse() override { return IsInQuickList(); }
+  bool CanSelect() override;
+  TControl* GetHostedControl() override { return Container()->Control(); }
+  int GetWidth() override;
+  int GetHeight() override;
+
+ protected:
+  void Destroy() override;
+  void DrawInterior(const TRect& rect, TdxBarPaintType type) override;
+
+ private:
+  bool IsInQuickList();
+  std::string PlaceholderText();
+};

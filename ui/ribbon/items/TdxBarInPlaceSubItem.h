@@ -1,0 +1,67 @@
+#pragma once
+
+#include "TdxBarButtonLikeControl.h"
+#include "TdxBarContainerItem.h"
+
+class TdxBarInPlaceSubItem;
+
+using TdxBarInPlaceSubItemEvent = Event<void(TdxBarInPlaceSubItem* Sender, TdxBarItemLink* Link)>;
+
+// In a menu, a line that shows and hides its links below itself. On a toolbar they are a menu.
+class TdxBarInPlaceSubItem : public TdxBarContainerItem {
+  PUBLISHED_CLASS(TdxBarInPlaceSubItem, TdxBarContainerItem)
+ public:
+  bool Expanded() const { return expanded_; }
+  void SetExpanded(bool value);
+  // What follows its links stands apart from them.
+  bool KeepBeginGroupWhileExpanded = false;
+
+  bool CanPopulate() override { return false; }
+  void EndPopulation(TdxBarContainerLinkData& data) override;
+  bool HasVisibleData() override { return true; }
+  bool IsSameKind(TdxBarItem* other) override { return Is<TdxBarInPlaceSubItem>(other); }
+
+  TdxBarInPlaceSubItemEvent OnAfterExpand;
+  TdxBarInPlaceSubItemEvent OnBeforeCollapse;
+
+ protected:
+  void PopulateTargetLinks(TdxBarItemLinks* target, TdxBarContainerLinkData& data,
+                           int index) override;
+  bool FirstLinkBeginsGroup() override { return false; }
+
+ private:
+  void TellLinks(const TdxBarInPlaceSubItemEvent& event);
+  void SetNextGroup(TdxBarItemLink* link);
+  void RecalcMenus();
+
+  std::vector<ObjectLink<TdxBarItemLink>> groupsBegun_;
+  bool expanded_ = false;
+};
+
+class TdxBarInPlaceSubItemControl : public TdxBarSubItemControl {
+  CLASS(TdxBarInPlaceSubItemControl, TdxBarSubItemControl)
+ public:
+  void CalcDrawParams(bool full = true) override;
+  bool IsInMenu() override;
+  bool HasSubMenu() override { return !IsInMenu(); }
+  bool CanOpenSubMenu() override { return !IsInMenu(); }
+  bool IsDropDown() override { return !IsInMenu(); }
+  bool IsOpenKey(int key) override;
+  void ControlClick(bool byMouse) override;
+  void DblClick() override;
+  void KeyDown(std::uint16_t& key, TShiftState shift) override;
+  int GetWidth() override;
+  int GetHeight() override { return Inherited::GetHeight() + IsInMenu(); }
+
+ protected:
+  ClassRef<TdxBarItemControlDrawParams> DrawParamsClass() override {
+    return TdxBarInPlaceSubItemControlDrawParams::Class();
+  }
+  void DrawInterior(const TRect& rect, TdxBarPaintType type) override;
+
+ private:
+  TdxBarInPlaceSubItem* InPlaceItem() const { return static_cast<TdxBarInPlaceSubItem*>(Item()); }
+  TdxBarInPlaceSubItemControlDrawParams& InPlaceParams() const {
+    return static_cast<TdxBarInPlaceSubItemControlDrawParams&>(DrawParams());
+  }
+};
