@@ -1,6 +1,7 @@
 #include "RibbonUnits.h"
 
 #include "BarUnits.h"
+#include "ClassRegistry.h"
 #include "EditorsExtendedUnits.h"
 #include "ExtraBarItems.h"
 #include "Resources.h"
@@ -8,6 +9,8 @@
 #include "StatusBarStrings.h"
 #include "StatusBarStyles.h"
 #include "TdxBarSkinManager.h"
+#include "TdxCustomRibbon.h"
+#include "TdxRibbonTab.h"
 
 std::span<const Resource> RibbonAssets();
 
@@ -15,6 +18,15 @@ const UnitList& RibbonUnits() {
   static constexpr Unit units[] = {
       {"dxRibbonAssets", [] { RegisterResources(RibbonAssets()); }, nullptr},
       {"dxBarSkin", &StartBarSkins, &StopBarSkins},
+      {"dxRibbon",
+       [] {
+         RegisterClass(TdxCustomRibbon::Class());
+         RegisterClass(TdxRibbonTab::Class());
+       },
+       [] {
+         UnRegisterClass(TdxRibbonTab::Class());
+         UnRegisterClass(TdxCustomRibbon::Class());
+       }},
       {"dxRibbonSkins", &StartRibbonSkins, &StopRibbonSkins},
       STRINGS_UNIT("dxStatusBarStrs", "Status bars", STATUS_BAR_STRINGS),
       {"dxStatusBar", &StartStatusBars, &StopStatusBars},

@@ -307,6 +307,7 @@ class TCustomdxBarControlViewInfo : public TObject {
   const std::vector<TdxBarItemControl*>& ItemControls() const { return items_; }
   bool Contains(const TdxBarItemControl* control) const;
   void AddSeparator(const Separator& separator) { separators_.push_back(separator); }
+  void ClearSeparators() { separators_.clear(); }
   const std::vector<Separator>& Separators() const { return separators_; }
   const Separator* FindSeparator(const TdxBarItemControl* control) const;
 

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "BarsTest.h"
+#include "RibbonUnits.h"
+#include "TdxCustomRibbon.h"
+#include "TdxRibbonGroupBarControl.h"
+#include "TdxRibbonTab.h"
+
+// A test with a ribbon in a form of 640 × 400.
+class RibbonTest : public BarsTest {
+ protected:
+  void SetUp() override;
+  void TearDown() override;
+
+  TdxRibbonTab* AddTab(const std::string& caption);
+  // A toolbar with a button for each caption, as a group of the tab.
+  TdxBar* AddGroup(TdxRibbonTab* tab, const std::string& caption,
+                   std::initializer_list<std::string> buttons);
+  TdxBarButton* Button(TdxBar* bar, int index) {
+    return static_cast<TdxBarButton*>(bar->ItemLinks()->Item(index)->Item());
+  }
+
+  // The middle of a tab's header, on the screen.
+  TPoint TabPlace(const TdxRibbonTab* tab);
+  void ClickTab(const TdxRibbonTab* tab) { ClickAt(TabPlace(tab)); }
+
+  TdxCustomRibbon* ribbon = nullptr;
+
+ private:
+  std::optional<UnitRun> ribbonUnits_;
+};

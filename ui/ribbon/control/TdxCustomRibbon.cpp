@@ -1,0 +1,313 @@
+#include "TdxCustomRibbon.h"
+
+#include "BarStrings.h"
+#include "Format.h"
+#include "InOneUpdate.h"
+#include "Published.h"
+#include "RibbonServices.h"
+#include "Store.h"
+#include "TcxEventHandlerCollection.h"
+#include "TdxBarScreenTip.h"
+#include "TdxRibbonApplicationButton.h"
+#include "TdxRibbonBarPainter.h"
+#include "TdxRibbonController.h"
+#include "TdxRibbonFonts.h"
+#include "TdxRibbonGroupsDockControl.h"
+#include "TdxRibbonGroupsDockControlSite.h"
+#include "TdxRibbonPainter.h"
+#include "TdxRibbonQuickAccessToolbar.h"
+#include "TdxRibbonTab.h"
+#include "TdxRibbonViewInfo.h"
+#include "TdxStream.h"
+
+std::span<const Published> TdxCustomRibbon::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(BarManager),
+      PROPERTY(RibbonSkinName),
+      PROPERTY(ApplicationButton),
+      PROPERTY(Contexts),
+      PROPERTY(Fading).Default(true),
+      PROPERTY(Fonts),
+      PROPERTY(HelpButtonScreenTip),
+      PROPERTY(PopupMenuItems)
+          .Default(TdxRibbonPopupMenuItems{rpmiItems, rpmiMoreCommands, rpmiQATPosition,
+                                           rpmiQATAddRemoveItem, rpmiMinimizeRibbon}),
+      PROPERTY(QuickAccessToolbar),
+      PROPERTY(ShowTabGroups).Default(true),
+      PROPERTY(SupportNonClientDrawing).Default(false),
+      MEMBER(OnApplicationButtonClick),
+      PROPERTY(OnHelpButtonClick),
+      MEMBER(OnMoreCommands),
+      MEMBER(OnTabChanged),
+      MEMBER(OnTabChanging),
+      MEMBER(OnTabGroupCollapsed),
+      MEMBER(OnTabGroupExpanded),
+      MEMBER(OnTabGroupsPopupClickOutside),
+  };
+  return items;
+}
+
+// --- Life ---
+
+void TdxCustomRibbon::Create(TComponent* owner) {
+  CheckRibbonOwner(owner, ClassType());
+  TakeFirstSkin();
+  painter_ = New<TdxRibbonPainter>(this);
+  groupsPainter_ = New<TdxRibbonBarPainter>(this);
+  fonts_ = New<TdxRibbonFonts>(this);
+  viewInfo_ = New<TdxRibbonViewInfo>(this);
+  controller_ = New<TdxRibbonController>(this);
+  skinChangeHandlers_ = New<TcxEventHandlerCollection>();
+  Inherited::Create(owner);
+  groupsSite_ =
+      New<TdxRibbonGroupsDockControlSite>(&TdxRibbonGroupsDockControlSite::CreateForRibbon, this);
+  contexts_ = New<TdxRibbonContexts>(this);
+  tabs_ = New<TdxRibbonTabCollection>(this);
+  applicationButton_ = New<TdxRibbonApplicationButton>(this);
+  quickAccessToolbar_ = New<TdxRibbonQuickAccessToolbar>(this);
+  SetAlign(alTop);
+  isReady_ = true;
+  fonts_->Derive();
+}
+
+void TdxCustomRibbon::Destroy() {
+  if (isReady_) {
+    CloseTabGroupsPopup();
+    SetBarManager(nullptr);
+  }
+  activeTab_ = nullptr;
+  Free(controller_);
+  Free(quickAccessToolbar_);
+  Free(applicationButton_);
+  Free(tabs_);
+  Free(contexts_);
+  Inherited::Destroy();
+  Free(skinChangeHandlers_);
+  Free(viewInfo_);
+  Free(fonts_);
+  Free(groupsPainter_);
+  Free(painter_);
+}
+
+void TdxCustomRibbon::SetParent(TWinControl* value) {
+  if (value && !GetParentForm(value))
+    throw EdxException(Format(ResourceStringText(dxSBAR_RIBBONBADPARENT), ClassName()));
+  Inherited::SetParent(value);
+  if (value) SetTop(0);
+}
+
+void TdxCustomRibbon::Notification(TComponent* component, TOperation operation) {
+  Inherited::Notification(component, operation);
+  if (operation != opRemove || IsDying()) return;
+  if (component == manager_) SetBarManager(nullptr);
+  if (component == helpButtonScreenTip_) helpButtonScreenTip_ = nullptr;
+  if (quickAccessToolbar_ && component == quickAccessToolbar_->Toolbar())
+    quickAccessToolbar_->ForgetToolbar();
+}
+
+void TdxCustomRibbon::GetChildren(ChildWriter& write, TComponent* root) {
+  Inherited::GetChildren(write, root);
+  for (int i = 0; i < TabCount(); ++i)
+    if (tabs_->Item(i)->Owner() == root) write.Child(tabs_->Item(i));
+}
+
+void TdxCustomRibbon::Loaded() {
+  InOneUpdate(this, [this] {
+    Inherited::Loaded();
+    for (int i = 0; i < TabCount(); ++i)
+      for (int j = i; j < TabCount(); ++j)
+        if (tabs_->Item(j)->LoadedIndex() == i) {
+          tabs_->Item(j)->MoveToIndex(i);
+          break;
+        }
+    for (int i = 0; i < TabCount(); ++i) tabs_->Item(i)->ResolveLoadedContext();
+    if (activeTab_) activeTab_->DockToolBars();
+  });
+}
+
+// --- Changes ---
+
+void TdxCustomRibbon::EndUpdate() {
+  if (--lockCount_ == 0) Changed();
+}
+
+bool TdxCustomRibbon::IsLocked() const {
+  return !isReady_ || lockCount_ > 0 || !HandleAllocated() || IsIn(csLoading) || IsDestroying();
+}
+
+void TdxCustomRibbon::Changed() {
+  if (IsLocked()) return;
+  needsCalculation_ = true;
+  if (isCalculating_) return;
+  const Alive alive(this);
+  {
+    // What changes meanwhile counts, too; but nobody keeps it here for ever.
+    constexpr int kMostPasses = 3;
+    const ScopedValue calculating(isCalculating_, true);
+    for (int i = 0; i < kMostPasses && std::exchange(needsCalculation_, false) && alive; ++i)
+      viewInfo_->Calculate();
+  }
+  if (alive && activeTab_) activeTab_->DockControl()->ReportCollapsedGroups();
+  if (!alive) return;
+  controller_->ResetHint();
+  Invalidate();
+  groupsSite_->Invalidate();
+}
+
+void TdxCustomRibbon::CreateWnd() {
+  const Alive alive(this);
+  Inherited::CreateWnd();
+  if (alive) Changed();
+}
+
+void TdxCustomRibbon::BoundsChanged() {
+  const Alive alive(this);
+  Inherited::BoundsChanged();
+  if (alive && !isCalculating_) Changed();
+}
+
+// The form may have become too small for a ribbon, or large enough, without another width.
+void TdxCustomRibbon::SetBounds(int left, int top, int width, int height) {
+  const Alive alive(this);
+  Inherited::SetBounds(left, top, width, height);
+  if (alive && !isCalculating_ && !IsLocked() && viewInfo_->ShouldHideRibbon() != isHidden_)
+    Changed();
+}
+
+bool TdxCustomRibbon::CanResize(int&, int& height) {
+  if (isReady_ && !IsIn(csLoading)) height = viewInfo_->GetRibbonHeight();
+  return true;
+}
+
+void TdxCustomRibbon::UpdateHeight() {
+  if (!IsIn(csLoading)) SetHeight(viewInfo_->GetRibbonHeight());
+}
+
+void TdxCustomRibbon::VisibleChanged() {
+  const Alive alive(this);
+  Inherited::VisibleChanged();
+  if (alive) Changed();
+}
+
+// --- Parts ---
+
+void TdxCustomRibbon::SetContexts(TdxRibbonContexts* value) {
+  contexts_->Assign(value);
+}
+void TdxCustomRibbon::SetApplicationButton(TdxRibbonApplicationButton* value) {
+  applicationButton_->Assign(value);
+}
+void TdxCustomRibbon::SetQuickAccessToolbar(TdxRibbonQuickAccessToolbar* value) {
+  quickAccessToolbar_->Assign(value);
+}
+void TdxCustomRibbon::SetFonts(TdxRibbonFonts* value) {
+  fonts_->Assign(value);
+}
+void TdxCustomRibbon::SetHelpButtonScreenTip(TdxBarScreenTip* value) {
+  if (!Store(helpButtonScreenTip_, value) || !value) return;
+  value->FreeNotification(this);
+}
+void TdxCustomRibbon::SetOnHelpButtonClick(TdxRibbonEvent value) {
+  onHelpButtonClick_ = value;
+  Changed();
+}
+
+void TdxCustomRibbon::SetSupportNonClientDrawing(bool value) {
+  if (!Store(supportNonClientDrawing_, value)) return;
+  const Alive alive(this);
+  CloseTabGroupsPopup();
+  if (alive) Changed();
+}
+
+// --- Bars ---
+
+void TdxCustomRibbon::SetBarManager(TdxBarManager* value) {
+  if (value == manager_) return;
+  const auto onFont = TcxEventHandler::Of<&TdxCustomRibbon::SystemFontChanged>(this);
+  TdxBarManager* former = std::exchange(manager_, value);
+  if (former && !former->IsDying()) {
+    former->SystemFontHandlers()->RemoveHandler(onFont);
+    former->RemoveFreeNotification(this);
+  }
+  if (value) {
+    value->SystemFontHandlers()->AddHandler(onFont);
+    value->FreeNotification(this);
+  }
+  if (IsDestroying()) return;
+  fonts_->Derive();
+  for (int i = 0; i < TabCount(); ++i) {
+    tabs_->Item(i)->DockControl()->SetBarManager(value);
+    tabs_->Item(i)->DockToolBars();
+  }
+  quickAccessToolbar_->DockControl()->SetBarManager(value);
+  Changed();
+}
+
+void TdxCustomRibbon::SystemFontChanged(TObject*, const void*) {
+  FontChanged();
+}
+
+TdxRibbonPopupMenuItems TdxCustomRibbon::GetPopupMenuItems() {
+  TdxRibbonPopupMenuItems items = popupMenuItems_;
+  if (viewInfo_->IsQuickAccessToolbarVisible()) return items;
+  items.Exclude(rpmiQATPosition);
+  items.Exclude(rpmiQATAddRemoveItem);
+  return items;
+}
+
+bool TdxCustomRibbon::ShowApplicationMenu() {
+  if (isApplicationMenuShown_) return false;
+  const Alive alive(this);
+  const ScopedValue shown(isApplicationMenuShown_, true);
+  bool isHandled = false;
+  OnApplicationButtonClick(this, isHandled);
+  return false;
+}
+
+// --- Messages ---
+
+void TdxCustomRibbon::Paint() {
+  if (!IsLocked()) viewInfo_->Paint(Canvas());
+}
+
+void TdxCustomRibbon::Dispatch(TMessage& message) {
+  if (message.Msg == WM_ERASEBKGND) {
+    message.Result = 1;
+    return;
+  }
+  Inherited::Dispatch(message);
+}
+
+void TdxCustomRibbon::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
+  const Alive alive(this);
+  Inherited::MouseDown(button, shift, x, y);
+  if (alive) controller_->MouseDown(button, shift, {x, y});
+}
+void TdxCustomRibbon::MouseMove(TShiftState shift, int x, int y) {
+  const Alive alive(this);
+  Inherited::MouseMove(shift, x, y);
+  if (alive) controller_->MouseMove(shift, {x, y});
+}
+void TdxCustomRibbon::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
+  const Alive alive(this);
+  Inherited::MouseUp(button, shift, x, y);
+  if (alive) controller_->MouseUp(button, shift, {x, y});
+}
+void TdxCustomRibbon::MouseLeave(TControl* control) {
+  const Alive alive(this);
+  Inherited::MouseLeave(control);
+  if (alive) controller_->MouseLeave();
+}
+void TdxCustomRibbon::CancelMouseOperations() {
+  const Alive alive(this);
+  Inherited::CancelMouseOperations();
+  if (alive) controller_->CancelMode();
+}
+bool TdxCustomRibbon::DoMouseWheelDown(TShiftState shift, TPoint mousePos) {
+  const Alive alive(this);
+  return Inherited::DoMouseWheelDown(shift, mousePos) || !alive || controller_->MouseWheel(true);
+}
+bool TdxCustomRibbon::DoMouseWheelUp(TShiftState shift, TPoint mousePos) {
+  const Alive alive(this);
+  return Inherited::DoMouseWheelUp(shift, mousePos) || !alive || controller_->MouseWheel(false);
+}

@@ -1,0 +1,225 @@
+#include "TdxRibbonController.h"
+
+#include "BarLookups.h"
+#include "Input.h"
+#include "TcxTimer.h"
+#include "TdxCustomRibbon.h"
+#include "TdxFader.h"
+#include "TdxRibbonGroupsDockControl.h"
+#include "TdxRibbonGroupsDockControlSite.h"
+#include "TdxRibbonGroupsDockControlViewInfo.h"
+#include "TdxRibbonTabsViewInfo.h"
+#include "TdxRibbonViewInfo.h"
+#include "WindowRoutines.h"
+
+void TdxRibbonController::Create(TdxCustomRibbon* ribbon) {
+  ribbon_ = ribbon;
+  scrollTimer_ = New<TcxTimer>();
+  scrollTimer_->SetEnabled(false);
+  scrollTimer_->SetOnTimer(TNotifyEvent::Of<&TdxRibbonController::ScrollTick>(this));
+  for (std::size_t i = 0; i < fading_.size(); ++i)
+    fading_[i] = New<TdxRibbonFadingHelper>(ribbon, static_cast<RibbonPart>(i));
+}
+
+void TdxRibbonController::Destroy() {
+  for (TdxRibbonFadingHelper*& helper : fading_) Free(helper);
+  Free(scrollTimer_);
+  Inherited::Destroy();
+}
+
+// --- Presses and clicks ---
+
+void TdxRibbonController::MouseDown(TMouseButton button, TShiftState shift, TPoint point) {
+  HideHint();
+  if (ribbon_->IsLocked()) return;
+  const Alive alive(this);
+  const RibbonHit hit = ribbon_->ViewInfo().HitTest(point);
+  const ObjectLink context(hit.context);
+  if (hit.part == RibbonPart::Tab) return PressTab(hit, button, shift);
+  if (button == mbRight) return PressBesideTabs(point);
+  if (button != mbLeft) return;
+  SetPressedPart(hit.part);
+  pressedContext_ = hit.context;
+  if (hit.part == RibbonPart::ApplicationButton) return PressApplicationButton(shift);
+  if (IsScrollButton(hit.part)) return BeginScrolling(hit.part);
+  if (alive && context) PressContext(shift);
+}
+
+void TdxRibbonController::PressTab(const RibbonHit& hit, TMouseButton button, TShiftState shift) {
+  const Alive alive(this);
+  if (button == mbRight) return ribbon_->ShowRibbonPopupMenu();
+  if (button != mbLeft) return;
+  const bool isDouble = shift.Has(ssDouble);
+  if (isDouble && CanMinimizeByDoubleClick(hit))
+    return ribbon_->SetShowTabGroups(!ribbon_->ShowTabGroups());
+  const TdxRibbonTab* former = ribbon_->ActiveTab();
+  ribbon_->SetActiveTab(hit.tab);
+  if (!alive) return;
+  lastPressChangedTab_ = ribbon_->ActiveTab() != former;
+  if (!isDouble && !ribbon_->ShowTabGroups()) ribbon_->ShowTabGroupsPopup();
+}
+
+bool TdxRibbonController::CanMinimizeByDoubleClick(const RibbonHit& hit) {
+  if (ribbon_->IsDesigning()) return false;
+  return !ribbon_->ShowTabGroups() || (!lastPressChangedTab_ && hit.tab->Active());
+}
+
+void TdxRibbonController::PressApplicationButton(TShiftState shift) {
+  if (!shift.Has(ssDouble)) {
+    const Alive alive(this);
+    ribbon_->ShowApplicationMenu();
+    if (alive) SetPressedPart(RibbonPart::None);
+    return;
+  }
+  if (TCustomForm* form = GetParentForm(ribbon_)) form->Close();
+}
+
+void TdxRibbonController::PressBesideTabs(TPoint point) {
+  const TdxRibbonViewInfo& view = ribbon_->ViewInfo();
+  if (PtInRect(view.GetTabsRowBounds(), point) ||
+      (view.IsQuickAccessToolbarBelow() && PtInRect(view.QuickAccessToolbarBounds(), point)))
+    ribbon_->ShowRibbonPopupMenu();
+}
+
+void TdxRibbonController::PressContext(TShiftState shift) {
+  if (shift.Has(ssDouble)) {
+    pressedContext_ = nullptr;
+    TCustomForm* form = GetParentForm(ribbon_);
+    if (form->WindowState() != wsMinimized)
+      form->SetWindowState(form->WindowState() == wsNormal ? wsMaximized : wsNormal);
+  } else if (!ribbon_->ShowTabGroups() && !ribbon_->TabGroupsPopup()) {
+    ribbon_->SetShowTabGroups(true);
+  }
+}
+
+void TdxRibbonController::MouseUp(TMouseButton button, TShiftState, TPoint point) {
+  EndScrolling();
+  if (button != mbLeft) return;
+  const Alive alive(this);
+  const ObjectLink context(pressedContext_);
+  pressedContext_ = nullptr;
+  const RibbonPart pressed = pressedPart_;
+  SetPressedPart(RibbonPart::None);
+  if (ribbon_->IsLocked()) return;
+  const RibbonHit hit = ribbon_->ViewInfo().HitTest(point);
+  if (hit.part == pressed) Click(pressed);
+  if (alive && context && hit.context == context.Get()) context->Activate(true);
+}
+
+void TdxRibbonController::Click(RibbonPart part) {
+  if (part == RibbonPart::HelpButton) ribbon_->OnHelpButtonClick()(ribbon_);
+}
+
+bool TdxRibbonController::MouseWheel(bool down) {
+  if (!ribbon_->CanChangeTabByWheel()) return false;
+  const TdxRibbonTabsViewInfo& tabs = ribbon_->ViewInfo().Tabs();
+  const int active = tabs.IndexOf(ribbon_->ActiveTab());
+  const int next = active < 0 ? (down ? 0 : tabs.Count() - 1) : active + (down ? 1 : -1);
+  if (next < 0 || next >= tabs.Count()) return false;
+  ribbon_->SetActiveTab(tabs.Item(next)->Tab());
+  return true;
+}
+
+// --- What is hot ---
+
+void TdxRibbonController::MouseMove(TShiftState, TPoint point) {
+  if (ribbon_->IsLocked() || IgnoresMouseMove()) return;
+  const RibbonHit hit = ribbon_->ViewInfo().HitTest(point);
+  SetHotTab(hit.tab);
+  SetHotPart(hit.part);
+  UpdateHint(hit);
+}
+
+// Nothing gets hot in a window that is not active.
+bool TdxRibbonController::IgnoresMouseMove() {
+  if (!ribbon_->HasUsableBarManager() || ribbon_->IsDesigning() || scrollTimer_->Enabled())
+    return true;
+  const TCustomForm* form = GetParentForm(ribbon_);
+  const bool isActive = form && (form->Active() || ribbon_->IsTabGroupsPopupShown());
+  return !isActive || IsBarMenuActive(nullptr, false);
+}
+
+void TdxRibbonController::MouseLeave() {
+  ResetHint();
+  SetHotTab(nullptr);
+  SetHotPart(RibbonPart::None);
+}
+
+void TdxRibbonController::CancelMode() {
+  EndScrolling();
+  SetPressedPart(RibbonPart::None);
+  MouseLeave();
+}
+
+void TdxRibbonController::SetHotTab(TdxRibbonTab* value) {
+  if (hotTab_ == value) return;
+  const ObjectLink former(hotTab_);
+  hotTab_ = value;
+  for (TdxRibbonTab* tab : {former.Get(), value}) {
+    if (!tab) continue;
+    if (tab->CanFade()) tab == value ? GlobalFader()->FadeIn(tab) : GlobalFader()->FadeOut(tab);
+    tab->FadingInvalidate();
+  }
+}
+
+void TdxRibbonController::SetHotPart(RibbonPart value) {
+  if (value == hotPart_) return;
+  const RibbonPart former = std::exchange(hotPart_, value);
+  for (const RibbonPart part : {former, value}) {
+    TdxRibbonFadingHelper* fading = Fading(part);
+    if (fading->CanFade())
+      part == value ? GlobalFader()->FadeIn(fading) : GlobalFader()->FadeOut(fading);
+    ribbon_->ViewInfo().InvalidateButton(part);
+  }
+}
+
+void TdxRibbonController::SetPressedPart(RibbonPart value) {
+  if (value == pressedPart_) return;
+  const RibbonPart former = std::exchange(pressedPart_, value);
+  for (const RibbonPart part : {former, value}) ribbon_->ViewInfo().InvalidateButton(part);
+}
+
+// --- Scroll buttons ---
+
+void TdxRibbonController::BeginScrolling(RibbonPart part) {
+  constexpr int kFirstDelay = 400;
+  scrollingPart_ = part;
+  scrollTimer_->SetInterval(kFirstDelay);
+  scrollTimer_->SetEnabled(true);
+  Scroll(true);
+}
+
+void TdxRibbonController::EndScrolling() {
+  const RibbonPart former = std::exchange(scrollingPart_, RibbonPart::None);
+  scrollTimer_->SetEnabled(false);
+  if (former != RibbonPart::None) ribbon_->ViewInfo().InvalidateButton(former);
+}
+
+void TdxRibbonController::ScrollTick(TObject*) {
+  constexpr int kNextDelay = 20;
+  scrollTimer_->SetInterval(kNextDelay);
+  const TPoint mouse = ribbon_->ScreenToClient(GetMouseCursorPosition());
+  if (ribbon_->ViewInfo().HitTest(mouse).part == scrollingPart_) Scroll(false);
+}
+
+void TdxRibbonController::Scroll(bool isFirstStep) {
+  ResetHint();
+  const bool isLeft =
+      scrollingPart_ == RibbonPart::TabScrollLeft || scrollingPart_ == RibbonPart::GroupsScrollLeft;
+  if (IsTabScrollButton(scrollingPart_)) {
+    const int step = isFirstStep ? 14 : 3;
+    TdxRibbonTabsViewInfo& tabs = ribbon_->ViewInfo().Tabs();
+    tabs.SetScrollPosition(tabs.ScrollPosition() + (isLeft ? -step : step));
+  } else if (TdxRibbonTab* tab = ribbon_->ActiveTab()) {
+    constexpr int kStep = 10;
+    tab->DockControl()->ScrollBy(isLeft ? kStep : -kStep);
+  }
+}
+
+// --- Hints ---
+
+void TdxRibbonController::UpdateHint(const RibbonHit&) {}
+void TdxRibbonController::HideHint() {
+  if (ribbon_->HasUsableBarManager()) ribbon_->BarManager()->HideHint();
+}
+void TdxRibbonController::ResetHint() {}

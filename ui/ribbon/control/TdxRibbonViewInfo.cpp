@@ -1,0 +1,335 @@
+#include "TdxRibbonViewInfo.h"
+
+#include "SharedCanvases.h"
+#include "TFont.h"
+#include "TdxBar.h"
+#include "TdxCustomRibbon.h"
+#include "TdxCustomRibbonSkin.h"
+#include "TdxRibbonApplicationButton.h"
+#include "TdxRibbonBarPainter.h"
+#include "TdxRibbonController.h"
+#include "TdxRibbonFonts.h"
+#include "TdxRibbonGroupsDockControlSite.h"
+#include "TdxRibbonPainter.h"
+#include "TdxRibbonQuickAccessBarControl.h"
+#include "TdxRibbonQuickAccessToolbar.h"
+#include "TdxRibbonTab.h"
+#include "TdxRibbonTabsViewInfo.h"
+
+void TdxRibbonViewInfo::Create(TdxCustomRibbon* ribbon) {
+  ribbon_ = ribbon;
+  tabs_ = New<TdxRibbonTabsViewInfo>(ribbon);
+}
+
+void TdxRibbonViewInfo::Destroy() {
+  Free(tabs_);
+  Inherited::Destroy();
+}
+
+// --- Layout ---
+
+void TdxRibbonViewInfo::Calculate() {
+  ribbon_->SetHidden(ShouldHideRibbon());
+  bounds_ = GetRibbonBounds();
+  const Alive alive(ribbon_);
+  CalculateApplicationButton();
+  tabs_->RebuildTabs();
+  CalculateGroupsDockControlSite();
+  if (!alive) return;
+  CalculateButtons();
+  CalculateTabs();
+  CalculateQuickAccessToolbar();
+  if (!alive) return;
+  const int height = GetRibbonHeight();
+  isPlaceholder_ = ribbon_->IsDesigning() && height == kPlaceholderHeight;
+  ribbon_->UpdateHeight();
+}
+
+TRect TdxRibbonViewInfo::GetRibbonBounds() const {
+  return ribbon_->ClientRect();
+}
+
+void TdxRibbonViewInfo::CalculateApplicationButton() {
+  applicationButton_ = applicationButtonImage_ = {};
+  if (!IsApplicationButtonVisible()) return;
+  const TSize image = ribbon_->RibbonSkin()->GetApplicationButtonSize();
+  constexpr int kSide = 4;
+  constexpr int kTop = 10;
+  applicationButton_ = {0, 0, image.cx + 2 * kSide, image.cy + kTop};
+  applicationButtonImage_ = ::Bounds(kSide, kTop / 2, image.cx, image.cy);
+}
+
+TRect TdxRibbonViewInfo::GetApplicationButtonGlyphBounds() const {
+  const TRect offsets = ribbon_->RibbonSkin()->GetPartContentOffsets(kApplicationButtonGlyph);
+  const TRect& image = applicationButtonImage_;
+  return {image.Left + offsets.Left, image.Top + offsets.Top, image.Right - offsets.Right,
+          image.Bottom - offsets.Bottom};
+}
+
+void TdxRibbonViewInfo::CalculateGroupsDockControlSite() {
+  groupsSite_ = {};
+  if (ribbon_->IsTabGroupsPopupShown()) return;
+  if (HasGroupsBelowTabs()) {
+    groupsSite_ = GetTabsRowBounds();
+    groupsSite_.Top = groupsSite_.Bottom - (AreTabsVisible() ? GetTabsOverlap() : 0);
+    groupsSite_.Bottom = groupsSite_.Top + GetGroupsHeight();
+  }
+  ribbon_->GroupsSite()->SetBoundsRect(groupsSite_);
+  if (TdxRibbonTab* tab = ribbon_->ActiveTab()) tab->UpdateDockControlLayout();
+}
+
+void TdxRibbonViewInfo::CalculateButtons() {
+  mdiButtons_ = {};
+  helpButton_ = {};
+  const int side = GetTabsHeight() - 2;
+  const int top = bounds_.Top + GetTopOffset();
+  int right = bounds_.Right;
+  const auto place = [&](TRect& button) {
+    button = ::Bounds(right - side, top, side, side);
+    right -= side;
+  };
+  if (AreMDIButtonsVisible())
+    for (std::size_t i = mdiButtons_.size(); i-- > 0;) place(mdiButtons_[i]);
+  if (IsHelpButtonVisible()) place(helpButton_);
+}
+
+void TdxRibbonViewInfo::CalculateTabs() {
+  if (AreTabsVisible() && tabs_->Count() > 0) tabs_->Calculate(GetTabsBounds());
+}
+
+// --- What is shown ---
+
+bool TdxRibbonViewInfo::ShouldHideRibbon() const {
+  constexpr TSize kSmallestForm{300, 250};
+  const TCustomForm* form = GetParentForm(ribbon_);
+  return form && !ribbon_->IsDesigning() &&
+         (form->Width() < kSmallestForm.cx || form->Height() < kSmallestForm.cy);
+}
+bool TdxRibbonViewInfo::IsRibbonVisible(bool always) const {
+  return ribbon_->HasUsableBarManager() && (always || !ribbon_->IsHidden());
+}
+bool TdxRibbonViewInfo::AreTabsVisible(bool always) const {
+  return always || !ribbon_->IsHidden();
+}
+bool TdxRibbonViewInfo::AreGroupsVisible(bool always) const {
+  return IsRibbonVisible(always) &&
+         (ribbon_->ShowTabGroups() || ribbon_->IsTabGroupsPopupShown()) && tabs_->Count() > 0;
+}
+bool TdxRibbonViewInfo::HasGroupsBelowTabs() const {
+  return AreGroupsVisible() && !ribbon_->IsTabGroupsPopupShown();
+}
+bool TdxRibbonViewInfo::IsQuickAccessToolbarVisible(bool always) const {
+  const TdxRibbonQuickAccessToolbar* toolbar = ribbon_->QuickAccessToolbar();
+  return IsRibbonVisible(always) && toolbar && toolbar->Visible() && toolbar->Toolbar() &&
+         toolbar->Toolbar()->Visible();
+}
+bool TdxRibbonViewInfo::IsApplicationButtonVisible(bool always) const {
+  return ribbon_->ApplicationButton()->Visible() && AreTabsVisible(always) &&
+         (paintsCaption_ || (IsQuickAccessToolbarVisible(always) && !IsQuickAccessToolbarBelow()));
+}
+bool TdxRibbonViewInfo::IsQuickAccessToolbarBelow() const {
+  return ribbon_->QuickAccessToolbar()->Position() == qtpBelowRibbon;
+}
+bool TdxRibbonViewInfo::IsQuickAccessToolbarInCaption() const {
+  return paintsCaption_ && !IsQuickAccessToolbarBelow() && IsQuickAccessToolbarVisible();
+}
+bool TdxRibbonViewInfo::IsHelpButtonVisible() const {
+  return AreTabsVisible() && ribbon_->OnHelpButtonClick();
+}
+bool TdxRibbonViewInfo::AreMDIButtonsVisible() const {
+  return AreTabsVisible() && ribbon_->HasUsableBarManager() &&
+         ribbon_->BarManager()->IsMDIMaximized();
+}
+
+// --- Sizes ---
+
+int TdxRibbonViewInfo::GetRibbonHeight() {
+  const int bottom = IsQuickAccessToolbarVisible() && IsQuickAccessToolbarBelow() ? toolbar_.Bottom
+                     : HasGroupsBelowTabs() ? groupsSite_.Bottom
+                                            : GetTopOffset() + GetTabsHeight();
+  return ribbon_->IsDesigning() && bottom < 8 ? kPlaceholderHeight : bottom;
+}
+int TdxRibbonViewInfo::GetCaptionHeight() const {
+  return 0;
+}
+int TdxRibbonViewInfo::GetTabsHeight() const {
+  return AreTabsVisible() ? 2 * std::abs(ribbon_->Fonts()->TabHeader()->Height()) + 2 : 0;
+}
+int TdxRibbonViewInfo::GetGroupsHeight(bool force) const {
+  if (!force && !AreGroupsVisible()) return 0;
+  const TRect offsets = GetGroupsDockControlOffsets();
+  return ribbon_->GetGroupHeight() + offsets.Top + offsets.Bottom;
+}
+TRect TdxRibbonViewInfo::GetGroupsDockControlOffsets() const {
+  const TdxRibbonTab* tab = ribbon_->ActiveTab();
+  return ribbon_->RibbonSkin()->GetPartContentOffsets(tab && tab->Context() ? kContextGroupsArea
+                                                                            : kGroupsArea);
+}
+int TdxRibbonViewInfo::GetTabsOverlap() const {
+  return ribbon_->RibbonSkin()->GetPartSize(kTabsOverlap);
+}
+int TdxRibbonViewInfo::GetScrollButtonWidth() const {
+  return std::abs(ribbon_->Fonts()->TabHeader()->Height()) + 2;
+}
+int TdxRibbonViewInfo::GetTopOffset() const {
+  if (paintsCaption_) return GetCaptionHeight();
+  return IsQuickAccessToolbarVisible() && !IsQuickAccessToolbarBelow() ? toolbar_.Bottom : 0;
+}
+
+// --- Places ---
+
+TRect TdxRibbonViewInfo::GetTabsRowBounds() const {
+  return {bounds_.Left, bounds_.Top + GetTopOffset(), bounds_.Right,
+          bounds_.Top + GetTopOffset() + GetTabsHeight()};
+}
+
+TRect TdxRibbonViewInfo::GetTabsBounds() const {
+  constexpr int kMargin = 6;
+  TRect row = GetTabsRowBounds();
+  row.Left = std::max(applicationButton_.Right, 8);
+  row.Right = IsHelpButtonVisible()    ? helpButton_.Left - 1
+              : AreMDIButtonsVisible() ? mdiButtons_[0].Left - 1
+                                       : row.Right - kMargin;
+  return row;
+}
+
+TRect TdxRibbonViewInfo::GetGroupsDockControlBounds() const {
+  const TRect offsets = GetGroupsDockControlOffsets();
+  const TRect site = ribbon_->GroupsSite()->ClientRect();
+  return {site.Left + offsets.Left, site.Top + offsets.Top, site.Right - offsets.Right,
+          site.Bottom - offsets.Bottom};
+}
+
+TRect TdxRibbonViewInfo::GetButtonBounds(RibbonPart part) const {
+  switch (part) {
+    case RibbonPart::ApplicationButton:
+      return applicationButtonImage_;
+    case RibbonPart::TabScrollLeft:
+      return tabs_->LeftScrollButton();
+    case RibbonPart::TabScrollRight:
+      return tabs_->RightScrollButton();
+    case RibbonPart::HelpButton:
+      return helpButton_;
+    case RibbonPart::MDIMinimize:
+    case RibbonPart::MDIRestore:
+    case RibbonPart::MDIClose:
+      return mdiButtons_[static_cast<std::size_t>(part) -
+                         static_cast<std::size_t>(RibbonPart::MDIMinimize)];
+    case RibbonPart::GroupsScrollLeft:
+    case RibbonPart::GroupsScrollRight:
+      return ribbon_->GroupsSite()->GetScrollButtonBounds(part);
+    default:
+      return {};
+  }
+}
+
+RibbonButtonState TdxRibbonViewInfo::GetButtonState(RibbonPart part) const {
+  const TdxRibbonController& controller = ribbon_->Controller();
+  if (part == RibbonPart::ApplicationButton && ribbon_->IsApplicationMenuShown()) return rbsPressed;
+  if (controller.PressedPart() == part || controller.ScrollingPart() == part) return rbsPressed;
+  return controller.HotPart() == part ? rbsHot : rbsNormal;
+}
+
+void TdxRibbonViewInfo::InvalidateButton(RibbonPart part) {
+  const TRect rect = GetButtonBounds(part);
+  if (rect.IsEmpty()) return;
+  IsGroupsScrollButton(part) ? ribbon_->GroupsSite()->InvalidateControlRect(rect)
+                             : ribbon_->InvalidateControlRect(rect);
+}
+
+RibbonHit TdxRibbonViewInfo::HitTest(TPoint point) const {
+  RibbonHit hit;
+  for (const RibbonPart part : {RibbonPart::MDIMinimize, RibbonPart::MDIRestore,
+                                RibbonPart::MDIClose, RibbonPart::HelpButton})
+    if (PtInRect(GetButtonBounds(part), point)) return {.part = part};
+  if (AreTabsVisible() && tabs_->HitTest(point, hit)) return hit;
+  TPoint site = point;
+  MapWindowPoints(ribbon_->WindowHandle(), ribbon_->GroupsSite()->WindowHandle(), site);
+  hit.part = ribbon_->GroupsSite()->GetScrollButtonAt(site);
+  if (hit.part == RibbonPart::None && PtInRect(applicationButtonImage_, point))
+    hit.part = RibbonPart::ApplicationButton;
+  return hit;
+}
+
+TdxRibbonTab* TdxRibbonViewInfo::GetTabAtPos(TPoint point) const {
+  RibbonHit hit;
+  return AreTabsVisible() && tabs_->HitTest(point, hit) ? hit.tab : nullptr;
+}
+
+// --- Quick-access toolbar ---
+
+void TdxRibbonViewInfo::CalculateQuickAccessToolbar() {
+  TdxRibbonQuickAccessToolbar* toolbar = ribbon_->QuickAccessToolbar();
+  if (!IsQuickAccessToolbarVisible()) {
+    toolbar_ = {};
+    return toolbar->DockControl()->SetVisible(false);
+  }
+  const TSize content = MeasureToolbar();
+  toolbar_ = PlaceToolbar(content);
+  const TRect offsets = GetQuickAccessToolbarOffsets(content);
+  toolbar->DockControl()->SetBounds(toolbar_.Left + offsets.Left, toolbar_.Top + offsets.Top,
+                                    content.cx, content.cy);
+  toolbar->DockControl()->SetVisible(true);
+}
+
+TSize TdxRibbonViewInfo::MeasureToolbar() {
+  TdxRibbonQuickAccessBarControl* bar = ribbon_->QuickAccessToolbar()->BarControl();
+  if (!bar) return {};
+  const TRect offsets = GetQuickAccessToolbarOffsets({});
+  return bar->ComputeSize(GetQuickAccessToolbarAvailableWidth() - offsets.Left - offsets.Right);
+}
+
+int TdxRibbonViewInfo::GetQuickAccessToolbarAvailableWidth() const {
+  const int left = IsQuickAccessToolbarBelow() ? 0 : GetQuickAccessToolbarLeft();
+  return std::max(bounds_.Right - left, 0);
+}
+
+int TdxRibbonViewInfo::GetQuickAccessToolbarLeft() const {
+  const TdxCustomRibbonSkin& skin = *ribbon_->RibbonSkin();
+  if (IsQuickAccessToolbarBelow()) return bounds_.Left;
+  const int left = IsApplicationButtonVisible()
+                       ? applicationButton_.Right - skin.GetQATExtraWidth(true)
+                       : bounds_.Left + 2;
+  return left + skin.GetQATLeftIndentValue();
+}
+
+TRect TdxRibbonViewInfo::GetQuickAccessToolbarOffsets(TSize content) const {
+  const TdxCustomRibbonSkin& skin = *ribbon_->RibbonSkin();
+  if (IsQuickAccessToolbarBelow()) return skin.GetPartContentOffsets(kToolbarBelow);
+  TRect offsets{skin.GetQATExtraWidth(IsApplicationButtonVisible()) + 1, 4, 0, 5};
+  // Where the customize button would be, the end of the band shows.
+  if (content.cx > 0 && ribbon_->GetPopupMenuItems().IsEmpty())
+    offsets.Right = ((content.cy + 2) / 2 | 1) + 12;
+  return offsets;
+}
+
+TRect TdxRibbonViewInfo::PlaceToolbar(TSize content) const {
+  const TRect offsets = GetQuickAccessToolbarOffsets(content);
+  const int height = content.cy + offsets.Top + offsets.Bottom;
+  if (!IsQuickAccessToolbarBelow())
+    return ::Bounds(GetQuickAccessToolbarLeft(), 0, content.cx + offsets.Left + offsets.Right,
+                    height);
+  const int top = HasGroupsBelowTabs() ? groupsSite_.Bottom : GetTabsRowBounds().Bottom;
+  return {bounds_.Left, top, bounds_.Right, top + height};
+}
+
+// --- Painting ---
+
+void TdxRibbonViewInfo::Paint(TcxCanvas* canvas) {
+  TdxRibbonPainter& painter = ribbon_->Painter();
+  if (isPlaceholder_) return painter.DrawEmptyRibbon(canvas);
+  const ScopedClip clip(canvas);
+  canvas->IntersectClipWithRect(bounds_);
+  const HDC dc = canvas->CanvasHandle();
+  painter.DrawBackground(dc, bounds_);
+  for (const RibbonPart part : {RibbonPart::MDIMinimize, RibbonPart::MDIRestore,
+                                RibbonPart::MDIClose, RibbonPart::HelpButton})
+    painter.DrawButton(canvas, GetButtonBounds(part), part);
+  if (IsQuickAccessToolbarVisible() && !IsQuickAccessToolbarInCaption())
+    painter.DrawQuickAccessToolbar(dc, toolbar_, true);
+  if (AreTabsVisible() && !HasGroupsBelowTabs() &&
+      !(IsQuickAccessToolbarVisible() && IsQuickAccessToolbarBelow()))
+    painter.DrawBottomBorder(dc);
+  if (AreTabsVisible()) tabs_->Paint(canvas);
+  painter.DrawButton(canvas, applicationButtonImage_, RibbonPart::ApplicationButton);
+}

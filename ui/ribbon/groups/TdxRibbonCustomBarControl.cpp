@@ -1,0 +1,44 @@
+#include "TdxRibbonCustomBarControl.h"
+
+#include "Input.h"
+#include "TdxCustomRibbon.h"
+#include "TdxRibbonFonts.h"
+#include "WindowRoutines.h"
+
+void TdxRibbonCustomBarControl::CreateForBar(TComponent* manager, TdxBar* bar) {
+  Inherited::CreateForBar(manager, bar);
+  if (!IsIn(csDesigning)) RemoveStyle(csDoubleClicks);
+}
+
+TdxRibbonQuickAccessToolbar* TdxRibbonCustomBarControl::GetQuickAccessToolbar() {
+  return GetRibbon() ? GetRibbon()->QuickAccessToolbar() : nullptr;
+}
+
+TdxBarOptions TdxRibbonCustomBarControl::GetOptions() {
+  return {boMenuHints, boSelectionReleases, boPlainWindow, boPopupOnAnyClick, boDeselectsFirst};
+}
+
+TFont* TdxRibbonCustomBarControl::GetEditFont() {
+  return GetRibbon() ? GetRibbon()->Fonts()->Group() : Inherited::GetEditFont();
+}
+void TdxRibbonCustomBarControl::UpdateFont() {
+  GetRibbon() ? SetFont(GetRibbon()->Fonts()->Group()) : Inherited::UpdateFont();
+}
+
+TRect TdxRibbonCustomBarControl::GetItemRect(TdxBarItemControl* control) {
+  return TCustomdxBarControl::GetItemRect(control);
+}
+
+bool TdxRibbonCustomBarControl::IsMouseOverCaptionArea() {
+  if (!HandleAllocated()) return false;
+  TRect area = GetWindowRect(WindowHandle());
+  area.Top = ClientToScreen({0, ClientHeight()}).Y;
+  return PtInRect(area, GetMouseCursorPosition());
+}
+
+void TdxRibbonCustomBarControl::Dispatch(TMessage& message) {
+  Inherited::Dispatch(message);
+  // Its frame and its caption are no handles.
+  if (message.Msg == WM_NCHITTEST && message.Result != HTNOWHERE && message.Result != HTTRANSPARENT)
+    message.Result = HTCLIENT;
+}

@@ -1,0 +1,70 @@
+#include "TdxRibbonApplicationButton.h"
+
+#include "InOneUpdate.h"
+#include "Published.h"
+#include "Store.h"
+#include "TBitmap.h"
+#include "TdxBarPopupMenu.h"
+#include "TdxBarScreenTip.h"
+#include "TdxCustomRibbon.h"
+
+std::span<const Published> TdxRibbonApplicationButton::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(Glyph),
+      PROPERTY(KeyTip),
+      PROPERTY(Menu),
+      PROPERTY(ScreenTip),
+      PROPERTY(StretchGlyph).Default(true),
+      PROPERTY(Visible).Default(true),
+  };
+  return items;
+}
+
+void TdxRibbonApplicationButton::Create(TdxCustomRibbon* ribbon) {
+  ribbon_ = ribbon;
+  glyph_ = New<TBitmap>();
+  glyph_->OnChange = TNotifyEvent::Of<&TdxRibbonApplicationButton::GlyphChanged>(this);
+}
+
+void TdxRibbonApplicationButton::Destroy() {
+  Free(glyph_);
+  Inherited::Destroy();
+}
+
+void TdxRibbonApplicationButton::Assign(TPersistent* source) {
+  auto* button = Cast<TdxRibbonApplicationButton>(source);
+  if (!button) return Inherited::Assign(source);
+  InOneUpdate(ribbon_, [&] {
+    SetGlyph(button->Glyph());
+    SetKeyTip(button->KeyTip());
+    SetMenu(button->Menu());
+    SetVisible(button->Visible());
+    SetScreenTip(button->ScreenTip());
+    SetStretchGlyph(button->StretchGlyph());
+  });
+}
+
+void TdxRibbonApplicationButton::SetGlyph(TBitmap* value) {
+  glyph_->Assign(value);
+}
+void TdxRibbonApplicationButton::GlyphChanged(TObject*) {
+  ribbon_->Changed();
+}
+TdxBarCustomPopupMenu* TdxRibbonApplicationButton::Menu() const {
+  return static_cast<TdxBarCustomPopupMenu*>(menu_.Get());
+}
+void TdxRibbonApplicationButton::SetMenu(TdxBarCustomPopupMenu* value) {
+  menu_ = value;
+}
+TdxBarScreenTip* TdxRibbonApplicationButton::ScreenTip() const {
+  return static_cast<TdxBarScreenTip*>(screenTip_.Get());
+}
+void TdxRibbonApplicationButton::SetScreenTip(TdxBarScreenTip* value) {
+  screenTip_ = value;
+}
+void TdxRibbonApplicationButton::SetStretchGlyph(bool value) {
+  if (Store(stretchGlyph_, value)) ribbon_->Changed();
+}
+void TdxRibbonApplicationButton::SetVisible(bool value) {
+  if (Store(visible_, value)) ribbon_->Changed();
+}

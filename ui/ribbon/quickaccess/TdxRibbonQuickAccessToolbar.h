@@ -1,0 +1,60 @@
+#pragma once
+
+#include "EnumNames.h"
+#include "TPersistent.h"
+#include "TdxCustomRibbonDockControl.h"
+
+class TdxBar;
+class TdxCustomRibbon;
+class TdxRibbonQuickAccessBarControl;
+
+NAMED_ENUM(TdxQuickAccessToolbarPosition, qtpAboveRibbon, qtpBelowRibbon)
+
+// The dock of the quick-access toolbar. The ribbon gives it its place.
+class TdxRibbonQuickAccessDockControl : public TdxCustomRibbonDockControl {
+  CLASS(TdxRibbonQuickAccessDockControl, TdxCustomRibbonDockControl)
+ public:
+  using TdxCustomRibbonDockControl::Create;
+  virtual void CreateForRibbon(TdxCustomRibbon* ribbon);
+  TdxCustomRibbon* Ribbon() const { return ribbon_; }
+  ClassRef<TdxBarControl> BarControlClass() override;
+  TdxBarPainter* GetPainter() override;
+  void FillBackground(HDC dc, const TRect& rect, const TRect& origin, HBRUSH brush,
+                      TColor color) override;
+  void UpdateRowSizes() override;
+
+ private:
+  TdxCustomRibbon* ribbon_ = nullptr;
+};
+
+// Which toolbar is the quick-access toolbar, and where it is.
+class TdxRibbonQuickAccessToolbar : public TPersistent {
+  PUBLISHED_CLASS(TdxRibbonQuickAccessToolbar, TPersistent)
+ public:
+  void Create() override {}
+  virtual void Create(TdxCustomRibbon* ribbon);
+  void Assign(TPersistent* source) override;
+
+  TdxRibbonQuickAccessDockControl* DockControl() const { return dockControl_; }
+  TdxQuickAccessToolbarPosition Position() const { return position_; }
+  void SetPosition(TdxQuickAccessToolbarPosition value);
+  TdxBar* Toolbar() const { return toolbar_; }
+  // Groups that show the toolbar go.
+  void SetToolbar(TdxBar* value);
+  // The toolbar dies.
+  void ForgetToolbar();
+  bool Visible() const { return visible_; }
+  void SetVisible(bool value);
+  // Its window while it is shown.
+  TdxRibbonQuickAccessBarControl* BarControl() const;
+
+ protected:
+  void Destroy() override;
+
+ private:
+  TdxCustomRibbon* ribbon_ = nullptr;
+  TdxRibbonQuickAccessDockControl* dockControl_ = nullptr;
+  TdxBar* toolbar_ = nullptr;
+  TdxQuickAccessToolbarPosition position_ = qtpAboveRibbon;
+  bool visible_ = true;
+};

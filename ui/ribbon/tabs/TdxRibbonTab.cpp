@@ -1,0 +1,292 @@
+#include "TdxRibbonTab.h"
+
+#include "ComponentNames.h"
+#include "Format.h"
+#include "InOneUpdate.h"
+#include "Published.h"
+#include "RibbonServices.h"
+#include "Store.h"
+#include "TReader.h"
+#include "TWriter.h"
+#include "TdxBar.h"
+#include "TdxBarAccessibilityHelper.h"
+#include "TdxBarNavigationController.h"
+#include "TdxCustomRibbon.h"
+#include "TdxFader.h"
+#include "TdxRibbonController.h"
+#include "TdxRibbonGroupsDockControl.h"
+#include "TdxRibbonGroupsDockControlSite.h"
+#include "TdxRibbonGroupsDockControlViewInfo.h"
+#include "TdxRibbonTabsViewInfo.h"
+#include "TdxRibbonViewInfo.h"
+
+std::span<const Published> TdxRibbonTab::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(Active).Default(false),
+      PROPERTY(Caption),
+      PROPERTY(Context).NotStored(),
+      PROPERTY(Groups),
+      PROPERTY(KeyTip),
+      PROPERTY(Visible).Default(true),
+  };
+  return items;
+}
+
+void TdxRibbonTab::Create(TComponent* owner) {
+  groups_ = New<TdxRibbonTabGroups>(this);
+  dockControl_ = New<TdxRibbonGroupsDockControl>(&TdxRibbonGroupsDockControl::CreateForTab, this);
+  Inherited::Create(owner);
+}
+
+// The ribbon goes to another tab while this one is still whole.
+void TdxRibbonTab::BeforeDestruction() {
+  Inherited::BeforeDestruction();
+  if (fading_) GlobalFader()->RemoveObject(this);
+  MoveToCollection(nullptr);
+}
+
+void TdxRibbonTab::Destroy() {
+  Free(helper_);
+  Free(groups_);
+  Free(dockControl_);
+  Inherited::Destroy();
+}
+
+void TdxRibbonTab::Assign(TPersistent* source) {
+  auto* tab = Cast<TdxRibbonTab>(source);
+  if (!tab) return Inherited::Assign(source);
+  const auto take = [&] {
+    SetCaption(tab->Caption());
+    SetGroups(tab->Groups());
+    SetKeyTip(tab->KeyTip());
+    SetVisible(tab->Visible());
+    SetActive(tab->Active());
+  };
+  ribbon_ ? InOneUpdate(ribbon_, take) : take();
+}
+
+void TdxRibbonTab::SetRibbon(TdxCustomRibbon* value) {
+  ribbon_ = value;
+  dockControl_->SetBarManager(value ? value->BarManager() : nullptr);
+  dockControl_->SetParent(value ? value->GroupsSite() : nullptr);
+}
+
+TcxComponentCollection* TdxRibbonTab::CollectionOfParent(TComponent* parent) {
+  return As<TdxCustomRibbon>(parent)->Tabs();
+}
+
+std::string TdxRibbonTab::DisplayText() {
+  return Format("%s - '%s'", Name(), caption_);
+}
+
+// A caption that nobody has changed is the name.
+void TdxRibbonTab::SetName(const std::string& value) {
+  const bool follows = !IsIn(csLoading) && caption_ == Name();
+  Inherited::SetName(value);
+  if (follows) SetCaption(value);
+}
+
+void TdxRibbonTab::Notification(TComponent* component, TOperation operation) {
+  Inherited::Notification(component, operation);
+  if (operation != opRemove || IsDying() || (ribbon_ && ribbon_->IsDestroying())) return;
+  const Alive alive(this);
+  for (int i = groups_->Count(); alive && i-- > 0;)
+    if (i < groups_->Count() && groups_->Item(i)->ToolBar() == component)
+      groups_->Item(i)->SetToolBar(nullptr);
+}
+
+// --- Settings ---
+
+bool TdxRibbonTab::Active() const {
+  return ribbon_ && ribbon_->ActiveTab() == this;
+}
+void TdxRibbonTab::SetActive(bool value) {
+  if (value && ribbon_) ribbon_->SetActiveTab(this);
+}
+
+void TdxRibbonTab::SetCaption(const std::string& value) {
+  if (Store(caption_, value) && ribbon_) ribbon_->Changed();
+}
+
+void TdxRibbonTab::SetGroups(TdxRibbonTabGroups* value) {
+  groups_->Assign(value);
+}
+
+void TdxRibbonTab::SetContext(TdxRibbonContext* value) {
+  if (context_ == value) return;
+  context_ = value;
+  if (!ribbon_) return;
+  const Alive alive(this);
+  if (Active() && !IsShown()) ribbon_->LeaveActiveTab(PositionInCollection());
+  if (alive) ribbon_->Changed();
+}
+
+void TdxRibbonTab::SetVisible(bool value) {
+  if (!Store(visible_, value) || !ribbon_) return;
+  const Alive alive(this);
+  if (!value && Active()) ribbon_->LeaveActiveTab(PositionInCollection());
+  if (alive && ribbon_) ribbon_->Changed();
+}
+
+int TdxRibbonTab::VisibleIndex() const {
+  if (!visible_ || !ribbon_) return -1;
+  int index = 0;
+  for (int i = 0; ribbon_->Tabs()->Item(i) != this; ++i)
+    index += ribbon_->Tabs()->Item(i)->Visible();
+  return index;
+}
+
+bool TdxRibbonTab::IsHot() const {
+  return ribbon_ && ribbon_->Controller().HotTab() == this;
+}
+bool TdxRibbonTab::IsSelectedByKey() {
+  return helper_ && GetBarNavigationController()->SelectedObject() == helper_;
+}
+
+// --- Groups ---
+
+void TdxRibbonTab::Activate() {
+  SetVisible(true);
+  DockToolBars();
+}
+
+void TdxRibbonTab::Deactivate() {
+  if (!IsDying()) dockControl_->SetVisible(false);
+}
+
+void TdxRibbonTab::DockToolBars() {
+  const Alive alive(this);
+  for (int i = 0; alive && i < groups_->Count(); ++i)
+    if (TdxBar* bar = groups_->Item(i)->ToolBar()) groups_->Item(i)->DockToolbar(bar);
+}
+
+void TdxRibbonTab::UpdateDockControlLayout() {
+  if (!ribbon_ || !ribbon_->HandleAllocated() || ribbon_->IsDestroying()) return;
+  const bool isShown = visible_ && Active() && ribbon_->AreTabGroupsShown();
+  if (isShown) dockControl_->LayOut(GetDockControlBounds());
+  dockControl_->SetVisible(isShown);
+}
+
+void TdxRibbonTab::RealignDockControl() {
+  dockControl_->ViewInfo().Reset();
+  if (ribbon_ && !ribbon_->IsLocked() && Active()) UpdateDockControlLayout();
+}
+
+TRect TdxRibbonTab::GetDockControlBounds() {
+  return ribbon_->ViewInfo().GetGroupsDockControlBounds();
+}
+
+// --- Stored forms ---
+
+void TdxRibbonTab::DefineProperties(TFiler* filer) {
+  Inherited::DefineProperties(filer);
+  filer->DefineProperty(
+      "Index", [this](TReader& reader) { loadedIndex_ = static_cast<int>(reader.ReadInteger()); },
+      [this](TWriter& writer) { writer.WriteInteger(PositionInCollection()); }, true);
+  filer->DefineProperty(
+      "ContextIndex",
+      [this](TReader& reader) { loadedContextIndex_ = static_cast<int>(reader.ReadInteger()); },
+      [this](TWriter& writer) { writer.WriteInteger(context_->Index()); },
+      static_cast<bool>(context_));
+}
+
+void TdxRibbonTab::Loaded() {
+  Inherited::Loaded();
+  for (int i = 0; i < groups_->Count(); ++i) groups_->Item(i)->ResolveLoadedToolBar();
+}
+
+void TdxRibbonTab::ResolveLoadedContext() {
+  const int index = std::exchange(loadedContextIndex_, -1);
+  if (index >= 0) SetContext(ribbon_->Contexts()->Item(index));
+}
+
+// --- Fading ---
+
+bool TdxRibbonTab::CanFade() {
+  return ribbon_ && ribbon_->IsFadingActive() && ribbon_->ViewInfo().Tabs().Find(this);
+}
+
+void TdxRibbonTab::FadingInvalidate() {
+  TdxRibbonTabViewInfo* info = ribbon_ ? ribbon_->ViewInfo().Tabs().Find(this) : nullptr;
+  if (!info) return;
+  ribbon_->InvalidateControlRect(info->Bounds());
+  if (Active()) ribbon_->GroupsSite()->Invalidate();
+}
+
+void TdxRibbonTab::GetFadingImages(FadingImages& images) {
+  TdxRibbonTabsViewInfo& tabs = ribbon_->ViewInfo().Tabs();
+  const TdxRibbonTabViewInfo* info = tabs.Find(this);
+  if (!info || info->Bounds().IsEmpty()) return;
+  const TSize size{info->Bounds().Width(), info->Bounds().Height()};
+  const bool isActive = Active() && ribbon_->AreTabGroupsShown();
+  const auto draw = [&](SkinTabState state) {
+    auto image = MakeOwned<TcxBitmap32>(size.cx, size.cy);
+    image->Clear();
+    tabs.DrawTabBackground(image->CxCanvas(), this, {0, 0, size.cx, size.cy}, state);
+    if (Context()) image->MakeOpaque();
+    return image;
+  };
+  const bool staysActive = isActive && ribbon_->IsTabGroupsPopupShown();
+  images.normal = draw(isActive ? tsActive : tsNormal);
+  images.hot = draw(staysActive ? tsActive : isActive ? tsActiveHot : tsHot);
+}
+
+// --- Keyboard navigation ---
+
+TdxBarAccessibilityHelper* TdxRibbonTab::AccessibilityHelper() {
+  if (!helper_) helper_ = AccessibilityHelperClass().New(static_cast<TObject*>(this));
+  return helper_;
+}
+ClassRef<TdxBarAccessibilityHelper> TdxRibbonTab::AccessibilityHelperClass() {
+  return TdxBarAccessibilityHelper::Class();
+}
+
+// --- All tabs ---
+
+void TdxRibbonTabCollection::Create(TdxCustomRibbon* ribbon) {
+  ribbon_ = ribbon;
+  CreateForParent(ribbon, TdxRibbonTab::Class());
+}
+
+void TdxRibbonTabCollection::Destroy() {
+  Inherited::Destroy();
+  Free(helper_);
+}
+
+void TdxRibbonTabCollection::NotifyItem(TcxComponentCollectionItem* item,
+                                        TcxComponentCollectionNotification action) {
+  auto* tab = static_cast<TdxRibbonTab*>(item);
+  switch (action) {
+    case TcxComponentCollectionNotification::Added:
+      return ribbon_->TabAdded(tab);
+    case TcxComponentCollectionNotification::Removing:
+      removedIndex_ = tab->PositionInCollection();
+      return;
+    case TcxComponentCollectionNotification::Removed: {
+      const Alive alive(tab);
+      ribbon_->TabRemoved(tab, removedIndex_);
+      return tab->SetRibbon(nullptr);
+    }
+    default:
+      return;
+  }
+}
+
+void TdxRibbonTabCollection::AssignItemName(TcxComponentCollectionItem* item) {
+  item->SetName(GenerateUniqueComponentName(ribbon_->Owner(), ribbon_, item, "TdxRibbon", {}));
+}
+
+void TdxRibbonTabCollection::FireChange(TcxComponentCollectionItem* item,
+                                        TcxComponentCollectionNotification action) {
+  const Alive alive(this);
+  Inherited::FireChange(item, action);
+  if (alive) ribbon_->Changed();
+}
+
+TdxBarAccessibilityHelper* TdxRibbonTabCollection::AccessibilityHelper() {
+  if (!helper_) helper_ = AccessibilityHelperClass().New(static_cast<TObject*>(this));
+  return helper_;
+}
+ClassRef<TdxBarAccessibilityHelper> TdxRibbonTabCollection::AccessibilityHelperClass() {
+  return TdxBarAccessibilityHelper::Class();
+}
