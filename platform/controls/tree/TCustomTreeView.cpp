@@ -9,6 +9,7 @@
 #include "SavedDC.h"
 #include "ScrollBars.h"
 #include "Store.h"
+#include "TApplication.h"
 #include "TChangeLink.h"
 #include "TFont.h"
 #include "TImageList.h"
@@ -41,6 +42,7 @@ void TCustomTreeView::Create(TComponent* owner) {
 }
 
 void TCustomTreeView::Destroy() {
+  if (items_) items_->Clear();  // whoever hears of it may still look at them
   Free(items_);
   Free(imagesLink_);
   Inherited::Destroy();
@@ -98,8 +100,12 @@ void TCustomTreeView::SetSortType(TSortType value) {
 void TCustomTreeView::AlphaSort() {
   const Alive alive(this);
   items_->Root()->AlphaSort();
-  for (TTreeNode* node = items_->GetFirstNode(); alive && node; node = node->GetNext())
-    if (node->HasChildren()) node->AlphaSort();
+  if (!alive) return;
+  for (ObjectLink node(items_->GetFirstNode()); node;) {
+    node->AlphaSort();
+    // What the program's comparison has ended ends the sorting.
+    if (node) node = node->GetNext();
+  }
 }
 
 int TCustomTreeView::CompareNodes(TTreeNode* a, TTreeNode* b) {
@@ -111,14 +117,15 @@ int TCustomTreeView::CompareNodes(TTreeNode* a, TTreeNode* b) {
 int TCustomTreeView::SortedPlace(TTreeNode* parent, TTreeNode* node) {
   int first = 0;
   int last = parent->Count();
-  while (first < last) {
-    const int middle = (first + last) / 2;
+  // The program's comparison may take some of them away.
+  while (first < std::min(last, parent->Count())) {
+    const int middle = (first + std::min(last, parent->Count())) / 2;
     if (CompareNodes(node, parent->Item(middle)) < 0)
       last = middle;
     else
       first = middle + 1;
   }
-  return first;
+  return std::min(first, parent->Count());
 }
 
 // --- Selection ---
@@ -159,7 +166,12 @@ void TCustomTreeView::LeaveBranch(TTreeNode* node) {
 
 void TCustomTreeView::NodeDeleted(TTreeNode* node) {
   RowsChanged();
-  OnDeletion(this, node);
+  try {
+    OnDeletion(this, node);
+  } catch (...) {
+    // It must not keep the others.
+    Application()->HandleException(this);
+  }
 }
 
 // --- Branches ---

@@ -13,16 +13,23 @@
 // --- A node ---
 
 void TTreeNode::Destroy() {
+  // Whoever hears of it may end the whole tree.
+  const MessageScope scope;
+  const bool hadPlace = index_ >= 0;
   FreeBelow();
-  if (parent_) {
-    std::vector<TTreeNode*>& siblings = parent_->children_;
-    siblings.erase(siblings.begin() + index_);
-    parent_->NumberChildren(index_);
-    if (siblings.empty()) parent_->expanded_ = false;
-    --owner_->count_;
-    if (TreeView()) TreeView()->NodeDeleted(this);
-  }
+  LeavePlace();
+  if (hadPlace && TreeView()) TreeView()->NodeDeleted(this);
   Inherited::Destroy();
+}
+
+void TTreeNode::LeavePlace() {
+  if (index_ < 0) return;
+  std::vector<TTreeNode*>& siblings = parent_->children_;
+  siblings.erase(siblings.begin() + index_);
+  parent_->NumberChildren(index_);
+  if (siblings.empty()) parent_->expanded_ = false;
+  --owner_->count_;
+  index_ = -1;
 }
 
 // Those below go before their parent, one by one: a chain of any length is no recursion.
@@ -33,7 +40,11 @@ void TTreeNode::FreeBelow() {
     while (last->HasChildren()) last = last->children_.back();
     if (last == this) return;
     at = last->parent_;
-    Free(last);
+    // One that goes already has led here, by way of a handler.
+    if (last->IsDying())
+      last->LeavePlace();
+    else
+      Free(last);
   }
 }
 
@@ -119,31 +130,51 @@ void TTreeNode::SetSelected(bool value) {
   if (TreeView() && value != Selected()) TreeView()->SetSelected(value ? this : nullptr);
 }
 
-void TTreeNode::Expand(bool recurse) {
+// Handlers may change the tree meanwhile; a branch may be as deep as it likes.
+template <class F>
+void TTreeNode::ForBranch(F call) {
   const Alive alive(this);
-  if (HasChildren() && !expanded_ && (!TreeView() || TreeView()->CanExpand(this)) && alive) {
-    expanded_ = true;
-    if (TreeView()) TreeView()->NodeExpanded(this);
+  const int level = level_;
+  ObjectLink<TTreeNode> at(this);
+  while (at && (at == this || at->level_ > level)) {
+    const ObjectLink<TTreeNode> above(at->parent_);
+    const int index = at->index_;
+    call(*at);
+    if (!alive) return;
+    // Where one has gone, the next one stands.
+    if (at)
+      at = at->GetNext();
+    else if (above)
+      at = index < above->Count() ? above->Item(index) : above->AfterBranch();
   }
-  for (int i = 0; recurse && alive && i < Count(); ++i) Item(i)->Expand(true);
+}
+
+void TTreeNode::Expand(bool recurse) {
+  if (recurse) return ForBranch([](TTreeNode& node) { node.Expand(false); });
+  const Alive alive(this);
+  if (!HasChildren() || expanded_ || (TreeView() && !TreeView()->CanExpand(this))) return;
+  if (!alive || !HasChildren()) return;
+  expanded_ = true;
+  if (TreeView()) TreeView()->NodeExpanded(this);
 }
 
 void TTreeNode::Collapse(bool recurse) {
+  if (recurse) return ForBranch([](TTreeNode& node) { node.Collapse(false); });
   const Alive alive(this);
-  if (expanded_ && (!TreeView() || TreeView()->CanCollapse(this)) && alive) {
-    expanded_ = false;
-    if (TreeView()) TreeView()->NodeCollapsed(this);
-  }
-  for (int i = 0; recurse && alive && i < Count(); ++i) Item(i)->Collapse(true);
+  if (!expanded_ || (TreeView() && !TreeView()->CanCollapse(this)) || !alive) return;
+  expanded_ = false;
+  if (TreeView()) TreeView()->NodeCollapsed(this);
 }
 
 void TTreeNode::AlphaSort() {
-  // The comparison may be the program's, which must not see a list half moved.
+  // The comparison may be the program's, which must not see a list half moved, and may change it.
+  const MessageScope scope;
+  const std::vector<TTreeNode*> before = children_;
   std::vector<TTreeNode*> sorted = children_;
   SafeSort(sorted.data(), 0, Count(), [this](TTreeNode* a, TTreeNode* b) {
     return TreeView() ? TreeView()->CompareNodes(a, b) : AnsiCompareText(a->text_, b->text_);
   });
-  if (sorted.size() != children_.size() || sorted == children_) return;
+  if (children_ != before || sorted == before) return;
   children_ = std::move(sorted);
   NumberChildren(0);
   if (TreeView()) TreeView()->RowsChanged();
@@ -161,6 +192,7 @@ void TTreeNodes::Create(TCustomTreeView* tree) {
 
 void TTreeNodes::Destroy() {
   Free(root_);
+  tree_ = nullptr;
   Inherited::Destroy();
 }
 
@@ -203,12 +235,18 @@ TTreeNode* TTreeNodes::Insert(TTreeNode* before, const std::string& text) {
 }
 
 TTreeNode* TTreeNodes::InsertAt(TTreeNode* parent, int index, const std::string& text) {
-  auto* node = New<TTreeNode>();
-  node->owner_ = this;
-  node->parent_ = parent;
-  node->level_ = parent->level_ + 1;
-  node->text_ = text;
-  if (tree_ && tree_->SortType() != stNone) index = tree_->SortedPlace(parent, node);
+  Owned<TTreeNode> made = MakeOwned<TTreeNode>();
+  made->owner_ = this;
+  made->parent_ = parent;
+  made->level_ = parent->level_ + 1;
+  made->text_ = text;
+  if (tree_ && tree_->SortType() != stNone) {
+    // The program's comparison may take the place away.
+    const Alive alive(parent);
+    index = tree_->SortedPlace(parent, made.get());
+    if (!alive) return nullptr;
+  }
+  TTreeNode* const node = made.release();
   parent->children_.insert(parent->children_.begin() + index, node);
   parent->NumberChildren(index);
   ++count_;
@@ -231,7 +269,9 @@ void TTreeNodes::Assign(TPersistent* source) {
   auto* other = Cast<TTreeNodes>(source);
   if (!other) return Inherited::Assign(source);
   if (other == this) return;
+  const Alive alive(this);
   Clear();
+  if (!alive) return;
   std::vector<TTreeNode*> last{root_};  // of each level
   for (TTreeNode* from = other->GetFirstNode(); from; from = from->GetNext()) {
     last.resize(static_cast<std::size_t>(from->level_) + 1);
@@ -247,7 +287,9 @@ void TTreeNodes::DefineProperties(TFiler* filer) {
   filer->DefineProperty(
       "Nodes",
       [this](TReader& reader) {
+        const Alive alive(this);
         Clear();
+        if (!alive) return;
         std::vector<TTreeNode*> last{root_};
         reader.ReadListBegin();
         while (!reader.EndOfList()) {

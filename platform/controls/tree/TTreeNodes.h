@@ -78,8 +78,8 @@ class TTreeNode : public TPersistent {
   TTreeNode* Item(int index) const;  // nil outside
   TTreeNode* GetFirstChild() const { return Item(0); }
   TTreeNode* GetLastChild() const { return Item(Count() - 1); }
-  TTreeNode* GetNextSibling() const { return parent_->Item(index_ + 1); }
-  TTreeNode* GetPrevSibling() const { return parent_->Item(index_ - 1); }
+  TTreeNode* GetNextSibling() const { return index_ < 0 ? nullptr : parent_->Item(index_ + 1); }
+  TTreeNode* GetPrevSibling() const { return index_ < 0 ? nullptr : parent_->Item(index_ - 1); }
   TTreeNode* GetNext() const { return HasChildren() ? children_.front() : AfterBranch(); }
   TTreeNode* GetNextVisible() const;  // as far as the branches are expanded
   bool IsBelow(const TTreeNode* node) const;
@@ -107,6 +107,9 @@ class TTreeNode : public TPersistent {
   void Put(int& field, int value);
   TTreeNode* AfterBranch() const;
   void NumberChildren(int from);
+  void LeavePlace();  // among its siblings
+  template <class F>
+  void ForBranch(F call);  // this node and those below it
   void FreeBelow();
 
   TTreeNodes* owner_ = nullptr;
@@ -114,7 +117,7 @@ class TTreeNode : public TPersistent {
   std::vector<TTreeNode*> children_;
   std::string text_;
   void* data_ = nullptr;
-  int index_ = 0;
+  int index_ = -1;  // while it has no place yet, or no more
   int level_ = 0;
   int row_ = -1;        // the tree's, while it is shown
   int textWidth_ = -1;  // not measured yet

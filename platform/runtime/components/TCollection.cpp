@@ -54,10 +54,25 @@ void TCollectionItem::Changed(bool allItems) {
   if (collection_ && collection_->updateCount_ == 0) collection_->Update(allItems ? nullptr : this);
 }
 
+namespace {
+
+void EndItems(const std::vector<TCollectionItem*>& items) {
+  while (!items.empty()) {
+    TCollectionItem* const last = items.back();
+    // One that goes already has led here, by way of a handler.
+    if (last->IsDying())
+      last->SetCollection(nullptr);
+    else
+      ObjectLife::End(last);
+  }
+}
+
+}  // namespace
+
 void TCollection::Destroy() {
   // Items report their leaving, so they go while the collection is whole.
   updateCount_ = 1;
-  while (!items_.empty()) ObjectLife::End(items_.back());
+  EndItems(items_);
   Inherited::Destroy();
 }
 
@@ -120,9 +135,7 @@ void TCollection::Delete(int index) {
 
 void TCollection::Clear() {
   if (items_.empty()) return;
-  InOneUpdate(this, [&] {
-    while (!items_.empty()) ObjectLife::End(items_.back());
-  });
+  InOneUpdate(this, [&] { EndItems(items_); });
 }
 
 void TCollection::EndUpdate() {

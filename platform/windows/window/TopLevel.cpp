@@ -42,8 +42,8 @@ DeviceWindowKind KindOf(const GuiWindow& window) {
 }
 
 bool SameKind(const DeviceWindowKind& a, const DeviceWindowKind& b) {
-  return a.frame == b.frame && a.ownFrame == b.ownFrame && a.popup == b.popup && a.topmost == b.topmost &&
-         a.takesFocus == b.takesFocus && a.blended == b.blended &&
+  return a.frame == b.frame && a.ownFrame == b.ownFrame && a.popup == b.popup &&
+         a.topmost == b.topmost && a.takesFocus == b.takesFocus && a.blended == b.blended &&
          a.hearsOutside == b.hearsOutside && a.owner == b.owner;
 }
 
@@ -123,6 +123,9 @@ void ReleaseSurface(GuiWindow& window) {
 
 void DeviceHasMoved(GuiWindow& window, const TRect& client) {
   if (!window.surface) return;
+  // The program may have sized it again since that was reported.
+  const PixelBuffer pixels = window.surface->Pixels();
+  if (pixels.width != client.Width() || pixels.height != client.Height()) return;
   const MessageScope scope;
   const TRect frame =
       HasDesktopFrame(window) ? GetDisplay()->FrameWidths(window.surface->Id()) : TRect();
@@ -165,6 +168,7 @@ int SizeKind(const GuiWindow& window) {
 
 void DeviceHasChangedState(GuiWindow& window, bool minimized, bool maximized) {
   if (window.Has(WS_MINIMIZE) == minimized && window.Has(WS_MAXIMIZE) == maximized) return;
+  const MessageScope scope;
   // What was not seen may have stopped moving: painting starts it again.
   if (window.Has(WS_MINIMIZE) && !minimized)
     RedrawWindow(window.handle, nullptr, {}, RDW_INVALIDATE | RDW_ALLCHILDREN);
@@ -174,6 +178,7 @@ void DeviceHasChangedState(GuiWindow& window, bool minimized, bool maximized) {
   if (window.exStyle & WS_EX_OWNFRAME)
     SetWindowPos(window.handle, {}, 0, 0, 0, 0,
                  SWP_NOMOVE | SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE | SWP_FRAMECHANGED);
+  if (window.IsDying()) return;
   SendMessage(window.handle, WM_SIZE, static_cast<WPARAM>(SizeKind(window)),
               PointToParam({window.client.Width(), window.client.Height()}));
 }

@@ -1,6 +1,7 @@
 #include "TRibbonGallery.h"
 
 #include "TFont.h"
+#include "TFormPage.h"
 #include "TStatusBarPage.h"
 #include "TTreePage.h"
 
@@ -21,4 +22,5 @@ void TRibbonGallery::CreateNew(TComponent* owner) {
   Pages->SetParent(this);
   New<TStatusBarPage>(this)->SetPageControl(Pages);
   New<TTreePage>(this)->SetPageControl(Pages);
+  New<TFormPage>(this)->SetPageControl(Pages);
 }

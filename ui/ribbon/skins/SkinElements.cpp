@@ -26,6 +26,7 @@ void DrawDoubleLine(HDC dc, const TRect& rect, bool horizontal, TColor dark, TCo
     first.Bottom = second.Top = lines.Top + 1;
   else
     first.Right = second.Left = lines.Left + 1;
+  for (TRect* line : {&first, &second}) IntersectRect(*line, *line, rect);
   FillRectWithSolidColor(dc, first, horizontal ? dark : light);
   FillRectWithSolidColor(dc, second, horizontal ? light : dark);
 }

@@ -10,7 +10,7 @@ class TdxBarSkinManager : public TPersistent {
   // Takes the skin over and answers its index; -1, and the skin stays the caller's, without GDI+
   // and for a skin whose name is empty or taken.
   int AddSkin(TdxCustomBarSkin* skin);
-  bool CanRemoveSkin(const TdxCustomBarSkin* skin) const { return !skin->IsLocked(); }
+  bool CanRemoveSkin(const TdxCustomBarSkin* skin) const { return skin && !skin->IsLocked(); }
   // False, and nothing happens, while somebody paints with the skin.
   bool RemoveSkin(TdxCustomBarSkin* skin);
 

@@ -25,6 +25,11 @@ void TdxCustomRibbonSkin::Create() {
   Inherited::Create(GetSchemeName());
 }
 
+void TdxCustomRibbonSkin::Clear() {
+  byNumber_.clear();
+  Inherited::Clear();
+}
+
 void TdxCustomRibbonSkin::LoadParts() {
   const std::shared_ptr<SkinSheet> sheets[] = {
       CommonSheet(), std::make_shared<SkinSheet>(std::string(RibbonSheet())),

@@ -15,6 +15,7 @@ class TdxCustomRibbonSkin : public TdxCustomBarSkin {
   CLASS(TdxCustomRibbonSkin, TdxCustomBarSkin)
  public:
   void Create() override;
+  void Clear() override;
   virtual std::string GetSchemeName() const { return {}; }
 
   // An element by the number under which the bars know it (IdxSkin). False for what depends on the

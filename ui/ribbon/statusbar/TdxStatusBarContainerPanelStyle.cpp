@@ -73,7 +73,9 @@ void TdxStatusBarContainerPanelStyle::AssignFrom(TdxStatusBarPanelStyle* source)
   auto* other = Cast<TdxStatusBarContainerPanelStyle>(source);
   if (!other) return;
   SetAlignControl(other->alignControl_);
-  if (other->container_) SetContainer(FindContainer(other->container_->Name()));
+  // Without a name it is nobody's but the other panel's.
+  if (other->container_ && !other->container_->Name().empty())
+    SetContainer(FindContainer(other->container_->Name()));
 }
 
 TdxStatusBarContainerControl* TdxStatusBarContainerPanelStyle::FindContainer(
@@ -96,6 +98,7 @@ void TdxStatusBarContainerPanelStyle::Link(TdxStatusBarContainerControl* value) 
 
 void TdxStatusBarContainerPanelStyle::SetContainer(TdxStatusBarContainerControl* value) {
   if (value == container_) return;
+  const Alive alive(this);
   TdxStatusBarContainerControl* old = container_;
   Link(value);
   TdxCustomStatusBar* bar = StatusBar();

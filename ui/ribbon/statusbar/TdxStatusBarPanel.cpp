@@ -1,6 +1,7 @@
 #include "TdxStatusBarPanel.h"
 
 #include "Guards.h"
+#include "InOneUpdate.h"
 #include "Published.h"
 #include "TdxCustomStatusBar.h"
 #include "TdxStatusBarPainter.h"
@@ -35,38 +36,40 @@ void TdxStatusBarPanel::Create(TCollection* collection) {
 }
 
 void TdxStatusBarPanel::Destroy() {
-  DestroyPanelStyle();
-  Inherited::Destroy();
+  Finally([&] { DestroyPanelStyle(); }, [&] { Inherited::Destroy(); });
 }
 
 void TdxStatusBarPanel::Assign(TPersistent* source) {
   auto* other = Cast<TdxStatusBarPanel>(source);
   if (!other) return Inherited::Assign(source);
-  TCollection* collection = Collection();
-  if (collection) collection->BeginUpdate();
-  Finally(
-      [&] {
-        RestoreDefaults();
-        SetPanelStyleClass(other->styleClass_);
-        SetPanelStyle(other->style_);
-        SetVisible(other->visible_);
-        SetBevel(other->bevel_);
-        SetBiDiMode(other->biDiMode_);
-        SetFixed(other->fixed_);
-        if (other->minWidthAssigned_) SetMinWidth(other->minWidth_);
-        SetParentBiDiMode(other->parentBiDiMode_);
-        SetText(other->text_);
-        if (other->widthAssigned_) SetWidth(other->width_);
-        OnClick = other->OnClick;
-        OnDblClick = other->OnDblClick;
-        OnDrawPanel = other->OnDrawPanel;
-      },
-      [&] {
-        if (collection) collection->EndUpdate();
-      });
+  if (other == this) return;
+  if (!Collection()) return Take(other);
+  InOneUpdate(Collection(), [&] { Take(other); });
+}
+
+void TdxStatusBarPanel::Take(TdxStatusBarPanel* other) {
+  // The controls that go with the old style can have handlers.
+  const Alive alive(this);
+  const Alive otherAlive(other);
+  RestoreDefaults();
+  if (alive && otherAlive) SetPanelStyleClass(other->styleClass_);
+  if (alive && otherAlive) SetPanelStyle(other->style_);
+  if (alive && otherAlive) SetVisible(other->visible_);
+  if (!alive || !otherAlive) return;
+  SetBevel(other->bevel_);
+  SetBiDiMode(other->biDiMode_);
+  SetFixed(other->fixed_);
+  if (other->minWidthAssigned_) SetMinWidth(other->minWidth_);
+  SetParentBiDiMode(other->parentBiDiMode_);
+  SetText(other->text_);
+  if (other->widthAssigned_) SetWidth(other->width_);
+  OnClick = other->OnClick;
+  OnDblClick = other->OnDblClick;
+  OnDrawPanel = other->OnDrawPanel;
 }
 
 void TdxStatusBarPanel::RestoreDefaults() {
+  const Alive alive(this);
   SetVisible(true);
   minWidth_ = 20;
   width_ = 50;
@@ -103,9 +106,11 @@ void TdxStatusBarPanel::SetPanelStyleClassName(const std::string& value) {
 void TdxStatusBarPanel::SetPanelStyleClass(ClassRef<TdxStatusBarPanelStyle> value) {
   TdxCustomStatusBar* bar = StatusBar();
   if (value == styleClass_ || !bar || !bar->CanAcceptPanelStyle(value)) return;
-  DestroyPanelStyle();
+  const Alive alive(this);
   styleClass_ = value;
-  CreatePanelStyle();
+  DestroyPanelStyle();
+  // The controls that go with it can have handlers.
+  if (alive && styleClass_ == value && !style_) CreatePanelStyle();
 }
 
 void TdxStatusBarPanel::CreatePanelStyle() {
@@ -136,7 +141,8 @@ void TdxStatusBarPanel::SetWidth(int value) {
 void TdxStatusBarPanel::SetMinWidth(int value) {
   minWidth_ = std::max(value, 0);
   minWidthAssigned_ = true;
-  if (Width() < minWidth_) SetWidth(minWidth_);
+  if (widthAssigned_) width_ = std::max(width_, minWidth_);
+  if (Width() < minWidth_) return SetWidth(minWidth_);
   Changed(false);
 }
 
@@ -160,6 +166,7 @@ int TdxStatusBarPanel::AdjustLayoutWidth(int width) {
 
 void TdxStatusBarPanel::SetVisible(bool value) {
   if (!Store(visible_, value)) return;
+  const Alive alive(this);
   if (style_) style_->UpdateSubControls();
   Changed(false);
 }

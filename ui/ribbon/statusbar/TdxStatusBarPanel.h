@@ -82,6 +82,7 @@ class TdxStatusBarPanel : public TCollectionItem {
   void Put(T& field, const T& value) {
     if (Store(field, value)) Changed(false);
   }
+  void Take(TdxStatusBarPanel* other);
   bool IsSizable() const;
   bool HasOwnBiDiMode() const { return !parentBiDiMode_; }
   bool HasOwnWidth() const { return widthAssigned_; }

@@ -22,6 +22,7 @@ void TdxStatusBarPanelStyle::Destroy() {
 void TdxStatusBarPanelStyle::Assign(TPersistent* source) {
   auto* other = Cast<TdxStatusBarPanelStyle>(source);
   if (!other || !panel_) return Inherited::Assign(source);
+  if (other == this) return;
   TCollection* panels = panel_->Collection();
   InOneUpdate(panels, [&] { AssignFrom(other); });
 }

@@ -8,8 +8,10 @@
 void TdxStatusBarViewInfo::CollectPanels() {
   panels_.clear();
   const TdxStatusBarPanels* panels = statusBar_->Panels();
-  for (int i = 0; i < panels->Count(); ++i)
-    if (panels->Panel(i)->Visible()) panels_.push_back({ObjectLink(panels->Panel(i)), {}, {}});
+  for (int i = 0; i < panels->Count(); ++i) {
+    TdxStatusBarPanel* panel = panels->Panel(i);
+    if (panel->Visible() && !panel->IsDying()) panels_.push_back({ObjectLink(panel), {}, {}});
+  }
 }
 
 void TdxStatusBarViewInfo::Calculate(const TRect& bounds) {

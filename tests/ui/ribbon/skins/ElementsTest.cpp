@@ -75,6 +75,37 @@ TEST_F(SkinElementsTest, BarsAskByNumber) {
   EXPECT_FALSE(skin->DrawBarPart({}, rect, 1, ssNormal));
 }
 
+// The smallest places and unknown states, too.
+TEST_F(SkinElementsTest, NoPartLeavesItsPlace) {
+  const UnitRun units(RibbonUnits());
+  auto* skin = Cast<TdxCustomRibbonSkin>(BarSkinManager()->Skin(1));
+  const auto bitmap = MakeOwned<TcxBitmap>(60, 60);
+  const PixelBuffer pixels = PixelsOf(bitmap.get());
+  const std::size_t count = 60 * 60;
+  const HDC dc = bitmap->Canvas()->Handle();
+  int parts = 0;
+  for (int part = -1; part < 1100; ++part) {
+    const bool isGrip = part >= 59 && part <= 62;  // which are as wide as their height asks for
+    if (isGrip || !skin->DrawBarPart(dc, {}, part, ssNormal)) continue;
+    ++parts;
+    for (int state = -1; state < 10; ++state)
+      for (const TSize size : {TSize{0, 9}, {1, 8}, {2, 40}, {40, 9}, {7, 7}, {40, 40}}) {
+        std::fill_n(pixels.pixels, count, 0xFF010203);
+        skin->DrawBarPart(dc, Bounds(10, 10, size.cx, size.cy), part, state);
+        for (int y = 0; y < size.cy; ++y)
+          std::fill_n(pixels.pixels + (y + 10) * pixels.stride + 10, size.cx, 0xFF010203);
+        ASSERT_EQ(std::count(pixels.pixels, pixels.pixels + count, 0xFF010203), count)
+            << "part " << part << " in state " << state << ", " << size.cx << "x" << size.cy;
+      }
+  }
+  EXPECT_GT(parts, 50);
+  // Its parts are there again when they are needed.
+  skin->Clear();
+  EXPECT_TRUE(skin->DrawBarPart(dc, {0, 0, 20, 20}, 3, ssHot));
+  EXPECT_NE(pixels.pixels[10 * 60 + 10], 0xFF010203);
+  EXPECT_FALSE(BarSkinManager()->RemoveSkin(BarSkinManager()->FindSkin("Green")));
+}
+
 class SkinWithoutPictures : public TdxCustomRibbonSkin {
   CLASS(SkinWithoutPictures, TdxCustomRibbonSkin)
  public:

@@ -1,0 +1,37 @@
+#include "TFormPage.h"
+
+#include "TApplication.h"
+#include "TButton.h"
+#include "TCaptionRibbon.h"
+#include "TLabel.h"
+
+void TFormPage::Create(TComponent* owner) {
+  Inherited::Create(owner);
+  SetCaption("Form");
+  auto* label = New<TLabel>(this);
+  label->SetBounds(12, 12, 500, 17);
+  label->SetCaption("A window with a caption of its own, in this scheme:");
+  label->SetParent(this);
+  constexpr const char* schemes[] = {"Blue", "Black", "Silver"};
+  for (int i = 0; i < 3; ++i) {
+    auto* button = New<TButton>(this);
+    button->SetBounds(12 + 88 * i, 40, 80, 25);
+    button->SetCaption(schemes[i]);
+    button->SetParent(this);
+    button->OnClick = TNotifyEvent::Of<&TFormPage::Open>(this);
+  }
+}
+
+void TFormPage::Open(TObject* sender) {
+  const std::string scheme = static_cast<TButton*>(sender)->Caption();
+  auto* form = New<TdxRibbonHostForm>(&TdxRibbonHostForm::CreateNew, Application());
+  form->SetCaption(scheme + " - Ribbon");
+  form->Font()->SetName("Calibri");
+  form->Font()->SetHeight(-13);
+  form->SetIcon(Application()->Icon());
+  form->SetBounds(160, 140, 520, 320);
+  form->Constraints()->SetMinWidth(320);
+  form->Constraints()->SetMinHeight(200);
+  New<TCaptionRibbon>(form)->SetSkin(scheme);
+  form->Show();
+}
