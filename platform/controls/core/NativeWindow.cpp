@@ -41,7 +41,9 @@ bool NativeWindow::LookMessage(TMessage& message) {
       CalcFieldFrame(window_, *reinterpret_cast<TNcCalcSize*>(message.LParam));
       return true;
     case WM_NCPAINT:
-      Default(message);
+      // The field's frame covers all of the default one but its bars.
+      if (!HasFieldFrame(window_) || GetWindowStyle(window_) & (WS_HSCROLL | WS_VSCROLL))
+        Default(message);
       PaintFrame();
       return true;
     case WM_PRINT:

@@ -21,7 +21,7 @@ CharWidths::CharWidths(HFONT font) {
   const HDC dc = MeasuringDC();
   const SavedDC saved(dc);
   SelectObject(dc, font ? font : SystemFont());
-  GetCharWidths(dc, width);
+  width = GetCharWidths(dc);
   TEXTMETRIC metrics;
   GetTextMetrics(dc, metrics);
   height = std::max(metrics.tmHeight, 1);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <array>
+#include <span>
 #include <vector>
 
 #include "ControlTypes.h"
@@ -12,7 +12,7 @@ struct CharWidths {
   explicit CharWidths(HFONT font);
   int operator[](char c) const { return width[static_cast<unsigned char>(c)]; }
 
-  std::array<int, 256> width{};
+  std::span<const std::uint16_t> width;
   int height;
   int average;
 };

@@ -5,15 +5,7 @@
 #include <string_view>
 
 #include "EditMessages.h"
-
-// Part of a text: from `start` up to, not including, `end`.
-struct TextRange {
-  int start = 0;
-  int end = 0;
-  int Length() const { return end - start; }
-  bool IsEmpty() const { return start == end; }
-  bool operator==(const TextRange&) const = default;
-};
+#include "TextRange.h"
 
 // The text of an edit, with the latest change that can be taken back.
 class EditText {

@@ -1,7 +1,8 @@
 #pragma once
 
-#include "EditText.h"
+#include "EditMessages.h"
 #include "TWinControl.h"
+#include "TextRange.h"
 
 NAMED_ENUM(TEditCharCase, ecNormal, ecUpperCase, ecLowerCase)
 

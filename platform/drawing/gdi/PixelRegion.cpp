@@ -1,108 +1,61 @@
 #include "PixelRegion.h"
 
-#include <cairo.h>
-
 #include <algorithm>
 #include <vector>
 
 namespace {
 
-cairo_rectangle_int_t ToCairo(const TRect& r) {
+pixman_box32_t ToBox(const TRect& r) {
   if (r.IsEmpty()) return {0, 0, 0, 0};
   // Widths fit, whatever the edges.
   const auto near = [](int value) { return std::clamp(value, -(1 << 29), 1 << 29); };
-  const int left = near(r.Left);
-  const int top = near(r.Top);
-  return {left, top, near(r.Right) - left, near(r.Bottom) - top};
+  return {near(r.Left), near(r.Top), near(r.Right), near(r.Bottom)};
 }
 
-TRect FromCairo(const cairo_rectangle_int_t& r) {
-  return Bounds(r.x, r.y, r.width, r.height);
+TRect FromBox(const pixman_box32_t& box) {
+  return {box.x1, box.y1, box.x2, box.y2};
 }
 
 }  // namespace
 
-PixelRegion::PixelRegion() : data_(cairo_region_create()) {}
-
 PixelRegion::PixelRegion(const TRect& rect) {
-  const cairo_rectangle_int_t r = ToCairo(rect);
-  data_ = cairo_region_create_rectangle(&r);
+  const pixman_box32_t box = ToBox(rect);
+  pixman_region32_init_with_extents(&region_, &box);
 }
 
 PixelRegion::PixelRegion(std::span<const TRect> rects) {
-  std::vector<cairo_rectangle_int_t> converted;
-  converted.reserve(rects.size());
-  for (const TRect& r : rects) converted.push_back(ToCairo(r));
-  data_ = cairo_region_create_rectangles(converted.data(), static_cast<int>(converted.size()));
-}
-
-PixelRegion::PixelRegion(const PixelRegion& other) : data_(cairo_region_copy(other.data_)) {}
-
-PixelRegion::~PixelRegion() {
-  cairo_region_destroy(data_);
-}
-
-bool PixelRegion::IsEmpty() const {
-  return cairo_region_is_empty(data_);
+  std::vector<pixman_box32_t> boxes;
+  boxes.reserve(rects.size());
+  for (const TRect& r : rects) boxes.push_back(ToBox(r));
+  pixman_region32_init_rects(&region_, boxes.data(), static_cast<int>(boxes.size()));
 }
 
 TRect PixelRegion::Bounds() const {
-  cairo_rectangle_int_t r;
-  cairo_region_get_extents(data_, &r);
-  return FromCairo(r);
-}
-
-int PixelRegion::Count() const {
-  return cairo_region_num_rectangles(data_);
+  return FromBox(*pixman_region32_extents(&region_));
 }
 
 TRect PixelRegion::Rect(int index) const {
-  cairo_rectangle_int_t r;
-  cairo_region_get_rectangle(data_, index, &r);
-  return FromCairo(r);
+  return FromBox(pixman_region32_rectangles(&region_, nullptr)[index]);
 }
 
 bool PixelRegion::Contains(TPoint point) const {
-  return cairo_region_contains_point(data_, point.X, point.Y);
+  return pixman_region32_contains_point(&region_, point.X, point.Y, nullptr);
 }
 
 bool PixelRegion::Meets(const TRect& rect) const {
   if (rect.IsEmpty()) return false;
-  const cairo_rectangle_int_t r = ToCairo(rect);
-  return cairo_region_contains_rectangle(data_, &r) != CAIRO_REGION_OVERLAP_OUT;
-}
-
-bool PixelRegion::operator==(const PixelRegion& other) const {
-  return cairo_region_equal(data_, other.data_);
+  const pixman_box32_t box = ToBox(rect);
+  return pixman_region32_contains_rectangle(&region_, &box) != PIXMAN_REGION_OUT;
 }
 
 void PixelRegion::Unite(const PixelRegion& other) {
-  cairo_region_union(data_, other.data_);
-}
-
-void PixelRegion::Unite(const TRect& rect) {
-  const cairo_rectangle_int_t r = ToCairo(rect);
-  cairo_region_union_rectangle(data_, &r);
+  pixman_region32_union(&region_, &region_, &other.region_);
 }
 
 void PixelRegion::Subtract(const PixelRegion& other) {
-  cairo_region_subtract(data_, other.data_);
-}
-
-void PixelRegion::Subtract(const TRect& rect) {
-  const cairo_rectangle_int_t r = ToCairo(rect);
-  cairo_region_subtract_rectangle(data_, &r);
+  pixman_region32_subtract(&region_, &region_, &other.region_);
 }
 
 void PixelRegion::Intersect(const PixelRegion& other) {
-  cairo_region_intersect(data_, other.data_);
-}
-
-void PixelRegion::Intersect(const TRect& rect) {
-  const cairo_rectangle_int_t r = ToCairo(rect);
-  cairo_region_intersect_rectangle(data_, &r);
-}
-
-void PixelRegion::Offset(int dx, int dy) {
-  cairo_region_translate(data_, dx, dy);
+  pixman_region32_intersect(&region_, &region_, &other.region_);
 }

@@ -1,43 +1,47 @@
 #pragma once
 
+#include <pixman.h>
+
 #include <span>
 #include <utility>
 
 #include "Rect.h"
 
-struct _cairo_region;
-
-// A set of pixels, kept as rectangles in rows; quick while it is one rectangle.
+// A set of pixels, kept as rectangles in rows; one rectangle takes no memory of its own.
 class PixelRegion {
  public:
-  PixelRegion();
+  PixelRegion() { pixman_region32_init(&region_); }
   explicit PixelRegion(const TRect& rect);
   explicit PixelRegion(std::span<const TRect> rects);
-  PixelRegion(const PixelRegion& other);
-  PixelRegion(PixelRegion&& other) noexcept : data_(std::exchange(other.data_, nullptr)) {}
+  PixelRegion(const PixelRegion& other) : PixelRegion() {
+    pixman_region32_copy(&region_, &other.region_);
+  }
+  PixelRegion(PixelRegion&& other) noexcept : PixelRegion() { std::swap(region_, other.region_); }
   PixelRegion& operator=(PixelRegion other) noexcept {
-    std::swap(data_, other.data_);
+    std::swap(region_, other.region_);
     return *this;
   }
-  ~PixelRegion();
+  ~PixelRegion() { pixman_region32_fini(&region_); }
 
-  bool IsEmpty() const;
+  bool IsEmpty() const { return !pixman_region32_not_empty(&region_); }
   TRect Bounds() const;
   // The rectangles do not overlap and come from top to bottom, in a row from left to right.
-  int Count() const;
+  int Count() const { return pixman_region32_n_rects(&region_); }
   TRect Rect(int index) const;
   bool Contains(TPoint point) const;
   bool Meets(const TRect& rect) const;
-  bool operator==(const PixelRegion& other) const;
+  bool operator==(const PixelRegion& other) const {
+    return pixman_region32_equal(&region_, &other.region_);
+  }
 
   void Unite(const PixelRegion& other);
-  void Unite(const TRect& rect);
+  void Unite(const TRect& rect) { Unite(PixelRegion(rect)); }
   void Subtract(const PixelRegion& other);
-  void Subtract(const TRect& rect);
+  void Subtract(const TRect& rect) { Subtract(PixelRegion(rect)); }
   void Intersect(const PixelRegion& other);
-  void Intersect(const TRect& rect);
-  void Offset(int dx, int dy);
+  void Intersect(const TRect& rect) { Intersect(PixelRegion(rect)); }
+  void Offset(int dx, int dy) { pixman_region32_translate(&region_, dx, dy); }
 
  private:
-  _cairo_region* data_;  // nil only after a move
+  pixman_region32_t region_;
 };

@@ -3,6 +3,7 @@
 #include <array>
 #include <cstdint>
 #include <memory>
+#include <span>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -32,6 +33,7 @@ class FontFace {
 
   int Width(char c) { return widths_[static_cast<unsigned char>(c)]; }
   int Width(char16_t c);
+  std::span<const std::uint16_t> Widths() const { return widths_; }  // of the code page
   const GlyphMask& Glyph(char c);
   const GlyphMask& Glyph(char16_t c);
 

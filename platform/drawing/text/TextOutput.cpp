@@ -119,12 +119,9 @@ bool GetTextExtentExPoint(HDC dc, std::u16string_view text, int maxWidth, int& f
   return Fit(dc, text, maxWidth, fit, widths);
 }
 
-bool GetCharWidths(HDC handle, std::span<int, 256> widths) {
+std::span<const std::uint16_t> GetCharWidths(HDC handle) {
   const DeviceContext* dc = FindDC(handle);
-  if (!dc) return false;
-  TextPen pen(*dc);
-  for (std::size_t i = 0; i < widths.size(); ++i) widths[i] = pen.Advance(static_cast<char>(i));
-  return true;
+  return dc ? dc->state.font->face->Widths() : std::span<const std::uint16_t>();
 }
 
 TSize GetTabbedTextExtent(HDC dc, std::string_view text) {

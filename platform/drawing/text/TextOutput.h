@@ -31,8 +31,8 @@ bool GetTextExtentExPoint(HDC dc, std::string_view text, int maxWidth, int& fit,
                           std::vector<int>* widths = nullptr);
 bool GetTextExtentExPoint(HDC dc, std::u16string_view text, int maxWidth, int& fit,
                           std::vector<int>* widths = nullptr);
-// Of every 8-bit character.
-bool GetCharWidths(HDC dc, std::span<int, 256> widths);
+// Of every 8-bit character in the context's font; they stay where they are.
+std::span<const std::uint16_t> GetCharWidths(HDC dc);
 TSize GetTabbedTextExtent(HDC dc, std::string_view text);
 TSize GetTabbedTextExtent(HDC dc, std::u16string_view text);
 

@@ -29,7 +29,8 @@ void TComponent::Destroying() {
   if (IsIn(csDestroying)) return;
   state_.Include(csDestroying);
   if (!owned_) return;
-  for (TComponent* component : owned_->all) component->Destroying();
+  for (TComponent* component : owned_->all)
+    if (component) component->Destroying();
 }
 
 void TComponent::Destroy() {
@@ -56,30 +57,47 @@ void TComponent::DestroyComponents() {
 }
 
 TComponent* TComponent::Components(int index) const {
-  static const ComponentQueue none;
+  static const std::deque<TComponent*> none;
+  if (owned_) owned_->CloseGaps();
   return At(owned_ ? owned_->all : none, index);
 }
 
 int TComponent::ComponentIndex() const {
   if (!owner_) return -1;
-  const ComponentQueue& all = owner_->owned_->all;
-  return static_cast<int>(Place(all, this) - all.begin());
+  owner_->owned_->CloseGaps();
+  return static_cast<int>(order_ - owner_->owned_->first);
 }
 
-TComponent::ComponentQueue::const_iterator TComponent::Place(const ComponentQueue& queue,
-                                                             const TComponent* component) {
-  // Most leave from one of the ends.
-  if (!queue.empty() && queue.back() == component) return std::prev(queue.end());
-  if (!queue.empty() && queue.front() == component) return queue.begin();
-  return std::lower_bound(
-      queue.begin(), queue.end(), component->order_,
-      [](const TComponent* other, std::uint32_t order) { return other->order_ < order; });
+void TComponent::OwnedComponents::Add(TComponent* component) {
+  component->order_ = first + static_cast<std::uint32_t>(all.size());
+  all.push_back(component);
+}
+
+void TComponent::OwnedComponents::Remove(const TComponent* component) {
+  all[component->order_ - first] = nullptr;
+  ++gaps;
+  for (; !all.empty() && !all.back(); --gaps) all.pop_back();
+  for (; !all.empty() && !all.front(); --gaps, ++first) all.pop_front();
+  if (gaps > std::ssize(all) / 2) CloseGaps();
+}
+
+void TComponent::OwnedComponents::CloseGaps() {
+  if (gaps == 0) return;
+  std::erase(all, nullptr);
+  gaps = 0;
+  std::uint32_t order = first;
+  for (TComponent* component : all) component->order_ = order++;
+}
+
+std::deque<TComponent*>::const_iterator TComponent::OwnedComponents::PlaceOfListener(
+    const TComponent* component) const {
+  return std::ranges::lower_bound(listeners, component->order_, {}, &TComponent::order_);
 }
 
 TComponent* TComponent::FindComponent(std::string_view name) const {
   if (name.empty() || !owned_) return nullptr;
   for (TComponent* component : owned_->all)
-    if (SameIdentifier(component->name_, name)) return component;
+    if (component && SameIdentifier(component->name_, name)) return component;
   return nullptr;
 }
 
@@ -88,9 +106,8 @@ void TComponent::InsertComponent(TComponent* component) {
   ValidateRename(component, {}, component->name_);
   if (component->owner_) component->owner_->RemoveComponent(component);
   if (!owned_) owned_ = std::make_unique<OwnedComponents>();
-  component->order_ = owned_->nextOrder++;
   component->owner_ = this;
-  owned_->all.push_back(component);
+  owned_->Add(component);
   const bool listensInside = component->owned_ && !component->owned_->listeners.empty();
   if (listensInside || component->ClassType().Info()->overridesNotification) AddListener(component);
   component->SetReference(true);
@@ -106,15 +123,14 @@ void TComponent::RemoveComponent(TComponent* component) {
 }
 
 void TComponent::Detach(TComponent* component) {
-  owned_->all.erase(Place(owned_->all, component));
   if (std::exchange(component->isListener_, false))
-    owned_->listeners.erase(Place(owned_->listeners, component));
+    owned_->listeners.erase(owned_->PlaceOfListener(component));
+  owned_->Remove(component);
   component->owner_ = nullptr;
 }
 
 void TComponent::AddListener(TComponent* component) {
-  ComponentQueue& listeners = owned_->listeners;
-  listeners.insert(Place(listeners, component), component);
+  owned_->listeners.insert(owned_->PlaceOfListener(component), component);
   component->isListener_ = true;
   // What reaches a listener goes through its owners.
   if (owner_ && !isListener_) owner_->AddListener(this);
@@ -152,7 +168,8 @@ void TComponent::SetReference(bool enable) {
 void TComponent::SetDesigning(bool value) {
   state_.Put(csDesigning, value);
   if (!owned_) return;
-  for (TComponent* component : owned_->all) component->SetDesigning(value);
+  for (TComponent* component : owned_->all)
+    if (component) component->SetDesigning(value);
 }
 
 void TComponent::FreeNotification(TComponent* component) {
@@ -175,7 +192,7 @@ void TComponent::Notification(TComponent* component, TOperation operation) {
   if (operation == opRemove && component) RemoveFreeNotification(component);
   if (!owned_) return;
   // Receivers may come and go meanwhile.
-  const ComponentQueue& listeners = owned_->listeners;
+  const std::deque<TComponent*>& listeners = owned_->listeners;
   for (std::size_t i = listeners.size(); i-- > 0;)
     if (i < listeners.size()) listeners[i]->Notification(component, operation);
 }

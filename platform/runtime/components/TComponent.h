@@ -43,7 +43,9 @@ class TComponent : public TPersistent {
   std::intptr_t Tag() const { return tag_; }
   void SetTag(std::intptr_t value) { tag_ = value; }
 
-  int ComponentCount() const { return owned_ ? static_cast<int>(owned_->all.size()) : 0; }
+  int ComponentCount() const {
+    return owned_ ? static_cast<int>(owned_->all.size()) - owned_->gaps : 0;
+  }
   TComponent* Components(int index) const;
   int ComponentIndex() const;
   TComponent* FindComponent(std::string_view name) const;
@@ -107,16 +109,19 @@ class TComponent : public TPersistent {
   void Detach(TComponent* component);
   void AddListener(TComponent* component);
 
-  // Both lists are in the order of coming, so a component is found in them quickly.
+  // In the order of coming.
   struct OwnedComponents {
-    std::deque<TComponent*> all;
+    void Add(TComponent* component);
+    void Remove(const TComponent* component);
+    void CloseGaps();
+    std::deque<TComponent*>::const_iterator PlaceOfListener(const TComponent* component) const;
+
+    std::deque<TComponent*> all;  // nil where one has gone, until somebody asks for an index
+    int gaps = 0;                 // never at the ends
+    std::uint32_t first = 0;      // the order_ of the first place
     // Those that hear of the others: their class overrides Notification, or that of one inside.
     std::deque<TComponent*> listeners;
-    std::uint32_t nextOrder = 0;
   };
-  using ComponentQueue = std::deque<TComponent*>;
-  static ComponentQueue::const_iterator Place(const ComponentQueue& queue,
-                                              const TComponent* component);
 
   TComponent* owner_ = nullptr;
   std::string name_;

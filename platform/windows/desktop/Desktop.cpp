@@ -28,7 +28,7 @@ void OpenDisplay(std::unique_ptr<DisplayDevice> device) {
 
 void CloseDisplay() {
   if (!display) return;
-  while (!DesktopWindow().children.empty()) DestroyWindow(DesktopWindow().children.front()->handle);
+  while (!DesktopWindow().children.empty()) DestroyWindow(DesktopWindow().children.back()->handle);
   EventLoop::Instance().SetClock(nullptr);
   display->SetEvents(nullptr);
   display.reset();

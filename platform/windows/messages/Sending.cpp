@@ -1,3 +1,4 @@
+#include <ranges>
 #include <string>
 #include <unordered_map>
 
@@ -36,7 +37,8 @@ bool SendNotifyMessage(HWND window, std::uint32_t message, WPARAM wParam, LPARAM
 
 void BroadcastMessage(std::uint32_t message, WPARAM wParam, LPARAM lParam) {
   std::vector<HWND> windows;
-  for (const GuiWindow* window : DesktopWindow().children) windows.push_back(window->handle);
+  for (const GuiWindow* window : std::views::reverse(DesktopWindow().children))
+    windows.push_back(window->handle);
   for (HWND window : windows) SendMessage(window, message, wParam, lParam);
 }
 

@@ -1,5 +1,6 @@
 #include <limits>
 #include <map>
+#include <ranges>
 
 #include "Activation.h"
 #include "Delivery.h"
@@ -63,12 +64,12 @@ void SendDestroy(GuiWindow& window) {
   if (std::exchange(window.isEnding, true)) return;
   SendMessage(window.handle, WM_DESTROY);
   const std::vector<GuiWindow*> children = window.children;
-  for (GuiWindow* child : children)
+  for (GuiWindow* child : std::views::reverse(children))
     if (!child->IsDying() && child->parent == &window) SendDestroy(*child);
 }
 
 void End(GuiWindow& window) {
-  while (!window.children.empty()) End(*window.children.front());
+  while (!window.children.empty()) End(*window.children.back());
   const HWND handle = window.handle;
   SendMessage(handle, WM_NCDESTROY);
   if (!window.IsDying()) Remove(&window);
@@ -122,7 +123,7 @@ bool DestroyWindow(HWND handle) {
   if (!window || window->IsDesktop() || window->isEnding) return false;
   const MessageScope scope;
   const std::vector<GuiWindow*> others = DesktopWindow().children;
-  for (GuiWindow* other : others)
+  for (GuiWindow* other : std::views::reverse(others))
     if (!other->IsDying() && other->owner == window) DestroyWindow(other->handle);
   if (window->IsDying()) return true;
   if (window->IsShown())

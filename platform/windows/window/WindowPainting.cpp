@@ -1,5 +1,6 @@
 #include "WindowPainting.h"
 
+#include <ranges>
 #include <unordered_map>
 
 #include "Caret.h"
@@ -32,7 +33,7 @@ PixelRegion AreaOnScreen(const GuiWindow& window, const TRect* rect, HRGN region
 
 void MoveChildren(const GuiWindow& window, const TRect& source, int dx, int dy) {
   const std::vector<GuiWindow*> children = window.children;
-  for (const GuiWindow* child : children) {
+  for (const GuiWindow* child : std::views::reverse(children)) {
     TRect part;
     if (child->IsDying() || !IntersectRect(part, child->ScreenRect(), source)) continue;
     SetWindowPos(child->handle, {}, child->rect.Left + dx, child->rect.Top + dy, 0, 0,

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <ranges>
 
 #include "Desktop.h"
 #include "Frame.h"
@@ -140,15 +141,15 @@ bool IsChild(HWND parentHandle, HWND handle) {
 
 HWND GetTopWindow(HWND parentHandle) {
   const GuiWindow* parent = parentHandle ? WindowOf(parentHandle) : &DesktopWindow();
-  return parent && !parent->children.empty() ? parent->children.front()->handle : HWND();
+  return parent && !parent->children.empty() ? parent->children.back()->handle : HWND();
 }
 
 HWND GetNextWindow(HWND handle) {
   const GuiWindow* window = WindowOf(handle);
   if (!window || window->IsDesktop()) return {};
   const auto& order = window->parent->children;
-  const auto next = std::ranges::find(order, window) + 1;
-  return next == order.end() ? HWND() : (*next)->handle;
+  const auto place = std::ranges::find(order, window);
+  return place == order.begin() ? HWND() : (*std::prev(place))->handle;
 }
 
 bool IsWindowVisible(HWND handle) {
@@ -214,7 +215,7 @@ void AdjustWindowRectEx(TRect& rect, std::uint32_t style, std::uint32_t exStyle)
 HWND ChildWindowFromPointEx(HWND handle, TPoint point, int flags) {
   const GuiWindow* window = WindowOf(handle);
   if (!window || !PtInRect(GetClientRect(handle), point)) return {};
-  for (const GuiWindow* child : window->children) {
+  for (const GuiWindow* child : std::views::reverse(window->children)) {
     if (!PtInRect(child->rect, point)) continue;
     if (flags & CWP_SKIPINVISIBLE && !child->Has(WS_VISIBLE)) continue;
     if (flags & CWP_SKIPDISABLED && child->Has(WS_DISABLED)) continue;

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <random>
+
 #include "Event.h"
 #include "Guards.h"
 #include "ObjectLink.h"
@@ -171,6 +173,25 @@ TEST(Component, NotificationsReachEveryDepthInAnyOrder) {
   EXPECT_NE(early->friendOfMine, nullptr) << "it has gone with its panel";
   Free(panel);
   EXPECT_EQ(owner->ComponentCount(), 1);
+}
+
+TEST(Component, IndexesFollowTheOrderOfComingWhoeverLeaves) {
+  const auto owner = MakeOwned<TComponent>();
+  std::vector<TComponent*> present;
+  std::mt19937 random(1);
+  for (int step = 0; step < 2000; ++step) {
+    const auto any = random() % (present.size() + 1);
+    if (present.size() < 5 || random() % 2) {
+      present.push_back(New<TListener>(owner.get()));
+    } else if (any < present.size()) {
+      Free(std::exchange(present[any], nullptr));
+      std::erase(present, nullptr);
+    }
+    ASSERT_EQ(owner->ComponentCount(), std::ssize(present));
+    if (random() % 8 || any >= present.size()) continue;  // mostly many leave before one is asked
+    ASSERT_EQ(owner->Components(static_cast<int>(any)), present[any]);
+    ASSERT_EQ(present[any]->ComponentIndex(), static_cast<int>(any));
+  }
 }
 
 TEST(Component, NamesAreUniqueWithinTheOwner) {

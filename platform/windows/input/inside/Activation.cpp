@@ -1,5 +1,7 @@
 #include "Activation.h"
 
+#include <ranges>
+
 #include "Desktop.h"
 #include "Guards.h"
 #include "Input.h"
@@ -68,7 +70,7 @@ void Deactivate(GuiWindow* window, HWND next) {
 GuiWindow* NextActive(GuiWindow& leaving) {
   for (GuiWindow* owner = leaving.owner; owner; owner = owner->owner)
     if (CanActivate(*owner)) return owner;
-  for (GuiWindow* window : DesktopWindow().children)
+  for (GuiWindow* window : std::views::reverse(DesktopWindow().children))
     if (window != &leaving && !(window->exStyle & (WS_EX_TOOLWINDOW | WS_EX_TOPMOST)) &&
         CanActivate(*window))
       return window;
@@ -77,7 +79,7 @@ GuiWindow* NextActive(GuiWindow& leaving) {
 
 // The window that works for a disabled one: the modal dialog it opened.
 GuiWindow* EnabledPopupOf(GuiWindow& window) {
-  for (GuiWindow* popup : DesktopWindow().children)
+  for (GuiWindow* popup : std::views::reverse(DesktopWindow().children))
     if (popup->owner == &window && CanActivate(*popup)) return popup;
   return nullptr;
 }

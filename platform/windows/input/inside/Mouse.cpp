@@ -1,6 +1,7 @@
 #include "Mouse.h"
 
 #include <cstdlib>
+#include <ranges>
 
 #include "Activation.h"
 #include "Delivery.h"
@@ -108,7 +109,7 @@ bool ActivateByPress(const MouseTarget& target, std::uint32_t message) {
 MouseTarget FindMouseTarget(TPoint screen) {
   const MessageScope scope;
   const std::vector<GuiWindow*> windows = DesktopWindow().children;
-  for (GuiWindow* window : windows) {
+  for (GuiWindow* window : std::views::reverse(windows)) {
     if (window->IsDying() || !window->surface || !PtInRect(window->surface->Area(), screen))
       continue;
     if (window->Has(WS_DISABLED)) {

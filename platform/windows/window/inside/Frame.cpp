@@ -136,7 +136,7 @@ void PrintWindow(GuiWindow& window, HDC dc, int flags) {
   if (flags & PRF_CLIENT)
     SendMessage(handle, WM_PRINTCLIENT, HandleToParam(dc), flags & ~PRF_NONCLIENT);
   if (flags & PRF_CHILDREN) {
-    const std::vector<GuiWindow*> children(window.children.rbegin(), window.children.rend());
+    const std::vector<GuiWindow*> children = window.children;
     for (GuiWindow* child : children) {
       if (child->IsDying() || !child->Has(WS_VISIBLE)) continue;
       const int outer = SaveDC(dc);

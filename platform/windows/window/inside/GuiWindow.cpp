@@ -1,6 +1,7 @@
 #include "GuiWindow.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "Surface.h"
 #include "VisibleArea.h"
@@ -27,18 +28,21 @@ void GuiWindow::Destroy() {
 
 void GuiWindow::Attach(GuiWindow& newParent) {
   parent = &newParent;
-  parent->children.insert(parent->children.begin(), this);
+  std::vector<GuiWindow*>& siblings = parent->children;
+  place_ = siblings.empty() ? 0 : siblings.back()->place_ + 1;
+  siblings.push_back(this);
   if (parent->map_) parent->map_->Add(this, rect);
-  parent->OrderChanged();
+  ArrangementChanged();
 }
 
 void GuiWindow::Detach() {
   std::vector<GuiWindow*>& siblings = parent->children;
-  // Most leave from one of the ends.
-  siblings.erase(siblings.back() == this ? std::prev(siblings.end())
-                                         : std::ranges::find(siblings, this));
+  const auto at = std::ranges::lower_bound(siblings, place_, {}, &GuiWindow::place_);
+  parent->paintedChildren =
+      std::min(parent->paintedChildren, static_cast<int>(at - siblings.begin()));
+  siblings.erase(at);
   if (parent->map_) parent->map_->Remove(this, rect);
-  parent->OrderChanged();
+  ArrangementChanged();
 }
 
 void GuiWindow::MoveTo(const TRect& newRect) {
@@ -49,8 +53,9 @@ void GuiWindow::MoveTo(const TRect& newRect) {
   ArrangementChanged();
 }
 
-void GuiWindow::OrderChanged() {
-  placesAreKnown_ = false;
+void GuiWindow::Reorder(std::vector<GuiWindow*> order) {
+  children = std::move(order);
+  for (std::size_t i = 0; i < children.size(); ++i) children[i]->place_ = static_cast<int>(i);
   paintedChildren = 0;
   ArrangementChanged();
 }
@@ -60,7 +65,7 @@ std::vector<GuiWindow*> GuiWindow::ChildrenIn(const TRect& area) const {
   if (children.size() <= kFew) {
     std::vector<GuiWindow*> found;
     TRect common;
-    for (GuiWindow* child : children)
+    for (GuiWindow* child : std::views::reverse(children))
       if (IntersectRect(common, child->rect, area)) found.push_back(child);
     return found;
   }
@@ -69,10 +74,7 @@ std::vector<GuiWindow*> GuiWindow::ChildrenIn(const TRect& area) const {
     for (GuiWindow* child : children) map_->Add(child, child->rect);
   }
   std::vector<GuiWindow*> found = map_->In(area);
-  if (found.size() < 2) return found;
-  if (!std::exchange(placesAreKnown_, true))
-    for (std::size_t i = 0; i < children.size(); ++i) children[i]->place_ = static_cast<int>(i);
-  std::ranges::sort(found, {}, &GuiWindow::place_);
+  std::ranges::sort(found, std::greater(), &GuiWindow::place_);
   return found;
 }
 

@@ -24,11 +24,11 @@ struct GuiWindow : TObject {
   HWND handle;
   GuiWindow* parent;
   GuiWindow* owner;
-  std::vector<GuiWindow*> children;   // the topmost first; changed by these:
+  std::vector<GuiWindow*> children;   // the topmost last, since most come and go there
   void Attach(GuiWindow& newParent);  // above its siblings
   void Detach();
-  void MoveTo(const TRect& newRect);  // sets `rect`
-  void OrderChanged();
+  void MoveTo(const TRect& newRect);            // sets `rect`
+  void Reorder(std::vector<GuiWindow*> order);  // the children
   // Those that meet an area of the client area, the topmost first.
   std::vector<GuiWindow*> ChildrenIn(const TRect& area) const;
 
@@ -95,8 +95,7 @@ struct GuiWindow : TObject {
  private:
   // Of a window with many children; those of the desktop are few.
   mutable std::unique_ptr<ChildMap> map_;
-  mutable bool placesAreKnown_;
-  int place_;  // among its siblings
+  int place_;  // greater than that of each sibling below
 };
 
 // Nil for a handle that is empty or gone.

@@ -28,7 +28,7 @@ Rearrangement::Picture Rearrangement::Look() const {
   OffsetRect(picture.rect, -origin.X, -origin.Y);
   picture.client = window_.client;
   OffsetRect(picture.client, picture.rect.Left, picture.rect.Top);
-  picture.shared = SharesPixels(window_);
+  picture.shared = !picture.area.IsEmpty() && SharesPixels(window_);
   return picture;
 }
 

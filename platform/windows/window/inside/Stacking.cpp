@@ -20,24 +20,16 @@ bool IsOwnedBy(const GuiWindow& window, const GuiWindow& owner) {
   return false;
 }
 
-void Insert(std::vector<GuiWindow*>& order, GuiWindow& window, std::size_t index) {
-  std::erase(order, &window);
-  order.insert(order.begin() + static_cast<std::ptrdiff_t>(std::min(index, order.size())), &window);
-}
-
 // Moves what stands in the wrong place for its owner or for being topmost; the rest keeps its
 // order.
 void Settle(std::vector<GuiWindow*>& order) {
-  std::ranges::stable_partition(order, [](const GuiWindow* window) { return IsTopmost(*window); });
-  for (std::size_t i = 0; i < order.size(); ++i) {
-    std::size_t lowest = i;
-    for (std::size_t below = i + 1; below < order.size(); ++below)
-      if (IsOwnedBy(*order[below], *order[i])) lowest = below;
-    if (lowest == i) continue;
-    std::rotate(order.begin() + static_cast<std::ptrdiff_t>(i),
-                order.begin() + static_cast<std::ptrdiff_t>(i) + 1,
-                order.begin() + static_cast<std::ptrdiff_t>(lowest) + 1);
-    --i;
+  std::ranges::stable_partition(order, [](const GuiWindow* window) { return !IsTopmost(*window); });
+  for (auto at = order.end(); at != order.begin();) {
+    const auto owner = std::prev(at);
+    const auto lowest = std::find_if(
+        order.begin(), owner, [&](const GuiWindow* window) { return IsOwnedBy(*window, **owner); });
+    std::rotate(lowest, owner, at);
+    if (lowest == owner) --at;
   }
 }
 
@@ -49,40 +41,30 @@ bool IsWaitingPopup(const GuiWindow& window) {
 void TellDisplay(const std::vector<GuiWindow*>& before, const std::vector<GuiWindow*>& after) {
   DisplayDevice* const display = GetDisplay();
   if (!display) return;
-  std::size_t same = 0;
-  while (same < after.size() && before[before.size() - 1 - same] == after[after.size() - 1 - same])
-    ++same;
-  for (std::size_t i = after.size() - same; i-- > 0;)
-    if (after[i]->surface && !IsWaitingPopup(*after[i])) display->Raise(after[i]->surface->Id());
+  for (auto at = std::ranges::mismatch(before, after).in2; at != after.end(); ++at)
+    if ((*at)->surface && !IsWaitingPopup(**at)) display->Raise((*at)->surface->Id());
 }
 
 }  // namespace
 
 void StackAfter(GuiWindow& window, HWND after) {
-  std::vector<GuiWindow*>& order = window.parent->children;
   if (after == HWND_TOPMOST) window.exStyle |= WS_EX_TOPMOST;
   if (after == HWND_NOTOPMOST) window.exStyle &= ~WS_EX_TOPMOST;
   if ((after == HWND_TOPMOST || after == HWND_NOTOPMOST) && window.surface) UpdateSurface(window);
-  std::size_t index = 0;
-  if (after == HWND_BOTTOM) {
-    index = order.size();
-  } else if (GuiWindow* above = WindowOf(after)) {
-    if (above == &window) return;
-    const auto place = std::ranges::find(order, above);
-    if (place == order.end()) return;
-    index = static_cast<std::size_t>(place - order.begin());
-    if (std::ranges::find(order, &window) > place) ++index;
-  }
-  if (!window.IsTopLevel()) {
-    if (order[0] == &window && index == 0) return;
-    Insert(order, window, index);
-    window.parent->OrderChanged();
-    return;
-  }
-  const std::vector<GuiWindow*> before = order;
-  Insert(order, window, index);
-  Settle(order);
-  if (before != order) TellDisplay(before, order);
+  const GuiWindow* const above = WindowOf(after);
+  const bool toTop = !above && after != HWND_BOTTOM;
+  const std::vector<GuiWindow*>& present = window.parent->children;
+  if (above == &window || (toTop && !window.IsTopLevel() && present.back() == &window)) return;
+  std::vector<GuiWindow*> order = present;
+  std::erase(order, &window);
+  const auto place = above ? std::ranges::find(order, above) : toTop ? order.end() : order.begin();
+  if (above && place == order.end()) return;
+  order.insert(place, &window);
+  if (window.IsTopLevel()) Settle(order);
+  if (order == present) return;
+  const std::vector<GuiWindow*> before = present;
+  window.parent->Reorder(std::move(order));
+  if (window.IsTopLevel()) TellDisplay(before, present);
 }
 
 void RaiseFamily(GuiWindow& window) {

@@ -2,7 +2,7 @@
 
 #include "GuiWindow.h"
 
-// The order of windows, the topmost first. Owned windows stand above their owner, topmost ones
+// The order of windows. Owned windows stand above their owner, topmost ones
 // above all others.
 
 // Puts a window right below another of the same parent; HWND_TOP and its like work too.

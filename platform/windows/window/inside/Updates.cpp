@@ -93,7 +93,7 @@ GuiWindow* Next(GuiWindow& window) {
   if (!window.updateBelow) return nullptr;
   // Goes on where it stopped.
   for (int& painted = window.paintedChildren; painted < std::ssize(window.children); ++painted)
-    if (GuiWindow* next = Next(*window.children.rbegin()[painted])) return next;
+    if (GuiWindow* next = Next(*window.children[static_cast<std::size_t>(painted)])) return next;
   window.updateBelow = false;
   return nullptr;
 }
