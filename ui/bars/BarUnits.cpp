@@ -12,6 +12,7 @@
 #include "TdxBarContainerItem.h"
 #include "TdxBarDesignController.h"
 #include "TdxBarEditControl.h"
+#include "TdxBarFieldButtonControl.h"
 #include "TdxBarGroup.h"
 #include "TdxBarListItem.h"
 #include "TdxBarManager.h"
@@ -30,6 +31,7 @@ const ClassRef<TPersistent> kStoredClasses[] = {TdxBarManager::Class(), TdxBar::
 
 void RegisterItems() {
   RegisterBarItemControlClass(TdxBarButton::Class(), TdxBarButtonControl::Class(), true);
+  RegisterBarItemControlClass(TdxBarWindowItem::Class(), TdxBarFieldButtonControl::Class(), false);
   RegisterBarItemControlClass(TdxBarEdit::Class(), TdxBarEditControl::Class(), true);
   RegisterBarItemControlClass(TCustomdxBarCombo::Class(), TCustomdxBarComboControl::Class(), true);
   RegisterBarItemControlClass(TdxBarCombo::Class(), TdxBarComboControl::Class(), true);
@@ -49,6 +51,7 @@ void UnregisterItems() {
   UnregisterBarItemControlClass(TdxBarCombo::Class());
   UnregisterBarItemControlClass(TCustomdxBarCombo::Class());
   UnregisterBarItemControlClass(TdxBarEdit::Class());
+  UnregisterBarItemControlClass(TdxBarWindowItem::Class());
   UnregisterBarItemControlClass(TdxBarButton::Class());
 }
 

@@ -1,8 +1,11 @@
 #include "BarDrawing.h"
+#include "BarLookups.h"
 #include "Brushes.h"
 #include "Guards.h"
 #include "SharedCanvases.h"
+#include "Store.h"
 #include "TCustomdxBarControl.h"
+#include "TcxSizeFrame.h"
 #include "TdxBarEditControl.h"
 #include "TdxBarItemLink.h"
 #include "TdxBarManager.h"
@@ -10,6 +13,7 @@
 
 void TdxBarCustomEditControl::Destroy() {
   Inherited::Destroy();
+  Free(sizingFrame_);
   if (editBrush_) DeleteObject(editBrush_);
 }
 
@@ -49,6 +53,12 @@ bool TdxBarCustomEditControl::AcceptsMouse() {
          (Parent()->IsCustomizing() || Parent()->GetKind() == bkSubMenu || !isOnText);
 }
 
+void TdxBarCustomEditControl::UpdateHotPart(TPoint point) {
+  Inherited::UpdateHotPart(point);
+  const bool isOnText = HotPart() == epField && !GetWindowRect().IsEmpty();
+  Parent()->SetCursor(isOnText ? crIBeam : crDefault);
+}
+
 // --- Size ---
 
 TdxBarItemViewLevels TdxBarCustomEditControl::GetPossibleViewLevels() {
@@ -71,6 +81,8 @@ TRect TdxBarCustomEditControl::GetPartOffsets(int part) {
 }
 
 int TdxBarCustomEditControl::GetIconAreaWidth() {
+  if (DrawParams().IsInMenu() && GetPainter()->AlignsFieldsInMenus())
+    return GetPainter()->GetSubMenuItemCaptionIndent(Parent());
   if (!DrawParams().HasIcon()) return 0;
   const TRect offsets = GetPartOffsets(epGlyph);
   return GetImageSize(GetViewSize()).cx + offsets.Left + offsets.Right;
@@ -87,21 +99,27 @@ int TdxBarCustomEditControl::GetControlAreaWidth() {
   return ItemLink()->Width();
 }
 
+int TdxBarCustomEditControl::GetWidth() {
+  const TRect margins = GetPainter()->GetFieldMargins(DrawParams());
+  return GetSmallWidth() + margins.Left + margins.Right;
+}
+
 int TdxBarCustomEditControl::GetMinWidth() {
   return GetCaptionAreaWidth() + GetMinEditWidth();
 }
 
 int TdxBarCustomEditControl::GetHeight() {
-  const int height = GetPainter()->AdjustEditLikeHeight(editTextSize_);
+  const TRect margins = GetPainter()->GetFieldMargins(DrawParams());
+  const int height =
+      GetPainter()->AdjustEditLikeHeight(editTextSize_) + margins.Top + margins.Bottom;
   return NeedsMinWidth() ? std::max(height, Parent()->GetItemHeight(this)) : height;
 }
 
 TRect TdxBarCustomEditControl::GetEditRectInBar() {
-  TRect rect = Bounds();
-  if (rect.IsEmpty()) return rect;
-  const bool keepsWidth =
-      Edit()->Align() == TdxBarItemAlign::iaClient && !Parent()->HasOption(boStretches);
-  rect.Left = keepsWidth ? rect.Right - GetControlAreaWidth() : Part(epCaption).Right;
+  if (Bounds().IsEmpty()) return {};
+  TRect rect = GetPainter()->GetFieldRect(DrawParams());
+  if (Edit()->Align() == TdxBarItemAlign::iaClient && !Parent()->HasOption(boStretches))
+    rect.Left = rect.Right - GetControlAreaWidth();
   return rect;
 }
 
@@ -153,14 +171,26 @@ bool TdxBarCustomEditControl::IsSizingPoint(TPoint point) {
 void TdxBarCustomEditControl::BeginSizing(TPoint point) {
   isRightBorderSizing_ = point.X >= (Bounds().Left + Bounds().Right) / 2;
   sizingWidth_ = Bounds().Width();
+  constexpr int kRing = 2;
+  sizingFrame_ = New<TcxSizeFrame>(&TcxSizeFrame::CreateWithFrameWidth, kRing);
+  ShowSizingFrame();
+  sizingFrame_->Show();
+}
+
+void TdxBarCustomEditControl::ShowSizingFrame() {
+  TRect rect = ItemControlScreenRect(this);
+  (isRightBorderSizing_ ? rect.Right : rect.Left) =
+      isRightBorderSizing_ ? rect.Left + sizingWidth_ : rect.Right - sizingWidth_;
+  sizingFrame_->SetFrameRect(rect);
 }
 
 void TdxBarCustomEditControl::Sizing(TPoint point) {
-  sizingWidth_ = std::max(isRightBorderSizing_ ? point.X - Bounds().Left : Bounds().Right - point.X,
-                          GetMinWidth());
+  const int width = isRightBorderSizing_ ? point.X - Bounds().Left : Bounds().Right - point.X;
+  if (Store(sizingWidth_, std::max(width, GetMinWidth()))) ShowSizingFrame();
 }
 
 void TdxBarCustomEditControl::EndSizing(bool apply) {
+  Free(sizingFrame_);
   const int width = sizingWidth_ - (Bounds().Width() - GetControlAreaWidth());
   if (apply && width != GetControlAreaWidth())
     ItemLink()->SetUserWidth(width);

@@ -46,6 +46,8 @@ void TdxBarDropDownListBox::Dispatch(TMessage& message) {
     case WM_NCPAINT:
       Inherited::Dispatch(message);
       return PaintBorder();
+    case WM_KEYDOWN:
+      return SelectByKey(message);
     case WM_MOUSEMOVE:
       return SelectAt(ParamToPoint(message.LParam));
     case WM_LBUTTONDOWN:
@@ -84,12 +86,12 @@ void TdxBarDropDownListBox::ChooseAt(TPoint point) {
 }
 
 // With none selected the first one in view is.
-void TdxBarDropDownListBox::SelectByKey(WPARAM key) {
+void TdxBarDropDownListBox::SelectByKey(TMessage& message) {
   const int before = ItemIndex();
   if (before < 0 && Count() > 0)
     SetItemIndex(TopIndex());
   else
-    SendMessage(WindowHandle(), WM_KEYDOWN, key);
+    Inherited::Dispatch(message);
   const TdxBarItemLink* link = combo_->GetActiveLink();
   if (link && ItemIndex() >= 0 && ItemIndex() != before)
     static_cast<TdxBarComboControl*>(link->Control())->SetLocalItemIndex(ItemIndex());

@@ -13,8 +13,6 @@ class TdxBarDropDownListBox : public TCustomListBox {
   using TCustomListBox::Create;
   void Create(TdxBarCustomCombo* combo);
   TcxCanvas* ListCanvas() const { return listCanvas_; }
-  // Keys that the field hands on.
-  void SelectByKey(WPARAM key);
 
  protected:
   void Destroy() override;
@@ -25,6 +23,7 @@ class TdxBarDropDownListBox : public TCustomListBox {
 
  private:
   void PaintBorder();
+  void SelectByKey(TMessage& message);
   void SelectAt(TPoint point);
   void ChooseAt(TPoint point);
 

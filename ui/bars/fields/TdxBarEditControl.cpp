@@ -8,10 +8,8 @@
 #include "TdxBarPainter.h"
 
 HWND TdxBarEditControl::CreateWindowHandle() {
-  const HWND window = CreateWindowEx(
+  return CreateWindowEx(
       {.Style = GetEditStyle(), .WndParent = Parent()->WindowHandle(), .WinClassName = "EDIT"});
-  SendMessage(window, EM_LIMITTEXT, static_cast<WPARAM>(Edit()->MaxLength()));
-  return window;
 }
 
 // One line: it stands in the middle, and a pasted text ends at its first break.
@@ -25,6 +23,7 @@ void TdxBarEditControl::ShowWindow() {
   const HWND window = GetWindowHandle();
   SendMessage(window, WM_SETFONT, static_cast<WPARAM>(HandleToParam(editFont_->Handle())));
   SendMessage(window, EM_SETREADONLY, IsReadOnly());
+  SendMessage(window, EM_LIMITTEXT, static_cast<WPARAM>(Edit()->MaxLength()));
   Inherited::ShowWindow();
 }
 

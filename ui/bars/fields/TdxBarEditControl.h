@@ -5,6 +5,8 @@
 #include "TdxBarEdit.h"
 #include "TdxBarWinControl.h"
 
+class TcxSizeFrame;
+
 // An item with a field: picture, caption, and then a frame with the value in it.
 class TdxBarCustomEditControl : public TdxBarWinControl, public virtual IdxBarItemContent {
   CLASS(TdxBarCustomEditControl, TdxBarWinControl)
@@ -17,6 +19,7 @@ class TdxBarCustomEditControl : public TdxBarWinControl, public virtual IdxBarIt
   bool IsSelected() override;
   bool AcceptsMouse() override;
   void CalcFontDependentData() override;
+  void UpdateHotPart(TPoint point) override;
 
   TdxBarItemViewLevels GetPossibleViewLevels() override;
   TdxBarViewStructure GetFullViewStructure() override;
@@ -24,7 +27,7 @@ class TdxBarCustomEditControl : public TdxBarWinControl, public virtual IdxBarIt
   int GetIconAreaWidth() override;
   int GetCaptionAreaWidth() override;
   int GetControlAreaWidth() override;
-  int GetWidth() override { return GetSmallWidth(); }
+  int GetWidth() override;
   int GetHeight() override;
   int GetMinWidth() override;
   virtual int GetMinEditWidth() { return 20; }
@@ -63,6 +66,9 @@ class TdxBarCustomEditControl : public TdxBarWinControl, public virtual IdxBarIt
   virtual bool IsEditReadOnlyLook() { return !Focused() || !IsEnabled(); }
 
  private:
+  void ShowSizingFrame();
+
+  TcxSizeFrame* sizingFrame_ = nullptr;
   HBRUSH editBrush_;
   TColor editBrushColor_ = clNone;
   int editTextSize_ = 0;

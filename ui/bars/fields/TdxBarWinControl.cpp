@@ -23,7 +23,6 @@ std::string FirstLine(std::string text) {
 }  // namespace
 
 void TdxBarWinControl::Destroy() {
-  if (!WindowItem()->IsDying()) SetFocused(false);
   DestroyWindowHandle();
   Inherited::Destroy();
 }
@@ -50,7 +49,8 @@ void TdxBarWinControl::TakeFocus() {
   // From another field it goes back to where that one had it from.
   if (const HWND focus = GetFocus(); !Is<TCustomdxBarControl>(FindControlOfWindow(focus)))
     BarManager()->SetFormerFocus(focus);
-  if (!IsActive()) ControlActivate(true);
+  if (!Parent()->IsActive()) Parent()->SelectItemControl(this);
+  if (alive && !IsActive()) ControlActivate(true);
   if (alive) Parent()->MakeControlVisible(this);
   if (!alive) return;
   if (!window_) {
@@ -91,10 +91,7 @@ void TdxBarWinControl::GiveFocusBack() {
 
 void TdxBarWinControl::ShowWindow() {
   UpdateWindowRect();
-  {
-    const ScopedValue loading(isLoadingText_, true);
-    LoadWindowText();
-  }
+  TakeItemText();
   ::ShowWindow(GetWindowHandle(), SW_SHOWNA);
 }
 
@@ -125,14 +122,24 @@ void TdxBarWinControl::SetWindowText(const std::string& value) {
   ::SetWindowText(GetWindowHandle(), FirstLine(value));
 }
 
+void TdxBarWinControl::TakeItemText() {
+  const ScopedValue loading(isLoadingText_, true);
+  LoadWindowText();
+  loadedText_ = GetWindowText();
+}
+
+// What somebody is typing stays.
+void TdxBarWinControl::ItemTextChanged() {
+  if (isFocused_ && GetWindowText() == loadedText_) TakeItemText();
+}
+
 void TdxBarWinControl::LoadWindowText() {
   SetWindowText(WindowItem()->Text());
 }
 
 void TdxBarWinControl::StoreWindowText() {
   const std::string text = GetWindowText();
-  // Of a text with several lines that nobody changed, all stay.
-  if (text != FirstLine(WindowItem()->Text())) WindowItem()->SetText(text);
+  if (text != std::exchange(loadedText_, text)) WindowItem()->SetText(text);
 }
 
 std::string TdxBarWinControl::GetFieldText() {

@@ -20,17 +20,19 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
   virtual HWND GetWindowHandle() { return window_; }
   virtual std::string GetWindowText();
   virtual void SetWindowText(const std::string& value);
-  // The text of the item into the window, and back.
+  // The text of the item into the window, and back if somebody changed it there.
   virtual void LoadWindowText();
   virtual void StoreWindowText();
 
   std::string GetFieldText() override;
   void SetFieldText(const std::string& value) override;
   bool HasFieldFocus() override { return isFocused_; }
+  void ItemTextChanged() override;
 
   bool IsWindowControl() override { return true; }
   bool FiresItemClick() override;
   bool ClosesMenusOnClick() override { return false; }
+  void ReleaseHostedWindow() override { SetFocused(false); }
   void EnabledChanged() override;
   void ControlInactivate(bool immediately) override;
   void ControlClick(bool byMouse) override;
@@ -68,6 +70,7 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
   void TakeFocus();
   void ReleaseFocus();
   void GiveFocusBack();
+  void TakeItemText();
   void DestroyWindowHandle();
   void SeeWindowMessage(TMessage& message);
   void HandleKey(TMessage& message);
@@ -79,6 +82,7 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
   void RemoveTypedCharacters();
 
   HWND window_;
+  std::string loadedText_;  // as the window had it from the item
   TcxWindowProcLinkedObject* hook_ = nullptr;
   int menuKeysDown_ = 0;
   bool isFocused_ = false;

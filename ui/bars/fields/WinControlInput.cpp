@@ -164,8 +164,10 @@ void TdxBarWinControl::HandleKillFocus(TMessage& message) {
   FocusLost(next);
   if (alive) CallWindowProc(message);
   // A list of its own that is open may take it.
-  if (alive && isFocused_ && !(IsDroppedDown() && IsChildWindow(next)))
-    IsChildWindow(next) ? SetFocused(false) : Parent()->CloseAll();
+  if (alive && isFocused_ && !(IsDroppedDown() && IsChildWindow(next))) {
+    if (!IsChildWindow(next)) Parent()->CloseAll();
+    if (alive) SetFocused(false);
+  }
   if (item) item->DoExit();
 }
 

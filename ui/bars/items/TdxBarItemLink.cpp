@@ -128,6 +128,8 @@ void TdxBarItemLink::CreateControl() {
 }
 
 void TdxBarItemLink::FreeControl() {
+  const MessageScope memory;
+  if (control_) control_->ReleaseHostedWindow();
   Free(control_);
 }
 

@@ -3,7 +3,6 @@
 #include "BarItemRegistry.h"
 #include "Published.h"
 #include "TCustomdxBarControl.h"
-#include "TdxBarButton.h"
 #include "TdxBarItemLink.h"
 
 std::span<const Published> TdxBarWindowItem::PublishedItems() {
@@ -17,8 +16,10 @@ std::span<const Published> TdxBarWindowItem::PublishedItems() {
 void TdxBarWindowItem::SetText(const std::string& value) {
   if (value == text_) return;
   text_ = value;
-  RepaintLinks();
   const Alive alive(this);
+  if (IdxBarFieldControl* field = ActiveField()) field->ItemTextChanged();
+  if (!alive) return;
+  RepaintLinks();
   Change();
   if (alive) RepaintLinks();
 }
@@ -59,6 +60,6 @@ void TdxBarWindowItem::FocusControl(bool visibleOnly) {
 
 // There is no room for a field in a bar at the side.
 TdxBarItemControlClass TdxBarWindowItem::GetItemControlClass(bool vertical) {
-  return vertical ? BarItemControlClassOf(TdxBarButton::Class())
+  return vertical ? BarItemControlClassOf(TdxBarWindowItem::Class())
                   : Inherited::GetItemControlClass(vertical);
 }

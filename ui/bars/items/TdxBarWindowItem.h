@@ -10,6 +10,8 @@ class IdxBarFieldControl {
   virtual std::string GetFieldText() = 0;
   virtual void SetFieldText(const std::string& value) = 0;
   virtual bool HasFieldFocus() = 0;
+  // The item has got another text meanwhile.
+  virtual void ItemTextChanged() = 0;
 
  protected:
   ~IdxBarFieldControl() = default;

@@ -81,6 +81,11 @@ class TdxBarXPPainter : public TdxBarPainter {
 
   // --- Fields ---
   TRect GetMenuEditGlyphOffsets() override { return {5, 0, 0, 0}; }
+  // Their frames are always seen.
+  TRect GetFieldMargins(Params params) override {
+    return params.IsInMenu() ? TRect{0, 1, 0, 1} : TRect{0, 0, 2, 0};
+  }
+  bool AlignsFieldsInMenus() override { return true; }
   int GetEditCaptionIndentWithoutIcon() override { return 6; }
   int GetEditCaptionRightOffset() override { return 5; }
   int GetComboButtonGap() override { return 0; }

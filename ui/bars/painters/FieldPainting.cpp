@@ -29,6 +29,7 @@ int TdxBarPainter::CalcEditTextSize(int textHeight) {
 }
 
 int TdxBarPainter::GetEditLikeCaptionIndent(Params params) {
+  if (params.IsInMenu() && AlignsFieldsInMenus()) return 0;
   if (!params.HasIcon()) return GetEditCaptionIndentWithoutIcon();
   return params.IsInMenu() ? GetMenuEditCaptionIndent() : 0;
 }
@@ -45,7 +46,7 @@ TRect TdxBarPainter::GetFieldRect(Params params) {
   TdxBarItemControl* control = params.ItemControl;
   TRect rect = control->ItemLink()->ItemRect();
   rect.Left += control->GetIconAreaWidth() + control->GetCaptionAreaWidth();
-  return rect;
+  return DeflatedBy(rect, GetFieldMargins(params));
 }
 
 void TdxBarPainter::CalcEditControlLayout(EditParams params) {
@@ -168,7 +169,9 @@ void TdxBarPainter::DrawEditLikeCaption(EditParams params, const TRect& rect) {
 
 void TdxBarPainter::DrawEditLikeGlyph(EditParams params, const TRect& rect) {
   TRect area = rect;
-  if (!params.IsInMenu()) {
+  if (params.IsInMenu()) {
+    if (AlignsFieldsInMenus()) area = GetSubMenuItemGlyphRect(params, rect);
+  } else {
     const TRect offsets = GetEditLikePartOffsets(params, epGlyph);
     area.Left += offsets.Left;
     area.Right -= offsets.Right;

@@ -343,6 +343,12 @@ class TdxBarPainter : public TcxIUnknownObject {
   virtual TRect GetMenuEditGlyphOffsets() { return {4, 0, 0, 0}; }
   virtual int GetEditLikeCaptionIndent(Params params);
   virtual TRect GetEditLikePartOffsets(Params params, TdxBarEditPart part);
+  // What picture and caption leave of an edit or combo.
+  TRect GetFieldRect(Params params);
+  // Room around it.
+  virtual TRect GetFieldMargins(Params params) { return {}; }
+  // Picture and caption stand below those of the other entries of a menu.
+  virtual bool AlignsFieldsInMenus() { return ShowsEditItemGlyph(); }
   virtual void CalcEditControlLayout(EditParams params);
   virtual void CalcComboControlLayout(EditParams params);
   virtual TRect GetEditTextRect(const TRect& field);
@@ -476,8 +482,6 @@ class TdxBarPainter : public TcxIUnknownObject {
     return {rect.Left + offsets.Left, rect.Top + offsets.Top, rect.Right - offsets.Right,
             rect.Bottom - offsets.Bottom};
   }
-  // Of an edit or combo: what picture and caption leave.
-  TRect GetFieldRect(Params params);
   void PlaceComboButton(EditParams params, const TRect& room);
   HBRUSH GetFieldStateBrush(Params params);
   // What lies under picture and caption of a button on a bar.

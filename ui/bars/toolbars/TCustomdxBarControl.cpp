@@ -14,6 +14,7 @@
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
 #include "TdxBarPainter.h"
+#include "TdxBarWindowItem.h"
 #include "TdxDockControl.h"
 
 void TCustomdxBarControl::Create(TComponent* manager) {
@@ -87,6 +88,7 @@ void TCustomdxBarControl::DestroyControls() {
 
 void TCustomdxBarControl::RecreateControls() {
   const Alive alive(this);
+  const ScopedValue keeps(selection_->keepsEditedField, true);
   DestroyControls();
   if (alive) CreateControls();
 }
@@ -96,8 +98,29 @@ void TCustomdxBarControl::CreateItemControls() {
     itemLinks_->CanVisibleItem(i)->CreateControl();
 }
 
+namespace {
+
+// Somebody types in it, and it would be there again.
+bool StaysInUse(TCustomdxBarControl* bar, TdxBarItemLink* link) {
+  auto* field = Supports<IdxBarFieldControl>(link->Control());
+  return field && field->HasFieldFocus() && link->CanBeVisible() &&
+         link->Item()->GetItemControlClass(bar->IsVertical()).Info() ==
+             link->Control()->ClassType().Info();
+}
+
+}  // namespace
+
 void TCustomdxBarControl::DestroyItemControls() {
-  for (int i = itemLinks_->Count() - 1; i >= 0; --i) itemLinks_->Item(i)->FreeControl();
+  const Alive links(itemLinks_);
+  // A field that is left stores its text, and its handler may take links away.
+  for (int i = itemLinks_->Count() - 1; i >= 0 && links; --i) {
+    if (i >= itemLinks_->Count()) continue;
+    TdxBarItemLink* link = itemLinks_->Item(i);
+    if (selection_->keepsEditedField && StaysInUse(this, link))
+      link->Control()->CalcFontDependentData();
+    else
+      link->FreeControl();
+  }
 }
 
 // --- The chain of menus ---

@@ -1,64 +1,168 @@
-#include "BarsTest.h"
-#include "TCustomEdit.h"
-#include "TdxBarComboControl.h"
+#include "BarLookups.h"
+#include "Clipboard.h"
+#include "EditMessages.h"
+#include "FieldsTest.h"
+#include "MessageLoop.h"
 
 namespace {
 
-// A form with a text field of its own, and a bar with one.
-class EditTest : public BarsTest {
- protected:
-  void SetUp() override {
-    BarsTest::SetUp();
-    bar = AddBar("Fields");
-    edit = Add<TdxBarEdit>(bar, "Name");
+class EditTest : public FieldsTest {};
+
+TEST_F(EditTest, IsTypedIntoUntilAKeyOrTheMouseEndsIt) {
+  const struct {
+    const char* keys;
+    const char* text;
+  } cases[] = {{"<enter>", "Hotbird"}, {"<esc>", "Astra"}, {"<tab>", "Hotbird"}, {"", "Hotbird"}};
+  for (const auto& each : cases) {
+    SCOPED_TRACE(each.keys);
     edit->SetText("Astra");
-    other = New<TEdit>(form);
-    other->SetBounds(10, 150, 100, 21);
-    other->SetParent(form);
-    other->SetFocus();
-    Application()->ProcessMessages();
+    Click(edit);
+    EXPECT_TRUE(Field(edit)->Focused());
+    Press("Hotbird");
+    EXPECT_EQ(edit->Text(), "Astra");
+    EXPECT_EQ(edit->CurText(), "Hotbird");
+    Press(each.keys);
+    if (!*each.keys) ClickAt(Middle(other));
+    EXPECT_EQ(edit->Text(), each.text);
+    EXPECT_FALSE(Field(edit)->Focused());
+    EXPECT_EQ(Field(combo)->Focused(), std::string(each.keys) == "<tab>");
+    if (bar->Control()->IsActive()) Press("<esc><esc>");
+    EXPECT_FALSE(bar->Control()->IsActive());
+    EXPECT_TRUE(other->Focused());
   }
-  TdxBarEditControl* Field(TdxBarItem* item) {
-    return static_cast<TdxBarEditControl*>(ControlOf(item));
-  }
+  Press("x");
+  EXPECT_EQ(other->Text(), "x");
+}
 
-  TdxBar* bar = nullptr;
-  TdxBarEdit* edit = nullptr;
-  TEdit* other = nullptr;
-};
+TEST_F(EditTest, TheMouseSelectsText) {
+  edit->SetText("Astra Hotbird");
+  Click(edit);
+  const TRect rect = ScreenRect(ControlOf(edit));
+  const int y = (rect.Top + rect.Bottom) / 2;
+  Drag({rect.Left + 2, y}, {rect.Right - 2, y});
+  Press("x<enter>");
+  EXPECT_EQ(edit->Text(), "x");
+}
 
-TEST_F(EditTest, EnterStoresWhatWasTyped) {
+TEST_F(EditTest, KeepsLongTextsAndTheFirstOfSeveralLines) {
+  const std::string text(1000, 'a');
+  Click(edit);
+  SetClipboardText(text + "\r\nunseen");
+  Press("<^v>b<enter>");
+  EXPECT_EQ(edit->Text(), text + "b");
+
+  edit->SetText("one\r\ntwo");
+  Click(edit);
+  Press("<enter>");
+  EXPECT_EQ(edit->Text(), "one\r\ntwo");
+}
+
+TEST_F(EditTest, TakesOnlyWhatItMay) {
+  edit->SetMaxLength(3);
+  Click(edit);
+  Press("abcdef<enter>");
+  EXPECT_EQ(edit->Text(), "abc");
+  edit->SetReadOnly(true);
   Click(edit);
   EXPECT_TRUE(Field(edit)->Focused());
-  Press("Hotbird");
-  EXPECT_EQ(edit->Text(), "Astra");
-  EXPECT_EQ(edit->CurText(), "Hotbird");
-  Press("<enter>");
-  EXPECT_EQ(edit->Text(), "Hotbird");
-  EXPECT_TRUE(other->Focused());
-  EXPECT_FALSE(bar->Control()->IsActive());
-}
-
-TEST_F(EditTest, EscBringsTheOldTextBack) {
+  Press("x<enter>");
+  EXPECT_EQ(edit->Text(), "abc");
+  edit->SetEnabled(false);
   Click(edit);
-  Press("x<esc>");
-  EXPECT_EQ(edit->Text(), "Astra");
+  EXPECT_FALSE(Field(edit)->Focused());
+}
+
+TEST_F(EditTest, DisablingEndsTheTyping) {
+  Click(edit);
+  Press("x");
+  edit->SetEnabled(false);
+  EXPECT_EQ(edit->Text(), "x");
   EXPECT_TRUE(other->Focused());
 }
 
-TEST_F(EditTest, AComboTakesTheEntryThatIsClicked) {
-  auto* combo = Add<TdxBarCombo>(bar, "Satellite");
-  for (const char* entry : {"Astra", "Hotbird", "Eutelsat"}) combo->Items()->Add(entry);
-  int changes = 0;
-  combo->OnChange = Do([&](TObject*) { ++changes; });
-  const TRect rect = ScreenRect(ControlOf(combo));
-  ClickAt({rect.Right - 8, rect.Top + 10});
-  EXPECT_TRUE(ControlOf(combo)->IsDroppedDown());
-  ClickAt({rect.Left + 20, rect.Bottom + 22});
-  EXPECT_EQ(combo->ItemIndex(), 1);
-  EXPECT_EQ(combo->Text(), "Hotbird");
-  EXPECT_EQ(changes, 1);
+// A text from the program shows at once, unless somebody is typing another one.
+TEST_F(EditTest, FollowsTheProgram) {
+  Click(edit);
+  edit->SetText("Hotbird");
+  EXPECT_EQ(edit->CurText(), "Hotbird");
+  Press("x");
+  edit->SetText("Eutelsat");
+  EXPECT_EQ(edit->CurText(), "x");
+  Press("<enter>");
+  EXPECT_EQ(edit->Text(), "x");
+  Click(edit);
+  edit->SetCurText("From the program");
+  Press("<enter>");
+  EXPECT_EQ(edit->Text(), "From the program");
+}
+
+// The bar lays itself out anew for each letter.
+TEST_F(EditTest, StaysWhileItsBarChanges) {
+  auto* button = Add(bar, "0");
+  edit->OnCurChange =
+      Do([&](TObject*) { button->SetCaption(std::to_string(edit->CurText().size())); });
+  Click(edit);
+  Press("abc");
+  EXPECT_EQ(button->Caption(), "3");
+  EXPECT_TRUE(Field(edit)->Focused());
+  Press("<enter>");
+  EXPECT_EQ(edit->Text(), "abc");
+  // Hidden, it is gone.
+  Click(edit);
+  Press("d");
+  edit->SetVisible(ivNever);
   EXPECT_TRUE(other->Focused());
+  EXPECT_EQ(edit->Text(), "d");
+}
+
+TEST_F(EditTest, LooksTheSameWithAndWithoutTheKeyboard) {
+  edit->SetText("Agjy Agjy Agjy");
+  const TRect rect = ControlOf(edit)->Bounds();
+  const auto text = [&] {
+    MoveTo(TPoint{1, 1});
+    const PixelImage picture = Picture(bar->Control());
+    std::vector<std::uint32_t> pixels;
+    for (int y = rect.Top + 3; y < rect.Bottom - 3; ++y)
+      pixels.insert(pixels.end(), picture.Row(y) + rect.Left + 3, picture.Row(y) + rect.Left + 40);
+    return pixels;
+  };
+  const auto idle = text();
+  Click(edit);
+  Press("<end>");
+  EXPECT_EQ(text(), idle);
+}
+
+TEST_F(EditTest, WorksInAMenu) {
+  TdxBar* menuBar = AddBar("Menu");
+  auto* menu = Add<TdxBarSubItem>(menuBar, "&File");
+  Add(menu, "&New");
+  auto* find = Add<TdxBarEdit>(menu, "&Find");
+  auto* choose = AddCombo(menu);
+  Application()->ProcessMessages();
+  Click(menu);
+  Click(find);
+  ASSERT_TRUE(Field(find)->Focused());
+  Press("new<enter>");
+  EXPECT_EQ(find->Text(), "new");
+  EXPECT_FALSE(GetActiveBarControl());
+  EXPECT_TRUE(other->Focused());
+
+  Click(menu);
+  ClickButton(choose);
+  ASSERT_TRUE(ControlOf(choose)->IsDroppedDown());
+  ClickEntry(choose, 2);
+  EXPECT_EQ(choose->Text(), "Eutelsat");
+  EXPECT_FALSE(GetActiveBarControl());
+}
+
+TEST_F(EditTest, IsAButtonOnABarAtTheSide) {
+  TdxBar* side = AddBar("Side", dsLeft);
+  auto* item = Add<TdxBarEdit>(side, "Name");
+  int clicks = 0;
+  item->OnClick = Do([&](TObject*) { ++clicks; });
+  Application()->ProcessMessages();
+  Click(item);
+  EXPECT_EQ(clicks, 1);
 }
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "ReferencePicture.h"
 #include "TBitmap.h"
 #include "TCanvas.h"
+#include "TdxBarCombo.h"
 #include "TdxBarSkinnedPainter.h"
 
 namespace {
@@ -148,6 +149,22 @@ class LookSheetTest : public BarsTest, public testing::WithParamInterface<Look> 
     bar->ItemLinks()->AddItem(item);
   }
 
+  // As people type into them.
+  void AddFields(auto* owner) {
+    auto* edit = AddPictured<TdxBarEdit>(owner, "&Name");
+    edit->SetText("Astra");
+    edit->SetShowCaption(true);
+    edit->SetWidth(70);
+    edit->GetLink(0)->SetBeginGroup(true);
+    auto* combo = AddPictured<TdxBarCombo>(owner, "Sat");
+    combo->SetText("Hotbird");
+    combo->SetWidth(80);
+    auto* off = Add<TdxBarEdit>(owner, "Off");
+    off->SetText("Not now");
+    off->SetWidth(60);
+    off->SetEnabled(false);
+  }
+
   void AddCombo(TdxBar* bar, bool enabled, bool hot, bool droppedDown) {
     AddDrawn<TDrawnField>(bar, 64, [=](TdxBarItemControl* control, const TRect& rect) {
       const auto params = ParamsOf<TdxBarEditLikeControlDrawParams>(control);
@@ -159,7 +176,8 @@ class LookSheetTest : public BarsTest, public testing::WithParamInterface<Look> 
       TdxBarPainter* painter = control->GetPainter();
       painter->CalcComboControlLayout(*params);
       painter->DrawButtonLikeItem(*params, rect);
-      ExcludeFrameFromClip(params->Dc(), rect, painter->DrawEditItemFrame(*params, rect));
+      const TRect frame = painter->GetFieldRect(*params);
+      ExcludeFrameFromClip(params->Dc(), frame, painter->DrawEditItemFrame(*params, frame));
       painter->DrawEditContent(*params, control->Part(epField));
       painter->DrawComboButton(*params, control->Part(epButton));
     });
@@ -175,7 +193,8 @@ class LookSheetTest : public BarsTest, public testing::WithParamInterface<Look> 
       params->ArrowSize = painter->CalcSpinArrowSize(rect.Height());
       painter->CalcSpinEditControlLayout(*params);
       painter->DrawButtonLikeItem(*params, rect);
-      ExcludeFrameFromClip(params->Dc(), rect, painter->DrawEditItemFrame(*params, rect));
+      const TRect frame = painter->GetFieldRect(*params);
+      ExcludeFrameFromClip(params->Dc(), frame, painter->DrawEditItemFrame(*params, frame));
       painter->DrawEditContent(*params, control->Part(epField));
       painter->DrawSpinButton(*params, control->Part(epButton), epButton);
       painter->DrawSpinButton(*params, control->Part(epSecondButton), epSecondButton);
@@ -248,6 +267,8 @@ TEST_P(LookSheetTest, DrawsEachItemInEachState) {
   Add(tools, "Text")->SetEnabled(false);
   Add<TdxBarSubItem>(tools, "Sub")->GetLink(0)->SetBeginGroup(true);
 
+  AddFields(file);
+  AddFields(AddBar("Typed"));
   TdxBar* fields = AddBar("Fields");
   AddCombo(fields, true, false, false);
   AddCombo(fields, true, true, false);
@@ -257,7 +278,7 @@ TEST_P(LookSheetTest, DrawsEachItemInEachState) {
   AddSmallItems(AddBar("Small"));
 
   const TPoint origin = form->ClientOrigin();
-  const TRect all = Bounds(origin.X, origin.Y, 400, 230);
+  const TRect all = Bounds(origin.X, origin.Y, 400, 290);
   MoveTo(hot);
   const PixelImage idle = Part(all);
   MoveTo(tools->ItemLinks()->Item(5)->Item());
@@ -265,12 +286,12 @@ TEST_P(LookSheetTest, DrawsEachItemInEachState) {
   Click(file);
   MoveTo(open);
   const PixelImage menu = Part(all);
-  PixelImage sheet(800, 260, 24);
+  PixelImage sheet(800, all.Height() + 30, 24);
   for (int y = 0; y < all.Height(); ++y) {
     std::copy_n(idle.Row(y), 400, sheet.Row(y));
     std::copy_n(menu.Row(y), 400, sheet.Row(y) + 400);
   }
-  for (int y = 0; y < 30; ++y) std::copy_n(split.Row(y + 26), 400, sheet.Row(230 + y));
+  for (int y = 0; y < 30; ++y) std::copy_n(split.Row(y + 26), 400, sheet.Row(all.Height() + y));
   FadingImages fade;
   hot->GetLink(0)->Control()->GetFadingImages(fade);
   EXPECT_EQ(static_cast<bool>(fade.hot), GetParam().isSkinned);

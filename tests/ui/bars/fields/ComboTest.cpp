@@ -1,0 +1,122 @@
+#include "FieldsTest.h"
+#include "TListBox.h"
+
+namespace {
+
+class ComboTest : public FieldsTest {};
+
+TEST_F(ComboTest, TakesTheEntryThatIsClicked) {
+  int changes = 0;
+  combo->OnChange = Do([&](TObject*) { ++changes; });
+  ClickButton(combo);
+  EXPECT_TRUE(ControlOf(combo)->IsDroppedDown());
+  ClickEntry(combo, 1);
+  EXPECT_EQ(combo->ItemIndex(), 1);
+  EXPECT_EQ(combo->Text(), "Hotbird");
+  EXPECT_EQ(changes, 1);
+  EXPECT_FALSE(ControlOf(combo)->IsDroppedDown());
+  EXPECT_TRUE(other->Focused());
+}
+
+// The press opens the list; a release on an entry takes it.
+TEST_F(ComboTest, IsChosenFromInOnePress) {
+  const TRect rect = ScreenRect(ControlOf(combo));
+  MoveTo(TPoint{rect.Right - 8, rect.Top + 10});
+  display().PressButton();
+  Application()->ProcessMessages();
+  ASSERT_TRUE(ControlOf(combo)->IsDroppedDown());
+  const TRect list = GetWindowRect(combo->GetDropDownWindow());
+  MoveTo(TPoint{list.Left + 10, list.Bottom - 10});
+  Release();
+  EXPECT_EQ(combo->Text(), "Express");
+}
+
+TEST_F(ComboTest, ItsButtonOpensAndCloses) {
+  ClickButton(combo);
+  EXPECT_TRUE(ControlOf(combo)->IsDroppedDown());
+  ClickButton(combo);
+  EXPECT_FALSE(ControlOf(combo)->IsDroppedDown());
+  EXPECT_TRUE(Field(combo)->Focused());
+  ClickButton(combo);
+  EXPECT_TRUE(ControlOf(combo)->IsDroppedDown());
+  ClickAt(Middle(other));
+  EXPECT_FALSE(IsWindowVisible(combo->GetDropDownWindow()));
+  EXPECT_TRUE(other->Focused());
+}
+
+TEST_F(ComboTest, IsWorkedByKeys) {
+  const struct {
+    const char* keys;
+    int index;
+    const char* text;
+    bool hasEditor = true;
+  } cases[] = {
+      {"<down><enter>", 1, "Hotbird"},
+      {"<up><enter>", 0, "Astra"},
+      {"<down><down><down><down><enter>", 3, "Express"},
+      {"<down><esc>", 0, "Astra"},
+      {"<down>x<enter>", -1, "x"},
+      {"Hotbird<enter>", 1, "Hotbird"},
+      {"<%down><down><down><enter>", 2, "Eutelsat"},
+      {"<%down><down><%up><enter>", 1, "Hotbird"},
+      {"e<enter>", 2, "Eutelsat", false},
+      {"ee<enter>", 3, "Express", false},
+      {"eee<enter>", 2, "Eutelsat", false},
+      {"z<enter>", 0, "Astra", false},
+  };
+  for (const auto& each : cases) {
+    SCOPED_TRACE(each.keys);
+    combo->SetShowEditor(each.hasEditor);
+    combo->SetItemIndex(0);
+    Click(combo);
+    // Without an editor a click opens the list.
+    if (!each.hasEditor) Press("<%up>");
+    Press(each.keys);
+    EXPECT_EQ(combo->Text(), each.text);
+    EXPECT_EQ(combo->ItemIndex(), each.index);
+    if (bar->Control()->IsActive()) Press("<esc><esc>");
+    EXPECT_TRUE(other->Focused());
+  }
+}
+
+TEST_F(ComboTest, LettersFindEntriesInTheOpenList) {
+  ClickButton(combo);
+  Press("ex");
+  auto* list = Cast<TCustomListBox>(FindControl(combo->GetDropDownWindow()));
+  EXPECT_EQ(list->ItemIndex(), -1);
+  Press("press");
+  EXPECT_EQ(list->ItemIndex(), 3);
+  Press("<enter>");
+  EXPECT_EQ(combo->Text(), "express");
+}
+
+TEST_F(ComboTest, ReadOnlyItOpensNothing) {
+  combo->SetReadOnly(true);
+  ClickButton(combo);
+  EXPECT_FALSE(ControlOf(combo)->IsDroppedDown());
+  Press("<down><%down>x<enter>");
+  EXPECT_EQ(combo->Text(), "");
+}
+
+TEST_F(ComboTest, ItsOwnerMeasuresAndDrawsTheEntries) {
+  struct TOwner : TObject {
+    void Measure(TdxBarCustomCombo*, int index, int& height) { height = 20 + index; }
+    void Draw(TdxBarCustomCombo* sender, int index, const TRect& rect, TOwnerDrawState) {
+      sender->GetListCanvas()->FillRectWithColor(rect, index < 0 ? clYellow : clRed);
+      drawn.insert(index);
+    }
+    std::set<int> drawn;
+  };
+  const auto owner = MakeOwned<TOwner>();
+  combo->OnMeasureItem = TdxBarMeasureItemEvent::Of<&TOwner::Measure>(owner.get());
+  combo->OnDrawItem = TdxBarDrawItemEvent::Of<&TOwner::Draw>(owner.get());
+  bar->Control()->Invalidate();
+  Picture(form);
+  EXPECT_EQ(owner->drawn, (std::set<int>{-1}));
+  combo->DropDownCount = 2;
+  ClickButton(combo);
+  EXPECT_EQ(GetWindowRect(combo->GetDropDownWindow()).Height(), 4 + 20 + 21);
+  EXPECT_TRUE(owner->drawn.contains(1));
+}
+
+}  // namespace

@@ -1,0 +1,69 @@
+#include "FieldsTest.h"
+
+namespace {
+
+// What a handler may free, and the members of the combo that can do it.
+enum Victim { Item, Bar, Form };
+using Arm = void (*)(TdxBarCombo*, std::function<void()>);
+
+struct TFreer : TObject {
+  void Notify(TObject*) { Run(); }
+  void Key(TObject*, std::uint16_t&, TShiftState) { Run(); }
+  void Character(TObject*, char&) { Run(); }
+  void Run() {
+    if (const auto once = std::exchange(action, nullptr)) once();
+  }
+  std::function<void()> action;
+};
+
+class FieldHandlersTest : public FieldsTest, public testing::WithParamInterface<Victim> {};
+
+TEST_P(FieldHandlersTest, MayFreeWhatTheyComeFrom) {
+  const struct {
+    const char* name;
+    void (*arm)(TdxBarCombo*, TFreer*);
+  } events[] = {
+      {"OnEnter", [](auto* c, auto* f) { c->OnEnter = TNotifyEvent::Of<&TFreer::Notify>(f); }},
+      {"OnExit", [](auto* c, auto* f) { c->OnExit = TNotifyEvent::Of<&TFreer::Notify>(f); }},
+      {"OnChange", [](auto* c, auto* f) { c->OnChange = TNotifyEvent::Of<&TFreer::Notify>(f); }},
+      {"OnCurChange",
+       [](auto* c, auto* f) { c->OnCurChange = TNotifyEvent::Of<&TFreer::Notify>(f); }},
+      {"OnDropDown",
+       [](auto* c, auto* f) { c->OnDropDown = TNotifyEvent::Of<&TFreer::Notify>(f); }},
+      {"OnCloseUp", [](auto* c, auto* f) { c->OnCloseUp = TNotifyEvent::Of<&TFreer::Notify>(f); }},
+      {"OnKeyDown", [](auto* c, auto* f) { c->OnKeyDown = TKeyEvent::Of<&TFreer::Key>(f); }},
+      {"OnKeyUp", [](auto* c, auto* f) { c->OnKeyUp = TKeyEvent::Of<&TFreer::Key>(f); }},
+      {"OnKeyPress",
+       [](auto* c, auto* f) { c->OnKeyPress = TKeyPressEvent::Of<&TFreer::Character>(f); }},
+  };
+  for (const bool byMouse : {false, true})
+    for (const auto& event : events) {
+      SCOPED_TRACE(event.name);
+      const auto freer = MakeOwned<TFreer>();
+      bool isFreed = false;
+      freer->action = [&] {
+        isFreed = true;
+        switch (GetParam()) {
+          case Item:
+            return ObjectLife::End(combo);
+          case Bar:
+            return ObjectLife::End(bar);
+          case Form:
+            return ObjectLife::End(form);
+        }
+      };
+      event.arm(combo, freer.get());
+      const TRect rect = ScreenRect(ControlOf(combo));
+      ClickButton(combo);
+      if (!isFreed) Press("x");
+      if (!isFreed && byMouse) ClickAt({rect.Left + 10, rect.Bottom + 10});
+      if (!isFreed) Press("<enter>");
+      EXPECT_TRUE(isFreed);
+      TearDown();
+      SetUp();
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(All, FieldHandlersTest, testing::Values(Item, Bar, Form));
+
+}  // namespace
