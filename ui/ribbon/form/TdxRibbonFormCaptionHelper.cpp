@@ -119,11 +119,12 @@ void TdxRibbonFormCaptionHelper::CalculateTextBounds() {
 TcxRegion TdxRibbonFormCaptionHelper::CreateWindowRegion() const {
   constexpr int corner = 9;
   const TRect& form = form_.bounds;
-  const TRect whole{0, 0, form.Width() + 1, form.Height() + 1};
-  if (!form_.IsThinFramed()) return TcxRegion::RoundRect(whole, corner, corner);
+  // A region lies inside of its outline.
+  const TRect outline{-1, -1, form.Width() + 1, form.Height() + 1};
+  if (!form_.IsThinFramed()) return TcxRegion::RoundRect(outline, corner, corner);
   // Only the upper corners.
-  TcxRegion region = TcxRegion::RoundRect({0, 0, whole.Right, 2 * corner}, corner, corner);
-  region.CombineWith(TcxRegion({0, corner, whole.Right, whole.Bottom}), roAdd);
+  TcxRegion region = TcxRegion::RoundRect({-1, -1, outline.Right, 2 * corner}, corner, corner);
+  region.CombineWith(TcxRegion({0, corner, form.Width(), form.Height()}), roAdd);
   return region;
 }
 

@@ -80,9 +80,14 @@ void X11Mouse::UpdateGrab() {
     grabIsCapture_ = false;
     return;
   }
-  // An open menu leaves the program's own windows their events.
-  const int result = XGrabPointer(display, wanted, !isCapture, kMouseEvents, GrabModeAsync,
-                                  GrabModeAsync, kNoId, kNoId, CurrentTime);
+  // An open menu leaves the program's own windows their events. The grab counts from the press that
+  // led to it: the window manager, which knows nothing later, could not take the mouse over.
+  const auto grab = [&](::Time time) {
+    return XGrabPointer(display, wanted, !isCapture, kMouseEvents, GrabModeAsync, GrabModeAsync,
+                        kNoId, kNoId, time);
+  };
+  int result = grab(connection_.UserTime());
+  if (result == GrabInvalidTime) result = grab(CurrentTime);
   grabbed_ = result == GrabSuccess ? wanted : 0;
   grabIsCapture_ = isCapture;
 }

@@ -37,6 +37,25 @@ TEST_F(X11Test, AGrabFollowsTheMouseOutOfTheWindow) {
   EXPECT_TRUE(log.WaitFor("leave main"));
 }
 
+// The window manager knows of nothing later than the press.
+TEST_F(X11Test, AfterAGrabOthersCanTakeTheMouse) {
+  const DeviceWindow main = AddMain();
+  Shell("xdotool mousemove 150 150 mousedown 1");
+  EXPECT_TRUE(log.WaitFor("down1 main"));
+  const ::Time press = log.mouse.back().time;
+  Shell("sleep 0.02");
+  device->GrabMouse(main);
+  device->ReleaseMouse();
+  log.Settle();
+  ::Display* const other = desktop->Connection().Get();
+  EXPECT_EQ(XGrabPointer(other, desktop->Connection().Root(), 0, ButtonReleaseMask, GrabModeAsync,
+                         GrabModeAsync, 0, 0, press),
+            GrabSuccess);
+  XUngrabPointer(other, CurrentTime);
+  XSync(other, 0);
+  Shell("xdotool mouseup 1");
+}
+
 TEST_F(X11Test, AnOpenMenuHearsPressesOutside) {
   AddMain();
   DeviceWindowKind kind;
