@@ -10,7 +10,8 @@ void TRibbonGallery::CreateNew(TComponent* owner) {
   SetCaption("Ribbon");
   Font()->SetName("Calibri");
   Font()->SetHeight(-13);
-  SetBounds(90, 90, 640, 360);
+  SetBounds(90, 90, 640, 500);
+  Demo = AddRibbonDemo(this);
   Status = New<TLookedStatusBar>(this);
   Status->SetHeight(26);
   Status->SetParent(this);

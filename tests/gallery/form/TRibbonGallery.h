@@ -1,5 +1,6 @@
 #pragma once
 
+#include "RibbonDemo.h"
 #include "TCustomForm.h"
 
 class TLookedStatusBar;
@@ -10,6 +11,7 @@ class TRibbonGallery : public TForm {
   CLASS(TRibbonGallery, TForm)
  public:
   void CreateNew(TComponent* owner) override;
+  RibbonDemo Demo;
   TPageControl* Pages = nullptr;
   TLookedStatusBar* Status = nullptr;
 };

@@ -22,7 +22,16 @@ class RibbonTest : public BarsTest {
 
   // The middle of a tab's header, on the screen.
   TPoint TabPlace(const TdxRibbonTab* tab);
-  void ClickTab(const TdxRibbonTab* tab) { ClickAt(TabPlace(tab)); }
+  void ClickTab(const TdxRibbonTab* tab) {
+    display().Advance(1000);  // it is no double click
+    ClickAt(TabPlace(tab));
+  }
+
+  void DoubleClickTab(const TdxRibbonTab* tab) {
+    display().Advance(1000);
+    display().DoubleClick(TabPlace(tab));
+    Application()->ProcessMessages();
+  }
 
   TdxCustomRibbon* ribbon = nullptr;
 

@@ -1,7 +1,6 @@
 #include "TdxBarSkinnedPainter.h"
 
 #include <algorithm>
-#include <array>
 
 #include "BarDrawing.h"
 #include "BarSkinParts.h"
@@ -67,21 +66,6 @@ bool IsLarge(const TdxBarItemControlDrawParams& params) {
 
 int BarState(TdxBarControl* control) {
   return control->MarkState() == msHot ? ssHot : ssNormal;
-}
-
-// The caption of a large button, broken where both lines are shortest.
-std::array<std::string, 2> TwoLines(TcxCanvas* canvas, const std::string& text) {
-  std::array<std::string, 2> best{text, ""};
-  int width = canvas->WidthOfText(text);
-  for (std::size_t at = text.find(' '); at != std::string::npos; at = text.find(' ', at + 1)) {
-    const std::array<std::string, 2> lines{text.substr(0, at), text.substr(at + 1)};
-    const int wider = std::max(canvas->WidthOfText(lines[0]), canvas->WidthOfText(lines[1]));
-    if (wider < width) {
-      width = wider;
-      best = lines;
-    }
-  }
-  return best;
 }
 
 constexpr int EvenAbove(int value) {
@@ -224,36 +208,24 @@ BarTextColors TdxBarSkinnedPainter::GetDisabledItemTextColors(Params params, boo
 
 TRect TdxBarSkinnedPainter::GetItemCaptionRect(Params params) {
   if (!IsLarge(params)) return Inherited::GetItemCaptionRect(params);
-  const auto lines = TwoLines(params.Canvas, params.Caption);
-  const int arrow = params.IsDropDown ? GetSmallGlyphMargins().cx + 4 : 0;
-  return {
-      0, 0,
-      std::max(params.Canvas->WidthOfText(lines[0]), params.Canvas->WidthOfText(lines[1]) + arrow),
-      2 * params.Canvas->HeightOfText("Wg")};
+  const TSize size = LargeCaptionOf(params).Size();
+  return {0, 0, size.cx, size.cy};
+}
+
+LargeCaption TdxBarSkinnedPainter::LargeCaptionOf(Params params) {
+  return {params.Canvas, params.Caption, params.IsDropDown ? GetSmallGlyphMargins() : TSize()};
 }
 
 void TdxBarSkinnedPainter::DrawItemCaptionText(Params params, const TRect& rect, unsigned format,
                                                TAlignment alignment) {
   if (!IsLarge(params)) return Inherited::DrawItemCaptionText(params, rect, format, alignment);
-  const auto lines = TwoLines(params.Canvas, params.Caption);
-  const int height = params.Canvas->HeightOfText("Wg");
-  const TSize arrow = GetSmallGlyphMargins();
-  const int room = params.IsDropDown ? arrow.cx + 4 : 0;
-  TRect row{rect.Left, rect.Top, rect.Right, rect.Top + height};
-  for (int i = 0; i < 2; ++i, OffsetRect(row, 0, height)) {
-    const std::string& line = lines[static_cast<std::size_t>(i)];
-    const int width = params.Canvas->WidthOfText(line);
-    const int left = (row.Left + row.Right - width - (i == 1 ? room : 0)) / 2;
-    DrawItemText(params, {.text = line,
-                          .rect = {left, row.Top, left + width, row.Bottom},
-                          .format = DT_SINGLELINE,
-                          .enabled = params.Enabled});
-    if (i == 1 && params.IsDropDown)
-      Draw(params.Dc(),
-           Bounds(left + width + (width > 0 ? 4 : 0), (row.Top + row.Bottom - arrow.cy) / 2,
-                  arrow.cx, arrow.cy),
-           spDropDownArrow, PartState(params, 1));
-  }
+  const LargeCaption caption = LargeCaptionOf(params);
+  caption.PlaceLines(rect, [&](const std::string& line, const TRect& place) {
+    DrawItemText(params,
+                 {.text = line, .rect = place, .format = DT_SINGLELINE, .enabled = params.Enabled});
+  });
+  if (params.IsDropDown)
+    Draw(params.Dc(), caption.ArrowRect(rect), spDropDownArrow, PartState(params, 1));
 }
 
 void TdxBarSkinnedPainter::DrawItemGlyphAt(Params params, const BarGlyphState& state,

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "LargeCaption.h"
 #include "SkinStates.h"
 #include "TdxBarOffice11Painter.h"
 
@@ -176,5 +177,7 @@ class TdxBarSkinnedPainter : public TdxBarOffice11Painter, public virtual IdxBar
   void Draw(HDC dc, const TRect& rect, int part, int state = ssNormal) const;
 
  private:
+  LargeCaption LargeCaptionOf(Params params);
+
   TObject* skinned_ = nullptr;
 };

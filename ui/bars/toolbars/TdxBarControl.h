@@ -34,7 +34,7 @@ class TdxBarControl : public TCustomdxBarControl {
   TSize CalcLayoutForHeight(TdxBarDockingStyle style, int height);
   // With the frame.
   TSize CalcSizeForStyle(TdxBarDockingStyle style);
-  TRect NonClientOffsets(TdxBarDockingStyle style);
+  virtual TRect NonClientOffsets(TdxBarDockingStyle style);
   // Along the bar: with its first items and the mark, and with all.
   int GetMinFrameLength(TdxBarDockingStyle style);
   int GetMaxFrameLength(TdxBarDockingStyle style);

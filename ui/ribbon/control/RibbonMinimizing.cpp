@@ -1,6 +1,9 @@
 #include "Store.h"
 #include "TdxCustomRibbon.h"
 #include "TdxRibbonTab.h"
+#include "TdxRibbonTabGroupsPopupWindow.h"
+#include "TdxRibbonTabsViewInfo.h"
+#include "TdxRibbonViewInfo.h"
 
 // A minimized ribbon shows its groups only in a window that opens below the tabs.
 
@@ -16,7 +19,20 @@ bool TdxCustomRibbon::AreTabGroupsShown() const {
 }
 
 bool TdxCustomRibbon::IsTabGroupsPopupShown() const {
-  return false;
+  return popup_ && popup_->IsOpen();
 }
-void TdxCustomRibbon::ShowTabGroupsPopup() {}
-void TdxCustomRibbon::CloseTabGroupsPopup() {}
+
+void TdxCustomRibbon::ShowTabGroupsPopup() {
+  if (IsLocked() || showTabGroups_ || isHidden_ || !activeTab_) return;
+  if (!popup_)
+    popup_ =
+        New<TdxRibbonTabGroupsPopupWindow>(&TdxRibbonTabGroupsPopupWindow::CreateForRibbon, this);
+  popup_->AnchorBounds = viewInfo_->Tabs().Bounds();
+  const Alive alive(this);
+  popup_->PopupFocused(nullptr);
+  if (alive) Invalidate();
+}
+
+void TdxCustomRibbon::CloseTabGroupsPopup() {
+  if (popup_) popup_->CloseUp();
+}

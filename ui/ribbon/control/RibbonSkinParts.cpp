@@ -12,7 +12,9 @@
 #include "TdxRibbonApplicationButton.h"
 #include "TdxRibbonBarPainter.h"
 #include "TdxRibbonFonts.h"
+#include "TdxRibbonGroupsDockControl.h"
 #include "TdxRibbonQuickAccessToolbar.h"
+#include "TdxRibbonTab.h"
 #include "TdxRibbonViewInfo.h"
 #include "TdxStream.h"
 
@@ -64,7 +66,10 @@ void TdxCustomRibbon::RefreshLook() {
   InOneUpdate(this, [&] {
     if (HasUsableBarManager()) manager_->RecalcAllBars();
   });
-  if (alive) skinChangeHandlers_->InvokeAll(this, nullptr);
+  if (!alive) return;
+  if (activeTab_) activeTab_->DockControl()->RepaintAll();
+  quickAccessToolbar_->DockControl()->RepaintAll();
+  skinChangeHandlers_->InvokeAll(this, nullptr);
 }
 
 void TdxCustomRibbon::FontChanged() {

@@ -4,9 +4,11 @@
 #include "Format.h"
 #include "InOneUpdate.h"
 #include "Published.h"
+#include "RibbonKeys.h"
 #include "RibbonServices.h"
 #include "Store.h"
 #include "TcxEventHandlerCollection.h"
+#include "TdxBarPopupMenu.h"
 #include "TdxBarScreenTip.h"
 #include "TdxRibbonApplicationButton.h"
 #include "TdxRibbonBarPainter.h"
@@ -17,6 +19,7 @@
 #include "TdxRibbonPainter.h"
 #include "TdxRibbonQuickAccessToolbar.h"
 #include "TdxRibbonTab.h"
+#include "TdxRibbonTabGroupsPopupWindow.h"
 #include "TdxRibbonViewInfo.h"
 #include "TdxStream.h"
 
@@ -66,15 +69,19 @@ void TdxCustomRibbon::Create(TComponent* owner) {
   applicationButton_ = New<TdxRibbonApplicationButton>(this);
   quickAccessToolbar_ = New<TdxRibbonQuickAccessToolbar>(this);
   SetAlign(alTop);
+  FollowRibbonKeys();
   isReady_ = true;
   fonts_->Derive();
 }
 
 void TdxCustomRibbon::Destroy() {
   if (isReady_) {
+    ForgetRibbonKeys();
+    // Gives the groups back first.
     CloseTabGroupsPopup();
     SetBarManager(nullptr);
   }
+  Free(popup_);
   activeTab_ = nullptr;
   Free(controller_);
   Free(quickAccessToolbar_);
@@ -259,9 +266,17 @@ bool TdxCustomRibbon::ShowApplicationMenu() {
   if (isApplicationMenuShown_) return false;
   const Alive alive(this);
   const ScopedValue shown(isApplicationMenuShown_, true);
+  const ScopeExit closed([&] {
+    if (alive) viewInfo_->InvalidateButton(RibbonPart::ApplicationButton);
+  });
+  viewInfo_->InvalidateButton(RibbonPart::ApplicationButton);
   bool isHandled = false;
   OnApplicationButtonClick(this, isHandled);
-  return false;
+  if (isHandled || !alive || !applicationButton_->Menu()) return false;
+  const TPoint corner = ClientToScreen(
+      {viewInfo_->ApplicationButtonImageBounds().Left, viewInfo_->GetTabsRowBounds().Top});
+  applicationButton_->Menu()->Popup(corner.X, corner.Y);
+  return true;
 }
 
 // --- Messages ---

@@ -1,13 +1,17 @@
 #include "TdxRibbonController.h"
 
 #include "BarLookups.h"
+#include "BarStrings.h"
 #include "Input.h"
 #include "TcxTimer.h"
 #include "TdxCustomRibbon.h"
 #include "TdxFader.h"
+#include "TdxRibbonApplicationButton.h"
+#include "TdxRibbonBarPainter.h"
 #include "TdxRibbonGroupsDockControl.h"
 #include "TdxRibbonGroupsDockControlSite.h"
 #include "TdxRibbonGroupsDockControlViewInfo.h"
+#include "TdxRibbonTabGroupsPopupWindow.h"
 #include "TdxRibbonTabsViewInfo.h"
 #include "TdxRibbonViewInfo.h"
 #include "WindowRoutines.h"
@@ -56,7 +60,9 @@ void TdxRibbonController::PressTab(const RibbonHit& hit, TMouseButton button, TS
   ribbon_->SetActiveTab(hit.tab);
   if (!alive) return;
   lastPressChangedTab_ = ribbon_->ActiveTab() != former;
-  if (!isDouble && !ribbon_->ShowTabGroups()) ribbon_->ShowTabGroupsPopup();
+  // The press that has just closed them does not open them again.
+  const bool hasClosed = ribbon_->TabGroupsPopup() && ribbon_->TabGroupsPopup()->TakeCloseFlag();
+  if (!isDouble && !hasClosed) ribbon_->ShowTabGroupsPopup();
 }
 
 bool TdxRibbonController::CanMinimizeByDoubleClick(const RibbonHit& hit) {
@@ -218,8 +224,61 @@ void TdxRibbonController::Scroll(bool isFirstStep) {
 
 // --- Hints ---
 
-void TdxRibbonController::UpdateHint(const RibbonHit&) {}
+void TdxRibbonController::UpdateHint(const RibbonHit& hit) {
+  if (hit.part == hintPart_ && hintTab_ == hit.tab) return;
+  hintPart_ = hit.part;
+  hintTab_ = hit.tab;
+  std::string text, shortCut;
+  PrepareHint(text, shortCut) ? ribbon_->BarManager()->ShowItemHint(true, text, this) : HideHint();
+}
+
 void TdxRibbonController::HideHint() {
   if (ribbon_->HasUsableBarManager()) ribbon_->BarManager()->HideHint();
 }
-void TdxRibbonController::ResetHint() {}
+
+void TdxRibbonController::ResetHint() {
+  if (std::exchange(hintPart_, RibbonPart::None) != RibbonPart::None) HideHint();
+  hintTab_ = nullptr;
+}
+
+TdxBarScreenTip* TdxRibbonController::HintScreenTip() const {
+  if (hintPart_ == RibbonPart::HelpButton) return ribbon_->HelpButtonScreenTip();
+  return hintPart_ == RibbonPart::ApplicationButton ? ribbon_->ApplicationButton()->ScreenTip()
+                                                    : nullptr;
+}
+
+bool TdxRibbonController::PrepareHint(std::string& text, std::string&) {
+  switch (hintPart_) {
+    case RibbonPart::Tab:
+      if (!hintTab_ || !ribbon_->ViewInfo().Tabs().NeedsHints()) return false;
+      text = hintTab_->Caption();
+      return true;
+    case RibbonPart::MDIMinimize:
+      text = ResourceStringText(dxSBAR_MDIMINIMIZE);
+      return true;
+    case RibbonPart::MDIRestore:
+      text = ResourceStringText(dxSBAR_MDIRESTORE);
+      return true;
+    case RibbonPart::MDIClose:
+      text = ResourceStringText(dxSBAR_MDICLOSE);
+      return true;
+    default:
+      return HintScreenTip() && !ribbon_->IsApplicationMenuShown();
+  }
+}
+
+TdxBarCustomHintViewInfo* TdxRibbonController::CreateHintViewInfo(const std::string& text,
+                                                                  const std::string& shortCut) {
+  return ribbon_->GroupsPainter()->CreateHintViewInfo(ribbon_->BarManager(), text, shortCut,
+                                                      HintScreenTip());
+}
+
+// Below the mouse; that of the application button below it, or above the ribbon.
+TPoint TdxRibbonController::GetHintPosition(TPoint cursor, int hintHeight) {
+  constexpr int kBelowMouse = 20;
+  if (hintPart_ != RibbonPart::ApplicationButton) return {cursor.X, cursor.Y + kBelowMouse};
+  const TRect button = ribbon_->ViewInfo().ApplicationButtonBounds();
+  const TPoint below = ribbon_->ClientToScreen({button.Left, button.Bottom});
+  if (below.Y + hintHeight <= GetDesktopWorkArea(below).Bottom) return below;
+  return {below.X, ribbon_->ClientToScreen({0, 0}).Y - hintHeight};
+}

@@ -10,9 +10,10 @@
 #include "TdxRibbonTab.h"
 
 class TcxTimer;
+class TdxBarScreenTip;
 
 // Turns mouse and keys over the ribbon into what they mean. Points are the ribbon's.
-class TdxRibbonController : public TObject {
+class TdxRibbonController : public TObject, public virtual IdxBarScreenTipProvider {
   CLASS(TdxRibbonController, TObject)
  public:
   void Create() override {}
@@ -42,6 +43,13 @@ class TdxRibbonController : public TObject {
   virtual void HideHint();
   void ResetHint();
 
+  // --- IdxBarScreenTipProvider ---
+  bool PrepareHint(std::string& text, std::string& shortCut) override;
+  TdxBarCustomHintViewInfo* CreateHintViewInfo(const std::string& text,
+                                               const std::string& shortCut) override;
+  bool IsEnabled() override { return true; }
+  TPoint GetHintPosition(TPoint cursor, int hintHeight) override;
+
  protected:
   void Destroy() override;
   virtual bool CanMinimizeByDoubleClick(const RibbonHit& hit);
@@ -60,12 +68,15 @@ class TdxRibbonController : public TObject {
   void Scroll(bool isFirstStep);
   void ScrollTick(TObject* sender);
   void UpdateHint(const RibbonHit& hit);
+  TdxBarScreenTip* HintScreenTip() const;
 
   TdxCustomRibbon* ribbon_ = nullptr;
   TcxTimer* scrollTimer_ = nullptr;
   std::array<TdxRibbonFadingHelper*, 12> fading_{};
   ObjectLink<TdxRibbonTab> hotTab_;
   ObjectLink<TdxRibbonContext> pressedContext_;
+  RibbonPart hintPart_ = RibbonPart::None;
+  ObjectLink<TdxRibbonTab> hintTab_;
   RibbonPart hotPart_ = RibbonPart::None;
   RibbonPart pressedPart_ = RibbonPart::None;
   RibbonPart scrollingPart_ = RibbonPart::None;

@@ -1,12 +1,22 @@
 #include "TdxRibbonBarPainter.h"
 
 #include "CoordinatesOf.h"
+#include "DrawImageOrGlyph.h"
+#include "IdxSkin.h"
+#include "LargeCaption.h"
 #include "SharedCanvases.h"
+#include "TBitmap.h"
 #include "TFont.h"
+#include "TdxBar.h"
 #include "TdxCustomRibbon.h"
 #include "TdxCustomRibbonSkin.h"
 #include "TdxRibbonFonts.h"
 #include "TdxRibbonGroupBarControl.h"
+
+namespace {
+// Of the ribbon's skin.
+enum : int { kArrowPart = 340, kCollapsedGroupPart = 1000, kCollapsedGroupImagePart = 1001 };
+}  // namespace
 
 void TdxRibbonBarPainter::Create(TObject* ribbon) {
   ribbon_ = static_cast<TdxCustomRibbon*>(ribbon);
@@ -14,18 +24,18 @@ void TdxRibbonBarPainter::Create(TObject* ribbon) {
 }
 
 void TdxRibbonBarPainter::DrawBarNonClientArea(TdxBarControl* control, HDC dc) {
-  {
+  if (auto* group = Cast<TdxRibbonGroupBarControl>(control)) {
     // The corner of the client area is the frame's width away from that of the window.
-    const TRect frame = control->NonClientOffsets(control->DockingStyle());
+    const TRect frame = group->NonClientOffsets(group->DockingStyle());
     const MovedOrigin inClient(dc, {-frame.Left, -frame.Top});
-    static_cast<TdxRibbonCustomBarControl*>(control)->DrawBarParentBackground(dc);
+    group->DrawBarParentBackground(dc);
   }
   Inherited::DrawBarNonClientArea(control, dc);
 }
 
 void TdxRibbonBarPainter::DrawBarControlBackground(TdxBarControl* control, HDC dc) {
-  static_cast<TdxRibbonCustomBarControl*>(control)->DrawBarParentBackground(dc);
-  Inherited::DrawBarControlBackground(control, dc);
+  if (auto* bar = Cast<TdxRibbonCustomBarControl>(control)) bar->DrawBarParentBackground(dc);
+  if (Is<TdxRibbonGroupBarControl>(control)) Inherited::DrawBarControlBackground(control, dc);
 }
 
 int TdxRibbonBarPainter::GetToolbarSeparatorSize() {
@@ -58,6 +68,88 @@ int TdxRibbonBarPainter::GetGroupCaptionMinWidth(TdxRibbonGroupBarControl* contr
   return canvas->WidthOfText(control->GetCaption()) + 4;
 }
 
+// --- A collapsed group ---
+
+namespace {
+
+// Of a group of 82 pixels, the frame of the picture takes 38; larger groups are in proportion.
+constexpr int kPictureShare = 38;
+constexpr int kWholeShare = 82;
+constexpr int kPictureSize = 16;
+constexpr TSize kArrow{5, 4};
+
+TRect Centred(const TRect& rect, TSize size) {
+  return Bounds(rect.Left + (rect.Width() - size.cx) / 2, rect.Top + (rect.Height() - size.cy) / 2,
+                size.cx, size.cy);
+}
+
+// Larger pictures are made as small.
+TSize PictureSizeOf(TBitmap* picture) {
+  if (!HasNonEmptyGlyph(picture)) return {kPictureSize, kPictureSize};
+  const TSize size{picture->Width(), picture->Height()};
+  const int larger = std::max({size.cx, size.cy, kPictureSize});
+  return {size.cx * kPictureSize / larger, size.cy * kPictureSize / larger};
+}
+
+}  // namespace
+
+int TdxRibbonBarPainter::GetCollapsedGroupFrameSize(int height) const {
+  const TRect button = Skin()->GetContentOffsets(kCollapsedGroupPart);
+  const TRect frame = Skin()->GetContentOffsets(kCollapsedGroupImagePart);
+  return (kPictureSize + frame.Top + frame.Bottom) * (height - button.Top - button.Bottom) /
+         kWholeShare;
+}
+
+TRect TdxRibbonBarPainter::GetCollapsedGroupTextRect(const TRect& rect) const {
+  TRect text = DeflatedBy(rect, Skin()->GetContentOffsets(kCollapsedGroupPart));
+  InflateRect(text, -1, 0);
+  text.Top += text.Height() * kPictureShare / kWholeShare;
+  return text;
+}
+
 int TdxRibbonBarPainter::GetCollapsedGroupWidth(TdxRibbonGroupBarControl* control) {
-  return GetGroupCaptionMinWidth(control) + 16;
+  constexpr int kTextMargins = 4;
+  constexpr int kFrameMargins = 6;
+  TcxCanvas* canvas = ScreenCanvasInstance();
+  const ScopedState state(canvas);
+  canvas->SetCanvasFont(ribbon_->Fonts()->Group());
+  const int text = LargeCaption(canvas, control->GetCaption(), kArrow).Size().cx + kTextMargins;
+  const TRect button = Skin()->GetContentOffsets(kCollapsedGroupPart);
+  return button.Left + button.Right +
+         std::max(text + 2, GetCollapsedGroupFrameSize(ribbon_->GetGroupHeight()) + kFrameMargins);
+}
+
+void TdxRibbonBarPainter::DrawCollapsedGroup(TdxRibbonGroupBarControl* control, TcxCanvas* canvas) {
+  const HDC dc = canvas->CanvasHandle();
+  const TRect rect = control->ClientRect();
+  const int state = control->MarkState() == msDropped ? ssPressed
+                    : control->MarkState() == msHot   ? ssHot
+                                                      : ssNormal;
+  control->DrawBarParentBackground(dc);
+  Draw(dc, rect, kCollapsedGroupPart, state);
+
+  const TRect text = GetCollapsedGroupTextRect(rect);
+  {
+    const ScopedState saved(canvas);
+    canvas->SetCanvasFont(ribbon_->Fonts()->Group());
+    canvas->CanvasBrush()->SetStyle(bsClear);
+    const LargeCaption caption(canvas, control->GetCaption(), kArrow);
+    caption.PlaceLines(text, [&](const std::string& line, const TRect& place) {
+      canvas->DrawTextInRect(line, place, ctSingleLine | ctVCenter | ctLeft | ctNoClip);
+    });
+    Draw(dc, caption.ArrowRect(text), kArrowPart, ssNormal);
+  }
+  TRect room = DeflatedBy(rect, Skin()->GetContentOffsets(kCollapsedGroupPart));
+  room = {room.Left, room.Top + 3, room.Right, text.Top - 4};
+  const int side = GetCollapsedGroupFrameSize(rect.Height());
+  const TRect frame = Centred(room, {side, side});
+  Draw(dc, frame, kCollapsedGroupImagePart, state);
+  TBitmap* picture = control->Bar()->Glyph();
+  if (!HasNonEmptyGlyph(picture)) return;
+  TRect inner = frame;
+  const TRect offsets = Skin()->GetContentOffsets(kCollapsedGroupImagePart);
+  inner.Top += offsets.Top;
+  inner.Bottom -= offsets.Bottom;
+  const TRect place = Centred(inner, PictureSizeOf(picture));
+  DrawImageOrGlyph(dc, place, place, {.glyph = picture}, imsNormal, {.smooth = true});
 }

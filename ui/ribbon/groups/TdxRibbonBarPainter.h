@@ -20,11 +20,17 @@ class TdxRibbonBarPainter : public TdxBarSkinnedPainter {
   int GetGroupRowHeight(TFont* font);
   virtual int GetGroupCaptionHeight(TFont* font);
   virtual int GetGroupCaptionMinWidth(TdxRibbonGroupBarControl* control);
+
+  // --- A collapsed group: a button with the group's picture in a frame ---
   virtual int GetCollapsedGroupWidth(TdxRibbonGroupBarControl* control);
+  void DrawCollapsedGroup(TdxRibbonGroupBarControl* control, TcxCanvas* canvas);
 
  protected:
   TdxCustomRibbon* Ribbon() const { return ribbon_; }
 
  private:
+  TRect GetCollapsedGroupTextRect(const TRect& rect) const;
+  int GetCollapsedGroupFrameSize(int height) const;
+
   TdxCustomRibbon* ribbon_ = nullptr;
 };

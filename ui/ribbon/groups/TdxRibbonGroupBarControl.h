@@ -23,9 +23,18 @@ class TdxRibbonGroupBarControl : public TdxRibbonCustomBarControl {
   void DrawBarParentBackground(HDC dc) override;
   void RecalcViewInfo() override {}  // the dock does, for all its groups
   TdxBarItemViewLevel GetItemControlViewLevel(TdxBarItemControl* control) override;
+  TRect NonClientOffsets(TdxBarDockingStyle style) override;
+  bool IsMouseOverCaptionArea() override;
+  // The button of a collapsed group.
   bool HasMark() override { return IsCollapsed(); }
+  TRect GetMarkRect() override { return ClientRect(); }
+  void SetMarkState(TdxBarMarkState value) override;
+  std::string GetMarkHint() override { return GetCaption(); }
+  ClassRef<TdxBarControl> QuickControlClass() override;
+  void CloseUp() override;
 
  protected:
+  void Paint() override;
   ClassRef<TCustomdxBarControlViewInfo> ViewInfoClass() override;
 
  private:

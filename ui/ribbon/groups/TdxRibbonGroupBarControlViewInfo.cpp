@@ -16,7 +16,6 @@ void TdxRibbonGroupBarControlViewInfo::Calculate() {
   constexpr int kRows = 3;
   Clear();
   isCollapsed_ = false;
-  Group()->HandleNeeded();
   TdxBarItemLinks* links = Group()->ItemLinks();
   for (int i = 0; i < links->VisibleItemCount(); ++i) {
     TdxBarItemLink* link = links->VisibleItem(i);

@@ -59,6 +59,8 @@ bool TdxRibbonGroupsDockControlViewInfo::IsPrepared() const {
 }
 
 void TdxRibbonGroupsDockControlViewInfo::Prepare() {
+  // A window that is made for it asks for a new layout.
+  for (TdxRibbonGroupBarControl* group : Groups()) group->HandleNeeded();
   groups_ = Groups();
   first_.clear();
   steps_.clear();

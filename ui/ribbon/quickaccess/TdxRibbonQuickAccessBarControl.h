@@ -8,6 +8,7 @@ class TdxRibbonQuickAccessBarControl : public TdxRibbonCustomBarControl {
  public:
   TdxCustomRibbon* GetRibbon() override;
   void DrawBarParentBackground(HDC dc) override;
+  TRect NonClientOffsets(TdxBarDockingStyle style) override { return {}; }
   // Of as many items as fit.
   virtual TSize ComputeSize(int availableWidth);
 };

@@ -265,6 +265,7 @@ void TdxRibbonTabCollection::NotifyItem(TcxComponentCollectionItem* item,
     case TcxComponentCollectionNotification::Removed: {
       const Alive alive(tab);
       ribbon_->TabRemoved(tab, removedIndex_);
+      if (tab->IsDying()) tab->Groups()->Clear();  // their toolbars leave the ribbon
       return tab->SetRibbon(nullptr);
     }
     default:

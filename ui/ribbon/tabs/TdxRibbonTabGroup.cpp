@@ -66,7 +66,7 @@ void TdxRibbonTabGroup::CheckToolBar(const TdxBar* bar) const {
 void TdxRibbonTabGroup::ReleaseToolBar() {
   TdxBar* bar = std::exchange(toolBar_, nullptr);
   const TdxCustomRibbon* ribbon = Tab() ? Tab()->Ribbon() : nullptr;
-  if (!bar || bar->IsDying() || !ribbon || ribbon->IsDestroying()) return;
+  if (!bar || !ribbon) return;
   for (int i = 0; i < ribbon->TabCount(); ++i) {
     TdxRibbonTab* tab = ribbon->Tabs()->Item(i);
     if (tab->Groups()->FindByToolBar(bar)) return MoveBarToDockControl(bar, tab->DockControl());

@@ -1,24 +1,134 @@
 #include "RibbonTest.h"
+#include "TdxBarSkinManager.h"
+#include "TdxRibbonGroupsDockControl.h"
+#include "TdxRibbonQuickAccessToolbar.h"
 
 namespace {
 
-class RibbonTabsTest : public RibbonTest {};
+class RibbonTabsTest : public RibbonTest {
+ protected:
+  void SetUp() override {
+    RibbonTest::SetUp();
+    home = AddTab("Home");
+    clipboard = AddGroup(home, "Clipboard", {"Cut", "Copy", "Paste"});
+    insert = AddTab("Insert");
+    pictures = AddGroup(insert, "Pictures", {"Chart"});
+    view = AddTab("View");
+    form->Show();
+  }
+  bool IsShown(TdxBar* bar) {
+    return bar->Control() && bar->Control()->HandleAllocated() &&
+           IsWindowVisible(bar->Control()->WindowHandle());
+  }
+
+  TdxRibbonTab* home = nullptr;
+  TdxRibbonTab* insert = nullptr;
+  TdxRibbonTab* view = nullptr;
+  TdxBar* clipboard = nullptr;
+  TdxBar* pictures = nullptr;
+};
 
 TEST_F(RibbonTabsTest, ShowsTheGroupsOfTheTabThatIsClicked) {
-  TdxRibbonTab* home = AddTab("Home");
-  TdxBar* clipboard = AddGroup(home, "Clipboard", {"Cut", "Copy", "Paste"});
-  TdxRibbonTab* insert = AddTab("Insert");
-  TdxBar* pictures = AddGroup(insert, "Pictures", {"Chart"});
-  form->Show();
-  EXPECT_TRUE(home->Active());
   int clicks = 0;
   Button(clipboard, 1)->OnClick = Do([&](TObject*) { ++clicks; });
   Click(Button(clipboard, 1));
   EXPECT_EQ(clicks, 1);
   ClickTab(insert);
   EXPECT_TRUE(insert->Active());
-  EXPECT_TRUE(IsWindowVisible(pictures->Control()->WindowHandle()));
-  EXPECT_FALSE(IsWindowVisible(clipboard->Control()->WindowHandle()));
+  EXPECT_TRUE(IsShown(pictures));
+  EXPECT_FALSE(IsShown(clipboard));
+}
+
+// --- A tab that goes ---
+
+class Refusal : public TObject {
+ public:
+  void Refuse(TdxCustomRibbon*, TdxRibbonTab* tab, bool& allow) {
+    allow = false;
+    if (freesNext) Free(tab);
+  }
+  bool freesNext = false;
+};
+
+TEST_F(RibbonTabsTest, ARefusalKeepsTheTabButNotOneThatGoes) {
+  const auto refusal = MakeOwned<Refusal>();
+  ribbon->OnTabChanging = TdxRibbonTabChangingEvent::Of<&Refusal::Refuse>(refusal.get());
+  ClickTab(insert);
+  EXPECT_TRUE(home->Active());
+  home->SetVisible(false);
+  EXPECT_TRUE(insert->Active()) << "a tab without a header cannot stay";
+  Free(insert);
+  EXPECT_TRUE(view->Active()) << "nor a dead one";
+  home->SetVisible(true);
+  insert = AddTab("Insert");
+  refusal->freesNext = true;
+  Free(view);
+  EXPECT_EQ(ribbon->ActiveTab(), home) << "the handler has freed the one that was to follow";
+}
+
+TEST_F(RibbonTabsTest, TheNextTabWithAHeaderFollows) {
+  TdxRibbonContext* context = ribbon->Contexts()->AddContext();
+  insert->SetContext(context);
+  Free(home);
+  EXPECT_TRUE(view->Active()) << "the context is hidden";
+  context->SetVisible(true);
+  insert->SetActive(true);
+  context->SetVisible(false);
+  EXPECT_TRUE(view->Active());
+  Free(view);
+  EXPECT_EQ(ribbon->ActiveTab(), nullptr);
+}
+
+// --- Toolbars as groups ---
+
+TEST_F(RibbonTabsTest, TabsShareAToolbarUntilItDies) {
+  view->Groups()->AddGroup()->SetToolBar(clipboard);
+  EXPECT_EQ(clipboard->DockControl(), home->DockControl());
+  view->SetActive(true);
+  EXPECT_EQ(clipboard->DockControl(), view->DockControl());
+  EXPECT_TRUE(IsShown(clipboard));
+  Free(clipboard);
+  EXPECT_EQ(home->Groups()->Count(), 0);
+  EXPECT_EQ(view->Groups()->Count(), 0);
+}
+
+TEST_F(RibbonTabsTest, ARefusedToolbarLeavesTheGroupAsItWas) {
+  TdxBar* tools = AddGroup(home, "Tools", {"Hammer"});
+  TdxRibbonTabGroup* group = home->Groups()->Item(0);
+  EXPECT_THROW(group->SetToolBar(tools), EdxRibbonException);
+  EXPECT_EQ(group->ToolBar(), clipboard);
+  EXPECT_TRUE(IsShown(clipboard));
+  ribbon->QuickAccessToolbar()->SetToolbar(tools);
+  EXPECT_EQ(home->Groups()->Count(), 1) << "it is a group no longer";
+  EXPECT_THROW(group->SetToolBar(tools), EdxRibbonException);
+}
+
+TEST_F(RibbonTabsTest, AClickMayFreeWhatItStandsOn) {
+  const std::function<void()> deeds[] = {[&] { Free(clipboard); }, [&] { Free(insert); },
+                                         [&] { Free(ribbon); }};
+  TdxBar* more = AddGroup(insert, "More", {"Button"});
+  Button(clipboard, 0)->OnClick = Do([&](TObject*) { deeds[0](); });
+  Click(Button(clipboard, 0));
+  EXPECT_EQ(home->Groups()->Count(), 0);
+  insert->SetActive(true);
+  Button(pictures, 0)->OnClick = Do([&](TObject*) { deeds[1](); });
+  Click(Button(pictures, 0));
+  EXPECT_EQ(ribbon->TabCount(), 2);
+  home->Groups()->AddGroup()->SetToolBar(more);
+  home->SetActive(true);
+  Button(more, 0)->OnClick = Do([&](TObject*) { deeds[2](); });
+  Click(Button(more, 0));
+  EXPECT_EQ(ribbon, nullptr);
+}
+
+// --- Its skin ---
+
+TEST_F(RibbonTabsTest, KeepsTheSkinThatItPaintsWith) {
+  TdxCustomBarSkin* skin = BarSkinManager()->FindSkin(ribbon->RibbonSkinName());
+  EXPECT_FALSE(BarSkinManager()->RemoveSkin(skin));
+  EXPECT_TRUE(skin->IsLocked());
+  Free(ribbon);
+  EXPECT_FALSE(skin->IsLocked());
 }
 
 }  // namespace

@@ -1,0 +1,113 @@
+#include "RibbonDemo.h"
+
+#include <string>
+#include <vector>
+
+#include "TCustomForm.h"
+#include "TcxBitmap32.h"
+#include "TdxBar.h"
+#include "TdxBarButton.h"
+#include "TdxBarItemLinks.h"
+#include "TdxBarManager.h"
+#include "TdxCustomRibbon.h"
+#include "TdxRibbonQuickAccessToolbar.h"
+#include "TdxRibbonTab.h"
+
+namespace {
+
+struct DemoButton {
+  const char* caption;
+  COLORREF color;
+};
+struct DemoGroup {
+  const char* caption;
+  std::vector<DemoButton> buttons;
+};
+struct DemoTab {
+  const char* caption;
+  std::vector<DemoGroup> groups;
+};
+
+constexpr COLORREF kBlue = RGB(0x2B, 0x6C, 0xB0);
+constexpr COLORREF kGreen = RGB(0x2F, 0x85, 0x5A);
+constexpr COLORREF kOrange = RGB(0xC0, 0x56, 0x21);
+constexpr COLORREF kGrey = RGB(0x6B, 0x77, 0x85);
+
+const std::vector<DemoTab>& Tabs() {
+  static const std::vector<DemoTab> tabs{
+      {"Home",
+       {{"Clipboard", {{"Paste", kOrange}, {"Cut", kGrey}, {"Copy", kBlue}, {"Clear", kGrey}}},
+        {"Satellites",
+         {{"New satellite", kGreen}, {"Duplicate", kBlue}, {"Delete", kOrange}, {"Rename", kGrey}}},
+        {"Transponders",
+         {{"Add", kGreen}, {"Sort by frequency", kBlue}, {"Remove doubles", kGrey}}},
+        {"Find", {{"Find", kBlue}, {"Replace", kBlue}, {"Select all", kGrey}}}}},
+      {"Meter",
+       {{"Database", {{"Read", kGreen}, {"Write", kOrange}}},
+        {"Firmware", {{"Upload...", kBlue}}},
+        {"Logo", {{"Draw", kBlue}, {"Send", kOrange}}}}},
+      {"Spectrum", {{"Curve", {{"Peak", kGreen}, {"Average", kBlue}}}}},
+      {"Format", {{"Line", {{"Colour", kOrange}, {"Width", kGrey}}}}},
+  };
+  return tabs;
+}
+
+// A tile with a lighter edge.
+void Paint(TBitmap* glyph, COLORREF color) {
+  constexpr int kSize = 16;
+  const auto tile = MakeOwned<TcxBitmap32>(kSize, kSize);
+  const std::uint32_t rgb = 0xFF000000U | static_cast<std::uint32_t>(GetRValue(color)) << 16 |
+                            static_cast<std::uint32_t>(GetGValue(color)) << 8 | GetBValue(color);
+  int at = 0;
+  tile->ForPixels([&](std::uint32_t& pixel) {
+    const int x = at % kSize, y = at / kSize;
+    ++at;
+    const int edge = std::min({x, y, kSize - 1 - x, kSize - 1 - y});
+    const bool isCorner = std::min(x, kSize - 1 - x) + std::min(y, kSize - 1 - y) < 4;
+    pixel = edge < 1 || isCorner ? 0 : edge < 2 ? (rgb >> 1 & 0x7F7F7F) + 0xFF7F7F7F : rgb;
+  });
+  glyph->Assign(tile.get());
+}
+
+TdxBar* AddBar(TdxBarManager* manager, const DemoGroup& group) {
+  TdxBar* bar = manager->Bars()->Add();
+  bar->SetCaption(group.caption);
+  Paint(bar->Glyph(), group.buttons.front().color);
+  for (const DemoButton& each : group.buttons) {
+    auto* button = New<TdxBarButton>(manager->Owner());
+    button->SetCaption(each.caption);
+    button->SetPaintStyle(psCaptionGlyph);
+    Paint(button->Glyph(), each.color);
+    bar->ItemLinks()->AddItem(button);
+  }
+  return bar;
+}
+
+}  // namespace
+
+RibbonDemo AddRibbonDemo(TForm* form) {
+  auto* manager = New<TdxBarManager>(form);
+  auto* ribbon = New<TdxCustomRibbon>(form);
+  ribbon->SetBarManager(manager);
+  for (const DemoTab& each : Tabs()) {
+    TdxRibbonTab* tab = ribbon->Tabs()->Add();
+    tab->SetCaption(each.caption);
+    for (const DemoGroup& group : each.groups) {
+      TdxBar* bar = AddBar(manager, group);
+      tab->Groups()->AddGroup()->SetToolBar(bar);
+      bar->SetVisible(true);
+    }
+  }
+  TdxRibbonContext* context = ribbon->Contexts()->AddContext();
+  context->SetCaption("Chart");
+  context->SetColor(RGB(0xF6, 0xAD, 0x55));
+  ribbon->Tabs()->Item(ribbon->TabCount() - 1)->SetContext(context);
+  context->SetVisible(true);
+  TdxBar* quick = AddBar(manager, {"Quick", {{"Save", kBlue}, {"Undo", kGreen}, {"Redo", kGreen}}});
+  for (int i = 0; i < quick->ItemLinks()->Count(); ++i)
+    static_cast<TdxBarButton*>(quick->ItemLinks()->Item(i)->Item())->SetPaintStyle(psStandard);
+  ribbon->QuickAccessToolbar()->SetToolbar(quick);
+  quick->SetVisible(true);
+  ribbon->SetParent(form);
+  return {manager, ribbon};
+}

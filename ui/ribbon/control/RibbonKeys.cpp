@@ -1,0 +1,34 @@
+#include "RibbonKeys.h"
+
+#include "BarLookups.h"
+#include "Input.h"
+#include "MenuWindow.h"
+#include "MessageLoop.h"
+#include "RibbonServices.h"
+#include "TdxCustomRibbon.h"
+
+namespace {
+
+HHOOK hook;
+int ribbons = 0;
+
+void SeeKey(TObject*, HookCall& call) {
+  const bool isDown = !(call.LParam >> 31 & 1);
+  if (!call.Removing || !isDown || IsMenuOpen() || GetActiveBarControl()) return;
+  const bool isToggle = call.WParam == VK_F1 && GetKeyState(VK_CONTROL) < 0;
+  if (!isToggle && call.WParam != VK_ESCAPE) return;
+  TdxCustomRibbon* ribbon = FindRibbonForWindow(GetActiveWindow(), true);
+  if (!ribbon || !ribbon->Visible() || isToggle == ribbon->IsTabGroupsPopupShown()) return;
+  call.Result = 1;
+  isToggle ? ribbon->SetShowTabGroups(!ribbon->ShowTabGroups()) : ribbon->CloseTabGroupsPopup();
+}
+
+}  // namespace
+
+void FollowRibbonKeys() {
+  if (ribbons++ == 0) hook = SetWindowsHookEx(WH_KEYBOARD, {nullptr, &SeeKey});
+}
+
+void ForgetRibbonKeys() {
+  if (--ribbons == 0) UnhookWindowsHookEx(std::exchange(hook, {}));
+}

@@ -1,0 +1,77 @@
+#include "TdxRibbonCollapsedGroupPopupBarControl.h"
+
+#include "TdxBar.h"
+#include "TdxBarItemLinks.h"
+#include "TdxBarManager.h"
+#include "TdxCustomRibbon.h"
+#include "TdxRibbonGroupBarControlViewInfo.h"
+#include "TdxRibbonPainter.h"
+#include "WindowRoutines.h"
+
+void TdxRibbonCollapsedGroupPopupBarControl::CreateForPopup(TCustomdxBarControl* opener,
+                                                            TdxBar* bar) {
+  Inherited::CreateForPopup(opener, bar);
+  links_ = New<TdxBarControlItemLinks>(BarManager(), static_cast<IdxBarLinksOwner*>(bar));
+  links_->SetInternal(true);
+  for (int i = 0; i < bar->ItemLinks()->Count(); ++i) {
+    TdxBarItemLink* link = links_->AddLink();
+    link->Assign(bar->ItemLinks()->Item(i));
+    link->SetOriginalLink(bar->ItemLinks()->Item(i));
+  }
+  SetItemLinks(links_);
+}
+
+void TdxRibbonCollapsedGroupPopupBarControl::Destroy() {
+  Inherited::Destroy();
+  Free(links_);
+}
+
+void TdxRibbonCollapsedGroupPopupBarControl::CreateParams(TCreateParams& params) {
+  Inherited::CreateParams(params);
+  params.ExStyle |= WS_EX_TOPMOST;
+  params.WindowClass.Style |= CS_SAVEBITS | CS_DROPSHADOW;
+}
+
+// --- Opening and closing ---
+
+void TdxRibbonCollapsedGroupPopupBarControl::Popup() {
+  const Alive alive(this);
+  HandleNeeded();
+  RecalcViewInfo();
+  const TSize size = GroupViewInfo().GetGroupSize();
+  const TRect opener = GetWindowRect(ParentBar()->WindowHandle());
+  const TRect work = GetDesktopWorkArea({opener.Left, opener.Bottom});
+  const bool fitsBelow = opener.Bottom + size.cy <= work.Bottom;
+  const int left = std::max(std::min(opener.Left, work.Right - size.cx), work.Left);
+  SetBounds(left, fitsBelow ? opener.Bottom : opener.Top - size.cy, size.cx, size.cy);
+  SetActive(true);
+  if (alive)
+    SetWindowPos(WindowHandle(), HWND_TOPMOST, 0, 0, 0, 0,
+                 SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE | SWP_SHOWWINDOW);
+}
+
+void TdxRibbonCollapsedGroupPopupBarControl::RecalcViewInfo() {
+  if (!HandleAllocated()) return;
+  GroupViewInfo().Calculate();
+  GroupViewInfo().FinishCalculation();
+}
+
+void TdxRibbonCollapsedGroupPopupBarControl::CloseUp() {
+  const Alive alive(this);
+  Inherited::CloseUp();
+  if (alive) HideControl();
+}
+
+void TdxRibbonCollapsedGroupPopupBarControl::HideControl() {
+  if (IsDying()) return;
+  const ObjectLink opener(ParentBar());
+  ObjectLife::End(this);
+  if (opener) opener->SetMarkState(msNormal);
+}
+
+void TdxRibbonCollapsedGroupPopupBarControl::DrawBarParentBackground(HDC dc) {
+  TRect window{0, 0, Width(), Height()};
+  const TSize frame = GroupViewInfo().GetNonContentSize();
+  InflateRect(window, frame.cx, frame.cy);
+  GetRibbon()->Painter().DrawGroupsArea(dc, window);
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "TdxRibbonGroupBarControl.h"
+
+// Shows all of a collapsed group below it: with links of its own to the same items.
+class TdxRibbonCollapsedGroupPopupBarControl : public TdxRibbonGroupBarControl {
+  CLASS(TdxRibbonCollapsedGroupPopupBarControl, TdxRibbonGroupBarControl)
+ public:
+  void CreateForPopup(TCustomdxBarControl* opener, TdxBar* bar) override;
+  // Below the group, or above it.
+  void Popup();
+
+  void DrawBarParentBackground(HDC dc) override;
+  void RecalcViewInfo() override;
+  void HideControl() override;
+  void CloseUp() override;
+  bool IsPopupControl() override { return true; }
+  bool IsInPopupChain() override { return true; }
+
+ protected:
+  void Destroy() override;
+  void CreateParams(TCreateParams& params) override;
+
+ private:
+  TdxBarItemLinks* links_ = nullptr;
+};
