@@ -72,11 +72,11 @@ function(claim_header_names)
   endforeach()
 endfunction()
 
-# folder_tests(NAME LINK targets...)
-# One test program of all sources in this folder; ctest runs it in one piece. Those that link
-# test_desktop have a desktop in memory.
+# folder_tests(NAME [SHARDS count] LINK targets...)
+# One test program of all sources in this folder; ctest runs it in one piece, or in so many side by
+# side. Those that link test_desktop have a desktop in memory.
 function(folder_tests name)
-  cmake_parse_arguments(arg "" "" "LINK" ${ARGN})
+  cmake_parse_arguments(arg "" "SHARDS" "LINK" ${ARGN})
   file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/*.cpp)
   file(GLOB headers CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/*.h)
   claim_header_names(${headers})
@@ -84,8 +84,19 @@ function(folder_tests name)
   target_include_directories(${name} PRIVATE ${CMAKE_CURRENT_SOURCE_DIR})
   target_link_libraries(${name} PRIVATE ${arg_LINK} test_main GTest::gmock)
   use_precompiled_headers(${name})
-  add_test(NAME ${name} COMMAND ${name})
-  set_tests_properties(${name} PROPERTIES TIMEOUT 600)
+  if(NOT arg_SHARDS)
+    set(arg_SHARDS 1)
+  endif()
+  foreach(shard RANGE 1 ${arg_SHARDS})
+    math(EXPR index "${shard} - 1")
+    set(test ${name})
+    if(arg_SHARDS GREATER 1)
+      set(test ${name}_${shard})
+    endif()
+    add_test(NAME ${test} COMMAND ${name})
+    set_tests_properties(${test} PROPERTIES TIMEOUT 600
+      ENVIRONMENT "GTEST_TOTAL_SHARDS=${arg_SHARDS};GTEST_SHARD_INDEX=${index}")
+  endforeach()
 endfunction()
 
 # folder_bench(NAME LINK targets...)

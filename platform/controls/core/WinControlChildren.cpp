@@ -63,7 +63,7 @@ void TWinControl::InsertControl(TControl* control) {
   } else {
     control->Invalidate();
   }
-  AlignControl(control);
+  if (control->Visible()) AlignControl(control);  // others get their place when they show
 }
 
 void TWinControl::RemoveControl(TControl* control) {

@@ -1,6 +1,7 @@
 #include "EditLayout.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "Fonts.h"
 #include "SavedDC.h"
@@ -100,6 +101,7 @@ int EditLayout::LayOutParagraph(int start, std::vector<Line>& lines) const {
 void EditLayout::Rebuild() {
   lines_.clear();
   widest_ = -1;
+  shiftedFrom_ = shift_ = 0;
   for (int start = 0; start >= 0;) start = LayOutParagraph(start, lines_);
   ScrollTo(scrolledX_, firstLine_);
 }
@@ -110,19 +112,22 @@ void EditLayout::Replaced(TextRange range, int inserted) {
   int first = LineOf(std::max(range.start - 1, 0));
   while (!At(first).afterBreak) --first;
   int last = first + 1;
-  while (last < LineCount() && (!At(last).afterBreak || At(last).start <= range.end)) ++last;
-  const int end = last < LineCount() ? At(last).start + growth : -1;
+  while (last < LineCount() && (!At(last).afterBreak || LineStart(last) <= range.end)) ++last;
+  ShiftFrom(last, growth);
+  const int end = last < LineCount() ? LineStart(last) : -1;
 
   std::vector<Line> lines;
-  for (int start = At(first).start; start >= 0 && start != end;)
+  for (int start = LineStart(first); start >= 0 && start != end;)
     start = LayOutParagraph(start, lines);
-  for (auto line = lines_.begin() + last; line != lines_.end(); ++line) line->start += growth;
+  shiftedFrom_ = first + static_cast<int>(lines.size());
   // One line for one is the usual case and moves nothing.
   const auto old = lines_.begin() + first;
+  const int width = std::ranges::max(lines, {}, &Line::width).width;
   const auto isWidest = [this](const Line& line) { return line.width == widest_; };
-  if (std::any_of(old, lines_.begin() + last, isWidest)) widest_ = -1;
-  if (widest_ >= 0)
-    for (const Line& line : lines) widest_ = std::max(widest_, line.width);
+  if (widest_ >= 0 && width >= widest_)
+    widest_ = width;
+  else if (std::any_of(old, lines_.begin() + last, isWidest))
+    widest_ = -1;
   const auto common = std::min<std::ptrdiff_t>(last - first, std::ssize(lines));
   std::copy_n(lines.begin(), common, old);
   if (common < last - first)
@@ -132,18 +137,27 @@ void EditLayout::Replaced(TextRange range, int inserted) {
   ScrollTo(scrolledX_, firstLine_);
 }
 
+// The lines from one on start later by so much.
+void EditLayout::ShiftFrom(int line, int growth) {
+  for (; shiftedFrom_ < line; ++shiftedFrom_)
+    lines_[static_cast<std::size_t>(shiftedFrom_)].start += shift_;
+  for (; shiftedFrom_ > line; --shiftedFrom_)
+    lines_[static_cast<std::size_t>(shiftedFrom_ - 1)].start -= shift_;
+  shift_ += growth;
+}
+
 int EditLayout::LineOf(int position) const {
-  const auto next = std::upper_bound(lines_.begin(), lines_.end(), position,
-                                     [](int at, const Line& line) { return at < line.start; });
-  return static_cast<int>(next - lines_.begin()) - 1;
+  const auto lines = std::views::iota(0, LineCount());
+  const auto next =
+      std::ranges::upper_bound(lines, position, {}, [this](int line) { return LineStart(line); });
+  return static_cast<int>(next - lines.begin()) - 1;
 }
 
 TextRange EditLayout::LineText(int line) const {
-  const int start = At(line).start;
+  const int start = LineStart(line);
   if (line + 1 == LineCount()) return {start, text_.Length()};
-  const Line& next = At(line + 1);
-  int end = next.start;
-  if (next.afterBreak) {
+  int end = LineStart(line + 1);
+  if (At(line + 1).afterBreak) {
     --end;
     if (text_[end] == '\n' && end > start && text_[end - 1] == '\r') --end;
   }
@@ -158,7 +172,7 @@ int EditLayout::LastPlace(int line) const {
 }
 
 TextRange EditLayout::WholeLine(int line) const {
-  return {At(line).start, line + 1 < LineCount() ? At(line + 1).start : text_.Length()};
+  return {LineStart(line), line + 1 < LineCount() ? LineStart(line + 1) : text_.Length()};
 }
 
 int EditLayout::Before(int position) const {
@@ -180,8 +194,8 @@ int EditLayout::TextWidth() const {
 
 // --- Points ---
 
-int EditLayout::LeftOf(const Line& line) const {
-  const int free = std::max(area_.Width() - line.width, 0);
+int EditLayout::LeftOf(int line) const {
+  const int free = std::max(area_.Width() - At(line).width, 0);
   const int shift = format_.alignment == taRightJustify ? free
                     : format_.alignment == taCenter     ? free / 2
                                                         : 0;
@@ -195,8 +209,8 @@ TPoint EditLayout::PointAt(int position) const {
 
 int EditLayout::XInLine(int line, int position) const {
   int x = 0;
-  for (int i = At(line).start; i < position; ++i) x += Advance(text_[i], x);
-  return LeftOf(At(line)) + x;
+  for (int i = LineStart(line); i < position; ++i) x += Advance(text_[i], x);
+  return LeftOf(line) + x;
 }
 
 int EditLayout::LineAt(int y) const {
@@ -207,7 +221,7 @@ int EditLayout::LineAt(int y) const {
 
 int EditLayout::FindInLine(int line, int x, bool nearest) const {
   const TextRange text = LineText(line);
-  const int wanted = x - LeftOf(At(line));
+  const int wanted = x - LeftOf(line);
   int at = 0;
   for (int i = text.start; i < text.end; ++i) {
     const int width = Advance(text_[i], at);

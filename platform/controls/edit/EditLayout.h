@@ -42,7 +42,7 @@ class EditLayout {
   // --- Lines ---
   int LineCount() const { return static_cast<int>(lines_.size()); }
   int LineOf(int position) const;
-  int LineStart(int line) const { return At(line).start; }
+  int LineStart(int line) const { return At(line).start + (line < shiftedFrom_ ? 0 : shift_); }
   TextRange LineText(int line) const;   // without its break
   int LastPlace(int line) const;        // the rightmost place of the caret
   TextRange WholeLine(int line) const;  // with its break
@@ -70,16 +70,17 @@ class EditLayout {
 
  private:
   struct Line {
-    int start;
+    int start;  // ask LineStart
     int width;
     bool afterBreak;  // not wrapped
   };
   const Line& At(int line) const { return lines_[static_cast<std::size_t>(line)]; }
+  void ShiftFrom(int line, int growth);
   bool IsBreak(int position) const;
   int BreakLength(int position) const;
   int Advance(char c, int x) const;
   int LayOutParagraph(int start, std::vector<Line>& lines) const;
-  int LeftOf(const Line& line) const;
+  int LeftOf(int line) const;
   int FindInLine(int line, int x, bool nearest) const;
 
   const EditText& text_;
@@ -87,6 +88,9 @@ class EditLayout {
   CharWidths widths_{nullptr};
   TRect area_;
   std::vector<Line> lines_{{0, 0, true}};
+  // Typing moves the starts of all lines below, which are told so only once.
+  int shiftedFrom_ = 0;
+  int shift_ = 0;
   mutable int widest_ = -1;  // of the lines; -1: to be looked for
   int scrolledX_ = 0;
   int firstLine_ = 0;

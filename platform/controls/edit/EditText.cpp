@@ -17,13 +17,8 @@ Kind KindOf(char c) {
 
 }  // namespace
 
-std::string_view EditText::Part(TextRange range) const {
-  return std::string_view(text_).substr(static_cast<std::size_t>(range.start),
-                                        static_cast<std::size_t>(range.Length()));
-}
-
 void EditText::Assign(std::string text) {
-  text_ = std::move(text);
+  text_.Assign(std::move(text));
   ForgetUndo();
 }
 
@@ -35,8 +30,7 @@ void EditText::Replace(TextRange range, std::string_view by, EditUndo undo) {
   else if (!open_ || !undo_ || !Extends(range, by))
     undo_ = {range.start, static_cast<int>(by.size()), std::string(Part(range))};
   open_ = undo != EditUndo::None;
-  text_.replace(static_cast<std::size_t>(range.start), static_cast<std::size_t>(range.Length()),
-                by);
+  text_.Replace(range, by);
 }
 
 // The step covers what lies between as well.

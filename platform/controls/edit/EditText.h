@@ -5,15 +5,16 @@
 #include <string_view>
 
 #include "EditMessages.h"
-#include "TextRange.h"
+#include "GapText.h"
 
 // The text of an edit, with the latest change that can be taken back.
 class EditText {
  public:
-  const std::string& Text() const { return text_; }
-  int Length() const { return static_cast<int>(text_.size()); }
-  char operator[](int index) const { return text_[static_cast<std::size_t>(index)]; }
-  std::string_view Part(TextRange range) const;
+  int Length() const { return text_.Length(); }
+  char operator[](int index) const { return text_[index]; }
+  // These hold until the next call.
+  std::string_view Text() const { return Part({0, Length()}); }
+  std::string_view Part(TextRange range) const { return text_.Part(range); }
 
   // Another text, without a way back.
   void Assign(std::string text);
@@ -45,7 +46,7 @@ class EditText {
   bool Extends(TextRange range, std::string_view by);
   void Join(TextRange range, std::string_view by);
 
-  std::string text_;
+  GapText text_;
   std::optional<Step> undo_;
   bool open_ = false;  // the next change may belong to the same step
 };

@@ -73,7 +73,7 @@ class NativeEdit : public NativeWindow {
 
 void NativeEdit::GetText(TMessage& message) const {
   if (message.WParam == 0) return;
-  const std::string& text = field_.Text().Text();
+  const std::string_view text = field_.Text().Text();
   const std::size_t count = std::min<std::size_t>(text.size(), message.WParam - 1);
   auto* buffer = reinterpret_cast<char*>(message.LParam);
   std::copy_n(text.data(), count, buffer);

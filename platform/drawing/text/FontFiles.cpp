@@ -60,7 +60,25 @@ int NumberOf(const FcPattern* pattern, const char* object) {
   return value;
 }
 
-Pattern Match(std::string_view family, bool bold, bool italic, char16_t character = 0) {
+// The fonts in their usual folders. Reading all rules of the desktop would take half of the
+// program's start; they matter where a family is missing.
+FcConfig* UsualFonts() {
+  static FcConfig* const config = [] {
+    constexpr char kFolders[] = R"(<fontconfig>
+      <dir>/usr/share/fonts</dir><dir>/usr/local/share/fonts</dir><dir prefix="xdg">fonts</dir>
+      <cachedir>/var/cache/fontconfig</cachedir><cachedir prefix="xdg">fontconfig</cachedir>
+    </fontconfig>)";
+    FcConfig* const made = FcConfigCreate();
+    FcConfigParseAndLoadFromMemory(made, reinterpret_cast<const FcChar8*>(kFolders), FcTrue);
+    FcConfigBuildFonts(made);
+    return made;
+  }();
+  return config;
+}
+
+// Among all fonts for nil.
+Pattern Match(FcConfig* fonts, std::string_view family, bool bold, bool italic,
+              char16_t character = 0) {
   const std::string name(family);
   const Pattern wish(FcPatternCreate());
   FcPatternAddString(wish.get(), FC_FAMILY, reinterpret_cast<const FcChar8*>(name.c_str()));
@@ -73,10 +91,10 @@ Pattern Match(std::string_view family, bool bold, bool italic, char16_t characte
     FcPatternAddCharSet(wish.get(), FC_CHARSET, characters);
     FcCharSetDestroy(characters);
   }
-  FcConfigSubstitute(nullptr, wish.get(), FcMatchPattern);
+  FcConfigSubstitute(fonts, wish.get(), FcMatchPattern);
   FcDefaultSubstitute(wish.get());
   FcResult result;
-  return Pattern(FcFontMatch(nullptr, wish.get(), &result));
+  return Pattern(FcFontMatch(fonts, wish.get(), &result));
 }
 
 FontFile FileOf(const FcPattern* match, const std::string& family, bool bold, bool italic) {
@@ -89,6 +107,7 @@ FontFile FileOf(const FcPattern* match, const std::string& family, bool bold, bo
 }
 
 bool IsOfFamily(const FcPattern* font, std::string_view family) {
+  if (!font) return false;
   for (int n = 0;; ++n) {
     const std::string name = TextOf(font, FC_FAMILY, n);
     if (name.empty()) return false;
@@ -120,16 +139,17 @@ FontFile FindFontFile(const LOGFONT& font) {
   }
   std::string family(Substitute(AnsiToUtf8(font.lfFaceName)));
   const bool bold = WantsBold(font);
-  Pattern match = Match(family, bold, font.lfItalic);
-  if (!match || !IsOfFamily(match.get(), family)) {
+  Pattern match = Match(UsualFonts(), family, bold, font.lfItalic);
+  if (!IsOfFamily(match.get(), family)) match = Match(nullptr, family, bold, font.lfItalic);
+  if (!IsOfFamily(match.get(), family)) {
     family = WantsFixedPitch(font) ? kFixedFamily : kSystemFamily;
-    match = Match(family, bold, font.lfItalic);
+    match = Match(nullptr, family, bold, font.lfItalic);
   }
   return match ? FileOf(match.get(), family, bold, font.lfItalic) : FontFile();
 }
 
 FontFile FindFontFileWith(char16_t character, const std::string& family, bool bold, bool italic) {
-  const Pattern match = Match(family, bold, italic, character);
+  const Pattern match = Match(nullptr, family, bold, italic, character);
   return match ? FileOf(match.get(), family, bold, italic) : FontFile();
 }
 
@@ -158,6 +178,6 @@ std::vector<std::string> FontFamilies() {
 bool IsFontFamily(const std::string& name) {
   if (FindMemoryFont(name)) return true;
   const std::string family(Substitute(AnsiToUtf8(name)));
-  const Pattern match = Match(family, false, false);
-  return match && IsOfFamily(match.get(), family);
+  const Pattern match = Match(nullptr, family, false, false);
+  return IsOfFamily(match.get(), family);
 }

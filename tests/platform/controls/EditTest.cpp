@@ -313,6 +313,8 @@ TEST_F(EditTest, LettersThatTheCodePageLacksAreNotTyped) {
 // Whatever is typed where, the lines are those of a text laid out anew.
 TEST_F(EditTest, ChangedLinesAreAsIfLaidOutAnew) {
   TMemo* memo = MakeMemo("");
+  TMemo* anew = MakeMemo("");
+  std::string text;
   const char* pieces[] = {"word ", "\r\n", "a long phrase that has to wrap ", "x", "\r",
                           "\n",    "\t"};
   unsigned seed = 7;
@@ -320,23 +322,25 @@ TEST_F(EditTest, ChangedLinesAreAsIfLaidOutAnew) {
     seed = seed * 1103515245 + 12345;
     return static_cast<int>(seed >> 16 & 0x7FFF) % below;
   };
-  const auto lines = [&] {
+  const auto linesOf = [](TMemo* memo) {
     std::vector<LRESULT> starts;
     for (LRESULT i = 0; i < memo->Perform(EM_GETLINECOUNT); ++i)
       starts.push_back(memo->Perform(EM_LINEINDEX, static_cast<WPARAM>(i)));
     return starts;
   };
   for (int step = 0; step < 300; ++step) {
-    const int length = static_cast<int>(memo->Text().size());
+    const int length = static_cast<int>(text.size());
     const int start = random(length + 1);
     const int end = random(3) ? start : std::min(start + random(40), length);
     memo->Perform(EM_SETSEL, static_cast<WPARAM>(start), end);
-    memo->SetSelText(random(4) ? pieces[random(std::size(pieces))] : "");
-    const auto changed = lines();
-    const std::string text = memo->Text();
-    memo->SetText("");
-    memo->SetText(text);
-    ASSERT_EQ(changed, lines()) << step;
+    const char* piece = random(4) ? pieces[random(std::size(pieces))] : "";
+    memo->SetSelText(piece);
+    text.replace(static_cast<std::size_t>(start), static_cast<std::size_t>(end - start), piece);
+    anew->SetText(text);
+    ASSERT_EQ(linesOf(memo), linesOf(anew)) << step;
+    if (random(8) == 0) {
+      ASSERT_EQ(memo->Text(), text) << step;
+    }
   }
 }
 
