@@ -3,6 +3,7 @@
 #include "TLabel.h"
 #include "TdxBar.h"
 #include "TdxBarButton.h"
+#include "TdxBarCombo.h"
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
 #include "TdxBarSubItem.h"
@@ -42,6 +43,21 @@ void TBarsPage::Create(TComponent* owner) {
   down->GetLink(0)->SetBeginGroup(true);
   tools->SetVisible(true);
 
+  TdxBar* fields = addBar("Fields");
+  Find = New<TdxBarEdit>(this);
+  Find->SetCaption("Find");
+  Satellite = New<TdxBarCombo>(this);
+  Satellite->SetCaption("Satellite");
+  for (const char* entry : {"Astra 19.2E", "Hotbird 13E", "Eutelsat 9E", "Express 80E"})
+    Satellite->Items()->Add(entry);
+  Satellite->SetItemIndex(0);
+  for (TdxBarEdit* field : {Find, static_cast<TdxBarEdit*>(Satellite)}) {
+    field->SetShowCaption(true);
+    field->OnChange = TNotifyEvent::Of<&TBarsPage::FieldChange>(this);
+    fields->ItemLinks()->AddItem(field);
+  }
+  fields->SetVisible(true);
+
   Done = New<TLabel>(this);
   Done->SetBounds(12, 120, 200, 17);
   Done->SetParent(this);
@@ -57,4 +73,8 @@ TdxBarButton* TBarsPage::AddButton(TdxBarItemLinks* links, const char* caption) 
 
 void TBarsPage::ItemClick(TObject* sender) {
   Done->SetCaption(static_cast<TdxBarItem*>(sender)->Caption());
+}
+
+void TBarsPage::FieldChange(TObject* sender) {
+  Done->SetCaption(static_cast<TdxBarEdit*>(sender)->Text());
 }

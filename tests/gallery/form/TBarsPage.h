@@ -4,6 +4,8 @@
 
 class TLabel;
 class TdxBarButton;
+class TdxBarCombo;
+class TdxBarEdit;
 class TdxBarItemLinks;
 class TdxBarManager;
 class TdxBarSubItem;
@@ -17,9 +19,12 @@ class TBarsPage : public TTabSheet {
   TdxBarManager* Manager = nullptr;
   TdxBarSubItem* File = nullptr;
   TdxBarButton* Open = nullptr;
+  TdxBarEdit* Find = nullptr;
+  TdxBarCombo* Satellite = nullptr;
   TLabel* Done = nullptr;
 
  private:
   TdxBarButton* AddButton(TdxBarItemLinks* links, const char* caption);
   void ItemClick(TObject* sender);
+  void FieldChange(TObject* sender);
 };

@@ -30,6 +30,7 @@ void TCustomdxBarCombo::DropDown(TPoint point) {
   if (!alive) return;
   const HWND window = GetDropDownWindow();
   if (!window) return;
+  openWindow_ = window;
   InitDropDownWindow();
   const TRect size = GetWindowRect(window);
   const TRect place = FitDropDownWindow(point, {size.Width(), size.Height()});
@@ -38,7 +39,7 @@ void TCustomdxBarCombo::DropDown(TPoint point) {
 }
 
 void TCustomdxBarCombo::CloseUp() {
-  ShowWindow(GetDropDownWindow(), SW_HIDE);
+  ShowWindow(std::exchange(openWindow_, {}), SW_HIDE);
   OnCloseUp(this);
 }
 

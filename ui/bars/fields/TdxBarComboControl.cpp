@@ -58,7 +58,7 @@ void TCustomdxBarComboControl::EnabledChanged() {
 
 bool TCustomdxBarComboControl::IsChildWindow(HWND window) {
   return Inherited::IsChildWindow(window) ||
-         (isDroppedDown_ && IsSameOrChildWindow(Combo()->GetDropDownWindow(), window));
+         (isDroppedDown_ && IsSameOrChildWindow(Combo()->OpenWindow(), window));
 }
 
 // --- Look ---
@@ -108,11 +108,24 @@ void TCustomdxBarComboControl::MenuKeyUp(std::uint16_t& key, TShiftState shift) 
 
 bool TCustomdxBarComboControl::SendToDropDownWindow(TMessage& message) {
   if (!isDroppedDown_ || message.Msg < WM_KEYFIRST || message.Msg > WM_CHAR) return false;
-  const auto key = static_cast<std::uint16_t>(message.WParam);
-  if (!Combo()->CheckKeyForDropDownWindow(key, KeyboardShiftState())) return false;
+  // A character goes where its key went.
+  if (message.Msg == WM_KEYDOWN)
+    sentKey_ = Combo()->CheckKeyForDropDownWindow(static_cast<std::uint16_t>(message.WParam),
+                                                  KeyboardShiftState());
+  if (!sentKey_) return false;
   message.Result =
-      SendMessage(Combo()->GetDropDownWindow(), message.Msg, message.WParam, message.LParam);
+      SendMessage(Combo()->OpenWindow(), message.Msg, message.WParam, message.LParam);
   return true;
+}
+
+// Esc closes one after the other.
+void TCustomdxBarComboControl::KeyDown(std::uint16_t& key, TShiftState shift) {
+  if (key != VK_ESCAPE || !isDroppedDown_) return Inherited::KeyDown(key, shift);
+  key = 0;
+  RemoveTypedCharacters();
+  const Alive alive(this);
+  SetDroppedDown(false);
+  if (alive) TakeItemText();
 }
 
 void TCustomdxBarComboControl::InPlaceWindowProc(TMessage& message) {
@@ -151,9 +164,9 @@ void TdxBarComboControl::LoadWindowText() {
     Inherited::LoadWindowText();
 }
 
-void TdxBarComboControl::SetFocused(bool value) {
-  if (value) localItemIndex_ = TextCombo()->ItemIndex();
-  Inherited::SetFocused(value);
+void TdxBarComboControl::TakeItemText() {
+  localItemIndex_ = TextCombo()->ItemIndex();
+  Inherited::TakeItemText();
 }
 
 void TdxBarComboControl::Choose(int index) {
@@ -206,7 +219,7 @@ bool TdxBarComboControl::HandleListInput(const TMessage& message) {
     case WM_MOUSEWHEEL: {
       const bool isDown = static_cast<std::int16_t>(HiWord(message.WParam)) < 1;
       if (!isOpen) return Step(isDown ? 1 : -1);
-      SendMessage(Combo()->GetDropDownWindow(), WM_VSCROLL,
+      SendMessage(Combo()->OpenWindow(), WM_VSCROLL,
                   static_cast<WPARAM>(isDown ? SB_LINEDOWN : SB_LINEUP));
       return true;
     }

@@ -20,6 +20,7 @@ class TCustomdxBarComboControl : public TdxBarEditControl {
   TRect GetWindowRect() override;
   void ControlInactivate(bool immediately) override;
   void EnabledChanged() override;
+  void KeyDown(std::uint16_t& key, TShiftState shift) override;
 
  protected:
   void Destroy() override;
@@ -37,6 +38,7 @@ class TCustomdxBarComboControl : public TdxBarEditControl {
 
   bool isDroppedDown_ = false;
   bool wasDroppedDown_ = false;  // when the mouse was pressed
+  bool sentKey_ = false;         // the last one went to the open window
 };
 
 // Chooses from the texts of a TdxBarCustomCombo.
@@ -49,11 +51,11 @@ class TdxBarComboControl : public TCustomdxBarComboControl {
   virtual void SetLocalItemIndex(int value);
   void LoadWindowText() override;
   void StoreWindowText() override;
-  void SetFocused(bool value) override;
   // Takes an entry over and closes the menus.
   virtual void Choose(int index);
 
  protected:
+  void TakeItemText() override;
   void InPlaceWindowProc(TMessage& message) override;
 
  private:

@@ -126,6 +126,8 @@ TRect TdxBarCustomEditControl::GetEditRectInBar() {
 // --- Painting ---
 
 void TdxBarCustomEditControl::CalcParts() {
+  // Parts are measured by texts, on the canvas that the bar has now.
+  CalcDrawParams(false);
   Inherited::CalcParts();
   GetPainter()->CalcEditControlLayout(EditParams());
 }

@@ -39,7 +39,7 @@ void TdxBarDropDownListBox::Dispatch(TMessage& message) {
       return;
     case WM_NCCALCSIZE: {
       Inherited::Dispatch(message);
-      const int border = combo_->BarManager()->DefaultPainter()->GetDropDownListBorderSize();
+      const int border = Painter()->GetDropDownListBorderSize();
       InflateRect(*reinterpret_cast<TRect*>(message.LParam), -border, -border);
       return;
     }
@@ -60,11 +60,17 @@ void TdxBarDropDownListBox::Dispatch(TMessage& message) {
   }
 }
 
+// That of the bar on which it is open.
+TdxBarPainter* TdxBarDropDownListBox::Painter() const {
+  const TdxBarItemLink* link = combo_->GetActiveLink();
+  return link ? link->Control()->GetPainter() : combo_->BarManager()->DefaultPainter();
+}
+
 void TdxBarDropDownListBox::PaintBorder() {
   const HWND window = WindowHandle();
   const HDC dc = GetWindowDC(window);
   const TRect frame{0, 0, Width(), Height()};
-  TdxBarPainter* painter = combo_->BarManager()->DefaultPainter();
+  TdxBarPainter* painter = Painter();
   const int border = painter->GetDropDownListBorderSize();
   TRect inner = frame;
   InflateRect(inner, -border, -border);

@@ -62,6 +62,9 @@ void TdxBarWinControl::TakeFocus() {
   menuKeysDown_ = 0;
   ShowWindow();
   if (alive) ::SetFocus(GetWindowHandle());
+  if (!alive) return;
+  // A dialog may be open that keeps it.
+  if (GetFocus() != GetWindowHandle()) SetFocused(false);
   if (alive) Repaint();
 }
 

@@ -61,6 +61,10 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
   virtual void MenuKeyDown(std::uint16_t& key, TShiftState shift);
   virtual void MenuKeyUp(std::uint16_t& key, TShiftState shift);
   void ForgetMenuKeys() { menuKeysDown_ = 0; }
+  // The window shows the item's text again.
+  virtual void TakeItemText();
+  // What the key that is being handled has typed.
+  void RemoveTypedCharacters();
   // What stands in the window is not taken over.
   void CloseWithoutStoring();
   // Texts that come from the program are no change by the user.
@@ -70,7 +74,6 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
   void TakeFocus();
   void ReleaseFocus();
   void GiveFocusBack();
-  void TakeItemText();
   void DestroyWindowHandle();
   void SeeWindowMessage(TMessage& message);
   void HandleKey(TMessage& message);
@@ -79,7 +82,7 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
   // What the mouse does beside the window, on the item's buttons, is told to the window, too.
   void PassToWindow(std::uint32_t message, TMouseButton button, TPoint point);
   void GoOn(bool forward);
-  void RemoveTypedCharacters();
+  void PassToBar(const TMessage& message);
 
   HWND window_;
   std::string loadedText_;  // as the window had it from the item

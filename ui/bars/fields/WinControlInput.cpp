@@ -44,10 +44,13 @@ void TdxBarWinControl::InPlaceWindowProc(TMessage& message) {
       if (HiWord(message.WParam) != EN_CHANGE) return CallWindowProc(message);
       if (isFocused_ && !isLoadingText_) WindowItem()->CurChange();
       return;
+    case WM_RBUTTONDOWN:
+    case WM_RBUTTONUP:
+      if (Parent()->CanShowCustomizingPopup(true)) return PassToBar(message);
+      return CallWindowProc(message);
     case WM_LBUTTONDOWN:
     case WM_LBUTTONUP:
     case WM_LBUTTONDBLCLK:
-    case WM_RBUTTONUP:
     case WM_RBUTTONDBLCLK:
     case WM_MBUTTONDOWN:
     case WM_MBUTTONUP:
@@ -150,7 +153,6 @@ void TdxBarWinControl::MenuKeyUp(std::uint16_t& key, TShiftState) {
   if (isAlt && std::exchange(menuKeysDown_, 0) > 0) Parent()->CloseAll();
 }
 
-// What the key that ends the editing has typed.
 void TdxBarWinControl::RemoveTypedCharacters() {
   RemovePendingMessages(GetWindowHandle(), WM_CHAR, 0, true);
 }
@@ -164,7 +166,8 @@ void TdxBarWinControl::HandleKillFocus(TMessage& message) {
   FocusLost(next);
   if (alive) CallWindowProc(message);
   // A list of its own that is open may take it.
-  if (alive && isFocused_ && !(IsDroppedDown() && IsChildWindow(next))) {
+  const bool isLeft = alive && isFocused_ && !BarManager()->IsDestroying();
+  if (isLeft && !(IsDroppedDown() && IsChildWindow(next))) {
     if (!IsChildWindow(next)) Parent()->CloseAll();
     if (alive) SetFocused(false);
   }
@@ -178,6 +181,14 @@ void TdxBarWinControl::HandleMouse(TMessage& message) {
   MapWindowPoints(GetWindowHandle(), Parent()->WindowHandle(), point);
   const bool isOnButtons = PtInRect(Bounds(), point) && !PtInRect(GetWindowRect(), point);
   if (GetCapture() == GetWindowHandle() || !isOnButtons) CallWindowProc(message);
+}
+
+// The menu with the toolbars comes on fields, too.
+void TdxBarWinControl::PassToBar(const TMessage& message) {
+  TPoint point = ParamToPoint(message.LParam);
+  const HWND bar = Parent()->WindowHandle();
+  MapWindowPoints(GetWindowHandle(), bar, point);
+  SendMessage(bar, message.Msg, message.WParam, PointToParam(point));
 }
 
 void TdxBarWinControl::PassToWindow(std::uint32_t message, TMouseButton button, TPoint point) {

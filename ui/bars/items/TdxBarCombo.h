@@ -25,6 +25,8 @@ class TCustomdxBarCombo : public TdxBarEdit {
   // Keys that the open window gets in place of the field.
   virtual bool CheckKeyForDropDownWindow(std::uint16_t key, TShiftState shift);
   virtual HWND GetDropDownWindow();
+  // That one, while it is open.
+  HWND OpenWindow() const { return openWindow_; }
   // Gives it what it shows, and its size.
   virtual void InitDropDownWindow() {}
   // At a place on the screen, or where there is room.
@@ -41,6 +43,7 @@ class TCustomdxBarCombo : public TdxBarEdit {
  private:
   TRect FitDropDownWindow(TPoint point, TSize size);
 
+  HWND openWindow_;
   bool showEditor_ = true;
 };
 

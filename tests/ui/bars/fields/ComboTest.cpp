@@ -55,6 +55,8 @@ TEST_F(ComboTest, IsWorkedByKeys) {
       {"<up><enter>", 0, "Astra"},
       {"<down><down><down><down><enter>", 3, "Express"},
       {"<down><esc>", 0, "Astra"},
+      {"<%down><down><esc><enter>", 0, "Astra"},
+      {"<%down>a(b<enter>", -1, "a(b"},
       {"<down>x<enter>", -1, "x"},
       {"Hotbird<enter>", 1, "Hotbird"},
       {"<%down><down><down><enter>", 2, "Eutelsat"},

@@ -34,6 +34,15 @@ TEST_F(EditTest, IsTypedIntoUntilAKeyOrTheMouseEndsIt) {
   EXPECT_EQ(other->Text(), "x");
 }
 
+TEST_F(EditTest, TheProgramCanPutTheKeyboardThere) {
+  edit->FocusControl();
+  Press("x");
+  EXPECT_EQ(edit->CurText(), "x");
+  ClickAt(Middle(other));
+  EXPECT_EQ(edit->Text(), "x");
+  EXPECT_TRUE(other->Focused());
+}
+
 TEST_F(EditTest, TheMouseSelectsText) {
   edit->SetText("Astra Hotbird");
   Click(edit);
