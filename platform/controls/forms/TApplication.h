@@ -25,6 +25,13 @@ struct THintInfo {
 using TExceptionEvent = Event<void(TObject* Sender, const Exception& E)>;
 using TShowHintEvent = Event<void(std::string& HintStr, bool& CanShow, THintInfo& HintInfo)>;
 using TMessageEvent = Event<void(TMsg& Msg, bool& Handled)>;
+// What a person wants help for: a topic, as the HelpContext of controls and commands names it.
+struct THelpRequest {
+  int Context = 0;
+  bool IsPopup = false;  // a few words at this place of the screen; else the topic's page
+  TPoint Place{};
+};
+using THelpEvent = Event<void(const THelpRequest& Request)>;
 using TIdleEvent = Event<void(TObject* Sender, bool& Done)>;
 
 // The program as a whole: its forms, its loop, its last word on exceptions.
@@ -90,6 +97,7 @@ class TApplication : public TComponent {
   TMessageEvent OnMessage;
   TIdleEvent OnIdle;
   TNotifyEvent OnHint;
+  THelpEvent OnHelp;  // there is no help system but the program's
   TNotifyEvent OnActivate;
   TNotifyEvent OnDeactivate;
 

@@ -8,6 +8,10 @@ bool IsCharacterKey(int key) {
   return character < 0x10000 && character > ' ';
 }
 
+char KeyCharacter(int key) {
+  return static_cast<char>(MapVirtualKey(key, MAPVK_VK_TO_CHAR));
+}
+
 TShortCut MakeShortCutFromKey(int key, std::intptr_t keyData) {
   if (key == 0) return 0;
   TShiftState shift;

@@ -8,6 +8,8 @@
 
 // The key types something that can be an accelerator.
 bool IsCharacterKey(int key);
+// In upper case.
+char KeyCharacter(int key);
 // With the modifiers that are held now; Alt is told by the key's data.
 TShortCut MakeShortCutFromKey(int key, std::intptr_t keyData);
 // " (Ctrl+S)", or nothing.

@@ -13,6 +13,7 @@
 #include "TdxBarManager.h"
 #include "TdxBarPopupMenu.h"
 #include "TdxBarSubMenuControl.h"
+#include "TdxBarWindowItem.h"
 #include "WindowRoutines.h"
 
 namespace {
@@ -214,6 +215,15 @@ bool IsAnyBarPopupMenuShown() {
              return static_cast<TdxBarCustomPopupMenu*>(menu)->PopupVisible();
            });
   });
+}
+
+bool IsBarFieldFocused(TCustomdxBarControl* control) {
+  TdxBarItemControl* selected = control ? control->GetSelectedControl() : nullptr;
+  auto* field = Supports<IdxBarFieldControl>(selected);
+  if (field && field->HasFieldFocus()) return true;
+  // Or into a control of the form that stands there.
+  const HWND focus = control ? GetFocus() : HWND();
+  return focus && focus != control->WindowHandle() && IsChild(control->WindowHandle(), focus);
 }
 
 bool IsBarApplicationActive() {

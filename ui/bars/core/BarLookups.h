@@ -61,5 +61,7 @@ TRect ItemControlScreenRect(TdxBarItemControl* control);
 // A menu is open that keeps others from reacting to the mouse.
 bool IsBarMenuActive(TCustomdxBarControl* control, bool checkMouse);
 bool IsAnyBarPopupMenuShown();
+// The user types into a field on it.
+bool IsBarFieldFocused(TCustomdxBarControl* control);
 // Not while another program is in front.
 bool IsBarApplicationActive();

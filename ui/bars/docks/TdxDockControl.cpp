@@ -329,9 +329,6 @@ TdxBarAccessibilityHelper* TdxDockControl::AccessibilityHelper() {
   if (!helper_) helper_ = AccessibilityHelperClass().New(static_cast<TObject*>(this));
   return helper_;
 }
-ClassRef<TdxBarAccessibilityHelper> TdxDockControl::AccessibilityHelperClass() {
-  return TdxBarAccessibilityHelper::Class();
-}
 
 // --- Rows ---
 

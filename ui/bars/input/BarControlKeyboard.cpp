@@ -1,9 +1,11 @@
+#include "BarControlAccessibility.h"
 #include "BarKeys.h"
-#include "BarSelection.h"
+#include "BarLookups.h"
 #include "Input.h"
-#include "TCustomdxBarControl.h"
+#include "TdxBarControl.h"
 #include "TdxBarItem.h"
 #include "TdxBarItemLinks.h"
+#include "TdxBarManager.h"
 
 // Keys that the hooks send to the active bar window.
 
@@ -26,36 +28,44 @@ TdxBarItemLink* TCustomdxBarControl::FindLinkByAccel(int key, TShiftState shift,
   return link;
 }
 
-// Answers whether the key was one for walking.
-bool TCustomdxBarControl::HandleNavigationKey(int key) {
-  const bool isMenu = GetKind() == bkSubMenu;
-  const auto select = [this](TdxBarItemLink* link) {
+bool TCustomdxBarControl::PassKeyToSelectedControl(int key) {
+  TdxBarItemControl* selected = GetSelectedControl();
+  if (!selected || !selected->IsEnabled() || !selected->IsOpenKey(key)) return false;
+  auto code = static_cast<std::uint16_t>(key);
+  selected->KeyDown(code, {});
+  return true;
+}
+
+// Arrows and Tab are the navigation's. Answers whether the key was one that selects.
+bool TCustomdxBarControl::HandleSelectingKey(int key, TShiftState shift) {
+  if (key == VK_TAB) {
+    auto* root = Cast<TdxBarControl>(FindRootToolbar(this));
+    TdxBarControl* next = root ? FindNextToolbar(root, !shift.Has(ssShift)) : nullptr;
+    if (!next) return true;
+    const ObjectLink target(next);
+    root->DeselectAll();
+    if (target) target->SelectItemControl(nullptr);
+    return true;
+  }
+  if (key == VK_HOME || key == VK_END) {
+    const TdxBarItemLink* link =
+        key == VK_HOME ? itemLinks_->FirstSelectableLink() : itemLinks_->LastSelectableLink();
     if (link && link->Control()) SetSelectedControl(link->Control());
     return true;
-  };
-  if (IsRealVertical() || isMenu) {
-    if (key == VK_UP) return select(itemLinks_->PrevLink(SelectedLink()));
-    if (key == VK_DOWN) return select(itemLinks_->NextLink(SelectedLink()));
-  } else {
-    if (key == VK_LEFT) return select(itemLinks_->PrevLink(SelectedLink()));
-    if (key == VK_RIGHT) return select(itemLinks_->NextLink(SelectedLink()));
   }
-  if (key == VK_HOME) return select(itemLinks_->FirstSelectableLink());
-  if (key == VK_END) return select(itemLinks_->LastSelectableLink());
   if (!IsCharacterKey(key)) return false;
   bool isAmbiguous = false;
-  TdxBarItemLink* link = FindLinkByAccel(key, {}, SelectedLink(), isAmbiguous);
+  const TdxBarItemLink* link =
+      FindLinkByAccel(key, shift - TShiftState{ssAlt}, SelectedLink(), isAmbiguous);
   if (link && link->Control()) SelectAndExecute(link->Control(), isAmbiguous);
   return true;
 }
 
 void TCustomdxBarControl::KeyDown(std::uint16_t& key, TShiftState shift) {
   const Alive alive(this);
-  if (TdxBarItemControl* selected = GetSelectedControl();
-      selected && selected->IsEnabled() && selected->IsOpenKey(key))
-    return selected->KeyDown(key, shift);
-  if (HandleNavigationKey(key) || !alive) return;
-  if (key == VK_MENU || key == VK_F10) return CloseAll();
+  Inherited::KeyDown(key, shift);
+  if (!alive || PassKeyToSelectedControl(key) || HandleSelectingKey(key, shift)) return;
+  if (key == VK_MENU || (key == VK_F10 && BarManager()->UseF10ForMenu)) return CloseAll();
   char character = static_cast<char>(key);
   HandleKeyPress(character);
 }

@@ -31,7 +31,8 @@ void TCustomdxBarControl::WndProc(TMessage& message) {
   // Only who is on top of the open menus hears the mouse.
   const bool isMouse = message.Msg >= WM_MOUSEFIRST && message.Msg <= WM_MOUSELAST;
   if (isMouse && !IsInActiveChain()) return;
-  if (message.Msg == WM_LBUTTONDOWN && selection_->ignoresNextClick) return;
+  const bool isPress = message.Msg == WM_LBUTTONDOWN || message.Msg == WM_LBUTTONDBLCLK;
+  if (isPress && selection_->ignoresNextClick) return;
   if (message.Msg == WM_LBUTTONUP && std::exchange(selection_->ignoresNextClick, false)) return;
   Inherited::WndProc(message);
 }
@@ -40,7 +41,18 @@ void TCustomdxBarControl::MouseDown(TMouseButton button, TShiftState shift, int 
   const TPoint point{x, y};
   TdxBarItemControl* control = ItemControlAtPos(point);
   if (!selection_->isHot && !IsCustomizing()) BeginHotTracking(shift, point, control);
+  if (shift.Has(ssDouble) && control && control == GetSelectedControl() &&
+      control->AcceptsDblClick())
+    return SecondPress(control);
   DoMouseDown(button, shift, point, control);
+}
+
+// On a menu's opener it shows all of the menu.
+void TCustomdxBarControl::SecondPress(TdxBarItemControl* control) {
+  if (BarManager()->IsDesigning()) return control->Item()->DoDesignAction(daCaption);
+  if (!control->HasSubMenu()) return control->DblClick();
+  TCustomdxBarControl* menu = control->GetDropDownControl();
+  if (menu && menu->HasMark()) menu->SetMarkState(msDropped);
 }
 
 void TCustomdxBarControl::MouseMove(TShiftState shift, int x, int y) {
@@ -111,9 +123,20 @@ void TCustomdxBarControl::DoMouseLeave() {
 void TCustomdxBarControl::DoMouseDown(TMouseButton button, TShiftState shift, TPoint point,
                                       TdxBarItemControl* control) {
   const Alive alive(this);
+  if (control && IsCustomizing() && !control->IsInCustomizedManager()) return;
   const ObjectLink under(control);
   if (control) control->MouseDown(button, shift, point);
-  if (alive && under && button == mbLeft) ControlActivateByMouse(under.Get());
+  if (!alive || (control && !under)) return;
+  if (IsCustomizing()) {
+    const bool wasSelected = control && control == GetSelectedControl();
+    DesignSelectControl(control, button, shift);
+    if (alive && button == mbLeft) BeginDragItem(point, wasSelected);
+  } else if (button == mbLeft && control) {
+    ControlActivateByMouse(control);
+  } else if (button == mbRight && control != GetSelectedControl() &&
+             BarManager()->FocusedBarControl() == this) {
+    DeselectAll();
+  }
 }
 
 void TCustomdxBarControl::ControlActivateByMouse(TdxBarItemControl* control) {
@@ -136,6 +159,8 @@ void TCustomdxBarControl::DoMouseUp(TMouseButton button, TShiftState shift, TPoi
   selection_->clicked = nullptr;
   if (hadMouse && GetCapture() == WindowHandle()) ReleaseCapture();
   if (control) control->MouseUp(button, shift, point);
+  if (alive && button == mbRight && CanShowCustomizingPopup(true))
+    return ShowCustomizingPopupFor(under.Get());
   if (!alive || button != mbLeft || !IsActive() || IsCustomizing()) return;
   if (under && under == GetSelectedControl() && under->IsEnabled() && under->AcceptsMouse()) {
     if (!under->IsDroppedDown()) under->PerformClick(true);

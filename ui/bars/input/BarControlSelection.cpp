@@ -1,12 +1,16 @@
+#include <optional>
+
 #include "BarLookups.h"
 #include "BarSelection.h"
 #include "Guards.h"
 #include "Input.h"
+#include "TApplication.h"
 #include "TCustomdxBarControl.h"
 #include "TdxBarAccessibilityHelper.h"
 #include "TdxBarItem.h"
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
+#include "TdxBarNavigationController.h"
 #include "WindowRoutines.h"
 
 // What is selected in a bar window, and which window has the input.
@@ -32,25 +36,37 @@ void TCustomdxBarControl::IgnoreNextClick() {
   selection_->ignoresNextClick = true;
 }
 
-void TCustomdxBarControl::SetSelectedControl(TdxBarItemControl* control) {
+// Leaves the old item for the new one; false when one of them or the window did not outlive it.
+bool TCustomdxBarControl::LeaveSelected(TdxBarItemControl* next, bool immediately) {
   TdxBarItemControl* old = GetSelectedControl();
-  if (!HandleAllocated() || control == old) return;
+  if (!old || !old->IsActive()) return true;
+  const Alive alive(this);
+  const ObjectLink target(next);
+  // An editor that takes the focus from another one need not ask where it was.
+  std::optional<ScopedCount<int>> staying;
+  if (next) staying.emplace(BarManager()->FocusChangeLock());
+  old->ControlInactivate(immediately);
+  return alive && (!next || target);
+}
+
+void TCustomdxBarControl::SetSelectedControl(TdxBarItemControl* control) {
+  if (!HandleAllocated() || IsDying() || control == GetSelectedControl()) return;
   const Alive alive(this);
   const ObjectLink next(control);
-  if (old && old->IsActive()) old->ControlInactivate(true);
-  if (!alive || (control && !next)) return;
+  if (!LeaveSelected(control, true)) return;
   if (control) control->SetSelectedByMouse(false);
   SetSelectedLink(control);
   if (alive && next) MakeControlVisible(control);
 }
 
 void TCustomdxBarControl::HotSelectControl(TdxBarItemControl* control) {
-  TdxBarItemControl* old = GetSelectedControl();
-  if (!HandleAllocated() || control == old) return;
+  if (!HandleAllocated() || IsDying() || control == GetSelectedControl()) return;
+  if (IsBarFieldFocused(this)) return;
+  if (HasOption(boSelectionReleases) && GetBarNavigationController()->IsKeyboardNavigatedBar(this))
+    return;
   const Alive alive(this);
   const ObjectLink next(control);
-  if (old && old->IsActive()) old->ControlInactivate(false);
-  if (!alive || (control && !next)) return;
+  if (!LeaveSelected(control, false)) return;
   if (control) control->SetSelectedByMouse(true);
   SetSelectedLink(control);
   if (alive && next) next->ControlActivate(false, true);
@@ -64,8 +80,14 @@ void TCustomdxBarControl::SetSelectedLink(TdxBarItemControl* control) {
   BarManager()->SetSelectedItem(control);
   if (old) old->Repaint();
   if (control) control->Repaint();
+  if (!control) SetCursor(crDefault);
   if (control || GetKind() == bkSubMenu || MarkState() == msNormal)
     BarManager()->ShowItemHint(control, {}, control);
+  // The long part is for a status bar.
+  const bool isTold = control && (control->IsEnabled() || BarManager()->ShowHintForDisabledItems);
+  const std::string hint = isTold ? control->Item()->Hint() : std::string();
+  const std::size_t bar = hint.find('|');
+  Application()->SetHint(bar == hint.npos ? hint : hint.substr(bar + 1));
 }
 
 void TCustomdxBarControl::SelectItemControl(TdxBarItemControl* control) {
@@ -128,8 +150,4 @@ void TCustomdxBarControl::RestoreFocus() {
 TdxBarAccessibilityHelper* TCustomdxBarControl::AccessibilityHelper() {
   if (!helper_) helper_ = AccessibilityHelperClass().New(static_cast<TObject*>(this));
   return helper_;
-}
-
-ClassRef<TdxBarAccessibilityHelper> TCustomdxBarControl::AccessibilityHelperClass() {
-  return TCustomdxBarControlAccessibilityHelper::Class();
 }

@@ -1,16 +1,18 @@
 #include "BarHooks.h"
 
 #include "BarLookups.h"
+#include "BarMdiMerging.h"
 #include "BarOwnerWindow.h"
 #include "Input.h"
-#include "Keys.h"
 #include "MenuWindow.h"
 #include "MessageLoop.h"
 #include "MousePress.h"
 #include "TCustomForm.h"
 #include "TCustomdxBarControl.h"
-#include "TdxBarItemControl.h"
+#include "TdxBarDragInfo.h"
 #include "TdxBarManager.h"
+#include "TdxBarNavigationController.h"
+#include "WindowRoutines.h"
 
 namespace {
 
@@ -18,47 +20,101 @@ HHOOK keyboardHook;
 HHOOK mouseHook;
 HHOOK sentHook;
 
-// An editor of the bar has the keyboard itself.
-bool IsEditing(TCustomdxBarControl* bar) {
-  TdxBarItemControl* selected = bar->GetSelectedControl();
-  return selected && selected->IsWindowControl() && selected->IsActive();
-}
-
-// So has a control of the form that stands in it; Esc closes the menu all the same.
-bool IsTypedIntoHostedControl(TCustomdxBarControl* bar, WPARAM key) {
-  const HWND focus = GetFocus();
-  return key != VK_ESCAPE && focus != bar->WindowHandle() && IsChild(bar->WindowHandle(), focus);
-}
-
 void SeeKey(TObject*, HookCall& call) {
-  TCustomdxBarControl* bar = GetActiveBarControl();
-  if (!call.Removing || IsMenuOpen() || !IsActiveBarControlUsable() || IsEditing(bar) ||
-      IsTypedIntoHostedControl(bar, call.WParam))
-    return;
-  const bool isUp = call.LParam >> 31 & 1;
-  call.Result = 1;
-  SendMessage(bar->WindowHandle(), isUp ? WM_KEYUP : WM_KEYDOWN, call.WParam, call.LParam);
+  if (call.Removing && !IsMenuOpen() && HandleBarKey(call)) call.Result = 1;
+}
+
+// --- Mouse ---
+
+TCustomdxBarControl* BarOfWindow(HWND window) {
+  for (; window; window = HasChildWindowStyle(window) ? GetParent(window) : HWND())
+    if (auto* bar = Cast<TCustomdxBarControl>(FindControl(window))) return bar;
+  return nullptr;
+}
+
+// While bars are customized, the rest of their form does nothing.
+bool IsOutOfReach(const HookCall& call) {
+  const TdxBarManager* manager = CustomizingBarManager();
+  const TCustomForm* form = manager ? manager->GetMainForm() : nullptr;
+  if (!form || call.Message < WM_MOUSEFIRST ||
+      !IsSameOrChildWindow(form->WindowHandle(), call.Window))
+    return false;
+  const TCustomdxBarControl* bar = BarOfWindow(call.Window);
+  return !bar || bar->BarManager() != manager;
 }
 
 // The press that closes the menus of a bar does nothing else where it closes them all.
-void SeeMouse(TObject*, HookCall& call) {
-  if (!call.Removing || IsMenuOpen() || !IsMousePress(call.Message)) return;
+void CloseMenusBeside(HookCall& call) {
   while (TCustomdxBarControl* bar = GetActiveBarControl()) {
-    if (IsWindowInActiveBarChain(call.Window)) return;
+    if (bar->BarManager()->DragInfo().IsDragging()) return;
+    for (TCustomdxBarControl* at = bar; at; at = at->ParentBar()) {
+      if (IsSameOrChildWindow(at->WindowHandle(), call.Window)) return;
+      if (IsOwnerWindow(at->WindowHandle(), call.Window))
+        return at->HandleOutsideMouseDown(call.Window);
+    }
     bar->CloseAll();
     if (GetActiveBarControl() == bar) return;  // it refuses
+    if (!IsWindowVisible(call.Window)) call.Result = 1;
   }
 }
 
+void SeePress(HookCall& call) {
+  TdxBarNavigationController* navigation = GetBarNavigationController();
+  navigation->ClearNavigationMode();
+  if (IsOutOfReach(call)) {
+    call.Result = 1;
+    return;
+  }
+  CloseMenusBeside(call);
+  if (call.Result != 0) return;
+  navigation->SetMenuKeyPending(false);
+  if (navigation->IsWaitingForKeyTips() || navigation->AreKeyTipsShown() ||
+      navigation->HasOuterSelection())
+    navigation->StopNavigation();
+}
+
+// A field on a bar lies over its item: the bar follows the mouse there, too.
+void PassMoveToBar(const HookCall& call) {
+  TCustomdxBarControl* bar = BarOfWindow(call.Window);
+  if (!bar || bar->WindowHandle() == call.Window) return;
+  TPoint point = call.Point;
+  ScreenToClient(bar->WindowHandle(), point);
+  SendMessage(bar->WindowHandle(), WM_MOUSEMOVE, 0, PointToParam(point));
+}
+
+void SeeMouse(TObject*, HookCall& call) {
+  if (!call.Removing || IsMenuOpen()) return;
+  TCustomdxBarControl* active = GetActiveBarControl();
+  if (IsMousePress(call.Message)) return SeePress(call);
+  if (call.Message == WM_MOUSEMOVE && !GetCapture()) return PassMoveToBar(call);
+  if (!active || IsWindowInActiveBarChain(call.Window)) return;
+  const bool isWheel =
+      call.Message == WM_MOUSEWHEEL && !active->IsModalState() && !IsBarFieldFocused(active);
+  const bool isRelease = call.Message == WM_RBUTTONUP || call.Message == WM_NCRBUTTONUP ||
+                         call.Message == WM_MBUTTONUP || call.Message == WM_NCMBUTTONUP;
+  if (isWheel || isRelease) call.Result = 1;
+}
+
+// --- Sent messages ---
+
 // Managers follow the windows of their forms.
 void SeeSent(TObject*, HookCall& call) {
+  const bool mayConcernChildren = call.Message == WM_DESTROY || call.Message == WM_CHILDACTIVATE ||
+                                  call.Message == WM_MDIACTIVATE;
+  if (mayConcernChildren && BarMdiMerging::IsChild(call.Window))
+    if (TdxBarManager* manager =
+            BarManagerOf(GetControlFormOfKind(FindParentControlOfWindow(call.Window), fkOutermost)))
+      manager->MdiMerging().ChildrenChanged();
+  if (!BarOwnerWindow::Follows(call.Message)) return;
   for (const auto& manager :
        std::vector<ObjectLink<TdxBarManager>>(BarManagers().begin(), BarManagers().end())) {
     const TCustomForm* form = manager ? manager->GetMainForm() : nullptr;
     if (form && form->HandleAllocated() && form->WindowHandle() == call.Window)
       manager->OwnerWindow().HandleMessage(call.Window, call.Message, call.WParam, call.LParam);
   }
-  if (call.Message == WM_ACTIVATEAPP && call.WParam == 0) CloseActiveBarControl();
+  if (call.Message != WM_ACTIVATEAPP || call.WParam != 0) return;
+  GetBarNavigationController()->StopNavigation();
+  CloseActiveBarControl();
 }
 
 }  // namespace

@@ -1,6 +1,12 @@
 #pragma once
 
-// See the program's input before its windows do: keys go to the bar that is active, and a press
-// beside the open menus closes them. They are there while there is a bar manager.
+struct HookCall;
+
+// See the program's input before its windows do: keys go to the bar that is active, or to the menus
+// and shortcuts of the form; a press beside the open menus closes them. They are there while there
+// is a bar manager.
 void InstallBarHooks();
 void RemoveBarHooks();
+
+// What the keyboard hook does, also for a field that hands a key on. True when a bar has taken it.
+bool HandleBarKey(const HookCall& call);

@@ -1,9 +1,7 @@
 #include "TdxBarAccessibilityHelper.h"
 
-#include "TCustomdxBarControl.h"
-#include "TdxBarItemControl.h"
-#include "TdxBarKeyTipData.h"
-#include "TdxBarManager.h"
+#include "BarKeyTips.h"
+#include "BarNeighbours.h"
 #include "TdxBarNavigationController.h"
 #include "TdxStream.h"
 
@@ -28,35 +26,66 @@ TdxBarManager* TdxBarAccessibilityHelper::OwnerBarManager() {
   throw EdxException();
 }
 
-TdxBarAccessibilityHelper* TdxBarAccessibilityHelper::DefaultNavigationObject() {
-  return nullptr;
-}
+// --- Tree ---
 
-TdxBarAccessibilityHelper* TdxBarAccessibilityHelper::FindFirstSelectable() {
+TdxBarAccessibilityHelper* TdxBarAccessibilityHelper::FindSelectable(bool forward) {
   if (!IsVisible()) return nullptr;
   if (IsSelectableNow()) return this;
-  for (int i = 0; i < NavigationChildCount(); ++i)
-    if (TdxBarAccessibilityHelper* found = NavigationChild(i)->FindFirstSelectable()) return found;
+  return FindSelectableChild(forward ? -1 : NavigationChildCount(), forward);
+}
+
+TdxBarAccessibilityHelper* TdxBarAccessibilityHelper::FindSelectableChild(int after, bool forward) {
+  const int step = forward ? 1 : -1;
+  for (int i = after + step; i >= 0 && i < NavigationChildCount(); i += step)
+    if (TdxBarAccessibilityHelper* found = NavigationChild(i)->FindSelectable(forward))
+      return found;
   return nullptr;
 }
 
-TdxBarAccessibilityHelper* TdxBarAccessibilityHelper::FindNeighbourObject(TdxBarDirection) {
-  return nullptr;
+TdxBarAccessibilityHelper* TdxBarAccessibilityHelper::FindSelectableSibling(int child,
+                                                                            bool forward) {
+  if (TdxBarAccessibilityHelper* found = FindSelectableChild(child, forward)) return found;
+  if (Parent())
+    return Parent()->FindSelectableSibling(Parent()->NavigationChildIndex(this), forward);
+  return FindSelectableChild(forward ? -1 : NavigationChildCount(), forward);
 }
+
+void TdxBarAccessibilityHelper::CollectSelectable(std::vector<TdxBarAccessibilityHelper*>& list) {
+  if (!IsVisible()) return;
+  if (IsSelectableNow()) list.push_back(this);
+  for (int i = 0; i < CountChildren(); ++i)
+    static_cast<TdxBarAccessibilityHelper*>(GetChildHelper(i))->CollectSelectable(list);
+}
+
+// --- Keyboard ---
+
+TdxBarAccessibilityHelper* TdxBarAccessibilityHelper::FindNeighbourObject(
+    TdxBarDirection direction) {
+  return FindNeighbour(this, static_cast<TdxBarAccessibilityHelper*>(GetRootHelper()), direction,
+                       true);
+}
+
 TdxBarAccessibilityHelper* TdxBarAccessibilityHelper::FindSiblingInDirection(TShiftState shift) {
   return Parent() ? Parent()->NextSelectableFrom(Parent()->NavigationChildIndex(this), shift)
                   : nullptr;
 }
+
 TdxBarAccessibilityHelper* TdxBarAccessibilityHelper::NextSelectableFrom(int index,
                                                                          TShiftState shift) {
-  return nullptr;
+  return FindSelectableSibling(index, !shift.Has(ssShift));
 }
 
 bool TdxBarAccessibilityHelper::IsSelected() {
   return GetBarNavigationController()->SelectedObject() == this;
 }
-void TdxBarAccessibilityHelper::SelectObject(bool setFocus) {}
-void TdxBarAccessibilityHelper::UnselectObject(TdxBarAccessibilityHelper* next) {}
+void TdxBarAccessibilityHelper::SelectObject(bool) {
+  GetBarNavigationController()->PutSelectedObject(this);
+}
+void TdxBarAccessibilityHelper::UnselectObject(TdxBarAccessibilityHelper*) {
+  GetBarNavigationController()->PutSelectedObject(nullptr);
+}
+
+// --- Key tips ---
 
 IdxBarKeyTipWindowsManager* TdxBarAccessibilityHelper::QueryKeyTipWindowsManager() {
   return KeyTipParent() ? KeyTipParent()->QueryKeyTipWindowsManager() : nullptr;
@@ -70,19 +99,33 @@ std::string TdxBarAccessibilityHelper::GetKeyTipText() {
 void TdxBarAccessibilityHelper::GetKeyTipInfo(TdxBarKeyTipInfo& info) {
   info = {.text = GetKeyTipText(), .isShown = IsVisible()};
 }
-void TdxBarAccessibilityHelper::CollectKeyTipsData(std::vector<Owned<TdxBarKeyTipData>>&) {}
-void TdxBarAccessibilityHelper::EscapeToParentKeyTips() {}
 
-TCustomdxBarControl* TCustomdxBarControlAccessibilityHelper::BarControl() const {
-  return static_cast<TCustomdxBarControl*>(OwnerObject());
-}
-TdxBarManager* TCustomdxBarControlAccessibilityHelper::OwnerBarManager() {
-  return BarControl()->BarManager();
+void TdxBarAccessibilityHelper::AddKeyTipData(std::vector<Owned<TdxBarKeyTipData>>& list) {
+  auto data = MakeOwned<TdxBarKeyTipData>();
+  GetKeyTipInfo(data->info);
+  data->element = this;
+  list.push_back(std::move(data));
 }
 
-TdxBarItemControl* TdxBarItemControlAccessibilityHelper::ItemControl() const {
-  return static_cast<TdxBarItemControl*>(OwnerObject());
+void TdxBarAccessibilityHelper::CollectKeyTipsData(std::vector<Owned<TdxBarKeyTipData>>& list) {
+  if (!IsVisible()) return;
+  for (int i = 0; i < NavigationChildCount(); ++i) {
+    TdxBarAccessibilityHelper* child = NavigationChild(i);
+    child->IsSelectableNow() ? child->AddKeyTipData(list) : child->CollectKeyTipsData(list);
+  }
 }
-TdxBarManager* TdxBarItemControlAccessibilityHelper::OwnerBarManager() {
-  return ItemControl()->BarManager();
+
+TdxBarAccessibilityHelper* TdxBarAccessibilityHelper::FindKeyTipContainerAbove() {
+  TdxBarAccessibilityHelper* above = KeyTipParent();
+  while (above && !above->ActsAsKeyTipContainer()) above = above->KeyTipParent();
+  return above;
+}
+
+void TdxBarAccessibilityHelper::EscapeToParentKeyTips() {
+  TdxBarNavigationController* navigation = GetBarNavigationController();
+  TdxBarAccessibilityHelper* container = FindKeyTipContainerAbove();
+  if (!container) return navigation->StopNavigation();
+  const ObjectLink element(this);
+  navigation->SetKeyTipsContainer(container);
+  navigation->ChangeSelectedObject(true, element.Get());
 }

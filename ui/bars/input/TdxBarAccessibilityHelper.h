@@ -8,8 +8,6 @@
 #include "TObject.h"
 #include "WindowTypes.h"
 
-class TCustomdxBarControl;
-class TdxBarItemControl;
 class TdxBarKeyTipData;
 class TdxBarManager;
 class IdxBarKeyTipWindowsManager;
@@ -26,18 +24,21 @@ class TcxAccessibilityHelper : public TObject {
 
   virtual int CountChildren() { return 0; }
   virtual TcxAccessibilityHelper* GetChildHelper(int index) { return nullptr; }
+  // -1 for none of them.
   virtual int IndexOfChild(TcxAccessibilityHelper* child);
   virtual TcxAccessibilityHelper* GetParentHelper() { return nullptr; }
   TcxAccessibilityHelper* GetRootHelper();
   virtual HWND GetOwnerWindowHandle() { return {}; }
   virtual TRect GetScreenRect() { return {}; }
   virtual bool IsVisible() { return false; }
+  // By the keyboard, now.
   virtual bool IsSelectableNow() { return false; }
 
  private:
   TObject* owner_ = nullptr;
 };
 
+// Derived ones are in BarControlAccessibility.h and ItemControlAccessibility.h.
 class TdxBarAccessibilityHelper : public TcxAccessibilityHelper {
   CLASS(TdxBarAccessibilityHelper, TcxAccessibilityHelper)
  public:
@@ -51,49 +52,53 @@ class TdxBarAccessibilityHelper : public TcxAccessibilityHelper {
     return static_cast<TdxBarAccessibilityHelper*>(GetChildHelper(index));
   }
   virtual int NavigationChildIndex(TdxBarAccessibilityHelper* child) { return IndexOfChild(child); }
-  TdxBarAccessibilityHelper* FindFirstSelectable();
+  // Itself or the first one below it.
+  TdxBarAccessibilityHelper* FindFirstSelectable() { return FindSelectable(true); }
+  // Behind the child, or before it, and on in the parents; round and round.
+  TdxBarAccessibilityHelper* FindSelectableSibling(int child, bool forward);
+  // All that can be selected, itself included.
+  void CollectSelectable(std::vector<TdxBarAccessibilityHelper*>& list);
 
   // --- Keyboard ---
   virtual bool AllowsChildNavigation(int key) { return true; }
-  virtual TdxBarAccessibilityHelper* DefaultNavigationObject();
+  // Where Alt begins.
+  virtual TdxBarAccessibilityHelper* DefaultNavigationObject() { return nullptr; }
   virtual TdxBarAccessibilityHelper* FindNeighbourObject(TdxBarDirection direction);
   // The next one by Tab.
   virtual TdxBarAccessibilityHelper* FindSiblingInDirection(TShiftState shift);
   virtual TdxBarAccessibilityHelper* NextSelectableFrom(int index, TShiftState shift);
+  // It does something with the key; else only arrows and Tab are for it.
   virtual bool IsKeyForNavigation(int key) { return false; }
-  virtual bool ProcessNavigationKey(int& key) { return false; }
+  // True when the key is done with.
+  virtual bool ProcessNavigationKey(int key) { return false; }
   bool IsSelected();
-  virtual void SelectObject(bool setFocus);
+  virtual void SelectObject(bool byTab);
   virtual void UnselectObject(TdxBarAccessibilityHelper* next);
 
   // --- Key tips ---
+  // Nil: there are none here.
   virtual IdxBarKeyTipWindowsManager* QueryKeyTipWindowsManager();
   virtual std::string GetUserKeyTip() { return {}; }
   virtual std::string GetAutoKeyTip() { return {}; }
   std::string GetKeyTipText();
   virtual void GetKeyTipInfo(TdxBarKeyTipInfo& info);
+  virtual void AddKeyTipData(std::vector<Owned<TdxBarKeyTipData>>& list);
+  // Of what can be selected below it.
   virtual void CollectKeyTipsData(std::vector<Owned<TdxBarKeyTipData>>& list);
   virtual TdxBarAccessibilityHelper* KeyTipParent() { return Parent(); }
+  // A level of its own, to which Escape returns.
   virtual bool ActsAsKeyTipContainer() { return IsSelectableNow(); }
+  TdxBarAccessibilityHelper* FindKeyTipContainerAbove();
+  // Who does what its key tip says: one that is hidden may first have to be shown elsewhere.
+  virtual TdxBarAccessibilityHelper* KeyTipTarget() { return this; }
   virtual void ExecuteKeyTip() {}
   virtual void EscapeToParentKeyTips();
 
  protected:
   // The navigation forgets it.
   void Destroy() override;
-};
+  virtual TdxBarAccessibilityHelper* FindSelectable(bool forward);
 
-// Of the elements that there are.
-class TCustomdxBarControlAccessibilityHelper : public TdxBarAccessibilityHelper {
-  CLASS(TCustomdxBarControlAccessibilityHelper, TdxBarAccessibilityHelper)
- public:
-  TCustomdxBarControl* BarControl() const;
-  TdxBarManager* OwnerBarManager() override;
-};
-
-class TdxBarItemControlAccessibilityHelper : public TdxBarAccessibilityHelper {
-  CLASS(TdxBarItemControlAccessibilityHelper, TdxBarAccessibilityHelper)
- public:
-  TdxBarItemControl* ItemControl() const;
-  TdxBarManager* OwnerBarManager() override;
+ private:
+  TdxBarAccessibilityHelper* FindSelectableChild(int after, bool forward);
 };

@@ -585,7 +585,3 @@ TdxBarAccessibilityHelper* TdxBarItemControl::AccessibilityHelper() {
   if (!helper_) helper_ = AccessibilityHelperClass().New(static_cast<TObject*>(this));
   return helper_;
 }
-
-ClassRef<TdxBarAccessibilityHelper> TdxBarItemControl::AccessibilityHelperClass() {
-  return TdxBarItemControlAccessibilityHelper::Class();
-}

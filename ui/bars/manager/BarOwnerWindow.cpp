@@ -8,8 +8,26 @@
 #include "TCustomForm.h"
 #include "TdxBar.h"
 #include "TdxBarControl.h"
+#include "TdxBarDesignController.h"
 #include "TdxBarManager.h"
+#include "TdxBarNavigationController.h"
 #include "WindowApi.h"
+
+bool BarOwnerWindow::Follows(std::uint32_t message) {
+  switch (message) {
+    case WM_ACTIVATE:
+    case WM_ACTIVATEAPP:
+    case WM_WINDOWPOSCHANGED:
+    case WM_DISPLAYCHANGE:
+    case WM_SYSCOLORCHANGE:
+    case WM_CHILDACTIVATE:
+    case WM_MDIACTIVATE:
+    case WM_CANCELMODE:
+      return true;
+    default:
+      return false;
+  }
+}
 
 void BarOwnerWindow::HandleMessage(HWND window, std::uint32_t message, WPARAM wParam,
                                    LPARAM lParam) {
@@ -19,12 +37,24 @@ void BarOwnerWindow::HandleMessage(HWND window, std::uint32_t message, WPARAM wP
       return Activate((wParam & 0xFFFF) != WA_INACTIVE, HWND(static_cast<std::uintptr_t>(lParam)));
     case WM_ACTIVATEAPP:
       return ActivateApplication(wParam != 0);
+    case WM_CHILDACTIVATE:
+      return SetMainFormActive(true);
+    case WM_MDIACTIVATE:
+      return SetMainFormActive(HWND(static_cast<std::uintptr_t>(lParam)) == window);
     case WM_WINDOWPOSCHANGED: {
       const std::uint32_t flags = reinterpret_cast<const TWindowPos*>(lParam)->Flags;
       if (flags & SWP_HIDEWINDOW) SetMainFormActive(false, true);
       if (flags & SWP_SHOWWINDOW) SetMainFormActive(true, true);
       return;
     }
+    case WM_CANCELMODE:
+      GetBarNavigationController()->EndKeyTipsWaiting(false);
+      // A dialog comes up, for instance.
+      if (GetActiveBarManager() == manager_ && !GetBarDesignController()->IsDragging())
+        CloseActiveBarControl();
+      return;
+    case WM_SYSCOLORCHANGE:
+      return manager_->ChangeStyle();
     case WM_DISPLAYCHANGE:
       return KeepFloatingBarsInWorkArea();
     default:

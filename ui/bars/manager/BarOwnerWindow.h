@@ -13,7 +13,8 @@ class BarOwnerWindow : public TObject {
  public:
   void Create() override {}
   virtual void Create(TdxBarManager* manager) { manager_ = manager; }
-  // Every message that the form's windows get, from the hooks.
+  // Whether managers want to hear of a message to their form.
+  static bool Follows(std::uint32_t message);
   void HandleMessage(HWND window, std::uint32_t message, WPARAM wParam, LPARAM lParam);
   // `other` is the window that takes over. Forced: also without a change.
   void SetMainFormActive(bool active, bool force = false, HWND other = {});

@@ -33,13 +33,18 @@ void TdxBar::Merge(TdxBar* bar) {
   if (!data.Merged.empty())
     throw EdxException(Format(ResourceStringText(dxSBAR_TOOLBARHASMERGEDTOOLBARS), bar->Caption()));
   if (data.MergedWith) data.MergedWith->Unmerge(bar);
-  data.MergedWith = this;
-  mergeData_->Merged.push_back(bar);
+  TakeMerged(bar);
   TdxBarManager* manager = BarManager();
   InOneUpdate(manager, [&] {
     const ScopedValue merging(barBeingMerged, bar);
     itemLinks_->Merge(bar->ItemLinks());
   });
+}
+
+void TdxBar::TakeMerged(TdxBar* bar) {
+  TdxBarMergeData& data = bar->MergeData();
+  data.MergedWith = this;
+  mergeData_->Merged.push_back(bar);
   data.VisibleBefore = bar->Visible();
   bar->SetVisible(false);
 }
@@ -66,4 +71,37 @@ void TdxBar::Unmerge(TdxBar* bar) {
   mergeData_->VisibleBefore = visible_;
   SetVisible(false);
   SetHidden(true);
+}
+
+// --- For as long as bars are customized ---
+
+void TdxBarManager::SuspendMerging(TdxBarManager* of) {
+  std::vector<ObjectLink<TdxBar>> bars;
+  for (int i = bars_->ItemCount() - 1; i >= 0; --i) bars.emplace_back(bars_->Item(i));
+  for (const auto& bar : bars) {
+    if (!bar || bar->MergeData().Merged.empty()) continue;
+    bar->MergeData().Save();
+    bar->MergeData().KeepWhenEmpty = true;
+    for (TdxBar* merged : std::vector(bar->MergeData().Merged))
+      if (bar && (!of || merged->BarManager() == of)) bar->Unmerge(merged);
+  }
+}
+
+void TdxBarManager::ResumeMerging() {
+  InOneUpdate(this, [this] {
+    for (int i = 0; i < bars_->ItemCount(); ++i) {
+      TdxBar* bar = bars_->Item(i);
+      TdxBarMergeData& data = bar->MergeData();
+      const std::vector<TdxBar*> saved = data.Saved();
+      if (saved.empty()) continue;
+      data.ClearSaved();
+      data.KeepWhenEmpty = false;
+      const bool wasEmptied = data.CreatedByMerging && data.Merged.empty();
+      for (TdxBar* merged : saved)
+        if (!merged->MergeData().MergedWith) bar->Merge(merged);
+      if (!wasEmptied) continue;
+      bar->SetHidden(false);
+      bar->SetVisible(data.VisibleBefore);
+    }
+  });
 }

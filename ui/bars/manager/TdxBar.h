@@ -156,6 +156,8 @@ class TdxBar : public TcxComponentCollectionItem,
   // --- Merging ---
   void Merge(TdxBar* bar);
   void Unmerge(TdxBar* bar = nullptr);
+  // Hides one whose links somebody has merged.
+  void TakeMerged(TdxBar* bar);
   TdxBarMergeData& MergeData() const { return *mergeData_; }
   bool IsCreatedByMerging() const;
 

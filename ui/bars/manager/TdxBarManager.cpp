@@ -9,6 +9,8 @@
 #include "BarHints.h"
 #include "BarLayoutStorage.h"
 #include "BarLookups.h"
+#include "BarMdiMerging.h"
+#include "BarNameDialog.h"
 #include "BarOwnerWindow.h"
 #include "BarPainterClasses.h"
 #include "BarStrings.h"
@@ -24,6 +26,7 @@
 #include "TCustomForm.h"
 #include "TFont.h"
 #include "TReader.h"
+#include "TWriter.h"
 #include "TcxEventHandlerCollection.h"
 #include "TdxBarBackgrounds.h"
 #include "TdxBarDragInfo.h"
@@ -144,6 +147,7 @@ void TdxBarManager::Create(TComponent* owner) {
   hints_ = New<BarHints>(this);
   storage_ = New<BarLayoutStorage>(this);
   ownerWindow_ = New<BarOwnerWindow>(this);
+  mdiMerging_ = New<BarMdiMerging>(this);
   editFont_ = New<TFont>();
   font_ = New<TFont>();
   font_->OnChange = TNotifyEvent::Of<&TdxBarManager::FontChanged>(this);
@@ -172,6 +176,7 @@ void TdxBarManager::Destroy() {
   for (TdxBarItem* item : std::exchange(items_, {})) ObjectLife::End(item);
   for (TdxBarGroup* group : std::exchange(groups_, {})) ObjectLife::End(group);
   Inherited::Destroy();
+  Free(mdiMerging_);
   Free(ownerWindow_);
   Free(storage_);
   Free(hints_);
@@ -230,6 +235,28 @@ void TdxBarManager::Notification(TComponent* component, TOperation operation) {
 }
 void TdxBarManager::DefineProperties(TFiler* filer) {
   Inherited::DefineProperties(filer);
+  // So that a form has its layout before its bars are there.
+  constexpr TdxBarDockingStyle edges[] = {dsLeft, dsRight, dsTop, dsBottom};
+  filer->DefineProperty(
+      "DockControlHeights",
+      [this, edges](TReader& reader) {
+        reader.ReadListBegin();
+        for (const TdxBarDockingStyle edge : edges) {
+          const int size = std::clamp(static_cast<int>(reader.ReadInteger()), 0, 0x7FFF);
+          TdxDockControl* dock = bars_->EdgeDock(edge);
+          if (dock) IsVerticalDocking(edge) ? dock->SetWidth(size) : dock->SetHeight(size);
+        }
+        reader.ReadListEnd();
+      },
+      [this, edges](TWriter& writer) {
+        writer.WriteListBegin();
+        for (const TdxBarDockingStyle edge : edges) {
+          const TdxDockControl* dock = bars_->EdgeDock(edge);
+          writer.WriteInteger(!dock ? 0 : IsVerticalDocking(edge) ? dock->Width() : dock->Height());
+        }
+        writer.WriteListEnd();
+      },
+      true);
 }
 
 void TdxBarManager::GetChildren(ChildWriter& write, TComponent* root) {
@@ -311,11 +338,15 @@ std::string TdxBarManager::GetUniqueBarCaption(const std::string& prefix) const 
   return prefix + std::to_string(number);
 }
 
-TdxBar* TdxBarManager::AddToolBar(bool isMainMenu, bool) {
+TdxBar* TdxBarManager::AddToolBar(bool isMainMenu, bool askName) {
+  std::string caption = GetUniqueBarCaption(ResourceStringText(dxSBAR_TOOLBARNEWNAME));
+  const Alive alive(this);
+  if (askName && !AskBarName(BarNameUse::AddToolbar, caption, this)) return nullptr;
+  if (!alive) return nullptr;
   TdxBar* bar = nullptr;
   InOneUpdate(this, [&] {
     bar = bars_->Add();
-    bar->SetCaption(GetUniqueBarCaption(ResourceStringText(dxSBAR_TOOLBARNEWNAME)));
+    bar->SetCaption(caption);
     // Where it floats once it leaves its dock: beside the form.
     const TWinControl* owner = OwnerControl();
     const TPoint corner{owner->Left(), owner->Top()};
@@ -329,6 +360,13 @@ TdxBar* TdxBarManager::AddToolBar(bool isMainMenu, bool) {
     bar->SetVisible(true);
   });
   return bar;
+}
+
+void TdxBarManager::EditToolBarName(TdxBar* bar) {
+  const ObjectLink renamed(bar);
+  std::string caption = bar->Caption();
+  if (AskBarName(BarNameUse::RenameToolbar, caption, this, bar) && renamed)
+    renamed->SetCaption(caption);
 }
 
 bool TdxBarManager::CanDocking(TdxBar* bar, TdxBarDockingStyle style, TdxDockControl* dock) {

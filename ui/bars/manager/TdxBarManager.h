@@ -66,6 +66,7 @@ class TdxBarManager : public TComponent {
   BarHints& Hints() const { return *hints_; }
   BarLayoutStorage& Storage() const { return *storage_; }
   BarOwnerWindow& OwnerWindow() const { return *ownerWindow_; }
+  BarMdiMerging& MdiMerging() const { return *mdiMerging_; }
   BarBrushes& Brushes() const { return *brushes_; }
 
   // --- Changes: measured and painted once, at the end of the outermost lock ---
@@ -85,6 +86,11 @@ class TdxBarManager : public TComponent {
   TdxBarControl* MainMenuControl() const;
   // Nil when the user gives it no name.
   TdxBar* AddToolBar(bool isMainMenu = false, bool askName = false);
+  // The user gives it another caption, or not.
+  void EditToolBarName(TdxBar* bar);
+  // Each bar has only its own links until merging is resumed. `of` is whose bars go; nil: all.
+  void SuspendMerging(TdxBarManager* of = nullptr);
+  void ResumeMerging();
   std::string GetUniqueBarName(const std::string& prefix) const;
   std::string GetUniqueBarCaption(const std::string& prefix) const;
   virtual bool CanDocking(TdxBar* bar, TdxBarDockingStyle style, TdxDockControl* dock);
@@ -225,7 +231,9 @@ class TdxBarManager : public TComponent {
   void SetFormerFocus(HWND value) { formerFocus_ = value; }
   bool MainFormActive() const { return mainFormActive_; }
   void SetMainFormActive(bool value) { mainFormActive_ = value; }
+  // A window inside the form fills it.
   bool IsMDIMaximized() const { return isMDIMaximized_; }
+  void SetMDIMaximized(bool value) { isMDIMaximized_ = value; }
   TWinControl* OwnerControl() const;
   TCustomForm* GetMainForm() const;
 
@@ -306,6 +314,7 @@ class TdxBarManager : public TComponent {
   BarHints* hints_ = nullptr;
   BarLayoutStorage* storage_ = nullptr;
   BarOwnerWindow* ownerWindow_ = nullptr;
+  BarMdiMerging* mdiMerging_ = nullptr;
   BarBrushes* brushes_ = nullptr;
   TdxBarPainter* painter_ = nullptr;
   TcxLookAndFeel* lookAndFeel_ = nullptr;

@@ -26,6 +26,7 @@ class TdxBarButtonLikeControl : public TdxBarItemControl {
   virtual void DropDown(bool byKey) {}
   virtual void CloseDropDown(bool closesSubBar);
   TCustomdxBarControl* GetDropDownControl() override { return GetSubBarControl(); }
+  ClassRef<TdxBarAccessibilityHelper> AccessibilityHelperClass() override;
 
  protected:
   void Destroy() override;
@@ -64,6 +65,7 @@ class TdxBarButtonControl : public TdxBarButtonLikeControl {
   int GetWidth() override;
   // The item's, or what a toolbar makes of it.
   virtual TdxBarPaintStyle GetEffectivePaintStyle();
+  ClassRef<TdxBarAccessibilityHelper> AccessibilityHelperClass() override;
 
  protected:
   bool IsDrawnPressed();
@@ -100,4 +102,5 @@ class TdxBarSubItemControl : public TdxBarButtonLikeControl {
   // On the screen, with the extent that the menu leaves free.
   virtual TPoint CalcSubMenuPos(TSize& ownerExtent);
   virtual bool CanOpenSubMenu() { return true; }
+  ClassRef<TdxBarAccessibilityHelper> AccessibilityHelperClass() override;
 };

@@ -60,6 +60,7 @@ class TdxBarSubMenuControl : public TCustomdxBarControl {
   int SideBarWidth();
 
   // --- TCustomdxBarControl ---
+  ClassRef<TdxBarAccessibilityHelper> AccessibilityHelperClass() override;
   TdxBarKind GetKind() override { return bkSubMenu; }
   TdxBarPaintType GetPaintType() override { return ptMenu; }
   TdxBarOptions GetOptions() override;

@@ -184,6 +184,8 @@ void TCustomdxBarControl::CreateWnd() {
   if (IsDying()) return;
   UpdateFont();
   CalcFontMetrics();
+  // Its dock has placed it without a window, and so without a size.
+  if (dockControl_) PostRecalc();
 }
 
 void TCustomdxBarControl::DestroyWindowHandle() {
@@ -196,6 +198,9 @@ void TCustomdxBarControl::Dispatch(TMessage& message) {
   switch (message.Msg) {
     case DXM_BAR_RECALC:
       return RecalcAll();
+    case WM_HELP:
+      message.Result = 1;
+      return ShowHelp(reinterpret_cast<const THelpInfo*>(message.LParam)->MousePos);
     case WM_ERASEBKGND:
       message.Result = 1;
       return;

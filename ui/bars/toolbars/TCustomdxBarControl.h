@@ -170,6 +170,10 @@ class TCustomdxBarControl : public TCustomControl, public virtual IcxMouseTracki
   // A press in a window that it only owns.
   virtual void HandleOutsideMouseDown(HWND window) {}
   virtual void HandleKeyPress(char& key);
+  // For the selected item or what opened its menu, else for the one under the mouse.
+  void ShowHelp(TPoint mouse);
+  // True when it opens something by it.
+  bool PassKeyToSelectedControl(int key);
   virtual TdxBarItemLink* FindLinkByShortCut(int key, TShiftState shift, TdxBarItemLink* start);
   virtual TdxBarItemLink* FindLinkByAccel(int key, TShiftState shift, TdxBarItemLink* start,
                                           bool& isAmbiguous);
@@ -261,7 +265,9 @@ class TCustomdxBarControl : public TCustomControl, public virtual IcxMouseTracki
   void PutClosedByEscape(bool value) { isClosedByEscape_ = value; }
 
  private:
-  bool HandleNavigationKey(int key);
+  bool HandleSelectingKey(int key, TShiftState shift);
+  void SecondPress(TdxBarItemControl* control);
+  bool LeaveSelected(TdxBarItemControl* next, bool immediately);
 
   TdxBarItemLinks* itemLinks_ = nullptr;
   BarItemsLayout* layout_ = nullptr;

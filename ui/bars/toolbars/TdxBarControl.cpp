@@ -34,6 +34,7 @@ void TdxBarControl::CreateForPopup(TCustomdxBarControl* opener, TdxBar* bar) {
 
 void TdxBarControl::Destroy() {
   if (DockControl()) DockControl()->RemoveBarControl(this, true);
+  Free(markHelper_);
   Inherited::Destroy();
   Free(frame_);
 }
@@ -202,8 +203,9 @@ void TdxBarControl::ResetParentMarkState() {
   if (ParentBar()) ParentBar()->SetMarkState(msNormal);
 }
 void TdxBarControl::PlaceAsPopup(const TRect&) {}
-ClassRef<TdxBarAccessibilityHelper> TdxBarControl::MarkAccessibilityHelperClass() {
-  return TdxBarAccessibilityHelper::Class();
+TdxBarAccessibilityHelper* TdxBarControl::MarkAccessibilityHelper() {
+  if (!markHelper_) markHelper_ = MarkAccessibilityHelperClass().New(static_cast<TObject*>(this));
+  return markHelper_;
 }
 
 // --- What it is ---

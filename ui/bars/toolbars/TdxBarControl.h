@@ -4,7 +4,6 @@
 
 class BarFrame;
 class TdxBar;
-class TdxBarControlMarkAccessibilityHelper;
 
 // The window of a toolbar: docked in a dock site, or floating in a frame of its own. Its BarFrame
 // has what lies outside of the items: frame, caption, buttons, mark.
@@ -88,6 +87,7 @@ class TdxBarControl : public TCustomdxBarControl {
   virtual void ResetParentMarkState();
   virtual TSize GetPopupSize() { return {}; }
   virtual void PlaceAsPopup(const TRect& opener);
+  TdxBarAccessibilityHelper* MarkAccessibilityHelper();
   virtual ClassRef<TdxBarAccessibilityHelper> MarkAccessibilityHelperClass();
 
   // --- TCustomdxBarControl ---
@@ -122,6 +122,7 @@ class TdxBarControl : public TCustomdxBarControl {
   bool IsInPopupChain() override { return ownsBar_; }
 
   // In input, where the toolbar takes and returns the focus.
+  ClassRef<TdxBarAccessibilityHelper> AccessibilityHelperClass() override;
   void SelectItemControl(TdxBarItemControl* control) override;
   void DeselectAll() override;
   void SetIsActive(bool value) override;
@@ -148,6 +149,7 @@ class TdxBarControl : public TCustomdxBarControl {
 
   TdxBar* bar_ = nullptr;
   BarFrame* frame_ = nullptr;
+  TdxBarAccessibilityHelper* markHelper_ = nullptr;
   int placingCount_ = 0;
   BarButtonState closeButtonState_ = bbNormal;
   bool ownsBar_ = false;

@@ -1,0 +1,237 @@
+#include <random>
+
+#include "BarLookups.h"
+#include "BarsTest.h"
+#include "Input.h"
+#include "MessageLoop.h"
+#include "TCustomEdit.h"
+#include "TMenuItem.h"
+
+namespace {
+
+// A main menu, File (New, Open as (One, Two), Close), Edit (Cut) and Help, which is a command; a
+// toolbar with Bold and Italic; a field.
+class BarKeysTest : public BarsTest {
+ protected:
+  void SetUp() override {
+    BarsTest::SetUp();
+    menu = AddBar("Menu");
+    menu->SetIsMainMenu(true);
+    file = Add<TdxBarSubItem>(menu, "&File");
+    AddCommand(file, "&New");
+    openAs = Add<TdxBarSubItem>(file, "&Open as");
+    AddCommand(openAs, "&One");
+    AddCommand(openAs, "&Two");
+    AddCommand(file, "&Close");
+    edit = Add<TdxBarSubItem>(menu, "&Edit");
+    AddCommand(edit, "&Cut");
+    help = AddCommand(menu, "&Help");
+    tools = AddBar("Tools");
+    bold = AddCommand(tools, "&Bold");
+    italic = AddCommand(tools, "&Italic");
+    field = New<TEdit>(form);
+    field->SetParent(form);
+    field->SetBounds(10, 150, 200, 24);
+    field->SetFocus();
+    Application()->ProcessMessages();
+  }
+  TdxBarButton* AddCommand(auto* owner, const char* caption) {
+    auto* button = Add(owner, caption);
+    button->OnClick =
+        Do([this](TObject* sender) { clicked += static_cast<TdxBarItem*>(sender)->Caption(); });
+    return button;
+  }
+  bool IsOpen(TdxBarSubItem* item) { return item->ItemLinks()->BarControl() != nullptr; }
+  std::string Selected() {
+    TCustomdxBarControl* bar = GetActiveBarControl();
+    TdxBarItemControl* control = bar ? bar->GetSelectedControl() : nullptr;
+    return control ? control->Item()->Caption() : "";
+  }
+  std::string SelectedAfter(std::string_view keys) {
+    Press(keys);
+    return Selected();
+  }
+
+  TdxBar* menu = nullptr;
+  TdxBar* tools = nullptr;
+  TdxBarSubItem* file = nullptr;
+  TdxBarSubItem* openAs = nullptr;
+  TdxBarSubItem* edit = nullptr;
+  TdxBarButton* help = nullptr;
+  TdxBarButton* bold = nullptr;
+  TdxBarButton* italic = nullptr;
+  TEdit* field = nullptr;
+  std::string clicked;
+};
+
+TEST_F(BarKeysTest, AltOrF10AloneGoesToTheMenuAndBack) {
+  for (const std::string key : {"<alt>", "<f10>"}) {
+    EXPECT_EQ(SelectedAfter(key), "&File") << key;
+    EXPECT_FALSE(IsOpen(file));
+    EXPECT_EQ(SelectedAfter("<right><right><right><left><left>"), "&Edit") << "round and round";
+    EXPECT_EQ(SelectedAfter("<home>"), "&File");
+    EXPECT_EQ(SelectedAfter("<end>"), "&Help");
+    EXPECT_EQ(SelectedAfter(key), "");
+    EXPECT_EQ(SelectedAfter(key + "<esc>"), "");
+    EXPECT_TRUE(field->Focused());
+  }
+  manager->UseF10ForMenu = false;
+  EXPECT_EQ(SelectedAfter("<f10>"), "");
+  Press("x");
+  EXPECT_EQ(field->Text(), "x");
+}
+
+TEST_F(BarKeysTest, MenusAreWalkedAndClosedLevelByLevel) {
+  EXPECT_EQ(SelectedAfter("<alt><down>"), "&New");
+  EXPECT_EQ(SelectedAfter("<up>"), "&Close");
+  EXPECT_EQ(SelectedAfter("<home><down>"), "&Open as");
+  EXPECT_EQ(SelectedAfter("<right>"), "&One");
+  EXPECT_EQ(SelectedAfter("<left>"), "&Open as");
+  EXPECT_FALSE(IsOpen(openAs));
+  EXPECT_TRUE(IsOpen(file));
+  EXPECT_EQ(SelectedAfter("<enter>"), "&One");
+  EXPECT_EQ(SelectedAfter("<right>"), "&Cut") << "the next menu of the bar";
+  EXPECT_EQ(SelectedAfter("<left>"), "&New");
+  EXPECT_EQ(SelectedAfter("<esc>"), "&File");
+  EXPECT_FALSE(IsOpen(file));
+  EXPECT_EQ(SelectedAfter("<right>"), "&Edit");
+  EXPECT_FALSE(IsOpen(edit)) << "after Escape menus stay closed";
+  EXPECT_EQ(SelectedAfter("<esc>"), "");
+  EXPECT_TRUE(field->Focused());
+  EXPECT_EQ(clicked, "");
+}
+
+TEST_F(BarKeysTest, LettersClick) {
+  Press("<%f>n<%f>ot<%h><%b>");
+  EXPECT_EQ(clicked, "&New&Two&Help&Bold");
+  EXPECT_EQ(Selected(), "");
+  Press("<alt>ec");
+  EXPECT_EQ(clicked, "&New&Two&Help&Bold&Cut");
+  italic->SetCaption("&Bright");
+  EXPECT_EQ(SelectedAfter("<%b>"), "&Bold") << "two have the letter: it only selects";
+  EXPECT_EQ(SelectedAfter("b"), "&Bright");
+  EXPECT_EQ(SelectedAfter("<enter>"), "");
+  EXPECT_EQ(clicked, "&New&Two&Help&Bold&Cut&Bright");
+  bold->SetEnabled(false);
+  Press("<%b>");
+  EXPECT_EQ(clicked, "&New&Two&Help&Bold&Cut&Bright&Bright");
+  EXPECT_EQ(field->Text(), "");
+}
+
+TEST_F(BarKeysTest, CtrlTabGoesFromBarToBar) {
+  EXPECT_EQ(SelectedAfter("<alt><^tab>"), "&Bold");
+  EXPECT_EQ(SelectedAfter("<tab>"), "&Italic");
+  EXPECT_EQ(SelectedAfter("<+tab>"), "&Bold");
+  EXPECT_EQ(SelectedAfter("<^tab>"), "&File");
+  EXPECT_EQ(SelectedAfter("<down><^+tab>"), "&Bold");
+  EXPECT_FALSE(IsOpen(file));
+  Press("<enter>");
+  EXPECT_EQ(clicked, "&Bold");
+  EXPECT_TRUE(field->Focused());
+}
+
+TEST_F(BarKeysTest, ABarAtTheSideIsWalkedDownwards) {
+  tools->SetDockingStyle(dsLeft);
+  EXPECT_EQ(SelectedAfter("<alt><^tab><down>"), "&Italic");
+  EXPECT_EQ(SelectedAfter("<up><tab>"), "&Italic");
+  auto* more = Add<TdxBarSubItem>(tools, "&More");
+  AddCommand(more, "&Red");
+  EXPECT_EQ(SelectedAfter("<esc><esc><alt><^tab><end><right>"), "&Red");
+  EXPECT_EQ(SelectedAfter("<left>"), "&More");
+}
+
+TEST_F(BarKeysTest, ShortCutsClickDeepInMenusAndWithoutTheMainMenu) {
+  bold->SetShortCut(ShortCut('B', {ssCtrl}));
+  menu->SetVisible(false);
+  auto* two = static_cast<TdxBarButton*>(openAs->ItemLinks()->Item(1)->Item());
+  two->SetShortCut(ShortCut(VK_F5, {}));
+  Press("<^b><f5>");
+  EXPECT_EQ(clicked, "&Bold&Two");
+  two->SetEnabled(false);
+  tools->SetVisible(false);
+  Press("<f5><^b>b");
+  EXPECT_EQ(clicked, "&Bold&Two");
+  EXPECT_EQ(field->Text(), "b");
+}
+
+TEST_F(BarKeysTest, NoTimerRunsInAnIdleProgram) {
+  Press("<alt><down><esc><esc>");
+  MoveTo(bold);
+  Click(file);
+  ClickAt(form, 300, 200);
+  field->SetVisible(false);  // its caret blinks
+  display().Advance(10000);
+  Application()->ProcessMessages();
+  EXPECT_ANY_THROW(WaitMessage()) << "something is due";
+}
+
+// The same keys give the same in a form with bars and in one without.
+TEST_F(BarKeysTest, AFormWithBarsTakesKeysLikeAnyOther) {
+  struct Fields {
+    TForm* form;
+    std::vector<TEdit*> edits;
+    std::string State() const {
+      std::string state;
+      for (TEdit* edit : edits) state += edit->Text() + (edit->Focused() ? "|\n" : "\n");
+      return state;
+    }
+  };
+  const auto fill = [](TForm* form) {
+    Fields fields{form, {}};
+    for (int i = 0; i < 3; ++i) {
+      auto* edit = New<TEdit>(form);
+      edit->SetParent(form);
+      edit->SetBounds(10, 180 + 30 * i, 200, 24);
+      fields.edits.push_back(edit);
+    }
+    return fields;
+  };
+  field->SetVisible(false);
+  const Fields fields[] = {fill(form), fill(MakeForm(400, 300))};
+  const char* keys[] = {"a",      "Q",       "1",      " ",       "<left>", "<right>", "<+left>",
+                        "<home>", "<end>",   "<back>", "<del>",   "<tab>",  "<+tab>",  "<enter>",
+                        "<esc>",  "<^c>",    "<^v>",   "<^x>",    "<^a>",   "<up>",    "<down>",
+                        "<f3>",   "<+home>", "<^z>",   "<^left>", "<%z>",   "&"};
+  std::string sequence = "z<^a><^x>";  // what is pasted is the same, too
+  std::mt19937 random(7);
+  for (int i = 0; i < 400; ++i) sequence += keys[random() % std::size(keys)];
+  std::string states[2];
+  for (int i = 0; i < 2; ++i) {
+    fields[i].form->Show();
+    fields[i].form->SetFocus();
+    fields[i].edits[0]->SetFocus();
+    std::string_view rest = sequence;
+    while (!rest.empty()) {
+      const std::size_t length = rest[0] == '<' ? rest.find('>') + 1 : 1;
+      Press(rest.substr(0, length));
+      rest.remove_prefix(length);
+      states[i] += fields[i].State();
+    }
+  }
+  EXPECT_EQ(states[0], states[1]);
+  EXPECT_EQ(clicked, "");
+}
+
+// What a click may take away, from the entry to the form.
+class KeyThatFreesTest : public BarKeysTest, public testing::WithParamInterface<int> {};
+
+TEST_P(KeyThatFreesTest, EndsWell) {
+  const auto frees = [&](TdxBarButton* button) {
+    button->OnClick = Do([this, button](TObject*) {
+      TObject* const victims[] = {button->GetLink(0), button, openAs, menu, manager, form};
+      Free(victims[GetParam() / 4]);
+      clicked = "done";
+    });
+  };
+  auto* two = static_cast<TdxBarButton*>(openAs->ItemLinks()->Item(1)->Item());
+  two->SetShortCut(ShortCut(VK_F5, {}));
+  frees(two);
+  frees(bold);
+  constexpr const char* ways[] = {"<%f>ot", "<f5>", "<%b>", "<alt><^tab><enter>"};
+  Press(ways[GetParam() % 4]);
+  EXPECT_EQ(clicked, "done");
+}
+
+INSTANTIATE_TEST_SUITE_P(, KeyThatFreesTest, testing::Range(0, 24));
+
+}  // namespace

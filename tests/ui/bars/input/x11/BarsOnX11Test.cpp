@@ -1,0 +1,103 @@
+#include "BarLookups.h"
+#include "BarUnits.h"
+#include "DesktopTest.h"
+#include "Input.h"
+#include "TApplication.h"
+#include "TCustomEdit.h"
+#include "TCustomdxBarControl.h"
+#include "TdxBar.h"
+#include "TdxBarButton.h"
+#include "TdxBarItemControl.h"
+#include "TdxBarItemLinks.h"
+#include "TdxBarManager.h"
+#include "TdxBarSubItem.h"
+#include "TestDesktop.h"
+#include "WaitFor.h"
+
+namespace {
+
+// A form with a main menu, File (Open, Close), and a field, on a real X server with a window
+// manager, worked by real keys.
+class BarsOnX11Test : public testing::Test {
+ protected:
+  BarsOnX11Test() {
+    std::string error;
+    OpenDisplay(MakeX11Display(error));
+    units_ = std::make_unique<UnitRun>(BarUnits());
+    form = New<TForm>(Application());
+    form->SetBounds(100, 100, 300, 200);
+    auto* manager = New<TdxBarManager>(form);
+    manager->SetStyle(bmsXP);
+    TdxBar* menu = manager->AddToolBar(true);
+    file = New<TdxBarSubItem>(form);
+    file->SetCaption("&File");
+    menu->ItemLinks()->AddItem(file);
+    for (const char* caption : {"&Open", "&Close"}) {
+      auto* button = New<TdxBarButton>(form);
+      button->SetCaption(caption);
+      button->OnClick = TNotifyEvent(nullptr, [](TObject*, TObject* sender) {
+        clicked += static_cast<TdxBarButton*>(sender)->Caption();
+      });
+      file->ItemLinks()->AddItem(button);
+    }
+    field = New<TEdit>(form);
+    field->SetParent(form);
+    field->SetBounds(10, 100, 200, 24);
+    form->Show();
+    EXPECT_TRUE(WaitFor([&] { return form->Active() && field->Focused(); }));
+    clicked.clear();
+  }
+  ~BarsOnX11Test() override {
+    Free(form);
+    units_.reset();
+    CloseDisplay();
+  }
+
+  static void Press(const std::string& keys) { Shell("xdotool key " + keys); }
+  static bool IsSelected(const std::string& caption) {
+    return WaitFor([&] {
+      TCustomdxBarControl* bar = GetActiveBarControl();
+      TdxBarItemControl* control = bar ? bar->GetSelectedControl() : nullptr;
+      return (control ? control->Item()->Caption() : "") == caption;
+    });
+  }
+
+  TestDesktop desktop;
+  TForm* form = nullptr;
+  TdxBarSubItem* file = nullptr;
+  TEdit* field = nullptr;
+  static inline std::string clicked;
+
+ private:
+  std::unique_ptr<UnitRun> units_;
+};
+
+TEST_F(BarsOnX11Test, AltAndF10OpenTheMenuAndTheFocusStays) {
+  for (const char* key : {"Alt_L", "F10"}) {
+    Press(key);
+    EXPECT_TRUE(IsSelected("&File")) << key;
+    Press("Down Down");
+    EXPECT_TRUE(IsSelected("&Close")) << key;
+    Press("Escape Escape");
+    EXPECT_TRUE(IsSelected(""));
+    EXPECT_TRUE(field->Focused());
+  }
+  Press("alt+f c x");
+  EXPECT_TRUE(WaitFor([&] { return field->Text() == "x"; }));
+  EXPECT_EQ(clicked, "&Close");
+  EXPECT_TRUE(IsSelected(""));
+}
+
+// Alt that leaves for another program opens no menu when the user comes back.
+TEST_F(BarsOnX11Test, AnotherProgramClosesTheMenu) {
+  Press("alt+f");
+  EXPECT_TRUE(IsSelected("&Open"));
+  desktop.ShowOtherProgram();
+  EXPECT_TRUE(IsSelected(""));
+  Shell("xdotool keydown Alt_L");
+  Shell("xdotool keyup Alt_L");
+  desktop.Settle(*GetDisplay(), &HandleWaitingMessages);
+  EXPECT_TRUE(IsSelected(""));
+}
+
+}  // namespace

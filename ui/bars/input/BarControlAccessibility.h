@@ -1,0 +1,104 @@
+#pragma once
+
+#include "TdxBarAccessibilityHelper.h"
+
+class TCustomdxBarControl;
+class TdxBarControl;
+class TdxBarItemControl;
+class TdxBarSubMenuControl;
+class TdxDockControl;
+
+// The keyboard's view of docks, bar windows and their marks.
+
+class TdxDockControlAccessibilityHelper : public TdxBarAccessibilityHelper {
+  CLASS(TdxDockControlAccessibilityHelper, TdxBarAccessibilityHelper)
+ public:
+  TdxDockControl* DockControl() const;
+  TdxBarManager* OwnerBarManager() override;
+  // The bars that are docked, row by row.
+  int CountChildren() override;
+  TcxAccessibilityHelper* GetChildHelper(int index) override;
+  HWND GetOwnerWindowHandle() override;
+  TRect GetScreenRect() override;
+  bool IsVisible() override;
+};
+
+class TCustomdxBarControlAccessibilityHelper : public TdxBarAccessibilityHelper {
+  CLASS(TCustomdxBarControlAccessibilityHelper, TdxBarAccessibilityHelper)
+ public:
+  TCustomdxBarControl* BarControl() const;
+  TdxBarManager* OwnerBarManager() override;
+  // Its items.
+  int CountChildren() override;
+  TcxAccessibilityHelper* GetChildHelper(int index) override;
+  HWND GetOwnerWindowHandle() override;
+  TRect GetScreenRect() override;
+  bool IsVisible() override;
+  // Not while a field of the bar is being edited.
+  bool AllowsChildNavigation(int key) override;
+  TdxBarAccessibilityHelper* NextSelectableFrom(int index, TShiftState shift) override;
+
+  virtual TdxBarAccessibilityHelper* FindItemNeighbour(TdxBarItemControl* control,
+                                                       TdxBarDirection direction);
+  // Where an item's key tip goes.
+  virtual void PlaceKeyTip(TdxBarItemControl* control, TdxBarKeyTipInfo& info);
+  // It has the one key tip for all its items, which cannot be seen.
+  virtual bool IsKeyTipsOwner() { return false; }
+  // Such a one shows its items; they are in the window that it answers.
+  virtual TCustomdxBarControlAccessibilityHelper* ShowItems();
+  // No item of it is selected any more.
+  virtual void ReleaseSelection();
+};
+
+class TdxBarControlAccessibilityHelper : public TCustomdxBarControlAccessibilityHelper {
+  CLASS(TdxBarControlAccessibilityHelper, TCustomdxBarControlAccessibilityHelper)
+ public:
+  TdxBarControl* Toolbar() const;
+  TcxAccessibilityHelper* GetParentHelper() override;
+  TdxBarAccessibilityHelper* DefaultNavigationObject() override { return this; }
+  bool ProcessNavigationKey(int key) override;
+  void SelectObject(bool byTab) override;
+  void UnselectObject(TdxBarAccessibilityHelper* next) override;
+  TdxBarAccessibilityHelper* FindItemNeighbour(TdxBarItemControl* control,
+                                               TdxBarDirection direction) override;
+};
+
+class TdxBarSubMenuControlAccessibilityHelper : public TCustomdxBarControlAccessibilityHelper {
+  CLASS(TdxBarSubMenuControlAccessibilityHelper, TCustomdxBarControlAccessibilityHelper)
+ public:
+  TdxBarSubMenuControl* Menu() const;
+  bool ProcessNavigationKey(int key) override;
+  void PlaceKeyTip(TdxBarItemControl* control, TdxBarKeyTipInfo& info) override;
+  // The item that opened it.
+  TdxBarAccessibilityHelper* KeyTipParent() override;
+  bool ActsAsKeyTipContainer() override { return true; }
+  void EscapeToParentKeyTips() override;
+  void ReleaseSelection() override;
+
+ protected:
+  virtual void HandleHorizontalKey(bool left);
+  virtual void HandleVerticalKey(bool up, bool byTab);
+};
+
+// The button at a toolbar's end.
+class TdxBarControlMarkAccessibilityHelper : public TdxBarAccessibilityHelper {
+  CLASS(TdxBarControlMarkAccessibilityHelper, TdxBarAccessibilityHelper)
+ public:
+  TdxBarControl* Toolbar() const;
+  TdxBarManager* OwnerBarManager() override;
+  TcxAccessibilityHelper* GetParentHelper() override;
+  HWND GetOwnerWindowHandle() override { return Parent()->GetOwnerWindowHandle(); }
+  TRect GetScreenRect() override;
+  bool IsVisible() override;
+  bool IsSelectableNow() override { return IsVisible(); }
+  bool IsKeyForNavigation(int key) override;
+  bool ProcessNavigationKey(int key) override;
+  void SelectObject(bool byTab) override;
+  void UnselectObject(TdxBarAccessibilityHelper* next) override;
+  // After Escape in its menu.
+  void SelectIfNavigating();
+};
+
+// The next toolbar of the form that has something to select, round and round; nil when there is no
+// other.
+TdxBarControl* FindNextToolbar(TdxBarControl* from, bool forward);

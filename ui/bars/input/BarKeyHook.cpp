@@ -1,0 +1,159 @@
+#include "BarHooks.h"
+#include "BarKeys.h"
+#include "BarLookups.h"
+#include "BarRoots.h"
+#include "Guards.h"
+#include "Input.h"
+#include "MessageLoop.h"
+#include "TCustomForm.h"
+#include "TdxBarAccessibilityHelper.h"
+#include "TdxBarControl.h"
+#include "TdxBarDesignController.h"
+#include "TdxBarItem.h"
+#include "TdxBarItemLinks.h"
+#include "TdxBarManager.h"
+#include "TdxBarNavigationController.h"
+#include "TdxBarWindowItem.h"
+
+// Which keys are the bars'.
+
+namespace {
+
+struct Key {
+  explicit Key(const HookCall& call)
+      : code(static_cast<int>(call.WParam)),
+        isUp(call.LParam >> 31 & 1),
+        isRepeated(!isUp && (call.LParam >> 30 & 1)),
+        call(call) {}
+  int code;
+  bool isUp;
+  bool isRepeated;
+  TShiftState shift = KeyboardShiftState();
+  const HookCall& call;
+};
+
+// Its release goes where its press went.
+int takenKey = 0;
+
+bool Take(const Key& key) {
+  if (!key.isUp) takenKey = key.code;
+  return true;
+}
+
+// --- While a bar is active ---
+
+bool TakeByActiveBar(TCustomdxBarControl* bar, const Key& key) {
+  // Fields know what Esc means; other controls that stand on the bar do not.
+  const bool isField = Supports<IdxBarFieldControl>(bar->GetSelectedControl());
+  if (IsBarFieldFocused(bar) && (isField || key.code != VK_ESCAPE)) return false;
+  Take(key);
+  SendMessage(bar->WindowHandle(), key.isUp ? WM_KEYUP : WM_KEYDOWN, key.call.WParam,
+              key.call.LParam);
+  return true;
+}
+
+bool TakeByDesigner(const Key& key) {
+  TdxBarDesignController* designer = GetBarDesignController();
+  if (key.code == VK_ESCAPE && GetActiveBarControl() &&
+      GetCapture() == GetActiveBarControl()->WindowHandle()) {
+    ReleaseCapture();
+    return Take(key);
+  }
+  // Outside of customizing nothing is selected there.
+  if (key.isUp || !CustomizingBarManager()) return false;
+  if (key.code == VK_ESCAPE) return designer->SelectParentOnEscape() && Take(key);
+  return key.code == VK_DELETE && designer->DeleteSelectedObjects(key.shift.Has(ssCtrl), true) &&
+         Take(key);
+}
+
+bool TakeByBars(const Key& key) {
+  TdxBarDesignController* designer = GetBarDesignController();
+  if (designer->IsDragging()) return false;
+  TdxBarNavigationController* navigation = GetBarNavigationController();
+  if (navigation->WantsKey(key.code, key.shift)) {
+    Take(key);
+    if (!key.isUp) navigation->HandleKey(key.code, key.shift);
+    return true;
+  }
+  const bool hasKeyTips = navigation->IsWaitingForKeyTips() || navigation->AreKeyTipsShown();
+  if (hasKeyTips && !key.isUp && IsCharacterKey(key.code)) navigation->StopNavigation();
+  TCustomdxBarControl* bar = GetActiveBarControl();
+  if (IsActiveBarControlUsable() && !bar->IsCustomizing()) return TakeByActiveBar(bar, key);
+  if (navigation->SelectedObject()) return Take(key);
+  if (TCustomdxBarControl* quick = designer->QuickControl(); !bar && quick && key.code == VK_MENU) {
+    Take(key);
+    quick->CloseAll();
+    return true;
+  }
+  return TakeByDesigner(key);
+}
+
+// --- While the keyboard is the form's ---
+
+bool ClickByAccelerator(TdxBarManager* manager, const Key& key) {
+  const TShiftState shift = key.shift - TShiftState{ssAlt};
+  TdxBarItemLink* link = manager->FindLinkByAccelerator(key.code, shift);
+  if (!link || !link->Item()->Enabled()) return false;
+  const ObjectLink control(link->Control());
+  const ObjectLink bar(control->Parent());
+  const bool isUnique = link->Owner()->FindLinkForKey(key.code, shift, link) == link;
+  // Before the click: it may run for long.
+  Take(key);
+  if (!isUnique || !control->ClosesMenusOnClick()) bar->SelectItemControl(control.Get());
+  if (!isUnique || !control) return true;
+  if (control->HasSubMenu() && bar) bar->SetDowned(true);
+  control->Click(false);
+  return true;
+}
+
+bool TakeShortCut(TdxBarManager* manager, const Key& key) {
+  const int former = std::exchange(takenKey, key.code);
+  if (manager->HandleShortCut(MakeShortCutFromKey(key.code, key.call.LParam))) return true;
+  takenKey = former;
+  const bool isMenuLetter = key.shift.Has(ssAlt) && !key.shift.Has(ssCtrl);
+  return isMenuLetter && IsCharacterKey(key.code) && ClickByAccelerator(manager, key);
+}
+
+bool TakeMenuKey(TdxBarManager* manager, TdxBarAccessibilityHelper* root, const Key& key) {
+  TdxBarNavigationController* navigation = GetBarNavigationController();
+  const bool hasKeyTips = root->QueryKeyTipWindowsManager();
+  if (!key.isUp) {
+    if (key.isRepeated) return false;
+    manager->HideHint();
+    navigation->SetMenuKeyPending(true);
+    if (hasKeyTips) navigation->BeginKeyTipsWaiting(root);
+    return false;
+  }
+  if (!navigation->IsMenuKeyPending()) return false;
+  const ObjectLink start(root);
+  navigation->SetMenuKeyPending(false);
+  navigation->StartNavigationAt(root);
+  navigation->EndKeyTipsWaiting(start && hasKeyTips);
+  return true;
+}
+
+bool TakeByForm(const Key& key) {
+  const bool mayOpenMenu = key.code == VK_MENU  ? !key.shift.Has(ssCtrl)
+                           : key.code == VK_F10 ? key.shift.IsEmpty()
+                                                : false;
+  if (mayOpenMenu) {
+    TdxBarAccessibilityHelper* root = FindKeyboardRoot();
+    TdxBarManager* manager = root ? root->OwnerBarManager() : nullptr;
+    if (manager && (key.code == VK_MENU || manager->UseF10ForMenu))
+      return TakeMenuKey(manager, root, key);
+  }
+  GetBarNavigationController()->EndKeyTipsWaiting(false);
+  TdxBarManager* manager = key.isUp ? nullptr : FindKeyboardBarManager();
+  return manager && TakeShortCut(manager, key);
+}
+
+}  // namespace
+
+bool HandleBarKey(const HookCall& call) {
+  const Key key(call);
+  const bool wasTaken = key.code == takenKey;
+  if (wasTaken && !key.isRepeated) takenKey = 0;
+  if (wasTaken && key.isUp) return true;
+  // Held on after what it did, it types nothing.
+  return TakeByBars(key) || (!GetCapture() && TakeByForm(key)) || (wasTaken && key.isRepeated);
+}
