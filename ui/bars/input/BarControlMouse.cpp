@@ -19,8 +19,14 @@ TdxBarItemControl* TCustomdxBarControl::ItemControlAtPos(TPoint point) {
 BarHit TCustomdxBarControl::ItemAtPos(TPoint point) {
   BarHit hit{.isVertical = IsVerticalLayout()};
   TdxBarItemControl* control = ItemControlAtPos(point);
+  TRect rect = GetItemRect(control);
+  for (const auto& separator : viewInfo_->Separators()) {
+    if (control || !PtInRect(separator.rect, point)) continue;
+    control = separator.control;
+    rect = separator.rect;
+    hit.isOnSeparator = true;
+  }
   if (!control) return hit;
-  const TRect rect = GetItemRect(control);
   hit.link = control->ItemLink();
   hit.isFirstPart = hit.isVertical ? point.Y < (rect.Top + rect.Bottom) / 2
                                    : point.X < (rect.Left + rect.Right) / 2;

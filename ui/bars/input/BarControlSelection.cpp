@@ -122,6 +122,7 @@ void TCustomdxBarControl::SetIsActive(bool value) {
   if (value) {
     selection_->previousActive = GetActiveBarControl();
     SetActiveBarControl(this);
+    if (itemLinks_ && !IsCustomizing()) itemLinks_->UpdateActions();
     return;
   }
   const ObjectLink previous = selection_->previousActive;

@@ -219,12 +219,22 @@ TdxBarItemLink* TdxBarItemLinks::FindLinkForKey(int, TShiftState, TdxBarItemLink
 
 bool TdxBarItemLinks::HandleShortCut(TShortCut shortCut) {
   if (shortCut == 0) return false;
-  const std::vector<ObjectLink<TdxBarItemLink>> links(available_.begin(), available_.end());
-  for (const auto& link : links)
+  const Alive alive(this);
+  for (std::size_t i = 0; alive && i < available_.size(); ++i) {
+    TdxBarItem* item = available_[i]->Item();
+    // Every key comes here: only what it may mean is asked whether it is enabled.
+    if (item->ShortCut() != shortCut && !item->GetItemLinks()) continue;
+    const ObjectLink asked(item);
+    available_[i]->UpdateAction();
+    if (asked && asked->HandleShortCut(shortCut)) return true;
+  }
+  return !alive;
+}
+
+void TdxBarItemLinks::UpdateActions() {
+  for (const auto& link :
+       std::vector<ObjectLink<TdxBarItemLink>>(available_.begin(), available_.end()))
     if (link) link->UpdateAction();
-  return std::ranges::any_of(links, [shortCut](const auto& link) {
-    return link && link->Item() && link->Item()->HandleShortCut(shortCut);
-  });
 }
 
 TdxBarItemLink* TdxBarItemLinks::FindLinkForKeyIn(const std::vector<TdxBarItemLink*>& links,

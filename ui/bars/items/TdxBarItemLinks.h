@@ -105,6 +105,8 @@ class TdxBarItemLinks : public TCollection {
   // The next one after `start` with this accelerator.
   virtual TdxBarItemLink* FindLinkForKey(int key, TShiftState shift, TdxBarItemLink* start);
   bool HandleShortCut(TShortCut shortCut);
+  // Actions say anew what is enabled.
+  void UpdateActions();
 
   // --- Merging, storing ---
   void Merge(TdxBarItemLinks* source);

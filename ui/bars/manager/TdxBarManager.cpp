@@ -226,8 +226,18 @@ void TdxBarManager::Loaded() {
   });
 }
 
+// In a form designer items that are called after their manager follow it.
 void TdxBarManager::SetName(const std::string& value) {
+  const std::string former = Name();
   Inherited::SetName(value);
+  if (!IsDesigning() || former.empty() || former == Name()) return;
+  for (TdxBarItem* item : items_) {
+    const std::string name = item->Name();
+    const bool follows = item->Owner() == Owner() && name.size() > former.size() &&
+                         SameIdentifier(name.substr(0, former.size()), former);
+    const std::string renamed = follows ? Name() + name.substr(former.size()) : name;
+    if (follows && !Owner()->FindComponent(renamed)) item->SetName(renamed);
+  }
 }
 void TdxBarManager::Notification(TComponent* component, TOperation operation) {
   Inherited::Notification(component, operation);
@@ -268,8 +278,13 @@ void TdxBarManager::GetChildren(ChildWriter& write, TComponent* root) {
     if (group->Owner() == root) write.Child(group);
 }
 
+// Bars come first, then items, then groups.
 void TdxBarManager::SetChildOrder(TComponent* child, int order) {
   Inherited::SetChildOrder(child, order);
+  order -= bars_->ItemCount();
+  if (auto* item = Cast<TdxBarItem>(child); item && order >= 0 && order < ItemCount())
+    MoveItem(static_cast<int>(std::ranges::find(items_, item) - items_.begin()), order);
+  if (auto* group = Cast<TdxBarGroup>(child)) MoveGroup(group, order - ItemCount());
 }
 
 // --- Changes ---
@@ -370,7 +385,9 @@ void TdxBarManager::EditToolBarName(TdxBar* bar) {
 }
 
 bool TdxBarManager::CanDocking(TdxBar* bar, TdxBarDockingStyle style, TdxDockControl* dock) {
-  bool can = !bar->NotDocking().Has(style) && !notDocking_.Has(style);
+  const bool isPlaced = dock && !bars_->IsEdgeDock(dock);
+  bool can = !bar->NotDocking().Has(style) &&
+             (isPlaced ? dock->CanDockBar(bar->Control()) : !notDocking_.Has(style));
   OnDocking(bar, style, dock, can);
   return can;
 }
