@@ -10,6 +10,7 @@
 #include "TCustomForm.h"
 #include "TCustomdxBarControl.h"
 #include "TdxBarDragInfo.h"
+#include "TdxBarItemControl.h"
 #include "TdxBarManager.h"
 #include "TdxBarNavigationController.h"
 #include "WindowRoutines.h"
@@ -49,7 +50,10 @@ void CloseMenusBeside(HookCall& call) {
     if (bar->BarManager()->DragInfo().IsDragging()) return;
     for (TCustomdxBarControl* at = bar; at; at = at->ParentBar()) {
       if (IsSameOrChildWindow(at->WindowHandle(), call.Window)) return;
-      if (IsOwnerWindow(at->WindowHandle(), call.Window))
+      // Of a field, for instance its list.
+      TdxBarItemControl* selected = at->GetSelectedControl();
+      if (IsOwnerWindow(at->WindowHandle(), call.Window) ||
+          (selected && selected->IsChildWindow(call.Window)))
         return at->HandleOutsideMouseDown(call.Window);
     }
     bar->CloseAll();
