@@ -14,6 +14,7 @@
 #include "TdxRibbonBarPainter.h"
 #include "TdxRibbonController.h"
 #include "TdxRibbonFonts.h"
+#include "TdxRibbonFormCaptionHelper.h"
 #include "TdxRibbonGroupsDockControl.h"
 #include "TdxRibbonGroupsDockControlSite.h"
 #include "TdxRibbonPainter.h"
@@ -81,6 +82,7 @@ void TdxCustomRibbon::Destroy() {
     CloseTabGroupsPopup();
     SetBarManager(nullptr);
   }
+  Free(captionHelper_);
   Free(popup_);
   activeTab_ = nullptr;
   Free(controller_);
@@ -99,8 +101,11 @@ void TdxCustomRibbon::Destroy() {
 void TdxCustomRibbon::SetParent(TWinControl* value) {
   if (value && !GetParentForm(value))
     throw EdxException(Format(ResourceStringText(dxSBAR_RIBBONBADPARENT), ClassName()));
+  const Alive alive(this);
   Inherited::SetParent(value);
-  if (value) SetTop(0);
+  if (!alive || !value) return;
+  SetTop(0);
+  if (isReady_) AttachToForm();
 }
 
 void TdxCustomRibbon::Notification(TComponent* component, TOperation operation) {
@@ -120,6 +125,7 @@ void TdxCustomRibbon::GetChildren(ChildWriter& write, TComponent* root) {
 
 void TdxCustomRibbon::Loaded() {
   InOneUpdate(this, [this] {
+    loadedHeight_ = Height();
     Inherited::Loaded();
     for (int i = 0; i < TabCount(); ++i)
       for (int j = i; j < TabCount(); ++j)
@@ -151,6 +157,7 @@ void TdxCustomRibbon::Changed() {
     // What changes meanwhile counts, too; but nobody keeps it here for ever.
     constexpr int kMostPasses = 3;
     const ScopedValue calculating(isCalculating_, true);
+    if (captionHelper_) captionHelper_->RefreshCaption();
     for (int i = 0; i < kMostPasses && std::exchange(needsCalculation_, false) && alive; ++i)
       viewInfo_->Calculate();
   }
@@ -219,13 +226,6 @@ void TdxCustomRibbon::SetOnHelpButtonClick(TdxRibbonEvent value) {
   Changed();
 }
 
-void TdxCustomRibbon::SetSupportNonClientDrawing(bool value) {
-  if (!Store(supportNonClientDrawing_, value)) return;
-  const Alive alive(this);
-  CloseTabGroupsPopup();
-  if (alive) Changed();
-}
-
 // --- Bars ---
 
 void TdxCustomRibbon::SetBarManager(TdxBarManager* value) {
@@ -282,7 +282,9 @@ bool TdxCustomRibbon::ShowApplicationMenu() {
 // --- Messages ---
 
 void TdxCustomRibbon::Paint() {
-  if (!IsLocked()) viewInfo_->Paint(Canvas());
+  if (IsLocked()) return;
+  if (captionHelper_) captionHelper_->DrawCaption(Canvas());
+  viewInfo_->Paint(Canvas());
 }
 
 void TdxCustomRibbon::Dispatch(TMessage& message) {

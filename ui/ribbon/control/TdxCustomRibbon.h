@@ -5,6 +5,7 @@
 #include "EnumNames.h"
 #include "Event.h"
 #include "IdxSkin.h"
+#include "RibbonFormTypes.h"
 #include "RibbonTypes.h"
 #include "Set.h"
 #include "TcxControl.h"
@@ -21,6 +22,7 @@ class TdxRibbonBarPainter;
 class TdxRibbonContexts;
 class TdxRibbonController;
 class TdxRibbonFonts;
+class TdxRibbonFormCaptionHelper;
 class TdxRibbonGroupsDockControlSite;
 class TdxRibbonPainter;
 class TdxRibbonQuickAccessToolbar;
@@ -51,7 +53,9 @@ using TdxRibbonClickOutsideEvent =
 // Its parts share the work: the tabs are the model (tabs), the view info knows where everything
 // lies, the painter draws by the skin, the controller follows the mouse, and the docks make the
 // groups fit (groups).
-class TdxCustomRibbon : public TcxControl, public virtual IdxSkin {
+class TdxCustomRibbon : public TcxControl,
+                        public virtual IdxSkin,
+                        public virtual IdxRibbonFormNonClientPainter {
   PUBLISHED_CLASS(TdxCustomRibbon, TcxControl)
  public:
   // For a form that has none yet; nil stands for the main form.
@@ -145,9 +149,37 @@ class TdxCustomRibbon : public TcxControl, public virtual IdxSkin {
   int GetGroupHeight();
   void UpdateHeight();
 
-  // --- The form's caption ---
+  // --- The form's caption: painted by the ribbon in a TdxRibbonHostForm that wants it ---
   bool SupportNonClientDrawing() const { return supportNonClientDrawing_; }
   void SetSupportNonClientDrawing(bool value);
+  // Nil while the desktop paints it.
+  TdxRibbonFormCaptionHelper* FormCaptionHelper() const { return captionHelper_; }
+  // Before the form's own text.
+  const std::string& DocumentName() const { return documentName_; }
+  void SetDocumentName(const std::string& value);
+  // A status bar that the frame goes around (IdxRibbonFormBorderPart).
+  void AddFormPart(TObject* part);
+  void RemoveFormPart(TObject* part);
+
+  // --- IdxRibbonFormNonClientPainter ---
+  void DrawRibbonFormCaption(TcxCanvas* canvas, const TRect& bounds,
+                             const TdxRibbonFormCaptionData& form,
+                             const std::string& caption) override;
+  void DrawRibbonFormBorders(TcxCanvas* canvas, const TdxRibbonFormCaptionData& form,
+                             const TRect& widths) override;
+  void DrawRibbonFormCaptionButton(TcxCanvas* canvas, const TRect& bounds, CaptionButtonState state,
+                                   CaptionGlyph glyph) override;
+  HRGN CreateApplicationButtonRegion() override;
+  HRGN CreateContextsRegion() override;
+  int GetFormCaptionHeight() override;
+  TColor GetStatusBarColor() override;
+  int GetLoadedHeight() override { return loadedHeight_; }
+  std::string GetFormCaptionText() override;
+  TRect GetFormBorders() override;
+  bool HasStatusBar() override { return FormStatusBar() != nullptr; }
+  void UpdateFormCaption() override { Changed(); }
+  void UpdateHiddenState() override;
+  void RepaintNonClientArea() override;
 
   // --- IdxSkin: how bars draw their parts ---
   void DrawBackground(HDC dc, const TRect& rect, int part, int state) override;
@@ -196,6 +228,8 @@ class TdxCustomRibbon : public TcxControl, public virtual IdxSkin {
 
  private:
   void TakeFirstSkin();
+  void AttachToForm();
+  const IdxRibbonFormBorderPart* FormStatusBar();
   void ChangeTab(TdxRibbonTab* value, bool canRefuse);
   void SystemFontChanged(TObject* sender, const void* args);
 
@@ -214,6 +248,10 @@ class TdxCustomRibbon : public TcxControl, public virtual IdxSkin {
   TdxBarManager* manager_ = nullptr;
   TdxBarScreenTip* helpButtonScreenTip_ = nullptr;
   TdxRibbonTab* activeTab_ = nullptr;
+  TdxRibbonFormCaptionHelper* captionHelper_ = nullptr;
+  std::vector<ObjectLink<TObject>> formParts_;
+  std::string documentName_;
+  int loadedHeight_ = 0;
   TdxRibbonEvent onHelpButtonClick_;
   SkinUse skin_;
   int lockCount_ = 0;

@@ -8,6 +8,7 @@
 #include "TdxFader.h"
 #include "TdxRibbonApplicationButton.h"
 #include "TdxRibbonBarPainter.h"
+#include "TdxRibbonContextsViewInfo.h"
 #include "TdxRibbonGroupsDockControl.h"
 #include "TdxRibbonGroupsDockControlSite.h"
 #include "TdxRibbonGroupsDockControlViewInfo.h"
@@ -225,9 +226,10 @@ void TdxRibbonController::Scroll(bool isFirstStep) {
 // --- Hints ---
 
 void TdxRibbonController::UpdateHint(const RibbonHit& hit) {
-  if (hit.part == hintPart_ && hintTab_ == hit.tab) return;
+  if (hit.part == hintPart_ && hintTab_ == hit.tab && hintContext_ == hit.context) return;
   hintPart_ = hit.part;
   hintTab_ = hit.tab;
+  hintContext_ = hit.context;
   std::string text, shortCut;
   PrepareHint(text, shortCut) ? ribbon_->BarManager()->ShowItemHint(true, text, this) : HideHint();
 }
@@ -252,6 +254,11 @@ bool TdxRibbonController::PrepareHint(std::string& text, std::string&) {
     case RibbonPart::Tab:
       if (!hintTab_ || !ribbon_->ViewInfo().Tabs().NeedsHints()) return false;
       text = hintTab_->Caption();
+      return true;
+    case RibbonPart::Context:
+      if (!hintContext_ || !ribbon_->ViewInfo().Contexts().IsContextCaptionCut(hintContext_.Get()))
+        return false;
+      text = hintContext_->Caption();
       return true;
     case RibbonPart::MDIMinimize:
       text = ResourceStringText(dxSBAR_MDIMINIMIZE);

@@ -77,6 +77,7 @@ class TdxRibbonController : public TObject, public virtual IdxBarScreenTipProvid
   ObjectLink<TdxRibbonContext> pressedContext_;
   RibbonPart hintPart_ = RibbonPart::None;
   ObjectLink<TdxRibbonTab> hintTab_;
+  ObjectLink<TdxRibbonContext> hintContext_;
   RibbonPart hotPart_ = RibbonPart::None;
   RibbonPart pressedPart_ = RibbonPart::None;
   RibbonPart scrollingPart_ = RibbonPart::None;

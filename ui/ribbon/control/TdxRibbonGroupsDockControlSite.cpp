@@ -45,11 +45,11 @@ RibbonPart TdxRibbonGroupsDockControlSite::GetScrollButtonAt(TPoint point) {
 void TdxRibbonGroupsDockControlSite::Paint() {
   if (ribbon_->IsLocked()) return;
   TcxCanvas* canvas = Canvas();
-  for (const RibbonPart part : {RibbonPart::GroupsScrollLeft, RibbonPart::GroupsScrollRight})
-    ribbon_->Painter().DrawButton(canvas, GetScrollButtonBounds(part), part);
   // Shows at the round corners.
   ribbon_->RibbonSkin()->DrawRibbonBackground(canvas->CanvasHandle(), ClientRect());
   ribbon_->Painter().DrawGroupsArea(canvas->CanvasHandle(), ClientRect());
+  for (const RibbonPart part : {RibbonPart::GroupsScrollLeft, RibbonPart::GroupsScrollRight})
+    ribbon_->Painter().DrawButton(canvas, GetScrollButtonBounds(part), part);
   if (ribbon_->IsTabGroupsPopupShown()) return;
   // The active tab is open below: its lower edge lies in this window.
   const TRect row = ribbon_->ViewInfo().Tabs().Bounds();

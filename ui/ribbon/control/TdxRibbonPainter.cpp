@@ -6,12 +6,16 @@
 #include "SystemMetrics.h"
 #include "TApplication.h"
 #include "TBitmap.h"
+#include "TFont.h"
 #include "TIcon.h"
 #include "TcxCustomLookAndFeelPainter.h"
 #include "TdxCustomRibbon.h"
 #include "TdxCustomRibbonSkin.h"
 #include "TdxRibbonApplicationButton.h"
+#include "TdxRibbonContextsViewInfo.h"
 #include "TdxRibbonController.h"
+#include "TdxRibbonFonts.h"
+#include "TdxRibbonFormCaptionHelper.h"
 #include "TdxRibbonTab.h"
 #include "TdxRibbonViewInfo.h"
 
@@ -33,6 +37,11 @@ TdxCustomRibbonSkin& TdxRibbonPainter::Skin() const {
 void TdxRibbonPainter::DrawBackground(HDC dc, const TRect& rect) {
   const TdxRibbonViewInfo& view = ribbon_->ViewInfo();
   TRect below = rect;
+  if (view.PaintsCaption()) {
+    const TdxRibbonFormCaptionHelper* helper = ribbon_->FormCaptionHelper();
+    Skin().DrawFormCaption(dc, helper->CaptionBounds(), helper->FormData());
+    below.Top = view.GetCaptionHeight();
+  }
   if (!view.PaintsCaption() && view.IsQuickAccessToolbarVisible() &&
       !view.IsQuickAccessToolbarBelow()) {
     below.Top = view.QuickAccessToolbarBounds().Bottom;
@@ -57,11 +66,13 @@ void TdxRibbonPainter::DrawGroupsArea(HDC dc, const TRect& rect, bool allowsCont
 
 void TdxRibbonPainter::DrawQuickAccessToolbar(HDC dc, const TRect& rect, bool active) {
   const TdxRibbonViewInfo& view = ribbon_->ViewInfo();
-  Skin().DrawQuickAccessToolbar(dc, rect,
-                                {.active = active,
-                                 .hasApplicationButton = view.IsApplicationButtonVisible(),
-                                 .inCaption = view.PaintsCaption(),
-                                 .belowRibbon = view.IsQuickAccessToolbarBelow()});
+  Skin().DrawQuickAccessToolbar(
+      dc, rect,
+      {.active =
+           active && (!view.PaintsCaption() || ribbon_->FormCaptionHelper()->FormData().active),
+       .hasApplicationButton = view.IsApplicationButtonVisible(),
+       .inCaption = view.PaintsCaption(),
+       .belowRibbon = view.IsQuickAccessToolbarBelow()});
 }
 
 void TdxRibbonPainter::DrawEmptyRibbon(TcxCanvas* canvas) {
@@ -70,6 +81,46 @@ void TdxRibbonPainter::DrawEmptyRibbon(TcxCanvas* canvas) {
   canvas->CanvasBrush()->SetColor(clBlack);
   canvas->CanvasBrush()->SetStyle(bsBDiagonal);
   FillRect(canvas->CanvasHandle(), ribbon_->ClientRect(), canvas->CanvasBrush()->Handle());
+}
+
+// --- The form's caption ---
+
+void TdxRibbonPainter::DrawFormCaption(TcxCanvas* canvas, const TRect& bounds,
+                                       const TdxRibbonFormCaptionData& form) {
+  const TdxRibbonViewInfo& view = ribbon_->ViewInfo();
+  const HDC dc = canvas->CanvasHandle();
+  Skin().DrawFormCaption(dc, bounds, form);
+  if (view.IsQuickAccessToolbarInCaption())
+    DrawQuickAccessToolbar(dc, view.QuickAccessToolbarBounds(), true);
+  if (view.IsApplicationButtonVisible())
+    DrawButton(canvas, view.ApplicationButtonImageBounds(), RibbonPart::ApplicationButton);
+  else
+    DrawFormIcon(canvas, ribbon_->FormCaptionHelper()->IconBounds(), true);
+  view.Contexts().Paint(canvas);
+  DrawFormCaptionText(canvas, form.active);
+}
+
+// The document's name has a colour of its own.
+void TdxRibbonPainter::DrawFormCaptionText(TcxCanvas* canvas, bool active) {
+  TRect place = ribbon_->ViewInfo().FormCaptionBounds();
+  const ScopedState state(canvas);
+  canvas->SetCanvasFont(ribbon_->Fonts()->GetFormCaptionFont(active));
+  canvas->CanvasBrush()->SetStyle(bsClear);
+  const auto draw = [&](const std::string& text) {
+    if (!place.IsEmpty())
+      canvas->DrawTextInRect(text, place, ctSingleLine | ctVCenter | ctLeft | ctEndEllipsis);
+    place.Left += canvas->WidthOfText(text);
+  };
+  const TColor textColor = canvas->CanvasFont()->Color();
+  const std::string& document = ribbon_->DocumentName();
+  if (!document.empty()) {
+    const TColor own = ribbon_->Fonts()->DocumentNameColor();
+    canvas->CanvasFont()->SetColor(own != clDefault ? own
+                                                    : Skin().GetPartColor(scDocumentName, !active));
+    draw(document);
+    canvas->CanvasFont()->SetColor(textColor);
+  }
+  draw(ribbon_->GetFormCaptionText().substr(document.size()));
 }
 
 // --- Buttons ---

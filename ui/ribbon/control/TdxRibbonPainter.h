@@ -11,6 +11,7 @@ class TIcon;
 class TcxCanvas;
 class TdxCustomRibbon;
 class TdxCustomRibbonSkin;
+struct TdxRibbonFormCaptionData;
 
 // Draws what of a ribbon is neither a tab nor a bar.
 class TdxRibbonPainter : public TObject {
@@ -27,6 +28,10 @@ class TdxRibbonPainter : public TObject {
   virtual void DrawQuickAccessToolbar(HDC dc, const TRect& rect, bool active);
   void DrawEmptyRibbon(TcxCanvas* canvas);
 
+  // The caption of the form, with all that the ribbon has in it.
+  virtual void DrawFormCaption(TcxCanvas* canvas, const TRect& bounds,
+                               const TdxRibbonFormCaptionData& form);
+
   // --- Buttons ---
   // As it looks now, also in the middle of a fade; what is drawn later does not cover it.
   void DrawButton(TcxCanvas* canvas, const TRect& rect, RibbonPart part);
@@ -39,6 +44,7 @@ class TdxRibbonPainter : public TObject {
   void DrawFormIcon(TcxCanvas* canvas, const TRect& rect, bool stretches);
 
  private:
+  void DrawFormCaptionText(TcxCanvas* canvas, bool active);
   void DrawButtonGlyph(TcxCanvas* canvas, const TRect& rect, RibbonPart part,
                        RibbonButtonState state);
   TIcon* GetFormIcon() const;

@@ -7,8 +7,10 @@
 #include "TdxCustomRibbonSkin.h"
 #include "TdxRibbonApplicationButton.h"
 #include "TdxRibbonBarPainter.h"
+#include "TdxRibbonContextsViewInfo.h"
 #include "TdxRibbonController.h"
 #include "TdxRibbonFonts.h"
+#include "TdxRibbonFormCaptionHelper.h"
 #include "TdxRibbonGroupsDockControlSite.h"
 #include "TdxRibbonPainter.h"
 #include "TdxRibbonQuickAccessBarControl.h"
@@ -19,9 +21,11 @@
 void TdxRibbonViewInfo::Create(TdxCustomRibbon* ribbon) {
   ribbon_ = ribbon;
   tabs_ = New<TdxRibbonTabsViewInfo>(ribbon);
+  contexts_ = New<TdxRibbonContextsViewInfo>(ribbon);
 }
 
 void TdxRibbonViewInfo::Destroy() {
+  Free(contexts_);
   Free(tabs_);
   Inherited::Destroy();
 }
@@ -31,6 +35,7 @@ void TdxRibbonViewInfo::Destroy() {
 void TdxRibbonViewInfo::Calculate() {
   ribbon_->SetHidden(ShouldHideRibbon());
   bounds_ = GetRibbonBounds();
+  paintsCaption_ = ribbon_->FormCaptionHelper() && ribbon_->Visible();
   const Alive alive(ribbon_);
   CalculateApplicationButton();
   tabs_->RebuildTabs();
@@ -38,8 +43,10 @@ void TdxRibbonViewInfo::Calculate() {
   if (!alive) return;
   CalculateButtons();
   CalculateTabs();
+  CalculateContexts();
   CalculateQuickAccessToolbar();
   if (!alive) return;
+  CalculateFormCaption();
   const int height = GetRibbonHeight();
   isPlaceholder_ = ribbon_->IsDesigning() && height == kPlaceholderHeight;
   ribbon_->UpdateHeight();
@@ -150,7 +157,7 @@ int TdxRibbonViewInfo::GetRibbonHeight() {
   return ribbon_->IsDesigning() && bottom < 8 ? kPlaceholderHeight : bottom;
 }
 int TdxRibbonViewInfo::GetCaptionHeight() const {
-  return 0;
+  return paintsCaption_ ? ribbon_->GetFormCaptionHeight() : 0;
 }
 int TdxRibbonViewInfo::GetTabsHeight() const {
   return AreTabsVisible() ? 2 * std::abs(ribbon_->Fonts()->TabHeader()->Height()) + 2 : 0;
@@ -242,7 +249,8 @@ RibbonHit TdxRibbonViewInfo::HitTest(TPoint point) const {
   for (const RibbonPart part : {RibbonPart::MDIMinimize, RibbonPart::MDIRestore,
                                 RibbonPart::MDIClose, RibbonPart::HelpButton})
     if (PtInRect(GetButtonBounds(part), point)) return {.part = part};
-  if (AreTabsVisible() && tabs_->HitTest(point, hit)) return hit;
+  if (AreTabsVisible() && (tabs_->HitTest(point, hit) || contexts_->HitTest(point, hit)))
+    return hit;
   TPoint site = point;
   MapWindowPoints(ribbon_->WindowHandle(), ribbon_->GroupsSite()->WindowHandle(), site);
   hit.part = ribbon_->GroupsSite()->GetScrollButtonAt(site);
@@ -267,9 +275,13 @@ void TdxRibbonViewInfo::CalculateQuickAccessToolbar() {
   const TSize content = MeasureToolbar();
   toolbar_ = PlaceToolbar(content);
   const TRect offsets = GetQuickAccessToolbarOffsets(content);
-  toolbar->DockControl()->SetBounds(toolbar_.Left + offsets.Left, toolbar_.Top + offsets.Top,
-                                    content.cx, content.cy);
-  toolbar->DockControl()->SetVisible(true);
+  TdxRibbonQuickAccessDockControl* dock = toolbar->DockControl();
+  const TRect place =
+      ::Bounds(toolbar_.Left + offsets.Left, toolbar_.Top + offsets.Top, content.cx, content.cy);
+  // What lies below it differs from place to place.
+  if (place != dock->BoundsRect()) dock->RepaintAll();
+  dock->SetBoundsRect(place);
+  dock->SetVisible(true);
 }
 
 TSize TdxRibbonViewInfo::MeasureToolbar() {
@@ -280,8 +292,18 @@ TSize TdxRibbonViewInfo::MeasureToolbar() {
 }
 
 int TdxRibbonViewInfo::GetQuickAccessToolbarAvailableWidth() const {
-  const int left = IsQuickAccessToolbarBelow() ? 0 : GetQuickAccessToolbarLeft();
-  return std::max(bounds_.Right - left, 0);
+  constexpr int kLeastCaption = 50;
+  if (IsQuickAccessToolbarBelow()) return bounds_.Right;
+  int right = bounds_.Right;
+  if (paintsCaption_) {
+    const int captionEnd = ribbon_->FormCaptionHelper()->TextBounds().Right;
+    const TRect contexts = contexts_->Bounds();
+    const bool isCaptionRight = captionEnd - contexts.Right >= GetFormCaptionWidth();
+    right = captionEnd - kLeastCaption;
+    if (!contexts.IsEmpty())
+      right = std::min(right, contexts.Left - (isCaptionRight ? 0 : kLeastCaption));
+  }
+  return std::max(right - GetQuickAccessToolbarLeft(), 0);
 }
 
 int TdxRibbonViewInfo::GetQuickAccessToolbarLeft() const {
@@ -289,7 +311,8 @@ int TdxRibbonViewInfo::GetQuickAccessToolbarLeft() const {
   if (IsQuickAccessToolbarBelow()) return bounds_.Left;
   const int left = IsApplicationButtonVisible()
                        ? applicationButton_.Right - skin.GetQATExtraWidth(true)
-                       : bounds_.Left + 2;
+                   : paintsCaption_ ? ribbon_->FormCaptionHelper()->TextBounds().Left + 4
+                                    : bounds_.Left + 2;
   return left + skin.GetQATLeftIndentValue();
 }
 
@@ -297,6 +320,11 @@ TRect TdxRibbonViewInfo::GetQuickAccessToolbarOffsets(TSize content) const {
   const TdxCustomRibbonSkin& skin = *ribbon_->RibbonSkin();
   if (IsQuickAccessToolbarBelow()) return skin.GetPartContentOffsets(kToolbarBelow);
   TRect offsets{skin.GetQATExtraWidth(IsApplicationButtonVisible()) + 1, 4, 0, 5};
+  if (paintsCaption_) {
+    const int rest = std::max(GetCaptionHeight() - content.cy, 0);
+    offsets.Top = rest - rest / 2;
+    offsets.Bottom = rest / 2;
+  }
   // Where the customize button would be, the end of the band shows.
   if (content.cx > 0 && ribbon_->GetPopupMenuItems().IsEmpty())
     offsets.Right = ((content.cy + 2) / 2 | 1) + 12;
@@ -311,6 +339,58 @@ TRect TdxRibbonViewInfo::PlaceToolbar(TSize content) const {
                     height);
   const int top = HasGroupsBelowTabs() ? groupsSite_.Bottom : GetTabsRowBounds().Bottom;
   return {bounds_.Left, top, bounds_.Right, top + height};
+}
+
+// --- The form's caption ---
+
+void TdxRibbonViewInfo::CalculateContexts() {
+  constexpr int kMargin = 5;
+  contexts_->Clear();
+  if (!paintsCaption_ || !AreTabsVisible() || tabs_->Count() == 0) return;
+  TRect room = ribbon_->FormCaptionHelper()->TextBounds();
+  room.Left = std::max(room.Left, applicationButton_.Right);
+  room.Right -= kMargin;
+  contexts_->Calculate(room);
+}
+
+int TdxRibbonViewInfo::GetFormCaptionWidth() const {
+  TcxCanvas* canvas = ribbon_->GetActiveCanvas();
+  const ScopedState state(canvas);
+  canvas->SetCanvasFont(ribbon_->Fonts()->GetFormCaptionFont(true));
+  return canvas->WidthOfText(ribbon_->GetFormCaptionText());
+}
+
+TRect TdxRibbonViewInfo::GetFormCaptionRoom() const {
+  constexpr int kMargin = 4;
+  TRect room = ribbon_->FormCaptionHelper()->TextBounds();
+  if (IsQuickAccessToolbarInCaption())
+    room.Left = toolbar_.Right + ribbon_->RibbonSkin()->GetQATRightIndentValue();
+  else if (IsApplicationButtonVisible())
+    room.Left = applicationButton_.Right;
+  room.Left += kMargin;
+  room.Right = std::max(room.Right - kMargin, room.Left);
+  return room;
+}
+
+// In the middle of the ribbon if it can be there, else in the middle of the larger room.
+void TdxRibbonViewInfo::CalculateFormCaption() {
+  formCaption_ = {};
+  if (!paintsCaption_) return;
+  const int width = GetFormCaptionWidth();
+  TRect room = GetFormCaptionRoom();
+  const TRect contexts = contexts_->Bounds();
+  const auto centre = [width](const TRect& in) {
+    const int left = in.Left + std::max(in.Width() - width, 0) / 2;
+    return TRect{left, in.Top, std::min(left + width, in.Right), in.Bottom};
+  };
+  formCaption_ = centre({bounds_.Left, room.Top, bounds_.Right, room.Bottom});
+  if (!contexts.IsEmpty()) {
+    const TRect left{room.Left, room.Top, std::max(contexts.Left - 4, room.Left), room.Bottom};
+    const TRect right{std::min(contexts.Right + 4, room.Right), room.Top, room.Right, room.Bottom};
+    const bool isLeftOfThem = formCaption_.Right <= left.Right;
+    room = isLeftOfThem || left.Width() >= std::min(width, right.Width() + 1) ? left : right;
+  }
+  if (formCaption_.Left < room.Left || formCaption_.Right > room.Right) formCaption_ = centre(room);
 }
 
 // --- Painting ---

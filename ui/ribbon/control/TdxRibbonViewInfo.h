@@ -8,6 +8,7 @@
 
 class TcxCanvas;
 class TdxCustomRibbon;
+class TdxRibbonContextsViewInfo;
 class TdxRibbonTabsViewInfo;
 
 // Where everything of a ribbon lies: from top to bottom the form's caption or the quick-access
@@ -24,6 +25,7 @@ class TdxRibbonViewInfo : public TObject {
   RibbonHit HitTest(TPoint point) const;
   TdxRibbonTab* GetTabAtPos(TPoint point) const;
   TdxRibbonTabsViewInfo& Tabs() const { return *tabs_; }
+  TdxRibbonContextsViewInfo& Contexts() const { return *contexts_; }
 
   // --- What is shown. `always` leaves aside that a small form hides the ribbon. ---
   bool ShouldHideRibbon() const;
@@ -59,6 +61,8 @@ class TdxRibbonViewInfo : public TObject {
   const TRect& ApplicationButtonBounds() const { return applicationButton_; }
   const TRect& ApplicationButtonImageBounds() const { return applicationButtonImage_; }
   TRect GetApplicationButtonGlyphBounds() const;
+  // Of the form's text, between toolbar, contexts and buttons.
+  const TRect& FormCaptionBounds() const { return formCaption_; }
   const TRect& QuickAccessToolbarBounds() const { return toolbar_; }
   const TRect& GroupsDockControlSiteBounds() const { return groupsSite_; }
   // Within the site.
@@ -75,12 +79,16 @@ class TdxRibbonViewInfo : public TObject {
   virtual void CalculateGroupsDockControlSite();
   virtual void CalculateButtons();
   virtual void CalculateTabs();
+  virtual void CalculateContexts();
+  virtual void CalculateFormCaption();
   virtual void CalculateQuickAccessToolbar();
   // The room beside the items.
   virtual TRect GetQuickAccessToolbarOffsets(TSize content) const;
   virtual int GetQuickAccessToolbarAvailableWidth() const;
 
  private:
+  int GetFormCaptionWidth() const;
+  TRect GetFormCaptionRoom() const;
   TSize MeasureToolbar();
   TRect PlaceToolbar(TSize content) const;
   int GetQuickAccessToolbarLeft() const;
@@ -98,10 +106,12 @@ class TdxRibbonViewInfo : public TObject {
 
   TdxCustomRibbon* ribbon_ = nullptr;
   TdxRibbonTabsViewInfo* tabs_ = nullptr;
+  TdxRibbonContextsViewInfo* contexts_ = nullptr;
   TRect bounds_;
   TRect applicationButton_;
   TRect applicationButtonImage_;
   TRect toolbar_;
+  TRect formCaption_;
   TRect groupsSite_;
   TRect helpButton_;
   std::array<TRect, 3> mdiButtons_{};

@@ -36,6 +36,7 @@ void TdxRibbonCollapsedGroupPopupBarControl::CreateParams(TCreateParams& params)
 
 void TdxRibbonCollapsedGroupPopupBarControl::Popup() {
   const Alive alive(this);
+  UpdateFont();  // the items are measured as they are made
   HandleNeeded();
   RecalcViewInfo();
   const TSize size = GroupViewInfo().GetGroupSize();

@@ -1,0 +1,105 @@
+#include "RibbonTest.h"
+#include "TdxRibbonCollapsedGroupPopupBarControl.h"
+#include "TdxRibbonGroupsDockControl.h"
+#include "TdxRibbonGroupsDockControlSite.h"
+#include "TdxRibbonGroupsDockControlViewInfo.h"
+
+namespace {
+
+class GroupsFitTest : public RibbonTest {
+ protected:
+  void SetUp() override {
+    RibbonTest::SetUp();
+    home = AddTab("Home");
+    for (const char* caption : {"Satellites of today", "Transponders of today"})
+      groups.push_back(
+          AddGroup(home, caption, {"Sort by frequency and symbol rate", "Remove doubles", "Add"}));
+    form->Show();
+  }
+  void SetWidth(int width) {
+    form->SetWidth(width);
+    Application()->ProcessMessages();
+  }
+  TdxRibbonGroupBarControl* Group(int index) {
+    return static_cast<TdxRibbonGroupBarControl*>(
+        groups.at(static_cast<std::size_t>(index))->Control());
+  }
+  const TdxRibbonGroupsDockControlViewInfo& ViewInfo() { return home->DockControl()->ViewInfo(); }
+
+  TdxRibbonTab* home = nullptr;
+  std::vector<TdxBar*> groups;
+};
+
+// What gave way first comes back last, and at each width the ribbon looks the same either way.
+TEST_F(GroupsFitTest, GroupsGiveWayStepByStep) {
+  for (int i = 0; i < 3; ++i)
+    groups.push_back(AddGroup(home, "More " + std::to_string(i), {"Some text", "Other"}));
+  std::map<int, std::vector<TRect>> places;
+  const auto look = [&] {
+    std::vector<TRect> look;
+    for (std::size_t i = 0; i < groups.size(); ++i)
+      look.push_back(Group(static_cast<int>(i))->BoundsRect());
+    return look;
+  };
+  int former = INT_MAX;
+  for (int width = 900; width >= 300; width -= 7) {
+    SetWidth(width);
+    EXPECT_LE(ViewInfo().GetTotalWidth(), former);
+    former = ViewInfo().GetTotalWidth();
+    const int room = ribbon->GroupsSite()->Width() - 6;
+    EXPECT_EQ(ViewInfo().HasRightScrollButton(), former > room) << "at " << width;
+    places[width] = look();
+  }
+  for (const auto& [width, there] : places) {
+    SetWidth(width);
+    EXPECT_EQ(look(), there) << "at " << width;
+  }
+}
+
+struct TWitness : TObject {
+  void Collapsed(TdxCustomRibbon*, TdxRibbonTab*, TdxRibbonTabGroup* group) {
+    seen += "-" + group->ToolBar()->Caption().substr(0, 1);
+  }
+  void Expanded(TdxCustomRibbon*, TdxRibbonTab*, TdxRibbonTabGroup* group) {
+    seen += "+" + group->ToolBar()->Caption().substr(0, 1);
+  }
+  std::string seen;
+};
+
+TEST_F(GroupsFitTest, ACollapsedGroupOpensBelow) {
+  const auto witness = MakeOwned<TWitness>();
+  ribbon->OnTabGroupCollapsed =
+      TdxRibbonTabGroupNotifyEvent::Of<&TWitness::Collapsed>(witness.get());
+  ribbon->OnTabGroupExpanded = TdxRibbonTabGroupNotifyEvent::Of<&TWitness::Expanded>(witness.get());
+  SetWidth(310);
+  ASSERT_TRUE(Group(1)->IsCollapsed());
+  int clicks = 0;
+  Button(groups[1], 1)->OnClick = Do([&](TObject*) { ++clicks; });
+  const TPoint middle = Group(1)->ClientToScreen({20, 30});
+  ClickAt(middle);
+  ASSERT_TRUE(Is<TdxRibbonCollapsedGroupPopupBarControl>(Group(1)->ChildBar()));
+  ClickAt(middle);
+  EXPECT_EQ(Group(1)->ChildBar(), nullptr) << "the same press closes it";
+  ClickAt(middle);
+  const TRect item = ScreenRect(ControlOf(Button(groups[1], 1), 1));
+  ClickAt({item.Left + 10, item.Top + 10});
+  EXPECT_EQ(clicks, 1);
+  EXPECT_EQ(Group(1)->ChildBar(), nullptr);
+  EXPECT_EQ(Group(1)->MarkState(), msNormal);
+  SetWidth(640);
+  EXPECT_EQ(witness->seen, "-T+T");
+  home->Groups()->Item(1)->SetCanCollapse(false);
+  SetWidth(310);
+  EXPECT_FALSE(Group(1)->IsCollapsed());
+}
+
+TEST_F(GroupsFitTest, AClickInTheOpenedGroupMayFreeAll) {
+  SetWidth(310);
+  Button(groups[1], 1)->OnClick = Do([&](TObject*) { Free(form); });
+  ClickAt(Group(1)->ClientToScreen({20, 30}));
+  const TRect item = ScreenRect(ControlOf(Button(groups[1], 1), 1));
+  ClickAt({item.Left + 10, item.Top + 10});
+  EXPECT_EQ(form, nullptr);
+}
+
+}  // namespace

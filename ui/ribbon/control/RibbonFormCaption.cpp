@@ -1,0 +1,111 @@
+#include "RibbonFormFrame.h"
+#include "Store.h"
+#include "TFont.h"
+#include "TcxRegion.h"
+#include "TdxCustomRibbon.h"
+#include "TdxCustomRibbonSkin.h"
+#include "TdxRibbonContextsViewInfo.h"
+#include "TdxRibbonFonts.h"
+#include "TdxRibbonHostForm.h"
+#include "TdxRibbonPainter.h"
+#include "TdxRibbonQuickAccessToolbar.h"
+#include "TdxRibbonViewInfo.h"
+
+// What the ribbon does for the caption and the frame of its form.
+
+void TdxCustomRibbon::SetSupportNonClientDrawing(bool value) {
+  if (!Store(supportNonClientDrawing_, value)) return;
+  const Alive alive(this);
+  CloseTabGroupsPopup();
+  if (alive) AttachToForm();
+}
+
+// Other forms have the desktop's caption.
+void TdxCustomRibbon::AttachToForm() {
+  auto* form = Cast<TdxRibbonHostForm>(GetParentForm(this));
+  const bool paints = supportNonClientDrawing_ && form && !IsDestroying() && !IsDesigning();
+  if (paints != static_cast<bool>(captionHelper_)) {
+    if (paints) {
+      captionHelper_ = New<TdxRibbonFormCaptionHelper>(this);
+      form->SetCaptionHelper(captionHelper_);
+    } else {
+      Free(captionHelper_);
+    }
+  }
+  Changed();
+}
+
+void TdxCustomRibbon::SetDocumentName(const std::string& value) {
+  if (Store(documentName_, value)) Changed();
+}
+
+std::string TdxCustomRibbon::GetFormCaptionText() {
+  TCustomForm* form = GetParentForm(this);
+  const std::string text = form ? form->Caption() : std::string();
+  return documentName_.empty() ? text : documentName_ + " - " + text;
+}
+
+int TdxCustomRibbon::GetFormCaptionHeight() {
+  const TFont* font = fonts_->GetFormCaptionFont(true);
+  return RibbonFormCaptionHeight(
+      font, font, viewInfo_->IsQuickAccessToolbarInCaption() ? GetGroupRowHeight() : 0);
+}
+
+// --- Painting ---
+
+void TdxCustomRibbon::DrawRibbonFormCaption(TcxCanvas* canvas, const TRect& bounds,
+                                            const TdxRibbonFormCaptionData& form,
+                                            const std::string&) {
+  painter_->DrawFormCaption(canvas, bounds, form);
+}
+void TdxCustomRibbon::DrawRibbonFormBorders(TcxCanvas* canvas, const TdxRibbonFormCaptionData& form,
+                                            const TRect& widths) {
+  DrawRibbonFormFrame(RibbonSkin(), canvas, form, widths, GetFormCaptionHeight(), FormStatusBar());
+}
+void TdxCustomRibbon::DrawRibbonFormCaptionButton(TcxCanvas* canvas, const TRect& bounds,
+                                                  CaptionButtonState state, CaptionGlyph glyph) {
+  RibbonSkin()->DrawFormCaptionButton(canvas->CanvasHandle(), bounds, state, glyph);
+}
+HRGN TdxCustomRibbon::CreateApplicationButtonRegion() {
+  const TRect& button = viewInfo_->ApplicationButtonBounds();
+  return button.IsEmpty() ? HRGN() : TcxRegion(button).Release();
+}
+HRGN TdxCustomRibbon::CreateContextsRegion() {
+  const TRect contexts = viewInfo_->Contexts().Bounds();
+  return contexts.IsEmpty() ? HRGN() : TcxRegion(contexts).Release();
+}
+
+// --- The frame ---
+
+void TdxCustomRibbon::AddFormPart(TObject* part) {
+  formParts_.emplace_back(part);
+  if (captionHelper_) static_cast<TdxRibbonHostForm*>(GetParentForm(this))->RecalcFormFrame();
+}
+void TdxCustomRibbon::RemoveFormPart(TObject* part) {
+  std::erase_if(formParts_,
+                [part](const ObjectLink<TObject>& each) { return !each || each == part; });
+  if (captionHelper_) static_cast<TdxRibbonHostForm*>(GetParentForm(this))->RecalcFormFrame();
+}
+
+const IdxRibbonFormBorderPart* TdxCustomRibbon::FormStatusBar() {
+  const TCustomForm* form = GetParentForm(this);
+  for (const ObjectLink<TObject>& part : formParts_)
+    if (const auto* bar = Supports<IdxRibbonFormBorderPart>(part.Get());
+        bar && bar->IsFormStatusBar(form))
+      return bar;
+  return nullptr;
+}
+
+TColor TdxCustomRibbon::GetStatusBarColor() {
+  return RibbonSkin()->GetPartColor(scStatusBar);
+}
+TRect TdxCustomRibbon::GetFormBorders() {
+  return RibbonFormBorders(FormStatusBar());
+}
+void TdxCustomRibbon::UpdateHiddenState() {
+  if (!IsLocked() && viewInfo_->ShouldHideRibbon() != isHidden_) Changed();
+}
+void TdxCustomRibbon::RepaintNonClientArea() {
+  Invalidate();
+  if (viewInfo_->IsQuickAccessToolbarInCaption()) quickAccessToolbar_->DockControl()->RepaintAll();
+}
