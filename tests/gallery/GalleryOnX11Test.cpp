@@ -4,13 +4,16 @@
 #include "MessageLoop.h"
 #include "ReferencePicture.h"
 #include "TApplication.h"
+#include "TBarsPage.h"
 #include "TBoxedEdit.h"
 #include "TBoxedList.h"
 #include "TCheckBox.h"
 #include "TCustomEdit.h"
+#include "TCustomdxBarControl.h"
 #include "TDropDownField.h"
 #include "TEditorsPage.h"
 #include "TGalleryForm.h"
+#include "TLabel.h"
 #include "TListPopup.h"
 #include "TMemo.h"
 #include "TPageControl.h"
@@ -24,6 +27,9 @@
 #include "TcxCustomEditPopupWindow.h"
 #include "TcxDateEdit.h"
 #include "TcxPopupEdit.h"
+#include "TdxBarCombo.h"
+#include "TdxBarItemLink.h"
+#include "TdxBarSubItem.h"
 #include "TestDesktop.h"
 #include "WaitFor.h"
 
@@ -299,6 +305,29 @@ TEST_F(GalleryOnX11Test, TilesAreDraggedOrStay) {
   ASSERT_TRUE(drag(30));
   EXPECT_EQ(tiles->Tiles, "ABCDEFGH");
   EXPECT_TRUE(Leads("mouseup 1", [&] { return tiles->Tiles == "BCADEFGH"; }));
+}
+
+TEST_F(GalleryOnX11Test, FieldsOnBarsAndInMenusAreTypedInto) {
+  TBarsPage* page = form->Bars;
+  form->ShowPage(page);
+  Wait();
+  const auto place = [](TdxBarItem* item, int link) {
+    TdxBarItemControl* control = item->GetLink(link)->Control();
+    const TRect r = control->Bounds();
+    const TPoint at = control->Parent()->ClientToScreen({r.Right - 20, (r.Top + r.Bottom) / 2});
+    return "mousemove " + std::to_string(at.X) + " " + std::to_string(at.Y) + " click 1 ";
+  };
+  const auto shows = [&](const char* text) {
+    return [=] { return page->Done->Caption() == text; };
+  };
+  Do(place(page->Find, 0));
+  EXPECT_TRUE(Leads("type bar; xdotool key Return", shows("bar")));
+  Do(place(page->File, 0));
+  ASSERT_TRUE(page->Find->GetLink(1)->Control());
+  Do(place(page->Find, 1));
+  EXPECT_TRUE(Leads("type menu; xdotool key Return", shows("menu")));
+  Do(place(page->Satellite, 0));
+  EXPECT_TRUE(Leads("key Down Down Return", shows("Eutelsat 9E")));
 }
 
 }  // namespace

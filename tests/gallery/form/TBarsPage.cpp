@@ -57,6 +57,7 @@ void TBarsPage::Create(TComponent* owner) {
     fields->ItemLinks()->AddItem(field);
   }
   fields->SetVisible(true);
+  File->ItemLinks()->AddItem(Find)->SetBeginGroup(true);
 
   Done = New<TLabel>(this);
   Done->SetBounds(12, 120, 200, 17);

@@ -113,8 +113,7 @@ bool TCustomdxBarComboControl::SendToDropDownWindow(TMessage& message) {
     sentKey_ = Combo()->CheckKeyForDropDownWindow(static_cast<std::uint16_t>(message.WParam),
                                                   KeyboardShiftState());
   if (!sentKey_) return false;
-  message.Result =
-      SendMessage(Combo()->OpenWindow(), message.Msg, message.WParam, message.LParam);
+  message.Result = SendMessage(Combo()->OpenWindow(), message.Msg, message.WParam, message.LParam);
   return true;
 }
 

@@ -105,7 +105,7 @@ int TdxBarCustomEditControl::GetWidth() {
 }
 
 int TdxBarCustomEditControl::GetMinWidth() {
-  return GetCaptionAreaWidth() + GetMinEditWidth();
+  return GetWidth() - GetControlAreaWidth() + GetMinEditWidth();
 }
 
 int TdxBarCustomEditControl::GetHeight() {

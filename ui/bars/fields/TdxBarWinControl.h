@@ -81,7 +81,6 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
   void HandleKillFocus(TMessage& message);
   // What the mouse does beside the window, on the item's buttons, is told to the window, too.
   void PassToWindow(std::uint32_t message, TMouseButton button, TPoint point);
-  void GoOn(bool forward);
   void PassToBar(const TMessage& message);
 
   HWND window_;

@@ -1,3 +1,4 @@
+#include "BarHooks.h"
 #include "EditMessages.h"
 #include "Guards.h"
 #include "Input.h"
@@ -6,9 +7,24 @@
 #include "TApplication.h"
 #include "TCustomdxBarControl.h"
 #include "TcxWindowProcController.h"
-#include "TdxBarItemLinks.h"
+#include "TdxBarItemLink.h"
 #include "TdxBarManager.h"
+#include "TdxBarNavigationController.h"
 #include "TdxBarWinControl.h"
+
+namespace {
+
+// Once the field is left, its keys are the bars' as any others.
+void HandToBars(int key, bool withAlt, bool isUp) {
+  constexpr LPARAM kAlt = LPARAM{1} << 29;
+  constexpr LPARAM kUp = LPARAM{3} << 30;
+  HandleBarKey({.Kind = WH_KEYBOARD,
+                .Message = isUp ? WM_KEYUP : WM_KEYDOWN,
+                .WParam = static_cast<WPARAM>(key),
+                .LParam = (withAlt ? kAlt : 0) | (isUp ? kUp : 0)});
+}
+
+}  // namespace
 
 // What people do in the window of a field. Each handler may free the item, the bar or the form.
 
@@ -81,6 +97,10 @@ void TdxBarWinControl::HandleKey(TMessage& message) {
 
 void TdxBarWinControl::KeyDown(std::uint16_t& key, TShiftState shift) {
   if (IsMenuKey(key, shift)) return MenuKeyDown(key, shift);
+  if (shift == TShiftState{ssAlt} && BarManager()->FindLinkByAccelerator(key, {})) {
+    Parent()->CloseAll();
+    return HandToBars(std::exchange(key, 0), true, false);
+  }
   const Alive alive(this);
   WindowItem()->KeyDown(key, shift);
   if (!alive || !isFocused_) {
@@ -91,7 +111,9 @@ void TdxBarWinControl::KeyDown(std::uint16_t& key, TShiftState shift) {
   switch (std::exchange(key, key == VK_TAB || key == VK_RETURN || key == VK_ESCAPE ? 0 : key)) {
     case VK_TAB:
       RemoveTypedCharacters();
-      return GoOn(!shift.Has(ssShift));
+      SetFocused(false);
+      if (alive) GetBarNavigationController()->HandleKey(VK_TAB, shift);
+      return;
     case VK_RETURN:
       RemoveTypedCharacters();
       ItemLink()->OriginalLink()->RegisterUse(true);
@@ -115,16 +137,6 @@ void TdxBarWinControl::CloseWithoutStoring() {
   Parent()->CloseAll();
 }
 
-// The next item is selected; a field is typed into at once.
-void TdxBarWinControl::GoOn(bool forward) {
-  const TdxBarItemLinks* links = ItemLink()->Owner();
-  const TdxBarItemLink* link = forward ? links->NextLink(ItemLink()) : links->PrevLink(ItemLink());
-  if (!link || !link->Control()) return;
-  const ObjectLink next(link->Control());
-  Parent()->SetSelectedControl(next.Get());
-  if (next && next->IsWindowControl()) next->Click(false);
-}
-
 void TdxBarWinControl::KeyPress(char& key) {
   WindowItem()->KeyPress(key);
 }
@@ -136,7 +148,7 @@ void TdxBarWinControl::KeyUp(std::uint16_t& key, TShiftState shift) {
 }
 
 bool TdxBarWinControl::IsMenuKey(std::uint16_t key, TShiftState) {
-  return key == VK_F10 || key == VK_MENU;
+  return key == VK_MENU || (key == VK_F10 && BarManager()->UseF10ForMenu);
 }
 
 void TdxBarWinControl::MenuKeyDown(std::uint16_t& key, TShiftState) {
@@ -145,12 +157,15 @@ void TdxBarWinControl::MenuKeyDown(std::uint16_t& key, TShiftState) {
   if (isAlt) return;
   menuKeysDown_ = 0;
   Parent()->CloseAll();
+  HandToBars(VK_F10, false, false);
 }
 
 void TdxBarWinControl::MenuKeyUp(std::uint16_t& key, TShiftState) {
   const bool isAlt = std::exchange(key, 0) == VK_MENU;
   // It was pressed before the field had the keyboard.
-  if (isAlt && std::exchange(menuKeysDown_, 0) > 0) Parent()->CloseAll();
+  if (!isAlt || std::exchange(menuKeysDown_, 0) == 0) return;
+  Parent()->CloseAll();
+  for (const bool isUp : {false, true}) HandToBars(VK_MENU, false, isUp);
 }
 
 void TdxBarWinControl::RemoveTypedCharacters() {

@@ -34,6 +34,25 @@ TEST_F(EditTest, IsTypedIntoUntilAKeyOrTheMouseEndsIt) {
   EXPECT_EQ(other->Text(), "x");
 }
 
+// Alt is the menu's, here too; what follows it does not land in the text.
+TEST_F(EditTest, AltLeavesItForTheMenu) {
+  TdxBar* menuBar = AddBar("Menu");
+  menuBar->SetIsMainMenu(true);
+  auto* menu = Add<TdxBarSubItem>(menuBar, "&File");
+  int clicks = 0;
+  Add(menu, "&New")->OnClick = Do([&](TObject*) { ++clicks; });
+  Application()->ProcessMessages();
+  for (const char* keys : {"x<%F>n", "x<alt>fn"}) {
+    SCOPED_TRACE(keys);
+    clicks = 0;
+    Click(edit);
+    Press(keys);
+    EXPECT_EQ(clicks, 1);
+    EXPECT_EQ(edit->Text(), "x");
+    EXPECT_TRUE(other->Focused());
+  }
+}
+
 TEST_F(EditTest, TheProgramCanPutTheKeyboardThere) {
   edit->FocusControl();
   Press("x");
@@ -141,6 +160,24 @@ TEST_F(EditTest, LooksTheSameWithAndWithoutTheKeyboard) {
   EXPECT_EQ(text(), idle);
 }
 
+TEST_F(EditTest, IsSizedByEitherBorder) {
+  edit->SetShowCaption(true);
+  Application()->ProcessMessages();
+  const auto size = [&](bool right, int by, bool apply = true) {
+    const TRect rect = Field(edit)->Bounds();
+    const TPoint from{right ? rect.Right - 1 : rect.Left + 1, rect.Top + 5};
+    Field(edit)->BeginSizing(from);
+    Field(edit)->Sizing({(right ? rect.Right : rect.Left) + by, rect.Top + 5});
+    Field(edit)->EndSizing(apply);
+    Application()->ProcessMessages();
+    return edit->GetLink(0)->Width();
+  };
+  EXPECT_EQ(size(true, 30), 130);
+  EXPECT_EQ(size(false, 10), 120);
+  EXPECT_EQ(size(true, 50, false), 120);
+  EXPECT_EQ(size(true, -500), Field(edit)->GetMinEditWidth());
+}
+
 TEST_F(EditTest, WorksInAMenu) {
   TdxBar* menuBar = AddBar("Menu");
   auto* menu = Add<TdxBarSubItem>(menuBar, "&File");
@@ -172,6 +209,12 @@ TEST_F(EditTest, IsAButtonOnABarAtTheSide) {
   Application()->ProcessMessages();
   Click(item);
   EXPECT_EQ(clicks, 1);
+  side->SetRotateWhenVertical(false);
+  Application()->ProcessMessages();
+  Picture(form);
+  Click(item);
+  Press("x<enter>");
+  EXPECT_EQ(item->Text(), "x");
 }
 
 }  // namespace
