@@ -85,8 +85,9 @@ void TdxBarCustomCombo::InitDropDownWindow() {
   const ScopedValue canvas(listCanvas_, list_->ListCanvas());
   listCanvas_->CanvasFont()->Assign(list_->Font());
   list_->SetItems(items_);
-  int height = 2 * 2;
-  for (int i = 0; i < std::min(items_->Count(), DropDownCount); ++i) height += MeasureItemHeight(i);
+  const int rows = std::min(items_->Count(), std::max(DropDownCount, 1));
+  int height = 2 * 2 + (rows == 0 ? listCanvas_->HeightOfText("Qq") : 0);
+  for (int i = 0; i < rows; ++i) height += MeasureItemHeight(i);
   list_->SetBounds(list_->Left(), list_->Top(), GetDropDownListWidth(), height);
 }
 

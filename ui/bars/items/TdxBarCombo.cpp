@@ -65,6 +65,10 @@ void TdxBarCustomCombo::Destroy() {
 void TdxBarCustomCombo::ItemsChanged(TObject*) {
   const bool isNamed = itemIndex_ >= 0 && itemIndex_ < items_->Count();
   if (!isNamed || items_->Get(itemIndex_) != Text()) itemIndex_ = FindItem(Text());
+  if (!OpenWindow()) return;
+  // What is chosen by its place in the list is what shows there.
+  InitDropDownWindow();
+  SelectInList();
 }
 
 void TdxBarCustomCombo::SetSorted(bool value) {

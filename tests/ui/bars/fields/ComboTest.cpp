@@ -1,5 +1,6 @@
 #include "FieldsTest.h"
 #include "TListBox.h"
+#include "WindowRoutines.h"
 
 namespace {
 
@@ -119,6 +120,31 @@ TEST_F(ComboTest, ItsOwnerMeasuresAndDrawsTheEntries) {
   ClickButton(combo);
   EXPECT_EQ(GetWindowRect(combo->GetDropDownWindow()).Height(), 4 + 20 + 21);
   EXPECT_TRUE(owner->drawn.contains(1));
+}
+
+TEST_F(ComboTest, TheListFollowsItsEntries) {
+  combo->OnDropDown = Do([&](TObject*) { combo->Items()->Insert(0, "First"); });
+  ClickButton(combo);
+  ClickEntry(combo, 0);
+  EXPECT_EQ(combo->Text(), "First");
+  combo->OnDropDown = {};
+  ClickButton(combo);
+  combo->Items()->Delete(0);
+  ClickEntry(combo, 0);
+  EXPECT_EQ(combo->Text(), "Astra");
+  combo->Items()->Clear();
+  ClickButton(combo);
+  EXPECT_GT(GetWindowRect(combo->GetDropDownWindow()).Height(), 10);
+  Press("<down><enter>");
+  EXPECT_EQ(combo->Text(), "Astra");
+}
+
+TEST_F(ComboTest, TheListOpensWhereThereIsRoom) {
+  form->SetTop(GetDesktopWorkArea({}).Bottom - form->Height());
+  bar->SetDockingStyle(dsBottom);
+  Application()->ProcessMessages();
+  ClickButton(combo);
+  EXPECT_EQ(GetWindowRect(combo->GetDropDownWindow()).Bottom, ScreenRect(ControlOf(combo)).Top);
 }
 
 }  // namespace

@@ -217,4 +217,51 @@ TEST_F(EditTest, IsAButtonOnABarAtTheSide) {
   EXPECT_EQ(item->Text(), "x");
 }
 
+// Whatever ends the typing, what was typed is kept.
+TEST_F(EditTest, KeepsWhatWasTypedWhenItsWindowGoes) {
+  const std::pair<const char*, std::function<void()>> ways[] = {
+      {"the bar is hidden", [&] { bar->SetVisible(false); }},
+      {"the bar moves to another side", [&] { bar->SetDockingStyle(dsBottom); }},
+      {"the bar floats", [&] { bar->SetDockingStyle(dsNone); }},
+      {"the form closes", [&] { form->Close(); }},
+  };
+  for (const auto& [name, end] : ways) {
+    SCOPED_TRACE(name);
+    form->Show();
+    bar->SetVisible(true);
+    Application()->ProcessMessages();
+    edit->SetText("");
+    Click(edit);
+    ASSERT_TRUE(Field(edit)->Focused());
+    Press("typed");
+    end();
+    Application()->ProcessMessages();
+    if (bar->Control() && bar->Control()->IsActive()) Press("<enter>");
+    EXPECT_EQ(edit->Text(), "typed");
+  }
+}
+
+TEST_F(EditTest, GoesOnInAnotherLook) {
+  Click(edit);
+  Press("ab");
+  manager->SetStyle(bmsOffice11);
+  Application()->ProcessMessages();
+  Press("c<enter>");
+  EXPECT_EQ(edit->Text(), "abc");
+}
+
+TEST_F(EditTest, WorksOnAFloatingBar) {
+  bar->SetDockingStyle(dsNone);
+  Application()->ProcessMessages();
+  Click(edit);
+  Press("x<enter>");
+  EXPECT_EQ(edit->Text(), "x");
+  ClickButton(combo);
+  ASSERT_TRUE(ControlOf(combo)->IsDroppedDown());
+  ClickEntry(combo, 1);
+  EXPECT_EQ(combo->Text(), "Hotbird");
+  Press("y");
+  EXPECT_EQ(other->Text(), "y");
+}
+
 }  // namespace
