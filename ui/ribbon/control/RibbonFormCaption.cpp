@@ -1,5 +1,7 @@
+#include "BarMdiMerging.h"
 #include "RibbonFormFrame.h"
 #include "Store.h"
+#include "TApplication.h"
 #include "TFont.h"
 #include "TcxRegion.h"
 #include "TdxCustomRibbon.h"
@@ -42,7 +44,22 @@ void TdxCustomRibbon::SetDocumentName(const std::string& value) {
 std::string TdxCustomRibbon::GetFormCaptionText() {
   TCustomForm* form = GetParentForm(this);
   const std::string text = form ? form->Caption() : std::string();
-  return documentName_.empty() ? text : documentName_ + " - " + text;
+  if (documentName_.empty()) return text;
+  return form->FormStyle() == fsMDIForm ? text + " - " + documentName_
+                                        : documentName_ + " - " + text;
+}
+
+// The caption has the name of a child window that fills the form.
+void TdxCustomRibbon::MDIStateChanged(TObject*, const void* args) {
+  const auto& event = *static_cast<const BarMdiEvent*>(args);
+  const TCustomForm* form = GetParentForm(this);
+  if (!form || form->FormStyle() != fsMDIForm) return;
+  const Alive alive(this);
+  const bool isFilled = manager_->IsMDIMaximized() && event.change != BarMdiChange::Deactivated;
+  SetDocumentName(isFilled ? GetWindowText(event.child) : std::string());
+  if (!alive) return;
+  Changed();  // its buttons are in the row of tabs
+  Application()->SetTitle(GetFormCaptionText());
 }
 
 int TdxCustomRibbon::GetFormCaptionHeight() {

@@ -231,13 +231,16 @@ void TdxCustomRibbon::SetOnHelpButtonClick(TdxRibbonEvent value) {
 void TdxCustomRibbon::SetBarManager(TdxBarManager* value) {
   if (value == manager_) return;
   const auto onFont = TcxEventHandler::Of<&TdxCustomRibbon::SystemFontChanged>(this);
+  const auto onMDI = TcxEventHandler::Of<&TdxCustomRibbon::MDIStateChanged>(this);
   TdxBarManager* former = std::exchange(manager_, value);
   if (former && !former->IsDying()) {
     former->SystemFontHandlers()->RemoveHandler(onFont);
+    former->MDIStateHandlers()->RemoveHandler(onMDI);
     former->RemoveFreeNotification(this);
   }
   if (value) {
     value->SystemFontHandlers()->AddHandler(onFont);
+    value->MDIStateHandlers()->AddHandler(onMDI);
     value->FreeNotification(this);
   }
   if (IsDestroying()) return;
@@ -313,7 +316,7 @@ void TdxCustomRibbon::MouseUp(TMouseButton button, TShiftState shift, int x, int
 void TdxCustomRibbon::MouseLeave(TControl* control) {
   const Alive alive(this);
   Inherited::MouseLeave(control);
-  if (alive) controller_->MouseLeave();
+  if (alive && control == this) controller_->MouseLeave();
 }
 void TdxCustomRibbon::CancelMouseOperations() {
   const Alive alive(this);

@@ -232,6 +232,7 @@ class TdxCustomRibbon : public TcxControl,
   const IdxRibbonFormBorderPart* FormStatusBar();
   void ChangeTab(TdxRibbonTab* value, bool canRefuse);
   void SystemFontChanged(TObject* sender, const void* args);
+  void MDIStateChanged(TObject* sender, const void* args);
 
   TdxRibbonTabCollection* tabs_ = nullptr;
   TdxRibbonContexts* contexts_ = nullptr;

@@ -1,6 +1,7 @@
 #include "TdxRibbonController.h"
 
 #include "BarLookups.h"
+#include "BarMdiMerging.h"
 #include "BarStrings.h"
 #include "Input.h"
 #include "TcxTimer.h"
@@ -109,12 +110,24 @@ void TdxRibbonController::MouseUp(TMouseButton button, TShiftState, TPoint point
   SetPressedPart(RibbonPart::None);
   if (ribbon_->IsLocked()) return;
   const RibbonHit hit = ribbon_->ViewInfo().HitTest(point);
-  if (hit.part == pressed) Click(pressed);
+  if (hit.part == pressed && ribbon_->HasUsableBarManager()) Click(pressed);
   if (alive && context && hit.context == context.Get()) context->Activate(true);
 }
 
 void TdxRibbonController::Click(RibbonPart part) {
-  if (part == RibbonPart::HelpButton) ribbon_->OnHelpButtonClick()(ribbon_);
+  const BarMdiMerging& children = ribbon_->BarManager()->MdiMerging();
+  switch (part) {
+    case RibbonPart::HelpButton:
+      return ribbon_->OnHelpButtonClick()(ribbon_);
+    case RibbonPart::MDIMinimize:
+      return children.Command(mbMinimize);
+    case RibbonPart::MDIRestore:
+      return children.Command(mbRestore);
+    case RibbonPart::MDIClose:
+      return children.Command(mbClose);
+    default:
+      return;
+  }
 }
 
 bool TdxRibbonController::MouseWheel(bool down) {

@@ -80,7 +80,7 @@ void TdxRibbonGroupsDockControlSite::MouseUp(TMouseButton button, TShiftState sh
 void TdxRibbonGroupsDockControlSite::MouseLeave(TControl* control) {
   const Alive alive(this);
   Inherited::MouseLeave(control);
-  if (alive) ribbon_->Controller().MouseLeave();
+  if (alive && control == this) ribbon_->Controller().MouseLeave();
 }
 void TdxRibbonGroupsDockControlSite::CancelMouseOperations() {
   const Alive alive(this);

@@ -112,7 +112,9 @@ void TdxRibbonPainter::DrawFormCaptionText(TcxCanvas* canvas, bool active) {
     place.Left += canvas->WidthOfText(text);
   };
   const TColor textColor = canvas->CanvasFont()->Color();
-  const std::string& document = ribbon_->DocumentName();
+  const std::string text = ribbon_->GetFormCaptionText();
+  const std::string document =
+      text.starts_with(ribbon_->DocumentName()) ? ribbon_->DocumentName() : std::string();
   if (!document.empty()) {
     const TColor own = ribbon_->Fonts()->DocumentNameColor();
     canvas->CanvasFont()->SetColor(own != clDefault ? own
@@ -120,7 +122,7 @@ void TdxRibbonPainter::DrawFormCaptionText(TcxCanvas* canvas, bool active) {
     draw(document);
     canvas->CanvasFont()->SetColor(textColor);
   }
-  draw(ribbon_->GetFormCaptionText().substr(document.size()));
+  draw(text.substr(document.size()));
 }
 
 // --- Buttons ---

@@ -15,7 +15,12 @@
 
 namespace {
 // Of the ribbon's skin.
-enum : int { kArrowPart = 340, kCollapsedGroupPart = 1000, kCollapsedGroupImagePart = 1001 };
+enum : int {
+  kGroupPart = 1,
+  kArrowPart = 340,
+  kCollapsedGroupPart = 1000,
+  kCollapsedGroupImagePart = 1001
+};
 }  // namespace
 
 void TdxRibbonBarPainter::Create(TObject* ribbon) {
@@ -23,19 +28,32 @@ void TdxRibbonBarPainter::Create(TObject* ribbon) {
   Inherited::Create(ribbon);
 }
 
+// The frame and what is behind the items are one picture.
+void TdxRibbonBarPainter::DrawGroup(TdxRibbonGroupBarControl* group, HDC dc, const TRect& window) {
+  if (group->FadingElementData() && group->FadingElementData()->DrawFadingFrame(dc, window)) return;
+  Draw(dc, window, kGroupPart, group->IsHot() ? ssHot : ssNormal);
+}
+
 void TdxRibbonBarPainter::DrawBarNonClientArea(TdxBarControl* control, HDC dc) {
-  if (auto* group = Cast<TdxRibbonGroupBarControl>(control)) {
+  auto* group = Cast<TdxRibbonGroupBarControl>(control);
+  if (!group) return Inherited::DrawBarNonClientArea(control, dc);
+  if (group->IsCollapsed()) return;
+  {
     // The corner of the client area is the frame's width away from that of the window.
     const TRect frame = group->NonClientOffsets(group->DockingStyle());
     const MovedOrigin inClient(dc, {-frame.Left, -frame.Top});
     group->DrawBarParentBackground(dc);
   }
-  Inherited::DrawBarNonClientArea(control, dc);
+  DrawGroup(group, dc, {0, 0, group->Width(), group->Height()});
+  DrawBarCaption(group, dc);
 }
 
 void TdxRibbonBarPainter::DrawBarControlBackground(TdxBarControl* control, HDC dc) {
   if (auto* bar = Cast<TdxRibbonCustomBarControl>(control)) bar->DrawBarParentBackground(dc);
-  if (Is<TdxRibbonGroupBarControl>(control)) Inherited::DrawBarControlBackground(control, dc);
+  auto* group = Cast<TdxRibbonGroupBarControl>(control);
+  if (!group) return;
+  const TRect frame = group->NonClientOffsets(group->DockingStyle());
+  DrawGroup(group, dc, Bounds(-frame.Left, -frame.Top, group->Width(), group->Height()));
 }
 
 int TdxRibbonBarPainter::GetToolbarSeparatorSize() {

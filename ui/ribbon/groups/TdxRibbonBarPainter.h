@@ -29,6 +29,7 @@ class TdxRibbonBarPainter : public TdxBarSkinnedPainter {
   TdxCustomRibbon* Ribbon() const { return ribbon_; }
 
  private:
+  void DrawGroup(TdxRibbonGroupBarControl* group, HDC dc, const TRect& window);
   TRect GetCollapsedGroupTextRect(const TRect& rect) const;
   int GetCollapsedGroupFrameSize(int height) const;
 

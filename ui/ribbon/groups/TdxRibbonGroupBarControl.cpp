@@ -1,11 +1,16 @@
 #include "TdxRibbonGroupBarControl.h"
 
+#include "BarSelection.h"
+#include "BarSkinParts.h"
 #include "CoordinatesOf.h"
 #include "Input.h"
+#include "SkinStates.h"
 #include "Store.h"
+#include "TcxBitmap32.h"
 #include "TdxBar.h"
 #include "TdxBarItemControl.h"
 #include "TdxCustomRibbon.h"
+#include "TdxFader.h"
 #include "TdxRibbonBarPainter.h"
 #include "TdxRibbonCollapsedGroupPopupBarControl.h"
 #include "TdxRibbonGroupBarControlViewInfo.h"
@@ -77,6 +82,73 @@ void TdxRibbonGroupBarControl::CloseUp() {
   const ObjectLink ribbon(ribbon_);
   Inherited::CloseUp();
   if (ribbon) ribbon->CloseTabGroupsPopup();
+}
+
+// --- Hot ---
+
+void TdxRibbonGroupBarControl::Destroy() {
+  if (fading_) GlobalFader()->RemoveObject(this);
+  Inherited::Destroy();
+}
+
+bool TdxRibbonGroupBarControl::IsHot() const {
+  return Selection().isHot;
+}
+
+void TdxRibbonGroupBarControl::BeginHotTracking(TShiftState shift, TPoint point,
+                                                TdxBarItemControl* control) {
+  Inherited::BeginHotTracking(shift, point, control);
+  HotChanged();
+}
+
+void TdxRibbonGroupBarControl::DoMouseLeave() {
+  const Alive alive(this);
+  Inherited::DoMouseLeave();
+  if (alive) HotChanged();
+}
+
+void TdxRibbonGroupBarControl::HotChanged() {
+  if (IsDying() || !HandleAllocated()) return;
+  if (!CanFade()) return RepaintNonClient();
+  IsHot() ? GlobalFader()->FadeIn(this) : GlobalFader()->FadeOut(this);
+}
+
+bool TdxRibbonGroupBarControl::CanFade() {
+  return HandleAllocated() && !IsCollapsed() && ribbon_->IsFadingActive();
+}
+void TdxRibbonGroupBarControl::FadingInvalidate() {
+  RepaintNonClient();
+}
+
+void TdxRibbonGroupBarControl::GetFadingImages(FadingImages& images) {
+  const auto draw = [this](int state) {
+    auto image = MakeOwned<TcxBitmap32>(Width(), Height());
+    image->Clear();
+    ribbon_->DrawBackground(image->CxCanvas()->CanvasHandle(), {0, 0, Width(), Height()}, spBar,
+                            state);
+    return image;
+  };
+  images.normal = draw(ssNormal);
+  images.hot = draw(ssHot);
+}
+
+// --- Its items ---
+
+// Below the ribbon, or above it.
+TPoint TdxRibbonGroupBarControl::CalcHintPosition(TPoint cursor, int hintHeight) {
+  const TRect ribbon = GetWindowRect(ribbon_->WindowHandle());
+  const TRect group = GetWindowRect(WindowHandle());
+  const int below = std::max(ribbon.Bottom, group.Bottom + 2);
+  if (below + hintHeight <= GetDesktopWorkArea(cursor).Bottom) return {cursor.X, below};
+  return {cursor.X, std::min(ribbon.Top - 2, group.Top - 4) - hintHeight};
+}
+
+void TdxRibbonGroupBarControl::MakeControlVisible(TdxBarItemControl* control) {
+  auto* dock = Cast<TdxRibbonGroupsDockControl>(DockControl());
+  if (!dock) return;
+  TRect item = control->Bounds();
+  MapWindowPoints(WindowHandle(), dock->WindowHandle(), item);
+  dock->MakeRectVisible(item);
 }
 
 // --- Painting ---

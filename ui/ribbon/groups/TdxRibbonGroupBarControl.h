@@ -1,5 +1,6 @@
 #pragma once
 
+#include "IdxFadingObject.h"
 #include "TdxRibbonCustomBarControl.h"
 
 class TdxRibbonGroupBarControlViewInfo;
@@ -7,7 +8,7 @@ class TdxRibbonTabGroup;
 
 // A group: the items in up to three rows above the caption; or, when there is no room for them, one
 // button that shows the group below itself.
-class TdxRibbonGroupBarControl : public TdxRibbonCustomBarControl {
+class TdxRibbonGroupBarControl : public TdxRibbonCustomBarControl, public virtual IdxFadingObject {
   CLASS(TdxRibbonGroupBarControl, TdxRibbonCustomBarControl)
  public:
   void CreateForBar(TComponent* manager, TdxBar* bar) override;
@@ -33,11 +34,29 @@ class TdxRibbonGroupBarControl : public TdxRibbonCustomBarControl {
   ClassRef<TdxBarControl> QuickControlClass() override;
   void CloseUp() override;
 
+  // --- Below the mouse it looks different, and changes softly ---
+  bool IsHot() const;
+  void BeginHotTracking(TShiftState shift, TPoint point, TdxBarItemControl* control) override;
+  void DoMouseLeave() override;
+  bool CanFade() override;
+  void FadingInvalidate() override;
+  void SetFadingElementData(IdxFadingElementData* data) override { fading_ = data; }
+  void ClearFadingElementData() override { fading_ = nullptr; }
+  void GetFadingImages(FadingImages& images) override;
+  IdxFadingElementData* FadingElementData() const { return fading_; }
+
+  TPoint CalcHintPosition(TPoint cursor, int hintHeight) override;
+  void MakeControlVisible(TdxBarItemControl* control) override;
+
  protected:
+  void Destroy() override;
   void Paint() override;
   ClassRef<TCustomdxBarControlViewInfo> ViewInfoClass() override;
 
  private:
+  void HotChanged();
+
   TdxCustomRibbon* ribbon_ = nullptr;
+  IdxFadingElementData* fading_ = nullptr;
   bool wasCollapsed_ = false;
 };

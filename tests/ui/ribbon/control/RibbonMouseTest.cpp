@@ -1,0 +1,113 @@
+#include "RibbonTest.h"
+#include "TdxRibbonController.h"
+#include "TdxRibbonGroupsDockControl.h"
+#include "TdxRibbonGroupsDockControlViewInfo.h"
+#include "TdxRibbonTabsViewInfo.h"
+#include "TdxRibbonViewInfo.h"
+
+namespace {
+
+class RibbonMouseTest : public RibbonTest {
+ protected:
+  void AddTabs(int count) {
+    for (int i = 0; i < count; ++i) AddTab("Transponders " + std::to_string(i));
+    form->Show();
+  }
+  TPoint Middle(RibbonPart part) {
+    const TRect rect = ribbon->ViewInfo().GetButtonBounds(part);
+    return ribbon->ClientToScreen({(rect.Left + rect.Right) / 2, (rect.Top + rect.Bottom) / 2});
+  }
+  TdxRibbonTab* Tab(int index) { return ribbon->Tabs()->Item(index); }
+  TdxRibbonTabsViewInfo& Row() { return ribbon->ViewInfo().Tabs(); }
+};
+
+TEST_F(RibbonMouseTest, TheTabBelowTheMouseIsHot) {
+  AddTabs(3);
+  TdxBar* bar = AddGroup(Tab(0), "Group", {"Button"});
+  MoveTo(TabPlace(Tab(1)));
+  EXPECT_TRUE(Tab(1)->IsHot());
+  BarsTest::MoveTo(Button(bar, 0));
+  EXPECT_FALSE(Tab(1)->IsHot());
+  MoveTo(TabPlace(Tab(1)));
+  EXPECT_TRUE(Tab(1)->IsHot());
+  MoveTo(form->ClientToScreen({300, 300}));
+  display().Advance(200);
+  Application()->ProcessMessages();
+  EXPECT_FALSE(Tab(1)->IsHot());
+}
+
+TEST_F(RibbonMouseTest, TheWheelWalksTheTabsToTheirEnds) {
+  AddTabs(3);
+  AddGroup(Tab(1), "Group", {"Button"});
+  MoveTo(TabPlace(Tab(0)));
+  const auto turn = [this](int notches) {
+    display().Wheel(120 * notches);
+    Application()->ProcessMessages();
+    return ribbon->ActiveTab()->PositionInCollection();
+  };
+  EXPECT_EQ(turn(1), 0);
+  EXPECT_EQ(turn(-1), 1);
+  MoveTo(ribbon->ClientToScreen({20, 60}));
+  EXPECT_EQ(turn(-1), 2) << "over the groups, too";
+  EXPECT_EQ(turn(-1), 2);
+  ribbon->SetShowTabGroups(false);
+  MoveTo(TabPlace(Tab(0)));
+  EXPECT_EQ(turn(1), 2) << "not while it is minimized";
+}
+
+TEST_F(RibbonMouseTest, ATabRowWithoutRoomScrolls) {
+  AddTabs(25);
+  EXPECT_EQ(Row().ScrollPosition(), 0);
+  EXPECT_TRUE(Row().LeftScrollButton().IsEmpty());
+  MoveTo(Middle(RibbonPart::TabScrollRight));
+  display().PressButton();
+  Application()->ProcessMessages();
+  EXPECT_EQ(Row().ScrollPosition(), 14);
+  display().Advance(460);
+  Application()->ProcessMessages();
+  EXPECT_GT(Row().ScrollPosition(), 14) << "it goes on while the button is held";
+  Release();
+  const int stopped = Row().ScrollPosition();
+  display().Advance(200);
+  Application()->ProcessMessages();
+  EXPECT_EQ(Row().ScrollPosition(), stopped);
+  EXPECT_FALSE(Row().LeftScrollButton().IsEmpty());
+  Tab(24)->SetActive(true);
+  EXPECT_TRUE(Row().RightScrollButton().IsEmpty()) << "the active tab is seen";
+  form->SetWidth(1270);
+  Application()->ProcessMessages();
+  EXPECT_EQ(Row().Find(Tab(0))->Bounds().Left, Row().Bounds().Left);
+}
+
+TEST_F(RibbonMouseTest, GroupsWithoutRoomScroll) {
+  AddTabs(1);
+  for (int i = 0; i < 4; ++i) {
+    AddGroup(Tab(0), "Group " + std::to_string(i), {"Sort by frequency", "Remove doubles"});
+    Tab(0)->Groups()->Item(i)->SetCanCollapse(false);
+  }
+  form->SetWidth(320);
+  Application()->ProcessMessages();
+  const auto& groups = Tab(0)->DockControl()->ViewInfo();
+  ASSERT_TRUE(groups.HasRightScrollButton());
+  const TRect right = ribbon->ViewInfo().GetButtonBounds(RibbonPart::GroupsScrollRight);
+  const TRect site = ribbon->ViewInfo().GroupsDockControlSiteBounds();
+  ClickAt(ribbon->ClientToScreen({right.Left + 5, site.Top + 40}));
+  EXPECT_EQ(groups.ScrollPosition(), -10);
+  EXPECT_TRUE(groups.HasLeftScrollButton());
+  form->SetWidth(700);
+  Application()->ProcessMessages();
+  EXPECT_EQ(groups.ScrollPosition(), 0);
+}
+
+TEST_F(RibbonMouseTest, AFormThatIsTooSmallHidesTheRibbon) {
+  AddTabs(2);
+  const int height = ribbon->Height();
+  form->SetHeight(249);
+  EXPECT_EQ(ribbon->Height(), 0);
+  form->SetHeight(250);
+  EXPECT_EQ(ribbon->Height(), height);
+  form->SetWidth(299);
+  EXPECT_EQ(ribbon->Height(), 0);
+}
+
+}  // namespace
