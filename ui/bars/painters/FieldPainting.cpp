@@ -140,6 +140,8 @@ void TdxBarPainter::DrawEditLikeBackground(EditParams params, const TRect& rect)
   if (params.HasText() || (params.IsInMenu() && HasSubMenuBand() && !params.HasIcon())) {
     TRect caption = params.ItemControl->Part(epCaption);
     TRect gap = caption;
+    if (params.IsInMenu() && params.DrawSelected && AlignsFieldsInMenus())
+      caption.Left = params.ItemControl->Part(epGlyph).Left;
     caption.Right -= GetEditLikePartOffsets(params, epCaption).Right;
     gap.Left = caption.Right;
     FillItemBackground(params, caption, brush, FillsEditLikeCaption(params));
