@@ -52,6 +52,14 @@ TRect TdxRibbonGroupBarControl::NonClientOffsets(TdxBarDockingStyle style) {
   return IsCollapsed() ? TRect() : Inherited::NonClientOffsets(style);
 }
 
+// The group is at least as wide.
+void TdxRibbonGroupBarControl::UpdateCaption() {
+  const Alive alive(this);
+  Inherited::UpdateCaption();
+  if (alive) RecalcAll();
+  if (alive) RepaintNonClient();
+}
+
 bool TdxRibbonGroupBarControl::IsMouseOverCaptionArea() {
   if (!IsCollapsed()) return Inherited::IsMouseOverCaptionArea();
   return HandleAllocated() && PtInRect(GetWindowRect(WindowHandle()), GetMouseCursorPosition());

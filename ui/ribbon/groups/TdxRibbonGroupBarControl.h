@@ -25,6 +25,7 @@ class TdxRibbonGroupBarControl : public TdxRibbonCustomBarControl, public virtua
   void RecalcViewInfo() override {}  // the dock does, for all its groups
   TdxBarItemViewLevel GetItemControlViewLevel(TdxBarItemControl* control) override;
   TRect NonClientOffsets(TdxBarDockingStyle style) override;
+  void UpdateCaption() override;
   bool IsMouseOverCaptionArea() override;
   // The button of a collapsed group.
   bool HasMark() override { return IsCollapsed(); }

@@ -5,6 +5,7 @@
 #include "TdxCustomRibbon.h"
 #include "TdxRibbonBarPainter.h"
 #include "TdxRibbonGroupBarControl.h"
+#include "TdxStream.h"
 
 TdxRibbonGroupBarControl* TdxRibbonGroupBarControlViewInfo::Group() const {
   return static_cast<TdxRibbonGroupBarControl*>(Control());
@@ -80,6 +81,36 @@ void TdxRibbonGroupBarControlViewInfo::SetArrangement(const Arrangement& value) 
     item->SetBounds(value.items[i].bounds);
     item->SetViewLevel(value.items[i].level);
   }
+}
+
+// --- Key tips ---
+
+TRect TdxRibbonGroupBarControlViewInfo::ShownWindowRect() const {
+  if (!Group()->HandleAllocated() || !IsWindowVisible(Group()->WindowHandle()))
+    throw EdxException("The group cannot be seen");
+  return GetWindowRect(Group()->WindowHandle());
+}
+
+int TdxRibbonGroupBarControlViewInfo::GetRowKeyTipBaseLine(int row) {
+  const TRect window = ShownWindowRect();
+  const TRect frame = Group()->NonClientOffsets(dsTop);
+  const int first = window.Top + frame.Top;
+  const int last = Group()->GetRibbon()->GetCaptionRect(window, spBar).Top;
+  switch (row) {
+    case 0:
+      return first;
+    case 1:
+      return (first + last) / 2;
+    case 2:
+      return last;
+    default:
+      throw EdxException("A group has three rows");
+  }
+}
+
+int TdxRibbonGroupBarControlViewInfo::GetBottomKeyTipBaseLine() {
+  constexpr int kBelowCaption = 2;
+  return ShownWindowRect().Bottom - kBelowCaption;
 }
 
 // --- What the calculator asks and says ---

@@ -18,6 +18,11 @@ class TdxRibbonGroupBarControlViewInfo : public TCustomdxBarControlViewInfo,
   TSize GetGroupSize();
   virtual TSize GetNonContentSize();
 
+  // --- Where key tips stand, on the screen: at three rows, and below the caption. Raises while the
+  // group cannot be seen. ---
+  int GetRowKeyTipBaseLine(int row);
+  int GetBottomKeyTipBaseLine();
+
   // --- Layout, step by step ---
   // Everything as large as it may be.
   void Calculate() override;
@@ -44,6 +49,7 @@ class TdxRibbonGroupBarControlViewInfo : public TCustomdxBarControlViewInfo,
 
  private:
   TdxRibbonGroupBarControl* Group() const;
+  TRect ShownWindowRect() const;
 
   // --- IdxRibbonGroupLayoutHost ---
   int GetItemControlCount() override { return static_cast<int>(ItemControls().size()); }

@@ -1,3 +1,4 @@
+#include "FormText.h"
 #include "RibbonTest.h"
 #include "TdxBarSkinManager.h"
 #include "TdxRibbonGroupsDockControl.h"
@@ -119,6 +120,65 @@ TEST_F(RibbonTabsTest, AClickMayFreeWhatItStandsOn) {
   Button(more, 0)->OnClick = Do([&](TObject*) { deeds[2](); });
   Click(Button(more, 0));
   EXPECT_EQ(ribbon, nullptr);
+}
+
+// Whoever hears of another tab may close the form.
+struct TCloser : TObject {
+  void Close(TdxCustomRibbon*, TdxRibbonTab*, bool&) { Free(*form); }
+  void CloseAfter(TdxCustomRibbon*) { Free(*form); }
+  TForm** form = nullptr;
+};
+
+TEST_F(RibbonTabsTest, AFormMayCloseAsItsTabChanges) {
+  const auto closer = MakeOwned<TCloser>();
+  closer->form = &form;
+  ribbon->OnTabChanging = TdxRibbonTabChangingEvent::Of<&TCloser::Close>(closer.get());
+  ClickTab(insert);
+  EXPECT_EQ(form, nullptr);
+}
+TEST_F(RibbonTabsTest, OrOnceItHasChanged) {
+  const auto closer = MakeOwned<TCloser>();
+  closer->form = &form;
+  ribbon->OnTabChanged = TdxRibbonEvent::Of<&TCloser::CloseAfter>(closer.get());
+  ClickTab(insert);
+  EXPECT_EQ(form, nullptr);
+}
+
+// --- Stored forms ---
+
+TEST_F(RibbonTabsTest, ComesBackFromAStoredForm) {
+  form->SetName("Form");
+  manager->SetName("Manager");
+  ribbon->SetName("Ribbon");
+  for (int i = 0; i < manager->ItemCount(); ++i) {
+    manager->Item(i)->SetName("Item" + std::to_string(i));
+    manager->Item(i)->SetCategory(manager->DefaultCategory());
+  }
+  TdxRibbonContext* context = ribbon->Contexts()->AddContext();
+  context->SetCaption("Chart");
+  context->SetVisible(true);
+  view->SetContext(context);
+  insert->SetActive(true);
+  home->Groups()->Item(0)->SetCanCollapse(false);
+  ribbon->SetRibbonSkinName("Silver");
+  const std::string stored = DescribeForm(form);
+
+  Free(form);
+
+  form = MakeForm(640, 400);
+  ReadForm(stored, form);
+  form->Show();
+  Application()->ProcessMessages();
+  auto* read = static_cast<TdxCustomRibbon*>(form->FindComponent("Ribbon"));
+  ASSERT_EQ(read->TabCount(), 3);
+  EXPECT_EQ(read->RibbonSkinName(), "Silver");
+  TdxRibbonTab* first = read->Tabs()->Item(0);
+  EXPECT_EQ(first->Caption(), "Home");
+  EXPECT_FALSE(first->Groups()->Item(0)->CanCollapse());
+  EXPECT_EQ(first->Groups()->Item(0)->ToolBar()->Caption(), "Clipboard");
+  EXPECT_EQ(read->Tabs()->Item(2)->Context(), read->Contexts()->Item(0));
+  EXPECT_EQ(read->ActiveTab(), read->Tabs()->Item(1));
+  EXPECT_TRUE(IsShown(read->ActiveTab()->Groups()->Item(0)->ToolBar()));
 }
 
 // --- Its skin ---
