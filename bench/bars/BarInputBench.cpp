@@ -1,10 +1,12 @@
 #include "BarUnits.h"
 #include "Compare.h"
 #include "Desktop.h"
+#include "Input.h"
 #include "OffscreenDisplay.h"
 #include "TApplication.h"
 #include "TCustomEdit.h"
 #include "TCustomForm.h"
+#include "TMenuItem.h"
 #include "TdxBarButton.h"
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
@@ -64,18 +66,19 @@ void AddBars(TForm* form) {
   Application()->ProcessMessages();
 }
 
-// Ten letters and the keys that take them back. The hooks see the keys of both forms: without bars
-// there are none, so the plain program has its turn before the manager is made.
+// A letter and the key that takes it back, each seen before the next comes. The hooks see the keys
+// of all forms, so the plain program has its turn before there is a manager.
 void TypingWithBars(benchmark::State& state) {
   const Program program;
   TForm* form = MakeForm(0);
   const auto type = [] {
-    for (int i = 0; i < 10; ++i) Program::Display().TypeText(u"a");
-    for (int i = 0; i < 10; ++i) Program::Display().TypeKey(VK_BACK);
+    Program::Display().TypeText(u"a");
+    Application()->ProcessMessages();
+    Program::Display().TypeKey(VK_BACK);
     Application()->ProcessMessages();
   };
   using Clock = std::chrono::steady_clock;
-  constexpr int kTurns = 300;
+  constexpr int kTurns = 2000;
   const auto measure = [&] {
     type();
     const auto start = Clock::now();

@@ -144,13 +144,23 @@ bool TApplication::IsKeyForDialog(TMsg& message) {
          SendMessage(window, CN_BASE + message.Message, message.WParam, message.LParam) != 0;
 }
 
-void TApplication::UpdateActions() {
-  for (int i = 0; i < Screen()->FormCount(); ++i) {
-    TCustomForm* form = Screen()->Forms(i);
-    if (!form->Showing()) continue;
-    for (int k = 0; k < form->ComponentCount(); ++k)
-      if (auto* control = Cast<TControl>(form->Components(k))) control->InitiateAction();
+namespace {
+
+void UpdateActionsIn(TWinControl* parent) {
+  const Alive alive(parent);
+  for (int i = 0; alive && i < parent->ControlCount(); ++i) {
+    const ObjectLink control(parent->Controls(i));
+    control->InitiateAction();
+    auto* inner = Cast<TWinControl>(control.Get());
+    if (inner && inner->Showing()) UpdateActionsIn(inner);
   }
+}
+
+}  // namespace
+
+void TApplication::UpdateActions() {
+  for (int i = 0; i < Screen()->FormCount(); ++i)
+    if (TCustomForm* form = Screen()->Forms(i); form->Showing()) UpdateActionsIn(form);
 }
 
 // --- Exceptions ---

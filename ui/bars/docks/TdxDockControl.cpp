@@ -10,6 +10,7 @@
 #include "TdxBarAccessibilityHelper.h"
 #include "TdxBarControl.h"
 #include "TdxBarDesignController.h"
+#include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
 #include "TdxBarPainter.h"
 #include "TdxBars.h"
@@ -72,6 +73,16 @@ void TdxDockControl::SetEdge(TdxBarDockingStyle value) {
   edge_ = value;
   constexpr TAlign aligns[] = {alNone, alLeft, alTop, alRight, alBottom};
   SetAlign(aligns[value]);
+}
+
+void TdxDockControl::InitiateAction() {
+  const Alive alive(this);
+  Inherited::InitiateAction();
+  if (!alive || edge_ != dsTop || !manager_ || manager_->IsCustomizingOrDesigning()) return;
+  for (int i = 0; alive && i < manager_->Bars()->ItemCount(); ++i) {
+    const TdxBar* bar = manager_->Bars()->Item(i);
+    if (bar->Control()) bar->ItemLinks()->UpdateActions();
+  }
 }
 
 // --- Docking ---

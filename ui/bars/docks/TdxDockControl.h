@@ -53,6 +53,8 @@ class TdxDockControl : public TCustomControl {
  public:
   void Create(TComponent* owner) override;
   void Notification(TComponent* component, TOperation operation) override;
+  // The dock at the top speaks for all bars that are seen.
+  void InitiateAction() override;
 
   TdxBarManager* BarManager() const { return manager_; }
   void SetBarManager(TdxBarManager* value);

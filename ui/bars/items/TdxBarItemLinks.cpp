@@ -232,9 +232,8 @@ bool TdxBarItemLinks::HandleShortCut(TShortCut shortCut) {
 }
 
 void TdxBarItemLinks::UpdateActions() {
-  for (const auto& link :
-       std::vector<ObjectLink<TdxBarItemLink>>(available_.begin(), available_.end()))
-    if (link) link->UpdateAction();
+  const Alive alive(this);
+  for (std::size_t i = 0; alive && i < available_.size(); ++i) available_[i]->UpdateAction();
 }
 
 TdxBarItemLink* TdxBarItemLinks::FindLinkForKeyIn(const std::vector<TdxBarItemLink*>& links,

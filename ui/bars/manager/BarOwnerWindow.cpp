@@ -23,6 +23,7 @@ bool BarOwnerWindow::Follows(std::uint32_t message) {
     case WM_CHILDACTIVATE:
     case WM_MDIACTIVATE:
     case WM_CANCELMODE:
+    case WM_SIZE:
       return true;
     default:
       return false;
@@ -47,6 +48,12 @@ void BarOwnerWindow::HandleMessage(HWND window, std::uint32_t message, WPARAM wP
       if (flags & SWP_SHOWWINDOW) SetMainFormActive(true, true);
       return;
     }
+    case WM_SIZE:
+      // The form may have been activated before it was there again.
+      if (std::exchange(isMinimized_, wParam == SIZE_MINIMIZED) && !isMinimized_ &&
+          manager_->MainFormActive())
+        ShowFloatingBars(true, false, {});
+      return;
     case WM_CANCELMODE:
       GetBarNavigationController()->EndKeyTipsWaiting(false);
       // A dialog comes up, for instance.

@@ -33,6 +33,7 @@ class BarOwnerWindow : public TObject {
 
   TdxBarManager* manager_ = nullptr;
   bool isShowing_ = false;
+  bool isMinimized_ = false;
   // A dialog was in front when another program came.
   bool wasDisabled_ = false;
 };

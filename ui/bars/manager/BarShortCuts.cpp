@@ -2,6 +2,7 @@
 #include "Input.h"
 #include "TWinControl.h"
 #include "TdxBarControl.h"
+#include "TdxBarItem.h"
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
 #include "TdxBarPopupMenu.h"
@@ -30,6 +31,12 @@ std::vector<ObjectLink<TdxBarManager>> ManagersInTurn(TdxBarManager* first) {
 }  // namespace
 
 bool TdxBarManager::HandleShortCut(TShortCut shortCut) {
+  // Every key that is typed comes here, and few mean a command.
+  const auto knows = [shortCut](const TdxBarManager* manager) {
+    return std::ranges::find(manager->items_, shortCut, &TdxBarItem::ShortCut) !=
+           manager->items_.end();
+  };
+  if (std::ranges::none_of(BarManagers(), knows)) return false;
   const auto turn = ManagersInTurn(this);
   if (TWinControl* focused = FindControlOfWindow(GetFocus()))
     if (TdxBarManager* own = FindBarManagerForComponent(focused))

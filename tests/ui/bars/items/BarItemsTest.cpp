@@ -48,6 +48,23 @@ TEST_F(BarItemsTest, AnItemFollowsItsActionInWhatItHasNotChangedItself) {
   EXPECT_FALSE(button->Action());
 }
 
+TEST_F(BarItemsTest, ActionsSayWhatIsEnabledWhenNothingElseHappensAndWhenAMenuOpens) {
+  bool enabled = false;
+  auto* action = New<TAction>(form);
+  action->OnUpdate = Do([&](TObject*) { action->SetEnabled(enabled); });
+  auto* button = Add(bar, "Copy");
+  button->SetAction(action);
+  Application()->ProcessMessages();
+  display().WhenIdle([] {});
+  Application()->HandleMessage();
+  EXPECT_FALSE(button->Enabled());
+  enabled = true;
+  auto* menu = Add<TdxBarSubItem>(bar, "Edit");
+  menu->ItemLinks()->AddItem(button);
+  Click(menu);
+  EXPECT_TRUE(button->Enabled());
+}
+
 TEST_F(BarItemsTest, OfAGroupOneButtonIsDown) {
   std::vector<TdxBarButton*> buttons;
   for (const char* caption : {"Left", "Middle", "Right"}) {

@@ -7,6 +7,7 @@
 #include "TCustomdxBarControl.h"
 #include "TdxBar.h"
 #include "TdxBarButton.h"
+#include "TdxBarControl.h"
 #include "TdxBarItemControl.h"
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
@@ -26,7 +27,7 @@ class BarsOnX11Test : public testing::Test {
     units_ = std::make_unique<UnitRun>(BarUnits());
     form = New<TForm>(Application());
     form->SetBounds(100, 100, 300, 200);
-    auto* manager = New<TdxBarManager>(form);
+    manager = New<TdxBarManager>(form);
     manager->SetStyle(bmsXP);
     TdxBar* menu = manager->AddToolBar(true);
     file = New<TdxBarSubItem>(form);
@@ -64,6 +65,7 @@ class BarsOnX11Test : public testing::Test {
 
   TestDesktop desktop;
   TForm* form = nullptr;
+  TdxBarManager* manager = nullptr;
   TdxBarSubItem* file = nullptr;
   TEdit* field = nullptr;
   static inline std::string clicked;
@@ -98,6 +100,28 @@ TEST_F(BarsOnX11Test, AnotherProgramClosesTheMenu) {
   Shell("xdotool keyup Alt_L");
   desktop.Settle(*GetDisplay(), &HandleWaitingMessages);
   EXPECT_TRUE(IsSelected(""));
+}
+
+// Floating bars are there while their form is in front, or a dialog of it.
+TEST_F(BarsOnX11Test, FloatingBarsFollowTheirForm) {
+  TdxBar* tools = manager->AddToolBar();
+  tools->SetDockingStyle(dsNone);
+  const auto isSeen = [&](bool expected) {
+    return WaitFor([&] { return tools->Control()->IsShowing() == expected; });
+  };
+  EXPECT_TRUE(isSeen(true));
+  desktop.Settle(*GetDisplay(), &HandleWaitingMessages);
+  desktop.ShowOtherProgram();
+  EXPECT_TRUE(isSeen(false));
+  const TPoint title = form->ClientToScreen({150, 150});
+  Shell("xdotool mousemove " + std::to_string(title.X) + " " + std::to_string(title.Y) +
+        " click 1");
+  EXPECT_TRUE(WaitFor([&] { return form->Active(); }));
+  EXPECT_TRUE(isSeen(true));
+  form->SetWindowState(wsMinimized);
+  EXPECT_TRUE(isSeen(false));
+  form->SetWindowState(wsNormal);
+  EXPECT_TRUE(isSeen(true));
 }
 
 }  // namespace
