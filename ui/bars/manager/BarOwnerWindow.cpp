@@ -4,6 +4,7 @@
 #include "BarTypes.h"
 #include "Desktop.h"
 #include "Guards.h"
+#include "Input.h"
 #include "Messages.h"
 #include "TCustomForm.h"
 #include "TdxBar.h"
@@ -12,6 +13,13 @@
 #include "TdxBarManager.h"
 #include "TdxBarNavigationController.h"
 #include "WindowApi.h"
+
+void BarOwnerWindow::Create(TdxBarManager* manager) {
+  manager_ = manager;
+  const TCustomForm* form = manager->GetMainForm();
+  manager->SetMainFormActive(form && form->HandleAllocated() &&
+                             GetActiveWindow() == form->WindowHandle());
+}
 
 bool BarOwnerWindow::Follows(std::uint32_t message) {
   switch (message) {

@@ -12,7 +12,7 @@ class BarOwnerWindow : public TObject {
   CLASS(BarOwnerWindow, TObject)
  public:
   void Create() override {}
-  virtual void Create(TdxBarManager* manager) { manager_ = manager; }
+  virtual void Create(TdxBarManager* manager);
   // Whether managers want to hear of a message to their form.
   static bool Follows(std::uint32_t message);
   void HandleMessage(HWND window, std::uint32_t message, WPARAM wParam, LPARAM lParam);

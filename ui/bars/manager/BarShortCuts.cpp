@@ -7,6 +7,7 @@
 #include "TdxBarManager.h"
 #include "TdxBarPopupMenu.h"
 #include "TdxBarPopupMenuLinks.h"
+#include "WindowRoutines.h"
 
 // Which bar a key is for: the form's own bars come first, then those that it lies in, then others.
 
@@ -23,8 +24,12 @@ std::vector<ObjectLink<TdxBarManager>> ManagersInTurn(TdxBarManager* first) {
     if (TdxBarManager* manager = BarManagerOf(at)) add(manager);
   const auto& all = BarManagers();
   const auto start = std::ranges::find(all, first) - all.begin();
-  for (std::size_t i = 0; i < all.size(); ++i)
-    add(all[(static_cast<std::size_t>(start) + i) % all.size()]);
+  for (std::size_t i = 0; i < all.size(); ++i) {
+    TdxBarManager* manager = all[(static_cast<std::size_t>(start) + i) % all.size()];
+    // A form behind a dialog does nothing.
+    const TWinControl* owner = manager->OwnerControl();
+    if (owner->HandleAllocated() && IsWindowChainEnabled(owner->WindowHandle())) add(manager);
+  }
   return turn;
 }
 

@@ -520,7 +520,15 @@ void TdxBarManager::SetUseSystemFont(bool value) {
 }
 
 void TdxBarManager::FontChanged(TObject*) {
-  if (!takingFont_) useSystemFont_ = false;
+  if (!takingFont_) {
+    useSystemFont_ = false;
+    // Another face, as large as the system's menus.
+    if (TNonClientMetrics metrics;
+        Scaled && SystemParametersInfo(SPI_GETNONCLIENTMETRICS, metrics)) {
+      const ScopedValue taking(takingFont_, true);
+      font_->SetHeight(metrics.MenuFont.lfHeight);
+    }
+  }
   editFont_->Assign(font_);
   systemFontHandlers_->InvokeAll(this, nullptr);
   for (int i = 0; bars_ && i < bars_->ItemCount(); ++i) bars_->Item(i)->TakeManagerFont();

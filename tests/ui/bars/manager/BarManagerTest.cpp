@@ -1,7 +1,8 @@
 #include "BarLookups.h"
 #include "BarsTest.h"
 #include "TCustomEdit.h"
-#include "TScreen.h"
+#include "TFont.h"
+#include "TMenuItem.h"
 
 namespace {
 
@@ -37,6 +38,46 @@ TEST_F(BarManagerTest, F1AsksForTheTopicOfTheSelectedItem) {
   Press("<%f><f1><%f><down><f1>");
   EXPECT_EQ(topics, (std::vector{8, 7}));
   EXPECT_FALSE(GetActiveBarControl());
+}
+
+// Its floating bars stay; its commands are out of reach, also for a dialog with bars of its own.
+TEST_F(BarManagerTest, AFormBehindADialogKeepsItsBarsAndDoesNothing) {
+  TdxBar* bar = manager->AddToolBar();
+  int clicks = 0;
+  auto* save = Add(bar, "&Save");
+  save->SetShortCut(ShortCut('S', {ssCtrl}));
+  save->OnClick = Do([&](TObject*) { ++clicks; });
+  bar->SetDockingStyle(dsNone);
+  EXPECT_TRUE(bar->Control()->IsShowing());
+  auto* dialog = New<TForm>(Application());
+  auto* others = New<TdxBarManager>(dialog);
+  Add(others->AddToolBar(), "&Other");
+  display().WhenIdle([&] {
+    EXPECT_TRUE(bar->Control()->IsShowing());
+    Press("<^s><%s>");
+    display().LeaveProgram();
+    Application()->ProcessMessages();
+    EXPECT_FALSE(bar->Control()->IsShowing());
+    dialog->SetModalResult(mrOk);
+  });
+  dialog->ShowModal();
+  EXPECT_EQ(clicks, 0);
+  form->SetFocus();
+  Application()->ProcessMessages();
+  EXPECT_TRUE(bar->Control()->IsShowing());
+  Press("<^s><%s>");
+  EXPECT_EQ(clicks, 2);
+}
+
+TEST_F(BarManagerTest, AnotherFontIsAsLargeAsThatOfMenus) {
+  const int height = manager->Font()->Height();
+  manager->Font()->SetName("Calibri");
+  manager->Font()->SetHeight(-40);
+  EXPECT_FALSE(manager->UseSystemFont());
+  EXPECT_EQ(manager->Font()->Height(), height);
+  manager->Scaled = false;
+  manager->Font()->SetHeight(-20);
+  EXPECT_EQ(manager->Font()->Height(), -20);
 }
 
 }  // namespace
