@@ -1,58 +1,71 @@
 #include "BarUnits.h"
 
+#include <ranges>
+
 #include "BarDrawing.h"
+#include "BarHints.h"
 #include "BarItemRegistry.h"
 #include "BarStrings.h"
 #include "ClassRegistry.h"
 #include "FoundationUnits.h"
 #include "TdxBar.h"
+#include "TdxBarApplicationMenuButtonItem.h"
+#include "TdxBarApplicationMenuControl.h"
 #include "TdxBarButton.h"
 #include "TdxBarButtonLikeControl.h"
 #include "TdxBarComboControl.h"
 #include "TdxBarContainerItem.h"
+#include "TdxBarContainerItemControl.h"
 #include "TdxBarDesignController.h"
 #include "TdxBarEditControl.h"
 #include "TdxBarFieldButtonControl.h"
 #include "TdxBarGroup.h"
+#include "TdxBarLargeButton.h"
+#include "TdxBarLargeButtonControl.h"
 #include "TdxBarListItem.h"
 #include "TdxBarManager.h"
 #include "TdxBarNavigationController.h"
 #include "TdxBarPopupMenu.h"
-#include "TdxBarScreenTip.h"
+#include "TdxBarScreenTipRepository.h"
+#include "TdxBarSeparatorControl.h"
 #include "TdxBarSubItem.h"
 #include "TdxDockControl.h"
 #include "TdxFader.h"
 
 namespace {
 
-const ClassRef<TPersistent> kStoredClasses[] = {TdxBarManager::Class(), TdxBar::Class(),
+const ClassRef<TPersistent> kStoredClasses[] = {TdxBarManager::Class(),
+                                                TdxBar::Class(),
                                                 TdxBarPopupMenu::Class(),
-                                                TdxBarDockControl::Class(), TdxBarGroup::Class()};
+                                                TdxBarDockControl::Class(),
+                                                TdxBarGroup::Class(),
+                                                TdxBarScreenTip::Class(),
+                                                TdxBarScreenTipRepository::Class()};
+
+const TRegItemRecord kItems[] = {
+    {TdxBarButton::Class(), TdxBarButtonControl::Class(), true},
+    {TdxBarLargeButton::Class(), TdxBarLargeButtonControl::Class(), true},
+    {TdxBarWindowItem::Class(), TdxBarFieldButtonControl::Class(), false},
+    {TdxBarEdit::Class(), TdxBarEditControl::Class(), true},
+    {TCustomdxBarCombo::Class(), TCustomdxBarComboControl::Class(), true},
+    {TdxBarCombo::Class(), TdxBarComboControl::Class(), true},
+    {TdxBarSubItem::Class(), TdxBarSubItemControl::Class(), true},
+    // They are seen only while bars are customized: else their entries stand in their place.
+    {TdxBarListItem::Class(), TdxBarContainerItemControl::Class(), true},
+    {TdxBarContainerItem::Class(), TdxBarContainerItemControl::Class(), true},
+    {TdxBarExtraPaneListItem::Class(), TdxBarContainerItemControl::Class(), false},
+    {TdxBarLabel::Class(), TdxBarLabelControl::Class(), false},
+    {TdxBarSeparator::Class(), TdxBarSeparatorControl::Class(), true},
+    {TdxBarApplicationMenuButtonItem::Class(), TdxBarApplicationMenuButtonControl::Class(), false},
+};
 
 void RegisterItems() {
-  RegisterBarItemControlClass(TdxBarButton::Class(), TdxBarButtonControl::Class(), true);
-  RegisterBarItemControlClass(TdxBarWindowItem::Class(), TdxBarFieldButtonControl::Class(), false);
-  RegisterBarItemControlClass(TdxBarEdit::Class(), TdxBarEditControl::Class(), true);
-  RegisterBarItemControlClass(TCustomdxBarCombo::Class(), TCustomdxBarComboControl::Class(), true);
-  RegisterBarItemControlClass(TdxBarCombo::Class(), TdxBarComboControl::Class(), true);
-  RegisterBarItemControlClass(TdxBarSubItem::Class(), TdxBarSubItemControl::Class(), true);
-  // They are seen only while bars are customized: else their entries stand in their place.
-  RegisterBarItemControlClass(TdxBarListItem::Class(), TdxBarSubItemControl::Class(), true);
-  RegisterBarItemControlClass(TdxBarContainerItem::Class(), TdxBarSubItemControl::Class(), true);
-  RegisterBarItemControlClass(TdxBarExtraPaneListItem::Class(), TdxBarSubItemControl::Class(),
-                              false);
+  for (const TRegItemRecord& each : kItems)
+    RegisterBarItemControlClass(each.itemClass, each.controlClass, each.isOffered);
 }
-
 void UnregisterItems() {
-  UnregisterBarItemControlClass(TdxBarExtraPaneListItem::Class());
-  UnregisterBarItemControlClass(TdxBarContainerItem::Class());
-  UnregisterBarItemControlClass(TdxBarListItem::Class());
-  UnregisterBarItemControlClass(TdxBarSubItem::Class());
-  UnregisterBarItemControlClass(TdxBarCombo::Class());
-  UnregisterBarItemControlClass(TCustomdxBarCombo::Class());
-  UnregisterBarItemControlClass(TdxBarEdit::Class());
-  UnregisterBarItemControlClass(TdxBarWindowItem::Class());
-  UnregisterBarItemControlClass(TdxBarButton::Class());
+  for (const TRegItemRecord& each : std::views::reverse(kItems))
+    UnregisterBarItemControlClass(each.itemClass);
 }
 
 }  // namespace
@@ -66,8 +79,10 @@ const UnitList& BarUnits() {
          for (const ClassRef<TPersistent> stored : kStoredClasses) RegisterClass(stored);
          StartBarDesignController();
          StartBarNavigation();
+         StartBarHints();
        },
        [] {
+         StopBarHints();
          StopBarNavigation();
          StopBarDesignController();
          FreeCheckerBrush();

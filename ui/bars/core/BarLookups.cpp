@@ -20,6 +20,7 @@ namespace {
 
 std::vector<TdxBarManager*> managers;
 ObjectLink<TCustomdxBarControl> activeBar;
+bool menusExpanded = false;
 
 }  // namespace
 
@@ -152,7 +153,15 @@ TCustomdxBarControl* GetActiveBarControl() {
 }
 
 void SetActiveBarControl(TCustomdxBarControl* control) {
+  if (!activeBar) menusExpanded = false;
   activeBar = control;
+}
+
+bool AreMenusExpanded() {
+  return menusExpanded;
+}
+void ExpandMenus() {
+  menusExpanded = true;
 }
 
 TdxBarManager* GetActiveBarManager() {

@@ -51,6 +51,9 @@ TCustomdxBarControl* GetActiveBarControl();
 void SetActiveBarControl(TCustomdxBarControl* control);
 TdxBarManager* GetActiveBarManager();
 bool IsActiveBarControlUsable();
+// The user has asked for all of a menu; then, until all menus are closed, none hides entries.
+bool AreMenusExpanded();
+void ExpandMenus();
 // Whether the window is one of the active bar's, or of those that it was opened from.
 bool IsWindowInActiveBarChain(HWND window);
 void CloseActiveBarControl();

@@ -5,17 +5,41 @@
 #include "ObjectLink.h"
 #include "TObject.h"
 
+class TcxTimer;
+class TdxBarHintWindow;
 class TdxBarManager;
 
-// When the hint of an item shows and goes.
+// When the hint of an item shows and goes: after the mouse has rested on it, at once when another
+// one is there or was a moment ago. One for all managers.
 class BarHints : public TObject {
   CLASS(BarHints, TObject)
  public:
-  void Create() override {}
-  virtual void Create(TdxBarManager* manager) { manager_ = manager; }
-  void Show(bool show, const std::string& text, TObject* object);
+  void Create() override;
+
+  // An object that is no IdxBarScreenTipProvider brings its text.
+  void Show(TdxBarManager* manager, const std::string& text, TObject* object);
+  void Hide();
+  bool IsShown() const;
+  // How long the mouse has to rest.
+  int GetShowPause() const;
+
+ protected:
+  void Destroy() override;
 
  private:
-  TdxBarManager* manager_ = nullptr;
+  void Tick(TObject* sender);
+  void ShowNow();
+  void Wait(int milliseconds);
+
+  TdxBarHintWindow* window_ = nullptr;
+  TcxTimer* timer_ = nullptr;
+  ObjectLink<TdxBarManager> manager_;
   ObjectLink<TObject> object_;
+  std::string text_;
+  std::int64_t hiddenAt_ = 0;
 };
+
+// Nil once the unit has stopped.
+BarHints* GetBarHints();
+void StartBarHints();
+void StopBarHints();

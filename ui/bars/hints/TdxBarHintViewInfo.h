@@ -7,17 +7,19 @@
 
 class TdxBarHintWindow;
 class TdxBarManager;
+class TdxBarPainter;
 
-// Measures and paints a hint.
+// Measures and paints a hint in its window.
 class TdxBarCustomHintViewInfo : public TObject {
   CLASS(TdxBarCustomHintViewInfo, TObject)
  public:
   void Create() override {}
   virtual void Create(TdxBarManager* manager) { manager_ = manager; }
   TdxBarManager* BarManager() const { return manager_; }
-  const TRect& Bounds() const { return bounds_; }
+  const TRect& Bounds() const { return bounds_; }  // empty: there is nothing to show
   virtual void Calculate(TcxCanvas* canvas) {}
   virtual void Paint(TcxCanvas* canvas) {}
+  // It stays longer and has round corners.
   virtual bool IsScreenTip() { return false; }
   virtual void InitializeWindow(TdxBarHintWindow* window) {}
 
@@ -29,7 +31,7 @@ class TdxBarCustomHintViewInfo : public TObject {
   TRect bounds_;
 };
 
-// A plain text.
+// A plain text, as all hints of the program look.
 class TdxBarHintViewInfo : public TdxBarCustomHintViewInfo {
   CLASS(TdxBarHintViewInfo, TdxBarCustomHintViewInfo)
  public:
@@ -39,7 +41,28 @@ class TdxBarHintViewInfo : public TdxBarCustomHintViewInfo {
     text_ = text;
   }
   const std::string& Text() const { return text_; }
+  void Calculate(TcxCanvas* canvas) override;
+  void Paint(TcxCanvas* canvas) override;
+  void InitializeWindow(TdxBarHintWindow* window) override;
 
  private:
+  TdxBarHintWindow* window_ = nullptr;
   std::string text_;
+};
+
+// A plain text in the colours of a skin's screen tips.
+class TdxBarLikeHintScreenTipViewInfo : public TdxBarHintViewInfo {
+  CLASS(TdxBarLikeHintScreenTipViewInfo, TdxBarHintViewInfo)
+ public:
+  using TdxBarHintViewInfo::Create;
+  virtual void Create(TdxBarPainter* painter, TdxBarManager* manager, const std::string& text) {
+    painter_ = painter;
+    Create(manager, text);
+  }
+  bool IsScreenTip() override { return true; }
+  void Calculate(TcxCanvas* canvas) override;
+  void Paint(TcxCanvas* canvas) override;
+
+ private:
+  TdxBarPainter* painter_ = nullptr;
 };

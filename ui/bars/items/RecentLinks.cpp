@@ -102,12 +102,17 @@ int TdxBarItemLinks::CalcRecentItemCount() const {
   return count == CanVisibleItemCount() ? -1 : count;
 }
 
-void TdxBarItemLinks::ShowRecentOnly() {
-  std::vector<TdxBarItemLink*> shown;
+std::vector<TdxBarItemLink*> TdxBarItemLinks::GetRecentLinks(int count) const {
+  std::vector<TdxBarItemLink*> links;
   for (TdxBarItemLink* link : recent_) {
-    if (std::ssize(shown) == recentItemCount_) break;
-    if (CanVisibleIndexOf(link) >= 0) shown.push_back(link);
+    if (std::ssize(links) == count) break;
+    if (CanVisibleIndexOf(link) >= 0) links.push_back(link);
   }
+  return links;
+}
+
+void TdxBarItemLinks::ShowRecentOnly() {
+  const std::vector<TdxBarItemLink*> shown = GetRecentLinks(recentItemCount_);
   std::erase_if(visible_, [&](TdxBarItemLink* link) {
     return std::ranges::find(shown, link) == shown.end();
   });

@@ -1,8 +1,6 @@
 #pragma once
 
-#include "TdxBarItem.h"
-
-class TdxBarButton;
+#include "TdxBarButton.h"
 
 // Stands for a button of an application menu and is as that button is.
 class TdxBarApplicationMenuButtonItem : public TdxBarItem {

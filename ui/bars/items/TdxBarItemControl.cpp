@@ -270,7 +270,7 @@ TdxBarViewStructure TdxBarItemControl::GetViewStructure() {
 }
 
 TdxBarPaintType TdxBarItemControl::GetPaintType() {
-  return parent_->GetPaintType();
+  return parent_->GetPaintTypeOf(this);
 }
 
 TdxBarItemAlign TdxBarItemControl::EffectiveAlign() {
@@ -563,7 +563,7 @@ bool TdxBarItemControl::PrepareHint(std::string& text, std::string& shortCut) {
 }
 
 bool TdxBarItemControl::CanShowHint() {
-  return !GetHintText().empty() && Is<TdxBarControl>(parent_);
+  return !GetHintText().empty() && GetPaintType() != ptMenu;
 }
 
 TdxBarCustomHintViewInfo* TdxBarItemControl::CreateHintViewInfo(const std::string& text,

@@ -197,13 +197,21 @@ int TdxBarItemLinks::GetDefaultOptionValue(TdxBarItemOptionValue option) const {
 }
 
 int TdxBarItemLinks::GetOptionValue(TdxBarItemOptionValue option) const {
+  // A menu is as the one that it belongs to, unless it says otherwise.
+  const TdxBarItemLinks* links = this;
+  while (!links->options_->AssignedValues().Has(option)) {
+    const TCustomdxBarControl* above =
+        links->barControl_ ? links->barControl_->ParentBar() : nullptr;
+    if (!above || !above->ItemLinks()) break;
+    links = above->ItemLinks();
+  }
   switch (option) {
     case ioShowDescriptions:
-      return options_->ShowDescriptions();
+      return links->options_->ShowDescriptions();
     case ioShowShortCuts:
-      return options_->ShowShortCuts();
+      return links->options_->ShowShortCuts();
     default:
-      return options_->Size();
+      return links->options_->Size();
   }
 }
 

@@ -80,6 +80,8 @@ class TdxBarItemLinks : public TCollection {
   // --- Recently used; -1 shows all ---
   bool AllowsRecentItems() const;
   int CalcRecentItemCount() const;
+  // Of those that can be visible, the ones that were used last.
+  std::vector<TdxBarItemLink*> GetRecentLinks(int count) const;
   int RecentItemCount() const { return recentItemCount_; }
   void SetRecentItemCount(int value);
   void RestoreRecentItemCount();

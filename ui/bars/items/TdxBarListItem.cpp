@@ -148,6 +148,28 @@ void TdxBarListItem::PopulateTargetLinks(TdxBarItemLinks* target, TdxBarContaine
 
 // --- Recent documents ---
 
+std::span<const Published> TdxBarExtraPaneItem::PublishedItems() {
+  static constexpr Published items[] = {PROPERTY(DisplayText), MEMBER(ImageIndex).Default(-1),
+                                        PROPERTY(Text)};
+  return items;
+}
+
+void TdxBarExtraPaneItem::Assign(TPersistent* source) {
+  const auto* item = Cast<TdxBarExtraPaneItem>(source);
+  if (!item) return Inherited::Assign(source);
+  SetDisplayText(item->DisplayText());
+  SetText(item->Text());
+  ImageIndex = item->ImageIndex;
+  Data = item->Data;
+}
+
+void TdxBarExtraPaneItem::SetDisplayText(const std::string& value) {
+  if (Store(displayText_, value)) Changed(false);
+}
+void TdxBarExtraPaneItem::SetText(const std::string& value) {
+  if (Store(text_, value)) Changed(false);
+}
+
 void TdxBarExtraPaneListItem::Destroy() {
   if (header_) ObjectLife::End(header_.Get());
   Inherited::Destroy();
@@ -160,10 +182,10 @@ TdxBarExtraPaneItem* TdxBarExtraPaneListItem::PaneItem(std::intptr_t index) cons
 
 std::string TdxBarExtraPaneListItem::GetEntryCaption(int index) {
   const TdxBarExtraPaneItem* item = PaneItem(index);
-  std::string text = item ? item->DisplayText : std::string();
+  std::string text = item ? item->DisplayText() : std::string();
   OnGetItemDisplayText(this, index, text);
   if (!text.empty()) return text;
-  return FileTitle(item ? item->Text : Items()->Get(index));
+  return FileTitle(item ? item->Text() : Items()->Get(index));
 }
 
 void TdxBarExtraPaneListItem::PopulateTargetLinks(TdxBarItemLinks* target,

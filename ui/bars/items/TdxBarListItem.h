@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "TCollection.h"
 #include "TStrings.h"
 #include "TdxBarContainerItem.h"
 
@@ -56,12 +57,21 @@ class TdxBarListItem : public TCustomdxBarContainerItem {
 };
 
 // A document that was open before.
-class TdxBarExtraPaneItem : public TObject {
-  CLASS(TdxBarExtraPaneItem, TObject)
+class TdxBarExtraPaneItem : public TCollectionItem {
+  PUBLISHED_CLASS(TdxBarExtraPaneItem, TCollectionItem)
  public:
-  std::string DisplayText;
-  std::string Text;
+  void Assign(TPersistent* source) override;
+  // Shows in place of the text, which as a rule is a file's name.
+  const std::string& DisplayText() const { return displayText_; }
+  void SetDisplayText(const std::string& value);
+  const std::string& Text() const { return text_; }
+  void SetText(const std::string& value);
   int ImageIndex = -1;
+  std::intptr_t Data = 0;
+
+ private:
+  std::string displayText_;
+  std::string text_;
 };
 
 // The pane of an application menu with the documents of last time: the objects of its items.

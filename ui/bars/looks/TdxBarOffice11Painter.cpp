@@ -316,7 +316,7 @@ void TdxBarOffice11Painter::DrawArrowPartBackground(ButtonParams params, const T
 // --- Menus ---
 
 void TdxBarOffice11Painter::FillSubMenuBackground(TdxBarSubMenuControl* menu, const BarFill& fill) {
-  if (HasNonEmptyGlyph(menu->BarManager()->Backgrounds()->SubMenu()))
+  if (HasNonEmptyGlyph(menu->GetBackgroundBitmap()))
     return Inherited::FillSubMenuBackground(menu, fill);
   const SavedClip clip(fill.dc);
   IntersectClipRect(fill.dc, fill.rect);

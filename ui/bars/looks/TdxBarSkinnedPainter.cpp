@@ -13,6 +13,8 @@
 #include "TdxBarControl.h"
 #include "TdxBarItemControl.h"
 #include "TdxBarManager.h"
+#include "TdxBarScreenTipRepository.h"
+#include "TdxBarScreenTipViewInfo.h"
 #include "TdxBarSubMenuControl.h"
 #include "WindowPainting.h"
 
@@ -500,6 +502,21 @@ void TdxBarSkinnedPainter::DrawExtraPaneSeparator(TCustomdxBarControl*, HDC dc, 
 }
 
 // --- Screen tips ---
+
+TdxBarCustomHintViewInfo* TdxBarSkinnedPainter::CreateHintViewInfo(TdxBarManager* manager,
+                                                                   const std::string& text,
+                                                                   const std::string& shortCut,
+                                                                   TdxBarScreenTip* screenTip) {
+  const TdxBarScreenTipRepository* repository = screenTip ? screenTip->Repository() : nullptr;
+  if (repository && repository->ShowDescription)
+    return New<TdxBarScreenTipViewInfo>(static_cast<TdxBarPainter*>(this), manager, screenTip, text,
+                                        shortCut);
+  const bool hasTitle =
+      screenTip && !screenTip->UseHintAsHeader() && !screenTip->Header()->Text().empty();
+  const std::string title = hasTitle ? screenTip->Header()->Text() : text;
+  return New<TdxBarLikeHintScreenTipViewInfo>(static_cast<TdxBarPainter*>(this), manager,
+                                              title.empty() ? title : title + shortCut);
+}
 
 TColor TdxBarSkinnedPainter::GetScreenTipTitleTextColor() {
   return Skin()->GetPartColor(bscTipTitle);

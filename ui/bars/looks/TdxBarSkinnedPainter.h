@@ -17,7 +17,6 @@ class TdxBarSkinnedPainter : public TdxBarOffice11Painter, public virtual IdxBar
   bool SupportsFading() override { return true; }
   bool AllowsLargeIcons() override { return false; }
   int GetReferenceTextSize() override { return 22; }
-  bool HasChildShadow(TCustomdxBarControl* control) override { return false; }
   void AssignLookAndFeel(TdxBarManager* manager, TcxLookAndFeel* target) override;
 
   // --- Bars ---
@@ -111,6 +110,9 @@ class TdxBarSkinnedPainter : public TdxBarOffice11Painter, public virtual IdxBar
                               bool isHorizontal, HBRUSH brush) override;
 
   // --- Hints ---
+  TdxBarCustomHintViewInfo* CreateHintViewInfo(TdxBarManager* manager, const std::string& text,
+                                               const std::string& shortCut,
+                                               TdxBarScreenTip* screenTip) override;
   TColor GetScreenTipTitleTextColor() override;
   TColor GetScreenTipDescriptionTextColor() override;
   void DrawScreenTipBackground(TcxCanvas* canvas, const TRect& rect) override;

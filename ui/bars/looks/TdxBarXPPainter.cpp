@@ -246,7 +246,7 @@ int TdxBarXPPainter::GetSubMenuItemCaptionIndent(TCustomdxBarControl* control) {
 }
 
 void TdxBarXPPainter::FillSubMenuBackground(TdxBarSubMenuControl* menu, const BarFill& fill) {
-  TBitmap* picture = menu->BarManager()->Backgrounds()->SubMenu();
+  TBitmap* picture = menu->GetBackgroundBitmap();
   if (HasNonEmptyGlyph(picture)) return PaintBackgroundRect(fill, picture);
   Draw(tcMenu, fill.dc, MP_POPUP, 1, menu->ClientRect(), &fill.rect);
 }

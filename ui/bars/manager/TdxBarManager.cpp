@@ -144,7 +144,6 @@ void TdxBarManager::Create(TComponent* owner) {
   popupMenuLinks_ = New<TdxBarPopupMenuLinks>(this);
   imageOptions_ = New<TdxBarImageOptions>(this);
   dragInfo_ = New<TdxBarDragInfo>(this);
-  hints_ = New<BarHints>(this);
   storage_ = New<BarLayoutStorage>(this);
   ownerWindow_ = New<BarOwnerWindow>(this);
   mdiMerging_ = New<BarMdiMerging>(this);
@@ -179,7 +178,6 @@ void TdxBarManager::Destroy() {
   Free(mdiMerging_);
   Free(ownerWindow_);
   Free(storage_);
-  Free(hints_);
   Free(dragInfo_);
   Free(painter_);
   Free(font_);
@@ -323,7 +321,8 @@ void TdxBarManager::RecalcAllBars() {
 }
 
 void TdxBarManager::SetChangedSubMenu(TCustomdxBarControl* value) {
-  changedSubMenu_ = value;
+  // With a menu those that belong to it are measured, too.
+  if (!changedSubMenu_ || changedSubMenu_->IsChildBarControl(value)) changedSubMenu_ = value;
 }
 
 // --- Bars ---
@@ -606,7 +605,9 @@ void TdxBarManager::SetPopupMenuLinks(TdxBarPopupMenuLinks* value) {
 }
 
 void TdxBarManager::ShowItemHint(bool show, const std::string& text, TObject* object) {
-  if (hints_ && !IsCustomizingOrDesigning()) hints_->Show(show && showHint_, text, object);
+  BarHints* hints = GetBarHints();
+  if (!hints || IsCustomizingOrDesigning()) return;
+  show&& showHint_ ? hints->Show(this, text, object) : hints->Hide();
 }
 
 void TdxBarManager::Customizing(bool value) {

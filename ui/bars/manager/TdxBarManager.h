@@ -13,7 +13,6 @@
 
 class TWinControl;
 class BarBrushes;
-class BarHints;
 class BarLayoutStorage;
 class BarMdiMerging;
 class BarOwnerWindow;
@@ -44,7 +43,7 @@ using TdxBarCanDockingEvent = Event<void(TdxBar* Sender, TdxBarDockingStyle Styl
 
 // Everything that makes up the bars and menus of one form: bars, items, categories, docks, pictures
 // and look. Its parts share the work: Storage keeps what the user changes, OwnerWindow follows the
-// form, Hints shows them, DragInfo moves items.
+// form, DragInfo moves items.
 class TdxBarManager : public TComponent {
   PUBLISHED_CLASS(TdxBarManager, TComponent)
  public:
@@ -63,7 +62,6 @@ class TdxBarManager : public TComponent {
   // --- Parts ---
   TdxBars* Bars() const { return bars_; }
   TdxBarDragInfo& DragInfo() const { return *dragInfo_; }
-  BarHints& Hints() const { return *hints_; }
   BarLayoutStorage& Storage() const { return *storage_; }
   BarOwnerWindow& OwnerWindow() const { return *ownerWindow_; }
   BarMdiMerging& MdiMerging() const { return *mdiMerging_; }
@@ -311,7 +309,6 @@ class TdxBarManager : public TComponent {
   TdxBars* bars_ = nullptr;
   TdxBar* mainMenuBar_ = nullptr;
   TdxBarDragInfo* dragInfo_ = nullptr;
-  BarHints* hints_ = nullptr;
   BarLayoutStorage* storage_ = nullptr;
   BarOwnerWindow* ownerWindow_ = nullptr;
   BarMdiMerging* mdiMerging_ = nullptr;

@@ -11,9 +11,21 @@ class MenuShowing : public TObject {
  public:
   void Create() override {}
   virtual void Create(TdxBarSubMenuControl* menu) { menu_ = menu; }
-  // From the menu's Left and Top; it flips to the side that has more room.
-  TRect Place(TSize size) const;
+
+  // Where the menu lies now is where it was asked to open.
+  void Begin();
+  // In the size that it needs, on the side that has more room.
+  void PlaceMenu();
+  // It lies to the left of what opened it, or above.
+  bool IsLeftward() const { return isLeftward_; }
+  bool IsUpward() const { return isUpward_; }
 
  private:
+  TRect Place(TSize size);
+
   TdxBarSubMenuControl* menu_ = nullptr;
+  TPoint origin_;
+  bool isLeftward_ = false;
+  bool isUpward_ = false;
+  bool isResizing_ = false;
 };

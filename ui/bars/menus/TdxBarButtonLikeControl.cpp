@@ -4,6 +4,7 @@
 
 #include "BarLookups.h"
 #include "Input.h"
+#include "MenuDelays.h"
 #include "TBitmap.h"
 #include "TCustomdxBarControl.h"
 #include "TMenuItem.h"
@@ -75,15 +76,32 @@ bool TdxBarButtonLikeControl::IsSplitDropDown() {
   return GetPainter()->HasSplitDropDown(this);
 }
 
+// Those of the menu that it is an entry of.
+MenuDelays* TdxBarButtonLikeControl::Delays() const {
+  auto* menu = Cast<TdxBarSubMenuControl>(Parent());
+  return menu ? &menu->Delays() : nullptr;
+}
+
 void TdxBarButtonLikeControl::ControlActivate(bool byKey, bool byMouse) {
+  MenuDelays* delays = Delays();
+  if (delays) delays->Cancel(this);
   if (IsDroppedDown()) return;
   Inherited::ControlActivate(byKey, byMouse);
   if (!IsDropDown() || !CanOpenByMouse()) return;
-  const bool isInMenu = Parent()->GetKind() == bkSubMenu;
-  if (byKey || isInMenu || Parent()->IsDowned()) DropDown(byKey);
+  if (!delays) {
+    if (byKey || Parent()->IsDowned() || Parent()->IsCustomizing()) DropDown(byKey);
+    return;
+  }
+  if (!byKey && !Parent()->IsCustomizing()) return delays->OpenLater(this);
+  const Alive alive(this);
+  delays->CloseNow();
+  if (alive) DropDown(byKey);
 }
 
 void TdxBarButtonLikeControl::ControlInactivate(bool immediately) {
+  MenuDelays* delays = Delays();
+  if (delays && !immediately && IsDroppedDown() && !Parent()->IsCustomizing())
+    return delays->CloseLater(this);
   const Alive alive(this);
   Inherited::ControlInactivate(immediately);
   if (alive) CloseDropDown(true);
@@ -113,6 +131,7 @@ void TdxBarButtonLikeControl::SetBarDowned(bool byMouse) {
 
 void TdxBarButtonLikeControl::CloseDropDown(bool closesSubBar) {
   const Alive alive(this);
+  if (MenuDelays* delays = Delays()) delays->Cancel(this);
   if (TCustomdxBarControl* menu = closesSubBar ? GetSubBarControl() : nullptr) menu->HideControl();
   if (alive && !IsDying()) Repaint();
 }
@@ -288,6 +307,7 @@ void TdxBarSubItemControl::DropDown(bool byKey) {
   const TPoint place = CalcSubMenuPos(extent);
   menu->SetBounds(place.X, place.Y, menu->Width(), menu->Height());
   menu->SetOwnerExtent(extent);
+  menu->SetShowAnimation(IsSelectedByMouse());
   Parent()->SetChildBar(menu);
   const ObjectLink shown(menu);
   menu->Show();

@@ -2,6 +2,8 @@
 
 #include "TdxBarItemControl.h"
 
+class MenuDelays;
+
 // The control of whatever looks like a button and may open a menu.
 class TdxBarButtonLikeControl : public TdxBarItemControl {
   CLASS(TdxBarButtonLikeControl, TdxBarItemControl)
@@ -37,10 +39,9 @@ class TdxBarButtonLikeControl : public TdxBarItemControl {
     return static_cast<TdxBarButtonLikeControlDrawParams&>(DrawParams());
   }
   void DrawInterior(const TRect& rect, TdxBarPaintType type) override;
-  bool ShowsAnimation() const { return showsAnimation_; }
 
  private:
-  bool showsAnimation_ = false;
+  MenuDelays* Delays() const;
 };
 
 class TdxBarButton;

@@ -117,12 +117,15 @@ TCustomdxBarControl* TdxBarCustomPopupMenu::GetBarControl() const {
   return itemLinks_->BarControl();
 }
 
-TdxBarSubMenuControl* TdxBarCustomPopupMenu::OpenAt(TPoint point, TSize ownerExtent,
-                                                    TdxBarItemControl* opener) {
+TdxBarSubMenuControl* TdxBarCustomPopupMenu::Open(const BarPopupPlace& place) {
   auto* menu = static_cast<TdxBarSubMenuControl*>(itemLinks_->CreateBarControl());
-  menu->SetBounds(point.X, point.Y, menu->Width(), menu->Height());
-  menu->SetOwnerExtent(ownerExtent);
-  if (opener) {
+  menu->SetBounds(place.point.X, place.point.Y, menu->Width(), menu->Height());
+  menu->SetOwnerExtent(place.ownerExtent);
+  menu->SetOwnerBounds(place.ownerBounds);
+  menu->SetOwnerControl(place.ownerControl);
+  menu->SetShowAnimation(place.showAnimation);
+  if (auto* owner = Cast<TWinControl>(Owner())) menu->SetOwnerWindow(owner->WindowHandle());
+  if (TdxBarItemControl* opener = place.ownerItemControl) {
     menu->SetOwnerItemControl(opener);
     opener->Parent()->SetChildBar(menu);
   }
@@ -133,19 +136,25 @@ TdxBarSubMenuControl* TdxBarCustomPopupMenu::OpenAt(TPoint point, TSize ownerExt
   return shown.Get();
 }
 
-void TdxBarCustomPopupMenu::Popup(int x, int y) {
+void TdxBarCustomPopupMenu::PopupEx(const BarPopupPlace& place) {
   if (GetBarControl()) return;
   const Alive alive(this);
-  if (const HWND holder = GetCapture()) SendMessage(holder, WM_CANCELMODE);
-  CloseActiveBarControl();
-  if (!alive) return;
-  const ObjectLink menu(OpenAt({x, y}, {}, nullptr));
+  if (!place.ownerItemControl) {
+    if (const HWND holder = GetCapture()) SendMessage(holder, WM_CANCELMODE);
+    if (!place.ownerControl && !IsWindowInActiveBarChain(GetFocus())) CloseActiveBarControl();
+    if (!alive) return;
+  }
+  const ObjectLink menu(Open(place));
   // A command frees what it likes, this menu included.
-  while (menu) {
+  while (menu && place.waits) {
     TMsg message;
     const int got = GetMessage(message);
     if (got == 0) PostQuitMessage(static_cast<int>(message.WParam));
     if (got <= 0) break;
+    if (!menu) {
+      PostMessage(message.Window, message.Message, message.WParam, message.LParam);
+      break;
+    }
     if (message.Message == WM_COMMAND) continue;
     TranslateMessage(message);
     DispatchMessage(message);
@@ -158,10 +167,14 @@ void TdxBarCustomPopupMenu::PopupFromCursorPos() {
 }
 
 void TdxBarCustomPopupMenu::PopupFor(TdxBarItemControl* control, TPoint point) {
-  if (GetBarControl()) return;
   const TRect rect = ItemControlScreenRect(control);
   const bool isBelow = point.Y == rect.Bottom;
-  OpenAt(point, isBelow ? TSize{0, rect.Height()} : TSize{rect.Width(), 0}, control);
+  PopupEx({.point = point,
+           .ownerExtent = isBelow ? TSize{0, rect.Height()} : TSize{rect.Width(), 0},
+           .ownerBounds = rect,
+           .ownerItemControl = control,
+           .showAnimation = control->IsSelectedByMouse(),
+           .waits = false});
 }
 
 bool TdxBarCustomPopupMenu::IsShortCutKey(TMessage& message) {

@@ -5,7 +5,20 @@
 #include "TdxBarComponent.h"
 #include "TdxBarSubItem.h"
 
+class TWinControl;
 class TdxBarSubMenuControl;
+
+// How a menu opens once. What opened it may be an item of a bar, which stays down meanwhile, or any
+// control; with an extent the menu leaves room for it: a width beside it, a height below.
+struct BarPopupPlace {
+  TPoint point{};  // on the screen
+  TSize ownerExtent{};
+  TRect ownerBounds{};
+  TWinControl* ownerControl = nullptr;
+  TdxBarItemControl* ownerItemControl = nullptr;
+  bool showAnimation = true;
+  bool waits = true;  // until the menu has closed
+};
 
 // A menu that opens where it is asked to, for context menus and buttons.
 class TdxBarCustomPopupMenu : public TdxBarComponent,
@@ -35,9 +48,10 @@ class TdxBarCustomPopupMenu : public TdxBarComponent,
   void SetUseRecentItems(bool value);
 
   // At a screen point; returns when the menu has closed.
-  virtual void Popup(int x, int y);
+  void Popup(int x, int y) { PopupEx({.point = {x, y}}); }
+  virtual void PopupEx(const BarPopupPlace& place);
   void PopupFromCursorPos();
-  // Beside an item of a bar, which stays down meanwhile; returns at once.
+  // Beside an item of a bar; returns at once.
   void PopupFor(TdxBarItemControl* control, TPoint point);
   bool PopupVisible() const { return static_cast<bool>(GetBarControl()); }
   TCustomdxBarControl* GetBarControl() const;
@@ -63,7 +77,7 @@ class TdxBarCustomPopupMenu : public TdxBarComponent,
   virtual TCustomdxBarControl* CreateSubMenuControl();
 
  private:
-  TdxBarSubMenuControl* OpenAt(TPoint point, TSize ownerExtent, TdxBarItemControl* opener);
+  TdxBarSubMenuControl* Open(const BarPopupPlace& place);
   void MenuPopup(TObject* sender) { OnPopup(this); }
   void MenuCloseUp(TObject* sender) { OnCloseUp(this); }
   void FontChanged(TObject* sender);

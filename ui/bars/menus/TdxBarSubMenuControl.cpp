@@ -1,29 +1,56 @@
 #include "TdxBarSubMenuControl.h"
-#include "TCustomForm.h"
-#include "TdxBarItemControl.h"
+
+#include <algorithm>
 
 #include "BarItemsLayout.h"
-#include "BarLookups.h"
-#include "BarSelection.h"
+#include "Brushes.h"
 #include "Guards.h"
-#include "Input.h"
+#include "MenuAnimation.h"
+#include "MenuDelays.h"
+#include "MenuDetaching.h"
 #include "MenuExpansion.h"
 #include "MenuScrolling.h"
 #include "MenuShowing.h"
-#include "MessageLoop.h"
+#include "Numbers.h"
+#include "SystemColors.h"
+#include "TCustomForm.h"
 #include "TFont.h"
-#include "TcxCanvas.h"
-#include "TdxBarItem.h"
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
 #include "TdxBarPainter.h"
 #include "TdxBarPopupMenu.h"
 
+namespace {
+
+HBRUSH MakeLightBrush() {
+  constexpr int kLighter = 20;
+  const COLORREF face = GetSysColor(COLOR_BTNFACE);
+  const auto lighter = [](int value) { return std::min(value + kLighter, 255); };
+  return CreateSolidBrush(
+      RGB(lighter(GetRValue(face)), lighter(GetGValue(face)), lighter(GetBValue(face))));
+}
+
+}  // namespace
+
 void TdxBarSubMenuControl::Create(TComponent* manager) {
   showing_ = New<MenuShowing>(this);
+  animation_ = New<MenuAnimation>(this);
   scrolling_ = New<MenuScrolling>(this);
   expansion_ = New<MenuExpansion>(this);
+  delays_ = New<MenuDelays>();
+  detaching_ = New<MenuDetaching>(this);
   Inherited::Create(manager);
+}
+
+void TdxBarSubMenuControl::Destroy() {
+  Inherited::Destroy();
+  Free(detaching_);
+  Free(delays_);
+  Free(expansion_);
+  Free(scrolling_);
+  Free(animation_);
+  Free(showing_);
+  if (lightBrush_) DeleteObject(std::exchange(lightBrush_, {}));
 }
 
 void TdxBarSubMenuControl::SetOwnerItemControl(TdxBarItemControl* value) {
@@ -32,13 +59,6 @@ void TdxBarSubMenuControl::SetOwnerItemControl(TdxBarItemControl* value) {
 
 TdxBarItemControl* TdxBarSubMenuControl::OwnerItemControl() const {
   return ownerItemControl_.Get();
-}
-
-void TdxBarSubMenuControl::Destroy() {
-  Inherited::Destroy();
-  Free(expansion_);
-  Free(scrolling_);
-  Free(showing_);
 }
 
 ClassRef<TCustomdxBarControlViewInfo> TdxBarSubMenuControl::ViewInfoClass() {
@@ -58,10 +78,11 @@ bool TdxBarSubMenuControl::IsInPopupChain() {
   return ParentBar() ? ParentBar()->IsInPopupChain() : true;
 }
 bool TdxBarSubMenuControl::IsPlacedFreely() {
-  return ownerExtent_ == TSize();
+  auto* parent = Cast<TdxBarSubMenuControl>(ParentBar());
+  return ownerExtent_ == TSize() || (parent && parent->IsPlacedFreely());
 }
 int TdxBarSubMenuControl::FirstShownIndex() const {
-  return scrolling_->firstShown;
+  return scrolling_->FirstShown();
 }
 
 // --- Opening and closing ---
@@ -76,10 +97,13 @@ void TdxBarSubMenuControl::CreateParams(TCreateParams& params) {
 }
 
 void TdxBarSubMenuControl::CreateWnd() {
+  if (!lightBrush_) lightBrush_ = MakeLightBrush();
   Inherited::CreateWnd();
   if (IsDying()) return;
+  showing_->Begin();
   SetActive(true);
-  SetBoundsRect(showing_->Place(GetClientSize()));
+  expansion_->Begin();
+  showing_->PlaceMenu();
   RecalcViewInfo();
 }
 
@@ -97,6 +121,14 @@ void TdxBarSubMenuControl::Show() {
 }
 
 void TdxBarSubMenuControl::ShowAnimated() {
+  TdxBarMenuAnimations kind = BarManager()->MenuAnimations();
+  if (kind == maRandom) {
+    const int chance = Random(100);
+    kind = chance < 33 ? maUnfold : chance < 66 ? maSlide : maFade;
+  }
+  const bool isAnimated = kind == maFade || (kind != maNone && showAnimation_);
+  if (isAnimated && ItemLinks()->CanVisibleItemCount() > 0 && !IsCustomizing())
+    animation_->Start(kind, showing_->IsLeftward(), showing_->IsUpward());
   SetWindowPos(WindowHandle(), HWND_TOPMOST, 0, 0, 0, 0,
                SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE | SWP_SHOWWINDOW);
 }
@@ -112,28 +144,12 @@ void TdxBarSubMenuControl::CloseUp() {
   if (alive) HideControl();
 }
 
-void TdxBarSubMenuControl::HandleKeyPress(char& key) {
-  TCustomdxBarControl* parent = ParentBar();
-  TdxBarItemControl* opener = parent ? parent->GetSelectedControl() : nullptr;
-  if (key == VK_ESCAPE || (key == VK_LEFT && Is<TdxBarSubMenuControl>(parent))) {
-    PutClosedByEscape(true);
-    if (!opener) return HideControl();
-    const ObjectLink above(parent);
-    opener->ControlInactivate(true);
-    if (above) above->SetDowned(false);
-  } else if (key == VK_LEFT || key == VK_RIGHT) {
-    if (TCustomdxBarControl* root = FindRootToolbar(this))
-      SendMessage(root->WindowHandle(), WM_KEYDOWN, static_cast<WPARAM>(key));
-  } else {
-    Inherited::HandleKeyPress(key);
-  }
-}
-
 // --- Size ---
 
 TSize TdxBarSubMenuControl::CalcSize() {
+  expansion_->MarkSeldomUsed();
   TSize size;
-  for (int i = FirstShownIndex(); i < ItemLinks()->VisibleItemCount(); ++i) {
+  for (int i = 0; i < ItemLinks()->VisibleItemCount(); ++i) {
     TdxBarItemLink* link = ItemLinks()->VisibleItem(i);
     link->CreateControl();
     if (!link->Control()) continue;
@@ -142,15 +158,18 @@ TSize TdxBarSubMenuControl::CalcSize() {
   }
   constexpr int kEmptyWidth = 100;
   if (size.cx == 0) size = {kEmptyWidth, size.cy + Metrics().textSize};
+  if (HasMark()) size.cy += GetMarkSize();
   const TRect border = GetBorderSizes();
   const TRect offsets = CalcItemsRectOffset();
   return {size.cx + border.Left + border.Right + offsets.Left + offsets.Right,
           size.cy + border.Top + border.Bottom + offsets.Top + offsets.Bottom};
 }
 
-TRect TdxBarSubMenuControl::GetBorderSizes(bool) {
+TRect TdxBarSubMenuControl::GetBorderSizes(bool withDetachCaption) {
   const int border = GetPainter()->GetSubMenuBorderWidth();
-  return {border, border, border, border};
+  const int caption =
+      withDetachCaption && IsDetachable() ? GetPainter()->GetDetachCaptionHeight(this) : 0;
+  return {border, border + caption, border, border};
 }
 
 TRect TdxBarSubMenuControl::CalcItemsRectOffset() {
@@ -170,12 +189,18 @@ void TdxBarSubMenuControl::InitItemsRect() {
   const TRect offsets = CalcItemsRectOffset();
   Layout().itemsRect = {rect.Left + border.Left + offsets.Left, rect.Top + border.Top + offsets.Top,
                         rect.Right - border.Right - offsets.Right,
-                        rect.Bottom - border.Bottom - offsets.Bottom};
+                        rect.Bottom - border.Bottom - offsets.Bottom - GetMarkSize()};
 }
 
-void TdxBarSubMenuControl::CalcItemsRect() {
-  Inherited::CalcItemsRect();
-  Layout().StackItems(FirstShownIndex());
+void TdxBarSubMenuControl::CalcItemRects() {
+  scrolling_->PlaceItems();
+}
+// One that is higher than the menu is cut.
+bool TdxBarSubMenuControl::IsRectInScrollArea(const TRect& rect) {
+  return rect.Top <= VisibleItemsRect().Top;
+}
+void TdxBarSubMenuControl::MakeControlVisible(TdxBarItemControl* control) {
+  scrolling_->MakeVisible(control->ItemLink());
 }
 
 void TdxBarSubMenuControl::CalcFontMetrics() {
@@ -191,7 +216,11 @@ int TdxBarSubMenuControl::GetBorderWidth() {
   return GetPainter()->GetSubMenuSeparatorSize();
 }
 int TdxBarSubMenuControl::GetGroupGap(TdxBarItemLink* link) {
-  return link->BeginGroup() && link->VisibleIndex() > FirstShownIndex() ? GetBorderWidth() : 0;
+  const TdxBarItemControl* control = link->Control();
+  const bool hasLine =
+      control && control->BeginsRecentGroup() && GetPainter()->SeparatesRecentGroup();
+  const bool hasGap = link->BeginGroup() && link->VisibleIndex() > FirstShownIndex();
+  return (hasLine ? 1 : 0) + (hasGap ? GetBorderWidth() : 0);
 }
 
 int TdxBarSubMenuControl::GetItemHeight(TdxBarItemControl* control) {
@@ -200,10 +229,20 @@ int TdxBarSubMenuControl::GetItemHeight(TdxBarItemControl* control) {
   return ItemLinks()->ShowDescriptions() ? height * 5 / 2 : height * 2;
 }
 
+bool TdxBarSubMenuControl::IsUpdateLocked() {
+  if (!Inherited::IsUpdateLocked()) return false;
+  BarManager()->SetChangedSubMenu(this);
+  return true;
+}
+
 void TdxBarSubMenuControl::ActiveChanged(bool recreateControls) {
+  const Alive alive(this);
+  animation_->Finish();
   Inherited::ActiveChanged(recreateControls);
-  SetBoundsRect(showing_->Place(GetClientSize()));
+  if (!alive) return;
+  showing_->PlaceMenu();
   RecalcViewInfo();
+  scrolling_->FillRoom();
   Invalidate();
 }
 
@@ -218,75 +257,7 @@ TFont* TdxBarSubMenuControl::GetEditFont() {
   return popup && popup->UseOwnFont() ? popup->EditFont() : Inherited::GetEditFont();
 }
 
-// --- Painting ---
-
-void TdxBarSubMenuControl::Paint() {
-  const HDC dc = BarCanvas()->CanvasHandle();
-  DrawMenuBackground(dc, ClientRect());
-  DrawMenuBorder(dc);
-  PaintContent();
-}
-
-void TdxBarSubMenuControl::PaintContent() {
-  for (const auto& separator : ViewInfo()->Separators())
-    GetPainter()->DrawSubMenuSeparator(this, separator.control, BarCanvas(), separator.rect);
-  DrawItems();
-}
-
-void TdxBarSubMenuControl::DrawMenuBackground(HDC dc, const TRect& rect) {
-  GetPainter()->FillSubMenuBackground(
-      this, {.dc = dc, .rect = rect, .brush = GetPainter()->GetSubMenuBackgroundBrush(this)});
-}
-
-void TdxBarSubMenuControl::DrawBackground(HDC dc, const TRect& rect, HBRUSH brush, TColor color) {
-  GetPainter()->FillSubMenuBackground(this,
-                                      {.dc = dc, .rect = rect, .brush = brush, .color = color});
-}
-
-void TdxBarSubMenuControl::DrawItem(TdxBarItemControl* control, TcxCanvas* canvas,
-                                    const TRect& rect) {
-  if (!rect.IsEmpty()) Inherited::DrawItem(control, canvas, rect);
-}
-
-HBRUSH TdxBarSubMenuControl::GetBackgroundBrush() {
-  return GetPainter()->GetSubMenuBackgroundBrush(this);
-}
-
-void TdxBarSubMenuControl::DrawMenuBorder(HDC dc) {
-  TRect rect = ClientRect();
-  GetPainter()->DrawSubMenuBorder(this, dc, rect);
-  InflateRect(rect, -1, -1);
-  GetPainter()->DrawSubMenuClientFrame(this, dc, rect, GetBackgroundBrush());
-}
-
-// --- What follows later in their own files ---
-
-bool TdxBarSubMenuControl::IsDetachable() {
-  return false;
-}
-TRect TdxBarSubMenuControl::DetachCaptionRect() {
-  return {};
-}
-bool TdxBarSubMenuControl::HasMark() {
-  return false;
-}
-TRect TdxBarSubMenuControl::GetMarkRect() {
-  return {};
-}
-void TdxBarSubMenuControl::SetMarkState(TdxBarMarkState value) {
-  Inherited::SetMarkState(value);
-}
-void TdxBarSubMenuControl::DoMouseMove(TShiftState shift, TPoint point,
-                                       TdxBarItemControl* control) {
-  const Alive alive(this);
-  // The way to this menu may have selected another entry of the one above.
-  if (ParentBar() && ownerItemControl_ && ParentBar()->GetSelectedControl() != OwnerItemControl())
-    ParentBar()->SetSelectedLink(OwnerItemControl());
-  if (alive) Inherited::DoMouseMove(shift, point, control);
-}
-void TdxBarSubMenuControl::Dispatch(TMessage& message) {
-  Inherited::Dispatch(message);
-}
+// --- View info ---
 
 void TdxBarSubMenuControlViewInfo::Calculate() {
   Inherited::Calculate();
@@ -294,11 +265,14 @@ void TdxBarSubMenuControlViewInfo::Calculate() {
   TdxBarItemLinks* links = menu->ItemLinks();
   if (!links) return;
   menu->CalcItemsRect();
-  for (int i = menu->FirstShownIndex(); i < links->VisibleItemCount(); ++i) {
+  for (int i = 0; i < links->VisibleItemCount(); ++i) {
     TdxBarItemLink* link = links->VisibleItem(i);
+    if (link->Control()) link->Control()->ViewInfo()->SetBounds({});
     if (!link->Control() || link->ItemRect().IsEmpty()) continue;
     AddItemControl(link->Control());
-    link->Control()->ViewInfo()->SetBounds(link->ItemRect());
+    TRect rect = link->ItemRect();
+    rect.Bottom = std::min(rect.Bottom, menu->VisibleItemsRect().Bottom);
+    link->Control()->ViewInfo()->SetBounds(rect);
     if (menu->GetGroupGap(link) > 0)
       AddSeparator(
           {link->Control(),

@@ -3,13 +3,17 @@
 #include "IdxBarLinksOwner.h"
 #include "TCustomdxBarControl.h"
 
+class MenuAnimation;
+class MenuDelays;
+class MenuDetaching;
 class MenuExpansion;
 class MenuScrolling;
 class MenuShowing;
 
-// The window of a menu: a column of items that opens beside what it belongs to. MenuShowing places
-// and animates it, MenuScrolling moves a column that is higher than the screen, MenuExpansion shows
-// all of a menu that hides what is seldom used.
+// The window of a menu: a column of items that opens beside what it belongs to. Its parts:
+// MenuShowing places it and MenuAnimation lets it appear, MenuScrolling moves a column that is
+// higher than the screen, MenuExpansion shows all of a menu that hides what is seldom used,
+// MenuDelays opens the menus of its entries, and by MenuDetaching it becomes a toolbar.
 class TdxBarSubMenuControl : public TCustomdxBarControl {
   CLASS(TdxBarSubMenuControl, TCustomdxBarControl)
  public:
@@ -29,6 +33,7 @@ class TdxBarSubMenuControl : public TCustomdxBarControl {
   void SetOwnerWindow(HWND value) { ownerWindow_ = value; }
   void Show();
   virtual void ShowAnimated();
+  MenuDelays& Delays() const { return *delays_; }
   virtual void DoPopup() { OnPopup(this); }
   TNotifyEvent OnPopup;
 
@@ -48,7 +53,7 @@ class TdxBarSubMenuControl : public TCustomdxBarControl {
   // --- Detaching ---
   bool IsDetachable();
   TRect DetachCaptionRect();
-  bool IsDetachCaptionSelected() const { return isDetachCaptionSelected_; }
+  bool IsDetachCaptionSelected() const;
 
   // --- Painting ---
   virtual void PaintContent();
@@ -66,12 +71,15 @@ class TdxBarSubMenuControl : public TCustomdxBarControl {
   TdxBarOptions GetOptions() override;
   TObject* GetLinksOwnerObject() override;
   void InitItemsRect() override;
-  void CalcItemsRect() override;
+  void CalcItemRects() override;
+  bool IsRectInScrollArea(const TRect& rect) override;
+  void MakeControlVisible(TdxBarItemControl* control) override;
   void CalcFontMetrics() override;
   int CalcTextSize() override;
   int GetBorderWidth() override;
   int GetGroupGap(TdxBarItemLink* link) override;
   int GetItemHeight(TdxBarItemControl* control) override;
+  bool IsUpdateLocked() override;
   bool IsPopupControl() override { return true; }
   bool IsInPopupChain() override;
   bool IsVerticalLayout() override { return true; }
@@ -86,10 +94,19 @@ class TdxBarSubMenuControl : public TCustomdxBarControl {
   void DrawBackground(HDC dc, const TRect& rect, HBRUSH brush, TColor color) override;
   void DrawItem(TdxBarItemControl* control, TcxCanvas* canvas, const TRect& rect) override;
   HBRUSH GetBackgroundBrush() override;
+  HBRUSH GetGroundOf(TdxBarItemControl* control) override;
+  TBitmap* GetBackgroundBitmap() override;
   bool HasMark() override;
   TRect GetMarkRect() override;
   void SetMarkState(TdxBarMarkState value) override;
+  void SetIsActive(bool value) override;
+  void SetSelectedLink(TdxBarItemControl* control) override;
+  void SelectAndExecute(TdxBarItemControl* control, bool noExecute) override;
+  BarHit ItemAtPos(TPoint point) override;
   void DoMouseMove(TShiftState shift, TPoint point, TdxBarItemControl* control) override;
+  void DoMouseDown(TMouseButton button, TShiftState shift, TPoint point,
+                   TdxBarItemControl* control) override;
+  void DoMouseLeave() override;
 
  protected:
   void Destroy() override;
@@ -97,18 +114,25 @@ class TdxBarSubMenuControl : public TCustomdxBarControl {
   void CreateParams(TCreateParams& params) override;
   void CreateWnd() override;
   void Dispatch(TMessage& message) override;
+  void KeyDown(std::uint16_t& key, TShiftState shift) override;
   void Paint() override;
 
  private:
+  // Its opener stays hot while the mouse is here.
+  void SelectOpener();
+  void PaintSideBar();
+
   MenuShowing* showing_ = nullptr;
+  MenuAnimation* animation_ = nullptr;
   MenuScrolling* scrolling_ = nullptr;
   MenuExpansion* expansion_ = nullptr;
+  MenuDelays* delays_ = nullptr;
+  MenuDetaching* detaching_ = nullptr;
   ObjectLink<TdxBarItemControl> ownerItemControl_;
   HWND ownerWindow_;
   HBRUSH lightBrush_;
   TSize ownerExtent_;
   bool showAnimation_ = false;
-  bool isDetachCaptionSelected_ = false;
 };
 
 class TdxBarSubMenuControlViewInfo : public TCustomdxBarControlViewInfo {

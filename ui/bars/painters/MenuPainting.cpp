@@ -125,7 +125,7 @@ HBRUSH TdxBarPainter::GetSubMenuItemBackgroundBrush(TCustomdxBarControl* control
   return GetSubMenuBackgroundBrush(control);
 }
 void TdxBarPainter::FillSubMenuBackground(TdxBarSubMenuControl* menu, const BarFill& fill) {
-  PaintBackgroundRect(fill, menu->BarManager()->Backgrounds()->SubMenu());
+  PaintBackgroundRect(fill, menu->GetBackgroundBitmap());
 }
 void TdxBarPainter::DrawSubMenuClientFrame(TdxBarSubMenuControl*, HDC dc, const TRect& rect,
                                            HBRUSH) {
@@ -160,14 +160,7 @@ void TdxBarPainter::DrawSubMenuSeparatorLine(TcxCanvas* canvas, const TRect& rec
   DrawEdge(canvas->CanvasHandle(), line, EDGE_ETCHED, BF_TOP);
 }
 
-// --- Shadows, hints ---
-
-bool TdxBarPainter::HasShadow(TCustomdxBarControl* control) {
-  return HasFlatMenus() && !control->IsDocked();
-}
-bool TdxBarPainter::HasChildShadow(TCustomdxBarControl* control) {
-  return HasShadow(control) && (!control->ParentBar() || control->ParentBar()->IsDocked());
-}
+// --- Hints ---
 
 TdxBarCustomHintViewInfo* TdxBarPainter::CreateHintViewInfo(TdxBarManager* manager,
                                                             const std::string& text,

@@ -270,8 +270,6 @@ class TdxBarPainter : public TcxIUnknownObject {
   virtual void DrawSubMenuSeparator(TdxBarSubMenuControl* menu, TdxBarItemControl* control,
                                     TcxCanvas* canvas, const TRect& rect);
   virtual void DrawSubMenuSeparatorLine(TcxCanvas* canvas, const TRect& rect);
-  virtual bool HasShadow(TCustomdxBarControl* control);
-  virtual bool HasChildShadow(TCustomdxBarControl* control);
 
   // The caption by which a menu is torn off.
   virtual int GetDetachCaptionHeight(TdxBarSubMenuControl* menu);

@@ -62,7 +62,7 @@ bool TCustomdxBarControl::CanDrawItem(TdxBarItemControl* control) {
 
 void TCustomdxBarControl::PaintItem(TcxCanvas* canvas, TdxBarItemControl* control) {
   const ScopedValue painting(isPaintingItem_, true);
-  itemBackgroundBrush_ = GetBackgroundBrush();
+  itemBackgroundBrush_ = GetGroundOf(control);
   DrawItem(control, canvas, control->Bounds());
 }
 
@@ -70,7 +70,7 @@ void TCustomdxBarControl::DrawItem(TdxBarItemControl* control, TcxCanvas* canvas
                                    const TRect& rect) {
   const ScopedClip clip(canvas);
   canvas->IntersectClipWithRect(rect);
-  control->Paint(canvas, rect, GetPaintType());
+  control->Paint(canvas, rect, GetPaintTypeOf(control));
 }
 
 void TCustomdxBarControl::RepaintItemControl(TdxBarItemControl* control) {
@@ -103,13 +103,6 @@ bool TCustomdxBarControl::HasDockBackground() {
 }
 bool TCustomdxBarControl::HasDockBackgroundBitmap() {
   return dockControl_ && dockControl_->HasBackgroundBitmap();
-}
-
-bool TCustomdxBarControl::HasShadow() {
-  return GetPainter()->HasShadow(this);
-}
-bool TCustomdxBarControl::IsShadowVisible() {
-  return HasShadow() && HandleAllocated() && IsWindowVisible(WindowHandle());
 }
 
 TdxFader* TCustomdxBarControl::GetFader() {

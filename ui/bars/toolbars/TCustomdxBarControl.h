@@ -18,7 +18,6 @@ class TdxBarItemLink;
 class TdxBarItemLinks;
 class TdxBarManager;
 class TdxBarPainter;
-class TdxBarShadow;
 class TdxDockControl;
 class TdxFader;
 
@@ -193,6 +192,7 @@ class TCustomdxBarControl : public TCustomControl, public virtual IcxMouseTracki
   // Its own; it frees it.
   void SetPainter(TdxBarPainter* value);
   virtual TdxBarPaintType GetPaintType() { return IsVertical() ? ptVertical : ptHorizontal; }
+  virtual TdxBarPaintType GetPaintTypeOf(TdxBarItemControl* control) { return GetPaintType(); }
   virtual void DrawItems();
   virtual bool CanDrawItem(TdxBarItemControl* control);
   virtual void PaintItem(TcxCanvas* canvas, TdxBarItemControl* control);
@@ -209,6 +209,7 @@ class TCustomdxBarControl : public TCustomControl, public virtual IcxMouseTracki
   virtual void PaintNonClientParts(HDC dc) {}
   void RepaintNonClient();
   virtual HBRUSH GetBackgroundBrush();
+  virtual HBRUSH GetGroundOf(TdxBarItemControl* control) { return GetBackgroundBrush(); }
   virtual HBRUSH GetDownBrush();
   virtual HBRUSH GetNormalBrush();
   virtual HBRUSH GetSelectedBrush();
@@ -219,8 +220,6 @@ class TCustomdxBarControl : public TCustomControl, public virtual IcxMouseTracki
   virtual TBitmap* GetDefaultGlyph() { return nullptr; }
   virtual bool CanPaintBuffered() { return false; }
   virtual void PainterChanged();
-  virtual bool HasShadow();
-  virtual bool IsShadowVisible();
   virtual TdxFader* GetFader();
   virtual bool IsFadingAllowed() { return false; }
 
@@ -275,7 +274,6 @@ class TCustomdxBarControl : public TCustomControl, public virtual IcxMouseTracki
   TCustomdxBarControlViewInfo* viewInfo_ = nullptr;
   TdxBarAccessibilityHelper* helper_ = nullptr;
   TdxBarPainter* painter_ = nullptr;
-  TdxBarShadow* shadow_ = nullptr;
   TcxCanvas* canvas_ = nullptr;
   TcxCanvas* screenCanvas_ = nullptr;  // while it has no window
   ObjectLink<TCustomdxBarControl> parentBar_;

@@ -1,7 +1,120 @@
 #include "TdxBarCaptionButtons.h"
 
+#include "Published.h"
+#include "TBitmap.h"
 #include "TdxBar.h"
+#include "TdxBarControl.h"
+#include "TdxBarManager.h"
+#include "TdxBarPainter.h"
+#include "TdxBarScreenTip.h"
+
+std::span<const Published> TdxBarCaptionButton::PublishedItems() {
+  static constexpr Published items[] = {PROPERTY(Enabled).Default(true), PROPERTY(Hint),
+                                        MEMBER(KeyTip), PROPERTY(ScreenTip), PROPERTY(OnClick)};
+  return items;
+}
+
+void TdxBarCaptionButton::Create(TCollection* collection) {
+  glyph_ = New<TBitmap>();
+  glyph_->OnChange = TNotifyEvent::Of<&TdxBarCaptionButton::GlyphChanged>(this);
+  Inherited::Create(collection);
+}
+
+void TdxBarCaptionButton::Destroy() {
+  Inherited::Destroy();
+  Free(glyph_);
+}
+
+void TdxBarCaptionButton::Assign(TPersistent* source) {
+  auto* button = Cast<TdxBarCaptionButton>(source);
+  if (!button) return Inherited::Assign(source);
+  SetEnabled(button->Enabled());
+  SetGlyph(button->Glyph());
+  SetHint(button->Hint());
+  KeyTip = button->KeyTip;
+  Rect = button->Rect;
+  SetScreenTip(button->ScreenTip());
+  SetOnClick(button->OnClick());
+}
+
+TdxBar* TdxBarCaptionButton::Bar() const {
+  return Collection() ? static_cast<TdxBarCaptionButtons*>(Collection())->Bar() : nullptr;
+}
+
+void TdxBarCaptionButton::SetEnabled(bool value) {
+  if (value != Enabled()) SetState(value ? bbNormal : bbDisabled);
+}
+void TdxBarCaptionButton::SetGlyph(TBitmap* value) {
+  glyph_->Assign(value);
+}
+TdxBarScreenTip* TdxBarCaptionButton::ScreenTip() const {
+  return static_cast<TdxBarScreenTip*>(screenTip_.Get());
+}
+void TdxBarCaptionButton::SetScreenTip(TdxBarScreenTip* value) {
+  screenTip_ = value;
+}
+void TdxBarCaptionButton::SetOnClick(TNotifyEvent value) {
+  onClick_ = value;
+  Changed(true);
+}
+
+void TdxBarCaptionButton::SetState(BarButtonState value) {
+  if (value == state_) return;
+  state_ = value;
+  if (Bar() && Bar()->Control()) Bar()->BarManager()->ShowItemHint(value == bbHot, {}, this);
+  Changed(false);
+}
+
+// --- Hint ---
+
+bool TdxBarCaptionButton::PrepareHint(std::string& text, std::string&) {
+  text = hint_;
+  return state_ == bbHot;
+}
+
+TdxBarCustomHintViewInfo* TdxBarCaptionButton::CreateHintViewInfo(const std::string& text,
+                                                                  const std::string& shortCut) {
+  TdxBarControl* control = Bar() ? Bar()->Control() : nullptr;
+  return control ? control->GetPainter()->CreateHintViewInfo(Bar()->BarManager(), text, shortCut,
+                                                             ScreenTip())
+                 : nullptr;
+}
+
+TPoint TdxBarCaptionButton::GetHintPosition(TPoint cursor, int hintHeight) {
+  TdxBarControl* control = Bar() ? Bar()->Control() : nullptr;
+  return control ? control->GetPainter()->CalcHintPosition(control, Rect, cursor, hintHeight)
+                 : cursor;
+}
+
+// --- All of a bar ---
 
 void TdxBarCaptionButtons::Create(TdxBar* bar) {
+  bar_ = bar;
   Create(static_cast<TPersistent*>(bar), TdxBarCaptionButton::Class());
+}
+
+void TdxBarCaptionButtons::UpdateStates(TPoint point, bool pressed) {
+  for (int i = 0; i < Count(); ++i) {
+    if (!Item(i)->Enabled()) continue;
+    const bool isUnderMouse = PtInRect(Item(i)->Rect, point);
+    Item(i)->SetState(!isUnderMouse ? bbNormal : pressed ? bbPressed : bbHot);
+  }
+}
+
+int TdxBarCaptionButtons::HitTest(TPoint point) const {
+  for (int i = 0; i < Count(); ++i)
+    if (Item(i)->Enabled() && PtInRect(Item(i)->Rect, point)) return i;
+  return -1;
+}
+
+TRect TdxBarCaptionButtons::CaptionButtonsBounds() const {
+  TRect all;
+  for (int i = 0; i < Count(); ++i) {
+    const TRect& rect = Item(i)->Rect;
+    if (rect.IsEmpty()) continue;
+    all = all.IsEmpty() ? rect
+                        : TRect{std::min(all.Left, rect.Left), std::min(all.Top, rect.Top),
+                                std::max(all.Right, rect.Right), std::max(all.Bottom, rect.Bottom)};
+  }
+  return all;
 }

@@ -1,12 +1,62 @@
 #pragma once
 
+#include <string>
+
+#include "BarTypes.h"
+#include "IdxBarScreenTipProvider.h"
+#include "ObjectLink.h"
 #include "TcxOwnedInterfacedCollection.h"
 
+class TBitmap;
 class TdxBar;
+class TdxBarCaptionButtons;
+class TdxBarScreenTip;
 
 // A small button in a bar's caption.
-class TdxBarCaptionButton : public TcxInterfacedCollectionItem {
-  CLASS(TdxBarCaptionButton, TcxInterfacedCollectionItem)
+class TdxBarCaptionButton : public TcxInterfacedCollectionItem,
+                            public virtual IdxBarScreenTipProvider {
+  PUBLISHED_CLASS(TdxBarCaptionButton, TcxInterfacedCollectionItem)
+ public:
+  void Create(TCollection* collection) override;
+  void Assign(TPersistent* source) override;
+  TdxBar* Bar() const;
+
+  bool Enabled() const { return state_ != bbDisabled; }
+  void SetEnabled(bool value);
+  TBitmap* Glyph() const { return glyph_; }
+  void SetGlyph(TBitmap* value);
+  const std::string& Hint() const { return hint_; }
+  void SetHint(const std::string& value) { hint_ = value; }
+  TdxBarScreenTip* ScreenTip() const;
+  void SetScreenTip(TdxBarScreenTip* value);
+  const TNotifyEvent& OnClick() const { return onClick_; }
+  void SetOnClick(TNotifyEvent value);
+  std::string KeyTip;
+
+  // In the bar's window; empty while it is not seen.
+  TRect Rect;
+  BarButtonState State() const { return state_; }
+  void SetState(BarButtonState value);
+  void Click() { onClick_(this); }
+
+  // --- IdxBarScreenTipProvider ---
+  bool PrepareHint(std::string& text, std::string& shortCut) override;
+  TdxBarCustomHintViewInfo* CreateHintViewInfo(const std::string& text,
+                                               const std::string& shortCut) override;
+  bool IsEnabled() override { return Enabled(); }
+  TPoint GetHintPosition(TPoint cursor, int hintHeight) override;
+
+ protected:
+  void Destroy() override;
+
+ private:
+  void GlyphChanged(TObject* sender) { Changed(true); }
+
+  TBitmap* glyph_ = nullptr;
+  ObjectLink<TObject> screenTip_;
+  std::string hint_;
+  TNotifyEvent onClick_;
+  BarButtonState state_ = bbNormal;
 };
 
 class TdxBarCaptionButtons : public TcxOwnedInterfacedCollection {
@@ -14,4 +64,18 @@ class TdxBarCaptionButtons : public TcxOwnedInterfacedCollection {
  public:
   using TcxOwnedInterfacedCollection::Create;
   virtual void Create(TdxBar* bar);
+  TdxBar* Bar() const { return bar_; }
+  TdxBarCaptionButton* Item(int index) const {
+    return static_cast<TdxBarCaptionButton*>(TCollection::Item(index));
+  }
+  TdxBarCaptionButton* Add() { return static_cast<TdxBarCaptionButton*>(TCollection::Add()); }
+
+  // Where the mouse is, or nowhere.
+  void UpdateStates(TPoint point, bool pressed);
+  // An enabled one; -1 for none.
+  int HitTest(TPoint point) const;
+  TRect CaptionButtonsBounds() const;
+
+ private:
+  TdxBar* bar_ = nullptr;
 };

@@ -164,6 +164,7 @@ TEST_F(BarItemsTest, AShortMenuShowsWhatIsUsed) {
   EXPECT_EQ(Shown(links), "A C");
   links->RestoreRecentItemCount();
   Click(file);
+  Press("<^down>");  // shows all
   Click(buttons[3]);
   EXPECT_EQ(links->CalcRecentItemCount(), 3);
   // Hidden ones don't count: what is left of the menu shows.

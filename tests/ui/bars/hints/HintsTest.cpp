@@ -1,0 +1,139 @@
+#include "BarHints.h"
+#include "BarsTest.h"
+#include "IdxSkin.h"
+#include "ReferencePicture.h"
+#include "TBitmap.h"
+#include "TCanvas.h"
+#include "TMenuItem.h"
+#include "TdxBarPainter.h"
+#include "TdxBarScreenTipRepository.h"
+#include "TdxBarScreenTipViewInfo.h"
+
+namespace {
+
+class HintsTest : public BarsTest {
+ protected:
+  void SetUp() override {
+    BarsTest::SetUp();
+    TdxBar* bar = AddBar("Tools");
+    first = Add(bar, "First");
+    first->SetShortCut(ShortCut('F', {ssCtrl}));
+    second = Add(bar, "Second");
+    second->SetHint("What it does|and at length");
+    MoveTo(TPoint{10, 10});
+  }
+  void Rest(int milliseconds) {
+    display().Advance(milliseconds);
+    Application()->ProcessMessages();
+  }
+  bool IsShown() { return GetBarHints()->IsShown(); }
+
+  TdxBarButton* first = nullptr;
+  TdxBarButton* second = nullptr;
+};
+
+TEST_F(HintsTest, ComeAfterAPauseAndTheNextOneAtOnce) {
+  MoveTo(first);
+  Rest(900);
+  EXPECT_FALSE(IsShown());
+  Rest(200);
+  EXPECT_TRUE(IsShown());
+  MoveTo(second);
+  EXPECT_TRUE(IsShown());
+  Rest(9900);
+  EXPECT_TRUE(IsShown());
+  Rest(200);
+  EXPECT_FALSE(IsShown());
+  Rest(1000);
+  MoveTo(first);
+  EXPECT_FALSE(IsShown());
+  Rest(1100);
+  EXPECT_TRUE(IsShown());
+  MoveTo(TPoint{200, 300});
+  EXPECT_FALSE(IsShown());
+}
+
+TEST_F(HintsTest, ShowTheShortCutIfWanted) {
+  manager->SetShowShortCutInHint(true);
+  MoveTo(first);
+  Rest(1100);
+  ASSERT_TRUE(IsShown());
+  const TPoint mouse = Middle(first);
+  const PixelImage screen = display().Screen();
+  PixelImage picture(160, 60, 24);
+  for (int y = 0; y < 60; ++y)
+    std::copy_n(screen.Row(mouse.Y + y) + mouse.X - 10, 160, picture.Row(y));
+  EXPECT_TRUE(MatchesPicture(picture, "ui/bars/hints/hint.png"));
+}
+
+TEST_F(HintsTest, GoWithTheirItemAndTheirForm) {
+  MoveTo(first);
+  Rest(500);
+  Free(first);
+  Rest(1000);
+  EXPECT_FALSE(IsShown());
+  MoveTo(second);
+  Rest(1100);
+  ASSERT_TRUE(IsShown());
+  Free(form);
+  Rest(10'000);
+}
+
+// --- Screen tips ---
+
+class TTipPainter : public TdxBarPainter {
+  CLASS(TTipPainter, TdxBarPainter)
+ public:
+  void DrawScreenTipBackground(TcxCanvas* canvas, const TRect& rect) override {
+    canvas->FillRectWithColor(rect, 0xFFF8F0);
+  }
+  void DrawScreenTipFooterSeparator(TcxCanvas* canvas, const TRect& rect) override {
+    canvas->FillRectWithColor({rect.Left, rect.Top, rect.Right, rect.Top + 1}, 0xC0A080);
+  }
+};
+
+TEST_F(HintsTest, ScreenTipsHaveThreePartsWithPictures) {
+  auto* repository = New<TdxBarScreenTipRepository>(form);
+  repository->SetName("Tips");
+  TdxBarScreenTip* tip = repository->Items()->Add();
+  EXPECT_EQ(tip->Name(), "TipsScreenTip1");
+  EXPECT_EQ(tip->Header()->Text(), "") << "a name of its own making is no header";
+  tip->Header()->SetText("Read all");
+  tip->Description()->SetText("Reads the whole memory of the meter, which takes about a minute.");
+  tip->SetUseStandardFooter(true);
+  repository->StandardFooter()->SetText("F1 tells more.");
+  EXPECT_EQ(tip->GetTipWidth(), 318);
+  const auto glyph = MakeOwned<TBitmap>();
+  glyph->SetSize(32, 32);
+  glyph->Canvas()->Brush()->SetColor(0x3080E0);
+  glyph->Canvas()->FillRect({0, 0, 32, 32});
+  tip->Description()->SetGlyph(glyph.get());
+  repository->StandardFooter()->SetGlyph(glyph.get());
+  EXPECT_EQ(tip->GetTipWidth(), 210);
+  tip->SetWidth(300);
+
+  const auto painter = MakeOwned<TTipPainter>();
+  const auto view = MakeOwned<TdxBarScreenTipViewInfo>(static_cast<TdxBarPainter*>(painter.get()),
+                                                       manager, tip, "Hint", " (Ctrl+R)");
+  const auto picture = MakeOwned<TcxBitmap32>(320, 160);
+  view->Calculate(picture->CxCanvas());
+  picture->SetSize(view->Bounds().Width(), view->Bounds().Height());
+  view->Paint(picture->CxCanvas());
+  PixelImage sheet(picture->Width(), picture->Height(), 24);
+  for (int y = 0; y < sheet.height; ++y)
+    std::ranges::transform(
+        picture->Pixels().subspan(static_cast<std::size_t>(y) * sheet.width, sheet.width),
+        sheet.Row(y), [](auto pixel) { return pixel | 0xFF000000; });
+  EXPECT_TRUE(MatchesPicture(sheet, "ui/bars/hints/screentip.png"));
+}
+
+TEST_F(HintsTest, FontsOfTipsFollowTheDesktopUntilTheyAreSet) {
+  auto* repository = New<TdxBarScreenTipRepository>(form);
+  EXPECT_EQ(repository->GetFont(stbHeader)->Style(), TFontStyles{fsBold});
+  EXPECT_TRUE(repository->AssignedFonts().IsEmpty());
+  repository->HeaderFont()->SetSize(14);
+  EXPECT_EQ(repository->AssignedFonts(), TdxScreenTipRepositoryFonts{stbHeader});
+  EXPECT_EQ(repository->GetFont(stbHeader)->Size(), 14);
+}
+
+}  // namespace

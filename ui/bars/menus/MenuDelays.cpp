@@ -1,0 +1,69 @@
+#include "MenuDelays.h"
+
+#include "TcxTimer.h"
+#include "TdxBarButtonLikeControl.h"
+
+namespace {
+
+constexpr int kDelay = 400;
+
+TcxTimer* MakeTimer(TNotifyEvent action) {
+  auto* timer = New<TcxTimer>(nullptr);
+  timer->SetEnabled(false);
+  timer->SetInterval(kDelay);
+  timer->SetOnTimer(action);
+  return timer;
+}
+
+void Start(TcxTimer* timer) {
+  timer->SetEnabled(true);
+  timer->RestartTimer();
+}
+
+}  // namespace
+
+void MenuDelays::Create() {
+  openTimer_ = MakeTimer(TNotifyEvent::Of<&MenuDelays::Open>(this));
+  closeTimer_ = MakeTimer(TNotifyEvent::Of<&MenuDelays::Close>(this));
+}
+
+void MenuDelays::Destroy() {
+  Free(openTimer_);
+  Free(closeTimer_);
+  Inherited::Destroy();
+}
+
+void MenuDelays::OpenLater(TdxBarButtonLikeControl* control) {
+  if (closing_ == control) Cancel(control);
+  opening_ = control;
+  Start(openTimer_);
+}
+
+void MenuDelays::CloseLater(TdxBarButtonLikeControl* control) {
+  Cancel(control);
+  closing_ = control;
+  Start(closeTimer_);
+}
+
+void MenuDelays::Cancel(const TdxBarButtonLikeControl* control) {
+  if (opening_ == control) {
+    opening_ = nullptr;
+    openTimer_->SetEnabled(false);
+  }
+  if (closing_ == control) {
+    closing_ = nullptr;
+    closeTimer_->SetEnabled(false);
+  }
+}
+
+void MenuDelays::Open(TObject*) {
+  const ObjectLink control = opening_;
+  Cancel(control.Get());
+  if (control) control->ControlActivate(true, true);
+}
+
+void MenuDelays::CloseNow() {
+  const ObjectLink control = closing_;
+  Cancel(control.Get());
+  if (control) control->ControlInactivate(true);
+}

@@ -1,0 +1,116 @@
+#include "MenuScrolling.h"
+
+#include <algorithm>
+
+#include "BarItemsLayout.h"
+#include "BarSelection.h"
+#include "MessageLoop.h"
+#include "TcxTimer.h"
+#include "TdxBarItemLinks.h"
+#include "TdxBarPainter.h"
+#include "TdxBarSubMenuControl.h"
+#include "WindowRoutines.h"
+
+void MenuScrolling::Create(TdxBarSubMenuControl* menu) {
+  menu_ = menu;
+  timer_ = New<TcxTimer>(nullptr);
+  timer_->SetEnabled(false);
+  timer_->SetOnTimer(TNotifyEvent::Of<&MenuScrolling::Tick>(this));
+}
+
+void MenuScrolling::Destroy() {
+  Free(timer_);
+  Inherited::Destroy();
+}
+
+bool MenuScrolling::IsRunning() const {
+  return timer_->Enabled();
+}
+
+// --- Place ---
+
+void MenuScrolling::PlaceItems() {
+  const TdxBarItemLinks* links = menu_->ItemLinks();
+  const int count = links ? links->VisibleItemCount() : 0;
+  firstShown_ = std::clamp(firstShown_, 0, std::max(count - 1, 0));
+  BarItemsLayout& layout = menu_->Layout();
+  const int arrow = menu_->GetPainter()->GetSubMenuScrollButtonHeight(menu_);
+  if (HasMoreAbove()) layout.visibleItemsRect.Top += arrow;
+  layout.StackItems(firstShown_);
+  hasMoreBelow_ = count > 0 && !IsShown(links->VisibleItem(count - 1));
+  if (!hasMoreBelow_) return;
+  layout.visibleItemsRect.Bottom -= arrow;
+  layout.ClearItemRects();
+  layout.StackItems(firstShown_);
+}
+
+bool MenuScrolling::IsShown(const TdxBarItemLink* link) const {
+  const TRect& rect = link->ItemRect();
+  return !rect.IsEmpty() && rect.Bottom <= menu_->VisibleItemsRect().Bottom;
+}
+
+bool MenuScrolling::Step(int direction) {
+  if (direction < 0 ? !HasMoreAbove() : !HasMoreBelow()) return false;
+  const int former = firstShown_;
+  firstShown_ += direction;
+  menu_->RecalcViewInfo();
+  return firstShown_ != former;
+}
+
+void MenuScrolling::ScrollBy(int count) {
+  const int direction = count < 0 ? -1 : +1;
+  const int former = firstShown_;
+  for (int i = 0; i < std::abs(count) && Step(direction);) ++i;
+  if (firstShown_ != former) menu_->Invalidate();
+}
+
+void MenuScrolling::MakeVisible(const TdxBarItemLink* link) {
+  const int index = link->VisibleIndex();
+  if (index < 0) return;
+  const int former = firstShown_;
+  while (index < firstShown_ && Step(-1)) {
+  }
+  while (index > firstShown_ && !IsShown(link) && Step(+1)) {
+  }
+  if (firstShown_ != former) menu_->Invalidate();
+}
+
+void MenuScrolling::FillRoom() {
+  while (HasMoreAbove() && !HasMoreBelow()) {
+    Step(-1);
+    if (HasMoreBelow()) {
+      Step(+1);
+      return;
+    }
+  }
+}
+
+// --- Mouse ---
+
+int MenuScrolling::ArrowAt(TPoint client) const {
+  TdxBarPainter* painter = menu_->GetPainter();
+  if (HasMoreAbove() && PtInRect(painter->GetSubMenuScrollButtonRect(menu_, false), client))
+    return -1;
+  if (HasMoreBelow() && PtInRect(painter->GetSubMenuScrollButtonRect(menu_, true), client))
+    return +1;
+  return 0;
+}
+
+bool MenuScrolling::FollowMouse(TPoint client) {
+  if (ArrowAt(client) == 0) return false;
+  if (IsRunning()) return true;
+  constexpr int kInterval = 80;
+  timer_->SetInterval(kInterval);
+  timer_->SetEnabled(true);
+  menu_->SetSelectedControl(nullptr);
+  return true;
+}
+
+void MenuScrolling::Tick(TObject*) {
+  const TPoint mouse = menu_->ScreenToClient(GetMouseCursorPosition());
+  if (const int direction = ArrowAt(mouse)) return ScrollBy(direction);
+  timer_->SetEnabled(false);
+  // What is below the mouse now is hot without a move.
+  menu_->Selection().lastMouse = {-1, -1};
+  PostMessage(menu_->WindowHandle(), WM_MOUSEMOVE, 0, PointToParam(mouse));
+}

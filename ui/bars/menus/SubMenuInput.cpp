@@ -1,0 +1,182 @@
+#include "BarLookups.h"
+#include "BarSelection.h"
+#include "Input.h"
+#include "MenuAnimation.h"
+#include "MenuDelays.h"
+#include "MenuDetaching.h"
+#include "MenuExpansion.h"
+#include "MenuScrolling.h"
+#include "MessageLoop.h"
+#include "TdxBarButtonLikeControl.h"
+#include "TdxBarItemLinks.h"
+#include "TdxBarManager.h"
+#include "TdxBarSubMenuControl.h"
+#include "WindowPainting.h"
+#include "WindowRoutines.h"
+
+// What mouse and keys do in a menu.
+
+void TdxBarSubMenuControl::SetIsActive(bool value) {
+  const Alive alive(this);
+  Inherited::SetIsActive(value);
+  if (alive && value) expansion_->MenuActivated();
+}
+
+void TdxBarSubMenuControl::SetSelectedLink(TdxBarItemControl* control) {
+  const Alive alive(this);
+  const TdxBarItemLink* former = SelectedLink();
+  Inherited::SetSelectedLink(control);
+  if (alive && SelectedLink() != former) expansion_->SelectionChanged();
+}
+
+void TdxBarSubMenuControl::SelectAndExecute(TdxBarItemControl* control, bool noExecute) {
+  const Alive alive(this);
+  const ObjectLink link(control->ItemLink());
+  // A letter may have found what is hidden.
+  if (link->VisibleIndex() < 0 && (noExecute || !control->ClosesMenusOnClick()))
+    expansion_->Expand();
+  if (alive && link && link->Control()) Inherited::SelectAndExecute(link->Control(), noExecute);
+}
+
+// --- Keys ---
+
+void TdxBarSubMenuControl::KeyDown(std::uint16_t& key, TShiftState shift) {
+  const Alive alive(this);
+  animation_->Finish();
+  if (HasMark()) {
+    const TdxBarItemLink* last = ItemLinks()->LastSelectableLink();
+    const bool isPastLast = shift.IsEmpty() && (key == VK_DOWN || key == VK_TAB) &&
+                            SelectedLink() && SelectedLink() == last;
+    const bool isWanted = key == VK_DOWN && shift == TShiftState{ssCtrl};
+    if (isPastLast || isWanted) SetMarkState(msDropped);
+    if (!alive || isWanted) return;
+  }
+  Inherited::KeyDown(key, shift);
+}
+
+void TdxBarSubMenuControl::HandleKeyPress(char& key) {
+  TCustomdxBarControl* parent = ParentBar();
+  TdxBarItemControl* opener = parent ? parent->GetSelectedControl() : nullptr;
+  if (key == VK_ESCAPE || (key == VK_LEFT && Is<TdxBarSubMenuControl>(parent))) {
+    PutClosedByEscape(true);
+    if (!opener) return HideControl();
+    const ObjectLink above(parent);
+    opener->ControlInactivate(true);
+    if (above) above->SetDowned(false);
+  } else if (key == VK_LEFT || key == VK_RIGHT) {
+    if (TCustomdxBarControl* root = FindRootToolbar(this))
+      SendMessage(root->WindowHandle(), WM_KEYDOWN, static_cast<WPARAM>(key));
+  } else {
+    Inherited::HandleKeyPress(key);
+  }
+}
+
+// --- Mouse ---
+
+void TdxBarSubMenuControl::Dispatch(TMessage& message) {
+  const Alive alive(this);
+  switch (message.Msg) {
+    case WM_MOUSEWHEEL: {
+      constexpr int kRows = 3;
+      constexpr int kNotch = 120;
+      const int notches = static_cast<std::int16_t>(HiWord(message.WParam)) / kNotch;
+      animation_->Finish();
+      scrolling_->ScrollBy(-notches * kRows);
+      message.Result = 1;
+      return;
+    }
+    case WM_RBUTTONDOWN:
+    case WM_RBUTTONUP:
+      Inherited::Dispatch(message);
+      // In a context menu both buttons do the same.
+      if (alive && IsPlacedFreely() && !IsCustomizing())
+        SendMessage(WindowHandle(), message.Msg - WM_RBUTTONDOWN + WM_LBUTTONDOWN, message.WParam,
+                    message.LParam);
+      return;
+    default:
+      Inherited::Dispatch(message);
+  }
+}
+
+void TdxBarSubMenuControl::SelectOpener() {
+  TdxBarItemControl* opener = OwnerItemControl();
+  if (!ParentBar() || !opener) return;
+  const ObjectLink shown(opener);
+  // The way to this menu may have selected another entry of the one above.
+  if (ParentBar()->GetSelectedControl() != opener) ParentBar()->SetSelectedControl(opener);
+  if (shown) shown->ControlActivate(false, true);
+}
+
+void TdxBarSubMenuControl::DoMouseMove(TShiftState shift, TPoint point,
+                                       TdxBarItemControl* control) {
+  if (IsMouseOutside(true)) return;
+  const Alive alive(this);
+  animation_->Finish();
+  SelectOpener();
+  if (!alive) return;
+  const bool isOnMark = HasMark() && PtInRect(GetMarkRect(), point);
+  if (isOnMark != (MarkState() != msNormal)) SetMarkState(isOnMark ? msHot : msNormal);
+  if (!alive || scrolling_->FollowMouse(point)) return;
+  if (!detaching_->FollowMouse(point)) Inherited::DoMouseMove(shift, point, control);
+}
+
+void TdxBarSubMenuControl::DoMouseLeave() {
+  const Alive alive(this);
+  detaching_->FollowMouse({-1, -1});
+  Inherited::DoMouseLeave();
+}
+
+void TdxBarSubMenuControl::DoMouseDown(TMouseButton button, TShiftState shift, TPoint point,
+                                       TdxBarItemControl* control) {
+  animation_->Finish();
+  if (button == mbLeft) {
+    if (scrolling_->IsRunning()) return;
+    if (detaching_->IsCaptionSelected()) return detaching_->Detach();
+    if (HasMark() && PtInRect(GetMarkRect(), point)) return SetMarkState(msDropped);
+  }
+  Inherited::DoMouseDown(button, shift, point, control);
+}
+
+BarHit TdxBarSubMenuControl::ItemAtPos(TPoint point) {
+  const bool isOnMark = HasMark() && PtInRect(GetMarkRect(), point);
+  if (isOnMark || scrolling_->ArrowAt(point) != 0) return {.isVertical = true};
+  return Inherited::ItemAtPos(point);
+}
+
+// --- The button that shows all of the menu ---
+
+bool TdxBarSubMenuControl::HasMark() {
+  return expansion_->HidesEntries();
+}
+
+TRect TdxBarSubMenuControl::GetMarkRect() {
+  const TRect border = GetBorderSizes();
+  const TRect offsets = CalcItemsRectOffset();
+  const int bottom = ClientHeight() - border.Bottom - offsets.Bottom;
+  return {border.Left + offsets.Left, bottom - GetMarkSize(),
+          ClientWidth() - border.Right - offsets.Right, bottom};
+}
+
+void TdxBarSubMenuControl::SetMarkState(TdxBarMarkState value) {
+  if (value == MarkState() || IsCustomizing() || !BarManager()->ShowRecentItemsFirst()) return;
+  if (value == msDropped) {
+    Inherited::SetMarkState(msNormal);
+    return expansion_->Expand();
+  }
+  Inherited::SetMarkState(value);
+  const TRect rect = GetMarkRect();
+  if (HandleAllocated()) InvalidateRect(WindowHandle(), &rect, false);
+  expansion_->MarkStateChanged();
+}
+
+// --- The caption by which it becomes a toolbar ---
+
+bool TdxBarSubMenuControl::IsDetachable() {
+  return detaching_->IsPossible();
+}
+TRect TdxBarSubMenuControl::DetachCaptionRect() {
+  return detaching_->CaptionRect();
+}
+bool TdxBarSubMenuControl::IsDetachCaptionSelected() const {
+  return detaching_->IsCaptionSelected();
+}

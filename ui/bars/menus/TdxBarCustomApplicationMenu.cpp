@@ -1,0 +1,32 @@
+#include "TdxBarCustomApplicationMenu.h"
+
+#include "TdxBarApplicationMenuControl.h"
+
+int TdxBarApplicationMenuItemLinks::GetDefaultOptionValue(TdxBarItemOptionValue option) const {
+  return option == ioSize ? misLarge : option == ioShowDescriptions;
+}
+
+int TdxBarApplicationMenuItemLinks::GetOptionValue(TdxBarItemOptionValue option) const {
+  const bool isOwn = ItemOptions()->AssignedValues().Has(option);
+  return option == ioShowDescriptions && !isOwn ? 0 : Inherited::GetOptionValue(option);
+}
+
+void TdxBarCustomApplicationMenu::Create(TComponent* owner) {
+  Inherited::Create(owner);
+  buttons_ = New<TdxBarApplicationMenuButtons>(this);
+  extraPane_ = New<TdxBarApplicationMenuExtraPane>(this);
+}
+
+void TdxBarCustomApplicationMenu::Destroy() {
+  ItemLinks()->FreeBarControl();
+  Free(extraPane_);
+  Free(buttons_);
+  Inherited::Destroy();
+}
+
+ClassRef<TdxBarSubMenuControl> TdxBarCustomApplicationMenu::SubMenuControlClass() {
+  return TdxBarApplicationMenuControl::Class();
+}
+ClassRef<TdxBarItemLinks> TdxBarCustomApplicationMenu::ItemLinksClass() {
+  return TdxBarApplicationMenuItemLinks::Class();
+}
