@@ -153,7 +153,7 @@ TCustomdxBarControl* GetActiveBarControl() {
 }
 
 void SetActiveBarControl(TCustomdxBarControl* control) {
-  if (!activeBar) menusExpanded = false;
+  if (!control) menusExpanded = false;
   activeBar = control;
 }
 

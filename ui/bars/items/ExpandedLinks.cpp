@@ -24,6 +24,7 @@ void TdxBarItemLinks::ExpandContainers() {
           data.link = link;
           container->Populate(this, data, i + 1);
           if (link && data.item && container->CanPopulate()) link->SetExpanded(true);
+          if (link) i = link->Index();  // a header may have come before it
         }
       },
       [&] {

@@ -251,7 +251,12 @@ void TdxBarXPPainter::FillSubMenuBackground(TdxBarSubMenuControl* menu, const Ba
   Draw(tcMenu, fill.dc, MP_POPUP, 1, menu->ClientRect(), &fill.rect);
 }
 
+void TdxBarXPPainter::DrawSubMenuBorder(TdxBarSubMenuControl* menu, HDC dc, const TRect&) {
+  if (menu->IsDetachable()) DrawDetachCaption(menu, dc, menu->DetachCaptionRect());
+}
+
 void TdxBarXPPainter::DrawSubMenuItemBackground(Params params, const TRect& rect) {
+  if (params.ItemControl->IsNonRecent()) FillRectInColor(params.Dc(), rect, clBtnFace);
   if (params.DrawSelected) Draw(tcMenu, params.Dc(), MP_POPUPITEM, TS_HOT, rect);
 }
 

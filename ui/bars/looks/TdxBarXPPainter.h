@@ -6,7 +6,6 @@
 class TdxBarXPPainter : public TdxBarPainter {
   CLASS(TdxBarXPPainter, TdxBarPainter)
  public:
-  bool HasFlatMenus() override { return true; }
   bool RepaintsOnHotChange() override { return true; }
   bool UsesNativeBackground() override { return true; }
   bool IsDisabledImageFaded(TdxBarManager* manager) override { return true; }
@@ -63,7 +62,7 @@ class TdxBarXPPainter : public TdxBarPainter {
   int GetIconColumnWidth(TCustomdxBarControl* control) override;
   int GetSubMenuItemCaptionIndent(TCustomdxBarControl* control) override;
   void FillSubMenuBackground(TdxBarSubMenuControl* menu, const BarFill& fill) override;
-  void DrawSubMenuBorder(TdxBarSubMenuControl* menu, HDC dc, const TRect& rect) override {}
+  void DrawSubMenuBorder(TdxBarSubMenuControl* menu, HDC dc, const TRect& rect) override;
   void DrawSubMenuClientFrame(TdxBarSubMenuControl* menu, HDC dc, const TRect& rect,
                               HBRUSH brush) override {}
   void DrawSubMenuItemBackground(Params params, const TRect& rect) override;

@@ -250,12 +250,13 @@ TdxBarItemLink* TdxBarApplicationMenuControl::FindNeighbour(int key) {
   if (key == VK_DOWN) return links[(index + 1) % links.size()];
   if (key == VK_UP) return links[(index + links.size() - 1) % links.size()];
   const TRect from = (*at)->Control()->Bounds();
+  const auto middle = [](const TRect& rect) { return (rect.Top + rect.Bottom) / 2; };
   TdxBarItemLink* nearest = nullptr;
   int least = 0;
   for (TdxBarItemLink* link : links) {
     const TRect rect = link->Control()->Bounds();
     const bool isThere = key == VK_RIGHT ? rect.Left >= from.Right : rect.Right <= from.Left;
-    const int distance = std::abs(rect.Top - from.Top);
+    const int distance = std::abs(middle(rect) - middle(from));
     if (!isThere || rect.IsEmpty() || (nearest && distance >= least)) continue;
     nearest = link;
     least = distance;

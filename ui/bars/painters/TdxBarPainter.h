@@ -37,7 +37,6 @@ class TdxBarPainter : public TcxIUnknownObject {
 
   // --- The look as a whole ---
   virtual bool IsFlat() { return false; }
-  virtual bool HasFlatMenus() { return IsFlat(); }
   virtual bool RepaintsOnHotChange() { return IsFlat(); }
   virtual bool UsesFlatSelection();
   virtual bool UsesNativeBackground() { return false; }
@@ -300,13 +299,15 @@ class TdxBarPainter : public TcxIUnknownObject {
   virtual bool HasOwnNonRecentBackground() { return false; }
 
   // The application menu.
-  virtual TRect GetApplicationMenuContentOffsets() { return {}; }
+  virtual TRect GetApplicationMenuContentOffsets() { return {0, 0, 0, 30}; }
   virtual void DrawApplicationMenuBorder(TdxBarSubMenuControl* menu, HDC dc, const TRect& rect) {
     DrawSubMenuBorder(menu, dc, rect);
   }
   virtual void FillApplicationMenuRect(TdxBarSubMenuControl* menu, TcxCanvas* canvas,
                                        const TRect& excluded, const TRect& area);
-  virtual void DrawApplicationMenuButton(ButtonParams params, const TRect& rect) {}
+  virtual void DrawApplicationMenuButton(ButtonParams params, const TRect& rect) {
+    DrawButtonControl(params, rect);
+  }
   virtual void FillExtraPaneBackground(TCustomdxBarControl* control, const BarFill& fill);
   virtual void DrawExtraPaneSeparator(TCustomdxBarControl* control, HDC dc, const TRect& rect,
                                       bool isHorizontal, HBRUSH brush) {

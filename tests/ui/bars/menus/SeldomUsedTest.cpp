@@ -69,13 +69,12 @@ TEST_F(SeldomUsedTest, ComesByKeysByLettersAndByWaiting) {
   EXPECT_EQ(Shown(), 2);
   Rest(200);
   EXPECT_EQ(Shown(), 6);
-  reopen();
-  Press("v");
-  EXPECT_EQ(clicked, "Pre&view");
   manager->SetShowFullMenusAfterDelay(false);
   reopen();
   Rest(10'000);
   EXPECT_EQ(Shown(), 2);
+  Press("v");
+  EXPECT_EQ(clicked, "Pre&view");
 }
 
 // --- A menu that becomes a toolbar ---
