@@ -6,6 +6,7 @@
 class TdxBarXPPainter : public TdxBarPainter {
   CLASS(TdxBarXPPainter, TdxBarPainter)
  public:
+  bool HasFlatMenus() override { return true; }
   bool RepaintsOnHotChange() override { return true; }
   bool UsesNativeBackground() override { return true; }
   bool IsDisabledImageFaded(TdxBarManager* manager) override { return true; }

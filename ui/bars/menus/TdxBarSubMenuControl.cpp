@@ -101,8 +101,8 @@ void TdxBarSubMenuControl::CreateWnd() {
   Inherited::CreateWnd();
   if (IsDying()) return;
   showing_->Begin();
-  SetActive(true);
   expansion_->Begin();
+  SetActive(true);
   showing_->PlaceMenu();
   RecalcViewInfo();
 }

@@ -37,6 +37,7 @@ class TdxBarPainter : public TcxIUnknownObject {
 
   // --- The look as a whole ---
   virtual bool IsFlat() { return false; }
+  virtual bool HasFlatMenus() { return IsFlat(); }
   virtual bool RepaintsOnHotChange() { return IsFlat(); }
   virtual bool UsesFlatSelection();
   virtual bool UsesNativeBackground() { return false; }
