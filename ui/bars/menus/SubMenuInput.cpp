@@ -25,6 +25,7 @@ void TdxBarSubMenuControl::SetIsActive(bool value) {
 void TdxBarSubMenuControl::SetSelectedLink(TdxBarItemControl* control) {
   const Alive alive(this);
   const TdxBarItemLink* former = SelectedLink();
+  animation_->Finish();
   Inherited::SetSelectedLink(control);
   if (alive && SelectedLink() != former) expansion_->SelectionChanged();
 }
@@ -39,20 +40,6 @@ void TdxBarSubMenuControl::SelectAndExecute(TdxBarItemControl* control, bool noE
 }
 
 // --- Keys ---
-
-void TdxBarSubMenuControl::KeyDown(std::uint16_t& key, TShiftState shift) {
-  const Alive alive(this);
-  animation_->Finish();
-  if (HasMark()) {
-    const TdxBarItemLink* last = ItemLinks()->LastSelectableLink();
-    const bool isPastLast = shift.IsEmpty() && (key == VK_DOWN || key == VK_TAB) &&
-                            SelectedLink() && SelectedLink() == last;
-    const bool isWanted = key == VK_DOWN && shift == TShiftState{ssCtrl};
-    if (isPastLast || isWanted) SetMarkState(msDropped);
-    if (!alive || isWanted) return;
-  }
-  Inherited::KeyDown(key, shift);
-}
 
 void TdxBarSubMenuControl::HandleKeyPress(char& key) {
   TCustomdxBarControl* parent = ParentBar();

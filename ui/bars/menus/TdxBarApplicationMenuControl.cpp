@@ -7,6 +7,7 @@
 #include "Input.h"
 #include "TdxBarCustomApplicationMenu.h"
 #include "TdxBarManager.h"
+#include "TdxBarNavigationController.h"
 #include "TdxBarPainter.h"
 #include "WindowPainting.h"
 
@@ -265,14 +266,24 @@ TdxBarItemLink* TdxBarApplicationMenuControl::FindNeighbour(int key) {
 }
 
 void TdxBarApplicationMenuControl::KeyDown(std::uint16_t& key, TShiftState shift) {
-  TdxBarItemControl* selected = GetSelectedControl();
-  const bool isForItem = selected && selected->IsEnabled() && selected->IsOpenKey(key);
-  if (key == VK_TAB) key = shift.Has(ssShift) ? VK_UP : VK_DOWN;
-  const bool isWay = key == VK_UP || key == VK_DOWN || key == VK_LEFT || key == VK_RIGHT ||
-                     key == VK_HOME || key == VK_END;
-  if (isForItem || !isWay) return Inherited::KeyDown(key, shift);
-  TdxBarItemLink* next = FindNeighbour(key);
-  if (next && next->Control()) SetSelectedControl(next->Control());
+  if (key != VK_HOME && key != VK_END) return Inherited::KeyDown(key, shift);
+  const TdxBarItemLink* next = FindNeighbour(key);
+  if (next) SetSelectedControl(next->Control());
+}
+
+ClassRef<TdxBarAccessibilityHelper> TdxBarApplicationMenuControl::AccessibilityHelperClass() {
+  return TdxBarApplicationMenuControlAccessibilityHelper::Class();
+}
+
+bool TdxBarApplicationMenuControlAccessibilityHelper::ProcessNavigationKey(int key) {
+  auto* menu = static_cast<TdxBarApplicationMenuControl*>(OwnerObject());
+  const bool byTab = key == VK_TAB;
+  if (byTab) key = KeyboardShiftState().Has(ssShift) ? VK_UP : VK_DOWN;
+  if (menu->PassKeyToSelectedControl(key)) return true;
+  if (const TdxBarItemLink* next = menu->FindNeighbour(key))
+    GetBarNavigationController()->ChangeSelectedObject(byTab,
+                                                       next->Control()->AccessibilityHelper());
+  return true;
 }
 
 // --- Buttons ---

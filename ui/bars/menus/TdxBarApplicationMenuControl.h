@@ -1,5 +1,6 @@
 #pragma once
 
+#include "BarControlAccessibility.h"
 #include "TdxBarButtonLikeControl.h"
 #include "TdxBarSubMenuControl.h"
 
@@ -31,6 +32,9 @@ class TdxBarApplicationMenuControl : public TdxBarSubMenuControl {
   void DrawBackground(HDC dc, const TRect& rect, HBRUSH brush, TColor color = clNone) override;
   TdxBarItemLink* FindLinkByAccel(int key, TShiftState shift, TdxBarItemLink* start,
                                   bool& isAmbiguous) override;
+  // Where an arrow, Home or End leads to.
+  TdxBarItemLink* FindNeighbour(int key);
+  ClassRef<TdxBarAccessibilityHelper> AccessibilityHelperClass() override;
 
  protected:
   void Destroy() override;
@@ -46,13 +50,19 @@ class TdxBarApplicationMenuControl : public TdxBarSubMenuControl {
   void PlaceButtons();
   // Those that keys reach, part by part.
   std::vector<TdxBarItemLink*> SelectableLinks() const;
-  TdxBarItemLink* FindNeighbour(int key);
 
   TdxBarItemLinks* paneLinks_ = nullptr;
   TdxBarItemLinks* buttonLinks_ = nullptr;
   TRect paneRect_;
   TRect buttonsRect_;
   int paneWidth_ = 0;
+};
+
+class TdxBarApplicationMenuControlAccessibilityHelper
+    : public TdxBarSubMenuControlAccessibilityHelper {
+  CLASS(TdxBarApplicationMenuControlAccessibilityHelper, TdxBarSubMenuControlAccessibilityHelper)
+ public:
+  bool ProcessNavigationKey(int key) override;
 };
 
 class TdxBarApplicationMenuControlViewInfo : public TdxBarSubMenuControlViewInfo {

@@ -114,7 +114,6 @@ class TdxBarSubMenuControl : public TCustomdxBarControl {
   void CreateParams(TCreateParams& params) override;
   void CreateWnd() override;
   void Dispatch(TMessage& message) override;
-  void KeyDown(std::uint16_t& key, TShiftState shift) override;
   void Paint() override;
 
  private:
