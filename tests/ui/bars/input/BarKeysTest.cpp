@@ -2,10 +2,15 @@
 
 #include "BarLookups.h"
 #include "BarsTest.h"
+#include "Format.h"
 #include "Input.h"
 #include "MessageLoop.h"
 #include "TCustomEdit.h"
 #include "TMenuItem.h"
+#include "TStrings.h"
+#include "TdxBarCombo.h"
+#include "TdxBarEdit.h"
+#include "TdxBarPopupMenu.h"
 
 namespace {
 
@@ -210,6 +215,39 @@ TEST_F(BarKeysTest, AFormWithBarsTakesKeysLikeAnyOther) {
   }
   EXPECT_EQ(states[0], states[1]);
   EXPECT_EQ(clicked, "");
+}
+
+// Whatever is pressed and clicked, the keyboard is the form's again once no bar has it.
+TEST_F(BarKeysTest, TheFocusIsNeverLost) {
+  Add<TdxBarEdit>(tools, "Name");
+  Add<TdxBarEdit>(file, "&Zoom");
+  auto* combo = Add<TdxBarCombo>(tools, "C&ombo");
+  combo->SetShowCaption(true);
+  for (const char* entry : {"One", "Two"}) combo->Items()->Add(entry);
+  auto* popup = New<TdxBarPopupMenu>(form);
+  AddCommand(popup->ItemLinks(), "&Red");
+  bold->SetButtonStyle(bsDropDown);
+  bold->SetDropDownMenu(popup);
+  const char* keys[] = {"<alt>",   "<f10>",   "<left>", "<right>", "<up>",  "<down>", "<home>",
+                        "<end>",   "<tab>",   "<+tab>", "<^tab>",  "<esc>", "<esc>",  "<enter>",
+                        "<%f>",    "<%e>",    "<%b>",   "<%o>",    "n",     "o",      "t",
+                        "<space>", "<%down>", "<f4>",   "<^a>",    "<back>"};
+  std::mt19937 random(1);
+  std::string done;
+  for (int i = 0; i < 5000 && !HasFailure(); ++i) {
+    if (random() % 8) {
+      const char* key = keys[random() % std::size(keys)];
+      done += key;
+      Press(key);
+    } else {
+      const TPoint point = form->ClientToScreen(
+          {static_cast<int>(10 + random() % 280), static_cast<int>(5 + random() % 130)});
+      done += Format("(%d,%d)", point.X, point.Y);
+      random() % 3 ? ClickAt(point) : MoveTo(point);
+    }
+    EXPECT_TRUE(GetActiveBarControl() || field->Focused())
+        << done.substr(done.size() - std::min<std::size_t>(done.size(), 200));
+  }
 }
 
 // What a click may take away, from the entry to the form.
