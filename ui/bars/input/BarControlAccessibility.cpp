@@ -10,6 +10,7 @@
 #include "MessageLoop.h"
 #include "TCustomForm.h"
 #include "TdxBar.h"
+#include "TdxBarCaptionButtons.h"
 #include "TdxBarControl.h"
 #include "TdxBarItemControl.h"
 #include "TdxBarItemLinks.h"
@@ -173,6 +174,14 @@ TdxBarControl* TdxBarControlAccessibilityHelper::Toolbar() const {
 TcxAccessibilityHelper* TdxBarControlAccessibilityHelper::GetParentHelper() {
   TdxDockControl* dock = Toolbar()->DockControl();
   return dock ? dock->AccessibilityHelper() : nullptr;
+}
+
+int TdxBarControlAccessibilityHelper::CountChildren() {
+  return Inherited::CountChildren() + (Toolbar()->Bar()->CaptionButtons()->Count() > 0);
+}
+TcxAccessibilityHelper* TdxBarControlAccessibilityHelper::GetChildHelper(int index) {
+  if (index < Inherited::CountChildren()) return Inherited::GetChildHelper(index);
+  return Toolbar()->Bar()->CaptionButtons()->AccessibilityHelper();
 }
 
 bool TdxBarControlAccessibilityHelper::ProcessNavigationKey(int key) {

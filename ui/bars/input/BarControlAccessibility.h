@@ -55,6 +55,11 @@ class TdxBarControlAccessibilityHelper : public TCustomdxBarControlAccessibility
  public:
   TdxBarControl* Toolbar() const;
   TcxAccessibilityHelper* GetParentHelper() override;
+  // Its items, then the buttons of its caption as one.
+  int CountChildren() override;
+  TcxAccessibilityHelper* GetChildHelper(int index) override;
+  // Moves the key tip of one of these from the button's middle.
+  virtual void PlaceCaptionKeyTip(TdxBarKeyTipInfo& info) {}
   TdxBarAccessibilityHelper* DefaultNavigationObject() override { return this; }
   bool ProcessNavigationKey(int key) override;
   void SelectObject(bool byTab) override;

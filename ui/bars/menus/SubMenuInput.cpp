@@ -44,18 +44,12 @@ void TdxBarSubMenuControl::SelectAndExecute(TdxBarItemControl* control, bool noE
 void TdxBarSubMenuControl::HandleKeyPress(char& key) {
   TCustomdxBarControl* parent = ParentBar();
   TdxBarItemControl* opener = parent ? parent->GetSelectedControl() : nullptr;
-  if (key == VK_ESCAPE || (key == VK_LEFT && Is<TdxBarSubMenuControl>(parent))) {
-    PutClosedByEscape(true);
-    if (!opener) return HideControl();
-    const ObjectLink above(parent);
-    opener->ControlInactivate(true);
-    if (above) above->SetDowned(false);
-  } else if (key == VK_LEFT || key == VK_RIGHT) {
-    if (TCustomdxBarControl* root = FindRootToolbar(this))
-      SendMessage(root->WindowHandle(), WM_KEYDOWN, static_cast<WPARAM>(key));
-  } else {
-    Inherited::HandleKeyPress(key);
-  }
+  if (key != VK_ESCAPE) return Inherited::HandleKeyPress(key);
+  PutClosedByEscape(true);
+  if (!opener) return HideControl();
+  const ObjectLink above(parent);
+  opener->ControlInactivate(true);
+  if (above) above->SetDowned(false);
 }
 
 // --- Mouse ---

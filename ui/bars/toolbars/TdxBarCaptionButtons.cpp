@@ -3,6 +3,7 @@
 #include "Published.h"
 #include "TBitmap.h"
 #include "TdxBar.h"
+#include "TdxBarAccessibilityHelper.h"
 #include "TdxBarControl.h"
 #include "TdxBarManager.h"
 #include "TdxBarPainter.h"
@@ -21,6 +22,7 @@ void TdxBarCaptionButton::Create(TCollection* collection) {
 }
 
 void TdxBarCaptionButton::Destroy() {
+  Free(helper_);
   Inherited::Destroy();
   Free(glyph_);
 }
@@ -93,10 +95,16 @@ void TdxBarCaptionButtons::Create(TdxBar* bar) {
   Create(static_cast<TPersistent*>(bar), TdxBarCaptionButton::Class());
 }
 
+void TdxBarCaptionButtons::Destroy() {
+  Free(helper_);
+  Inherited::Destroy();
+}
+
 void TdxBarCaptionButtons::UpdateStates(TPoint point, bool pressed) {
   for (int i = 0; i < Count(); ++i) {
     if (!Item(i)->Enabled()) continue;
-    const bool isUnderMouse = PtInRect(Item(i)->Rect, point);
+    const bool isUnderMouse =
+        PtInRect(Item(i)->Rect, point) || Item(i)->AccessibilityHelper()->IsSelected();
     Item(i)->SetState(!isUnderMouse ? bbNormal : pressed ? bbPressed : bbHot);
   }
 }

@@ -9,6 +9,7 @@
 
 class TBitmap;
 class TdxBar;
+class TdxBarAccessibilityHelper;
 class TdxBarCaptionButtons;
 class TdxBarScreenTip;
 
@@ -38,6 +39,7 @@ class TdxBarCaptionButton : public TcxInterfacedCollectionItem,
   BarButtonState State() const { return state_; }
   void SetState(BarButtonState value);
   void Click() { onClick_(this); }
+  TdxBarAccessibilityHelper* AccessibilityHelper();
 
   // --- IdxBarScreenTipProvider ---
   bool PrepareHint(std::string& text, std::string& shortCut) override;
@@ -53,6 +55,7 @@ class TdxBarCaptionButton : public TcxInterfacedCollectionItem,
   void GlyphChanged(TObject* sender) { Changed(true); }
 
   TBitmap* glyph_ = nullptr;
+  TdxBarAccessibilityHelper* helper_ = nullptr;
   ObjectLink<TObject> screenTip_;
   std::string hint_;
   TNotifyEvent onClick_;
@@ -75,7 +78,12 @@ class TdxBarCaptionButtons : public TcxOwnedInterfacedCollection {
   // An enabled one; -1 for none.
   int HitTest(TPoint point) const;
   TRect CaptionButtonsBounds() const;
+  TdxBarAccessibilityHelper* AccessibilityHelper();
+
+ protected:
+  void Destroy() override;
 
  private:
   TdxBar* bar_ = nullptr;
+  TdxBarAccessibilityHelper* helper_ = nullptr;
 };

@@ -5,6 +5,7 @@
 #include "BarRoots.h"
 #include "BarsTest.h"
 #include "Input.h"
+#include "TdxBarCaptionButtons.h"
 #include "TdxBarKeyTipWindows.h"
 #include "TdxBarNavigationController.h"
 #include "TdxDockControl.h"
@@ -99,6 +100,24 @@ TEST_F(KeyTipsTest, ComeWithAltAndAreTyped) {
   EXPECT_EQ(TipsAfter("<alt>o"), "O ") << "it stays, and does nothing";
   EXPECT_EQ(TipsAfter("<esc>"), "");
   EXPECT_EQ(clicked, "Paste");
+}
+
+TEST_F(KeyTipsTest, ReachTheButtonsOfACaption) {
+  TdxBarCaptionButton* button = bar->CaptionButtons()->Add();
+  button->KeyTip = "z";
+  button->SetOnClick(Do([&](TObject*) { clicked += "caption"; }));
+  EXPECT_EQ(TipsAfter("<alt>"), "O PX PY M ") << "it is not seen";
+  Press("<esc>");
+  button->Rect = {2, 2, 10, 10};
+  EXPECT_EQ(TipsAfter("<alt>"), "O PX PY M Z ");
+  Press("z");
+  EXPECT_EQ(clicked, "caption");
+  EXPECT_FALSE(GetActiveBarControl());
+  button->AccessibilityHelper()->SelectObject(false);
+  EXPECT_EQ(button->State(), bbHot);
+  Press("<enter>");
+  EXPECT_EQ(clicked, "captioncaption");
+  EXPECT_EQ(button->State(), bbNormal);
 }
 
 TEST_F(KeyTipsTest, WaitWhileAltIsDown) {
