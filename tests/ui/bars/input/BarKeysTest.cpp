@@ -5,6 +5,7 @@
 #include "Format.h"
 #include "Input.h"
 #include "MessageLoop.h"
+#include "TButton.h"
 #include "TCustomEdit.h"
 #include "TMenuItem.h"
 #include "TStrings.h"
@@ -157,6 +158,26 @@ TEST_F(BarKeysTest, ShortCutsClickDeepInMenusAndWithoutTheMainMenu) {
   Press("<f5><^b>b");
   EXPECT_EQ(clicked, "&Bold&Two");
   EXPECT_EQ(field->Text(), "b");
+}
+
+TEST_F(BarKeysTest, WhileBarsAreCustomizedTheRestOfTheFormDoesNothing) {
+  auto* button = New<TButton>(form);
+  button->SetParent(form);
+  button->SetBounds(10, 200, 80, 27);
+  int clicks = 0;
+  button->OnClick = Do([&](TObject*) { ++clicks; });
+  manager->Customizing(true);
+  Click(button);
+  Click(bold);
+  Press("<alt><%h>");
+  EXPECT_EQ(clicks, 0);
+  EXPECT_EQ(clicked, "");
+  EXPECT_EQ(tools->Control()->SelectedLink(), bold->GetLink(0));
+  manager->Customizing(false);
+  Click(button);
+  Click(bold);
+  EXPECT_EQ(clicks, 1);
+  EXPECT_EQ(clicked, "&Bold");
 }
 
 TEST_F(BarKeysTest, NoTimerRunsInAnIdleProgram) {
