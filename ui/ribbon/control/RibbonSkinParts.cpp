@@ -2,6 +2,8 @@
 #include "InOneUpdate.h"
 #include "SavedDC.h"
 #include "Store.h"
+#include "TdxBar.h"
+#include "TdxRibbonCustomBarControl.h"
 #include "TFont.h"
 #include "TcxEventHandlerCollection.h"
 #include "TdxBarScreenTip.h"
@@ -64,12 +66,23 @@ void TdxCustomRibbon::RefreshLook() {
   const Alive alive(this);
   fonts_->Derive();
   InOneUpdate(this, [&] {
-    if (HasUsableBarManager()) manager_->RecalcAllBars();
+    if (HasUsableBarManager()) RefreshBars();
   });
   if (!alive) return;
   if (activeTab_) activeTab_->DockControl()->RepaintAll();
   quickAccessToolbar_->DockControl()->RepaintAll();
   skinChangeHandlers_->InvokeAll(this, nullptr);
+}
+
+void TdxCustomRibbon::RefreshBars() {
+  InOneUpdate(manager_, [this] {
+    for (int i = 0; i < manager_->Bars()->ItemCount(); ++i)
+      if (auto* bar = Cast<TdxRibbonCustomBarControl>(manager_->Bars()->Item(i)->Control());
+          bar && bar->GetRibbon() == this) {
+        bar->UpdateFont();
+        bar->PainterChanged();
+      }
+  });
 }
 
 void TdxCustomRibbon::FontChanged() {

@@ -50,6 +50,10 @@ void TdxCustomRibbon::LeaveActiveTab(int index) {
   if (alive && activeTab_ && !activeTab_->IsShown()) ChangeTab(FindVisibleTab(index), false);
 }
 
+void TdxCustomRibbon::TabShown() {
+  if (!activeTab_ && !IsIn(csLoading)) SetActiveTab(FindVisibleTab(0));
+}
+
 void TdxCustomRibbon::ChangeTab(TdxRibbonTab* value, bool canRefuse) {
   if (value == activeTab_ || IsDestroying()) return;
   const Alive alive(this);

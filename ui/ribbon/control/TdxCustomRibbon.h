@@ -96,6 +96,8 @@ class TdxCustomRibbon : public TcxControl,
   TdxRibbonTab* FindVisibleTab(const TdxRibbonTab* from) const;
   // The active tab has no header any longer.
   void LeaveActiveTab(int index);
+  // A tab has a header now; it is the active one if there was none.
+  void TabShown();
   void TabAdded(TdxRibbonTab* tab);
   void TabRemoved(TdxRibbonTab* tab, int index);
   bool CanChangeTabByWheel() const;
@@ -228,6 +230,7 @@ class TdxCustomRibbon : public TcxControl,
 
  private:
   void TakeFirstSkin();
+  void RefreshBars();
   void AttachToForm();
   const IdxRibbonFormBorderPart* FormStatusBar();
   void ChangeTab(TdxRibbonTab* value, bool canRefuse);

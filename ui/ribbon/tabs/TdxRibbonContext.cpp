@@ -41,6 +41,7 @@ void TdxRibbonContext::SetVisible(bool value) {
   const Alive alive(this);
   const TdxRibbonTab* active = Ribbon() ? Ribbon()->ActiveTab() : nullptr;
   if (!value && active && active->Context() == this) Ribbon()->LeaveActiveTab(0);
+  if (alive && Ribbon()) Ribbon()->TabShown();
   if (alive) Changed(false);
 }
 

@@ -118,13 +118,15 @@ void TdxRibbonTab::SetContext(TdxRibbonContext* value) {
   if (!ribbon_) return;
   const Alive alive(this);
   if (Active() && !IsShown()) ribbon_->LeaveActiveTab(PositionInCollection());
-  if (alive) ribbon_->Changed();
+  if (alive && ribbon_) ribbon_->TabShown();
+  if (alive && ribbon_) ribbon_->Changed();
 }
 
 void TdxRibbonTab::SetVisible(bool value) {
   if (!Store(visible_, value) || !ribbon_) return;
   const Alive alive(this);
   if (!value && Active()) ribbon_->LeaveActiveTab(PositionInCollection());
+  if (alive && ribbon_) ribbon_->TabShown();
   if (alive && ribbon_) ribbon_->Changed();
 }
 

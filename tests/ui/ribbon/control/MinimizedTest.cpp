@@ -58,6 +58,34 @@ TEST_F(MinimizedTest, KeysAndDoubleClicksBringTheGroupsBack) {
   EXPECT_TRUE(ribbon->ShowTabGroups());
 }
 
+// Menus and collapsed groups open from the window with the groups, and close with it.
+TEST_F(MinimizedTest, WhatOpensFromTheGroupsLeavesThemOpen) {
+  auto* sub = Add<TdxBarSubItem>(clipboard, "Special");
+  int clicks = 0;
+  Add(sub, "Paste as text")->OnClick = Do([&](TObject*) { ++clicks; });
+  ClickTab(home);
+  Click(sub);
+  EXPECT_TRUE(ribbon->IsTabGroupsPopupShown());
+  Click(static_cast<TdxBarButton*>(sub->ItemLinks()->Item(0)->Item()));
+  EXPECT_EQ(clicks, 1);
+  EXPECT_FALSE(ribbon->IsTabGroupsPopupShown());
+
+  for (int i = 0; i < 3; ++i)
+    AddGroup(home, "A long caption " + std::to_string(i), {"An even longer caption of a button"});
+  form->SetWidth(330);
+  ClickTab(home);
+  auto* last = static_cast<TdxRibbonGroupBarControl*>(home->Groups()->Item(3)->ToolBar()->Control());
+  ASSERT_TRUE(last->IsCollapsed());
+  TdxBarButton* button = Button(home->Groups()->Item(3)->ToolBar(), 0);
+  button->OnClick = Do([&](TObject*) { ++clicks; });
+  ClickAt(last->ClientToScreen({20, 30}));
+  EXPECT_TRUE(ribbon->IsTabGroupsPopupShown());
+  const TRect item = ScreenRect(ControlOf(button, 1));
+  ClickAt({item.Left + 10, item.Top + 10});
+  EXPECT_EQ(clicks, 2);
+  EXPECT_FALSE(ribbon->IsTabGroupsPopupShown());
+}
+
 TEST_F(MinimizedTest, TheRibbonMayDieWhileItsGroupsAreOpen) {
   ClickTab(home);
   Button(clipboard, 0)->OnClick = Do([&](TObject*) { Free(ribbon); });

@@ -1,8 +1,10 @@
 #include "FormText.h"
 #include "RibbonTest.h"
 #include "TdxBarSkinManager.h"
+#include "TdxRibbonFonts.h"
 #include "TdxRibbonGroupsDockControl.h"
 #include "TdxRibbonQuickAccessToolbar.h"
+#include "TFont.h"
 
 namespace {
 
@@ -181,7 +183,16 @@ TEST_F(RibbonTabsTest, ComesBackFromAStoredForm) {
   EXPECT_TRUE(IsShown(read->ActiveTab()->Groups()->Item(0)->ToolBar()));
 }
 
-// --- Its skin ---
+// --- Its look ---
+
+TEST_F(RibbonTabsTest, GroupsFollowTheirFont) {
+  const TSize before{clipboard->Control()->Width(), ribbon->Height()};
+  ribbon->Fonts()->Group()->SetHeight(-24);
+  EXPECT_GT(clipboard->Control()->Width(), before.cx + 10);
+  EXPECT_GT(ribbon->Height(), before.cy + 20);
+  EXPECT_EQ(ribbon->Fonts()->AssignedFonts(), TdxRibbonAssignedFonts{afGroup});
+}
+
 
 TEST_F(RibbonTabsTest, KeepsTheSkinThatItPaintsWith) {
   TdxCustomBarSkin* skin = BarSkinManager()->FindSkin(ribbon->RibbonSkinName());

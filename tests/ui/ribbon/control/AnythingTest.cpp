@@ -1,0 +1,109 @@
+#include <random>
+
+#include "RibbonTest.h"
+#include "TdxBarSkinManager.h"
+#include "TdxRibbonQuickAccessToolbar.h"
+
+namespace {
+
+// Whatever is done in whatever order: the ribbon keeps an active tab with a header as long as there
+// is one, and each toolbar is where its group is.
+class AnythingTest : public RibbonTest, public testing::WithParamInterface<unsigned> {
+ protected:
+  int Random(int below) { return static_cast<int>(random() % static_cast<unsigned>(below)); }
+  TdxRibbonTab* AnyTab() {
+    return ribbon->TabCount() ? ribbon->Tabs()->Item(Random(ribbon->TabCount())) : nullptr;
+  }
+  TdxBar* AnyBar() {
+    return manager->Bars()->ItemCount() ? manager->Bars()->Item(Random(manager->Bars()->ItemCount()))
+                                        : nullptr;
+  }
+  void DoSomething(int what);
+  void Check();
+
+  std::mt19937 random{GetParam()};
+  int count = 0;
+};
+
+void AnythingTest::DoSomething(int what) {
+  TdxRibbonTab* tab = AnyTab();
+  TdxBar* bar = AnyBar();
+  const std::string name = "Name " + std::to_string(++count);
+  switch (what) {
+    case 0:
+      AddTab(name);
+      return;
+    case 1:
+      if (tab) AddGroup(tab, name, {"First button", "Second", "Third one"});
+      return;
+    case 2:
+      if (ribbon->TabCount() > 4) Free(tab);
+      return;
+    case 3:
+      if (manager->Bars()->ItemCount() > 6) Free(bar);
+      return;
+    case 4:
+      if (tab) tab->SetVisible(Random(3) > 0);
+      return;
+    case 5:
+      if (tab && bar && bar->Visible() && tab->Groups()->FindByToolBar(bar) == nullptr &&
+          ribbon->QuickAccessToolbar()->Toolbar() != bar)
+        tab->Groups()->AddGroup()->SetToolBar(bar);
+      return;
+    case 6:
+      ribbon->QuickAccessToolbar()->SetToolbar(Random(2) ? bar : nullptr);
+      return;
+    case 7:
+      ribbon->SetShowTabGroups(Random(3) > 0);
+      return;
+    case 8:
+      form->SetWidth(250 + Random(700));
+      return;
+    case 9:
+      ribbon->SetRibbonSkinName(BarSkinManager()->Skin(Random(BarSkinManager()->SkinCount()))->Name());
+      return;
+    case 10:
+      if (bar) bar->SetVisible(Random(3) > 0);
+      return;
+    case 11: {
+      TdxRibbonContext* context = ribbon->Contexts()->Item(Random(3));
+      if (!context) context = ribbon->Contexts()->AddContext();
+      context->SetVisible(Random(2));
+      if (tab) tab->SetContext(Random(2) ? context : nullptr);
+      return;
+    }
+    case 12:
+      if (ribbon->Contexts()->Count() > 0) ribbon->Contexts()->Delete(0);
+      return;
+    default:
+      ClickAt(ribbon->ClientToScreen({Random(ribbon->Width() + 1), Random(160)}));
+  }
+}
+
+void AnythingTest::Check() {
+  bool hasHeader = false;
+  for (int i = 0; i < ribbon->TabCount(); ++i) hasHeader |= ribbon->Tabs()->Item(i)->IsShown();
+  const TdxRibbonTab* active = ribbon->ActiveTab();
+  EXPECT_EQ(active != nullptr, hasHeader);
+  if (active) EXPECT_TRUE(active->IsShown());
+  if (!active) return;
+  for (int i = 0; i < active->Groups()->Count(); ++i) {
+    const TdxBar* bar = active->Groups()->Item(i)->ToolBar();
+    if (bar && bar->Visible()) EXPECT_TRUE(bar->Control());
+  }
+}
+
+TEST_P(AnythingTest, LeavesTheRibbonInOrder) {
+  form->Show();
+  for (int i = 0; i < 250 && !HasFailure(); ++i) {
+    const int what = Random(18);
+    SCOPED_TRACE("step " + std::to_string(i) + ": " + std::to_string(what));
+    DoSomething(what);
+    Application()->ProcessMessages();
+    Check();
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(Seeds, AnythingTest, testing::Range(1U, 9U));
+
+}  // namespace
