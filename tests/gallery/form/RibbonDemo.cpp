@@ -7,7 +7,9 @@
 #include "TcxBitmap32.h"
 #include "TdxBar.h"
 #include "TdxBarButton.h"
+#include "TdxBarCaptionButtons.h"
 #include "TdxBarItemLinks.h"
+#include "TdxBarLargeButton.h"
 #include "TdxBarManager.h"
 #include "TdxCustomRibbon.h"
 #include "TdxRibbonQuickAccessToolbar.h"
@@ -53,28 +55,36 @@ const std::vector<DemoTab>& Tabs() {
 }
 
 // A tile with a lighter edge.
-void Paint(TBitmap* glyph, COLORREF color) {
-  constexpr int kSize = 16;
-  const auto tile = MakeOwned<TcxBitmap32>(kSize, kSize);
+void Paint(TBitmap* glyph, COLORREF color, int size = 16) {
+  const auto tile = MakeOwned<TcxBitmap32>(size, size);
   const std::uint32_t rgb = 0xFF000000U | static_cast<std::uint32_t>(GetRValue(color)) << 16 |
                             static_cast<std::uint32_t>(GetGValue(color)) << 8 | GetBValue(color);
   int at = 0;
   tile->ForPixels([&](std::uint32_t& pixel) {
-    const int x = at % kSize, y = at / kSize;
+    const int x = at % size, y = at / size;
     ++at;
-    const int edge = std::min({x, y, kSize - 1 - x, kSize - 1 - y});
-    const bool isCorner = std::min(x, kSize - 1 - x) + std::min(y, kSize - 1 - y) < 4;
+    const int edge = std::min({x, y, size - 1 - x, size - 1 - y});
+    const bool isCorner = std::min(x, size - 1 - x) + std::min(y, size - 1 - y) < 4;
     pixel = edge < 1 || isCorner ? 0 : edge < 2 ? (rgb >> 1 & 0x7F7F7F) + 0xFF7F7F7F : rgb;
   });
   glyph->Assign(tile.get());
 }
 
-TdxBar* AddBar(TdxBarManager* manager, const DemoGroup& group) {
+TdxBarButton* MakeButton(TdxBarManager* manager, const DemoButton& from, bool isLarge) {
+  if (!isLarge) return New<TdxBarButton>(manager->Owner());
+  auto* button = New<TdxBarLargeButton>(manager->Owner());
+  button->SetAutoGrayScale(false);
+  Paint(button->LargeGlyph(), from.color, 32);
+  return button;
+}
+
+TdxBar* AddBar(TdxBarManager* manager, const DemoGroup& group, bool beginsLarge) {
   TdxBar* bar = manager->Bars()->Add();
   bar->SetCaption(group.caption);
   Paint(bar->Glyph(), group.buttons.front().color);
   for (const DemoButton& each : group.buttons) {
-    auto* button = New<TdxBarButton>(manager->Owner());
+    TdxBarButton* button =
+        MakeButton(manager, each, beginsLarge && &each == &group.buttons.front());
     button->SetCaption(each.caption);
     button->SetPaintStyle(psCaptionGlyph);
     Paint(button->Glyph(), each.color);
@@ -93,7 +103,8 @@ RibbonDemo AddRibbonDemo(TForm* form) {
     TdxRibbonTab* tab = ribbon->Tabs()->Add();
     tab->SetCaption(each.caption);
     for (const DemoGroup& group : each.groups) {
-      TdxBar* bar = AddBar(manager, group);
+      TdxBar* bar = AddBar(manager, group, group.buttons.size() > 2);
+      if (&group == &each.groups.front()) bar->CaptionButtons()->Add()->SetHint("More");
       tab->Groups()->AddGroup()->SetToolBar(bar);
       bar->SetVisible(true);
     }
@@ -103,7 +114,8 @@ RibbonDemo AddRibbonDemo(TForm* form) {
   context->SetColor(RGB(0xF6, 0xAD, 0x55));
   ribbon->Tabs()->Item(ribbon->TabCount() - 1)->SetContext(context);
   context->SetVisible(true);
-  TdxBar* quick = AddBar(manager, {"Quick", {{"Save", kBlue}, {"Undo", kGreen}, {"Redo", kGreen}}});
+  TdxBar* quick =
+      AddBar(manager, {"Quick", {{"Save", kBlue}, {"Undo", kGreen}, {"Redo", kGreen}}}, false);
   for (int i = 0; i < quick->ItemLinks()->Count(); ++i)
     static_cast<TdxBarButton*>(quick->ItemLinks()->Item(i)->Item())->SetPaintStyle(psStandard);
   ribbon->QuickAccessToolbar()->SetToolbar(quick);

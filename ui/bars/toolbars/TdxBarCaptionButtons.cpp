@@ -100,6 +100,10 @@ void TdxBarCaptionButtons::Destroy() {
   Inherited::Destroy();
 }
 
+void TdxBarCaptionButtons::Update(TCollectionItem*) {
+  if (bar_->Control()) bar_->Control()->CalcCaptionButtons();
+}
+
 void TdxBarCaptionButtons::UpdateStates(TPoint point, bool pressed) {
   for (int i = 0; i < Count(); ++i) {
     if (!Item(i)->Enabled()) continue;

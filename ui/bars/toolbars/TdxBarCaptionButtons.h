@@ -82,6 +82,7 @@ class TdxBarCaptionButtons : public TcxOwnedInterfacedCollection {
 
  protected:
   void Destroy() override;
+  void Update(TCollectionItem* item) override;
 
  private:
   TdxBar* bar_ = nullptr;

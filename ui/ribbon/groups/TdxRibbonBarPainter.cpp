@@ -8,6 +8,7 @@
 #include "TBitmap.h"
 #include "TFont.h"
 #include "TdxBar.h"
+#include "TdxBarCaptionButtons.h"
 #include "TdxCustomRibbon.h"
 #include "TdxCustomRibbonSkin.h"
 #include "TdxRibbonFonts.h"
@@ -46,6 +47,7 @@ void TdxRibbonBarPainter::DrawBarNonClientArea(TdxBarControl* control, HDC dc) {
   }
   DrawGroup(group, dc, {0, 0, group->Width(), group->Height()});
   DrawBarCaption(group, dc);
+  group->DrawCaptionButtons(dc);
 }
 
 void TdxRibbonBarPainter::DrawBarControlBackground(TdxBarControl* control, HDC dc) {
@@ -83,7 +85,12 @@ int TdxRibbonBarPainter::GetGroupCaptionMinWidth(TdxRibbonGroupBarControl* contr
   TcxCanvas* canvas = ScreenCanvasInstance();
   const ScopedState state(canvas);
   canvas->SetCanvasFont(ribbon_->Fonts()->GroupHeader());
-  return canvas->WidthOfText(control->GetCaption()) + 4;
+  const int text = canvas->WidthOfText(control->GetCaption()) + 4;
+  const int buttons = control->Bar()->CaptionButtons()->Count();
+  if (buttons == 0) return text;
+  const TRect caption = ribbon_->GetCaptionRect({0, 0, 100, 100}, kGroupPart);
+  // On both sides: the text stands in the middle.
+  return text + 2 * buttons * (caption.Height() + 1);
 }
 
 // --- A collapsed group ---

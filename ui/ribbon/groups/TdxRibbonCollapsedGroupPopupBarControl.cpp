@@ -55,6 +55,7 @@ void TdxRibbonCollapsedGroupPopupBarControl::RecalcViewInfo() {
   if (!HandleAllocated()) return;
   GroupViewInfo().Calculate();
   GroupViewInfo().FinishCalculation();
+  PlaceCaptionButtons();
 }
 
 void TdxRibbonCollapsedGroupPopupBarControl::CloseUp() {

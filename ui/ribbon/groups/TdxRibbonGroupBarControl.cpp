@@ -8,6 +8,7 @@
 #include "Store.h"
 #include "TcxBitmap32.h"
 #include "TdxBar.h"
+#include "TdxBarCaptionButtons.h"
 #include "TdxBarItemControl.h"
 #include "TdxCustomRibbon.h"
 #include "TdxFader.h"
@@ -112,6 +113,7 @@ void TdxRibbonGroupBarControl::BeginHotTracking(TShiftState shift, TPoint point,
 void TdxRibbonGroupBarControl::DoMouseLeave() {
   const Alive alive(this);
   Inherited::DoMouseLeave();
+  if (alive) Bar()->CaptionButtons()->UpdateStates({-1, -1}, false);
   if (alive) HotChanged();
 }
 

@@ -22,7 +22,8 @@ class TdxRibbonGroupBarControl : public TdxRibbonCustomBarControl, public virtua
   bool NoteCollapsed();
 
   void DrawBarParentBackground(HDC dc) override;
-  void RecalcViewInfo() override {}  // the dock does, for all its groups
+  // The dock lays out all its groups; only the caption's buttons follow the size.
+  void RecalcViewInfo() override { PlaceCaptionButtons(); }
   TdxBarItemViewLevel GetItemControlViewLevel(TdxBarItemControl* control) override;
   TRect NonClientOffsets(TdxBarDockingStyle style) override;
   void UpdateCaption() override;
@@ -46,18 +47,30 @@ class TdxRibbonGroupBarControl : public TdxRibbonCustomBarControl, public virtua
   void GetFadingImages(FadingImages& images) override;
   IdxFadingElementData* FadingElementData() const { return fading_; }
 
+  // --- Buttons in the caption (GroupCaptionButtons.cpp) ---
+  bool HasCaptionButtons() override;
+  void CalcCaptionButtons() override;
+  void CaptionButtonClick(int index) override;
+  void DrawCaptionButtons(HDC dc);
+
   TPoint CalcHintPosition(TPoint cursor, int hintHeight) override;
   void MakeControlVisible(TdxBarItemControl* control) override;
 
  protected:
   void Destroy() override;
   void Paint() override;
+  void MouseDown(TMouseButton button, TShiftState shift, int x, int y) override;
+  void MouseMove(TShiftState shift, int x, int y) override;
+  void MouseUp(TMouseButton button, TShiftState shift, int x, int y) override;
+  void PlaceCaptionButtons();
   ClassRef<TCustomdxBarControlViewInfo> ViewInfoClass() override;
 
  private:
   void HotChanged();
+  TPoint InWindow(int x, int y);
 
   TdxCustomRibbon* ribbon_ = nullptr;
   IdxFadingElementData* fading_ = nullptr;
+  int pressedCaptionButton_ = -1;
   bool wasCollapsed_ = false;
 };

@@ -91,8 +91,12 @@ void TdxRibbonContexts::Update(TCollectionItem*) {
 void TdxRibbonContexts::Notify(TCollectionItem* item, CollectionNotification action) {
   Inherited::Notify(item, action);
   if (action == CollectionNotification::Added || ribbon_->IsDestroying()) return;
-  const Alive alive(this);
-  for (int i = 0; alive && i < ribbon_->TabCount(); ++i)
-    if (TdxRibbonTab* tab = ribbon_->Tabs()->Item(i); tab->Context() == item)
+  const ObjectLink ribbon(ribbon_);
+  for (int i = 0; ribbon && i < ribbon->TabCount(); ++i)
+    if (TdxRibbonTab* tab = ribbon->Tabs()->Item(i); tab->Context() == item)
       tab->SetContext(nullptr);
+  // Of one that dies the tabs have heard already. They are shown now.
+  if (!ribbon) return;
+  ribbon->TabShown();
+  if (ribbon) ribbon->Changed();
 }

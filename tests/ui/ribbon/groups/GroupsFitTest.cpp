@@ -1,4 +1,5 @@
 #include "RibbonTest.h"
+#include "TdxBarCaptionButtons.h"
 #include "TdxRibbonCollapsedGroupPopupBarControl.h"
 #include "TdxRibbonGroupsDockControl.h"
 #include "TdxRibbonGroupsDockControlSite.h"
@@ -91,6 +92,21 @@ TEST_F(GroupsFitTest, ACollapsedGroupOpensBelow) {
   home->Groups()->Item(1)->SetCanCollapse(false);
   SetWidth(310);
   EXPECT_FALSE(Group(1)->IsCollapsed());
+}
+
+TEST_F(GroupsFitTest, AButtonInTheCaptionOpensADialog) {
+  int clicks = 0;
+  TdxBarCaptionButton* button = groups[1]->CaptionButtons()->Add();
+  button->SetOnClick(Do([&](TObject*) { ++clicks; }));
+  Application()->ProcessMessages();
+  const TRect window = GetWindowRect(Group(1)->WindowHandle());
+  const TPoint middle{window.Left + (button->Rect.Left + button->Rect.Right) / 2,
+                      window.Top + (button->Rect.Top + button->Rect.Bottom) / 2};
+  ClickAt(middle);
+  EXPECT_EQ(clicks, 1);
+  button->SetEnabled(false);
+  ClickAt(middle);
+  EXPECT_EQ(clicks, 1);
 }
 
 TEST_F(GroupsFitTest, AClickInTheOpenedGroupMayFreeAll) {

@@ -1,0 +1,96 @@
+#include <cmath>
+
+#include "BarSkinParts.h"
+#include "DrawImageOrGlyph.h"
+#include "TBitmap.h"
+#include "TdxBar.h"
+#include "TdxBarCaptionButtons.h"
+#include "TdxCustomRibbon.h"
+#include "TdxRibbonGroupBarControl.h"
+
+// The small buttons in the caption of a group, which open its dialogs.
+
+namespace {
+
+enum : int { kGlyphPart = 510, kButtonPart = 515 };  // of the ribbon's skin
+
+TRect GlyphRect(const TRect& button) {
+  const int room = std::min(button.Width(), button.Height()) - 4;
+  const int size = std::max(static_cast<int>(std::lrint(room / 12.0)), 0);
+  const int side = size < 2 ? size * 12 : size * 11;
+  return Bounds(button.Left + (button.Width() - side) / 2,
+                button.Top + (button.Height() - side) / 2, side, side);
+}
+
+}  // namespace
+
+bool TdxRibbonGroupBarControl::HasCaptionButtons() {
+  return !IsCollapsed() && Bar()->CaptionButtons()->Count() > 0;
+}
+
+void TdxRibbonGroupBarControl::PlaceCaptionButtons() {
+  TdxBarCaptionButtons* buttons = Bar()->CaptionButtons();
+  if (buttons->Count() == 0) return;
+  const TRect caption = ribbon_->GetCaptionRect({0, 0, Width(), Height()}, spBar);
+  const int width = caption.Height() + 1;
+  int right = caption.Right;
+  for (int i = 0; i < buttons->Count(); ++i, right -= width)
+    buttons->Item(i)->Rect =
+        IsCollapsed() ? TRect() : TRect{right - width, caption.Top, right, caption.Bottom};
+}
+
+void TdxRibbonGroupBarControl::CalcCaptionButtons() {
+  PlaceCaptionButtons();
+  RepaintNonClient();
+}
+
+void TdxRibbonGroupBarControl::DrawCaptionButtons(HDC dc) {
+  if (!HasCaptionButtons()) return;
+  for (int i = 0; i < Bar()->CaptionButtons()->Count(); ++i) {
+    const TdxBarCaptionButton* button = Bar()->CaptionButtons()->Item(i);
+    ribbon_->DrawBackground(dc, button->Rect, kButtonPart, button->State());
+    TRect glyph = GlyphRect(button->Rect);
+    if (HasNonEmptyGlyph(button->Glyph())) {
+      DrawImageOrGlyph(dc, glyph, glyph, {.glyph = button->Glyph()},
+                       button->Enabled() ? imsNormal : imsDisabled, {.smooth = true});
+    } else {
+      OffsetRect(glyph, 1, 1);
+      ribbon_->DrawBackground(dc, glyph, kGlyphPart, button->State());
+    }
+  }
+}
+
+// --- Mouse ---
+
+TPoint TdxRibbonGroupBarControl::InWindow(int x, int y) {
+  const TRect frame = NonClientOffsets(DockingStyle());
+  return {x + frame.Left, y + frame.Top};
+}
+
+void TdxRibbonGroupBarControl::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
+  pressedCaptionButton_ = button == mbLeft && HasCaptionButtons()
+                              ? Bar()->CaptionButtons()->HitTest(InWindow(x, y))
+                              : -1;
+  if (pressedCaptionButton_ < 0) return Inherited::MouseDown(button, shift, x, y);
+  Bar()->CaptionButtons()->UpdateStates(InWindow(x, y), true);
+}
+
+void TdxRibbonGroupBarControl::MouseMove(TShiftState shift, int x, int y) {
+  const Alive alive(this);
+  Inherited::MouseMove(shift, x, y);
+  if (alive && HasCaptionButtons())
+    Bar()->CaptionButtons()->UpdateStates(InWindow(x, y), pressedCaptionButton_ >= 0);
+}
+
+void TdxRibbonGroupBarControl::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
+  const int pressed = std::exchange(pressedCaptionButton_, -1);
+  if (pressed < 0) return Inherited::MouseUp(button, shift, x, y);
+  Bar()->CaptionButtons()->UpdateStates(InWindow(x, y), false);
+  if (Bar()->CaptionButtons()->HitTest(InWindow(x, y)) == pressed) CaptionButtonClick(pressed);
+}
+
+void TdxRibbonGroupBarControl::CaptionButtonClick(int index) {
+  const ObjectLink button(Bar()->CaptionButtons()->Item(index));
+  CloseAll();
+  if (button) button->Click();
+}
