@@ -1,6 +1,8 @@
 #include "BarUnits.h"
 #include "Compare.h"
+#include "Clipping.h"
 #include "Desktop.h"
+#include "DrawText.h"
 #include "OffscreenDisplay.h"
 #include "TApplication.h"
 #include "TCustomForm.h"
@@ -10,6 +12,7 @@
 #include "TdxBarPopupMenu.h"
 #include "TdxBarSubMenuControl.h"
 #include "Theme.h"
+#include "WindowPainting.h"
 
 // A menu of 30 entries beside a plain window with the same ground and texts.
 
@@ -29,6 +32,7 @@ class PlainMenu : public TCustomControl {
   std::vector<TRect> rects;
   int hot = -1;
 
+  void Close() { DestroyHandle(); }
   void MoveTo(int entry) {
     for (const int each : {hot, entry})
       if (each >= 0) InvalidateRect(WindowHandle(), &rects[static_cast<std::size_t>(each)], false);
@@ -117,7 +121,7 @@ void OpeningAMenu(benchmark::State& state) {
       state, [&] { menu.Open(); }, [&] { Menu::Show(plain); },
       [&] {
         menu.Close();
-        plain->DestroyHandle();
+        plain->Close();
         Application()->ProcessMessages();
       });
   Free(plain);

@@ -66,6 +66,10 @@ class TdxBarXPPainter : public TdxBarPainter {
   void DrawSubMenuBorder(TdxBarSubMenuControl* menu, HDC dc, const TRect& rect) override;
   void DrawSubMenuClientFrame(TdxBarSubMenuControl* menu, HDC dc, const TRect& rect,
                               HBRUSH brush) override {}
+  // A menu has painted its ground before its items.
+  void FillBarBackground(Params params, const TRect& rect) override {
+    if (!params.IsInMenu()) Inherited::FillBarBackground(params, rect);
+  }
   void DrawSubMenuItemBackground(Params params, const TRect& rect) override;
   TRect CalcSubMenuSeparatorRect(TdxBarSubMenuControl* menu, TdxBarItemControl* control,
                                  const TRect& item) override;

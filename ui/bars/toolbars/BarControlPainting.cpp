@@ -50,6 +50,7 @@ void TCustomdxBarControl::Paint() {
 void TCustomdxBarControl::DrawItems() {
   TcxCanvas* canvas = BarCanvas();
   for (TdxBarItemControl* control : std::vector(viewInfo_->ItemControls())) {
+    if (!canvas->IsRectVisible(control->Bounds())) continue;
     if (CanDrawItem(control)) PaintItem(canvas, control);
     canvas->ExcludeRectFromClip(control->Bounds());
   }
