@@ -1,6 +1,6 @@
 #include "BarUnits.h"
-#include "Compare.h"
 #include "Clipping.h"
+#include "Compare.h"
 #include "Desktop.h"
 #include "DrawText.h"
 #include "OffscreenDisplay.h"
