@@ -1,0 +1,66 @@
+#include "MenusTest.h"
+#include "TdxBarCustomApplicationMenu.h"
+
+namespace {
+
+// Events of menus that take away what they come from: 0 the menu, 1 the manager, 2 the form.
+class MenuDeathTest : public MenusTest, public testing::WithParamInterface<int> {
+ protected:
+  void Kill(TComponent* menu) {
+    TObject* const victims[] = {menu, manager, form};
+    Free(victims[GetParam()]);
+    ++deaths;
+  }
+  void Rest() {
+    display().Advance(5000);
+    Application()->ProcessMessages();
+  }
+  int deaths = 0;
+};
+
+TEST_P(MenuDeathTest, OfASubItemThatOpens) {
+  recent->OnPopup = Do([this](TObject*) { Kill(recent); });
+  Click(file);
+  MoveTo(recent);
+  Rest();
+  EXPECT_EQ(deaths, 1);
+}
+
+TEST_P(MenuDeathTest, OfASubItemThatCloses) {
+  recent->OnCloseUp = Do([this](TObject*) { Kill(recent); });
+  Click(file);
+  Click(recent);
+  MoveTo(create);
+  Rest();
+  EXPECT_EQ(deaths, 1);
+}
+
+TEST_P(MenuDeathTest, OfAContextMenu) {
+  for (const bool opens : {true, false}) {
+    if (deaths > 0 && GetParam() > 0) return;
+    auto* menu = New<TdxBarPopupMenu>(form);
+    AddCommand(menu->ItemLinks(), "&Cut");
+    (opens ? menu->OnPopup : menu->OnCloseUp) = Do([this, menu](TObject*) { Kill(menu); });
+    if (!opens) display().WhenIdle([this] { display().Click({300, 300}); });
+    menu->Popup(600, 250);
+  }
+  EXPECT_EQ(deaths, 2);
+}
+
+TEST_P(MenuDeathTest, OfAnApplicationMenuByItsButton) {
+  auto* menu = New<TdxBarCustomApplicationMenu>(form);
+  AddCommand(menu->ItemLinks(), "&Open");
+  auto* button = New<TdxBarButton>(form);
+  button->SetCaption("E&xit");
+  button->OnClick = Do([this, menu](TObject*) { Kill(menu); });
+  menu->Buttons()->Add()->SetItem(button);
+  menu->PopupEx({.point = {520, 150}, .waits = false});
+  Application()->ProcessMessages();
+  Press("x");
+  Rest();
+  EXPECT_EQ(deaths, 1);
+}
+
+INSTANTIATE_TEST_SUITE_P(, MenuDeathTest, testing::Range(0, 3));
+
+}  // namespace
