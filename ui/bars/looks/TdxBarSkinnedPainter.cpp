@@ -479,7 +479,7 @@ void TdxBarSkinnedPainter::DrawApplicationMenuButton(ButtonParams params, const 
   FillBarBackground(params, rect);
   Draw(params.Dc(), rect, spApplicationMenuButton, params.DrawSelected ? ssHot : ssNormal);
   const int icon = params.HasIcon() ? params.ImageSize.cx : 0;
-  const int width = icon + params.Canvas->WidthOfText(params.Caption);
+  const int width = icon + TdxBarPainter::GetItemCaptionRect(params).Width();
   TRect content = rect;
   content.Left += std::max((rect.Width() - width) / 2, 0);
   if (icon)
