@@ -4,6 +4,7 @@
 #include "GalleryUnits.h"
 #include "Input.h"
 #include "ReferencePicture.h"
+#include "TBarItemsPage.h"
 #include "TBarsPage.h"
 #include "TButton.h"
 #include "TCheckBox.h"
@@ -76,12 +77,28 @@ TEST_F(GalleryTest, IsPhotographed) {
 TEST_F(GalleryTest, TheRibbonsPartsArePhotographed) {
   auto* parts = New<TRibbonGallery>(&TRibbonGallery::CreateNew, Application());
   parts->Show();
+  Application()->ProcessMessages();
+  EXPECT_TRUE(MatchesPicture(Picture(parts), "gallery/ribbon.png"));
   for (int i = 0; i < parts->Pages->PageCount(); ++i) {
     TTabSheet* page = parts->Pages->Pages(i);
     parts->Pages->SetActivePage(page);
     Application()->ProcessMessages();
-    EXPECT_TRUE(MatchesPicture(Picture(parts), form->PictureOf(page)));
+    EXPECT_TRUE(MatchesPicture(Picture(page), form->PictureOf(page)));
   }
+}
+
+// Every kind of item as a line of a menu.
+TEST_F(GalleryTest, AMenuOfAllItemsIsPhotographed) {
+  auto* parts = New<TRibbonGallery>(&TRibbonGallery::CreateNew, Application());
+  parts->Show();
+  TBarItemsPage* page = nullptr;
+  for (int i = 0; !page; ++i) page = Cast<TBarItemsPage>(parts->Pages->Pages(i));
+  parts->Pages->SetActivePage(page);
+  Application()->ProcessMessages();
+  page->Menu->GetLink(0)->Control()->ControlClick(true);
+  Application()->ProcessMessages();
+  EXPECT_TRUE(
+      MatchesPicture(Picture(page->Menu->ItemLinks()->BarControl()), "gallery/items-menu.png"));
 }
 
 // What the mouse and the focus change.

@@ -513,7 +513,8 @@ int TCustomForm::ShowModal() {
         while (alive && modalResult_ == mrNone) {
           Application()->HandleMessage();
           if (!alive) return;
-          if (Application()->Terminated())
+          // Its window goes with the one that it belongs to.
+          if (Application()->Terminated() || !HandleAllocated())
             modalResult_ = mrCancel;
           else if (modalResult_ != mrNone)
             CloseModal();

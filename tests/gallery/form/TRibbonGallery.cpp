@@ -1,5 +1,6 @@
 #include "TRibbonGallery.h"
 
+#include "TBarItemsPage.h"
 #include "TFont.h"
 #include "TFormPage.h"
 #include "TStatusBarPage.h"
@@ -24,4 +25,5 @@ void TRibbonGallery::CreateNew(TComponent* owner) {
   New<TStatusBarPage>(this)->SetPageControl(Pages);
   New<TTreePage>(this)->SetPageControl(Pages);
   New<TFormPage>(this)->SetPageControl(Pages);
+  New<TBarItemsPage>(this)->SetPageControl(Pages);
 }

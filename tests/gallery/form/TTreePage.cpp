@@ -1,8 +1,7 @@
 #include "TTreePage.h"
 
-#include "TBitmap.h"
+#include "SatelliteMarks.h"
 #include "TButton.h"
-#include "TCanvas.h"
 #include "TColorDialog.h"
 #include "TCustomTreeView.h"
 #include "TFontDialog.h"
@@ -10,51 +9,14 @@
 #include "TLabel.h"
 #include "TPanel.h"
 
-namespace {
-
-// A satellite's round mark, in two colours.
-TImageList* MakeMarks(TComponent* owner) {
-  auto* images = New<TImageList>(owner);
-  for (const TColor color : {0x00DE6F2F, 0x0046A52F}) {
-    const auto mark = MakeOwned<TBitmap>();
-    mark->SetWidth(16);
-    mark->SetHeight(16);
-    mark->Canvas()->Brush()->SetColor(clFuchsia);
-    mark->Canvas()->FillRect({0, 0, 16, 16});
-    mark->Canvas()->Brush()->SetColor(color);
-    mark->Canvas()->Pen()->SetColor(color);
-    mark->Canvas()->Ellipse(3, 3, 13, 13);
-    images->AddMasked(mark.get(), clFuchsia);
-  }
-  return images;
-}
-
-}  // namespace
-
 void TTreePage::Create(TComponent* owner) {
   Inherited::Create(owner);
   SetCaption("Tree");
   Tree = New<TTreeView>(this);
   Tree->SetBounds(12, 12, 240, 240);
   Tree->SetParent(this);
-  Tree->SetImages(MakeMarks(this));
-  struct Branch {
-    const char* name;
-    std::vector<const char*> below;
-  };
-  for (const Branch& branch :
-       std::initializer_list<Branch>{{"Astra", {"Astra 19.2E", "Astra 23.5E", "Astra 28.2E"}},
-                                     {"Eutelsat", {"Hotbird 13E", "Eutelsat 7E", "Eutelsat 16E"}},
-                                     {"Turksat", {"Turksat 42E"}},
-                                     {"Nilesat 7W", {}}}) {
-    TTreeNode* node = Tree->Items()->Add(nullptr, branch.name);
-    for (const char* name : branch.below) {
-      TTreeNode* satellite = Tree->Items()->AddChild(node, name);
-      satellite->SetImageIndex(1);
-      satellite->SetSelectedIndex(1);
-      for (const char* band : {"Horizontal", "Vertical"}) Tree->Items()->AddChild(satellite, band);
-    }
-  }
+  Tree->SetImages(MakeSatelliteMarks(this));
+  AddSatellites(Tree->Items());
   Tree->Items()->Item(0)->Expand(false);
   Tree->Items()->Item(1)->Expand(false);
   Tree->Items()->FindText("Eutelsat")->Expand(false);

@@ -35,7 +35,7 @@ void TCustomdxBarCombo::DropDown(TPoint point) {
   const TRect size = GetWindowRect(window);
   const TRect place = FitDropDownWindow(point, {size.Width(), size.Height()});
   SetWindowPos(window, HWND_TOPMOST, place.Left, place.Top, place.Width(), place.Height(),
-               SWP_NOACTIVATE | SWP_SHOWWINDOW);
+               SWP_NOACTIVATE | SWP_SHOWWINDOW | SWP_FRAMECHANGED);
 }
 
 void TCustomdxBarCombo::CloseUp() {

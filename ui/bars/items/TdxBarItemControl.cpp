@@ -495,6 +495,7 @@ void TdxBarItemControl::CalcDrawParams(bool full) {
 }
 
 void TdxBarItemControl::CalcParts() {
+  drawParams_->Canvas = Canvas();  // the window may have come or gone
   parts_.assign(static_cast<std::size_t>(GetPartCount()), link_->ItemRect());
 }
 

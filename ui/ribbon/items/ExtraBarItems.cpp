@@ -1,12 +1,20 @@
 #include "ExtraBarItems.h"
 
 #include "BarItemRegistry.h"
+#include "ComboGlyphs.h"
+#include "TdxBarColorCombo.h"
 #include "TdxBarControlContainerItem.h"
+#include "TdxBarDateCombo.h"
+#include "TdxBarFontNameCombo.h"
+#include "TdxBarImageCombo.h"
 #include "TdxBarInPlaceSubItem.h"
 #include "TdxBarMRUListItem.h"
+#include "TdxBarSpinEdit.h"
+#include "TdxBarSpinEditControl.h"
 #include "TdxBarStatic.h"
 #include "TdxBarStaticControl.h"
 #include "TdxBarToolbarsListItem.h"
+#include "TdxBarTreeViewCombo.h"
 
 namespace {
 
@@ -15,7 +23,13 @@ const struct {
   ClassRef<TdxBarItemControl> control;
 } kItems[] = {
     {TdxBarStatic::Class(), TdxBarStaticControl::Class()},
+    {TdxBarColorCombo::Class(), TdxBarColorComboControl::Class()},
+    {TdxBarFontNameCombo::Class(), TdxBarComboControl::Class()},
+    {TdxBarDateCombo::Class(), TdxBarDateComboControl::Class()},
+    {TdxBarTreeViewCombo::Class(), TdxBarTreeViewComboControl::Class()},
+    {TdxBarImageCombo::Class(), TdxBarImageComboControl::Class()},
     {TdxBarToolbarsListItem::Class(), TdxBarSubItemControl::Class()},
+    {TdxBarSpinEdit::Class(), TdxBarSpinEditControl::Class()},
     {TdxBarControlContainerItem::Class(), TdxBarControlContainerControl::Class()},
     {TdxBarProgressItem::Class(), TdxBarProgressControl::Class()},
     {TdxBarMRUListItem::Class(), TdxBarSubItemControl::Class()},
@@ -30,4 +44,5 @@ void StartExtraBarItems() {
 
 void StopExtraBarItems() {
   for (const auto& [item, control] : kItems) UnregisterBarItemControlClass(item);
+  FreeComboGlyphs();
 }

@@ -87,7 +87,7 @@ void TdxBarControlContainerItem::ControlMessage(TMessage& message) {
   if (message.Msg != WM_SIZE && message.Msg != WM_WINDOWPOSCHANGED) return;
   if (!alive || isPlacing_ || !control_) return;
   const TSize size{control_->Width(), control_->Height()};
-  if (size == controlSize_) return;
+  if (size == placedSize_ || size == controlSize_) return;
   controlSize_ = size;
   if (!IsLoading()) UpdateLinks();
 }
@@ -97,7 +97,11 @@ void TdxBarControlContainerItem::ControlMessage(TMessage& message) {
 void TdxBarControlContainerItem::ShowIn(TdxBarItemControl* place) {
   if (!control_ || isPlacing_) return;
   const TRect rect = place->ItemLink()->ItemRect();
-  if (rect.IsEmpty()) return HideFrom(place);
+  if (rect.IsEmpty()) {
+    // It may get another place in the same layout.
+    if (place_ == place) panel_->SetVisible(false);
+    return;
+  }
   if (place_ && place_->Parent()->IsPopupControl() && !place->Parent()->IsPopupControl()) return;
   const Alive alive(this);
   const ScopedValue placing(isPlacing_, true);
@@ -105,6 +109,8 @@ void TdxBarControlContainerItem::ShowIn(TdxBarItemControl* place) {
   panel_->SetParent(place->Parent());
   if (!alive || !control_) return;
   panel_->SetBoundsRect(rect);
+  panel_->SetVisible(true);
+  placedSize_ = {rect.Width(), rect.Height()};
   control_->SetParent(panel_);
   if (!alive || !control_) return;
   control_->SetBounds(0, 0, rect.Width(), rect.Height());

@@ -41,6 +41,7 @@ class TdxBarControlContainerItem : public TdxBarItem {
   TcxWindowProcLinkedObject* hook_ = nullptr;
   TdxBarItemControl* place_ = nullptr;  // hides it when it goes
   TSize controlSize_;
+  TSize placedSize_;  // as the bar has stretched it
   bool isPlacing_ = false;
 };
 

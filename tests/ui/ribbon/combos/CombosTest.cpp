@@ -1,0 +1,336 @@
+#include "BarsTest.h"
+#include "RibbonUnits.h"
+#include "TButton.h"
+#include "TCustomEdit.h"
+#include "TCustomTreeView.h"
+#include "TImageList.h"
+#include "TListBox.h"
+#include "TScreen.h"
+#include "TdxBarColorCombo.h"
+#include "TdxBarDateCombo.h"
+#include "TdxBarFontNameCombo.h"
+#include "TdxBarImageCombo.h"
+#include "TdxBarTreeViewCombo.h"
+
+namespace {
+
+class CombosTest : public BarsTest {
+ protected:
+  void SetUp() override {
+    BarsTest::SetUp();
+    bar = AddBar("Fields");
+    other = New<TEdit>(form);
+    other->SetBounds(10, 250, 100, 21);
+    other->SetParent(form);
+    other->SetFocus();
+  }
+  const UnitList& Units() override { return RibbonUnits(); }
+  template <class Combo>
+  Combo* AddCombo() {
+    Combo* combo = Add<Combo>(bar, "Combo");
+    combo->SetWidth(150);
+    Application()->ProcessMessages();
+    return combo;
+  }
+  // Its drop-down button.
+  void Open(TCustomdxBarCombo* combo) {
+    const TRect rect = ControlOf(combo)->Part(epButton);
+    ClickAt(ControlOf(combo)->Parent()->ClientToScreen(
+        {(rect.Left + rect.Right) / 2, (rect.Top + rect.Bottom) / 2}));
+  }
+  bool IsOpen(TdxBarItem* combo) { return ControlOf(combo)->IsDroppedDown(); }
+  // In the dialog that the next call opens.
+  template <class F>
+  void InDialog(F act) {
+    display().WhenIdle([this, act] {
+      TCustomForm* dialog = Screen()->ActiveForm();
+      ASSERT_NE(dialog, form);
+      act(dialog);
+    });
+  }
+  template <class T>
+  static T* Find(TWinControl* parent) {
+    for (int i = 0; i < parent->ControlCount(); ++i)
+      if (T* found = Cast<T>(parent->Controls(i))) return found;
+    return nullptr;
+  }
+
+  TdxBar* bar = nullptr;
+  TEdit* other = nullptr;
+};
+
+// --- Colours ---
+
+TEST_F(CombosTest, AColorHasItsEntry) {
+  auto* combo = AddCombo<TdxBarColorCombo>();
+  int changes = 0;
+  combo->OnChange = Do([&](TObject*) { ++changes; });
+  combo->SetColor(clRed);
+  EXPECT_EQ(combo->Text(), "Red");
+  EXPECT_EQ(changes, 1);
+  combo->SetShowAutoColor(true);
+  EXPECT_EQ(combo->ItemIndex(), 10);
+  EXPECT_EQ(combo->DropDownCount, 17);
+  combo->SetAutoColor(clRed);
+  EXPECT_EQ(combo->ItemIndex(), 0) << "the automatic one comes first";
+  combo->SetColor(0x123456);
+  EXPECT_EQ(combo->ItemIndex(), -1);
+  EXPECT_EQ(combo->Color(), 0x123456);
+  combo->TranslationChanged();
+  EXPECT_EQ(combo->Color(), 0x123456);
+  combo->SetItemIndex(3);
+  EXPECT_EQ(combo->Color(), 0x008000);
+}
+
+TEST_F(CombosTest, AColorIsChosenFromListAndDialog) {
+  auto* combo = AddCombo<TdxBarColorCombo>();
+  Open(combo);
+  ASSERT_TRUE(IsOpen(combo));
+  Press("<down><down><enter>");
+  EXPECT_EQ(combo->Text(), "Green");
+  combo->SetShowCustomColorButton(true);
+  const TRect rect = ControlOf(combo)->Part(epSecondButton);
+  ASSERT_FALSE(rect.IsEmpty());
+  InDialog([this](TCustomForm*) { Press("<esc>"); });
+  ClickAt(ControlOf(combo)->Parent()->ClientToScreen({rect.Left + 3, rect.Top + 5}));
+  EXPECT_EQ(combo->Text(), "Green");
+  InDialog([this](TCustomForm*) { Press("<right><enter>"); });
+  ClickAt(ControlOf(combo)->Parent()->ClientToScreen({rect.Left + 3, rect.Top + 5}));
+  EXPECT_NE(combo->Color(), 0x008000);
+  EXPECT_TRUE(other->Focused());
+}
+
+// --- Fonts ---
+
+TEST_F(CombosTest, ATypedFontBecomesTheInstalledOne) {
+  auto* combo = AddCombo<TdxBarFontNameCombo>();
+  combo->SetShowEditor(true);
+  const auto typed = [&](const char* name) {
+    Click(combo);
+    Press(name);
+    Press("<enter>");
+    return combo->Text();
+  };
+  EXPECT_EQ(typed("carlito"), "Carlito");
+  EXPECT_EQ(typed("No such font"), "Carlito");
+  EXPECT_EQ(typed("dejavu sans m"), "DejaVu Sans Mono");
+}
+
+// --- Dates ---
+
+class DateComboTest : public CombosTest {
+ protected:
+  void SetUp() override {
+    CombosTest::SetUp();
+    combo = AddCombo<TdxBarDateCombo>();
+  }
+  TdxBarDateCombo* combo = nullptr;
+  const TDateTime march5 = EncodeDate(2025, 3, 5);
+};
+
+TEST_F(DateComboTest, ItsTextIsADate) {
+  EXPECT_EQ(combo->Date(), ::Date());
+  combo->SetDate(march5);
+  EXPECT_TRUE(combo->Text().starts_with("Wed ")) << combo->Text();
+  EXPECT_EQ(combo->DateOnStart(), bdsCustom);
+  combo->SetText("Mon " + combo->Text().substr(4));
+  EXPECT_EQ(combo->Date(), march5) << "any day's name is left out";
+  combo->SetShowDayText(false);
+  EXPECT_EQ(combo->Date(), march5);
+  EXPECT_FALSE(combo->Text().starts_with("Wed "));
+  combo->SetDateOnStart(bdsNullDate);
+  EXPECT_EQ(combo->Text(), "");
+}
+
+TEST_F(DateComboTest, BoundsHoldAloneAndSpareTheEmptyDate) {
+  combo->SetMinDate(march5);
+  EXPECT_EQ(combo->MinDate(), march5);
+  combo->SetDate(march5 - 10);
+  EXPECT_EQ(combo->Date(), march5);
+  combo->SetDate(march5 + 10);
+  EXPECT_EQ(combo->Date(), march5 + 10);
+  combo->SetMaxDate(march5 + 5);
+  EXPECT_EQ(combo->Date(), march5 + 5);
+  combo->SetDate(NullDate);
+  EXPECT_EQ(combo->Text(), "");
+}
+
+TEST_F(DateComboTest, PlusAndMinusStepOnlyAWholeDate) {
+  combo->SetDate(march5);
+  Click(combo);
+  Press("++-<enter>");
+  EXPECT_EQ(combo->Date(), march5 + 1);
+  Click(combo);
+  Press("2025-3-9<enter>");
+  EXPECT_EQ(combo->Date(), march5 + 4) << "they are a part of what is typed";
+  combo->SetText("");
+  Click(combo);
+  Press("+<enter>");
+  EXPECT_EQ(combo->Text(), "");
+}
+
+TEST_F(DateComboTest, ADayIsPickedInTheCalendar) {
+  combo->SetDate(march5);
+  Open(combo);
+  ASSERT_TRUE(IsOpen(combo));
+  Press("<right><down><enter>");
+  EXPECT_EQ(combo->Date(), march5 + 8);
+  EXPECT_FALSE(IsOpen(combo));
+  EXPECT_TRUE(other->Focused());
+  Open(combo);
+  auto* window = static_cast<TWinControl*>(FindControl(combo->GetDropDownWindow()));
+  auto* calendar = Find<TdxBarDateNavigator>(window);
+  const TRect days = calendar->Layout().days;
+  ClickAt(calendar, days.Left + 3, days.Top + 3);
+  EXPECT_EQ(combo->Date(), calendar->FirstVisibleDate());
+  EXPECT_FALSE(IsOpen(combo));
+}
+
+// A plain click opens the list of months; another one changes nothing.
+TEST_F(DateComboTest, AClickOnTheMonthLeavesIt) {
+  combo->SetDate(march5);
+  Open(combo);
+  auto* calendar =
+      Find<TdxBarDateNavigator>(static_cast<TWinControl*>(FindControl(combo->GetDropDownWindow())));
+  const TDateTime month = calendar->FirstDate();
+  const TRect title = calendar->Layout().monthText;
+  ClickAt(calendar, (title.Left + title.Right) / 2, (title.Top + title.Bottom) / 2);
+  EXPECT_EQ(calendar->FirstDate(), month);
+  EXPECT_TRUE(IsOpen(combo));
+}
+
+TEST_F(DateComboTest, TheDialogTakesATypedDate) {
+  combo->SetDate(march5);
+  InDialog([&](TCustomForm* dialog) {
+    Find<TEdit>(dialog)->SetText(combo->TextOf(march5 + 2));
+    EXPECT_EQ(Find<TdxBarDateNavigator>(dialog)->SelectedDate(), march5 + 2);
+    Press("<enter>");
+  });
+  combo->Click();
+  EXPECT_EQ(combo->Date(), march5 + 2);
+}
+
+// --- Nodes of a tree ---
+
+class TreeComboTest : public CombosTest {
+ protected:
+  void SetUp() override {
+    CombosTest::SetUp();
+    combo = AddCombo<TdxBarTreeViewCombo>();
+    TTreeNodes* nodes = combo->TreeView()->Items();
+    for (const char* family : {"Astra", "Hotbird"}) {
+      TTreeNode* node = nodes->Add(nullptr, family);
+      for (const char* band : {"Low", "High"}) nodes->AddChild(node, band);
+    }
+  }
+  TTreeNode* Node(int index) { return combo->TreeView()->Items()->Item(index); }
+  TdxBarTreeViewCombo* combo = nullptr;
+};
+
+TEST_F(TreeComboTest, ItsTextIsANode) {
+  combo->SetText("HIGH");
+  EXPECT_EQ(combo->SelectedNode(), Node(2)) << "the first with this text";
+  combo->SetSelectedNode(Node(5));
+  EXPECT_EQ(combo->Text(), "High");
+  Node(5)->SetText("Highest");
+  EXPECT_EQ(combo->Text(), "Highest");
+  Node(5)->Delete();
+  EXPECT_EQ(combo->SelectedNode(), nullptr);
+  EXPECT_EQ(combo->Text(), "Highest");
+  combo->SetDropDownWidth(50);
+  EXPECT_EQ(combo->DropDownWidth(), 100);
+}
+
+TEST_F(TreeComboTest, ANodeIsChosenByKeysAndMouse) {
+  combo->FullExpand = true;
+  Open(combo);
+  ASSERT_TRUE(IsOpen(combo));
+  Press("<down><down><enter>");
+  EXPECT_FALSE(IsOpen(combo));
+  EXPECT_EQ(combo->SelectedNode(), Node(1)) << combo->Text();
+  combo->ChooseByDblClick = false;
+  Open(combo);
+  const TRect row = combo->TreeView()->NodeRect(Node(5), true);
+  ClickAt(combo->TreeView(), row.Left + 5, row.Top + 5);
+  EXPECT_FALSE(IsOpen(combo));
+  EXPECT_EQ(combo->SelectedNode(), Node(5)) << "not the other one with this text";
+  EXPECT_TRUE(other->Focused());
+}
+
+TEST_F(TreeComboTest, ARefusedNodeKeepsItOpen) {
+  struct TOwner : TObject {
+    void Ask(TdxBarTreeViewCombo*, TTreeNode* node, bool& canSelect) {
+      canSelect = !node->HasChildren();
+    }
+  };
+  const auto owner = MakeOwned<TOwner>();
+  combo->OnCanSelectNode = TdxBarTreeViewComboCanSelectNodeEvent::Of<&TOwner::Ask>(owner.get());
+  Open(combo);
+  Press("<down><enter>");
+  EXPECT_TRUE(IsOpen(combo));
+  EXPECT_EQ(combo->SelectedNode(), nullptr);
+}
+
+TEST_F(TreeComboTest, TheDialogChoosesByPlace) {
+  combo->SetSelectedNode(Node(4));
+  InDialog([&](TCustomForm* dialog) {
+    auto* tree = Find<TdxBarTreeView>(dialog);
+    EXPECT_EQ(tree->Selected()->AbsoluteIndex(), 4);
+    tree->SetSelected(tree->Items()->Item(5));
+    Press("<enter>");
+  });
+  combo->Click();
+  EXPECT_EQ(combo->SelectedNode(), Node(5));
+}
+
+// --- Pictures ---
+
+TEST_F(CombosTest, PicturesGoWithTheirEntries) {
+  auto* combo = AddCombo<TdxBarImageCombo>();
+  auto* images = New<TImageList>(form);
+  combo->SetImages(images);
+  for (const char* entry : {"b", "c", "a"}) combo->Items()->Add(entry);
+  combo->SetImageIndexes(0, 7);
+  EXPECT_EQ(combo->ImageIndexes(1), -1);
+  combo->SetSorted(true);
+  EXPECT_EQ(combo->ImageIndexes(1), 7);
+  InDialog([&](TCustomForm* dialog) {
+    Find<TCustomListBox>(dialog)->SetItemIndex(2);
+    Press("<enter>");
+  });
+  combo->Click();
+  EXPECT_EQ(combo->Text(), "c");
+  Free(images);
+  EXPECT_EQ(combo->Images(), nullptr);
+}
+
+// --- What handlers free ---
+
+class ComboThatGoesTest : public CombosTest, public testing::WithParamInterface<int> {};
+
+TEST_P(ComboThatGoesTest, EndsWell) {
+  auto* combo = AddCombo<TdxBarColorCombo>();
+  bool isChanged = false;
+  combo->OnChange = Do([&](TObject*) {
+    TObject* const victims[] = {combo, bar, manager, form};
+    isChanged = true;
+    Free(victims[GetParam()]);
+  });
+  Open(combo);
+  Press("<down><enter>");
+  EXPECT_TRUE(isChanged);
+}
+
+TEST_P(ComboThatGoesTest, EndsWellBehindItsDialog) {
+  auto* combo = AddCombo<TdxBarDateCombo>();
+  InDialog([&](TCustomForm*) {
+    TObject* const victims[] = {combo, bar, manager, form};
+    Free(victims[GetParam()]);
+    Press("<enter>");
+  });
+  combo->Click();
+}
+
+INSTANTIATE_TEST_SUITE_P(, ComboThatGoesTest, testing::Range(0, 4));
+
+}  // namespace

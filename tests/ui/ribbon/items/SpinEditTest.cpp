@@ -1,0 +1,135 @@
+#include "BarsTest.h"
+#include "RibbonUnits.h"
+#include "TCustomEdit.h"
+#include "TdxBarSpinEdit.h"
+
+namespace {
+
+class SpinEditTest : public BarsTest {
+ protected:
+  void SetUp() override {
+    BarsTest::SetUp();
+    spin = Add<TdxBarSpinEdit>(AddBar("Fields"), "Frequency");
+    Application()->ProcessMessages();
+  }
+  const UnitList& Units() override { return RibbonUnits(); }
+
+  TPoint Button(TdxBarEditPart part) {
+    const TRect rect = ControlOf(spin)->Part(part);
+    return ControlOf(spin)->Parent()->ClientToScreen(
+        {(rect.Left + rect.Right) / 2, (rect.Top + rect.Bottom) / 2});
+  }
+  void PassSecond() {
+    for (int i = 0; i < 20; ++i) {
+      display().Advance(50);
+      Application()->ProcessMessages();
+    }
+  }
+  TdxBarSpinEdit* spin = nullptr;
+};
+
+TEST_F(SpinEditTest, KeepsANumberInItsRange) {
+  spin->SetText("seven");
+  spin->SetText("12.7");
+  EXPECT_EQ(spin->Text(), "0") << "neither is a whole number";
+  spin->SetValue(12.7);
+  EXPECT_EQ(spin->Text(), "12");
+  spin->SetMaxValue(-10);
+  EXPECT_EQ(spin->MinValue(), -10) << "the other bound comes along";
+  EXPECT_EQ(spin->Text(), "-10");
+  spin->SetMinValue(5);
+  EXPECT_EQ(spin->Text(), "5");
+  spin->SetText("7");
+  EXPECT_EQ(spin->Text(), "5") << "the only value";
+  spin->SetMinValue(0);
+  spin->SetMaxValue(0);
+  spin->SetValue(1e12);
+  EXPECT_EQ(spin->Value(), 2147483647);
+}
+
+TEST_F(SpinEditTest, ItsPrefixIsNoPartOfTheNumber) {
+  spin->SetValue(5);
+  spin->SetPrefix("px");
+  EXPECT_EQ(spin->Text(), "5px");
+  spin->SetPrefixPlace(ppStart);
+  EXPECT_EQ(spin->Text(), "px5");
+  spin->SetText("8");
+  EXPECT_EQ(spin->Text(), "px8");
+  EXPECT_EQ(spin->Value(), 8);
+  spin->SetValueType(svtFloat);
+  spin->SetText("px2.5");
+  EXPECT_EQ(spin->Value(), 2.5);
+  spin->SetValueType(svtInteger);
+  EXPECT_EQ(spin->Text(), "px2");
+}
+
+TEST_F(SpinEditTest, StepsAreOfItsType) {
+  const struct {
+    TdxBarSpinEditValueType type;
+    double step, stored;
+  } cases[] = {{svtInteger, 2.7, 2}, {svtInteger, 0.5, 1}, {svtFloat, 0.5, 0.5}, {svtFloat, -1, 1}};
+  for (const auto& each : cases) {
+    spin->SetValueType(each.type);
+    spin->SetIncrement(each.step);
+    EXPECT_EQ(spin->Increment(), each.stored) << each.step;
+  }
+}
+
+TEST_F(SpinEditTest, TakesOnlyWhatMakesANumber) {
+  const auto typed = [&](const char* keys) {
+    Click(spin);
+    Press(keys);
+    Press("<enter>");
+    return spin->Text();
+  };
+  EXPECT_EQ(typed("a1-2.5"), "125");
+  spin->SetMinValue(-1000);
+  spin->SetMaxValue(1000);
+  EXPECT_EQ(typed("-12"), "-12");
+  spin->SetValueType(svtFloat);
+  EXPECT_EQ(typed("2.5"), "2.5");
+  EXPECT_EQ(typed("123<back>4"), "124");
+  EXPECT_EQ(typed("77<^a>8"), "8") << "Ctrl and a letter is no letter";
+}
+
+TEST_F(SpinEditTest, ArrowsAndButtonsStepIt) {
+  Click(spin);
+  Press("<up><up><down><up><enter>");
+  EXPECT_EQ(spin->Value(), 2);
+  ClickAt(Button(epButton));
+  ClickAt(Button(epSecondButton));
+  ClickAt(Button(epSecondButton));
+  Press("<enter>");
+  EXPECT_EQ(spin->Value(), 1);
+}
+
+TEST_F(SpinEditTest, AHeldButtonGoesOn) {
+  MoveTo(Button(epButton));
+  display().PressButton();
+  Application()->ProcessMessages();
+  EXPECT_EQ(spin->CurValue(), 1);
+  PassSecond();
+  const double value = spin->CurValue();
+  EXPECT_GT(value, 4);
+  EXPECT_LT(value, 10);
+  MoveTo(TPoint{5, 5});
+  PassSecond();
+  EXPECT_EQ(spin->CurValue(), value) << "not while the mouse is elsewhere";
+  MoveTo(Button(epButton));
+  Release();
+  PassSecond();
+  EXPECT_LE(spin->CurValue(), value + 1);
+}
+
+TEST_F(SpinEditTest, MayGoWhileItSteps) {
+  struct TOwner : TObject {
+    void Stepped(TdxBarSpinEdit* sender, TdxBarSpinEditButton) { Free(sender); }
+  };
+  const auto owner = MakeOwned<TOwner>();
+  spin->OnButtonClick = TdxBarSpinEditButtonClickEvent::Of<&TOwner::Stepped>(owner.get());
+  const ObjectLink alive(spin);
+  ClickAt(Button(epButton));
+  EXPECT_FALSE(alive);
+}
+
+}  // namespace

@@ -1,0 +1,237 @@
+#include "TdxBarDateCombo.h"
+
+#include <algorithm>
+
+#include "BarStrings.h"
+#include "ChoiceForm.h"
+#include "ComboGlyphs.h"
+#include "FormatSettings.h"
+#include "Guards.h"
+#include "Keys.h"
+#include "LocaleDateText.h"
+#include "Published.h"
+#include "Store.h"
+#include "TCustomEdit.h"
+#include "TdxBarDropDownWindow.h"
+#include "TdxBarItemLink.h"
+
+// --- The calendar ---
+
+void TdxBarDateNavigator::KeyDown(std::uint16_t& key, TShiftState shift) {
+  if (!IsPopup || key != VK_RETURN) return Inherited::KeyDown(key, shift);
+  key = 0;
+  if (!IsMonthListShown()) DateTimeChanged();
+}
+
+// --- The date and its text ---
+
+std::span<const Published> TdxBarDateCombo::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(DateOnStart).Default(bdsToday),
+      PROPERTY(MaxDate).Default(0),
+      PROPERTY(MinDate).Default(0),
+      MEMBER(ShowTodayButton).Default(true),
+      MEMBER(ShowClearButton).Default(true),
+      PROPERTY(ShowDayText).Default(true),
+      PROPERTY(Text).Stored<&TdxBarDateCombo::IsTextOwn>(),
+  };
+  return items;
+}
+
+void TdxBarDateCombo::Create(TComponent* owner) {
+  Inherited::Create(owner);
+  ApplyDateOnStart();
+}
+
+void TdxBarDateCombo::Destroy() {
+  Inherited::Destroy();
+  Free(window_);
+}
+
+void TdxBarDateCombo::Loaded() {
+  ApplyDateOnStart();
+  Inherited::Loaded();
+}
+
+TBitmap* TdxBarDateCombo::GetDefaultGlyph() {
+  return ComboGlyph("DXBARDATECOMBO");
+}
+
+std::string TdxBarDateCombo::TextOf(TDateTime date) const {
+  if (date == NullDate) return {};
+  const auto day = static_cast<std::size_t>(DayOfWeek(date) - 1);
+  return (showDayText_ ? FormatSettings().ShortDayNames[day] + " " : std::string()) +
+         DateTimeToDisplayText(date);
+}
+
+TDateTime TdxBarDateCombo::DateOf(const std::string& text) const {
+  for (const std::string& day : FormatSettings().ShortDayNames)
+    if (text.starts_with(day + " ")) return TextToDate(text.substr(day.size() + 1));
+  return TextToDate(text);
+}
+
+TDateTime TdxBarDateCombo::InRange(TDateTime date) const {
+  if (date == NullDate) return date;
+  if (maxDate_ != 0) date = std::min(date, maxDate_);
+  return minDate_ != 0 ? std::max(date, minDate_) : date;
+}
+
+void TdxBarDateCombo::SetText(const std::string& value) {
+  if (!isRewriting_) dateOnStart_ = bdsCustom;
+  Inherited::SetText(TextOf(InRange(DateOf(value))));
+}
+
+void TdxBarDateCombo::Rewrite(TDateTime date) {
+  const ScopedValue rewriting(isRewriting_, true);
+  SetText(TextOf(date));
+}
+
+// --- Settings ---
+
+void TdxBarDateCombo::SetDateOnStart(TdxBarDateOnStart value) {
+  if (Store(dateOnStart_, value)) ApplyDateOnStart();
+}
+
+void TdxBarDateCombo::ApplyDateOnStart() {
+  Rewrite(dateOnStart_ == bdsToday ? ::Date() : dateOnStart_ == bdsNullDate ? NullDate : Date());
+}
+
+void TdxBarDateCombo::SetMinDate(TDateTime value) {
+  if (maxDate_ != 0) value = std::min(value, maxDate_);
+  if (Store(minDate_, value)) Rewrite(Date());
+}
+void TdxBarDateCombo::SetMaxDate(TDateTime value) {
+  if (value != 0) value = std::max(value, minDate_);
+  if (Store(maxDate_, value)) Rewrite(Date());
+}
+
+void TdxBarDateCombo::SetShowDayText(bool value) {
+  const TDateTime date = Date();
+  if (Store(showDayText_, value)) Rewrite(date);
+}
+
+// --- The calendar below the field ---
+
+HWND TdxBarDateCombo::GetDropDownWindow() {
+  if (const HWND own = Inherited::GetDropDownWindow()) return own;
+  if (!window_) {
+    window_ = New<TdxBarDropDownWindow>(this);
+    calendar_ = New<TdxBarDateNavigator>(window_);
+    calendar_->IsPopup = true;
+    calendar_->OnDateTimeChanged = TNotifyEvent::Of<&TdxBarDateCombo::DatePicked>(this);
+    window_->SetContent(calendar_);
+  }
+  return window_->Handle();
+}
+
+void TdxBarDateCombo::InitDropDownWindow() {
+  if (!window_) return;
+  window_->Prepare(false);
+  ApplyEditStyle(calendar_);
+  ShowOn(calendar_, DateOf(CurText()));
+  window_->SetContentSize(calendar_->GetCalendarSize());
+}
+
+void TdxBarDateCombo::ShowOn(TdxBarDateNavigator* calendar, TDateTime date) {
+  TDateButtons buttons;
+  buttons.Put(btnToday, ShowTodayButton);
+  buttons.Put(btnClear, ShowClearButton);
+  calendar->SetDateButtons(buttons);
+  calendar->SelectDate(date == NullDate ? ::Date() : date);
+  calendar->ShowMonthOf(calendar->SelectedDate());
+}
+
+bool TdxBarDateCombo::CheckKeyForDropDownWindow(std::uint16_t key, TShiftState shift) {
+  return key == VK_RETURN || Inherited::CheckKeyForDropDownWindow(key, shift);
+}
+
+void TdxBarDateCombo::DatePicked(TObject*) {
+  const TdxBarItemLink* link = GetActiveLink();
+  if (link && link->Control())
+    static_cast<TdxBarDateComboControl*>(link->Control())->Choose(calendar_->SelectedDate());
+}
+
+// --- The dialog ---
+
+namespace {
+
+// A field and a calendar that follow each other.
+class TDateChoice : public TObject {
+  CLASS(TDateChoice, TObject)
+ public:
+  void Build(TForm* form, TdxBarDateCombo* combo) {
+    combo_ = combo;
+    field_ = New<TEdit>(form);
+    field_->SetParent(form);
+    calendar_ = New<TdxBarDateNavigator>(form);
+    calendar_->SetParent(form);
+    calendar_->OnDateTimeChanged = TNotifyEvent::Of<&TDateChoice::Picked>(this);
+    field_->OnChange = TNotifyEvent::Of<&TDateChoice::Typed>(this);
+  }
+  TdxBarDateNavigator* Calendar() const { return calendar_; }
+  TEdit* Field() const { return field_; }
+
+ private:
+  void Picked(TObject*) {
+    const ScopedValue picking(isPicking_, true);
+    if (combo_) field_->SetText(combo_->TextOf(calendar_->SelectedDate()));
+  }
+  void Typed(TObject*) {
+    if (isPicking_ || !combo_) return;
+    const TDateTime date = combo_->DateOf(field_->Text());
+    if (date != NullDate || field_->Text().empty()) calendar_->SelectDate(date);
+  }
+
+  ObjectLink<TdxBarDateCombo> combo_;
+  TEdit* field_ = nullptr;
+  TdxBarDateNavigator* calendar_ = nullptr;
+  bool isPicking_ = false;
+};
+
+}  // namespace
+
+void TdxBarDateCombo::ExecuteClick() {
+  const Alive alive(this);
+  Inherited::ExecuteClick();
+  if (!alive || OnClick || ReadOnly()) return;
+  const auto choice = MakeOwned<TDateChoice>();
+  const Owned<TForm> form = MakeChoiceForm(ResourceStringText(dxSBAR_DATEDIALOGCAPTION), {});
+  choice->Build(form.get(), this);
+  ShowOn(choice->Calendar(), Date());
+  choice->Field()->SetText(Text());
+  constexpr int kGap = 8;
+  const TSize month = choice->Calendar()->GetCalendarSize();
+  const int width = std::max(month.cx, 2 * kDialogButton.cx + kGap);
+  const int field = choice->Field()->Height();
+  choice->Field()->SetBounds(kDialogMargin, kDialogMargin, width, field);
+  choice->Calendar()->SetBounds(kDialogMargin + (width - month.cx) / 2,
+                                kDialogMargin + field + kGap, month.cx, month.cy);
+  form->SetClientWidth(width + 2 * kDialogMargin);
+  form->SetClientHeight(field + kGap + month.cy + 3 * kDialogMargin + kDialogButton.cy);
+  if (RunChoiceForm(form.get()) && alive) SetText(choice->Field()->Text());
+}
+
+// --- On a bar ---
+
+void TdxBarDateComboControl::Choose(TDateTime date) {
+  const ObjectLink item(DateCombo());
+  ItemLink()->OriginalLink()->RegisterUse(true);
+  CloseWithoutStoring();
+  if (item) item->SetDate(date);
+}
+
+// Only while the text is a date as the item writes it: a hyphen may be a part of one that is typed.
+bool TdxBarDateComboControl::StepBy(int days) {
+  const std::string text = GetWindowText();
+  const TDateTime date = DateCombo()->DateOf(text);
+  if (text.empty()) return true;
+  if (date == NullDate || DateCombo()->TextOf(date) != text) return false;
+  SetWindowText(DateCombo()->TextOf(date + days));
+  return true;
+}
+
+void TdxBarDateComboControl::InPlaceWindowProc(TMessage& message) {
+  const bool isStep = message.Msg == WM_CHAR && (message.WParam == '+' || message.WParam == '-');
+  if (!isStep || Combo()->ReadOnly() || !StepBy(message.WParam == '+' ? 1 : -1))
+    Inherited::InPlaceWindowProc(message);
+}

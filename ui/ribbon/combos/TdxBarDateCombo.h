@@ -1,0 +1,88 @@
+#pragma once
+
+#include "Dates.h"
+#include "TcxCustomCalendar.h"
+#include "TdxBarComboControl.h"
+
+class TdxBarDropDownWindow;
+
+// The calendar of a date combo. Enter picks the day, too; the keyboard stays where it is.
+class TdxBarDateNavigator : public TcxCustomCalendar {
+  CLASS(TdxBarDateNavigator, TcxCustomCalendar)
+ public:
+  bool IsPopup = false;
+  bool CanFocusOnClick() override { return !IsPopup; }
+  void SetFocus() override {
+    if (!IsPopup) Inherited::SetFocus();
+  }
+
+ protected:
+  void KeyDown(std::uint16_t& key, TShiftState shift) override;
+};
+
+NAMED_ENUM(TdxBarDateOnStart, bdsToday, bdsNullDate, bdsCustom)
+
+// A field for a date, which is its text, and a calendar below it.
+class TdxBarDateCombo : public TCustomdxBarCombo {
+  PUBLISHED_CLASS(TdxBarDateCombo, TCustomdxBarCombo)
+ public:
+  void Create(TComponent* owner) override;
+  void Loaded() override;
+
+  // NullDate for none.
+  TDateTime Date() { return DateOf(Text()); }
+  void SetDate(TDateTime value) { SetText(TextOf(value)); }
+  void SetText(const std::string& value) override;
+  std::string TextOf(TDateTime date) const;
+  TDateTime DateOf(const std::string& text) const;
+
+  TdxBarDateOnStart DateOnStart() const { return dateOnStart_; }
+  void SetDateOnStart(TdxBarDateOnStart value);
+  // 0: there is no bound. No date is never out of range.
+  TDateTime MinDate() const { return minDate_; }
+  void SetMinDate(TDateTime value);
+  TDateTime MaxDate() const { return maxDate_; }
+  void SetMaxDate(TDateTime value);
+  bool ShowDayText() const { return showDayText_; }
+  void SetShowDayText(bool value);
+  bool ShowTodayButton = true;
+  bool ShowClearButton = true;
+
+  TBitmap* GetDefaultGlyph() override;
+  bool CheckKeyForDropDownWindow(std::uint16_t key, TShiftState shift) override;
+  HWND GetDropDownWindow() override;
+  void InitDropDownWindow() override;
+  void ExecuteClick() override;
+
+ protected:
+  void Destroy() override;
+
+ private:
+  bool IsTextOwn() { return dateOnStart_ == bdsCustom; }
+  TDateTime InRange(TDateTime date) const;
+  void Rewrite(TDateTime date);
+  void ApplyDateOnStart();
+  void ShowOn(TdxBarDateNavigator* calendar, TDateTime date);
+  void DatePicked(TObject* sender);
+
+  TdxBarDropDownWindow* window_ = nullptr;
+  TdxBarDateNavigator* calendar_ = nullptr;
+  TDateTime minDate_ = 0;
+  TDateTime maxDate_ = 0;
+  TdxBarDateOnStart dateOnStart_ = bdsToday;
+  bool showDayText_ = true;
+  bool isRewriting_ = false;
+};
+
+class TdxBarDateComboControl : public TCustomdxBarComboControl {
+  CLASS(TdxBarDateComboControl, TCustomdxBarComboControl)
+ public:
+  void Choose(TDateTime date);
+
+ protected:
+  void InPlaceWindowProc(TMessage& message) override;
+
+ private:
+  TdxBarDateCombo* DateCombo() const { return static_cast<TdxBarDateCombo*>(Item()); }
+  bool StepBy(int days);
+};

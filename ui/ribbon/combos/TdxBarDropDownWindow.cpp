@@ -1,0 +1,99 @@
+#include "TdxBarDropDownWindow.h"
+
+#include "BarLookups.h"
+#include "MessageLoop.h"
+#include "TCustomForm.h"
+#include "TdxBarComboControl.h"
+#include "TdxBarItemLink.h"
+#include "TdxBarManager.h"
+
+namespace {
+
+TCustomdxBarComboControl* ActiveControlOf(const TCustomdxBarCombo* combo) {
+  const TdxBarItemLink* link = combo->GetActiveLink();
+  return link ? Cast<TCustomdxBarComboControl>(link->Control()) : nullptr;
+}
+
+}  // namespace
+
+void TdxBarDropDownWindow::Create(TCustomdxBarCombo* combo) {
+  combo_ = combo;
+  frame_ = New<DropDownFrame>(this);
+  frame_->OnClose = TNotifyEvent::Of<&TdxBarDropDownWindow::CloseClicked>(this);
+  Create(static_cast<TComponent*>(nullptr));
+  SetVisible(false);
+  // A control that stands alone shows what is in it only below some window.
+  const TCustomForm* form = combo->BarManager()->GetMainForm();
+  SetParentWindow(form ? form->WindowHandle() : HWND());
+}
+
+void TdxBarDropDownWindow::Destroy() {
+  Inherited::Destroy();
+  Free(frame_);
+}
+
+void TdxBarDropDownWindow::CreateParams(TCreateParams& params) {
+  Inherited::CreateParams(params);
+  params.Style = (params.Style & ~WS_CHILD) | WS_POPUP;
+  params.ExStyle = WS_EX_TOPMOST | WS_EX_TOOLWINDOW | WS_EX_NOACTIVATE;
+  params.WindowClass.Style |= CS_SAVEBITS;
+  const TCustomForm* form = combo_->BarManager()->GetMainForm();
+  params.WndParent = form ? form->WindowHandle() : HWND();
+}
+
+void TdxBarDropDownWindow::SetContent(TWinControl* value) {
+  content_ = value;
+  content_->SetParent(this);
+  Resize();
+}
+
+void TdxBarDropDownWindow::SetContentSize(TSize value) {
+  SetClientSize(value.cx, value.cy);
+}
+
+void TdxBarDropDownWindow::Prepare(bool isResizable) {
+  frame_->SetResizable(isResizable);
+  if (TdxBarItemControl* control = ActiveControlOf(combo_))
+    frame_->SetOwnerRect(ItemControlScreenRect(control));
+}
+
+void TdxBarDropDownWindow::Resize() {
+  Inherited::Resize();
+  if (content_) content_->SetBoundsRect(ClientRect());
+}
+
+void TdxBarDropDownWindow::CloseClicked(TObject*) {
+  if (TCustomdxBarComboControl* control = ActiveControlOf(combo_)) control->SetDroppedDown(false);
+}
+
+void TdxBarDropDownWindow::Dispatch(TMessage& message) {
+  constexpr int kMinSize = 100;
+  if (frame_->TakesMessage(message)) return;
+  const Alive alive(this);
+  switch (message.Msg) {
+    case WM_MOUSEACTIVATE:
+      message.Result = MA_NOACTIVATE;
+      return;
+    // The field hands over what it does not need itself.
+    case WM_KEYDOWN:
+    case WM_KEYUP:
+    case WM_CHAR:
+    case WM_MOUSEWHEEL:
+      message.Result = SendMessage(content_->Handle(), message.Msg, message.WParam, message.LParam);
+      return;
+    case WM_GETMINMAXINFO:
+      Inherited::Dispatch(message);
+      reinterpret_cast<TMinMaxInfo*>(message.LParam)->MinTrackSize = {kMinSize, kMinSize};
+      return;
+    // The combo shows and hides the window itself.
+    case WM_WINDOWPOSCHANGED:
+      Inherited::Dispatch(message);
+      if (alive) SetVisible(IsWindowVisible(WindowHandle()));
+      break;
+    case WM_EXITSIZEMOVE:
+      return OnUserResize(this);
+    default:
+      Inherited::Dispatch(message);
+  }
+  if (alive) frame_->AfterMessage(message);
+}

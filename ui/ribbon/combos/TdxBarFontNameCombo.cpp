@@ -1,0 +1,66 @@
+#include "TdxBarFontNameCombo.h"
+
+#include "BarDrawing.h"
+#include "ComboGlyphs.h"
+#include "DrawText.h"
+#include "Fonts.h"
+#include "Published.h"
+#include "TBitmap.h"
+#include "TFontDialog.h"
+#include "Text.h"
+
+std::span<const Published> TdxBarFontNameCombo::PublishedItems() {
+  static constexpr Published items[] = {PROPERTY(ShowEditor).Default(false)};
+  return items;
+}
+
+void TdxBarFontNameCombo::Create(TComponent* owner) {
+  Inherited::Create(owner);
+  DropDownCount = 12;
+  SetShowEditor(false);
+  for (const std::string& name : FontFamilies()) Items()->Add(name);
+  SetSorted(true);
+  SetWidth(160);
+}
+
+TBitmap* TdxBarFontNameCombo::GetDefaultGlyph() {
+  return ComboGlyph("DXBARFONTNAMECOMBO");
+}
+
+void TdxBarFontNameCombo::SetText(const std::string& value) {
+  if (value.empty() || !GetActiveLink()) return Inherited::SetText(value);
+  const int index = FindItemByPrefix(value);
+  if (index < 0) return;
+  const std::string& name = Items()->Get(index);
+  if (AnsiCompareText(name.substr(0, value.size()), value) == 0) Inherited::SetText(name);
+}
+
+void TdxBarFontNameCombo::ExecuteClick() {
+  const Alive alive(this);
+  Inherited::ExecuteClick();
+  if (!alive || OnClick || ReadOnly()) return;
+  const auto dialog = MakeOwned<TFontDialog>(nullptr);
+  dialog->Font()->SetName(Text());
+  if (dialog->Execute() && alive) SetText(dialog->Font()->Name());
+}
+
+int TdxBarFontNameCombo::MeasureItemWidth(int index) {
+  return Inherited::MeasureItemWidth(index) + ComboGlyph("DXBARTRUETYPEFONT")->Width() + 1;
+}
+
+void TdxBarFontNameCombo::DrawItem(TcxCanvas* canvas, int index, const TRect& rect,
+                                   TOwnerDrawState state) {
+  if (OnDrawItem || index < 0) return Inherited::DrawItem(canvas, index, rect, state);
+  canvas->FillRectWithColor(rect, clDefault);
+  TBitmap* mark = ComboGlyph("DXBARTRUETYPEFONT");
+  const TRect place = Bounds(rect.Left, (rect.Top + rect.Bottom - mark->Height()) / 2,
+                             mark->Width(), mark->Height());
+  DrawBarGlyph(
+      nullptr,
+      {.dc = canvas->CanvasHandle(), .glyph = place, .area = place, .image = {mark, nullptr, -1}});
+  TRect text = rect;
+  text.Left = place.Right + 2;
+  DrawText(canvas->CanvasHandle(), Items()->Get(index), text,
+           DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX);
+  if (state.Has(odFocused)) canvas->Canvas()->DrawFocusRect(rect);
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "TdxBarCombo.h"
+
+// Chooses one of the installed fonts.
+class TdxBarFontNameCombo : public TdxBarCustomCombo {
+  PUBLISHED_CLASS(TdxBarFontNameCombo, TdxBarCustomCombo)
+ public:
+  void Create(TComponent* owner) override;
+  // What is typed becomes the name that begins with it; without one the font stays.
+  void SetText(const std::string& value) override;
+
+  TBitmap* GetDefaultGlyph() override;
+  void ExecuteClick() override;
+  void DrawItem(TcxCanvas* canvas, int index, const TRect& rect, TOwnerDrawState state) override;
+  int MeasureItemWidth(int index) override;
+};

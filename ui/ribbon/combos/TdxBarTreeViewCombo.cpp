@@ -1,0 +1,252 @@
+#include "TdxBarTreeViewCombo.h"
+
+#include <algorithm>
+
+#include "BarStrings.h"
+#include "ChoiceForm.h"
+#include "ComboGlyphs.h"
+#include "DrawText.h"
+#include "Guards.h"
+#include "Keys.h"
+#include "Published.h"
+#include "Store.h"
+#include "TCustomdxBarControl.h"
+#include "TImageList.h"
+#include "TdxBarDropDownWindow.h"
+#include "TdxBarItemLink.h"
+
+namespace {
+
+// One of the tree's, under the combo's name.
+template <auto Get, auto Set = nullptr>
+constexpr Published OfTree(std::string_view name) {
+  Published item = Property<Get, Set>(name);
+  item.get = [](TObject& combo) {
+    return Property<Get, Set>({}).get(*static_cast<TdxBarTreeViewCombo&>(combo).TreeView());
+  };
+  item.set = [](TObject& combo, const PropertyValue& value) {
+    Property<Get, Set>({}).set(*static_cast<TdxBarTreeViewCombo&>(combo).TreeView(), value);
+  };
+  return item;
+}
+#define OF_TREE(Name) OfTree<&TCustomTreeView::Name, &TCustomTreeView::Set##Name>(#Name)
+#define EVENT_OF_TREE(Name) OfTree<&TCustomTreeView::Name>(#Name)
+
+}  // namespace
+
+std::span<const Published> TdxBarTreeViewCombo::PublishedItems() {
+  static constexpr Published items[] = {
+      MEMBER(AllowResizing).Default(true),
+      MEMBER(ChooseByDblClick).Default(true),
+      PROPERTY(DropDownHeight).Default(200),
+      PROPERTY(DropDownWidth).Default(150),
+      MEMBER(FullExpand).Default(false),
+      OF_TREE(Images),
+      OF_TREE(Indent).Default(19),
+      OF_TREE(Items),
+      OF_TREE(ShowButtons).Default(true),
+      PROPERTY(ShowEditor).Default(false),
+      PROPERTY(ShowImageInEdit).Default(true),
+      OF_TREE(ShowLines).Default(true),
+      OF_TREE(ShowRoot).Default(true),
+      OF_TREE(SortType).Default(stNone),
+      OF_TREE(StateImages),
+      EVENT_OF_TREE(OnExpanded),
+      EVENT_OF_TREE(OnExpanding),
+      EVENT_OF_TREE(OnChanging),
+      EVENT_OF_TREE(OnCollapsed),
+      EVENT_OF_TREE(OnCollapsing),
+      EVENT_OF_TREE(OnCompare),
+      EVENT_OF_TREE(OnGetImageIndex),
+      EVENT_OF_TREE(OnGetSelectedIndex),
+      MEMBER(OnCanSelectNode),
+      OfTree<&TCustomTreeView::OnChange>("OnTreeViewChange"),
+  };
+  return items;
+}
+
+void TdxBarTreeViewCombo::Create(TComponent* owner) {
+  tree_ = New<TdxBarTreeView>(this);
+  Inherited::Create(owner);
+  SetShowEditor(false);
+}
+
+void TdxBarTreeViewCombo::Destroy() {
+  Inherited::Destroy();
+  if (tree_->Parent()) tree_->SetParent(nullptr);
+  Free(window_);
+  Free(tree_);
+}
+
+void TdxBarTreeViewCombo::Loaded() {
+  selectedNode_ = tree_->Items()->FindText(Text());
+  Inherited::Loaded();
+}
+
+TBitmap* TdxBarTreeViewCombo::GetDefaultGlyph() {
+  return ComboGlyph("DXBARTREEVIEWCOMBO");
+}
+
+// --- The chosen node ---
+
+bool TdxBarTreeViewCombo::CanSelect(TTreeNode* node) {
+  bool result = true;
+  OnCanSelectNode(this, node, result);
+  return result;
+}
+
+void TdxBarTreeViewCombo::SetSelectedNode(TTreeNode* value) {
+  if (selectedNode_ == value) return;
+  selectedNode_ = value;
+  const std::string text = value ? value->Text() : std::string();
+  const Alive alive(this);
+  const ScopedValue choosing(isChoosing_, true);
+  text != Text() ? SetText(text) : Change();
+  if (alive) RepaintLinks();
+}
+
+void TdxBarTreeViewCombo::SetText(const std::string& value) {
+  if (value == Text()) return;
+  if (!isChoosing_) selectedNode_ = tree_->Items()->FindText(value);
+  Inherited::SetText(value);
+}
+
+void TdxBarTreeViewCombo::NodeChanged(TTreeNode* node) {
+  if (!(selectedNode_ == node) || !node) return;
+  const Alive alive(this);
+  const ScopedValue choosing(isChoosing_, true);
+  SetText(node->Text());
+  if (alive) RepaintLinks();
+}
+
+// --- The tree below the field ---
+
+void TdxBarTreeViewCombo::SetDropDownWidth(int value) {
+  dropDownSize_.cx = std::max(value, 100);
+}
+void TdxBarTreeViewCombo::SetDropDownHeight(int value) {
+  dropDownSize_.cy = std::max(value, 100);
+}
+
+void TdxBarTreeViewCombo::WindowResized(TObject*) {
+  dropDownSize_ = {window_->Width(), window_->Height()};
+}
+
+HWND TdxBarTreeViewCombo::GetDropDownWindow() {
+  if (const HWND own = Inherited::GetDropDownWindow()) return own;
+  if (!window_) {
+    window_ = New<TdxBarDropDownWindow>(this);
+    window_->OnUserResize = TNotifyEvent::Of<&TdxBarTreeViewCombo::WindowResized>(this);
+    window_->SetContent(tree_);
+  }
+  return window_->Handle();
+}
+
+void TdxBarTreeViewCombo::InitDropDownWindow() {
+  if (!window_) return;
+  window_->Prepare(AllowResizing);
+  window_->SetBounds(window_->Left(), window_->Top(), dropDownSize_.cx, dropDownSize_.cy);
+  ApplyEditStyle(tree_);
+  if (FullExpand) tree_->FullExpand();
+  if (const std::string text = CurText(); text != Text())
+    tree_->SetSelected(tree_->Items()->FindText(text));
+  if (tree_->Selected())
+    tree_->Selected()->MakeVisible();
+  else
+    tree_->SetTopItem(tree_->Items()->GetFirstNode());
+}
+
+bool TdxBarTreeViewCombo::CheckKeyForDropDownWindow(std::uint16_t key, TShiftState shift) {
+  return key == VK_RETURN || Inherited::CheckKeyForDropDownWindow(key, shift);
+}
+
+void TdxBarTreeViewCombo::Choose(TTreeNode* node) {
+  const TdxBarItemLink* link = GetActiveLink();
+  if (link && link->Control())
+    static_cast<TdxBarTreeViewComboControl*>(link->Control())->Choose(node);
+  else
+    SetSelectedNode(node);
+}
+
+// --- Pictures in the field ---
+
+void TdxBarTreeViewCombo::SetShowImageInEdit(bool value) {
+  if (Store(showImageInEdit_, value) && (tree_->Images() || tree_->StateImages())) UpdateLinks();
+}
+
+bool TdxBarTreeViewCombo::HasImagesInEdit() const {
+  return showImageInEdit_ && (tree_->Images() || tree_->StateImages());
+}
+
+void TdxBarTreeViewCombo::DrawCustomizingEdit(TdxBarItemControl* control, TcxCanvas* canvas,
+                                              const TRect& rect) {
+  const bool isEdited = control->IsActive();
+  const TTreeNode* node = isEdited && tree_->Selected() ? tree_->Selected() : SelectedNode();
+  if (!HasImagesInEdit()) return Inherited::DrawCustomizingEdit(control, canvas, rect);
+  canvas->FillRectWithColor(rect, clDefault);
+  int x = rect.Left + 1;
+  const auto draw = [&](TCustomImageList* images, int index) {
+    if (!images || index < 0 || index >= images->Count()) return;
+    images->Draw(canvas->Canvas(), x, (rect.Top + rect.Bottom - images->Height()) / 2, index);
+    x += images->Width() + 1;
+  };
+  if (node) {
+    const bool hasOwn = node->SelectedIndex() >= 0 && tree_->Images() &&
+                        node->SelectedIndex() < tree_->Images()->Count();
+    draw(tree_->StateImages(), node->StateIndex());
+    draw(tree_->Images(), hasOwn ? node->SelectedIndex() : node->ImageIndex());
+  }
+  TRect text{x + 2, rect.Top, rect.Right - 2, rect.Bottom};
+  DrawText(canvas->CanvasHandle(), isEdited ? CurText() : Text(), text,
+           DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX);
+}
+
+// --- The dialog ---
+
+void TdxBarTreeViewCombo::ExecuteClick() {
+  const Alive alive(this);
+  Inherited::ExecuteClick();
+  if (!alive || OnClick || ReadOnly()) return;
+  const TSize size{std::max(dropDownSize_.cx, 2 * kDialogButton.cx + 8), dropDownSize_.cy};
+  const Owned<TForm> form =
+      MakeChoiceForm(ResourceStringText(dxSBAR_TREEVIEWDIALOGCAPTION),
+                     {size.cx + 2 * kDialogMargin, size.cy + 3 * kDialogMargin + kDialogButton.cy});
+  if (AllowResizing) form->SetBorderStyle(bsSizeable);
+  auto* tree = AddControl<TdxBarTreeView>(form.get(),
+                                          Bounds(kDialogMargin, kDialogMargin, size.cx, size.cy));
+  tree->SetAnchors({akLeft, akTop, akRight, akBottom});
+  tree->ShowNodesOf(this);
+  const bool isChosen = RunChoiceForm(form.get());
+  if (!alive) return;
+  dropDownSize_ = {std::max(tree->Width(), 100), std::max(tree->Height(), 100)};
+  if (isChosen && tree->Selected())
+    SetSelectedNode(tree_->Items()->Item(tree->Selected()->AbsoluteIndex()));
+}
+
+// --- On a bar ---
+
+void TdxBarTreeViewComboControl::Choose(TTreeNode* node) {
+  const ObjectLink item(TreeCombo());
+  const ObjectLink chosen(node);
+  ItemLink()->OriginalLink()->RegisterUse(true);
+  CloseWithoutStoring();
+  if (item && chosen) item->SetSelectedNode(chosen.Get());
+}
+
+int TdxBarTreeViewComboControl::GetHeight() {
+  int height = Inherited::GetHeight();
+  if (!TreeCombo()->HasImagesInEdit() || Parent()->IsRealVertical()) return height;
+  for (const TCustomImageList* images :
+       {TreeCombo()->TreeView()->Images(), TreeCombo()->TreeView()->StateImages()})
+    if (images) height = std::max(height, images->Height() + 6);
+  return height;
+}
+
+void TdxBarTreeViewComboControl::SetFocused(bool value) {
+  const Alive alive(this);
+  Inherited::SetFocused(value);
+  if (!alive || !Focused()) return;
+  TdxBarTreeView* tree = TreeCombo()->TreeView();
+  TTreeNode* node = TreeCombo()->SelectedNode();
+  tree->SetSelected(node ? node : tree->Items()->FindText(TreeCombo()->Text()));
+}

@@ -1,0 +1,153 @@
+#include "TdxBarSpinEdit.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+#include "FormatSettings.h"
+#include "Numbers.h"
+#include "Published.h"
+#include "Store.h"
+
+std::span<const Published> TdxBarSpinEdit::PublishedItems() {
+  static constexpr Published items[] = {
+      PROPERTY(ValueType).Default(svtInteger),
+      PROPERTY(Increment).Default(1),
+      PROPERTY(MaxValue).Default(0),
+      PROPERTY(MinValue).Default(0),
+      PROPERTY(Prefix),
+      PROPERTY(PrefixPlace).Default(ppEnd),
+      PROPERTY(Text),
+      PROPERTY(Value).Default(0),
+      MEMBER(OnButtonClick),
+  };
+  return items;
+}
+
+void TdxBarSpinEdit::Create(TComponent* owner) {
+  Inherited::Create(owner);
+  SetText("0");
+}
+
+// --- The number and its text ---
+
+bool TdxBarSpinEdit::Read(const std::string& text, double& value) const {
+  std::string number = text;
+  if (const auto at = number.find(prefix_); at != std::string::npos)
+    number.erase(at, prefix_.size());
+  if (valueType_ == svtFloat) return TryStrToFloat(number, value);
+  int whole = 0;
+  if (!TryStrToInt(number, whole)) return false;
+  value = whole;
+  return true;
+}
+
+double TdxBarSpinEdit::ValueOf(const std::string& text) const {
+  double value = 0;
+  return Read(text, value) ? value : minValue_;
+}
+
+std::string TdxBarSpinEdit::TextOf(double value) const {
+  const std::string number =
+      valueType_ == svtFloat ? FloatToStr(value) : IntToStr(static_cast<int>(OfType(value)));
+  return prefixPlace_ == ppStart ? prefix_ + number : number + prefix_;
+}
+
+double TdxBarSpinEdit::OfType(double value) const {
+  using Limits = std::numeric_limits<int>;
+  if (valueType_ == svtFloat) return value;
+  return std::clamp(std::trunc(value), double{Limits::min()}, double{Limits::max()});
+}
+
+double TdxBarSpinEdit::InRange(double value) const {
+  value = OfType(value);
+  const bool hasRange = minValue_ != maxValue_ || minValue_ != 0;
+  return hasRange ? std::clamp(value, minValue_, maxValue_) : value;
+}
+
+void TdxBarSpinEdit::SetText(const std::string& value) {
+  double number = 0;
+  if (Read(value, number)) Inherited::SetText(TextOf(InRange(number)));
+}
+
+void TdxBarSpinEdit::SetValue(double value) {
+  value = InRange(value);
+  if (value != Value()) Inherited::SetText(TextOf(value));
+}
+
+void TdxBarSpinEdit::SetCurValue(double value) {
+  value = InRange(value);
+  if (value != CurValue()) SetCurText(TextOf(value));
+}
+
+void TdxBarSpinEdit::KeepInRange() {
+  const Alive alive(this);
+  SetValue(Value());
+  if (alive) SetCurValue(CurValue());
+}
+
+// --- Settings ---
+
+void TdxBarSpinEdit::SetIncrement(double value) {
+  value = OfType(value);
+  increment_ = value > 0 ? value : 1;
+}
+
+// A bound takes the other one along.
+void TdxBarSpinEdit::SetMaxValue(double value) {
+  if (!Store(maxValue_, OfType(value))) return;
+  minValue_ = std::min(minValue_, maxValue_);
+  KeepInRange();
+}
+void TdxBarSpinEdit::SetMinValue(double value) {
+  if (!Store(minValue_, OfType(value))) return;
+  maxValue_ = std::max(minValue_, maxValue_);
+  KeepInRange();
+}
+
+// The values stay, with another text.
+template <class Change>
+void TdxBarSpinEdit::Rewrite(Change change) {
+  const double value = Value();
+  const double current = CurValue();
+  const bool isEdited = GetFocusedLink();
+  change();
+  const Alive alive(this);
+  Inherited::SetText(TextOf(InRange(value)));
+  if (alive && isEdited) SetCurText(TextOf(InRange(current)));
+}
+
+void TdxBarSpinEdit::SetPrefix(const std::string& value) {
+  if (value != prefix_) Rewrite([&] { prefix_ = value; });
+}
+void TdxBarSpinEdit::SetPrefixPlace(TdxBarSpinEditPrefixPlace value) {
+  if (value != prefixPlace_) Rewrite([&] { prefixPlace_ = value; });
+}
+
+void TdxBarSpinEdit::SetValueType(TdxBarSpinEditValueType value) {
+  if (value == valueType_) return;
+  Rewrite([&] {
+    valueType_ = value;
+    SetIncrement(increment_);
+    minValue_ = OfType(minValue_);
+    maxValue_ = OfType(maxValue_);
+  });
+}
+
+// --- What people do ---
+
+void TdxBarSpinEdit::ButtonClick(TdxBarSpinEditButton button) {
+  const Alive alive(this);
+  SetCurValue(CurValue() + (button == sbUp ? increment_ : -increment_));
+  if (alive) OnButtonClick(this, button);
+}
+
+void TdxBarSpinEdit::KeyPress(char& key) {
+  const Alive alive(this);
+  Inherited::KeyPress(key);
+  if (!alive) return;
+  const bool isAccepted = static_cast<unsigned char>(key) < ' ' || (key >= '0' && key <= '9') ||
+                          (key == '-' && minValue_ < 0) ||
+                          (valueType_ == svtFloat && key == FormatSettings().DecimalSeparator);
+  if (!isAccepted) key = 0;
+}

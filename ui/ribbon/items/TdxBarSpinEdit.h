@@ -1,0 +1,63 @@
+#pragma once
+
+#include "TdxBarEdit.h"
+
+class TdxBarSpinEdit;
+
+NAMED_ENUM(TdxBarSpinEditValueType, svtInteger, svtFloat)
+NAMED_ENUM(TdxBarSpinEditPrefixPlace, ppStart, ppEnd)
+enum TdxBarSpinEditButton : std::uint8_t { sbNone, sbUp, sbDown };
+using TdxBarSpinEditButtonClickEvent =
+    Event<void(TdxBarSpinEdit* Sender, TdxBarSpinEditButton Button)>;
+
+// A field for a number, with buttons that step it. The number is the item's text, with a prefix
+// that is not typed.
+class TdxBarSpinEdit : public TdxBarEdit {
+  PUBLISHED_CLASS(TdxBarSpinEdit, TdxBarEdit)
+ public:
+  void Create(TComponent* owner) override;
+
+  TdxBarSpinEditValueType ValueType() const { return valueType_; }
+  void SetValueType(TdxBarSpinEditValueType value);
+  double Increment() const { return increment_; }
+  void SetIncrement(double value);
+  // Both 0: there are no bounds.
+  double MinValue() const { return minValue_; }
+  void SetMinValue(double value);
+  double MaxValue() const { return maxValue_; }
+  void SetMaxValue(double value);
+  const std::string& Prefix() const { return prefix_; }
+  void SetPrefix(const std::string& value);
+  TdxBarSpinEditPrefixPlace PrefixPlace() const { return prefixPlace_; }
+  void SetPrefixPlace(TdxBarSpinEditPrefixPlace value);
+
+  double Value() { return ValueOf(Text()); }
+  void SetValue(double value);
+  // As it stands in the field that is being edited, else the same.
+  double CurValue() { return ValueOf(CurText()); }
+  void SetCurValue(double value);
+  // What is no number changes nothing.
+  void SetText(const std::string& value) override;
+
+  virtual void ButtonClick(TdxBarSpinEditButton button);
+  void KeyPress(char& key) override;
+
+  TdxBarSpinEditButtonClickEvent OnButtonClick;
+
+ private:
+  bool Read(const std::string& text, double& value) const;
+  double ValueOf(const std::string& text) const;
+  std::string TextOf(double value) const;
+  double OfType(double value) const;
+  double InRange(double value) const;
+  void KeepInRange();
+  template <class Change>
+  void Rewrite(Change change);
+
+  double increment_ = 1;
+  double minValue_ = 0;
+  double maxValue_ = 0;
+  std::string prefix_;
+  TdxBarSpinEditValueType valueType_ = svtInteger;
+  TdxBarSpinEditPrefixPlace prefixPlace_ = ppEnd;
+};
