@@ -1,9 +1,12 @@
 #include "TFormPage.h"
 
+#include "RibbonDemo.h"
 #include "TApplication.h"
 #include "TButton.h"
-#include "TCaptionRibbon.h"
+#include "TFont.h"
 #include "TLabel.h"
+#include "TdxCustomRibbon.h"
+#include "TdxRibbonHostForm.h"
 
 void TFormPage::Create(TComponent* owner) {
   Inherited::Create(owner);
@@ -29,9 +32,11 @@ void TFormPage::Open(TObject* sender) {
   form->Font()->SetName("Calibri");
   form->Font()->SetHeight(-13);
   form->SetIcon(Application()->Icon());
-  form->SetBounds(160, 140, 520, 320);
+  form->SetBounds(160, 140, 620, 400);
   form->Constraints()->SetMinWidth(320);
   form->Constraints()->SetMinHeight(200);
-  New<TCaptionRibbon>(form)->SetSkin(scheme);
+  TdxCustomRibbon* ribbon = AddRibbonDemo(form).ribbon;
+  ribbon->SetRibbonSkinName(scheme);
+  ribbon->SetSupportNonClientDrawing(true);
   form->Show();
 }

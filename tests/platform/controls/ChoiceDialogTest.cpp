@@ -1,8 +1,13 @@
+#include <random>
+
 #include "ControlsTest.h"
 #include "Input.h"
+#include "Numbers.h"
 #include "ReferencePicture.h"
 #include "TColorDialog.h"
+#include "TCustomEdit.h"
 #include "TFontDialog.h"
+#include "TPanel.h"
 #include "TScreen.h"
 
 namespace {
@@ -69,5 +74,55 @@ TEST_F(ChoiceDialogTest, AFontIsChosen) {
   EXPECT_EQ(dialog->Font()->Size(), 11);
   EXPECT_EQ(dialog->Font()->Style(), (TFontStyles{fsBold, fsUnderline}));
 }
+
+template <class T>
+std::vector<T*> ControlsOf(TWinControl* parent) {
+  std::vector<T*> found;
+  for (int i = 0; i < parent->ControlCount(); ++i)
+    if (auto* control = Cast<T>(parent->Controls(i))) found.push_back(control);
+  return found;
+}
+
+// Whatever the user clicks and types, the dialog answers what it shows.
+class RandomChoiceTest : public ControlsTest, public testing::WithParamInterface<unsigned> {
+ protected:
+  int Random(int count) { return static_cast<int>(random() % static_cast<unsigned>(count)); }
+  void Play() {
+    TCustomForm* dialog = Dialog();
+    for (int step = 0; step < 150; ++step) {
+      const int deed = Random(4);
+      if (deed == 0) Type(std::u16string(1, static_cast<char16_t>(u'0' + Random(10))));
+      if (deed == 1) Press(std::vector{"<up>", "<down>", "<right>", "<back>", "<left>"}[Random(5)]);
+      // Above the buttons.
+      if (deed > 1)
+        Drag(dialog->ClientToScreen({Random(dialog->ClientWidth()), Random(200)}),
+             dialog->ClientToScreen({Random(dialog->ClientWidth()), Random(200)}));
+    }
+  }
+
+  std::mt19937 random{GetParam()};
+};
+
+TEST_P(RandomChoiceTest, TheColorIsTheOneThatIsShown) {
+  MakeForm(300, 200);
+  const auto dialog = MakeOwned<TColorDialog>(nullptr);
+  TColor shown = clNone;
+  display().WhenIdle([&] {
+    Play();
+    shown = ControlsOf<TPanel>(Dialog())[0]->Color();
+    // The numbers tell the same, unless one is not finished.
+    int value = 0;
+    for (int i = 0; TEdit * edit : ControlsOf<TEdit>(Dialog())) {
+      if (TryStrToInt(edit->Text(), value) && value <= 255 && !edit->Focused())
+        EXPECT_EQ(value, shown >> 8 * i & 255);
+      ++i;
+    }
+    display().TypeKey(VK_RETURN);
+  });
+  EXPECT_TRUE(dialog->Execute());
+  EXPECT_EQ(dialog->Color(), shown);
+}
+
+INSTANTIATE_TEST_SUITE_P(Seeds, RandomChoiceTest, testing::Range(0u, 6u));
 
 }  // namespace
