@@ -4,11 +4,14 @@
 #include "Input.h"
 #include "Numbers.h"
 #include "ReferencePicture.h"
+#include "TCheckBox.h"
 #include "TColorDialog.h"
 #include "TCustomEdit.h"
 #include "TFontDialog.h"
+#include "TListBox.h"
 #include "TPanel.h"
 #include "TScreen.h"
+#include "TStrings.h"
 
 namespace {
 
@@ -87,16 +90,19 @@ std::vector<T*> ControlsOf(TWinControl* parent) {
 class RandomChoiceTest : public ControlsTest, public testing::WithParamInterface<unsigned> {
  protected:
   int Random(int count) { return static_cast<int>(random() % static_cast<unsigned>(count)); }
-  void Play() {
+  void Play(bool drags) {
     TCustomForm* dialog = Dialog();
     for (int step = 0; step < 150; ++step) {
       const int deed = Random(4);
       if (deed == 0) Type(std::u16string(1, static_cast<char16_t>(u'0' + Random(10))));
       if (deed == 1) Press(std::vector{"<up>", "<down>", "<right>", "<back>", "<left>"}[Random(5)]);
+      if (deed <= 1) continue;
       // Above the buttons.
-      if (deed > 1)
-        Drag(dialog->ClientToScreen({Random(dialog->ClientWidth()), Random(200)}),
-             dialog->ClientToScreen({Random(dialog->ClientWidth()), Random(200)}));
+      const auto place = [&] {
+        return dialog->ClientToScreen({Random(dialog->ClientWidth()), Random(200)});
+      };
+      display().Advance(1000);
+      drags ? Drag(place(), place()) : ClickAt(place());
     }
   }
 
@@ -108,7 +114,7 @@ TEST_P(RandomChoiceTest, TheColorIsTheOneThatIsShown) {
   const auto dialog = MakeOwned<TColorDialog>(nullptr);
   TColor shown = clNone;
   display().WhenIdle([&] {
-    Play();
+    Play(true);
     shown = ControlsOf<TPanel>(Dialog())[0]->Color();
     // The numbers tell the same, unless one is not finished.
     int value = 0;
@@ -121,6 +127,32 @@ TEST_P(RandomChoiceTest, TheColorIsTheOneThatIsShown) {
   });
   EXPECT_TRUE(dialog->Execute());
   EXPECT_EQ(dialog->Color(), shown);
+}
+
+TEST_P(RandomChoiceTest, TheFontIsTheOneThatIsShown) {
+  MakeForm(300, 200);
+  const auto dialog = MakeOwned<TFontDialog>(nullptr);
+  std::string face;
+  std::string size;
+  TFontStyles style;
+  display().WhenIdle([&] {
+    Play(false);  // a scroll bar would wait for the release
+    const auto lists = ControlsOf<TListBox>(Dialog());
+    const auto checks = ControlsOf<TCheckBox>(Dialog());
+    if (lists[0]->ItemIndex() >= 0) face = lists[0]->Items()->Get(lists[0]->ItemIndex());
+    size = ControlsOf<TEdit>(Dialog())[0]->Text();
+    style.Put(fsBold, lists[1]->ItemIndex() & 1);
+    style.Put(fsItalic, lists[1]->ItemIndex() & 2);
+    style.Put(fsUnderline, checks[0]->Checked());
+    style.Put(fsStrikeOut, checks[1]->Checked());
+    display().TypeKey(VK_RETURN);
+  });
+  EXPECT_TRUE(dialog->Execute());
+  if (!face.empty()) EXPECT_EQ(dialog->Font()->Name(), face);
+  int number = 0;
+  if (TryStrToInt(size, number) && number > 0 && number <= 400)
+    EXPECT_EQ(dialog->Font()->Size(), number);
+  EXPECT_EQ(dialog->Font()->Style(), style);
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, RandomChoiceTest, testing::Range(0u, 6u));
