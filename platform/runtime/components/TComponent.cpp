@@ -191,6 +191,9 @@ void TComponent::RemoveFreeNotification(TComponent* component) {
 void TComponent::Notification(TComponent* component, TOperation operation) {
   if (operation == opRemove && component) RemoveFreeNotification(component);
   if (!owned_) return;
+  // What dies with all others is told only to those that watch it.
+  const bool isWatched = !component || component->IsIn(csFreeNotification);
+  if (operation == opRemove && IsIn(csDestroying) && !isWatched) return;
   // Receivers may come and go meanwhile.
   const std::deque<TComponent*>& listeners = owned_->listeners;
   for (std::size_t i = listeners.size(); i-- > 0;)
