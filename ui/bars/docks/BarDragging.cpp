@@ -6,42 +6,73 @@
 #include "Guards.h"
 #include "Input.h"
 #include "MessageLoop.h"
+#include "Numbers.h"
+#include "TcxTimer.h"
 #include "TdxBarControl.h"
 #include "TdxBarDesignController.h"
 #include "TdxBarManager.h"
 #include "TdxBars.h"
 #include "TdxDockControl.h"
 
+void BarDragging::Create(TdxBars* bars) {
+  bars_ = bars;
+  restTimer_ = New<TcxTimer>();
+  restTimer_->SetEnabled(false);
+  restTimer_->SetOnTimer(TNotifyEvent::Of<&BarDragging::RestedOverDock>(this));
+}
+
+void BarDragging::Destroy() {
+  Free(restTimer_);
+  Inherited::Destroy();
+}
+
 TdxBarControl* BarDragging::MovingControl() const {
   return bar_ ? bar_->Control() : nullptr;
 }
 
 void BarDragging::Drag(TdxBarControl* control, TPoint mouse) {
-  if (bar_ || !control->CanDock()) return;
+  if (bar_ || (control->IsDocked() && !control->CanDock())) return;
   const Alive alive(this);
   const ObjectLink bar(control->Bar());
   CloseActiveBarControl();
   if (!alive || !bar || !bar->Control()) return;
+  // Else its floating bars are hidden.
+  const HWND holder = bars_->BarManager()->OwnerControl()->WindowHandle();
+  SetActiveWindow(GetTopLevelWindow(holder));
+  if (!alive || !bar || !bar->Control()) return;
   const TRect window = GetWindowRect(bar->Control()->WindowHandle());
   grip_ = {mouse.X - window.Left, mouse.Y - window.Top};
   bar_ = bar;
-  const ScopeExit ended([this] { bar_ = nullptr; });
+  bar->Control()->SetMoving(true);
+  const ScopeExit ended([&] {
+    if (bar && bar->Control()) bar->Control()->SetMoving(false);
+    if (!alive) return;
+    bar_ = nullptr;
+    restTimer_->SetEnabled(false);
+  });
   const ScopedCount dragging(GetBarDesignController()->DragCount());
-  // The bar gets a new window in each dock.
-  const HWND holder = bars_->BarManager()->OwnerControl()->WindowHandle();
+  RunLoop(holder);
+}
+
+// The form holds the mouse: the bar gets another window in each dock.
+void BarDragging::RunLoop(HWND holder) {
+  const Alive alive(this);
   SetCapture(holder);
   const ScopeExit released([holder] {
     if (GetCapture() == holder) ReleaseCapture();
   });
-  while (alive && bar && GetCapture() == holder) {
+  while (alive && bar_ && GetCapture() == holder) {
     TMsg message;
     const int got = GetMessage(message);
     if (got == 0) PostQuitMessage(static_cast<int>(message.WParam));
     if (got <= 0 || message.Message == WM_LBUTTONUP) break;
+    const bool isKey = message.Message >= WM_KEYFIRST && message.Message <= WM_KEYLAST;
     if (message.Message == WM_KEYDOWN && message.WParam == VK_ESCAPE) break;
-    if (message.Message == WM_MOUSEMOVE) {
-      Follow(message.Point);
-    } else if (message.Message < WM_KEYFIRST || message.Message > WM_KEYLAST) {
+    if (message.Message == WM_MOUSEMOVE || (isKey && message.WParam == VK_CONTROL)) {
+      TPoint mouse;
+      GetCursorPos(mouse);
+      Follow(mouse);
+    } else if (!isKey) {
       TranslateMessage(message);
       DispatchMessage(message);
     }
@@ -50,13 +81,32 @@ void BarDragging::Drag(TdxBarControl* control, TPoint mouse) {
 
 void BarDragging::Follow(TPoint mouse) {
   const Alive alive(this);
-  const ObjectLink bar(bar_);
-  TdxDockControl* dock = FindDock(bar.Get(), mouse);
-  if (!alive || !bar || !dock) return;
-  const bool isNewDock = dock != bar->EffectiveDockControl();
-  if (isNewDock) bar->ApplyDocking(dock->DockingStyle(), dock);
-  if (!alive || !bar || !bar->Control() || bar->EffectiveDockControl() != dock) return;
-  TdxBarControl* control = bar->Control();
+  restTimer_->SetEnabled(false);
+  TdxDockControl* dock = GetKeyState(VK_CONTROL) < 0 ? nullptr : FindDock(bar_.Get(), mouse);
+  if (!alive || !bar_) return;
+  if (dock && bar_->IsDocked()) return MoveInDock(dock, mouse);
+  if (dock) {
+    restTimer_->SetInterval(std::max(bars_->BarManager()->WaitForDockingTime, 1));
+    restTimer_->SetEnabled(true);
+  }
+  Float(mouse);
+}
+
+void BarDragging::RestedOverDock(TObject*) {
+  const Alive alive(this);
+  restTimer_->SetEnabled(false);
+  TPoint mouse;
+  GetCursorPos(mouse);
+  TdxDockControl* dock = bar_ ? FindDock(bar_.Get(), mouse) : nullptr;
+  if (alive && bar_ && dock) MoveInDock(dock, mouse);
+}
+
+void BarDragging::MoveInDock(TdxDockControl* dock, TPoint mouse) {
+  const Alive alive(this);
+  const bool isNewDock = dock != bar_->EffectiveDockControl();
+  if (isNewDock) bar_->ApplyDocking(dock->DockingStyle(), dock);
+  if (!alive || !bar_ || !bar_->Control() || bar_->EffectiveDockControl() != dock) return;
+  TdxBarControl* control = bar_->Control();
   if (isNewDock)
     grip_ = {std::min(grip_.X, control->Width() - 1), std::min(grip_.Y, control->Height() - 1)};
   const bool isNewRow = dock->MoveBarControl(control, {mouse.X - grip_.X, mouse.Y - grip_.Y});
@@ -64,6 +114,27 @@ void BarDragging::Follow(TPoint mouse) {
   // Rows may have closed up: the next row is as far from here as from any other.
   const TRect window = GetWindowRect(control->WindowHandle());
   dock->IsVertical() ? grip_.X = mouse.X - window.Left : grip_.Y = mouse.Y - window.Top;
+}
+
+void BarDragging::Float(TPoint mouse) {
+  TdxBarControl* control = bar_->Control();
+  if (bar_->IsDocked()) {
+    const Alive alive(this);
+    if (!bars_->BarManager()->CanDocking(bar_.Get(), dsNone, nullptr) || !alive || !bar_) return;
+    // The mouse holds the caption as far along it as it held the bar.
+    const TSize docked{control->Width(), control->Height()};
+    const TSize size = control->CalcSizeForStyle(dsNone);
+    const TRect frame = control->NonClientOffsets(dsNone);
+    const int along = control->IsRealVertical() ? MulDiv(grip_.Y, size.cx, docked.cy)
+                                                : MulDiv(grip_.X, size.cx, docked.cx);
+    grip_ = {std::clamp(along, frame.Left, std::max(size.cx - frame.Right - 1, frame.Left)),
+             frame.Top * 2 / 3};
+    bar_->SetFloatLeft(mouse.X - grip_.X);
+    bar_->SetFloatTop(mouse.Y - grip_.Y);
+    bar_->ApplyDocking(dsNone, nullptr);
+    return;
+  }
+  control->SetBounds(mouse.X - grip_.X, mouse.Y - grip_.Y, control->Width(), control->Height());
 }
 
 TdxDockControl* BarDragging::FindDock(TdxBar* bar, TPoint mouse) const {

@@ -165,17 +165,23 @@ void TdxDockControl::DeleteEmptyRows() {
 TRect TdxDockControl::GetRowBounds(int index) {
   int start = 0;
   for (int i = 0; i < RowCount(); ++i) {
-    int thickness = 0;
-    for (const TdxDockCol& column : RowAt(i)->Columns()) {
-      const TSize size = column.barControl->CalcSizeForStyle(DockingStyle());
-      thickness = std::max(thickness, IsVertical() ? size.cx : size.cy);
-    }
+    const int thickness = GetRowThickness(i);
     if (i == index)
       return IsVertical() ? Bounds(start, 0, thickness, ClientHeight())
                           : Bounds(0, start, ClientWidth(), thickness);
     start += thickness;
   }
   return {};
+}
+
+int TdxDockControl::GetRowThickness(int index) {
+  const std::vector<TdxDockCol>& columns = RowAt(index)->Columns();
+  const std::vector<RowPlace> places = PlaceInRow(columns, Length());
+  int thickness = 0;
+  for (std::size_t i = 0; i < columns.size(); ++i)
+    thickness = std::max(
+        thickness, columns[i].barControl->GetFrameThickness(DockingStyle(), places[i].length));
+  return thickness;
 }
 
 int TdxDockControl::GetRowAtPoint(TPoint screen, bool& isNewRow) {
@@ -210,7 +216,7 @@ void TdxDockControl::UpdateDock() {
 }
 
 void TdxDockControl::UpdateRowSizes() {
-  for (int i = 0; i < RowCount(); ++i) SetRowSize(i, IsVertical() ? ClientHeight() : ClientWidth());
+  for (int i = 0; i < RowCount(); ++i) SetRowSize(i, Length());
   Invalidate();
 }
 
@@ -249,7 +255,7 @@ std::vector<TdxDockControl::RowPlace> TdxDockControl::PlaceInRow(
     const int wanted = IsVertical() ? columns[i].position.Y : columns[i].position.X;
     RowPlace& place = places[i];
     if (columns[i].barControl->Bar()->WholeRow()) {
-      place = {0, length};
+      place = {0, std::max(length, least)};
     } else if (!isTight) {
       place = {std::max(std::min(wanted, limit - most), before.most), most};
     } else {
@@ -259,7 +265,22 @@ std::vector<TdxDockControl::RowPlace> TdxDockControl::PlaceInRow(
     }
     limit = place.offset;
   }
+  UseRest(columns, length, places);
   return places;
+}
+
+void TdxDockControl::UseRest(const std::vector<TdxDockCol>& columns, int length,
+                             std::vector<RowPlace>& places) {
+  for (std::size_t i = 0; i < columns.size(); ++i) {
+    TdxBarControl* control = columns[i].barControl;
+    const bool stretches = control->Bar()->UseRestSpace();
+    if (!stretches && !manager_->AutoAlignBars()) continue;
+    const int end = places[i].offset + places[i].length;
+    places[i].offset = i == 0 ? 0 : places[i - 1].offset + places[i - 1].length;
+    if (!stretches) continue;
+    const int next = i + 1 < columns.size() ? places[i + 1].offset : length;
+    places[i].length = std::max(next, end) - places[i].offset;
+  }
 }
 
 int TdxDockControl::CalcDockSize() {

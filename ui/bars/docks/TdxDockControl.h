@@ -126,6 +126,10 @@ class TdxDockControl : public TCustomControl {
     int offset, length;  // along the row
   };
   std::vector<RowPlace> PlaceInRow(const std::vector<TdxDockCol>& columns, int length);
+  // Bars that use what the others leave, and those that stand close to each other.
+  void UseRest(const std::vector<TdxDockCol>& columns, int length, std::vector<RowPlace>& places);
+  int GetRowThickness(int index);
+  int Length() { return IsVertical() ? ClientHeight() : ClientWidth(); }
   void BitmapChanged(TObject* sender) { BackgroundChanged(); }
 
   TdxBarManager* manager_ = nullptr;

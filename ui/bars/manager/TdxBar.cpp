@@ -191,13 +191,17 @@ void TdxBar::PlaceControl() {
     dock->DockBarControl(control, {docked_.X, docked_.Y}, false);
     control->PlaceIn(dock, dock->DockingStyle());
     dock->UpdateDock();
+    // Where a double click on its caption brings it back.
+    dockedDockingStyle_ = dock->DockingStyle();
+    dockedDockControl_ = Bars()->IsEdgeDock(dock) ? nullptr : dock;
     return;
   }
   control->PlaceIn(nullptr, dsNone);
   control->HandleNeeded();
   const TSize size = control->CalcSizeForStyle(dsNone);
   control->SetBounds(float_.X, float_.Y, size.cx, size.cy);
-  if (BarManager()->OwnerWindow().IsOwnerShowing()) ShowWindow(control->WindowHandle(), SW_SHOWNA);
+  if (BarManager()->OwnerWindow().ShowsFloatingBars())
+    ShowWindow(control->WindowHandle(), SW_SHOWNA);
 }
 
 void TdxBar::PutPlace(int& field, int value) {
@@ -232,11 +236,18 @@ TdxDockControl* TdxBar::EffectiveDockControl() const {
 
 template <class F>
 void TdxBar::ChangePlace(F change) {
-  const bool isShown = Control();
-  if (isShown) SetVisible(false);
+  const Alive alive(this);
+  TdxBarControl* control = Control();
+  if (control && control->DockControl()) control->DockControl()->RemoveBarControl(control, true);
   if (dockRow_) dockRow_->RemoveBar(this);
   change();
-  if (isShown) SetVisible(true);
+  // Some docks show bars in windows of their own kind.
+  if (control && BarControlClass() != control->ClassType()) {
+    itemLinks_->FreeBarControl();
+    itemLinks_->CreateBarControl();
+  }
+  PlaceControl();
+  if (!alive) return;
   if (!IsManagerLoading() && BarManager())
     BarManager()->OnBarDockingStyleChange(BarManager(), this);
 }

@@ -212,7 +212,7 @@ class TdxBar : public TcxComponentCollectionItem,
   // Its window measures and paints anew, or only paints.
   void RecalcControl();
   void RefreshControl();
-  // Takes the window away for a change of place, and shows it again.
+  // The window goes along.
   template <class F>
   void ChangePlace(F change);
   // Shows the window where the settings say.

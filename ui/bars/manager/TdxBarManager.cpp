@@ -153,6 +153,8 @@ void TdxBarManager::Create(TComponent* owner) {
   ReadSystemFont();
   ChangeStyle();
   bars_ = New<TdxBars>(this);
+  const TCustomForm* form = GetMainForm();
+  mainFormActive_ = form && form->Active();
 }
 
 // All bars are still as the user left them.

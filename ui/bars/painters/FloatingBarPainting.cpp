@@ -21,6 +21,13 @@ TRect TdxBarPainter::GetFloatingBarCaptionRect(TdxBarControl* control) {
   return {border, top, control->Width() - border, top + GetFloatingBarCaptionHeight()};
 }
 
+TRect TdxBarPainter::GetCloseButtonRect(TdxBarControl* control) {
+  const TRect caption = GetFloatingBarCaptionRect(control);
+  const TSize size = GetCaptionButtonSize();
+  return Bounds(caption.Right - size.cx, (caption.Top + caption.Bottom - size.cy) / 2, size.cx,
+                size.cy);
+}
+
 int TdxBarPainter::GetFloatingBarCaptionTextLeft(TdxBarControl* control, TRect& caption) {
   constexpr int kGap = 3;
   const TRect mark = control->GetMarkRect();
@@ -61,10 +68,9 @@ void TdxBarPainter::DrawFloatingBarCaption(TdxBarControl* control, HDC dc, const
                             : FillRectInColor(dc, caption, GetFloatingBarCaptionColor(control));
   TRect text = caption;
   if (control->HasCloseButton()) {
-    text.Right -= GetCaptionButtonSize().cx;
-    const TSize size = GetCaptionButtonSize();
-    const int top = (caption.Top + caption.Bottom - size.cy) / 2;
-    DrawCloseButton(control, dc, Bounds(text.Right, top, size.cx, size.cy));
+    const TRect button = GetCloseButtonRect(control);
+    text.Right = button.Left;
+    DrawCloseButton(control, dc, button);
   }
   if (control->HasMark()) text.Right = std::min(text.Right, control->GetMarkRect().Left);
   constexpr int kMargin = 2;

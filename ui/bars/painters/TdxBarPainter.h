@@ -108,6 +108,8 @@ class TdxBarPainter : public TcxIUnknownObject {
   virtual int GetFloatingBarTopExtra() { return 0; }
   virtual int GetFloatingBarBottomExtra() { return 0; }
   virtual TRect GetFloatingBarCaptionRect(TdxBarControl* control);
+  // In the window, as the caption.
+  TRect GetCloseButtonRect(TdxBarControl* control);
   virtual int GetFloatingBarCaptionTextLeft(TdxBarControl* control, TRect& caption);
   virtual TSize GetCaptionButtonSize();
   virtual TColor GetFloatingBarCaptionColor(TdxBarControl* control);

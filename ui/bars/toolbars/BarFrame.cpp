@@ -1,15 +1,87 @@
 #include "BarFrame.h"
 
 #include "Clipping.h"
+#include "Guards.h"
+#include "Input.h"
+#include "MessageLoop.h"
 #include "Messages.h"
+#include "TdxBar.h"
 #include "TdxBarControl.h"
+#include "TdxBarManager.h"
 #include "TdxBarPainter.h"
 
+TPoint BarFrame::InWindow(TPoint screen) const {
+  const TRect window = GetWindowRect(control_->WindowHandle());
+  return {screen.X - window.Left, screen.Y - window.Top};
+}
+
+// --- Mouse ---
+
 int BarFrame::HitTest(TPoint screen, int inherited) const {
+  if (inherited == HTCLIENT) return inherited;
+  if (!control_->IsDocked()) return HitTestFloating(InWindow(screen));
   if (!control_->HasGrip()) return inherited;
   const TPoint client = control_->ScreenToClient(screen);
   return (control_->IsRealVertical() ? client.Y : client.X) < 0 ? HTCAPTION : inherited;
 }
+
+int BarFrame::HitTestFloating(TPoint point) const {
+  TdxBarPainter* painter = control_->GetPainter();
+  const int width = painter->GetFloatingBarBorderWidth();
+  const int height = painter->GetFloatingBarBorderHeight();
+  if (point.Y < height) return HTTOP;
+  if (point.X >= control_->Width() - width) return HTRIGHT;
+  if (point.Y >= control_->Height() - height) return HTBOTTOM;
+  if (point.X < width) return HTLEFT;
+  if (control_->HasCloseButton() && PtInRect(painter->GetCloseButtonRect(control_), point))
+    return HTCLOSE;
+  return HTCAPTION;
+}
+
+bool BarFrame::IsOnCloseButton(TPoint screen) const {
+  return control_->HasCloseButton() &&
+         PtInRect(control_->GetPainter()->GetCloseButtonRect(control_), InWindow(screen));
+}
+
+void BarFrame::MouseMoved(TPoint screen) {
+  if (!control_->HasCloseButton()) return;
+  control_->BeginHotTracking({}, control_->ScreenToClient(screen), nullptr);
+  control_->SetCloseButtonState(IsOnCloseButton(screen) ? bbHot : bbNormal);
+}
+
+void BarFrame::PressCloseButton() {
+  const Alive alive(this);
+  const HWND window = control_->WindowHandle();
+  bool isOn = true;
+  bool isReleased = false;
+  control_->SetCloseButtonState(bbPressed);
+  SetCapture(window);
+  while (alive && !isReleased && GetCapture() == window) {
+    TMsg message;
+    const int got = GetMessage(message);
+    if (got == 0) PostQuitMessage(static_cast<int>(message.WParam));
+    if (got <= 0) break;
+    if (message.Message == WM_MOUSEMOVE || message.Message == WM_LBUTTONUP) {
+      isOn = IsOnCloseButton(message.Point);
+      isReleased = message.Message == WM_LBUTTONUP;
+      control_->SetCloseButtonState(isOn ? bbPressed : bbNormal);
+    } else {
+      TranslateMessage(message);
+      DispatchMessage(message);
+    }
+  }
+  if (GetCapture() == window) ReleaseCapture();
+  if (!alive) return;
+  control_->SetCloseButtonState(bbNormal);
+  if (!isReleased || !isOn) return;
+  const ObjectLink bar(control_->Bar());
+  const ObjectLink manager(control_->BarManager());
+  bar->SetVisible(false);
+  if (manager) manager->DesignerModified();
+  if (manager && bar) manager->OnBarClose(manager.Get(), bar.Get());
+}
+
+// --- Painting ---
 
 void BarFrame::Paint(HDC dc) const {
   const HWND window = control_->WindowHandle();
@@ -25,9 +97,21 @@ void BarFrame::Paint(HDC dc) const {
                                         .rect = frame,
                                         .origin = frame,
                                         .brush = painter->GetBarBackgroundBrush(control_)});
-  if (control_->IsDocked())
-    painter->DrawGrip(control_, dc, frame, painter->GetBarBackgroundBrush(control_));
-  else
-    painter->DrawFloatingBarBorder(control_, dc, frame, client,
-                                   painter->GetBarBackgroundBrush(control_));
+  control_->IsDocked() ? PaintDocked(dc, frame) : PaintFloating(dc, frame);
+}
+
+void BarFrame::PaintDocked(HDC dc, const TRect& frame) const {
+  TdxBarPainter* painter = control_->GetPainter();
+  painter->DrawGrip(control_, dc, frame, painter->GetBarBackgroundBrush(control_));
+}
+
+void BarFrame::PaintFloating(HDC dc, const TRect& frame) const {
+  TdxBarPainter* painter = control_->GetPainter();
+  const HBRUSH brush = painter->GetBarBackgroundBrush(control_);
+  TRect inner = frame;
+  InflateRect(inner, -painter->GetFloatingBarBorderWidth(), -painter->GetFloatingBarBorderHeight());
+  painter->DrawFloatingBarBorder(control_, dc, frame, inner, brush);
+  if (!control_->HasCaption()) return;
+  const TRect caption = painter->GetFloatingBarCaptionRect(control_);
+  painter->DrawFloatingBarCaption(control_, dc, caption, caption, brush);
 }

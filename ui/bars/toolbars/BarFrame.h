@@ -16,12 +16,19 @@ class BarFrame : public TObject {
   void Create() override {}
   virtual void Create(TdxBarControl* control) { control_ = control; }
 
-  // What lies under a point: items, caption, a border.
+  // What lies under a point: items, caption, a border, the close button.
   int HitTest(TPoint screen, int inherited) const;
   void Paint(HDC dc) const;
-
-  int lastHitTest = 0;
+  void MouseMoved(TPoint screen);
+  // Until the release; the bar hides when that is on the button.
+  void PressCloseButton();
 
  private:
+  int HitTestFloating(TPoint point) const;
+  bool IsOnCloseButton(TPoint screen) const;
+  TPoint InWindow(TPoint screen) const;
+  void PaintDocked(HDC dc, const TRect& frame) const;
+  void PaintFloating(HDC dc, const TRect& frame) const;
+
   TdxBarControl* control_ = nullptr;
 };

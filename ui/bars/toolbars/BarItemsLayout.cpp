@@ -33,6 +33,21 @@ void BarItemsLayout::ClearItemRects() {
   for (int i = 0; links && i < links->Count(); ++i) links->Item(i)->SetItemRect({});
 }
 
+const std::vector<BarItemSize>& BarItemsLayout::ItemSizes() {
+  std::vector<TdxBarItemLink*> shown;
+  TdxBarItemLinks* links = control_->ItemLinks();
+  for (int i = 0; links && i < links->VisibleItemCount(); ++i) {
+    links->VisibleItem(i)->CreateControl();
+    if (links->VisibleItem(i)->Control()) shown.push_back(links->VisibleItem(i));
+  }
+  if (std::ranges::equal(itemSizes_, shown, {}, &BarItemSize::link)) return itemSizes_;
+  itemSizes_.clear();
+  for (TdxBarItemLink* link : shown)
+    itemSizes_.push_back(
+        {link, {link->Control()->CalcLayoutWidth(), link->Control()->CalcLayoutHeight()}});
+  return itemSizes_;
+}
+
 int BarItemsLayout::StackItems(int first) {
   TdxBarItemLinks* links = control_->ItemLinks();
   int lastBottom = visibleItemsRect.Top;

@@ -1,11 +1,19 @@
 #pragma once
 
+#include <vector>
+
 #include "BarMetrics.h"
 #include "Rect.h"
 #include "TObject.h"
 #include "TdxBarContainerLinkData.h"
 
 class TCustomdxBarControl;
+class TdxBarItemLink;
+
+struct BarItemSize {
+  TdxBarItemLink* link = nullptr;
+  TSize size;
+};
 
 // Where the items of a bar window lie, and the measures that they follow.
 class BarItemsLayout : public TObject {
@@ -23,10 +31,15 @@ class BarItemsLayout : public TObject {
   // Below each other, as menus have them; answers the lower end of the last one that fits.
   int StackItems(int first);
   void ClearItemRects();
+  // Of the visible links. They are measured once after each change: who tries several places for
+  // them only adds.
+  const std::vector<BarItemSize>& ItemSizes();
+  void ForgetItemSizes() { itemSizes_.clear(); }
 
   // Container items have poured their links in.
   std::vector<TdxBarContainerLinkData> expanded;
 
  private:
   TCustomdxBarControl* control_ = nullptr;
+  std::vector<BarItemSize> itemSizes_;
 };

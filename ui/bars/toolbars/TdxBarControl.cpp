@@ -7,6 +7,7 @@
 #include "Guards.h"
 #include "Input.h"
 #include "MessageLoop.h"
+#include "Store.h"
 #include "TCustomForm.h"
 #include "TFont.h"
 #include "TdxBar.h"
@@ -76,11 +77,28 @@ void TdxBarControl::Dispatch(TMessage& message) {
       ::SetCursor(LoadCursor(IDC_SIZEALL));
       message.Result = 1;
       return;
-    case WM_NCLBUTTONDOWN:
-      // Each dock gives the bar another window: this one may be gone afterwards.
-      if (message.WParam == HTCAPTION && IsDocked())
-        return bar_->Bars()->Dragging().Drag(this, ParamToPoint(message.LParam));
+    case WM_NCMOUSEMOVE:
+      frame_->MouseMoved(ParamToPoint(message.LParam));
       return Inherited::Dispatch(message);
+    case WM_NCLBUTTONDOWN:
+    case WM_NCLBUTTONDBLCLK:
+      if (message.WParam == HTCLOSE) return frame_->PressCloseButton();
+      if (message.WParam != HTCAPTION) return Inherited::Dispatch(message);
+      if (message.Msg == WM_NCLBUTTONDBLCLK) return ToggleDocking();
+      return bar_->Bars()->Dragging().Drag(this, ParamToPoint(message.LParam));
+    case WM_SIZING:
+      SizeFloating(static_cast<int>(message.WParam), *reinterpret_cast<TRect*>(message.LParam));
+      message.Result = 1;
+      return;
+    case WM_GETMINMAXINFO:
+      reinterpret_cast<TMinMaxInfo*>(message.LParam)->MinTrackSize = {10, 10};
+      return;
+    case WM_WINDOWPOSCHANGING:
+      Inherited::Dispatch(message);
+      if (!IsDocked()) KeepOnScreen(*reinterpret_cast<TWindowPos*>(message.LParam));
+      return;
+    case WM_EXITSIZEMOVE:
+      return StorePosition();
     case WM_SIZE:
       Inherited::Dispatch(message);
       if (!IsDying()) RecalcViewInfo();
@@ -127,17 +145,6 @@ void TdxBarControl::PlaceIn(TdxDockControl* dock, TdxBarDockingStyle style) {
   SetVisible(true);
 }
 
-void TdxBarControl::SetMoving(bool value) {
-  isMoving_ = value;
-}
-TRect TdxBarControl::GetDragBorders() {
-  return {};
-}
-TPoint TdxBarControl::GetGrabOffset(TdxBarDockingStyle) {
-  return {};
-}
-void TdxBarControl::StorePosition() {}
-
 void TdxBarControl::SetDockingStyle(TdxBarDockingStyle value) {
   if (value != DockingStyle()) isTruncated_ = false;
   Inherited::SetDockingStyle(value);
@@ -160,7 +167,10 @@ void TdxBarControl::ActiveChanged(bool recreateControls) {
   const Alive alive(this);
   Inherited::ActiveChanged(recreateControls);
   if (!alive) return;
-  if (DockControl()) DockControl()->UpdateDock();
+  if (DockControl())
+    DockControl()->UpdateDock();
+  else
+    FitFloatingSize();
   RecalcViewInfo();
   Invalidate();
 }
@@ -172,6 +182,9 @@ bool TdxBarControl::HasCaption() {
 }
 bool TdxBarControl::HasCloseButton() {
   return !IsDocked() && bar_->AllowClose() && !bar_->IsMainMenu() && AllowsClose();
+}
+void TdxBarControl::SetCloseButtonState(BarButtonState value) {
+  if (Store(closeButtonState_, value) && HandleAllocated()) SendMessage(WindowHandle(), WM_NCPAINT);
 }
 bool TdxBarControl::HasCaptionButtons() {
   return false;

@@ -4,6 +4,8 @@
 
 class BarFrame;
 class TdxBar;
+struct BarRow;
+struct BarRowItem;
 
 // The window of a toolbar: docked in a dock site, or floating in a frame of its own. Its BarFrame
 // has what lies outside of the items: frame, caption, buttons, mark.
@@ -30,13 +32,16 @@ class TdxBarControl : public TCustomdxBarControl {
     return IsVerticalDocking(style) ? GetMaxHeight(style) : GetMaxWidth(style);
   }
   virtual TSize CalcLayout(TdxBarDockingStyle style, int length);
-  TSize CalcLayoutForHeight(TdxBarDockingStyle style, int height);
+  // The widest one that is at least as high.
+  TSize CalcFloatingLayoutForHeight(int height);
   // With the frame.
   TSize CalcSizeForStyle(TdxBarDockingStyle style);
   virtual TRect NonClientOffsets(TdxBarDockingStyle style);
   // Along the bar: with its first items and the mark, and with all.
   int GetMinFrameLength(TdxBarDockingStyle style);
   int GetMaxFrameLength(TdxBarDockingStyle style);
+  // Across the bar, when it has that length.
+  int GetFrameThickness(TdxBarDockingStyle style, int frameLength);
   // Several rows: floating, or MultiLine.
   virtual bool IsFullSize();
   virtual bool CanCutFirstLink() { return false; }
@@ -53,18 +58,17 @@ class TdxBarControl : public TCustomdxBarControl {
   void EndPlacing() { --placingCount_; }
   // Moves into another dock, or with nil out of all.
   void PlaceIn(TdxDockControl* dock, TdxBarDockingStyle style);
+  // The user drags it; where he leaves it, its bar remembers.
   bool IsMoving() const { return isMoving_; }
-  // One window follows the mouse, docked and floating.
   void SetMoving(bool value);
-  virtual TRect GetDragBorders();
-  // How far the window's corner lies from the mouse that holds it.
-  TPoint GetGrabOffset(TdxBarDockingStyle style);
+  // As a double click does: out of its dock, or back to where it was docked.
+  void ToggleDocking();
 
   // --- Frame ---
   virtual bool HasCaption();
   virtual bool HasCloseButton();
   BarButtonState CloseButtonState() const { return closeButtonState_; }
-  void SetCloseButtonState(BarButtonState value) { closeButtonState_ = value; }
+  void SetCloseButtonState(BarButtonState value);
   virtual bool HasCaptionButtons();
   virtual bool HasSizeGrip();
   virtual bool HasGrip();
@@ -94,6 +98,7 @@ class TdxBarControl : public TCustomdxBarControl {
   void SetDockingStyle(TdxBarDockingStyle value) override;
   bool IsRealVertical() override { return IsVerticalDocking(DockingStyle()); }
   bool IsVertical() override;
+  void RecalcAll() override;
   void PostRecalc() override;
   bool IsUpdateLocked() override;
   void CalcFontMetrics() override;
@@ -121,6 +126,10 @@ class TdxBarControl : public TCustomdxBarControl {
   bool IsPopupControl() override { return ownsBar_; }
   bool IsInPopupChain() override { return ownsBar_; }
 
+  void DockingStyleChanged() override;
+  void DoMouseLeave() override;
+  TRect GetMouseTrackingRect() override;
+
   // In input, where the toolbar takes and returns the focus.
   ClassRef<TdxBarAccessibilityHelper> AccessibilityHelperClass() override;
   void SelectItemControl(TdxBarItemControl* control) override;
@@ -144,8 +153,20 @@ class TdxBarControl : public TCustomdxBarControl {
  private:
   bool IsOnMark(TPoint point);
   void OpenMarkMenu();
-  // The bar remembers where the user put it.
+  // On ground between the items.
+  bool StartsDrag(TPoint point);
+  // Where the user has put it.
   void StorePosition();
+  void FitFloatingSize();
+  void SizeFloating(int edge, TRect& rect);
+  void KeepOnScreen(TWindowPos& pos);
+
+  bool HasRows(TdxBarDockingStyle style) const;
+  std::vector<BarRowItem> RowItems(TdxBarDockingStyle style);
+  int LeastLength(const std::vector<BarRowItem>& items, TdxBarDockingStyle style);
+  TSize LayOut(const std::vector<BarRowItem>& items, TdxBarDockingStyle style, int length);
+  int FrameLength(TdxBarDockingStyle style);
+  void PlaceRow(const BarRow& row, int across, int available);
 
   TdxBar* bar_ = nullptr;
   BarFrame* frame_ = nullptr;

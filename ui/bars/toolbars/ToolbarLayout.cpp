@@ -1,46 +1,45 @@
 #include <algorithm>
 
 #include "BarItemsLayout.h"
+#include "BarRows.h"
 #include "TdxBar.h"
 #include "TdxBarControl.h"
 #include "TdxBarItem.h"
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
 #include "TdxBarPainter.h"
+#include "TdxDockControl.h"
 
-// How a toolbar measures its items and lays them out: so far in one line.
+// How a toolbar lays its items out: in one line, whose rest is behind the mark, or in rows.
 
 namespace {
 
-// What a line of items needs, along the bar and across.
-struct LineSize {
-  int length = 0;
-  int thickness = 0;
-};
-
-LineSize MeasureLine(TdxBarControl* bar, TdxBarDockingStyle style) {
-  LineSize size;
-  TdxBarItemLinks* links = bar->ItemLinks();
-  for (int i = 0; i < links->VisibleItemCount(); ++i) {
-    TdxBarItemLink* link = links->VisibleItem(i);
-    link->CreateControl();
-    TdxBarItemControl* control = link->Control();
-    if (!control) continue;
-    const int width = control->CalcLayoutWidth();
-    const int height = control->CalcLayoutHeight();
-    const bool isVertical = IsVerticalDocking(style);
-    size.length += bar->GetGroupGap(link) + (isVertical ? height : width);
-    size.thickness = std::max(size.thickness, isVertical ? width : height);
-  }
-  const int empty = bar->Metrics().textSize;
-  return {std::max(size.length, empty), std::max(size.thickness, empty)};
+int SumOf(const std::vector<BarRow>& rows, int BarRow::*field) {
+  int sum = 0;
+  for (const BarRow& row : rows) sum += row.*field;
+  return sum;
 }
+int GreatestOf(const std::vector<BarRow>& rows, int BarRow::*field) {
+  return rows.empty() ? 0 : std::ranges::max(rows, {}, field).*field;
+}
+
+TSize ToSize(TdxBarDockingStyle style, int length, int thickness) {
+  return IsVerticalDocking(style) ? TSize{thickness, length} : TSize{length, thickness};
+}
+
+constexpr int kWholeLine = 1'000'000;
 
 }  // namespace
 
 void TdxBarControl::CalcFontMetrics() {
   Inherited::CalcFontMetrics();
   Layout().metrics.markSize = GetPainter()->GetBarMarkSize();
+  Layout().ForgetItemSizes();
+}
+
+void TdxBarControl::RecalcAll() {
+  Layout().ForgetItemSizes();
+  Inherited::RecalcAll();
 }
 
 int TdxBarControl::GetBorderWidth() {
@@ -52,70 +51,160 @@ TRect TdxBarControl::NonClientOffsets(TdxBarDockingStyle style) {
 }
 
 bool TdxBarControl::IsFullSize() {
-  return !IsDocked() || bar_->MultiLine();
+  return HasRows(DockingStyle());
+}
+bool TdxBarControl::HasRows(TdxBarDockingStyle style) const {
+  return style == dsNone || bar_->MultiLine();
+}
+
+// --- Size ---
+
+std::vector<BarRowItem> TdxBarControl::RowItems(TdxBarDockingStyle style) {
+  std::vector<BarRowItem> items;
+  for (const auto& [link, size] : Layout().ItemSizes()) {
+    const bool isVertical = IsVerticalDocking(style);
+    items.push_back({.length = isVertical ? size.cy : size.cx,
+                     .thickness = isVertical ? size.cx : size.cy,
+                     .beginsGroup = !items.empty() && link->BeginGroup(),
+                     .endsRow = link->Control()->EffectiveAlign() != TdxBarItemAlign::iaLeft});
+  }
+  return items;
+}
+
+// As short as it can be.
+int TdxBarControl::LeastLength(const std::vector<BarRowItem>& items, TdxBarDockingStyle style) {
+  int length = items.empty() ? Metrics().textSize : items.front().length;
+  if (HasRows(style))
+    for (const BarRowItem& item : items) length = std::max(length, item.length);
+  if (style != dsNone) return length;
+  // Its caption has room for the buttons.
+  constexpr int kLeastFloatingWidth = 51;
+  const int close = HasCloseButton() ? GetPainter()->GetCaptionButtonSize().cx : 0;
+  return std::max({length, Metrics().markSize + close, kLeastFloatingWidth});
+}
+
+TSize TdxBarControl::LayOut(const std::vector<BarRowItem>& items, TdxBarDockingStyle style,
+                            int length) {
+  const int least = LeastLength(items, style);
+  const bool hasRows = HasRows(style);
+  const auto rows = BreakIntoRows(
+      items,
+      {.available = hasRows ? std::max(length, least) : kWholeLine, .groupGap = GetBorderWidth()});
+  const int thickness = hasRows ? SumOf(rows, &BarRow::thickness) + SumOf(rows, &BarRow::gap)
+                                : GreatestOf(rows, &BarRow::thickness);
+  const int whole = hasRows ? GreatestOf(rows, &BarRow::length)
+                            : SumOf(rows, &BarRow::length) + SumOf(rows, &BarRow::gap);
+  return ToSize(style, std::max(least, std::min(whole, length)),
+                std::max(thickness, Metrics().textSize));
 }
 
 int TdxBarControl::GetMinWidth(TdxBarDockingStyle style) {
-  return IsVerticalDocking(style) ? MeasureLine(this, style).thickness : Metrics().textSize;
+  const auto items = RowItems(style);
+  return IsVerticalDocking(style) ? LayOut(items, style, kWholeLine).cx : LeastLength(items, style);
 }
 int TdxBarControl::GetMinHeight(TdxBarDockingStyle style) {
-  return IsVerticalDocking(style) ? Metrics().textSize : MeasureLine(this, style).thickness;
+  const auto items = RowItems(style);
+  return IsVerticalDocking(style) ? LeastLength(items, style) : LayOut(items, style, kWholeLine).cy;
 }
 int TdxBarControl::GetMaxWidth(TdxBarDockingStyle style) {
-  const LineSize line = MeasureLine(this, style);
-  return IsVerticalDocking(style) ? line.thickness : line.length;
+  return CalcLayout(style, kWholeLine).cx;
 }
 int TdxBarControl::GetMaxHeight(TdxBarDockingStyle style) {
-  const LineSize line = MeasureLine(this, style);
-  return IsVerticalDocking(style) ? line.length : line.thickness;
+  return CalcLayout(style, kWholeLine).cy;
 }
 
 TSize TdxBarControl::CalcLayout(TdxBarDockingStyle style, int length) {
-  const LineSize line = MeasureLine(this, style);
-  const int used = std::min(length, line.length);
-  return IsVerticalDocking(style) ? TSize{line.thickness, used} : TSize{used, line.thickness};
+  return LayOut(RowItems(style), style, length);
 }
-TSize TdxBarControl::CalcLayoutForHeight(TdxBarDockingStyle style, int height) {
-  return CalcLayout(style, height);
+
+TSize TdxBarControl::CalcFloatingLayoutForHeight(int height) {
+  const auto items = RowItems(dsNone);
+  TSize size = LayOut(items, dsNone, kWholeLine);
+  while (size.cy < height) {
+    // All lengths between a layout's width and the one tried give the same rows.
+    const TSize narrower = LayOut(items, dsNone, size.cx - 1);
+    if (narrower.cx >= size.cx) break;
+    size = narrower;
+  }
+  return size;
 }
+
 TSize TdxBarControl::CalcSizeForStyle(TdxBarDockingStyle style) {
-  const TSize size = CalcLayout(style, GetMaxLength(style));
+  // One that never floated shows all in a row.
+  const int width = bar_->FloatClientWidth();
+  const TSize size = CalcLayout(style, style == dsNone && width > 0 ? width : kWholeLine);
   const TRect offsets = NonClientOffsets(style);
   return {size.cx + offsets.Left + offsets.Right, size.cy + offsets.Top + offsets.Bottom};
 }
 
+int TdxBarControl::FrameLength(TdxBarDockingStyle style) {
+  const TRect offsets = NonClientOffsets(style);
+  return IsVerticalDocking(style) ? offsets.Top + offsets.Bottom : offsets.Left + offsets.Right;
+}
 int TdxBarControl::GetMaxFrameLength(TdxBarDockingStyle style) {
-  const TSize size = CalcSizeForStyle(style);
-  return IsVerticalDocking(style) ? size.cy : size.cx;
+  return GetMaxLength(style) + FrameLength(style);
 }
 int TdxBarControl::GetMinFrameLength(TdxBarDockingStyle style) {
-  return GetMaxFrameLength(style) - GetMaxLength(style) + GetMinLength(style) + Metrics().markSize;
+  const int mark = HasRows(style) ? 0 : Metrics().markSize;
+  return std::min(GetMinLength(style) + mark, GetMaxLength(style)) + FrameLength(style);
+}
+int TdxBarControl::GetFrameThickness(TdxBarDockingStyle style, int frameLength) {
+  const TSize size = CalcLayout(style, frameLength - FrameLength(style));
+  const TRect offsets = NonClientOffsets(style);
+  return IsVerticalDocking(style) ? size.cx + offsets.Left + offsets.Right
+                                  : size.cy + offsets.Top + offsets.Bottom;
 }
 
+// --- Places ---
+
 void TdxBarControl::CalcItemRects() {
-  TdxBarItemLinks* links = ItemLinks();
+  const auto items = RowItems(DockingStyle());
+  const bool isFullSize = IsFullSize();
   const TRect& room = VisibleItemsRect();
-  const bool isVertical = IsRealVertical();
-  int position = isVertical ? room.Top : room.Left;
-  int end = isVertical ? room.Bottom : room.Right;
-  isTruncated_ =
-      links->VisibleItemCount() > 1 && position + MeasureLine(this, DockingStyle()).length > end;
-  if (HasMark()) end -= GetMarkSize();
-  for (int i = 0; i < links->VisibleItemCount(); ++i) {
-    TdxBarItemLink* link = links->VisibleItem(i);
-    link->CreateControl();
-    TdxBarItemControl* control = link->Control();
-    if (!control) continue;
-    const int width = control->CalcLayoutWidth();
-    const int height = control->CalcLayoutHeight();
-    position += GetGroupGap(link);
-    if (i > 0 && position + (isVertical ? height : width) > end) break;
-    const TRect rect =
-        isVertical ? Bounds(room.Left + (room.Width() - width) / 2, position, width, height)
-                   : Bounds(position, room.Top + (room.Height() - height) / 2, width, height);
-    link->SetItemRect(rect);
-    link->SetRowHeight(isVertical ? room.Width() : room.Height());
-    position += isVertical ? height : width;
+  const int length = IsRealVertical() ? room.Height() : room.Width();
+  BarRowRules rules{.available = length, .groupGap = GetBorderWidth(), .keepsGroups = isFullSize};
+  auto rows = BreakIntoRows(items, rules);
+  isTruncated_ = !isFullSize && rows.size() > 1;
+  if (IsDocked() && HasMark()) {
+    rules.available -= GetMarkSize();
+    rows = BreakIntoRows(items, rules);
+  }
+  if (!isFullSize && !rows.empty()) {
+    rows.resize(1);
+    rows.front().thickness = IsRealVertical() ? room.Width() : room.Height();
+  }
+  int across = 0;
+  for (const BarRow& row : rows) {
+    PlaceRow(row, across + row.gap, rules.available);
+    across += row.gap + row.thickness;
+  }
+}
+
+void TdxBarControl::PlaceRow(const BarRow& row, int across, int available) {
+  const auto& items = Layout().ItemSizes();
+  const TRect& room = VisibleItemsRect();
+  int position = 0;
+  for (int i = row.first; i < row.end; ++i) {
+    const auto [link, size] = items[static_cast<std::size_t>(i)];
+    if (i > row.first) position += GetGroupGap(link);
+    int start = position;
+    int end = start + (IsRealVertical() ? size.cy : size.cx);
+    const int rest = std::max(available - end, 0);
+    const TdxBarItemAlign align = link->Control()->EffectiveAlign();
+    if (align != TdxBarItemAlign::iaLeft)
+      end += align == TdxBarItemAlign::iaCenter ? rest / 2 : rest;
+    if (align == TdxBarItemAlign::iaCenter) start += rest / 2;
+    if (align == TdxBarItemAlign::iaRight) start += rest;
+    // Rows of a bar at the side follow each other to the left, as turned lines of text do.
+    link->SetItemRect(
+        IsRealVertical()
+            ? Bounds(room.Right - across - row.thickness + (row.thickness - size.cx) / 2,
+                     room.Top + start, size.cx, end - start)
+            : Bounds(room.Left + start, room.Top + across + (row.thickness - size.cy) / 2,
+                     end - start, size.cy));
+    link->SetRowHeight(row.thickness);
+    link->Control()->SetLastInRow(i + 1 == row.end);
+    position = end;
   }
 }
 
@@ -158,9 +247,16 @@ void TdxBarControlViewInfo::CalcSeparatorInfo(TdxBarItemLink* link) {
 void TdxBarControlViewInfo::AddSeparatorOf(TdxBarItemLink* link, const TRect& item) {
   const int size = Control()->GetBorderWidth();
   const TRect row = Control()->GetItemRect(link->Control());
-  const bool isHorizontal = Control()->IsRealVertical();
-  AddSeparator({link->Control(),
-                isHorizontal ? Bounds(row.Left, item.Top - size, row.Width(), size)
-                             : Bounds(item.Left - size, row.Top, size, row.Height()),
-                isHorizontal});
+  const TRect client = Control()->ClientRect();
+  const int mark = Control()->IsDocked() ? Control()->GetMarkSize() : 0;
+  const bool isVertical = Control()->IsRealVertical();
+  const bool beginsRow = (isVertical ? item.Top : item.Left) == 0;
+  TRect line;
+  if (isVertical)
+    line = beginsRow ? Bounds(row.Right, 0, size, client.Height() - mark)
+                     : Bounds(row.Left, item.Top - size, row.Width(), size);
+  else
+    line = beginsRow ? Bounds(0, row.Top - size, client.Width() - mark, size)
+                     : Bounds(item.Left - size, row.Top, size, row.Height());
+  AddSeparator({link->Control(), line, isVertical != beginsRow});
 }

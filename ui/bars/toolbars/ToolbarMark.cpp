@@ -1,3 +1,4 @@
+#include "BarDragging.h"
 #include "BarStrings.h"
 #include "Guards.h"
 #include "Input.h"
@@ -8,6 +9,7 @@
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
 #include "TdxBarPainter.h"
+#include "TdxBars.h"
 #include "WindowPainting.h"
 #include "WindowRoutines.h"
 
@@ -72,6 +74,9 @@ void TdxBarControl::MouseDown(TMouseButton button, TShiftState shift, int x, int
   const bool wasOpen = MarkState() == msDropped;
   if (wasOpen) SetMarkState(isOnMark ? msHot : msNormal);
   if (!alive) return;
+  if (!isOnMark && button == mbLeft && StartsDrag({x, y}))
+    return shift.Has(ssDouble) ? ToggleDocking()
+                               : bar_->Bars()->Dragging().Drag(this, ClientToScreen({x, y}));
   if (!isOnMark) return Inherited::MouseDown(button, shift, x, y);
   if (button == mbLeft && !wasOpen) SetMarkState(msDropped);
 }

@@ -95,7 +95,41 @@ TEST_F(BarDragTest, GoesToOtherEdges) {
   EXPECT_EQ(Place(one).Bottom, corner.Y + 300);
   one->SetNotDocking({dsRight});
   DragTo(one, {corner.X + 395, corner.Y + 150});
-  EXPECT_EQ(one->DockingStyle(), dsBottom);
+  EXPECT_EQ(one->DockingStyle(), dsNone);
+}
+
+TEST_F(BarDragTest, LeavesItsDockAndComesBackInOneDrag) {
+  const TPoint from = Grip(one);
+  const TPoint away{from.X + 150, from.Y + 150};
+  std::vector<std::function<void()>> steps = {
+      [&] { display().MoveMouse(away); },
+      [&] {
+        EXPECT_FALSE(one->IsDocked());
+        EXPECT_TRUE(PtInRect(Place(one), away));
+        EXPECT_TRUE(IsWindowVisible(one->Control()->WindowHandle()));
+        display().MoveMouse({away.X + 20, away.Y + 30});
+      },
+      [&] {
+        EXPECT_TRUE(PtInRect(Place(one), {away.X + 20, away.Y + 30}));
+        // No dock takes it while Ctrl is held.
+        display().PressKey(VK_CONTROL);
+        display().MoveMouse(from);
+      },
+      [&] { EXPECT_FALSE(one->IsDocked()); },
+      [&] { display().ReleaseKey(VK_CONTROL); },
+      [&] { EXPECT_EQ(one->DockingStyle(), dsTop); },
+      [&] { display().ReleaseButton(); }};
+  const Owned<TTimer> hand(New<TTimer>(nullptr));
+  hand->SetInterval(100);
+  hand->OnTimer = Do([&, next = std::size_t{0}](TObject*) mutable {
+    if (next < steps.size()) steps[next++]();
+  });
+  display().Advance(1000);
+  display().MoveMouse(from);
+  display().PressButton();
+  Application()->ProcessMessages();
+  EXPECT_FALSE(GetCapture());
+  EXPECT_EQ(one->DockingStyle(), dsTop);
 }
 
 TEST_F(BarDragTest, EndsWithItsBarOrItsForm) {

@@ -1,0 +1,124 @@
+#include <algorithm>
+
+#include "BarFrame.h"
+#include "Desktop.h"
+#include "Guards.h"
+#include "Input.h"
+#include "MessageLoop.h"
+#include "Messages.h"
+#include "TdxBar.h"
+#include "TdxBarControl.h"
+#include "TdxBarItemControl.h"
+#include "TdxBarManager.h"
+#include "TdxBarPainter.h"
+#include "TdxBars.h"
+#include "TdxDockControl.h"
+
+// A toolbar in a window of its own: its size, its place on the screen, and the way back to a dock.
+
+void TdxBarControl::FitFloatingSize() {
+  const TSize size = CalcSizeForStyle(dsNone);
+  BeginPlacing();
+  const ScopeExit placed([this] { EndPlacing(); });
+  SetBounds(Left(), Top(), size.cx, size.cy);
+}
+
+// Widths and heights go from one arrangement of the items to the next.
+void TdxBarControl::SizeFloating(int edge, TRect& rect) {
+  const TRect offsets = NonClientOffsets(dsNone);
+  const TSize frame{offsets.Left + offsets.Right, offsets.Top + offsets.Bottom};
+  TSize size{Width(), Height()};
+  if (edge == WMSZ_LEFT || edge == WMSZ_RIGHT)
+    size = CalcLayout(dsNone, rect.Width() - frame.cx);
+  else if (edge == WMSZ_TOP || edge == WMSZ_BOTTOM)
+    size = CalcFloatingLayoutForHeight(rect.Height() - frame.cy);
+  else
+    return void(rect = BoundsRect());
+  size = {size.cx + frame.cx, size.cy + frame.cy};
+  edge == WMSZ_LEFT ? rect.Left = rect.Right - size.cx : rect.Right = rect.Left + size.cx;
+  edge == WMSZ_TOP ? rect.Top = rect.Bottom - size.cy : rect.Bottom = rect.Top + size.cy;
+  // The caption stays within reach.
+  constexpr int kHighest = -15;
+  if (rect.Top < kHighest) OffsetRect(rect, 0, kHighest - rect.Top);
+}
+
+// One that no monitor shows goes to the nearest edge of the one with the mouse.
+void TdxBarControl::KeepOnScreen(TWindowPos& pos) {
+  if (pos.Flags & SWP_NOMOVE && pos.Flags & SWP_NOSIZE) return;
+  const int left = pos.Flags & SWP_NOMOVE ? Left() : pos.X;
+  const int top = pos.Flags & SWP_NOMOVE ? Top() : pos.Y;
+  const int width = pos.Flags & SWP_NOSIZE ? Width() : pos.Width;
+  const int height = pos.Flags & SWP_NOSIZE ? Height() : pos.Height;
+  const TRect wanted = Bounds(left, top, width, height);
+  const auto shows = [&](const TMonitorInfo& monitor) {
+    TRect seen;
+    return IntersectRect(seen, wanted, monitor.WorkArea);
+  };
+  if (wanted.IsEmpty() || std::ranges::any_of(GetMonitors(), shows)) return;
+  TPoint mouse;
+  GetCursorPos(mouse);
+  const TRect area = MonitorFromPoint(mouse).WorkArea;
+  pos.X = std::max(std::min(left, area.Right - width), area.Left);
+  pos.Y = std::max(std::min(top, area.Bottom - height), area.Top);
+  pos.Flags &= ~std::uint32_t{SWP_NOMOVE};
+}
+
+void TdxBarControl::StorePosition() {
+  BeginPlacing();
+  const ScopeExit placed([this] { EndPlacing(); });
+  bar_->SetFloatLeft(Left());
+  bar_->SetFloatTop(Top());
+  bar_->SetFloatClientWidth(ClientWidth());
+  bar_->SetFloatClientHeight(ClientHeight());
+}
+
+void TdxBarControl::SetMoving(bool value) {
+  isMoving_ = value;
+  if (!value && !IsDocked()) StorePosition();
+}
+
+void TdxBarControl::ToggleDocking() {
+  const ObjectLink bar(bar_);
+  TdxDockControl* dock = nullptr;
+  if (!IsDocked()) {
+    dock = bar->DockedDockControl();
+    if (!dock) dock = bar->Bars()->EdgeDock(bar->DockedDockingStyle());
+    if (!dock) dock = bar->Bars()->EdgeDock(dsTop);
+    if (!dock || !dock->CanDockBar(this)) return;
+  }
+  const ObjectLink target(dock);
+  const TdxBarDockingStyle style = dock ? dock->DockingStyle() : dsNone;
+  if (!BarManager()->CanDocking(bar.Get(), style, dock) || !bar || (dock && !target)) return;
+  bar->ApplyDocking(style, dock);
+}
+
+void TdxBarControl::DockingStyleChanged() {
+  Inherited::DockingStyleChanged();
+  if (!HandleAllocated() || IsDocked() || IsInPopupChain()) return;
+  const HWND window = WindowHandle();
+  const bool isFaint = bar_->AlphaBlendValue() < 255;
+  if (!isFaint && !(GetWindowExStyle(window) & WS_EX_LAYERED)) return;
+  SetWindowExStyle(window, GetWindowExStyle(window) | WS_EX_LAYERED);
+  SetLayeredWindowAttributes(window, 0, static_cast<std::uint8_t>(bar_->AlphaBlendValue()),
+                             LWA_ALPHA);
+}
+
+// --- Mouse ---
+
+// All of the window, with its frame.
+TRect TdxBarControl::GetMouseTrackingRect() {
+  const TRect offsets = NonClientOffsets(DockingStyle());
+  return Bounds(-offsets.Left, -offsets.Top, Width(), Height());
+}
+
+void TdxBarControl::DoMouseLeave() {
+  const Alive alive(this);
+  Inherited::DoMouseLeave();
+  if (alive) SetCloseButtonState(bbNormal);
+}
+
+bool TdxBarControl::StartsDrag(TPoint point) {
+  if (!CanDock() && IsDocked()) return false;
+  const TdxBarItemControl* control = ItemControlAtPos(point);
+  return !control && !IsCustomizing() && !IsActive();
+}
