@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "Edges.h"
 #include "Guards.h"
+#include "InOneUpdate.h"
 #include "Published.h"
 #include "Store.h"
 #include "TBitmap.h"
@@ -14,6 +16,7 @@
 #include "TdxBarManager.h"
 #include "TdxBarPainter.h"
 #include "TdxBars.h"
+#include "WindowPainting.h"
 
 void TdxDockControl::Create(TComponent* owner) {
   backgroundBitmap_ = New<TBitmap>();
@@ -291,7 +294,8 @@ int TdxDockControl::CalcDockSize() {
 
 void TdxDockControl::AdjustSize() {
   if (!manager_) return;
-  const int size = CalcDockSize();
+  const int rows = CalcDockSize();
+  const int size = rows > 0 ? rows + 2 * BorderSize() : 0;
   IsVertical() ? SetWidth(size) : SetHeight(size);
 }
 
@@ -324,13 +328,18 @@ void TdxDockControl::FillBackground(HDC dc, const TRect& rect, const TRect& orig
         this, {.dc = dc, .rect = rect, .origin = origin, .brush = brush, .color = color});
 }
 void TdxDockControl::UpdateDockColor() {
-  SetParentColor(true);
+  if (!manager_ || manager_->AutoDockColor()) return SetParentColor(true);
+  SetColor(manager_->DockColor());
 }
 bool TdxDockControl::GetSunkenBorder() {
   return manager_ && manager_->SunkenBorder();
 }
 void TdxDockControl::UpdateFrames() {
+  if (HandleAllocated())
+    SetWindowPos(WindowHandle(), {}, 0, 0, 0, 0,
+                 SWP_NOMOVE | SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE | SWP_FRAMECHANGED);
   UpdateDock();
+  RepaintBars();
 }
 void TdxDockControl::RepaintBars() {
   for (TdxDockRow* row : rows_)
@@ -349,12 +358,28 @@ void TdxDockControl::Dispatch(TMessage& message) {
     case WM_MOUSEACTIVATE:
       message.Result = MA_NOACTIVATE;
       return;
+    case WM_NCCALCSIZE:
+      InflateRect(*reinterpret_cast<TRect*>(message.LParam), -BorderSize(), -BorderSize());
+      return;
+    case WM_NCPAINT:
+      if (BorderSize() > 0) PaintBorder();
+      return;
+    case WM_RBUTTONDOWN:
+      if (manager_ && !manager_->IsCustomizingOrDesigning()) return ShowToolbarsPopup();
+      return Inherited::Dispatch(message);
     case WM_SIZE:
       Inherited::Dispatch(message);
       return UpdateDock();
     default:
       Inherited::Dispatch(message);
   }
+}
+
+void TdxDockControl::PaintBorder() {
+  const HDC dc = GetWindowDC(WindowHandle());
+  TRect frame{0, 0, Width(), Height()};
+  DrawEdge(dc, frame, BDR_SUNKENOUTER, BF_RECT);
+  ReleaseDC(WindowHandle(), dc);
 }
 
 TdxBarAccessibilityHelper* TdxDockControl::AccessibilityHelper() {
@@ -402,8 +427,22 @@ std::span<const Published> TdxBarDockControl::PublishedItems() {
       Property<&TdxBarDockControl::DockAlign, &TdxBarDockControl::SetDockAlign>("Align").Default(
           dalTop),
       PROPERTY(AllowDocking).Default(true),
-      PROPERTY(BarManager),
+      PROPERTY(Anchors).NoDefault().Stored<&TControl::HasOwnAnchors>(),
       PROPERTY(BackgroundBitmap),
+      PROPERTY(BarManager),
+      Property<&TdxBarDockControl::Color, &TdxBarDockControl::SetOwnColor>("Color")
+          .Names(kColorNames)
+          .Stored<&TdxBarDockControl::UseOwnColor>(),
+      PROPERTY(SunkenBorder).Stored<&TdxBarDockControl::UseOwnSunkenBorder>(),
+      PROPERTY(UseOwnColor).Default(false),
+      PROPERTY(UseOwnSunkenBorder).Default(false),
+      PROPERTY(Visible).Default(true),
+      MEMBER(OnClick),
+      MEMBER(OnDblClick),
+      MEMBER(OnMouseDown),
+      MEMBER(OnMouseMove),
+      MEMBER(OnMouseUp),
+      MEMBER(OnResize),
   };
   return items;
 }
@@ -416,5 +455,42 @@ TdxBarDockAlign TdxBarDockControl::DockAlign() const {
   return static_cast<TdxBarDockAlign>(Align());
 }
 void TdxBarDockControl::SetDockAlign(TdxBarDockAlign value) {
-  SetAlign(static_cast<TAlign>(value));
+  if (value == DockAlign()) return;
+  const TAlign align = static_cast<TAlign>(value);
+  if (!BarManager() || BarManager()->IsDestroying()) return SetAlign(align);
+  // Its bars turn with it.
+  InOneUpdate(BarManager(), [&] {
+    SetAlign(align);
+    for (int row = 0; row < RowCount(); ++row)
+      for (const TdxDockCol& column : RowAt(row)->Columns()) {
+        column.barControl->SetDockingStyle(DockingStyle());
+        column.barControl->Bar()->SetChanged(true);
+      }
+  });
+}
+
+void TdxBarDockControl::UpdateDockColor() {
+  if (!useOwnColor_) Inherited::UpdateDockColor();
+}
+void TdxBarDockControl::SetOwnColor(TColor value) {
+  useOwnColor_ = true;
+  SetColor(value);
+}
+void TdxBarDockControl::SetUseOwnColor(bool value) {
+  if (Store(useOwnColor_, value)) UpdateDockColor();
+}
+bool TdxBarDockControl::SunkenBorder() const {
+  return useOwnSunkenBorder_ ? sunkenBorder_ : BarManager() && BarManager()->SunkenBorder();
+}
+void TdxBarDockControl::SetSunkenBorder(bool value) {
+  if (value == GetSunkenBorder()) return;
+  sunkenBorder_ = value;
+  useOwnSunkenBorder_ = true;
+  UpdateFrames();
+}
+void TdxBarDockControl::SetUseOwnSunkenBorder(bool value) {
+  const bool former = GetSunkenBorder();
+  if (!Store(useOwnSunkenBorder_, value)) return;
+  if (value) sunkenBorder_ = former;
+  if (GetSunkenBorder() != former) UpdateFrames();
 }

@@ -131,6 +131,8 @@ class TdxDockControl : public TCustomControl {
   int GetRowThickness(int index);
   int Length() { return IsVertical() ? ClientHeight() : ClientWidth(); }
   void BitmapChanged(TObject* sender) { BackgroundChanged(); }
+  int BorderSize() { return GetSunkenBorder() ? 1 : 0; }
+  void PaintBorder();
 
   TdxBarManager* manager_ = nullptr;
   std::vector<TdxDockRow*> rows_;
@@ -151,4 +153,19 @@ class TdxBarDockControl : public TdxDockControl {
   bool IsPlacedDock() override { return true; }
   TdxBarDockAlign DockAlign() const;
   void SetDockAlign(TdxBarDockAlign value);
+  // Else those of the manager.
+  bool UseOwnColor() const { return useOwnColor_; }
+  void SetUseOwnColor(bool value);
+  void SetOwnColor(TColor value);
+  void UpdateDockColor() override;
+  bool UseOwnSunkenBorder() const { return useOwnSunkenBorder_; }
+  void SetUseOwnSunkenBorder(bool value);
+  bool SunkenBorder() const;
+  void SetSunkenBorder(bool value);
+  bool GetSunkenBorder() override { return SunkenBorder(); }
+
+ private:
+  bool useOwnColor_ = false;
+  bool useOwnSunkenBorder_ = false;
+  bool sunkenBorder_ = false;
 };

@@ -547,7 +547,8 @@ void TdxBarManager::SetLargeButtonArrowWidth(int value) {
   if (value > 1) Put(largeButtonArrowWidth_, value);
 }
 void TdxBarManager::SetSunkenBorder(bool value) {
-  Put(sunkenBorder_, value);
+  if (!Store(sunkenBorder_, value)) return;
+  for (TdxDockControl* dock : std::vector(dockControls_)) dock->UpdateFrames();
 }
 void TdxBarManager::SetAutoAlignBars(bool value) {
   Put(autoAlignBars_, value);

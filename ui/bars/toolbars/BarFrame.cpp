@@ -19,9 +19,11 @@ TPoint BarFrame::InWindow(TPoint screen) const {
 
 int BarFrame::HitTest(TPoint screen, int inherited) const {
   if (inherited == HTCLIENT) return inherited;
+  if (control_->IsPopupControl()) return HTBORDER;
   if (!control_->IsDocked()) return HitTestFloating(InWindow(screen));
-  if (!control_->HasGrip()) return inherited;
   const TPoint client = control_->ScreenToClient(screen);
+  if (control_->HasSizeGrip() && client.X >= control_->ClientWidth()) return HTBOTTOMRIGHT;
+  if (!control_->HasGrip()) return inherited;
   return (control_->IsRealVertical() ? client.Y : client.X) < 0 ? HTCAPTION : inherited;
 }
 
@@ -102,7 +104,12 @@ void BarFrame::Paint(HDC dc) const {
 
 void BarFrame::PaintDocked(HDC dc, const TRect& frame) const {
   TdxBarPainter* painter = control_->GetPainter();
-  painter->DrawGrip(control_, dc, frame, painter->GetBarBackgroundBrush(control_));
+  const HBRUSH brush = painter->GetBarBackgroundBrush(control_);
+  if (control_->Bar()->BorderStyle() == bbsSingle)
+    return painter->DrawGrip(control_, dc, frame, brush);
+  if (!control_->IsStatusBarStyle()) return;
+  painter->FillStatusBarTopBand(control_, dc, frame, brush);
+  if (control_->HasSizeGrip()) painter->DrawStatusBarSizeGrip(control_, dc, frame, brush);
 }
 
 void BarFrame::PaintFloating(HDC dc, const TRect& frame) const {

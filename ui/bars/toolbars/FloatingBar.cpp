@@ -13,11 +13,12 @@
 #include "TdxBarPainter.h"
 #include "TdxBars.h"
 #include "TdxDockControl.h"
+#include "WindowRoutines.h"
 
 // A toolbar in a window of its own: its size, its place on the screen, and the way back to a dock.
 
 void TdxBarControl::FitFloatingSize() {
-  const TSize size = CalcSizeForStyle(dsNone);
+  const TSize size = IsPopupControl() ? GetPopupSize() : CalcSizeForStyle(dsNone);
   BeginPlacing();
   const ScopeExit placed([this] { EndPlacing(); });
   SetBounds(Left(), Top(), size.cx, size.cy);
@@ -61,6 +62,22 @@ void TdxBarControl::KeepOnScreen(TWindowPos& pos) {
   pos.X = std::max(std::min(left, area.Right - width), area.Left);
   pos.Y = std::max(std::min(top, area.Bottom - height), area.Top);
   pos.Flags &= ~std::uint32_t{SWP_NOMOVE};
+}
+
+// Below its opener, or beside that of a bar at the side, and where there is room.
+void TdxBarControl::PlaceAsPopup(const TRect& opener) {
+  const TSize size = GetPopupSize();
+  const bool isBeside = ParentBar() && ParentBar()->IsRealVertical();
+  TPoint corner =
+      isBeside ? TPoint{opener.Right, opener.Top} : TPoint{opener.Right - size.cx, opener.Bottom};
+  const TRect area = GetDesktopWorkArea({opener.Left, opener.Top});
+  if (isBeside && corner.X + size.cx > area.Right) corner.X = opener.Left - size.cx;
+  if (!isBeside && corner.Y + size.cy > area.Bottom) corner.Y = opener.Top - size.cy;
+  corner = {std::max(std::min(corner.X, area.Right - size.cx), area.Left),
+            std::max(std::min(corner.Y, area.Bottom - size.cy), area.Top)};
+  SetOwnerBounds(opener);
+  SetBounds(corner.X, corner.Y, size.cx, size.cy);
+  ShowWindow(WindowHandle(), SW_SHOWNA);
 }
 
 void TdxBarControl::StorePosition() {
@@ -118,7 +135,7 @@ void TdxBarControl::DoMouseLeave() {
 }
 
 bool TdxBarControl::StartsDrag(TPoint point) {
-  if (!CanDock() && IsDocked()) return false;
+  if (IsPopupControl() || (IsDocked() && !CanDock())) return false;
   const TdxBarItemControl* control = ItemControlAtPos(point);
   return !control && !IsCustomizing() && !IsActive();
 }

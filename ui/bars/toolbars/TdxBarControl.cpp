@@ -16,6 +16,7 @@
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
 #include "TdxBarPainter.h"
+#include "TdxBarQuickControl.h"
 #include "TdxBars.h"
 #include "TdxDockControl.h"
 
@@ -189,11 +190,19 @@ void TdxBarControl::SetCloseButtonState(BarButtonState value) {
 bool TdxBarControl::HasCaptionButtons() {
   return false;
 }
+// One that acts as a status bar and lies in the corner of its form.
 bool TdxBarControl::HasSizeGrip() {
-  return false;
+  if (!bar_->SizeGrip() || !DockControl() || !bar_->DockRow() || !IsStatusBarStyle()) return false;
+  TdxDockControl* dock = DockControl();
+  const auto* form = Cast<TCustomForm>(dock->Parent());
+  if (!form || form->WindowState() == wsMaximized) return false;
+  const TRect place = dock->BoundsRect();
+  const TRect client = dock->Parent()->ClientRect();
+  return place.Right == client.Right && place.Bottom == client.Bottom &&
+         dock->IndexOfRow(bar_->DockRow()) == dock->RowCount() - 1;
 }
 bool TdxBarControl::HasGrip() {
-  return IsDocked() && CanDock();
+  return IsDocked() && CanDock() && bar_->BorderStyle() == bbsSingle;
 }
 bool TdxBarControl::HasMDIButtons() {
   return false;
@@ -210,12 +219,11 @@ bool TdxBarControl::CanQuickCustomize() {
 }
 void TdxBarControl::FillQuickCustomizeLinks(TdxBarItemLinks*) {}
 ClassRef<TdxBarControl> TdxBarControl::QuickControlClass() {
-  return TdxBarControl::Class();
+  return TdxBarQuickControl::Class();
 }
 void TdxBarControl::ResetParentMarkState() {
   if (ParentBar()) ParentBar()->SetMarkState(msNormal);
 }
-void TdxBarControl::PlaceAsPopup(const TRect&) {}
 TdxBarAccessibilityHelper* TdxBarControl::MarkAccessibilityHelper() {
   if (!markHelper_) markHelper_ = MarkAccessibilityHelperClass().New(static_cast<TObject*>(this));
   return markHelper_;

@@ -152,7 +152,7 @@ class TdxBarControl : public TCustomdxBarControl {
 
  private:
   bool IsOnMark(TPoint point);
-  void OpenMarkMenu();
+  void OpenQuickControl();
   // On ground between the items.
   bool StartsDrag(TPoint point);
   // Where the user has put it.

@@ -2,7 +2,6 @@
 #include "BarStrings.h"
 #include "Guards.h"
 #include "Input.h"
-#include "MarkMenu.h"
 #include "TdxBar.h"
 #include "TdxBarControl.h"
 #include "TdxBarItem.h"
@@ -13,7 +12,7 @@
 #include "WindowPainting.h"
 #include "WindowRoutines.h"
 
-// The mark at a toolbar's end, and the menu that it opens.
+// The mark at a toolbar's end, and what it opens.
 
 std::string TdxBarControl::GetMarkHint() {
   return ResourceStringText(dxSBAR_MOREBUTTONS);
@@ -41,21 +40,21 @@ void TdxBarControl::SetMarkState(TdxBarMarkState value) {
   Inherited::SetMarkState(value);
   if (IsDying()) return;
   GetPainter()->InvalidateBarMark(this);
-  if (value == msDropped) return OpenMarkMenu();
-  if (wasOpen && Is<MarkMenu>(ChildBar())) ChildBar()->HideControl();
+  if (value == msDropped) return OpenQuickControl();
+  if (TCustomdxBarControl* popup = ChildBar();
+      wasOpen && popup && popup->IsQuickCustomizationControl())
+    ObjectLife::End(popup);
   if (alive) BarManager()->ShowItemHint(value == msHot, GetMarkHint(), this);
 }
 
-void TdxBarControl::OpenMarkMenu() {
-  auto* menu = New<MarkMenu>(static_cast<TComponent*>(BarManager()));
-  FillMarkLinks(menu->ItemLinks());
-  SetChildBar(menu);
-  const TRect mark = GetMarkRectOnScreen();
-  const bool isVertical = IsRealVertical();
-  menu->SetBounds(isVertical ? mark.Right : mark.Left, isVertical ? mark.Top : mark.Bottom,
-                  menu->Width(), menu->Height());
-  menu->SetOwnerExtent(isVertical ? TSize{mark.Width(), 0} : TSize{0, mark.Height()});
-  menu->Show();
+void TdxBarControl::OpenQuickControl() {
+  TdxBarControl* popup = QuickControlClass().New(&TdxBarControl::CreateForPopup,
+                                                 static_cast<TCustomdxBarControl*>(this), bar_);
+  SetChildBar(popup);
+  FillMarkLinks(popup->ItemLinks());
+  popup->HandleNeeded();
+  popup->PlaceAsPopup(GetMarkRectOnScreen());
+  popup->SetActive(true);
 }
 
 void TdxBarControl::FillMarkLinks(TdxBarItemLinks* links) {
@@ -86,22 +85,4 @@ void TdxBarControl::MouseMove(TShiftState shift, int x, int y) {
   Inherited::MouseMove(shift, x, y);
   if (alive && MarkState() != msDropped && !IsActive())
     SetMarkState(IsOnMark({x, y}) ? msHot : msNormal);
-}
-
-// --- The menu ---
-
-void MarkMenu::DoCloseUp() {
-  Inherited::DoCloseUp();
-  if (ParentBar()) ParentBar()->SetMarkState(msNormal);
-}
-
-// The toolbar was not active: nothing is to be closed there.
-void MarkMenu::CloseUp() {
-  const Alive alive(this);
-  SetActive(false);
-  if (alive) HideControl();
-}
-
-void MarkMenu::HandleKeyPress(char& key) {
-  if (key != VK_LEFT && key != VK_RIGHT) Inherited::HandleKeyPress(key);
 }

@@ -1,6 +1,6 @@
 #include "BarsTest.h"
-#include "MarkMenu.h"
 #include "ReferencePicture.h"
+#include "TdxBarQuickControl.h"
 
 namespace {
 
@@ -16,7 +16,7 @@ class MarkTest : public BarsTest {
           Do([this](TObject* sender) { clicked += static_cast<TdxBarItem*>(sender)->Caption(); });
     }
   }
-  MarkMenu* Menu() { return Cast<MarkMenu>(bar->Control()->ChildBar()); }
+  TdxBarQuickControl* Menu() { return Cast<TdxBarQuickControl>(bar->Control()->ChildBar()); }
   void ClickMark() {
     const TRect rect = bar->Control()->GetMarkRectOnScreen();
     ClickAt({(rect.Left + rect.Right) / 2, (rect.Top + rect.Bottom) / 2});
