@@ -94,14 +94,20 @@ HRGN TdxCustomRibbon::CreateContextsRegion() {
 
 // --- The frame ---
 
+// While the ribbon moves to another form, that may be one of any class.
+void TdxCustomRibbon::RefreshFormFrame() {
+  if (!captionHelper_) return;
+  if (auto* form = Cast<TdxRibbonHostForm>(GetParentForm(this))) form->RecalcFormFrame();
+}
+
 void TdxCustomRibbon::AddFormPart(TObject* part) {
   formParts_.emplace_back(part);
-  if (captionHelper_) static_cast<TdxRibbonHostForm*>(GetParentForm(this))->RecalcFormFrame();
+  RefreshFormFrame();
 }
 void TdxCustomRibbon::RemoveFormPart(TObject* part) {
   std::erase_if(formParts_,
                 [part](const ObjectLink<TObject>& each) { return !each || each == part; });
-  if (captionHelper_) static_cast<TdxRibbonHostForm*>(GetParentForm(this))->RecalcFormFrame();
+  RefreshFormFrame();
 }
 
 const IdxRibbonFormBorderPart* TdxCustomRibbon::FormStatusBar() {

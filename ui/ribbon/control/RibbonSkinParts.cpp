@@ -2,10 +2,9 @@
 #include "InOneUpdate.h"
 #include "SavedDC.h"
 #include "Store.h"
-#include "TdxBar.h"
-#include "TdxRibbonCustomBarControl.h"
 #include "TFont.h"
 #include "TcxEventHandlerCollection.h"
+#include "TdxBar.h"
 #include "TdxBarScreenTip.h"
 #include "TdxBarSkinManager.h"
 #include "TdxCustomRibbon.h"
@@ -13,6 +12,7 @@
 #include "TdxFader.h"
 #include "TdxRibbonApplicationButton.h"
 #include "TdxRibbonBarPainter.h"
+#include "TdxRibbonCustomBarControl.h"
 #include "TdxRibbonFonts.h"
 #include "TdxRibbonGroupsDockControl.h"
 #include "TdxRibbonQuickAccessToolbar.h"
@@ -71,6 +71,8 @@ void TdxCustomRibbon::RefreshLook() {
   if (!alive) return;
   if (activeTab_) activeTab_->DockControl()->RepaintAll();
   quickAccessToolbar_->DockControl()->RepaintAll();
+  RefreshFormFrame();
+  if (!alive) return;
   skinChangeHandlers_->InvokeAll(this, nullptr);
 }
 

@@ -231,6 +231,7 @@ class TdxCustomRibbon : public TcxControl,
  private:
   void TakeFirstSkin();
   void RefreshBars();
+  void RefreshFormFrame();
   void AttachToForm();
   const IdxRibbonFormBorderPart* FormStatusBar();
   void ChangeTab(TdxRibbonTab* value, bool canRefuse);

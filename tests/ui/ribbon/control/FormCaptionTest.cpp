@@ -1,0 +1,93 @@
+#include "ReferencePicture.h"
+#include "RibbonTest.h"
+#include "TFont.h"
+#include "TdxRibbonContextsViewInfo.h"
+#include "TdxRibbonHostForm.h"
+#include "TdxRibbonViewInfo.h"
+
+namespace {
+
+// A form whose caption the ribbon paints.
+class FormCaptionTest : public RibbonTest {
+ protected:
+  void SetUp() override {
+    RibbonTest::SetUp();
+    Free(form);
+    form = New<TdxRibbonHostForm>(&TdxRibbonHostForm::CreateNew, Application());
+    form->Font()->SetName("Calibri");
+    form->Font()->SetHeight(-13);
+    form->SetCaption("Satellites");
+    form->SetBounds(20, 20, 500, 300);
+    manager = New<TdxBarManager>(form);
+    ribbon = New<TdxCustomRibbon>(form);
+    ribbon->SetBarManager(manager);
+    AddGroup(AddTab("Home"), "Clipboard", {"Cut", "Copy", "Paste"});
+    TdxRibbonTab* line = AddTab("Line");
+    AddGroup(line, "Colours", {"Peak", "Average"});
+    context = ribbon->Contexts()->AddContext();
+    context->SetCaption("Chart");
+    context->SetColor(RGB(0xF6, 0xAD, 0x55));
+    context->SetVisible(true);
+    line->SetContext(context);
+    ribbon->SetSupportNonClientDrawing(true);
+    ribbon->SetParent(form);
+    form->Show();
+    Application()->ProcessMessages();
+  }
+  TRect ContextPlace() { return ribbon->ViewInfo().Contexts().Bounds(); }
+
+  TdxRibbonContext* context = nullptr;
+};
+
+TEST_F(FormCaptionTest, IsPartOfTheRibbon) {
+  PixelImage sheet(500, 3 * 170, 24);
+  int row = 0;
+  for (const char* skin : {"Blue", "Black", "Silver"}) {
+    ribbon->SetRibbonSkinName(skin);
+    ribbon->SetDocumentName(row == 1 ? "default.azd" : "");
+    Application()->ProcessMessages();
+    const PixelImage screen = display().Screen();
+    for (int y = 0; y < 170; ++y)
+      std::copy_n(screen.Row(20 + y) + 20, sheet.width, sheet.Row(170 * row + y));
+    ++row;
+  }
+  for (std::uint32_t& pixel : sheet.pixels) pixel |= 0xFF000000;
+  EXPECT_TRUE(MatchesPicture(sheet, "ui/ribbon/control/caption.png"));
+}
+
+TEST_F(FormCaptionTest, AContextInTheCaptionLeadsToItsTab) {
+  const TRect place = ContextPlace();
+  ASSERT_FALSE(place.IsEmpty());
+  ClickAt(ribbon->ClientToScreen({place.Left + 10, place.Top + 10}));
+  EXPECT_TRUE(context->Tab(0)->Active());
+  context->SetVisible(false);
+  EXPECT_TRUE(ContextPlace().IsEmpty());
+}
+
+TEST_F(FormCaptionTest, ADoubleClickOnTheApplicationButtonClosesTheForm) {
+  const TRect button = ribbon->ViewInfo().ApplicationButtonImageBounds();
+  ASSERT_FALSE(button.IsEmpty());
+  display().DoubleClick(ribbon->ClientToScreen({button.Left + 20, button.Top + 20}));
+  Application()->ProcessMessages();
+  EXPECT_FALSE(form->Visible());
+}
+
+TEST_F(FormCaptionTest, StaysBehindWhenTheRibbonMovesToAPlainForm) {
+  auto* plain = New<TForm>(&TForm::CreateNew, Application());
+  plain->Font()->SetHeight(-20);
+  ribbon->SetParent(plain);
+  EXPECT_EQ(ribbon->FormCaptionHelper(), nullptr);
+  ribbon->SetParent(form);
+  EXPECT_NE(ribbon->FormCaptionHelper(), nullptr);
+  Free(plain);
+}
+
+TEST_F(FormCaptionTest, GoesBackToTheDesktop) {
+  const int height = ribbon->Height();
+  ribbon->SetSupportNonClientDrawing(false);
+  EXPECT_LT(ribbon->Height(), height);
+  EXPECT_EQ(ribbon->FormCaptionHelper(), nullptr);
+  EXPECT_TRUE(ContextPlace().IsEmpty());
+}
+
+}  // namespace
