@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "CustomizationForm.h"
 #include "TdxBarComponentList.h"
 #include "TdxBarDesignController.h"
 #include "TdxBarManager.h"
@@ -15,6 +16,7 @@ void TdxBarComponent::NotifyListsChanged(bool allChanged) {
   if (IsIn(csDestroying)) return;
   for (TdxBarComponentList* list : std::vector(lists_))
     list->MemberChanged(allChanged ? nullptr : this);
+  if (manager_) CustomizedBarsChanged(manager_);
 }
 
 bool TdxBarComponent::CanDeleteObject(bool) {

@@ -1,11 +1,14 @@
 #include "TdxBarDesignController.h"
-#include "TdxBarItemLink.h"
 
+#include "BarLookups.h"
+#include "CustomizationForm.h"
 #include "SharedObject.h"
 #include "TdxBarControl.h"
+#include "TdxBarCustomizingPopup.h"
 #include "TdxBarItem.h"
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
+#include "ToolbarEntries.h"
 
 namespace {
 
@@ -49,6 +52,7 @@ void TdxBarDesignController::SelectObject(TObject* object, TdxBarSelectionOperat
   lastSelected_ = object;
   if (former) former->RepaintSelection();
   if (LastSelectedItem()) LastSelectedItem()->RepaintSelection();
+  CustomizedSelectionChanged();
 }
 
 void TdxBarDesignController::ClearDesignSelection() {
@@ -64,7 +68,17 @@ bool TdxBarDesignController::SelectParentOnEscape() {
 // --- Menus ---
 
 void TdxBarDesignController::ShowLinkPopup(TCustomdxBarControl*, TdxBarItemLink*) {}
-void TdxBarDesignController::ShowToolbarsPopup(TdxBarManager*, TdxBarPainter*) {}
+
+void TdxBarDesignController::ShowToolbarsPopup(TdxBarManager* manager, TdxBarPainter*) {
+  const ObjectLink alive(manager);
+  CloseActiveBarControl();
+  if (!alive) return;
+  TdxBarCustomizingPopup::ShowFor(manager, [manager](TdxBarItemLinks* links) {
+    FillWithToolbars(links);
+    manager->OnShowToolbarsPopup(manager, links);
+  });
+}
+
 void TdxBarDesignController::ShowQuickControl(TdxBarControl*, const TRect&) {}
 
 TdxBarControl* TdxBarDesignController::QuickControl() const {

@@ -1,12 +1,17 @@
-#include "TCustomdxBarControl.h"
+#include "Input.h"
+#include "TdxBarControl.h"
 #include "TdxBarDesignController.h"
+#include "TdxBarDragInfo.h"
 #include "TdxBarItemLink.h"
 #include "TdxBarManager.h"
+#include "TdxBarSubItem.h"
+#include "WindowRoutines.h"
 
 // What the mouse does in a bar window while it is customized.
 
+// Menus of no bar are as the program made them.
 bool TCustomdxBarControl::IsCustomizing() {
-  return BarManager()->IsCustomizingOrDesigning();
+  return BarManager()->IsCustomizingOrDesigning() && !IsInPopupChain();
 }
 
 bool TCustomdxBarControl::IsCustomizingFor(TdxBarManager* manager, HWND window) {
@@ -14,7 +19,8 @@ bool TCustomdxBarControl::IsCustomizingFor(TdxBarManager* manager, HWND window) 
 }
 
 bool TCustomdxBarControl::AllowsCustomizing() {
-  return BarManager()->IsDesigning();
+  const auto* opener = Cast<TdxBarSubItem>(GetLinksOwnerObject());
+  return BarManager()->IsDesigning() || (opener && opener->AllowCustomizing);
 }
 
 bool TCustomdxBarControl::CanShowCustomizingPopup(bool rightButton) {
@@ -23,13 +29,38 @@ bool TCustomdxBarControl::CanShowCustomizingPopup(bool rightButton) {
 }
 
 void TCustomdxBarControl::ShowCustomizingPopupFor(TdxBarItemControl* control) {
-  if (control) GetBarDesignController()->ShowLinkPopup(this, control->ItemLink());
+  if (!IsCustomizing()) {
+    if (GetKind() == bkToolbar)
+      GetBarDesignController()->ShowToolbarsPopup(BarManager(), GetPainter());
+  } else if (control) {
+    GetBarDesignController()->ShowLinkPopup(this, control->ItemLink());
+  }
 }
 
 void TCustomdxBarControl::DesignSelectControl(TdxBarItemControl* control, TMouseButton button,
-                                              TShiftState shift) {
-  SelectItemControl(control);
-  GetBarDesignController()->SelectObject(control ? control->ItemLink() : GetLinksOwnerObject());
+                                              TShiftState) {
+  TdxBarDesignController* designer = GetBarDesignController();
+  const Alive alive(this);
+  const ObjectLink pressed(control);
+  if (!control) {
+    SetActive(false);
+    if (alive) designer->SelectObject(GetLinksOwnerObject());
+    return;
+  }
+  designer->SelectObject(control->ItemLink());
+  const bool wasOpen = control->IsDroppedDown();
+  if (alive && pressed) SelectItemControl(control);
+  // Its menu is customized in its place.
+  if (!alive || !pressed || button != mbLeft || !pressed->HasSubMenu()) return;
+  pressed->SetSelectedByMouse(true);
+  wasOpen ? pressed->ControlInactivate(true) : pressed->ControlActivate(true, true);
 }
 
-void TCustomdxBarControl::BeginDragItem(TPoint point, bool sameSelection) {}
+void TCustomdxBarControl::BeginDragItem(TPoint point, bool) {
+  const ObjectLink manager(BarManager());
+  const ObjectLink link(GetBarDesignController()->SelectedItemLink(BarManager()));
+  if (!link || link->BarControl() != this) return;
+  const TPoint press = ClientToScreen(point);
+  if (DragDetectAt(WindowHandle(), press) == ddDrag && manager && link)
+    manager->DragInfo().DragAndDrop(link->Item(), link.Get(), press);
+}

@@ -19,7 +19,7 @@ TdxBarItemControl* TCustomdxBarControl::ItemControlAtPos(TPoint point) {
 BarHit TCustomdxBarControl::ItemAtPos(TPoint point) {
   BarHit hit{.isVertical = IsVerticalLayout()};
   TdxBarItemControl* control = ItemControlAtPos(point);
-  TRect rect = GetItemRect(control);
+  TRect rect = control ? GetItemRect(control) : TRect();
   for (const auto& separator : viewInfo_->Separators()) {
     if (control || !PtInRect(separator.rect, point)) continue;
     control = separator.control;

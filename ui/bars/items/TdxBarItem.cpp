@@ -480,11 +480,6 @@ void TdxBarItem::VisibleChanged() {
 std::string TdxBarItem::GetNewItemCaption() {
   return ResourceStringText(dxSBAR_NEWITEMCAPTION);
 }
-void TdxBarItem::DrawCustomizingItem(TcxCanvas*, const TRect&, bool) {}
-void TdxBarItem::DrawCustomizingImage(TcxCanvas* canvas, const TRect& rect, bool) {
-  canvas->FillRectWithColor(rect, clWindow);
-}
-
 bool TdxBarItem::CanDeleteObject(bool force) {
   return (LinkCount() > 0 && !force) || Inherited::CanDeleteObject(force);
 }

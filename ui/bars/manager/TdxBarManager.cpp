@@ -14,6 +14,7 @@
 #include "BarOwnerWindow.h"
 #include "BarPainterClasses.h"
 #include "BarStrings.h"
+#include "CustomizationForm.h"
 #include "Desktop.h"
 #include "Guards.h"
 #include "Identifier.h"
@@ -29,6 +30,7 @@
 #include "TWriter.h"
 #include "TcxEventHandlerCollection.h"
 #include "TdxBarBackgrounds.h"
+#include "TdxBarDesignController.h"
 #include "TdxBarDragInfo.h"
 #include "TdxBarGroup.h"
 #include "TdxBarItem.h"
@@ -375,6 +377,7 @@ TdxBar* TdxBarManager::AddToolBar(bool isMainMenu, bool askName) {
     bar->SetIsMainMenu(isMainMenu);
     bar->SetVisible(true);
   });
+  GetBarDesignController()->SelectObject(bar);
   return bar;
 }
 
@@ -420,9 +423,11 @@ TdxBarItem* TdxBarManager::AddItem(ClassRef<TdxBarItem> itemClass) {
 
 void TdxBarManager::RegisterItem(TdxBarItem* item) {
   items_.push_back(item);
+  CustomizedBarsChanged(this);
 }
 void TdxBarManager::UnregisterItem(TdxBarItem* item) {
   std::erase(items_, item);
+  CustomizedBarsChanged(this);
 }
 void TdxBarManager::MoveItem(int from, int to) {
   TdxBarItem* item = items_.at(static_cast<std::size_t>(from));
@@ -493,6 +498,7 @@ void TdxBarManager::ChangeStyle() {
     if (TdxBarControl* control = bars_->Item(i)->Control()) control->PainterChanged();
   for (TdxDockControl* dock : std::vector(dockControls_)) dock->BackgroundChanged();
   RecalcAllBars();
+  CustomizedStyleChanged(this);
 }
 
 void TdxBarManager::AssignLookAndFeel(TcxLookAndFeel* target) {
@@ -614,9 +620,22 @@ void TdxBarManager::ShowItemHint(bool show, const std::string& text, TObject* ob
 }
 
 void TdxBarManager::Customizing(bool value) {
-  if (!Store(isCustomizing_, value)) return;
-  for (int i = 0; i < bars_->ItemCount(); ++i) bars_->Item(i)->ItemLinks()->RebuildLists();
-  RecalcAllBars();
+  if (value == isCustomizing_ || (value && ActiveCustomizationForm())) return;
+  const Alive alive(this);
+  CloseActiveBarControl();
+  if (!alive) return;
+  for (int i = 0; alive && i < bars_->ItemCount(); ++i)
+    if (TdxBarControl* control = bars_->Item(i)->Control()) control->HotSelectControl(nullptr);
+  if (!alive) return;
+  isCustomizing_ = value;
+  GetBarDesignController()->ClearDesignSelection();
+  InOneUpdate(this, [this] {
+    for (int i = 0; i < bars_->ItemCount(); ++i) bars_->Item(i)->ItemLinks()->RebuildLists();
+    for (TdxBarItem* item : items_)
+      if (TdxBarItemLinks* links = item->GetItemLinks()) links->RebuildLists();
+    RecalcAllBars();
+  });
+  if (alive) value ? ShowCustomizationForm(this) : HideCustomizationForm(this);
 }
 
 void TdxBarManager::ImagesChanged(TdxBarImageKind) {
@@ -624,5 +643,6 @@ void TdxBarManager::ImagesChanged(TdxBarImageKind) {
 }
 
 void TdxBarManager::DesignerModified() {
+  CustomizedBarsChanged(this);
   if (!IsLoading() && !IsUpdateLocked() && !IsDestroying()) isModified_ = true;
 }

@@ -1,6 +1,7 @@
 #include "TdxBars.h"
 
 #include "BarDragging.h"
+#include "CustomizationForm.h"
 #include "TdxBarManager.h"
 #include "TdxDockControl.h"
 
@@ -49,4 +50,5 @@ void TdxBars::FireChange(TcxComponentCollectionItem* item,
                          TcxComponentCollectionNotification action) {
   Inherited::FireChange(item, action);
   if (action == TcxComponentCollectionNotification::Changed) manager_->DesignerModified();
+  CustomizedBarsChanged(manager_);
 }

@@ -1,3 +1,4 @@
+#include "BarDrawing.h"
 #include "BarItemsLayout.h"
 #include "Guards.h"
 #include "MessageLoop.h"
@@ -71,7 +72,10 @@ void TCustomdxBarControl::DrawItem(TdxBarItemControl* control, TcxCanvas* canvas
                                    const TRect& rect) {
   const ScopedClip clip(canvas);
   canvas->IntersectClipWithRect(rect);
+  const ObjectLink link(control->ItemLink());
   control->Paint(canvas, rect, GetPaintTypeOf(control));
+  if (link && IsCustomizing() && link->IsSelectedAlone())
+    FrameRectInColor(canvas->CanvasHandle(), rect, clWindowText);
 }
 
 void TCustomdxBarControl::RepaintItemControl(TdxBarItemControl* control) {

@@ -1,0 +1,173 @@
+#include "BarLookups.h"
+#include "BarsTest.h"
+#include "CustomizationForm.h"
+#include "CustomizingList.h"
+#include "ReferencePicture.h"
+#include "TButton.h"
+#include "TPageControl.h"
+#include "TStrings.h"
+#include "TdxBarCustomCustomizationForm.h"
+#include "TdxBarDesignController.h"
+
+namespace {
+
+template <class Control>
+Control* Find(TWinControl* parent, const std::string& text = {}) {
+  for (int i = 0; i < parent->ControlCount(); ++i) {
+    TControl* control = parent->Controls(i);
+    if (!control->Visible()) continue;
+    if (auto* found = Cast<Control>(control); found && (text.empty() || found->Caption() == text))
+      return found;
+    if (auto* inside = Cast<TWinControl>(control))
+      if (Control* found = Find<Control>(inside, text)) return found;
+  }
+  return nullptr;
+}
+
+// A bar with two commands and a menu, and one command that is on no bar.
+class CustomizingTest : public BarsTest {
+ protected:
+  void SetUp() override {
+    BarsTest::SetUp();
+    tools = AddBar("Tools");
+    menu = Add<TdxBarSubItem>(tools, "More");
+    open = Add(tools, "Open");
+    save = Add(tools, "Save");
+    print = Add(menu, "Print");
+    help = New<TdxBarButton>(form);
+    help->SetCaption("Help");
+    for (TdxBarItem* item : std::initializer_list<TdxBarItem*>{menu, open, save, print, help})
+      item->SetCategory(0);
+    form->SetBounds(100, 60, form->Width(), form->Height());
+    Application()->ProcessMessages();
+  }
+
+  // --- The user's way there ---
+  void OpenWindow() {
+    ClickAt(Middle(open), 2);
+    auto* popup = GetActiveBarControl();
+    ASSERT_TRUE(popup);
+    TdxBarItemLinks* entries = popup->ItemLinks();
+    ClickAt(Middle(entries->Item(entries->Count() - 1)->Item()));
+    window = ActiveCustomizationForm();
+    ASSERT_TRUE(window);
+    // Beside the form.
+    window->SetBounds(540, 60, window->Width(), window->Height());
+    Application()->ProcessMessages();
+  }
+  void ClickAt(TPoint point, int button = 1) {
+    MoveTo(point);
+    display().PressButton(button);
+    Application()->ProcessMessages();
+    display().ReleaseButton(button);
+    Application()->ProcessMessages();
+  }
+  void ClickTab(int page) {
+    auto* pages = Find<TPageControl>(window);
+    const TRect tab = pages->TabRect(pages->Pages(page));
+    ClickAt(pages->ClientToScreen({(tab.Left + tab.Right) / 2, (tab.Top + tab.Bottom) / 2}));
+  }
+  TPoint Row(const std::string& text) {
+    auto* list = Find<CustomizingList>(window);
+    const TRect row = list->ItemRect(list->Items()->IndexOf(text));
+    return list->ClientToScreen({row.Left + 60, (row.Top + row.Bottom) / 2});
+  }
+  void ClickButton(const char* caption) { Click(Find<TButton>(window, caption)); }
+
+  // The drag has loops of its own: the hand goes on when they wait.
+  void DragOver(TPoint from, const std::vector<TPoint>& way) {
+    display().Advance(1000);
+    MoveTo(from);
+    display().PressButton();
+    for (const TPoint point : way) display().WhenIdle([=, this] { display().MoveMouse(point); });
+    display().WhenIdle([this] { display().ReleaseButton(); });
+    Application()->ProcessMessages();
+  }
+  void DragTo(TPoint from, TPoint to) { DragOver(from, {to}); }
+  TPoint Before(TdxBarItem* item, int link = 0) {
+    const TRect rect = ScreenRect(ControlOf(item, link));
+    return {rect.Left + 3, (rect.Top + rect.Bottom) / 2};
+  }
+  TPoint Behind(TdxBarItem* item, int link = 0) {
+    const TRect rect = ScreenRect(ControlOf(item, link));
+    return {rect.Right - 3, (rect.Top + rect.Bottom) / 2};
+  }
+  static std::string Links(auto* owner) {
+    std::string text;
+    for (int i = 0; i < owner->ItemLinks()->Count(); ++i) {
+      TdxBarItemLink* link = owner->ItemLinks()->Item(i);
+      text += (i == 0 ? "" : link->BeginGroup() ? " | " : " ") + link->Caption();
+    }
+    return text;
+  }
+
+  TdxBar* tools = nullptr;
+  TdxBarSubItem* menu = nullptr;
+  TdxBarButton* open = nullptr;
+  TdxBarButton* save = nullptr;
+  TdxBarButton* print = nullptr;
+  TdxBarButton* help = nullptr;
+  TdxBarCustomCustomizationForm* window = nullptr;
+};
+
+TEST_F(CustomizingTest, CommandsAreDraggedFromTheListAndBetweenBars) {
+  TdxBar* other = AddBar("Other");
+  Application()->ProcessMessages();
+  OpenWindow();
+  ClickTab(1);
+  DragTo(Row("Help"), Before(save));
+  EXPECT_EQ(Links(tools), "More Open Help Save");
+  DragTo(Middle(save), Before(open));
+  EXPECT_EQ(Links(tools), "More Save Open Help");
+  const TPoint empty = other->Control()->ClientToScreen({4, 4});
+  DragTo(Middle(open), empty);
+  EXPECT_EQ(Links(tools), "More Save Help");
+  EXPECT_EQ(Links(other), "Open");
+  // Into a menu, which opens on the way.
+  DragOver(Middle(open), {Middle(menu), {Middle(menu).X, Middle(menu).Y + 30}});
+  EXPECT_EQ(Links(menu), "Print Open");
+  // Out of all.
+  DragTo(Middle(save), form->ClientToScreen({200, 250}));
+  EXPECT_EQ(Links(tools), "More Help");
+  EXPECT_TRUE(save);
+}
+
+// The hands do in the dialog what they are told before it opens.
+TEST_F(CustomizingTest, ToolbarsAreMadeRenamedHiddenAndDeleted) {
+  OpenWindow();
+  display().WhenIdle([&] { Press("Mine<enter>"); });
+  ClickButton("&New...");
+  TdxBar* mine = manager->BarByCaption("Mine");
+  ASSERT_TRUE(mine);
+  display().WhenIdle([&] { Press("Yours<enter>"); });
+  ClickButton("R&ename...");
+  EXPECT_EQ(mine->Caption(), "Yours");
+  const TPoint row = Row("Yours");
+  ClickAt({row.X - 55, row.Y});
+  EXPECT_FALSE(mine->Visible());
+  Press("<space>");
+  EXPECT_TRUE(mine->Visible());
+  display().WhenIdle([&] { Press("<enter>"); });
+  Press("<del>");
+  EXPECT_FALSE(manager->BarByCaption("Yours"));
+  Press("<esc>");
+  EXPECT_FALSE(ActiveCustomizationForm());
+  EXPECT_FALSE(manager->IsCustomizing());
+}
+
+TEST_F(CustomizingTest, AMarkShowsWhereACommandWillStand) {
+  OpenWindow();
+  ClickTab(1);
+  MoveTo(Row("Help"));
+  display().PressButton();
+  display().MoveMouse(Behind(open));
+  PixelImage shown;
+  display().WhenIdle([&] {
+    shown = display().Screen();
+    display().ReleaseButton();
+  });
+  Application()->ProcessMessages();
+  EXPECT_TRUE(MatchesPicture(shown, "ui/bars/customizing/drag.png"));
+}
+
+}  // namespace

@@ -1,0 +1,33 @@
+#include "CommandsList.h"
+
+#include "Input.h"
+#include "TdxBarDragInfo.h"
+#include "TdxBarItem.h"
+#include "TdxBarManager.h"
+#include "WindowRoutines.h"
+
+void CommandsList::Create(TComponent* owner) {
+  Inherited::Create(owner);
+  constexpr int kRowHeight = 24;
+  SetItemHeight(kRowHeight);
+}
+
+void CommandsList::Dispatch(TMessage& message) {
+  const Alive alive(this);
+  Inherited::Dispatch(message);
+  if (alive && message.Msg == WM_LBUTTONDOWN) DragFrom(ParamToPoint(message.LParam));
+}
+
+void CommandsList::DragFrom(TPoint point) {
+  const ObjectLink item(static_cast<TdxBarItem*>(ObjectAt(ItemAtPos(point, true))));
+  if (!item) return;
+  // The list would select other rows on the way.
+  ReleaseCapture();
+  const TPoint press = ClientToScreen(point);
+  if (DragDetectAt(WindowHandle(), press) == ddDrag && item)
+    item->BarManager()->DragInfo().DragAndDrop(item.Get(), nullptr, press);
+}
+
+void CommandsList::DrawRow(TcxCanvas* canvas, TObject* object, const TRect& rect, bool selected) {
+  static_cast<TdxBarItem*>(object)->DrawCustomizingItem(canvas, rect, selected);
+}

@@ -1,0 +1,53 @@
+#include "CustomizationForm.h"
+
+#include "TdxBarCustomizationForm.h"
+#include "TdxBarManager.h"
+
+namespace {
+
+ObjectLink<TdxBarCustomCustomizationForm> activeForm;
+
+TdxBarCustomCustomizationForm* FormOf(const TdxBarManager* manager) {
+  const bool isOpen = activeForm && activeForm->BarManager() == manager;
+  return isOpen && !manager->IsDestroying() ? activeForm.Get() : nullptr;
+}
+
+}  // namespace
+
+ClassRef<TdxBarCustomCustomizationForm>& CustomizationFormClass() {
+  static ClassRef<TdxBarCustomCustomizationForm> formClass = TdxBarCustomizationForm::Class();
+  return formClass;
+}
+
+TdxBarCustomCustomizationForm* ActiveCustomizationForm() {
+  return activeForm.Get();
+}
+
+void ShowCustomizationForm(TdxBarManager* manager) {
+  if (activeForm) return;
+  const Alive alive(manager);
+  manager->SuspendMerging();
+  if (alive) manager->OnShowCustomizingForm(manager);
+  if (!alive || !manager->IsCustomizing()) return;
+  activeForm =
+      CustomizationFormClass().New(&TdxBarCustomCustomizationForm::CreateForManager, manager);
+  activeForm->Show();
+}
+
+void HideCustomizationForm(TdxBarManager* manager) {
+  const Alive alive(manager);
+  // One that closes goes by itself.
+  if (auto* form = FormOf(manager)) ObjectLife::End(form);
+  if (alive) manager->OnHideCustomizingForm(manager);
+  if (alive) manager->ResumeMerging();
+}
+
+void CustomizedBarsChanged(const TdxBarManager* manager) {
+  if (auto* form = FormOf(manager)) form->RefreshListsLater();
+}
+void CustomizedStyleChanged(const TdxBarManager* manager) {
+  if (auto* form = FormOf(manager)) form->ApplyManagerStyle();
+}
+void CustomizedSelectionChanged() {
+  if (activeForm) activeForm->SelectionChanged();
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "TObject.h"
+
+class TdxBarCustomCustomizationForm;
+class TdxBarManager;
+
+// The one "Customize" window of the program, as bar managers see it.
+
+// What is opened.
+ClassRef<TdxBarCustomCustomizationForm>& CustomizationFormClass();
+// Nil while no bars are customized.
+TdxBarCustomCustomizationForm* ActiveCustomizationForm();
+void ShowCustomizationForm(TdxBarManager* manager);
+void HideCustomizationForm(TdxBarManager* manager);
+
+// It follows what becomes of the manager that it is open for.
+void CustomizedBarsChanged(const TdxBarManager* manager);
+void CustomizedStyleChanged(const TdxBarManager* manager);
+// On a bar or in a menu.
+void CustomizedSelectionChanged();

@@ -1,0 +1,52 @@
+#include "CustomizingList.h"
+
+#include <algorithm>
+
+#include "TStrings.h"
+#include "TcxCanvas.h"
+
+void CustomizingList::Create(TComponent* owner) {
+  Inherited::Create(owner);
+  rowCanvas_ = New<TcxCanvas>(Canvas());
+  SetStyle(lbOwnerDrawFixed);
+}
+
+void CustomizingList::Destroy() {
+  Inherited::Destroy();
+  Free(rowCanvas_);
+}
+
+void CustomizingList::SetRows(const std::vector<Row>& rows) {
+  const TObject* selected = SelectedObject();
+  const int row = ItemIndex();
+  const int top = TopIndex();
+  Items()->BeginUpdate();
+  Items()->Clear();
+  objects_.clear();
+  for (const Row& each : rows) {
+    objects_.emplace_back(each.object);
+    Items()->Add(each.text);
+  }
+  Items()->EndUpdate();
+  SetTopIndex(top);
+  SelectObject(selected);
+  // The next one, when it has gone.
+  if (ItemIndex() < 0) SetItemIndex(std::min(std::max(row, 0), Count() - 1));
+}
+
+TObject* CustomizingList::ObjectAt(int row) const {
+  const bool isRow = row >= 0 && row < static_cast<int>(objects_.size());
+  return isRow ? objects_[static_cast<std::size_t>(row)].Get() : nullptr;
+}
+
+void CustomizingList::SelectObject(const TObject* object) {
+  const auto found = std::ranges::find(objects_, object, &ObjectLink<TObject>::Get);
+  SetItemIndex(object && found != objects_.end() ? static_cast<int>(found - objects_.begin()) : -1);
+}
+
+void CustomizingList::DrawItem(int index, const TRect& rect, TOwnerDrawState state) {
+  if (TObject* object = ObjectAt(index))
+    DrawRow(rowCanvas_, object, rect, state.Has(odSelected));
+  else
+    Canvas()->FillRect(rect);
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <vector>
+
+#include "ObjectLink.h"
+#include "TListBox.h"
+
+class TcxCanvas;
+
+// A list of the "Customize" window. Its rows stand for objects that come and go.
+class CustomizingList : public TListBox {
+  CLASS(CustomizingList, TListBox)
+ public:
+  void Create(TComponent* owner) override;
+  struct Row {
+    std::string text;
+    TObject* object;
+  };
+  // Keeps what is selected and what is in view.
+  void SetRows(const std::vector<Row>& rows);
+  // Nil for a row whose object has gone.
+  TObject* ObjectAt(int row) const;
+  TObject* SelectedObject() { return ObjectAt(ItemIndex()); }
+  void SelectObject(const TObject* object);
+
+ protected:
+  void Destroy() override;
+  void DrawItem(int index, const TRect& rect, TOwnerDrawState state) final;
+  virtual void DrawRow(TcxCanvas* canvas, TObject* object, const TRect& rect, bool selected) = 0;
+
+ private:
+  std::vector<ObjectLink<TObject>> objects_;
+  TcxCanvas* rowCanvas_ = nullptr;
+};

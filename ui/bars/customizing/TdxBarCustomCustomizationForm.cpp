@@ -1,0 +1,45 @@
+#include "TdxBarCustomCustomizationForm.h"
+
+#include "BarStrings.h"
+#include "BarTypes.h"
+#include "MessageLoop.h"
+#include "TFont.h"
+#include "TdxBarManager.h"
+
+void TdxBarCustomCustomizationForm::CreateForManager(TdxBarManager* manager) {
+  manager_ = manager;
+  CreateNew(manager);
+  SetCaption(ResourceStringText(dxSBAR_CAPTION));
+  SetBorderIcons({biSystemMenu});
+  SetPosition(poScreenCenter);
+}
+
+void TdxBarCustomCustomizationForm::BeforeDestruction() {
+  if (!manager_->IsDestroying()) manager_->Customizing(false);
+  Inherited::BeforeDestruction();
+}
+
+void TdxBarCustomCustomizationForm::CreateParams(TCreateParams& params) {
+  Inherited::CreateParams(params);
+  if (const TCustomForm* form = manager_->GetMainForm()) params.WndParent = form->WindowHandle();
+}
+
+void TdxBarCustomCustomizationForm::DoClose(TCloseAction& action) {
+  action = caFree;
+  Inherited::DoClose(action);
+}
+
+void TdxBarCustomCustomizationForm::ApplyManagerStyle() {
+  Font()->Assign(manager_->Font());
+}
+
+void TdxBarCustomCustomizationForm::RefreshListsLater() {
+  if (!isRefreshPending_ && HandleAllocated())
+    isRefreshPending_ = PostMessage(WindowHandle(), DXM_LIST_LATER);
+}
+
+void TdxBarCustomCustomizationForm::Dispatch(TMessage& message) {
+  if (message.Msg != DXM_LIST_LATER) return Inherited::Dispatch(message);
+  isRefreshPending_ = false;
+  RefreshLists();
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "TCustomForm.h"
+
+class TdxBarManager;
+
+// The window that is open while the bars of a form are customized. It goes with the customizing,
+// and that with it. What it shows is its descendant's.
+class TdxBarCustomCustomizationForm : public TForm {
+  CLASS(TdxBarCustomCustomizationForm, TForm)
+ public:
+  virtual void CreateForManager(TdxBarManager* manager);
+  TdxBarManager* BarManager() const { return manager_; }
+
+  // Once for many changes.
+  void RefreshListsLater();
+  virtual void RefreshLists() {}
+  // Another object on the bars is selected.
+  virtual void SelectionChanged() {}
+  virtual void ApplyManagerStyle();
+  virtual void ShowCommandsPage() {}
+
+ protected:
+  void BeforeDestruction() override;
+  void CreateParams(TCreateParams& params) override;
+  void Dispatch(TMessage& message) override;
+  void DoClose(TCloseAction& action) override;
+
+ private:
+  TdxBarManager* manager_ = nullptr;
+  bool isRefreshPending_ = false;
+};
