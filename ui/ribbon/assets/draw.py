@@ -655,14 +655,9 @@ def outline_font(pen):
     letter_a(pen, 0, 0, 12, ACCENT)
 
 
-def other_font(pen):
-    letter_a(pen, 0, 0, 12, SLATE_LIGHT)
-
-
 GLYPHS = {"DXBARCOLORCOMBO": (16, colour_combo), "DXBARFONTNAMECOMBO": (16, font_combo),
           "DXBARDATECOMBO": (16, date_combo), "DXBARTREEVIEWCOMBO": (16, tree_combo),
-          "DXBARIMAGECOMBO": (16, image_combo), "DXBARTRUETYPEFONT": (12, outline_font),
-          "DXBARNONTRUETYPEFONT": (12, other_font)}
+          "DXBARIMAGECOMBO": (16, image_combo), "DXBARTRUETYPEFONT": (12, outline_font)}
 
 if __name__ == "__main__":
     def path(name):

@@ -201,7 +201,8 @@ void TdxBarDateCombo::ExecuteClick() {
   choice->Field()->SetText(Text());
   constexpr int kGap = 8;
   const TSize month = choice->Calendar()->GetCalendarSize();
-  const int width = std::max(month.cx, 2 * kDialogButton.cx + kGap);
+  constexpr int kMinWidth = 210;  // for the title
+  const int width = std::max(month.cx, kMinWidth);
   const int field = choice->Field()->Height();
   choice->Field()->SetBounds(kDialogMargin, kDialogMargin, width, field);
   choice->Calendar()->SetBounds(kDialogMargin + (width - month.cx) / 2,

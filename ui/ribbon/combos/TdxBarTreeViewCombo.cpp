@@ -208,10 +208,10 @@ void TdxBarTreeViewCombo::ExecuteClick() {
   Inherited::ExecuteClick();
   if (!alive || OnClick || ReadOnly()) return;
   const TSize size{std::max(dropDownSize_.cx, 2 * kDialogButton.cx + 8), dropDownSize_.cy};
-  const Owned<TForm> form =
-      MakeChoiceForm(ResourceStringText(dxSBAR_TREEVIEWDIALOGCAPTION),
-                     {size.cx + 2 * kDialogMargin, size.cy + 3 * kDialogMargin + kDialogButton.cy});
+  const Owned<TForm> form = MakeChoiceForm(ResourceStringText(dxSBAR_TREEVIEWDIALOGCAPTION), {});
   if (AllowResizing) form->SetBorderStyle(bsSizeable);
+  form->SetClientWidth(size.cx + 2 * kDialogMargin);
+  form->SetClientHeight(size.cy + 3 * kDialogMargin + kDialogButton.cy);
   auto* tree = AddControl<TdxBarTreeView>(form.get(),
                                           Bounds(kDialogMargin, kDialogMargin, size.cx, size.cy));
   tree->SetAnchors({akLeft, akTop, akRight, akBottom});

@@ -32,7 +32,7 @@ const struct {
     {TdxBarSpinEdit::Class(), TdxBarSpinEditControl::Class()},
     {TdxBarControlContainerItem::Class(), TdxBarControlContainerControl::Class()},
     {TdxBarProgressItem::Class(), TdxBarProgressControl::Class()},
-    {TdxBarMRUListItem::Class(), TdxBarSubItemControl::Class()},
+    {TdxBarMRUListItem::Class(), TdxBarContainerItemControl::Class()},
     {TdxBarInPlaceSubItem::Class(), TdxBarInPlaceSubItemControl::Class()},
 };
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "TdxBarButtonLikeControl.h"
 #include "TdxBarContainerItem.h"
+#include "TdxBarContainerItemControl.h"
 
 class TdxBarInPlaceSubItem;
 
@@ -38,13 +38,12 @@ class TdxBarInPlaceSubItem : public TdxBarContainerItem {
   bool expanded_ = false;
 };
 
-class TdxBarInPlaceSubItemControl : public TdxBarSubItemControl {
-  CLASS(TdxBarInPlaceSubItemControl, TdxBarSubItemControl)
+class TdxBarInPlaceSubItemControl : public TdxBarContainerItemControl {
+  CLASS(TdxBarInPlaceSubItemControl, TdxBarContainerItemControl)
  public:
   void CalcDrawParams(bool full = true) override;
   bool IsInMenu() override;
-  bool HasSubMenu() override { return !IsInMenu(); }
-  bool CanOpenSubMenu() override { return !IsInMenu(); }
+  bool CanOpenSubMenu() override { return !IsInMenu() && Inherited::CanOpenSubMenu(); }
   bool IsDropDown() override { return !IsInMenu(); }
   bool IsOpenKey(int key) override;
   void ControlClick(bool byMouse) override;

@@ -6,7 +6,6 @@
 #include "TCustomdxBarControl.h"
 #include "TcxCanvas.h"
 #include "TdxBarItemLink.h"
-#include "TdxBarManager.h"
 #include "TdxBarPainter.h"
 #include "TdxBarStatic.h"
 #include "WindowPainting.h"
@@ -33,18 +32,8 @@ void TdxBarStaticControl::CaptionChanged() {
 bool TdxBarStaticControl::FiresItemClick() {
   return Static()->AllowClick;
 }
-bool TdxBarStaticControl::CanSelect() {
-  return Inherited::CanSelect() && BarManager()->IsCustomizingOrDesigning();
-}
 bool TdxBarStaticControl::CanSelectByMouse() {
   return !Parent()->IsCustomizing() || IsInCustomizedManager();
-}
-
-TdxBarViewStructure TdxBarStaticControl::GetFullViewStructure() {
-  TdxBarViewStructure structure;
-  structure.Put(vpText, Item()->ShowCaption());
-  structure.Put(vpIcon, HasImageAt(GetViewSize()));
-  return structure;
 }
 
 void TdxBarStaticControl::DrawInterior(const TRect& rect, TdxBarPaintType) {

@@ -1,32 +1,27 @@
 #pragma once
 
 #include "IdxBarItemContent.h"
-#include "TdxBarItemControl.h"
+#include "TdxBarSeparatorControl.h"
 
 class TdxBarProgressItem;
 class TdxBarStatic;
 
-class TdxBarStaticControl : public TdxBarItemControl {
-  CLASS(TdxBarStaticControl, TdxBarItemControl)
+class TdxBarStaticControl : public TdxBarLabelControl {
+  CLASS(TdxBarStaticControl, TdxBarLabelControl)
  public:
   TdxBarStatic* Static() const;
   void CalcDrawParams(bool full = true) override;
   void CaptionChanged() override;
   bool FiresItemClick() override;
   bool ClosesMenusOnClick() override { return FiresItemClick(); }
-  // Only while the bars are customized; the mouse may rest on it for its hint.
-  bool CanSelect() override;
+  // The mouse may rest on it for its hint.
   bool CanSelectByMouse() override;
-  TdxBarViewStructure GetFullViewStructure() override;
   int GetWidth() override { return IsVertical() ? GetBarHeight() : GetBarWidth(); }
   int GetHeight() override { return IsVertical() ? GetBarWidth() : GetBarHeight(); }
   int GetBarWidth() override;
   int GetBarHeight() override;
 
  protected:
-  ClassRef<TdxBarItemControlDrawParams> DrawParamsClass() override {
-    return TdxBarStaticLikeControlDrawParams::Class();
-  }
   TdxBarStaticLikeControlDrawParams& StaticParams() const {
     return static_cast<TdxBarStaticLikeControlDrawParams&>(DrawParams());
   }
