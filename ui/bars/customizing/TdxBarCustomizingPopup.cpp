@@ -10,6 +10,8 @@ void TdxBarCustomizingPopup::ShowFor(TdxBarManager* manager,
   fill(menu->ItemLinks());
   if (!menu) return;
   if (menu->ItemLinks()->CanVisibleItemCount() == 0) return ObjectLife::End(menu.Get());
+  // A field in it has the keyboard there.
+  menu->SetOwnerWindow(GetActiveWindow());
   TPoint mouse;
   GetCursorPos(mouse);
   menu->SetBounds(mouse.X, mouse.Y, menu->Width(), menu->Height());

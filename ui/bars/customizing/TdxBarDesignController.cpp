@@ -2,6 +2,7 @@
 
 #include "BarLookups.h"
 #include "CustomizationForm.h"
+#include "LinkEntries.h"
 #include "SharedObject.h"
 #include "TdxBarControl.h"
 #include "TdxBarCustomizingPopup.h"
@@ -58,16 +59,42 @@ void TdxBarDesignController::SelectObject(TObject* object, TdxBarSelectionOperat
 void TdxBarDesignController::ClearDesignSelection() {
   SelectObject(nullptr);
 }
-bool TdxBarDesignController::DeleteSelectedObjects(bool, bool) {
-  return false;
+
+namespace {
+
+// A link that is customized, if the keyboard is its form's and not a control's.
+TdxBarItemLink* LinkWithKeys(TObject* selected, bool checkFocus) {
+  auto* link = Cast<TdxBarItemLink>(selected);
+  TdxBarManager* manager = link ? link->BarManager() : nullptr;
+  const bool hasKeys =
+      manager && (!checkFocus || IsFocusOnWindowOrAncestor(manager->OwnerControl()->WindowHandle()));
+  return hasKeys && manager->IsCustomizing() ? link : nullptr;
 }
+
+}  // namespace
+
+bool TdxBarDesignController::DeleteSelectedObjects(bool, bool checkFocus) {
+  TdxBarItemLink* link = LinkWithKeys(lastSelected_.Get(), checkFocus);
+  if (link) ObjectLife::End(link);
+  return link;
+}
+
 bool TdxBarDesignController::SelectParentOnEscape() {
-  return false;
+  TdxBarItemLink* link = LinkWithKeys(lastSelected_.Get(), true);
+  return link && link->SelectDesignParent();
 }
 
 // --- Menus ---
 
-void TdxBarDesignController::ShowLinkPopup(TCustomdxBarControl*, TdxBarItemLink*) {}
+void TdxBarDesignController::ShowLinkPopup(TCustomdxBarControl* control, TdxBarItemLink* link) {
+  ClearInternalItems();
+  customizingLink_ = link;
+  TdxBarManager* manager = control->BarManager();
+  TdxBarCustomizingPopup::ShowFor(manager, [manager, link](TdxBarItemLinks* links) {
+    FillWithLinkActions(links, link);
+    manager->OnShowCustomizingPopup(manager, links);
+  });
+}
 
 void TdxBarDesignController::ShowToolbarsPopup(TdxBarManager* manager, TdxBarPainter*) {
   const ObjectLink alive(manager);

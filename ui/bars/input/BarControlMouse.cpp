@@ -89,7 +89,9 @@ void TCustomdxBarControl::TrackMousePos(TShiftState shift, TPoint point) {
   selection_->lastMouse = ClientToScreen(point);
 }
 
+// Nothing follows the mouse while items are moved.
 bool TCustomdxBarControl::IsMouseOutside(bool checkMoved) {
+  if (IsCustomizing()) return true;
   const TPoint mouse = GetMouseCursorPosition();
   if (checkMoved && mouse == selection_->lastMouse) return true;
   return !HandleAllocated() || !PtInRect(GetWindowRect(WindowHandle()), mouse);
@@ -131,7 +133,7 @@ void TCustomdxBarControl::DoMouseDown(TMouseButton button, TShiftState shift, TP
   const Alive alive(this);
   if (control && IsCustomizing() && !control->IsInCustomizedManager()) return;
   const ObjectLink under(control);
-  if (control) control->MouseDown(button, shift, point);
+  if (control && !IsCustomizing()) control->MouseDown(button, shift, point);
   if (!alive || (control && !under)) return;
   if (IsCustomizing()) {
     const bool wasSelected = control && control == GetSelectedControl();

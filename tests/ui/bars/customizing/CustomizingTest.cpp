@@ -155,6 +155,29 @@ TEST_F(CustomizingTest, ToolbarsAreMadeRenamedHiddenAndDeleted) {
   EXPECT_FALSE(manager->IsCustomizing());
 }
 
+TEST_F(CustomizingTest, ACommandHasAMenuOfItsOwn) {
+  OpenWindow();
+  ClickAt(Middle(open), 2);
+  EXPECT_TRUE(MatchesPicture(Picture(GetActiveBarControl()), "ui/bars/customizing/link.png"));
+  const auto choose = [&](TdxBarItem* item, const char* caption) {
+    ClickAt(Middle(item), 2);
+    TdxBarItemLinks* entries = GetActiveBarControl()->ItemLinks();
+    for (int i = 0; i < entries->Count(); ++i)
+      if (entries->Item(i)->Caption() == caption) return ClickAt(Middle(entries->Item(i)->Item()));
+    FAIL() << caption;
+  };
+  choose(open, "&Name:");
+  Press("<^a>Fetch<enter>");
+  EXPECT_EQ(Links(tools), "More Fetch Save");
+  choose(save, "Begin a &Group");
+  EXPECT_EQ(Links(tools), "More Fetch | Save");
+  choose(save, "&Text Only (Always)");
+  EXPECT_EQ(save->GetLink(0)->UserPaintStyle(), psCaption);
+  choose(open, "&Reset");
+  choose(save, "&Delete");
+  EXPECT_EQ(Links(tools), "More Open");
+}
+
 TEST_F(CustomizingTest, AMarkShowsWhereACommandWillStand) {
   OpenWindow();
   ClickTab(1);

@@ -1,0 +1,89 @@
+#include "LinkEntries.h"
+
+#include "BarItemRegistry.h"
+#include "BarStrings.h"
+#include "MessageBox.h"
+#include "TApplication.h"
+#include "TCustomdxBarControl.h"
+#include "TdxBarDesignController.h"
+#include "TdxBarEdit.h"
+#include "TdxBarInternalEntry.h"
+#include "TdxBarItemLinks.h"
+#include "TdxBarManager.h"
+
+namespace {
+
+// Gives the link a caption of its own.
+class TdxBarCaptionEntry : public TdxBarEdit {
+  CLASS(TdxBarCaptionEntry, TdxBarEdit)
+ public:
+  void SetLink(TdxBarItemLink* link) {
+    SetText(link->Caption());
+    link_ = link;
+  }
+  void Change() override {
+    if (!link_) return;
+    if (!Text().empty()) return link_->SetUserCaption(Text());
+    Application()->MessageBox(ResourceStringText(dxSBAR_COMMANDNAMECANNOTBEBLANK),
+                              Application()->Title(), MB_OK | MB_ICONSTOP);
+  }
+  TdxBarItemControlClass GetItemControlClass(bool) override {
+    return BarItemControlClassOf(TdxBarEdit::Class());
+  }
+
+ private:
+  ObjectLink<TdxBarItemLink> link_;
+};
+
+void AddCaptionEntry(TdxBarItemLinks* links, TdxBarItemLink* link) {
+  auto* entry = New<TdxBarCaptionEntry>(static_cast<TComponent*>(links->BarManager()));
+  GetBarDesignController()->AddInternalItem(entry);
+  entry->SetCaption(ResourceStringText(dxSBAR_CP_NAME));
+  entry->SetLink(link);
+  constexpr int kWidth = 150;
+  entry->SetWidth(kWidth);
+  links->AddItem(entry)->SetBeginGroup(true);
+}
+
+void AddPaintStyles(TdxBarItemLinks* links, TdxBarItemLink* link) {
+  const std::pair<TdxBarPaintStyle, std::string> styles[] = {
+      {psStandard, ResourceStringText(dxSBAR_CP_DEFAULTSTYLE)},
+      {psCaption, ResourceStringText(dxSBAR_CP_TEXTONLYALWAYS)},
+      {psCaptionInMenu, ResourceStringText(dxSBAR_CP_TEXTONLYINMENUS)},
+      {psCaptionGlyph, ResourceStringText(dxSBAR_CP_IMAGEANDTEXT)}};
+  for (const auto& [style, caption] : styles)
+    TdxBarInternalEntry::AddTo(
+        links, caption,
+        [style, changed = ObjectLink(link)] {
+          if (changed) changed->SetUserPaintStyle(style);
+        },
+        style == psStandard)
+        ->SetChecked(link->PaintStyle() == style);
+}
+
+}  // namespace
+
+void FillWithLinkActions(TdxBarItemLinks* links, TdxBarItemLink* link) {
+  const TdxBarDesignActions actions = link->GetAllowedActions();
+  const ObjectLink changed(link);
+  if (actions.Has(daReset))
+    TdxBarInternalEntry::AddTo(links, ResourceStringText(dxSBAR_CP_RESET), [changed] {
+      if (changed) changed->SetUserDefine({});
+    });
+  if (actions.Has(daDeleteLink))
+    TdxBarInternalEntry::AddTo(links, ResourceStringText(dxSBAR_CP_DELETE), [changed] {
+      if (changed) ObjectLife::End(changed.Get());
+    });
+  if (actions.Has(daCaption)) AddCaptionEntry(links, link);
+  // In a menu every command looks alike.
+  if (actions.Has(daPaintStyle) && !link->Owner()->IsMenuLinks()) AddPaintStyles(links, link);
+  if (!actions.Has(daBeginGroup)) return;
+  auto* group = TdxBarInternalEntry::AddTo(
+      links, ResourceStringText(dxSBAR_CP_BEGINAGROUP),
+      [changed] {
+        if (changed) changed->SetBeginGroup(!changed->BeginGroup());
+      },
+      true);
+  group->SetChecked(link->BeginGroup());
+  group->SetEnabled(link->VisibleIndex() > 0);
+}

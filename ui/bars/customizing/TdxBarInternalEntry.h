@@ -1,0 +1,19 @@
+#pragma once
+
+#include <functional>
+
+#include "TdxBarButton.h"
+
+// An entry of a menu that the bars open for themselves. It goes when the next such menu opens.
+class TdxBarInternalEntry : public TdxBarButton {
+  CLASS(TdxBarInternalEntry, TdxBarButton)
+ public:
+  static TdxBarInternalEntry* AddTo(TdxBarItemLinks* links, const std::string& caption,
+                                    std::function<void()> action, bool beginsGroup = false);
+  void SetChecked(bool value);
+  void ExecuteClick() override;
+  TdxBarItemControlClass GetItemControlClass(bool vertical) override;
+
+ private:
+  std::function<void()> action_;
+};
