@@ -132,6 +132,12 @@ bool TdxStatusBarPanel::IsSizable() const {
 
 // --- Width ---
 
+int TdxStatusBarPanel::Width() {
+  if (!IsSizable()) return GetDefaultWidth();
+  // Both may have been chosen while another style left them aside.
+  return std::max(widthAssigned_ ? width_ : GetDefaultWidth(), MinWidth());
+}
+
 void TdxStatusBarPanel::SetWidth(int value) {
   width_ = std::max(value, minWidth_);
   widthAssigned_ = true;
@@ -139,10 +145,10 @@ void TdxStatusBarPanel::SetWidth(int value) {
 }
 
 void TdxStatusBarPanel::SetMinWidth(int value) {
+  const int width = Width();
   minWidth_ = std::max(value, 0);
   minWidthAssigned_ = true;
-  if (widthAssigned_) width_ = std::max(width_, minWidth_);
-  if (Width() < minWidth_) return SetWidth(minWidth_);
+  if (width < minWidth_) return SetWidth(minWidth_);
   Changed(false);
 }
 

@@ -37,7 +37,7 @@ class TdxStatusBarPanel : public TCollectionItem {
   virtual void PanelStyleChanged() { Changed(false); }
 
   // --- Width ---
-  int Width() { return widthAssigned_ && IsSizable() ? width_ : GetDefaultWidth(); }
+  int Width();
   void SetWidth(int value);
   int MinWidth() { return minWidthAssigned_ && IsSizable() ? minWidth_ : GetDefaultMinWidth(); }
   void SetMinWidth(int value);

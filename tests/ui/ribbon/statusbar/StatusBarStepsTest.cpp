@@ -81,7 +81,8 @@ class StatusBarStepsTest : public FoundationTest<ControlsTest>,
       case 8:
         return panel->SetIndex(Random(bar->Panels()->Count()));
       case 9:
-        return panel->Assign(AnyPanel());
+        if (TdxStatusBarPanel* other = AnyPanel()) panel->Assign(other);
+        return;
       default:
         return Free(panel);
     }
