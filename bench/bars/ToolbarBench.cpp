@@ -1,0 +1,143 @@
+#include <optional>
+
+#include "BarIniPlace.h"
+#include "BarItemsLayout.h"
+#include "BarLayoutStorage.h"
+#include "BarUnits.h"
+#include "Compare.h"
+#include "Desktop.h"
+#include "InOneUpdate.h"
+#include "MessageLoop.h"
+#include "Messages.h"
+#include "OffscreenDisplay.h"
+#include "TApplication.h"
+#include "TCustomForm.h"
+#include "TMemIniFile.h"
+#include "TdxBar.h"
+#include "TdxBarButton.h"
+#include "TdxBarControl.h"
+#include "TdxBarItemLinks.h"
+#include "TdxBarManager.h"
+#include "Units.h"
+
+// What toolbars cost, beside the least that has to be done for it.
+
+namespace {
+
+class Program {
+ public:
+  Program() {
+    OpenDisplay(std::make_unique<OffscreenDisplay>());
+    units_.emplace(BarUnits());
+  }
+  ~Program() {
+    units_.reset();
+    CloseDisplay();
+  }
+  Program(const Program&) = delete;
+  Program& operator=(const Program&) = delete;
+
+ private:
+  std::optional<UnitRun> units_;
+};
+
+constexpr int kLinksOnBar = 20;
+
+TdxBar* AddBar(TdxBarManager* manager, TdxBarDockingStyle place, int row) {
+  TdxBar* bar = manager->Bars()->Add();
+  bar->SetCaption("Bar " + std::to_string(row));
+  for (int i = 0; i < kLinksOnBar; ++i) {
+    auto* button = New<TdxBarButton>(manager->Owner());
+    button->SetName("Button" + std::to_string(row) + "_" + std::to_string(i));
+    button->SetCaption("Command " + std::to_string(i));
+    bar->ItemLinks()->AddItem(button);
+  }
+  bar->SetDockingStyle(place);
+  bar->SetRow(row);
+  bar->SetVisible(true);
+  return bar;
+}
+
+class Bars {
+ public:
+  explicit Bars(int count, TdxBarDockingStyle place = dsTop) {
+    form_ = New<TForm>(Application());
+    form_->SetBounds(0, 0, 1000, 700);
+    form_->Show();
+    manager = New<TdxBarManager>(form_);
+    InOneUpdate(manager, [&] {
+      for (int i = 0; i < count; ++i) AddBar(manager, place, i);
+    });
+    Application()->ProcessMessages();
+  }
+  ~Bars() { Free(form_); }
+  Bars(const Bars&) = delete;
+  Bars& operator=(const Bars&) = delete;
+
+  TdxBarManager* manager = nullptr;
+
+ private:
+  TForm* form_ = nullptr;
+};
+
+// The user drags the lower edge, for which many widths are tried. Beside it all items are measured
+// once.
+void SizingAFloatingBar(benchmark::State& state) {
+  const Program program;
+  const Bars bars(1, dsNone);
+  TdxBarControl* bar = bars.manager->Bars()->Item(0)->Control();
+  int step = 0;
+  Compare(
+      state,
+      [&] {
+        TRect rect = bar->BoundsRect();
+        rect.Bottom = rect.Top + 60 + ++step % 10 * 30;
+        SendMessage(bar->WindowHandle(), WM_SIZING, WMSZ_BOTTOM, reinterpret_cast<LPARAM>(&rect));
+        bar->SetBoundsRect(rect);
+      },
+      [&] {
+        bar->Layout().ForgetItemSizes();
+        bar->Layout().ItemSizes();
+      });
+}
+BENCHMARK(SizingAFloatingBar)->UseManualTime();
+
+constexpr int kFew = 10;
+
+void BuildingTwiceTheBars(benchmark::State& state) {
+  const Program program;
+  Compare(
+      state, [] { const Bars bars(2 * kFew); }, [] { const Bars bars(kFew); });
+}
+BENCHMARK(BuildingTwiceTheBars)->UseManualTime();
+
+class StoredBars {
+ public:
+  explicit StoredBars(int count) : bars_(count), file_(New<TMemIniFile>("")) { Save(); }
+  void Save() { bars_.manager->Storage().Save({.file = file_.get(), .section = "Bars"}); }
+  void Load() { bars_.manager->Storage().Load({.file = file_.get(), .section = "Bars"}); }
+
+ private:
+  Bars bars_;
+  Owned<TMemIniFile> file_;
+};
+
+void SavingTwiceTheBars(benchmark::State& state) {
+  const Program program;
+  StoredBars many(2 * kFew);
+  StoredBars few(kFew);
+  Compare(
+      state, [&] { many.Save(); }, [&] { few.Save(); });
+}
+BENCHMARK(SavingTwiceTheBars)->UseManualTime();
+
+void LoadingTwiceTheBars(benchmark::State& state) {
+  const Program program;
+  StoredBars many(2 * kFew);
+  StoredBars few(kFew);
+  Compare(
+      state, [&] { many.Load(); }, [&] { few.Load(); });
+}
+BENCHMARK(LoadingTwiceTheBars)->UseManualTime();
+
+}  // namespace
