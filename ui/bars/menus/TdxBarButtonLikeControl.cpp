@@ -271,7 +271,10 @@ TCustomdxBarControl* TdxBarSubItemControl::GetSubBarControl() {
 
 bool TdxBarSubItemControl::IsDroppedDown() {
   const auto* menu = Cast<TdxBarSubMenuControl>(GetSubBarControl());
-  return menu && menu->OwnerItemControl() == this;
+  if (!menu) return false;
+  // To one that dies the menu has no link any more, but still has to close.
+  return IsDying() ? !menu->OwnerItemControl() && menu->ParentBar() == Parent()
+                   : menu->OwnerItemControl() == this;
 }
 
 bool TdxBarSubItemControl::IsOpenKey(int key) {

@@ -112,8 +112,9 @@ bool StaysInUse(TCustomdxBarControl* bar, TdxBarItemLink* link) {
 
 void TCustomdxBarControl::DestroyItemControls() {
   const Alive links(itemLinks_);
+  const bool wasDying = itemLinks_->IsDying();  // it takes its bar along
   // A field that is left stores its text, and its handler may take links away.
-  for (int i = itemLinks_->Count() - 1; i >= 0 && links; --i) {
+  for (int i = itemLinks_->Count() - 1; i >= 0 && (links || wasDying); --i) {
     if (i >= itemLinks_->Count()) continue;
     TdxBarItemLink* link = itemLinks_->Item(i);
     if (selection_->keepsEditedField && StaysInUse(this, link))
