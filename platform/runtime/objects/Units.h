@@ -1,5 +1,6 @@
 #pragma once
 
+#include <concepts>
 #include <initializer_list>
 #include <span>
 #include <vector>
@@ -48,11 +49,14 @@ class UnitList {
 // While there is one, the units run, and those that they need.
 class UnitRun {
  public:
-  explicit UnitRun(const UnitList& units) : units_(units) { units_.Start(); }
+  template <std::same_as<UnitList>... Lists>
+  explicit UnitRun(const Lists&... lists) : units_({}, {&lists...}) {
+    units_.Start();
+  }
   ~UnitRun() { units_.Stop(); }
   UnitRun(const UnitRun&) = delete;
   UnitRun& operator=(const UnitRun&) = delete;
 
  private:
-  const UnitList& units_;
+  const UnitList units_;
 };
