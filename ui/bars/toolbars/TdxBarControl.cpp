@@ -217,7 +217,6 @@ void TdxBarControl::PaintNonClientParts(HDC dc) {
 bool TdxBarControl::CanQuickCustomize() {
   return bar_->AllowQuickCustomizing();
 }
-void TdxBarControl::FillQuickCustomizeLinks(TdxBarItemLinks*) {}
 ClassRef<TdxBarControl> TdxBarControl::QuickControlClass() {
   return TdxBarQuickControl::Class();
 }

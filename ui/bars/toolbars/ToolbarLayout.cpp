@@ -29,6 +29,14 @@ TSize ToSize(TdxBarDockingStyle style, int length, int thickness) {
 
 constexpr int kWholeLine = 1'000'000;
 
+// The mark stays where people can choose by it what the bar shows.
+int LastingMarkSize(TdxBarControl* control, TdxBarDockingStyle style) {
+  const bool canHaveMark = control->Bar()->ShowMark() && control->CanQuickCustomize() &&
+                           control->GetPainter()->AllowsQuickCustomizing();
+  const bool hasMark = canHaveMark && (!control->IsDocked() || control->HasMark());
+  return style != dsNone && hasMark ? control->Metrics().markSize : 0;
+}
+
 }  // namespace
 
 void TdxBarControl::CalcFontMetrics() {
@@ -139,13 +147,15 @@ TSize TdxBarControl::CalcSizeForStyle(TdxBarDockingStyle style) {
 
 int TdxBarControl::FrameLength(TdxBarDockingStyle style) {
   const TRect offsets = NonClientOffsets(style);
-  return IsVerticalDocking(style) ? offsets.Top + offsets.Bottom : offsets.Left + offsets.Right;
+  return (IsVerticalDocking(style) ? offsets.Top + offsets.Bottom : offsets.Left + offsets.Right) +
+         LastingMarkSize(this, style);
 }
 int TdxBarControl::GetMaxFrameLength(TdxBarDockingStyle style) {
   return GetMaxLength(style) + FrameLength(style);
 }
 int TdxBarControl::GetMinFrameLength(TdxBarDockingStyle style) {
-  const int mark = HasRows(style) ? 0 : Metrics().markSize;
+  const bool needsMark = !HasRows(style) && LastingMarkSize(this, style) == 0;
+  const int mark = needsMark ? Metrics().markSize : 0;
   return std::min(GetMinLength(style) + mark, GetMaxLength(style)) + FrameLength(style);
 }
 int TdxBarControl::GetFrameThickness(TdxBarDockingStyle style, int frameLength) {

@@ -2,8 +2,10 @@
 #include "BarStrings.h"
 #include "Guards.h"
 #include "Input.h"
+#include "QuickCustomizing.h"
 #include "TdxBar.h"
 #include "TdxBarControl.h"
+#include "TdxBarDesignController.h"
 #include "TdxBarItem.h"
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
@@ -18,7 +20,9 @@ std::string TdxBarControl::GetMarkHint() {
   return ResourceStringText(dxSBAR_MOREBUTTONS);
 }
 bool TdxBarControl::HasMark() {
-  return bar_->ShowMark() && isTruncated_;
+  const bool canCustomize =
+      IsDocked() && CanQuickCustomize() && GetPainter()->AllowsQuickCustomizing();
+  return bar_->ShowMark() && (isTruncated_ || canCustomize);
 }
 TRect TdxBarControl::GetMarkRect() {
   return GetPainter()->GetBarMarkRect(this);
@@ -48,6 +52,7 @@ void TdxBarControl::SetMarkState(TdxBarMarkState value) {
 }
 
 void TdxBarControl::OpenQuickControl() {
+  GetBarDesignController()->ClearInternalItems();
   TdxBarControl* popup = QuickControlClass().New(&TdxBarControl::CreateForPopup,
                                                  static_cast<TCustomdxBarControl*>(this), bar_);
   SetChildBar(popup);
@@ -65,6 +70,7 @@ void TdxBarControl::FillMarkLinks(TdxBarItemLinks* links) {
     copy->Assign(hidden);
     copy->SetOriginalLink(hidden);
   }
+  if (CanQuickCustomize()) AddQuickCustomizeEntry(this, links);
 }
 
 void TdxBarControl::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {

@@ -178,6 +178,27 @@ TEST_F(CustomizingTest, ACommandHasAMenuOfItsOwn) {
   EXPECT_EQ(Links(tools), "More Open");
 }
 
+TEST_F(CustomizingTest, ByItsMarkAToolbarShowsAndHidesCommands) {
+  const auto openMenu = [&] {
+    const TRect mark = tools->Control()->GetMarkRectOnScreen();
+    ClickAt({(mark.Left + mark.Right) / 2, (mark.Top + mark.Bottom) / 2});
+    TCustomdxBarControl* popup = tools->Control()->ChildBar();
+    ClickAt(Middle(popup->ItemLinks()->Item(0)->Item()));
+  };
+  openMenu();
+  TdxBarItemLinks* entries = GetActiveBarControl()->ItemLinks();
+  EXPECT_TRUE(MatchesPicture(display().Screen(), "ui/bars/customizing/quick.png"));
+  ASSERT_EQ(entries->Item(1)->Caption(), "Open");
+  ClickAt(Middle(entries->Item(1)->Item()));
+  EXPECT_FALSE(open->GetLink(0)->Visible());
+  ASSERT_TRUE(GetActiveBarControl());
+  EXPECT_EQ(GetActiveBarControl()->ItemLinks(), entries);
+  ClickAt(Middle(entries->Item(1)->Item()));
+  EXPECT_TRUE(open->GetLink(0)->Visible());
+  ClickAt(form->ClientToScreen({300, 250}));
+  EXPECT_FALSE(GetActiveBarControl());
+}
+
 TEST_F(CustomizingTest, AMarkShowsWhereACommandWillStand) {
   OpenWindow();
   ClickTab(1);

@@ -10,6 +10,7 @@ class MarkTest : public BarsTest {
   void SetUp() override {
     BarsTest::SetUp();
     bar = AddBar("Standard");
+    bar->SetAllowQuickCustomizing(false);  // the mark stands only for what has no room
     for (int i = 0; i < 12; ++i) {
       buttons.push_back(Add(bar, "Button " + std::to_string(i)));
       buttons.back()->OnClick =

@@ -45,6 +45,7 @@ class RowsTest : public BarsTest {
   void SetUp() override {
     BarsTest::SetUp();
     bar = AddBar("Standard");
+    bar->SetAllowQuickCustomizing(false);  // the mark stands only for what has no room
     for (int i = 0; i < 9; ++i) buttons.push_back(Add(bar, "Button " + std::to_string(i)));
     bar->ItemLinks()->Item(4)->SetBeginGroup(true);
   }
