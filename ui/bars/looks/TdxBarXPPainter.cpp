@@ -337,6 +337,18 @@ void TdxBarXPPainter::DrawEditButtonFrame(Params params, TRect& rect, const BarG
        rect);
 }
 
+void TdxBarXPPainter::CalcSpinEditControlLayout(SpinParams params) {
+  Inherited::CalcSpinEditControlLayout(params);
+  TdxBarItemControl* control = params.ItemControl;
+  TRect field = control->Part(epField);
+  field.Right = std::min(field.Right, control->Part(epButton).Left);
+  control->SetPart(epField, field);
+}
+
+void TdxBarXPPainter::FillSpinEditBackground(SpinParams params, const TRect& rect) {
+  FillRectInColor(params.Dc(), rect, GetEditControlBackgroundColor(params));
+}
+
 void TdxBarXPPainter::DrawSpinButton(SpinParams params, const TRect& rect, TdxBarEditPart button) {
   FillRectInColor(params.Dc(), rect, GetEditControlBackgroundColor(params));
   Draw(tcSpin, params.Dc(), button == epButton ? SPNP_UP : SPNP_DOWN,

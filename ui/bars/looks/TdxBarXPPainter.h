@@ -107,6 +107,10 @@ class TdxBarXPPainter : public TdxBarPainter {
   TRect DrawEditItemFrame(EditParams params, const TRect& rect) override;
   void DrawComboButton(EditParams params, const TRect& rect) override;
   void DrawEditButtonFrame(Params params, TRect& rect, const BarGlyphState& state) override;
+  // The buttons stand inside the field's frame.
+  TRect CalcSpinEditRect(SpinParams params, const TRect& rect) override { return rect; }
+  void CalcSpinEditControlLayout(SpinParams params) override;
+  void FillSpinEditBackground(SpinParams params, const TRect& rect) override;
   void DrawSpinButton(SpinParams params, const TRect& rect, TdxBarEditPart button) override;
 
   // --- Other items ---
