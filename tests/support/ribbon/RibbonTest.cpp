@@ -1,12 +1,28 @@
 #include "RibbonTest.h"
 
+#include "TFont.h"
 #include "TScreen.h"
+#include "TdxRibbonHostForm.h"
 #include "TdxRibbonTabsViewInfo.h"
 #include "TdxRibbonViewInfo.h"
 
 void RibbonTest::SetUp() {
   BarsTest::SetUp();
   ribbonUnits_.emplace(RibbonUnits());
+  AddRibbon();
+}
+
+void RibbonTest::UseCaptionForm() {
+  Free(form);
+  form = New<TdxRibbonHostForm>(&TdxRibbonHostForm::CreateNew, Application());
+  form->Font()->SetName("Calibri");
+  form->Font()->SetHeight(-13);
+  manager = New<TdxBarManager>(form);
+  AddRibbon();
+  ribbon->SetSupportNonClientDrawing(true);
+}
+
+void RibbonTest::AddRibbon() {
   form->SetBounds(40, 40, 640, 400);
   ribbon = New<TdxCustomRibbon>(form);
   ribbon->SetBarManager(manager);

@@ -12,6 +12,8 @@ class RibbonTest : public BarsTest {
   void SetUp() override;
   void TearDown() override;
 
+  // Starts again, in a form whose caption the ribbon paints.
+  void UseCaptionForm();
   TdxRibbonTab* AddTab(const std::string& caption);
   // A toolbar with a button for each caption, as a group of the tab.
   TdxBar* AddGroup(TdxRibbonTab* tab, const std::string& caption,
@@ -36,5 +38,7 @@ class RibbonTest : public BarsTest {
   TdxCustomRibbon* ribbon = nullptr;
 
  private:
+  void AddRibbon();
+
   std::optional<UnitRun> ribbonUnits_;
 };

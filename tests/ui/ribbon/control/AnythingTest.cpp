@@ -1,5 +1,6 @@
 #include <random>
 
+#include "Keys.h"
 #include "RibbonTest.h"
 #include "TdxBarSkinManager.h"
 #include "TdxRibbonQuickAccessToolbar.h"
@@ -15,8 +16,9 @@ class AnythingTest : public RibbonTest, public testing::WithParamInterface<unsig
     return ribbon->TabCount() ? ribbon->Tabs()->Item(Random(ribbon->TabCount())) : nullptr;
   }
   TdxBar* AnyBar() {
-    return manager->Bars()->ItemCount() ? manager->Bars()->Item(Random(manager->Bars()->ItemCount()))
-                                        : nullptr;
+    return manager->Bars()->ItemCount()
+               ? manager->Bars()->Item(Random(manager->Bars()->ItemCount()))
+               : nullptr;
   }
   void DoSomething(int what);
   void Check();
@@ -60,7 +62,8 @@ void AnythingTest::DoSomething(int what) {
       form->SetWidth(250 + Random(700));
       return;
     case 9:
-      ribbon->SetRibbonSkinName(BarSkinManager()->Skin(Random(BarSkinManager()->SkinCount()))->Name());
+      ribbon->SetRibbonSkinName(
+          BarSkinManager()->Skin(Random(BarSkinManager()->SkinCount()))->Name());
       return;
     case 10:
       if (bar) bar->SetVisible(Random(3) > 0);
@@ -75,8 +78,19 @@ void AnythingTest::DoSomething(int what) {
     case 12:
       if (ribbon->Contexts()->Count() > 0) ribbon->Contexts()->Delete(0);
       return;
+    case 13:
+      ribbon->SetSupportNonClientDrawing(Random(3) > 0);
+      return;
+    case 14:
+      ribbon->SetDocumentName(Random(2) ? name : "");
+      return;
+    case 15:
+      display().Wheel(Random(2) ? 120 : -120);
+      return;
     default:
-      ClickAt(ribbon->ClientToScreen({Random(ribbon->Width() + 1), Random(160)}));
+      display().Click(ribbon->ClientToScreen({Random(ribbon->Width() + 1), Random(160)}));
+      // The click may open the form's menu, which waits until something closes it.
+      if (ribbon->FormCaptionHelper()) display().TypeKey(VK_ESCAPE);
   }
 }
 
@@ -94,12 +108,15 @@ void AnythingTest::Check() {
 }
 
 TEST_P(AnythingTest, LeavesTheRibbonInOrder) {
+  if (GetParam() % 2) UseCaptionForm();
   form->Show();
   for (int i = 0; i < 250 && !HasFailure(); ++i) {
-    const int what = Random(18);
+    const int what = Random(22);
     SCOPED_TRACE("step " + std::to_string(i) + ": " + std::to_string(what));
     DoSomething(what);
     Application()->ProcessMessages();
+    form->SetWindowState(wsNormal);  // a click may have been on a button in the caption
+    form->Show();
     Check();
   }
 }

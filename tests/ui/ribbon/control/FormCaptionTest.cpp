@@ -12,15 +12,9 @@ class FormCaptionTest : public RibbonTest {
  protected:
   void SetUp() override {
     RibbonTest::SetUp();
-    Free(form);
-    form = New<TdxRibbonHostForm>(&TdxRibbonHostForm::CreateNew, Application());
-    form->Font()->SetName("Calibri");
-    form->Font()->SetHeight(-13);
+    UseCaptionForm();
     form->SetCaption("Satellites");
     form->SetBounds(20, 20, 500, 300);
-    manager = New<TdxBarManager>(form);
-    ribbon = New<TdxCustomRibbon>(form);
-    ribbon->SetBarManager(manager);
     AddGroup(AddTab("Home"), "Clipboard", {"Cut", "Copy", "Paste"});
     TdxRibbonTab* line = AddTab("Line");
     AddGroup(line, "Colours", {"Peak", "Average"});
@@ -29,8 +23,6 @@ class FormCaptionTest : public RibbonTest {
     context->SetColor(RGB(0xF6, 0xAD, 0x55));
     context->SetVisible(true);
     line->SetContext(context);
-    ribbon->SetSupportNonClientDrawing(true);
-    ribbon->SetParent(form);
     form->Show();
     Application()->ProcessMessages();
   }

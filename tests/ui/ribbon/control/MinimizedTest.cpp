@@ -74,7 +74,8 @@ TEST_F(MinimizedTest, WhatOpensFromTheGroupsLeavesThemOpen) {
     AddGroup(home, "A long caption " + std::to_string(i), {"An even longer caption of a button"});
   form->SetWidth(330);
   ClickTab(home);
-  auto* last = static_cast<TdxRibbonGroupBarControl*>(home->Groups()->Item(3)->ToolBar()->Control());
+  auto* last =
+      static_cast<TdxRibbonGroupBarControl*>(home->Groups()->Item(3)->ToolBar()->Control());
   ASSERT_TRUE(last->IsCollapsed());
   TdxBarButton* button = Button(home->Groups()->Item(3)->ToolBar(), 0);
   button->OnClick = Do([&](TObject*) { ++clicks; });

@@ -1,4 +1,6 @@
+#include "BarHints.h"
 #include "RibbonTest.h"
+#include "TdxBarScreenTipRepository.h"
 #include "TdxRibbonController.h"
 #include "TdxRibbonGroupsDockControl.h"
 #include "TdxRibbonGroupsDockControlViewInfo.h"
@@ -16,6 +18,16 @@ class RibbonMouseTest : public RibbonTest {
   TPoint Middle(RibbonPart part) {
     const TRect rect = ribbon->ViewInfo().GetButtonBounds(part);
     return ribbon->ClientToScreen({(rect.Left + rect.Right) / 2, (rect.Top + rect.Bottom) / 2});
+  }
+  // The mouse rests there long enough for a hint.
+  bool HasHint(TPoint place) {
+    MoveTo(form->ClientToScreen({300, 300}));
+    display().Advance(2000);
+    Application()->ProcessMessages();
+    MoveTo(place);
+    display().Advance(1100);
+    Application()->ProcessMessages();
+    return GetBarHints()->IsShown();
   }
   TdxRibbonTab* Tab(int index) { return ribbon->Tabs()->Item(index); }
   TdxRibbonTabsViewInfo& Row() { return ribbon->ViewInfo().Tabs(); }
@@ -97,6 +109,43 @@ TEST_F(RibbonMouseTest, GroupsWithoutRoomScroll) {
   form->SetWidth(700);
   Application()->ProcessMessages();
   EXPECT_EQ(groups.ScrollPosition(), 0);
+}
+
+TEST_F(RibbonMouseTest, TabsWithCutCaptionsHaveHints) {
+  AddTabs(5);
+  EXPECT_FALSE(HasHint(TabPlace(Tab(1))));
+  form->SetWidth(320);
+  Application()->ProcessMessages();
+  EXPECT_TRUE(HasHint(TabPlace(Tab(1))));
+  Free(Tab(1));
+  display().Advance(200);
+  Application()->ProcessMessages();
+  EXPECT_FALSE(GetBarHints()->IsShown());
+}
+
+struct THelper : TObject {
+  void Help(TdxCustomRibbon* sender) {
+    Free(sender);
+    isAsked = true;
+  }
+  bool isAsked = false;
+};
+
+TEST_F(RibbonMouseTest, TheHelpButtonIsThereForItsEvent) {
+  AddTabs(2);
+  EXPECT_TRUE(ribbon->ViewInfo().GetButtonBounds(RibbonPart::HelpButton).IsEmpty());
+  const auto helper = MakeOwned<THelper>();
+  ribbon->SetOnHelpButtonClick(TdxRibbonEvent::Of<&THelper::Help>(helper.get()));
+  const TPoint button = Middle(RibbonPart::HelpButton);
+  EXPECT_FALSE(HasHint(button));
+  auto* tips = New<TdxBarScreenTipRepository>(form);
+  ribbon->SetHelpButtonScreenTip(tips->Items()->Add());
+  EXPECT_TRUE(HasHint(button));
+  Free(tips);
+  EXPECT_EQ(ribbon->HelpButtonScreenTip(), nullptr);
+  ClickAt(button);
+  EXPECT_TRUE(helper->isAsked);
+  ribbon = nullptr;
 }
 
 TEST_F(RibbonMouseTest, AFormThatIsTooSmallHidesTheRibbon) {

@@ -1,10 +1,10 @@
 #include "FormText.h"
 #include "RibbonTest.h"
+#include "TFont.h"
 #include "TdxBarSkinManager.h"
 #include "TdxRibbonFonts.h"
 #include "TdxRibbonGroupsDockControl.h"
 #include "TdxRibbonQuickAccessToolbar.h"
-#include "TFont.h"
 
 namespace {
 
@@ -192,7 +192,6 @@ TEST_F(RibbonTabsTest, GroupsFollowTheirFont) {
   EXPECT_GT(ribbon->Height(), before.cy + 20);
   EXPECT_EQ(ribbon->Fonts()->AssignedFonts(), TdxRibbonAssignedFonts{afGroup});
 }
-
 
 TEST_F(RibbonTabsTest, KeepsTheSkinThatItPaintsWith) {
   TdxCustomBarSkin* skin = BarSkinManager()->FindSkin(ribbon->RibbonSkinName());
