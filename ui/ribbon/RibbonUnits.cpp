@@ -1,5 +1,6 @@
 #include "RibbonUnits.h"
 
+#include "BarItemRegistry.h"
 #include "BarUnits.h"
 #include "ClassRegistry.h"
 #include "EditorsExtendedUnits.h"
@@ -10,6 +11,7 @@
 #include "StatusBarStyles.h"
 #include "TdxBarSkinManager.h"
 #include "TdxCustomRibbon.h"
+#include "TdxRibbonQuickAccessGroupButton.h"
 #include "TdxRibbonTab.h"
 
 std::span<const Resource> RibbonAssets();
@@ -22,8 +24,11 @@ const UnitList& RibbonUnits() {
        [] {
          RegisterClass(TdxCustomRibbon::Class());
          RegisterClass(TdxRibbonTab::Class());
+         RegisterBarItemControlClass(TdxRibbonQuickAccessGroupButton::Class(),
+                                     TdxRibbonQuickAccessGroupButtonControl::Class(), false);
        },
        [] {
+         UnregisterBarItemControlClass(TdxRibbonQuickAccessGroupButton::Class());
          UnRegisterClass(TdxRibbonTab::Class());
          UnRegisterClass(TdxCustomRibbon::Class());
        }},

@@ -6,14 +6,18 @@
 
 void TdxBarCustomizingPopup::ShowFor(TdxBarManager* manager,
                                      const std::function<void(TdxBarItemLinks*)>& fill) {
-  const ObjectLink menu(New<TdxBarCustomizingPopup>(static_cast<TComponent*>(manager)));
-  fill(menu->ItemLinks());
-  if (!menu) return;
-  if (menu->ItemLinks()->CanVisibleItemCount() == 0) return ObjectLife::End(menu.Get());
+  New<TdxBarCustomizingPopup>(static_cast<TComponent*>(manager))->Open(fill);
+}
+
+void TdxBarCustomizingPopup::Open(const std::function<void(TdxBarItemLinks*)>& fill) {
+  const Alive alive(this);
+  fill(ItemLinks());
+  if (!alive) return;
+  if (ItemLinks()->CanVisibleItemCount() == 0) return ObjectLife::End(this);
   // A field in it has the keyboard there.
-  menu->SetOwnerWindow(GetActiveWindow());
+  SetOwnerWindow(GetActiveWindow());
   TPoint mouse;
   GetCursorPos(mouse);
-  menu->SetBounds(mouse.X, mouse.Y, menu->Width(), menu->Height());
-  menu->Show();
+  SetBounds(mouse.X, mouse.Y, Width(), Height());
+  Show();
 }

@@ -10,4 +10,5 @@ class TdxBarCustomizingPopup : public TdxBarInternalSubMenuControl {
  public:
   // An empty one does not show.
   static void ShowFor(TdxBarManager* manager, const std::function<void(TdxBarItemLinks*)>& fill);
+  void Open(const std::function<void(TdxBarItemLinks*)>& fill);
 };

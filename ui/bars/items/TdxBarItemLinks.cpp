@@ -4,6 +4,7 @@
 
 #include "ClassRegistry.h"
 #include "Guards.h"
+#include "IdxBarChoosyItem.h"
 #include "InOneUpdate.h"
 #include "Input.h"
 #include "Store.h"
@@ -102,6 +103,8 @@ bool TdxBarItemLinks::ContainsItem(const TdxBarItem* item) const {
 }
 
 bool TdxBarItemLinks::CanContainItem(TdxBarItem* item, std::string& errorText) {
+  auto* choosy = Supports<IdxBarChoosyItem>(item);
+  if (choosy && !isInternal_ && !choosy->CanStandAmong(this, errorText)) return false;
   return !owner_ || owner_->CanContainItem(item, errorText);
 }
 

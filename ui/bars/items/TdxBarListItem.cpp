@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "AccelChars.h"
 #include "Published.h"
 #include "Store.h"
 #include "TFileName.h"
@@ -16,13 +17,6 @@ namespace {
 std::string EntryNumber(int number) {
   if (number < 9) return std::string("&") + static_cast<char>('1' + number) + " ";
   return number < 35 ? std::string("&") + static_cast<char>('A' + number - 9) + " " : std::string();
-}
-
-// Shows as it is, without a letter to press.
-std::string WithoutAccelerator(const std::string& text) {
-  std::string result;
-  for (const char c : text) result.append(c == '&' ? 2 : 1, c);
-  return result;
 }
 
 }  // namespace
@@ -118,7 +112,7 @@ TdxBarButton* TdxBarListItem::MakeButton(int entry, int number) {
   AddToList(button);
   button->SetAction(Action());
   const std::string caption = GetEntryCaption(entry);
-  button->SetCaption(showNumbers_ ? EntryNumber(number) + WithoutAccelerator(caption) : caption);
+  button->SetCaption(showNumbers_ ? EntryNumber(number) + DoubleAmpersands(caption) : caption);
   button->SetHint(GetEntryHint(items_->Get(entry)));
   button->SetTag(entry);
   button->OnClick = TNotifyEvent::Of<&TdxBarListItem::EntryClicked>(this);

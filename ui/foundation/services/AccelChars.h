@@ -25,3 +25,10 @@ inline std::string RemoveAccelChars(const std::string& text, bool replaceLast = 
 inline std::u16string RemoveAccelChars(const std::u16string& text, bool replaceLast = false) {
   return RemoveAccelChars(std::u16string_view(text), replaceLast);
 }
+
+// A text that shows as it is in a caption.
+inline std::string DoubleAmpersands(std::string_view text) {
+  std::string result;
+  for (const char c : text) result.append(c == '&' ? 2 : 1, c);
+  return result;
+}

@@ -121,7 +121,7 @@ class TdxCustomRibbon : public TcxControl,
   TdxRibbonPopupMenuItems PopupMenuItems() const { return popupMenuItems_; }
   void SetPopupMenuItems(TdxRibbonPopupMenuItems value) { popupMenuItems_ = value; }
   virtual TdxRibbonPopupMenuItems GetPopupMenuItems();
-  virtual void ShowRibbonPopupMenu() {}
+  virtual void ShowRibbonPopupMenu();
   // False when there is none, or the program did something else.
   bool ShowApplicationMenu();
   bool IsApplicationMenuShown() const { return isApplicationMenuShown_; }

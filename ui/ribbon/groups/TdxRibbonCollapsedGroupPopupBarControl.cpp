@@ -34,13 +34,12 @@ void TdxRibbonCollapsedGroupPopupBarControl::CreateParams(TCreateParams& params)
 
 // --- Opening and closing ---
 
-void TdxRibbonCollapsedGroupPopupBarControl::Popup() {
+void TdxRibbonCollapsedGroupPopupBarControl::Popup(const TRect& opener) {
   const Alive alive(this);
   UpdateFont();  // the items are measured as they are made
   HandleNeeded();
   RecalcViewInfo();
   const TSize size = GroupViewInfo().GetGroupSize();
-  const TRect opener = GetWindowRect(ParentBar()->WindowHandle());
   const TRect work = GetDesktopWorkArea({opener.Left, opener.Bottom});
   const bool fitsBelow = opener.Bottom + size.cy <= work.Bottom;
   const int left = std::max(std::min(opener.Left, work.Right - size.cx), work.Left);

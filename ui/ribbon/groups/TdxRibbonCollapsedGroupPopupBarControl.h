@@ -7,8 +7,8 @@ class TdxRibbonCollapsedGroupPopupBarControl : public TdxRibbonGroupBarControl {
   CLASS(TdxRibbonCollapsedGroupPopupBarControl, TdxRibbonGroupBarControl)
  public:
   void CreateForPopup(TCustomdxBarControl* opener, TdxBar* bar) override;
-  // Below the group, or above it.
-  void Popup();
+  // Below what opens it, or above that; on the screen.
+  void Popup(const TRect& opener);
 
   void DrawBarParentBackground(HDC dc) override;
   void RecalcViewInfo() override;

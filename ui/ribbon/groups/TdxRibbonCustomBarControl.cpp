@@ -1,7 +1,8 @@
 #include "TdxRibbonCustomBarControl.h"
 
 #include "Input.h"
-#include "TdxCustomRibbon.h"
+#include "RibbonMenu.h"
+#include "TdxBarItemControl.h"
 #include "TdxRibbonFonts.h"
 #include "WindowRoutines.h"
 
@@ -27,6 +28,17 @@ void TdxRibbonCustomBarControl::UpdateFont() {
 
 TRect TdxRibbonCustomBarControl::GetItemRect(TdxBarItemControl* control) {
   return TCustomdxBarControl::GetItemRect(control);
+}
+
+TdxRibbonPopupMenuItems TdxRibbonCustomBarControl::GetPopupMenuItems(TdxBarItemLink*) {
+  return GetRibbon()->GetPopupMenuItems();
+}
+
+void TdxRibbonCustomBarControl::ShowCustomizingPopupFor(TdxBarItemControl* control) {
+  if (IsCustomizing() || !GetRibbon()) return Inherited::ShowCustomizingPopupFor(control);
+  TdxBarItemLink* link = control ? control->ItemLink() : nullptr;
+  if (link || IsMouseOverCaptionArea())
+    ShowRibbonMenu(GetRibbon(), GetPopupMenuItems(link), {.bar = this, .link = link});
 }
 
 bool TdxRibbonCustomBarControl::IsMouseOverCaptionArea() {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "TdxBarControl.h"
+#include "TdxCustomRibbon.h"
 
-class TdxCustomRibbon;
 class TdxRibbonQuickAccessToolbar;
 
 // A bar in a ribbon: a group or the quick-access toolbar. It has the ribbon's fonts and menu, and
@@ -18,6 +18,11 @@ class TdxRibbonCustomBarControl : public TdxBarControl {
   virtual void DrawBarParentBackground(HDC dc) {}
   // In the strip below the items.
   virtual bool IsMouseOverCaptionArea();
+
+  // The entries that its menu has for a command, or with nil for the bar.
+  virtual TdxRibbonPopupMenuItems GetPopupMenuItems(TdxBarItemLink* link);
+  bool CanShowCustomizingPopup(bool rightButton) override { return rightButton; }
+  void ShowCustomizingPopupFor(TdxBarItemControl* control) override;
 
   TdxBarOptions GetOptions() override;
   bool IsLinkStretched(TdxBarItemLink* link) override { return true; }

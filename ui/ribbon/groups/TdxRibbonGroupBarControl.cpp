@@ -18,6 +18,7 @@
 #include "TdxRibbonGroupsDockControl.h"
 #include "TdxRibbonGroupsDockControlSite.h"
 #include "TdxRibbonPainter.h"
+#include "TdxRibbonQuickAccessToolbar.h"
 #include "TdxRibbonTab.h"
 #include "WindowRoutines.h"
 
@@ -59,6 +60,7 @@ void TdxRibbonGroupBarControl::UpdateCaption() {
   Inherited::UpdateCaption();
   if (alive) RecalcAll();
   if (alive) RepaintNonClient();
+  if (alive && !IsPopupControl()) GetQuickAccessToolbar()->RefreshGroupButton(Bar());
 }
 
 bool TdxRibbonGroupBarControl::IsMouseOverCaptionArea() {
@@ -83,7 +85,7 @@ void TdxRibbonGroupBarControl::SetMarkState(TdxBarMarkState value) {
   auto* popup = static_cast<TdxRibbonCollapsedGroupPopupBarControl*>(QuickControlClass().New(
       &TdxBarControl::CreateForPopup, static_cast<TCustomdxBarControl*>(this), Bar()));
   SetChildBar(popup);
-  popup->Popup();
+  popup->Popup(GetWindowRect(WindowHandle()));
 }
 
 // A minimized ribbon shows its groups until a command is chosen.

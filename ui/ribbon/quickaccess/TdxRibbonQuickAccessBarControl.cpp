@@ -1,20 +1,30 @@
 #include "TdxRibbonQuickAccessBarControl.h"
 
+#include "BarItemsLayout.h"
+#include "BarStrings.h"
 #include "CoordinatesOf.h"
+#include "RibbonMenu.h"
+#include "TcxBitmap32.h"
 #include "TdxBar.h"
-#include "TdxCustomRibbon.h"
+#include "TdxBarDesignController.h"
+#include "TdxBarInternalEntry.h"
+#include "TdxBarItemLinks.h"
+#include "TdxBarManager.h"
+#include "TdxCustomRibbonSkin.h"
 #include "TdxRibbonPainter.h"
+#include "TdxRibbonQuickAccessPainter.h"
+#include "TdxRibbonQuickAccessPopupBarControl.h"
 #include "TdxRibbonQuickAccessToolbar.h"
 #include "TdxRibbonViewInfo.h"
+
+void TdxRibbonQuickAccessBarControl::Destroy() {
+  Inherited::Destroy();
+  Free(defaultGlyph_);
+}
 
 TdxCustomRibbon* TdxRibbonQuickAccessBarControl::GetRibbon() {
   auto* dock = Cast<TdxRibbonQuickAccessDockControl>(Bar()->DockControl());
   return dock ? dock->Ribbon() : nullptr;
-}
-
-TSize TdxRibbonQuickAccessBarControl::ComputeSize(int availableWidth) {
-  HandleNeeded();
-  return CalcLayout(dsTop, availableWidth);
 }
 
 void TdxRibbonQuickAccessBarControl::DrawBarParentBackground(HDC dc) {
@@ -22,4 +32,123 @@ void TdxRibbonQuickAccessBarControl::DrawBarParentBackground(HDC dc) {
   const CoordinatesOf ofRibbon(dc, this, ribbon);
   ribbon->Painter().DrawBackground(dc, ribbon->ViewInfo().Bounds());
   ribbon->Painter().DrawQuickAccessToolbar(dc, ribbon->ViewInfo().QuickAccessToolbarBounds(), true);
+}
+
+TdxRibbonPopupMenuItems TdxRibbonQuickAccessBarControl::GetPopupMenuItems(TdxBarItemLink* link) {
+  TdxRibbonPopupMenuItems items = Inherited::GetPopupMenuItems(link);
+  if (!link) items.Exclude(rpmiQATAddRemoveItem);
+  return items;
+}
+
+// --- Layout ---
+
+TSize TdxRibbonQuickAccessBarControl::ComputeSize(int availableWidth) {
+  HandleNeeded();
+  const int mark = GetMarkSize();
+  TSize size{mark, std::max(GetMinHeight(dsTop), GetRibbon()->GetGroupRowHeight())};
+  for (const BarItemSize& item : Layout().ItemSizes()) {
+    if (availableWidth < size.cx + item.size.cx) break;
+    size.cx += item.size.cx;
+    size.cy = std::max(size.cy, item.size.cy);
+  }
+  // Without commands there is nothing that the mark keeps away from.
+  if (mark > 0 && size.cx == mark)
+    size.cx -= static_cast<TdxRibbonQuickAccessPainter*>(GetPainter())->GetMarkOffset();
+  return size;
+}
+
+void TdxRibbonQuickAccessBarControl::CalcItemRects() {
+  const int end = ClientWidth() - GetMarkSize();
+  int left = 0;
+  TdxBarItemControl* last = nullptr;
+  SetTruncated(false);
+  for (const auto& [link, size] : Layout().ItemSizes()) {
+    link->Control()->SetLastInRow(false);
+    if (IsTruncated() || left + size.cx > end) {
+      SetTruncated(true);
+      continue;
+    }
+    link->SetItemRect({left, 0, left + size.cx, ClientHeight()});
+    link->SetRowHeight(ClientHeight());
+    left += size.cx;
+    last = link->Control();
+  }
+  if (last) last->SetLastInRow(true);
+}
+
+TdxBarItemViewLevel TdxRibbonQuickAccessBarControl::GetItemControlViewLevel(
+    TdxBarItemControl* control) {
+  return control->ViewInfo()->GetViewLevelForButtonGroup();
+}
+
+TBitmap* TdxRibbonQuickAccessBarControl::GetDefaultGlyph() {
+  constexpr int kSize = 16;
+  if (!defaultGlyph_ && GetRibbon()) {
+    defaultGlyph_ = New<TcxBitmap32>(kSize, kSize);
+    defaultGlyph_->Clear();
+    GetRibbon()->RibbonSkin()->DrawQuickAccessToolbarDefaultGlyph(
+        defaultGlyph_->CxCanvas()->CanvasHandle(), {0, 0, kSize, kSize});
+  }
+  return defaultGlyph_;
+}
+
+void TdxRibbonQuickAccessBarControl::PainterChanged() {
+  Free(defaultGlyph_);
+  Inherited::PainterChanged();
+}
+
+// --- Mark ---
+
+bool TdxRibbonQuickAccessBarControl::HasMark() {
+  return GetRibbon() && !GetRibbon()->GetPopupMenuItems().IsEmpty();
+}
+// It depends on where the toolbar is.
+int TdxRibbonQuickAccessBarControl::GetMarkSize() {
+  return HasMark() ? GetPainter()->GetBarMarkSize() : 0;
+}
+std::string TdxRibbonQuickAccessBarControl::GetMarkHint() {
+  return IsTruncated() ? Inherited::GetMarkHint() : ResourceStringText(dxSBAR_CUSTOMIZEQAT);
+}
+
+ClassRef<TdxBarControl> TdxRibbonQuickAccessBarControl::QuickControlClass() {
+  return TdxRibbonQuickAccessPopupBarControl::Class();
+}
+
+void TdxRibbonQuickAccessBarControl::SetMarkState(TdxBarMarkState value) {
+  if (value != msDropped || value == MarkState() || IsTruncated() || IsCustomizing())
+    return Inherited::SetMarkState(value);
+  // All commands show: there is only the menu.
+  TCustomdxBarControl::SetMarkState(value);
+  GetPainter()->InvalidateBarMark(this);
+  GetBarDesignController()->ClearInternalItems();
+  auto* menu = New<TdxRibbonQuickAccessMenuControl>(static_cast<TComponent*>(BarManager()));
+  SetChildBar(menu);
+  FillQuickCustomizeLinks(menu->ItemLinks());
+  menu->OpenBelow(GetMarkRectOnScreen());
+}
+
+void TdxRibbonQuickAccessBarControl::FillMarkLinks(TdxBarItemLinks* links) {
+  GetBarDesignController()->ClearInternalItems();
+  Inherited::FillMarkLinks(links);
+  static_cast<TdxRibbonQuickAccessPopupBarControl*>(ChildBar())->AddCustomizeItem();
+}
+
+void TdxRibbonQuickAccessBarControl::FillQuickCustomizeLinks(TdxBarItemLinks* links) {
+  if (ItemLinks()->Count() > 0) {
+    auto* header = New<TdxBarSeparator>(static_cast<TComponent*>(BarManager()));
+    GetBarDesignController()->AddInternalItem(header);
+    header->SetCaption(ResourceStringText(dxSBAR_CUSTOMIZEQAT));
+    links->AddItem(header);
+  }
+  for (int i = 0; i < ItemLinks()->Count(); ++i) {
+    TdxBarItemLink* link = ItemLinks()->Item(i);
+    if (!link->Item() || link->IsGenerated()) continue;
+    TdxBarInternalEntry::AddTo(links, link->Caption(), [link = ObjectLink(link)] {
+      if (link) link->SetVisible(!link->Visible());
+    })->SetChecked(link->Visible());
+  }
+  TdxRibbonPopupMenuItems items = GetRibbon()->GetPopupMenuItems();
+  items.Exclude(rpmiQATAddRemoveItem);
+  items.Include(rpmiItems);
+  PopulatePopupMenu(GetRibbon(), links, items);
 }

@@ -2,13 +2,43 @@
 
 #include "TdxRibbonCustomBarControl.h"
 
-// The quick-access toolbar: one row of items.
+class TcxBitmap32;
+
+// The quick-access toolbar: one row of icons, and the mark that opens what did not fit and the menu
+// by which people choose what is there.
 class TdxRibbonQuickAccessBarControl : public TdxRibbonCustomBarControl {
   CLASS(TdxRibbonQuickAccessBarControl, TdxRibbonCustomBarControl)
  public:
   TdxCustomRibbon* GetRibbon() override;
   void DrawBarParentBackground(HDC dc) override;
   TRect NonClientOffsets(TdxBarDockingStyle style) override { return {}; }
+  TdxRibbonPopupMenuItems GetPopupMenuItems(TdxBarItemLink* link) override;
+  bool IsMouseOverCaptionArea() override { return true; }
+
+  // --- Layout ---
   // Of as many items as fit.
   virtual TSize ComputeSize(int availableWidth);
+  TSize CalcLayout(TdxBarDockingStyle, int length) override { return ComputeSize(length); }
+  void CalcItemRects() override;
+  int GetBorderWidth() override { return 0; }
+  TdxBarItemViewLevel GetItemControlViewLevel(TdxBarItemControl* control) override;
+  // For commands without a picture.
+  TBitmap* GetDefaultGlyph() override;
+  void PainterChanged() override;
+
+  // --- Mark ---
+  bool HasMark() override;
+  int GetMarkSize() override;
+  std::string GetMarkHint() override;
+  void SetMarkState(TdxBarMarkState value) override;
+  ClassRef<TdxBarControl> QuickControlClass() override;
+  void FillMarkLinks(TdxBarItemLinks* links) override;
+  // Which commands show, and the ribbon's own entries.
+  void FillQuickCustomizeLinks(TdxBarItemLinks* links) override;
+
+ protected:
+  void Destroy() override;
+
+ private:
+  TcxBitmap32* defaultGlyph_ = nullptr;
 };

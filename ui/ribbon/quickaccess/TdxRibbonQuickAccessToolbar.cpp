@@ -6,10 +6,14 @@
 #include "RibbonServices.h"
 #include "Store.h"
 #include "TdxBar.h"
+#include "TdxBarItem.h"
+#include "TdxBarItemLinks.h"
+#include "TdxBarManager.h"
 #include "TdxCustomRibbon.h"
-#include "TdxRibbonBarPainter.h"
 #include "TdxRibbonPainter.h"
 #include "TdxRibbonQuickAccessBarControl.h"
+#include "TdxRibbonQuickAccessGroupButton.h"
+#include "TdxRibbonQuickAccessPainter.h"
 #include "TdxRibbonTab.h"
 #include "TdxRibbonViewInfo.h"
 
@@ -53,13 +57,20 @@ void TdxRibbonQuickAccessToolbar::SetVisible(bool value) {
 void TdxRibbonQuickAccessToolbar::SetToolbar(TdxBar* value) {
   if (value == toolbar_) return;
   const Alive alive(this);
+  const ObjectLink next(value);
   InOneUpdate(ribbon_, [&] {
-    UndockBar(std::exchange(toolbar_, nullptr));
-    if (!alive || !value) return;
+    if (toolbar_) {
+      FreeGroupButtons();
+      if (!alive) return;
+      TdxBar* former = std::exchange(toolbar_, nullptr);
+      if (former) former->RemoveFreeNotification(ribbon_);
+      UndockBar(former);
+    }
+    if (!alive || !next) return;
     for (int i = 0; alive && i < ribbon_->TabCount(); ++i)
       if (TdxRibbonTabGroup* group = ribbon_->Tabs()->Item(i)->Groups()->FindByToolBar(value))
         group->SetToolBar(nullptr);
-    if (!alive) return;
+    if (!alive || !next) return;
     toolbar_ = value;
     value->FreeNotification(ribbon_);
     MoveBarToDockControl(value, dockControl_);
@@ -75,19 +86,85 @@ TdxRibbonQuickAccessBarControl* TdxRibbonQuickAccessToolbar::BarControl() const 
   return toolbar_ ? Cast<TdxRibbonQuickAccessBarControl>(toolbar_->Control()) : nullptr;
 }
 
+// --- What stands on it ---
+
+void TdxRibbonQuickAccessToolbar::FreeGroupButtons() {
+  const ObjectLink bar(toolbar_);
+  for (int i = toolbar_->ItemLinks()->Count(); bar && i-- > 0;) {
+    if (i >= bar->ItemLinks()->Count()) continue;
+    if (auto* button = Cast<TdxRibbonQuickAccessGroupButton>(bar->ItemLinks()->Item(i)->Item()))
+      ObjectLife::End(button);
+  }
+}
+
+bool TdxRibbonQuickAccessToolbar::Contains(TdxBarItemLink* link) const {
+  return toolbar_ && link && link->OriginalLink()->Owner() == toolbar_->ItemLinks();
+}
+
+bool TdxRibbonQuickAccessToolbar::CanAddCommand(TdxBarItem* item) const {
+  if (!toolbar_ || !item) return false;
+  for (const TdxBarItemLink* link : item->Links())
+    if (link->Owner() == toolbar_->ItemLinks()) return false;
+  std::string refusal;
+  return toolbar_->ItemLinks()->CanContainItem(item, refusal);
+}
+
+void TdxRibbonQuickAccessToolbar::AddCommand(TdxBarItem* item) {
+  if (CanAddCommand(item)) toolbar_->ItemLinks()->AddItem(item);
+}
+
+TdxRibbonQuickAccessGroupButton* TdxRibbonQuickAccessToolbar::FindGroupButton(
+    const TdxBar* group) const {
+  if (!toolbar_ || !group) return nullptr;
+  for (int i = 0; i < toolbar_->ItemLinks()->Count(); ++i)
+    if (auto* button =
+            Cast<TdxRibbonQuickAccessGroupButton>(toolbar_->ItemLinks()->Item(i)->Item());
+        button && button->Toolbar() == group)
+      return button;
+  return nullptr;
+}
+
+bool TdxRibbonQuickAccessToolbar::CanAddGroupButton(TdxBar* group) const {
+  return toolbar_ && group && !HasGroupButton(group) && RibbonOfGroup(group) == ribbon_;
+}
+
+TdxBarItemLink* TdxRibbonQuickAccessToolbar::AddGroupButton(TdxBar* group) {
+  if (!CanAddGroupButton(group)) return nullptr;
+  return toolbar_->ItemLinks()->AddItem(TdxRibbonQuickAccessGroupButton::For(group));
+}
+
+void TdxRibbonQuickAccessToolbar::Remove(TdxBarItemLink* link) {
+  if (!Contains(link)) return;
+  if (auto* button = Cast<TdxRibbonQuickAccessGroupButton>(link->Item()))
+    return ObjectLife::End(button);
+  ObjectLife::End(link->OriginalLink());
+}
+
+void TdxRibbonQuickAccessToolbar::RefreshGroupButton(const TdxBar* group, bool remove) {
+  TdxRibbonQuickAccessGroupButton* button = FindGroupButton(group);
+  if (!button) return;
+  remove ? button->SetToolbar(nullptr) : button->GroupChanged();
+}
+
 // --- Its dock ---
 
 void TdxRibbonQuickAccessDockControl::CreateForRibbon(TdxCustomRibbon* ribbon) {
   ribbon_ = ribbon;
+  painter_ = New<TdxRibbonQuickAccessPainter>(static_cast<TObject*>(ribbon));
   Create(nullptr);
   SetParent(ribbon);
+}
+
+void TdxRibbonQuickAccessDockControl::Destroy() {
+  Inherited::Destroy();
+  Free(painter_);
 }
 
 ClassRef<TdxBarControl> TdxRibbonQuickAccessDockControl::BarControlClass() {
   return TdxRibbonQuickAccessBarControl::Class();
 }
 TdxBarPainter* TdxRibbonQuickAccessDockControl::GetPainter() {
-  return ribbon_->GroupsPainter();
+  return painter_;
 }
 
 void TdxRibbonQuickAccessDockControl::FillBackground(HDC dc, const TRect&, const TRect&, HBRUSH,

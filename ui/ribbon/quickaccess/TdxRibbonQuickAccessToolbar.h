@@ -5,8 +5,12 @@
 #include "TdxCustomRibbonDockControl.h"
 
 class TdxBar;
+class TdxBarItem;
+class TdxBarItemLink;
 class TdxCustomRibbon;
 class TdxRibbonQuickAccessBarControl;
+class TdxRibbonQuickAccessGroupButton;
+class TdxRibbonQuickAccessPainter;
 
 NAMED_ENUM(TdxQuickAccessToolbarPosition, qtpAboveRibbon, qtpBelowRibbon)
 
@@ -23,8 +27,12 @@ class TdxRibbonQuickAccessDockControl : public TdxCustomRibbonDockControl {
                       TColor color) override;
   void UpdateRowSizes() override;
 
+ protected:
+  void Destroy() override;
+
  private:
   TdxCustomRibbon* ribbon_ = nullptr;
+  TdxRibbonQuickAccessPainter* painter_ = nullptr;
 };
 
 // Which toolbar is the quick-access toolbar, and where it is.
@@ -48,10 +56,28 @@ class TdxRibbonQuickAccessToolbar : public TPersistent {
   // Its window while it is shown.
   TdxRibbonQuickAccessBarControl* BarControl() const;
 
+  // --- What stands on it ---
+  // The link, or the one that it is a copy of.
+  bool Contains(TdxBarItemLink* link) const;
+  // Not twice, and only what a toolbar can have.
+  bool CanAddCommand(TdxBarItem* item) const;
+  void AddCommand(TdxBarItem* item);
+  // A button that shows a whole group.
+  TdxRibbonQuickAccessGroupButton* FindGroupButton(const TdxBar* group) const;
+  bool HasGroupButton(const TdxBar* group) const { return FindGroupButton(group); }
+  bool CanAddGroupButton(TdxBar* group) const;
+  // Nil when it cannot.
+  TdxBarItemLink* AddGroupButton(TdxBar* group);
+  void Remove(TdxBarItemLink* link);
+  // The group looks different, or it is none any longer.
+  void RefreshGroupButton(const TdxBar* group, bool remove = false);
+
  protected:
   void Destroy() override;
 
  private:
+  void FreeGroupButtons();
+
   TdxCustomRibbon* ribbon_ = nullptr;
   TdxRibbonQuickAccessDockControl* dockControl_ = nullptr;
   TdxBar* toolbar_ = nullptr;

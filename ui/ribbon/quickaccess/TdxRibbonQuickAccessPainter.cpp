@@ -1,0 +1,59 @@
+#include "TdxRibbonQuickAccessPainter.h"
+
+#include "CoordinatesOf.h"
+#include "TdxBarControl.h"
+#include "TdxCustomRibbon.h"
+#include "TdxCustomRibbonSkin.h"
+#include "TdxRibbonViewInfo.h"
+
+namespace {
+// Of the ribbon's skin.
+enum : int { kSmallButtonPart = 3, kMarkPart = 336, kGroupButtonPart = 520 };
+}  // namespace
+
+void TdxRibbonQuickAccessPainter::DrawGroupButton(ButtonParams params, const TRect& rect) {
+  FillBarBackground(params, rect);
+  const int state = !params.Enabled       ? ssDisabled
+                    : params.DroppedDown  ? ssDroppedDown
+                    : params.DrawSelected ? ssHot
+                                          : ssNormal;
+  Draw(params.Dc(), rect, kGroupButtonPart, state);
+  DrawItemGlyph(params, {.enabled = params.Enabled},
+                DeflatedBy(rect, Skin()->GetContentOffsets(kGroupButtonPart)));
+}
+
+int TdxRibbonQuickAccessPainter::GetMarkWidth() {
+  return (Ribbon()->GetGroupRowHeight() + 2) / 2 | 1;
+}
+int TdxRibbonQuickAccessPainter::GetMarkOffset() {
+  return Ribbon()->RibbonSkin()->GetQATMarkButtonIndent(
+      Ribbon()->ViewInfo().IsQuickAccessToolbarBelow());
+}
+TRect TdxRibbonQuickAccessPainter::GetBarMarkRect(TdxBarControl* control) {
+  TRect rect = control->ClientRect();
+  rect.Left = rect.Right - GetMarkWidth();
+  return rect;
+}
+void TdxRibbonQuickAccessPainter::DrawMarkBackground(TdxBarControl* control, HDC dc,
+                                                     const TRect& rect, HBRUSH brush) {
+  control->DrawBackground(dc, rect, brush);
+  Inherited::DrawMarkBackground(control, dc, rect, brush);
+}
+
+// --- The popup ---
+
+void TdxRibbonQuickAccessPopupPainter::DrawBarNonClientArea(TdxBarControl* control, HDC dc) {
+  Ribbon()->RibbonSkin()->DrawQuickAccessToolbarPopup(dc,
+                                                      {0, 0, control->Width(), control->Height()});
+}
+// The frame is a part of the same picture.
+void TdxRibbonQuickAccessPopupPainter::DrawBarControlBackground(TdxBarControl* control, HDC dc) {
+  const TRect frame = CalcBarNonClientOffsets(nullptr, dsNone, false);
+  const MovedOrigin inWindow(dc, {frame.Left, frame.Top});
+  DrawBarNonClientArea(control, dc);
+}
+
+void TdxRibbonQuickAccessPopupPainter::DrawPopupItem(HDC dc, const TRect& rect, int state) {
+  if (state != ssNormal) Draw(dc, rect, kSmallButtonPart, state);
+  Draw(dc, rect, kMarkPart, state == ssHighlighted ? ssHot : state);
+}
