@@ -16,6 +16,7 @@
 #include "TdxBarItemLink.h"
 #include "TdxBarManager.h"
 #include "TdxBarPainter.h"
+#include "TdxBarSubMenuControl.h"
 #include "TdxStream.h"
 
 std::span<const Published> TdxBarControlContainerItem::PublishedItems() {
@@ -46,10 +47,6 @@ void TdxBarControlContainerItem::SetName(const std::string& value) {
   if (!control_ && !IsLoading()) UpdateLinks();  // it shows its name
 }
 
-bool TdxBarControlContainerItem::IsLinkEnabled(TdxBarItemLink* link) {
-  return link->BarControl() && link->BarControl()->GetKind() == bkQuickCustomizing;
-}
-
 void TdxBarControlContainerItem::SetControl(TControl* value) {
   if (value == control_) return;
   if (value && BarManager())
@@ -77,7 +74,7 @@ void TdxBarControlContainerItem::LetGo() {
   TControl* former = std::exchange(control_, nullptr);
   place_ = nullptr;
   if (former->Parent() == panel_) former->SetParent(nullptr);
-  panel_->SetParent(nullptr);
+  PutPanelOn(nullptr);
 }
 
 // A control that the program makes larger needs more room on its bars.
@@ -94,6 +91,17 @@ void TdxBarControlContainerItem::ControlMessage(TMessage& message) {
 
 // --- Its place ---
 
+// On a toolbar with a window of its own the panel stands alone, too: nothing above would show it.
+void TdxBarControlContainerItem::PutPanelOn(TCustomdxBarControl* bar) {
+  if (!bar || bar->Parent() || Is<TdxBarSubMenuControl>(bar)) {
+    panel_->SetParentWindow({});
+    panel_->SetParent(bar);
+  } else {
+    panel_->SetParent(nullptr);
+    panel_->SetParentWindow(bar->WindowHandle());
+  }
+}
+
 void TdxBarControlContainerItem::ShowIn(TdxBarItemControl* place) {
   if (!control_ || isPlacing_) return;
   const TRect rect = place->ItemLink()->ItemRect();
@@ -106,7 +114,7 @@ void TdxBarControlContainerItem::ShowIn(TdxBarItemControl* place) {
   const Alive alive(this);
   const ScopedValue placing(isPlacing_, true);
   place_ = place;
-  panel_->SetParent(place->Parent());
+  PutPanelOn(place->Parent());
   if (!alive || !control_) return;
   panel_->SetBoundsRect(rect);
   panel_->SetVisible(true);
@@ -121,7 +129,7 @@ void TdxBarControlContainerItem::HideFrom(TdxBarItemControl* place) {
   if (place_ != place) return;
   const Alive alive(this);
   place_ = nullptr;
-  panel_->SetParent(nullptr);
+  PutPanelOn(nullptr);
   if (!alive || IsDying()) return;
   // A toolbar has it again when the menu closes.
   for (const TdxBarItemLink* link : Links())
@@ -148,14 +156,11 @@ void TdxBarControlContainerControl::Destroy() {
   Inherited::Destroy();
 }
 
-bool TdxBarControlContainerControl::IsInQuickList() {
-  return Parent()->GetKind() == bkQuickCustomizing;
-}
 bool TdxBarControlContainerControl::HasControl() {
-  return Container()->Control() && !IsInQuickList() && !BarManager()->IsDesigning();
+  return Container()->Control() && !BarManager()->IsDesigning();
 }
 bool TdxBarControlContainerControl::CanSelect() {
-  return IsInQuickList() || BarManager()->IsDesigning();
+  return BarManager()->IsDesigning();
 }
 
 void TdxBarControlContainerControl::CalcParts() {
@@ -171,7 +176,6 @@ std::string TdxBarControlContainerControl::PlaceholderText() {
 
 int TdxBarControlContainerControl::GetWidth() {
   if (HasControl()) return Container()->ControlSize().cx;
-  if (IsInQuickList()) return GetCaptionWidth() + GetTextOffset();
   return TextWidth(PlaceholderText()) + 2 * GetTextOffset();
 }
 
@@ -181,11 +185,10 @@ int TdxBarControlContainerControl::GetHeight() {
 
 void TdxBarControlContainerControl::DrawInterior(const TRect& rect, TdxBarPaintType) {
   GetPainter()->FillBarBackground(DrawParams(), rect);
-  if (HasControl()) return;
-  if (!IsInQuickList()) FillPlaceholder(DrawParams().Dc(), rect);
-  GetPainter()->DrawItemText(DrawParams(),
-                             {.text = IsInQuickList() ? GetCaption() : PlaceholderText(),
-                              .rect = rect,
-                              .format = DT_SINGLELINE,
-                              .enabled = true});
+  // Its window may be newer than the layout.
+  if (HasControl()) return Container()->ShowIn(this);
+  FillPlaceholder(DrawParams().Dc(), rect);
+  GetPainter()->DrawItemText(
+      DrawParams(),
+      {.text = PlaceholderText(), .rect = rect, .format = DT_SINGLELINE, .enabled = true});
 }

@@ -26,7 +26,7 @@ class TdxBarControlContainerItem : public TdxBarItem {
   void HideFrom(TdxBarItemControl* place);
 
   bool CanClick() override { return false; }
-  bool IsLinkEnabled(TdxBarItemLink* link) override;
+  bool IsLinkEnabled(TdxBarItemLink* link) override { return false; }
   bool HasHostedWindow() override { return true; }
 
  protected:
@@ -34,6 +34,7 @@ class TdxBarControlContainerItem : public TdxBarItem {
 
  private:
   void LetGo();
+  void PutPanelOn(TCustomdxBarControl* bar);
   void ControlMessage(TMessage& message);
 
   TControl* control_ = nullptr;
@@ -54,9 +55,8 @@ class TdxBarControlContainerControl : public TdxBarItemControl {
   // Shows the control, and no name in its place.
   bool HasControl();
   void CalcParts() override;
-  bool FiresItemClick() override { return IsInQuickList(); }
-  bool ClosesMenusOnClick() override { return IsInQuickList(); }
-  bool CapturesMouse() override { return IsInQuickList(); }
+  bool FiresItemClick() override { return false; }
+  bool ClosesMenusOnClick() override { return false; }
   bool CanSelect() override;
   TControl* GetHostedControl() override { return Container()->Control(); }
   int GetWidth() override;
@@ -67,6 +67,5 @@ class TdxBarControlContainerControl : public TdxBarItemControl {
   void DrawInterior(const TRect& rect, TdxBarPaintType type) override;
 
  private:
-  bool IsInQuickList();
   std::string PlaceholderText();
 };

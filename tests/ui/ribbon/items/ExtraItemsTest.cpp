@@ -165,6 +165,19 @@ TEST_F(HostedControlTest, GoesToAnOpenMenuAndBack) {
   EXPECT_EQ(PlaceOf(edit), onBar);
 }
 
+TEST_F(HostedControlTest, StandsOnAFloatingBar) {
+  bar->SetDockingStyle(dsNone);
+  Application()->ProcessMessages();
+  EXPECT_TRUE(IsWindowVisible(edit->WindowHandle()));
+  Click(edit);
+  Press("x");
+  EXPECT_EQ(edit->Text(), "x");
+  bar->SetDockingStyle(dsTop);
+  Application()->ProcessMessages();
+  EXPECT_EQ(PlaceOf(edit), ScreenRect(ControlOf(item)));
+  EXPECT_TRUE(IsWindowVisible(edit->WindowHandle()));
+}
+
 // --- Lists ---
 
 class RecentDocumentsTest : public ExtraItemsTest {
