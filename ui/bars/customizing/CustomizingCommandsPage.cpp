@@ -4,72 +4,52 @@
 
 #include "BarStrings.h"
 #include "CommandsList.h"
-#include "TBevel.h"
 #include "TLabel.h"
 #include "TStrings.h"
 #include "TdxBarItem.h"
 #include "TdxBarManager.h"
 #include "TdxBarManagerCategories.h"
 
-void CustomizingCommandsPage::CreatePage(TPageControl* pages, TdxBarManager* manager) {
-  manager_ = manager;
-  Create(pages);
+void CustomizingCommandsPage::AddControls() {
   SetCaption(ResourceStringText(dxSBAR_TABSHEET2));
-  categoriesLabel_ = AddLabel(ResourceStringText(dxSBAR_CATEGORIES));
-  categories_ = New<TListBox>(this);
+  categoriesLabel_ = Add<TLabel>(ResourceStringText(dxSBAR_CATEGORIES));
+  categories_ = Add<TListBox>();
   categories_->OnClick = TNotifyEvent::Of<&CustomizingCommandsPage::CategoryClick>(this);
-  categories_->SetParent(this);
   categoriesLabel_->SetFocusControl(categories_);
-  commandsLabel_ = AddLabel(ResourceStringText(dxSBAR_COMMANDS));
-  commands_ = New<CommandsList>(this);
+  commandsLabel_ = Add<TLabel>(ResourceStringText(dxSBAR_COMMANDS));
+  commands_ = Add<CommandsList>();
   commands_->OnClick = TNotifyEvent::Of<&CustomizingCommandsPage::CommandClick>(this);
-  commands_->SetParent(this);
   commandsLabel_->SetFocusControl(commands_);
-  descriptionLabel_ = AddLabel(ResourceStringText(dxSBAR_DESCRIPTION));
-  descriptionLine_ = New<TBevel>(this);
-  descriptionLine_->SetShape(bsTopLine);
-  descriptionLine_->SetParent(this);
-  description_ = AddLabel({});
+  descriptionHeading_ = AddHeading(ResourceStringText(dxSBAR_DESCRIPTION));
+  description_ = Add<TLabel>();
   description_->SetAutoSize(false);
   description_->SetWordWrap(true);
   description_->SetShowAccelChar(false);
-  SetPageControl(pages);
 }
 
-TLabel* CustomizingCommandsPage::AddLabel(const std::string& caption) {
-  auto* label = New<TLabel>(this);
-  label->SetCaption(caption);
-  label->SetParent(this);
-  return label;
-}
-
-void CustomizingCommandsPage::Resize() {
-  constexpr int kMargin = 10, kLabel = 20, kCategories = 140, kDescription = 34;
+void CustomizingCommandsPage::PlaceControls() {
+  constexpr int kCategories = 140, kDescription = 34;
   const int width = ClientWidth() - 2 * kMargin;
   const int left = 2 * kMargin + kCategories;
-  const int top = kMargin + kLabel;
+  const int top = kMargin + kLineHeight;
   const int description = ClientHeight() - kMargin - kDescription;
-  const int height = description - kLabel - kMargin - top;
-  categoriesLabel_->SetBounds(kMargin, kMargin, kCategories, kLabel);
+  const int height = description - kLineHeight - kMargin - top;
+  categoriesLabel_->SetBounds(kMargin, kMargin, kCategories, kLineHeight);
   categories_->SetBounds(kMargin, top, kCategories, height);
-  commandsLabel_->SetBounds(left, kMargin, kCategories, kLabel);
+  commandsLabel_->SetBounds(left, kMargin, kCategories, kLineHeight);
   commands_->SetBounds(left, top, kMargin + width - left, height);
-  descriptionLabel_->SetLeft(kMargin);
-  descriptionLabel_->SetTop(description - kLabel);
-  const int line = kMargin + descriptionLabel_->Width();
-  descriptionLine_->SetBounds(line, description - kLabel + 8, kMargin + width - line, 2);
+  PlaceHeading(descriptionHeading_, description - kLineHeight);
   description_->SetBounds(kMargin, description, width, kDescription);
-  Inherited::Resize();
 }
 
-void CustomizingCommandsPage::RefreshLists() {
+void CustomizingCommandsPage::Refresh() {
   const int selected = categories_->ItemIndex();
   const int top = categories_->TopIndex();
   categories_->Items()->BeginUpdate();
   categories_->Clear();
-  for (int i = 0; i < manager_->Categories()->Count(); ++i)
-    if (manager_->CategoryVisible(i))
-      categories_->Items()->AddObject(manager_->Categories()->Get(i), NumberAsObject(i));
+  for (int i = 0; i < BarManager()->Categories()->Count(); ++i)
+    if (BarManager()->CategoryVisible(i))
+      categories_->Items()->AddObject(BarManager()->Categories()->Get(i), NumberAsObject(i));
   categories_->Items()->EndUpdate();
   categories_->SetTopIndex(top);
   categories_->SetItemIndex(std::clamp(selected, 0, std::max(categories_->Count() - 1, 0)));
@@ -80,7 +60,7 @@ void CustomizingCommandsPage::RefreshCommands() {
   std::vector<CustomizingList::Row> rows;
   if (const int row = categories_->ItemIndex(); row >= 0) {
     const auto category = static_cast<int>(ObjectAsNumber(categories_->Items()->GetObject(row)));
-    for (TdxBarItem* item : manager_->GetVisibleItemsByCategory(category))
+    for (TdxBarItem* item : BarManager()->GetVisibleItemsByCategory(category))
       rows.push_back({item->GetPlainCaption(), item});
   }
   commands_->SetRows(rows);

@@ -12,56 +12,41 @@
 #include "TdxBarManager.h"
 #include "ToolbarsList.h"
 
-void CustomizingToolbarsPage::CreatePage(TPageControl* pages, TdxBarManager* manager) {
-  manager_ = manager;
-  Create(pages);
+void CustomizingToolbarsPage::AddControls() {
   SetCaption(ResourceStringText(dxSBAR_TABSHEET1));
-  label_ = New<TLabel>(this);
-  label_->SetCaption(ResourceStringText(dxSBAR_TOOLBARS));
-  label_->SetParent(this);
-  list_ = New<ToolbarsList>(this);
-  list_->SetParent(this);
+  label_ = Add<TLabel>(ResourceStringText(dxSBAR_TOOLBARS));
+  list_ = Add<ToolbarsList>();
   list_->OnClick = TNotifyEvent::Of<&CustomizingToolbarsPage::ListClick>(this);
   list_->OnKeyDown = TKeyEvent::Of<&CustomizingToolbarsPage::ListKeyDown>(this);
   label_->SetFocusControl(list_);
-  new_ = AddButton(ResourceStringText(dxSBAR_TNEW),
-                   TNotifyEvent::Of<&CustomizingToolbarsPage::NewClick>(this));
-  rename_ = AddButton(ResourceStringText(dxSBAR_TRENAME),
-                      TNotifyEvent::Of<&CustomizingToolbarsPage::RenameClick>(this));
-  delete_ = AddButton(ResourceStringText(dxSBAR_TDELETE),
-                      TNotifyEvent::Of<&CustomizingToolbarsPage::DeleteClick>(this));
-  reset_ = AddButton(ResourceStringText(dxSBAR_TRESET),
-                     TNotifyEvent::Of<&CustomizingToolbarsPage::ResetClick>(this));
-  reset_->SetVisible(manager->CanReset());
-  SetPageControl(pages);
+  new_ = Add<TButton>(ResourceStringText(dxSBAR_TNEW));
+  new_->OnClick = TNotifyEvent::Of<&CustomizingToolbarsPage::NewClick>(this);
+  rename_ = Add<TButton>(ResourceStringText(dxSBAR_TRENAME));
+  rename_->OnClick = TNotifyEvent::Of<&CustomizingToolbarsPage::RenameClick>(this);
+  delete_ = Add<TButton>(ResourceStringText(dxSBAR_TDELETE));
+  delete_->OnClick = TNotifyEvent::Of<&CustomizingToolbarsPage::DeleteClick>(this);
+  reset_ = Add<TButton>(ResourceStringText(dxSBAR_TRESET));
+  reset_->OnClick = TNotifyEvent::Of<&CustomizingToolbarsPage::ResetClick>(this);
+  reset_->SetVisible(BarManager()->CanReset());
 }
 
-TButton* CustomizingToolbarsPage::AddButton(const std::string& caption, TNotifyEvent onClick) {
-  auto* button = New<TButton>(this);
-  button->SetCaption(caption);
-  button->OnClick = onClick;
-  button->SetParent(this);
-  return button;
-}
-
-void CustomizingToolbarsPage::Resize() {
-  constexpr int kMargin = 10, kLabel = 20, kGap = 6;
+void CustomizingToolbarsPage::PlaceControls() {
+  constexpr int kGap = 6;
   constexpr TSize kButton{104, 27};
   const int width = ClientWidth() - 3 * kMargin - kButton.cx;
-  label_->SetBounds(kMargin, kMargin, width, kLabel);
-  int top = kMargin + kLabel;
+  label_->SetBounds(kMargin, kMargin, width, kLineHeight);
+  int top = kMargin + kLineHeight;
   list_->SetBounds(kMargin, top, width, ClientHeight() - top - kMargin);
   for (TButton* button : {new_, rename_, delete_, reset_}) {
     button->SetBounds(2 * kMargin + width, top, kButton.cx, kButton.cy);
     top += kButton.cy + kGap;
   }
-  Inherited::Resize();
 }
 
-void CustomizingToolbarsPage::RefreshLists() {
+void CustomizingToolbarsPage::Refresh() {
   std::vector<CustomizingList::Row> rows;
-  for (int i = 0; i < manager_->Bars()->ItemCount(); ++i) {
-    TdxBar* bar = manager_->Bars()->Item(i);
+  for (int i = 0; i < BarManager()->Bars()->ItemCount(); ++i) {
+    TdxBar* bar = BarManager()->Bars()->Item(i);
     if (!bar->Hidden()) rows.push_back({bar->Caption(), bar});
   }
   list_->SetRows(rows);
@@ -75,7 +60,7 @@ TdxBar* CustomizingToolbarsPage::SelectedBar() const {
 void CustomizingToolbarsPage::SelectBar(TdxBar* bar) {
   if (bar == SelectedBar()) return;
   list_->SelectObject(bar);
-  if (!SelectedBar()) RefreshLists();  // it is new
+  if (!SelectedBar()) Refresh();  // it is new
   list_->SelectObject(bar);
   UpdateButtons();
 }
@@ -98,10 +83,10 @@ void CustomizingToolbarsPage::ListKeyDown(TObject*, std::uint16_t& key, TShiftSt
 }
 
 void CustomizingToolbarsPage::NewClick(TObject*) {
-  manager_->AddToolBar(false, true);
+  BarManager()->AddToolBar(false, true);
 }
 void CustomizingToolbarsPage::RenameClick(TObject*) {
-  manager_->EditToolBarName(SelectedBar());
+  BarManager()->EditToolBarName(SelectedBar());
 }
 
 void CustomizingToolbarsPage::DeleteClick(TObject*) {

@@ -31,6 +31,7 @@ void TdxBarCustomCustomizationForm::DoClose(TCloseAction& action) {
 
 void TdxBarCustomCustomizationForm::ApplyManagerStyle() {
   Font()->Assign(manager_->Font());
+  RefreshListsLater();
 }
 
 void TdxBarCustomCustomizationForm::RefreshListsLater() {

@@ -1,11 +1,18 @@
 #include "TdxBarCustomizationForm.h"
 
 #include "BarStrings.h"
-#include "TButton.h"
 #include "CustomizingCommandsPage.h"
+#include "CustomizingOptionsPage.h"
 #include "CustomizingToolbarsPage.h"
+#include "TButton.h"
 #include "TdxBar.h"
 #include "TdxBarDesignController.h"
+#include "TdxBarManager.h"
+
+template <class Page>
+Page* TdxBarCustomizationForm::AddPage() {
+  return New<Page>(&CustomizingPage::CreatePage, pages_, BarManager());
+}
 
 void TdxBarCustomizationForm::CreateForManager(TdxBarManager* manager) {
   Inherited::CreateForManager(manager);
@@ -21,28 +28,34 @@ void TdxBarCustomizationForm::CreateForManager(TdxBarManager* manager) {
 
   pages_ = New<TPageControl>(this);
   pages_->SetParent(this);
-  pages_->SetBounds(kMargin, kMargin, kSize.cx - 2 * kMargin,
-                    kSize.cy - 3 * kMargin - kButton.cy);
+  pages_->SetBounds(kMargin, kMargin, kSize.cx - 2 * kMargin, kSize.cy - 3 * kMargin - kButton.cy);
   pages_->SetAnchors({akLeft, akTop, akRight, akBottom});
-  toolbars_ = New<CustomizingToolbarsPage>(&CustomizingToolbarsPage::CreatePage, pages_, manager);
-  commands_ = New<CustomizingCommandsPage>(&CustomizingCommandsPage::CreatePage, pages_, manager);
+  toolbars_ = AddPage<CustomizingToolbarsPage>();
+  commands_ = AddPage<CustomizingCommandsPage>();
+  AddPage<CustomizingOptionsPage>();
   pages_->SetActivePage(toolbars_);
 
+  const int top = kSize.cy - kMargin - kButton.cy;
   auto* close = New<TButton>(this);
   close->SetParent(this);
   close->SetCaption(ResourceStringText(dxSBAR_CLOSE));
-  close->SetBounds(kSize.cx - kMargin - kButton.cx, kSize.cy - kMargin - kButton.cy, kButton.cx,
-                   kButton.cy);
+  close->SetBounds(kSize.cx - kMargin - kButton.cx, top, kButton.cx, kButton.cy);
   close->SetAnchors({akRight, akBottom});
   close->SetDefault(true);
   close->SetCancel(true);
   close->OnClick = TNotifyEvent::Of<&TdxBarCustomizationForm::CloseClick>(this);
-  RefreshLists();
+  if (!manager->ShowHelpButton) return;
+  auto* help = New<TButton>(this);
+  help->SetParent(this);
+  help->SetCaption("?");
+  help->SetBounds(kMargin, top, kButton.cy, kButton.cy);
+  help->SetAnchors({akLeft, akBottom});
+  help->OnClick = TNotifyEvent::Of<&TdxBarCustomizationForm::HelpClick>(this);
 }
 
 void TdxBarCustomizationForm::RefreshLists() {
-  toolbars_->RefreshLists();
-  commands_->RefreshLists();
+  for (int i = 0; i < pages_->PageCount(); ++i)
+    static_cast<CustomizingPage*>(pages_->Pages(i))->Refresh();
 }
 
 void TdxBarCustomizationForm::SelectionChanged() {
@@ -52,4 +65,8 @@ void TdxBarCustomizationForm::SelectionChanged() {
 
 void TdxBarCustomizationForm::ShowCommandsPage() {
   pages_->SetActivePage(commands_);
+}
+
+void TdxBarCustomizationForm::HelpClick(TObject*) {
+  BarManager()->OnHelpButtonClick(BarManager());
 }

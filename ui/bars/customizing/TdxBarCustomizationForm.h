@@ -2,12 +2,12 @@
 
 #include "TdxBarCustomCustomizationForm.h"
 
-class TButton;
 class CustomizingCommandsPage;
-class TPageControl;
+class CustomizingPage;
 class CustomizingToolbarsPage;
+class TPageControl;
 
-// A page for the toolbars and one for the commands.
+// With a page for the toolbars, one for the commands and one for options.
 class TdxBarCustomizationForm : public TdxBarCustomCustomizationForm {
   CLASS(TdxBarCustomizationForm, TdxBarCustomCustomizationForm)
  public:
@@ -17,7 +17,10 @@ class TdxBarCustomizationForm : public TdxBarCustomCustomizationForm {
   void ShowCommandsPage() override;
 
  private:
+  template <class Page>
+  Page* AddPage();
   void CloseClick(TObject* sender) { Close(); }
+  void HelpClick(TObject* sender);
 
   TPageControl* pages_ = nullptr;
   CustomizingToolbarsPage* toolbars_ = nullptr;

@@ -2,6 +2,7 @@
 
 #include "BarInsertionMark.h"
 #include "BarLookups.h"
+#include "FollowMouse.h"
 #include "Guards.h"
 #include "InOneUpdate.h"
 #include "Input.h"
@@ -56,7 +57,11 @@ void TdxBarDragInfo::DragAndDrop(TdxBarItem* item, TdxBarItemLink* link, TPoint 
   const ObjectLink mark(mark_.Get());
   Finally(
       [&] {
-        const bool isReleased = RunUntilReleased();
+        const HWND holder = manager_->OwnerControl()->WindowHandle();
+        const bool isReleased = FollowMouseUntilReleased(holder, [&](TPoint mouse) {
+          if (alive) Follow(mouse);
+          return alive && item_;
+        });
         if (mark) mark->Hide();
         if (alive && isReleased) Drop();
       },
@@ -68,38 +73,6 @@ void TdxBarDragInfo::DragAndDrop(TdxBarItem* item, TdxBarItemLink* link, TPoint 
         link_ = nullptr;
         target_ = nullptr;
       });
-}
-
-bool TdxBarDragInfo::RunUntilReleased() {
-  const Alive alive(this);
-  const ScopedCount dragging(GetBarDesignController()->DragCount());
-  const HWND holder = manager_->OwnerControl()->WindowHandle();
-  SetCapture(holder);
-  const ScopeExit released([holder] {
-    if (GetCapture() == holder) ReleaseCapture();
-  });
-  TPoint mouse;
-  GetCursorPos(mouse);
-  Follow(mouse);
-  while (alive && IsDragging() && GetCapture() == holder) {
-    TMsg message;
-    const int got = GetMessage(message);
-    if (got == 0) PostQuitMessage(static_cast<int>(message.WParam));
-    if (got <= 0) return false;
-    if (message.Message == WM_LBUTTONUP) {
-      Follow(message.Point);
-      return alive && IsDragging();
-    }
-    const bool isKey = message.Message >= WM_KEYFIRST && message.Message <= WM_KEYLAST;
-    if (message.Message == WM_KEYDOWN && message.WParam == VK_ESCAPE) return false;
-    if (message.Message == WM_MOUSEMOVE || (isKey && message.WParam == VK_CONTROL)) {
-      Follow(message.Point);
-    } else if (!isKey) {
-      TranslateMessage(message);
-      DispatchMessage(message);
-    }
-  }
-  return false;
 }
 
 // --- What is below the mouse ---
@@ -222,8 +195,9 @@ void TdxBarDragInfo::Insert() {
   ObjectLink<TdxBarItemLink> added;
   InOneUpdate(manager_, [&] {
     InOneUpdate(links.Get(), [&] {
-      added = links->AddLink();
-      if (!added || !alive) return;
+      TdxBarItemLink* link = links->AddLink();
+      if (!alive || !links || link->IsDying()) return;
+      added = link;
       if (link_)
         added->Assign(link_.Get());
       else
@@ -232,7 +206,7 @@ void TdxBarDragInfo::Insert() {
       added->SetBeginGroup(false);
       if (const int place = PlaceForNewLink(added.Get()); place >= 0) added->SetIndex(place);
     });
-    if (source) ObjectLife::End(source.Get());
+    if (added && source) ObjectLife::End(source.Get());
   });
   if (added && GetBarDesignController()) GetBarDesignController()->SelectObject(added.Get());
 }

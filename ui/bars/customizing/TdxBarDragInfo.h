@@ -24,7 +24,6 @@ class TdxBarDragInfo : public TObject {
   // What a release would do.
   enum class Effect { None, Remove, Regroup, Copy, Move };
 
-  bool RunUntilReleased();
   void Follow(TPoint mouse);
   TCustomdxBarControl* FindTarget(TPoint mouse) const;
   void TakeTarget(TCustomdxBarControl* target, TPoint mouse);

@@ -1,3 +1,4 @@
+#include "FollowMouse.h"
 #include "Input.h"
 #include "TdxBarControl.h"
 #include "TdxBarDesignController.h"
@@ -56,10 +57,27 @@ void TCustomdxBarControl::DesignSelectControl(TdxBarItemControl* control, TMouse
   wasOpen ? pressed->ControlInactivate(true) : pressed->ControlActivate(true, true);
 }
 
-void TCustomdxBarControl::BeginDragItem(TPoint point, bool) {
+namespace {
+
+void SizeField(TdxBarItemControl* control, TPoint point) {
+  const ObjectLink field(control);
+  const ObjectLink bar(control->Parent());
+  control->BeginSizing(point);
+  const bool isReleased = FollowMouseUntilReleased(bar->WindowHandle(), [&](TPoint mouse) {
+    if (field) field->Sizing(bar->ScreenToClient(mouse));
+    return static_cast<bool>(field);
+  });
+  if (field) field->EndSizing(isReleased);
+}
+
+}  // namespace
+
+void TCustomdxBarControl::BeginDragItem(TPoint point, bool sameSelection) {
   const ObjectLink manager(BarManager());
   const ObjectLink link(GetBarDesignController()->SelectedItemLink(BarManager()));
-  if (!link || link->BarControl() != this) return;
+  if (!link || link->BarControl() != this || !link->Control()) return;
+  if (sameSelection && link->Control()->IsSizingPoint(point))
+    return SizeField(link->Control(), point);
   const TPoint press = ClientToScreen(point);
   if (DragDetectAt(WindowHandle(), press) == ddDrag && manager && link)
     manager->DragInfo().DragAndDrop(link->Item(), link.Get(), press);

@@ -64,6 +64,11 @@ void TCustomdxBarControl::SecondPress(TdxBarItemControl* control) {
 void TCustomdxBarControl::MouseMove(TShiftState shift, int x, int y) {
   const TPoint point{x, y};
   TdxBarItemControl* control = ItemControlAtPos(point);
+  if (IsCustomizing()) {
+    const bool canSize =
+        control && control->ItemLink()->IsSelectedAlone() && control->IsSizingPoint(point);
+    return SetCursor(canSize ? crSizeWE : crDefault);
+  }
   if (!selection_->isHot) BeginHotTracking(shift, point, control);
   DoMouseMove(shift, point, control);
   TrackMousePos(shift, point);
@@ -136,7 +141,7 @@ void TCustomdxBarControl::DoMouseDown(TMouseButton button, TShiftState shift, TP
   if (control && !IsCustomizing()) control->MouseDown(button, shift, point);
   if (!alive || (control && !under)) return;
   if (IsCustomizing()) {
-    const bool wasSelected = control && control == GetSelectedControl();
+    const bool wasSelected = control && control->ItemLink()->IsSelectedAlone();
     DesignSelectControl(control, button, shift);
     if (alive && button == mbLeft) BeginDragItem(point, wasSelected);
   } else if (button == mbLeft && control) {

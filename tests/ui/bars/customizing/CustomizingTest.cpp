@@ -2,10 +2,13 @@
 #include "BarsTest.h"
 #include "CustomizationForm.h"
 #include "CustomizingList.h"
+#include "Input.h"
 #include "ReferencePicture.h"
 #include "TButton.h"
+#include "TCheckBox.h"
 #include "TPageControl.h"
 #include "TStrings.h"
+#include "TdxBarCombo.h"
 #include "TdxBarCustomCustomizationForm.h"
 #include "TdxBarDesignController.h"
 
@@ -56,10 +59,9 @@ class CustomizingTest : public BarsTest {
     Application()->ProcessMessages();
   }
   void ClickAt(TPoint point, int button = 1) {
+    display().Advance(1000);
     MoveTo(point);
-    display().PressButton(button);
-    Application()->ProcessMessages();
-    display().ReleaseButton(button);
+    display().Click(point, button);
     Application()->ProcessMessages();
   }
   void ClickTab(int page) {
@@ -197,6 +199,79 @@ TEST_F(CustomizingTest, ByItsMarkAToolbarShowsAndHidesCommands) {
   EXPECT_TRUE(open->GetLink(0)->Visible());
   ClickAt(form->ClientToScreen({300, 250}));
   EXPECT_FALSE(GetActiveBarControl());
+}
+
+TEST_F(CustomizingTest, OptionsCountAtOnce) {
+  OpenWindow();
+  ClickTab(2);
+  const auto toggle = [&](const char* caption) { Click(Find<TCheckBox>(window, caption)); };
+  toggle("Show Tool&Tips on toolbars");
+  EXPECT_FALSE(manager->ShowHint());
+  EXPECT_FALSE(Find<TCheckBox>(window, "Show s&hortcut keys in ToolTips")->Enabled());
+  toggle("&Large icons");
+  EXPECT_TRUE(manager->ImageOptions()->LargeIcons());
+  toggle("Me&nus show recently used commands first");
+  EXPECT_FALSE(manager->MenusShowRecentItemsFirst());
+  EXPECT_TRUE(manager->ShowFullMenusAfterDelay());
+  EXPECT_TRUE(MatchesPicture(Picture(window), "ui/bars/customizing/options.png"));
+  manager->SetStyle(bmsStandard);
+  Application()->ProcessMessages();
+  EXPECT_FALSE(Find<TCheckBox>(window, "Me&nus show recently used commands first"));
+}
+
+TEST_F(CustomizingTest, AFieldIsSizedByItsBorderOnceItIsSelected) {
+  auto* field = Add<TdxBarCombo>(tools, "Find");
+  field->SetCategory(0);
+  Application()->ProcessMessages();
+  OpenWindow();
+  ClickAt(Middle(field));
+  EXPECT_FALSE(field->GetFocusedLink());
+  const TPoint border = Behind(field);
+  MoveTo(border);
+  EXPECT_EQ(GetCursor(), LoadCursor(IDC_SIZEWE));
+  DragTo(border, {border.X + 50, border.Y});
+  EXPECT_EQ(field->GetLink(0)->UserWidth(), 147);
+  EXPECT_EQ(field->Width(), 100);
+}
+
+// What a program does when a link comes or goes.
+TEST_F(CustomizingTest, HandlersMayFreeWhatIsDragged) {
+  struct Remover : TObject {
+    void Run(TdxBarManager*, TdxBarItemLink*) { std::exchange(action, {})(); }
+    std::function<void()> action;
+  };
+  const Owned<Remover> remover(New<Remover>());
+  TdxBar* other = AddBar("Other");
+  Application()->ProcessMessages();
+  OpenWindow();
+  const auto event = TdxBarItemLinkEvent::Of<&Remover::Run>(remover.get());
+  manager->OnItemLinkAdd = event;
+  remover->action = [&] {
+    manager->OnItemLinkAdd = {};
+    Free(other);
+  };
+  DragTo(Middle(open), other->Control()->ClientToScreen({4, 4}));
+  EXPECT_FALSE(other);
+  EXPECT_EQ(Links(tools), "More Open Save");
+  manager->OnItemLinkAdd = event;
+  remover->action = [&] { Free(form); };
+  DragTo(Middle(save), Before(open));
+  EXPECT_FALSE(form);
+  EXPECT_FALSE(ActiveCustomizationForm());
+  EXPECT_FALSE(GetCapture());
+}
+
+TEST_F(CustomizingTest, TheWindowGoesWithItsFormAndWithItsManager) {
+  OpenWindow();
+  Free(manager);
+  Application()->ProcessMessages();
+  EXPECT_FALSE(ActiveCustomizationForm());
+  manager = New<TdxBarManager>(form);
+  manager->Customizing(true);
+  EXPECT_TRUE(ActiveCustomizationForm());
+  Free(form);
+  Application()->ProcessMessages();
+  EXPECT_FALSE(ActiveCustomizationForm());
 }
 
 TEST_F(CustomizingTest, AMarkShowsWhereACommandWillStand) {

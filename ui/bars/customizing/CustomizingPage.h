@@ -1,0 +1,46 @@
+#pragma once
+
+#include <string>
+
+#include "TPageControl.h"
+
+class TBevel;
+class TLabel;
+class TdxBarManager;
+
+// A page of the "Customize" window.
+class CustomizingPage : public TTabSheet {
+  CLASS(CustomizingPage, TTabSheet)
+ public:
+  virtual void CreatePage(TPageControl* pages, TdxBarManager* manager);
+  // Shows what has become of the manager.
+  virtual void Refresh() = 0;
+
+ protected:
+  static constexpr int kMargin = 10;
+  static constexpr int kLineHeight = 20;
+
+  TdxBarManager* BarManager() const { return manager_; }
+  virtual void AddControls() = 0;
+  virtual void PlaceControls() = 0;
+  template <class Control>
+  Control* Add(const std::string& caption = {}) {
+    auto* control = New<Control>(this);
+    control->SetCaption(caption);
+    control->SetParent(this);
+    return control;
+  }
+
+  // A text with a line behind it.
+  struct Heading {
+    TLabel* label = nullptr;
+    TBevel* line = nullptr;
+  };
+  Heading AddHeading(const std::string& caption);
+  void PlaceHeading(const Heading& heading, int top);
+
+  void Resize() override;
+
+ private:
+  TdxBarManager* manager_ = nullptr;
+};
