@@ -1,11 +1,13 @@
 #include "RibbonUnits.h"
 
 #include "BarItemRegistry.h"
+#include "BarRoots.h"
 #include "BarUnits.h"
 #include "ClassRegistry.h"
 #include "EditorsExtendedUnits.h"
 #include "ExtraBarItems.h"
 #include "Resources.h"
+#include "RibbonAccessibility.h"
 #include "RibbonSchemes.h"
 #include "StatusBarStrings.h"
 #include "StatusBarStyles.h"
@@ -26,8 +28,10 @@ const UnitList& RibbonUnits() {
          RegisterClass(TdxRibbonTab::Class());
          RegisterBarItemControlClass(TdxRibbonQuickAccessGroupButton::Class(),
                                      TdxRibbonQuickAccessGroupButtonControl::Class(), false);
+         SetWindowRootFinder(&FindRibbonRootHelper);
        },
        [] {
+         SetWindowRootFinder(nullptr);
          UnregisterBarItemControlClass(TdxRibbonQuickAccessGroupButton::Class());
          UnRegisterClass(TdxRibbonTab::Class());
          UnRegisterClass(TdxCustomRibbon::Class());

@@ -6,6 +6,7 @@
 #include "BarLookups.h"
 #include "BarNeighbours.h"
 #include "Guards.h"
+#include "IdxBarNavigationOwner.h"
 #include "Input.h"
 #include "MessageLoop.h"
 #include "TCustomForm.h"
@@ -272,7 +273,9 @@ void TdxBarSubMenuControlAccessibilityHelper::PlaceKeyTip(TdxBarItemControl* con
 
 TdxBarAccessibilityHelper* TdxBarSubMenuControlAccessibilityHelper::KeyTipParent() {
   TdxBarItemControl* opener = Menu()->OwnerItemControl();
-  return opener ? opener->AccessibilityHelper() : nullptr;
+  if (opener) return opener->AccessibilityHelper();
+  auto* owner = Supports<IdxBarNavigationOwner>(Menu()->GetOwnerControl());
+  return owner ? owner->MenuOpenerHelper() : nullptr;
 }
 
 void TdxBarSubMenuControlAccessibilityHelper::EscapeToParentKeyTips() {

@@ -74,7 +74,7 @@ class TdxBarSubMenuControlAccessibilityHelper : public TCustomdxBarControlAccess
   TdxBarSubMenuControl* Menu() const;
   bool ProcessNavigationKey(int key) override;
   void PlaceKeyTip(TdxBarItemControl* control, TdxBarKeyTipInfo& info) override;
-  // The item that opened it.
+  // The item that opened it, or the control.
   TdxBarAccessibilityHelper* KeyTipParent() override;
   bool ActsAsKeyTipContainer() override { return true; }
   void EscapeToParentKeyTips() override;

@@ -68,15 +68,21 @@ TdxBarAccessibilityHelper* FindNearestInDirection(
   return FindNearest(edge, candidates, direction);
 }
 
-TdxBarAccessibilityHelper* FindNeighbour(TdxBarAccessibilityHelper* element,
-                                         TdxBarAccessibilityHelper* root, TdxBarDirection direction,
-                                         bool wraps) {
+TdxBarAccessibilityHelper* FindNeighbourAmong(TdxBarAccessibilityHelper* element,
+                                              std::vector<TdxBarAccessibilityHelper*> candidates,
+                                              TdxBarDirection direction, bool wraps) {
   if (direction > bdDown) return nullptr;
   const TRect from = element->GetScreenRect();
-  std::vector<TdxBarAccessibilityHelper*> candidates;
-  root->CollectSelectable(candidates);
   std::erase_if(candidates, [&](TdxBarAccessibilityHelper* candidate) {
     return candidate == element || !IsInLine(from, candidate->GetScreenRect(), direction);
   });
   return FindNearestInDirection(from, candidates, direction, wraps);
+}
+
+TdxBarAccessibilityHelper* FindNeighbour(TdxBarAccessibilityHelper* element,
+                                         TdxBarAccessibilityHelper* root, TdxBarDirection direction,
+                                         bool wraps) {
+  std::vector<TdxBarAccessibilityHelper*> candidates;
+  root->CollectSelectable(candidates);
+  return FindNeighbourAmong(element, std::move(candidates), direction, wraps);
 }

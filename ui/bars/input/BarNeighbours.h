@@ -14,8 +14,11 @@ class TdxBarAccessibilityHelper;
 TdxBarAccessibilityHelper* FindNearestInDirection(
     const TRect& from, const std::vector<TdxBarAccessibilityHelper*>& candidates,
     TdxBarDirection direction, bool wraps);
-// Among what can be selected below `root`: in the same row for left and right, in the same column
-// for up and down.
+// Only those in the same row for left and right, in the same column for up and down.
+TdxBarAccessibilityHelper* FindNeighbourAmong(TdxBarAccessibilityHelper* element,
+                                              std::vector<TdxBarAccessibilityHelper*> candidates,
+                                              TdxBarDirection direction, bool wraps);
+// Among what can be selected below `root`.
 TdxBarAccessibilityHelper* FindNeighbour(TdxBarAccessibilityHelper* element,
                                          TdxBarAccessibilityHelper* root, TdxBarDirection direction,
                                          bool wraps);

@@ -31,6 +31,8 @@ class TdxBarItemControlAccessibilityHelper : public TdxBarAccessibilityHelper {
   // What it does needs its item to be seen.
   virtual bool CanShowKeyTip() { return false; }
   TdxBarAccessibilityHelper* KeyTipTarget() override;
+  // The key tips of its menu lead back to those around the item.
+  bool ActsAsKeyTipContainer() override { return false; }
 };
 
 class TdxBarButtonLikeControlAccessibilityHelper : public TdxBarItemControlAccessibilityHelper {

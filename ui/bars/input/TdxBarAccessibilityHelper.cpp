@@ -109,8 +109,8 @@ void TdxBarAccessibilityHelper::AddKeyTipData(std::vector<Owned<TdxBarKeyTipData
 
 void TdxBarAccessibilityHelper::CollectKeyTipsData(std::vector<Owned<TdxBarKeyTipData>>& list) {
   if (!IsVisible()) return;
-  for (int i = 0; i < NavigationChildCount(); ++i) {
-    TdxBarAccessibilityHelper* child = NavigationChild(i);
+  for (int i = 0; i < CountChildren(); ++i) {
+    auto* child = static_cast<TdxBarAccessibilityHelper*>(GetChildHelper(i));
     child->IsSelectableNow() ? child->AddKeyTipData(list) : child->CollectKeyTipsData(list);
   }
 }

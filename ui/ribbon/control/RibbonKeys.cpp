@@ -5,6 +5,7 @@
 #include "MenuWindow.h"
 #include "MessageLoop.h"
 #include "RibbonServices.h"
+#include "TdxBarNavigationController.h"
 #include "TdxCustomRibbon.h"
 
 namespace {
@@ -18,8 +19,13 @@ void SeeKey(TObject*, HookCall& call) {
   const bool isToggle = call.WParam == VK_F1 && GetKeyState(VK_CONTROL) < 0;
   if (!isToggle && call.WParam != VK_ESCAPE) return;
   TdxCustomRibbon* ribbon = FindRibbonForWindow(GetActiveWindow(), true);
+  // With key tips, Esc goes back one level.
+  if (!isToggle && GetBarNavigationController()->AreKeyTipsShown()) return;
   if (!ribbon || !ribbon->Visible() || isToggle == ribbon->IsTabGroupsPopupShown()) return;
   call.Result = 1;
+  const ObjectLink shown(ribbon);
+  GetBarNavigationController()->StopNavigation();
+  if (!shown) return;
   isToggle ? ribbon->SetShowTabGroups(!ribbon->ShowTabGroups()) : ribbon->CloseTabGroupsPopup();
 }
 

@@ -8,6 +8,7 @@
 #include "RibbonServices.h"
 #include "Store.h"
 #include "TcxEventHandlerCollection.h"
+#include "TdxBarAccessibilityHelper.h"
 #include "TdxBarPopupMenu.h"
 #include "TdxBarScreenTip.h"
 #include "TdxRibbonApplicationButton.h"
@@ -91,6 +92,7 @@ void TdxCustomRibbon::Destroy() {
   Free(tabs_);
   Free(contexts_);
   Inherited::Destroy();
+  Free(helper_);
   Free(skinChangeHandlers_);
   Free(viewInfo_);
   Free(fonts_);
@@ -278,7 +280,13 @@ bool TdxCustomRibbon::ShowApplicationMenu() {
   if (isHandled || !alive || !applicationButton_->Menu()) return false;
   const TPoint corner = ClientToScreen(
       {viewInfo_->ApplicationButtonImageBounds().Left, viewInfo_->GetTabsRowBounds().Top});
-  applicationButton_->Menu()->Popup(corner.X, corner.Y);
+  TRect button = viewInfo_->ApplicationButtonImageBounds();
+  MapWindowPoints(WindowHandle(), {}, button);
+  applicationButton_->Menu()->PopupEx({.point = corner,
+                                       .ownerExtent = {0, corner.Y - button.Top},
+                                       .ownerBounds = button,
+                                       .ownerControl = this,
+                                       .showAnimation = false});
   return true;
 }
 

@@ -4,6 +4,7 @@
 
 #include "EnumNames.h"
 #include "Event.h"
+#include "IdxBarNavigationOwner.h"
 #include "IdxSkin.h"
 #include "RibbonFormTypes.h"
 #include "RibbonTypes.h"
@@ -13,6 +14,7 @@
 #include "TdxCustomBarSkin.h"
 
 class TcxEventHandlerCollection;
+class TdxBarAccessibilityHelper;
 class TdxBarScreenTip;
 class TdxCustomRibbon;
 class TdxCustomRibbonSkin;
@@ -55,6 +57,7 @@ using TdxRibbonClickOutsideEvent =
 // groups fit (groups).
 class TdxCustomRibbon : public TcxControl,
                         public virtual IdxSkin,
+                        public virtual IdxBarNavigationOwner,
                         public virtual IdxRibbonFormNonClientPainter {
   PUBLISHED_CLASS(TdxCustomRibbon, TcxControl)
  public:
@@ -125,6 +128,10 @@ class TdxCustomRibbon : public TcxControl,
   // False when there is none, or the program did something else.
   bool ShowApplicationMenu();
   bool IsApplicationMenuShown() const { return isApplicationMenuShown_; }
+
+  // What the keyboard walks; key tips begin there.
+  TdxBarAccessibilityHelper* AccessibilityHelper();
+  TdxBarAccessibilityHelper* MenuOpenerHelper() override;
 
   // --- Look ---
   TdxCustomRibbonSkin* RibbonSkin() const;
@@ -251,6 +258,7 @@ class TdxCustomRibbon : public TcxControl,
   TdxRibbonTabGroupsPopupWindow* popup_ = nullptr;
   TcxEventHandlerCollection* skinChangeHandlers_ = nullptr;
   TdxBarManager* manager_ = nullptr;
+  TdxBarAccessibilityHelper* helper_ = nullptr;
   TdxBarScreenTip* helpButtonScreenTip_ = nullptr;
   TdxRibbonTab* activeTab_ = nullptr;
   TdxRibbonFormCaptionHelper* captionHelper_ = nullptr;

@@ -27,6 +27,8 @@ class TdxRibbonController : public TObject, public virtual IdxBarScreenTipProvid
   virtual void CancelMode();
   // To the next or the previous tab; False at the end of the row.
   virtual bool MouseWheel(bool down);
+  // The help button, or one of a child window's.
+  virtual void Click(RibbonPart part);
   virtual void KeyDown(std::uint16_t key, TShiftState shift) { HideHint(); }
 
   // --- State ---
@@ -60,7 +62,6 @@ class TdxRibbonController : public TObject, public virtual IdxBarScreenTipProvid
   void PressApplicationButton(TShiftState shift);
   void PressBesideTabs(TPoint point);
   void PressContext(TShiftState shift);
-  void Click(RibbonPart part);
   void SetHotPart(RibbonPart value);
   void SetHotTab(TdxRibbonTab* value);
   void BeginScrolling(RibbonPart part);

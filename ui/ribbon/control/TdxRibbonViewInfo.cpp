@@ -1,5 +1,6 @@
 #include "TdxRibbonViewInfo.h"
 
+#include "RibbonAccessibility.h"
 #include "SharedCanvases.h"
 #include "TFont.h"
 #include "TdxBar.h"
@@ -234,7 +235,7 @@ RibbonButtonState TdxRibbonViewInfo::GetButtonState(RibbonPart part) const {
   const TdxRibbonController& controller = ribbon_->Controller();
   if (part == RibbonPart::ApplicationButton && ribbon_->IsApplicationMenuShown()) return rbsPressed;
   if (controller.PressedPart() == part || controller.ScrollingPart() == part) return rbsPressed;
-  return controller.HotPart() == part ? rbsHot : rbsNormal;
+  return controller.HotPart() == part || IsRibbonButtonSelected(ribbon_, part) ? rbsHot : rbsNormal;
 }
 
 void TdxRibbonViewInfo::InvalidateButton(RibbonPart part) {

@@ -35,6 +35,7 @@ class TdxRibbonGroupBarControl : public TdxRibbonCustomBarControl, public virtua
   std::string GetMarkHint() override { return GetCaption(); }
   ClassRef<TdxBarControl> QuickControlClass() override;
   void CloseUp() override;
+  ClassRef<TdxBarAccessibilityHelper> AccessibilityHelperClass() override;
 
   // --- Below the mouse it looks different, and changes softly ---
   bool IsHot() const;

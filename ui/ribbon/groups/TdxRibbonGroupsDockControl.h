@@ -29,6 +29,7 @@ class TdxRibbonGroupsDockControl : public TdxCustomRibbonDockControl {
   void FillBackground(HDC dc, const TRect& rect, const TRect& origin, HBRUSH brush,
                       TColor color) override;
   void UpdateRowSizes() override;
+  ClassRef<TdxBarAccessibilityHelper> AccessibilityHelperClass() override;
 
  protected:
   void Destroy() override;

@@ -14,6 +14,7 @@ class TdxRibbonQuickAccessBarControl : public TdxRibbonCustomBarControl {
   TRect NonClientOffsets(TdxBarDockingStyle style) override { return {}; }
   TdxRibbonPopupMenuItems GetPopupMenuItems(TdxBarItemLink* link) override;
   bool IsMouseOverCaptionArea() override { return true; }
+  ClassRef<TdxBarAccessibilityHelper> AccessibilityHelperClass() override;
 
   // --- Layout ---
   // Of as many items as fit.

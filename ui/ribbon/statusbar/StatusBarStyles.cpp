@@ -3,10 +3,12 @@
 #include "ClassRegistry.h"
 #include "StatusBarStrings.h"
 #include "TcxRegisteredClasses.h"
+#include "TdxRibbonStatusBar.h"
 #include "TdxStatusBarContainerPanelStyle.h"
 #include "TdxStatusBarKeyboardStatePanelStyle.h"
 #include "TdxStatusBarStateIndicatorPanelStyle.h"
 #include "TdxStatusBarTextPanelStyle.h"
+#include "TdxStatusBarToolbarPanelStyle.h"
 
 namespace {
 TcxRegisteredClasses* styles = nullptr;
@@ -31,10 +33,13 @@ void StartStatusBars() {
   add(TdxStatusBarContainerPanelStyle::Class(), cxSContainerPanelStyle);
   add(TdxStatusBarKeyboardStatePanelStyle::Class(), cxSKeyboardStatePanelStyle);
   add(TdxStatusBarStateIndicatorPanelStyle::Class(), cxSStateIndicatorPanelStyle);
+  add(TdxStatusBarToolbarPanelStyle::Class(), cxSToolbarPanelStyle);
+  RegisterClass(TdxRibbonStatusBar::Class());
   RegisterClass(TdxStatusBarContainerControl::Class());
 }
 
 void StopStatusBars() {
   UnRegisterClass(TdxStatusBarContainerControl::Class());
+  UnRegisterClass(TdxRibbonStatusBar::Class());
   Free(styles);
 }

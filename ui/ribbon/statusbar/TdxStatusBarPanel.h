@@ -41,8 +41,10 @@ class TdxStatusBarPanel : public TCollectionItem {
   void SetWidth(int value);
   int MinWidth() { return minWidthAssigned_ && IsSizable() ? minWidth_ : GetDefaultMinWidth(); }
   void SetMinWidth(int value);
-  // A panel that is not fixed shares the room that is left.
+  // A panel that is not fixed shares the room that is left. One whose style knows its width is
+  // fixed whatever it was told.
   bool Fixed() const { return fixed_ || !IsSizable(); }
+  bool IsToldFixed() const { return fixed_; }
   void SetFixed(bool value) { Put(fixed_, value); }
   virtual int GetDefaultMinWidth();
   virtual int GetDefaultWidth();

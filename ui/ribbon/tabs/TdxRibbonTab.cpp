@@ -239,9 +239,6 @@ TdxBarAccessibilityHelper* TdxRibbonTab::AccessibilityHelper() {
   if (!helper_) helper_ = AccessibilityHelperClass().New(static_cast<TObject*>(this));
   return helper_;
 }
-ClassRef<TdxBarAccessibilityHelper> TdxRibbonTab::AccessibilityHelperClass() {
-  return TdxBarAccessibilityHelper::Class();
-}
 
 // --- All tabs ---
 
@@ -289,7 +286,4 @@ void TdxRibbonTabCollection::FireChange(TcxComponentCollectionItem* item,
 TdxBarAccessibilityHelper* TdxRibbonTabCollection::AccessibilityHelper() {
   if (!helper_) helper_ = AccessibilityHelperClass().New(static_cast<TObject*>(this));
   return helper_;
-}
-ClassRef<TdxBarAccessibilityHelper> TdxRibbonTabCollection::AccessibilityHelperClass() {
-  return TdxBarAccessibilityHelper::Class();
 }

@@ -202,6 +202,7 @@ class TdxRibbonTabCollection : public TcxComponentCollection {
   virtual void Create(TdxCustomRibbon* ribbon);
   TdxRibbonTab* Item(int index) const { return static_cast<TdxRibbonTab*>(ItemAt(index)); }
   TdxRibbonTab* Add() { return static_cast<TdxRibbonTab*>(AddItem()); }
+  TdxCustomRibbon* Ribbon() const { return ribbon_; }
 
   TdxBarAccessibilityHelper* AccessibilityHelper();
   virtual ClassRef<TdxBarAccessibilityHelper> AccessibilityHelperClass();

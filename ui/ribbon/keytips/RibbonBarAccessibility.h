@@ -1,0 +1,87 @@
+#pragma once
+
+#include <vector>
+
+#include "BarControlAccessibility.h"
+
+class TdxRibbonGroupBarControl;
+class TdxRibbonGroupsDockControl;
+class TdxRibbonQuickAccessBarControl;
+
+// The keyboard's view of the bars in a ribbon.
+
+class TdxRibbonGroupsDockControlAccessibilityHelper : public TdxDockControlAccessibilityHelper {
+  CLASS(TdxRibbonGroupsDockControlAccessibilityHelper, TdxDockControlAccessibilityHelper)
+ public:
+  TdxRibbonGroupsDockControl* Groups() const;
+  // In the order in which they lie.
+  int CountChildren() override;
+  TcxAccessibilityHelper* GetChildHelper(int index) override;
+  // Its tab. None while a minimized ribbon shows the groups in a window of their own: the keyboard
+  // stays in there.
+  TcxAccessibilityHelper* GetParentHelper() override;
+  TdxBarAccessibilityHelper* KeyTipParent() override;
+  bool IsVisible() override;
+};
+
+// Tab goes on from the last item to the next bar.
+class TdxRibbonBarControlAccessibilityHelper : public TdxBarControlAccessibilityHelper {
+  CLASS(TdxRibbonBarControlAccessibilityHelper, TdxBarControlAccessibilityHelper)
+ public:
+  TdxBarAccessibilityHelper* NextSelectableFrom(int index, TShiftState shift) override;
+  // Only what opens from another bar has key tips of its own.
+  bool ActsAsKeyTipContainer() override;
+  TdxBarAccessibilityHelper* KeyTipParent() override;
+
+ protected:
+  bool IsPopup() const;
+};
+
+class TdxRibbonGroupBarControlAccessibilityHelper : public TdxRibbonBarControlAccessibilityHelper {
+  CLASS(TdxRibbonGroupBarControlAccessibilityHelper, TdxRibbonBarControlAccessibilityHelper)
+ public:
+  TdxRibbonGroupBarControl* Group() const;
+  // As one button, while it is collapsed.
+  bool IsSelectableNow() override;
+  bool IsKeyTipsOwner() override;
+  TCustomdxBarControlAccessibilityHelper* ShowItems() override;
+
+  TdxBarAccessibilityHelper* FindNeighbourObject(TdxBarDirection direction) override;
+  TdxBarAccessibilityHelper* FindItemNeighbour(TdxBarItemControl* control,
+                                               TdxBarDirection direction) override;
+  bool IsKeyForNavigation(int key) override;
+  bool ProcessNavigationKey(int key) override;
+  void SelectObject(bool byTab) override;
+  void UnselectObject(TdxBarAccessibilityHelper* next) override;
+
+  std::string GetUserKeyTip() override;
+  std::string GetAutoKeyTip() override;
+  void GetKeyTipInfo(TdxBarKeyTipInfo& info) override;
+  // Those of its items work, too, though they are not seen.
+  void AddKeyTipData(std::vector<Owned<TdxBarKeyTipData>>& list) override;
+  void PlaceKeyTip(TdxBarItemControl* control, TdxBarKeyTipInfo& info) override;
+  void PlaceCaptionKeyTip(TdxBarKeyTipInfo& info) override;
+  void ExecuteKeyTip() override;
+  void EscapeToParentKeyTips() override;
+
+ private:
+  TdxBarAccessibilityHelper* FindFrom(TdxBarAccessibilityHelper* element,
+                                      TdxBarDirection direction);
+  std::vector<TdxBarAccessibilityHelper*> Candidates(TdxBarDirection direction);
+  // Beside the groups, when there is nothing more in them.
+  TdxBarAccessibilityHelper* FindOutside(TdxBarAccessibilityHelper* element,
+                                         TdxBarDirection direction);
+};
+
+class TdxRibbonQuickAccessBarControlAccessibilityHelper
+    : public TdxRibbonBarControlAccessibilityHelper {
+  CLASS(TdxRibbonQuickAccessBarControlAccessibilityHelper, TdxRibbonBarControlAccessibilityHelper)
+ public:
+  TdxRibbonQuickAccessBarControl* Bar() const;
+  TcxAccessibilityHelper* GetParentHelper() override;
+  TdxBarAccessibilityHelper* FindItemNeighbour(TdxBarItemControl* control,
+                                               TdxBarDirection direction) override;
+  // By number: 1 to 9, 09 to 01, 0A to 0Z.
+  void CollectKeyTipsData(std::vector<Owned<TdxBarKeyTipData>>& list) override;
+  void PlaceKeyTip(TdxBarItemControl* control, TdxBarKeyTipInfo& info) override;
+};
