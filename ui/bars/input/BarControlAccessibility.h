@@ -44,7 +44,7 @@ class TCustomdxBarControlAccessibilityHelper : public TdxBarAccessibilityHelper 
   virtual void PlaceKeyTip(TdxBarItemControl* control, TdxBarKeyTipInfo& info);
   // It has the one key tip for all its items, which cannot be seen.
   virtual bool IsKeyTipsOwner() { return false; }
-  // Such a one shows its items; they are in the window that it answers.
+  // The window with the items that have no room here; nil when it could not be opened.
   virtual TCustomdxBarControlAccessibilityHelper* ShowItems();
   // No item of it is selected any more.
   virtual void ReleaseSelection();

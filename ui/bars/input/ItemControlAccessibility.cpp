@@ -108,11 +108,15 @@ void TdxBarItemControlAccessibilityHelper::GetKeyTipInfo(TdxBarKeyTipInfo& info)
 
 TdxBarAccessibilityHelper* TdxBarItemControlAccessibilityHelper::KeyTipTarget() {
   if (IsVisible() || !CanShowKeyTip()) return this;
-  const auto& items = ItemControl()->Parent()->ViewInfo()->ItemControls();
-  const auto place = std::ranges::find(items, ItemControl()) - items.begin();
-  const auto& shown = BarHelper()->ShowItems()->BarControl()->ViewInfo()->ItemControls();
-  return place < std::ssize(shown) ? shown[static_cast<std::size_t>(place)]->AccessibilityHelper()
-                                   : this;
+  const ObjectLink element(this);
+  const ObjectLink link(ItemControl()->ItemLink());
+  const TCustomdxBarControlAccessibilityHelper* bar = BarHelper()->ShowItems();
+  if (!bar || !link) return element.Get();
+  const auto& shown = bar->BarControl()->ViewInfo()->ItemControls();
+  const auto copy = std::ranges::find_if(shown, [&](const TdxBarItemControl* control) {
+    return control->ItemLink()->OriginalLink() == link.Get();
+  });
+  return copy == shown.end() ? element.Get() : (*copy)->AccessibilityHelper();
 }
 
 void TdxBarButtonLikeControlAccessibilityHelper::ExecuteKeyTip() {

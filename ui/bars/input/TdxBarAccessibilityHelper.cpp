@@ -45,6 +45,8 @@ TdxBarAccessibilityHelper* TdxBarAccessibilityHelper::FindSelectableChild(int af
 TdxBarAccessibilityHelper* TdxBarAccessibilityHelper::FindSelectableSibling(int child,
                                                                             bool forward) {
   if (TdxBarAccessibilityHelper* found = FindSelectableChild(child, forward)) return found;
+  // It lies before what it contains.
+  if (!forward && IsSelectableNow()) return this;
   if (Parent())
     return Parent()->FindSelectableSibling(Parent()->NavigationChildIndex(this), forward);
   return FindSelectableChild(forward ? -1 : NavigationChildCount(), forward);

@@ -89,7 +89,8 @@ class TdxBarAccessibilityHelper : public TcxAccessibilityHelper {
   // A level of its own, to which Escape returns.
   virtual bool ActsAsKeyTipContainer() { return IsSelectableNow(); }
   TdxBarAccessibilityHelper* FindKeyTipContainerAbove();
-  // Who does what its key tip says: one that is hidden may first have to be shown elsewhere.
+  // Who does what its key tip says: one that is hidden may first have to be shown elsewhere. Nil
+  // when it has gone meanwhile.
   virtual TdxBarAccessibilityHelper* KeyTipTarget() { return this; }
   virtual void ExecuteKeyTip() {}
   virtual void EscapeToParentKeyTips();

@@ -208,7 +208,10 @@ void TdxBarNavigationController::TypeKeyTip(int key, const KeyTipAnswer& answer)
   const ObjectLink container(AreKeyTipsShown() ? keyTips_->Container() : waitingRoot_.Get());
   const std::string typed = keyTips_->Typed() + KeyCharacter(key);
   StopWaiting();
-  if (answer.element) return answer.element->KeyTipTarget()->ExecuteKeyTip();
+  if (answer.element) {
+    if (TdxBarAccessibilityHelper* target = answer.element->KeyTipTarget()) target->ExecuteKeyTip();
+    return;
+  }
   SetKeyTipsContainer(container.Get(), typed);
 }
 

@@ -14,6 +14,8 @@
 #include "TdxRibbonGroupsDockControl.h"
 #include "TdxRibbonGroupsDockControlViewInfo.h"
 #include "TdxRibbonQuickAccessBarControl.h"
+#include "TdxRibbonQuickAccessGroupButton.h"
+#include "TdxRibbonQuickAccessPopupBarControl.h"
 #include "TdxRibbonQuickAccessToolbar.h"
 #include "TdxRibbonTab.h"
 #include "TdxStream.h"
@@ -27,6 +29,17 @@ ClassRef<TdxBarAccessibilityHelper> TdxRibbonGroupBarControl::AccessibilityHelpe
 }
 ClassRef<TdxBarAccessibilityHelper> TdxRibbonQuickAccessBarControl::AccessibilityHelperClass() {
   return TdxRibbonQuickAccessBarControlAccessibilityHelper::Class();
+}
+ClassRef<TdxBarAccessibilityHelper> TdxRibbonQuickAccessBarControl::MarkAccessibilityHelperClass() {
+  return TdxRibbonQuickAccessBarControlMarkAccessibilityHelper::Class();
+}
+ClassRef<TdxBarAccessibilityHelper>
+TdxRibbonQuickAccessPopupBarControl::AccessibilityHelperClass() {
+  return TdxRibbonQuickAccessPopupAccessibilityHelper::Class();
+}
+ClassRef<TdxBarAccessibilityHelper>
+TdxRibbonQuickAccessGroupButtonControl::AccessibilityHelperClass() {
+  return TdxRibbonQuickAccessGroupButtonControlAccessibilityHelper::Class();
 }
 
 // --- The groups of a tab ---
@@ -69,6 +82,16 @@ bool TdxRibbonBarControlAccessibilityHelper::ActsAsKeyTipContainer() {
 TdxBarAccessibilityHelper* TdxRibbonBarControlAccessibilityHelper::KeyTipParent() {
   return IsPopup() && Toolbar()->ParentBar() ? Toolbar()->ParentBar()->AccessibilityHelper()
                                              : Inherited::KeyTipParent();
+}
+
+void TdxRibbonBarControlAccessibilityHelper::EscapeToParentKeyTips() {
+  if (!IsPopup()) return Inherited::EscapeToParentKeyTips();
+  TdxBarNavigationController* navigation = GetBarNavigationController();
+  const ObjectLink opener(Opener());
+  const ObjectLink container(FindKeyTipContainerAbove());
+  Toolbar()->HideControl();
+  if (container) navigation->SetKeyTipsContainer(container.Get());
+  if (opener) navigation->ChangeSelectedObject(true, opener.Get());
 }
 
 // --- A group ---
@@ -217,23 +240,54 @@ void TdxRibbonGroupBarControlAccessibilityHelper::ExecuteKeyTip() {
     GetBarNavigationController()->SetKeyTipsContainer(items);
 }
 
-void TdxRibbonGroupBarControlAccessibilityHelper::EscapeToParentKeyTips() {
-  if (!IsPopup()) return Inherited::EscapeToParentKeyTips();
-  TdxBarNavigationController* navigation = GetBarNavigationController();
-  const ObjectLink opener(KeyTipParent());
-  const ObjectLink container(FindKeyTipContainerAbove());
-  Group()->HideControl();
-  if (container) navigation->SetKeyTipsContainer(container.Get());
-  if (opener) navigation->ChangeSelectedObject(true, opener.Get());
-}
-
 // --- The quick-access toolbar ---
 
-TdxRibbonQuickAccessBarControl* TdxRibbonQuickAccessBarControlAccessibilityHelper::Bar() const {
-  return static_cast<TdxRibbonQuickAccessBarControl*>(OwnerObject());
+namespace {
+
+// Links that are cut off keep their numbers.
+std::string NumberedKeyTip(const TdxBarItemLinks* links, const TdxBarItemLink* link) {
+  const int number = links->CanVisibleIndexOf(link) + 1;
+  if (number <= 0 || number > 44) return {};
+  if (number <= 9) return std::to_string(number);
+  if (number <= 18) return "0" + std::to_string(19 - number);
+  return {'0', static_cast<char>('A' + number - 19)};
 }
+
+void AddNumberedKeyTip(std::vector<Owned<TdxBarKeyTipData>>& list, TdxBarItemControl* item,
+                       const std::string& text) {
+  if (!item->CanSelect()) return;
+  item->AccessibilityHelper()->AddKeyTipData(list);
+  list.back()->info.text = text;
+}
+
+void PlaceBelowMiddle(TdxBarKeyTipInfo& info, const TRect& rect) {
+  info.anchor = {(rect.Left + rect.Right) / 2, (rect.Top + rect.Bottom) / 2};
+  info.horizontalAlignment = ktaCenter;
+  info.verticalAlignment = ktaBehind;
+}
+
+}  // namespace
+
 TcxAccessibilityHelper* TdxRibbonQuickAccessBarControlAccessibilityHelper::GetParentHelper() {
-  return IsPopup() || !Bar()->GetRibbon() ? nullptr : Bar()->GetRibbon()->AccessibilityHelper();
+  auto* bar = static_cast<TdxRibbonQuickAccessBarControl*>(OwnerObject());
+  return bar->GetRibbon() ? bar->GetRibbon()->AccessibilityHelper() : nullptr;
+}
+int TdxRibbonQuickAccessBarControlAccessibilityHelper::CountChildren() {
+  return Inherited::CountChildren() + Toolbar()->HasMark();
+}
+TcxAccessibilityHelper* TdxRibbonQuickAccessBarControlAccessibilityHelper::GetChildHelper(
+    int index) {
+  return index < Inherited::CountChildren() ? Inherited::GetChildHelper(index)
+                                            : Toolbar()->MarkAccessibilityHelper();
+}
+
+TCustomdxBarControlAccessibilityHelper*
+TdxRibbonQuickAccessBarControlAccessibilityHelper::ShowItems() {
+  const ObjectLink toolbar(Toolbar());
+  toolbar->SetMarkState(msDropped);
+  return toolbar && toolbar->ChildBar() ? static_cast<TCustomdxBarControlAccessibilityHelper*>(
+                                              toolbar->ChildBar()->AccessibilityHelper())
+                                        : nullptr;
 }
 
 TdxBarAccessibilityHelper* TdxRibbonQuickAccessBarControlAccessibilityHelper::FindItemNeighbour(
@@ -242,30 +296,58 @@ TdxBarAccessibilityHelper* TdxRibbonQuickAccessBarControlAccessibilityHelper::Fi
                        static_cast<TdxBarAccessibilityHelper*>(GetRootHelper()), direction, false);
 }
 
-namespace {
-
-std::string NumberedKeyTip(int number) {
-  if (number <= 9) return std::to_string(number);
-  if (number <= 18) return "0" + std::to_string(19 - number);
-  return number <= 44 ? std::string{'0', static_cast<char>('A' + number - 19)} : std::string();
-}
-
-}  // namespace
-
 void TdxRibbonQuickAccessBarControlAccessibilityHelper::CollectKeyTipsData(
     std::vector<Owned<TdxBarKeyTipData>>& list) {
   if (!IsVisible()) return;
-  const TdxBarItemLinks* links = Bar()->ItemLinks();
-  for (int i = 0; i < links->VisibleItemCount(); ++i) {
-    TdxBarItemControl* item = links->VisibleItem(i)->Control();
-    if (!item || !item->CanSelect()) continue;
-    item->AccessibilityHelper()->AddKeyTipData(list);
-    list.back()->info.text = NumberedKeyTip(i + 1);
-  }
+  for (TdxBarItemControl* item : Toolbar()->ViewInfo()->ItemControls())
+    AddNumberedKeyTip(list, item, NumberedKeyTip(Toolbar()->ItemLinks(), item->ItemLink()));
+  if (Toolbar()->HasMark()) Toolbar()->MarkAccessibilityHelper()->AddKeyTipData(list);
 }
 
 void TdxRibbonQuickAccessBarControlAccessibilityHelper::PlaceKeyTip(TdxBarItemControl* control,
                                                                     TdxBarKeyTipInfo& info) {
-  Inherited::PlaceKeyTip(control, info);
-  info.verticalAlignment = ktaBehind;
+  PlaceBelowMiddle(info, ItemControlScreenRect(control));
+}
+
+// --- Behind its mark ---
+
+TdxBarAccessibilityHelper* TdxRibbonQuickAccessPopupAccessibilityHelper::Opener() {
+  return static_cast<TdxBarControl*>(Toolbar()->ParentBar())->MarkAccessibilityHelper();
+}
+
+void TdxRibbonQuickAccessPopupAccessibilityHelper::CollectKeyTipsData(
+    std::vector<Owned<TdxBarKeyTipData>>& list) {
+  const TdxBarItemLinks* links = Toolbar()->ParentBar()->ItemLinks();
+  for (TdxBarItemControl* item : Toolbar()->ViewInfo()->ItemControls())
+    if (const TdxBarItemLink* original = item->ItemLink()->OriginalLink())
+      AddNumberedKeyTip(list, item, NumberedKeyTip(links, original));
+}
+
+void TdxRibbonQuickAccessPopupAccessibilityHelper::PlaceKeyTip(TdxBarItemControl* control,
+                                                               TdxBarKeyTipInfo& info) {
+  PlaceBelowMiddle(info, ItemControlScreenRect(control));
+}
+
+bool TdxRibbonQuickAccessBarControlMarkAccessibilityHelper::ProcessNavigationKey(int key) {
+  const ObjectLink toolbar(Toolbar());
+  if (!Inherited::ProcessNavigationKey(key)) return false;
+  if (TCustomdxBarControl* popup = toolbar ? toolbar->ChildBar() : nullptr)
+    GetBarNavigationController()->ChangeSelectedObject(
+        false, popup->AccessibilityHelper()->FindFirstSelectable());
+  return true;
+}
+
+std::string TdxRibbonQuickAccessBarControlMarkAccessibilityHelper::GetAutoKeyTip() {
+  return Toolbar()->IsTruncated() ? "00" : "";
+}
+
+void TdxRibbonQuickAccessBarControlMarkAccessibilityHelper::GetKeyTipInfo(TdxBarKeyTipInfo& info) {
+  Inherited::GetKeyTipInfo(info);
+  PlaceBelowMiddle(info, GetScreenRect());
+}
+
+void TdxRibbonQuickAccessBarControlMarkAccessibilityHelper::ExecuteKeyTip() {
+  TCustomdxBarControlAccessibilityHelper* items =
+      static_cast<TCustomdxBarControlAccessibilityHelper*>(Parent())->ShowItems();
+  if (items) GetBarNavigationController()->SetKeyTipsContainer(items);
 }

@@ -3,10 +3,10 @@
 #include <vector>
 
 #include "BarControlAccessibility.h"
+#include "ItemControlAccessibility.h"
 
 class TdxRibbonGroupBarControl;
 class TdxRibbonGroupsDockControl;
-class TdxRibbonQuickAccessBarControl;
 
 // The keyboard's view of the bars in a ribbon.
 
@@ -32,9 +32,12 @@ class TdxRibbonBarControlAccessibilityHelper : public TdxBarControlAccessibility
   // Only what opens from another bar has key tips of its own.
   bool ActsAsKeyTipContainer() override;
   TdxBarAccessibilityHelper* KeyTipParent() override;
+  // A popup closes, and what has opened it is selected.
+  void EscapeToParentKeyTips() override;
 
  protected:
   bool IsPopup() const;
+  virtual TdxBarAccessibilityHelper* Opener() { return KeyTipParent(); }
 };
 
 class TdxRibbonGroupBarControlAccessibilityHelper : public TdxRibbonBarControlAccessibilityHelper {
@@ -62,7 +65,6 @@ class TdxRibbonGroupBarControlAccessibilityHelper : public TdxRibbonBarControlAc
   void PlaceKeyTip(TdxBarItemControl* control, TdxBarKeyTipInfo& info) override;
   void PlaceCaptionKeyTip(TdxBarKeyTipInfo& info) override;
   void ExecuteKeyTip() override;
-  void EscapeToParentKeyTips() override;
 
  private:
   TdxBarAccessibilityHelper* FindFrom(TdxBarAccessibilityHelper* element,
@@ -73,15 +75,50 @@ class TdxRibbonGroupBarControlAccessibilityHelper : public TdxRibbonBarControlAc
                                          TdxBarDirection direction);
 };
 
+// The quick-access toolbar. Its key tips are numbers: 1 to 9, 09 to 01, 0A to 0Z.
 class TdxRibbonQuickAccessBarControlAccessibilityHelper
     : public TdxRibbonBarControlAccessibilityHelper {
   CLASS(TdxRibbonQuickAccessBarControlAccessibilityHelper, TdxRibbonBarControlAccessibilityHelper)
  public:
-  TdxRibbonQuickAccessBarControl* Bar() const;
   TcxAccessibilityHelper* GetParentHelper() override;
+  // The mark, too.
+  int CountChildren() override;
+  TcxAccessibilityHelper* GetChildHelper(int index) override;
+  TCustomdxBarControlAccessibilityHelper* ShowItems() override;
   TdxBarAccessibilityHelper* FindItemNeighbour(TdxBarItemControl* control,
                                                TdxBarDirection direction) override;
-  // By number: 1 to 9, 09 to 01, 0A to 0Z.
   void CollectKeyTipsData(std::vector<Owned<TdxBarKeyTipData>>& list) override;
   void PlaceKeyTip(TdxBarItemControl* control, TdxBarKeyTipInfo& info) override;
+};
+
+// What the toolbar had no room for; it keeps its numbers.
+class TdxRibbonQuickAccessPopupAccessibilityHelper : public TdxRibbonBarControlAccessibilityHelper {
+  CLASS(TdxRibbonQuickAccessPopupAccessibilityHelper, TdxRibbonBarControlAccessibilityHelper)
+ public:
+  void CollectKeyTipsData(std::vector<Owned<TdxBarKeyTipData>>& list) override;
+  void PlaceKeyTip(TdxBarItemControl* control, TdxBarKeyTipInfo& info) override;
+
+ protected:
+  TdxBarAccessibilityHelper* Opener() override;
+};
+
+class TdxRibbonQuickAccessBarControlMarkAccessibilityHelper
+    : public TdxBarControlMarkAccessibilityHelper {
+  CLASS(TdxRibbonQuickAccessBarControlMarkAccessibilityHelper, TdxBarControlMarkAccessibilityHelper)
+ public:
+  bool ActsAsKeyTipContainer() override { return false; }
+  bool ProcessNavigationKey(int key) override;
+  // While the toolbar shows all, there is nothing behind it to type for.
+  std::string GetAutoKeyTip() override;
+  void GetKeyTipInfo(TdxBarKeyTipInfo& info) override;
+  void ExecuteKeyTip() override;
+};
+
+// The button for a whole group.
+class TdxRibbonQuickAccessGroupButtonControlAccessibilityHelper
+    : public TdxBarButtonLikeControlAccessibilityHelper {
+  CLASS(TdxRibbonQuickAccessGroupButtonControlAccessibilityHelper,
+        TdxBarButtonLikeControlAccessibilityHelper)
+ protected:
+  bool IsDropDownPart() override { return true; }
 };

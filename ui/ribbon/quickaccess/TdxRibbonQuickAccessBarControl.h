@@ -33,6 +33,7 @@ class TdxRibbonQuickAccessBarControl : public TdxRibbonCustomBarControl {
   std::string GetMarkHint() override;
   void SetMarkState(TdxBarMarkState value) override;
   ClassRef<TdxBarControl> QuickControlClass() override;
+  ClassRef<TdxBarAccessibilityHelper> MarkAccessibilityHelperClass() override;
   void FillMarkLinks(TdxBarItemLinks* links) override;
   // Which commands show, and the ribbon's own entries.
   void FillQuickCustomizeLinks(TdxBarItemLinks* links) override;

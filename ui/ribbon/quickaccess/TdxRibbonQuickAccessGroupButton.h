@@ -43,6 +43,7 @@ class TdxRibbonQuickAccessGroupButtonControl : public TdxBarButtonLikeControl {
  public:
   TdxBar* Toolbar() const;
 
+  ClassRef<TdxBarAccessibilityHelper> AccessibilityHelperClass() override;
   void CalcDrawParams(bool full = true) override;
   bool IsEnabled() override;
   bool FiresItemClick() override { return false; }

@@ -45,6 +45,7 @@ class TdxRibbonQuickAccessPopupBarControl : public TdxBarQuickControl {
   void CreateForPopup(TCustomdxBarControl* opener, TdxBar* bar) override;
   void AddCustomizeItem();
 
+  ClassRef<TdxBarAccessibilityHelper> AccessibilityHelperClass() override;
   TSize GetPopupSize() override;
   int GetBorderWidth() override { return 0; }
   TdxBarItemViewLevel GetItemControlViewLevel(TdxBarItemControl* control) override;
