@@ -48,6 +48,9 @@ void CustomizedBarsChanged(const TdxBarManager* manager) {
 void CustomizedStyleChanged(const TdxBarManager* manager) {
   if (auto* form = FormOf(manager)) form->ApplyManagerStyle();
 }
+void CustomizedFormActivated(const TdxBarManager* manager) {
+  if (auto* form = FormOf(manager)) form->TakeKeyboardLater();
+}
 void CustomizedSelectionChanged() {
   if (activeForm) activeForm->SelectionChanged();
 }

@@ -17,5 +17,7 @@ void HideCustomizationForm(TdxBarManager* manager);
 // It follows what becomes of the manager that it is open for.
 void CustomizedBarsChanged(const TdxBarManager* manager);
 void CustomizedStyleChanged(const TdxBarManager* manager);
+// The keyboard goes to the window, not to a form whose bars are customized.
+void CustomizedFormActivated(const TdxBarManager* manager);
 // On a bar or in a menu.
 void CustomizedSelectionChanged();

@@ -2,6 +2,8 @@
 
 #include "BarStrings.h"
 #include "BarTypes.h"
+#include "EventLoop.h"
+#include "Input.h"
 #include "MessageLoop.h"
 #include "TFont.h"
 #include "TdxBarManager.h"
@@ -15,6 +17,7 @@ void TdxBarCustomCustomizationForm::CreateForManager(TdxBarManager* manager) {
 }
 
 void TdxBarCustomCustomizationForm::BeforeDestruction() {
+  EventLoop::Instance().CancelPosted(this);
   if (!manager_->IsDestroying()) manager_->Customizing(false);
   Inherited::BeforeDestruction();
 }
@@ -43,4 +46,15 @@ void TdxBarCustomCustomizationForm::Dispatch(TMessage& message) {
   if (message.Msg != DXM_LIST_LATER) return Inherited::Dispatch(message);
   isRefreshPending_ = false;
   RefreshLists();
+}
+
+// Another window is being activated right now.
+void TdxBarCustomCustomizationForm::TakeKeyboardLater() {
+  EventLoop::Instance().Post(
+      EventLoop::Callback::Of<&TdxBarCustomCustomizationForm::TakeKeyboard>(this));
+}
+
+void TdxBarCustomCustomizationForm::TakeKeyboard() {
+  const TCustomForm* form = manager_->GetMainForm();
+  if (form && form->Active() && IsWindowVisible(WindowHandle())) SetActiveWindow(WindowHandle());
 }

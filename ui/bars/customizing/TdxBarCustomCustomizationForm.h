@@ -15,6 +15,7 @@ class TdxBarCustomCustomizationForm : public TForm {
   // Once for many changes.
   void RefreshListsLater();
   virtual void RefreshLists() {}
+  void TakeKeyboardLater();
   // Another object on the bars is selected.
   virtual void SelectionChanged() {}
   virtual void ApplyManagerStyle();
@@ -27,6 +28,8 @@ class TdxBarCustomCustomizationForm : public TForm {
   void DoClose(TCloseAction& action) override;
 
  private:
+  void TakeKeyboard();
+
   TdxBarManager* manager_ = nullptr;
   bool isRefreshPending_ = false;
 };

@@ -2,14 +2,17 @@
 
 #include "BarLookups.h"
 #include "CustomizationForm.h"
+#include "Input.h"
 #include "LinkEntries.h"
 #include "SharedObject.h"
+#include "TdxBarCustomCustomizationForm.h"
 #include "TdxBarControl.h"
 #include "TdxBarCustomizingPopup.h"
 #include "TdxBarItem.h"
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
 #include "ToolbarEntries.h"
+#include "WindowRoutines.h"
 
 namespace {
 
@@ -62,26 +65,31 @@ void TdxBarDesignController::ClearDesignSelection() {
 
 namespace {
 
-// A link that is customized, if the keyboard is its form's and not a control's.
-TdxBarItemLink* LinkWithKeys(TObject* selected, bool checkFocus) {
+TdxBarItemLink* CustomizedLink(TObject* selected) {
   auto* link = Cast<TdxBarItemLink>(selected);
-  TdxBarManager* manager = link ? link->BarManager() : nullptr;
-  const bool hasKeys =
-      manager && (!checkFocus || IsFocusOnWindowOrAncestor(manager->OwnerControl()->WindowHandle()));
-  return hasKeys && manager->IsCustomizing() ? link : nullptr;
+  return link && link->BarManager() && link->BarManager()->IsCustomizing() ? link : nullptr;
+}
+
+bool HasKeyboard(const TCustomForm* form) {
+  return form && form->HandleAllocated() && IsFocusOnWindowOrAncestor(form->WindowHandle());
 }
 
 }  // namespace
 
 bool TdxBarDesignController::DeleteSelectedObjects(bool, bool checkFocus) {
-  TdxBarItemLink* link = LinkWithKeys(lastSelected_.Get(), checkFocus);
-  if (link) ObjectLife::End(link);
-  return link;
+  TdxBarItemLink* link = CustomizedLink(lastSelected_.Get());
+  // The window has it as a rule, with its lists.
+  const TCustomForm* window = ActiveCustomizationForm();
+  const bool mayDelete =
+      link && (!checkFocus || HasKeyboard(link->BarManager()->GetMainForm()) ||
+               (window && IsSameOrChildWindow(window->WindowHandle(), GetFocus())));
+  if (mayDelete) ObjectLife::End(link);
+  return mayDelete;
 }
 
 bool TdxBarDesignController::SelectParentOnEscape() {
-  TdxBarItemLink* link = LinkWithKeys(lastSelected_.Get(), true);
-  return link && link->SelectDesignParent();
+  TdxBarItemLink* link = CustomizedLink(lastSelected_.Get());
+  return link && HasKeyboard(link->BarManager()->GetMainForm()) && link->SelectDesignParent();
 }
 
 // --- Menus ---

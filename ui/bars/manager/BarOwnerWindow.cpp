@@ -2,6 +2,7 @@
 
 #include "BarLookups.h"
 #include "BarTypes.h"
+#include "CustomizationForm.h"
 #include "Desktop.h"
 #include "Guards.h"
 #include "Input.h"
@@ -98,6 +99,7 @@ void BarOwnerWindow::Activate(bool activated, HWND other) {
   if (!activated && Is<TCustomdxBarControl>(FindControlOfWindow(other))) return;
   // Behind a dialog of its own the form counts as active.
   const bool isBehindDialog = manager_->MainFormActive() && !IsWindowEnabled(form->WindowHandle());
+  if (activated) CustomizedFormActivated(manager_);
   SetMainFormActive(isBehindDialog || activated || other == form->WindowHandle(), false, other);
 }
 

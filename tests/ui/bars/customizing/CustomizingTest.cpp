@@ -1,116 +1,11 @@
-#include "BarLookups.h"
-#include "BarsTest.h"
-#include "CustomizationForm.h"
-#include "CustomizingList.h"
+#include "CustomizingTest.h"
+
 #include "Input.h"
 #include "ReferencePicture.h"
-#include "TButton.h"
 #include "TCheckBox.h"
-#include "TPageControl.h"
-#include "TStrings.h"
 #include "TdxBarCombo.h"
-#include "TdxBarCustomCustomizationForm.h"
-#include "TdxBarDesignController.h"
 
 namespace {
-
-template <class Control>
-Control* Find(TWinControl* parent, const std::string& text = {}) {
-  for (int i = 0; i < parent->ControlCount(); ++i) {
-    TControl* control = parent->Controls(i);
-    if (!control->Visible()) continue;
-    if (auto* found = Cast<Control>(control); found && (text.empty() || found->Caption() == text))
-      return found;
-    if (auto* inside = Cast<TWinControl>(control))
-      if (Control* found = Find<Control>(inside, text)) return found;
-  }
-  return nullptr;
-}
-
-// A bar with two commands and a menu, and one command that is on no bar.
-class CustomizingTest : public BarsTest {
- protected:
-  void SetUp() override {
-    BarsTest::SetUp();
-    tools = AddBar("Tools");
-    menu = Add<TdxBarSubItem>(tools, "More");
-    open = Add(tools, "Open");
-    save = Add(tools, "Save");
-    print = Add(menu, "Print");
-    help = New<TdxBarButton>(form);
-    help->SetCaption("Help");
-    for (TdxBarItem* item : std::initializer_list<TdxBarItem*>{menu, open, save, print, help})
-      item->SetCategory(0);
-    form->SetBounds(100, 60, form->Width(), form->Height());
-    Application()->ProcessMessages();
-  }
-
-  // --- The user's way there ---
-  void OpenWindow() {
-    ClickAt(Middle(open), 2);
-    auto* popup = GetActiveBarControl();
-    ASSERT_TRUE(popup);
-    TdxBarItemLinks* entries = popup->ItemLinks();
-    ClickAt(Middle(entries->Item(entries->Count() - 1)->Item()));
-    window = ActiveCustomizationForm();
-    ASSERT_TRUE(window);
-    // Beside the form.
-    window->SetBounds(540, 60, window->Width(), window->Height());
-    Application()->ProcessMessages();
-  }
-  void ClickAt(TPoint point, int button = 1) {
-    display().Advance(1000);
-    MoveTo(point);
-    display().Click(point, button);
-    Application()->ProcessMessages();
-  }
-  void ClickTab(int page) {
-    auto* pages = Find<TPageControl>(window);
-    const TRect tab = pages->TabRect(pages->Pages(page));
-    ClickAt(pages->ClientToScreen({(tab.Left + tab.Right) / 2, (tab.Top + tab.Bottom) / 2}));
-  }
-  TPoint Row(const std::string& text) {
-    auto* list = Find<CustomizingList>(window);
-    const TRect row = list->ItemRect(list->Items()->IndexOf(text));
-    return list->ClientToScreen({row.Left + 60, (row.Top + row.Bottom) / 2});
-  }
-  void ClickButton(const char* caption) { Click(Find<TButton>(window, caption)); }
-
-  // The drag has loops of its own: the hand goes on when they wait.
-  void DragOver(TPoint from, const std::vector<TPoint>& way) {
-    display().Advance(1000);
-    MoveTo(from);
-    display().PressButton();
-    for (const TPoint point : way) display().WhenIdle([=, this] { display().MoveMouse(point); });
-    display().WhenIdle([this] { display().ReleaseButton(); });
-    Application()->ProcessMessages();
-  }
-  void DragTo(TPoint from, TPoint to) { DragOver(from, {to}); }
-  TPoint Before(TdxBarItem* item, int link = 0) {
-    const TRect rect = ScreenRect(ControlOf(item, link));
-    return {rect.Left + 3, (rect.Top + rect.Bottom) / 2};
-  }
-  TPoint Behind(TdxBarItem* item, int link = 0) {
-    const TRect rect = ScreenRect(ControlOf(item, link));
-    return {rect.Right - 3, (rect.Top + rect.Bottom) / 2};
-  }
-  static std::string Links(auto* owner) {
-    std::string text;
-    for (int i = 0; i < owner->ItemLinks()->Count(); ++i) {
-      TdxBarItemLink* link = owner->ItemLinks()->Item(i);
-      text += (i == 0 ? "" : link->BeginGroup() ? " | " : " ") + link->Caption();
-    }
-    return text;
-  }
-
-  TdxBar* tools = nullptr;
-  TdxBarSubItem* menu = nullptr;
-  TdxBarButton* open = nullptr;
-  TdxBarButton* save = nullptr;
-  TdxBarButton* print = nullptr;
-  TdxBarButton* help = nullptr;
-  TdxBarCustomCustomizationForm* window = nullptr;
-};
 
 TEST_F(CustomizingTest, CommandsAreDraggedFromTheListAndBetweenBars) {
   TdxBar* other = AddBar("Other");
@@ -189,7 +84,7 @@ TEST_F(CustomizingTest, ByItsMarkAToolbarShowsAndHidesCommands) {
   };
   openMenu();
   TdxBarItemLinks* entries = GetActiveBarControl()->ItemLinks();
-  EXPECT_TRUE(MatchesPicture(display().Screen(), "ui/bars/customizing/quick.png"));
+  EXPECT_TRUE(MatchesPicture(Shot(300, 200), "ui/bars/customizing/quick.png"));
   ASSERT_EQ(entries->Item(1)->Caption(), "Open");
   ClickAt(Middle(entries->Item(1)->Item()));
   EXPECT_FALSE(open->GetLink(0)->Visible());
@@ -282,7 +177,7 @@ TEST_F(CustomizingTest, AMarkShowsWhereACommandWillStand) {
   display().MoveMouse(Behind(open));
   PixelImage shown;
   display().WhenIdle([&] {
-    shown = display().Screen();
+    shown = Shot(860, 410);
     display().ReleaseButton();
   });
   Application()->ProcessMessages();
