@@ -1,4 +1,5 @@
 #include "ControlsTest.h"
+#include "CustomizationForm.h"
 #include "Dates.h"
 #include "FoundationTest.h"
 #include "GalleryUnits.h"
@@ -31,8 +32,10 @@
 #include "TcxPCCustomPainter.h"
 #include "TcxPageControl.h"
 #include "TdxBarButton.h"
+#include "TdxBarCustomCustomizationForm.h"
 #include "TdxBarItemControl.h"
 #include "TdxBarItemLinks.h"
+#include "TdxBarManager.h"
 #include "TdxBarSubItem.h"
 #include "Text.h"
 #include "cxGrid.h"
@@ -400,6 +403,15 @@ TEST_F(GalleryTest, BarsWorkByMouse) {
   EXPECT_TRUE(MatchesPicture(Picture(form), "gallery/bars-menu.png"));
   click(page->File->ItemLinks()->Item(0)->Item());
   EXPECT_EQ(page->Done->Caption(), "&New");
+}
+
+TEST_F(GalleryTest, BarsAreCustomized) {
+  TBarsPage* page = form->Bars;
+  form->ShowPage(page);
+  page->Manager->Customizing(true);
+  TdxBarCustomCustomizationForm* window = ActiveCustomizationForm();
+  window->ShowCommandsPage();
+  EXPECT_TRUE(MatchesPicture(Picture(window), "gallery/customize.png"));
 }
 
 TEST_F(GalleryTest, TabsWorkByMouse) {

@@ -6,6 +6,7 @@
 #include "TdxBarCombo.h"
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
+#include "TdxBarManagerCategories.h"
 #include "TdxBarSubItem.h"
 
 void TBarsPage::Create(TComponent* owner) {
@@ -58,6 +59,15 @@ void TBarsPage::Create(TComponent* owner) {
   }
   fields->SetVisible(true);
   File->ItemLinks()->AddItem(Find)->SetBeginGroup(true);
+
+  // Where people find the commands when they customize the bars.
+  Manager->Categories()->Put(0, "File");
+  for (const char* category : {"Tools", "Fields"}) Manager->Categories()->Add(category);
+  TdxBarItemLinks* const categories[] = {File->ItemLinks(), tools->ItemLinks(),
+                                         fields->ItemLinks()};
+  for (int category = 0; category < 3; ++category)
+    for (int i = 0; i < categories[category]->Count(); ++i)
+      categories[category]->Item(i)->Item()->SetCategory(category);
 
   Done = New<TLabel>(this);
   Done->SetBounds(12, 120, 200, 17);

@@ -4,6 +4,7 @@
 
 #include "TStrings.h"
 #include "TcxCanvas.h"
+#include "Tones.h"
 
 void CustomizingList::Create(TComponent* owner) {
   Inherited::Create(owner);
@@ -45,6 +46,10 @@ void CustomizingList::SelectObject(const TObject* object) {
 }
 
 void CustomizingList::DrawItem(int index, const TRect& rect, TOwnerDrawState state) {
+  if (state.Has(odSelected) && !Focused()) {  // quieter, as in other lists
+    Canvas()->Brush()->SetColor(static_cast<TColor>(ToneColor(Tones::kPressedFill)));
+    Canvas()->Font()->SetColor(clWindowText);
+  }
   if (TObject* object = ObjectAt(index))
     DrawRow(rowCanvas_, object, rect, state.Has(odSelected));
   else

@@ -1,0 +1,119 @@
+#include <atomic>
+#include <thread>
+
+#include "BarUnits.h"
+#include "CustomizationForm.h"
+#include "CustomizingList.h"
+#include "Desktop.h"
+#include "Input.h"
+#include "TApplication.h"
+#include "TPageControl.h"
+#include "TStrings.h"
+#include "TdxBar.h"
+#include "TdxBarButton.h"
+#include "TdxBarControl.h"
+#include "TdxBarCustomCustomizationForm.h"
+#include "TdxBarItemLinks.h"
+#include "TdxBarManager.h"
+#include "TestDesktop.h"
+#include "WaitFor.h"
+
+namespace {
+
+template <class Control>
+Control* Find(TWinControl* parent) {
+  for (int i = 0; i < parent->ControlCount(); ++i) {
+    auto* control = Cast<TWinControl>(parent->Controls(i));
+    if (!control || !control->Visible()) continue;
+    if (auto* found = Cast<Control>(control)) return found;
+    if (Control* found = Find<Control>(control)) return found;
+  }
+  return nullptr;
+}
+
+// Bars that are customized by real input, on a real X server with a window manager.
+class CustomizingOnX11Test : public testing::Test {
+ protected:
+  CustomizingOnX11Test() {
+    std::string error;
+    OpenDisplay(MakeX11Display(error));
+    units_ = std::make_unique<UnitRun>(BarUnits());
+    form = New<TForm>(Application());
+    form->SetBounds(10, 40, 350, 300);
+    form->Show();
+    EXPECT_TRUE(WaitFor([&] { return form->Active(); }));
+    manager = New<TdxBarManager>(form);
+    bar = manager->Bars()->Add();
+    for (const char* caption : {"Open", "Save", "Print"}) {
+      items.push_back(New<TdxBarButton>(form));
+      items.back()->SetCaption(caption);
+      items.back()->SetCategory(0);
+    }
+    bar->ItemLinks()->AddItem(items[0]);
+    bar->ItemLinks()->AddItem(items[1]);
+    bar->SetDockingStyle(dsTop);
+    bar->SetVisible(true);
+  }
+  ~CustomizingOnX11Test() override {
+    Free(form);
+    units_.reset();
+    CloseDisplay();
+  }
+
+  static std::string MoveTo(TPoint point) {
+    return "mousemove " + std::to_string(point.X) + " " + std::to_string(point.Y) + " ";
+  }
+  // The program goes on meanwhile.
+  void Do(const std::string& steps) {
+    std::atomic<bool> isDone = false;
+    std::thread hand([&] {
+      Shell("xdotool " + steps);
+      isDone = true;
+    });
+    EXPECT_TRUE(WaitFor([&] { return isDone.load() && !GetCapture(); }));
+    hand.join();
+  }
+  void Drag(TPoint from, TPoint to) {
+    Do(MoveTo(from) + "mousedown 1 sleep 0.1 " + MoveTo({from.X - 20, from.Y}) + "sleep 0.1 " +
+       MoveTo(to) + "sleep 0.2 mouseup 1");
+  }
+  TPoint Middle(TdxBarItem* item) {
+    const TRect rect = item->GetLink(0)->ItemRect();
+    return bar->Control()->ClientToScreen(
+        {(rect.Left + rect.Right) / 2, (rect.Top + rect.Bottom) / 2});
+  }
+
+  TestDesktop desktop;
+  TForm* form = nullptr;
+  TdxBarManager* manager = nullptr;
+  TdxBar* bar = nullptr;
+  std::vector<TdxBarButton*> items;
+
+ private:
+  std::unique_ptr<UnitRun> units_;
+};
+
+TEST_F(CustomizingOnX11Test, CommandsAreDraggedAndDeleted) {
+  manager->Customizing(true);
+  TForm* window = ActiveCustomizationForm();
+  window->SetBounds(375, 40, window->Width(), window->Height());
+  ASSERT_TRUE(WaitFor([&] { return window->Active(); }));
+  auto* pages = Find<TPageControl>(window);
+  pages->SetActivePage(pages->Pages(1));
+  auto* list = Find<CustomizingList>(window);
+  const TRect row = list->ItemRect(list->Items()->IndexOf("Print"));
+  Drag(list->ClientToScreen({row.Left + 60, row.Top + 5}), Middle(items[1]));
+  ASSERT_EQ(bar->ItemLinks()->Count(), 3);
+  EXPECT_EQ(items[2]->LinkCount(), 1);
+
+  // A press on the form leaves the keyboard where it was.
+  Do(MoveTo(Middle(items[0])) + "click 1 sleep 0.2");
+  EXPECT_TRUE(WaitFor([&] { return window->Active(); }));
+  Do("key Delete sleep 0.1");
+  EXPECT_TRUE(WaitFor([&] { return items[0]->LinkCount() == 0; }));
+  Do("key Escape sleep 0.1");
+  EXPECT_TRUE(WaitFor([&] { return !ActiveCustomizationForm(); }));
+  EXPECT_FALSE(manager->IsCustomizing());
+}
+
+}  // namespace
