@@ -1,9 +1,7 @@
 #include "DesktopTest.h"
 #include "GalleryUnits.h"
 #include "Input.h"
-#include "MessageLoop.h"
 #include "ReferencePicture.h"
-#include "TApplication.h"
 #include "TBarsPage.h"
 #include "TBoxedEdit.h"
 #include "TBoxedList.h"
@@ -30,8 +28,7 @@
 #include "TdxBarCombo.h"
 #include "TdxBarItemLink.h"
 #include "TdxBarSubItem.h"
-#include "TestDesktop.h"
-#include "WaitFor.h"
+#include "TestOnX11.h"
 
 namespace {
 
@@ -52,30 +49,16 @@ class THand : public TTimer {
 };
 
 // The same form on a real desktop: it looks the same there, and real events work it.
-class GalleryOnX11Test : public testing::Test {
+class GalleryOnX11Test : public TestOnX11 {
  protected:
-  void SetUp() override {
-    std::string error;
-    OpenDisplay(MakeX11Display(error));
-    units_ = std::make_unique<UnitRun>(GalleryUnits());
+  GalleryOnX11Test() : TestOnX11(GalleryUnits()) {
     TGalleryForm::Register();
     Application()->CreateForm(TGalleryForm::Class(), form);
-    Shell("xdotool mousemove 790 590");
+    Hand("mousemove 790 590");
     form->Show();
     Wait();
   }
-  void TearDown() override {
-    Application()->DestroyComponents();
-    units_.reset();
-    CloseDisplay();
-  }
 
-  // Until nothing more comes.
-  void Wait() { desktop.Settle(*GetDisplay(), &HandleWaitingMessages); }
-  void Do(const std::string& steps) {
-    Shell("xdotool " + steps);
-    Wait();
-  }
   static std::string Place(TControl* control, TPoint point) {
     point = control->ClientToScreen(point);
     return std::to_string(point.X) + " " + std::to_string(point.Y);
@@ -85,7 +68,7 @@ class GalleryOnX11Test : public testing::Test {
   }
   // Does the steps, then waits until it is so.
   static bool Leads(const std::string& steps, const std::function<bool()>& done) {
-    Shell("xdotool " + steps);
+    Hand(steps);
     return WaitFor(done);
   }
   template <class T>
@@ -104,10 +87,6 @@ class GalleryOnX11Test : public testing::Test {
   }
 
   TGalleryForm* form = nullptr;
-  TestDesktop desktop;
-
- private:
-  std::unique_ptr<UnitRun> units_;
 };
 
 TEST_F(GalleryOnX11Test, LooksAndWorksTheSame) {
@@ -135,15 +114,14 @@ TEST_F(GalleryOnX11Test, ALongListFollowsTheHand) {
   hand->isDone = [&] { return rows->topRow > 8; };
   hand->steps = "mouseup 2";
   hand->SetInterval(20);
-  Shell("xdotool mousedown 2 mousemove_relative 0 120");
+  Hand("mousedown 2 mousemove_relative 0 120");
   EXPECT_TRUE(WaitFor([&] { return hand->isReady; }));
   Wait();
   EXPECT_EQ(GetCapture(), HWND());
 
   const TRect thumb = rows->VScrollBar()->ViewInfo()->PartBounds(spThumb);
   const TPoint at = rows->VScrollBar()->ClientToScreen({8, (thumb.Top + thumb.Bottom) / 2});
-  Do("mousemove " + std::to_string(at.X) + " " + std::to_string(at.Y) +
-     " mousedown 1 mousemove_relative 0 90 mouseup 1");
+  Do(To(at) + "mousedown 1 mousemove_relative 0 90 mouseup 1");
   EXPECT_NEAR(rows->topRow, 50'000, 10'000);
 }
 
@@ -241,7 +219,7 @@ TEST_F(GalleryOnX11Test, EditorsAreWorkedByHand) {
   hand->isDone = [&] { return remark->DroppedDown(); };
   hand->steps = "key g o o d Escape";
   hand->SetInterval(20);
-  Shell("xdotool mousemove " + Place(remark, {remark->Width() - 9, 10}) + " click 1");
+  Hand("mousemove " + Place(remark, {remark->Width() - 9, 10}) + " click 1");
   EXPECT_TRUE(WaitFor([&] { return hand->isReady && !remark->DroppedDown(); }));
   EXPECT_EQ(page->Find<TMemo>("RemarkText")->Text(), "good");
   EXPECT_EQ(panel->Parent(), page);
@@ -301,7 +279,7 @@ TEST_F(GalleryOnX11Test, TilesAreDraggedOrStay) {
   };
   ASSERT_TRUE(drag(10));
   EXPECT_TRUE(Leads("key Escape", [&] { return tiles->DropGap() < 0; }));
-  Shell("xdotool mouseup 1");
+  Hand("mouseup 1");
   ASSERT_TRUE(drag(30));
   EXPECT_EQ(tiles->Tiles, "ABCDEFGH");
   EXPECT_TRUE(Leads("mouseup 1", [&] { return tiles->Tiles == "BCADEFGH"; }));
@@ -315,7 +293,7 @@ TEST_F(GalleryOnX11Test, FieldsOnBarsAndInMenusAreTypedInto) {
     TdxBarItemControl* control = item->GetLink(link)->Control();
     const TRect r = control->Bounds();
     const TPoint at = control->Parent()->ClientToScreen({r.Right - 20, (r.Top + r.Bottom) / 2});
-    return "mousemove " + std::to_string(at.X) + " " + std::to_string(at.Y) + " click 1 ";
+    return To(at) + "click 1 ";
   };
   const auto shows = [&](const char* text) {
     return [=] { return page->Done->Caption() == text; };

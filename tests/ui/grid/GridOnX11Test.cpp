@@ -1,34 +1,23 @@
 #include <gtest/gtest.h>
 
-#include <optional>
 
 #include "Desktop.h"
 #include "GridUnits.h"
-#include "TApplication.h"
 #include "TListsForm.h"
-#include "TestDesktop.h"
-#include "WaitFor.h"
+#include "TestOnX11.h"
 
 namespace {
 
 // The keys and the mouse of a real X server.
-class GridOnX11Test : public testing::Test {
+class GridOnX11Test : public TestOnX11 {
  protected:
-  void SetUp() override {
-    std::string error;
-    OpenDisplay(MakeX11Display(error));
-    units_.emplace(GridUnits());
+  GridOnX11Test() : TestOnX11(GridUnits()) {
     form = New<TListsForm>(Application());
     FillLists(form);
     form->Show();
     form->Grid->SetFocus();
-    desktop.Settle(*GetDisplay(), &HandleWaitingMessages);
+    Wait();
     view = form->Satellites;
-  }
-  void TearDown() override {
-    Application()->DestroyComponents();
-    units_.reset();
-    CloseDisplay();
   }
 
   std::string Place(int row, int column) {
@@ -37,12 +26,8 @@ class GridOnX11Test : public testing::Test {
     return std::to_string(point.X) + " " + std::to_string(point.Y);
   }
 
-  TestDesktop desktop;
   TListsForm* form = nullptr;
   TcxGridTableView* view = nullptr;
-
- private:
-  std::optional<UnitRun> units_;
 };
 
 TEST_F(GridOnX11Test, KeysAndMouse) {
@@ -71,7 +56,7 @@ TEST_F(GridOnX11Test, KeysAndMouse) {
       {"key Escape", "5.1"},
   };
   for (const auto& step : steps) {
-    Shell("xdotool " + step.hands);
+    Hand(step.hands);
     EXPECT_TRUE(WaitFor([&] { return StateOf(view) == step.state; }, 5000))
         << step.hands << ": " << StateOf(view);
   }
@@ -86,12 +71,11 @@ TEST_F(GridOnX11Test, KeysAndMouse) {
 TEST_F(GridOnX11Test, AColumnFollowsTheHand) {
   const int before = view->Columns(0)->ShownWidth;
   const TPoint border = view->Grid()->ClientToScreen({view->ViewInfo().ColumnBounds(0).Right, 8});
-  Shell("xdotool mousemove " + std::to_string(border.X) + " " + std::to_string(border.Y) +
-        " mousedown 1 mousemove_relative 30 0");
+  Hand(To(border) + "mousedown 1 mousemove_relative 30 0");
   EXPECT_TRUE(WaitFor([&] { return view->Columns(0)->ShownWidth == before + 30; }, 5000));
-  Shell("xdotool key Escape");
+  Hand("key Escape");
   EXPECT_TRUE(WaitFor([&] { return view->Columns(0)->ShownWidth == before; }, 5000));
-  Shell("xdotool mouseup 1");
+  Hand("mouseup 1");
 }
 
 }  // namespace

@@ -1,28 +1,19 @@
 #include "ChartUnits.h"
 #include "SpectrumForm.h"
-#include "TestDesktop.h"
-#include "WaitFor.h"
+#include "TestOnX11.h"
 
 namespace {
 
 // The spectrum chart on a real X server with a window manager, worked by a real mouse.
-class SpectrumOnX11Test : public testing::Test {
+class SpectrumOnX11Test : public TestOnX11 {
  protected:
-  SpectrumOnX11Test() {
-    std::string error;
-    OpenDisplay(MakeX11Display(error));
-    units_ = std::make_unique<UnitRun>(ChartUnits());
+  SpectrumOnX11Test() : TestOnX11(ChartUnits()) {
     form = New<TSpectrumForm>(Application());
     form->SetBounds(10, 40, 770, 500);
     form->Plot();
     form->Show();
     chart = form->C_Spect;
     EXPECT_TRUE(WaitFor([&] { return form->Active() && chart->PlotWidth() > 0; }));
-  }
-  ~SpectrumOnX11Test() override {
-    Free(form);
-    units_.reset();
-    CloseDisplay();
   }
 
   std::string MoveTo(double x, double y) {
@@ -41,17 +32,13 @@ class SpectrumOnX11Test : public testing::Test {
   }
   double Low() { return chart->BottomAxis()->Minimum(); }
   std::vector<std::uint32_t> Screen() {
-    desktop.Settle(*GetDisplay(), &HandleWaitingMessages);
+    Wait();
     const TPoint origin = chart->ClientToScreen({0, 0});
     return desktop.Screenshot(Bounds(origin.X, origin.Y, chart->Width(), chart->Height()));
   }
 
-  TestDesktop desktop;
   TSpectrumForm* form = nullptr;
   TChart* chart = nullptr;
-
- private:
-  std::unique_ptr<UnitRun> units_;
 };
 
 TEST_F(SpectrumOnX11Test, IsZoomedPannedScrolledAndTakenBack) {
@@ -69,7 +56,7 @@ TEST_F(SpectrumOnX11Test, IsZoomedPannedScrolledAndTakenBack) {
   EXPECT_NEAR(Low(), zoomed - 0.3 * 1187.5 / 4, 5);
 
   const double level = chart->LeftAxis()->Minimum();
-  Shell("xdotool click 4");
+  Hand("click 4");
   EXPECT_TRUE(WaitFor([&] { return chart->LeftAxis()->Minimum() > level; }));
 
   Drag(1, 0.6, 0.3, 0.4, 0.7);
@@ -82,7 +69,7 @@ TEST_F(SpectrumOnX11Test, AReleaseOutsideTheWindowEndsAPan) {
   // The left button's release lets the mouse go, so that nobody tells of the right one's.
   Shell("xdotool" + MoveTo(0.5, 0.5) + " mousedown 3 mousedown 1 mouseup 1 mousemove 1000 700");
   ASSERT_TRUE(WaitFor([&] { return chart->Panning()->Dragging; }));
-  Shell("xdotool mouseup 3");
+  Hand("mouseup 3");
   const double low = Low();
   Shell("xdotool" + MoveTo(0.4, 0.5) + MoveTo(0.2, 0.4));
   EXPECT_TRUE(WaitFor([&] { return !chart->Panning()->Dragging; }));

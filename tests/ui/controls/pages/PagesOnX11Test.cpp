@@ -6,22 +6,17 @@
 #include "Desktop.h"
 #include "FoundationUnits.h"
 #include "Input.h"
-#include "TApplication.h"
 #include "TPanel.h"
 #include "TcxPageControl.h"
-#include "TestDesktop.h"
+#include "TestOnX11.h"
 #include "UiControlUnits.h"
-#include "WaitFor.h"
 
 namespace {
 
 // Panels and a form are dragged between two page controls and out of them, on a real desktop.
-class PagesOnX11Test : public testing::Test {
+class PagesOnX11Test : public TestOnX11 {
  protected:
-  void SetUp() override {
-    std::string error;
-    OpenDisplay(MakeX11Display(error));
-    units_.emplace(UiControlUnits());
+  PagesOnX11Test() : TestOnX11(UiControlUnits()) {
     form = New<TForm>(Application());
     form->SetBounds(10, 40, 500, 250);
     for (int n = 0; n < 2; ++n) {
@@ -46,24 +41,11 @@ class PagesOnX11Test : public testing::Test {
     }
     Wait();
   }
-  void TearDown() override {
-    Application()->DestroyComponents();
-    units_.reset();
-    CloseDisplay();
-  }
 
-  void Wait() { desktop.Settle(*GetDisplay(), &HandleWaitingMessages); }
-  void Do(const std::string& steps) {
-    Shell("xdotool " + steps);
-    Wait();
-  }
-  static std::string At(TPoint point) {
-    return "mousemove " + std::to_string(point.X) + " " + std::to_string(point.Y) + " ";
-  }
   void Drag(TPoint from, TPoint to) {
-    Do(At(from) + "mousedown 1");
-    Do(At({(from.X + to.X) / 2, (from.Y + to.Y) / 2}));
-    Do(At(to));
+    Do(To(from) + "mousedown 1");
+    Do(To({(from.X + to.X) / 2, (from.Y + to.Y) / 2}));
+    Do(To(to));
     Do("mouseup 1");
   }
   TPoint Tab(TcxPageControl* site, int i) {
@@ -83,13 +65,9 @@ class PagesOnX11Test : public testing::Test {
     return state;
   }
 
-  TestDesktop desktop;
   TForm* form = nullptr;
   TcxPageControl* sites[2] = {};
   TWinControl* guests[4] = {};
-
- private:
-  std::optional<UnitRun> units_;
 };
 
 TEST_F(PagesOnX11Test, TabsAreDraggedOutAndBack) {
@@ -131,11 +109,11 @@ TEST_P(RandomHandsTest, LeaveEveryGuestInSight) {
     if (deed < 5)
       Drag(from, to);
     else if (deed == 5)
-      Do(At(from) + "click --repeat 2 --delay 30 1");
+      Do(To(from) + "click --repeat 2 --delay 30 1");
     else if (deed == 6)
-      Do(At(from) + "click 1");
+      Do(To(from) + "click 1");
     else
-      Do(At(from) + "mousedown 1 " + At(to) + "key Escape mouseup 1");
+      Do(To(from) + "mousedown 1 " + To(to) + "key Escape mouseup 1");
     std::string log = "step " + std::to_string(step) + " deed " + std::to_string(deed) + " " +
                       std::to_string(from.X) + "," + std::to_string(from.Y) + " to " +
                       std::to_string(to.X) + "," + std::to_string(to.Y) + " " + Sites();

@@ -1,21 +1,14 @@
 #include "DesktopTest.h"
-#include "MessageLoop.h"
 #include "RibbonUnits.h"
-#include "TApplication.h"
 #include "TCaptionRibbon.h"
-#include "TestDesktop.h"
-#include "Units.h"
-#include "WaitFor.h"
+#include "TestOnX11.h"
 
 namespace {
 
 // The window manager treats the form as it does all others.
-class RibbonFormOnX11Test : public testing::Test {
+class RibbonFormOnX11Test : public TestOnX11 {
  protected:
-  void SetUp() override {
-    std::string error;
-    OpenDisplay(MakeX11Display(error));
-    units_.emplace(RibbonUnits());
+  RibbonFormOnX11Test() : TestOnX11(RibbonUnits()) {
     form = New<TdxRibbonHostForm>(&TdxRibbonHostForm::CreateNew, Application());
     form->SetBounds(100, 100, 400, 250);
     form->Constraints()->SetMinWidth(300);
@@ -24,33 +17,18 @@ class RibbonFormOnX11Test : public testing::Test {
     Wait();
     place = Place();
   }
-  void TearDown() override {
-    Application()->DestroyComponents();
-    units_.reset();
-    CloseDisplay();
-  }
 
-  void Wait() { desktop.Settle(*GetDisplay(), &HandleWaitingMessages); }
-  void Do(const std::string& steps) {
-    Shell("xdotool " + steps);
-    Wait();
-  }
   // The window manager takes the mouse over before it moves.
   void Drag(TPoint from, TPoint to) {
-    const auto at = [](TPoint point) {
-      return "mousemove " + std::to_string(point.X) + " " + std::to_string(point.Y);
-    };
-    Do(at(from) + " mousedown 1 " + at({from.X + 6, from.Y + 6}));
-    Do(at(to));
+    Do(To(from) + " mousedown 1 " + To({from.X + 6, from.Y + 6}));
+    Do(To(to));
     Do("mouseup 1");
   }
   TRect Place() { return GetWindowRect(form->WindowHandle()); }
   std::string At(int x, int y) {
-    return "mousemove " + std::to_string(Place().Left + x) + " " + std::to_string(Place().Top + y);
+    return To({Place().Left + x, Place().Top + y});
   }
 
-  TestDesktop desktop;
-  std::optional<UnitRun> units_;
   TdxRibbonHostForm* form = nullptr;
   TCaptionRibbon* ribbon = nullptr;
   TRect place;

@@ -2,7 +2,6 @@
 #include "BarUnits.h"
 #include "DesktopTest.h"
 #include "Input.h"
-#include "TApplication.h"
 #include "TCustomEdit.h"
 #include "TCustomdxBarControl.h"
 #include "TdxBar.h"
@@ -12,19 +11,15 @@
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
 #include "TdxBarSubItem.h"
-#include "TestDesktop.h"
-#include "WaitFor.h"
+#include "TestOnX11.h"
 
 namespace {
 
 // A form with a main menu, File (Open, Close), and a field, on a real X server with a window
 // manager, worked by real keys.
-class BarsOnX11Test : public testing::Test {
+class BarsOnX11Test : public TestOnX11 {
  protected:
-  BarsOnX11Test() {
-    std::string error;
-    OpenDisplay(MakeX11Display(error));
-    units_ = std::make_unique<UnitRun>(BarUnits());
+  BarsOnX11Test() : TestOnX11(BarUnits()) {
     form = New<TForm>(Application());
     form->SetBounds(100, 100, 300, 200);
     manager = New<TdxBarManager>(form);
@@ -48,13 +43,8 @@ class BarsOnX11Test : public testing::Test {
     EXPECT_TRUE(WaitFor([&] { return form->Active() && field->Focused(); }));
     clicked.clear();
   }
-  ~BarsOnX11Test() override {
-    Free(form);
-    units_.reset();
-    CloseDisplay();
-  }
 
-  static void Press(const std::string& keys) { Shell("xdotool key " + keys); }
+  static void Press(const std::string& keys) { Hand("key " + keys); }
   static bool IsSelected(const std::string& caption) {
     return WaitFor([&] {
       TCustomdxBarControl* bar = GetActiveBarControl();
@@ -63,15 +53,11 @@ class BarsOnX11Test : public testing::Test {
     });
   }
 
-  TestDesktop desktop;
   TForm* form = nullptr;
   TdxBarManager* manager = nullptr;
   TdxBarSubItem* file = nullptr;
   TEdit* field = nullptr;
   static inline std::string clicked;
-
- private:
-  std::unique_ptr<UnitRun> units_;
 };
 
 TEST_F(BarsOnX11Test, AltAndF10OpenTheMenuAndTheFocusStays) {
@@ -96,9 +82,9 @@ TEST_F(BarsOnX11Test, AnotherProgramClosesTheMenu) {
   EXPECT_TRUE(IsSelected("&Open"));
   desktop.ShowOtherProgram();
   EXPECT_TRUE(IsSelected(""));
-  Shell("xdotool keydown Alt_L");
-  Shell("xdotool keyup Alt_L");
-  desktop.Settle(*GetDisplay(), &HandleWaitingMessages);
+  Hand("keydown Alt_L");
+  Hand("keyup Alt_L");
+  Wait();
   EXPECT_TRUE(IsSelected(""));
 }
 
@@ -110,12 +96,11 @@ TEST_F(BarsOnX11Test, FloatingBarsFollowTheirForm) {
     return WaitFor([&] { return tools->Control()->IsShowing() == expected; });
   };
   EXPECT_TRUE(isSeen(true));
-  desktop.Settle(*GetDisplay(), &HandleWaitingMessages);
+  Wait();
   desktop.ShowOtherProgram();
   EXPECT_TRUE(isSeen(false));
   const TPoint title = form->ClientToScreen({150, 150});
-  Shell("xdotool mousemove " + std::to_string(title.X) + " " + std::to_string(title.Y) +
-        " click 1");
+  Hand(To(title) + "click 1");
   EXPECT_TRUE(WaitFor([&] { return form->Active(); }));
   EXPECT_TRUE(isSeen(true));
   form->SetWindowState(wsMinimized);

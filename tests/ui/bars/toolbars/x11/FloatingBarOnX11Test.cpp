@@ -4,26 +4,21 @@
 #include "BarUnits.h"
 #include "Desktop.h"
 #include "Input.h"
-#include "TApplication.h"
 #include "TCustomForm.h"
 #include "TdxBar.h"
 #include "TdxBarButton.h"
 #include "TdxBarControl.h"
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
-#include "TestDesktop.h"
-#include "WaitFor.h"
+#include "TestOnX11.h"
 #include "WindowApi.h"
 
 namespace {
 
 // A toolbar on a real X server with a window manager, dragged by real input.
-class FloatingBarOnX11Test : public testing::Test {
+class FloatingBarOnX11Test : public TestOnX11 {
  protected:
-  FloatingBarOnX11Test() {
-    std::string error;
-    OpenDisplay(MakeX11Display(error));
-    units_ = std::make_unique<UnitRun>(BarUnits());
+  FloatingBarOnX11Test() : TestOnX11(BarUnits()) {
     form = New<TForm>(Application());
     form->SetBounds(100, 100, 400, 300);
     form->Show();
@@ -39,23 +34,14 @@ class FloatingBarOnX11Test : public testing::Test {
     bar->SetDockingStyle(dsTop);
     bar->SetVisible(true);
   }
-  ~FloatingBarOnX11Test() override {
-    Free(form);
-    units_.reset();
-    CloseDisplay();
-  }
 
-  static void Do(const std::string& steps) { Shell("xdotool " + steps); }
-  static std::string MoveTo(TPoint point) {
-    return "mousemove " + std::to_string(point.X) + " " + std::to_string(point.Y) + " ";
-  }
   TRect Place() { return GetWindowRect(bar->Control()->WindowHandle()); }
   bool IsShown() { return IsWindowVisible(bar->Control()->WindowHandle()); }
   // In steps with time between them: the program follows each.
   void Drag(TPoint from, TPoint to) {
     const TPoint middle{(from.X + to.X) / 2, (from.Y + to.Y) / 2};
     std::thread hand([&] {
-      Do(MoveTo(from) + "mousedown 1 sleep 0.1 " + MoveTo(middle) + "sleep 0.1 " + MoveTo(to) +
+      Hand(To(from) + "mousedown 1 sleep 0.1 " + To(middle) + "sleep 0.1 " + To(to) +
          "sleep 0.3 mouseup 1");
       isReleased = true;
     });
@@ -64,14 +50,10 @@ class FloatingBarOnX11Test : public testing::Test {
     isReleased = false;
   }
 
-  TestDesktop desktop;
   TForm* form = nullptr;
   TdxBarManager* manager = nullptr;
   TdxBar* bar = nullptr;
   std::atomic<bool> isReleased = false;
-
- private:
-  std::unique_ptr<UnitRun> units_;
 };
 
 TEST_F(FloatingBarOnX11Test, IsDraggedOutOfItsDockAndBack) {

@@ -1,20 +1,15 @@
 #include "DesktopTest.h"
 #include "FoundationUnits.h"
 #include "Input.h"
-#include "TApplication.h"
 #include "TPicker.h"
-#include "TestDesktop.h"
-#include "WaitFor.h"
+#include "TestOnX11.h"
 
 namespace {
 
 // The list of a picker on a real X server with a window manager, worked by real input.
-class PopupOnX11Test : public testing::Test {
+class PopupOnX11Test : public TestOnX11 {
  protected:
-  PopupOnX11Test() {
-    std::string error;
-    OpenDisplay(MakeX11Display(error));
-    units_ = std::make_unique<UnitRun>(FoundationUnits());
+  PopupOnX11Test() : TestOnX11(FoundationUnits()) {
     form = New<TForm>(Application());
     form->SetBounds(100, 100, 300, 200);
     picker = New<TPicker>(form);
@@ -24,15 +19,9 @@ class PopupOnX11Test : public testing::Test {
     form->Show();
     EXPECT_TRUE(WaitFor([&] { return form->Active(); }));
   }
-  ~PopupOnX11Test() override {
-    Free(form);
-    units_.reset();
-    CloseDisplay();
-  }
 
   static void Click(TPoint point) {
-    Shell("xdotool mousemove " + std::to_string(point.X) + " " + std::to_string(point.Y) +
-          " click 1");
+    Hand(To(point) + "click 1");
   }
   void Open() {
     Click(picker->ClientToScreen({20, 10}));
@@ -42,24 +31,20 @@ class PopupOnX11Test : public testing::Test {
     return WaitFor([&] { return !popup->IsOpen(); }) && !popup->Visible();
   }
 
-  TestDesktop desktop;
   TForm* form = nullptr;
   TPicker* picker = nullptr;
   TListPopup* popup = nullptr;
-
- private:
-  std::unique_ptr<UnitRun> units_;
 };
 
 TEST_F(PopupOnX11Test, IsSearchedAndScrolled) {
   Open();
-  Shell("xdotool type hot");
+  Hand("type hot");
   EXPECT_TRUE(WaitFor([&] { return popup->list->ItemIndex() == 6; }));
   const TPoint row = popup->list->ClientToScreen({20, 30});
-  Shell("xdotool mousemove " + std::to_string(row.X) + " " + std::to_string(row.Y) + " click 5");
+  Hand(To(row) + "click 5");
   EXPECT_TRUE(WaitFor([&] { return popup->list->TopIndex() > 0; }));
   EXPECT_TRUE(popup->IsOpen());
-  Shell("xdotool key Escape");
+  Hand("key Escape");
   EXPECT_TRUE(HasClosed());
   EXPECT_TRUE(picker->Focused());
 }
@@ -70,7 +55,7 @@ TEST_F(PopupOnX11Test, ClosesWhenTheUserTurnsToSomethingElse) {
   EXPECT_TRUE(HasClosed()) << "a press beside it";
 
   Open();
-  Shell("xdotool getactivewindow windowmove 150 130");
+  Hand("getactivewindow windowmove 150 130");
   EXPECT_TRUE(HasClosed()) << "a move of the form";
 
   Open();
@@ -87,7 +72,7 @@ TEST_F(PopupOnX11Test, ClosesWhenTheUserTurnsToSomethingElse) {
            std::vector<long>{static_cast<long>(window)};
   };
   EXPECT_TRUE(WaitFor(active));
-  desktop.Settle(*GetDisplay(), &HandleWaitingMessages);
+  Wait();
   EXPECT_TRUE(active());
   EXPECT_FALSE(GetForegroundWindow());
   EXPECT_EQ(picker->opened, 4);
