@@ -11,8 +11,10 @@
 #include "RibbonSchemes.h"
 #include "StatusBarStrings.h"
 #include "StatusBarStyles.h"
+#include "TdxBarApplicationMenu.h"
 #include "TdxBarSkinManager.h"
 #include "TdxCustomRibbon.h"
+#include "TdxRibbonPopupMenu.h"
 #include "TdxRibbonQuickAccessGroupButton.h"
 #include "TdxRibbonTab.h"
 
@@ -26,6 +28,8 @@ const UnitList& RibbonUnits() {
        [] {
          RegisterClass(TdxCustomRibbon::Class());
          RegisterClass(TdxRibbonTab::Class());
+         RegisterClass(TdxRibbonPopupMenu::Class());
+         RegisterClass(TdxBarApplicationMenu::Class());
          RegisterBarItemControlClass(TdxRibbonQuickAccessGroupButton::Class(),
                                      TdxRibbonQuickAccessGroupButtonControl::Class(), false);
          SetWindowRootFinder(&FindRibbonRootHelper);
@@ -33,6 +37,8 @@ const UnitList& RibbonUnits() {
        [] {
          SetWindowRootFinder(nullptr);
          UnregisterBarItemControlClass(TdxRibbonQuickAccessGroupButton::Class());
+         UnRegisterClass(TdxBarApplicationMenu::Class());
+         UnRegisterClass(TdxRibbonPopupMenu::Class());
          UnRegisterClass(TdxRibbonTab::Class());
          UnRegisterClass(TdxCustomRibbon::Class());
        }},

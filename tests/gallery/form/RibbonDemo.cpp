@@ -6,12 +6,14 @@
 #include "TCustomForm.h"
 #include "TcxBitmap32.h"
 #include "TdxBar.h"
+#include "TdxBarApplicationMenu.h"
 #include "TdxBarButton.h"
 #include "TdxBarCaptionButtons.h"
 #include "TdxBarItemLinks.h"
 #include "TdxBarLargeButton.h"
 #include "TdxBarManager.h"
 #include "TdxCustomRibbon.h"
+#include "TdxRibbonApplicationButton.h"
 #include "TdxRibbonQuickAccessToolbar.h"
 #include "TdxRibbonTab.h"
 
@@ -93,6 +95,28 @@ TdxBar* AddBar(TdxBarManager* manager, const DemoGroup& group, bool beginsLarge)
   return bar;
 }
 
+void AddApplicationMenu(TdxBarManager* manager, TdxCustomRibbon* ribbon) {
+  auto* menu = New<TdxBarApplicationMenu>(manager->Owner());
+  const auto add = [&](const DemoButton& from) {
+    TdxBarButton* button = MakeButton(manager, from, true);
+    button->SetCaption(from.caption);
+    Paint(button->Glyph(), from.color);
+    return button;
+  };
+  for (const DemoButton& each : {DemoButton{"&New", kGreen}, DemoButton{"&Open...", kOrange},
+                                 DemoButton{"&Save", kBlue}, DemoButton{"&Print", kGrey}})
+    menu->ItemLinks()->AddItem(add(each));
+  for (const char* file : {"Astra.db", "Hotbird.db", "Before the storm.db"})
+    menu->ExtraPaneItems()->Add()->SetText(file);
+  for (const DemoButton& each : {DemoButton{"Options", kGrey}, DemoButton{"E&xit", kOrange}})
+    menu->Buttons()->Add()->SetItem(add(each));
+  ribbon->ApplicationButton()->SetMenu(menu);
+  const auto glyph = MakeOwned<TBitmap>();
+  Paint(glyph.get(), kBlue, 24);
+  ribbon->ApplicationButton()->SetGlyph(glyph.get());
+  ribbon->ApplicationButton()->SetStretchGlyph(false);
+}
+
 }  // namespace
 
 RibbonDemo AddRibbonDemo(TForm* form) {
@@ -120,6 +144,7 @@ RibbonDemo AddRibbonDemo(TForm* form) {
     static_cast<TdxBarButton*>(quick->ItemLinks()->Item(i)->Item())->SetPaintStyle(psStandard);
   ribbon->QuickAccessToolbar()->SetToolbar(quick);
   quick->SetVisible(true);
+  AddApplicationMenu(manager, ribbon);
   ribbon->SetParent(form);
   return {manager, ribbon};
 }

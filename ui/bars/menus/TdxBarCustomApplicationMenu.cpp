@@ -18,7 +18,7 @@ void TdxBarCustomApplicationMenu::Create(TComponent* owner) {
 }
 
 void TdxBarCustomApplicationMenu::Destroy() {
-  ItemLinks()->FreeBarControl();
+  if (ItemLinks()) ItemLinks()->FreeBarControl();
   Free(extraPane_);
   Free(buttons_);
   Inherited::Destroy();

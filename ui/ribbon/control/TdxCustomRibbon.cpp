@@ -3,13 +3,15 @@
 #include "BarStrings.h"
 #include "Format.h"
 #include "InOneUpdate.h"
+#include "Input.h"
+#include "PendingMessages.h"
 #include "Published.h"
 #include "RibbonKeys.h"
 #include "RibbonServices.h"
 #include "Store.h"
 #include "TcxEventHandlerCollection.h"
 #include "TdxBarAccessibilityHelper.h"
-#include "TdxBarPopupMenu.h"
+#include "TdxBarApplicationMenu.h"
 #include "TdxBarScreenTip.h"
 #include "TdxRibbonApplicationButton.h"
 #include "TdxRibbonBarPainter.h"
@@ -24,6 +26,7 @@
 #include "TdxRibbonTabGroupsPopupWindow.h"
 #include "TdxRibbonViewInfo.h"
 #include "TdxStream.h"
+#include "WindowRoutines.h"
 
 std::span<const Published> TdxCustomRibbon::PublishedItems() {
   static constexpr Published items[] = {
@@ -278,15 +281,17 @@ bool TdxCustomRibbon::ShowApplicationMenu() {
   bool isHandled = false;
   OnApplicationButtonClick(this, isHandled);
   if (isHandled || !alive || !applicationButton_->Menu()) return false;
-  const TPoint corner = ClientToScreen(
-      {viewInfo_->ApplicationButtonImageBounds().Left, viewInfo_->GetTabsRowBounds().Top});
-  TRect button = viewInfo_->ApplicationButtonImageBounds();
-  MapWindowPoints(WindowHandle(), {}, button);
-  applicationButton_->Menu()->PopupEx({.point = corner,
-                                       .ownerExtent = {0, corner.Y - button.Top},
-                                       .ownerBounds = button,
+  TRect image = viewInfo_->ApplicationButtonImageBounds();
+  OffsetRect(image, ClientToScreen({}).X, ClientToScreen({}).Y);
+  const int tabs = ClientToScreen({0, viewInfo_->GetTabsRowBounds().Top}).Y;
+  applicationButton_->Menu()->PopupEx({.point = {image.Left, tabs},
+                                       .ownerExtent = {0, tabs - image.Top},
+                                       .ownerBounds = image,
                                        .ownerControl = this,
                                        .showAnimation = false});
+  // The press that has just closed it does not open it again.
+  if (alive && HandleAllocated() && PtInRect(image, GetMouseCursorPosition()))
+    RemovePendingMessages(WindowHandle(), WM_LBUTTONDOWN, 0, false);
   return true;
 }
 

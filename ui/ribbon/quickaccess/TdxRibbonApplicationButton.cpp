@@ -1,10 +1,12 @@
 #include "TdxRibbonApplicationButton.h"
 
+#include "DrawImageOrGlyph.h"
 #include "InOneUpdate.h"
 #include "Published.h"
 #include "Store.h"
 #include "TBitmap.h"
-#include "TdxBarPopupMenu.h"
+#include "TcxAlphaBitmap.h"
+#include "TdxBarApplicationMenu.h"
 #include "TdxBarScreenTip.h"
 #include "TdxCustomRibbon.h"
 
@@ -45,15 +47,16 @@ void TdxRibbonApplicationButton::Assign(TPersistent* source) {
 }
 
 void TdxRibbonApplicationButton::SetGlyph(TBitmap* value) {
-  glyph_->Assign(value);
+  const bool hasTransparentColor = HasNonEmptyGlyph(value) && value->PixelFormat() != pf32bit;
+  hasTransparentColor ? AssignTransparentAsAlpha(value, glyph_) : glyph_->Assign(value);
 }
 void TdxRibbonApplicationButton::GlyphChanged(TObject*) {
   ribbon_->Changed();
 }
-TdxBarCustomPopupMenu* TdxRibbonApplicationButton::Menu() const {
-  return static_cast<TdxBarCustomPopupMenu*>(menu_.Get());
+TdxBarApplicationMenu* TdxRibbonApplicationButton::Menu() const {
+  return static_cast<TdxBarApplicationMenu*>(menu_.Get());
 }
-void TdxRibbonApplicationButton::SetMenu(TdxBarCustomPopupMenu* value) {
+void TdxRibbonApplicationButton::SetMenu(TdxBarApplicationMenu* value) {
   menu_ = value;
 }
 TdxBarScreenTip* TdxRibbonApplicationButton::ScreenTip() const {

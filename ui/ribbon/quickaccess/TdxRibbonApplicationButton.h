@@ -4,7 +4,7 @@
 #include "TPersistent.h"
 
 class TBitmap;
-class TdxBarCustomPopupMenu;
+class TdxBarApplicationMenu;
 class TdxBarScreenTip;
 class TdxCustomRibbon;
 
@@ -20,8 +20,8 @@ class TdxRibbonApplicationButton : public TPersistent {
   void SetGlyph(TBitmap* value);
   const std::string& KeyTip() const { return keyTip_; }
   void SetKeyTip(const std::string& value) { keyTip_ = value; }
-  TdxBarCustomPopupMenu* Menu() const;
-  void SetMenu(TdxBarCustomPopupMenu* value);
+  TdxBarApplicationMenu* Menu() const;
+  void SetMenu(TdxBarApplicationMenu* value);
   TdxBarScreenTip* ScreenTip() const;
   void SetScreenTip(TdxBarScreenTip* value);
   bool StretchGlyph() const { return stretchGlyph_; }
