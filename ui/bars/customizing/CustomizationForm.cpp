@@ -2,6 +2,7 @@
 
 #include "TdxBarCustomizationForm.h"
 #include "TdxBarManager.h"
+#include "WindowApi.h"
 
 namespace {
 
@@ -50,6 +51,10 @@ void CustomizedStyleChanged(const TdxBarManager* manager) {
 }
 void CustomizedFormActivated(const TdxBarManager* manager) {
   if (auto* form = FormOf(manager)) form->TakeKeyboardLater();
+}
+void CustomizedFormShown(const TdxBarManager* manager, bool isShown) {
+  if (auto* form = FormOf(manager))
+    ShowWindow(form->WindowHandle(), isShown ? SW_SHOWNA : SW_HIDE);
 }
 void CustomizedSelectionChanged() {
   if (activeForm) activeForm->SelectionChanged();

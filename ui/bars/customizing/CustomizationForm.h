@@ -19,5 +19,6 @@ void CustomizedBarsChanged(const TdxBarManager* manager);
 void CustomizedStyleChanged(const TdxBarManager* manager);
 // The keyboard goes to the window, not to a form whose bars are customized.
 void CustomizedFormActivated(const TdxBarManager* manager);
+void CustomizedFormShown(const TdxBarManager* manager, bool isShown);
 // On a bar or in a menu.
 void CustomizedSelectionChanged();

@@ -364,6 +364,9 @@ void TdxDockControl::Dispatch(TMessage& message) {
     case WM_NCPAINT:
       if (BorderSize() > 0) PaintBorder();
       return;
+    case WM_LBUTTONDBLCLK:
+      if (manager_ && manager_->CanCustomize) manager_->Customizing(true);
+      return;
     case WM_RBUTTONDOWN:
       if (manager_ && !manager_->IsCustomizingOrDesigning()) return ShowToolbarsPopup();
       return Inherited::Dispatch(message);

@@ -1,5 +1,7 @@
 #include "BarHooks.h"
 
+#include <algorithm>
+
 #include "BarLookups.h"
 #include "BarMdiMerging.h"
 #include "BarOwnerWindow.h"
@@ -33,13 +35,17 @@ TCustomdxBarControl* BarOfWindow(HWND window) {
   return nullptr;
 }
 
-// While bars are customized, the rest of their form does nothing.
+bool IsInFormWithBars(HWND window) {
+  return std::ranges::any_of(BarManagers(), [window](const TdxBarManager* manager) {
+    const TCustomForm* form = manager->GetMainForm();
+    return form && form->HandleAllocated() && IsSameOrChildWindow(form->WindowHandle(), window);
+  });
+}
+
+// While bars are customized, the rest of their form does nothing, nor do others with bars.
 bool IsOutOfReach(const HookCall& call) {
   const TdxBarManager* manager = CustomizingBarManager();
-  const TCustomForm* form = manager ? manager->GetMainForm() : nullptr;
-  if (!form || call.Message < WM_MOUSEFIRST ||
-      !IsSameOrChildWindow(form->WindowHandle(), call.Window))
-    return false;
+  if (!manager || call.Message < WM_MOUSEFIRST || !IsInFormWithBars(call.Window)) return false;
   const TCustomdxBarControl* bar = BarOfWindow(call.Window);
   return !bar || bar->BarManager() != manager;
 }

@@ -53,6 +53,8 @@ void BarOwnerWindow::HandleMessage(HWND window, std::uint32_t message, WPARAM wP
       return SetMainFormActive(HWND(static_cast<std::uintptr_t>(lParam)) == window);
     case WM_WINDOWPOSCHANGED: {
       const std::uint32_t flags = reinterpret_cast<const TWindowPos*>(lParam)->Flags;
+      if (flags & (SWP_HIDEWINDOW | SWP_SHOWWINDOW))
+        CustomizedFormShown(manager_, flags & SWP_SHOWWINDOW);
       if (flags & SWP_HIDEWINDOW) SetMainFormActive(false, true);
       if (flags & SWP_SHOWWINDOW) SetMainFormActive(true, true);
       return;

@@ -29,6 +29,39 @@ TEST_F(CustomizingTest, CommandsAreDraggedFromTheListAndBetweenBars) {
   EXPECT_TRUE(save);
 }
 
+TEST_F(CustomizingTest, AnOpenMenuIsCustomizedLikeABar) {
+  OpenWindow();
+  ClickAt(Middle(menu));
+  DragTo(Middle(print), Before(open));
+  EXPECT_EQ(Links(menu), "");
+  EXPECT_EQ(Links(tools), "More Print Open Save");
+  // A menu can't go into itself.
+  DragOver(Middle(menu), {Middle(save), {Middle(menu).X, Middle(menu).Y + 25}});
+  EXPECT_EQ(Links(tools), "More Print Open Save");
+}
+
+TEST_F(CustomizingTest, CtrlCopiesEscCancelsAndASmallPullMakesGroups) {
+  OpenWindow();
+  display().HoldKeys({.control = true});
+  DragTo(Middle(open), Behind(save));
+  display().HoldKeys({});
+  EXPECT_EQ(Links(tools), "More Open Save Open");
+  display().Advance(1000);
+  MoveTo(Middle(save));
+  display().PressButton();
+  display().WhenIdle([&] { display().MoveMouse(Before(open)); });
+  display().WhenIdle([&] { display().TypeKey(VK_ESCAPE); });
+  Application()->ProcessMessages();
+  display().ReleaseButton();
+  EXPECT_EQ(Links(tools), "More Open Save Open");
+  const TPoint middle = Middle(save);
+  DragTo(middle, {middle.X + 9, middle.Y});
+  EXPECT_EQ(Links(tools), "More Open | Save Open");
+  const TPoint moved = Middle(save);
+  DragTo(moved, {moved.X - 9, moved.Y});
+  EXPECT_EQ(Links(tools), "More Open Save Open");
+}
+
 // The hands do in the dialog what they are told before it opens.
 TEST_F(CustomizingTest, ToolbarsAreMadeRenamedHiddenAndDeleted) {
   OpenWindow();
@@ -156,8 +189,15 @@ TEST_F(CustomizingTest, HandlersMayFreeWhatIsDragged) {
   EXPECT_FALSE(GetCapture());
 }
 
-TEST_F(CustomizingTest, TheWindowGoesWithItsFormAndWithItsManager) {
-  OpenWindow();
+TEST_F(CustomizingTest, TheWindowComesAndGoesWithItsForm) {
+  display().DoubleClick(form->ClientToScreen({350, 10}));  // beside the bar
+  Application()->ProcessMessages();
+  window = ActiveCustomizationForm();
+  ASSERT_TRUE(window);
+  form->Hide();
+  EXPECT_FALSE(IsWindowVisible(window->WindowHandle()));
+  form->Show();
+  EXPECT_TRUE(IsWindowVisible(window->WindowHandle()));
   Free(manager);
   Application()->ProcessMessages();
   EXPECT_FALSE(ActiveCustomizationForm());
