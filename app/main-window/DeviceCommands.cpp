@@ -113,10 +113,13 @@ void TForm1::ShowProgress(int position, int maximum) {
   PB->SetPosition(position);
 }
 
-void TForm1::UploadHasFailed() {
+void TForm1::WritingHasFailed(TTransferMode mode) {
   MessageDlg(
-      "The firmware was not written completely. The meter may not start any more.\r\n\r\n"
-      "Please upload it again before you unplug the meter.",
+      mode == tmFirmware
+          ? "The firmware was not written completely. The meter may not start any more.\r\n\r\n"
+            "Please upload it again before you unplug the meter."
+          : "The database was not written completely. The meter has a part of it only.\r\n\r\n"
+            "Please write it again.",
       mtError, {mbOK}, 0);
 }
 

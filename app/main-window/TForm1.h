@@ -121,7 +121,7 @@ class TForm1 : public TForm, public TransferHost {
   void ShowProgress(int position, int maximum) override;
   void ShowDevice(const std::string& text) override;
   MeterBlock BlockToWrite(TTransferMode mode, int index) override;
-  void UploadHasFailed() override;
+  void WritingHasFailed(TTransferMode mode) override;
   void TakeBlocks(TTransferMode mode, const std::vector<MeterBlock>& blocks) override;
 
   std::string ReasonToStay() const;

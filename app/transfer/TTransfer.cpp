@@ -95,10 +95,10 @@ void TTransfer::WriteOK() {
 }
 
 void TTransfer::Timeout() {
-  const bool hasFailed = IsWritingFirmware();
-  mode_ = tmIdle;
+  const bool hasFailed = IsWritingFirmware() || IsWritingDatabase();
+  const TTransferMode mode = std::exchange(mode_, tmIdle);
   host_->ShowStatus("Timeout...");
-  if (hasFailed) host_->UploadHasFailed();
+  if (hasFailed) host_->WritingHasFailed(mode);
 }
 
 void TTransfer::NextBlock() {

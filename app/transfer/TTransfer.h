@@ -24,8 +24,8 @@ class TransferHost {
   virtual void ShowDevice(const std::string& text) = 0;
   // The block as it is now: what changes during a transfer reaches the meter if it is not sent yet.
   virtual MeterBlock BlockToWrite(TTransferMode mode, int index) = 0;
-  // The link broke off in the middle of new firmware.
-  virtual void UploadHasFailed() = 0;
+  // The link broke off: the meter has a part of the new data only.
+  virtual void WritingHasFailed(TTransferMode mode) = 0;
   // All blocks have come.
   virtual void TakeBlocks(TTransferMode mode, const std::vector<MeterBlock>& blocks) = 0;
 

@@ -80,11 +80,13 @@ void TCustomChart::TrackZoom(int x, int y) {
     const double ratio = static_cast<double>(PlotWidth()) / PlotHeight();
     const int dx = x - zoom->X0;
     const int dy = y - zoom->Y0;
-    // The longer way leads, each side in its own direction.
-    if (std::abs(dx) < std::abs(dy))
-      x = zoom->X0 + (dx < 0 ? -1 : 1) * Round(ratio * std::abs(dy));
-    else
-      y = zoom->Y0 + (dy < 0 ? -1 : 1) * Round(std::abs(dx) / ratio);
+    // The longer way leads, each side in its own direction, as far as there is room for both.
+    const int roomX = dx < 0 ? zoom->X0 - PlotRect().Left : PlotRect().Right - zoom->X0;
+    const int roomY = dy < 0 ? zoom->Y0 - PlotRect().Top : PlotRect().Bottom - zoom->Y0;
+    const double wanted = std::abs(dx) < std::abs(dy) ? ratio * std::abs(dy) : std::abs(dx);
+    const double width = std::min({wanted, static_cast<double>(roomX), ratio * roomY});
+    x = zoom->X0 + (dx < 0 ? -1 : 1) * Round(width);
+    y = zoom->Y0 + (dy < 0 ? -1 : 1) * Round(width / ratio);
   }
   if (x == zoom->X1 && y == zoom->Y1) return;
   InvalidateZoomRectangle();

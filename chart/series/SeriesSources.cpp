@@ -24,8 +24,9 @@ void TChartSeries::SetDataSource(TComponent* value) {
   }
   if (value == DataSource()) return;
   const Alive alive(this);  // handlers may free both
-  const bool isValid =
-      ParentChart() ? ParentChart()->IsValidDataSource(this, value) : AcceptsSource(value);
+  // A stored series may have lost its chart.
+  const bool isValid = ParentChart() ? ParentChart()->IsValidDataSource(this, value)
+                                     : AcceptsSource(value) || IsIn(csLoading);
   if (!alive || value->IsDying()) return;
   if (!isValid && !ParentChart()) throw ChartException(kNoParentChart);
   if (!isValid)

@@ -195,6 +195,20 @@ TEST_F(MeterCommandsTest, AnUploadThatBreaksOffIsToldAndHoldsTheProgram) {
   EXPECT_TRUE(Application()->Terminated());
 }
 
+TEST_F(MeterCommandsTest, ADatabaseThatIsWrittenInPartIsTold) {
+  options.unplugAfter = 9;
+  PlugMeter();
+  StartProgram();
+  ASSERT_TRUE(WaitForStatus("Ready..."));
+  DatabaseImage[0].name = {'n', 'e', 'w'};
+  Answer(VK_RETURN);
+  Press("cxButton4");
+  std::string warning;
+  EXPECT_TRUE(WaitForBox(warning, VK_RETURN));
+  EXPECT_TRUE(warning.starts_with("The database was not written completely.")) << warning;
+  EXPECT_EQ(Status(), "Timeout...");
+}
+
 TEST_F(MeterCommandsTest, ClosingWhileTheDatabaseIsWrittenAsks) {
   PlugMeter();
   StartProgram();

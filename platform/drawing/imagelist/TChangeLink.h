@@ -9,6 +9,7 @@ class TChangeLink : public TObject {
   CLASS(TChangeLink, TObject)
  public:
   TNotifyEvent OnChange;  // the sender is the image list
+  TNotifyEvent OnGone;    // it has been freed
 
   TCustomImageList* Sender() const { return sender_; }
   virtual void Change();

@@ -50,7 +50,11 @@ void TCustomImageList::CreateSize(int width, int height) {
 }
 
 void TCustomImageList::Destroy() {
-  while (!links_.empty()) UnRegisterChanges(links_.back());
+  while (!links_.empty()) {
+    TChangeLink* const link = links_.back();
+    UnRegisterChanges(link);
+    link->OnGone(this);
+  }
   ReleaseHandle();
   Inherited::Destroy();
 }

@@ -29,8 +29,10 @@ void TComponent::Destroying() {
   if (IsIn(csDestroying)) return;
   state_.Include(csDestroying);
   if (!owned_) return;
-  for (TComponent* component : owned_->all)
-    if (component) component->Destroying();
+  // Their last work may call handlers, and components come and go.
+  owned_->CloseGaps();
+  for (std::size_t i = 0; i < owned_->all.size(); ++i)
+    if (TComponent* const component = owned_->all[i]) component->Destroying();
 }
 
 void TComponent::Destroy() {

@@ -40,7 +40,7 @@ class TWindow : public TObject, public TransferHost {
   MeterBlock BlockToWrite(TTransferMode, int index) override {
     return sent[static_cast<std::size_t>(index)];
   }
-  void UploadHasFailed() override {}
+  void WritingHasFailed(TTransferMode) override {}
   void TakeBlocks(TTransferMode, const std::vector<MeterBlock>& blocks) override { taken = blocks; }
 };
 

@@ -220,6 +220,14 @@ TEST_F(SpectrumTest, AZoomEndsAtTheEdgeOfThePlotArea) {
   const double high = High();
   DragButton(1, At(0.5, 0.2), At(1.2, 0.8));
   EXPECT_EQ(High(), high);
+  // Also where its height follows from its width.
+  chart->UndoZoom();
+  chart->Zoom()->Direction = tzdBoth;
+  chart->Zoom()->KeepAspectRatio = true;
+  const double low = chart->LeftAxis()->Minimum();
+  DragButton(1, At(0.2, 0.8), At(0.9, 0.9));
+  EXPECT_NEAR(chart->LeftAxis()->Minimum(), low, 1e-6);
+  EXPECT_NEAR(High() - Low(), (high - 950) / 5, 10);
 }
 
 TEST_F(SpectrumTest, APictureOfAnotherSizeMovesNothingInTheWindow) {

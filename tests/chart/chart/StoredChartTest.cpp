@@ -1,10 +1,18 @@
 #include "ChartTest.h"
+#include "ClassRegistry.h"
 #include "FormText.h"
 #include "SpectrumForm.h"
 #include "TSeriesMarks.h"
 #include "TSmoothingFunction.h"
+#include "TTeeSeriesSource.h"
 
 namespace {
+
+class TNoPoints : public TTeeSeriesSource {
+  CLASS(TNoPoints, TTeeSeriesSource)
+ public:
+  void LoadPoints() override {}
+};
 
 class StoredChartTest : public ChartTest {
  protected:
@@ -104,4 +112,12 @@ TEST_F(StoredChartTest, TheSpectrumFormSaysNothingTwice) {
   auto* copy = New<TSpectrumForm>(Application());
   EXPECT_EQ(DescribeForm(copy), text);
   EXPECT_EQ(text.find("DrawArea"), text.npos);
+}
+
+TEST_F(StoredChartTest, ASeriesMayHaveASourceButNoChart) {
+  RegisterClass(TNoPoints::Class());
+  TForm* form = Read("Form: TForm { Levels: TAreaSeries { DataSource = Source }  Source: TNoPoints {} }");
+  EXPECT_EQ(Find<TChartSeries>(form, "Levels")->DataSource(), form->FindComponent("Source"));
+  Free(form);
+  UnRegisterClass(TNoPoints::Class());
 }

@@ -11,7 +11,8 @@
 void TcxCustomNavigatorButtons::Create(IcxNavigatorOwner* owner) {
   owner_ = owner;
   imagesLink_ = New<TChangeLink>();
-  imagesLink_->OnChange = TNotifyEvent::Of<&TcxCustomNavigatorButtons::ImagesChanged>(this);
+  imagesLink_->OnChange = imagesLink_->OnGone =
+      TNotifyEvent::Of<&TcxCustomNavigatorButtons::ImagesChanged>(this);
   for (std::size_t i = 0; i < buttons_.size(); ++i)
     buttons_[i] = New<TcxNavigatorButton>(this, static_cast<TcxNavigatorButtonIndex>(i));
 }

@@ -64,6 +64,12 @@ void TcxFormatController::TellEach(Tell tell) {
   });
 }
 
+// The program may have changed its settings already.
+void TcxFormatController::TellOfChange() {
+  const ScopedValue former(FormatSettings(), knownSettings_);
+  TellEach<IcxFormatControllerListener>([](auto& listener) { listener.FormatChanging(); });
+}
+
 void TcxFormatController::NotifyListeners() {
   TellEach<IcxFormatControllerListener>([](auto& listener) { listener.FormatChanged(); });
 }
@@ -74,6 +80,7 @@ void TcxFormatController::HandleMessage(TMessage& message) {
       std::string_view(section) == "intl" &&
       (!Application() || Application()->UpdateFormatSettings())) {
     FormatSettings() = LocaleFormatSettings();
+    TellOfChange();
     ReloadFormats();
     NotifyListeners();
   } else if (message.Msg == WM_TIMECHANGE) {
@@ -85,17 +92,21 @@ void TcxFormatController::HandleMessage(TMessage& message) {
 }
 
 void TcxFormatController::SetUseFormatSettings(bool value) {
-  if (!Store(useFormatSettings_, value)) return;
+  if (useFormatSettings_ == value) return;
+  TellOfChange();
+  useFormatSettings_ = value;
   ReloadFormats();
   NotifyListeners();
 }
 
 void TcxFormatController::TranslationChanged() {
+  TellOfChange();
   ReloadFormats();
   NotifyListeners();
 }
 
 void TcxFormatController::ReloadFormats() {
+  knownSettings_ = FormatSettings();
   CurrencyDisplayFormat.Follow(CurrencyFormatPattern() + ";" + NegativeCurrencyFormatPattern());
   editDateFormat_ = WithFullFields(FormatSettings().ShortDateFormat);
   BuildMasks();

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "FormatSettings.h"
 #include "Listeners.h"
 #include "ResourceStrings.h"
 #include "TcxDateTimeFormatInfo.h"
@@ -12,6 +13,8 @@
 class IcxFormatControllerListener {
  public:
   virtual void FormatChanged() = 0;
+  // Right before: what is written in the old way can still be read.
+  virtual void FormatChanging() {}
 
  protected:
   ~IcxFormatControllerListener() = default;
@@ -89,6 +92,7 @@ class TcxFormatController : public TcxMessageWindow, public virtual IResourceStr
   void TranslationChanged() override;
   void ReloadFormats();
   void BuildMasks();
+  void TellOfChange();
   void NotifyListeners();
   template <class Listener, class Tell>
   void TellEach(Tell tell);
@@ -100,6 +104,7 @@ class TcxFormatController : public TcxMessageWindow, public virtual IResourceStr
   std::string editDateFormat_;
   std::string maskedDateDisplayFormat_;
   std::string maskedDateTimeDisplayFormat_;
+  TFormatSettings knownSettings_;
   bool useFormatSettings_ = false;
 };
 

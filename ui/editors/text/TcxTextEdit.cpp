@@ -5,6 +5,7 @@
 #include "TcxCustomInnerTextEdit.h"
 #include "TcxTextEditView.h"
 #include "TextMeasuring.h"
+#include "VariantTexts.h"
 
 // Life of a text editor, and how its field follows its settings.
 
@@ -63,12 +64,22 @@ void TcxCustomTextEdit::Loaded() {
   if (alive) RefreshAtCursor();
 }
 
+void TcxCustomTextEdit::FormatChanging() {
+  if (ModifiedAfterEnter()) typedValue_ = DisplayValueToEditValue(Variant(GetDisplayText()), true);
+}
+
+// Numbers and dates are written differently now, also one that is just being typed.
 void TcxCustomTextEdit::FormatChanged() {
   const Alive alive(this);
+  const Variant typed = std::exchange(typedValue_, Variant::Null());
   ApplyProperties();
-  // Numbers and dates are written differently now; other texts stay as they are typed.
-  if (alive && (!ModifiedAfterEnter() || ActiveProperties()->SupportsValueBounds()))
-    RefreshDisplayValue();
+  if (!alive) return;
+  if (!ModifiedAfterEnter()) return RefreshDisplayValue();
+  const Variant shown = ActiveProperties()->EditValueToDisplayValue(typed, ShowsEditingForm());
+  if (typed.IsNull() || VariantToAnsiString(shown) == GetDisplayText()) return;
+  const int behindCaret = static_cast<int>(GetDisplayText().size()) - SelStart();
+  ShowDisplayValue(shown);
+  if (alive) SetSelStart(std::max(static_cast<int>(GetDisplayText().size()) - behindCaret, 0));
 }
 
 void TcxCustomTextEdit::ActivePropertiesChanged(TObject* sender) {

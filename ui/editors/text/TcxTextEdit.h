@@ -23,6 +23,7 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   TcxCustomTextEditViewInfo* ViewInfo() const;
   IcxInnerTextEdit* InnerTextEdit() const { return innerTextEdit_; }
   TcxCustomTextEditLookupData* LookupData() const { return lookupData_; }
+  void FormatChanging() override;
   void FormatChanged() override;
 
   bool BeepOnEnter() const { return beepOnEnter_; }
@@ -146,6 +147,7 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   bool takingLookupItem_ = false;
   bool steppingItem_ = false;
   bool displayRefreshing_ = false;
+  Variant typedValue_ = Variant::Null();  // while the formats change
   bool insertingAsUser_ = false;
   bool placing_ = false;
 };

@@ -4,7 +4,9 @@
 #include "Input.h"
 #include "Published.h"
 #include "ReferencePicture.h"
+#include "TBitmap.h"
 #include "THintWindow.h"
+#include "TImageList.h"
 #include "TRecordsControl.h"
 #include "UiControlUnits.h"
 
@@ -281,6 +283,22 @@ TEST_F(NavigatorTest, FormsStoreWhatWasSet) {
   host->buttons->Button(nbAppend)->SetVisible(true);
   copy->Assign(host->buttons);
   EXPECT_TRUE(copy->Button(nbAppend)->Visible());
+}
+
+TEST_F(NavigatorTest, PicturesThatAreFreedAreSeenNoMore) {
+  host->buttons->Button(nbNext)->SetImageIndex(0);
+  Application()->ProcessMessages();
+  const PixelImage before = display().Screen();
+  const auto picture = MakeOwned<TBitmap>();
+  picture->SetSize(12, 11);
+  auto* images = New<TImageList>(&TImageList::CreateSize, 12, 11);
+  images->Add(picture.get(), nullptr);
+  host->buttons->SetImages(images);
+  Application()->ProcessMessages();
+  EXPECT_NE(display().Screen().pixels, before.pixels);
+  Free(images);
+  Application()->ProcessMessages();
+  EXPECT_EQ(display().Screen().pixels, before.pixels);
 }
 
 TEST_F(NavigatorTest, LooksAtHomeInEveryLook) {

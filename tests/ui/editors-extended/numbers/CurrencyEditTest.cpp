@@ -59,6 +59,14 @@ TEST_F(CurrencyEditTest, MoneyIsTypedInTwoLocales) {
   EXPECT_EQ(edit->Value(), -9876.5);
 }
 
+TEST_F(CurrencyEditTest, WhatIsBeingTypedOutlastsANewFormat) {
+  EXPECT_EQ(After("1234.5"), "1234.5");
+  SetTurkish();
+  EXPECT_EQ(edit->GetDisplayText(), "1234,5");
+  EXPECT_EQ(After("6<tab>"), "1.234,56 TL");
+  EXPECT_EQ(edit->Value(), 1234.56);
+}
+
 TEST_F(CurrencyEditTest, NumbersArePastedAsTheyWereWritten) {
   struct Case {
     const char* pasted;
