@@ -1,6 +1,6 @@
 #include "TControl.h"
 
-#include "TApplication.h"
+#include "Surely.h"
 #include "TControlActionLink.h"
 #include "TDragManager.h"
 #include "TFont.h"
@@ -32,18 +32,11 @@ void TControl::Create(TComponent* owner) {
 
 void TControl::Destroy() {
   // What handlers of others raise meanwhile is shown: the control goes all the same.
-  const auto surely = [this](auto step) {
-    try {
-      step();
-    } catch (...) {
-      Application()->HandleException(this);
-    }
-  };
-  surely([this] { EndDrag(false); });
+  Surely(this, [this] { EndDrag(false); });
   if (GetCaptureControl() == this) SetCaptureControl(nullptr);
-  surely([this] { SetParent(nullptr); });
-  if (parent_) surely([this] { TControl::SetParent(nullptr); });
-  if (hostDockSite_) surely([this] { LeaveDockSite(); });
+  Surely(this, [this] { SetParent(nullptr); });
+  if (parent_) Surely(this, [this] { TControl::SetParent(nullptr); });
+  if (hostDockSite_) Surely(this, [this] { LeaveDockSite(); });
   Free(actionLink_);
   Free(constraints_);
   Free(font_);

@@ -185,7 +185,7 @@ void TWinControl::DestroyWindowHandle() {
   const HWND window = handle_;
   DestroyWindow(window);
   ControlsByWindow().erase(window.Value());
-  handle_ = {};
+  if (handle_ == window) handle_ = {};
 }
 
 void TWinControl::RecreateWnd() {
@@ -228,8 +228,10 @@ void TWinControl::UpdateShowing() {
   const bool isAnew = isToShow() && !handle_ && showing_;
   const Alive alive(this);  // what shows may free itself or others
   if (isToShow()) {
-    if (!handle_) CreateHandle();
-    if (!alive) return;
+    // Its own events may ask for another one.
+    constexpr int kMostWindows = 10;
+    for (int i = 0; alive && !handle_ && i < kMostWindows; ++i) CreateHandle();
+    if (!alive || !handle_) return;
     ShowChildren();
   }
   const bool show = isToShow();  // a handler may have hidden it again

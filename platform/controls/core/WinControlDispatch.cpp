@@ -200,11 +200,16 @@ void TWinControl::Dispatch(TMessage& message) {
 }
 
 void TWinControl::Recreate() {
+  // Whoever ends the window makes the next one, or none.
+  if (ControlState().Has(csDestroyingHandle)) return;
   const ObjectLink focused(FindControl(GetFocus()));
   const bool hadFocus = ContainsControl(focused.Get());
   const ScopedValue recreating(recreating_, true);
+  // An event of its making may change how it has to be made.
+  const bool isAwaited = ControlState().Has(csCreating);
   DestroyHandle();
   if (showing_) UpdateControlState();
+  if (isAwaited && !IsDying()) HandleNeeded();
   if (hadFocus && focused && focused->handle_) ::SetFocus(focused->handle_);
 }
 

@@ -19,6 +19,8 @@ void ObjectLife::End(TObject* object) {
   if (!object) return;
   assert(!object->dying_ && "freed twice");
   if (object->dying_) return;
+  // Its helpers may go first, and messages still pass through them.
+  const MessageScope scope;
   struct Memory {
     TObject* object;
     ~Memory() { Bury(object); }

@@ -47,21 +47,25 @@ std::uint32_t GetClassStyle(HWND window) {
   return Ask(window, &GuiWindow::classStyle);
 }
 
+static void StyleChanged(GuiWindow& window) {
+  ArrangementChanged();
+  // The desktop tells the widths of a frame that is new.
+  if (window.surface || HasDesktopFrame(window)) UpdateSurface(window);
+}
+
 void SetWindowStyle(HWND handle, std::uint32_t style) {
   GuiWindow* window = WindowOf(handle);
   if (!window) return;
   // Visibility has its own calls, which keep the pixels right.
   window->style = (style & ~WS_VISIBLE) | (window->style & WS_VISIBLE);
-  ArrangementChanged();
-  if (window->surface) UpdateSurface(*window);
+  StyleChanged(*window);
 }
 
 void SetWindowExStyle(HWND handle, std::uint32_t style) {
   GuiWindow* window = WindowOf(handle);
   if (!window) return;
   window->exStyle = style;
-  ArrangementChanged();
-  if (window->surface) UpdateSurface(*window);
+  StyleChanged(*window);
 }
 
 void SetClassStyle(HWND handle, std::uint32_t style) {

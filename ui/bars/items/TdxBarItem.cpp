@@ -9,6 +9,7 @@
 #include "InOneUpdate.h"
 #include "Published.h"
 #include "Store.h"
+#include "Surely.h"
 #include "TApplication.h"
 #include "TBitmap.h"
 #include "TReader.h"
@@ -71,7 +72,7 @@ void TdxBarItem::Create(TComponent* owner) {
 }
 
 void TdxBarItem::BeforeDestruction() {
-  OnDestroy(this);
+  Surely(this, [this] { OnDestroy(this); });
   RemoveAllLinks();
   Inherited::BeforeDestruction();
 }

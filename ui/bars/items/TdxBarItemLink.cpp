@@ -7,6 +7,7 @@
 #include "Input.h"
 #include "Published.h"
 #include "Store.h"
+#include "Surely.h"
 #include "TBitmap.h"
 #include "TCustomdxBarControl.h"
 #include "TFiler.h"
@@ -46,9 +47,11 @@ void TdxBarItemLink::Create(TCollection* collection) {
 }
 
 void TdxBarItemLink::Destroy() {
-  if (BarManager() && !BarManager()->IsDestroying())
-    BarManager()->OnItemLinkDelete(BarManager(), this);
-  FreeControl();
+  Surely(this, [this] {
+    if (BarManager() && !BarManager()->IsDestroying())
+      BarManager()->OnItemLinkDelete(BarManager(), this);
+  });
+  Surely(this, [this] { FreeControl(); });
   if (item_) item_->RemoveLink(this);
   Inherited::Destroy();
   Free(userGlyph_);

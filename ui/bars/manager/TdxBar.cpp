@@ -5,6 +5,7 @@
 #include "Guards.h"
 #include "Published.h"
 #include "Store.h"
+#include "Surely.h"
 #include "TBitmap.h"
 #include "TFont.h"
 #include "TdxBarCaptionButtons.h"
@@ -86,13 +87,18 @@ void TdxBar::SetParentComponent(TComponent* value) {
 }
 
 void TdxBar::Destroy() {
-  OnDestroy(this);
-  if (BarManager() && !BarManager()->IsDestroying()) BarManager()->OnBarDelete(BarManager(), this);
+  Surely(this, [this] { OnDestroy(this); });
+  Surely(this, [this] {
+    if (BarManager() && !BarManager()->IsDestroying())
+      BarManager()->OnBarDelete(BarManager(), this);
+  });
   if (BarManager()) {
-    if (TdxBar* target = mergeData_->MergedWith) target->Unmerge(this);
-    Unmerge();
+    Surely(this, [this] {
+      if (TdxBar* target = mergeData_->MergedWith) target->Unmerge(this);
+    });
+    Surely(this, [this] { Unmerge(); });
   }
-  SetVisible(false);
+  Surely(this, [this] { SetVisible(false); });
   if (dockRow_) dockRow_->RemoveBar(this);
   if (BarManager() && BarManager()->MainMenuBar() == this) BarManager()->SetMainMenuBar(nullptr);
   Free(itemLinks_);

@@ -24,17 +24,21 @@ void TdxCustomRibbon::SetSupportNonClientDrawing(bool value) {
 
 // Other forms have the desktop's caption.
 void TdxCustomRibbon::AttachToForm() {
-  auto* form = Cast<TdxRibbonHostForm>(GetParentForm(this));
-  const bool paints = supportNonClientDrawing_ && form && !IsDestroying() && !IsDesigning();
-  if (paints != static_cast<bool>(captionHelper_)) {
-    if (paints) {
-      captionHelper_ = New<TdxRibbonFormCaptionHelper>(this);
-      form->SetCaptionHelper(captionHelper_);
-    } else {
-      Free(captionHelper_);
-    }
+  const auto paintedForm = [this] {
+    const bool paints = supportNonClientDrawing_ && !IsDestroying() && !IsDesigning();
+    return paints ? Cast<TdxRibbonHostForm>(GetParentForm(this)) : nullptr;
+  };
+  const Alive alive(this);
+  // One helper serves one form. Handlers of the form that it leaves may move the ribbon again.
+  TdxRibbonHostForm* form = paintedForm();
+  if (captionHelper_ && !(form && form->CaptionHelper() == captionHelper_)) Free(captionHelper_);
+  if (!alive) return;
+  form = paintedForm();
+  if (form && !captionHelper_) {
+    captionHelper_ = New<TdxRibbonFormCaptionHelper>(this);
+    form->SetCaptionHelper(captionHelper_);
   }
-  Changed();
+  if (alive) Changed();
 }
 
 void TdxCustomRibbon::SetDocumentName(const std::string& value) {

@@ -108,8 +108,8 @@ void TdxCustomRibbon::SetParent(TWinControl* value) {
     throw EdxException(Format(ResourceStringText(dxSBAR_RIBBONBADPARENT), ClassName()));
   const Alive alive(this);
   Inherited::SetParent(value);
-  if (!alive || !value) return;
-  SetTop(0);
+  if (!alive) return;
+  if (value) SetTop(0);
   if (isReady_) AttachToForm();
 }
 

@@ -36,7 +36,7 @@ void TdxRibbonViewInfo::Destroy() {
 void TdxRibbonViewInfo::Calculate() {
   ribbon_->SetHidden(ShouldHideRibbon());
   bounds_ = GetRibbonBounds();
-  paintsCaption_ = ribbon_->FormCaptionHelper() && ribbon_->Visible();
+  paintsCaption_ = ribbon_->FormCaptionHelper() && ribbon_->FormCaptionHelper()->IsActive();
   const Alive alive(ribbon_);
   CalculateApplicationButton();
   tabs_->RebuildTabs();

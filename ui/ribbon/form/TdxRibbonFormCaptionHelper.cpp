@@ -6,6 +6,7 @@
 #include "MessageLoop.h"
 #include "Messages.h"
 #include "SystemMetrics.h"
+#include "TcxWindowProcController.h"
 #include "TdxRibbonHostForm.h"
 
 namespace {
@@ -20,22 +21,30 @@ void TdxRibbonFormCaptionHelper::Create(TcxControl* ribbon) {
   Inherited::Create();
   ribbon_ = ribbon;
   painter_ = Supports<IdxRibbonFormNonClientPainter>(ribbon);
-  ribbonProcedure_ = ribbon->WindowProc();
-  ribbon->SetWindowProc(TWndMethod::Of<&TdxRibbonFormCaptionHelper::CaptionWndProc>(this));
+  hook_ = GetWindowProcController()->AddWindowProcForControl(
+      ribbon, TWndMethod::Of<&TdxRibbonFormCaptionHelper::CaptionWndProc>(this));
 }
 
 void TdxRibbonFormCaptionHelper::Destroy() {
   StopMouseTracking(this);
   // It has lost its link to this already.
-  if (auto* form = Cast<TdxRibbonHostForm>(FindControl(form_.handle))) form->RecalcFormFrame();
-  if (ribbon_) ribbon_->SetWindowProc(ribbonProcedure_);
+  if (hostForm_) hostForm_->RecalcFormFrame();
+  if (GetWindowProcController()) GetWindowProcController()->RemoveWindowProc(hook_);
   Inherited::Destroy();
 }
 
 // --- Places ---
 
+bool TdxRibbonFormCaptionHelper::IsActive() const {
+  return hostForm_ && hostForm_->CaptionHelper() == this && hostForm_->IsCaptionHelperActive();
+}
+
+void TdxRibbonFormCaptionHelper::SetForm(TdxRibbonHostForm* value) {
+  hostForm_ = value;
+}
+
 bool TdxRibbonFormCaptionHelper::IsUsable() const {
-  return ribbon_->HandleAllocated() && !ribbon_->IsIn(csLoading) && form_.handle;
+  return ribbon_->HandleAllocated() && !ribbon_->IsIn(csLoading) && form_.handle && IsActive();
 }
 
 void TdxRibbonFormCaptionHelper::SetFormData(const TdxRibbonFormCaptionData& value) {
@@ -261,6 +270,7 @@ void TdxRibbonFormCaptionHelper::CancelPress() {
 // --- The ribbon's messages ---
 
 void TdxRibbonFormCaptionHelper::CaptionWndProc(TMessage& message) {
+  TcxWindowProcLinkedObject* const hook = hook_;
   const Alive alive(this);
   switch (message.Msg) {
     case WM_SIZE:
@@ -276,10 +286,10 @@ void TdxRibbonFormCaptionHelper::CaptionWndProc(TMessage& message) {
       message.Result = HTTRANSPARENT;
       return;
     case CM_VISIBLECHANGED:
-      ribbonProcedure_(message);
+      CallPreviousWindowProc(hook, message);
       if (!alive) return;
-      if (auto* form = Cast<TdxRibbonHostForm>(GetParentForm(ribbon_))) form->RecalcFormFrame();
+      if (hostForm_) hostForm_->RecalcFormFrame();
       return;
   }
-  ribbonProcedure_(message);
+  CallPreviousWindowProc(hook, message);
 }

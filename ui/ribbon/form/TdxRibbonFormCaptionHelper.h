@@ -6,6 +6,9 @@
 #include "RibbonFormTypes.h"
 #include "TcxControl.h"
 
+class TcxWindowProcLinkedObject;
+class TdxRibbonHostForm;
+
 enum TdxCaptionButtonKind : std::uint8_t { cbkNone, cbkClose, cbkMinimize, cbkMaximize, cbkHelp };
 
 // The caption of a form that a ribbon paints: where its parts lie and what the mouse does there. A
@@ -19,6 +22,10 @@ class TdxRibbonFormCaptionHelper : public TObject, public virtual IcxMouseTracki
 
   TcxControl* Ribbon() const { return ribbon_; }
   IdxRibbonFormNonClientPainter* Painter() const { return painter_; }
+  // The ribbon paints the caption now; not on a form without a border, for instance.
+  bool IsActive() const;
+  // For the form that it is given to.
+  void SetForm(TdxRibbonHostForm* value);
   const TdxRibbonFormCaptionData& FormData() const { return form_; }
   void SetFormData(const TdxRibbonFormCaptionData& value);
   void SetBorderIcons(TBorderIcons value);
@@ -74,8 +81,9 @@ class TdxRibbonFormCaptionHelper : public TObject, public virtual IcxMouseTracki
   void TrackedMouseLeave() override { SetMouseState(cbkNone, pressed_); }
 
   TcxControl* ribbon_ = nullptr;
+  ObjectLink<TdxRibbonHostForm> hostForm_;
   IdxRibbonFormNonClientPainter* painter_ = nullptr;
-  TWndMethod ribbonProcedure_;
+  TcxWindowProcLinkedObject* hook_ = nullptr;
   TdxRibbonFormCaptionData form_;
   TBorderIcons borderIcons_;
   TRect captionBounds_;

@@ -43,6 +43,7 @@ bool TdxRibbonHostForm::IsCaptionHelperActive() const {
 void TdxRibbonHostForm::SetCaptionHelper(TdxRibbonFormCaptionHelper* value) {
   if (helper_ == value) return;
   helper_ = value;
+  if (value) value->SetForm(this);
   RecalcFormFrame();
 }
 
@@ -52,8 +53,10 @@ void TdxRibbonHostForm::CreateParams(TCreateParams& params) {
 }
 
 void TdxRibbonHostForm::CreateWnd() {
+  // The ribbon may leave while the window is made.
+  const bool wasActive = IsCaptionHelperActive();
   Inherited::CreateWnd();
-  if (!IsDying() && IsCaptionHelperActive()) RecalcFormFrame();
+  if (!IsDying() && (wasActive || IsCaptionHelperActive())) RecalcFormFrame();
 }
 
 void TdxRibbonHostForm::RecalcFormFrame() {
@@ -75,15 +78,19 @@ void TdxRibbonHostForm::RecalcFormFrame() {
 }
 
 void TdxRibbonHostForm::UpdateFormData() {
+  if (!IsCaptionHelperActive() || !HandleAllocated()) return;
+  TdxRibbonFormCaptionData data = helper_->FormData();
+  data.active = looksActive_;
+  data.borderStyle = BorderStyle();
+  data.handle = WindowHandle();
+  data.formStyle = FormStyle();
   // A minimized form comes back as it was.
-  if (!IsCaptionHelperActive() || !HandleAllocated() || IsIconic(WindowHandle())) return;
-  const TRect place = GetWindowRect(WindowHandle());
-  helper_->SetFormData({.active = looksActive_,
-                        .bounds = {0, 0, place.Width(), place.Height()},
-                        .borderStyle = BorderStyle(),
-                        .handle = WindowHandle(),
-                        .state = IsZoomed(WindowHandle()) ? wsMaximized : wsNormal,
-                        .formStyle = FormStyle()});
+  if (!IsIconic(WindowHandle())) {
+    const TRect place = GetWindowRect(WindowHandle());
+    data.bounds = {0, 0, place.Width(), place.Height()};
+    data.state = IsZoomed(WindowHandle()) ? wsMaximized : wsNormal;
+  }
+  helper_->SetFormData(data);
 }
 
 void TdxRibbonHostForm::UpdateWindowRegion() {

@@ -14,6 +14,7 @@ class TdxRibbonHostForm : public TForm {
  public:
   // Of the ribbon that paints the caption; nil for none.
   void SetCaptionHelper(TdxRibbonFormCaptionHelper* value);
+  TdxRibbonFormCaptionHelper* CaptionHelper() const { return helper_.Get(); }
   bool IsCaptionHelperActive() const;
   // After a change of who paints the frame, or of its widths.
   void RecalcFormFrame();

@@ -97,6 +97,27 @@ class THook : public TObject {
   }
 };
 
+class TLastHook : public TObject {
+  CLASS(TLastHook, TObject)
+ public:
+  TcxWindowProcLinkedObject* link = nullptr;
+  void Handle(TMessage& message) {
+    TcxWindowProcLinkedObject* const self = link;
+    if (message.Msg == WM_DESTROY) GetWindowProcController()->RemoveWindowProc(link);
+    if (self) CallPreviousWindowProc(self, message);
+  }
+};
+
+// The messages after that still find their way.
+TEST_F(ControlFixture, AHookMayGoWhileItsControlDoes) {
+  auto* control = Show<TCustomControl>();
+  const auto hook = MakeOwned<TLastHook>();
+  hook->link = GetWindowProcController()->AddWindowProcForControl(
+      control, TWndMethod::Of<&TLastHook::Handle>(hook.get()));
+  Free(control);
+  EXPECT_FALSE(hook->link);
+}
+
 TEST_F(ControlFixture, HooksSeeAWindowsMessagesTheNewestFirst) {
   form = MakeForm(100, 100);
   TcxWindowProcController* controller = GetWindowProcController();

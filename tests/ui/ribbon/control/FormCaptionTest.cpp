@@ -74,6 +74,24 @@ TEST_F(FormCaptionTest, StaysBehindWhenTheRibbonMovesToAPlainForm) {
   Free(plain);
 }
 
+// A form gets another window, and OnResize, when its icons change.
+TEST_F(FormCaptionTest, TheRibbonMayLeaveWhileTheWindowIsMadeAnew) {
+  auto* other = New<TdxRibbonHostForm>(&TdxRibbonHostForm::CreateNew, Application());
+  for (int at = 1; at <= 6; ++at) {
+    int calls = 0;
+    form->OnResize = Do([&](TObject*) {
+      if (++calls == at) ribbon->SetParent(other);
+    });
+    form->SetBorderIcons(at % 2 ? TBorderIcons{biSystemMenu} : TBorderIcons{biSystemMenu, biHelp});
+    form->OnResize = {};
+    Application()->ProcessMessages();
+    ribbon->SetParent(other);
+    EXPECT_GT(form->ClientOrigin().Y, GetWindowRect(form->WindowHandle()).Top) << at;
+    ribbon->SetParent(form);
+    EXPECT_EQ(form->ClientOrigin().Y, GetWindowRect(form->WindowHandle()).Top) << at;
+  }
+}
+
 TEST_F(FormCaptionTest, GoesBackToTheDesktop) {
   const int height = ribbon->Height();
   ribbon->SetSupportNonClientDrawing(false);
