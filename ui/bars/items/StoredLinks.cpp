@@ -14,13 +14,7 @@
 
 namespace {
 
-constexpr char kCount[] = "ItemLinkCount";
-constexpr char kSection[] = "ItemLink";
 constexpr TdxBarUserDefines kAllUserDefines{udCaption, udGlyph, udPaintStyle, udWidth};
-
-BarIniPlace LinkPlace(const BarIniPlace& place, int index) {
-  return place.Below(kSection + std::to_string(index));
-}
 
 // Old layouts have it as one digit.
 TdxBarUserDefines ReadUserDefine(const BarIniPlace& place) {
@@ -93,9 +87,9 @@ void TdxBarItemLinks::SaveToIni(const BarIniPlace& place) {
     const TdxBarItemLink* link = Item(i);
     if (!link->Item() || link->Item()->Name().empty() || link->IsGenerated() || link->IsMerged())
       continue;
-    link->WriteTo(LinkPlace(place, count++));
+    link->WriteTo(place.Link(count++));
   }
-  place.PutNumber(kCount, count);
+  place.PutLinkCount(count);
 }
 
 void TdxBarItemLinks::LoadFromIni(const BarIniPlace& place) {
@@ -121,10 +115,10 @@ void TdxBarItemLinks::ReadLinks(const BarIniPlace& place) {
     link->SetMergedFrom(nullptr);
     added.insert(added.begin(), {link, before ? before->Name() : std::string()});
   }
-  const int count = place.CountBelow(kSection, place.Number(kCount, 0));
+  const int count = place.LinkCount();
   int next = 0;
   for (int i = 0; i < count; ++i) {
-    const BarIniPlace linkPlace = LinkPlace(place, i);
+    const BarIniPlace linkPlace = place.Link(i);
     TdxBarItem* item = manager_->ItemByName(linkPlace.Text("ItemName"));
     std::string refusal;
     if (!item || !CanContainItem(item, refusal)) continue;
@@ -146,9 +140,9 @@ void TdxBarItemLinks::PlaceNewLinks(
 }
 
 void TdxBarItemLinks::LoadMostRecentlyUsed(const BarIniPlace& place) {
-  const int count = std::min(Count(), place.Number(kCount, 0));
+  const int count = std::min(Count(), place.LinkCount());
   for (int i = 0; i < count; ++i)
-    Item(i)->mostRecentlyUsed_ = LinkPlace(place, i).Flag("MostRecentlyUsed", true);
+    Item(i)->mostRecentlyUsed_ = place.Link(i).Flag("MostRecentlyUsed", true);
   ApplyLoadedRecentData(false);
   CompactRecentList();
 }
@@ -186,7 +180,7 @@ void TCustomdxBarSubItem::WriteLayout(const BarIniPlace& base) {
 
 void TCustomdxBarSubItem::ReadLayout(const BarIniPlace& base) {
   const BarIniPlace place = SubItemPlace(base, this);
-  if (!Name().empty() && place.Number(kCount, -1) >= 0) itemLinks_->LoadFromIni(place);
+  if (!Name().empty() && place.LinkCount() >= 0) itemLinks_->LoadFromIni(place);
 }
 
 void TCustomdxBarSubItem::ReadUsage(const BarIniPlace& base) {

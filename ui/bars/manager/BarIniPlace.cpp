@@ -38,8 +38,10 @@ void BarIniPlace::PutBytes(const std::string& name, const std::string& value) co
   file->WriteBinaryStream(section, name, stream.get());
 }
 
-int BarIniPlace::CountBelow(const std::string& name, int limit) const {
+int BarIniPlace::LinkCount() const {
+  const int stored = Number("ItemLinkCount", -1);
+  if (stored < 0) return -1;
   int count = 0;
-  while (count < limit && Below(name + std::to_string(count)).Exists()) ++count;
+  while (count < stored && Link(count).Exists()) ++count;
   return count;
 }

@@ -23,6 +23,13 @@ struct BarIniPlace {
     return {file, section + name, kind, isSavedState};
   }
 
+  // --- The sections of a layout: bars, and below each its links ---
+  BarIniPlace Bar(int index) const { return Named("Bar" + std::to_string(index)); }
+  BarIniPlace Link(int index) const { return Below("ItemLink" + std::to_string(index)); }
+  void PutLinkCount(int value) const { PutNumber("ItemLinkCount", value); }
+  // -1 when nothing was stored; never more than there are.
+  int LinkCount() const;
+
   bool Exists() const;
   std::string Text(const std::string& name, const std::string& fallback = {}) const;
   void PutText(const std::string& name, const std::string& value) const;
@@ -49,6 +56,4 @@ struct BarIniPlace {
   void PutSet(const std::string& name, Set<E> value) const {
     PutBytes(name, std::string(1, static_cast<char>(value.Bits())));
   }
-  // How many of the sections name0, name1 … are there, at most `limit`.
-  int CountBelow(const std::string& name, int limit) const;
 };

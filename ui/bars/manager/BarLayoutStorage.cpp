@@ -20,9 +20,6 @@ constexpr int kVersion = 57;
 BarIniPlace OptionsPlace(const BarIniPlace& base) {
   return base.kind == skRegistry ? base : base.Named("Main");
 }
-BarIniPlace BarPlace(const BarIniPlace& base, int index) {
-  return base.Named("Bar" + std::to_string(index));
-}
 
 // The user's settings may hold more below the path than bars.
 bool IsOwnKey(const std::string& name) {
@@ -135,7 +132,7 @@ void BarLayoutStorage::Save(const BarIniPlace& base) {
     if (!item->Name().empty()) items.PutFlag(item->Name(), true);
   for (int i = 0; i < manager_->Bars()->ItemCount(); ++i)
     if (!manager_->Bars()->Item(i)->IsCreatedByMerging())
-      manager_->Bars()->Item(i)->WriteLayout(BarPlace(base, i));
+      manager_->Bars()->Item(i)->WriteLayout(base.Bar(i));
   for (TdxBarItem* item : manager_->Items()) item->WriteLayout(base);
   manager_->WriteIniFileHandlers()->InvokeAll(manager_, &base);
 }
@@ -170,7 +167,7 @@ void BarLayoutStorage::Load(const BarIniPlace& base) {
         FindNewItems(base.Named("Items"));
         int count = 0;
         const int stored = options.Number("BarCount", 0);
-        while (count < stored && BarPlace(base, count).Exists()) ++count;
+        while (count < stored && base.Bar(count).Exists()) ++count;
         if (count > 0) ReadBars(base, count);
         for (TdxBarItem* item : std::vector(manager->Items())) item->ReadLayout(base);
         newItems_.clear();
@@ -212,7 +209,7 @@ void BarLayoutStorage::ReadBars(const BarIniPlace& base, int count) {
     if (!bars->Item(i)->IsPredefined()) bars->Item(i)->SetWaitsToShow(false);
   for (int i = 0; i < count; ++i) {
     TdxBar* bar = i < bars->ItemCount() ? bars->Item(i) : bars->Add();
-    bar->ReadLayout(BarPlace(base, i), true);
+    bar->ReadLayout(base.Bar(i), true);
   }
   bars->ShowWaiting();
 }
@@ -223,7 +220,7 @@ int BarLayoutStorage::BarIndexInSavedState(const std::string& caption) const {
   const BarIniPlace base = SavedState();
   const int count = OptionsPlace(base).Number("BarCount", 0);
   for (int i = 0; i < count; ++i)
-    if (BarPlace(base, i).Text("Caption") == caption) return i;
+    if (base.Bar(i).Text("Caption") == caption) return i;
   return -1;
 }
 
@@ -238,7 +235,7 @@ void BarLayoutStorage::ResetUsageData() {
         for (int i = 0; i < manager->Bars()->ItemCount(); ++i) {
           TdxBar* bar = manager->Bars()->Item(i);
           const int index = BarIndexInSavedState(bar->Caption());
-          if (index >= 0) bar->ItemLinks()->LoadMostRecentlyUsed(BarPlace(base, index));
+          if (index >= 0) bar->ItemLinks()->LoadMostRecentlyUsed(base.Bar(index));
         }
       },
       [&] {

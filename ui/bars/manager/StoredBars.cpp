@@ -73,7 +73,7 @@ void TdxBar::WriteLayout(const BarIniPlace& place) {
 }
 
 void TdxBar::ReadLayout(const BarIniPlace& place, bool withSettings) {
-  itemLinks_->LoadFromIni(place);
+  if (place.LinkCount() >= 0) itemLinks_->LoadFromIni(place);
   if (!withSettings) return;
   try {
     ReadSettings(place);
@@ -95,10 +95,10 @@ void TdxBar::ReadSettings(const BarIniPlace& place) {
   SetFloatTop(ReadPlace(place, "FloatTop", float_.Y));
   SetFloatClientWidth(std::max(ReadPlace(place, "FloatClientWidth", floatClient_.cx), 0));
   SetFloatClientHeight(std::max(ReadPlace(place, "FloatClientHeight", floatClient_.cy), 0));
-  if (TdxDockControl* dock = FindDock(place.Text("DockControl"), owner))
-    SetDockControl(dock);
-  else
-    SetDockingStyle(place.Value("DockingStyle", DockingStyle()));
+  TdxDockControl* dock = FindDock(place.Text("DockControl"), owner);
+  // Where nobody can dock bars, the program has put them.
+  if (dockControl_ && !dockControl_->AllowDocking()) dock = dockControl_;
+  dock ? SetDockControl(dock) : SetDockingStyle(place.Value("DockingStyle", DockingStyle()));
   SetRow(ReadPlace(place, "Row", Row()));
   waitsToShow_ = place.Flag("Visible", false);
 }
@@ -150,7 +150,7 @@ void TdxBar::Reset() {
   InOneUpdate(manager, [&] {
     const std::vector<TdxBar*> merged = mergeData_->Merged;
     Unmerge();
-    const BarIniPlace place = base.Named("Bar" + std::to_string(index));
+    const BarIniPlace place = base.Bar(index);
     ReadLayout(place, manager->UseFullReset);
     itemLinks_->LoadMostRecentlyUsed(place);
     itemLinks_->ResetItemLayouts(base);

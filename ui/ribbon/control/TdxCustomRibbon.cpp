@@ -7,6 +7,7 @@
 #include "PendingMessages.h"
 #include "Published.h"
 #include "RibbonKeys.h"
+#include "RibbonLayout.h"
 #include "RibbonServices.h"
 #include "Store.h"
 #include "TcxEventHandlerCollection.h"
@@ -139,7 +140,9 @@ void TdxCustomRibbon::Loaded() {
           break;
         }
     for (int i = 0; i < TabCount(); ++i) tabs_->Item(i)->ResolveLoadedContext();
+    for (int i = 0; i < TabCount(); ++i) tabs_->Item(i)->ResolveLoadedToolBars();
     if (activeTab_) activeTab_->DockToolBars();
+    if (const auto layout = std::move(loadedLayout_)) layout->ApplyTo(this);
   });
 }
 
@@ -237,15 +240,21 @@ void TdxCustomRibbon::SetBarManager(TdxBarManager* value) {
   if (value == manager_) return;
   const auto onFont = TcxEventHandler::Of<&TdxCustomRibbon::SystemFontChanged>(this);
   const auto onMDI = TcxEventHandler::Of<&TdxCustomRibbon::MDIStateChanged>(this);
+  const auto onLoad = TcxEventHandler::Of<&TdxCustomRibbon::LoadRibbonLayout>(this);
+  const auto onSave = TcxEventHandler::Of<&TdxCustomRibbon::SaveRibbonLayout>(this);
   TdxBarManager* former = std::exchange(manager_, value);
   if (former && !former->IsDying()) {
     former->SystemFontHandlers()->RemoveHandler(onFont);
     former->MDIStateHandlers()->RemoveHandler(onMDI);
+    former->ReadIniFileHandlers()->RemoveHandler(onLoad);
+    former->WriteIniFileHandlers()->RemoveHandler(onSave);
     former->RemoveFreeNotification(this);
   }
   if (value) {
     value->SystemFontHandlers()->AddHandler(onFont);
     value->MDIStateHandlers()->AddHandler(onMDI);
+    value->ReadIniFileHandlers()->AddHandler(onLoad);
+    value->WriteIniFileHandlers()->AddHandler(onSave);
     value->FreeNotification(this);
   }
   if (IsDestroying()) return;

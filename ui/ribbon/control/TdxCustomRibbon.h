@@ -13,6 +13,7 @@
 #include "TdxBarManager.h"
 #include "TdxCustomBarSkin.h"
 
+class RibbonLayout;
 class TcxEventHandlerCollection;
 class TdxBarAccessibilityHelper;
 class TdxBarScreenTip;
@@ -243,6 +244,9 @@ class TdxCustomRibbon : public TcxControl,
   const IdxRibbonFormBorderPart* FormStatusBar();
   void ChangeTab(TdxRibbonTab* value, bool canRefuse);
   void SystemFontChanged(TObject* sender, const void* args);
+  // With the layout of its bars (RibbonLayout.cpp).
+  void LoadRibbonLayout(TObject* sender, const void* args);
+  void SaveRibbonLayout(TObject* sender, const void* args);
   void MDIStateChanged(TObject* sender, const void* args);
 
   TdxRibbonTabCollection* tabs_ = nullptr;
@@ -264,6 +268,7 @@ class TdxCustomRibbon : public TcxControl,
   TdxRibbonFormCaptionHelper* captionHelper_ = nullptr;
   std::vector<ObjectLink<TObject>> formParts_;
   std::string documentName_;
+  std::shared_ptr<const RibbonLayout> loadedLayout_;  // waits for the tabs to be read
   int loadedHeight_ = 0;
   TdxRibbonEvent onHelpButtonClick_;
   SkinUse skin_;

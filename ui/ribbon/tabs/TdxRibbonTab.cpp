@@ -194,6 +194,10 @@ void TdxRibbonTab::DefineProperties(TFiler* filer) {
 
 void TdxRibbonTab::Loaded() {
   Inherited::Loaded();
+  ResolveLoadedToolBars();
+}
+
+void TdxRibbonTab::ResolveLoadedToolBars() {
   for (int i = 0; i < groups_->Count(); ++i) groups_->Item(i)->ResolveLoadedToolBar();
 }
 

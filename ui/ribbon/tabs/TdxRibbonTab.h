@@ -166,6 +166,7 @@ class TdxRibbonTab : public TcxComponentCollectionItem, public virtual IdxFading
   // After the form has been read.
   int LoadedIndex() const { return loadedIndex_; }
   void ResolveLoadedContext();
+  void ResolveLoadedToolBars();
 
   // --- IdxFadingObject ---
   bool CanFade() override;

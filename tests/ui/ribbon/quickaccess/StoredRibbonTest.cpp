@@ -1,0 +1,135 @@
+#include <cstdio>
+
+#include "BarLayoutStorage.h"
+#include "FormText.h"
+#include "QuickAccessTest.h"
+#include "TMemIniFile.h"
+
+namespace {
+
+constexpr char kStore[] = "ribbon.ini";
+
+class StoredRibbonTest : public QuickAccessTest {
+ protected:
+  void SetUp() override {
+    QuickAccessTest::SetUp();
+    std::remove(kStore);
+    form->SetName("Form");
+    manager->SetName("Manager");
+    ribbon->SetName("Ribbon");
+    pictures = AddGroup(AddTab("Insert"), "Pictures", {"Chart"});
+    for (int i = 0; i < manager->ItemCount(); ++i) {
+      manager->Item(i)->SetName("Item" + std::to_string(i));
+      manager->Item(i)->SetCategory(manager->DefaultCategory());
+    }
+    manager->StoreInIniFile = true;
+    manager->IniFileName = kStore;
+    form_ = DescribeForm(form);
+  }
+  void TearDown() override {
+    QuickAccessTest::TearDown();
+    std::remove(kStore);
+  }
+
+  // The same program again.
+  void Restart() {
+    Free(form);
+    form = MakeForm(640, 400);
+    ReadForm(form_, form);
+    form->Show();
+    Application()->ProcessMessages();
+    manager = static_cast<TdxBarManager*>(form->FindComponent("Manager"));
+    ribbon = static_cast<TdxCustomRibbon*>(form->FindComponent("Ribbon"));
+    clipboard = manager->BarByCaption("Clipboard");
+    pictures = manager->BarByCaption("Pictures");
+    quick = manager->BarByCaption("Quick");
+  }
+  // Damages the store before the program reads it.
+  void Change(const std::string& section, const std::string& key, const std::string& value) {
+    Free(form);
+    const auto file = MakeOwned<TMemIniFile>(TFileName(kStore));
+    ASSERT_TRUE(file->SectionExists(section)) << section;
+    file->WriteString(section, key, value);
+    file->UpdateFile();
+  }
+  std::string OnToolbar() {
+    std::string text;
+    for (int i = 0; i < quick->ItemLinks()->Count(); ++i)
+      text += (i ? " " : "") + quick->ItemLinks()->Item(i)->Caption();
+    return text;
+  }
+
+  TdxBar* pictures = nullptr;
+  std::string form_;
+};
+
+TEST_F(StoredRibbonTest, AllIsBackAfterARestart) {
+  Restart();
+  EXPECT_EQ(OnToolbar(), "Save");
+  RightClickAt(CaptionOf(clipboard));
+  Choose("&Add to Quick Access Toolbar");
+  RightClickAt(Middle(Button(clipboard, 1)));
+  Choose("&Add Copy to Quick Access Toolbar");
+  Toolbar().AddGroupButton(pictures);
+  quick->ItemLinks()->MoveLink(1, 0);
+  Toolbar().SetPosition(qtpBelowRibbon);
+  ribbon->SetShowTabGroups(false);
+  for (int i = 0; i < 2; ++i) {
+    Restart();
+    EXPECT_EQ(OnToolbar(), "Clipboard Save Copy Pictures");
+    EXPECT_EQ(Toolbar().Position(), qtpBelowRibbon);
+    EXPECT_FALSE(ribbon->ShowTabGroups());
+    EXPECT_TRUE(Bar() && IsWindowVisible(Bar()->WindowHandle()));
+  }
+  ribbon->SetShowTabGroups(true);
+  EXPECT_EQ(clipboard->DockControl(),
+            ribbon->ActiveTab()->Groups()->Item(0)->ToolBar()->DockControl());
+  ClickAt(MiddleOf(quick->ItemLinks()->Item(0)));
+  EXPECT_TRUE(quick->ItemLinks()->Item(0)->Control()->IsDroppedDown());
+}
+
+TEST_F(StoredRibbonTest, ReadingItAgainLeavesNothingDead) {
+  Restart();
+  Toolbar().AddGroupButton(clipboard);
+  manager->Storage().SaveToIniFile(kStore);
+  const int items = manager->ItemCount();
+  Toolbar().AddGroupButton(pictures);
+  Free(quick->ItemLinks()->Item(1));
+  for (int i = 0; i < 2; ++i) {
+    manager->Storage().LoadFromIniFile(kStore);
+    EXPECT_EQ(OnToolbar(), "Save Clipboard");
+    EXPECT_EQ(manager->ItemCount(), items);
+  }
+  EXPECT_EQ(clipboard->Control()->ClassType(), TdxRibbonGroupBarControl::Class());
+  EXPECT_TRUE(Bar()) << "no layout takes bars out of the ribbon";
+}
+
+TEST_F(StoredRibbonTest, DamagedStoresDoNoHarm) {
+  const struct {
+    const char* section;
+    const char* key;
+    const char* value;
+    const char* toolbar;
+  } cases[] = {
+      {"Form.Manager.Form_Ribbon", "QuickAccessToolbarPosition", "77", "Save Clipboard Pictures"},
+      {"Form.Manager.Bar1", "ItemLinkCount", "2000000000", "Save Clipboard Pictures"},
+      {"Form.Manager.Bar1", "ItemLinkCount", "-3", "Save"},
+      {"Form.Manager.Bar1.ItemLink1", "ToolbarName", "Nobody", "Save Pictures"},
+      {"Form.Manager.Bar0", "DockingStyle", "3", "Save Clipboard Pictures"},
+  };
+  for (const auto& each : cases) {
+    SCOPED_TRACE(std::string(each.key) + " = " + each.value);
+    Free(form);
+    std::remove(kStore);
+    Restart();
+    Toolbar().AddGroupButton(clipboard);
+    Toolbar().AddGroupButton(pictures);
+    Change(each.section, each.key, each.value);
+    Restart();
+    EXPECT_EQ(OnToolbar(), each.toolbar);
+    EXPECT_EQ(Toolbar().Position(), qtpAboveRibbon);
+    EXPECT_EQ(clipboard->Control()->ClassType(), TdxRibbonGroupBarControl::Class());
+  }
+}
+
+}  // namespace
