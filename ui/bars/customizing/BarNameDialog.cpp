@@ -1,5 +1,6 @@
 #include "BarNameDialog.h"
 
+#include "BarDialog.h"
 #include "BarStrings.h"
 #include "Format.h"
 #include "MessageBox.h"
@@ -13,44 +14,21 @@
 
 namespace {
 
-class TdxBarNameEd : public TForm {
-  CLASS(TdxBarNameEd, TForm)
+class TdxBarNameEd : public BarDialog {
+  CLASS(TdxBarNameEd, BarDialog)
  public:
   TdxBarManager* manager = nullptr;  // of toolbars
   TdxBar* own = nullptr;
   TEdit* name = nullptr;
-  TButton* ok = nullptr;
 
-  void CreateDialog(const std::string& caption, const std::string& prompt, TFont* font) {
-    CreateNew(Application());
-    SetCaption(caption);
-    SetBorderStyle(bsDialog);
-    SetPosition(poScreenCenter);
-    Font()->Assign(font);
+  void CreateNameDialog(const std::string& caption, const std::string& prompt, TFont* font) {
     constexpr int kWidth = 290, kMargin = 12;
-    constexpr TSize kButton{82, 27};
-    SetClientWidth(kWidth);
-    SetClientHeight(112);
-    auto* label = New<TLabel>(this);
-    label->SetCaption(prompt);
-    label->SetBounds(kMargin, kMargin, kWidth - 2 * kMargin, 15);
-    label->SetParent(this);
-    name = New<TEdit>(this);
-    name->SetBounds(kMargin, kMargin + 21, kWidth - 2 * kMargin, 25);
-    name->SetParent(this);
+    CreateDialog(caption, {kWidth, 112}, font);
+    auto* label = Add<TLabel>(prompt, {kMargin, kMargin, kWidth - kMargin, kMargin + 15});
+    name = Add<TEdit>({}, {kMargin, kMargin + 21, kWidth - kMargin, kMargin + 46});
     name->OnChange = TNotifyEvent::Of<&TdxBarNameEd::NameChanged>(this);
     label->SetFocusControl(name);
-    int left = kWidth - kMargin - 2 * kButton.cx - 8;
-    for (const bool isOk : {true, false}) {
-      auto* button = New<TButton>(this);
-      button->SetCaption(ResourceStringText(isOk ? dxSBAR_OK : dxSBAR_CANCEL));
-      button->SetBounds(left, ClientHeight() - kMargin - kButton.cy, kButton.cx, kButton.cy);
-      button->SetModalResult(isOk ? mrOk : mrCancel);
-      isOk ? button->SetDefault(true) : button->SetCancel(true);
-      button->SetParent(this);
-      if (isOk) ok = button;
-      left += kButton.cx + 8;
-    }
+    AddButtons();
   }
 
   bool CloseQuery() override {
@@ -63,7 +41,7 @@ class TdxBarNameEd : public TForm {
   }
 
  private:
-  void NameChanged(TObject*) { ok->SetEnabled(!name->Text().empty()); }
+  void NameChanged(TObject*) { OkButton()->SetEnabled(!name->Text().empty()); }
 };
 
 }  // namespace
@@ -76,7 +54,7 @@ bool AskBarName(BarNameUse use, std::string& name, TdxBarManager* manager, TdxBa
                         : use == BarNameUse::InsertCategory ? dxSBAR_CATEGORYINSERT
                                                             : dxSBAR_CATEGORYRENAME;
   const Owned<TdxBarNameEd> dialog(New<TdxBarNameEd>(
-      &TdxBarNameEd::CreateDialog, ResourceStringText(caption),
+      &TdxBarNameEd::CreateNameDialog, ResourceStringText(caption),
       ResourceStringText(isToolbar ? dxSBAR_TOOLBARNAME : dxSBAR_CATEGORYNAME), manager->Font()));
   dialog->manager = isToolbar ? manager : nullptr;
   dialog->own = own;

@@ -20,6 +20,7 @@ void CustomizingCommandsPage::AddControls() {
   commands_ = Add<CommandsList>();
   commands_->OnClick = TNotifyEvent::Of<&CustomizingCommandsPage::CommandClick>(this);
   commandsLabel_->SetFocusControl(commands_);
+  if (BarManager()->IsDesigning()) AddDesignMenus();
   descriptionHeading_ = AddHeading(ResourceStringText(dxSBAR_DESCRIPTION));
   description_ = Add<TLabel>();
   description_->SetAutoSize(false);
@@ -31,13 +32,12 @@ void CustomizingCommandsPage::PlaceControls() {
   constexpr int kCategories = 140, kDescription = 34;
   const int width = ClientWidth() - 2 * kMargin;
   const int left = 2 * kMargin + kCategories;
-  const int top = kMargin + kLineHeight;
   const int description = ClientHeight() - kMargin - kDescription;
-  const int height = description - kLineHeight - kMargin - top;
-  categoriesLabel_->SetBounds(kMargin, kMargin, kCategories, kLineHeight);
-  categories_->SetBounds(kMargin, top, kCategories, height);
-  commandsLabel_->SetBounds(left, kMargin, kCategories, kLineHeight);
-  commands_->SetBounds(left, top, kMargin + width - left, height);
+  const int height = description - kLineHeight - 2 * kMargin;
+  PlaceList(Bounds(kMargin, kMargin, kCategories, height), categoriesLabel_, categories_,
+            editCategories_);
+  PlaceList({left, kMargin, kMargin + width, kMargin + height}, commandsLabel_, commands_,
+            editCommands_);
   PlaceHeading(descriptionHeading_, description - kLineHeight);
   description_->SetBounds(kMargin, description, width, kDescription);
 }
@@ -48,7 +48,7 @@ void CustomizingCommandsPage::Refresh() {
   categories_->Items()->BeginUpdate();
   categories_->Clear();
   for (int i = 0; i < BarManager()->Categories()->Count(); ++i)
-    if (BarManager()->CategoryVisible(i))
+    if (BarManager()->IsDesigning() || BarManager()->CategoryVisible(i))
       categories_->Items()->AddObject(BarManager()->Categories()->Get(i), NumberAsObject(i));
   categories_->Items()->EndUpdate();
   categories_->SetTopIndex(top);
@@ -56,13 +56,15 @@ void CustomizingCommandsPage::Refresh() {
   RefreshCommands();
 }
 
+int CustomizingCommandsPage::SelectedCategory() {
+  const int row = categories_->ItemIndex();
+  return row < 0 ? -1 : static_cast<int>(ObjectAsNumber(categories_->Items()->GetObject(row)));
+}
+
 void CustomizingCommandsPage::RefreshCommands() {
   std::vector<CustomizingList::Row> rows;
-  if (const int row = categories_->ItemIndex(); row >= 0) {
-    const auto category = static_cast<int>(ObjectAsNumber(categories_->Items()->GetObject(row)));
-    for (TdxBarItem* item : BarManager()->GetVisibleItemsByCategory(category))
-      rows.push_back({item->GetPlainCaption(), item});
-  }
+  for (TdxBarItem* item : BarManager()->GetVisibleItemsByCategory(SelectedCategory()))
+    rows.push_back({item->GetPlainCaption(), item});
   commands_->SetRows(rows);
   ShowDescription();
 }

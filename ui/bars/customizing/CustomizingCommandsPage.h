@@ -18,6 +18,17 @@ class CustomizingCommandsPage : public CustomizingPage {
  private:
   void RefreshCommands();
   void ShowDescription();
+  int SelectedCategory();  // -1: none
+
+  // --- For designers (CommandsDesigning.cpp) ---
+  void AddDesignMenus();
+  DesignMenu* MakeCategoriesMenu();
+  void AddCategory(int place);
+  void RenameCategory();
+  void DeleteCategory();
+  void ClearCategory();
+  void MoveCommands(bool up);
+
   void CategoryClick(TObject* sender) { RefreshCommands(); }
   void CommandClick(TObject* sender) { ShowDescription(); }
 
@@ -25,6 +36,8 @@ class CustomizingCommandsPage : public CustomizingPage {
   TLabel* commandsLabel_ = nullptr;
   TListBox* categories_ = nullptr;
   CommandsList* commands_ = nullptr;
+  DesignMenuButton* editCategories_ = nullptr;
+  DesignMenuButton* editCommands_ = nullptr;
   Heading descriptionHeading_;
   TLabel* description_ = nullptr;
 };

@@ -19,6 +19,7 @@ void CustomizingList::Destroy() {
 
 void CustomizingList::SetRows(const std::vector<Row>& rows) {
   const TObject* selected = SelectedObject();
+  const std::vector<TObject*> several = SelectedObjects();
   const int row = ItemIndex();
   const int top = TopIndex();
   Items()->BeginUpdate();
@@ -30,6 +31,11 @@ void CustomizingList::SetRows(const std::vector<Row>& rows) {
   }
   Items()->EndUpdate();
   SetTopIndex(top);
+  if (MultiSelect()) {
+    for (int i = 0; i < Count(); ++i)
+      SetSelected(i, std::ranges::find(several, ObjectAt(i)) != several.end());
+    return;
+  }
   SelectObject(selected);
   // The next one, when it has gone.
   if (ItemIndex() < 0) SetItemIndex(std::min(std::max(row, 0), Count() - 1));
@@ -52,6 +58,31 @@ void CustomizingList::DrawItem(int index, const TRect& rect, TOwnerDrawState sta
   }
   if (TObject* object = ObjectAt(index))
     DrawRow(rowCanvas_, object, rect, state.Has(odSelected));
-  else
-    Canvas()->FillRect(rect);
+  else if (index >= 0 && index < Count())
+    DrawHeading(rowCanvas_, Items()->Get(index), rect);
+}
+
+void CustomizingList::DrawHeading(TcxCanvas* canvas, const std::string&, const TRect& rect) {
+  canvas->Canvas()->FillRect(rect);
+}
+
+std::vector<int> CustomizingList::SelectedRows() {
+  std::vector<int> rows;
+  for (int i = 0; i < Count(); ++i)
+    if (MultiSelect() ? Selected(i) : i == ItemIndex()) rows.push_back(i);
+  return rows;
+}
+
+std::vector<TObject*> CustomizingList::SelectedObjects() {
+  std::vector<TObject*> selected;
+  for (const int row : SelectedRows())
+    if (TObject* object = ObjectAt(row)) selected.push_back(object);
+  return selected;
+}
+
+void CustomizingList::DeleteSelected() {
+  std::vector<ObjectLink<TObject>> objects;
+  for (TObject* object : SelectedObjects()) objects.emplace_back(object);
+  for (const auto& object : objects)
+    if (object) ObjectLife::End(object.Get());
 }

@@ -22,10 +22,17 @@ class CustomizingList : public TListBox {
   TObject* ObjectAt(int row) const;
   TObject* SelectedObject() { return ObjectAt(ItemIndex()); }
   void SelectObject(const TObject* object);
+  // Of lists where several rows can be selected.
+  std::vector<int> SelectedRows();
+  std::vector<TObject*> SelectedObjects();
+  // Frees them.
+  void DeleteSelected();
 
  protected:
   void Destroy() override;
   void DrawItem(int index, const TRect& rect, TOwnerDrawState state) final;
+  // Of a row without an object.
+  virtual void DrawHeading(TcxCanvas* canvas, const std::string& text, const TRect& rect);
   virtual void DrawRow(TcxCanvas* canvas, TObject* object, const TRect& rect, bool selected) = 0;
 
  private:

@@ -1,5 +1,7 @@
 #include "CustomizingPage.h"
 
+#include "BarStrings.h"
+#include "DesignList.h"
 #include "TBevel.h"
 #include "TLabel.h"
 
@@ -28,4 +30,23 @@ void CustomizingPage::PlaceHeading(const Heading& heading, int top) {
   const int left = kMargin + heading.label->Width();
   heading.line->SetBounds(left, top + heading.label->Height() / 2, ClientWidth() - kMargin - left,
                           2);
+}
+
+DesignMenuButton* CustomizingPage::AddMenuButton(DesignMenu* menu) {
+  auto* button = Add<DesignMenuButton>(ResourceStringText(dxSBAR_MODIFY));
+  button->Menu = menu;
+  return button;
+}
+
+void CustomizingPage::PlaceList(const TRect& rect, TLabel* label, TWinControl* list,
+                                DesignMenuButton* button) {
+  constexpr int kButtonHeight = 23;
+  label->SetLeft(rect.Left);
+  label->SetTop(rect.Top);
+  const int line = button ? kButtonHeight + 4 : kLineHeight;
+  if (button) {
+    const int left = rect.Left + label->Width() + 5;
+    button->SetBounds(left, rect.Top - 4, rect.Right - left, kButtonHeight);
+  }
+  list->SetBounds(rect.Left, rect.Top + line, rect.Width(), rect.Height() - line);
 }

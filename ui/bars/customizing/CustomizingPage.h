@@ -4,6 +4,8 @@
 
 #include "TPageControl.h"
 
+class DesignMenu;
+class DesignMenuButton;
 class TBevel;
 class TLabel;
 class TdxBarManager;
@@ -38,6 +40,11 @@ class CustomizingPage : public TTabSheet {
   };
   Heading AddHeading(const std::string& caption);
   void PlaceHeading(const Heading& heading, int top);
+
+  // Behind a list's label, for designers.
+  DesignMenuButton* AddMenuButton(DesignMenu* menu);
+  // A label, a list below it, and perhaps such a button.
+  void PlaceList(const TRect& rect, TLabel* label, TWinControl* list, DesignMenuButton* button);
 
   void Resize() override;
 

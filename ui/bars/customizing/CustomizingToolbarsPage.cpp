@@ -47,7 +47,7 @@ void CustomizingToolbarsPage::Refresh() {
   std::vector<CustomizingList::Row> rows;
   for (int i = 0; i < BarManager()->Bars()->ItemCount(); ++i) {
     TdxBar* bar = BarManager()->Bars()->Item(i);
-    if (!bar->Hidden()) rows.push_back({bar->Caption(), bar});
+    if (!bar->Hidden() || BarManager()->IsDesigning()) rows.push_back({bar->Caption(), bar});
   }
   list_->SetRows(rows);
   UpdateButtons();

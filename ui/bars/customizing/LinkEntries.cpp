@@ -9,6 +9,7 @@
 #include "TdxBarEdit.h"
 #include "TdxBarInternalEntry.h"
 #include "TdxBarItemLinks.h"
+#include "TdxBarLargeButton.h"
 #include "TdxBarManager.h"
 
 namespace {
@@ -23,7 +24,9 @@ class TdxBarCaptionEntry : public TdxBarEdit {
   }
   void Change() override {
     if (!link_) return;
-    if (!Text().empty()) return link_->SetUserCaption(Text());
+    if (!Text().empty())
+      return link_->BarManager()->IsDesigning() ? link_->Item()->SetCaption(Text())
+                                                : link_->SetUserCaption(Text());
     Application()->MessageBox(ResourceStringText(dxSBAR_COMMANDNAMECANNOTBEBLANK),
                               Application()->Title(), MB_OK | MB_ICONSTOP);
   }
@@ -38,7 +41,8 @@ class TdxBarCaptionEntry : public TdxBarEdit {
 void AddCaptionEntry(TdxBarItemLinks* links, TdxBarItemLink* link) {
   auto* entry = New<TdxBarCaptionEntry>(static_cast<TComponent*>(links->BarManager()));
   GetBarDesignController()->AddInternalItem(entry);
-  entry->SetCaption(ResourceStringText(dxSBAR_CP_NAME));
+  entry->SetCaption(
+      ResourceStringText(links->BarManager()->IsDesigning() ? dxSBAR_CP_CAPTION : dxSBAR_CP_NAME));
   entry->SetLink(link);
   constexpr int kWidth = 150;
   entry->SetWidth(kWidth);
@@ -61,19 +65,57 @@ void AddPaintStyles(TdxBarItemLinks* links, TdxBarItemLink* link) {
         ->SetChecked(link->PaintStyle() == style);
 }
 
+// Designers add new commands behind the selected one.
+void AddNewItemEntry(TdxBarItemLinks* links, const std::string& caption,
+                     ClassRef<TdxBarItem> itemClass, TdxBarItemLink* link) {
+  TdxBarInternalEntry::AddTo(links, caption, [itemClass, before = ObjectLink(link)] {
+    if (!before) return;
+    TdxBarManager* manager = before->BarManager();
+    TdxBarItem* item = itemClass.New(manager->Owner());
+    item->SetName(manager->GetUniqueItemName(itemClass));
+    item->SetCategory(manager->DefaultCategory());
+    item->SetCaption(item->GetNewItemCaption());
+    const ObjectLink added(before->Owner()->AddItem(item));
+    if (!added || !before) return;
+    added->SetIndex(before->Index() + 1);
+    GetBarDesignController()->SelectObject(added.Get());
+  });
+}
+
+void AddNewItems(TdxBarItemLinks* links, TdxBarItemLink* link) {
+  AddNewItemEntry(links, ResourceStringText(dxSBAR_CP_ADDSUBITEM), TdxBarSubItem::Class(), link);
+  AddNewItemEntry(links, ResourceStringText(dxSBAR_CP_ADDBUTTON), TdxBarButton::Class(), link);
+  AddNewItemEntry(links, ResourceStringText(dxSBAR_CP_ADDLARGEBUTTON), TdxBarLargeButton::Class(),
+                  link);
+  if (link->Owner()->IsMenuLinks())
+    AddNewItemEntry(links, ResourceStringText(dxSBAR_CP_ADDSEPARATOR), TdxBarSeparator::Class(),
+                    link);
+  TdxBarSubItem* others =
+      TdxBarInternalSubItem::AddTo(links, ResourceStringText(dxSBAR_CP_ADDDXITEM));
+  for (const ClassRef<TdxBarItem> itemClass : OfferedBarItemClasses())
+    AddNewItemEntry(others->ItemLinks(), std::string(itemClass.Name()), itemClass, link);
+}
+
 }  // namespace
 
 void FillWithLinkActions(TdxBarItemLinks* links, TdxBarItemLink* link) {
   const TdxBarDesignActions actions = link->GetAllowedActions();
   const ObjectLink changed(link);
+  const bool isDesigning = link->BarManager()->IsDesigning();
+  if (isDesigning) AddNewItems(links, link);
   if (actions.Has(daReset))
-    TdxBarInternalEntry::AddTo(links, ResourceStringText(dxSBAR_CP_RESET), [changed] {
-      if (changed) changed->SetUserDefine({});
-    });
+    TdxBarInternalEntry::AddTo(
+        links, ResourceStringText(dxSBAR_CP_RESET),
+        [changed] {
+          if (changed) changed->SetUserDefine({});
+        },
+        isDesigning);
   if (actions.Has(daDeleteLink))
-    TdxBarInternalEntry::AddTo(links, ResourceStringText(dxSBAR_CP_DELETE), [changed] {
-      if (changed) ObjectLife::End(changed.Get());
-    });
+    TdxBarInternalEntry::AddTo(
+        links, ResourceStringText(isDesigning ? dxSBAR_CP_DELETELINK : dxSBAR_CP_DELETE),
+        [changed] {
+          if (changed) ObjectLife::End(changed.Get());
+        });
   if (actions.Has(daCaption)) AddCaptionEntry(links, link);
   // In a menu every command looks alike.
   if (actions.Has(daPaintStyle) && !link->Owner()->IsMenuLinks()) AddPaintStyles(links, link);

@@ -1,39 +1,17 @@
 #include "QuickCustomizing.h"
 
-#include "BarItemRegistry.h"
 #include "BarStrings.h"
 #include "TdxBar.h"
 #include "TdxBarControl.h"
-#include "TdxBarDesignController.h"
 #include "TdxBarInternalEntry.h"
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
-#include "TdxBarSubItem.h"
 #include "ToolbarEntries.h"
 
-namespace {
-
-class TdxBarQuickAccessItem : public TdxBarSubItem {
-  CLASS(TdxBarQuickAccessItem, TdxBarSubItem)
- public:
-  void Create(TComponent* owner) override {
-    Inherited::Create(owner);
-    ItemLinks()->SetInternal(true);
-    ItemLinks()->SetUseRecentItems(false);
-  }
-  TdxBarItemControlClass GetItemControlClass(bool) override {
-    return BarItemControlClassOf(TdxBarSubItem::Class());
-  }
-};
-
-}  // namespace
-
 void AddQuickCustomizeEntry(TdxBarControl* toolbar, TdxBarItemLinks* links) {
-  auto* entry = New<TdxBarQuickAccessItem>(static_cast<TComponent*>(links->BarManager()));
-  GetBarDesignController()->AddInternalItem(entry);
-  entry->SetCaption(ResourceStringText(dxSBAR_ADDREMOVEBUTTONS));
-  toolbar->FillQuickCustomizeLinks(entry->ItemLinks());
-  links->AddItem(entry)->SetBeginGroup(true);
+  toolbar->FillQuickCustomizeLinks(
+      TdxBarInternalSubItem::AddTo(links, ResourceStringText(dxSBAR_ADDREMOVEBUTTONS), true)
+          ->ItemLinks());
 }
 
 void TdxBarControl::FillQuickCustomizeLinks(TdxBarItemLinks* links) {

@@ -11,6 +11,7 @@
 void TdxBarCustomCustomizationForm::CreateForManager(TdxBarManager* manager) {
   manager_ = manager;
   CreateNew(manager);
+  SetDesigning(false);  // only the bars are designed
   SetCaption(ResourceStringText(dxSBAR_CAPTION));
   SetBorderIcons({biSystemMenu});
   SetPosition(poScreenCenter);

@@ -1,7 +1,9 @@
 #include "TdxBarCustomizationForm.h"
 
 #include "BarStrings.h"
+#include "CustomizingAllCommandsPage.h"
 #include "CustomizingCommandsPage.h"
+#include "CustomizingGroupsPage.h"
 #include "CustomizingOptionsPage.h"
 #include "CustomizingToolbarsPage.h"
 #include "TButton.h"
@@ -17,9 +19,12 @@ Page* TdxBarCustomizationForm::AddPage() {
 void TdxBarCustomizationForm::CreateForManager(TdxBarManager* manager) {
   Inherited::CreateForManager(manager);
   constexpr int kMargin = 10;
-  constexpr TSize kSize{410, 380}, kButton{90, 27};
-  SetClientWidth(kSize.cx);
-  SetClientHeight(kSize.cy);
+  constexpr TSize kButton{90, 27};
+  // Designers have two pages more.
+  const TSize size{manager->IsDesigning() ? 480 : 410, 380};
+  HandleNeeded();  // which knows its frame
+  SetClientWidth(size.cx);
+  SetClientHeight(size.cy);
   // Only higher.
   Constraints()->SetMinWidth(Width());
   Constraints()->SetMaxWidth(Width());
@@ -28,18 +33,22 @@ void TdxBarCustomizationForm::CreateForManager(TdxBarManager* manager) {
 
   pages_ = New<TPageControl>(this);
   pages_->SetParent(this);
-  pages_->SetBounds(kMargin, kMargin, kSize.cx - 2 * kMargin, kSize.cy - 3 * kMargin - kButton.cy);
+  pages_->SetBounds(kMargin, kMargin, size.cx - 2 * kMargin, size.cy - 3 * kMargin - kButton.cy);
   pages_->SetAnchors({akLeft, akTop, akRight, akBottom});
   toolbars_ = AddPage<CustomizingToolbarsPage>();
   commands_ = AddPage<CustomizingCommandsPage>();
   AddPage<CustomizingOptionsPage>();
+  if (manager->IsDesigning()) {
+    AddPage<CustomizingAllCommandsPage>();
+    AddPage<CustomizingGroupsPage>();
+  }
   pages_->SetActivePage(toolbars_);
 
-  const int top = kSize.cy - kMargin - kButton.cy;
+  const int top = size.cy - kMargin - kButton.cy;
   auto* close = New<TButton>(this);
   close->SetParent(this);
   close->SetCaption(ResourceStringText(dxSBAR_CLOSE));
-  close->SetBounds(kSize.cx - kMargin - kButton.cx, top, kButton.cx, kButton.cy);
+  close->SetBounds(size.cx - kMargin - kButton.cx, top, kButton.cx, kButton.cy);
   close->SetAnchors({akRight, akBottom});
   close->SetDefault(true);
   close->SetCancel(true);

@@ -29,3 +29,18 @@ void TdxBarInternalEntry::ExecuteClick() {
 TdxBarItemControlClass TdxBarInternalEntry::GetItemControlClass(bool) {
   return BarItemControlClassOf(TdxBarButton::Class());
 }
+
+TdxBarInternalSubItem* TdxBarInternalSubItem::AddTo(TdxBarItemLinks* links,
+                                                    const std::string& caption, bool beginsGroup) {
+  auto* entry = New<TdxBarInternalSubItem>(static_cast<TComponent*>(links->BarManager()));
+  GetBarDesignController()->AddInternalItem(entry);
+  entry->SetCaption(caption);
+  entry->ItemLinks()->SetInternal(true);
+  entry->ItemLinks()->SetUseRecentItems(false);
+  links->AddItem(entry)->SetBeginGroup(beginsGroup);
+  return entry;
+}
+
+TdxBarItemControlClass TdxBarInternalSubItem::GetItemControlClass(bool) {
+  return BarItemControlClassOf(TdxBarSubItem::Class());
+}

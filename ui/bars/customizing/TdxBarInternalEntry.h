@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "TdxBarButton.h"
+#include "TdxBarSubItem.h"
 
 // An entry of a menu that the bars open for themselves. It goes when the next such menu opens.
 class TdxBarInternalEntry : public TdxBarButton {
@@ -16,4 +17,13 @@ class TdxBarInternalEntry : public TdxBarButton {
 
  private:
   std::function<void()> action_;
+};
+
+// One with a menu of such entries.
+class TdxBarInternalSubItem : public TdxBarSubItem {
+  CLASS(TdxBarInternalSubItem, TdxBarSubItem)
+ public:
+  static TdxBarInternalSubItem* AddTo(TdxBarItemLinks* links, const std::string& caption,
+                                      bool beginsGroup = false);
+  TdxBarItemControlClass GetItemControlClass(bool vertical) override;
 };

@@ -4,9 +4,7 @@
 #include "BarUnits.h"
 #include "CustomizationForm.h"
 #include "CustomizingList.h"
-#include "Desktop.h"
 #include "Input.h"
-#include "TApplication.h"
 #include "TPageControl.h"
 #include "TStrings.h"
 #include "TdxBar.h"
@@ -15,8 +13,7 @@
 #include "TdxBarCustomCustomizationForm.h"
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
-#include "TestDesktop.h"
-#include "WaitFor.h"
+#include "TestOnX11.h"
 
 namespace {
 
@@ -32,12 +29,9 @@ Control* Find(TWinControl* parent) {
 }
 
 // Bars that are customized by real input, on a real X server with a window manager.
-class CustomizingOnX11Test : public testing::Test {
+class CustomizingOnX11Test : public TestOnX11 {
  protected:
-  CustomizingOnX11Test() {
-    std::string error;
-    OpenDisplay(MakeX11Display(error));
-    units_ = std::make_unique<UnitRun>(BarUnits());
+  CustomizingOnX11Test() : TestOnX11(BarUnits()) {
     form = New<TForm>(Application());
     form->SetBounds(10, 40, 350, 300);
     form->Show();
@@ -54,28 +48,20 @@ class CustomizingOnX11Test : public testing::Test {
     bar->SetDockingStyle(dsTop);
     bar->SetVisible(true);
   }
-  ~CustomizingOnX11Test() override {
-    Free(form);
-    units_.reset();
-    CloseDisplay();
-  }
 
-  static std::string MoveTo(TPoint point) {
-    return "mousemove " + std::to_string(point.X) + " " + std::to_string(point.Y) + " ";
-  }
   // The program goes on meanwhile.
-  void Do(const std::string& steps) {
+  void DoInLoops(const std::string& steps) {
     std::atomic<bool> isDone = false;
     std::thread hand([&] {
-      Shell("xdotool " + steps);
+      Hand(steps);
       isDone = true;
     });
     EXPECT_TRUE(WaitFor([&] { return isDone.load() && !GetCapture(); }));
     hand.join();
   }
   void Drag(TPoint from, TPoint to) {
-    Do(MoveTo(from) + "mousedown 1 sleep 0.1 " + MoveTo({from.X - 20, from.Y}) + "sleep 0.1 " +
-       MoveTo(to) + "sleep 0.2 mouseup 1");
+    DoInLoops(To(from) + "mousedown 1 sleep 0.1 " + To({from.X - 20, from.Y}) + "sleep 0.1 " +
+       To(to) + "sleep 0.2 mouseup 1");
   }
   TPoint Middle(TdxBarItem* item) {
     const TRect rect = item->GetLink(0)->ItemRect();
@@ -83,14 +69,10 @@ class CustomizingOnX11Test : public testing::Test {
         {(rect.Left + rect.Right) / 2, (rect.Top + rect.Bottom) / 2});
   }
 
-  TestDesktop desktop;
   TForm* form = nullptr;
   TdxBarManager* manager = nullptr;
   TdxBar* bar = nullptr;
   std::vector<TdxBarButton*> items;
-
- private:
-  std::unique_ptr<UnitRun> units_;
 };
 
 TEST_F(CustomizingOnX11Test, CommandsAreDraggedAndDeleted) {
@@ -107,11 +89,11 @@ TEST_F(CustomizingOnX11Test, CommandsAreDraggedAndDeleted) {
   EXPECT_EQ(items[2]->LinkCount(), 1);
 
   // A press on the form leaves the keyboard where it was.
-  Do(MoveTo(Middle(items[0])) + "click 1 sleep 0.2");
+  DoInLoops(To(Middle(items[0])) + "click 1 sleep 0.2");
   EXPECT_TRUE(WaitFor([&] { return window->Active(); }));
-  Do("key Delete sleep 0.1");
+  DoInLoops("key Delete sleep 0.1");
   EXPECT_TRUE(WaitFor([&] { return items[0]->LinkCount() == 0; }));
-  Do("key Escape sleep 0.1");
+  DoInLoops("key Escape sleep 0.1");
   EXPECT_TRUE(WaitFor([&] { return !ActiveCustomizationForm(); }));
   EXPECT_FALSE(manager->IsCustomizing());
 }

@@ -1,0 +1,114 @@
+#include "CustomizingTest.h"
+#include "ReferencePicture.h"
+#include "RowMoves.h"
+#include "TListBox.h"
+#include "TMenuItem.h"
+#include "TdxBarGroup.h"
+#include "TdxBarManagerCategories.h"
+
+namespace {
+
+TEST(RowMovesTest, SelectedRowsMoveAsABlock) {
+  const struct {
+    std::vector<int> selected;
+    bool up;
+    std::vector<int> order;
+  } cases[] = {
+      {{2, 4}, true, {0, 2, 4, 1, 3, 5}},  {{1, 3}, false, {0, 2, 4, 1, 3, 5}},
+      {{0, 3}, true, {0, 3, 1, 2, 4, 5}},  {{2, 5}, false, {0, 1, 3, 4, 2, 5}},
+      {{5}, true, {0, 1, 2, 3, 5, 4}},     {{}, true, {0, 1, 2, 3, 4, 5}},
+  };
+  for (const auto& each : cases) EXPECT_EQ(MoveRows(6, each.selected, each.up), each.order);
+  EXPECT_FALSE(CanMoveRows(6, {0, 1}, true));
+  EXPECT_TRUE(CanMoveRows(6, {0, 2}, true));
+  EXPECT_FALSE(CanMoveRows(6, {4, 5}, false));
+  EXPECT_TRUE(CanMoveRows(6, {3, 5}, false));
+  EXPECT_FALSE(CanMoveRows(6, {}, true));
+}
+
+// As a form designer has it.
+class DesigningTest : public CustomizingHands {
+ protected:
+  struct TDesignedForm : TForm {
+    using TForm::SetDesigning;
+  };
+  void SetUp() override {
+    BarsTest::SetUp();
+    Free(form);
+    auto* designed = New<TDesignedForm>(Application());
+    form = designed;
+    form->SetBounds(100, 60, 400, 300);
+    manager = New<TdxBarManager>(form);
+    manager->SetStyle(bmsXP);
+    tools = AddBar("Tools");
+    for (const char* caption : {"Open", "Save", "Print"}) {
+      TdxBarButton* item = Add(tools, caption);
+      item->SetName(caption);
+      item->SetCategory(0);
+    }
+    designed->SetDesigning(true);
+    form->Show();
+    manager->Customizing(true);
+    window = ActiveCustomizationForm();
+    ASSERT_TRUE(window);
+    window->SetBounds(540, 60, window->Width(), window->Height());
+    Application()->ProcessMessages();
+  }
+  TdxBar* tools = nullptr;
+};
+
+TEST_F(DesigningTest, CategoriesAndCommandsAreAddedAndMoved) {
+  ClickTab(1);
+  EXPECT_TRUE(MatchesPicture(Picture(window), "ui/bars/customizing/design-commands.png"));
+  Click(Find<TListBox>(window));
+  display().WhenIdle([&] { Press("Edit<enter>"); });
+  Press("<ins>");
+  ASSERT_EQ(manager->Categories()->Count(), 2);
+  EXPECT_EQ(manager->Categories()->Get(0), "Edit");
+  EXPECT_EQ(manager->ItemByName("Open")->Category(), 1);
+  Press("<down>");
+  ClickAt(Row("Print"));
+  Press("<^up>");
+  EXPECT_EQ(manager->Item(1)->Name(), "Print");
+  display().WhenIdle([&] { Press("<tab><^a>Paste<enter>"); });
+  Press("<ins>");
+  ASSERT_EQ(manager->ItemCount(), 4);
+  EXPECT_EQ(manager->Item(3)->Caption(), "Paste");
+  EXPECT_EQ(manager->Item(3)->Category(), 1);
+}
+
+TEST_F(DesigningTest, GroupsGetTheirMembers) {
+  ClickTab(4);
+  auto* groups = Find<CustomizingList>(window);
+  ClickAt(ControlsTest::Middle(groups));
+  Press("<ins>");
+  ASSERT_EQ(manager->Groups().size(), 1u);
+  TdxBarGroup* group = manager->Groups().front();
+  EXPECT_EQ(group->Name(), "dxBarGroup1");
+  Press("<tab><tab>");
+  display().WhenIdle([&] { Press("<down><down><enter>"); });
+  Press("<ins>");
+  ASSERT_EQ(group->MemberCount(), 1);
+  EXPECT_EQ(group->GetMember(0)->Name(), "Open");
+  EXPECT_TRUE(MatchesPicture(Picture(window), "ui/bars/customizing/design-groups.png"));
+}
+
+TEST_F(DesigningTest, EachCommandIsListedWithItsUse) {
+  manager->ItemByName("Open")->SetShortCut(ShortCut('O', {ssCtrl}));
+  ClickTab(3);
+  EXPECT_TRUE(MatchesPicture(Picture(window), "ui/bars/customizing/design-all.png"));
+  ClickAt(Row("Save"));
+  Press("<del>");
+  EXPECT_EQ(Links(tools), "Open Print");
+}
+
+TEST_F(DesigningTest, NewCommandsComeBehindTheSelectedOne) {
+  ClickAt(Middle(manager->ItemByName("Open")), 2);
+  TdxBarItemLinks* entries = GetActiveBarControl()->ItemLinks();
+  ASSERT_EQ(entries->Item(1)->Caption(), "Add &Button");
+  ClickAt(Middle(entries->Item(1)->Item()));
+  EXPECT_EQ(Links(tools), "Open New Button Save Print");
+  EXPECT_EQ(tools->ItemLinks()->Item(1)->Item()->Owner(), form);
+}
+
+}  // namespace

@@ -1,0 +1,126 @@
+#include <algorithm>
+
+#include "BarNameDialog.h"
+#include "BarStrings.h"
+#include "CommandsList.h"
+#include "CustomizingCommandsPage.h"
+#include "DesignList.h"
+#include "Format.h"
+#include "Keys.h"
+#include "MessageBox.h"
+#include "NewItemDialog.h"
+#include "RowMoves.h"
+#include "TApplication.h"
+#include "TListBox.h"
+#include "TdxBarItem.h"
+#include "TdxBarManager.h"
+#include "TdxBarManagerCategories.h"
+
+// What designers do with categories and commands.
+
+namespace {
+
+bool Confirm(const ResString& question, const std::string& name) {
+  return Application()->MessageBox(Format(ResourceStringText(question), name),
+                                   Application()->Title(), MB_YESNO | MB_ICONWARNING) == mrYes;
+}
+
+}  // namespace
+
+void CustomizingCommandsPage::AddDesignMenus() {
+  editCategories_ = AddMenuButton(MakeCategoriesMenu());
+  DesignMenu* commands =
+      AddListMenu(commands_, {.add = [this] { AskNewItem(BarManager(), SelectedCategory()); },
+                              .remove = [this] { commands_->DeleteSelected(); },
+                              .move = [this](bool up) { MoveCommands(up); }});
+  commands->AddEntry({.caption = ResourceStringText(dxSBAR_CLEAR),
+                      .action = [this] { ClearCategory(); },
+                      .canRun = [this] { return commands_->Count() > 0; }});
+  commands_->SetMultiSelect(true);
+  editCommands_ = AddMenuButton(commands);
+}
+
+DesignMenu* CustomizingCommandsPage::MakeCategoriesMenu() {
+  TdxBarManager* bars = BarManager();
+  auto* menu = New<DesignMenu>(categories_);
+  menu->AddEntry({.caption = ResourceStringText(dxSBAR_ADDEX),
+                  .action = [this, bars] { AddCategory(bars->Categories()->Count()); }});
+  menu->AddEntry({.caption = ResourceStringText(dxSBAR_INSERTEX),
+                  .action = [this] { AddCategory(SelectedCategory()); },
+                  .shortCut = ShortCut(VK_INSERT, {})});
+  menu->AddEntry({.caption = ResourceStringText(dxSBAR_RENAMEEX),
+                  .action = [this] { RenameCategory(); }});
+  menu->AddLine();
+  menu->AddEntry({.caption = ResourceStringText(dxSBAR_VISIBLE),
+                  .action =
+                      [this, bars] {
+                        const int category = SelectedCategory();
+                        bars->SetCategoryVisible(category, !bars->CategoryVisible(category));
+                      },
+                  .isChecked = [this, bars] { return bars->CategoryVisible(SelectedCategory()); }});
+  TMenuItem* itemsVisible = menu->AddEntry({.caption = "Items Visible"});
+  for (const auto& [value, caption] : {std::pair{ivNever, "Never"},
+                                       {ivInCustomizing, "InCustomizing"},
+                                       {ivAlways, "Always"}})
+    menu->AddEntry(
+        {.caption = caption,
+         .action = [=, this] { bars->SetCategoryItemsVisible(SelectedCategory(), value); },
+         .isChecked =
+             [=, this] { return bars->CategoryItemsVisible(SelectedCategory()) == value; }},
+        itemsVisible);
+  menu->AddLine();
+  menu->AddEntry({.caption = ResourceStringText(dxSBAR_DELETE),
+                  .action = [this] { DeleteCategory(); },
+                  .canRun = [bars] { return bars->Categories()->Count() > 1; },
+                  .shortCut = ShortCut(VK_DELETE, {})});
+  categories_->SetPopupMenu(menu);
+  return menu;
+}
+
+void CustomizingCommandsPage::AddCategory(int place) {
+  TdxBarManagerCategories* categories = BarManager()->Categories();
+  std::string name;
+  const bool isLast = place == categories->Count();
+  if (!AskBarName(isLast ? BarNameUse::AddCategory : BarNameUse::InsertCategory, name,
+                  BarManager()))
+    return;
+  categories->Insert(place, name);
+  Refresh();
+  categories_->SetItemIndex(place);
+  RefreshCommands();
+}
+
+void CustomizingCommandsPage::RenameCategory() {
+  const int category = SelectedCategory();
+  std::string name = BarManager()->Categories()->Get(category);
+  if (!AskBarName(BarNameUse::RenameCategory, name, BarManager())) return;
+  BarManager()->Categories()->Put(category, name);
+  Refresh();
+}
+
+// Its commands go with it.
+void CustomizingCommandsPage::DeleteCategory() {
+  const int category = SelectedCategory();
+  if (!Confirm(dxSBAR_WANTTODELETECATEGORY, BarManager()->Categories()->Get(category))) return;
+  BarManager()->Categories()->Delete(category);
+  Refresh();
+}
+
+void CustomizingCommandsPage::ClearCategory() {
+  if (!Confirm(dxSBAR_WANTTOCLEARCOMMANDS, BarManager()->Categories()->Get(SelectedCategory())))
+    return;
+  commands_->SelectAll();
+  commands_->DeleteSelected();
+}
+
+void CustomizingCommandsPage::MoveCommands(bool up) {
+  const std::vector<TdxBarItem*> former = BarManager()->GetItemsByCategory(SelectedCategory());
+  const auto placeOf = [this](const TdxBarItem* item) {
+    const auto& all = BarManager()->Items();
+    return static_cast<int>(std::ranges::find(all, item) - all.begin());
+  };
+  int place = placeOf(former.front());
+  for (const int row : MoveRows(commands_->Count(), commands_->SelectedRows(), up))
+    BarManager()->MoveItem(placeOf(former.at(static_cast<std::size_t>(row))), place++);
+  Refresh();
+}
