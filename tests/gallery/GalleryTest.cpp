@@ -13,6 +13,7 @@
 #include "TCommandsPage.h"
 #include "TCustomdxBarControl.h"
 #include "TDropDownField.h"
+#include "TFormPage.h"
 #include "TGalleryForm.h"
 #include "TLabel.h"
 #include "TListBox.h"
@@ -87,6 +88,21 @@ TEST_F(GalleryTest, TheRibbonsPartsArePhotographed) {
     parts->Pages->SetActivePage(page);
     Application()->ProcessMessages();
     EXPECT_TRUE(MatchesPicture(Picture(page), form->PictureOf(page)));
+  }
+}
+
+// The letters over a ribbon and over the commands of a tab.
+TEST_F(GalleryTest, TheRibbonsKeyTipsArePhotographed) {
+  auto* page = New<TFormPage>(static_cast<TComponent*>(form));
+  for (const char* scheme : {"Blue", "Black"}) {
+    TForm* window = page->OpenWindow(scheme);
+    Application()->ProcessMessages();
+    const std::string file = std::string("gallery/keytips-") + scheme;
+    Press("<alt>");
+    EXPECT_TRUE(MatchesPicture(Picture(window), file + "-tabs.png"));
+    Press("h");
+    EXPECT_TRUE(MatchesPicture(Picture(window), file + "-commands.png"));
+    Press("<esc><esc>");
   }
 }
 

@@ -15,7 +15,9 @@
 #include "TdxCustomRibbon.h"
 #include "TdxRibbonApplicationButton.h"
 #include "TdxRibbonQuickAccessToolbar.h"
+#include "TdxRibbonStatusBar.h"
 #include "TdxRibbonTab.h"
+#include "TdxStatusBarToolbarPanelStyle.h"
 
 namespace {
 
@@ -88,6 +90,7 @@ TdxBar* AddBar(TdxBarManager* manager, const DemoGroup& group, bool beginsLarge)
     TdxBarButton* button =
         MakeButton(manager, each, beginsLarge && &each == &group.buttons.front());
     button->SetCaption(each.caption);
+    button->SetKeyTip(std::string(each.caption, 1));
     button->SetPaintStyle(psCaptionGlyph);
     Paint(button->Glyph(), each.color);
     bar->ItemLinks()->AddItem(button);
@@ -126,6 +129,8 @@ RibbonDemo AddRibbonDemo(TForm* form) {
   for (const DemoTab& each : Tabs()) {
     TdxRibbonTab* tab = ribbon->Tabs()->Add();
     tab->SetCaption(each.caption);
+    // "F" is the application button's.
+    tab->SetKeyTip(each.caption[0] == 'F' ? "JF" : std::string(each.caption, 1));
     for (const DemoGroup& group : each.groups) {
       TdxBar* bar = AddBar(manager, group, group.buttons.size() > 2);
       if (&group == &each.groups.front()) bar->CaptionButtons()->Add()->SetHint("More");
@@ -147,4 +152,23 @@ RibbonDemo AddRibbonDemo(TForm* form) {
   AddApplicationMenu(manager, ribbon);
   ribbon->SetParent(form);
   return {manager, ribbon};
+}
+
+void AddStatusBarDemo(TForm* form, const RibbonDemo& demo) {
+  auto* status = New<TdxRibbonStatusBar>(form);
+  status->SetParent(form);
+  status->SetRibbon(demo.ribbon);
+  TdxStatusBarPanel* text = status->Panels()->Add();
+  text->SetText("Ready");
+  text->SetFixed(false);
+  const auto addTools = [&](const DemoGroup& group) {
+    TdxStatusBarPanel* panel = status->Panels()->Add();
+    panel->SetPanelStyleClass(TdxStatusBarToolbarPanelStyle::Class());
+    panel->SetBevel(dxpbRaised);
+    TdxBar* bar = AddBar(demo.manager, group, false);
+    bar->SetVisible(true);
+    static_cast<TdxStatusBarToolbarPanelStyle*>(panel->PanelStyle())->SetToolbar(bar);
+  };
+  addTools({"Views", {{"List", kBlue}, {"Chart", kGreen}}});
+  addTools({"Zoom", {{"Fit", kGrey}}});
 }

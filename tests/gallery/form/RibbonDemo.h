@@ -12,3 +12,5 @@ struct RibbonDemo {
   TdxCustomRibbon* ribbon = nullptr;
 };
 RibbonDemo AddRibbonDemo(TForm* form);
+// With toolbars in two of its panels.
+void AddStatusBarDemo(TForm* form, const RibbonDemo& demo);

@@ -26,7 +26,10 @@ void TFormPage::Create(TComponent* owner) {
 }
 
 void TFormPage::Open(TObject* sender) {
-  const std::string scheme = static_cast<TButton*>(sender)->Caption();
+  OpenWindow(static_cast<TButton*>(sender)->Caption());
+}
+
+TForm* TFormPage::OpenWindow(const std::string& scheme) {
   auto* form = New<TdxRibbonHostForm>(&TdxRibbonHostForm::CreateNew, Application());
   form->SetCaption(scheme + " - Ribbon");
   form->Font()->SetName("Calibri");
@@ -35,8 +38,11 @@ void TFormPage::Open(TObject* sender) {
   form->SetBounds(160, 140, 620, 400);
   form->Constraints()->SetMinWidth(320);
   form->Constraints()->SetMinHeight(200);
-  TdxCustomRibbon* ribbon = AddRibbonDemo(form).ribbon;
+  const RibbonDemo demo = AddRibbonDemo(form);
+  TdxCustomRibbon* ribbon = demo.ribbon;
   ribbon->SetRibbonSkinName(scheme);
   ribbon->SetSupportNonClientDrawing(true);
+  AddStatusBarDemo(form, demo);
   form->Show();
+  return form;
 }

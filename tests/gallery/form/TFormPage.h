@@ -1,6 +1,10 @@
 #pragma once
 
+#include <string>
+
 #include "TPageControl.h"
+
+class TForm;
 
 // Opens windows whose caption and frame a ribbon paints, one in each scheme.
 class TFormPage : public TTabSheet {
@@ -8,4 +12,5 @@ class TFormPage : public TTabSheet {
  public:
   void Create(TComponent* owner) override;
   void Open(TObject* sender);
+  TForm* OpenWindow(const std::string& scheme);
 };

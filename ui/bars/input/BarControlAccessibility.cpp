@@ -325,6 +325,3 @@ void TdxBarControlMarkAccessibilityHelper::UnselectObject(TdxBarAccessibilityHel
   Inherited::UnselectObject(next);
   Toolbar()->GetPainter()->InvalidateBarMark(Toolbar());
 }
-void TdxBarControlMarkAccessibilityHelper::SelectIfNavigating() {
-  if (GetBarNavigationController()->IsNavigating()) SelectObject(false);
-}

@@ -100,8 +100,6 @@ class TdxBarControlMarkAccessibilityHelper : public TdxBarAccessibilityHelper {
   bool ProcessNavigationKey(int key) override;
   void SelectObject(bool byTab) override;
   void UnselectObject(TdxBarAccessibilityHelper* next) override;
-  // After Escape in its menu.
-  void SelectIfNavigating();
 };
 
 // The next toolbar of the form that has something to select, round and round; nil when there is no

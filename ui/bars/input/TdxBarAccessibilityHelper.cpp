@@ -86,6 +86,9 @@ void TdxBarAccessibilityHelper::SelectObject(bool) {
 void TdxBarAccessibilityHelper::UnselectObject(TdxBarAccessibilityHelper*) {
   GetBarNavigationController()->PutSelectedObject(nullptr);
 }
+void TdxBarAccessibilityHelper::SelectIfNavigating() {
+  if (GetBarNavigationController()->IsNavigating()) SelectObject(false);
+}
 
 // --- Key tips ---
 

@@ -74,6 +74,8 @@ class TdxBarAccessibilityHelper : public TcxAccessibilityHelper {
   bool IsSelected();
   virtual void SelectObject(bool byTab);
   virtual void UnselectObject(TdxBarAccessibilityHelper* next);
+  // After Escape in what it has opened.
+  void SelectIfNavigating();
 
   // --- Key tips ---
   // Nil: there are none here.

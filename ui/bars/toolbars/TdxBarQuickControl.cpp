@@ -1,6 +1,7 @@
 #include "TdxBarQuickControl.h"
 
 #include "Guards.h"
+#include "TdxBarAccessibilityHelper.h"
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
 #include "TdxBarPainter.h"
@@ -45,8 +46,10 @@ HBRUSH TdxBarQuickControl::GetBackgroundBrush() {
 // The toolbar was not active: nothing is to be closed there.
 void TdxBarQuickControl::CloseUp() {
   const Alive alive(this);
+  const ObjectLink opener(IsClosedByEscape() ? static_cast<TdxBarControl*>(ParentBar()) : nullptr);
   SetActive(false);
   if (alive) HideControl();
+  if (opener) opener->MarkAccessibilityHelper()->SelectIfNavigating();
 }
 
 void TdxBarQuickControl::HideControl() {

@@ -1,6 +1,7 @@
 #include "TdxRibbonCollapsedGroupPopupBarControl.h"
 
 #include "TdxBar.h"
+#include "TdxBarAccessibilityHelper.h"
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
 #include "TdxCustomRibbon.h"
@@ -59,8 +60,14 @@ void TdxRibbonCollapsedGroupPopupBarControl::RecalcViewInfo() {
 
 void TdxRibbonCollapsedGroupPopupBarControl::CloseUp() {
   const Alive alive(this);
+  const ObjectLink opener(IsClosedByEscape() ? OpenerHelper() : nullptr);
   Inherited::CloseUp();
   if (alive) HideControl();
+  if (opener) opener->SelectIfNavigating();
+}
+
+TdxBarAccessibilityHelper* TdxRibbonCollapsedGroupPopupBarControl::OpenerHelper() {
+  return ParentBar()->AccessibilityHelper();
 }
 
 void TdxRibbonCollapsedGroupPopupBarControl::HideControl() {

@@ -8,6 +8,8 @@ class TdxRibbonCollapsedGroupPopupBarControl : public TdxRibbonGroupBarControl {
  public:
   void CreateForPopup(TCustomdxBarControl* opener, TdxBar* bar) override;
   // Below what opens it, or above that; on the screen.
+  // Selected again after Escape.
+  virtual TdxBarAccessibilityHelper* OpenerHelper();
   void Popup(const TRect& opener);
 
   void DrawBarParentBackground(HDC dc) override;

@@ -9,6 +9,7 @@
 #include "TdxBarKeyTipData.h"
 #include "TdxBarNavigationController.h"
 #include "TdxCustomRibbon.h"
+#include "TdxRibbonCollapsedGroupPopupBarControl.h"
 #include "TdxRibbonGroupBarControl.h"
 #include "TdxRibbonGroupBarControlViewInfo.h"
 #include "TdxRibbonGroupsDockControl.h"
@@ -233,6 +234,10 @@ void TdxRibbonGroupBarControlAccessibilityHelper::PlaceKeyTip(TdxBarItemControl*
 void TdxRibbonGroupBarControlAccessibilityHelper::PlaceCaptionKeyTip(TdxBarKeyTipInfo& info) {
   info.anchor.Y = Group()->GroupViewInfo().GetBottomKeyTipBaseLine();
   info.verticalAlignment = ktaBehind;
+}
+
+TdxBarAccessibilityHelper* TdxRibbonGroupBarControlAccessibilityHelper::Opener() {
+  return static_cast<TdxRibbonCollapsedGroupPopupBarControl*>(Group())->OpenerHelper();
 }
 
 void TdxRibbonGroupBarControlAccessibilityHelper::ExecuteKeyTip() {

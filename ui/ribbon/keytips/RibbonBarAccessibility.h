@@ -66,6 +66,9 @@ class TdxRibbonGroupBarControlAccessibilityHelper : public TdxRibbonBarControlAc
   void PlaceCaptionKeyTip(TdxBarKeyTipInfo& info) override;
   void ExecuteKeyTip() override;
 
+ protected:
+  TdxBarAccessibilityHelper* Opener() override;
+
  private:
   TdxBarAccessibilityHelper* FindFrom(TdxBarAccessibilityHelper* element,
                                       TdxBarDirection direction);

@@ -152,6 +152,10 @@ void TdxRibbonQuickAccessGroupButtonControl::DropDown(bool) {
   if (alive) UpdateState();
 }
 
+TdxBarAccessibilityHelper* TdxRibbonQuickAccessGroupButtonPopupBarControl::OpenerHelper() {
+  return button_ ? button_->AccessibilityHelper() : Inherited::OpenerHelper();
+}
+
 void TdxRibbonQuickAccessGroupButtonPopupBarControl::HideControl() {
   const ObjectLink button(button_);
   Inherited::HideControl();

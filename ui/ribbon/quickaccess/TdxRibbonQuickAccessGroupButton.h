@@ -69,6 +69,7 @@ class TdxRibbonQuickAccessGroupButtonPopupBarControl
     : public TdxRibbonCollapsedGroupPopupBarControl {
   CLASS(TdxRibbonQuickAccessGroupButtonPopupBarControl, TdxRibbonCollapsedGroupPopupBarControl)
  public:
+  TdxBarAccessibilityHelper* OpenerHelper() override;
   void SetButton(TdxRibbonQuickAccessGroupButtonControl* value) { button_ = value; }
   void HideControl() override;
 

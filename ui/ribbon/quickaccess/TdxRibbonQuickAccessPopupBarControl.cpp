@@ -1,5 +1,6 @@
 #include "TdxRibbonQuickAccessPopupBarControl.h"
 
+#include "TdxBarAccessibilityHelper.h"
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
 #include "TdxRibbonQuickAccessBarControl.h"
@@ -24,7 +25,11 @@ void TdxRibbonQuickAccessMenuControl::CloseUp() {
 
 // The mark takes it away.
 void TdxRibbonQuickAccessMenuControl::HideControl() {
-  if (ParentBar()) ParentBar()->SetMarkState(msNormal);
+  const ObjectLink toolbar(static_cast<TdxBarControl*>(ParentBar()));
+  if (!toolbar) return;
+  const bool isEscape = IsClosedByEscape();
+  toolbar->SetMarkState(msNormal);
+  if (isEscape && toolbar) toolbar->MarkAccessibilityHelper()->SelectIfNavigating();
 }
 
 // --- The button in the popup ---

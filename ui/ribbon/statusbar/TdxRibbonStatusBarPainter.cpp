@@ -58,7 +58,7 @@ void TdxRibbonStatusBarPainter::DrawSizeGrip(Bar* bar, TcxCanvas* canvas, bool o
   TRect grip{rect.Right - GetSizeGripSize().cx, rect.Top, rect.Right, rect.Bottom};
   skin->DrawStatusBarGripBackground(dc, grip);
   skin->DrawStatusBarSizeGrip(dc,
-                              {grip.Left, grip.Top, grip.Right - 3 + overlapped, grip.Bottom + 1});
+                              {grip.Left, grip.Top, grip.Right - 3 + overlapped, grip.Bottom - 1});
   if (RibbonBar(bar)->IsLastPanelRaised()) grip.Left += 3;
   canvas->ExcludeRectFromClip(grip);
 }

@@ -1,4 +1,5 @@
 #include "BarLookups.h"
+#include "Input.h"
 #include "RibbonAccessibility.h"
 #include "RibbonTest.h"
 #include "TCustomEdit.h"
@@ -124,6 +125,88 @@ TEST_F(RibbonKeyTipsTest, NumberTheQuickAccessToolbar) {
   EXPECT_TRUE(TipsAfter("<esc>").starts_with("H Y F 1 ")) << Tips();
 }
 
+TEST_F(RibbonKeyTipsTest, OpenTheApplicationMenu) {
+  auto* menu = New<TdxBarPopupMenu>(form);
+  Add(menu, "&Exit")->OnClick = Do([this](TObject*) { clicked += "exit "; });
+  auto* recent = Add<TdxBarSubItem>(menu, "&Recent");
+  Add(recent, "&One");
+  int closed = 0;
+  menu->OnCloseUp = Do([&](TObject*) { ++closed; });
+  ribbon->ApplicationButton()->SetMenu(menu);
+  std::string tips;
+  // The menu waits until it closes.
+  const auto in = [&](int key) {
+    display().WhenIdle([&, key] {
+      tips += Tips() + "| ";
+      display().TypeKey(key);
+    });
+  };
+  for (const int key : {int{'R'}, int{VK_ESCAPE}, int{VK_ESCAPE}}) in(key);
+  Press("<alt>f");
+  EXPECT_EQ(tips, "E R | O | E R | ");
+  EXPECT_EQ(Tips(), "H Y F 1 2 ");
+  EXPECT_EQ(closed, 1);
+  in('E');
+  Press("f");
+  EXPECT_EQ(clicked, "exit ");
+  EXPECT_EQ(Tips(), "");
+  EXPECT_EQ(closed, 2);
+}
+
+TEST_F(RibbonKeyTipsTest, AreTheTabsOwnUnlessTheyAreNumbers) {
+  insert->SetKeyTip("1n");
+  TdxRibbonContext* context = ribbon->Contexts()->AddContext();
+  TdxRibbonTab* chart = AddTab("Chart");
+  chart->SetKeyTip("jc");
+  chart->SetContext(context);
+  EXPECT_EQ(TipsAfter("<alt>"), "H Y F 1 2 ") << "the context is hidden";
+  Press("<esc>");
+  context->SetVisible(true);
+  EXPECT_EQ(TipsAfter("<alt>"), "H Y JC F 1 2 ");
+  Press("jc");
+  EXPECT_EQ(ribbon->ActiveTab(), chart);
+}
+
+TEST_F(RibbonKeyTipsTest, GoWithCtrlF1AndAPress) {
+  Press("<alt>");
+  EXPECT_EQ(TipsAfter("<^f1>"), "");
+  EXPECT_FALSE(ribbon->ShowTabGroups());
+  Press("<^f1><alt>");
+  ClickAt(form, 300, 300);
+  EXPECT_EQ(Tips(), "");
+  Press("x");
+  EXPECT_EQ(edit->Text(), "x");
+}
+
+// A command, or what happens on the way to it, may take anything away.
+TEST_F(RibbonKeyTipsTest, SurviveWhatCommandsDo) {
+  TdxBarButton* cut = Button(clipboard, 0);
+  cut->OnClick = Do([&](TObject*) { Free(cut); });
+  Press("<alt>hc");
+  EXPECT_EQ(cut, nullptr);
+  Button(clipboard, 0)->OnClick = Do([&](TObject*) { Free(clipboard); });
+  Press("<alt>ho");
+  EXPECT_EQ(clipboard, nullptr);
+  struct TTabEater : TObject {
+    void Changing(TdxCustomRibbon*, TdxRibbonTab* tab, bool&) { Free(tab); }
+  };
+  const auto eater = MakeOwned<TTabEater>();
+  ribbon->OnTabChanging = TdxRibbonTabChangingEvent::Of<&TTabEater::Changing>(eater.get());
+  Press("<alt>y");
+  EXPECT_EQ(ribbon->TabCount(), 1);
+  ribbon->OnTabChanging = {};
+  Press("<esc><esc>");
+  Button(quick, 0)->OnClick = Do([&](TObject*) { Free(ribbon); });
+  Press("<alt>1");
+  EXPECT_EQ(ribbon, nullptr);
+}
+
+TEST_F(RibbonKeyTipsTest, SurviveTheForm) {
+  Button(clipboard, 0)->OnClick = Do([&](TObject*) { Free(form); });
+  Press("<alt>hc");
+  EXPECT_EQ(form, nullptr);
+}
+
 // --- Without letters ---
 
 class RibbonArrowsTest : public RibbonKeyTipsTest {
@@ -157,6 +240,27 @@ TEST_F(RibbonArrowsTest, WalkAllOfTheRibbon) {
   EXPECT_EQ(After("<esc>"), "");
   Press("x");
   EXPECT_EQ(edit->Text(), "x");
+}
+
+TEST_F(RibbonArrowsTest, OpenWhatIsClosed) {
+  ribbon->SetShowTabGroups(false);
+  EXPECT_EQ(After("<alt>"), "(application)");
+  EXPECT_EQ(After("<right>"), "Home");
+  EXPECT_EQ(After("<right><enter>"), "&Chart");
+  EXPECT_EQ(ribbon->ActiveTab(), insert);
+  EXPECT_TRUE(ribbon->IsTabGroupsPopupShown());
+  Press("<enter>");
+  EXPECT_EQ(clicked, "&Chart ");
+  EXPECT_FALSE(ribbon->IsTabGroupsPopupShown());
+  ribbon->SetShowTabGroups(true);
+
+  TdxBar* wide = AddGroup(home, "With a caption that is so long that it has no room", {"One"});
+  form->SetWidth(320);
+  ribbon->SetActiveTab(home);
+  EXPECT_EQ(After("<alt><down><right><right><right>"), wide->Caption());
+  EXPECT_EQ(After("<enter>"), "One");
+  EXPECT_EQ(After("<esc>"), wide->Caption());
+  EXPECT_EQ(After("<up>"), "Home");
 }
 
 TEST_F(RibbonArrowsTest, TabGoesRoundTheRibbon) {
