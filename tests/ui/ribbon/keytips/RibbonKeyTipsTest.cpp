@@ -3,6 +3,7 @@
 #include "RibbonAccessibility.h"
 #include "RibbonTest.h"
 #include "TCustomEdit.h"
+#include "TdxBarApplicationMenu.h"
 #include "TdxBarNavigationController.h"
 #include "TdxRibbonApplicationButton.h"
 #include "TdxRibbonKeyTipWindows.h"
@@ -126,7 +127,7 @@ TEST_F(RibbonKeyTipsTest, NumberTheQuickAccessToolbar) {
 }
 
 TEST_F(RibbonKeyTipsTest, OpenTheApplicationMenu) {
-  auto* menu = New<TdxBarPopupMenu>(form);
+  auto* menu = New<TdxBarApplicationMenu>(form);
   Add(menu, "&Exit")->OnClick = Do([this](TObject*) { clicked += "exit "; });
   auto* recent = Add<TdxBarSubItem>(menu, "&Recent");
   Add(recent, "&One");
