@@ -71,6 +71,7 @@ void TdxCustomRibbon::ChangeTab(TdxRibbonTab* value, bool canRefuse) {
   }
   CloseTabGroupsPopup();
   if (!alive) return;
+  scrollsToActiveTab_ = true;
   InOneUpdate(this, [&] {
     TdxRibbonTab* former = std::exchange(activeTab_, next.Get());
     for (TdxRibbonTab* tab : {former, next.Get()})
@@ -78,9 +79,7 @@ void TdxCustomRibbon::ChangeTab(TdxRibbonTab* value, bool canRefuse) {
     if (former) former->Deactivate();
     if (alive && next) next->Activate();
   });
-  if (!alive) return;
-  if (next && next == activeTab_) viewInfo_->Tabs().MakeTabVisible(next.Get());
-  if (!IsIn(csLoading)) OnTabChanged(this);
+  if (alive && !IsIn(csLoading)) OnTabChanged(this);
 }
 
 void TdxCustomRibbon::TabAdded(TdxRibbonTab* tab) {
@@ -92,6 +91,8 @@ void TdxCustomRibbon::TabRemoved(TdxRibbonTab* tab, int index) {
   if (IsDestroying()) return;
   const Alive alive(this);
   if (tab == activeTab_) {
+    CloseTabGroupsPopup();
+    if (!alive) return;
     tab->Deactivate();
     activeTab_ = nullptr;
     LeaveActiveTab(index);

@@ -25,8 +25,10 @@
 #include "TdxRibbonQuickAccessToolbar.h"
 #include "TdxRibbonTab.h"
 #include "TdxRibbonTabGroupsPopupWindow.h"
+#include "TdxRibbonTabsViewInfo.h"
 #include "TdxRibbonViewInfo.h"
 #include "TdxStream.h"
+#include "WindowPainting.h"
 #include "WindowRoutines.h"
 
 std::span<const Published> TdxCustomRibbon::PublishedItems() {
@@ -165,13 +167,20 @@ void TdxCustomRibbon::Changed() {
     // What changes meanwhile counts, too; but nobody keeps it here for ever.
     constexpr int kMostPasses = 3;
     const ScopedValue calculating(isCalculating_, true);
-    if (captionHelper_) captionHelper_->RefreshCaption();
     for (int i = 0; i < kMostPasses && std::exchange(needsCalculation_, false) && alive; ++i)
       viewInfo_->Calculate();
   }
-  if (alive && activeTab_) activeTab_->DockControl()->ReportCollapsedGroups();
+  if (!alive) return;
+  // The frame goes on beside the caption.
+  if (captionHelper_ && Store(frameCaptionHeight_, GetFormCaptionHeight()))
+    RedrawWindow(GetParentForm(this)->WindowHandle(), nullptr, {}, RDW_FRAME | RDW_INVALIDATE);
+  if (std::exchange(scrollsToActiveTab_, false)) viewInfo_->Tabs().MakeTabVisible(activeTab_);
+  if (activeTab_) activeTab_->DockControl()->ReportCollapsedGroups();
   if (!alive) return;
   controller_->ResetHint();
+  const TdxRibbonContext* context = activeTab_ ? activeTab_->Context() : nullptr;
+  if (Store(groupsColor_, context ? context->Color() : clNone) && activeTab_)
+    activeTab_->DockControl()->RepaintAll();
   Invalidate();
   groupsSite_->Invalidate();
 }
@@ -238,6 +247,9 @@ void TdxCustomRibbon::SetOnHelpButtonClick(TdxRibbonEvent value) {
 
 void TdxCustomRibbon::SetBarManager(TdxBarManager* value) {
   if (value == manager_) return;
+  const Alive alive(this);
+  CloseTabGroupsPopup();
+  if (!alive) return;
   const auto onFont = TcxEventHandler::Of<&TdxCustomRibbon::SystemFontChanged>(this);
   const auto onMDI = TcxEventHandler::Of<&TdxCustomRibbon::MDIStateChanged>(this);
   const auto onLoad = TcxEventHandler::Of<&TdxCustomRibbon::LoadRibbonLayout>(this);
@@ -264,6 +276,7 @@ void TdxCustomRibbon::SetBarManager(TdxBarManager* value) {
     tabs_->Item(i)->DockToolBars();
   }
   quickAccessToolbar_->DockControl()->SetBarManager(value);
+  MoveBarToDockControl(quickAccessToolbar_->Toolbar(), quickAccessToolbar_->DockControl());
   Changed();
 }
 

@@ -269,7 +269,9 @@ class TdxCustomRibbon : public TcxControl,
   std::vector<ObjectLink<TObject>> formParts_;
   std::string documentName_;
   std::shared_ptr<const RibbonLayout> loadedLayout_;  // waits for the tabs to be read
+  TColor groupsColor_ = clNone;  // of the context behind the groups
   int loadedHeight_ = 0;
+  int frameCaptionHeight_ = 0;  // as the form's frame is painted
   TdxRibbonEvent onHelpButtonClick_;
   SkinUse skin_;
   int lockCount_ = 0;
@@ -278,6 +280,7 @@ class TdxCustomRibbon : public TcxControl,
   bool isReady_ = false;
   bool isCalculating_ = false;
   bool needsCalculation_ = false;
+  bool scrollsToActiveTab_ = false;  // as soon as the row of tabs is laid out
   bool isHidden_ = false;
   bool showTabGroups_ = true;
   bool fading_ = true;

@@ -110,15 +110,15 @@ void TdxRibbonController::MouseUp(TMouseButton button, TShiftState, TPoint point
   SetPressedPart(RibbonPart::None);
   if (ribbon_->IsLocked()) return;
   const RibbonHit hit = ribbon_->ViewInfo().HitTest(point);
-  if (hit.part == pressed && ribbon_->HasUsableBarManager()) Click(pressed);
+  if (hit.part == pressed) Click(pressed);
   if (alive && context && hit.context == context.Get()) context->Activate(true);
 }
 
 void TdxRibbonController::Click(RibbonPart part) {
+  if (part == RibbonPart::HelpButton) return ribbon_->OnHelpButtonClick()(ribbon_);
+  if (!ribbon_->HasUsableBarManager()) return;
   const BarMdiMerging& children = ribbon_->BarManager()->MdiMerging();
   switch (part) {
-    case RibbonPart::HelpButton:
-      return ribbon_->OnHelpButtonClick()(ribbon_);
     case RibbonPart::MDIMinimize:
       return children.Command(mbMinimize);
     case RibbonPart::MDIRestore:

@@ -50,11 +50,13 @@ void TdxRibbonPainter::DrawBackground(HDC dc, const TRect& rect) {
   Skin().DrawRibbonBackground(dc, below);
 }
 
-void TdxRibbonPainter::DrawBottomBorder(HDC dc) {
+// Nothing else is drawn there.
+void TdxRibbonPainter::DrawBottomBorder(TcxCanvas* canvas) {
   constexpr int kWidth = 2;
   TRect line = ribbon_->ViewInfo().Bounds();
   line.Top = line.Bottom - kWidth;
-  Skin().DrawRibbonBottomEdge(dc, line);
+  Skin().DrawRibbonBottomEdge(canvas->CanvasHandle(), line);
+  canvas->ExcludeRectFromClip(line);
 }
 
 void TdxRibbonPainter::DrawGroupsArea(HDC dc, const TRect& rect, bool allowsContext) {

@@ -37,7 +37,9 @@ void TdxRibbonViewInfo::Calculate() {
   ribbon_->SetHidden(ShouldHideRibbon());
   bounds_ = GetRibbonBounds();
   paintsCaption_ = ribbon_->FormCaptionHelper() && ribbon_->FormCaptionHelper()->IsActive();
+  if (ribbon_->FormCaptionHelper()) ribbon_->FormCaptionHelper()->RefreshCaption();
   const Alive alive(ribbon_);
+  const int top = GetTopOffset();
   CalculateApplicationButton();
   tabs_->RebuildTabs();
   CalculateGroupsDockControlSite();
@@ -51,6 +53,10 @@ void TdxRibbonViewInfo::Calculate() {
   const int height = GetRibbonHeight();
   isPlaceholder_ = ribbon_->IsDesigning() && height == kPlaceholderHeight;
   ribbon_->UpdateHeight();
+  if (!alive) return;
+  bounds_ = GetRibbonBounds();
+  // The toolbar above the tabs has another height now.
+  if (GetTopOffset() != top) ribbon_->Changed();
 }
 
 TRect TdxRibbonViewInfo::GetRibbonBounds() const {
@@ -102,7 +108,7 @@ void TdxRibbonViewInfo::CalculateButtons() {
 }
 
 void TdxRibbonViewInfo::CalculateTabs() {
-  if (AreTabsVisible() && tabs_->Count() > 0) tabs_->Calculate(GetTabsBounds());
+  if (AreTabsVisible()) tabs_->Calculate(GetTabsBounds());
 }
 
 // --- What is shown ---
@@ -410,7 +416,7 @@ void TdxRibbonViewInfo::Paint(TcxCanvas* canvas) {
     painter.DrawQuickAccessToolbar(dc, toolbar_, true);
   if (AreTabsVisible() && !HasGroupsBelowTabs() &&
       !(IsQuickAccessToolbarVisible() && IsQuickAccessToolbarBelow()))
-    painter.DrawBottomBorder(dc);
+    painter.DrawBottomBorder(canvas);
   if (AreTabsVisible()) tabs_->Paint(canvas);
   painter.DrawButton(canvas, applicationButtonImage_, RibbonPart::ApplicationButton);
 }

@@ -2,6 +2,7 @@
 
 #include "BarSkinParts.h"
 #include "DrawImageOrGlyph.h"
+#include "Store.h"
 #include "TBitmap.h"
 #include "TdxBar.h"
 #include "TdxBarCaptionButtons.h"
@@ -40,6 +41,8 @@ void TdxRibbonGroupBarControl::PlaceCaptionButtons() {
 }
 
 void TdxRibbonGroupBarControl::CalcCaptionButtons() {
+  // The group has room for all of them beside its caption.
+  if (Store(captionButtonCount_, Bar()->CaptionButtons()->Count())) RecalcAll();
   PlaceCaptionButtons();
   RepaintNonClient();
 }
@@ -67,11 +70,14 @@ TPoint TdxRibbonGroupBarControl::InWindow(int x, int y) {
   return {x + frame.Left, y + frame.Top};
 }
 
+TdxBarCaptionButton* TdxRibbonGroupBarControl::CaptionButtonAt(TPoint point) {
+  const int index = HasCaptionButtons() ? Bar()->CaptionButtons()->HitTest(point) : -1;
+  return index < 0 ? nullptr : Bar()->CaptionButtons()->Item(index);
+}
+
 void TdxRibbonGroupBarControl::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  pressedCaptionButton_ = button == mbLeft && HasCaptionButtons()
-                              ? Bar()->CaptionButtons()->HitTest(InWindow(x, y))
-                              : -1;
-  if (pressedCaptionButton_ < 0) return Inherited::MouseDown(button, shift, x, y);
+  pressedCaptionButton_ = button == mbLeft ? CaptionButtonAt(InWindow(x, y)) : nullptr;
+  if (!pressedCaptionButton_) return Inherited::MouseDown(button, shift, x, y);
   Bar()->CaptionButtons()->UpdateStates(InWindow(x, y), true);
 }
 
@@ -79,14 +85,15 @@ void TdxRibbonGroupBarControl::MouseMove(TShiftState shift, int x, int y) {
   const Alive alive(this);
   Inherited::MouseMove(shift, x, y);
   if (alive && HasCaptionButtons())
-    Bar()->CaptionButtons()->UpdateStates(InWindow(x, y), pressedCaptionButton_ >= 0);
+    Bar()->CaptionButtons()->UpdateStates(InWindow(x, y), static_cast<bool>(pressedCaptionButton_));
 }
 
 void TdxRibbonGroupBarControl::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
-  const int pressed = std::exchange(pressedCaptionButton_, -1);
-  if (pressed < 0) return Inherited::MouseUp(button, shift, x, y);
+  TdxBarCaptionButton* pressed = pressedCaptionButton_.Get();
+  pressedCaptionButton_ = nullptr;
+  if (!pressed) return Inherited::MouseUp(button, shift, x, y);
   Bar()->CaptionButtons()->UpdateStates(InWindow(x, y), false);
-  if (Bar()->CaptionButtons()->HitTest(InWindow(x, y)) == pressed) CaptionButtonClick(pressed);
+  if (CaptionButtonAt(InWindow(x, y)) == pressed) CaptionButtonClick(pressed->Index());
 }
 
 void TdxRibbonGroupBarControl::CaptionButtonClick(int index) {

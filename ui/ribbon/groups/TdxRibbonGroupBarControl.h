@@ -1,6 +1,7 @@
 #pragma once
 
 #include "IdxFadingObject.h"
+#include "TdxBarCaptionButtons.h"
 #include "TdxRibbonCustomBarControl.h"
 
 class TdxRibbonGroupBarControlViewInfo;
@@ -18,7 +19,8 @@ class TdxRibbonGroupBarControl : public TdxRibbonCustomBarControl, public virtua
   TdxRibbonTabGroup* FindTabGroup() const;
   TdxRibbonGroupBarControlViewInfo& GroupViewInfo() const;
   bool IsCollapsed() const;
-  // Whether that has changed since it was last asked.
+  // Whether that has changed since it was last noted.
+  bool IsCollapsedNews() const { return wasCollapsed_ != IsCollapsed(); }
   bool NoteCollapsed();
 
   void DrawBarParentBackground(HDC dc) override;
@@ -69,9 +71,11 @@ class TdxRibbonGroupBarControl : public TdxRibbonCustomBarControl, public virtua
  private:
   void HotChanged();
   TPoint InWindow(int x, int y);
+  TdxBarCaptionButton* CaptionButtonAt(TPoint point);  // in the window; nil beside them
 
   TdxCustomRibbon* ribbon_ = nullptr;
   IdxFadingElementData* fading_ = nullptr;
-  int pressedCaptionButton_ = -1;
+  ObjectLink<TdxBarCaptionButton> pressedCaptionButton_;
+  int captionButtonCount_ = 0;  // that the layout knows
   bool wasCollapsed_ = false;
 };

@@ -1,5 +1,6 @@
 #include "TdxRibbonGroupsDockControl.h"
 
+#include "EventLoop.h"
 #include "Guards.h"
 #include "TcxCanvas.h"
 #include "TdxCustomRibbon.h"
@@ -19,6 +20,7 @@ void TdxRibbonGroupsDockControl::CreateForTab(TdxRibbonTab* tab) {
 }
 
 void TdxRibbonGroupsDockControl::Destroy() {
+  EventLoop::Instance().CancelPosted(this);
   Inherited::Destroy();
   Free(viewInfo_);
 }
@@ -79,7 +81,15 @@ void TdxRibbonGroupsDockControl::MakeRectVisible(const TRect& rect) {
     ScrollBy(std::max(width - rect.Right, -rect.Left));
 }
 
+void TdxRibbonGroupsDockControl::ReportCollapsedGroupsLater() {
+  EventLoop::Instance().CancelPosted(this);
+  if (std::ranges::any_of(viewInfo_->Groups(), &TdxRibbonGroupBarControl::IsCollapsedNews))
+    EventLoop::Instance().Post(
+        EventLoop::Callback::Of<&TdxRibbonGroupsDockControl::ReportCollapsedGroups>(this));
+}
+
 void TdxRibbonGroupsDockControl::ReportCollapsedGroups() {
+  if (!Ribbon()) return;
   const Alive alive(this);
   const ObjectLink ribbon(Ribbon());
   for (const ObjectLink<TdxRibbonGroupBarControl> group : viewInfo_->Groups()) {

@@ -19,6 +19,8 @@ class TdxRibbonGroupsDockControl : public TdxCustomRibbonDockControl {
   void LayOut(const TRect& area);
   // Tells the program which groups have collapsed or come back since the last time.
   void ReportCollapsedGroups();
+  // A bar is at work on its items.
+  void ReportCollapsedGroupsLater();
   void ScrollBy(int delta);
   // Scrolls as far as needed.
   virtual void MakeRectVisible(const TRect& rect);

@@ -39,6 +39,7 @@ void LevelDown(std::span<TabWidth> tabs, int& excess) {
 }  // namespace
 
 TabRowFit FitTabWidths(std::span<TabWidth> tabs, int room) {
+  if (tabs.empty()) return {};
   int wanted = 0, comfort = 0, least = 0;
   for (TabWidth& tab : tabs) {
     tab.optimal = std::max(tab.optimal, tab.limit);

@@ -25,6 +25,8 @@ class TdxRibbonContextsViewInfo : public TObject {
   void Paint(TcxCanvas* canvas);
   bool HitTest(TPoint point, RibbonHit& hit) const;
   bool IsContextCaptionCut(const TdxRibbonContext* context) const;
+  // With its margins.
+  int GetCaptionWidth(const std::string& text) const;
 
  private:
   struct Caption {
@@ -32,7 +34,6 @@ class TdxRibbonContextsViewInfo : public TObject {
     TRect bounds;
     bool isCut;
   };
-  int GetCaptionWidth(const std::string& text) const;
 
   TdxCustomRibbon* ribbon_ = nullptr;
   std::vector<Caption> contexts_;

@@ -65,10 +65,15 @@ void TdxRibbonTab::Assign(TPersistent* source) {
   ribbon_ ? InOneUpdate(ribbon_, take) : take();
 }
 
+// Toolbars of a tab without a ribbon stand alone.
 void TdxRibbonTab::SetRibbon(TdxCustomRibbon* value) {
+  const Alive alive(this);
+  for (int i = 0; alive && !value && i < groups_->Count(); ++i) groups_->Item(i)->LeaveDock();
+  if (!alive && !IsDying()) return;
   ribbon_ = value;
   dockControl_->SetBarManager(value ? value->BarManager() : nullptr);
   dockControl_->SetParent(value ? value->GroupsSite() : nullptr);
+  if (value) DockToolBars();
 }
 
 TcxComponentCollection* TdxRibbonTab::CollectionOfParent(TComponent* parent) {
@@ -149,6 +154,7 @@ bool TdxRibbonTab::IsSelectedByKey() {
 
 void TdxRibbonTab::Activate() {
   SetVisible(true);
+  if (context_) context_->SetVisible(true);
   DockToolBars();
 }
 
@@ -171,7 +177,9 @@ void TdxRibbonTab::UpdateDockControlLayout() {
 
 void TdxRibbonTab::RealignDockControl() {
   dockControl_->ViewInfo().Reset();
-  if (ribbon_ && !ribbon_->IsLocked() && Active()) UpdateDockControlLayout();
+  if (!ribbon_ || ribbon_->IsLocked() || !Active()) return;
+  UpdateDockControlLayout();
+  dockControl_->ReportCollapsedGroupsLater();
 }
 
 TRect TdxRibbonTab::GetDockControlBounds() {

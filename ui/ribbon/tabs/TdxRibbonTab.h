@@ -35,6 +35,8 @@ class TdxRibbonTabGroup : public TCollectionItem {
   void SetToolBar(TdxBar* value);
   // Into the tab's dock, unless the active tab shows the toolbar.
   virtual void DockToolbar(TdxBar* bar);
+  // The toolbar goes to another tab that shows it, or out of the ribbon.
+  void LeaveDock() const { LeaveDock(toolBar_); }
   // The toolbar that the stored form names.
   void ResolveLoadedToolBar();
 
@@ -43,8 +45,8 @@ class TdxRibbonTabGroup : public TCollectionItem {
 
  private:
   void CheckToolBar(const TdxBar* bar) const;
-  // To the tab that shows it, too, or out of the ribbon.
   void ReleaseToolBar();
+  void LeaveDock(TdxBar* bar) const;
 
   TdxBar* toolBar_ = nullptr;
   std::string loadedToolBarName_;

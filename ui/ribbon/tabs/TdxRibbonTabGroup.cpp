@@ -64,7 +64,10 @@ void TdxRibbonTabGroup::CheckToolBar(const TdxBar* bar) const {
 }
 
 void TdxRibbonTabGroup::ReleaseToolBar() {
-  TdxBar* bar = std::exchange(toolBar_, nullptr);
+  LeaveDock(std::exchange(toolBar_, nullptr));
+}
+
+void TdxRibbonTabGroup::LeaveDock(TdxBar* bar) const {
   const TdxCustomRibbon* ribbon = Tab() ? Tab()->Ribbon() : nullptr;
   if (!bar || !ribbon) return;
   for (int i = 0; i < ribbon->TabCount(); ++i) {

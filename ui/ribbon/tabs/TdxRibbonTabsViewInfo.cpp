@@ -3,9 +3,9 @@
 #include "TFont.h"
 #include "TcxCanvas.h"
 #include "TdxCustomRibbon.h"
+#include "TdxRibbonContextsViewInfo.h"
 #include "TdxRibbonController.h"
 #include "TdxRibbonFonts.h"
-#include "TdxRibbonGroupsDockControlSite.h"
 #include "TdxRibbonPainter.h"
 #include "TdxRibbonTab.h"
 #include "TdxRibbonTabPainter.h"
@@ -23,6 +23,11 @@ void TdxRibbonTabViewInfo::CalculateWidths(TdxCustomRibbon* ribbon) {
   const std::string& caption = tab_->Caption();
   width.text = canvas->WidthOfText(caption);
   width.optimal = width.text + (beginsContext ? kContextMargins : kMargins);
+  // Alone below the context's caption, which the ribbon paints.
+  if (beginsContext && endsContext && ribbon->ViewInfo().PaintsCaption())
+    width.optimal =
+        std::max(width.optimal,
+                 ribbon->ViewInfo().Contexts().GetCaptionWidth(tab_->Context()->Caption()) + 2);
   width.limit = std::max(canvas->WidthOfText(caption.substr(0, 3)) + 10, kNarrowest);
 }
 
@@ -177,9 +182,7 @@ void TdxRibbonTabsViewInfo::SetScrollPosition(int value) {
   value = std::clamp(value, 0, scrollWidth_);
   if (value == scrollPosition_) return;
   scrollPosition_ = value;
-  Calculate(bounds_);
-  ribbon_->InvalidateControlRect(bounds_);
-  ribbon_->GroupsSite()->Invalidate();
+  ribbon_->Changed();  // the captions of contexts follow
 }
 
 void TdxRibbonTabsViewInfo::MakeTabVisible(const TdxRibbonTab* tab) {

@@ -56,6 +56,15 @@ TEST_F(FormCaptionTest, AContextInTheCaptionLeadsToItsTab) {
   EXPECT_TRUE(ContextPlace().IsEmpty());
 }
 
+TEST_F(FormCaptionTest, ContextsStayAboveTheirTabs) {
+  context->SetCaption("Everything about the chart");
+  EXPECT_FALSE(ribbon->ViewInfo().Contexts().IsContextCaptionCut(context)) << "its tab is as wide";
+  for (int i = 0; i < 15; ++i) AddTab("Transponders")->SetContext(context);
+  const int left = ContextPlace().Left;
+  context->Tab(15)->SetActive(true);
+  EXPECT_LT(ContextPlace().Left, left);
+}
+
 TEST_F(FormCaptionTest, ADoubleClickOnTheApplicationButtonClosesTheForm) {
   const TRect button = ribbon->ViewInfo().ApplicationButtonImageBounds();
   ASSERT_FALSE(button.IsEmpty());

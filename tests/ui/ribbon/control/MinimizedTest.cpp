@@ -1,4 +1,5 @@
 #include "RibbonTest.h"
+#include "TPanel.h"
 #include "TdxRibbonGroupsDockControlSite.h"
 #include "TdxRibbonTabGroupsPopupWindow.h"
 
@@ -85,6 +86,45 @@ TEST_F(MinimizedTest, WhatOpensFromTheGroupsLeavesThemOpen) {
   ClickAt({item.Left + 10, item.Top + 10});
   EXPECT_EQ(clicks, 2);
   EXPECT_FALSE(ribbon->IsTabGroupsPopupShown());
+}
+
+TEST_F(MinimizedTest, GroupsThatGoCloseTheirWindow) {
+  ClickTab(home);
+  ribbon->SetBarManager(nullptr);
+  EXPECT_FALSE(ribbon->IsTabGroupsPopupShown());
+  ribbon->SetBarManager(manager);
+  Free(insert);
+  ClickTab(home);
+  EXPECT_TRUE(ribbon->IsTabGroupsPopupShown());
+  Free(home);
+  EXPECT_FALSE(ribbon->IsTabGroupsPopupShown());
+}
+
+struct TWitness : TObject {
+  void See(TdxCustomRibbon* ribbon, HWND, TShiftState, TPoint, bool& allow) {
+    ++presses;
+    allow = false;
+    if (frees) Free(ribbon);
+  }
+  int presses = 0;
+  bool frees = false;
+};
+
+TEST_F(MinimizedTest, TheProgramHearsOfPressesBesideTheGroups) {
+  auto* panel = New<TPanel>(form);
+  panel->SetParent(form);
+  panel->SetBounds(100, 250, 200, 100);
+  const auto witness = MakeOwned<TWitness>();
+  ribbon->OnTabGroupsPopupClickOutside =
+      TdxRibbonClickOutsideEvent::Of<&TWitness::See>(witness.get());
+  ClickTab(home);
+  ClickAt(panel->ClientToScreen({50, 50}));
+  EXPECT_EQ(witness->presses, 1);
+  witness->frees = true;
+  ClickTab(insert);
+  ClickAt(panel->ClientToScreen({50, 50}));
+  EXPECT_EQ(witness->presses, 2);
+  EXPECT_TRUE(OpenPopups().empty());
 }
 
 TEST_F(MinimizedTest, TheRibbonMayDieWhileItsGroupsAreOpen) {

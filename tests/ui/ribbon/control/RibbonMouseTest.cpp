@@ -1,4 +1,5 @@
 #include "BarHints.h"
+#include "InOneUpdate.h"
 #include "RibbonTest.h"
 #include "TdxBarScreenTipRepository.h"
 #include "TdxRibbonController.h"
@@ -91,6 +92,18 @@ TEST_F(RibbonMouseTest, ATabRowWithoutRoomScrolls) {
   EXPECT_EQ(Row().Find(Tab(0))->Bounds().Left, Row().Bounds().Left);
 }
 
+TEST_F(RibbonMouseTest, TheActiveTabIsSeenHoweverItBecameActive) {
+  AddTabs(25);
+  form->Hide();
+  Tab(24)->SetActive(true);
+  form->Show();
+  EXPECT_TRUE(Row().RightScrollButton().IsEmpty());
+  InOneUpdate(ribbon, [this] { Tab(0)->SetActive(true); });
+  EXPECT_TRUE(Row().LeftScrollButton().IsEmpty());
+  for (int i = 0; i < 25; ++i) Tab(i)->SetVisible(false);
+  EXPECT_TRUE(Row().RightScrollButton().IsEmpty()) << "there is nothing to scroll";
+}
+
 TEST_F(RibbonMouseTest, GroupsWithoutRoomScroll) {
   AddTabs(1);
   for (int i = 0; i < 4; ++i) {
@@ -143,6 +156,7 @@ TEST_F(RibbonMouseTest, TheHelpButtonIsThereForItsEvent) {
   EXPECT_TRUE(HasHint(button));
   Free(tips);
   EXPECT_EQ(ribbon->HelpButtonScreenTip(), nullptr);
+  ribbon->SetBarManager(nullptr);  // help needs no bars
   ClickAt(button);
   EXPECT_TRUE(helper->isAsked);
   ribbon = nullptr;

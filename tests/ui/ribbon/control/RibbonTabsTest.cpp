@@ -82,6 +82,34 @@ TEST_F(RibbonTabsTest, TheNextTabWithAHeaderFollows) {
   EXPECT_EQ(ribbon->ActiveTab(), nullptr);
 }
 
+TEST_F(RibbonTabsTest, ATabThatBecomesActiveHasAHeader) {
+  insert->SetContext(ribbon->Contexts()->AddContext());
+  EXPECT_FALSE(insert->IsShown());
+  insert->SetActive(true);
+  EXPECT_TRUE(insert->IsShown());
+}
+
+TEST_F(RibbonTabsTest, ATabTakesItsToolbarsToAnotherRibbon) {
+  TForm* second = MakeForm(500, 300);
+  second->SetBounds(700, 40, 500, 300);
+  auto* next = New<TdxCustomRibbon>(second);
+  next->SetBarManager(manager);
+  next->SetParent(second);
+  second->Show();
+  home->MoveToCollection(nullptr);
+  EXPECT_TRUE(insert->Active());
+  Free(ribbon);
+  clipboard->SetCaption("Alone");
+  home->MoveToCollection(next->Tabs());
+  EXPECT_TRUE(home->Active());
+  clipboard->SetCaption("Together");
+  int clicks = 0;
+  Button(clipboard, 0)->OnClick = Do([&](TObject*) { ++clicks; });
+  Application()->ProcessMessages();
+  Click(Button(clipboard, 0));
+  EXPECT_EQ(clicks, 1);
+}
+
 // --- Toolbars as groups ---
 
 TEST_F(RibbonTabsTest, TabsShareAToolbarUntilItDies) {

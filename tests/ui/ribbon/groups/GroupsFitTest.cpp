@@ -89,6 +89,11 @@ TEST_F(GroupsFitTest, ACollapsedGroupOpensBelow) {
   EXPECT_EQ(Group(1)->MarkState(), msNormal);
   SetWidth(640);
   EXPECT_EQ(witness->seen, "-T+T");
+  for (int i = 0; i < 3; ++i) Button(groups[0], i)->SetCaption(std::string(40, 'W'));
+  Application()->ProcessMessages();
+  EXPECT_EQ(witness->seen, "-T+T-T") << "other items leave it no room";
+  for (int i = 0; i < 3; ++i) Button(groups[0], i)->SetCaption("Add");
+  Application()->ProcessMessages();
   home->Groups()->Item(1)->SetCanCollapse(false);
   SetWidth(310);
   EXPECT_FALSE(Group(1)->IsCollapsed());
@@ -99,13 +104,27 @@ TEST_F(GroupsFitTest, AButtonInTheCaptionOpensADialog) {
   TdxBarCaptionButton* button = groups[1]->CaptionButtons()->Add();
   button->SetOnClick(Do([&](TObject*) { ++clicks; }));
   Application()->ProcessMessages();
-  const TRect window = GetWindowRect(Group(1)->WindowHandle());
-  const TPoint middle{window.Left + (button->Rect.Left + button->Rect.Right) / 2,
-                      window.Top + (button->Rect.Top + button->Rect.Bottom) / 2};
-  ClickAt(middle);
+  const auto middle = [&]() -> TPoint {
+    const TRect window = GetWindowRect(Group(1)->WindowHandle());
+    return {window.Left + (button->Rect.Left + button->Rect.Right) / 2,
+            window.Top + (button->Rect.Top + button->Rect.Bottom) / 2};
+  };
+  ClickAt(middle());
   EXPECT_EQ(clicks, 1);
   button->SetEnabled(false);
-  ClickAt(middle);
+  ClickAt(middle());
+  EXPECT_EQ(clicks, 1);
+  button->SetEnabled(true);
+  SetWidth(1200);
+  const int width = Group(1)->Width();
+  for (int i = 0; i < 9; ++i) groups[1]->CaptionButtons()->Add()->SetOnClick(button->OnClick());
+  EXPECT_GT(Group(1)->Width(), width) << "there is room for all";
+  // Another one slides below the mouse.
+  MoveTo(middle());
+  display().PressButton();
+  Application()->ProcessMessages();
+  Free(button);
+  Release();
   EXPECT_EQ(clicks, 1);
 }
 
