@@ -3,13 +3,12 @@
 #include <algorithm>
 
 #include "BarLookups.h"
+#include "FollowMouse.h"
 #include "Guards.h"
 #include "Input.h"
-#include "MessageLoop.h"
 #include "Numbers.h"
 #include "TcxTimer.h"
 #include "TdxBarControl.h"
-#include "TdxBarDesignController.h"
 #include "TdxBarManager.h"
 #include "TdxBars.h"
 #include "TdxDockControl.h"
@@ -50,33 +49,11 @@ void BarDragging::Drag(TdxBarControl* control, TPoint mouse) {
     bar_ = nullptr;
     restTimer_->SetEnabled(false);
   });
-  const ScopedCount dragging(GetBarDesignController()->DragCount());
-  RunLoop(holder);
-}
-
-// The form holds the mouse: the bar gets another window in each dock.
-void BarDragging::RunLoop(HWND holder) {
-  const Alive alive(this);
-  SetCapture(holder);
-  const ScopeExit released([holder] {
-    if (GetCapture() == holder) ReleaseCapture();
+  // The form holds the mouse: the bar gets another window in each dock.
+  FollowMouseUntilReleased(holder, [&](TPoint point) {
+    if (alive && bar_) Follow(point);
+    return alive && bar_;
   });
-  while (alive && bar_ && GetCapture() == holder) {
-    TMsg message;
-    const int got = GetMessage(message);
-    if (got == 0) PostQuitMessage(static_cast<int>(message.WParam));
-    if (got <= 0 || message.Message == WM_LBUTTONUP) break;
-    const bool isKey = message.Message >= WM_KEYFIRST && message.Message <= WM_KEYLAST;
-    if (message.Message == WM_KEYDOWN && message.WParam == VK_ESCAPE) break;
-    if (message.Message == WM_MOUSEMOVE || (isKey && message.WParam == VK_CONTROL)) {
-      TPoint mouse;
-      GetCursorPos(mouse);
-      Follow(mouse);
-    } else if (!isKey) {
-      TranslateMessage(message);
-      DispatchMessage(message);
-    }
-  }
 }
 
 void BarDragging::Follow(TPoint mouse) {

@@ -26,7 +26,6 @@ class BarDragging : public TObject {
   void Destroy() override;
 
  private:
-  void RunLoop(HWND holder);
   void Follow(TPoint mouse);
   void RestedOverDock(TObject* sender);
   void MoveInDock(TdxDockControl* dock, TPoint mouse);

@@ -162,7 +162,8 @@ void TdxBar::Reset() {
 
 void TdxBar::ResetWithConfirmation() {
   const std::string question = Format(ResourceStringText(dxSBAR_WANTTORESETTOOLBAR), caption_);
-  if (Application()->MessageBox(question, Application()->Title(), MB_OKCANCEL | MB_ICONWARNING) ==
-      mrOk)
-    Reset();
+  const Alive alive(this);
+  const int answer =
+      Application()->MessageBox(question, Application()->Title(), MB_OKCANCEL | MB_ICONWARNING);
+  if (alive && answer == mrOk) Reset();
 }

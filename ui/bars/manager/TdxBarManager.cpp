@@ -377,6 +377,7 @@ TdxBar* TdxBarManager::AddToolBar(bool isMainMenu, bool askName) {
     bar->SetIsMainMenu(isMainMenu);
     bar->SetVisible(true);
   });
+  if (!alive || bar->IsDying()) return nullptr;
   GetBarDesignController()->SelectObject(bar);
   return bar;
 }

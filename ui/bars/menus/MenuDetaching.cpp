@@ -2,12 +2,11 @@
 
 #include "BarLookups.h"
 #include "BarStrings.h"
+#include "FollowMouse.h"
 #include "Guards.h"
 #include "Input.h"
-#include "MessageLoop.h"
 #include "TdxBar.h"
 #include "TdxBarControl.h"
-#include "TdxBarDesignController.h"
 #include "TdxBarItemControl.h"
 #include "TdxBarManager.h"
 #include "TdxBarPainter.h"
@@ -75,34 +74,20 @@ void MenuDetaching::Detach() {
   TRect home = CaptionRect();
   MapWindowPoints(menu->WindowHandle(), {}, home);
   InflateRect(home, kNear, kNear);
-  const ScopedCount dragging(GetBarDesignController()->DragCount());
-  const HWND holder = opener->Parent()->WindowHandle();
-  SetCapture(holder);
   bool isOff = false;
-  bool isDropped = false;
-  while (bar && opener && GetCapture() == holder) {
-    TMsg message;
-    const int got = GetMessage(message);
-    if (got == 0) PostQuitMessage(static_cast<int>(message.WParam));
-    isDropped = message.Message == WM_LBUTTONUP;
-    if (got <= 0 || isDropped) break;
-    if (message.Message == WM_KEYDOWN && message.WParam == VK_ESCAPE) break;
-    if (message.Message == WM_MOUSEMOVE) {
-      const bool isHome = PtInRect(home, message.Point);
-      if (isHome && isOff) break;
-      if (!isHome && !isOff) {
-        isOff = true;
-        opener->ControlInactivate(true);
-        if (bar) Float(bar.Get(), message.Point);
-      } else if (isOff && bar->Control()) {
-        MoveWithMouse(bar->Control(), message.Point);
-      }
-    } else if (message.Message < WM_KEYFIRST || message.Message > WM_KEYLAST) {
-      TranslateMessage(message);
-      DispatchMessage(message);
+  const auto follow = [&](TPoint mouse) {
+    const bool isHome = PtInRect(home, mouse);
+    if (isHome && isOff) return false;
+    if (!isHome && !isOff) {
+      isOff = true;
+      opener->ControlInactivate(true);
+      if (bar) Float(bar.Get(), mouse);
+    } else if (isOff && bar->Control()) {
+      MoveWithMouse(bar->Control(), mouse);
     }
-  }
-  if (GetCapture() == holder) ReleaseCapture();
+    return bar && opener;
+  };
+  const bool isDropped = FollowMouseUntilReleased(opener->Parent()->WindowHandle(), follow);
   if (!isOff) return;
   if (isDropped) return CloseActiveBarControl();
   if (bar) bar->SetVisible(false);

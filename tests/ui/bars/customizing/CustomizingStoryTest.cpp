@@ -80,10 +80,9 @@ TEST_F(CustomizingStoryTest, AUserMakesABarFillsItAndResetsItAll) {
   ClickAt(Row("Mine"));
   display().WhenIdle([&] { Press("<enter>"); });
   ClickButton("&Delete");
-  ClickButton("Close");
   EXPECT_EQ(Bars(), "Tools: New Copy");
 
-  Restart();
+  Restart();  // with the window open
   EXPECT_EQ(Bars(), "Tools: New Copy");
 }
 

@@ -25,7 +25,11 @@ bool FollowMouseUntilReleased(HWND holder, const std::function<bool(TPoint)>& fo
     if (message.Message == WM_KEYDOWN && message.WParam == VK_ESCAPE) return false;
     // Ctrl changes what the same place means.
     if (message.Message == WM_MOUSEMOVE || (isKey && message.WParam == VK_CONTROL)) {
-      if (!follow(message.Point)) return false;
+      if (isKey)
+        GetCursorPos(mouse);
+      else
+        mouse = message.Point;
+      if (!follow(mouse)) return false;
     } else if (!isKey) {
       TranslateMessage(message);
       DispatchMessage(message);
