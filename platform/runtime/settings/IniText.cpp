@@ -45,12 +45,6 @@ std::string UnescapedName(std::string_view text) {
   return name;
 }
 
-template <class Items>
-auto FindByName(Items& items, std::string_view name) {
-  return std::find_if(items.begin(), items.end(),
-                      [&](const auto& item) { return SameIdentifier(item.name, name); });
-}
-
 }  // namespace
 
 IniText::IniText(std::string_view text) {
@@ -61,15 +55,15 @@ IniText::IniText(std::string_view text) {
     if (line.ends_with('\r')) line.remove_suffix(1);
     const std::string_view trimmed = Trim(line);
     if (trimmed.starts_with('[') && trimmed.ends_with(']')) {
-      sections_.push_back({std::string(trimmed.substr(1, trimmed.size() - 2)), {}});
+      sections_.Add({std::string(trimmed.substr(1, trimmed.size() - 2)), {}});
       continue;
     }
-    if (sections_.empty()) sections_.push_back({});
+    if (sections_.empty()) sections_.Add({});
     const std::size_t equals = trimmed.starts_with(';') ? line.npos : line.find('=');
     if (equals == line.npos)
-      sections_.back().entries.push_back({{}, std::string(line)});
+      sections_.back().entries.Add({{}, std::string(line)});
     else
-      sections_.back().entries.push_back(
+      sections_.back().entries.Add(
           {UnescapedName(Trim(line.substr(0, equals))), std::string(line.substr(equals + 1))});
   }
 }
@@ -85,27 +79,19 @@ std::string IniText::Text() const {
   return text;
 }
 
-const IniText::Section* IniText::Find(std::string_view section) const {
-  const auto found = FindByName(sections_, section);
-  return found == sections_.end() ? nullptr : &*found;
-}
-
 const std::string* IniText::Value(std::string_view section, std::string_view name) const {
   const Section* found = Find(section);
-  if (!found || name.empty()) return nullptr;
-  const auto entry = FindByName(found->entries, name);
-  return entry == found->entries.end() ? nullptr : &entry->value;
+  const Entry* entry = found && !name.empty() ? found->entries.Find(name) : nullptr;
+  return entry ? &entry->value : nullptr;
 }
 
 void IniText::SetValue(std::string_view section, std::string_view name, std::string_view value) {
-  auto found = FindByName(sections_, section);
+  Section* found = sections_.Find(section);
   // What has no section stands before the first.
-  if (found == sections_.end())
-    found = sections_.insert(section.empty() ? sections_.begin() : sections_.end(),
-                             {OneLine(section), {}});
-  const auto entry = FindByName(found->entries, name);
-  if (entry == found->entries.end())
-    found->entries.push_back({std::string(name), OneLine(value)});
-  else
+  if (!found)
+    found = section.empty() ? &sections_.AddFirst({}) : &sections_.Add({OneLine(section), {}});
+  if (Entry* entry = found->entries.Find(name))
     entry->value = OneLine(value);
+  else
+    found->entries.Add({std::string(name), OneLine(value)});
 }

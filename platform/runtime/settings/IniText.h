@@ -2,7 +2,8 @@
 
 #include <string>
 #include <string_view>
-#include <vector>
+
+#include "NamedList.h"
 
 // The sections and entries of a settings file, in their order. Names compare without case; comments
 // and blank lines stay where they are.
@@ -14,22 +15,19 @@ class IniText {
   };
   struct Section {
     std::string name;  // the lines before the first section have none
-    std::vector<Entry> entries;
+    NamedList<Entry> entries;
   };
 
   IniText() = default;
   explicit IniText(std::string_view text);
   std::string Text() const;
 
-  const std::vector<Section>& Sections() const { return sections_; }
-  const Section* Find(std::string_view section) const;
+  const NamedList<Section>& Sections() const { return sections_; }
+  const Section* Find(std::string_view section) const { return sections_.Find(section); }
   const std::string* Value(std::string_view section, std::string_view name) const;
   void SetValue(std::string_view section, std::string_view name, std::string_view value);
-  template <class Test>
-  void EraseSections(Test test) {
-    std::erase_if(sections_, [&](const Section& section) { return test(section.name); });
-  }
+  void EraseSection(std::string_view section) { sections_.Erase(section); }
 
  private:
-  std::vector<Section> sections_;
+  NamedList<Section> sections_;
 };

@@ -1,7 +1,6 @@
 #include "TMemIniFile.h"
 
 #include "Files.h"
-#include "Identifier.h"
 #include "TStrings.h"
 
 void TMemIniFile::Create(const TFileName& name) {
@@ -31,7 +30,7 @@ bool TMemIniFile::SectionExists(const std::string& section) {
 }
 
 void TMemIniFile::EraseSection(const std::string& section) {
-  text_.EraseSections([&](const std::string& name) { return SameIdentifier(name, section); });
+  text_.EraseSection(section);
 }
 
 void TMemIniFile::UpdateFile() {

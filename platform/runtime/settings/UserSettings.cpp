@@ -109,6 +109,7 @@ std::optional<std::string> UserSettings::ReadBytes(const std::string& key,
 }
 
 bool UserSettings::KeyExists(const std::string& key) const {
+  if (values_.Find(key)) return true;
   const auto& sections = values_.Sections();
   return std::any_of(sections.begin(), sections.end(),
                      [&](const auto& section) { return IsInside(section.name, key); });
@@ -157,7 +158,10 @@ void UserSettings::WriteBytes(const std::string& key, const std::string& name,
 void UserSettings::EraseKey(const std::string& key) {
   if (key.empty() || !KeyExists(key)) return;
   Apply([=](IniText& values) {
-    values.EraseSections([&](const std::string& name) { return IsInside(name, key); });
+    std::vector<std::string> erased;
+    for (const IniText::Section& section : values.Sections())
+      if (IsInside(section.name, key)) erased.push_back(section.name);
+    for (const std::string& name : erased) values.EraseSection(name);
   });
 }
 
