@@ -1,12 +1,18 @@
 #include "TBarsPage.h"
 
+#include "SatelliteMarks.h"
+#include "TImageList.h"
 #include "TLabel.h"
+#include "TMenuItem.h"
 #include "TdxBar.h"
 #include "TdxBarButton.h"
 #include "TdxBarCombo.h"
 #include "TdxBarItemLinks.h"
+#include "TdxBarListItem.h"
 #include "TdxBarManager.h"
 #include "TdxBarManagerCategories.h"
+#include "TdxBarPopupMenu.h"
+#include "TdxBarPopupMenuLinks.h"
 #include "TdxBarSubItem.h"
 
 void TBarsPage::Create(TComponent* owner) {
@@ -14,37 +20,93 @@ void TBarsPage::Create(TComponent* owner) {
   SetCaption("Bars");
   Manager = New<TdxBarManager>(this);
   Manager->SetStyle(bmsXP);
+  Manager->ImageOptions()->SetImages(MakeSatelliteMarks(this));
+  AddMenuBar();
+  AddTools();
+  AddFields();
+  AddOthers();
+  AddCategories();
+  Done = New<TLabel>(this);
+  Done->SetBounds(120, 120, 200, 17);
+  Done->SetParent(this);
+}
 
-  const auto addBar = [this](const char* caption) {
-    TdxBar* bar = Manager->Bars()->Add();
-    bar->SetCaption(caption);
-    bar->SetRow(Manager->Bars()->ItemCount() - 1);
-    bar->SetDockingStyle(dsTop);
-    return bar;
-  };
-  TdxBar* menu = addBar("Menu");
-  File = New<TdxBarSubItem>(this);
-  File->SetCaption("F&ile");
-  menu->ItemLinks()->AddItem(File);
-  for (const char* caption : {"&New", "&Open...", "&Save"}) AddButton(File->ItemLinks(), caption);
-  auto* recent = New<TdxBarSubItem>(this);
-  recent->SetCaption("&Recent");
-  File->ItemLinks()->AddItem(recent)->SetBeginGroup(true);
+TdxBar* TBarsPage::AddBar(const char* caption, TdxBarDockingStyle place) {
+  TdxBar* bar = Manager->Bars()->Add();
+  bar->SetCaption(caption);
+  bar->SetRow(Manager->Bars()->ItemCount() - 1);
+  bar->SetDockingStyle(place);
+  return bar;
+}
+
+TdxBarButton* TBarsPage::AddButton(TdxBarItemLinks* links, const char* caption, int image) {
+  auto* button = New<TdxBarButton>(this);
+  button->SetCaption(caption);
+  button->SetImageIndex(image);
+  button->OnClick = TNotifyEvent::Of<&TBarsPage::ItemClick>(this);
+  links->AddItem(button);
+  return button;
+}
+
+TdxBarSubItem* TBarsPage::AddMenu(TdxBarItemLinks* links, const char* caption) {
+  auto* menu = New<TdxBarSubItem>(this);
+  menu->SetCaption(caption);
+  links->AddItem(menu);
+  return menu;
+}
+
+void TBarsPage::AddMenuBar() {
+  TdxBar* bar = AddBar("Menu");
+  bar->SetIsMainMenu(true);
+  File = AddMenu(bar->ItemLinks(), "F&ile");
+  AddButton(File->ItemLinks(), "&New", 0);
+  AddButton(File->ItemLinks(), "&Open...")->SetShortCut(ShortCut('O', {ssCtrl}));
+  AddButton(File->ItemLinks(), "&Save", 1);
+  TdxBarSubItem* recent = AddMenu(File->ItemLinks(), "&Recent");
+  recent->GetLink(0)->SetBeginGroup(true);
   for (const char* caption : {"Astra 19.2E", "Hotbird 13E"})
     AddButton(recent->ItemLinks(), caption);
-  menu->SetVisible(true);
+  Looks = New<TdxBarListItem>(this);
+  for (const char* look : {"Standard", "Enhanced", "Flat", "Native", "Office"})
+    Looks->Items()->Add(look);
+  Looks->SetShowCheck(true);
+  Looks->SetItemIndex(bmsXP);
+  Looks->OnClick = TNotifyEvent::Of<&TBarsPage::LookClick>(this);
+  AddMenu(bar->ItemLinks(), "&View")->ItemLinks()->AddItem(Looks);
+  Manager->SetShowCloseButton(true);
+  Manager->OnCloseButtonClick = TNotifyEvent::Of<&TBarsPage::CloseClick>(this);
+  bar->SetVisible(true);
+}
 
-  TdxBar* tools = addBar("Tools");
-  Open = AddButton(tools->ItemLinks(), "Open");
-  AddButton(tools->ItemLinks(), "Save");
-  AddButton(tools->ItemLinks(), "Not now")->SetEnabled(false);
-  auto* down = AddButton(tools->ItemLinks(), "Stays down");
+void TBarsPage::AddTools() {
+  TdxBar* bar = AddBar("Tools");
+  Open = AddButton(bar->ItemLinks(), "Open");
+  AddButton(bar->ItemLinks(), "Save", 1);
+  AddButton(bar->ItemLinks(), "Not now")->SetEnabled(false);
+  auto* down = AddButton(bar->ItemLinks(), "Stays down");
   down->SetButtonStyle(bsChecked);
   down->SetDown(true);
   down->GetLink(0)->SetBeginGroup(true);
-  tools->SetVisible(true);
+  for (const char* caption : {"H", "V"}) {
+    TdxBarButton* band = AddButton(bar->ItemLinks(), caption);
+    band->SetButtonStyle(bsChecked);
+    band->SetGroupIndex(1);
+    band->SetDown(*caption == 'H');
+  }
+  auto* menu = New<TdxBarPopupMenu>(this);
+  for (const char* caption : {"As a list", "As a chart"}) AddButton(menu->ItemLinks(), caption);
+  TdxBarButton* show = AddButton(bar->ItemLinks(), "Show", 0);
+  show->SetButtonStyle(bsDropDown);
+  show->SetDropDownMenu(menu);
+  show->SetPaintStyle(psCaptionGlyph);
+  Manager->PopupMenuLinks()->Add();
+  Manager->PopupMenuLinks()->Item(0)->SetPopupMenu(menu);
+  Manager->PopupMenuLinks()->Item(0)->SetControl(this);
+  bar->SetVisible(true);
+}
 
-  TdxBar* fields = addBar("Fields");
+void TBarsPage::AddFields() {
+  TdxBar* bar = AddBar("Fields");
   Find = New<TdxBarEdit>(this);
   Find->SetCaption("Find");
   Satellite = New<TdxBarCombo>(this);
@@ -55,35 +117,47 @@ void TBarsPage::Create(TComponent* owner) {
   for (TdxBarEdit* field : {Find, static_cast<TdxBarEdit*>(Satellite)}) {
     field->SetShowCaption(true);
     field->OnChange = TNotifyEvent::Of<&TBarsPage::FieldChange>(this);
-    fields->ItemLinks()->AddItem(field);
+    bar->ItemLinks()->AddItem(field);
   }
-  fields->SetVisible(true);
+  bar->SetVisible(true);
   File->ItemLinks()->AddItem(Find)->SetBeginGroup(true);
+}
 
-  // Where people find the commands when they customize the bars.
+// One at the side, and one that has no room for all.
+void TBarsPage::AddOthers() {
+  TdxBar* side = AddBar("Marks", dsLeft);
+  AddButton(side->ItemLinks(), "First", 0);
+  AddButton(side->ItemLinks(), "Second", 1);
+  AddButton(side->ItemLinks(), "Turned")->GetLink(0)->SetBeginGroup(true);
+  side->SetVisible(true);
+  TdxBar* many = AddBar("Transponders", dsBottom);
+  for (int i = 0; i < 12; ++i)
+    AddButton(many->ItemLinks(), (std::to_string(10744 + 39 * i) + " MHz").c_str());
+  many->SetVisible(true);
+}
+
+// Where people find the commands when they customize the bars.
+void TBarsPage::AddCategories() {
   Manager->Categories()->Put(0, "File");
   for (const char* category : {"Tools", "Fields"}) Manager->Categories()->Add(category);
-  TdxBarItemLinks* const categories[] = {File->ItemLinks(), tools->ItemLinks(),
-                                         fields->ItemLinks()};
+  TdxBarItemLinks* const categories[] = {File->ItemLinks(),
+                                         Manager->BarByCaption("Tools")->ItemLinks(),
+                                         Manager->BarByCaption("Fields")->ItemLinks()};
   for (int category = 0; category < 3; ++category)
     for (int i = 0; i < categories[category]->Count(); ++i)
       categories[category]->Item(i)->Item()->SetCategory(category);
-
-  Done = New<TLabel>(this);
-  Done->SetBounds(12, 120, 200, 17);
-  Done->SetParent(this);
-}
-
-TdxBarButton* TBarsPage::AddButton(TdxBarItemLinks* links, const char* caption) {
-  auto* button = New<TdxBarButton>(this);
-  button->SetCaption(caption);
-  button->OnClick = TNotifyEvent::Of<&TBarsPage::ItemClick>(this);
-  links->AddItem(button);
-  return button;
 }
 
 void TBarsPage::ItemClick(TObject* sender) {
   Done->SetCaption(static_cast<TdxBarItem*>(sender)->Caption());
+}
+
+void TBarsPage::CloseClick(TObject*) {
+  Done->SetCaption("Close");
+}
+
+void TBarsPage::LookClick(TObject*) {
+  Manager->SetStyle(static_cast<TdxBarManagerStyle>(Looks->ItemIndex()));
 }
 
 void TBarsPage::FieldChange(TObject* sender) {

@@ -63,7 +63,7 @@ void BarDragging::Follow(TPoint mouse) {
   if (!alive || !bar_) return;
   if (dock && bar_->IsDocked()) return MoveInDock(dock, mouse);
   if (dock) {
-    restTimer_->SetInterval(std::max(bars_->BarManager()->WaitForDockingTime, 1));
+    restTimer_->SetInterval(std::max(bars_->BarManager()->WaitForDockingTime(), 1));
     restTimer_->SetEnabled(true);
   }
   Float(mouse);

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "BarDrawing.h"
+#include "BarLookups.h"
 #include "Edges.h"
 #include "Guards.h"
 #include "InOneUpdate.h"
@@ -10,6 +12,7 @@
 #include "TBitmap.h"
 #include "TdxBar.h"
 #include "TdxBarAccessibilityHelper.h"
+#include "TdxBarBackgrounds.h"
 #include "TdxBarControl.h"
 #include "TdxBarDesignController.h"
 #include "TdxBarItemLinks.h"
@@ -138,12 +141,24 @@ bool TdxDockControl::MoveBarControl(TdxBarControl* control, TPoint screen) {
   row->PlaceColumn(control, position);
   DeleteEmptyRows();
   for (TdxDockRow* each : rows_) each->UpdateOneOnRow();
+  control->BeginPlacing();
   bar->SetDockedLeft(position.X);
   bar->SetDockedTop(position.Y);
+  control->EndPlacing();
   UpdateDock();
   return !stays;
 }
-void TdxDockControl::StoreColumnPositions() {}
+void TdxDockControl::StoreColumnPositions() {
+  for (TdxDockRow* row : rows_)
+    for (TdxDockCol& column : row->Columns()) {
+      TdxBarControl* control = column.barControl;
+      column.position = {control->Left(), control->Top()};
+      control->BeginPlacing();
+      control->Bar()->SetDockedLeft(control->Left());
+      control->Bar()->SetDockedTop(control->Top());
+      control->EndPlacing();
+    }
+}
 
 // --- Rows ---
 
@@ -221,6 +236,8 @@ void TdxDockControl::UpdateDock() {
 void TdxDockControl::UpdateRowSizes() {
   for (int i = 0; i < RowCount(); ++i) SetRowSize(i, Length());
   Invalidate();
+  // The picture goes on below them.
+  if (HasBackground()) RepaintBars();
 }
 
 void TdxDockControl::SetRowSize(int row, int length) {
@@ -296,6 +313,7 @@ void TdxDockControl::AdjustSize() {
   if (!manager_) return;
   const int rows = CalcDockSize();
   const int size = rows > 0 ? rows + 2 * BorderSize() : 0;
+  if (size == (IsVertical() ? Width() : Height())) return;
   IsVertical() ? SetWidth(size) : SetHeight(size);
 }
 
@@ -319,13 +337,19 @@ bool TdxDockControl::HasBackgroundBitmap() {
   return HasNonEmptyGlyph(backgroundBitmap_);
 }
 bool TdxDockControl::HasBackground() {
-  return HasBackgroundBitmap();
+  return GetBackgroundPicture();
+}
+// Its own, else that of the manager.
+TBitmap* TdxDockControl::GetBackgroundPicture() const {
+  for (TBitmap* picture : {backgroundBitmap_, manager_ ? manager_->Backgrounds()->Bar() : nullptr})
+    if (HasNonEmptyGlyph(picture)) return picture;
+  return nullptr;
 }
 void TdxDockControl::FillBackground(HDC dc, const TRect& rect, const TRect& origin, HBRUSH brush,
                                     TColor color) {
-  if (manager_ && manager_->DefaultPainter())
-    GetPainter()->FillDockBackground(
-        this, {.dc = dc, .rect = rect, .origin = origin, .brush = brush, .color = color});
+  const BarFill fill{.dc = dc, .rect = rect, .origin = origin, .brush = brush, .color = color};
+  if (TBitmap* picture = GetBackgroundPicture()) return PaintBackgroundRect(fill, picture);
+  if (manager_ && manager_->DefaultPainter()) GetPainter()->FillDockBackground(this, fill);
 }
 void TdxDockControl::UpdateDockColor() {
   if (!manager_ || manager_->AutoDockColor()) return SetParentColor(true);
@@ -470,6 +494,11 @@ void TdxBarDockControl::SetDockAlign(TdxBarDockAlign value) {
         column.barControl->Bar()->SetChanged(true);
       }
   });
+}
+
+// No bar goes into what stands on it.
+bool TdxBarDockControl::CanDockBar(TdxBarControl* control) {
+  return Inherited::CanDockBar(control) && !(control && ControlContains(control, this));
 }
 
 void TdxBarDockControl::UpdateDockColor() {

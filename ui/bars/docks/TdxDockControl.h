@@ -76,6 +76,7 @@ class TdxDockControl : public TCustomControl {
   void RemoveBarControl(TdxBarControl* control, bool relayout);
   // One that is docked here, with its corner to the point; True when that is in another row.
   bool MoveBarControl(TdxBarControl* control, TPoint screen);
+  // The user has dragged one of its bars: all stay where they came to lie.
   void StoreColumnPositions();
   virtual ClassRef<TdxBarControl> BarControlClass();
 
@@ -130,6 +131,7 @@ class TdxDockControl : public TCustomControl {
   void UseRest(const std::vector<TdxDockCol>& columns, int length, std::vector<RowPlace>& places);
   int GetRowThickness(int index);
   int Length() { return IsVertical() ? ClientHeight() : ClientWidth(); }
+  TBitmap* GetBackgroundPicture() const;
   void BitmapChanged(TObject* sender) { BackgroundChanged(); }
   int BorderSize() { return GetSunkenBorder() ? 1 : 0; }
   void PaintBorder();
@@ -153,6 +155,7 @@ class TdxBarDockControl : public TdxDockControl {
   bool IsPlacedDock() override { return true; }
   TdxBarDockAlign DockAlign() const;
   void SetDockAlign(TdxBarDockAlign value);
+  bool CanDockBar(TdxBarControl* control) override;
   // Else those of the manager.
   bool UseOwnColor() const { return useOwnColor_; }
   void SetUseOwnColor(bool value);

@@ -8,6 +8,7 @@
 #include "TdxBarItem.h"
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
+#include "WindowApi.h"
 
 // How a toolbar takes mouse and keys, and gives them back.
 
@@ -67,5 +68,10 @@ void TdxBarControl::HandleKeyPress(char& key) {
 
 void TdxBarControl::DoMouseDown(TMouseButton button, TShiftState shift, TPoint point,
                                 TdxBarItemControl* control) {
-  Inherited::DoMouseDown(button, shift, point, control);
+  // One that stays behind other programs brings its form along.
+  const bool staysBehind = !BarManager()->HideFloatingBarsWhenInactive();
+  const Alive alive(this);
+  if (button == mbLeft && staysBehind && !IsDocked() && !IsInPopupChain())
+    SetActiveWindow(GetTopLevelWindow(BarManager()->OwnerControl()->WindowHandle()));
+  if (alive) Inherited::DoMouseDown(button, shift, point, control);
 }

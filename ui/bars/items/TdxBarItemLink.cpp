@@ -117,7 +117,8 @@ void TdxBarItemLink::SetItem(TdxBarItem* value) {
   if (item_) item_->RemoveLink(this);
   item_ = value;
   item_->AddLink(this);
-  if (!BarManager() || !BarManager()->IsLoading()) ResetRecentData();
+  // On a toolbar, what is new takes no place from what was there.
+  if (Owner() && Owner()->IsMenuLinks() && !BarManager()->IsLoading()) ResetRecentData();
   Changed(true);
 }
 
@@ -216,7 +217,12 @@ bool TdxBarItemLink::BeginGroup() const {
   const int index = VisibleIndex();
   if (!links || index == 0) return false;
   if (beginGroup_) return index < 0 || !Is<TdxBarSeparator>(links->VisibleItem(index - 1)->Item());
-  if (index < 0) return false;
+  // What stands at the end of a bar is away from the others already.
+  const bool standsApart =
+      control_ && BarControl() && BarControl()->HasOption(boStretches) &&
+      (control_->EffectiveAlign() == TdxBarItemAlign::iaCenter ||
+       control_->EffectiveAlign() == TdxBarItemAlign::iaRight);
+  if (index < 0 || standsApart) return false;
   for (int i = Index() - 1; i > links->VisibleItem(index - 1)->Index(); --i)
     if (links->Item(i)->beginGroup_) return true;
   return false;

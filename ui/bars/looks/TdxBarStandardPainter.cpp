@@ -115,7 +115,7 @@ void TdxBarStandardPainter::DrawMDIButton(TdxBarControl* control, HDC dc, const 
   unsigned look = kGlyphs[button];
   if (state == bbDisabled) look |= DFCS_INACTIVE;
   if (state == bbPressed) look |= DFCS_PUSHED;
-  const bool isFlat = control->BarManager()->FlatCloseButton && button == mbClose &&
+  const bool isFlat = control->BarManager()->FlatCloseButton() && button == mbClose &&
                       control->IsMainMenu() && state != bbDisabled;
   if (!isFlat) return void(DrawFrameControl(dc, rect, DFC_CAPTION, look));
   {

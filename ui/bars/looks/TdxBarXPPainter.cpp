@@ -91,15 +91,21 @@ void TdxBarXPPainter::DrawMarkBackground(TdxBarControl* control, HDC dc, const T
 }
 
 void TdxBarXPPainter::DrawMarkGlyphs(TdxBarControl* control, HDC dc, const TRect& rect) {
-  // Two arrows to what did not fit, and below them the one that opens the menu.
-  if (control->IsRealVertical()) return Inherited::DrawMarkGlyphs(control, dc, rect);
-  const int middle = (rect.Top + rect.Bottom) / 2;
-  if (control->IsTruncated())
-    for (const int shift : {-2, 2})
-      Draw(tcMenu, dc, MP_SUBMENU, TS_NORMAL,
-           {rect.Left + shift, rect.Top + 1, rect.Right + shift, middle + 1});
-  Draw(tcToolBar, dc, TP_SPLITBUTTONDROPDOWN, TS_NORMAL,
-       {rect.Left, middle, rect.Right, rect.Bottom - 1});
+  const auto drawRight = [&](const TRect& at) { Draw(tcMenu, dc, MP_SUBMENU, TS_NORMAL, at); };
+  const auto drawDown = [&](const TRect& at) {
+    Draw(tcToolBar, dc, TP_SPLITBUTTONDROPDOWN, TS_NORMAL, at);
+  };
+  // Two arrows to what did not fit, and beside them the one that opens the menu.
+  const int shifts = control->IsTruncated() ? 2 : 0;
+  const TPoint middle{(rect.Left + rect.Right) / 2, (rect.Top + rect.Bottom) / 2};
+  if (control->IsRealVertical()) {
+    for (int i = 0; i < shifts; ++i)
+      drawDown({rect.Left + 1, rect.Top - 2 + 4 * i, middle.X + 1, rect.Bottom - 2 + 4 * i});
+    return drawRight({middle.X, rect.Top, rect.Right - 1, rect.Bottom});
+  }
+  for (int i = 0; i < shifts; ++i)
+    drawRight({rect.Left - 2 + 4 * i, rect.Top + 1, rect.Right - 2 + 4 * i, middle.Y + 1});
+  drawDown({rect.Left, middle.Y, rect.Right, rect.Bottom - 1});
 }
 
 void TdxBarXPPainter::DrawMDIButton(TdxBarControl* control, HDC dc, const TRect& rect,

@@ -50,11 +50,16 @@ void TdxBarManager::SetCategoryItemsVisible(int category, TdxBarItemVisible valu
     if (value == ivAlways) std::ranges::reverse(items);
     for (const auto& item : items)
       if (item && item->Visible() == former) item->SetVisible(value);
-    if (!alive || !AutoHideEmptyBars) return;
+    if (!alive || !autoHideEmptyBars_) return;
     if (value == ivNever) HideEmptyBars(emptyBefore);
     if (value == ivAlways) ShowFilledBars();
   });
   if (alive && value != former) DesignerModified();
+}
+
+void TdxBarManager::SetAutoHideEmptyBars(bool value) {
+  if (!Store(autoHideEmptyBars_, value) || value) return;
+  for (int i = 0; i < bars_->ItemCount(); ++i) bars_->Item(i)->SetHiddenAsEmpty(false);
 }
 
 void TdxBarManager::HideEmptyBars(const std::vector<TdxBar*>& emptyBefore) {

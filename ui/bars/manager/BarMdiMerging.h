@@ -28,6 +28,7 @@ class BarMdiMerging : public TObject {
   void Update();
   // Whether the window is one of them.
   static bool IsChild(HWND window);
+  HWND ActiveChild() const { return activeChild_; }
   // To the one in front.
   void Command(BarMdiButton button) const;
 

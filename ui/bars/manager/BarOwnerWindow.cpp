@@ -89,7 +89,7 @@ bool BarOwnerWindow::IsOwnerShowing() const {
 }
 
 bool BarOwnerWindow::ShowsFloatingBars() const {
-  return IsOwnerShowing() && (!manager_->HideFloatingBarsWhenInactive ||
+  return IsOwnerShowing() && (!manager_->HideFloatingBarsWhenInactive() ||
                               manager_->IsCustomizing() || manager_->MainFormActive());
 }
 
@@ -146,9 +146,13 @@ void BarOwnerWindow::ShowFloatingBars(bool show, bool force, HWND other) {
   }
   const TCustomForm* form = manager_->GetMainForm();
   if (other && form && form->HandleAllocated() && GetParent(other) == form->WindowHandle()) return;
-  if (!manager_->HideFloatingBarsWhenInactive && !force) return;
+  if (!manager_->HideFloatingBarsWhenInactive() && !force) return;
   ForFloatingBars(
       [](const TdxBarControl* control) { ShowWindow(control->WindowHandle(), SW_HIDE); });
+}
+
+void BarOwnerWindow::UpdateFloatingBars() {
+  if (!isShowing_) ShowFloatingBars(ShowsFloatingBars(), false, {});
 }
 
 // --- The screen ---

@@ -18,6 +18,7 @@ class BarOwnerWindow : public TObject {
   void HandleMessage(HWND window, std::uint32_t message, WPARAM wParam, LPARAM lParam);
   // `other` is the window that takes over. Forced: also without a change.
   void SetMainFormActive(bool active, bool force = false, HWND other = {});
+  void UpdateFloatingBars();
   void KeepFloatingBarsInWorkArea();
   // Seen, and neither it nor what it lies in is minimized.
   bool IsOwnerShowing() const;

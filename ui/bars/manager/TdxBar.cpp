@@ -1,8 +1,11 @@
 #include "TdxBar.h"
 
+#include <algorithm>
+
 #include "BarLayoutStorage.h"
 #include "BarOwnerWindow.h"
 #include "Guards.h"
+#include "InOneUpdate.h"
 #include "Published.h"
 #include "Store.h"
 #include "Surely.h"
@@ -112,13 +115,41 @@ void TdxBar::Destroy() {
 }
 
 void TdxBar::Assign(TPersistent* source) {
-  Inherited::Assign(source);
-}
-void TdxBar::SetName(const std::string& value) {
-  Inherited::SetName(value);
-}
-void TdxBar::Updated() {
-  Inherited::Updated();
+  auto* bar = Cast<TdxBar>(source);
+  if (!bar) return Inherited::Assign(source);
+  SetAllowClose(bar->AllowClose());
+  SetAllowCustomizing(bar->AllowCustomizing());
+  SetAllowQuickCustomizing(bar->AllowQuickCustomizing());
+  SetAllowReset(bar->AllowReset());
+  SetBorderStyle(bar->BorderStyle());
+  SetCaption(bar->Caption());
+  SetCaptionButtons(bar->CaptionButtons());
+  SetDockedDockControl(bar->DockedDockControl());
+  SetDockedDockingStyle(bar->DockedDockingStyle());
+  SetDockedLeft(bar->DockedLeft());
+  SetDockedTop(bar->DockedTop());
+  SetFloatLeft(bar->FloatLeft());
+  SetFloatTop(bar->FloatTop());
+  SetFloatClientWidth(bar->FloatClientWidth());
+  SetFloatClientHeight(bar->FloatClientHeight());
+  SetHidden(bar->Hidden());
+  SetIsMainMenu(bar->IsMainMenu());
+  SetItemLinks(bar->ItemLinks());
+  SetNotDocking(bar->NotDocking());
+  SetOldName(bar->OldName());
+  SetOneOnRow(bar->OneOnRow());
+  SetRotateWhenVertical(bar->RotateWhenVertical());
+  SetRow(bar->Row());
+  SetShowMark(bar->ShowMark());
+  SetSizeGrip(bar->SizeGrip());
+  SetWholeRow(bar->WholeRow());
+  ApplyDocking(bar->DockingStyle(), bar->DockControl());
+  SetUseRecentItems(bar->UseRecentItems());
+  SetUseRestSpace(bar->UseRestSpace());
+  SetColor(bar->Color());
+  if (bar->UseOwnFont()) SetFont(bar->Font());
+  SetUseOwnFont(bar->UseOwnFont());
+  SetVisible(bar->Visible());
 }
 
 TdxBarManager* TdxBar::BarManager() const {
@@ -197,6 +228,7 @@ void TdxBar::PlaceControl() {
     dock->DockBarControl(control, {docked_.X, docked_.Y}, false);
     control->PlaceIn(dock, dock->DockingStyle());
     dock->UpdateDock();
+    wasDocked_ = true;
     // Where a double click on its caption brings it back.
     dockedDockingStyle_ = dock->DockingStyle();
     dockedDockControl_ = Bars()->IsEdgeDock(dock) ? nullptr : dock;
@@ -213,7 +245,9 @@ void TdxBar::PlaceControl() {
 void TdxBar::PutPlace(int& field, int value) {
   if (!Store(field, value) || IsManagerLoading() || !Control() || Control()->IsPlacedByCode())
     return;
-  if (!IsDocked()) PlaceControl();
+  if (!IsDocked()) return PlaceControl();
+  if (dockRow_) dockRow_->PlaceColumn(Control(), docked_);
+  EffectiveDockControl()->UpdateDock();
 }
 
 TCustomdxBarControl* TdxBar::CreateBarControl() {
@@ -242,7 +276,6 @@ TdxDockControl* TdxBar::EffectiveDockControl() const {
 
 template <class F>
 void TdxBar::ChangePlace(F change) {
-  const Alive alive(this);
   TdxBarControl* control = Control();
   if (control && control->DockControl()) control->DockControl()->RemoveBarControl(control, true);
   if (dockRow_) dockRow_->RemoveBar(this);
@@ -253,27 +286,38 @@ void TdxBar::ChangePlace(F change) {
     itemLinks_->CreateBarControl();
   }
   PlaceControl();
-  if (!alive) return;
-  if (!IsManagerLoading() && BarManager())
+}
+
+template <class F>
+void TdxBar::ChangeDocking(F change) {
+  const Alive alive(this);
+  ChangePlace(change);
+  if (alive && !IsManagerLoading() && BarManager())
     BarManager()->OnBarDockingStyleChange(BarManager(), this);
 }
 
 void TdxBar::SetDockingStyle(TdxBarDockingStyle value) {
   if (value == dockingStyle_ && !dockControl_) return;
-  ChangePlace([&] {
+  ChangeDocking([&] {
     dockControl_ = nullptr;
     dockingStyle_ = value;
   });
 }
 void TdxBar::SetDockControl(TdxDockControl* value) {
-  if (value == dockControl_) return;
-  ChangePlace([&] { dockControl_ = value; });
+  if (value == dockControl_ || !IsOfSameManager(value)) return;
+  ChangeDocking([&] { dockControl_ = value; });
 }
 void TdxBar::ApplyDocking(TdxBarDockingStyle style, TdxDockControl* dock) {
   dock && !Bars()->IsEdgeDock(dock) ? SetDockControl(dock) : SetDockingStyle(style);
 }
 void TdxBar::SetDockedDockControl(TdxDockControl* value) {
-  dockedDockControl_ = value;
+  if (IsOfSameManager(value)) dockedDockControl_ = value;
+}
+bool TdxBar::IsOfSameManager(const TdxDockControl* dock) const {
+  return !dock || !dock->BarManager() || dock->BarManager() == BarManager();
+}
+bool TdxBar::IsNewToDocks() const {
+  return !wasDocked_ && !dockedDockControl_ && row_ == 0 && docked_ == TPoint{};
 }
 void TdxBar::ForgetDock(const TdxDockControl* dock) {
   if (dockControl_ == dock) dockControl_ = nullptr;
@@ -335,7 +379,8 @@ void TdxBar::SetBorderStyle(TdxBarBorderStyle value) {
   if (Store(borderStyle_, value)) RecalcControl();
 }
 void TdxBar::SetAlphaBlendValue(int value) {
-  alphaBlendValue_ = value;
+  if (Store(alphaBlendValue_, std::clamp(value, 0, 255)) && Control())
+    Control()->DockingStyleChanged();
 }
 void TdxBar::SetMultiLine(bool value) {
   if ((value || !isMainMenu_) && Store(multiLine_, value)) RecalcControl();
@@ -388,13 +433,16 @@ void TdxBar::SetUseRecentItems(bool value) {
 
 void TdxBar::SetIsMainMenu(bool value) {
   if (value == isMainMenu_) return;
-  TdxBar* former = BarManager()->MainMenuBar();
-  if (value && former) former->SetIsMainMenu(false);
-  isMainMenu_ = value;
-  BarManager()->SetMainMenuBar(value ? this : nullptr);
-  SetWholeRow(value);
-  SetMultiLine(value);
-  Changed();
+  InOneUpdate(BarManager(), [&] {
+    TdxBar* former = BarManager()->MainMenuBar();
+    if (value && former) former->SetIsMainMenu(false);
+    isMainMenu_ = value;
+    BarManager()->SetMainMenuBar(value ? this : nullptr);
+    SetWholeRow(value);
+    SetMultiLine(value);
+    RecalcControl();
+    Changed();
+  });
 }
 void TdxBar::SetAllowClose(bool value) {
   if (Store(allowClose_, value)) RefreshControl();
@@ -403,7 +451,7 @@ void TdxBar::SetAllowQuickCustomizing(bool value) {
   if (Store(allowQuickCustomizing_, value)) RecalcControl();
 }
 bool TdxBar::CanClose() const {
-  return allowClose_ && !isMainMenu_;
+  return allowClose_ && !isMainMenu_ && (!Control() || Control()->AllowsClose());
 }
 bool TdxBar::CanDock() const {
   return notDocking_ != kAllDockingStyles && BarManager()->NotDocking() != kAllDockingStyles;

@@ -29,8 +29,6 @@ class TdxBar : public TcxComponentCollectionItem,
  public:
   void Create(TComponent* owner) override;
   void Assign(TPersistent* source) override;
-  void SetName(const std::string& value) override;
-  void Updated() override;
   void SetParentComponent(TComponent* value) override;
   TcxComponentCollection* CollectionOfParent(TComponent* parent) override;
 
@@ -65,6 +63,8 @@ class TdxBar : public TcxComponentCollectionItem,
   void SetWholeRow(bool value);
   bool UseRestSpace() const { return useRestSpace_; }
   void SetUseRestSpace(bool value);
+  // Its window comes into a dock for the first time.
+  bool IsNewToDocks() const;
   // Where a double click docks it again.
   TdxBarDockingStyle DockedDockingStyle() const { return dockedDockingStyle_; }
   void SetDockedDockingStyle(TdxBarDockingStyle value) { dockedDockingStyle_ = value; }
@@ -215,11 +215,14 @@ class TdxBar : public TcxComponentCollectionItem,
   // The window goes along.
   template <class F>
   void ChangePlace(F change);
+  template <class F>
+  void ChangeDocking(F change);
   // Shows the window where the settings say.
   void PlaceControl();
   void PutPlace(int& field, int value);
   void ReadSettings(const BarIniPlace& place);
   void Changed() { NotifyChanged(false); }
+  bool IsOfSameManager(const TdxDockControl* dock) const;
 
   TdxBarItemLinks* itemLinks_ = nullptr;
   TdxDockRow* dockRow_ = nullptr;
@@ -264,4 +267,5 @@ class TdxBar : public TcxComponentCollectionItem,
   bool isChanged_ = false;
   bool isHiddenAsEmpty_ = false;
   bool waitsToShow_ = false;
+  bool wasDocked_ = false;
 };

@@ -37,6 +37,7 @@
 #include "TdxBarItemLinks.h"
 #include "TdxBarManagerCategories.h"
 #include "TdxBarPainter.h"
+#include "TdxBarPopupMenu.h"
 #include "TdxBarPopupMenuLinks.h"
 #include "TdxDockControl.h"
 #include "TdxStream.h"
@@ -49,16 +50,16 @@ std::span<const Published> TdxBarManager::PublishedItems() {
       MEMBER(AlwaysSaveText).Default(false),
       PROPERTY(AutoAlignBars).Default(false),
       PROPERTY(AutoDockColor).Default(true),
-      MEMBER(AutoHideEmptyBars).Default(false),
+      PROPERTY(AutoHideEmptyBars).Default(false),
       PROPERTY(Backgrounds),
       PROPERTY(ButtonArrowWidth).Default(11),
       MEMBER(CanCustomize).Default(true),
       PROPERTY(Categories),
       PROPERTY(DockColor).Names(kColorNames).Stored<&TdxBarManager::IsDockColorStored>(),
-      MEMBER(FlatCloseButton).Default(false),
+      PROPERTY(FlatCloseButton).Default(false),
       PROPERTY(Font),
       MEMBER(HelpContext).Default(0),
-      MEMBER(HideFloatingBarsWhenInactive).Default(true),
+      PROPERTY(HideFloatingBarsWhenInactive).Default(true),
       PROPERTY(ImageOptions),
       MEMBER(IniFileName),
       PROPERTY(LargeButtonArrowWidth).Default(13),
@@ -69,7 +70,7 @@ std::span<const Published> TdxBarManager::PublishedItems() {
       PROPERTY(NotDocking).Default(TdxBarDockingStyles()),
       PROPERTY(PopupMenuLinks),
       PROPERTY(RegistryPath),
-      MEMBER(Scaled).Default(true),
+      PROPERTY(Scaled).Default(true),
       PROPERTY(ShowCloseButton).Default(false),
       PROPERTY(ShowFullMenusAfterDelay).Default(true),
       MEMBER(ShowHelpButton).Default(false),
@@ -83,7 +84,7 @@ std::span<const Published> TdxBarManager::PublishedItems() {
       MEMBER(UseF10ForMenu).Default(true),
       MEMBER(UseFullReset).Default(false),
       PROPERTY(UseSystemFont).NoDefault(),
-      MEMBER(WaitForDockingTime).Default(21),
+      PROPERTY(WaitForDockingTime).Default(21),
       MEMBER(OnBarAdd),
       MEMBER(OnBarAfterReset),
       MEMBER(OnBarBeforeReset),
@@ -527,19 +528,26 @@ void TdxBarManager::SetUseSystemFont(bool value) {
   if (Store(useSystemFont_, value) && value) ReadSystemFont();
 }
 
+void TdxBarManager::SetScaled(bool value) {
+  if (Store(scaled_, value) && value && !useSystemFont_) TakeSystemFontHeight();
+}
+void TdxBarManager::TakeSystemFontHeight() {
+  TNonClientMetrics metrics;
+  if (!SystemParametersInfo(SPI_GETNONCLIENTMETRICS, metrics)) return;
+  const ScopedValue taking(takingFont_, true);
+  font_->SetHeight(metrics.MenuFont.lfHeight);
+}
+
 void TdxBarManager::FontChanged(TObject*) {
   if (!takingFont_) {
     useSystemFont_ = false;
-    // Another face, as large as the system's menus.
-    if (TNonClientMetrics metrics;
-        Scaled && SystemParametersInfo(SPI_GETNONCLIENTMETRICS, metrics)) {
-      const ScopedValue taking(takingFont_, true);
-      font_->SetHeight(metrics.MenuFont.lfHeight);
-    }
+    if (scaled_) TakeSystemFontHeight();
   }
   editFont_->Assign(font_);
   systemFontHandlers_->InvokeAll(this, nullptr);
   for (int i = 0; bars_ && i < bars_->ItemCount(); ++i) bars_->Item(i)->TakeManagerFont();
+  for (TdxBarComponent* menu : popupMenus_)
+    if (auto* popup = Cast<TdxBarCustomPopupMenu>(menu)) popup->TakeManagerFont();
 }
 
 template <class T>
@@ -562,6 +570,16 @@ void TdxBarManager::SetAutoAlignBars(bool value) {
 }
 void TdxBarManager::SetShowCloseButton(bool value) {
   Put(showCloseButton_, value);
+}
+void TdxBarManager::SetFlatCloseButton(bool value) {
+  Put(flatCloseButton_, value);
+}
+void TdxBarManager::SetHideFloatingBarsWhenInactive(bool value) {
+  if (Store(hideFloatingBarsWhenInactive_, value) && !IsLoading())
+    ownerWindow_->UpdateFloatingBars();
+}
+void TdxBarManager::SetWaitForDockingTime(int value) {
+  if (value >= 0) waitForDockingTime_ = value;
 }
 void TdxBarManager::SetNotDocking(TdxBarDockingStyles value) {
   if (Store(notDocking_, value)) ChangeStyle();

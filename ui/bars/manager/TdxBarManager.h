@@ -92,6 +92,14 @@ class TdxBarManager : public TComponent {
   std::string GetUniqueBarName(const std::string& prefix) const;
   std::string GetUniqueBarCaption(const std::string& prefix) const;
   virtual bool CanDocking(TdxBar* bar, TdxBarDockingStyle style, TdxDockControl* dock);
+  bool HideFloatingBarsWhenInactive() const { return hideFloatingBarsWhenInactive_; }
+  void SetHideFloatingBarsWhenInactive(bool value);
+  // Bars go and come with the items of a category.
+  bool AutoHideEmptyBars() const { return autoHideEmptyBars_; }
+  void SetAutoHideEmptyBars(bool value);
+  // ms that a floating bar waits before it docks
+  int WaitForDockingTime() const { return waitForDockingTime_; }
+  void SetWaitForDockingTime(int value);
   const std::vector<TdxDockControl*>& DockControls() const { return dockControls_; }
   void RegisterDockControl(TdxDockControl* dock);
   void UnregisterDockControl(TdxDockControl* dock);
@@ -154,6 +162,9 @@ class TdxBarManager : public TComponent {
   TFont* EditFont() const { return editFont_; }
   bool UseSystemFont() const { return useSystemFont_; }
   void SetUseSystemFont(bool value);
+  // A font of the program's own is as large as the system's menus.
+  bool Scaled() const { return scaled_; }
+  void SetScaled(bool value);
   int ButtonArrowWidth() const { return buttonArrowWidth_; }
   void SetButtonArrowWidth(int value);
   int LargeButtonArrowWidth() const { return largeButtonArrowWidth_; }
@@ -168,8 +179,11 @@ class TdxBarManager : public TComponent {
   void SetAutoAlignBars(bool value);
   TdxBarDockingStyles NotDocking() const { return notDocking_; }
   void SetNotDocking(TdxBarDockingStyles value);
+  // At the end of the main menu; it calls OnCloseButtonClick.
   bool ShowCloseButton() const { return showCloseButton_; }
   void SetShowCloseButton(bool value);
+  bool FlatCloseButton() const { return flatCloseButton_; }
+  void SetFlatCloseButton(bool value);
 
   // --- Menus ---
   TdxBarMenuAnimations MenuAnimations() const { return menuAnimations_; }
@@ -243,11 +257,7 @@ class TdxBarManager : public TComponent {
   bool AllowReset = true;
   bool AlwaysMerge = false;
   bool AlwaysSaveText = false;
-  bool AutoHideEmptyBars = false;
   bool CanCustomize = true;
-  bool FlatCloseButton = false;
-  bool HideFloatingBarsWhenInactive = true;
-  bool Scaled = true;
   bool ShowHelpButton = false;
   bool ShowHintForDisabledItems = true;
   bool StoreInIniFile = false;
@@ -255,7 +265,6 @@ class TdxBarManager : public TComponent {
   bool UseF10ForMenu = true;
   bool UseFullReset = false;
   int HelpContext = 0;
-  int WaitForDockingTime = 21;  // ms that a floating bar waits before it docks
   std::string IniFileName;
 
   TdxBarEvent OnBarAdd;
@@ -297,6 +306,7 @@ class TdxBarManager : public TComponent {
   void LookAndFeelChanged(TcxLookAndFeel* sender, TcxLookAndFeelValues changed) { ChangeStyle(); }
   void FontChanged(TObject* sender);
   void ReadSystemFont();
+  void TakeSystemFontHeight();
   void ImagesChanged(TdxBarImageKind kind);
   void ImageSettingsChanged() { RecalcAllBars(); }
   bool IsDockColorStored() const { return !autoDockColor_; }
@@ -342,6 +352,7 @@ class TdxBarManager : public TComponent {
   int buttonArrowWidth_ = 11;
   int largeButtonArrowWidth_ = 13;
   int mostRecentItemsPercents_ = 95;
+  int waitForDockingTime_ = 21;
   TColor dockColor_ = clBtnFace;
   TdxBarDockingStyles notDocking_;
   TdxBarManagerStyle style_ = bmsEnhanced;
@@ -353,6 +364,10 @@ class TdxBarManager : public TComponent {
   bool autoAlignBars_ = false;
   bool sunkenBorder_ = false;
   bool showCloseButton_ = false;
+  bool flatCloseButton_ = false;
+  bool scaled_ = true;
+  bool hideFloatingBarsWhenInactive_ = true;
+  bool autoHideEmptyBars_ = false;
   bool menusShowRecentItemsFirst_ = true;
   bool showFullMenusAfterDelay_ = true;
   bool showHint_ = true;

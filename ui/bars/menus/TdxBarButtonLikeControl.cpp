@@ -199,8 +199,20 @@ bool TdxBarButtonControl::IsDrawnPressed() {
 }
 
 int TdxBarButtonControl::GetWidth() {
-  return GetPainter()->AddArrowPartWidth(ButtonParams(), Inherited::GetWidth()) +
-         (Button()->Lowered() ? 2 * GetPainter()->GetLoweredBorderWidth() : 0);
+  return GetPainter()->AddArrowPartWidth(ButtonParams(), Inherited::GetWidth()) + GetFrameSize();
+}
+int TdxBarButtonControl::GetHeight() {
+  return Inherited::GetHeight() + GetFrameSize();
+}
+int TdxBarButtonControl::GetFrameSize() {
+  return Button()->Lowered() ? 2 * GetPainter()->GetLoweredBorderWidth() : 0;
+}
+
+// A text is as high as the pictures beside it.
+int TdxBarButtonControl::GetSmallHeight() {
+  const TSize image = DrawParams().ImageSize;
+  const int least = DrawParams().HasText() ? (IsVertical() ? image.cx : image.cy) : 0;
+  return std::max(Inherited::GetSmallHeight(), least);
 }
 
 void TdxBarButtonControl::ControlClick(bool byMouse) {

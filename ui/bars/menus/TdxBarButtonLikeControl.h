@@ -64,12 +64,16 @@ class TdxBarButtonControl : public TdxBarButtonLikeControl {
   void CloseDropDown(bool closesSubBar) override;
   TCustomdxBarControl* GetSubBarControl() override;
   int GetWidth() override;
+  int GetHeight() override;
+  int GetSmallHeight() override;
   // The item's, or what a toolbar makes of it.
   virtual TdxBarPaintStyle GetEffectivePaintStyle();
   ClassRef<TdxBarAccessibilityHelper> AccessibilityHelperClass() override;
 
  protected:
   bool IsDrawnPressed();
+  // Around one that is lowered.
+  int GetFrameSize();
 
  private:
   bool isDroppedDown_ = false;

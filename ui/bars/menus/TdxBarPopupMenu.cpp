@@ -93,9 +93,12 @@ void TdxBarCustomPopupMenu::SetFont(TFont* value) {
 }
 
 void TdxBarCustomPopupMenu::SetUseOwnFont(bool value) {
-  if (!Store(useOwnFont_, value)) return;
+  if (Store(useOwnFont_, value)) value ? editFont_->Assign(font_) : TakeManagerFont();
+}
+void TdxBarCustomPopupMenu::TakeManagerFont() {
+  if (useOwnFont_) return;
   const ScopedValue taking(takingFont_, true);
-  value ? editFont_->Assign(font_) : font_->Assign(BarManager()->Font());
+  font_->Assign(BarManager()->Font());
 }
 void TdxBarCustomPopupMenu::FontChanged(TObject*) {
   if (!takingFont_) useOwnFont_ = true;

@@ -42,6 +42,7 @@ class TdxBarCustomPopupMenu : public TdxBarComponent,
   TFont* EditFont() const { return editFont_; }
   bool UseOwnFont() const { return useOwnFont_; }
   void SetUseOwnFont(bool value);
+  void TakeManagerFont();
   TBitmap* BackgroundBitmap() const { return backgroundBitmap_; }
   void SetBackgroundBitmap(TBitmap* value);
   bool UseRecentItems() const;

@@ -72,7 +72,11 @@ void TdxBarPainter::DrawFloatingBarCaption(TdxBarControl* control, HDC dc, const
     text.Right = button.Left;
     DrawCloseButton(control, dc, button);
   }
-  if (control->HasMark()) text.Right = std::min(text.Right, control->GetMarkRect().Left);
+  if (control->HasMark() && !control->IsDocked()) {  // at one of its ends
+    const TRect mark = control->GetMarkRect();
+    mark.Left <= text.Left ? text.Left = mark.Right : text.Right = std::min(text.Right, mark.Left);
+    DrawCustomizeButton(control, dc, mark);
+  }
   constexpr int kMargin = 2;
   text.Left = control->HasCaptionButtons() ? GetFloatingBarCaptionTextLeft(control, text)
                                            : text.Left + kMargin;

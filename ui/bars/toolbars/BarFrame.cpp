@@ -46,7 +46,7 @@ bool BarFrame::IsOnCloseButton(TPoint screen) const {
 }
 
 void BarFrame::MouseMoved(TPoint screen) {
-  if (!control_->HasCloseButton()) return;
+  if (control_->IsDocked() || control_->IsPopupControl()) return;
   control_->BeginHotTracking({}, control_->ScreenToClient(screen), nullptr);
   control_->SetCloseButtonState(IsOnCloseButton(screen) ? bbHot : bbNormal);
 }

@@ -36,9 +36,9 @@ void BarItemsLayout::ClearItemRects() {
 const std::vector<BarItemSize>& BarItemsLayout::ItemSizes() {
   std::vector<TdxBarItemLink*> shown;
   TdxBarItemLinks* links = control_->ItemLinks();
-  for (int i = 0; links && i < links->VisibleItemCount(); ++i) {
-    links->VisibleItem(i)->CreateControl();
-    if (links->VisibleItem(i)->Control()) shown.push_back(links->VisibleItem(i));
+  for (int i = 0; links && i < links->CanVisibleItemCount(); ++i) {
+    links->CanVisibleItem(i)->CreateControl();
+    if (links->CanVisibleItem(i)->Control()) shown.push_back(links->CanVisibleItem(i));
   }
   if (std::ranges::equal(itemSizes_, shown, {}, &BarItemSize::link)) return itemSizes_;
   itemSizes_.clear();

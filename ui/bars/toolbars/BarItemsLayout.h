@@ -31,8 +31,8 @@ class BarItemsLayout : public TObject {
   // Below each other, as menus have them; answers the lower end of the last one that fits.
   int StackItems(int first);
   void ClearItemRects();
-  // Of the visible links. They are measured once after each change: who tries several places for
-  // them only adds.
+  // Of all links that can be visible. They are measured once after each change: who tries several
+  // places for them only adds.
   const std::vector<BarItemSize>& ItemSizes();
   void ForgetItemSizes() { itemSizes_.clear(); }
 

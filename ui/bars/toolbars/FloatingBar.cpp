@@ -4,6 +4,7 @@
 #include "Desktop.h"
 #include "Guards.h"
 #include "Input.h"
+#include "MenuButtons.h"
 #include "MessageLoop.h"
 #include "Messages.h"
 #include "TdxBar.h"
@@ -64,12 +65,15 @@ void TdxBarControl::KeepOnScreen(TWindowPos& pos) {
   pos.Flags &= ~std::uint32_t{SWP_NOMOVE};
 }
 
-// Below its opener, or beside that of a bar at the side, and where there is room.
+// Below its opener, or beside that of a bar at the side, and where there is room. Some looks let it
+// hang from the left end of a mark in a caption.
 void TdxBarControl::PlaceAsPopup(const TRect& opener) {
   const TSize size = GetPopupSize();
   const bool isBeside = ParentBar() && ParentBar()->IsRealVertical();
-  TPoint corner =
-      isBeside ? TPoint{opener.Right, opener.Top} : TPoint{opener.Right - size.cx, opener.Bottom};
+  const bool hangsLeft = ParentBar() && !ParentBar()->IsDocked() &&
+                         GetPainter()->IsQuickCustomizingPopupAttached();
+  TPoint corner = isBeside ? TPoint{opener.Right, opener.Top}
+                           : TPoint{hangsLeft ? opener.Left : opener.Right - size.cx, opener.Bottom};
   const TRect area = GetDesktopWorkArea({opener.Left, opener.Top});
   if (isBeside && corner.X + size.cx > area.Right) corner.X = opener.Left - size.cx;
   if (!isBeside && corner.Y + size.cy > area.Bottom) corner.Y = opener.Top - size.cy;
@@ -91,7 +95,7 @@ void TdxBarControl::StorePosition() {
 
 void TdxBarControl::SetMoving(bool value) {
   isMoving_ = value;
-  if (!value && !IsDocked()) StorePosition();
+  if (!value) IsDocked() ? DockControl()->StoreColumnPositions() : StorePosition();
 }
 
 void TdxBarControl::ToggleDocking() {
@@ -106,7 +110,11 @@ void TdxBarControl::ToggleDocking() {
   const ObjectLink target(dock);
   const TdxBarDockingStyle style = dock ? dock->DockingStyle() : dsNone;
   if (!BarManager()->CanDocking(bar.Get(), style, dock) || !bar || (dock && !target)) return;
-  bar->ApplyDocking(style, dock);
+  if (dock && bar->IsNewToDocks()) {
+    bar->SetOneOnRow(true);
+    bar->SetRow(dock->RowCount());
+  }
+  if (bar && (!dock || target)) bar->ApplyDocking(style, dock);
 }
 
 void TdxBarControl::DockingStyleChanged() {
@@ -131,7 +139,9 @@ TRect TdxBarControl::GetMouseTrackingRect() {
 void TdxBarControl::DoMouseLeave() {
   const Alive alive(this);
   Inherited::DoMouseLeave();
-  if (alive) SetCloseButtonState(bbNormal);
+  if (!alive) return;
+  SetCloseButtonState(bbNormal);
+  menuButtons_->MouseLeft();
 }
 
 bool TdxBarControl::StartsDrag(TPoint point) {

@@ -218,6 +218,11 @@ void TCustomdxBarControl::Dispatch(TMessage& message) {
         return;
       }
       return Inherited::Dispatch(message);
+    case WM_CAPTURECHANGED:
+      // Another window took the mouse: no press goes on.
+      selection_->clicked = nullptr;
+      selection_->isDragPending = false;
+      return Inherited::Dispatch(message);
     case WM_MOUSEACTIVATE:
       message.Result = MA_NOACTIVATE;
       return;

@@ -3,9 +3,11 @@
 #include "BarDragging.h"
 #include "BarFrame.h"
 #include "BarItemsLayout.h"
+#include "BarMdiMerging.h"
 #include "BarSelection.h"
 #include "Guards.h"
 #include "Input.h"
+#include "MenuButtons.h"
 #include "MessageLoop.h"
 #include "Store.h"
 #include "TCustomForm.h"
@@ -22,6 +24,7 @@
 
 void TdxBarControl::Create(TComponent* manager) {
   frame_ = New<BarFrame>(this);
+  menuButtons_ = New<MenuButtons>(this);
   Inherited::Create(manager);
 }
 
@@ -38,6 +41,7 @@ void TdxBarControl::Destroy() {
   if (DockControl()) DockControl()->RemoveBarControl(this, true);
   Free(markHelper_);
   Inherited::Destroy();
+  Free(menuButtons_);
   Free(frame_);
 }
 
@@ -80,16 +84,26 @@ void TdxBarControl::Dispatch(TMessage& message) {
       return;
     case WM_NCMOUSEMOVE:
       frame_->MouseMoved(ParamToPoint(message.LParam));
+      if (MarkState() != msDropped && !IsDocked())
+        SetMarkState(IsOnMark(ParamToPoint(message.LParam)) ? msHot : msNormal);
       return Inherited::Dispatch(message);
     case WM_NCLBUTTONDOWN:
     case WM_NCLBUTTONDBLCLK:
       if (message.WParam == HTCLOSE) return frame_->PressCloseButton();
       if (message.WParam != HTCAPTION) return Inherited::Dispatch(message);
-      if (message.Msg == WM_NCLBUTTONDBLCLK) return ToggleDocking();
-      return bar_->Bars()->Dragging().Drag(this, ParamToPoint(message.LParam));
+      return PressCaption(ParamToPoint(message.LParam), message.Msg == WM_NCLBUTTONDBLCLK);
+    case WM_CAPTURECHANGED:
+      menuButtons_->Cancel();
+      return Inherited::Dispatch(message);
     case WM_SIZING:
       SizeFloating(static_cast<int>(message.WParam), *reinterpret_cast<TRect*>(message.LParam));
       message.Result = 1;
+      return;
+    case WM_MOUSEACTIVATE:
+      Inherited::Dispatch(message);
+      if (!IsDocked() && !IsActive())
+        SetWindowPos(WindowHandle(), HWND_TOP, 0, 0, 0, 0,
+                     SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE);
       return;
     case WM_GETMINMAXINFO:
       reinterpret_cast<TMinMaxInfo*>(message.LParam)->MinTrackSize = {10, 10};
@@ -205,7 +219,9 @@ bool TdxBarControl::HasGrip() {
   return IsDocked() && CanDock() && bar_->BorderStyle() == bbsSingle;
 }
 bool TdxBarControl::HasMDIButtons() {
-  return false;
+  const TdxBarManager* manager = BarManager();
+  return IsMainMenu() && manager->IsMDIMaximized() &&
+         GetWindowStyle(manager->MdiMerging().ActiveChild()) & WS_SYSMENU;
 }
 void TdxBarControl::CaptionButtonClick(int) {}
 void TdxBarControl::PaintNonClientParts(HDC dc) {
@@ -265,6 +281,7 @@ void TdxBarControl::DrawBackground(HDC dc, const TRect& rect, HBRUSH brush, TCol
 void TdxBarControl::Paint() {
   DrawItems();
   for (const auto& separator : ViewInfo()->Separators()) DrawSeparator(separator);
+  menuButtons_->Paint();
   if (IsDocked() && HasMark()) {
     const TRect mark = GetMarkRect();
     GetPainter()->DrawMarkWithFading(this, BarCanvas(), mark, GetBackgroundBrush());

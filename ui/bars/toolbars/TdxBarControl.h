@@ -3,6 +3,8 @@
 #include "TCustomdxBarControl.h"
 
 class BarFrame;
+class MenuButtons;
+struct BarItemSize;
 class TdxBar;
 struct BarRow;
 struct BarRowItem;
@@ -19,6 +21,7 @@ class TdxBarControl : public TCustomdxBarControl {
 
   TdxBar* Bar() const { return bar_; }
   BarFrame& Frame() const { return *frame_; }
+  MenuButtons& Buttons() const { return *menuButtons_; }
 
   // --- Size: `length` is along the bar, without the frame ---
   virtual int GetMinWidth(TdxBarDockingStyle style);
@@ -149,9 +152,13 @@ class TdxBarControl : public TCustomdxBarControl {
   void Paint() override;
   void MouseDown(TMouseButton button, TShiftState shift, int x, int y) override;
   void MouseMove(TShiftState shift, int x, int y) override;
+  void MouseUp(TMouseButton button, TShiftState shift, int x, int y) override;
 
  private:
-  bool IsOnMark(TPoint point);
+  bool IsOnMark(TPoint screen);
+  // Opens its popup on it; a press anywhere closes one that is open. False beside it.
+  bool PressMark(TPoint screen, TMouseButton button);
+  void PressCaption(TPoint screen, bool isSecond);
   void OpenQuickControl();
   // On ground between the items.
   bool StartsDrag(TPoint point);
@@ -163,13 +170,18 @@ class TdxBarControl : public TCustomdxBarControl {
 
   bool HasRows(TdxBarDockingStyle style) const;
   std::vector<BarRowItem> RowItems(TdxBarDockingStyle style);
+  // The visible ones of all that were measured.
+  std::vector<BarItemSize> VisibleSizes();
+  void ShowRecentItems(int available);
   int LeastLength(const std::vector<BarRowItem>& items, TdxBarDockingStyle style);
   TSize LayOut(const std::vector<BarRowItem>& items, TdxBarDockingStyle style, int length);
   int FrameLength(TdxBarDockingStyle style);
-  void PlaceRow(const BarRow& row, int across, int available);
+  void PlaceRow(const std::vector<BarItemSize>& items, const BarRow& row, int across,
+                int available);
 
   TdxBar* bar_ = nullptr;
   BarFrame* frame_ = nullptr;
+  MenuButtons* menuButtons_ = nullptr;
   TdxBarAccessibilityHelper* markHelper_ = nullptr;
   int placingCount_ = 0;
   BarButtonState closeButtonState_ = bbNormal;

@@ -1,7 +1,9 @@
 #include "TdxBarQuickControl.h"
 
 #include "Guards.h"
+#include "TcxTimer.h"
 #include "TdxBarAccessibilityHelper.h"
+#include "TdxBarItemControl.h"
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
 #include "TdxBarPainter.h"
@@ -11,9 +13,15 @@ void TdxBarQuickControl::CreateForPopup(TCustomdxBarControl* opener, TdxBar* bar
   ownLinks_ = New<TdxBarControlItemLinks>(BarManager(), static_cast<IdxBarLinksOwner*>(this));
   ownLinks_->SetInternal(true);
   SetItemLinks(ownLinks_);
+  constexpr int kDelay = 200;
+  hidingTimer_ = New<TcxTimer>();
+  hidingTimer_->SetEnabled(false);
+  hidingTimer_->SetInterval(kDelay);
+  hidingTimer_->SetOnTimer(TNotifyEvent::Of<&TdxBarQuickControl::MouseWentOn>(this));
 }
 
 void TdxBarQuickControl::Destroy() {
+  Free(hidingTimer_);
   TdxBarItemLinks* links = std::exchange(ownLinks_, nullptr);
   Inherited::Destroy();
   Free(links);
@@ -50,6 +58,19 @@ void TdxBarQuickControl::CloseUp() {
   SetActive(false);
   if (alive) HideControl();
   if (opener) opener->MarkAccessibilityHelper()->SelectIfNavigating();
+}
+
+void TdxBarQuickControl::DoMouseLeave() {
+  const Alive alive(this);
+  Inherited::DoMouseLeave();
+  if (alive && hidingTimer_) hidingTimer_->SetEnabled(true);
+}
+
+// To items of a bar that has nothing to do with this one.
+void TdxBarQuickControl::MouseWentOn(TObject*) {
+  hidingTimer_->SetEnabled(false);
+  const TdxBarItemControl* selected = BarManager()->SelectedItem();
+  if (selected && !selected->Parent()->IsChildBarControl(this)) ResetParentMarkState();
 }
 
 void TdxBarQuickControl::HideControl() {

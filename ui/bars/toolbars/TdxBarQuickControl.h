@@ -3,6 +3,8 @@
 #include "IdxBarLinksOwner.h"
 #include "TdxBarControl.h"
 
+class TcxTimer;
+
 // What a toolbar had no room for, in a little toolbar beside its mark. It looks as its opener's bar
 // says, but has links of its own.
 class TdxBarQuickControl : public TdxBarControl, public virtual IdxBarLinksOwner {
@@ -25,6 +27,7 @@ class TdxBarQuickControl : public TdxBarControl, public virtual IdxBarLinksOwner
   HBRUSH GetBackgroundBrush() override;
   void CloseUp() override;
   void HideControl() override;
+  void DoMouseLeave() override;
 
   // --- IdxBarLinksOwner ---
   TObject* GetLinksOwnerObject() override { return this; }
@@ -36,5 +39,8 @@ class TdxBarQuickControl : public TdxBarControl, public virtual IdxBarLinksOwner
   void CreateParams(TCreateParams& params) override;
 
  private:
+  void MouseWentOn(TObject* sender);
+
   TdxBarItemLinks* ownLinks_ = nullptr;
+  TcxTimer* hidingTimer_ = nullptr;
 };

@@ -2,6 +2,7 @@
 
 #include "BarItemsLayout.h"
 #include "BarRows.h"
+#include "MenuButtons.h"
 #include "TdxBar.h"
 #include "TdxBarControl.h"
 #include "TdxBarItem.h"
@@ -31,10 +32,17 @@ constexpr int kWholeLine = 1'000'000;
 
 // The mark stays where people can choose by it what the bar shows.
 int LastingMarkSize(TdxBarControl* control, TdxBarDockingStyle style) {
-  const bool canHaveMark = control->Bar()->ShowMark() && control->CanQuickCustomize() &&
-                           control->GetPainter()->AllowsQuickCustomizing();
-  const bool hasMark = canHaveMark && (!control->IsDocked() || control->HasMark());
+  const bool hasMark = control->Bar()->ShowMark() && control->CanQuickCustomize() &&
+                       control->GetPainter()->AllowsQuickCustomizing();
   return style != dsNone && hasMark ? control->Metrics().markSize : 0;
+}
+
+// Behind the last items, or in a row of their own.
+void AddButtons(std::vector<BarRow>& rows, TSize extent, int available) {
+  if (extent.cx == 0) return;
+  if (rows.empty() || rows.back().length + extent.cx > available) rows.push_back({});
+  rows.back().length += extent.cx;
+  rows.back().thickness = std::max(rows.back().thickness, extent.cy);
 }
 
 }  // namespace
@@ -67,10 +75,11 @@ bool TdxBarControl::HasRows(TdxBarDockingStyle style) const {
 
 // --- Size ---
 
-std::vector<BarRowItem> TdxBarControl::RowItems(TdxBarDockingStyle style) {
+namespace {
+
+std::vector<BarRowItem> ToRowItems(const std::vector<BarItemSize>& sizes, bool isVertical) {
   std::vector<BarRowItem> items;
-  for (const auto& [link, size] : Layout().ItemSizes()) {
-    const bool isVertical = IsVerticalDocking(style);
+  for (const auto& [link, size] : sizes) {
     items.push_back({.length = isVertical ? size.cy : size.cx,
                      .thickness = isVertical ? size.cx : size.cy,
                      .beginsGroup = !items.empty() && link->BeginGroup(),
@@ -79,11 +88,26 @@ std::vector<BarRowItem> TdxBarControl::RowItems(TdxBarDockingStyle style) {
   return items;
 }
 
+}  // namespace
+
+std::vector<BarRowItem> TdxBarControl::RowItems(TdxBarDockingStyle style) {
+  return ToRowItems(Layout().ItemSizes(), IsVerticalDocking(style));
+}
+
+std::vector<BarItemSize> TdxBarControl::VisibleSizes() {
+  std::vector<BarItemSize> sizes = Layout().ItemSizes();
+  std::erase_if(sizes, [](const BarItemSize& each) { return each.link->VisibleIndex() < 0; });
+  return sizes;
+}
+
 // As short as it can be.
 int TdxBarControl::LeastLength(const std::vector<BarRowItem>& items, TdxBarDockingStyle style) {
   int length = items.empty() ? Metrics().textSize : items.front().length;
+  const int buttons = menuButtons_->Extent(IsVerticalDocking(style)).cx;
   if (HasRows(style))
-    for (const BarRowItem& item : items) length = std::max(length, item.length);
+    for (const BarRowItem& item : items) length = std::max({length, item.length, buttons});
+  else
+    length += buttons;
   if (style != dsNone) return length;
   // Its caption has room for the buttons.
   constexpr int kLeastFloatingWidth = 51;
@@ -95,9 +119,9 @@ TSize TdxBarControl::LayOut(const std::vector<BarRowItem>& items, TdxBarDockingS
                             int length) {
   const int least = LeastLength(items, style);
   const bool hasRows = HasRows(style);
-  const auto rows = BreakIntoRows(
-      items,
-      {.available = hasRows ? std::max(length, least) : kWholeLine, .groupGap = GetBorderWidth()});
+  const int available = hasRows ? std::max(length, least) : kWholeLine;
+  auto rows = BreakIntoRows(items, {.available = available, .groupGap = GetBorderWidth()});
+  AddButtons(rows, menuButtons_->Extent(IsVerticalDocking(style)), available);
   const int thickness = hasRows ? SumOf(rows, &BarRow::thickness) + SumOf(rows, &BarRow::gap)
                                 : GreatestOf(rows, &BarRow::thickness);
   const int whole = hasRows ? GreatestOf(rows, &BarRow::length)
@@ -167,16 +191,39 @@ int TdxBarControl::GetFrameThickness(TdxBarDockingStyle style, int frameLength) 
 
 // --- Places ---
 
+// Where there is no room for all, what was used last stays.
+void TdxBarControl::ShowRecentItems(int available) {
+  TdxBarItemLinks* links = ItemLinks();
+  if (!links->AllowsRecentItems() || IsCustomizing()) return;
+  int count = 1;
+  for (; count < links->CanVisibleItemCount(); ++count) {
+    links->SetRecentItemCount(count + 1);
+    const auto rows = BreakIntoRows(ToRowItems(VisibleSizes(), IsRealVertical()),
+                                    {.available = kWholeLine, .groupGap = GetBorderWidth()});
+    if (SumOf(rows, &BarRow::length) > available) break;
+  }
+  links->SetRecentItemCount(count);
+}
+
 void TdxBarControl::CalcItemRects() {
-  const auto items = RowItems(DockingStyle());
+  ItemLinks()->SetRecentItemCount(-1);
+  auto sizes = VisibleSizes();
+  auto items = ToRowItems(sizes, IsRealVertical());
   const bool isFullSize = IsFullSize();
   const TRect& room = VisibleItemsRect();
   const int length = IsRealVertical() ? room.Height() : room.Width();
-  BarRowRules rules{.available = length, .groupGap = GetBorderWidth(), .keepsGroups = isFullSize};
+  const int buttons = isFullSize ? 0 : menuButtons_->Extent(IsRealVertical()).cx;
+  BarRowRules rules{
+      .available = length - buttons, .groupGap = GetBorderWidth(), .keepsGroups = isFullSize};
   auto rows = BreakIntoRows(items, rules);
   isTruncated_ = !isFullSize && rows.size() > 1;
   if (IsDocked() && HasMark()) {
     rules.available -= GetMarkSize();
+    if (isTruncated_) {
+      ShowRecentItems(rules.available);
+      sizes = VisibleSizes();
+      items = ToRowItems(sizes, IsRealVertical());
+    }
     rows = BreakIntoRows(items, rules);
   }
   if (!isFullSize && !rows.empty()) {
@@ -185,13 +232,13 @@ void TdxBarControl::CalcItemRects() {
   }
   int across = 0;
   for (const BarRow& row : rows) {
-    PlaceRow(row, across + row.gap, rules.available);
+    PlaceRow(sizes, row, across + row.gap, rules.available);
     across += row.gap + row.thickness;
   }
 }
 
-void TdxBarControl::PlaceRow(const BarRow& row, int across, int available) {
-  const auto& items = Layout().ItemSizes();
+void TdxBarControl::PlaceRow(const std::vector<BarItemSize>& items, const BarRow& row, int across,
+                             int available) {
   const TRect& room = VisibleItemsRect();
   int position = 0;
   for (int i = row.first; i < row.end; ++i) {

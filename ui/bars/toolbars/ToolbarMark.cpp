@@ -2,6 +2,7 @@
 #include "BarStrings.h"
 #include "Guards.h"
 #include "Input.h"
+#include "MenuButtons.h"
 #include "QuickCustomizing.h"
 #include "TdxBar.h"
 #include "TdxBarControl.h"
@@ -20,8 +21,7 @@ std::string TdxBarControl::GetMarkHint() {
   return ResourceStringText(dxSBAR_MOREBUTTONS);
 }
 bool TdxBarControl::HasMark() {
-  const bool canCustomize =
-      IsDocked() && CanQuickCustomize() && GetPainter()->AllowsQuickCustomizing();
+  const bool canCustomize = CanQuickCustomize() && GetPainter()->AllowsQuickCustomizing();
   return bar_->ShowMark() && (isTruncated_ || canCustomize);
 }
 TRect TdxBarControl::GetMarkRect() {
@@ -29,12 +29,17 @@ TRect TdxBarControl::GetMarkRect() {
 }
 TRect TdxBarControl::GetMarkRectOnScreen() {
   TRect rect = GetMarkRect();
-  MapWindowPoints(WindowHandle(), {}, rect);
+  if (IsDocked()) {
+    MapWindowPoints(WindowHandle(), {}, rect);
+  } else {  // it lies in the caption
+    const TRect window = GetWindowRect(WindowHandle());
+    OffsetRect(rect, window.Left, window.Top);
+  }
   return rect;
 }
 
-bool TdxBarControl::IsOnMark(TPoint point) {
-  return IsDocked() && HasMark() && !IsCustomizing() && PtInRect(GetMarkRect(), point);
+bool TdxBarControl::IsOnMark(TPoint screen) {
+  return HasMark() && !IsCustomizing() && PtInRect(GetMarkRectOnScreen(), screen);
 }
 
 void TdxBarControl::SetMarkState(TdxBarMarkState value) {
@@ -73,22 +78,45 @@ void TdxBarControl::FillMarkLinks(TdxBarItemLinks* links) {
   if (CanQuickCustomize()) AddQuickCustomizeEntry(this, links);
 }
 
+bool TdxBarControl::PressMark(TPoint screen, TMouseButton button) {
+  const bool isOn = IsOnMark(screen);
+  if (MarkState() == msDropped)
+    SetMarkState(isOn ? msHot : msNormal);
+  else if (isOn && button == mbLeft)
+    SetMarkState(msDropped);
+  return isOn;
+}
+
+// --- Mouse: mark and buttons before the items ---
+
 void TdxBarControl::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
   const Alive alive(this);
-  const bool isOnMark = IsOnMark({x, y});
-  const bool wasOpen = MarkState() == msDropped;
-  if (wasOpen) SetMarkState(isOnMark ? msHot : msNormal);
-  if (!alive) return;
-  if (!isOnMark && button == mbLeft && StartsDrag({x, y}))
+  const bool isOnMark = PressMark(ClientToScreen({x, y}), button);
+  if (!alive || isOnMark) return;
+  if (button == mbLeft && !IsCustomizing() && menuButtons_->Press({x, y})) return;
+  if (button == mbLeft && StartsDrag({x, y}))
     return shift.Has(ssDouble) ? ToggleDocking()
                                : bar_->Bars()->Dragging().Drag(this, ClientToScreen({x, y}));
-  if (!isOnMark) return Inherited::MouseDown(button, shift, x, y);
-  if (button == mbLeft && !wasOpen) SetMarkState(msDropped);
+  Inherited::MouseDown(button, shift, x, y);
 }
 
 void TdxBarControl::MouseMove(TShiftState shift, int x, int y) {
   const Alive alive(this);
+  menuButtons_->MouseMoved({x, y});
+  if (menuButtons_->IsPressed()) return;
   Inherited::MouseMove(shift, x, y);
   if (alive && MarkState() != msDropped && !IsActive())
-    SetMarkState(IsOnMark({x, y}) ? msHot : msNormal);
+    SetMarkState(IsOnMark(ClientToScreen({x, y})) ? msHot : msNormal);
+}
+
+void TdxBarControl::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
+  if (menuButtons_->IsPressed()) return menuButtons_->Release();
+  Inherited::MouseUp(button, shift, x, y);
+}
+
+void TdxBarControl::PressCaption(TPoint screen, bool isSecond) {
+  const Alive alive(this);
+  const bool isOnMark = PressMark(screen, mbLeft);
+  if (!alive || isOnMark) return;
+  isSecond ? ToggleDocking() : bar_->Bars()->Dragging().Drag(this, screen);
 }

@@ -159,6 +159,8 @@ TEST_F(BarDragTest, BarsShareARowThatIsTooShort) {
     Add(two, "Action " + std::to_string(i));
   }
   DragBy(two, 150, -Place(one).Height());
+  // What the user sees in the end is what he has chosen.
+  EXPECT_EQ(two->DockedLeft(), two->Control()->Left());
   TdxBar* side = AddBar("Side", dsLeft);
   Add(side, "Up");
   Add(side, "Down");

@@ -215,7 +215,7 @@ TEST_F(BarItemsTest, ItemsStayInTheirCategory) {
 }
 
 TEST_F(BarItemsTest, ACategoryHidesItsItemsAndTheBarThatIsLeftEmpty) {
-  manager->AutoHideEmptyBars = true;
+  manager->SetAutoHideEmptyBars(true);
   auto* button = Add(bar, "A");
   auto* rare = Add(bar, "B");
   button->SetCategory(0);

@@ -75,7 +75,7 @@ TEST_F(BarManagerTest, AnotherFontIsAsLargeAsThatOfMenus) {
   manager->Font()->SetHeight(-40);
   EXPECT_FALSE(manager->UseSystemFont());
   EXPECT_EQ(manager->Font()->Height(), height);
-  manager->Scaled = false;
+  manager->SetScaled(false);
   manager->Font()->SetHeight(-20);
   EXPECT_EQ(manager->Font()->Height(), -20);
 }

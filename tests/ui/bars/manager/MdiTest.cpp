@@ -1,5 +1,6 @@
 #include "BarMdiMerging.h"
 #include "BarsTest.h"
+#include "MenuButtons.h"
 #include "MessageLoop.h"
 #include "TdxBarMergeData.h"
 #include "WindowApi.h"
@@ -90,6 +91,12 @@ TEST_F(MdiTest, AMaximizedChildJoinsTheMenu) {
   EXPECT_EQ(child->commands, std::vector<WPARAM>{SC_RESTORE});
   manager->MdiMerging().Command(mbClose);
   EXPECT_EQ(child->commands, (std::vector<WPARAM>{SC_RESTORE, SC_CLOSE}));
+  // Its buttons are at the other end of the menu.
+  const TRect button = menu->Control()->Buttons().RectOf(mbRestore);
+  EXPECT_GT(button.Left, menu->ItemLinks()->Item(2)->ItemRect().Right);
+  ClickAt(menu->Control()->ClientToScreen({button.Left + 5, button.Top + 5}));
+  EXPECT_EQ(child->commands.size(), 3u);
+  EXPECT_EQ(child->commands.back(), SC_RESTORE);
   EXPECT_EQ(MenuAfter(child->WindowHandle(), false), "&File ");
   EXPECT_TRUE(childMenu->Visible());
   EXPECT_EQ(MenuAfter(child->WindowHandle(), true), " &File &Plot ");

@@ -100,6 +100,41 @@ TEST_F(FloatingBarTest, ADoubleClickDocksItAndBack) {
   EXPECT_TRUE(IsShown());
 }
 
+TEST_F(FloatingBarTest, ComesIntoARowOfItsOwnAtFirst) {
+  TdxBar* other = AddBar("Other");
+  Add(other, "Other");
+  display().DoubleClick(Caption());
+  Application()->ProcessMessages();
+  EXPECT_EQ(bar->DockingStyle(), dsTop);
+  EXPECT_EQ(bar->Row(), other->Row() + 1);
+}
+
+TEST_F(FloatingBarTest, HasItsMarkInTheCaption) {
+  const auto clickMark = [this] {
+    const TRect mark = bar->Control()->GetMarkRectOnScreen();
+    display().Advance(1000);
+    ClickAt({(mark.Left + mark.Right) / 2, (mark.Top + mark.Bottom) / 2});
+  };
+  clickMark();
+  ASSERT_TRUE(bar->Control()->ChildBar());
+  EXPECT_EQ(bar->Control()->ChildBar()->ItemLinks()->VisibleItemCount(), 1);
+  clickMark();
+  EXPECT_FALSE(bar->Control()->ChildBar());
+  EXPECT_FALSE(bar->IsDocked());
+  bar->SetAllowQuickCustomizing(false);
+  EXPECT_FALSE(bar->Control()->HasMark());
+}
+
+TEST_F(FloatingBarTest, ShowsAtOnceWhatItsManagerSays) {
+  display().LeaveProgram();
+  Application()->ProcessMessages();
+  EXPECT_FALSE(IsShown());
+  manager->SetHideFloatingBarsWhenInactive(false);
+  EXPECT_TRUE(IsShown());
+  manager->SetHideFloatingBarsWhenInactive(true);
+  EXPECT_FALSE(IsShown());
+}
+
 TEST_F(FloatingBarTest, HidesWithItsProgramAndStaysOnTheScreen) {
   EXPECT_TRUE(IsShown());
   display().LeaveProgram();

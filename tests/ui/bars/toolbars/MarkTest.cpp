@@ -22,9 +22,10 @@ class MarkTest : public BarsTest {
     const TRect rect = bar->Control()->GetMarkRectOnScreen();
     ClickAt({(rect.Left + rect.Right) / 2, (rect.Top + rect.Bottom) / 2});
   }
+  static bool IsShown(TdxBarButton* button) { return !button->GetLink(0)->ItemRect().IsEmpty(); }
   int ShownCount() {
     int count = 0;
-    for (TdxBarButton* button : buttons) count += !button->GetLink(0)->ItemRect().IsEmpty();
+    for (TdxBarButton* button : buttons) count += IsShown(button);
     return count;
   }
   TdxBar* bar = nullptr;
@@ -45,6 +46,15 @@ TEST_F(MarkTest, OpensWhatHasNoRoom) {
   EXPECT_EQ(clicked, "Button 11");
   EXPECT_FALSE(Menu());
   EXPECT_EQ(bar->Control()->MarkState(), msNormal);
+  // What is used has its place on the bar from now on, and what is new takes none.
+  Application()->ProcessMessages();
+  EXPECT_TRUE(IsShown(buttons[11]));
+  EXPECT_TRUE(IsShown(buttons[0]));
+  EXPECT_FALSE(IsShown(buttons[shown - 1]));
+  EXPECT_FALSE(IsShown(Add(bar, "New")));
+  EXPECT_TRUE(IsShown(buttons[11]));
+  bar->SetUseRecentItems(false);
+  EXPECT_FALSE(IsShown(buttons[11]));
 }
 
 TEST_F(MarkTest, ClosesOnAnotherPressAndGoesWithItsCause) {
