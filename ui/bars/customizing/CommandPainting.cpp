@@ -1,17 +1,49 @@
+#include "BarBrushes.h"
 #include "BarDrawing.h"
 #include "DrawImageOrGlyph.h"
 #include "DrawText.h"
+#include "Fills.h"
+#include "Gradients.h"
+#include "Office11Colors.h"
+#include "Office11Drawing.h"
 #include "TcxCanvas.h"
 #include "TdxBarButton.h"
 #include "TdxBarCombo.h"
 #include "TdxBarContainerItem.h"
 #include "TdxBarManager.h"
+#include "TdxBarPainter.h"
 
 // How commands look in the list of the "Customize" window: by what they will be on a bar.
 
 namespace {
 
 constexpr int kArrowRoom = 16;
+
+// The ground of a row, with the band for pictures, as menus have it; answers the text's colour.
+TColor DrawGround(TcxCanvas* canvas, TdxBarManager* manager, const TRect& row, bool selected) {
+  const HDC dc = canvas->CanvasHandle();
+  const TRect band{row.Left, row.Top, row.Left + row.Height(), row.Bottom};
+  const auto office = [](int entry) { return Office11Colors()[static_cast<std::size_t>(entry)]; };
+  switch (manager->PainterKind()) {
+    case 2:
+      FillRectInColor(dc, row, clWindow);
+      selected ? void(FillRect(dc, row, manager->Brushes().Get(bbrFlatHot)))
+               : FillRectInColor(dc, band, clBtnFace);
+      if (selected) manager->DefaultPainter()->FrameSelectedRect(dc, row);
+      return clBtnText;
+    case 4:
+    case 5:
+      FillRectInColor(dc, row, office(selected ? ocSelected : ocMenu));
+      if (selected)
+        FrameOffice11SelectedRect(dc, row);
+      else
+        FillBandedGradientRect(dc, band, office(ocMenuBand1), office(ocMenuBand2), true);
+      return office(ocText);
+    default:
+      canvas->Canvas()->FillRect(row);
+      return canvas->CanvasFont()->Color();
+  }
+}
 
 bool OpensMenu(TdxBarItem* item) {
   const auto* button = Cast<TdxBarButton>(item);
@@ -41,8 +73,8 @@ TRect DrawField(HDC dc, const TRect& row, bool hasArrow) {
 void TdxBarItem::DrawCustomizingItem(TcxCanvas* canvas, const TRect& rect, bool selected) {
   constexpr int kMargin = 4, kGap = 5;
   const HDC dc = canvas->CanvasHandle();
-  const TColor color = canvas->CanvasFont()->Color();
-  canvas->Canvas()->FillRect(rect);
+  const TColor color = DrawGround(canvas, BarManager(), rect, selected);
+  canvas->CanvasFont()->SetColor(color);
   TRect picture = rect;
   picture.Right = picture.Left + rect.Height();
   InflateRect(picture, -kMargin, -kMargin);
@@ -56,7 +88,8 @@ void TdxBarItem::DrawCustomizingItem(TcxCanvas* canvas, const TRect& rect, bool 
     DrawArrow(dc, {text.Right, rect.Top, rect.Right, rect.Bottom}, false, color);
   }
   canvas->CanvasBrush()->SetStyle(bsClear);
-  DrawText(dc, GetPlainCaption(), text, DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX | DT_END_ELLIPSIS);
+  DrawText(canvas->CanvasHandle(), GetPlainCaption(), text,
+           DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX | DT_END_ELLIPSIS);
 }
 
 void TdxBarItem::DrawCustomizingImage(TcxCanvas* canvas, const TRect& rect, bool) {

@@ -43,6 +43,8 @@ void CustomizingCommandsPage::PlaceControls() {
 }
 
 void CustomizingCommandsPage::Refresh() {
+  // Menus of the first two looks are grey.
+  commands_->SetColor(BarManager()->PainterKind() < 2 ? clBtnFace : clWindow);
   const int selected = categories_->ItemIndex();
   const int top = categories_->TopIndex();
   categories_->Items()->BeginUpdate();

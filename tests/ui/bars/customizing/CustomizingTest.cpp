@@ -209,6 +209,24 @@ TEST_F(CustomizingTest, TheWindowComesAndGoesWithItsForm) {
   EXPECT_FALSE(ActiveCustomizationForm());
 }
 
+TEST_F(CustomizingTest, CommandsLookAsTheBarsDo) {
+  Add<TdxBarEdit>(tools, "Find")->SetCategory(0);
+  Add<TdxBarCombo>(tools, "Satellite")->SetCategory(0);
+  OpenWindow();
+  ClickTab(1);
+  PixelImage sheet(4 * 230, 180, 24);
+  int left = 0;
+  for (const TdxBarManagerStyle style : {bmsStandard, bmsFlat, bmsXP, bmsOffice11}) {
+    manager->SetStyle(style);
+    Application()->ProcessMessages();
+    const PixelImage list = Picture(Find<CustomizingList>(window));
+    for (int y = 0; y < std::min(list.height, 180); ++y)
+      std::copy_n(list.Row(y), std::min(list.width, 225), sheet.Row(y) + left);
+    left += 230;
+  }
+  EXPECT_TRUE(MatchesPicture(sheet, "ui/bars/customizing/looks.png"));
+}
+
 TEST_F(CustomizingTest, AMarkShowsWhereACommandWillStand) {
   OpenWindow();
   ClickTab(1);
