@@ -11,6 +11,7 @@
 #include "TCustomForm.h"
 #include "TFont.h"
 #include "TScreen.h"
+#include "Theme.h"
 #include "WindowPainting.h"
 
 // Painting a window control and the controls without a window in it.
@@ -101,7 +102,7 @@ void TWinControl::EraseMessage(TMessage& message) {
     IntersectClipRect(dc, Bounds(offset.X, offset.Y, client.Width(), client.Height()));
     Parent()->Perform(WM_ERASEBKGND, message.WParam, static_cast<LPARAM>(message.WParam));
     Parent()->Perform(WM_PRINTCLIENT, message.WParam, PRF_CLIENT);
-  } else {
+  } else if (!ParentBackground() || !DrawThemeParentBackground(handle_, dc, ClientRect())) {
     FillRect(dc, ClientRect(), brush_->Handle());
   }
   message.Result = 1;

@@ -13,6 +13,8 @@ class TCustomdxBarContainerItem : public TCustomdxBarSubItem {
   virtual bool CanPopulate() { return true; }
   void Populate(TdxBarItemLinks* target, TdxBarContainerLinkData& data, int index);
   virtual void EndPopulation(TdxBarContainerLinkData& data);
+  // What follows its links stands apart from them.
+  virtual bool NextLinkBeginsGroup() { return false; }
   bool HasVisibleData() override { return static_cast<bool>(OnGetData); }
   // Makes its links anew wherever they are seen.
   void ContentChanged();

@@ -12,6 +12,7 @@
 #include "TCustomdxBarControl.h"
 #include "TFiler.h"
 #include "TdxBar.h"
+#include "TdxBarContainerItem.h"
 #include "TdxBarDesignController.h"
 #include "TdxBarItem.h"
 #include "TdxBarItemLinks.h"
@@ -212,6 +213,17 @@ void TdxBarItemLink::UserGlyphChanged(TObject*) {
 
 // --- Place ---
 
+namespace {
+
+// Links that a container has put there, which others may have to stand apart from.
+bool EndsGroup(TdxBarItemLink* link) {
+  if (!link->IsGenerated()) return false;
+  auto* container = Cast<TCustomdxBarContainerItem>(link->OriginalLink()->Item());
+  return container && container->NextLinkBeginsGroup();
+}
+
+}  // namespace
+
 bool TdxBarItemLink::BeginGroup() const {
   const TdxBarItemLinks* links = Owner();
   const int index = VisibleIndex();
@@ -223,6 +235,7 @@ bool TdxBarItemLink::BeginGroup() const {
       (control_->EffectiveAlign() == TdxBarItemAlign::iaCenter ||
        control_->EffectiveAlign() == TdxBarItemAlign::iaRight);
   if (index < 0 || standsApart) return false;
+  if (!isGenerated_ && EndsGroup(links->VisibleItem(index - 1))) return true;
   for (int i = Index() - 1; i > links->VisibleItem(index - 1)->Index(); --i)
     if (links->Item(i)->beginGroup_) return true;
   return false;

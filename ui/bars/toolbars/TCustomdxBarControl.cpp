@@ -16,6 +16,7 @@
 #include "TdxBarPainter.h"
 #include "TdxBarWindowItem.h"
 #include "TdxDockControl.h"
+#include "WindowRoutines.h"
 
 void TCustomdxBarControl::Create(TComponent* manager) {
   layout_ = New<BarItemsLayout>(this);
@@ -100,10 +101,16 @@ void TCustomdxBarControl::CreateItemControls() {
 
 namespace {
 
+// In a field, or in a control of the form that stands there.
+bool HasKeyboard(TdxBarItemControl* control) {
+  if (auto* field = Supports<IdxBarFieldControl>(control)) return field->HasFieldFocus();
+  const auto* hosted = control ? Cast<TWinControl>(control->GetHostedControl()) : nullptr;
+  return hosted && IsSameOrChildWindow(hosted->WindowHandle(), GetFocus());
+}
+
 // Somebody types in it, and it would be there again.
 bool StaysInUse(TCustomdxBarControl* bar, TdxBarItemLink* link) {
-  auto* field = Supports<IdxBarFieldControl>(link->Control());
-  return field && field->HasFieldFocus() && link->CanBeVisible() &&
+  return HasKeyboard(link->Control()) && link->CanBeVisible() &&
          link->Item()->GetItemControlClass(bar->IsVertical()).Info() ==
              link->Control()->ClassType().Info();
 }

@@ -227,7 +227,8 @@ bool TdxBarDateComboControl::StepBy(int days) {
   const TDateTime date = DateCombo()->DateOf(text);
   if (text.empty()) return true;
   if (date == NullDate || DateCombo()->TextOf(date) != text) return false;
-  SetWindowText(DateCombo()->TextOf(date + days));
+  const std::string next = DateCombo()->TextOf(date + days);
+  if (DateCombo()->DateOf(next) != NullDate) SetWindowText(next);  // else the calendar ends
   return true;
 }
 

@@ -7,6 +7,7 @@
 #include "Published.h"
 #include "TBitmap.h"
 #include "TFontDialog.h"
+#include "TcxAlphaBitmap.h"
 #include "Text.h"
 
 std::span<const Published> TdxBarFontNameCombo::PublishedItems() {
@@ -48,11 +49,30 @@ int TdxBarFontNameCombo::MeasureItemWidth(int index) {
   return Inherited::MeasureItemWidth(index) + ComboGlyph("DXBARTRUETYPEFONT")->Width() + 1;
 }
 
+namespace {
+
+// Its own colours are those of the selected row.
+Owned<TcxAlphaBitmap> InOneColor(TBitmap* glyph, TColor color) {
+  Owned<TcxAlphaBitmap> result = CloneAsAlphaBitmap(glyph);
+  const auto rgb = static_cast<std::uint32_t>(ColorToRGB(color));
+  result->ForPixels([rgb](std::uint32_t& pixel) {
+    const std::uint32_t alpha = pixel >> 24;
+    const auto part = [&](int shift) { return (rgb >> shift & 0xFF) * alpha / 255; };
+    pixel = alpha << 24 | part(0) << 16 | part(8) << 8 | part(16);
+  });
+  return result;
+}
+
+}  // namespace
+
 void TdxBarFontNameCombo::DrawItem(TcxCanvas* canvas, int index, const TRect& rect,
                                    TOwnerDrawState state) {
   if (OnDrawItem || index < 0) return Inherited::DrawItem(canvas, index, rect, state);
   canvas->FillRectWithColor(rect, clDefault);
   TBitmap* mark = ComboGlyph("DXBARTRUETYPEFONT");
+  const Owned<TcxAlphaBitmap> selectedMark =
+      state.Has(odSelected) ? InOneColor(mark, clHighlightText) : nullptr;
+  if (selectedMark) mark = selectedMark.get();
   const TRect place = Bounds(rect.Left, (rect.Top + rect.Bottom - mark->Height()) / 2,
                              mark->Width(), mark->Height());
   DrawBarGlyph(

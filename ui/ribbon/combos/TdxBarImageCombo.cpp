@@ -158,7 +158,9 @@ class TEntriesListBox : public TCustomListBox {
 
  protected:
   void DrawItem(int index, const TRect& rect, TOwnerDrawState state) override {
-    if (combo_) combo_->DrawItem(canvas_.get(), index, rect, state);
+    // The combo's own ones may have gone meanwhile.
+    if (combo_ && index < combo_->Items()->Count())
+      combo_->DrawItem(canvas_.get(), index, rect, state);
   }
   void MeasureItem(int index, int& height) override {
     if (!combo_) return;
@@ -192,5 +194,9 @@ void TdxBarImageCombo::ExecuteClick() {
       form.get(), ::Bounds(kDialogMargin, kDialogMargin, 260 - 2 * kDialogMargin,
                            280 - 3 * kDialogMargin - kDialogButton.cy));
   list->ShowEntries(this);
-  if (RunChoiceForm(form.get()) && alive) SetItemIndex(list->ItemIndex());
+  if (!RunChoiceForm(form.get()) || !alive || list->ItemIndex() < 0) return;
+  const int chosen = list->ItemIndex();
+  const std::string text = list->Items()->Get(chosen);
+  const bool hasMoved = chosen >= Items()->Count() || Items()->Get(chosen) != text;
+  if (const int index = hasMoved ? Items()->IndexOf(text) : chosen; index >= 0) SetItemIndex(index);
 }

@@ -2,9 +2,6 @@
 
 #include "TdxBarComboControl.h"
 
-class TReader;
-class TWriter;
-
 class TChangeLink;
 class TCustomImageList;
 
@@ -36,8 +33,6 @@ class TdxBarImageCombo : public TdxBarCustomCombo {
 
  private:
   void ImageListChanged(TObject* sender);
-  void ReadImageIndexes(TReader* reader);
-  void WriteImageIndexes(TWriter* writer);
 
   TCustomImageList* images_ = nullptr;
   TChangeLink* changeLink_ = nullptr;

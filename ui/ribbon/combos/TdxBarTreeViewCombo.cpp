@@ -216,11 +216,16 @@ void TdxBarTreeViewCombo::ExecuteClick() {
                                           Bounds(kDialogMargin, kDialogMargin, size.cx, size.cy));
   tree->SetAnchors({akLeft, akTop, akRight, akBottom});
   tree->ShowNodesOf(this);
+  // The dialog has copies. Other nodes may come and go while it is open.
+  std::vector<ObjectLink<TTreeNode>> nodes;
+  for (TTreeNode* node = tree_->Items()->GetFirstNode(); node; node = node->GetNext())
+    nodes.emplace_back(node);
   const bool isChosen = RunChoiceForm(form.get());
   if (!alive) return;
   dropDownSize_ = {std::max(tree->Width(), 100), std::max(tree->Height(), 100)};
-  if (isChosen && tree->Selected())
-    SetSelectedNode(tree_->Items()->Item(tree->Selected()->AbsoluteIndex()));
+  if (!isChosen || !tree->Selected()) return;
+  const auto& chosen = nodes[static_cast<std::size_t>(tree->Selected()->AbsoluteIndex())];
+  if (chosen) SetSelectedNode(chosen.Get());
 }
 
 // --- On a bar ---

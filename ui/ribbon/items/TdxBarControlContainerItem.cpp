@@ -6,6 +6,7 @@
 #include "BarStrings.h"
 #include "Brushes.h"
 #include "DrawText.h"
+#include "EventLoop.h"
 #include "Fills.h"
 #include "Guards.h"
 #include "Hatches.h"
@@ -33,6 +34,7 @@ void TdxBarControlContainerItem::Create(TComponent* owner) {
 
 void TdxBarControlContainerItem::Destroy() {
   SetControl(nullptr);
+  EventLoop::Instance().CancelPosted(this);
   Inherited::Destroy();
   Free(panel_);
 }
@@ -106,11 +108,13 @@ void TdxBarControlContainerItem::ShowIn(TdxBarItemControl* place) {
   if (!control_ || isPlacing_) return;
   const TRect rect = place->ItemLink()->ItemRect();
   if (rect.IsEmpty()) {
-    // It may get another place in the same layout.
-    if (place_ == place) panel_->SetVisible(false);
+    // It may get another place in the same layout, and somebody may be typing in it.
+    if (place_ == place) HideLater();
     return;
   }
-  if (place_ && place_->Parent()->IsPopupControl() && !place->Parent()->IsPopupControl()) return;
+  // Two places of one kind would take it from each other with every painting.
+  const bool isTaken = place_ && place_ != place && !place_->ItemLink()->ItemRect().IsEmpty();
+  if (isTaken && (place_->Parent()->IsPopupControl() || !place->Parent()->IsPopupControl())) return;
   const Alive alive(this);
   const ScopedValue placing(isPlacing_, true);
   place_ = place;
@@ -123,6 +127,16 @@ void TdxBarControlContainerItem::ShowIn(TdxBarItemControl* place) {
   if (!alive || !control_) return;
   control_->SetBounds(0, 0, rect.Width(), rect.Height());
   if (alive && control_) control_->SetVisible(true);
+}
+
+void TdxBarControlContainerItem::HideLater() {
+  EventLoop::Instance().CancelPosted(this);
+  EventLoop::Instance().Post(
+      EventLoop::Callback::Of<&TdxBarControlContainerItem::HideWithoutRoom>(this));
+}
+
+void TdxBarControlContainerItem::HideWithoutRoom() {
+  if (place_ && place_->ItemLink()->ItemRect().IsEmpty()) panel_->SetVisible(false);
 }
 
 void TdxBarControlContainerItem::HideFrom(TdxBarItemControl* place) {

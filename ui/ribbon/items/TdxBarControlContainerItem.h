@@ -6,8 +6,8 @@ class TControl;
 class TPanel;
 class TcxWindowProcLinkedObject;
 
-// A control of the form that stands on a bar or in a menu. It has one place at a time: that of the
-// menu which opened last, else that of a toolbar.
+// A control of the form that stands on a bar or in a menu. It has one place at a time: that of an
+// open menu, else that of a toolbar.
 class TdxBarControlContainerItem : public TdxBarItem {
   PUBLISHED_CLASS(TdxBarControlContainerItem, TdxBarItem)
  public:
@@ -34,6 +34,8 @@ class TdxBarControlContainerItem : public TdxBarItem {
 
  private:
   void LetGo();
+  void HideLater();
+  void HideWithoutRoom();
   void PutPanelOn(TCustomdxBarControl* bar);
   void ControlMessage(TMessage& message);
 

@@ -22,15 +22,11 @@ void TdxBarInPlaceSubItem::SetExpanded(bool value) {
   if (!value) {
     TellLinks(OnBeforeCollapse);
     if (!alive) return;
-    for (const auto& link : std::exchange(groupsBegun_, {}))
-      if (link) link->SetBeginGroup(false);
   }
   expanded_ = value;
   if (IsLoading()) return;
   RecalcMenus();
   if (alive && value) TellLinks(OnAfterExpand);
-  if (!alive || !expanded_ || !KeepBeginGroupWhileExpanded) return;
-  for (TdxBarItemLink* link : std::vector(Links())) SetNextGroup(link);
 }
 
 void TdxBarInPlaceSubItem::TellLinks(const TdxBarInPlaceSubItemEvent& event) {
@@ -51,19 +47,6 @@ void TdxBarInPlaceSubItem::RecalcMenus() {
   }
   for (const auto& menu : menus)
     if (menu) menu->RecalcAll();
-}
-
-// The first link after those that it has put into the menu.
-void TdxBarInPlaceSubItem::SetNextGroup(TdxBarItemLink* link) {
-  TdxBarItemLinks* links = link->Owner();
-  if (!links->IsMenuLinks() || !link->BarControl()) return;
-  int index = link->VisibleIndex() + 1;
-  while (index < links->VisibleItemCount() && links->VisibleItem(index)->IsGenerated()) ++index;
-  if (index >= links->VisibleItemCount()) return;
-  TdxBarItemLink* next = links->VisibleItem(index);
-  if (next->BeginGroup()) return;
-  next->SetBeginGroup(true);
-  groupsBegun_.emplace_back(next);
 }
 
 void TdxBarInPlaceSubItem::PopulateTargetLinks(TdxBarItemLinks* target,

@@ -20,6 +20,7 @@ class TdxBarInPlaceSubItem : public TdxBarContainerItem {
   void EndPopulation(TdxBarContainerLinkData& data) override;
   bool HasVisibleData() override { return true; }
   bool IsSameKind(TdxBarItem* other) override { return Is<TdxBarInPlaceSubItem>(other); }
+  bool NextLinkBeginsGroup() override { return KeepBeginGroupWhileExpanded; }
 
   TdxBarInPlaceSubItemEvent OnAfterExpand;
   TdxBarInPlaceSubItemEvent OnBeforeCollapse;
@@ -31,10 +32,8 @@ class TdxBarInPlaceSubItem : public TdxBarContainerItem {
 
  private:
   void TellLinks(const TdxBarInPlaceSubItemEvent& event);
-  void SetNextGroup(TdxBarItemLink* link);
   void RecalcMenus();
 
-  std::vector<ObjectLink<TdxBarItemLink>> groupsBegun_;
   bool expanded_ = false;
 };
 

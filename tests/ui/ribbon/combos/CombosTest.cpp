@@ -116,6 +116,20 @@ TEST_F(CombosTest, ATypedFontBecomesTheInstalledOne) {
   EXPECT_EQ(typed("dejavu sans m"), "DejaVu Sans Mono");
 }
 
+TEST_F(CombosTest, TheMarkOfAFontIsSeenOnTheSelectedRow) {
+  auto* combo = AddCombo<TdxBarFontNameCombo>();
+  combo->SetText("Carlito");
+  Open(combo);
+  auto* list = Cast<TCustomListBox>(FindControl(combo->GetDropDownWindow()));
+  const TRect row = list->ItemRect(list->ItemIndex());
+  const TPoint corner = list->ClientToScreen({row.Left, row.Top});
+  int light = 0;
+  for (int y = 0; y < row.Height(); ++y)
+    for (int x = 0; x < 12; ++x)
+      light += (display().PixelAt({corner.X + x, corner.Y + y}) & 0xFF0000) > 0xE00000;
+  EXPECT_GT(light, 15);
+}
+
 // --- Dates ---
 
 class DateComboTest : public CombosTest {
@@ -167,6 +181,13 @@ TEST_F(DateComboTest, PlusAndMinusStepOnlyAWholeDate) {
   Click(combo);
   Press("+<enter>");
   EXPECT_EQ(combo->Text(), "");
+}
+
+TEST_F(DateComboTest, StepsEndWithTheCalendar) {
+  combo->SetDate(EncodeDate(9999, 12, 31));
+  Click(combo);
+  Press("+++<enter>");
+  EXPECT_EQ(combo->Date(), EncodeDate(9999, 12, 31));
 }
 
 TEST_F(DateComboTest, ADayIsPickedInTheCalendar) {
@@ -283,6 +304,23 @@ TEST_F(TreeComboTest, TheDialogChoosesByPlace) {
   EXPECT_EQ(combo->SelectedNode(), Node(5));
 }
 
+TEST_F(TreeComboTest, NodesMayGoWhileTheDialogIsOpen) {
+  InDialog([&](TCustomForm* dialog) {
+    auto* tree = Find<TdxBarTreeView>(dialog);
+    tree->SetSelected(tree->Items()->Item(4));
+    Node(0)->Delete();
+    Press("<enter>");
+  });
+  combo->Click();
+  EXPECT_EQ(combo->SelectedNode(), Node(1)) << combo->Text();
+  InDialog([&](TCustomForm*) {
+    combo->TreeView()->Items()->Clear();
+    Press("<enter>");
+  });
+  combo->Click();
+  EXPECT_EQ(combo->SelectedNode(), nullptr);
+}
+
 // --- Pictures ---
 
 TEST_F(CombosTest, PicturesGoWithTheirEntries) {
@@ -302,6 +340,20 @@ TEST_F(CombosTest, PicturesGoWithTheirEntries) {
   EXPECT_EQ(combo->Text(), "c");
   Free(images);
   EXPECT_EQ(combo->Images(), nullptr);
+}
+
+TEST_F(CombosTest, EntriesMayGoWhileTheDialogIsOpen) {
+  auto* combo = AddCombo<TdxBarImageCombo>();
+  for (const char* entry : {"a", "b", "c"}) combo->Items()->Add(entry);
+  InDialog([&](TCustomForm* dialog) {
+    combo->Items()->Delete(0);
+    Find<TCustomListBox>(dialog)->SetItemIndex(1);
+    Find<TCustomListBox>(dialog)->Invalidate();
+    Application()->ProcessMessages();
+    Press("<enter>");
+  });
+  combo->Click();
+  EXPECT_EQ(combo->Text(), "b");
 }
 
 // --- What handlers free ---

@@ -178,6 +178,49 @@ TEST_F(HostedControlTest, StandsOnAFloatingBar) {
   EXPECT_TRUE(IsWindowVisible(edit->WindowHandle()));
 }
 
+TEST_F(HostedControlTest, StaysInOneOfTwoPlaces) {
+  const TRect place = PlaceOf(edit);
+  AddBar("Other")->ItemLinks()->AddItem(item);
+  Application()->ProcessMessages();  // ends
+  EXPECT_EQ(PlaceOf(edit), place);
+  bar->SetVisible(false);
+  Application()->ProcessMessages();
+  EXPECT_EQ(PlaceOf(edit), ScreenRect(ControlOf(item, 1)));
+}
+
+// What is typed may change the bar; the keyboard stays where it is.
+TEST_F(HostedControlTest, KeepsTheKeyboardWhileItsBarChanges) {
+  auto* next = Add(bar, "Next");
+  edit->OnChange = Do([&](TObject*) {
+    next->SetCaption(edit->Text());
+    next->SetVisible(next->Visible() == ivAlways ? ivNever : ivAlways);
+    edit->SetWidth(edit->Width() + 5);
+  });
+  Click(edit);
+  Press("Astra");
+  EXPECT_EQ(edit->Text(), "Astra");
+  EXPECT_TRUE(edit->Focused());
+}
+
+// A control without a window shows what lies behind it.
+TEST_F(HostedControlTest, LiesOnTheGroundOfItsBar) {
+  auto* label = New<TLabel>(form);
+  label->SetAutoSize(false);
+  label->SetBounds(0, 0, 40, 30);
+  label->SetTransparent(true);
+  item->SetControl(label);
+  manager->SetStyle(bmsOffice11);
+  for (const TdxBarDockingStyle place : {dsTop, dsNone}) {
+    bar->SetDockingStyle(place);
+    Application()->ProcessMessages();
+    const TRect rect = PlaceOf(label);
+    const int y = rect.Bottom - 3;
+    EXPECT_EQ(display().PixelAt({rect.Left + 1, y}), display().PixelAt({rect.Left - 1, y}))
+        << place;
+    EXPECT_NE(display().PixelAt({rect.Left + 1, y}), 0xF0F0F0U) << place;
+  }
+}
+
 // --- Lists ---
 
 class RecentDocumentsTest : public ExtraItemsTest {
@@ -287,6 +330,16 @@ TEST_F(InPlaceSubItemTest, WhatFollowsStandsApart) {
   EXPECT_EQ(Entries(file), "More One Two|Close");
   more->SetExpanded(false);
   EXPECT_EQ(Entries(file), "More Close");
+  Press("<esc>");
+  more->SetExpanded(true);
+  Click(file);
+  EXPECT_EQ(Entries(file), "More One Two|Close") << "also when it opens like that";
+  Press("<esc>");
+  Free(more);
+  Click(file);
+  EXPECT_FALSE(file->ItemLinks()->VisibleItem(0)->BeginGroup());
+  Add(file->ItemLinks(), "Last");
+  EXPECT_EQ(Entries(file), "Close Last") << "nothing of it stays with the links";
 }
 
 TEST_F(InPlaceSubItemTest, IsAMenuOnABar) {

@@ -1,0 +1,205 @@
+#include <random>
+
+#include "BarItemRegistry.h"
+#include "BarsTest.h"
+#include "Keys.h"
+#include "RibbonUnits.h"
+#include "TCustomEdit.h"
+#include "TScreen.h"
+#include "TdxBarCombo.h"
+#include "TdxBarControlContainerItem.h"
+#include "TdxBarInPlaceSubItem.h"
+#include "TdxBarMRUListItem.h"
+
+namespace {
+
+// All kinds of items on bars and in menus, under random hands, while every event changes, frees or
+// raises something.
+class AnyStepsTest : public BarsTest, public testing::WithParamInterface<unsigned> {
+ protected:
+  void SetUp() override {
+    BarsTest::SetUp();
+    Build();
+  }
+  const UnitList& Units() override { return RibbonUnits(); }
+
+  int Random(int below) { return static_cast<int>(random() % static_cast<unsigned>(below)); }
+  TdxBarItem* AnyItem() {
+    const auto& items = manager->Items();
+    return items.empty() ? nullptr : items[static_cast<std::size_t>(Random(int(items.size())))];
+  }
+  void Build();
+  void AddAnItem();
+  void Hear(TdxBarItem* item);
+  void Happen();
+  void Change();
+  void Act();
+
+  std::mt19937 random{GetParam()};
+  TNotifyEvent anything;
+  int depth = 0;
+};
+
+void AnyStepsTest::Build() {
+  if (!form) form = MakeForm(400, 300);
+  if (!manager) {
+    manager = New<TdxBarManager>(form);
+    manager->SetStyle(static_cast<TdxBarManagerStyle>(Random(6)));
+  }
+  if (!anything) anything = Do([this](TObject*) { Happen(); });
+  while (manager->Bars()->ItemCount() < 2) AddBar("Bar");
+  while (manager->Items().size() < 12) AddAnItem();
+}
+
+void AnyStepsTest::AddAnItem() {
+  const auto classes = OfferedBarItemClasses();
+  TdxBarItem* item = classes[static_cast<std::size_t>(Random(int(classes.size())))].New(
+      static_cast<TComponent*>(form));
+  item->SetCaption("&Item");
+  if (auto* container = Cast<TdxBarControlContainerItem>(item)) {
+    auto* edit = New<TEdit>(form);
+    edit->SetBounds(0, 0, 50, 22);
+    edit->OnChange = anything;
+    container->SetControl(edit);
+  }
+  if (auto* list = Cast<TdxBarListItem>(item))
+    for (const char* text : {"One", "-", "Two"}) list->Items()->Add(text);
+  if (auto* combo = Cast<TdxBarCombo>(item))
+    for (const char* text : {"One", "Two", "Three"}) combo->Items()->Add(text);
+  Hear(item);
+  std::vector<TdxBarItemLinks*> places;
+  for (int i = 0; i < manager->Bars()->ItemCount(); ++i)
+    places.push_back(manager->Bars()->Item(i)->ItemLinks());
+  for (TdxBarItem* other : manager->Items())
+    if (other != item && Is<TdxBarSubItem>(other)) places.push_back(other->GetItemLinks());
+  std::string refusal;
+  for (int i = 0; i < 2; ++i) {
+    TdxBarItemLinks* links = places[static_cast<std::size_t>(Random(int(places.size())))];
+    if (links->CanContainItem(item, refusal)) links->AddItem(item);
+  }
+}
+
+void AnyStepsTest::Hear(TdxBarItem* item) {
+  item->OnClick = anything;
+  if (auto* field = Cast<TdxBarWindowItem>(item)) {
+    for (TNotifyEvent* event :
+         {&field->OnChange, &field->OnCurChange, &field->OnEnter, &field->OnExit})
+      if (Random(2)) *event = anything;
+    item->OnClick = {};  // so that its dialog opens
+  }
+  if (auto* combo = Cast<TCustomdxBarCombo>(item))
+    for (TNotifyEvent* event : {&combo->OnDropDown, &combo->OnCloseUp})
+      if (Random(2)) *event = anything;
+  if (auto* menu = Cast<TCustomdxBarSubItem>(item))
+    for (TNotifyEvent* event : {&menu->OnPopup, &menu->OnCloseUp})
+      if (Random(2)) *event = anything;
+}
+
+void AnyStepsTest::Happen() {
+  if (!form || !manager || depth > 2 || Random(3) == 0) return;
+  const ScopedCount deeper(depth);
+  if (Random(12) == 0) throw Exception("Something failed");
+  if (Random(60) == 0) return Free(manager);
+  if (Random(80) == 0) return Free(form);
+  if (form && manager) Change();
+}
+
+void AnyStepsTest::Change() {
+  TdxBarItem* item = AnyItem();
+  if (!item) return;
+  TdxBar* bar = manager->Bars()->ItemCount()
+                    ? manager->Bars()->Item(Random(manager->Bars()->ItemCount()))
+                    : nullptr;
+  switch (Random(15)) {
+    case 0:
+      return Free(item);
+    case 1:
+      if (bar) Free(bar);
+      return;
+    case 2:
+      if (item->LinkCount() > 0) Free(item->GetLink(Random(item->LinkCount())));
+      return;
+    case 3:
+      return item->SetVisible(Random(3) ? ivAlways : ivNever);
+    case 4:
+      return item->SetEnabled(Random(3) > 0);
+    case 5:
+      return item->SetCaption(Random(2) ? "Another &caption" : "X");
+    case 6:
+      if (bar) bar->SetDockingStyle(static_cast<TdxBarDockingStyle>(Random(5)));
+      return;
+    case 7:
+      if (bar) bar->SetVisible(Random(4) > 0);
+      return;
+    case 8:
+      return manager->SetStyle(static_cast<TdxBarManagerStyle>(Random(6)));
+    case 9:
+      if (auto* combo = Cast<TdxBarCustomCombo>(item)) combo->Items()->Clear();
+      if (auto* list = Cast<TdxBarListItem>(item)) list->Items()->Add("More");
+      return;
+    case 10:
+      if (auto* field = Cast<TdxBarWindowItem>(item)) field->SetText(Random(2) ? "7" : "");
+      if (auto* more = Cast<TdxBarInPlaceSubItem>(item)) more->SetExpanded(!more->Expanded());
+      return;
+    case 11:
+      return item->SetShowCaption(Random(2));
+    case 12:
+      if (auto* field = Cast<TdxBarWindowItem>(item)) field->FocusControl(true);
+      return;
+    case 13:
+      return form->SetWidth(150 + Random(300));
+    default:
+      return AddAnItem();
+  }
+}
+
+void AnyStepsTest::Act() {
+  constexpr std::string_view kKeys[] = {"<down>",  "<up>",  "<left>", "<right>", "<enter>", "<esc>",
+                                        "<%down>", "<tab>", "5",      "+",       "<f10>",   "<f4>"};
+  const int what = Random(14);
+  const TRect area = form->BoundsRect();
+  const TPoint point{area.Left + Random(area.Width()), area.Top + Random(area.Height())};
+  TdxBarItem* item = AnyItem();
+  const TdxBarItemLink* link =
+      item && item->LinkCount() > 0 ? item->GetLink(Random(item->LinkCount())) : nullptr;
+  const bool isShown = link && link->Control() && !link->Control()->Bounds().IsEmpty() &&
+                       link->Control()->Parent()->HandleAllocated();
+  if (what < 5 && isShown) {
+    const TRect rect = ScreenRect(link->Control());
+    return ClickAt({rect.Left + Random(rect.Width()), rect.Top + Random(rect.Height())});
+  }
+  if (what < 8) return Press(kKeys[Random(std::size(kKeys))]);
+  if (what == 8) return MoveTo(point);
+  if (what == 9) return ClickAt(point);
+  if (what == 10) return display().Advance(Random(1500));
+  if (what == 11) return display().Wheel(Random(2) ? 120 : -120);
+  Happen();
+}
+
+TEST_P(AnyStepsTest, DoNoHarm) {
+  expectErrors = true;
+  for (int i = 0; i < 400; ++i) {
+    SCOPED_TRACE(i);
+    const ObjectLink<TForm> formLink(form);
+    const ObjectLink<TdxBarManager> managerLink(manager);
+    display().WhenIdle([this] {
+      if (Screen()->ActiveForm() && Screen()->ActiveForm()->IsModal()) Press("<esc>");
+    });
+    try {
+      Act();
+      Application()->ProcessMessages();
+    } catch (const Exception&) {
+    }
+    if (!formLink) form = nullptr;
+    if (!managerLink || !form) manager = nullptr;
+    try {
+      Build();
+      Application()->ProcessMessages();
+    } catch (const Exception&) {
+    }
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(Seeds, AnyStepsTest, testing::Range(1U, 7U));
+
+}  // namespace
