@@ -11,6 +11,7 @@
 #include "TdxBarItemLink.h"
 #include "TdxBarManager.h"
 #include "TdxBarPainter.h"
+#include "Surely.h"
 #include "Text.h"
 
 // How combos open and close what drops down from them.
@@ -40,7 +41,7 @@ void TCustomdxBarCombo::DropDown(TPoint point) {
 
 void TCustomdxBarCombo::CloseUp() {
   ShowWindow(std::exchange(openWindow_, {}), SW_HIDE);
-  OnCloseUp(this);
+  Surely(this, [this] { OnCloseUp(this); });
 }
 
 // Beside the control in a menu, else below; on the other side where there is more room.

@@ -70,8 +70,9 @@ void TCustomdxBarControl::MouseMove(TShiftState shift, int x, int y) {
     return SetCursor(canSize ? crSizeWE : crDefault);
   }
   if (!selection_->isHot) BeginHotTracking(shift, point, control);
+  const Alive alive(this);
   DoMouseMove(shift, point, control);
-  TrackMousePos(shift, point);
+  if (alive) TrackMousePos(shift, point);
 }
 
 void TCustomdxBarControl::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {

@@ -205,7 +205,7 @@ void TdxBar::SetVisible(bool value) {
   } else {
     itemLinks_->FreeBarControl();
   }
-  if (BarManager()->IsDestroying()) return;
+  if (!BarManager() || BarManager()->IsDestroying()) return;
   const Alive alive(this);
   BarManager()->OnBarVisibleChange(BarManager(), this);
   if (alive) Changed();
@@ -220,6 +220,7 @@ void TdxBar::ApplyLoaded() {
 void TdxBar::PlaceControl() {
   TdxBarControl* control = Control();
   if (!control) return;
+  const Alive alive(this);
   control->BeginPlacing();
   const ScopeExit placed([control] { control->EndPlacing(); });
   TdxDockControl* dock = EffectiveDockControl();
@@ -227,7 +228,8 @@ void TdxBar::PlaceControl() {
     control->SetDockControl(dock);
     dock->DockBarControl(control, {docked_.X, docked_.Y}, false);
     control->PlaceIn(dock, dock->DockingStyle());
-    dock->UpdateDock();
+    if (alive) dock->UpdateDock();
+    if (!alive) return;
     wasDocked_ = true;
     // Where a double click on its caption brings it back.
     dockedDockingStyle_ = dock->DockingStyle();
@@ -235,6 +237,7 @@ void TdxBar::PlaceControl() {
     return;
   }
   control->PlaceIn(nullptr, dsNone);
+  if (!alive || control->IsDying()) return;
   control->HandleNeeded();
   const TSize size = control->CalcSizeForStyle(dsNone);
   control->SetBounds(float_.X, float_.Y, size.cx, size.cy);
@@ -276,16 +279,21 @@ TdxDockControl* TdxBar::EffectiveDockControl() const {
 
 template <class F>
 void TdxBar::ChangePlace(F change) {
+  const Alive alive(this);
   TdxBarControl* control = Control();
   if (control && control->DockControl()) control->DockControl()->RemoveBarControl(control, true);
+  // A field that loses the keyboard tells its handler.
+  if (!alive) return;
   if (dockRow_) dockRow_->RemoveBar(this);
   change();
+  control = Control();
   // Some docks show bars in windows of their own kind.
   if (control && BarControlClass() != control->ClassType()) {
     itemLinks_->FreeBarControl();
+    if (!alive) return;
     itemLinks_->CreateBarControl();
   }
-  PlaceControl();
+  if (alive) PlaceControl();
 }
 
 template <class F>

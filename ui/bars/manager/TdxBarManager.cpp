@@ -171,14 +171,26 @@ void TdxBarManager::SetRegistryPath(const std::string& value) {
   registryPath_ = BarLayoutStorage::NormalizedPath(value);
 }
 
+namespace {
+
+// A handler of one's end may free others.
+template <class T>
+void FreeAll(std::vector<T*>& list) {
+  const std::vector<T*> all = std::exchange(list, {});
+  for (const ObjectLink<T>& each : std::vector<ObjectLink<T>>(all.begin(), all.end()))
+    if (each) ObjectLife::End(each.Get());
+}
+
+}  // namespace
+
 void TdxBarManager::Destroy() {
   UnregisterBarManager(this);
   ownedObjects_.clear();
   // Popup menus, items and groups of the form go with it, or live on without a manager.
-  for (TdxBarComponent* menu : std::exchange(popupMenus_, {})) ObjectLife::End(menu);
+  FreeAll(popupMenus_);
   Free(bars_);
-  for (TdxBarItem* item : std::exchange(items_, {})) ObjectLife::End(item);
-  for (TdxBarGroup* group : std::exchange(groups_, {})) ObjectLife::End(group);
+  FreeAll(items_);
+  FreeAll(groups_);
   Inherited::Destroy();
   Free(mdiMerging_);
   Free(ownerWindow_);

@@ -15,6 +15,7 @@
 #include "TdxBarPopupMenu.h"
 #include "TdxBarSubItem.h"
 #include "TdxBarSubMenuControl.h"
+#include "Surely.h"
 
 // --- Whatever looks like a button ---
 
@@ -336,7 +337,7 @@ void TdxBarSubItemControl::CloseDropDown(bool closesSubBar) {
   const Alive alive(this);
   const bool wasOpen = Item() && IsDroppedDown();
   Inherited::CloseDropDown(closesSubBar && wasOpen);
-  if (alive && wasOpen && Item()) SubItem()->DoCloseUp();
+  if (alive && wasOpen && Item()) Surely(Item(), [this] { SubItem()->DoCloseUp(); });
 }
 
 TPoint TdxBarSubItemControl::CalcSubMenuPos(TSize& ownerExtent) {

@@ -7,6 +7,7 @@
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
 #include "TdxBarPainter.h"
+#include "TdxDockControl.h"
 
 // When and how a bar window lays its items out.
 
@@ -26,7 +27,7 @@ bool TCustomdxBarControl::IsUpdateLocked() {
 
 void TCustomdxBarControl::Recalculate(bool recreateControls) {
   if (IsDying() || !HandleAllocated() || isChangingControls_ || isRecalculating_ ||
-      IsUpdateLocked())
+      (dockControl_ && dockControl_->IsDying()) || IsUpdateLocked())
     return;
   const Alive alive(this);
   const ScopedValue recalculating(isRecalculating_, true);

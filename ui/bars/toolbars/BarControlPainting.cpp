@@ -50,10 +50,15 @@ void TCustomdxBarControl::Paint() {
 
 void TCustomdxBarControl::DrawItems() {
   TcxCanvas* canvas = BarCanvas();
+  const Alive alive(this);
   for (TdxBarItemControl* control : std::vector(viewInfo_->ItemControls())) {
-    if (!canvas->IsRectVisible(control->Bounds())) continue;
+    // What one of them does while it is painted may end others.
+    if (!viewInfo_->Contains(control)) continue;
+    const TRect bounds = control->Bounds();
+    if (!canvas->IsRectVisible(bounds)) continue;
     if (CanDrawItem(control)) PaintItem(canvas, control);
-    canvas->ExcludeRectFromClip(control->Bounds());
+    if (!alive) return;
+    canvas->ExcludeRectFromClip(bounds);
   }
 }
 

@@ -16,6 +16,7 @@
 #include "TdxBarPainter.h"
 #include "TdxBarWindowItem.h"
 #include "TdxDockControl.h"
+#include "Surely.h"
 #include "WindowRoutines.h"
 
 void TCustomdxBarControl::Create(TComponent* manager) {
@@ -37,7 +38,7 @@ void TCustomdxBarControl::BeforeDestruction() {
 }
 
 void TCustomdxBarControl::Destroy() {
-  DoCloseUp();
+  Surely(this, [this] { DoCloseUp(); });
   if (IsActive()) SetIsActive(false);
   DestroyHandle();
   DestroyControls();

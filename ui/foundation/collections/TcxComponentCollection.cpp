@@ -101,7 +101,11 @@ void TcxComponentCollection::DetachItem(TcxComponentCollectionItem* item) {
 }
 
 void TcxComponentCollection::FreeItems() {
-  while (!items_.empty()) ObjectLife::End(items_.back());
+  while (!items_.empty()) {
+    TcxComponentCollectionItem* item = items_.back();
+    // A handler of its end may have got here.
+    item->IsDying() ? DetachItem(item) : ObjectLife::End(item);
+  }
 }
 
 void TcxComponentCollection::ClearItems() {

@@ -1,6 +1,7 @@
 #include "TdxBarDropDownWindow.h"
 
 #include "BarLookups.h"
+#include "Guards.h"
 #include "MessageLoop.h"
 #include "TCustomForm.h"
 #include "TdxBarComboControl.h"
@@ -78,9 +79,13 @@ void TdxBarDropDownWindow::Dispatch(TMessage& message) {
     case WM_KEYDOWN:
     case WM_KEYUP:
     case WM_CHAR:
-    case WM_MOUSEWHEEL:
+    case WM_MOUSEWHEEL: {
+      // A wheel that the content does not need comes back from it.
+      if (isPassing_) return;
+      const ScopedValue passing(isPassing_, true);
       message.Result = SendMessage(content_->Handle(), message.Msg, message.WParam, message.LParam);
       return;
+    }
     case WM_GETMINMAXINFO:
       Inherited::Dispatch(message);
       reinterpret_cast<TMinMaxInfo*>(message.LParam)->MinTrackSize = {kMinSize, kMinSize};

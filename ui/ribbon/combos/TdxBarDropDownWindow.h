@@ -30,4 +30,5 @@ class TdxBarDropDownWindow : public TCustomControl {
   TCustomdxBarCombo* combo_ = nullptr;
   DropDownFrame* frame_ = nullptr;
   TWinControl* content_ = nullptr;
+  bool isPassing_ = false;
 };

@@ -25,10 +25,28 @@ std::span<const Published> TdxBarControlContainerItem::PublishedItems() {
   return items;
 }
 
-void TdxBarControlContainerItem::Create(TComponent* owner) {
-  panel_ = New<TPanel>(nullptr);
+namespace {
+
+// A bar that goes takes it along, but not the control.
+class TPlacePanel : public TPanel {
+  CLASS(TPlacePanel, TPanel)
+ public:
+  void BeforeDestruction() override {
+    Inherited::BeforeDestruction();
+    while (ControlCount() > 0) Controls(0)->SetParent(nullptr);
+  }
+};
+
+}  // namespace
+
+void TdxBarControlContainerItem::MakePanel() {
+  panel_ = New<TPlacePanel>(nullptr);
   panel_->SetBevelOuter(bvNone);
   panel_->SetParentBackground(true);
+}
+
+void TdxBarControlContainerItem::Create(TComponent* owner) {
+  MakePanel();
   Inherited::Create(owner);
 }
 
@@ -36,7 +54,7 @@ void TdxBarControlContainerItem::Destroy() {
   SetControl(nullptr);
   EventLoop::Instance().CancelPosted(this);
   Inherited::Destroy();
-  Free(panel_);
+  if (panel_) ObjectLife::End(panel_.Get());
 }
 
 void TdxBarControlContainerItem::Notification(TComponent* component, TOperation operation) {
@@ -75,7 +93,7 @@ void TdxBarControlContainerItem::LetGo() {
   if (GetWindowProcController()) GetWindowProcController()->RemoveWindowProc(hook_);
   TControl* former = std::exchange(control_, nullptr);
   place_ = nullptr;
-  if (former->Parent() == panel_) former->SetParent(nullptr);
+  if (panel_ && former->Parent() == panel_.Get()) former->SetParent(nullptr);
   PutPanelOn(nullptr);
 }
 
@@ -95,17 +113,19 @@ void TdxBarControlContainerItem::ControlMessage(TMessage& message) {
 
 // On a toolbar with a window of its own the panel stands alone, too: nothing above would show it.
 void TdxBarControlContainerItem::PutPanelOn(TCustomdxBarControl* bar) {
+  if (!panel_ && !IsDying()) MakePanel();
+  if (!panel_) return;
   if (!bar || bar->Parent() || Is<TdxBarSubMenuControl>(bar)) {
     panel_->SetParentWindow({});
-    panel_->SetParent(bar);
+    if (panel_) panel_->SetParent(bar);
   } else {
     panel_->SetParent(nullptr);
-    panel_->SetParentWindow(bar->WindowHandle());
+    if (panel_) panel_->SetParentWindow(bar->WindowHandle());
   }
 }
 
 void TdxBarControlContainerItem::ShowIn(TdxBarItemControl* place) {
-  if (!control_ || isPlacing_) return;
+  if (!control_ || isPlacing_ || place->IsDying() || place->Parent()->IsDying()) return;
   const TRect rect = place->ItemLink()->ItemRect();
   if (rect.IsEmpty()) {
     // It may get another place in the same layout, and somebody may be typing in it.
@@ -120,10 +140,13 @@ void TdxBarControlContainerItem::ShowIn(TdxBarItemControl* place) {
   place_ = place;
   PutPanelOn(place->Parent());
   if (!alive || !control_) return;
+  // Its place has gone meanwhile, and would take it along.
+  if (place_ != place) return PutPanelOn(nullptr);
+  if (!panel_) return;
   panel_->SetBoundsRect(rect);
   panel_->SetVisible(true);
   placedSize_ = {rect.Width(), rect.Height()};
-  control_->SetParent(panel_);
+  control_->SetParent(panel_.Get());
   if (!alive || !control_) return;
   control_->SetBounds(0, 0, rect.Width(), rect.Height());
   if (alive && control_) control_->SetVisible(true);
@@ -136,11 +159,11 @@ void TdxBarControlContainerItem::HideLater() {
 }
 
 void TdxBarControlContainerItem::HideWithoutRoom() {
-  if (place_ && place_->ItemLink()->ItemRect().IsEmpty()) panel_->SetVisible(false);
+  if (panel_ && place_ && place_->ItemLink()->ItemRect().IsEmpty()) panel_->SetVisible(false);
 }
 
 void TdxBarControlContainerItem::HideFrom(TdxBarItemControl* place) {
-  if (place_ != place) return;
+  if (place_ && place_ != place) return;  // it is nil already when that control goes
   const Alive alive(this);
   place_ = nullptr;
   PutPanelOn(nullptr);

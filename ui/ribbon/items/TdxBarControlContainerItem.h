@@ -33,6 +33,7 @@ class TdxBarControlContainerItem : public TdxBarItem {
   void Destroy() override;
 
  private:
+  void MakePanel();
   void LetGo();
   void HideLater();
   void HideWithoutRoom();
@@ -40,9 +41,9 @@ class TdxBarControlContainerItem : public TdxBarItem {
   void ControlMessage(TMessage& message);
 
   TControl* control_ = nullptr;
-  TPanel* panel_ = nullptr;  // lies on the bar, with the control in it
+  ObjectLink<TPanel> panel_;  // lies on the bar, with the control in it
   TcxWindowProcLinkedObject* hook_ = nullptr;
-  TdxBarItemControl* place_ = nullptr;  // hides it when it goes
+  ObjectLink<TdxBarItemControl> place_;
   TSize controlSize_;
   TSize placedSize_;  // as the bar has stretched it
   bool isPlacing_ = false;

@@ -99,6 +99,7 @@ void AnyStepsTest::Happen() {
   if (!form || !manager || depth > 2 || Random(3) == 0) return;
   const ScopedCount deeper(depth);
   if (Random(12) == 0) throw Exception("Something failed");
+  if (form->IsDying() || manager->IsDying()) return;
   if (Random(60) == 0) return Free(manager);
   if (Random(80) == 0) return Free(form);
   if (form && manager) Change();
@@ -106,7 +107,7 @@ void AnyStepsTest::Happen() {
 
 void AnyStepsTest::Change() {
   TdxBarItem* item = AnyItem();
-  if (!item) return;
+  if (!item || item->IsDying()) return;
   TdxBar* bar = manager->Bars()->ItemCount()
                     ? manager->Bars()->Item(Random(manager->Bars()->ItemCount()))
                     : nullptr;
@@ -114,7 +115,7 @@ void AnyStepsTest::Change() {
     case 0:
       return Free(item);
     case 1:
-      if (bar) Free(bar);
+      if (bar && !bar->IsDying()) Free(bar);
       return;
     case 2:
       if (item->LinkCount() > 0) Free(item->GetLink(Random(item->LinkCount())));
@@ -200,6 +201,6 @@ TEST_P(AnyStepsTest, DoNoHarm) {
   }
 }
 
-INSTANTIATE_TEST_SUITE_P(Seeds, AnyStepsTest, testing::Range(1U, 7U));
+INSTANTIATE_TEST_SUITE_P(Seeds, AnyStepsTest, testing::Range(1U, 13U));
 
 }  // namespace

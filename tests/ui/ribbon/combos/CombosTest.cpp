@@ -278,6 +278,16 @@ TEST_F(TreeComboTest, ANodeIsChosenByKeysAndMouse) {
   EXPECT_TRUE(other->Focused());
 }
 
+TEST_F(TreeComboTest, TheWheelEndsWithTheTree) {
+  Open(combo);
+  MoveTo(Middle(combo->TreeView()));
+  for (const int turn : {-120, 120, 120}) {
+    display().Wheel(turn);
+    Application()->ProcessMessages();
+  }
+  EXPECT_TRUE(IsOpen(combo));
+}
+
 TEST_F(TreeComboTest, ARefusedNodeKeepsItOpen) {
   struct TOwner : TObject {
     void Ask(TdxBarTreeViewCombo*, TTreeNode* node, bool& canSelect) {
