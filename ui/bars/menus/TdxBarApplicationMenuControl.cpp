@@ -4,8 +4,10 @@
 #include <cmath>
 
 #include "BarItemsLayout.h"
+#include "BarLookups.h"
 #include "Input.h"
 #include "TdxBarCustomApplicationMenu.h"
+#include "TdxBarKeyTipData.h"
 #include "TdxBarManager.h"
 #include "TdxBarNavigationController.h"
 #include "TdxBarPainter.h"
@@ -284,6 +286,20 @@ bool TdxBarApplicationMenuControlAccessibilityHelper::ProcessNavigationKey(int k
     GetBarNavigationController()->ChangeSelectedObject(byTab,
                                                        next->Control()->AccessibilityHelper());
   return true;
+}
+
+void TdxBarApplicationMenuControlAccessibilityHelper::PlaceKeyTip(TdxBarItemControl* control,
+                                                                  TdxBarKeyTipInfo& info) {
+  const auto* menu = static_cast<TdxBarApplicationMenuControl*>(OwnerObject());
+  const TdxBarItemLinks* links = control->ItemLink()->Owner();
+  const TRect rect = ItemControlScreenRect(control);
+  if (links == menu->ButtonLinks())
+    return TCustomdxBarControlAccessibilityHelper::PlaceKeyTip(control, info);
+  Inherited::PlaceKeyTip(control, info);
+  if (links != menu->ExtraPaneLinks()) return;
+  // Over the number of the document.
+  info.anchor.X = rect.Left;
+  info.verticalAlignment = ktaCenter;
 }
 
 // --- Buttons ---

@@ -63,6 +63,7 @@ class TdxBarApplicationMenuControlAccessibilityHelper
   CLASS(TdxBarApplicationMenuControlAccessibilityHelper, TdxBarSubMenuControlAccessibilityHelper)
  public:
   bool ProcessNavigationKey(int key) override;
+  void PlaceKeyTip(TdxBarItemControl* control, TdxBarKeyTipInfo& info) override;
 };
 
 class TdxBarApplicationMenuControlViewInfo : public TdxBarSubMenuControlViewInfo {

@@ -206,6 +206,14 @@ void TdxRibbonGroupBarControlAccessibilityHelper::GetKeyTipInfo(TdxBarKeyTipInfo
   PlaceCaptionKeyTip(info);
 }
 
+void TdxRibbonGroupBarControlAccessibilityHelper::CollectKeyTipsData(
+    std::vector<Owned<TdxBarKeyTipData>>& list) {
+  // Where the icons are is known once they have been painted.
+  const Alive alive(this);
+  if (IsVisible()) Group()->Update();
+  if (alive) Inherited::CollectKeyTipsData(list);
+}
+
 void TdxRibbonGroupBarControlAccessibilityHelper::AddKeyTipData(
     std::vector<Owned<TdxBarKeyTipData>>& list) {
   Inherited::AddKeyTipData(list);

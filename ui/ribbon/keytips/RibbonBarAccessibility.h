@@ -60,6 +60,7 @@ class TdxRibbonGroupBarControlAccessibilityHelper : public TdxRibbonBarControlAc
   std::string GetUserKeyTip() override;
   std::string GetAutoKeyTip() override;
   void GetKeyTipInfo(TdxBarKeyTipInfo& info) override;
+  void CollectKeyTipsData(std::vector<Owned<TdxBarKeyTipData>>& list) override;
   // Those of its items work, too, though they are not seen.
   void AddKeyTipData(std::vector<Owned<TdxBarKeyTipData>>& list) override;
   void PlaceKeyTip(TdxBarItemControl* control, TdxBarKeyTipInfo& info) override;
