@@ -1,0 +1,98 @@
+#include <random>
+
+#include "CustomizingTest.h"
+#include "Keys.h"
+#include "TdxBarDesignController.h"
+
+namespace {
+
+// Hands that know nothing press, drag and type anywhere. Whatever waits for them gets a release and
+// an Esc in the end.
+class RandomCustomizingTest : public CustomizingTest, public testing::WithParamInterface<unsigned> {
+ protected:
+  int Random(int count) { return static_cast<int>(random() % static_cast<unsigned>(count)); }
+  // As a rule on a command, on a bar or in the list.
+  TPoint AnyPlace() {
+    TdxBarItem* items[] = {menu, open, save, print, help};
+    TdxBarItem* item = items[Random(5)];
+    TdxBarItemControl* control = item->LinkCount() > 0 ? ControlOf(item) : nullptr;
+    if (Random(3) > 0 && control && !control->Bounds().IsEmpty())
+      return Random(2) ? Before(item) : Behind(item);
+    if (auto* list = ActiveCustomizationForm() ? Find<CustomizingList>(ActiveCustomizationForm())
+                                               : nullptr;
+        list && Random(2))
+      return list->ClientToScreen({10 + Random(100), 5 + Random(110)});
+    return {100 + Random(850), 60 + Random(Random(2) ? 90 : 400)};
+  }
+  // When something waits, if it does so in this step.
+  void Later(std::function<void()> action) {
+    display().WhenIdle([=, this, now = step] {
+      if (step == now) action();
+    });
+  }
+  void Step() {
+    ++step;
+    display().Advance(700);
+    const TPoint place = AnyPlace();
+    switch (Random(8)) {
+      case 0:
+        return display().Click(place);
+      case 1:
+        return display().Click(place, 2);
+      case 2:
+        return display().DoubleClick(place);
+      case 3: {
+        constexpr int keys[] = {VK_DELETE, VK_RETURN, VK_DOWN, VK_TAB, VK_SPACE, VK_INSERT, 'N'};
+        return display().TypeKey(keys[Random(static_cast<int>(std::size(keys)))]);
+      }
+      default: {
+        display().MoveMouse(place);
+        display().PressButton();
+        for (int i = Random(3); i >= 0; --i) {
+          const TPoint next = AnyPlace();
+          Later([=, this] { display().MoveMouse(next); });
+        }
+        Later([this] { display().ReleaseButton(); });
+      }
+    }
+  }
+  std::mt19937 random;
+  int step = 0;
+};
+
+TEST_P(RandomCustomizingTest, HarmNothing) {
+  random.seed(GetParam());
+  AddBar("Other");
+  for (int i = 0; i < 150; ++i) {
+    if (!ActiveCustomizationForm() && Random(3) == 0) {
+      manager->Customizing(true);
+      ActiveCustomizationForm()->SetBounds(540, 60, 410, 400);
+    }
+    // Much is dropped beside the bars, and they are hidden.
+    tools->SetVisible(true);
+    if (tools->ItemLinks()->Count() < 3)
+      for (TdxBarItem* item : std::initializer_list<TdxBarItem*>{menu, open, save})
+        tools->ItemLinks()->AddItem(item);
+    Step();
+    // A modal window may have opened.
+    for (int wait = 0; wait < 3; ++wait)
+      Later([this] {
+        display().ReleaseButton();
+        display().TypeKey(VK_ESCAPE);
+      });
+    Application()->ProcessMessages();
+    display().ReleaseButton();
+    Application()->ProcessMessages();
+    ASSERT_FALSE(GetBarDesignController()->IsDragging());
+  }
+  manager->Customizing(false);
+  for (int i = 0; i < manager->Bars()->ItemCount(); ++i) {
+    TdxBar* bar = manager->Bars()->Item(i);
+    for (int link = 0; link < bar->ItemLinks()->Count(); ++link)
+      EXPECT_TRUE(bar->ItemLinks()->Item(link)->Item());
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(Hands, RandomCustomizingTest, testing::Range(1u, 5u));
+
+}  // namespace
