@@ -35,4 +35,6 @@ void TdxBarControl::FillQuickCustomizeLinks(TdxBarItemLinks* links) {
         },
         true);
   AddCustomizeEntry(links, !canReset);
+  for (int i = 0; i < links->Count(); ++i)
+    static_cast<TdxBarInternalEntry*>(links->Item(i)->Item())->SetMarkedBeside(true);
 }

@@ -4,6 +4,7 @@
 #include "TdxBarDesignController.h"
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
+#include "TdxBarQuickCustItemControl.h"
 
 TdxBarInternalEntry* TdxBarInternalEntry::AddTo(TdxBarItemLinks* links, const std::string& caption,
                                                 std::function<void()> action, bool beginsGroup) {
@@ -27,6 +28,7 @@ void TdxBarInternalEntry::ExecuteClick() {
 }
 
 TdxBarItemControlClass TdxBarInternalEntry::GetItemControlClass(bool) {
+  if (isMarkedBeside_) return TdxBarQuickCustItemControl::Class();
   return BarItemControlClassOf(TdxBarButton::Class());
 }
 

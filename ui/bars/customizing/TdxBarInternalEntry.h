@@ -12,11 +12,14 @@ class TdxBarInternalEntry : public TdxBarButton {
   static TdxBarInternalEntry* AddTo(TdxBarItemLinks* links, const std::string& caption,
                                     std::function<void()> action, bool beginsGroup = false);
   void SetChecked(bool value);
+  // Its mark stands beside the picture, not in its place.
+  void SetMarkedBeside(bool value) { isMarkedBeside_ = value; }
   void ExecuteClick() override;
   TdxBarItemControlClass GetItemControlClass(bool vertical) override;
 
  private:
   std::function<void()> action_;
+  bool isMarkedBeside_ = false;
 };
 
 // One with a menu of such entries.

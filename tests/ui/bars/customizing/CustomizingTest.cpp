@@ -2,6 +2,7 @@
 
 #include "Input.h"
 #include "ReferencePicture.h"
+#include "TBitmap.h"
 #include "TCheckBox.h"
 #include "TdxBarCombo.h"
 
@@ -109,6 +110,15 @@ TEST_F(CustomizingTest, ACommandHasAMenuOfItsOwn) {
 }
 
 TEST_F(CustomizingTest, ByItsMarkAToolbarShowsAndHidesCommands) {
+  const auto picture = MakeOwned<TBitmap>();
+  picture->SetSize(16, 16);
+  picture->Canvas()->Brush()->SetColor(clGreen);
+  picture->Canvas()->FillRect({2, 2, 14, 14});
+  save->SetGlyph(picture.get());
+  save->SetPaintStyle(psCaptionGlyph);
+  print->SetGlyph(picture.get());
+  tools->ItemLinks()->AddItem(print)->SetVisible(false);
+  Application()->ProcessMessages();
   const auto openMenu = [&] {
     const TRect mark = tools->Control()->GetMarkRectOnScreen();
     ClickAt({(mark.Left + mark.Right) / 2, (mark.Top + mark.Bottom) / 2});
@@ -117,7 +127,7 @@ TEST_F(CustomizingTest, ByItsMarkAToolbarShowsAndHidesCommands) {
   };
   openMenu();
   TdxBarItemLinks* entries = GetActiveBarControl()->ItemLinks();
-  EXPECT_TRUE(MatchesPicture(Shot(300, 200), "ui/bars/customizing/quick.png"));
+  EXPECT_TRUE(MatchesPicture(Shot(300, 260), "ui/bars/customizing/quick.png"));
   ASSERT_EQ(entries->Item(1)->Caption(), "Open");
   ClickAt(Middle(entries->Item(1)->Item()));
   EXPECT_FALSE(open->GetLink(0)->Visible());
