@@ -75,10 +75,13 @@ void Paint(TBitmap* glyph, COLORREF color, int size = 16) {
 }
 
 TdxBarButton* MakeButton(TdxBarManager* manager, const DemoButton& from, bool isLarge) {
-  if (!isLarge) return New<TdxBarButton>(manager->Owner());
-  auto* button = New<TdxBarLargeButton>(manager->Owner());
-  button->SetAutoGrayScale(false);
-  Paint(button->LargeGlyph(), from.color, 32);
+  auto* button =
+      isLarge ? New<TdxBarLargeButton>(manager->Owner()) : New<TdxBarButton>(manager->Owner());
+  button->SetCategory(manager->DefaultCategory());
+  if (auto* large = Cast<TdxBarLargeButton>(button)) {
+    large->SetAutoGrayScale(false);
+    Paint(large->LargeGlyph(), from.color, 32);
+  }
   return button;
 }
 

@@ -187,7 +187,12 @@ void TdxBar::RecalcControl() {
   if (Control()) Control()->RecalcAll();
 }
 void TdxBar::RefreshControl() {
-  if (Control()) Control()->RepaintNonClient();
+  const ObjectLink control(Control());
+  // A ribbon shows caption and glyph in other places, too.
+  if (control) control->UpdateCaption();
+  if (!control) return;
+  control->RepaintNonClient();
+  control->Invalidate();
 }
 
 bool TdxBar::Visible() const {

@@ -53,8 +53,9 @@ TdxBarInternalEntry* RibbonEntries::Add(const std::string& caption,
   const bool isBelowOthers = std::exchange(isFirst_, false) && links_->Count() > 0;
   const auto run = [ribbon = ObjectLink(ribbon_), bar = ObjectLink(subject_.bar),
                     action = std::move(action)] {
-    if (ribbon) action(ribbon.Get());
+    // First: a toolbar that gets another command makes its controls anew.
     if (bar) bar->CloseAll();
+    if (ribbon) action(ribbon.Get());
   };
   return TdxBarInternalEntry::AddTo(links_, caption, run, beginsGroup || isBelowOthers);
 }

@@ -1,5 +1,6 @@
 #include "TdxRibbonQuickAccessPopupBarControl.h"
 
+#include "RibbonMenu.h"
 #include "TdxBarAccessibilityHelper.h"
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
@@ -106,4 +107,10 @@ void TdxRibbonQuickAccessPopupBarControl::UpdateFont() {
 }
 TFont* TdxRibbonQuickAccessPopupBarControl::GetEditFont() {
   return Toolbar()->GetEditFont();
+}
+
+void TdxRibbonQuickAccessPopupBarControl::ShowCustomizingPopupFor(TdxBarItemControl* control) {
+  if (!control || customizeItem_.Get() == control->Item()) return;
+  ShowRibbonMenu(Toolbar()->GetRibbon(), Toolbar()->GetPopupMenuItems(control->ItemLink()),
+                 {.bar = this, .link = control->ItemLink()});
 }

@@ -52,6 +52,8 @@ class TdxRibbonQuickAccessPopupBarControl : public TdxBarQuickControl {
   TBitmap* GetDefaultGlyph() override;
   void UpdateFont() override;
   TFont* GetEditFont() override;
+  bool CanShowCustomizingPopup(bool rightButton) override { return rightButton; }
+  void ShowCustomizingPopupFor(TdxBarItemControl* control) override;
 
  protected:
   void Destroy() override;

@@ -1,4 +1,6 @@
 #include "QuickAccessTest.h"
+#include "TBitmap.h"
+#include "TCanvas.h"
 #include "TdxRibbonQuickAccessGroupButton.h"
 
 namespace {
@@ -53,6 +55,22 @@ TEST_F(QuickAccessToolbarTest, AGroupStandsThereAsAButtonThatShowsIt) {
   EXPECT_FALSE(manager->ItemByName("QAT" + clipboard->Name())) << "the item goes, too";
 }
 
+TEST_F(QuickAccessToolbarTest, AGroupsButtonLooksLikeTheGroup) {
+  TdxBarItemLink* link = Toolbar().AddGroupButton(clipboard);
+  Application()->ProcessMessages();
+  const TPoint middle = MiddleOf(link);
+  const auto glyph = MakeOwned<TBitmap>();
+  glyph->SetSize(16, 16);
+  glyph->Canvas()->Brush()->SetColor(clRed);
+  glyph->Canvas()->FillRect({0, 0, 16, 16});
+  glyph->Canvas()->SetPixels(0, 15, clWhite);  // the transparent one
+  clipboard->SetGlyph(glyph.get());
+  clipboard->SetCaption("Scissors");
+  Application()->ProcessMessages();
+  EXPECT_EQ(display().Screen().Row(middle.Y)[middle.X] & 0xFFFFFF, 0xFF0000U);
+  EXPECT_EQ(link->Caption(), "Scissors");
+}
+
 TEST_F(QuickAccessToolbarTest, TheMarkOpensWhatPeopleChooseFrom) {
   ClickMark();
   EXPECT_EQ(Entries(), (std::vector<std::string>{
@@ -87,6 +105,11 @@ TEST_F(QuickAccessToolbarTest, WhatDoesNotFitIsBehindTheMark) {
   ClickAt(MiddleOf(last->Item()->GetLink(1)));
   EXPECT_EQ(clicks, 1);
   EXPECT_EQ(last->Item()->LinkCount(), 1);
+  ClickMark();
+  RightClickAt(MiddleOf(last->Item()->GetLink(1)));
+  Choose("&Remove from Quick Access Toolbar");
+  EXPECT_EQ(quick->ItemLinks()->Count(), 20);
+  EXPECT_FALSE(GetActiveBarControl());
   // The button behind them has the menu.
   ClickMark();
   TCustomdxBarControl* popup = GetActiveBarControl();
@@ -94,6 +117,30 @@ TEST_F(QuickAccessToolbarTest, WhatDoesNotFitIsBehindTheMark) {
   Choose("&Show Quick Access Toolbar Below the Ribbon");
   EXPECT_EQ(Toolbar().Position(), qtpBelowRibbon);
   EXPECT_FALSE(GetActiveBarControl());
+}
+
+TEST_F(QuickAccessToolbarTest, WhatPopsUpHasTheMenuToo) {
+  ribbon->SetShowTabGroups(false);
+  ClickTab(home);
+  ASSERT_TRUE(ribbon->IsTabGroupsPopupShown());
+  RightClickAt(Middle(Button(clipboard, 1)));
+  Choose("&Add Copy to Quick Access Toolbar");
+  EXPECT_EQ(quick->ItemLinks()->Count(), 2);
+  EXPECT_FALSE(ribbon->IsTabGroupsPopupShown()) << "something was chosen";
+  ribbon->SetShowTabGroups(true);
+  // The popup of a group's button shows links of its own.
+  TdxBarItemLink* group = Toolbar().AddGroupButton(clipboard);
+  Application()->ProcessMessages();
+  ClickAt(MiddleOf(group));
+  RightClickAt(MiddleOf(Button(clipboard, 2)->GetLink(1)));
+  Choose("&Add Paste to Quick Access Toolbar");
+  EXPECT_EQ(quick->ItemLinks()->Count(), 4);
+  EXPECT_FALSE(GetActiveBarControl());
+  ClickAt(MiddleOf(group));
+  const TRect popup = GetWindowRect(GetActiveBarControl()->WindowHandle());
+  RightClickAt({(popup.Left + popup.Right) / 2, popup.Bottom - 6});
+  EXPECT_FALSE(Entry("&Add to Quick Access Toolbar")->Item()->Enabled()) << "it is there";
+  Press("<esc>");
 }
 
 // --- What goes away meanwhile ---
