@@ -25,8 +25,11 @@
 #include "TcxCustomEditPopupWindow.h"
 #include "TcxDateEdit.h"
 #include "TcxPopupEdit.h"
+#include "TdxBar.h"
 #include "TdxBarCombo.h"
+#include "TdxBarControl.h"
 #include "TdxBarItemLink.h"
+#include "TdxBarManager.h"
 #include "TdxBarSubItem.h"
 #include "TestOnX11.h"
 
@@ -306,6 +309,16 @@ TEST_F(GalleryOnX11Test, FieldsOnBarsAndInMenusAreTypedInto) {
   EXPECT_TRUE(Leads("type menu; xdotool key Return", shows("menu")));
   Do(place(page->Satellite, 0));
   EXPECT_TRUE(Leads("key Down Down Return", shows("Eutelsat 9E")));
+}
+
+TEST_F(GalleryOnX11Test, AToolbarFloatsAboveItsPage) {
+  form->ShowPage(form->Bars);
+  Wait();
+  TdxBar* tools = form->Bars->Manager->Bars()->Item(1);
+  const TRect place = GetWindowRect(tools->Control()->WindowHandle());
+  DragThrough({place.Left + 5, place.Top + 10}, {310, 320});
+  EXPECT_FALSE(tools->IsDocked());
+  EXPECT_TRUE(tools->Control()->IsShowing());
 }
 
 }  // namespace

@@ -78,7 +78,11 @@ TdxBarManager* NextBarManager(TdxBarManager* manager, TCustomForm* form, bool fo
 
 TCustomForm* GetControlFormOfKind(TWinControl* control, BarFormKind kind) {
   TCustomForm* form = nullptr;
-  for (TWinControl* at = control; at; at = FindParentControlOfWindow(at->WindowHandle())) {
+  // What has not been shown yet has no window.
+  const auto parentOf = [](TWinControl* at) {
+    return at->Parent() ? at->Parent() : FindParentControlOfWindow(at->WindowHandle());
+  };
+  for (TWinControl* at = control; at; at = parentOf(at)) {
     auto* found = Cast<TCustomForm>(at);
     if (!found) continue;
     form = found;

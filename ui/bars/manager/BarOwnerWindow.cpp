@@ -88,7 +88,10 @@ bool BarOwnerWindow::IsOwnerShowing() const {
   return true;
 }
 
-bool BarOwnerWindow::ShowsFloatingBars() const {
+bool BarOwnerWindow::ShowsFloatingBars() {
+  // An owner that came to its form later has missed the activation.
+  const TCustomForm* form = manager_->GetMainForm();
+  if (form && form->Active() && !manager_->MainFormActive()) manager_->SetMainFormActive(true);
   return IsOwnerShowing() && (!manager_->HideFloatingBarsWhenInactive() ||
                               manager_->IsCustomizing() || manager_->MainFormActive());
 }

@@ -23,7 +23,7 @@ class BarOwnerWindow : public TObject {
   // Seen, and neither it nor what it lies in is minimized.
   bool IsOwnerShowing() const;
   // Floating bars are seen now.
-  bool ShowsFloatingBars() const;
+  bool ShowsFloatingBars();
 
  private:
   void Activate(bool activated, HWND other);

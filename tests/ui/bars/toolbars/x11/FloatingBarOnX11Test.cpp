@@ -1,6 +1,3 @@
-#include <atomic>
-#include <thread>
-
 #include "BarUnits.h"
 #include "Desktop.h"
 #include "Input.h"
@@ -37,33 +34,20 @@ class FloatingBarOnX11Test : public TestOnX11 {
 
   TRect Place() { return GetWindowRect(bar->Control()->WindowHandle()); }
   bool IsShown() { return IsWindowVisible(bar->Control()->WindowHandle()); }
-  // In steps with time between them: the program follows each.
-  void Drag(TPoint from, TPoint to) {
-    const TPoint middle{(from.X + to.X) / 2, (from.Y + to.Y) / 2};
-    std::thread hand([&] {
-      Hand(To(from) + "mousedown 1 sleep 0.1 " + To(middle) + "sleep 0.1 " + To(to) +
-         "sleep 0.3 mouseup 1");
-      isReleased = true;
-    });
-    EXPECT_TRUE(WaitFor([&] { return isReleased.load() && !GetCapture(); }));
-    hand.join();
-    isReleased = false;
-  }
 
   TForm* form = nullptr;
   TdxBarManager* manager = nullptr;
   TdxBar* bar = nullptr;
-  std::atomic<bool> isReleased = false;
 };
 
 TEST_F(FloatingBarOnX11Test, IsDraggedOutOfItsDockAndBack) {
   const TPoint grip{Place().Left + 5, Place().Top + 10};
-  Drag(grip, {300, 480});
+  DragThrough(grip, {300, 480});
   ASSERT_FALSE(bar->IsDocked());
   EXPECT_TRUE(PtInRect(Place(), {300, 480}));
   EXPECT_TRUE(IsShown());
   EXPECT_TRUE(form->Active());
-  Drag({Place().Left + 40, Place().Top + 12}, {grip.X + 60, grip.Y});
+  DragThrough({Place().Left + 40, Place().Top + 12}, {grip.X + 60, grip.Y});
   EXPECT_EQ(bar->DockingStyle(), dsTop);
 }
 
