@@ -127,7 +127,10 @@ void TWinControl::Dispatch(TMessage& message) {
     case CM_INVALIDATE:
       if (!handle_) return;
       if (Parent()) Parent()->Perform(CM_INVALIDATE, 1);
-      if (message.WParam == 0) InvalidateRect(handle_, nullptr, !ControlStyle().Has(csOpaque));
+      if (message.WParam != 0) return;
+      InvalidateRect(handle_, nullptr, !ControlStyle().Has(csOpaque));
+      for (TWinControl* child : windows_)
+        if (child->ParentBackground()) child->Invalidate();  // they show this one's ground
       return;
     case CM_VISIBLECHANGED: {
       const Alive alive(this);

@@ -116,7 +116,8 @@ TEST_F(StoredChartTest, TheSpectrumFormSaysNothingTwice) {
 
 TEST_F(StoredChartTest, ASeriesMayHaveASourceButNoChart) {
   RegisterClass(TNoPoints::Class());
-  TForm* form = Read("Form: TForm { Levels: TAreaSeries { DataSource = Source }  Source: TNoPoints {} }");
+  TForm* form =
+      Read("Form: TForm { Levels: TAreaSeries { DataSource = Source }  Source: TNoPoints {} }");
   EXPECT_EQ(Find<TChartSeries>(form, "Levels")->DataSource(), form->FindComponent("Source"));
   Free(form);
   UnRegisterClass(TNoPoints::Class());

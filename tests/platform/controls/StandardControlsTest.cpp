@@ -6,6 +6,7 @@
 #include "TBevel.h"
 #include "TButton.h"
 #include "TCanvas.h"
+#include "TGroupBox.h"
 #include "TImage.h"
 #include "TLabel.h"
 #include "TPageControl.h"
@@ -160,6 +161,21 @@ TEST_F(StandardControlsTest, AnyNumbersAreFineForAProgressBar) {
     Application()->ProcessMessages();
     EXPECT_EQ(bar->Position(), position);
   }
+}
+
+TEST_F(StandardControlsTest, AGroupOnAPanelFollowsItsGround) {
+  TForm* page = MakeForm(300, 200);
+  auto* panel = New<TPanel>(page);
+  panel->SetBounds(10, 10, 200, 150);
+  panel->SetParent(page);
+  auto* group = New<TGroupBox>(page);
+  group->SetBounds(20, 20, 100, 80);
+  group->SetParent(panel);
+  Application()->ProcessMessages();
+  panel->SetBevelOuter(bvNone);
+  const PixelImage shown = Picture(page);
+  group->Invalidate();
+  EXPECT_EQ(shown.pixels, Picture(page).pixels);
 }
 
 TEST_F(StandardControlsTest, AChangedPixelIsSeenAtOnce) {
