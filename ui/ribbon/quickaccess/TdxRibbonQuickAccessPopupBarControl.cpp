@@ -95,6 +95,13 @@ TSize TdxRibbonQuickAccessPopupBarControl::GetPopupSize() {
   return {size.cx + frame.Left + frame.Right, size.cy + frame.Top + frame.Bottom};
 }
 
+// Its corners are round.
+void TdxRibbonQuickAccessPopupBarControl::PlaceAsPopup(const TRect& opener) {
+  const Alive alive(this);
+  Inherited::PlaceAsPopup(opener);
+  if (alive) GetPainter()->SetBarWindowRegion(this);
+}
+
 TdxBarItemViewLevel TdxRibbonQuickAccessPopupBarControl::GetItemControlViewLevel(
     TdxBarItemControl* control) {
   return Toolbar()->GetItemControlViewLevel(control);

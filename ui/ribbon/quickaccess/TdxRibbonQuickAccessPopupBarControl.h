@@ -47,6 +47,7 @@ class TdxRibbonQuickAccessPopupBarControl : public TdxBarQuickControl {
 
   ClassRef<TdxBarAccessibilityHelper> AccessibilityHelperClass() override;
   TSize GetPopupSize() override;
+  void PlaceAsPopup(const TRect& opener) override;
   int GetBorderWidth() override { return 0; }
   TdxBarItemViewLevel GetItemControlViewLevel(TdxBarItemControl* control) override;
   TBitmap* GetDefaultGlyph() override;

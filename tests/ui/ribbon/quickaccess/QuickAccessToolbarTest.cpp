@@ -91,6 +91,14 @@ TEST_F(QuickAccessToolbarTest, TheMarkOpensWhatPeopleChooseFrom) {
   EXPECT_TRUE(quick->ItemLinks()->Item(0)->Visible());
 }
 
+TEST_F(QuickAccessToolbarTest, WithoutTheToolbarTheMenuHasNoEntriesForIt) {
+  Toolbar().SetVisible(false);
+  RightClickAt(Middle(Button(clipboard, 0)));
+  EXPECT_EQ(Entries(), (std::vector<std::string>{"&More Commands...", "Mi&nimize the Ribbon"}));
+  Choose("Mi&nimize the Ribbon");
+  EXPECT_FALSE(ribbon->ShowTabGroups());
+}
+
 TEST_F(QuickAccessToolbarTest, WhatDoesNotFitIsBehindTheMark) {
   form->SetWidth(400);
   for (int i = 0; i < 20; ++i) Add(quick, "Command " + std::to_string(i));

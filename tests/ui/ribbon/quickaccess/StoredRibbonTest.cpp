@@ -4,6 +4,7 @@
 #include "FormText.h"
 #include "QuickAccessTest.h"
 #include "TMemIniFile.h"
+#include "TdxRibbonQuickAccessGroupButton.h"
 
 namespace {
 
@@ -86,6 +87,20 @@ TEST_F(StoredRibbonTest, AllIsBackAfterARestart) {
             ribbon->ActiveTab()->Groups()->Item(0)->ToolBar()->DockControl());
   ClickAt(MiddleOf(quick->ItemLinks()->Item(0)));
   EXPECT_TRUE(quick->ItemLinks()->Item(0)->Control()->IsDroppedDown());
+}
+
+TEST_F(StoredRibbonTest, AFormCanHaveGroupButtonsOfItsOwn) {
+  auto* button = Add<TdxRibbonQuickAccessGroupButton>(quick, {});
+  button->SetName("Group");
+  button->SetCategory(manager->DefaultCategory());
+  button->SetToolbar(clipboard);
+  form_ = DescribeForm(form);
+  Free(form);
+  std::remove(kStore);
+  Restart();
+  EXPECT_EQ(OnToolbar(), "Save Clipboard");
+  ClickAt(MiddleOf(quick->ItemLinks()->Item(1)));
+  EXPECT_TRUE(quick->ItemLinks()->Item(1)->Control()->IsDroppedDown());
 }
 
 TEST_F(StoredRibbonTest, ReadingItAgainLeavesNothingDead) {
