@@ -107,6 +107,16 @@ TEST_F(ApplicationMenuTest, ACommandMayFreeMenuRibbonAndForm) {
   EXPECT_FALSE(form);
 }
 
+TEST_F(ApplicationMenuTest, SoMayWhoHearsThatItOpens) {
+  menu->OnPopup = Do([&](TObject*) { Free(ribbon); });
+  Then([&] { display().Click({700, 500}); });
+  ClickAt(ButtonPlace());
+  EXPECT_FALSE(menu->PopupVisible());
+  menu->OnPopup = Do([&](TObject*) { Free(form); });
+  menu->Popup(300, 300);
+  EXPECT_FALSE(form);
+}
+
 TEST_F(ApplicationMenuTest, AGlyphKeepsItsTransparentColour) {
   const auto glyph = MakeOwned<TBitmap>();
   glyph->SetPixelFormat(pf24bit);

@@ -164,6 +164,30 @@ TEST_F(QuickAccessToolbarTest, ACommandMayFreeEverything) {
   EXPECT_FALSE(form);
 }
 
+// Frees the form in the program's handlers.
+struct TCloser : TObject {
+  void More(TdxCustomRibbon*) { Free(*form); }
+  void Fill(TdxBarManager*, TdxBarItemLinks*) { Free(*form); }
+  TForm** form = nullptr;
+};
+
+TEST_F(QuickAccessToolbarTest, MoreCommandsMayCloseTheForm) {
+  const auto closer = MakeOwned<TCloser>();
+  closer->form = &form;
+  ribbon->OnMoreCommands = TdxRibbonEvent::Of<&TCloser::More>(closer.get());
+  ClickMark();
+  Choose("&More Commands...");
+  EXPECT_FALSE(form);
+}
+
+TEST_F(QuickAccessToolbarTest, SoMayWhoFillsTheMenu) {
+  const auto closer = MakeOwned<TCloser>();
+  closer->form = &form;
+  manager->OnShowCustomizingPopup = TdxBarShowPopupEvent::Of<&TCloser::Fill>(closer.get());
+  RightClickAt(Middle(save));
+  EXPECT_FALSE(form);
+}
+
 TEST_F(QuickAccessToolbarTest, AMenuMaySurviveWhatItWasOpenedFor) {
   RightClickAt(Middle(Button(clipboard, 1)));
   ObjectLife::End(Button(clipboard, 1));
