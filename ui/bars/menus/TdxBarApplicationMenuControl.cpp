@@ -317,7 +317,8 @@ TdxBarViewStructure TdxBarApplicationMenuButtonControl::GetFullViewStructure() {
 }
 
 int TdxBarApplicationMenuButtonControl::GetBarWidth() {
-  return Item()->Width() != 0 ? Item()->Width() : Inherited::GetBarWidth();
+  constexpr int kBesideCaption = 4;
+  return Item()->Width() != 0 ? Item()->Width() : Inherited::GetBarWidth() + 2 * kBesideCaption;
 }
 
 void TdxBarApplicationMenuButtonControl::DrawInterior(const TRect& rect, TdxBarPaintType) {
