@@ -1,3 +1,4 @@
+#include "BarOwnerWindow.h"
 #include "ControlsTest.h"
 #include "CustomizationForm.h"
 #include "Dates.h"
@@ -32,12 +33,16 @@
 #include "TcxButton.h"
 #include "TcxPCCustomPainter.h"
 #include "TcxPageControl.h"
+#include "TdxBar.h"
 #include "TdxBarButton.h"
+#include "TdxBarControl.h"
 #include "TdxBarCustomCustomizationForm.h"
 #include "TdxBarItemControl.h"
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
 #include "TdxBarSubItem.h"
+#include "TdxBars.h"
+#include "TdxDockControl.h"
 #include "Text.h"
 #include "cxGrid.h"
 
@@ -419,6 +424,22 @@ TEST_F(GalleryTest, BarsWorkByMouse) {
   EXPECT_TRUE(MatchesPicture(Picture(form), "gallery/bars-menu.png"));
   click(page->File->ItemLinks()->Item(0)->Item());
   EXPECT_EQ(page->Done->Caption(), "&New");
+}
+
+TEST_F(GalleryTest, BarsFloatOverTheirPage) {
+  TBarsPage* page = form->Bars;
+  form->ShowPage(page);
+  TdxBar* tools = page->Manager->BarByCaption("Tools");
+  const TdxDockControl* below = page->Manager->Bars()->EdgeDock(dsBottom);
+  EXPECT_EQ(below->Top() + below->Height(), page->ClientHeight());
+  tools->SetDockingStyle(dsNone);
+  EXPECT_TRUE(page->Manager->MainFormActive());
+  EXPECT_TRUE(page->Manager->OwnerWindow().IsOwnerShowing());
+  EXPECT_TRUE(tools->Control()->IsShowing());
+  form->ShowPage(form->Tabs);
+  EXPECT_FALSE(tools->Control()->IsShowing());
+  form->ShowPage(page);
+  EXPECT_TRUE(tools->Control()->IsShowing());
 }
 
 TEST_F(GalleryTest, BarsAreCustomized) {

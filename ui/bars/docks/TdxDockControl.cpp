@@ -313,8 +313,12 @@ void TdxDockControl::AdjustSize() {
   if (!manager_) return;
   const int rows = CalcDockSize();
   const int size = rows > 0 ? rows + 2 * BorderSize() : 0;
-  if (size == (IsVertical() ? Width() : Height())) return;
-  IsVertical() ? SetWidth(size) : SetHeight(size);
+  const int grown = size - (IsVertical() ? Width() : Height());
+  if (grown == 0) return;
+  // The form may be placing it just now, and would not do so again.
+  const int moved = IsFarSide() ? grown : 0;
+  IsVertical() ? SetBounds(Left() - moved, Top(), size, Height())
+               : SetBounds(Left(), Top() - moved, Width(), size);
 }
 
 void TdxDockControl::AlignControls(TControl*, TRect&) {

@@ -116,11 +116,16 @@ void SeeSent(TObject*, HookCall& call) {
             BarManagerOf(GetControlFormOfKind(FindParentControlOfWindow(call.Window), fkOutermost)))
       manager->MdiMerging().ChildrenChanged();
   if (!BarOwnerWindow::Follows(call.Message)) return;
+  const bool isShownOrHidden =
+      call.Message == WM_WINDOWPOSCHANGED &&
+      reinterpret_cast<const TWindowPos*>(call.LParam)->Flags & (SWP_SHOWWINDOW | SWP_HIDEWINDOW);
   for (const auto& manager :
        std::vector<ObjectLink<TdxBarManager>>(BarManagers().begin(), BarManagers().end())) {
     const TCustomForm* form = manager ? manager->GetMainForm() : nullptr;
     if (form && form->HandleAllocated() && form->WindowHandle() == call.Window)
       manager->OwnerWindow().HandleMessage(call.Window, call.Message, call.WParam, call.LParam);
+    else if (form && isShownOrHidden)
+      manager->OwnerWindow().WindowShownOrHidden(call.Window);
   }
   if (call.Message != WM_ACTIVATEAPP || call.WParam != 0) return;
   GetBarNavigationController()->StopNavigation();

@@ -118,8 +118,10 @@ void TdxBarItemLink::SetItem(TdxBarItem* value) {
   if (item_) item_->RemoveLink(this);
   item_ = value;
   item_->AddLink(this);
-  // On a toolbar, what is new takes no place from what was there.
-  if (Owner() && Owner()->IsMenuLinks() && !BarManager()->IsLoading()) ResetRecentData();
+  // On a toolbar, what a program adds takes no place from what was there; what people add does.
+  if (Owner() && !BarManager()->IsLoading() &&
+      (Owner()->IsMenuLinks() || BarManager()->IsCustomizing()))
+    ResetRecentData();
   Changed(true);
 }
 

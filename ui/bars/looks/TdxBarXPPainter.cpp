@@ -121,6 +121,14 @@ TColor TdxBarXPPainter::GetFloatingBarCaptionTextColor(TdxBarControl* control) {
   return control->BarManager()->MainFormActive() ? clBtnText : clGrayText;
 }
 
+// As the mark of a docked bar.
+void TdxBarXPPainter::DrawCustomizeButton(TdxBarControl* control, HDC dc, const TRect& rect) {
+  TRect button = rect;
+  InflateRect(button, -1, -1);
+  Draw(tcToolBar, dc, TP_BUTTON, ThemeStateOf(control->MarkState()), button);
+  Draw(tcToolBar, dc, TP_SPLITBUTTONDROPDOWN, TS_NORMAL, button);
+}
+
 TSize TdxBarXPPainter::GetCaptionButtonSize() {
   TSize size;
   const int room = GetFloatingBarCaptionHeight();

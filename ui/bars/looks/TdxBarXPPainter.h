@@ -35,6 +35,7 @@ class TdxBarXPPainter : public TdxBarPainter {
     return clBtnText;
   }
   TSize GetCaptionButtonSize() override;
+  void DrawCustomizeButton(TdxBarControl* control, HDC dc, const TRect& rect) override;
   void DrawFloatingBarBorder(TdxBarControl* control, HDC dc, const TRect& window,
                              const TRect& inner, HBRUSH brush) override;
   void DrawCaptionButtonBackground(TdxBarControl* control, HDC dc, const TRect& rect,

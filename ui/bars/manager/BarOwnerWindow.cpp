@@ -14,6 +14,7 @@
 #include "TdxBarManager.h"
 #include "TdxBarNavigationController.h"
 #include "WindowApi.h"
+#include "WindowRoutines.h"
 
 void BarOwnerWindow::Create(TdxBarManager* manager) {
   manager_ = manager;
@@ -155,7 +156,14 @@ void BarOwnerWindow::ShowFloatingBars(bool show, bool force, HWND other) {
 }
 
 void BarOwnerWindow::UpdateFloatingBars() {
-  if (!isShowing_) ShowFloatingBars(ShowsFloatingBars(), false, {});
+  if (!isShowing_) ShowFloatingBars(ShowsFloatingBars(), !IsOwnerShowing(), {});
+}
+
+void BarOwnerWindow::WindowShownOrHidden(HWND window) {
+  const TWinControl* owner = manager_->OwnerControl();
+  if (manager_->Bars() && !manager_->IsDestroying() && owner->HandleAllocated() &&
+      IsSameOrChildWindow(window, owner->WindowHandle()))
+    UpdateFloatingBars();
 }
 
 // --- The screen ---

@@ -19,6 +19,8 @@ class BarOwnerWindow : public TObject {
   // `other` is the window that takes over. Forced: also without a change.
   void SetMainFormActive(bool active, bool force = false, HWND other = {});
   void UpdateFloatingBars();
+  // The manager may belong to a part of a form that comes and goes: a page.
+  void WindowShownOrHidden(HWND window);
   void KeepFloatingBarsInWorkArea();
   // Seen, and neither it nor what it lies in is minimized.
   bool IsOwnerShowing() const;

@@ -40,6 +40,13 @@ TdxBarOptions TdxBarQuickControl::GetOptions() {
   return options;
 }
 
+// Its bar may float, and have a caption.
+TRect TdxBarQuickControl::NonClientOffsets(TdxBarDockingStyle) {
+  const int width = GetPainter()->GetFloatingBarBorderWidth();
+  const int height = GetPainter()->GetFloatingBarBorderHeight();
+  return {width, height, width, height};
+}
+
 TSize TdxBarQuickControl::GetPopupSize() {
   constexpr int kWidth = 250;
   const TSize size = CalcLayout(dsNone, kWidth);

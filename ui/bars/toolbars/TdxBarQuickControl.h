@@ -23,6 +23,7 @@ class TdxBarQuickControl : public TdxBarControl, public virtual IdxBarLinksOwner
   bool HasCaption() override { return false; }
   bool HasMark() override { return false; }
   bool AllowsClose() override { return false; }
+  TRect NonClientOffsets(TdxBarDockingStyle style) override;
   TSize GetPopupSize() override;
   HBRUSH GetBackgroundBrush() override;
   void CloseUp() override;

@@ -1,7 +1,10 @@
 #include "BarsTest.h"
 #include "Input.h"
 #include "ReferencePicture.h"
+#include "TBitmap.h"
+#include "TCanvas.h"
 #include "TTimer.h"
+#include "TdxBarBackgrounds.h"
 #include "TdxBars.h"
 #include "TdxDockControl.h"
 
@@ -151,6 +154,30 @@ TEST_F(BarDragTest, ChangesItsRowOnceOnTheWayPastAnother) {
   EXPECT_EQ(two->Row(), 0);
   EXPECT_EQ(TopsOnTheWay(one, -45), (std::vector{height, 0}));
   EXPECT_EQ(two->Row(), 1);
+}
+
+TEST_F(BarDragTest, APictureLiesBelowAllBarsOfADock) {
+  const auto red = MakeOwned<TBitmap>();
+  red->SetWidth(8);
+  red->SetHeight(8);
+  red->Canvas()->Brush()->SetColor(clRed);
+  red->Canvas()->FillRect({0, 0, 8, 8});
+  TdxDockControl* dock = manager->Bars()->EdgeDock(dsTop);
+  const auto isRedAt = [&](TPoint point) {
+    Application()->ProcessMessages();
+    const TPoint at = dock->ClientToScreen(point);
+    return (display().Screen().Row(at.Y)[at.X] & 0xFFFFFF) == 0xFF0000;
+  };
+  const TPoint onBar{one->Control()->Width() - 1, 2};
+  const TPoint beside{one->Control()->Width() + 20, 2};
+  EXPECT_FALSE(isRedAt(beside));
+  dock->SetBackgroundBitmap(red.get());
+  EXPECT_TRUE(isRedAt(beside));
+  EXPECT_TRUE(isRedAt(onBar));
+  dock->SetBackgroundBitmap(nullptr);
+  manager->Backgrounds()->SetBar(red.get());
+  EXPECT_TRUE(isRedAt(beside));
+  EXPECT_TRUE(isRedAt(onBar));
 }
 
 TEST_F(BarDragTest, BarsShareARowThatIsTooShort) {

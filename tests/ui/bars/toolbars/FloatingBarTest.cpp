@@ -118,6 +118,7 @@ TEST_F(FloatingBarTest, HasItsMarkInTheCaption) {
   clickMark();
   ASSERT_TRUE(bar->Control()->ChildBar());
   EXPECT_EQ(bar->Control()->ChildBar()->ItemLinks()->VisibleItemCount(), 1);
+  EXPECT_LT(bar->Control()->ChildBar()->Height(), bar->Control()->Height()) << "no caption";
   clickMark();
   EXPECT_FALSE(bar->Control()->ChildBar());
   EXPECT_FALSE(bar->IsDocked());
