@@ -397,7 +397,13 @@ void TdxBarItem::RemoveAllLinks() {
   if (locks) manager->BeginUpdate();
   Finally(
       [&] {
-        while (!links_.empty()) ObjectLife::End(links_.back());
+        while (!links_.empty()) {
+          // One whose end has led here goes by itself.
+          if (links_.back()->IsDying())
+            links_.pop_back();
+          else
+            ObjectLife::End(links_.back());
+        }
       },
       [&] {
         if (locks) manager->EndUpdate();

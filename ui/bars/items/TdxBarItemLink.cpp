@@ -44,16 +44,18 @@ void TdxBarItemLink::Create(TCollection* collection) {
   Inherited::Create(collection);
   if (!BarManager()) return;
   useCount_ = BarManager()->RecentUseCount();
-  if (!BarManager()->IsLoading()) BarManager()->OnItemLinkAdd(BarManager(), this);
+  if (!BarManager()->IsLoading() && !Owner()->IsInternal())
+    BarManager()->OnItemLinkAdd(BarManager(), this);
 }
 
 void TdxBarItemLink::Destroy() {
+  const ObjectLink item(item_);
   Surely(this, [this] {
-    if (BarManager() && !BarManager()->IsDestroying())
+    if (BarManager() && !BarManager()->IsDestroying() && !Owner()->IsInternal())
       BarManager()->OnItemLinkDelete(BarManager(), this);
   });
   Surely(this, [this] { FreeControl(); });
-  if (item_) item_->RemoveLink(this);
+  if (item) item->RemoveLink(this);
   Inherited::Destroy();
   Free(userGlyph_);
 }

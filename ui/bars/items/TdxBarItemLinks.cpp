@@ -290,7 +290,8 @@ void TdxBarItemLinks::Update(TCollectionItem* item) {
   if (isExpanding_) return;
   if (owner_ && !isInternal_) owner_->ItemLinksChanged(link);
   if (!alive) return;
-  if (link && manager_ && !manager_->IsLoading()) manager_->OnItemLinkChange(manager_, link);
+  if (link && manager_ && !manager_->IsLoading() && !isInternal_)
+    manager_->OnItemLinkChange(manager_, link);
   if (!alive || link) return;
   if (barControl_) barControl_->RecalcAll();
   if (alive) OnChange(this);

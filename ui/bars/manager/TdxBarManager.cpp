@@ -377,6 +377,7 @@ TdxBar* TdxBarManager::AddToolBar(bool isMainMenu, bool askName) {
   TdxBar* bar = nullptr;
   InOneUpdate(this, [&] {
     bar = bars_->Add();
+    if (!alive || bar->IsDying()) return;
     bar->SetCaption(caption);
     // Where it floats once it leaves its dock: beside the form.
     const TWinControl* owner = OwnerControl();

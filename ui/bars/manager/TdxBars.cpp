@@ -43,6 +43,7 @@ void TdxBars::ForgetDock(const TdxDockControl* dock) {
 }
 
 void TdxBars::AssignItemName(TcxComponentCollectionItem* item) {
+  if (IsDying() || item->IsDying()) return;  // whoever has heard of the new bar has freed it
   item->SetName(manager_->GetUniqueBarName(manager_->Name() + "Bar"));
 }
 

@@ -199,6 +199,95 @@ TEST_F(CustomizingTest, HandlersMayFreeWhatIsDragged) {
   EXPECT_FALSE(GetCapture());
 }
 
+// The program may end all of it whenever it is told of something.
+TEST_F(CustomizingTest, EachOfItsEventsMayFreeTheForm) {
+  struct Remover : TObject {
+    void Popup(TdxBarManager*, TdxBarItemLinks*) { Free(*form); }
+    void Link(TdxBarManager*, TdxBarItemLink*) { Free(*form); }
+    void Bar(TdxBarManager*, TdxBar*) { Free(*form); }
+    void Window(TObject*) { Free(*form); }
+    TForm** form;
+  };
+  const Owned<Remover> remover(New<Remover>());
+  remover->form = &form;
+  const auto popup = TdxBarShowPopupEvent::Of<&Remover::Popup>(remover.get());
+  const auto link = TdxBarItemLinkEvent::Of<&Remover::Link>(remover.get());
+  const auto bar = TdxBarEvent::Of<&Remover::Bar>(remover.get());
+  const auto shown = TNotifyEvent::Of<&Remover::Window>(remover.get());
+  const auto choose = [&](int entry) {
+    ClickAt(Middle(open), 2);
+    ClickAt(Middle(GetActiveBarControl()->ItemLinks()->Item(entry)->Item()));
+  };
+  const std::function<void()> deeds[] = {
+      [&] {
+        manager->OnShowToolbarsPopup = popup;
+        ClickAt(Middle(open), 2);
+      },
+      [&] {
+        manager->OnShowCustomizingForm = shown;
+        manager->Customizing(true);
+      },
+      [&] {
+        OpenWindow();
+        manager->OnHideCustomizingForm = shown;
+        ClickButton("Close");
+      },
+      [&] {
+        OpenWindow();
+        manager->OnShowCustomizingPopup = popup;
+        ClickAt(Middle(open), 2);
+      },
+      [&] {
+        OpenWindow();
+        manager->OnItemLinkDelete = link;
+        choose(1);
+      },
+      [&] {
+        OpenWindow();
+        choose(2);
+        manager->OnItemLinkChange = link;
+        Press("x<enter>");
+      },
+      [&] {
+        OpenWindow();
+        manager->OnItemLinkChange = link;
+        choose(7);
+      },
+      [&] {
+        OpenWindow();
+        manager->OnItemLinkDelete = link;
+        DragTo(Middle(open), form->ClientToScreen({200, 200}));
+      },
+      [&] {
+        OpenWindow();
+        manager->OnBarVisibleChange = bar;
+        ClickAt({Row("Tools").X - 55, Row("Tools").Y});
+      },
+      [&] {
+        OpenWindow();
+        manager->OnBarDelete = bar;
+        ClickAt(Row("Tools"));
+        display().WhenIdle([&] { Press("<enter>"); });
+        Press("<del>");
+      },
+      [&] {
+        OpenWindow();
+        manager->OnBarAdd = bar;
+        display().WhenIdle([&] { Press("Mine<enter>"); });
+        ClickButton("&New...");
+      },
+  };
+  for (const auto& deed : deeds) {
+    deed();
+    EXPECT_FALSE(form) << &deed - deeds;
+    Application()->ProcessMessages();
+    EXPECT_FALSE(ActiveCustomizationForm());
+    Free(form);
+    TearDown();
+    SetUp();
+  }
+}
+
 TEST_F(CustomizingTest, TheWindowComesAndGoesWithItsForm) {
   display().DoubleClick(form->ClientToScreen({350, 10}));  // beside the bar
   Application()->ProcessMessages();
