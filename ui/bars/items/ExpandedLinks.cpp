@@ -17,6 +17,7 @@ void TdxBarItemLinks::ExpandContainers() {
         // What one puts here may itself be a container.
         for (int i = 0; alive && i < Count(); ++i) {
           const ObjectLink<TdxBarItemLink> link(Item(i));
+          if (!link) continue;  // it is on its way out
           auto* container = Cast<TCustomdxBarContainerItem>(link->Item());
           if (!container || !link->CanBeVisible()) continue;
           TdxBarContainerLinkData& data = expanded_.emplace_back();

@@ -43,13 +43,17 @@ void TdxBarSubMenuControl::SelectAndExecute(TdxBarItemControl* control, bool noE
 
 void TdxBarSubMenuControl::HandleKeyPress(char& key) {
   TCustomdxBarControl* parent = ParentBar();
-  TdxBarItemControl* opener = parent ? parent->GetSelectedControl() : nullptr;
+  // Another entry than its opener may be selected by now.
+  TdxBarItemControl* opener = OwnerItemControl();
+  if (!opener && parent) opener = parent->GetSelectedControl();
   if (key != VK_ESCAPE) return Inherited::HandleKeyPress(key);
   PutClosedByEscape(true);
-  if (!opener) return HideControl();
+  if (!parent || !opener) return HideControl();
+  const Alive alive(this);
   const ObjectLink above(parent);
   opener->ControlInactivate(true);
   if (above) above->SetDowned(false);
+  if (alive) HideControl();
 }
 
 // --- Mouse ---

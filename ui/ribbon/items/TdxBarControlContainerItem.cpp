@@ -10,7 +10,9 @@
 #include "Fills.h"
 #include "Guards.h"
 #include "Hatches.h"
+#include "Input.h"
 #include "Published.h"
+#include "TCustomForm.h"
 #include "TCustomdxBarControl.h"
 #include "TPanel.h"
 #include "TcxWindowProcController.h"
@@ -19,6 +21,7 @@
 #include "TdxBarPainter.h"
 #include "TdxBarSubMenuControl.h"
 #include "TdxStream.h"
+#include "WindowRoutines.h"
 
 std::span<const Published> TdxBarControlContainerItem::PublishedItems() {
   static constexpr Published items[] = {PROPERTY(Control)};
@@ -100,6 +103,9 @@ void TdxBarControlContainerItem::LetGo() {
 // A control that the program makes larger needs more room on its bars.
 void TdxBarControlContainerItem::ControlMessage(TMessage& message) {
   const Alive alive(this);
+  const bool isEntered = message.Msg == WM_SETFOCUS;
+  if (const HWND left{message.WParam}; isEntered && !Is<TCustomdxBarControl>(FindControl(left)))
+    formerFocus_ = left;
   CallPreviousWindowProc(hook_, message);
   if (message.Msg != WM_SIZE && message.Msg != WM_WINDOWPOSCHANGED) return;
   if (!alive || isPlacing_ || !control_) return;
@@ -162,11 +168,24 @@ void TdxBarControlContainerItem::HideWithoutRoom() {
   if (panel_ && place_ && place_->ItemLink()->ItemRect().IsEmpty()) panel_->SetVisible(false);
 }
 
+// A menu that closes would leave it to nobody.
+void TdxBarControlContainerItem::GiveKeyboardBack() {
+  const auto* window = Cast<TWinControl>(control_);
+  if (!window || !IsSameOrChildWindow(window->WindowHandle(), GetFocus())) return;
+  const TCustomForm* form = BarManager() ? BarManager()->GetMainForm() : nullptr;
+  const HWND former = std::exchange(formerFocus_, {});
+  if (IsWindowVisible(former))
+    ::SetFocus(former);
+  else if (form)
+    ::SetFocus(form->WindowHandle());
+}
+
 void TdxBarControlContainerItem::HideFrom(TdxBarItemControl* place) {
   if (place_ && place_ != place) return;  // it is nil already when that control goes
   const Alive alive(this);
   place_ = nullptr;
-  PutPanelOn(nullptr);
+  GiveKeyboardBack();
+  if (alive) PutPanelOn(nullptr);
   if (!alive || IsDying()) return;
   // A toolbar has it again when the menu closes.
   for (const TdxBarItemLink* link : Links())

@@ -33,11 +33,14 @@ class AnyStepsTest : public BarsTest, public testing::WithParamInterface<unsigne
   void Hear(TdxBarItem* item);
   void Happen();
   void Change();
+  void ShowMenu();
   void Act();
 
   std::mt19937 random{GetParam()};
   TNotifyEvent anything;
   int depth = 0;
+  ObjectLink<TdxBarPopupMenu> menu;
+  bool menuIsOpen = false;
 };
 
 void AnyStepsTest::Build() {
@@ -73,7 +76,7 @@ void AnyStepsTest::AddAnItem() {
   for (TdxBarItem* other : manager->Items())
     if (other != item && Is<TdxBarSubItem>(other)) places.push_back(other->GetItemLinks());
   std::string refusal;
-  for (int i = 0; i < 2; ++i) {
+  for (int i = 0; i < 2 && !places.empty(); ++i) {
     TdxBarItemLinks* links = places[static_cast<std::size_t>(Random(int(places.size())))];
     if (links->CanContainItem(item, refusal)) links->AddItem(item);
   }
@@ -111,7 +114,7 @@ void AnyStepsTest::Change() {
   TdxBar* bar = manager->Bars()->ItemCount()
                     ? manager->Bars()->Item(Random(manager->Bars()->ItemCount()))
                     : nullptr;
-  switch (Random(15)) {
+  switch (Random(17)) {
     case 0:
       return Free(item);
     case 1:
@@ -149,15 +152,50 @@ void AnyStepsTest::Change() {
       return;
     case 13:
       return form->SetWidth(150 + Random(300));
+    case 14:
+      manager->SetMenuAnimations(static_cast<TdxBarMenuAnimations>(Random(5)));
+      manager->SetMenusShowRecentItemsFirst(Random(2));
+      manager->SetShowFullMenusAfterDelay(Random(2));
+      if (auto* menu = Cast<TCustomdxBarSubItem>(item)) menu->SetDetachable(Random(2));
+      if (auto* menu = Cast<TCustomdxBarSubItem>(item)) menu->SetDetachingBar(Random(3) - 1);
+      return;
+    case 15:
+      return item->SetHint(Random(2) ? "A hint" : "");
     default:
       return AddAnItem();
   }
 }
 
+void AnyStepsTest::ShowMenu() {
+  if (!menu) {
+    menu = New<TdxBarPopupMenu>(form);
+    menu->OnPopup = anything;
+    menu->OnCloseUp = anything;
+  }
+  std::string refusal;
+  TdxBarItem* item = AnyItem();
+  if (item && menu->ItemLinks()->Count() < 8 && menu->ItemLinks()->CanContainItem(item, refusal))
+    menu->ItemLinks()->AddItem(item);
+  // In the loop of the menu.
+  for (int i = 0; i < 6; ++i)
+    display().WhenIdle([this] {
+      if (form && manager && !form->IsDying() && !manager->IsDying()) Act();
+    });
+  for (int i = 0; i < 6; ++i) display().WhenIdle([this] { Press("<esc>"); });
+  display().WhenIdle([this] {
+    TCustomdxBarControl* open = menu ? menu->GetBarControl() : nullptr;
+    if (!open) return;
+    // An event before it opens may still run a dialog.
+    if (GetActiveWindow() && open->HandleAllocated()) ADD_FAILURE() << "Esc does not close it";
+    open->HideControl();
+  });
+  menu->PopupFromCursorPos();
+}
+
 void AnyStepsTest::Act() {
   constexpr std::string_view kKeys[] = {"<down>",  "<up>",  "<left>", "<right>", "<enter>", "<esc>",
                                         "<%down>", "<tab>", "5",      "+",       "<f10>",   "<f4>"};
-  const int what = Random(14);
+  const int what = Random(15);
   const TRect area = form->BoundsRect();
   const TPoint point{area.Left + Random(area.Width()), area.Top + Random(area.Height())};
   TdxBarItem* item = AnyItem();
@@ -173,6 +211,10 @@ void AnyStepsTest::Act() {
   if (what == 8) return MoveTo(point);
   if (what == 9) return ClickAt(point);
   if (what == 10) return display().Advance(Random(1500));
+  if (what == 12 && !menuIsOpen) {
+    const ScopedValue open(menuIsOpen, true);
+    return ShowMenu();
+  }
   if (what == 11) return display().Wheel(Random(2) ? 120 : -120);
   Happen();
 }

@@ -155,6 +155,9 @@ TEST_F(HostedControlTest, HasOneItem) {
 
 TEST_F(HostedControlTest, GoesToAnOpenMenuAndBack) {
   const TRect onBar = PlaceOf(edit);
+  auto* other = New<TEdit>(form);
+  other->SetParent(form);
+  other->SetFocus();
   file->ItemLinks()->AddItem(item);
   Click(file);
   EXPECT_EQ(PlaceOf(edit), ScreenRect(ControlOf(item, 1)));
@@ -163,6 +166,7 @@ TEST_F(HostedControlTest, GoesToAnOpenMenuAndBack) {
   EXPECT_EQ(edit->Text(), "x");
   Press("<esc>");
   EXPECT_EQ(PlaceOf(edit), onBar);
+  EXPECT_TRUE(other->Focused());
 }
 
 TEST_F(HostedControlTest, StandsOnAFloatingBar) {
