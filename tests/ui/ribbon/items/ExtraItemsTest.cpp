@@ -156,6 +156,7 @@ TEST_F(HostedControlTest, HasOneItem) {
 TEST_F(HostedControlTest, GoesToAnOpenMenuAndBack) {
   const TRect onBar = PlaceOf(edit);
   auto* other = New<TEdit>(form);
+  other->SetBounds(10, 250, 80, 22);
   other->SetParent(form);
   other->SetFocus();
   file->ItemLinks()->AddItem(item);
