@@ -106,8 +106,8 @@ void TdxBarSpinEdit::SetMinValue(double value) {
 }
 
 // The values stay, with another text.
-template <class Change>
-void TdxBarSpinEdit::Rewrite(Change change) {
+template <class F>
+void TdxBarSpinEdit::Rewrite(F change) {
   const double value = Value();
   const double current = CurValue();
   const bool isEdited = GetFocusedLink();

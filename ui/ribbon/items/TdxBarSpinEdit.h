@@ -51,8 +51,8 @@ class TdxBarSpinEdit : public TdxBarEdit {
   double OfType(double value) const;
   double InRange(double value) const;
   void KeepInRange();
-  template <class Change>
-  void Rewrite(Change change);
+  template <class F>
+  void Rewrite(F change);
 
   double increment_ = 1;
   double minValue_ = 0;
