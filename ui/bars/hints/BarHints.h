@@ -19,6 +19,10 @@ class BarHints : public TObject {
   // An object that is no IdxBarScreenTipProvider brings its text.
   void Show(TdxBarManager* manager, const std::string& text, TObject* object);
   void Hide();
+  // Something that may have shown one has ended.
+  void HideOrphan() {
+    if (IsShown() && !object_) Hide();
+  }
   bool IsShown() const;
   // How long the mouse has to rest.
   int GetShowPause() const;

@@ -35,6 +35,7 @@ void TdxBarLikeHintScreenTipViewInfo::Calculate(TcxCanvas* canvas) {
 }
 
 void TdxBarLikeHintScreenTipViewInfo::Paint(TcxCanvas* canvas) {
+  if (!painter_) return;
   painter_->DrawScreenTipBackground(canvas, Bounds());
   if (const TColor color = painter_->GetScreenTipTitleTextColor(); color != clDefault)
     canvas->CanvasFont()->SetColor(color);

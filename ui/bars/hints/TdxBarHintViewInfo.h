@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "ObjectLink.h"
 #include "TObject.h"
 #include "TcxCanvas.h"
 
@@ -64,5 +65,5 @@ class TdxBarLikeHintScreenTipViewInfo : public TdxBarHintViewInfo {
   void Paint(TcxCanvas* canvas) override;
 
  private:
-  TdxBarPainter* painter_ = nullptr;
+  ObjectLink<TdxBarPainter> painter_;  // goes when the look changes
 };

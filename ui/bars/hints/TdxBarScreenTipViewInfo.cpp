@@ -103,13 +103,13 @@ void TdxBarScreenTipViewInfo::Create(TdxBarPainter* painter, TdxBarManager* mana
 
 void TdxBarScreenTipViewInfo::Calculate(TcxCanvas* canvas) {
   bands_.clear();
-  if (!tip_) return;
+  if (!tip_ || !painter_) return;
   int width = tip_->GetTipWidth();
   int top = 0;
   for (const TdxBarScreenTipBandType type : {stbHeader, stbDescription, stbFooter}) {
     TdxBarCustomScreenTipBand* band = tip_->GetBand(type);
     if (!band->HasContent(hint_)) continue;
-    TdxBarScreenTipBandViewInfo& view = bands_.emplace_back(band, painter_, hint_, shortCut_);
+    TdxBarScreenTipBandViewInfo& view = bands_.emplace_back(band, painter_.Get(), hint_, shortCut_);
     const int height = view.Measure(canvas, width);
     if (type == stbHeader) width = std::max(width, view.GetLeastTipWidth());
     view.Place(top, width);
@@ -119,6 +119,7 @@ void TdxBarScreenTipViewInfo::Calculate(TcxCanvas* canvas) {
 }
 
 void TdxBarScreenTipViewInfo::Paint(TcxCanvas* canvas) {
+  if (!painter_) return;
   painter_->DrawScreenTipBackground(canvas, Bounds());
   if (!tip_) return;
   for (TdxBarScreenTipBandViewInfo& band : bands_) band.Paint(canvas);

@@ -45,7 +45,7 @@ class TdxBarScreenTipViewInfo : public TdxBarCustomHintViewInfo {
   void Paint(TcxCanvas* canvas) override;
 
  private:
-  TdxBarPainter* painter_ = nullptr;
+  ObjectLink<TdxBarPainter> painter_;  // goes when the look changes
   ObjectLink<TdxBarScreenTip> tip_;
   std::string hint_;
   std::string shortCut_;

@@ -1,5 +1,6 @@
 #include "TdxBarItemControl.h"
 
+#include "BarHints.h"
 #include "BarKeys.h"
 #include "Guards.h"
 #include "MessageLoop.h"
@@ -34,6 +35,7 @@ void TdxBarItemControl::Create(TdxBarItemLink* link) {
 
 void TdxBarItemControl::Destroy() {
   if (fading_) GetFader()->RemoveObject(this);
+  if (BarHints* hints = GetBarHints()) hints->HideOrphan();
   Free(helper_);
   if (backgroundBrush_) DeleteObject(backgroundBrush_);
   Inherited::Destroy();

@@ -2,6 +2,7 @@
 #include "WindowPainting.h"
 
 #include "BarItemsLayout.h"
+#include "BarHints.h"
 #include "BarLookups.h"
 #include "BarSelection.h"
 #include "Guards.h"
@@ -40,6 +41,7 @@ void TCustomdxBarControl::BeforeDestruction() {
 void TCustomdxBarControl::Destroy() {
   Surely(this, [this] { DoCloseUp(); });
   if (IsActive()) SetIsActive(false);
+  if (BarHints* hints = GetBarHints()) hints->HideOrphan();
   DestroyHandle();
   DestroyControls();
   if (itemLinks_ && itemLinks_->BarControl() == this) itemLinks_->SetBarControl(nullptr);

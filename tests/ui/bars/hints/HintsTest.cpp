@@ -11,6 +11,17 @@
 
 namespace {
 
+class TTipPainter : public TdxBarPainter {
+  CLASS(TTipPainter, TdxBarPainter)
+ public:
+  void DrawScreenTipBackground(TcxCanvas* canvas, const TRect& rect) override {
+    canvas->FillRectWithColor(rect, 0xFFF8F0);
+  }
+  void DrawScreenTipFooterSeparator(TcxCanvas* canvas, const TRect& rect) override {
+    canvas->FillRectWithColor({rect.Left, rect.Top, rect.Right, rect.Top + 1}, 0xC0A080);
+  }
+};
+
 class HintsTest : public BarsTest {
  protected:
   void SetUp() override {
@@ -76,22 +87,35 @@ TEST_F(HintsTest, GoWithTheirItemAndTheirForm) {
   MoveTo(second);
   Rest(1100);
   ASSERT_TRUE(IsShown());
+  Free(second);
+  EXPECT_FALSE(IsShown());
+  second = Add(manager->Bars()->Item(0), "Third");
+  MoveTo(second);
+  Rest(1100);
+  ASSERT_TRUE(IsShown());
   Free(form);
+  EXPECT_FALSE(IsShown());
   Rest(10'000);
 }
 
-// --- Screen tips ---
+// A look may change while a hint of the former one is there.
+TEST_F(HintsTest, OutliveTheirPainter) {
+  auto* repository = New<TdxBarScreenTipRepository>(form);
+  auto* painter = New<TTipPainter>();
+  const auto tip = MakeOwned<TdxBarScreenTipViewInfo>(static_cast<TdxBarPainter*>(painter), manager,
+                                                      repository->Items()->Add(), "Hint", "");
+  const auto plain = MakeOwned<TdxBarLikeHintScreenTipViewInfo>(
+      static_cast<TdxBarPainter*>(painter), manager, "Hint");
+  const auto picture = MakeOwned<TcxBitmap32>(320, 160);
+  for (TdxBarCustomHintViewInfo* view :
+       std::initializer_list<TdxBarCustomHintViewInfo*>{tip.get(), plain.get()})
+    view->Calculate(picture->CxCanvas());
+  Free(painter);
+  tip->Paint(picture->CxCanvas());
+  plain->Paint(picture->CxCanvas());
+}
 
-class TTipPainter : public TdxBarPainter {
-  CLASS(TTipPainter, TdxBarPainter)
- public:
-  void DrawScreenTipBackground(TcxCanvas* canvas, const TRect& rect) override {
-    canvas->FillRectWithColor(rect, 0xFFF8F0);
-  }
-  void DrawScreenTipFooterSeparator(TcxCanvas* canvas, const TRect& rect) override {
-    canvas->FillRectWithColor({rect.Left, rect.Top, rect.Right, rect.Top + 1}, 0xC0A080);
-  }
-};
+// --- Screen tips ---
 
 TEST_F(HintsTest, ScreenTipsHaveThreePartsWithPictures) {
   auto* repository = New<TdxBarScreenTipRepository>(form);
