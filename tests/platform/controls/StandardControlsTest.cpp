@@ -169,13 +169,13 @@ TEST_F(StandardControlsTest, AGroupOnAPanelFollowsItsGround) {
   panel->SetBounds(10, 10, 200, 150);
   panel->SetParent(page);
   auto* group = New<TGroupBox>(page);
-  group->SetBounds(20, 20, 100, 80);
+  group->SetAlign(alRight);
   group->SetParent(panel);
   Application()->ProcessMessages();
-  panel->SetBevelOuter(bvNone);
+  panel->SetBevelOuter(bvLowered);
   const PixelImage shown = Picture(page);
   group->Invalidate();
-  EXPECT_EQ(shown.pixels, Picture(page).pixels);
+  EXPECT_TRUE(shown.pixels == Picture(page).pixels);
 }
 
 TEST_F(StandardControlsTest, AChangedPixelIsSeenAtOnce) {
