@@ -217,6 +217,22 @@ TEST_P(RearrangementTest, LooksAsIfPaintedAnew) {
   }
 }
 
+// Its pixels come along, to where its parent is still to paint.
+TEST_F(PaintTest, AMovedChildIsNotPaintedOver) {
+  const auto parent = MakeOwned<PatternWindow>(
+      &PatternWindow::CreatePattern, static_cast<TestWindow*>(nullptr), TRect{10, 10, 110, 110}, 1,
+      std::uint32_t{WS_POPUP}, std::uint32_t{0});
+  const auto child =
+      MakeOwned<PatternWindow>(&PatternWindow::CreatePattern, parent.get(), TRect{10, 10, 40, 40},
+                               2, std::uint32_t{WS_CHILD}, std::uint32_t{0});
+  ProcessMessages();
+  const TRect right{50, 0, 100, 100};
+  InvalidateRect(*parent, &right, true);
+  SetWindowPos(*child, {}, 60, 10, 0, 0, SWP_NOSIZE | SWP_NOZORDER);
+  ProcessMessages();
+  EXPECT_EQ(display().PixelAt({80, 30}), ToPixel(PatternAt(2, 10, 10)));
+}
+
 INSTANTIATE_TEST_SUITE_P(Seeds, RearrangementTest, testing::Range(1u, 13u));
 
 }  // namespace

@@ -67,6 +67,10 @@ void Rearrangement::RepaintWindow(const Picture& now, bool keepPixels) {
     kept.Offset(dx, dy);
     if (!sameFrame) kept.Intersect(now.client);
     kept.Intersect(now.area);
+    const TPoint origin = SurfaceOrigin(window_);
+    PixelRegion overpainted = WaitingPaintOver(window_);
+    overpainted.Offset(-origin.X, -origin.Y);
+    kept.Subtract(overpainted);
     if (Surface* surface = window_.TopLevel()->surface.get()) {
       PixelRegion onScreen = kept;
       onScreen.Offset(surface->Area().Left, surface->Area().Top);

@@ -123,6 +123,15 @@ void Invalidate(GuiWindow& window, const PixelRegion& area, bool erase, Children
   if (erase && IsSeeThrough(window)) InvalidateBelow(window, area);
 }
 
+PixelRegion WaitingPaintOver(const GuiWindow& window) {
+  PixelRegion area;
+  for (const GuiWindow* above = &window; !above->IsTopLevel();) {
+    above = above->parent;
+    if (above->update && !above->Has(WS_CLIPCHILDREN)) area.Unite(WaitingArea(*above));
+  }
+  return area;
+}
+
 void Validate(GuiWindow& window, const PixelRegion& area, Children children) {
   if (window.update) {
     const TPoint origin = window.ScreenOrigin();

@@ -14,6 +14,8 @@ enum class Children {
 void Invalidate(GuiWindow& window, const PixelRegion& area, bool erase, Children children);
 // What lies above and lets the window show through has to be painted again after it.
 void InvalidateSeeThroughAbove(GuiWindow& window, const PixelRegion& area);
+// What is still to be painted by parents that paint right over their children.
+PixelRegion WaitingPaintOver(const GuiWindow& window);
 void Validate(GuiWindow& window, const PixelRegion& area, Children children);
 
 // The window that is to paint next, parents before their children, lower ones before higher ones;
