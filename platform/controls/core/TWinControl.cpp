@@ -273,9 +273,11 @@ void TWinControl::SetBounds(int left, int top, int width, int height) {
   }
   Constraints()->Apply(width, height);
   if (left == Left() && top == Top() && width == Width() && height == Height()) return;
+  // Another part of its parent shows there.
+  const std::uint32_t anew = ParentBackground() ? SWP_NOCOPYBITS : 0u;
   // The window tells what it became (WM_WINDOWPOSCHANGED).
   SetWindowPos(handle_, {}, left, top, std::max(width, 0), std::max(height, 0),
-               SWP_NOZORDER | SWP_NOACTIVATE);
+               SWP_NOZORDER | SWP_NOACTIVATE | anew);
 }
 
 void TWinControl::PosChangedMessage(TMessage& message) {

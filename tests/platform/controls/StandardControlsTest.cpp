@@ -163,19 +163,25 @@ TEST_F(StandardControlsTest, AnyNumbersAreFineForAProgressBar) {
   }
 }
 
+// It shows what is behind it: the ground, and where it stands on the panel's edge, that.
 TEST_F(StandardControlsTest, AGroupOnAPanelFollowsItsGround) {
   TForm* page = MakeForm(300, 200);
   auto* panel = New<TPanel>(page);
   panel->SetBounds(10, 10, 200, 150);
   panel->SetParent(page);
   auto* group = New<TGroupBox>(page);
-  group->SetAlign(alRight);
+  group->SetBounds(150, 20, 100, 80);
   group->SetParent(panel);
   Application()->ProcessMessages();
+  const auto expectAsPaintedAnew = [&](const char* after) {
+    const PixelImage shown = Picture(page);
+    group->Invalidate();
+    EXPECT_TRUE(shown.pixels == Picture(page).pixels) << after;
+  };
   panel->SetBevelOuter(bvLowered);
-  const PixelImage shown = Picture(page);
-  group->Invalidate();
-  EXPECT_TRUE(shown.pixels == Picture(page).pixels);
+  expectAsPaintedAnew("another ground");
+  group->SetLeft(40);
+  expectAsPaintedAnew("another place");
 }
 
 TEST_F(StandardControlsTest, AChangedPixelIsSeenAtOnce) {
