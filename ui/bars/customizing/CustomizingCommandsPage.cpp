@@ -6,6 +6,7 @@
 #include "CommandsList.h"
 #include "TLabel.h"
 #include "TStrings.h"
+#include "TdxBarDesignController.h"
 #include "TdxBarItem.h"
 #include "TdxBarManager.h"
 #include "TdxBarManagerCategories.h"
@@ -61,6 +62,11 @@ void CustomizingCommandsPage::Refresh() {
 int CustomizingCommandsPage::SelectedCategory() {
   const int row = categories_->ItemIndex();
   return row < 0 ? -1 : static_cast<int>(ObjectAsNumber(categories_->Items()->GetObject(row)));
+}
+
+void CustomizingCommandsPage::CategoryClick(TObject*) {
+  GetBarDesignController()->ClearDesignSelection();
+  RefreshCommands();
 }
 
 void CustomizingCommandsPage::RefreshCommands() {

@@ -29,7 +29,7 @@ class CustomizingCommandsPage : public CustomizingPage {
   void ClearCategory();
   void MoveCommands(bool up);
 
-  void CategoryClick(TObject* sender) { RefreshCommands(); }
+  void CategoryClick(TObject* sender);
   void CommandClick(TObject* sender) { ShowDescription(); }
 
   TLabel* categoriesLabel_ = nullptr;

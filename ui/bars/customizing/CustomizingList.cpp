@@ -4,6 +4,7 @@
 
 #include "TStrings.h"
 #include "TcxCanvas.h"
+#include "TdxBarDesignController.h"
 #include "Tones.h"
 
 void CustomizingList::Create(TComponent* owner) {
@@ -15,6 +16,12 @@ void CustomizingList::Create(TComponent* owner) {
 void CustomizingList::Destroy() {
   Inherited::Destroy();
   Free(rowCanvas_);
+}
+
+void CustomizingList::Click() {
+  const Alive alive(this);
+  GetBarDesignController()->SelectObject(SelectedObject());
+  if (alive) Inherited::Click();
 }
 
 void CustomizingList::SetRows(const std::vector<Row>& rows) {

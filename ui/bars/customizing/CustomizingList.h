@@ -30,6 +30,8 @@ class CustomizingList : public TListBox {
 
  protected:
   void Destroy() override;
+  // What is selected here is what keys are for, no longer something on a bar.
+  void Click() override;
   void DrawItem(int index, const TRect& rect, TOwnerDrawState state) final;
   // Of a row without an object.
   virtual void DrawHeading(TcxCanvas* canvas, const std::string& text, const TRect& rect);

@@ -8,7 +8,6 @@
 #include "TButton.h"
 #include "TLabel.h"
 #include "TdxBar.h"
-#include "TdxBarDesignController.h"
 #include "TdxBarManager.h"
 #include "ToolbarsList.h"
 
@@ -74,7 +73,6 @@ void CustomizingToolbarsPage::UpdateButtons() {
 
 void CustomizingToolbarsPage::ListClick(TObject*) {
   UpdateButtons();
-  if (TdxBar* bar = SelectedBar()) GetBarDesignController()->SelectObject(bar);
 }
 
 void CustomizingToolbarsPage::ListKeyDown(TObject*, std::uint16_t& key, TShiftState) {

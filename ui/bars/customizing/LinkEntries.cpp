@@ -2,6 +2,7 @@
 
 #include "BarItemRegistry.h"
 #include "BarStrings.h"
+#include "GroupMarks.h"
 #include "MessageBox.h"
 #include "TApplication.h"
 #include "TCustomdxBarControl.h"
@@ -114,7 +115,7 @@ void FillWithLinkActions(TdxBarItemLinks* links, TdxBarItemLink* link) {
     TdxBarInternalEntry::AddTo(
         links, ResourceStringText(isDesigning ? dxSBAR_CP_DELETELINK : dxSBAR_CP_DELETE),
         [changed] {
-          if (changed) ObjectLife::End(changed.Get());
+          if (changed) changed->DeleteObject(true);
         });
   if (actions.Has(daCaption)) AddCaptionEntry(links, link);
   // In a menu every command looks alike.
@@ -123,7 +124,7 @@ void FillWithLinkActions(TdxBarItemLinks* links, TdxBarItemLink* link) {
   auto* group = TdxBarInternalEntry::AddTo(
       links, ResourceStringText(dxSBAR_CP_BEGINAGROUP),
       [changed] {
-        if (changed) changed->SetBeginGroup(!changed->BeginGroup());
+        if (changed) MarkGroup(changed.Get(), !changed->BeginGroup());
       },
       true);
   group->SetChecked(link->BeginGroup());

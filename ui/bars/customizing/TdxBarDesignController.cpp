@@ -83,7 +83,7 @@ bool TdxBarDesignController::DeleteSelectedObjects(bool, bool checkFocus) {
   const bool mayDelete =
       link && (!checkFocus || HasKeyboard(link->BarManager()->GetMainForm()) ||
                (window && IsSameOrChildWindow(window->WindowHandle(), GetFocus())));
-  if (mayDelete) ObjectLife::End(link);
+  if (mayDelete) link->DeleteObject(true);
   return mayDelete;
 }
 

@@ -3,6 +3,7 @@
 #include "BarInsertionMark.h"
 #include "BarLookups.h"
 #include "FollowMouse.h"
+#include "GroupMarks.h"
 #include "Guards.h"
 #include "InOneUpdate.h"
 #include "Input.h"
@@ -60,7 +61,7 @@ void TdxBarDragInfo::DragAndDrop(TdxBarItem* item, TdxBarItemLink* link, TPoint 
         const HWND holder = manager_->OwnerControl()->WindowHandle();
         const bool isReleased = FollowMouseUntilReleased(holder, [&](TPoint mouse) {
           if (alive) Follow(mouse);
-          return alive && item_;
+          return alive && item_ && manager_->IsCustomizingOrDesigning();
         });
         if (mark) mark->Hide();
         if (alive && isReleased) Drop();
@@ -171,7 +172,7 @@ void TdxBarDragInfo::Drop() {
     case Effect::None:
       return;
     case Effect::Remove:
-      return ObjectLife::End(link_.Get());
+      return link_->DeleteObject(true);
     case Effect::Regroup:
       return Regroup();
     default:
@@ -183,7 +184,7 @@ void TdxBarDragInfo::Drop() {
 void TdxBarDragInfo::Regroup() {
   constexpr int kSlack = 3;
   const int offset = Along(hit_.isVertical, mouse_) - Along(hit_.isVertical, press_);
-  if (std::abs(offset) > kSlack) link_->SetBeginGroup(offset > 0);
+  if (std::abs(offset) > kSlack) MarkGroup(link_.Get(), offset > 0);
 }
 
 void TdxBarDragInfo::Insert() {
@@ -206,7 +207,7 @@ void TdxBarDragInfo::Insert() {
       added->SetBeginGroup(false);
       if (const int place = PlaceForNewLink(added.Get()); place >= 0) added->SetIndex(place);
     });
-    if (added && source) ObjectLife::End(source.Get());
+    if (added && source) source->DeleteObject(true);
   });
   if (added && GetBarDesignController()) GetBarDesignController()->SelectObject(added.Get());
 }

@@ -348,7 +348,9 @@ void TdxBarItemLink::SetMergedFrom(TdxBar* value) {
 // --- Customizing ---
 
 void TdxBarItemLink::DeleteObject(bool) {
-  ObjectLife::End(this);
+  const Alive alive(this);
+  TransferGroupToNext();
+  if (alive) ObjectLife::End(this);
 }
 void TdxBarItemLink::DoDesignAction(TdxBarDesignAction action) {
   TdxBarItemLink* changed = GetBarDesignController()->CustomizingLink();

@@ -1,0 +1,119 @@
+#include "BarLayoutStorage.h"
+#include "CustomizingTest.h"
+#include "TCheckBox.h"
+#include "TCustomEdit.h"
+#include "TdxBarDesignController.h"
+
+namespace {
+
+// What the program or another hand does in between.
+class CustomizingMishapsTest : public CustomizingTest {
+ protected:
+  void Choose(TdxBarItem* item, const char* caption) {
+    ClickAt(Middle(item), 2);
+    TdxBarItemLinks* entries = GetActiveBarControl()->ItemLinks();
+    for (int i = 0; i < entries->Count(); ++i)
+      if (entries->Item(i)->Caption() == caption) return ClickAt(Middle(entries->Item(i)->Item()));
+    FAIL() << caption;
+  }
+};
+
+TEST_F(CustomizingMishapsTest, ADragEndsWithTheCustomizing) {
+  OpenWindow();
+  display().Advance(1000);
+  MoveTo(Middle(open));
+  display().PressButton();
+  display().WhenIdle([&] { display().MoveMouse(form->ClientToScreen({200, 200})); });
+  display().WhenIdle([&] { manager->Customizing(false); });
+  display().WhenIdle([&] { display().MoveMouse(form->ClientToScreen({200, 220})); });
+  display().WhenIdle([&] { display().ReleaseButton(); });
+  Application()->ProcessMessages();
+  EXPECT_EQ(Links(tools), "More Open Save");
+}
+
+TEST_F(CustomizingMishapsTest, DeleteInTheListsSparesTheBars) {
+  OpenWindow();
+  ClickTab(1);
+  ClickAt(Middle(open));
+  ClickAt(Row("Help"));
+  Press("<del>");
+  EXPECT_EQ(Links(tools), "More Open Save");
+}
+
+TEST_F(CustomizingMishapsTest, DeleteInADialogIsItsOwn) {
+  OpenWindow();
+  ClickAt(Middle(open));
+  display().WhenIdle([&] { Press("<home><del>M<enter>"); });
+  ClickButton("&New...");
+  EXPECT_EQ(Links(tools), "More Open Save");
+  EXPECT_TRUE(manager->BarByCaption("Mustom 1")) << manager->Bars()->Item(1)->Caption();
+}
+
+TEST_F(CustomizingMishapsTest, AGroupBehindAHiddenCommandCanEnd) {
+  tools->ItemLinks()->Item(1)->SetBeginGroup(true);
+  tools->ItemLinks()->Item(1)->SetVisible(false);
+  Application()->ProcessMessages();
+  CustomizingHands::OpenWindow(save);
+  EXPECT_EQ(Links(tools), "More | Open | Save");
+  Choose(save, "Begin a &Group");
+  EXPECT_FALSE(save->GetLink(0)->BeginGroup());
+}
+
+TEST_F(CustomizingMishapsTest, AGroupStaysWhenItsFirstCommandGoes) {
+  const auto put = [&] {
+    tools->ItemLinks()->Clear();
+    for (TdxBarItem* item : std::initializer_list<TdxBarItem*>{menu, open, save})
+      tools->ItemLinks()->AddItem(item);
+    open->GetLink(0)->SetBeginGroup(true);
+    Application()->ProcessMessages();
+  };
+  put();
+  OpenWindow();
+  Choose(open, "&Delete");
+  EXPECT_EQ(Links(tools), "More | Save");
+  put();
+  ClickAt(Middle(open));
+  Press("<del>");
+  EXPECT_EQ(Links(tools), "More | Save");
+  put();
+  DragTo(Middle(open), form->ClientToScreen({200, 200}));
+  EXPECT_EQ(Links(tools), "More | Save");
+  put();
+  DragTo(Middle(open), Before(menu));
+  EXPECT_EQ(Links(tools), "Open More | Save");
+}
+
+TEST_F(CustomizingMishapsTest, TheFormMayGoWhileAQuestionIsOpen) {
+  const std::function<void()> questions[] = {
+      [&] { ClickButton("&New..."); },
+      [&] { ClickButton("R&ename..."); },
+      [&] { ClickButton("&Delete"); },
+      [&] {
+        ClickTab(2);
+        ClickButton("&Reset my usage data");
+      },
+  };
+  for (const auto& ask : questions) {
+    for (const bool all : {true, false}) {
+      SCOPED_TRACE(&ask - questions);
+      TdxBar* mine = manager->AddToolBar(false, false);
+      OpenWindow();
+      ClickAt(Row(mine->Caption()));
+      display().WhenIdle([&] {
+        if (all)
+          Free(form);
+        else
+          manager->Customizing(false);
+        Press("x<enter>");
+      });
+      ask();
+      Application()->ProcessMessages();
+      EXPECT_FALSE(ActiveCustomizationForm());
+      Free(form);
+      TearDown();
+      SetUp();
+    }
+  }
+}
+
+}  // namespace
