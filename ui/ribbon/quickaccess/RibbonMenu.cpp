@@ -126,18 +126,33 @@ void PopulatePopupMenu(TdxCustomRibbon* ribbon, TdxBarItemLinks* links,
   if (items.Has(rpmiMinimizeRibbon)) entries.AddMinimize();
 }
 
-void ShowRibbonMenu(TdxCustomRibbon* ribbon, TdxRibbonPopupMenuItems items,
-                    const RibbonMenuSubject& subject) {
+void AddLinkSwitches(TdxBarItemLinks* menu, const TdxBarItemLinks* links) {
+  for (int i = 0; i < links->Count(); ++i) {
+    TdxBarItemLink* link = links->Item(i);
+    if (!link->Item() || link->IsGenerated()) continue;
+    TdxBarInternalEntry::AddTo(menu, link->Caption(), [link = ObjectLink(link)] {
+      if (link) link->SetVisible(!link->Visible());
+    })->SetChecked(link->Visible());
+  }
+}
+
+void OpenRibbonMenu(TdxCustomRibbon* ribbon, const std::function<void(TdxBarItemLinks*)>& fill) {
   if (!ribbon->HasUsableBarManager()) return;
   GetBarDesignController()->ClearInternalItems();
   TdxBarManager* manager = ribbon->BarManager();
   auto* menu = New<TdxRibbonContextMenuControl>(static_cast<TComponent*>(manager));
   menu->SetRibbon(ribbon);
   menu->Open([&](TdxBarItemLinks* links) {
-    items.Exclude(rpmiItems);
-    PopulatePopupMenu(ribbon, links, items, subject);
+    fill(links);
     manager->OnShowCustomizingPopup(manager, links);
   });
+}
+
+void ShowRibbonMenu(TdxCustomRibbon* ribbon, TdxRibbonPopupMenuItems items,
+                    const RibbonMenuSubject& subject) {
+  items.Exclude(rpmiItems);
+  OpenRibbonMenu(ribbon,
+                 [&](TdxBarItemLinks* links) { PopulatePopupMenu(ribbon, links, items, subject); });
 }
 
 // Beside the tabs there is no command to add.

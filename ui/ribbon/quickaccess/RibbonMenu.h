@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "TdxCustomRibbon.h"
 
 class TCustomdxBarControl;
@@ -15,6 +17,10 @@ struct RibbonMenuSubject {
 // Adds the ribbon's own entries to a menu.
 void PopulatePopupMenu(TdxCustomRibbon* ribbon, TdxBarItemLinks* links,
                        TdxRibbonPopupMenuItems items, const RibbonMenuSubject& subject = {});
-// Opens a menu of them below the mouse.
+// For each link of a bar an entry that shows or hides it.
+void AddLinkSwitches(TdxBarItemLinks* menu, const TdxBarItemLinks* links);
+// Opens a menu that looks like the ribbon, below the mouse.
+void OpenRibbonMenu(TdxCustomRibbon* ribbon, const std::function<void(TdxBarItemLinks*)>& fill);
+// One of the ribbon's own entries.
 void ShowRibbonMenu(TdxCustomRibbon* ribbon, TdxRibbonPopupMenuItems items,
                     const RibbonMenuSubject& subject = {});

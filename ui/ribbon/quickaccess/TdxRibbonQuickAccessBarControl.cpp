@@ -140,13 +140,7 @@ void TdxRibbonQuickAccessBarControl::FillQuickCustomizeLinks(TdxBarItemLinks* li
     header->SetCaption(ResourceStringText(dxSBAR_CUSTOMIZEQAT));
     links->AddItem(header);
   }
-  for (int i = 0; i < ItemLinks()->Count(); ++i) {
-    TdxBarItemLink* link = ItemLinks()->Item(i);
-    if (!link->Item() || link->IsGenerated()) continue;
-    TdxBarInternalEntry::AddTo(links, link->Caption(), [link = ObjectLink(link)] {
-      if (link) link->SetVisible(!link->Visible());
-    })->SetChecked(link->Visible());
-  }
+  AddLinkSwitches(links, ItemLinks());
   TdxRibbonPopupMenuItems items = GetRibbon()->GetPopupMenuItems();
   items.Exclude(rpmiQATAddRemoveItem);
   items.Include(rpmiItems);

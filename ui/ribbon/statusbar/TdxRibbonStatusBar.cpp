@@ -103,7 +103,8 @@ void TdxRibbonStatusBar::SetColor(TColor value) {
 
 void TdxRibbonStatusBar::PainterChanged() {
   const TdxCustomRibbonSkin* skin = RibbonSkin();
-  if (skin && ownColor_ == clDefault) Inherited::SetColor(skin->GetPartColor(scStatusBar));
+  if (ownColor_ == clDefault)
+    Inherited::SetColor(skin ? skin->GetPartColor(scStatusBar) : TColor(clBtnFace));
   Inherited::PainterChanged();
 }
 

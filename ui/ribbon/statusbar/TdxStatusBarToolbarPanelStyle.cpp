@@ -5,6 +5,7 @@
 #include "CoordinatesOf.h"
 #include "Gradients.h"
 #include "Published.h"
+#include "RibbonMenu.h"
 #include "RibbonServices.h"
 #include "TReader.h"
 #include "TWriter.h"
@@ -181,4 +182,14 @@ void TdxRibbonStatusBarBarControl::DrawBarParentBackground(HDC dc) {
   if (!Dock()) return;
   const CoordinatesOf ofDock(dc, this, Dock());
   Dock()->FillBackground(dc, {}, {}, {}, clNone);
+}
+
+bool TdxRibbonStatusBarBarControl::CanShowCustomizingPopup(bool rightButton) {
+  return GetRibbon() && Inherited::CanShowCustomizingPopup(rightButton) &&
+         (IsCustomizing() || Bar()->AllowQuickCustomizing());
+}
+void TdxRibbonStatusBarBarControl::ShowCustomizingPopupFor(TdxBarItemControl* control) {
+  if (IsCustomizing()) return Inherited::ShowCustomizingPopupFor(control);
+  OpenRibbonMenu(GetRibbon(),
+                 [this](TdxBarItemLinks* links) { AddLinkSwitches(links, ItemLinks()); });
 }

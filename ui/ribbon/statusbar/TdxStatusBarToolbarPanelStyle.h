@@ -74,6 +74,9 @@ class TdxRibbonStatusBarBarControl : public TdxRibbonCustomBarControl {
  public:
   TdxCustomRibbon* GetRibbon() override;
   void DrawBarParentBackground(HDC dc) override;
+  // People choose what it shows, if the program allows it.
+  bool CanShowCustomizingPopup(bool rightButton) override;
+  void ShowCustomizingPopupFor(TdxBarItemControl* control) override;
 
  private:
   TdxRibbonStatusBarDockControl* Dock() const;

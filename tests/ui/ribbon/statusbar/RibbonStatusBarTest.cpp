@@ -1,8 +1,12 @@
+#include "BarLookups.h"
+#include "FormText.h"
 #include "ReferencePicture.h"
 #include "RibbonTest.h"
+#include "TPanel.h"
 #include "TdxRibbonStatusBar.h"
 #include "TdxStatusBarToolbarPanelStyle.h"
 #include "TdxStatusBarViewInfo.h"
+#include "TdxStream.h"
 
 namespace {
 
@@ -10,11 +14,13 @@ class RibbonStatusBarTest : public RibbonTest {
  protected:
   void SetUp() override {
     RibbonTest::SetUp();
-    AddGroup(AddTab("Home"), "Clipboard", {"Cut"});
+    home = AddGroup(AddTab("Home"), "Clipboard", {"Cut"});
     bar = New<TdxRibbonStatusBar>(form);
     bar->SetParent(form);
     bar->SetRibbon(ribbon);
-    bar->Panels()->Add()->SetText("Ready");
+    TdxStatusBarPanel* text = bar->Panels()->Add();
+    text->SetText("Ready");
+    text->SetFixed(false);
     panel = bar->Panels()->Add();
     panel->SetPanelStyleClass(TdxStatusBarToolbarPanelStyle::Class());
     tools = manager->Bars()->Add();
@@ -30,6 +36,7 @@ class RibbonStatusBarTest : public RibbonTest {
   TdxRibbonStatusBar* bar = nullptr;
   TdxStatusBarPanel* panel = nullptr;
   TdxBar* tools = nullptr;
+  TdxBar* home = nullptr;
 };
 
 TEST_F(RibbonStatusBarTest, HasToolbarsInItsPanels) {
@@ -38,6 +45,109 @@ TEST_F(RibbonStatusBarTest, HasToolbarsInItsPanels) {
   Click(Button(tools, 1));
   EXPECT_EQ(clicked, "fit ");
   EXPECT_TRUE(MatchesPicture(Picture(form), "ui/ribbon/statusbar/ribbon.png"));
+}
+
+TEST_F(RibbonStatusBarTest, IsFlatWithoutARibbon) {
+  bar->SetRibbon(nullptr);
+  panel->SetFixed(false);
+  EXPECT_TRUE(MatchesPicture(Picture(bar), "ui/ribbon/statusbar/flat.png"));
+}
+
+TEST_F(RibbonStatusBarTest, FollowsTheSkinUnlessItHasAColour) {
+  const auto shown = [this] { return static_cast<TControl*>(bar)->Color(); };
+  const TColor blue = shown();
+  ribbon->SetRibbonSkinName("Black");
+  EXPECT_NE(shown(), blue);
+  bar->SetColor(clRed);
+  ribbon->SetRibbonSkinName("Blue");
+  EXPECT_EQ(shown(), clRed);
+  bar->SetColor(clDefault);
+  EXPECT_EQ(shown(), blue);
+}
+
+TEST_F(RibbonStatusBarTest, HasRoomForItsToolbarsAtTheBottomOfTheForm) {
+  auto* inner = New<TPanel>(form);
+  inner->SetParent(form);
+  bar->SetParent(inner);
+  EXPECT_EQ(bar->Parent(), form);
+  EXPECT_EQ(bar->Top() + bar->Height(), form->ClientHeight());
+  bar->SetHeight(5);
+  EXPECT_EQ(bar->Height(), bar->GetMinHeight());
+  EXPECT_GE(bar->Height(), tools->Control()->Height());
+
+  const int width = tools->Control()->Width();
+  Button(tools, 0)->SetCaption("A longer caption");
+  Application()->ProcessMessages();
+  EXPECT_GT(tools->Control()->Width(), width + 20) << "a fixed panel is as wide as its toolbar";
+}
+
+TEST_F(RibbonStatusBarTest, PeopleChooseWhatAToolbarShows) {
+  display().Click(Middle(Button(tools, 1)), 2);
+  Application()->ProcessMessages();
+  ASSERT_TRUE(GetActiveBarControl());
+  const TRect menu = GetWindowRect(GetActiveBarControl()->WindowHandle());
+  ClickAt({menu.Left + 40, menu.Top + 10});
+  EXPECT_FALSE(tools->ItemLinks()->Item(0)->Visible());
+  EXPECT_TRUE(tools->ItemLinks()->Item(1)->Visible());
+}
+
+TEST_F(RibbonStatusBarTest, TakesNoMoreThanItCanShow) {
+  const auto other = MakeOwned<TdxCustomStatusBar>(static_cast<TComponent*>(form));
+  TdxStatusBarPanel* plain = other->Panels()->Add();
+  plain->SetPanelStyleClass(TdxStatusBarToolbarPanelStyle::Class());
+  EXPECT_FALSE(Is<TdxStatusBarToolbarPanelStyle>(plain->PanelStyle()));
+  EXPECT_THROW(New<TdxRibbonStatusBar>(form), EdxException) << "the form has one";
+}
+
+TEST_F(RibbonStatusBarTest, ComesBackFromAStoredForm) {
+  form->SetName("Form");
+  manager->SetName("Manager");
+  ribbon->SetName("Ribbon");
+  bar->SetName("Status");
+  tools->SetName("Tools");
+  for (int i = 0; i < manager->ItemCount(); ++i) {
+    manager->Item(i)->SetName("Item" + std::to_string(i));
+    manager->Item(i)->SetCategory(manager->DefaultCategory());
+  }
+  const std::string stored = DescribeForm(form);
+  Free(form);
+  form = MakeForm(640, 400);
+  ReadForm(stored, form);
+  Application()->ProcessMessages();
+  bar = static_cast<TdxRibbonStatusBar*>(form->FindComponent("Status"));
+  ASSERT_EQ(bar->Panels()->Count(), 2);
+  EXPECT_EQ(bar->Ribbon(), form->FindComponent("Ribbon"));
+  panel = bar->Panels()->Panel(1);
+  ASSERT_TRUE(Style()->Toolbar());
+  EXPECT_EQ(Style()->Toolbar()->Name(), "Tools");
+  EXPECT_TRUE(Style()->Toolbar()->Control()->IsShowing());
+}
+
+// Each may go first, also by a command of the bar.
+TEST_F(RibbonStatusBarTest, OutlivesItsRibbonItsToolbarsAndTheirManager) {
+  Button(tools, 0)->OnClick = Do([this](TObject*) { Free(ribbon); });
+  Click(Button(tools, 0));
+  EXPECT_EQ(bar->Ribbon(), nullptr);
+  Button(tools, 0)->OnClick = Do([this](TObject*) { Free(tools); });
+  Click(Button(tools, 0));
+  EXPECT_EQ(Style()->Toolbar(), nullptr);
+  tools = manager->Bars()->Add();
+  Add(tools, "Again")->OnClick = Do([this](TObject*) { Free(panel); });
+  tools->SetVisible(true);
+  Style()->SetToolbar(tools);
+  Click(Button(tools, 0));
+  EXPECT_EQ(bar->Panels()->Count(), 1);
+  Free(manager);
+  Application()->ProcessMessages();
+}
+
+TEST_F(RibbonStatusBarTest, MayGoWithItsForm) {
+  Button(tools, 0)->OnClick = Do([this](TObject*) { Free(bar); });
+  Click(Button(tools, 0));
+  EXPECT_FALSE(tools->DockControl());
+  Button(home, 0)->OnClick = Do([this](TObject*) { Free(form); });
+  Click(Button(home, 0));
+  EXPECT_EQ(form, nullptr);
 }
 
 }  // namespace
