@@ -73,6 +73,7 @@ void TWinControl::RemoveControl(TControl* control) {
       form->DefocusControl(window, window->IsIn(csDestroying));
     if (window->parent_ != this) return;
     window->DestroyHandle();
+    if (window->parent_ != this) return;  // a handler has moved it elsewhere
     window->showing_ = false;
     Remove(windows_, window);
     Remove(tabList_, window);

@@ -119,13 +119,15 @@ TCollectionItem* TCollection::Add() {
 
 TCollectionItem* TCollection::Insert(int index) {
   if (index != Count()) Item(index);  // checks it
+  const Alive alive(this);
   TCollectionItem* item = nullptr;
   {
     const ScopedCount beingMade(updateCount_);
     item = itemClass_.New(this);
-    item->SetIndex(index);
+    // Who heard of it may have taken it, or others, away.
+    if (item->collection_ == this) item->SetIndex(std::min(index, Count() - 1));
   }
-  Changed();
+  if (alive) Changed();
   return item;
 }
 

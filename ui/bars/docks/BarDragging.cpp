@@ -51,8 +51,9 @@ void BarDragging::Drag(TdxBarControl* control, TPoint mouse) {
   });
   // The form holds the mouse: the bar gets another window in each dock.
   FollowMouseUntilReleased(holder, [&](TPoint point) {
-    if (alive && bar_) Follow(point);
-    return alive && bar_;
+    // A handler may have ended or hidden it.
+    if (alive && bar_ && bar_->Control()) Follow(point);
+    return alive && bar_ && bar_->Control();
   });
 }
 
@@ -60,7 +61,7 @@ void BarDragging::Follow(TPoint mouse) {
   const Alive alive(this);
   restTimer_->SetEnabled(false);
   TdxDockControl* dock = GetKeyState(VK_CONTROL) < 0 ? nullptr : FindDock(bar_.Get(), mouse);
-  if (!alive || !bar_) return;
+  if (!alive || !bar_ || !bar_->Control()) return;
   if (dock && bar_->IsDocked()) return MoveInDock(dock, mouse);
   if (dock) {
     restTimer_->SetInterval(std::max(bars_->BarManager()->WaitForDockingTime(), 1));
@@ -74,8 +75,8 @@ void BarDragging::RestedOverDock(TObject*) {
   restTimer_->SetEnabled(false);
   TPoint mouse;
   GetCursorPos(mouse);
-  TdxDockControl* dock = bar_ ? FindDock(bar_.Get(), mouse) : nullptr;
-  if (alive && bar_ && dock) MoveInDock(dock, mouse);
+  TdxDockControl* dock = bar_ && bar_->Control() ? FindDock(bar_.Get(), mouse) : nullptr;
+  if (alive && bar_ && bar_->Control() && dock) MoveInDock(dock, mouse);
 }
 
 void BarDragging::MoveInDock(TdxDockControl* dock, TPoint mouse) {
@@ -97,7 +98,9 @@ void BarDragging::Float(TPoint mouse) {
   TdxBarControl* control = bar_->Control();
   if (bar_->IsDocked()) {
     const Alive alive(this);
-    if (!bars_->BarManager()->CanDocking(bar_.Get(), dsNone, nullptr) || !alive || !bar_) return;
+    if (!bars_->BarManager()->CanDocking(bar_.Get(), dsNone, nullptr) || !alive || !bar_ ||
+        bar_->Control() != control)
+      return;
     // The mouse holds the caption as far along it as it held the bar.
     const TSize docked{control->Width(), control->Height()};
     const TSize size = control->CalcSizeForStyle(dsNone);

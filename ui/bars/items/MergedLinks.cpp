@@ -1,3 +1,5 @@
+#include "InOneUpdate.h"
+#include "PutItem.h"
 #include "TdxBar.h"
 #include "TdxBarItem.h"
 #include "TdxBarItemLinks.h"
@@ -37,29 +39,42 @@ MergePlace FindPlace(const TdxBarItemLinks* links, const TdxBarItemLink* source)
 }  // namespace
 
 void TdxBarItemLinks::Merge(TdxBarItemLinks* source) {
+  const Alive alive(this);
   std::vector<ObjectLink<TdxBarItemLink>> links;
   for (int i = 0; i < source->Count(); ++i) links.emplace_back(source->Item(i));
   for (const auto& link : links) {
+    if (!alive) return;
     if (!link || !link->Item() || link->IsGenerated()) continue;
     auto [kind, index] = FindPlace(this, link.Get());
     manager_->OnMergeItemLink(manager_, this, source, link.Get(), kind, index);
-    if (!link || index < 0) continue;
+    if (!alive || !link || !link->Item() || index < 0) continue;
     if (kind == mkMergeByCaption && index < Count() &&
         AreSameKind(Item(index)->Item(), link->Item())) {
       Item(index)->Item()->GetItemLinks()->Merge(link->Item()->GetItemLinks());
     } else if (std::string refusal;
                kind == mkAdd && index <= Count() && CanContainItem(link->Item(), refusal)) {
-      TdxBarItemLink* copy = InsertLink(index);
-      copy->Assign(link.Get());
-      copy->SetOriginalLink(link.Get());
-      copy->SetMergedFrom(TdxBarMergeData::BarBeingMerged());
+      InOneUpdate(this, [&, at = index] {
+        const ObjectLink item(link->Item());
+        const ObjectLink copy(InsertLink(at));
+        PutItem(copy, item);
+        if (copy && link && link->Item()) copy->Assign(link.Get());
+        if (!copy) return;
+        copy->SetOriginalLink(link.Get());
+        copy->SetMergedFrom(TdxBarMergeData::BarBeingMerged());
+      });
     }
   }
 }
 
 void TdxBarItemLinks::Unmerge(TdxBar* bar) {
-  for (int i = Count() - 1; i >= 0; --i) {
-    TdxBarItemLink* link = Item(i);
+  const Alive alive(this);
+  const bool wasDying = IsDying();
+  std::vector<ObjectLink<TdxBarItemLink>> links;
+  for (int i = 0; i < Count(); ++i) links.emplace_back(Item(i));
+  for (const auto& each : links) {
+    if (!alive && !wasDying) return;
+    TdxBarItemLink* link = each.Get();
+    if (!link) continue;
     TdxBarItemLinks* below = link->Item() ? link->Item()->GetItemLinks() : nullptr;
     const bool isOrphan = link->IsMerged() && !link->MergedFrom();  // its bar is dying
     if (link->IsMerged() && (!bar || isOrphan || link->MergedFrom() == bar))

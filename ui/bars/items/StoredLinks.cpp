@@ -1,6 +1,8 @@
 #include "BarIniPlace.h"
 #include "BarLayoutStorage.h"
 #include "Guards.h"
+#include "PutItem.h"
+#include "Surely.h"
 #include "TBitmap.h"
 #include "TStream.h"
 #include "TdxBar.h"
@@ -93,40 +95,51 @@ void TdxBarItemLinks::SaveToIni(const BarIniPlace& place) {
 }
 
 void TdxBarItemLinks::LoadFromIni(const BarIniPlace& place) {
+  const Alive alive(this);
   CollapseContainers();
   BeginUpdate();
   Finally([&] { ReadLinks(place); },
           [&] {
-            EndUpdate();
-            ApplyLoadedRecentData(true);
+            if (alive) EndUpdate();
+            if (alive) ApplyLoadedRecentData(true);
           });
 }
 
 void TdxBarItemLinks::ReadLinks(const BarIniPlace& place) {
+  const Alive alive(this);
   // Commands that a newer program has brought keep their place behind what stood before them.
   std::vector<std::pair<ObjectLink<TdxBarItemLink>, std::string>> added;
-  for (int i = Count() - 1; i >= 0; --i) {
+  std::vector<ObjectLink<TdxBarItemLink>> former;
+  for (int i = 0; i < Count(); ++i) {
     TdxBarItemLink* link = Item(i);
     if (!link->Item() || !manager_->Storage().IsNewItem(link->Item())) {
-      ObjectLife::End(link);
+      former.emplace_back(link);
       continue;
     }
     const TdxBarItem* before = i > 0 ? Item(i - 1)->Item() : nullptr;
     link->SetMergedFrom(nullptr);
-    added.insert(added.begin(), {link, before ? before->Name() : std::string()});
+    added.emplace_back(link, before ? before->Name() : std::string());
   }
+  for (const auto& link : former)
+    if (link) ObjectLife::End(link.Get());
+  if (!alive) return;
   const int count = place.LinkCount();
   int next = 0;
-  for (int i = 0; i < count; ++i) {
+  for (int i = 0; alive && i < count; ++i) {
     const BarIniPlace linkPlace = place.Link(i);
-    TdxBarItem* item = manager_->ItemByName(linkPlace.Text("ItemName"));
+    const ObjectLink item(manager_->ItemByName(linkPlace.Text("ItemName")));
     std::string refusal;
-    if (!item || !CanContainItem(item, refusal)) continue;
-    TdxBarItemLink* link = InsertLink(next++);
-    link->SetItem(item);
-    link->ReadFrom(linkPlace);
+    if (!item || !CanContainItem(item.Get(), refusal)) continue;
+    // Handlers hear of each link; one that they spoil is left out.
+    Surely(manager_, [&] {
+      const ObjectLink link(InsertLink(std::min(next, Count())));
+      PutItem(link, item);
+      if (!link) return;
+      ++next;
+      link->ReadFrom(linkPlace);
+    });
   }
-  PlaceNewLinks(added);
+  if (alive) PlaceNewLinks(added);
 }
 
 void TdxBarItemLinks::PlaceNewLinks(

@@ -5,6 +5,7 @@
 #include "Guards.h"
 #include "InOneUpdate.h"
 #include "Published.h"
+#include "PutItem.h"
 #include "TCustomdxBarControl.h"
 #include "TdxBarContainerLinkData.h"
 #include "TdxBarItemLinks.h"
@@ -42,12 +43,14 @@ TdxBarItemLink* TCustomdxBarContainerItem::AddGeneratedLink(TdxBarItemLinks* tar
                                                             TdxBarContainerLinkData& data,
                                                             TdxBarItem* item, int index) {
   std::string refusal;
-  if (!target->CanContainItem(item, refusal)) return nullptr;
-  TdxBarItemLink* link = target->InsertLink(std::min(index, target->Count()));
-  if (data.link) link->BecomeGenerated(data.link.Get());
-  link->SetItem(item);
-  data.generated.emplace_back(link);
-  return link;
+  if (target->IsDying() || !target->CanContainItem(item, refusal)) return nullptr;
+  const MessageScope memory;
+  const ObjectLink shown(item);
+  const ObjectLink link(target->InsertLink(std::min(index, target->Count())));
+  if (link && data.link) link->BecomeGenerated(data.link.Get());
+  PutItem(link, shown);
+  if (link) data.generated.emplace_back(link);
+  return link.Get();
 }
 
 void TCustomdxBarContainerItem::ContentChanged() {
@@ -85,19 +88,21 @@ bool TdxBarContainerItem::HasVisibleLinks() {
 
 void TdxBarContainerItem::PopulateTargetLinks(TdxBarItemLinks* target,
                                               TdxBarContainerLinkData& data, int index) {
+  const Alive alive(this);
   Inherited::PopulateTargetLinks(target, data, index);
-  if (target == ItemLinks()) return;
+  if (!alive || target == ItemLinks()) return;
   bool beginsGroup = FirstLinkBeginsGroup();
-  for (int i = 0; i < ItemLinks()->Count(); ++i) {
-    TdxBarItemLink* own = ItemLinks()->Item(i);
-    TdxBarItemLink* link =
-        own->Item() ? AddGeneratedLink(target, data, own->Item(), index) : nullptr;
+  for (int i = 0; alive && i < ItemLinks()->Count(); ++i) {
+    const ObjectLink own(ItemLinks()->Item(i));
+    if (!own) continue;
+    const ObjectLink link(own->Item() ? AddGeneratedLink(target, data, own->Item(), index)
+                                      : nullptr);
     if (!link) {
-      beginsGroup |= Is<TdxBarSeparator>(own->Item());  // as a toolbar has it
+      beginsGroup |= own && Is<TdxBarSeparator>(own->Item());  // as a toolbar has it
       continue;
     }
     ++index;
-    link->Assign(own);
-    if (std::exchange(beginsGroup, false)) link->SetBeginGroup(true);
+    if (own) link->Assign(own.Get());
+    if (link && std::exchange(beginsGroup, false)) link->SetBeginGroup(true);
   }
 }

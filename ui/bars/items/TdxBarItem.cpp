@@ -392,21 +392,19 @@ TdxBarItemLink* TdxBarItem::GetActiveLink() const {
 
 void TdxBarItem::RemoveAllLinks() {
   if (links_.empty()) return;
-  TdxBarManager* manager = BarManager();
-  const bool locks = manager && !manager->IsDestroying();
-  if (locks) manager->BeginUpdate();
+  ObjectLink manager(BarManager());
+  if (manager && manager->IsDestroying()) manager = nullptr;
+  if (manager) manager->BeginUpdate();
   Finally(
       [&] {
         while (!links_.empty()) {
-          // One whose end has led here goes by itself.
-          if (links_.back()->IsDying())
-            links_.pop_back();
-          else
-            ObjectLife::End(links_.back());
+          TdxBarItemLink* link = links_.back();
+          // A handler of its end frees the item.
+          link->IsDying() ? link->ForgetItem() : ObjectLife::End(link);
         }
       },
       [&] {
-        if (locks) manager->EndUpdate();
+        if (manager) manager->EndUpdate();
       });
 }
 

@@ -49,15 +49,19 @@ void TdxBarItemLink::Create(TCollection* collection) {
 }
 
 void TdxBarItemLink::Destroy() {
-  const ObjectLink item(item_);
   Surely(this, [this] {
     if (BarManager() && !BarManager()->IsDestroying() && !Owner()->IsInternal())
       BarManager()->OnItemLinkDelete(BarManager(), this);
   });
-  Surely(this, [this] { FreeControl(); });
-  if (item) item->RemoveLink(this);
+  ForgetItem();
   Inherited::Destroy();
   Free(userGlyph_);
+}
+
+void TdxBarItemLink::ForgetItem() {
+  FreeControl();
+  if (item_) item_->RemoveLink(this);
+  item_ = nullptr;
 }
 
 void TdxBarItemLink::SetCollection(TCollection* value) {
@@ -109,7 +113,7 @@ TdxBarItem* TdxBarItemLink::Item() const {
 }
 
 void TdxBarItemLink::SetItem(TdxBarItem* value) {
-  if (value == item_) return;
+  if (value == item_ || IsDying()) return;
   if (!value) return ObjectLife::End(this);
   std::string errorText;
   if (Owner() && !Owner()->CanContainItem(value, errorText)) {
@@ -138,7 +142,7 @@ void TdxBarItemLink::CreateControl() {
 
 void TdxBarItemLink::FreeControl() {
   const MessageScope memory;
-  if (control_) control_->ReleaseHostedWindow();
+  if (control_) Surely(this, [this] { control_->ReleaseHostedWindow(); });
   Free(control_);
 }
 
@@ -234,10 +238,9 @@ bool TdxBarItemLink::BeginGroup() const {
   if (!links || index == 0) return false;
   if (beginGroup_) return index < 0 || !Is<TdxBarSeparator>(links->VisibleItem(index - 1)->Item());
   // What stands at the end of a bar is away from the others already.
-  const bool standsApart =
-      control_ && BarControl() && BarControl()->HasOption(boStretches) &&
-      (control_->EffectiveAlign() == TdxBarItemAlign::iaCenter ||
-       control_->EffectiveAlign() == TdxBarItemAlign::iaRight);
+  const bool standsApart = control_ && BarControl() && BarControl()->HasOption(boStretches) &&
+                           (control_->EffectiveAlign() == TdxBarItemAlign::iaCenter ||
+                            control_->EffectiveAlign() == TdxBarItemAlign::iaRight);
   if (index < 0 || standsApart) return false;
   if (!isGenerated_ && EndsGroup(links->VisibleItem(index - 1))) return true;
   for (int i = Index() - 1; i > links->VisibleItem(index - 1)->Index(); --i)

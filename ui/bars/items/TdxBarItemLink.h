@@ -23,6 +23,8 @@ class TdxBarItemLink : public TcxInterfacedCollectionItem, public virtual IdxBar
   TdxBarItem* Item() const;
   // Nil frees the link; an item that the owner refuses does, too, and raises.
   void SetItem(TdxBarItem* value);
+  // The link is about to go.
+  void ForgetItem();
   TdxBarItemLinks* Owner() const;
   TdxBarManager* BarManager() const;
   TCustomdxBarControl* BarControl() const;

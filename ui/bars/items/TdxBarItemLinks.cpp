@@ -7,6 +7,7 @@
 #include "IdxBarChoosyItem.h"
 #include "InOneUpdate.h"
 #include "Input.h"
+#include "PutItem.h"
 #include "Store.h"
 #include "TCustomdxBarControl.h"
 #include "TdxBarItem.h"
@@ -54,12 +55,14 @@ bool TdxBarItemLinks::IsMenuLinks() const {
 // --- Links ---
 
 TdxBarItemLink* TdxBarItemLinks::AddItem(TdxBarItem* item) {
-  TdxBarItemLink* link = nullptr;
+  const MessageScope memory;
+  ObjectLink<TdxBarItemLink> link;
+  const ObjectLink added(item);
   InOneUpdate(this, [&] {
     link = AddLink();
-    link->SetItem(item);
+    PutItem(link, added);
   });
-  return link;
+  return link.Get();  // nil if a handler has taken it away again
 }
 
 TdxBarItemLink* TdxBarItemLinks::AddItemOfClass(ClassRef<TdxBarItem> itemClass) {

@@ -123,10 +123,12 @@ TdxBarButton* TdxBarListItem::MakeButton(int entry, int number) {
 
 void TdxBarListItem::PopulateTargetLinks(TdxBarItemLinks* target, TdxBarContainerLinkData& data,
                                          int index) {
+  const Alive alive(this);
   Inherited::PopulateTargetLinks(target, data, index);
+  if (!alive) return;
   int number = 0;
   bool beginsGroup = FirstLinkBeginsGroup();
-  for (int entry = 0; entry < items_->Count(); ++entry) {
+  for (int entry = 0; alive && entry < items_->Count(); ++entry) {
     if (IsSeparator(entry)) {
       beginsGroup = true;
       continue;

@@ -3,6 +3,7 @@
 #include "BarStrings.h"
 #include "Guards.h"
 #include "MessageBox.h"
+#include "Surely.h"
 #include "TApplication.h"
 #include "TCustomForm.h"
 #include "TMemIniFile.h"
@@ -109,6 +110,14 @@ void BarLayoutStorage::LoadFromIniFile(const std::string& fileName) {
     Load({MakeOwned<TMemIniFile>(TFileName(fileName)).get(), NamePath(), skIniFile});
 }
 
+// Those that merging has made come and go by themselves.
+std::vector<TdxBar*> BarLayoutStorage::StoredBars() const {
+  std::vector<TdxBar*> bars;
+  for (int i = 0; i < manager_->Bars()->ItemCount(); ++i)
+    if (TdxBar* bar = manager_->Bars()->Item(i); !bar->IsCreatedByMerging()) bars.push_back(bar);
+  return bars;
+}
+
 // --- Writing ---
 
 void BarLayoutStorage::Erase(const BarIniPlace& base) const {
@@ -130,9 +139,8 @@ void BarLayoutStorage::Save(const BarIniPlace& base) {
   items.PutNumber("ItemCount", manager_->ItemCount());
   for (const TdxBarItem* item : manager_->Items())
     if (!item->Name().empty()) items.PutFlag(item->Name(), true);
-  for (int i = 0; i < manager_->Bars()->ItemCount(); ++i)
-    if (!manager_->Bars()->Item(i)->IsCreatedByMerging())
-      manager_->Bars()->Item(i)->WriteLayout(base.Bar(i));
+  int count = 0;
+  for (TdxBar* bar : StoredBars()) bar->WriteLayout(base.Bar(count++));
   for (TdxBarItem* item : manager_->Items()) item->WriteLayout(base);
   manager_->WriteIniFileHandlers()->InvokeAll(manager_, &base);
 }
@@ -147,10 +155,7 @@ void BarLayoutStorage::WriteOptions(const BarIniPlace& place) const {
   place.PutNumber("MenuAnimations", manager_->MenuAnimations());
   place.PutFlag("ShowHint", manager_->ShowHint());
   place.PutFlag("ShowShortCutInHint", manager_->ShowShortCutInHint());
-  int bars = 0;
-  for (int i = 0; i < manager_->Bars()->ItemCount(); ++i)
-    bars += !manager_->Bars()->Item(i)->IsCreatedByMerging();
-  place.PutNumber("BarCount", bars);
+  place.PutNumber("BarCount", static_cast<int>(StoredBars().size()));
 }
 
 // --- Reading ---
@@ -169,7 +174,12 @@ void BarLayoutStorage::Load(const BarIniPlace& base) {
         const int stored = options.Number("BarCount", 0);
         while (count < stored && base.Bar(count).Exists()) ++count;
         if (count > 0) ReadBars(base, count);
-        for (TdxBarItem* item : std::vector(manager->Items())) item->ReadLayout(base);
+        if (!alive) return;
+        const std::vector<ObjectLink<TdxBarItem>> items(manager->Items().begin(),
+                                                        manager->Items().end());
+        for (const auto& item : items)
+          if (item) item->ReadLayout(base);
+        if (!alive) return;
         newItems_.clear();
         manager->ReadIniFileHandlers()->InvokeAll(manager, &base);
       },
@@ -202,16 +212,23 @@ void BarLayoutStorage::FindNewItems(const BarIniPlace& place) {
 }
 
 void BarLayoutStorage::ReadBars(const BarIniPlace& base, int count) {
+  const Alive alive(this);
   TdxBars* bars = manager_->Bars();
-  for (int i = 0; i < bars->ItemCount(); ++i) bars->Item(i)->Withdraw();
+  // Handlers hear of every change, and may take bars away or raise: the others come back.
+  const std::vector<TdxBar*> present = StoredBars();
+  const std::vector<ObjectLink<TdxBar>> stored(present.begin(), present.end());
+  for (const auto& bar : stored)
+    if (bar) Surely(manager_, [&] { bar->Withdraw(); });
   // What a newer program has brought beyond the stored bars shows as it was made.
-  for (int i = count; i < bars->ItemCount(); ++i)
-    if (!bars->Item(i)->IsPredefined()) bars->Item(i)->SetWaitsToShow(false);
-  for (int i = 0; i < count; ++i) {
-    TdxBar* bar = i < bars->ItemCount() ? bars->Item(i) : bars->Add();
-    bar->ReadLayout(base.Bar(i), true);
-  }
-  bars->ShowWaiting();
+  for (std::size_t i = static_cast<std::size_t>(count); i < stored.size(); ++i)
+    if (stored[i] && !stored[i]->IsPredefined()) stored[i]->SetWaitsToShow(false);
+  for (int i = 0; alive && i < count; ++i)
+    Surely(manager_, [&] {
+      const bool isNew = i >= std::ssize(stored);
+      const ObjectLink bar(isNew ? bars->Add() : stored[static_cast<std::size_t>(i)].Get());
+      if (bar) bar->ReadLayout(base.Bar(i), true);
+    });
+  if (alive) bars->ShowWaiting();
 }
 
 // --- Back to the loaded form ---

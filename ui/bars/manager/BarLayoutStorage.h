@@ -2,11 +2,13 @@
 
 #include <functional>
 #include <unordered_set>
+#include <vector>
 
 #include "BarIniPlace.h"
 #include "TObject.h"
 
 class TMemIniFile;
+class TdxBar;
 class TdxBarItem;
 class TdxBarManager;
 
@@ -50,6 +52,7 @@ class BarLayoutStorage : public TObject {
 
  private:
   std::string NamePath() const;
+  std::vector<TdxBar*> StoredBars() const;
   void Guarded(const std::function<void()>& action) const;
   void Erase(const BarIniPlace& base) const;
   void WriteOptions(const BarIniPlace& place) const;

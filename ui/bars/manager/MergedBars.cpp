@@ -32,12 +32,17 @@ void TdxBar::Merge(TdxBar* bar) {
         Format(ResourceStringText(dxSBAR_TOOLBARSALREADYMERGED), bar->Caption(), caption_));
   if (!data.Merged.empty())
     throw EdxException(Format(ResourceStringText(dxSBAR_TOOLBARHASMERGEDTOOLBARS), bar->Caption()));
+  const Alive alive(this);
+  const Alive joining(bar);
   if (data.MergedWith) data.MergedWith->Unmerge(bar);
+  if (!alive || !joining) return;
   TakeMerged(bar);
-  TdxBarManager* manager = BarManager();
-  InOneUpdate(manager, [&] {
+  if (!alive || !joining) return;
+  InOneUpdate(BarManager(), [&] {
     const ScopedValue merging(barBeingMerged, bar);
     itemLinks_->Merge(bar->ItemLinks());
+    // Who hears of the links may have parted the bars again.
+    if (alive && (!joining || data.MergedWith != this)) itemLinks_->Unmerge(bar);
   });
 }
 
@@ -61,7 +66,8 @@ void TdxBar::Unmerge(TdxBar* bar) {
   InOneUpdate(manager.Get(), [&] {
     if (itemLinks_) itemLinks_->Unmerge(bar);
     for (TdxBar* each : leaving) {
-      std::erase(mergeData_->Merged, each);
+      // One that has gone meanwhile has left by itself.
+      if (!mergeData_ || std::erase(mergeData_->Merged, each) == 0) continue;
       each->MergeData().MergedWith = nullptr;
       if (!each->IsDying()) each->SetVisible(each->MergeData().VisibleBefore);
     }
@@ -82,24 +88,28 @@ void TdxBarManager::SuspendMerging(TdxBarManager* of) {
     if (!bar || bar->MergeData().Merged.empty()) continue;
     bar->MergeData().Save();
     bar->MergeData().KeepWhenEmpty = true;
-    for (TdxBar* merged : std::vector(bar->MergeData().Merged))
-      if (bar && (!of || merged->BarManager() == of)) bar->Unmerge(merged);
+    const std::vector<TdxBar*>& all = bar->MergeData().Merged;
+    for (const auto& merged : std::vector<ObjectLink<TdxBar>>(all.begin(), all.end()))
+      if (bar && merged && merged->MergeData().MergedWith == bar.Get() &&
+          (!of || merged->BarManager() == of))
+        bar->Unmerge(merged.Get());
   }
 }
 
 void TdxBarManager::ResumeMerging() {
   InOneUpdate(this, [this] {
-    for (int i = 0; i < bars_->ItemCount(); ++i) {
-      TdxBar* bar = bars_->Item(i);
+    const Alive alive(this);
+    for (int i = 0; alive && i < bars_->ItemCount(); ++i) {
+      const ObjectLink bar(bars_->Item(i));
+      if (!bar || bar->MergeData().Saved().empty()) continue;
       TdxBarMergeData& data = bar->MergeData();
-      const std::vector<TdxBar*> saved = data.Saved();
-      if (saved.empty()) continue;
+      const std::vector<ObjectLink<TdxBar>> saved(data.Saved().begin(), data.Saved().end());
       data.ClearSaved();
       data.KeepWhenEmpty = false;
       const bool wasEmptied = data.CreatedByMerging && data.Merged.empty();
-      for (TdxBar* merged : saved)
-        if (!merged->MergeData().MergedWith) bar->Merge(merged);
-      if (!wasEmptied) continue;
+      for (const auto& merged : saved)
+        if (bar && merged && !merged->MergeData().MergedWith) bar->Merge(merged.Get());
+      if (!bar || !wasEmptied) continue;
       bar->SetHidden(false);
       bar->SetVisible(data.VisibleBefore);
     }

@@ -8,6 +8,7 @@
 #include "Guards.h"
 #include "InOneUpdate.h"
 #include "MessageBox.h"
+#include "Surely.h"
 #include "TApplication.h"
 #include "TCustomForm.h"
 #include "TdxBar.h"
@@ -73,8 +74,9 @@ void TdxBar::WriteLayout(const BarIniPlace& place) {
 }
 
 void TdxBar::ReadLayout(const BarIniPlace& place, bool withSettings) {
+  const Alive alive(this);
   if (place.LinkCount() >= 0) itemLinks_->LoadFromIni(place);
-  if (!withSettings) return;
+  if (!alive || !withSettings) return;
   try {
     ReadSettings(place);
   } catch (const Exception&) {
@@ -82,8 +84,11 @@ void TdxBar::ReadLayout(const BarIniPlace& place, bool withSettings) {
   }
 }
 
+// Handlers hear of the changes and may take the bar away.
 void TdxBar::ReadSettings(const BarIniPlace& place) {
+  const Alive alive(this);
   Withdraw();
+  if (!alive) return;
   TComponent* owner = BarManager()->Owner();
   SetCaption(place.Text("Caption", caption_));
   SetDockedDockControl(FindDock(place.Text("DockedDockControl"), owner));
@@ -99,7 +104,7 @@ void TdxBar::ReadSettings(const BarIniPlace& place) {
   // Where nobody can dock bars, the program has put them.
   if (dockControl_ && !dockControl_->AllowDocking()) dock = dockControl_;
   dock ? SetDockControl(dock) : SetDockingStyle(place.Value("DockingStyle", DockingStyle()));
-  SetRow(ReadPlace(place, "Row", Row()));
+  if (alive) SetRow(ReadPlace(place, "Row", Row()));
   waitsToShow_ = place.Flag("Visible", false);
 }
 
@@ -132,8 +137,8 @@ void TdxBars::ShowWaiting() {
     if (bar->Row() != storedRow) ++row;
     storedRow = bar->Row();
     bar->SetWaitsToShow(false);
-    bar->SetRow(row);
-    bar->SetVisible(true);
+    Surely(bar.Get(), [&] { bar->SetRow(row); });
+    if (bar) Surely(bar.Get(), [&] { bar->SetVisible(true); });
   }
 }
 
@@ -148,14 +153,17 @@ void TdxBar::Reset() {
   manager->OnBarBeforeReset(manager, this);
   if (!alive) return;
   InOneUpdate(manager, [&] {
-    const std::vector<TdxBar*> merged = mergeData_->Merged;
+    const std::vector<ObjectLink<TdxBar>> merged(mergeData_->Merged.begin(),
+                                                 mergeData_->Merged.end());
     Unmerge();
+    if (!alive) return;
     const BarIniPlace place = base.Bar(index);
     ReadLayout(place, manager->UseFullReset);
-    itemLinks_->LoadMostRecentlyUsed(place);
-    itemLinks_->ResetItemLayouts(base);
-    if (std::exchange(waitsToShow_, false)) SetVisible(true);
-    for (TdxBar* bar : merged) Merge(bar);
+    if (alive) itemLinks_->LoadMostRecentlyUsed(place);
+    if (alive) itemLinks_->ResetItemLayouts(base);
+    if (alive && std::exchange(waitsToShow_, false)) SetVisible(true);
+    for (const auto& bar : merged)
+      if (alive && bar) Merge(bar.Get());
   });
   if (alive) manager->OnBarAfterReset(manager, this);
 }

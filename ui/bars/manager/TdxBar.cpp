@@ -203,6 +203,7 @@ void TdxBar::SetVisible(bool value) {
   if (value && BarManager() && BarManager()->IsDestroying()) return;
   waitsToShow_ = false;
   if (!Store(visible_, value) || IsManagerLoading() || !itemLinks_) return;
+  const Alive alive(this);
   if (value) {
     itemLinks_->RebuildLists();
     itemLinks_->CreateBarControl();
@@ -210,8 +211,8 @@ void TdxBar::SetVisible(bool value) {
   } else {
     itemLinks_->FreeBarControl();
   }
+  // A field that loses the keyboard may have ended the bar.
   if (!BarManager() || BarManager()->IsDestroying()) return;
-  const Alive alive(this);
   BarManager()->OnBarVisibleChange(BarManager(), this);
   if (alive) Changed();
 }
@@ -225,16 +226,16 @@ void TdxBar::ApplyLoaded() {
 void TdxBar::PlaceControl() {
   TdxBarControl* control = Control();
   if (!control) return;
-  const Alive alive(this);
   control->BeginPlacing();
   const ScopeExit placed([control] { control->EndPlacing(); });
   TdxDockControl* dock = EffectiveDockControl();
   if (dock) {
+    const ObjectLink there(dock);
     control->SetDockControl(dock);
     dock->DockBarControl(control, {docked_.X, docked_.Y}, false);
-    control->PlaceIn(dock, dock->DockingStyle());
-    if (alive) dock->UpdateDock();
-    if (!alive) return;
+    if (there && Control() == control) control->PlaceIn(dock, dock->DockingStyle());
+    if (there) dock->UpdateDock();
+    if (!there || Control() != control) return;  // a handler has ended it
     wasDocked_ = true;
     // Where a double click on its caption brings it back.
     dockedDockingStyle_ = dock->DockingStyle();
@@ -242,11 +243,11 @@ void TdxBar::PlaceControl() {
     return;
   }
   control->PlaceIn(nullptr, dsNone);
-  if (!alive || control->IsDying()) return;
-  control->HandleNeeded();
+  if (Control() == control) control->HandleNeeded();
+  if (Control() != control) return;
   const TSize size = control->CalcSizeForStyle(dsNone);
   control->SetBounds(float_.X, float_.Y, size.cx, size.cy);
-  if (BarManager()->OwnerWindow().ShowsFloatingBars())
+  if (Control() == control && BarManager()->OwnerWindow().ShowsFloatingBars())
     ShowWindow(control->WindowHandle(), SW_SHOWNA);
 }
 
@@ -291,6 +292,7 @@ void TdxBar::ChangePlace(F change) {
   if (!alive) return;
   if (dockRow_) dockRow_->RemoveBar(this);
   change();
+  if (!alive) return;
   control = Control();
   // Some docks show bars in windows of their own kind.
   if (control && BarControlClass() != control->ClassType()) {

@@ -374,10 +374,10 @@ TdxBar* TdxBarManager::AddToolBar(bool isMainMenu, bool askName) {
   const Alive alive(this);
   if (askName && !AskBarName(BarNameUse::AddToolbar, caption, this)) return nullptr;
   if (!alive) return nullptr;
-  TdxBar* bar = nullptr;
+  ObjectLink<TdxBar> bar;
   InOneUpdate(this, [&] {
     bar = bars_->Add();
-    if (!alive || bar->IsDying()) return;
+    if (!alive || !bar) return;  // a handler has taken it away again
     bar->SetCaption(caption);
     // Where it floats once it leaves its dock: beside the form.
     const TWinControl* owner = OwnerControl();
@@ -387,13 +387,12 @@ TdxBar* TdxBarManager::AddToolBar(bool isMainMenu, bool askName) {
     bar->SetFloatLeft(beside < area.Left ? corner.X + owner->Width() + 10 : beside);
     bar->SetFloatTop(corner.Y < area.Top ? area.Top + 10 : corner.Y);
     bar->SetDockingStyle(dsTop);
-    bar->SetRow(isMainMenu ? 0 : bars_->EdgeDock(dsTop)->RowCount());
-    bar->SetIsMainMenu(isMainMenu);
-    bar->SetVisible(true);
+    if (bar) bar->SetRow(isMainMenu ? 0 : bars_->EdgeDock(dsTop)->RowCount());
+    if (bar) bar->SetIsMainMenu(isMainMenu);
+    if (bar) bar->SetVisible(true);
   });
-  if (!alive || bar->IsDying()) return nullptr;
-  GetBarDesignController()->SelectObject(bar);
-  return bar;
+  if (bar) GetBarDesignController()->SelectObject(bar.Get());
+  return bar.Get();
 }
 
 void TdxBarManager::EditToolBarName(TdxBar* bar) {

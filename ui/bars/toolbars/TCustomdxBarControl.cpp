@@ -1,14 +1,15 @@
 #include "TCustomdxBarControl.h"
 #include "WindowPainting.h"
 
-#include "BarItemsLayout.h"
 #include "BarHints.h"
+#include "BarItemsLayout.h"
 #include "BarLookups.h"
 #include "BarSelection.h"
 #include "Guards.h"
 #include "Input.h"
 #include "MessageLoop.h"
 #include "SharedCanvases.h"
+#include "Surely.h"
 #include "TcxRegion.h"
 #include "TdxBarAccessibilityHelper.h"
 #include "TdxBarItem.h"
@@ -17,7 +18,6 @@
 #include "TdxBarPainter.h"
 #include "TdxBarWindowItem.h"
 #include "TdxDockControl.h"
-#include "Surely.h"
 #include "WindowRoutines.h"
 
 void TCustomdxBarControl::Create(TComponent* manager) {
@@ -40,10 +40,10 @@ void TCustomdxBarControl::BeforeDestruction() {
 
 void TCustomdxBarControl::Destroy() {
   Surely(this, [this] { DoCloseUp(); });
-  if (IsActive()) SetIsActive(false);
+  if (IsActive()) Surely(this, [this] { SetIsActive(false); });
   if (BarHints* hints = GetBarHints()) hints->HideOrphan();
-  DestroyHandle();
-  DestroyControls();
+  Surely(this, [this] { DestroyHandle(); });
+  Surely(this, [this] { DestroyControls(); });
   if (itemLinks_ && itemLinks_->BarControl() == this) itemLinks_->SetBarControl(nullptr);
   Inherited::Destroy();
   Free(helper_);
@@ -84,7 +84,8 @@ void TCustomdxBarControl::CreateControls() {
 }
 
 void TCustomdxBarControl::DestroyControls() {
-  if (isChangingControls_ || !itemLinks_) return;
+  // A handler of their making may end the window: then none stays.
+  if ((isChangingControls_ && !IsDying()) || !itemLinks_) return;
   const ScopedValue changing(isChangingControls_, true);
   DestroyItemControls();
   itemLinks_->CollapseContainers();
@@ -127,7 +128,7 @@ void TCustomdxBarControl::DestroyItemControls() {
   for (int i = itemLinks_->Count() - 1; i >= 0 && (links || wasDying); --i) {
     if (i >= itemLinks_->Count()) continue;
     TdxBarItemLink* link = itemLinks_->Item(i);
-    if (selection_->keepsEditedField && StaysInUse(this, link))
+    if (selection_->keepsEditedField && !IsDying() && StaysInUse(this, link))
       link->Control()->CalcFontDependentData();
     else
       link->FreeControl();

@@ -10,6 +10,7 @@
 #include "MenuButtons.h"
 #include "MessageLoop.h"
 #include "Store.h"
+#include "Surely.h"
 #include "TCustomForm.h"
 #include "TFont.h"
 #include "TdxBar.h"
@@ -38,7 +39,7 @@ void TdxBarControl::CreateForPopup(TCustomdxBarControl* opener, TdxBar* bar) {
 }
 
 void TdxBarControl::Destroy() {
-  if (DockControl()) DockControl()->RemoveBarControl(this, true);
+  if (DockControl()) Surely(this, [this] { DockControl()->RemoveBarControl(this, true); });
   Free(markHelper_);
   Inherited::Destroy();
   Free(menuButtons_);
@@ -154,10 +155,11 @@ bool TdxBarControl::IsShowing() {
 }
 
 void TdxBarControl::PlaceIn(TdxDockControl* dock, TdxBarDockingStyle style) {
+  const Alive alive(this);
   SetDockControl(dock);
   SetDockingStyle(style);
-  SetParent(dock);
-  SetVisible(true);
+  if (alive) SetParent(dock);
+  if (alive) SetVisible(true);
 }
 
 void TdxBarControl::SetDockingStyle(TdxBarDockingStyle value) {

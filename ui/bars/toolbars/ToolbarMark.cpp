@@ -60,21 +60,31 @@ void TdxBarControl::OpenQuickControl() {
   GetBarDesignController()->ClearInternalItems();
   TdxBarControl* popup = QuickControlClass().New(&TdxBarControl::CreateForPopup,
                                                  static_cast<TCustomdxBarControl*>(this), bar_);
+  const Alive alive(this);
+  const ObjectLink shown(popup);
   SetChildBar(popup);
   FillMarkLinks(popup->ItemLinks());
-  popup->HandleNeeded();
-  popup->PlaceAsPopup(GetMarkRectOnScreen());
-  popup->SetActive(true);
+  if (alive && shown) popup->HandleNeeded();
+  if (alive && shown) popup->PlaceAsPopup(GetMarkRectOnScreen());
+  if (alive && shown) popup->SetActive(true);
 }
 
 void TdxBarControl::FillMarkLinks(TdxBarItemLinks* links) {
+  std::vector<ObjectLink<TdxBarItemLink>> hidden;
   for (int i = 0; i < ItemLinks()->CanVisibleItemCount(); ++i) {
-    TdxBarItemLink* hidden = ItemLinks()->CanVisibleItem(i);
-    if (hidden->VisibleIndex() >= 0 && !hidden->ItemRect().IsEmpty()) continue;
-    TdxBarItemLink* copy = links->AddLink();
-    copy->Assign(hidden);
-    copy->SetOriginalLink(hidden);
+    TdxBarItemLink* link = ItemLinks()->CanVisibleItem(i);
+    if (link->VisibleIndex() < 0 || link->ItemRect().IsEmpty()) hidden.emplace_back(link);
   }
+  const Alive alive(this);
+  const ObjectLink popup(links);
+  for (const auto& link : hidden) {
+    if (!alive || !popup) return;
+    if (!link || !link->Item()) continue;
+    const ObjectLink copy(links->AddItem(link->Item()));
+    if (copy && link && link->Item()) copy->Assign(link.Get());
+    if (copy) copy->SetOriginalLink(link.Get());
+  }
+  if (!alive || !popup) return;
   if (CanQuickCustomize()) AddQuickCustomizeEntry(this, links);
 }
 

@@ -144,6 +144,18 @@ TEST_P(StoredBarsTest, ANewVersionBringsItsBarsAndCommands) {
   EXPECT_EQ(Layout(), "Tools 20: Copy Paste; Standard 40: New Open More; Fresh 21: Open");
 }
 
+// It is not stored, and the bars behind it are.
+TEST_P(StoredBarsTest, ABarThatMergingHasMadeLeavesNoGap) {
+  Open(GetParam());
+  TdxBar* made = manager->Bars()->Add();
+  made->SetCaption("Made");
+  made->MergeData().CreatedByMerging = true;
+  manager->AddToolBar()->ItemLinks()->AddItem(Item("Paste"));
+  Free(form);
+  Open(GetParam());
+  EXPECT_EQ(Layout(), std::string(kDesigned) + "; Custom 1 22: Paste");
+}
+
 INSTANTIATE_TEST_SUITE_P(
     Stores, StoredBarsTest,
     testing::Values("StoreInIniFile = True IniFileName = \"BarLayoutTest.ini\"",
