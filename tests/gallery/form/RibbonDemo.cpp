@@ -161,6 +161,7 @@ void AddStatusBarDemo(TForm* form, const RibbonDemo& demo) {
   auto* status = New<TdxRibbonStatusBar>(form);
   status->SetParent(form);
   status->SetRibbon(demo.ribbon);
+  status->SetParentFont(true);
   TdxStatusBarPanel* text = status->Panels()->Add();
   text->SetText("Ready");
   text->SetFixed(false);

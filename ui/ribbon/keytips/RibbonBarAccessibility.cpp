@@ -237,11 +237,19 @@ void TdxRibbonGroupBarControlAccessibilityHelper::PlaceKeyTip(TdxBarItemControl*
                  Group()->GroupViewInfo().GetRowKeyTipBaseLine(row)};
   info.horizontalAlignment = hasGlyph && !isLarge ? ktaBehind : ktaCenter;
   info.verticalAlignment = ktaCenter;
+  HideIfScrolledAway(info);
+}
+
+void TdxRibbonGroupBarControlAccessibilityHelper::HideIfScrolledAway(TdxBarKeyTipInfo& info) const {
+  if (IsPopup() || !Group()->DockControl()) return;
+  const TRect dock = GetControlWindowRect(Group()->DockControl());
+  info.isShown &= info.anchor.X >= dock.Left && info.anchor.X < dock.Right;
 }
 
 void TdxRibbonGroupBarControlAccessibilityHelper::PlaceCaptionKeyTip(TdxBarKeyTipInfo& info) {
   info.anchor.Y = Group()->GroupViewInfo().GetBottomKeyTipBaseLine();
   info.verticalAlignment = ktaBehind;
+  HideIfScrolledAway(info);
 }
 
 TdxBarAccessibilityHelper* TdxRibbonGroupBarControlAccessibilityHelper::Opener() {

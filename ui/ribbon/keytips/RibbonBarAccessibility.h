@@ -73,6 +73,8 @@ class TdxRibbonGroupBarControlAccessibilityHelper : public TdxRibbonBarControlAc
  private:
   TdxBarAccessibilityHelper* FindFrom(TdxBarAccessibilityHelper* element,
                                       TdxBarDirection direction);
+  // What is scrolled away shows no key tip.
+  void HideIfScrolledAway(TdxBarKeyTipInfo& info) const;
   std::vector<TdxBarAccessibilityHelper*> Candidates(TdxBarDirection direction);
   // Beside the groups, when there is nothing more in them.
   TdxBarAccessibilityHelper* FindOutside(TdxBarAccessibilityHelper* element,

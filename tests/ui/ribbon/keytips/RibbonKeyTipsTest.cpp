@@ -93,6 +93,20 @@ TEST_F(RibbonKeyTipsTest, OpenCollapsedGroupsAndRunWhatIsInThem) {
   EXPECT_EQ(edit->Text(), "x");
 }
 
+TEST_F(RibbonKeyTipsTest, AreNotShownForWhatIsScrolledAway) {
+  for (const char* button : {"&First", "&Second"}) {
+    AddGroup(home, "With a caption that is so long that it has no room", {button});
+    home->Groups()->Item(home->Groups()->Count() - 1)->SetCanCollapse(false);
+  }
+  TdxBar* last = home->Groups()->Item(2)->ToolBar();
+  Button(last, 0)->OnClick = Do([this](TObject*) { clicked += "second "; });
+  form->SetWidth(320);
+  const std::string tips = TipsAfter("<alt>h");
+  EXPECT_EQ(tips.find('S'), tips.npos) << tips;
+  Press("s");
+  EXPECT_EQ(clicked, "second ") << "but they work";
+}
+
 TEST_F(RibbonKeyTipsTest, ShowTheGroupsOfAMinimizedRibbon) {
   ribbon->SetShowTabGroups(false);
   EXPECT_EQ(TipsAfter("<alt>"), "H Y F 1 2 ");
