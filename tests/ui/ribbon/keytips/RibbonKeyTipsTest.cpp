@@ -140,6 +140,15 @@ TEST_F(RibbonKeyTipsTest, NumberTheQuickAccessToolbar) {
   EXPECT_TRUE(TipsAfter("<esc>").starts_with("H Y F 1 ")) << Tips();
 }
 
+TEST_F(RibbonKeyTipsTest, OpenAGroupFromTheQuickAccessToolbar) {
+  ribbon->QuickAccessToolbar()->AddGroupButton(clipboard);
+  ribbon->SetActiveTab(insert);
+  EXPECT_EQ(TipsAfter("<alt>3"), "C O P ");
+  EXPECT_EQ(TipsAfter("<esc>"), "H Y F 1 2 3 ");
+  EXPECT_EQ(TipsAfter("3p"), "");
+  EXPECT_EQ(clicked, "&Paste ");
+}
+
 TEST_F(RibbonKeyTipsTest, OpenTheApplicationMenu) {
   auto* menu = New<TdxBarApplicationMenu>(form);
   Add(menu, "&Exit")->OnClick = Do([this](TObject*) { clicked += "exit "; });
@@ -276,6 +285,31 @@ TEST_F(RibbonArrowsTest, OpenWhatIsClosed) {
   EXPECT_EQ(After("<enter>"), "One");
   EXPECT_EQ(After("<esc>"), wide->Caption());
   EXPECT_EQ(After("<up>"), "Home");
+}
+
+TEST_F(RibbonArrowsTest, EscLeavesTheMenuOfTheMark) {
+  int helped = 0;
+  struct THelp : TObject {
+    void Click(TdxCustomRibbon*) { ++*count; }
+    int* count = nullptr;
+  };
+  const auto help = MakeOwned<THelp>();
+  help->count = &helped;
+  ribbon->SetOnHelpButtonClick(TdxRibbonEvent::Of<&THelp::Click>(help.get()));
+  Press("<alt><+tab>");
+  const auto* mark = GetBarNavigationController()->SelectedObject();
+  Press("<enter>");
+  EXPECT_TRUE(GetActiveBarControl());
+  Press("<esc>");
+  EXPECT_FALSE(GetActiveBarControl());
+  EXPECT_EQ(GetBarNavigationController()->SelectedObject(), mark);
+  Press("<esc>");
+  EXPECT_EQ(Selected(), "");
+  Press("<alt><right><right>");
+  EXPECT_TRUE(IsRibbonButtonSelected(ribbon, RibbonPart::HelpButton));
+  Press("<enter>");
+  EXPECT_EQ(helped, 1);
+  EXPECT_EQ(Selected(), "");
 }
 
 TEST_F(RibbonArrowsTest, TabGoesRoundTheRibbon) {
