@@ -17,7 +17,7 @@ namespace {
 class TdxBarNameEd : public BarDialog {
   CLASS(TdxBarNameEd, BarDialog)
  public:
-  TdxBarManager* manager = nullptr;  // of toolbars
+  ObjectLink<TdxBarManager> manager;  // of toolbars
   TdxBar* own = nullptr;
   TEdit* name = nullptr;
 

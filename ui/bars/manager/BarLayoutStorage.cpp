@@ -262,7 +262,8 @@ void BarLayoutStorage::ResetUsageData() {
 
 void BarLayoutStorage::ResetUsageDataWithConfirmation() {
   const std::string question = ResourceStringText(dxSBAR_WANTTORESETUSAGEDATA);
-  if (Application()->MessageBox(question, Application()->Title(),
-                                MB_YESNO | MB_ICONWARNING | MB_DEFBUTTON2) == mrYes)
-    ResetUsageData();
+  const Alive alive(this);
+  const int answer = Application()->MessageBox(question, Application()->Title(),
+                                               MB_YESNO | MB_ICONWARNING | MB_DEFBUTTON2);
+  if (alive && answer == mrYes) ResetUsageData();
 }

@@ -84,35 +84,51 @@ TEST_F(CustomizingMishapsTest, AGroupStaysWhenItsFirstCommandGoes) {
 }
 
 TEST_F(CustomizingMishapsTest, TheFormMayGoWhileAQuestionIsOpen) {
-  const std::function<void()> questions[] = {
-      [&] { ClickButton("&New..."); },
-      [&] { ClickButton("R&ename..."); },
-      [&] { ClickButton("&Delete"); },
-      [&] {
-        ClickTab(2);
-        ClickButton("&Reset my usage data");
-      },
-  };
-  for (const auto& ask : questions) {
+  struct {
+    int page;
+    const char* button;
+    const char* answer;
+  } const questions[] = {{0, "&New...", "x<enter>"},
+                         {0, "R&ename...", "x<enter>"},
+                         {0, "&Delete", "<enter>"},
+                         {2, "&Reset my usage data", "<left><enter>"}};
+  for (const auto& question : questions) {
     for (const bool all : {true, false}) {
-      SCOPED_TRACE(&ask - questions);
-      TdxBar* mine = manager->AddToolBar(false, false);
+      SCOPED_TRACE(question.button);
+      const TdxBar* mine = manager->AddToolBar(false, false);
       OpenWindow();
       ClickAt(Row(mine->Caption()));
+      ClickTab(question.page);
       display().WhenIdle([&] {
-        if (all)
-          Free(form);
-        else
-          manager->Customizing(false);
-        Press("x<enter>");
+        all ? Free(form) : manager->Customizing(false);
+        Press(question.answer);
       });
-      ask();
+      ClickButton(question.button);
       Application()->ProcessMessages();
       EXPECT_FALSE(ActiveCustomizationForm());
       Free(form);
       TearDown();
       SetUp();
     }
+  }
+}
+
+// Asked by the program, without the window.
+TEST_F(CustomizingMishapsTest, TheManagerMayGoWhileAQuestionIsOpen) {
+  const std::pair<std::function<void()>, const char*> questions[] = {
+      {[&] { manager->AddToolBar(false, true); }, "x<enter>"},
+      {[&] { manager->EditToolBarName(tools); }, "x<enter>"},
+      {[&] { tools->ResetWithConfirmation(); }, "<enter>"},
+      {[&] { manager->Storage().ResetUsageDataWithConfirmation(); }, "<left><enter>"}};
+  for (const auto& [ask, answer] : questions) {
+    display().WhenIdle([&] {
+      Free(manager);
+      Press(answer);
+    });
+    ask();
+    EXPECT_FALSE(manager);
+    TearDown();
+    SetUp();
   }
 }
 
