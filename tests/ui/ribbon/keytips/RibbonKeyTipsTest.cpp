@@ -195,6 +195,11 @@ TEST_F(RibbonKeyTipsTest, GoWithCtrlF1AndAPress) {
   Press("<alt>");
   EXPECT_EQ(TipsAfter("<^f1>"), "");
   EXPECT_FALSE(ribbon->ShowTabGroups());
+  Press("<^f1><alt><down>");
+  EXPECT_TRUE(GetActiveBarControl());
+  Press("<^f1>");
+  EXPECT_FALSE(ribbon->ShowTabGroups());
+  EXPECT_FALSE(GetActiveBarControl());
   Press("<^f1><alt>");
   ClickAt(form, 300, 300);
   EXPECT_EQ(Tips(), "");
