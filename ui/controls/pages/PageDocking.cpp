@@ -67,19 +67,23 @@ bool TcxPageControl::DoUnDock(TWinControl* newTarget, TControl* client) {
 
 void TcxPageControl::DoRemoveDockClient(TControl* client) {
   if (IsDestroying()) return;
-  const auto isLeft = [&](const TcxTabSheet* page) {
-    return page->hasGuest_ && (!page->guest_ || page->guest_ == client);
+  // Of one that has been freed, only its page is known.
+  const auto pageLeft = [&]() -> TcxTabSheet* {
+    if (TcxTabSheet* page = PageOfGuest(client)) return page;
+    const auto at = std::ranges::find_if(
+        pages_, [](const TcxTabSheet* page) { return page->hasGuest_ && !page->guest_; });
+    return at == pages_.end() ? nullptr : *at;
   };
-  const auto at = std::ranges::find_if(pages_, isLeft);
-  if (at == pages_.end()) return;
+  const ObjectLink page(pageLeft());
+  if (!page) return;
   const Alive alive(this);
-  const ObjectLink page(*at);
   Finally(
       [&] {
         if (page.Get() == activePage_) SetActivePage(FindNextPage(activePage_, true, true, true));
       },
       [&] {
-        if (alive) ObjectLife::End(page.Get());
+        // When a handler has freed another guest, this page may have gone for that one's.
+        if (alive) ObjectLife::End(page ? page.Get() : pageLeft());
       });
 }
 

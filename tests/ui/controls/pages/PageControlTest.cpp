@@ -319,6 +319,27 @@ TEST_F(GuestsTest, TheNextPageOpensWhenOneIsTakenAway) {
   EXPECT_EQ(State(), "first first first");
 }
 
+// While one guest goes, a handler takes another one away, or ends it.
+TEST_F(GuestsTest, EachGuestTakesItsOwnPageAlong) {
+  for (const bool ends : {false, true}) {
+    TPanel* other = guests[3];
+    control->SetActivePage(control->Pages(0));
+    bool isDone = false;
+    watcher->Act = [&] {
+      if (std::exchange(isDone, true)) return;
+      ends ? ObjectLife::End(other) : other->SetParent(form);
+    };
+    const int count = control->PageCount();
+    Free(guests[0]);
+    watcher->Act = [] {};
+    EXPECT_EQ(control->PageCount(), count - 2);
+    for (int i = 0; i < control->PageCount(); ++i)
+      EXPECT_EQ(control->Pages(i)->ControlCount(), 1) << i;
+    guests.erase(guests.begin() + 3);
+    guests.erase(guests.begin());
+  }
+}
+
 TEST_F(PageControlTest, OnlyTheActivePageIsVisible) {
   watcher->Allows = false;
   control->Pages(1)->Show();
