@@ -314,7 +314,7 @@ TEST_F(GalleryOnX11Test, FieldsOnBarsAndInMenusAreTypedInto) {
 TEST_F(GalleryOnX11Test, AToolbarFloatsAboveItsPage) {
   form->ShowPage(form->Bars);
   Wait();
-  TdxBar* tools = form->Bars->Manager->Bars()->Item(1);
+  TdxBar* tools = form->Bars->Manager->BarByCaption("Tools");
   const TRect place = GetWindowRect(tools->Control()->WindowHandle());
   DragThrough({place.Left + 5, place.Top + 10}, {310, 320});
   EXPECT_FALSE(tools->IsDocked());

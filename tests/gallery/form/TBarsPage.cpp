@@ -8,6 +8,7 @@
 #include "TdxBarButton.h"
 #include "TdxBarCombo.h"
 #include "TdxBarItemLinks.h"
+#include "TdxBarLargeButton.h"
 #include "TdxBarListItem.h"
 #include "TdxBarManager.h"
 #include "TdxBarManagerCategories.h"
@@ -21,6 +22,7 @@ void TBarsPage::Create(TComponent* owner) {
   Manager = New<TdxBarManager>(this);
   Manager->SetStyle(bmsXP);
   Manager->ImageOptions()->SetImages(MakeSatelliteMarks(this));
+  Manager->ImageOptions()->SetLargeImages(Manager->ImageOptions()->Images());
   AddMenuBar();
   AddTools();
   AddFields();
@@ -72,7 +74,12 @@ void TBarsPage::AddMenuBar() {
   Looks->SetShowCheck(true);
   Looks->SetItemIndex(bmsXP);
   Looks->OnClick = TNotifyEvent::Of<&TBarsPage::LookClick>(this);
-  AddMenu(bar->ItemLinks(), "&View")->ItemLinks()->AddItem(Looks);
+  TdxBarSubItem* view = AddMenu(bar->ItemLinks(), "&View");
+  view->ItemLinks()->AddItem(Looks);
+  // Pulled off by its upper edge, the menu becomes a toolbar.
+  AddBar("Looks", dsNone)->ItemLinks()->AddItem(Looks);
+  view->SetDetachable(true);
+  view->SetDetachingBar(Manager->Bars()->ItemCount() - 1);
   Manager->SetShowCloseButton(true);
   Manager->OnCloseButtonClick = TNotifyEvent::Of<&TBarsPage::CloseClick>(this);
   bar->SetVisible(true);
@@ -134,6 +141,17 @@ void TBarsPage::AddOthers() {
   for (int i = 0; i < 12; ++i)
     AddButton(many->ItemLinks(), (std::to_string(10744 + 39 * i) + " MHz").c_str());
   many->SetVisible(true);
+  // The menu of a dock shows it.
+  TdxBar* large = AddBar("Large buttons", dsNone);
+  for (const char* caption : {"Read", "Write"}) {
+    auto* button = New<TdxBarLargeButton>(this);
+    button->SetCaption(caption);
+    button->SetLargeImageIndex(*caption == 'W');
+    button->OnClick = TNotifyEvent::Of<&TBarsPage::ItemClick>(this);
+    large->ItemLinks()->AddItem(button);
+  }
+  large->SetFloatLeft(300);
+  large->SetFloatTop(300);
 }
 
 // Where people find the commands when they customize the bars.

@@ -193,6 +193,16 @@ TRect TdxDockControl::GetRowBounds(int index) {
 }
 
 int TdxDockControl::GetRowThickness(int index) {
+  if (!isUpdating_) return MeasureRow(index);
+  const auto row = static_cast<std::size_t>(index);
+  if (row < thicknesses_.size() && thicknesses_[row] > 0) return thicknesses_[row];
+  const int thickness = MeasureRow(index);
+  thicknesses_.resize(std::max(rows_.size(), row + 1));
+  thicknesses_[row] = thickness;
+  return thickness;
+}
+
+int TdxDockControl::MeasureRow(int index) {
   const std::vector<TdxDockCol>& columns = RowAt(index)->Columns();
   const std::vector<RowPlace> places = PlaceInRow(columns, Length());
   int thickness = 0;
@@ -229,7 +239,10 @@ void TdxDockControl::UpdateDock() {
       IsDying())
     return;
   const ScopedValue updating(isUpdating_, true);
+  thicknesses_.clear();
   AdjustSize();
+  // The form may have made it longer.
+  thicknesses_.clear();
   UpdateRowSizes();
 }
 

@@ -130,6 +130,7 @@ class TdxDockControl : public TCustomControl {
   // Bars that use what the others leave, and those that stand close to each other.
   void UseRest(const std::vector<TdxDockCol>& columns, int length, std::vector<RowPlace>& places);
   int GetRowThickness(int index);
+  int MeasureRow(int index);
   int Length() { return IsVertical() ? ClientHeight() : ClientWidth(); }
   TBitmap* GetBackgroundPicture() const;
   void BitmapChanged(TObject* sender) { BackgroundChanged(); }
@@ -138,6 +139,8 @@ class TdxDockControl : public TCustomControl {
 
   TdxBarManager* manager_ = nullptr;
   std::vector<TdxDockRow*> rows_;
+  // Measured once while they are laid out; 0 before that.
+  std::vector<int> thicknesses_;
   TBitmap* backgroundBitmap_ = nullptr;
   TdxBarAccessibilityHelper* helper_ = nullptr;
   TdxBarDockingStyle edge_ = dsNone;

@@ -237,15 +237,18 @@ bool TdxBarItemLink::BeginGroup() const {
   const int index = VisibleIndex();
   if (!links || index == 0) return false;
   if (beginGroup_) return index < 0 || !Is<TdxBarSeparator>(links->VisibleItem(index - 1)->Item());
-  // What stands at the end of a bar is away from the others already.
-  const bool standsApart = control_ && BarControl() && BarControl()->HasOption(boStretches) &&
-                           (control_->EffectiveAlign() == TdxBarItemAlign::iaCenter ||
-                            control_->EffectiveAlign() == TdxBarItemAlign::iaRight);
-  if (index < 0 || standsApart) return false;
-  if (!isGenerated_ && EndsGroup(links->VisibleItem(index - 1))) return true;
+  if (index < 0) return false;
+  if (!isGenerated_ && EndsGroup(links->VisibleItem(index - 1))) return !StandsApart();
   for (int i = Index() - 1; i > links->VisibleItem(index - 1)->Index(); --i)
-    if (links->Item(i)->beginGroup_) return true;
+    if (links->Item(i)->beginGroup_) return !StandsApart();
   return false;
+}
+
+// At the end of a bar it is away from the others already.
+bool TdxBarItemLink::StandsApart() const {
+  if (!control_ || !BarControl()->HasOption(boStretches)) return false;
+  const TdxBarItemAlign align = control_->EffectiveAlign();
+  return align == TdxBarItemAlign::iaCenter || align == TdxBarItemAlign::iaRight;
 }
 
 void TdxBarItemLink::SetBeginGroup(bool value) {

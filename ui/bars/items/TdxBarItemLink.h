@@ -133,6 +133,7 @@ class TdxBarItemLink : public TcxInterfacedCollectionItem, public virtual IdxBar
   void Destroy() override;
 
  private:
+  bool StandsApart() const;
   void UserGlyphChanged(TObject* sender);
   void Define(TdxBarUserDefine value);
   TdxBarItemLink* OpenerLink() const;

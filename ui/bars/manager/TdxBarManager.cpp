@@ -26,6 +26,7 @@
 #include "TApplication.h"
 #include "TCustomForm.h"
 #include "TFont.h"
+#include "TImageList.h"
 #include "TReader.h"
 #include "TWriter.h"
 #include "TcxEventHandlerCollection.h"
@@ -41,6 +42,25 @@
 #include "TdxBarPopupMenuLinks.h"
 #include "TdxDockControl.h"
 #include "TdxStream.h"
+
+namespace {
+
+// Older forms have the options of pictures with the manager itself.
+template <auto Get, auto Set>
+constexpr Published OfPictures(std::string_view name) {
+  Published item = Property<Get, Set>(name);
+  item.get = [](TObject& object) {
+    return Property<Get, Set>({}).get(*static_cast<TdxBarManager&>(object).ImageOptions());
+  };
+  item.set = [](TObject& object, const PropertyValue& value) {
+    Property<Get, Set>({}).set(*static_cast<TdxBarManager&>(object).ImageOptions(), value);
+  };
+  return item.NotStored();
+}
+#define OF_PICTURES(Name) \
+  OfPictures<&TdxBarImageOptions::Name, &TdxBarImageOptions::Set##Name>(#Name)
+
+}  // namespace
 
 std::span<const Published> TdxBarManager::PublishedItems() {
   static constexpr Published items[] = {
@@ -85,6 +105,16 @@ std::span<const Published> TdxBarManager::PublishedItems() {
       MEMBER(UseFullReset).Default(false),
       PROPERTY(UseSystemFont).NoDefault(),
       PROPERTY(WaitForDockingTime).Default(21),
+      OF_PICTURES(DisabledImages),
+      OF_PICTURES(DisabledLargeImages),
+      OF_PICTURES(HotImages),
+      OF_PICTURES(ImageListBkColor).Names(kColorNames),
+      OF_PICTURES(Images),
+      OF_PICTURES(LargeIcons),
+      OF_PICTURES(LargeImages),
+      OF_PICTURES(MakeDisabledImagesFaded),
+      OF_PICTURES(StretchGlyphs),
+      OF_PICTURES(UseLargeImagesForLargeIcons),
       MEMBER(OnBarAdd),
       MEMBER(OnBarAfterReset),
       MEMBER(OnBarBeforeReset),

@@ -67,9 +67,8 @@ TRect MenuButtons::RectOf(BarMdiButton button) const {
   const int offset = button == mbClose ? end - one.cx : start + button * one.cx;
   const TRect rect = Bounds(offset, PlaceAcross(thickness, start), one.cx, one.cy);
   // Rows of a bar at the side follow each other to the left.
-  return isVertical
-             ? TRect{thickness - rect.Bottom, rect.Left, thickness - rect.Top, rect.Right}
-             : rect;
+  return isVertical ? TRect{thickness - rect.Bottom, rect.Left, thickness - rect.Top, rect.Right}
+                    : rect;
 }
 
 // --- Painting ---

@@ -96,7 +96,8 @@ std::vector<BarRowItem> TdxBarControl::RowItems(TdxBarDockingStyle style) {
 
 std::vector<BarItemSize> TdxBarControl::VisibleSizes() {
   std::vector<BarItemSize> sizes = Layout().ItemSizes();
-  std::erase_if(sizes, [](const BarItemSize& each) { return each.link->VisibleIndex() < 0; });
+  if (ItemLinks()->VisibleItemCount() < ItemLinks()->CanVisibleItemCount())
+    std::erase_if(sizes, [](const BarItemSize& each) { return each.link->VisibleIndex() < 0; });
   return sizes;
 }
 

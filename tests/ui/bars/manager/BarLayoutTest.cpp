@@ -98,6 +98,12 @@ class BarLayoutTest : public BarsTest {
   static constexpr char kIniFile[] = "BarLayoutTest.ini";
 };
 
+TEST_F(BarLayoutTest, OlderFormsHaveThePicturesWithTheManager) {
+  Open("LargeIcons = True ImageListBkColor = clRed");
+  EXPECT_TRUE(manager->ImageOptions()->LargeIcons());
+  EXPECT_EQ(manager->ImageOptions()->ImageListBkColor(), clRed);
+}
+
 TEST_F(BarLayoutTest, AFormKeepsItsBars) {
   Open("");
   EXPECT_EQ(Layout(), kDesigned);
