@@ -234,6 +234,10 @@ void TCustomdxBarControl::Dispatch(TMessage& message) {
       selection_->clicked = nullptr;
       selection_->isDragPending = false;
       return Inherited::Dispatch(message);
+    case WM_CONTEXTMENU:
+      // A bar with a menu of its own does not open its parent's as well.
+      message.Result = message.LParam != -1 && CanShowCustomizingPopup(true);
+      return message.Result ? void() : Inherited::Dispatch(message);
     case WM_MOUSEACTIVATE:
       message.Result = MA_NOACTIVATE;
       return;

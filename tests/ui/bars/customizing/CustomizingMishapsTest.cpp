@@ -113,6 +113,26 @@ TEST_F(CustomizingMishapsTest, TheFormMayGoWhileAQuestionIsOpen) {
   }
 }
 
+TEST_F(CustomizingMishapsTest, ARightClickOpensTheMenuOfTheBarsAlone) {
+  struct Menu : TObject {
+    void Ask(TObject*, TPoint, bool& handled) {
+      handled = true;
+      ++asked;
+    }
+    int asked = 0;
+  };
+  const Owned<Menu> ofForm(New<Menu>());
+  form->OnContextPopup = TContextPopupEvent::Of<&Menu::Ask>(ofForm.get());
+  OpenWindow();
+  ClickAt(Middle(open), 2);
+  EXPECT_TRUE(GetActiveBarControl());
+  EXPECT_EQ(ofForm->asked, 0);
+  Press("<esc>");
+  manager->Customizing(false);
+  ClickAt(form->ClientToScreen({200, 200}), 2);
+  EXPECT_EQ(ofForm->asked, 1);
+}
+
 // Asked by the program, without the window.
 TEST_F(CustomizingMishapsTest, TheManagerMayGoWhileAQuestionIsOpen) {
   const std::pair<std::function<void()>, const char*> questions[] = {
