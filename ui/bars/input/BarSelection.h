@@ -25,5 +25,5 @@ class BarSelection : public TObject {
   bool isHot = false;  // the mouse is over the window
   bool isDragPending = false;
   bool ignoresNextClick = false;
-  bool keepsEditedField = false;  // while the items get new controls
+  bool keepsItemInUse = false;  // while the items get new controls
 };

@@ -540,6 +540,8 @@ void TdxBarManager::ChangeStyle() {
   if (!bars_) return;
   for (int i = 0; i < bars_->ItemCount(); ++i)
     if (TdxBarControl* control = bars_->Item(i)->Control()) control->PainterChanged();
+  for (ObjectLink open(GetActiveBarControl()); open; open = open->ParentBar())
+    if (open->GetKind() == bkSubMenu && open->BarManager() == this) open->PainterChanged();
   for (TdxDockControl* dock : std::vector(dockControls_)) dock->BackgroundChanged();
   RecalcAllBars();
   CustomizedStyleChanged(this);

@@ -93,7 +93,7 @@ void TCustomdxBarControl::DestroyControls() {
 
 void TCustomdxBarControl::RecreateControls() {
   const Alive alive(this);
-  const ScopedValue keeps(selection_->keepsEditedField, true);
+  const ScopedValue keeps(selection_->keepsItemInUse, true);
   DestroyControls();
   if (alive) CreateControls();
 }
@@ -112,9 +112,10 @@ bool HasKeyboard(TdxBarItemControl* control) {
   return hosted && IsSameOrChildWindow(hosted->WindowHandle(), GetFocus());
 }
 
-// Somebody types in it, and it would be there again.
+// Somebody types in it or has its menu open, and it would be there again.
 bool StaysInUse(TCustomdxBarControl* bar, TdxBarItemLink* link) {
-  return HasKeyboard(link->Control()) && link->CanBeVisible() &&
+  TdxBarItemControl* control = link->Control();
+  return control && (HasKeyboard(control) || control->IsDroppedDown()) && link->CanBeVisible() &&
          link->Item()->GetItemControlClass(bar->IsVertical()).Info() ==
              link->Control()->ClassType().Info();
 }
@@ -128,7 +129,7 @@ void TCustomdxBarControl::DestroyItemControls() {
   for (int i = itemLinks_->Count() - 1; i >= 0 && (links || wasDying); --i) {
     if (i >= itemLinks_->Count()) continue;
     TdxBarItemLink* link = itemLinks_->Item(i);
-    if (selection_->keepsEditedField && !IsDying() && StaysInUse(this, link))
+    if (selection_->keepsItemInUse && !IsDying() && StaysInUse(this, link))
       link->Control()->CalcFontDependentData();
     else
       link->FreeControl();

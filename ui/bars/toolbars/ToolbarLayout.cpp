@@ -3,6 +3,7 @@
 #include "BarItemsLayout.h"
 #include "BarRows.h"
 #include "MenuButtons.h"
+#include "Store.h"
 #include "TdxBar.h"
 #include "TdxBarControl.h"
 #include "TdxBarItem.h"
@@ -217,7 +218,8 @@ void TdxBarControl::CalcItemRects() {
   BarRowRules rules{
       .available = length - buttons, .groupGap = GetBorderWidth(), .keepsGroups = isFullSize};
   auto rows = BreakIntoRows(items, rules);
-  isTruncated_ = !isFullSize && rows.size() > 1;
+  // Its mark shows it.
+  if (Store(isTruncated_, !isFullSize && rows.size() > 1)) GetPainter()->InvalidateBarMark(this);
   if (IsDocked() && HasMark()) {
     rules.available -= GetMarkSize();
     if (isTruncated_) {

@@ -83,4 +83,23 @@ TEST_P(ClickThatFreesTest, EndsWell) {
 
 INSTANTIATE_TEST_SUITE_P(, ClickThatFreesTest, testing::Range(0, 12));
 
+// A text on the bar that tells of progress, say.
+TEST_F(MenusTest, StaysOpenWhileItsBarChanges) {
+  TdxBarButton* other = Add(bar, "Ready");
+  Click(file);
+  ASSERT_TRUE(IsOpen(file));
+  other->SetCaption("Reading");
+  EXPECT_TRUE(IsOpen(file));
+  other->SetEnabled(false);
+  EXPECT_TRUE(IsOpen(file));
+  other->SetVisible(ivNever);
+  EXPECT_TRUE(IsOpen(file));
+  first->SetCaption("Another");
+  create->SetVisible(ivNever);
+  EXPECT_TRUE(IsOpen(file));
+  Click(recent);
+  create->SetVisible(ivAlways);
+  EXPECT_TRUE(IsOpen(recent));
+}
+
 }  // namespace

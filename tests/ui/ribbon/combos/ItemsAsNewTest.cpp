@@ -1,0 +1,172 @@
+#include <random>
+
+#include "BarItemRegistry.h"
+#include "BarLookups.h"
+#include "BarsTest.h"
+#include "RibbonUnits.h"
+#include "TBitmap.h"
+#include "TCustomEdit.h"
+#include "TMenuItem.h"
+#include "TdxBarColorCombo.h"
+#include "TdxBarControlContainerItem.h"
+#include "TdxBarInPlaceSubItem.h"
+#include "TdxBarMRUListItem.h"
+#include "TdxBarSpinEdit.h"
+#include "TdxBarStatic.h"
+#include "WindowPainting.h"
+
+namespace {
+
+// After any change a bar and the menu that is open look as if they had been laid out and painted
+// from the beginning.
+class ItemsAsNewTest : public BarsTest, public testing::WithParamInterface<unsigned> {
+ protected:
+  void SetUp() override {
+    BarsTest::SetUp();
+    form->SetWidth(700);
+    manager->SetStyle(static_cast<TdxBarManagerStyle>(GetParam() % 5));
+    bar = AddBar("Tools");
+    menu = Add<TdxBarSubItem>(bar, "&Menu");
+    for (const ClassRef<TdxBarItem> itemClass : OfferedBarItemClasses()) AddOf(itemClass);
+    Application()->ProcessMessages();
+  }
+  const UnitList& Units() override { return RibbonUnits(); }
+
+  int Random(int below) { return static_cast<int>(random() % static_cast<unsigned>(below)); }
+  std::string Text() { return std::string("&A caption of many words").substr(0, 1 + Random(24)); }
+  TdxBarItem* AnyItem() { return manager->Item(Random(manager->ItemCount())); }
+  void AddOf(ClassRef<TdxBarItem> itemClass);
+  void Change(int what);
+  void ChangeExtra(TdxBarItem* item);
+  void PaintAnew();
+
+  std::mt19937 random{GetParam()};
+  TdxBar* bar = nullptr;
+  TdxBarSubItem* menu = nullptr;
+};
+
+void ItemsAsNewTest::AddOf(ClassRef<TdxBarItem> itemClass) {
+  TdxBarItem* item = itemClass.New(static_cast<TComponent*>(form));
+  item->SetCaption("&Item");
+  if (auto* container = Cast<TdxBarControlContainerItem>(item)) {
+    auto* edit = New<TEdit>(form);
+    edit->SetBounds(0, 0, 50, 22);
+    container->SetControl(edit);
+  }
+  if (auto* list = Cast<TdxBarListItem>(item)) list->Items()->Add("One");
+  if (auto* more = Cast<TdxBarInPlaceSubItem>(item)) Add(more, "Inside");
+  std::string refusal;
+  if (item->CanBePlacedOn(bkToolbar, refusal)) bar->ItemLinks()->AddItem(item);
+  if (item->CanBePlacedOn(bkSubMenu, refusal)) menu->ItemLinks()->AddItem(item);
+}
+
+void ItemsAsNewTest::ChangeExtra(TdxBarItem* item) {
+  if (auto* progress = Cast<TdxBarProgressItem>(item)) {
+    progress->SetPosition(Random(120));
+    if (Random(4) == 0) progress->SetMax(20 + Random(100));
+    if (Random(4) == 0) progress->SetSmooth(Random(2));
+  }
+  if (auto* text = Cast<TdxBarStatic>(item)) {
+    text->SetBorderStyle(static_cast<TdxBarStaticBorderStyle>(Random(5)));
+    text->SetLeftIndent(Random(9));
+    text->SetAlignment(static_cast<TAlignment>(Random(3)));
+    if (Random(3) == 0) text->SetWidth(Random(2) * (60 + Random(80)));
+  }
+  if (auto* color = Cast<TdxBarColorCombo>(item)) {
+    color->SetColor(static_cast<TColor>(Random(0xFFFFFF)));
+    color->SetShowCustomColorButton(Random(2));
+  }
+  if (auto* spin = Cast<TdxBarSpinEdit>(item)) spin->SetValue(Random(1000));
+  if (auto* more = Cast<TdxBarInPlaceSubItem>(item)) more->SetExpanded(Random(2));
+  if (auto* list = Cast<TdxBarListItem>(item)) list->Items()->Add(Text());
+  if (auto* edit = Cast<TdxBarEdit>(item); edit && !Is<TCustomdxBarCombo>(item))
+    edit->SetText(std::to_string(Random(1000)));
+}
+
+void ItemsAsNewTest::Change(int what) {
+  TdxBarItem* item = AnyItem();
+  switch (what) {
+    case 0:
+      return item->SetCaption(Text());
+    case 1:
+      return item->SetEnabled(Random(3) > 0);
+    case 2:
+      return item->SetVisible(Random(4) > 0 ? ivAlways : ivNever);
+    case 3:
+      return item->SetShowCaption(Random(2));
+    case 4:
+      item->Glyph()->SetSize(8 + Random(16), 8 + Random(16));
+      return;
+    case 5:
+      if (item->LinkCount() > 0) item->GetLink(Random(item->LinkCount()))->SetBeginGroup(Random(2));
+      return;
+    case 6:
+      return item->SetWidth(40 + Random(100));
+    case 7:
+      return manager->SetStyle(static_cast<TdxBarManagerStyle>(Random(5)));
+    case 8:
+      return form->SetWidth(250 + Random(600));
+    case 9:
+      if (GetActiveBarControl()) return CloseActiveBarControl();
+      if (ControlOf(menu) && !ControlOf(menu)->Bounds().IsEmpty()) Click(menu);
+      return;
+    case 10:
+      return item->SetHint(Text());
+    case 11:
+      return item->SetShortCut(Random(2) ? ShortCut('F', {ssCtrl}) : 0);
+    case 12:
+    case 13:
+    case 14: {
+      const TdxBarItemLink* link =
+          item->LinkCount() ? item->GetLink(item->LinkCount() - 1) : nullptr;
+      if (link && link->Control() && !link->Control()->Bounds().IsEmpty())
+        MoveTo(Middle(item, item->LinkCount() - 1));
+      return;
+    }
+    default:
+      return ChangeExtra(item);
+  }
+}
+
+void ItemsAsNewTest::PaintAnew() {
+  constexpr unsigned kAll = RDW_INVALIDATE | RDW_ERASE | RDW_FRAME | RDW_ALLCHILDREN;
+  if (bar->Control() && !menu->ItemLinks()->BarControl()) bar->Control()->RecalcAll();
+  RedrawWindow(form->WindowHandle(), nullptr, {}, kAll);
+  for (TCustomdxBarControl* open = menu->ItemLinks()->BarControl(); open; open = open->ChildBar()) {
+    open->RecalcAll();
+    RedrawWindow(open->WindowHandle(), nullptr, {}, kAll);
+  }
+  Application()->ProcessMessages();
+}
+
+TEST_P(ItemsAsNewTest, Look) {
+  for (int i = 0; i < 40; ++i) {
+    const int what = Random(22);
+    Change(what);
+    Application()->ProcessMessages();
+    display().Advance(700);  // fades and waiting menus
+    Application()->ProcessMessages();
+    const PixelImage before = display().Screen();
+    PaintAnew();
+    const PixelImage after = display().Screen();
+    int different = 0;
+    TRect where{9999, 9999, 0, 0};
+    for (int y = 0; y < before.height; ++y)
+      for (int x = 0; x < before.width; ++x)
+        if (before.Row(y)[x] != after.Row(y)[x]) {
+          ++different;
+          where = {std::min(where.Left, x), std::min(where.Top, y), std::max(where.Right, x + 1),
+                   std::max(where.Bottom, y + 1)};
+        }
+    if (different == 0) continue;
+    ADD_FAILURE() << "step " << i << " (" << what << "): " << different << " pixels, "
+                  << where.Left - form->Left() << "," << where.Top - form->Top() << " to "
+                  << where.Right - form->Left() << "," << where.Bottom - form->Top() << " style "
+                  << static_cast<int>(manager->Style());
+    return;
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(Seeds, ItemsAsNewTest, testing::Values(1U, 2U, 4U));
+
+}  // namespace
