@@ -50,7 +50,6 @@ void TdxRibbonGroupsDockControlSite::Paint() {
   ribbon_->Painter().DrawGroupsArea(canvas->CanvasHandle(), ClientRect());
   for (const RibbonPart part : {RibbonPart::GroupsScrollLeft, RibbonPart::GroupsScrollRight})
     ribbon_->Painter().DrawButton(canvas, GetScrollButtonBounds(part), part);
-  if (ribbon_->IsTabGroupsPopupShown()) return;
   // The active tab is open below: its lower edge lies in this window.
   const TRect row = ribbon_->ViewInfo().Tabs().Bounds();
   const ScopedDC saved(canvas);

@@ -414,7 +414,8 @@ void TdxRibbonViewInfo::Paint(TcxCanvas* canvas) {
     painter.DrawButton(canvas, GetButtonBounds(part), part);
   if (IsQuickAccessToolbarVisible() && !IsQuickAccessToolbarInCaption())
     painter.DrawQuickAccessToolbar(dc, toolbar_, true);
-  if (AreTabsVisible() && !HasGroupsBelowTabs() &&
+  // The window with the groups has an edge of its own.
+  if (AreTabsVisible() && !AreGroupsVisible() &&
       !(IsQuickAccessToolbarVisible() && IsQuickAccessToolbarBelow()))
     painter.DrawBottomBorder(canvas);
   if (AreTabsVisible()) tabs_->Paint(canvas);

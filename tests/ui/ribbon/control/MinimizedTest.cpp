@@ -2,6 +2,8 @@
 #include "TPanel.h"
 #include "TdxRibbonGroupsDockControlSite.h"
 #include "TdxRibbonTabGroupsPopupWindow.h"
+#include "TdxRibbonTabsViewInfo.h"
+#include "TdxRibbonViewInfo.h"
 
 namespace {
 
@@ -42,6 +44,21 @@ TEST_F(MinimizedTest, AClickShowsTheGroupsUntilACommandIsChosen) {
   ClickTab(insert);
   ClickAt(form->ClientToScreen({300, 300}));
   EXPECT_FALSE(ribbon->IsTabGroupsPopupShown()) << "a press beside it";
+}
+
+// The line at its lower edge runs below everything; the open tab and its groups are one surface.
+TEST_F(MinimizedTest, HasOneEdgeBelow) {
+  ribbon->SetFading(false);
+  Application()->ProcessMessages();
+  const TRect tab = ribbon->ViewInfo().Tabs().Find(home)->Bounds();
+  const auto pixel = [&](int x, int y) {
+    return display().PixelAt(ribbon->ClientToScreen({x, y}));
+  };
+  for (int y = ribbon->Height() - 2; y < ribbon->Height(); ++y)
+    EXPECT_EQ(pixel(tab.Left + 8, y), pixel(ribbon->Width() - 8, y));
+  ClickTab(home);
+  for (int y = tab.Bottom - 3; y < tab.Bottom + 2; ++y)
+    EXPECT_EQ(pixel(tab.Left + 8, y), pixel(tab.Left + 8, tab.Bottom - 4)) << y - tab.Bottom;
 }
 
 TEST_F(MinimizedTest, KeysAndDoubleClicksBringTheGroupsBack) {
