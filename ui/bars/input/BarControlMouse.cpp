@@ -169,9 +169,10 @@ void TCustomdxBarControl::DoMouseUp(TMouseButton button, TShiftState shift, TPoi
                                     TdxBarItemControl* control) {
   const Alive alive(this);
   const ObjectLink under(control);
-  const bool hadMouse = selection_->clicked.Get();
+  // What was pressed may have been made anew since.
+  const bool hadMouse = selection_->clicked || GetCapture() == WindowHandle();
   selection_->clicked = nullptr;
-  if (hadMouse && GetCapture() == WindowHandle()) ReleaseCapture();
+  if (GetCapture() == WindowHandle()) ReleaseCapture();
   if (control) control->MouseUp(button, shift, point);
   if (alive && button == mbRight && CanShowCustomizingPopup(true))
     return ShowCustomizingPopupFor(under.Get());

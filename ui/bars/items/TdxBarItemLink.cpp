@@ -44,8 +44,9 @@ void TdxBarItemLink::Create(TCollection* collection) {
   Inherited::Create(collection);
   if (!BarManager()) return;
   useCount_ = BarManager()->RecentUseCount();
+  // A handler that ends the link and raises must not end its making, too.
   if (!BarManager()->IsLoading() && !Owner()->IsInternal())
-    BarManager()->OnItemLinkAdd(BarManager(), this);
+    Surely(this, [this] { BarManager()->OnItemLinkAdd(BarManager(), this); });
 }
 
 void TdxBarItemLink::Destroy() {

@@ -85,8 +85,9 @@ void TdxBar::SetParentComponent(TComponent* value) {
   itemLinks_ = New<TdxBarControlItemLinks>(BarManager(), static_cast<IdxBarLinksOwner*>(this));
   TakeManagerFont();
   if (IsManagerLoading()) return;
-  BarManager()->OnBarAdd(BarManager(), this);
-  Changed();
+  const Alive alive(this);
+  Surely(this, [this] { BarManager()->OnBarAdd(BarManager(), this); });
+  if (alive) Changed();
 }
 
 void TdxBar::Destroy() {

@@ -1,4 +1,5 @@
 #include <cstdio>
+#include <random>
 
 #include "BarLayoutStorage.h"
 #include "BarsTest.h"
@@ -160,6 +161,74 @@ TEST_P(StoredBarsTest, ABarThatMergingHasMadeLeavesNoGap) {
   Free(form);
   Open(GetParam());
   EXPECT_EQ(Layout(), std::string(kDesigned) + "; Custom 1 22: Paste");
+}
+
+// Whatever stands in the store: the program starts, and a reset brings all back.
+TEST_P(StoredBarsTest, AnythingMayStandInTheStore) {
+  Open(GetParam());
+  Customize();
+  Free(form);
+  const bool isIni = std::string(GetParam()).find("Ini") != std::string::npos;
+  std::mt19937 random(7);
+  const auto any = [&](const auto& list) { return list[random() % std::size(list)]; };
+  constexpr const char* kNames[] = {"BarCount",
+                                    "ItemLinkCount",
+                                    "DockingStyle",
+                                    "DockedDockingStyle",
+                                    "Row",
+                                    "DockedLeft",
+                                    "DockedTop",
+                                    "FloatLeft",
+                                    "FloatClientWidth",
+                                    "Visible",
+                                    "ItemName",
+                                    "UserDefine",
+                                    "UserGlyph",
+                                    "UserWidth",
+                                    "ViewLevels",
+                                    "Position",
+                                    "ButtonGroup",
+                                    "UserPaintStyle",
+                                    "RecentIndex",
+                                    "UseCount",
+                                    "MenuAnimations",
+                                    "FloatClientHeight",
+                                    "DockControl",
+                                    "Caption",
+                                    "OneOnRow"};
+  constexpr const char* kValues[] = {"",     "-1",   "0",     "3",    "2147483647", "-2147483648",
+                                     "9999", "More", "Tools", "Copy", "FFFF",       "\xFF\x01 x"};
+  for (int round = 0; round < 60 && !HasFailure(); ++round) {
+    Owned<TCustomIniFile> file;
+    if (isIni)
+      file = MakeOwned<TMemIniFile>(TFileName(kIniFile));
+    else
+      file = MakeOwned<TRegistryIniFile>("\\Bars\\Test\\");
+    const auto sections = MakeOwned<TStringList>();
+    file->ReadSections(sections.get());
+    ASSERT_GT(sections->Count(), 0);
+    for (int i = 0; i < 12; ++i) {
+      std::string section = sections->Get(static_cast<int>(random() % sections->Count()));
+      if (!isIni) section = "\\Bars\\Test\\" + section;
+      if (!isIni && random() % 2) section += "\\ItemLink" + std::to_string(random() % 3);
+      random() % 20 ? file->WriteString(section, any(kNames), any(kValues))
+                    : file->EraseSection(section);
+    }
+    file->UpdateFile();
+    file.reset();
+    Open(GetParam());
+    EXPECT_GE(manager->Bars()->ItemCount(), 2);
+    for (int i = 0; i < manager->Bars()->ItemCount(); ++i)
+      if (TdxBar* bar = manager->Bars()->Item(i); bar->IsPredefined()) bar->Reset();
+    Application()->ProcessMessages();
+    Free(form);
+    if (round % 6 < 5) continue;
+    std::remove(kIniFile);
+    MakeOwned<TRegistryIniFile>("")->EraseSection("Bars");
+    Open(GetParam());
+    Customize();
+    Free(form);
+  }
 }
 
 INSTANTIATE_TEST_SUITE_P(

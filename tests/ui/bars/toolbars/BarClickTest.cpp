@@ -1,4 +1,5 @@
 #include "BarsTest.h"
+#include "Input.h"
 #include "ReferencePicture.h"
 
 namespace {
@@ -36,6 +37,13 @@ TEST_F(BarClickTest, AButtonActsWhenItIsReleasedOverIt) {
   buttons[1]->SetEnabled(false);
   Click(buttons[1]);
   EXPECT_EQ(clicked.size(), 2u);
+}
+
+TEST_F(BarClickTest, TheMouseIsFreeWhenTheButtonWasMadeAnewMeanwhile) {
+  PressOn(buttons[0]);
+  buttons[0]->GetLink(0)->RecreateControl();
+  Release();
+  EXPECT_FALSE(GetCapture());
 }
 
 TEST_F(BarClickTest, ShowsWhatTheMouseDoes) {

@@ -340,6 +340,6 @@ TEST_P(BarStepsTest, NothingIsLeftBehind) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, BarStepsTest,
-                         testing::Values(1U, 2U, 3U, 12U, 14U, 21U, 74U, 245U));
+                         testing::Values(1U, 2U, 3U, 12U, 14U, 21U, 74U, 245U, 634U));
 
 }  // namespace

@@ -8,7 +8,8 @@ namespace {
 // The window manager treats the form as it does all others.
 class RibbonFormOnX11Test : public TestOnX11 {
  protected:
-  RibbonFormOnX11Test() : TestOnX11(RibbonUnits()) {
+  RibbonFormOnX11Test() : TestOnX11(RibbonUnits()) { Open(); }
+  void Open() {
     form = New<TdxRibbonHostForm>(&TdxRibbonHostForm::CreateNew, Application());
     form->SetBounds(100, 100, 400, 250);
     form->Constraints()->SetMinWidth(300);
@@ -25,9 +26,7 @@ class RibbonFormOnX11Test : public TestOnX11 {
     Do("mouseup 1");
   }
   TRect Place() { return GetWindowRect(form->WindowHandle()); }
-  std::string At(int x, int y) {
-    return To({Place().Left + x, Place().Top + y});
-  }
+  std::string At(int x, int y) { return To({Place().Left + x, Place().Top + y}); }
 
   TdxRibbonHostForm* form = nullptr;
   TCaptionRibbon* ribbon = nullptr;
@@ -80,6 +79,74 @@ TEST_F(RibbonFormOnX11Test, TheFrameChangesHands) {
   Wait();
   EXPECT_EQ(form->ClientOrigin().Y, Place().Top);
   EXPECT_TRUE(form->Active());
+}
+
+// Where each of the program's pixels is shown as four.
+class FineRibbonFormTest : public RibbonFormOnX11Test {
+ protected:
+  FineRibbonFormTest() {
+    Free(form);
+    CloseDisplay();
+    ::Display* const display = desktop.Connection().Get();
+    const std::string settings = "Xft.dpi:\t192\n";
+    XChangeProperty(display, desktop.Connection().Root(), XA_RESOURCE_MANAGER, XA_STRING, 8,
+                    PropModeReplace, reinterpret_cast<const unsigned char*>(settings.data()),
+                    static_cast<int>(settings.size()));
+    XSync(display, 0);
+    std::string error;
+    OpenDisplay(MakeX11Display(error));
+    Open();
+  }
+  std::string Fine(int x, int y) { return To({2 * (Place().Left + x), 2 * (Place().Top + y)}); }
+};
+
+TEST_F(FineRibbonFormTest, IsMovedSizedMaximizedAndClosed) {
+  form->Constraints()->SetMinWidth(0);
+  form->SetBounds(20, 20, 300, 200);
+  Wait();
+  ASSERT_EQ(GetDisplay()->Monitors()[0].bounds, Bounds(0, 0, 400, 300));
+  place = Place();
+  Do(Fine(120, 15) + " mousedown 1 " + Fine(125, 20));
+  Do(Fine(150, 45));
+  Do("mouseup 1");
+  OffsetRect(place, 30, 30);
+  EXPECT_EQ(Place(), place);
+  Do(Fine(297, 197) + " mousedown 1 " + Fine(303, 203));
+  Do("mousemove " + std::to_string(2 * (place.Right + 17)) + " " +
+     std::to_string(2 * (place.Bottom + 7)));
+  Do("mouseup 1");
+  place.Right += 20;
+  place.Bottom += 10;
+  EXPECT_EQ(Place(), place);
+  const auto press = [&](TdxCaptionButtonKind kind) {
+    const TRect& button = ribbon->Helper->ButtonBounds(kind);
+    Do(Fine(button.Left + 10, button.Top + 6) + " click 1");
+  };
+  press(cbkMaximize);
+  EXPECT_TRUE(WaitFor([&] { return form->WindowState() == wsMaximized; }));
+  Wait();
+  EXPECT_EQ(form->ClientWidth(), 400);
+  press(cbkMaximize);
+  EXPECT_TRUE(WaitFor([&] { return form->WindowState() == wsNormal; }));
+  Wait();
+  EXPECT_EQ(Place(), place);
+  press(cbkClose);
+  EXPECT_TRUE(WaitFor([&] { return !form->Visible(); }));
+}
+
+// A program's full screen, and back.
+TEST_F(RibbonFormOnX11Test, FillsTheScreenWithoutABorder) {
+  form->SetBorderStyle(bsNone);
+  form->SetWindowState(wsMaximized);
+  EXPECT_TRUE(WaitFor([&] {
+    Wait();
+    return form->ClientWidth() == 800 && form->ClientHeight() == 600;
+  }));
+  form->SetWindowState(wsNormal);
+  form->SetBorderStyle(bsSizeable);
+  Wait();
+  EXPECT_EQ(Place(), place);
+  EXPECT_EQ(form->ClientOrigin().Y, Place().Top);
 }
 
 }  // namespace
