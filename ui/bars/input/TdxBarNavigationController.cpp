@@ -89,8 +89,9 @@ void TdxBarNavigationController::ChangeSelectedObject(bool byTab, TdxBarAccessib
   if (!next || old == next) return;
   const ObjectLink target(next);
   std::optional<ScopedCount<int>> staying;
-  if (old && old->OwnerBarManager() == next->OwnerBarManager())
-    staying.emplace(next->OwnerBarManager()->FocusChangeLock());
+  TdxBarManager* manager = next->OwnerBarManager();
+  if (old && manager && old->OwnerBarManager() == manager)
+    staying.emplace(manager->FocusChangeLock());
   if (old) old->UnselectObject(next);
   if (target) target->SelectObject(byTab);
 }
@@ -101,8 +102,10 @@ void TdxBarNavigationController::UnselectSelectedObject() {
 
 void TdxBarNavigationController::StopNavigation() {
   const Alive alive(this);
-  if (TdxBarAccessibilityHelper* selected = SelectedObject())
-    selected->OwnerBarManager()->HideHint();
+  TdxBarAccessibilityHelper* selected = SelectedObject();
+  // A ribbon can outlive its manager.
+  if (TdxBarManager* manager = selected ? selected->OwnerBarManager() : nullptr)
+    manager->HideHint();
   if (selectedObject_) selectedObject_->UnselectObject(nullptr);
   if (alive) UnselectSelectedObject();
   if (alive) EndKeyTips();
@@ -116,8 +119,8 @@ void TdxBarNavigationController::ForgetObject(TdxBarAccessibilityHelper*) {
 bool TdxBarNavigationController::IsNavigationKey(int key, TShiftState shift) const {
   const bool hasBar = GetActiveBarControl() || GetBarDesignController()->QuickControl();
   TdxBarAccessibilityHelper* parent = SelectedObjectParent();
-  const bool isMenuKey =
-      key == VK_MENU || (key == VK_F10 && parent && parent->OwnerBarManager()->UseF10ForMenu);
+  TdxBarManager* manager = parent ? parent->OwnerBarManager() : nullptr;
+  const bool isMenuKey = key == VK_MENU || (key == VK_F10 && manager && manager->UseF10ForMenu);
   if (IsArrowOrTab(key, shift) || (!hasBar && isMenuKey)) return true;
   TdxBarAccessibilityHelper* asked = SelectedObject() ? SelectedObject() : parent;
   return asked && asked->IsKeyForNavigation(key);

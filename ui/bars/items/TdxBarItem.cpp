@@ -138,6 +138,8 @@ TComponent* TdxBarItem::GetParentComponent() {
 }
 
 void TdxBarItem::SetParentComponent(TComponent* value) {
+  // One without a category is stored beside its manager.
+  if (IsIn(csLoading) && !Is<TdxBarManager>(value)) return;
   auto* manager = As<TdxBarManager>(value);
   if (manager == BarManager()) return;
   if (BarManager()) BarManager()->UnregisterItem(this);

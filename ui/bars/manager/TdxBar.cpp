@@ -208,12 +208,12 @@ void TdxBar::SetVisible(bool value) {
   if (value) {
     itemLinks_->RebuildLists();
     itemLinks_->CreateBarControl();
-    PlaceControl();
+    if (alive) PlaceControl();
   } else {
     itemLinks_->FreeBarControl();
   }
   // A field that loses the keyboard may have ended the bar.
-  if (!BarManager() || BarManager()->IsDestroying()) return;
+  if (!alive || !BarManager() || BarManager()->IsDestroying()) return;
   BarManager()->OnBarVisibleChange(BarManager(), this);
   if (alive) Changed();
 }

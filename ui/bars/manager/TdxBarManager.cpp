@@ -537,11 +537,12 @@ void TdxBarManager::ChangeStyle() {
   brushes_->Update();
   Free(painter_);
   painter_ = GetPainterClass().New();
-  if (!bars_) return;
-  for (int i = 0; i < bars_->ItemCount(); ++i)
+  const Alive alive(this);
+  for (int i = 0; bars_ && i < bars_->ItemCount(); ++i)
     if (TdxBarControl* control = bars_->Item(i)->Control()) control->PainterChanged();
   for (ObjectLink open(GetActiveBarControl()); open; open = open->ParentBar())
     if (open->GetKind() == bkSubMenu && open->BarManager() == this) open->PainterChanged();
+  if (!alive || !bars_) return;
   for (TdxDockControl* dock : std::vector(dockControls_)) dock->BackgroundChanged();
   RecalcAllBars();
   CustomizedStyleChanged(this);

@@ -114,6 +114,7 @@ void TdxBarSubMenuControl::Show() {
   if (!alive) return;
   // Controls of the form that stand in it show with it.
   const TCustomForm* form = BarManager()->GetMainForm();
+  if (form && !form->Visible()) return CloseUp();  // its event has hidden it
   SetParentWindow(form ? form->WindowHandle() : HWND());
   HandleNeeded();
   if (alive) ShowAnimated();

@@ -188,6 +188,7 @@ void TdxBarControl::ActiveChanged(bool recreateControls) {
     DockControl()->UpdateDock();
   else
     FitFloatingSize();
+  if (!alive) return;
   RecalcViewInfo();
   Invalidate();
 }

@@ -15,6 +15,10 @@ class TdxRibbonBarPainter : public TdxBarSkinnedPainter {
   void DrawBarNonClientArea(TdxBarControl* control, HDC dc) override;
   void DrawBarControlBackground(TdxBarControl* control, HDC dc) override;
   int GetToolbarSeparatorSize() override;
+  // Fields beside each other don't touch.
+  TRect GetFieldMargins(Params params) override {
+    return params.IsInMenu() ? Inherited::GetFieldMargins(params) : TRect{0, 0, 2, 0};
+  }
 
   // --- Measures of a group ---
   int GetGroupRowHeight(TFont* font);

@@ -42,13 +42,18 @@ void TdxRibbonGroupBarControlViewInfo::Collapse() {
 }
 
 void TdxRibbonGroupBarControlViewInfo::FinishCalculation() {
-  for (TdxBarItemControl* control : ItemControls()) {
+  const Alive alive(this);
+  // A control of the form that comes to its place has events.
+  for (TdxBarItemControl* control : std::vector(ItemControls())) {
+    if (!alive) return;
+    if (!Contains(control)) continue;
     control->ItemLink()->SetItemRect(control->Bounds());
+    if (!alive || !Contains(control)) continue;
     control->ItemLink()->SetRowHeight(control->Bounds().Height());
     control->CalcDrawParams();
     control->CalcParts();
   }
-  Group()->Invalidate();
+  if (alive) Group()->Invalidate();
 }
 
 TSize TdxRibbonGroupBarControlViewInfo::GetNonContentSize() {

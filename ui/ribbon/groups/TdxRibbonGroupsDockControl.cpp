@@ -47,8 +47,9 @@ void TdxRibbonGroupsDockControl::UpdateRowSizes() {
 void TdxRibbonGroupsDockControl::LayOut(const TRect& area) {
   if (isLayingOut_) return;
   const ScopedValue layingOut(isLayingOut_, true);
+  const Alive alive(this);
   viewInfo_->Calculate(area.Width());
-  PlaceInSite(area);
+  if (alive && Ribbon()) PlaceInSite(area);
 }
 
 void TdxRibbonGroupsDockControl::PlaceInSite(const TRect& area) {

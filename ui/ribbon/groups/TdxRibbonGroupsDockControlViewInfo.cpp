@@ -108,7 +108,8 @@ void TdxRibbonGroupsDockControlViewInfo::AddStep(std::size_t group) {
 void TdxRibbonGroupsDockControlViewInfo::TakeSteps(std::size_t count) {
   std::vector<std::size_t> wanted(groups_.size());
   for (std::size_t i = 0; i < count; ++i) wanted[steps_[i].group] = i + 1;
-  for (std::size_t i = 0; i < groups_.size(); ++i) {
+  const Alive alive(this);
+  for (std::size_t i = 0; alive && i < groups_.size(); ++i) {
     if (shown_[i] == wanted[i]) continue;
     shown_[i] = wanted[i];
     Info(i).SetArrangement(wanted[i] == 0 ? first_[i] : steps_[wanted[i] - 1].arrangement);

@@ -132,6 +132,8 @@ void TdxBarControlContainerItem::PutPanelOn(TCustomdxBarControl* bar) {
 
 void TdxBarControlContainerItem::ShowIn(TdxBarItemControl* place) {
   if (!control_ || isPlacing_ || place->IsDying() || place->Parent()->IsDying()) return;
+  // Its window is being made where it stood; it comes when the bar is painted.
+  if (control_->ControlState().Has(csCreating)) return;
   const TRect rect = place->ItemLink()->ItemRect();
   if (rect.IsEmpty()) {
     // It may get another place in the same layout, and somebody may be typing in it.

@@ -171,8 +171,9 @@ void TdxRibbonTab::DockToolBars() {
 void TdxRibbonTab::UpdateDockControlLayout() {
   if (!ribbon_ || !ribbon_->HandleAllocated() || ribbon_->IsDestroying()) return;
   const bool isShown = visible_ && Active() && ribbon_->AreTabGroupsShown();
+  const Alive alive(this);
   if (isShown) dockControl_->LayOut(GetDockControlBounds());
-  dockControl_->SetVisible(isShown);
+  if (alive) dockControl_->SetVisible(isShown);
 }
 
 void TdxRibbonTab::RealignDockControl() {

@@ -64,6 +64,29 @@ TEST_P(FieldHandlersTest, MayFreeWhatTheyComeFrom) {
     }
 }
 
+// What the program does to the bar ends the typing, and the text is stored.
+TEST_P(FieldHandlersTest, MayFreeWhileTheBarChanges) {
+  void (*const changes[])(TdxBar*) = {
+      [](TdxBar* bar) { bar->SetVisible(false); },
+      [](TdxBar* bar) { bar->BarManager()->SetStyle(bmsFlat); },
+      [](TdxBar* bar) { bar->SetDockingStyle(dsNone); },
+  };
+  for (const auto change : changes) {
+    const auto freer = MakeOwned<TFreer>();
+    TObject* const victims[] = {edit, bar, form};
+    const ObjectLink victim(victims[GetParam()]);
+    freer->action = [&] { ObjectLife::End(victim.Get()); };
+    Click(edit);
+    Press("x");
+    edit->OnExit = edit->OnChange = TNotifyEvent::Of<&TFreer::Notify>(freer.get());
+    change(bar);
+    Application()->ProcessMessages();
+    freer->action = nullptr;
+    TearDown();
+    SetUp();
+  }
+}
+
 INSTANTIATE_TEST_SUITE_P(All, FieldHandlersTest, testing::Values(Item, Bar, Form));
 
 }  // namespace

@@ -119,6 +119,19 @@ TEST_F(BarLayoutTest, AFormKeepsItsBars) {
   EXPECT_EQ(ofManager(DescribeForm(form)), ofManager(text));
 }
 
+TEST_F(BarLayoutTest, AFormKeepsCommandsWithoutACategory) {
+  Open("");
+  auto* button = New<TdxBarButton>(form);
+  button->SetName("Loose");
+  ASSERT_EQ(button->Category(), -1);
+  Bar("Tools")->ItemLinks()->AddItem(button);
+  const std::string text = DescribeForm(form);
+  Free(form);
+  Show(text);
+  ASSERT_TRUE(Item("Loose"));
+  EXPECT_EQ(Bar("Tools")->ItemLinks()->Count(), 3);
+}
+
 class StoredBarsTest : public BarLayoutTest, public testing::WithParamInterface<const char*> {};
 
 TEST_P(StoredBarsTest, BarsAreBackAfterARestart) {

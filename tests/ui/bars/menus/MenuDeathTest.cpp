@@ -63,4 +63,17 @@ TEST_P(MenuDeathTest, OfAnApplicationMenuByItsButton) {
 
 INSTANTIATE_TEST_SUITE_P(, MenuDeathTest, testing::Range(0, 3));
 
+// Nobody could answer it, and the program would wait for ever.
+TEST_F(MenusTest, AContextMenuGoesWithAFormThatHides) {
+  auto* menu = New<TdxBarPopupMenu>(form);
+  AddCommand(menu->ItemLinks(), "&Cut");
+  display().WhenIdle([this] { form->Hide(); });
+  menu->Popup(300, 250);
+  EXPECT_FALSE(menu->GetBarControl());
+  form->Show();
+  menu->OnPopup = Do([this](TObject*) { form->Hide(); });
+  menu->Popup(300, 250);
+  EXPECT_FALSE(menu->GetBarControl());
+}
+
 }  // namespace

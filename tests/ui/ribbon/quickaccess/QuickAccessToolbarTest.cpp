@@ -1,6 +1,7 @@
 #include "QuickAccessTest.h"
 #include "TBitmap.h"
 #include "TCanvas.h"
+#include "TdxBarEditControl.h"
 #include "TdxRibbonQuickAccessGroupButton.h"
 
 namespace {
@@ -53,6 +54,16 @@ TEST_F(QuickAccessToolbarTest, AGroupStandsThereAsAButtonThatShowsIt) {
   Choose("&Remove from Quick Access Toolbar");
   EXPECT_EQ(quick->ItemLinks()->Count(), 1);
   EXPECT_FALSE(manager->ItemByName("QAT" + clipboard->Name())) << "the item goes, too";
+}
+
+TEST_F(QuickAccessToolbarTest, FieldsStandApart) {
+  for (int i = 0; i < 2; ++i) Add<TdxBarEdit>(quick, "Field");
+  Application()->ProcessMessages();
+  const auto place = [&](int index) {
+    return static_cast<TdxBarEditControl*>(quick->ItemLinks()->Item(index)->Control())
+        ->GetEditRectInBar();
+  };
+  EXPECT_LT(place(1).Right, place(2).Left);
 }
 
 TEST_F(QuickAccessToolbarTest, AGroupsButtonLooksLikeTheGroup) {

@@ -1,0 +1,212 @@
+#include "TSeamsForm.h"
+
+#include "FormText.h"
+#include "Published.h"
+#include "TAreaSeries.h"
+#include "TChart.h"
+#include "TcxButton.h"
+#include "TcxCheckBox.h"
+#include "TcxComboBox.h"
+#include "TcxDateEdit.h"
+#include "TcxMemo.h"
+#include "TcxPageControl.h"
+#include "TcxSpinEdit.h"
+#include "TdxBar.h"
+#include "TdxBarButton.h"
+#include "TdxBarCombo.h"
+#include "TdxBarControlContainerItem.h"
+#include "TdxBarItemLinks.h"
+#include "TdxBarManager.h"
+#include "TdxBarPopupMenu.h"
+#include "TdxBarPopupMenuLinks.h"
+#include "TdxBarSubItem.h"
+#include "TdxCustomRibbon.h"
+#include "TdxRibbonQuickAccessToolbar.h"
+#include "TdxRibbonTab.h"
+#include "cxGrid.h"
+
+std::span<const Published> TSeamsForm::PublishedItems() {
+  static constexpr Published items[] = {METHOD(Hear)};
+  return items;
+}
+
+void TSeamsForm::Fill(Kind kind) {
+  static int count = 0;
+  SetName("Seams" + std::to_string(100 + ++count % 900));
+  New<TdxBarManager>(this)->SetName("Manager");
+  kind == WithMenu ? AddBars() : AddRibbon(kind == WithOwnCaption);
+  AddPages();
+  Follow();
+}
+
+std::string TSeamsForm::Describe() {
+  if (!Manager()) return DescribeForm(this);
+  std::string text;
+  InOneUpdate(Manager(), [&] {
+    for (int i = 0; i < ComponentCount(); ++i)
+      if (const auto* item = Cast<TdxBarControlContainerItem>(Components(i));
+          item && item->Control())
+        item->Control()->SetParent(this);
+    text = DescribeForm(this);
+  });
+  return text;
+}
+
+TdxBarManager* TSeamsForm::Manager() {
+  return Cast<TdxBarManager>(FindComponent("Manager"));
+}
+
+namespace {
+
+void FollowParts(TObject* object, const MethodValue& hear, int depth) {
+  for (const Published* item : PublishedProperties(object->ClassType())) {
+    if (item->kind == PropertyKind::Event && item->signature == hear.signature && item->set)
+      item->set(*object, hear);
+    if (item->kind != PropertyKind::Object || depth == 2) continue;
+    if (auto* part = std::get<TObject*>(item->get(*object))) FollowParts(part, hear, depth + 1);
+  }
+}
+
+}  // namespace
+
+void TSeamsForm::Follow() {
+  const MethodValue hear = TNotifyEvent::Of<&TSeamsForm::Hear>(this).ToMethodValue();
+  for (int i = 0; i < ComponentCount(); ++i) FollowParts(Components(i), hear, 0);
+}
+
+template <class T>
+T* TSeamsForm::Make() {
+  T* made = New<T>(this);
+  if (made->Name().empty()) made->SetName("Part" + std::to_string(ComponentCount()));
+  return made;
+}
+
+template <class T>
+T* TSeamsForm::Put(TWinControl* parent, int left, int top, int width, int height) {
+  T* control = Make<T>();
+  control->SetBounds(left, top, width, height);
+  control->SetParent(parent);
+  return control;
+}
+
+TdxBar* TSeamsForm::AddBar(const char* caption) {
+  TdxBar* bar = Manager()->Bars()->Add();
+  bar->SetCaption(caption);
+  return bar;
+}
+
+void TSeamsForm::AddCommands(TdxBarItemLinks* links) {
+  for (const char* caption : {"&Read", "&Write", "Erase"}) {
+    auto* button = Make<TdxBarButton>();
+    button->SetCaption(caption);
+    links->AddItem(button);
+  }
+  auto* more = Make<TdxBarSubItem>();
+  more->SetCaption("&More");
+  for (const char* caption : {"First", "Second"}) {
+    auto* button = Make<TdxBarButton>();
+    button->SetCaption(caption);
+    more->ItemLinks()->AddItem(button);
+  }
+  links->AddItem(more);
+}
+
+void TSeamsForm::AddFields(TdxBarItemLinks* links) {
+  links->AddItem(Make<TdxBarEdit>());
+  auto* combo = Make<TdxBarCombo>();
+  for (const char* text : {"Astra", "Hotbird"}) combo->Items()->Add(text);
+  links->AddItem(combo);
+  auto* place = Make<TdxBarControlContainerItem>();
+  auto* field = Put<TcxComboBox>(this, 0, 0, 80, 21);
+  for (const char* text : {"H", "V"}) field->Properties()->Items()->Add(text);
+  place->SetControl(field);
+  links->AddItem(place);
+}
+
+void TSeamsForm::AddRibbon(bool paintsCaption) {
+  auto* ribbon = Make<TdxCustomRibbon>();
+  ribbon->SetBarManager(Manager());
+  ribbon->SetParent(this);
+  for (const char* caption : {"&Home", "Mete&r"}) {
+    TdxRibbonTab* tab = ribbon->Tabs()->Add();
+    tab->SetCaption(caption);
+    for (const bool isFields : {false, true}) {
+      TdxBar* bar = AddBar(isFields ? "Fields" : "Commands");
+      isFields ? AddFields(bar->ItemLinks()) : AddCommands(bar->ItemLinks());
+      tab->Groups()->AddGroup()->SetToolBar(bar);
+      bar->SetVisible(true);
+    }
+  }
+  TdxBar* quick = AddBar("Quick");
+  AddCommands(quick->ItemLinks());
+  ribbon->QuickAccessToolbar()->SetToolbar(quick);
+  quick->SetVisible(true);
+  ribbon->SetSupportNonClientDrawing(paintsCaption);
+}
+
+void TSeamsForm::AddBars() {
+  constexpr TdxBarDockingStyle places[] = {dsTop, dsTop, dsTop, dsLeft, dsNone};
+  for (int i = 0; i < 5; ++i) {
+    TdxBar* bar = AddBar(("Bar " + std::to_string(i)).c_str());
+    bar->SetIsMainMenu(i == 0);
+    i % 2 ? AddFields(bar->ItemLinks()) : AddCommands(bar->ItemLinks());
+    bar->SetRow(i);
+    bar->SetFloatLeft(500);
+    bar->SetFloatTop(400);
+    bar->SetDockingStyle(places[i]);
+    bar->SetVisible(true);
+  }
+}
+
+void TSeamsForm::AddPages() {
+  auto* pages = Make<TcxPageControl>();
+  pages->SetAlign(alClient);
+  pages->SetParent(this);
+  for (const auto fill : {&TSeamsForm::AddGrid, &TSeamsForm::AddChart, &TSeamsForm::AddEditors}) {
+    auto* page = Make<TcxTabSheet>();
+    page->SetCaption("Page");
+    page->SetPageControl(pages);
+    (this->*fill)(page);
+  }
+  pages->SetActivePage(pages->Pages(0));
+}
+
+void TSeamsForm::AddGrid(TWinControl* page) {
+  auto* grid = Put<TcxGrid>(page, 0, 0, 300, 200);
+  grid->SetAlign(alClient);
+  auto* view = Make<TcxGridTableView>();
+  grid->AddChildComponent(view);
+  auto* level = Make<TcxGridLevel>();
+  grid->AddChildComponent(level);
+  level->SetGridView(view);
+  for (const char* kind : {"TcxTextEditProperties", "TcxComboBoxProperties",
+                           "TcxSpinEditProperties", "TcxCheckBoxProperties"}) {
+    auto* column = view->CreateColumn();
+    column->SetPropertiesClassName(kind);
+    if (auto* combo = Cast<TcxComboBoxProperties>(column->GetProperties()))
+      combo->Items()->Add("7");
+  }
+  view->DataController()->SetRecordCount(20);
+  auto* menu = Make<TdxBarPopupMenu>();
+  AddCommands(menu->ItemLinks());
+  Manager()->PopupMenuLinks()->Add();
+  Manager()->PopupMenuLinks()->Item(0)->SetPopupMenu(menu);
+  Manager()->PopupMenuLinks()->Item(0)->SetControl(grid);
+}
+
+void TSeamsForm::AddChart(TWinControl* page) {
+  auto* chart = Put<TChart>(page, 0, 0, 300, 200);
+  chart->SetAlign(alClient);
+  auto* series = Make<TAreaSeries>();
+  series->SetParentChart(chart);
+  for (const double value : {3, 1, 4, 1, 5}) series->AddPoint(value);
+}
+
+void TSeamsForm::AddEditors(TWinControl* page) {
+  Put<TcxDateEdit>(page, 10, 10, 120, 21);
+  Put<TcxComboBox>(page, 10, 40, 120, 21)->Properties()->Items()->Add("V");
+  Put<TcxSpinEdit>(page, 10, 70, 120, 21);
+  Put<TcxCheckBox>(page, 10, 100, 120, 21);
+  Put<TcxMemo>(page, 140, 10, 150, 80);
+  Put<TcxButton>(page, 140, 100, 90, 25);
+}

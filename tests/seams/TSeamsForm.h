@@ -1,0 +1,44 @@
+#pragma once
+
+#include <functional>
+
+#include "TdxRibbonHostForm.h"
+
+class TdxBar;
+class TdxBarItemLinks;
+class TdxBarManager;
+class TWinControl;
+
+// A window with something of every area: bars and a menu or a ribbon, and pages with a grid, a
+// chart and editors. Every event of every part calls `Hear`.
+class TSeamsForm : public TdxRibbonHostForm {
+  PUBLISHED_CLASS(TSeamsForm, TdxRibbonHostForm)
+ public:
+  enum Kind { WithMenu, WithRibbon, WithOwnCaption };
+  void Fill(Kind kind);
+  // Components that a reader has made hear, too.
+  void Follow();
+  // As a designer stores it: controls stand on the form, not on bars.
+  std::string Describe();
+  TdxBarManager* Manager();
+
+  void Hear(TObject* sender) {
+    if (onEvent) onEvent(sender);
+  }
+  static inline std::function<void(TObject*)> onEvent;
+
+ private:
+  template <class T>
+  T* Make();
+  template <class T>
+  T* Put(TWinControl* parent, int left, int top, int width, int height);
+  TdxBar* AddBar(const char* caption);
+  void AddCommands(TdxBarItemLinks* links);
+  void AddFields(TdxBarItemLinks* links);
+  void AddRibbon(bool paintsCaption);
+  void AddBars();
+  void AddPages();
+  void AddGrid(TWinControl* page);
+  void AddChart(TWinControl* page);
+  void AddEditors(TWinControl* page);
+};
