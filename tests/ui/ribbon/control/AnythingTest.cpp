@@ -1,11 +1,20 @@
 #include <random>
 
+#include "Guards.h"
 #include "Keys.h"
 #include "RibbonTest.h"
 #include "TdxBarSkinManager.h"
 #include "TdxRibbonQuickAccessToolbar.h"
 
 namespace {
+
+// Hears of everything that a ribbon tells.
+struct TMeddler : TObject {
+  void TabChanging(TdxCustomRibbon*, TdxRibbonTab*, bool&) { act(); }
+  void TabChanged(TdxCustomRibbon*) { act(); }
+  void GroupChanged(TdxCustomRibbon*, TdxRibbonTab*, TdxRibbonTabGroup*) { act(); }
+  std::function<void()> act;
+};
 
 // Whatever is done in whatever order: the ribbon keeps an active tab with a header as long as there
 // is one, and each toolbar is where its group is.
@@ -21,9 +30,13 @@ class AnythingTest : public RibbonTest, public testing::WithParamInterface<unsig
                : nullptr;
   }
   void DoSomething(int what);
+  // Each event does something, too.
+  void Meddle();
   void Check();
 
   std::mt19937 random{GetParam()};
+  Owned<TMeddler> meddler = MakeOwned<TMeddler>();
+  bool isMeddling = false;
   int count = 0;
 };
 
@@ -87,11 +100,31 @@ void AnythingTest::DoSomething(int what) {
     case 15:
       display().Wheel(Random(2) ? 120 : -120);
       return;
+    case 16:
+      ribbon->SetBarManager(nullptr);
+      return ribbon->SetBarManager(manager);
+    case 17:
+      if (!tab) return;
+      tab->MoveToCollection(nullptr);
+      return tab->MoveToCollection(ribbon->Tabs());
     default:
       display().Click(ribbon->ClientToScreen({Random(ribbon->Width() + 1), Random(160)}));
       // The click may open the form's menu, which waits until something closes it.
       if (ribbon->FormCaptionHelper()) display().TypeKey(VK_ESCAPE);
   }
+}
+
+void AnythingTest::Meddle() {
+  meddler->act = [this] {
+    constexpr int kWithoutHands = 15;
+    if (isMeddling || Random(3)) return;
+    const ScopedValue meddling(isMeddling, true);
+    DoSomething(Random(kWithoutHands));
+  };
+  ribbon->OnTabChanging = TdxRibbonTabChangingEvent::Of<&TMeddler::TabChanging>(meddler.get());
+  ribbon->OnTabChanged = TdxRibbonEvent::Of<&TMeddler::TabChanged>(meddler.get());
+  ribbon->OnTabGroupCollapsed = ribbon->OnTabGroupExpanded =
+      TdxRibbonTabGroupNotifyEvent::Of<&TMeddler::GroupChanged>(meddler.get());
 }
 
 void AnythingTest::Check() {
@@ -109,9 +142,10 @@ void AnythingTest::Check() {
 
 TEST_P(AnythingTest, LeavesTheRibbonInOrder) {
   if (GetParam() % 2) UseCaptionForm();
+  if (GetParam() % 4 > 1) Meddle();
   form->Show();
   for (int i = 0; i < 250 && !HasFailure(); ++i) {
-    const int what = Random(22);
+    const int what = Random(24);
     SCOPED_TRACE("step " + std::to_string(i) + ": " + std::to_string(what));
     DoSomething(what);
     Application()->ProcessMessages();
