@@ -160,6 +160,9 @@ TEST_F(RealProgramTest, AMeterThatIsUnpluggedHalfWay) {
   AwaitStatus("ready.png");
   Command(Button::WriteDB);
   AwaitStatus("timeout.png");
+  AwaitWindow("Error");  // the meter has only a part
+  Key("Return");
+  AwaitWindow(kMainTitle);
   EXPECT_FALSE(Meter() == memory);
   // Plugged in again, it answers at once.
   Command(Button::WriteDB);

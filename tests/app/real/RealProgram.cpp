@@ -11,7 +11,6 @@ extern "C" const char* __lsan_default_suppressions();
 
 namespace {
 
-constexpr const char* kMainTitle = "VX72LT - Upload / Download Software";
 
 bool Await(const std::function<bool()>& done, int seconds = 60) {
   const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(seconds);

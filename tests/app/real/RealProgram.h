@@ -9,6 +9,8 @@
 #include "PictureFiles.h"
 #include "TestDesktop.h"
 
+constexpr const char* kMainTitle = "VX72LT - Upload / Download Software";
+
 // A person at the program: sees the screen, has a mouse and a keyboard. Program, files and meter
 // live in a folder of their own.
 class RealProgram : public testing::Test {

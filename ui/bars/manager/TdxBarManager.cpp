@@ -290,6 +290,7 @@ void TdxBarManager::Notification(TComponent* component, TOperation operation) {
 }
 void TdxBarManager::DefineProperties(TFiler* filer) {
   Inherited::DefineProperties(filer);
+  if (!bars_) return;  // its form is stored while it goes
   // So that a form has its layout before its bars are there.
   constexpr TdxBarDockingStyle edges[] = {dsLeft, dsRight, dsTop, dsBottom};
   filer->DefineProperty(
@@ -315,6 +316,7 @@ void TdxBarManager::DefineProperties(TFiler* filer) {
 }
 
 void TdxBarManager::GetChildren(ChildWriter& write, TComponent* root) {
+  if (!bars_) return;
   for (int i = 0; i < bars_->ItemCount(); ++i)
     if (bars_->Item(i)->Owner() == root) write.Child(bars_->Item(i));
   for (TdxBarItem* item : items_)

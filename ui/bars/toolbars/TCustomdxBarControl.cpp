@@ -115,7 +115,8 @@ bool HasKeyboard(TdxBarItemControl* control) {
 // Somebody types in it or has its menu open, and it would be there again.
 bool StaysInUse(TCustomdxBarControl* bar, TdxBarItemLink* link) {
   TdxBarItemControl* control = link->Control();
-  return control && (HasKeyboard(control) || control->IsDroppedDown()) && link->CanBeVisible() &&
+  const bool isOpen = control && control->IsDroppedDown() && !bar->BarManager()->IsCustomizing();
+  return control && (HasKeyboard(control) || isOpen) && link->CanBeVisible() &&
          link->Item()->GetItemControlClass(bar->IsVertical()).Info() ==
              link->Control()->ClassType().Info();
 }
