@@ -5,12 +5,14 @@
 #include "BarLookups.h"
 #include "BarMdiMerging.h"
 #include "BarOwnerWindow.h"
+#include "CustomizationForm.h"
 #include "Input.h"
 #include "MenuWindow.h"
 #include "MessageLoop.h"
 #include "MousePress.h"
 #include "TCustomForm.h"
 #include "TCustomdxBarControl.h"
+#include "TdxBarCustomCustomizationForm.h"
 #include "TdxBarDragInfo.h"
 #include "TdxBarItemControl.h"
 #include "TdxBarManager.h"
@@ -46,6 +48,9 @@ bool IsInFormWithBars(HWND window) {
 bool IsOutOfReach(const HookCall& call) {
   const TdxBarManager* manager = CustomizingBarManager();
   if (!manager || call.Message < WM_MOUSEFIRST || !IsInFormWithBars(call.Window)) return false;
+  // A modal form comes first.
+  const TCustomForm* window = ActiveCustomizationForm();
+  if (window && !IsWindowEnabled(window->WindowHandle())) return false;
   const TCustomdxBarControl* bar = BarOfWindow(call.Window);
   return !bar || bar->BarManager() != manager;
 }
@@ -97,11 +102,13 @@ void SeeMouse(TObject*, HookCall& call) {
   TCustomdxBarControl* active = GetActiveBarControl();
   if (IsMousePress(call.Message)) return SeePress(call);
   if (call.Message == WM_MOUSEMOVE && !GetCapture()) return PassMoveToBar(call);
+  const bool isRelease = call.Message == WM_RBUTTONUP || call.Message == WM_NCRBUTTONUP ||
+                         call.Message == WM_MBUTTONUP || call.Message == WM_NCMBUTTONUP;
+  // It would open a context menu.
+  if (isRelease && !GetCapture() && IsOutOfReach(call)) call.Result = 1;
   if (!active || IsWindowInActiveBarChain(call.Window)) return;
   const bool isWheel =
       call.Message == WM_MOUSEWHEEL && !active->IsModalState() && !IsBarFieldFocused(active);
-  const bool isRelease = call.Message == WM_RBUTTONUP || call.Message == WM_NCRBUTTONUP ||
-                         call.Message == WM_MBUTTONUP || call.Message == WM_NCMBUTTONUP;
   if (isWheel || isRelease) call.Result = 1;
 }
 

@@ -1,7 +1,7 @@
 #include "BarLayoutStorage.h"
 #include "CustomizingTest.h"
-#include "TCheckBox.h"
-#include "TCustomEdit.h"
+#include "Keys.h"
+#include "TMenuItem.h"
 #include "TdxBarDesignController.h"
 
 namespace {
@@ -128,9 +128,93 @@ TEST_F(CustomizingMishapsTest, ARightClickOpensTheMenuOfTheBarsAlone) {
   EXPECT_TRUE(GetActiveBarControl());
   EXPECT_EQ(ofForm->asked, 0);
   Press("<esc>");
+  ClickAt(form->ClientToScreen({200, 200}), 2);
+  EXPECT_EQ(ofForm->asked, 0);
   manager->Customizing(false);
   ClickAt(form->ClientToScreen({200, 200}), 2);
   EXPECT_EQ(ofForm->asked, 1);
+}
+
+TEST_F(CustomizingMishapsTest, KeysInTheWindowAreItsOwn) {
+  std::string clicked;
+  for (TdxBarButton* item : {open, save, print})
+    item->OnClick = Do([&](TObject* sender) {
+      clicked += static_cast<TdxBarItem*>(sender)->Caption();
+    });
+  open->SetCaption("&Open");
+  save->SetCaption("&New");
+  save->SetShortCut(ShortCut('N', {ssCtrl}));
+  Application()->ProcessMessages();
+  OpenWindow();
+  display().WhenIdle([&] { Press("Mine<enter>"); });
+  Press("<%n>");
+  EXPECT_TRUE(manager->BarByCaption("Mine"));
+  Press("<^n>");
+  Press("<%o>");
+  Press("<f10>");
+  EXPECT_EQ(clicked, "");
+  EXPECT_EQ(ActiveCustomizationForm(), window);
+  Press("<esc>");
+  EXPECT_FALSE(ActiveCustomizationForm());
+  Press("<^n>");
+  EXPECT_EQ(clicked, "&New");
+}
+
+TEST_F(CustomizingMishapsTest, ABlankNameIsRefused) {
+  OpenWindow();
+  Choose(open, "&Name:");
+  display().WhenIdle([&] { Press("<enter>"); });
+  Press("<^a><del><enter>");
+  EXPECT_EQ(Links(tools), "More Open Save");
+  EXPECT_TRUE(open->GetLink(0)->UserDefine().IsEmpty());
+  Choose(open, "&Name:");
+  Press("<enter>");
+  EXPECT_TRUE(open->GetLink(0)->UserDefine().IsEmpty());
+}
+
+TEST_F(CustomizingMishapsTest, TwoFormsWithBars) {
+  auto* second = New<TForm>(Application());
+  second->SetBounds(100, 480, 400, 200);
+  auto* others = New<TdxBarManager>(second);
+  TdxBar* bar = others->AddToolBar(false, false);
+  auto* button = New<TdxBarButton>(second);
+  button->SetCaption("Other");
+  bar->ItemLinks()->AddItem(button);
+  bool isClicked = false;
+  button->OnClick = Do([&](TObject*) { isClicked = true; });
+  second->Show();
+  Application()->ProcessMessages();
+  OpenWindow();
+  ClickAt(Middle(button));
+  EXPECT_FALSE(isClicked);
+  ClickAt(Middle(button), 2);
+  EXPECT_FALSE(GetActiveBarControl());
+  others->Customizing(true);
+  EXPECT_FALSE(others->IsCustomizing());
+  DragTo(Middle(open), Before(button));
+  EXPECT_EQ(Links(bar), "Other");
+  DragTo(Middle(button), Before(save));
+  EXPECT_EQ(Links(bar), "Other");
+  ClickAt(Middle(save));
+  Free(second);
+  Application()->ProcessMessages();
+  Press("<del>");
+  EXPECT_EQ(Links(tools), "More");
+}
+
+// With bars of its own.
+TEST_F(CustomizingMishapsTest, AModalFormComesFirst) {
+  OpenWindow();
+  const Owned<TForm> question(New<TForm>(Application()));
+  New<TdxBarManager>(question.get());
+  question->SetBounds(100, 480, 300, 150);
+  auto* ok = New<TButton>(question.get());
+  ok->SetParent(question.get());
+  ok->SetModalResult(mrOk);
+  display().WhenIdle([&] { display().Click(ok->ClientToScreen({5, 5})); });
+  display().WhenIdle([&] { question->SetModalResult(mrCancel); });
+  EXPECT_EQ(question->ShowModal(), mrOk);
+  EXPECT_EQ(ActiveCustomizationForm(), window);
 }
 
 // Asked by the program, without the window.
