@@ -77,6 +77,33 @@ TEST_F(DesigningTest, CategoriesAndCommandsAreAddedAndMoved) {
   EXPECT_EQ(manager->Item(3)->Category(), 1);
 }
 
+TEST_F(DesigningTest, TheFormMayGoWhileADialogIsOpen) {
+  const std::function<void()> questions[] = {
+      [&] {
+        Click(Find<TListBox>(window));
+        display().WhenIdle([&] {
+          Free(form);
+          Press("Edit<enter>");
+        });
+        Press("<ins>");
+      },
+      [&] {
+        ClickAt(Row("Print"));
+        display().WhenIdle([&] {
+          Free(form);
+          Press("<tab><^a>Paste<enter>");
+        });
+        Press("<ins>");
+      }};
+  for (const auto& ask : questions) {
+    ClickTab(1);
+    ask();
+    EXPECT_FALSE(form);
+    TearDown();
+    SetUp();
+  }
+}
+
 TEST_F(DesigningTest, GroupsGetTheirMembers) {
   ClickTab(4);
   auto* groups = Find<CustomizingList>(window);
