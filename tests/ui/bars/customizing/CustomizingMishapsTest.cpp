@@ -206,7 +206,7 @@ TEST_F(CustomizingMishapsTest, TwoFormsWithBars) {
 TEST_F(CustomizingMishapsTest, AModalFormComesFirst) {
   OpenWindow();
   const Owned<TForm> question(New<TForm>(Application()));
-  New<TdxBarManager>(question.get());
+  New<TdxBarManager>(question.get())->SetStyle(bmsXP);
   question->SetBounds(100, 480, 300, 150);
   auto* ok = New<TButton>(question.get());
   ok->SetParent(question.get());
