@@ -63,7 +63,7 @@ TEST_F(RibbonFormTest, IsPhotographed) {
     display().MoveMouse({900, 900});
     display().ReleaseButton();
     Application()->ProcessMessages();
-    if (top == 0) New<TCaptionStatusBar>(ribbon);
+    if (top == 0) (void)New<TCaptionStatusBar>(ribbon);
     top += 310;
   }
   EXPECT_TRUE(MatchesPicture(pictures, "ui/ribbon/form/form.png"));

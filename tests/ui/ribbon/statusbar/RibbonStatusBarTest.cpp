@@ -96,7 +96,7 @@ TEST_F(RibbonStatusBarTest, TakesNoMoreThanItCanShow) {
   TdxStatusBarPanel* plain = other->Panels()->Add();
   plain->SetPanelStyleClass(TdxStatusBarToolbarPanelStyle::Class());
   EXPECT_FALSE(Is<TdxStatusBarToolbarPanelStyle>(plain->PanelStyle()));
-  EXPECT_THROW(New<TdxRibbonStatusBar>(form), EdxException) << "the form has one";
+  EXPECT_THROW((void)New<TdxRibbonStatusBar>(form), EdxException) << "the form has one";
 }
 
 TEST_F(RibbonStatusBarTest, ComesBackFromAStoredForm) {
