@@ -26,6 +26,14 @@ class MeterCommandsTest : public ProgramTest {
     EXPECT_TRUE(WaitForStatus("Timeout..."));
     EXPECT_TRUE(std::ranges::equal(BytesOf(DatabaseImage), BytesOf(before)));
   }
+  void BeginWritingDatabase() {
+    PlugMeter();
+    StartProgram();
+    ASSERT_TRUE(WaitForStatus("Ready..."));
+    DatabaseImage[0].name = {'n', 'e', 'w'};
+    Answer(VK_RETURN);
+    Press("cxButton4");
+  }
   // The firmware command up to its question.
   std::string ChooseFirmware() {
     std::string bytes(sizeof FirmwareImage + 99, '\0');
@@ -197,12 +205,7 @@ TEST_F(MeterCommandsTest, AnUploadThatBreaksOffIsToldAndHoldsTheProgram) {
 
 TEST_F(MeterCommandsTest, ADatabaseThatIsWrittenInPartIsTold) {
   options.unplugAfter = 9;
-  PlugMeter();
-  StartProgram();
-  ASSERT_TRUE(WaitForStatus("Ready..."));
-  DatabaseImage[0].name = {'n', 'e', 'w'};
-  Answer(VK_RETURN);
-  Press("cxButton4");
+  ASSERT_NO_FATAL_FAILURE(BeginWritingDatabase());
   std::string warning;
   EXPECT_TRUE(WaitForBox(warning, VK_RETURN));
   EXPECT_TRUE(warning.starts_with("The database was not written completely.")) << warning;
@@ -210,12 +213,7 @@ TEST_F(MeterCommandsTest, ADatabaseThatIsWrittenInPartIsTold) {
 }
 
 TEST_F(MeterCommandsTest, ClosingWhileTheDatabaseIsWrittenAsks) {
-  PlugMeter();
-  StartProgram();
-  ASSERT_TRUE(WaitForStatus("Ready..."));
-  DatabaseImage[0].name = {'n', 'e', 'w'};
-  Answer(VK_RETURN);
-  Press("cxButton4");
+  ASSERT_NO_FATAL_FAILURE(BeginWritingDatabase());
   ASSERT_TRUE(WaitFor([&] { return Form1->PB->Position() >= 3; }));
   std::string question;
   Hear(question, VK_RETURN);

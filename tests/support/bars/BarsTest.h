@@ -38,6 +38,17 @@ class BarsTest : public FoundationTest<ControlsTest> {
     return Add<Item>(owner->ItemLinks(), caption);
   }
 
+  // An OnClick that adds the item's caption to `clicked`.
+  TNotifyEvent NoteClick() {
+    return Do([this](TObject* sender) { clicked += static_cast<TdxBarItem*>(sender)->Caption(); });
+  }
+  TdxBarButton* AddCommand(auto* to, const char* caption) {
+    TdxBarButton* button = Add(to, caption);
+    button->OnClick = NoteClick();
+    return button;
+  }
+  static bool IsOpen(TdxBarSubItem* item) { return item->ItemLinks()->BarControl() != nullptr; }
+
   // Where a link's control shows; the n-th link of the item.
   TdxBarItemControl* ControlOf(TdxBarItem* item, int link = 0);
   TRect ScreenRect(TdxBarItemControl* control);
@@ -57,6 +68,7 @@ class BarsTest : public FoundationTest<ControlsTest> {
 
   TForm* form = nullptr;
   TdxBarManager* manager = nullptr;
+  std::string clicked;
 
  private:
   struct TDeed : TObject {

@@ -1,7 +1,6 @@
 #include <algorithm>
 
 #include "BarLookups.h"
-#include "Desktop.h"
 #include "Guards.h"
 #include "SystemMetrics.h"
 #include "TCustomdxBarControl.h"
@@ -13,6 +12,7 @@
 #include "TdxBarPainter.h"
 #include "Surely.h"
 #include "Text.h"
+#include "WindowRoutines.h"
 
 // How combos open and close what drops down from them.
 
@@ -46,7 +46,8 @@ void TCustomdxBarCombo::CloseUp() {
 
 // Beside the control in a menu, else below; on the other side where there is more room.
 TRect TCustomdxBarCombo::FitDropDownWindow(TPoint point, TSize size) {
-  const TRect work = MonitorFromPoint(point).WorkArea;
+  const TPoint asked = point;
+  const TRect work = GetDesktopWorkArea(asked);
   if (TdxBarEditControl* control = ActiveControl(this)) {
     const TRect owner = ItemControlScreenRect(control);
     const bool isBeside = control->Parent()->GetKind() == bkSubMenu;
@@ -57,8 +58,9 @@ TRect TCustomdxBarCombo::FitDropDownWindow(TPoint point, TSize size) {
         owner.Top - work.Top > work.Bottom - owner.Bottom)
       point.Y = owner.Top - size.cy;
   }
-  return Bounds(std::max(std::min(point.X, work.Right - size.cx), work.Left),
-                std::max(std::min(point.Y, work.Bottom - size.cy), work.Top), size.cx, size.cy);
+  TRect place = Bounds(point.X, point.Y, size.cx, size.cy);
+  MakeRectVisibleOnDesktop(place, asked);
+  return place;
 }
 
 void TCustomdxBarCombo::ApplyEditStyle(TWinControl* target) {

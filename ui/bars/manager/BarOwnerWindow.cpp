@@ -171,18 +171,15 @@ void BarOwnerWindow::WindowShownOrHidden(HWND window) {
 void BarOwnerWindow::KeepFloatingBarsInWorkArea() {
   TWinControl* owner = manager_->OwnerControl();
   const TPoint middle = owner->ClientToScreen({owner->Width() / 2, owner->Height() / 2});
-  const TRect area = MonitorFromPoint(middle).WorkArea;
-  // The end first: what is larger than the screen keeps its beginning.
-  const auto kept = [](int place, int size, int from, int to) {
-    return std::max(std::min(place, to - size), from);
-  };
   for (int i = 0; i < manager_->Bars()->ItemCount(); ++i) {
     TdxBar* bar = manager_->Bars()->Item(i);
     if (bar->IsDocked()) continue;
     const TdxBarControl* control = bar->Control();
     const TSize size = control ? TSize{control->Width(), control->Height()}
                                : TSize{bar->FloatClientWidth(), bar->FloatClientHeight()};
-    bar->SetFloatLeft(kept(bar->FloatLeft(), size.cx, area.Left, area.Right));
-    bar->SetFloatTop(kept(bar->FloatTop(), size.cy, area.Top, area.Bottom));
+    TRect place = Bounds(bar->FloatLeft(), bar->FloatTop(), size.cx, size.cy);
+    MakeRectVisibleOnDesktop(place, middle);
+    bar->SetFloatLeft(place.Left);
+    bar->SetFloatTop(place.Top);
   }
 }

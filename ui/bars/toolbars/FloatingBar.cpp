@@ -51,7 +51,7 @@ void TdxBarControl::KeepOnScreen(TWindowPos& pos) {
   const int top = pos.Flags & SWP_NOMOVE ? Top() : pos.Y;
   const int width = pos.Flags & SWP_NOSIZE ? Width() : pos.Width;
   const int height = pos.Flags & SWP_NOSIZE ? Height() : pos.Height;
-  const TRect wanted = Bounds(left, top, width, height);
+  TRect wanted = Bounds(left, top, width, height);
   const auto shows = [&](const TMonitorInfo& monitor) {
     TRect seen;
     return IntersectRect(seen, wanted, monitor.WorkArea);
@@ -59,9 +59,9 @@ void TdxBarControl::KeepOnScreen(TWindowPos& pos) {
   if (wanted.IsEmpty() || std::ranges::any_of(GetMonitors(), shows)) return;
   TPoint mouse;
   GetCursorPos(mouse);
-  const TRect area = MonitorFromPoint(mouse).WorkArea;
-  pos.X = std::max(std::min(left, area.Right - width), area.Left);
-  pos.Y = std::max(std::min(top, area.Bottom - height), area.Top);
+  MakeRectVisibleOnDesktop(wanted, mouse);
+  pos.X = wanted.Left;
+  pos.Y = wanted.Top;
   pos.Flags &= ~std::uint32_t{SWP_NOMOVE};
 }
 
@@ -77,10 +77,10 @@ void TdxBarControl::PlaceAsPopup(const TRect& opener) {
   const TRect area = GetDesktopWorkArea({opener.Left, opener.Top});
   if (isBeside && corner.X + size.cx > area.Right) corner.X = opener.Left - size.cx;
   if (!isBeside && corner.Y + size.cy > area.Bottom) corner.Y = opener.Top - size.cy;
-  corner = {std::max(std::min(corner.X, area.Right - size.cx), area.Left),
-            std::max(std::min(corner.Y, area.Bottom - size.cy), area.Top)};
+  TRect place = Bounds(corner.X, corner.Y, size.cx, size.cy);
+  MakeRectVisibleOnDesktop(place, {opener.Left, opener.Top});
   SetOwnerBounds(opener);
-  SetBounds(corner.X, corner.Y, size.cx, size.cy);
+  SetBoundsRect(place);
   ShowWindow(WindowHandle(), SW_SHOWNA);
 }
 

@@ -8,6 +8,7 @@
 #include "TcxTimer.h"
 #include "WindowRoutines.h"
 #include "cxDateUtils.h"
+#include "cxGeometry.h"
 
 void TcxMonthListBox::CreateForOwner(TControl* owner) {
   Inherited::CreateForOwner(owner);
@@ -51,11 +52,9 @@ void TcxMonthListBox::CalculateSize() {
 // Over the text, so that a press alone changes nothing.
 TPoint TcxMonthListBox::CalculatePosition() {
   const TRect text = GetOwnerScreenBounds();
-  const TRect work = GetDesktopWorkArea({text.Left, text.Top});
-  const int left = (text.Left + text.Right - Width()) / 2;
-  const int top = (text.Top + text.Bottom - Height()) / 2;
-  return {std::max(std::min(left, work.Right - Width()), work.Left),
-          std::max(std::min(top, work.Bottom - Height()), work.Top)};
+  TRect place = RectCenteredBox(text, Width(), Height());
+  MakeRectVisibleOnDesktop(place, {text.Left, text.Top});
+  return {place.Left, place.Top};
 }
 
 TDateTime TcxMonthListBox::MonthOfRow(int row) const {

@@ -14,12 +14,6 @@ int TdxCustomRibbon::TabCount() const {
   return tabs_ ? tabs_->ItemCount() : 0;
 }
 
-int TdxCustomRibbon::VisibleTabCount() const {
-  int count = 0;
-  for (int i = 0; i < TabCount(); ++i) count += tabs_->Item(i)->Visible();
-  return count;
-}
-
 TdxRibbonTab* TdxCustomRibbon::VisibleTab(int index) const {
   for (int i = 0; i < TabCount(); ++i)
     if (tabs_->Item(i)->Visible() && index-- == 0) return tabs_->Item(i);

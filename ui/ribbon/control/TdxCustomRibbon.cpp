@@ -250,23 +250,24 @@ void TdxCustomRibbon::SetBarManager(TdxBarManager* value) {
   const Alive alive(this);
   CloseTabGroupsPopup();
   if (!alive) return;
-  const auto onFont = TcxEventHandler::Of<&TdxCustomRibbon::SystemFontChanged>(this);
-  const auto onMDI = TcxEventHandler::Of<&TdxCustomRibbon::MDIStateChanged>(this);
-  const auto onLoad = TcxEventHandler::Of<&TdxCustomRibbon::LoadRibbonLayout>(this);
-  const auto onSave = TcxEventHandler::Of<&TdxCustomRibbon::SaveRibbonLayout>(this);
+  using Events = TcxEventHandlerCollection* (TdxBarManager::*)() const;
+  const std::pair<Events, TcxEventHandler> followed[] = {
+      {&TdxBarManager::SystemFontHandlers,
+       TcxEventHandler::Of<&TdxCustomRibbon::SystemFontChanged>(this)},
+      {&TdxBarManager::MDIStateHandlers,
+       TcxEventHandler::Of<&TdxCustomRibbon::MDIStateChanged>(this)},
+      {&TdxBarManager::ReadIniFileHandlers,
+       TcxEventHandler::Of<&TdxCustomRibbon::LoadRibbonLayout>(this)},
+      {&TdxBarManager::WriteIniFileHandlers,
+       TcxEventHandler::Of<&TdxCustomRibbon::SaveRibbonLayout>(this)},
+  };
   TdxBarManager* former = std::exchange(manager_, value);
   if (former && !former->IsDying()) {
-    former->SystemFontHandlers()->RemoveHandler(onFont);
-    former->MDIStateHandlers()->RemoveHandler(onMDI);
-    former->ReadIniFileHandlers()->RemoveHandler(onLoad);
-    former->WriteIniFileHandlers()->RemoveHandler(onSave);
+    for (const auto& [events, handler] : followed) (former->*events)()->RemoveHandler(handler);
     former->RemoveFreeNotification(this);
   }
   if (value) {
-    value->SystemFontHandlers()->AddHandler(onFont);
-    value->MDIStateHandlers()->AddHandler(onMDI);
-    value->ReadIniFileHandlers()->AddHandler(onLoad);
-    value->WriteIniFileHandlers()->AddHandler(onSave);
+    for (const auto& [events, handler] : followed) (value->*events)()->AddHandler(handler);
     value->FreeNotification(this);
   }
   if (IsDestroying()) return;

@@ -93,7 +93,6 @@ class TdxCustomRibbon : public TcxControl,
   TdxRibbonTab* ActiveTab() const { return activeTab_; }
   void SetActiveTab(TdxRibbonTab* value);
   int TabCount() const;
-  int VisibleTabCount() const;
   TdxRibbonTab* VisibleTab(int index) const;  // nil outside
   // The nearest one with a header, first from this place to the right.
   TdxRibbonTab* FindVisibleTab(int from) const;

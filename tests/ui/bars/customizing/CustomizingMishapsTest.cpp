@@ -136,11 +136,8 @@ TEST_F(CustomizingMishapsTest, ARightClickOpensTheMenuOfTheBarsAlone) {
 }
 
 TEST_F(CustomizingMishapsTest, KeysInTheWindowAreItsOwn) {
-  std::string clicked;
   for (TdxBarButton* item : {open, save, print})
-    item->OnClick = Do([&](TObject* sender) {
-      clicked += static_cast<TdxBarItem*>(sender)->Caption();
-    });
+    item->OnClick = NoteClick();
   open->SetCaption("&Open");
   save->SetCaption("&New");
   save->SetShortCut(ShortCut('N', {ssCtrl}));

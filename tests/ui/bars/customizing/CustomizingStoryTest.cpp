@@ -88,10 +88,8 @@ TEST_F(CustomizingStoryTest, AUserMakesABarFillsItAndResetsItAll) {
 
 TEST_F(CustomizingStoryTest, TheFormRestsMeanwhileAndHasItsKeysAfterwards) {
   auto* note = static_cast<TEdit*>(form->FindComponent("Note"));
-  std::string clicked;
   for (const char* name : {"New", "Copy"})
-    Item(name)->OnClick =
-        Do([&](TObject* sender) { clicked += static_cast<TdxBarItem*>(sender)->Caption(); });
+    Item(name)->OnClick = NoteClick();
   OpenWindow(Item("New"));
   ClickAt(ControlsTest::Middle(note));
   EXPECT_FALSE(note->Focused());

@@ -41,13 +41,6 @@ class BarKeysTest : public BarsTest {
     field->SetFocus();
     Application()->ProcessMessages();
   }
-  TdxBarButton* AddCommand(auto* owner, const char* caption) {
-    auto* button = Add(owner, caption);
-    button->OnClick =
-        Do([this](TObject* sender) { clicked += static_cast<TdxBarItem*>(sender)->Caption(); });
-    return button;
-  }
-  bool IsOpen(TdxBarSubItem* item) { return item->ItemLinks()->BarControl() != nullptr; }
   std::string Selected() {
     TCustomdxBarControl* bar = GetActiveBarControl();
     TdxBarItemControl* control = bar ? bar->GetSelectedControl() : nullptr;
@@ -67,7 +60,6 @@ class BarKeysTest : public BarsTest {
   TdxBarButton* bold = nullptr;
   TdxBarButton* italic = nullptr;
   TEdit* field = nullptr;
-  std::string clicked;
 };
 
 TEST_F(BarKeysTest, AltOrF10AloneGoesToTheMenuAndBack) {

@@ -67,12 +67,6 @@ class KeyTipsTest : public BarsTest {
     SetWindowRootFinder(nullptr);
     BarsTest::TearDown();
   }
-  TdxBarButton* AddCommand(auto* owner, const char* caption) {
-    auto* button = Add(owner, caption);
-    button->OnClick =
-        Do([this](TObject* sender) { clicked += static_cast<TdxBarItem*>(sender)->Caption(); });
-    return button;
-  }
   std::string Tips() {
     std::string tips;
     const auto* root = static_cast<TTippedBar*>(bar->Control()->AccessibilityHelper());
@@ -88,7 +82,6 @@ class KeyTipsTest : public BarsTest {
   TdxBar* bar = nullptr;
   TdxBarButton* open = nullptr;
   TdxBarSubItem* more = nullptr;
-  std::string clicked;
 };
 
 TEST_F(KeyTipsTest, ComeWithAltAndAreTyped) {

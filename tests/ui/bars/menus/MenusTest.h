@@ -15,18 +15,10 @@ class MenusTest : public BarsTest {
     AddCommand(recent->ItemLinks(), "&Two");
     AddCommand(file->ItemLinks(), "&Close");
   }
-  TdxBarButton* AddCommand(TdxBarItemLinks* links, const char* caption) {
-    auto* button = Add(links, caption);
-    button->OnClick =
-        Do([this](TObject* sender) { clicked += static_cast<TdxBarItem*>(sender)->Caption(); });
-    return button;
-  }
-  bool IsOpen(TdxBarSubItem* item) { return item->ItemLinks()->BarControl() != nullptr; }
 
   TdxBar* bar = nullptr;
   TdxBarSubItem* file = nullptr;
   TdxBarSubItem* recent = nullptr;
   TdxBarButton* create = nullptr;
   TdxBarButton* first = nullptr;
-  std::string clicked;
 };

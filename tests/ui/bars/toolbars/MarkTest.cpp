@@ -13,8 +13,7 @@ class MarkTest : public BarsTest {
     bar->SetAllowQuickCustomizing(false);  // the mark stands only for what has no room
     for (int i = 0; i < 12; ++i) {
       buttons.push_back(Add(bar, "Button " + std::to_string(i)));
-      buttons.back()->OnClick =
-          Do([this](TObject* sender) { clicked += static_cast<TdxBarItem*>(sender)->Caption(); });
+      buttons.back()->OnClick = NoteClick();
     }
   }
   TdxBarQuickControl* Menu() { return Cast<TdxBarQuickControl>(bar->Control()->ChildBar()); }
@@ -30,7 +29,6 @@ class MarkTest : public BarsTest {
   }
   TdxBar* bar = nullptr;
   std::vector<TdxBarButton*> buttons;
-  std::string clicked;
 };
 
 TEST_F(MarkTest, OpensWhatHasNoRoom) {
