@@ -5,6 +5,7 @@
 #include "Guards.h"
 #include "MessageLoop.h"
 #include "Store.h"
+#include "Surely.h"
 #include "TApplication.h"
 #include "TFont.h"
 #include "TIcon.h"
@@ -162,21 +163,13 @@ void TCustomForm::BeforeDestruction() {
 
 void TCustomForm::DoCreate() {
   if (!OnCreate) return;
-  try {
-    OnCreate(this);
-  } catch (...) {
-    // The form stands as it was built so far.
-    Application()->HandleException(this);
-  }
+  // The form stands as it was built so far.
+  Surely(this, [&] { OnCreate(this); });
 }
 
 void TCustomForm::DoDestroy() {
   if (!OnDestroy) return;
-  try {
-    OnDestroy(this);
-  } catch (...) {
-    Application()->HandleException(this);
-  }
+  Surely(this, [&] { OnDestroy(this); });
 }
 
 void TCustomForm::Destroy() {
@@ -419,11 +412,7 @@ void TCustomForm::ShowingChanged() {
   const Alive alive(this);
   const bool shows = showing_;
   if (shows) PlaceOnScreen();
-  try {
-    shows ? DoShow() : DoHide();
-  } catch (...) {
-    Application()->HandleException(this);
-  }
+  Surely(this, [&] { shows ? DoShow() : DoHide(); });
   if (!alive || showing_ != shows) return;
   constexpr ShowCommand commands[] = {SW_SHOWNORMAL, SW_SHOWMINIMIZED, SW_SHOWMAXIMIZED};
   ShowWindow(WindowHandle(), !shows ? SW_HIDE : Parent() ? SW_SHOWNA : commands[windowState_]);

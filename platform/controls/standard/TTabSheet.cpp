@@ -4,7 +4,7 @@
 #include "ObjectLink.h"
 #include "Published.h"
 #include "Store.h"
-#include "TApplication.h"
+#include "Surely.h"
 #include "TFont.h"
 #include "TPageControl.h"
 #include "Theme.h"
@@ -83,10 +83,6 @@ void TTabSheet::Dispatch(TMessage& message) {
   Inherited::Dispatch(message);
   if (message.Msg == CM_TEXTCHANGED && pageControl_) pageControl_->InvalidateTabs();
   if (message.Msg != CM_SHOWINGCHANGED) return;
-  try {
-    Visible() ? OnShow(this) : OnHide(this);
-  } catch (...) {
-    // Those that show together with it still have to.
-    Application()->HandleException(this);
-  }
+  // Those that show together with it still have to.
+  Surely(this, [&] { Visible() ? OnShow(this) : OnHide(this); });
 }

@@ -9,7 +9,7 @@
 #include "SavedDC.h"
 #include "ScrollBars.h"
 #include "Store.h"
-#include "TApplication.h"
+#include "Surely.h"
 #include "TChangeLink.h"
 #include "TFont.h"
 #include "TImageList.h"
@@ -166,12 +166,8 @@ void TCustomTreeView::LeaveBranch(TTreeNode* node) {
 
 void TCustomTreeView::NodeDeleted(TTreeNode* node) {
   RowsChanged();
-  try {
-    OnDeletion(this, node);
-  } catch (...) {
-    // It must not keep the others.
-    Application()->HandleException(this);
-  }
+  // It must not keep the others.
+  Surely(this, [&] { OnDeletion(this, node); });
 }
 
 // --- Branches ---

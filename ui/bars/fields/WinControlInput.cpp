@@ -4,7 +4,7 @@
 #include "Input.h"
 #include "MessageLoop.h"
 #include "PendingMessages.h"
-#include "TApplication.h"
+#include "Surely.h"
 #include "TCustomdxBarControl.h"
 #include "TcxWindowProcController.h"
 #include "TdxBarItemLink.h"
@@ -29,11 +29,7 @@ void HandToBars(int key, bool withAlt, bool isUp) {
 // What people do in the window of a field. Each handler may free the item, the bar or the form.
 
 void TdxBarWinControl::SeeWindowMessage(TMessage& message) {
-  try {
-    InPlaceWindowProc(message);
-  } catch (...) {
-    Application()->HandleException(nullptr);
-  }
+  Surely(nullptr, [&] { InPlaceWindowProc(message); });
 }
 
 void TdxBarWinControl::CallWindowProc(TMessage& message) {

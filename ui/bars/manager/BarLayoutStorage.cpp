@@ -44,26 +44,21 @@ void BarLayoutStorage::Destroy() {
 // --- When ---
 
 // A store that cannot be used must not keep a form from opening or closing.
-void BarLayoutStorage::Guarded(const std::function<void()>& action) const {
-  try {
-    action();
-  } catch (...) {
-    Application()->HandleException(manager_);
-  }
-}
-
 void BarLayoutStorage::Loaded() {
   if (manager_->IsDesigning()) return;
   isLoaded_ = true;
   Save(SavedState());
-  if (manager_->StoreInRegistry) Guarded([this] { LoadFromRegistry(manager_->RegistryPath()); });
-  if (manager_->StoreInIniFile) Guarded([this] { LoadFromIniFile(manager_->IniFileName); });
+  if (manager_->StoreInRegistry)
+    Surely(manager_, [this] { LoadFromRegistry(manager_->RegistryPath()); });
+  if (manager_->StoreInIniFile)
+    Surely(manager_, [this] { LoadFromIniFile(manager_->IniFileName); });
 }
 
 void BarLayoutStorage::OwnerDestroying() {
   if (!isLoaded_) return;
-  if (manager_->StoreInRegistry) Guarded([this] { SaveToRegistry(manager_->RegistryPath()); });
-  if (manager_->StoreInIniFile) Guarded([this] { SaveToIniFile(manager_->IniFileName); });
+  if (manager_->StoreInRegistry)
+    Surely(manager_, [this] { SaveToRegistry(manager_->RegistryPath()); });
+  if (manager_->StoreInIniFile) Surely(manager_, [this] { SaveToIniFile(manager_->IniFileName); });
 }
 
 // --- Where ---

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <unordered_set>
 #include <vector>
 
@@ -53,7 +52,6 @@ class BarLayoutStorage : public TObject {
  private:
   std::string NamePath() const;
   std::vector<TdxBar*> StoredBars() const;
-  void Guarded(const std::function<void()>& action) const;
   void Erase(const BarIniPlace& base) const;
   void WriteOptions(const BarIniPlace& place) const;
   void ReadOptions(const BarIniPlace& place);

@@ -112,8 +112,8 @@ bool HasKeyboard(TdxBarItemControl* control) {
   return hosted && IsSameOrChildWindow(hosted->WindowHandle(), GetFocus());
 }
 
-// Somebody types in it or has its menu open, and it would be there again. While bars are customized,
-// a drag that begins on a menu needs it closed: the press opens it.
+// Somebody types in it or has its menu open, and it would be there again. Menus that are customized
+// close: a drag of one begins with the press that opens it.
 bool StaysInUse(TCustomdxBarControl* bar, TdxBarItemLink* link) {
   TdxBarItemControl* control = link->Control();
   const bool isOpen = control && control->IsDroppedDown() && !bar->BarManager()->IsCustomizing();

@@ -5,7 +5,7 @@
 #include "ObjectLink.h"
 #include "Published.h"
 #include "SharedCanvases.h"
-#include "TApplication.h"
+#include "Surely.h"
 #include "TPopupMenu.h"
 #include "TcxPCCustomPainter.h"
 #include "TcxPageControl.h"
@@ -58,12 +58,8 @@ void TcxTabSheet::Create(TComponent* owner) {
 }
 
 void TcxTabSheet::Destroy() {
-  try {
-    SetParent(nullptr);
-  } catch (...) {
-    // A page that goes does so whatever handlers say.
-    Application()->HandleException(this);
-  }
+  // A page that goes does so whatever handlers say.
+  Surely(this, [&] { SetParent(nullptr); });
   Inherited::Destroy();
 }
 
@@ -177,11 +173,7 @@ void TcxTabSheet::Dispatch(TMessage& message) {
 void TcxTabSheet::ShowingChanged() {
   if (wasShowing_ == Showing()) return;
   wasShowing_ = !wasShowing_;
-  try {
-    wasShowing_ ? OnShow(this) : OnHide(this);
-  } catch (...) {
-    Application()->HandleException(this);
-  }
+  Surely(this, [&] { wasShowing_ ? OnShow(this) : OnHide(this); });
 }
 
 void TcxTabSheet::PaintBorder() {

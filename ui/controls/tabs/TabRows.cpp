@@ -3,7 +3,7 @@
 #include "Guards.h"
 #include "RowBalance.h"
 #include "Store.h"
-#include "TApplication.h"
+#include "Surely.h"
 #include "TcxCustomTabControl.h"
 #include "TcxPCCustomPainter.h"
 #include "cxGeometry.h"
@@ -19,11 +19,7 @@ constexpr int kAllMeasured = std::numeric_limits<int>::max();
 // is shown at once. False when a handler has freed the control.
 template <class Work>
 bool TcxCustomTabControl::Guarded(Work work) {
-  try {
-    work();
-  } catch (...) {
-    Application()->HandleException(this);
-  }
+  Surely(this, work);
   return !IsDying();
 }
 

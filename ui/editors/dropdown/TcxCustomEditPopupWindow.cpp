@@ -6,7 +6,7 @@
 #include "Keys.h"
 #include "LibraryMessages.h"
 #include "MessageLoop.h"
-#include "TApplication.h"
+#include "Surely.h"
 #include "TcxCustomDropDownEdit.h"
 #include "TcxEditPopupControlLookAndFeel.h"
 #include "WindowRegions.h"
@@ -156,12 +156,10 @@ void TcxCustomEditPopupWindow::CloseUpOnModalResult() {
   const Alive alive(this);
   const TModalResult result = ModalResult();
   SetModalResult(mrNone);
-  try {
+  // A refused choice leaves it open, and its loop running.
+  Surely(this, [&] {
     Edit()->CloseUp(result == mrOk ? curEnter : result == mrCancel ? curCancel : curNone);
-  } catch (...) {
-    // A refused choice leaves it open, and its loop running.
-    Application()->HandleException(this);
-  }
+  });
 }
 
 void TcxCustomEditPopupWindow::Dispatch(TMessage& message) {
