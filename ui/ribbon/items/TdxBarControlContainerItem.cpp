@@ -87,8 +87,21 @@ void TdxBarControlContainerItem::SetControl(TControl* value) {
     controlSize_ = {value->Width(), value->Height()};
     hook_ = GetWindowProcController()->AddWindowProcForControl(
         value, TWndMethod::Of<&TdxBarControlContainerItem::ControlMessage>(this));
+    TakeFromForm();
+    if (!alive) return;
   }
   if (!IsDying()) UpdateLinks();
+}
+
+// It waits unseen for its place: that may be on a tab or in a menu that nobody has opened yet.
+void TdxBarControlContainerItem::TakeFromForm() {
+  if (!control_->Parent() || IsIn(csDesigning)) return;
+  const Alive alive(this);
+  const ScopedValue placing(isPlacing_, true);
+  PutPanelOn(nullptr);
+  if (!alive || !control_ || !panel_) return;
+  panel_->SetFont(control_->Font());
+  control_->SetParent(panel_.Get());
 }
 
 void TdxBarControlContainerItem::LetGo() {
@@ -117,17 +130,28 @@ void TdxBarControlContainerItem::ControlMessage(TMessage& message) {
 
 // --- Its place ---
 
+// Without a bar it is hidden on the form, where the program can still fill a list in it.
+void TdxBarControlContainerItem::HidePanel() {
+  panel_->SetVisible(false);
+  panel_->SetParentFont(false);  // with that of its last bar the control keeps its size
+  TCustomForm* form = BarManager() && !IsDying() ? BarManager()->GetMainForm() : nullptr;
+  if (panel_) panel_->SetParentWindow({});
+  if (panel_) panel_->SetParent(form && !form->IsIn(csDestroying) ? form : nullptr);
+}
+
 // On a toolbar with a window of its own the panel stands alone, too: nothing above would show it.
 void TdxBarControlContainerItem::PutPanelOn(TCustomdxBarControl* bar) {
   if (!panel_ && !IsDying()) MakePanel();
   if (!panel_) return;
-  if (!bar || bar->Parent() || Is<TdxBarSubMenuControl>(bar)) {
+  if (!bar) return HidePanel();
+  if (bar->Parent() || Is<TdxBarSubMenuControl>(bar)) {
     panel_->SetParentWindow({});
     if (panel_) panel_->SetParent(bar);
   } else {
     panel_->SetParent(nullptr);
     if (panel_) panel_->SetParentWindow(bar->WindowHandle());
   }
+  if (panel_) panel_->SetParentFont(true);
 }
 
 void TdxBarControlContainerItem::ShowIn(TdxBarItemControl* place) {

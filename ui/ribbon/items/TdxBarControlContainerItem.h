@@ -34,7 +34,9 @@ class TdxBarControlContainerItem : public TdxBarItem {
 
  private:
   void MakePanel();
+  void TakeFromForm();
   void LetGo();
+  void HidePanel();
   void HideLater();
   void HideWithoutRoom();
   void GiveKeyboardBack();

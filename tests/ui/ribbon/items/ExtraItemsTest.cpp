@@ -3,6 +3,7 @@
 #include "RibbonUnits.h"
 #include "TCustomEdit.h"
 #include "TLabel.h"
+#include "TMemo.h"
 #include "TdxBarControlContainerItem.h"
 #include "TdxBarInPlaceSubItem.h"
 #include "TdxBarMRUListItem.h"
@@ -168,6 +169,27 @@ TEST_F(HostedControlTest, GoesToAnOpenMenuAndBack) {
   Press("<esc>");
   EXPECT_EQ(PlaceOf(edit), onBar);
   EXPECT_TRUE(other->Focused());
+}
+
+// As on the tab of a ribbon or in a menu that nobody has opened yet.
+TEST_F(HostedControlTest, WaitsUnseenForItsPlace) {
+  auto* list = New<TMemo>(form);
+  list->SetBounds(10, 200, 80, 40);
+  list->SetParent(form);
+  auto* waiting = Add<TdxBarControlContainerItem>(file, "List");
+  waiting->SetControl(list);
+  Application()->ProcessMessages();
+  EXPECT_FALSE(IsWindowVisible(list->WindowHandle()));
+  list->Lines()->Add("can be filled");
+  for (int i = 0; i < 2; ++i) {
+    Click(file);
+    EXPECT_EQ(PlaceOf(list), ScreenRect(ControlOf(waiting)));
+    EXPECT_TRUE(IsWindowVisible(list->WindowHandle()));
+    Press("<esc>");
+    EXPECT_FALSE(IsWindowVisible(list->WindowHandle()));
+    list->Lines()->Add("also when the menu is closed");
+  }
+  EXPECT_EQ(list->Lines()->Count(), 3);
 }
 
 TEST_F(HostedControlTest, StandsOnAFloatingBar) {
