@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "BarStrings.h"
-#include "ChoiceForm.h"
 #include "ComboGlyphs.h"
 #include "FormatSettings.h"
 #include "Guards.h"
@@ -11,9 +10,12 @@
 #include "LocaleDateText.h"
 #include "Published.h"
 #include "Store.h"
+#include "TButton.h"
 #include "TCustomEdit.h"
 #include "TdxBarDropDownWindow.h"
+#include "TdxBarItemDialog.h"
 #include "TdxBarItemLink.h"
+#include "WindowRoutines.h"
 
 // --- The calendar ---
 
@@ -21,6 +23,14 @@ void TdxBarDateNavigator::KeyDown(std::uint16_t& key, TShiftState shift) {
   if (!IsPopup || key != VK_RETURN) return Inherited::KeyDown(key, shift);
   key = 0;
   if (!IsMonthListShown()) DateTimeChanged();
+}
+
+void TdxBarDateNavigator::DblClick() {
+  const Alive alive(this);
+  Inherited::DblClick();
+  if (!alive || IsPopup || DateAtPoint(ScreenToClient(GetMouseCursorPosition())) == NullDate)
+    return;
+  if (TCustomForm* dialog = GetParentForm(this)) dialog->SetModalResult(mrOk);
 }
 
 // --- The date and its text ---
@@ -156,22 +166,48 @@ void TdxBarDateCombo::DatePicked(TObject*) {
 namespace {
 
 // A field and a calendar that follow each other.
-class TDateChoice : public TObject {
-  CLASS(TDateChoice, TObject)
+class TDateDialog : public TdxBarItemDialog {
+  CLASS(TDateDialog, TdxBarItemDialog)
  public:
-  void Build(TForm* form, TdxBarDateCombo* combo) {
+  void Build(TdxBarDateCombo* combo) {
     combo_ = combo;
-    field_ = New<TEdit>(form);
-    field_->SetParent(form);
-    calendar_ = New<TdxBarDateNavigator>(form);
-    calendar_->SetParent(form);
-    calendar_->OnDateTimeChanged = TNotifyEvent::Of<&TDateChoice::Picked>(this);
-    field_->OnChange = TNotifyEvent::Of<&TDateChoice::Typed>(this);
+    field_ = Add<TEdit>({}, {});
+    calendar_ = Add<TdxBarDateNavigator>({}, {});
+    calendar_->SetDateButtons({});
+    calendar_->OnDateTimeChanged = TNotifyEvent::Of<&TDateDialog::Picked>(this);
+    const TDateTime date = combo->Date();
+    Show(date == NullDate ? ::Date() : date);
+    field_->SetText(combo->Text());
+    field_->OnChange = TNotifyEvent::Of<&TDateDialog::Typed>(this);
+    Arrange();
+    AddButtons();
+    if (combo->ShowTodayButton)
+      AddFootButton(ResourceStringText(dxSBAR_DATETODAY), -2)->OnClick =
+          TNotifyEvent::Of<&TDateDialog::TodayClick>(this);
+    if (combo->ShowClearButton)
+      AddFootButton(ResourceStringText(dxSBAR_DATECLEAR), -1)->OnClick =
+          TNotifyEvent::Of<&TDateDialog::ClearClick>(this);
   }
-  TdxBarDateNavigator* Calendar() const { return calendar_; }
-  TEdit* Field() const { return field_; }
+  std::string Text() const { return field_->Text(); }
 
  private:
+  void Arrange() {
+    const TSize month = calendar_->GetCalendarSize();
+    const int top = field_->Height() + Margin();
+    const TRect room = MakeRoom({month.cx, top + month.cy});
+    field_->SetBounds(room.Left, room.Top, month.cx, field_->Height());
+    calendar_->SetBounds(room.Left, room.Top + top, month.cx, month.cy);
+  }
+  void Show(TDateTime date) {
+    calendar_->SelectDate(date);
+    if (date != NullDate) calendar_->ShowMonthOf(date);
+  }
+  void Pick(TDateTime date) {
+    Show(date);
+    Picked(nullptr);
+  }
+  void TodayClick(TObject*) { Pick(::Date()); }
+  void ClearClick(TObject*) { Pick(NullDate); }
   void Picked(TObject*) {
     const ScopedValue picking(isPicking_, true);
     if (combo_) field_->SetText(combo_->TextOf(calendar_->SelectedDate()));
@@ -179,7 +215,7 @@ class TDateChoice : public TObject {
   void Typed(TObject*) {
     if (isPicking_ || !combo_) return;
     const TDateTime date = combo_->DateOf(field_->Text());
-    if (date != NullDate || field_->Text().empty()) calendar_->SelectDate(date);
+    if (date != NullDate || field_->Text().empty()) Show(date);
   }
 
   ObjectLink<TdxBarDateCombo> combo_;
@@ -194,22 +230,10 @@ void TdxBarDateCombo::ExecuteClick() {
   const Alive alive(this);
   Inherited::ExecuteClick();
   if (!alive || OnClick || ReadOnly()) return;
-  const auto choice = MakeOwned<TDateChoice>();
-  const Owned<TForm> form = MakeChoiceForm(ResourceStringText(dxSBAR_DATEDIALOGCAPTION), {});
-  choice->Build(form.get(), this);
-  ShowOn(choice->Calendar(), Date());
-  choice->Field()->SetText(Text());
-  constexpr int kGap = 8;
-  const TSize month = choice->Calendar()->GetCalendarSize();
-  constexpr int kMinWidth = 210;  // for the title
-  const int width = std::max(month.cx, kMinWidth);
-  const int field = choice->Field()->Height();
-  choice->Field()->SetBounds(kDialogMargin, kDialogMargin, width, field);
-  choice->Calendar()->SetBounds(kDialogMargin + (width - month.cx) / 2,
-                                kDialogMargin + field + kGap, month.cx, month.cy);
-  form->SetClientWidth(width + 2 * kDialogMargin);
-  form->SetClientHeight(field + kGap + month.cy + 3 * kDialogMargin + kDialogButton.cy);
-  if (RunChoiceForm(form.get()) && alive) SetText(choice->Field()->Text());
+  const Owned<TDateDialog> dialog(New<TDateDialog>(
+      &TDateDialog::CreateForItem, this, ResourceStringText(dxSBAR_DATEDIALOGCAPTION)));
+  dialog->Build(this);
+  if (dialog->ShowModal() == mrOk && alive) SetText(dialog->Text());
 }
 
 // --- On a bar ---

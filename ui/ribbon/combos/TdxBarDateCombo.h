@@ -18,6 +18,8 @@ class TdxBarDateNavigator : public TcxCustomCalendar {
 
  protected:
   void KeyDown(std::uint16_t& key, TShiftState shift) override;
+  // In the dialog a day ends it.
+  void DblClick() override;
 };
 
 NAMED_ENUM(TdxBarDateOnStart, bdsToday, bdsNullDate, bdsCustom)

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "BarStrings.h"
-#include "ChoiceForm.h"
 #include "ComboGlyphs.h"
 #include "DrawText.h"
 #include "Guards.h"
@@ -16,6 +15,7 @@
 #include "TListBox.h"
 #include "TReader.h"
 #include "TWriter.h"
+#include "TdxBarItemDialog.h"
 #include "TdxBarItemLink.h"
 #include "TdxBarManager.h"
 
@@ -148,12 +148,22 @@ namespace {
 class TEntriesListBox : public TCustomListBox {
   CLASS(TEntriesListBox, TCustomListBox)
  public:
-  void ShowEntries(TdxBarCustomCombo* combo) {
+  // Answers the size in which it shows them well.
+  TSize ShowEntries(TdxBarCustomCombo* combo) {
     combo_ = combo;
     canvas_ = MakeOwned<TcxCanvas>(Canvas());
     SetStyle(lbOwnerDrawVariable);
     SetItems(combo->Items());
     SetItemIndex(combo->ItemIndex());
+    constexpr int kBorders = 4;
+    constexpr int kMinWidth = 120;  // for the title
+    const int rows = std::min(combo->Items()->Count(), combo->DropDownCount);
+    TSize size;
+    Measure([&] {
+      size.cx = std::max(combo->GetDropDownListWidth(), kMinWidth);
+      if (rows > 0) size.cy = rows * combo->MeasureItemHeight(0) + kBorders;
+    });
+    return size;
   }
 
  protected:
@@ -163,13 +173,7 @@ class TEntriesListBox : public TCustomListBox {
       combo_->DrawItem(canvas_.get(), index, rect, state);
   }
   void MeasureItem(int index, int& height) override {
-    if (!combo_) return;
-    canvas_->CanvasFont()->Assign(Font());
-    combo_->SetListCanvas(canvas_.get());
-    const ScopeExit reset([this] {
-      if (combo_) combo_->SetListCanvas(nullptr);
-    });
-    height = combo_->MeasureItemHeight(index);
+    if (combo_) Measure([&] { height = combo_->MeasureItemHeight(index); });
   }
   void DblClick() override {
     Inherited::DblClick();
@@ -178,6 +182,17 @@ class TEntriesListBox : public TCustomListBox {
   }
 
  private:
+  // The combo measures with the font of this list.
+  template <class F>
+  void Measure(F measure) {
+    canvas_->CanvasFont()->Assign(Font());
+    combo_->SetListCanvas(canvas_.get());
+    const ScopeExit reset([this] {
+      if (combo_) combo_->SetListCanvas(nullptr);
+    });
+    measure();
+  }
+
   ObjectLink<TdxBarCustomCombo> combo_;
   Owned<TcxCanvas> canvas_;
 };
@@ -188,13 +203,13 @@ void TdxBarImageCombo::ExecuteClick() {
   const Alive alive(this);
   Inherited::ExecuteClick();
   if (!alive || OnClick || ReadOnly()) return;
-  const Owned<TForm> form =
-      MakeChoiceForm(ResourceStringText(dxSBAR_IMAGEDIALOGCAPTION), {260, 280});
-  auto* list = AddControl<TEntriesListBox>(
-      form.get(), ::Bounds(kDialogMargin, kDialogMargin, 260 - 2 * kDialogMargin,
-                           280 - 3 * kDialogMargin - kDialogButton.cy));
-  list->ShowEntries(this);
-  if (!RunChoiceForm(form.get()) || !alive || list->ItemIndex() < 0) return;
+  const Owned<TdxBarItemDialog> dialog(New<TdxBarItemDialog>(
+      &TdxBarItemDialog::CreateForItem, this, ResourceStringText(dxSBAR_IMAGEDIALOGCAPTION)));
+  auto* list = New<TEntriesListBox>(dialog.get());
+  list->SetParent(dialog.get());
+  list->SetBoundsRect(dialog->MakeRoom(list->ShowEntries(this)));
+  dialog->AddButtons();
+  if (dialog->ShowModal() != mrOk || !alive || list->ItemIndex() < 0) return;
   const int chosen = list->ItemIndex();
   const std::string text = list->Items()->Get(chosen);
   const bool hasMoved = chosen >= Items()->Count() || Items()->Get(chosen) != text;

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "BarStrings.h"
-#include "ChoiceForm.h"
 #include "ComboGlyphs.h"
 #include "DrawText.h"
 #include "Guards.h"
@@ -13,6 +12,7 @@
 #include "TCustomdxBarControl.h"
 #include "TImageList.h"
 #include "TdxBarDropDownWindow.h"
+#include "TdxBarItemDialog.h"
 #include "TdxBarItemLink.h"
 
 namespace {
@@ -207,20 +207,24 @@ void TdxBarTreeViewCombo::ExecuteClick() {
   const Alive alive(this);
   Inherited::ExecuteClick();
   if (!alive || OnClick || ReadOnly()) return;
-  const TSize size{std::max(dropDownSize_.cx, 2 * kDialogButton.cx + 8), dropDownSize_.cy};
-  const Owned<TForm> form = MakeChoiceForm(ResourceStringText(dxSBAR_TREEVIEWDIALOGCAPTION), {});
-  if (AllowResizing) form->SetBorderStyle(bsSizeable);
-  form->SetClientWidth(size.cx + 2 * kDialogMargin);
-  form->SetClientHeight(size.cy + 3 * kDialogMargin + kDialogButton.cy);
-  auto* tree = AddControl<TdxBarTreeView>(form.get(),
-                                          Bounds(kDialogMargin, kDialogMargin, size.cx, size.cy));
+  const Owned<TdxBarItemDialog> dialog(
+      New<TdxBarItemDialog>(&TdxBarItemDialog::CreateForItem, this,
+                            ResourceStringText(dxSBAR_TREEVIEWDIALOGCAPTION)));
+  if (AllowResizing) {
+    dialog->SetBorderStyle(bsSizeable);
+    dialog->SetBorderIcons({});
+  }
+  auto* tree = New<TdxBarTreeView>(dialog.get());
+  tree->SetParent(dialog.get());
+  tree->SetBoundsRect(dialog->MakeRoom(dropDownSize_));
   tree->SetAnchors({akLeft, akTop, akRight, akBottom});
   tree->ShowNodesOf(this);
+  dialog->AddButtons();
   // The dialog has copies. Other nodes may come and go while it is open.
   std::vector<ObjectLink<TTreeNode>> nodes;
   for (TTreeNode* node = tree_->Items()->GetFirstNode(); node; node = node->GetNext())
     nodes.emplace_back(node);
-  const bool isChosen = RunChoiceForm(form.get());
+  const bool isChosen = dialog->ShowModal() == mrOk;
   if (!alive) return;
   dropDownSize_ = {std::max(tree->Width(), 100), std::max(tree->Height(), 100)};
   if (!isChosen || !tree->Selected()) return;
