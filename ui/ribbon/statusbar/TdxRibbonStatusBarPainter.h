@@ -12,6 +12,9 @@ class TdxRibbonStatusBarPainter : public TdxStatusBarPainter {
   TSize GetSizeGripSize() override { return {19, 19}; }
   TdxStatusBarPanelBevel GetPanelBevel(TdxStatusBarPanel* panel) override;
   void AdjustTextColor(Bar* bar, TColor& color, bool active) override;
+  TRect AdjustPanelTextRect(Bar*, TdxStatusBarPanel*, const TRect& rect) override {
+    return IndentedText(rect);
+  }
 
   void DrawBorder(Bar* bar, TcxCanvas* canvas, TRect& rect) override;
   void DrawPanelBorder(Bar* bar, TdxStatusBarPanelBevel bevel, TRect& rect,

@@ -50,6 +50,11 @@ class TdxStatusBarPainter : public TObject {
 
  protected:
   TRect SizeGripBounds(const TRect& rect);
+  // For looks without borders: texts keep off the edge of the window and the lines beside them.
+  static TRect IndentedText(const TRect& rect) {
+    constexpr int kIndent = 3;
+    return {rect.Left + kIndent, rect.Top, rect.Right - kIndent, rect.Bottom};
+  }
 };
 
 class TdxStatusBarStandardPainter : public TdxStatusBarPainter {
@@ -88,6 +93,9 @@ class TdxStatusBarXPPainter : public TdxStatusBarPainter {
  public:
   TRect GetBorderSizes(Bar* bar) override { return {0, GetTopBorderSize(), 0, 0}; }
   int GetSeparatorBaseSize() override;
+  TRect AdjustPanelTextRect(Bar*, TdxStatusBarPanel*, const TRect& rect) override {
+    return IndentedText(rect);
+  }
   TSize GetSizeGripSize() override;
   void DrawBorder(Bar* bar, TcxCanvas* canvas, TRect& rect) override;
   void DrawPanelSeparator(Bar* bar, TcxCanvas* canvas, const TRect& rect) override;
