@@ -23,6 +23,14 @@ void TFormPage::Create(TComponent* owner) {
     button->SetParent(this);
     button->OnClick = TNotifyEvent::Of<&TFormPage::Open>(this);
   }
+  for (const bool isModal : {false, true}) {
+    auto* button = New<TButton>(this);
+    button->SetBounds(isModal ? 100 : 12, 80, 80, 25);
+    button->SetCaption(isModal ? "Modal" : "Owned");
+    button->SetTag(isModal);
+    button->SetParent(this);
+    button->OnClick = TNotifyEvent::Of<&TFormPage::OpenDialog>(this);
+  }
 }
 
 void TFormPage::Open(TObject* sender) {
@@ -30,7 +38,22 @@ void TFormPage::Open(TObject* sender) {
 }
 
 TForm* TFormPage::OpenWindow(const std::string& scheme) {
-  auto* form = New<TdxRibbonHostForm>(&TdxRibbonHostForm::CreateNew, Application());
+  TForm* form = MakeWindow(scheme, Application());
+  form->Show();
+  return form;
+}
+
+void TFormPage::OpenDialog(TObject* sender) {
+  TForm* form = MakeWindow("Blue", GetParentForm(this));
+  form->SetPosition(poOwnerFormCenter);
+  if (static_cast<TButton*>(sender)->Tag() == 0) return form->Show();
+  form->SetBorderStyle(bsDialog);
+  form->ShowModal();
+  Free(form);
+}
+
+TForm* TFormPage::MakeWindow(const std::string& scheme, TComponent* owner) {
+  auto* form = New<TdxRibbonHostForm>(&TdxRibbonHostForm::CreateNew, owner);
   form->SetCaption(scheme + " - Ribbon");
   form->Font()->SetName("Calibri");
   form->Font()->SetHeight(-13);
@@ -43,6 +66,5 @@ TForm* TFormPage::OpenWindow(const std::string& scheme) {
   ribbon->SetRibbonSkinName(scheme);
   ribbon->SetSupportNonClientDrawing(true);
   AddStatusBarDemo(form, demo);
-  form->Show();
   return form;
 }

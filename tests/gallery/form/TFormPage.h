@@ -13,4 +13,9 @@ class TFormPage : public TTabSheet {
   void Create(TComponent* owner) override;
   void Open(TObject* sender);
   TForm* OpenWindow(const std::string& scheme);
+  // One that belongs to this page's window.
+  void OpenDialog(TObject* sender);
+
+ private:
+  static TForm* MakeWindow(const std::string& scheme, TComponent* owner);
 };

@@ -230,8 +230,8 @@ void TdxBarDateCombo::ExecuteClick() {
   const Alive alive(this);
   Inherited::ExecuteClick();
   if (!alive || OnClick || ReadOnly()) return;
-  const Owned<TDateDialog> dialog(New<TDateDialog>(
-      &TDateDialog::CreateForItem, this, ResourceStringText(dxSBAR_DATEDIALOGCAPTION)));
+  const Owned<TDateDialog> dialog(New<TDateDialog>(&TDateDialog::CreateForItem, this,
+                                                   ResourceStringText(dxSBAR_DATEDIALOGCAPTION)));
   dialog->Build(this);
   if (dialog->ShowModal() == mrOk && alive) SetText(dialog->Text());
 }

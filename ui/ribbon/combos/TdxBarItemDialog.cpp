@@ -38,8 +38,7 @@ void TdxBarItemDialog::AddButtons() {
   TButton* ok = AddButton(ResourceStringText(dxSBAR_DIALOGOK), margin_);
   ok->SetModalResult(mrOk);
   ok->SetDefault(true);
-  TButton* cancel =
-      AddButton(ResourceStringText(dxSBAR_DIALOGCANCEL), 2 * margin_ + button_.cy);
+  TButton* cancel = AddButton(ResourceStringText(dxSBAR_DIALOGCANCEL), 2 * margin_ + button_.cy);
   cancel->SetModalResult(mrCancel);
   cancel->SetCancel(true);
 }

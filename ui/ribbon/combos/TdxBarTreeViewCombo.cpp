@@ -207,9 +207,8 @@ void TdxBarTreeViewCombo::ExecuteClick() {
   const Alive alive(this);
   Inherited::ExecuteClick();
   if (!alive || OnClick || ReadOnly()) return;
-  const Owned<TdxBarItemDialog> dialog(
-      New<TdxBarItemDialog>(&TdxBarItemDialog::CreateForItem, this,
-                            ResourceStringText(dxSBAR_TREEVIEWDIALOGCAPTION)));
+  const Owned<TdxBarItemDialog> dialog(New<TdxBarItemDialog>(
+      &TdxBarItemDialog::CreateForItem, this, ResourceStringText(dxSBAR_TREEVIEWDIALOGCAPTION)));
   if (AllowResizing) {
     dialog->SetBorderStyle(bsSizeable);
     dialog->SetBorderIcons({});

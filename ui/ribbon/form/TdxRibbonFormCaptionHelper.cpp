@@ -258,7 +258,8 @@ bool TdxRibbonFormCaptionHelper::CaptionMouseUp(TPoint screen, TMouseButton butt
   const TdxCaptionButtonKind pressed = pressed_;
   const TdxCaptionButtonKind released = GetButtonAt(point);
   if (released == pressed) PostMessage(form_.handle, WM_SYSCOMMAND, CommandOf(pressed));
-  SetMouseState(released, cbkNone);
+  // The window goes, or its buttons move away from the mouse.
+  SetMouseState(released == pressed ? cbkNone : released, cbkNone);
   if (GetCapture() == form_.handle) ReleaseCapture();
   return true;
 }
