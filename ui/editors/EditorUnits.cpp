@@ -6,6 +6,7 @@
 #include "EditRegistry.h"
 #include "EditorKinds.h"
 #include "EditorStrings.h"
+#include "FilterBuilderStrings.h"
 #include "TcxButtonEdit.h"
 #include "TcxComboBox.h"
 #include "TcxListBox.h"
@@ -53,6 +54,7 @@ void StopEditors() {
 const UnitList& EditorUnits() {
   static constexpr Unit units[] = {
       STRINGS_UNIT("cxEditConsts", "Editor strings", EDITOR_STRINGS),
+      STRINGS_UNIT("cxFilterControlStrs", "Filter builder strings", FILTER_BUILDER_STRINGS),
       {"cxEdit", &StartDefaultEditStyles, &StopDefaultEditStyles},
       {"cxTextEdit", &StartEditors, &StopEditors},
   };

@@ -2,12 +2,11 @@
 
 #include <algorithm>
 
-#include "ControlItems.h"
 #include "ExtendedEditorStrings.h"
 #include "ImageListField.h"
 #include "InOneUpdate.h"
+#include "ListBoxItems.h"
 #include "NumberTexts.h"
-#include "Published.h"
 #include "Store.h"
 #include "TBitmap.h"
 #include "TChangeLink.h"
@@ -19,40 +18,23 @@
 #include "cxVariants.h"
 
 std::span<const Published> TcxCheckListBox::PublishedItems() {
-  static constexpr auto items = WithWindowItems<TcxCheckListBox>({
+  static constexpr auto items = WithListBoxItems<TcxCheckListBox>({
       MEMBER(AllowDblClickToggle).Default(true),
       MEMBER(AllowGrayed).Default(false),
-      PROPERTY(AutoComplete).Default(true),
-      PROPERTY(AutoCompleteDelay).Default(500),
       PROPERTY(BiDiMode).Stored<&ThisClass::IsBiDiModeStored>(),
-      PROPERTY(Columns).Default(0),
       PROPERTY(EditValue).NotStored(),
       PROPERTY(EditValueFormat).Default(cvfInteger),
       PROPERTY(Glyph),
       PROPERTY(GlyphCount).Default(6),
       PROPERTY(Images),
       PROPERTY(ImageLayout).Default(ilBeforeChecks),
-      PROPERTY(IntegralHeight).Default(false),
-      PROPERTY(Items),
-      PROPERTY(ParentBiDiMode).Default(true),
-      PROPERTY(ParentColor).Default(false),
-      PROPERTY(ReadOnly).Default(false),
-      PROPERTY(ScrollWidth).Default(0),
       PROPERTY(ShowChecks).Default(true),
-      PROPERTY(Sorted).Default(false),
-      PROPERTY(Style),
-      PROPERTY(StyleDisabled),
-      PROPERTY(StyleFocused),
-      PROPERTY(StyleHot),
-      PROPERTY(TabOrder).Default(-1),
-      PROPERTY(TabStop).Default(true),
-      PROPERTY(TabWidth).Default(0),
       MEMBER(OnCheckStatesToEditValue),
       MEMBER(OnClickCheck),
       PROPERTY(OnCompare),
-      MEMBER(OnDrawItem),
       MEMBER(OnEditValueChanged),
       MEMBER(OnEditValueToCheckStates),
+      PROPERTY(OnMeasureItem),
   });
   return items;
 }
@@ -299,6 +281,11 @@ void TcxCustomCheckListBox::SetShowChecks(bool value) {
 
 void TcxCustomCheckListBox::LookChanged(TObject*) {
   if (!IsDestroying() && InnerListBox()) InnerCheckListBox()->UpdateItemHeight();
+}
+
+void TcxCustomCheckListBox::SetOnMeasureItem(TMeasureItemEvent value) {
+  onMeasureItem_ = value;
+  InnerListBox()->SetStyle(value ? lbOwnerDrawVariable : lbOwnerDrawFixed);
 }
 
 void TcxCustomCheckListBox::FontChanged() {

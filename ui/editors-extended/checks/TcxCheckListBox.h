@@ -69,6 +69,10 @@ class TcxCustomCheckListBox : public TcxCustomListBox {
   TcxEditValueToCheckStatesEvent OnEditValueToCheckStates;
   TNotifyEvent OnEditValueChanged;
   TDrawItemEvent OnDrawItem;  // over what is there
+  // With a handler each row has a height of its own.
+  TMeasureItemEvent OnMeasureItem() const { return onMeasureItem_; }
+  void SetOnMeasureItem(TMeasureItemEvent value);
+  void MeasureItem(int index, int& height) override { onMeasureItem_(this, index, height); }
 
   // --- Sizes, for who shows the list in a window that fits ---
   virtual int GetItemWidth(int index);
@@ -105,6 +109,7 @@ class TcxCustomCheckListBox : public TcxCustomListBox {
   void CheckItemCount();
   void LookChanged(TObject* sender);
 
+  TMeasureItemEvent onMeasureItem_;
   TcxCheckListBoxItems* items_ = nullptr;
   std::vector<std::string> shownTexts_;  // in the inner list, which is slow to ask
   Variant editValue_{std::int64_t{0}};

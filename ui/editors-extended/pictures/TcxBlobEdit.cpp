@@ -149,7 +149,7 @@ void TcxCustomBlobEdit::DestroyPopupContent() {
 void TcxCustomBlobEdit::TakeLook() {
   TcxEditStyle* style = content_->Style();
   style->LookAndFeel()->SetMasterLookAndFeel(PopupLookAndFeel());
-  style->SetBorderStyle(cbsNone);
+  style->SetBorderStyle(ebsNone);
   style->SetTransparentBorder(false);
   style->SetFont(GetPaintFont());
   style->SetColor(ViewInfo()->BackgroundColor);

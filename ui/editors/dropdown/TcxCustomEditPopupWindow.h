@@ -32,7 +32,6 @@ class TcxCustomEditPopupWindow : public TcxCustomPopupWindow {
   void ArrangeContent();
   // What the content may take at most.
   TSize GetMaxClientSize();
-  bool IsResizing() const { return isResizing_; }
 
   void PopupFocused(TWinControl* focusControl) override;
   void CalculateSize() override;

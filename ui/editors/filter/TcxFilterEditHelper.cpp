@@ -1,6 +1,6 @@
 #include "TcxFilterEditHelper.h"
 
-#include "EditorStrings.h"
+#include "FilterBuilderStrings.h"
 #include "TcxEditButtons.h"
 #include "TcxInplaceEditList.h"
 #include "cxVariants.h"

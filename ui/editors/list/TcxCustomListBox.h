@@ -68,6 +68,8 @@ class TcxCustomListBox : public TcxCustomEditContainer {
   void SetMultiSelect(bool value) { innerListBox_->SetMultiSelect(value); }
   bool ReadOnly() const { return dataBinding_->GetReadOnly(); }
   void SetReadOnly(bool value) { dataBinding_->ChangeReadOnly(value); }
+  TImeMode ImeMode = imDontCare;  // both are only stored: nobody writes in a list
+  std::string ImeName;
   int ScrollWidth() const { return innerListBox_->ScrollWidth(); }
   void SetScrollWidth(int value) { innerListBox_->SetScrollWidth(value); }
   int TabWidth() const { return innerListBox_->TabWidth(); }

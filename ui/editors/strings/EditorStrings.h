@@ -50,8 +50,7 @@
   S(scxMaskEditIllegalFileFormat, "Illegal file format")                                          \
   S(scxMaskEditEmptyMaskCollectionFile, "The mask collection file is empty")                      \
   S(scxMaskEditMaskCollectionFiles, "Mask collection files")                                      \
-  S(cxSSpinEditInvalidNumericValue, "Invalid numeric value")                                      \
-  S(cxSFilterDialogInvalidValue, "Invalid value")
+  S(cxSSpinEditInvalidNumericValue, "Invalid numeric value")
 // clang-format on
 
 EDITOR_STRINGS(RESOURCE_STRING)

@@ -6,6 +6,7 @@
 
 std::span<const Published> TcxEditStyle::PublishedItems() {
   static constexpr Published items[] = {
+      PROPERTY(BorderStyle).NoDefault().Stored<&TcxEditStyle::IsStored<csvBorderStyle>>(),
       PROPERTY(ButtonStyle).NoDefault().Stored<&TcxEditStyle::IsStored<csvButtonStyle>>(),
       PROPERTY(ButtonTransparency)
           .NoDefault()

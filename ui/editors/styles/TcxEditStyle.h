@@ -13,6 +13,10 @@ NAMED_ENUM(TcxEditButtonTransparency, ebtNone, ebtInactive, ebtAlways,
            ebtHideInactive,    // only while the editor is focused or hot
            ebtHideUnselected)  // only while it is hot
 
+// The borders of containers, as forms with editors name them.
+NAMED_ENUM(TcxEditBorderStyle, ebsNone, ebsSingle, ebsThick, ebsFlat, ebs3D, ebsUltraFlat,
+           ebsOffice11)
+
 // Behind those of the container's style.
 constexpr auto csvButtonStyle = TcxContainerStyleValue{10};
 constexpr auto csvButtonTransparency = TcxContainerStyleValue{11};
@@ -73,6 +77,12 @@ class TcxCustomEditStyle : public TcxContainerStyle {
 class TcxEditStyle : public TcxCustomEditStyle {
   PUBLISHED_CLASS(TcxEditStyle, TcxCustomEditStyle)
  public:
+  TcxEditBorderStyle BorderStyle() const {
+    return static_cast<TcxEditBorderStyle>(Inherited::BorderStyle());
+  }
+  void SetBorderStyle(TcxEditBorderStyle value) {
+    Inherited::SetBorderStyle(static_cast<TcxContainerBorderStyle>(value));
+  }
   TcxEditStyleController* StyleController() const;
   void SetStyleController(TcxEditStyleController* value);
 };

@@ -135,6 +135,7 @@ void TcxInnerTextField<Native>::NativeKeyPress(char& key) {
 // A key that moved nothing goes on to the editor's host.
 template <class Native>
 void TcxInnerTextField<Native>::KeyDownMessage(TMessage& message) {
+  if (Editor()->PassKeyToList(message)) return;
   const Alive alive(this);
   const State before = CurrentState();
   keyLeft_ = 0;

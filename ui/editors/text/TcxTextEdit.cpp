@@ -1,6 +1,7 @@
 #include "TcxTextEdit.h"
 
 #include "EditorItems.h"
+#include "InputRoutines.h"
 #include "MessageLoop.h"
 #include "TcxCustomInnerTextEdit.h"
 #include "TcxTextEditView.h"
@@ -13,6 +14,10 @@ std::span<const Published> TcxCustomTextEdit::PublishedItems() {
   static constexpr auto items = WithEditorItems({
       PROPERTY(AutoSize).Default(true),
       PROPERTY(BeepOnEnter).Default(true),
+      PROPERTY(BiDiMode).Stored<&ThisClass::IsBiDiModeStored>(),
+      PROPERTY(ImeMode).NotStored(),
+      PROPERTY(ImeName).NotStored(),
+      PROPERTY(ParentBiDiMode).Default(true),
       PROPERTY(ParentColor).Default(false),
       PROPERTY(Text),
       MEMBER(OnDblClick),
@@ -165,6 +170,15 @@ void TcxCustomTextEdit::EditFocusChanged() {
   const Alive alive(this);
   Inherited::EditFocusChanged();
   if (alive && !InnerEditLost()) InnerControl()->Invalidate();
+}
+
+bool TcxCustomTextEdit::PassKeyToList(const TMessage& message) {
+  const auto key = static_cast<std::uint16_t>(message.WParam);
+  if (!HasPopupWindow() || !ActiveProperties()->IsPopupKey(key, GetCurrentShiftState()))
+    return false;
+  auto* list = lookupData_ ? Cast<TWinControl>(lookupData_->GetActiveControl()) : nullptr;
+  if (list) SendMessage(list->Handle(), message.Msg, message.WParam, message.LParam);
+  return true;
 }
 
 void TcxCustomTextEdit::DoExit() {

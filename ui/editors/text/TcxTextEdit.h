@@ -26,6 +26,11 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   void FormatChanging() override;
   void FormatChanged() override;
 
+  // Of its own properties, which store them.
+  TImeMode ImeMode() const { return Own()->ImeMode(); }
+  void SetImeMode(TImeMode value) { Own()->SetImeMode(value); }
+  std::string ImeName() const { return Own()->ImeName(); }
+  void SetImeName(const std::string& value) { Own()->SetImeName(value); }
   bool BeepOnEnter() const { return beepOnEnter_; }
   void SetBeepOnEnter(bool value) { beepOnEnter_ = value; }
 
@@ -59,6 +64,8 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   // --- For the inner control ---
   // Enter and Esc that the field has nothing to do with.
   virtual bool KeepsFromField(bool isEnter);
+  // A key that the settings leave to the open list. True: it has it.
+  bool PassKeyToList(const TMessage& message);
   void CharHandled(bool changedText);
   void ClearByUserCommand();
   virtual void AfterUndo() {}
@@ -130,6 +137,9 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   bool popupClosedByKey_ = false;  // its character is not for the field
 
  private:
+  TcxCustomTextEditProperties* Own() const {
+    return static_cast<TcxCustomTextEditProperties*>(OwnProperties());
+  }
   bool ShowsEditingForm() { return Focused(); }
   void PutSelection(int start, int length);
   void ReformatThousands();

@@ -112,6 +112,7 @@ class TcxCustomTextEditProperties : public TcxCustomEditProperties,
   bool IsLookupItem(const std::string& text) { return FindLookupItem(text) >= 0; }
   virtual int GetDropDownRowCount() { return 8; }
   virtual bool HasPopupLookupList() { return false; }
+  // Goes to the open list, past the editor.
   virtual bool IsPopupKey(std::uint16_t key, TShiftState shift) { return false; }
   virtual bool IsMultiLineText() { return false; }
   virtual bool UsesThousandSeparator() { return false; }

@@ -73,7 +73,7 @@ void TcxCustomTextEdit::AcceptCurrentLookupItem() {
 
 void TcxCustomTextEdit::DoOnNewLookupDisplayText(const std::string& text) {
   const Alive alive(this);
-  static_cast<TcxCustomTextEditProperties*>(OwnProperties())->OnNewLookupDisplayText(this, text);
+  Own()->OnNewLookupDisplayText(this, text);
   if (alive && RepositoryItem()) ActiveProperties()->OnNewLookupDisplayText(this, text);
 }
 

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "DrawImageOrGlyph.h"
+#include "Gradients.h"
 #include "Office11Colors.h"
 #include "PainterDrawing.h"
 #include "SystemMetrics.h"
@@ -39,6 +40,15 @@ TColor FaceColor(const TcxEditButtonViewInfo& button) {
     default:
       return button.IsTransparent ? button.BackgroundColor : clBtnFace;
   }
+}
+
+void FillWithGradient(TcxCanvas* canvas, const TRect& rect, TcxButtonState state) {
+  const bool isPressed = state == cxbsPressed;
+  const bool isHot = state == cxbsHot;
+  const auto& colors = Office11Colors();
+  FillRectWithGradient(canvas->CanvasHandle(), rect,
+                       colors[isPressed ? ocDown1 : isHot ? ocHot1 : ocToolbar1],
+                       colors[isPressed ? ocDown2 : isHot ? ocHot2 : ocToolbar2], false);
 }
 
 }  // namespace
@@ -115,6 +125,9 @@ void TcxCustomEditViewInfo::DrawButtonBackground(TcxCanvas* canvas, int index, c
   if (button.NativePart)
     DrawThemeBackground(CachedThemeHandle(button.IsComboButton ? tcComboBox : tcButton),
                         canvas->CanvasHandle(), button.NativePart, button.NativeState, rect);
+  else if (button.HasGradient && button.Style == btsOffice11 && !button.IsTransparent &&
+           button.State != cxbsDisabled)
+    FillWithGradient(canvas, rect, button.State);
   else
     canvas->FillRectWithColor(rect, FaceColor(button));
 }

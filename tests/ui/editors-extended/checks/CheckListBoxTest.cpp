@@ -24,6 +24,9 @@ class TListener : public TObject {
     Note(std::to_string(index) + ":" + "-x?"[before] + "-x?"[now]);
   }
   void ValueChanged(TObject*) { Note("value"); }
+  void Measure(TWinControl*, int index, int& height) {
+    if (index == 1) height += 20;
+  }
   void ToValue(TObject*, const TcxCheckStates& states, Variant& value) {
     value = static_cast<int>(std::ranges::count(states, cbsChecked));
   }
@@ -161,6 +164,18 @@ TEST_F(CheckListBoxTest, AProgramCanHaveAFormatOfItsOwn) {
   EXPECT_EQ(Marks(), "xx--");
   ClickAt(CheckAt(3));
   EXPECT_EQ(list->EditValue(), Variant(3));
+}
+
+TEST_F(CheckListBoxTest, TheProgramMayMeasureItems) {
+  list->Items()->Items(2)->SetChecked(true);
+  const int usual = list->ItemRect(0).Height();
+  list->SetOnMeasureItem(TMeasureItemEvent::Of<&TListener::Measure>(listener.get()));
+  EXPECT_EQ(list->ItemRect(0).Height(), usual);
+  EXPECT_EQ(list->ItemRect(1).Height(), usual + 20);
+  ClickAt(CheckAt(1));
+  EXPECT_EQ(Marks(), "-xx-");
+  list->SetOnMeasureItem({});
+  EXPECT_EQ(list->ItemRect(1).Height(), usual);
 }
 
 TEST_F(CheckListBoxTest, SortedItemsKeepTheirChecks) {

@@ -55,6 +55,22 @@ class TComboDiary : public TObject {
   }
 };
 
+// Its list has Home and End, which else move the caret.
+class TListKeysProperties : public TcxComboBoxProperties {
+  CLASS(TListKeysProperties, TcxComboBoxProperties)
+ public:
+  bool IsPopupKey(std::uint16_t key, TShiftState) override {
+    return key == VK_HOME || key == VK_END;
+  }
+};
+class TListKeysCombo : public TcxComboBox {
+  CLASS(TListKeysCombo, TcxComboBox)
+ public:
+  ClassRef<TcxCustomEditProperties> GetPropertiesClass() override {
+    return TListKeysProperties::Class();
+  }
+};
+
 class ComboBoxTest : public EditorsTest {
  protected:
   void SetUp() override {
@@ -62,8 +78,9 @@ class ComboBoxTest : public EditorsTest {
     form = MakeForm(400, 300);
     combo = Add(20);
   }
+  template <class T = TcxComboBox>
   TcxComboBox* Add(int top) {
-    auto* result = New<TcxComboBox>(form);
+    TcxComboBox* result = New<T>(form);
     result->SetBounds(20, top, 120, 21);
     result->SetParent(form);
     result->Properties()->SetDropDownListStyle(lsFixedList);
@@ -170,6 +187,19 @@ TEST_F(ComboBoxTest, TypingFindsItems) {
   Press("<^a>7");
   EXPECT_EQ(combo->Text(), "7");
   EXPECT_EQ(combo->ItemIndex(), -1);
+}
+
+TEST_F(ComboBoxTest, SettingsCanLeaveKeysToTheList) {
+  combo = Add<TListKeysCombo>(60);
+  combo->Properties()->SetDropDownListStyle(lsEditList);
+  combo->SetFocus();
+  Press("<f4><end>");
+  EXPECT_EQ(List()->ItemIndex(), 3);
+  Press("<enter>");
+  EXPECT_EQ(combo->Text(), "R");
+  Press("<home>");
+  EXPECT_EQ(combo->SelStart(), 0);
+  EXPECT_EQ(combo->Text(), "R");
 }
 
 TEST_F(ComboBoxTest, TurkishLettersFindTheirItems) {

@@ -1,6 +1,8 @@
 #include "EditorsTest.h"
 #include "TBitmap.h"
 #include "TEditDiary.h"
+#include "THintWindow.h"
+#include "TcxBitmap.h"
 #include "TcxButtonEdit.h"
 #include "TcxEditButtons.h"
 
@@ -13,6 +15,12 @@ class TClicks : public TObject {
   void Click(TObject*, int) { ++count; }
 };
 
+class TSoftStyle : public TcxEditStyle {
+  CLASS(TSoftStyle, TcxEditStyle)
+ protected:
+  bool GetDefaultGradientButtons() const override { return true; }
+};
+
 class EditButtonsTest : public EditorsTest {
  protected:
   void SetUp() override {
@@ -22,6 +30,16 @@ class EditButtonsTest : public EditorsTest {
     edit->SetBounds(20, 20, 150, 24);
     edit->SetParent(form);
     button = edit->Properties()->Buttons()->Items(0);
+  }
+  TPoint ButtonPoint() { return {edit->Width() - 8, edit->Height() / 2}; }
+  std::string HintAt(TPoint point) {
+    display().MoveMouse(edit->ClientToScreen(point));
+    Application()->ProcessMessages();
+    display().Advance(1000);
+    Application()->ProcessMessages();
+    for (int i = 0; i < Application()->ComponentCount(); ++i)
+      if (auto* hint = Cast<THintWindow>(Application()->Components(i))) return hint->Caption();
+    return "";
   }
   TForm* form = nullptr;
   TcxButtonEdit* edit = nullptr;
@@ -80,6 +98,42 @@ TEST_F(EditButtonsTest, ButtonsAloneAreAsWideAsTheyNeed) {
   edit->Properties()->Buttons()->Add();
   EXPECT_GT(edit->Width(), one + 10);
   EXPECT_LT(edit->Width(), one + 40);
+}
+
+TEST_F(EditButtonsTest, AStyleMayGiveThemAGradient) {
+  const auto isEven = [&](TcxEditStyle* style) {
+    style->LookAndFeel()->SetNativeStyle(false);
+    style->SetButtonStyle(btsOffice11);
+    const auto cell = MakeOwned<TcxBitmap>(100, 24);
+    const Owned<TcxCustomEditViewData> viewData(edit->Properties()->CreateViewData(style, true));
+    const Owned<TcxCustomEditViewInfo> info(edit->Properties()->GetViewInfoClass().New());
+    viewData->Calculate(cell->CxCanvas(), cell->FullRect(), {-1, -1}, cmbNone, {}, info.get(),
+                        false);
+    info->PaintOn(cell->CxCanvas());
+    const int x = info->ButtonsInfo[0].VisibleBounds.Left + 3;
+    return cell->Canvas()->Pixels(x, 2) == cell->Canvas()->Pixels(x, 21);
+  };
+  const auto soft = MakeOwned<TSoftStyle>(&TcxContainerStyle::CreateStyle, nullptr, false, nullptr,
+                                          ssiNormal);
+  EXPECT_TRUE(isEven(edit->Style()));
+  EXPECT_FALSE(isEven(soft.get()));
+}
+
+TEST_F(EditButtonsTest, QuickClicksAllCount) {
+  const auto clicks = MakeOwned<TClicks>();
+  edit->Properties()->OnButtonClick = TcxEditButtonClickEvent::Of<&TClicks::Click>(clicks.get());
+  for (int i = 0; i < 5; ++i) ClickAt(edit, ButtonPoint().X, ButtonPoint().Y);
+  EXPECT_EQ(clicks->count, 5);
+}
+
+TEST_F(EditButtonsTest, TextAndButtonHaveHints) {
+  form->SetShowHint(true);
+  edit->SetHint("a file|The file to open");
+  EXPECT_EQ(HintAt({30, 10}), "a file");
+  EXPECT_EQ(HintAt(ButtonPoint()), "a file");
+  button->SetHint("look for it");
+  EXPECT_EQ(HintAt({30, 10}), "a file");
+  EXPECT_EQ(HintAt(ButtonPoint()), "look for it");
 }
 
 TEST_F(EditButtonsTest, ALetterPressesAButtonThatCanBePressed) {

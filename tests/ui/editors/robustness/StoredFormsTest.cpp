@@ -90,6 +90,28 @@ TEST_F(StoredFormsTest, AreReadAsTheyWereWritten) {
   }
 }
 
+// Forms that others have written.
+TEST_F(StoredFormsTest, SettingsHaveTheNamesOfForms) {
+  const char* const settings = R"(
+    Style.BorderStyle = ebsUltraFlat
+    StyleFocused.BorderStyle = ebsNone
+    BiDiMode = bdRightToLeft
+    ParentBiDiMode = False
+    ImeMode = imDisable
+    ImeName = "Keys" })";
+  const Owned<TComponent> form(ReadForm("Form: TForm { Edit: TcxComboBox {" + std::string(settings) +
+                                            " List: TcxListBox { ImeMode = imDisable } }",
+                                        nullptr));
+  const auto* edit = static_cast<TcxComboBox*>(form->FindComponent("Edit"));
+  EXPECT_EQ(edit->Style()->BorderStyle(), ebsUltraFlat);
+  EXPECT_EQ(edit->StyleFocused()->BorderStyle(), ebsNone);
+  EXPECT_EQ(edit->Properties()->ImeMode(), imDisable);
+  EXPECT_EQ(edit->Properties()->ImeName(), "Keys");
+  EXPECT_EQ(edit->BiDiMode(), bdRightToLeft);
+  const std::string written = DescribeForm(form.get());
+  EXPECT_NE(written.find("ebsUltraFlat"), written.npos) << written;
+}
+
 TEST_F(StoredFormsTest, DamagedOnesAreErrorsOrForms) {
   for (int i = 0; i < 70; ++i) {
     const std::string stored = ParseFormText(AnyForm(i));
