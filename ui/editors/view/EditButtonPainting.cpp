@@ -43,12 +43,10 @@ TColor FaceColor(const TcxEditButtonViewInfo& button) {
 }
 
 void FillWithGradient(TcxCanvas* canvas, const TRect& rect, TcxButtonState state) {
-  const bool isPressed = state == cxbsPressed;
-  const bool isHot = state == cxbsHot;
-  const auto& colors = Office11Colors();
-  FillRectWithGradient(canvas->CanvasHandle(), rect,
-                       colors[isPressed ? ocDown1 : isHot ? ocHot1 : ocToolbar1],
-                       colors[isPressed ? ocDown2 : isHot ? ocHot2 : ocToolbar2], false);
+  const int start = state == cxbsPressed ? ocDown1 : state == cxbsHot ? ocHot1 : ocToolbar1;
+  const int end = start + 1;  // they stand in pairs
+  FillRectWithGradient(canvas->CanvasHandle(), rect, Office11Colors()[start], Office11Colors()[end],
+                       false);
 }
 
 }  // namespace

@@ -113,8 +113,8 @@ TEST_F(EditButtonsTest, AStyleMayGiveThemAGradient) {
     const int x = info->ButtonsInfo[0].VisibleBounds.Left + 3;
     return cell->Canvas()->Pixels(x, 2) == cell->Canvas()->Pixels(x, 21);
   };
-  const auto soft = MakeOwned<TSoftStyle>(&TcxContainerStyle::CreateStyle, nullptr, false, nullptr,
-                                          ssiNormal);
+  const auto soft =
+      MakeOwned<TSoftStyle>(&TcxContainerStyle::CreateStyle, nullptr, false, nullptr, ssiNormal);
   EXPECT_TRUE(isEven(edit->Style()));
   EXPECT_FALSE(isEven(soft.get()));
 }

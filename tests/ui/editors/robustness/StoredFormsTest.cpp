@@ -99,7 +99,8 @@ TEST_F(StoredFormsTest, SettingsHaveTheNamesOfForms) {
     ParentBiDiMode = False
     ImeMode = imDisable
     ImeName = "Keys" })";
-  const Owned<TComponent> form(ReadForm("Form: TForm { Edit: TcxComboBox {" + std::string(settings) +
+  const Owned<TComponent> form(ReadForm("Form: TForm { Edit: TcxComboBox {" +
+                                            std::string(settings) +
                                             " List: TcxListBox { ImeMode = imDisable } }",
                                         nullptr));
   const auto* edit = static_cast<TcxComboBox*>(form->FindComponent("Edit"));
