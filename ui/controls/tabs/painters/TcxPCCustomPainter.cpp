@@ -4,11 +4,9 @@
 #include "CanvasText.h"
 #include "DrawImageOrGlyph.h"
 #include "DrawText.h"
-#include "Guards.h"
-#include "SharedCanvases.h"
+#include "DrawTurned.h"
 #include "TImageList.h"
 #include "ThemedPart.h"
-#include "TurnedArea.h"
 #include "cxGeometry.h"
 
 void TcxPCCustomPainter::Create(TcxCustomTabControl* control) {
@@ -214,12 +212,10 @@ bool TcxPCCustomPainter::DrawTabContent(TcxTab* tab, int i) {
     draw(canvas, bounds, shift, shift);
     return true;
   }
-  const TurnedArea turned(canvas->CanvasHandle(), bounds, rotation);
-  TcxPaintCanvas* level = PaintCanvasInstance();
-  level->PushDC(turned.DC());
-  const ScopeExit painted([level] { level->PopCanvas(); });
-  level->SetCanvasFont(canvas->CanvasFont());
-  rotation == raClockwise ? draw(level, {}, shift, -shift) : draw(level, {}, -shift, shift);
+  DrawTurned(canvas, bounds, rotation, [&](TcxCanvas* level, const TRect&) {
+    level->SetCanvasFont(canvas->CanvasFont());
+    rotation == raClockwise ? draw(level, {}, shift, -shift) : draw(level, {}, -shift, shift);
+  });
   return true;
 }
 

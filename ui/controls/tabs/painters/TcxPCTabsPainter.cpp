@@ -1,8 +1,8 @@
 #include "TcxPCTabsPainter.h"
 
+#include "DrawTurned.h"
 #include "TcxCustomLookAndFeelPainter.h"
 #include "ThemedPart.h"
-#include "TurnedArea.h"
 #include "cxGeometry.h"
 
 bool TcxPCTabsPainter::IsLookAndFeelStyle(const TcxLookAndFeel* lookAndFeel) {
@@ -82,8 +82,8 @@ void TcxPCTabsPainter::DrawTab(int i) {
     tab.Draw(canvas, bounds);
     return;
   }
-  const TurnedArea upright(canvas->CanvasHandle(), bounds, rotation);
-  tab.DrawOn(upright.DC(), upright.Rect());
+  DrawTurned(canvas, bounds, rotation,
+             [&](TcxCanvas* upright, const TRect& all) { tab.Draw(upright, all); });
 }
 
 void TcxPCTabsPainter::DrawClassicTab(int i) {

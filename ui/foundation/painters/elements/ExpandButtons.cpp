@@ -1,8 +1,6 @@
-#include "Guards.h"
+#include "DrawTurned.h"
 #include "PainterDrawing.h"
-#include "SharedCanvases.h"
 #include "TcxCustomLookAndFeelPainter.h"
-#include "TurnedArea.h"
 #include "cxGeometry.h"
 
 namespace {
@@ -49,10 +47,7 @@ void TcxCustomLookAndFeelPainter::PaintRotatedGroupExpandButton(TcxCanvas* canva
                                                                 TcxRotation rotation, bool expanded,
                                                                 TcxButtonState state) {
   PaintButton(canvas, bounds, {.state = state});
-  if (bounds.IsEmpty()) return;
-  const TurnedArea area(canvas->CanvasHandle(), bounds, rotation);
-  TcxPaintCanvas* turned = PaintCanvasInstance();
-  turned->PushDC(area.DC());
-  const ScopeExit pop([turned] { turned->PopCanvas(); });
-  DrawChevrons(turned, area.Rect(), expanded, ButtonGlyphColor(state));
+  DrawTurned(canvas, bounds, rotation, [&](TcxCanvas* level, const TRect& all) {
+    DrawChevrons(level, all, expanded, ButtonGlyphColor(state));
+  });
 }

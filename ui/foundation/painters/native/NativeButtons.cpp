@@ -1,7 +1,7 @@
+#include "DrawTurned.h"
 #include "PainterDrawing.h"
 #include "TcxWinXPLookAndFeelPainter.h"
 #include "ThemedPart.h"
-#include "TurnedDrawing.h"
 #include "cxGeometry.h"
 
 namespace {
@@ -96,9 +96,9 @@ void TcxWinXPLookAndFeelPainter::PaintNavigationButton(TcxCanvas* canvas, TRect 
                                                        const TRect& arrowBounds) {
   if (!ThemeAvailable(tcTab))
     return Inherited::PaintNavigationButton(canvas, bounds, state, next, arrowBounds);
-  DrawTurned(canvas, bounds, next ? raClockwise : raCounterclockwise,
-             [&](TcxCanvas* turned, const TRect& all) {
-               ThemedPart(tcTab, TABP_TABITEM, OfPart(state)).Draw(turned, all);
+  DrawTurned(canvas, bounds, next ? raCounterclockwise : raClockwise,
+             [&](TcxCanvas* level, const TRect& all) {
+               ThemedPart(tcTab, TABP_TABITEM, OfPart(state)).Draw(level, all);
              });
   PaintNavigationArrow(canvas, arrowBounds, ButtonGlyphColor(state, clDefault), next);
 }
@@ -162,8 +162,8 @@ void TcxWinXPLookAndFeelPainter::PaintRotatedGroupExpandButton(TcxCanvas* canvas
                                                                TcxButtonState state) {
   if (!ThemeAvailable(tcExplorerBar))
     return Inherited::PaintRotatedGroupExpandButton(canvas, bounds, rotation, expanded, state);
-  DrawTurned(canvas, bounds, OppositeOf(rotation), [&](TcxCanvas* turned, const TRect& all) {
-    PaintGroupExpandButton(turned, all, state, expanded);
+  DrawTurned(canvas, bounds, rotation, [&](TcxCanvas* level, const TRect& all) {
+    PaintGroupExpandButton(level, all, state, expanded);
   });
 }
 

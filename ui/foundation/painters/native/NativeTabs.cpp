@@ -1,7 +1,8 @@
+#include "DrawTurned.h"
 #include "PainterDrawing.h"
 #include "TcxWinXPLookAndFeelPainter.h"
 #include "ThemedPart.h"
-#include "TurnedDrawing.h"
+#include "cxGeometry.h"
 
 bool TcxWinXPLookAndFeelPainter::CanPaintTabs(bool vertical) {
   return ThemeAvailable(tcTab);
@@ -15,8 +16,8 @@ void TcxWinXPLookAndFeelPainter::PaintTabItem(TcxCanvas* canvas, const TabArgs& 
   if (!ThemeAvailable(tcTab)) return;
   const ThemedPart part(tcTab, TABP_TABITEM, OfPart(tab.state));
   if (tab.isVertical)
-    DrawTurned(canvas, tab.bounds, raClockwise,
-               [&](TcxCanvas* turned, const TRect& all) { part.Draw(turned, all); });
+    DrawTurned(canvas, tab.bounds, raCounterclockwise,
+               [&](TcxCanvas* level, const TRect& all) { part.Draw(level, all); });
   else
     part.Draw(canvas, tab.bounds);
 

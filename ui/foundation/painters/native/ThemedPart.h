@@ -11,10 +11,7 @@ class ThemedPart {
       : theme_(CachedThemeHandle(themeClass)), part_(part), state_(state) {}
 
   bool Draw(TcxCanvas* canvas, const TRect& bounds) const {
-    return DrawOn(canvas->CanvasHandle(), bounds);
-  }
-  bool DrawOn(HDC dc, const TRect& bounds) const {
-    return DrawThemeBackground(theme_, dc, part_, state_, bounds);
+    return DrawThemeBackground(theme_, canvas->CanvasHandle(), part_, state_, bounds);
   }
   bool IsSeeThrough() const { return IsThemeBackgroundPartiallyTransparent(theme_, part_, state_); }
   TSize SizeOr(TSize other) const {

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "Guards.h"
+#include "SharedCanvases.h"
+#include "TurnedArea.h"
+
+// Lets `draw(canvas, bounds)` draw level what shows turned in the rectangle.
+template <class Draw>
+void DrawTurned(TcxCanvas* canvas, const TRect& bounds, TcxRotation rotation, Draw draw) {
+  if (bounds.IsEmpty()) return;
+  const TurnedArea area(canvas->CanvasHandle(), bounds, rotation);
+  TcxPaintCanvas* level = PaintCanvasInstance();
+  level->PushDC(area.DC());
+  const ScopeExit drawn([level] { level->PopCanvas(); });
+  draw(level, area.Rect());
+}
