@@ -75,6 +75,7 @@ class TcxContainer : public TcxControl, public virtual IcxMouseTrackingCaller {
   void InnerMouseDown(TMouseButton button, TShiftState shift, int x, int y);
   void MouseMove(TShiftState shift, int x, int y) override;
   void MouseUp(TMouseButton button, TShiftState shift, int x, int y) override;
+  void DoContextPopup(TPoint mousePos, bool& handled) override;
   using TcxControl::DoMouseWheel;
   bool HasHeardOfWheel = false;  // what the inner control leaves of it goes on to the parent
   void InnerFocusMessage(const TMessage& message);  // WM_SETFOCUS and WM_KILLFOCUS
@@ -172,7 +173,6 @@ class TcxContainer : public TcxControl, public virtual IcxMouseTrackingCaller {
   void MouseDown(TMouseButton button, TShiftState shift, int x, int y) override;
   void MouseEnter(TControl* control) override;
   void MouseLeave(TControl* control) override;
-  void DoContextPopup(TPoint mousePos, bool& handled) override;
   void HandleColorChange() override;
   void CursorChanged() override;
   bool NeedsScrollBars() override { return false; }

@@ -53,6 +53,15 @@ class TcxInnerControl : public Native, public virtual IcxContainerInnerControl {
   TPopupMenu* GetPopupMenu() override {
     return container_ ? container_->GetPopupMenu() : Inherited::GetPopupMenu();
   }
+  // The container knows menus of other kinds, and its own handler may open one.
+  void DoContextPopup(TPoint mousePos, bool& handled) override {
+    const Alive alive(this);
+    Inherited::DoContextPopup(mousePos, handled);
+    if (handled || !alive || !container_) return;
+    if (mousePos != TPoint{-1, -1})
+      mousePos = {mousePos.X + this->Left(), mousePos.Y + this->Top()};
+    container_->DoContextPopup(mousePos, handled);
+  }
   void DefaultHandler(TMessage& message) override {
     if (!ContainerHandlesInnerMessage(container_.Get(), message))
       Inherited::DefaultHandler(message);

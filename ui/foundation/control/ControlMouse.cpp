@@ -147,11 +147,14 @@ void TcxControl::SetMouseCaptureObject(TObject* value) {
   // One that has died still holds the mouse.
   if (mouseCaptureObject_ == value && hasCaptureObject_ == (value != nullptr)) return;
   const Alive alive(this);
-  if (auto* holder = Supports<IcxMouseCaptureHolder>(mouseCaptureObject_.Get()))
-    holder->CaptureLost();
-  if (!alive) return;
+  TObject* const former = mouseCaptureObject_.Get();
   mouseCaptureObject_ = value;
   hasCaptureObject_ = value != nullptr;
+  if (auto* holder = Supports<IcxMouseCaptureHolder>(former)) {
+    holder->CaptureLost();
+    // It may have given the mouse to another one, or ended the new one.
+    if (!alive || mouseCaptureObject_ != value) return;
+  }
   const bool had = MouseCapture();
   SetMouseCapture(value != nullptr);
   if (had && !MouseCapture() && dragAndDropState_ == dadsStarting)

@@ -5,6 +5,7 @@
 #include "TBoxedEdit.h"
 #include "TFont.h"
 #include "TMemo.h"
+#include "TOtherMenu.h"
 #include "TcxStyleController.h"
 
 namespace {
@@ -261,6 +262,36 @@ TEST_F(ContainerTest, HearsOnceOfAWheelNotch) {
   Application()->ProcessMessages();
   EXPECT_EQ(inside->notches, 1);
   EXPECT_EQ(outside->notches, 1);
+}
+
+class TMenuLog : public TObject {
+  CLASS(TMenuLog, TObject)
+ public:
+  TPoint at;
+  bool handles = false;
+  void Popup(TObject*, TPoint point, bool& handled) {
+    at = point;
+    handled = handles;
+  }
+};
+
+TEST_F(ContainerTest, AMenuOfEitherKindOpensOverItsInnerControl) {
+  TBoxedEdit* box = Add(20);
+  const auto log = MakeOwned<TMenuLog>();
+  box->OnContextPopup = TContextPopupEvent::Of<&TMenuLog::Popup>(log.get());
+  const auto menu = MakeOwned<TOtherMenu>(nullptr);
+  box->SetPopupMenu(menu.get());
+  const TPoint point = Middle(box->edit);
+  Click(box->edit, 2);
+  EXPECT_EQ(menu->at, point);
+  EXPECT_EQ(log->at, box->ScreenToClient(point));
+  SendMessage(box->edit->Handle(), WM_CONTEXTMENU, 0, PointToParam({-1, -1}));
+  EXPECT_EQ(menu->at, box->ClientToScreen({0, 0}));
+
+  log->handles = true;
+  menu->at = {};
+  Click(box->edit, 2);
+  EXPECT_EQ(menu->at, TPoint());
 }
 
 TEST_F(ContainerTest, WhatSticksOutOfItIsCutOff) {

@@ -1,6 +1,7 @@
 #include "ControlFixture.h"
 #include "SharedCanvases.h"
 #include "SystemInfo.h"
+#include "TOtherMenu.h"
 #include "TPopupMenu.h"
 #include "TRowsControl.h"
 #include "TcxControlChildComponent.h"
@@ -122,12 +123,24 @@ TEST_F(ControlTest, OneObjectInsideItHoldsTheMouse) {
   control->SetMouseCaptureObject(nullptr);
 }
 
-TEST_F(ControlTest, AMenuOfEitherKindOpensAtTheMouse) {
-  struct TOtherMenu : TComponent, virtual IcxPopupMenuComponent {
-    TPoint at;
-    bool IsShortCutKey(TMessage& message) override { return message.WParam == VK_F5; }
-    void PopupAt(int x, int y) override { at = {x, y}; }
+// As one that ends its drag when another object takes the mouse.
+TEST_F(ControlTest, TheHolderOfTheMouseMayLetItGoOnceMore) {
+  struct THolder : TObject, virtual IcxMouseCaptureHolder {
+    TPlainControl* control = nullptr;
+    int lost = 0;
+    void CaptureLost() override {
+      if (++lost < 5) control->SetMouseCaptureObject(nullptr);
+    }
   };
+  const auto holder = MakeOwned<THolder>();
+  holder->control = Show<TPlainControl>();
+  holder->control->SetMouseCaptureObject(holder.get());
+  holder->control->SetMouseCaptureObject(nullptr);
+  EXPECT_EQ(holder->lost, 1);
+  EXPECT_FALSE(holder->control->MouseCapture());
+}
+
+TEST_F(ControlTest, AMenuOfEitherKindOpensAtTheMouse) {
   auto* control = Show<TPlainControl>();
   control->SetPopupMenu(form);
   EXPECT_EQ(control->PopupMenu(), nullptr);
