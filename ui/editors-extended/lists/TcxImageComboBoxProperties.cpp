@@ -109,13 +109,10 @@ TcxEditCapabilities TcxCustomImageComboBoxProperties::GetCapabilities() {
 
 void TcxCustomImageComboBoxProperties::SetImages(TCustomImageList* value) {
   AssignImageListField(value, images_, imagesLink_, notificator_);
-  // One list may be both.
-  if (largeImages_) largeImages_->FreeNotification(notificator_);
 }
 
 void TcxCustomImageComboBoxProperties::SetLargeImages(TCustomImageList* value) {
   AssignImageListField(value, largeImages_, largeImagesLink_, notificator_);
-  if (images_) images_->FreeNotification(notificator_);
 }
 
 void TcxCustomImageComboBoxProperties::ComponentRemoved(TComponent* component) {

@@ -6,10 +6,8 @@
 void AssignImageListField(TCustomImageList* value, TCustomImageList*& field, TChangeLink* link,
                           TComponent* owner) {
   if (value == field) return;
-  if (field) {
-    field->RemoveFreeNotification(owner);
-    if (link) field->UnRegisterChanges(link);
-  }
+  // The owner goes on hearing of the old list's end: another of its settings may hold it.
+  if (field && link) field->UnRegisterChanges(link);
   field = value;
   if (value) {
     if (link) value->RegisterChanges(link);

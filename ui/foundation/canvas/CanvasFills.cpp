@@ -29,12 +29,14 @@ void TcxCanvas::FillOrTileRect(const TRect& rect, TBitmap* bitmap, bool exclude)
   if (rect.IsEmpty()) return;
   if (bitmap && !bitmap->IsEmpty()) {
     const int width = bitmap->Width(), height = bitmap->Height();
-    for (int row = TileOf(rect.Top, height); row <= TileOf(rect.Bottom - 1, height); ++row)
-      for (int column = TileOf(rect.Left, width); column <= TileOf(rect.Right - 1, width);
+    TRect seen;
+    IntersectRect(seen, rect, canvas_->ClipRect());
+    for (int row = TileOf(seen.Top, height); row <= TileOf(seen.Bottom - 1, height); ++row)
+      for (int column = TileOf(seen.Left, width); column <= TileOf(seen.Right - 1, width);
            ++column) {
         const int x = column * width, y = row * height;
         TRect part;
-        IntersectRect(part, rect, Bounds(x, y, width, height));
+        IntersectRect(part, seen, Bounds(x, y, width, height));
         TRect from = part;
         OffsetRect(from, -x, -y);
         CopyRectFrom(part, bitmap->Canvas(), from);

@@ -77,10 +77,11 @@ void TcxComponentCollection::Assign(TPersistent* source) {
 }
 
 TcxComponentCollectionItem* TcxComponentCollection::AddItem() {
-  TcxComponentCollectionItem* item = itemClass_.New(parent_ ? parent_->Owner() : nullptr);
+  // A handler of the change may free it.
+  const ObjectLink item(itemClass_.New(parent_ ? parent_->Owner() : nullptr));
   item->SetParentComponent(parent_);
-  AssignItemName(item);
-  return item;
+  if (item) AssignItemName(item.Get());
+  return item.Get();
 }
 
 void TcxComponentCollection::InsertItem(TcxComponentCollectionItem* item) {

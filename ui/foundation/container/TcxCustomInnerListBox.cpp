@@ -42,7 +42,7 @@ void TcxCustomInnerListBox::DoAutoComplete(char& key) {
   else if (!searchText_.empty())
     searchText_.pop_back();
   const int index = searchText_.empty() ? 0 : FindItem(searchText_);
-  if (index < 0) return;
+  if (index < 0 || Count() == 0) return;
   if (MultiSelect() && !searchText_.empty()) {
     ClearSelection();
     SetSelected(index, true);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Published.h"
+#include "Surely.h"
 #include "TcxFlatLookAndFeelPainter.h"
 #include "TcxOffice11LookAndFeelPainter.h"
 #include "TcxSystemPaletteChangedNotifier.h"
@@ -163,7 +164,9 @@ void TcxLookAndFeel::Changed(TcxLookAndFeelValues changed) {
   if (changed.IsEmpty() || IsDying()) return;
   UpdateCurrentState();
   const Alive alive(this);
-  listeners_.Tell([&](auto* listener) { listener->MasterChanged(this, changed); });
+  // A control whose handler raises must not leave the others in the old look.
+  listeners_.Tell(
+      [&](auto* listener) { Surely(this, [&] { listener->MasterChanged(this, changed); }); });
   if (alive) OnChanged(this, changed);
 }
 

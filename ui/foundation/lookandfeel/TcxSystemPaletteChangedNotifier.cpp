@@ -3,6 +3,7 @@
 #include "Listeners.h"
 #include "ObjectLink.h"
 #include "Office11Colors.h"
+#include "Surely.h"
 #include "ThemeManager.h"
 
 namespace {
@@ -24,7 +25,9 @@ class TcxSystemPaletteChangedListener : public TdxThemeChangedNotificator {
     ReloadOffice11Scheme();
     const Alive alive(this);
     for (Notifiers* notifiers : {&primary, &ordinary})
-      if (alive) notifiers->TellLastFirst([](auto* notifier) { notifier->FireChanged(); });
+      if (alive)
+        notifiers->TellLastFirst(
+            [](auto* notifier) { Surely(notifier, [&] { notifier->FireChanged(); }); });
   }
 
  protected:

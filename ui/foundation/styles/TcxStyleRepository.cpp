@@ -43,7 +43,11 @@ std::span<const Published> TcxStyleRepository::PublishedItems() {
 void TcxStyleRepository::Destroy() {
   while (!items_.empty()) {
     TcxStyleRepositoryItem* last = items_.back();
-    Free(last);  // which takes itself out
+    // A handler of its end may be what frees the repository.
+    if (last->IsDying())
+      last->MoveToRepository(nullptr);
+    else
+      Free(last);  // which takes itself out
   }
   Inherited::Destroy();
 }

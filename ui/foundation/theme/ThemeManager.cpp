@@ -7,6 +7,7 @@
 #include "Identifier.h"
 #include "Listeners.h"
 #include "Messages.h"
+#include "Surely.h"
 #include "TcxMessageWindow.h"
 #include "Text.h"
 
@@ -44,7 +45,8 @@ class TdxThemeChangedEventReceiver : public TcxMessageWindow {
     CloseAllThemeClasses();
     Inherited::HandleMessage(message);
     themesActive = IsThemeActive();
-    ThemeListeners().Tell([](auto* listener) { listener->FireThemeChanged(); });
+    ThemeListeners().Tell(
+        [](auto* listener) { Surely(listener, [&] { listener->FireThemeChanged(); }); });
     message.Result = 0;
   }
 };

@@ -108,6 +108,14 @@ TEST_F(InnerListTest, TheContainerHearsOfKeysAndClicks) {
   EXPECT_TRUE(next->list->Focused());
 }
 
+TEST_F(InnerListTest, AnEmptyListHasNothingToClick) {
+  const auto container = MakeOwned<TListener>();
+  box->OnClick = TNotifyEvent::Of<&TListener::Click>(container.get());
+  box->list->Clear();
+  Type(u"b\b");
+  EXPECT_EQ(container->heard, "");
+}
+
 TEST_F(InnerListTest, MayDieInTheContainersClick) {
   const auto listener = MakeOwned<TListener>();
   for (const bool byKey : {true, false}) {

@@ -3,6 +3,7 @@
 #include "ClassRegistry.h"
 #include "DesktopTest.h"
 #include "FormText.h"
+#include "ImageListField.h"
 #include "TBitmap.h"
 #include "TCanvas.h"
 #include "TStoredForm.h"
@@ -90,6 +91,29 @@ TEST_F(ImageListTest, DrawsInTheMiddleOrStretched) {
   list->DrawImage(0, target->Canvas(), {0, 0, 40, 40}, true);
   EXPECT_EQ(at(0), std::uint32_t('a'));
   list->DrawImage(7, target->Canvas(), {0, 0, 40, 40});
+}
+
+// One list as the small and the large images.
+class TTwoLists : public TComponent {
+  CLASS(TTwoLists, TComponent)
+ public:
+  TCustomImageList* small = nullptr;
+  TCustomImageList* large = nullptr;
+  void Notification(TComponent* component, TOperation operation) override {
+    Inherited::Notification(component, operation);
+    if (operation != opRemove) return;
+    if (component == small) AssignImageListField(nullptr, small, nullptr, this);
+    if (component == large) AssignImageListField(nullptr, large, nullptr, this);
+  }
+};
+
+TEST_F(ImageListTest, MayBeTwoSettingsOfOneComponent) {
+  const auto user = MakeOwned<TTwoLists>(nullptr);
+  AssignImageListField(list.get(), user->small, nullptr, user.get());
+  AssignImageListField(list.get(), user->large, nullptr, user.get());
+  AssignImageListField(nullptr, user->small, nullptr, user.get());
+  list = nullptr;
+  EXPECT_EQ(user->large, nullptr);
 }
 
 class StoredImageListTest : public DesktopTest {

@@ -221,6 +221,27 @@ TEST_F(StyleTest, AnInheritedFormUsesItsOwnStyles) {
   EXPECT_EQ(inheritedView->Styles()->GetStyle(Content), ownStyle);
 }
 
+class TRepositoryEnder : public TViewStyles {
+  CLASS(TRepositoryEnder, TViewStyles)
+ public:
+  TcxStyleRepository* repository = nullptr;
+
+ protected:
+  void Changed(int) override { Free(repository); }
+};
+
+TEST_F(StyleTest, TheRepositoryMayEndInTheEndOfAStyle) {
+  auto* repository = New<TcxStyleRepository>(form.get());
+  repository->NewStyle(TcxStyle::Class());
+  auto* style = Cast<TcxStyle>(repository->NewStyle(TcxStyle::Class()));
+  const Owned<TRepositoryEnder> ender(New<TRepositoryEnder>(&TViewStyles::CreateOwned, view));
+  ender->SetStyle(Header, style);
+  ender->repository = repository;
+  Free(style);
+  EXPECT_EQ(ender->repository, nullptr);
+  EXPECT_EQ(form->ComponentCount(), 1);
+}
+
 class StoredStyleTest : public DesktopTest {
  protected:
   void SetUp() override {
