@@ -230,7 +230,7 @@ TEST_F(LabelTest, IsPhotographed) {
   label->SetBounds(240, 300, 21, 90);
   Add(300, 300, "Disabled")->SetEnabled(false);
   label = Add(300, 330, "With a frame");
-  label->Style()->SetBorderStyle(cbsSingle);
+  label->Style()->SetBorderStyle(ebsSingle);
   label = Add(420, 300, "Several words that wrap");
   label->Properties()->SetWordWrap(true);
   label->SetWidth(80);
