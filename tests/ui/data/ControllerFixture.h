@@ -52,7 +52,9 @@ class TTestView : public TComponent {
 class TTestController : public TcxCustomDataController {
   CLASS(TTestController, TcxCustomDataController)
  public:
-  TObject* GetItem(int index) override { return Fields().Field(index)->Item(); }
+  TObject* GetItem(int index) override {
+    return index < GetItemCount() ? Fields().Field(index)->Item() : nullptr;
+  }
   int GetItemID(TObject* item) override { return Fields().FieldByItem(item)->Index(); }
   std::string GetFilterItemCaption(TObject* item) override { return GetItemName(item); }
 };

@@ -133,7 +133,10 @@ void TcxCustomDataController::SetSortingBySummaryDataItemIndex(int item) {
 void TcxCustomDataController::SortingBySummaryChanged() {
   if (IsOwnerDestroying()) return;
   sortingBySummaryChanged_ = true;
-  Change({ccSorting});
+  Updating([this] {
+    Change({ccSorting});
+    info_.SummaryChanged(false);
+  });
 }
 
 // --- The stream of all records

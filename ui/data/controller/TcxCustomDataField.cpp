@@ -37,18 +37,14 @@ TcxCustomDataField* TcxCustomDataField::Last() const {
 void TcxCustomDataField::SetValueTypeClass(TcxValueTypeClass value) {
   if (referenceField_ || valueTypeClass_ == value) return;
   valueTypeClass_ = value;
-  RebuildValueDef();
+  if (valueDef_) Storage().RemoveDefinition(std::exchange(valueDef_, nullptr));
+  if (value) valueDef_ = Storage().AddDefinition(value, textStored_);
 }
 
 void TcxCustomDataField::SetTextStored(bool value) {
   if (referenceField_ || textStored_ == value) return;
   textStored_ = value;
-  RebuildValueDef();
-}
-
-void TcxCustomDataField::RebuildValueDef() {
-  if (valueDef_) Storage().RemoveDefinition(std::exchange(valueDef_, nullptr));
-  if (valueTypeClass_) valueDef_ = Storage().AddDefinition(valueTypeClass_, textStored_);
+  if (valueDef_) valueDef_->SetKeepsText(value);
 }
 
 void TcxCustomDataField::SetReferenceField(TcxCustomDataField* value) {

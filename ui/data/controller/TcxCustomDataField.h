@@ -46,7 +46,6 @@ class TcxCustomDataField : public TObject {
   friend class TcxCustomDataFieldList;
   TcxCustomDataField* Last() const;  // the end of the references
   TcxDataStorage& Storage() const;
-  void RebuildValueDef();
   void TakeOverDefinition(TcxCustomDataField& field);
 
   TcxCustomDataFieldList* list_ = nullptr;

@@ -60,7 +60,9 @@ bool TcxDataControllerDetails::ChangeExpanding(int record, bool expanded) {
 }
 
 void TcxDataControllerDetails::CollapseAll() {
+  const Alive alive(&controller_);
   controller_.PrepareFocusChange();
+  if (!alive) return;
   controller_.Updating([&] {
     for (const int record : records_)
       if (TcxDetailObject* detail = DetailObject(record)) detail->Expanded = false;

@@ -59,6 +59,7 @@ void TcxCustomDataControllerInfo::SummaryChanged(bool redrawOnly) {
   const bool sorts = controller_.Summary().SortsGroups();
   Mark({redrawOnly && !sorts ? chLayout : chSummary});
   if (sorts) Mark({chGrouping});
+  if (recalculating_) changesMeanwhile_.Include(chSummary);  // the sums on their way are old
   ApplyPendingChanges();
 }
 
@@ -446,6 +447,7 @@ void TcxCustomDataControllerInfo::ChangeRowExpanding(int row, bool expand, bool 
     if (!expand &&
         groups_.IsInside(groups_.FindGroupOfRow(focus_.RowIndex, -1), groups_.FindByRow(row)))
       controller_.PrepareFocusChange();
+    if (controller_.IsDying()) return;
     groups_.SetRowExpanded(row, expand, recursive);
     if (expand) return GroupsExpanded();
     ExpandingChanged();
@@ -457,6 +459,7 @@ void TcxCustomDataControllerInfo::ChangeAllExpanding(bool expand) {
   if (groups_.LevelCount() == 0 || controller_.Options().Has(dcoGroupsAlwaysExpanded)) return;
   controller_.Updating([&] {
     if (!expand) controller_.PrepareFocusChange();
+    if (controller_.IsDying()) return;
     groups_.SetAllExpanded(expand);
     if (expand) return GroupsExpanded();
     ExpandingChanged();

@@ -161,9 +161,11 @@ void TcxCustomDataControllerInfo::ChangeRowSelection(int row, bool select) {
   int index;
   const bool selected = selection_.FindByRowIndex(row, index);
   if (selected == select) return;
+  const Alive alive(&controller_);
   if (!select) {
     selection_.Deselect(index);
   } else if (controller_.CanSelectRow(row)) {
+    if (!alive || row >= GetRowCount()) return;
     const int group = groups_.FindByRow(row);
     const TcxRowInfo info = GetRowInfo(row);
     if (group < 0 && info.RecordIndex < 0) return;  // deleted in this update
@@ -175,6 +177,7 @@ void TcxCustomDataControllerInfo::ChangeRowSelection(int row, bool select) {
 }
 
 void TcxCustomDataControllerInfo::RecalculateSelectionRows() {
+  if (controller_.IsDying()) return;
   selectionRowsMoved_ = false;
   if (selection_.IsEmpty()) return selection_.SetAnchorRowIndex(-1);
   if (IsOvertaken()) return;

@@ -1,5 +1,7 @@
 #include "SmartDate.h"
 
+#include <limits>
+
 #include "DateArithmetic.h"
 #include "DateTimeMasks.h"
 #include "Identifier.h"
@@ -74,7 +76,8 @@ bool ReadOffset(std::string_view text, int& days) {
   days = 0;
   if (text.empty()) return true;
   if (text[0] != '+' && text[0] != '-') return false;
-  if (!TryStrToInt(Trim(text.substr(1)), days)) return false;
+  if (!TryStrToInt(Trim(text.substr(1)), days) || days == std::numeric_limits<int>::min())
+    return false;
   if (text[0] == '-') days = -days;
   return true;
 }

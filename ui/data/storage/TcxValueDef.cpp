@@ -24,6 +24,12 @@ void TcxValueDef::Resize(std::size_t slots) {
   if (keepsText_) resize(texts_, slots);
 }
 
+void TcxValueDef::SetKeepsText(bool value) {
+  for (StoredText& text : texts_) text.Clear();
+  texts_ = std::vector<StoredText>(value ? assigned_.size() : 0);
+  keepsText_ = value;
+}
+
 Variant TcxValueDef::Value(Slot slot) const {
   return IsNull(slot) ? Variant::Null() : type_->LoadValue(Place(slot));
 }

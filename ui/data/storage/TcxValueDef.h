@@ -47,6 +47,7 @@ class TcxValueDef {
   void Write(Slot slot, TdxStream* stream) const;
 
   void Resize(std::size_t slots);
+  void SetKeepsText(bool value);
 
  private:
   void* Place(Slot slot) { return data_.data() + slot * size_; }

@@ -124,6 +124,7 @@ void TcxDataSummary::EndUpdate() {
 }
 
 void TcxDataSummary::NotifyChanged(bool redrawOnly) {
+  if (!redrawOnly) ++changes_;
   if (updateCount_ > 0 || inAfterSummary_ || controller_->IsDying()) return;
   controller_->SummaryChanged(redrawOnly);
 }
@@ -217,7 +218,9 @@ bool TcxDataSummary::SortsGroups() const {
 }
 
 int TcxDataSummary::CompareGroups(const TcxDataGroupInfo& a, const TcxDataGroupInfo& b) const {
-  const TcxDataSummaryItem* item = GetGroupSummaryItemsForLevel(a.Level)->GetSortedSummaryItem();
+  // A handler may have changed the grouping: then this order won't last.
+  const TcxDataGroupSummaryItems* items = GetGroupSummaryItemsForLevel(a.Level);
+  const TcxDataSummaryItem* item = items ? items->GetSortedSummaryItem() : nullptr;
   if (!item) return 0;
   const int index = item->Index();
   const int result =
@@ -242,7 +245,7 @@ void TcxDataSummary::CalculateGroups() {
   for (int i = 0; i < groups.Count() && !controller_->IsDying(); ++i) {
     TcxDataGroupInfo& group = groups.Group(i);
     TcxDataGroupSummaryItems* items = GetGroupSummaryItemsForLevel(group.Level);
-    if (items->Count() == 0) {
+    if (!items || items->Count() == 0) {
       group.SummaryValues.clear();
       continue;
     }
@@ -274,7 +277,7 @@ void TcxDataSummary::MarkSelectedRecords() {
 std::vector<int> TcxDataSummary::SelectedRecords(std::span<const int> records) const {
   std::vector<int> result;
   for (const int record : records)
-    if (selected_[static_cast<std::size_t>(record)]) result.push_back(record);
+    if (record < std::ssize(selected_) && selected_[record]) result.push_back(record);
   return result;
 }
 
@@ -303,11 +306,13 @@ std::vector<Variant> TcxDataSummary::Calculate(TcxDataSummaryItems& items,
     else
       oneByOne.push_back(i);
   }
+  const int changes = changes_;
   if (!oneByOne.empty())
     for (const int record : records)
       for (const int i : oneByOne) {
         AddRecord(items, *items.SummaryItem(i), record, values[static_cast<std::size_t>(i)]);
         if (controller_->IsDying() || controller_->Info().IsOvertaken()) return {};
+        if (changes != changes_) return {};  // a handler has changed the items
       }
 
   std::vector<Variant> results;

@@ -104,6 +104,7 @@ class TcxDataSummary : public TPersistent {
   std::vector<bool> selected_;  // by record, while it follows the selection
   TcxSummaryOptions options_;
   int updateCount_ = 0;
+  int changes_ = 0;  // of what is to be summed, ever
   bool inAfterSummary_ = false;
   bool afterSummaryPending_ = false;
 };

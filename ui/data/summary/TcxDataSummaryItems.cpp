@@ -218,6 +218,21 @@ void TcxDataSummaryItems::ChangeDataItem(int item, TcxSummaryPosition position, 
   });
 }
 
+TcxSummaryKind TcxDataSummaryItems::GetDataItemKind(int item, TcxSummaryPosition position) const {
+  const TcxDataSummaryItem* found = FindDataItem(item, position);
+  return found ? found->Kind() : skNone;
+}
+
+std::string TcxDataSummaryItems::GetDataItemFormat(int item, TcxSummaryPosition position) const {
+  const TcxDataSummaryItem* found = FindDataItem(item, position);
+  return found ? found->Format() : std::string();
+}
+
+bool TcxDataSummaryItems::GetDataItemSorted(int item, TcxSummaryPosition position) const {
+  const TcxDataSummaryItem* found = FindDataItem(item, position);
+  return found && found->Sorted();
+}
+
 void TcxDataSummaryItems::SetDataItemKind(int item, TcxSummaryPosition position,
                                           TcxSummaryKind value) {
   ChangeDataItem(item, position, value == skNone, [&](auto* found) { found->SetKind(value); });
@@ -271,6 +286,7 @@ void TcxDataGroupSummaryItems::ItemSortedChanging(TcxDataSummaryItem* item, bool
 }
 
 std::string TcxDataGroupSummaryItems::GetSummaryText(const std::vector<Variant>& values) const {
+  const MessageScope scope;  // handlers may free or remove the items
   std::string text;
   for (int i = 0; i < Count() && i < std::ssize(values); ++i) {
     if (SummaryItem(i)->Position() != spGroup) continue;

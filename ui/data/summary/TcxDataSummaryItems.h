@@ -121,8 +121,11 @@ class TcxDataSummaryItems : public TcxSummaryCollection {
                                      const std::string& format, TcxSummaryKind kind);
   // What the owner shows for one of its items. Setting everything back to nothing removes it.
   TcxDataSummaryItem* FindDataItem(int item, TcxSummaryPosition position) const;
+  TcxSummaryKind GetDataItemKind(int item, TcxSummaryPosition position) const;
   void SetDataItemKind(int item, TcxSummaryPosition position, TcxSummaryKind value);
+  std::string GetDataItemFormat(int item, TcxSummaryPosition position) const;
   void SetDataItemFormat(int item, TcxSummaryPosition position, const std::string& value);
+  bool GetDataItemSorted(int item, TcxSummaryPosition position) const;
   void SetDataItemSorted(int item, TcxSummaryPosition position, bool value);
 
   virtual TcxSummaryPosition PositionOfItem(TcxSummaryPosition stored) const { return stored; }

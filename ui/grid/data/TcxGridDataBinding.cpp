@@ -14,19 +14,19 @@ TcxValueTypeClass TcxGridValuesProvider::ValueType() {
 
 namespace {
 
-bool IsWholeNumberType(TcxValueTypeClass type) {
+bool IsNumberType(TcxValueTypeClass type) {
+  return HoldsWholeNumbers(type) ||
+         (type && (type->VarTypeCode() == varDouble || type->Kind() == StoredKind::Currency));
+}
+
+}  // namespace
+
+bool HoldsWholeNumbers(TcxValueTypeClass type) {
   if (!type) return false;
   const StoredKind kind = type->Kind();
   return kind == StoredKind::Int16 || kind == StoredKind::Int32 || kind == StoredKind::Word ||
          kind == StoredKind::Int64;
 }
-
-bool IsNumberType(TcxValueTypeClass type) {
-  return IsWholeNumberType(type) ||
-         (type && (type->VarTypeCode() == varDouble || type->Kind() == StoredKind::Currency));
-}
-
-}  // namespace
 
 TAlignment TcxGridValuesProvider::DefaultAlignment() {
   return IsNumberType(ValueType()) ? taRightJustify : taLeftJustify;
@@ -35,7 +35,7 @@ TAlignment TcxGridValuesProvider::DefaultAlignment() {
 bool TcxGridValuesProvider::IsValidChar(char value) {
   const TcxValueTypeClass type = ValueType();
   if (!IsNumberType(type)) return true;
-  return IsNumberChar(value, IsWholeNumberType(type) ? nkInteger : nkExponent);
+  return IsNumberChar(value, HoldsWholeNumbers(type) ? nkInteger : nkExponent);
 }
 
 // --- What a column's values are ---

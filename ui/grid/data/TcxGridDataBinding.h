@@ -5,6 +5,8 @@
 
 class TcxGridColumn;
 
+bool HoldsWholeNumbers(TcxValueTypeClass type);
+
 // Tells a column's editor what kind of values it edits.
 class TcxGridValuesProvider : public TcxCustomEditDefaultValuesProvider {
   CLASS(TcxGridValuesProvider, TcxCustomEditDefaultValuesProvider)

@@ -66,6 +66,10 @@ std::string TcxGridDataController::GetDisplayText(int record, int item) {
   return properties->GetDisplayText(GetValue(record, item), true, true);
 }
 
+bool TcxGridDataController::IsItemSortByDisplayText(int, bool byDefault) const {
+  return byDefault && Options().Has(dcoSortByDisplayText);
+}
+
 std::string TcxGridDataController::GetFilterItemCaption(TObject* item) {
   return static_cast<TcxGridColumn*>(item)->Caption();
 }

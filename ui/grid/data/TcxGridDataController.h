@@ -15,6 +15,7 @@ class TcxGridDataController : public TcxDataController {
   TObject* GetItem(int index) override;
   int GetItemID(TObject* item) override;
   std::string GetDisplayText(int record, int item) override;
+  bool IsItemSortByDisplayText(int item, bool byDefault) const override;
   std::string GetFilterItemCaption(TObject* item) override;
   void UpdateItemValueType(TObject* item) override;
   bool FocusItem(int item) override;

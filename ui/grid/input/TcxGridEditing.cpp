@@ -18,12 +18,6 @@ bool IsNoWholeNumber(const Variant& value) {
   return value.IsText() && !TryStrToInt64(Trim(value.ToText()), whole);
 }
 
-bool HoldsWholeNumbers(TcxValueTypeClass type) {
-  const StoredKind kind = type->Kind();
-  return kind == StoredKind::Int16 || kind == StoredKind::Int32 || kind == StoredKind::Word ||
-         kind == StoredKind::Int64;
-}
-
 }  // namespace
 
 void TcxGridEditing::Destroy() {

@@ -60,6 +60,18 @@ std::span<const Published> TcxGridColumnStyles::PublishedItems() {
   return items;
 }
 
+// The row's.
+void TcxGridColumnStyles::GetDefaultViewParameters(int index, TObject* data,
+                                                   TcxViewParameters& params) {
+  Inherited::GetDefaultViewParameters(index, data, params);
+  const auto* column = Cast<TcxGridColumn>(GetOwner());
+  if (!column || !column->GridView()) return;
+  const auto* record = Cast<TcxCustomGridRecord>(data);
+  const bool isOdd = record && record->RowPosition % 2 != 0;
+  params =
+      column->GridView()->Styles()->GetViewParameters(isOdd ? gsContentOdd : gsContentEven, data);
+}
+
 void TcxGridColumnStyles::Changed(int) {
   if (auto* column = Cast<TcxGridColumn>(GetOwner())) column->Changed();
 }

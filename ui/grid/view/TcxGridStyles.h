@@ -18,6 +18,9 @@ class TcxGridTableViewStyles : public TcxStyles {
 // The style of a column's contents, which goes before that of the rows.
 class TcxGridColumnStyles : public TcxStyles {
   PUBLISHED_CLASS(TcxGridColumnStyles, TcxStyles)
+ public:
+  void GetDefaultViewParameters(int index, TObject* data, TcxViewParameters& params) override;
+
  protected:
   void Changed(int index) override;
 };

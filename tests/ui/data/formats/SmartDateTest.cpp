@@ -30,6 +30,7 @@ TEST_F(SmartDateTest, WordsWithDays) {
                                      {"today+x", "none"},
                                      {"today 3", "none"},
                                      {"today+", "none"},
+                                     {"today--2147483648", "none"},
                                      {"todays", "none"},
                                      {"someday", "none"},
                                      {"", "none"}})

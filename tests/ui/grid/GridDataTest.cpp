@@ -1,0 +1,44 @@
+// What the grid's columns tell the data layer, and others.
+
+#include "GridFixture.h"
+#include "TcxImageComboBox.h"
+
+namespace {
+
+using GridDataTest = GridTest;
+
+TEST_F(GridDataTest, RowsGoByWhatTheyShowIfTheyAreToldTo) {
+  TcxGridTableView* view = form->Satellites;
+  TcxGridDataController* data = view->DataController();
+  data->SetRecordCount(3);
+  view->Columns(0)->SetPropertiesClass(TcxImageComboBoxProperties::Class());
+  auto* items = static_cast<TcxImageComboBoxProperties*>(view->Columns(0)->Properties())->Items();
+  for (const auto& [value, text] : {std::pair{1, "one"}, {2, "two"}, {3, "three"}}) {
+    TcxImageComboBoxItem* item = items->Add();
+    item->SetValue(value);
+    item->SetDescription(text);
+  }
+  const auto order = [&] {
+    std::string rows;
+    for (int row = 0; row < 3; ++row)
+      rows += data->GetValue(data->GetDataRecordIndex(row), 0).ToText();
+    return rows;
+  };
+  data->ChangeSorting(0, soDescending);
+  EXPECT_EQ(order(), "321");
+  data->SetOptions(data->Options() + TcxDataControllerOptions{dcoSortByDisplayText});
+  EXPECT_EQ(order(), "231");
+}
+
+TEST_F(GridDataTest, AColumnLooksLikeItsRowsUnlessItHasAStyle) {
+  const auto color = [&](int column, int row) {
+    const Owned<TcxCustomGridRecord> record = MakeOwned<TcxCustomGridRecord>();
+    record->RowPosition = row;
+    return form->Satellites->Columns(column)->Styles()->GetViewParameters(0, record.get()).Color;
+  };
+  EXPECT_EQ(color(1, 0), TColor(15925247));
+  EXPECT_EQ(color(1, 1), TColor(15925234));
+  EXPECT_EQ(color(0, 1), TColor(15263976));
+}
+
+}  // namespace
