@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "BarDrawing.h"
 #include "BarStrings.h"
 #include "ComboGlyphs.h"
 #include "FormatSettings.h"
@@ -18,6 +19,11 @@
 #include "WindowRoutines.h"
 
 // --- The calendar ---
+
+void TdxBarDateNavigator::Create(TComponent* owner) {
+  Inherited::Create(owner);
+  SetControlStyle(ControlStyle() + TControlStyle{csClickEvents, csDoubleClicks});
+}
 
 void TdxBarDateNavigator::KeyDown(std::uint16_t& key, TShiftState shift) {
   if (!IsPopup || key != VK_RETURN) return Inherited::KeyDown(key, shift);
@@ -171,8 +177,10 @@ class TDateDialog : public TdxBarItemDialog {
  public:
   void Build(TdxBarDateCombo* combo) {
     combo_ = combo;
-    field_ = Add<TEdit>({}, {});
-    calendar_ = Add<TdxBarDateNavigator>({}, {});
+    field_ = New<TEdit>(this);
+    field_->SetParent(this);
+    calendar_ = New<TdxBarDateNavigator>(this);
+    calendar_->SetParent(this);
     calendar_->SetDateButtons({});
     calendar_->OnDateTimeChanged = TNotifyEvent::Of<&TDateDialog::Picked>(this);
     const TDateTime date = combo->Date();
@@ -194,9 +202,15 @@ class TDateDialog : public TdxBarItemDialog {
   void Arrange() {
     const TSize month = calendar_->GetCalendarSize();
     const int top = field_->Height() + Margin();
-    const TRect room = MakeRoom({month.cx, top + month.cy});
-    field_->SetBounds(room.Left, room.Top, month.cx, field_->Height());
-    calendar_->SetBounds(room.Left, room.Top + top, month.cx, month.cy);
+    const TRect room = MakeRoom({month.cx + 2, top + month.cy + 2});
+    field_->SetBounds(room.Left, room.Top, room.Width(), field_->Height());
+    calendar_->SetBounds(room.Left + 1, room.Top + top + 1, month.cx, month.cy);
+  }
+  void Paint() override {
+    Inherited::Paint();
+    TRect frame = calendar_->BoundsRect();
+    InflateRect(frame, 1, 1);
+    FrameRectInColor(Canvas()->Handle(), frame, clBtnShadow);
   }
   void Show(TDateTime date) {
     calendar_->SelectDate(date);

@@ -10,6 +10,7 @@ class TdxBarDropDownWindow;
 class TdxBarDateNavigator : public TcxCustomCalendar {
   CLASS(TdxBarDateNavigator, TcxCustomCalendar)
  public:
+  void Create(TComponent* owner) override;
   bool IsPopup = false;
   bool CanFocusOnClick() override { return !IsPopup; }
   void SetFocus() override {

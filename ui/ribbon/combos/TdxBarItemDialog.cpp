@@ -17,7 +17,7 @@ void TdxBarItemDialog::CreateForItem(const TdxBarItem* item, const std::string& 
   const TSize digit = TextSizeWithFont(font, "0");
   button_ = {12 * digit.cx, MulDiv(digit.cy, 5, 3)};
   margin_ = button_.cy / 4;
-  CreateDialog(caption, {}, font);
+  CreateDialog(caption, {button_.cx + 3 * margin_, 2 * button_.cy + 3 * margin_}, font);
 }
 
 TRect TdxBarItemDialog::MakeRoom(TSize content) {

@@ -217,8 +217,8 @@ void TdxBarTreeViewCombo::ExecuteClick() {
   tree->SetParent(dialog.get());
   tree->SetBoundsRect(dialog->MakeRoom(dropDownSize_));
   tree->SetAnchors({akLeft, akTop, akRight, akBottom});
-  tree->ShowNodesOf(this);
   dialog->AddButtons();
+  tree->ShowNodesOf(this);
   // The dialog has copies. Other nodes may come and go while it is open.
   std::vector<ObjectLink<TTreeNode>> nodes;
   for (TTreeNode* node = tree_->Items()->GetFirstNode(); node; node = node->GetNext())

@@ -231,6 +231,26 @@ TEST_F(DateComboTest, TheDialogTakesATypedDate) {
   EXPECT_EQ(combo->Date(), march5 + 2);
 }
 
+TEST_F(DateComboTest, TheDialogEndsWithADayOrKeepsTheDate) {
+  combo->SetDate(march5);
+  InDialog([&](TCustomForm* dialog) {
+    auto* calendar = Find<TdxBarDateNavigator>(dialog);
+    const TRect days = calendar->Layout().days;
+    display().DoubleClick(calendar->ClientToScreen({days.Right - 3, days.Top + 3}));
+  });
+  combo->Click();
+  EXPECT_EQ(combo->Date(), EncodeDate(2025, 3, 1));
+  InDialog([&](TCustomForm* dialog) {
+    auto* clear = static_cast<TButton*>(dialog->Controls(dialog->ControlCount() - 1));
+    EXPECT_EQ(clear->Caption(), "Clear");
+    Click(clear);
+    EXPECT_EQ(Find<TEdit>(dialog)->Text(), "");
+    Press("<esc>");
+  });
+  combo->Click();
+  EXPECT_EQ(combo->Date(), EncodeDate(2025, 3, 1));
+}
+
 // --- Nodes of a tree ---
 
 class TreeComboTest : public CombosTest {
@@ -312,6 +332,23 @@ TEST_F(TreeComboTest, TheDialogChoosesByPlace) {
   });
   combo->Click();
   EXPECT_EQ(combo->SelectedNode(), Node(5));
+}
+
+TEST_F(TreeComboTest, TheDialogKeepsTheSizeThatItGot) {
+  InDialog([&](TCustomForm* dialog) {
+    auto* tree = Find<TdxBarTreeView>(dialog);
+    EXPECT_EQ(tree->Width(), 150);
+    const int right = dialog->ClientWidth() - tree->BoundsRect().Right;
+    const int below = dialog->ClientHeight() - tree->BoundsRect().Bottom;
+    EXPECT_EQ(below, tree->Top());
+    dialog->SetBounds(dialog->Left(), dialog->Top(), dialog->Width() + 40, dialog->Height() + 30);
+    EXPECT_EQ(dialog->ClientWidth() - tree->BoundsRect().Right, right);
+    EXPECT_EQ(dialog->ClientHeight() - tree->BoundsRect().Bottom, below);
+    Press("<esc>");
+  });
+  combo->Click();
+  EXPECT_EQ(combo->DropDownWidth(), 190);
+  EXPECT_EQ(combo->DropDownHeight(), 230);
 }
 
 TEST_F(TreeComboTest, NodesMayGoWhileTheDialogIsOpen) {
