@@ -2,6 +2,7 @@
 
 #include "BarLookups.h"
 #include "Guards.h"
+#include "Surely.h"
 #include "SystemMetrics.h"
 #include "TCustomdxBarControl.h"
 #include "TFont.h"
@@ -10,7 +11,6 @@
 #include "TdxBarItemLink.h"
 #include "TdxBarManager.h"
 #include "TdxBarPainter.h"
-#include "Surely.h"
 #include "Text.h"
 #include "WindowRoutines.h"
 
@@ -157,5 +157,5 @@ void TdxBarCustomCombo::DrawCustomizingEdit(TdxBarItemControl* control, TcxCanva
   const ScopedValue inField(isDrawingInField_, true);
   auto* combo = Cast<TdxBarComboControl>(control);
   const bool isChoosing = combo && combo->HasFieldFocus();
-  DrawItem(canvas, isChoosing ? combo->LocalItemIndex() : itemIndex_, rect, {});
+  DrawItem(canvas, isChoosing ? combo->LocalItemIndex() : ItemIndex(), rect, {});
 }

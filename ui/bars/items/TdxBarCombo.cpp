@@ -62,13 +62,22 @@ void TdxBarCustomCombo::Destroy() {
   Free(items_);
 }
 
+bool TdxBarCustomCombo::IsEntry(int index, const std::string& text) const {
+  return index >= 0 && index < items_->Count() && items_->Get(index) == text;
+}
+
 void TdxBarCustomCombo::ItemsChanged(TObject*) {
-  const bool isNamed = itemIndex_ >= 0 && itemIndex_ < items_->Count();
-  if (!isNamed || items_->Get(itemIndex_) != Text()) itemIndex_ = FindItem(Text());
+  // It is looked for when somebody asks: lists are filled entry by entry.
+  if (!IsEntry(itemIndex_.value_or(-1), Text())) itemIndex_.reset();
   if (!OpenWindow()) return;
   // What is chosen by its place in the list is what shows there.
   InitDropDownWindow();
   SelectInList();
+}
+
+int TdxBarCustomCombo::ItemIndex() {
+  if (!itemIndex_) itemIndex_ = FindItem(Text());
+  return *itemIndex_;
 }
 
 void TdxBarCustomCombo::SetSorted(bool value) {
@@ -77,9 +86,10 @@ void TdxBarCustomCombo::SetSorted(bool value) {
 }
 
 void TdxBarCustomCombo::SetItemIndex(int value) {
-  itemIndex_ = value >= 0 && value < items_->Count() ? value : -1;
-  if (IsLoading() && itemIndex_ < 0) return;
-  const std::string text = itemIndex_ < 0 ? std::string() : items_->Get(itemIndex_);
+  const bool isEntry = value >= 0 && value < items_->Count();
+  itemIndex_ = isEntry ? value : -1;
+  if (IsLoading() && !isEntry) return;
+  const std::string text = isEntry ? items_->Get(value) : std::string();
   if (text != Text()) return SetText(text);
   RepaintLinks();
   const Alive alive(this);
@@ -88,8 +98,7 @@ void TdxBarCustomCombo::SetItemIndex(int value) {
 }
 
 void TdxBarCustomCombo::SetText(const std::string& value) {
-  if (itemIndex_ < 0 || itemIndex_ >= items_->Count() || items_->Get(itemIndex_) != value)
-    itemIndex_ = items_->IndexOf(value);
+  if (!IsEntry(itemIndex_.value_or(-1), value)) itemIndex_ = items_->IndexOf(value);
   Inherited::SetText(value);
 }
 

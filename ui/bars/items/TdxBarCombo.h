@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "TStrings.h"
 #include "TWinControl.h"
 #include "TdxBarEdit.h"
@@ -58,7 +60,7 @@ class TdxBarCustomCombo : public TCustomdxBarCombo {
   void SetItems(TStrings* value) { items_->Assign(value); }
   bool Sorted() const { return items_->Sorted(); }
   void SetSorted(bool value);
-  int ItemIndex() const { return itemIndex_; }
+  int ItemIndex();
   void SetItemIndex(int value);
   // The whole text as it is, or the entry that shares the longest beginning with it; else -1.
   int FindItem(const std::string& text) const;
@@ -93,13 +95,14 @@ class TdxBarCustomCombo : public TCustomdxBarCombo {
   void Destroy() override;
 
  private:
+  bool IsEntry(int index, const std::string& text) const;
   void ItemsChanged(TObject* sender);
   void SelectInList();
 
   TStringList* items_ = nullptr;
   TdxBarDropDownListBox* list_ = nullptr;
   TcxCanvas* listCanvas_ = nullptr;
-  int itemIndex_ = -1;
+  std::optional<int> itemIndex_ = -1;
   int itemHeight_ = 0;
   bool isDrawingInField_ = false;
 };

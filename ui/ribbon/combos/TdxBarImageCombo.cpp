@@ -80,7 +80,7 @@ int TdxBarImageCombo::ImageIndexes(int entry) const {
 }
 void TdxBarImageCombo::SetImageIndexes(int entry, int value) {
   Items()->PutObject(entry, NumberAsObject(value + 1));
-  if (entry == ItemIndex()) RepaintLinks();
+  if (Items()->Get(entry) == Text()) RepaintLinks();
 }
 
 void TdxBarImageCombo::DefineProperties(TFiler* filer) {
