@@ -171,7 +171,7 @@ void DeviceHasChangedState(GuiWindow& window, bool minimized, bool maximized) {
   const MessageScope scope;
   // What was not seen may have stopped moving: painting starts it again.
   if (window.Has(WS_MINIMIZE) && !minimized)
-    RedrawWindow(window.handle, nullptr, {}, RDW_INVALIDATE | RDW_ALLCHILDREN);
+    RedrawWindow(window.handle, nullptr, {}, RDW_INVALIDATE | RDW_ERASE | RDW_ALLCHILDREN);
   PutStyle(window, WS_MINIMIZE, minimized);
   PutStyle(window, WS_MAXIMIZE, maximized);
   // A frame of its own may look different now.

@@ -5,6 +5,7 @@
 #include "ObjectLink.h"
 #include "TCanvas.h"
 #include "TCustomEdit.h"
+#include "TLabel.h"
 #include "TPanel.h"
 #include "TScreen.h"
 
@@ -62,6 +63,21 @@ TEST_F(NewWindowTest, ItsStateAndNormalPlaceStay) {
   form->SetWindowState(wsNormal);
   Handle();
   EXPECT_EQ(GetWindowRect(form->Handle()), Bounds(30, 40, 500, 350));
+}
+
+// Texts without a ground of their own are not painted over themselves.
+TEST_F(NewWindowTest, ComesBackAsItLooked) {
+  auto* label = New<TLabel>(form);
+  label->SetCaption("Frequency");
+  label->SetBounds(10, 10, 100, 20);
+  label->SetParent(form);
+  Handle();
+  const PixelImage before = display().Screen();
+  for (const TWindowState state : {wsMinimized, wsNormal}) {
+    form->SetWindowState(state);
+    Handle();
+  }
+  EXPECT_EQ(display().Screen().pixels, before.pixels);
 }
 
 TEST_F(NewWindowTest, AStateThatIsChosenBeforeItShowsHolds) {
