@@ -7,9 +7,11 @@
 #include "Edges.h"
 #include "Guards.h"
 #include "InOneUpdate.h"
+#include "Input.h"
 #include "Published.h"
 #include "Store.h"
 #include "TBitmap.h"
+#include "TCanvas.h"
 #include "TdxBar.h"
 #include "TdxBarAccessibilityHelper.h"
 #include "TdxBarBackgrounds.h"
@@ -32,9 +34,10 @@ void TdxDockControl::Create(TComponent* owner) {
 void TdxDockControl::Destroy() {
   SetBarManager(nullptr);
   Inherited::Destroy();
-  for (TdxDockRow*& row : rows_) {
+  // Bars that are on their way elsewhere may still ask for theirs.
+  for (TdxDockRow* row : std::exchange(rows_, {})) {
     for (TdxBar* bar : row->Bars()) bar->SetDockRow(nullptr);
-    Free(row);
+    ObjectLife::End(row);
   }
   Free(helper_);
   Free(backgroundBitmap_);
@@ -183,7 +186,8 @@ void TdxDockControl::DeleteEmptyRows() {
 TRect TdxDockControl::GetRowBounds(int index) {
   int start = 0;
   for (int i = 0; i < RowCount(); ++i) {
-    const int thickness = GetRowThickness(i);
+    const bool hasGap = i + 1 < RowCount() && RowAt(i)->HasDockedBarControl();
+    const int thickness = GetRowThickness(i) + (hasGap ? GetPainter()->GetBarRowOffset() : 0);
     if (i == index)
       return IsVertical() ? Bounds(start, 0, thickness, ClientHeight())
                           : Bounds(0, start, ClientWidth(), thickness);
@@ -238,12 +242,26 @@ void TdxDockControl::UpdateDock() {
   if (!manager_ || manager_->IsUpdateLocked() || manager_->IsDestroying() || isUpdating_ ||
       IsDying())
     return;
-  const ScopedValue updating(isUpdating_, true);
-  thicknesses_.clear();
-  AdjustSize();
-  // The form may have made it longer.
-  thicknesses_.clear();
-  UpdateRowSizes();
+  const Alive alive(this);
+  const int former = Thickness();
+  {
+    const ScopedValue updating(isUpdating_, true);
+    thicknesses_.clear();
+    AdjustSize();
+    // The form may have made it longer.
+    thicknesses_.clear();
+    UpdateRowSizes();
+  }
+  if (alive && Thickness() != former) CloseMenusOfBars();
+}
+
+// What they hang on lies elsewhere now.
+void TdxDockControl::CloseMenusOfBars() {
+  TCustomdxBarControl* open = GetActiveBarControl();
+  if (!open || open->GetKind() != bkSubMenu || open->BarManager() != manager_) return;
+  TCustomdxBarControl* root = FindRootToolbar(open);
+  const bool isDocked = root && root->IsDocked() && !root->IsQuickCustomizationControl();
+  if (isDocked && GetCapture() != root->WindowHandle()) open->CloseAll();
 }
 
 void TdxDockControl::UpdateRowSizes() {
@@ -256,12 +274,13 @@ void TdxDockControl::UpdateRowSizes() {
 void TdxDockControl::SetRowSize(int row, int length) {
   const std::vector<TdxDockCol> columns = RowAt(row)->Columns();
   const TRect bounds = GetRowBounds(row);
+  const int thickness = GetRowThickness(row);
   const std::vector<RowPlace> places = PlaceInRow(columns, length);
   for (std::size_t i = 0; i < columns.size(); ++i) {
     const auto [offset, used] = places[i];
     columns[i].barControl->SetBoundsRect(IsVertical()
-                                             ? Bounds(bounds.Left, offset, bounds.Width(), used)
-                                             : Bounds(offset, bounds.Top, used, bounds.Height()));
+                                             ? Bounds(bounds.Left, offset, thickness, used)
+                                             : Bounds(offset, bounds.Top, used, thickness));
   }
 }
 
@@ -326,12 +345,15 @@ void TdxDockControl::AdjustSize() {
   if (!manager_) return;
   const int rows = CalcDockSize();
   const int size = rows > 0 ? rows + 2 * BorderSize() : 0;
-  const int grown = size - (IsVertical() ? Width() : Height());
+  const int grown = size - Thickness();
   if (grown == 0) return;
   // The form may be placing it just now, and would not do so again.
   const int moved = IsFarSide() ? grown : 0;
   IsVertical() ? SetBounds(Left() - moved, Top(), size, Height())
                : SetBounds(Left(), Top() - moved, Width(), size);
+  // Above what a form has placed there itself.
+  if (IsStandardDock() && HandleAllocated() && !IsIn(csDesigning))
+    SetWindowPos(WindowHandle(), HWND_TOP, 0, 0, 0, 0, SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE);
 }
 
 void TdxDockControl::AlignControls(TControl*, TRect&) {
@@ -471,11 +493,16 @@ std::span<const Published> TdxBarDockControl::PublishedItems() {
       Property<&TdxBarDockControl::DockAlign, &TdxBarDockControl::SetDockAlign>("Align").Default(
           dalTop),
       PROPERTY(AllowDocking).Default(true),
+      PROPERTY(AllowZeroSizeInDesignTime).Default(false),
       PROPERTY(Anchors).NoDefault().Stored<&TControl::HasOwnAnchors>(),
       PROPERTY(BackgroundBitmap),
       PROPERTY(BarManager),
       Property<&TdxBarDockControl::Color, &TdxBarDockControl::SetOwnColor>("Color")
           .Names(kColorNames)
+          .Stored<&TdxBarDockControl::IsColorStored>(),
+      Property<&TdxBarDockControl::ParentColor, &TdxBarDockControl::SetOwnParentColor>(
+          "ParentColor")
+          .NoDefault()
           .Stored<&TdxBarDockControl::UseOwnColor>(),
       PROPERTY(SunkenBorder).Stored<&TdxBarDockControl::UseOwnSunkenBorder>(),
       PROPERTY(UseOwnColor).Default(false),
@@ -495,6 +522,22 @@ void TdxBarDockControl::Create(TComponent* owner) {
   Inherited::Create(owner);
   SetDockAlign(dalTop);
 }
+
+// A designer can still get hold of an empty one.
+int TdxBarDockControl::CalcDockSize() {
+  constexpr int kLeastSize = 3;
+  const int size = Inherited::CalcDockSize();
+  return size > 0 || !IsIn(csDesigning) || allowZeroSizeInDesignTime_ ? size : kLeastSize;
+}
+void TdxBarDockControl::SetAllowZeroSizeInDesignTime(bool value) {
+  if (Store(allowZeroSizeInDesignTime_, value)) UpdateDock();
+}
+
+void TdxBarDockControl::Paint() {
+  Inherited::Paint();
+  if (IsIn(csDesigning)) Canvas()->DrawFocusRect(ClientRect());
+}
+
 TdxBarDockAlign TdxBarDockControl::DockAlign() const {
   return static_cast<TdxBarDockAlign>(Align());
 }
@@ -524,6 +567,11 @@ void TdxBarDockControl::UpdateDockColor() {
 void TdxBarDockControl::SetOwnColor(TColor value) {
   useOwnColor_ = true;
   SetColor(value);
+}
+void TdxBarDockControl::SetOwnParentColor(bool value) {
+  if (value == ParentColor()) return;
+  if (!IsIn(csLoading)) useOwnColor_ = true;
+  SetParentColor(value);
 }
 void TdxBarDockControl::SetUseOwnColor(bool value) {
   if (Store(useOwnColor_, value)) UpdateDockColor();

@@ -132,6 +132,8 @@ class TdxDockControl : public TCustomControl {
   int GetRowThickness(int index);
   int MeasureRow(int index);
   int Length() { return IsVertical() ? ClientHeight() : ClientWidth(); }
+  int Thickness() const { return IsVertical() ? Width() : Height(); }
+  void CloseMenusOfBars();
   TBitmap* GetBackgroundPicture() const;
   void BitmapChanged(TObject* sender) { BackgroundChanged(); }
   int BorderSize() { return GetSunkenBorder() ? 1 : 0; }
@@ -163,15 +165,25 @@ class TdxBarDockControl : public TdxDockControl {
   bool UseOwnColor() const { return useOwnColor_; }
   void SetUseOwnColor(bool value);
   void SetOwnColor(TColor value);
+  void SetOwnParentColor(bool value);
   void UpdateDockColor() override;
   bool UseOwnSunkenBorder() const { return useOwnSunkenBorder_; }
   void SetUseOwnSunkenBorder(bool value);
   bool SunkenBorder() const;
   void SetSunkenBorder(bool value);
   bool GetSunkenBorder() override { return SunkenBorder(); }
+  int CalcDockSize() override;
+  bool AllowZeroSizeInDesignTime() const { return allowZeroSizeInDesignTime_; }
+  void SetAllowZeroSizeInDesignTime(bool value);
+
+ protected:
+  void Paint() override;
 
  private:
+  bool IsColorStored() { return useOwnColor_ && !ParentColor(); }
+
   bool useOwnColor_ = false;
   bool useOwnSunkenBorder_ = false;
   bool sunkenBorder_ = false;
+  bool allowZeroSizeInDesignTime_ = false;
 };

@@ -50,6 +50,13 @@ void TCustomdxBarComboControl::ControlInactivate(bool immediately) {
   if (alive) Inherited::ControlInactivate(immediately);
 }
 
+// The list goes with the keyboard.
+void TCustomdxBarComboControl::SetFocused(bool value) {
+  const Alive alive(this);
+  if (!value) SetDroppedDown(false);
+  if (alive) Inherited::SetFocused(value);
+}
+
 void TCustomdxBarComboControl::EnabledChanged() {
   const Alive alive(this);
   if (!IsEnabled()) SetDroppedDown(false);

@@ -17,6 +17,7 @@ class TCustomdxBarComboControl : public TdxBarEditControl {
   void CalcParts() override;
   int GetPartCount() override { return Inherited::GetPartCount() + 1; }
   bool IsChildWindow(HWND window) override;
+  void SetFocused(bool value) override;
   TRect GetWindowRect() override;
   void ControlInactivate(bool immediately) override;
   void EnabledChanged() override;

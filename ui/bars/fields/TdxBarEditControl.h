@@ -19,6 +19,10 @@ class TdxBarCustomEditControl : public TdxBarWinControl, public virtual IdxBarIt
   bool IsSelected() override;
   bool AcceptsMouse() override;
   void CalcFontDependentData() override;
+  // It has the room that its picture needs.
+  void GlyphChanged() override {
+    DrawParams().HasIcon() ? RecalcBarControl() : Inherited::GlyphChanged();
+  }
   void UpdateHotPart(TPoint point) override;
 
   TdxBarItemViewLevels GetPossibleViewLevels() override;

@@ -11,6 +11,7 @@
 #include "TdxBarManager.h"
 #include "TdxBarNavigationController.h"
 #include "TdxBarWinControl.h"
+#include "WindowRoutines.h"
 
 namespace {
 
@@ -120,6 +121,8 @@ void TdxBarWinControl::KeyDown(std::uint16_t& key, TShiftState shift) {
       RemoveTypedCharacters();
       const ScopedValue discarding(isDiscarding_, !BarManager()->AlwaysSaveText);
       bar->SetSelectedControl(nullptr);
+      // Another item may have been selected beside it.
+      if (alive) SetFocused(false);
       if (bar && alive) bar->SelectOrClose(this);
       return;
     }
@@ -176,10 +179,14 @@ void TdxBarWinControl::HandleKillFocus(TMessage& message) {
   const HWND next{message.WParam};
   FocusLost(next);
   if (alive) CallWindowProc(message);
-  // A list of its own that is open may take it.
   const bool isLeft = alive && isFocused_ && !BarManager()->IsDestroying();
-  if (isLeft && !(IsDroppedDown() && IsChildWindow(next))) {
-    if (!IsChildWindow(next)) Parent()->CloseAll();
+  // A list of its own that is open may take it, but nothing else on the bar.
+  const auto isInOwnList = [&] {
+    return IsDroppedDown() && IsChildWindow(next) &&
+           !IsSameOrChildWindow(Parent()->WindowHandle(), next);
+  };
+  if (isLeft && !isInOwnList()) {
+    if (!IsChildWindow(next)) Surely(WindowItem(), [this] { Parent()->CloseAll(); });
     if (alive) SetFocused(false);
   }
   if (item) item->DoExit();

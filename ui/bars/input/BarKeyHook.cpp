@@ -44,8 +44,9 @@ bool Take(const Key& key) {
 
 bool TakeByActiveBar(TCustomdxBarControl* bar, const Key& key) {
   // Fields know what Esc means; other controls that stand on the bar do not.
-  const bool isField = Supports<IdxBarFieldControl>(bar->GetSelectedControl());
-  if (IsBarFieldFocused(bar) && (isField || key.code != VK_ESCAPE)) return false;
+  auto* field = Supports<IdxBarFieldControl>(bar->GetSelectedControl());
+  const bool hasField = field && field->HasFieldFocus();
+  if (IsBarFieldFocused(bar) && (hasField || key.code != VK_ESCAPE)) return false;
   Take(key);
   SendMessage(bar->WindowHandle(), key.isUp ? WM_KEYUP : WM_KEYDOWN, key.call.WParam,
               key.call.LParam);

@@ -4,6 +4,7 @@
 
 #include "BarItemsLayout.h"
 #include "BarSelection.h"
+#include "Guards.h"
 #include "MessageLoop.h"
 #include "TcxTimer.h"
 #include "TdxBarItemLinks.h"
@@ -110,7 +111,23 @@ void MenuScrolling::Tick(TObject*) {
   const TPoint mouse = menu_->ScreenToClient(GetMouseCursorPosition());
   if (const int direction = ArrowAt(mouse)) return ScrollBy(direction);
   timer_->SetEnabled(false);
-  // What is below the mouse now is hot without a move.
+  FindHotEntry(mouse);
+}
+
+// What is below the mouse now is hot without a move.
+void MenuScrolling::FindHotEntry(TPoint mouse) {
   menu_->Selection().lastMouse = {-1, -1};
   PostMessage(menu_->WindowHandle(), WM_MOUSEMOVE, 0, PointToParam(mouse));
+}
+
+void MenuScrolling::ScrollByWheel(int count) {
+  if (count < 0 ? !HasMoreAbove() : !HasMoreBelow()) return;
+  const Alive alive(this);
+  // Its menu would stay behind, and so would its field.
+  menu_->SetSelectedControl(nullptr);
+  if (!alive) return;
+  ScrollBy(count);
+  const TPoint mouse = menu_->ScreenToClient(GetMouseCursorPosition());
+  // An arrow that has come there waits for a move.
+  if (ArrowAt(mouse) == 0) FindHotEntry(mouse);
 }

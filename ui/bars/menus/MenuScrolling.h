@@ -23,6 +23,7 @@ class MenuScrolling : public TObject {
   // Lays the entries out between the arrows.
   void PlaceItems();
   void ScrollBy(int count);
+  void ScrollByWheel(int count);
   void MakeVisible(const TdxBarItemLink* link);
   // A menu that has become higher, or shorter, has no room left at its end.
   void FillRoom();
@@ -38,6 +39,7 @@ class MenuScrolling : public TObject {
   bool Step(int direction);
   bool IsShown(const TdxBarItemLink* link) const;
   void Tick(TObject* sender);
+  void FindHotEntry(TPoint mouse);
 
   TdxBarSubMenuControl* menu_ = nullptr;
   TcxTimer* timer_ = nullptr;

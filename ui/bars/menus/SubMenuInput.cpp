@@ -65,9 +65,9 @@ void TdxBarSubMenuControl::Dispatch(TMessage& message) {
       constexpr int kRows = 3;
       constexpr int kNotch = 120;
       const int notches = static_cast<std::int16_t>(HiWord(message.WParam)) / kNotch;
-      animation_->Finish();
-      scrolling_->ScrollBy(-notches * kRows);
       message.Result = 1;
+      animation_->Finish();
+      scrolling_->ScrollByWheel(-notches * kRows);
       return;
     }
     case WM_RBUTTONDOWN:

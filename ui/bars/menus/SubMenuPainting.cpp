@@ -30,6 +30,8 @@ void TdxBarSubMenuControl::PaintSideBar() {
                    border.Left + margin + owner->GetBarSize(),
                    ClientHeight() - border.Bottom - margin};
   const ScopedState state(BarCanvas());
+  if (BarManager()->IsDesigning())
+    return FillRectWithGradient(BarCanvas()->CanvasHandle(), band, clBlack, clBlue, false);
   owner->DoPaintBar(BarCanvas()->Canvas(), band);
 }
 

@@ -113,9 +113,13 @@ void TdxBarApplicationMenuControl::InitItemsRect() {
 
 void TdxBarApplicationMenuControl::CalcItemRects() {
   Inherited::CalcItemRects();
-  if (!paneLinks_ || paneWidth_ == 0) return;
+  if (!paneLinks_) return;
   PlacePaneItems();
   PlaceButtons();
+}
+
+int TdxBarApplicationMenuControl::GetPaneGap(TdxBarItemLink* link) {
+  return link->BeginGroup() && link->VisibleIndex() > 0 ? GetBorderWidth() : 0;
 }
 
 void TdxBarApplicationMenuControl::PlacePaneItems() {
@@ -124,7 +128,7 @@ void TdxBarApplicationMenuControl::PlacePaneItems() {
   for (int i = 0; i < paneLinks_->VisibleItemCount(); ++i) {
     TdxBarItemLink* link = paneLinks_->VisibleItem(i);
     if (!link->Control()) continue;
-    const int top = bottom + (link->BeginGroup() ? GetBorderWidth() : 0);
+    const int top = bottom + GetPaneGap(link);
     bottom = top + link->Control()->CalcLayoutHeight();
     const bool fits = bottom <= paneRect_.Bottom;
     link->SetItemRect(fits ? TRect{paneRect_.Left + kEdge, top, paneRect_.Right, bottom} : TRect());
@@ -162,7 +166,13 @@ void TdxBarApplicationMenuControlViewInfo::Calculate() {
       TdxBarItemLink* link = links->VisibleItem(i);
       if (!link->Control()) continue;
       link->Control()->ViewInfo()->SetBounds(link->ItemRect());
-      if (!link->ItemRect().IsEmpty()) AddItemControl(link->Control());
+      if (link->ItemRect().IsEmpty()) continue;
+      AddItemControl(link->Control());
+      const TRect& rect = link->ItemRect();
+      if (links == menu->ExtraPaneLinks() && menu->GetPaneGap(link) > 0)
+        AddSeparator({link->Control(),
+                      {rect.Left, rect.Top - menu->GetPaneGap(link), rect.Right, rect.Top},
+                      true});
     }
   }
 }
@@ -194,18 +204,17 @@ void TdxBarApplicationMenuControl::DrawMenuBorder(HDC dc) {
 }
 
 void TdxBarApplicationMenuControl::PaintContent() {
-  if (paneWidth_ > 0) {
-    TRect content = ItemsRect();
-    content.Left -= SideBarWidth();
-    content.Right = paneRect_.Right;
-    const TRect border = GetBorderSizes();
-    GetPainter()->FillApplicationMenuRect(
-        this, BarCanvas(), content,
-        {border.Left, border.Top, ClientWidth() - border.Right, ClientHeight() - border.Bottom});
+  TRect content = ItemsRect();
+  content.Left -= SideBarWidth();
+  content.Right = paneRect_.Right;
+  const TRect border = GetBorderSizes();
+  GetPainter()->FillApplicationMenuRect(
+      this, BarCanvas(), content,
+      {border.Left, border.Top, ClientWidth() - border.Right, ClientHeight() - border.Bottom});
+  if (paneWidth_ > 0)
     GetPainter()->FillExtraPaneBackground(
         this,
         {.dc = BarCanvas()->CanvasHandle(), .rect = paneRect_, .brush = GetBackgroundBrush()});
-  }
   Inherited::PaintContent();
 }
 
@@ -223,7 +232,8 @@ std::vector<TdxBarItemLink*> TdxBarApplicationMenuControl::SelectableLinks() con
   for (const TdxBarItemLinks* links : {ItemLinks(), paneLinks_, buttonLinks_})
     for (int i = 0; links && i < links->VisibleItemCount(); ++i)
       if (TdxBarItemControl* control = links->VisibleItem(i)->Control();
-          control && control->CanSelect())
+          control && control->CanSelect() &&
+          (links == ItemLinks() || !control->Bounds().IsEmpty()))  // those scroll
         found.push_back(links->VisibleItem(i));
   return found;
 }

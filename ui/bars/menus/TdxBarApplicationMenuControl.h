@@ -15,6 +15,8 @@ class TdxBarApplicationMenuControl : public TdxBarSubMenuControl {
   TdxBarItemLinks* ButtonLinks() const { return buttonLinks_; }
   const TRect& ExtraPaneRect() const { return paneRect_; }
   const TRect& ButtonsRect() const { return buttonsRect_; }
+  // Above an entry of the pane that begins a group.
+  int GetPaneGap(TdxBarItemLink* link);
 
   void SetItemLinks(TdxBarItemLinks* value) override;
   void DoPopup() override;

@@ -180,6 +180,35 @@ TEST_F(BarDragTest, APictureLiesBelowAllBarsOfADock) {
   EXPECT_TRUE(isRedAt(onBar));
 }
 
+TEST_F(BarDragTest, MenusCloseWhenTheDockOfTheirBarGrows) {
+  auto* file = Add<TdxBarSubItem>(two, "&File");
+  Add(file, "&New");
+  TdxBar* other = AddBar("Three");
+  Add(other, "Three");
+  other->SetVisible(false);
+  Click(file);
+  ASSERT_TRUE(IsOpen(file));
+  other->SetVisible(true);
+  Application()->ProcessMessages();
+  EXPECT_FALSE(IsOpen(file)) << "it would hang beside its bar";
+}
+
+TEST_F(BarDragTest, ADesignerGetsHoldOfAnEmptyDock) {
+  struct TDock : TdxBarDockControl {
+    using TdxBarDockControl::SetDesigning;
+  };
+  auto* dock = New<TDock>(form);
+  dock->SetParent(form);
+  dock->SetBarManager(manager);
+  dock->UpdateDock();
+  EXPECT_EQ(dock->Height(), 0);
+  dock->SetDesigning(true);
+  dock->UpdateDock();
+  EXPECT_EQ(dock->Height(), 3);
+  dock->SetAllowZeroSizeInDesignTime(true);
+  EXPECT_EQ(dock->Height(), 0);
+}
+
 TEST_F(BarDragTest, BarsShareARowThatIsTooShort) {
   for (int i = 0; i < 5; ++i) {
     Add(one, "Command " + std::to_string(i));

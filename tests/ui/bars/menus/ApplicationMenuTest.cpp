@@ -81,6 +81,21 @@ TEST_F(ApplicationMenuTest, OpensItsMenusOverThePane) {
   EXPECT_EQ(clicked, "&Copy");
 }
 
+TEST_F(ApplicationMenuTest, KeepsItsButtonsWithoutAPane) {
+  menu->ExtraPane()->SetWidthRatio(0);
+  TdxBarApplicationMenuControl* window = Show();
+  EXPECT_TRUE(window->ExtraPaneRect().IsEmpty());
+  ClickControl(window->ButtonLinks()->VisibleItem(1));
+  EXPECT_EQ(clicked, "E&xit");
+}
+
+TEST_F(ApplicationMenuTest, KeysReachOnlyWhatIsShown) {
+  for (int i = 0; i < 20; ++i) menu->ExtraPane()->Items()->Add()->SetText("Later");
+  TdxBarApplicationMenuControl* window = Show();
+  Press("<home><up><up><up>");
+  EXPECT_FALSE(window->GetSelectedControl()->Bounds().IsEmpty());
+}
+
 TEST_F(ApplicationMenuTest, KeysWalkAllOfIt) {
   TdxBarApplicationMenuControl* window = Show();
   const auto selected = [&] { return window->SelectedLink()->Item()->Caption(); };

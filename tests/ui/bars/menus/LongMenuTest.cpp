@@ -1,3 +1,4 @@
+#include "Input.h"
 #include "MenusTest.h"
 
 namespace {
@@ -52,6 +53,22 @@ TEST_F(LongMenuTest, StaysOnTheScreenAndScrollsToAllEntries) {
   EXPECT_TRUE(IsShown(59)) << "from the first entry round to the last one";
   Press("<enter>");
   EXPECT_EQ(clicked, "Entry 59");
+}
+
+TEST_F(LongMenuTest, TheWheelBringsOtherEntriesBelowTheMouse) {
+  auto* more = Add<TdxBarSubItem>(menu->ItemLinks(), "More");
+  AddCommand(more->ItemLinks(), "Inside");
+  more->GetLink(0)->SetIndex(10);
+  Application()->ProcessMessages();
+  Click(more);
+  ASSERT_TRUE(IsOpen(more));
+  display().Wheel(-120);
+  Application()->ProcessMessages();
+  EXPECT_FALSE(IsOpen(more)) << "its entry has moved away from it";
+  ASSERT_TRUE(Window()->SelectedLink());
+  TPoint mouse;
+  GetCursorPos(mouse);
+  EXPECT_TRUE(PtInRect(ScreenRect(Window()->GetSelectedControl()), mouse));
 }
 
 TEST_F(LongMenuTest, AHotArrowIsNoClickAndTheEntryBelowItGetsHot) {

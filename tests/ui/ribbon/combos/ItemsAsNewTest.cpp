@@ -167,6 +167,6 @@ TEST_P(ItemsAsNewTest, Look) {
   }
 }
 
-INSTANTIATE_TEST_SUITE_P(Seeds, ItemsAsNewTest, testing::Values(1U, 2U, 4U));
+INSTANTIATE_TEST_SUITE_P(Seeds, ItemsAsNewTest, testing::Range(1U, 5U));
 
 }  // namespace

@@ -1,9 +1,11 @@
 #include "BarsTest.h"
+#include "Input.h"
 #include "ReferencePicture.h"
 #include "RibbonUnits.h"
 #include "TCustomEdit.h"
 #include "TLabel.h"
 #include "TMemo.h"
+#include "TdxBarCombo.h"
 #include "TdxBarControlContainerItem.h"
 #include "TdxBarInPlaceSubItem.h"
 #include "TdxBarMRUListItem.h"
@@ -39,6 +41,23 @@ class ExtraItemsTest : public BarsTest {
   TdxBar* bar = nullptr;
   TdxBarSubItem* file = nullptr;
 };
+
+// A list is open in a menu when the program puts the keyboard elsewhere in it.
+TEST_F(ExtraItemsTest, EscClosesAMenuWhoseFieldHasLostTheKeyboard) {
+  auto* combo = Add<TdxBarCombo>(file, "Co&mbo");
+  combo->Items()->Add("One");
+  auto* container = Add<TdxBarControlContainerItem>(file, "Control");
+  auto* edit = New<TEdit>(form);
+  container->SetControl(edit);
+  Click(file);
+  Click(combo);
+  Press("<f4>");
+  ASSERT_TRUE(ControlOf(combo)->IsDroppedDown());
+  ::SetFocus(edit->WindowHandle());
+  EXPECT_FALSE(ControlOf(combo)->IsDroppedDown());
+  Press("<esc><esc>");
+  EXPECT_FALSE(IsOpen(file));
+}
 
 // --- Texts ---
 
