@@ -176,6 +176,16 @@ TEST_F(GridEditingTest, AnotherTypeOfValuesBringsAnotherEditor) {
   EXPECT_EQ(StateOf(view), "1.3");
 }
 
+TEST_F(GridEditingTest, DeletingNothingEditsNothing) {
+  TcxGridDataController* data = form->Satellites->DataController();
+  data->SetValue(0, 1, Variant::Null());
+  for (const char* keys : {"<f2><del>", "<back>"}) {
+    Press(keys);
+    EXPECT_EQ(StateOf(form->Satellites), "1.1 []");
+    EXPECT_FALSE(data->IsEditing()) << keys;
+  }
+}
+
 TEST_F(GridEditingTest, TheEditorGoesWithANewRecord) {
   Press("<down><ins><f2>");
   form->Satellites->DataController()->SetFocusedRecordIndex(-1);

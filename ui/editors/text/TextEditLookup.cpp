@@ -104,12 +104,14 @@ bool TcxCustomTextEdit::IsValidChar(char key) {
          ActiveProperties()->ValidChars.test(static_cast<unsigned char>(key));
 }
 
+// Where there is no text, there is nothing to delete.
 bool TcxCustomTextEdit::IsEditModifyingChar(char key) {
-  return IsEditKeyMessage(key);
+  return key == '\b' ? !GetDisplayText().empty() : IsEditKeyMessage(key);
 }
 
 bool TcxCustomTextEdit::IsEditModifyingKey(std::uint16_t key, TShiftState shift) {
-  const bool changes = Inherited::IsEditModifyingKey(key, shift) || key == VK_DELETE;
+  const bool deletes = key == VK_DELETE && !GetDisplayText().empty();
+  const bool changes = deletes || Inherited::IsEditModifyingKey(key, shift);
   if (!HasLookupItems() || !CanStepItemByKeyOrWheel(false)) return changes;
   switch (key) {
     case VK_PRIOR:
