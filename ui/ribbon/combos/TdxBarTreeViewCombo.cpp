@@ -228,7 +228,7 @@ void TdxBarTreeViewCombo::ExecuteClick() {
   dropDownSize_ = {std::max(tree->Width(), 100), std::max(tree->Height(), 100)};
   if (!isChosen || !tree->Selected()) return;
   const auto& chosen = nodes[static_cast<std::size_t>(tree->Selected()->AbsoluteIndex())];
-  if (chosen) SetSelectedNode(chosen.Get());
+  if (chosen && CanSelect(chosen.Get()) && alive && chosen) SetSelectedNode(chosen.Get());
 }
 
 // --- On a bar ---

@@ -320,6 +320,14 @@ TEST_F(TreeComboTest, ARefusedNodeKeepsItOpen) {
   Press("<down><enter>");
   EXPECT_TRUE(IsOpen(combo));
   EXPECT_EQ(combo->SelectedNode(), nullptr);
+  Press("<esc><esc>");
+  InDialog([&](TCustomForm* dialog) {
+    auto* tree = Find<TdxBarTreeView>(dialog);
+    tree->SetSelected(tree->Items()->Item(0));
+    Click(Find<TButton>(dialog));
+  });
+  combo->Click();
+  EXPECT_EQ(combo->SelectedNode(), nullptr) << "nor does the dialog's OK choose it";
 }
 
 TEST_F(TreeComboTest, TheDialogChoosesByPlace) {
