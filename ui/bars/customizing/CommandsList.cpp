@@ -8,7 +8,6 @@
 
 void CommandsList::Create(TComponent* owner) {
   Inherited::Create(owner);
-  constexpr int kRowHeight = 24;
   SetItemHeight(kRowHeight);
 }
 

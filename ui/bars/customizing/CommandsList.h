@@ -6,6 +6,7 @@
 class CommandsList : public CustomizingList {
   CLASS(CommandsList, CustomizingList)
  public:
+  static constexpr int kRowHeight = 24;
   void Create(TComponent* owner) override;
 
  protected:

@@ -1,5 +1,7 @@
 #include "CustomizationForm.h"
 
+#include "BarLookups.h"
+#include "TdxBarControl.h"
 #include "TdxBarCustomizationForm.h"
 #include "TdxBarManager.h"
 #include "WindowApi.h"
@@ -7,6 +9,13 @@
 namespace {
 
 ObjectLink<TdxBarCustomCustomizationForm> activeForm;
+
+// They look as if they were far away, or near again.
+void RepaintOtherBars(const TdxBarManager* customized) {
+  for (const TdxBarManager* manager : BarManagers())
+    for (int i = 0; manager != customized && i < manager->Bars()->ItemCount(); ++i)
+      if (TdxBarControl* control = manager->Bars()->Item(i)->Control()) control->RepaintNonClient();
+}
 
 TdxBarCustomCustomizationForm* FormOf(const TdxBarManager* manager) {
   const bool isOpen = activeForm && activeForm->BarManager() == manager;
@@ -33,10 +42,12 @@ void ShowCustomizationForm(TdxBarManager* manager) {
   activeForm =
       CustomizationFormClass().New(&TdxBarCustomCustomizationForm::CreateForManager, manager);
   activeForm->Show();
+  if (alive) RepaintOtherBars(manager);
 }
 
 void HideCustomizationForm(TdxBarManager* manager) {
   const Alive alive(manager);
+  RepaintOtherBars(manager);
   // One that closes goes by itself.
   if (auto* form = FormOf(manager)) ObjectLife::End(form);
   if (alive) manager->OnHideCustomizingForm(manager);
@@ -49,12 +60,11 @@ void CustomizedBarsChanged(const TdxBarManager* manager) {
 void CustomizedStyleChanged(const TdxBarManager* manager) {
   if (auto* form = FormOf(manager)) form->ApplyManagerStyle();
 }
-void CustomizedFormActivated(const TdxBarManager* manager) {
-  if (auto* form = FormOf(manager)) form->TakeKeyboardLater();
+void FormWithBarsActivated() {
+  if (activeForm) activeForm->TakeKeyboardLater();
 }
 void CustomizedFormShown(const TdxBarManager* manager, bool isShown) {
-  if (auto* form = FormOf(manager))
-    ShowWindow(form->WindowHandle(), isShown ? SW_SHOWNA : SW_HIDE);
+  if (auto* form = FormOf(manager)) ShowWindow(form->WindowHandle(), isShown ? SW_SHOWNA : SW_HIDE);
 }
 void CustomizedSelectionChanged() {
   if (activeForm) activeForm->SelectionChanged();

@@ -11,10 +11,31 @@
 #include "TdxBarManager.h"
 #include "TdxBarManagerCategories.h"
 
+namespace {
+
+// Its rows are as high as those of the commands beside it.
+class CategoriesList : public CustomizingListBox {
+  CLASS(CategoriesList, CustomizingListBox)
+ public:
+  void Create(TComponent* owner) override {
+    Inherited::Create(owner);
+    SetStyle(lbOwnerDrawFixed);
+    SetItemHeight(CommandsList::kRowHeight);
+  }
+
+ protected:
+  void DrawItem(int index, const TRect& rect, TOwnerDrawState state) override {
+    TakeQuietSelection(state);
+    Inherited::DrawItem(index, rect, state);
+  }
+};
+
+}  // namespace
+
 void CustomizingCommandsPage::AddControls() {
   SetCaption(ResourceStringText(dxSBAR_TABSHEET2));
   categoriesLabel_ = Add<TLabel>(ResourceStringText(dxSBAR_CATEGORIES));
-  categories_ = Add<TListBox>();
+  categories_ = Add<CategoriesList>();
   categories_->OnClick = TNotifyEvent::Of<&CustomizingCommandsPage::CategoryClick>(this);
   categoriesLabel_->SetFocusControl(categories_);
   commandsLabel_ = Add<TLabel>(ResourceStringText(dxSBAR_COMMANDS));

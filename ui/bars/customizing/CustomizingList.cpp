@@ -7,6 +7,22 @@
 #include "TdxBarDesignController.h"
 #include "Tones.h"
 
+void CustomizingListBox::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
+  const Alive alive(this);
+  Inherited::MouseDown(button, shift, x, y);
+  const int row = alive && button == mbRight ? ItemAtPos({x, y}, true) : -1;
+  if (row < 0 || (MultiSelect() ? Selected(row) : row == ItemIndex())) return;
+  if (MultiSelect()) ClearSelection();
+  MultiSelect() ? SetSelected(row, true) : SetItemIndex(row);
+  Click();
+}
+
+void CustomizingListBox::TakeQuietSelection(TOwnerDrawState state) {
+  if (!state.Has(odSelected) || Focused()) return;
+  Canvas()->Brush()->SetColor(static_cast<TColor>(ToneColor(Tones::kPressedFill)));
+  Canvas()->Font()->SetColor(clWindowText);
+}
+
 void CustomizingList::Create(TComponent* owner) {
   Inherited::Create(owner);
   rowCanvas_ = New<TcxCanvas>(Canvas());
@@ -59,10 +75,7 @@ void CustomizingList::SelectObject(const TObject* object) {
 }
 
 void CustomizingList::DrawItem(int index, const TRect& rect, TOwnerDrawState state) {
-  if (state.Has(odSelected) && !Focused()) {  // quieter, as in other lists
-    Canvas()->Brush()->SetColor(static_cast<TColor>(ToneColor(Tones::kPressedFill)));
-    Canvas()->Font()->SetColor(clWindowText);
-  }
+  TakeQuietSelection(state);
   if (TObject* object = ObjectAt(index))
     DrawRow(rowCanvas_, object, rect, state.Has(odSelected));
   else if (index >= 0 && index < Count())

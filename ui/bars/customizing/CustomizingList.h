@@ -7,9 +7,20 @@
 
 class TcxCanvas;
 
-// A list of the "Customize" window. Its rows stand for objects that come and go.
-class CustomizingList : public TListBox {
-  CLASS(CustomizingList, TListBox)
+// A list of the "Customize" window.
+class CustomizingListBox : public TListBox {
+  CLASS(CustomizingListBox, TListBox)
+ protected:
+  // A menu is for the row below the mouse.
+  void MouseDown(TMouseButton button, TShiftState shift, int x, int y) override;
+  // For a row that is about to be drawn: while the keyboard is elsewhere, the selection is quieter,
+  // as in other lists.
+  void TakeQuietSelection(TOwnerDrawState state);
+};
+
+// Its rows stand for objects that come and go.
+class CustomizingList : public CustomizingListBox {
+  CLASS(CustomizingList, CustomizingListBox)
  public:
   void Create(TComponent* owner) override;
   struct Row {

@@ -29,6 +29,7 @@ void CustomizingOptionsPage::AddControls() {
       [bars] { return bars->ShowFullMenusAfterDelay(); },
       [bars](bool value) { bars->SetShowFullMenusAfterDelay(value); }, recent);
   resetUsage_ = Add<TButton>(ResourceStringText(dxSBAR_RESETUSAGEDATA));
+  resetUsage_->SetEnabled(!bars->IsDesigning());
   resetUsage_->OnClick = TNotifyEvent::Of<&CustomizingOptionsPage::ResetUsageClick>(this);
 
   otherHeading_ = AddHeading(ResourceStringText(dxSBAR_OTHEROPTIONS));
@@ -43,8 +44,8 @@ void CustomizingOptionsPage::AddControls() {
       [bars](bool value) { bars->SetShowShortCutInHint(value); }, hints);
   animationsLabel_ = Add<TLabel>(ResourceStringText(dxSBAR_MENUANIMATIONS));
   animations_ = Add<TComboBox>();
-  for (const auto& name : {dxSBAR_MENUANIM1, dxSBAR_MENUANIM2, dxSBAR_MENUANIM3, dxSBAR_MENUANIM4,
-                           dxSBAR_MENUANIM5})
+  for (const auto& name :
+       {dxSBAR_MENUANIM1, dxSBAR_MENUANIM2, dxSBAR_MENUANIM3, dxSBAR_MENUANIM4, dxSBAR_MENUANIM5})
     animations_->Items()->Add(ResourceStringText(name));
   animations_->OnChange = TNotifyEvent::Of<&CustomizingOptionsPage::AnimationChange>(this);
   animationsLabel_->SetFocusControl(animations_);

@@ -1,5 +1,6 @@
 #include "TdxBarCustomCustomizationForm.h"
 
+#include "BarHooks.h"
 #include "BarStrings.h"
 #include "BarTypes.h"
 #include "EventLoop.h"
@@ -56,6 +57,8 @@ void TdxBarCustomCustomizationForm::TakeKeyboardLater() {
 }
 
 void TdxBarCustomCustomizationForm::TakeKeyboard() {
-  const TCustomForm* form = manager_->GetMainForm();
-  if (form && form->Active() && IsWindowVisible(WindowHandle())) SetActiveWindow(WindowHandle());
+  // A modal form keeps it.
+  if (IsInFormWithBars(GetActiveWindow()) && IsWindowEnabled(WindowHandle()) &&
+      IsWindowVisible(WindowHandle()))
+    SetActiveWindow(WindowHandle());
 }

@@ -37,13 +37,6 @@ TCustomdxBarControl* BarOfWindow(HWND window) {
   return nullptr;
 }
 
-bool IsInFormWithBars(HWND window) {
-  return std::ranges::any_of(BarManagers(), [window](const TdxBarManager* manager) {
-    const TCustomForm* form = manager->GetMainForm();
-    return form && form->HandleAllocated() && IsSameOrChildWindow(form->WindowHandle(), window);
-  });
-}
-
 // While bars are customized, the rest of their form does nothing, nor do others with bars.
 bool IsOutOfReach(const HookCall& call) {
   const TdxBarManager* manager = CustomizingBarManager();
@@ -140,6 +133,13 @@ void SeeSent(TObject*, HookCall& call) {
 }
 
 }  // namespace
+
+bool IsInFormWithBars(HWND window) {
+  return std::ranges::any_of(BarManagers(), [window](const TdxBarManager* manager) {
+    const TCustomForm* form = manager->GetMainForm();
+    return form && form->HandleAllocated() && IsSameOrChildWindow(form->WindowHandle(), window);
+  });
+}
 
 void InstallBarHooks() {
   keyboardHook = SetWindowsHookEx(WH_KEYBOARD, {nullptr, &SeeKey});

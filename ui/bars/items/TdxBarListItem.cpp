@@ -108,7 +108,8 @@ bool TdxBarListItem::ClearItemList() {
 }
 
 TdxBarButton* TdxBarListItem::MakeButton(int entry, int number) {
-  auto* button = New<TdxBarButton>(BarManager()->Owner());
+  // The form would store it.
+  auto* button = New<TdxBarButton>(static_cast<TComponent*>(BarManager()));
   AddToList(button);
   button->SetAction(Action());
   const std::string caption = GetEntryCaption(entry);
@@ -197,7 +198,7 @@ void TdxBarExtraPaneListItem::PopulateTargetLinks(TdxBarItemLinks* target,
   for (const auto& item : ItemList())
     if (item) item->SetPaintStyle(hasImages ? psCaptionGlyph : psStandard);
   if (!header_) {
-    header_ = New<TdxBarLabel>(BarManager()->Owner());
+    header_ = New<TdxBarLabel>(static_cast<TComponent*>(BarManager()));
     BarManager()->UnregisterItem(header_.Get());
   }
   header_->SetCaption(Caption());

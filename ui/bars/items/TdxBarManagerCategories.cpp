@@ -62,8 +62,11 @@ void TdxBarManagerCategories::Renumber(F newIndex) {
 void TdxBarManagerCategories::Delete(int index) {
   if (isMoving_) return Inherited::Delete(index);
   if (IsCategory(index)) {
-    for (const ObjectLink<TdxBarItem> item : manager_->GetItemsByCategory(index))
+    const Alive alive(this);
+    const std::vector<TdxBarItem*> own = manager_->GetItemsByCategory(index);
+    for (const auto& item : std::vector<ObjectLink<TdxBarItem>>(own.begin(), own.end()))
       if (item) ObjectLife::End(item.Get());
+    if (!alive || !IsCategory(index)) return;
     Renumber([index](int category) { return category - (category > index); });
     if (TdxBarCategoryData* data = Data(index)) ObjectLife::End(data);
     Inherited::Delete(index);

@@ -63,17 +63,19 @@ void TdxBarManager::SetAutoHideEmptyBars(bool value) {
 }
 
 void TdxBarManager::HideEmptyBars(const std::vector<TdxBar*>& emptyBefore) {
-  for (int i = 0; i < bars_->ItemCount(); ++i) {
+  const Alive alive(this);
+  for (int i = 0; alive && i < bars_->ItemCount(); ++i) {
     TdxBar* bar = bars_->Item(i);
     const bool wasEmpty = std::ranges::find(emptyBefore, bar) != emptyBefore.end();
     if (wasEmpty || !bar->Visible() || bar->ItemLinks()->AvailableItemCount() > 0) continue;
-    bar->SetVisible(false);
     bar->SetHiddenAsEmpty(true);
+    bar->SetVisible(false);
   }
 }
 
 void TdxBarManager::ShowFilledBars() {
-  for (int i = 0; i < bars_->ItemCount(); ++i) {
+  const Alive alive(this);
+  for (int i = 0; alive && i < bars_->ItemCount(); ++i) {
     TdxBar* bar = bars_->Item(i);
     if (!bar->IsHiddenAsEmpty() || bar->ItemLinks()->AvailableItemCount() == 0) continue;
     bar->SetHiddenAsEmpty(false);

@@ -243,8 +243,11 @@ void BarLayoutStorage::ResetUsageData() {
   manager->BeginUpdate();
   Finally(
       [&] {
-        for (TdxBarItem* item : manager->Items()) item->ReadUsage(base);
-        for (int i = 0; i < manager->Bars()->ItemCount(); ++i) {
+        const std::vector<ObjectLink<TdxBarItem>> items(manager->Items().begin(),
+                                                        manager->Items().end());
+        for (const auto& item : items)
+          if (item) item->ReadUsage(base);
+        for (int i = 0; alive && i < manager->Bars()->ItemCount(); ++i) {
           TdxBar* bar = manager->Bars()->Item(i);
           const int index = BarIndexInSavedState(bar->Caption());
           if (index >= 0) bar->ItemLinks()->LoadMostRecentlyUsed(base.Bar(index));

@@ -105,7 +105,7 @@ void BarOwnerWindow::Activate(bool activated, HWND other) {
   if (!activated && Is<TCustomdxBarControl>(FindControlOfWindow(other))) return;
   // Behind a dialog of its own the form counts as active.
   const bool isBehindDialog = manager_->MainFormActive() && !IsWindowEnabled(form->WindowHandle());
-  if (activated) CustomizedFormActivated(manager_);
+  if (activated) FormWithBarsActivated();
   SetMainFormActive(isBehindDialog || activated || other == form->WindowHandle(), false, other);
 }
 

@@ -61,9 +61,8 @@ void TdxBar::Unmerge(TdxBar* bar) {
         Format(ResourceStringText(dxSBAR_TOOLBARSARENOTMERGED), bar->Caption(), caption_));
   if (mergeData_->Merged.empty()) return;
   const Alive alive(this);
-  const ObjectLink manager(BarManager());
   const std::vector<TdxBar*> leaving = bar ? std::vector{bar} : mergeData_->Merged;
-  InOneUpdate(manager.Get(), [&] {
+  const auto part = [&] {
     if (itemLinks_) itemLinks_->Unmerge(bar);
     for (TdxBar* each : leaving) {
       // One that has gone meanwhile has left by itself.
@@ -71,7 +70,9 @@ void TdxBar::Unmerge(TdxBar* bar) {
       each->MergeData().MergedWith = nullptr;
       if (!each->IsDying()) each->SetVisible(each->MergeData().VisibleBefore);
     }
-  });
+  };
+  // A manager that goes measures nothing any more.
+  BarManager()->IsDying() ? part() : InOneUpdate(BarManager(), part);
   if (!alive || IsDying() || !mergeData_->Merged.empty() || !mergeData_->CreatedByMerging) return;
   if (!mergeData_->KeepWhenEmpty) return ObjectLife::End(this);
   mergeData_->VisibleBefore = visible_;

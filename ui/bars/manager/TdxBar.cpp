@@ -105,6 +105,8 @@ void TdxBar::Destroy() {
   Surely(this, [this] { SetVisible(false); });
   if (dockRow_) dockRow_->RemoveBar(this);
   if (BarManager() && BarManager()->MainMenuBar() == this) BarManager()->SetMainMenuBar(nullptr);
+  // Who hears of its links' end finds it among the others no more.
+  MoveToCollection(nullptr);
   Free(itemLinks_);
   Free(captionButtons_);
   Free(mergeData_);

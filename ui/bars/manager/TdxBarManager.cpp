@@ -218,7 +218,9 @@ void TdxBarManager::Destroy() {
   ownedObjects_.clear();
   // Popup menus, items and groups of the form go with it, or live on without a manager.
   FreeAll(popupMenus_);
-  Free(bars_);
+  // Their handlers may end the form, whose docks leave them then.
+  ObjectLife::End(bars_);
+  bars_ = nullptr;
   FreeAll(items_);
   FreeAll(groups_);
   Inherited::Destroy();
@@ -258,16 +260,20 @@ void TdxBarManager::ReadState(TReader* reader) {
 
 void TdxBarManager::Loaded() {
   Inherited::Loaded();
+  const Alive alive(this);
   InOneUpdate(this, [&] {
-    for (int i = 0; i < bars_->ItemCount(); ++i) bars_->Item(i)->ApplyLoaded();
-    for (int i = 0; i < categories_->Count(); ++i)
+    // Handlers hear of it already, and may end any of them.
+    for (int i = 0; alive && i < bars_->ItemCount(); ++i) bars_->Item(i)->ApplyLoaded();
+    for (int i = 0; alive && i < categories_->Count(); ++i)
       if (const TdxBarCategoryData* data = categories_->Data(i))
         SetCategoryItemsVisible(i, data->LoadedItemsVisible);
+    if (!alive) return;
     // Menus are read later than their manager; their links are stored with the others.
-    for (TdxBarItem* item : items_)
-      if (TdxBarItemLinks* links = item->GetItemLinks()) links->ResolveLoadedItems();
-    storage_->Loaded();
-    bars_->ShowWaiting();
+    for (const auto& item : std::vector<ObjectLink<TdxBarItem>>(items_.begin(), items_.end()))
+      if (TdxBarItemLinks* links = item ? item->GetItemLinks() : nullptr)
+        links->ResolveLoadedItems();
+    if (alive) storage_->Loaded();
+    if (alive) bars_->ShowWaiting();
   });
 }
 
@@ -290,7 +296,7 @@ void TdxBarManager::Notification(TComponent* component, TOperation operation) {
 }
 void TdxBarManager::DefineProperties(TFiler* filer) {
   Inherited::DefineProperties(filer);
-  if (!bars_) return;  // its form is stored while it goes
+  if (!bars_ || bars_->IsDying()) return;  // its form is stored while it goes
   // So that a form has its layout before its bars are there.
   constexpr TdxBarDockingStyle edges[] = {dsLeft, dsRight, dsTop, dsBottom};
   filer->DefineProperty(
@@ -316,7 +322,7 @@ void TdxBarManager::DefineProperties(TFiler* filer) {
 }
 
 void TdxBarManager::GetChildren(ChildWriter& write, TComponent* root) {
-  if (!bars_) return;
+  if (!bars_ || bars_->IsDying()) return;
   for (int i = 0; i < bars_->ItemCount(); ++i)
     if (bars_->Item(i)->Owner() == root) write.Child(bars_->Item(i));
   for (TdxBarItem* item : items_)
@@ -357,9 +363,10 @@ void TdxBarManager::UpdateBars(bool recalculate) {
     if (isChanged && recalculate && bar->Control()) bar->Control()->RecalcAll();
   }
   if (!alive) return;
-  for (TdxDockControl* dock : std::vector(dockControls_)) {
-    dock->DeleteEmptyRows();
-    dock->UpdateDock();
+  for (const auto& dock :
+       std::vector<ObjectLink<TdxDockControl>>(dockControls_.begin(), dockControls_.end())) {
+    if (dock) dock->DeleteEmptyRows();
+    if (dock) dock->UpdateDock();
   }
 }
 

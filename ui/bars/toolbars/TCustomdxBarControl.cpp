@@ -8,6 +8,7 @@
 #include "Guards.h"
 #include "Input.h"
 #include "MessageLoop.h"
+#include "SavedDC.h"
 #include "SharedCanvases.h"
 #include "Surely.h"
 #include "TcxRegion.h"
@@ -249,6 +250,13 @@ void TCustomdxBarControl::Dispatch(TMessage& message) {
       const HDC dc = GetWindowDC(WindowHandle());
       const ScopeExit release([&] { ReleaseDC(WindowHandle(), dc); });
       return PaintNonClientParts(dc);
+    }
+    case WM_PRINT: {
+      const HDC dc{message.WParam};
+      const SavedDC saved(dc);
+      Inherited::Dispatch(message);
+      if (message.LParam & PRF_NONCLIENT) PaintNonClientParts(dc);
+      return;
     }
     default:
       Inherited::Dispatch(message);

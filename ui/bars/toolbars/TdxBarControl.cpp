@@ -3,9 +3,11 @@
 #include "BarDragging.h"
 #include "BarFrame.h"
 #include "BarItemsLayout.h"
+#include "BarLookups.h"
 #include "BarMdiMerging.h"
 #include "BarSelection.h"
 #include "Guards.h"
+#include "Hatches.h"
 #include "Input.h"
 #include "MenuButtons.h"
 #include "MessageLoop.h"
@@ -22,6 +24,21 @@
 #include "TdxBarQuickControl.h"
 #include "TdxBars.h"
 #include "TdxDockControl.h"
+
+namespace {
+
+// While others' bars are customized, these can do nothing.
+bool IsWashedOut(const TdxBarManager* manager) {
+  const TdxBarManager* customizing = CustomizingBarManager();
+  return customizing && customizing != manager;
+}
+
+void ShadeArea(HDC dc, const TRect& area) {
+  HatchDCArea(dc, area,
+              {.color1 = clBtnFace, .alpha1 = 170, .color2 = clBlack, .alpha2 = 20, .step = 2});
+}
+
+}  // namespace
 
 void TdxBarControl::Create(TComponent* manager) {
   frame_ = New<BarFrame>(this);
@@ -229,6 +246,7 @@ bool TdxBarControl::HasMDIButtons() {
 void TdxBarControl::CaptionButtonClick(int) {}
 void TdxBarControl::PaintNonClientParts(HDC dc) {
   frame_->Paint(dc);
+  if (IsWashedOut(BarManager())) ShadeArea(dc, {0, 0, Width(), Height()});
 }
 
 // --- Mark and its popup ---
@@ -282,16 +300,20 @@ void TdxBarControl::DrawBackground(HDC dc, const TRect& rect, HBRUSH brush, TCol
 }
 
 void TdxBarControl::Paint() {
-  DrawItems();
-  for (const auto& separator : ViewInfo()->Separators()) DrawSeparator(separator);
-  menuButtons_->Paint();
-  if (IsDocked() && HasMark()) {
-    const TRect mark = GetMarkRect();
-    GetPainter()->DrawMarkWithFading(this, BarCanvas(), mark, GetBackgroundBrush());
-    BarCanvas()->ExcludeRectFromClip(mark);
+  {
+    const ScopedClip whole(BarCanvas());
+    DrawItems();
+    for (const auto& separator : ViewInfo()->Separators()) DrawSeparator(separator);
+    menuButtons_->Paint();
+    if (IsDocked() && HasMark()) {
+      const TRect mark = GetMarkRect();
+      GetPainter()->DrawMarkWithFading(this, BarCanvas(), mark, GetBackgroundBrush());
+      BarCanvas()->ExcludeRectFromClip(mark);
+    }
+    // What lies beside the items.
+    DrawBackground(BarCanvas()->CanvasHandle(), ClientRect(), GetBackgroundBrush(), clNone);
   }
-  // What lies beside the items.
-  DrawBackground(BarCanvas()->CanvasHandle(), ClientRect(), GetBackgroundBrush(), clNone);
+  if (IsWashedOut(BarManager())) ShadeArea(BarCanvas()->CanvasHandle(), ClientRect());
 }
 
 void TdxBarControl::DrawSeparator(const TCustomdxBarControlViewInfo::Separator& separator) {

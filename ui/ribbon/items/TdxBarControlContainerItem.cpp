@@ -65,6 +65,12 @@ void TdxBarControlContainerItem::Notification(TComponent* component, TOperation 
   if (operation == opRemove && component == control_) SetControl(nullptr);
 }
 
+// On the bar it is no child of the form, which would store it otherwise.
+void TdxBarControlContainerItem::GetChildren(ChildWriter& write, TComponent* root) {
+  const bool isHere = control_ && control_->Parent() && control_->Parent() == panel_.Get();
+  if (isHere && control_->Owner() == root) write.Child(control_);
+}
+
 void TdxBarControlContainerItem::SetName(const std::string& value) {
   Inherited::SetName(value);
   if (!control_ && !IsLoading()) UpdateLinks();  // it shows its name

@@ -14,6 +14,7 @@ class TdxBarControlContainerItem : public TdxBarItem {
   void Create(TComponent* owner) override;
   void SetName(const std::string& value) override;
   void Notification(TComponent* component, TOperation operation) override;
+  void GetChildren(ChildWriter& write, TComponent* root) override;
 
   TControl* Control() const { return control_; }
   // One that another item of this manager has is refused.

@@ -1,6 +1,8 @@
 #include "BarLayoutStorage.h"
 #include "CustomizingTest.h"
+#include "Input.h"
 #include "Keys.h"
+#include "TCustomEdit.h"
 #include "TMenuItem.h"
 #include "TdxBarDesignController.h"
 
@@ -136,8 +138,7 @@ TEST_F(CustomizingMishapsTest, ARightClickOpensTheMenuOfTheBarsAlone) {
 }
 
 TEST_F(CustomizingMishapsTest, KeysInTheWindowAreItsOwn) {
-  for (TdxBarButton* item : {open, save, print})
-    item->OnClick = NoteClick();
+  for (TdxBarButton* item : {open, save, print}) item->OnClick = NoteClick();
   open->SetCaption("&Open");
   save->SetCaption("&New");
   save->SetShortCut(ShortCut('N', {ssCtrl}));
@@ -197,6 +198,40 @@ TEST_F(CustomizingMishapsTest, TwoFormsWithBars) {
   Application()->ProcessMessages();
   Press("<del>");
   EXPECT_EQ(Links(tools), "More");
+}
+
+TEST_F(CustomizingMishapsTest, AnotherFormWithBarsRestsToo) {
+  auto* second = New<TForm>(Application());
+  second->SetBounds(100, 480, 400, 200);
+  auto* others = New<TdxBarManager>(second);
+  others->AddToolBar(false, false);
+  auto* note = New<TEdit>(second);
+  note->SetParent(second);
+  note->SetBounds(10, 80, 100, 25);
+  auto* third = New<TForm>(Application());  // without bars it is as always
+  third->SetBounds(540, 480, 400, 200);
+  auto* free = New<TEdit>(third);
+  free->SetParent(third);
+  for (TForm* each : {second, third}) each->Show();
+  Application()->ProcessMessages();
+  const PixelImage before = Picture(second);
+  OpenWindow();
+  EXPECT_FALSE(Picture(second).pixels == before.pixels);
+  // By its title bar, for instance.
+  second->SetActiveControl(note);
+  SetActiveWindow(second->Handle());
+  Application()->ProcessMessages();
+  Type(u"x");
+  EXPECT_EQ(note->Text(), "");
+  EXPECT_EQ(GetActiveWindow(), window->Handle());
+  third->SetActiveControl(free);
+  SetActiveWindow(third->Handle());
+  Application()->ProcessMessages();
+  Type(u"x");
+  EXPECT_EQ(free->Text(), "x");
+  manager->Customizing(false);
+  Application()->ProcessMessages();
+  EXPECT_TRUE(Picture(second).pixels == before.pixels);
 }
 
 // With bars of its own.

@@ -1,12 +1,9 @@
-#include <cstdio>
-
 #include "CustomizingTest.h"
 #include "FormText.h"
 #include "TCustomEdit.h"
 
 namespace {
 
-constexpr char kIniFile[] = "CustomizingStoryTest.ini";
 constexpr char kForm[] = R"(Main: TForm {
   Left = 100 Top = 60 ClientWidth = 400 ClientHeight = 250
   Note: TEdit { Left = 20 Top = 150 Width = 100 Height = 25 Text = "note" }
@@ -15,7 +12,7 @@ constexpr char kForm[] = R"(Main: TForm {
     Categories.ItemsVisibles = ( 2 2 )
     Categories.Visibles = ( True True )
     Style = bmsXP
-    StoreInIniFile = True IniFileName = "CustomizingStoryTest.ini"
+    StoreInIniFile = True IniFileName = "%s"
     Tools: TdxBar {
       Caption = "Tools" DockingStyle = dsTop Row = 0 Visible = True
       ItemLinks = < { ItemName = "New" Visible = True } { ItemName = "Copy" Visible = True } >
@@ -31,13 +28,12 @@ class CustomizingStoryTest : public CustomizingHands {
  protected:
   void SetUp() override {
     BarsTest::SetUp();
-    std::remove(kIniFile);
     Restart();
   }
   void Restart() {
     Free(form);
     form = New<TForm>(Application());
-    ReadForm(kForm, form);
+    ReadForm(WithLayoutFile(kForm), form);
     form->Show();
     Application()->ProcessMessages();
     manager = static_cast<TdxBarManager*>(form->FindComponent("Manager"));
@@ -88,8 +84,7 @@ TEST_F(CustomizingStoryTest, AUserMakesABarFillsItAndResetsItAll) {
 
 TEST_F(CustomizingStoryTest, TheFormRestsMeanwhileAndHasItsKeysAfterwards) {
   auto* note = static_cast<TEdit*>(form->FindComponent("Note"));
-  for (const char* name : {"New", "Copy"})
-    Item(name)->OnClick = NoteClick();
+  for (const char* name : {"New", "Copy"}) Item(name)->OnClick = NoteClick();
   OpenWindow(Item("New"));
   ClickAt(ControlsTest::Middle(note));
   EXPECT_FALSE(note->Focused());

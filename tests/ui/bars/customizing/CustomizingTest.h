@@ -1,5 +1,9 @@
 #pragma once
 
+#include <unistd.h>
+
+#include <cstdio>
+
 #include "BarLookups.h"
 #include "BarsTest.h"
 #include "CustomizationForm.h"
@@ -8,6 +12,18 @@
 #include "TPageControl.h"
 #include "TStrings.h"
 #include "TdxBarCustomCustomizationForm.h"
+
+// Where a program of the test may keep its bars.
+inline const std::string& LayoutFile() {
+  static const std::string name = testing::TempDir() + "bars" + std::to_string(getpid()) + ".ini";
+  return name;
+}
+// A form's text with that file in the place of "%s".
+inline std::string WithLayoutFile(std::string form) {
+  if (const std::size_t place = form.find("%s"); place != form.npos)
+    form.replace(place, 2, LayoutFile());
+  return form;
+}
 
 template <class Control>
 Control* Find(TWinControl* parent, const std::string& text = {}) {
@@ -25,6 +41,11 @@ Control* Find(TWinControl* parent, const std::string& text = {}) {
 // What a user does to customize bars.
 class CustomizingHands : public BarsTest {
  protected:
+  void TearDown() override {
+    BarsTest::TearDown();
+    std::remove(LayoutFile().c_str());
+  }
+
   // --- The user's way there ---
   void OpenWindow(TdxBarItem* from) {
     ClickAt(Middle(from), 2);
@@ -78,8 +99,7 @@ class CustomizingHands : public BarsTest {
   PixelImage Shot(int width, int height) {
     const PixelImage screen = display().Screen();
     PixelImage shot(width, height, 24);
-    for (int y = 0; y < height; ++y)
-      std::copy_n(screen.Row(60 + y) + 100, width, shot.Row(y));
+    for (int y = 0; y < height; ++y) std::copy_n(screen.Row(60 + y) + 100, width, shot.Row(y));
     return shot;
   }
   static std::string Links(auto* owner) {

@@ -1,4 +1,3 @@
-#include <cstdio>
 #include <random>
 
 #include "CustomizingTest.h"
@@ -7,7 +6,6 @@
 
 namespace {
 
-constexpr char kIniFile[] = "KeptBarsTest.ini";
 constexpr char kForm[] = R"(Main: TForm {
   Left = 100 Top = 60 ClientWidth = 420 ClientHeight = 300
   Manager: TdxBarManager {
@@ -65,14 +63,13 @@ class KeptBarsTest : public CustomizingHands,
  protected:
   void SetUp() override {
     BarsTest::SetUp();
-    std::remove(kIniFile);
     MakeOwned<TRegistryIniFile>("")->EraseSection("Kept");
     Restart();
   }
   void Restart() {
     Free(form);
     std::string text = kForm;
-    text.replace(text.find("%s"), 2, std::get<0>(GetParam()));
+    text.replace(text.find("%s"), 2, WithLayoutFile(std::get<0>(GetParam())));
     form = New<TForm>(Application());
     ReadForm(text, form);
     form->Show();
@@ -178,8 +175,7 @@ class KeptBarsTest : public CustomizingHands,
     Command command = bar.commands[place];
     command.beginsGroup = false;
     if (target.commands.empty()) {
-      DragTo(Side(from, place, 2),
-             manager->Bars()->Item(to)->Control()->ClientToScreen({4, 4}));
+      DragTo(Side(from, place, 2), manager->Bars()->Item(to)->Control()->ClientToScreen({4, 4}));
       target.commands.push_back(command);
     } else {
       const int there = Random(static_cast<int>(target.commands.size()));
@@ -219,7 +215,7 @@ TEST_P(KeptBarsTest, AreAsTheUserLeftThem) {
 
 INSTANTIATE_TEST_SUITE_P(
     Stores, KeptBarsTest,
-    testing::Combine(testing::Values("StoreInIniFile = True IniFileName = \"KeptBarsTest.ini\"",
+    testing::Combine(testing::Values("StoreInIniFile = True IniFileName = \"%s\"",
                                      "StoreInRegistry = True RegistryPath = \"Kept\""),
                      testing::Range(1u, 4u)));
 

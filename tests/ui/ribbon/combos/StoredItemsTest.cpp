@@ -2,6 +2,7 @@
 #include "FormText.h"
 #include "RibbonUnits.h"
 #include "TCustomEdit.h"
+#include "TPanel.h"
 #include "TdxBarColorCombo.h"
 #include "TdxBarControlContainerItem.h"
 #include "TdxBarDateCombo.h"
@@ -97,6 +98,30 @@ TEST_F(StoredItemsTest, ComeBackWithTheirValues) {
   EXPECT_EQ(Read<TdxBarImageCombo>("Images")->Text(), "b");
   EXPECT_EQ(Read<TdxBarControlContainerItem>("Container")->Control(), form->FindComponent("Edit"));
   EXPECT_TRUE(Read<TdxBarInPlaceSubItem>("More")->Expanded());
+}
+
+TEST_F(StoredItemsTest, AControlOnABarIsStoredWithItsItem) {
+  auto* panel = New<TPanel>(form);
+  panel->SetName("Panel");
+  panel->SetBounds(0, 0, 90, 25);
+  auto* edit = New<TEdit>(form);
+  edit->SetName("Edit");
+  edit->SetParent(panel);
+  edit->SetText("Astra");
+  auto* item = Make<TdxBarControlContainerItem>("Container");
+  item->SetControl(panel);
+  AddBar("Tools")->ItemLinks()->AddItem(item);
+  Application()->ProcessMessages();
+  ASSERT_TRUE(IsWindowVisible(edit->Handle()));
+
+  ReadAnew();
+
+  edit = Read<TEdit>("Edit");
+  ASSERT_TRUE(edit);
+  EXPECT_EQ(edit->Text(), "Astra");
+  EXPECT_EQ(edit->Parent(), Read<TPanel>("Panel"));
+  EXPECT_EQ(Read<TdxBarControlContainerItem>("Container")->Control(), edit->Parent());
+  EXPECT_TRUE(IsWindowVisible(edit->Handle()));
 }
 
 // A list of pictures that is longer than the entries does not put the reader out of step.
