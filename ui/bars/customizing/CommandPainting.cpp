@@ -6,6 +6,8 @@
 #include "Gradients.h"
 #include "Office11Colors.h"
 #include "Office11Drawing.h"
+#include "SavedDC.h"
+#include "SystemColors.h"
 #include "TcxCanvas.h"
 #include "TdxBarButton.h"
 #include "TdxBarCombo.h"
@@ -55,13 +57,19 @@ void DrawArrow(HDC dc, const TRect& rect, bool pointsDown, TColor color) {
   DrawItemArrow({.dc = dc, .rect = rect, .pointsDown = pointsDown, .color = color, .flat = true});
 }
 
-// An empty field at the row's end; answers what it leaves.
-TRect DrawField(HDC dc, const TRect& row, bool hasArrow) {
+// A field with its text at the row's end; answers what it leaves.
+TRect DrawField(HDC dc, const TRect& row, const std::string& text, bool hasArrow) {
   constexpr int kWidth = 80, kMargin = 3;
   const TRect field{row.Right - kWidth, row.Top + kMargin, row.Right - kMargin,
                     row.Bottom - kMargin};
   FillRectInColor(dc, field, clWindow);
   FrameRectInColor(dc, field, clBtnShadow);
+  const SavedDC saved(dc);
+  SetTextColor(dc, GetSysColor(COLOR_WINDOWTEXT));
+  SetBkMode(dc, TRANSPARENT);
+  TRect inside{field.Left + kMargin, field.Top, field.Right - (hasArrow ? kArrowRoom : kMargin),
+               field.Bottom};
+  DrawText(dc, text, inside, DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX);
   if (hasArrow)
     DrawArrow(dc, {field.Right - kArrowRoom, field.Top, field.Right, field.Bottom}, true,
               clWindowText);
@@ -81,8 +89,8 @@ void TdxBarItem::DrawCustomizingItem(TcxCanvas* canvas, const TRect& rect, bool 
   DrawCustomizingImage(canvas, picture, selected);
 
   TRect text{picture.Right + kMargin + kGap, rect.Top, rect.Right, rect.Bottom};
-  if (Is<TdxBarWindowItem>(this)) {
-    text = DrawField(dc, text, Is<TCustomdxBarCombo>(this));
+  if (auto* field = Cast<TdxBarWindowItem>(this)) {
+    text = DrawField(dc, text, field->CurText(), Is<TCustomdxBarCombo>(this));
   } else if (OpensMenu(this)) {
     text.Right -= kArrowRoom;
     DrawArrow(dc, {text.Right, rect.Top, rect.Right, rect.Bottom}, false, color);

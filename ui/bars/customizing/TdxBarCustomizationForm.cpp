@@ -6,6 +6,7 @@
 #include "CustomizingGroupsPage.h"
 #include "CustomizingOptionsPage.h"
 #include "CustomizingToolbarsPage.h"
+#include "TApplication.h"
 #include "TButton.h"
 #include "TdxBar.h"
 #include "TdxBarDesignController.h"
@@ -77,5 +78,8 @@ void TdxBarCustomizationForm::ShowCommandsPage() {
 }
 
 void TdxBarCustomizationForm::HelpClick(TObject*) {
-  BarManager()->OnHelpButtonClick(BarManager());
+  TdxBarManager* manager = BarManager();
+  const Alive alive(manager);
+  manager->OnHelpButtonClick(manager);
+  if (alive && manager->HelpContext) Application()->OnHelp({.Context = manager->HelpContext});
 }

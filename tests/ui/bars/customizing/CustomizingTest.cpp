@@ -309,7 +309,9 @@ TEST_F(CustomizingTest, TheWindowComesAndGoesWithItsForm) {
 }
 
 TEST_F(CustomizingTest, CommandsLookAsTheBarsDo) {
-  Add<TdxBarEdit>(tools, "Find")->SetCategory(0);
+  auto* find = Add<TdxBarEdit>(tools, "Find");
+  find->SetCategory(0);
+  find->SetText("Astra");
   Add<TdxBarCombo>(tools, "Satellite")->SetCategory(0);
   OpenWindow();
   ClickTab(1);
