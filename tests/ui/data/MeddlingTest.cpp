@@ -2,8 +2,10 @@
 // day's work goes on.
 
 #include "ControllerFixture.h"
+#include "MemorySource.h"
 #include "TcxDataFilterValueList.h"
 #include "TcxDataSummary.h"
+#include "cxVariants.h"
 
 namespace {
 
@@ -31,7 +33,7 @@ class TMeddler : public TObject {
   void Compare(TcxCustomDataController*, int, int, int, const Variant& a, const Variant& b,
                int& result) {
     Hears("OnCompare");
-    result = a < b ? -1 : b < a;
+    result = CompareVariants(a, b);
   }
   void Summary(TcxDataSummaryItems*, const TcxSummaryEventArguments&,
                TcxSummaryEventOutArguments&) {
@@ -63,7 +65,8 @@ class TMeddledController : public TTestController {
   }
 };
 
-class MeddlingTest : public ControllerTest {
+// With records of its own, or with those of a source that reports every change.
+class MeddlingTest : public ControllerTest, public testing::WithParamInterface<bool> {
  protected:
   void SetUp() override {}
 
@@ -73,6 +76,9 @@ class MeddlingTest : public ControllerTest {
     AddItem("Name", TcxStringValueType::Class());
     AddItem("Count", TcxIntegerValueType::Class());
     AddItem("Kind", TcxStringValueType::Class());
+    source = MakeOwned<TMemorySource>();
+    source->reports = source->canInsert = true;
+    if (GetParam()) data->SetCustomDataSource(source.get());
     Fill("a1 b2 a3 c4 b5 d6 a7 c8");
     data->SetMultiSelect(true);
     TcxDataSummary& summary = data->Summary();
@@ -155,9 +161,12 @@ class MeddlingTest : public ControllerTest {
 
   const Owned<TMeddler> meddler = MakeOwned<TMeddler>();
   TMeddledController* controller = nullptr;
+  Owned<TMemorySource> source;
 };
+INSTANTIATE_TEST_SUITE_P(, MeddlingTest, testing::Bool(),
+                         [](const auto& info) { return info.param ? "External" : "Stored"; });
 
-TEST_F(MeddlingTest, MayDoAnything) {
+TEST_P(MeddlingTest, MayDoAnything) {
   const char* const hooks[] = {"notice",
                                "OnFilterRecord",
                                "OnCompare",
@@ -188,6 +197,8 @@ TEST_F(MeddlingTest, MayDoAnything) {
     std::function<void()> deed;
   } deeds[] = {
       {"frees the controller", [&] { Free(data); }},
+      {"takes the source away", [&] { data->SetCustomDataSource(nullptr); }},
+      {"frees the source", [&] { source.reset(); }},
       {"raises", [] { throw EConvertError("no"); }},
       {"removes all records", [&] { data->SetRecordCount(0); }},
       {"deletes the first", [&] { data->DeleteRecord(0); }},

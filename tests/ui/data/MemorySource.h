@@ -48,7 +48,7 @@ class TMemorySource : public TcxCustomDataSource {
   TcxDataRecordHandle Add(std::size_t place, const std::string& word = "") {
     const TcxDataRecordHandle record = ++last;
     records.insert(records.begin() + static_cast<int>(place), record);
-    auto& value = values[record] = std::vector<Variant>(3, Variant::Null());
+    auto& value = values[record] = std::vector<Variant>(30, Variant::Null());
     if (!word.empty()) value[0] = word.substr(0, 1);
     if (word.size() > 1) value[1] = std::stoi(word.substr(1));
     Changed();

@@ -137,7 +137,8 @@ void TcxSourceRecords::RecordChanged(TcxDataRecordHandle handle) {
 
 const TcxCustomDataField* TcxSourceRecords::OfItem(const TcxCustomDataField* field) {
   if (field->IsInternal()) field = field->ReferenceField();
-  return field && !field->IsInternal() ? field : nullptr;
+  // A handler may have removed it in the middle of a pass.
+  return field && !field->IsInternal() && field->Index() >= 0 ? field : nullptr;
 }
 
 int TcxSourceRecords::ItemHandle(const TcxCustomDataField* field) const {
