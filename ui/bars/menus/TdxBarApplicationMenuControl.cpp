@@ -166,13 +166,7 @@ void TdxBarApplicationMenuControlViewInfo::Calculate() {
       TdxBarItemLink* link = links->VisibleItem(i);
       if (!link->Control()) continue;
       link->Control()->ViewInfo()->SetBounds(link->ItemRect());
-      if (link->ItemRect().IsEmpty()) continue;
-      AddItemControl(link->Control());
-      const TRect& rect = link->ItemRect();
-      if (links == menu->ExtraPaneLinks() && menu->GetPaneGap(link) > 0)
-        AddSeparator({link->Control(),
-                      {rect.Left, rect.Top - menu->GetPaneGap(link), rect.Right, rect.Top},
-                      true});
+      if (!link->ItemRect().IsEmpty()) AddItemControl(link->Control());
     }
   }
 }
@@ -216,6 +210,14 @@ void TdxBarApplicationMenuControl::PaintContent() {
         this,
         {.dc = BarCanvas()->CanvasHandle(), .rect = paneRect_, .brush = GetBackgroundBrush()});
   Inherited::PaintContent();
+  // Below its header, without the column that menus have for pictures.
+  for (int i = 0; paneLinks_ && i < paneLinks_->VisibleItemCount(); ++i) {
+    TdxBarItemLink* link = paneLinks_->VisibleItem(i);
+    const TRect& rect = link->ItemRect();
+    if (const int gap = GetPaneGap(link); gap > 0 && !rect.IsEmpty())
+      GetPainter()->DrawSubMenuSeparatorLine(
+          BarCanvas(), {rect.Left, rect.Top - (gap + 1) / 2, rect.Right, rect.Top - gap / 2 + 1});
+  }
 }
 
 void TdxBarApplicationMenuControl::DrawBackground(HDC dc, const TRect& rect, HBRUSH brush,
