@@ -97,10 +97,9 @@ void DrawItemArrow(const BarArrowArgs& args) {
   TColor color = args.color;
   if (color == clDefault)
     color = !args.enabled ? clBtnShadow : args.highlighted ? clHighlightText : clBtnText;
-  // `size` is the half of the long side, the tip included.
   const int x = (args.rect.Left + args.rect.Right) / 2;
   const int y = (args.rect.Top + args.rect.Bottom) / 2;
-  const int half = size / 2;
+  const int half = size - 1;  // of the long side, beside the tip
   const auto paint = [&](int shift, TColor paintColor) {
     for (int i = 0; i <= half; ++i) {
       const int reach = half - i;

@@ -359,8 +359,8 @@ TRect TdxBarFlatPainter::DrawEditItemFrame(EditParams params, const TRect& rect)
   const HBRUSH ground = params.ItemControl->Parent()->GetBackgroundBrush();
   if (IsEditLikeSelected(params))
     FrameSelectedRect(params.Dc(), rect);
-  else if (params.IsInMenu() && !params.Focused)
-    FrameRect(params.Dc(), rect, ground);
+  else if (params.IsInMenu() && !params.Focused)  // on the same white ground
+    FrameRectInColor(params.Dc(), rect, GetShadowColor());
   else if (params.Enabled || params.Focused)
     FrameItemRect(params, rect, ground, params.Focused && params.ItemControl->IsNonRecent());
   else

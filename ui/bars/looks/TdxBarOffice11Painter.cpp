@@ -376,7 +376,7 @@ TRect TdxBarOffice11Painter::DrawEditItemFrame(EditParams params, const TRect& r
   else if (!params.Enabled)
     FrameRectInColor(params.Dc(), rect, ColorAt(ocDisabledText));
   else if (params.IsInMenu())
-    FrameRectInColor(params.Dc(), rect, ColorAt(ocChecked));
+    FrameRectInColor(params.Dc(), rect, GetShadowColor());
   else
     FrameItemRect(params, rect, params.ItemControl->Parent()->GetBackgroundBrush(), false);
   return Inside(rect);

@@ -95,8 +95,9 @@ void TdxBarXPPainter::DrawMarkGlyphs(TdxBarControl* control, HDC dc, const TRect
   const auto drawDown = [&](const TRect& at) {
     Draw(tcToolBar, dc, TP_SPLITBUTTONDROPDOWN, TS_NORMAL, at);
   };
+  if (!control->IsTruncated()) return control->IsRealVertical() ? drawRight(rect) : drawDown(rect);
   // Two arrows to what did not fit, and beside them the one that opens the menu.
-  const int shifts = control->IsTruncated() ? 2 : 0;
+  constexpr int shifts = 2;
   const TPoint middle{(rect.Left + rect.Right) / 2, (rect.Top + rect.Bottom) / 2};
   if (control->IsRealVertical()) {
     for (int i = 0; i < shifts; ++i)

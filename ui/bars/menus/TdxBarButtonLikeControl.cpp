@@ -5,6 +5,7 @@
 #include "BarLookups.h"
 #include "Input.h"
 #include "MenuDelays.h"
+#include "Office11Drawing.h"
 #include "TBitmap.h"
 #include "TCustomdxBarControl.h"
 #include "TMenuItem.h"
@@ -41,8 +42,9 @@ void TdxBarButtonLikeControl::DrawInterior(const TRect& rect, TdxBarPaintType) {
 }
 
 bool TdxBarButtonLikeControl::CanFade() {
+  // While somebody types in a field of the bar, nothing else becomes hot.
   return Parent()->IsFadingAllowed() && GetFader() && GetPainter()->SupportsFading() &&
-         !IsDroppedDown() && IsSelected();
+         !IsDroppedDown() && (IsSelected() || !IsBarFieldFocused(Parent()));
 }
 
 void TdxBarButtonLikeControl::GetFadingImages(FadingImages& images) {
@@ -185,6 +187,21 @@ TdxBarViewStructure TdxBarButtonControl::GetFullViewStructure() {
     default:
       return isInMenu ? TdxBarViewStructure{vpIcon, vpText} : TdxBarViewStructure{vpIcon};
   }
+}
+
+// On the dark ground of a pressed or checked button its arrow is light.
+bool TdxBarButtonControl::IsSplitDropDown() {
+  TdxBarPainter* painter = GetPainter();
+  if (!painter->IsFlat()) return false;
+  const bool isPressed = IsDrawnPressed();
+  const bool isDown = Button()->Down();
+  if ((isPressed || (isDown && IsSelected())) && painter->SplitsDownDropDownButton()) return true;
+  if (!isPressed && !isDown && !IsSelected()) return false;
+  return (IsHighContrastWhite() && !IsDroppedDown()) || painter->HasSplitDropDown(this);
+}
+
+bool TdxBarButtonControl::UsesItemColorForArrow() {
+  return !IsSplitDropDown() || Inherited::UsesItemColorForArrow();
 }
 
 bool TdxBarButtonControl::IsDropDown() {

@@ -57,6 +57,8 @@ class TdxBarButtonControl : public TdxBarButtonLikeControl {
   void ButtonLayoutChanged() override { RecalcBarControl(); }
   bool IsDropDown() override;
   bool IsDroppedDown() override { return isDroppedDown_; }
+  bool IsSplitDropDown() override;
+  bool UsesItemColorForArrow() override;
   bool ClosesMenusOnClick() override;
   void ControlClick(bool byMouse) override;
   void PerformClick(bool byMouse = false) override;

@@ -174,7 +174,8 @@ bool TdxBarPainter::IsArrowHighlighted(ButtonParams params) {
 }
 
 TColor TdxBarPainter::GetItemArrowColor(ButtonParams params) {
-  return params.ItemColorArrow ? GetItemTextColors(params, true, false, true).text : clDefault;
+  if (!params.ItemColorArrow || !params.Enabled) return clDefault;
+  return GetItemTextColors(params, true, params.IsInMenu() && params.DrawSelected, IsFlat()).text;
 }
 
 void TdxBarPainter::DrawArrow(const BarArrowArgs& args) {
