@@ -54,7 +54,12 @@ bool OpensMenu(TdxBarItem* item) {
 }
 
 void DrawArrow(HDC dc, const TRect& rect, bool pointsDown, TColor color) {
-  DrawItemArrow({.dc = dc, .rect = rect, .pointsDown = pointsDown, .color = color, .flat = true});
+  DrawItemArrow({.dc = dc,
+                 .rect = rect,
+                 .pointsDown = pointsDown,
+                 .color = color,
+                 .size = pointsDown ? 3 : 4,
+                 .flat = true});
 }
 
 // A field with its text at the row's end; answers what it leaves.

@@ -1,5 +1,7 @@
 #include "TdxBarFlatPainter.h"
 
+#include <algorithm>
+
 #include "BarBrushes.h"
 #include "BarDrawing.h"
 #include "Brushes.h"
@@ -288,6 +290,16 @@ TRect TdxBarFlatPainter::GetSubMenuItemCaptionRect(Params params, const TRect& r
       params, {rect.Left, rect.Top + 1, rect.Right - 1, rect.Bottom - 1});
 }
 
+void TdxBarFlatPainter::FillSubMenuBackground(TdxBarSubMenuControl* menu, const BarFill& fill) {
+  Inherited::FillSubMenuBackground(menu, fill);
+  if (HasNonEmptyGlyph(menu->GetBackgroundBitmap())) return;
+  const int left = menu->ItemsRect().Left;
+  const TRect column{std::max(left, fill.rect.Left), fill.rect.Top,
+                     std::min(left + menu->Metrics().iconAreaSize + 1, fill.rect.Right),
+                     fill.rect.Bottom};
+  if (!column.IsEmpty()) FillRect(fill.dc, column, BrushOf(menu, bbrFlatToolbar));
+}
+
 void TdxBarFlatPainter::DrawSubMenuBorder(TdxBarSubMenuControl* menu, HDC dc, const TRect& rect) {
   DrawOwnerFrame(menu->BarManager(), dc, rect);
   if (menu->IsDetachable()) DrawDetachCaption(menu, dc, menu->DetachCaptionRect());
@@ -305,10 +317,8 @@ void TdxBarFlatPainter::DrawSubMenuItemBackground(Params params, const TRect& re
     FillRect(params.Dc(), rect, bar->GetSelectedBrush());
     return FrameSelectedRect(params.Dc(), rect);
   }
-  TRect column = rect;
-  column.Right = column.Left + GetItemIconAreaSize(params) + 1;
-  FillRect(params.Dc(), column, GetToolbarsBrush(params));
-  FillItemBackground(params, {column.Right, rect.Top, rect.Right, rect.Bottom},
+  const int column = rect.Left + GetItemIconAreaSize(params) + 1;
+  FillItemBackground(params, {column, rect.Top, rect.Right, rect.Bottom},
                      TdxBarPainter::GetItemBrush(params, {}), params.ItemControl->IsNonRecent());
 }
 
@@ -320,16 +330,13 @@ TRect TdxBarFlatPainter::CalcSubMenuSeparatorRect(TdxBarSubMenuControl* menu, Td
 void TdxBarFlatPainter::DrawSubMenuSeparator(TdxBarSubMenuControl* menu, TdxBarItemControl* control,
                                              TcxCanvas* canvas, const TRect& rect) {
   const HDC dc = canvas->CanvasHandle();
-  TRect column = rect;
-  column.Right = column.Left + menu->Metrics().iconAreaSize + 1;
-  FillRect(dc, column, BrushOf(menu, bbrFlatToolbar));
+  const int column = rect.Left + menu->Metrics().iconAreaSize + 1;
   const bool isLight =
       control->IsNonRecent() && !control->BeginsRecentGroup() && !HasOwnNonRecentBackground();
-  FillRect(dc, {column.Right, rect.Top, rect.Right, rect.Bottom},
-           isLight ? menu->LightBrush() : GetSubMenuBackgroundBrush(menu));
+  if (isLight) FillRect(dc, {column, rect.Top, rect.Right, rect.Bottom}, menu->LightBrush());
   const int y = (rect.Top + rect.Bottom) / 2;
   DrawSubMenuSeparatorLine(canvas,
-                           {column.Right + GetSeparatorIndent(menu), y, rect.Right + 1, y + 1});
+                           {column + GetSeparatorIndent(menu), y, rect.Right + 1, y + 1});
 }
 
 void TdxBarFlatPainter::DrawSubMenuSeparatorLine(TcxCanvas* canvas, const TRect& rect) {

@@ -78,6 +78,7 @@ class TdxBarFlatPainter : public TdxBarPainter {
     return Inherited::GetSubMenuItemCaptionIndent(control) + 6;
   }
   HBRUSH GetSubMenuBackgroundBrush(TCustomdxBarControl* control) override;
+  void FillSubMenuBackground(TdxBarSubMenuControl* menu, const BarFill& fill) override;
   void DrawSubMenuBorder(TdxBarSubMenuControl* menu, HDC dc, const TRect& rect) override;
   void DrawSubMenuClientFrame(TdxBarSubMenuControl* menu, HDC dc, const TRect& rect,
                               HBRUSH brush) override;
@@ -97,6 +98,11 @@ class TdxBarFlatPainter : public TdxBarPainter {
                                    bool bottom) override {}
 
   // --- Fields ---
+  bool AlignsFieldsInMenus() override { return true; }
+  // Between the frames of neighbours, and beside that of the menu.
+  TRect GetFieldMargins(Params params) override {
+    return params.IsInMenu() ? TRect{0, 1, 2, 1} : TRect();
+  }
   TRect GetEditBorderOffsets() override { return {1, 1, 1, 1}; }
   int GetMenuEditCaptionIndent() override { return 9; }
   int GetEditCaptionIndentWithoutIcon() override { return 6; }
