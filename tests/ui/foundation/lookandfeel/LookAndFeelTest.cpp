@@ -8,6 +8,7 @@
 #include "FoundationTest.h"
 #include "Messages.h"
 #include "Published.h"
+#include "TApplication.h"
 #include "TcxFlatLookAndFeelPainter.h"
 #include "TcxLookAndFeelController.h"
 #include "TcxOffice11LookAndFeelPainter.h"
@@ -220,6 +221,22 @@ TEST_F(LookAndFeelTest, WhoComesOrGoesMeanwhileTroublesNobodyElse) {
   RootLookAndFeelInstance()->SetKind(lfFlat);
   EXPECT_EQ(meddler->made.size(), 1u);
   EXPECT_THAT(last->News(), ElementsAre(kKind));
+}
+
+TEST_F(LookAndFeelTest, AllChangeThoughAHandlerRaises) {
+  struct TRaiser : TObject {
+    std::string shown;
+    void Raise(TcxLookAndFeel*, TcxLookAndFeelValues) { throw Exception("no"); }
+    void Show(TObject*, const Exception& error) { shown += error.Message(); }
+  };
+  const auto raiser = MakeOwned<TRaiser>();
+  const auto first = MakeOwned<TLooking>(nullptr), last = MakeOwned<TLooking>(nullptr);
+  first->look->OnChanged = TcxLookAndFeelEvent::Of<&TRaiser::Raise>(raiser.get());
+  Application()->OnException = TExceptionEvent::Of<&TRaiser::Show>(raiser.get());
+  RootLookAndFeelInstance()->SetKind(lfFlat);
+  Application()->OnException = {};
+  EXPECT_THAT(last->News(), ElementsAre(kKind));
+  EXPECT_EQ(raiser->shown, "no");
 }
 
 }  // namespace
