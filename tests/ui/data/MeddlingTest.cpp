@@ -3,6 +3,7 @@
 
 #include "ControllerFixture.h"
 #include "MemorySource.h"
+#include "TcxCustomDataRelation.h"
 #include "TcxDataFilterValueList.h"
 #include "TcxDataSummary.h"
 #include "cxVariants.h"
@@ -41,6 +42,8 @@ class TMeddler : public TObject {
   }
   void AfterSummary(TcxDataSummary*) { Hears("OnAfterSummary"); }
   void GetText(TcxDataSummaryItem*, const Variant&, bool, std::string&) { Hears("OnGetText"); }
+  void DetailExpanding(TcxCustomDataController*, int, bool&) { Hears("OnDetailExpanding"); }
+  void DetailExpanded(TcxCustomDataController*, int) { Hears("OnDetailExpanded"); }
   void FilterChanged(TObject*) { Hears("Filter.OnChanged"); }
   void GetValueList(TcxFilterCriteria*, int, TcxDataFilterValueList*) { Hears("OnGetValueList"); }
 
@@ -54,6 +57,16 @@ class TMeddledController : public TTestController {
   TMeddler* meddler = nullptr;
   void Hears(const char* event) {
     if (meddler) meddler->Hears(event);
+  }
+  // A detail is its own link.
+  TObject* CreateDetailLinkObject(TcxCustomDataRelation* relation, int record) override {
+    Hears("CreateDetailLinkObject");
+    auto* detail = New<TTestController>(nullptr);
+    detail->Details().SetMasterRelation(relation, record);
+    return detail;
+  }
+  TcxCustomDataController* GetDetailDataControllerByLinkObject(TObject* link) override {
+    return static_cast<TTestController*>(link);
   }
   void PrepareFocusChange() override { Hears("PrepareFocusChange"); }
   void FocusedRowIndexChanging(int) override { Hears("FocusedRowIndexChanging"); }
@@ -98,6 +111,10 @@ class MeddlingTest : public ControllerTest, public testing::WithParamInterface<b
     data->OnCompare = TcxDataControllerCompareEvent::Of<&TMeddler::Compare>(m);
     data->ControlNotifyHandler = TcxControlNotifyEvent::Of<&TMeddler::Notified>(m);
     ListenToEvents();
+    pattern.reset(New<TTestController>(nullptr));
+    pattern->Details().SetMasterRelation(data->Details().Relations().AddRelation(level.get()), -1);
+    data->OnDetailExpanding = TcxDataDetailExpandingEvent::Of<&TMeddler::DetailExpanding>(m);
+    data->OnDetailExpanded = TcxDataRecordEvent::Of<&TMeddler::DetailExpanded>(m);
     controller->meddler = m;
   }
 
@@ -111,6 +128,9 @@ class MeddlingTest : public ControllerTest, public testing::WithParamInterface<b
         [&] { data->Groups().ExpandAllGroups(); },
         [&] { data->SetFocusedRowIndex(row(3)); },
         [&] { data->SelectAll(); },
+        [&] { data->Details().ChangeExpanding(1, true); },
+        [&] { data->Details().GetDetailDataController(1, 0); },
+        [&] { data->Details().GetDetailDataController(4, 0); },
         [&] { data->SetEditValue(1, 9, TcxEditValueSource::Value); },
         [&] { data->Groups().ChangeExpanding(0, false, true); },
         [&] { data->SetFocusedRecordIndex(1); },
@@ -134,6 +154,14 @@ class MeddlingTest : public ControllerTest, public testing::WithParamInterface<b
         [&] { data->DeleteSelection(); },
         [&] { data->SetIncrementalFilter(0, "a"); },
         [&] { data->ResetIncrementalFilter(); },
+        [&] { data->SetUseNewItemRowForEditing(true); },
+        [&] { data->SetNewItemRowFocused(true); },
+        [&] { data->SetEditValue(0, "g", TcxEditValueSource::Text); },
+        [&] { data->Post(); },
+        [&] { data->SetEditValue(1, 3, TcxEditValueSource::Value); },
+        [&] { data->SetFocusedRowIndex(row(0)); },
+        [&] { data->SetUseNewItemRowForEditing(false); },
+        [&] { data->Details().CollapseAll(); },
         [&] { data->Edit(); },
         [&] { data->RemoveItem(data->GetItem(0)); },
     };
@@ -162,6 +190,8 @@ class MeddlingTest : public ControllerTest, public testing::WithParamInterface<b
   const Owned<TMeddler> meddler = MakeOwned<TMeddler>();
   TMeddledController* controller = nullptr;
   Owned<TMemorySource> source;
+  const Owned<TObject> level = MakeOwned<TObject>();
+  Owned<TTestController> pattern;
 };
 INSTANTIATE_TEST_SUITE_P(, MeddlingTest, testing::Bool(),
                          [](const auto& info) { return info.param ? "External" : "Stored"; });
@@ -176,6 +206,9 @@ TEST_P(MeddlingTest, MayDoAnything) {
                                "Filter.OnChanged",
                                "OnGetValueList",
                                "PrepareFocusChange",
+                               "OnDetailExpanding",
+                               "OnDetailExpanded",
+                               "CreateDetailLinkObject",
                                "FocusedRowIndexChanging",
                                "FocusedRecordChanged",
                                "UpdateEditorValues",
@@ -230,6 +263,8 @@ TEST_P(MeddlingTest, MayDoAnything) {
       {"posts", [&] { data->Post(true); }},
       {"cancels", [&] { data->Cancel(); }},
       {"inserts to edit", [&] { data->Insert(); }},
+      {"has no more details", [&] { data->Details().Relations().Clear(); }},
+      {"frees the pattern", [&] { pattern.reset(); }},
       {"begins anew", [&] { data->Refresh(); }},
       {"searches", [&] { data->Search().Locate(0, "c"); }},
   };
@@ -244,6 +279,7 @@ TEST_P(MeddlingTest, MayDoAnything) {
         meddler->deed = deed.deed;
         view->On(hook, [&] { meddler->Hears(hook); });
         Work();
+        if (skipped == 0) EXPECT_LT(meddler->times, times) << "it never came to that";
         meddler->times = 0;
         if (data) {
           data->Refresh();
