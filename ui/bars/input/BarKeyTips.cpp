@@ -70,6 +70,19 @@ void BarKeyTips::Show(TdxBarAccessibilityHelper* container, const std::string& t
   UpdateWindows();
 }
 
+void BarKeyTips::Refresh() {
+  const Alive alive(this);
+  if (!Container()) return;
+  BarKeyTipList tips = CollectKeyTips(Container());
+  const auto isSame = [](const auto& one, const auto& other) {
+    return one->element.Get() == other->element.Get() && one->info == other->info;
+  };
+  if (!alive || std::ranges::equal(tips, tips_, isSame)) return;
+  HideAll();
+  tips_ = std::move(tips);
+  UpdateWindows();
+}
+
 IdxBarKeyTipWindowsManager* BarKeyTips::Windows() const {
   return Supports<IdxBarKeyTipWindowsManager>(windows_.Get());
 }

@@ -18,6 +18,8 @@ class BarKeyTips : public TObject {
   const std::string& Typed() const { return typed_; }
   // Nil hides them.
   void Show(TdxBarAccessibilityHelper* container, const std::string& typed);
+  // What they belong to may lie elsewhere now.
+  void Refresh();
 
   struct Match {
     bool isBeginning = false;              // of at least one

@@ -19,6 +19,7 @@ struct TdxBarKeyTipInfo {
   TdxBarKeyTipAlignment verticalAlignment = ktaBefore;
   bool isShown = false;
   bool isEnabled = true;
+  bool operator==(const TdxBarKeyTipInfo&) const = default;
 };
 
 // An object that shows key tips; ribbons have one.

@@ -194,6 +194,10 @@ void TdxBarNavigationController::EndKeyTips() {
   SetKeyTipsContainer(nullptr);
 }
 
+void TdxBarNavigationController::RefreshKeyTips() {
+  keyTips_->Refresh();
+}
+
 TdxBarNavigationController::KeyTipAnswer TdxBarNavigationController::AskKeyTips(
     int key, TShiftState shift) const {
   if (AreKeyTipsShown() && key == VK_ESCAPE) return {true, true, nullptr};

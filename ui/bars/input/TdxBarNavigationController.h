@@ -48,6 +48,8 @@ class TdxBarNavigationController : public TObject {
   bool AreKeyTipsShown() const;
   void SetKeyTipsContainer(TdxBarAccessibilityHelper* container, const std::string& typed = {});
   void EndKeyTips();
+  // Their bars have been laid out anew.
+  void RefreshKeyTips();
 
   // Alt or F10 went down alone: its release opens the menu. Whatever else happens takes that back.
   bool IsMenuKeyPending() const { return isMenuKeyPending_; }

@@ -2,6 +2,7 @@
 #include "BarLayoutStorage.h"
 #include "Guards.h"
 #include "PutItem.h"
+#include "StoredItemNames.h"
 #include "Surely.h"
 #include "TBitmap.h"
 #include "TStream.h"
@@ -59,7 +60,7 @@ void TdxBarItemLink::ReadFrom(const BarIniPlace& place) {
 }
 
 void TdxBarItemLink::WriteTo(const BarIniPlace& place) const {
-  place.PutText("ItemName", item_->Name());
+  place.PutText("ItemName", StoredItemName(item_));
   place.PutFlag("BeginGroup", beginGroup_);
   place.PutSet("UserDefine", userDefine_);
   if (userDefine_.Has(udCaption)) place.PutText("UserCaption", userCaption_);
@@ -87,8 +88,8 @@ void TdxBarItemLinks::SaveToIni(const BarIniPlace& place) {
   int count = 0;
   for (int i = 0; i < Count(); ++i) {
     const TdxBarItemLink* link = Item(i);
-    if (!link->Item() || link->Item()->Name().empty() || link->IsGenerated() || link->IsMerged())
-      continue;
+    if (!link->Item() || link->IsGenerated() || link->IsMerged()) continue;
+    if (StoredItemName(link->Item()).empty()) continue;
     link->WriteTo(place.Link(count++));
   }
   place.PutLinkCount(count);
@@ -116,9 +117,9 @@ void TdxBarItemLinks::ReadLinks(const BarIniPlace& place) {
       former.emplace_back(link);
       continue;
     }
-    const TdxBarItem* before = i > 0 ? Item(i - 1)->Item() : nullptr;
+    TdxBarItem* before = i > 0 ? Item(i - 1)->Item() : nullptr;
     link->SetMergedFrom(nullptr);
-    added.emplace_back(link, before ? before->Name() : std::string());
+    added.emplace_back(link, before ? StoredItemName(before) : std::string());
   }
   for (const auto& link : former)
     if (link) ObjectLife::End(link.Get());
@@ -127,7 +128,7 @@ void TdxBarItemLinks::ReadLinks(const BarIniPlace& place) {
   int next = 0;
   for (int i = 0; alive && i < count; ++i) {
     const BarIniPlace linkPlace = place.Link(i);
-    const ObjectLink item(manager_->ItemByName(linkPlace.Text("ItemName")));
+    const ObjectLink item(FindStoredItem(manager_, linkPlace.Text("ItemName")));
     std::string refusal;
     if (!item || !CanContainItem(item.Get(), refusal)) continue;
     // Handlers hear of each link; one that they spoil is left out.

@@ -9,6 +9,7 @@
 #include "Input.h"
 #include "PutItem.h"
 #include "Store.h"
+#include "StoredItemNames.h"
 #include "TCustomdxBarControl.h"
 #include "TdxBarItem.h"
 #include "TdxBarManager.h"
@@ -76,7 +77,7 @@ void TdxBarItemLinks::MoveLink(int from, int to) {
 
 int TdxBarItemLinks::IndexOfItemName(const std::string& name) const {
   for (int i = 0; i < Count(); ++i)
-    if (Item(i)->Item() && Item(i)->Item()->Name() == name) return i;
+    if (Item(i)->Item() && StoredItemName(Item(i)->Item()) == name) return i;
   return -1;
 }
 

@@ -3,6 +3,7 @@
 #include "BarStrings.h"
 #include "Guards.h"
 #include "MessageBox.h"
+#include "StoredItemNames.h"
 #include "Surely.h"
 #include "TApplication.h"
 #include "TCustomForm.h"
@@ -132,8 +133,7 @@ void BarLayoutStorage::Save(const BarIniPlace& base) {
   WriteOptions(OptionsPlace(base));
   const BarIniPlace items = base.Named("Items");
   items.PutNumber("ItemCount", manager_->ItemCount());
-  for (const TdxBarItem* item : manager_->Items())
-    if (!item->Name().empty()) items.PutFlag(item->Name(), true);
+  for (TdxBarItem* item : manager_->Items()) items.PutFlag(StoredItemName(item), true);
   int count = 0;
   for (TdxBar* bar : StoredBars()) bar->WriteLayout(base.Bar(count++));
   for (TdxBarItem* item : manager_->Items()) item->WriteLayout(base);
@@ -202,8 +202,8 @@ void BarLayoutStorage::ReadOptions(const BarIniPlace& place) {
 void BarLayoutStorage::FindNewItems(const BarIniPlace& place) {
   newItems_.clear();
   if (place.Number("ItemCount", -1) < 0) return;
-  for (const TdxBarItem* item : manager_->Items())
-    if (!item->Name().empty() && !place.Flag(item->Name(), false)) newItems_.insert(item);
+  for (TdxBarItem* item : manager_->Items())
+    if (!place.Flag(StoredItemName(item), false)) newItems_.insert(item);
 }
 
 void BarLayoutStorage::ReadBars(const BarIniPlace& base, int count) {

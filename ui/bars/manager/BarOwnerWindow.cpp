@@ -58,6 +58,9 @@ void BarOwnerWindow::HandleMessage(HWND window, std::uint32_t message, WPARAM wP
         CustomizedFormShown(manager_, flags & SWP_SHOWWINDOW);
       if (flags & SWP_HIDEWINDOW) SetMainFormActive(false, true);
       if (flags & SWP_SHOWWINDOW) SetMainFormActive(true, true);
+      // A press on the desktop's frame is none of the program's; it ends them like any other.
+      if ((~flags & (SWP_NOMOVE | SWP_NOSIZE)) && GetBarNavigationController()->AreKeyTipsShown())
+        GetBarNavigationController()->StopNavigation();
       return;
     }
     case WM_SIZE:

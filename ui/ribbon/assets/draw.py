@@ -41,7 +41,7 @@ BLUE = Scheme(
     menu_side="#BED3ED", menu_edge="#9BAFCA", tip="#F1F6FE", tip_edge="#B4C6DF")
 BLACK = Scheme(
     caption=("#3A3B3D", "#48494B"), frame=("#232425", "#5E6063"), side=("#535353", "#5E5F61"),
-    toolbar=("#D3D5D8", "#B4B6B9"), caption_glyph="#FFFFFF", mark="#8A8D91", caption_grey="#B4B6B9",
+    toolbar=("#D3D5D8", "#B4B6B9"), caption_glyph="#FFFFFF", mark="#FFFFFF", caption_grey="#B4B6B9",
     tab_hot="#6C6E71", tab_key="#757575", context="#3A3B3D", context_tab="#434446",
     surface="#DFE1E4", edge="#3F4042",
     card="#F2F3F5", card_edge="#BFC3C8", band="#66696E", band_glyph="#FFFFFF", ink=INK,
@@ -124,6 +124,15 @@ def dots(pen, text, colour, x=0, y=0):
 def glyph(text, *names):
     def paint(pen, w, h, cell, s):
         dots(pen, text, tone(s, names[cell]))
+    return paint
+
+
+def mark(text):
+    """Without a button below it, it lies on dark or light ground: white has a dark shadow then."""
+    def paint(pen, w, h, cell, s):
+        dots(pen, [line.replace(".", " ") for line in text], s.ink if cell else s.mark)
+        if s.mark == "#FFFFFF" and not cell:
+            dots(pen, [line.replace("#", " ").replace(".", "#") for line in text], s.ink)
     return paint
 
 
@@ -510,9 +519,8 @@ PARTS = {
     "spContextTabGroupsArea": groups_area(.9),
     "spGroupBody": group_body,
     "spGroupCaptionBand": group_band,
-    "spMarkArrow": glyph(["", " #####", "", "", " #####", "  ###", "   #"], "mark", "mark"),
-    "spMarkArrowWithChevron": glyph(["# #", " # #", "# #", "", " #####", "  ###", "   #"], "mark",
-                                    "mark"),
+    "spMarkArrow": mark(["", " #####", " .....", "", " #####", " .###.", "  .#."]),
+    "spMarkArrowWithChevron": mark(["#.#.", " #.#.", "#.#.", "", " #####", " .###.", "  .#."]),
     "spCollapsedGroup": collapsed_group,
     "spCollapsedGroupImage": collapsed_image,
     "spGroupCaptionGlyph": launcher,

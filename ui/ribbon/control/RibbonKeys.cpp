@@ -8,6 +8,8 @@
 #include "TCustomdxBarControl.h"
 #include "TdxBarNavigationController.h"
 #include "TdxCustomRibbon.h"
+#include "TdxRibbonGroupsDockControl.h"
+#include "TdxRibbonTab.h"
 
 namespace {
 
@@ -21,9 +23,29 @@ bool IsForBars(bool isToggle) {
                      GetBarNavigationController()->IsKeyboardNavigatedBar(active));
 }
 
+bool IsArrowOrTab(int key) {
+  return (key >= VK_LEFT && key <= VK_DOWN) || key == VK_TAB;
+}
+
+// From the tab that was clicked into the groups that it has opened.
+bool WalkIntoGroups() {
+  TdxBarNavigationController* navigation = GetBarNavigationController();
+  if (GetActiveBarControl() || navigation->SelectedObject() || GetKeyState(VK_CONTROL) < 0 ||
+      GetKeyState(VK_MENU) < 0)
+    return false;
+  TdxCustomRibbon* ribbon = FindRibbonForWindow(GetActiveWindow(), true);
+  if (!ribbon || !ribbon->IsTabGroupsPopupShown() || !ribbon->ActiveTab()) return false;
+  navigation->StartNavigationAt(ribbon->ActiveTab()->DockControl()->AccessibilityHelper());
+  return true;
+}
+
 void SeeKey(TObject*, HookCall& call) {
   const bool isDown = !(call.LParam >> 31 & 1);
   if (!call.Removing || !isDown || IsMenuOpen()) return;
+  if (IsArrowOrTab(static_cast<int>(call.WParam))) {
+    call.Result = WalkIntoGroups();
+    return;
+  }
   const bool isToggle = call.WParam == VK_F1 && GetKeyState(VK_CONTROL) < 0;
   if ((!isToggle && call.WParam != VK_ESCAPE) || IsForBars(isToggle)) return;
   TdxCustomRibbon* ribbon = FindRibbonForWindow(GetActiveWindow(), true);

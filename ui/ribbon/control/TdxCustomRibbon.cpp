@@ -6,12 +6,12 @@
 #include "Input.h"
 #include "PendingMessages.h"
 #include "Published.h"
+#include "RibbonAccessibility.h"
 #include "RibbonKeys.h"
 #include "RibbonLayout.h"
 #include "RibbonServices.h"
 #include "Store.h"
 #include "TcxEventHandlerCollection.h"
-#include "TdxBarAccessibilityHelper.h"
 #include "TdxBarApplicationMenu.h"
 #include "TdxBarScreenTip.h"
 #include "TdxRibbonApplicationButton.h"
@@ -178,6 +178,7 @@ void TdxCustomRibbon::Changed() {
   if (activeTab_) activeTab_->DockControl()->ReportCollapsedGroups();
   if (!alive) return;
   controller_->ResetHint();
+  if (helper_) static_cast<TdxRibbonAccessibilityHelper*>(helper_)->LayoutChanged();
   const TdxRibbonContext* context = activeTab_ ? activeTab_->Context() : nullptr;
   if (Store(groupsColor_, context ? context->Color() : clNone) && activeTab_)
     activeTab_->DockControl()->RepaintAll();

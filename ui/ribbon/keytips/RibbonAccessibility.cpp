@@ -83,6 +83,7 @@ void TdxRibbonAccessibilityHelper::Create(TObject* owner) {
 }
 
 void TdxRibbonAccessibilityHelper::Destroy() {
+  EventLoop::Instance().CancelPosted(this);
   Inherited::Destroy();
   for (TdxRibbonButtonAccessibilityHelper*& button : buttons_) Free(button);
   Free(keyTips_);
@@ -144,6 +145,16 @@ TdxBarAccessibilityHelper* TdxRibbonAccessibilityHelper::FindInTopLevel(
   const auto count = elements.size();
   const auto index = static_cast<std::size_t>(place - elements.begin());
   return elements[(index + (forward ? 1 : count - 1)) % count];
+}
+
+void TdxRibbonAccessibilityHelper::LayoutChanged() {
+  if (!GetBarNavigationController()->AreKeyTipsShown()) return;
+  EventLoop::Instance().CancelPosted(this);
+  EventLoop::Instance().Post(
+      EventLoop::Callback::Of<&TdxRibbonAccessibilityHelper::RefreshKeyTips>(this));
+}
+void TdxRibbonAccessibilityHelper::RefreshKeyTips() {
+  GetBarNavigationController()->RefreshKeyTips();
 }
 
 IdxBarKeyTipWindowsManager* TdxRibbonAccessibilityHelper::QueryKeyTipWindowsManager() {

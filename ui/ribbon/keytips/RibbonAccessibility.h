@@ -28,6 +28,8 @@ class TdxRibbonAccessibilityHelper : public TdxBarAccessibilityHelper {
   // button comes last, so that it is on the left of the first tab.
   std::vector<TdxBarAccessibilityHelper*> TopLevel();
   TdxBarAccessibilityHelper* FindInTopLevel(TdxBarAccessibilityHelper* from, bool forward);
+  // Key tips follow what they belong to, once the ribbon has come to rest.
+  void LayoutChanged();
 
   TdxBarManager* OwnerBarManager() override;
   int CountChildren() override;
@@ -43,6 +45,8 @@ class TdxRibbonAccessibilityHelper : public TdxBarAccessibilityHelper {
   void Destroy() override;
 
  private:
+  void RefreshKeyTips();
+
   std::array<TdxRibbonButtonAccessibilityHelper*, 5> buttons_{};
   TdxRibbonKeyTipWindows* keyTips_ = nullptr;
 };

@@ -21,6 +21,7 @@ class TdxRibbonGroupsDockControlAccessibilityHelper : public TdxDockControlAcces
   // stays in there.
   TcxAccessibilityHelper* GetParentHelper() override;
   TdxBarAccessibilityHelper* KeyTipParent() override;
+  TdxBarAccessibilityHelper* DefaultNavigationObject() override { return FindFirstSelectable(); }
   bool IsVisible() override;
 };
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "BarIniPlace.h"
+#include "StoredItemNames.h"
 #include "TdxBar.h"
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
@@ -39,7 +40,7 @@ void RibbonLayout::Save(const TdxCustomRibbon* ribbon, const BarIniPlace& base) 
   for (int i = 0; toolbar && i < toolbar->LinkCount(); ++i) {
     const BarIniPlace link = toolbar->Link(i);
     const auto* button = Cast<TdxRibbonQuickAccessGroupButton>(
-        ribbon->BarManager()->ItemByName(link.Text("ItemName")));
+        FindStoredItem(ribbon->BarManager(), link.Text("ItemName")));
     if (button && button->Toolbar()) link.PutText(kGroup, button->Toolbar()->Name());
   }
 }

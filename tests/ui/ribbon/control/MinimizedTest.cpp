@@ -144,6 +144,35 @@ TEST_F(MinimizedTest, TheProgramHearsOfPressesBesideTheGroups) {
   EXPECT_TRUE(OpenPopups().empty());
 }
 
+TEST_F(MinimizedTest, AnotherFormIsBesideTheGroupsToo) {
+  TForm* other = MakeForm(200, 100);
+  other->SetBounds(700, 400, 200, 100);
+  other->Show();
+  const auto witness = MakeOwned<TWitness>();
+  ribbon->OnTabGroupsPopupClickOutside =
+      TdxRibbonClickOutsideEvent::Of<&TWitness::See>(witness.get());
+  for (const int presses : {1, 2}) {
+    witness->frees = presses == 2;
+    ClickTab(home);
+    ASSERT_TRUE(ribbon->IsTabGroupsPopupShown());
+    ClickAt(other->ClientToScreen({50, 50}));
+    EXPECT_EQ(witness->presses, presses);
+    EXPECT_TRUE(OpenPopups().empty());
+  }
+}
+
+TEST_F(MinimizedTest, ArrowsGoFromTheTabIntoItsGroups) {
+  int clicks = 0;
+  Button(clipboard, 1)->OnClick = Do([&](TObject*) { ++clicks; });
+  ClickTab(home);
+  Press("<down><down><enter>");
+  EXPECT_EQ(clicks, 1);
+  EXPECT_FALSE(ribbon->IsTabGroupsPopupShown());
+  ClickTab(insert);
+  Press("<down><esc><esc>");
+  EXPECT_FALSE(ribbon->IsTabGroupsPopupShown());
+}
+
 TEST_F(MinimizedTest, TheRibbonMayDieWhileItsGroupsAreOpen) {
   ClickTab(home);
   Button(clipboard, 0)->OnClick = Do([&](TObject*) { Free(ribbon); });

@@ -229,4 +229,33 @@ TEST_F(RibbonTabsTest, KeepsTheSkinThatItPaintsWith) {
   EXPECT_FALSE(skin->IsLocked());
 }
 
+// Toolbars stay with their manager.
+TEST_F(RibbonTabsTest, ATabCanMoveToARibbonWithAnotherManager) {
+  TdxRibbonTab* tab = AddTab("Guest");
+  TdxBar* group = AddGroup(tab, "Group", {"One", "Two"});
+  TForm* otherForm = MakeForm(500, 300);
+  auto* otherManager = New<TdxBarManager>(otherForm);
+  auto* other = New<TdxCustomRibbon>(otherForm);
+  other->SetBarManager(otherManager);
+  other->SetParent(otherForm);
+  form->Show();
+  otherForm->Show();
+  for (int i = 0; i < 2; ++i) {
+    tab->MoveToCollection(other->Tabs());
+    other->SetActiveTab(tab);
+    Application()->ProcessMessages();
+    EXPECT_EQ(tab->Ribbon(), other);
+    EXPECT_EQ(group->BarManager(), manager);
+    EXPECT_FALSE(group->DockControl());
+    tab->MoveToCollection(ribbon->Tabs());
+    ribbon->SetActiveTab(tab);
+    Application()->ProcessMessages();
+    EXPECT_EQ(group->DockControl(), tab->DockControl());
+    EXPECT_TRUE(group->Control() && IsWindowVisible(group->Control()->WindowHandle()));
+  }
+  tab->MoveToCollection(other->Tabs());
+  Free(otherForm);
+  EXPECT_EQ(ribbon->TabCount(), 3);
+}
+
 }  // namespace

@@ -191,6 +191,22 @@ TEST_F(RibbonKeyTipsTest, AreTheTabsOwnUnlessTheyAreNumbers) {
   EXPECT_EQ(ribbon->ActiveTab(), chart);
 }
 
+TEST_F(RibbonKeyTipsTest, StayWithWhatTheyBelongTo) {
+  Press("<alt>");
+  const auto* windows = dynamic_cast<TdxRibbonKeyTipWindows*>(
+      ribbon->AccessibilityHelper()->QueryKeyTipWindowsManager());
+  const int former = windows->Windows()[1]->Left();
+  home->SetCaption("A longer caption");
+  AddTab("View");
+  Application()->ProcessMessages();
+  EXPECT_EQ(Tips(), "H Y1 Y2 F 1 2 ");
+  EXPECT_GT(windows->Windows()[1]->Left(), former + 30);
+  form->SetLeft(form->Left() + 20);
+  EXPECT_EQ(Tips(), "") << "the user has turned to the window's frame";
+  Press("x");
+  EXPECT_EQ(edit->Text(), "x");
+}
+
 TEST_F(RibbonKeyTipsTest, GoWithCtrlF1AndAPress) {
   Press("<alt>");
   EXPECT_EQ(TipsAfter("<^f1>"), "");

@@ -147,4 +147,32 @@ TEST_F(StoredRibbonTest, DamagedStoresDoNoHarm) {
   }
 }
 
+// Those that a program makes by code.
+using CommandsWithoutNamesTest = QuickAccessTest;
+
+TEST_F(CommandsWithoutNamesTest, AreBackToo) {
+  Add(clipboard, "Colour...");
+  Add(clipboard, "Colour...")->OnClick = NoteClick();
+  for (const int command : {1, 4}) {
+    RightClickAt(Middle(Button(clipboard, command)));
+    Choose(command == 1 ? "&Add Copy to Quick Access Toolbar"
+                        : "&Add Colour... to Quick Access Toolbar");
+  }
+  const auto onBar = [](const TdxBar* bar) {
+    std::string text;
+    for (int i = 0; i < bar->ItemLinks()->Count(); ++i)
+      text += bar->ItemLinks()->Item(i)->Caption() + " ";
+    return text;
+  };
+  manager->Storage().SaveToIniFile(kStore);
+  while (quick->ItemLinks()->Count() > 0) Free(quick->ItemLinks()->Item(0));
+  Add(clipboard, "News");  // the program is a newer one
+  manager->Storage().LoadFromIniFile(kStore);
+  EXPECT_EQ(onBar(quick), "Save Copy Colour... ");
+  EXPECT_EQ(onBar(clipboard), "&Cut Copy Paste Colour... Colour... News ");
+  ClickAt(MiddleOf(quick->ItemLinks()->Item(2)));
+  EXPECT_EQ(clicked, "Colour...") << "the second of the two";
+  std::remove(kStore);
+}
+
 }  // namespace

@@ -1,0 +1,211 @@
+#include <cstdio>
+#include <random>
+
+#include "BarLayoutStorage.h"
+#include "Guards.h"
+#include "QuickAccessTest.h"
+#include "TdxBarSkinManager.h"
+
+namespace {
+
+// Hears of every link that comes, goes or changes, and of every menu.
+struct TMeddler : TObject {
+  void Link(TdxBarManager*, TdxBarItemLink*) { act(); }
+  void Menu(TdxBarManager*, TdxBarItemLinks*) { act(); }
+  std::function<void()> act = [] {};
+};
+
+// The user adds and removes commands and groups, hides them, moves the toolbar and starts the
+// program again, in any order. A plain list knows what is to be there.
+class AnyHandsTest : public QuickAccessTest, public testing::WithParamInterface<unsigned> {
+ protected:
+  void SetUp() override {
+    QuickAccessTest::SetUp();
+    AddGroup(home, "Font", {"Bold", "Italic", "Underline", "Colour"});
+    AddGroup(AddTab("Insert"), "Pictures", {"Chart", "Table", "Colour"});
+    for (int i = 0; i < manager->ItemCount(); ++i)
+      manager->Item(i)->OnClick = Do([this](TObject*) {
+        ++clicks;
+        meddler->act();
+      });
+  }
+  void TearDown() override {
+    QuickAccessTest::TearDown();
+    std::remove(kStore);
+  }
+
+  int Random(int below) { return static_cast<int>(random() % static_cast<unsigned>(below)); }
+  TdxBarItemLinks* Links() { return quick->ItemLinks(); }
+  std::vector<std::string> OnToolbar() {
+    std::vector<std::string> captions;
+    for (int i = 0; i < Links()->Count(); ++i) captions.push_back(Links()->Item(i)->Caption());
+    return captions;
+  }
+  bool IsSeen(const TdxBarItemLink* link) {
+    return link && link->Control() && !link->ItemRect().IsEmpty() &&
+           IsWindowVisible(link->Control()->Parent()->WindowHandle());
+  }
+  // False when the menu has no such entry, or none that can be chosen.
+  bool ChooseWhatBegins(const std::string& text) {
+    TCustomdxBarControl* menu = GetActiveBarControl();
+    for (int i = 0; menu && i < menu->ItemLinks()->VisibleItemCount(); ++i) {
+      TdxBarItemLink* entry = menu->ItemLinks()->VisibleItem(i);
+      if (!entry->Caption().starts_with(text) || !entry->Item()->Enabled()) continue;
+      ClickAt(MiddleOf(entry));
+      return true;
+    }
+    Press("<esc><esc>");
+    return false;
+  }
+  TdxBar* AnyGroup() {
+    const TdxRibbonTab* tab = ribbon->ActiveTab();
+    if (!tab || tab->Groups()->Count() == 0 || !ribbon->ShowTabGroups()) return nullptr;
+    return tab->Groups()->Item(Random(tab->Groups()->Count()))->ToolBar();
+  }
+  void DoSomething(int what);
+  // Each event takes something away or changes it.
+  void Meddle();
+
+  static constexpr char kStore[] = "anyhands.ini";
+  std::mt19937 random{GetParam()};
+  std::vector<std::string> expected{"Save"};
+  Owned<TMeddler> meddler = MakeOwned<TMeddler>();
+  int clicks = 0;
+  bool isMeddling = false;
+};
+
+void AnyHandsTest::DoSomething(int what) {
+  switch (what) {
+    case 0:
+    case 1: {
+      TdxBar* group = AnyGroup();
+      if (!group || group->ItemLinks()->Count() == 0) return;
+      TdxBarItemLink* link = group->ItemLinks()->Item(Random(group->ItemLinks()->Count()));
+      if (!IsSeen(link)) return;
+      const std::string caption = link->Caption();
+      RightClickAt(MiddleOf(link));
+      if (ChooseWhatBegins("&Add ")) expected.push_back(caption);
+      return;
+    }
+    case 2: {
+      TdxBar* group = AnyGroup();
+      if (!group || !group->Control()) return;
+      const std::string caption = group->Caption();
+      RightClickAt(CaptionOf(group));
+      if (ChooseWhatBegins("&Add ")) expected.push_back(caption);
+      return;
+    }
+    case 3: {
+      if (Links()->Count() == 0) return;
+      const int index = Random(Links()->Count());
+      if (!IsSeen(Links()->Item(index))) return;
+      RightClickAt(MiddleOf(Links()->Item(index)));
+      if (ChooseWhatBegins("&Remove ") && index < std::ssize(expected))
+        expected.erase(expected.begin() + index);
+      return;
+    }
+    case 4:
+      if (!Bar()) return;
+      ClickMark();
+      ChooseWhatBegins("&Show Quick");
+      return;
+    case 5:
+      if (!Bar() || Links()->Count() == 0) return;
+      ClickMark();
+      ChooseWhatBegins(Links()->Item(Random(Links()->Count()))->Caption());
+      return;
+    case 6:
+      return form->SetWidth(300 + Random(500));
+    case 7:
+      manager->Storage().SaveToIniFile(kStore);
+      while (quick && Links()->Count() > 0) ObjectLife::End(Links()->Item(0));
+      return manager->Storage().LoadFromIniFile(kStore);
+    case 8:
+      return ribbon->SetShowTabGroups(!ribbon->ShowTabGroups());
+    case 9:
+      return Press("<alt>" + std::to_string(1 + Random(4)) + "<esc><esc><esc>");
+    case 10:
+      return ribbon->SetActiveTab(ribbon->Tabs()->Item(Random(ribbon->TabCount())));
+    case 11:
+      return ribbon->SetRibbonSkinName(
+          BarSkinManager()->Skin(Random(BarSkinManager()->SkinCount()))->Name());
+    default:
+      if (Bar() && Links()->Count() > 0 && IsSeen(Links()->Item(0)))
+        ClickAt(MiddleOf(Links()->Item(0)));
+      Press("<esc><esc>");
+  }
+}
+
+TEST_P(AnyHandsTest, FindTheToolbarAsTheyLeftIt) {
+  for (int i = 0; i < 200 && !HasFailure(); ++i) {
+    const int what = Random(13);
+    SCOPED_TRACE("step " + std::to_string(i) + ": " + std::to_string(what));
+    DoSomething(what);
+    Application()->ProcessMessages();
+    EXPECT_EQ(OnToolbar(), expected);
+    EXPECT_FALSE(GetActiveBarControl());
+    ASSERT_TRUE(Bar());
+    EXPECT_TRUE(IsWindowVisible(Bar()->WindowHandle()));
+    for (int j = 0; j < Links()->Count(); ++j)
+      EXPECT_EQ(IsSeen(Links()->Item(j)) || Bar()->IsTruncated(),
+                Links()->Item(j)->Visible() || Bar()->IsTruncated());
+  }
+  EXPECT_GT(clicks, 0);
+}
+
+void AnyHandsTest::Meddle() {
+  expectErrors = true;  // what was chosen may have become impossible
+  // An event may tell of the end of the very object.
+  const auto end = [](TObject* object) {
+    if (!object->IsDying()) ObjectLife::End(object);
+  };
+  meddler->act = [this, end] {
+    if (isMeddling || Random(4)) return;
+    const ScopedValue meddling(isMeddling, true);
+    TdxBar* group = manager->Bars()->Item(Random(manager->Bars()->ItemCount()));
+    switch (Random(8)) {
+      case 0:
+        if (manager->ItemCount() > 4) end(manager->Item(Random(manager->ItemCount())));
+        return;
+      case 1:
+        if (group != quick && manager->Bars()->ItemCount() > 2) end(group);
+        return;
+      case 2:
+        if (ribbon->TabCount() > 1) end(ribbon->Tabs()->Item(0));
+        return;
+      case 3:
+        return Toolbar().SetPosition(Random(2) ? qtpAboveRibbon : qtpBelowRibbon);
+      case 4:
+        if (Links()->Count() > 0) end(Links()->Item(Random(Links()->Count())));
+        return;
+      case 5:
+        AddGroup(AddTab("New"), "Group", {"One", "Two"});
+        return;
+      case 6:
+        return ribbon->SetShowTabGroups(!ribbon->ShowTabGroups());
+      default:
+        Toolbar().SetToolbar(nullptr);
+        return Toolbar().SetToolbar(quick);
+    }
+  };
+  manager->OnItemLinkAdd = manager->OnItemLinkDelete = manager->OnItemLinkChange =
+      TdxBarItemLinkEvent::Of<&TMeddler::Link>(meddler.get());
+  manager->OnShowCustomizingPopup = TdxBarShowPopupEvent::Of<&TMeddler::Menu>(meddler.get());
+}
+
+TEST_P(AnyHandsTest, BearWhatHandlersDo) {
+  Meddle();
+  for (int i = 0; i < 200 && !HasFailure(); ++i) {
+    const int what = Random(13);
+    SCOPED_TRACE("step " + std::to_string(i) + ": " + std::to_string(what));
+    if (ribbon->TabCount() == 0) AddTab("Tab");
+    DoSomething(what);
+    Application()->ProcessMessages();
+    Press("<esc><esc><esc>");
+    EXPECT_FALSE(GetActiveBarControl());
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(Seeds, AnyHandsTest, testing::Range(1U, 9U));
+
+}  // namespace

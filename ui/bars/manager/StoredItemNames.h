@@ -1,0 +1,12 @@
+#pragma once
+
+#include <string>
+
+class TdxBarItem;
+class TdxBarManager;
+
+// What a stored layout calls a command. Programs make some without a name; people expect those back
+// as well, so they are found by their captions.
+std::string StoredItemName(TdxBarItem* item);
+// Nil when there is none.
+TdxBarItem* FindStoredItem(const TdxBarManager* manager, const std::string& name);
