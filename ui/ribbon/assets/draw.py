@@ -42,7 +42,7 @@ BLUE = Scheme(
 BLACK = Scheme(
     caption=("#3A3B3D", "#48494B"), frame=("#232425", "#5E6063"), side=("#535353", "#5E5F61"),
     toolbar=("#D3D5D8", "#B4B6B9"), caption_glyph="#FFFFFF", mark="#FFFFFF", caption_grey="#B4B6B9",
-    tab_hot="#6C6E71", tab_key="#757575", context="#3A3B3D", context_tab="#434446",
+    tab_hot="#6C6E71", tab_key=HOT, context="#3A3B3D", context_tab="#434446",
     surface="#DFE1E4", edge="#3F4042",
     card="#F2F3F5", card_edge="#BFC3C8", band="#66696E", band_glyph="#FFFFFF", ink=INK,
     edit="#E8E8E8", status="#535353", raised="#67696B", status_line="#3B3C3D",

@@ -394,8 +394,10 @@ void TdxRibbonViewInfo::CalculateFormCaption() {
   if (!contexts.IsEmpty()) {
     const TRect left{room.Left, room.Top, std::max(contexts.Left - 4, room.Left), room.Bottom};
     const TRect right{std::min(contexts.Right + 4, room.Right), room.Top, room.Right, room.Bottom};
-    const bool isLeftOfThem = formCaption_.Right <= left.Right;
-    room = isLeftOfThem || left.Width() >= std::min(width, right.Width() + 1) ? left : right;
+    const bool isRightOfThem =
+        formCaption_.Left >= right.Left && formCaption_.Right <= right.Right;
+    const bool fitsLeftOfThem = left.Width() >= std::min(width, right.Width() + 1);
+    room = fitsLeftOfThem && !isRightOfThem ? left : right;
   }
   if (formCaption_.Left < room.Left || formCaption_.Right > room.Right) formCaption_ = centre(room);
 }

@@ -67,8 +67,10 @@ void TdxRibbonTabViewInfo::Paint(TcxCanvas* canvas, TdxRibbonTabPainter* painter
   IdxFadingElementData* fade = tab_->FadingElementData();
   if (!fade || !fade->DrawFadingFrame(canvas->CanvasHandle(), bounds_))
     DrawBackground(canvas, painter, bounds_, GetState());
+  // One that the keyboard has chosen is as light as the active one.
   const bool isActive = tab_->Active() && tab_->Ribbon()->AreTabGroupsShown();
-  const int textState = isActive ? 3 : GetState() != tsNormal ? 2 : 0;
+  const SkinTabState look = GetState();
+  const int textState = isActive || look == tsKeySelected ? 3 : look != tsNormal ? 2 : 0;
   {
     const ScopedState state(canvas);
     canvas->SetCanvasFont(tab_->Ribbon()->Fonts()->GetTabHeaderFont(textState, tab_->Context()));
