@@ -127,15 +127,6 @@ def glyph(text, *names):
     return paint
 
 
-def mark(text):
-    """Without a button below it, it lies on dark or light ground: white has a dark shadow then."""
-    def paint(pen, w, h, cell, s):
-        dots(pen, [line.replace(".", " ") for line in text], s.ink if cell else s.mark)
-        if s.mark == "#FFFFFF" and not cell:
-            dots(pen, [line.replace("#", " ").replace(".", "#") for line in text], s.ink)
-    return paint
-
-
 # --- The form ---
 
 
@@ -519,8 +510,9 @@ PARTS = {
     "spContextTabGroupsArea": groups_area(.9),
     "spGroupBody": group_body,
     "spGroupCaptionBand": group_band,
-    "spMarkArrow": mark(["", " #####", " .....", "", " #####", " .###.", "  .#."]),
-    "spMarkArrowWithChevron": mark(["#.#.", " #.#.", "#.#.", "", " #####", " .###.", "  .#."]),
+    "spMarkArrow": glyph(["", " #####", "", "", " #####", "  ###", "   #"], "mark", "ink"),
+    "spMarkArrowWithChevron": glyph(["# #", " # #", "# #", "", " #####", "  ###", "   #"], "mark",
+                                    "ink"),
     "spCollapsedGroup": collapsed_group,
     "spCollapsedGroupImage": collapsed_image,
     "spGroupCaptionGlyph": launcher,

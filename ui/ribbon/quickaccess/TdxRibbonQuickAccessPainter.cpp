@@ -8,7 +8,12 @@
 
 namespace {
 // Of the ribbon's skin.
-enum : int { kSmallButtonPart = 3, kMarkPart = 336, kGroupButtonPart = 520 };
+enum : int {
+  kSmallButtonPart = 3,
+  kMarkPart = 336,
+  kMarkWithChevronPart = 337,
+  kGroupButtonPart = 520
+};
 }  // namespace
 
 void TdxRibbonQuickAccessPainter::DrawGroupButton(ButtonParams params, const TRect& rect) {
@@ -40,6 +45,15 @@ void TdxRibbonQuickAccessPainter::DrawMarkBackground(TdxBarControl* control, HDC
   Inherited::DrawMarkBackground(control, dc, rect, brush);
 }
 
+// In a dark caption it is light. Elsewhere, and on its button, it is dark, as when it is pressed.
+void TdxRibbonQuickAccessPainter::DrawMarkGlyphs(TdxBarControl* control, HDC dc,
+                                                 const TRect& rect) {
+  const bool isInCaption =
+      control->MarkState() == msNormal && !Ribbon()->ViewInfo().IsQuickAccessToolbarBelow();
+  Draw(dc, rect, control->IsTruncated() ? kMarkWithChevronPart : kMarkPart,
+       isInCaption ? ssNormal : ssPressed);
+}
+
 // --- The popup ---
 
 void TdxRibbonQuickAccessPopupPainter::DrawBarNonClientArea(TdxBarControl* control, HDC dc) {
@@ -55,5 +69,5 @@ void TdxRibbonQuickAccessPopupPainter::DrawBarControlBackground(TdxBarControl* c
 
 void TdxRibbonQuickAccessPopupPainter::DrawPopupItem(HDC dc, const TRect& rect, int state) {
   if (state != ssNormal) Draw(dc, rect, kSmallButtonPart, state);
-  Draw(dc, rect, kMarkPart, state == ssHighlighted ? ssHot : state);
+  Draw(dc, rect, kMarkPart, ssPressed);
 }

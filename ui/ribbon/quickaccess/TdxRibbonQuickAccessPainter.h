@@ -14,6 +14,7 @@ class TdxRibbonQuickAccessPainter : public TdxRibbonBarPainter {
   int GetBarMarkSize() override { return GetMarkWidth() + GetMarkOffset(); }
   TRect GetBarMarkRect(TdxBarControl* control) override;
   void DrawMarkBackground(TdxBarControl* control, HDC dc, const TRect& rect, HBRUSH brush) override;
+  void DrawMarkGlyphs(TdxBarControl* control, HDC dc, const TRect& rect) override;
 };
 
 // Draws what opens from the mark.
