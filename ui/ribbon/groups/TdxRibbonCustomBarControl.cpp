@@ -1,6 +1,8 @@
 #include "TdxRibbonCustomBarControl.h"
 
+#include "BarSelection.h"
 #include "Input.h"
+#include "MouseTracking.h"
 #include "RibbonMenu.h"
 #include "TdxBarItemControl.h"
 #include "TdxRibbonFonts.h"
@@ -48,8 +50,23 @@ bool TdxRibbonCustomBarControl::IsMouseOverCaptionArea() {
   return PtInRect(area, GetMouseCursorPosition());
 }
 
+namespace {
+
+// A window that becomes smaller leaves a mouse that rests.
+void FollowMouseInNewSize(TCustomdxBarControl* bar) {
+  if (!bar->Selection().isHot) return;
+  StopMouseTracking(bar);
+  bar->IsMouseOutside(false) ? bar->TrackedMouseLeave()
+                             : StartMouseTracking(bar, bar->GetMouseTrackingRect(), bar);
+}
+
+}  // namespace
+
 void TdxRibbonCustomBarControl::Dispatch(TMessage& message) {
+  const Alive alive(this);
   Inherited::Dispatch(message);
+  if (!alive) return;
+  if (message.Msg == WM_SIZE) FollowMouseInNewSize(this);
   // Its frame and its caption are no handles.
   if (message.Msg == WM_NCHITTEST && message.Result != HTNOWHERE && message.Result != HTTRANSPARENT)
     message.Result = HTCLIENT;

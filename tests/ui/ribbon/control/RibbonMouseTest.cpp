@@ -173,4 +173,22 @@ TEST_F(RibbonMouseTest, AFormThatIsTooSmallHidesTheRibbon) {
   EXPECT_EQ(ribbon->Height(), 0);
 }
 
+TEST_F(RibbonMouseTest, AGroupThatShrinksLeavesTheMouse) {
+  TdxRibbonTab* tab = AddTab("Wide");
+  TdxBar* group = AddGroup(
+      tab, "Group", {"A command with a caption that is wider than the form will be", "Another"});
+  AddGroup(tab, "Other", {"A long caption, too", "And one more"});
+  form->SetWidth(640);
+  form->Show();
+  ribbon->SetActiveTab(tab);
+  Application()->ProcessMessages();
+  const TRect item = ScreenRect(ControlOf(Button(group, 0)));
+  MoveTo({item.Right - 4, item.Top + 8});
+  ASSERT_TRUE(group->Control()->GetSelectedControl());
+  form->SetWidth(320);
+  Application()->ProcessMessages();
+  ASSERT_LT(GetWindowRect(group->Control()->WindowHandle()).Right, item.Right - 4);
+  EXPECT_FALSE(group->Control()->GetSelectedControl());
+}
+
 }  // namespace
