@@ -1,4 +1,6 @@
+#include "BarSelection.h"
 #include "FollowMouse.h"
+#include "Guards.h"
 #include "Input.h"
 #include "TdxBarControl.h"
 #include "TdxBarDesignController.h"
@@ -49,12 +51,12 @@ void TCustomdxBarControl::DesignSelectControl(TdxBarItemControl* control, TMouse
     return;
   }
   designer->SelectObject(control->ItemLink());
-  const bool wasOpen = control->IsDroppedDown();
+  selection_->closesMenu = control->IsDroppedDown();
   if (alive && pressed) SelectItemControl(control);
   // Its menu is customized in its place.
   if (!alive || !pressed || button != mbLeft || !pressed->HasSubMenu()) return;
   pressed->SetSelectedByMouse(true);
-  wasOpen ? pressed->ControlInactivate(true) : pressed->ControlActivate(true, true);
+  if (!selection_->closesMenu) pressed->ControlActivate(true, true);
 }
 
 namespace {
@@ -79,6 +81,10 @@ void TCustomdxBarControl::BeginDragItem(TPoint point, bool sameSelection) {
   if (sameSelection && link->Control()->IsSizingPoint(point))
     return SizeField(link->Control(), point);
   const TPoint press = ClientToScreen(point);
-  if (DragDetectAt(WindowHandle(), press) == ddDrag && manager && link)
-    manager->DragInfo().DragAndDrop(link->Item(), link.Get(), press);
+  const Alive alive(this);
+  const bool isDrag = DragDetectAt(WindowHandle(), press) == ddDrag;
+  if (!alive || !manager || !link) return;
+  if (isDrag) return manager->DragInfo().DragAndDrop(link->Item(), link.Get(), press);
+  if (std::exchange(selection_->closesMenu, false) && link->Control())
+    link->Control()->ControlInactivate(true);
 }

@@ -113,12 +113,10 @@ bool HasKeyboard(TdxBarItemControl* control) {
   return hosted && IsSameOrChildWindow(hosted->WindowHandle(), GetFocus());
 }
 
-// Somebody types in it or has its menu open, and it would be there again. Menus that are customized
-// close: a drag of one begins with the press that opens it.
+// Somebody types in it or has its menu open, and it would be there again.
 bool StaysInUse(TCustomdxBarControl* bar, TdxBarItemLink* link) {
   TdxBarItemControl* control = link->Control();
-  const bool isOpen = control && control->IsDroppedDown() && !bar->BarManager()->IsCustomizing();
-  return control && (HasKeyboard(control) || isOpen) && link->CanBeVisible() &&
+  return control && (HasKeyboard(control) || control->IsDroppedDown()) && link->CanBeVisible() &&
          link->Item()->GetItemControlClass(bar->IsVertical()).Info() ==
              link->Control()->ClassType().Info();
 }

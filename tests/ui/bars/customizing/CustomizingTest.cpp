@@ -41,6 +41,17 @@ TEST_F(CustomizingTest, AnOpenMenuIsCustomizedLikeABar) {
   EXPECT_EQ(Links(tools), "More Print Open Save");
 }
 
+TEST_F(CustomizingTest, AnOpenMenuStaysWhileItsBarChangesAndClosesByAPress) {
+  OpenWindow();
+  ClickAt(Middle(menu));
+  save->SetCaption("Keep");
+  Application()->ProcessMessages();
+  EXPECT_TRUE(menu->ItemLinks()->BarControl());
+  display().Advance(1000);
+  ClickAt(Middle(menu));
+  EXPECT_FALSE(menu->ItemLinks()->BarControl());
+}
+
 TEST_F(CustomizingTest, CtrlCopiesEscCancelsAndASmallPullMakesGroups) {
   OpenWindow();
   display().HoldKeys({.control = true});
