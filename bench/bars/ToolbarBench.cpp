@@ -11,6 +11,8 @@
 #include "Messages.h"
 #include "OffscreenDisplay.h"
 #include "TApplication.h"
+#include "TBitmap.h"
+#include "TCanvas.h"
 #include "TCustomForm.h"
 #include "TMemIniFile.h"
 #include "TdxBar.h"
@@ -80,12 +82,23 @@ class Bars {
   TForm* form_ = nullptr;
 };
 
+class PlainWindow : public TCustomControl {
+  CLASS(PlainWindow, TCustomControl)
+ protected:
+  void CreateParams(TCreateParams& params) override {
+    Inherited::CreateParams(params);
+    params.Style = WS_POPUP;
+  }
+};
+
 // The user drags the lower edge, for which many widths are tried. Beside it all items are measured
-// once.
+// once, and a plain window gets the same size.
 void SizingAFloatingBar(benchmark::State& state) {
   const Program program;
   const Bars bars(1, dsNone);
   TdxBarControl* bar = bars.manager->Bars()->Item(0)->Control();
+  const auto plain = MakeOwned<PlainWindow>(nullptr);
+  ShowWindow(plain->Handle(), SW_SHOWNA);
   int step = 0;
   Compare(
       state,
@@ -98,9 +111,32 @@ void SizingAFloatingBar(benchmark::State& state) {
       [&] {
         bar->Layout().ForgetItemSizes();
         bar->Layout().ItemSizes();
+        plain->SetBoundsRect(bar->BoundsRect());
       });
 }
 BENCHMARK(SizingAFloatingBar)->UseManualTime();
+
+// Twenty pictures beside twenty captions.
+void PaintingPictures(benchmark::State& state) {
+  const Program program;
+  const Bars bars(2);
+  const auto glyph = MakeOwned<TBitmap>();
+  glyph->SetSize(16, 16);
+  glyph->Canvas()->Brush()->SetColor(clFuchsia);
+  glyph->Canvas()->FillRect({0, 0, 16, 16});
+  glyph->Canvas()->Brush()->SetColor(clNavy);
+  glyph->Canvas()->FillRect({2, 2, 14, 14});
+  TdxBar* pictured = bars.manager->Bars()->Item(0);
+  for (int i = 0; i < kLinksOnBar; ++i) pictured->ItemLinks()->Item(i)->Item()->SetGlyph(glyph.get());
+  const auto paint = [&](int bar) {
+    bars.manager->Bars()->Item(bar)->Control()->Invalidate();
+    Application()->ProcessMessages();
+  };
+  paint(0);
+  Compare(
+      state, [&] { paint(0); }, [&] { paint(1); });
+}
+BENCHMARK(PaintingPictures)->UseManualTime();
 
 constexpr int kFew = 10;
 

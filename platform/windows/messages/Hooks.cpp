@@ -14,9 +14,8 @@ struct MessageHook {
 namespace {
 
 struct HookList {
-  std::vector<std::unique_ptr<MessageHook>> hooks;  // the oldest first
+  std::vector<std::unique_ptr<MessageHook>> hooks[8];  // by kind, the oldest first
   HandleTable<MessageHook> table;
-  int kinds[8] = {};
   int made = 0;
 };
 
@@ -25,45 +24,38 @@ HookList& List() {
   return list;
 }
 
-const MessageHook* FindOlderThan(int number, HookKind kind) {
-  const auto& hooks = List().hooks;
-  const auto found = std::find_if(hooks.rbegin(), hooks.rend(), [&](const auto& hook) {
-    return hook->kind == kind && hook->number < number;
-  });
-  return found == hooks.rend() ? nullptr : found->get();
-}
-
 }  // namespace
 
 HHOOK SetWindowsHookEx(HookKind kind, HookProcedure procedure) {
   auto hook = std::make_unique<MessageHook>(HHOOK(), kind, procedure, List().made++);
   hook->handle = HHOOK(List().table.Add(hook.get()));
-  ++List().kinds[kind];
-  List().hooks.push_back(std::move(hook));
-  return List().hooks.back()->handle;
+  List().hooks[kind].push_back(std::move(hook));
+  return List().hooks[kind].back()->handle;
 }
 
 bool UnhookWindowsHookEx(HHOOK handle) {
   const MessageHook* hook = List().table.Find(handle.Value());
   if (!hook) return false;
-  --List().kinds[hook->kind];
   List().table.Remove(handle.Value());
-  std::erase_if(List().hooks, [&](const auto& one) { return one.get() == hook; });
+  std::erase_if(List().hooks[hook->kind], [&](const auto& one) { return one.get() == hook; });
   return true;
 }
 
 bool HasHooks(HookKind kind) {
-  return List().kinds[kind] > 0;
+  return !List().hooks[kind].empty();
 }
 
+// Every message that is sent comes here.
 bool AskHooks(HookCall& call) {
-  if (!HasHooks(call.Kind)) return false;
-  // Hooks come and go while others run.
-  for (int number = List().made; const MessageHook* hook = FindOlderThan(number, call.Kind);) {
-    number = hook->number;
-    const HookProcedure procedure = hook->procedure;
+  const auto& hooks = List().hooks[call.Kind];
+  for (std::size_t next = hooks.size(); next > 0;) {
+    const int number = hooks[next - 1]->number;
+    const HookProcedure procedure = hooks[next - 1]->procedure;
     Guarded([&] { procedure(call); });
     if (call.Result != 0) return true;
+    // Hooks come and go while others run.
+    next = std::min(next, hooks.size());
+    while (next > 0 && hooks[next - 1]->number >= number) --next;
   }
   return false;
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Bitmaps.h"
+#include "Blending.h"
 #include "Blits.h"
 #include "Figures.h"
 #include "Fills.h"
@@ -166,11 +167,21 @@ TcxImageState ImageStateOf(const BarGlyphArgs& args) {
   return isRaised && args.isSelectedFlat ? imsShadowed : imsNormal;
 }
 
+// A shadow is larger than its picture. Who draws a picture of its own may change it unheard.
+bool KeepsPicture(TdxBarItemControl* control, const BarGlyphArgs& args, TcxImageState state) {
+  const TBitmap* glyph = args.image.glyph;
+  const bool isHeard = !glyph || glyph == control->GetGlyph() || glyph == control->GetLargeGlyph();
+  TRect seen;
+  IntersectRect(seen, args.glyph, args.area);
+  return isHeard && state != imsShadowed && seen == args.glyph &&
+         control->BarManager()->ImageOptions()->CacheGlyphs();
+}
+
 }  // namespace
 
 void DrawBarGlyph(TdxBarItemControl* control, const BarGlyphArgs& args) {
   if (args.image.IsEmpty()) return;
-  TcxImageOptions options{.background = args.background};
+  TcxImageOptions options;
   const TcxImageState state = ImageStateOf(args);
   TdxBarManager* manager = control ? control->BarManager() : nullptr;
   if (manager) {
@@ -178,6 +189,12 @@ void DrawBarGlyph(TdxBarItemControl* control, const BarGlyphArgs& args) {
     options.smooth = images->SmoothGlyphs();
     options.useGlyphTransparentColor = images->UseLeftBottomPixelAsTransparent();
     if (!HasNonEmptyGlyph(args.image.glyph)) options.transparentColor = images->ImageListBkColor();
+    if (KeepsPicture(control, args, state)) {
+      const TSize size{args.glyph.Width(), args.glyph.Height()};
+      TcxAlphaBitmap* picture =
+          control->CachedImage().Get({.image = args.image, .state = state, .size = size}, options);
+      return AlphaBlendBitmapToDC(args.dc, picture, args.glyph, picture->FullRect(), false, 255);
+    }
   }
   DrawImageOrGlyph(args.dc, args.glyph, args.area, args.image, state, options);
 }

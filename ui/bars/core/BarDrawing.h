@@ -37,7 +37,6 @@ struct BarGlyphArgs {
   HDC dc{};
   TRect glyph{};
   TRect area{};
-  HBRUSH background{};
   TcxImageSource image{};
   BarGlyphState state{};
   bool isDisabledFaded = false;

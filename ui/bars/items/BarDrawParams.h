@@ -18,7 +18,7 @@ class TdxBarItemControlDrawParams : public TObject {
 
   TdxBarViewSize ViewSize() const { return viewSize_; }
   // Another size needs another picture.
-  void SetViewSize(TdxBarViewSize value);
+  void SetViewSize(TdxBarViewSize value) { viewSize_ = value; }
   bool IsInMenu() const { return PaintType == ptMenu; }
   bool HasIcon() const { return ViewStructure.Has(vpIcon); }
   bool HasText() const { return ViewStructure.Has(vpText); }

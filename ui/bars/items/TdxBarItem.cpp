@@ -23,6 +23,7 @@
 #include "TdxBarManager.h"
 #include "TdxBarManagerCategories.h"
 #include "TdxBarScreenTip.h"
+#include "TdxCachedImageOptions.h"
 
 bool TdxBarItem::IsFromAction(bool (TActionLink::*isLinked)()) {
   return actionLink_ && (actionLink_->*isLinked)();
@@ -439,18 +440,11 @@ void TdxBarItem::CaptionChanged() {
   NotifyListsChanged(false);
 }
 void TdxBarItem::EnabledChanged() {
-  TellControls([](TdxBarItemControl* control) {
-    control->ResetCachedImage();
-    control->EnabledChanged();
-  });
+  TellControls([](TdxBarItemControl* control) { control->EnabledChanged(); });
 }
 void TdxBarItem::GlyphChanged() {
-  TellControls(
-      [](TdxBarItemControl* control) {
-        control->ResetCachedImage();
-        control->ResetViewLevelSizes();
-      },
-      {udGlyph});
+  TdxCachedImageOptions::ForgetAll();
+  TellControls([](TdxBarItemControl* control) { control->ResetViewLevelSizes(); }, {udGlyph});
   TellControls([](TdxBarItemControl* control) { control->GlyphChanged(); }, {udGlyph});
   NotifyListsChanged(false);
 }
@@ -458,10 +452,8 @@ void TdxBarItem::HintChanged() {
   TellControls([](TdxBarItemControl* control) { control->HintChanged(); });
 }
 void TdxBarItem::LargeGlyphChanged() {
-  TellControls([](TdxBarItemControl* control) {
-    control->ResetCachedImage();
-    control->ResetViewLevelSizes();
-  });
+  TdxCachedImageOptions::ForgetAll();
+  TellControls([](TdxBarItemControl* control) { control->ResetViewLevelSizes(); });
   TellControls([](TdxBarItemControl* control) { control->LargeGlyphChanged(); });
   NotifyListsChanged(false);
 }

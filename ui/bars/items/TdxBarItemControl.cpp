@@ -15,12 +15,6 @@
 #include "TdxFader.h"
 #include "WindowRoutines.h"
 
-void TdxBarItemControlDrawParams::SetViewSize(TdxBarViewSize value) {
-  if (viewSize_ == value) return;
-  viewSize_ = value;
-  ItemControl->ResetCachedImage();
-}
-
 void TdxBarItemControl::Create(TdxBarItemLink* link) {
   link_ = link;
   parent_ = link->BarControl();
@@ -103,9 +97,6 @@ void TdxBarItemControl::UpdateState() {
   Repaint();
 }
 
-void TdxBarItemControl::ResetCachedImage() {
-  cachedImage_->Reset();
-}
 
 void TdxBarItemControl::RecalcBarControl() {
   parent_->RecalcAll();

@@ -55,7 +55,6 @@ class TdxBarItemControl : public TcxIUnknownObject,
   virtual void WidthChanged();
   virtual void ValueChanged();
   virtual void UpdateState();
-  void ResetCachedImage();
   void ResetViewLevelSizes() { viewInfo_->ResetFlags(); }
 
   // --- What the bar window tells it ---

@@ -17,6 +17,7 @@
 #include "TdxBarItem.h"
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
+#include "TdxCachedImageOptions.h"
 #include "TdxStream.h"
 
 std::span<const Published> TdxBarItemLink::PublishedItems() {
@@ -135,8 +136,9 @@ void TdxBarItemLink::SetItem(TdxBarItem* value) {
 // --- Its control ---
 
 void TdxBarItemLink::CreateControl() {
+  if (control_ || !item_) return;
   TCustomdxBarControl* bar = BarControl();
-  if (control_ || !item_ || !bar || bar->IsDying()) return;
+  if (!bar || bar->IsDying()) return;
   if (const TdxBarItemControlClass controlClass = item_->GetItemControlClass(bar->IsVertical()))
     control_ = controlClass.New(this);
 }
@@ -217,6 +219,7 @@ void TdxBarItemLink::SetUserWidth(int value) {
   Define(udWidth);
 }
 void TdxBarItemLink::UserGlyphChanged(TObject*) {
+  TdxCachedImageOptions::ForgetAll();
   if (control_ && userDefine_.Has(udGlyph)) control_->GlyphChanged();
 }
 

@@ -1,26 +1,31 @@
 #pragma once
 
-#include "TcxBitmap32.h"
+#include "DrawImageOrGlyph.h"
+#include "TcxAlphaBitmap.h"
 
-class TCustomImageList;
-
-// The picture of an item as it was last drawn. It serves until state, list or glyph are others.
+// The picture of an item as it was last drawn, which costs more than all else on a toolbar.
 class TdxCachedImageOptions : public TObject {
   CLASS(TdxCachedImageOptions, TObject)
  public:
-  void Create() override { bitmap_ = New<TcxBitmap32>(); }
-  TcxBitmap32* Bitmap() const { return bitmap_; }
-  void Reset() { isCached_ = false; }
-  bool IsFor(int state, const TBitmap* glyph, const TCustomImageList* images) const;
-  void Keep(int state, const TBitmap* glyph, const TCustomImageList* images);
+  struct Key {
+    TcxImageSource image;
+    TcxImageState state = imsNormal;
+    TSize size;
+  };
+
+  void Create() override { bitmap_ = New<TcxAlphaBitmap>(); }
+  // With its alpha; drawn when it is another one than last time.
+  TcxAlphaBitmap* Get(const Key& key, const TcxImageOptions& options);
+  // Some item, link or list of pictures has another one, or the colours changed.
+  static void ForgetAll() { ++changes_; }
 
  protected:
   void Destroy() override;
 
  private:
-  TcxBitmap32* bitmap_ = nullptr;
-  const TBitmap* glyph_ = nullptr;  // compared, never used
-  const TCustomImageList* images_ = nullptr;
-  int state_ = 0;
-  bool isCached_ = false;
+  static inline int changes_ = 0;
+  TcxAlphaBitmap* bitmap_ = nullptr;
+  Key key_;
+  TcxImageOptions options_;
+  int seenChanges_ = -1;
 };

@@ -7,6 +7,7 @@
 #include "TImageList.h"
 #include "TcxFreeNotificator.h"
 #include "TdxBarManager.h"
+#include "TdxCachedImageOptions.h"
 
 std::span<const Published> TdxBarImageOptions::PublishedItems() {
   static constexpr Published items[] = {
@@ -29,6 +30,7 @@ std::span<const Published> TdxBarImageOptions::PublishedItems() {
 
 template <TdxBarImageKind Kind>
 void TdxBarImageOptions::ListChanged(TObject*) {
+  TdxCachedImageOptions::ForgetAll();
   BarManager()->ImagesChanged(Kind);
 }
 

@@ -40,6 +40,7 @@
 #include "TdxBarPainter.h"
 #include "TdxBarPopupMenu.h"
 #include "TdxBarPopupMenuLinks.h"
+#include "TdxCachedImageOptions.h"
 #include "TdxDockControl.h"
 #include "TdxStream.h"
 
@@ -544,6 +545,7 @@ void TdxBarManager::ChangeStyle() {
   const ScopedValue changing(isChangingStyle_, true);
   themeAvailable_ = ThemesAvailableFor({tcToolBar, tcMenu});
   brushes_->Update();
+  TdxCachedImageOptions::ForgetAll();  // disabled ones have system colours
   Free(painter_);
   painter_ = GetPainterClass().New();
   const Alive alive(this);

@@ -2,6 +2,7 @@
 #include "BarItemsLayout.h"
 #include "Guards.h"
 #include "MessageLoop.h"
+#include "SavedClip.h"
 #include "SharedCanvases.h"
 #include "TCustomdxBarControl.h"
 #include "TFont.h"
@@ -51,11 +52,13 @@ void TCustomdxBarControl::Paint() {
 void TCustomdxBarControl::DrawItems() {
   TcxCanvas* canvas = BarCanvas();
   const Alive alive(this);
+  TRect dirty;
+  GetClipBox(canvas->CanvasHandle(), dirty);
   for (TdxBarItemControl* control : std::vector(viewInfo_->ItemControls())) {
     // What one of them does while it is painted may end others.
     if (!viewInfo_->Contains(control)) continue;
     const TRect bounds = control->Bounds();
-    if (!canvas->IsRectVisible(bounds)) continue;
+    if (TRect seen; !IntersectRect(seen, bounds, dirty) || !canvas->IsRectVisible(bounds)) continue;
     if (CanDrawItem(control)) PaintItem(canvas, control);
     if (!alive) return;
     canvas->ExcludeRectFromClip(bounds);
@@ -75,7 +78,7 @@ void TCustomdxBarControl::PaintItem(TcxCanvas* canvas, TdxBarItemControl* contro
 
 void TCustomdxBarControl::DrawItem(TdxBarItemControl* control, TcxCanvas* canvas,
                                    const TRect& rect) {
-  const ScopedClip clip(canvas);
+  const SavedClip clip(canvas->CanvasHandle());
   canvas->IntersectClipWithRect(rect);
   const ObjectLink link(control->ItemLink());
   control->Paint(canvas, rect, GetPaintTypeOf(control));

@@ -151,16 +151,17 @@ TSize TdxBarControl::CalcLayout(TdxBarDockingStyle style, int length) {
   return LayOut(RowItems(style), style, length);
 }
 
+// The widest that is as high; else the highest.
 TSize TdxBarControl::CalcFloatingLayoutForHeight(int height) {
   const auto items = RowItems(dsNone);
-  TSize size = LayOut(items, dsNone, kWholeLine);
-  while (size.cy < height) {
-    // All lengths between a layout's width and the one tried give the same rows.
-    const TSize narrower = LayOut(items, dsNone, size.cx - 1);
-    if (narrower.cx >= size.cx) break;
-    size = narrower;
+  const TSize whole = LayOut(items, dsNone, kWholeLine);
+  int least = LeastLength(items, dsNone);
+  if (whole.cy >= height || whole.cx <= least) return whole;
+  for (int most = whole.cx - 1; least < most;) {
+    const int middle = (least + most + 1) / 2;
+    LayOut(items, dsNone, middle).cy >= height ? least = middle : most = middle - 1;
   }
-  return size;
+  return LayOut(items, dsNone, least);
 }
 
 TSize TdxBarControl::CalcSizeForStyle(TdxBarDockingStyle style) {
