@@ -163,7 +163,8 @@ void TdxBarSkinnedPainter::DrawToolbarSeparator(TCustomdxBarControl* control, HD
 }
 
 void TdxBarSkinnedPainter::DrawMarkBackground(TdxBarControl* control, HDC dc, const TRect& rect,
-                                              HBRUSH) {
+                                              HBRUSH brush) {
+  control->DrawBackground(dc, rect, brush);
   DrawMarkForFading(control, dc, rect, control->MarkState());
 }
 void TdxBarSkinnedPainter::DrawMarkForFading(TdxBarControl*, HDC dc, const TRect& rect,

@@ -3,6 +3,7 @@
 #include "BarDrawing.h"
 #include "TdxBarControl.h"
 #include "TdxBarPainter.h"
+#include "ToolbarFading.h"
 #include "WindowPainting.h"
 
 // The mark at a bar's end.
@@ -30,8 +31,14 @@ void TdxBarPainter::InvalidateBarMark(TdxBarControl* control) {
 
 void TdxBarPainter::DrawMarkWithFading(TdxBarControl* control, TcxCanvas* canvas, const TRect& rect,
                                        HBRUSH brush) {
-  DrawMarkBackground(control, canvas->CanvasHandle(), rect, brush);
-  DrawMarkGlyphs(control, canvas->CanvasHandle(), rect);
+  const HDC dc = canvas->CanvasHandle();
+  if (control->MarkFading().IsFading()) {
+    control->DrawBackground(dc, rect, brush);
+    control->MarkFading().DrawFrame(dc, rect);
+  } else {
+    DrawMarkBackground(control, dc, rect, brush);
+  }
+  DrawMarkGlyphs(control, dc, rect);
 }
 
 void TdxBarPainter::DrawMarkGlyphs(TdxBarControl* control, HDC dc, const TRect& rect) {

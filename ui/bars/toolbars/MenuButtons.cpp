@@ -8,6 +8,7 @@
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
 #include "TdxBarPainter.h"
+#include "ToolbarFading.h"
 #include "WindowApi.h"
 #include "WindowPainting.h"
 
@@ -23,6 +24,16 @@ TSize ButtonSize(bool isVertical) {
 }
 
 }  // namespace
+
+void MenuButtons::Create(TdxBarControl* control) {
+  control_ = control;
+  for (const BarMdiButton button : kButtons)
+    fading_[button] = New<TdxBarControlMDIButtonFadingHelper>(control, button);
+}
+void MenuButtons::Destroy() {
+  for (auto*& helper : fading_) Free(helper);
+  Inherited::Destroy();
+}
 
 bool MenuButtons::Has(BarMdiButton button) const {
   if (control_->HasMDIButtons()) return true;
@@ -84,15 +95,18 @@ void MenuButtons::Paint() const {
   for (const BarMdiButton button : kButtons) {
     const TRect rect = RectOf(button);
     if (rect.IsEmpty()) continue;
-    control_->GetPainter()->DrawMDIButton(control_, canvas->CanvasHandle(), rect, button,
-                                          StateOf(button));
+    const BarButtonState state = StateOf(button);
+    if (fading_[button]->IsFading() && state != bbPressed)
+      fading_[button]->DrawFrame(canvas->CanvasHandle(), rect);
+    else
+      control_->GetPainter()->DrawMDIButton(control_, canvas->CanvasHandle(), rect, button, state);
     canvas->ExcludeRectFromClip(rect);
   }
 }
 
-void MenuButtons::Invalidate(Button button) const {
-  if (!button || !control_->HandleAllocated()) return;
-  const TRect rect = RectOf(*button);
+void MenuButtons::Invalidate(BarMdiButton button) const {
+  if (!control_->HandleAllocated()) return;
+  const TRect rect = RectOf(button);
   InvalidateRect(control_->WindowHandle(), &rect, false);
 }
 
@@ -107,8 +121,11 @@ MenuButtons::Button MenuButtons::At(TPoint point) const {
 void MenuButtons::SetHot(Button value) {
   const Button former = std::exchange(hot_, value);
   if (former == value) return;
-  Invalidate(former);
-  Invalidate(value);
+  for (const Button button : {former, value}) {
+    if (!button) continue;
+    fading_[*button]->FadeTo(button == value);
+    Invalidate(*button);
+  }
 }
 
 void MenuButtons::MouseMoved(TPoint point) {
@@ -119,14 +136,14 @@ bool MenuButtons::Press(TPoint point) {
   const Button button = At(point);
   if (!button) return false;
   pressed_ = hot_ = button;
-  Invalidate(button);
+  Invalidate(*button);
   SetCapture(control_->WindowHandle());
   return true;
 }
 
 void MenuButtons::Cancel() {
   const Button former = std::exchange(pressed_, std::nullopt);
-  Invalidate(former);
+  if (former) Invalidate(*former);
   if (former && GetCapture() == control_->WindowHandle()) ReleaseCapture();
 }
 

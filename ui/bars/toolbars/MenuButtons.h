@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <optional>
 
 #include "BarTypes.h"
@@ -7,6 +8,7 @@
 #include "TObject.h"
 
 class TdxBarControl;
+class TdxBarControlMDIButtonFadingHelper;
 
 // The buttons at the end of a main menu: those of a child window that fills the form, or the close
 // button to which the program gives a meaning.
@@ -14,13 +16,14 @@ class MenuButtons : public TObject {
   CLASS(MenuButtons, TObject)
  public:
   void Create() override {}
-  virtual void Create(TdxBarControl* control) { control_ = control; }
+  virtual void Create(TdxBarControl* control);
 
   // Along the bar and across it; empty when there are none.
   TSize Extent(bool isVertical) const;
   // In the bar's client area.
   TRect RectOf(BarMdiButton button) const;
   void Paint() const;
+  void Invalidate(BarMdiButton button) const;
 
   // --- Mouse; a button acts when it is released where it was pressed ---
   void MouseMoved(TPoint point);
@@ -31,6 +34,9 @@ class MenuButtons : public TObject {
   void Release();
   void Cancel();
 
+ protected:
+  void Destroy() override;
+
  private:
   using Button = std::optional<BarMdiButton>;
   bool Has(BarMdiButton button) const;
@@ -38,10 +44,10 @@ class MenuButtons : public TObject {
   BarButtonState StateOf(BarMdiButton button) const;
   Button At(TPoint point) const;
   void SetHot(Button value);
-  void Invalidate(Button button) const;
   int PlaceAcross(int thickness, int buttonsStart) const;
 
   TdxBarControl* control_ = nullptr;
+  std::array<TdxBarControlMDIButtonFadingHelper*, 3> fading_{};  // by button
   Button hot_;
   Button pressed_;
 };

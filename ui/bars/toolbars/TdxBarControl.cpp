@@ -24,6 +24,7 @@
 #include "TdxBarQuickControl.h"
 #include "TdxBars.h"
 #include "TdxDockControl.h"
+#include "ToolbarFading.h"
 
 namespace {
 
@@ -43,6 +44,7 @@ void ShadeArea(HDC dc, const TRect& area) {
 void TdxBarControl::Create(TComponent* manager) {
   frame_ = New<BarFrame>(this);
   menuButtons_ = New<MenuButtons>(this);
+  markFading_ = New<TdxBarControlMarkFadingHelper>(this);
   Inherited::Create(manager);
 }
 
@@ -59,6 +61,7 @@ void TdxBarControl::Destroy() {
   if (DockControl()) Surely(this, [this] { DockControl()->RemoveBarControl(this, true); });
   Free(markHelper_);
   Inherited::Destroy();
+  Free(markFading_);
   Free(menuButtons_);
   Free(frame_);
 }
@@ -293,6 +296,10 @@ bool TdxBarControl::HasDockBackground() {
 }
 
 // --- Painting ---
+
+bool TdxBarControl::IsFadingAllowed() {
+  return GetPainter()->SupportsFading();
+}
 
 void TdxBarControl::DrawBackground(HDC dc, const TRect& rect, HBRUSH brush, TColor color) {
   GetPainter()->DrawBarBackground(

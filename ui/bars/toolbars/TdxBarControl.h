@@ -6,6 +6,7 @@ class BarFrame;
 class MenuButtons;
 struct BarItemSize;
 class TdxBar;
+class TdxBarControlMarkFadingHelper;
 struct BarRow;
 struct BarRowItem;
 
@@ -22,6 +23,7 @@ class TdxBarControl : public TCustomdxBarControl {
   TdxBar* Bar() const { return bar_; }
   BarFrame& Frame() const { return *frame_; }
   MenuButtons& Buttons() const { return *menuButtons_; }
+  TdxBarControlMarkFadingHelper& MarkFading() const { return *markFading_; }
 
   // --- Size: `length` is along the bar, without the frame ---
   virtual int GetMinWidth(TdxBarDockingStyle style);
@@ -123,6 +125,7 @@ class TdxBarControl : public TCustomdxBarControl {
   void ActiveChanged(bool recreateControls) override;
   void DrawBackground(HDC dc, const TRect& rect, HBRUSH brush, TColor color = clNone) override;
   void PaintNonClientParts(HDC dc) override;
+  bool IsFadingAllowed() override;
   bool HasDockBackground() override;
   void HideControl() override;
   bool OwnsBar() override { return ownsBar_; }
@@ -182,6 +185,7 @@ class TdxBarControl : public TCustomdxBarControl {
   TdxBar* bar_ = nullptr;
   BarFrame* frame_ = nullptr;
   MenuButtons* menuButtons_ = nullptr;
+  TdxBarControlMarkFadingHelper* markFading_ = nullptr;
   TdxBarAccessibilityHelper* markHelper_ = nullptr;
   int placingCount_ = 0;
   BarButtonState closeButtonState_ = bbNormal;

@@ -12,6 +12,7 @@
 #include "TdxBarManager.h"
 #include "TdxBarPainter.h"
 #include "TdxBars.h"
+#include "ToolbarFading.h"
 #include "WindowPainting.h"
 #include "WindowRoutines.h"
 
@@ -48,6 +49,10 @@ void TdxBarControl::SetMarkState(TdxBarMarkState value) {
   const bool wasOpen = MarkState() == msDropped;
   Inherited::SetMarkState(value);
   if (IsDying()) return;
+  if (value == msDropped)
+    markFading_->Stop();
+  else if (!wasOpen)
+    markFading_->FadeTo(value == msHot);
   GetPainter()->InvalidateBarMark(this);
   if (value == msDropped) return OpenQuickControl();
   if (TCustomdxBarControl* popup = ChildBar();

@@ -38,6 +38,7 @@ class TdxRibbonCustomBarControl : public TdxBarControl {
   bool HasCloseButton() override { return false; }
   bool HasMDIButtons() override { return false; }
   bool HasGrip() override { return false; }
+  bool IsFadingAllowed() override { return GetRibbon() && GetRibbon()->IsFadingActive(); }
 
  protected:
   void Dispatch(TMessage& message) override;

@@ -39,11 +39,6 @@ TRect TdxRibbonQuickAccessPainter::GetBarMarkRect(TdxBarControl* control) {
   rect.Left = rect.Right - GetMarkWidth();
   return rect;
 }
-void TdxRibbonQuickAccessPainter::DrawMarkBackground(TdxBarControl* control, HDC dc,
-                                                     const TRect& rect, HBRUSH brush) {
-  control->DrawBackground(dc, rect, brush);
-  Inherited::DrawMarkBackground(control, dc, rect, brush);
-}
 
 // In a dark caption it is light. Elsewhere, and on its button, it is dark, as when it is pressed.
 void TdxRibbonQuickAccessPainter::DrawMarkGlyphs(TdxBarControl* control, HDC dc,

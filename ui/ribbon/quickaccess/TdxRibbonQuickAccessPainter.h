@@ -13,7 +13,6 @@ class TdxRibbonQuickAccessPainter : public TdxRibbonBarPainter {
   virtual int GetMarkOffset();
   int GetBarMarkSize() override { return GetMarkWidth() + GetMarkOffset(); }
   TRect GetBarMarkRect(TdxBarControl* control) override;
-  void DrawMarkBackground(TdxBarControl* control, HDC dc, const TRect& rect, HBRUSH brush) override;
   void DrawMarkGlyphs(TdxBarControl* control, HDC dc, const TRect& rect) override;
 };
 
