@@ -310,6 +310,8 @@ def splash(pen):
     cr.paint()
     hill(pen, ((0, 182), (140, 186), (300, 176), (480, 186)), "#F6F8FC")
     hand_held(pen, 360, 84, 66, 98)
+    # The window has no frame, and may stand on white.
+    pen.box(.5, .5, 479, 280).stroke("#8FA9CF", 1)
 
 
 GLYPHS = {"GlyphLoad": folder, "GlyphSave": disk, "GlyphReadDB": read_db,

@@ -1,6 +1,8 @@
 #pragma once
 
 #include "Exception.h"
+#include "Files.h"
+#include "ProgramFolder.h"
 #include "TFileName.h"
 
 // Does something with a file; an error says which one it was.
@@ -9,6 +11,19 @@ auto NamingFile(const TFileName& name, Action action) {
   try {
     return action(name);
   } catch (const Exception& error) {
-    throw Exception(ExtractFileName(name).Text() + ": " + error.Message());
+    const auto* file = dynamic_cast<const EInOutError*>(&error);
+    const bool isShort = file && file->ErrorCode() == ReadBeyondEnd;
+    throw Exception(ExtractFileName(name).Text() + ": " + error.Message() +
+                    (isShort ? ". The file is damaged, or of another kind" : ""));
+  }
+}
+
+// Stores `what` in a file beside the program.
+template <class Action>
+void SavingBesideProgram(const std::string& what, const std::string& name, Action save) {
+  try {
+    save(ProgramFolder() + name);
+  } catch (const Exception& error) {
+    throw Exception(what + " could not be saved to " + name + ": " + error.Message());
   }
 }

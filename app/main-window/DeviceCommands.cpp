@@ -133,5 +133,5 @@ void TForm1::TakeBlocks(TTransferMode mode, const std::vector<MeterBlock>& block
   Replace(SpectrumImage, blocks);
   cxCB_SpectrumSlot->SetItemIndex(0);
   cxCB_SpectrumSlotPropertiesChange(nullptr);
-  NamingFile(ProgramFolder() + "spect.azs", SaveSpectrumFile);
+  SavingBesideProgram("The spectra", "spect.azs", SaveSpectrumFile);
 }

@@ -1,3 +1,4 @@
+#include "Files.h"
 #include "LogoImage.h"
 #include "MessageBox.h"
 #include "NamingFile.h"
@@ -25,15 +26,32 @@ void TForm1::cxButton12Click(TObject*) {
     if (picture->Bitmap()->IsEmpty()) throw Exception("There is no picture in it");
   });
   I_Logo->Picture()->Assign(picture.get());
+  isLogoUnsent_ = true;
   transfer_->WriteAgain(tmWriteLogo);
 }
 
 void TForm1::cxButton11Click(TObject*) {
   if (RefuseDuringUpload()) return;
-  NamingFile(ProgramFolder() + "logo.bmp",
-             [this](const TFileName& name) { I_Logo->Picture()->Bitmap()->SaveToFile(name); });
+  SaveLogo();
   ShowStatus("Writing Logo...");
   transfer_->Start(tmWriteLogo);
+}
+
+void TForm1::SaveLogo() {
+  SavingBesideProgram("The logo", "logo.bmp", [this](const TFileName& name) {
+    I_Logo->Picture()->Bitmap()->SaveToFile(name);
+  });
+  isLogoUnsent_ = false;
+}
+
+// What was drawn is not lost, nor is the logo that the meter has.
+void TForm1::SaveUnsentLogo() {
+  if (!isLogoUnsent_) return;
+  const TFileName sent = ProgramFolder() + "logo.bmp";
+  if (FileExists(sent))
+    SavingBesideProgram("The old logo", "replaced.bmp",
+                        [&](const TFileName& name) { WriteFile(name, ReadFile(sent)); });
+  SaveLogo();
 }
 
 void TForm1::I_LogoMouseDown(TObject* sender, TMouseButton, TShiftState shift, int x, int y) {
@@ -49,6 +67,7 @@ void TForm1::I_LogoMouseMove(TObject* sender, TShiftState shift, int x, int y) {
     I_LogoMouseUp(sender, mbLeft, shift, x, y);
   const TPoint from = std::exchange(logoPoint_, {x / kZoom, y / kZoom});
   TBitmap* logo = I_Logo->Picture()->Bitmap();
+  isLogoUnsent_ |= penActive_ || eraserActive_;
   if (penActive_) DrawLogoLine(logo, from, logoPoint_, clBlack);
   if (eraserActive_) DrawLogoLine(logo, from, logoPoint_, clWhite);
 }

@@ -170,17 +170,25 @@ void TForm1::KeepWhatIsValid() {
 
 void TForm1::FormClose(TObject*, TCloseAction& action) {
   if (Application()->Terminated()) KeepWhatIsValid();
-  try {
-    defaultDatabase_.Save();
-  } catch (const EInOutError& error) {
-    const std::string text =
-        "The database could not be saved to default.azd: " + error.Message() + ".";
-    // Ended from outside, it has nobody to ask.
-    if (Application()->Terminated()) return Application()->ShowException(Exception(text));
-    if (MessageDlg(text + "\r\n\r\nDo you want to close without saving it?", mtWarning, mbYesNo, 0,
-                   mbNo) != mrYes)
-      action = caNone;
+  std::string unsaved;
+  for (const auto save : {&TForm1::SaveDatabase, &TForm1::SaveUnsentLogo}) {
+    try {
+      (this->*save)();
+    } catch (const Exception& error) {
+      unsaved += (unsaved.empty() ? "" : "\r\n") + error.Message() + ".";
+    }
   }
+  if (unsaved.empty()) return;
+  // Ended from outside, it has nobody to ask.
+  if (Application()->Terminated()) return Application()->ShowException(Exception(unsaved));
+  if (MessageDlg(unsaved + "\r\n\r\nDo you want to close without saving?", mtWarning, mbYesNo, 0,
+                 mbNo) != mrYes)
+    action = caNone;
+}
+
+void TForm1::SaveDatabase() {
+  SavingBesideProgram("The database", "default.azd",
+                      [this](const TFileName&) { defaultDatabase_.Save(); });
 }
 
 void TForm1::cxButton9Click(TObject*) {

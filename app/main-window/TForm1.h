@@ -138,6 +138,9 @@ class TForm1 : public TForm, public TransferHost {
   // Takes over what is still being typed or chosen; raises when it is refused.
   void FinishEditors();
   void KeepWhatIsValid();
+  void SaveDatabase();
+  void SaveLogo();
+  void SaveUnsentLogo();
   void MoveSatellite(int distance);
   void MoveTransponder(int distance);
 
@@ -150,6 +153,7 @@ class TForm1 : public TForm, public TransferHost {
   TPoint logoPoint_;  // where the last stroke has come to
   bool penActive_ = false;
   bool eraserActive_ = false;
+  bool isLogoUnsent_ = false;  // drawn or loaded since it was last saved
 };
 
 extern TForm1* Form1;

@@ -71,7 +71,9 @@ TEST_F(MainWindowTest, FilesKeepTheDatabase) {
   WriteAll(folder / "mine.azb", "short");
   expectErrors = true;
   Press("cxButton1");
-  EXPECT_EQ(errors, std::vector<std::string>{"mine.azb: Read beyond end of file"});
+  EXPECT_EQ(errors, std::vector<std::string>{
+                        "mine.azb: Read beyond end of file. The file is damaged, or of another "
+                        "kind"});
   EXPECT_TRUE(std::ranges::equal(BytesOf(DatabaseImage), BytesOf(before)));
 }
 
@@ -85,7 +87,7 @@ TEST_F(MainWindowTest, AnErrorNamesItsFile) {
   Press("cxButton11");
   ASSERT_EQ(errors.size(), 2u);
   EXPECT_TRUE(errors[0].starts_with("mine.azb: ")) << errors[0];
-  EXPECT_TRUE(errors[1].starts_with("logo.bmp: ")) << errors[1];
+  EXPECT_TRUE(errors[1].starts_with("The logo could not be saved to logo.bmp: ")) << errors[1];
 }
 
 TEST_F(MainWindowTest, TheSystemsEndSavesWhatWasLoaded) {
@@ -260,6 +262,19 @@ TEST_F(MainWindowTest, PenAndEraserDrawOnTheLogo) {
     EXPECT_EQ(pages[i], black ? 2 : 0) << i;
   }
   EXPECT_GT(ReadAll(folder / "logo.bmp").size(), 1000u);
+}
+
+TEST_F(MainWindowTest, ClosingKeepsAnUnsentDrawingAndTheLogoBefore) {
+  StartProgram();
+  const std::string sent = ReadAll(folder / "logo.bmp");
+  ShowPage("TabSheet2");
+  Press("SB_Pen");
+  Form1->I_LogoMouseDown(Form1->I_Logo, mbLeft, {ssLeft}, 0, 0);
+  Press("cxButton10");
+  EXPECT_TRUE(ReadAll(folder / "replaced.bmp") == sent);
+  const auto stored = MakeOwned<TPicture>();
+  stored->LoadFromFile(ProgramFolder() + "logo.bmp");
+  EXPECT_EQ(stored->Bitmap()->Canvas()->Pixels(0, 0), clBlack);
 }
 
 TEST_F(MainWindowTest, AFileWithoutAPictureLeavesTheLogo) {

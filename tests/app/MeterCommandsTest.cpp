@@ -246,7 +246,9 @@ TEST_F(MeterCommandsTest, AShortFirmwareFileIsRefused) {
   Choose(Form1->OD_bin, folder / "short.bin");
   expectErrors = true;
   Press("cxButton8");
-  EXPECT_EQ(errors, std::vector<std::string>{"short.bin: Read beyond end of file"});
+  EXPECT_EQ(errors, std::vector<std::string>{
+                        "short.bin: Read beyond end of file. The file is damaged, or of another "
+                        "kind"});
   EXPECT_EQ(Status(), "Detecting Device...");
 }
 
