@@ -33,8 +33,8 @@ TEST_F(TabStylesTest, OnAllSides) {
         tabs->Tabs()->Tabs(2)->SetEnabled(false);
         made.push_back(tabs);
       }
-    EXPECT_TRUE(MatchesPicture(Picture(form), first == 0 ? "ui/controls/tabs/styles.png"
-                                                         : "ui/controls/tabs/more-styles.png"));
+    EXPECT_TRUE(MatchesPicture(
+        Picture(form), "ui/controls/tabs/styles-" + std::to_string(first / 5 + 1) + ".png"));
     for (TcxTabControl* tabs : made) Free(tabs);
   }
 }
