@@ -97,8 +97,10 @@ TSize GlyphSizeIn(TdxBarPainter::Params params, const TRect& area) {
   const TdxBarImageOptions* images = control->BarManager()->ImageOptions();
   const TSize size = control->GetImageSize(params.ViewSize());
   if (params.IsInMenu()) {
-    if (!images->StretchGlyphs()) return size;
     const BarMetrics& metrics = control->Parent()->Metrics();
+    // A pixel or two more would only break the picture's lines.
+    constexpr double kLeastRatio = 1.25;
+    if (!images->StretchGlyphs() || metrics.ratio < kLeastRatio) return size;
     const TSize scaled{metrics.Scaled(size.cx), metrics.Scaled(size.cy)};
     // One pixel less where it could not stand in the middle.
     const bool isBetween = scaled.cx > size.cx && scaled.cy > size.cy &&

@@ -4,14 +4,18 @@
 #include "BarsTest.h"
 #include "Guards.h"
 #include "Input.h"
+#include "TBitmap.h"
 #include "TMemIniFile.h"
 #include "TStrings.h"
+#include "TTestSkin.h"
 #include "TdxBarCombo.h"
 #include "TdxBarContainerItem.h"
 #include "TdxBarEdit.h"
 #include "TdxBarGroup.h"
+#include "TdxBarLargeButton.h"
 #include "TdxBarListItem.h"
 #include "TdxBarMergeData.h"
+#include "TdxBarSkinnedPainter.h"
 #include "TdxDockControl.h"
 
 namespace {
@@ -42,6 +46,7 @@ class BarStepsTest : public BarsTest, public testing::WithParamInterface<unsigne
     calm = true;
     BarsTest::TearDown();
     meddler.reset();
+    skin_.reset();
   }
 
   void Fill();
@@ -80,6 +85,7 @@ class BarStepsTest : public BarsTest, public testing::WithParamInterface<unsigne
 
   void Meddle();
   void Change(int what);
+  void Dress(TdxBarItem* item);
   void Hand(int what);
   void Rest();
   void Check();
@@ -89,6 +95,9 @@ class BarStepsTest : public BarsTest, public testing::WithParamInterface<unsigne
   int count = 0;
   int depth = 0;
   bool calm = false;
+
+ private:
+  Owned<TTestSkin> skin_ = MakeOwned<TTestSkin>();
 };
 
 TdxBarItem* BarStepsTest::MakeItem(int kind) {
@@ -132,6 +141,16 @@ TdxBarItem* BarStepsTest::MakeItem(int kind) {
     case 7:
       item = New<TdxBarContainerItem>(form);
       break;
+    case 8:
+      item = New<TdxBarLargeButton>(form);
+      break;
+    case 9: {
+      auto* button = New<TdxBarButton>(form);
+      button->SetButtonStyle(bsDropDown);
+      button->SetDropDownMenu(New<TdxBarPopupMenu>(form));
+      item = button;
+      break;
+    }
     default:
       item = New<TdxBarSeparator>(form);
   }
@@ -154,7 +173,7 @@ void BarStepsTest::Fill() {
   calm = true;
   for (int i = 0; i < 3; ++i) AddBar("Bar " + std::to_string(++count));
   for (int i = 0; i < 16; ++i) {
-    TdxBarItem* item = MakeItem(i % 9);
+    TdxBarItem* item = MakeItem(i % 11);
     if (TdxBarItemLinks* links = AnyLinks();
         links && (!item->GetItemLinks() || !links->IsMenuLinks()))
       try {
@@ -170,7 +189,7 @@ void BarStepsTest::Meddle() {
   ++depth;
   try {
     if (Chance(5)) throw Exception("From a handler");
-    Change(Random(14));
+    Change(Random(17));
   } catch (...) {
     --depth;
     throw;
@@ -199,7 +218,7 @@ void BarStepsTest::Change(int what) {
       return;
     case 4:
       if (TdxBarItemLinks* links = AnyLinks()) {
-        TdxBarItem* fresh = Chance(2) && item && !item->GetItemLinks() ? item : MakeItem(Random(9));
+        TdxBarItem* fresh = Chance(2) && item && !item->GetItemLinks() ? item : MakeItem(Random(11));
         links->AddItem(fresh);
       }
       return;
@@ -232,8 +251,41 @@ void BarStepsTest::Change(int what) {
     case 12:
       if (TdxBar* other = AnyBar(); bar && other) Chance(2) ? bar->Merge(other) : bar->Unmerge();
       return;
-    default:
+    case 13:
       if (item) item->SetEnabled(Random(3) > 0);
+      return;
+    case 14:
+      if (bar && bar->Control() && skin_) {
+        auto* painter = New<TdxBarSkinnedPainter>(static_cast<TObject*>(skin_.get()));
+        bar->Control()->SetPainter(Chance(3) ? (Free(painter), nullptr) : painter);
+        bar->Control()->PainterChanged();
+      }
+      return;
+    default:
+      if (item) Dress(item);
+  }
+}
+
+// What only its look depends on.
+void BarStepsTest::Dress(TdxBarItem* item) {
+  auto* button = Cast<TdxBarButton>(item);
+  switch (Random(6)) {
+    case 0: {
+      const auto picture = MakeOwned<TBitmap>();
+      if (!Chance(3)) picture->SetSize(8 + 8 * Random(3), 16);
+      return Chance(2) ? item->SetGlyph(picture.get()) : item->SetLargeGlyph(picture.get());
+    }
+    case 1:
+      return item->SetPaintStyle(static_cast<TdxBarPaintStyle>(Random(4)));
+    case 2:
+      if (button) button->SetButtonStyle(static_cast<TdxBarButtonStyle>(Random(4)));
+      return;
+    case 3:
+      return item->SetAlign(static_cast<TdxBarItemAlign>(Random(4)));
+    case 4:
+      return item->SetWidth(Random(200));
+    default:
+      if (button) button->SetDown(Chance(2));
   }
 }
 
@@ -269,7 +321,7 @@ void BarStepsTest::Hand(int what) {
     case 6:
       return MoveTo(AnyPoint());
     case 7:
-      display().Advance(600);
+      display().Advance(Chance(2) ? 600 : 30);  // while something fades, too
       return;
     case 8:
       if (TdxBarItemLinks* links = AnyLinks(); links && links->Count() > 0 && links->BarControl()) {
@@ -282,7 +334,7 @@ void BarStepsTest::Hand(int what) {
       const auto file = MakeOwned<TMemIniFile>(TFileName("/nowhere/BarStepsTest.ini"));
       const BarIniPlace place{file.get(), "Form.Manager.", skIniFile};
       manager->Storage().Save(place);
-      for (int i = Random(4); i > 0; --i) Change(Random(14));
+      for (int i = Random(4); i > 0; --i) Change(Random(17));
       manager->Storage().Load(place);
       return;
     }
@@ -290,7 +342,7 @@ void BarStepsTest::Hand(int what) {
       display().Click(AnyPoint(), 2);
       return;
     default:
-      return Change(Random(14));
+      return Change(Random(17));
   }
 }
 
