@@ -254,7 +254,9 @@ void TdxBarSkinnedPainter::DrawButtonControl(ButtonParams params, const TRect& r
   if (params.IsInMenu()) return Inherited::DrawButtonControl(params, rect);
   FillBarBackground(params, rect);
   IdxFadingElementData* fade = params.ItemControl->FadingElementData();
-  if (!fade || !fade->DrawFadingFrame(params.Dc(), rect)) DrawButtonForFading(params, rect);
+  // A press is seen at once.
+  const bool isSoft = fade && !params.Pressed && !params.DroppedDown;
+  if (!isSoft || !fade->DrawFadingFrame(params.Dc(), rect)) DrawButtonForFading(params, rect);
   TRect area = rect;
   if (params.HasText() && !IsLarge(params))
     params.PaintType == ptVertical ? area.Bottom = area.Top + params.ImageSize.cy

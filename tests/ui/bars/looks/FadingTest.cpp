@@ -66,8 +66,13 @@ TEST_F(FadingTest, AButtonBecomesHotInSteps) {
 }
 
 TEST_F(FadingTest, AFadingButtonIsPressedAndMayGo) {
-  MoveTo(save);
-  Click(save);
+  const TRect rect = ScreenRect(ControlOf(save));
+  PressOn(save);
+  ASSERT_TRUE(IsFading());
+  const TColor pressed = ColorAt(rect);
+  Pass(300);
+  EXPECT_EQ(ColorAt(rect), pressed);
+  Release();
   EXPECT_EQ(clicked, "Save");
   MoveTo(open);
   ASSERT_TRUE(IsFading());
