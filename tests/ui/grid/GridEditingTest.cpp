@@ -60,6 +60,24 @@ TEST_F(GridEditingTest, AComboBoxInACell) {
   EXPECT_EQ(view->Controller().Editing().Edit(), edit);
 }
 
+TEST_F(GridEditingTest, KeysOpenTheListOfACell) {
+  TcxGridTableView* view = form->Transponders;
+  view->Grid()->SetFocus();
+  view->Controller().FocusCell(1, 2);
+  for (const char* keys : {"<%down>", "<f4>"}) {
+    Press(keys);
+    auto* edit = Cast<TcxComboBox>(view->Controller().Editing().Edit());
+    ASSERT_TRUE(edit) << keys;
+    EXPECT_TRUE(edit->DroppedDown()) << keys;
+    Press("<esc><esc>");
+    EXPECT_FALSE(view->Controller().Editing().IsOpen()) << keys;
+  }
+  // Where there is none, the keys mean what they always do.
+  view->Controller().FocusCell(1, 1);
+  Press("<%down>");
+  EXPECT_EQ(view->DataController()->GetFocusedRowIndex(), 2);
+}
+
 TEST_F(GridEditingTest, AListClosesWhenTheWindowIsSized) {
   form->OtherGrid->SetFocus();
   form->Transponders->Controller().FocusCell(1, 2);

@@ -31,13 +31,16 @@ void TcxCustomDropDownEdit::DoStartDock(TDragDockObject*& dragObject) {
 
 // --- Keys ---
 
+bool IsDropDownKey(std::uint16_t key, TShiftState shift) {
+  return shift.Has(ssAlt) ? key == VK_UP || key == VK_DOWN : key == VK_F4;
+}
+
 void TcxCustomDropDownEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState shift) {
-  const bool hasAlt = shift.Has(ssAlt);
-  if (hasAlt ? key == VK_UP || key == VK_DOWN : key == VK_F4) {
+  if (IsDropDownKey(key, shift)) {
     key = 0;
     return HasPopupWindow() ? CloseUp(curClose) : SetDroppedDown(true);
   }
-  if (!hasAlt && HasPopupWindow() && (key == VK_RETURN || key == VK_ESCAPE)) return CloseByKey(key);
+  if (!shift.Has(ssAlt) && HasPopupWindow() && (key == VK_RETURN || key == VK_ESCAPE)) return CloseByKey(key);
   Inherited::HandleEditKeyDown(key, shift);
 }
 

@@ -8,6 +8,9 @@
 class TcxCustomEditPopupWindow;
 class TcxEditPopupControlLookAndFeel;
 
+// F4, Alt+Up or Alt+Down: opens the window, and closes it.
+bool IsDropDownKey(std::uint16_t key, TShiftState shift);
+
 // A text editor with a drop-down window: a list, a calendar, any control.
 //
 // A window that does not take the focus leaves the keyboard to the editor, which hands over what

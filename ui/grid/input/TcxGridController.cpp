@@ -4,6 +4,7 @@
 #include "Keys.h"
 #include "MessageBox.h"
 #include "NavigatorStrings.h"
+#include "TcxCustomDropDownEdit.h"
 #include "TcxGrid.h"
 #include "TcxGridColumn.h"
 #include "TcxGridTableView.h"
@@ -99,6 +100,7 @@ void TcxGridController::KeyDown(std::uint16_t& key, TShiftState shift) {
     key = pressed;
     return;
   }
+  if (IsDropDownKey(pressed, shift) && editing_->OpenDropDown()) return;
   switch (pressed) {
     case VK_UP:
       return void(MoveToRow(FocusedRow() - 1));

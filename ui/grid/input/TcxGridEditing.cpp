@@ -5,6 +5,7 @@
 #include "EditorStrings.h"
 #include "Keys.h"
 #include "Numbers.h"
+#include "TcxCustomDropDownEdit.h"
 #include "TcxGrid.h"
 #include "TcxGridColumn.h"
 #include "TcxGridTableView.h"
@@ -72,6 +73,17 @@ void TcxGridEditing::Open() {
 
 void TcxGridEditing::OpenByKey(char key) {
   Show([this, key](TcxCustomEditData*& data) { edit_->ActivateByKey(key, data); });
+}
+
+bool TcxGridEditing::OpenDropDown() {
+  const int column = view_->Controller().FocusedColumn();
+  if (column < 0 || !Cast<TcxCustomDropDownEditProperties>(view_->Columns(column)->GetProperties()))
+    return false;
+  const Alive alive(this);
+  Open();
+  if (alive)
+    if (auto* edit = Cast<TcxCustomDropDownEdit>(edit_.Get())) edit->SetDroppedDown(true);
+  return true;
 }
 
 void TcxGridEditing::OpenByMouse(TShiftState shift, TPoint point) {

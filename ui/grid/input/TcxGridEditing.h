@@ -21,6 +21,8 @@ class TcxGridEditing : public TObject {
   // On the focused cell.
   void Open();
   void OpenByKey(char key);
+  // With its drop-down window. False when the column has none.
+  bool OpenDropDown();
   void OpenByMouse(TShiftState shift, TPoint point);
 
   // Takes the value over and closes. A refused one raises.
