@@ -120,6 +120,9 @@ void TdxBarWinControl::KeyDown(std::uint16_t& key, TShiftState shift) {
     case VK_ESCAPE: {
       RemoveTypedCharacters();
       const ScopedValue discarding(isDiscarding_, !BarManager()->AlwaysSaveText);
+      // Who clicked into it never was on the bar.
+      if (IsSelectedByMouse() && !bar->IsInPopupChain() && bar->GetKind() != bkSubMenu)
+        return bar->CloseByEscape();
       bar->SetSelectedControl(nullptr);
       // Another item may have been selected beside it.
       if (alive) SetFocused(false);

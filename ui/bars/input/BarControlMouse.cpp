@@ -9,6 +9,15 @@
 
 // What the mouse does in a bar window.
 
+namespace {
+
+// People have to see which item of a toolbar the keys are for.
+bool HasKeyboard(TCustomdxBarControl* bar) {
+  return bar->IsActive() && bar->GetKind() != bkSubMenu && !bar->IsInPopupChain();
+}
+
+}  // namespace
+
 TdxBarItemControl* TCustomdxBarControl::ItemControlAtPos(TPoint point) {
   if (IsCustomizing() && !AllowsCustomizing()) return nullptr;
   for (TdxBarItemControl* control : viewInfo_->ItemControls())
@@ -119,7 +128,7 @@ void TCustomdxBarControl::DoMouseMove(TShiftState shift, TPoint point, TdxBarIte
   if (!alive || selection_->clicked) return;
   TdxBarItemControl* next = under && under->CanSelectByMouse() ? under.Get() : nullptr;
   // A menu that is open stays while the mouse is on its way to it.
-  if (next || !ChildBar()) HotSelectControl(next);
+  if (next || (!ChildBar() && !HasKeyboard(this))) HotSelectControl(next);
 }
 
 void TCustomdxBarControl::DoMouseLeave() {
@@ -130,7 +139,8 @@ void TCustomdxBarControl::DoMouseLeave() {
   selection_->tracked = nullptr;
   if (MarkState() == msHot) SetMarkState(msNormal);
   TdxBarItemControl* selected = GetSelectedControl();
-  if (selected && !selection_->clicked && !selected->IsDroppedDown() && !IsCustomizing())
+  if (selected && !selection_->clicked && !selected->IsDroppedDown() && !IsCustomizing() &&
+      !HasKeyboard(this))
     HotSelectControl(nullptr);
 }
 

@@ -34,6 +34,17 @@ TEST_F(EditTest, IsTypedIntoUntilAKeyOrTheMouseEndsIt) {
   EXPECT_EQ(other->Text(), "x");
 }
 
+TEST_F(EditTest, EscapeLeadsBackToWhereItCameFrom) {
+  Click(edit);
+  Press("<esc>x");
+  EXPECT_EQ(other->Text(), "x") << "from the form";
+  combo->FocusControl();
+  Press("<esc>y");
+  EXPECT_EQ(other->Text(), "x") << "by keys, from the bar";
+  Press("<esc>y");
+  EXPECT_EQ(other->Text(), "xy");
+}
+
 // Alt is the menu's, here too; what follows it does not land in the text.
 TEST_F(EditTest, AltLeavesItForTheMenu) {
   TdxBar* menuBar = AddBar("Menu");

@@ -99,6 +99,18 @@ TEST_F(BarKeysTest, MenusAreWalkedAndClosedLevelByLevel) {
   EXPECT_EQ(clicked, "");
 }
 
+TEST_F(BarKeysTest, TheMouseDoesNotHideWhoHasTheKeys) {
+  Click(file);
+  EXPECT_EQ(SelectedAfter("<esc>"), "&File");
+  MoveTo(Middle(field));
+  EXPECT_EQ(Selected(), "&File");
+  MoveTo(edit);
+  EXPECT_EQ(Selected(), "&Edit");
+  MoveTo(Middle(field));
+  Press("<esc>x");
+  EXPECT_EQ(field->Text(), "x");
+}
+
 TEST_F(BarKeysTest, LettersClick) {
   Press("<%f>n<%f>ot<%h><%b>");
   EXPECT_EQ(clicked, "&New&Two&Help&Bold");
