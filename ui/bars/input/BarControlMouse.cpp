@@ -1,6 +1,7 @@
 #include "BarSelection.h"
 #include "Guards.h"
 #include "Input.h"
+#include "MessageLoop.h"
 #include "TCustomdxBarControl.h"
 #include "TdxBarItem.h"
 #include "TdxBarItemLinks.h"
@@ -8,6 +9,13 @@
 #include "WindowRoutines.h"
 
 // What the mouse does in a bar window.
+
+void FindHotItemAnew(TCustomdxBarControl* bar) {
+  if (!bar->HandleAllocated() || bar->IsMouseOutside(false)) return;
+  bar->Selection().lastMouse = {-1, -1};
+  const TPoint mouse = bar->ScreenToClient(GetMouseCursorPosition());
+  PostMessage(bar->WindowHandle(), WM_MOUSEMOVE, 0, PointToParam(mouse));
+}
 
 namespace {
 

@@ -28,3 +28,6 @@ class BarSelection : public TObject {
   bool ignoresNextClick = false;
   bool keepsItemInUse = false;  // while the items get new controls
 };
+
+// What lies below the mouse now is hot without a move.
+void FindHotItemAnew(TCustomdxBarControl* bar);

@@ -26,13 +26,7 @@ void TdxBarControl::DeselectAll() {
   const Alive alive(this);
   BarManager()->SetFocusedBarControl(Selection().previousFocused.Get());
   Inherited::DeselectAll();
-  // The item below the mouse is hot again.
-  if (alive && HandleAllocated() && !IsMouseOutside(false)) {
-    Selection().lastMouse = {-1, -1};
-    TPoint mouse;
-    GetCursorPos(mouse);
-    PostMessage(WindowHandle(), WM_MOUSEMOVE, 0, PointToParam(ScreenToClient(mouse)));
-  }
+  if (alive) FindHotItemAnew(this);
 }
 
 void TdxBarControl::SetIsActive(bool value) {

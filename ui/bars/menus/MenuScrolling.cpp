@@ -111,13 +111,7 @@ void MenuScrolling::Tick(TObject*) {
   const TPoint mouse = menu_->ScreenToClient(GetMouseCursorPosition());
   if (const int direction = ArrowAt(mouse)) return ScrollBy(direction);
   timer_->SetEnabled(false);
-  FindHotEntry(mouse);
-}
-
-// What is below the mouse now is hot without a move.
-void MenuScrolling::FindHotEntry(TPoint mouse) {
-  menu_->Selection().lastMouse = {-1, -1};
-  PostMessage(menu_->WindowHandle(), WM_MOUSEMOVE, 0, PointToParam(mouse));
+  FindHotItemAnew(menu_);
 }
 
 void MenuScrolling::ScrollByWheel(int count) {
@@ -129,5 +123,5 @@ void MenuScrolling::ScrollByWheel(int count) {
   ScrollBy(count);
   const TPoint mouse = menu_->ScreenToClient(GetMouseCursorPosition());
   // An arrow that has come there waits for a move.
-  if (ArrowAt(mouse) == 0) FindHotEntry(mouse);
+  if (ArrowAt(mouse) == 0) FindHotItemAnew(menu_);
 }

@@ -39,7 +39,6 @@ class MenuScrolling : public TObject {
   bool Step(int direction);
   bool IsShown(const TdxBarItemLink* link) const;
   void Tick(TObject* sender);
-  void FindHotEntry(TPoint mouse);
 
   TdxBarSubMenuControl* menu_ = nullptr;
   TcxTimer* timer_ = nullptr;

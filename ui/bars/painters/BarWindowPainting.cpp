@@ -35,7 +35,7 @@ TRect TdxBarPainter::CalcBarNonClientOffsets(TdxBar* bar, TdxBarDockingStyle sty
     const int width = GetFloatingBarBorderWidth();
     const int height = GetFloatingBarBorderHeight();
     offsets = {width, height, width, height};
-    if (control && !control->HasCaption()) return offsets;
+    if (control && control->IsPopupControl()) return offsets;
     offsets.Left += GetFloatingBarSideExtra();
     offsets.Right += GetFloatingBarSideExtra();
     offsets.Top += GetFloatingBarCaptionBandHeight() + GetFloatingBarTopExtra();

@@ -98,6 +98,19 @@ void TdxBarControl::SetMoving(bool value) {
   if (!value) IsDocked() ? DockControl()->StoreColumnPositions() : StorePosition();
 }
 
+namespace {
+
+// One that never floated comes up with its caption below the mouse, for the way back.
+void ChooseFirstPlace(TdxBar* bar, const TRect& frame) {
+  if (bar->FloatLeft() != 0 || bar->FloatTop() != 0) return;
+  constexpr int kFromLeft = 8;
+  const TPoint mouse = GetMouseCursorPosition();
+  bar->SetFloatLeft(mouse.X - kFromLeft);
+  bar->SetFloatTop(mouse.Y - frame.Top / 2);
+}
+
+}  // namespace
+
 void TdxBarControl::ToggleDocking() {
   const ObjectLink bar(bar_);
   TdxDockControl* dock = nullptr;
@@ -114,7 +127,9 @@ void TdxBarControl::ToggleDocking() {
     bar->SetOneOnRow(true);
     bar->SetRow(dock->RowCount());
   }
-  if (bar && (!dock || target)) bar->ApplyDocking(style, dock);
+  if (!bar || (dock && !target)) return;
+  if (!dock) ChooseFirstPlace(bar.Get(), NonClientOffsets(dsNone));
+  bar->ApplyDocking(style, dock);
 }
 
 void TdxBarControl::DockingStyleChanged() {

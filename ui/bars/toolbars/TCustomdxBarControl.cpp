@@ -95,8 +95,10 @@ void TCustomdxBarControl::DestroyControls() {
 void TCustomdxBarControl::RecreateControls() {
   const Alive alive(this);
   const ScopedValue keeps(selection_->keepsItemInUse, true);
+  const bool followsMouse = GetSelectedControl() && GetSelectedControl()->IsSelectedByMouse();
   DestroyControls();
   if (alive) CreateControls();
+  if (alive && followsMouse) FindHotItemAnew(this);
 }
 
 void TCustomdxBarControl::CreateItemControls() {

@@ -100,6 +100,20 @@ TEST_F(FloatingBarTest, ADoubleClickDocksItAndBack) {
   EXPECT_TRUE(IsShown());
 }
 
+TEST_F(FloatingBarTest, FirstFloatsBelowTheMouse) {
+  TdxBar* other = AddBar("Other");
+  Add(other, "Other");
+  const TRect docked = GetWindowRect(other->Control()->WindowHandle());
+  const TPoint grip{docked.Left + 4, docked.Top + 8};
+  display().DoubleClick(grip);
+  Application()->ProcessMessages();
+  EXPECT_FALSE(other->IsDocked());
+  display().Advance(1000);
+  display().DoubleClick(grip);
+  Application()->ProcessMessages();
+  EXPECT_TRUE(other->IsDocked()) << "and goes back at the same place";
+}
+
 TEST_F(FloatingBarTest, ComesIntoARowOfItsOwnAtFirst) {
   TdxBar* other = AddBar("Other");
   Add(other, "Other");
