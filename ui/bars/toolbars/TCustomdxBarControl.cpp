@@ -98,7 +98,9 @@ void TCustomdxBarControl::RecreateControls() {
   const bool followsMouse = GetSelectedControl() && GetSelectedControl()->IsSelectedByMouse();
   DestroyControls();
   if (alive) CreateControls();
-  if (alive && followsMouse) FindHotItemAnew(this);
+  if (!alive || !followsMouse) return;
+  if (GetSelectedControl()) GetSelectedControl()->SetSelectedByMouse(true);
+  FindHotItemAnew(this);
 }
 
 void TCustomdxBarControl::CreateItemControls() {
@@ -108,17 +110,20 @@ void TCustomdxBarControl::CreateItemControls() {
 
 namespace {
 
-// In a field, or in a control of the form that stands there.
-bool HasKeyboard(TdxBarItemControl* control) {
+// A field has the keyboard, or a control of the form that stands there has it or the mouse.
+bool HasInput(TdxBarItemControl* control) {
   if (auto* field = Supports<IdxBarFieldControl>(control)) return field->HasFieldFocus();
   const auto* hosted = control ? Cast<TWinControl>(control->GetHostedControl()) : nullptr;
-  return hosted && IsSameOrChildWindow(hosted->WindowHandle(), GetFocus());
+  if (!hosted || !hosted->HandleAllocated()) return false;
+  return IsSameOrChildWindow(hosted->WindowHandle(), GetFocus()) ||
+         (IsWindowVisible(hosted->WindowHandle()) &&
+          PtInRect(GetWindowRect(hosted->WindowHandle()), GetMouseCursorPosition()));
 }
 
 // Somebody types in it or has its menu open, and it would be there again.
 bool StaysInUse(TCustomdxBarControl* bar, TdxBarItemLink* link) {
   TdxBarItemControl* control = link->Control();
-  return control && (HasKeyboard(control) || control->IsDroppedDown()) && link->CanBeVisible() &&
+  return control && (HasInput(control) || control->IsDroppedDown()) && link->CanBeVisible() &&
          link->Item()->GetItemControlClass(bar->IsVertical()).Info() ==
              link->Control()->ClassType().Info();
 }
