@@ -1,17 +1,25 @@
 #include "TSeamsForm.h"
 
+#include "BarItemRegistry.h"
+#include "EditRegistry.h"
 #include "FormText.h"
-#include "Published.h"
+#include "PublishedParts.h"
+#include "TAction.h"
 #include "TAreaSeries.h"
 #include "TChart.h"
+#include "TPopupMenu.h"
 #include "TcxButton.h"
 #include "TcxCheckBox.h"
 #include "TcxComboBox.h"
 #include "TcxDateEdit.h"
+#include "TcxEditStyle.h"
+#include "TcxImageList.h"
 #include "TcxMemo.h"
 #include "TcxPageControl.h"
 #include "TcxSpinEdit.h"
+#include "TcxStyle.h"
 #include "TdxBar.h"
+#include "TdxBarApplicationMenu.h"
 #include "TdxBarButton.h"
 #include "TdxBarCombo.h"
 #include "TdxBarControlContainerItem.h"
@@ -21,8 +29,11 @@
 #include "TdxBarPopupMenuLinks.h"
 #include "TdxBarSubItem.h"
 #include "TdxCustomRibbon.h"
+#include "TdxRibbonApplicationButton.h"
 #include "TdxRibbonQuickAccessToolbar.h"
+#include "TdxRibbonStatusBar.h"
 #include "TdxRibbonTab.h"
+#include "TdxStatusBarToolbarPanelStyle.h"
 #include "cxGrid.h"
 
 std::span<const Published> TSeamsForm::PublishedItems() {
@@ -34,8 +45,10 @@ void TSeamsForm::Fill(Kind kind) {
   static int count = 0;
   SetName("Seams" + std::to_string(100 + ++count % 900));
   New<TdxBarManager>(this)->SetName("Manager");
+  AddSettings();
   kind == WithMenu ? AddBars() : AddRibbon(kind == WithOwnCaption);
   AddPages();
+  TakeSettings(this);
   Follow();
 }
 
@@ -56,22 +69,52 @@ TdxBarManager* TSeamsForm::Manager() {
   return Cast<TdxBarManager>(FindComponent("Manager"));
 }
 
-namespace {
-
-void FollowParts(TObject* object, const MethodValue& hear, int depth) {
-  for (const Published* item : PublishedProperties(object->ClassType())) {
-    if (item->kind == PropertyKind::Event && item->signature == hear.signature && item->set)
-      item->set(*object, hear);
-    if (item->kind != PropertyKind::Object || depth == 2) continue;
-    if (auto* part = std::get<TObject*>(item->get(*object))) FollowParts(part, hear, depth + 1);
-  }
-}
-
-}  // namespace
-
 void TSeamsForm::Follow() {
   const MethodValue hear = TNotifyEvent::Of<&TSeamsForm::Hear>(this).ToMethodValue();
-  for (int i = 0; i < ComponentCount(); ++i) FollowParts(Components(i), hear, 0);
+  for (int i = 0; i < ComponentCount(); ++i)
+    ForPublished(Components(i), [&](TObject* object, const Published& item) {
+      if (item.kind == PropertyKind::Event && item.signature == hear.signature)
+        item.set(*object, hear);
+    });
+}
+
+void TSeamsForm::AddSettings() {
+  auto* images = Make<TcxImageList>();
+  images->SetName("Images");
+  const auto picture = MakeOwned<TBitmap>();
+  picture->SetSize(16, 16);
+  picture->Canvas()->Brush()->SetColor(clNavy);
+  picture->Canvas()->FillRect({2, 2, 14, 14});
+  images->AddMasked(picture.get(), clWhite);
+  auto* style = Make<TcxStyle>();
+  style->SetName("Style");
+  style->SetColor(clInfoBk);
+  Make<TcxEditStyleController>()->SetName("Look");
+  auto* list = Make<TActionList>();
+  auto* action = Make<TAction>();
+  action->SetName("Action");
+  action->SetCaption("&Do");
+  action->SetActionList(list);
+  auto* menu = Make<TPopupMenu>();
+  menu->SetName("Menu");
+  auto* entry = Make<TMenuItem>();
+  entry->SetCaption("Entry");
+  menu->Items()->Add(entry);
+}
+
+void TSeamsForm::TakeSettings(TSeamsForm* from) {
+  std::vector<TComponent*> settings;
+  for (const char* name : {"Images", "Style", "Look", "Action", "Menu"})
+    if (TComponent* setting = from->FindComponent(name)) settings.push_back(setting);
+  const auto take = [&](TObject* object, const Published& item) {
+    if (item.name == "ImageIndex") item.set(*object, std::int64_t{0});
+    if (item.kind != PropertyKind::Component) return;
+    for (TComponent* setting : settings) try {
+        return item.set(*object, static_cast<TObject*>(setting));
+      } catch (const Exception&) {  // another class
+      }
+  };
+  for (int i = 0; i < ComponentCount(); ++i) ForPublished(Components(i), take);
 }
 
 template <class T>
@@ -123,16 +166,49 @@ void TSeamsForm::AddFields(TdxBarItemLinks* links) {
   links->AddItem(place);
 }
 
+void TSeamsForm::AddItemsOfAllKinds(TdxBarItemLinks* links) {
+  for (const auto& kind : OfferedBarItemClasses()) {
+    TdxBarItem* item = kind.New(this);
+    item->SetName("Part" + std::to_string(ComponentCount()));
+    item->SetCaption(std::string(kind.Name().substr(6)));
+    links->AddItem(item);
+  }
+}
+
+void TSeamsForm::AddApplicationMenu(TdxCustomRibbon* ribbon) {
+  auto* menu = Make<TdxBarApplicationMenu>();
+  AddCommands(menu->ItemLinks());
+  menu->ExtraPaneItems()->Add()->SetText("Astra.db");
+  menu->Buttons()->Add()->SetItem(menu->ItemLinks()->Item(0)->Item());
+  ribbon->ApplicationButton()->SetMenu(menu);
+}
+
+void TSeamsForm::AddStatusBar(TdxCustomRibbon* ribbon) {
+  auto* status = Make<TdxRibbonStatusBar>();
+  status->SetParent(this);
+  status->SetRibbon(ribbon);
+  status->Panels()->Add()->SetText("Ready");
+  TdxStatusBarPanel* panel = status->Panels()->Add();
+  panel->SetPanelStyleClass(TdxStatusBarToolbarPanelStyle::Class());
+  TdxBar* bar = AddBar("Status");
+  AddCommands(bar->ItemLinks());
+  bar->SetVisible(true);
+  static_cast<TdxStatusBarToolbarPanelStyle*>(panel->PanelStyle())->SetToolbar(bar);
+}
+
 void TSeamsForm::AddRibbon(bool paintsCaption) {
   auto* ribbon = Make<TdxCustomRibbon>();
   ribbon->SetBarManager(Manager());
   ribbon->SetParent(this);
+  AddApplicationMenu(ribbon);
+  AddStatusBar(ribbon);
   for (const char* caption : {"&Home", "Mete&r"}) {
     TdxRibbonTab* tab = ribbon->Tabs()->Add();
     tab->SetCaption(caption);
     for (const bool isFields : {false, true}) {
       TdxBar* bar = AddBar(isFields ? "Fields" : "Commands");
       isFields ? AddFields(bar->ItemLinks()) : AddCommands(bar->ItemLinks());
+      if (isFields && ribbon->TabCount() == 2) AddItemsOfAllKinds(bar->ItemLinks());
       tab->Groups()->AddGroup()->SetToolBar(bar);
       bar->SetVisible(true);
     }
@@ -150,6 +226,7 @@ void TSeamsForm::AddBars() {
     TdxBar* bar = AddBar(("Bar " + std::to_string(i)).c_str());
     bar->SetIsMainMenu(i == 0);
     i % 2 ? AddFields(bar->ItemLinks()) : AddCommands(bar->ItemLinks());
+    if (i == 1) AddItemsOfAllKinds(bar->ItemLinks());
     bar->SetRow(i);
     bar->SetFloatLeft(500);
     bar->SetFloatTop(400);
@@ -162,7 +239,8 @@ void TSeamsForm::AddPages() {
   auto* pages = Make<TcxPageControl>();
   pages->SetAlign(alClient);
   pages->SetParent(this);
-  for (const auto fill : {&TSeamsForm::AddGrid, &TSeamsForm::AddChart, &TSeamsForm::AddEditors}) {
+  for (const auto fill : {&TSeamsForm::AddGrid, &TSeamsForm::AddChart, &TSeamsForm::AddEditors,
+                          &TSeamsForm::AddEditorsOfAllKinds}) {
     auto* page = Make<TcxTabSheet>();
     page->SetCaption("Page");
     page->SetPageControl(pages);
@@ -179,10 +257,10 @@ void TSeamsForm::AddGrid(TWinControl* page) {
   auto* level = Make<TcxGridLevel>();
   grid->AddChildComponent(level);
   level->SetGridView(view);
-  for (const char* kind : {"TcxTextEditProperties", "TcxComboBoxProperties",
-                           "TcxSpinEditProperties", "TcxCheckBoxProperties"}) {
+  TcxRegisteredClasses* kinds = EditPropertiesClassRegistry();
+  for (int i = 0; i < kinds->ClassCount(); ++i) {
     auto* column = view->CreateColumn();
-    column->SetPropertiesClassName(kind);
+    column->SetPropertiesClass(kinds->ClassAt(i).As<TcxCustomEditProperties>());
     if (auto* combo = Cast<TcxComboBoxProperties>(column->GetProperties()))
       combo->Items()->Add("7");
   }
@@ -209,4 +287,14 @@ void TSeamsForm::AddEditors(TWinControl* page) {
   Put<TcxCheckBox>(page, 10, 100, 120, 21);
   Put<TcxMemo>(page, 140, 10, 150, 80);
   Put<TcxButton>(page, 140, 100, 90, 25);
+}
+
+void TSeamsForm::AddEditorsOfAllKinds(TWinControl* page) {
+  TcxRegisteredClasses* kinds = EditPropertiesClassRegistry();
+  for (int i = 0; i < kinds->ClassCount(); ++i) {
+    auto* edit = kinds->ClassAt(i).As<TcxCustomEditProperties>()->GetContainerClass().New(this);
+    edit->SetName("Part" + std::to_string(ComponentCount()));
+    edit->SetBounds(10 + i % 4 * 130, 5 + i / 4 * 50, 120, 45);
+    edit->SetParent(page);
+  }
 }

@@ -7,15 +7,18 @@
 class TdxBar;
 class TdxBarItemLinks;
 class TdxBarManager;
+class TdxCustomRibbon;
 class TWinControl;
 
-// A window with something of every area: bars and a menu or a ribbon, and pages with a grid, a
-// chart and editors. Every event of every part calls `Hear`.
+// A window with something of every area: bars and a menu or a ribbon with every kind of item, and
+// pages with a grid, a chart and every kind of editor. Every event of every part calls `Hear`.
 class TSeamsForm : public TdxRibbonHostForm {
   PUBLISHED_CLASS(TSeamsForm, TdxRibbonHostForm)
  public:
   enum Kind { WithMenu, WithRibbon, WithOwnCaption };
   void Fill(Kind kind);
+  // All parts take pictures, styles, actions and menus from there.
+  void TakeSettings(TSeamsForm* from);
   // Components that a reader has made hear, too.
   void Follow();
   // As a designer stores it: controls stand on the form, not on bars.
@@ -35,10 +38,15 @@ class TSeamsForm : public TdxRibbonHostForm {
   TdxBar* AddBar(const char* caption);
   void AddCommands(TdxBarItemLinks* links);
   void AddFields(TdxBarItemLinks* links);
+  void AddSettings();
+  void AddItemsOfAllKinds(TdxBarItemLinks* links);
+  void AddApplicationMenu(TdxCustomRibbon* ribbon);
+  void AddStatusBar(TdxCustomRibbon* ribbon);
   void AddRibbon(bool paintsCaption);
   void AddBars();
   void AddPages();
   void AddGrid(TWinControl* page);
   void AddChart(TWinControl* page);
   void AddEditors(TWinControl* page);
+  void AddEditorsOfAllKinds(TWinControl* page);
 };
