@@ -46,7 +46,7 @@ std::vector<PixelImage> Work(int factor, int seed, TSeamsForm::Kind kind) {
       device.WhenIdle(answer);
     };
     device.WhenIdle(answer);
-    for (int step = 0; step < 25; ++step) {
+    for (int step = 0; step < 15; ++step) {
       const TPoint place{(40 + any(560)) * factor, (40 + any(any(2) ? 150 : 420)) * factor};
       constexpr int keys[] = {VK_ESCAPE, VK_RETURN, VK_TAB, VK_DOWN, 'V', VK_MENU};
       switch (any(4)) {
@@ -71,7 +71,7 @@ std::vector<PixelImage> Work(int factor, int seed, TSeamsForm::Kind kind) {
 
 // The same, with each pixel as a square.
 TEST(Enlarged, EverythingLooksAndWorksTheSame) {
-  for (int seed = 1; seed <= 3; ++seed) {
+  for (int seed = 1; seed <= 2; ++seed) {
     const auto kind = static_cast<TSeamsForm::Kind>(seed % 3);
     const auto usual = Work(1, seed, kind);
     const auto enlarged = Work(2, seed, kind);

@@ -131,7 +131,7 @@ class SeamsHandsTest : public SeamsTest, public testing::WithParamInterface<int>
       case 15:
         return Translate();
       case 16:
-        if (auto* ribbon = FindPart<TdxCustomRibbon>()) {
+        if (auto* ribbon = window->Find<TdxCustomRibbon>()) {
           constexpr const char* skins[] = {"Blue", "Black", "Silver", "None"};
           ribbon->SetRibbonSkinName(skins[Any(4)]);
         }
@@ -154,12 +154,6 @@ class SeamsHandsTest : public SeamsTest, public testing::WithParamInterface<int>
         return window->Close();
     }
   }
-  template <class T>
-  T* FindPart() {
-    for (int i = 0; i < window->ComponentCount(); ++i)
-      if (auto* found = Cast<T>(window->Components(i))) return found;
-    return nullptr;
-  }
   // All texts of the library become others, and back.
   void Translate() {
     ResourceStringOverrides& overrides = CurrentResourceStringOverrides();
@@ -168,10 +162,10 @@ class SeamsHandsTest : public SeamsTest, public testing::WithParamInterface<int>
     const TdxResourceStringsRepository& all = *ResourceStringsRepositoryInstance();
     for (int i = 0; !isTranslated && i < all.ProductCount(); ++i)
       for (const ResString* text : all.ProductAt(i).Strings()) {
-        overrides.key = ResourceStringOverrides::Key::Record;
         overrides.records.push_back(text);
         overrides.replacements.push_back("<" + ResourceStringText(*text) + ">");
       }
+    if (!isTranslated) overrides.key = ResourceStringOverrides::Key::Record;
     for (int i = 0; window && i < window->ComponentCount(); ++i)
       if (auto* reader = Supports<IResourceStringsListener>(window->Components(i)))
         reader->TranslationChanged();
@@ -189,7 +183,8 @@ class SeamsHandsTest : public SeamsTest, public testing::WithParamInterface<int>
     constexpr const char* texts[] = {"", "&Text", "12", "one\r\ntwo"};
     switch (item->kind) {
       case PropertyKind::Set:
-        return item->set(*object, std::int64_t{Any(1 << std::min<std::size_t>(item->enumNames().size(), 16))});
+        return item->set(
+            *object, std::int64_t{Any(1 << std::min<std::size_t>(item->enumNames().size(), 16))});
       case PropertyKind::Integer: {
         constexpr std::int64_t numbers[] = {0, 1, 2, 7, 30, 300, -1, -12};
         return item->set(*object, std::clamp(numbers[Any(8)], item->low, item->high));

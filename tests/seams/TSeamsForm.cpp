@@ -161,6 +161,7 @@ void TSeamsForm::AddFields(TdxBarItemLinks* links) {
   links->AddItem(combo);
   auto* place = Make<TdxBarControlContainerItem>();
   auto* field = Put<TcxComboBox>(this, 0, 0, 80, 21);
+  field->SetAutoSize(false);
   for (const char* text : {"H", "V"}) field->Properties()->Items()->Add(text);
   place->SetControl(field);
   links->AddItem(place);
@@ -171,7 +172,9 @@ void TSeamsForm::AddItemsOfAllKinds(TdxBarItemLinks* links) {
     TdxBarItem* item = kind.New(this);
     item->SetName("Part" + std::to_string(ComponentCount()));
     item->SetCaption(std::string(kind.Name().substr(6)));
-    links->AddItem(item);
+    // A separator has its place in menus.
+    std::string error;
+    if (links->CanContainItem(item, error)) links->AddItem(item);
   }
 }
 
@@ -179,7 +182,7 @@ void TSeamsForm::AddApplicationMenu(TdxCustomRibbon* ribbon) {
   auto* menu = Make<TdxBarApplicationMenu>();
   AddCommands(menu->ItemLinks());
   menu->ExtraPaneItems()->Add()->SetText("Astra.db");
-  menu->Buttons()->Add()->SetItem(menu->ItemLinks()->Item(0)->Item());
+  menu->Buttons()->Add()->SetItem(Cast<TdxBarButton>(menu->ItemLinks()->Item(0)->Item()));
   ribbon->ApplicationButton()->SetMenu(menu);
 }
 

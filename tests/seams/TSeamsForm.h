@@ -24,6 +24,13 @@ class TSeamsForm : public TdxRibbonHostForm {
   // As a designer stores it: controls stand on the form, not on bars.
   std::string Describe();
   TdxBarManager* Manager();
+  // The first part of a class, or nil.
+  template <class T>
+  T* Find() {
+    for (int i = 0; i < ComponentCount(); ++i)
+      if (auto* found = Cast<T>(Components(i))) return found;
+    return nullptr;
+  }
 
   void Hear(TObject* sender) {
     if (onEvent) onEvent(sender);

@@ -11,7 +11,11 @@
 #include "TImageList.h"
 
 void TBasicAction::Destroy() {
-  clients_.Dismiss([](auto* link) { link->action_ = nullptr; });
+  clients_.Dismiss([](auto* link) {
+    // What it does may belong to a form that ends with it.
+    if (link->IsOnExecuteLinked()) link->SetOnExecute({});
+    link->action_ = nullptr;
+  });
   Inherited::Destroy();
 }
 

@@ -2,6 +2,7 @@
 
 #include "Guards.h"
 #include "Store.h"
+#include "Surely.h"
 #include "TBrush.h"
 #include "TControlCanvas.h"
 #include "TCustomForm.h"
@@ -51,16 +52,19 @@ void TWinControl::CreateParented(HWND parentWindow) {
 }
 
 void TWinControl::Destroy() {
-  if (TCustomForm* form = GetParentForm(this)) form->DefocusControl(this, true);
+  Surely(this, [this] {
+    if (TCustomForm* form = GetParentForm(this)) form->DefocusControl(this, true);
+  });
   for (TControl* client : std::exchange(dockClients_, {})) client->hostDockSite_ = nullptr;
   // Nobody sees it being taken apart.
   if (handle_ && Parent() && !windows_.empty()) ShowWindow(handle_, SW_HIDE);
   // One that is dying has this parent freed by a handler of its end.
   while (ControlCount() > 0) {
     TControl* child = Controls(ControlCount() - 1);
-    child->IsDying() ? RemoveControl(child) : ObjectLife::End(child);
+    child->IsDying() ? RemoveControl(child)
+                     : Surely(this, [child] { ObjectLife::End(child); });
   }
-  DestroyHandle();
+  Surely(this, [this] { DestroyHandle(); });
   Inherited::Destroy();
   Free(brush_);
 }

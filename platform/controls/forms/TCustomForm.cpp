@@ -78,7 +78,26 @@ TCustomForm* GetParentForm(TControl* control, bool topForm) {
 }
 
 std::span<const Published> TCustomForm::PublishedItems() {
+  // A shown form is stored as it was before it had a window: not maximized, with plain edges.
+  static constexpr auto place = [](TObject& object) {
+    auto& form = static_cast<TCustomForm&>(object);
+    if (!form.IsIn(csWriting) || !form.HandleAllocated() || form.Parent())
+      return form.BoundsRect();
+    const TSize frame = form.FrameSize();
+    return Bounds(form.normalCorner_.X, form.normalCorner_.Y, form.normalClient_.cx + frame.cx,
+                  form.normalClient_.cy + frame.cy);
+  };
+  constexpr auto placed = [](Published item, PropertyValue (*get)(TObject&)) {
+    item.get = get;
+    return item.NoDefault();
+  };
   static constexpr Published items[] = {
+      placed(PROPERTY(Left), [](TObject& o) { return PropertyValue{std::int64_t{place(o).Left}}; }),
+      placed(PROPERTY(Top), [](TObject& o) { return PropertyValue{std::int64_t{place(o).Top}}; }),
+      placed(PROPERTY(Width),
+             [](TObject& o) { return PropertyValue{std::int64_t{place(o).Width()}}; }),
+      placed(PROPERTY(Height),
+             [](TObject& o) { return PropertyValue{std::int64_t{place(o).Height()}}; }),
       PROPERTY(ActiveControl),
       PROPERTY(Align).Default(alNone),
       PROPERTY(AlphaBlend).Default(false),

@@ -21,6 +21,9 @@ namespace {
 class TMenuActionLink : public TActionLink {
   CLASS(TMenuActionLink, TActionLink)
  public:
+  bool IsOnExecuteLinked() override {
+    return Inherited::IsOnExecuteLinked() && item_->OnClick == Action()->OnExecute;
+  }
   void SetCaption(const std::string& value) override { item_->SetCaption(value); }
   void SetChecked(bool value) override { item_->SetChecked(value); }
   void SetEnabled(bool value) override { item_->SetEnabled(value); }

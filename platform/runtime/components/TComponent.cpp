@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "At.h"
+#include "EventLoop.h"
 #include "Identifier.h"
 #include "Published.h"
 #include "TReader.h"
@@ -35,14 +36,32 @@ void TComponent::Destroying() {
     if (TComponent* const component = owned_->all[i]) component->Destroying();
 }
 
+namespace {
+
+// What a handler raises is shown: everything else ends all the same, and nothing is left behind
+// that knows of the dead.
+template <class F>
+void EndStep(F step) {
+  try {
+    step();
+  } catch (...) {
+    const auto& show = EventLoop::Instance().OnException;
+    if (!show) throw;
+    show();
+  }
+}
+
+}  // namespace
+
 void TComponent::Destroy() {
   while (!watchers_.empty()) {
     TComponent* watcher = watchers_.back();
     RemoveFreeNotification(watcher);
-    watcher->Notification(this, opRemove);
+    EndStep([&] { watcher->Notification(this, opRemove); });
   }
   DestroyComponents();
-  if (owner_) owner_->RemoveComponent(this);
+  if (owner_) EndStep([&] { owner_->RemoveComponent(this); });
+  if (owner_) owner_->Detach(this);
   Inherited::Destroy();
 }
 
@@ -50,11 +69,11 @@ void TComponent::DestroyComponents() {
   while (ComponentCount() > 0) {
     TComponent* component = owned_->all.back();
     // While the owner dies its components hear only of those that somebody watches.
-    if (IsIn(csDestroying) && !component->IsIn(csFreeNotification))
-      Detach(component);
-    else
-      RemoveComponent(component);
-    if (!component->IsDying()) Free(component);  // else a handler of its end has freed the owner
+    if (!IsIn(csDestroying) || component->IsIn(csFreeNotification))
+      EndStep([&] { RemoveComponent(component); });
+    if (component->owner_ == this) Detach(component);
+    // Else a handler of its end has freed the owner.
+    if (!component->IsDying()) EndStep([&] { Free(component); });
   }
 }
 

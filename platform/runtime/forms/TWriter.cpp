@@ -31,6 +31,12 @@ bool SameValue(const PropertyValue& a, const PropertyValue& b) {
   return std::get<TObject*>(a) == std::get<TObject*>(b);
 }
 
+bool IsDefault(const Published& property, const PropertyValue& value) {
+  if (const auto* real = std::get_if<long double>(&value))
+    return *real == static_cast<long double>(property.defaultValue);
+  return SameValue(value, property.defaultValue);
+}
+
 // What a property holds that nobody has set and that names no default.
 bool IsBlank(const Published& property, const PropertyValue& value) {
   if (property.writeAlways) return false;
@@ -150,7 +156,7 @@ void TWriter::WriteProperty(TPersistent* object, const Published& property) {
   const bool inherited =
       ancestor_ && FindProperty(ancestor_->ClassType(), property.name) == &property;
   if (inherited             ? SameValue(value, property.get(*ancestor_))
-      : property.hasDefault ? SameValue(value, property.defaultValue)
+      : property.hasDefault ? IsDefault(property, value)
                             : IsBlank(property, value))
     return;
   if (property.kind == PropertyKind::Event) {

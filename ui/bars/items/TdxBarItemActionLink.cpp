@@ -63,5 +63,6 @@ void TdxBarItemActionLink::SetVisible(bool value) {
   if (IsVisibleLinked()) client_->SetVisible(VisibleToBarVisible(value));
 }
 void TdxBarItemActionLink::SetOnExecute(TNotifyEvent value) {
-  if (IsOnExecuteLinked()) client_->OnClick = value;
+  // The same function of another form is the item's own.
+  if (Action() && client_->OnClick == Action()->OnExecute) client_->OnClick = value;
 }

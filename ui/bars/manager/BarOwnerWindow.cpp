@@ -145,13 +145,16 @@ void BarOwnerWindow::ForFloatingBars(F action) {
 void BarOwnerWindow::ShowFloatingBars(bool show, bool force, HWND other) {
   const Alive alive(this);
   const ScopedValue showing(isShowing_, true);
-  if (show) {
-    if (IsOwnerShowing())
-      ForFloatingBars(
-          [](const TdxBarControl* control) { ShowWindow(control->WindowHandle(), SW_SHOWNA); });
-    return;
-  }
   const TCustomForm* form = manager_->GetMainForm();
+  if (show) {
+    if (!IsOwnerShowing()) return;
+    return ForFloatingBars([form](const TdxBarControl* control) {
+      // One that was there before the form's window would stay behind it.
+      if (form && !GetOwner(control->WindowHandle()))
+        SetOwner(control->WindowHandle(), form->WindowHandle());
+      ShowWindow(control->WindowHandle(), SW_SHOWNA);
+    });
+  }
   if (other && form && form->HandleAllocated() && GetParent(other) == form->WindowHandle()) return;
   if (!manager_->HideFloatingBarsWhenInactive() && !force) return;
   ForFloatingBars(

@@ -137,7 +137,8 @@ void TdxBars::ShowWaiting() {
     if (bar->Row() != storedRow) ++row;
     storedRow = bar->Row();
     bar->SetWaitsToShow(false);
-    Surely(bar.Get(), [&] { bar->SetRow(row); });
+    // A floating one keeps the row that it goes back to.
+    if (dock) Surely(bar.Get(), [&] { bar->SetRow(row); });
     if (bar) Surely(bar.Get(), [&] { bar->SetVisible(true); });
   }
 }

@@ -1,9 +1,12 @@
 #include "TdxBarImageOptions.h"
-#include "TChangeLink.h"
+
+#include <utility>
+#include <vector>
 
 #include "ImageListField.h"
 #include "Published.h"
 #include "Store.h"
+#include "TChangeLink.h"
 #include "TImageList.h"
 #include "TcxFreeNotificator.h"
 #include "TdxBarManager.h"
@@ -80,8 +83,16 @@ void TdxBarImageOptions::SetList(TdxBarImageKind kind, TCustomImageList* value) 
 }
 
 void TdxBarImageOptions::ListRemoved(TComponent* component) {
-  for (std::size_t i = 0; i < lists_.size(); ++i)
-    if (lists_[i].images == component) SetList(static_cast<TdxBarImageKind>(i), nullptr);
+  // It can serve for several kinds. All let it go before the first of them tells, which can raise.
+  std::vector<TChangeLink*> changed;
+  for (List& list : lists_) {
+    if (list.images != component) continue;
+    std::exchange(list.images, nullptr)->UnRegisterChanges(list.link);
+    changed.push_back(list.link);
+  }
+  const Alive alive(this);
+  for (TChangeLink* link : changed)
+    if (alive) link->Change();
 }
 
 void TdxBarImageOptions::SettingsChanged() {

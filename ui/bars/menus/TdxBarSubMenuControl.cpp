@@ -102,9 +102,10 @@ void TdxBarSubMenuControl::CreateWnd() {
   if (IsDying()) return;
   showing_->Begin();
   expansion_->Begin();
+  // Others hear that they are active no longer, and may close it.
   SetActive(true);
-  showing_->PlaceMenu();
-  RecalcViewInfo();
+  if (!IsDying()) showing_->PlaceMenu();
+  if (!IsDying()) RecalcViewInfo();
 }
 
 void TdxBarSubMenuControl::Show() {
@@ -116,7 +117,7 @@ void TdxBarSubMenuControl::Show() {
   const TCustomForm* form = BarManager()->GetMainForm();
   if (form && !form->Visible()) return CloseUp();  // its event has hidden it
   SetParentWindow(form ? form->WindowHandle() : HWND());
-  HandleNeeded();
+  if (alive) HandleNeeded();
   if (alive) ShowAnimated();
   if (alive) SetVisible(true);
 }

@@ -38,11 +38,15 @@ void TCustomdxBarControl::SetPainter(TdxBarPainter* value) {
 }
 
 void TCustomdxBarControl::PainterChanged() {
-  if (HandleAllocated()) {
-    CalcFontMetrics();
-    RecalcAll();
-    RepaintNonClient();
-  }
+  if (!HandleAllocated()) return;
+  const Alive alive(this);
+  CalcFontMetrics();
+  RecalcAll();
+  if (!alive || !HandleAllocated()) return;
+  // The frame has other widths, also where the size stays.
+  SetWindowPos(WindowHandle(), {}, 0, 0, 0, 0,
+               SWP_NOMOVE | SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE | SWP_FRAMECHANGED);
+  if (alive) RepaintNonClient();
 }
 
 void TCustomdxBarControl::Paint() {
