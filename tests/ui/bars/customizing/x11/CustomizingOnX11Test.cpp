@@ -7,10 +7,12 @@
 #include "Input.h"
 #include "TPageControl.h"
 #include "TStrings.h"
+#include "TTimer.h"
 #include "TdxBar.h"
 #include "TdxBarButton.h"
 #include "TdxBarControl.h"
 #include "TdxBarCustomCustomizationForm.h"
+#include "TdxBarDesignController.h"
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
 #include "TestOnX11.h"
@@ -96,6 +98,38 @@ TEST_F(CustomizingOnX11Test, CommandsAreDraggedAndDeleted) {
   DoInLoops("key Escape sleep 0.1");
   EXPECT_TRUE(WaitFor([&] { return !ActiveCustomizationForm(); }));
   EXPECT_FALSE(manager->IsCustomizing());
+}
+
+// While a command hangs at the mouse, in a loop of its own.
+TEST_F(CustomizingOnX11Test, AnythingMayEndDuringADrag) {
+  struct TEnder : TObject {
+    void End(TObject* timer) {
+      static_cast<TTimer*>(timer)->SetEnabled(false);
+      wasDragging = GetBarDesignController()->IsDragging();
+      end();
+    }
+    std::function<void()> end;
+    bool wasDragging = false;
+  };
+  const std::function<void()> ends[] = {[&] { ActiveCustomizationForm()->Close(); },
+                                        [&] { ObjectLife::End(bar->ItemLinks()->Item(0)->Item()); },
+                                        [&] { Free(form); }};
+  for (const auto& end : ends) {
+    manager->Customizing(true);
+    ActiveCustomizationForm()->SetBounds(375, 40, 410, 400);
+    Wait();
+    const auto ender = MakeOwned<TEnder>();
+    ender->end = end;
+    const auto timer = MakeOwned<TTimer>(nullptr);
+    timer->OnTimer = TNotifyEvent::Of<&TEnder::End>(ender.get());
+    timer->SetInterval(500);
+    const TPoint from = Middle(bar->ItemLinks()->Item(0)->Item());
+    DoInLoops(To(from) + "mousedown 1 sleep 0.1" + To({from.X, from.Y + 100}) + "sleep 0.8" +
+              To({from.X, from.Y + 110}) + "sleep 0.1 mouseup 1");
+    EXPECT_TRUE(ender->wasDragging);
+    EXPECT_FALSE(GetBarDesignController()->IsDragging());
+  }
+  EXPECT_FALSE(ActiveCustomizationForm());
 }
 
 }  // namespace
