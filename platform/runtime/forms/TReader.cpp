@@ -208,15 +208,20 @@ void TReader::ReadCollection(TCollection* collection) {
   if (NextValue() == ValueType::Collection) ReadType();
   InOneUpdate(collection, [&] {
     if (!EndOfList()) collection->Clear();
-    for (int i = 0; !EndOfList(); ++i) {
-      const PathStep step(path_, "[" + std::to_string(i) + "]");
-      ReadListBegin();
-      TCollectionItem* item = collection->Add();
-      while (!EndOfList()) ReadProperty(item);
-      ReadListEnd();
-    }
-    ReadListEnd();
+    ReadItems([collection](int) { return collection->Add(); });
   });
+}
+
+void TReader::ReadItems(const std::function<TPersistent*(int index)>& next) {
+  if (NextValue() == ValueType::Collection) ReadType();
+  for (int i = 0; !EndOfList(); ++i) {
+    const PathStep step(path_, "[" + std::to_string(i) + "]");
+    ReadListBegin();
+    TPersistent* item = next(i);
+    while (!EndOfList()) ReadProperty(item);
+    ReadListEnd();
+  }
+  ReadListEnd();
 }
 
 void TReader::ReadProperty(TPersistent* object) {

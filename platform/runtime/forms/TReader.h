@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -40,6 +41,8 @@ class TReader : public TFiler {
   Variant ReadVariant();
   // A whole collection; its start marker may have been read already.
   void ReadCollection(TCollection* collection);
+  // One whose items are no collection items: `next` answers where each goes.
+  void ReadItems(const std::function<TPersistent*(int index)>& next);
   // One property, with its name, into an object.
   void ReadProperty(TPersistent* object);
 

@@ -1,8 +1,13 @@
 #include "BarsTest.h"
 
+#include <unistd.h>
+
+#include <cstdio>
+
 #include "TScreen.h"
 
 void BarsTest::SetUp() {
+  std::remove(LayoutFile().c_str());
   FoundationTest::SetUp();
   barUnits_.emplace(Units());
   form = MakeForm(400, 300);
@@ -15,6 +20,18 @@ void BarsTest::TearDown() {
   deeds_.clear();
   barUnits_.reset();
   FoundationTest::TearDown();
+  std::remove(LayoutFile().c_str());
+}
+
+const std::string& BarsTest::LayoutFile() {
+  static const std::string name = testing::TempDir() + "bars" + std::to_string(getpid()) + ".ini";
+  return name;
+}
+
+std::string BarsTest::WithLayoutFile(std::string form) {
+  if (const std::size_t place = form.find("%s"); place != form.npos)
+    form.replace(place, 2, LayoutFile());
+  return form;
 }
 
 TdxBar* BarsTest::AddBar(const std::string& caption, TdxBarDockingStyle place) {

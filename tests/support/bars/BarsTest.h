@@ -23,6 +23,11 @@ class BarsTest : public FoundationTest<ControlsTest> {
   // Those that run.
   virtual const UnitList& Units() { return BarUnits(); }
 
+  // Where a program of this test may keep its bars; there is none at first.
+  static const std::string& LayoutFile();
+  // A form's text with that file in the place of "%s".
+  static std::string WithLayoutFile(std::string form);
+
   // Docked at the top, in a row of its own.
   TdxBar* AddBar(const std::string& caption, TdxBarDockingStyle place = dsTop);
   // An item with a caption, and a link to it on a bar, in a menu or in a sub-item.

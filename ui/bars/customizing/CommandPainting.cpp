@@ -62,22 +62,21 @@ void DrawArrow(HDC dc, const TRect& rect, bool pointsDown, TColor color) {
                  .flat = true});
 }
 
-// A field with its text at the row's end; answers what it leaves.
-TRect DrawField(HDC dc, const TRect& row, const std::string& text, bool hasArrow) {
+// The item's field at the row's end; answers what it leaves.
+TRect DrawField(TcxCanvas* canvas, TdxBarItem* item, const TRect& row) {
   constexpr int kWidth = 80, kMargin = 3;
+  const HDC dc = canvas->CanvasHandle();
   const TRect field{row.Right - kWidth, row.Top + kMargin, row.Right - kMargin,
                     row.Bottom - kMargin};
   FillRectInColor(dc, field, clWindow);
   FrameRectInColor(dc, field, clBtnShadow);
-  const SavedDC saved(dc);
-  SetTextColor(dc, GetSysColor(COLOR_WINDOWTEXT));
-  SetBkMode(dc, TRANSPARENT);
-  TRect inside{field.Left + kMargin, field.Top, field.Right - (hasArrow ? kArrowRoom : kMargin),
-               field.Bottom};
-  DrawText(dc, text, inside, DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX);
-  if (hasArrow)
-    DrawArrow(dc, {field.Right - kArrowRoom, field.Top, field.Right, field.Bottom}, true,
-              clWindowText);
+  TRect entry = field;
+  InflateRect(entry, -1, -1);
+  if (Is<TCustomdxBarCombo>(item)) {
+    entry.Right = field.Right - kArrowRoom;
+    DrawArrow(dc, {entry.Right, field.Top, field.Right, field.Bottom}, true, clWindowText);
+  }
+  item->BarManager()->DefaultPainter()->DrawCustomizingItemEntry(item, canvas, entry);
   return {row.Left, row.Top, field.Left, row.Bottom};
 }
 
@@ -94,8 +93,8 @@ void TdxBarItem::DrawCustomizingItem(TcxCanvas* canvas, const TRect& rect, bool 
   DrawCustomizingImage(canvas, picture, selected);
 
   TRect text{picture.Right + kMargin + kGap, rect.Top, rect.Right, rect.Bottom};
-  if (auto* field = Cast<TdxBarWindowItem>(this)) {
-    text = DrawField(dc, text, field->CurText(), Is<TCustomdxBarCombo>(this));
+  if (Is<TdxBarWindowItem>(this)) {
+    text = DrawField(canvas, this, text);
   } else if (OpensMenu(this)) {
     text.Right -= kArrowRoom;
     DrawArrow(dc, {text.Right, rect.Top, rect.Right, rect.Bottom}, false, color);

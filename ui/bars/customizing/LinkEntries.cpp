@@ -3,6 +3,7 @@
 #include "BarItemRegistry.h"
 #include "BarStrings.h"
 #include "GroupMarks.h"
+#include "LinkDesigning.h"
 #include "MessageBox.h"
 #include "TApplication.h"
 #include "TCustomdxBarControl.h"
@@ -10,7 +11,6 @@
 #include "TdxBarEdit.h"
 #include "TdxBarInternalEntry.h"
 #include "TdxBarItemLinks.h"
-#include "TdxBarLargeButton.h"
 #include "TdxBarManager.h"
 
 namespace {
@@ -66,41 +66,11 @@ void AddPaintStyles(TdxBarItemLinks* links, TdxBarItemLink* link) {
         ->SetChecked(link->PaintStyle() == style);
 }
 
-// Designers add new commands behind the selected one.
-void AddNewItemEntry(TdxBarItemLinks* links, const std::string& caption,
-                     ClassRef<TdxBarItem> itemClass, TdxBarItemLink* link) {
-  TdxBarInternalEntry::AddTo(links, caption, [itemClass, before = ObjectLink(link)] {
-    if (!before) return;
-    TdxBarManager* manager = before->BarManager();
-    TdxBarItem* item = itemClass.New(manager->Owner());
-    item->SetName(manager->GetUniqueItemName(itemClass));
-    item->SetCategory(manager->DefaultCategory());
-    item->SetCaption(item->GetNewItemCaption());
-    const ObjectLink added(before->Owner()->AddItem(item));
-    if (!added || !before) return;
-    added->SetIndex(before->Index() + 1);
-    GetBarDesignController()->SelectObject(added.Get());
-  });
-}
-
-void AddNewItems(TdxBarItemLinks* links, TdxBarItemLink* link) {
-  AddNewItemEntry(links, ResourceStringText(dxSBAR_CP_ADDSUBITEM), TdxBarSubItem::Class(), link);
-  AddNewItemEntry(links, ResourceStringText(dxSBAR_CP_ADDBUTTON), TdxBarButton::Class(), link);
-  AddNewItemEntry(links, ResourceStringText(dxSBAR_CP_ADDLARGEBUTTON), TdxBarLargeButton::Class(),
-                  link);
-  if (link->Owner()->IsMenuLinks())
-    AddNewItemEntry(links, ResourceStringText(dxSBAR_CP_ADDSEPARATOR), TdxBarSeparator::Class(),
-                    link);
-  TdxBarSubItem* others =
-      TdxBarInternalSubItem::AddTo(links, ResourceStringText(dxSBAR_CP_ADDDXITEM));
-  for (const ClassRef<TdxBarItem> itemClass : OfferedBarItemClasses())
-    AddNewItemEntry(others->ItemLinks(), std::string(itemClass.Name()), itemClass, link);
-}
-
 }  // namespace
 
 void FillWithLinkActions(TdxBarItemLinks* links, TdxBarItemLink* link) {
-  const TdxBarDesignActions actions = link->GetAllowedActions();
+  const TdxBarDesignActions actions =
+      link->GetAllowedActions() - link->BarControl()->ForbiddenDesignActions();
   const ObjectLink changed(link);
   const bool isDesigning = link->BarManager()->IsDesigning();
   if (isDesigning) AddNewItems(links, link);
@@ -111,6 +81,7 @@ void FillWithLinkActions(TdxBarItemLinks* links, TdxBarItemLink* link) {
           if (changed) changed->SetUserDefine({});
         },
         isDesigning);
+  if (isDesigning) AddDeleteEntries(links, link);
   if (actions.Has(daDeleteLink))
     TdxBarInternalEntry::AddTo(
         links, ResourceStringText(isDesigning ? dxSBAR_CP_DELETELINK : dxSBAR_CP_DELETE),
@@ -118,15 +89,17 @@ void FillWithLinkActions(TdxBarItemLinks* links, TdxBarItemLink* link) {
           if (changed) changed->DeleteObject(true);
         });
   if (actions.Has(daCaption)) AddCaptionEntry(links, link);
-  // In a menu every command looks alike.
-  if (actions.Has(daPaintStyle) && !link->Owner()->IsMenuLinks()) AddPaintStyles(links, link);
-  if (!actions.Has(daBeginGroup)) return;
-  auto* group = TdxBarInternalEntry::AddTo(
-      links, ResourceStringText(dxSBAR_CP_BEGINAGROUP),
-      [changed] {
-        if (changed) MarkGroup(changed.Get(), !changed->BeginGroup());
-      },
-      true);
-  group->SetChecked(link->BeginGroup());
-  group->SetEnabled(link->VisibleIndex() > 0);
+  if (actions.Has(daPaintStyle)) AddPaintStyles(links, link);
+  if (isDesigning) AddPlaceEntries(links, link, actions);
+  if (actions.Has(daBeginGroup)) {
+    auto* group = TdxBarInternalEntry::AddTo(
+        links, ResourceStringText(dxSBAR_CP_BEGINAGROUP),
+        [changed] {
+          if (changed) MarkGroup(changed.Get(), !changed->BeginGroup());
+        },
+        true);
+    group->SetChecked(link->BeginGroup());
+    group->SetEnabled(link->VisibleIndex() > 0);
+  }
+  if (isDesigning) AddStateEntries(links, link, actions);
 }

@@ -6,11 +6,34 @@
 #include "CustomizingGroupsPage.h"
 #include "CustomizingOptionsPage.h"
 #include "CustomizingToolbarsPage.h"
-#include "TApplication.h"
+#include "DrawImageOrGlyph.h"
+#include "TBitmap.h"
 #include "TButton.h"
 #include "TdxBar.h"
 #include "TdxBarDesignController.h"
 #include "TdxBarManager.h"
+
+namespace {
+
+// Has a picture, if the program gives it one.
+class HelpButton : public TButton {
+  CLASS(HelpButton, TButton)
+ public:
+  ObjectLink<TBitmap> glyph;
+
+ protected:
+  void PaintButton(HDC dc, const TRect& rect, TOwnerDrawState state) override {
+    Inherited::PaintButton(dc, rect, state);
+    const TcxImageSource image{glyph.Get()};
+    if (image.IsEmpty()) return;
+    const TSize size = image.Size();
+    const TRect place = Bounds((rect.Left + rect.Right - size.cx) / 2,
+                               (rect.Top + rect.Bottom - size.cy) / 2, size.cx, size.cy);
+    DrawImageOrGlyph(dc, place, rect, image, imsNormal);
+  }
+};
+
+}  // namespace
 
 template <class Page>
 Page* TdxBarCustomizationForm::AddPage() {
@@ -54,16 +77,24 @@ void TdxBarCustomizationForm::CreateForManager(TdxBarManager* manager) {
   close->SetDefault(true);
   close->SetCancel(true);
   close->OnClick = TNotifyEvent::Of<&TdxBarCustomizationForm::CloseClick>(this);
-  if (!manager->ShowHelpButton) return;
-  auto* help = New<TButton>(this);
+  auto* help = New<HelpButton>(this);
+  help_ = help;
+  help->glyph = manager->HelpButtonGlyph();
   help->SetParent(this);
-  help->SetCaption("?");
   help->SetBounds(kMargin, top, kButton.cy, kButton.cy);
   help->SetAnchors({akLeft, akBottom});
   help->OnClick = TNotifyEvent::Of<&TdxBarCustomizationForm::HelpClick>(this);
+  UpdateHelpButton();
+}
+
+void TdxBarCustomizationForm::UpdateHelpButton() {
+  help_->SetCaption(HasNonEmptyGlyph(BarManager()->HelpButtonGlyph()) ? "" : "?");
+  help_->SetVisible(BarManager()->ShowHelpButton());
+  help_->Invalidate();
 }
 
 void TdxBarCustomizationForm::RefreshLists() {
+  UpdateHelpButton();
   for (int i = 0; i < pages_->PageCount(); ++i)
     static_cast<CustomizingPage*>(pages_->Pages(i))->Refresh();
 }
@@ -78,8 +109,5 @@ void TdxBarCustomizationForm::ShowCommandsPage() {
 }
 
 void TdxBarCustomizationForm::HelpClick(TObject*) {
-  TdxBarManager* manager = BarManager();
-  const Alive alive(manager);
-  manager->OnHelpButtonClick(manager);
-  if (alive && manager->HelpContext) Application()->OnHelp({.Context = manager->HelpContext});
+  BarManager()->ShowCustomizingHelp();
 }

@@ -5,6 +5,7 @@
 class CustomizingCommandsPage;
 class CustomizingPage;
 class CustomizingToolbarsPage;
+class TButton;
 class TPageControl;
 
 // With a page for the toolbars, one for the commands and one for options.
@@ -21,8 +22,10 @@ class TdxBarCustomizationForm : public TdxBarCustomCustomizationForm {
   Page* AddPage();
   void CloseClick(TObject* sender) { Close(); }
   void HelpClick(TObject* sender);
+  void UpdateHelpButton();
 
   TPageControl* pages_ = nullptr;
+  TButton* help_ = nullptr;
   CustomizingToolbarsPage* toolbars_ = nullptr;
   CustomizingCommandsPage* commands_ = nullptr;
 };

@@ -1,10 +1,13 @@
 #include "TdxBarDesignController.h"
 
 #include "BarLookups.h"
+#include "BarStrings.h"
 #include "CustomizationForm.h"
 #include "Input.h"
 #include "LinkEntries.h"
+#include "MessageBox.h"
 #include "SharedObject.h"
+#include "TApplication.h"
 #include "TdxBarCustomCustomizationForm.h"
 #include "TdxBarControl.h"
 #include "TdxBarCustomizingPopup.h"
@@ -74,17 +77,28 @@ bool HasKeyboard(const TCustomForm* form) {
   return form && form->HandleAllocated() && IsFocusOnWindowOrAncestor(form->WindowHandle());
 }
 
+// Designers take a command off all its bars, or delete it.
+void DeleteCommand(TdxBarItem* command, bool force) {
+  const ObjectLink item(command);
+  const bool asks = !force && item->HasSeveralParts();
+  if (asks && Application()->MessageBox(ResourceStringText(dxSBAR_WANTTODELETECOMPLEXITEM),
+                                        Application()->Title(), MB_YESNO | MB_ICONWARNING) != mrYes)
+    return;
+  if (item) item->DeleteObject(force);
+}
+
 }  // namespace
 
-bool TdxBarDesignController::DeleteSelectedObjects(bool, bool checkFocus) {
+bool TdxBarDesignController::DeleteSelectedObjects(bool force, bool checkFocus) {
   TdxBarItemLink* link = CustomizedLink(lastSelected_.Get());
   // The window has it as a rule, with its lists.
   const TCustomForm* window = ActiveCustomizationForm();
   const bool mayDelete =
       link && (!checkFocus || HasKeyboard(link->BarManager()->GetMainForm()) ||
                (window && IsSameOrChildWindow(window->WindowHandle(), GetFocus())));
-  if (mayDelete) link->DeleteObject(true);
-  return mayDelete;
+  if (!mayDelete) return false;
+  link->BarManager()->IsDesigning() ? DeleteCommand(link->Item(), force) : link->DeleteObject(true);
+  return true;
 }
 
 bool TdxBarDesignController::SelectParentOnEscape() {

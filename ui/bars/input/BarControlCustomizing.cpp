@@ -26,6 +26,13 @@ bool TCustomdxBarControl::AllowsCustomizing() {
   return BarManager()->IsDesigning() || (opener && opener->AllowCustomizing);
 }
 
+// Only a ribbon places its items in rows and gives them sizes.
+TdxBarDesignActions TCustomdxBarControl::ForbiddenDesignActions() {
+  const TdxBarDesignActions ofRibbons{daPosition, daViewLevels, daButtonGroup, daDistributed};
+  return ofRibbons +
+         TdxBarDesignActions{GetKind() == bkSubMenu ? daPaintStyle : daMostRecentlyUsed};
+}
+
 bool TCustomdxBarControl::CanShowCustomizingPopup(bool rightButton) {
   if (!rightButton) return HasOption(boPopupOnAnyClick) && !IsCustomizing();
   return IsCustomizing() || (!HasOption(boPopupOnAnyClick) && !IsInPopupChain());

@@ -101,6 +101,13 @@ void TdxBarButton::Click() {
   if (alive) Inherited::Click();
 }
 
+TdxBarDesignActions TdxBarButton::GetAllowedActions() {
+  const bool isDesigning = BarManager() && BarManager()->IsDesigning();
+  return Inherited::GetAllowedActions() + (isDesigning
+                                               ? TdxBarDesignActions{daPaintStyle, daButtonGroup}
+                                               : TdxBarDesignActions{daPaintStyle});
+}
+
 std::string TdxBarButton::GetNewItemCaption() {
   return ResourceStringText(dxSBAR_NEWBUTTONCAPTION);
 }

@@ -37,9 +37,7 @@ class TdxBarButton : public TdxBarItem {
   void PaintStyleChanged() override { UpdateLinks(); }
   TdxBarItemLinks* GetItemLinks() override;
   std::string GetNewItemCaption() override;
-  TdxBarDesignActions GetAllowedActions() override {
-    return Inherited::GetAllowedActions() + TdxBarDesignActions{daPaintStyle};
-  }
+  TdxBarDesignActions GetAllowedActions() override;
 
  private:
   TdxBarButton* DownInGroup() const;

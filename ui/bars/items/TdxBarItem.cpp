@@ -499,6 +499,9 @@ TObject* TdxBarItem::GetDesignParent() {
   return nullptr;
 }
 TdxBarDesignActions TdxBarItem::GetAllowedActions() {
+  if (BarManager() && BarManager()->IsDesigning())
+    return {daReset,      daDelete,      daDeleteItem, daDeleteLink, daCaption,         daPosition,
+            daViewLevels, daDistributed, daBeginGroup, daVisible,    daMostRecentlyUsed};
   return {daReset, daDeleteLink, daCaption, daBeginGroup};
 }
 bool TdxBarItem::SelectDesignParent() {

@@ -90,6 +90,15 @@ void TdxBar::SetParentComponent(TComponent* value) {
   if (alive) Changed();
 }
 
+void TdxBar::SetName(const std::string& value) {
+  isNameLocked_ ? SetOldName(value) : Inherited::SetName(value);
+}
+
+void TdxBar::Updated() {
+  Inherited::Updated();
+  if (std::exchange(isPlaceStale_, false)) PlaceAgain();
+}
+
 void TdxBar::Destroy() {
   Surely(this, [this] { OnDestroy(this); });
   Surely(this, [this] {
@@ -255,8 +264,12 @@ void TdxBar::PlaceControl() {
 }
 
 void TdxBar::PutPlace(int& field, int value) {
-  if (!Store(field, value) || IsManagerLoading() || !Control() || Control()->IsPlacedByCode())
-    return;
+  if (!Store(field, value) || IsManagerLoading()) return;
+  IsIn(csUpdating) ? void(isPlaceStale_ = true) : PlaceAgain();
+}
+
+void TdxBar::PlaceAgain() {
+  if (!Control() || Control()->IsPlacedByCode()) return;
   if (!IsDocked()) return PlaceControl();
   if (dockRow_) dockRow_->PlaceColumn(Control(), docked_);
   EffectiveDockControl()->UpdateDock();

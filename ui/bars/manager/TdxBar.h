@@ -31,6 +31,8 @@ class TdxBar : public TcxComponentCollectionItem,
   void Assign(TPersistent* source) override;
   void SetParentComponent(TComponent* value) override;
   TcxComponentCollection* CollectionOfParent(TComponent* parent) override;
+  void SetName(const std::string& value) override;
+  void Updated() override;
 
   TdxBarManager* BarManager() const;
   TdxBars* Bars() const;
@@ -149,9 +151,10 @@ class TdxBar : public TcxComponentCollectionItem,
   // Was there when the form was loaded.
   bool IsPredefined() const { return isPredefined_; }
   void SetPredefined(bool value) { isPredefined_ = value; }
-  // The name that it had where it comes from.
+  // The name that it had where it comes from: one that comes while its own is locked.
   const std::string& OldName() const { return oldName_; }
   void SetOldName(const std::string& value) { oldName_ = value; }
+  bool& NameLock() { return isNameLocked_; }
 
   // --- Merging ---
   void Merge(TdxBar* bar);
@@ -220,6 +223,7 @@ class TdxBar : public TcxComponentCollectionItem,
   // Shows the window where the settings say.
   void PlaceControl();
   void PutPlace(int& field, int value);
+  void PlaceAgain();
   void ReadSettings(const BarIniPlace& place);
   void Changed() { NotifyChanged(false); }
   bool IsOfSameManager(const TdxDockControl* dock) const;
@@ -268,4 +272,6 @@ class TdxBar : public TcxComponentCollectionItem,
   bool isHiddenAsEmpty_ = false;
   bool waitsToShow_ = false;
   bool wasDocked_ = false;
+  bool isNameLocked_ = false;
+  bool isPlaceStale_ = false;  // until the end of its update
 };

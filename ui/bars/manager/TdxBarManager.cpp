@@ -24,6 +24,7 @@
 #include "Store.h"
 #include "SystemMetrics.h"
 #include "TApplication.h"
+#include "TBitmap.h"
 #include "TCustomForm.h"
 #include "TFont.h"
 #include "TImageList.h"
@@ -79,6 +80,7 @@ std::span<const Published> TdxBarManager::PublishedItems() {
       PROPERTY(DockColor).Names(kColorNames).Stored<&TdxBarManager::IsDockColorStored>(),
       PROPERTY(FlatCloseButton).Default(false),
       PROPERTY(Font),
+      PROPERTY(HelpButtonGlyph),
       MEMBER(HelpContext).Default(0),
       PROPERTY(HideFloatingBarsWhenInactive).Default(true),
       PROPERTY(ImageOptions),
@@ -94,7 +96,7 @@ std::span<const Published> TdxBarManager::PublishedItems() {
       PROPERTY(Scaled).Default(true),
       PROPERTY(ShowCloseButton).Default(false),
       PROPERTY(ShowFullMenusAfterDelay).Default(true),
-      MEMBER(ShowHelpButton).Default(false),
+      PROPERTY(ShowHelpButton).Default(false),
       PROPERTY(ShowHint).Default(true),
       MEMBER(ShowHintForDisabledItems).Default(true),
       PROPERTY(ShowShortCutInHint).Default(false),
@@ -181,6 +183,8 @@ void TdxBarManager::Create(TComponent* owner) {
   storage_ = New<BarLayoutStorage>(this);
   ownerWindow_ = New<BarOwnerWindow>(this);
   mdiMerging_ = New<BarMdiMerging>(this);
+  helpButtonGlyph_ = New<TBitmap>();
+  helpButtonGlyph_->OnChange = TNotifyEvent::Of<&TdxBarManager::HelpButtonGlyphChanged>(this);
   editFont_ = New<TFont>();
   font_ = New<TFont>();
   font_->OnChange = TNotifyEvent::Of<&TdxBarManager::FontChanged>(this);
@@ -232,6 +236,7 @@ void TdxBarManager::Destroy() {
   Free(painter_);
   Free(font_);
   Free(editFont_);
+  Free(helpButtonGlyph_);
   Free(imageOptions_);
   Free(popupMenuLinks_);
   Free(categories_);
@@ -298,6 +303,7 @@ void TdxBarManager::Notification(TComponent* component, TOperation operation) {
 void TdxBarManager::DefineProperties(TFiler* filer) {
   Inherited::DefineProperties(filer);
   if (!bars_ || bars_->IsDying()) return;  // its form is stored while it goes
+  filer->DefineProperty("Bars", [this](TReader& reader) { ReadOlderBars(reader); }, {}, false);
   // So that a form has its layout before its bars are there.
   constexpr TdxBarDockingStyle edges[] = {dsLeft, dsRight, dsTop, dsBottom};
   filer->DefineProperty(
@@ -320,6 +326,21 @@ void TdxBarManager::DefineProperties(TFiler* filer) {
         writer.WriteListEnd();
       },
       true);
+}
+
+// Older forms have them in a list. Their names may be others' by now.
+void TdxBarManager::ReadOlderBars(TReader& reader) {
+  std::vector<ObjectLink<TdxBar>> locked;
+  const ScopeExit unlock([&] {
+    for (const auto& bar : locked)
+      if (bar) bar->NameLock() = false;
+  });
+  reader.ReadItems([&](int index) {
+    TdxBar* bar = index < bars_->ItemCount() ? bars_->Item(index) : bars_->Add();
+    bar->NameLock() = true;
+    locked.emplace_back(bar);
+    return bar;
+  });
 }
 
 void TdxBarManager::GetChildren(ChildWriter& write, TComponent* root) {
@@ -670,6 +691,23 @@ void TdxBarManager::SetShowHint(bool value) {
 }
 void TdxBarManager::SetShowShortCutInHint(bool value) {
   if (Store(showShortCutInHint_, value)) DesignerModified();
+}
+
+void TdxBarManager::SetShowHelpButton(bool value) {
+  if (Store(showHelpButton_, value)) DesignerModified();
+}
+void TdxBarManager::SetHelpButtonGlyph(TBitmap* value) {
+  helpButtonGlyph_->Assign(value);
+}
+void TdxBarManager::HelpButtonGlyphChanged(TObject*) {
+  DesignerModified();
+}
+
+void TdxBarManager::ShowCustomizingHelp() {
+  if (IsDesigning()) return;
+  const Alive alive(this);
+  OnHelpButtonClick(this);
+  if (alive && HelpContext) Application()->OnHelp({.Context = HelpContext});
 }
 
 bool TdxBarManager::IsRecentItemsStyle() const {

@@ -17,6 +17,7 @@ class BarLayoutStorage;
 class BarMdiMerging;
 class BarOwnerWindow;
 class TCustomForm;
+class TBitmap;
 class TStrings;
 class TcxEventHandlerCollection;
 class TdxBarBackgrounds;
@@ -211,6 +212,12 @@ class TdxBarManager : public TComponent {
   void SetShowHint(bool value);
   bool ShowShortCutInHint() const { return showShortCutInHint_; }
   void SetShowShortCutInHint(bool value);
+  // In the Customize window; it calls OnHelpButtonClick, then shows HelpContext.
+  bool ShowHelpButton() const { return showHelpButton_; }
+  void SetShowHelpButton(bool value);
+  TBitmap* HelpButtonGlyph() const { return helpButtonGlyph_; }
+  void SetHelpButtonGlyph(TBitmap* value);
+  void ShowCustomizingHelp();
   // For an object that tells what to show; nothing while customizing.
   void ShowItemHint(bool show, const std::string& text, TObject* object);
   void HideHint() { ShowItemHint(false, {}, nullptr); }
@@ -258,7 +265,6 @@ class TdxBarManager : public TComponent {
   bool AlwaysMerge = false;
   bool AlwaysSaveText = false;
   bool CanCustomize = true;
-  bool ShowHelpButton = false;
   bool ShowHintForDisabledItems = true;
   bool StoreInIniFile = false;
   bool StoreInRegistry = false;
@@ -303,6 +309,8 @@ class TdxBarManager : public TComponent {
  private:
   friend class TdxBarImageOptions;
   void ThemeChanged() { ChangeStyle(); }
+  void HelpButtonGlyphChanged(TObject* sender);
+  void ReadOlderBars(TReader& reader);
   void LookAndFeelChanged(TcxLookAndFeel* sender, TcxLookAndFeelValues changed) { ChangeStyle(); }
   void FontChanged(TObject* sender);
   void ReadSystemFont();
@@ -336,6 +344,7 @@ class TdxBarManager : public TComponent {
   TcxEventHandlerCollection* systemFontHandlers_ = nullptr;
   TFont* font_ = nullptr;
   TFont* editFont_ = nullptr;
+  TBitmap* helpButtonGlyph_ = nullptr;
   std::vector<TdxBarItem*> items_;
   std::vector<TdxBarGroup*> groups_;
   std::vector<TdxBarComponent*> popupMenus_;
@@ -372,6 +381,7 @@ class TdxBarManager : public TComponent {
   bool showFullMenusAfterDelay_ = true;
   bool showHint_ = true;
   bool showShortCutInHint_ = false;
+  bool showHelpButton_ = false;
   bool isCustomizing_ = false;
   bool isChangingStyle_ = false;
   bool isRestoringBars_ = false;

@@ -16,6 +16,7 @@
 #include "TdxBarItemControl.h"
 #include "TdxBarItemLink.h"
 #include "TdxBarPainter.h"
+#include "TdxBarWindowItem.h"
 #include "WindowPainting.h"
 
 // Edits and combos: a picture and a caption, the field, the button that opens a list.
@@ -257,12 +258,16 @@ void TdxBarPainter::DrawDropDownListBorder(HDC dc, const TRect& rect, TColor col
   FrameRectInColor(dc, inner, color);
 }
 
-void TdxBarPainter::DrawCustomizingItemEntry(TdxBarItem* item, TdxBarItemLink* link,
-                                             TcxCanvas* canvas, const TRect& rect) {
-  canvas->FillRectWithColor(rect, clDefault);
+void TdxBarPainter::DrawCustomizingItemEntry(TdxBarItem* item, TcxCanvas* canvas,
+                                             const TRect& rect) {
+  auto* field = Cast<TdxBarWindowItem>(item);
+  if (!field) return;
+  const ScopedState state(canvas);
+  canvas->FillRectWithColor(rect, clWindow);
+  canvas->CanvasFont()->SetColor(clWindowText);
   canvas->CanvasBrush()->SetStyle(bsClear);
-  TRect line = rect;
-  DrawText(canvas->CanvasHandle(), link ? link->Caption() : item->Caption(), line,
+  TRect line{rect.Left + 2, rect.Top, rect.Right, rect.Bottom};
+  DrawText(canvas->CanvasHandle(), field->CurText(), line,
            DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX);
 }
 

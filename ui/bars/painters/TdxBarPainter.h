@@ -399,8 +399,8 @@ class TdxBarPainter : public TcxIUnknownObject {
   virtual void DrawDropDownWindowFrame(TWinControl* window, TdxBarItem* item, bool withBand);
   virtual int GetDropDownNonClientHeight();
   virtual void SelectAllEditText(HWND edit, bool notify);
-  virtual void DrawCustomizingItemEntry(TdxBarItem* item, TdxBarItemLink* link, TcxCanvas* canvas,
-                                        const TRect& rect);
+  // Inside the field, in the list of commands.
+  virtual void DrawCustomizingItemEntry(TdxBarItem* item, TcxCanvas* canvas, const TRect& rect);
 
   // The button beside a colour combo.
   virtual void CalcColorComboControlLayout(EditParams params);

@@ -244,6 +244,10 @@ class TCustomdxBarControl : public TCustomControl, public virtual IcxMouseTracki
   virtual void DesignSelectControl(TdxBarItemControl* control, TMouseButton button,
                                    TShiftState shift);
   virtual void BeginDragItem(TPoint point, bool sameSelection);
+  // What means nothing to a link of this bar; designers are not offered it.
+  virtual TdxBarDesignActions ForbiddenDesignActions();
+  // Its items become smaller step by step.
+  virtual bool HasViewLevels() { return false; }
 
  protected:
   void Destroy() override;

@@ -27,6 +27,10 @@ class TdxRibbonGroupBarControl : public TdxRibbonCustomBarControl, public virtua
   // The dock lays out all its groups; only the caption's buttons follow the size.
   void RecalcViewInfo() override { PlaceCaptionButtons(); }
   TdxBarItemViewLevel GetItemControlViewLevel(TdxBarItemControl* control) override;
+  TdxBarDesignActions ForbiddenDesignActions() override {
+    return {daPaintStyle, daMostRecentlyUsed};
+  }
+  bool HasViewLevels() override { return true; }
   TRect NonClientOffsets(TdxBarDockingStyle style) override;
   void UpdateCaption() override;
   bool IsMouseOverCaptionArea() override;

@@ -23,6 +23,9 @@ class TdxRibbonQuickAccessBarControl : public TdxRibbonCustomBarControl {
   void CalcItemRects() override;
   int GetBorderWidth() override { return 0; }
   TdxBarItemViewLevel GetItemControlViewLevel(TdxBarItemControl* control) override;
+  TdxBarDesignActions ForbiddenDesignActions() override {
+    return Inherited::ForbiddenDesignActions() + TdxBarDesignActions{daPaintStyle, daBeginGroup};
+  }
   // For commands without a picture.
   TBitmap* GetDefaultGlyph() override;
   void PainterChanged() override;

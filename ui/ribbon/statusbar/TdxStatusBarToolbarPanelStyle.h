@@ -77,6 +77,9 @@ class TdxRibbonStatusBarBarControl : public TdxRibbonCustomBarControl {
   // People choose what it shows, if the program allows it.
   bool CanShowCustomizingPopup(bool rightButton) override;
   void ShowCustomizingPopupFor(TdxBarItemControl* control) override;
+  TdxBarDesignActions ForbiddenDesignActions() override {
+    return {daPaintStyle, daPosition, daDistributed, daMostRecentlyUsed};
+  }
 
  private:
   TdxRibbonStatusBarDockControl* Dock() const;

@@ -150,6 +150,30 @@ TEST_F(CustomizingTest, ByItsMarkAToolbarShowsAndHidesCommands) {
   EXPECT_FALSE(GetActiveBarControl());
 }
 
+TEST_F(CustomizingTest, TheHelpButtonComesWithItsPicture) {
+  OpenWindow();
+  EXPECT_FALSE(Find<TButton>(window, "?"));
+  manager->SetShowHelpButton(true);
+  Application()->ProcessMessages();
+  TButton* help = Find<TButton>(window, "?");
+  ASSERT_TRUE(help);
+  TBitmap* glyph = manager->HelpButtonGlyph();
+  glyph->SetSize(8, 8);
+  glyph->Canvas()->Brush()->SetColor(clRed);
+  glyph->Canvas()->FillRect({1, 1, 7, 7});
+  Application()->ProcessMessages();
+  EXPECT_EQ(help->Caption(), "");
+  EXPECT_EQ(Picture(help).Row(help->Height() / 2)[help->Width() / 2] & 0xFFFFFF, 0xFF0000u);
+  int calls = 0;
+  manager->OnHelpButtonClick = Do([&](TObject*) {
+    ++calls;
+    Free(manager);
+  });
+  Click(help);
+  EXPECT_EQ(calls, 1);
+  EXPECT_FALSE(ActiveCustomizationForm());
+}
+
 TEST_F(CustomizingTest, OptionsCountAtOnce) {
   OpenWindow();
   ClickTab(2);

@@ -1,9 +1,5 @@
 #pragma once
 
-#include <unistd.h>
-
-#include <cstdio>
-
 #include "BarLookups.h"
 #include "BarsTest.h"
 #include "CustomizationForm.h"
@@ -12,18 +8,6 @@
 #include "TPageControl.h"
 #include "TStrings.h"
 #include "TdxBarCustomCustomizationForm.h"
-
-// Where a program of the test may keep its bars.
-inline const std::string& LayoutFile() {
-  static const std::string name = testing::TempDir() + "bars" + std::to_string(getpid()) + ".ini";
-  return name;
-}
-// A form's text with that file in the place of "%s".
-inline std::string WithLayoutFile(std::string form) {
-  if (const std::size_t place = form.find("%s"); place != form.npos)
-    form.replace(place, 2, LayoutFile());
-  return form;
-}
 
 template <class Control>
 Control* Find(TWinControl* parent, const std::string& text = {}) {
@@ -41,11 +25,6 @@ Control* Find(TWinControl* parent, const std::string& text = {}) {
 // What a user does to customize bars.
 class CustomizingHands : public BarsTest {
  protected:
-  void TearDown() override {
-    BarsTest::TearDown();
-    std::remove(LayoutFile().c_str());
-  }
-
   // --- The user's way there ---
   void OpenWindow(TdxBarItem* from) {
     ClickAt(Middle(from), 2);

@@ -129,6 +129,34 @@ TEST_F(DesigningTest, EachCommandIsListedWithItsUse) {
   EXPECT_EQ(Links(tools), "Open Print");
 }
 
+TEST_F(DesigningTest, ACommandIsTakenOffItsBarsOrDeleted) {
+  const auto choose = [&](const char* item, const char* caption) {
+    ClickAt(Middle(manager->ItemByName(item)), 2);
+    TdxBarItemLinks* entries = GetActiveBarControl()->ItemLinks();
+    for (int i = 0; i < entries->Count(); ++i)
+      if (entries->Item(i)->Caption() == caption) return ClickAt(Middle(entries->Item(i)->Item()));
+    FAIL() << caption;
+  };
+  ClickAt(Middle(manager->ItemByName("Open")), 2);
+  EXPECT_TRUE(
+      MatchesPicture(Picture(GetActiveBarControl()), "ui/bars/customizing/design-link.png"));
+  Press("<esc>");
+  TdxBar* other = AddBar("Other");
+  other->ItemLinks()->AddItem(manager->ItemByName("Open"));
+  Application()->ProcessMessages();
+  display().WhenIdle([&] { Press("<enter>"); });
+  choose("Open", "&Delete");
+  EXPECT_EQ(Links(tools) + Links(other), "Save Print");
+  EXPECT_TRUE(manager->ItemByName("Open"));
+  choose("Save", "Delete Item");
+  EXPECT_FALSE(manager->ItemByName("Save"));
+  choose("Print", "&Visible");
+  EXPECT_FALSE(tools->ItemLinks()->Item(0)->Visible());
+  choose("Print", "Delete Link");
+  EXPECT_TRUE(manager->ItemByName("Print"));
+  EXPECT_EQ(Links(tools), "");
+}
+
 TEST_F(DesigningTest, NewCommandsComeBehindTheSelectedOne) {
   ClickAt(Middle(manager->ItemByName("Open")), 2);
   TdxBarItemLinks* entries = GetActiveBarControl()->ItemLinks();

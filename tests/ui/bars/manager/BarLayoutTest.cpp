@@ -46,12 +46,11 @@ class BarLayoutTest : public BarsTest {
   void SetUp() override {
     BarsTest::SetUp();
     Free(form);
-    std::remove(kIniFile);
     MakeOwned<TRegistryIniFile>("")->EraseSection("Bars");
   }
   void Open(const std::string& store, const std::string& more = {}) {
     std::string text = kForm;
-    text.replace(text.find("%s"), 2, store);
+    text.replace(text.find("%s"), 2, WithLayoutFile(store));
     text.replace(text.find("%s"), 2, more);
     Show(text);
   }
@@ -96,13 +95,62 @@ class BarLayoutTest : public BarsTest {
   static constexpr char kCustomized[] =
       "Mine 40: New Duplicate Paste; (Standard 20: New More); Custom 1 20: Paste";
   static constexpr char kDesigned[] = "Tools 21: Copy Paste; Standard 20: New More";
-  static constexpr char kIniFile[] = "BarLayoutTest.ini";
 };
 
 TEST_F(BarLayoutTest, OlderFormsHaveThePicturesWithTheManager) {
   Open("LargeIcons = True ImageListBkColor = clRed");
   EXPECT_TRUE(manager->ImageOptions()->LargeIcons());
   EXPECT_EQ(manager->ImageOptions()->ImageListBkColor(), clRed);
+}
+
+TEST_F(BarLayoutTest, OlderFormsHaveTheirBarsInAList) {
+  Show(R"(Main: TForm {
+    ClientWidth = 500 ClientHeight = 300
+    Manager: TdxBarManager {
+      Categories.Strings = ( "File" )
+      Style = bmsXP
+      Bars = <
+        { Name = "New" Caption = "Tools" DockingStyle = dsTop Row = 1 Visible = True
+          ItemLinks = < { ItemName = "New" Visible = True } > }
+        { Caption = "Standard" DockingStyle = dsLeft Visible = True } >
+      New: TdxBarButton { Caption = "New" Category = 0 Visible = ivAlways }
+    }
+  })");
+  EXPECT_EQ(Layout(), "Tools 20: New; Standard 10: ");
+  EXPECT_EQ(Bar("Tools")->OldName(), "New");
+  EXPECT_EQ(Bar("Tools")->Name(), "ManagerBar1");
+}
+
+// Lists, open menus and the Customize window make items for as long as they are seen.
+TEST_F(BarLayoutTest, ARunningFormIsStoredWithoutWhatTheBarsHaveMade) {
+  Open("",
+       "Recent: TdxBarListItem { Caption = \"Recent\" Category = 0 Visible = ivAlways "
+       "Items.Strings = ( \"a\" \"b\" ) }");
+  const std::string before = DescribeForm(form);
+  Bar("Tools")->ItemLinks()->AddItem(Item("Recent"));
+  Application()->ProcessMessages();
+  manager->Customizing(true);
+  Application()->ProcessMessages();
+  manager->Customizing(false);
+  Application()->ProcessMessages();
+  EXPECT_EQ(Bar("Tools")->ItemLinks()->VisibleItemCount(), 4);
+  ObjectLife::End(Bar("Tools")->ItemLinks()->Item(2));
+  Application()->ProcessMessages();
+  EXPECT_EQ(DescribeForm(form), before);
+}
+
+TEST_F(BarLayoutTest, ABarMovesOnceAtTheEndOfItsUpdate) {
+  Open("");
+  TdxBar* bar = Bar("Tools");
+  bar->SetDockingStyle(dsNone);
+  const int left = bar->Control()->Left();
+  bar->Updating();
+  bar->SetFloatLeft(left + 40);
+  bar->SetFloatTop(200);
+  EXPECT_EQ(bar->Control()->Left(), left);
+  bar->Updated();
+  EXPECT_EQ(bar->Control()->Left(), left + 40);
+  EXPECT_EQ(bar->Control()->Top(), 200);
 }
 
 TEST_F(BarLayoutTest, AFormKeepsItsBars) {
@@ -154,7 +202,7 @@ TEST_P(StoredBarsTest, ANewVersionBringsItsBarsAndCommands) {
   Bar("Standard")->SetDockingStyle(dsBottom);
   Free(form);
   std::string text = kForm;
-  text.replace(text.find("%s"), 2, GetParam());
+  text.replace(text.find("%s"), 2, WithLayoutFile(GetParam()));
   text.replace(text.find("%s"), 2, R"(Fresh: TdxBar {
       Caption = "Fresh" DockingStyle = dsTop Row = 2 Visible = True
       ItemLinks = < { ItemName = "Open" Visible = True } > }
@@ -214,7 +262,7 @@ TEST_P(StoredBarsTest, AnythingMayStandInTheStore) {
   for (int round = 0; round < 60 && !HasFailure(); ++round) {
     Owned<TCustomIniFile> file;
     if (isIni)
-      file = MakeOwned<TMemIniFile>(TFileName(kIniFile));
+      file = MakeOwned<TMemIniFile>(TFileName(LayoutFile()));
     else
       file = MakeOwned<TRegistryIniFile>("\\Bars\\Test\\");
     const auto sections = MakeOwned<TStringList>();
@@ -236,7 +284,7 @@ TEST_P(StoredBarsTest, AnythingMayStandInTheStore) {
     Application()->ProcessMessages();
     Free(form);
     if (round % 6 < 5) continue;
-    std::remove(kIniFile);
+    std::remove(LayoutFile().c_str());
     MakeOwned<TRegistryIniFile>("")->EraseSection("Bars");
     Open(GetParam());
     Customize();
@@ -244,10 +292,9 @@ TEST_P(StoredBarsTest, AnythingMayStandInTheStore) {
   }
 }
 
-INSTANTIATE_TEST_SUITE_P(
-    Stores, StoredBarsTest,
-    testing::Values("StoreInIniFile = True IniFileName = \"BarLayoutTest.ini\"",
-                    "StoreInRegistry = True RegistryPath = \"Bars\\\\Test\""));
+INSTANTIATE_TEST_SUITE_P(Stores, StoredBarsTest,
+                         testing::Values("StoreInIniFile = True IniFileName = \"%s\"",
+                                         "StoreInRegistry = True RegistryPath = \"Bars\\\\Test\""));
 
 TEST_F(BarLayoutTest, TheSettingsOfOthersStay) {
   const auto settings = MakeOwned<TRegistryIniFile>("Shared");
@@ -269,9 +316,9 @@ TEST_F(BarLayoutTest, AUsersPictureIsStored) {
   const auto picture = MakeOwned<TBitmap>();
   picture->SetSize(5, 7);
   link->SetUserGlyph(picture.get());
-  manager->Storage().SaveToIniFile(kIniFile);
+  manager->Storage().SaveToIniFile(LayoutFile());
   link->SetUserDefine({});
-  manager->Storage().LoadFromIniFile(kIniFile);
+  manager->Storage().LoadFromIniFile(LayoutFile());
   link = Bar("Tools")->ItemLinks()->Item(0);
   ASSERT_TRUE(link->UserDefine().Has(udGlyph));
   EXPECT_EQ(link->Glyph()->Height(), 7);
@@ -279,14 +326,14 @@ TEST_F(BarLayoutTest, AUsersPictureIsStored) {
 
 TEST_F(BarLayoutTest, ADamagedLayoutHarmsNothing) {
   Open("");
-  manager->Storage().SaveToIniFile(kIniFile);
+  manager->Storage().SaveToIniFile(LayoutFile());
   const char* const names[] = {
       "BarCount",   "ItemLinkCount", "DockingStyle",     "MenuAnimations", "Row",
       "DockedLeft", "FloatLeft",     "FloatClientWidth", "UserDefine",     "ItemName",
       "Position",   "ViewLevels",    "RecentIndex",      "UseCount",       "DockedDockingStyle"};
   for (const char* name : names)
     for (const char* value : {"-1", "77", "2147483647", "x", "", "FF"}) {
-      const auto file = MakeOwned<TMemIniFile>(TFileName(kIniFile));
+      const auto file = MakeOwned<TMemIniFile>(TFileName(LayoutFile()));
       const auto sections = MakeOwned<TStringList>();
       file->ReadSections(sections.get());
       for (int i = 0; i < sections->Count(); ++i)
@@ -303,8 +350,8 @@ TEST_F(BarLayoutTest, ADamagedLayoutHarmsNothing) {
 TEST_F(BarLayoutTest, WhatABarRefusesIsLeftOut) {
   Open("");
   New<TdxBarSeparator>(form)->SetName("Line");
-  manager->Storage().SaveToIniFile(kIniFile);
-  const auto file = MakeOwned<TMemIniFile>(TFileName(kIniFile));
+  manager->Storage().SaveToIniFile(LayoutFile());
+  const auto file = MakeOwned<TMemIniFile>(TFileName(LayoutFile()));
   file->WriteString("Main.Manager.Bar0.ItemLink0", "ItemName", "Line");
   manager->Storage().Load({file.get(), "Main.Manager.", skIniFile});
   EXPECT_EQ(Layout(), "Tools 21: Paste; Standard 20: New More");
@@ -345,8 +392,8 @@ TEST_F(BarLayoutTest, ABarWithinAnother) {
   EXPECT_THROW(target->Merge(source), EdxException);
   EXPECT_THROW(source->Merge(target), EdxException);
   EXPECT_EQ(Layout(), "Tools 20: Copy Paste New More; (Standard 20: New More)");
-  manager->Storage().SaveToIniFile(kIniFile);
-  EXPECT_EQ(MakeOwned<TMemIniFile>(TFileName(kIniFile))
+  manager->Storage().SaveToIniFile(LayoutFile());
+  EXPECT_EQ(MakeOwned<TMemIniFile>(TFileName(LayoutFile()))
                 ->ReadInteger("Main.Manager.Bar0", "ItemLinkCount", 0),
             2);
   target->Unmerge(source);

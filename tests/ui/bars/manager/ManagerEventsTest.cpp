@@ -1,5 +1,3 @@
-#include <unistd.h>
-
 #include <set>
 
 #include "BarLayoutStorage.h"
@@ -39,8 +37,6 @@ constexpr char kForm[] = R"(Main: TForm {
 // A program that ends something as soon as it hears of anything.
 class ManagerEventsTest : public BarsTest {
  protected:
-  const std::string file =
-      testing::TempDir() + "manager-events" + std::to_string(getpid()) + ".ini";
   struct TEnder : TObject {
     std::function<void()> end;
     int calls = 0;
@@ -154,8 +150,8 @@ TEST_F(ManagerEventsTest, EachMayEndAnything) {
        }},
       {"a stored layout",
        [&] {
-         manager->Storage().SaveToIniFile(file);
-         manager->Storage().LoadFromIniFile(file);
+         manager->Storage().SaveToIniFile(LayoutFile());
+         manager->Storage().LoadFromIniFile(LayoutFile());
        }},
       {"usage", [&] { manager->Storage().ResetUsageData(); }},
       {"a category is hidden", [&] { manager->SetCategoryItemsVisible(0, ivNever); }},

@@ -2,6 +2,7 @@
 
 #include "BarLayoutStorage.h"
 #include "BarsTest.h"
+#include "CustomizationForm.h"
 #include "Guards.h"
 #include "Input.h"
 #include "TBitmap.h"
@@ -10,6 +11,7 @@
 #include "TTestSkin.h"
 #include "TdxBarCombo.h"
 #include "TdxBarContainerItem.h"
+#include "TdxBarCustomCustomizationForm.h"
 #include "TdxBarEdit.h"
 #include "TdxBarGroup.h"
 #include "TdxBarLargeButton.h"
@@ -84,8 +86,10 @@ class BarStepsTest : public BarsTest, public testing::WithParamInterface<unsigne
   }
 
   void Meddle();
+  static constexpr int kChanges = 19;
   void Change(int what);
   void Dress(TdxBarItem* item);
+  void Arrange(TdxBar* bar);
   void Hand(int what);
   void Rest();
   void Check();
@@ -166,6 +170,8 @@ void BarStepsTest::Fill() {
   const auto onBar = TdxBarEvent::Of<&TMeddler::Bar>(meddler.get());
   manager->OnBarAdd = manager->OnBarDelete = manager->OnBarVisibleChange = onBar;
   manager->OnBarDockingStyleChange = manager->OnBarClose = onBar;
+  manager->OnBarBeforeReset = manager->OnBarAfterReset = onBar;
+  manager->OnShowCustomizingForm = manager->OnHideCustomizingForm = Told();
   const auto onLink = TdxBarItemLinkEvent::Of<&TMeddler::Link>(meddler.get());
   manager->OnItemLinkAdd = manager->OnItemLinkChange = manager->OnItemLinkDelete = onLink;
   manager->OnClickItem = TdxBarClickItemEvent::Of<&TMeddler::Item>(meddler.get());
@@ -181,6 +187,7 @@ void BarStepsTest::Fill() {
       } catch (const Exception&) {
       }
   }
+  manager->Storage().Save(manager->Storage().SavedState());
   calm = false;
 }
 
@@ -189,7 +196,7 @@ void BarStepsTest::Meddle() {
   ++depth;
   try {
     if (Chance(5)) throw Exception("From a handler");
-    Change(Random(17));
+    Change(Random(kChanges));
   } catch (...) {
     --depth;
     throw;
@@ -218,7 +225,8 @@ void BarStepsTest::Change(int what) {
       return;
     case 4:
       if (TdxBarItemLinks* links = AnyLinks()) {
-        TdxBarItem* fresh = Chance(2) && item && !item->GetItemLinks() ? item : MakeItem(Random(11));
+        TdxBarItem* fresh =
+            Chance(2) && item && !item->GetItemLinks() ? item : MakeItem(Random(11));
         links->AddItem(fresh);
       }
       return;
@@ -261,8 +269,33 @@ void BarStepsTest::Change(int what) {
         bar->Control()->PainterChanged();
       }
       return;
+    case 15:
+    case 16:
+      return Arrange(bar);
     default:
       if (item) Dress(item);
+  }
+}
+
+// As the Customize window and the program do.
+void BarStepsTest::Arrange(TdxBar* bar) {
+  switch (Random(6)) {
+    case 0:
+      manager->Customizing(Chance(2));
+      if (ActiveCustomizationForm()) ActiveCustomizationForm()->SetBounds(800, 100, 410, 400);
+      return;
+    case 1:
+      if (bar) bar->Reset();
+      return;
+    case 2:
+      return manager->Storage().ResetUsageData();
+    case 3:
+      if (TdxBarItem* item = AnyItem()) item->SetCategory(0);
+      return manager->SetCategoryItemsVisible(0, Chance(3) ? ivNever : ivAlways);
+    case 4:
+      return manager->SetAutoHideEmptyBars(Chance(2));
+    default:
+      if (bar) bar->SetIsMainMenu(Chance(2));
   }
 }
 
@@ -334,7 +367,7 @@ void BarStepsTest::Hand(int what) {
       const auto file = MakeOwned<TMemIniFile>(TFileName("/nowhere/BarStepsTest.ini"));
       const BarIniPlace place{file.get(), "Form.Manager.", skIniFile};
       manager->Storage().Save(place);
-      for (int i = Random(4); i > 0; --i) Change(Random(17));
+      for (int i = Random(4); i > 0; --i) Change(Random(kChanges));
       manager->Storage().Load(place);
       return;
     }
@@ -342,7 +375,7 @@ void BarStepsTest::Hand(int what) {
       display().Click(AnyPoint(), 2);
       return;
     default:
-      return Change(Random(17));
+      return Change(Random(kChanges));
   }
 }
 

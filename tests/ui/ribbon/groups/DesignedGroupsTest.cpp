@@ -1,0 +1,64 @@
+#include "LinkEntries.h"
+#include "RibbonTest.h"
+#include "TdxBarPopupMenu.h"
+
+namespace {
+
+// What a designer is offered for a command, where it stands in rows and has sizes.
+class DesignedGroupsTest : public RibbonTest {
+ protected:
+  struct Designer : TComponent {
+    static void Open(TComponent* component) { (component->*&Designer::SetDesigning)(true); }
+  };
+  void SetUp() override {
+    RibbonTest::SetUp();
+    group = AddGroup(AddTab("Home"), "Clipboard", {"Paste", "Copy"});
+    Application()->ProcessMessages();
+    Designer::Open(manager);
+    link = group->ItemLinks()->Item(1);
+    menu = New<TdxBarPopupMenu>(form);
+  }
+  TdxBarItem* Find(TdxBarItemLinks* entries, const std::string& caption) {
+    for (int i = 0; i < entries->Count(); ++i)
+      if (entries->Item(i)->Caption() == caption) return entries->Item(i)->Item();
+    return nullptr;
+  }
+  // Through its menus.
+  void Choose(std::initializer_list<const char*> captions) {
+    menu->ItemLinks()->Clear();
+    FillWithLinkActions(menu->ItemLinks(), link);
+    TdxBarItemLinks* entries = menu->ItemLinks();
+    TdxBarItem* entry = nullptr;
+    for (const char* caption : captions) {
+      entry = Find(entries, caption);
+      ASSERT_TRUE(entry) << caption;
+      entries = entry->GetItemLinks();
+    }
+    entry->ExecuteClick();
+  }
+
+  TdxBar* group = nullptr;
+  TdxBarItemLink* link = nullptr;
+  TdxBarPopupMenu* menu = nullptr;
+};
+
+TEST_F(DesignedGroupsTest, PlaceAndSizesOfACommandAreChosen) {
+  Choose({"&Position", "ipContinuesRow"});
+  EXPECT_EQ(link->Position(), ipContinuesRow);
+  Choose({"ButtonG&roup", "bgpStart"});
+  EXPECT_EQ(link->ButtonGroup(), bgpStart);
+  Choose({"ButtonG&roup", "Ungroup"});
+  EXPECT_EQ(link->ButtonGroup(), bgpNone);
+  Choose({"Dis&tributed"});
+  EXPECT_FALSE(link->Distributed());
+  Choose({"View&Levels", "ivlSmallIcon"});
+  EXPECT_EQ(link->ViewLevels(), (kRealViewLevels - TdxBarItemViewLevels{ivlSmallIcon}));
+  Choose({"View&Levels", "ivlSmallIconWithText ONLY"});
+  EXPECT_EQ(link->ViewLevels(), TdxBarItemViewLevels{ivlSmallIconWithText});
+  Choose({"View&Levels", "All"});
+  EXPECT_EQ(link->ViewLevels(), kRealViewLevels);
+  EXPECT_FALSE(Find(menu->ItemLinks(), "Defa&ult style"));
+  EXPECT_FALSE(Find(menu->ItemLinks(), "&Most recently used"));
+}
+
+}  // namespace
