@@ -32,26 +32,24 @@ void TForm1::cxButton12Click(TObject*) {
 
 void TForm1::cxButton11Click(TObject*) {
   if (RefuseDuringUpload()) return;
-  SaveLogo();
+  SavingBesideProgram("The logo is not sent: it", "logo.bmp",
+                      [this](const TFileName& name) { SaveLogo(name); });
   ShowStatus("Writing Logo...");
   transfer_->Start(tmWriteLogo);
 }
 
-void TForm1::SaveLogo() {
-  SavingBesideProgram("The logo", "logo.bmp", [this](const TFileName& name) {
-    I_Logo->Picture()->Bitmap()->SaveToFile(name);
-  });
+void TForm1::SaveLogo(const TFileName& name) {
+  I_Logo->Picture()->Bitmap()->SaveToFile(name);
   isLogoUnsent_ = false;
 }
 
 // What was drawn is not lost, nor is the logo that the meter has.
 void TForm1::SaveUnsentLogo() {
   if (!isLogoUnsent_) return;
-  const TFileName sent = ProgramFolder() + "logo.bmp";
-  if (FileExists(sent))
-    SavingBesideProgram("The old logo", "replaced.bmp",
-                        [&](const TFileName& name) { WriteFile(name, ReadFile(sent)); });
-  SaveLogo();
+  SavingBesideProgram("The logo", "logo.bmp", [this](const TFileName& name) {
+    if (FileExists(name)) WriteFile(ProgramFolder() + "replaced.bmp", ReadFile(name));
+    SaveLogo(name);
+  });
 }
 
 void TForm1::I_LogoMouseDown(TObject* sender, TMouseButton, TShiftState shift, int x, int y) {

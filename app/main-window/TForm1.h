@@ -14,6 +14,7 @@ class TcxCustomGridRecord;
 class TcxGridTableView;
 struct SatelliteRecord;
 
+class TFileName;
 class TImage;
 class TOpenDialog;
 class TOpenPictureDialog;
@@ -139,7 +140,7 @@ class TForm1 : public TForm, public TransferHost {
   void FinishEditors();
   void KeepWhatIsValid();
   void SaveDatabase();
-  void SaveLogo();
+  void SaveLogo(const TFileName& name);
   void SaveUnsentLogo();
   void MoveSatellite(int distance);
   void MoveTransponder(int distance);

@@ -87,7 +87,7 @@ TEST_F(MainWindowTest, AnErrorNamesItsFile) {
   Press("cxButton11");
   ASSERT_EQ(errors.size(), 2u);
   EXPECT_TRUE(errors[0].starts_with("mine.azb: ")) << errors[0];
-  EXPECT_TRUE(errors[1].starts_with("The logo could not be saved to logo.bmp: ")) << errors[1];
+  EXPECT_TRUE(errors[1].starts_with("The logo is not sent: it could not be saved to logo.bmp: ")) << errors[1];
 }
 
 TEST_F(MainWindowTest, TheSystemsEndSavesWhatWasLoaded) {
