@@ -127,11 +127,13 @@ void RunCreate(T* object, void (C::*create)(Params...), Args&&... args) {
 
 template <class T, class... Args>
 T* Construct(T* object, Args&&... args) {
+  const MessageScope memory;
   try {
     RunCreate(object, std::forward<Args>(args)...);
     object->AfterConstruction();
   } catch (...) {
-    ObjectLife::End(object);
+    // A handler that was told of it on the way may have freed it before it raised.
+    if (!object->IsDying()) ObjectLife::End(object);
     throw;
   }
   return object;

@@ -102,6 +102,33 @@ TEST(Object, OneThatRaisesAsItGoesLeavesItsOwnerAllTheSame) {
   EXPECT_EQ(owner->ComponentCount(), 0);
 }
 
+class TAnnounced : public TObject {
+  CLASS(TAnnounced, TObject)
+ public:
+  virtual void CreateFor(TNotifyEvent told) { told(this); }
+
+ protected:
+  void Destroy() override {
+    steps += "~announced ";
+    Inherited::Destroy();
+  }
+};
+
+TEST(Object, WhoHearsOfItsMakingMayFreeItAndRaise) {
+  struct Listener : TObject {
+    void Refuse(TObject* sender) {
+      Free(sender);
+      throw EConvertError("no");
+    }
+  };
+  const auto listener = MakeOwned<Listener>();
+  steps.clear();
+  EXPECT_THROW((void)New<TAnnounced>(&TAnnounced::CreateFor,
+                                     TNotifyEvent::Of<&Listener::Refuse>(listener.get())),
+               EConvertError);
+  EXPECT_EQ(steps, "~announced ");
+}
+
 TEST(Object, MayDieInsideItsOwnHandler) {
   const auto handler = MakeOwned<THandler>();
   TClicker* clicker = handler->clicker = New<TClicker>();
