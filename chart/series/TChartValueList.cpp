@@ -53,11 +53,6 @@ void TChartValueList::SetValueSource(const std::string& value) {
   if (Store(valueSource_, value) && owner_) owner_->CheckDataSource();
 }
 
-void TChartValueList::SetValueAt(int index, double value) {
-  values_[static_cast<std::size_t>(index)] = value;
-  Modified();
-}
-
 int TChartValueList::AddValue(double value) {
   // Equal values keep the order in which they came. Most come in order.
   const auto belongsBefore = [this](double added, double other) {

@@ -36,7 +36,6 @@ class TChartValueList : public TPersistent {
   int Count() const { return static_cast<int>(values_.size()); }
   double ValueAt(int index) const { return values_[static_cast<std::size_t>(index)]; }
   double operator[](int index) const { return ValueAt(index); }
-  void SetValueAt(int index, double value);
   double FirstValue() const { return values_[0]; }
   double LastValue() const { return values_[values_.size() - 1]; }
   const double* Data() const { return values_.data(); }

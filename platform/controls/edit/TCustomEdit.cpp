@@ -113,9 +113,6 @@ void TCustomEdit::PasteFromClipboard() {
 void TCustomEdit::Undo() {
   SendMessage(Handle(), WM_UNDO);
 }
-void TCustomEdit::ClearUndo() {
-  SendMessage(Handle(), EM_EMPTYUNDOBUFFER);
-}
 bool TCustomEdit::CanUndo() {
   return HandleAllocated() && SendMessage(WindowHandle(), EM_CANUNDO);
 }

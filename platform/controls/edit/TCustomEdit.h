@@ -25,7 +25,6 @@ class TCustomEdit : public TWinControl {
   void PasteFromClipboard();
   void Clear() { SetText({}); }
   void Undo();
-  void ClearUndo();
   bool CanUndo();
   bool Modified();
   void SetModified(bool value);

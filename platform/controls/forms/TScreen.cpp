@@ -137,10 +137,6 @@ int TScreen::Width() const {
 int TScreen::Height() const {
   return GetSystemMetrics(SM_CYSCREEN);
 }
-TRect TScreen::DesktopRect() const {
-  return Bounds(GetSystemMetrics(SM_XVIRTUALSCREEN), GetSystemMetrics(SM_YVIRTUALSCREEN),
-                GetSystemMetrics(SM_CXVIRTUALSCREEN), GetSystemMetrics(SM_CYVIRTUALSCREEN));
-}
 TRect TScreen::WorkAreaRect() const {
   return MonitorFromPoint({0, 0}).WorkArea;
 }

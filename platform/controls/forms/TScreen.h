@@ -35,7 +35,6 @@ class TScreen : public TComponent {
   TWinControl* ActiveControl() const;
   int Width() const;
   int Height() const;
-  TRect DesktopRect() const;
   TRect WorkAreaRect() const;
   static int PixelsPerInch();
   TFont* MenuFont() const { return menuFont_; }

@@ -322,14 +322,6 @@ TShortCut ShortCut(std::uint16_t key, TShiftState shift) {
                                 (shift.Has(ssCtrl) ? kCtrl : 0) | (shift.Has(ssAlt) ? kAlt : 0));
 }
 
-void ShortCutToKey(TShortCut shortCut, std::uint16_t& key, TShiftState& shift) {
-  key = shortCut & 0xFF;
-  shift = {};
-  shift.Put(ssShift, shortCut & kShift);
-  shift.Put(ssCtrl, shortCut & kCtrl);
-  shift.Put(ssAlt, shortCut & kAlt);
-}
-
 std::string ShortCutToText(TShortCut shortCut) {
   const std::string key = KeyToText(shortCut & 0xFF);
   if (key.empty()) return {};

@@ -131,4 +131,3 @@ std::string ShortCutToText(TShortCut shortCut);
 TShortCut TextToShortCut(const std::string& text);
 // 0 for keys that can be no shortcut.
 TShortCut ShortCut(std::uint16_t key, TShiftState shift);
-void ShortCutToKey(TShortCut shortCut, std::uint16_t& key, TShiftState& shift);

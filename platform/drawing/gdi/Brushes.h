@@ -32,5 +32,3 @@ HBRUSH WhiteBrush();
 HBRUSH BlackBrush();
 HBRUSH HollowBrush();
 
-// Where patterns start, in device coordinates.
-TPoint SetBrushOrgEx(HDC dc, TPoint origin);

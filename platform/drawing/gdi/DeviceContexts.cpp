@@ -227,10 +227,6 @@ TPoint SetViewportOrgEx(HDC dc, TPoint origin) {
   return Exchange<&State::viewportOrigin>(dc, origin);
 }
 
-TPoint SetBrushOrgEx(HDC dc, TPoint origin) {
-  return Exchange<&State::brushOrigin>(dc, origin);
-}
-
 bool DPtoLP(HDC handle, TPoint* points, int count) {
   const DeviceContext* dc = FindDC(handle);
   if (!dc) return false;

@@ -100,12 +100,6 @@ TCollectionItem* TCollection::Item(int index) const {
   return At(items_, index);
 }
 
-TCollectionItem* TCollection::FindItemID(int id) const {
-  for (TCollectionItem* item : items_)
-    if (item->id_ == id) return item;
-  return nullptr;
-}
-
 TCollectionItem* TCollection::Add() {
   TCollectionItem* item = nullptr;
   {

@@ -47,7 +47,6 @@ class TCollection : public TPersistent {
   int Count() const { return static_cast<int>(items_.size()); }
   TCollectionItem* Item(int index) const;
   void SetItem(int index, TCollectionItem* value) { Item(index)->Assign(value); }
-  TCollectionItem* FindItemID(int id) const;
 
   TCollectionItem* Add();
   TCollectionItem* Insert(int index);

@@ -8,7 +8,7 @@
 
 // Who wants to hear of something: pointers or events, each once, in the order in which they came.
 // While they are told, all may change, and the list's owner may die. Who has gone by then is not
-// told; who comes is told the next time.
+// told; who comes is told the next time. All are told, also when some of them raise.
 template <class T>
 class Listeners {
  public:
@@ -31,28 +31,27 @@ class Listeners {
   void Tell(F tell) {
     const ScopeExit closing([this] { Close(); });
     const ScopedCount telling(telling_);
+    std::exception_ptr error;
     const std::size_t end = all_.size();
-    for (std::size_t i = 0; i < end; ++i) TellOne(tell, i);
+    for (std::size_t i = 0; i < end; ++i) TellOne(tell, all_[i], error);
+    if (error) std::rethrow_exception(error);
   }
   template <class F>
   void TellLastFirst(F tell) {
     const ScopeExit closing([this] { Close(); });
     const ScopedCount telling(telling_);
-    for (std::size_t i = all_.size(); i-- > 0;) TellOne(tell, i);
+    std::exception_ptr error;
+    for (std::size_t i = all_.size(); i-- > 0;) TellOne(tell, all_[i], error);
+    if (error) std::rethrow_exception(error);
   }
-  // The end of the list: tells each, the last one first, and lets it go. All are told, also when
-  // some of them raise.
+  // The end of the list: tells each, the last one first, and lets it go.
   template <class F>
   void Dismiss(F tell) {
     std::exception_ptr error;
     while (!IsEmpty()) {
       const T last =
           *std::find_if(all_.rbegin(), all_.rend(), [](const T& at) { return at != T(); });
-      try {
-        tell(last);
-      } catch (...) {
-        error = std::current_exception();
-      }
+      TellOne(tell, last, error);
       Remove(last);
     }
     if (error) std::rethrow_exception(error);
@@ -60,9 +59,13 @@ class Listeners {
 
  private:
   template <class F>
-  void TellOne(F& tell, std::size_t index) {
-    const T listener = all_[index];
-    if (listener != T()) tell(listener);
+  static void TellOne(F& tell, T listener, std::exception_ptr& error) {
+    if (listener == T()) return;
+    try {
+      tell(listener);
+    } catch (...) {
+      error = std::current_exception();
+    }
   }
   // Places stay as they are while somebody counts them.
   void Close() {

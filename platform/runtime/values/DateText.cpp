@@ -377,7 +377,3 @@ bool TryStrToDateTime(std::string_view text, TDateTime& value) {
 TDateTime StrToDateTime(std::string_view text) {
   return Converted(text, TryStrToDateTime, "date and time");
 }
-
-TDateTime StrToTime(std::string_view text) {
-  return Converted(text, TryStrToTime, "time");
-}

@@ -19,6 +19,4 @@ std::string FormatDateTime(std::string_view pattern, TDateTime value);
 // A date, a time or both. What is none raises EConvertError, the Try forms answer False.
 TDateTime StrToDateTime(std::string_view text);
 bool TryStrToDateTime(std::string_view text, TDateTime& value);
-// At least hours and minutes.
-TDateTime StrToTime(std::string_view text);
 bool TryStrToTime(std::string_view text, TDateTime& value);

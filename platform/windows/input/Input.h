@@ -15,7 +15,6 @@ HWND GetActiveWindow();
 HWND SetActiveWindow(HWND window);
 // Nil while another program has the keyboard.
 HWND GetForegroundWindow();
-bool SetForegroundWindow(HWND window);
 
 HWND SetCapture(HWND window);
 HWND GetCapture();
@@ -76,7 +75,6 @@ bool DestroyCaret();
 bool SetCaretPos(TPoint point);
 TPoint GetCaretPos();  // client coordinates
 bool ShowCaret(HWND window);
-bool HideCaret(HWND window);
 int GetCaretBlinkTime();
 
 void Beep();

@@ -108,7 +108,6 @@ void DefaultWindowProc(HWND window, TMessage& message);  // the same as a Window
 
 std::uint32_t GetWindowStyle(HWND window);
 std::uint32_t GetWindowExStyle(HWND window);
-std::uint32_t GetClassStyle(HWND window);
 // SetWindowPos with SWP_FRAMECHANGED follows a change that concerns the frame.
 void SetWindowStyle(HWND window, std::uint32_t style);
 void SetWindowExStyle(HWND window, std::uint32_t style);

@@ -43,10 +43,6 @@ std::uint32_t GetWindowExStyle(HWND window) {
   return Ask(window, &GuiWindow::exStyle);
 }
 
-std::uint32_t GetClassStyle(HWND window) {
-  return Ask(window, &GuiWindow::classStyle);
-}
-
 static void StyleChanged(GuiWindow& window) {
   ArrangementChanged();
   // The desktop tells the widths of a frame that is new.

@@ -58,6 +58,12 @@ TEST_F(ListenersTest, TellEachOtherWithoutLosingTheirPlace) {
   EXPECT_THAT(heard, ElementsAre("a", "b", "b", "c", "c"));
 }
 
+TEST_F(ListenersTest, AreAllToldWhateverOneRaises) {
+  a.hears = [] { throw Exception("no"); };
+  EXPECT_THROW(list.Tell(Hear()), Exception);
+  EXPECT_THAT(heard, ElementsAre("a", "b", "c"));
+}
+
 TEST_F(ListenersTest, AreAllDismissedWhateverOneRaises) {
   c.hears = [] { throw Exception("no"); };
   b.hears = [&] { list.Remove(&b); };

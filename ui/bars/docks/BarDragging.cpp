@@ -25,10 +25,6 @@ void BarDragging::Destroy() {
   Inherited::Destroy();
 }
 
-TdxBarControl* BarDragging::MovingControl() const {
-  return bar_ ? bar_->Control() : nullptr;
-}
-
 void BarDragging::Drag(TdxBarControl* control, TPoint mouse) {
   if (bar_ || (control->IsDocked() && !control->CanDock())) return;
   const Alive alive(this);

@@ -18,7 +18,6 @@ class BarDragging : public TObject {
  public:
   void Create() override {}
   virtual void Create(TdxBars* bars);
-  TdxBarControl* MovingControl() const;
   // Runs until the mouse is released.
   void Drag(TdxBarControl* control, TPoint mouse);
 

@@ -54,9 +54,6 @@ void TCustomdxBarControl::WndProc(TMessage& message) {
   // Only who is on top of the open menus hears the mouse.
   const bool isMouse = message.Msg >= WM_MOUSEFIRST && message.Msg <= WM_MOUSELAST;
   if (isMouse && !IsInActiveChain()) return;
-  const bool isPress = message.Msg == WM_LBUTTONDOWN || message.Msg == WM_LBUTTONDBLCLK;
-  if (isPress && selection_->ignoresNextClick) return;
-  if (message.Msg == WM_LBUTTONUP && std::exchange(selection_->ignoresNextClick, false)) return;
   Inherited::WndProc(message);
 }
 

@@ -32,9 +32,6 @@ bool TCustomdxBarControl::IsDowned() const {
 void TCustomdxBarControl::SetDowned(bool value) {
   selection_->isDowned = value;
 }
-void TCustomdxBarControl::IgnoreNextClick() {
-  selection_->ignoresNextClick = true;
-}
 
 // Leaves the old item for the new one; false when one of them or the window did not outlive it.
 bool TCustomdxBarControl::LeaveSelected(TdxBarItemControl* next, bool immediately) {

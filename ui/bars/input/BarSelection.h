@@ -25,7 +25,6 @@ class BarSelection : public TObject {
   bool isHot = false;  // the mouse is over the window
   bool isDragPending = false;
   bool closesMenu = false;  // a press on its opener, unless a drag begins with it
-  bool ignoresNextClick = false;
   bool keepsItemInUse = false;  // while the items get new controls
 };
 

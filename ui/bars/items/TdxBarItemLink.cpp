@@ -307,9 +307,6 @@ void TdxBarItemLink::TransferGroupToNext() {
     next->SetBeginGroup(true);
 }
 
-int TdxBarItemLink::AvailableIndex() const {
-  return Owner()->AvailableIndexOf(this);
-}
 int TdxBarItemLink::CanVisibleIndex() const {
   return Owner()->CanVisibleIndexOf(this);
 }

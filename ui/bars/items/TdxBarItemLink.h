@@ -77,7 +77,6 @@ class TdxBarItemLink : public TcxInterfacedCollectionItem, public virtual IdxBar
   void UpdateVisibility();
   // Gives its group mark to the next link when it goes.
   void TransferGroupToNext();
-  int AvailableIndex() const;
   int CanVisibleIndex() const;
   int VisibleIndex() const;
 

@@ -147,7 +147,6 @@ class TCustomdxBarControl : public TCustomControl, public virtual IcxMouseTracki
   // A press on a button that stays down, so that menus open as the mouse passes.
   bool IsDowned() const;
   void SetDowned(bool value);
-  void IgnoreNextClick();
 
   // --- Mouse and keys (bodies in input) ---
   TdxBarItemControl* ItemControlAtPos(TPoint point);

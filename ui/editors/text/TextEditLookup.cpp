@@ -27,11 +27,6 @@ int TcxCustomTextEdit::ItemIndex() {
   return lookupData_ ? LookupKeyToItemIndex(lookupData_->GetCurrentKey()) : -1;
 }
 
-TObject* TcxCustomTextEdit::SelectedLookupItem() {
-  const int index = ItemIndex();
-  return index < 0 ? nullptr : ActiveProperties()->LookupItems()->GetObject(index);
-}
-
 Variant TcxCustomTextEdit::LookupKeyToEditValue(const Variant& key) {
   return DisplayValueToEditValue(Variant(lookupData_->GetDisplayText(key)), false);
 }

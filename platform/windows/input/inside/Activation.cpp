@@ -219,10 +219,3 @@ HWND SetActiveWindow(HWND handle) {
 HWND GetForegroundWindow() {
   return programActive ? active : HWND();
 }
-
-bool SetForegroundWindow(HWND handle) {
-  GuiWindow* window = WindowOf(handle);
-  if (!window || !CanActivate(*window)) return false;
-  Activate(window, false);
-  return active == handle;
-}

@@ -134,12 +134,6 @@ bool ShowCaret(HWND window) {
   return true;
 }
 
-bool HideCaret(HWND window) {
-  if (!caret.window || (window && window != caret.window)) return false;
-  if (caret.hidden++ == 0) Restart();
-  return true;
-}
-
 int GetCaretBlinkTime() {
   return kBlinkTime;
 }
