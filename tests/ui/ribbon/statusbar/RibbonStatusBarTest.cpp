@@ -3,6 +3,7 @@
 #include "ReferencePicture.h"
 #include "RibbonTest.h"
 #include "TPanel.h"
+#include "TdxFader.h"
 #include "TdxRibbonStatusBar.h"
 #include "TdxStatusBarToolbarPanelStyle.h"
 #include "TdxStatusBarViewInfo.h"
@@ -44,6 +45,10 @@ TEST_F(RibbonStatusBarTest, HasToolbarsInItsPanels) {
   Button(tools, 1)->OnClick = Do([&](TObject*) { clicked += "fit "; });
   Click(Button(tools, 1));
   EXPECT_EQ(clicked, "fit ");
+  while (GlobalFader()->IsFading()) {
+    display().Advance(10);
+    Application()->ProcessMessages();
+  }
   EXPECT_TRUE(MatchesPicture(Picture(form), "ui/ribbon/statusbar/ribbon.png"));
 }
 
