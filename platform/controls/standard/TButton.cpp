@@ -168,7 +168,7 @@ void TButtonControl::PaintMessage(TMessage& message) {
   TPaintStruct data;
   const HWND window = WindowHandle();
   const HDC dc = BeginPaint(window, data);
-  Finally([&] { paint(dc); }, [&] { EndPaint(window, data); });
+  Finally([&] { IsDying() ? void() : paint(dc); }, [&] { EndPaint(window, data); });
 }
 
 std::span<const Published> TButton::PublishedItems() {

@@ -13,7 +13,6 @@
 
 namespace {
 
-// Strings of the color names stay with the platform's controls.
 [[noreturn]] void Fail(const std::string& place, const ResString& text, auto... arguments) {
   throw EdxException(place + ": " + Format(ResourceStringText(text), arguments...));
 }

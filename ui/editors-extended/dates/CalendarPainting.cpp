@@ -67,9 +67,12 @@ void TcxCustomCalendar::PaintTimeLine() {
 
 void TcxCustomCalendar::PaintHeader() {
   const TcxPainterClass painter = GetPainter();
-  const bool isThemed =
-      IsShownAsNative() && ThemedPart(tcHeader, HP_HEADERITEM).Draw(Canvas(), layout_.header);
-  if (!isThemed) Canvas()->FillRectWithColor(layout_.header, painter->DefaultCalendarHeaderColor());
+  const TColor own = HeaderColor();
+  const bool isThemed = own == clDefault && IsShownAsNative() &&
+                        ThemedPart(tcHeader, HP_HEADERITEM).Draw(Canvas(), layout_.header);
+  if (!isThemed)
+    Canvas()->FillRectWithColor(layout_.header,
+                                own == clDefault ? painter->DefaultCalendarHeaderColor() : own);
 
   for (int i = 0; i < std::ssize(layout_.arrows); ++i) {
     const bool isBack = i == CalendarLayout::PriorMonth || i == CalendarLayout::PriorYear;

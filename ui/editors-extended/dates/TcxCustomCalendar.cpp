@@ -55,12 +55,22 @@ void TcxCustomCalendar::Create(TComponent* owner) {
 }
 
 TcxButton* TcxCustomCalendar::AddButton(int tabOrder) {
-  auto* button = New<TcxButton>(this);
+  TcxButton* button = CreateButton();
   button->LookAndFeel()->SetMasterLookAndFeel(LookAndFeel());
   button->SetVisible(false);
   button->SetParent(this);
   button->SetTabOrder(tabOrder);
   return button;
+}
+
+TcxButton* TcxCustomCalendar::CreateButton() {
+  return New<TcxButton>(this);
+}
+
+std::string TcxCustomCalendar::ButtonText(TDateButton button) const {
+  return ResourceStringText(button == btnToday ? cxSDatePopupToday
+                            : button == btnNow ? cxSDatePopupNow
+                                               : cxSDatePopupClear);
 }
 
 void TcxCustomCalendar::Destroy() {
@@ -69,9 +79,9 @@ void TcxCustomCalendar::Destroy() {
 }
 
 void TcxCustomCalendar::TranslationChanged() {
-  todayButton_->SetCaption(ResourceStringText(cxSDatePopupToday));
-  nowButton_->SetCaption(ResourceStringText(cxSDatePopupNow));
-  clearButton_->SetCaption(ResourceStringText(cxSDatePopupClear));
+  todayButton_->SetCaption(ButtonText(btnToday));
+  nowButton_->SetCaption(ButtonText(btnNow));
+  clearButton_->SetCaption(ButtonText(btnClear));
   okButton_->SetCaption(ResourceStringText(cxSDatePopupOK));
   RecalculateLayout();
 }

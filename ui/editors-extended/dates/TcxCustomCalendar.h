@@ -92,6 +92,10 @@ class TcxCustomCalendar : public TcxControl {
   // Whether the header follows the mouse now.
   virtual bool CanTrackHeader() { return true; }
   void DateTimeChanged() { OnDateTimeChanged(this); }
+  virtual TcxButton* CreateButton();
+  virtual std::string ButtonText(TDateButton button) const;
+  // clDefault: the look's.
+  virtual TColor HeaderColor() { return clDefault; }
   TcxTimeEdit* TimeEdit() const { return timeEdit_; }
   TcxMonthListBox* MonthList() const { return monthList_; }
 

@@ -105,6 +105,10 @@ void TcxCustomGroupBox::Paint() {
   if (alive && !done) Inherited::Paint();
 }
 
+bool TcxCustomGroupBox::IsPaintedByProgram() const {
+  return OnCustomPaint || OnCustomPaintBackground || ViewInfo()->OnDrawBackground;
+}
+
 bool TcxCustomGroupBox::DoCustomPaintCaption(TcxCanvas* canvas, const TRect& bounds,
                                              TcxPainterClass painter) {
   bool done = false;

@@ -84,6 +84,8 @@ class TcxCustomGroupBox : public TcxCustomEdit {
   virtual bool DoCustomPaintBackground(TcxCanvas* canvas, const TRect& bounds,
                                        TcxPainterClass painter);
 
+  bool IsPaintedByProgram() const;
+
   bool CanHaveShadow() const;
   TcxContainerStyle* GetActiveStyle() const override;
   bool DefaultParentColor() const override { return true; }

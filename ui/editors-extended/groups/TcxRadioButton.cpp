@@ -104,7 +104,9 @@ void TcxRadioButton::PaintButton(HDC dc, const TRect&, TOwnerDrawState state) {
   TcxPaintCanvas* const canvas = PaintCanvasInstance();
   canvas->PushDC(dc);
   const ScopeExit painted([canvas] { canvas->PopCanvas(); });
+  const Alive alive(this);
   FillBackground(canvas);
+  if (!alive) return;
   DrawGlyph(canvas, state);
   DrawCaption(canvas, state.Has(odFocused));
 }

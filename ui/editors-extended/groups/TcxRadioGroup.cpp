@@ -133,6 +133,7 @@ TWinControl* TcxCustomRadioGroup::CreateButton() {
 void TcxCustomRadioGroup::UpdateButtons() {
   if (IsIn(csLoading) || IsDestroying()) return;
   const Alive alive(this);
+  const bool hadFocus = FocusedButton() >= 0;
   Inherited::UpdateButtons();
   const TcxRadioGroupItems* const items = ActiveProperties()->Items();
   for (int i = 0; alive && i < ButtonCount(); ++i) {
@@ -140,6 +141,9 @@ void TcxCustomRadioGroup::UpdateButtons() {
     Buttons(i)->SetWordWrap(ActiveProperties()->WordWrap());
   }
   if (alive) ShowItem(ActiveProperties()->ItemIndexOf(GetEditValue()));
+  // The button with the keyboard may have gone. To enter another one would choose it.
+  if (alive && hadFocus && FocusedButton() < 0 && CanFocus())
+    CheckedButton() >= 0 ? SetFocus() : Inherited::SetFocus();
 }
 
 // --- Focus and keys ---
@@ -217,7 +221,9 @@ bool TcxCustomRadioGroupButton::UsesThemedParentBackground() const {
 }
 
 bool TcxCustomRadioGroupButton::ShowsParentImage() const {
-  return (group_->Transparent() || group_->PanelStyle()->Active()) && !IsInplace();
+  return (group_->Transparent() || group_->PanelStyle()->Active() ||
+          group_->IsPaintedByProgram()) &&
+         !IsInplace();
 }
 
 TFont* TcxCustomRadioGroupButton::GetCaptionFont() const {

@@ -5,6 +5,7 @@
 #include "MessageLoop.h"
 #include "Published.h"
 #include "Store.h"
+#include "SystemMetrics.h"
 #include "TStrings.h"
 #include "TextMeasuring.h"
 
@@ -155,9 +156,12 @@ void TcxCustomMemo::AdjustInnerEditPosition() {
 
 void TcxCustomMemo::CalculateAutoSize(int&, int& height) {
   if (!CanAutoSizeEdit()) return;
+  const TcxCustomMemoProperties* properties = ActiveProperties();
+  const bool hasBar =
+      properties->ScrollBars() == ssHorizontal || properties->ScrollBars() == ssBoth;
   const int frame = ViewInfo()->Bounds.Height() - ViewInfo()->ClientRect.Height() + 2;
-  height =
-      frame + ActiveProperties()->VisibleLineCount() * TextHeightWithFont(GetPaintFont(), "Zg");
+  height = frame + properties->VisibleLineCount() * TextHeightWithFont(GetPaintFont(), "Zg") +
+           (hasBar ? GetSystemMetrics(SM_CYHSCROLL) : 0);
 }
 
 // --- Keys ---

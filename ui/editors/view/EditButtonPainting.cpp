@@ -139,7 +139,7 @@ void TcxCustomEditViewInfo::DrawButtonContent(TcxCanvas* canvas, int index, cons
   const auto draw = [&](TRect at, TColor color) {
     if (button.Kind == bkDown) {
       // A wide button has no larger arrow.
-      const int spare = std::max(at.Width() - GetSystemMetrics(SM_CYHSCROLL), 0);
+      const int spare = std::max(button.Bounds.Width() - GetSystemMetrics(SM_CXVSCROLL), 0);
       at.Left += spare / 2;
       at.Right -= spare - spare / 2;
       TcxStandardLookAndFeelPainter::Class()->PaintDropDownArrow(canvas, at, color);

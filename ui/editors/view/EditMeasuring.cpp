@@ -11,8 +11,9 @@
 
 TRect TcxCustomEditViewData::GetEditContentOffsets() {
   if (isInplace_) return {1, 1, 1, 1};
-  // The native field has round corners.
-  return IsNativeStyle(style_->LookAndFeel()) ? TRect{4, 2, 2, 2} : TRect{2, 2, 1, 2};
+  if (!IsNativeStyle(style_->LookAndFeel())) return {2, 2, 1, 2};
+  // The native field has round corners; buttons have room of their own.
+  return {4, 2, properties_->Buttons()->VisibleCount() == 0 ? 4 : 2, 2};
 }
 
 TRect TcxCustomEditViewData::GetContentMargins() {

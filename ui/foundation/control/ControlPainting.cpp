@@ -83,7 +83,7 @@ void TcxControl::PaintThroughBitmap() {
   const HDC dc = BeginPaint(window, paint);
   Finally(
       [&] {
-        if (paint.Rect.IsEmpty()) return;
+        if (IsDying() || paint.Rect.IsEmpty()) return;
         const auto bitmap = MakeOwned<TcxBitmap>(paint.Rect.Width(), paint.Rect.Height());
         const HDC memory = bitmap->Canvas()->Handle();
         SetWindowOrgEx(memory, {paint.Rect.Left, paint.Rect.Top});

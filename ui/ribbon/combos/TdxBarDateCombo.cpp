@@ -13,12 +13,37 @@
 #include "Store.h"
 #include "TButton.h"
 #include "TCustomEdit.h"
+#include "TFont.h"
+#include "TcxButton.h"
 #include "TdxBarDropDownWindow.h"
 #include "TdxBarItemDialog.h"
 #include "TdxBarItemLink.h"
+#include "TdxBarManager.h"
+#include "TdxBarPainter.h"
 #include "WindowRoutines.h"
 
 // --- The calendar ---
+
+namespace {
+
+// Below a field it is drawn as a part of the bar, and leaves the keyboard where it is.
+class TBarDateButton : public TcxButton {
+  CLASS(TBarDateButton, TcxButton)
+ public:
+  bool CanFocus() override { return !Field() && Inherited::CanFocus(); }
+
+ protected:
+  void PaintButton(HDC dc, const TRect& rect, TOwnerDrawState state) override {
+    if (!Field()) return Inherited::PaintButton(dc, rect, state);
+    SelectObject(dc, Font()->Handle());
+    Field()->GetPainter()->DrawDateNavigatorButton(dc, rect, Caption(), state.Has(odSelected));
+  }
+
+ private:
+  TdxBarDateCombo* Field() const { return static_cast<TdxBarDateNavigator*>(Owner())->Field; }
+};
+
+}  // namespace
 
 void TdxBarDateNavigator::Create(TComponent* owner) {
   Inherited::Create(owner);
@@ -26,7 +51,7 @@ void TdxBarDateNavigator::Create(TComponent* owner) {
 }
 
 void TdxBarDateNavigator::KeyDown(std::uint16_t& key, TShiftState shift) {
-  if (!IsPopup || key != VK_RETURN) return Inherited::KeyDown(key, shift);
+  if (!Field || key != VK_RETURN) return Inherited::KeyDown(key, shift);
   key = 0;
   if (!IsMonthListShown()) DateTimeChanged();
 }
@@ -34,9 +59,21 @@ void TdxBarDateNavigator::KeyDown(std::uint16_t& key, TShiftState shift) {
 void TdxBarDateNavigator::DblClick() {
   const Alive alive(this);
   Inherited::DblClick();
-  if (!alive || IsPopup || DateAtPoint(ScreenToClient(GetMouseCursorPosition())) == NullDate)
-    return;
+  if (!alive || Field || DateAtPoint(ScreenToClient(GetMouseCursorPosition())) == NullDate) return;
   if (TCustomForm* dialog = GetParentForm(this)) dialog->SetModalResult(mrOk);
+}
+
+TcxButton* TdxBarDateNavigator::CreateButton() {
+  return New<TBarDateButton>(this);
+}
+
+std::string TdxBarDateNavigator::ButtonText(TDateButton button) const {
+  if (button == btnNow) return Inherited::ButtonText(button);
+  return ResourceStringText(button == btnToday ? dxSBAR_DATETODAY : dxSBAR_DATECLEAR);
+}
+
+TColor TdxBarDateNavigator::HeaderColor() {
+  return Field ? Field->GetPainter()->GetDateNavigatorHeaderColor() : Inherited::HeaderColor();
 }
 
 // --- The date and its text ---
@@ -71,6 +108,11 @@ void TdxBarDateCombo::Loaded() {
 
 TBitmap* TdxBarDateCombo::GetDefaultGlyph() {
   return ComboGlyph("DXBARDATECOMBO");
+}
+
+TdxBarPainter* TdxBarDateCombo::GetPainter() const {
+  const TdxBarItemLink* link = GetActiveLink();
+  return link && link->Control() ? link->Control()->GetPainter() : BarManager()->DefaultPainter();
 }
 
 std::string TdxBarDateCombo::TextOf(TDateTime date) const {
@@ -133,7 +175,7 @@ HWND TdxBarDateCombo::GetDropDownWindow() {
   if (!window_) {
     window_ = New<TdxBarDropDownWindow>(this);
     calendar_ = New<TdxBarDateNavigator>(window_);
-    calendar_->IsPopup = true;
+    calendar_->Field = this;
     calendar_->OnDateTimeChanged = TNotifyEvent::Of<&TdxBarDateCombo::DatePicked>(this);
     window_->SetContent(calendar_);
   }
@@ -144,6 +186,7 @@ void TdxBarDateCombo::InitDropDownWindow() {
   if (!window_) return;
   window_->Prepare(false);
   ApplyEditStyle(calendar_);
+  calendar_->SetFlat(GetPainter()->DrawsDateNavigatorFlat());
   ShowOn(calendar_, DateOf(CurText()));
   window_->SetContentSize(calendar_->GetCalendarSize());
 }

@@ -4,23 +4,30 @@
 #include "TcxCustomCalendar.h"
 #include "TdxBarComboControl.h"
 
+class TdxBarDateCombo;
 class TdxBarDropDownWindow;
+class TdxBarPainter;
 
-// The calendar of a date combo. Enter picks the day, too; the keyboard stays where it is.
+// The calendar of a date combo, with the bars' texts and look. Below the field Enter picks the day,
+// too, and the keyboard stays where it is; in the dialog there is no field.
 class TdxBarDateNavigator : public TcxCustomCalendar {
   CLASS(TdxBarDateNavigator, TcxCustomCalendar)
  public:
   void Create(TComponent* owner) override;
-  bool IsPopup = false;
-  bool CanFocusOnClick() override { return !IsPopup; }
+  // The combo below whose field it is.
+  TdxBarDateCombo* Field = nullptr;
+  bool CanFocusOnClick() override { return !Field; }
   void SetFocus() override {
-    if (!IsPopup) Inherited::SetFocus();
+    if (!Field) Inherited::SetFocus();
   }
 
  protected:
   void KeyDown(std::uint16_t& key, TShiftState shift) override;
   // In the dialog a day ends it.
   void DblClick() override;
+  TcxButton* CreateButton() override;
+  std::string ButtonText(TDateButton button) const override;
+  TColor HeaderColor() override;
 };
 
 NAMED_ENUM(TdxBarDateOnStart, bdsToday, bdsNullDate, bdsCustom)
@@ -51,6 +58,8 @@ class TdxBarDateCombo : public TCustomdxBarCombo {
   bool ShowTodayButton = true;
   bool ShowClearButton = true;
 
+  // Of the bar that shows it.
+  TdxBarPainter* GetPainter() const;
   TBitmap* GetDefaultGlyph() override;
   bool CheckKeyForDropDownWindow(std::uint16_t key, TShiftState shift) override;
   HWND GetDropDownWindow() override;

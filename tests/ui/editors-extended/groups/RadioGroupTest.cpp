@@ -10,6 +10,18 @@
 
 namespace {
 
+// Paints a group's ground.
+class TGround : public TObject {
+  CLASS(TGround, TObject)
+ public:
+  void Paint(TObject*, TcxCanvas* canvas, const TRect& bounds, TcxPainterClass, bool& done) {
+    canvas->FillRectWithColor(bounds, clBlue);
+    done = true;
+    if (then) then();
+  }
+  std::function<void()> then;
+};
+
 class RadioGroupTest : public ExtendedEditorsTest {
  protected:
   void SetUp() override {
@@ -130,6 +142,35 @@ TEST_F(RadioGroupTest, ValuesStandForItems) {
   EXPECT_EQ(group->ItemIndex(), 1);  // the same item
   group->SetItemIndex(-5);
   EXPECT_TRUE(group->EditValue().IsNull());
+}
+
+// The button that has gone had the keyboard.
+TEST_F(RadioGroupTest, StaysWithTheKeyboardWhenItemsGo) {
+  group->SetItemIndex(4);
+  group->SetFocus();
+  group->Properties()->Items()->Delete(0);
+  EXPECT_TRUE(group->Buttons(3)->Focused());
+  Press("<up>");
+  EXPECT_EQ(group->EditValue().ToText(), "Right");
+  group->Properties()->Items()->Clear();
+  EXPECT_TRUE(group->Focused());
+  EXPECT_EQ(group->EditValue().ToText(), "Right");
+}
+
+TEST_F(RadioGroupTest, ItsButtonsStandOnWhatTheProgramPaints) {
+  const auto ground = MakeOwned<TGround>();
+  group->OnCustomPaintBackground = TcxCustomPaintPartEvent::Of<&TGround::Paint>(ground.get());
+  for (const bool isNative : {true, false}) {
+    group->Style()->LookAndFeel()->SetNativeStyle(isNative);
+    Picture(form);
+    EXPECT_EQ(display().PixelAt(group->Buttons(0)->ClientToScreen({1, 1})), 0x0000FFu) << isNative;
+  }
+  ground->then = [&] {
+    ground->then = nullptr;
+    Free(group);
+  };
+  group->Buttons(0)->Repaint();
+  Application()->ProcessMessages();
 }
 
 TEST_F(RadioGroupTest, EditsCells) {

@@ -1,6 +1,7 @@
 #include "Clipboard.h"
 #include "ExtendedEditorsTest.h"
 #include "FormText.h"
+#include "SystemMetrics.h"
 #include "TButton.h"
 #include "TEditDiary.h"
 #include "TStrings.h"
@@ -92,6 +93,10 @@ TEST_F(MemoTest, SettingsKeepTheText) {
   const int three = memo->Height();
   memo->Properties()->SetVisibleLineCount(6);
   EXPECT_GT(memo->Height(), three + 20);
+  // A bar below them hides none.
+  const int six = memo->Height();
+  memo->Properties()->SetScrollBars(ssVertical);
+  EXPECT_EQ(memo->Height(), six - GetSystemMetrics(SM_CYHSCROLL));
 }
 
 TEST_F(MemoTest, TheFormGetsEsc) {

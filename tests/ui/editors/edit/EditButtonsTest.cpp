@@ -119,6 +119,29 @@ TEST_F(EditButtonsTest, AStyleMayGiveThemAGradient) {
   EXPECT_FALSE(isEven(soft.get()));
 }
 
+TEST_F(EditButtonsTest, AWideButtonHasNoLargerArrow) {
+  button->SetKind(bkDown);
+  edit->SetText("");
+  for (const bool isNative : {false, true}) {
+    edit->Style()->LookAndFeel()->SetNativeStyle(isNative);
+    const auto arrowHeight = [&](int width) {
+      button->SetWidth(width);
+      const PixelImage picture = Picture(form);
+      const int x = 20 + edit->Width() - (width == 0 ? 17 : width) / 2 - 2;
+      int rows = 0;
+      for (int y = 25; y < 40; ++y) {
+        bool isDark = false;
+        for (int dx = -2; dx <= 2; ++dx) isDark |= (picture.Row(y)[x + dx] >> 8 & 0xFF) < 0x80;
+        rows += isDark;
+      }
+      return rows;
+    };
+    const int usual = arrowHeight(0);
+    EXPECT_GT(usual, 1);
+    EXPECT_EQ(arrowHeight(70), usual);
+  }
+}
+
 TEST_F(EditButtonsTest, QuickClicksAllCount) {
   const auto clicks = MakeOwned<TClicks>();
   edit->Properties()->OnButtonClick = TcxEditButtonClickEvent::Of<&TClicks::Click>(clicks.get());

@@ -1,4 +1,6 @@
+#include "BarStrings.h"
 #include "BarsTest.h"
+#include "ResourceStrings.h"
 #include "RibbonUnits.h"
 #include "TButton.h"
 #include "TCustomEdit.h"
@@ -6,6 +8,7 @@
 #include "TImageList.h"
 #include "TListBox.h"
 #include "TScreen.h"
+#include "TcxButton.h"
 #include "TdxBarColorCombo.h"
 #include "TdxBarDateCombo.h"
 #include "TdxBarFontNameCombo.h"
@@ -204,6 +207,26 @@ TEST_F(DateComboTest, ADayIsPickedInTheCalendar) {
   const TRect days = calendar->Layout().days;
   ClickAt(calendar, days.Left + 3, days.Top + 3);
   EXPECT_EQ(combo->Date(), calendar->FirstVisibleDate());
+  EXPECT_FALSE(IsOpen(combo));
+}
+
+// Its buttons belong to the bars, not to the editors.
+TEST_F(DateComboTest, TheCalendarSpeaksAsTheBars) {
+  CurrentResourceStringOverrides() = {.key = ResourceStringOverrides::Key::Record,
+                                      .records = {&dxSBAR_DATETODAY, &dxSBAR_DATECLEAR},
+                                      .replacements = {"Heute", "Leeren"}};
+  Open(combo);
+  FreeResourceStringOverrides();
+  auto* calendar =
+      Find<TdxBarDateNavigator>(static_cast<TWinControl*>(FindControl(combo->GetDropDownWindow())));
+  std::string texts;
+  TcxButton* clear = nullptr;
+  for (int i = 0; i < calendar->ControlCount(); ++i)
+    if (auto* button = Cast<TcxButton>(calendar->Controls(i)); button && button->Visible())
+      texts += (clear = button)->Caption() + " ";
+  EXPECT_EQ(texts, "Heute Leeren ");
+  Click(clear);
+  EXPECT_EQ(combo->Text(), "");
   EXPECT_FALSE(IsOpen(combo));
 }
 
