@@ -195,6 +195,7 @@ TcxRegion TcxCustomCheckBoxViewInfo::UpdateRegionFor(const TcxContainerViewInfo*
 
 void TcxCustomCheckBoxViewInfo::PaintBackground(TcxCanvas* canvas) {
   DrawEditBackground(canvas, Bounds, BackgroundColor);
+  if (IsDying()) return;
   PaintCheckGlyph(canvas, CheckRect, Check);
   if (CaptionAlignment != taCenter) DrawText(canvas);
   if (!FocusBounds.IsEmpty()) canvas->DrawFocusFrame(FocusBounds);
@@ -205,7 +206,7 @@ void TcxCustomCheckBoxViewInfo::DrawEditBackground(TcxCanvas* canvas, const TRec
                                                    TColor color) {
   bool handled = false;
   OnDrawBackground(this, canvas, handled);
-  if (handled) return;
+  if (handled || IsDying()) return;
   if (!Transparent)
     canvas->FillRectWithColor(rect, color);
   else if (Edit && !IsInplace)

@@ -171,6 +171,7 @@ TcxRegion TcxGroupBoxViewInfo::UpdateRegionFor(const TcxContainerViewInfo* sourc
 void TcxGroupBoxViewInfo::PaintBackground(TcxCanvas* canvas) {
   bool handled = false;
   OnDrawBackground(this, canvas, handled);
+  if (IsDying()) return;
   if (!GroupBox()) {
     if (!handled && !Transparent) canvas->FillRectWithColor(Bounds, BackgroundColor);
   } else {
@@ -185,7 +186,8 @@ void TcxGroupBoxViewInfo::PaintBackground(TcxCanvas* canvas) {
     if (!IsPanel() && !CaptionRect.IsEmpty()) ExcludeCaption(canvas);
     PaintFrame(canvas);
   }
-  for (std::size_t i = 0; i < ButtonsInfo.size(); ++i) DrawButton(canvas, static_cast<int>(i));
+  for (std::size_t i = 0; i < ButtonsInfo.size() && !IsDying(); ++i)
+    DrawButton(canvas, static_cast<int>(i));
 }
 
 void TcxGroupBoxViewInfo::PaintGround(TcxCanvas* canvas) {

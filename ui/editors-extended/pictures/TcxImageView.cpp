@@ -121,6 +121,7 @@ TRect TcxImageViewInfo::PictureRect() const {
 
 void TcxImageViewInfo::PaintBackground(TcxCanvas* canvas) {
   Inherited::PaintBackground(canvas);
+  if (IsDying()) return;
   if (Transparent && Edit && !IsInplace) cxDrawThemeParentBackground(Edit, canvas, ClientRect);
   if (TGraphic* graphic = Graphic()) {
     const ScopedClip clip(canvas);

@@ -216,6 +216,7 @@ void TcxCustomLabelViewInfo::PaintBackground(TcxCanvas* canvas) {
     return DrawLabel(canvas);
   }
   DrawEditBackground(canvas, Bounds, BackgroundColor);
+  if (IsDying()) return;
   if (IsInplace || OnDrawBackground || ClientRect.IsEmpty()) return DrawLabel(canvas);
   if (!picture_) picture_ = New<TcxBitmap>();
   if (std::exchange(isPictureOld_, false)) {

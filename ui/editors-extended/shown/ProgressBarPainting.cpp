@@ -239,6 +239,7 @@ void TcxCustomProgressBarViewInfo::PaintBackground(TcxCanvas* canvas) {
     ThemedPart(tcProgress, isUpright ? PP_BARVERT : PP_BAR).Draw(canvas, Bounds);
   } else {
     DrawEditBackground(canvas, Bounds, BackgroundColor);
+    if (IsDying()) return;
     // Selected cells may have the colour of the bar.
     if (IsSelected) canvas->FillRectWithColor(RectInflatedBy(Places.track, 1, 1), clWindow);
   }

@@ -136,6 +136,7 @@ void TcxCustomTextEditViewInfo::DrawEditBackground(TcxCanvas* canvas, const TRec
 
 void TcxCustomTextEditViewInfo::PaintBackground(TcxCanvas* canvas) {
   Inherited::PaintBackground(canvas);
+  if (IsDying()) return;
   if (OnOwnerDraw) {
     TRect rect = ClientRect;
     return OnOwnerDraw(canvas, rect);

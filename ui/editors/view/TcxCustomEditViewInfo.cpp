@@ -93,21 +93,24 @@ void TcxCustomEditViewInfo::RepaintChangedParts(TWinControl* control, TPoint off
 }
 
 // --- Painting ---
+//
+// A handler may free the editor. What it was painted with is gone then, so that nothing follows.
 
 void TcxCustomEditViewInfo::PaintOn(TcxCanvas* canvas) {
   OnPaint(this, canvas);
-  Inherited::PaintOn(canvas);
+  if (!IsDying()) Inherited::PaintOn(canvas);
 }
 
 void TcxCustomEditViewInfo::PaintBackground(TcxCanvas* canvas) {
   DrawEditBackground(canvas, Bounds, BackgroundColor);
-  for (std::size_t i = 0; i < ButtonsInfo.size(); ++i) DrawButton(canvas, static_cast<int>(i));
+  for (std::size_t i = 0; i < ButtonsInfo.size() && !IsDying(); ++i)
+    DrawButton(canvas, static_cast<int>(i));
 }
 
 void TcxCustomEditViewInfo::DrawEditBackground(TcxCanvas* canvas, const TRect& rect, TColor color) {
   bool handled = false;
   OnDrawBackground(this, canvas, handled);
-  if (handled) return;
+  if (handled || IsDying()) return;
   if (!IsInplace) return Inherited::PaintBackground(canvas);
   if (!Transparent) canvas->FillRectWithColor(rect, color);
 }
