@@ -44,12 +44,11 @@ double TChartAxis::IncrementForSamples() {
 
 int TChartAxis::LabelSizeOf(double value) {
   if (ignoresLabelSize_) return 1;
-  int lines = 0;
   const std::string text = LabelText(value);
   StopIfDying();
-  const int width = chart_->MultiLineTextWidth(text, lines);
+  const TSize extent = LabelExtent(text);
   const bool liesAcross = std::abs(labelsAngle_) % 180 == (Horizontal() ? 90 : 0);
-  return liesAcross ? chart_->DrawSurface()->FontHeight() * lines : width;
+  return liesAcross ? extent.cy : extent.cx;
 }
 
 double TChartAxis::IncrementForLabelSize(int size) {

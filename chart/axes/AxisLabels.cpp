@@ -155,10 +155,9 @@ class LabelMaker {
   bool TakeRoom(int pixel, const std::string& text) {
     const int separation = axis_.LabelsSeparation();
     if (separation == 0) return true;
-    int lines = 0;
-    const int width = chart_.MultiLineTextWidth(text, lines);
+    const TSize extent = axis_.LabelExtent(text);
     const bool liesAlong = std::abs(axis_.LabelsAngle()) % 180 == (axis_.Horizontal() ? 0 : 90);
-    const int size = liesAlong ? width : chart_.DrawSurface()->FontHeight() * lines;
+    const int size = liesAlong ? extent.cx : extent.cy;
     const int half = (size + Trunc(size * separation * 0.02)) / 2;
     const double distance = std::abs((pixel - previousPixel_) * axis_.ShownScale());
     if (hasPrevious_ && distance < half + previousHalf_) return false;

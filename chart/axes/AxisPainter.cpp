@@ -42,11 +42,12 @@ AxisPainter::AxisPainter(TChartAxis& axis)
       z_(axis.ShownDepth()),
       labels_(LabelsOf(axis)) {}
 
-void AxisPainter::Draw(bool withGrid) {
+void AxisPainter::Draw(AxisParts parts) {
   canvas_.SetBackMode(TRANSPARENT);
+  if (parts == AxisParts::Grid) return DrawGrid();
   DrawTitle();
   if (axis_.LabelsBehind()) DrawLabels();
-  if (withGrid) DrawGrid();
+  if (parts == AxisParts::All) DrawGrid();
   DrawLine();
   DrawTicks();
   DrawMinorTicks();
@@ -62,7 +63,8 @@ void AxisPainter::DrawTitle() {
     canvas_.SetTextAlign(axis_.OtherSide() ? TA_LEFT : TA_RIGHT);
     const int middle = chart_.DepthWidth() / 2;
     const TPoint place = BesideDepth(axis_.TitlePos(), y, middle);
-    canvas_.RotateLabel3D(place.X, place.Y, title->Angle(), title->Caption(), middle);
+    canvas_.RotateLabel3D(place.X, place.Y, title->Angle(), title->Caption(), middle,
+                          title->TextFormat() == ttfHtml);
     canvas_.SetTextAlign(TA_LEFT);
     return;
   }
@@ -122,11 +124,9 @@ void AxisPainter::DrawLabel(int position, int edge, int z, TTeeCustomShape* shap
     }
   }
   const bool html = shape->TextFormat() == ttfHtml;
-  const std::vector<std::string> lines = LinesOf(text);
-  int lineCount = 0;
-  const int width = chart_.MultiLineTextWidth(text, lineCount, html);
+  const std::vector<std::string> lines = html ? std::vector{text} : LinesOf(text);
+  const auto [width, height] = chart_.TextExtent(text, html);
   const int lineHeight = canvas_.FontHeight();
-  const int height = lineHeight * static_cast<int>(lines.size());
 
   // The text's own directions on the screen: along its lines, and from one line to the next.
   const double radians = angle * std::numbers::pi / 180;
@@ -167,7 +167,7 @@ void AxisPainter::DrawLabel(int position, int edge, int z, TTeeCustomShape* shap
     const int lineX = Round(x + downX * down);
     const int lineY = Round(y + downY * down);
     if (angle % 360 != 0)
-      canvas_.RotateLabel3D(lineX, lineY, angle, lines[i], z);
+      canvas_.RotateLabel3D(lineX, lineY, angle, lines[i], z, html);
     else if (axis_.LabelsExponent() && !isTitle)
       DrawExponent(lineX, lineY, z, lines[i]);
     else
@@ -354,9 +354,9 @@ int TChartAxis::ShownDepth() const {
   return isHidden ? opposite : depthPixel_;
 }
 
-void TChartAxis::DrawAxis(bool withGrid) {
+void TChartAxis::DrawAxis(AxisParts parts) {
   PlaceLine(chart_->PlotRect());
-  AxisPainter(*this).Draw(withGrid);
+  AxisPainter(*this).Draw(parts);
 }
 
 bool TChartAxis::AxisClicked(TPoint point) const {

@@ -10,7 +10,7 @@ class TCustomAxisPanel;
 class AxisPainter {
  public:
   explicit AxisPainter(TChartAxis& axis);
-  void Draw(bool withGrid);
+  void Draw(AxisParts parts);
 
   // A text beside the axis: `position` lies along it, `edge` across. The text begins at the edge,
   // goes outward and never back into the plot area, at whatever angle.

@@ -54,14 +54,17 @@ TAxisLabelStyle TChartDepthAxis::ChooseLabelStyle() const {
   return talText;
 }
 
+TSize TChartAxis::LabelExtent(const std::string& text) const {
+  return chart_->TextExtent(text, items_->Format()->TextFormat() == ttfHtml);
+}
+
 TSize TChartAxis::LargestLabel() {
   TTeeCanvas3D* canvas = chart_->DrawSurface();
   TSize largest{0, canvas->FontHeight()};
   for (const AxisLabel& label : LabelsOf(*this).labels) {
     if (label.format != items_->Format()) canvas->AssignFont(label.format->Font());
-    int lines = 0;
-    largest.cx = std::max(largest.cx, chart_->MultiLineTextWidth(label.text, lines));
-    largest.cy = std::max(largest.cy, lines * canvas->FontHeight());
+    const TSize size = chart_->TextExtent(label.text, label.format->TextFormat() == ttfHtml);
+    largest = {std::max(largest.cx, size.cx), std::max(largest.cy, size.cy)};
   }
   largest.cx += canvas->TextWidth(" ");
   return largest;
@@ -83,10 +86,10 @@ int TChartAxis::TicksRoom() const {
 
 int TChartAxis::TitleRoom() {
   if (titleSize_ != 0) return titleSize_;
-  TTeeCanvas3D* canvas = chart_->DrawSurface();
-  canvas->AssignFont(Title()->Font());
-  const TSize size{canvas->TextWidth(Title()->Caption()), canvas->FontHeight()};
-  return Reach(size, Title()->Angle(), Horizontal());
+  const TChartAxisTitle* title = Title();
+  chart_->DrawSurface()->AssignFont(title->Font());
+  const TSize size = chart_->TextExtent(title->Caption(), title->TextFormat() == ttfHtml);
+  return Reach(size, title->Angle(), Horizontal());
 }
 
 // Away from the plot area, in pixels of the screen.

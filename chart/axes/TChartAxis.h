@@ -12,6 +12,9 @@ class TCustomAxisPanel;
 NAMED_ENUM(TAxisLabelStyle, talAuto, talNone, talValue, talMark, talText, talPointValue)
 NAMED_ENUM(TAxisLabelAlign, alDefault, alOpposite)
 
+// Where a wall comes between, the grid lies behind it and the rest on top.
+enum class AxisParts { All, Grid, WithoutGrid };
+
 using TAxisDrawLabelEvent =
     Event<void(TChartAxis* Sender, int& X, int& Y, int& Z, std::string& Text, bool& DrawLabel)>;
 using TAxisOnGetLabel =
@@ -204,6 +207,7 @@ class TChartAxis : public TCollectionItem {
     return labelStyle_ == talAuto ? ChooseLabelStyle() : labelStyle_;
   }
   int LabelsRoom();
+  TSize LabelExtent(const std::string& text) const;
   TSize LargestLabel();
   int TicksRoom() const;
 
@@ -221,7 +225,7 @@ class TChartAxis : public TCollectionItem {
   void PlaceLine(const TRect& plotRect);
   void PlaceParts(const TRect& plotRect);
   void ReserveRoom(TRect& rect);
-  void DrawAxis(bool withGrid = true);
+  void DrawAxis(AxisParts parts = AxisParts::All);
   bool AxisClicked(TPoint point) const;
   bool TitleClicked(int x, int y) const;
 

@@ -172,7 +172,7 @@ void TCustomAxisPanel::DrawAxes() {
   StopIfDying();
   CheckAlive();
   ForEachAxis([this](TChartAxis* axis) {
-    if (IsAxisVisible(axis)) axis->DrawAxis();
+    if (IsAxisVisible(axis)) axis->DrawAxis(IsBehindWall(axis) ? AxisParts::Grid : AxisParts::All);
   });
 }
 

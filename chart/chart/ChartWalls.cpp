@@ -88,14 +88,20 @@ void TCustomChart::DrawWalls() {
   if (bottomWall_->Visible()) bottomWall_->Draw();
 }
 
+bool TCustomChart::IsBehindWall(const TChartAxis* axis) const {
+  const bool isRight = axis == RightAxis();
+  if (!View3D() || !AreAxesUsed() || (!isRight && axis != LeftAxis())) return false;
+  const TChartWall* wall = isRight ? static_cast<TChartWall*>(rightWall_) : leftWall_;
+  return wall->ShouldDraw() && IsInFront(isRight);
+}
+
 void TCustomChart::DrawWallsInFront() {
-  if (rightWall_->ShouldDraw() && IsInFront(true)) {
-    rightWall_->Draw();
-    if (IsAxisVisible(RightAxis())) RightAxis()->DrawAxis(false);
-  }
-  if (leftWall_->ShouldDraw() && IsInFront(false)) {
-    leftWall_->Draw();
-    if (IsAxisVisible(LeftAxis())) LeftAxis()->DrawAxis(false);
-  }
+  const auto draw = [this](TChartWall* wall, TChartAxis* axis) {
+    if (!IsBehindWall(axis)) return;
+    wall->Draw();
+    if (IsAxisVisible(axis)) axis->DrawAxis(AxisParts::WithoutGrid);
+  };
+  draw(rightWall_, RightAxis());
+  draw(leftWall_, LeftAxis());
   if (backWall_->ShouldDraw() && PlaneTest(DepthWidth())) backWall_->Draw();
 }

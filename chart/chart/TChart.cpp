@@ -11,6 +11,8 @@ std::span<const Published> TChart::PublishedItems() {
       MEMBER(Locked).Default(false),
       PROPERTY(ParentColor).Default(true),
       MEMBER(UseDockManager).Default(true),
+      MEMBER(OnCanResize),
+      MEMBER(OnConstrainedResize),
       MEMBER(OnZoom),
       MEMBER(OnUndoZoom),
       MEMBER(OnScroll),
@@ -24,4 +26,36 @@ std::span<const Published> TChart::PublishedItems() {
       MEMBER(OnResize),
   });
   return items;
+}
+
+void TChart::SetBounds(int left, int top, int width, int height) {
+  if (!IsIn(csLoading) && (width != Width() || height != Height())) {
+    const Alive alive(this);
+    AskForSize(width, height);
+    if (!alive) return;
+  }
+  Inherited::SetBounds(left, top, width, height);
+}
+
+void TChart::AskForSize(int& width, int& height) {
+  const Alive alive(this);
+  if (OnCanResize) {
+    bool allow = true;
+    int newWidth = width;
+    int newHeight = height;
+    OnCanResize(this, newWidth, newHeight, allow);
+    if (!alive) return;
+    width = allow ? newWidth : Width();
+    height = allow ? newHeight : Height();
+  }
+  if (!OnConstrainedResize) return;
+  int minWidth = Constraints()->MinWidth();
+  int minHeight = Constraints()->MinHeight();
+  int maxWidth = Constraints()->MaxWidth();
+  int maxHeight = Constraints()->MaxHeight();
+  OnConstrainedResize(this, minWidth, minHeight, maxWidth, maxHeight);
+  if (maxWidth > 0) width = std::min(width, maxWidth);
+  if (maxHeight > 0) height = std::min(height, maxHeight);
+  width = std::max(width, minWidth);
+  height = std::max(height, minHeight);
 }

@@ -262,18 +262,16 @@ void TCustomAxisPanel::SetChart3DPercent(int value) {
   StoreValue(chart3DPercent_, value);
 }
 
-int TCustomAxisPanel::MultiLineTextWidth(const std::string& text, int& lineCount, bool html) {
-  if (html) {
-    lineCount = 1;
-    return HtmlTextExtent(DrawSurface(), text).cx;
-  }
-  lineCount = 0;
-  int widest = 0;
-  for (std::size_t start = 0; start < text.size(); ++lineCount) {
+TSize TCustomAxisPanel::TextExtent(const std::string& text, bool html) {
+  TTeeCanvas3D* surface = DrawSurface();
+  if (html) return HtmlTextExtent(surface, text);
+  const int lineHeight = surface->FontHeight();
+  TSize size;
+  for (std::size_t start = 0; start < text.size(); size.cy += lineHeight) {
     const std::size_t end = std::min(text.find(LegendLineSeparator, start), text.size());
-    widest = std::max(widest,
-                      DrawSurface()->TextWidth(std::string_view(text).substr(start, end - start)));
+    size.cx =
+        std::max(size.cx, surface->TextWidth(std::string_view(text).substr(start, end - start)));
     start = end + 1;
   }
-  return widest;
+  return size;
 }

@@ -102,6 +102,8 @@ class TCustomAxisPanel : public TCustomTeePanelExtended {
   double HighestValueOf(TChartAxis* axis);
   // Infinite without any.
   double LowestPositiveValueOf(const TChartAxis* axis) const;
+  // Whether a wall in front of it hides the axis, which is then drawn on top of the wall.
+  virtual bool IsBehindWall(const TChartAxis* axis) const { return false; }
   // The pixels of a wall that lie between an axis and the plot area.
   virtual int WallSizeForAxis(const TChartAxis* axis) const { return 0; }
 
@@ -137,8 +139,8 @@ class TCustomAxisPanel : public TCustomTeePanelExtended {
   void SetLegendSymbolPen(TChartPen* value) { legendSymbolPen_ = value; }
   virtual void DrawLegendSymbolShape(const TRect& rect) {}
   virtual std::string SeriesLegendText(TChartSeries* series, int index) { return ""; }
-  // The widest line, and how many there are.
-  int MultiLineTextWidth(const std::string& text, int& lineCount, bool html = false);
+  // Of all its lines, in the surface's font.
+  TSize TextExtent(const std::string& text, bool html = false);
 
   TSeriesNotifyEvent OnAddSeries;
   TSeriesNotifyEvent OnRemoveSeries;

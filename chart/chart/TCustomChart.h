@@ -75,6 +75,7 @@ class TCustomChart : public TCustomAxisPanel {
   bool IsFreeSeriesColor(TColor color, bool checkBackground,
                          const TChartSeries* ignored) const override;
   int WallSizeForAxis(const TChartAxis* axis) const override;
+  bool IsBehindWall(const TChartAxis* axis) const override;
   void DrawLegendSymbolShape(const TRect& rect) override;
   std::string SeriesLegendText(TChartSeries* series, int index) override;
 

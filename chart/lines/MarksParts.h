@@ -74,8 +74,15 @@ class TMarksItem : public TTeeCustomShape {
   void SetText(TStrings* value);
   bool HasText() const { return text_ && text_->Count() > 0; }
 
+  // Shadow and emboss of marks.
+  static void InitEffect(TTeeShadow* effect) {
+    effect->InitShadowValues(effect->Visible(), clGray, 3);
+  }
+
  protected:
   void Destroy() override;
+  void InitShadow(TTeeShadow* shadow) override { InitEffect(shadow); }
+  void InitEmboss(TTeeEmboss* emboss) override { InitEffect(emboss); }
 
  private:
   Owned<TStringList> text_;
@@ -87,6 +94,15 @@ class TSeriesMarksSymbol : public TTeeCustomShape {
  public:
   void Create(TCustomTeePanel* panel) override;
   bool IsDrawn() const { return Visible() && !Transparent(); }
+
+ protected:
+  void InitShadow(TTeeShadow* shadow) override { InitEffect(shadow); }
+  void InitEmboss(TTeeEmboss* emboss) override { InitEffect(emboss); }
+
+ private:
+  static void InitEffect(TTeeShadow* effect) {
+    effect->InitShadowValues(effect->Visible(), clBlack, 1);
+  }
 };
 
 // Joins a mark to its point.

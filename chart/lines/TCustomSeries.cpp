@@ -170,10 +170,10 @@ void TCustomSeries::DrawSingleMark(int index, const std::string& text,
 void TCustomSeries::DrawLegendSymbol(int row, const TRect& rect) {
   TTeeCanvas3D* canvas = ParentChart()->DrawSurface();
   const TColor color = row == -1 ? SeriesColor() : LegendRowColor(row);
-  if (connectPoints_ && !drawArea_) {
+  if (connectPoints_ && !drawArea_ && !ParentChart()->View3D()) {
     canvas->AssignPenColor(LinePen(), color);
     canvas->HorizLine(rect.Left, rect.Right, (rect.Top + rect.Bottom) / 2);
-  } else if (drawArea_ || !pointer_->Visible()) {
+  } else if (connectPoints_ || drawArea_ || !pointer_->Visible()) {
     Inherited::DrawLegendSymbol(row, rect);
   }
   if (!pointer_->Visible()) return;

@@ -90,7 +90,9 @@ class TCustomSeries : public TCustomLineSeries {
   TTeeEmboss* SeriesEmboss() const { return emboss_; }
   void SetSeriesEmboss(TTeeEmboss* value) { emboss_->Assign(value); }
   TTeeTransparency Transparency() const { return transparency_; }
-  void SetTransparency(TTeeTransparency value) { Change(transparency_, value); }
+  void SetTransparency(TTeeTransparency value) {
+    Change(transparency_, std::min<TTeeTransparency>(value, 100));
+  }
   virtual TTeeGradient* Gradient();
   void SetGradient(TTeeGradient* value) { Gradient()->Assign(value); }
   // A curve through the points joins them.

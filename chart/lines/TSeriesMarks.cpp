@@ -65,24 +65,16 @@ void TSeriesMarks::Destroy() {
   Inherited::Destroy();
 }
 
-void TSeriesMarks::InitShadow(TTeeShadow* shadow) {
-  shadow->InitShadowValues(shadow->Visible(), clGray, 3);
-}
-
-void TSeriesMarks::InitEmboss(TTeeEmboss* emboss) {
-  emboss->InitShadowValues(emboss->Visible(), clGray, 3);
-}
-
 void TSeriesMarks::Assign(TPersistent* source) {
   if (auto* other = Cast<TSeriesMarks>(source)) {
     SetAngle(other->angle_);
-    if (other->callout_) SetCallout(other->callout_.Existing());
+    SetCallout(other->callout_.Existing());
     SetClip(other->clip_);
     SetDrawEvery(other->drawEvery_);
     SetStyle(other->style_);
     SetMargins(other->margins_);
     SetMultiLine(other->multiLine_);
-    if (other->symbol_) SetSymbol(other->symbol_.Existing());
+    SetSymbol(other->symbol_.Existing());
     SetTextAlign(other->textAlign_);
     SetFontSeriesColor(other->fontSeriesColor_);
     for (const auto& [index, item] : other->items_) Item(index)->Assign(item.get());
@@ -193,10 +185,7 @@ void TSeriesMarks::ForgetPlaces() {
 }
 
 TSize TSeriesMarks::TextSize(TTeeCustomShape* shape, const std::string& text) const {
-  if (shape->TextFormat() == ttfHtml) return HtmlTextExtent(Surface(), text);
-  int lines = 0;
-  const int width = series_->ParentChart()->MultiLineTextWidth(text, lines);
-  return {width, lines * Surface()->FontHeight()};
+  return series_->ParentChart()->TextExtent(text, shape->TextFormat() == ttfHtml);
 }
 
 TSize TSeriesMarks::SizeOf(TTeeCustomShape* shape, const std::string& text) {
@@ -293,28 +282,29 @@ void TSeriesMarks::DrawText(TTeeCustomShape* shape, const TRect& box, const std:
     x = box.Right - margins.Right;
     align = TA_RIGHT;
   }
+  const bool isTurned = angle_ % 360 != 0;
+  const double radians = angle_ * std::numbers::pi / 180;
+  const double centerY = (box.Top + box.Bottom) / 2.0;
+  // A row as far from the middle as it would be without the angle.
+  const auto placeOfRow = [&](int y) {
+    const double distance = y - centerY;
+    return isTurned ? TPoint{Round(centerX + std::sin(radians) * distance),
+                             Round(centerY + std::cos(radians) * distance)}
+                    : TPoint{x, y};
+  };
+  canvas->SetTextAlign(isTurned ? TA_CENTER : align);
   if (shape->TextFormat() == ttfHtml) {
-    canvas->SetTextAlign(align);
-    HtmlTextOut(canvas, x, top, text);
+    const TPoint place = placeOfRow(top);
+    HtmlTextOut(canvas, place.X, place.Y, text, angle_);
     canvas->SetTextAlign(TA_LEFT);
     return;
   }
-  const double radians = angle_ * std::numbers::pi / 180;
-  const double centerY = (box.Top + box.Bottom) / 2.0;
-  canvas->SetTextAlign(angle_ % 360 == 0 ? align : TA_CENTER);
   int row = 0;
   for (std::size_t start = 0; start < text.size(); ++row) {
     const std::size_t end = std::min(text.find(LegendLineSeparator, start), text.size());
-    const std::string_view line = std::string_view(text).substr(start, end - start);
-    const int y = top + row * fontHeight;
-    if (angle_ % 360 == 0) {
-      canvas->TextOut(x, y, line);
-    } else {
-      // The row as far from the middle as it would be without the angle.
-      const double distance = y - centerY;
-      canvas->RotateLabel(Round(centerX + std::sin(radians) * distance),
-                          Round(centerY + std::cos(radians) * distance), angle_, line);
-    }
+    const TPoint place = placeOfRow(top + row * fontHeight);
+    canvas->RotateLabel(place.X, place.Y, angle_,
+                        std::string_view(text).substr(start, end - start));
     start = end + 1;
   }
   canvas->SetTextAlign(TA_LEFT);

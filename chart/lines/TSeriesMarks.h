@@ -88,8 +88,8 @@ class TSeriesMarks : public TTeeCustomShape {
 
  protected:
   void Destroy() override;
-  void InitShadow(TTeeShadow* shadow) override;
-  void InitEmboss(TTeeEmboss* emboss) override;
+  void InitShadow(TTeeShadow* shadow) override { TMarksItem::InitEffect(shadow); }
+  void InitEmboss(TTeeEmboss* emboss) override { TMarksItem::InitEffect(emboss); }
 
  private:
   template <class F>

@@ -34,13 +34,15 @@ class TSeriesPointer : public TTeeCustomShapeBrushPen {
   TSeriesPointerStyle Style() const { return style_; }
   void SetStyle(TSeriesPointerStyle value) { StoreValue(style_, value); }
   TTeeTransparency Transparency() const { return transparency_; }
-  void SetTransparency(TTeeTransparency value) { StoreValue(transparency_, value); }
+  void SetTransparency(TTeeTransparency value) {
+    StoreValue(transparency_, std::min<TTeeTransparency>(value, 100));
+  }
   TTeeGradient* Gradient() { return Brush()->Gradient(); }
   void SetGradient(TTeeGradient* value) { Brush()->SetGradient(value); }
-  TTeeShadow* Shadow() { return shadow_.Get(OnShapeChange()); }
-  void SetShadow(TTeeShadow* value) { shadow_.Assign(value, OnShapeChange()); }
-  TTeeEmboss* Emboss() { return emboss_.Get(OnShapeChange()); }
-  void SetEmboss(TTeeEmboss* value) { emboss_.Assign(value, OnShapeChange()); }
+  TTeeShadow* Shadow() { return Made(shadow_); }
+  void SetShadow(TTeeShadow* value) { Put(shadow_, value); }
+  TTeeEmboss* Emboss() { return Made(emboss_); }
+  void SetEmboss(TTeeEmboss* value) { Put(emboss_, value); }
   // The value, and what it is stored against.
   using TTeeCustomShapeBrushPen::InitVisible;
 
@@ -67,6 +69,18 @@ class TSeriesPointer : public TTeeCustomShapeBrushPen {
   bool followsPointColor_ = true;  // the end of the gradient does
 
  private:
+  template <class T>
+  T* Made(OnDemand<T>& effect) {
+    if (!effect) effect.Get(OnShapeChange())->InitShadowValues(false, clGray, 3);
+    return effect.Existing();
+  }
+  template <class T>
+  void Put(OnDemand<T>& effect, T* value) {
+    if (value)
+      Made(effect)->Assign(value);
+    else if (effect.Free())
+      ShapeChanged(this);
+  }
   void SetSize(int& size, int value);
   void DrawSymbol(int x, int y, int z0, int z1, bool isSolid, TColor color,
                   TSeriesPointerStyle style);

@@ -272,7 +272,8 @@ void TCustomTeePanel::DrawElsewhere(TCanvas* canvas, const TRect& rect) {
           });
 }
 
-Owned<TBitmap> TCustomTeePanel::CreateBitmap(TColor backColor, const TRect& rect, int dotsPerInch) {
+Owned<TBitmap> TCustomTeePanel::CreateBitmap(TColor backColor, const TRect& rect, int dotsPerInch,
+                                             TPixelFormat format) {
   auto bitmap = MakeOwned<TBitmap>();
   TBitmap* buffer = surface_->ValidBuffer();
   if (buffer && backColor == Color() && buffer->Width() == rect.Width() &&
@@ -285,6 +286,7 @@ Owned<TBitmap> TCustomTeePanel::CreateBitmap(TColor backColor, const TRect& rect
     bitmap->Canvas()->FillRect({0, 0, rect.Width(), rect.Height()});
     DrawToCanvas(bitmap->Canvas(), {0, 0, rect.Width(), rect.Height()});
   }
+  bitmap->SetPixelFormat(format);
   if (dotsPerInch > 0) bitmap->SetDotsPerInch(dotsPerInch);
   return bitmap;
 }

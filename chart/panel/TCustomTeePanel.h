@@ -117,7 +117,8 @@ class TCustomTeePanel : public TCustomPanel {
   // --- Pictures of the panel ---
   // Onto another canvas, at another size.
   void DrawToCanvas(TCanvas* canvas, const TRect& rect);
-  Owned<TBitmap> CreateBitmap(TColor backColor, const TRect& rect, int dotsPerInch = 0);
+  Owned<TBitmap> CreateBitmap(TColor backColor, const TRect& rect, int dotsPerInch = 0,
+                              TPixelFormat format = pf24bit);
   Owned<TBitmap> CreateBitmap() { return CreateBitmap(Color(), GetRectangle(), 0); }
 
   void ReadState(TReader* reader) override;

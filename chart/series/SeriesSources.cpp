@@ -153,6 +153,11 @@ void TChartSeries::RefillFromSource() {
   TComponent* source = DataSource();
   if (auto* series = Cast<TChartSeries>(source)) return CopyPointsFrom(series);
   if (auto* component = Cast<TTeeSeriesSource>(source)) return component->Refresh();
+  if (!source && function_ && !function_->NeedsSource())
+    return Update([&] {
+      Clear();
+      if (!IsDying() && function_) function_->AddPointsFrom(nullptr);
+    });
   const bool isDesigned = ParentChart() && ParentChart()->IsIn(csDesigning);
   if (!source && !function_ && !hasManualData_ && isDesigned) FillSampleValues();
 }

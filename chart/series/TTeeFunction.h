@@ -47,6 +47,8 @@ class TTeeFunction : public TComponent {
   // Fills ParentSeries, which is empty.
   virtual void AddPointsFrom(TChartSeries* source);
   virtual bool AcceptsSource(const TChartSeries* source) const { return true; }
+  // One that computes its points from nothing else is called with a nil source.
+  virtual bool NeedsSource() const { return true; }
   virtual std::string EditorClassName() const { return "TTeeFunctionEditor"; }
 
  protected:

@@ -72,7 +72,7 @@ void TCustomChartLegend::Assign(TPersistent* source) {
     values_ = legend->values_;
     SetSymbol(legend->symbol_);
     SetDividingLines(legend->dividingLines_);
-    if (legend->title_) SetTitle(legend->title_.Existing());
+    SetTitle(legend->title_.Existing());
     ShapeChanged(this);
   }
   Inherited::Assign(source);
@@ -99,10 +99,20 @@ void TCustomChartLegend::SetSeries(TChartSeries* value) {
   ShapeChanged(this);
 }
 
+void TCustomChartLegend::SetTitle(TLegendTitle* value) {
+  if (value)
+    Title()->Assign(value);
+  else if (title_.Free())
+    ShapeChanged(this);
+}
+
 void TCustomChartLegend::SetCheckBoxesStyle(TCheckBoxesStyle value) {
-  if (!StoreValue(values_.checkBoxesStyle, value) || value != cbsRadio) return;
-  // One of them stays.
-  while (TChartSeries* second = Chart()->SeriesOfLegend(1, true)) second->SetActive(false);
+  if (!StoreValue(values_.checkBoxesStyle, value) || value != cbsRadio || !Chart()) return;
+  std::vector<ObjectLink<TChartSeries>> others;  // one stays
+  for (int i = 1; TChartSeries* series = Chart()->SeriesOfLegend(i, true); ++i)
+    others.emplace_back(series);
+  for (const auto& series : others)
+    if (series) series->SetActive(false);
 }
 
 // --- What it shows ---

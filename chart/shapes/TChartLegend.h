@@ -68,7 +68,7 @@ class TCustomChartLegend : public TTeeCustomShapePosition {
   int TextSymbolGap() const { return values_.textSymbolGap; }
   void SetTextSymbolGap(int value) { StoreValue(values_.textSymbolGap, InReach(value)); }
   TLegendTitle* Title() { return title_.Get(ParentPanel()); }
-  void SetTitle(TLegendTitle* value) { Title()->Assign(value); }
+  void SetTitle(TLegendTitle* value);
   int TopPos() const { return values_.topPos; }  // along its side, in percent
   void SetTopPos(int value) { StoreValue(values_.topPos, InReach(value)); }
   int VertSpacing() const { return values_.vertSpacing; }

@@ -2,8 +2,11 @@
 
 #include <algorithm>
 #include <charconv>
+#include <cmath>
+#include <numbers>
 #include <vector>
 
+#include "ChartStrings.h"
 #include "Identifier.h"
 #include "Numbers.h"
 #include "TTeeCanvas.h"
@@ -56,11 +59,12 @@ class Parser {
  public:
   Parser(std::string_view text, const Look& look) : looks_{look} {
     while (!text.empty()) {
-      const std::size_t end = text.find_first_of("<&");
+      constexpr char kSpecial[] = {'<', '&', LegendLineSeparator, 0};
+      const std::size_t end = text.find_first_of(kSpecial);
       Add(text.substr(0, end));
       if (end == text.npos) break;
       text.remove_prefix(end);
-      text.remove_prefix(text[0] == '<' ? ReadTag(text) : ReadEntity(text));
+      text.remove_prefix(ReadSpecial(text));
     }
   }
   std::vector<Line> lines{1};
@@ -68,6 +72,13 @@ class Parser {
  private:
   void Add(std::string_view text) {
     if (!text.empty()) lines.back().push_back({std::string(text), looks_.back(), {}});
+  }
+
+  std::size_t ReadSpecial(std::string_view text) {
+    if (text[0] == '<') return ReadTag(text);
+    if (text[0] == '&') return ReadEntity(text);
+    lines.emplace_back();
+    return 1;
   }
 
   std::size_t ReadEntity(std::string_view text) {
@@ -165,13 +176,16 @@ class HtmlLayout {
   }
   ~HtmlLayout() { canvas_->Font()->Assign(font_.get()); }
 
-  void Draw(int x, int y) {
+  void Draw(int x, int y, double angle) {
+    const double radians = angle * std::numbers::pi / 180;
+    const double cosine = std::cos(radians);
+    const double sine = std::sin(radians);
     const int align = canvas_->TextAlign();
-    if (align & TA_BOTTOM) y -= extent.cy;
+    int top = align & TA_BOTTOM ? -extent.cy : 0;
     canvas_->SetTextAlign(TA_LEFT);
     for (std::size_t i = 0; i < lines_.size(); ++i) {
       const int width = sizes_[i].cx;
-      int left = x;
+      int left = 0;
       if ((align & TA_CENTER) == TA_CENTER)
         left -= width / 2;
       else if (align & TA_RIGHT)
@@ -179,10 +193,12 @@ class HtmlLayout {
       for (const Run& run : lines_[i]) {
         Select(run.look);
         // All stand on one line.
-        canvas_->TextOut(left, y + (sizes_[i].cy - run.size.cy) * 4 / 5 - run.look.rise, run.text);
+        const int down = top + (sizes_[i].cy - run.size.cy) * 4 / 5 - run.look.rise;
+        canvas_->RotateLabel(x + Round(left * cosine + down * sine),
+                             y + Round(down * cosine - left * sine), angle, run.text);
         left += run.size.cx;
       }
-      y += sizes_[i].cy;
+      top += sizes_[i].cy;
     }
     canvas_->SetTextAlign(align);
   }
@@ -207,8 +223,8 @@ class HtmlLayout {
 
 }  // namespace
 
-void HtmlTextOut(TTeeCanvas* canvas, int x, int y, std::string_view text) {
-  HtmlLayout(canvas, text).Draw(x, y);
+void HtmlTextOut(TTeeCanvas* canvas, int x, int y, std::string_view text, double angle) {
+  HtmlLayout(canvas, text).Draw(x, y, angle);
 }
 
 TSize HtmlTextExtent(TTeeCanvas* canvas, std::string_view text) {

@@ -158,9 +158,12 @@ void TCanvas3D::TextOut3D(int x, int y, int z, std::string_view text, bool html)
   DrawHtmlText(this, point.X, point.Y, html, text);
 }
 
-void TCanvas3D::RotateLabel3D(int x, int y, double angle, std::string_view text, int z) {
+void TCanvas3D::RotateLabel3D(int x, int y, double angle, std::string_view text, int z, bool html) {
   const TPoint point = ProjectPoint(x, y, z);
-  RotateLabel(point.X, point.Y, angle, text);
+  if (html)
+    HtmlTextOut(this, point.X, point.Y, text, angle);
+  else
+    RotateLabel(point.X, point.Y, angle, text);
 }
 
 // --- Flat figures at a depth ---

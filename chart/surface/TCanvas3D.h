@@ -37,7 +37,7 @@ class TCanvas3D : public TTeeCanvas {
 
   // --- Texts; html knows the tags of HtmlText.h ---
   void TextOut3D(int x, int y, int z, std::string_view text, bool html = false);
-  void RotateLabel3D(int x, int y, double angle, std::string_view text, int z);
+  void RotateLabel3D(int x, int y, double angle, std::string_view text, int z, bool html = false);
 
   // --- Flat figures at a depth ---
   void RectangleWithZ(const TRect& rect, int z);

@@ -260,3 +260,21 @@ TEST_F(AxisTest, SettingsThatNoChartCanFollowEndSomewhere) {
   Application()->ProcessMessages();
   TBlurFilter::Blur(chart->CreateBitmap().get(), {0, 0, 10, 10}, 2000000000);
 }
+
+TEST_F(AxisTest, TitlesHaveTheRoomOfAllThatIsSeen) {
+  TChartAxisTitle* title = chart->LeftAxis()->Title();
+  const auto leftWith = [&](const char* caption, TTextFormat format) {
+    title->SetCaption(caption);
+    title->SetTextFormat(format);
+    Show(chart);
+    return chart->PlotRect().Left;
+  };
+  const int none = leftWith("", ttfNormal);
+  const int one = leftWith("Level", ttfNormal);
+  const int two = leftWith("Level\rdBuV", ttfNormal);
+  EXPECT_GT(one, none);
+  EXPECT_EQ(two - one, one - none);
+  // Tags are no part of the text, turned as it is.
+  EXPECT_EQ(leftWith("<u>Level</u>", ttfHtml), one);
+  EXPECT_EQ(leftWith("<u>Level</u><br>dBuV", ttfHtml), two);
+}

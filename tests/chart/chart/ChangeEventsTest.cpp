@@ -2,7 +2,7 @@
 
 namespace {
 
-constexpr int kEvents = 22;
+constexpr int kEvents = 24;
 
 class ChangeEventsTest : public ChartTest, public testing::WithParamInterface<int> {
  protected:
@@ -33,6 +33,8 @@ class ChangeEventsTest : public ChartTest, public testing::WithParamInterface<in
     if (event == 18) chart->OnResize = notify;
     if (event == 20) chart->OnClickAxis = TChartClickAxis::Of<&TDoer::ClickAxis>(d);
     if (event == 21) chart->OnClickTitle = TChartClickTitle::Of<&TDoer::ClickTitle>(d);
+    if (event == 22) chart->OnCanResize = TCanResizeEvent::Of<&TDoer::CanResize>(d);
+    if (event == 23) chart->OnConstrainedResize = TConstrainedResizeEvent::Of<&TDoer::Limits>(d);
     if (event == 19) {
       series->OnMouseEnter = notify;
       series->OnGetPointerStyle = TOnGetPointerStyle::Of<&TDoer::PointerStyle>(d);

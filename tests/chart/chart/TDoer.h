@@ -74,6 +74,8 @@ class TDoer : public TObject {
     Do();
   }
   void AllowScroll(TChartAxis*, double&, double&, bool&) { Do(); }
+  void CanResize(TObject*, int&, int&, bool&) { Do(); }
+  void Limits(TObject*, int&, int&, int&, int&) { Do(); }
 
  private:
   // Axes are dropped by the one that is asked.

@@ -268,3 +268,13 @@ TEST_F(LinesTest, AMillionPointsAreFoundAtOnce) {
   EXPECT_EQ(series->PointAt(place.X, place.Y + 30), -1);
   EXPECT_EQ(series->PointAt(place.X, PlaceOf(series, 500004).Y), 500004);
 }
+
+TEST_F(LinesTest, AShadowIsSeenOnceItIsVisible) {
+  TAreaSeries* series = AddSeries(MakeChart(), {1, 2});
+  series->Pointer()->Shadow()->Show();
+  series->Marks()->Symbol()->Shadow()->Show();
+  series->Marks()->Item(1)->Shadow()->Show();
+  EXPECT_EQ(series->Pointer()->Shadow()->Size(), 3);
+  EXPECT_EQ(series->Marks()->Symbol()->Shadow()->Size(), 1);
+  EXPECT_EQ(series->Marks()->Item(1)->Shadow()->Color(), clGray);
+}

@@ -35,6 +35,16 @@ class TMeanFunction : public TTeeFunction {
   }
 };
 
+class TSquares : public TTeeFunction {
+  CLASS(TSquares, TTeeFunction)
+ public:
+  bool NeedsSource() const override { return false; }
+  void AddPointsFrom(TChartSeries*) override {
+    for (double x : {1.0, 2.0, 3.0}) AddPoint(x, x * x);
+    FillParentSeries();
+  }
+};
+
 class TRefuser : public TObject {
   CLASS(TRefuser, TObject)
  public:
@@ -196,6 +206,15 @@ TEST_F(SeriesTest, FunctionsHaveAResultForEachPeriod) {
   mean->SetPeriodStyle(psRange);
   mean->SetPeriod(1e-9);
   EXPECT_LE(result->PointCount(), 100000);
+}
+
+TEST_F(SeriesTest, AFunctionMayNeedNoSource) {
+  series->AddPoint(7);
+  auto* squares = New<TSquares>(chart->Owner());
+  series->AttachFunction(squares);
+  EXPECT_EQ(ValuesOf(series->YValues()), (Values{1, 4, 9}));
+  squares->Recalculate();
+  EXPECT_EQ(series->PointCount(), 3);
 }
 
 TEST_F(SeriesTest, SamplesAreNeverNegative) {
