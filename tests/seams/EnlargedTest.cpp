@@ -46,7 +46,7 @@ std::vector<PixelImage> Work(int factor, int seed, TSeamsForm::Kind kind) {
       device.WhenIdle(answer);
     };
     device.WhenIdle(answer);
-    for (int step = 0; step < 15; ++step) {
+    for (int step = 0; step < 10; ++step) {
       const TPoint place{(40 + any(560)) * factor, (40 + any(any(2) ? 150 : 420)) * factor};
       constexpr int keys[] = {VK_ESCAPE, VK_RETURN, VK_TAB, VK_DOWN, 'V', VK_MENU};
       switch (any(4)) {

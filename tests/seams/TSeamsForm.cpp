@@ -3,6 +3,7 @@
 #include "BarItemRegistry.h"
 #include "EditRegistry.h"
 #include "FormText.h"
+#include "ObjectLink.h"
 #include "PublishedParts.h"
 #include "TAction.h"
 #include "TAreaSeries.h"
@@ -103,18 +104,20 @@ void TSeamsForm::AddSettings() {
 }
 
 void TSeamsForm::TakeSettings(TSeamsForm* from) {
-  std::vector<TComponent*> settings;
+  std::vector<ObjectLink<TComponent>> settings;
   for (const char* name : {"Images", "Style", "Look", "Action", "Menu"})
-    if (TComponent* setting = from->FindComponent(name)) settings.push_back(setting);
+    if (TComponent* setting = from->FindComponent(name)) settings.emplace_back(setting);
   const auto take = [&](TObject* object, const Published& item) {
     if (item.name == "ImageIndex") item.set(*object, std::int64_t{0});
     if (item.kind != PropertyKind::Component) return;
-    for (TComponent* setting : settings) try {
-        return item.set(*object, static_cast<TObject*>(setting));
-      } catch (const Exception&) {  // another class
+    for (const auto& setting : settings) try {
+        if (setting && !object->IsDying())
+          return item.set(*object, static_cast<TObject*>(setting.Get()));
+      } catch (const Exception&) {  // none for this property
       }
   };
-  for (int i = 0; i < ComponentCount(); ++i) ForPublished(Components(i), take);
+  const Alive alive(this);
+  for (int i = 0; alive && i < ComponentCount(); ++i) ForPublished(Components(i), take);
 }
 
 template <class T>

@@ -3,6 +3,8 @@
 #include "ControlsTest.h"
 #include "Input.h"
 #include "ObjectLink.h"
+#include "TAction.h"
+#include "TButton.h"
 #include "TCustomEdit.h"
 #include "TLabel.h"
 #include "TPageControl.h"
@@ -58,6 +60,40 @@ TEST_F(HandlersTest, AControlGoesThoughItsNeighboursHandlerRaises) {
   EXPECT_EQ(errors, std::vector<std::string>{"no"});
   EXPECT_EQ(form->ComponentCount(), 1);
   EXPECT_EQ(form->ControlCount(), 1);
+}
+
+class Raiser : public TComponent {
+  CLASS(Raiser, TComponent)
+ public:
+  void BeforeDestruction() override {
+    Inherited::BeforeDestruction();
+    throw EConvertError("no");
+  }
+};
+
+TEST_F(HandlersTest, AFormLeavesNothingBehindThoughOneOfItsPartsRaises) {
+  const ObjectLink other(New<TComponent>(form));
+  New<Raiser>(form);
+  expectErrors = true;
+  Free(form);
+  EXPECT_EQ(errors, std::vector<std::string>{"no"});
+  EXPECT_FALSE(other);
+}
+
+TEST_F(HandlersTest, WhatAnActionDidEndsWithIt) {
+  int calls = 0;
+  TForm* owner = MakeForm(100, 100);
+  auto* action = New<TAction>(owner);
+  action->OnExecute = When([&] { ++calls; });
+  auto* button = Add<TButton>(form);
+  button->SetAction(action);
+  auto* own = Add<TButton>(form);
+  own->SetAction(action);
+  own->OnClick = When([&] { calls += 10; });
+  Free(owner);
+  button->Click();
+  own->Click();
+  EXPECT_EQ(calls, 10);
 }
 
 TEST_F(HandlersTest, TheNewParentMayGoOnTheWay) {
