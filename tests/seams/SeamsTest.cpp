@@ -6,8 +6,12 @@
 
 #include "Keys.h"
 #include "TAreaSeries.h"
+#include "TColorDialog.h"
+#include "TFontDialog.h"
+#include "TcxCustomDropDownEdit.h"
 #include "TcxLookAndFeel.h"
 #include "TcxPageControl.h"
+#include "TdxBarPopupMenu.h"
 #include "TdxCustomRibbon.h"
 #include "cxGrid.h"
 
@@ -70,31 +74,53 @@ TEST_F(StoredWindowTest, ComesBackAsItWas) {
   }
 }
 
-// Two windows of a program come and go all day.
-TEST_F(SeamsTest, WindowsLeaveNothingBehind) {
-  const auto openBoth = [&](int kind) {
-    TSeamsForm* one = Open(kind);
-    TSeamsForm* other = Open((kind + 1) % 3, 620);
-    other->TakeSettings(one);
-    ClickAt(one, 40, 30);
-    Press("<esc><esc>");
-    ClickAt(other, 40, 200);
-    Press("<f2>7<enter>");
-    Free(one);
-    other = Reopen(other);
-    Free(other);
-    Application()->ProcessMessages();
-  };
+// Memory also tells of windows, timers, hooks and fonts that stay. ROUNDS=n makes the day longer.
+TEST_F(SeamsTest, ADayLeavesNothingBehind) {
   const std::function<void()> answer = [&] {
     display().TypeKey(VK_ESCAPE);
     display().WhenIdle(answer);
   };
   display().WhenIdle(answer);
+  const auto dropDownAll = [&](TSeamsForm* window) {
+    auto* pages = window->Find<TcxPageControl>();
+    pages->SetActivePage(pages->Pages(3));
+    for (int i = 0; i < window->ComponentCount(); ++i)
+      if (auto* edit = Cast<TcxCustomDropDownEdit>(window->Components(i));
+          edit && edit->CanFocus()) {
+        edit->SetFocus();
+        Press("<f4><esc><esc>");
+      }
+  };
+  const auto openMenusAndDialogs = [&](TSeamsForm* window) {
+    Press("<alt><enter><down><right><esc><esc><esc><esc>");
+    window->Find<TdxBarPopupMenu>()->Popup(300, 300);
+    Press("<esc><esc>");
+    for (const bool opens : {true, false}) {
+      window->Manager()->Customizing(opens);
+      Application()->ProcessMessages();
+    }
+    MakeOwned<TColorDialog>(nullptr)->Execute();
+    MakeOwned<TFontDialog>(nullptr)->Execute();
+  };
+  const auto work = [&](int kind) {
+    TSeamsForm* one = Open(kind);
+    TSeamsForm* other = Open((kind + 1) % 3, 620);
+    other->TakeSettings(one);
+    ClickAt(other, 40, 200);
+    Press("<f2>7<enter>");
+    Free(one);
+    other = Reopen(other);
+    dropDownAll(other);
+    openMenusAndDialogs(other);
+    Free(other);
+    Application()->ProcessMessages();
+  };
   std::size_t before = 0;
   const int components = Application()->ComponentCount();
-  for (int round = 0; round < 4; ++round) {
-    if (round == 2) before = __sanitizer_get_current_allocated_bytes();
-    for (int kind = 0; kind < 3; ++kind) openBoth(kind);
+  const int rounds = std::getenv("ROUNDS") ? atoi(std::getenv("ROUNDS")) : 4;
+  for (int round = 0; round < rounds; ++round) {
+    if (round == rounds / 2) before = __sanitizer_get_current_allocated_bytes();
+    for (int kind = 0; kind < 3; ++kind) work(kind);
     EXPECT_EQ(Application()->ComponentCount(), components);
     EXPECT_EQ(Screen()->FormCount(), 0);
     if (std::getenv("LOG")) std::cerr << __sanitizer_get_current_allocated_bytes() << "\n";
