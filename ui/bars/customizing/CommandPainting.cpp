@@ -62,12 +62,13 @@ void DrawArrow(HDC dc, const TRect& rect, bool pointsDown, TColor color) {
                  .flat = true});
 }
 
-// The item's field at the row's end; answers what it leaves.
+// The item's field behind its caption, if there is room; answers what it leaves.
 TRect DrawField(TcxCanvas* canvas, TdxBarItem* item, const TRect& row) {
-  constexpr int kWidth = 80, kMargin = 3;
+  constexpr int kGap = 8, kMargin = 3, kLeast = 30;
   const HDC dc = canvas->CanvasHandle();
-  const TRect field{row.Right - kWidth, row.Top + kMargin, row.Right - kMargin,
-                    row.Bottom - kMargin};
+  const TRect field{row.Left + canvas->MeasureTextSize(item->GetPlainCaption()).cx + kGap,
+                    row.Top + kMargin, row.Right - kMargin, row.Bottom - kMargin};
+  if (field.Width() < kLeast) return row;
   FillRectInColor(dc, field, clWindow);
   FrameRectInColor(dc, field, clBtnShadow);
   TRect entry = field;
