@@ -9,9 +9,15 @@
 #include "TdxBarApplicationMenu.h"
 #include "TdxBarButton.h"
 #include "TdxBarCaptionButtons.h"
+#include "TdxBarColorCombo.h"
+#include "TdxBarCombo.h"
+#include "TdxBarDateCombo.h"
+#include "TdxBarFontNameCombo.h"
 #include "TdxBarItemLinks.h"
 #include "TdxBarLargeButton.h"
 #include "TdxBarManager.h"
+#include "TdxBarSpinEdit.h"
+#include "TdxBarSubItem.h"
 #include "TdxCustomRibbon.h"
 #include "TdxRibbonApplicationButton.h"
 #include "TdxRibbonQuickAccessToolbar.h"
@@ -101,6 +107,40 @@ TdxBar* AddBar(TdxBarManager* manager, const DemoGroup& group, bool beginsLarge)
   return bar;
 }
 
+// Fields and a menu, which open something from the groups.
+void AddFields(TdxBarManager* manager, TdxRibbonTab* tab) {
+  TdxBar* bar = manager->Bars()->Add();
+  bar->SetCaption("Range");
+  const auto add = [&]<class Item>(Item* item, const char* caption) {
+    item->SetCaption(caption);
+    item->SetKeyTip(std::string(caption, 1));
+    item->SetCategory(manager->DefaultCategory());
+    if constexpr (std::is_base_of_v<TdxBarWindowItem, Item>) item->SetShowCaption(true);
+    bar->ItemLinks()->AddItem(item);
+    return item;
+  };
+  auto* from = add(New<TdxBarSpinEdit>(manager->Owner()), "From");
+  from->SetPrefix(" MHz");
+  from->SetValue(10700);
+  auto* band = add(New<TdxBarCombo>(manager->Owner()), "Band");
+  for (const char* text : {"Horizontal", "Vertical"}) band->Items()->Add(text);
+  band->SetItemIndex(0);
+  auto* color = add(New<TdxBarColorCombo>(manager->Owner()), "Colour");
+  color->SetShowCustomColorButton(true);
+  color->SetColor(clBlue);
+  add(New<TdxBarDateCombo>(manager->Owner()), "Since")->SetWidth(115);
+  add(New<TdxBarFontNameCombo>(manager->Owner()), "Font");
+  auto* markers = add(New<TdxBarSubItem>(manager->Owner()), "Markers");
+  for (const DemoButton& each : {DemoButton{"Set", kGreen}, DemoButton{"Clear all", kOrange}}) {
+    TdxBarButton* button = MakeButton(manager, each, false);
+    button->SetCaption(each.caption);
+    Paint(button->Glyph(), each.color);
+    markers->ItemLinks()->AddItem(button);
+  }
+  tab->Groups()->AddGroup()->SetToolBar(bar);
+  bar->SetVisible(true);
+}
+
 void AddApplicationMenu(TdxBarManager* manager, TdxCustomRibbon* ribbon) {
   auto* menu = New<TdxBarApplicationMenu>(manager->Owner());
   const auto add = [&](const DemoButton& from) {
@@ -141,6 +181,7 @@ RibbonDemo AddRibbonDemo(TForm* form) {
       bar->SetVisible(true);
     }
   }
+  AddFields(manager, ribbon->Tabs()->Item(2));
   TdxRibbonContext* context = ribbon->Contexts()->AddContext();
   context->SetCaption("Chart");
   context->SetColor(RGB(0xF6, 0xAD, 0x55));

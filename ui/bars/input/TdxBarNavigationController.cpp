@@ -224,6 +224,8 @@ void TdxBarNavigationController::TypeKeyTip(int key, const KeyTipAnswer& answer)
 
 // True when it was one.
 bool TdxBarNavigationController::HandleKeyTipKey(int key, TShiftState shift) {
+  // Bars may have made their items anew since.
+  RefreshKeyTips();
   if (!IsWaitingForKeyTips() && !AreKeyTipsShown()) return false;
   isMenuKeyPending_ = false;
   if (AreKeyTipsShown() && key == VK_ESCAPE) {

@@ -184,6 +184,7 @@ void TdxBarItem::SetCaption(const std::string& value) {
   if (value == caption_) return;
   const bool hintFollows = !applyingActionDefaults_ && !GetItemLinks() && IsHintFromCaption();
   caption_ = value;
+  if (firstCaption_.empty()) firstCaption_ = value;
   if (IsLoading()) return;
   if (hintFollows) {
     const auto bar = hint_.find('|');

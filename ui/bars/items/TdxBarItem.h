@@ -52,6 +52,8 @@ class TdxBarItem : public TdxBarComponent {
   std::string Hint() { return GetHint(); }
   virtual std::string GetHint() { return hint_; }
   void SetHint(const std::string& value);
+  // As the program has made it; some commands change theirs while it runs.
+  const std::string& FirstCaption() const { return firstCaption_; }
   // The caption without its marks.
   std::string GetPlainCaption();
   bool IsHintFromCaption();
@@ -236,6 +238,7 @@ class TdxBarItem : public TdxBarComponent {
   ObjectLink<TdxBarItemLink> clickedLink_;
   ObjectLink<TObject> screenTip_;
   std::string caption_;
+  std::string firstCaption_;
   std::string hint_;
   std::string description_;
   std::string keyTip_;

@@ -141,10 +141,13 @@ class TdxBarSkinnedPainter : public TdxBarOffice11Painter, public virtual IdxBar
   bool JoinsCustomButton() override { return true; }
   TRect GetCustomButtonOffsets() override { return {}; }
   int GetCustomButtonWidth(const TRect& rect) override;
+  // At the foot of the texts.
+  int GetEllipsisDotsLift(int dot) override { return 2 * dot; }
   void DrawCustomButton(EditParams params, const TRect& rect, const BarGlyphState& state) override;
   void FillCustomButtonBackground(EditParams params, const TRect& rect) override {}
 
   TRect GetSpinButtonOffsets() override { return {}; }
+  TRect CalcSpinEditRect(SpinParams params, const TRect& rect) override { return rect; }
   int GetSpinButtonsWidth(const TRect& rect) override;
   TSize CalcSpinArrowSize(int height) override { return {5, 3}; }
   void DrawSpinButton(SpinParams params, const TRect& rect, TdxBarEditPart button) override;

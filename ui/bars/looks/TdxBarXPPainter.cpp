@@ -352,14 +352,6 @@ void TdxBarXPPainter::DrawEditButtonFrame(Params params, TRect& rect, const BarG
        rect);
 }
 
-void TdxBarXPPainter::CalcSpinEditControlLayout(SpinParams params) {
-  Inherited::CalcSpinEditControlLayout(params);
-  TdxBarItemControl* control = params.ItemControl;
-  TRect field = control->Part(epField);
-  field.Right = std::min(field.Right, control->Part(epButton).Left);
-  control->SetPart(epField, field);
-}
-
 void TdxBarXPPainter::FillSpinEditBackground(SpinParams params, const TRect& rect) {
   FillRectInColor(params.Dc(), rect, GetEditControlBackgroundColor(params));
 }

@@ -110,7 +110,6 @@ class TdxBarXPPainter : public TdxBarPainter {
   void DrawEditButtonFrame(Params params, TRect& rect, const BarGlyphState& state) override;
   // The buttons stand inside the field's frame.
   TRect CalcSpinEditRect(SpinParams params, const TRect& rect) override { return rect; }
-  void CalcSpinEditControlLayout(SpinParams params) override;
   void FillSpinEditBackground(SpinParams params, const TRect& rect) override;
   void DrawSpinButton(SpinParams params, const TRect& rect, TdxBarEditPart button) override;
 

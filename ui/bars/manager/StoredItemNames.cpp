@@ -13,7 +13,7 @@ constexpr char kByCaption = '*';
 
 // What every store takes as a key.
 std::string LettersOfCaption(TdxBarItem* item) {
-  std::string letters = item->Caption();
+  std::string letters = item->FirstCaption().empty() ? item->Caption() : item->FirstCaption();
   std::erase_if(letters, [](unsigned char c) { return c < 0x80 && !std::isalnum(c); });
   return letters;
 }

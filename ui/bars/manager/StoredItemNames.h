@@ -6,7 +6,7 @@ class TdxBarItem;
 class TdxBarManager;
 
 // What a stored layout calls a command. Programs make some without a name; people expect those back
-// as well, so they are found by their captions.
+// as well, so they are found by the captions that they began with.
 std::string StoredItemName(TdxBarItem* item);
 // Nil when there is none.
 TdxBarItem* FindStoredItem(const TdxBarManager* manager, const std::string& name);

@@ -46,7 +46,10 @@ void TdxBarPainter::CalcSpinEditControlLayout(SpinParams params) {
   const TRect field = GetFieldRect(params);
   control->SetPart(epButton, CalcSpinButtonRect(params, field, epButton));
   control->SetPart(epSecondButton, CalcSpinButtonRect(params, field, epSecondButton));
-  control->SetPart(epField, DeflatedBy(CalcSpinEditRect(params, field), GetEditBorderOffsets()));
+  TRect edit = DeflatedBy(CalcSpinEditRect(params, field), GetEditBorderOffsets());
+  // The frame may go round the buttons, too.
+  edit.Right = std::min(edit.Right, control->Part(epButton).Left);
+  control->SetPart(epField, edit);
 }
 
 TPoint TdxBarPainter::CalcSpinArrowPosition(SpinParams params, const TRect& rect, TdxBarEditPart) {

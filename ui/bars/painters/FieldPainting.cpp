@@ -72,6 +72,10 @@ void TdxBarPainter::PlaceComboButton(EditParams params, const TRect& room) {
       std::max(button.Right - params.ItemControl->Parent()->Metrics().comboArrowWidth, room.Left);
   TRect field = room;
   field.Right = std::max(button.Left - GetComboButtonGap(), field.Left);
+  // A button may lie over the frame, a field that is edited may not.
+  const TRect inner = DeflatedBy(GetFieldRect(params), GetEditBorderOffsets());
+  field = {std::max(field.Left, inner.Left), std::max(field.Top, inner.Top), field.Right,
+           std::min(field.Bottom, inner.Bottom)};
   params.ItemControl->SetPart(epButton, button);
   params.ItemControl->SetPart(epField, field);
 }

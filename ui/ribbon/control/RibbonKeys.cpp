@@ -47,10 +47,11 @@ void SeeKey(TObject*, HookCall& call) {
     return;
   }
   const bool isToggle = call.WParam == VK_F1 && GetKeyState(VK_CONTROL) < 0;
-  if ((!isToggle && call.WParam != VK_ESCAPE) || IsForBars(isToggle)) return;
+  const bool isMenuKey = call.WParam == VK_MENU || call.WParam == VK_F10;
+  if ((!isToggle && !isMenuKey && call.WParam != VK_ESCAPE) || IsForBars(isToggle)) return;
+  // Alt ends key tips and what they have opened; Esc goes back one level.
+  if (!isToggle && isMenuKey != GetBarNavigationController()->AreKeyTipsShown()) return;
   TdxCustomRibbon* ribbon = FindRibbonForWindow(GetActiveWindow(), true);
-  // With key tips, Esc goes back one level.
-  if (!isToggle && GetBarNavigationController()->AreKeyTipsShown()) return;
   if (!ribbon || !ribbon->Visible() || isToggle == ribbon->IsTabGroupsPopupShown()) return;
   call.Result = 1;
   const ObjectLink shown(ribbon);

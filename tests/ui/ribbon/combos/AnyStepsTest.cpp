@@ -4,6 +4,7 @@
 #include "BarsTest.h"
 #include "Keys.h"
 #include "RibbonUnits.h"
+#include "Seeds.h"
 #include "TCustomEdit.h"
 #include "TScreen.h"
 #include "TdxBarCombo.h"
@@ -243,6 +244,6 @@ TEST_P(AnyStepsTest, DoNoHarm) {
   }
 }
 
-INSTANTIATE_TEST_SUITE_P(Seeds, AnyStepsTest, testing::Range(1U, 13U));
+INSTANTIATE_TEST_SUITE_P(Seeds, AnyStepsTest, Seeds(12));
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "BarLookups.h"
 #include "BarsTest.h"
 #include "RibbonUnits.h"
+#include "Seeds.h"
 #include "TBitmap.h"
 #include "TCustomEdit.h"
 #include "TMenuItem.h"
@@ -167,6 +168,6 @@ TEST_P(ItemsAsNewTest, Look) {
   }
 }
 
-INSTANTIATE_TEST_SUITE_P(Seeds, ItemsAsNewTest, testing::Range(1U, 5U));
+INSTANTIATE_TEST_SUITE_P(Seeds, ItemsAsNewTest, Seeds(4));
 
 }  // namespace

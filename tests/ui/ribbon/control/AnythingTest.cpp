@@ -3,6 +3,7 @@
 #include "Guards.h"
 #include "Keys.h"
 #include "RibbonTest.h"
+#include "Seeds.h"
 #include "TdxBarSkinManager.h"
 #include "TdxRibbonQuickAccessToolbar.h"
 
@@ -155,6 +156,6 @@ TEST_P(AnythingTest, LeavesTheRibbonInOrder) {
   }
 }
 
-INSTANTIATE_TEST_SUITE_P(Seeds, AnythingTest, testing::Range(1U, 9U));
+INSTANTIATE_TEST_SUITE_P(Seeds, AnythingTest, Seeds(8));
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include <random>
 
 #include "RibbonTest.h"
+#include "Seeds.h"
 #include "TBitmap.h"
 #include "TFont.h"
 #include "TdxBarCaptionButtons.h"
@@ -205,6 +206,6 @@ TEST_P(RefreshTest, LeavesNothingAsItWas) {
   }
 }
 
-INSTANTIATE_TEST_SUITE_P(Seeds, RefreshTest, testing::Range(1U, 5U));
+INSTANTIATE_TEST_SUITE_P(Seeds, RefreshTest, Seeds(4));
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "BarLookups.h"
 #include "RibbonTest.h"
+#include "Seeds.h"
 #include "TCustomEdit.h"
 #include "TdxBarAccessibilityHelper.h"
 #include "TdxBarNavigationController.h"
@@ -103,6 +104,6 @@ TEST_P(RandomKeysTest, LeaveNothingBehind) {
   }
 }
 
-INSTANTIATE_TEST_SUITE_P(Seeds, RandomKeysTest, testing::Range(1U, 9U));
+INSTANTIATE_TEST_SUITE_P(Seeds, RandomKeysTest, Seeds(8));
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "RibbonTest.h"
 #include "TCustomEdit.h"
 #include "TdxBarApplicationMenu.h"
+#include "TdxBarLargeButton.h"
 #include "TdxBarNavigationController.h"
 #include "TdxRibbonApplicationButton.h"
 #include "TdxRibbonKeyTipWindows.h"
@@ -118,6 +119,27 @@ TEST_F(RibbonKeyTipsTest, ShowTheGroupsOfAMinimizedRibbon) {
   EXPECT_EQ(clicked, "&Chart ");
   EXPECT_FALSE(ribbon->IsTabGroupsPopupShown());
   EXPECT_EQ(Tips(), "");
+  for (const char* end : {"<alt>", "<f10>"}) {
+    Press("<alt>h");
+    EXPECT_EQ(TipsAfter(end), "");
+    EXPECT_FALSE(ribbon->IsTabGroupsPopupShown());
+    Press("x");
+  }
+  EXPECT_EQ(edit->Text(), "xx");
+}
+
+TEST_F(RibbonKeyTipsTest, RunWhatIsInLargeGroupsOfAMinimizedRibbon) {
+  AddGroup(home, "Find", {"&Replace", "&Select"});
+  auto* find = Add<TdxBarLargeButton>(clipboard, "&Find");
+  find->OnClick = Do([this](TObject*) { clicked += "find "; });
+  Application()->ProcessMessages();
+  ribbon->SetShowTabGroups(false);
+  Application()->ProcessMessages();
+  Press("<alt>h");
+  display().Advance(1000);
+  Application()->ProcessMessages();
+  Press("f");
+  EXPECT_EQ(clicked, "find ");
 }
 
 TEST_F(RibbonKeyTipsTest, GoOnInMenus) {

@@ -4,6 +4,7 @@
 #include "BarLayoutStorage.h"
 #include "Guards.h"
 #include "QuickAccessTest.h"
+#include "Seeds.h"
 #include "TdxBarSkinManager.h"
 
 namespace {
@@ -206,6 +207,6 @@ TEST_P(AnyHandsTest, BearWhatHandlersDo) {
   }
 }
 
-INSTANTIATE_TEST_SUITE_P(Seeds, AnyHandsTest, testing::Range(1U, 9U));
+INSTANTIATE_TEST_SUITE_P(Seeds, AnyHandsTest, Seeds(8));
 
 }  // namespace

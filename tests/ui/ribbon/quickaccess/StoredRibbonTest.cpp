@@ -175,4 +175,17 @@ TEST_F(CommandsWithoutNamesTest, AreBackToo) {
   std::remove(kStore);
 }
 
+TEST_F(CommandsWithoutNamesTest, MayChangeTheirCaptionsWhileTheProgramRuns) {
+  TdxBarButton* undo = Add(clipboard, "Undo");
+  quick->ItemLinks()->AddItem(undo);
+  undo->SetCaption("Undo typing");
+  manager->Storage().SaveToIniFile(kStore);
+  Free(undo);
+  Add(clipboard, "Undo");
+  manager->Storage().LoadFromIniFile(kStore);
+  ASSERT_EQ(quick->ItemLinks()->Count(), 2);
+  EXPECT_EQ(quick->ItemLinks()->Item(1)->Caption(), "Undo");
+  std::remove(kStore);
+}
+
 }  // namespace

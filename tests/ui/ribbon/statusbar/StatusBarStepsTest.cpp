@@ -4,6 +4,7 @@
 #include "FoundationTest.h"
 #include "Guards.h"
 #include "RibbonUnits.h"
+#include "Seeds.h"
 #include "TCustomEdit.h"
 #include "TPanel.h"
 #include "TdxStatusBarPainter.h"
@@ -141,7 +142,7 @@ TEST_P(StatusBarStepsTest, PanelsFillTheBar) {
   Application()->ProcessMessages();
 }
 
-INSTANTIATE_TEST_SUITE_P(Seeds, StatusBarStepsTest, testing::Range(0u, 6u));
+INSTANTIATE_TEST_SUITE_P(Seeds, StatusBarStepsTest, Seeds(6));
 
 // Every event changes, ends or raises something.
 class StatusBarMeddlingTest : public StatusBarStepsTest {
@@ -209,7 +210,7 @@ TEST_P(StatusBarMeddlingTest, OutlivesItsHandlers) {
   }
 }
 
-INSTANTIATE_TEST_SUITE_P(Seeds, StatusBarMeddlingTest, testing::Range(0u, 10u));
+INSTANTIATE_TEST_SUITE_P(Seeds, StatusBarMeddlingTest, Seeds(10));
 
 class TEnder : public TObject {
   CLASS(TEnder, TObject)
