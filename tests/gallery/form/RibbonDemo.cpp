@@ -111,6 +111,7 @@ TdxBar* AddBar(TdxBarManager* manager, const DemoGroup& group, bool beginsLarge)
 void AddFields(TdxBarManager* manager, TdxRibbonTab* tab) {
   TdxBar* bar = manager->Bars()->Add();
   bar->SetCaption("Range");
+  Paint(bar->Glyph(), kBlue);
   const auto add = [&]<class Item>(Item* item, const char* caption) {
     item->SetCaption(caption);
     item->SetKeyTip(std::string(caption, 1));

@@ -178,6 +178,8 @@ void TdxCustomRibbon::Changed() {
   if (activeTab_) activeTab_->DockControl()->ReportCollapsedGroups();
   if (!alive) return;
   controller_->ResetHint();
+  // The mouse has not left the commands that went.
+  if (manager_ && !AreTabGroupsShown()) manager_->HideHint();
   if (helper_) static_cast<TdxRibbonAccessibilityHelper*>(helper_)->LayoutChanged();
   const TdxRibbonContext* context = activeTab_ ? activeTab_->Context() : nullptr;
   if (Store(groupsColor_, context ? context->Color() : clNone) && activeTab_)

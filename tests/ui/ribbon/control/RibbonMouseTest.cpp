@@ -173,6 +173,21 @@ TEST_F(RibbonMouseTest, AFormThatIsTooSmallHidesTheRibbon) {
   EXPECT_EQ(ribbon->Height(), 0);
 }
 
+TEST_F(RibbonMouseTest, WhatIsHiddenHasNoHint) {
+  AddTabs(2);
+  TdxBar* group = AddGroup(Tab(0), "Group", {"Button"});
+  const TPoint button = BarsTest::Middle(Button(group, 0));
+  EXPECT_TRUE(HasHint(button));
+  MoveTo(form->ClientToScreen({300, 300}));
+  display().Advance(2000);
+  Application()->ProcessMessages();
+  MoveTo(button);
+  ribbon->SetShowTabGroups(false);
+  display().Advance(1100);
+  Application()->ProcessMessages();
+  EXPECT_FALSE(GetBarHints()->IsShown());
+}
+
 TEST_F(RibbonMouseTest, AGroupThatShrinksLeavesTheMouse) {
   TdxRibbonTab* tab = AddTab("Wide");
   TdxBar* group = AddGroup(
