@@ -158,8 +158,7 @@ TEST_F(GalleryTest, MenusArePhotographed) {
       for (int x = 0; x < menu.width; ++x)
         menu.Row(y)[x] = screen.Row(area.Top + y)[area.Left + x] | 0xFF000000;
     EXPECT_TRUE(MatchesPicture(menu, "gallery/menu.png"));
-    display().TypeKey(VK_ESCAPE);
-    display().TypeKey(VK_ESCAPE);
+    for (int i = 0; i < 3; ++i) display().TypeKey(VK_ESCAPE);
   });
   Press("<%V>");
 }
@@ -202,6 +201,7 @@ TEST_F(GalleryTest, WorksByTheKeyboardAlone) {
   while (form->Pages->ActivePage() != form->Pages->Pages(0)) Press("<^+tab>");
   Press("<%A>");
   EXPECT_EQ(form->Satellites->Items()->Get(12), "Astra 5E");
+  display().WhenIdle([&] { display().TypeText(u"f"); });
   display().WhenIdle([&] { display().TypeText(u"a"); });
   display().WhenIdle([&] { display().TypeText(u"y"); });
   Press("<alt>");

@@ -253,6 +253,15 @@ class TMenuWindow : public TCustomControl {
 
 bool menuOpen = false;
 
+// Tells whether its window has come up.
+class AnotherProgram {
+ public:
+  bool operator()() const { return wasActive_ && !GetForegroundWindow(); }
+
+ private:
+  bool wasActive_ = static_cast<bool>(GetForegroundWindow());
+};
+
 // The chain of open menus and the loop that serves them.
 class MenuRun : public TObject {
   CLASS(MenuRun, TObject)
@@ -265,10 +274,7 @@ class MenuRun : public TObject {
     // The first menu holds the mouse, so that a press anywhere else is heard.
     SetCapture(windows_[0]->Handle());
     const ObjectLink menu(root);
-    // Another program's window has come up.
-    const auto isLeft = [wasActive = static_cast<bool>(GetForegroundWindow())] {
-      return wasActive && !GetForegroundWindow();
-    };
+    const AnotherProgram isLeft;
     while (!done_ && menu) {
       TMsg message;
       // A press outside must stay in the queue, so every message is looked at before it is taken.
@@ -436,7 +442,12 @@ class MenuRun : public TObject {
         Choose(window, true);
         return true;
       case VK_ESCAPE:
-        inSubMenu ? CloseAbove(windows_.size() - 1) : End();
+        if (inSubMenu) {
+          CloseAbove(windows_.size() - 1);
+        } else {
+          if (move_) move_(kMenuLeft, {});
+          End();
+        }
         return true;
       case VK_MENU:
       case VK_F10:
@@ -485,6 +496,39 @@ class MenuRun : public TObject {
 };
 
 }  // namespace
+
+void ReadMenuKeys(const std::function<bool(int key, char letter)>& take) {
+  if (menuOpen) return;
+  const ScopedValue open(menuOpen, true);
+  const AnotherProgram isLeft;
+  bool goesOn = true;
+  while (goesOn && !isLeft()) {
+    TMsg message;
+    if (!PeekMessage(message, {}, 0, 0, PM_NOREMOVE)) {
+      WaitMessage();
+      continue;
+    }
+    if (message.Message == WM_QUIT || IsMousePress(message.Message)) return;
+    PeekMessage(message, message.Window, message.Message, message.Message, PM_REMOVE);
+    const auto key = static_cast<int>(message.WParam);
+    switch (message.Message) {
+      case WM_KEYDOWN:
+      case WM_SYSKEYDOWN:
+        // What may be a letter comes again as one, and so do Enter and Esc.
+        if (!TranslateMessage(message)) goesOn = take(key, 0);
+        break;
+      case WM_CHAR:
+      case WM_SYSCHAR:
+        goesOn = key < ' ' ? take(key, 0) : take(0, static_cast<char>(key));
+        break;
+      case WM_KEYUP:
+      case WM_SYSKEYUP:
+        break;
+      default:
+        DispatchMessage(message);
+    }
+  }
+}
 
 TSize MenuSize(TMenuItem* root) {
   const Owned<TMenuWindow> menu(New<TMenuWindow>(&TMenuWindow::CreateMenu, root));

@@ -16,9 +16,13 @@ struct MenuPlace {
 // Shows the entries of `root`, follows mouse and keyboard until the menu closes, and answers the
 // chosen one or nil. A press outside closes it and stays in the queue for whoever lies there.
 // `move` hears Left (-1) and Right (+1) that lead out of the first menu, and each mouse move
-// outside; a True closes the menu.
+// outside; a True closes the menu. Of Esc, which closes it, it hears as `kMenuLeft`.
+constexpr int kMenuLeft = 2;
 TMenuItem* RunMenu(TMenuItem* root, const MenuPlace& place,
                    const std::function<bool(int direction, TPoint screen)>& move = {});
+// Gives each key to `take` until that answers False; letters come as a second argument, with the
+// key 0. A press or another program ends it, too.
+void ReadMenuKeys(const std::function<bool(int key, char letter)>& take);
 // How large the menu will be.
 TSize MenuSize(TMenuItem* root);
 // A menu is open now.

@@ -60,7 +60,7 @@ class TMainMenu::Bar : public TObject {
         return OpenByLetter(message);
       case WM_SYSCOMMAND:
         if ((message.WParam & 0xFFF0) != SC_KEYMENU) return false;
-        Open(0, true);
+        Open(Walk(0), true);
         return true;
       default:
         return false;
@@ -141,7 +141,7 @@ class TMainMenu::Bar : public TObject {
       SetBkMode(dc, TRANSPARENT);
       int index = 0;
       for (const Entry& entry : Entries()) {
-        const int state = index == open_ ? 3 : index == hot_ ? 2 : 1;
+        const int state = index == open_ ? 3 : index == hot_ || index == walked_ ? 2 : 1;
         if (state != 1) DrawThemeBackground(theme, dc, MP_BARITEM, state, entry.rect);
         COLORREF color = 0;
         GetThemeColor(theme, MP_BARITEM, entry.item->Enabled() ? 1 : 4, TMT_TEXTCOLOR, color);
@@ -166,6 +166,56 @@ class TMainMenu::Bar : public TObject {
     return false;
   }
 
+  // The keyboard goes along the strip, without a menu. Answers which one it opens, or -1.
+  int Walk(int index) {
+    const Alive alive(this);
+    bool opens = false;
+    const auto select = [this](int entry) {
+      walked_ = entry;
+      Redraw();
+    };
+    select(index);
+    ReadMenuKeys([&](int key, char letter) {
+      const auto entries = alive ? Entries() : std::vector<Entry>();
+      const int count = static_cast<int>(entries.size());
+      if (count == 0) return false;
+      switch (key) {
+        case VK_LEFT:
+          select((walked_ + count - 1) % count);
+          return true;
+        case VK_RIGHT:
+          select((walked_ + 1) % count);
+          return true;
+        case VK_HOME:
+        case VK_END:
+          select(key == VK_HOME ? 0 : count - 1);
+          return true;
+        case VK_DOWN:
+        case VK_UP:
+        case VK_RETURN:
+          opens = true;
+          return false;
+        case VK_ESCAPE:
+        case VK_MENU:
+        case VK_F10:
+          return false;
+        default:
+          break;
+      }
+      const auto found = std::ranges::find_if(entries, [letter](const Entry& entry) {
+        return letter && IsAccel(letter, entry.item->Caption());
+      });
+      if (found == entries.end()) return true;
+      walked_ = static_cast<int>(found - entries.begin());
+      opens = true;
+      return false;
+    });
+    if (!alive) return -1;
+    const int chosen = opens ? walked_ : -1;
+    select(-1);
+    return chosen;
+  }
+
   // Follows Left, Right and the mouse from one menu of the bar to the next.
   void Open(int index, bool byKeyboard) {
     const Alive alive(this);
@@ -185,9 +235,11 @@ class TMainMenu::Bar : public TObject {
       OffsetRect(rect, origin.Left, origin.Top);
       const MenuPlace place{.beside = rect, .selectFirst = byKeyboard};
       int next = -1;
+      bool isLeft = false;
       chosen = entry.item->Count() == 0
                    ? entry.item
                    : RunMenu(entry.item, place, [&](int direction, TPoint screen) {
+                       if (direction == kMenuLeft) return isLeft = true;
                        if (direction != 0) {
                          next = (index + direction + count) % count;
                          byKeyboard = true;
@@ -199,7 +251,14 @@ class TMainMenu::Bar : public TObject {
                        byKeyboard = false;
                        return true;
                      });
-      if (alive && !chosen && next < 0) TakePressOn(index);
+      if (!alive) return;
+      if (isLeft) {
+        open_ = -1;
+        next = Walk(index);
+        byKeyboard = true;
+      } else if (!chosen && next < 0) {
+        TakePressOn(index);
+      }
       index = next;
     }
     if (!alive) return;
@@ -220,6 +279,7 @@ class TMainMenu::Bar : public TObject {
 
   int hot_ = -1;
   int open_ = -1;
+  int walked_ = -1;
 };
 
 void TMainMenu::Destroy() {

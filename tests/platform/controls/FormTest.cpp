@@ -219,6 +219,18 @@ TEST_F(FormTest, MenusWorkByMouseAndKeyboard) {
   });
   Application()->ProcessMessages();
   EXPECT_EQ(handler->log, "FileTwo HelpTwo");
+  // Alt alone goes along the bar, and Esc leads back there.
+  display().WhenIdle([&] { display().TypeKey(VK_RIGHT); });
+  display().WhenIdle([&] { display().TypeKey(VK_DOWN); });
+  display().WhenIdle([&] { display().TypeKey(VK_ESCAPE); });
+  display().WhenIdle([&] { display().TypeKey(VK_LEFT); });
+  display().WhenIdle([&] { display().TypeKey(VK_RETURN); });
+  display().WhenIdle([&] { display().TypeKey(VK_RETURN); });
+  Press("<alt>");
+  EXPECT_EQ(handler->log, "FileTwo HelpTwo FileOne");
+  display().WhenIdle([&] { display().TypeKey(VK_ESCAPE); });
+  Press("<alt>");
+  EXPECT_FALSE(IsMenuOpen());
   // A second press on the bar closes the menu for good.
   display().WhenIdle([&] { display().Click({client.X + 15, client.Y - 10}); });
   display().Click({client.X + 15, client.Y - 10});

@@ -113,8 +113,19 @@ void TdxBarDragInfo::OpenMenuBelow() {
     target_->HotSelectControl(control);
 }
 
+namespace {
+
+// One that takes nothing is no place to throw things away.
+bool IsBarOf(const TdxBarManager* manager, HWND window) {
+  auto* bar = Cast<TCustomdxBarControl>(FindControlOfWindow(window));
+  return bar && bar->BarManager() == manager;
+}
+
+}  // namespace
+
 TdxBarDragInfo::Effect TdxBarDragInfo::FindEffect() const {
-  if (!target_) return link_ ? Effect::Remove : Effect::None;
+  if (!target_)
+    return link_ && !IsBarOf(manager_, WindowFromPoint(mouse_)) ? Effect::Remove : Effect::None;
   if (!under_ && target_->ItemLinks()->VisibleItemCount() > 0) return Effect::None;
   const bool isCopying = !link_ || GetKeyState(VK_CONTROL) < 0;
   if (!isCopying && WouldNotMove()) return Effect::Regroup;

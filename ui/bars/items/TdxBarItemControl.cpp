@@ -2,6 +2,7 @@
 
 #include "BarHints.h"
 #include "BarKeys.h"
+#include "BarLookups.h"
 #include "Guards.h"
 #include "MessageLoop.h"
 #include "TCustomdxBarControl.h"
@@ -84,7 +85,7 @@ void TdxBarItemControl::LargeGlyphChanged() {
 }
 
 void TdxBarItemControl::WidthChanged() {
-  if (Is<TdxBarControl>(parent_)) RecalcBarControl();
+  if (Is<TdxBarControl>(parent_) || IsWindowControl()) RecalcBarControl();
 }
 
 void TdxBarItemControl::ValueChanged() {
@@ -566,6 +567,12 @@ TdxBarCustomHintViewInfo* TdxBarItemControl::CreateHintViewInfo(const std::strin
 }
 
 TPoint TdxBarItemControl::GetHintPosition(TPoint cursor, int hintHeight) {
+  if (!isSelectedByMouse_) {
+    // The mouse may be anywhere: as if it were on the item.
+    constexpr int kCursorHeight = 16;
+    const TRect rect = ItemControlScreenRect(this);
+    cursor = {rect.Left, rect.Bottom - kCursorHeight};
+  }
   return GetPainter()->CalcHintPosition(parent_, Bounds(), cursor, hintHeight);
 }
 

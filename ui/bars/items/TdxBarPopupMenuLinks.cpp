@@ -4,6 +4,7 @@
 #include "Guards.h"
 #include "Published.h"
 #include "TWinControl.h"
+#include "TcxContainer.h"
 #include "TcxWindowProcController.h"
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
@@ -39,12 +40,18 @@ void TdxBarPopupMenuLink::Assign(TPersistent* source) {
 void TdxBarPopupMenuLink::SetControl(TControl* value) {
   if (value && !ControlContains(BarManager()->OwnerControl(), value)) value = nullptr;
   if (value == control_) return;
-  if (GetWindowProcController()) GetWindowProcController()->RemoveWindowProc(hook_);
+  if (TcxWindowProcController* hooks = GetWindowProcController()) {
+    hooks->RemoveWindowProc(hook_);
+    hooks->RemoveWindowProc(innerHook_);
+  }
   control_ = value;
   if (!value) return;
   value->FreeNotification(BarManager());
   hook_ = GetWindowProcController()->AddWindowProcForControl(
       value, TWndMethod::Of<&TdxBarPopupMenuLink::ControlWindowProc>(this));
+  if (auto* container = Cast<TcxContainer>(value))
+    innerHook_ = GetWindowProcController()->AddWindowProcForControl(
+        container->InnerControl(), TWndMethod::Of<&TdxBarPopupMenuLink::InnerWindowProc>(this));
 }
 
 void TdxBarPopupMenuLink::SetPopupMenu(TdxBarPopupMenu* value) {
@@ -59,18 +66,18 @@ void TdxBarPopupMenuLink::ComponentRemoved(const TComponent* component) {
 
 // --- The menu ---
 
-void TdxBarPopupMenuLink::ControlWindowProc(TMessage& message) {
+void TdxBarPopupMenuLink::SeeMessage(TcxWindowProcLinkedObject* hook, TMessage& message) {
   const auto own = TContextPopupEvent::Of<&TdxBarPopupMenuLink::ContextPopup>(this);
   if (message.Msg != WM_CONTEXTMENU || control_->IsIn(csDesigning) ||
       control_->OnContextPopup == own)
-    return CallPreviousWindowProc(hook_, message);
+    return CallPreviousWindowProc(hook, message);
   // The control decides when it wants one; its own handler comes first.
   const ObjectLink control(control_);
   formerHandler_ = std::exchange(control_->OnContextPopup, own);
   const ScopeExit restored([control, former = formerHandler_] {
     if (control) control->OnContextPopup = former;
   });
-  CallPreviousWindowProc(hook_, message);
+  CallPreviousWindowProc(hook, message);
 }
 
 void TdxBarPopupMenuLink::ContextPopup(TObject* sender, TPoint point, bool& handled) {

@@ -35,7 +35,9 @@ class TdxBarPopupMenuLink : public TCollectionItem {
 
  private:
   TdxBarManager* BarManager() const;
-  void ControlWindowProc(TMessage& message);
+  void ControlWindowProc(TMessage& message) { SeeMessage(hook_, message); }
+  void InnerWindowProc(TMessage& message) { SeeMessage(innerHook_, message); }
+  void SeeMessage(TcxWindowProcLinkedObject* hook, TMessage& message);
   void ContextPopup(TObject* sender, TPoint point, bool& handled);
   bool DoPopup(TPoint point);
   bool AsksForPopup(TPoint& point);
@@ -43,6 +45,7 @@ class TdxBarPopupMenuLink : public TCollectionItem {
   TControl* control_ = nullptr;
   TdxBarPopupMenu* popupMenu_ = nullptr;
   TcxWindowProcLinkedObject* hook_ = nullptr;
+  TcxWindowProcLinkedObject* innerHook_ = nullptr;  // an editor's text has the mouse
   TContextPopupEvent formerHandler_;
 };
 

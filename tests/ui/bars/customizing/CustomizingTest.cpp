@@ -24,6 +24,10 @@ TEST_F(CustomizingTest, CommandsAreDraggedFromTheListAndBetweenBars) {
   // Into a menu, which opens on the way.
   DragOver(Middle(open), {Middle(menu), {Middle(menu).X, Middle(menu).Y + 30}});
   EXPECT_EQ(Links(menu), "Print Open");
+  // A bar that takes nothing does not swallow it.
+  other->SetAllowCustomizing(false);
+  DragTo(Middle(save), other->Control()->ClientToScreen({4, 4}));
+  EXPECT_EQ(Links(tools), "More Save Help");
   // Out of all.
   DragTo(Middle(save), form->ClientToScreen({200, 250}));
   EXPECT_EQ(Links(tools), "More Help");

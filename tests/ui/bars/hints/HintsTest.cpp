@@ -65,6 +65,15 @@ TEST_F(HintsTest, ComeAfterAPauseAndTheNextOneAtOnce) {
   EXPECT_FALSE(IsShown());
 }
 
+TEST_F(HintsTest, OfWhatTheKeysSelectComeBelowIt) {
+  TdxBarItemControl* control = ControlOf(second);
+  control->Parent()->SelectItemControl(control);
+  const TPoint place = control->GetHintPosition({700, 500}, 20);
+  EXPECT_EQ(place.X, ScreenRect(control).Left);
+  EXPECT_GE(place.Y, ScreenRect(control).Bottom);
+  EXPECT_LT(place.Y, ScreenRect(control).Bottom + 10);
+}
+
 TEST_F(HintsTest, ShowTheShortCutIfWanted) {
   manager->SetShowShortCutInHint(true);
   MoveTo(first);

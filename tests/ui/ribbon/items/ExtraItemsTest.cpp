@@ -5,10 +5,12 @@
 #include "TCustomEdit.h"
 #include "TLabel.h"
 #include "TMemo.h"
+#include "TcxTextEdit.h"
 #include "TdxBarCombo.h"
 #include "TdxBarControlContainerItem.h"
 #include "TdxBarInPlaceSubItem.h"
 #include "TdxBarMRUListItem.h"
+#include "TdxBarPopupMenuLinks.h"
 #include "TdxBarStatic.h"
 #include "TdxBarStaticControl.h"
 #include "TdxBarToolbarsListItem.h"
@@ -43,6 +45,29 @@ class ExtraItemsTest : public BarsTest {
 };
 
 // A list is open in a menu when the program puts the keyboard elsewhere in it.
+// The text of an editor is a window of its own, with a menu of its own.
+TEST_F(ExtraItemsTest, ABarsMenuOpensOverTheTextOfAnEditor) {
+  auto* editor = New<TcxTextEdit>(form);
+  editor->SetBounds(20, 150, 150, 24);
+  editor->SetParent(form);
+  auto* menu = New<TdxBarPopupMenu>(form);
+  AddCommand(menu, "Mine");
+  auto* link = static_cast<TdxBarPopupMenuLink*>(manager->PopupMenuLinks()->Add());
+  link->SetControl(editor);
+  link->SetPopupMenu(menu);
+  Application()->ProcessMessages();
+  bool isOpen = false;
+  display().WhenIdle([&] {
+    isOpen = menu->ItemLinks()->BarControl();
+    Press("<esc>");
+  });
+  display().Click(Middle(editor), 2);
+  Application()->ProcessMessages();
+  EXPECT_TRUE(isOpen);
+  Free(editor);
+  EXPECT_FALSE(link->Control());
+}
+
 TEST_F(ExtraItemsTest, EscClosesAMenuWhoseFieldHasLostTheKeyboard) {
   auto* combo = Add<TdxBarCombo>(file, "Co&mbo");
   combo->Items()->Add("One");
