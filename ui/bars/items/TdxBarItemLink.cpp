@@ -257,7 +257,10 @@ bool TdxBarItemLink::StandsApart() const {
 
 void TdxBarItemLink::SetBeginGroup(bool value) {
   if (!Store(beginGroup_, value)) return;
-  if (control_) control_->RecalcBarControl();
+  if (control_)
+    control_->RecalcBarControl();
+  else if (!isGenerated_ && BarControl())
+    BarControl()->RecalcAll();  // the line of a hidden one stands before the next
   Changed(false);
 }
 void TdxBarItemLink::SetButtonGroup(TdxBarButtonGroupPosition value) {

@@ -48,6 +48,18 @@ TEST_F(BarItemsTest, AnItemFollowsItsActionInWhatItHasNotChangedItself) {
   EXPECT_FALSE(button->Action());
 }
 
+TEST_F(BarItemsTest, TheLineOfAHiddenItemStandsBeforeTheNext) {
+  Add(bar, "One");
+  TdxBarButton* hidden = Add(bar, "Two");
+  TdxBarButton* next = Add(bar, "Three");
+  hidden->SetVisible(ivNever);
+  Application()->ProcessMessages();
+  const int left = ControlOf(next)->Bounds().Left;
+  hidden->GetLink(0)->SetBeginGroup(true);
+  Application()->ProcessMessages();
+  EXPECT_GT(ControlOf(next)->Bounds().Left, left);
+}
+
 TEST_F(BarItemsTest, ActionsSayWhatIsEnabledWhenNothingElseHappensAndWhenAMenuOpens) {
   bool enabled = false;
   auto* action = New<TAction>(form);
