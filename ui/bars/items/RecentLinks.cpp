@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <unordered_set>
 
 #include "Numbers.h"
 #include "Store.h"
@@ -9,6 +10,16 @@
 #include "TdxBarSubMenuControl.h"
 
 // Menus that first show only what is used.
+
+namespace {
+
+using LinkSet = std::unordered_set<const TdxBarItemLink*>;
+
+LinkSet SetOf(const std::vector<TdxBarItemLink*>& links) {
+  return {links.begin(), links.end()};
+}
+
+}  // namespace
 
 // --- One link ---
 
@@ -80,8 +91,9 @@ void TdxBarItemLinks::MoveRecentLink(TdxBarItemLink* link, int index) {
 }
 
 void TdxBarItemLinks::CompactRecentList() {
-  std::ranges::stable_partition(
-      recent_, [this](const TdxBarItemLink* link) { return CanVisibleIndexOf(link) >= 0; });
+  std::ranges::stable_partition(recent_, [shown = SetOf(canBeVisible_)](const auto* link) {
+    return shown.contains(link);
+  });
   RebuildLists();
 }
 
@@ -94,8 +106,9 @@ int TdxBarItemLinks::CalcRecentItemCount() const {
   // Hidden links don't count, else a menu could open empty.
   int count = 0;
   int place = 0;
+  const LinkSet shown = SetOf(canBeVisible_);
   for (const TdxBarItemLink* link : recent_) {
-    if (CanVisibleIndexOf(link) < 0) continue;
+    if (!shown.contains(link)) continue;
     ++place;
     if (link->UseCount() >= threshold) count = place;
   }
@@ -104,18 +117,17 @@ int TdxBarItemLinks::CalcRecentItemCount() const {
 
 std::vector<TdxBarItemLink*> TdxBarItemLinks::GetRecentLinks(int count) const {
   std::vector<TdxBarItemLink*> links;
+  const LinkSet shown = SetOf(canBeVisible_);
   for (TdxBarItemLink* link : recent_) {
     if (std::ssize(links) == count) break;
-    if (CanVisibleIndexOf(link) >= 0) links.push_back(link);
+    if (shown.contains(link)) links.push_back(link);
   }
   return links;
 }
 
 void TdxBarItemLinks::ShowRecentOnly() {
-  const std::vector<TdxBarItemLink*> shown = GetRecentLinks(recentItemCount_);
-  std::erase_if(visible_, [&](TdxBarItemLink* link) {
-    return std::ranges::find(shown, link) == shown.end();
-  });
+  const LinkSet shown = SetOf(GetRecentLinks(recentItemCount_));
+  std::erase_if(visible_, [&](const TdxBarItemLink* link) { return !shown.contains(link); });
 }
 
 void TdxBarItemLinks::SetRecentItemCount(int value) {

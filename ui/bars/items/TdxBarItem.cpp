@@ -80,6 +80,7 @@ void TdxBarItem::BeforeDestruction() {
 
 void TdxBarItem::Destroy() {
   if (BarManager()) BarManager()->UnregisterItem(this);
+  PutShortCut(0);
   Free(styles_);
   Free(actionLink_);
   Free(largeGlyph_);
@@ -199,8 +200,23 @@ void TdxBarItem::SetHint(const std::string& value) {
 void TdxBarItem::SetDescription(const std::string& value) {
   if (Store(description_, value)) NotifyListsChanged(false);
 }
+namespace {
+int itemsWithShortCut[0x10000];  // how many have each
+}  // namespace
+
+bool TdxBarItem::IsShortCutOfSome(TShortCut value) {
+  return value != 0 && itemsWithShortCut[value] > 0;
+}
+
+void TdxBarItem::PutShortCut(TShortCut value) {
+  --itemsWithShortCut[std::exchange(shortCut_, value)];
+  ++itemsWithShortCut[value];
+}
+
 void TdxBarItem::SetShortCut(TShortCut value) {
-  if (Store(shortCut_, value) && !IsLoading()) ShortCutChanged();
+  if (value == shortCut_) return;
+  PutShortCut(value);
+  if (!IsLoading()) ShortCutChanged();
 }
 
 TdxBarScreenTip* TdxBarItem::GetScreenTip() {

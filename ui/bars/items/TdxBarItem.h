@@ -65,6 +65,8 @@ class TdxBarItem : public TdxBarComponent {
   void SetHelpContext(int value) { helpContext_ = value; }
   TShortCut ShortCut() const { return shortCut_; }
   void SetShortCut(TShortCut value);
+  // Of any item at all: most keys are not, and cost no search.
+  static bool IsShortCutOfSome(TShortCut value);
   TdxBarScreenTip* ScreenTip() { return GetScreenTip(); }
   virtual TdxBarScreenTip* GetScreenTip();
   virtual void SetScreenTip(TdxBarScreenTip* value);
@@ -222,6 +224,7 @@ class TdxBarItem : public TdxBarComponent {
 
  private:
   bool IsFromAction(bool (TActionLink::*isLinked)());
+  void PutShortCut(TShortCut value);
   void StylesChanged(BarStyleChange change);
   void GlyphOfOwnChanged(TObject* sender) { GlyphChanged(); }
   void LargeGlyphOfOwnChanged(TObject* sender) { LargeGlyphChanged(); }

@@ -12,6 +12,7 @@
 #include "TdxBarSubMenuControl.h"
 #include "TdxDockControl.h"
 #include "ThemeManager.h"
+#include "Tones.h"
 
 namespace {
 
@@ -29,6 +30,22 @@ TColor ColorOf(TdxThemeClass themeClass, int part, int state, ThemeColorProperty
 
 constexpr int kChecked = 5;   // a state of TP_BUTTON
 constexpr int kFarAway = 12;  // beyond a part's rounded corners
+
+// The mark's arrow: a line tells it from that of a drop-down button beside it.
+void DrawLinedArrow(HDC dc, const TRect& rect, bool pointsDown) {
+  constexpr int kLine = 7;
+  constexpr int kAbove = 3;
+  TRect arrow = rect;
+  pointsDown ? OffsetRect(arrow, 0, 2) : OffsetRect(arrow, 2, 0);
+  pointsDown ? Draw(tcToolBar, dc, TP_SPLITBUTTONDROPDOWN, TS_NORMAL, arrow)
+             : Draw(tcMenu, dc, MP_SUBMENU, TS_NORMAL, arrow);
+  const TPoint line{rect.Left + (rect.Width() - kLine) / 2, rect.Top + (rect.Height() - kLine) / 2};
+  const TColor color = static_cast<TColor>(ToneColor(Tones::kMark));
+  FillRectInColor(dc,
+                  pointsDown ? Bounds(line.X, (rect.Top + rect.Bottom) / 2 - kAbove, kLine, 1)
+                             : Bounds((rect.Left + rect.Right) / 2 - kAbove, line.Y, 1, kLine),
+                  color);
+}
 
 constexpr int ThemeStateOf(BarButtonState state) {
   return state == bbHot        ? TS_HOT
@@ -95,7 +112,7 @@ void TdxBarXPPainter::DrawMarkGlyphs(TdxBarControl* control, HDC dc, const TRect
   const auto drawDown = [&](const TRect& at) {
     Draw(tcToolBar, dc, TP_SPLITBUTTONDROPDOWN, TS_NORMAL, at);
   };
-  if (!control->IsTruncated()) return control->IsRealVertical() ? drawRight(rect) : drawDown(rect);
+  if (!control->IsTruncated()) return DrawLinedArrow(dc, rect, !control->IsRealVertical());
   // Two arrows to what did not fit, and beside them the one that opens the menu.
   constexpr int shifts = 2;
   const TPoint middle{(rect.Left + rect.Right) / 2, (rect.Top + rect.Bottom) / 2};
@@ -127,7 +144,7 @@ void TdxBarXPPainter::DrawCustomizeButton(TdxBarControl* control, HDC dc, const 
   TRect button = rect;
   InflateRect(button, -1, -1);
   Draw(tcToolBar, dc, TP_BUTTON, ThemeStateOf(control->MarkState()), button);
-  Draw(tcToolBar, dc, TP_SPLITBUTTONDROPDOWN, TS_NORMAL, button);
+  DrawLinedArrow(dc, button, true);
 }
 
 TSize TdxBarXPPainter::GetCaptionButtonSize() {

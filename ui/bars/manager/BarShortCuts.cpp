@@ -36,12 +36,8 @@ std::vector<ObjectLink<TdxBarManager>> ManagersInTurn(TdxBarManager* first) {
 }  // namespace
 
 bool TdxBarManager::HandleShortCut(TShortCut shortCut) {
-  // Every key that is typed comes here, and few mean a command.
-  const auto knows = [shortCut](const TdxBarManager* manager) {
-    return std::ranges::find(manager->items_, shortCut, &TdxBarItem::ShortCut) !=
-           manager->items_.end();
-  };
-  if (std::ranges::none_of(BarManagers(), knows)) return false;
+  // Every key that is typed comes here.
+  if (!TdxBarItem::IsShortCutOfSome(shortCut)) return false;
   const auto turn = ManagersInTurn(this);
   if (TWinControl* focused = FindControlOfWindow(GetFocus()))
     if (TdxBarManager* own = FindBarManagerForComponent(focused))

@@ -237,6 +237,16 @@ void TdxBarButtonControl::ControlClick(bool byMouse) {
   if (byMouse && IsDropDown() && HotPart() == 1) SetBarDowned(true);
 }
 
+// With its menu open, a press on the face still does what the button is for.
+bool TdxBarButtonControl::ControlUnclick(bool byMouse) {
+  const bool isOnFace = byMouse && IsDroppedDown() && Parent()->IsDowned() && HotPart() == 0;
+  if (!isOnFace) return Inherited::ControlUnclick(byMouse);
+  const Alive alive(this);
+  Parent()->DeselectAll();
+  if (alive) Parent()->SelectItemControl(this);
+  return !alive;
+}
+
 void TdxBarButtonControl::PerformClick(bool byMouse) {
   if (byMouse && HotPart() != 0) return;
   Inherited::PerformClick(byMouse);

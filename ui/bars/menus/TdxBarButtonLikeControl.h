@@ -61,6 +61,7 @@ class TdxBarButtonControl : public TdxBarButtonLikeControl {
   bool UsesItemColorForArrow() override;
   bool ClosesMenusOnClick() override;
   void ControlClick(bool byMouse) override;
+  bool ControlUnclick(bool byMouse) override;
   void PerformClick(bool byMouse = false) override;
   void DropDown(bool byKey) override;
   void CloseDropDown(bool closesSubBar) override;

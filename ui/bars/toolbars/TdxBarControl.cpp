@@ -113,6 +113,11 @@ void TdxBarControl::Dispatch(TMessage& message) {
       if (message.WParam == HTCLOSE) return frame_->PressCloseButton();
       if (message.WParam != HTCAPTION) return Inherited::Dispatch(message);
       return PressCaption(ParamToPoint(message.LParam), message.Msg == WM_NCLBUTTONDBLCLK);
+    case WM_NCRBUTTONUP:
+      // As between the items.
+      if (message.WParam == HTCAPTION && CanShowCustomizingPopup(true))
+        return ShowCustomizingPopupFor(nullptr);
+      return Inherited::Dispatch(message);
     case WM_CAPTURECHANGED:
       menuButtons_->Cancel();
       return Inherited::Dispatch(message);

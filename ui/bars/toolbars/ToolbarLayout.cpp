@@ -198,14 +198,15 @@ int TdxBarControl::GetFrameThickness(TdxBarDockingStyle style, int frameLength) 
 void TdxBarControl::ShowRecentItems(int available) {
   TdxBarItemLinks* links = ItemLinks();
   if (!links->AllowsRecentItems() || IsCustomizing()) return;
-  int count = 1;
-  for (; count < links->CanVisibleItemCount(); ++count) {
-    links->SetRecentItemCount(count + 1);
+  int fitting = 1;
+  for (int tooMany = links->CanVisibleItemCount() + 1; fitting + 1 < tooMany;) {
+    const int count = (fitting + tooMany) / 2;
+    links->SetRecentItemCount(count);
     const auto rows = BreakIntoRows(ToRowItems(VisibleSizes(), IsRealVertical()),
                                     {.available = kWholeLine, .groupGap = GetBorderWidth()});
-    if (SumOf(rows, &BarRow::length) > available) break;
+    (SumOf(rows, &BarRow::length) > available ? tooMany : fitting) = count;
   }
-  links->SetRecentItemCount(count);
+  links->SetRecentItemCount(fitting);
 }
 
 void TdxBarControl::CalcItemRects() {
@@ -236,7 +237,11 @@ void TdxBarControl::CalcItemRects() {
   }
   int across = 0;
   for (const BarRow& row : rows) {
-    PlaceRow(sizes, row, across + row.gap, rules.available);
+    // Buttons of the menu stand behind the last items, if there is room.
+    const bool isLast = row.end == std::ssize(sizes);
+    const int behind = isFullSize && isLast ? menuButtons_->Extent(IsRealVertical()).cx : 0;
+    const bool fits = row.length + behind <= rules.available;
+    PlaceRow(sizes, row, across + row.gap, rules.available - (fits ? behind : 0));
     across += row.gap + row.thickness;
   }
 }

@@ -39,6 +39,30 @@ TEST_F(BarClickTest, AButtonActsWhenItIsReleasedOverIt) {
   EXPECT_EQ(clicked.size(), 2u);
 }
 
+TEST_F(BarClickTest, TheFaceOfADropDownButtonActsWhileItsMenuIsOpen) {
+  auto* menu = New<TdxBarPopupMenu>(form);
+  Add(menu, "Entry");
+  buttons[1]->SetButtonStyle(bsDropDown);
+  buttons[1]->SetDropDownMenu(menu);
+  Application()->ProcessMessages();
+  const TRect button = ScreenRect(ControlOf(buttons[1]));
+  const TPoint arrow{button.Right - 4, button.Top + 8};
+  ClickAt(arrow);
+  ASSERT_TRUE(menu->ItemLinks()->BarControl());
+  EXPECT_TRUE(clicked.empty());
+  display().Advance(1000);
+  ClickAt({button.Left + 8, button.Top + 8});
+  EXPECT_FALSE(menu->ItemLinks()->BarControl());
+  EXPECT_EQ(clicked, std::vector<std::string>{"Open"});
+  EXPECT_FALSE(bar->Control()->IsActive());
+  ClickAt(arrow);
+  ASSERT_TRUE(menu->ItemLinks()->BarControl());
+  display().Advance(1000);
+  ClickAt(arrow);
+  EXPECT_FALSE(menu->ItemLinks()->BarControl());
+  EXPECT_EQ(clicked.size(), 1u);
+}
+
 TEST_F(BarClickTest, TheMouseIsFreeWhenTheButtonWasMadeAnewMeanwhile) {
   PressOn(buttons[0]);
   buttons[0]->GetLink(0)->RecreateControl();

@@ -1,3 +1,4 @@
+#include "BarLookups.h"
 #include "BarsTest.h"
 #include "ReferencePicture.h"
 #include "TdxBarPainter.h"
@@ -112,6 +113,22 @@ TEST_F(FloatingBarTest, FirstFloatsBelowTheMouse) {
   display().DoubleClick(grip);
   Application()->ProcessMessages();
   EXPECT_TRUE(other->IsDocked()) << "and goes back at the same place";
+}
+
+TEST_F(FloatingBarTest, ItsCaptionHasTheMenuOfToolbars) {
+  const auto opens = [&](TPoint point) {
+    display().Advance(1000);
+    display().Click(point, 2);
+    Application()->ProcessMessages();
+    TCustomdxBarControl* menu = GetActiveBarControl();
+    const bool isOpen = menu && menu->GetKind() == bkSubMenu;
+    Press("<esc>");
+    return isOpen;
+  };
+  EXPECT_TRUE(opens(Caption()));
+  bar->SetDockingStyle(dsTop);
+  EXPECT_TRUE(opens({Place().Left + 4, Place().Top + 8})) << "on its grip";
+  EXPECT_FALSE(GetActiveBarControl());
 }
 
 TEST_F(FloatingBarTest, ComesIntoARowOfItsOwnAtFirst) {

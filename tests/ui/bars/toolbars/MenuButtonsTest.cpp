@@ -38,6 +38,13 @@ TEST_F(MenuButtonsTest, TheMainMenuHasACloseButton) {
   EXPECT_TRUE(Button().IsEmpty());
 }
 
+TEST_F(MenuButtonsTest, NoItemLiesBelowIt) {
+  menu->ItemLinks()->Item(2)->Item()->SetAlign(TdxBarItemAlign::iaRight);
+  Application()->ProcessMessages();
+  EXPECT_EQ(LastItem().Right, Button().Left);
+  EXPECT_LT(Button().Top, LastItem().Bottom);
+}
+
 TEST_F(MenuButtonsTest, ItHasARowOfItsOwnWhereTheItemsFillTheirs) {
   const int height = menu->Control()->Height();
   form->SetWidth(LastItem().Right + 30);
