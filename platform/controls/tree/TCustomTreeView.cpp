@@ -63,9 +63,12 @@ void TCustomTreeView::CreateWnd() {
 
 void TCustomTreeView::Notification(TComponent* component, TOperation operation) {
   Inherited::Notification(component, operation);
-  if (operation != opRemove) return;
-  if (component == images_) SetImages(nullptr);
-  if (component == stateImages_) SetStateImages(nullptr);
+  if (operation != opRemove || !component) return;
+  if (component != images_ && component != stateImages_) return;
+  // Both are let go before anybody hears of it, and may raise.
+  if (component == images_) images_ = nullptr;
+  if (component == stateImages_) stateImages_ = nullptr;
+  ImagesChanged();
 }
 
 // --- Settings ---

@@ -451,13 +451,13 @@ void TdxBar::FontChanged(TObject*) {
 }
 
 void TdxBar::SetItemLinks(TdxBarItemLinks* value) {
-  itemLinks_->Assign(value);
+  if (itemLinks_) itemLinks_->Assign(value);
 }
 bool TdxBar::UseRecentItems() const {
-  return itemLinks_->UseRecentItems();
+  return !itemLinks_ || itemLinks_->UseRecentItems();
 }
 void TdxBar::SetUseRecentItems(bool value) {
-  itemLinks_->SetUseRecentItems(value);
+  if (itemLinks_) itemLinks_->SetUseRecentItems(value);
 }
 
 // --- What the user may do ---
