@@ -239,8 +239,8 @@ int TdxDockControl::GetRowAtPoint(TPoint screen, bool& isNewRow) {
 // --- Layout ---
 
 void TdxDockControl::UpdateDock() {
-  if (!manager_ || manager_->IsUpdateLocked() || manager_->IsDestroying() || isUpdating_ ||
-      IsDying())
+  if (!manager_ || manager_->IsUpdateLocked() || manager_->AreDocksWaiting() ||
+      manager_->IsDestroying() || isUpdating_ || IsDying())
     return;
   const Alive alive(this);
   const int former = Thickness();

@@ -378,11 +378,14 @@ void TdxBarManager::UpdateBars(bool recalculate) {
     changedSubMenu_ = nullptr;
     menu->RecalcAll();
   }
-  for (int i = 0; alive && i < bars_->ItemCount(); ++i) {
-    TdxBar* bar = bars_->Item(i);
-    const bool isChanged = bar->IsChanged();
-    bar->SetChanged(false);
-    if (isChanged && recalculate && bar->Control()) bar->Control()->RecalcAll();
+  {
+    const ScopedValue waiting(areDocksWaiting_, true);
+    for (int i = 0; alive && i < bars_->ItemCount(); ++i) {
+      TdxBar* bar = bars_->Item(i);
+      const bool isChanged = bar->IsChanged();
+      bar->SetChanged(false);
+      if (isChanged && recalculate && bar->Control()) bar->Control()->RecalcAll();
+    }
   }
   if (!alive) return;
   for (const auto& dock :
@@ -570,13 +573,16 @@ void TdxBarManager::ChangeStyle() {
   Free(painter_);
   painter_ = GetPainterClass().New();
   const Alive alive(this);
-  for (int i = 0; bars_ && i < bars_->ItemCount(); ++i)
-    if (TdxBarControl* control = bars_->Item(i)->Control()) control->PainterChanged();
+  if (!bars_) return;  // it is being made
+  InOneUpdate(this, [&] {
+    for (int i = 0; alive && i < bars_->ItemCount(); ++i)
+      if (TdxBarControl* control = bars_->Item(i)->Control()) control->PainterChanged();
+    if (alive) RecalcAllBars();
+  });
   for (ObjectLink open(GetActiveBarControl()); open; open = open->ParentBar())
     if (open->GetKind() == bkSubMenu && open->BarManager() == this) open->PainterChanged();
-  if (!alive || !bars_) return;
+  if (!alive) return;
   for (TdxDockControl* dock : std::vector(dockControls_)) dock->BackgroundChanged();
-  RecalcAllBars();
   CustomizedStyleChanged(this);
 }
 

@@ -73,6 +73,8 @@ class TdxBarManager : public TComponent {
   void EndUpdate(bool recalculate = true);
   bool IsUpdateLocked() const { return lockCount_ > 0; }
   void UpdateBars(bool recalculate);
+  // Docks place them once, after the last one.
+  bool AreDocksWaiting() const { return areDocksWaiting_; }
   void RecalcAllBars();
   // A menu that changed under the lock.
   void SetChangedSubMenu(TCustomdxBarControl* value);
@@ -382,6 +384,7 @@ class TdxBarManager : public TComponent {
   bool showHint_ = true;
   bool showShortCutInHint_ = false;
   bool showHelpButton_ = false;
+  bool areDocksWaiting_ = false;
   bool isCustomizing_ = false;
   bool isChangingStyle_ = false;
   bool isRestoringBars_ = false;
