@@ -46,7 +46,7 @@ std::string_view Attribute(std::string_view tag, std::string_view name) {
 // "#RRGGBB", "red" or "clRed".
 void ReadColor(std::string_view text, TColor& color) {
   if (text.starts_with('#') && text.size() == 7) {
-    int rgb;
+    int rgb = 0;
     const char* end = text.data() + text.size();
     if (std::from_chars(text.data() + 1, end, rgb, 16).ptr == end)
       color = (rgb & 0xFF) << 16 | (rgb & 0xFF00) | rgb >> 16;

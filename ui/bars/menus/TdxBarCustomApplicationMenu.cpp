@@ -3,7 +3,7 @@
 #include "TdxBarApplicationMenuControl.h"
 
 int TdxBarApplicationMenuItemLinks::GetDefaultOptionValue(TdxBarItemOptionValue option) const {
-  return option == ioSize ? misLarge : option == ioShowDescriptions;
+  return option == ioSize ? int{misLarge} : option == ioShowDescriptions;
 }
 
 int TdxBarApplicationMenuItemLinks::GetOptionValue(TdxBarItemOptionValue option) const {

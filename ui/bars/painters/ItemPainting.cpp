@@ -227,8 +227,8 @@ void TdxBarPainter::DrawItemText(Params params, const BarTextArgs& args) {
   const BarTextColors colors =
       GetItemTextColors(params, args.enabled, args.selected, args.flat || IsFlat());
   constexpr unsigned alignments[] = {DT_LEFT, DT_RIGHT, DT_CENTER};  // by TAlignment
-  const unsigned format =
-      args.format | DT_VCENTER | alignments[args.alignment] | (args.clipped ? 0 : DT_NOCLIP);
+  unsigned format = args.format | DT_VCENTER | alignments[args.alignment];
+  if (!args.clipped) format |= DT_NOCLIP;
   TcxCanvas* canvas = params.Canvas;
   canvas->CanvasBrush()->SetStyle(bsClear);
   const auto draw = [&](TRect rect, TColor color) {

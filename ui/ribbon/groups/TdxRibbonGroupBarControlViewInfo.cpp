@@ -68,8 +68,10 @@ TSize TdxRibbonGroupBarControlViewInfo::GetGroupSize() {
 
 TdxRibbonGroupBarControlViewInfo::Arrangement TdxRibbonGroupBarControlViewInfo::GetArrangement()
     const {
-  Arrangement arrangement{
-      .separators = Separators(), .contentSize = contentSize_, .isCollapsed = isCollapsed_};
+  Arrangement arrangement{.items = {},
+                          .separators = Separators(),
+                          .contentSize = contentSize_,
+                          .isCollapsed = isCollapsed_};
   for (TdxBarItemControl* control : ItemControls())
     arrangement.items.push_back({control->Bounds(), control->ViewInfo()->GetViewLevel()});
   return arrangement;
