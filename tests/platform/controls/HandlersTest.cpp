@@ -73,7 +73,7 @@ class Raiser : public TComponent {
 
 TEST_F(HandlersTest, AFormLeavesNothingBehindThoughOneOfItsPartsRaises) {
   const ObjectLink other(New<TComponent>(form));
-  New<Raiser>(form);
+  (void)New<Raiser>(form);
   expectErrors = true;
   Free(form);
   EXPECT_EQ(errors, std::vector<std::string>{"no"});
