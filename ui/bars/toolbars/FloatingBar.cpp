@@ -162,5 +162,5 @@ void TdxBarControl::DoMouseLeave() {
 bool TdxBarControl::StartsDrag(TPoint point) {
   if (IsPopupControl() || (IsDocked() && !CanDock())) return false;
   const TdxBarItemControl* control = ItemControlAtPos(point);
-  return !control && !IsCustomizing() && !IsActive();
+  return !control && (IsCustomizing() || !IsActive());
 }

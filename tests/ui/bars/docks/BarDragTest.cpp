@@ -71,6 +71,20 @@ class BarDragTest : public BarsTest {
   TdxBar* two = nullptr;
 };
 
+TEST_F(BarDragTest, WhileCustomizedABarHangsByItsEmptyGround) {
+  one->SetUseRestSpace(true);
+  manager->Customizing(true);
+  const TRect place = Place(one);
+  display().Advance(1000);
+  display().MoveMouse({place.Right - 60, (place.Top + place.Bottom) / 2});
+  display().PressButton();
+  display().MoveMouse({place.Right - 60, place.Bottom + 150});
+  display().ReleaseButton();
+  Application()->ProcessMessages();
+  EXPECT_EQ(one->DockingStyle(), dsNone);
+  manager->Customizing(false);
+}
+
 TEST_F(BarDragTest, GoesAlongItsRowAndToOthers) {
   const int height = Place(one).Height();
   ASSERT_EQ(Place(two).Top, Place(one).Top + height);
