@@ -64,10 +64,12 @@ void TCustomTreeView::CreateWnd() {
 void TCustomTreeView::Notification(TComponent* component, TOperation operation) {
   Inherited::Notification(component, operation);
   if (operation != opRemove || !component) return;
-  if (component != images_ && component != stateImages_) return;
+  TCustomImageList* const list = component == images_ ? images_ : stateImages_;
+  if (component != list) return;
   // Both are let go before anybody hears of it, and may raise.
-  if (component == images_) images_ = nullptr;
-  if (component == stateImages_) stateImages_ = nullptr;
+  if (images_ == list) images_ = nullptr;
+  if (stateImages_ == list) stateImages_ = nullptr;
+  list->UnRegisterChanges(imagesLink_);
   ImagesChanged();
 }
 
