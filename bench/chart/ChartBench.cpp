@@ -208,4 +208,29 @@ void RepaintingTheLastPass(benchmark::State& state) {
 }
 BENCHMARK(RepaintingTheLastPass)->UseManualTime()->Unit(benchmark::kMicrosecond);
 
+// Many series on top of each other, beside the same ones each on the axis.
+void DrawingAStack(benchmark::State& state) {
+  const Desk desk;
+  const UnitRun units(ChartUnits());
+  const auto makeChart = [&](TMultiArea stacking) {
+    TChart* chart = MakeChart(100);
+    for (int i = 1; i < state.range(0); ++i) {
+      auto* series = New<TAreaSeries>(chart->Owner());
+      series->SetParentChart(chart);
+      series->Assign(chart->GetSeries(0));
+    }
+    static_cast<TAreaSeries*>(chart->GetSeries(0))->SetMultiArea(stacking);
+    return chart;
+  };
+  TChart* stacked = makeChart(TMultiArea::maStacked);
+  TChart* plain = makeChart(TMultiArea::maNone);
+  const auto paint = [](TChart* chart) {
+    chart->Invalidate();
+    Application()->ProcessMessages();
+  };
+  Compare(
+      state, [&] { paint(stacked); }, [&] { paint(plain); });
+}
+BENCHMARK(DrawingAStack)->Arg(10)->Arg(1000)->UseManualTime()->Unit(benchmark::kMillisecond);
+
 }  // namespace

@@ -17,10 +17,6 @@ void TCustomAxisPanel::DrawChartPass(const TRect& bounds) {
   }
 }
 
-void TCustomAxisPanel::StopIfDying() const {
-  if (IsDying()) Abort();
-}
-
 bool TCustomAxisPanel::IsTurnedAround() const {
   const int rotation = View3DOptions()->Rotation();
   return View3D() && !View3DOptions()->Orthogonal() && rotation >= 90 && rotation < 270;
@@ -35,7 +31,6 @@ void TCustomAxisPanel::DrawPass(const TRect& bounds) {
   DrawPanel(panel);
   OnBeforeDrawChart(this);
   StopIfDying();
-  CheckAlive();
   for (int i = 0; i < SeriesCount(); ++i) {
     if (!GetSeries(i)->Active()) continue;
     GetSeries(i)->Marks()->ForgetPlaces();
@@ -161,7 +156,6 @@ void TCustomAxisPanel::DrawSeriesAndAxes() {
   StopIfDying();
   OnBeforeDrawSeries(this);
   StopIfDying();
-  CheckAlive();
   DrawAllSeries();
   if (!axisBehind_) DrawAxes();
 }
@@ -170,7 +164,6 @@ void TCustomAxisPanel::DrawAxes() {
   if (!axisVisible_) return;
   OnBeforeDrawAxes(this);
   StopIfDying();
-  CheckAlive();
   ForEachAxis([this](TChartAxis* axis) {
     if (IsAxisVisible(axis)) axis->DrawAxis(IsBehindWall(axis) ? AxisParts::Grid : AxisParts::All);
   });

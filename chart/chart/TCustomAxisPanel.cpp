@@ -139,9 +139,9 @@ void TCustomAxisPanel::InsertSeries(TChartSeries* series) {
   // A handler may have taken it elsewhere, or away and back.
   if (!alive || !link || series->ParentChart() != this || IndexOfSeries(series) >= 0) return;
   series_.push_back(series);
+  Invalidate();
   BroadcastSeriesEvent(SeriesEvent::Added, series);
   if (alive && link) OnAddSeries(series);
-  if (alive) Invalidate();
 }
 
 void TCustomAxisPanel::RemoveSeries(TChartSeries* series) {
@@ -153,6 +153,7 @@ void TCustomAxisPanel::DropSeries(TChartSeries* series) {
   Finally([&] { BroadcastSeriesEvent(SeriesEvent::Removing, series); },
           [&] {
             if (std::erase(series_, series) == 0) return;  // by a handler
+            Invalidate();
             for (int i = 0; !IsDying() && i < groups_->Count(); ++i)
               groups_->Item(i)->Remove(series);
             series->LeavingChart();
@@ -161,7 +162,6 @@ void TCustomAxisPanel::DropSeries(TChartSeries* series) {
   const Alive alive(this);
   OnRemoveSeries(series);
   if (alive) BroadcastSeriesEvent(SeriesEvent::Removed, series);
-  if (alive) Invalidate();
 }
 
 void TCustomAxisPanel::FreeAllSeries(ClassRef<TChartSeries> seriesClass) {

@@ -41,6 +41,10 @@ class TCustomAxisPanel : public TCustomTeePanelExtended {
   void Assign(TPersistent* source) override;
   void DefineProperties(TFiler* filer) override;
   void Loaded() override;
+  void Invalidate() override {
+    CountSeriesChange();
+    Inherited::Invalidate();
+  }
   void GetChildren(ChildWriter& write, TComponent* root) override;
 
   // --- Series ---
@@ -59,6 +63,9 @@ class TCustomAxisPanel : public TCustomTeePanelExtended {
   TChartSeries* SeriesOfLegend(int index, bool onlyActive) const;
   std::string SeriesTitleOfLegend(int index, bool onlyActive) const;
   int LargestPointCount() const;
+  // What is found out about all series holds until this is another number.
+  std::uint64_t SeriesChanges() const { return seriesChanges_; }
+  void CountSeriesChange() { ++seriesChanges_; }
   // Whether the series says what an axis shows.
   bool CountsForAxis(const TChartSeries* series, const TChartAxis* axis) const;
   TSeriesGroups* SeriesGroups() const { return groups_; }
@@ -123,8 +130,6 @@ class TCustomAxisPanel : public TCustomTeePanelExtended {
   void SetPages(TChartPage* value) { pages_->Assign(value); }
 
   // --- For those that take part in a pass ---
-  // Ends the pass when a handler has freed the chart.
-  void StopIfDying() const;
   // The chart is looked at from its back, so that the right end lies further away.
   bool SeenFromBehind() const { return seenFromBehind_; }
   // Turned so far that the back of the depth is nearer than the front.
@@ -215,6 +220,7 @@ class TCustomAxisPanel : public TCustomTeePanelExtended {
   TChartPage* pages_ = nullptr;
   TChartPen* legendSymbolPen_ = nullptr;
   TColor legendSymbolBackground_ = clDefault;
+  std::uint64_t seriesChanges_ = 1;
   int chart3DPercent_ = 15;  // thousandths of the width for each series
   int highestZOrder_ = 0;
   int seriesDepth_ = 0;

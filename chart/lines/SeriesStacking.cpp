@@ -9,19 +9,59 @@
 #include "TCustomSeries.h"
 #include "TSeriesMarks.h"
 
-double TCustomSeries::StackedValue(int index, double value) const {
-  if (!IsStacked() || !ParentChart()) return value;
-  double below = 0;
-  double total = 0;
+namespace {
+
+double NumberInStack(const TChartSeries* series, int index) {
+  const double number = series->MarkNumber(index);
+  return std::isfinite(number) ? number : 0;
+}
+
+}  // namespace
+
+TCustomSeries::StackSum TCustomSeries::StackSumOf(int index) const {
+  const auto place = static_cast<std::size_t>(index);
+  if (stackSums_.changes == ParentChart()->SeriesChanges() && place < stackSums_.below.size())
+    return {stackSums_.below[place], (*stackSums_.totals)[place]};
+  StackSum sum;
   bool isBelow = true;
   for (const TChartSeries* other : ParentChart()->SeriesList()) {
     if (other == this) isBelow = false;
-    if (!other->Active() || index >= other->PointCount() || !SharesStack(other)) continue;
-    const double number = other->MarkNumber(index);
-    if (!std::isfinite(number)) continue;
-    if (isBelow) below += number;
-    total += std::abs(number);
+    if (index >= other->PointCount() || !CountsInStack(other)) continue;
+    const double number = NumberInStack(other, index);
+    if (isBelow) sum.below += number;
+    sum.total += std::abs(number);
   }
+  return sum;
+}
+
+void TCustomSeries::AddUpStack() const {
+  if (!IsStacked() || !ParentChart()) return;
+  const std::uint64_t changes = ParentChart()->SeriesChanges();
+  if (stackSums_.changes == changes) return;
+  const auto totals = std::make_shared<std::vector<double>>();
+  std::vector<double> below;
+  for (const TChartSeries* other : ParentChart()->SeriesList()) {
+    const auto count = static_cast<std::size_t>(other->PointCount());
+    if (count > below.size()) {
+      below.resize(count);
+      totals->resize(count);
+    }
+    // Series of one class that share a stack share all of it.
+    if (other->ClassType() == ClassType() && SharesStack(other))
+      static_cast<const TCustomSeries*>(other)->stackSums_ = {
+          {below.begin(), below.begin() + other->PointCount()}, totals, changes};
+    if (!CountsInStack(other)) continue;
+    for (std::size_t i = 0; i < count; ++i) {
+      const double number = NumberInStack(other, static_cast<int>(i));
+      below[i] += number;
+      (*totals)[i] += std::abs(number);
+    }
+  }
+}
+
+double TCustomSeries::StackedValue(int index, double value) const {
+  if (!IsStacked() || !ParentChart()) return value;
+  const auto [below, total] = StackSumOf(index);
   if (stackMode_ == StackMode::Stacked) return below + value;
   return total == 0 ? 0 : (below + value) * 100 / total;
 }
@@ -94,8 +134,9 @@ double TCustomSeries::ExtremeOfStack(bool highest) const {
     if (isFirst || (highest ? value > extreme : value < extreme)) extreme = value;
     isFirst = false;
   };
+  AddUpStack();
   // Without stacks and null points the list knows.
-  if (!IsStacked() && !HasPointColors()) {
+  if (!IsStacked() && !HasPointColors() && NotMandatoryList()->HasOnlyFinite()) {
     take(highest ? values.HighestValue() : values.LowestValue());
   } else {
     for (int i = 0; i < values.Count(); ++i)
@@ -146,6 +187,7 @@ bool TCustomSeries::IsPointInPlotRect(int index) {
 
 // Symbols whose middle is outside can still be seen, and points at one position belong together.
 void TCustomSeries::FindVisibleRange() {
+  AddUpStack();
   Inherited::FindVisibleRange();
   curve_ = SeriesCurve(*this);
   if (firstVisible_ < 0) return;

@@ -121,6 +121,7 @@ void TCustomSeries::CopyLook(TChartSeries* source) {
 
 void TCustomSeries::AttachToChart(TCustomAxisPanel* chart) {
   Inherited::AttachToChart(chart);
+  stackSums_ = {};
   if (pointer_) pointer_->AttachToPanel(chart);
 }
 

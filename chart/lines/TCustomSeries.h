@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+
 #include "InReach.h"
 #include "SeriesCurve.h"
 #include "TChartSeries.h"
@@ -162,6 +164,23 @@ class TCustomSeries : public TCustomLineSeries {
   virtual double LowestMandatory() const { return ExtremeOfStack(false); }
 
  private:
+  // What the series of a stack add up to at one point: those below this one, and all, by size.
+  struct StackSum {
+    double below = 0;
+    double total = 0;
+  };
+  // Of all points of a stack, found in one go.
+  struct StackSums {
+    std::vector<double> below;
+    std::shared_ptr<const std::vector<double>> totals;
+    std::uint64_t changes = 0;  // of the chart's series, when they were found
+  };
+  bool CountsInStack(const TChartSeries* other) const {
+    return other->Active() && SharesStack(other);
+  }
+  StackSum StackSumOf(int index) const;
+  // For those that go over all points.
+  void AddUpStack() const;
   double ExtremeOfStack(bool highest) const;
   SeriesMargins WidenMargins(SeriesMargins margins, bool isHorizontal) const;
   void DrawDepthPiece(int from, int to);
@@ -195,6 +214,7 @@ class TCustomSeries : public TCustomLineSeries {
   TTeeShadow* shadow_ = nullptr;
   TTeeEmboss* emboss_ = nullptr;
   SeriesCurve curve_;
+  mutable StackSums stackSums_;
   TColor areaColor_ = clDefault;
   int clickTolerance_ = 0;
   int ribbonHeight_ = 0;

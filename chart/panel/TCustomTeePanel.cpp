@@ -221,7 +221,7 @@ void TCustomTeePanel::Draw(TCanvas* canvas, const TRect& rect) {
            rect.Top, SRCCOPY);
   SetPlotRect(InitialPlotRect());
   DrawChartPass(panelBounds_);
-  CheckAlive();
+  StopIfDying();
   surface_->ShowImage();
 }
 

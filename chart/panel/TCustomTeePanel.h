@@ -106,7 +106,7 @@ class TCustomTeePanel : public TCustomPanel {
   void BroadcastEvent(TTeeEvent& event);
   // Follows each handler that is called while the chart is drawn: one may have freed it, and the
   // pass then ends.
-  void CheckAlive() const {
+  void StopIfDying() const {
     if (IsDying()) Abort();
   }
   // Set by whoever used up the present mouse event.

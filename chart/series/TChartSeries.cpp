@@ -60,6 +60,10 @@ bool TChartSeries::IsPercentFormatStored() const {
   return percentFormat_ != kDefaultPercentFormat;
 }
 
+void TChartSeries::ValuesModified() {
+  if (ParentChart()) ParentChart()->CountSeriesChange();
+}
+
 void TChartSeries::RequestRepaint() {
   if (!IsDying()) Inherited::RequestRepaint();
 }

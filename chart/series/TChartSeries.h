@@ -96,11 +96,13 @@ class TChartSeries : public TCustomChartSeries {
   void SetYValues(TChartValueList* value);
   const std::vector<TChartValueList*>& ValueLists() const { return lists_; }
   void AddValueList(TChartValueList* list) { lists_.push_back(list); }
+  // Called by the lists.
+  void ValuesModified();
   // Among the further lists; the mandatory one when none has the name.
   virtual TChartValueList* FindValueList(const std::string& name) const;
   // Values are plotted from the mandatory list, against positions from the other one.
   bool MainIsY() const { return mainIsY_; }
-  void SetMainIsY(bool value) { mainIsY_ = value; }
+  void SetMainIsY(bool value) { Change(mainIsY_, value); }
   TChartValueList* MandatoryList() const { return mainIsY_ ? yValues_ : xValues_; }
   TChartValueList* NotMandatoryList() const { return mainIsY_ ? xValues_ : yValues_; }
   virtual double MarkNumber(int index) const { return MandatoryList()->ValueAt(index); }

@@ -55,13 +55,11 @@ void TChartValueList::SetValueSource(const std::string& value) {
 
 int TChartValueList::AddValue(double value) {
   // Equal values keep the order in which they came. Most come in order.
-  const auto belongsBefore = [this](double added, double other) {
-    return order_ == loAscending ? other > added : order_ == loDescending && other < added;
-  };
+  const auto isBefore = [this](double a, double b) { return IsBefore(a, b); };
   int index = Count();
-  if (index > 0 && belongsBefore(value, LastValue()))
-    index = static_cast<int>(
-        std::upper_bound(values_.begin(), values_.end(), value, belongsBefore) - values_.begin());
+  if (index > 0 && IsBefore(value, LastValue()))
+    index = static_cast<int>(std::upper_bound(values_.begin(), values_.end(), value, isBefore) -
+                             values_.begin());
   InsertValue(index, value);
   return index;
 }
@@ -69,6 +67,11 @@ int TChartValueList::AddValue(double value) {
 void TChartValueList::InsertValue(int index, double value) {
   values_.Insert(index, value);
   Modified();
+}
+
+void TChartValueList::Modified() {
+  isStale_ = true;
+  if (owner_) owner_->ValuesModified();
 }
 
 void TChartValueList::RemoveAllValues() {
@@ -91,6 +94,7 @@ void TChartValueList::Exchange(int a, int b) {
 
 void TChartValueList::RotateValues() {
   if (!values_.empty()) std::rotate(values_.begin(), values_.begin() + 1, values_.end());
+  Modified();
 }
 
 void TChartValueList::FillSequence() {
@@ -99,11 +103,13 @@ void TChartValueList::FillSequence() {
   if (owner_) owner_->NotifyDependents(SeriesChange::Modified, 0);
 }
 
+bool TChartValueList::IsBefore(double a, double b) const {
+  if (order_ == loNone || std::isnan(a)) return false;
+  return std::isnan(b) || (order_ == loAscending ? a < b : a > b);
+}
+
 int TChartValueList::CompareIndexes(int a, int b) const {
-  const double x = ValueAt(a);
-  const double y = ValueAt(b);
-  const int result = x < y ? -1 : x > y ? 1 : 0;
-  return order_ == loDescending ? -result : result;
+  return IsBefore(ValueAt(a), ValueAt(b)) ? -1 : IsBefore(ValueAt(b), ValueAt(a)) ? 1 : 0;
 }
 
 int TChartValueList::LocateIn(double value, int first, int last) const {
@@ -118,7 +124,10 @@ const TChartValueList::Summary& TChartValueList::Statistics() const {
   statistics_ = {};
   bool isFirst = true;
   for (double value : values_) {
-    if (!std::isfinite(value)) continue;
+    if (!std::isfinite(value)) {
+      statistics_.hasOthers = true;
+      continue;
+    }
     statistics_.lowest = isFirst ? value : std::min(statistics_.lowest, value);
     statistics_.highest = isFirst ? value : std::max(statistics_.highest, value);
     statistics_.sum += value;

@@ -66,8 +66,9 @@ class TChartValueList : public TPersistent {
   double HighestValue() const { return Statistics().highest; }
   double SumOfValues() const { return Statistics().sum; }
   double TotalOfAbsolutes() const { return Statistics().absolutes; }
+  bool HasOnlyFinite() const { return !Statistics().hasOthers; }
   double ValueRange() const { return HighestValue() - LowestValue(); }
-  void Modified() { isStale_ = true; }
+  void Modified();
 
  private:
   struct Summary {
@@ -75,8 +76,11 @@ class TChartValueList : public TPersistent {
     double highest = 0;
     double sum = 0;
     double absolutes = 0;
+    bool hasOthers = false;
   };
   const Summary& Statistics() const;
+  // In the list's order; what is no number comes last.
+  bool IsBefore(double a, double b) const;
   bool IsDateTimeStored() const { return dateTime_ != defaultDateTime_; }
 
   TChartSeries* owner_ = nullptr;

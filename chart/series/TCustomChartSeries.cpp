@@ -48,10 +48,8 @@ void TCustomChartSeries::SetTitle(const std::string& value) {
 }
 
 void TCustomChartSeries::SetActive(bool value) {
-  if (!Store(active_, value)) return;
-  const Alive alive(this);
-  if (ParentChart()) ParentChart()->BroadcastSeriesEvent(SeriesEvent::ActiveChanged, this);
-  if (alive) RequestRepaint();
+  if (Change(active_, value) && ParentChart())
+    ParentChart()->BroadcastSeriesEvent(SeriesEvent::ActiveChanged, this);
 }
 
 int TCustomChartSeries::SeriesIndex() const {

@@ -57,7 +57,7 @@ void LegendPass::Draw() {
     PlaceLevel();
   if (shown_ > 0) {
     chart_.OnGetLegendRect(&chart_, box_);
-    chart_.CheckAlive();
+    chart_.StopIfDying();
     DrawBox();
     legend_.ShapeBounds = box_;
     for (int i = 0; i < shown_; ++i) DrawRow(i);
@@ -161,7 +161,7 @@ void LegendPass::SetHeight() {
 
 void LegendPass::SetWidth(int width) {
   legend_.OnCalcSize(&legend_, width);
-  chart_.CheckAlive();
+  chart_.StopIfDying();
   if (hasTitle_) width = std::max(width, titleSize_.cx + 4);
   box_.Right = box_.Left + width;
 }
@@ -284,7 +284,7 @@ void LegendPass::DrawRow(int index) {
   int y = layout_.itemsTop + Round(layout_.itemHeight * 0.1) + 1 +
           index / layout_.columns * layout_.itemHeight + legend_.VertSpacing() / 2;
   chart_.OnGetLegendPos(&chart_, row, x, y, symbolX);
-  chart_.CheckAlive();
+  chart_.StopIfDying();
 
   surface_.AssignFont(legend_.Font());
   if (legend_.FontSeriesColor() && style_ != lsSeriesGroups) {
@@ -374,7 +374,7 @@ void LegendPass::DrawSymbol(int index, int x, int y) {
   const int point = isPoint && series ? series->LegendRowToPoint(row) : -1;
   if (symbol->OnDraw) {
     symbol->OnDraw(&legend_, series, point, rect);
-    chart_.CheckAlive();
+    chart_.StopIfDying();
   } else if (series) {
     series->PaintLegendSymbol(point, rect);
   } else {

@@ -156,7 +156,7 @@ std::string TCustomChartLegend::GetLegendText(int row) {
   }
   TCustomChart* chart = Chart();
   chart->OnGetLegendText(chart, style, row, text);
-  chart->CheckAlive();
+  chart->StopIfDying();
   return text;
 }
 
