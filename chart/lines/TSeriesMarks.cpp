@@ -244,7 +244,7 @@ void TSeriesMarks::DrawMark(int index, TColor color, const std::string& text,
     const TPoint seen = canvas->ProjectPoint(position.ArrowEnd, z);
     OffsetRect(box, seen.X - position.ArrowEnd.X, seen.Y - position.ArrowEnd.Y);
     // Beside the axes, whose labels it would cover.
-    const TRect& plot = ParentPanel()->PlotRect();
+    const TRect plot = canvas->ProjectRect(ParentPanel()->PlotRect(), z);
     const int inside = std::max(plot.Left, std::min(box.Left, plot.Right - box.Width()));
     OffsetRect(box, inside - box.Left, 0);
     positions_[index].TopLeft = {box.Left, box.Top};

@@ -9,6 +9,7 @@
 #include "TBarItemsPage.h"
 #include "TBarsPage.h"
 #include "TButton.h"
+#include "TChartGallery.h"
 #include "TCheckBox.h"
 #include "TComboBox.h"
 #include "TCommandsPage.h"
@@ -94,6 +95,14 @@ TEST_F(GalleryTest, TheRibbonsPartsArePhotographed) {
     Application()->ProcessMessages();
     EXPECT_TRUE(MatchesPicture(Picture(page), form->PictureOf(page)));
   }
+}
+
+TEST_F(GalleryTest, ChartsArePhotographed) {
+  auto* charts = New<TChartGallery>(&TChartGallery::CreateNew, Application());
+  charts->Show();
+  Application()->ProcessMessages();
+  Press("adm");
+  EXPECT_TRUE(MatchesPicture(Picture(charts), "gallery/charts.png"));
 }
 
 // The letters over a ribbon and over the commands of a tab.

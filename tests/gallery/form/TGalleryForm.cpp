@@ -6,6 +6,7 @@
 #include "Published.h"
 #include "TApplication.h"
 #include "TBarsPage.h"
+#include "TChartGallery.h"
 #include "TCheckBox.h"
 #include "TComboBox.h"
 #include "TCommandsPage.h"
@@ -39,6 +40,7 @@ Gallery: TGalleryForm {
       Open: TMenuItem { Caption = "&Open picture..."  ShortCut = 16463  OnClick = OpenClick }
       Ask: TMenuItem { Caption = "&Ask..."  OnClick = AskClick }
       Ribbon: TMenuItem { Caption = "&Ribbon..."  OnClick = RibbonClick }
+      Charts: TMenuItem { Caption = "C&harts..."  OnClick = ChartsClick }
       Line1: TMenuItem { Caption = "-" }
       Leave: TMenuItem { Caption = "&Close"  ShortCut = 32883  OnClick = CloseClick }
     }
@@ -174,11 +176,11 @@ void TGalleryForm::Create(TComponent* owner) {
 
 std::span<const Published> TGalleryForm::PublishedItems() {
   static constexpr Published items[] = {
-      FIELD(Pages),         FIELD(Name),         FIELD(Notes),      FIELD(Polarity),
-      FIELD(Satellites),    FIELD(Chosen),       FIELD(Advanced),   FIELD(Fast),
-      FIELD(Progress),      FIELD(Status),       METHOD(AddClick),  METHOD(RemoveClick),
-      METHOD(StepClick),    METHOD(AskClick),    METHOD(OpenClick), METHOD(CloseClick),
-      METHOD(ChoiceChange), METHOD(RibbonClick),
+      FIELD(Pages),         FIELD(Name),         FIELD(Notes),        FIELD(Polarity),
+      FIELD(Satellites),    FIELD(Chosen),       FIELD(Advanced),     FIELD(Fast),
+      FIELD(Progress),      FIELD(Status),       METHOD(AddClick),    METHOD(RemoveClick),
+      METHOD(StepClick),    METHOD(AskClick),    METHOD(OpenClick),   METHOD(CloseClick),
+      METHOD(ChoiceChange), METHOD(RibbonClick), METHOD(ChartsClick),
   };
   return items;
 }
@@ -230,6 +232,10 @@ void TGalleryForm::OpenClick(TObject*) {
 
 void TGalleryForm::RibbonClick(TObject*) {
   New<TRibbonGallery>(&TRibbonGallery::CreateNew, Application())->Show();
+}
+
+void TGalleryForm::ChartsClick(TObject*) {
+  New<TChartGallery>(&TChartGallery::CreateNew, Application())->Show();
 }
 
 void TGalleryForm::CloseClick(TObject*) {

@@ -54,6 +54,7 @@ class TGalleryForm : public TForm {
   void StepClick(TObject* sender);
   void AskClick(TObject* sender);
   void OpenClick(TObject* sender);
+  void ChartsClick(TObject* sender);
   void RibbonClick(TObject* sender);
   void CloseClick(TObject* sender);
   void ChoiceChange(TObject* sender);
