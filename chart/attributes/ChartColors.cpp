@@ -2,6 +2,8 @@
 
 #include <vector>
 
+#include "TReader.h"
+
 namespace {
 
 constexpr TColor kLibraryColors[] = {clRed,   clGreen,      clYellow,  clBlue,   clWhite,
@@ -36,4 +38,11 @@ TColor DarkenColor(TColor color, int quantity) {
   const auto darker = [quantity](int part) { return std::max(part - quantity, 0); };
   return static_cast<TColor>(
       RGB(darker(GetRValue(rgb)), darker(GetGValue(rgb)), darker(GetBValue(rgb))));
+}
+
+TColor ReadColor(TReader& reader) {
+  TColor color = clDefault;
+  if (reader.NextValue() != ValueType::Ident) return static_cast<TColor>(reader.ReadInteger());
+  IdentToColor(reader.ReadIdent(), color);
+  return color;
 }

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <string_view>
+#include <vector>
+
 #include "Exception.h"
 
 EXCEPTION(ChartException, Exception);
@@ -9,6 +12,8 @@ EXCEPTION(LegendException, ChartException);
 // In texts of legends and marks.
 constexpr char LegendColumnSeparator = 6;
 constexpr char LegendLineSeparator = 13;
+// An empty text has none.
+std::vector<std::string_view> LinesOf(std::string_view text);
 
 constexpr char kDefaultValueFormat[] = "#,##0.###";
 constexpr char kDefaultPercentFormat[] = "##0.## %";

@@ -3,11 +3,10 @@
 #include <vector>
 
 #include "EnumNames.h"
-#include "Event.h"
 #include "InReach.h"
 #include "OnDemand.h"
 #include "Rect.h"
-#include "Store.h"
+#include "TChartAttribute.h"
 #include "TCollection.h"
 #include "TColor.h"
 
@@ -63,14 +62,10 @@ struct ColorStop {
   bool operator==(const ColorStop&) const = default;
 };
 
-class TCustomTeeGradient : public TPersistent {
-  CLASS(TCustomTeeGradient, TPersistent)
+class TCustomTeeGradient : public TChartAttribute {
+  CLASS(TCustomTeeGradient, TChartAttribute)
  public:
-  void Create() override { Create(TNotifyEvent()); }
-  virtual void Create(TNotifyEvent onChange) { OnChange = onChange; }
   void Assign(TPersistent* source) override;
-
-  TNotifyEvent OnChange;
 
   bool Visible() const { return values_.visible; }
   void SetVisible(bool value) { Change(values_.visible, value); }
@@ -112,10 +107,6 @@ class TCustomTeeGradient : public TPersistent {
   void Destroy() override;
 
  private:
-  template <class T>
-  void Change(T& field, T value) {
-    if (Store(field, value)) Changed(this);
-  }
   void Changed(TObject*) { OnChange(this); }
 
   struct Values {

@@ -2,25 +2,19 @@
 
 #include <span>
 
-#include "Event.h"
 #include "InReach.h"
 #include "Rect.h"
-#include "Store.h"
+#include "TChartAttribute.h"
 #include "TColor.h"
-#include "TPersistent.h"
 #include "TTeeGradient.h"
 
 class TTeeCanvas3D;
 
 // A shadow under a figure: the same figure in another colour, moved by HorizSize and VertSize.
-class TTeeShadow : public TPersistent {
-  PUBLISHED_CLASS(TTeeShadow, TPersistent)
+class TTeeShadow : public TChartAttribute {
+  PUBLISHED_CLASS(TTeeShadow, TChartAttribute)
  public:
-  void Create() override { Create(TNotifyEvent()); }
-  virtual void Create(TNotifyEvent onChange) { OnChange = onChange; }
   void Assign(TPersistent* source) override;
-
-  TNotifyEvent OnChange;
 
   bool Visible() const { return values_.visible; }
   void SetVisible(bool value) { Change(values_.visible, value); }
@@ -61,10 +55,6 @@ class TTeeShadow : public TPersistent {
   virtual int Direction() const { return 1; }
 
  private:
-  template <class T>
-  void Change(T& field, T value) {
-    if (Store(field, value)) OnChange(this);
-  }
   template <class Outline>
   void Draw(TTeeCanvas3D* canvas, const TRect& bounds, Outline outline);
 

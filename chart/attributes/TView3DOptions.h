@@ -1,23 +1,17 @@
 #pragma once
 
 #include "EnumNames.h"
-#include "Event.h"
 #include "InReach.h"
-#include "Store.h"
-#include "TPersistent.h"
+#include "TChartAttribute.h"
 
 // How texts follow a chart's size: by hand, not at all, with the panel.
 NAMED_ENUM(TZoomText, ztManual, ztNo, ztAuto)
 
 // From where a chart with depth is seen. Angles are degrees, sizes percent.
-class TView3DOptions : public TPersistent {
-  PUBLISHED_CLASS(TView3DOptions, TPersistent)
+class TView3DOptions : public TChartAttribute {
+  PUBLISHED_CLASS(TView3DOptions, TChartAttribute)
  public:
-  void Create() override { Create(TNotifyEvent()); }
-  virtual void Create(TNotifyEvent onChange) { OnChange = onChange; }
   void Assign(TPersistent* source) override;
-
-  TNotifyEvent OnChange;
 
   // The front stays a rectangle and the depth goes off at OrthoAngle; otherwise all is turned.
   bool Orthogonal() const { return values_.orthogonal; }
@@ -36,11 +30,6 @@ class TView3DOptions : public TPersistent {
   void SetFontZoom(int value) { Change(values_.fontZoom, InReach(value)); }
 
  private:
-  template <class T>
-  void Change(T& field, T value) {
-    if (Store(field, value)) OnChange(this);
-  }
-
   struct Values {
     bool orthogonal = true;
     int orthoAngle = 45;

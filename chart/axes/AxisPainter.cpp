@@ -14,16 +14,6 @@ namespace {
 
 constexpr TColor kDefaultGridColor = clGray;
 
-std::vector<std::string> LinesOf(const std::string& text) {
-  std::vector<std::string> lines;
-  std::size_t start = 0;
-  for (std::size_t end; (end = text.find(LegendLineSeparator, start)) != std::string::npos;
-       start = end + 1)
-    lines.push_back(text.substr(start, end - start));
-  if (start < text.size()) lines.push_back(text.substr(start));
-  return lines;
-}
-
 // -1, 0 or 1: on which side of the middle something lies.
 int SideOf(double distance) {
   constexpr double kNearlyNothing = 1e-6;
@@ -124,7 +114,7 @@ void AxisPainter::DrawLabel(int position, int edge, int z, TTeeCustomShape* shap
     }
   }
   const bool html = shape->TextFormat() == ttfHtml;
-  const std::vector<std::string> lines = html ? std::vector{text} : LinesOf(text);
+  const auto lines = html ? std::vector{std::string_view(text)} : LinesOf(text);
   const auto [width, height] = chart_.TextExtent(text, html);
   const int lineHeight = canvas_.FontHeight();
 
@@ -177,11 +167,11 @@ void AxisPainter::DrawLabel(int position, int edge, int z, TTeeCustomShape* shap
 }
 
 // 1.5E3 as 1.5 with a small raised 3.
-void AxisPainter::DrawExponent(int x, int y, int z, const std::string& text) {
+void AxisPainter::DrawExponent(int x, int y, int z, std::string_view text) {
   const std::size_t place = text.find_first_of("eE");
   if (place == std::string::npos) return canvas_.TextOut3D(x, y, z, text);
-  const std::string mantissa = text.substr(0, place);
-  const std::string exponent = text.substr(place + 1);
+  const std::string_view mantissa = text.substr(0, place);
+  const std::string_view exponent = text.substr(place + 1);
   TFont* font = canvas_.Font();
   const int size = font->Size();
   const int raised = (canvas_.FontHeight() - 1) / 2 - 2;

@@ -29,7 +29,7 @@ class AxisPainter {
   std::vector<int> MinorPositions() const;
   // From the axis line, outward; at a pixel along the axis.
   void DrawTick(int pixel, int from, int to);
-  void DrawExponent(int x, int y, int z, const std::string& text);
+  void DrawExponent(int x, int y, int z, std::string_view text);
   bool IsMirrored() const;
   bool IsInside(int pixel) const { return pixel > scale_.StartPixel && pixel < scale_.EndPixel; }
   // A place beside the depth axis, moved out from behind the series where the depth runs inward.

@@ -265,13 +265,8 @@ void TCustomAxisPanel::SetChart3DPercent(int value) {
 TSize TCustomAxisPanel::TextExtent(const std::string& text, bool html) {
   TTeeCanvas3D* surface = DrawSurface();
   if (html) return HtmlTextExtent(surface, text);
-  const int lineHeight = surface->FontHeight();
-  TSize size;
-  for (std::size_t start = 0; start < text.size(); size.cy += lineHeight) {
-    const std::size_t end = std::min(text.find(LegendLineSeparator, start), text.size());
-    size.cx =
-        std::max(size.cx, surface->TextWidth(std::string_view(text).substr(start, end - start)));
-    start = end + 1;
-  }
+  const std::vector<std::string_view> lines = LinesOf(text);
+  TSize size{0, static_cast<int>(lines.size()) * surface->FontHeight()};
+  for (const std::string_view line : lines) size.cx = std::max(size.cx, surface->TextWidth(line));
   return size;
 }

@@ -94,15 +94,6 @@ TColor TCustomChart::GetPanelBackColor() {
   return backWall_->Transparent() ? Color() : backWall_->Color();
 }
 
-void TCustomChart::ReadBackColor(TReader& reader) {
-  TColor color = clDefault;
-  if (reader.NextValue() == ValueType::Ident)
-    IdentToColor(reader.ReadIdent(), color);
-  else
-    color = static_cast<TColor>(reader.ReadInteger());
-  backWall_->SetColor(color);
-}
-
 void TCustomChart::SetColorPaletteIndex(int value) {
   if (paletteIndex_ == value) return;
   if (value != kOwnColors) {
@@ -128,7 +119,8 @@ bool TCustomChart::IsFreeSeriesColor(TColor color, bool checkBackground,
 void TCustomChart::DefineProperties(TFiler* filer) {
   Inherited::DefineProperties(filer);
   filer->DefineProperty(  // as older forms have it
-      "BackColor", [this](TReader& reader) { ReadBackColor(reader); }, nullptr, false);
+      "BackColor", [this](TReader& reader) { backWall_->SetColor(ReadColor(reader)); }, nullptr,
+      false);
   const auto* ancestor = Cast<TCustomChart>(filer->Ancestor());
   filer->DefineProperty(
       "ColorPaletteIndex",

@@ -115,7 +115,6 @@ class TCustomChart : public TCustomAxisPanel {
 
  private:
   std::array<TChartTitle*, 4> Titles() const { return {title_, subTitle_, foot_, subFoot_}; }
-  void ReadBackColor(TReader& reader);
   void DrawTitles(bool withPlace);
   void DrawWallsInFront();
   bool AreAxesUsed() const;

@@ -43,7 +43,7 @@ bool TCustomSeries::HitsStair(int from, int to, TPoint mouse) {
 TCustomSeries::PointRange TCustomSeries::PointsNear(TPoint mouse) const {
   PointRange range{firstVisible_, lastVisible_};
   const TChartValueList& positions = *NotMandatoryList();
-  if (positions.Order() != loAscending) return range;
+  if (!positions.IsAscending()) return range;
   const int size = MainIsY() ? pointer_->HorizSize() : pointer_->VertSize();
   const int reach = clickTolerance_ + std::max(size, 1) + 1;
   const TChartAxis* axis = MainIsY() ? GetHorizAxis() : GetVertAxis();

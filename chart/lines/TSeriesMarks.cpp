@@ -299,13 +299,11 @@ void TSeriesMarks::DrawText(TTeeCustomShape* shape, const TRect& box, const std:
     canvas->SetTextAlign(TA_LEFT);
     return;
   }
-  int row = 0;
-  for (std::size_t start = 0; start < text.size(); ++row) {
-    const std::size_t end = std::min(text.find(LegendLineSeparator, start), text.size());
-    const TPoint place = placeOfRow(top + row * fontHeight);
-    canvas->RotateLabel(place.X, place.Y, angle_,
-                        std::string_view(text).substr(start, end - start));
-    start = end + 1;
+  int y = top;
+  for (const std::string_view line : LinesOf(text)) {
+    const TPoint place = placeOfRow(y);
+    canvas->RotateLabel(place.X, place.Y, angle_, line);
+    y += fontHeight;
   }
   canvas->SetTextAlign(TA_LEFT);
 }

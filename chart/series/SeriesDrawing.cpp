@@ -42,7 +42,7 @@ void TChartSeries::FindVisibleRange() {
   const int count = PointCount();
   if (count == 0) return;
   const TChartValueList& positions = *NotMandatoryList();
-  if (!findsVisibleRange_ || positions.Order() != loAscending) {
+  if (!findsVisibleRange_ || !positions.IsAscending()) {
     firstVisible_ = 0;
     lastVisible_ = count - 1;
     return;

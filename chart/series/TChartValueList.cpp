@@ -113,15 +113,20 @@ int TChartValueList::CompareIndexes(int a, int b) const {
 }
 
 int TChartValueList::LocateIn(double value, int first, int last) const {
-  for (int i = std::max(first, 0); i <= std::min(last, Count() - 1); ++i)
-    if (ValueAt(i) == value) return i;
-  return -1;
+  const auto begin = values_.begin() + std::max(first, 0);
+  const auto end = values_.begin() + std::min(last + 1, Count());
+  if (begin >= end) return -1;
+  const auto place =
+      IsAscending() ? std::lower_bound(begin, end, value) : std::find(begin, end, value);
+  return place != end && *place == value ? static_cast<int>(place - values_.begin()) : -1;
 }
 
 const TChartValueList::Summary& TChartValueList::Statistics() const {
   if (!isStale_) return statistics_;
   isStale_ = false;
   statistics_ = {};
+  statistics_.isInOrder = std::is_sorted(values_.begin(), values_.end(),
+                                         [this](double a, double b) { return IsBefore(a, b); });
   bool isFirst = true;
   for (double value : values_) {
     if (!std::isfinite(value)) {

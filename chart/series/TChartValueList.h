@@ -25,7 +25,10 @@ class TChartValueList : public TPersistent {
   const std::string& Name() const { return name_; }
   void SetName(const std::string& value) { name_ = value; }
   TChartListOrder Order() const { return order_; }
-  void SetOrder(TChartListOrder value) { order_ = value; }
+  void SetOrder(TChartListOrder value) {
+    order_ = value;
+    isStale_ = true;
+  }
   bool DateTime() const { return dateTime_; }
   void SetDateTime(bool value);
   void SetDefaultDateTime(bool value) { dateTime_ = defaultDateTime_ = value; }
@@ -66,6 +69,9 @@ class TChartValueList : public TPersistent {
   double HighestValue() const { return Statistics().highest; }
   double SumOfValues() const { return Statistics().sum; }
   double TotalOfAbsolutes() const { return Statistics().absolutes; }
+  // Its order, and really so: values that were there before stay where they are until they are
+  // sorted.
+  bool IsAscending() const { return order_ == loAscending && Statistics().isInOrder; }
   bool HasOnlyFinite() const { return !Statistics().hasOthers; }
   double ValueRange() const { return HighestValue() - LowestValue(); }
   void Modified();
@@ -77,6 +83,7 @@ class TChartValueList : public TPersistent {
     double sum = 0;
     double absolutes = 0;
     bool hasOthers = false;
+    bool isInOrder = true;
   };
   const Summary& Statistics() const;
   // In the list's order; what is no number comes last.

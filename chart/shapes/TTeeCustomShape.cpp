@@ -1,5 +1,6 @@
 #include "TTeeCustomShape.h"
 
+#include "ChartColors.h"
 #include "ChartGeometry.h"
 #include "Published.h"
 #include "TReader.h"
@@ -205,16 +206,8 @@ void TTeeCustomShape::DefineProperties(TFiler* filer) {
   Inherited::DefineProperties(filer);
   // Names of older forms.
   filer->DefineProperty(
-      "ShadowColor",
-      [this](TReader& reader) {
-        TColor color = Shadow()->Color();
-        if (reader.NextValue() == ValueType::Ident)
-          IdentToColor(reader.ReadIdent(), color);
-        else
-          color = static_cast<TColor>(reader.ReadInteger());
-        Shadow()->SetColor(color);
-      },
-      nullptr, false);
+      "ShadowColor", [this](TReader& reader) { Shadow()->SetColor(ReadColor(reader)); }, nullptr,
+      false);
   filer->DefineProperty(
       "ShadowSize",
       [this](TReader& reader) { Shadow()->SetSize(static_cast<int>(reader.ReadInteger())); },

@@ -121,6 +121,17 @@ TEST_F(SeriesTest, PointsWithoutANumberAreNullPoints) {
   EXPECT_EQ(series->LowestY(), 7);
 }
 
+TEST_F(SeriesTest, AnOrderThatCameLateHidesNoPoints) {
+  series->XValues()->SetOrder(loNone);
+  for (double x : {5.0, 1.0, 9.0, 3.0}) series->AddXY(x, x);
+  series->XValues()->SetOrder(loAscending);
+  chart->BottomAxis()->SetMinMax(2, 4);
+  Show(chart);
+  EXPECT_EQ(series->FirstVisible(), 0);
+  EXPECT_EQ(series->LastVisible(), 3);
+  EXPECT_EQ(series->XValues()->Locate(1), 1);
+}
+
 TEST_F(SeriesTest, AHandlerCanRefusePoints) {
   const auto refuser = MakeOwned<TRefuser>();
   series->OnBeforeAdd = TSeriesOnBeforeAdd::Of<&TRefuser::Refuse>(refuser.get());
