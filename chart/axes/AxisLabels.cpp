@@ -76,13 +76,10 @@ class LabelMaker {
     const double exponent =
         scale_.Minimum > 0 ? std::nearbyint(std::log(scale_.Minimum) / std::log(base)) : -1;
     const double start = scale_.Minimum > 0 ? std::pow(base, exponent) : 0.1;
-    const bool hasMinorGrid = axis_.MinorGrid()->Visible();
-    if (hasMinorGrid) AddTick(start < scale_.Minimum ? start : scale_.Minimum / base);
     if (axis_.StepsByBase()) {
       double value = start;
       for (int i = 0; value <= scale_.Maximum && i < kMostLabels; ++i, value *= base)
         if (value >= scale_.Minimum) AddValueWithRoom(value);
-      if (hasMinorGrid && value > scale_.Maximum) AddTick(value);
     }
     if (!result_.labels.empty()) return;
     // Less than a power is shown.
@@ -146,7 +143,7 @@ class LabelMaker {
     axis_.StopIfDying();
     if (text.empty()) return;
     const int pixel = scale_.ValueToPixel(position);
-    if (!axis_.TickOnLabelsOnly()) AddTickAt(pixel);
+    if (!axis_.TickOnLabelsOnly()) AddTick(pixel);
     if (!axis_.Labels() || !TakeRoom(pixel, text)) return;
     Place(position, pixel, text);
   }
@@ -159,22 +156,22 @@ class LabelMaker {
     const bool liesAlong = std::abs(axis_.LabelsAngle()) % 180 == (axis_.Horizontal() ? 0 : 90);
     const int size = liesAlong ? extent.cx : extent.cy;
     const int half = (size + Trunc(size * separation * 0.02)) / 2;
-    const double distance = std::abs((pixel - previousPixel_) * axis_.ShownScale());
+    const int place = axis_.LabelPlace(pixel, size);
+    const double distance = std::abs((place - previousPlace_) * axis_.ShownScale());
     if (hasPrevious_ && distance < half + previousHalf_) return false;
     hasPrevious_ = true;
-    previousPixel_ = pixel;
+    previousPlace_ = place;
     previousHalf_ = half;
     return true;
   }
 
   void Place(double value, int pixel, const std::string& text, TTeeShape* format = nullptr) {
-    AddTickAt(pixel);
+    AddTick(pixel);
     if (!format) format = axis_.Items()->Format();
     if (format->Visible()) result_.labels.push_back({value, pixel, text, format});
   }
 
-  void AddTick(double value) { AddTickAt(scale_.ValueToPixel(value)); }
-  void AddTickAt(int pixel) {
+  void AddTick(int pixel) {
     std::vector<int>& ticks = result_.ticks;
     if (ticks.empty() || ticks.back() != pixel) ticks.push_back(pixel);
   }
@@ -183,7 +180,7 @@ class LabelMaker {
   TCustomAxisPanel& chart_;
   const AxisScale& scale_;
   AxisLabels result_;
-  int previousPixel_ = 0;
+  int previousPlace_ = 0;
   int previousHalf_ = 0;
   bool hasPrevious_ = false;
 };
@@ -226,7 +223,8 @@ std::vector<double> LabelValuesOf(TChartAxis& axis) {
   std::vector<double> values = ValuesInSteps(axis, increment);
   while (values.size() > 1 && !axis.CanReadLabels(values)) {
     increment = axis.CoarserStep(increment);
-    std::vector<double> fewer = ValuesInSteps(axis, increment);
+    std::vector<double> fewer;
+    if (std::isfinite(increment)) fewer = ValuesInSteps(axis, increment);
     // One label is better than none.
     if (fewer.empty()) fewer.push_back(values[values.size() / 2]);
     values = std::move(fewer);

@@ -108,6 +108,7 @@ void TCustomAxisPanel::PlaceAxes() {
   TRect rest = PlotRect();
   for (std::size_t i = 0; i < kReserving; ++i) {
     if (!IsAxisVisible(axes_[i])) continue;
+    axes_[i]->PlacePixels(rest);  // it is shorter now, and may have other labels
     TRect room = rest;
     axes_[i]->ReserveRoom(room);
     IntersectRect(room, room, rest);
@@ -212,7 +213,10 @@ void TCustomAxisPanel::DrawSharedSlot(TChartSeries* first) {
     if (series->ParentChart() == this && series->Active() && series->ZOrder() == order &&
         StartSeries(series))
       slot.push_back(series);
-  std::erase_if(slot, [this](const TChartSeries* series) { return series->ParentChart() != this; });
+  // Their handlers may have taken away others, or their points.
+  std::erase_if(slot, [this](const TChartSeries* series) {
+    return series->ParentChart() != this || series->FirstVisible() < 0;
+  });
   if (slot.empty()) return;
   int low = slot[0]->FirstVisible();
   int high = slot[0]->LastVisible();

@@ -201,6 +201,7 @@ int LegendPass::ColumnPitch() const {
 // Columns side by side, above or below the plot area.
 void LegendPass::PlaceLevel() {
   constexpr int kMostRows = 10;
+  constexpr double kMostHeight = 0.6;  // of the plot area
   constexpr int kNarrowestColumn = 8;
   const TRect& plot = chart_.PlotRect();
   const TRect& panel = chart_.PanelBounds();
@@ -219,7 +220,9 @@ void LegendPass::PlaceLevel() {
                                                                            : panel.Top + frame_ + 1;
   }
   // All rows that may find room have a say in how wide the columns are.
-  const int mostRows = legend_.MaxNumRows() > 0 ? legend_.MaxNumRows() : kMostRows;
+  const int fitting = Trunc(kMostHeight * plot.Height() / std::max(layout_.itemHeight, 1));
+  const int mostRows =
+      legend_.MaxNumRows() > 0 ? legend_.MaxNumRows() : std::clamp(fitting, 1, kMostRows);
   shown_ = std::min(layout_.total, mostRows * std::max(1, plot.Width() / kNarrowestColumn));
   ReadTexts();
   symbolWidth_ = style_ == lsSeriesGroups ? 0 : legend_.Symbol()->CalcWidth(textWidth_);

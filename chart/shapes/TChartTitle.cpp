@@ -114,6 +114,13 @@ void TChartTitle::PlaceFrame(TSize text, int side) {
   const int center = (rect.Left + rect.Right) / 2;
   rect.Left = center - width / 2;
   rect.Right = center + width / 2;
+  if (CustomPosition()) return;
+  // All of it inside the panel, or at least its beginning.
+  const TRect& panel = ParentPanel()->PanelBounds();
+  const int edge = ParentPanel()->FrameWidth();
+  const int left =
+      std::max(std::min(rect.Left, panel.Right - edge - rect.Width()), panel.Left + edge);
+  OffsetRect(rect, left - rect.Left, 0);
 }
 
 void TChartTitle::DrawLines(int height, int side) {

@@ -261,6 +261,14 @@ TEST_F(AxisTest, SettingsThatNoChartCanFollowEndSomewhere) {
   TBlurFilter::Blur(chart->CreateBitmap().get(), {0, 0, 10, 10}, 2000000000);
 }
 
+TEST_F(AxisTest, DatesBeyondAnyCalendarEndSomewhere) {
+  series->XValues()->SetDateTime(true);
+  chart->BottomAxis()->SetIncrement(0.5);
+  chart->BottomAxis()->SetMinMax(-8e307, 1);
+  Show(chart);
+  EXPECT_LE(LabelsOf(*chart->BottomAxis()).labels.size(), 1u);
+}
+
 TEST_F(AxisTest, TitlesHaveTheRoomOfAllThatIsSeen) {
   TChartAxisTitle* title = chart->LeftAxis()->Title();
   const auto leftWith = [&](const char* caption, TTextFormat format) {

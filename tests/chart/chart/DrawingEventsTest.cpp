@@ -73,3 +73,23 @@ TEST_P(DrawingEventsTest, MayDoAnything) {
 }
 INSTANTIATE_TEST_SUITE_P(Events, DrawingEventsTest,
                          testing::Combine(testing::Range(0, kEvents), testing::Bool()));
+
+class SharedDepthTest : public ChartTest {};
+
+TEST_F(SharedDepthTest, ASeriesMayEmptyTheOneBeforeIt) {
+  const auto doer = MakeOwned<TDoer>();
+  TChart* chart = MakeChart();
+  TAreaSeries* first = AddSeries(chart, {10, 30, 20});
+  TAreaSeries* second = AddSeries(chart, {5, 6, 7});
+  for (TAreaSeries* series : {first, second}) {
+    series->SetZOrder(0);
+    series->Pointer()->Show();
+  }
+  chart->SetView3D(true);
+  Show(chart);
+  doer->series = first;
+  doer->deed = Deed::Clears;
+  second->BeforeDrawValues = TNotifyEvent::Of<&TDoer::Notify>(doer.get());
+  Show(chart);
+  EXPECT_TRUE(doer->isDone);
+}

@@ -105,7 +105,7 @@ class TRandomHands : public TObject {
     if (!chart) return MakeChart();
     if (!series) return MakeSeries();
     const int count = series->PointCount();
-    switch (Below(32)) {
+    switch (Below(42)) {
       case 0:
         return MakeSeries();
       case 1:
@@ -184,6 +184,30 @@ class TRandomHands : public TObject {
         return;
       case 27:
         chart->CreateBitmap(clWhite, {0, 0, 50 + Below(100), 80});
+        return;
+      case 28:
+        chart->View3DOptions()->SetOrthogonal(Below(2));
+        chart->View3DOptions()->SetRotation(Below(360));
+        return chart->SetView3D(Below(2));
+      case 29:
+        series->Pointer()->SetVisible(Below(2));
+        series->SetDrawArea(Below(2));
+        return series->SetConnectPoints(Below(2));
+      case 30:
+        chart->Legend()->SetLegendStyle(static_cast<TLegendStyle>(Below(5)));
+        chart->Legend()->SetCheckBoxes(Below(2));
+        chart->Legend()->CheckBoxClick(Below(4));
+        return;
+      case 31:
+        chart->Zoom()->Animated = Below(2);
+        return Below(2) ? chart->UndoZoom() : chart->Repaint();
+      case 32:
+        if (chart->SeriesCount() > 1) chart->ExchangeSeries(0, chart->SeriesCount() - 1);
+        return;
+      case 33:
+        return series->SetActive(Below(3));
+      case 34:
+        chart->PartAt({Below(250), Below(200)});
         return;
       default:
         series->AddXY(Below(20), Below(100), Below(3) ? "" : "label",

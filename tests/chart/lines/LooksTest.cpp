@@ -295,6 +295,40 @@ TEST_F(LooksTest, LongLabelsAtAnyAngle) {
       MatchesPicture(Picture(MakeSheet(looks, false, 4, 290, 230)), "chart/lines/labels.png"));
 }
 
+TEST_F(LooksTest, LittleRoom) {
+  const auto withMany = [this](const char* name, TLegendAlignment alignment) {
+    return [=, this](TChart* chart, TAreaSeries*) {
+      for (int i = 1; i <= 30; ++i) AddSecond(chart)->SetTitle(name + std::to_string(i));
+      chart->Legend()->Show();
+      chart->Legend()->SetAlignment(alignment);
+    };
+  };
+  const std::vector<Look> looks = {
+      {"A long title that has no room at all in this chart", [](TChart*, TAreaSeries*) {}},
+      {"Many in the legend", withMany("A series with a long name ", laRight)},
+      {"Many at the bottom", withMany("Series ", laBottom)},
+      {"Check boxes",
+       [this](TChart* chart, TAreaSeries*) {
+         AddSecond(chart)->SetActive(false);
+         chart->Legend()->Show();
+         chart->Legend()->SetCheckBoxes(true);
+         chart->Legend()->Title()->Text()->Add("Satellites");
+       }},
+      {"Powers",
+       [](TChart* chart, TAreaSeries* series) {
+         series->Clear();
+         for (double x : {1.0, 100.0, 1e4}) series->AddXY(x, 1e5 / x);
+         for (TChartAxis* axis : {chart->LeftAxis(), chart->BottomAxis()}) {
+           axis->SetLogarithmic(true);
+           axis->MinorGrid()->Show();
+           axis->MinorGrid()->SetColor(0xE8E8E8);
+         }
+       }},
+  };
+  EXPECT_TRUE(
+      MatchesPicture(Picture(MakeSheet(looks, false, 5, 210, 180)), "chart/lines/narrow.png"));
+}
+
 TEST_F(LooksTest, FromEverySide) {
   const auto turned = [this](int rotation, int elevation) {
     return [=, this](TChart* chart, TAreaSeries*) {
