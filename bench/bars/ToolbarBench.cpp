@@ -127,7 +127,8 @@ void PaintingPictures(benchmark::State& state) {
   glyph->Canvas()->Brush()->SetColor(clNavy);
   glyph->Canvas()->FillRect({2, 2, 14, 14});
   TdxBar* pictured = bars.manager->Bars()->Item(0);
-  for (int i = 0; i < kLinksOnBar; ++i) pictured->ItemLinks()->Item(i)->Item()->SetGlyph(glyph.get());
+  for (int i = 0; i < kLinksOnBar; ++i)
+    pictured->ItemLinks()->Item(i)->Item()->SetGlyph(glyph.get());
   const auto paint = [&](int bar) {
     bars.manager->Bars()->Item(bar)->Control()->Invalidate();
     Application()->ProcessMessages();
@@ -175,5 +176,60 @@ void LoadingTwiceTheBars(benchmark::State& state) {
       state, [&] { many.Load(); }, [&] { few.Load(); });
 }
 BENCHMARK(LoadingTwiceTheBars)->UseManualTime();
+
+// --- Programs that make their commands while they run: no names, no updates around them ---
+
+class MadeBars {
+ public:
+  MadeBars() {
+    form_->SetBounds(0, 0, 1000, 700);
+    form_->Show();
+  }
+  ~MadeBars() { Free(form_); }
+  MadeBars(const MadeBars&) = delete;
+  MadeBars& operator=(const MadeBars&) = delete;
+
+  void AddBars(int count) {
+    for (int i = 0; i < count; ++i) {
+      TdxBar* bar = manager->AddToolBar(false, false);
+      bar->ItemLinks()->AddItemOfClass(TdxBarButton::Class());
+    }
+  }
+  void AddCommands(int count) {
+    TdxBar* bar = manager->AddToolBar(false, false);
+    for (int i = 0; i < count; ++i)
+      bar->ItemLinks()->AddItemOfClass(TdxBarButton::Class())->Item()->SetCaption("Command");
+  }
+
+ private:
+  TForm* form_ = New<TForm>(Application());
+
+ public:
+  TdxBarManager* const manager = New<TdxBarManager>(form_);
+};
+
+void AddingBars(benchmark::State& state) {
+  const Program program;
+  for (auto _ : state) MadeBars().AddBars(static_cast<int>(state.range(0)));
+}
+BENCHMARK(AddingBars)->Arg(50)->Arg(100)->Arg(200)->Unit(benchmark::kMillisecond);
+
+void AddingCommands(benchmark::State& state) {
+  const Program program;
+  for (auto _ : state) MadeBars().AddCommands(static_cast<int>(state.range(0)));
+}
+BENCHMARK(AddingCommands)->Arg(250)->Arg(500)->Arg(1000)->Unit(benchmark::kMillisecond);
+
+void StoringCommands(benchmark::State& state) {
+  const Program program;
+  MadeBars bars;
+  bars.AddCommands(static_cast<int>(state.range(0)));
+  for (auto _ : state) {
+    const auto file = MakeOwned<TMemIniFile>("");
+    bars.manager->Storage().Save({.file = file.get(), .section = "Bars"});
+    bars.manager->Storage().Load({.file = file.get(), .section = "Bars"});
+  }
+}
+BENCHMARK(StoringCommands)->Arg(250)->Arg(500)->Arg(1000)->Unit(benchmark::kMillisecond);
 
 }  // namespace

@@ -85,6 +85,7 @@ void TdxBarItemLink::WriteTo(const BarIniPlace& place) const {
 }
 
 void TdxBarItemLinks::SaveToIni(const BarIniPlace& place) {
+  const KeptItemNames names;
   int count = 0;
   for (int i = 0; i < Count(); ++i) {
     const TdxBarItemLink* link = Item(i);
@@ -107,6 +108,7 @@ void TdxBarItemLinks::LoadFromIni(const BarIniPlace& place) {
 }
 
 void TdxBarItemLinks::ReadLinks(const BarIniPlace& place) {
+  const KeptItemNames names;
   const Alive alive(this);
   // Commands that a newer program has brought keep their place behind what stood before them.
   std::vector<std::pair<ObjectLink<TdxBarItemLink>, std::string>> added;
@@ -175,7 +177,7 @@ void TdxBarItemLinks::ResolveLoadedItems() {
   for (int i = Count() - 1; i >= 0; --i) {
     TdxBarItemLink* link = Item(i);
     const std::string name = std::exchange(link->loadedItemName_, {});
-    if (!name.empty() && !link->Item()) link->SetItem(manager_->ItemByName(name));
+    if (!name.empty() && !link->Item()) link->SetItem(FindStoredItem(manager_, name));
   }
   RebuildLists();
 }

@@ -9,6 +9,7 @@
 #include "InOneUpdate.h"
 #include "Published.h"
 #include "Store.h"
+#include "StoredItemNames.h"
 #include "Surely.h"
 #include "TApplication.h"
 #include "TBitmap.h"
@@ -158,6 +159,7 @@ void TdxBarItem::Loaded() {
 
 void TdxBarItem::SetName(const std::string& value) {
   Inherited::SetName(value);
+  KeptItemNames::Forget();
   NotifyListsChanged(false);
 }
 

@@ -129,6 +129,7 @@ void BarLayoutStorage::Erase(const BarIniPlace& base) const {
 }
 
 void BarLayoutStorage::Save(const BarIniPlace& base) {
+  const KeptItemNames names;
   Erase(base);
   WriteOptions(OptionsPlace(base));
   const BarIniPlace items = base.Named("Items");
@@ -156,6 +157,7 @@ void BarLayoutStorage::WriteOptions(const BarIniPlace& place) const {
 // --- Reading ---
 
 void BarLayoutStorage::Load(const BarIniPlace& base) {
+  const KeptItemNames names;
   const Alive alive(this);
   TdxBarManager* manager = manager_;
   manager->BeginUpdate();

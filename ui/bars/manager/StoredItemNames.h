@@ -10,3 +10,15 @@ class TdxBarManager;
 std::string StoredItemName(TdxBarItem* item);
 // Nil when there is none.
 TdxBarItem* FindStoredItem(const TdxBarManager* manager, const std::string& name);
+
+// All names are found at once, and again for each question unless one of these stands.
+class [[nodiscard]] KeptItemNames {
+ public:
+  KeptItemNames();
+  ~KeptItemNames();
+  KeptItemNames(const KeptItemNames&) = delete;
+  KeptItemNames& operator=(const KeptItemNames&) = delete;
+
+  // Items have come, gone, moved or got other names.
+  static void Forget();
+};

@@ -22,6 +22,7 @@
 #include "MessageLoop.h"
 #include "Published.h"
 #include "Store.h"
+#include "StoredItemNames.h"
 #include "SystemMetrics.h"
 #include "TApplication.h"
 #include "TBitmap.h"
@@ -267,6 +268,7 @@ void TdxBarManager::ReadState(TReader* reader) {
 void TdxBarManager::Loaded() {
   Inherited::Loaded();
   const Alive alive(this);
+  const KeptItemNames names;
   InOneUpdate(this, [&] {
     // Handlers hear of it already, and may end any of them.
     for (int i = 0; alive && i < bars_->ItemCount(); ++i) bars_->Item(i)->ApplyLoaded();
@@ -303,7 +305,8 @@ void TdxBarManager::Notification(TComponent* component, TOperation operation) {
 void TdxBarManager::DefineProperties(TFiler* filer) {
   Inherited::DefineProperties(filer);
   if (!bars_ || bars_->IsDying()) return;  // its form is stored while it goes
-  filer->DefineProperty("Bars", [this](TReader& reader) { ReadOlderBars(reader); }, {}, false);
+  filer->DefineProperty(
+      "Bars", [this](TReader& reader) { ReadOlderBars(reader); }, {}, false);
   // So that a form has its layout before its bars are there.
   constexpr TdxBarDockingStyle edges[] = {dsLeft, dsRight, dsTop, dsBottom};
   filer->DefineProperty(
@@ -501,19 +504,23 @@ TdxBarItem* TdxBarManager::AddItem(ClassRef<TdxBarItem> itemClass) {
 
 void TdxBarManager::RegisterItem(TdxBarItem* item) {
   items_.push_back(item);
+  KeptItemNames::Forget();
   CustomizedBarsChanged(this);
 }
 void TdxBarManager::UnregisterItem(TdxBarItem* item) {
   std::erase(items_, item);
+  KeptItemNames::Forget();
   CustomizedBarsChanged(this);
 }
 void TdxBarManager::MoveItem(int from, int to) {
   TdxBarItem* item = items_.at(static_cast<std::size_t>(from));
   items_.erase(items_.begin() + from);
   items_.insert(items_.begin() + to, item);
+  KeptItemNames::Forget();
   DesignerModified();
 }
 void TdxBarManager::PlaceInCategory(TdxBarItem* item) {
+  KeptItemNames::Forget();
   const auto last = std::find_if(items_.rbegin(), items_.rend(), [item](const TdxBarItem* other) {
     return other != item && other->Category() == item->Category();
   });
