@@ -36,8 +36,10 @@ void TCustomTreeView::Create(TComponent* owner) {
   SetParentColor(false);
   SetColor(clWindow);
   SetTabStop(true);
-  imagesLink_ = New<TChangeLink>();
-  imagesLink_->OnChange = TNotifyEvent::Of<&TCustomTreeView::ImageListChanged>(this);
+  for (TChangeLink** link : {&imagesLink_, &stateImagesLink_}) {
+    *link = New<TChangeLink>();
+    (*link)->OnChange = TNotifyEvent::Of<&TCustomTreeView::ImageListChanged>(this);
+  }
   items_ = New<TTreeNodes>(this);
 }
 
@@ -45,6 +47,7 @@ void TCustomTreeView::Destroy() {
   if (items_) items_->Clear();  // whoever hears of it may still look at them
   Free(items_);
   Free(imagesLink_);
+  Free(stateImagesLink_);
   Inherited::Destroy();
 }
 
@@ -69,7 +72,7 @@ void TCustomTreeView::Notification(TComponent* component, TOperation operation) 
   // Both are let go before anybody hears of it, and may raise.
   if (images_ == list) images_ = nullptr;
   if (stateImages_ == list) stateImages_ = nullptr;
-  list->UnRegisterChanges(imagesLink_);
+  for (TChangeLink* link : {imagesLink_, stateImagesLink_}) list->UnRegisterChanges(link);
   ImagesChanged();
 }
 
@@ -79,17 +82,16 @@ void TCustomTreeView::SetBorderStyle(TBorderStyle value) {
   if (Store(borderStyle_, value)) RecreateWnd();
 }
 
-void TCustomTreeView::PutImages(TCustomImageList*& field, TCustomImageList* value) {
+void TCustomTreeView::PutImages(TCustomImageList*& field, TChangeLink* link,
+                                TCustomImageList* value) {
   if (value == field) return;
   TCustomImageList* const old = std::exchange(field, value);
+  if (old) old->UnRegisterChanges(link);
   // One list can serve for both.
-  if (old && old != images_ && old != stateImages_) {
-    old->RemoveFreeNotification(this);
-    old->UnRegisterChanges(imagesLink_);
-  }
+  if (old && old != images_ && old != stateImages_) old->RemoveFreeNotification(this);
   if (value) {
     value->FreeNotification(this);
-    value->RegisterChanges(imagesLink_);
+    value->RegisterChanges(link);
   }
   ImagesChanged();
 }

@@ -57,9 +57,9 @@ class TCustomTreeView : public TCustomControl {
   TBorderStyle BorderStyle() const { return borderStyle_; }
   void SetBorderStyle(TBorderStyle value);
   TCustomImageList* Images() const { return images_; }
-  void SetImages(TCustomImageList* value) { PutImages(images_, value); }
+  void SetImages(TCustomImageList* value) { PutImages(images_, imagesLink_, value); }
   TCustomImageList* StateImages() const { return stateImages_; }
-  void SetStateImages(TCustomImageList* value) { PutImages(stateImages_, value); }
+  void SetStateImages(TCustomImageList* value) { PutImages(stateImages_, stateImagesLink_, value); }
   int Indent() const { return indent_; }
   void SetIndent(int value) { Put(indent_, std::max(value, 0)); }
   bool ShowButtons() const { return showButtons_; }
@@ -135,7 +135,7 @@ class TCustomTreeView : public TCustomControl {
     field = value;
     RowsChanged();
   }
-  void PutImages(TCustomImageList*& field, TCustomImageList* value);
+  void PutImages(TCustomImageList*& field, TChangeLink* link, TCustomImageList* value);
   void ImageListChanged(TObject* sender) { ImagesChanged(); }
   void ForgetWidths();
   void PaintFrame();
@@ -169,6 +169,7 @@ class TCustomTreeView : public TCustomControl {
   TCustomImageList* images_ = nullptr;
   TCustomImageList* stateImages_ = nullptr;
   TChangeLink* imagesLink_ = nullptr;
+  TChangeLink* stateImagesLink_ = nullptr;
   std::vector<TTreeNode*> rows_;
   bool rowsValid_ = false;
   bool updatePosted_ = false;

@@ -6,6 +6,7 @@
 #include "DisplayDevice.h"
 #include "GuiWindow.h"
 #include "InputRouter.h"
+#include "Mouse.h"
 
 namespace {
 
@@ -34,6 +35,7 @@ void CloseDisplay() {
   display.reset();
   Inbox().news.clear();
   ForgetDeviceFocus();
+  MouseHasLeft();
 }
 
 DisplayDevice* GetDisplay() {

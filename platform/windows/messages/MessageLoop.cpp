@@ -88,6 +88,7 @@ Step Next(TMsg& message, const MessageFilter& filter, bool remove) {
   }
   if (all && HandleNews()) return Step::Worked;
   if (all && moveLimit.PaintIsDue() && TakePaintOrPresent(message, filter)) return Step::Taken;
+  if (all) NoticeMissedMove();
   if (TakeInput(message, filter, remove)) {
     if (remove) moveLimit.Count(message);
     return Step::Taken;

@@ -2,6 +2,7 @@
 #include "Input.h"
 #include "ReferencePicture.h"
 #include "TCustomTreeView.h"
+#include "TImageList.h"
 #include "TReader.h"
 #include "TStream.h"
 #include "TWriter.h"
@@ -154,6 +155,21 @@ TEST_F(TreeTest, HoldsLongAndDeepBranches) {
   tree->Items()->Clear();
   Application()->ProcessMessages();
   EXPECT_EQ(tree->TopItem(), nullptr);
+}
+
+TEST_F(TreeTest, FollowsBothListsOfImages) {
+  auto* images = New<TImageList>(form);
+  auto* stateImages = New<TImageList>(form);
+  tree->SetImages(images);
+  tree->SetStateImages(stateImages);
+  for (TImageList* list : {images, stateImages}) {
+    Application()->ProcessMessages();
+    const PixelImage before = display().Screen();
+    list->SetHeight(40);  // the rows grow with it
+    Application()->ProcessMessages();
+    EXPECT_NE(display().Screen().pixels, before.pixels);
+    list->SetHeight(16);
+  }
 }
 
 TEST_F(TreeTest, NodesAreCopied) {

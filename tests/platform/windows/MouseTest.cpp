@@ -93,6 +93,27 @@ TEST_F(MouseTest, LeavingIsToldOnce) {
   EXPECT_EQ(TakeLog(), "a.MOVED a.LEAVE b.MOVED b.LEAVE");
 }
 
+TEST_F(MouseTest, ARestingMouseHearsWhatComesUnderIt) {
+  const auto heardAfter = [&](const std::function<void()>& change) {
+    change();
+    UpdateWindow(*form);
+    TakeLog();
+    ProcessMessages();
+    return TakeLog();
+  };
+  const auto moveTo = [](HWND window, int x) {
+    SetWindowPos(window, {}, x, 0, 0, 0, SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
+  };
+  display().MoveMouse({110, 110});
+  ProcessMessages();
+  EXPECT_EQ(heardAfter([&] { moveTo(*a, 50); }), "a.LEAVE form.MOVED");
+  EXPECT_EQ(heardAfter([&] { moveTo(*a, 5); }), "form.LEAVE a.MOVED");
+  EXPECT_EQ(heardAfter([&] { moveTo(*a, 0); }), "a.MOVED") << "it is at another place of it";
+  EXPECT_EQ(heardAfter([&] { moveTo(*b, 120); }), "");
+  EXPECT_EQ(heardAfter([&] { a.reset(); }), "form.MOVED");
+  EXPECT_EQ(heardAfter([&] { ShowWindow(*form, SW_HIDE); }), "form.LEAVE");
+}
+
 TEST_F(MouseTest, WindowsChooseTheCursorAndNewOnesShowItToo) {
   a->onMessage = [](TMessage& message) {
     if (message.Msg != WM_SETCURSOR) return false;

@@ -15,6 +15,7 @@ void TcxCustomButtonGroup::Initialize() {
 
 void TcxCustomButtonGroup::Destroy() {
   buttons_.clear();  // they go with the group
+  shownItems_.clear();
   Inherited::Destroy();
 }
 
@@ -29,19 +30,36 @@ bool TcxCustomButtonGroup::IsInternalControl(TControl* control) const {
   return IndexOfButton(control) >= 0 || Inherited::IsInternalControl(control);
 }
 
+// That of an item that was taken out from between the others; else the last one.
+std::size_t TcxCustomButtonGroup::SpareButton() const {
+  const TcxButtonGroupItems* const items = ActiveProperties()->Items();
+  for (int i = 0; i < items->Count(); ++i) {
+    const auto shown = shownItems_.begin() + i;
+    if (*shown == items->Items(i)) continue;
+    if (std::find(shown, shownItems_.end(), items->Items(i)) == shownItems_.end()) break;
+    return static_cast<std::size_t>(i);
+  }
+  return buttons_.size() - 1;
+}
+
 void TcxCustomButtonGroup::UpdateButtons() {
   const Alive alive(this);
   TcxButtonGroupItems* const items = ActiveProperties()->Items();
   while (alive && ButtonCount() > items->Count()) {
-    TWinControl* last = buttons_.back();
-    buttons_.pop_back();
-    Free(last);
+    const auto spare = static_cast<std::ptrdiff_t>(SpareButton());
+    TWinControl* button = buttons_[spare];
+    buttons_.erase(buttons_.begin() + spare);
+    shownItems_.erase(shownItems_.begin() + spare);
+    Free(button);
   }
   while (alive && ButtonCount() < items->Count()) {
     TWinControl* button = CreateButton();
     buttons_.push_back(button);
+    shownItems_.push_back(nullptr);
     button->SetParent(this);
   }
+  for (int i = 0; alive && i < std::min(ButtonCount(), items->Count()); ++i)
+    shownItems_[static_cast<std::size_t>(i)] = items->Items(i);
   for (int i = 0; alive && i < ButtonCount(); ++i) {
     Buttons(i)->SetEnabled(Enabled() && items->Items(i)->Enabled());
     if (alive && i < ButtonCount()) Buttons(i)->Invalidate();

@@ -38,5 +38,9 @@ class TcxCustomButtonGroup : public TcxCustomGroupBox {
   void HandleEditKeyDown(std::uint16_t& key, TShiftState shift) override;
 
  private:
+  std::size_t SpareButton() const;
+
   std::vector<TWinControl*> buttons_;
+  // Those that the buttons stand for. They may be gone, and are only compared.
+  std::vector<const TCollectionItem*> shownItems_;
 };

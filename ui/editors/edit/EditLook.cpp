@@ -58,8 +58,9 @@ bool TcxCustomEdit::RefreshContainer(TPoint point, TcxMouseButton button, TShift
     const Owned<TcxCustomEditViewData> viewData(CreateViewData());
     viewData->Calculate(Canvas(), {0, 0, Width(), Height()}, point, button, shift, ViewInfo(),
                         isMouseEvent);
+    viewData->AskForButtonStates(ViewInfo(), point);
   }
-  PlaceInnerControl();
+  if (alive) PlaceInnerControl();
   if (alive) AdjustInnerControl();
   if (!alive) return false;
   UpdateWindowRegion();

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "Numbers.h"
+#include "Store.h"
 #include "SystemMetrics.h"
 #include "TBitmap.h"
 #include "TcxCustomEdit.h"
@@ -168,10 +169,27 @@ void TcxCustomEditViewData::TakeButtonStates(TcxCustomEditViewInfo& info, TPoint
       at.State = cxbsPressed;
     else if (isOver && !shift.Has(ssLeft) && held < 0)
       at.State = cxbsHot;
-    info.OnGetButtonState(&info, at.Index, at.State);
     if (isPressed && at.State == cxbsPressed) info.PressedButton = at.Index;
     if (isOver && at.State != cxbsDisabled) info.SelectedButton = at.Index;
     CalculateButtonNativeInfo(&info, at);
+  }
+}
+
+void TcxCustomEditViewData::AskForButtonStates(TcxCustomEditViewInfo* viewInfo, TPoint point) {
+  if (!viewInfo->OnGetButtonState) return;
+  const Alive alive(viewInfo);
+  for (std::size_t i = 0; i < viewInfo->ButtonsInfo.size(); ++i) {
+    TcxButtonState state = viewInfo->ButtonsInfo[i].State;
+    viewInfo->OnGetButtonState(viewInfo, viewInfo->ButtonsInfo[i].Index, state);
+    // The editor may have gone, or have other buttons.
+    if (!alive || i >= viewInfo->ButtonsInfo.size()) return;
+    TcxEditButtonViewInfo& button = viewInfo->ButtonsInfo[i];
+    if (!Store(button.State, state)) continue;
+    if (viewInfo->PressedButton == button.Index && state != cxbsPressed)
+      viewInfo->PressedButton = -1;
+    if (!IsDesigning && PtInRect(button.VisibleBounds, point))
+      viewInfo->SelectedButton = state == cxbsDisabled ? -1 : button.Index;
+    CalculateButtonNativeInfo(viewInfo, button);
   }
 }
 

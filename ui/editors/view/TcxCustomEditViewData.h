@@ -34,6 +34,8 @@ class TcxCustomEditViewData : public TPersistent {
   virtual void Calculate(TcxCanvas* canvas, const TRect& bounds, TPoint point,
                          TcxMouseButton button, TShiftState shift, TcxCustomEditViewInfo* viewInfo,
                          bool isMouseEvent);
+  // Lets OnGetButtonState change what has been calculated. Its handlers may free the editor.
+  void AskForButtonStates(TcxCustomEditViewInfo* viewInfo, TPoint point);
   // The text or picture for a value; the bounds stay.
   virtual void EditValueToDrawValue(TcxCanvas* canvas, const Variant& value,
                                     TcxCustomEditViewInfo* viewInfo) {}

@@ -114,6 +114,11 @@ bool TakeInput(TMsg& message, const MessageFilter& filter, bool remove) {
   return false;
 }
 
+void NoticeMissedMove() {
+  if (!Inbox().news.empty()) return;
+  if (const auto move = FindMissedMove()) Inbox().MouseEvent(*move);
+}
+
 bool HandleNews() {
   auto& news = Inbox().news;
   if (news.empty() || IsInput(news.front())) return false;

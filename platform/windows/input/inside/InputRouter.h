@@ -10,6 +10,8 @@ DeviceInbox& Inbox();
 
 // Takes or looks at the first mouse or key message that fits.
 bool TakeInput(TMsg& message, const MessageFilter& filter, bool remove);
+// A mouse that rests hears what has come under it.
+void NoticeMissedMove();
 // Handles other news that stand before all input: a focus change, a move by the window manager.
 // False when there are none.
 bool HandleNews();

@@ -108,6 +108,13 @@ int MouseKeysDown() {
          (IsDown(VK_CONTROL) ? MK_CONTROL : 0);
 }
 
+void TellKeysDown(DeviceMouse& event) {
+  event.modifiers = {IsDown(VK_SHIFT), IsDown(VK_CONTROL), IsDown(VK_MENU)};
+  event.held[1] = IsDown(VK_LBUTTON);
+  event.held[2] = IsDown(VK_RBUTTON);
+  event.held[3] = IsDown(VK_MBUTTON);
+}
+
 int LastPressedKey() {
   return lastPressed;
 }

@@ -15,3 +15,5 @@ bool TakeKeyMessage(const DeviceKey& event, TMsg& message);
 int LastPressedKey();
 // MK_… of the buttons and modifiers.
 int MouseKeysDown();
+// Puts them into an event that no device has made.
+void TellKeysDown(DeviceMouse& event);

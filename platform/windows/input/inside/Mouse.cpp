@@ -19,6 +19,8 @@ constexpr std::uint32_t kFrameMessages = WM_NCMOUSEMOVE - WM_MOUSEMOVE;
 
 HWND capture;
 HWND hovered;
+TPoint hoveredOrigin;
+std::uint64_t knownArrangement = 0;  // `hovered` is right for it
 TPoint place;
 
 struct LastPress {
@@ -68,6 +70,8 @@ std::uint32_t MessageOf(const DeviceMouse& event, const GuiWindow& target, bool 
 }
 
 void SetHovered(HWND window) {
+  knownArrangement = ArrangementNumber();
+  if (const GuiWindow* target = WindowOf(window)) hoveredOrigin = target->ClientScreenOrigin();
   if (window == hovered) return;
   const HWND left = std::exchange(hovered, window);
   if (left) SendMessage(left, WM_MOUSELEAVE);
@@ -184,6 +188,24 @@ bool TakeMouseMessage(const DeviceMouse& event, TMsg& message, int part) {
     SendMessage(message.Window, WM_SETCURSOR, HandleToParam(message.Window),
                 static_cast<LPARAM>(MakeLong(part, static_cast<int>(message.Message))));
   return true;
+}
+
+std::optional<DeviceMouse> FindMissedMove() {
+  if (capture || !hovered || knownArrangement == ArrangementNumber()) return {};
+  const MessageScope scope;
+  knownArrangement = ArrangementNumber();
+  GuiWindow* const target = WindowOf(FindMouseTarget(place).window);
+  if (!target) {
+    SetHovered({});
+    return {};
+  }
+  if (target->handle == hovered && target->ClientScreenOrigin() == hoveredOrigin) return {};
+  DeviceMouse move;
+  move.window = target->TopLevel()->surface->Id();
+  move.screen = place;
+  move.time = GetMessageTime();
+  TellKeysDown(move);
+  return move;
 }
 
 void MouseHasLeft() {

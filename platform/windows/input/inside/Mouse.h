@@ -19,6 +19,9 @@ bool MakeMouseMessage(const DeviceMouse& event, TMsg& message, int& part);
 // Everything that happens as it is taken: hooks, activation, the cursor. False when it is dropped.
 bool TakeMouseMessage(const DeviceMouse& event, TMsg& message, int part);
 
+// The move that no device reports: windows have moved, come or gone under a resting mouse.
+std::optional<DeviceMouse> FindMissedMove();
+
 // The program has one cursor; each of its windows shows it.
 void ShowCursorOn(const Surface& surface);
 

@@ -45,6 +45,8 @@ struct {
   std::size_t next = 0;
 } latest;
 
+std::uint64_t arrangementNumber = 0;
+
 PixelRegion FindPaintableArea(const GuiWindow& window) {
   PixelRegion area = VisibleArea(window);
   if (!window.Has(WS_CLIPCHILDREN)) return area;
@@ -86,7 +88,12 @@ PixelRegion VisibleArea(const GuiWindow& window) {
 }
 
 void ArrangementChanged() {
+  ++arrangementNumber;
   for (auto& found : latest.found) found.window = nullptr;
+}
+
+std::uint64_t ArrangementNumber() {
+  return arrangementNumber;
 }
 
 PixelRegion PaintableArea(const GuiWindow& window, bool clientOnly) {

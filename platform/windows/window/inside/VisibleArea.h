@@ -14,6 +14,8 @@ PixelRegion PaintableArea(const GuiWindow& window, bool clientOnly);
 
 // Forgets what was found; called by everything that moves, shows, shapes or restacks windows.
 void ArrangementChanged();
+// Another number after each of these changes.
+std::uint64_t ArrangementNumber();
 
 // Whether windows below or above draw into the same pixels, because one lets the other show
 // through.

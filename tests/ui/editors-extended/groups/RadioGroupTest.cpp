@@ -125,6 +125,18 @@ TEST_F(RadioGroupTest, WhoMayNotChangeItOnlyLooks) {
   EXPECT_EQ(group->ItemIndex(), -1);
 }
 
+TEST_F(RadioGroupTest, AButtonGoesWithItsItem) {
+  TcxRadioGroupItems* items = group->Properties()->Items();
+  const auto left =
+      std::vector<TWinControl*>{group->Buttons(0), group->Buttons(3), group->Buttons(4)};
+  group->Buttons(3)->SetFocus();
+  items->Delete(1);
+  EXPECT_TRUE(group->Buttons(2)->Focused());
+  items->Delete(1);
+  for (int i = 0; i < 3; ++i) EXPECT_EQ(group->Buttons(i), left[i]);
+  EXPECT_EQ(group->Buttons(1)->Caption(), "Right");
+}
+
 TEST_F(RadioGroupTest, ValuesStandForItems) {
   TcxRadioGroupItems* items = group->Properties()->Items();
   items->Items(0)->SetValue(1);

@@ -5,6 +5,7 @@
 #include "TcxBitmap.h"
 #include "TcxButtonEdit.h"
 #include "TcxEditButtons.h"
+#include "TcxTextEditView.h"
 
 namespace {
 
@@ -45,6 +46,35 @@ class EditButtonsTest : public EditorsTest {
   TcxButtonEdit* edit = nullptr;
   TcxEditButton* button = nullptr;
 };
+
+// Tells the state of buttons.
+class TStates : public TObject {
+  CLASS(TStates, TObject)
+ public:
+  std::function<void(TcxButtonState& state)> answer;
+  void Ask(TcxCustomEditViewInfo*, int, TcxButtonState& state) { answer(state); }
+};
+
+TEST_F(EditButtonsTest, WhoIsAskedForTheStateOfAButtonMayDoAnything) {
+  edit->Properties()->Buttons()->Add();
+  const auto states = MakeOwned<TStates>();
+  edit->ViewInfo()->OnGetButtonState = TcxEditGetButtonStateEvent::Of<&TStates::Ask>(states.get());
+  states->answer = [](TcxButtonState& state) { state = cxbsDisabled; };
+  ClickAt(edit, ButtonPoint().X, ButtonPoint().Y);
+  EXPECT_EQ(edit->ViewInfo()->SelectedButton, -1);
+  EXPECT_EQ(edit->ViewInfo()->ButtonsInfo[0].State, cxbsDisabled);
+  states->answer = [&](TcxButtonState&) {
+    if (edit->Properties()->Buttons()->Count() > 1) edit->Properties()->Buttons()->Delete(1);
+  };
+  edit->SetEnabled(false);
+  EXPECT_EQ(edit->Properties()->Buttons()->Count(), 1);
+  EXPECT_EQ(edit->ViewInfo()->ButtonsInfo.size(), 1u);
+  edit->SetEnabled(true);
+  states->answer = [&](TcxButtonState&) { Free(edit); };
+  display().MoveMouse(edit->ClientToScreen(ButtonPoint()));
+  Application()->ProcessMessages();
+  EXPECT_FALSE(edit);
+}
 
 TEST_F(EditButtonsTest, AChangedButtonIsSeen) {
   const auto picture = MakeOwned<TBitmap>();

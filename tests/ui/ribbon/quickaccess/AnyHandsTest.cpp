@@ -1,4 +1,3 @@
-#include <cstdio>
 #include <random>
 
 #include "BarLayoutStorage.h"
@@ -6,6 +5,7 @@
 #include "QuickAccessTest.h"
 #include "Seeds.h"
 #include "TdxBarSkinManager.h"
+#include "TestFolder.h"
 
 namespace {
 
@@ -29,10 +29,6 @@ class AnyHandsTest : public QuickAccessTest, public testing::WithParamInterface<
         ++clicks;
         meddler->act();
       });
-  }
-  void TearDown() override {
-    QuickAccessTest::TearDown();
-    std::remove(kStore);
   }
 
   int Random(int below) { return static_cast<int>(random() % static_cast<unsigned>(below)); }
@@ -67,7 +63,8 @@ class AnyHandsTest : public QuickAccessTest, public testing::WithParamInterface<
   // Each event takes something away or changes it.
   void Meddle();
 
-  static constexpr char kStore[] = "anyhands.ini";
+  const TestFolder folder;
+  const std::string store = folder.File("ribbon.ini");
   std::mt19937 random{GetParam()};
   std::vector<std::string> expected{"Save"};
   Owned<TMeddler> meddler = MakeOwned<TMeddler>();
@@ -118,9 +115,9 @@ void AnyHandsTest::DoSomething(int what) {
     case 6:
       return form->SetWidth(300 + Random(500));
     case 7:
-      manager->Storage().SaveToIniFile(kStore);
+      manager->Storage().SaveToIniFile(store);
       while (quick && Links()->Count() > 0) ObjectLife::End(Links()->Item(0));
-      return manager->Storage().LoadFromIniFile(kStore);
+      return manager->Storage().LoadFromIniFile(store);
     case 8:
       return ribbon->SetShowTabGroups(!ribbon->ShowTabGroups());
     case 9:

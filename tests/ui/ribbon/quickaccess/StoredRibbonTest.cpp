@@ -1,20 +1,16 @@
-#include <cstdio>
-
 #include "BarLayoutStorage.h"
 #include "FormText.h"
 #include "QuickAccessTest.h"
 #include "TMemIniFile.h"
 #include "TdxRibbonQuickAccessGroupButton.h"
+#include "TestFolder.h"
 
 namespace {
-
-constexpr char kStore[] = "ribbon.ini";
 
 class StoredRibbonTest : public QuickAccessTest {
  protected:
   void SetUp() override {
     QuickAccessTest::SetUp();
-    std::remove(kStore);
     form->SetName("Form");
     manager->SetName("Manager");
     ribbon->SetName("Ribbon");
@@ -24,12 +20,8 @@ class StoredRibbonTest : public QuickAccessTest {
       manager->Item(i)->SetCategory(manager->DefaultCategory());
     }
     manager->StoreInIniFile = true;
-    manager->IniFileName = kStore;
+    manager->IniFileName = store;
     form_ = DescribeForm(form);
-  }
-  void TearDown() override {
-    QuickAccessTest::TearDown();
-    std::remove(kStore);
   }
 
   // The same program again.
@@ -48,7 +40,7 @@ class StoredRibbonTest : public QuickAccessTest {
   // Damages the store before the program reads it.
   void Change(const std::string& section, const std::string& key, const std::string& value) {
     Free(form);
-    const auto file = MakeOwned<TMemIniFile>(TFileName(kStore));
+    const auto file = MakeOwned<TMemIniFile>(TFileName(store));
     ASSERT_TRUE(file->SectionExists(section)) << section;
     file->WriteString(section, key, value);
     file->UpdateFile();
@@ -60,6 +52,8 @@ class StoredRibbonTest : public QuickAccessTest {
     return text;
   }
 
+  const TestFolder folder;
+  const std::string store = folder.File("ribbon.ini");
   TdxBar* pictures = nullptr;
   std::string form_;
 };
@@ -96,7 +90,7 @@ TEST_F(StoredRibbonTest, AFormCanHaveGroupButtonsOfItsOwn) {
   button->SetToolbar(clipboard);
   form_ = DescribeForm(form);
   Free(form);
-  std::remove(kStore);
+  std::filesystem::remove(store);
   Restart();
   EXPECT_EQ(OnToolbar(), "Save Clipboard");
   ClickAt(MiddleOf(quick->ItemLinks()->Item(1)));
@@ -106,12 +100,12 @@ TEST_F(StoredRibbonTest, AFormCanHaveGroupButtonsOfItsOwn) {
 TEST_F(StoredRibbonTest, ReadingItAgainLeavesNothingDead) {
   Restart();
   Toolbar().AddGroupButton(clipboard);
-  manager->Storage().SaveToIniFile(kStore);
+  manager->Storage().SaveToIniFile(store);
   const int items = manager->ItemCount();
   Toolbar().AddGroupButton(pictures);
   Free(quick->ItemLinks()->Item(1));
   for (int i = 0; i < 2; ++i) {
-    manager->Storage().LoadFromIniFile(kStore);
+    manager->Storage().LoadFromIniFile(store);
     EXPECT_EQ(OnToolbar(), "Save Clipboard");
     EXPECT_EQ(manager->ItemCount(), items);
   }
@@ -135,7 +129,7 @@ TEST_F(StoredRibbonTest, DamagedStoresDoNoHarm) {
   for (const auto& each : cases) {
     SCOPED_TRACE(std::string(each.key) + " = " + each.value);
     Free(form);
-    std::remove(kStore);
+    std::filesystem::remove(store);
     Restart();
     Toolbar().AddGroupButton(clipboard);
     Toolbar().AddGroupButton(pictures);
@@ -148,7 +142,11 @@ TEST_F(StoredRibbonTest, DamagedStoresDoNoHarm) {
 }
 
 // Those that a program makes by code.
-using CommandsWithoutNamesTest = QuickAccessTest;
+class CommandsWithoutNamesTest : public QuickAccessTest {
+ protected:
+  const TestFolder folder;
+  const std::string store = folder.File("ribbon.ini");
+};
 
 TEST_F(CommandsWithoutNamesTest, AreBackToo) {
   Add(clipboard, "Colour...");
@@ -164,28 +162,26 @@ TEST_F(CommandsWithoutNamesTest, AreBackToo) {
       text += bar->ItemLinks()->Item(i)->Caption() + " ";
     return text;
   };
-  manager->Storage().SaveToIniFile(kStore);
+  manager->Storage().SaveToIniFile(store);
   while (quick->ItemLinks()->Count() > 0) Free(quick->ItemLinks()->Item(0));
   Add(clipboard, "News");  // the program is a newer one
-  manager->Storage().LoadFromIniFile(kStore);
+  manager->Storage().LoadFromIniFile(store);
   EXPECT_EQ(onBar(quick), "Save Copy Colour... ");
   EXPECT_EQ(onBar(clipboard), "&Cut Copy Paste Colour... Colour... News ");
   ClickAt(MiddleOf(quick->ItemLinks()->Item(2)));
   EXPECT_EQ(clicked, "Colour...") << "the second of the two";
-  std::remove(kStore);
 }
 
 TEST_F(CommandsWithoutNamesTest, MayChangeTheirCaptionsWhileTheProgramRuns) {
   TdxBarButton* undo = Add(clipboard, "Undo");
   quick->ItemLinks()->AddItem(undo);
   undo->SetCaption("Undo typing");
-  manager->Storage().SaveToIniFile(kStore);
+  manager->Storage().SaveToIniFile(store);
   Free(undo);
   Add(clipboard, "Undo");
-  manager->Storage().LoadFromIniFile(kStore);
+  manager->Storage().LoadFromIniFile(store);
   ASSERT_EQ(quick->ItemLinks()->Count(), 2);
   EXPECT_EQ(quick->ItemLinks()->Item(1)->Caption(), "Undo");
-  std::remove(kStore);
 }
 
 }  // namespace
