@@ -60,15 +60,7 @@ void TcxCustomLabel::AutoSizeChanged() {
 // --- Its letter ---
 
 void TcxCustomLabel::SetFocusControl(TWinControl* value) {
-  if (value == this || value == focusControl_) return;
-  if (focusControl_) focusControl_->RemoveFreeNotification(this);
-  focusControl_ = value;
-  if (value) value->FreeNotification(this);
-}
-
-void TcxCustomLabel::Notification(TComponent* component, TOperation operation) {
-  Inherited::Notification(component, operation);
-  if (operation == opRemove && component == focusControl_) focusControl_ = nullptr;
+  if (value != this) focusControl_ = value;
 }
 
 void TcxCustomLabel::Dispatch(TMessage& message) {

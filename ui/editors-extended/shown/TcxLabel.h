@@ -18,13 +18,12 @@ class TcxCustomLabel : public TcxCustomShownEdit {
   }
 
   // Gets the focus when the caption's letter is pressed.
-  TWinControl* FocusControl() const { return focusControl_; }
+  TWinControl* FocusControl() const { return focusControl_.Get(); }
   void SetFocusControl(TWinControl* value);
 
   std::string GetDisplayText() override { return ViewInfo()->Text; }
   void ShowDisplayValue(const Variant& value) override;
   void RefreshDisplayValue() override;
-  void Notification(TComponent* component, TOperation operation) override;
   // Unless it has a colour of its own.
   bool UsesParentBackground() const override;
 
@@ -41,7 +40,7 @@ class TcxCustomLabel : public TcxCustomShownEdit {
   bool UseAnchorY() override { return ActiveProperties()->Alignment()->Vert() != taTopJustify; }
 
  private:
-  TWinControl* focusControl_ = nullptr;
+  ObjectLink<TWinControl> focusControl_;
   bool isCopying_ = false;  // from the value to the caption, or back
 };
 

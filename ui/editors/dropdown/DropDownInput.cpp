@@ -40,7 +40,8 @@ void TcxCustomDropDownEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState sh
     key = 0;
     return HasPopupWindow() ? CloseUp(curClose) : SetDroppedDown(true);
   }
-  if (!shift.Has(ssAlt) && HasPopupWindow() && (key == VK_RETURN || key == VK_ESCAPE)) return CloseByKey(key);
+  if (!shift.Has(ssAlt) && HasPopupWindow() && (key == VK_RETURN || key == VK_ESCAPE))
+    return CloseByKey(key);
   Inherited::HandleEditKeyDown(key, shift);
 }
 

@@ -119,11 +119,6 @@ void TcxCustomEdit::Loaded() {
       false);
 }
 
-void TcxCustomEdit::Notification(TComponent* component, TOperation operation) {
-  Inherited::Notification(component, operation);
-  if (operation == opRemove && component == repositoryItem_) SetRepositoryItem(nullptr);
-}
-
 bool TcxCustomEdit::ExecuteAction(TBasicAction* action) {
   return Inherited::ExecuteAction(action) || dataBinding_->HandleExecuteAction(action);
 }
@@ -182,14 +177,10 @@ void TcxCustomEdit::SetRepositoryItem(TcxEditRepositoryItem* value) {
   const Alive alive(this);
   BeforeRepositoryItemChange();
   if (!alive) return;
-  if (repositoryItem_) {
-    repositoryItem_->RemoveListener(this);
-    repositoryItem_->RemoveFreeNotification(this);
-  }
+  if (repositoryItem_) repositoryItem_->RemoveListener(this);
   repositoryItem_ = value;
   if (value) {
     value->AddListener(this);
-    value->FreeNotification(this);
     properties_->SetDefaultValuesProvider(nullptr);
   }
   const bool isLive = !IsIn(csLoading) && !IsDestroying();

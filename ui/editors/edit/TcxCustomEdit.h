@@ -38,7 +38,6 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   void SetName(const std::string& value) override;
   void SetParent(TWinControl* value) override;
   void DefineProperties(TFiler* filer) override;
-  void Notification(TComponent* component, TOperation operation) override;
   bool ExecuteAction(TBasicAction* action) override;
   bool UpdateAction(TBasicAction* action) override;
 

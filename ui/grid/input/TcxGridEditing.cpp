@@ -32,8 +32,9 @@ void TcxGridEditing::FreeEditors() {
 }
 
 void TcxGridEditing::PropertiesGo(TcxCustomEditProperties* properties) {
+  const Alive alive(this);
   if (properties_ == properties) Close();
-  if (editors_) editors_->RemoveEditFor(properties);
+  if (alive && editors_) editors_->RemoveEditFor(properties);
 }
 
 // --- Opening ---
@@ -43,6 +44,7 @@ void TcxGridEditing::Show(F activate) {
   const int row = view_->DataController()->GetFocusedRowIndex();
   const int focused = view_->Controller().FocusedColumn();
   if (IsOpen() || isLeaving_ || !view_->Grid() || row < 0 || focused < 0) return;
+  if (!view_->Grid()->CanFocusEx()) return;  // a handler of the press has disabled or hidden it
   // Columns have come or gone in an update that is still under way.
   if (!view_->ViewInfo().IsMeasured()) return;
   TcxGridColumn* column = view_->Columns(focused);

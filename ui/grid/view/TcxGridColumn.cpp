@@ -131,7 +131,9 @@ void TcxGridColumn::SetPropertiesClassName(const std::string& value) {
 
 void TcxGridColumn::SetPropertiesClass(ClassRef<TcxCustomEditProperties> value) {
   if (PropertiesClass() == value) return;
+  const Alive alive(this);
   FreeProperties();
+  if (!alive) return;
   if (value) {
     properties_ = value.New(&TcxCustomEditProperties::CreateOwned, this);
     properties_->SetDefaultValuesProvider(dataBinding_->Provider());
@@ -175,27 +177,18 @@ void TcxGridColumn::TakeDefaultEditor() {
 
 void TcxGridColumn::SetRepositoryItem(TcxEditRepositoryItem* value) {
   if (repositoryItem_ == value) return;
-  if (repositoryItem_) {
-    if (view_ && !properties_)
-      view_->Controller().Editing().PropertiesGo(repositoryItem_->Properties());
-    repositoryItem_->RemoveListener(this);
-    repositoryItem_->RemoveFreeNotification(this);
-  }
+  const Alive alive(this);
+  if (view_ && repositoryItem_ && !properties_)
+    view_->Controller().Editing().PropertiesGo(repositoryItem_->Properties());
+  if (!alive) return;
+  if (repositoryItem_) repositoryItem_->RemoveListener(this);
   repositoryItem_ = value;
-  if (value) {
-    value->AddListener(this);
-    value->FreeNotification(this);
-  }
+  if (value) value->AddListener(this);
   Changed();
 }
 
 void TcxGridColumn::ItemRemoved(TcxEditRepositoryItem*) {
   SetRepositoryItem(nullptr);
-}
-
-void TcxGridColumn::Notification(TComponent* component, TOperation operation) {
-  Inherited::Notification(component, operation);
-  if (operation == opRemove && component == repositoryItem_) SetRepositoryItem(nullptr);
 }
 
 bool TcxGridColumn::CanEdit() {

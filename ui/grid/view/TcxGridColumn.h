@@ -71,7 +71,6 @@ class TcxGridColumn : public TcxComponent, public virtual IcxRepositoryItemObser
 
  protected:
   void Destroy() override;
-  void Notification(TComponent* component, TOperation operation) override;
   void ItemRemoved(TcxEditRepositoryItem* sender) override;
   void PropertiesChanged(TcxEditRepositoryItem* sender) override { Changed(); }
 

@@ -70,7 +70,10 @@ TcxGrid* TcxGridTableView::Grid() const {
 }
 
 void TcxGridTableView::SetControl(TcxControl* value) {
-  if (!value) controller_.Editing().FreeEditors();
+  if (!value) {
+    controller_.Editing().FreeEditors();
+    viewInfo_.DropCells();  // one may be under the mouse
+  }
   Inherited::SetControl(value);
 }
 
