@@ -129,7 +129,7 @@ void AddFields(TdxBarManager* manager, TdxRibbonTab* tab) {
   auto* color = add(New<TdxBarColorCombo>(manager->Owner()), "Colour");
   color->SetShowCustomColorButton(true);
   color->SetColor(clBlue);
-  add(New<TdxBarDateCombo>(manager->Owner()), "Since")->SetWidth(115);
+  add(New<TdxBarDateCombo>(manager->Owner()), "Since");
   add(New<TdxBarFontNameCombo>(manager->Owner()), "Font");
   auto* markers = add(New<TdxBarSubItem>(manager->Owner()), "Markers");
   for (const DemoButton& each : {DemoButton{"Set", kGreen}, DemoButton{"Clear all", kOrange}}) {

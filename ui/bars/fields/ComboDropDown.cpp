@@ -66,6 +66,7 @@ TRect TCustomdxBarCombo::FitDropDownWindow(TPoint point, TSize size) {
 void TCustomdxBarCombo::ApplyEditStyle(TWinControl* target) {
   TdxBarEditControl* control = ActiveControl(this);
   if (!control) return;
+  control->CalcDrawParams();  // the field is open from now on
   const auto font = MakeOwned<TFont>();
   control->TakeEditFont(font.get());
   TdxBarPainter* painter = control->GetPainter();

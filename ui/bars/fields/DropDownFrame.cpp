@@ -86,6 +86,12 @@ TPoint DropDownFrame::ToWindow(TPoint screen) const {
   return {screen.X - rect.Left, screen.Y - rect.Top};
 }
 
+bool DropDownFrame::IsMouseOnClose() const {
+  TPoint mouse;
+  GetCursorPos(mouse);
+  return PtInRect(CloseButtonRect(), ToWindow(mouse));
+}
+
 // --- Messages ---
 
 bool DropDownFrame::TakesMessage(TMessage& message) {
@@ -97,9 +103,7 @@ bool DropDownFrame::TakesMessage(TMessage& message) {
       return true;
     case WM_LBUTTONUP: {
       if (!isClosePressed_) return false;
-      TPoint mouse;
-      GetCursorPos(mouse);
-      const bool closes = PtInRect(CloseButtonRect(), ToWindow(mouse));
+      const bool closes = IsMouseOnClose();
       SetCloseState(false, false);
       ReleaseCapture();
       if (closes) OnClose(window_);
@@ -133,9 +137,11 @@ void DropDownFrame::AfterMessage(TMessage& message) {
         message.Result = HTBORDER;
       return;
     }
-    case WM_CAPTURECHANGED:
-    case WM_MOUSELEAVE:
     case WM_MOUSEMOVE:
+      return SetCloseState(isClosePressed_ && IsMouseOnClose(), isClosePressed_);
+    case WM_CAPTURECHANGED:
+      return SetCloseState(false, false);
+    case WM_MOUSELEAVE:
       if (!isClosePressed_) SetCloseState(false, false);
       return;
     default:
@@ -158,6 +164,8 @@ void DropDownFrame::Paint() const {
   if (isResizable_) {
     const TRect band = BandRect();
     FillRectInColor(dc, band, clBtnFace);
+    const int line = IsBottomCorner(corner_) ? band.Top : band.Bottom - kBorder;
+    FillRectInColor(dc, {band.Left, line, band.Right, line + kBorder}, clBtnShadow);
     DrawGrip(dc, GripRect(), corner_);
     DrawThemeBackground(OpenThemeData("Window"), dc, WP_SMALLCLOSEBUTTON,
                         isClosePressed_ && isCloseHot_ ? TS_PRESSED

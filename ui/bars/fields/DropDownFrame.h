@@ -41,6 +41,7 @@ class DropDownFrame : public TObject {
  private:
   TRect BandRect() const;
   TPoint ToWindow(TPoint screen) const;
+  bool IsMouseOnClose() const;
   void Paint() const;
   void SetCloseState(bool isHot, bool isPressed);
 

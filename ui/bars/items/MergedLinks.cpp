@@ -19,7 +19,7 @@ bool AreSameKind(TdxBarItem* a, TdxBarItem* b) {
   return a && b && a->IsSameKind(b) && b->IsSameKind(a) && a->GetItemLinks() && b->GetItemLinks();
 }
 
-// The last menu with the same caption, else behind the last item that is not to come later.
+// The last menu with the same caption, else behind what is to come right before it.
 MergePlace FindPlace(const TdxBarItemLinks* links, const TdxBarItemLink* source) {
   TdxBarItem* item = source->Item();
   if (item->MergeKind() == mkNone) return {};
@@ -29,11 +29,15 @@ MergePlace FindPlace(const TdxBarItemLinks* links, const TdxBarItemLink* source)
         links->Item(i)->Caption() == source->Caption() && AreSameKind(other, item))
       return {mkMergeByCaption, i};
   }
-  for (int i = links->Count() - 1; i >= 0; --i) {
+  MergePlace place{mkAdd, 0};
+  int order = 0;
+  for (int i = 0; i < links->Count(); ++i) {
     const TdxBarItem* other = links->Item(i)->Item();
-    if (other && other->MergeOrder() <= item->MergeOrder()) return {mkAdd, i + 1};
+    if (!other || other->MergeOrder() < order || other->MergeOrder() > item->MergeOrder()) continue;
+    order = other->MergeOrder();
+    place.index = i + 1;
   }
-  return {mkAdd, 0};
+  return place;
 }
 
 }  // namespace

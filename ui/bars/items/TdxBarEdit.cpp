@@ -13,7 +13,7 @@ std::span<const Published> TdxCustomBarEdit::PublishedItems() {
           .Default(-1)
           .Stored<&TdxCustomBarEdit::IsOwn<&TActionLink::IsImageIndexLinked>>(),
       PROPERTY(ShowCaption).Default(false),
-      PROPERTY(Width).Default(100),
+      PROPERTY(Width).Default(kDefaultWidth),
       MEMBER(OnClick),
   };
   return items;
@@ -31,7 +31,7 @@ std::span<const Published> TdxBarEdit::PublishedItems() {
 
 void TdxCustomBarEdit::Create(TComponent* owner) {
   Inherited::Create(owner);
-  SetWidth(100);
+  SetWidth(kDefaultWidth);
 }
 
 void TdxCustomBarEdit::SetWidth(int value) {

@@ -5,6 +5,7 @@
 class TdxCustomBarEdit : public TdxBarWindowItem {
   PUBLISHED_CLASS(TdxCustomBarEdit, TdxBarWindowItem)
  public:
+  static constexpr int kDefaultWidth = 100;
   void Create(TComponent* owner) override;
   // Of the field; one without a width is refused.
   void SetWidth(int value) override;

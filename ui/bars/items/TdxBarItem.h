@@ -274,4 +274,7 @@ class TdxBarSeparator : public TdxBarLabel {
  public:
   bool CanBePlacedOn(TdxBarKind kind, std::string& errorText) override;
   std::string GetNewItemCaption() override;
+  TdxBarDesignActions GetAllowedActions() override {
+    return Inherited::GetAllowedActions() - TdxBarDesignActions{daMostRecentlyUsed};
+  }
 };

@@ -36,11 +36,6 @@ void TdxBarItemLinks::Destroy() {
   Free(options_);
 }
 
-void TdxBarItemLinks::Assign(TPersistent* source) {
-  const ScopedValue assigning(isAssigning_, true);
-  Inherited::Assign(source);
-}
-
 TPersistent* TdxBarItemLinks::GetOwner() {
   return Cast<TPersistent>(OwnerObject());
 }

@@ -18,7 +18,6 @@ class TdxBarItemLinks : public TCollection {
  public:
   using TCollection::Create;
   virtual void Create(TdxBarManager* manager, IdxBarLinksOwner* owner);
-  void Assign(TPersistent* source) override;
   TPersistent* GetOwner() override;
 
   TdxBarManager* BarManager() const { return manager_; }
@@ -157,7 +156,6 @@ class TdxBarItemLinks : public TCollection {
   bool useRecentItems_ = true;
   bool isInternal_ = false;
   bool isExpanding_ = false;
-  bool isAssigning_ = false;
 };
 
 // Of a toolbar.

@@ -1,6 +1,7 @@
 #include "TdxBarDateCombo.h"
 
 #include <algorithm>
+#include <array>
 
 #include "BarDrawing.h"
 #include "BarStrings.h"
@@ -15,6 +16,7 @@
 #include "TCustomEdit.h"
 #include "TFont.h"
 #include "TcxButton.h"
+#include "TCustomdxBarControl.h"
 #include "TdxBarDropDownWindow.h"
 #include "TdxBarItemDialog.h"
 #include "TdxBarItemLink.h"
@@ -165,7 +167,10 @@ void TdxBarDateCombo::SetMaxDate(TDateTime value) {
 
 void TdxBarDateCombo::SetShowDayText(bool value) {
   const TDateTime date = Date();
-  if (Store(showDayText_, value)) Rewrite(date);
+  if (!Store(showDayText_, value)) return;
+  const Alive alive(this);
+  Rewrite(date);
+  if (alive) WidthChanged();
 }
 
 // --- The calendar below the field ---
@@ -300,6 +305,35 @@ void TdxBarDateComboControl::Choose(TDateTime date) {
   ItemLink()->OriginalLink()->RegisterUse(true);
   CloseWithoutStoring();
   if (item) item->SetDate(date);
+}
+
+void TdxBarDateComboControl::CalcFontDependentData() {
+  Inherited::CalcFontDependentData();
+  const ScopedState state(Canvas());
+  TakeEditFont(Canvas()->CanvasFont());
+  const auto widest = [this](const auto& texts) {
+    int width = 0;
+    for (const std::string& text : texts) width = std::max(width, Canvas()->WidthOfText(text));
+    return width;
+  };
+  std::array<std::string, 12> dates;
+  for (std::size_t i = 0; i < dates.size(); ++i)
+    dates[i] = DateTimeToDisplayText(EncodeDate(2000, static_cast<int>(i) + 1, 20));
+  dateWidth_ = widest(dates);
+  dayTextWidth_ = widest(FormatSettings().ShortDayNames) + Canvas()->WidthOfText(" ");
+}
+
+int TdxBarDateComboControl::GetControlAreaWidth() {
+  const int width = Inherited::GetControlAreaWidth();
+  if (width != TdxBarDateCombo::kDefaultWidth || ItemLink()->UserDefine().Has(udWidth))
+    return width;
+  const TRect border = GetPainter()->GetEditBorderOffsets();
+  const TRect content = GetPainter()->GetEditContentOffsets();
+  constexpr int kTextMargins = 4;
+  return std::max(width, dateWidth_ + (DateCombo()->ShowDayText() ? dayTextWidth_ : 0) +
+                             border.Left + border.Right + content.Left + content.Right +
+                             kTextMargins + GetPainter()->GetComboButtonGap() +
+                             Parent()->Metrics().comboArrowWidth);
 }
 
 // Only while the text is a date as the item writes it: a hyphen may be a part of one that is typed.

@@ -90,6 +90,9 @@ class TdxBarDateComboControl : public TCustomdxBarComboControl {
   CLASS(TdxBarDateComboControl, TCustomdxBarComboControl)
  public:
   void Choose(TDateTime date);
+  void CalcFontDependentData() override;
+  // Of the default width, it has room for every date.
+  int GetControlAreaWidth() override;
 
  protected:
   void InPlaceWindowProc(TMessage& message) override;
@@ -97,4 +100,7 @@ class TdxBarDateComboControl : public TCustomdxBarComboControl {
  private:
   TdxBarDateCombo* DateCombo() const { return static_cast<TdxBarDateCombo*>(Item()); }
   bool StepBy(int days);
+
+  int dateWidth_ = 0;
+  int dayTextWidth_ = 0;
 };

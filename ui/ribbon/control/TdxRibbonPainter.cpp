@@ -51,9 +51,10 @@ void TdxRibbonPainter::DrawBackground(HDC dc, const TRect& rect) {
 }
 
 // Nothing else is drawn there.
-void TdxRibbonPainter::DrawBottomBorder(TcxCanvas* canvas) {
+void TdxRibbonPainter::DrawEdgeBelowTabs(TcxCanvas* canvas, int bottom) {
   constexpr int kWidth = 2;
   TRect line = ribbon_->ViewInfo().Bounds();
+  line.Bottom = bottom;
   line.Top = line.Bottom - kWidth;
   Skin().DrawRibbonBottomEdge(canvas->CanvasHandle(), line);
   canvas->ExcludeRectFromClip(line);
@@ -62,7 +63,10 @@ void TdxRibbonPainter::DrawBottomBorder(TcxCanvas* canvas) {
 void TdxRibbonPainter::DrawGroupsArea(HDC dc, const TRect& rect, bool allowsContext) {
   const TdxRibbonTab* tab = ribbon_->ActiveTab();
   if (!allowsContext || !tab || !tab->Context()) return Skin().DrawTabGroupsArea(dc, rect);
-  FillRectInColor(dc, rect, tab->Context()->Color());
+  // Its corners are round.
+  TRect inside = rect;
+  InflateRect(inside, -1, -1);
+  FillRectInColor(dc, inside, tab->Context()->Color());
   Skin().DrawContextTabGroupsArea(dc, rect);
 }
 

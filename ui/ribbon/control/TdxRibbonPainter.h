@@ -22,7 +22,7 @@ class TdxRibbonPainter : public TObject {
 
   // --- Grounds; places are the ribbon's ---
   virtual void DrawBackground(HDC dc, const TRect& rect);
-  virtual void DrawBottomBorder(TcxCanvas* canvas);
+  virtual void DrawEdgeBelowTabs(TcxCanvas* canvas, int bottom);
   // Also in the colour of the active tab's context.
   virtual void DrawGroupsArea(HDC dc, const TRect& rect, bool allowsContext = true);
   virtual void DrawQuickAccessToolbar(HDC dc, const TRect& rect, bool active);

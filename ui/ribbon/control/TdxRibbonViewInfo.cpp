@@ -385,15 +385,17 @@ void TdxRibbonViewInfo::CalculateFormCaption() {
   if (!paintsCaption_) return;
   const int width = GetFormCaptionWidth();
   TRect room = GetFormCaptionRoom();
-  const TRect contexts = contexts_->Bounds();
+  TRect contexts = contexts_->Bounds();
   const auto centre = [width](const TRect& in) {
     const int left = in.Left + std::max(in.Width() - width, 0) / 2;
     return TRect{left, in.Top, std::min(left + width, in.Right), in.Bottom};
   };
   formCaption_ = centre({bounds_.Left, room.Top, bounds_.Right, room.Bottom});
   if (!contexts.IsEmpty()) {
-    const TRect left{room.Left, room.Top, std::max(contexts.Left - 4, room.Left), room.Bottom};
-    const TRect right{std::min(contexts.Right + 4, room.Right), room.Top, room.Right, room.Bottom};
+    constexpr int kGap = 8;
+    InflateRect(contexts, kGap, 0);
+    const TRect left{room.Left, room.Top, std::max(contexts.Left, room.Left), room.Bottom};
+    const TRect right{std::min(contexts.Right, room.Right), room.Top, room.Right, room.Bottom};
     const bool isRightOfThem =
         formCaption_.Left >= right.Left && formCaption_.Right <= right.Right;
     const bool fitsLeftOfThem = left.Width() >= std::min(width, right.Width() + 1);
@@ -417,9 +419,10 @@ void TdxRibbonViewInfo::Paint(TcxCanvas* canvas) {
   if (IsQuickAccessToolbarVisible() && !IsQuickAccessToolbarInCaption())
     painter.DrawQuickAccessToolbar(dc, toolbar_, true);
   // The window with the groups has an edge of its own.
-  if (AreTabsVisible() && !AreGroupsVisible() &&
-      !(IsQuickAccessToolbarVisible() && IsQuickAccessToolbarBelow()))
-    painter.DrawBottomBorder(canvas);
+  if (AreTabsVisible() && !AreGroupsVisible()) {
+    const bool isToolbarBelow = IsQuickAccessToolbarVisible() && IsQuickAccessToolbarBelow();
+    painter.DrawEdgeBelowTabs(canvas, isToolbarBelow ? GetTabsBounds().Bottom : bounds_.Bottom);
+  }
   if (AreTabsVisible()) tabs_->Paint(canvas);
   painter.DrawButton(canvas, applicationButtonImage_, RibbonPart::ApplicationButton);
 }

@@ -15,9 +15,12 @@ class TdxRibbonBarPainter : public TdxBarSkinnedPainter {
   void DrawBarNonClientArea(TdxBarControl* control, HDC dc) override;
   void DrawBarControlBackground(TdxBarControl* control, HDC dc) override;
   int GetToolbarSeparatorSize() override;
-  // Fields beside each other don't touch.
+  // Fields beside and below each other don't touch. Their rows are as high as others.
   TRect GetFieldMargins(Params params) override {
-    return params.IsInMenu() ? Inherited::GetFieldMargins(params) : TRect{0, 0, 2, 0};
+    return params.IsInMenu() ? Inherited::GetFieldMargins(params) : TRect{0, 1, 2, 1};
+  }
+  int AdjustEditLikeHeight(int height) override {
+    return Inherited::AdjustEditLikeHeight(height) - 2;
   }
 
   // --- Measures of a group ---

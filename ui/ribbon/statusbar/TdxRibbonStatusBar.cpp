@@ -1,5 +1,7 @@
 #include "TdxRibbonStatusBar.h"
 
+#include <algorithm>
+
 #include "ControlItems.h"
 #include "RibbonServices.h"
 #include "SkinColors.h"
@@ -15,6 +17,7 @@
 #include "TdxRibbonStatusBarPainter.h"
 #include "TdxStatusBarToolbarPanelStyle.h"
 #include "TdxStatusBarViewInfo.h"
+#include "WindowPainting.h"
 #include "WindowRoutines.h"
 
 std::span<const Published> TdxRibbonStatusBar::PublishedItems() {
@@ -145,6 +148,7 @@ void TdxRibbonStatusBar::RefreshFormFrame() {
   if (!form || !IsControlWindowVisible(form)) return;
   SetWindowPos(form->WindowHandle(), {}, 0, 0, 0, 0,
                SWP_FRAMECHANGED | SWP_NOACTIVATE | SWP_NOZORDER | SWP_NOMOVE | SWP_NOSIZE);
+  RedrawWindow(form->WindowHandle(), nullptr, {}, RDW_FRAME | RDW_INVALIDATE | RDW_NOCHILDREN);
 }
 
 bool TdxRibbonStatusBar::IsFormStatusBar(const TCustomForm* form) const {
@@ -173,6 +177,13 @@ std::vector<TdxStatusBarToolbarPanelStyle*> TdxRibbonStatusBar::Toolbars() const
   return styles;
 }
 
+TdxStatusBarToolbarPanelStyle* TdxRibbonStatusBar::FindPanelOf(const TdxBar* toolbar) const {
+  if (IsDestroying()) return nullptr;
+  const auto styles = Toolbars();
+  const auto found = std::ranges::find(styles, toolbar, &TdxStatusBarToolbarPanelStyle::Toolbar);
+  return found == styles.end() ? nullptr : *found;
+}
+
 void TdxRibbonStatusBar::UpdateToolbars() {
   if (!HandleAllocated() || IsDestroying()) return;
   for (TdxStatusBarToolbarPanelStyle* style : Toolbars()) style->UpdateToolbar();
@@ -181,6 +192,9 @@ void TdxRibbonStatusBar::UpdateToolbars() {
 void TdxRibbonStatusBar::Recalculate() {
   const Alive alive(this);
   Inherited::Recalculate();
+  if (!alive || !isReady_) return;
+  // The form's frame beside the bar goes on as its ends are.
+  if (Store(ends_, std::pair(IsFirstPanelRaised(), IsSizeGripShown()))) RefreshFormFrame();
   if (alive) UpdateToolbars();
 }
 

@@ -29,6 +29,9 @@ class TdxRibbonStatusBar : public TdxCustomStatusBar, public virtual IdxRibbonFo
   // For toolbars while there is no ribbon.
   TdxBarPainter* DefaultBarPainter() const { return barPainter_; }
 
+  // Nil when none has it.
+  TdxStatusBarToolbarPanelStyle* FindPanelOf(const TdxBar* toolbar) const;
+
   void AdjustTextColor(TColor& color, bool active) override;
   void PainterChanged() override;
   void Recalculate() override;
@@ -62,5 +65,6 @@ class TdxRibbonStatusBar : public TdxCustomStatusBar, public virtual IdxRibbonFo
   TdxCustomRibbon* ribbon_ = nullptr;
   TdxBarPainter* barPainter_ = nullptr;
   TColor ownColor_ = clDefault;
+  std::pair<bool, bool> ends_;
   bool isReady_ = false;
 };

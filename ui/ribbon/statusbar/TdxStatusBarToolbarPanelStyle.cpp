@@ -31,10 +31,7 @@ void TdxStatusBarToolbarPanelStyle::Create(TdxStatusBarPanel* panel) {
 }
 
 void TdxStatusBarToolbarPanelStyle::Destroy() {
-  if (toolbar_ && !toolbar_->IsDying()) {
-    toolbar_->RemoveFreeNotification(StatusBar());
-    UndockBar(std::exchange(toolbar_, nullptr));
-  }
+  ReleaseToolbar();
   Free(dock_);
   Inherited::Destroy();
 }
@@ -54,11 +51,7 @@ TdxBarManager* TdxStatusBarToolbarPanelStyle::GetBarManager() const {
 void TdxStatusBarToolbarPanelStyle::SetToolbar(TdxBar* value) {
   if (value == toolbar_ || !dock_) return;
   const Alive alive(this);
-  TdxBar* former = std::exchange(toolbar_, nullptr);
-  if (former && !former->IsDying()) {
-    former->RemoveFreeNotification(StatusBar());
-    UndockBar(former);
-  }
+  ReleaseToolbar();
   if (!alive) return;
   toolbar_ = value;
   dock_->SetBarManager(value ? value->BarManager() : nullptr);
@@ -69,6 +62,14 @@ void TdxStatusBarToolbarPanelStyle::SetToolbar(TdxBar* value) {
   if (!alive || StatusBar()->IsDestroying()) return;
   StatusBar()->SetBoundsRect(StatusBar()->BoundsRect());
   if (alive) StatusBar()->PainterChanged();
+}
+
+// Several panels can have it; the one that took it last shows it.
+void TdxStatusBarToolbarPanelStyle::ReleaseToolbar() {
+  TdxBar* former = std::exchange(toolbar_, nullptr);
+  if (!former || former->IsDying() || former->DockControl() != dock_) return;
+  TdxStatusBarToolbarPanelStyle* next = RibbonStatusBar()->FindPanelOf(former);
+  next ? MoveBarToDockControl(former, next->dock_) : UndockBar(former);
 }
 
 void TdxStatusBarToolbarPanelStyle::AssignFrom(TdxStatusBarPanelStyle* source) {
@@ -145,10 +146,9 @@ ClassRef<TdxBarControl> TdxRibbonStatusBarDockControl::BarControlClass() {
 
 TdxBarPainter* TdxRibbonStatusBarDockControl::GetPainter() {
   if (!bar_->RibbonSkin()) return bar_->DefaultBarPainter();
-  if (paintedRibbon_ != bar_->Ribbon()) Free(painter_);
+  if (!(paintedRibbon_ == bar_->Ribbon())) Free(painter_);
   paintedRibbon_ = bar_->Ribbon();
-  if (!painter_)
-    painter_ = New<TdxRibbonStatusBarBarPainter>(static_cast<TObject*>(paintedRibbon_));
+  if (!painter_) painter_ = New<TdxRibbonStatusBarBarPainter>(paintedRibbon_.Get());
   return painter_;
 }
 

@@ -39,6 +39,7 @@ class TdxStatusBarToolbarPanelStyle : public TdxStatusBarPanelStyle {
 
  private:
   TdxRibbonStatusBar* RibbonStatusBar() const;
+  void ReleaseToolbar();
 
   TdxRibbonStatusBarDockControl* dock_ = nullptr;
   TdxBar* toolbar_ = nullptr;
@@ -66,7 +67,7 @@ class TdxRibbonStatusBarDockControl : public TdxCustomRibbonDockControl {
   TdxRibbonStatusBar* bar_ = nullptr;
   TdxStatusBarPanel* panel_ = nullptr;
   TdxBarPainter* painter_ = nullptr;
-  TdxCustomRibbon* paintedRibbon_ = nullptr;  // by this painter
+  ObjectLink<TObject> paintedRibbon_;  // by this painter
 };
 
 class TdxRibbonStatusBarBarControl : public TdxRibbonCustomBarControl {

@@ -58,6 +58,10 @@ class DropDownFrameTest : public FoundationTest<ControlsTest> {
     return {window_->Left() + (rect.Left + rect.Right) / 2,
             window_->Top() + (rect.Top + rect.Bottom) / 2};
   }
+  void MoveTo(TPoint screen) {
+    display().MoveMouse(screen);
+    Application()->ProcessMessages();
+  }
   void TearDown() override {
     window_.reset();
     FoundationTest::TearDown();
@@ -81,6 +85,24 @@ TEST_F(DropDownFrameTest, IsSizedByItsGripAndClosedByItsButton) {
     ClickAt(OnScreen(window_->frame->CloseButtonRect()));
     EXPECT_FALSE(IsWindowVisible(window_->WindowHandle()));
   }
+}
+
+// Until the release the press can be taken back.
+TEST_F(DropDownFrameTest, ItsButtonIsLeftByDraggingAway) {
+  Show({100, 200, 200, 220}, {100, 220, 250, 320});
+  const TPoint button = OnScreen(window_->frame->CloseButtonRect());
+  MoveTo(button);
+  const PixelImage hot = display().Screen();
+  display().PressButton();
+  Application()->ProcessMessages();
+  EXPECT_NE(display().Screen().pixels, hot.pixels);
+  MoveTo({button.X, button.Y - 60});
+  const PixelImage away = display().Screen();
+  EXPECT_NE(away.pixels, hot.pixels);
+  display().ReleaseButton();
+  Application()->ProcessMessages();
+  EXPECT_TRUE(IsWindowVisible(window_->WindowHandle()));
+  EXPECT_EQ(display().Screen().pixels, away.pixels);
 }
 
 }  // namespace

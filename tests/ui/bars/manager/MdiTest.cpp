@@ -112,6 +112,14 @@ TEST_F(MdiTest, AlwaysMergeJoinsAnyActiveChild) {
   EXPECT_EQ(MenuAfter({}, false), "&File ");
 }
 
+TEST_F(MdiTest, AMenuIsMergedBehindTheOneBeforeIt) {
+  Add<TdxBarSubItem>(menu, "&Tools")->SetMergeOrder(4);
+  Add<TdxBarSubItem>(menu, "&Help")->SetMergeOrder(1);
+  childMenu->ItemLinks()->Item(0)->Item()->SetMergeOrder(5);
+  menu->Merge(childMenu);
+  EXPECT_EQ(Menu(), "&File &Tools &Plot &Help ");
+}
+
 TEST_F(MdiTest, MergingRestsWhileItIsSuspended) {
   menu->Merge(childMenu);
   EXPECT_EQ(Menu(), "&File &Plot ");

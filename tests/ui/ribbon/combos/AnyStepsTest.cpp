@@ -30,6 +30,8 @@ class AnyStepsTest : public BarsTest, public testing::WithParamInterface<unsigne
     return items.empty() ? nullptr : items[static_cast<std::size_t>(Random(int(items.size())))];
   }
   void Build();
+  template <class F>
+  void Try(F act);
   void AddAnItem();
   void Hear(TdxBarItem* item);
   void Happen();
@@ -38,6 +40,8 @@ class AnyStepsTest : public BarsTest, public testing::WithParamInterface<unsigne
   void Act();
 
   std::mt19937 random{GetParam()};
+  ObjectLink<TForm> presentForm;
+  ObjectLink<TdxBarManager> presentManager;
   TNotifyEvent anything;
   int depth = 0;
   ObjectLink<TdxBarPopupMenu> menu;
@@ -51,8 +55,11 @@ void AnyStepsTest::Build() {
     manager->SetStyle(static_cast<TdxBarManagerStyle>(Random(6)));
   }
   if (!anything) anything = Do([this](TObject*) { Happen(); });
-  while (manager->Bars()->ItemCount() < 2) AddBar("Bar");
-  while (manager->Items().size() < 12) AddAnItem();
+  presentForm = form;
+  presentManager = manager;
+  // A field that a new item moves tells of it.
+  while (presentManager && manager->Bars()->ItemCount() < 2) AddBar("Bar");
+  while (presentManager && manager->Items().size() < 12) AddAnItem();
 }
 
 void AnyStepsTest::AddAnItem() {
@@ -71,15 +78,16 @@ void AnyStepsTest::AddAnItem() {
   if (auto* combo = Cast<TdxBarCombo>(item))
     for (const char* text : {"One", "Two", "Three"}) combo->Items()->Add(text);
   Hear(item);
-  std::vector<TdxBarItemLinks*> places;
+  std::vector<ObjectLink<TdxBarItemLinks>> places;
   for (int i = 0; i < manager->Bars()->ItemCount(); ++i)
-    places.push_back(manager->Bars()->Item(i)->ItemLinks());
+    places.emplace_back(manager->Bars()->Item(i)->ItemLinks());
   for (TdxBarItem* other : manager->Items())
-    if (other != item && Is<TdxBarSubItem>(other)) places.push_back(other->GetItemLinks());
+    if (other != item && Is<TdxBarSubItem>(other)) places.emplace_back(other->GetItemLinks());
   std::string refusal;
+  const ObjectLink added(item);
   for (int i = 0; i < 2 && !places.empty(); ++i) {
-    TdxBarItemLinks* links = places[static_cast<std::size_t>(Random(int(places.size())))];
-    if (links->CanContainItem(item, refusal)) links->AddItem(item);
+    const auto& links = places[static_cast<std::size_t>(Random(int(places.size())))];
+    if (added && links && links->CanContainItem(item, refusal)) links->AddItem(item);
   }
 }
 
@@ -220,27 +228,27 @@ void AnyStepsTest::Act() {
   Happen();
 }
 
+template <class F>
+void AnyStepsTest::Try(F act) {
+  try {
+    act();
+    Application()->ProcessMessages();
+  } catch (const Exception&) {
+  }
+  if (!presentForm) form = nullptr;
+  if (!presentManager) manager = nullptr;
+}
+
 TEST_P(AnyStepsTest, DoNoHarm) {
   expectErrors = true;
   for (int i = 0; i < 400; ++i) {
     SCOPED_TRACE(i);
-    const ObjectLink<TForm> formLink(form);
-    const ObjectLink<TdxBarManager> managerLink(manager);
     display().WhenIdle([this] {
       if (Screen()->ActiveForm() && Screen()->ActiveForm()->IsModal()) Press("<esc>");
     });
-    try {
-      Act();
-      Application()->ProcessMessages();
-    } catch (const Exception&) {
-    }
-    if (!formLink) form = nullptr;
-    if (!managerLink || !form) manager = nullptr;
-    try {
-      Build();
-      Application()->ProcessMessages();
-    } catch (const Exception&) {
-    }
+    do Try([this] { Build(); });
+    while (!manager);
+    Try([this] { Act(); });
   }
 }
 

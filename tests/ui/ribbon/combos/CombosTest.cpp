@@ -172,6 +172,22 @@ TEST_F(DateComboTest, BoundsHoldAloneAndSpareTheEmptyDate) {
   EXPECT_EQ(combo->Text(), "");
 }
 
+TEST_F(DateComboTest, HasRoomForAnyDateUnlessItsWidthIsSet) {
+  combo->SetWidth(TdxCustomBarEdit::kDefaultWidth);
+  const auto room = [this] { return ControlOf(combo)->Part(epField).Width(); };
+  for (const bool showsDay : {true, false}) {
+    combo->SetShowDayText(showsDay);
+    for (int i = 0; i < 12; ++i) {
+      combo->SetDate(EncodeDate(2028, i + 1, 20 + i % 7));
+      Application()->ProcessMessages();
+      EXPECT_GE(room(), ControlOf(combo)->TextWidth(combo->Text()) + 2) << combo->Text();
+    }
+  }
+  combo->SetWidth(60);
+  Application()->ProcessMessages();
+  EXPECT_LT(room(), 60);
+}
+
 TEST_F(DateComboTest, PlusAndMinusStepOnlyAWholeDate) {
   combo->SetDate(march5);
   Click(combo);
