@@ -18,11 +18,45 @@ void TCustomSeries::DrawPoints() {
     FlatLinePainter(*this).Draw();
 }
 
+// Of many points in one column of pixels the first, the lowest, the highest and the last are as
+// good as all.
+void TCustomSeries::ThinOutDepth() {
+  constexpr int kMany = 2000;
+  thinnedOut_.clear();
+  if (!ParentChart()->View3D() || pointer_->Visible() || lastVisible_ - firstVisible_ < kMany)
+    return;
+  thinnedOut_.resize(static_cast<std::size_t>(PointCount()));
+  const auto placeOf = [this](int index) {
+    const TPoint point{ScreenXOfPoint(index), ScreenYOfPoint(index)};
+    return MainIsY() ? point : TPoint{point.Y, point.X};
+  };
+  for (int first = firstVisible_, next; first <= lastVisible_; first = next) {
+    struct Found {
+      int index;
+      TPoint place;
+    };
+    Found low{first, placeOf(first)};
+    Found high = low;
+    for (next = first + 1; next <= lastVisible_ && IsDrawn(first) && IsDrawn(next); ++next) {
+      const Found found{next, placeOf(next)};
+      if (found.place.X != low.place.X) break;
+      if (found.place.Y < low.place.Y) low = found;
+      if (found.place.Y > high.place.Y) high = found;
+      thinnedOut_[static_cast<std::size_t>(next)] = true;
+    }
+    for (const int index : {low.index, high.index, next - 1})
+      thinnedOut_[static_cast<std::size_t>(index)] = false;
+  }
+}
+
 void TCustomSeries::DrawPoint(int index) {
+  if (IsThinnedOut(index)) return;
   if (index == (PointsOrderForward() ? firstVisible_ : lastVisible_)) DrawBehindDepth();
   // The piece begins at the last point that is drawn.
   int previous = index - 1;
-  while (previous >= 0 && TreatNulls() != tnDontPaint && !IsDrawn(previous)) --previous;
+  while (previous >= 0 &&
+         (IsThinnedOut(previous) || (TreatNulls() != tnDontPaint && !IsDrawn(previous))))
+    --previous;
   const bool hasPiece = previous >= 0 && IsDrawn(previous) && IsDrawn(index);
   if (hasPiece && (drawArea_ || connectPoints_)) DrawDepthPiece(previous, index);
   const bool isLast = index == (PointsOrderForward() ? lastVisible_ : firstVisible_);
@@ -139,6 +173,7 @@ std::vector<std::vector<TCustomSeries::LinePlace>> TCustomSeries::PlacesOfRuns()
   const int last = std::min(PointCount() - 1, lastVisible_ + 1);
   int previous = -1;
   for (int i = std::max(0, firstVisible_ - 1); i <= last; ++i) {
+    if (IsThinnedOut(i)) continue;
     if (!IsDrawn(i)) {
       if (TreatNulls() == tnDontPaint && !runs.back().empty()) runs.emplace_back();
       continue;

@@ -197,6 +197,7 @@ void TCustomSeries::FindVisibleRange() {
   };
   while (lastVisible_ + 1 < PointCount() && goesOn(lastVisible_, lastVisible_ + 1)) ++lastVisible_;
   while (firstVisible_ > 0 && goesOn(firstVisible_, firstVisible_ - 1)) --firstVisible_;
+  ThinOutDepth();
 }
 
 void TCustomSeries::AssignZOrder() {

@@ -183,6 +183,11 @@ class TCustomSeries : public TCustomLineSeries {
   void AddUpStack() const;
   double ExtremeOfStack(bool highest) const;
   SeriesMargins WidenMargins(SeriesMargins margins, bool isHorizontal) const;
+  void ThinOutDepth();
+  bool IsThinnedOut(int index) const {
+    return index < static_cast<int>(thinnedOut_.size()) &&
+           thinnedOut_[static_cast<std::size_t>(index)];
+  }
   void DrawDepthPiece(int from, int to);
   void DrawDepthStair(int from, int to);
   void DrawDepthFaces(TPoint a, TPoint b, TPoint footA, TPoint footB, int index,
@@ -214,6 +219,7 @@ class TCustomSeries : public TCustomLineSeries {
   TTeeShadow* shadow_ = nullptr;
   TTeeEmboss* emboss_ = nullptr;
   SeriesCurve curve_;
+  std::vector<bool> thinnedOut_;  // points that a view with depth can do without
   mutable StackSums stackSums_;
   TColor areaColor_ = clDefault;
   int clickTolerance_ = 0;
