@@ -74,7 +74,7 @@ double AxisScale::PositionOf(double value, Round round) const {
     return CountsFromStart() ? StartPixel + distance : EndPixel - distance;
   }
   if (LogRange() == 0) return CenterPixel();
-  if (value <= 0) return CountsFromStart() ? StartPixel : EndPixel;
+  if (value <= 0) return LowEndPixel();
   const double logarithm = std::log(value);
   const double distance =
       round(PixelsPerLogUnit * (Inverted ? LogMaximum - logarithm : logarithm - LogMinimum));

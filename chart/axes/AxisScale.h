@@ -22,6 +22,9 @@ struct AxisScale {
   void SetPixels(int start, int end);
 
   int Length() const { return EndPixel - StartPixel; }
+  // Values grow from the left or top.
+  bool CountsFromStart() const { return Horizontal != Inverted; }
+  int LowEndPixel() const { return CountsFromStart() ? StartPixel : EndPixel; }
   int CenterPixel() const { return (StartPixel + EndPixel) / 2; }
   double LogRange() const { return LogMaximum - LogMinimum; }
   bool Contains(double value) const { return value >= Minimum && value <= Maximum; }
@@ -38,5 +41,4 @@ struct AxisScale {
   template <class Round>
   double PositionOf(double value, Round round) const;
   double LogarithmicValue(int pixel) const;
-  bool CountsFromStart() const { return Horizontal != Inverted; }
 };

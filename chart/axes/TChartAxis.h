@@ -73,6 +73,9 @@ class TChartAxis : public TCollectionItem {
   void SetMaximumOffset(int value) { Change(maximumOffset_, InReach(value)); }
   int MinimumOffset() const { return minimumOffset_; }
   void SetMinimumOffset(int value) { Change(minimumOffset_, InReach(value)); }
+  // At the left or top end, and at the other.
+  int StartOffset() const { return scale_.CountsFromStart() ? minimumOffset_ : maximumOffset_; }
+  int EndOffset() const { return scale_.CountsFromStart() ? maximumOffset_ : minimumOffset_; }
   bool Logarithmic() const { return scale_.Logarithmic; }
   void SetLogarithmic(bool value);
   double LogarithmicBase() const { return logarithmicBase_; }

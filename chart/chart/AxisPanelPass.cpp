@@ -128,10 +128,10 @@ void TCustomAxisPanel::ReserveAxisMargins() {
     TChartAxis* axis = axes_[a];
     if (axis->IsDepthAxis()) continue;
     // At the low end of the screen's coordinates and at the high one.
-    const bool countsFromStart = axis->Horizontal() != axis->Inverted();
+    const bool countsFromStart = axis->Scale().CountsFromStart();
     const TChartAxis::Range range = axis->GetRange();
-    const int atStart = countsFromStart ? axis->MinimumOffset() : axis->MaximumOffset();
-    const int atEnd = countsFromStart ? axis->MaximumOffset() : axis->MinimumOffset();
+    const int atStart = axis->StartOffset();
+    const int atEnd = axis->EndOffset();
     const bool startFollows = countsFromStart ? range.automaticMinimum : range.automaticMaximum;
     const bool endFollows = countsFromStart ? range.automaticMaximum : range.automaticMinimum;
     SeriesMargins margins;

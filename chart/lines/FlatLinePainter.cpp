@@ -33,10 +33,10 @@ FlatLinePainter::FlatLinePainter(TCustomSeries& series)
   if (!isArea_) return;
   // Below the axis an area has nothing to show, not even the line at its end.
   const AxisScale& scale = series.MandatoryAxis()->Scale();
-  if (scale.Horizontal == scale.Inverted)
-    valueWindow_.high = std::min<double>(valueWindow_.high, scale.EndPixel);
-  else
+  if (scale.CountsFromStart())
     valueWindow_.low = std::max<double>(valueWindow_.low, scale.StartPixel);
+  else
+    valueWindow_.high = std::min<double>(valueWindow_.high, scale.EndPixel);
 }
 
 void FlatLinePainter::Draw() {
@@ -94,7 +94,7 @@ void FlatLinePainter::AddPoint(int index) {
     if (series_.TreatNulls() == tnDontPaint) EndRun();
     return;
   }
-  const AxisScale& along = (isUpright_ ? series_.GetHorizAxis() : series_.GetVertAxis())->Scale();
+  const AxisScale& along = series_.NotMandatoryAxis()->Scale();
   const TColor color = ColorOfPiece(index);
   for (const SeriesCurve::Step& step : series_.Curve().StepsTo(index))
     AddToColumn({along.ValueToExactPosition(step.position),

@@ -46,7 +46,7 @@ TCustomSeries::PointRange TCustomSeries::PointsNear(TPoint mouse) const {
   if (!positions.IsAscending()) return range;
   const int size = MainIsY() ? pointer_->HorizSize() : pointer_->VertSize();
   const int reach = clickTolerance_ + std::max(size, 1) + 1;
-  const TChartAxis* axis = MainIsY() ? GetHorizAxis() : GetVertAxis();
+  const TChartAxis* axis = NotMandatoryAxis();
   const int place = MainIsY() ? mouse.X : mouse.Y;
   double low = axis->PixelToValue(place - reach);
   double high = axis->PixelToValue(place + reach);

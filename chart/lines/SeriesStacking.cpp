@@ -74,14 +74,14 @@ double TCustomSeries::ValuePosition(int index) const {
 double TCustomSeries::BasePosition(int index) const {
   const AxisScale& scale = MandatoryAxis()->Scale();
   if (IsStacked()) return OnAxis(scale.ValueToPosition(StackedValue(index, 0)));
-  return scale.Horizontal == scale.Inverted ? scale.EndPixel : scale.StartPixel;
+  return scale.LowEndPixel();
 }
 
 // No further than the axis goes.
 double TCustomSeries::OnAxis(double position) const {
   const AxisScale& scale = MandatoryAxis()->Scale();
-  return scale.Horizontal == scale.Inverted ? std::min<double>(position, scale.EndPixel)
-                                            : std::max<double>(position, scale.StartPixel);
+  return scale.CountsFromStart() ? std::max<double>(position, scale.StartPixel)
+                                 : std::min<double>(position, scale.EndPixel);
 }
 
 double TCustomSeries::BasePositionOf(const SeriesCurve::Step& step, int index) const {

@@ -47,15 +47,14 @@ void TChartSeries::FindVisibleRange() {
     lastVisible_ = count - 1;
     return;
   }
-  const TChartAxis* axis = mainIsY_ ? GetHorizAxis() : GetVertAxis();
+  const TChartAxis* axis = NotMandatoryAxis();
   const AxisScale& scale = axis->Scale();
   const TRect& plot = ParentChart()->PlotRect();
   int start = mainIsY_ ? plot.Left : plot.Top;
   int end = mainIsY_ ? plot.Right : plot.Bottom;
   // What the axis keeps free at its ends belongs to no point.
-  const bool countsFromStart = axis->Horizontal() != axis->Inverted();
-  if (int free = countsFromStart ? axis->MinimumOffset() : axis->MaximumOffset()) start += free - 1;
-  if (int free = countsFromStart ? axis->MaximumOffset() : axis->MinimumOffset()) end -= free - 1;
+  if (const int free = axis->StartOffset()) start += free - 1;
+  if (const int free = axis->EndOffset()) end -= free - 1;
   double low = scale.PixelToValue(start);
   double high = scale.PixelToValue(end);
   if (low > high) std::swap(low, high);

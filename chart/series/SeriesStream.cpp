@@ -93,8 +93,11 @@ void TChartSeries::GetChildren(ChildWriter& write, TComponent* root) {
 void TChartSeries::Loaded() {
   Inherited::Loaded();
   for (const std::string& name : std::exchange(pendingSources_, {}))
-    if (TComponent* source = Owner() ? Owner()->FindComponent(name) : nullptr)
+    if (TComponent* source = Owner() ? Owner()->FindComponent(name) : nullptr) {
       AddDataSource(source);
+      // One that has found the series by itself stands in the stored order, too.
+      if (std::erase(dataSources_, source)) dataSources_.push_back(source);
+    }
   CheckDataSource();
 }
 

@@ -147,6 +147,7 @@ class TChartSeries : public TCustomChartSeries {
   TChartAxis* GetHorizAxis() const;
   TChartAxis* GetVertAxis() const;
   TChartAxis* MandatoryAxis() const { return mainIsY_ ? GetVertAxis() : GetHorizAxis(); }
+  TChartAxis* NotMandatoryAxis() const { return mainIsY_ ? GetHorizAxis() : GetVertAxis(); }
   virtual bool UsesAxes() const { return true; }
   virtual bool AllowsZoom() const { return UsesAxes(); }
   virtual bool BoundToAxis(const TChartAxis* axis) const;

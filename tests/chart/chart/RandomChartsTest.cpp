@@ -269,3 +269,4 @@ TEST_P(RandomChartsTest, HoldTogether) {
   Free(form);  // its handlers are the hands'
 }
 INSTANTIATE_TEST_SUITE_P(Seeds, RandomChartsTest, testing::Range(0, 60));
+INSTANTIATE_TEST_SUITE_P(Found, RandomChartsTest, testing::Values(441, 729));
