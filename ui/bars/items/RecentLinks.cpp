@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <unordered_set>
 
+#include "Guards.h"
 #include "Numbers.h"
 #include "Store.h"
 #include "TdxBarItem.h"
@@ -142,16 +143,19 @@ void TdxBarItemLinks::SetUseRecentItems(bool value) {
 }
 
 void TdxBarItemLinks::ApplyLoadedRecentData(bool withVisibility) {
-  for (int i = Count() - 1; i >= 0; --i) {
-    if (Item(i)->Item()) Item(i)->ResetRecentData();
-    if (withVisibility) Item(i)->visible_ = Item(i)->loadedVisible_;
-  }
-  std::vector<TdxBarItemLink*> stored = recent_;
-  std::erase_if(stored, [](const TdxBarItemLink* link) { return link->loadedRecentIndex_ < 0; });
-  std::ranges::stable_sort(stored, {}, &TdxBarItemLink::loadedRecentIndex_);
-  for (TdxBarItemLink* link : stored) {
-    link->useCount_ = link->loadedUseCount_;
-    MoveRecentLink(link, std::exchange(link->loadedRecentIndex_, -1));
+  {
+    const ScopedValue showingAll(recentItemCount_, -1);  // else each link makes the lists anew
+    for (int i = Count() - 1; i >= 0; --i) {
+      if (Item(i)->Item()) Item(i)->ResetRecentData();
+      if (withVisibility) Item(i)->visible_ = Item(i)->loadedVisible_;
+    }
+    std::vector<TdxBarItemLink*> stored = recent_;
+    std::erase_if(stored, [](const TdxBarItemLink* link) { return link->loadedRecentIndex_ < 0; });
+    std::ranges::stable_sort(stored, {}, &TdxBarItemLink::loadedRecentIndex_);
+    for (TdxBarItemLink* link : stored) {
+      link->useCount_ = link->loadedUseCount_;
+      MoveRecentLink(link, std::exchange(link->loadedRecentIndex_, -1));
+    }
   }
   RebuildLists();
   if (barControl_) barControl_->RecalcAll();

@@ -4,6 +4,7 @@
 #include "TdxBarItemControl.h"
 
 #include <algorithm>
+#include <unordered_set>
 
 #include "BarBrushes.h"
 #include "BarHints.h"
@@ -425,15 +426,25 @@ TdxBarControl* TdxBarManager::MainMenuControl() const {
   return mainMenuBar_ ? mainMenuBar_->Control() : nullptr;
 }
 
-std::string TdxBarManager::GetUniqueBarName(const std::string& prefix) const {
+namespace {
+
+std::string FirstFree(const std::string& prefix, const std::unordered_set<std::string>& taken) {
   int number = 1;
-  while (BarByName(prefix + std::to_string(number))) ++number;
+  while (taken.contains(prefix + std::to_string(number))) ++number;
   return prefix + std::to_string(number);
 }
+
+}  // namespace
+
+std::string TdxBarManager::GetUniqueBarName(const std::string& prefix) const {
+  std::unordered_set<std::string> names;
+  for (int i = 0; i < bars_->ItemCount(); ++i) names.insert(bars_->Item(i)->Name());
+  return FirstFree(prefix, names);
+}
 std::string TdxBarManager::GetUniqueBarCaption(const std::string& prefix) const {
-  int number = 1;
-  while (BarByCaption(prefix + std::to_string(number))) ++number;
-  return prefix + std::to_string(number);
+  std::unordered_set<std::string> captions;
+  for (int i = 0; i < bars_->ItemCount(); ++i) captions.insert(bars_->Item(i)->Caption());
+  return FirstFree(prefix, captions);
 }
 
 TdxBar* TdxBarManager::AddToolBar(bool isMainMenu, bool askName) {

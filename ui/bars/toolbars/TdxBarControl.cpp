@@ -196,7 +196,8 @@ bool TdxBarControl::IsVertical() {
 }
 
 void TdxBarControl::PostRecalc() {
-  if (HandleAllocated()) PostMessage(WindowHandle(), DXM_BAR_RECALC);
+  if (HandleAllocated() && Store(toldToRecalc_, WindowHandle()))
+    PostMessage(WindowHandle(), DXM_BAR_RECALC);
 }
 
 bool TdxBarControl::IsUpdateLocked() {

@@ -55,6 +55,7 @@ void TdxBarControl::CalcFontMetrics() {
 }
 
 void TdxBarControl::RecalcAll() {
+  toldToRecalc_ = {};
   Layout().ForgetItemSizes();
   Inherited::RecalcAll();
 }
