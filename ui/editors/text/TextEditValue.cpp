@@ -313,9 +313,12 @@ void TcxCustomTextEdit::PasteFromClipboard() {
   std::string newText;
   int newSelStart = 0;
   if (!CalculateTextAfterReplace(text, newText, newSelStart) || !alive) return;
-  // An item is shown as it is written in the list.
+  // An item is shown as it is written in the list; an empty line is none.
   const TcxEditEditingStyle style = ActiveProperties()->GetEditingStyle();
-  if (style == esFixedList || style == esListText) return ShowDisplayValue(Variant(newText));
+  if (style == esFixedList || style == esListText) {
+    if (!newText.empty()) ShowDisplayValue(Variant(newText));
+    return;
+  }
   if (text == GetClipboardText()) {
     InnerEdit()->CallDefWndProc(WM_PASTE, 0, 0);
     return;

@@ -359,6 +359,17 @@ TEST_F(ComboBoxTest, PastedTextOpensTheListAtItsItem) {
   EXPECT_EQ(combo->Text(), "L");
 }
 
+TEST_F(ComboBoxTest, AnEmptyLineThatIsPastedLeavesTheItem) {
+  combo->SetItemIndex(1);
+  combo->SetFocus();
+  for (const char* text : {"", "\r\nL"}) {
+    SetClipboardText(text);
+    Press("<^v>");
+    EXPECT_EQ(combo->ItemIndex(), 1);
+    EXPECT_EQ(combo->Text(), "H");
+  }
+}
+
 TEST_F(ComboBoxTest, ADoubleClickTakesTheNextItem) {
   combo->Properties()->Revertable = true;
   combo->SetItemIndex(3);
