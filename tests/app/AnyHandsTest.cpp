@@ -77,7 +77,7 @@ class AnyHandsTest : public ProgramTest, public testing::WithParamInterface<unsi
   void AnswerBoxes() {
     display().WhenIdle([this] {
       constexpr int keys[] = {VK_ESCAPE, VK_RETURN, 'Y', 'N', VK_TAB};
-      display().Advance(Any(300));
+      display().Advance(isDone ? 25 : Any(300));
       display().ReleaseButton();
       if (!isDone || Screen()->ActiveForm() != Form1) display().TypeKey(keys[Any(5)]);
       AnswerBoxes();
@@ -177,10 +177,10 @@ TEST_P(AnyHandsTest, LoseNothing) {
     ASSERT_FALSE(HasFatalFailure()) << log;
   }
   // The meter gets what is shown.
-  meter->Options().delay = 0;
-  ASSERT_TRUE(WaitFor([this] { return Status() != "Uploading Firmware..."; })) << log;
   Press("<esc><esc><esc>");
   isDone = true;
+  meter->Options().delay = 0;
+  ASSERT_TRUE(WaitFor([this] { return Status() != "Uploading Firmware..."; })) << log;
   Form1->cxButton4Click(nullptr);
   ASSERT_TRUE(WaitForStatus("Ready...")) << log << Status();
   EXPECT_TRUE(std::ranges::equal(BytesOf(DatabaseImage),

@@ -95,6 +95,14 @@ TEST_F(DatabasePageTest, EachEditChangesItsBytesAlone) {
   EXPECT_EQ(Unlike(expected), "");
 }
 
+TEST_F(DatabasePageTest, AFullNameDoesNotLoseItsEndToWhatIsTypedBefore) {
+  ClickCell(satellites, 2, 1);
+  Press("TURKSAT 42.0E W<enter>");
+  ClickCell(satellites, 2, 1);
+  Press("<f2><home>X<enter>");
+  EXPECT_EQ(NameToString(DatabaseImage[2].name), "TURKSAT 42.0E W");
+}
+
 // A transponder that is still being edited belongs to the satellite that was left.
 TEST_F(DatabasePageTest, AnotherSatelliteIsChosenWhileATransponderIsEdited) {
   Bytes expected = Image();
