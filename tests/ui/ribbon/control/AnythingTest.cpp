@@ -108,6 +108,27 @@ void AnythingTest::DoSomething(int what) {
       if (!tab) return;
       tab->MoveToCollection(nullptr);
       return tab->MoveToCollection(ribbon->Tabs());
+    case 18: {
+      constexpr std::string_view kKeys[] = {"<alt>",  "<esc>",   "<^f1>", "<tab>", "<right>",
+                                            "<down>", "<enter>", "h",     "1",     "y"};
+      for (int i = 0; i < 4; ++i) Press(kKeys[Random(std::size(kKeys))]);
+      return Press("<esc><esc><esc>");
+    }
+    case 19:
+      return ribbon->QuickAccessToolbar()->SetPosition(Random(2) ? qtpBelowRibbon : qtpAboveRibbon);
+    case 20:
+      return form->SetHeight(200 + Random(400));
+    case 21:
+      return ribbon->SetVisible(Random(4) > 0);
+    case 22:
+      display().Click(ribbon->ClientToScreen({Random(ribbon->Width() + 1), Random(160)}), 2);
+      display().TypeKey(VK_ESCAPE);
+      Application()->ProcessMessages();
+      return Press("<esc><esc>");
+    case 23:
+      if (manager->ItemCount() > 0)
+        manager->Item(Random(manager->ItemCount()))->SetEnabled(Random(2));
+      return;
     default:
       display().Click(ribbon->ClientToScreen({Random(ribbon->Width() + 1), Random(160)}));
       // The click may open the form's menu, which waits until something closes it.
@@ -146,7 +167,7 @@ TEST_P(AnythingTest, LeavesTheRibbonInOrder) {
   if (GetParam() % 4 > 1) Meddle();
   form->Show();
   for (int i = 0; i < 250 && !HasFailure(); ++i) {
-    const int what = Random(24);
+    const int what = Random(30);
     SCOPED_TRACE("step " + std::to_string(i) + ": " + std::to_string(what));
     DoSomething(what);
     Application()->ProcessMessages();

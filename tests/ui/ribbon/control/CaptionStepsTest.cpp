@@ -2,6 +2,7 @@
 
 #include "Input.h"
 #include "RibbonTest.h"
+#include "Seeds.h"
 #include "TdxRibbonHostForm.h"
 #include "TdxRibbonQuickAccessToolbar.h"
 #include "TdxRibbonViewInfo.h"
@@ -187,6 +188,6 @@ TEST_P(CaptionStepsTest, TheFrameBelongsToWhoPaintsIt) {
   }
 }
 
-INSTANTIATE_TEST_SUITE_P(Seeds, CaptionStepsTest, testing::Values(2U, 4U, 11U, 13U, 19U, 45U, 67U));
+INSTANTIATE_TEST_SUITE_P(Seeds, CaptionStepsTest, Seeds(8));
 
 }  // namespace

@@ -21,7 +21,9 @@ struct TMeddler : TObject {
 class AnyHandsTest : public QuickAccessTest, public testing::WithParamInterface<unsigned> {
  protected:
   void SetUp() override {
-    QuickAccessTest::SetUp();
+    RibbonTest::SetUp();
+    if (GetParam() % 2 == 0) UseCaptionForm();
+    Fill();
     AddGroup(home, "Font", {"Bold", "Italic", "Underline", "Colour"});
     AddGroup(AddTab("Insert"), "Pictures", {"Chart", "Table", "Colour"});
     for (int i = 0; i < manager->ItemCount(); ++i)
@@ -127,6 +129,31 @@ void AnyHandsTest::DoSomething(int what) {
     case 11:
       return ribbon->SetRibbonSkinName(
           BarSkinManager()->Skin(Random(BarSkinManager()->SkinCount()))->Name());
+    case 12:
+      return Press("<^f1>");
+    case 13:
+      if (!Bar()) return;
+      ClickMark();
+      ChooseWhatBegins("Mi&nimize");
+      return;
+    case 14: {
+      // A group opens its commands; one of them closes it.
+      if (Links()->Count() == 0) return;
+      TdxBarItemLink* link = Links()->Item(Random(Links()->Count()));
+      if (!IsSeen(link)) return;
+      ClickAt(MiddleOf(link));
+      TCustomdxBarControl* open = GetActiveBarControl();
+      if (open && open != Bar() && open->ItemLinks()->VisibleItemCount() > 0 && Random(3))
+        ClickAt(MiddleOf(open->ItemLinks()->VisibleItem(0)));
+      return Press("<esc><esc><esc>");
+    }
+    case 15:
+      if (TdxBar* group = AnyGroup(); group && group->ItemLinks()->Count() > 0)
+        group->ItemLinks()->Item(0)->Item()->SetVisible(Random(2) ? ivAlways : ivInCustomizing);
+      return;
+    case 16:
+      MoveTo(ribbon->ClientToScreen({Random(ribbon->Width()), Random(160)}));
+      return display().Wheel(Random(2) ? 120 : -120);
     default:
       if (Bar() && Links()->Count() > 0 && IsSeen(Links()->Item(0)))
         ClickAt(MiddleOf(Links()->Item(0)));
@@ -136,7 +163,7 @@ void AnyHandsTest::DoSomething(int what) {
 
 TEST_P(AnyHandsTest, FindTheToolbarAsTheyLeftIt) {
   for (int i = 0; i < 200 && !HasFailure(); ++i) {
-    const int what = Random(13);
+    const int what = Random(18);
     SCOPED_TRACE("step " + std::to_string(i) + ": " + std::to_string(what));
     DoSomething(what);
     Application()->ProcessMessages();
@@ -146,7 +173,7 @@ TEST_P(AnyHandsTest, FindTheToolbarAsTheyLeftIt) {
     EXPECT_TRUE(IsWindowVisible(Bar()->WindowHandle()));
     for (int j = 0; j < Links()->Count(); ++j)
       EXPECT_EQ(IsSeen(Links()->Item(j)) || Bar()->IsTruncated(),
-                Links()->Item(j)->Visible() || Bar()->IsTruncated());
+                Links()->Item(j)->CanBeVisible() || Bar()->IsTruncated());
   }
   EXPECT_GT(clicks, 0);
 }
@@ -194,7 +221,7 @@ void AnyHandsTest::Meddle() {
 TEST_P(AnyHandsTest, BearWhatHandlersDo) {
   Meddle();
   for (int i = 0; i < 200 && !HasFailure(); ++i) {
-    const int what = Random(13);
+    const int what = Random(18);
     SCOPED_TRACE("step " + std::to_string(i) + ": " + std::to_string(what));
     if (ribbon->TabCount() == 0) AddTab("Tab");
     DoSomething(what);

@@ -11,6 +11,9 @@ class QuickAccessTest : public RibbonTest {
  protected:
   void SetUp() override {
     RibbonTest::SetUp();
+    Fill();
+  }
+  void Fill() {
     home = AddTab("Home");
     clipboard = AddGroup(home, "Clipboard", {"&Cut", "Copy", "Paste"});
     quick = manager->Bars()->Add();
