@@ -1,7 +1,7 @@
 #include "GridUnits.h"
 
 #include "ClassRegistry.h"
-#include "EditorUnits.h"
+#include "EditorsExtendedUnits.h"
 #include "cxGrid.h"
 
 const UnitList& GridUnits() {
@@ -10,6 +10,6 @@ const UnitList& GridUnits() {
       TcxGridTableViewStyleSheet::Class()};
   static constexpr Unit units[] = {
       {"cxGrid", [] { RegisterClasses(classes); }, [] { UnRegisterClasses(classes); }}};
-  static const UnitList list(units, {&EditorUnits()});
+  static const UnitList list(units, {&EditorsExtendedUnits()});
   return list;
 }

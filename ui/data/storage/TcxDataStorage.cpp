@@ -36,12 +36,13 @@ TcxDataStorage::Slot TcxDataStorage::TakeSlot() {
     return slot;
   }
   if (slotCount_ == slotCapacity_) {
-    // By half. When many records wait for theirs, the last step takes just what they need: a
-    // storage that is filled after it was sized has no slack.
+    // By half. When many records wait for theirs, the last step takes what they need and little
+    // more: without that, the first letter typed afterwards would copy everything.
     const std::size_t grown = slotCount_ + slotCount_ / 2 + 16;
     const std::size_t needed = records_.Size() + internal_.size();
     const bool manyWait = needed > slotCount_ + slotCount_ / 4;
-    const std::size_t capacity = manyWait && needed <= grown + grown / 4 ? needed : grown;
+    const std::size_t capacity =
+        manyWait && needed <= grown + grown / 4 ? needed + needed / 64 + 16 : grown;
     for (const auto& definition : definitions_) definition->Resize(capacity);
     slotCapacity_ = capacity;
   }
