@@ -25,6 +25,7 @@
 #include "TcxCustomEditPopupWindow.h"
 #include "TcxDateEdit.h"
 #include "TcxPopupEdit.h"
+#include "TcxProgressBar.h"
 #include "TdxBar.h"
 #include "TdxBarCombo.h"
 #include "TdxBarControl.h"
@@ -78,6 +79,12 @@ class GalleryOnX11Test : public TestOnX11 {
   T* Find(const char* name) {
     return static_cast<T*>(form->FindComponent(name));
   }
+  // Bars that move stand in the pictures as they begin.
+  static void HoldStill(TTabSheet* page) {
+    for (int i = 0; i < page->ComponentCount(); ++i)
+      if (auto* bar = Cast<TcxProgressBar>(page->Components(i)))
+        bar->Properties()->SetAnimationSpeed(0);
+  }
   PixelImage Photograph() {
     TTabSheet* page = form->ShownPage();
     const TPoint origin = page->ClientOrigin();
@@ -95,6 +102,7 @@ class GalleryOnX11Test : public TestOnX11 {
 TEST_F(GalleryOnX11Test, LooksAndWorksTheSame) {
   for (TTabSheet* page : form->AllPages()) {
     form->ShowPage(page);
+    HoldStill(page);
     Wait();
     EXPECT_TRUE(MatchesPicture(Photograph(), form->PictureOf(page)));
   }

@@ -93,15 +93,16 @@ void TWinControl::PaintTo(HDC dc, int x, int y) {
 void TWinControl::EraseMessage(TMessage& message) {
   if (defWndProc_) return DefaultHandler(message);
   const HDC dc{message.WParam};
-  if (ParentBackground() && Parent()) {
+  if (const ObjectLink parent(Parent()); ParentBackground() && parent) {
     const SavedDC saved(dc);
     const TPoint origin = GetViewportOrgEx(dc);
     const TRect client = ClientRect();
-    TPoint offset = Parent()->ScreenToClient(ClientOrigin());
+    const TPoint offset = parent->ScreenToClient(ClientOrigin());
     SetViewportOrgEx(dc, {origin.X - offset.X, origin.Y - offset.Y});
     IntersectClipRect(dc, Bounds(offset.X, offset.Y, client.Width(), client.Height()));
-    Parent()->Perform(WM_ERASEBKGND, message.WParam, static_cast<LPARAM>(message.WParam));
-    Parent()->Perform(WM_PRINTCLIENT, message.WParam, PRF_CLIENT);
+    // Whoever hears of it may end the parent.
+    if (parent) parent->Perform(WM_ERASEBKGND, message.WParam, static_cast<LPARAM>(message.WParam));
+    if (parent) parent->Perform(WM_PRINTCLIENT, message.WParam, PRF_CLIENT);
   } else if (!ParentBackground() || !DrawThemeParentBackground(handle_, dc, ClientRect())) {
     FillRect(dc, ClientRect(), brush_->Handle());
   }

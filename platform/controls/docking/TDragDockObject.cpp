@@ -1,6 +1,7 @@
 #include "TDragDockObject.h"
 
 #include "DragPicture.h"
+#include "Guards.h"
 
 // A tinted sheet over the place that the control would take.
 class DockFrame : public DragSheet {
@@ -76,6 +77,9 @@ void TDragDockObject::DropOutside(TPoint) {
 }
 
 void TDragDockObject::Finished(TObject* target, int x, int y, bool accepted) {
-  if (Control()) Control()->DoEndDock(accepted ? target : nullptr, x, y);
-  ObjectLife::End(this);
+  Finally(
+      [&] {
+        if (Control()) Control()->DoEndDock(accepted ? target : nullptr, x, y);
+      },
+      [&] { ObjectLife::End(this); });
 }

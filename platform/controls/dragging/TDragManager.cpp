@@ -29,11 +29,12 @@ void TDragObject::Drop(TControl* target, TPoint screen) {
 }
 
 void TDragControlObject::Finished(TObject* target, int x, int y, bool accepted) {
-  if (TControl* control = Control()) {
-    if (!accepted) control->DragCanceled();
-    if (Control()) control->DoEndDrag(accepted ? target : nullptr, x, y);
-  }
-  ObjectLife::End(this);
+  Finally(
+      [&] {
+        if (Control() && !accepted) Control()->DragCanceled();
+        if (Control()) Control()->DoEndDrag(accepted ? target : nullptr, x, y);
+      },
+      [&] { ObjectLife::End(this); });
 }
 
 TCursor TDragControlObject::GetDragCursor(bool accepted, int, int) {

@@ -8,7 +8,7 @@
 #include "EditPainter.h"
 #include "FieldFrame.h"
 #include "Input.h"
-#include "MenuWindow.h"
+#include "RunMenu.h"
 #include "MessageLoop.h"
 #include "Messages.h"
 #include "NativeWindow.h"

@@ -173,14 +173,15 @@ void TApplication::LoopException() {
 void TApplication::HandleException(TObject* sender) {
   if (const HWND capture = GetCapture()) SendMessage(capture, WM_CANCELMODE);
   try {
-    throw;
-  } catch (const EAbort&) {
-  } catch (const Exception& error) {
-    if (OnException)
+    try {
+      throw;
+    } catch (const Exception& error) {
+      if (!OnException || dynamic_cast<const EAbort*>(&error)) throw;
       OnException(sender, error);
-    else
-      ShowException(error);
+    }
+  } catch (const EAbort&) {
   } catch (const std::exception& error) {
+    // Also what OnException itself has raised: this is the last word.
     ShowException(Exception(error.what()));
   }
 }

@@ -7,6 +7,7 @@
 #include "DropDownList.h"
 #include "Input.h"
 #include "ObjectLink.h"
+#include "ParentGround.h"
 #include "Published.h"
 #include "Store.h"
 #include "TCanvas.h"
@@ -184,7 +185,7 @@ void TComboBox::Paint() {
   const bool enabled = Enabled();
   const int state = !enabled ? 4 : DroppedDown() ? 3 : Focused() ? 5 : hot_ ? 2 : 1;
   const HTHEME theme = OpenThemeData("ComboBox");
-  DrawThemeParentBackground(WindowHandle(), dc, rect);
+  PaintParentGround(this, dc, rect);
   DrawThemeBackground(theme, dc, CP_FIXEDLIST, state, rect);
   TRect arrow = rect;
   arrow.Left = arrow.Right - kArrowWidth;

@@ -315,6 +315,8 @@ void TCustomListBox::DrawItemMessage(TMessage& message) {
 void TCustomListBox::Dispatch(TMessage& message) {
   switch (message.Msg) {
     case CN_COMMAND:
+      // Its end may also end a press.
+      if (IsIn(csDestroying)) return;
       if (HiWord(message.WParam) == LBN_SELCHANGE) Click();
       if (HiWord(message.WParam) == LBN_DBLCLK) DblClick();
       return;

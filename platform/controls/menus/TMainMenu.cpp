@@ -7,7 +7,7 @@
 #include "EventLoop.h"
 #include "Fonts.h"
 #include "Input.h"
-#include "MenuWindow.h"
+#include "RunMenu.h"
 #include "MessageLoop.h"
 #include "ObjectLink.h"
 #include "SavedDC.h"

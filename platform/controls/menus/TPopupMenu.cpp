@@ -1,7 +1,7 @@
 #include "TPopupMenu.h"
 
 #include "EventLoop.h"
-#include "MenuWindow.h"
+#include "RunMenu.h"
 #include "ObjectLink.h"
 #include "Published.h"
 

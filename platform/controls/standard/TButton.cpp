@@ -6,6 +6,7 @@
 #include "Input.h"
 #include "MessageLoop.h"
 #include "ObjectLink.h"
+#include "ParentGround.h"
 #include "Published.h"
 #include "SavedDC.h"
 #include "Store.h"
@@ -95,12 +96,12 @@ void TButtonControl::DefaultHandler(TMessage& message) {
       return;
     }
     case WM_CAPTURECHANGED:
+      if (std::exchange(holding_, false)) SetPressed(false);
+      break;
     case WM_KILLFOCUS:
-      if (!holding_) break;
-      holding_ = false;
+      // Tab was pressed while the mouse or Space held the button.
       SetPressed(false);
-      // Tab was pressed meanwhile.
-      if (message.Msg == WM_KILLFOCUS) SetMouseCapture(false);
+      if (std::exchange(holding_, false)) SetMouseCapture(false);
       if (!alive) return;
       break;
     case WM_KEYDOWN:
@@ -255,7 +256,7 @@ void TButton::PaintButton(HDC dc, const TRect& rect, TOwnerDrawState state) {
                    : IsHot()               ? 2
                    : active_               ? 5
                                            : 1;
-  DrawThemeParentBackground(WindowHandle(), dc, rect);
+  PaintParentGround(this, dc, rect);
   DrawThemeBackground(theme, dc, BP_PUSHBUTTON, look, rect);
   // The default look has one of its own.
   if (state.Has(odFocused) && look != 5) DrawThemeBackground(theme, dc, BP_FOCUSRING, 1, rect);

@@ -1,6 +1,7 @@
 #include "TMarkButton.h"
 
 #include "DrawText.h"
+#include "ParentGround.h"
 #include "SavedDC.h"
 #include "Store.h"
 #include "TFont.h"
@@ -41,7 +42,7 @@ void TMarkButton::PaintButton(HDC dc, const TRect& rect, TOwnerDrawState state) 
                    : IsHot()               ? TS_HOT
                                            : TS_NORMAL;
   const bool markFirst = alignment_ == taRightJustify;
-  DrawThemeParentBackground(WindowHandle(), dc, rect);
+  PaintParentGround(this, dc, rect);
   const int markLeft = markFirst ? rect.Left : rect.Right - kMark.cx;
   const TRect mark =
       Bounds(markLeft, rect.Top + (rect.Height() - kMark.cy) / 2, kMark.cx, kMark.cy);

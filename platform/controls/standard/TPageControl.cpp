@@ -50,7 +50,11 @@ void TPageControl::Loaded() {
 void TPageControl::InsertPage(TTabSheet* page) {
   pages_.push_back(page);
   InvalidateTabs();
-  if (!activePage_ && !IsIn(csLoading)) SetActivePage(page);
+  PageAppears(page);
+}
+
+void TPageControl::PageAppears(TTabSheet* page) {
+  if (!activePage_ && page->TabVisible() && !IsIn(csLoading)) SetActivePage(page);
 }
 
 void TPageControl::RemovePage(TTabSheet* page) {

@@ -69,6 +69,8 @@ class TPageControl : public TCustomControl {
  private:
   friend class TTabSheet;
   void InsertPage(TTabSheet* page);
+  // The only page that can be seen is the active one.
+  void PageAppears(TTabSheet* page);
   void RemovePage(TTabSheet* page);
   void ChangeByUser(TTabSheet* page);
   void InvalidateTabs();

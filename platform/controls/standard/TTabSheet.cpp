@@ -74,8 +74,10 @@ void TTabSheet::SetTabVisible(bool value) {
   if (!Store(tabVisible_, value)) return;
   if (!pageControl_) return;
   const ObjectLink control(pageControl_);
-  if (!value && pageControl_->ActivePage() == this)
-    pageControl_->SetActivePage(pageControl_->FindNextPage(this, true));
+  if (value)
+    control->PageAppears(this);
+  else if (control->ActivePage() == this)
+    control->SetActivePage(control->FindNextPage(this, true));
   if (control) control->InvalidateTabs();
 }
 

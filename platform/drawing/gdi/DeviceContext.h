@@ -71,7 +71,6 @@ struct DeviceContext {
     std::shared_ptr<Shown> shown;     // nil until somebody asks; saved states share it
     TPoint windowOrigin;
     TPoint viewportOrigin;
-    TPoint brushOrigin;
     TPoint position;  // of the next LineTo
     std::uint32_t textColor = 0;
     std::uint32_t backColor = 0xFFFFFF;

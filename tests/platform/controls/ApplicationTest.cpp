@@ -16,6 +16,7 @@ class Program : public TObject {
   std::string kept;
   int closed = 0;
   void Refuse(TObject*) { throw EConvertError("refused"); }
+  void Fail(TObject*, const Exception&) { throw EConvertError("failed"); }
   void Keep(TObject*) { kept = edit->Text(); }
   void Ask(TObject*, bool& canClose) { canClose = false; }
   void Close(TObject*, TCloseAction&) { ++closed; }
@@ -85,6 +86,23 @@ TEST_F(ApplicationTest, ATimerThatAlwaysFailsOpensOneBox) {
   Then([&] { Application()->Terminate(); });
   while (!Application()->Terminated()) Application()->HandleMessage();
   EXPECT_EQ(boxes, 1);
+}
+
+// Its handler is not the last word.
+TEST_F(ApplicationTest, AnErrorWhileAnErrorIsShownIsShownItself) {
+  Application()->OnException = TExceptionEvent::Of<&Program::Fail>(program.get());
+  auto* timer = New<TTimer>(form);
+  timer->SetInterval(25);
+  timer->OnTimer = TNotifyEvent::Of<&Program::Refuse>(program.get());
+  bool isShown = false;
+  Then([&] {
+    isShown = Screen()->ActiveForm()->IsModal();
+    timer->SetEnabled(false);
+    display().TypeKey(VK_RETURN);
+  });
+  display().Advance(25);
+  EXPECT_NO_THROW(Application()->ProcessMessages());
+  EXPECT_TRUE(isShown);
 }
 
 TEST_F(ApplicationTest, BoxesStandOverTheirWindowAndEnterDoesWhatTheCallerWants) {

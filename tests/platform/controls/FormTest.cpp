@@ -2,7 +2,7 @@
 #include "ControlsTest.h"
 #include "FormText.h"
 #include "Input.h"
-#include "MenuWindow.h"
+#include "RunMenu.h"
 #include "MessageBox.h"
 #include "ObjectLink.h"
 #include "Published.h"
@@ -75,6 +75,27 @@ TEST_F(FormTest, ButtonsClickByMouseSpaceEnterAndLetter) {
   display().ReleaseButton();
   Application()->ProcessMessages();
   EXPECT_EQ(handler->log, "A A B B");
+}
+
+TEST_F(FormTest, AButtonThatIsHeldByAKeyLetsGoWhenTheFocusLeaves) {
+  TButton* a = MakeButton("A", 10);
+  MakeButton("B", 100);
+  a->SetFocus();
+  display().PressKey(VK_SPACE);
+  Press("<tab>");
+  EXPECT_FALSE(a->IsPressed());
+  display().ReleaseKey(VK_SPACE);
+  Application()->ProcessMessages();
+  EXPECT_EQ(handler->log, "");
+}
+
+TEST_F(FormTest, AMenuWithoutEntriesToSeeDoesNotOpen) {
+  auto* menu = New<TPopupMenu>(form);
+  auto* item = New<TMenuItem>(menu);
+  item->SetVisible(false);
+  menu->Items()->Add(item);
+  menu->Popup(200, 200);
+  EXPECT_FALSE(IsMenuOpen());
 }
 
 TEST_F(FormTest, AControlMayFreeItselfInItsClick) {

@@ -250,6 +250,17 @@ TEST_F(ComboTest, TheListClosesWhenItsWindowMoves) {
   EXPECT_FALSE(combo->DroppedDown());
 }
 
+TEST_F(ComboTest, EscWhileAnEntryIsHeldChoosesNothing) {
+  combo->SetDroppedDown(true);
+  display().MoveMouse(Row(2));
+  display().PressButton();
+  Press("<esc>");
+  display().ReleaseButton();
+  Application()->ProcessMessages();
+  EXPECT_FALSE(combo->DroppedDown());
+  EXPECT_EQ(combo->ItemIndex(), -1);
+}
+
 TEST_F(ComboTest, TheKeyboardDoesItAlone) {
   Press("<down>");
   EXPECT_EQ(combo->ItemIndex(), 0);

@@ -117,6 +117,22 @@ TEST_F(StandardControlsTest, AFreedPageGivesWayToTheNext) {
   EXPECT_TRUE(Find<TTabSheet>("Second")->Showing());
 }
 
+TEST_F(StandardControlsTest, TheFirstPageToBeSeenIsActive) {
+  auto* book = New<TPageControl>(form);
+  book->SetParent(form);
+  TTabSheet* pages[2];
+  for (TTabSheet*& page : pages) {
+    page = New<TTabSheet>(form);
+    page->SetTabVisible(false);
+    page->SetPageControl(book);
+  }
+  EXPECT_EQ(book->ActivePage(), nullptr);
+  pages[1]->SetTabVisible(true);
+  EXPECT_EQ(book->ActivePage(), pages[1]);
+  pages[0]->SetTabVisible(true);
+  EXPECT_EQ(book->ActivePage(), pages[1]);
+}
+
 TEST_F(StandardControlsTest, TheSplitterSharesTheRoom) {
   auto* splitter = Find<TSplitter>("Between");
   auto* side = Find<TPanel>("Side");

@@ -57,7 +57,7 @@ TEST_F(GridOnX11Test, KeysAndMouse) {
   };
   for (const auto& step : steps) {
     Hand(step.hands);
-    EXPECT_TRUE(WaitFor([&] { return StateOf(view) == step.state; }, 5000))
+    EXPECT_TRUE(WaitFor([&] { return StateOf(view) == step.state; }))
         << step.hands << ": " << StateOf(view);
   }
   const auto value = [&](int record) {
@@ -72,9 +72,9 @@ TEST_F(GridOnX11Test, AColumnFollowsTheHand) {
   const int before = view->Columns(0)->ShownWidth;
   const TPoint border = view->Grid()->ClientToScreen({view->ViewInfo().ColumnBounds(0).Right, 8});
   Hand(To(border) + "mousedown 1 mousemove_relative 30 0");
-  EXPECT_TRUE(WaitFor([&] { return view->Columns(0)->ShownWidth == before + 30; }, 5000));
+  EXPECT_TRUE(WaitFor([&] { return view->Columns(0)->ShownWidth == before + 30; }));
   Hand("key Escape");
-  EXPECT_TRUE(WaitFor([&] { return view->Columns(0)->ShownWidth == before; }, 5000));
+  EXPECT_TRUE(WaitFor([&] { return view->Columns(0)->ShownWidth == before; }));
   Hand("mouseup 1");
 }
 

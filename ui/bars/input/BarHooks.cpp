@@ -7,7 +7,7 @@
 #include "BarOwnerWindow.h"
 #include "CustomizationForm.h"
 #include "Input.h"
-#include "MenuWindow.h"
+#include "RunMenu.h"
 #include "MessageLoop.h"
 #include "MousePress.h"
 #include "TCustomForm.h"

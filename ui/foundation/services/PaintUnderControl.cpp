@@ -3,6 +3,7 @@
 #include "Clipping.h"
 #include "Guards.h"
 #include "ObjectLink.h"
+#include "ParentGround.h"
 #include "ThemeManager.h"
 
 namespace {
@@ -62,5 +63,5 @@ void cxDrawThemeParentBackground(TWinControl* control, TcxCanvas* canvas, const 
   if (!ThemeLibraryLoaded() || (parent && parent->DoubleBuffered()))
     return PaintParentUnderControl(control, canvas, rect);
   const ScopedDC saved(canvas);
-  DrawThemeParentBackground(control->Handle(), canvas->CanvasHandle(), rect);
+  PaintParentGround(control, canvas->CanvasHandle(), rect);
 }

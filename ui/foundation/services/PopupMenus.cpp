@@ -1,6 +1,6 @@
 #include "PopupMenus.h"
 
-#include "MenuWindow.h"
+#include "RunMenu.h"
 #include "TPopupMenu.h"
 
 bool CheckPopupMenuShortCut(TComponent* menu, TMessage& message) {

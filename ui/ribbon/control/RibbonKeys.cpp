@@ -2,7 +2,7 @@
 
 #include "BarLookups.h"
 #include "Input.h"
-#include "MenuWindow.h"
+#include "RunMenu.h"
 #include "MessageLoop.h"
 #include "RibbonServices.h"
 #include "TCustomdxBarControl.h"

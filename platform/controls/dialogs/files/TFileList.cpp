@@ -4,6 +4,7 @@
 #include "DialogGlyphs.h"
 #include "DrawText.h"
 #include "Numbers.h"
+#include "ParentGround.h"
 #include "Store.h"
 #include "SystemColors.h"
 #include "TBrush.h"
@@ -154,7 +155,7 @@ void TFileList::Dispatch(TMessage& message) {
 void TFileList::Paint() {
   const HDC dc = Canvas()->Handle();
   const TRect rect = ClientRect();
-  DrawThemeParentBackground(WindowHandle(), dc, rect);
+  PaintParentGround(this, dc, rect);
   DrawThemeField(dc, rows_->Focused() ? ETS_FOCUSED : ETS_NORMAL, rect, GetSysColor(COLOR_WINDOW));
   SetBkMode(dc, TRANSPARENT);
   const HTHEME header = OpenThemeData("Header");

@@ -5,6 +5,7 @@
 #include "DrawText.h"
 #include "FolderListing.h"
 #include "Input.h"
+#include "ParentGround.h"
 #include "Places.h"
 #include "SavedDC.h"
 #include "Store.h"
@@ -172,7 +173,7 @@ void TPathBar::Dispatch(TMessage& message) {
 void TPathBar::Paint() {
   const HDC dc = Canvas()->Handle();
   const TRect rect = ClientRect();
-  DrawThemeParentBackground(WindowHandle(), dc, rect);
+  PaintParentGround(this, dc, rect);
   DrawThemeField(dc, ETS_NORMAL, rect, GetSysColor(COLOR_WINDOW));
   SetBkMode(dc, TRANSPARENT);
   for (std::size_t i = 0; i < parts_.size(); ++i) {

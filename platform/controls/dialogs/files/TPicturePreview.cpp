@@ -7,6 +7,7 @@
 #include "Exception.h"
 #include "Files.h"
 #include "Numbers.h"
+#include "ParentGround.h"
 #include "PictureFiles.h"
 #include "SystemColors.h"
 #include "TBitmap.h"
@@ -90,7 +91,7 @@ void TPicturePreview::Dispatch(TMessage& message) {
 void TPicturePreview::Paint() {
   const HDC dc = Canvas()->Handle();
   TRect rect = ClientRect();
-  DrawThemeParentBackground(WindowHandle(), dc, rect);
+  PaintParentGround(this, dc, rect);
   DrawThemeField(dc, ETS_NORMAL, rect, GetSysColor(COLOR_WINDOW));
   if (!picture_->IsEmpty()) {
     SetStretchBltMode(dc, HALFTONE);

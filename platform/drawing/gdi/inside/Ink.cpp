@@ -106,7 +106,7 @@ Ink::Ink(const DeviceContext& dc, const GdiBrush* brush) {
 
   tile_ = brush->tile;
   tileSize_ = brush->tileSize;
-  origin_ = {dc.origin.X + dc.state.brushOrigin.X, dc.origin.Y + dc.state.brushOrigin.Y};
+  origin_ = dc.origin;
   if (brush->record.lbStyle == BS_HATCHED) {
     const std::uint32_t gap = dc.state.backMode == TRANSPARENT ? kGap : background_;
     for (std::uint32_t& pixel : tile_) pixel = pixel ? pixel_ : gap;

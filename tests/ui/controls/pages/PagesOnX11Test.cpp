@@ -143,16 +143,16 @@ TEST_F(PagesOnX11Test, AFormKeepsItsPlaceThroughNewWindows) {
   };
   const TRect normal = form->BoundsRect();
   form->SetBorderIcons({biSystemMenu});
-  EXPECT_TRUE(WaitFor(is(normal, wsNormal), 3000));
+  EXPECT_TRUE(WaitFor(is(normal, wsNormal)));
   form->SetWindowState(wsMaximized);
-  EXPECT_TRUE(WaitFor([&] { return form->Width() > 700; }, 3000));
+  EXPECT_TRUE(WaitFor([&] { return form->Width() > 700; }));
   Wait();
   const TRect all = form->BoundsRect();
   form->SetBorderIcons({biSystemMenu, biMinimize, biMaximize});
   Wait();
-  EXPECT_TRUE(WaitFor(is(all, wsMaximized), 3000)) << form->Width() << " " << form->WindowState();
+  EXPECT_TRUE(WaitFor(is(all, wsMaximized))) << form->Width() << " " << form->WindowState();
   form->SetWindowState(wsNormal);
-  EXPECT_TRUE(WaitFor(is(normal, wsNormal), 3000))
+  EXPECT_TRUE(WaitFor(is(normal, wsNormal)))
       << form->Left() << " " << form->Top() << " " << form->Width() << " " << form->Height();
   form->SetWindowState(wsMinimized);
   Wait();
@@ -164,16 +164,16 @@ TEST_F(PagesOnX11Test, AFormKeepsItsPlaceThroughNewWindows) {
   form->SetBoundsRect(other);
   Wait();
   form->SetWindowState(wsNormal);
-  EXPECT_TRUE(WaitFor(is(other, wsNormal), 3000))
+  EXPECT_TRUE(WaitFor(is(other, wsNormal)))
       << form->Left() << " " << form->Top() << " " << form->Width() << " " << form->Height();
   auto* next = New<TForm>(Application());
   next->SetBounds(50, 60, 300, 200);
   next->SetWindowState(wsMaximized);
   next->Show();
   EXPECT_TRUE(
-      WaitFor([&] { return next->Width() > 700 && next->WindowState() == wsMaximized; }, 3000));
+      WaitFor([&] { return next->Width() > 700 && next->WindowState() == wsMaximized; }));
   next->SetWindowState(wsNormal);
-  EXPECT_TRUE(WaitFor([&] { return next->Width() < 310; }, 3000)) << next->Width();
+  EXPECT_TRUE(WaitFor([&] { return next->Width() < 310; })) << next->Width();
 }
 
 }  // namespace

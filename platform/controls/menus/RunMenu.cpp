@@ -1,0 +1,304 @@
+#include "RunMenu.h"
+
+#include <algorithm>
+
+#include "EventLoop.h"
+#include "Guards.h"
+#include "Input.h"
+#include "MessageLoop.h"
+#include "MousePress.h"
+#include "NativeWindow.h"
+#include "TMenuWindow.h"
+
+namespace {
+
+constexpr int kSubMenuDelay = 250;
+constexpr int kScrollDelay = 60;
+
+bool menuOpen = false;
+
+// Tells whether its window has come up.
+class AnotherProgram {
+ public:
+  bool operator()() const { return wasActive_ && !GetForegroundWindow(); }
+
+ private:
+  bool wasActive_ = static_cast<bool>(GetForegroundWindow());
+};
+
+// The chain of open menus and the loop that serves them.
+class MenuRun : public TObject {
+  CLASS(MenuRun, TObject)
+ public:
+  TMenuItem* Run(TMenuItem* root, const MenuPlace& place,
+                 const std::function<bool(int, TPoint)>& move) {
+    move_ = move;
+    if (!Open(root, place)) return nullptr;
+    if (place.selectFirst) windows_[0]->Step(+1);
+    // The first menu holds the mouse, so that a press anywhere else is heard.
+    SetCapture(windows_[0]->Handle());
+    const ObjectLink menu(root);
+    const AnotherProgram isLeft;
+    while (!done_ && menu) {
+      TMsg message;
+      // A press outside must stay in the queue, so every message is looked at before it is taken.
+      if (!PeekMessage(message, {}, 0, 0, PM_NOREMOVE)) {
+        if (isLeft()) break;
+        WaitMessage();
+        continue;
+      }
+      if (message.Message == WM_QUIT || PressOutside(message)) break;
+      PeekMessage(message, message.Window, message.Message, message.Message, PM_REMOVE);
+      if (!Handle(message)) DispatchMessage(message);
+      if (GetCapture() != windows_[0]->Handle()) break;
+    }
+    if (GetCapture() == windows_[0]->Handle()) ReleaseCapture();
+    return chosen_.Get();
+  }
+
+ protected:
+  void Destroy() override {
+    StopTimer();
+    CloseAbove(0);
+    Inherited::Destroy();
+  }
+
+ private:
+  // False where all entries are hidden.
+  bool Open(TMenuItem* item, const MenuPlace& place) {
+    auto window = Owned<TMenuWindow>(New<TMenuWindow>(&TMenuWindow::CreateMenu, item));
+    if (window->IsEmpty()) return false;
+    windows_.push_back(window.release());
+    windows_.back()->ShowAt(place);
+    return true;
+  }
+
+  void CloseAbove(std::size_t count) {
+    while (windows_.size() > count) {
+      TMenuWindow* window = windows_.back();
+      windows_.pop_back();
+      Free(window);
+    }
+  }
+
+  void OpenSubMenu(TMenuWindow* window, bool selectFirst) {
+    TMenuItem* item = window->Selected();
+    if (!item || item->Count() == 0 || !item->Enabled()) return;
+    const auto level = Level(window);
+    if (windows_.size() > level + 1 && windows_[level + 1]->Root() == item) return;
+    CloseAbove(level + 1);
+    if (Open(item, {.beside = window->SelectedOnScreen(), .toTheRight = true}) && selectFirst)
+      windows_.back()->Step(+1);
+  }
+
+  std::size_t Level(TMenuWindow* window) const {
+    return static_cast<std::size_t>(std::find(windows_.begin(), windows_.end(), window) -
+                                    windows_.begin());
+  }
+
+  TMenuWindow* WindowAt(TPoint screen) const {
+    for (auto i = windows_.rbegin(); i != windows_.rend(); ++i)
+      if (PtInRect(GetWindowRect((*i)->WindowHandle()), screen)) return *i;
+    return nullptr;
+  }
+
+  bool PressOutside(const TMsg& message) const {
+    return IsMousePress(message.Message) && !WindowAt(message.Point);
+  }
+
+  void End() { done_ = true; }
+
+  void StartTimer(int delay = kSubMenuDelay) {
+    StopTimer();
+    timer_ = EventLoop::Instance().StartTimer(delay,
+                                              EventLoop::Callback::Of<&MenuRun::FollowMouse>(this));
+  }
+  void StopTimer() { EventLoop::Instance().StopTimer(std::exchange(timer_, 0)); }
+
+  // The mouse has rested: the sub-menu of the entry below it opens, others close. An arrow scrolls.
+  void FollowMouse() {
+    StopTimer();
+    TPoint point;
+    GetCursorPos(point);
+    TMenuWindow* window = WindowAt(point);
+    if (!window) return;
+    TMenuItem* item = window->Selected();
+    const auto level = Level(window);
+    if (windows_.size() > level + 1 && windows_[level + 1]->Root() == item) return;
+    CloseAbove(level + 1);
+    ScreenToClient(window->WindowHandle(), point);
+    if (const int arrow = window->ArrowAt(point)) {
+      window->ScrollByRows(arrow);
+      return StartTimer(kScrollDelay);
+    }
+    OpenSubMenu(window, false);
+  }
+
+  void Choose(TMenuWindow* window, bool byKeyboard) {
+    TMenuItem* item = window->Selected();
+    if (!item || !item->Enabled()) return;
+    if (item->Count() > 0) return OpenSubMenu(window, byKeyboard);
+    chosen_ = item;
+    done_ = true;
+  }
+
+  // True when the message is the menu's.
+  bool Handle(const TMsg& message) {
+    if (message.Message >= WM_MOUSEFIRST && message.Message <= WM_MOUSELAST) {
+      HandleMouse(message);
+      return true;
+    }
+    if (message.Message == WM_KEYDOWN || message.Message == WM_SYSKEYDOWN) {
+      if (!HandleKey(static_cast<int>(message.WParam))) TranslateMessage(message);
+      return true;
+    }
+    if (message.Message == WM_CHAR || message.Message == WM_SYSCHAR) {
+      HandleLetter(static_cast<char>(message.WParam));
+      return true;
+    }
+    return message.Message == WM_KEYUP || message.Message == WM_SYSKEYUP;
+  }
+
+  void HandleMouse(const TMsg& message) {
+    TMenuWindow* window = WindowAt(message.Point);
+    if (!window) {
+      if (move_ && message.Message == WM_MOUSEMOVE && move_(0, message.Point)) done_ = true;
+      return;
+    }
+    TPoint client = message.Point;
+    ScreenToClient(window->WindowHandle(), client);
+    if (message.Message == WM_MOUSEWHEEL) {
+      CloseAbove(Level(window) + 1);
+      window->ScrollByRows(-wheel_.Take({message.Message, message.WParam, message.LParam, 0}));
+      window->Select(window->RowAt(client));
+    } else if (message.Message == WM_MOUSEMOVE) {
+      const int row = window->RowAt(client);
+      if (window->ArrowAt(client) && timer_ == 0) StartTimer();
+      if (row == window->SelectedRow()) return;
+      moved_ = true;
+      window->Select(row);
+      for (std::size_t i = Level(window); i > 0; --i) windows_[i - 1]->Select(windows_[i]->Root());
+      // The way to a sub-menu may cross other entries.
+      StartTimer();
+    } else if (message.Message == WM_LBUTTONUP || message.Message == WM_RBUTTONUP) {
+      // The release of the press that opened the menu chooses nothing.
+      if (moved_ || pressed_) Choose(window, false);
+    } else if (IsMousePress(message.Message)) {
+      pressed_ = true;
+      window->Select(window->RowAt(client));
+    }
+  }
+
+  // False for a key that may be a letter. The others must leave no character behind.
+  bool HandleKey(int key) {
+    TMenuWindow* window = windows_.back();
+    const bool inSubMenu = windows_.size() > 1;
+    switch (key) {
+      case VK_DOWN:
+        window->Step(+1);
+        return true;
+      case VK_UP:
+        window->Step(-1);
+        return true;
+      case VK_HOME:
+      case VK_END:
+        window->Select(-1);
+        window->Step(key == VK_HOME ? +1 : -1);
+        return true;
+      case VK_RETURN:
+        Choose(window, true);
+        return true;
+      case VK_ESCAPE:
+        if (inSubMenu) {
+          CloseAbove(windows_.size() - 1);
+        } else {
+          if (move_) move_(kMenuLeft, {});
+          End();
+        }
+        return true;
+      case VK_MENU:
+      case VK_F10:
+        End();
+        return true;
+      case VK_RIGHT:
+        if (window->Selected() && window->Selected()->Count() > 0)
+          OpenSubMenu(window, true);
+        else if (move_ && move_(+1, {}))
+          End();
+        return true;
+      case VK_LEFT:
+        if (inSubMenu)
+          CloseAbove(windows_.size() - 1);
+        else if (move_ && move_(-1, {}))
+          End();
+        return true;
+      default:
+        return false;
+    }
+  }
+
+  void HandleLetter(char letter) {
+    TMenuWindow* window = windows_.back();
+    if (window->SelectByLetter(letter)) Choose(window, true);
+  }
+
+  std::function<bool(int, TPoint)> move_;
+  EventLoop::TimerId timer_ = 0;
+  WheelLines wheel_;
+  std::vector<TMenuWindow*> windows_;
+  ObjectLink<TMenuItem> chosen_;
+  bool done_ = false;
+  bool moved_ = false;
+  bool pressed_ = false;
+};
+
+}  // namespace
+
+void ReadMenuKeys(const std::function<bool(int key, char letter)>& take) {
+  if (menuOpen) return;
+  const ScopedValue open(menuOpen, true);
+  const AnotherProgram isLeft;
+  bool goesOn = true;
+  while (goesOn && !isLeft()) {
+    TMsg message;
+    if (!PeekMessage(message, {}, 0, 0, PM_NOREMOVE)) {
+      WaitMessage();
+      continue;
+    }
+    if (message.Message == WM_QUIT || IsMousePress(message.Message)) return;
+    PeekMessage(message, message.Window, message.Message, message.Message, PM_REMOVE);
+    const auto key = static_cast<int>(message.WParam);
+    switch (message.Message) {
+      case WM_KEYDOWN:
+      case WM_SYSKEYDOWN:
+        // What may be a letter comes again as one, and so do Enter and Esc.
+        if (!TranslateMessage(message)) goesOn = take(key, 0);
+        break;
+      case WM_CHAR:
+      case WM_SYSCHAR:
+        goesOn = key < ' ' ? take(key, 0) : take(0, static_cast<char>(key));
+        break;
+      case WM_KEYUP:
+      case WM_SYSKEYUP:
+        break;
+      default:
+        DispatchMessage(message);
+    }
+  }
+}
+
+TSize MenuSize(TMenuItem* root) {
+  const Owned<TMenuWindow> menu(New<TMenuWindow>(&TMenuWindow::CreateMenu, root));
+  return {menu->Width(), menu->Height()};
+}
+
+bool IsMenuOpen() {
+  return menuOpen;
+}
+
+TMenuItem* RunMenu(TMenuItem* root, const MenuPlace& place,
+                   const std::function<bool(int, TPoint)>& move) {
+  if (menuOpen) return nullptr;
+  const ScopedValue open(menuOpen, true);
+  return MakeOwned<MenuRun>()->Run(root, place, move);
+}
