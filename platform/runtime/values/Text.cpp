@@ -57,6 +57,11 @@ char32_t NextUtf8(std::string_view text, std::size_t& i) {
   return c;
 }
 
+// Two halves of one character.
+bool IsPairAt(std::u16string_view text, std::size_t i) {
+  return (text[i] & 0xFC00) == 0xD800 && i + 1 < text.size() && (text[i + 1] & 0xFC00) == 0xDC00;
+}
+
 // How the letters of the code page change case and sort in one locale.
 struct Letters {
   struct Close {
@@ -236,7 +241,7 @@ std::string ToAnsi(std::u16string_view text) {
   std::string result;
   result.reserve(text.size());
   for (std::size_t i = 0; i < text.size(); ++i) {
-    const bool pair = text[i] >= 0xD800 && text[i] < 0xDC00 && i + 1 < text.size();
+    const bool pair = IsPairAt(text, i);
     result += pair ? '?' : AnsiChar(text[i]);
     if (pair) ++i;
   }
@@ -273,8 +278,7 @@ std::string WideToUtf8(std::u16string_view text) {
   result.reserve(text.size());
   for (std::size_t i = 0; i < text.size(); ++i) {
     char32_t c = text[i];
-    if (c >= 0xD800 && c < 0xDC00 && i + 1 < text.size())
-      c = 0x10000 + ((c - 0xD800) << 10) + (text[++i] - 0xDC00);
+    if (IsPairAt(text, i)) c = 0x10000 + ((c - 0xD800) << 10) + (text[++i] - 0xDC00);
     if (c < 0x80) {
       result += static_cast<char>(c);
       continue;

@@ -347,7 +347,10 @@ void OffscreenDisplay::Present(DeviceWindow id, std::span<const TRect> areas) {
   Window* window = Find(id);
   if (!window) return;
   const int width = window->client.Width();
-  for (const TRect& area : areas) {
+  // The user may have made it smaller, which the program has not heard yet.
+  const TRect whole{0, 0, width, window->client.Height()};
+  for (TRect area : areas) {
+    if (!IntersectRect(area, area, whole)) continue;
     presentedPixels_ += std::int64_t{area.Width()} * area.Height();
     for (int y = area.Top; y < area.Bottom; ++y) {
       const auto offset = std::ptrdiff_t{y} * width + area.Left;

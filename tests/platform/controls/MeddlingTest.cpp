@@ -53,14 +53,14 @@ class MeddlingTest : public ControlsTest, public testing::WithParamInterface<uns
     expectErrors = true;
     meddler_->test = this;
     TMeddler* self = meddler_.get();
-    hands_ = {TMeddler::Hand(self, TNotifyEvent()),        TMeddler::Hand(self, TMouseEvent()),
-              TMeddler::Hand(self, TMouseMoveEvent()),     TMeddler::Hand(self, TKeyEvent()),
-              TMeddler::Hand(self, TKeyPressEvent()),      TMeddler::Hand(self, TContextPopupEvent()),
-              TMeddler::Hand(self, TDragDropEvent()),      TMeddler::Hand(self, TDragOverEvent()),
-              TMeddler::Hand(self, TTabChangingEvent()),   TMeddler::Hand(self, TDrawItemEvent()),
-              TMeddler::Hand(self, TMeasureItemEvent()),   TMeddler::Hand(self, TTVChangedEvent()),
-              TMeddler::Hand(self, TTVChangingEvent()),    TMeddler::Hand(self, TTVCompareEvent()),
-              TMeddler::Hand(self, TCloseQueryEvent()),    TMeddler::Hand(self, TCloseEvent())};
+    hands_ = {TMeddler::Hand(self, TNotifyEvent()),      TMeddler::Hand(self, TMouseEvent()),
+              TMeddler::Hand(self, TMouseMoveEvent()),   TMeddler::Hand(self, TKeyEvent()),
+              TMeddler::Hand(self, TKeyPressEvent()),    TMeddler::Hand(self, TContextPopupEvent()),
+              TMeddler::Hand(self, TDragDropEvent()),    TMeddler::Hand(self, TDragOverEvent()),
+              TMeddler::Hand(self, TTabChangingEvent()), TMeddler::Hand(self, TDrawItemEvent()),
+              TMeddler::Hand(self, TMeasureItemEvent()), TMeddler::Hand(self, TTVChangedEvent()),
+              TMeddler::Hand(self, TTVChangingEvent()),  TMeddler::Hand(self, TTVCompareEvent()),
+              TMeddler::Hand(self, TCloseQueryEvent()),  TMeddler::Hand(self, TCloseEvent())};
     LeaveLoops();
   }
   void TearDown() override {
@@ -90,7 +90,8 @@ class MeddlingTest : public ControlsTest, public testing::WithParamInterface<uns
   }
 
   TControl* Any() {
-    return CountAll() == 0 ? nullptr : all_[static_cast<std::size_t>(Random(std::ssize(all_)))].Get();
+    return CountAll() == 0 ? nullptr
+                           : all_[static_cast<std::size_t>(Random(std::ssize(all_)))].Get();
   }
   void MakeGround() {
     form_ = MakeForm(400, 300);
@@ -108,10 +109,10 @@ class MeddlingTest : public ControlsTest, public testing::WithParamInterface<uns
 
   void Add() {
     static const ClassRef<TControl> classes[] = {
-        TButton::Class(),     TCheckBox::Class(),    TRadioButton::Class(), TEdit::Class(),
-        TMemo::Class(),       TListBox::Class(),     TComboBox::Class(),    TTreeView::Class(),
-        TPanel::Class(),      TGroupBox::Class(),    TScrollBox::Class(),   TPageControl::Class(),
-        TTabSheet::Class(),   TLabel::Class(),       TImage::Class(),       TSplitter::Class(),
+        TButton::Class(),     TCheckBox::Class(), TRadioButton::Class(), TEdit::Class(),
+        TMemo::Class(),       TListBox::Class(),  TComboBox::Class(),    TTreeView::Class(),
+        TPanel::Class(),      TGroupBox::Class(), TScrollBox::Class(),   TPageControl::Class(),
+        TTabSheet::Class(),   TLabel::Class(),    TImage::Class(),       TSplitter::Class(),
         TProgressBar::Class()};
     if (!form_ || all_.size() > 40) return;
     const ObjectLink control(classes[Random(std::size(classes))].New(form_.Get()));
@@ -151,7 +152,8 @@ class MeddlingTest : public ControlsTest, public testing::WithParamInterface<uns
       case PropertyKind::Set:
         return item.set(control, std::int64_t{Random(1 << item.enumNames().size())});
       case PropertyKind::Integer:
-        return item.set(control, std::int64_t{Random(8) ? Random(120) - (item.low < 0 ? 10 : 0) : 0});
+        return item.set(control,
+                        std::int64_t{Random(8) ? Random(120) - (item.low < 0 ? 10 : 0) : 0});
       case PropertyKind::String:
         return item.set(control, std::string(static_cast<std::size_t>(Random(30)), 'w') + "\r\n&x");
       case PropertyKind::Component:
@@ -225,8 +227,8 @@ class MeddlingTest : public ControlsTest, public testing::WithParamInterface<uns
       case 7:
         return display().TypeText(u"a Z");
       default: {
-        constexpr int keys[] = {VK_TAB, VK_DOWN, VK_UP, VK_LEFT, VK_RIGHT, VK_SPACE, VK_RETURN,
-                                VK_HOME, VK_END, VK_F4, VK_DELETE, VK_BACK, VK_NEXT};
+        constexpr int keys[] = {VK_TAB,  VK_DOWN, VK_UP, VK_LEFT,   VK_RIGHT, VK_SPACE, VK_RETURN,
+                                VK_HOME, VK_END,  VK_F4, VK_DELETE, VK_BACK,  VK_NEXT};
         display().HoldKeys({.shift = Random(4) == 0, .control = Random(6) == 0});
         display().TypeKey(keys[Random(std::size(keys))]);
         return display().HoldKeys({});
