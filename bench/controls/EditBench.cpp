@@ -18,11 +18,13 @@ std::string MakeText(int megabytes) {
 }
 
 // A letter typed into the middle of a large text and painted, beside the insertion into a string.
+// It goes after each turn: its paragraph must not grow with the number of turns.
 void TypingIntoAMemo(benchmark::State& state) {
   OpenDisplay(std::make_unique<OffscreenDisplay>());
   {
     const UnitRun units(ControlUnits());
     auto* form = New<TForm>(Application());
+    form->SetBounds(0, 0, 640, 480);  // the line with the caret is in view
     auto* memo = New<TMemo>(form);
     memo->SetBounds(0, 0, 600, 400);
     memo->SetScrollBars(ssVertical);
@@ -33,16 +35,22 @@ void TypingIntoAMemo(benchmark::State& state) {
     const int middle = static_cast<int>(text.size() / 2);
     memo->SetText(text);
     memo->SetSelStart(middle);
-    Application()->ProcessMessages();
+    const auto type = [&](char c) {
+      memo->Perform(WM_CHAR, c);
+      Application()->ProcessMessages();
+    };
+    // The first letter makes room for many.
+    type('x');
+    type('\b');
     Compare(
-        state,
-        [&] {
-          memo->Perform(WM_CHAR, 'x');
-          Application()->ProcessMessages();
-        },
+        state, [&] { type('x'); },
         [&] {
           text.insert(text.begin() + middle, 'x');
           benchmark::ClobberMemory();
+        },
+        [&] {
+          type('\b');
+          text.erase(text.begin() + middle);
         });
   }
   CloseDisplay();
@@ -50,6 +58,7 @@ void TypingIntoAMemo(benchmark::State& state) {
 BENCHMARK(TypingIntoAMemo)
     ->UseManualTime()
     ->Unit(benchmark::kMicrosecond)
+    ->Iterations(2000)
     ->Args({1, 1})
     ->Args({20, 0})
     ->Args({20, 1});

@@ -35,6 +35,7 @@ bool GetScrollInfo(HWND handle, ScrollBarId id, TScrollInfo& info) {
 int SetScrollInfo(HWND handle, ScrollBarId id, const TScrollInfo& info, bool redraw) {
   GuiWindow* window = WindowOf(handle);
   if (!window) return 0;
+  const BarLayout former(*window, id);
   auto& bar = window->bars[id];
   if (info.Mask & SIF_RANGE) bar.min = info.Min, bar.max = std::max(info.Min, info.Max);
   if (info.Mask & SIF_PAGE) bar.page = std::clamp(info.Page, 0, bar.max - bar.min + 1);
@@ -47,7 +48,9 @@ int SetScrollInfo(HWND handle, ScrollBarId id, const TScrollInfo& info, bool red
     window = WindowOf(handle);
     if (!window) return 0;
   }
-  if (redraw) Repaint(*window, id);
+  // Typing tells the bar of a long text the same at every letter.
+  const BarLayout now(*window, id);
+  if (redraw && (now.works != former.works || now.thumb != former.thumb)) Repaint(*window, id);
   return window->bars[id].pos;
 }
 

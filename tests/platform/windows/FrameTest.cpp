@@ -145,6 +145,25 @@ TEST_F(FrameTest, TheUserScrollsWithTheBar) {
   EXPECT_EQ(info.State, std::uint32_t{STATE_SYSTEM_INVISIBLE});
 }
 
+TEST_F(FrameTest, ABarIsPaintedOnlyWhenItsThumbMoves) {
+  const auto list = Make(0);
+  int paints = 0;
+  list->onMessage = [&](TMessage& message) {
+    paints += message.Msg == WM_NCPAINT;
+    return false;
+  };
+  const auto paintsFor = [&](const TScrollInfo& info) {
+    paints = 0;
+    SetScrollInfo(*list, SB_VERT, info, true);
+    ProcessMessages();
+    return paints;
+  };
+  EXPECT_EQ(paintsFor({.Max = 99, .Page = 10}), 1);
+  EXPECT_EQ(paintsFor({.Max = 99, .Page = 10}), 0);
+  EXPECT_EQ(paintsFor({.Max = 99, .Page = 10, .Pos = 50}), 1);
+  EXPECT_EQ(paintsFor({.Max = 99, .Page = 50, .Pos = 50}), 1);
+}
+
 TEST_F(FrameTest, ThePositionIsNotCutTo16Bits) {
   const WPARAM param = ScrollParam(SB_THUMBTRACK, 1234567);
   EXPECT_EQ(ScrollParamPos(param), 1234567);

@@ -3,6 +3,11 @@
 #include <algorithm>
 
 bool TcxDataSelection::FindByRowIndex(int row, int& index) const {
+  // Rows are mostly selected from top to bottom.
+  if (entries_.empty() || entries_.back().RowIndex < row) {
+    index = Count();
+    return false;
+  }
   const auto found =
       std::lower_bound(entries_.begin(), entries_.end(), row,
                        [](const Entry& entry, int value) { return entry.RowIndex < value; });
