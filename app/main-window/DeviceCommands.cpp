@@ -90,7 +90,11 @@ void TForm1::cxButton8Click(TObject*) {
                                version + " ? \r\n(V" + version +
                                Tr(" Yükseltmek istiyor musnuz?) ");
   // Nothing but a plain Yes starts it.
-  if (MessageDlg(question, mtConfirmation, mbYesNo, 0) != mrYes) return ShowStatus("Ready.");
+  if (MessageDlg(question, mtConfirmation, mbYesNo, 0) != mrYes) {
+    // An earlier Yes still holds: nobody may unplug the meter now.
+    if (!transfer_->IsUploading()) ShowStatus("Ready.");
+    return;
+  }
   // An upload that waited for its reset may have begun meanwhile.
   if (RefuseDuringUpload()) return;
   FirmwareImage = *firmware;

@@ -48,6 +48,8 @@ class TTransfer : public TObject {
   void WriteAgain(TTransferMode mode);
   TTransferMode Mode() const { return mode_; }
   // From its first block to the last: a meter that gets half of it will not start any more.
+  // From the Yes on, also while the meter waits for its reset.
+  bool IsUploading() const { return mode_ == tmFirmware; }
   bool IsWritingFirmware() const { return mode_ == tmFirmware && isWriting_; }
   // The same, and until an upload has gone through.
   bool LacksFirmware() const { return lacksFirmware_; }

@@ -180,7 +180,10 @@ TEST_P(AnyHandsTest, LoseNothing) {
   Press("<esc><esc><esc>");
   isDone = true;
   meter->Options().delay = 0;
-  ASSERT_TRUE(WaitFor([this] { return Status() != "Uploading Firmware..."; })) << log;
+  const auto isIdle = [this] {
+    return Status() != "Uploading Firmware..." && Status() != "RESET YOUR DEVICE !";
+  };
+  ASSERT_TRUE(WaitFor(isIdle) || WaitFor(isIdle)) << log;
   Form1->cxButton4Click(nullptr);
   ASSERT_TRUE(WaitForStatus("Ready...")) << log << Status();
   EXPECT_TRUE(std::ranges::equal(BytesOf(DatabaseImage),

@@ -150,6 +150,20 @@ TEST_F(MeterCommandsTest, AnUploadWaitsForTheResetAlsoInTheMiddleOfATransfer) {
   EXPECT_GE(display().Now(), start + 3000);
 }
 
+TEST_F(MeterCommandsTest, ANoDoesNotHideTheUploadThatWaits) {
+  options.resetDelay = 3000;
+  PlugMeter();
+  StartProgram();
+  ASSERT_TRUE(WaitForStatus("Ready..."));
+  ChooseFirmware();
+  for (const int key : {'Y', 'N'}) {
+    Answer(key);
+    Press("cxButton8");
+    EXPECT_EQ(Status(), "RESET YOUR DEVICE !");
+  }
+  EXPECT_TRUE(WaitForStatus("Uploading Firmware..."));
+}
+
 TEST_F(MeterCommandsTest, AnUploadIsNotDisturbed) {
   PlugMeter();
   StartProgram();
