@@ -210,6 +210,7 @@ void X11Display::HandleWindow(X11Window& window, XEvent& event) {
     case MapNotify:
       mouse_.RetryGrab();
       if (window.Mapped()) ReportBounds(window);
+      HandleProperty(window, connection_->AtomOf("_NET_WM_STATE"));
       return;
     case ConfigureNotify:
       if (window.Configured(event.xconfigure)) ReportBounds(window);

@@ -373,7 +373,11 @@ bool X11Window::StateChanged() {
     return std::ranges::count(states, static_cast<long>(connection_.AtomOf(name))) > 0;
   };
   const bool minimized = state[0] == IconicState;
-  const bool maximized = has("_NET_WM_STATE_MAXIMIZED_HORZ") && has("_NET_WM_STATE_MAXIMIZED_VERT");
+  // Until the window stands, its manager may take the state back for a moment. Believed, that would
+  // make the size of the screen the one that the window is restored to.
+  const bool isBeginning = maximized_ && !mapped_ && !minimized;
+  const bool maximized =
+      isBeginning || (has("_NET_WM_STATE_MAXIMIZED_HORZ") && has("_NET_WM_STATE_MAXIMIZED_VERT"));
   if (minimized == minimized_ && maximized == maximized_) return false;
   minimized_ = minimized;
   maximized_ = maximized;
