@@ -56,11 +56,9 @@ void InvalidateTree(GuiWindow& window, const PixelRegion& area, bool erase, Chil
   TRect bounds = part.Bounds();
   OffsetRect(bounds, -clientOrigin.X, -clientOrigin.Y);
   for (GuiWindow* child : window.ChildrenIn(bounds)) {
-    // This window paints right through a see-through one, to the ground of all that is in it.
-    if (IsSeeThrough(*child))
-      InvalidateTree(*child, part, erase, Children::All);
-    else if (all)
-      InvalidateTree(*child, part, erase, children);
+    // This window paints over all that is in them, however they paint themselves. It paints right
+    // through a see-through one in any case.
+    if (all || IsSeeThrough(*child)) InvalidateTree(*child, part, erase, Children::All);
   }
 }
 

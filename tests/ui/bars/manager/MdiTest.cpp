@@ -4,6 +4,7 @@
 #include "MessageLoop.h"
 #include "TdxBarMergeData.h"
 #include "WindowApi.h"
+#include "WindowPainting.h"
 
 namespace {
 
@@ -103,6 +104,17 @@ TEST_F(MdiTest, AMaximizedChildJoinsTheMenu) {
   Free(child);
   Application()->ProcessMessages();
   EXPECT_EQ(Menu(), "&File ");
+}
+
+TEST_F(MdiTest, BarsOfAChildStayWhenItsAreaIsSized) {
+  childManager->AddToolBar()->ItemLinks()->AddItem(New<TdxBarButton>(child));
+  Application()->ProcessMessages();
+  area->SetBounds(60, 60, 300, 200);
+  Application()->ProcessMessages();
+  const PixelImage sized = display().Screen();
+  RedrawWindow(form->WindowHandle(), nullptr, {}, RDW_INVALIDATE | RDW_ERASE | RDW_ALLCHILDREN);
+  Application()->ProcessMessages();
+  EXPECT_EQ(sized.pixels, display().Screen().pixels);
 }
 
 TEST_F(MdiTest, AlwaysMergeJoinsAnyActiveChild) {
