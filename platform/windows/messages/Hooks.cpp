@@ -19,35 +19,32 @@ struct HookList {
   int made = 0;
 };
 
-HookList& List() {
-  static HookList list;
-  return list;
-}
+constinit HookList list;
 
 }  // namespace
 
 HHOOK SetWindowsHookEx(HookKind kind, HookProcedure procedure) {
-  auto hook = std::make_unique<MessageHook>(HHOOK(), kind, procedure, List().made++);
-  hook->handle = HHOOK(List().table.Add(hook.get()));
-  List().hooks[kind].push_back(std::move(hook));
-  return List().hooks[kind].back()->handle;
+  auto hook = std::make_unique<MessageHook>(HHOOK(), kind, procedure, list.made++);
+  hook->handle = HHOOK(list.table.Add(hook.get()));
+  list.hooks[kind].push_back(std::move(hook));
+  return list.hooks[kind].back()->handle;
 }
 
 bool UnhookWindowsHookEx(HHOOK handle) {
-  const MessageHook* hook = List().table.Find(handle.Value());
+  const MessageHook* hook = list.table.Find(handle.Value());
   if (!hook) return false;
-  List().table.Remove(handle.Value());
-  std::erase_if(List().hooks[hook->kind], [&](const auto& one) { return one.get() == hook; });
+  list.table.Remove(handle.Value());
+  std::erase_if(list.hooks[hook->kind], [&](const auto& one) { return one.get() == hook; });
   return true;
 }
 
 bool HasHooks(HookKind kind) {
-  return !List().hooks[kind].empty();
+  return !list.hooks[kind].empty();
 }
 
 // Every message that is sent comes here.
 bool AskHooks(HookCall& call) {
-  const auto& hooks = List().hooks[call.Kind];
+  const auto& hooks = list.hooks[call.Kind];
   for (std::size_t next = hooks.size(); next > 0;) {
     const int number = hooks[next - 1]->number;
     const HookProcedure procedure = hooks[next - 1]->procedure;

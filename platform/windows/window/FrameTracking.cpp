@@ -71,7 +71,7 @@ TPoint InWindow(const GuiWindow& window, TPoint screen) {
 void DragThumb(GuiWindow& window, ScrollBarId id, TPoint from) {
   // The thumb follows the mouse from where it stood, whatever the window makes of it meanwhile.
   const BarLayout start(window, id);
-  auto& bar = window.bars[id];
+  auto& bar = window.Bar(id);
   const GuiWindow::ScrollBar before = bar;
   bar.tracking = true;
   bar.trackPos = bar.pos;
@@ -109,7 +109,7 @@ void RepeatScrolling(GuiWindow& window, ScrollBarId id, BarLayout::Part part) {
 void TrackScrollBar(GuiWindow& window, ScrollBarId id, TPoint screen) {
   const BarLayout::Part part = BarLayout(window, id).PartAt(InWindow(window, screen));
   if (part == BarLayout::Nothing) return;
-  window.bars[id].pressedPart = part;
+  window.Bar(id).pressedPart = part;
   RepaintFrame(window);
   SetCapture(window.handle);
   if (part == BarLayout::Thumb)
@@ -118,7 +118,7 @@ void TrackScrollBar(GuiWindow& window, ScrollBarId id, TPoint screen) {
     RepeatScrolling(window, id, part);
   EndTracking(window);
   if (window.IsDying()) return;
-  window.bars[id].pressedPart = BarLayout::Nothing;
+  window.Bar(id).pressedPart = BarLayout::Nothing;
   RepaintFrame(window);
   Scroll(window, id, SB_ENDSCROLL);
 }
@@ -208,7 +208,7 @@ void SetHotScrollPart(GuiWindow& window, std::optional<TPoint> screen) {
     if (!window.Has(id == SB_VERT ? WS_VSCROLL : WS_HSCROLL)) continue;
     const int part =
         screen ? BarLayout(window, id).PartAt(InWindow(window, *screen)) : BarLayout::Nothing;
-    changed |= std::exchange(window.bars[id].hotPart, part) != part;
+    changed |= std::exchange(window.Bar(id).hotPart, part) != part;
   }
   if (changed) RepaintFrame(window);
 }

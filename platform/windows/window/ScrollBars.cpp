@@ -24,7 +24,7 @@ void Repaint(GuiWindow& window, ScrollBarId id) {
 bool GetScrollInfo(HWND handle, ScrollBarId id, TScrollInfo& info) {
   const GuiWindow* window = WindowOf(handle);
   if (!window) return false;
-  const auto& bar = window->bars[id];
+  const auto& bar = window->Bar(id);
   if (info.Mask & SIF_RANGE) info.Min = bar.min, info.Max = bar.max;
   if (info.Mask & SIF_PAGE) info.Page = bar.page;
   if (info.Mask & SIF_POS) info.Pos = bar.pos;
@@ -36,7 +36,7 @@ int SetScrollInfo(HWND handle, ScrollBarId id, const TScrollInfo& info, bool red
   GuiWindow* window = WindowOf(handle);
   if (!window) return 0;
   const BarLayout former(*window, id);
-  auto& bar = window->bars[id];
+  auto& bar = window->Bar(id);
   if (info.Mask & SIF_RANGE) bar.min = info.Min, bar.max = std::max(info.Min, info.Max);
   if (info.Mask & SIF_PAGE) bar.page = std::clamp(info.Page, 0, bar.max - bar.min + 1);
   if (info.Mask & SIF_POS) bar.pos = info.Pos;
@@ -51,12 +51,12 @@ int SetScrollInfo(HWND handle, ScrollBarId id, const TScrollInfo& info, bool red
   // Typing tells the bar of a long text the same at every letter.
   const BarLayout now(*window, id);
   if (redraw && (now.works != former.works || now.thumb != former.thumb)) Repaint(*window, id);
-  return window->bars[id].pos;
+  return window->Bar(id).pos;
 }
 
 int GetScrollPos(HWND handle, ScrollBarId id) {
   const GuiWindow* window = WindowOf(handle);
-  return window ? window->bars[id].pos : 0;
+  return window ? window->Bar(id).pos : 0;
 }
 
 int SetScrollPos(HWND handle, ScrollBarId id, int position, bool redraw) {

@@ -59,6 +59,14 @@ void Remove(GuiWindow* window) {
   Free(window);
 }
 
+void EndOwned(GuiWindow& owner) {
+  const std::vector<GuiWindow*>& present = DesktopWindow().children;
+  if (std::ranges::find(present, &owner, &GuiWindow::owner) == present.end()) return;
+  const std::vector<GuiWindow*> others = present;
+  for (GuiWindow* other : std::views::reverse(others))
+    if (!other->IsDying() && other->owner == &owner) DestroyWindow(other->handle);
+}
+
 // WM_DESTROY from the top down, while all of them still answer.
 void SendDestroy(GuiWindow& window) {
   if (std::exchange(window.isEnding, true)) return;
@@ -122,9 +130,7 @@ bool DestroyWindow(HWND handle) {
   GuiWindow* window = WindowOf(handle);
   if (!window || window->IsDesktop() || window->isEnding) return false;
   const MessageScope scope;
-  const std::vector<GuiWindow*> others = DesktopWindow().children;
-  for (GuiWindow* other : std::views::reverse(others))
-    if (!other->IsDying() && other->owner == window) DestroyWindow(other->handle);
+  EndOwned(*window);
   if (window->IsDying()) return true;
   if (window->IsShown())
     SetWindowPos(handle, {}, 0, 0, 0, 0,

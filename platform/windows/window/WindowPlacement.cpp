@@ -212,7 +212,7 @@ bool SetWindowRgn(HWND handle, HRGN region, bool redraw) {
   const MessageScope scope;
   Rearrangement change(*window);
   if (pixels)
-    window->shape = *pixels;
+    window->shape = std::make_unique<PixelRegion>(*pixels);
   else
     window->shape.reset();
   ArrangementChanged();

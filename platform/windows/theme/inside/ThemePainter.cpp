@@ -135,7 +135,8 @@ void ThemePainter::Fill(const TRect& area, const Tint& tint, const Corners& corn
   const Corners fitting = corners.Within(rect);
   const auto& [topLeft, topRight, bottomRight, bottomLeft] = fitting.radius;
   const int corner = std::max({topLeft, topRight, bottomRight, bottomLeft});
-  for (int y = rect.Top; y < rect.Bottom; ++y) {
+  const int end = std::min(rect.Bottom, clip_.Bottom);
+  for (int y = std::max(rect.Top, clip_.Top); y < end; ++y) {
     const int fromTop = y - rect.Top;
     const int fromBottom = rect.Bottom - 1 - y;
     if (rim && std::min(fromTop, fromBottom) >= corner + rim) {
@@ -166,7 +167,9 @@ void ThemePainter::Frame(const TRect& area, Tones::Color border, const Corners& 
   const auto& [topLeft, topRight, bottomRight, bottomLeft] = fitting.radius;
   FillRow(rect.Top, rect.Left + topLeft, rect.Right - topRight, rect, border);
   FillRow(rect.Bottom - 1, rect.Left + bottomLeft, rect.Right - bottomRight, rect, border);
-  for (int y = rect.Top + 1; y < rect.Bottom - 1; ++y) {
+  // Often only a small part is wanted of a large one.
+  const int end = std::min(rect.Bottom - 1, clip_.Bottom);
+  for (int y = std::max(rect.Top + 1, clip_.Top); y < end; ++y) {
     if (y >= rect.Top + topLeft && y < rect.Bottom - bottomLeft)
       FillRow(y, rect.Left, rect.Left + 1, rect, border);
     if (y >= rect.Top + topRight && y < rect.Bottom - bottomRight)

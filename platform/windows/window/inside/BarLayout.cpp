@@ -30,7 +30,7 @@ int LastPosition(const GuiWindow::ScrollBar& bar) {
 
 BarLayout::BarLayout(const GuiWindow& window, ScrollBarId id)
     : upright(id == SB_VERT), bar(BarRect(window, upright)) {
-  const GuiWindow::ScrollBar& values = window.bars[id];
+  const GuiWindow::ScrollBar& values = window.Bar(id);
   const int last = LastPosition(values);
   works = !values.disabled && last > values.min;
   const int length = upright ? bar.Height() : bar.Width();

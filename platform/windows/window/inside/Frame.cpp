@@ -71,7 +71,7 @@ void DrawBarPart(HDC dc, int part, int state, const TRect& rect) {
 
 void DrawBar(const GuiWindow& window, ScrollBarId id, HDC dc) {
   const BarLayout layout(window, id);
-  const auto& bar = window.bars[id];
+  const auto& bar = window.Bar(id);
   const auto state = [&](BarLayout::Part part) -> int {
     if (!layout.works) return TS_DISABLED;
     if (bar.pressedPart == part) return TS_PRESSED;

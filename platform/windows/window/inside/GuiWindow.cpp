@@ -8,19 +8,17 @@
 
 namespace {
 
-HandleTable<GuiWindow>& Windows() {
-  static auto* const table = new HandleTable<GuiWindow>;
-  return *table;
-}
+HandleTable<GuiWindow>* windows = nullptr;  // since the first one, and for ever
 
 }  // namespace
 
 void GuiWindow::Create() {
-  handle = HWND(Windows().Add(this));
+  if (!windows) windows = new HandleTable<GuiWindow>;
+  handle = HWND(windows->Add(this));
 }
 
 void GuiWindow::Destroy() {
-  Windows().Remove(handle.Value());
+  windows->Remove(handle.Value());
   surface.reset();
   object.reset();
   Inherited::Destroy();
@@ -78,8 +76,15 @@ std::vector<GuiWindow*> GuiWindow::ChildrenIn(const TRect& area) const {
   return found;
 }
 
+std::vector<GuiWindow*> GuiWindow::SiblingsAbove(const TRect& area) const {
+  if (parent->children.empty() || parent->children.back() == this) return {};
+  std::vector<GuiWindow*> found = parent->ChildrenIn(area);
+  std::erase_if(found, [this](const GuiWindow* one) { return one->place_ <= place_; });
+  return found;
+}
+
 GuiWindow* WindowOf(HWND window) {
-  return Windows().Find(window.Value());
+  return windows ? windows->Find(window.Value()) : nullptr;
 }
 
 GuiWindow& DesktopWindow() {
@@ -89,6 +94,16 @@ GuiWindow& DesktopWindow() {
     return window;
   }();
   return *desktop;
+}
+
+GuiWindow::ScrollBar& GuiWindow::Bar(ScrollBarId id) {
+  if (!bars_) bars_ = std::make_unique<std::array<ScrollBar, 2>>();
+  return (*bars_)[id];
+}
+
+const GuiWindow::ScrollBar& GuiWindow::Bar(ScrollBarId id) const {
+  static constexpr ScrollBar kUnused;
+  return bars_ ? (*bars_)[id] : kUnused;
 }
 
 bool GuiWindow::IsShown() const {

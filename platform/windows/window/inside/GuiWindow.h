@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <memory>
 #include <optional>
 #include <string>
@@ -31,6 +32,8 @@ struct GuiWindow : TObject {
   void Reorder(std::vector<GuiWindow*> order);  // the children
   // Those that meet an area of the client area, the topmost first.
   std::vector<GuiWindow*> ChildrenIn(const TRect& area) const;
+  // The same of its parent's, but only those above this window.
+  std::vector<GuiWindow*> SiblingsAbove(const TRect& area) const;
 
   // --- What it is ---
   std::uint32_t style;
@@ -44,8 +47,8 @@ struct GuiWindow : TObject {
   // --- Where it is ---
   TRect rect;    // in the parent's client area; a top-level window's on the screen
   TRect client;  // from the window's own top-left corner
-  std::optional<PixelRegion> shape;  // likewise
-  std::unique_ptr<Surface> surface;  // of a top-level window that was shown
+  std::unique_ptr<PixelRegion> shape;  // likewise; nil for a whole rectangle
+  std::unique_ptr<Surface> surface;    // of a top-level window that was shown
 
   // --- What is to be painted ---
   // From the top-left corner, the frame included; nil when all is painted.
@@ -71,7 +74,8 @@ struct GuiWindow : TObject {
     int hotPart = 0;        // of BarLayout
     int pressedPart = 0;
   };
-  ScrollBar bars[2];  // by ScrollBarId
+  ScrollBar& Bar(ScrollBarId id);
+  const ScrollBar& Bar(ScrollBarId id) const;
 
   bool IsDesktop() const { return parent == nullptr; }
   bool IsTopLevel() const { return parent && parent->IsDesktop(); }
@@ -95,7 +99,8 @@ struct GuiWindow : TObject {
  private:
   // Of a window with many children; those of the desktop are few.
   mutable std::unique_ptr<ChildMap> map_;
-  int place_;  // greater than that of each sibling below
+  std::unique_ptr<std::array<ScrollBar, 2>> bars_;  // of a window that scrolls
+  int place_;                                       // greater than that of each sibling below
 };
 
 // Nil for a handle that is empty or gone.

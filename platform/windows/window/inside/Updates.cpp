@@ -108,10 +108,8 @@ void CollectUnpainted(const GuiWindow& window, PixelRegion& unpainted) {
 void InvalidateSeeThroughAbove(GuiWindow& window, const PixelRegion& area) {
   for (GuiWindow* child = &window; !child->IsTopLevel() && !child->IsDesktop();
        child = child->parent)
-    for (GuiWindow* above : child->parent->ChildrenIn(child->rect)) {
-      if (above == child) break;
+    for (GuiWindow* above : child->SiblingsAbove(child->rect))
       if (IsSeeThrough(*above)) InvalidateTree(*above, area, true, Children::All);
-    }
 }
 
 void Invalidate(GuiWindow& window, const PixelRegion& area, bool erase, Children children) {

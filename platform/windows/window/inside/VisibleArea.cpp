@@ -11,14 +11,20 @@ bool Covers(const GuiWindow& window) {
   return window.Has(WS_VISIBLE) && !(window.exStyle & WS_EX_TRANSPARENT);
 }
 
-// Takes away what children of one parent cover, from the topmost down to `last`.
-void SubtractChildren(PixelRegion& area, const GuiWindow& parent, const GuiWindow* last) {
-  const TPoint origin = parent.ClientScreenOrigin();
+// In the client area of a window.
+TRect BoundsIn(const GuiWindow& window, const PixelRegion& area) {
+  const TPoint origin = window.ClientScreenOrigin();
   TRect bounds = area.Bounds();
   OffsetRect(bounds, -origin.X, -origin.Y);
+  return bounds;
+}
+
+// Takes away what some children of one parent cover.
+void Subtract(PixelRegion& area, const std::vector<GuiWindow*>& children) {
+  if (children.empty()) return;
+  const TPoint origin = children.front()->parent->ClientScreenOrigin();
   std::vector<TRect> covered;
-  for (const GuiWindow* child : parent.ChildrenIn(bounds)) {
-    if (child == last) break;
+  for (const GuiWindow* child : children) {
     if (!Covers(*child)) continue;
     if (child->shape) {
       area.Subtract(Outline(*child));
@@ -53,7 +59,7 @@ PixelRegion FindPaintableArea(const GuiWindow& window) {
   PixelRegion frame = area;
   frame.Subtract(ClientScreenRect(window));
   area.Intersect(ClientScreenRect(window));
-  SubtractChildren(area, window, nullptr);
+  Subtract(area, window.ChildrenIn(BoundsIn(window, area)));
   area.Unite(frame);
   return area;
 }
@@ -79,7 +85,7 @@ PixelRegion VisibleArea(const GuiWindow& window) {
     const GuiWindow& parent = *child->parent;
     area.Intersect(ClientScreenRect(parent));
     if (area.IsEmpty()) return area;
-    SubtractChildren(area, parent, child);
+    Subtract(area, child->SiblingsAbove(BoundsIn(parent, area)));
     if (parent.shape) area.Intersect(Outline(parent));
   }
   if (!child->surface) return {};
@@ -117,10 +123,7 @@ bool SharesPixels(const GuiWindow& window) {
     const TRect& client = child->parent->client;
     TRect seen;
     IntersectRect(seen, child->rect, {0, 0, client.Width(), client.Height()});
-    for (const GuiWindow* above : child->parent->ChildrenIn(seen)) {
-      if (above == child) break;
-      if (seeThrough(above)) return true;
-    }
+    if (std::ranges::any_of(child->SiblingsAbove(seen), seeThrough)) return true;
   }
   return false;
 }
