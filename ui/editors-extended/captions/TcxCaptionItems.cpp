@@ -1,5 +1,7 @@
 #include "TcxCaptionItems.h"
 
+#include <algorithm>
+
 #include "Store.h"
 #include "Text.h"
 
@@ -12,11 +14,26 @@ void TcxCaptionItem::Assign(TPersistent* source) {
 
 void TcxCaptionItem::SetCaption(const std::string& value) {
   if (!Store(caption_, value)) return;
+  Touch();
   auto* items = Cast<TcxOwnedInterfacedCollection>(Collection());
   if (items && items->Sorted())
     items->SortItems();
   else
     Changed(false);
+}
+
+void TcxCaptionItem::SetIndex(int value) {
+  if (auto* items = Cast<TcxCaptionItems>(Collection())) items->SetSeen(0);
+  Inherited::SetIndex(value);
+}
+
+void TcxCaptionItem::Touch() {
+  if (auto* items = Cast<TcxCaptionItems>(Collection())) items->Touch(this);
+}
+
+void TcxCaptionItems::Touch(const TCollectionItem* item) {
+  const int last = Count() - 1;
+  seen_ = last >= 0 && Item(last) == item ? std::min(seen_, last) : 0;
 }
 
 int TcxCaptionItems::CompareItemOrder(TCollectionItem* item1, TCollectionItem* item2) {

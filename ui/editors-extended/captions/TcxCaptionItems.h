@@ -11,7 +11,11 @@ class TcxCaptionItem : public TCollectionItem {
   void Assign(TPersistent* source) override;
   const std::string& Caption() const { return caption_; }
   void SetCaption(const std::string& value);
+  void SetIndex(int value) override;
   int Tag = 0;
+
+ protected:
+  void Touch();  // what others look for in it has changed
 
  private:
   std::string caption_;
@@ -23,10 +27,19 @@ class TcxCaptionItems : public TcxOwnedInterfacedCollection, public virtual IcxC
   std::string GetCaption(int index) override { return ItemAt(index)->Caption(); }
   int GetCount() override { return Count(); }
 
+  // How many of the first items the owner has looked at and found unchanged since. Whoever fills a
+  // list one by one has only its end looked at.
+  int Seen() const { return seen_; }
+  void SetSeen(int value) { seen_ = value; }
+  void Touch(const TCollectionItem* item);
+
  protected:
+  void Notify(TCollectionItem* item, CollectionNotification action) override { Touch(item); }
   // By their captions, as people order them.
   int CompareItemOrder(TCollectionItem* item1, TCollectionItem* item2) override;
 
  private:
   TcxCaptionItem* ItemAt(int index) const { return static_cast<TcxCaptionItem*>(Item(index)); }
+
+  int seen_ = 0;
 };

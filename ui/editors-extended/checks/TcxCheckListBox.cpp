@@ -1,10 +1,10 @@
 #include "TcxCheckListBox.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "ExtendedEditorStrings.h"
 #include "ImageListField.h"
-#include "InOneUpdate.h"
 #include "ListBoxItems.h"
 #include "NumberTexts.h"
 #include "Store.h"
@@ -90,33 +90,38 @@ void TcxCustomCheckListBox::ItemsChanged() {
   if (IsDestroying() || !InnerListBox()) return;
   const Alive alive(this);
   ShowTexts();
+  if (!alive) return;
   if (IsIn(csLoading)) return;  // neither the format nor the events need be there yet
   if (statesAreSource_)
     StatesToEditValue();
-  else
+  else if (OnEditValueToCheckStates)
     EditValueToStates();
+  else
+    statesPending_ = true;  // a list may be filled one by one
   if (alive) CheckItemCount();
 }
 
 // Only what differs goes to the list, so that it stays where it is.
 void TcxCustomCheckListBox::ShowTexts() {
+  const Alive alive(this);  // items may be measured by the program
   TStrings* const texts = InnerListBox()->Items();
   const int itemIndex = ItemIndex();
   const int topIndex = TopIndex();
-  InOneUpdate(texts, [&] {
-    for (; std::ssize(shownTexts_) > items_->Count(); shownTexts_.pop_back())
-      texts->Delete(texts->Count() - 1);
-    for (int i = 0; i < items_->Count(); ++i) {
-      const std::string& text = items_->Items(i)->Text();
-      if (i == std::ssize(shownTexts_)) {
-        shownTexts_.push_back(text);
-        texts->Add(text);
-      } else if (std::string& shown = shownTexts_[static_cast<std::size_t>(i)]; shown != text) {
-        shown = text;
-        texts->Put(i, text);
-      }
+  for (; std::ssize(shownTexts_) > items_->Count(); shownTexts_.pop_back())
+    texts->Delete(texts->Count() - 1);
+  while (items_->Seen() < items_->Count()) {
+    const int i = items_->Seen();
+    items_->SetSeen(i + 1);
+    const std::string& text = items_->Items(i)->Text();
+    if (i == std::ssize(shownTexts_)) {
+      shownTexts_.push_back(text);
+      texts->Add(text);
+    } else if (std::string& shown = shownTexts_[static_cast<std::size_t>(i)]; shown != text) {
+      shown = text;
+      texts->Put(i, text);
     }
-  });
+    if (!alive) return;
+  }
   if (itemIndex < items_->Count()) SetItemIndex(itemIndex);
   SetTopIndex(topIndex);
   InnerListBox()->Invalidate();
@@ -172,15 +177,22 @@ void TcxCustomCheckListBox::StatesToEditValue() {
 }
 
 void TcxCustomCheckListBox::EditValueToStates() {
+  statesPending_ = !OnEditValueToCheckStates;
+  if (statesPending_) return SettleStates();
   const Alive alive(this);
+  TcxCheckStates states(static_cast<std::size_t>(items_->Count()));
+  OnEditValueToCheckStates(this, editValue_, states);
+  if (alive) TakeStates(states);
+}
+
+void TcxCustomCheckListBox::SettleStates() {
+  if (!std::exchange(statesPending_, false)) return;
   TcxCheckStates states;
-  if (OnEditValueToCheckStates) {
-    states.resize(static_cast<std::size_t>(items_->Count()));
-    OnEditValueToCheckStates(this, editValue_, states);
-  } else {
-    DecodeCheckStates(editValue_, *items_, format_, states);
-  }
-  if (!alive) return;
+  DecodeCheckStates(editValue_, *items_, format_, states);
+  TakeStates(states);
+}
+
+void TcxCustomCheckListBox::TakeStates(const TcxCheckStates& states) {
   const ScopedCount taking(takingStates_);
   const int count = std::min(items_->Count(), static_cast<int>(states.size()));
   for (int i = 0; i < count; ++i) items_->Items(i)->SetState(states[static_cast<std::size_t>(i)]);

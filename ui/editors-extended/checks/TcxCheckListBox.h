@@ -85,6 +85,7 @@ class TcxCustomCheckListBox : public TcxCustomListBox {
 
   // --- For the items and the inner list ---
   void ItemsChanged();
+  void SettleStates();  // those that the value still has to tell
   void ItemStateChanged(int index);
   bool CanChangeSelection() override { return showChecks_ || Inherited::CanChangeSelection(); }
 
@@ -104,6 +105,7 @@ class TcxCustomCheckListBox : public TcxCustomListBox {
   void StatesToEditValue();
   void UncheckGrayed();
   void EditValueToStates();
+  void TakeStates(const TcxCheckStates& states);
   void TakeEditValue(const Variant& value);
   void ShowTexts();
   void CheckItemCount();
@@ -123,6 +125,7 @@ class TcxCustomCheckListBox : public TcxCustomListBox {
   bool showChecks_ = true;
   bool sorted_ = false;
   bool statesAreSource_ = false;
+  bool statesPending_ = false;
 };
 
 class TcxCheckListBox : public TcxCustomCheckListBox {

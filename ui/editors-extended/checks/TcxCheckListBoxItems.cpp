@@ -21,7 +21,7 @@ void TcxCheckListBoxItem::Assign(TPersistent* source) {
     SetEnabled(item->enabled_);
     SetImageIndex(item->imageIndex_);
     AttachedObject = item->AttachedObject;
-    SetState(item->state_);
+    SetState(item->State());
   }
   Inherited::Assign(source);
 }
@@ -38,9 +38,19 @@ void TcxCheckListBoxItem::SetImageIndex(int value) {
   if (Store(imageIndex_, value)) Changed(false);
 }
 
-void TcxCheckListBoxItem::SetState(TcxCheckBoxState value) {
+TcxCustomCheckListBox* TcxCheckListBoxItem::ListBox() const {
   const auto* items = Cast<TcxCheckListBoxItems>(Collection());
-  TcxCustomCheckListBox* const list = items ? items->ListBox() : nullptr;
+  return items ? items->ListBox() : nullptr;
+}
+
+TcxCheckBoxState TcxCheckListBoxItem::State() const {
+  if (TcxCustomCheckListBox* list = ListBox()) list->SettleStates();
+  return state_;
+}
+
+void TcxCheckListBoxItem::SetState(TcxCheckBoxState value) {
+  TcxCustomCheckListBox* const list = ListBox();
+  if (list) list->SettleStates();
   // A form that is read may still say that there are gray ones.
   if (list && value == cbsGrayed && !list->IsIn(csLoading) && !list->HasGrayedStates())
     value = cbsUnchecked;
@@ -68,4 +78,10 @@ void TcxCheckListBoxItems::Update(TCollectionItem* item) {
   const Alive alive(this);
   Inherited::Update(item);
   if (alive && list_) list_->ItemsChanged();
+}
+
+void TcxCheckListBoxItems::Notify(TCollectionItem* item, CollectionNotification action) {
+  // It takes its state along.
+  if (action == CollectionNotification::Extracting && list_) list_->SettleStates();
+  Inherited::Notify(item, action);
 }

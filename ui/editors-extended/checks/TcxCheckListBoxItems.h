@@ -17,14 +17,16 @@ class TcxCheckListBoxItem : public TcxCaptionItem {
   void SetEnabled(bool value);
   int ImageIndex() const { return imageIndex_; }
   void SetImageIndex(int value);
-  TcxCheckBoxState State() const { return state_; }
+  TcxCheckBoxState State() const;
   void SetState(TcxCheckBoxState value);
-  bool Checked() const { return state_ == cbsChecked; }
+  bool Checked() const { return State() == cbsChecked; }
   void SetChecked(bool value) { SetState(value ? cbsChecked : cbsUnchecked); }
 
   TObject* AttachedObject = nullptr;  // whatever the item stands for
 
  private:
+  TcxCustomCheckListBox* ListBox() const;
+
   int imageIndex_ = -1;
   TcxCheckBoxState state_ = cbsUnchecked;
   bool enabled_ = true;
@@ -48,6 +50,7 @@ class TcxCheckListBoxItems : public TcxCaptionItems {
 
  protected:
   void Update(TCollectionItem* item) override;
+  void Notify(TCollectionItem* item, CollectionNotification action) override;
 
  private:
   TcxCustomCheckListBox* list_ = nullptr;

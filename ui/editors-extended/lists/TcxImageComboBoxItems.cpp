@@ -4,6 +4,7 @@
 #include "Store.h"
 #include "TImageList.h"
 #include "TcxImageComboBoxProperties.h"
+#include "cxVariants.h"
 
 std::span<const Published> TcxImageComboBoxItem::PublishedItems() {
   static constexpr Published items[] = {
@@ -38,5 +39,16 @@ void TcxImageComboBoxItem::SetImageIndex(int value) {
 void TcxImageComboBoxItem::SetValue(const Variant& value) {
   if (Variant::Same(value_, value)) return;
   value_ = value;
+  Touch();
   Changed(false);
+}
+
+int TcxImageComboBoxItems::IndexOfValue(const Variant& value) {
+  if (!Variant::Same(sought_, value)) {
+    sought_ = value;
+    SetSeen(0);
+  }
+  for (; Seen() < Count(); SetSeen(Seen() + 1))
+    if (VarEqualsSafe(Items(Seen())->Value(), value)) return Seen();
+  return -1;
 }

@@ -33,4 +33,8 @@ class TcxImageComboBoxItems : public TcxCaptionItems {
     return static_cast<TcxImageComboBoxItem*>(Item(index));
   }
   TcxImageComboBoxItem* Add() { return static_cast<TcxImageComboBoxItem*>(Inherited::Add()); }
+  int IndexOfValue(const Variant& value);  // the first; -1: none
+
+ private:
+  Variant sought_;  // none of the items seen has it
 };

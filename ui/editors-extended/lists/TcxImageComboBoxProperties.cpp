@@ -13,7 +13,6 @@
 #include "TcxImageComboBoxView.h"
 #include "Text.h"
 #include "VariantTexts.h"
-#include "cxVariants.h"
 
 std::span<const Published> TcxImageComboBoxProperties::PublishedItems() {
   static constexpr Published items[] = {
@@ -140,12 +139,6 @@ void TcxCustomImageComboBoxProperties::SetDefaultImageIndex(int value) {
 }
 
 // --- Values and what is shown of them ---
-
-int TcxCustomImageComboBoxProperties::IndexOfValue(const Variant& value) const {
-  for (int i = 0; i < items_->Count(); ++i)
-    if (VarEqualsSafe(items_->Items(i)->Value(), value)) return i;
-  return -1;
-}
 
 int TcxCustomImageComboBoxProperties::IndexOfDescription(const std::string& text) const {
   for (int i = 0; i < items_->Count() && showDescriptions_; ++i)

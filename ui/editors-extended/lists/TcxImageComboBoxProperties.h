@@ -40,9 +40,8 @@ class TcxCustomImageComboBoxProperties : public TcxCustomComboBoxProperties {
   int DefaultImageIndex() const { return defaultImageIndex_; }
   void SetDefaultImageIndex(int value);
 
-  // The first of them; -1: none.
-  int IndexOfValue(const Variant& value) const;
-  int IndexOfDescription(const std::string& text) const;
+  int IndexOfValue(const Variant& value) const { return items_->IndexOfValue(value); }
+  int IndexOfDescription(const std::string& text) const;  // the first; -1: none
   struct ItemDisplay {
     std::string text;
     int imageIndex;

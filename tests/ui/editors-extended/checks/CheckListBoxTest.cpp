@@ -26,6 +26,7 @@ class TListener : public TObject {
   void ValueChanged(TObject*) { Note("value"); }
   void Measure(TWinControl*, int index, int& height) {
     if (index == 1) height += 20;
+    if (then) then();
   }
   void ToValue(TObject*, const TcxCheckStates& states, Variant& value) {
     value = static_cast<int>(std::ranges::count(states, cbsChecked));
@@ -214,6 +215,16 @@ TEST_F(CheckListBoxTest, HandlersMayDoAnything) {
         EXPECT_EQ(static_cast<bool>(alive), act == "clear" || act == "raise");
         display().Advance(1000);
       }
+}
+
+TEST_F(CheckListBoxTest, WhoMeasuresANewItemMayEndTheList) {
+  list->SetOnMeasureItem(TMeasureItemEvent::Of<&TListener::Measure>(listener.get()));
+  const ObjectLink alive(list);
+  listener->then = [&] { Free(list); };
+  TcxCheckListBoxItems* const items = list->Items();
+  const MessageScope scope;
+  items->Add();
+  EXPECT_FALSE(alive);
 }
 
 TEST_F(CheckListBoxTest, StoredFormsKeepIt) {

@@ -3,6 +3,7 @@
 #include "PolarityImages.h"
 #include "RandomEditsTest.h"
 #include "TStrings.h"
+#include "TcxCheckListBox.h"
 #include "TcxCustomEditListBox.h"
 #include "TcxImageComboBox.h"
 #include "TcxImageComboBoxView.h"
@@ -109,6 +110,51 @@ TEST_F(RandomListsTest, WhatWasEnteredLastIsRememberedFirst) {
     for (int i = 0; i < items->Count(); ++i) {
       ASSERT_FALSE(items->Get(i).empty()) << log;
       ASSERT_EQ(items->IndexOf(items->Get(i)), i) << log;
+    }
+  }
+}
+
+TEST_F(RandomListsTest, WhatIsShownFollowsEveryChangeOfTheItems) {
+  auto* combo = Add<TcxImageComboBox>();
+  combo->SetEditValue(3);
+  TcxImageComboBoxItems* const values = combo->Properties()->Items();
+  auto* checks = New<TcxCheckListBox>(form);
+  checks->SetParent(form);
+  checks->SetEditValueFormat(cvfCaptions);
+  checks->SetEditValue(";1:31:5");  // items "3" and "5"
+  TcxCheckListBoxItems* const texts = checks->Items();
+  for (int step = 0; step < 40 * kRounds; ++step) {
+    const int act = Any(9);
+    const int at = Any(std::max(values->Count(), 1));
+    const int to = Any(std::max(values->Count(), 1));
+    const int number = Any(8);
+    const bool together = Any(4) == 0;
+    for (TcxCaptionItems* items :
+         {static_cast<TcxCaptionItems*>(values), static_cast<TcxCaptionItems*>(texts)}) {
+      if (together) items->BeginUpdate();
+      if (act < 3 || items->Count() == 0) items->Add();
+      if (act == 3) items->Insert(at);
+      if (act == 4 || items->Count() > 12) items->Delete(at);
+      if (act == 5) items->Item(at)->SetIndex(to);
+      if (act == 6 && at > 5) items->Clear();
+    }
+    if (const int last = values->Count() - 1; last >= 0) {
+      const int changed = act < 3 || at > last ? last : at;
+      values->Items(changed)->SetValue(number);
+      values->Items(changed)->SetDescription("#" + std::to_string(number));
+      texts->Items(changed)->SetText(std::to_string(number));
+    }
+    int first = 0;
+    while (first < values->Count() && !(values->Items(first)->Value() == Variant(3))) ++first;
+    ASSERT_EQ(combo->Properties()->IndexOfValue(3), first < values->Count() ? first : -1) << step;
+    if (together) values->EndUpdate(), texts->EndUpdate();
+    ASSERT_EQ(combo->Text(), first < values->Count() ? "#3" : "") << step;
+    TcxCheckStates states;
+    DecodeCheckStates(checks->EditValue(), *texts, cvfCaptions, states);
+    ASSERT_EQ(checks->InnerListBox()->Items()->Count(), texts->Count());
+    for (int i = 0; i < texts->Count(); ++i) {
+      ASSERT_EQ(checks->InnerListBox()->Items()->Get(i), texts->Items(i)->Text()) << step;
+      ASSERT_EQ(texts->Items(i)->State(), states[static_cast<std::size_t>(i)]) << step;
     }
   }
 }
