@@ -1,5 +1,5 @@
 // Streams from outside, broken in every way that chance finds within a second or two: each is read
-// or refused, and a refused one has changed nothing.
+// or refused, and a refused one has changed nothing. A good one gives the same after any of them.
 
 #include <chrono>
 #include <functional>
@@ -43,10 +43,13 @@ class FuzzTest : public ControllerTest {
 
   void Run(const std::string& good, const std::function<void(TStream*)>& read,
            const std::function<std::string()>& state) {
+    std::string first;
     const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(700);
     while (std::chrono::steady_clock::now() < end) {
       read(MakeOwned<TStringStream>(std::string_view(good)).get());
       const std::string before = state();
+      if (first.empty()) first = before;
+      ASSERT_EQ(before, first);
       const std::string bad = Break(good);
       try {
         read(MakeOwned<TStringStream>(std::string_view(bad)).get());
@@ -77,6 +80,23 @@ TEST_F(FuzzTest, Filters) {
         filter.WriteBinaryData(written.get());
         return written->Bytes();
       });
+}
+
+TEST_F(FuzzTest, FiltersWithTheirSettings) {
+  TcxFilterCriteria& filter = data->Filter();
+  filter.AddItem(nullptr, data->GetItem(0), ckInList, "a;b", VarRangeCreate("a", 2.5));
+  filter.SetPercentWildcard('*');
+  const auto write = [&] {
+    const auto written = MakeOwned<TMemoryStream>();
+    filter.SaveToStream(written.get());
+    return written->Bytes();
+  };
+  const std::string good = write();
+  data->Filter().SetActive(true);
+  filter.SetOptions({fcoSoftNull});
+  filter.MaxValueListCount = 3;
+  Run(
+      good, [&](TStream* bytes) { filter.LoadFromStream(bytes); }, write);
 }
 
 TEST_F(FuzzTest, Records) {

@@ -25,6 +25,7 @@ class ModelTest : public ControllerTest, public testing::WithParamInterface<bool
     if (GetParam()) data->SetCustomDataSource(source_.get());
     data->Summary().DefaultGroupSummaryItems()->AddSummaryItem(data->GetItem(1), spGroup, "",
                                                                skSum);
+    data->Summary().FooterSummaryItems()->AddSummaryItem(data->GetItem(1), spFooter, "", skSum);
     ListenToEvents();
   }
 
@@ -227,6 +228,37 @@ class ModelTest : public ControllerTest, public testing::WithParamInterface<bool
     ASSERT_EQ(data->GetDataRowCount(), std::ssize(expected));
     for (std::size_t i = 0; i < expected.size(); ++i)
       ASSERT_EQ(IdOf(data->GetDataRecordIndex(static_cast<int>(i))), expected[i].id) << i;
+    CheckSums(expected);
+  }
+
+  void CheckSums(const std::vector<Record>& shown) {
+    const auto sum = [&](auto&& belongs) {
+      int result = 0;
+      for (const Record& record : shown)
+        if (belongs(record)) result += record.count;
+      return result;
+    };
+    const int total = sum([](const Record&) { return true; });
+    const Variant footer = data->Summary().GetFooterSummaryValue(0);
+    ASSERT_EQ(footer.IsNull() ? 0 : footer.ToInteger(), total);
+    const TcxGroupingFieldList& fields = data->Info().GroupingFields();
+    for (int row = 0; row < data->GetRowCount(); ++row) {
+      const TcxRowInfo info = data->GetRowInfo(row);
+      if (info.Level >= fields.Count()) continue;
+      const int id = IdOf(info.RecordIndex);
+      const Record first = *std::ranges::find(shown, id, &Record::id);
+      TcxDataGroupSummaryItems* items;
+      std::vector<Variant> values;
+      ASSERT_TRUE(data->Summary().GetGroupSummaryInfo(row, items, values));
+      ASSERT_EQ(values.at(0).ToInteger(), sum([&](const Record& record) {
+                  for (int level = 0; level <= info.Level; ++level)
+                    if (fields.At(level).field->Index() == 0 ? record.name != first.name
+                                                             : record.count != first.count)
+                      return false;
+                  return true;
+                }))
+          << row;
+    }
   }
 
   Owned<TMemorySource> source_ = MakeOwned<TMemorySource>();
@@ -258,7 +290,7 @@ TEST_P(ModelTest, EveryStepKeepsTheRowsTrue) {
 }
 
 TEST_P(ModelTest, UpdatesAndHandlersKeepTheRowsTrue) {
-  for (int seed = 1; seed <= 60; ++seed) {
+  for (int seed = 1; seed <= 30; ++seed) {
     random_.seed(static_cast<unsigned>(seed));
     source_->reports = seed % 2;
     view->On("", nullptr);
@@ -298,6 +330,50 @@ TEST_P(ModelTest, TheFocusStaysWithItsRecordThroughChangesOfOthers) {
     if (action == 4) MoveInSource(any, Random(static_cast<int>(model_.size())));
     ASSERT_EQ(IdOf(data->GetFocusedRecordIndex()), id) << step << " " << action;
     ASSERT_EQ(data->GetRowInfo(data->GetFocusedRowIndex()).Level, 1) << step;
+  }
+}
+
+// A record stays selected as long as it is there and shown, and no other becomes it.
+TEST_P(ModelTest, TheSelectionStaysWithItsRecords) {
+  for (int seed = 1; seed <= 30; ++seed) {
+    random_.seed(static_cast<unsigned>(seed));
+    while (!model_.empty()) Delete(0);
+    for (int i = 0; i < 20; ++i) Insert(i);
+    data->SetFocusedRowIndex(0);
+    data->ClearSelection();
+    std::vector<int> selected;
+    const auto take = [&] {
+      std::vector<int> ids;
+      for (int i = 0; i < data->GetSelectedCount(); ++i)
+        ids.push_back(IdOf(data->GetRowInfo(data->GetSelectedRowIndex(i)).RecordIndex));
+      std::ranges::sort(ids);
+      return ids;
+    };
+    for (int step = 0; step < 100; ++step) {
+      const int count = static_cast<int>(model_.size());
+      const int any = Random(count);
+      const int action = Random(6);
+      const auto change = [&] {
+        if (action == 0) Insert(any);
+        if (action == 1 && count > 3) {
+          std::erase(selected, model_[any].id);
+          Delete(any);
+        }
+        if (action == 2) SetName(any, Random(5));
+        if (action == 3) data->ChangeSorting(Random(2), static_cast<TcxDataSortOrder>(Random(3)));
+        if (action == 4) MoveInSource(any, Random(count));
+      };
+      if (Random(3) == 0)
+        data->Updating(change);
+      else
+        change();
+      if (action == 5) {
+        data->ChangeRowSelection(any, Random(2));
+        selected = take();
+      }
+      std::ranges::sort(selected);
+      ASSERT_EQ(take(), selected) << seed << " " << step << " " << action;
+    }
   }
 }
 

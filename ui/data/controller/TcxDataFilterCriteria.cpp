@@ -85,6 +85,16 @@ void TcxDataFilterCriteria::SetActive(bool value) {
   if (Store(active_, value)) MarkChanged();
 }
 
+void TcxDataFilterCriteria::ReadWithSettings(TStream* stream) {
+  const bool wasActive = std::exchange(active_, false);
+  try {
+    Inherited::ReadWithSettings(stream);
+  } catch (...) {
+    active_ = wasActive;
+    throw;
+  }
+}
+
 bool TcxDataFilterCriteria::IsFiltering() {
   return active_ && !HasNoItems() && !controller_->IsProviderNavigationMode();
 }

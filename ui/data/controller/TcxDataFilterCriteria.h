@@ -56,6 +56,7 @@ class TcxDataFilterCriteria : public TcxFilterCriteria {
  protected:
   void Destroy() override;
   void DoChanged() override;
+  void ReadWithSettings(TStream* stream) override;
   void CopyEventsFrom(TcxFilterCriteria* source) override;
 
  private:

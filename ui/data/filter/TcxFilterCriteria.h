@@ -85,7 +85,7 @@ class TcxFilterCriteria : public TPersistent {
   int VersionWritten() const { return versionWritten_; }
   TObject* FindItemLinkForStream(const std::string& name, int id);
 
-  // The tree with its settings.
+  // The tree with its settings. Again a wrong stream changes nothing.
   virtual void LoadFromStream(TStream* stream);
   virtual void SaveToStream(TStream* stream);
 
@@ -106,6 +106,7 @@ class TcxFilterCriteria : public TPersistent {
   virtual void CopyEventsFrom(TcxFilterCriteria* source) { OnChanged = source->OnChanged; }
   virtual std::string BuildFilterText(bool asCaption);
   virtual std::string GetItemExpression(TcxFilterCriteriaItem& condition, bool asCaption);
+  virtual void ReadWithSettings(TStream* stream);
   // For descendants that keep their tree in forms.
   bool HasCriteriaData() const;
   void SetStreamVersion(int value) { streamVersion_ = value; }

@@ -1,5 +1,7 @@
 // How a filter is stored.
 
+#include <tuple>
+
 #include "Guards.h"
 #include "InOneUpdate.h"
 #include "Published.h"
@@ -103,22 +105,30 @@ void TcxFilterCriteria::SaveToStream(TStream* stream) {
 }
 
 void TcxFilterCriteria::LoadFromStream(TStream* stream) {
-  const auto options = options_;
-  const auto wildcards = wildcards_;
-  const int maxValueListCount = MaxValueListCount;
+  InOneUpdate(this, [&] { ReadWithSettings(stream); });
+}
+
+void TcxFilterCriteria::ReadWithSettings(TStream* stream) {
   const bool wasPending = changePending_;
-  InOneUpdate(this, [&] {
-    try {
-      const auto reader = MakeOwned<TReader>(stream);
-      reader->ReadRootComponent(Wrap(this).get());
-    } catch (...) {
-      options_ = options;
-      wildcards_ = wildcards;
-      MaxValueListCount = maxValueListCount;
-      changePending_ = wasPending;
-      throw;
-    }
-  });
+  const auto settings = std::tuple(options_, wildcards_, MaxValueListCount);
+  const Owned<TcxFilterCriteriaItemList> tree(
+      New<TcxFilterCriteriaItemList>(&TcxFilterCriteriaItemList::CreateRoot, this));
+  tree->TakeChildren(*root_);
+  // What has its default is not stored.
+  options_ = {};
+  wildcards_ = {};
+  MaxValueListCount = 0;
+  try {
+    const auto reader = MakeOwned<TReader>(stream);
+    reader->ReadRootComponent(Wrap(this).get());
+  } catch (...) {
+    root_->DeleteChildren();
+    root_->TakeChildren(*tree);
+    std::tie(options_, wildcards_, MaxValueListCount) = settings;
+    changePending_ = wasPending;
+    throw;
+  }
+  tree->DeleteChildren();
 }
 
 int TcxFilterCriteria::GetIDByItemLink(TObject*) {
