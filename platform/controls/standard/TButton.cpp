@@ -258,8 +258,7 @@ void TButton::PaintButton(HDC dc, const TRect& rect, TOwnerDrawState state) {
                                            : 1;
   PaintParentGround(this, dc, rect);
   DrawThemeBackground(theme, dc, BP_PUSHBUTTON, look, rect);
-  // The default look has one of its own.
-  if (state.Has(odFocused) && look != 5) DrawThemeBackground(theme, dc, BP_FOCUSRING, 1, rect);
+  if (state.Has(odFocused)) DrawThemeBackground(theme, dc, BP_FOCUSRING, 1, rect);
   PaintContent(dc, rect);
 }
 

@@ -8,8 +8,8 @@
 #include "Theme.h"
 
 namespace {
-constexpr int kGap = 4;    // between mark and caption
-constexpr int kFocus = 3;  // around the caption
+constexpr int kGap = 3;    // between mark and caption
+constexpr int kFocus = 4;  // around the caption
 constexpr TSize kMark{15, 15};
 }  // namespace
 

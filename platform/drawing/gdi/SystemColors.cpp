@@ -25,7 +25,7 @@ constexpr Tones::Color kTones[kSystemColorCount] = {
     Tones::kAccent,        // highlight
     Tones::kSurface,       // highlight text
     Tones::kWindow,        // button face
-    Tones::kThumb,         // button shadow
+    Tones::kDisabledText,  // button shadow
     Tones::kDisabledText,  // grey text
     Tones::kText,          // button text
     Tones::kWeakText,      // inactive caption text

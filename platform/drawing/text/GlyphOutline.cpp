@@ -17,8 +17,10 @@ class Sharpener {
     right_ = box.xMax;
     // Rounding the width leaves room on both sides.
     centering_ = static_cast<int>(width_ - naturalWidth) / 2;
+    // A lone stem would be grey on both sides if it had to keep the same distance from either.
+    const double room = right_ - left_ < 5 * 32 ? kRoomOfStem : kRoom;
     roomLeft_ = std::min<double>(left_, kRoom);
-    roomRight_ = std::min<double>(naturalWidth - right_, kRoom);
+    roomRight_ = std::min<double>(naturalWidth - right_, room);
   }
 
   void Center() { Place(0, centering_); }
@@ -43,7 +45,8 @@ class Sharpener {
 
  private:
   static constexpr double kRoom = 45;  // 1/64 pixel: letters closer than this seem to touch
-  static constexpr int kFine = 16;     // columns a pixel in which the ink is measured
+  static constexpr double kRoomOfStem = 20;
+  static constexpr int kFine = 16;  // columns a pixel in which the ink is measured
 
   // Sums the ink of each row from the left, so that any stretch of it is one subtraction.
   void MeasureInk() {

@@ -91,9 +91,9 @@ Gallery: TGalleryForm {
 
     TextPage: TTabSheet {
       Caption = "Texts"
-      NameLabel: TLabel { Left = 12  Top = 16  Caption = "&Name"  FocusControl = Name }
+      NameLabel: TLabel { Left = 12  Top = 15  Caption = "&Name"  FocusControl = Name }
       Name: TEdit { Left = 90  Top = 12  Width = 200  Text = "Türksat 42.0E" }
-      GreyLabel: TLabel { Left = 12  Top = 46  Caption = "Disabled"  Enabled = False }
+      GreyLabel: TLabel { Left = 12  Top = 45  Caption = "Disabled"  Enabled = False }
       GreyEdit: TEdit { Left = 90  Top = 42  Width = 200  Text = "Not now"  Enabled = False }
       FixedEdit: TEdit { Left = 90  Top = 72  Width = 200  Text = "Read only"  ReadOnly = True }
       SecretEdit: TEdit { Left = 90  Top = 102  Width = 200  Text = "secret"  PasswordChar = "\x95" }

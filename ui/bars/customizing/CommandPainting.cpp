@@ -53,13 +53,13 @@ bool OpensMenu(TdxBarItem* item) {
                 : Is<TCustomdxBarSubItem>(item) && !Is<TCustomdxBarContainerItem>(item);
 }
 
-void DrawArrow(HDC dc, const TRect& rect, bool pointsDown, TColor color) {
-  DrawItemArrow({.dc = dc,
-                 .rect = rect,
-                 .pointsDown = pointsDown,
-                 .color = color,
-                 .size = pointsDown ? 3 : 4,
-                 .flat = true});
+void DrawArrow(TdxBarItem* item, HDC dc, const TRect& rect, bool pointsDown, TColor color) {
+  item->BarManager()->DefaultPainter()->DrawArrow({.dc = dc,
+                                                   .rect = rect,
+                                                   .pointsDown = pointsDown,
+                                                   .color = color,
+                                                   .size = pointsDown ? 3 : 4,
+                                                   .flat = true});
 }
 
 // The item's field behind its caption, if there is room; answers what it leaves.
@@ -75,7 +75,7 @@ TRect DrawField(TcxCanvas* canvas, TdxBarItem* item, const TRect& row) {
   InflateRect(entry, -1, -1);
   if (Is<TCustomdxBarCombo>(item)) {
     entry.Right = field.Right - kArrowRoom;
-    DrawArrow(dc, {entry.Right, field.Top, field.Right, field.Bottom}, true, clWindowText);
+    DrawArrow(item, dc, {entry.Right, field.Top, field.Right, field.Bottom}, true, clWindowText);
   }
   item->BarManager()->DefaultPainter()->DrawCustomizingItemEntry(item, canvas, entry);
   return {row.Left, row.Top, field.Left, row.Bottom};
@@ -98,7 +98,7 @@ void TdxBarItem::DrawCustomizingItem(TcxCanvas* canvas, const TRect& rect, bool 
     text = DrawField(canvas, this, text);
   } else if (OpensMenu(this)) {
     text.Right -= kArrowRoom;
-    DrawArrow(dc, {text.Right, rect.Top, rect.Right, rect.Bottom}, false, color);
+    DrawArrow(this, dc, {text.Right, rect.Top, rect.Right, rect.Bottom}, false, color);
   }
   canvas->CanvasBrush()->SetStyle(bsClear);
   DrawText(canvas->CanvasHandle(), GetPlainCaption(), text,

@@ -3,10 +3,12 @@
 #include <algorithm>
 
 #include "AccelChars.h"
+#include "CaptionFocus.h"
 #include "Input.h"
 #include "PaintUnderControl.h"
 #include "TcxCustomEdit.h"
 #include "TextMeasuring.h"
+#include "Theme.h"
 #include "cxGeometry.h"
 
 namespace {
@@ -198,7 +200,11 @@ void TcxCustomCheckBoxViewInfo::PaintBackground(TcxCanvas* canvas) {
   if (IsDying()) return;
   PaintCheckGlyph(canvas, CheckRect, Check);
   if (CaptionAlignment != taCenter) DrawText(canvas);
-  if (!FocusBounds.IsEmpty()) canvas->DrawFocusFrame(FocusBounds);
+  if (FocusBounds.IsEmpty()) return;
+  if (CaptionAlignment != taCenter)
+    PaintCaptionFocus(canvas, FocusBounds, Check.native);
+  else if (!Check.native || !DrawThemeFocus(canvas->CanvasHandle(), FocusBounds))
+    canvas->DrawFocusFrame(FocusBounds);
 }
 
 // There is no frame: the ground goes to the edges.

@@ -77,9 +77,13 @@ void TcxCustomCalendar::PaintHeader() {
   for (int i = 0; i < std::ssize(layout_.arrows); ++i) {
     const bool isBack = i == CalendarLayout::PriorMonth || i == CalendarLayout::PriorYear;
     const TRect& arrow = layout_.arrows[static_cast<std::size_t>(i)];
-    if (!arrow.IsEmpty())
+    if (arrow.IsEmpty()) continue;
+    const TcxArrowDirection direction = isBack ? adLeft : adRight;
+    if (isThemed)
+      painter->PaintStateArrowGlyph(Canvas(), arrow, direction, cxbsNormal);
+    else
       painter->FillArrow(Canvas(), arrow, painter->DefaultCalendarHeaderTextColor(false),
-                         isBack ? adLeft : adRight);
+                         direction);
   }
   const auto write = [&](const std::string& text, const TRect& place, HeaderPart part) {
     Canvas()->CanvasFont()->SetColor(painter->DefaultCalendarHeaderTextColor(hotPart_ == part));
@@ -179,7 +183,8 @@ void TcxCustomCalendar::PaintLines() {
     line({x + 1, days.Top, x + 2, days.Bottom}, painter->DefaultCalendarLightLineColor());
   }
   if (layout_.bottomLine > 0 && !HasTime())
-    line({days.Left, layout_.bottomLine, days.Right, layout_.bottomLine + 1}, clBtnShadow);
+    line({days.Left, layout_.bottomLine, days.Right, layout_.bottomLine + 1},
+         painter->DefaultCalendarDarkLineColor());
   if (HasTime())
     line({layout_.timeAreaLeft, layout_.header.Top, layout_.timeAreaLeft + 1, layout_.body.Bottom},
          painter->DefaultCalendarDarkLineColor());

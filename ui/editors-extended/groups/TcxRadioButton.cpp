@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "CaptionFocus.h"
 #include "Guards.h"
 #include "PaintUnderControl.h"
 #include "PopupMenuField.h"
@@ -150,5 +151,5 @@ void TcxRadioButton::DrawCaption(TcxCanvas* canvas, bool focused) {
   text.Top = std::max(text.Top, 0);
   text.Bottom = std::min(text.Bottom, Height());
   text.Right = std::min(text.Right, Width());
-  canvas->DrawFocusFrame(text);
+  PaintCaptionFocus(canvas, text, UsesNativeStyle());
 }

@@ -10,6 +10,7 @@
 #include "TcxCustomLookAndFeelPainter.h"
 #include "TcxOffice11LookAndFeelPainter.h"
 #include "TcxStandardLookAndFeelPainter.h"
+#include "Tones.h"
 
 // The buttons of an editor: the theme's, or one of the six drawn styles.
 
@@ -122,7 +123,11 @@ void TcxCustomEditViewInfo::DrawButtonBorder(TcxCanvas* canvas, int index, TRect
 
 void TcxCustomEditViewInfo::DrawButtonBackground(TcxCanvas* canvas, int index, const TRect& rect) {
   const TcxEditButtonViewInfo& button = ButtonsInfo[index];
-  if (button.NativePart)
+  // In a field a sign needs no frame of its own; a word does, or it would be taken for the text.
+  if (button.NativePart && !button.IsComboButton && button.Kind != bkText)
+    DrawThemeBackground(CachedThemeHandle(tcToolBar), canvas->CanvasHandle(), TP_BUTTON,
+                        button.NativeState, rect);
+  else if (button.NativePart)
     DrawThemeBackground(CachedThemeHandle(button.IsComboButton ? tcComboBox : tcButton),
                         canvas->CanvasHandle(), button.NativePart, button.NativeState, rect);
   else if (button.HasGradient && button.Style == btsOffice11 && !button.IsTransparent &&
@@ -138,6 +143,13 @@ void TcxCustomEditViewInfo::DrawButtonContent(TcxCanvas* canvas, int index, cons
   const bool isDisabled = button.State == cxbsDisabled;
   // The theme's drop-down part has its arrow.
   if (button.NativePart && button.IsComboButton) return;
+  if (button.NativePart && button.Kind == bkDown) {
+    DrawThemeBackground(CachedThemeHandle(tcButton), canvas->CanvasHandle(), BP_ARROW,
+                        button.NativeState + 4 * adDown, rect);
+    return;
+  }
+  if (button.NativePart && button.Kind == bkEllipsis && contentColor == clBtnText)
+    contentColor = static_cast<TColor>(ToneColor(Tones::kMark));
   const auto draw = [&](TRect at, TColor color) {
     if (button.Kind == bkDown) {
       // A wide button has no larger arrow.

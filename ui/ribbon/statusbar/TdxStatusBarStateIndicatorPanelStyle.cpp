@@ -1,5 +1,6 @@
 #include "TdxStatusBarStateIndicatorPanelStyle.h"
 
+#include "Blending.h"
 #include "Published.h"
 #include "Store.h"
 #include "TBitmap.h"
@@ -109,7 +110,10 @@ void TdxStatusBarStateIndicatorPanelStyle::DrawContent(TcxCanvas* canvas, TRect 
   Inherited::DrawContent(canvas, rect, painter);
   int x = rect.Left + spacing_;
   ForEachShown([&](TBitmap* lamp) {
-    canvas->DrawGraphic(x, (rect.Top + rect.Bottom) / 2 - lamp->Height() / 2, lamp);
+    const int top = (rect.Top + rect.Bottom) / 2 - lamp->Height() / 2;
+    AlphaBlendBitmapToDC(canvas->CanvasHandle(), lamp,
+                         Bounds(x, top, lamp->Width(), lamp->Height()),
+                         Bounds(0, 0, lamp->Width(), lamp->Height()));
     x += lamp->Width() + spacing_;
   });
 }

@@ -32,7 +32,7 @@ inline constexpr ThemeLook kButtonLooks[] = {
     {Tones::kHotBorder, {Tones::kHotFillHigh, Tones::kHotFill}},
     {Tones::kPressedBorder, {Tones::kPressedFill, Tones::kPressedFillLow}},
     {Tones::kDisabledBorder, Tones::kDisabledFill},
-    {Tones::kAccent, {Tones::kSurface, Tones::kSurfaceLow}, 2},
+    {Tones::kAccent, {Tones::kSurface, Tones::kSurfaceLow}},
 };
 
 // What lies flat until the mouse comes: the ground shows in its normal state.

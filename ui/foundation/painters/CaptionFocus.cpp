@@ -1,0 +1,10 @@
+#include "CaptionFocus.h"
+
+#include "Theme.h"
+#include "cxGeometry.h"
+
+void PaintCaptionFocus(TcxCanvas* canvas, const TRect& text, bool isNative) {
+  if (isNative && DrawThemeFocus(canvas->CanvasHandle(), RectInflatedBySides(text, 2, 0, 3, 0)))
+    return;
+  canvas->DrawFocusFrame(text);
+}
