@@ -83,7 +83,8 @@ void TVX72LT_Driver::Ask(Command command, std::uint32_t address) {
 }
 
 void TVX72LT_Driver::Send() {
-  // A meter that was plugged in again takes the second one.
+  // A meter that was plugged in again takes the second one. It may be another, which must not get
+  // the rest of a transfer: the blocks after the first go where that went.
   for (int attempt = 0; attempt < 2 && (isOpen_ || OpenDevice()); ++attempt) {
     TakeLateReplies();
     awaited_.push_back(newest_);  // a failed write may still have reached the meter
@@ -92,6 +93,7 @@ void TVX72LT_Driver::Send() {
     FT_Write(ftHandle_, newest_.frame.data(), size, &written);
     if (written == size) break;
     CloseDevice();
+    if (newest_.command == Read || newest_.command == Write) break;
   }
   // Also when nothing was sent: the request then ends in OnTimeout.
   pollsLeft_ = newest_.command == Reset ? kResetPolls : kReplyPolls;

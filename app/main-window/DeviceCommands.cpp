@@ -37,20 +37,38 @@ void Replace(Image& image, const std::vector<MeterBlock>& blocks) {
   for (const MeterBlock& block : blocks) to = std::copy(block.begin(), block.end(), to);
 }
 
+std::string NameOf(TTransferMode written) {
+  return written == tmFirmware ? "firmware" : written == tmWriteLogo ? "logo" : "database";
+}
+
 }  // namespace
 
-bool TForm1::RefuseDuringUpload() {
-  if (!transfer_->IsWritingFirmware()) return false;
-  ShowMessage("The firmware is being written. Please wait until it is complete.");
+// Another command would leave the meter with a part of it.
+bool TForm1::RefuseWhileWriting() {
+  const TTransferMode written = transfer_->Writing();
+  if (written == tmIdle) return false;
+  ShowMessage("The " + NameOf(written) + " is being written. Please wait until it is complete.");
   return true;
+}
+
+std::string TForm1::ReasonToStay() const {
+  const TTransferMode written = transfer_->Writing();
+  if (written == tmFirmware)
+    return "The firmware is being written. If you close now, the meter may not start any more.";
+  if (transfer_->LacksFirmware())
+    return "The firmware was not written completely. The meter may not start any more until you "
+           "upload it again.";
+  if (written == tmIdle) return {};
+  return "The " + NameOf(written) +
+         " is being written. If you close now, the meter keeps a part of it only.";
 }
 
 // False when the meter must not be disturbed, also by then.
 bool TForm1::AskForMainMenu(const char* status) {
-  if (RefuseDuringUpload()) return false;
+  if (RefuseWhileWriting()) return false;
   ShowStatus(status);
   ShowMessage(Tr("Please check your device is on main menu. (Ana Menüye Dön)"));
-  if (Application()->Terminated() || RefuseDuringUpload()) return false;
+  if (Application()->Terminated() || RefuseWhileWriting()) return false;
   ShowStatus(status);
   return true;
 }
@@ -75,13 +93,13 @@ void TForm1::cxButton13Click(TObject*) {
 }
 
 void TForm1::cxButton6Click(TObject*) {
-  if (RefuseDuringUpload()) return;
+  if (RefuseWhileWriting()) return;
   VX72LT_Driver->RequestReset();
   ShowStatus("Reset Device");
 }
 
 void TForm1::cxButton8Click(TObject*) {
-  if (RefuseDuringUpload() || !OD_bin->Execute()) return;
+  if (RefuseWhileWriting() || !OD_bin->Execute()) return;
   const std::unique_ptr<Firmware> firmware = NamingFile(OD_bin->FileName(), ReadFirmwareFile);
   const std::string version = FormatFloat("0.00", FirmwareVersion(*firmware) / 100.0);
   const std::string question = Tr("Please plug-in 12V adapter before Upgrade. \r\r"
@@ -96,7 +114,7 @@ void TForm1::cxButton8Click(TObject*) {
     return;
   }
   // An upload that waited for its reset may have begun meanwhile.
-  if (RefuseDuringUpload()) return;
+  if (RefuseWhileWriting()) return;
   FirmwareImage = *firmware;
   ShowStatus("RESET YOUR DEVICE !");
   transfer_->Start(tmFirmware);
@@ -118,13 +136,12 @@ void TForm1::ShowProgress(int position, int maximum) {
 }
 
 void TForm1::WritingHasFailed(TTransferMode mode) {
-  MessageDlg(
-      mode == tmFirmware
-          ? "The firmware was not written completely. The meter may not start any more.\r\n\r\n"
-            "Please upload it again before you unplug the meter."
-          : "The database was not written completely. The meter has a part of it only.\r\n\r\n"
-            "Please write it again.",
-      mtError, {mbOK}, 0);
+  MessageDlg("The " + NameOf(mode) + " was not written completely. " +
+                 (mode == tmFirmware ? "The meter may not start any more.\r\n\r\n"
+                                       "Please upload it again before you unplug the meter."
+                                     : "The meter has a part of it only.\r\n\r\n"
+                                       "Please write it again."),
+             mtError, {mbOK}, 0);
 }
 
 MeterBlock TForm1::BlockToWrite(TTransferMode mode, int index) {

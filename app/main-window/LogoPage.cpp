@@ -31,7 +31,7 @@ void TForm1::cxButton12Click(TObject*) {
 }
 
 void TForm1::cxButton11Click(TObject*) {
-  if (RefuseDuringUpload()) return;
+  if (RefuseWhileWriting()) return;
   SavingBesideProgram("The logo is not sent: it", "logo.bmp",
                       [this](const TFileName& name) { SaveLogo(name); });
   ShowStatus("Writing Logo...");

@@ -138,18 +138,6 @@ void TForm1::FormShow(TObject*) {
   PostMessage(cxButton2->Handle(), BM_CLICK);
 }
 
-// Why it would do harm to close now; empty if it would not.
-std::string TForm1::ReasonToStay() const {
-  if (transfer_->IsWritingFirmware())
-    return "The firmware is being written. If you close now, the meter may not start any more.";
-  if (transfer_->LacksFirmware())
-    return "The firmware was not written completely. The meter may not start any more until you "
-           "upload it again.";
-  if (transfer_->IsWritingDatabase())
-    return "The database is being written. If you close now, the meter keeps a part of it only.";
-  return {};
-}
-
 void TForm1::FormCloseQuery(TObject*, bool& canClose) {
   FinishEditors();
   const std::string reason = ReasonToStay();

@@ -125,6 +125,7 @@ class TForm1 : public TForm, public TransferHost {
   void WritingHasFailed(TTransferMode mode) override;
   void TakeBlocks(TTransferMode mode, const std::vector<MeterBlock>& blocks) override;
 
+  // Why it would do harm to close now; empty if it would not.
   std::string ReasonToStay() const;
   // Lets `take` put another database into the image, and shows it.
   void ReplaceDatabase(const std::function<void()>& take);
@@ -145,7 +146,7 @@ class TForm1 : public TForm, public TransferHost {
   void MoveSatellite(int distance);
   void MoveTransponder(int distance);
 
-  bool RefuseDuringUpload();
+  bool RefuseWhileWriting();
   bool AskForMainMenu(const char* status);
 
   TTransfer* transfer_ = nullptr;

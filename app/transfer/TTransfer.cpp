@@ -50,7 +50,7 @@ void TTransfer::Start(TTransferMode mode) {
 
 void TTransfer::WriteAgain(TTransferMode mode) {
   // The block in flight comes to its end first.
-  if (mode_ == mode && isWriting_) index_ = -1;
+  if (Writing() == mode) index_ = -1;
 }
 
 // --- The link's reports; a request is always the last step ---
@@ -95,10 +95,10 @@ void TTransfer::WriteOK() {
 }
 
 void TTransfer::Timeout() {
-  const bool hasFailed = IsWritingFirmware() || IsWritingDatabase();
-  const TTransferMode mode = std::exchange(mode_, tmIdle);
+  const TTransferMode failed = Writing();
+  mode_ = tmIdle;
   host_->ShowStatus("Timeout...");
-  if (hasFailed) host_->WritingHasFailed(mode);
+  if (failed != tmIdle) host_->WritingHasFailed(failed);
 }
 
 void TTransfer::NextBlock() {

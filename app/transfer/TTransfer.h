@@ -46,14 +46,12 @@ class TTransfer : public TObject {
   // The data has moved from block to block: if it is being written, all of it goes once more, or
   // the meter would have some of it twice and some not at all.
   void WriteAgain(TTransferMode mode);
-  TTransferMode Mode() const { return mode_; }
-  // From its first block to the last: a meter that gets half of it will not start any more.
   // From the Yes on, also while the meter waits for its reset.
   bool IsUploading() const { return mode_ == tmFirmware; }
-  bool IsWritingFirmware() const { return mode_ == tmFirmware && isWriting_; }
-  // The same, and until an upload has gone through.
+  // What the meter has a part of now, from the first block to the last; tmIdle if nothing.
+  TTransferMode Writing() const { return isWriting_ ? mode_ : tmIdle; }
+  // The same for firmware, until an upload has gone through: such a meter will not start any more.
   bool LacksFirmware() const { return lacksFirmware_; }
-  bool IsWritingDatabase() const { return mode_ == tmWriteDatabase && isWriting_; }
 
   // What the link reports.
   void VersionOK();
@@ -73,7 +71,7 @@ class TTransfer : public TObject {
   TTransferMode mode_ = tmIdle;
   std::uint32_t base_ = 0;
   int count_ = 0;
-  int index_ = 0;  // of the block in flight
-  bool isWriting_ = false;
+  int index_ = 0;               // of the block in flight
+  bool isWriting_ = false;      // its first block is on the way, or has come
   bool lacksFirmware_ = false;  // the meter has a part of it only
 };

@@ -226,9 +226,14 @@ TEST_F(MeterCommandsTest, ADatabaseThatIsWrittenInPartIsTold) {
   EXPECT_EQ(Status(), "Timeout...");
 }
 
-TEST_F(MeterCommandsTest, ClosingWhileTheDatabaseIsWrittenAsks) {
+TEST_F(MeterCommandsTest, NothingInterruptsTheWritingOfTheDatabase) {
   ASSERT_NO_FATAL_FAILURE(BeginWritingDatabase());
   ASSERT_TRUE(WaitFor([&] { return Form1->PB->Position() >= 3; }));
+  // A read would mix the old and the new one.
+  std::string refusal;
+  Hear(refusal, VK_RETURN);
+  Press("cxButton3");
+  EXPECT_EQ(refusal, "The database is being written. Please wait until it is complete.");
   std::string question;
   Hear(question, VK_RETURN);
   Press("cxButton10");

@@ -127,6 +127,24 @@ TEST_F(MeterTest, AMeterMayComeAndGo) {
   EXPECT_EQ(std::string(link->DataBlock.begin() + 4, link->DataBlock.begin() + 15), "TURKSAT 42E");
 }
 
+// Two are plugged in, and one comes off between two blocks.
+TEST_F(MeterTest, AnotherMeterDoesNotGetTheRest) {
+  Start();
+  link->RequestVersion();
+  EXPECT_EQ(NextEvent(), "version");
+  link->DataBlock.fill(7);
+  link->WriteBlock(0x1F000);
+  EXPECT_EQ(NextEvent(), "written");
+  Start();
+  const auto bytes = meter->Memory().Bytes();
+  const std::vector<std::uint8_t> before(bytes.begin(), bytes.end());
+  link->WriteBlock(0x1F080);
+  EXPECT_EQ(NextEvent(), "timeout");
+  EXPECT_TRUE(std::ranges::equal(meter->Memory().Bytes(), before));
+  link->RequestVersion();
+  EXPECT_EQ(NextEvent(), "version");
+}
+
 TEST_F(MeterTest, EachAreaThatIsMovedWholeIsLogged) {
   options.quiet = false;
   testing::internal::CaptureStdout();

@@ -1,6 +1,7 @@
 #include "Files.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -51,6 +52,23 @@ int OpenForReading(const std::string& name) {
   }
   ::close(file);
   FailWith(EACCES);
+}
+
+// Empties and locks a file, also one that a killed program has left. Negative when it is somebody
+// else's: the lock lasts until its writer has put it in place.
+int TryTake(const std::string& name) {
+  const int flags = O_RDWR | O_CREAT | O_NOFOLLOW | O_NONBLOCK | O_CLOEXEC;
+  const int file = ::open(name.c_str(), flags, 0600);
+  if (file < 0) return file;
+  struct stat info {};
+  struct stat named {};
+  const bool isOurs = ::flock(file, LOCK_EX | LOCK_NB) == 0 && ::fstat(file, &info) == 0 &&
+                      ::lstat(name.c_str(), &named) == 0 && info.st_ino == named.st_ino &&
+                      info.st_dev == named.st_dev && S_ISREG(info.st_mode) && info.st_nlink == 1 &&
+                      info.st_uid == ::geteuid() && ::ftruncate(file, 0) == 0;
+  if (isOurs) return file;
+  ::close(file);
+  return -1;
 }
 
 }  // namespace
@@ -106,8 +124,13 @@ FileWriter::FileWriter(const TFileName& name) : target_(name.Bytes()) {
   if (exists && !S_ISREG(old.st_mode)) FailWith(EACCES);
   // The folder would let a protected file be replaced.
   if (exists && ::access(target_.c_str(), W_OK) != 0) FailWith(errno);
-  std::string temporary = target_ + ".XXXXXX";
-  file_.file_ = Checked([&] { return ::mkostemp(temporary.data(), O_CLOEXEC); });
+  const std::filesystem::path path = target_;
+  std::string temporary = path.parent_path() / ("." + path.filename().native() + ".unfinished");
+  file_.file_ = TryTake(temporary);
+  if (file_.file_ < 0) {
+    temporary = target_ + ".XXXXXX";
+    file_.file_ = Checked([&] { return ::mkostemp(temporary.data(), O_CLOEXEC); });
+  }
   temporary_ = temporary;
   const mode_t mask = ::umask(0);
   ::umask(mask);
@@ -121,9 +144,12 @@ FileWriter::~FileWriter() {
 void FileWriter::Close() {
   // Some file systems know no fsync; that is no failure.
   if (::fsync(file_.file_) != 0 && errno != EINVAL) FailWith(errno);
-  if (::close(std::exchange(file_.file_, -1)) != 0 && errno != EINTR) FailWith(errno);
+  // Others tell a failure only here. The file itself stays open, and so locked, until it is in
+  // place.
+  if (::close(::dup(file_.file_)) != 0 && errno != EINTR) FailWith(errno);
   Checked([&] { return ::rename(temporary_.c_str(), target_.c_str()); });
   temporary_.clear();
+  file_ = {};
   // The new name itself lasts once the folder is on the disk.
   const std::string folder = std::filesystem::path(target_).parent_path().native();
   const int handle = ::open(folder.empty() ? "." : folder.c_str(), O_RDONLY | O_DIRECTORY);

@@ -48,7 +48,8 @@ class FileReader {
 };
 
 // Writes a file whole or not at all: beside the old one until Close, which brings it to the disk
-// and puts it in the old one's place. Without Close the old one stays as it was.
+// and puts it in the old one's place. Without Close the old one stays as it was. What a killed
+// program has left beside it is taken for the next one.
 class FileWriter {
  public:
   explicit FileWriter(const TFileName& name);

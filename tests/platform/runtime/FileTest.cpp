@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 #include <sys/stat.h>
+#include <sys/wait.h>
 #include <unistd.h>
 
+#include <csignal>
 #include <filesystem>
 
 #include "Files.h"
@@ -101,6 +103,32 @@ TEST_F(Files, AreWrittenWholeOrNotAtAll) {
   EXPECT_TRUE(fs::is_symlink(folder_ / "link"));
   EXPECT_EQ(fs::status(folder_ / "data").permissions(), fs::perms(0640));
   EXPECT_EQ(FileCount(), 2);
+}
+
+// Killed at any moment, a program leaves a whole file, and at most one beside it that the next
+// writer takes.
+TEST_F(Files, AKilledWriterDamagesNothing) {
+  const std::string texts[] = {std::string(4096, 'a'), std::string(70'000, 'b')};
+  WriteFile(Name("data"), texts[0]);
+  for (int round = 0; round < 60; ++round) {
+    const pid_t writer = fork();
+    if (writer == 0)
+      for (int i = 0;; ++i) WriteFile(Name("data"), texts[i % 2]);
+    usleep(static_cast<useconds_t>(round * 97 % 3000));
+    kill(writer, SIGKILL);
+    waitpid(writer, nullptr, 0);
+    const std::string found = ReadFile(Name("data"));
+    ASSERT_TRUE(found == texts[0] || found == texts[1]) << found.size();
+    ASSERT_LE(FileCount(), 2);
+  }
+  FileWriter first(Name("data"));
+  FileWriter second(Name("data"));
+  first.Write("first", 5);
+  second.Write("2nd", 3);
+  second.Close();
+  first.Close();
+  EXPECT_EQ(ReadFile(Name("data")), "first");
+  EXPECT_EQ(FileCount(), 1);
 }
 
 TEST_F(Files, Streams) {
