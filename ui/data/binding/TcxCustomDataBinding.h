@@ -20,7 +20,6 @@ class TcxCustomDataBinding : public TPersistent {
   }
   TPersistent* GetOwner() override { return owner_; }
   TComponent* DataComponent() const { return dataComponent_; }
-  TComponent* VisualControl() const { return visualControl_; }
   void AssignVisualControl(TComponent* value) {
     if (Store(visualControl_, value)) AfterVisualControlSet();
   }

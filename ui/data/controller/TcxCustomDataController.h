@@ -318,7 +318,6 @@ class TcxCustomDataController : public TPersistent {
   }
 
   // --- Selection. With single selection the focused row is the selected one.
-  bool IsMultiSelect() const { return multiSelect_; }
   bool IsSingleSelect() const { return !multiSelect_; }
   void SetMultiSelect(bool value);
   virtual bool CanSelectRow(int row) { return true; }

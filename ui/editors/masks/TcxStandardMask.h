@@ -34,7 +34,6 @@ class TcxStandardMask {
 
   const std::vector<TcxStandardMaskItem>& Items() const { return items_; }
   int ItemCount() const { return static_cast<int>(items_.size()); }
-  bool FillsFromEnd() const { return fillsFromEnd_; }
   bool KeepsLiterals() const { return keepsLiterals_; }  // the value has them too
   char BlankChar() const { return blankChar_; }
 

@@ -218,6 +218,25 @@ void TcxCustomTextEdit::UseUpKey(std::uint16_t& key, TShiftState shift) {
   key = 0;
 }
 
+namespace {
+
+TcxLookupStep StepOf(std::uint16_t key, bool far) {
+  switch (key) {
+    case VK_PRIOR:
+      return far ? lsFirst : lsPageUp;
+    case VK_NEXT:
+      return far ? lsLast : lsPageDown;
+    case VK_HOME:
+      return lsFirst;
+    case VK_END:
+      return lsLast;
+    default:
+      return key == VK_UP ? lsPrior : lsNext;
+  }
+}
+
+}  // namespace
+
 void TcxCustomTextEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState shift) {
   const Alive alive(this);
   const TcxEditEditingStyle style = ActiveProperties()->GetEditingStyle();
@@ -256,15 +275,7 @@ void TcxCustomTextEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState shift)
     case VK_UP:
     case VK_DOWN:
       if (HasLookupItems() && CanStepItemByKeyOrWheel(false)) {
-        const bool far = shift.Has(ssCtrl);
-        const TcxLookupStep step = key == VK_PRIOR  ? far ? lsFirst : lsPageUp
-                                   : key == VK_NEXT ? far ? lsLast : lsPageDown
-                                   : key == VK_HOME ? lsFirst
-                                   : key == VK_END  ? lsLast
-                                   : key == VK_UP   ? lsPrior
-                                                    : lsNext;
-        key = 0;
-        return StepItem(step);
+        return StepItem(StepOf(std::exchange(key, 0), shift.Has(ssCtrl)));
       }
       if (!innerTextEdit_->IsMultiLine()) UseUpKey(key, shift);
       return;

@@ -158,6 +158,21 @@ TabContent TcxPCCustomPainter::ContentOf(TcxTab* tab, int i, int image) {
   return content;
 }
 
+namespace {
+
+// Where something of a level layout is in the turned tab.
+TRect TurnInto(const TRect& tab, const TRect& level, TcxRotation rotation) {
+  if (level.IsEmpty()) return {};
+  TRect rect = level;
+  if (rotation == raCounterclockwise)
+    rect = {level.Top, tab.Height() - level.Right, level.Bottom, tab.Height() - level.Left};
+  if (rotation == raClockwise)
+    rect = {tab.Width() - level.Bottom, level.Left, tab.Width() - level.Top, level.Right};
+  return RectOffsetBy(rect, tab.Left, tab.Top);
+}
+
+}  // namespace
+
 bool TcxPCCustomPainter::DrawTabContent(TcxTab* tab, int i) {
   TcxCanvas* canvas = Info().Canvas();
   const Alive alive(this);
@@ -194,19 +209,8 @@ bool TcxPCCustomPainter::DrawTabContent(TcxTab* tab, int i) {
     if (!tab->Caption().empty() && !places.Text.IsEmpty())
       DrawCaption(target, tab, at(places.Text), isCut);
   };
-  const auto inControl = [&](const TRect& r) {
-    if (r.IsEmpty()) return TRect();
-    const SideView view(bounds, tpTop);
-    switch (rotation) {
-      case raCounterclockwise:
-        return view.Rect({r.Top, bounds.Height() - r.Right, r.Bottom, bounds.Height() - r.Left});
-      case raClockwise:
-        return view.Rect({bounds.Width() - r.Bottom, r.Left, bounds.Width() - r.Top, r.Right});
-      default:
-        return view.Rect(r);
-    }
-  };
-  contentLayout_ = {inControl(imageRect), inControl(places.Text), i};
+  contentLayout_ = {TurnInto(bounds, imageRect, rotation), TurnInto(bounds, places.Text, rotation),
+                    i};
 
   if (rotation == raNone) {
     draw(canvas, bounds, shift, shift);
