@@ -107,21 +107,30 @@ void TcxCustomCheckListBox::ShowTexts() {
   TStrings* const texts = InnerListBox()->Items();
   const int itemIndex = ItemIndex();
   const int topIndex = TopIndex();
-  for (; std::ssize(shownTexts_) > items_->Count(); shownTexts_.pop_back())
-    texts->Delete(texts->Count() - 1);
   while (items_->Seen() < items_->Count()) {
     const int i = items_->Seen();
     items_->SetSeen(i + 1);
-    const std::string& text = items_->Items(i)->Text();
-    if (i == std::ssize(shownTexts_)) {
-      shownTexts_.push_back(text);
-      texts->Add(text);
-    } else if (std::string& shown = shownTexts_[static_cast<std::size_t>(i)]; shown != text) {
-      shown = text;
+    const std::string text = items_->Items(i)->Text();
+    const auto shown = [&](int at) {
+      return at < std::ssize(shownTexts_) ? &shownTexts_[at] : nullptr;
+    };
+    if (shown(i) && *shown(i) == text) continue;
+    // One that has gone or come leaves the others as they are.
+    if (shown(i + 1) && *shown(i + 1) == text) {
+      shownTexts_.erase(shownTexts_.begin() + i);
+      texts->Delete(i);
+    } else if (!shown(i) ||
+               (i + 1 < items_->Count() && items_->Items(i + 1)->Text() == *shown(i))) {
+      shownTexts_.insert(shownTexts_.begin() + i, text);
+      texts->Insert(i, text);
+    } else {
+      shownTexts_[i] = text;
       texts->Put(i, text);
     }
     if (!alive) return;
   }
+  for (; std::ssize(shownTexts_) > items_->Count(); shownTexts_.pop_back())
+    texts->Delete(texts->Count() - 1);
   if (itemIndex < items_->Count()) SetItemIndex(itemIndex);
   SetTopIndex(topIndex);
   InnerListBox()->Invalidate();
