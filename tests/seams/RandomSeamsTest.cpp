@@ -1,281 +1,45 @@
-#include <random>
-
-#include "Keys.h"
-#include "PublishedParts.h"
-#include "SeamsTest.h"
-#include "ShownPopups.h"
-#include "TCustomEdit.h"
-#include "TcxLookAndFeel.h"
-#include "TdxCustomRibbon.h"
-
-// Anything that hands, commands and handlers can do to two windows that share their settings.
-// SEEDS=n tries that many hands, FIRST=n begins there, LOG=1 tells at once what is done.
+#include "SeamsHandsTest.h"
+#include "Seeds.h"
 
 namespace {
-
-int Setting(const char* name, int usual) {
-  const char* const value = std::getenv(name);
-  return value ? atoi(value) : usual;
-}
-
-class SeamsHandsTest : public SeamsTest, public testing::WithParamInterface<int> {
- protected:
-  int Any(int count) { return static_cast<int>(random() % static_cast<unsigned>(count)); }
-
-  // What was done; LOG=1 shows it at once.
-  void Note(const std::string& text) {
-    log += text;
-    if (std::getenv("LOG")) std::cerr << text;
-  }
-
-  TPoint AnyPlace() {
-    TWinControl* in = window.Get();
-    if (!ShownPopups().empty() && Any(3)) in = ShownPopups().back().window;
-    if (Any(4) == 0) in = Screen()->Forms(Any(Screen()->FormCount()));
-    if (!in || !in->HandleAllocated()) return {Any(700), Any(500)};
-    const int height = Any(2) ? 120 : in->Height();
-    return in->ClientToScreen({Any(in->Width() + 1), Any(height + 1) - 20});
-  }
-  TComponent* AnyPart() { return window->Components(Any(window->ComponentCount())); }
-
-  void Use() {
-    static constexpr const char* kKeys[] = {
-        "V",    "7",    "<alt>",   "<f10>",  "<enter>", "<esc>",  "<tab>",   "<+tab>",
-        "<f2>", "<f4>", "<%down>", "<down>", "<up>",    "<left>", "<right>", "<space>",
-        "<%m>", "<%h>", "<^tab>",  "<del>",  "<back>",  "<pgdn>", "<^f1>",   "<+f10>"};
-    display().Advance(Any(2) ? 1000 : 10);
-    const TPoint place = AnyPlace();
-    const int what = Any(9);
-    Note("use" + std::to_string(what) + " ");
-    switch (what) {
-      case 0:
-        return ClickAt(place);
-      case 1:
-        display().Click(place, 2);
-        break;
-      case 2:
-        display().DoubleClick(place);
-        break;
-      case 3:
-        return Drag(place, AnyPlace());
-      case 4:
-        display().MoveMouse(place);
-        display().Wheel(Any(2) ? 120 : -120);
-        break;
-      case 5:
-        display().MoveMouse(place);
-        break;
-      default: {
-        const char* keys = kKeys[Any(std::size(kKeys))];
-        Note(std::string(keys) + " ");
-        return Press(keys);
-      }
-    }
-    Application()->ProcessMessages();
-  }
-  // What a program does, in a handler or not.
-  void Act() {
-    if (!window || window->IsDying()) return;
-    TComponent* part = AnyPart();
-    TdxBarManager* bars = window->Manager();
-    if (bars && bars->IsDying()) bars = nullptr;
-    TdxBar* bar = bars && bars->Bars()->ItemCount()
-                      ? bars->Bars()->Item(Any(bars->Bars()->ItemCount()))
-                      : nullptr;
-    auto* control = Cast<TWinControl>(part);
-    const int deed = Any(24);
-    Note("(" + std::to_string(deed) + " " + std::string(part->ClassName()) + ") ");
-    switch (deed) {
-      case 0:
-        if (!part->IsDying()) ObjectLife::End(part);
-        return;
-      case 1:
-        if (Any(4) == 0) Free(window.Get());
-        return;
-      case 2:
-        throw Exception("No");
-      case 3:
-        return window->SetBounds(Any(200), Any(200), 150 + Any(600), 100 + Any(500));
-      case 4:
-        if (bars) bars->SetStyle(static_cast<TdxBarManagerStyle>(Any(6)));
-        return;
-      case 5:
-        RootLookAndFeelInstance()->SetNativeStyle(Any(2));
-        return RootLookAndFeelInstance()->SetKind(static_cast<TcxLookAndFeelKind>(Any(4)));
-      case 6:
-        if (control) control->SetVisible(!control->Visible());
-        return;
-      case 7:
-        if (control) control->SetEnabled(!control->Enabled());
-        return;
-      case 8:
-        if (control && control->CanFocus()) control->SetFocus();
-        return;
-      case 9:
-        if (bar) bar->SetVisible(!bar->Visible());
-        return;
-      case 10:
-        if (bar && bar->DockControl() && !bar->IsMainMenu())
-          bar->SetDockingStyle(static_cast<TdxBarDockingStyle>(Any(5)));
-        return;
-      case 11:
-        return window->SetBiDiMode(window->BiDiMode() == bdLeftToRight ? bdRightToLeft
-                                                                       : bdLeftToRight);
-      case 12:
-        return window->Font()->SetHeight(-9 - Any(12));
-      case 13:
-        return (void)window->Describe();
-      case 14:
-        Application()->ProcessMessages();
-        return;
-      case 15:
-        return Translate();
-      case 16:
-        if (auto* ribbon = window->Find<TdxCustomRibbon>()) {
-          constexpr const char* skins[] = {"Blue", "Black", "Silver", "None"};
-          ribbon->SetRibbonSkinName(skins[Any(4)]);
-        }
-        return;
-      case 17:
-        if (other && !other->IsDying()) window->TakeSettings(other.Get());
-        return;
-      case 18:
-        if (other && Any(3) == 0) Free(other.Get());
-        return;
-      case 19:
-        if (bars && !ShownPopups().empty()) bars->Font()->SetHeight(-9 - Any(12));
-        return;
-      case 20:
-      case 21:
-      case 22:
-        if (!part->IsDying()) ChangeAnything(part);
-        return;
-      default:
-        return window->Close();
-    }
-  }
-  // All texts of the library become others, and back.
-  void Translate() {
-    ResourceStringOverrides& overrides = CurrentResourceStringOverrides();
-    const bool isTranslated = overrides.key != ResourceStringOverrides::Key::None;
-    FreeResourceStringOverrides();
-    const TdxResourceStringsRepository& all = *ResourceStringsRepositoryInstance();
-    for (int i = 0; !isTranslated && i < all.ProductCount(); ++i)
-      for (const ResString* text : all.ProductAt(i).Strings()) {
-        overrides.records.push_back(text);
-        overrides.replacements.push_back("<" + ResourceStringText(*text) + ">");
-      }
-    if (!isTranslated) overrides.key = ResourceStringOverrides::Key::Record;
-    for (int i = 0; window && i < window->ComponentCount(); ++i)
-      if (auto* reader = Supports<IResourceStringsListener>(window->Components(i)))
-        reader->TranslationChanged();
-  }
-  void ChangeAnything(TComponent* part) {
-    std::vector<std::pair<TObject*, const Published*>> all;
-    ForPublished(part, [&](TObject* object, const Published& item) {
-      if (item.kind != PropertyKind::Event && item.name != "Name") all.emplace_back(object, &item);
-    });
-    if (all.empty()) return;
-    const auto [object, item] = all[static_cast<std::size_t>(Any(static_cast<int>(all.size())))];
-    Note(std::string(item->name) + " ");
-    if (item->enumNames && item->kind != PropertyKind::Set)
-      return item->set(*object, std::int64_t{Any(static_cast<int>(item->enumNames().size()))});
-    constexpr const char* texts[] = {"", "&Text", "12", "one\r\ntwo"};
-    switch (item->kind) {
-      case PropertyKind::Set:
-        return item->set(
-            *object, std::int64_t{Any(1 << std::min<std::size_t>(item->enumNames().size(), 16))});
-      case PropertyKind::Integer: {
-        constexpr std::int64_t numbers[] = {0, 1, 2, 7, 30, 300, -1, -12};
-        return item->set(*object, std::clamp(numbers[Any(8)], item->low, item->high));
-      }
-      case PropertyKind::Float:
-        return item->set(*object, static_cast<long double>(Any(20) - 5));
-      case PropertyKind::String:
-        return item->set(*object, std::string(texts[Any(4)]));
-      case PropertyKind::Variant:
-        return item->set(*object, Variant(texts[Any(4)]));
-      default:
-        return;
-    }
-  }
-  void Meddle() {
-    if (depth > 1 || Any(12) > 0) return;
-    Note("[");
-    const ScopedCount inside(depth);
-    Act();
-    Note("] ");
-  }
-  // Windows that wait for an answer get one.
-  void AnswerInLoop() {
-    display().WhenIdle([this] {
-      constexpr int keys[] = {VK_ESCAPE, VK_RETURN, VK_TAB, VK_DOWN};
-      display().ReleaseButton();
-      display().TypeKey(keys[Any(4)]);
-      AnswerInLoop();
-    });
-  }
-
-  // Nobody keeps mouse or keyboard for himself.
-  void ExpectHandsAreFree() {
-    display().ReleaseButton();
-    display().Advance(1000);
-    TForm* next = MakeForm(200, 100);
-    auto* edit = New<TEdit>(next);
-    edit->SetParent(next);
-    auto* other = New<TEdit>(next);
-    other->SetTop(50);
-    other->SetParent(next);
-    Click(other);
-    Type(u"typed");
-    EXPECT_EQ(other->Text(), "typed") << log;
-    EXPECT_TRUE(ShownPopups().empty()) << log;
-    Free(next);
-  }
-
-  ObjectLink<TSeamsForm> window;
-  ObjectLink<TSeamsForm> other;
-  std::mt19937 random{static_cast<unsigned>(GetParam())};
-  std::string log;
-  int depth = 0;
-};
 
 TEST_P(SeamsHandsTest, HarmNothing) {
   expectErrors = true;
   AnswerInLoop();
   for (int round = 0; round < 3; ++round) {
     log = "\n";
-    TSeamsForm::onEvent = nullptr;
-    window = Open(Any(3));
-    other = Open(Any(3), 500);
-    other->TakeSettings(window.Get());
-    TSeamsForm::onEvent = [this](TObject*) { Meddle(); };
-    for (int step = 0; step < 60 && (window || other); ++step) {
-      if (!window || (other && Any(4) == 0)) std::swap(window, other);
-      try {
-        Any(5) ? Use() : Act();
-        if (window && Any(40) == 0) {
-          Note("reopen ");
-          TSeamsForm::onEvent = nullptr;
-          window = Reopen(window.Get());
-          TSeamsForm::onEvent = [this](TObject*) { Meddle(); };
-        }
-      } catch (const Exception& error) {
-        if (std::string(error.Message()) != "No") Note("{" + std::string(error.Message()) + "} ");
-      }
-      if (window) window->Show();
-      Application()->ProcessMessages();
-    }
-    TSeamsForm::onEvent = nullptr;
-    if (window) Free(window.Get());
-    if (other) Free(other.Get());
-    FreeResourceStringOverrides();
-    Application()->ProcessMessages();
-    ExpectHandsAreFree();
+    TSeamsForm::hearsAll = Any(2);
+    calm = TSeamsForm::hearsAll ? 40 : 12;
+    OpenBoth();
+    Work(60);
+    EndBoth();
   }
 }
-INSTANTIATE_TEST_SUITE_P(Seeds, SeamsHandsTest,
-                         testing::Range(Setting("FIRST", 1),
-                                        Setting("FIRST", 1) + Setting("SEEDS", 3)));
+
+// A stored window in which something is wrong is refused or read, as far as it goes.
+TEST_P(SeamsHandsTest, ReadsWrongForms) {
+  expectErrors = true;
+  AnswerInLoop();
+  window = Open(Any(3));
+  const std::string text = window->Describe();
+  std::vector<std::string> lines = Split(text);
+  Free(window.Get());
+  for (int round = 0; round < 20; ++round) {
+    std::vector<std::string> wrong = lines;
+    for (int i = 1 + Any(3); i > 0; --i) Spoil(wrong);
+    std::string all;
+    for (const std::string& line : wrong) all += line + "\n";
+    try {
+      window = Read(all);
+      window->Follow();
+      SetMeddling(true);
+      Work(5);
+    } catch (const Exception& error) {
+      Note("{" + std::string(error.Message()) + "} ");
+    }
+    EndBoth();
+  }
+}
+INSTANTIATE_TEST_SUITE_P(Seeds, SeamsHandsTest, Seeds(3));
 
 }  // namespace

@@ -20,6 +20,8 @@ class SeamsTest : public BarsTest {
   }
   void TearDown() override {
     TSeamsForm::onEvent = nullptr;
+    TSeamsForm::onQuestion = nullptr;
+    TSeamsForm::hearsAll = false;
     UnRegisterClass(TSeamsForm::Class());
     BarsTest::TearDown();
   }

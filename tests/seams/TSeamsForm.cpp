@@ -1,7 +1,9 @@
 #include "TSeamsForm.h"
 
 #include "BarItemRegistry.h"
+#include "ClassRegistry.h"
 #include "EditRegistry.h"
+#include "EventHearing.h"
 #include "FormText.h"
 #include "ObjectLink.h"
 #include "PublishedParts.h"
@@ -71,12 +73,18 @@ TdxBarManager* TSeamsForm::Manager() {
 }
 
 void TSeamsForm::Follow() {
+  Follow(this);
+  for (int i = 0; i < ComponentCount(); ++i) Follow(Components(i));
+}
+
+void TSeamsForm::Follow(TObject* part) {
   const MethodValue hear = TNotifyEvent::Of<&TSeamsForm::Hear>(this).ToMethodValue();
-  for (int i = 0; i < ComponentCount(); ++i)
-    ForPublished(Components(i), [&](TObject* object, const Published& item) {
-      if (item.kind == PropertyKind::Event && item.signature == hear.signature)
-        item.set(*object, hear);
-    });
+  ForPublished(part, [&](TObject* object, const Published& item) {
+    if (item.kind != PropertyKind::Event) return;
+    if (item.signature == hear.signature) return item.set(*object, hear);
+    const MethodValue hearing = HearingOf(item.signature, this);
+    if (hearing.function && hearsAll) item.set(*object, hearing);
+  });
 }
 
 void TSeamsForm::AddSettings() {
@@ -302,5 +310,27 @@ void TSeamsForm::AddEditorsOfAllKinds(TWinControl* page) {
     edit->SetName("Part" + std::to_string(ComponentCount()));
     edit->SetBounds(10 + i % 4 * 130, 5 + i / 4 * 50, 120, 45);
     edit->SetParent(page);
+  }
+}
+
+void TSeamsForm::AddAllClasses() {
+  auto* page = Make<TcxTabSheet>();
+  page->SetCaption("All");
+  page->SetPageControl(Find<TcxPageControl>());
+  int count = 0;
+  for (const ClassRef<TPersistent> kind : std::vector(RegisteredClasses())) {
+    const bool isPart = kind.InheritsFrom(TComponent::Class()) && kind != TdxBar::Class() &&
+                        !kind.InheritsFrom(TCustomForm::Class());
+    if (!isPart) continue;
+    try {
+      TComponent* made = kind.As<TComponent>().New(this);
+      if (made->Name().empty()) made->SetName("Other" + std::to_string(ComponentCount()));
+      auto* control = Cast<TControl>(made);
+      if (!control) continue;
+      control->SetBounds(5 + count % 10 * 52, 5 + count / 10 * 40, 50, 38);
+      ++count;
+      control->SetParent(page);
+    } catch (const Exception&) {  // one that is alone in its form, or has a place of its own
+    }
   }
 }

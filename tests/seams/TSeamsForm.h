@@ -17,10 +17,13 @@ class TSeamsForm : public TdxRibbonHostForm {
  public:
   enum Kind { WithMenu, WithRibbon, WithOwnCaption };
   void Fill(Kind kind);
+  // One part more of every class that forms can name, on a page of their own.
+  void AddAllClasses();
   // All parts take pictures, styles, actions and menus from there.
   void TakeSettings(TSeamsForm* from);
   // Components that a reader has made hear, too.
   void Follow();
+  void Follow(TObject* part);
   // As a designer stores it: controls stand on the form, not on bars.
   std::string Describe();
   TdxBarManager* Manager();
@@ -36,6 +39,9 @@ class TSeamsForm : public TdxRibbonHostForm {
     if (onEvent) onEvent(sender);
   }
   static inline std::function<void(TObject*)> onEvent;
+  // What handlers answer to a question whose usual answer is this.
+  static inline std::function<bool(bool usual)> onQuestion;
+  static inline bool hearsAll = false;
 
  private:
   template <class T>

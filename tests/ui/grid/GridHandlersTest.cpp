@@ -1,6 +1,7 @@
 #include <functional>
 
 #include "GridFixture.h"
+#include "TcxEditRepositoryItems.h"
 #include "TcxTextEditProperties.h"
 
 namespace {
@@ -168,6 +169,15 @@ TEST_F(GridHandlersTest, AColumnGoesThoughAHandlerRaises) {
   EXPECT_THROW(form->Satellites->DataController()->SetRecordCount(0), Exception);
   EXPECT_EQ(form->Satellites->ColumnCount(), 1);
   EXPECT_EQ(form->FindComponent("SatelliteName"), nullptr);
+}
+
+// It hears of every change.
+TEST_F(GridHandlersTest, ASharedEditorForgetsAColumnThatGoes) {
+  const auto item = MakeOwned<TcxEditRepositoryTextItem>(nullptr);
+  TcxGridColumn* column = form->Satellites->Columns(1);
+  column->SetRepositoryItem(item.get());
+  Free(column);
+  item->Properties()->SetReadOnly(true);
 }
 
 TEST_F(GridHandlersTest, MayDoAnything) {

@@ -177,10 +177,11 @@ void TcxGridColumn::TakeDefaultEditor() {
 
 void TcxGridColumn::SetRepositoryItem(TcxEditRepositoryItem* value) {
   if (repositoryItem_ == value) return;
-  const Alive alive(this);
-  if (view_ && repositoryItem_ && !properties_)
+  if (view_ && repositoryItem_ && !properties_) {
+    const Alive alive(this);
     view_->Controller().Editing().PropertiesGo(repositoryItem_->Properties());
-  if (!alive) return;
+    if (!alive) return;
+  }
   if (repositoryItem_) repositoryItem_->RemoveListener(this);
   repositoryItem_ = value;
   if (value) value->AddListener(this);

@@ -250,9 +250,11 @@ void TdxCustomRibbon::SetOnHelpButtonClick(TdxRibbonEvent value) {
 
 void TdxCustomRibbon::SetBarManager(TdxBarManager* value) {
   if (value == manager_) return;
-  const Alive alive(this);
-  CloseTabGroupsPopup();
-  if (!alive) return;
+  if (!IsDying()) {
+    const Alive alive(this);
+    CloseTabGroupsPopup();
+    if (!alive) return;
+  }
   using Events = TcxEventHandlerCollection* (TdxBarManager::*)() const;
   const std::pair<Events, TcxEventHandler> followed[] = {
       {&TdxBarManager::SystemFontHandlers,

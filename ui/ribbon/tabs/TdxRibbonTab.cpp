@@ -179,8 +179,9 @@ void TdxRibbonTab::UpdateDockControlLayout() {
 void TdxRibbonTab::RealignDockControl() {
   dockControl_->ViewInfo().Reset();
   if (!ribbon_ || ribbon_->IsLocked() || !Active()) return;
+  const Alive alive(this);
   UpdateDockControlLayout();
-  dockControl_->ReportCollapsedGroupsLater();
+  if (alive) dockControl_->ReportCollapsedGroupsLater();
 }
 
 TRect TdxRibbonTab::GetDockControlBounds() {

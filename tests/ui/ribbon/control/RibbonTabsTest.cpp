@@ -1,6 +1,7 @@
 #include "FormText.h"
 #include "RibbonTest.h"
 #include "TFont.h"
+#include "TcxEventHandlerCollection.h"
 #include "TdxBarSkinManager.h"
 #include "TdxRibbonFonts.h"
 #include "TdxRibbonGroupsDockControl.h"
@@ -227,6 +228,13 @@ TEST_F(RibbonTabsTest, KeepsTheSkinThatItPaintsWith) {
   EXPECT_TRUE(skin->IsLocked());
   Free(ribbon);
   EXPECT_FALSE(skin->IsLocked());
+}
+
+TEST_F(RibbonTabsTest, ItsManagerForgetsItWhenItGoes) {
+  const int others = manager->SystemFontHandlers()->Count() - 1;
+  Free(ribbon);
+  EXPECT_EQ(manager->SystemFontHandlers()->Count(), others);
+  EXPECT_EQ(manager->WriteIniFileHandlers()->Count(), 0);
 }
 
 // Toolbars stay with their manager.

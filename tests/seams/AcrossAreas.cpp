@@ -1,0 +1,121 @@
+#include "MessageBox.h"
+#include "MessageLoop.h"
+#include "PublishedParts.h"
+#include "SeamsHandsTest.h"
+#include "ShownPopups.h"
+#include "TAction.h"
+#include "TColorDialog.h"
+#include "TPopupMenu.h"
+#include "TcxCustomDropDownEdit.h"
+#include "TcxImageList.h"
+#include "TdxBarPopupMenu.h"
+
+// What a program does between the parts of several areas.
+void SeamsHandsTest::ActAcross(TComponent* part, int deed) {
+  auto* control = Cast<TWinControl>(part);
+  TSeamsForm* any = other && !other->IsDying() && Any(2) ? other.Get() : window.Get();
+  if (any->ComponentCount() == 0) return;
+  TComponent* second = any->Components(Any(any->ComponentCount()));
+  auto* place = Cast<TWinControl>(second);
+  if (part->IsDying() || second->IsDying()) return;
+  switch (deed) {
+    case 0:
+      if (auto* menu = Cast<TPopupMenu>(part)) return menu->Popup(Any(700), Any(500));
+      if (auto* menu = any->Find<TdxBarPopupMenu>()) return menu->Popup(Any(700), Any(500));
+      return;
+    case 1:
+      for (int i = Any(window->ComponentCount()); i < window->ComponentCount(); ++i)
+        if (auto* edit = Cast<TcxCustomDropDownEdit>(window->Components(i));
+            edit && edit->CanFocus()) {
+          const ObjectLink dropped(edit);
+          edit->SetFocus();
+          if (dropped) dropped->SetDroppedDown(!dropped->DroppedDown());
+          return;
+        }
+      return;
+    case 2:
+      if (depth > 1) return;
+      if (Any(2)) return ShowMessage("Really?");
+      MakeOwned<TColorDialog>(nullptr)->Execute();
+      return;
+    case 3:
+      if (control && control->HandleAllocated()) control->BeginDrag(Any(2));
+      return;
+    case 4:
+      if (!control) return;
+      control->SetDragMode(Any(2) ? dmAutomatic : dmManual);
+      return control->SetDragKind(Any(2) ? dkDock : dkDrag);
+    case 5:
+      if (!control || control == window.Get()) return;
+      if (Any(3) == 0)
+        control->ManualFloat(Bounds(Any(600), Any(400), 200, 150));
+      else if (place && !control->ContainsControl(place))
+        control->ManualDock(place);
+      return;
+    case 6: {
+      if (!control || !control->HandleAllocated()) return;
+      constexpr std::uint32_t messages[] = {WM_LBUTTONDOWN, WM_LBUTTONUP, WM_KEYDOWN,
+                                            WM_CHAR,        WM_CLOSE,     WM_CANCELMODE};
+      for (const std::uint32_t message : messages)
+        if (Any(2)) PostMessage(control->Handle(), message, VK_RETURN);
+      if (Any(2)) ObjectLife::End(control);
+      return;
+    }
+    case 7:
+      if (control && place && control != window.Get() && !control->ContainsControl(place))
+        control->SetParent(place);
+      return;
+    case 8: {
+      auto* images = Cast<TcxImageList>(window->FindComponent("Images"));
+      if (images && Any(2)) images->Clear();
+      if (!window) return;
+      auto* action = Cast<TAction>(window->FindComponent("Action"));
+      if (!action) return;
+      if (Any(2)) action->SetEnabled(!action->Enabled());
+      return;
+    }
+    case 9: {
+      constexpr const char* names[] = {"Images", "Style", "Look", "Action", "Menu"};
+      TComponent* setting = any->FindComponent(names[Any(5)]);
+      if (setting && !setting->IsDying()) ObjectLife::End(setting);
+      return;
+    }
+    case 10:
+      return any->SetWindowState(static_cast<TWindowState>(Any(3)));
+    default:
+      return Connect(part);
+  }
+}
+
+// Refers to something of any window, or to nothing.
+void SeamsHandsTest::Connect(TComponent* part) {
+  std::vector<std::pair<TObject*, const Published*>> all;
+  ForPublished(part, [&](TObject* object, const Published& item) {
+    if (item.kind == PropertyKind::Component || item.kind == PropertyKind::Object)
+      all.emplace_back(object, &item);
+  });
+  if (all.empty()) return;
+  const auto [object, item] = all[static_cast<std::size_t>(Any(static_cast<int>(all.size())))];
+  Note(std::string(item->name) + " ");
+  if (Any(5) == 0 && item->kind == PropertyKind::Component)
+    return item->set(*object, static_cast<TObject*>(nullptr));
+  const TSeamsForm* from = other && Any(2) ? other.Get() : window.Get();
+  const int first = Any(from->ComponentCount() + 1);
+  const Alive alive(object);
+  const ObjectLink owner(const_cast<TSeamsForm*>(from));
+  for (int i = 0; alive && owner && i < from->ComponentCount(); ++i) try {
+      TObject* value = from->Components((first + i) % from->ComponentCount());
+      if (value->IsDying()) continue;
+      if (item->kind == PropertyKind::Object) {
+        const Published* same = FindProperty(value->ClassType(), item->name);
+        if (!same || !same->get || same->kind != PropertyKind::Object) continue;
+        value = std::get<TObject*>(same->get(*value));
+        if (!value) continue;
+      }
+      item->set(*object, value);
+      // Handlers of the other window may have come along.
+      if (auto* form = alive ? Cast<TSeamsForm>(part->Owner()) : nullptr) form->Follow(object);
+      return;
+    } catch (const EInvalidCast&) {  // another class
+    }
+}
