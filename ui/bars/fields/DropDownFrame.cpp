@@ -160,12 +160,12 @@ void DropDownFrame::SetCloseState(bool isHot, bool isPressed) {
 
 void DropDownFrame::Paint() const {
   const HDC dc = GetWindowDC(window_->WindowHandle());
-  FrameRectInColor(dc, {0, 0, window_->Width(), window_->Height()}, clBtnShadow);
+  FrameRectInColor(dc, {0, 0, window_->Width(), window_->Height()}, clActiveBorder);
   if (isResizable_) {
     const TRect band = BandRect();
     FillRectInColor(dc, band, clBtnFace);
     const int line = IsBottomCorner(corner_) ? band.Top : band.Bottom - kBorder;
-    FillRectInColor(dc, {band.Left, line, band.Right, line + kBorder}, clBtnShadow);
+    FillRectInColor(dc, {band.Left, line, band.Right, line + kBorder}, clActiveBorder);
     DrawGrip(dc, GripRect(), corner_);
     DrawThemeBackground(OpenThemeData("Window"), dc, WP_SMALLCLOSEBUTTON,
                         isClosePressed_ && isCloseHot_ ? TS_PRESSED

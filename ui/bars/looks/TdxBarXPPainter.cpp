@@ -28,6 +28,10 @@ TColor ColorOf(TdxThemeClass themeClass, int part, int state, ThemeColorProperty
   return static_cast<TColor>(color);
 }
 
+TColor FieldBorderColor() {
+  return ColorOf(tcComboBox, CP_DROPDOWNBUTTON, 1, TMT_BORDERCOLOR, clBtnShadow);
+}
+
 constexpr int kChecked = 5;   // a state of TP_BUTTON
 constexpr int kFarAway = 12;  // beyond a part's rounded corners
 
@@ -158,8 +162,7 @@ TSize TdxBarXPPainter::GetCaptionButtonSize() {
 void TdxBarXPPainter::DrawFloatingBarBorder(TdxBarControl* control, HDC dc, const TRect& window,
                                             const TRect&, HBRUSH brush) {
   control->DrawBackground(dc, window, brush);
-  FrameRectInColor(dc, window,
-                   ColorOf(tcComboBox, CP_DROPDOWNBUTTON, 1, TMT_BORDERCOLOR, clBtnShadow));
+  FrameRectInColor(dc, window, FieldBorderColor());
 }
 
 void TdxBarXPPainter::DrawCaptionButtonBackground(TdxBarControl* control, HDC dc, const TRect& rect,
@@ -402,10 +405,14 @@ void TdxBarXPPainter::FillItemRect(Params params, const TRect& rect, HBRUSH) {
   Draw(tcProgress, params.Dc(), params.PaintType == ptVertical ? PP_CHUNKVERT : PP_CHUNK, 1, rect);
 }
 
+void TdxBarXPPainter::DrawDropDownListBorder(HDC dc, const TRect& rect, TColor color) {
+  Inherited::DrawDropDownListBorder(dc, rect, color);
+  FrameRectInColor(dc, rect, FieldBorderColor());
+}
+
 void TdxBarXPPainter::DrawStaticItemBorder(StaticParams params, TRect& rect) {
   if (params.BorderStyle == sbsNone) return;
-  FrameRectInColor(params.Dc(), rect,
-                   ColorOf(tcComboBox, CP_DROPDOWNBUTTON, 1, TMT_BORDERCOLOR, clBtnShadow));
+  FrameRectInColor(params.Dc(), rect, FieldBorderColor());
   rect = DeflatedBy(rect, GetStaticItemBorderWidths(params.BorderStyle));
 }
 

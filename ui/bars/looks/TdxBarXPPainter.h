@@ -95,6 +95,7 @@ class TdxBarXPPainter : public TdxBarPainter {
   int GetEditCaptionRightOffset() override { return 5; }
   int GetComboButtonGap() override { return 0; }
   int CalcComboBoxArrowWidth(int digitWidth) override { return 17; }
+  void DrawDropDownListBorder(HDC dc, const TRect& rect, TColor color) override;
   TRect GetCustomButtonOffsets() override { return {1, 1, 1, 1}; }
   TRect GetSpinButtonOffsets() override { return {1, 2, 2, 2}; }
   int GetEllipsisDotsLift(int dot) override { return 2 * dot; }

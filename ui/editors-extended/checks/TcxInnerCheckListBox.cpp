@@ -153,7 +153,9 @@ void TcxInnerCheckListBox::DrawItem(int index, const TRect& rect, TOwnerDrawStat
   DrawTextColored(
       canvas->CanvasHandle(), list->Items()->Items(index)->Text(), text,
       DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX | tabs | (isRightToLeft ? unsigned{DT_RIGHT} : 0u));
-  if (state.Has(odFocused)) canvas->DrawFocusFrame(content);
+  // In the theme's look the list has a ring, and the selection says the rest.
+  const bool isShown = list->HasNativeChecks() && state.Has(odSelected);
+  if (state.Has(odFocused) && !isShown) canvas->DrawFocusFrame(content);
 
   canvas->FillRectWithColor(side, Color());
   if (list->ShowChecks()) DrawCheck(index, rect);

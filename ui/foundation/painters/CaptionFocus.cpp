@@ -4,7 +4,7 @@
 #include "cxGeometry.h"
 
 void PaintCaptionFocus(TcxCanvas* canvas, const TRect& text, bool isNative) {
-  if (isNative && DrawThemeFocus(canvas->CanvasHandle(), RectInflatedBySides(text, 2, 0, 3, 0)))
+  if (isNative && DrawThemeFocus(canvas->CanvasHandle(), RectInflatedBySides(text, 1, 0, 3, 0)))
     return;
   canvas->DrawFocusFrame(text);
 }
