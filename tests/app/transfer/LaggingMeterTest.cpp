@@ -1,3 +1,4 @@
+#include <fstream>
 #include <random>
 
 #include "LinkFixture.h"
@@ -56,11 +57,7 @@ constexpr Area kAreas[] = {{},           {0x1F000, 32}, {0x1F000, 32},
 class LaggingMeterTest : public LinkFixture {
  protected:
   LaggingMeterTest() {
-    MeterOptions options;
-    options.socket = socket;
-    options.quiet = true;
-    options.resetDelay = 700;
-    meter = New<TEmulatedMeter>(options);
+    PlugOther();
     window->Listen(link);
     window->uploadStarts = [this] {
       EXPECT_GT(meter->Resets(), resetsBefore_) << "an upload to a running meter, run " << run;
@@ -84,7 +81,26 @@ class LaggingMeterTest : public LinkFixture {
     options.pieces = Number(4) ? 0 : 1 + Number(140);
     options.silentAfter = Number(30) ? -1 : 0;
   }
+  // At once, as if both had been plugged in.
+  void PlugOther() {
+    if (meter) {
+      const auto bytes = meter->Memory().Bytes();
+      former.assign(bytes.begin(), bytes.end());
+    }
+    Free(meter);
+    MeterOptions options;
+    options.socket = socket;
+    options.quiet = true;
+    options.resetDelay = 700;
+    options.memoryFile = folder / "memory";
+    std::string bytes(MeterMemory::kSize, '\0');
+    for (char& byte : bytes) byte = static_cast<char>(Number(256));
+    std::ofstream(options.memoryFile, std::ios::binary) << bytes;
+    meter = New<TEmulatedMeter>(options);
+    resetsBefore_ = -1;
+  }
   void Start(TTransferMode mode) {
+    former.clear();
     window->taken.clear();
     window->sent.clear();
     if (mode == tmWriteDatabase || mode == tmWriteLogo || mode == tmFirmware)
@@ -100,17 +116,21 @@ class LaggingMeterTest : public LinkFixture {
     while (clock.Now() < end) loop.RunOnce();
     loop.StopTimer(timer);
   }
-  // What the meter has there now; it takes requests in order, so nothing can change it later.
+  // What one meter has there now; it takes requests in order, so nothing can change it later.
   bool MeterHas(TTransferMode mode, const std::vector<MeterBlock>& blocks) {
     std::vector<std::uint8_t> bytes;
     for (const MeterBlock& block : blocks) bytes.insert(bytes.end(), block.begin(), block.end());
     const Area& area = kAreas[mode];
-    return std::ranges::equal(bytes,
-                              meter->Memory().Bytes().subspan(area.start, area.blocks * 128));
+    const auto has = [&](std::span<const std::uint8_t> memory) {
+      return !memory.empty() &&
+             std::ranges::equal(bytes, memory.subspan(area.start, area.blocks * 128));
+    };
+    return has(meter->Memory().Bytes()) || has(former);
   }
 
   int run = 0;
   TEmulatedMeter* meter = nullptr;
+  std::vector<std::uint8_t> former;  // the memory of the one that came off during this command
   Owned<TWindow> window = MakeOwned<TWindow>();
 
  private:
@@ -134,6 +154,7 @@ TEST_F(LaggingMeterTest, DataArriveInPlaceOrNotAtAll) {
     for (int step = 0; !IsOver() && step < patience; ++step) {
       loop.RunOnce();
       if (Number(isLong ? 5000 : 100) == 0) ChangeMeter();
+      if (former.empty() && Number(isLong ? 5000 : 200) == 0) PlugOther();
     }
     if (!IsOver()) {
       ++replaced;  // by the next command
