@@ -7,6 +7,7 @@
 #include "TApplication.h"
 #include "TdxBar.h"
 #include "TdxCustomRibbon.h"
+#include "TdxDockControl.h"
 #include "TdxStream.h"
 #include "WindowRoutines.h"
 
@@ -50,7 +51,10 @@ TdxCustomRibbon* FindRibbonForWindow(HWND window, bool searchForm) {
 }
 
 void MoveBarToDockControl(TdxBar* bar, TdxDockControl* dock) {
-  if (bar && !bar->IsDying()) bar->SetDockControl(dock);
+  if (!bar || bar->IsDying()) return;
+  // Its tab has come from a ribbon with another manager, or the ribbon has another one now.
+  const TdxBarManager* manager = dock ? dock->BarManager() : nullptr;
+  manager&& manager != bar->BarManager() ? UndockBar(bar) : bar->SetDockControl(dock);
 }
 
 void UndockBar(TdxBar* bar) {

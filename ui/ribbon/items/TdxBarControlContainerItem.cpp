@@ -84,6 +84,9 @@ void TdxBarControlContainerItem::SetControl(TControl* value) {
       if (other && other->control_ == value)
         throw EdxException(ResourceStringText(dxSBAR_CANTASSIGNCONTROL));
     }
+  // That of another manager: they would take it from each other with every painting.
+  if (value && value->Parent() != panel_.Get() && Is<TPlacePanel>(value->Parent()))
+    throw EdxException(ResourceStringText(dxSBAR_CANTASSIGNCONTROL));
   const Alive alive(this);
   LetGo();
   if (!alive) return;

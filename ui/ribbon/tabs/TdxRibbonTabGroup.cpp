@@ -79,9 +79,6 @@ void TdxRibbonTabGroup::LeaveDock(TdxBar* bar) const {
 
 void TdxRibbonTabGroup::DockToolbar(TdxBar* bar) {
   const TdxCustomRibbon* ribbon = Tab()->Ribbon();
-  // The tab has come from a ribbon with another manager, or the ribbon has another one now.
-  if (ribbon && ribbon->BarManager() && bar->BarManager() != ribbon->BarManager())
-    return UndockBar(bar);
   const TdxRibbonTab* active = ribbon ? ribbon->ActiveTab() : nullptr;
   if (active && active != Tab() && bar->DockControl() == active->DockControl()) return;
   MoveBarToDockControl(bar, Tab()->DockControl());

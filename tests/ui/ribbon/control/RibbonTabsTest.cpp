@@ -230,6 +230,21 @@ TEST_F(RibbonTabsTest, KeepsTheSkinThatItPaintsWith) {
   EXPECT_FALSE(skin->IsLocked());
 }
 
+TEST_F(RibbonTabsTest, ItsToolbarsStayWithTheirManager) {
+  TdxBar* quick = AddBar("Quick");
+  ribbon->QuickAccessToolbar()->SetToolbar(quick);
+  TForm* otherForm = MakeForm(500, 300);
+  ribbon->SetBarManager(New<TdxBarManager>(otherForm));
+  Application()->ProcessMessages();
+  EXPECT_FALSE(quick->DockControl());
+  EXPECT_FALSE(clipboard->DockControl());
+  ribbon->SetBarManager(manager);
+  Application()->ProcessMessages();
+  EXPECT_EQ(quick->DockControl(), ribbon->QuickAccessToolbar()->DockControl());
+  EXPECT_TRUE(IsShown(quick));
+  EXPECT_TRUE(IsShown(clipboard));
+}
+
 TEST_F(RibbonTabsTest, ItsManagerForgetsItWhenItGoes) {
   const int others = manager->SystemFontHandlers()->Count() - 1;
   Free(ribbon);

@@ -189,6 +189,10 @@ TEST_F(HostedControlTest, HasOneItem) {
   EXPECT_THROW(other->SetControl(edit), Exception);
   EXPECT_EQ(other->Control(), nullptr);
   EXPECT_EQ(item->Control(), edit);
+  TForm* otherForm = MakeForm(200, 100);
+  New<TdxBarManager>(otherForm);
+  auto* foreign = New<TdxBarControlContainerItem>(otherForm);
+  EXPECT_THROW(foreign->SetControl(edit), Exception) << "of another window's bars";
   Free(edit);
   EXPECT_EQ(item->Control(), nullptr);
   Application()->ProcessMessages();
