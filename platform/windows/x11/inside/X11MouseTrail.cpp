@@ -7,7 +7,8 @@ namespace {
 
 constexpr unsigned kButtons = Button1Mask | Button2Mask | Button3Mask;
 
-// The server notes with each movement where the mouse came from, and with a button nothing.
+// The server notes with each movement where the mouse came from, in the directions in which it
+// moved, and with a button nothing.
 bool IsButton(const XTimeCoord& entry) {
   return entry.x == 0 && entry.y == 0;
 }
@@ -25,17 +26,18 @@ void X11MouseTrail::Read(const XButtonEvent& press) {
       XGetMotionEvents(press.display, press.root, press.time, CurrentTime, &count);
   history_.assign(entries, entries + (entries ? count : 0));
   if (entries) XFree(entries);
-  const auto isPress = [&](const XTimeCoord& entry) {
-    return std::abs(entry.x - press.x_root) <= 1 && std::abs(entry.y - press.y_root) <= 1;
-  };
-  isTrue_ = isTrue_ || std::ranges::any_of(history_, isPress);
   // It keeps some hundred entries only; a press that is older has none any more.
   const auto isOwn = [&](const XTimeCoord& entry) {
     return IsButton(entry) && entry.time == press.time;
   };
   const auto own = std::find_if(history_.rbegin(), history_.rend(), isOwn);
-  if (!isTrue_ || own == history_.rend()) return history_.clear();
+  if (own == history_.rend()) return history_.clear();
   history_.erase(history_.begin(), own.base());
+  const bool hasMoved = !std::ranges::all_of(history_, IsButton);
+  isTrue_ =
+      isTrue_ || (hasMoved && std::abs(Next(&XTimeCoord::x, press.x_root) - press.x_root) <= 1 &&
+                  std::abs(Next(&XTimeCoord::y, press.y_root) - press.y_root) <= 1);
+  if (!isTrue_) history_.clear();
 }
 
 // Whether the next entry is older than the movement or button of this time.
@@ -45,14 +47,20 @@ bool X11MouseTrail::IsPast(::Time time, bool isButton) const {
   return IsBefore(next.time, time) || (next.time == time && IsButton(next) != isButton);
 }
 
+int X11MouseTrail::Next(short XTimeCoord::*axis, int newest) const {
+  const auto next =
+      std::ranges::find_if(history_, [&](const XTimeCoord& entry) { return entry.*axis != 0; });
+  return next == history_.end() ? newest : (*next).*axis;
+}
+
 template <class Event>
 void X11MouseTrail::Place(Event& event) const {
-  const auto next = std::ranges::find_if_not(history_, IsButton);
-  if (next == history_.end()) return;  // the newest place is its own
-  event.x += next->x - event.x_root;
-  event.y += next->y - event.y_root;
-  event.x_root = next->x;
-  event.y_root = next->y;
+  const int x = Next(&XTimeCoord::x, event.x_root);
+  const int y = Next(&XTimeCoord::y, event.y_root);
+  event.x += x - event.x_root;
+  event.y += y - event.y_root;
+  event.x_root = x;
+  event.y_root = y;
 }
 
 std::optional<XButtonEvent> X11MouseTrail::TakeLost(const XMotionEvent& next) {

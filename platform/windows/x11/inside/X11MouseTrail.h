@@ -22,6 +22,7 @@ class X11MouseTrail {
  private:
   void Read(const XButtonEvent& press);
   bool IsPast(::Time time, bool isButton) const;
+  int Next(short XTimeCoord::*axis, int newest) const;
   template <class Event>
   void Place(Event& event) const;
 

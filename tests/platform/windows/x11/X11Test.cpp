@@ -49,7 +49,8 @@ TEST_F(X11Test, StrokesAreRightThoughTheWindowManagerIsSlow) {
   XSync(manager, 0);
   // Each at a time of its own, by the server's clock.
   Shell(
-      "xdotool mousemove 150 150 sleep 0.01 mousedown 1 sleep 0.01 mousemove 250 150 sleep 0.01 "
+      "xdotool mousemove 150 150 sleep 0.01 mousedown 1 sleep 0.01 mousemove_relative 100 0 sleep "
+      "0.01 "
       "mouseup 1 sleep 0.01 mousemove 150 250 sleep 0.01 mousedown 1 sleep 0.01 "
       "mousemove 250 250 sleep 0.01");
   XAllowEvents(manager, ReplayPointer, CurrentTime);
