@@ -253,6 +253,8 @@ void TdxBarControl::PlaceRow(const std::vector<BarItemSize>& items, const BarRow
   int position = 0;
   for (int i = row.first; i < row.end; ++i) {
     const auto [link, size] = items[static_cast<std::size_t>(i)];
+    if (!link->Control()) continue;  // a handler of a field has ended it
+    link->Control()->SetLastInRow(i + 1 == row.end);
     if (i > row.first) position += GetGroupGap(link);
     int start = position;
     int end = start + (IsRealVertical() ? size.cy : size.cx);
@@ -270,7 +272,6 @@ void TdxBarControl::PlaceRow(const std::vector<BarItemSize>& items, const BarRow
             : Bounds(room.Left + start, room.Top + across + (row.thickness - size.cy) / 2,
                      end - start, size.cy));
     link->SetRowHeight(row.thickness);
-    link->Control()->SetLastInRow(i + 1 == row.end);
     position = end;
   }
 }
