@@ -54,9 +54,9 @@ TdxDockControl* FindDock(const std::string& path, TComponent* barOwner) {
 void TdxBar::WriteLayout(const BarIniPlace& place) {
   TComponent* owner = BarManager()->Owner();
   place.PutText("Caption", caption_);
-  const std::string dock = PathOfDock(dockControl_, owner);
+  const std::string dock = PathOfDock(DockControl(), owner);
   if (!dock.empty()) place.PutText("DockControl", dock);
-  const std::string dockedDock = PathOfDock(dockedDockControl_, owner);
+  const std::string dockedDock = PathOfDock(DockedDockControl(), owner);
   if (!dockedDock.empty()) place.PutText("DockedDockControl", dockedDock);
   place.PutNumber("DockedDockingStyle", DockedDockingStyle());
   place.PutNumber("DockedLeft", docked_.X);
@@ -102,7 +102,7 @@ void TdxBar::ReadSettings(const BarIniPlace& place) {
   SetFloatClientHeight(std::max(ReadPlace(place, "FloatClientHeight", floatClient_.cy), 0));
   TdxDockControl* dock = FindDock(place.Text("DockControl"), owner);
   // Where nobody can dock bars, the program has put them.
-  if (dockControl_ && !dockControl_->AllowDocking()) dock = dockControl_;
+  if (dockControl_ && !dockControl_->AllowDocking()) dock = DockControl();
   dock ? SetDockControl(dock) : SetDockingStyle(place.Value("DockingStyle", DockingStyle()));
   if (alive) SetRow(ReadPlace(place, "Row", Row()));
   waitsToShow_ = place.Flag("Visible", false);

@@ -292,10 +292,13 @@ TdxBarDockingStyle TdxBar::DockingStyle() const {
   return dockControl_ ? dockControl_->DockingStyle() : dockingStyle_;
 }
 TdxDockControl* TdxBar::DockControl() const {
-  return dockControl_;
+  return dockControl_.Get();
+}
+TdxDockControl* TdxBar::DockedDockControl() const {
+  return dockedDockControl_.Get();
 }
 TdxDockControl* TdxBar::EffectiveDockControl() const {
-  if (dockControl_) return dockControl_;
+  if (dockControl_) return dockControl_.Get();
   return dockingStyle_ == dsNone || !Collection() ? nullptr : Bars()->EdgeDock(dockingStyle_);
 }
 
@@ -335,7 +338,7 @@ void TdxBar::SetDockingStyle(TdxBarDockingStyle value) {
   });
 }
 void TdxBar::SetDockControl(TdxDockControl* value) {
-  if (value == dockControl_ || !IsOfSameManager(value)) return;
+  if (dockControl_ == value || !IsOfSameManager(value)) return;
   ChangeDocking([&] { dockControl_ = value; });
 }
 void TdxBar::ApplyDocking(TdxBarDockingStyle style, TdxDockControl* dock) {

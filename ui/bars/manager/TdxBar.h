@@ -3,6 +3,7 @@
 #include "BarTypes.h"
 #include "IdxBarLinksOwner.h"
 #include "IdxBarSelectableItem.h"
+#include "ObjectLink.h"
 #include "TColor.h"
 #include "TcxComponentCollection.h"
 
@@ -70,7 +71,7 @@ class TdxBar : public TcxComponentCollectionItem,
   // Where a double click docks it again.
   TdxBarDockingStyle DockedDockingStyle() const { return dockedDockingStyle_; }
   void SetDockedDockingStyle(TdxBarDockingStyle value) { dockedDockingStyle_ = value; }
-  TdxDockControl* DockedDockControl() const { return dockedDockControl_; }
+  TdxDockControl* DockedDockControl() const;
   void SetDockedDockControl(TdxDockControl* value);
   int DockedLeft() const { return docked_.X; }
   void SetDockedLeft(int value) { PutPlace(docked_.X, value < 0 ? 0 : value); }
@@ -230,8 +231,8 @@ class TdxBar : public TcxComponentCollectionItem,
 
   TdxBarItemLinks* itemLinks_ = nullptr;
   TdxDockRow* dockRow_ = nullptr;
-  TdxDockControl* dockControl_ = nullptr;
-  TdxDockControl* dockedDockControl_ = nullptr;
+  ObjectLink<TdxDockControl> dockControl_;
+  ObjectLink<TdxDockControl> dockedDockControl_;
   TFont* font_ = nullptr;
   TFont* editFont_ = nullptr;
   TBitmap* backgroundBitmap_ = nullptr;

@@ -207,6 +207,14 @@ TEST_F(BarDragTest, MenusCloseWhenTheDockOfTheirBarGrows) {
   EXPECT_FALSE(IsOpen(file)) << "it would hang beside its bar";
 }
 
+TEST_F(BarDragTest, ABarForgetsADockThatHasNoManagerYet) {
+  TdxBar* waiting = AddBar("Waiting");
+  auto* dock = New<TdxDockControl>(form);
+  waiting->SetDockedDockControl(dock);
+  Free(dock);
+  EXPECT_EQ(waiting->DockedDockControl(), nullptr);
+}
+
 TEST_F(BarDragTest, ADesignerGetsHoldOfAnEmptyDock) {
   struct TDock : TdxBarDockControl {
     using TdxBarDockControl::SetDesigning;
