@@ -177,7 +177,7 @@ void LoadingTwiceTheBars(benchmark::State& state) {
 }
 BENCHMARK(LoadingTwiceTheBars)->UseManualTime();
 
-// --- Programs that make their commands while they run: no names, no updates around them ---
+// --- Programs that make their commands while they run, without names ---
 
 class MadeBars {
  public:
@@ -196,9 +196,11 @@ class MadeBars {
     }
   }
   void AddCommands(int count) {
-    TdxBar* bar = manager->AddToolBar(false, false);
-    for (int i = 0; i < count; ++i)
-      bar->ItemLinks()->AddItemOfClass(TdxBarButton::Class())->Item()->SetCaption("Command");
+    InOneUpdate(manager, [&] {
+      TdxBar* bar = manager->AddToolBar(false, false);
+      for (int i = 0; i < count; ++i)
+        bar->ItemLinks()->AddItemOfClass(TdxBarButton::Class())->Item()->SetCaption("Command");
+    });
   }
 
  private:

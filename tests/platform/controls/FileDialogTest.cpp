@@ -1,3 +1,5 @@
+#include <unistd.h>
+
 #include <filesystem>
 #include <fstream>
 
@@ -18,7 +20,7 @@ class FileDialogTest : public ControlsTest {
  protected:
   void SetUp() override {
     ControlsTest::SetUp();
-    root = fs::temp_directory_path() / "vx72lt-file-dialog";
+    root = fs::temp_directory_path() / ("file-dialog-" + std::to_string(getpid()));
     fs::remove_all(root);
     fs::create_directories(root / "home/Documents");
     home = root / "home";

@@ -243,15 +243,8 @@ bool TdxBarItemLink::BeginGroup() const {
   if (beginGroup_) return index < 0 || !Is<TdxBarSeparator>(links->VisibleItem(index - 1)->Item());
   if (index < 0) return false;
   if (!isGenerated_ && EndsGroup(links->VisibleItem(index - 1))) return !StandsApart();
-  return HidesGroupSince(links->VisibleItem(index - 1)) && !StandsApart();
-}
-
-// A hidden link between the two begins one.
-bool TdxBarItemLink::HidesGroupSince(const TdxBarItemLink* previous) const {
-  const TdxBarItemLinks* links = Owner();
-  const bool isKnown = place_ >= 0 && place_ < links->Count() && links->Item(place_) == this;
-  for (int i = (isKnown ? place_ : Index()) - 1; i >= 0 && links->Item(i) != previous; --i)
-    if (links->Item(i)->beginGroup_) return true;
+  for (int i = Index() - 1; i > links->VisibleItem(index - 1)->Index(); --i)
+    if (links->Item(i)->beginGroup_) return !StandsApart();
   return false;
 }
 

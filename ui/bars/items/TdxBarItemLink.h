@@ -136,7 +136,6 @@ class TdxBarItemLink : public TcxInterfacedCollectionItem, public virtual IdxBar
   void UserGlyphChanged(TObject* sender);
   void Define(TdxBarUserDefine value);
   TdxBarItemLink* OpenerLink() const;
-  bool HidesGroupSince(const TdxBarItemLink* previous) const;
   void ReadFrom(const BarIniPlace& place);
   void WriteTo(const BarIniPlace& place) const;
 
@@ -148,8 +147,6 @@ class TdxBarItemLink : public TcxInterfacedCollectionItem, public virtual IdxBar
   TRect itemRect_;
   std::string userCaption_;
   std::string loadedItemName_;
-  int place_ = -1;         // among all links, when their lists were made last
-  int visibleIndex_ = -1;  // likewise
   int rowHeight_ = 0;
   int userWidth_ = 0;
   int useCount_ = 0;

@@ -54,7 +54,6 @@ TdxBarItemLink* TdxBarItemLinks::AddItem(TdxBarItem* item) {
   const MessageScope memory;
   ObjectLink<TdxBarItemLink> link;
   const ObjectLink added(item);
-  const ScopedValue adding(isAdding_, true);
   InOneUpdate(this, [&] {
     link = AddLink();
     PutItem(link, added);
@@ -116,8 +115,6 @@ void TdxBarItemLinks::RebuildLists() {
   const bool isDesigning = manager_ && manager_->IsDesigning();
   for (int i = 0; i < Count(); ++i) {
     TdxBarItemLink* link = Item(i);
-    link->place_ = i;
-    link->visibleIndex_ = -1;
     if (!link->Item() || link->IsExpanded()) continue;
     if (!isDesigning && !link->Item()->IsShowable()) continue;
     available_.push_back(link);
@@ -127,7 +124,6 @@ void TdxBarItemLinks::RebuildLists() {
   if (!isDesigning && recentItemCount_ >= 0) ShowRecentOnly();
   if (manager_ && !manager_->IsCustomizingOrDesigning() && UpdateCount() == 0)
     RemoveRedundantSeparators();
-  for (int i = 0; i < VisibleItemCount(); ++i) visible_[i]->visibleIndex_ = i;
 }
 
 void TdxBarItemLinks::RemoveRedundantSeparators() {
@@ -150,10 +146,7 @@ int TdxBarItemLinks::CanVisibleIndexOf(const TdxBarItemLink* link) const {
   return PlaceOf(canBeVisible_, link);
 }
 int TdxBarItemLinks::VisibleIndexOf(const TdxBarItemLink* link) const {
-  // Layouts ask for each of many. While links go, the others' places are those from before.
-  const int index = link->visibleIndex_;
-  const bool isThere = index < VisibleItemCount() && (index < 0 || visible_[index] == link);
-  return isThere && link->Owner() == this ? index : PlaceOf(visible_, link);
+  return PlaceOf(visible_, link);
 }
 
 int TdxBarItemLinks::GetFittingVisibleCount() const {
@@ -299,10 +292,6 @@ void TdxBarItemLinks::Update(TCollectionItem* item) {
   if (link && manager_ && !manager_->IsLoading() && !isInternal_)
     manager_->OnItemLinkChange(manager_, link);
   if (!alive || link) return;
-  // Many that a program adds one by one are laid out together, before anybody sees the bar.
-  constexpr int kMany = 50;
-  const bool canWait = isAdding_ && Count() > kMany && !IsMenuLinks() && manager_ &&
-                       !manager_->IsUpdateLocked() && !manager_->IsCustomizingOrDesigning();
-  if (barControl_) canWait ? barControl_->PostRecalc() : barControl_->RecalcAll();
+  if (barControl_) barControl_->RecalcAll();
   if (alive) OnChange(this);
 }

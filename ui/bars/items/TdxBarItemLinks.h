@@ -155,7 +155,6 @@ class TdxBarItemLinks : public TCollection {
   int formerRecentItemCount_ = -1;
   bool useRecentItems_ = true;
   bool isInternal_ = false;
-  bool isAdding_ = false;
   bool isExpanding_ = false;
 };
 

@@ -196,8 +196,7 @@ bool TdxBarControl::IsVertical() {
 }
 
 void TdxBarControl::PostRecalc() {
-  if (HandleAllocated() && Store(toldToRecalc_, WindowHandle()))
-    PostMessage(WindowHandle(), DXM_BAR_RECALC);
+  if (HandleAllocated()) PostMessage(WindowHandle(), DXM_BAR_RECALC);
 }
 
 bool TdxBarControl::IsUpdateLocked() {

@@ -187,7 +187,6 @@ class TdxBarControl : public TCustomdxBarControl {
   MenuButtons* menuButtons_ = nullptr;
   TdxBarControlMarkFadingHelper* markFading_ = nullptr;
   TdxBarAccessibilityHelper* markHelper_ = nullptr;
-  HWND toldToRecalc_;  // by a message that waits in the queue
   int placingCount_ = 0;
   BarButtonState closeButtonState_ = bbNormal;
   bool ownsBar_ = false;

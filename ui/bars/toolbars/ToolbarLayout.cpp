@@ -55,7 +55,6 @@ void TdxBarControl::CalcFontMetrics() {
 }
 
 void TdxBarControl::RecalcAll() {
-  toldToRecalc_ = {};
   Layout().ForgetItemSizes();
   Inherited::RecalcAll();
 }

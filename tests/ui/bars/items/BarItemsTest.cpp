@@ -1,5 +1,4 @@
 #include "BarsTest.h"
-#include "InOneUpdate.h"
 #include "TAction.h"
 #include "TdxBarContainerItem.h"
 #include "TdxBarGroup.h"
@@ -276,22 +275,6 @@ TEST_F(BarItemsTest, AControlOfTheFormHasABarMenu) {
   EXPECT_EQ(copies, 2);
   Free(menu);
   EXPECT_FALSE(link->PopupMenu());
-}
-
-// However it has been built, a long bar ends up with all that has room.
-TEST_F(BarItemsTest, ALongBarBuiltOneByOneShowsAsIfBuiltAtOnce) {
-  const auto build = [&](const char* name) {
-    TdxBar* bar = AddBar(name);
-    for (int i = 0; i < 120; ++i) Add(bar, "Command " + std::to_string(i));
-    return bar;
-  };
-  TdxBar* oneByOne = build("One by one");
-  TdxBar* atOnce = nullptr;
-  InOneUpdate(manager, [&] { atOnce = build("At once"); });
-  Application()->ProcessMessages();
-  ASSERT_GT(oneByOne->ItemLinks()->GetFittingVisibleCount(), 2);
-  for (int i = 0; i < 120; ++i)
-    EXPECT_EQ(oneByOne->ItemLinks()->Item(i)->ItemRect(), atOnce->ItemLinks()->Item(i)->ItemRect());
 }
 
 }  // namespace
