@@ -11,12 +11,12 @@
 // Bounds, alignment, anchors and size limits of a control.
 
 void TControl::SetBounds(int left, int top, int width, int height) {
-  if (!constraints_) return;  // a handler has just freed it
+  if (!font_) return;  // a handler has just freed it
   if (!IsIn(csLoading) && !CanResize(width, height)) {
     width = width_;
     height = height_;
   }
-  constraints_->Apply(width, height);
+  KeepToLimits(width, height);
   width = std::max(width, 0);
   height = std::max(height, 0);
   if (left == left_ && top == top_ && width == width_ && height == height_) return;
@@ -29,6 +29,10 @@ void TControl::SetBounds(int left, int top, int width, int height) {
   Perform(WM_WINDOWPOSCHANGED);
   if (alive) RequestAlign();
   if (alive && sized && !IsIn(csLoading)) Resize();
+}
+
+void TControl::KeepToLimits(int& width, int& height) const {
+  if (constraints_) constraints_->Apply(width, height);
 }
 
 void TControl::UpdateBounds(int left, int top, int width, int height) {
@@ -164,6 +168,11 @@ void TControl::ChangeScale(int m, int d) {
   if (m == d || d == 0) return;
   SetBounds(MulDiv(left_, m, d), MulDiv(top_, m, d), MulDiv(width_, m, d), MulDiv(height_, m, d));
   if (!parentFont_) font_->SetHeight(MulDiv(font_->Height(), m, d));
+}
+
+TSizeConstraints* TControl::Constraints() {
+  if (!constraints_) constraints_ = New<TSizeConstraints>(this);
+  return constraints_;
 }
 
 std::span<const Published> TSizeConstraints::PublishedItems() {

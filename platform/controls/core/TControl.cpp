@@ -26,7 +26,6 @@ void TControl::Create(TComponent* owner) {
   controlStyle_ = {csCaptureMouse, csClickEvents, csSetCaption, csDoubleClicks};
   font_ = New<TFont>();
   font_->OnChange = TNotifyEvent::Of<&TControl::FontChanged>(this);
-  constraints_ = New<TSizeConstraints>(this);
   Inherited::Create(owner);
 }
 

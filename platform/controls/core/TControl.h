@@ -4,6 +4,7 @@
 
 #include "ControlTypes.h"
 #include "ObjectLink.h"
+#include "Rare.h"
 #include "TColor.h"
 #include "TComponent.h"
 #include "WindowTypes.h"
@@ -57,7 +58,7 @@ class TControl : public TComponent {
   void SetAnchors(TAnchors value);
   // Others than its Align brings along.
   bool HasOwnAnchors() const;
-  TSizeConstraints* Constraints() const { return constraints_; }
+  TSizeConstraints* Constraints();
   bool AutoSize() const { return autoSize_; }
   virtual void SetAutoSize(bool value);
 
@@ -97,7 +98,7 @@ class TControl : public TComponent {
   int DrawTextBiDiModeFlags(int flags) const;
   TCursor Cursor() const { return cursor_; }
   void SetCursor(TCursor value);
-  const std::string& Hint() const { return hint_; }
+  const std::string& Hint() const { return hint_.Get(); }
   void SetHint(const std::string& value) { hint_ = value; }
   bool ShowHint() const { return showHint_; }
   void SetShowHint(bool value);
@@ -146,17 +147,17 @@ class TControl : public TComponent {
   virtual void DblClick();
 
   TNotifyEvent OnClick;
-  TNotifyEvent OnDblClick;
-  TNotifyEvent OnResize;
-  TMouseEvent OnMouseDown;
-  TMouseMoveEvent OnMouseMove;
-  TMouseEvent OnMouseUp;
-  TNotifyEvent OnMouseEnter;
-  TNotifyEvent OnMouseLeave;
-  TMouseWheelEvent OnMouseWheel;
-  TMouseWheelUpDownEvent OnMouseWheelDown;
-  TMouseWheelUpDownEvent OnMouseWheelUp;
-  TContextPopupEvent OnContextPopup;
+  Rare<TNotifyEvent> OnDblClick;
+  Rare<TNotifyEvent> OnResize;
+  Rare<TMouseEvent> OnMouseDown;
+  Rare<TMouseMoveEvent> OnMouseMove;
+  Rare<TMouseEvent> OnMouseUp;
+  Rare<TNotifyEvent> OnMouseEnter;
+  Rare<TNotifyEvent> OnMouseLeave;
+  Rare<TMouseWheelEvent> OnMouseWheel;
+  Rare<TMouseWheelUpDownEvent> OnMouseWheelDown;
+  Rare<TMouseWheelUpDownEvent> OnMouseWheelUp;
+  Rare<TContextPopupEvent> OnContextPopup;
 
   // --- Dragging between controls ---
   TDragMode DragMode() const { return dragMode_; }
@@ -176,10 +177,10 @@ class TControl : public TComponent {
   virtual void DragCanceled() {}
   // The picture that follows the mouse meanwhile; nil for none.
   virtual TDragImageList* GetDragImages() { return nullptr; }
-  TDragDropEvent OnDragDrop;
-  TDragOverEvent OnDragOver;
-  Event<void(TObject* Sender, TDragObject*& DragObject)> OnStartDrag;
-  TEndDragEvent OnEndDrag;
+  Rare<TDragDropEvent> OnDragDrop;
+  Rare<TDragOverEvent> OnDragOver;
+  Rare<Event<void(TObject* Sender, TDragObject*& DragObject)>> OnStartDrag;
+  Rare<TEndDragEvent> OnEndDrag;
 
   // --- Docking, for those of DragKind dkDock ---
   // Whose guest it is, if any.
@@ -192,8 +193,8 @@ class TControl : public TComponent {
   bool MayLeaveDockSite(TWinControl* next);
   virtual void DoStartDock(TDragDockObject*& dragObject) { OnStartDock(this, dragObject); }
   virtual void DoEndDock(TObject* target, int x, int y) { OnEndDock(this, target, x, y); }
-  Event<void(TObject* Sender, TDragDockObject*& DragObject)> OnStartDock;
-  TEndDragEvent OnEndDock;
+  Rare<Event<void(TObject* Sender, TDragDockObject*& DragObject)>> OnStartDock;
+  Rare<TEndDragEvent> OnEndDock;
 
   void ReadState(TReader* reader) override;
   void Loaded() override;
@@ -260,6 +261,7 @@ class TControl : public TComponent {
  private:
   void MouseCrossed(const TMessage& message, bool entered);
   void FontChanged(TObject* sender);
+  void KeepToLimits(int& width, int& height) const;
   void RefuseRing(const TControl* parent) const;
   bool IsPlacedByParent() const;
   void UpdateAnchorRules();
@@ -282,10 +284,10 @@ class TControl : public TComponent {
   TWinControl* hostDockSite_ = nullptr;
   TWndMethod windowProc_;
   TFont* font_ = nullptr;
-  TSizeConstraints* constraints_ = nullptr;
+  TSizeConstraints* constraints_ = nullptr;  // none until somebody asks for them
   ObjectLink<TPopupMenu> popupMenu_;
   TControlActionLink* actionLink_ = nullptr;
-  std::string hint_;
+  Rare<std::string> hint_;
   int left_ = 0;
   int top_ = 0;
   int width_ = 0;

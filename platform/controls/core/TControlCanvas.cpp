@@ -57,3 +57,11 @@ void TControlCanvas::FreeHandle() {
   Borrowers().erase(
       std::find_if(first, last, [this](const auto& entry) { return entry.second == this; }));
 }
+
+TControlCanvas* CanvasIn(TControlCanvas*& field, TControl* control) {
+  if (!field) {
+    field = New<TControlCanvas>();
+    field->SetControl(control);
+  }
+  return field;
+}

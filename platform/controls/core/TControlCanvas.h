@@ -27,6 +27,9 @@ class TControlCanvas : public TCanvas {
   HDC own_;
 };
 
+// What a control keeps in such a field, made when it is first needed.
+TControlCanvas* CanvasIn(TControlCanvas*& field, TControl* control);
+
 // Lets a canvas draw on a given context until the scope ends.
 class [[nodiscard]] CanvasOnDC {
  public:

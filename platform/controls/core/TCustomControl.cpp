@@ -4,19 +4,13 @@
 #include "TControlCanvas.h"
 #include "TFont.h"
 
-void TCustomControl::Create(TComponent* owner) {
-  canvas_ = New<TControlCanvas>();
-  canvas_->SetControl(this);
-  Inherited::Create(owner);
-}
-
 void TCustomControl::Destroy() {
   Inherited::Destroy();
   Free(canvas_);
 }
 
-TCanvas* TCustomControl::Canvas() const {
-  return canvas_;
+TCanvas* TCustomControl::Canvas() {
+  return CanvasIn(canvas_, this);
 }
 
 void TCustomControl::PaintHandler(TMessage& message) {
@@ -26,15 +20,9 @@ void TCustomControl::PaintHandler(TMessage& message) {
 }
 
 void TCustomControl::PaintWindow(HDC dc) {
-  const CanvasOnDC drawing(canvas_, dc);
+  const CanvasOnDC drawing(CanvasIn(canvas_, this), dc);
   canvas_->Font()->Assign(Font());
   Paint();
-}
-
-void TGraphicControl::Create(TComponent* owner) {
-  canvas_ = New<TControlCanvas>();
-  canvas_->SetControl(this);
-  Inherited::Create(owner);
 }
 
 void TGraphicControl::Destroy() {
@@ -42,14 +30,14 @@ void TGraphicControl::Destroy() {
   Free(canvas_);
 }
 
-TCanvas* TGraphicControl::Canvas() const {
-  return canvas_;
+TCanvas* TGraphicControl::Canvas() {
+  return CanvasIn(canvas_, this);
 }
 
 void TGraphicControl::Dispatch(TMessage& message) {
   if (message.Msg != WM_PAINT) return Inherited::Dispatch(message);
   if (const HDC dc{message.WParam}) {
-    const CanvasOnDC drawing(canvas_, dc);
+    const CanvasOnDC drawing(CanvasIn(canvas_, this), dc);
     canvas_->Font()->Assign(Font());
     Paint();
   }

@@ -9,8 +9,7 @@ class TControlCanvas;
 class TCustomControl : public TWinControl {
   CLASS(TCustomControl, TWinControl)
  public:
-  void Create(TComponent* owner) override;
-  TCanvas* Canvas() const;
+  TCanvas* Canvas();
 
  protected:
   void Destroy() override;
@@ -19,15 +18,14 @@ class TCustomControl : public TWinControl {
   virtual void Paint() {}
 
  private:
-  TControlCanvas* canvas_ = nullptr;
+  TControlCanvas* canvas_ = nullptr;  // by CanvasIn
 };
 
 // A control without a window; its parent paints it.
 class TGraphicControl : public TControl {
   CLASS(TGraphicControl, TControl)
  public:
-  void Create(TComponent* owner) override;
-  TCanvas* Canvas() const;
+  TCanvas* Canvas();
 
  protected:
   void Destroy() override;
@@ -35,5 +33,5 @@ class TGraphicControl : public TControl {
   virtual void Paint() {}
 
  private:
-  TControlCanvas* canvas_ = nullptr;
+  TControlCanvas* canvas_ = nullptr;  // by CanvasIn
 };

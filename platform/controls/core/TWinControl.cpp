@@ -9,18 +9,8 @@
 #include "TFont.h"
 #include "TScreen.h"
 
-namespace {
-
-std::unordered_map<std::uint32_t, TWinControl*>& ControlsByWindow() {
-  static std::unordered_map<std::uint32_t, TWinControl*> controls;
-  return controls;
-}
-
-}  // namespace
-
 TWinControl* FindControl(HWND window) {
-  const auto found = ControlsByWindow().find(window.Value());
-  return found == ControlsByWindow().end() ? nullptr : found->second;
+  return static_cast<TWinControl*>(GetWindowData(window));
 }
 
 TControl* FindDragTarget(TPoint screen, bool allowDisabled) {
@@ -40,12 +30,6 @@ std::span<const Published> TWinControl::PublishedItems() {
   return items;
 }
 
-void TWinControl::Create(TComponent* owner) {
-  brush_ = New<TBrush>();
-  Inherited::Create(owner);
-  brush_->SetColor(Color());
-}
-
 void TWinControl::CreateParented(HWND parentWindow) {
   parentWindow_ = parentWindow;
   Create(nullptr);
@@ -55,14 +39,15 @@ void TWinControl::Destroy() {
   Surely(this, [this] {
     if (TCustomForm* form = GetParentForm(this)) form->DefocusControl(this, true);
   });
-  for (TControl* client : std::exchange(dockClients_, {})) client->hostDockSite_ = nullptr;
+  const std::vector<TControl*> guests = dockClients_;
+  dockClients_ = {};
+  for (TControl* client : guests) client->hostDockSite_ = nullptr;
   // Nobody sees it being taken apart.
   if (handle_ && Parent() && !windows_.empty()) ShowWindow(handle_, SW_HIDE);
   // One that is dying has this parent freed by a handler of its end.
   while (ControlCount() > 0) {
     TControl* child = Controls(ControlCount() - 1);
-    child->IsDying() ? RemoveControl(child)
-                     : Surely(this, [child] { ObjectLife::End(child); });
+    child->IsDying() ? RemoveControl(child) : Surely(this, [child] { ObjectLife::End(child); });
   }
   Surely(this, [this] { DestroyHandle(); });
   Inherited::Destroy();
@@ -154,20 +139,20 @@ void TWinControl::CreateWindowHandle(const TCreateParams& params) {
   const HWND window = CreateWindowEx(params);
   if (window && !handle_ && !IsDying()) {
     handle_ = window;
-    ControlsByWindow()[window.Value()] = this;
+    SetWindowData(window, this);
   }
 }
 
 void TWinControl::MainWndProc(HWND window, TMessage& message) {
   if (!handle_ && ControlState().Has(csCreating)) {
     handle_ = window;
-    ControlsByWindow()[window.Value()] = this;
+    SetWindowData(window, this);
   }
   if (window != handle_) return DefaultWindowProc(window, message);
   WindowProc()(message);
   if (message.Msg != WM_NCDESTROY) return;
   TControlCanvas::ReleaseAllOf(window);
-  ControlsByWindow().erase(window.Value());
+  SetWindowData(window, nullptr);
   if (handle_ == window) handle_ = {};
 }
 
@@ -188,7 +173,7 @@ void TWinControl::DestroyWnd() {
 void TWinControl::DestroyWindowHandle() {
   const HWND window = handle_;
   DestroyWindow(window);
-  ControlsByWindow().erase(window.Value());
+  SetWindowData(window, nullptr);
   if (handle_ == window) handle_ = {};
 }
 
@@ -270,12 +255,12 @@ void TWinControl::SetParentCtl3D(bool value) {
 // --- Place ---
 
 void TWinControl::SetBounds(int left, int top, int width, int height) {
-  if (!handle_ || !Constraints()) return Inherited::SetBounds(left, top, width, height);
+  if (!handle_) return Inherited::SetBounds(left, top, width, height);
   if (!IsIn(csLoading) && !CanResize(width, height)) {
     width = Width();
     height = Height();
   }
-  Constraints()->Apply(width, height);
+  KeepToLimits(width, height);
   if (left == Left() && top == Top() && width == Width() && height == Height()) return;
   // Another part of its parent shows there.
   const std::uint32_t anew = ParentBackground() ? SWP_NOCOPYBITS : 0u;

@@ -41,7 +41,6 @@ class TBrush;
 class TWinControl : public TControl {
   PUBLISHED_CLASS(TWinControl, TControl)
  public:
-  void Create(TComponent* owner) override;
   // A control that only a foreign window holds.
   virtual void CreateParented(HWND parentWindow);
 
@@ -59,7 +58,7 @@ class TWinControl : public TControl {
     while (control && control->showing_) control = control->Parent();
     return !control;
   }
-  TBrush* Brush() const { return brush_; }
+  TBrush* Brush();
   bool DoubleBuffered() const { return doubleBuffered_; }
   void SetDoubleBuffered(bool value) { doubleBuffered_ = value; }
   bool Ctl3D() const { return ctl3D_; }
@@ -105,7 +104,7 @@ class TWinControl : public TControl {
   // --- Docking: a site takes controls that are dragged onto it ---
   bool DockSite() const { return dockSite_; }
   void SetDockSite(bool value) { dockSite_ = value; }
-  int DockClientCount() const { return static_cast<int>(dockClients_.size()); }
+  int DockClientCount() const { return static_cast<int>(dockClients_.Get().size()); }
   TControl* DockClients(int index) const;
   bool CanDock(TControl* client, TPoint screen);
   // May propose another place (source->SetDockRect) or refuse.
@@ -113,14 +112,15 @@ class TWinControl : public TControl {
     OnDockOver(this, source, x, y, state, accept);
   }
   virtual void DockDrop(TDragDockObject* source, int x, int y);
-  Event<void(TObject* Sender, TDragDockObject* Source, int X, int Y, TDragState State,
-             bool& Accept)>
+  Rare<Event<void(TObject* Sender, TDragDockObject* Source, int X, int Y, TDragState State,
+                  bool& Accept)>>
       OnDockOver;
-  Event<void(TObject* Sender, TDragDockObject* Source, int X, int Y)> OnDockDrop;
-  Event<void(TObject* Sender, TControl* Client, TRect& InfluenceRect, TPoint MousePos,
-             bool& CanDock)>
+  Rare<Event<void(TObject* Sender, TDragDockObject* Source, int X, int Y)>> OnDockDrop;
+  Rare<Event<void(TObject* Sender, TControl* Client, TRect& InfluenceRect, TPoint MousePos,
+                  bool& CanDock)>>
       OnGetSiteInfo;
-  Event<void(TObject* Sender, TControl* Client, TWinControl* NewTarget, bool& Allow)> OnUnDock;
+  Rare<Event<void(TObject* Sender, TControl* Client, TWinControl* NewTarget, bool& Allow)>>
+      OnUnDock;
 
   // Frame, client area and children into a foreign device context.
   void PaintTo(HDC dc, int x, int y);
@@ -136,11 +136,11 @@ class TWinControl : public TControl {
   void GetChildren(ChildWriter& write, TComponent* root) override;
   void Loaded() override;
 
-  TNotifyEvent OnEnter;
-  TNotifyEvent OnExit;
-  TKeyEvent OnKeyDown;
-  TKeyPressEvent OnKeyPress;
-  TKeyEvent OnKeyUp;
+  Rare<TNotifyEvent> OnEnter;
+  Rare<TNotifyEvent> OnExit;
+  Rare<TKeyEvent> OnKeyDown;
+  Rare<TKeyPressEvent> OnKeyPress;
+  Rare<TKeyEvent> OnKeyUp;
 
  protected:
   friend class TControl;
@@ -231,11 +231,11 @@ class TWinControl : public TControl {
   HWND handle_;
   HWND parentWindow_;
   WindowProcedure defWndProc_;
-  TBrush* brush_ = nullptr;
+  TBrush* brush_ = nullptr;  // none until somebody asks for it
   std::vector<TControl*> graphics_;
   std::vector<TWinControl*> windows_;
   std::vector<TWinControl*> tabList_;
-  std::vector<TControl*> dockClients_;
+  Rare<std::vector<TControl*>> dockClients_;
   int alignLevel_ = 0;
   int borderWidth_ = 0;
   int wantedTabOrder_ = -1;  // while the siblings are still being read

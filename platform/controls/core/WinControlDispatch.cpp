@@ -150,7 +150,7 @@ void TWinControl::Dispatch(TMessage& message) {
       return alive ? Invalidate() : void();
     }
     case CM_COLORCHANGED:
-      brush_->SetColor(Color());
+      if (brush_) brush_->SetColor(Color());
       Inherited::Dispatch(message);
       return NotifyControls(CM_PARENTCOLORCHANGED);
     case CM_FONTCHANGED: {
@@ -225,7 +225,7 @@ void TWinControl::PaintBorder() {
   OffsetRect(client, -window.Left, -window.Top);
   ExcludeClipRect(dc, client);
   InflateRect(client, borderWidth_, borderWidth_);
-  FillRect(dc, client, brush_->Handle());
+  FillRect(dc, client, Brush()->Handle());
   ReleaseDC(handle_, dc);
 }
 

@@ -90,6 +90,14 @@ void TWinControl::PaintTo(HDC dc, int x, int y) {
               PRF_NONCLIENT | PRF_CLIENT | PRF_ERASEBKGND | PRF_CHILDREN);
 }
 
+TBrush* TWinControl::Brush() {
+  if (!brush_) {
+    brush_ = New<TBrush>();
+    brush_->SetColor(Color());
+  }
+  return brush_;
+}
+
 void TWinControl::EraseMessage(TMessage& message) {
   if (defWndProc_) return DefaultHandler(message);
   const HDC dc{message.WParam};
@@ -104,7 +112,7 @@ void TWinControl::EraseMessage(TMessage& message) {
     if (parent) parent->Perform(WM_ERASEBKGND, message.WParam, static_cast<LPARAM>(message.WParam));
     if (parent) parent->Perform(WM_PRINTCLIENT, message.WParam, PRF_CLIENT);
   } else if (!ParentBackground() || !DrawThemeParentBackground(handle_, dc, ClientRect())) {
-    FillRect(dc, ClientRect(), brush_->Handle());
+    FillRect(dc, ClientRect(), Brush()->Handle());
   }
   message.Result = 1;
 }
@@ -113,7 +121,7 @@ void TWinControl::ColorMessage(TMessage& message) {
   const HDC dc{message.WParam};
   SetTextColor(dc, ColorToRGB(Font()->Color()));
   SetBkColor(dc, ColorToRGB(Color()));
-  message.Result = brush_->Handle().Value();
+  message.Result = Brush()->Handle().Value();
 }
 
 void TWinControl::CursorMessage(TMessage& message) {

@@ -10,9 +10,9 @@
 void TControl::Dock(TWinControl* site, const TRect& screen) {
   const Alive alive(this);  // handlers may free it on the way
   const ObjectLink old(hostDockSite_);
-  if (old) std::erase(old->dockClients_, this);
+  if (old) std::erase(old->dockClients_.Make(), this);
   hostDockSite_ = site;
-  site->dockClients_.push_back(this);
+  site->dockClients_.Make().push_back(this);
   const ObjectLink target(site);
   Finally([&] { site->DoAddDockClient(this, screen); },
           [&] {
@@ -25,14 +25,14 @@ void TControl::Dock(TWinControl* site, const TRect& screen) {
 
 // A site that failed to take it in has nothing of it.
 void TControl::StayAt(TWinControl* site) {
-  std::erase(hostDockSite_->dockClients_, this);
+  std::erase(hostDockSite_->dockClients_.Make(), this);
   hostDockSite_ = site && site->ContainsControl(parent_) ? site : nullptr;
-  if (hostDockSite_) hostDockSite_->dockClients_.push_back(this);
+  if (hostDockSite_) hostDockSite_->dockClients_.Make().push_back(this);
 }
 
 void TControl::LeaveDockSite() {
   TWinControl* site = std::exchange(hostDockSite_, nullptr);
-  std::erase(site->dockClients_, this);
+  std::erase(site->dockClients_.Make(), this);
   site->DoRemoveDockClient(this);
 }
 
@@ -67,7 +67,7 @@ bool TControl::ManualFloat(const TRect& screen) {
 }
 
 TControl* TWinControl::DockClients(int index) const {
-  return At(dockClients_, index);
+  return At(dockClients_.Get(), index);
 }
 
 bool TWinControl::CanDock(TControl* client, TPoint screen) {

@@ -16,8 +16,6 @@
 
 void TCustomListBox::Create(TComponent* owner) {
   items_ = New<TListBoxStrings>(this);
-  canvas_ = New<TControlCanvas>();
-  canvas_->SetControl(this);
   Inherited::Create(owner);
   // The native part reports the clicks.
   SetControlStyle({csSetCaption, csDoubleClicks, csOpaque});
@@ -190,8 +188,8 @@ int TCustomListBox::ItemAtPos(TPoint pos, bool existing) {
   return existing ? -1 : count;
 }
 
-TCanvas* TCustomListBox::Canvas() const {
-  return canvas_;
+TCanvas* TCustomListBox::Canvas() {
+  return CanvasIn(canvas_, this);
 }
 
 // --- Properties ---
@@ -288,7 +286,7 @@ void TCustomListBox::KeyPress(char& key) {
 
 void TCustomListBox::DrawItem(int index, const TRect& rect, TOwnerDrawState state) {
   if (OnDrawItem) return OnDrawItem(this, index, rect, state);
-  canvas_->FillRect(rect);
+  Canvas()->FillRect(rect);
   if (index < 0 || index >= Count()) return;
   TRect text = rect;
   text.Left += 3;
@@ -298,7 +296,7 @@ void TCustomListBox::DrawItem(int index, const TRect& rect, TOwnerDrawState stat
 void TCustomListBox::DrawItemMessage(TMessage& message) {
   const auto& item = *reinterpret_cast<TDrawItem*>(message.LParam);
   const SavedDC saved(item.Dc);
-  const CanvasOnDC drawing(canvas_, item.Dc);
+  const CanvasOnDC drawing(CanvasIn(canvas_, this), item.Dc);
   canvas_->Font()->Assign(Font());
   canvas_->Brush()->Assign(Brush());
   if (item.Item >= 0 && item.State.Has(odSelected)) {

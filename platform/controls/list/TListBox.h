@@ -43,7 +43,7 @@ class TCustomListBox : public TWinControl {
   TRect ItemRect(int index);
   // Below the last item -1 when only existing ones count, else the number of items.
   int ItemAtPos(TPoint pos, bool existing);
-  TCanvas* Canvas() const;
+  TCanvas* Canvas();
 
   bool AutoComplete() const { return autoComplete_; }  // typed letters find an item
   void SetAutoComplete(bool value) { autoComplete_ = value; }
@@ -102,7 +102,7 @@ class TCustomListBox : public TWinControl {
   LRESULT Ask(std::uint32_t message, WPARAM wParam = 0, LPARAM lParam = 0);
 
   TListBoxStrings* items_ = nullptr;
-  TControlCanvas* canvas_ = nullptr;
+  TControlCanvas* canvas_ = nullptr;  // by CanvasIn
   std::string typed_;
   std::uint32_t typedAt_ = 0;
   int autoCompleteDelay_ = 500;

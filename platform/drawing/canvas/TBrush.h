@@ -11,8 +11,8 @@ NAMED_ENUM(TBrushStyle, bsSolid, bsClear, bsHorizontal, bsVertical, bsFDiagonal,
 
 class TBitmap;
 
-class TBrush : public TGraphicsObject {
-  PUBLISHED_CLASS(TBrush, TGraphicsObject)
+class TBrush : public TDrawingTool {
+  PUBLISHED_CLASS(TBrush, TDrawingTool)
  public:
   void Assign(TPersistent* source) override;
 

@@ -52,19 +52,28 @@ std::span<const Published> TFont::PublishedItems() {
   return items;
 }
 
-LOGFONT TFont::InitialRecord() {
-  LOGFONT record;
-  record.lfFaceName = "Tahoma";
-  record.lfHeight = -11;
-  return record;
+const TFont::SharedValues& TFont::InitialValues() {
+  static const auto* const initial = [] {
+    LOGFONT record;
+    record.lfFaceName = "Tahoma";
+    record.lfHeight = -11;
+    return new SharedValues(std::make_shared<Values>(record));
+  }();
+  return *initial;
+}
+
+void TFont::Take(LOGFONT record) {
+  values_ = std::make_shared<Values>(std::move(record));
+  Changed();
 }
 
 void TFont::Assign(TPersistent* source) {
   const auto* font = Cast<TFont>(source);
   if (!font) return Inherited::Assign(source);
-  if (record_ == font->record_ && color_ == font->color_) return;
-  if (record_ != font->record_) DropHandle();
-  record_ = font->record_;
+  const bool sameValues = values_ == font->values_ || values_->record == font->values_->record;
+  if (sameValues && color_ == font->color_) return;
+  // The handle stays with the values.
+  if (!sameValues) values_ = font->values_;
   color_ = font->color_;
   Changed();
 }
@@ -82,45 +91,46 @@ void TFont::SetColor(TColor value) {
 }
 
 TFontStyles TFont::Style() const {
+  const LOGFONT& record = values_->record;
   TFontStyles style;
-  style.Put(fsBold, record_.lfWeight >= FW_BOLD);
-  style.Put(fsItalic, record_.lfItalic);
-  style.Put(fsUnderline, record_.lfUnderline);
-  style.Put(fsStrikeOut, record_.lfStrikeOut);
+  style.Put(fsBold, record.lfWeight >= FW_BOLD);
+  style.Put(fsItalic, record.lfItalic);
+  style.Put(fsUnderline, record.lfUnderline);
+  style.Put(fsStrikeOut, record.lfStrikeOut);
   return style;
 }
 
 void TFont::SetStyle(TFontStyles value) {
   if (value == Style()) return;
-  record_.lfWeight = value.Has(fsBold) ? FW_BOLD : FW_NORMAL;
-  record_.lfItalic = value.Has(fsItalic);
-  record_.lfUnderline = value.Has(fsUnderline);
-  record_.lfStrikeOut = value.Has(fsStrikeOut);
-  DropHandle();
-  Changed();
+  LOGFONT record = values_->record;
+  record.lfWeight = value.Has(fsBold) ? FW_BOLD : FW_NORMAL;
+  record.lfItalic = value.Has(fsItalic);
+  record.lfUnderline = value.Has(fsUnderline);
+  record.lfStrikeOut = value.Has(fsStrikeOut);
+  Take(std::move(record));
 }
 
 TFontPitch TFont::Pitch() const {
-  const int pitch = record_.lfPitchAndFamily & 3;
+  const int pitch = values_->record.lfPitchAndFamily & 3;
   return pitch == 2 ? fpVariable : pitch == 1 ? fpFixed : fpDefault;
 }
 
 void TFont::SetPitch(TFontPitch value) {
   const int pitch = value == fpVariable ? 2 : value == fpFixed ? 1 : 0;
-  Change(record_.lfPitchAndFamily,
-         static_cast<std::uint8_t>((record_.lfPitchAndFamily & ~3) | pitch));
+  Change(&LOGFONT::lfPitchAndFamily,
+         static_cast<std::uint8_t>((values_->record.lfPitchAndFamily & ~3) | pitch));
 }
 
 HFONT TFont::Handle() {
-  if (!handle_) handle_ = CreateFontIndirect(record_);
-  return HFONT(handle_.Value());
+  if (!values_->handle) values_->handle = CreateFontIndirect(values_->record);
+  return values_->handle;
 }
 
 void TFont::SetHandle(HFONT value) {
   LOGFONT record;
-  if (HGDIOBJ(value) == handle_ || !GetObject(value, record)) return;
-  DropHandle();
-  handle_ = value;
-  record_ = record;
+  if (value == values_->handle || !GetObject(value, record)) return;
+  auto values = std::make_shared<Values>(std::move(record));
+  values->handle = value;
+  values_ = std::move(values);
   Changed();
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+
 #include "EnumNames.h"
 #include "Fonts.h"
 #include "Set.h"
@@ -16,20 +18,20 @@ class TFont : public TGraphicsObject {
  public:
   void Assign(TPersistent* source) override;
 
-  const std::string& Name() const { return record_.lfFaceName; }
-  void SetName(const std::string& value) { Change(record_.lfFaceName, value); }
+  const std::string& Name() const { return values_->record.lfFaceName; }
+  void SetName(const std::string& value) { Change(&LOGFONT::lfFaceName, value); }
   // In points; -Height seen at the screen's resolution.
   int Size() const;
   void SetSize(int value);
   // In pixels: negative for the characters alone, positive for the whole row.
-  int Height() const { return record_.lfHeight; }
-  void SetHeight(int value) { Change(record_.lfHeight, value); }
+  int Height() const { return values_->record.lfHeight; }
+  void SetHeight(int value) { Change(&LOGFONT::lfHeight, value); }
   TColor Color() const { return color_; }
   void SetColor(TColor value);
   TFontStyles Style() const;
   void SetStyle(TFontStyles value);
-  TFontCharset Charset() const { return record_.lfCharSet; }
-  void SetCharset(TFontCharset value) { Change(record_.lfCharSet, value); }
+  TFontCharset Charset() const { return values_->record.lfCharSet; }
+  void SetCharset(TFontCharset value) { Change(&LOGFONT::lfCharSet, value); }
   TFontPitch Pitch() const;
   void SetPitch(TFontPitch value);
 
@@ -38,8 +40,24 @@ class TFont : public TGraphicsObject {
   void SetHandle(HFONT value);
 
  private:
-  static LOGFONT InitialRecord();
+  // All but the colour. Fonts that were assigned from each other share them until one is changed.
+  struct Values {
+    explicit Values(LOGFONT values) : record(std::move(values)) {}
+    ~Values() { DeleteObject(handle); }
+    const LOGFONT record;
+    HFONT handle;
+  };
+  using SharedValues = std::shared_ptr<Values>;
+  static const SharedValues& InitialValues();
+  void Take(LOGFONT record);
+  template <class T, class V>
+  void Change(T LOGFONT::*field, const V& value) {
+    if (values_->record.*field == value) return;
+    LOGFONT record = values_->record;
+    record.*field = value;
+    Take(std::move(record));
+  }
 
-  LOGFONT record_ = InitialRecord();
+  SharedValues values_ = InitialValues();
   TColor color_ = clWindowText;
 };

@@ -22,6 +22,14 @@ class TGraphicsObject : public TPersistent {
   }
   bool OnlyHoldsData() const override { return true; }
 
+ private:
+  unsigned version_ = 1;
+};
+
+// A brush or pen: it owns its handle.
+class TDrawingTool : public TGraphicsObject {
+  CLASS(TDrawingTool, TGraphicsObject)
+ protected:
   // Writes a value, drops the handle that was made from the old one, and reports.
   template <class T, class V>
   void Change(T& field, const V& value) {
@@ -36,8 +44,5 @@ class TGraphicsObject : public TPersistent {
   }
   void DropHandle() { DeleteObject(std::exchange(handle_, nullptr)); }
 
-  HGDIOBJ handle_;  // owned; nil until it is asked for
-
- private:
-  unsigned version_ = 1;
+  HGDIOBJ handle_;  // nil until it is asked for
 };

@@ -14,8 +14,8 @@ NAMED_ENUM(TPenMode, pmBlack, pmWhite, pmNop, pmNot, pmCopy, pmNotCopy, pmMergeP
 RasterMode RasterModeOf(TPenMode mode);
 TPenMode PenModeOf(RasterMode mode);
 
-class TPen : public TGraphicsObject {
-  PUBLISHED_CLASS(TPen, TGraphicsObject)
+class TPen : public TDrawingTool {
+  PUBLISHED_CLASS(TPen, TDrawingTool)
  public:
   void Assign(TPersistent* source) override;
 

@@ -10,6 +10,7 @@
 
 #include "EnumNames.h"
 #include "Event.h"
+#include "Rare.h"
 #include "Set.h"
 #include "TObject.h"
 #include "Variant.h"
@@ -135,6 +136,14 @@ template <class T>
 struct IsEvent : std::false_type {};
 template <class S>
 struct IsEvent<Event<S>> : std::true_type {};
+template <class T>
+struct ValueType {
+  using Type = T;
+};
+template <class T>
+struct ValueType<Rare<T>> {
+  using Type = T;
+};
 
 // How a reader yields its type: a getter, a field, or a function of the object.
 template <auto Get>
@@ -155,7 +164,7 @@ struct Access {
   template <class C, class R>
   requires(!std::is_function_v<R>) struct Member<R C::*> {
     using Class = C;
-    using Type = R;
+    using Type = typename ValueType<R>::Type;
   };
   using Class = typename Member<G>::Class;
   using Type = typename Member<G>::Type;

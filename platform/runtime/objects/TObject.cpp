@@ -1,13 +1,13 @@
 #include "TObject.h"
 
-#include <vector>
-
 #include "Guards.h"
 #include "ObjectLink.h"
 
 namespace {
 
-std::vector<TObject*> buried;
+// Objects whose memory waits, in the order of their ends.
+TObject* firstBuried = nullptr;
+TObject* lastBuried = nullptr;
 
 }  // namespace
 
@@ -34,13 +34,20 @@ void ObjectLife::Bury(TObject* object) {
   if (MessageScope::open_ == 0 || object->OnlyHoldsData()) {
     delete object;
   } else {
-    buried.push_back(object);
+    (firstBuried ? lastBuried->nextBuried_ : firstBuried) = object;
+    lastBuried = object;
     MessageScope::hasBuried_ = true;
   }
 }
 
 void MessageScope::GiveBack() {
+  // Deleting only gives memory back; everything that can call a handler ran in Destroy. What the
+  // objects own ends meanwhile and joins the others.
+  ++open_;
+  while (TObject* const object = firstBuried) {
+    firstBuried = std::exchange(object->nextBuried_, nullptr);
+    delete object;
+  }
   hasBuried_ = false;
-  // Deleting only gives memory back; everything that can call a handler ran in Destroy.
-  for (TObject* object : std::exchange(buried, {})) delete object;
+  --open_;
 }

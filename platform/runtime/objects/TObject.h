@@ -41,7 +41,11 @@ class TObject {
  private:
   friend class ObjectLinkBase;
   friend class ObjectLife;
-  ObjectLinkBase* links_ = nullptr;
+  friend class MessageScope;
+  union {
+    ObjectLinkBase* links_ = nullptr;
+    TObject* nextBuried_;  // a dead one has no links
+  };
   bool dying_ = false;
 };
 

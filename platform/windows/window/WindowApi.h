@@ -97,6 +97,10 @@ void DeallocateHWnd(HWND window);
 void SetWindowObject(HWND window, Owned<TObject> object);
 TObject* GetWindowObject(HWND window);
 
+// Whom a window stands for; it does not own it.
+void SetWindowData(HWND window, TObject* data);
+TObject* GetWindowData(HWND window);
+
 // The procedure in front. Who replaces it calls the former one with CallWindowProc and puts it
 // back.
 WindowProcedure GetWindowProc(HWND window);

@@ -187,3 +187,12 @@ TObject* GetWindowObject(HWND handle) {
   const GuiWindow* window = WindowOf(handle);
   return window ? window->object.get() : nullptr;
 }
+
+void SetWindowData(HWND handle, TObject* data) {
+  if (GuiWindow* window = WindowOf(handle)) window->data = data;
+}
+
+TObject* GetWindowData(HWND handle) {
+  const GuiWindow* window = WindowOf(handle);
+  return window ? window->data : nullptr;
+}

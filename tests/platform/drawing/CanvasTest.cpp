@@ -48,6 +48,23 @@ TEST_F(CanvasTest, FontSizeAndHeightFollowEachOther) {
   EXPECT_THROW(font->Assign(nullptr), EConvertError);
 }
 
+TEST_F(CanvasTest, FontsAssignedFromEachOtherChangeAndGoAlone) {
+  auto first = MakeOwned<TFont>();
+  first->SetHeight(-20);
+  const Owned<TFont> second = MakeOwned<TFont>();
+  second->Assign(first.get());
+  const HFONT handle = second->Handle();
+  first->SetName("Courier New");
+  first->SetStyle({fsBold});
+  EXPECT_EQ(second->Name(), "Tahoma");
+  EXPECT_NE(first->Handle(), handle);
+  first.reset();
+  LOGFONT record;
+  ASSERT_TRUE(GetObject(second->Handle(), record));
+  EXPECT_EQ(second->Handle(), handle);
+  EXPECT_EQ(record.lfHeight, -20);
+}
+
 TEST_F(CanvasTest, ObjectsFollowAnAssignedHandle) {
   canvas->Font()->SetHandle(CreateFontIndirect({.lfHeight = -20, .lfWeight = FW_BOLD}));
   EXPECT_EQ(canvas->Font()->Height(), -20);

@@ -5,6 +5,7 @@
 #include "Event.h"
 #include "Guards.h"
 #include "ObjectLink.h"
+#include "Rare.h"
 #include "TCollection.h"
 #include "TComponentList.h"
 #include "TStrings.h"
@@ -151,6 +152,27 @@ TEST(Object, EventsCompareOnObjectAndFunction) {
   const auto other = TNotifyEvent::Of<&THandler::Nothing>(b.get());
   EXPECT_NE(nothing, other);
   EXPECT_TRUE(nothing.SameFunction(other));
+}
+
+TEST(Object, ARareEventMayTakeItselfAwayWhileItRuns) {
+  struct Leaver : TObject {
+    Rare<TNotifyEvent> OnLeave;
+    int calls = 0;
+    void Leave(TObject* sender) {
+      OnLeave = nullptr;
+      ++calls;
+      EXPECT_EQ(sender, this);
+    }
+  };
+  const auto leaver = MakeOwned<Leaver>();
+  leaver->OnLeave(leaver.get());
+  leaver->OnLeave = TNotifyEvent::Of<&Leaver::Leave>(leaver.get());
+  const Rare<TNotifyEvent> copy = leaver->OnLeave;
+  leaver->OnLeave(leaver.get());
+  leaver->OnLeave(leaver.get());
+  EXPECT_EQ(leaver->calls, 1);
+  EXPECT_FALSE(leaver->OnLeave);
+  EXPECT_EQ(copy, TNotifyEvent::Of<&Leaver::Leave>(leaver.get()));
 }
 
 class TListener : public TComponent {

@@ -43,6 +43,7 @@ struct GuiWindow : TObject {
   std::string text;
   WindowProcedure procedure;
   Owned<TObject> object;
+  TObject* data;
 
   // --- Where it is ---
   TRect rect;    // in the parent's client area; a top-level window's on the screen
