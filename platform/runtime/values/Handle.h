@@ -31,12 +31,13 @@ class HandleTable {
  public:
   std::uint32_t Add(T* thing) {
     std::uint32_t index;
-    if (free_.empty()) {
+    if (freeCount_ < kLeastFree) {
       index = static_cast<std::uint32_t>(slots_.size());
       slots_.push_back({});
     } else {
-      index = free_.back();
-      free_.pop_back();
+      index = oldestFree_;
+      oldestFree_ = slots_[index].nextFree;
+      --freeCount_;
     }
     Slot& slot = slots_[index];
     slot.thing = thing;
@@ -52,7 +53,11 @@ class HandleTable {
     const std::uint32_t index = (value & kIndexMask) - 1;
     slots_[index].thing = nullptr;
     slots_[index].generation = (slots_[index].generation + 1) & (0xFFFFFFFF >> kIndexBits);
-    free_.push_back(index);
+    if (freeCount_++ == 0)
+      oldestFree_ = index;
+    else
+      slots_[newestFree_].nextFree = index;
+    newestFree_ = index;
   }
 
  private:
@@ -61,7 +66,12 @@ class HandleTable {
   struct Slot {
     T* thing = nullptr;
     std::uint32_t generation = 0;
+    std::uint32_t nextFree = 0;
   };
+  // A slot rests while so many others are freed, or its numbers would soon come round again.
+  static constexpr std::uint32_t kLeastFree = 1024;
   std::vector<Slot> slots_;
-  std::vector<std::uint32_t> free_;
+  std::uint32_t freeCount_ = 0;
+  std::uint32_t oldestFree_ = 0;
+  std::uint32_t newestFree_ = 0;
 };
