@@ -42,17 +42,15 @@ MethodValue Find(const char* signature, TSeamsForm* form) {
 }  // namespace
 
 MethodValue HearingOf(const char* signature, TSeamsForm* form) {
-  return Find<decltype(TControl::OnDragDrop), decltype(TControl::OnDragOver),
-              decltype(TControl::OnMouseDown), decltype(TControl::OnMouseMove),
-              decltype(TControl::OnContextPopup), decltype(TControl::OnStartDrag),
-              decltype(TControl::OnStartDock), decltype(TWinControl::OnDockOver),
-              decltype(TWinControl::OnDockDrop), decltype(TWinControl::OnGetSiteInfo),
-              decltype(TWinControl::OnUnDock), TKeyEvent, TKeyPressEvent, TCloseQueryEvent,
-              TCloseEvent, TcxEditButtonClickEvent, TcxEditClosePopupEvent,
-              TcxNewLookupDisplayTextEvent, TcxPageChangingEvent, TcxEditValidateEvent,
-              TMouseWheelEvent, TMouseWheelUpDownEvent, TCanResizeEvent, TcxTabChangingEvent,
-              TcxButtonDropDownMenuPopupEvent, TcxButtonGetDrawParamsEvent, TdxBarMergeEvent,
-              TdxBarCanDockingEvent, TdxBarGetDropDownWindowEvent, TChartClick,
+  return Find<TDragDropEvent, TDragOverEvent, TMouseEvent, TMouseMoveEvent, TContextPopupEvent,
+              decltype(TControl::OnStartDrag)::Value, decltype(TControl::OnStartDock)::Value,
+              decltype(TWinControl::OnDockOver)::Value, decltype(TWinControl::OnDockDrop)::Value,
+              decltype(TWinControl::OnGetSiteInfo)::Value, decltype(TWinControl::OnUnDock)::Value,
+              TKeyEvent, TKeyPressEvent, TCloseQueryEvent, TCloseEvent, TcxEditButtonClickEvent,
+              TcxEditClosePopupEvent, TcxNewLookupDisplayTextEvent, TcxPageChangingEvent,
+              TcxEditValidateEvent, TMouseWheelEvent, TMouseWheelUpDownEvent, TCanResizeEvent,
+              TcxTabChangingEvent, TcxButtonDropDownMenuPopupEvent, TcxButtonGetDrawParamsEvent,
+              TdxBarMergeEvent, TdxBarCanDockingEvent, TdxBarGetDropDownWindowEvent, TChartClick,
               TdxRibbonTabChangingEvent, TdxRibbonApplicationButtonClickEvent, TdxBarEvent,
               TdxBarItemLinkEvent, TdxBarClickItemEvent, TdxBarShowPopupEvent, TdxRibbonEvent>(
       signature, form);

@@ -35,7 +35,8 @@ std::string LettersOfCaption(TdxBarItem* item) {
 }
 
 ItemNames FindNames(const TdxBarManager* manager) {
-  ItemNames names{.manager = manager};
+  ItemNames names;
+  names.manager = manager;
   std::unordered_map<std::string, int> counts;
   for (TdxBarItem* item : manager->Items()) {
     if (!item->Name().empty()) {
