@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Surely.h"
 #include "TcxCustomDataController.h"
 
 // --- What a source has to answer itself
@@ -51,6 +52,6 @@ void TcxCustomDataSource::CurrentRecordChanged() {
 }
 
 void TcxCustomDataSource::Destroy() {
-  users_.Dismiss([](auto* user) { user->SetSource(nullptr); });
+  Surely(this, [this] { users_.Dismiss([](auto* user) { user->SetSource(nullptr); }); });
   Inherited::Destroy();
 }

@@ -59,7 +59,9 @@ void TcxLookAndFeel::CreateOwned(TPersistent* owner) {
 void TcxLookAndFeel::Destroy() {
   if (ExtendedStylePainters()) ExtendedStylePainters()->RemoveListener(this);
   Free(colorNotifier_);
-  listeners_.Dismiss([this](auto* listener) { listener->MasterDestroying(this); });
+  Surely(this, [this] {
+    listeners_.Dismiss([this](auto* listener) { listener->MasterDestroying(this); });
+  });
   if (TcxLookAndFeel* master = EffectiveMaster()) master->RemoveChangeListener(this);
   Inherited::Destroy();
 }

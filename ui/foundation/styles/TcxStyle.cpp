@@ -4,12 +4,15 @@
 
 #include "Published.h"
 #include "Store.h"
+#include "Surely.h"
 #include "TBitmap.h"
 #include "TFont.h"
 
 void TcxCustomStyle::BeforeDestruction() {
   Inherited::BeforeDestruction();
-  observers_.Dismiss([this](auto* observer) { observer->StyleRemoved(this); });
+  Surely(this, [this] {
+    observers_.Dismiss([this](auto* observer) { observer->StyleRemoved(this); });
+  });
 }
 
 void TcxCustomStyle::Changed() {

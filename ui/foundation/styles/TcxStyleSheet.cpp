@@ -4,6 +4,7 @@
 
 #include "ObjectLink.h"
 #include "Published.h"
+#include "Surely.h"
 #include "TReader.h"
 #include "TWriter.h"
 #include "Text.h"
@@ -22,7 +23,7 @@ void TcxCustomStyleSheet::Create(TComponent* owner) {
 }
 
 void TcxCustomStyleSheet::Destroy() {
-  users_.Dismiss([](auto* user) { user->SetStyleSheet(nullptr); });
+  Surely(this, [this] { users_.Dismiss([](auto* user) { user->SetStyleSheet(nullptr); }); });
   Free(styleSet_);
   Inherited::Destroy();
 }

@@ -11,6 +11,7 @@
 #include "RibbonLayout.h"
 #include "RibbonServices.h"
 #include "Store.h"
+#include "Surely.h"
 #include "TcxEventHandlerCollection.h"
 #include "TdxBarApplicationMenu.h"
 #include "TdxBarScreenTip.h"
@@ -86,8 +87,8 @@ void TdxCustomRibbon::Destroy() {
   if (isReady_) {
     ForgetRibbonKeys();
     // Gives the groups back first.
-    CloseTabGroupsPopup();
-    SetBarManager(nullptr);
+    Surely(this, [this] { CloseTabGroupsPopup(); });
+    Surely(this, [this] { SetBarManager(nullptr); });
   }
   Free(captionHelper_);
   Free(popup_);

@@ -1,6 +1,7 @@
 #include "Published.h"
 #include "RibbonServices.h"
 #include "Store.h"
+#include "Surely.h"
 #include "TReader.h"
 #include "TWriter.h"
 #include "TdxBarControl.h"
@@ -32,7 +33,7 @@ void TdxRibbonTabGroup::Assign(TPersistent* source) {
 }
 
 void TdxRibbonTabGroup::Destroy() {
-  ReleaseToolBar();
+  Surely(this, [this] { ReleaseToolBar(); });
   Inherited::Destroy();
 }
 

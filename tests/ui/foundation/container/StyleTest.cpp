@@ -95,6 +95,27 @@ TEST_F(ContainerStyleTest, AValueComesFromTheControllersStyleOfTheSameState) {
   EXPECT_EQ(container->Color(), clWindow);
 }
 
+TEST_F(ContainerStyleTest, AControllerEndsAsAWholeThoughAHandlerRaises) {
+  struct TRaiser : TObject {
+    int shown = 0;
+    void Raise(TObject*) { throw Exception("no"); }
+    void Show(TObject*, const Exception&) { ++shown; }
+  };
+  const auto raiser = MakeOwned<TRaiser>();
+  Application()->OnException = TExceptionEvent::Of<&TRaiser::Show>(raiser.get());
+  auto* far = New<TcxStyleController>(form);
+  auto* controller = New<TcxStyleController>(form);
+  auto* middle = New<TcxStyleController>(form);
+  controller->NormalStyle()->SetStyleController(far);
+  middle->NormalStyle()->SetStyleController(controller);
+  middle->OnStyleChanged = TNotifyEvent::Of<&TRaiser::Raise>(raiser.get());
+  Free(controller);
+  EXPECT_GT(raiser->shown, 0);
+  // Nothing of it listens to the other any more.
+  far->NormalStyle()->SetColor(clLime);
+  Application()->OnException = {};
+}
+
 TEST_F(ContainerStyleTest, ValuesOfTheWholeControlAreTheNormalStyles) {
   TcxContainerStyle* hot = container->StyleHot();
   hot->SetEdges({bLeft});

@@ -6,6 +6,7 @@
 #include "TdxRibbonFonts.h"
 #include "TdxRibbonGroupsDockControl.h"
 #include "TdxRibbonQuickAccessToolbar.h"
+#include "TdxRibbonStatusBar.h"
 
 namespace {
 
@@ -279,6 +280,27 @@ TEST_F(RibbonTabsTest, ATabCanMoveToARibbonWithAnotherManager) {
   tab->MoveToCollection(other->Tabs());
   Free(otherForm);
   EXPECT_EQ(ribbon->TabCount(), 3);
+}
+
+TEST_F(RibbonTabsTest, ARibbonEndsAsAWholeThoughAHandlerRaises) {
+  struct TRaiser : TObject {
+    int shown = 0;
+    void Raise(TdxBarManager*, TdxBar*) { throw Exception("no"); }
+    void Show(TObject*, const Exception&) { ++shown; }
+  };
+  const auto raiser = MakeOwned<TRaiser>();
+  auto* statusBar = New<TdxRibbonStatusBar>(form);
+  statusBar->SetParent(form);
+  statusBar->SetRibbon(ribbon);
+  Application()->OnException = TExceptionEvent::Of<&TRaiser::Show>(raiser.get());
+  manager->OnBarDockingStyleChange = TdxBarEvent::Of<&TRaiser::Raise>(raiser.get());
+  manager->OnBarVisibleChange = manager->OnBarDockingStyleChange;
+  Free(ribbon);
+  EXPECT_GT(raiser->shown, 0);
+  EXPECT_FALSE(statusBar->Ribbon());
+  manager->OnBarDockingStyleChange = {};
+  manager->OnBarVisibleChange = {};
+  Application()->OnException = {};
 }
 
 }  // namespace

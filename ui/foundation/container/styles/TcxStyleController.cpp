@@ -6,6 +6,7 @@
 #include "ObjectLink.h"
 #include "Published.h"
 #include "Store.h"
+#include "Surely.h"
 #include "TReader.h"
 #include "TScreen.h"
 #include "TWriter.h"
@@ -25,7 +26,9 @@ void TcxStyleController::Create(TComponent* owner) {
 }
 
 void TcxStyleController::Destroy() {
-  listeners_.Dismiss([this](auto* style) { style->ControllerFreed(this); });
+  Surely(this, [this] {
+    listeners_.Dismiss([this](auto* style) { style->ControllerFreed(this); });
+  });
   Free(styles_);
   Inherited::Destroy();
 }
