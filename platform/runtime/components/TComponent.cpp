@@ -217,8 +217,12 @@ void TComponent::Notification(TComponent* component, TOperation operation) {
   if (operation == opRemove && IsIn(csDestroying) && !isWatched) return;
   // Receivers may come and go meanwhile.
   const std::deque<TComponent*>& listeners = owned_->listeners;
-  for (std::size_t i = listeners.size(); i-- > 0;)
-    if (i < listeners.size()) listeners[i]->Notification(component, operation);
+  for (std::size_t i = listeners.size(); i-- > 0;) {
+    if (i >= listeners.size()) continue;
+    const auto tell = [&] { listeners[i]->Notification(component, operation); };
+    // All must let go of it, whatever one of them raises.
+    operation == opRemove ? EndStep(tell) : tell();
+  }
 }
 
 void TComponent::ReadState(TReader* reader) {

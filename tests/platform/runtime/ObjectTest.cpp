@@ -3,6 +3,7 @@
 #include <random>
 
 #include "Event.h"
+#include "EventLoop.h"
 #include "Guards.h"
 #include "ObjectLink.h"
 #include "Rare.h"
@@ -199,6 +200,27 @@ TEST(Component, EveryWatcherHearsOfADeathOnce) {
     Free(dying);
     EXPECT_EQ(listener->removed, 1);
   }
+}
+
+class TDeaf : public TComponent {
+  CLASS(TDeaf, TComponent)
+ public:
+  void Notification(TComponent*, TOperation operation) override {
+    if (operation == opRemove) throw EConvertError("no");
+  }
+};
+
+TEST(Component, AllHearOfADeathThoughOneOfThemRaises) {
+  const ScopedValue showing(EventLoop::Instance().OnException,
+                            Event<void()>(nullptr, [](TObject*) {}));
+  const auto owner = MakeOwned<TComponent>();
+  auto* first = New<TListener>(owner.get());
+  (void)New<TDeaf>(owner.get());
+  auto* last = New<TListener>(owner.get());
+  TComponent* dying = first->friendOfMine = last->friendOfMine = New<TComponent>(owner.get());
+  Free(dying);
+  EXPECT_EQ(first->removed, 1);
+  EXPECT_EQ(last->removed, 1);
 }
 
 TEST(Component, NotificationsReachEveryDepthInAnyOrder) {

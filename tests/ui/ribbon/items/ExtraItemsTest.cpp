@@ -190,7 +190,7 @@ TEST_F(HostedControlTest, HasOneItem) {
   EXPECT_EQ(other->Control(), nullptr);
   EXPECT_EQ(item->Control(), edit);
   TForm* otherForm = MakeForm(200, 100);
-  New<TdxBarManager>(otherForm);
+  (void)New<TdxBarManager>(otherForm);
   auto* foreign = New<TdxBarControlContainerItem>(otherForm);
   EXPECT_THROW(foreign->SetControl(edit), Exception) << "of another window's bars";
   Free(edit);
