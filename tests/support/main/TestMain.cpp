@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 
+#include <cerrno>
 #include <cstdlib>
+#include <filesystem>
+#include <string>
 
 #include "EventLoop.h"
 #include "ExpectedExceptions.h"
@@ -46,9 +49,11 @@ extern "C" const char* __lsan_default_options() {
 }
 
 int main(int argc, char** argv) {
-  // The same on every desktop, and away from the user's own settings.
+  // The same on every desktop, and away from the settings of the user and of tests beside it.
   setenv("LC_ALL", "C.UTF-8", true);
-  setenv("XDG_CONFIG_HOME", CONFIG_DIR, true);
+  const std::string config = std::string(CONFIG_DIR "/") + program_invocation_short_name;
+  std::filesystem::create_directories(config);
+  setenv("XDG_CONFIG_HOME", config.c_str(), true);
   testing::InitGoogleTest(&argc, argv);
   EventLoop::Instance().OnException = {nullptr, &ShowException};
   return RUN_ALL_TESTS();

@@ -118,7 +118,6 @@ void X11Mouse::Handle(XEvent& event, const X11Window& window, DeviceEvents& even
   switch (event.type) {
     case ButtonPress:
     case ButtonRelease:
-      trail_.Correct(event.xbutton);
       return Button(event.xbutton, window, events);
     case MotionNotify:
       return Move(event.xmotion, window, events);
@@ -160,16 +159,14 @@ void X11Mouse::Button(const XButtonEvent& event, const X11Window& window, Device
 }
 
 void X11Mouse::Move(XMotionEvent event, const X11Window& window, DeviceEvents& events) {
-  while (const auto lost = trail_.TakeLost(event)) Button(*lost, window, events);
   // Only the newest place matters, as long as nothing else has happened in between.
-  while (trail_.IsEmpty() && XEventsQueued(event.display, QueuedAfterReading) > 0) {
+  while (XEventsQueued(event.display, QueuedAfterReading) > 0) {
     XEvent next;
     XPeekEvent(event.display, &next);
     if (next.type != MotionNotify || next.xmotion.window != event.window) break;
     XNextEvent(event.display, &next);
     event = next.xmotion;
   }
-  trail_.Correct(event);
   DeviceMouse report;
   report.window = Target(window, event.x, event.y);
   report.screen = {event.x_root, event.y_root};

@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "X11Keyboard.h"
-#include "X11MouseTrail.h"
 #include "X11Window.h"
 
 // Mouse events, and who gets them: the window under the mouse, the one that has grabbed it, or, for
@@ -49,7 +48,6 @@ class X11Mouse {
   bool grabIsCapture_ = false;
   ::Window hovered_ = 0;  // where it was outside of captures
   std::optional<TPoint> position_;
-  X11MouseTrail trail_;
   bool isUnsettled_ = false;
   ::Window dragged_ = 0;  // by the window manager, which may not have the mouse yet
 };

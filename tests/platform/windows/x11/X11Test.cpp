@@ -37,34 +37,6 @@ TEST_F(X11Test, AGrabFollowsTheMouseOutOfTheWindow) {
   EXPECT_TRUE(log.WaitFor("leave main"));
 }
 
-// It looks at a press while two quick strokes pass. The server then gives the newest place to all
-// events, and leaves out the second press.
-TEST_F(X11Test, StrokesAreRightThoughTheWindowManagerIsSlow) {
-  AddMain();
-  ::Display* const manager = desktop->Connection().Get();
-  const ::Window root = desktop->Connection().Root();
-  ASSERT_EQ(XGrabButton(manager, 1, AnyModifier, root, 0, ButtonPressMask, GrabModeSync,
-                        GrabModeAsync, 0, 0),
-            1);
-  XSync(manager, 0);
-  // Each at a time of its own, by the server's clock.
-  Shell(
-      "xdotool mousemove 150 150 sleep 0.01 mousedown 1 sleep 0.01 mousemove_relative 100 0 sleep "
-      "0.01 "
-      "mouseup 1 sleep 0.01 mousemove 150 250 sleep 0.01 mousedown 1 sleep 0.01 "
-      "mousemove 250 250 sleep 0.01");
-  XAllowEvents(manager, ReplayPointer, CurrentTime);
-  XUngrabButton(manager, 1, AnyModifier, root);
-  XSync(manager, 0);
-  Shell("xdotool mouseup 1");
-  log.Settle();
-  std::string strokes;  // each event, marked while the button is held
-  for (const DeviceMouse& event : log.mouse)
-    strokes += (event.held[1] ? "-" : " ") + std::to_string(event.screen.X) + "," +
-               std::to_string(event.screen.Y);
-  EXPECT_EQ(strokes, " 150,150 150,150-250,150-250,150 150,250 150,250-250,250-250,250");
-}
-
 // The window manager knows of nothing later than the press.
 TEST_F(X11Test, AfterAGrabOthersCanTakeTheMouse) {
   const DeviceWindow main = AddMain();
