@@ -1,6 +1,7 @@
 #include "BarUnits.h"
 #include "Clipping.h"
 #include "Compare.h"
+#include "Desk.h"
 #include "Desktop.h"
 #include "DrawText.h"
 #include "OffscreenDisplay.h"
@@ -19,11 +20,6 @@
 namespace {
 
 constexpr int kCount = 30;
-
-struct Desk {
-  Desk() { OpenDisplay(std::make_unique<OffscreenDisplay>()); }
-  ~Desk() { CloseDisplay(); }
-};
 
 class PlainMenu : public TCustomControl {
   CLASS(PlainMenu, TCustomControl)

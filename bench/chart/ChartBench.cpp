@@ -7,8 +7,7 @@
 #include "AxisLabels.h"
 #include "ChartUnits.h"
 #include "Compare.h"
-#include "Desktop.h"
-#include "OffscreenDisplay.h"
+#include "Desk.h"
 #include "TApplication.h"
 #include "TAreaSeries.h"
 #include "TChart.h"
@@ -163,11 +162,6 @@ class PlainProgram {
   cairo_surface_t* surface_;
   cairo_t* cairo_;
   std::vector<std::uint32_t> shown_;
-};
-
-struct Desk {
-  Desk() { OpenDisplay(std::make_unique<OffscreenDisplay>()); }
-  ~Desk() { CloseDisplay(); }
 };
 
 void DrawingAPass(benchmark::State& state) {

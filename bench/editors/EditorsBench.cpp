@@ -1,9 +1,8 @@
 #include <vector>
 
 #include "Compare.h"
-#include "Desktop.h"
+#include "Desk.h"
 #include "EditorUnits.h"
-#include "OffscreenDisplay.h"
 #include "TApplication.h"
 #include "TComboBox.h"
 #include "TCustomForm.h"
@@ -14,11 +13,6 @@
 #include "Units.h"
 
 namespace {
-
-struct Desk {
-  Desk() { OpenDisplay(std::make_unique<OffscreenDisplay>()); }
-  ~Desk() { CloseDisplay(); }
-};
 
 class Program {
  public:

@@ -2,10 +2,9 @@
 
 #include <benchmark/benchmark.h>
 
-#include "Desktop.h"
+#include "Desk.h"
 #include "EditRegistry.h"
 #include "GridUnits.h"
-#include "OffscreenDisplay.h"
 #include "TApplication.h"
 #include "TStrings.h"
 #include "TcxCheckListBox.h"
@@ -17,11 +16,6 @@
 #include "Units.h"
 
 namespace {
-
-struct Desk {
-  Desk() { OpenDisplay(std::make_unique<OffscreenDisplay>()); }
-  ~Desk() { CloseDisplay(); }
-};
 
 class Program {
  public:

@@ -1,7 +1,6 @@
 #include "Compare.h"
-#include "Desktop.h"
+#include "Desk.h"
 #include "GridUnits.h"
-#include "OffscreenDisplay.h"
 #include "TApplication.h"
 #include "TCustomForm.h"
 #include "Units.h"
@@ -17,11 +16,6 @@ constexpr int kWidth = 1000;
 constexpr int kHeight = 700;
 constexpr int kRecords = 100'000;
 constexpr int kColumns = 6;
-
-struct Desk {
-  Desk() { OpenDisplay(std::make_unique<OffscreenDisplay>()); }
-  ~Desk() { CloseDisplay(); }
-};
 
 Variant ValueOf(int record, int column) {
   if (column % 2 == 0) return record * 10 + column;

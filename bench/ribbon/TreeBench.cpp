@@ -1,7 +1,6 @@
 #include "Compare.h"
 #include "ControlUnits.h"
-#include "Desktop.h"
-#include "OffscreenDisplay.h"
+#include "Desk.h"
 #include "ScrollBars.h"
 #include "TApplication.h"
 #include "TCustomForm.h"
@@ -16,11 +15,6 @@ namespace {
 
 constexpr int kBranches = 100;
 constexpr int kLeaves = 999;
-
-struct Desk {
-  Desk() { OpenDisplay(std::make_unique<OffscreenDisplay>()); }
-  ~Desk() { CloseDisplay(); }
-};
 
 class Window {
  public:

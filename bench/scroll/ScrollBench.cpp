@@ -1,9 +1,8 @@
 #include <cairo.h>
 
 #include "Compare.h"
-#include "Desktop.h"
+#include "Desk.h"
 #include "FoundationUnits.h"
-#include "OffscreenDisplay.h"
 #include "TApplication.h"
 #include "TCustomForm.h"
 #include "TRowsControl.h"
@@ -16,11 +15,6 @@ namespace {
 
 constexpr int kWidth = 1000;
 constexpr int kHeight = 700;
-
-struct Desk {
-  Desk() { OpenDisplay(std::make_unique<OffscreenDisplay>()); }
-  ~Desk() { CloseDisplay(); }
-};
 
 class ScrollingList {
  public:

@@ -1,7 +1,7 @@
 #include "Compare.h"
 #include "ControlUnits.h"
+#include "Desk.h"
 #include "Desktop.h"
-#include "OffscreenDisplay.h"
 #include "TApplication.h"
 #include "TCustomForm.h"
 #include "TcxPageControl.h"
@@ -16,11 +16,6 @@ namespace {
 constexpr int kWidth = 1000;
 constexpr int kHeight = 500;
 constexpr int kCount = 100;
-
-struct Desk {
-  Desk() { OpenDisplay(std::make_unique<OffscreenDisplay>()); }
-  ~Desk() { CloseDisplay(); }
-};
 
 TForm* MakeWindow() {
   auto* form = New<TForm>(Application());

@@ -2,11 +2,10 @@
 
 #include "Brushes.h"
 #include "Compare.h"
-#include "Desktop.h"
+#include "Desk.h"
 #include "Fills.h"
 #include "MessageLoop.h"
 #include "Messages.h"
-#include "OffscreenDisplay.h"
 #include "WindowApi.h"
 #include "WindowPainting.h"
 
@@ -39,11 +38,6 @@ void HandleAll() {
   TMsg message;
   while (PeekMessage(message, {}, 0, 0, PM_REMOVE)) DispatchMessage(message);
 }
-
-struct Desk {
-  Desk() { OpenDisplay(std::make_unique<OffscreenDisplay>()); }
-  ~Desk() { CloseDisplay(); }
-};
 
 void SendingAMessage(benchmark::State& state) {
   const Desk desk;

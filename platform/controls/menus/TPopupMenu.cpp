@@ -1,9 +1,9 @@
 #include "TPopupMenu.h"
 
 #include "EventLoop.h"
-#include "RunMenu.h"
 #include "ObjectLink.h"
 #include "Published.h"
+#include "RunMenu.h"
 
 std::span<const Published> TPopupMenu::PublishedItems() {
   static constexpr Published items[] = {

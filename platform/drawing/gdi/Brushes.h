@@ -31,4 +31,3 @@ bool GetObject(HGDIOBJ brush, LOGBRUSH& result);
 HBRUSH WhiteBrush();
 HBRUSH BlackBrush();
 HBRUSH HollowBrush();
-

@@ -2,9 +2,9 @@
 
 #include "BarLookups.h"
 #include "Input.h"
-#include "RunMenu.h"
 #include "MessageLoop.h"
 #include "RibbonServices.h"
+#include "RunMenu.h"
 #include "TCustomdxBarControl.h"
 #include "TdxBarNavigationController.h"
 #include "TdxCustomRibbon.h"

@@ -97,23 +97,20 @@ TEST_F(ContainerStyleTest, AValueComesFromTheControllersStyleOfTheSameState) {
 
 TEST_F(ContainerStyleTest, AControllerEndsAsAWholeThoughAHandlerRaises) {
   struct TRaiser : TObject {
-    int shown = 0;
     void Raise(TObject*) { throw Exception("no"); }
-    void Show(TObject*, const Exception&) { ++shown; }
   };
   const auto raiser = MakeOwned<TRaiser>();
-  Application()->OnException = TExceptionEvent::Of<&TRaiser::Show>(raiser.get());
   auto* far = New<TcxStyleController>(form);
   auto* controller = New<TcxStyleController>(form);
   auto* middle = New<TcxStyleController>(form);
   controller->NormalStyle()->SetStyleController(far);
   middle->NormalStyle()->SetStyleController(controller);
   middle->OnStyleChanged = TNotifyEvent::Of<&TRaiser::Raise>(raiser.get());
+  expectErrors = true;
   Free(controller);
-  EXPECT_GT(raiser->shown, 0);
+  EXPECT_FALSE(errors.empty());
   // Nothing of it listens to the other any more.
   far->NormalStyle()->SetColor(clLime);
-  Application()->OnException = {};
 }
 
 TEST_F(ContainerStyleTest, ValuesOfTheWholeControlAreTheNormalStyles) {

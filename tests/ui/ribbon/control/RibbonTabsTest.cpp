@@ -284,23 +284,20 @@ TEST_F(RibbonTabsTest, ATabCanMoveToARibbonWithAnotherManager) {
 
 TEST_F(RibbonTabsTest, ARibbonEndsAsAWholeThoughAHandlerRaises) {
   struct TRaiser : TObject {
-    int shown = 0;
     void Raise(TdxBarManager*, TdxBar*) { throw Exception("no"); }
-    void Show(TObject*, const Exception&) { ++shown; }
   };
   const auto raiser = MakeOwned<TRaiser>();
   auto* statusBar = New<TdxRibbonStatusBar>(form);
   statusBar->SetParent(form);
   statusBar->SetRibbon(ribbon);
-  Application()->OnException = TExceptionEvent::Of<&TRaiser::Show>(raiser.get());
   manager->OnBarDockingStyleChange = TdxBarEvent::Of<&TRaiser::Raise>(raiser.get());
   manager->OnBarVisibleChange = manager->OnBarDockingStyleChange;
+  expectErrors = true;
   Free(ribbon);
-  EXPECT_GT(raiser->shown, 0);
+  EXPECT_FALSE(errors.empty());
   EXPECT_FALSE(statusBar->Ribbon());
   manager->OnBarDockingStyleChange = {};
   manager->OnBarVisibleChange = {};
-  Application()->OnException = {};
 }
 
 }  // namespace
