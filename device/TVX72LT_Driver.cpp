@@ -51,7 +51,6 @@ void TVX72LT_Driver::Create(TComponent* owner) {
 
 void TVX72LT_Driver::Destroy() {
   if (isOpen_) CloseDevice();
-  Inherited::Destroy();
 }
 
 void TVX72LT_Driver::RequestVersion() {

@@ -115,8 +115,7 @@ void TForm1::Create(TComponent* owner) {
   transfer_ = New<TTransfer>(VX72LT_Driver, this);
 }
 
-void TForm1::Destroy() {
-  Inherited::Destroy();
+void TForm1::FreeParts() {
   Free(transfer_);
 }
 

@@ -115,7 +115,7 @@ class TForm1 : public TForm, public TransferHost {
   void Panel18Resize(TObject*);
 
  protected:
-  void Destroy() override;
+  void FreeParts() override;
 
  private:
   void ShowStatus(const std::string& text) override;

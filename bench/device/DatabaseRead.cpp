@@ -62,7 +62,6 @@ class TDatabaseReader : public TObject {
   void Destroy() override {
     Free(link_);
     Free(meter_);
-    Inherited::Destroy();
   }
 
  private:

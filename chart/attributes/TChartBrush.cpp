@@ -22,7 +22,6 @@ void TChartBrush::Create(TNotifyEvent onChange) {
 void TChartBrush::Destroy() {
   gradient_.Free();
   image_.Free();
-  Inherited::Destroy();
 }
 
 void TChartBrush::Assign(TPersistent* source) {

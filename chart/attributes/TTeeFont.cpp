@@ -37,7 +37,6 @@ void TTeeFont::Destroy() {
   emboss_.Free();
   gradient_.Free();
   outLine_.Free();
-  Inherited::Destroy();
 }
 
 void TTeeFont::Assign(TPersistent* source) {

@@ -68,7 +68,6 @@ std::span<const Published> TTeeGradient::PublishedItems() {
 
 void TCustomTeeGradient::Destroy() {
   colors_.Free();
-  Inherited::Destroy();
 }
 
 void TCustomTeeGradient::Assign(TPersistent* source) {

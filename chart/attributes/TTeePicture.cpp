@@ -89,7 +89,6 @@ std::span<const Published> TTeePicture::PublishedItems() {
 void TTeePicture::Destroy() {
   filtered_.reset();
   filters_.Free();
-  Inherited::Destroy();
 }
 
 void TTeePicture::Assign(TPersistent* source) {

@@ -8,7 +8,6 @@ void TAxisItems::Create(TCustomTeePanel* panel) {
 void TAxisItems::Destroy() {
   items_.clear();
   format_.reset();
-  Inherited::Destroy();
 }
 
 void TAxisItems::Assign(TPersistent* source) {

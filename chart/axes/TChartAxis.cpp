@@ -106,7 +106,6 @@ void TChartAxis::Destroy() {
   Free(ticks_);
   Free(axisPen_);
   Free(items_);
-  Inherited::Destroy();
 }
 
 void TChartAxis::Assign(TPersistent* source) {

@@ -6,6 +6,7 @@
 #include "ChartStrings.h"
 #include "Format.h"
 #include "HtmlText.h"
+#include "Living.h"
 #include "Published.h"
 #include "TReader.h"
 #include "TSeriesMarks.h"
@@ -79,7 +80,6 @@ void TCustomAxisPanel::Destroy() {
     Free(axis);  // which leaves the list
   }
   Free(groups_);
-  Inherited::Destroy();
 }
 
 void TCustomAxisPanel::Assign(TPersistent* source) {
@@ -154,8 +154,8 @@ void TCustomAxisPanel::DropSeries(TChartSeries* series) {
           [&] {
             if (std::erase(series_, series) == 0) return;  // by a handler
             Invalidate();
-            for (int i = 0; !IsDying() && i < groups_->Count(); ++i)
-              groups_->Item(i)->Remove(series);
+            if (!IsDying())
+              for (auto* group : Living(groups_)) group->Remove(series);
             series->LeavingChart();
           });
   if (IsDying()) return;
@@ -165,11 +165,8 @@ void TCustomAxisPanel::DropSeries(TChartSeries* series) {
 }
 
 void TCustomAxisPanel::FreeAllSeries(ClassRef<TChartSeries> seriesClass) {
-  for (int i = SeriesCount() - 1; i >= 0; i = std::min(i, SeriesCount()) - 1) {
-    TChartSeries* series = GetSeries(i);
-    if (series->IsDying()) continue;  // a handler of its end has come here
-    if (!seriesClass || series->ClassType().InheritsFrom(seriesClass)) Free(series);
-  }
+  for (TChartSeries* series : Living(std::views::reverse(series_)))
+    if (!seriesClass || series->ClassType().InheritsFrom(seriesClass)) ObjectLife::End(series);
 }
 
 void TCustomAxisPanel::ExchangeSeries(int a, int b) {
@@ -223,8 +220,8 @@ bool TCustomAxisPanel::IsValidDataSource(TChartSeries* series, TComponent* sourc
 
 bool TCustomAxisPanel::TracksSeries(int x, int y) {
   bool found = false;
-  for (int i = SeriesCount() - 1; i >= 0; i = std::min(i, SeriesCount()) - 1)
-    if (GetSeries(i)->Active() && GetSeries(i)->TrackMouse(x, y)) found = true;
+  for (TChartSeries* series : Living(std::views::reverse(series_)))
+    if (series->Active() && series->TrackMouse(x, y)) found = true;
   return found;
 }
 

@@ -69,7 +69,6 @@ void TCustomChart::Destroy() {
   Free(foot_);
   Free(subTitle_);
   Free(title_);
-  Inherited::Destroy();
 }
 
 void TCustomChart::Assign(TPersistent* source) {

@@ -63,7 +63,6 @@ void TMarksItem::Create(TCustomTeePanel* panel) {
 
 void TMarksItem::Destroy() {
   text_.reset();
-  Inherited::Destroy();
 }
 
 void TMarksItem::Assign(TPersistent* source) {

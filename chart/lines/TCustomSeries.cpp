@@ -86,7 +86,6 @@ void TCustomSeries::Destroy() {
   Free(outlinePen_);
   Free(areaLinesPen_);
   Free(pointer_);
-  Inherited::Destroy();
 }
 
 void TCustomSeries::Assign(TPersistent* source) {

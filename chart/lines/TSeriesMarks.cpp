@@ -62,7 +62,6 @@ void TSeriesMarks::Destroy() {
   symbol_.Free();
   callout_.Free();
   Free(margins_);
-  Inherited::Destroy();
 }
 
 void TSeriesMarks::Assign(TPersistent* source) {

@@ -36,7 +36,6 @@ void TSeriesPointer::Create(TChartSeries* series) {
 void TSeriesPointer::Destroy() {
   shadow_.Free();
   emboss_.Free();
-  Inherited::Destroy();
 }
 
 void TSeriesPointer::Assign(TPersistent* source) {
@@ -213,7 +212,6 @@ void TCallout::Create(TChartSeries* series) {
 
 void TCallout::Destroy() {
   Free(arrow_);
-  Inherited::Destroy();
 }
 
 void TCallout::Assign(TPersistent* source) {

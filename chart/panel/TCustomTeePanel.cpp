@@ -63,7 +63,9 @@ void TCustomTeePanel::Create(TComponent* owner) {
 
 void TCustomTeePanel::Destroy() {
   RepaintEnabled = false;
-  Inherited::Destroy();
+}
+
+void TCustomTeePanel::FreeParts() {
   Free(surface_);
   Free(nextSurface_);
   Free(border_);

@@ -131,6 +131,7 @@ class TCustomTeePanel : public TCustomPanel {
 
  protected:
   void Destroy() override;
+  void FreeParts() override;
   void AssignTo(TPersistent* target) override;
 
   // What lies behind a chart's series.

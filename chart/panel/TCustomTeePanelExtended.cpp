@@ -30,7 +30,9 @@ void TCustomTeePanelExtended::Create(TComponent* owner) {
 
 void TCustomTeePanelExtended::Destroy() {
   RepaintEnabled = false;
-  Inherited::Destroy();
+}
+
+void TCustomTeePanelExtended::FreeParts() {
   Free(zoom_);
   gradient_.Free();
   backImage_.Free();

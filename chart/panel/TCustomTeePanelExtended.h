@@ -48,6 +48,7 @@ class TCustomTeePanelExtended : public TCustomTeePanel {
 
  protected:
   void Destroy() override;
+  void FreeParts() override;
   void Paint() override;
   virtual void DrawPanelBevels(TRect& rect);
 

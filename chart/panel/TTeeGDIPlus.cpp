@@ -15,7 +15,6 @@ std::span<const Published> TTeeGDIPlus::PublishedItems() {
 
 void TTeeGDIPlus::Destroy() {
   SetTeePanel(nullptr);
-  Inherited::Destroy();
 }
 
 void TTeeGDIPlus::SetActive(bool value) {

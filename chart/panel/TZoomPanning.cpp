@@ -60,7 +60,6 @@ std::span<const Published> TTeeZoom::PublishedItems() {
 void TTeeZoom::Destroy() {
   pen_.Free();
   brush_.Free();
-  Inherited::Destroy();
 }
 
 void TTeeZoom::Assign(TPersistent* source) {

@@ -39,17 +39,14 @@ void TChartSeries::Destroy() {
     dependents_.pop_back();
     std::erase(dependent->dataSources_, this);
   }
-  Finally(
-      [&] {
-        // A failing Create may come here half way.
-        if (ParentChart()) SetParentChart(nullptr);
-      },
-      [&] {
-        Free(marks_);
-        for (TChartValueList*& list : lists_) Free(list);
-        lists_.clear();
-        Inherited::Destroy();
-      });
+  // A failing Create may come here half way.
+  if (ParentChart()) SetParentChart(nullptr);
+}
+
+void TChartSeries::FreeParts() {
+  Free(marks_);
+  for (TChartValueList*& list : lists_) Free(list);
+  lists_.clear();
 }
 
 bool TChartSeries::IsValueFormatStored() const {

@@ -269,6 +269,7 @@ class TChartSeries : public TCustomChartSeries {
 
  protected:
   void Destroy() override;
+  void FreeParts() override;
   bool IsColorStored() const { return color_ != clDefault; }
   bool IsDataSourceStored() const { return dataSources_.size() == 1; }
   bool IsPercentFormatStored() const;

@@ -21,7 +21,6 @@ void TCustomChartElement::Create(TComponent* owner) {
 void TCustomChartElement::Destroy() {
   Free(pen_);
   Free(brush_);
-  Inherited::Destroy();
 }
 
 void TCustomChartElement::Assign(TPersistent* source) {

@@ -34,7 +34,6 @@ std::span<const Published> TTeeFunction::PublishedItems() {
 void TTeeFunction::Destroy() {
   if (parentSeries_) parentSeries_->ForgetFunction();
   parentSeries_ = nullptr;
-  Inherited::Destroy();
 }
 
 void TTeeFunction::Assign(TPersistent* source) {

@@ -12,16 +12,12 @@ std::span<const Published> TTeeSeriesSource::PublishedItems() {
 }
 
 void TTeeSeriesSource::Destroy() {
-  // The series' handlers may raise.
-  Finally(
-      [&] {
-        Deactivate();
-        SetSeries(nullptr);
-      },
-      [&] {
-        PutSeries(nullptr);
-        Inherited::Destroy();
-      });
+  Deactivate();
+  SetSeries(nullptr);
+}
+
+void TTeeSeriesSource::FreeParts() {
+  PutSeries(nullptr);  // the series' handlers may have raised
 }
 
 void TTeeSeriesSource::Loaded() {

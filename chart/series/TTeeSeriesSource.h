@@ -26,6 +26,7 @@ class TTeeSeriesSource : public TComponent {
 
  protected:
   void Destroy() override;
+  void FreeParts() override;
 
  private:
   TChartSeries* series_ = nullptr;

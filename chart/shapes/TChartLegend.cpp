@@ -59,8 +59,7 @@ void TCustomChartLegend::Create(TCustomTeePanel* panel) {
   Inherited::Create(panel);
 }
 
-void TCustomChartLegend::Destroy() {
-  Inherited::Destroy();
+void TCustomChartLegend::FreeParts() {
   items_.Clear();
   Free(symbol_);
   Free(dividingLines_);

@@ -102,7 +102,7 @@ class TCustomChartLegend : public TTeeCustomShapePosition {
   bool CheckBoxClick(int row);
 
  protected:
-  void Destroy() override;
+  void FreeParts() override;
   bool HasTitle() const { return static_cast<bool>(title_); }
 
  private:

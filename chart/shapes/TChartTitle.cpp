@@ -42,8 +42,7 @@ void TChartTitle::Create(TCustomTeePanel* panel) {
   Font()->InitColor(clBlue);
 }
 
-void TChartTitle::Destroy() {
-  Inherited::Destroy();
+void TChartTitle::FreeParts() {
   Free(text_);
 }
 

@@ -25,7 +25,7 @@ class TChartTitle : public TTeeCustomShapePosition {
   void Draw();
 
  protected:
-  void Destroy() override;
+  void FreeParts() override;
   virtual bool IsOnTop() const { return true; }
 
  private:

@@ -49,7 +49,6 @@ void TLegendSymbol::Destroy() {
   Free(gradient_);
   Free(pen_);
   Free(shadow_);
-  Inherited::Destroy();
 }
 
 void TLegendSymbol::Assign(TPersistent* source) {
@@ -119,7 +118,6 @@ std::span<const Published> TLegendItem::PublishedItems() {
 
 void TLegendItem::Destroy() {
   font_.Free();
-  Inherited::Destroy();
 }
 
 TTeeFont* TLegendItem::Font() {
@@ -180,8 +178,7 @@ void TLegendTitle::Create(TCustomTeePanel* panel) {
   Font()->InitStyle({fsBold});
 }
 
-void TLegendTitle::Destroy() {
-  Inherited::Destroy();
+void TLegendTitle::FreeParts() {
   Free(text_);
 }
 

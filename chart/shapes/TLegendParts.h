@@ -160,7 +160,7 @@ class TLegendTitle : public TTeeShape {
   void Draw(const TRect& rect);
 
  protected:
-  void Destroy() override;
+  void FreeParts() override;
   void InitShadow(TTeeShadow* shadow) override;
 
  private:

@@ -14,7 +14,6 @@ void TTeeCustomShapeBrushPen::Create() {
 void TTeeCustomShapeBrushPen::Destroy() {
   Free(pen_);
   Free(brush_);
-  Inherited::Destroy();
 }
 
 void TTeeCustomShapeBrushPen::Assign(TPersistent* source) {
@@ -56,7 +55,6 @@ void TTeeCustomShape::Destroy() {
   shadow_.Free();
   Free(font_);
   picture_.Free();
-  Inherited::Destroy();
 }
 
 void TTeeCustomShape::Assign(TPersistent* source) {

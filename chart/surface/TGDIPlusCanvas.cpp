@@ -27,7 +27,6 @@ void TGDIPlusCanvas::Destroy() {
   pen_.Free();
   brush_.Free();
   opacities_.clear();
-  Inherited::Destroy();
 }
 
 void TGDIPlusCanvas::SetAntialias(bool value) {

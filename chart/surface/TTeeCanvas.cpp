@@ -24,7 +24,6 @@ void TTeeCanvas::Destroy() {
   for (HRGN clip : clips_) DeleteObject(clip);
   clips_.clear();  // guards of a pass that has lost its panel find nothing to end
   blends_.clear();
-  Inherited::Destroy();
 }
 
 void TTeeCanvas::Attach(TCanvas* canvas) {

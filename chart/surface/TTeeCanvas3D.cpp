@@ -29,7 +29,6 @@ ClassRef<TTeeCanvas3D> FindCanvasClass(std::string_view name) {
 
 void TTeeCanvas3D::Destroy() {
   Free(buffer_);
-  Inherited::Destroy();
 }
 
 void TTeeCanvas3D::SetReferenceCanvas(TCanvas* value) {

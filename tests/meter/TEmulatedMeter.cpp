@@ -93,7 +93,6 @@ void TEmulatedMeter::Create(const MeterOptions& options) {
 void TEmulatedMeter::Destroy() {
   Unplug();
   EventLoop::Instance().StopTimer(plugTimer_);
-  Inherited::Destroy();
 }
 
 void TEmulatedMeter::Plug() {

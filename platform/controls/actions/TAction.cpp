@@ -16,7 +16,6 @@ void TBasicAction::Destroy() {
     if (link->IsOnExecuteLinked()) link->SetOnExecute({});
     link->action_ = nullptr;
   });
-  Inherited::Destroy();
 }
 
 bool TBasicAction::Execute() {
@@ -46,7 +45,6 @@ void TBasicAction::Change() {
 
 void TActionLink::Destroy() {
   if (action_) action_->UnRegisterChanges(this);
-  Inherited::Destroy();
 }
 
 void TActionLink::SetAction(TBasicAction* value) {
@@ -165,7 +163,6 @@ bool TCustomAction::Execute() {
 
 void TCustomAction::Destroy() {
   SetActionList(nullptr);
-  Inherited::Destroy();
 }
 
 void TCustomAction::SetActionList(TCustomActionList* value) {
@@ -192,7 +189,6 @@ std::span<const Published> TCustomActionList::PublishedItems() {
 
 void TCustomActionList::Destroy() {
   while (!actions_.empty()) Free(static_cast<TCustomAction*>(actions_.back()));
-  Inherited::Destroy();
 }
 
 TCustomAction* TCustomActionList::Actions(int index) const {

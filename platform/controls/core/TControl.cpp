@@ -31,15 +31,14 @@ void TControl::Create(TComponent* owner) {
 
 void TControl::Destroy() {
   // What handlers of others raise meanwhile is shown: the control goes all the same.
-  Surely(this, [this] { EndDrag(false); });
+  Surely([this] { EndDrag(false); });
   if (GetCaptureControl() == this) SetCaptureControl(nullptr);
-  Surely(this, [this] { SetParent(nullptr); });
-  if (parent_) Surely(this, [this] { TControl::SetParent(nullptr); });
-  if (hostDockSite_) Surely(this, [this] { LeaveDockSite(); });
+  Surely([this] { SetParent(nullptr); });
+  if (parent_) Surely([this] { TControl::SetParent(nullptr); });
+  if (hostDockSite_) Surely([this] { LeaveDockSite(); });
   Free(actionLink_);
   Free(constraints_);
   Free(font_);
-  Inherited::Destroy();
 }
 
 void TControl::ReadState(TReader* reader) {

@@ -27,7 +27,6 @@ void TControlCanvas::ReleaseAllOf(HWND window) {
 
 void TControlCanvas::Destroy() {
   FreeHandle();
-  Inherited::Destroy();
 }
 
 void TControlCanvas::CreateHandle() {

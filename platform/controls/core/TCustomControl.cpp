@@ -4,8 +4,7 @@
 #include "TControlCanvas.h"
 #include "TFont.h"
 
-void TCustomControl::Destroy() {
-  Inherited::Destroy();
+void TCustomControl::FreeParts() {
   Free(canvas_);
 }
 
@@ -25,8 +24,7 @@ void TCustomControl::PaintWindow(HDC dc) {
   Paint();
 }
 
-void TGraphicControl::Destroy() {
-  Inherited::Destroy();
+void TGraphicControl::FreeParts() {
   Free(canvas_);
 }
 

@@ -12,7 +12,7 @@ class TCustomControl : public TWinControl {
   TCanvas* Canvas();
 
  protected:
-  void Destroy() override;
+  void FreeParts() override;
   void PaintHandler(TMessage& message) override;
   void PaintWindow(HDC dc) override;
   virtual void Paint() {}
@@ -28,7 +28,7 @@ class TGraphicControl : public TControl {
   TCanvas* Canvas();
 
  protected:
-  void Destroy() override;
+  void FreeParts() override;
   void Dispatch(TMessage& message) override;
   virtual void Paint() {}
 

@@ -1,6 +1,7 @@
 #include "TWinControl.h"
 
 #include "Guards.h"
+#include "Living.h"
 #include "Store.h"
 #include "Surely.h"
 #include "TBrush.h"
@@ -36,7 +37,7 @@ void TWinControl::CreateParented(HWND parentWindow) {
 }
 
 void TWinControl::Destroy() {
-  Surely(this, [this] {
+  Surely([this] {
     if (TCustomForm* form = GetParentForm(this)) form->DefocusControl(this, true);
   });
   const std::vector<TControl*> guests = dockClients_;
@@ -47,10 +48,12 @@ void TWinControl::Destroy() {
   // One that is dying has this parent freed by a handler of its end.
   while (ControlCount() > 0) {
     TControl* child = Controls(ControlCount() - 1);
-    child->IsDying() ? RemoveControl(child) : Surely(this, [child] { ObjectLife::End(child); });
+    child->IsDying() ? RemoveControl(child) : Surely([child] { ObjectLife::End(child); });
   }
-  Surely(this, [this] { DestroyHandle(); });
-  Inherited::Destroy();
+  Surely([this] { DestroyHandle(); });
+}
+
+void TWinControl::FreeParts() {
   Free(brush_);
 }
 
@@ -312,7 +315,7 @@ void TWinControl::ChangeScale(int m, int d) {
   DisableAlign();
   Finally(
       [&] {
-        for (int i = 0; i < ControlCount(); ++i) Controls(i)->ChangeScale(m, d);
+        for (TControl* child : Living(this)) child->ChangeScale(m, d);
         Inherited::ChangeScale(m, d);
       },
       [&] { EnableAlign(); });

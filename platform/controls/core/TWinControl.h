@@ -148,6 +148,7 @@ class TWinControl : public TControl {
   friend class TApplication;
 
   void Destroy() override;
+  void FreeParts() override;
 
   virtual void CreateHandle();
   // May free this control: ask IsDying() after the inherited call.

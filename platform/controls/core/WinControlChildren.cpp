@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Living.h"
 #include "TCustomForm.h"
 
 // The controls inside a control, and their order.
@@ -106,9 +107,8 @@ void TWinControl::SetZOrder(bool topmost) {
 }
 
 void TWinControl::Broadcast(TMessage& message) {
-  const Alive alive(this);
-  for (int i = 0; alive && i < ControlCount(); ++i) {
-    Controls(i)->WindowProc()(message);
+  for (TControl* child : Living(this)) {
+    child->WindowProc()(message);
     if (message.Result != 0) return;
   }
 }

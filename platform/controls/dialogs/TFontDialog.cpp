@@ -25,7 +25,6 @@ void TFontDialog::Create(TComponent* owner) {
 
 void TFontDialog::Destroy() {
   Free(font_);
-  Inherited::Destroy();
 }
 
 namespace {

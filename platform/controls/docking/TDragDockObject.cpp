@@ -32,7 +32,6 @@ void TDragDockObject::Create(TControl* control) {
 
 void TDragDockObject::Destroy() {
   Free(frame_);
-  Inherited::Destroy();
 }
 
 // The innermost site that would have it, but none inside the control itself.

@@ -17,8 +17,7 @@ void TCustomMemo::Create(TComponent* owner) {
   SetBounds(0, 0, 185, 89);
 }
 
-void TCustomMemo::Destroy() {
-  Inherited::Destroy();
+void TCustomMemo::FreeParts() {
   Free(lines_);
 }
 

@@ -30,7 +30,7 @@ class TCustomMemo : public TCustomEdit {
   void SetWantTabs(bool value) { wantTabs_ = value; }
 
  protected:
-  void Destroy() override;
+  void FreeParts() override;
   void CreateParams(TCreateParams& params) override;
   void WndProc(TMessage& message) override;
   void Dispatch(TMessage& message) override;

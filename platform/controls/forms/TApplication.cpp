@@ -6,6 +6,7 @@
 #include "Guards.h"
 #include "HintKeeper.h"
 #include "Input.h"
+#include "Living.h"
 #include "MessageBox.h"
 #include "MessageLoop.h"
 #include "Store.h"
@@ -28,7 +29,9 @@ void TApplication::Create(TComponent* owner) {
 void TApplication::Destroy() {
   hints_->Cancel();
   EventLoop::Instance().OnException = {};
-  Inherited::Destroy();
+}
+
+void TApplication::FreeParts() {
   DeallocateHWnd(handle_);
   Free(icon_);
   Free(hints_);
@@ -147,11 +150,9 @@ bool TApplication::IsKeyForDialog(TMsg& message) {
 namespace {
 
 void UpdateActionsIn(TWinControl* parent) {
-  const Alive alive(parent);
-  for (int i = 0; alive && i < parent->ControlCount(); ++i) {
-    const ObjectLink control(parent->Controls(i));
+  for (TControl* control : Living(parent)) {
     control->InitiateAction();
-    auto* inner = Cast<TWinControl>(control.Get());
+    auto* inner = Cast<TWinControl>(control);
     if (inner && inner->Showing()) UpdateActionsIn(inner);
   }
 }

@@ -103,6 +103,7 @@ class TApplication : public TComponent {
 
  protected:
   void Destroy() override;
+  void FreeParts() override;
 
  private:
   friend class TCustomForm;

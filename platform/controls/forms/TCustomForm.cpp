@@ -183,18 +183,20 @@ void TCustomForm::BeforeDestruction() {
 void TCustomForm::DoCreate() {
   if (!OnCreate) return;
   // The form stands as it was built so far.
-  Surely(this, [&] { OnCreate(this); });
+  Surely([&] { OnCreate(this); });
 }
 
 void TCustomForm::DoDestroy() {
   if (!OnDestroy) return;
-  Surely(this, [&] { OnDestroy(this); });
+  Surely([&] { OnDestroy(this); });
 }
 
 void TCustomForm::Destroy() {
   if (Screen()) Screen()->RemoveForm(this);
   SetMenu(nullptr);
-  Inherited::Destroy();
+}
+
+void TCustomForm::FreeParts() {
   Free(icon_);
 }
 
@@ -431,7 +433,7 @@ void TCustomForm::ShowingChanged() {
   const Alive alive(this);
   const bool shows = showing_;
   if (shows) PlaceOnScreen();
-  Surely(this, [&] { shows ? DoShow() : DoHide(); });
+  Surely([&] { shows ? DoShow() : DoHide(); });
   if (!alive || showing_ != shows) return;
   constexpr ShowCommand commands[] = {SW_SHOWNORMAL, SW_SHOWMINIMIZED, SW_SHOWMAXIMIZED};
   ShowWindow(WindowHandle(), !shows ? SW_HIDE : Parent() ? SW_SHOWNA : commands[windowState_]);

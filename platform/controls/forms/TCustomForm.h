@@ -113,6 +113,7 @@ class TCustomForm : public TCustomControl {
 
  protected:
   void Destroy() override;
+  void FreeParts() override;
   void CreateParams(TCreateParams& params) override;
   void CreateWnd() override;
   void DestroyWnd() override;

@@ -87,7 +87,6 @@ void TScreen::Destroy() {
   SetGlobalComponentFinder(nullptr);
   Free(menuFont_);
   Free(hintFont_);
-  Inherited::Destroy();
 }
 
 void TScreen::SetCursor(TCursor value) {

@@ -14,7 +14,6 @@ constexpr int kCursorHeight = 20;  // where nobody tells it
 
 void HintKeeper::Destroy() {
   Hide();
-  Inherited::Destroy();
 }
 
 void HintKeeper::StartTimer(int milliseconds, EventLoop::Callback tick) {

@@ -1,15 +1,15 @@
 #include "THintAction.h"
 
+#include "Living.h"
 #include "TApplication.h"
 #include "TScreen.h"
 
 namespace {
 
 bool OfferTo(TWinControl* parent, TBasicAction* action) {
-  const Alive alive(parent);
+  const MessageScope memory;
   if (parent->ExecuteAction(action)) return true;
-  for (int i = 0; alive && i < parent->ControlCount(); ++i) {
-    TControl* control = parent->Controls(i);
+  for (TControl* control : Living(parent)) {
     if (!control->Visible()) continue;
     auto* window = Cast<TWinControl>(control);
     if (window ? OfferTo(window, action) : control->ExecuteAction(action)) return true;

@@ -38,7 +38,6 @@ void TDropDownList::Create(TComponent* owner) {
 void TDropDownList::Destroy() {
   for (const HHOOK hook : {mouseHook_, moveHook_})
     if (hook) UnhookWindowsHookEx(hook);
-  Inherited::Destroy();
 }
 
 void TDropDownList::CreateParams(TCreateParams& params) {

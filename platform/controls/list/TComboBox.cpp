@@ -34,7 +34,9 @@ void TComboBox::Create(TComponent* owner) {
 
 void TComboBox::Destroy() {
   Free(list_);
-  Inherited::Destroy();
+}
+
+void TComboBox::FreeParts() {
   Free(items_);
 }
 

@@ -28,6 +28,7 @@ class TComboBox : public TCustomControl {
 
  protected:
   void Destroy() override;
+  void FreeParts() override;
   void Dispatch(TMessage& message) override;
   void Paint() override;
   void KeyDown(std::uint16_t& key, TShiftState shift) override;

@@ -25,8 +25,7 @@ void TCustomListBox::Create(TComponent* owner) {
   SetColor(clWindow);
 }
 
-void TCustomListBox::Destroy() {
-  Inherited::Destroy();
+void TCustomListBox::FreeParts() {
   Free(canvas_);
   Free(items_);
 }

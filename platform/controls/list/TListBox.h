@@ -76,7 +76,7 @@ class TCustomListBox : public TWinControl {
 
  protected:
   friend class TListBoxStrings;
-  void Destroy() override;
+  void FreeParts() override;
   void CreateParams(TCreateParams& params) override;
   void CreateWnd() override;
   void DestroyWnd() override;

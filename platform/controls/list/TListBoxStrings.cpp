@@ -23,7 +23,6 @@ void TListBoxStrings::Create(TCustomListBox* list) {
 
 void TListBoxStrings::Destroy() {
   Free(kept_);
-  Inherited::Destroy();
 }
 
 bool TListBoxStrings::InWindow() const {

@@ -60,7 +60,6 @@ class MenuRun : public TObject {
   void Destroy() override {
     StopTimer();
     CloseAbove(0);
-    Inherited::Destroy();
   }
 
  private:

@@ -284,7 +284,6 @@ class TMainMenu::Bar : public TObject {
 
 void TMainMenu::Destroy() {
   Free(bar_);
-  Inherited::Destroy();
 }
 
 void TMainMenu::SetForm(TCustomForm* form) {

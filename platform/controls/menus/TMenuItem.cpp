@@ -72,7 +72,6 @@ void TMenuItem::Destroy() {
   Clear();
   Free(actionLink_);
   Free(bitmap_);
-  Inherited::Destroy();
 }
 
 void TMenuItem::Notification(TComponent* component, TOperation operation) {
@@ -242,7 +241,6 @@ void TMenu::Create(TComponent* owner) {
 
 void TMenu::Destroy() {
   Free(items_);
-  Inherited::Destroy();
 }
 
 void TMenu::SetImages(TCustomImageList* value) {

@@ -25,8 +25,7 @@ void TImage::Create(TComponent* owner) {
   SetBounds(0, 0, 105, 105);
 }
 
-void TImage::Destroy() {
-  Inherited::Destroy();
+void TImage::FreeParts() {
   Free(picture_);
 }
 

@@ -18,7 +18,7 @@ class TImage : public TGraphicControl {
   void SetCenter(bool value);
 
  protected:
-  void Destroy() override;
+  void FreeParts() override;
   bool CanAutoSize(int& width, int& height) override;
   void Paint() override;
 

@@ -86,5 +86,5 @@ void TTabSheet::Dispatch(TMessage& message) {
   if (message.Msg == CM_TEXTCHANGED && pageControl_) pageControl_->InvalidateTabs();
   if (message.Msg != CM_SHOWINGCHANGED) return;
   // Those that show together with it still have to.
-  Surely(this, [&] { Visible() ? OnShow(this) : OnHide(this); });
+  Surely([&] { Visible() ? OnShow(this) : OnHide(this); });
 }

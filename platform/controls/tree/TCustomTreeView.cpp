@@ -5,6 +5,7 @@
 #include "FieldFrame.h"
 #include "Guards.h"
 #include "Input.h"
+#include "Living.h"
 #include "Published.h"
 #include "SavedDC.h"
 #include "ScrollBars.h"
@@ -48,7 +49,6 @@ void TCustomTreeView::Destroy() {
   Free(items_);
   Free(imagesLink_);
   Free(stateImagesLink_);
-  Inherited::Destroy();
 }
 
 void TCustomTreeView::CreateParams(TCreateParams& params) {
@@ -174,7 +174,7 @@ void TCustomTreeView::LeaveBranch(TTreeNode* node) {
 void TCustomTreeView::NodeDeleted(TTreeNode* node) {
   RowsChanged();
   // It must not keep the others.
-  Surely(this, [&] { OnDeletion(this, node); });
+  Surely([&] { OnDeletion(this, node); });
 }
 
 // --- Branches ---
@@ -205,14 +205,11 @@ void TCustomTreeView::NodeCollapsed(TTreeNode* node) {
 }
 
 void TCustomTreeView::FullExpand() {
-  const Alive alive(this);
-  for (int i = 0; alive && i < items_->Root()->Count(); ++i) items_->Root()->Item(i)->Expand(true);
+  for (TTreeNode* node : Living(items_->Root())) node->Expand(true);
 }
 
 void TCustomTreeView::FullCollapse() {
-  const Alive alive(this);
-  for (int i = 0; alive && i < items_->Root()->Count(); ++i)
-    items_->Root()->Item(i)->Collapse(true);
+  for (TTreeNode* node : Living(items_->Root())) node->Collapse(true);
 }
 
 // --- Rows ---

@@ -19,7 +19,6 @@ void TTreeNode::Destroy() {
   FreeBelow();
   LeavePlace();
   if (hadPlace && TreeView()) TreeView()->NodeDeleted(this);
-  Inherited::Destroy();
 }
 
 void TTreeNode::LeavePlace() {
@@ -193,7 +192,6 @@ void TTreeNodes::Create(TCustomTreeView* tree) {
 void TTreeNodes::Destroy() {
   Free(root_);
   tree_ = nullptr;
-  Inherited::Destroy();
 }
 
 TPersistent* TTreeNodes::GetOwner() {

@@ -25,7 +25,6 @@ void TCanvas::Destroy() {
   Free(font_);
   Free(brush_);
   Free(pen_);
-  Inherited::Destroy();
 }
 
 HDC TCanvas::Handle() {

@@ -40,7 +40,6 @@ class TDrawingTool : public TGraphicsObject {
 
   void Destroy() override {
     DropHandle();
-    Inherited::Destroy();
   }
   void DropHandle() { DeleteObject(std::exchange(handle_, nullptr)); }
 

@@ -34,7 +34,6 @@ void TChangeLink::Change() {
 
 void TChangeLink::Destroy() {
   if (sender_) sender_->UnRegisterChanges(this);
-  Inherited::Destroy();
 }
 
 void TCustomImageList::Create(TComponent* owner) {
@@ -56,7 +55,6 @@ void TCustomImageList::Destroy() {
     link->OnGone(this);
   }
   ReleaseHandle();
-  Inherited::Destroy();
 }
 
 void TCustomImageList::Assign(TPersistent* source) {

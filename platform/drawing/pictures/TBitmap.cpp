@@ -85,7 +85,6 @@ void TBitmap::Destroy() {
   Free(canvas_);
   if (dc_) DeleteDC(dc_);
   pixels_ = nullptr;
-  Inherited::Destroy();
 }
 
 void TBitmap::Assign(TPersistent* source) {

@@ -10,7 +10,6 @@ void TBitmapGraphic::Create() {
 
 void TBitmapGraphic::Destroy() {
   Free(bitmap_);
-  Inherited::Destroy();
 }
 
 void TBitmapGraphic::Assign(TPersistent* source) {

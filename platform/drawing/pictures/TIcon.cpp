@@ -6,7 +6,6 @@
 
 void TIcon::Destroy() {
   icon_ = nullptr;
-  Inherited::Destroy();
 }
 
 void TIcon::Assign(TPersistent* source) {

@@ -16,7 +16,6 @@ ClassRef<TGraphic> ClassOfFile(const TFileName& name) {
 
 void TPicture::Destroy() {
   Free(graphic_);
-  Inherited::Destroy();
 }
 
 void TPicture::Assign(TPersistent* source) {

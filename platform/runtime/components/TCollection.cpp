@@ -13,7 +13,6 @@ void TCollectionItem::Create(TCollection* collection) {
 
 void TCollectionItem::Destroy() {
   SetCollection(nullptr);
-  Inherited::Destroy();
 }
 
 TPersistent* TCollectionItem::GetOwner() {
@@ -73,7 +72,6 @@ void TCollection::Destroy() {
   // Items report their leaving, so they go while the collection is whole.
   updateCount_ = 1;
   EndItems(items_);
-  Inherited::Destroy();
 }
 
 void TCollection::Assign(TPersistent* source) {

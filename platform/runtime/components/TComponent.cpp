@@ -3,9 +3,10 @@
 #include <algorithm>
 
 #include "At.h"
-#include "EventLoop.h"
 #include "Identifier.h"
+#include "Living.h"
 #include "Published.h"
+#include "Surely.h"
 #include "TReader.h"
 
 std::span<const Published> TComponent::PublishedItems() {
@@ -31,38 +32,18 @@ void TComponent::Destroying() {
   state_.Include(csDestroying);
   if (!owned_) return;
   // Their last work may call handlers, and components come and go.
-  owned_->CloseGaps();
-  for (std::size_t i = 0; i < owned_->all.size(); ++i)
-    if (TComponent* const component = owned_->all[i]) component->Destroying();
+  for (TComponent* component : Living(owned_->all)) component->Destroying();
 }
-
-namespace {
-
-// What a handler raises is shown: everything else ends all the same, and nothing is left behind
-// that knows of the dead.
-template <class F>
-void EndStep(F step) {
-  try {
-    step();
-  } catch (...) {
-    const auto& show = EventLoop::Instance().OnException;
-    if (!show) throw;
-    show();
-  }
-}
-
-}  // namespace
 
 void TComponent::Destroy() {
   while (!watchers_.empty()) {
     TComponent* watcher = watchers_.back();
     RemoveFreeNotification(watcher);
-    EndStep([&] { watcher->Notification(this, opRemove); });
+    Surely([&] { watcher->Notification(this, opRemove); });
   }
   DestroyComponents();
-  if (owner_) EndStep([&] { owner_->RemoveComponent(this); });
+  if (owner_) Surely([&] { owner_->RemoveComponent(this); });
   if (owner_) owner_->Detach(this);
-  Inherited::Destroy();
 }
 
 void TComponent::DestroyComponents() {
@@ -70,10 +51,10 @@ void TComponent::DestroyComponents() {
     TComponent* component = owned_->all.back();
     // While the owner dies its components hear only of those that somebody watches.
     if (!IsIn(csDestroying) || component->IsIn(csFreeNotification))
-      EndStep([&] { RemoveComponent(component); });
+      Surely([&] { RemoveComponent(component); });
     if (component->owner_ == this) Detach(component);
     // Else a handler of its end has freed the owner.
-    if (!component->IsDying()) EndStep([&] { Free(component); });
+    if (!component->IsDying()) Surely([&] { Free(component); });
   }
 }
 
@@ -138,7 +119,9 @@ void TComponent::InsertComponent(TComponent* component) {
 
 void TComponent::RemoveComponent(TComponent* component) {
   if (component->owner_ != this) return;
+  const MessageScope memory;
   Notification(component, opRemove);
+  if (component->owner_ != this) return;  // a handler has ended the owner, or taken it elsewhere
   component->SetReference(false);
   Detach(component);
 }
@@ -221,7 +204,7 @@ void TComponent::Notification(TComponent* component, TOperation operation) {
     if (i >= listeners.size()) continue;
     const auto tell = [&] { listeners[i]->Notification(component, operation); };
     // All must let go of it, whatever one of them raises.
-    operation == opRemove ? EndStep(tell) : tell();
+    operation == opRemove ? Surely(tell) : tell();
   }
 }
 

@@ -10,8 +10,7 @@ class TComponentList::Watcher : public TComponent {
   TComponentList* list = nullptr;
 };
 
-void TComponentList::Destroy() {
-  Inherited::Destroy();
+void TComponentList::FreeParts() {
   Free(watcher_);
 }
 

@@ -11,7 +11,7 @@ class TComponentList : public TObjectList {
   TComponent* operator[](int index) const { return Item(index); }
 
  protected:
-  void Destroy() override;
+  void FreeParts() override;
   void Notify(void* item, ListAction action) override;
 
  private:

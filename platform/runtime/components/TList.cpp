@@ -11,7 +11,6 @@ std::size_t TList::Checked(int index) const {
 
 void TList::Destroy() {
   Clear();
-  Inherited::Destroy();
 }
 
 void TList::SetCount(int count) {

@@ -40,7 +40,6 @@ void EndSignals::Destroy() {
   for (const int signal : kSignals) SetHandler(signal, SIG_DFL);
   EventLoop::Instance().UnwatchFile(arrivals);
   close(std::exchange(arrivals, -1));
-  Inherited::Destroy();
 }
 
 void EndSignals::Arrive() {

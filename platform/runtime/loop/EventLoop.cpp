@@ -6,6 +6,8 @@
 #include <chrono>
 #include <limits>
 
+#include "Surely.h"
+
 namespace {
 
 class SleepingClock : public LoopClock {
@@ -77,14 +79,17 @@ void EventLoop::UnwatchFile(int file) {
   std::erase_if(watches_, [&](const Watch& watch) { return watch.file == file; });
 }
 
+void ShowRaised() {
+  const auto show = EventLoop::Instance().OnException;
+  if (!show) throw;
+  show();
+}
+
 void EventLoop::Handle(Callback call) {
-  try {
+  Surely([&] {
     const MessageScope message;
     call();
-  } catch (...) {
-    if (!OnException) throw;
-    OnException();
-  }
+  });
 }
 
 bool EventLoop::RunFiles() {

@@ -21,7 +21,6 @@ void TTimer::Create(TComponent* owner) {
 
 void TTimer::Destroy() {
   EventLoop::Instance().StopTimer(timer_);
-  Inherited::Destroy();
 }
 
 void TTimer::SetEnabled(bool value) {

@@ -19,6 +19,8 @@ struct ClassInfo {
   TObject* (*blank)();                        // the one object that answers class operations
   std::span<const Published> (*published)();  // this class's own entries; null when it has none
   bool overridesNotification;                 // of components: wants to hear of the others
+  void (*destroy)(TObject*);                  // this class's own steps to its end, if any
+  void (*freeParts)(TObject*);
 
   bool InheritsFrom(const ClassInfo* ancestor) const {
     for (const ClassInfo* info = this; info; info = info->parent)

@@ -1,13 +1,25 @@
 #include "TObject.h"
 
+#include <exception>
+
 #include "Guards.h"
 #include "ObjectLink.h"
+#include "Surely.h"
 
 namespace {
 
 // Objects whose memory waits, in the order of their ends.
 TObject* firstBuried = nullptr;
 TObject* lastBuried = nullptr;
+
+template <class Run>
+void RunEndSteps(TObject* object, const ClassInfo* info, Run run) {
+  while (info && !info->destroy && !info->freeParts) info = info->parent;
+  if (!info) return;
+  if (info->destroy) run([&] { info->destroy(object); });
+  RunEndSteps(object, info->parent, run);
+  if (info->freeParts) run([&] { info->freeParts(object); });
+}
 
 }  // namespace
 
@@ -27,7 +39,18 @@ void ObjectLife::End(TObject* object) {
   } memory{object};
   object->dying_ = true;
   ObjectLinkBase::ClearAll(object);
-  Finally([&] { object->BeforeDestruction(); }, [&] { object->Destroy(); });
+  // Nothing is left out because something else has raised; that is shown when all is over.
+  std::exception_ptr error;
+  const auto run = [&error](auto step) {
+    try {
+      step();
+    } catch (...) {
+      if (!error) error = std::current_exception();
+    }
+  };
+  run([&] { object->BeforeDestruction(); });
+  RunEndSteps(object, object->ClassType().Info(), run);
+  if (error) Surely([&] { std::rethrow_exception(error); });
 }
 
 void ObjectLife::Bury(TObject* object) {

@@ -10,7 +10,8 @@ class Ownership;
 
 // Base of everything that is made with New and ended with Free. A class derived from it has no C++
 // constructor: New makes every field zero, then the virtual Create does the work. Free runs the
-// virtual Destroy chain at once; each Destroy ends its own parts first, then calls Inherited.
+// Destroy of each of its classes at once, the last class first, and then their FreeParts the other
+// way round: none calls the inherited one, and none is left out because another has raised.
 class TObject {
  public:
   using Inherited = void;
@@ -33,7 +34,10 @@ class TObject {
   bool IsDying() const { return dying_; }
 
  protected:
+  // A class's last work, while all that it inherits still stands. Both are found by its CLASS line.
   virtual void Destroy() {}
+  // Ends what the inherited classes may have asked for until now.
+  virtual void FreeParts() {}
 
   // Objects that only hold data give their memory back at once, also inside a handler.
   virtual bool OnlyHoldsData() const { return false; }
@@ -107,11 +111,17 @@ constexpr bool OverridesNotification() {
 }
 
 template <class T>
-inline constexpr ClassInfo kClassInfo{T::kClassName, ParentOf<T>(), &Make<T>,
-                                      &Blank<T>,     T::kPublished, OverridesNotification<T>()};
+inline constexpr ClassInfo kClassInfo{T::kClassName,
+                                      ParentOf<T>(),
+                                      &Make<T>,
+                                      &Blank<T>,
+                                      T::kPublished,
+                                      OverridesNotification<T>(),
+                                      T::OwnDestroy(),
+                                      T::OwnFreeParts()};
 template <>
-inline constexpr ClassInfo kClassInfo<TObject>{TObject::kClassName, nullptr, &Make<TObject>,
-                                               &Blank<TObject>,     nullptr, false};
+inline constexpr ClassInfo kClassInfo<TObject>{
+    TObject::kClassName, nullptr, &Make<TObject>, &Blank<TObject>, nullptr, false, nullptr, nullptr};
 
 template <class T>
 constexpr const ClassInfo* ParentOf() {
@@ -149,6 +159,16 @@ inline ClassRef<TObject> TObject::Class() {
   return ClassRef<TObject>(&object_detail::kClassInfo<TObject>);
 }
 
+// The step as this very class has it, or nil: an inherited one has the type of the class that
+// brought it.
+#define OWN_END_STEP(Name, Step)                                                \
+  static constexpr void (*Own##Step())(TObject*) {                              \
+    if constexpr (std::is_same_v<decltype(&Name::Step), void (Name::*)()>)      \
+      return [](TObject* object) { static_cast<Name*>(object)->Name::Step(); }; \
+    else                                                                        \
+      return nullptr;                                                           \
+  }
+
 // Names a class and its parent; stands first in the class. PUBLISHED_CLASS is for classes with
 // published properties, methods or component fields, listed in PublishedItems (see Published.h).
 #define CLASS_COMMON(Name, Base)                             \
@@ -156,6 +176,8 @@ inline ClassRef<TObject> TObject::Class() {
   using ThisClass = Name;                                    \
   using Inherited = Base;                                    \
   static constexpr std::string_view kClassName = #Name;      \
+  OWN_END_STEP(Name, Destroy)                                \
+  OWN_END_STEP(Name, FreeParts)                              \
   static ClassRef<Name> Class() {                            \
     return ClassRef<Name>(&object_detail::kClassInfo<Name>); \
   }                                                          \

@@ -27,7 +27,6 @@ void TRegistryIniFile::Destroy() {
     Settings().Save();
   } catch (const Exception&) {
   }
-  Inherited::Destroy();
 }
 
 std::string TRegistryIniFile::Key(const std::string& section) const {

@@ -31,7 +31,6 @@ class WindowTimer : public TObject {
  protected:
   void Destroy() override {
     EventLoop::Instance().StopTimer(timer_);
-    Inherited::Destroy();
   }
 
  private:

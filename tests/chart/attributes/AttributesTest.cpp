@@ -41,8 +41,7 @@ class TLooks : public TComponent {
   int changes = 0;
 
  protected:
-  void Destroy() override {
-    Inherited::Destroy();
+  void FreeParts() override {
     Free(brush_);
     Free(font_);
     Free(grid_);

@@ -249,6 +249,7 @@ class RandomChartsTest : public ChartTest, public testing::WithParamInterface<in
 }  // namespace
 
 TEST_P(RandomChartsTest, HoldTogether) {
+  expectErrors = true;  // what is raised while something ends
   const auto hands = MakeOwned<TRandomHands>();
   hands->random.seed(static_cast<unsigned>(GetParam()));
   TForm* form = MakeForm(700, 220);

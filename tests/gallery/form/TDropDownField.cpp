@@ -18,7 +18,6 @@ void TDropDownField::Create(TComponent* owner) {
 
 void TDropDownField::Destroy() {
   Free(Popup);
-  Inherited::Destroy();
 }
 
 void TDropDownField::SetText(const std::string& value) {

@@ -150,7 +150,6 @@ class TFontHolder : public TComponent {
  protected:
   void Destroy() override {
     Free(font_);
-    Inherited::Destroy();
   }
 
  private:

@@ -199,7 +199,6 @@ class TPictureForm : public TComponent {
   void Destroy() override {
     Free(glyph);
     Free(picture);
-    Inherited::Destroy();
   }
 };
 std::span<const Published> TPictureForm::PublishedItems() {

@@ -114,7 +114,6 @@ class TWidget : public TComponent {
     --alive;
     Free(shape_);
     Free(columns_);
-    Inherited::Destroy();
   }
 
  private:

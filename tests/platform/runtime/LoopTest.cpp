@@ -56,7 +56,7 @@ class LoopTest : public testing::Test {
   }
   void TearDown() override {
     loop.SetClock(nullptr);
-    loop.OnException = nullptr;
+    loop.OnException = shown;
   }
   template <auto Method>
   EventLoop::Callback Call() {
@@ -67,6 +67,7 @@ class LoopTest : public testing::Test {
   }
 
   EventLoop& loop = EventLoop::Instance();
+  const EventLoop::Callback shown = loop.OnException;
   SimulatedClock clock;
   Owned<TRecorder> recorder = MakeOwned<TRecorder>();
 };

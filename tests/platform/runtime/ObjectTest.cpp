@@ -4,7 +4,9 @@
 
 #include "Event.h"
 #include "EventLoop.h"
+#include "ExpectedExceptions.h"
 #include "Guards.h"
+#include "Living.h"
 #include "ObjectLink.h"
 #include "Rare.h"
 #include "TCollection.h"
@@ -29,7 +31,6 @@ class TPart : public TObject {
  protected:
   void Destroy() override {
     steps += "~part" + std::to_string(Kind()) + " ";
-    Inherited::Destroy();
   }
 };
 
@@ -88,6 +89,68 @@ class THandler : public TObject {
   void Nothing(TObject*) {}
 };
 
+class TRaisingBase : public TObject {
+  CLASS(TRaisingBase, TObject)
+ protected:
+  void Destroy() override {
+    steps += "~base ";
+    throw EConvertError("base");
+  }
+  void FreeParts() override { steps += "-base "; }
+};
+class TRaisingMiddle : public TRaisingBase {
+  CLASS(TRaisingMiddle, TRaisingBase)
+};
+class TRaisingLast : public TRaisingMiddle {
+  CLASS(TRaisingLast, TRaisingMiddle)
+ protected:
+  void Destroy() override {
+    steps += "~last ";
+    throw EConvertError("last");
+  }
+  void FreeParts() override { steps += "-last "; }
+};
+
+TEST(Object, EndsWithTheStepsOfEachClassWhateverOneRaises) {
+  const ExpectedExceptions shown;
+  steps.clear();
+  ObjectLife::End(New<TRaisingLast>());
+  EXPECT_EQ(steps, "~last ~base -base -last ");
+  EXPECT_EQ(shown.messages, std::vector<std::string>{"last"});
+}
+
+// Ends the owner as soon as one of its components leaves.
+class TOwnersEnd : public TComponent {
+  CLASS(TOwnersEnd, TComponent)
+ public:
+  void Notification(TComponent* component, TOperation operation) override {
+    Inherited::Notification(component, operation);
+    if (operation == opRemove && Owner() && !Owner()->IsDying()) ObjectLife::End(Owner());
+  }
+};
+
+TEST(Object, OneThatLeavesMayEndItsOwner) {
+  auto* owner = New<TComponent>(nullptr);
+  (void)New<TOwnersEnd>(owner);
+  auto* component = New<TComponent>(owner);
+  const ObjectLink left(component);
+  owner->RemoveComponent(component);
+  EXPECT_FALSE(left);
+}
+
+TEST(Living, PassesOverTheDeadAndOutlivesTheirOwner) {
+  auto* owner = New<TComponent>(nullptr);
+  std::vector<TComponent*> all;
+  for (int i = 0; i < 4; ++i) all.push_back(New<TComponent>(owner));
+  int seen = 0;
+  for (TComponent* component : Living(all)) {
+    ++seen;
+    if (component == all[0]) ObjectLife::End(all[1]);
+    if (component == all[2]) ObjectLife::End(owner);
+  }
+  EXPECT_EQ(seen, 2);
+}
+
 class TReluctant : public TComponent {
   CLASS(TReluctant, TComponent)
  public:
@@ -100,7 +163,9 @@ class TReluctant : public TComponent {
 TEST(Object, OneThatRaisesAsItGoesLeavesItsOwnerAllTheSame) {
   const auto owner = MakeOwned<TComponent>(nullptr);
   auto* component = New<TReluctant>(owner.get());
-  EXPECT_THROW(ObjectLife::End(component), EConvertError);
+  const ExpectedExceptions shown;
+  ObjectLife::End(component);
+  EXPECT_EQ(shown.messages, std::vector<std::string>{"no"});
   EXPECT_EQ(owner->ComponentCount(), 0);
 }
 
@@ -112,7 +177,6 @@ class TAnnounced : public TObject {
  protected:
   void Destroy() override {
     steps += "~announced ";
-    Inherited::Destroy();
   }
 };
 

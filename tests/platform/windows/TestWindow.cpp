@@ -84,7 +84,6 @@ void TestWindow::CreateFrom(TCreateParams params, COLORREF fill) {
 void TestWindow::Destroy() {
   onMessage = nullptr;  // it names variables of the test, which may be gone
   DestroyWindow(window);
-  Inherited::Destroy();
 }
 
 void TestWindow::Handle(HWND handle, TMessage& message) {

@@ -166,7 +166,8 @@ TEST_F(GridHandlersTest, AColumnGoesThoughAHandlerRaises) {
   raiser->deed = [] { throw Exception("No"); };
   form->Satellites->OnFocusedRecordChanged =
       TcxGridFocusedRecordChangedEvent::Of<&TMeddler::FocusedRecord>(raiser.get());
-  EXPECT_THROW(form->Satellites->DataController()->SetRecordCount(0), Exception);
+  expectErrors = true;
+  form->Satellites->DataController()->SetRecordCount(0);
   EXPECT_EQ(form->Satellites->ColumnCount(), 1);
   EXPECT_EQ(form->FindComponent("SatelliteName"), nullptr);
 }

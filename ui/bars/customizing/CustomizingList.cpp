@@ -29,8 +29,7 @@ void CustomizingList::Create(TComponent* owner) {
   SetStyle(lbOwnerDrawFixed);
 }
 
-void CustomizingList::Destroy() {
-  Inherited::Destroy();
+void CustomizingList::FreeParts() {
   Free(rowCanvas_);
 }
 

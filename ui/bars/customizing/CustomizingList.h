@@ -40,7 +40,7 @@ class CustomizingList : public CustomizingListBox {
   void DeleteSelected();
 
  protected:
-  void Destroy() override;
+  void FreeParts() override;
   // What is selected here is what keys are for, no longer something on a bar.
   void Click() override;
   void DrawItem(int index, const TRect& rect, TOwnerDrawState state) final;

@@ -35,7 +35,6 @@ void StopBarDesignController() {
 
 void TdxBarDesignController::Destroy() {
   ClearInternalItems();
-  Inherited::Destroy();
 }
 
 // --- Selection ---

@@ -22,7 +22,6 @@ void BarDragging::Create(TdxBars* bars) {
 
 void BarDragging::Destroy() {
   Free(restTimer_);
-  Inherited::Destroy();
 }
 
 void BarDragging::Drag(TdxBarControl* control, TPoint mouse) {

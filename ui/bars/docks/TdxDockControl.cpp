@@ -8,6 +8,7 @@
 #include "Guards.h"
 #include "InOneUpdate.h"
 #include "Input.h"
+#include "Living.h"
 #include "Published.h"
 #include "Store.h"
 #include "TBitmap.h"
@@ -33,7 +34,9 @@ void TdxDockControl::Create(TComponent* owner) {
 
 void TdxDockControl::Destroy() {
   SetBarManager(nullptr);
-  Inherited::Destroy();
+}
+
+void TdxDockControl::FreeParts() {
   // Bars that are on their way elsewhere may still ask for theirs.
   for (TdxDockRow* row : std::exchange(rows_, {})) {
     for (TdxBar* bar : row->Bars()) bar->SetDockRow(nullptr);
@@ -88,10 +91,8 @@ void TdxDockControl::InitiateAction() {
   const Alive alive(this);
   Inherited::InitiateAction();
   if (!alive || edge_ != dsTop || !manager_ || manager_->IsCustomizingOrDesigning()) return;
-  for (int i = 0; alive && i < manager_->Bars()->ItemCount(); ++i) {
-    const TdxBar* bar = manager_->Bars()->Item(i);
+  for (const TdxBar* bar : Living(manager_->Bars()))
     if (bar->Control()) bar->ItemLinks()->UpdateActions();
-  }
 }
 
 // --- Docking ---

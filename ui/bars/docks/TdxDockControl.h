@@ -117,6 +117,7 @@ class TdxDockControl : public TCustomControl {
 
  protected:
   void Destroy() override;
+  void FreeParts() override;
   void CreateParams(TCreateParams& params) override;
   void Dispatch(TMessage& message) override;
   void AlignControls(TControl* control, TRect& rect) override;

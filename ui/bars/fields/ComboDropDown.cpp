@@ -41,7 +41,7 @@ void TCustomdxBarCombo::DropDown(TPoint point) {
 
 void TCustomdxBarCombo::CloseUp() {
   ShowWindow(std::exchange(openWindow_, {}), SW_HIDE);
-  Surely(this, [this] { OnCloseUp(this); });
+  Surely([this] { OnCloseUp(this); });
 }
 
 // Beside the control in a menu, else below; on the other side where there is more room.

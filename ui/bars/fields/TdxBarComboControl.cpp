@@ -24,7 +24,6 @@ TCustomdxBarCombo* TCustomdxBarComboControl::Combo() const {
 
 void TCustomdxBarComboControl::Destroy() {
   SetDroppedDown(false);
-  Inherited::Destroy();
 }
 
 // --- Opening and closing ---

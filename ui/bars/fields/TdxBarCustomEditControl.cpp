@@ -11,8 +11,7 @@
 #include "TdxBarManager.h"
 #include "TdxBarPainter.h"
 
-void TdxBarCustomEditControl::Destroy() {
-  Inherited::Destroy();
+void TdxBarCustomEditControl::FreeParts() {
   Free(sizingFrame_);
   if (editBrush_) DeleteObject(editBrush_);
 }

@@ -18,8 +18,7 @@ void TdxBarDropDownListBox::Create(TdxBarCustomCombo* combo) {
   SetVisible(false);
 }
 
-void TdxBarDropDownListBox::Destroy() {
-  Inherited::Destroy();
+void TdxBarDropDownListBox::FreeParts() {
   Free(listCanvas_);
 }
 

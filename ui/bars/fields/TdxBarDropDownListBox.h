@@ -16,7 +16,7 @@ class TdxBarDropDownListBox : public TCustomListBox {
   TcxCanvas* ListCanvas() const { return listCanvas_; }
 
  protected:
-  void Destroy() override;
+  void FreeParts() override;
   void CreateParams(TCreateParams& params) override;
   void Dispatch(TMessage& message) override;
   void DrawItem(int index, const TRect& rect, TOwnerDrawState state) override;

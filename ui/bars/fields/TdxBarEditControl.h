@@ -53,7 +53,7 @@ class TdxBarCustomEditControl : public TdxBarWinControl, public virtual IdxBarIt
   void EndSizing(bool apply) override;
 
  protected:
-  void Destroy() override;
+  void FreeParts() override;
   ClassRef<TdxBarItemControlDrawParams> DrawParamsClass() override {
     return TdxBarEditLikeControlDrawParams::Class();
   }

@@ -24,7 +24,6 @@ std::string FirstLine(std::string text) {
 
 void TdxBarWinControl::Destroy() {
   DestroyWindowHandle();
-  Inherited::Destroy();
 }
 
 void TdxBarWinControl::DestroyWindowHandle() {

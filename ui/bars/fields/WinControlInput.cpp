@@ -30,7 +30,7 @@ void HandToBars(int key, bool withAlt, bool isUp) {
 // What people do in the window of a field. Each handler may free the item, the bar or the form.
 
 void TdxBarWinControl::SeeWindowMessage(TMessage& message) {
-  Surely(nullptr, [&] { InPlaceWindowProc(message); });
+  Surely([&] { InPlaceWindowProc(message); });
 }
 
 void TdxBarWinControl::CallWindowProc(TMessage& message) {
@@ -189,7 +189,7 @@ void TdxBarWinControl::HandleKillFocus(TMessage& message) {
            !IsSameOrChildWindow(Parent()->WindowHandle(), next);
   };
   if (isLeft && !isInOwnList()) {
-    if (!IsChildWindow(next)) Surely(WindowItem(), [this] { Parent()->CloseAll(); });
+    if (!IsChildWindow(next)) Surely([this] { Parent()->CloseAll(); });
     if (alive) SetFocused(false);
   }
   if (item) item->DoExit();

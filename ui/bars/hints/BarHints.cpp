@@ -33,7 +33,6 @@ void BarHints::Create() {
 void BarHints::Destroy() {
   Free(timer_);
   Free(window_);
-  Inherited::Destroy();
 }
 
 bool BarHints::IsShown() const {

@@ -16,8 +16,7 @@ void TdxBarHintWindow::Create(TComponent* owner) {
   canvas_ = New<TcxCanvas>(Canvas());
 }
 
-void TdxBarHintWindow::Destroy() {
-  Inherited::Destroy();
+void TdxBarHintWindow::FreeParts() {
   Free(viewInfo_);
   Free(canvas_);
 }

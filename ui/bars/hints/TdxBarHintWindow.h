@@ -22,7 +22,7 @@ class TdxBarHintWindow : public TcxBaseHintWindow {
   void PaintPlainHint() { Inherited::Paint(); }
 
  protected:
-  void Destroy() override;
+  void FreeParts() override;
   void Paint() override;
   void EnableRegion() override;
 

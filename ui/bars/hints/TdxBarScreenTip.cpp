@@ -31,8 +31,7 @@ void TdxBarScreenTip::Create(TComponent* owner) {
   footer_ = makeBand(stbFooter);
 }
 
-void TdxBarScreenTip::Destroy() {
-  Inherited::Destroy();
+void TdxBarScreenTip::FreeParts() {
   Free(footer_);
   Free(description_);
   Free(header_);

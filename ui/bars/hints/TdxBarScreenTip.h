@@ -34,7 +34,7 @@ class TdxBarScreenTip : public TcxComponentCollectionItem {
   virtual int GetTipWidth();
 
  protected:
-  void Destroy() override;
+  void FreeParts() override;
 
  private:
   void BandChanged(TObject* sender) { NotifyChanged(false); }

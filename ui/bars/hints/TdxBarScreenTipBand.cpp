@@ -21,8 +21,7 @@ void TdxBarCustomScreenTipBand::Create(TdxBarScreenTipBandType type) {
   glyph_->SetTransparent(true);
 }
 
-void TdxBarCustomScreenTipBand::Destroy() {
-  Inherited::Destroy();
+void TdxBarCustomScreenTipBand::FreeParts() {
   Free(glyph_);
 }
 

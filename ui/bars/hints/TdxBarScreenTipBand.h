@@ -42,7 +42,7 @@ class TdxBarCustomScreenTipBand : public TPersistent {
   TNotifyEvent OnChange;
 
  protected:
-  void Destroy() override;
+  void FreeParts() override;
   // Has the fonts; nil while the band belongs to none.
   virtual TdxBarScreenTipRepository* Repository() const { return nullptr; }
 

@@ -52,7 +52,9 @@ void TdxBarScreenTipRepository::Create(TComponent* owner) {
 
 void TdxBarScreenTipRepository::Destroy() {
   Free(items_);
-  Inherited::Destroy();
+}
+
+void TdxBarScreenTipRepository::FreeParts() {
   for (TFont*& font : fonts_) Free(font);
   Free(usualFont_);
   Free(standardFooter_);

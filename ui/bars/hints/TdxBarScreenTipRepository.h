@@ -42,6 +42,7 @@ class TdxBarScreenTipRepository : public TComponent {
 
  protected:
   void Destroy() override;
+  void FreeParts() override;
 
  private:
   void FontChanged(TObject* sender);

@@ -7,6 +7,7 @@
 #include "BarOwnerWindow.h"
 #include "CustomizationForm.h"
 #include "Input.h"
+#include "Living.h"
 #include "MessageLoop.h"
 #include "MousePress.h"
 #include "RunMenu.h"
@@ -119,9 +120,8 @@ void SeeSent(TObject*, HookCall& call) {
   const bool isShownOrHidden =
       call.Message == WM_WINDOWPOSCHANGED &&
       reinterpret_cast<const TWindowPos*>(call.LParam)->Flags & (SWP_SHOWWINDOW | SWP_HIDEWINDOW);
-  for (const auto& manager :
-       std::vector<ObjectLink<TdxBarManager>>(BarManagers().begin(), BarManagers().end())) {
-    const TCustomForm* form = manager ? manager->GetMainForm() : nullptr;
+  for (TdxBarManager* manager : Living(BarManagers())) {
+    const TCustomForm* form = manager->GetMainForm();
     if (form && form->HandleAllocated() && form->WindowHandle() == call.Window)
       manager->OwnerWindow().HandleMessage(call.Window, call.Message, call.WParam, call.LParam);
     else if (form && isShownOrHidden)

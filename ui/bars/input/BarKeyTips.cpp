@@ -50,7 +50,6 @@ TdxBarAccessibilityHelper* BarKeyTips::Container() const {
 
 void BarKeyTips::Destroy() {
   HideAll();
-  Inherited::Destroy();
 }
 
 void BarKeyTips::Show(TdxBarAccessibilityHelper* container, const std::string& typed) {

@@ -19,7 +19,6 @@ TcxAccessibilityHelper* TcxAccessibilityHelper::GetRootHelper() {
 
 void TdxBarAccessibilityHelper::Destroy() {
   if (GetBarNavigationController()) GetBarNavigationController()->ForgetObject(this);
-  Inherited::Destroy();
 }
 
 TdxBarManager* TdxBarAccessibilityHelper::OwnerBarManager() {

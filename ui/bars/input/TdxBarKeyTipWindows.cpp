@@ -50,7 +50,6 @@ void TdxBarKeyTipWindow::Paint() {
 
 void TdxBarKeyTipWindows::Destroy() {
   windows_.clear();
-  Inherited::Destroy();
 }
 
 TdxBarKeyTipWindow* TdxBarKeyTipWindows::CreateWindow(const TdxBarKeyTipInfo& info) {

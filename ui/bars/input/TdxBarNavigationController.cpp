@@ -46,7 +46,6 @@ void TdxBarNavigationController::Create() {
 void TdxBarNavigationController::Destroy() {
   StopWaiting();
   Free(keyTips_);
-  Inherited::Destroy();
 }
 
 // --- Walking ---

@@ -134,7 +134,7 @@ void TdxBarItemLinks::ReadLinks(const BarIniPlace& place) {
     std::string refusal;
     if (!item || !CanContainItem(item.Get(), refusal)) continue;
     // Handlers hear of each link; one that they spoil is left out.
-    Surely(manager_, [&] {
+    Surely([&] {
       const ObjectLink link(InsertLink(std::min(next, Count())));
       PutItem(link, item);
       if (!link) return;

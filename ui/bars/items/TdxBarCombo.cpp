@@ -56,8 +56,7 @@ void TdxBarCustomCombo::Create(TComponent* owner) {
   Inherited::Create(owner);
 }
 
-void TdxBarCustomCombo::Destroy() {
-  Inherited::Destroy();
+void TdxBarCustomCombo::FreeParts() {
   Free(list_);
   Free(items_);
 }

@@ -92,7 +92,7 @@ class TdxBarCustomCombo : public TCustomdxBarCombo {
   TdxBarMeasureItemEvent OnMeasureItem;
 
  protected:
-  void Destroy() override;
+  void FreeParts() override;
 
  private:
   bool IsEntry(int index, const std::string& text) const;

@@ -24,7 +24,6 @@ void TdxBarGroup::Create(TComponent* owner) {
 void TdxBarGroup::Destroy() {
   if (BarManager()) BarManager()->UnregisterGroup(this);
   Free(items_);
-  Inherited::Destroy();
 }
 
 TComponent* TdxBarGroup::GetParentComponent() {

@@ -1,3 +1,4 @@
+#include "Living.h"
 #include "TdxBarItem.h"
 #include "TdxBarItemLink.h"
 
@@ -74,7 +75,7 @@ void TdxBarItem::Create(TComponent* owner) {
 }
 
 void TdxBarItem::BeforeDestruction() {
-  Surely(this, [this] { OnDestroy(this); });
+  Surely([this] { OnDestroy(this); });
   RemoveAllLinks();
   Inherited::BeforeDestruction();
 }
@@ -86,7 +87,6 @@ void TdxBarItem::Destroy() {
   Free(actionLink_);
   Free(largeGlyph_);
   Free(glyph_);
-  Inherited::Destroy();
 }
 
 void TdxBarItem::Assign(TPersistent* source) {
@@ -437,9 +437,8 @@ TdxBarItemControlClass TdxBarItem::GetItemControlClass(bool vertical) {
 template <class F>
 void TdxBarItem::TellControls(F tell, TdxBarUserDefines own) {
   // What it hears may let a control go, and its link.
-  for (const ObjectLink<TdxBarItemLink>& link :
-       std::vector<ObjectLink<TdxBarItemLink>>(links_.begin(), links_.end()))
-    if (link && link->Control() && (link->UserDefine() * own).IsEmpty()) tell(link->Control());
+  for (TdxBarItemLink* link : Living(links_))
+    if (link->Control() && (link->UserDefine() * own).IsEmpty()) tell(link->Control());
 }
 
 void TdxBarItem::UpdateLinkControls() {

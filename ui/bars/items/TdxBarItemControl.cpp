@@ -33,7 +33,9 @@ void TdxBarItemControl::Destroy() {
   if (BarHints* hints = GetBarHints()) hints->HideOrphan();
   Free(helper_);
   if (backgroundBrush_) DeleteObject(backgroundBrush_);
-  Inherited::Destroy();
+}
+
+void TdxBarItemControl::FreeParts() {
   Free(viewInfo_);
   Free(cachedImage_);
   Free(drawParams_);

@@ -243,6 +243,7 @@ class TdxBarItemControl : public TcxIUnknownObject,
  protected:
   friend class ScopedItemFont;
   void Destroy() override;
+  void FreeParts() override;
   virtual ClassRef<TdxBarItemControlDrawParams> DrawParamsClass() {
     return TdxBarItemControlDrawParams::Class();
   }

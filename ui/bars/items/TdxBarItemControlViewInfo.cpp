@@ -31,7 +31,6 @@ void TdxBarItemControlViewInfo::Create(TdxBarItemControl* control) {
 void TdxBarItemControlViewInfo::Destroy() {
   TCustomdxBarControl* parent = control_ ? control_->Parent() : nullptr;
   if (parent && parent->ViewInfo()) parent->ViewInfo()->RemoveItemControl(control_);
-  Inherited::Destroy();
 }
 
 TdxBarItemAlign TdxBarItemControlViewInfo::GetAlign() {

@@ -47,16 +47,18 @@ void TdxBarItemLink::Create(TCollection* collection) {
   useCount_ = BarManager()->RecentUseCount();
   // A handler that ends the link and raises must not end its making, too.
   if (!BarManager()->IsLoading() && !Owner()->IsInternal())
-    Surely(this, [this] { BarManager()->OnItemLinkAdd(BarManager(), this); });
+    Surely([this] { BarManager()->OnItemLinkAdd(BarManager(), this); });
 }
 
 void TdxBarItemLink::Destroy() {
-  Surely(this, [this] {
+  Surely([this] {
     if (BarManager() && !BarManager()->IsDestroying() && !Owner()->IsInternal())
       BarManager()->OnItemLinkDelete(BarManager(), this);
   });
   ForgetItem();
-  Inherited::Destroy();
+}
+
+void TdxBarItemLink::FreeParts() {
   Free(userGlyph_);
 }
 
@@ -145,7 +147,7 @@ void TdxBarItemLink::CreateControl() {
 
 void TdxBarItemLink::FreeControl() {
   const MessageScope memory;
-  if (control_) Surely(this, [this] { control_->ReleaseHostedWindow(); });
+  if (control_) Surely([this] { control_->ReleaseHostedWindow(); });
   Free(control_);
 }
 

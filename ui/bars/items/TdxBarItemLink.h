@@ -130,6 +130,7 @@ class TdxBarItemLink : public TcxInterfacedCollectionItem, public virtual IdxBar
  protected:
   friend class TdxBarItemLinks;
   void Destroy() override;
+  void FreeParts() override;
 
  private:
   bool StandsApart() const;

@@ -7,6 +7,7 @@
 #include "IdxBarChoosyItem.h"
 #include "InOneUpdate.h"
 #include "Input.h"
+#include "Living.h"
 #include "PutItem.h"
 #include "Store.h"
 #include "StoredItemNames.h"
@@ -32,7 +33,9 @@ void TdxBarItemLinks::Create(TdxBarManager* manager, IdxBarLinksOwner* owner) {
 
 void TdxBarItemLinks::Destroy() {
   FreeBarControl();
-  Inherited::Destroy();
+}
+
+void TdxBarItemLinks::FreeParts() {
   Free(options_);
 }
 
@@ -230,20 +233,19 @@ TdxBarItemLink* TdxBarItemLinks::FindLinkForKey(int, TShiftState, TdxBarItemLink
 bool TdxBarItemLinks::HandleShortCut(TShortCut shortCut) {
   if (shortCut == 0) return false;
   const Alive alive(this);
-  for (std::size_t i = 0; alive && i < available_.size(); ++i) {
-    TdxBarItem* item = available_[i]->Item();
+  for (TdxBarItemLink* link : Living(available_)) {
+    TdxBarItem* item = link->Item();
     // Every key comes here: only what it may mean is asked whether it is enabled.
-    if (item->ShortCut() != shortCut && !item->GetItemLinks()) continue;
+    if (!item || (item->ShortCut() != shortCut && !item->GetItemLinks())) continue;
     const ObjectLink asked(item);
-    available_[i]->UpdateAction();
+    link->UpdateAction();
     if (asked && asked->HandleShortCut(shortCut)) return true;
   }
   return !alive;
 }
 
 void TdxBarItemLinks::UpdateActions() {
-  const Alive alive(this);
-  for (std::size_t i = 0; alive && i < available_.size(); ++i) available_[i]->UpdateAction();
+  for (TdxBarItemLink* link : Living(available_)) link->UpdateAction();
 }
 
 TdxBarItemLink* TdxBarItemLinks::FindLinkForKeyIn(const std::vector<TdxBarItemLink*>& links,

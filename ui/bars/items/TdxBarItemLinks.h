@@ -125,6 +125,7 @@ class TdxBarItemLinks : public TCollection {
  protected:
   friend class TdxBarItemLink;
   void Destroy() override;
+  void FreeParts() override;
   void Update(TCollectionItem* item) override;
   void Notify(TCollectionItem* item, CollectionNotification action) override;
   const std::vector<TdxBarItemLink*>& VisibleLinks() const { return visible_; }

@@ -8,7 +8,6 @@
 void TdxBarItemStylesData::Destroy() {
   OnChange = nullptr;
   for (std::size_t i = 0; i < slots_.size(); ++i) SetStyle(static_cast<int>(i), nullptr);
-  Inherited::Destroy();
 }
 
 bool TdxBarItemStylesData::IsUsed(const TcxStyle* style) const {

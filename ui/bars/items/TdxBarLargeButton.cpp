@@ -33,8 +33,7 @@ void TdxBarLargeButton::Create(TComponent* owner) {
   SetShowCaption(true);
 }
 
-void TdxBarLargeButton::Destroy() {
-  Inherited::Destroy();
+void TdxBarLargeButton::FreeParts() {
   Free(hotGlyph_);
 }
 

@@ -36,7 +36,7 @@ class TdxBarLargeButton : public TdxBarButton {
   }
 
  protected:
-  void Destroy() override;
+  void FreeParts() override;
 
  private:
   void HotGlyphChanged(TObject* sender) { UpdateLinkControls(); }

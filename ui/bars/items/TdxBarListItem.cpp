@@ -38,7 +38,9 @@ void TdxBarListItem::Create(TComponent* owner) {
 void TdxBarListItem::Destroy() {
   for (const auto& item : std::exchange(list_, {}))
     if (item) ObjectLife::End(item.Get());
-  Inherited::Destroy();
+}
+
+void TdxBarListItem::FreeParts() {
   Free(items_);
 }
 
@@ -169,7 +171,6 @@ void TdxBarExtraPaneItem::SetText(const std::string& value) {
 
 void TdxBarExtraPaneListItem::Destroy() {
   if (header_) ObjectLife::End(header_.Get());
-  Inherited::Destroy();
 }
 
 TdxBarExtraPaneItem* TdxBarExtraPaneListItem::PaneItem(std::intptr_t index) const {

@@ -32,6 +32,7 @@ class TdxBarListItem : public TCustomdxBarContainerItem {
 
  protected:
   void Destroy() override;
+  void FreeParts() override;
   virtual std::string GetEntryHint(const std::string& text) { return {}; }
   virtual std::string FormatItemText(const std::string& text) { return text; }
   virtual std::string GetEntryCaption(int index) { return FormatItemText(items_->Get(index)); }

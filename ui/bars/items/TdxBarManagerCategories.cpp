@@ -4,6 +4,7 @@
 
 #include "BarStrings.h"
 #include "Guards.h"
+#include "Living.h"
 #include "TReader.h"
 #include "TWriter.h"
 #include "TdxBarItem.h"
@@ -17,7 +18,6 @@ void TdxBarManagerCategories::Create(TdxBarManager* manager) {
 
 void TdxBarManagerCategories::Destroy() {
   FreeData();
-  Inherited::Destroy();
 }
 
 void TdxBarManagerCategories::NeedDefault() {
@@ -63,9 +63,7 @@ void TdxBarManagerCategories::Delete(int index) {
   if (isMoving_) return Inherited::Delete(index);
   if (IsCategory(index)) {
     const Alive alive(this);
-    const std::vector<TdxBarItem*> own = manager_->GetItemsByCategory(index);
-    for (const auto& item : std::vector<ObjectLink<TdxBarItem>>(own.begin(), own.end()))
-      if (item) ObjectLife::End(item.Get());
+    for (TdxBarItem* item : Living(manager_->GetItemsByCategory(index))) ObjectLife::End(item);
     if (!alive || !IsCategory(index)) return;
     Renumber([index](int category) { return category - (category > index); });
     if (TdxBarCategoryData* data = Data(index)) ObjectLife::End(data);

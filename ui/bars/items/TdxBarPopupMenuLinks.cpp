@@ -2,6 +2,7 @@
 
 #include "BarLookups.h"
 #include "Guards.h"
+#include "Living.h"
 #include "Published.h"
 #include "TWinControl.h"
 #include "TcxContainer.h"
@@ -22,7 +23,6 @@ TdxBarManager* TdxBarPopupMenuLink::BarManager() const {
 
 void TdxBarPopupMenuLink::Destroy() {
   if (Collection()) SetControl(nullptr);
-  Inherited::Destroy();
 }
 
 void TdxBarPopupMenuLink::Assign(TPersistent* source) {
@@ -124,8 +124,8 @@ void TdxBarPopupMenuLinks::ComponentRemoved(const TComponent* component) {
 bool TdxBarPopupMenuLinks::HandleShortCut(TControl* focused, TShortCut shortCut) {
   const Alive alive(this);
   const auto asks = [&](auto test) {
-    for (int i = 0; alive && i < Count(); ++i)
-      if (test(Item(i)) && Item(i)->HandleShortCut(shortCut)) return true;
+    for (TdxBarPopupMenuLink* link : Living(this))
+      if (test(link) && link->HandleShortCut(shortCut)) return true;
     return false;
   };
   if (!focused) return false;

@@ -39,7 +39,6 @@ void TCustomdxBarSubItem::Create(TComponent* owner) {
 
 void TCustomdxBarSubItem::Destroy() {
   Free(itemLinks_);
-  Inherited::Destroy();
 }
 
 void TCustomdxBarSubItem::Loaded() {

@@ -12,8 +12,7 @@ auto AllOf(const TdxCachedImageOptions::Key& key, const TcxImageOptions& options
 
 }  // namespace
 
-void TdxCachedImageOptions::Destroy() {
-  Inherited::Destroy();
+void TdxCachedImageOptions::FreeParts() {
   Free(bitmap_);
 }
 

@@ -20,7 +20,7 @@ class TdxCachedImageOptions : public TObject {
   static void ForgetAll() { ++changes_; }
 
  protected:
-  void Destroy() override;
+  void FreeParts() override;
 
  private:
   static inline int changes_ = 0;

@@ -59,7 +59,6 @@ void TdxBarOffice11Painter::Create(TObject* skinned) {
 
 void TdxBarOffice11Painter::Destroy() {
   if (holdsScheme_) ReleaseOffice11Scheme();
-  Inherited::Destroy();
 }
 
 // --- Grounds ---

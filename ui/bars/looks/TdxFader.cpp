@@ -105,7 +105,6 @@ void TdxFader::Create() {
 void TdxFader::Destroy() {
   Clear();
   Free(timer_);
-  Inherited::Destroy();
 }
 
 bool TdxFader::CanFadeNow() const {

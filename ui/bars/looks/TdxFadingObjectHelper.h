@@ -26,7 +26,6 @@ class TdxFadingObjectHelper : public TObject, public virtual IdxFadingObject {
  protected:
   void Destroy() override {
     Stop();
-    Inherited::Destroy();
   }
 
  private:

@@ -2,6 +2,7 @@
 
 #include "Guards.h"
 #include "InOneUpdate.h"
+#include "Living.h"
 #include "Store.h"
 #include "TdxBarItem.h"
 #include "TdxBarItemLinks.h"
@@ -45,11 +46,10 @@ void TdxBarManager::SetCategoryItemsVisible(int category, TdxBarItemVisible valu
       emptyBefore.push_back(bars_->Item(i));
   const Alive alive(this);
   InOneUpdate(this, [&] {
-    std::vector<ObjectLink<TdxBarItem>> items;
-    for (TdxBarItem* item : GetItemsByCategory(category)) items.emplace_back(item);
+    std::vector<TdxBarItem*> items = GetItemsByCategory(category);
     if (value == ivAlways) std::ranges::reverse(items);
-    for (const auto& item : items)
-      if (item && item->Visible() == former) item->SetVisible(value);
+    for (TdxBarItem* item : Living(items))
+      if (item->Visible() == former) item->SetVisible(value);
     if (!alive || !autoHideEmptyBars_) return;
     if (value == ivNever) HideEmptyBars(emptyBefore);
     if (value == ivAlways) ShowFilledBars();
@@ -63,9 +63,7 @@ void TdxBarManager::SetAutoHideEmptyBars(bool value) {
 }
 
 void TdxBarManager::HideEmptyBars(const std::vector<TdxBar*>& emptyBefore) {
-  const Alive alive(this);
-  for (int i = 0; alive && i < bars_->ItemCount(); ++i) {
-    TdxBar* bar = bars_->Item(i);
+  for (TdxBar* bar : Living(bars_)) {
     const bool wasEmpty = std::ranges::find(emptyBefore, bar) != emptyBefore.end();
     if (wasEmpty || !bar->Visible() || bar->ItemLinks()->AvailableItemCount() > 0) continue;
     bar->SetHiddenAsEmpty(true);
@@ -74,9 +72,7 @@ void TdxBarManager::HideEmptyBars(const std::vector<TdxBar*>& emptyBefore) {
 }
 
 void TdxBarManager::ShowFilledBars() {
-  const Alive alive(this);
-  for (int i = 0; alive && i < bars_->ItemCount(); ++i) {
-    TdxBar* bar = bars_->Item(i);
+  for (TdxBar* bar : Living(bars_)) {
     if (!bar->IsHiddenAsEmpty() || bar->ItemLinks()->AvailableItemCount() == 0) continue;
     bar->SetHiddenAsEmpty(false);
     bar->SetVisible(true);

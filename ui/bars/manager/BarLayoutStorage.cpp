@@ -2,6 +2,7 @@
 
 #include "BarStrings.h"
 #include "Guards.h"
+#include "Living.h"
 #include "MessageBox.h"
 #include "StoredItemNames.h"
 #include "Surely.h"
@@ -39,7 +40,6 @@ void BarLayoutStorage::Create(TdxBarManager* manager) {
 
 void BarLayoutStorage::Destroy() {
   Free(savedState_);
-  Inherited::Destroy();
 }
 
 // --- When ---
@@ -50,16 +50,16 @@ void BarLayoutStorage::Loaded() {
   isLoaded_ = true;
   Save(SavedState());
   if (manager_->StoreInRegistry)
-    Surely(manager_, [this] { LoadFromRegistry(manager_->RegistryPath()); });
+    Surely([this] { LoadFromRegistry(manager_->RegistryPath()); });
   if (manager_->StoreInIniFile)
-    Surely(manager_, [this] { LoadFromIniFile(manager_->IniFileName); });
+    Surely([this] { LoadFromIniFile(manager_->IniFileName); });
 }
 
 void BarLayoutStorage::OwnerDestroying() {
   if (!isLoaded_) return;
   if (manager_->StoreInRegistry)
-    Surely(manager_, [this] { SaveToRegistry(manager_->RegistryPath()); });
-  if (manager_->StoreInIniFile) Surely(manager_, [this] { SaveToIniFile(manager_->IniFileName); });
+    Surely([this] { SaveToRegistry(manager_->RegistryPath()); });
+  if (manager_->StoreInIniFile) Surely([this] { SaveToIniFile(manager_->IniFileName); });
 }
 
 // --- Where ---
@@ -172,10 +172,7 @@ void BarLayoutStorage::Load(const BarIniPlace& base) {
         while (count < stored && base.Bar(count).Exists()) ++count;
         if (count > 0) ReadBars(base, count);
         if (!alive) return;
-        const std::vector<ObjectLink<TdxBarItem>> items(manager->Items().begin(),
-                                                        manager->Items().end());
-        for (const auto& item : items)
-          if (item) item->ReadLayout(base);
+        for (TdxBarItem* item : Living(manager->Items())) item->ReadLayout(base);
         if (!alive) return;
         newItems_.clear();
         manager->ReadIniFileHandlers()->InvokeAll(manager, &base);
@@ -215,12 +212,12 @@ void BarLayoutStorage::ReadBars(const BarIniPlace& base, int count) {
   const std::vector<TdxBar*> present = StoredBars();
   const std::vector<ObjectLink<TdxBar>> stored(present.begin(), present.end());
   for (const auto& bar : stored)
-    if (bar) Surely(manager_, [&] { bar->Withdraw(); });
+    if (bar) Surely([&] { bar->Withdraw(); });
   // What a newer program has brought beyond the stored bars shows as it was made.
   for (std::size_t i = static_cast<std::size_t>(count); i < stored.size(); ++i)
     if (stored[i] && !stored[i]->IsPredefined()) stored[i]->SetWaitsToShow(false);
   for (int i = 0; alive && i < count; ++i)
-    Surely(manager_, [&] {
+    Surely([&] {
       const bool isNew = i >= std::ssize(stored);
       const ObjectLink bar(isNew ? bars->Add() : stored[static_cast<std::size_t>(i)].Get());
       if (bar) bar->ReadLayout(base.Bar(i), true);
@@ -245,12 +242,9 @@ void BarLayoutStorage::ResetUsageData() {
   manager->BeginUpdate();
   Finally(
       [&] {
-        const std::vector<ObjectLink<TdxBarItem>> items(manager->Items().begin(),
-                                                        manager->Items().end());
-        for (const auto& item : items)
-          if (item) item->ReadUsage(base);
-        for (int i = 0; alive && i < manager->Bars()->ItemCount(); ++i) {
-          TdxBar* bar = manager->Bars()->Item(i);
+        for (TdxBarItem* item : Living(manager->Items())) item->ReadUsage(base);
+        if (!alive) return;
+        for (TdxBar* bar : Living(manager->Bars())) {
           const int index = BarIndexInSavedState(bar->Caption());
           if (index >= 0) bar->ItemLinks()->LoadMostRecentlyUsed(base.Bar(index));
         }

@@ -18,7 +18,6 @@
 
 void BarMdiMerging::Destroy() {
   EventLoop::Instance().CancelPosted(this);
-  Inherited::Destroy();
 }
 
 bool BarMdiMerging::IsChild(HWND window) {

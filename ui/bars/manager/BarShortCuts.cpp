@@ -1,5 +1,6 @@
 #include "BarLookups.h"
 #include "Input.h"
+#include "Living.h"
 #include "TWinControl.h"
 #include "TdxBarControl.h"
 #include "TdxBarItem.h"
@@ -51,13 +52,13 @@ bool TdxBarManager::HandleManagerShortCut(TShortCut shortCut) {
   const Alive alive(this);
   const ObjectLink menu(mainMenuBar_);
   if (menu && menu->ItemLinks()->HandleShortCut(shortCut)) return true;
-  for (int i = 0; alive && i < bars_->ItemCount(); ++i) {
-    const TdxBar* bar = bars_->Item(i);
+  if (!alive) return true;
+  for (const TdxBar* bar : Living(bars_)) {
     const bool takesPart = bar != menu.Get() && (bar->Control() || bar->WaitsToShow());
     if (takesPart && bar->ItemLinks()->HandleShortCut(shortCut)) return true;
   }
   if (!alive) return true;
-  for (TdxBarComponent* component : std::vector(popupMenus_))
+  for (TdxBarComponent* component : Living(popupMenus_))
     if (static_cast<TdxBarCustomPopupMenu*>(component)->HandlesShortCut(shortCut)) return true;
   return false;
 }

@@ -2,6 +2,7 @@
 #include "Format.h"
 #include "Guards.h"
 #include "InOneUpdate.h"
+#include "Living.h"
 #include "TdxBar.h"
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
@@ -83,26 +84,23 @@ void TdxBar::Unmerge(TdxBar* bar) {
 // --- For as long as bars are customized ---
 
 void TdxBarManager::SuspendMerging(TdxBarManager* of) {
-  std::vector<ObjectLink<TdxBar>> bars;
-  for (int i = bars_->ItemCount() - 1; i >= 0; --i) bars.emplace_back(bars_->Item(i));
-  for (const auto& bar : bars) {
-    if (!bar || bar->MergeData().Merged.empty()) continue;
+  std::vector<TdxBar*> bars;
+  for (int i = bars_->ItemCount() - 1; i >= 0; --i) bars.push_back(bars_->Item(i));
+  for (TdxBar* bar : Living(bars)) {
+    if (bar->MergeData().Merged.empty()) continue;
     bar->MergeData().Save();
     bar->MergeData().KeepWhenEmpty = true;
-    const std::vector<TdxBar*>& all = bar->MergeData().Merged;
-    for (const auto& merged : std::vector<ObjectLink<TdxBar>>(all.begin(), all.end()))
-      if (bar && merged && merged->MergeData().MergedWith == bar.Get() &&
-          (!of || merged->BarManager() == of))
-        bar->Unmerge(merged.Get());
+    for (TdxBar* merged : Living(bar->MergeData().Merged))
+      if (merged->MergeData().MergedWith == bar && (!of || merged->BarManager() == of))
+        bar->Unmerge(merged);
   }
 }
 
 void TdxBarManager::ResumeMerging() {
   InOneUpdate(this, [this] {
-    const Alive alive(this);
-    for (int i = 0; alive && i < bars_->ItemCount(); ++i) {
-      const ObjectLink bar(bars_->Item(i));
-      if (!bar || bar->MergeData().Saved().empty()) continue;
+    for (TdxBar* each : Living(bars_)) {
+      const ObjectLink bar(each);
+      if (bar->MergeData().Saved().empty()) continue;
       TdxBarMergeData& data = bar->MergeData();
       const std::vector<ObjectLink<TdxBar>> saved(data.Saved().begin(), data.Saved().end());
       data.ClearSaved();

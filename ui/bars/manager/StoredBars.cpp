@@ -7,6 +7,7 @@
 #include "Format.h"
 #include "Guards.h"
 #include "InOneUpdate.h"
+#include "Living.h"
 #include "MessageBox.h"
 #include "Surely.h"
 #include "TApplication.h"
@@ -130,16 +131,15 @@ void TdxBars::ShowWaiting() {
   const TdxDockControl* dock = nullptr;
   int storedRow = -1;
   int row = -1;
-  for (const auto& bar : std::vector<ObjectLink<TdxBar>>(waiting.begin(), waiting.end())) {
-    if (!bar) continue;
+  for (TdxBar* bar : Living(waiting)) {
     if (bar->EffectiveDockControl() != dock) row = storedRow = -1;
     dock = bar->EffectiveDockControl();
     if (bar->Row() != storedRow) ++row;
     storedRow = bar->Row();
     bar->SetWaitsToShow(false);
     // A floating one keeps the row that it goes back to.
-    if (dock) Surely(bar.Get(), [&] { bar->SetRow(row); });
-    if (bar) Surely(bar.Get(), [&] { bar->SetVisible(true); });
+    if (dock) Surely([&] { bar->SetRow(row); });
+    if (!bar->IsDying()) Surely([&] { bar->SetVisible(true); });
   }
 }
 

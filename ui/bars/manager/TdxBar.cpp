@@ -86,7 +86,7 @@ void TdxBar::SetParentComponent(TComponent* value) {
   TakeManagerFont();
   if (IsManagerLoading()) return;
   const Alive alive(this);
-  Surely(this, [this] { BarManager()->OnBarAdd(BarManager(), this); });
+  Surely([this] { BarManager()->OnBarAdd(BarManager(), this); });
   if (alive) Changed();
 }
 
@@ -100,18 +100,18 @@ void TdxBar::Updated() {
 }
 
 void TdxBar::Destroy() {
-  Surely(this, [this] { OnDestroy(this); });
-  Surely(this, [this] {
+  Surely([this] { OnDestroy(this); });
+  Surely([this] {
     if (BarManager() && !BarManager()->IsDestroying())
       BarManager()->OnBarDelete(BarManager(), this);
   });
   if (BarManager()) {
-    Surely(this, [this] {
+    Surely([this] {
       if (TdxBar* target = mergeData_->MergedWith) target->Unmerge(this);
     });
-    Surely(this, [this] { Unmerge(); });
+    Surely([this] { Unmerge(); });
   }
-  Surely(this, [this] { SetVisible(false); });
+  Surely([this] { SetVisible(false); });
   if (dockRow_) dockRow_->RemoveBar(this);
   if (BarManager() && BarManager()->MainMenuBar() == this) BarManager()->SetMainMenuBar(nullptr);
   // Who hears of its links' end finds it among the others no more.
@@ -119,7 +119,9 @@ void TdxBar::Destroy() {
   Free(itemLinks_);
   Free(captionButtons_);
   Free(mergeData_);
-  Inherited::Destroy();
+}
+
+void TdxBar::FreeParts() {
   Free(glyph_);
   Free(backgroundBitmap_);
   Free(editFont_);

@@ -208,6 +208,7 @@ class TdxBar : public TcxComponentCollectionItem,
 
  protected:
   void Destroy() override;
+  void FreeParts() override;
 
  private:
   bool IsManagerLoading() const;

@@ -16,8 +16,7 @@ void TdxBarBackgrounds::Create(TdxBarManager* manager) {
   subMenu_ = New<TBitmap>();
 }
 
-void TdxBarBackgrounds::Destroy() {
-  Inherited::Destroy();
+void TdxBarBackgrounds::FreeParts() {
   Free(bar_);
   Free(subMenu_);
 }

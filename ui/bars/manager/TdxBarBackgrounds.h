@@ -16,7 +16,7 @@ class TdxBarBackgrounds : public TdxBarPersistent {
   void SetSubMenu(TBitmap* value);
 
  protected:
-  void Destroy() override;
+  void FreeParts() override;
 
  private:
   void BarChanged(TObject* sender);

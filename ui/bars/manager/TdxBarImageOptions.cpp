@@ -57,7 +57,6 @@ void TdxBarImageOptions::Create(TdxBarManager* manager) {
 void TdxBarImageOptions::Destroy() {
   for (List& list : lists_) Free(list.link);
   Free(notificator_);
-  Inherited::Destroy();
 }
 
 void TdxBarImageOptions::Assign(TPersistent* source) {

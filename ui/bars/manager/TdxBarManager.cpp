@@ -1,3 +1,4 @@
+#include "Living.h"
 #include "TdxBarManager.h"
 #include "TCustomdxBarControl.h"
 #include "TdxBarControl.h"
@@ -213,9 +214,7 @@ namespace {
 // A handler of one's end may free others.
 template <class T>
 void FreeAll(std::vector<T*>& list) {
-  const std::vector<T*> all = std::exchange(list, {});
-  for (const ObjectLink<T>& each : std::vector<ObjectLink<T>>(all.begin(), all.end()))
-    if (each) ObjectLife::End(each.Get());
+  for (T* each : Living(std::exchange(list, {}))) ObjectLife::End(each);
 }
 
 }  // namespace
@@ -230,7 +229,9 @@ void TdxBarManager::Destroy() {
   bars_ = nullptr;
   FreeAll(items_);
   FreeAll(groups_);
-  Inherited::Destroy();
+}
+
+void TdxBarManager::FreeParts() {
   Free(mdiMerging_);
   Free(ownerWindow_);
   Free(storage_);
@@ -272,15 +273,14 @@ void TdxBarManager::Loaded() {
   const KeptItemNames names;
   InOneUpdate(this, [&] {
     // Handlers hear of it already, and may end any of them.
-    for (int i = 0; alive && i < bars_->ItemCount(); ++i) bars_->Item(i)->ApplyLoaded();
+    for (TdxBar* bar : Living(bars_)) bar->ApplyLoaded();
     for (int i = 0; alive && i < categories_->Count(); ++i)
       if (const TdxBarCategoryData* data = categories_->Data(i))
         SetCategoryItemsVisible(i, data->LoadedItemsVisible);
     if (!alive) return;
     // Menus are read later than their manager; their links are stored with the others.
-    for (const auto& item : std::vector<ObjectLink<TdxBarItem>>(items_.begin(), items_.end()))
-      if (TdxBarItemLinks* links = item ? item->GetItemLinks() : nullptr)
-        links->ResolveLoadedItems();
+    for (TdxBarItem* item : Living(items_))
+      if (TdxBarItemLinks* links = item->GetItemLinks()) links->ResolveLoadedItems();
     if (alive) storage_->Loaded();
     if (alive) bars_->ShowWaiting();
   });
@@ -384,18 +384,16 @@ void TdxBarManager::UpdateBars(bool recalculate) {
   }
   {
     const ScopedValue waiting(areDocksWaiting_, true);
-    for (int i = 0; alive && i < bars_->ItemCount(); ++i) {
-      TdxBar* bar = bars_->Item(i);
+    for (TdxBar* bar : Living(bars_)) {
       const bool isChanged = bar->IsChanged();
       bar->SetChanged(false);
       if (isChanged && recalculate && bar->Control()) bar->Control()->RecalcAll();
     }
   }
   if (!alive) return;
-  for (const auto& dock :
-       std::vector<ObjectLink<TdxDockControl>>(dockControls_.begin(), dockControls_.end())) {
-    if (dock) dock->DeleteEmptyRows();
-    if (dock) dock->UpdateDock();
+  for (TdxDockControl* dock : Living(dockControls_)) {
+    dock->DeleteEmptyRows();
+    dock->UpdateDock();
   }
 }
 
@@ -593,14 +591,14 @@ void TdxBarManager::ChangeStyle() {
   const Alive alive(this);
   if (!bars_) return;  // it is being made
   InOneUpdate(this, [&] {
-    for (int i = 0; alive && i < bars_->ItemCount(); ++i)
-      if (TdxBarControl* control = bars_->Item(i)->Control()) control->PainterChanged();
+    for (const TdxBar* bar : Living(bars_))
+      if (TdxBarControl* control = bar->Control()) control->PainterChanged();
     if (alive) RecalcAllBars();
   });
   for (ObjectLink open(GetActiveBarControl()); open; open = open->ParentBar())
     if (open->GetKind() == bkSubMenu && open->BarManager() == this) open->PainterChanged();
   if (!alive) return;
-  for (TdxDockControl* dock : std::vector(dockControls_)) dock->BackgroundChanged();
+  for (TdxDockControl* dock : Living(dockControls_)) dock->BackgroundChanged();
   CustomizedStyleChanged(this);
 }
 
@@ -646,8 +644,8 @@ void TdxBarManager::FontChanged(TObject*) {
   }
   editFont_->Assign(font_);
   systemFontHandlers_->InvokeAll(this, nullptr);
-  for (int i = 0; bars_ && i < bars_->ItemCount(); ++i) bars_->Item(i)->TakeManagerFont();
-  for (TdxBarComponent* menu : popupMenus_)
+  for (TdxBar* bar : Living(bars_)) bar->TakeManagerFont();
+  for (TdxBarComponent* menu : Living(popupMenus_))
     if (auto* popup = Cast<TdxBarCustomPopupMenu>(menu)) popup->TakeManagerFont();
 }
 
@@ -761,8 +759,8 @@ void TdxBarManager::Customizing(bool value) {
   const Alive alive(this);
   CloseActiveBarControl();
   if (!alive) return;
-  for (int i = 0; alive && i < bars_->ItemCount(); ++i)
-    if (TdxBarControl* control = bars_->Item(i)->Control()) control->HotSelectControl(nullptr);
+  for (const TdxBar* bar : Living(bars_))
+    if (TdxBarControl* control = bar->Control()) control->HotSelectControl(nullptr);
   if (!alive) return;
   isCustomizing_ = value;
   GetBarDesignController()->ClearDesignSelection();

@@ -307,6 +307,7 @@ class TdxBarManager : public TComponent {
 
  protected:
   void Destroy() override;
+  void FreeParts() override;
 
  private:
   friend class TdxBarImageOptions;

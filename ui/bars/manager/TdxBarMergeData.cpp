@@ -11,7 +11,6 @@ void TdxBarMergeData::Create() {
 
 void TdxBarMergeData::Destroy() {
   Free(notificator_);
-  Inherited::Destroy();
 }
 
 void TdxBarMergeData::Save() {

@@ -18,8 +18,7 @@ void TdxBars::Create(TdxBarManager* manager) {
   }
 }
 
-void TdxBars::Destroy() {
-  Inherited::Destroy();
+void TdxBars::FreeParts() {
   for (TdxDockControl*& dock : edges_) Free(dock);
   Free(dragging_);
 }

@@ -30,7 +30,7 @@ class TdxBars : public TcxComponentCollection {
   BarDragging& Dragging() const { return *dragging_; }
 
  protected:
-  void Destroy() override;
+  void FreeParts() override;
   void AssignItemName(TcxComponentCollectionItem* item) override;
   void FireChange(TcxComponentCollectionItem* item,
                   TcxComponentCollectionNotification action) override;

@@ -29,7 +29,6 @@ void MenuAnimation::Create(TdxBarSubMenuControl* menu) {
 void MenuAnimation::Destroy() {
   Free(timer_);
   Free(picture_);
-  Inherited::Destroy();
 }
 
 void MenuAnimation::Start(TdxBarMenuAnimations kind, bool leftward, bool upward) {

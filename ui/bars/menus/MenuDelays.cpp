@@ -30,7 +30,6 @@ void MenuDelays::Create() {
 void MenuDelays::Destroy() {
   Free(openTimer_);
   Free(closeTimer_);
-  Inherited::Destroy();
 }
 
 void MenuDelays::OpenLater(TdxBarButtonLikeControl* control) {

@@ -22,7 +22,6 @@ void MenuExpansion::Create(TdxBarSubMenuControl* menu) {
 
 void MenuExpansion::Destroy() {
   Free(timer_);
-  Inherited::Destroy();
 }
 
 void MenuExpansion::Begin() {

@@ -21,7 +21,6 @@ void MenuScrolling::Create(TdxBarSubMenuControl* menu) {
 
 void MenuScrolling::Destroy() {
   Free(timer_);
-  Inherited::Destroy();
 }
 
 bool MenuScrolling::IsRunning() const {

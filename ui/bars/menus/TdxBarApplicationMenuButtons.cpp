@@ -19,7 +19,6 @@ void TdxBarApplicationMenuButton::Create(TCollection* collection) {
 
 void TdxBarApplicationMenuButton::Destroy() {
   if (internalItem_) ObjectLife::End(internalItem_.Get());
-  Inherited::Destroy();
 }
 
 void TdxBarApplicationMenuButton::Assign(TPersistent* source) {

@@ -31,8 +31,7 @@ void TdxBarApplicationMenuControl::SetItemLinks(TdxBarItemLinks* value) {
   }
 }
 
-void TdxBarApplicationMenuControl::Destroy() {
-  Inherited::Destroy();
+void TdxBarApplicationMenuControl::FreeParts() {
   for (TdxBarItemLinks** links : {&paneLinks_, &buttonLinks_}) {
     if (*links) (*links)->SetBarControl(nullptr);
     Free(*links);

@@ -39,7 +39,7 @@ class TdxBarApplicationMenuControl : public TdxBarSubMenuControl {
   ClassRef<TdxBarAccessibilityHelper> AccessibilityHelperClass() override;
 
  protected:
-  void Destroy() override;
+  void FreeParts() override;
   void CreateItemControls() override;
   void DestroyItemControls() override;
   void KeyDown(std::uint16_t& key, TShiftState shift) override;

@@ -36,7 +36,6 @@ void TdxBarApplicationMenuExtraPane::Create(TdxBarCustomApplicationMenu* menu) {
 void TdxBarApplicationMenuExtraPane::Destroy() {
   if (listItem_) ObjectLife::End(listItem_.Get());
   Free(items_);
-  Inherited::Destroy();
 }
 
 TPersistent* TdxBarApplicationMenuExtraPane::GetOwner() {

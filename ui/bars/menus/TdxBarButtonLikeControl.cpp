@@ -22,7 +22,6 @@
 
 void TdxBarButtonLikeControl::Destroy() {
   CloseDropDown(true);
-  Inherited::Destroy();
 }
 
 void TdxBarButtonLikeControl::CalcDrawParams(bool full) {
@@ -364,7 +363,7 @@ void TdxBarSubItemControl::CloseDropDown(bool closesSubBar) {
   const Alive alive(this);
   const bool wasOpen = Item() && IsDroppedDown();
   Inherited::CloseDropDown(closesSubBar && wasOpen);
-  if (alive && wasOpen && Item()) Surely(Item(), [this] { SubItem()->DoCloseUp(); });
+  if (alive && wasOpen && Item()) Surely([this] { SubItem()->DoCloseUp(); });
 }
 
 TPoint TdxBarSubItemControl::CalcSubMenuPos(TSize& ownerExtent) {

@@ -21,7 +21,6 @@ void TdxBarCustomApplicationMenu::Destroy() {
   if (ItemLinks()) ItemLinks()->FreeBarControl();
   Free(extraPane_);
   Free(buttons_);
-  Inherited::Destroy();
 }
 
 ClassRef<TdxBarSubMenuControl> TdxBarCustomApplicationMenu::SubMenuControlClass() {

@@ -51,7 +51,9 @@ void TdxBarCustomPopupMenu::Create(TComponent* owner) {
 void TdxBarCustomPopupMenu::Destroy() {
   if (BarManager()) BarManager()->UnregisterPopupMenu(this);
   Free(itemLinks_);
-  Inherited::Destroy();
+}
+
+void TdxBarCustomPopupMenu::FreeParts() {
   Free(font_);
   Free(editFont_);
   Free(backgroundBitmap_);

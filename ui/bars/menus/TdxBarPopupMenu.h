@@ -73,6 +73,7 @@ class TdxBarCustomPopupMenu : public TdxBarComponent,
 
  protected:
   void Destroy() override;
+  void FreeParts() override;
   virtual ClassRef<TdxBarSubMenuControl> SubMenuControlClass();
   virtual ClassRef<TdxBarItemLinks> ItemLinksClass();
   virtual TCustomdxBarControl* CreateSubMenuControl();

@@ -42,8 +42,7 @@ void TdxBarSubMenuControl::Create(TComponent* manager) {
   Inherited::Create(manager);
 }
 
-void TdxBarSubMenuControl::Destroy() {
-  Inherited::Destroy();
+void TdxBarSubMenuControl::FreeParts() {
   Free(detaching_);
   Free(delays_);
   Free(expansion_);
@@ -291,8 +290,6 @@ void TdxBarInternalSubMenuControl::Create(TComponent* manager) {
   SetItemLinks(ownLinks_);
 }
 
-void TdxBarInternalSubMenuControl::Destroy() {
-  TdxBarItemLinks* links = std::exchange(ownLinks_, nullptr);
-  Inherited::Destroy();
-  Free(links);
+void TdxBarInternalSubMenuControl::FreeParts() {
+  Free(ownLinks_);
 }

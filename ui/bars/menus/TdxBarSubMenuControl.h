@@ -109,7 +109,7 @@ class TdxBarSubMenuControl : public TCustomdxBarControl {
   void DoMouseLeave() override;
 
  protected:
-  void Destroy() override;
+  void FreeParts() override;
   ClassRef<TCustomdxBarControlViewInfo> ViewInfoClass() override;
   void CreateParams(TCreateParams& params) override;
   void CreateWnd() override;
@@ -152,7 +152,7 @@ class TdxBarInternalSubMenuControl : public TdxBarSubMenuControl, public virtual
   bool CanContainItem(TdxBarItem* item, std::string& errorText) override { return true; }
 
  protected:
-  void Destroy() override;
+  void FreeParts() override;
 
  private:
   TdxBarItemLinks* ownLinks_ = nullptr;

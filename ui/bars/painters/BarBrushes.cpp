@@ -7,7 +7,6 @@
 
 void BarBrushes::Destroy() {
   Clear();
-  Inherited::Destroy();
 }
 
 void BarBrushes::Clear() {

@@ -32,7 +32,6 @@ void MenuButtons::Create(TdxBarControl* control) {
 }
 void MenuButtons::Destroy() {
   for (auto*& helper : fading_) Free(helper);
-  Inherited::Destroy();
 }
 
 bool MenuButtons::Has(BarMdiButton button) const {

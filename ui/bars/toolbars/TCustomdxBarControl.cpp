@@ -40,13 +40,15 @@ void TCustomdxBarControl::BeforeDestruction() {
 }
 
 void TCustomdxBarControl::Destroy() {
-  Surely(this, [this] { DoCloseUp(); });
-  if (IsActive()) Surely(this, [this] { SetIsActive(false); });
+  Surely([this] { DoCloseUp(); });
+  if (IsActive()) Surely([this] { SetIsActive(false); });
   if (BarHints* hints = GetBarHints()) hints->HideOrphan();
-  Surely(this, [this] { DestroyHandle(); });
-  Surely(this, [this] { DestroyControls(); });
+  Surely([this] { DestroyHandle(); });
+  Surely([this] { DestroyControls(); });
   if (itemLinks_ && itemLinks_->BarControl() == this) itemLinks_->SetBarControl(nullptr);
-  Inherited::Destroy();
+}
+
+void TCustomdxBarControl::FreeParts() {
   Free(helper_);
   Free(painter_);
   Free(viewInfo_);

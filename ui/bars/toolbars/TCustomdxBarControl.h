@@ -250,6 +250,7 @@ class TCustomdxBarControl : public TCustomControl, public virtual IcxMouseTracki
 
  protected:
   void Destroy() override;
+  void FreeParts() override;
   virtual ClassRef<TCustomdxBarControlViewInfo> ViewInfoClass();
   virtual void CreateItemControls();
   virtual void DestroyItemControls();

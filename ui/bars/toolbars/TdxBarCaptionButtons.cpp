@@ -23,7 +23,9 @@ void TdxBarCaptionButton::Create(TCollection* collection) {
 
 void TdxBarCaptionButton::Destroy() {
   Free(helper_);
-  Inherited::Destroy();
+}
+
+void TdxBarCaptionButton::FreeParts() {
   Free(glyph_);
 }
 
@@ -97,7 +99,6 @@ void TdxBarCaptionButtons::Create(TdxBar* bar) {
 
 void TdxBarCaptionButtons::Destroy() {
   Free(helper_);
-  Inherited::Destroy();
 }
 
 void TdxBarCaptionButtons::Update(TCollectionItem*) {

@@ -50,6 +50,7 @@ class TdxBarCaptionButton : public TcxInterfacedCollectionItem,
 
  protected:
   void Destroy() override;
+  void FreeParts() override;
 
  private:
   void GlyphChanged(TObject* sender) { Changed(true); }

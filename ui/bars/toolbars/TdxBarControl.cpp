@@ -58,9 +58,11 @@ void TdxBarControl::CreateForPopup(TCustomdxBarControl* opener, TdxBar* bar) {
 }
 
 void TdxBarControl::Destroy() {
-  if (DockControl()) Surely(this, [this] { DockControl()->RemoveBarControl(this, true); });
+  if (DockControl()) Surely([this] { DockControl()->RemoveBarControl(this, true); });
   Free(markHelper_);
-  Inherited::Destroy();
+}
+
+void TdxBarControl::FreeParts() {
   Free(markFading_);
   Free(menuButtons_);
   Free(frame_);

@@ -149,6 +149,7 @@ class TdxBarControl : public TCustomdxBarControl {
  protected:
   void Create(TComponent* manager) override;
   void Destroy() override;
+  void FreeParts() override;
   ClassRef<TCustomdxBarControlViewInfo> ViewInfoClass() override;
   void CreateParams(TCreateParams& params) override;
   void Dispatch(TMessage& message) override;

@@ -22,9 +22,10 @@ void TdxBarQuickControl::CreateForPopup(TCustomdxBarControl* opener, TdxBar* bar
 
 void TdxBarQuickControl::Destroy() {
   Free(hidingTimer_);
-  TdxBarItemLinks* links = std::exchange(ownLinks_, nullptr);
-  Inherited::Destroy();
-  Free(links);
+}
+
+void TdxBarQuickControl::FreeParts() {
+  Free(ownLinks_);
 }
 
 void TdxBarQuickControl::CreateParams(TCreateParams& params) {

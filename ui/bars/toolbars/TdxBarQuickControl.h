@@ -37,6 +37,7 @@ class TdxBarQuickControl : public TdxBarControl, public virtual IdxBarLinksOwner
 
  protected:
   void Destroy() override;
+  void FreeParts() override;
   void CreateParams(TCreateParams& params) override;
 
  private:

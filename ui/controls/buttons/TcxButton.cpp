@@ -20,7 +20,6 @@ class TcxButtonActionLink : public TButtonActionLink {
  protected:
   void Destroy() override {
     if (!Button()->IsDying()) Button()->glyph_->SetImage(nullptr, -1);
-    Inherited::Destroy();
   }
 
  private:
@@ -70,7 +69,9 @@ void TcxCustomButton::Create(TComponent* owner) {
 
 void TcxCustomButton::Destroy() {
   StopMouseTracking(this);
-  Inherited::Destroy();
+}
+
+void TcxCustomButton::FreeParts() {
   Free(lookAndFeel_);
   Free(speedButtonOptions_);
   Free(colors_);

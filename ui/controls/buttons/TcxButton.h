@@ -107,6 +107,7 @@ class TcxCustomButton : public TButton,
  protected:
   friend class TcxButtonActionLink;
   void Destroy() override;
+  void FreeParts() override;
   void DestroyWindowHandle() override;
   void Dispatch(TMessage& message) override;
   void ActionChange(TObject* sender, bool checkDefaults) override;

@@ -19,7 +19,6 @@ void TcxButtonGlyph::Destroy() {
   ReleasePictures();
   Free(imagesLink_);
   Free(bitmap_);
-  Inherited::Destroy();
 }
 
 void TcxButtonGlyph::SetBitmap(TBitmap* value) {

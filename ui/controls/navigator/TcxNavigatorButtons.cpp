@@ -20,7 +20,6 @@ void TcxCustomNavigatorButtons::Create(IcxNavigatorOwner* owner) {
 void TcxCustomNavigatorButtons::Destroy() {
   Free(imagesLink_);
   for (TcxNavigatorButton*& button : buttons_) Free(button);
-  Inherited::Destroy();
 }
 
 void TcxCustomNavigatorButtons::Assign(TPersistent* source) {

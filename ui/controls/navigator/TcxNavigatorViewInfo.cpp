@@ -29,7 +29,6 @@ void TcxNavigatorViewInfo::Destroy() {
   ShowHint(false);
   Free(pressTimer_);
   Free(hintTimer_);
-  Inherited::Destroy();
 }
 
 TcxPainterClass TcxNavigatorViewInfo::Painter() const {

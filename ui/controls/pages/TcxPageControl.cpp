@@ -6,6 +6,7 @@
 #include "Format.h"
 #include "Guards.h"
 #include "InOneUpdate.h"
+#include "Living.h"
 #include "Published.h"
 #include "TCustomForm.h"
 #include "TabStrings.h"
@@ -24,7 +25,6 @@ void TcxPageControl::Destroy() {
     page->tab_ = nullptr;
   }
   activePage_ = nullptr;
-  Inherited::Destroy();
 }
 
 void TcxPageControl::Loaded() {
@@ -32,7 +32,7 @@ void TcxPageControl::Loaded() {
   Inherited::Loaded();
   const ScopedCount silent(changeLock_);
   if (alive && activePage_ && !activePage_->Enabled()) SetActivePage(nullptr);
-  for (int i = 0; alive && i < PageCount(); ++i) UpdateTab(Pages(i));
+  for (TcxTabSheet* page : Living(pages_)) UpdateTab(page);
 }
 
 TcxTabSheet* TcxPageControl::Pages(int index) const {

@@ -59,8 +59,7 @@ void TcxTabSheet::Create(TComponent* owner) {
 
 void TcxTabSheet::Destroy() {
   // A page that goes does so whatever handlers say.
-  Surely(this, [&] { SetParent(nullptr); });
-  Inherited::Destroy();
+  Surely([&] { SetParent(nullptr); });
 }
 
 void TcxTabSheet::CreateParams(TCreateParams& params) {
@@ -173,7 +172,7 @@ void TcxTabSheet::Dispatch(TMessage& message) {
 void TcxTabSheet::ShowingChanged() {
   if (wasShowing_ == Showing()) return;
   wasShowing_ = !wasShowing_;
-  Surely(this, [&] { wasShowing_ ? OnShow(this) : OnHide(this); });
+  Surely([&] { wasShowing_ ? OnShow(this) : OnHide(this); });
 }
 
 void TcxTabSheet::PaintBorder() {

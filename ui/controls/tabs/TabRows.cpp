@@ -19,7 +19,7 @@ constexpr int kAllMeasured = std::numeric_limits<int>::max();
 // is shown at once. False when a handler has freed the control.
 template <class Work>
 bool TcxCustomTabControl::Guarded(Work work) {
-  Surely(this, work);
+  Surely(work);
   return !IsDying();
 }
 

@@ -94,7 +94,9 @@ void TcxCustomTabControl::Create(TComponent* owner) {
 void TcxCustomTabControl::Destroy() {
   Free(scrollTimer_);
   Free(goDialog_);
-  Inherited::Destroy();
+}
+
+void TcxCustomTabControl::FreeParts() {
   Free(imagesLink_);
   Free(painter_);
   Free(tabs_);

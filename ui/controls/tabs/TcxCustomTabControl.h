@@ -156,6 +156,7 @@ class TcxCustomTabControl : public TcxControl {
 
  protected:
   void Destroy() override;
+  void FreeParts() override;
   void CreateHandle() override;
   void CreateParams(TCreateParams& params) override;
   void AdjustClientRect(TRect& rect) override;

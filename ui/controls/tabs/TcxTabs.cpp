@@ -40,7 +40,6 @@ void TcxTab::Create(TcxTabs* tabs, int index) {
 
 void TcxTab::Destroy() {
   if (tabs_) tabs_->Remove(this);
-  Inherited::Destroy();
 }
 
 void TcxTab::AssignTo(TPersistent* target) {
@@ -111,7 +110,6 @@ void TcxTabs::Destroy() {
     Free(tab);
   }
   visible_->Rebuild(0);
-  Inherited::Destroy();
 }
 
 TPersistent* TcxTabs::GetOwner() {

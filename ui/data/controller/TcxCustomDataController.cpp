@@ -39,7 +39,6 @@ void TcxCustomDataController::Destroy() {
   Free(filter_);
   Free(summary_);
   Free(storage_);
-  Inherited::Destroy();
 }
 
 void TcxCustomDataController::Assign(TPersistent* source) {

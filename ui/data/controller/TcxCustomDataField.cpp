@@ -13,7 +13,6 @@ void TcxCustomDataField::CreateField(TcxCustomDataFieldList* list, bool isIntern
 void TcxCustomDataField::Destroy() {
   list_->Remove(this);
   if (valueDef_) Storage().RemoveDefinition(std::exchange(valueDef_, nullptr));
-  Inherited::Destroy();
 }
 
 TcxDataStorage& TcxCustomDataField::Storage() const {
@@ -63,7 +62,6 @@ void TcxCustomDataField::TakeOverDefinition(TcxCustomDataField& field) {
 
 void TcxCustomDataFieldList::Destroy() {
   while (!fields_.empty()) ObjectLife::End(fields_.back());
-  Inherited::Destroy();
 }
 
 TcxCustomDataField* TcxCustomDataFieldList::FieldByItem(const TObject* item) const {

@@ -71,7 +71,6 @@ void TcxDataFilterCriteria::CreateForController(TcxCustomDataController* control
 
 void TcxDataFilterCriteria::Destroy() {
   controller_->ExtraFilterRemoved(this);
-  Inherited::Destroy();
 }
 
 void TcxDataFilterCriteria::DefineProperties(TFiler* filer) {

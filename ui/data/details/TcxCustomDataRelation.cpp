@@ -21,7 +21,6 @@ void TcxCustomDataRelation::Destroy() {
   list_->DataController()->Details().DetachClones(Index());
   std::erase(list_->relations_, this);
   list_->RelationsChanged();
-  Inherited::Destroy();
 }
 
 int TcxCustomDataRelation::Index() const {
@@ -45,7 +44,6 @@ void TcxCustomDataRelation::SetDetailDataController(TcxCustomDataController* val
 
 void TcxCustomDataRelationList::Destroy() {
   Clear();
-  Inherited::Destroy();
 }
 
 TcxCustomDataRelation* TcxCustomDataRelationList::AddRelation(TObject* item) {

@@ -25,7 +25,6 @@ void TcxFilterCriteria::Create() {
 void TcxFilterCriteria::Destroy() {
   BeginUpdate();
   Free(root_);
-  Inherited::Destroy();
 }
 
 void TcxFilterCriteria::Assign(TPersistent* source) {

@@ -13,7 +13,6 @@
 
 void TcxCustomFilterCriteriaItem::Destroy() {
   if (parent_ && std::erase(parent_->items_, this) > 0) parent_->NotifyChanged();
-  Inherited::Destroy();
 }
 
 TcxFilterCriteria* TcxCustomFilterCriteriaItem::OwnerCriteria() {
@@ -46,7 +45,6 @@ void TcxFilterCriteriaItemList::Create(TcxFilterCriteriaItemList* parent,
 
 void TcxFilterCriteriaItemList::Destroy() {
   DeleteChildren();
-  Inherited::Destroy();
 }
 
 TcxFilterCriteria* TcxFilterCriteriaItemList::OwnerCriteria() {

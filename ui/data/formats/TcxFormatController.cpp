@@ -54,7 +54,6 @@ void TcxFormatController::Create() {
 
 void TcxFormatController::Destroy() {
   if (auto* repository = ResourceStringsRepositoryInstance()) repository->RemoveListener(this);
-  Inherited::Destroy();
 }
 
 template <class Listener, class Tell>

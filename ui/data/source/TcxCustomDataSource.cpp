@@ -52,6 +52,5 @@ void TcxCustomDataSource::CurrentRecordChanged() {
 }
 
 void TcxCustomDataSource::Destroy() {
-  Surely(this, [this] { users_.Dismiss([](auto* user) { user->SetSource(nullptr); }); });
-  Inherited::Destroy();
+  Surely([this] { users_.Dismiss([](auto* user) { user->SetSource(nullptr); }); });
 }

@@ -9,7 +9,6 @@
 void TcxDataStorage::Destroy() {
   ClearRecords(false);
   definitions_.clear();
-  Inherited::Destroy();
 }
 
 TcxValueDef* TcxDataStorage::AddDefinition(TcxValueTypeClass valueType, bool keepsText) {

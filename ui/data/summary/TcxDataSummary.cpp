@@ -39,7 +39,6 @@ void TcxDataSummaryGroup::Create(TCollection* collection) {
 void TcxDataSummaryGroup::Destroy() {
   Free(links_);
   Free(items_);
-  Inherited::Destroy();
 }
 
 void TcxDataSummaryGroup::Assign(TPersistent* source) {
@@ -88,7 +87,6 @@ void TcxDataSummary::Destroy() {
   Free(summaryGroups_);
   Free(footerItems_);
   Free(groupItems_);
-  Inherited::Destroy();
 }
 
 void TcxDataSummary::Assign(TPersistent* source) {

@@ -71,7 +71,6 @@ std::span<const Published> TcxDataSummaryItem::PublishedItems() {
 
 void TcxDataSummaryItem::Destroy() {
   SetSorted(false);
-  Inherited::Destroy();
 }
 
 void TcxDataSummaryItem::Assign(TPersistent* source) {

@@ -64,7 +64,6 @@ void TcxCustomCheckBoxProperties::CreateOwned(TPersistent* owner) {
 
 void TcxCustomCheckBoxProperties::Destroy() {
   Free(glyph_);
-  Inherited::Destroy();
 }
 
 void TcxCustomCheckBoxProperties::Assign(TPersistent* source) {

@@ -49,7 +49,9 @@ void TcxCustomCheckListBox::Create(TComponent* owner) {
 
 void TcxCustomCheckListBox::Destroy() {
   items_->Detach();
-  Inherited::Destroy();
+}
+
+void TcxCustomCheckListBox::FreeParts() {
   Free(imagesLink_);
   Free(glyph_);
   Free(items_);

@@ -91,6 +91,7 @@ class TcxCustomCheckListBox : public TcxCustomListBox {
 
  protected:
   void Destroy() override;
+  void FreeParts() override;
   ClassRef<TcxInnerListBox> GetInnerListBoxClass() override {
     return TcxInnerCheckListBox::Class();
   }

@@ -75,7 +75,6 @@ std::string TcxCustomCalendar::ButtonText(TDateButton button) const {
 
 void TcxCustomCalendar::Destroy() {
   Free(monthList_);
-  Inherited::Destroy();
 }
 
 void TcxCustomCalendar::TranslationChanged() {

@@ -31,7 +31,6 @@ void TcxCustomDateEdit::Initialize() {
 
 void TcxCustomDateEdit::Destroy() {
   if (TcxPopupCalendar* calendar = calendar_.Get()) Free(calendar);
-  Inherited::Destroy();
 }
 
 void TcxCustomDateEdit::ActivePropertiesChanged(TObject* sender) {

@@ -16,7 +16,6 @@ void TcxCustomButtonGroup::Initialize() {
 void TcxCustomButtonGroup::Destroy() {
   buttons_.clear();  // they go with the group
   shownItems_.clear();
-  Inherited::Destroy();
 }
 
 // --- Buttons ---

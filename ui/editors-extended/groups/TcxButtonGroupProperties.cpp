@@ -23,7 +23,6 @@ void TcxCustomButtonGroupProperties::CreateOwned(TPersistent* owner) {
 
 void TcxCustomButtonGroupProperties::Destroy() {
   Free(items_);
-  Inherited::Destroy();
 }
 
 ClassRef<TcxCustomEdit> TcxCustomButtonGroupProperties::GetContainerClass() {

@@ -53,8 +53,7 @@ void TcxCustomGroupBox::Initialize() {
   SetTabStop(false);
 }
 
-void TcxCustomGroupBox::Destroy() {
-  Inherited::Destroy();
+void TcxCustomGroupBox::FreeParts() {
   Free(panelStyle_);
 }
 

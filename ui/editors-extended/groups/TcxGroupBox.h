@@ -94,7 +94,7 @@ class TcxCustomGroupBox : public TcxCustomEdit {
 
  protected:
   void Initialize() override;
-  void Destroy() override;
+  void FreeParts() override;
   void AdjustClientRect(TRect& rect) override;
   void Paint() override;
   void Dispatch(TMessage& message) override;

@@ -32,8 +32,7 @@ void TcxRadioButton::Create(TComponent* owner) {
   SetParentBackground(true);
 }
 
-void TcxRadioButton::Destroy() {
-  Inherited::Destroy();
+void TcxRadioButton::FreeParts() {
   Free(lookAndFeel_);
 }
 

@@ -21,7 +21,7 @@ class TcxRadioButton : public TRadioButton {
   TRect GetGlyphRect() const;
 
  protected:
-  void Destroy() override;
+  void FreeParts() override;
 
   // --- What a group knows better ---
   virtual bool IsInplace() const { return false; }

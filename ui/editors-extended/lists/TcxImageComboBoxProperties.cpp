@@ -64,7 +64,6 @@ void TcxCustomImageComboBoxProperties::Destroy() {
   Free(notificator_);
   Free(largeImagesLink_);
   Free(imagesLink_);
-  Inherited::Destroy();
 }
 
 void TcxCustomImageComboBoxProperties::Assign(TPersistent* source) {

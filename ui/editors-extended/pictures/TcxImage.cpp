@@ -35,7 +35,9 @@ void TcxCustomImage::Initialize() {
 void TcxCustomImage::Destroy() {
   Free(menu_);
   picture_->OnChange = {};
-  Inherited::Destroy();
+}
+
+void TcxCustomImage::FreeParts() {
   Free(picture_);
 }
 

@@ -46,6 +46,7 @@ class TcxCustomImage : public TcxCustomEdit {
 
  protected:
   void Destroy() override;
+  void FreeParts() override;
   void Initialize() override;
   void InternalSetEditValue(const Variant& value, bool validateEditValue) override;
   void ActivePropertiesChanged(TObject* sender) override;

@@ -21,7 +21,6 @@ std::span<const Published> TcxPopupMenuLayout::PublishedItems() {
 
 void TcxPopupMenuLayout::Destroy() {
   Free(glyph_);
-  Inherited::Destroy();
 }
 
 void TcxPopupMenuLayout::Assign(TPersistent* source) {
@@ -76,8 +75,7 @@ void TcxCustomImageProperties::CreateOwned(TPersistent* owner) {
   Inherited::CreateOwned(owner);
 }
 
-void TcxCustomImageProperties::Destroy() {
-  Inherited::Destroy();
+void TcxCustomImageProperties::FreeParts() {
   Free(menuLayout_);
 }
 

@@ -85,7 +85,7 @@ class TcxCustomImageProperties : public TcxCustomEditProperties {
                             TcxCustomEdit* edit) override;
 
  protected:
-  void Destroy() override;
+  void FreeParts() override;
 
  private:
   template <class T>

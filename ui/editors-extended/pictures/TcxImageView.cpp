@@ -70,7 +70,6 @@ TSize TcxImageViewData::MeasureContentSize(TcxCanvas*, const Variant& value,
 
 void TcxImageViewInfo::Destroy() {
   Free(loaded_);
-  Inherited::Destroy();
 }
 
 TGraphic* TcxImageViewInfo::Graphic() const {

@@ -72,5 +72,4 @@ void TcxEditRegisteredRepositoryItems::ItemRemoved(TcxEditRepositoryItem* sender
 void TcxEditRegisteredRepositoryItems::Destroy() {
   for (Table* table : {&fallback_, &typed_})
     while (!table->empty()) Delete(*table, std::prev(table->end()));
-  Inherited::Destroy();
 }

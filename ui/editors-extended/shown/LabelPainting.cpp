@@ -190,7 +190,6 @@ class LabelPainter {
 
 void TcxCustomLabelViewInfo::Destroy() {
   Free(picture_);
-  Inherited::Destroy();
 }
 
 void TcxCustomLabelViewInfo::AssignBackgroundColor(TColor value) {

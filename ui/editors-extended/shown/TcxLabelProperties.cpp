@@ -61,7 +61,9 @@ void TcxCustomLabelProperties::CreateOwned(TPersistent* owner) {
 
 void TcxCustomLabelProperties::Destroy() {
   Free(glyph_);
-  Inherited::Destroy();
+}
+
+void TcxCustomLabelProperties::FreeParts() {
   Free(lineOptions_);
 }
 

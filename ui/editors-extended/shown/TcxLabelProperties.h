@@ -98,6 +98,7 @@ class TcxCustomLabelProperties : public TcxCustomEditProperties {
 
  protected:
   void Destroy() override;
+  void FreeParts() override;
 
  private:
   template <class T>

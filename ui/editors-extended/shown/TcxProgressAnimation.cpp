@@ -21,7 +21,6 @@ void TcxProgressAnimation::Create(TcxCustomProgressBar* bar) {
 
 void TcxProgressAnimation::Destroy() {
   Free(timer_);
-  Inherited::Destroy();
 }
 
 bool TcxProgressAnimation::IsRunning() const {

@@ -21,7 +21,6 @@ void TcxCustomProgressBar::Initialize() {
 
 void TcxCustomProgressBar::Destroy() {
   Free(animation_);
-  Inherited::Destroy();
 }
 
 void TcxCustomProgressBar::Loaded() {

@@ -62,7 +62,6 @@ std::span<const Published> TcxCustomProgressBarProperties::PublishedItems() {
 
 void TcxCustomProgressBarProperties::Destroy() {
   Free(foregroundImage_);
-  Inherited::Destroy();
 }
 
 void TcxCustomProgressBarProperties::Assign(TPersistent* source) {

@@ -13,7 +13,6 @@
 
 void TcxCustomEditPopupWindow::Destroy() {
   Free(sizeFrame_);
-  Inherited::Destroy();
 }
 
 bool TcxCustomEditPopupWindow::CanResize(int& width, int& height) {

@@ -19,7 +19,9 @@ void TcxCustomDropDownEdit::Initialize() {
 void TcxCustomDropDownEdit::Destroy() {
   if (popupInitialized_) DoFinalizePopup();
   Free(popupWindow_);
-  Inherited::Destroy();
+}
+
+void TcxCustomDropDownEdit::FreeParts() {
   Free(popupLookAndFeel_);
 }
 

@@ -61,6 +61,7 @@ class TcxCustomDropDownEdit : public TcxCustomMaskEdit {
 
  protected:
   void Destroy() override;
+  void FreeParts() override;
   void Initialize() override;
   void DestroyWnd() override;
   ClassRef<TWinControl> GetInnerEditClass() override;

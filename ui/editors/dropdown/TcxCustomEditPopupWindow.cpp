@@ -157,7 +157,7 @@ void TcxCustomEditPopupWindow::CloseUpOnModalResult() {
   const TModalResult result = ModalResult();
   SetModalResult(mrNone);
   // A refused choice leaves it open, and its loop running.
-  Surely(this, [&] {
+  Surely([&] {
     Edit()->CloseUp(result == mrOk ? curEnter : result == mrCancel ? curCancel : curNone);
   });
 }

@@ -60,7 +60,6 @@ void TcxPopupEditProperties::CreateOwned(TPersistent* owner) {
 
 void TcxCustomPopupEditProperties::Destroy() {
   Free(notificator_);
-  Inherited::Destroy();
 }
 
 void TcxCustomPopupEditProperties::Assign(TPersistent* source) {

@@ -57,8 +57,10 @@ void TcxCustomEdit::Destroy() {
     FollowOwnProperties(false);
     if (!inplace_) properties_->SetDefaultValuesProvider(nullptr);
   }
-  // Messages that come while the window goes still find the settings.
-  Inherited::Destroy();
+}
+
+void TcxCustomEdit::FreeParts() {
+  // Messages that came while the window went still found the settings.
   Free(dataBinding_);
   Free(properties_);
 }

@@ -169,6 +169,7 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
 
  protected:
   void Destroy() override;
+  void FreeParts() override;
   // What the constructor does; descendants add theirs behind.
   virtual void Initialize();
   virtual ClassRef<TWinControl> GetInnerEditClass() { return {}; }

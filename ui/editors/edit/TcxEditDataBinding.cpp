@@ -10,7 +10,6 @@ void TcxEditDataBinding::Create(TcxCustomEdit* edit) {
 
 void TcxEditDataBinding::Destroy() {
   Free(provider_);
-  Inherited::Destroy();
 }
 
 TPersistent* TcxEditDataBinding::GetOwner() {

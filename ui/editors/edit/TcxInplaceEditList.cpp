@@ -30,7 +30,6 @@ void TcxInplaceEditList::Destroy() {
     items_.pop_back();
     EndEdit(edit);
   }
-  Inherited::Destroy();
 }
 
 TcxCustomEdit* TcxInplaceEditList::FindWaiting(ClassRef<TcxCustomEdit> editClass,

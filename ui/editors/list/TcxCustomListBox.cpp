@@ -27,7 +27,6 @@ void TcxCustomListBox::Create(TComponent* owner) {
 void TcxCustomListBox::Destroy() {
   Free(innerListBox_);
   Free(dataBinding_);
-  Inherited::Destroy();
 }
 
 // --- Items ---

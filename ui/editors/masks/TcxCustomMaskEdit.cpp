@@ -26,8 +26,7 @@ void TcxCustomMaskEdit::InitializeInnerEdit() {
   InnerTextEdit()->SetOnSelChange(TNotifyEvent::Of<&TcxCustomMaskEdit::SelectionChanged>(this));
 }
 
-void TcxCustomMaskEdit::Destroy() {
-  Inherited::Destroy();
+void TcxCustomMaskEdit::FreeParts() {
   Free(mode_);
 }
 

@@ -49,7 +49,7 @@ class TcxCustomMaskEdit : public TcxCustomTextEdit {
  protected:
   void Initialize() override;
   void InitializeInnerEdit() override;
-  void Destroy() override;
+  void FreeParts() override;
   void ActivePropertiesChanged(TObject* sender) override;
   // False while the text is not the mask's.
   virtual bool IsMaskInEffect() { return true; }

@@ -27,7 +27,6 @@ void TcxCustomMaskEditProperties::CreateOwned(TPersistent* owner) {
 
 void TcxCustomMaskEditProperties::Destroy() {
   Free(conversionMode_);
-  Inherited::Destroy();
 }
 
 void TcxCustomMaskEditProperties::Assign(TPersistent* source) {

@@ -12,7 +12,6 @@ void TcxMaskEditRegExprMode::CreateForMaskEdit(TcxCustomMaskEdit* edit,
 
 void TcxMaskEditRegExprMode::Destroy() {
   Free(mask_);
-  Inherited::Destroy();
 }
 
 // With the case rule of the moment.

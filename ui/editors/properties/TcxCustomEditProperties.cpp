@@ -25,7 +25,6 @@ void TcxCustomEditProperties::Destroy() {
   Free(innerAlignment_);
   Free(assignedValues_);
   Free(alignment_);
-  Inherited::Destroy();
 }
 
 void TcxCustomEditProperties::Assign(TPersistent* source) {

@@ -30,7 +30,6 @@ void TcxEditRepositoryItem::BeforeDestruction() {
 void TcxEditRepositoryItem::Destroy() {
   SetRepository(nullptr);
   Free(properties_);
-  Inherited::Destroy();
 }
 
 void TcxEditRepositoryItem::NotifyPropertiesChanged(TObject*) {

@@ -26,7 +26,6 @@ void TcxCustomSpinEdit::Initialize() {
 
 void TcxCustomSpinEdit::Destroy() {
   Free(repeatTimer_);
-  Inherited::Destroy();
 }
 
 void TcxCustomSpinEdit::ActivePropertiesChanged(TObject* sender) {

@@ -123,8 +123,7 @@ void TcxCustomSpinEditProperties::CreateOwned(TPersistent* owner) {
   Updating([this] { DoChanged(); }, false);
 }
 
-void TcxCustomSpinEditProperties::Destroy() {
-  Inherited::Destroy();
+void TcxCustomSpinEditProperties::FreeParts() {
   Free(spinButtons_);
 }
 

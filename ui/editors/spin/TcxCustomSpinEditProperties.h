@@ -115,7 +115,7 @@ class TcxCustomSpinEditProperties : public TcxCustomMaskEditProperties {
                             TcxCustomEdit* edit) override;
 
  protected:
-  void Destroy() override;
+  void FreeParts() override;
   void DoChanged() override;
 
  private:

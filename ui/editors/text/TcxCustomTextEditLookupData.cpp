@@ -19,7 +19,6 @@ TcxCustomEditListBox* TcxCustomTextEditLookupData::List() const {
 
 void TcxCustomTextEditLookupData::Destroy() {
   if (list_) list_->LookupData = nullptr;
-  Inherited::Destroy();
 }
 
 TcxCustomTextEditProperties* TcxCustomTextEditLookupData::EditProperties() const {

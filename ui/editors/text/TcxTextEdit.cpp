@@ -59,7 +59,9 @@ void TcxCustomTextEdit::Destroy() {
   if (!InnerEditLost()) savedText_ = GetDisplayText();
   innerTextEdit_ = nullptr;
   if (auto* formats = GetFormatController()) formats->RemoveListener(this);
-  Inherited::Destroy();
+}
+
+void TcxCustomTextEdit::FreeParts() {
   Free(lookupData_);
 }
 

@@ -75,6 +75,7 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
 
  protected:
   void Destroy() override;
+  void FreeParts() override;
   void Initialize() override;
   void Loaded() override;
   ClassRef<TWinControl> GetInnerEditClass() override;

@@ -109,7 +109,6 @@ void TcxCustomTextEditProperties::CreateOwned(TPersistent* owner) {
 void TcxCustomTextEditProperties::Destroy() {
   if (auto* formats = GetFormatController()) formats->RemoveListener(this);
   Free(lookupItems_);
-  Inherited::Destroy();
 }
 
 void TcxCustomTextEditProperties::Assign(TPersistent* source) {

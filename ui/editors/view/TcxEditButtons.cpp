@@ -26,7 +26,6 @@ std::span<const Published> TcxEditButton::PublishedItems() {
 
 void TcxEditButton::Destroy() {
   Free(glyph_);
-  Inherited::Destroy();
 }
 
 void TcxEditButton::Assign(TPersistent* source) {

@@ -57,7 +57,6 @@ void TcxBitmap::Create(int width, int height, TPixelFormat format) {
 
 void TcxBitmap::Destroy() {
   Free(cxCanvas_);
-  Inherited::Destroy();
 }
 
 void TcxBitmap::EndUpdate(bool force) {

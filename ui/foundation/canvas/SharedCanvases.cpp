@@ -12,8 +12,7 @@ class TScreenCanvas : public TCanvas {
     dc_ = CreateCompatibleDC(nullptr);
     SetHandle(dc_);
   }
-  void Destroy() override {
-    Inherited::Destroy();
+  void FreeParts() override {
     if (dc_) DeleteDC(dc_);
   }
 
@@ -32,7 +31,6 @@ void TcxScreenCanvas::Create() {
 
 void TcxScreenCanvas::Destroy() {
   Free(Canvas());
-  Inherited::Destroy();
 }
 
 void TcxPaintCanvas::PushDC(HDC dc) {

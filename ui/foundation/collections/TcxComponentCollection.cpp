@@ -8,7 +8,6 @@ using Notification = TcxComponentCollectionNotification;
 
 void TcxComponentCollectionItem::Destroy() {
   MoveToCollection(nullptr);
-  Inherited::Destroy();
 }
 
 TComponent* TcxComponentCollectionItem::GetParentComponent() {
@@ -60,7 +59,6 @@ void TcxComponentCollection::CreateForParent(TComponent* parent,
 void TcxComponentCollection::Destroy() {
   updateCount_ = 1;
   FreeItems();
-  Inherited::Destroy();
 }
 
 void TcxComponentCollection::Assign(TPersistent* source) {

@@ -6,7 +6,6 @@ using Notification = TcxComponentCollectionNotification;
 
 void TcxComponentList::Destroy() {
   updateCount_ = 1;
-  Inherited::Destroy();
 }
 
 void TcxComponentList::Clear() {

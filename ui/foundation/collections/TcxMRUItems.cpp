@@ -10,7 +10,6 @@ bool TcxMRUItem::SameItem(TcxMRUItem*) {
 
 void TcxMRUItems::Destroy() {
   ClearItems();
-  Inherited::Destroy();
 }
 
 void TcxMRUItems::AddToFront(TcxMRUItem* item) {

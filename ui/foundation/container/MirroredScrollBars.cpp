@@ -43,7 +43,6 @@ void TcxMirroredScrollBars::CreateFor(TWinControl* inner) {
 void TcxMirroredScrollBars::Destroy() {
   Free(horizontal_.Get());
   Free(vertical_.Get());
-  Inherited::Destroy();
 }
 
 TcxScrollBar* TcxMirroredScrollBars::MakeBar(TScrollBarKind kind, TcxLookAndFeel* lookAndFeel) {

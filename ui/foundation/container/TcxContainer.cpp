@@ -28,8 +28,10 @@ void TcxContainer::Create(TComponent* owner) {
 
 void TcxContainer::Destroy() {
   StopMouseTracking(this);
-  // Messages that come meanwhile still find the styles.
-  Inherited::Destroy();
+}
+
+void TcxContainer::FreeParts() {
+  // Messages that came while the window went still found the styles.
   Free(viewInfo_);
   Free(styles_);
 }

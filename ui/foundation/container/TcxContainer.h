@@ -106,6 +106,7 @@ class TcxContainer : public TcxControl, public virtual IcxMouseTrackingCaller {
 
  protected:
   void Destroy() override;
+  void FreeParts() override;
 
   virtual ClassRef<TcxContainerStyle> GetStyleClass() { return TcxContainerStyle::Class(); }
   virtual ClassRef<TcxContainerViewInfo> GetViewInfoClass() {

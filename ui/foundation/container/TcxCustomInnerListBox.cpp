@@ -13,8 +13,7 @@ void TcxCustomInnerListBox::Create(TComponent* owner) {
   SetParentFont(true);
 }
 
-void TcxCustomInnerListBox::Destroy() {
-  Inherited::Destroy();
+void TcxCustomInnerListBox::FreeParts() {
   Free(canvas_);
   Free(lookAndFeel_);
 }

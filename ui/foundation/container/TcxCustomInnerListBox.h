@@ -16,7 +16,7 @@ class TcxCustomInnerListBox : public TcxInnerControl<TListBox> {
   TcxLookAndFeel* LookAndFeel() const { return lookAndFeel_; }
 
  protected:
-  void Destroy() override;
+  void FreeParts() override;
   void NativeKeyPress(char& key) override;
   void PressForDrag(TMessage& message) override;
   TcxLookAndFeel* ScrollBarLookAndFeel() override { return lookAndFeel_; }

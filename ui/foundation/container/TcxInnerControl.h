@@ -70,7 +70,6 @@ class TcxInnerControl : public Native, public virtual IcxContainerInnerControl {
  protected:
   void Destroy() override {
     Free(scrollBars_);
-    Inherited::Destroy();
   }
 
   virtual TcxLookAndFeel* ScrollBarLookAndFeel() {

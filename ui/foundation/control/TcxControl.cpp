@@ -41,7 +41,9 @@ void TcxControl::Destroy() {
   EndDrag(false);
   Free(dragAndDropObject_);
   DestroyScrollBars();
-  Inherited::Destroy();
+}
+
+void TcxControl::FreeParts() {
   Free(dragImages_);
   Free(activeCanvas_);
   Free(paintCanvas_);

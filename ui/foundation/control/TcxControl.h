@@ -188,6 +188,7 @@ class TcxControl : public TCustomControl,
 
  protected:
   void Destroy() override;
+  void FreeParts() override;
 
   void CreateParams(TCreateParams& params) override;
   void CreateWnd() override;

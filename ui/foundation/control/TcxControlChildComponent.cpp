@@ -14,7 +14,6 @@ void TcxControlChildComponent::CreateForControl(TcxControl* control, bool assign
 
 void TcxControlChildComponent::Destroy() {
   if (control_) control_->RemoveChildComponent(this);
-  Inherited::Destroy();
 }
 
 void TcxControlChildComponent::SetControl(TcxControl* value) {

@@ -54,8 +54,7 @@ void TcxDragImage::CreateNew(TComponent* owner) {
   Inherited::CreateNew(owner);
 }
 
-void TcxDragImage::Destroy() {
-  Inherited::Destroy();
+void TcxDragImage::FreeParts() {
   Free(bitmapCanvas_);
   Free(bitmap_);
 }

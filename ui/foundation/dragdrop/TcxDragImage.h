@@ -37,7 +37,7 @@ class TcxDragImage : public TcxCustomDragImage {
   TcxCanvas* BitmapCanvas() const { return bitmapCanvas_; }
 
  protected:
-  void Destroy() override;
+  void FreeParts() override;
   void Paint() override;
 
  private:

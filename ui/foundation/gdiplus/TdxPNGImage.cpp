@@ -9,7 +9,6 @@
 
 void TdxPNGImage::Destroy() {
   image_ = {};
-  Inherited::Destroy();
 }
 
 void TdxPNGImage::SetImage(TdxGPImage value) {

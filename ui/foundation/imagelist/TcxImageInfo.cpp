@@ -17,8 +17,7 @@ void TcxImageInfoItem::Create(TCollection* collection) {
   Inherited::Create(collection);
 }
 
-void TcxImageInfoItem::Destroy() {
-  Inherited::Destroy();
+void TcxImageInfoItem::FreeParts() {
   Free(image_);
   Free(mask_);
 }

@@ -16,7 +16,7 @@ class TcxImageInfoItem : public TCollectionItem {
   void SetMaskColor(TColor value) { maskColor_ = value; }
 
  protected:
-  void Destroy() override;
+  void FreeParts() override;
 
  private:
   TcxBitmap* image_ = nullptr;

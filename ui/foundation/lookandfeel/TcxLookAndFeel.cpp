@@ -59,11 +59,10 @@ void TcxLookAndFeel::CreateOwned(TPersistent* owner) {
 void TcxLookAndFeel::Destroy() {
   if (ExtendedStylePainters()) ExtendedStylePainters()->RemoveListener(this);
   Free(colorNotifier_);
-  Surely(this, [this] {
+  Surely([this] {
     listeners_.Dismiss([this](auto* listener) { listener->MasterDestroying(this); });
   });
   if (TcxLookAndFeel* master = EffectiveMaster()) master->RemoveChangeListener(this);
-  Inherited::Destroy();
 }
 
 void TcxLookAndFeel::Assign(TPersistent* source) {
@@ -168,7 +167,7 @@ void TcxLookAndFeel::Changed(TcxLookAndFeelValues changed) {
   const Alive alive(this);
   // A control whose handler raises must not leave the others in the old look.
   listeners_.Tell(
-      [&](auto* listener) { Surely(this, [&] { listener->MasterChanged(this, changed); }); });
+      [&](auto* listener) { Surely([&] { listener->MasterChanged(this, changed); }); });
   if (alive) OnChanged(this, changed);
 }
 

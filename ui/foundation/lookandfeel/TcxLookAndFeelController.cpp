@@ -23,7 +23,6 @@ void TcxLookAndFeelController::Create(TComponent* owner) {
 void TcxLookAndFeelController::Destroy() {
   TcxLookAndFeel* const root = RootLookAndFeelInstance();
   if (--controllers == 0 && root) root->ResetAssignedValues();
-  Inherited::Destroy();
 }
 
 TcxLookAndFeelKind TcxLookAndFeelController::Kind() const {

@@ -27,13 +27,12 @@ class TcxSystemPaletteChangedListener : public TdxThemeChangedNotificator {
     for (Notifiers* notifiers : {&primary, &ordinary})
       if (alive)
         notifiers->TellLastFirst(
-            [](auto* notifier) { Surely(notifier, [&] { notifier->FireChanged(); }); });
+            [](auto* notifier) { Surely([&] { notifier->FireChanged(); }); });
   }
 
  protected:
   void Destroy() override {
     ReleaseOffice11Scheme();
-    Inherited::Destroy();
   }
 };
 
@@ -50,5 +49,4 @@ void TcxSystemPaletteChangedNotifier::CreateNotifier(bool primary) {
 void TcxSystemPaletteChangedNotifier::Destroy() {
   listener->Of(isPrimary_).Remove(this);
   if (listener->primary.IsEmpty() && listener->ordinary.IsEmpty()) Free(listener);
-  Inherited::Destroy();
 }

@@ -41,7 +41,9 @@ void TcxCustomPopupWindow::CreateNew(TComponent* owner) {
 void TcxCustomPopupWindow::Destroy() {
   WakeLoop();
   RemoveShownPopup(this);
-  Inherited::Destroy();
+}
+
+void TcxCustomPopupWindow::FreeParts() {
   Free(viewInfo_);
   if (style_) style_->OnChanged = {};
   Free(style_);

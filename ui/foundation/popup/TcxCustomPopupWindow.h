@@ -64,6 +64,7 @@ class TcxCustomPopupWindow : public TcxPopupWindow {
 
  protected:
   void Destroy() override;
+  void FreeParts() override;
   virtual ClassRef<TcxContainerStyle> GetStyleClass() { return TcxContainerStyle::Class(); }
   virtual ClassRef<TcxContainerViewInfo> GetViewInfoClass() {
     return TcxContainerViewInfo::Class();

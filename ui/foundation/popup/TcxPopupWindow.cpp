@@ -51,7 +51,6 @@ void TcxPopupWindow::CreateNew(TComponent* owner) {
 
 void TcxPopupWindow::Destroy() {
   Free(paintCanvas_);
-  Inherited::Destroy();
 }
 
 void TcxPopupWindow::CreateParams(TCreateParams& params) {

@@ -36,8 +36,7 @@ class TAnchorMark : public TCustomControl {
   int Size() const { return picture_->Width(); }
 
  protected:
-  void Destroy() override {
-    Inherited::Destroy();
+  void FreeParts() override {
     Free(picture_);
   }
   void CreateParams(TCreateParams& params) override {

@@ -60,7 +60,9 @@ void TcxScrollBar::Destroy() {
   pressedPart_ = spNone;  // nobody hears of the end
   Free(repeatTimer_);
   Free(themeNotificator_);
-  Inherited::Destroy();
+}
+
+void TcxScrollBar::FreeParts() {
   Free(viewInfo_);
   Free(lookAndFeel_);
   Free(canvas_);

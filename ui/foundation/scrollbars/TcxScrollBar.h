@@ -54,6 +54,7 @@ class TcxScrollBar : public TCustomControl, public virtual IcxSkinnableControl {
 
  protected:
   void Destroy() override;
+  void FreeParts() override;
   void Dispatch(TMessage& message) override;
   void Paint() override;
   void MouseDown(TMouseButton button, TShiftState shift, int x, int y) override;

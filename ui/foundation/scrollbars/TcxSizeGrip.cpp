@@ -10,8 +10,7 @@ void TcxSizeGrip::Create(TComponent* owner) {
   AddStyle(csNoDesignVisible);
 }
 
-void TcxSizeGrip::Destroy() {
-  Inherited::Destroy();
+void TcxSizeGrip::FreeParts() {
   Free(lookAndFeel_);
 }
 

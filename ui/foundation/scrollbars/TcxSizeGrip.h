@@ -11,7 +11,7 @@ class TcxSizeGrip : public TCustomControl {
   TcxLookAndFeel* LookAndFeel() const { return lookAndFeel_; }
 
  protected:
-  void Destroy() override;
+  void FreeParts() override;
   void Dispatch(TMessage& message) override;
   void Paint() override;
   void SetZOrder(bool topmost) override { Inherited::SetZOrder(true); }

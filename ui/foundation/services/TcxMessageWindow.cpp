@@ -10,7 +10,6 @@ void TcxMessageWindow::Create() {
 
 void TcxMessageWindow::Destroy() {
   DeallocateHWnd(window_);
-  Inherited::Destroy();
 }
 
 void TcxMessageWindow::HandleMessage(TMessage& message) {

@@ -17,7 +17,6 @@ std::span<const Published> TcxTimer::PublishedItems() {
 
 void TcxTimer::Destroy() {
   StopTimer();
-  Inherited::Destroy();
 }
 
 void TcxTimer::SetEnabled(bool value) {

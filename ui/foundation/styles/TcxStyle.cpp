@@ -10,7 +10,7 @@
 
 void TcxCustomStyle::BeforeDestruction() {
   Inherited::BeforeDestruction();
-  Surely(this, [this] {
+  Surely([this] {
     observers_.Dismiss([this](auto* observer) { observer->StyleRemoved(this); });
   });
 }
@@ -41,7 +41,6 @@ void TcxStyle::Create(TComponent* owner) {
 void TcxStyle::Destroy() {
   Free(bitmap_);
   Free(font_);
-  Inherited::Destroy();
 }
 
 void TcxStyle::Assign(TPersistent* source) {

@@ -10,7 +10,6 @@
 
 void TcxStyleRepositoryItem::Destroy() {
   MoveToRepository(nullptr);
-  Inherited::Destroy();
 }
 
 void TcxStyleRepositoryItem::MoveToRepository(TcxStyleRepository* value) {
@@ -49,7 +48,6 @@ void TcxStyleRepository::Destroy() {
     else
       Free(last);  // which takes itself out
   }
-  Inherited::Destroy();
 }
 
 void TcxStyleRepository::DefineProperties(TFiler* filer) {

@@ -23,9 +23,8 @@ void TcxCustomStyleSheet::Create(TComponent* owner) {
 }
 
 void TcxCustomStyleSheet::Destroy() {
-  Surely(this, [this] { users_.Dismiss([](auto* user) { user->SetStyleSheet(nullptr); }); });
+  Surely([this] { users_.Dismiss([](auto* user) { user->SetStyleSheet(nullptr); }); });
   Free(styleSet_);
-  Inherited::Destroy();
 }
 
 void TcxCustomStyleSheet::Assign(TPersistent* source) {

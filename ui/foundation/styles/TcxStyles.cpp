@@ -21,7 +21,6 @@ void CollectIndexes(const TcxCustomStyleSheet* sheet, std::vector<int>& indexes)
 void TcxCustomStyles::Destroy() {
   Clear();
   SetStyleSheet(nullptr);
-  Inherited::Destroy();
 }
 
 void TcxCustomStyles::Assign(TPersistent* source) {

@@ -46,7 +46,7 @@ class TdxThemeChangedEventReceiver : public TcxMessageWindow {
     Inherited::HandleMessage(message);
     themesActive = IsThemeActive();
     ThemeListeners().Tell(
-        [](auto* listener) { Surely(listener, [&] { listener->FireThemeChanged(); }); });
+        [](auto* listener) { Surely([&] { listener->FireThemeChanged(); }); });
     message.Result = 0;
   }
 };
@@ -87,7 +87,6 @@ void TdxThemeChangedNotificator::Create() {
 
 void TdxThemeChangedNotificator::Destroy() {
   ThemeListeners().Remove(this);
-  Inherited::Destroy();
 }
 
 void StartThemeManager() {

@@ -44,7 +44,6 @@ void TcxGrid::Destroy() {
     children_.pop_back();
     child->SetControl(nullptr);
   }
-  Inherited::Destroy();
 }
 
 void TcxGrid::Loaded() {

@@ -11,7 +11,6 @@ std::span<const Published> TcxGridLevel::PublishedItems() {
 
 void TcxGridLevel::Destroy() {
   if (Control()) Control()->RemoveChildComponent(this);
-  Inherited::Destroy();
 }
 
 void TcxGridLevel::SetGridView(TcxGridTableView* value) {

@@ -52,7 +52,6 @@ void TcxGridDataBinding::CreateOwned(TPersistent* owner) {
 
 void TcxGridDataBinding::Destroy() {
   Free(provider_);
-  Inherited::Destroy();
 }
 
 void TcxGridDataBinding::Assign(TPersistent* source) {

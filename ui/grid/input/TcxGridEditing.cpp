@@ -23,7 +23,6 @@ bool IsNoWholeNumber(const Variant& value) {
 
 void TcxGridEditing::Destroy() {
   FreeEditors();
-  Inherited::Destroy();
 }
 
 void TcxGridEditing::FreeEditors() {

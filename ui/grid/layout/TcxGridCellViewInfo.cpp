@@ -8,7 +8,6 @@
 
 void TcxGridCellViewInfo::Destroy() {
   StopMouseTracking(this);
-  Inherited::Destroy();
 }
 
 void TcxGridCellViewInfo::Reuse() {

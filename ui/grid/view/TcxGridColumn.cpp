@@ -47,20 +47,19 @@ void TcxGridColumn::Create(TComponent* owner) {
 }
 
 void TcxGridColumn::Destroy() {
-  // Handlers hear that it leaves, and may raise.
-  Finally([this] { SetGridView(nullptr); },
-          [this] {
-            SetRepositoryItem(nullptr);
-            FreeProperties();
-            Free(viewData_);
-            Free(editData_);
-            Free(defaultProperties_);
-            Free(cellStyle_);
-            Free(styles_);
-            Free(options_);
-            Free(dataBinding_);
-            Inherited::Destroy();
-          });
+  SetGridView(nullptr);
+}
+
+void TcxGridColumn::FreeParts() {
+  SetRepositoryItem(nullptr);
+  FreeProperties();
+  Free(viewData_);
+  Free(editData_);
+  Free(defaultProperties_);
+  Free(cellStyle_);
+  Free(styles_);
+  Free(options_);
+  Free(dataBinding_);
 }
 
 void TcxGridColumn::Loaded() {

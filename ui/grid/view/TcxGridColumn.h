@@ -71,6 +71,7 @@ class TcxGridColumn : public TcxComponent, public virtual IcxRepositoryItemObser
 
  protected:
   void Destroy() override;
+  void FreeParts() override;
   void ItemRemoved(TcxEditRepositoryItem* sender) override;
   void PropertiesChanged(TcxEditRepositoryItem* sender) override { Changed(); }
 

@@ -41,7 +41,9 @@ void TcxGridTableView::Destroy() {
       Free(last);
   }
   dataController_->ControlNotifyHandler = {};
-  Inherited::Destroy();
+}
+
+void TcxGridTableView::FreeParts() {
   controller_.Stop();
   Free(focusedRecord_);
   Free(formerRecord_);

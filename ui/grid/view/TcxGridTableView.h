@@ -68,6 +68,7 @@ class TcxGridTableView : public TcxControlChildComponent {
 
  protected:
   void Destroy() override;
+  void FreeParts() override;
 
  private:
   void DataControllerNotifies(TcxCustomDataController* controller,

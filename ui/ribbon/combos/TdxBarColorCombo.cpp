@@ -62,7 +62,6 @@ void TdxBarColorCombo::Create(TComponent* owner) {
 
 void TdxBarColorCombo::Destroy() {
   if (auto* strings = ResourceStringsRepositoryInstance()) strings->RemoveListener(this);
-  Inherited::Destroy();
 }
 
 TBitmap* TdxBarColorCombo::GetDefaultGlyph() {

@@ -98,8 +98,7 @@ void TdxBarDateCombo::Create(TComponent* owner) {
   ApplyDateOnStart();
 }
 
-void TdxBarDateCombo::Destroy() {
-  Inherited::Destroy();
+void TdxBarDateCombo::FreeParts() {
   Free(window_);
 }
 

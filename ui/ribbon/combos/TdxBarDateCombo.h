@@ -67,7 +67,7 @@ class TdxBarDateCombo : public TCustomdxBarCombo {
   void ExecuteClick() override;
 
  protected:
-  void Destroy() override;
+  void FreeParts() override;
 
  private:
   bool IsTextOwn() { return dateOnStart_ == bdsCustom; }

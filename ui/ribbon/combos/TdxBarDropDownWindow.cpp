@@ -28,8 +28,7 @@ void TdxBarDropDownWindow::Create(TCustomdxBarCombo* combo) {
   SetParentWindow(form ? form->WindowHandle() : HWND());
 }
 
-void TdxBarDropDownWindow::Destroy() {
-  Inherited::Destroy();
+void TdxBarDropDownWindow::FreeParts() {
   Free(frame_);
 }
 

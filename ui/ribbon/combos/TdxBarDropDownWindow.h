@@ -19,7 +19,7 @@ class TdxBarDropDownWindow : public TCustomControl {
   TNotifyEvent OnUserResize;
 
  protected:
-  void Destroy() override;
+  void FreeParts() override;
   void CreateParams(TCreateParams& params) override;
   void Dispatch(TMessage& message) override;
   void Resize() override;

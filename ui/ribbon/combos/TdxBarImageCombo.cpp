@@ -40,7 +40,9 @@ void TdxBarImageCombo::Create(TComponent* owner) {
 
 void TdxBarImageCombo::Destroy() {
   SetImages(nullptr);
-  Inherited::Destroy();
+}
+
+void TdxBarImageCombo::FreeParts() {
   Free(changeLink_);
 }
 

@@ -29,6 +29,7 @@ class TdxBarImageCombo : public TdxBarCustomCombo {
 
  protected:
   void Destroy() override;
+  void FreeParts() override;
   virtual void ImagesChanged() { UpdateLinks(); }
 
  private:

@@ -71,8 +71,7 @@ void TdxBarTreeViewCombo::Create(TComponent* owner) {
   SetShowEditor(false);
 }
 
-void TdxBarTreeViewCombo::Destroy() {
-  Inherited::Destroy();
+void TdxBarTreeViewCombo::FreeParts() {
   if (tree_->Parent()) tree_->SetParent(nullptr);
   Free(window_);
   Free(tree_);

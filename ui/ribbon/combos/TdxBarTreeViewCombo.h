@@ -51,7 +51,7 @@ class TdxBarTreeViewCombo : public TCustomdxBarCombo {
   TdxBarTreeViewComboCanSelectNodeEvent OnCanSelectNode;
 
  protected:
-  void Destroy() override;
+  void FreeParts() override;
 
  private:
   void WindowResized(TObject* sender);

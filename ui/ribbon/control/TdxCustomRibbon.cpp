@@ -87,8 +87,8 @@ void TdxCustomRibbon::Destroy() {
   if (isReady_) {
     ForgetRibbonKeys();
     // Gives the groups back first.
-    Surely(this, [this] { CloseTabGroupsPopup(); });
-    Surely(this, [this] { SetBarManager(nullptr); });
+    Surely([this] { CloseTabGroupsPopup(); });
+    Surely([this] { SetBarManager(nullptr); });
   }
   Free(captionHelper_);
   Free(popup_);
@@ -98,7 +98,9 @@ void TdxCustomRibbon::Destroy() {
   Free(applicationButton_);
   Free(tabs_);
   Free(contexts_);
-  Inherited::Destroy();
+}
+
+void TdxCustomRibbon::FreeParts() {
   Free(helper_);
   Free(skinChangeHandlers_);
   Free(viewInfo_);

@@ -218,6 +218,7 @@ class TdxCustomRibbon : public TcxControl,
 
  protected:
   void Destroy() override;
+  void FreeParts() override;
   void CreateWnd() override;
   bool CanResize(int& width, int& height) override;
   void Paint() override;

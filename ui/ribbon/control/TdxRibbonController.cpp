@@ -30,7 +30,6 @@ void TdxRibbonController::Create(TdxCustomRibbon* ribbon) {
 void TdxRibbonController::Destroy() {
   for (TdxRibbonFadingHelper*& helper : fading_) Free(helper);
   Free(scrollTimer_);
-  Inherited::Destroy();
 }
 
 // --- Presses and clicks ---

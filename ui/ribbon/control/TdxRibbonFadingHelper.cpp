@@ -12,7 +12,6 @@ void TdxRibbonFadingHelper::Create(TdxCustomRibbon* ribbon, RibbonPart part) {
 
 void TdxRibbonFadingHelper::Destroy() {
   if (data_ && GlobalFader()) GlobalFader()->RemoveObject(this);
-  Inherited::Destroy();
 }
 
 bool TdxRibbonFadingHelper::CanFade() {

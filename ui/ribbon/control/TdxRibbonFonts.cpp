@@ -34,7 +34,6 @@ void TdxRibbonFonts::Destroy() {
   for (TFont*& font : fonts_) Free(font);
   Free(workFont_);
   Free(captionFont_);
-  Inherited::Destroy();
 }
 
 void TdxRibbonFonts::Assign(TPersistent* source) {

@@ -28,7 +28,6 @@ void TdxRibbonViewInfo::Create(TdxCustomRibbon* ribbon) {
 void TdxRibbonViewInfo::Destroy() {
   Free(contexts_);
   Free(tabs_);
-  Inherited::Destroy();
 }
 
 // --- Layout ---

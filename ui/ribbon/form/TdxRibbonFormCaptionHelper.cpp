@@ -30,7 +30,6 @@ void TdxRibbonFormCaptionHelper::Destroy() {
   // It has lost its link to this already.
   if (hostForm_) hostForm_->RecalcFormFrame();
   if (GetWindowProcController()) GetWindowProcController()->RemoveWindowProc(hook_);
-  Inherited::Destroy();
 }
 
 // --- Places ---

@@ -28,8 +28,7 @@ constexpr SystemCommand kSystemCommands[] = {{"&Restore", SC_RESTORE},
 
 }  // namespace
 
-void TdxRibbonHostForm::Destroy() {
-  Inherited::Destroy();
+void TdxRibbonHostForm::FreeParts() {
   Free(systemMenu_);
 }
 

@@ -22,7 +22,7 @@ class TdxRibbonHostForm : public TForm {
   void RepaintNonClient();
 
  protected:
-  void Destroy() override;
+  void FreeParts() override;
   void CreateParams(TCreateParams& params) override;
   void CreateWnd() override;
   void Dispatch(TMessage& message) override;

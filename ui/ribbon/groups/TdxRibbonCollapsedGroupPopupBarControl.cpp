@@ -22,8 +22,7 @@ void TdxRibbonCollapsedGroupPopupBarControl::CreateForPopup(TCustomdxBarControl*
   SetItemLinks(links_);
 }
 
-void TdxRibbonCollapsedGroupPopupBarControl::Destroy() {
-  Inherited::Destroy();
+void TdxRibbonCollapsedGroupPopupBarControl::FreeParts() {
   Free(links_);
 }
 

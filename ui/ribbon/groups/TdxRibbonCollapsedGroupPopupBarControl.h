@@ -20,7 +20,7 @@ class TdxRibbonCollapsedGroupPopupBarControl : public TdxRibbonGroupBarControl {
   bool IsInPopupChain() override { return true; }
 
  protected:
-  void Destroy() override;
+  void FreeParts() override;
   void CreateParams(TCreateParams& params) override;
 
  private:

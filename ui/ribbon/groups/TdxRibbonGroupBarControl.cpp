@@ -99,7 +99,6 @@ void TdxRibbonGroupBarControl::CloseUp() {
 
 void TdxRibbonGroupBarControl::Destroy() {
   if (fading_) GlobalFader()->RemoveObject(this);
-  Inherited::Destroy();
 }
 
 bool TdxRibbonGroupBarControl::IsHot() const {

@@ -21,7 +21,9 @@ void TdxRibbonGroupsDockControl::CreateForTab(TdxRibbonTab* tab) {
 
 void TdxRibbonGroupsDockControl::Destroy() {
   EventLoop::Instance().CancelPosted(this);
-  Inherited::Destroy();
+}
+
+void TdxRibbonGroupsDockControl::FreeParts() {
   Free(viewInfo_);
 }
 

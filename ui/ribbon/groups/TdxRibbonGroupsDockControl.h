@@ -35,6 +35,7 @@ class TdxRibbonGroupsDockControl : public TdxCustomRibbonDockControl {
 
  protected:
   void Destroy() override;
+  void FreeParts() override;
   void AlignControls(TControl* control, TRect& rect) override {}
   virtual ClassRef<TdxRibbonGroupsDockControlViewInfo> ViewInfoClass();
 

@@ -56,7 +56,9 @@ void TdxBarControlContainerItem::Create(TComponent* owner) {
 void TdxBarControlContainerItem::Destroy() {
   SetControl(nullptr);
   EventLoop::Instance().CancelPosted(this);
-  Inherited::Destroy();
+}
+
+void TdxBarControlContainerItem::FreeParts() {
   if (panel_) ObjectLife::End(panel_.Get());
 }
 
@@ -244,7 +246,6 @@ void FillPlaceholder(HDC dc, const TRect& rect) {
 
 void TdxBarControlContainerControl::Destroy() {
   Container()->HideFrom(this);
-  Inherited::Destroy();
 }
 
 bool TdxBarControlContainerControl::HasControl() {

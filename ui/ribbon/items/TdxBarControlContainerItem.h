@@ -32,6 +32,7 @@ class TdxBarControlContainerItem : public TdxBarItem {
 
  protected:
   void Destroy() override;
+  void FreeParts() override;
 
  private:
   void MakePanel();

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Input.h"
+#include "Living.h"
 #include "Published.h"
 #include "TdxBarContainerLinkData.h"
 #include "TdxBarItemLinks.h"
@@ -31,9 +32,8 @@ void TdxBarInPlaceSubItem::SetExpanded(bool value) {
 
 void TdxBarInPlaceSubItem::TellLinks(const TdxBarInPlaceSubItemEvent& event) {
   const Alive alive(this);
-  for (const ObjectLink<TdxBarItemLink>& link :
-       std::vector<ObjectLink<TdxBarItemLink>>(Links().begin(), Links().end()))
-    if (alive && link) event(this, link.Get());
+  for (TdxBarItemLink* link : Living(Links()))
+    if (alive) event(this, link);
 }
 
 // Each menu once, however often it shows the item.

@@ -20,7 +20,6 @@ TdxBarSpinEdit* TdxBarSpinEditControl::SpinEdit() const {
 
 void TdxBarSpinEditControl::Destroy() {
   Free(timer_);
-  Inherited::Destroy();
 }
 
 // --- Painting ---

@@ -84,7 +84,9 @@ void TdxRibbonAccessibilityHelper::Create(TObject* owner) {
 
 void TdxRibbonAccessibilityHelper::Destroy() {
   EventLoop::Instance().CancelPosted(this);
-  Inherited::Destroy();
+}
+
+void TdxRibbonAccessibilityHelper::FreeParts() {
   for (TdxRibbonButtonAccessibilityHelper*& button : buttons_) Free(button);
   Free(keyTips_);
 }
@@ -377,7 +379,6 @@ void TdxRibbonApplicationButtonAccessibilityHelper::GetKeyTipInfo(TdxBarKeyTipIn
 void TdxRibbonApplicationButtonAccessibilityHelper::Destroy() {
   EventLoop::Instance().CancelPosted(this);
   if (menu_) menu_->OnCloseUp = onMenuCloseUp_;
-  Inherited::Destroy();
 }
 
 void TdxRibbonApplicationButtonAccessibilityHelper::OpenMenu(bool withKeyTips) {

@@ -43,6 +43,7 @@ class TdxRibbonAccessibilityHelper : public TdxBarAccessibilityHelper {
 
  protected:
   void Destroy() override;
+  void FreeParts() override;
 
  private:
   void RefreshKeyTips();

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "BarIniPlace.h"
+#include "Living.h"
 #include "StoredItemNames.h"
 #include "TdxBar.h"
 #include "TdxBarItemLinks.h"
@@ -77,14 +78,13 @@ void RibbonLayout::ApplyGroupButtons(TdxCustomRibbon* ribbon) const {
     links->MoveLink(link->Index(), std::min(index, links->Count() - 1));
   }
   // What the user has put there since.
-  for (const auto& item :
-       std::vector<ObjectLink<TdxBarItem>>(manager->Items().begin(), manager->Items().end())) {
-    const auto* button = Cast<TdxRibbonQuickAccessGroupButton>(item.Get());
+  for (TdxBarItem* item : Living(manager->Items())) {
+    const auto* button = Cast<TdxRibbonQuickAccessGroupButton>(item);
     if (!button || !button->IsUsersOwn()) continue;
     const bool isStored = std::ranges::any_of(*groupButtons_, [button](const GroupButton& each) {
       return button->Toolbar() && button->Toolbar()->Name() == each.group;
     });
-    if (!isStored || button->LinkCount() == 0) ObjectLife::End(item.Get());
+    if (!isStored || button->LinkCount() == 0) ObjectLife::End(item);
   }
 }
 

@@ -30,7 +30,6 @@ void TdxRibbonApplicationButton::Create(TdxCustomRibbon* ribbon) {
 
 void TdxRibbonApplicationButton::Destroy() {
   Free(glyph_);
-  Inherited::Destroy();
 }
 
 void TdxRibbonApplicationButton::Assign(TPersistent* source) {

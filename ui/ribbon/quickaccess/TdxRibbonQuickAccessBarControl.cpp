@@ -17,8 +17,7 @@
 #include "TdxRibbonQuickAccessToolbar.h"
 #include "TdxRibbonViewInfo.h"
 
-void TdxRibbonQuickAccessBarControl::Destroy() {
-  Inherited::Destroy();
+void TdxRibbonQuickAccessBarControl::FreeParts() {
   Free(defaultGlyph_);
 }
 

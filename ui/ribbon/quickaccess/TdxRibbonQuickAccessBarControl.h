@@ -42,7 +42,7 @@ class TdxRibbonQuickAccessBarControl : public TdxRibbonCustomBarControl {
   void FillQuickCustomizeLinks(TdxBarItemLinks* links) override;
 
  protected:
-  void Destroy() override;
+  void FreeParts() override;
 
  private:
   TcxBitmap32* defaultGlyph_ = nullptr;

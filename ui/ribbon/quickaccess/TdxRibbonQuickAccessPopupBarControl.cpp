@@ -75,10 +75,8 @@ void TdxRibbonQuickAccessPopupBarControl::CreateForPopup(TCustomdxBarControl* op
   SetPainter(New<TdxRibbonQuickAccessPopupPainter>(static_cast<TObject*>(Toolbar()->GetRibbon())));
 }
 
-void TdxRibbonQuickAccessPopupBarControl::Destroy() {
-  const ObjectLink item = customizeItem_;
-  Inherited::Destroy();
-  if (item) ObjectLife::End(item.Get());
+void TdxRibbonQuickAccessPopupBarControl::FreeParts() {
+  if (customizeItem_) ObjectLife::End(customizeItem_.Get());
 }
 
 void TdxRibbonQuickAccessPopupBarControl::AddCustomizeItem() {

@@ -57,7 +57,7 @@ class TdxRibbonQuickAccessPopupBarControl : public TdxBarQuickControl {
   void ShowCustomizingPopupFor(TdxBarItemControl* control) override;
 
  protected:
-  void Destroy() override;
+  void FreeParts() override;
 
  private:
   TdxRibbonQuickAccessBarControl* Toolbar() const;

@@ -2,6 +2,7 @@
 
 #include "CoordinatesOf.h"
 #include "InOneUpdate.h"
+#include "Living.h"
 #include "Published.h"
 #include "RibbonServices.h"
 #include "Store.h"
@@ -34,7 +35,6 @@ void TdxRibbonQuickAccessToolbar::Create(TdxCustomRibbon* ribbon) {
 
 void TdxRibbonQuickAccessToolbar::Destroy() {
   Free(dockControl_);
-  Inherited::Destroy();
 }
 
 void TdxRibbonQuickAccessToolbar::Assign(TPersistent* source) {
@@ -67,8 +67,8 @@ void TdxRibbonQuickAccessToolbar::SetToolbar(TdxBar* value) {
       UndockBar(former);
     }
     if (!alive || !next) return;
-    for (int i = 0; alive && i < ribbon_->TabCount(); ++i)
-      if (TdxRibbonTabGroup* group = ribbon_->Tabs()->Item(i)->Groups()->FindByToolBar(value))
+    for (TdxRibbonTab* tab : Living(ribbon_->Tabs()))
+      if (TdxRibbonTabGroup* group = tab->Groups()->FindByToolBar(value))
         group->SetToolBar(nullptr);
     if (!alive || !next) return;
     toolbar_ = value;
@@ -155,8 +155,7 @@ void TdxRibbonQuickAccessDockControl::CreateForRibbon(TdxCustomRibbon* ribbon) {
   SetParent(ribbon);
 }
 
-void TdxRibbonQuickAccessDockControl::Destroy() {
-  Inherited::Destroy();
+void TdxRibbonQuickAccessDockControl::FreeParts() {
   Free(painter_);
 }
 

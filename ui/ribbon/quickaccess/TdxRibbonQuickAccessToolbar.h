@@ -28,7 +28,7 @@ class TdxRibbonQuickAccessDockControl : public TdxCustomRibbonDockControl {
   void UpdateRowSizes() override;
 
  protected:
-  void Destroy() override;
+  void FreeParts() override;
 
  private:
   TdxCustomRibbon* ribbon_ = nullptr;

@@ -47,5 +47,4 @@ void TdxBarSkinManager::Destroy() {
     skins_.Delete(SkinCount() - 1);
     Free(skin);
   }
-  Inherited::Destroy();
 }

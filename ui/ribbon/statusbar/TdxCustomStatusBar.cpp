@@ -43,7 +43,6 @@ void TdxCustomStatusBar::Destroy() {
   Free(imageChangeLink_);
   Free(panels_);
   Free(viewInfo_);
-  Inherited::Destroy();
 }
 
 TdxStatusBarPanels* TdxCustomStatusBar::CreatePanels() {

@@ -54,7 +54,9 @@ void TdxRibbonStatusBar::Create(TComponent* owner) {
 void TdxRibbonStatusBar::Destroy() {
   SetRibbon(nullptr);
   isReady_ = false;
-  Inherited::Destroy();
+}
+
+void TdxRibbonStatusBar::FreeParts() {
   Free(barPainter_);
 }
 

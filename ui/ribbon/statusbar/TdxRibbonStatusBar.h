@@ -51,6 +51,7 @@ class TdxRibbonStatusBar : public TdxCustomStatusBar, public virtual IdxRibbonFo
 
  protected:
   void Destroy() override;
+  void FreeParts() override;
   ClassRef<TdxStatusBarPainter> GetPainterClass() override;
   TdxStatusBarPainterKind GetPainterKind() override { return spkOffice11; }
   void Dispatch(TMessage& message) override;

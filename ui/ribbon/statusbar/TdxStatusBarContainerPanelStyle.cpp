@@ -1,6 +1,7 @@
 #include "TdxStatusBarContainerPanelStyle.h"
 
 #include "Identifier.h"
+#include "Living.h"
 #include "Published.h"
 #include "TdxCustomStatusBar.h"
 #include "TdxStatusBarPainter.h"
@@ -19,7 +20,6 @@ void TdxStatusBarContainerControl::Destroy() {
     style->container_ = nullptr;
     style->Panel()->SetPanelStyleClass(nullptr);
   }
-  Inherited::Destroy();
 }
 
 void TdxStatusBarContainerControl::Paint() {
@@ -52,7 +52,6 @@ void TdxStatusBarContainerPanelStyle::Create(TdxStatusBarPanel* panel) {
 
 void TdxStatusBarContainerPanelStyle::Destroy() {
   if (Panel()) SetContainer(nullptr);
-  Inherited::Destroy();
 }
 
 void TdxStatusBarContainerPanelStyle::NameContainer() {
@@ -120,8 +119,7 @@ void TdxStatusBarContainerPanelStyle::BoundsChanged(const TRect& bounds) {
   container_->SetBoundsRect(place);
   if (!alive || !alignControl_ || StatusBar()->IsDesigning()) return;
   TdxStatusBarContainerControl* container = container_;
-  for (int i = 0; alive && i < container->ControlCount(); ++i) {
-    TControl* child = container->Controls(i);
+  for (TControl* child : Living(container)) {
     child->SetAlign(alNone);
     child->SetBounds(0, 0, container->Width(), container->Height());
   }

@@ -19,7 +19,6 @@ void TdxStatusBarKeyboardStateNotifier::Create(TdxCustomStatusBar* statusBar) {
 
 void TdxStatusBarKeyboardStateNotifier::Destroy() {
   Free(timer_);
-  Inherited::Destroy();
 }
 
 void TdxStatusBarKeyboardStateNotifier::AddKey(int code) {

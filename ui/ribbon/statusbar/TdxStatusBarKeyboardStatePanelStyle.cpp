@@ -86,7 +86,6 @@ void TdxStatusBarKeyboardStatePanelStyle::Create(TdxStatusBarPanel* panel) {
 void TdxStatusBarKeyboardStatePanelStyle::Destroy() {
   Free(notifier_);
   for (TdxStatusBarKeyStateAppearance*& appearance : appearances_) Free(appearance);
-  Inherited::Destroy();
 }
 
 void TdxStatusBarKeyboardStatePanelStyle::RestoreDefaults() {

@@ -36,7 +36,7 @@ void TdxStatusBarPanel::Create(TCollection* collection) {
 }
 
 void TdxStatusBarPanel::Destroy() {
-  Finally([&] { DestroyPanelStyle(); }, [&] { Inherited::Destroy(); });
+  DestroyPanelStyle();
 }
 
 void TdxStatusBarPanel::Assign(TPersistent* source) {

@@ -16,7 +16,6 @@ void TdxStatusBarPanelStyle::Create(TdxStatusBarPanel* panel) {
 void TdxStatusBarPanelStyle::Destroy() {
   panel_ = nullptr;
   Free(font_);
-  Inherited::Destroy();
 }
 
 void TdxStatusBarPanelStyle::Assign(TPersistent* source) {

@@ -22,8 +22,7 @@ void TdxStatusBarStateIndicatorItem::Create(TCollection* collection) {
   Inherited::Create(collection);
 }
 
-void TdxStatusBarStateIndicatorItem::Destroy() {
-  Inherited::Destroy();
+void TdxStatusBarStateIndicatorItem::FreeParts() {
   Free(bitmap_);
 }
 
@@ -72,7 +71,6 @@ void TdxStatusBarStateIndicatorPanelStyle::Create(TdxStatusBarPanel* panel) {
 void TdxStatusBarStateIndicatorPanelStyle::Destroy() {
   if (indicators_) indicators_->OnChange = nullptr;
   Free(indicators_);
-  Inherited::Destroy();
 }
 
 void TdxStatusBarStateIndicatorPanelStyle::RestoreDefaults() {

@@ -21,7 +21,7 @@ class TdxStatusBarStateIndicatorItem : public TCollectionItem {
   TBitmap* Bitmap() const { return bitmap_; }
 
  protected:
-  void Destroy() override;
+  void FreeParts() override;
 
  private:
   void LoadBitmap();

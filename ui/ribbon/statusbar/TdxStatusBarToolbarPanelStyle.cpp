@@ -33,7 +33,6 @@ void TdxStatusBarToolbarPanelStyle::Create(TdxStatusBarPanel* panel) {
 void TdxStatusBarToolbarPanelStyle::Destroy() {
   ReleaseToolbar();
   Free(dock_);
-  Inherited::Destroy();
 }
 
 TdxRibbonStatusBar* TdxStatusBarToolbarPanelStyle::RibbonStatusBar() const {
@@ -135,8 +134,7 @@ void TdxRibbonStatusBarDockControl::CreateForPanel(TdxRibbonStatusBar* bar,
   SetVisible(panel->Visible());
 }
 
-void TdxRibbonStatusBarDockControl::Destroy() {
-  Inherited::Destroy();
+void TdxRibbonStatusBarDockControl::FreeParts() {
   Free(painter_);
 }
 

@@ -61,7 +61,7 @@ class TdxRibbonStatusBarDockControl : public TdxCustomRibbonDockControl {
   void PlaceToolbar();
 
  protected:
-  void Destroy() override;
+  void FreeParts() override;
 
  private:
   TdxRibbonStatusBar* bar_ = nullptr;

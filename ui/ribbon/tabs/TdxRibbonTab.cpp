@@ -3,6 +3,7 @@
 #include "ComponentNames.h"
 #include "Format.h"
 #include "InOneUpdate.h"
+#include "Living.h"
 #include "Published.h"
 #include "RibbonServices.h"
 #include "Store.h"
@@ -49,7 +50,6 @@ void TdxRibbonTab::Destroy() {
   Free(helper_);
   Free(groups_);
   Free(dockControl_);
-  Inherited::Destroy();
 }
 
 void TdxRibbonTab::Assign(TPersistent* source) {
@@ -68,7 +68,8 @@ void TdxRibbonTab::Assign(TPersistent* source) {
 // Toolbars of a tab without a ribbon stand alone.
 void TdxRibbonTab::SetRibbon(TdxCustomRibbon* value) {
   const Alive alive(this);
-  for (int i = 0; alive && !value && i < groups_->Count(); ++i) groups_->Item(i)->LeaveDock();
+  if (!value)
+    for (TdxRibbonTabGroup* group : Living(groups_)) group->LeaveDock();
   if (!alive && !IsDying()) return;
   ribbon_ = value;
   dockControl_->SetBarManager(value ? value->BarManager() : nullptr);
@@ -94,10 +95,8 @@ void TdxRibbonTab::SetName(const std::string& value) {
 void TdxRibbonTab::Notification(TComponent* component, TOperation operation) {
   Inherited::Notification(component, operation);
   if (operation != opRemove || IsDying() || (ribbon_ && ribbon_->IsDestroying())) return;
-  const Alive alive(this);
-  for (int i = groups_->Count(); alive && i-- > 0;)
-    if (i < groups_->Count() && groups_->Item(i)->ToolBar() == component)
-      groups_->Item(i)->SetToolBar(nullptr);
+  for (TdxRibbonTabGroup* group : Living(groups_))
+    if (group->ToolBar() == component) group->SetToolBar(nullptr);
 }
 
 // --- Settings ---
@@ -163,9 +162,8 @@ void TdxRibbonTab::Deactivate() {
 }
 
 void TdxRibbonTab::DockToolBars() {
-  const Alive alive(this);
-  for (int i = 0; alive && i < groups_->Count(); ++i)
-    if (TdxBar* bar = groups_->Item(i)->ToolBar()) groups_->Item(i)->DockToolbar(bar);
+  for (TdxRibbonTabGroup* group : Living(groups_))
+    if (TdxBar* bar = group->ToolBar()) group->DockToolbar(bar);
 }
 
 void TdxRibbonTab::UpdateDockControlLayout() {
@@ -261,8 +259,7 @@ void TdxRibbonTabCollection::Create(TdxCustomRibbon* ribbon) {
   CreateForParent(ribbon, TdxRibbonTab::Class());
 }
 
-void TdxRibbonTabCollection::Destroy() {
-  Inherited::Destroy();
+void TdxRibbonTabCollection::FreeParts() {
   Free(helper_);
 }
 

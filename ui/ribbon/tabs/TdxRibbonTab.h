@@ -211,7 +211,7 @@ class TdxRibbonTabCollection : public TcxComponentCollection {
   virtual ClassRef<TdxBarAccessibilityHelper> AccessibilityHelperClass();
 
  protected:
-  void Destroy() override;
+  void FreeParts() override;
   void NotifyItem(TcxComponentCollectionItem* item,
                   TcxComponentCollectionNotification action) override;
   void AssignItemName(TcxComponentCollectionItem* item) override;

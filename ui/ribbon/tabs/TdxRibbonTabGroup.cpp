@@ -33,8 +33,7 @@ void TdxRibbonTabGroup::Assign(TPersistent* source) {
 }
 
 void TdxRibbonTabGroup::Destroy() {
-  Surely(this, [this] { ReleaseToolBar(); });
-  Inherited::Destroy();
+  Surely([this] { ReleaseToolBar(); });
 }
 
 void TdxRibbonTabGroup::SetCanCollapse(bool value) {

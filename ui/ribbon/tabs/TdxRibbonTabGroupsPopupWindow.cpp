@@ -22,7 +22,6 @@ void TdxRibbonTabGroupsPopupWindow::CreateForRibbon(TdxCustomRibbon* ribbon) {
 
 void TdxRibbonTabGroupsPopupWindow::Destroy() {
   ForgetForms();
-  Inherited::Destroy();
 }
 
 // --- Place ---

@@ -96,7 +96,6 @@ void TdxRibbonTabsViewInfo::Create(TdxCustomRibbon* ribbon) {
 void TdxRibbonTabsViewInfo::Destroy() {
   tabs_.clear();
   Free(painter_);
-  Inherited::Destroy();
 }
 
 void TdxRibbonTabsViewInfo::RebuildTabs() {

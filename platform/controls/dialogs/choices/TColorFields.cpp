@@ -117,7 +117,6 @@ void TColorPlane::Create(TComponent* owner) {
 
 void TColorPlane::Destroy() {
   Free(field_);
-  Inherited::Destroy();
 }
 
 void TColorPlane::ShowTone(const ColorTone& tone) {

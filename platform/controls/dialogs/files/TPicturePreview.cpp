@@ -32,8 +32,7 @@ void TPicturePreview::Create(TComponent* owner) {
   delay_->OnTimer = TNotifyEvent::Of<&TPicturePreview::Load>(this);
 }
 
-void TPicturePreview::Destroy() {
-  Inherited::Destroy();
+void TPicturePreview::FreeParts() {
   Free(picture_);
 }
 

@@ -14,7 +14,7 @@ class TPicturePreview : public TCustomControl {
   void Show(const TFileName& file);  // an empty name shows nothing
 
  protected:
-  void Destroy() override;
+  void FreeParts() override;
   void Dispatch(TMessage& message) override;
   void Paint() override;
 

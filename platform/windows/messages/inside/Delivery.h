@@ -3,6 +3,7 @@
 #include "EventLoop.h"
 #include "GuiWindow.h"
 #include "MessageLoop.h"
+#include "Surely.h"
 
 // Inside of the message layer.
 
@@ -20,11 +21,5 @@ bool RunTimerProcedure(const TMsg& message);
 template <class Handler>
 void Guarded(Handler handler) {
   const MessageScope scope;
-  try {
-    handler();
-  } catch (...) {
-    const auto show = EventLoop::Instance().OnException;
-    if (!show) throw;
-    show();
-  }
+  Surely(handler);
 }

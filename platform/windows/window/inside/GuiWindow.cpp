@@ -21,7 +21,6 @@ void GuiWindow::Destroy() {
   windows->Remove(handle.Value());
   surface.reset();
   object.reset();
-  Inherited::Destroy();
 }
 
 void GuiWindow::Attach(GuiWindow& newParent) {

@@ -26,8 +26,7 @@ class TDropped : public TCustomControl {
   DropDownFrame* frame = nullptr;
 
  protected:
-  void Destroy() override {
-    Inherited::Destroy();
+  void FreeParts() override {
     Free(frame);
   }
   void CreateParams(TCreateParams& params) override {

@@ -24,8 +24,7 @@ class TTippedBar : public TdxBarControlAccessibilityHelper {
   TdxBarKeyTipWindows* windows = nullptr;
 
  protected:
-  void Destroy() override {
-    Inherited::Destroy();
+  void FreeParts() override {
     Free(windows);
   }
 };

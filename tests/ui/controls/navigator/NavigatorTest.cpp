@@ -196,7 +196,6 @@ class TNotedHint : public THintWindow {
  protected:
   void Destroy() override {
     shown.clear();
-    Inherited::Destroy();
   }
 };
 

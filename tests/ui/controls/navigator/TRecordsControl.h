@@ -140,7 +140,9 @@ class TRecordsControl : public TcxControl,
  protected:
   void Destroy() override {
     Free(navigator);
-    Inherited::Destroy();
+  }
+
+  void FreeParts() override {
     Free(notifier);
     Free(buttons);
   }

@@ -67,7 +67,8 @@ TEST_F(RegisteredItems, AllHearThatAnItemGoes) {
   const Owned<TRefusingObserver> observers[] = {MakeOwned<TRefusingObserver>(),
                                                 MakeOwned<TRefusingObserver>()};
   for (const auto& observer : observers) item->AddListener(observer.get());
-  EXPECT_THROW(Free(item), Exception);
+  const ExpectedExceptions shown;
+  Free(item);
   for (const auto& observer : observers) EXPECT_EQ(observer->told, 1);
   EXPECT_EQ(repository_->Count(), 0);
 
@@ -75,7 +76,7 @@ TEST_F(RegisteredItems, AllHearThatAnItemGoes) {
   TcxEditRepository* other = New<TcxEditRepository>(nullptr);
   for (const auto& observer : observers)
     other->CreateItem(TcxEditRepositoryTextItem::Class())->AddListener(observer.get());
-  EXPECT_THROW(Free(other), Exception);
+  Free(other);
   for (const auto& observer : observers) EXPECT_EQ(observer->told, 2);
 }
 

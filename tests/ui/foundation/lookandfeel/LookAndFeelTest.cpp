@@ -39,7 +39,6 @@ class TLooking : public TComponent {
  protected:
   void Destroy() override {
     Free(look);
-    Inherited::Destroy();
   }
 
  private:

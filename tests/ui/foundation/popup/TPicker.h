@@ -28,7 +28,6 @@ class TPicker : public TCustomControl {
  protected:
   void Destroy() override {
     Free(popup);
-    Inherited::Destroy();
   }
   void MouseDown(TMouseButton, TShiftState, int, int) override {
     ++presses;

@@ -63,7 +63,6 @@ class TView : public TComponent {
  protected:
   void Destroy() override {
     Free(styles_);
-    Inherited::Destroy();
   }
 
  private:

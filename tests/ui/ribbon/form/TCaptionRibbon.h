@@ -80,7 +80,6 @@ class TCaptionRibbon : public TcxControl, public virtual IdxRibbonFormNonClientP
  protected:
   void Destroy() override {
     SetSupportNonClientDrawing(false);
-    Inherited::Destroy();
   }
   void Paint() override {
     Inherited::Paint();

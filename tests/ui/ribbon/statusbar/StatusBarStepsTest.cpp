@@ -32,7 +32,6 @@ class TMortal : public TPanel {
  protected:
   void Destroy() override {
     OnEnd(this);
-    Inherited::Destroy();
   }
 };
 

@@ -72,7 +72,6 @@ void TcxContainerStyle::Destroy() {
   Free(lookAndFeel_);
   Free(paintFont_);
   if (!directAccess_) Free(font_);
-  Inherited::Destroy();
 }
 
 void TcxContainerStyle::DefineProperties(TFiler* filer) {

@@ -8,7 +8,6 @@ void TcxContainerStyles::CreateStates(TPersistent* owner, ClassRef<TcxContainerS
 
 void TcxContainerStyles::Destroy() {
   for (std::size_t i = styles_.size(); i-- > 0;) Free(styles_[i]);
-  Inherited::Destroy();
 }
 
 void TcxContainerStyles::SetChangeHandler(TNotifyEvent value) {

@@ -26,11 +26,10 @@ void TcxStyleController::Create(TComponent* owner) {
 }
 
 void TcxStyleController::Destroy() {
-  Surely(this, [this] {
+  Surely([this] {
     listeners_.Dismiss([this](auto* style) { style->ControllerFreed(this); });
   });
   Free(styles_);
-  Inherited::Destroy();
 }
 
 void TcxStyleController::DefineProperties(TFiler* filer) {
