@@ -14,7 +14,9 @@ namespace {
 std::optional<int> quitCode;
 std::uint32_t messageTime = 0;
 
-enum class Step { Taken, Worked, Nothing };
+// Something was handled that is no message: a timer, a file, a key that a hook has kept. It may
+// have ended what a loop waits for, so the loop has its turn before the program sleeps.
+bool hasNewsForLoops = false;
 
 bool TakePaint(TMsg& message, const MessageFilter& filter) {
   if (!filter.Accepts(WM_PAINT)) return false;
@@ -73,7 +75,7 @@ bool TakePaintOrPresent(TMsg& message, const MessageFilter& filter) {
 
 // One look at everything that can bring a message, in the order of their rank. Who asks for some
 // messages only does not run the loop's other events.
-Step Next(TMsg& message, const MessageFilter& filter, bool remove) {
+Step Look(TMsg& message, const MessageFilter& filter, bool remove) {
   EventLoop& loop = EventLoop::Instance();
   const bool all = filter.IsOpen();
   const bool hasRead = newsReader.Read();
@@ -89,19 +91,23 @@ Step Next(TMsg& message, const MessageFilter& filter, bool remove) {
   if (all && HandleNews()) return Step::Worked;
   if (all && moveLimit.PaintIsDue() && TakePaintOrPresent(message, filter)) return Step::Taken;
   if (all) NoticeMissedMove();
-  if (TakeInput(message, filter, remove)) {
-    if (remove) moveLimit.Count(message);
-    return Step::Taken;
+  if (const Step input = TakeInput(message, filter, remove); input != Step::Nothing) {
+    if (remove && input == Step::Taken) moveLimit.Count(message);
+    return input;
   }
-  // Input that became no message of its own may have posted some.
-  if (PostedMessages::Instance().Take(message, filter, remove)) return Step::Taken;
   if (TakePaintOrPresent(message, filter)) return Step::Taken;
-  if (!hasRead) return Step::Worked;
+  if (!hasRead) return worked ? Step::Worked : Look(message, filter, remove);
   if (filter.Accepts(WM_TIMER)) {
     if (TakeTimer(message, filter.window, remove)) return Step::Taken;
     worked |= (all || remove) && loop.RunTimer();
   }
   return worked ? Step::Worked : Step::Nothing;
+}
+
+Step Next(TMsg& message, const MessageFilter& filter, bool remove) {
+  const Step step = Look(message, filter, remove);
+  if (step != Step::Nothing) hasNewsForLoops = step == Step::Worked;
+  return step;
 }
 
 void Taken(TMsg& message) {
@@ -128,7 +134,12 @@ int GetMessage(TMsg& message, HWND window, std::uint32_t first, std::uint32_t la
   for (;;) {
     const Step step = Next(message, filter, true);
     if (step == Step::Taken) break;
-    if (step == Step::Nothing) EventLoop::Instance().Wait();
+    if (step == Step::Worked) continue;
+    if (filter.IsOpen() && std::exchange(hasNewsForLoops, false)) {
+      message = {};
+      break;
+    }
+    EventLoop::Instance().Wait();
   }
   Taken(message);
   return message.Message != WM_QUIT;
@@ -149,7 +160,7 @@ void WaitMessage() {
   TMsg message;
   if (PeekMessage(message, {}, 0, 0, PM_NOREMOVE)) return;
   // In front of the rest; who takes messages never meets it.
-  if (DropDeadInput()) return;
+  if (DropDeadInput() || std::exchange(hasNewsForLoops, false)) return;
   PresentAll();
   EventLoop::Instance().Wait();
 }

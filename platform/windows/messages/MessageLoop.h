@@ -29,7 +29,8 @@ struct TMsg {
 
 enum : std::uint32_t { PM_NOREMOVE = 0, PM_REMOVE = 1 };
 
-// Waits for the next message; 0 for WM_QUIT, -1 for a window that does not exist.
+// Waits for the next message; 0 for WM_QUIT, -1 for a window that does not exist. A loop that waits
+// for something else than a message gets a WM_NULL after whatever may have brought it.
 int GetMessage(TMsg& message, HWND window = {}, std::uint32_t first = 0, std::uint32_t last = 0);
 bool PeekMessage(TMsg& message, HWND window, std::uint32_t first, std::uint32_t last,
                  std::uint32_t remove);
@@ -37,7 +38,7 @@ bool PeekMessage(TMsg& message, HWND window, std::uint32_t first, std::uint32_t 
 bool TranslateMessage(const TMsg& message);
 LRESULT DispatchMessage(const TMsg& message);
 std::uint32_t GetMessageTime();
-// Sleeps until something may have come.
+// Sleeps until something may have come, or not at all where something was done since the last look.
 void WaitMessage();
 
 // A second SetTimer of the same id replaces the first. Without a window it answers a new id, and

@@ -121,8 +121,11 @@ TEST_F(DisplayTest, TheCaretStandsAboveWhatIsDrawn) {
   display().Advance(GetCaretBlinkTime());
   ProcessMessages();
   EXPECT_EQ(display().PixelAt({40, 7}), 0xFFFF00u);
-  TMsg message;
-  EXPECT_THROW(GetMessage(message), EInvalidOperation);
+  const auto runOn = [] {
+    TMsg message;
+    for (int i = 0; i < 1000; ++i) GetMessage(message);
+  };
+  EXPECT_THROW(runOn(), EInvalidOperation);
   EXPECT_EQ(display().PixelAt({40, 7}), 0x0000FFu);
   DestroyCaret();
   ProcessMessages();

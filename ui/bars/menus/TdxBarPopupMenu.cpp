@@ -166,12 +166,6 @@ void TdxBarCustomPopupMenu::PopupEx(const BarPopupPlace& place) {
   }
 }
 
-void TdxBarCustomPopupMenu::MenuCloseUp(TObject*) {
-  // The key that closes it never reaches the loop, which would go on waiting.
-  PostMessage({}, WM_NULL);
-  OnCloseUp(this);
-}
-
 void TdxBarCustomPopupMenu::PopupFromCursorPos() {
   const TPoint mouse = GetMouseCursorPosition();
   Popup(mouse.X, mouse.Y);

@@ -81,7 +81,7 @@ class TdxBarCustomPopupMenu : public TdxBarComponent,
  private:
   TdxBarSubMenuControl* Open(const BarPopupPlace& place);
   void MenuPopup(TObject* sender) { OnPopup(this); }
-  void MenuCloseUp(TObject* sender);
+  void MenuCloseUp(TObject* sender) { OnCloseUp(this); }
   void FontChanged(TObject* sender);
 
   TdxBarItemLinks* itemLinks_ = nullptr;

@@ -39,7 +39,6 @@ void TcxCustomPopupWindow::CreateNew(TComponent* owner) {
 }
 
 void TcxCustomPopupWindow::Destroy() {
-  WakeLoop();
   RemoveShownPopup(this);
 }
 
@@ -192,10 +191,6 @@ void TcxCustomPopupWindow::CorrectBoundsToDesktop(TPoint& place) {
 // The popup is alone with the user. Keys that would open a menu of the form below get lost.
 void TcxCustomPopupWindow::RunLoop() {
   const Alive alive(this);
-  isInLoop_ = true;
-  const ScopeExit ended([&] {
-    if (alive) isInLoop_ = false;
-  });
   while (alive && Visible() && !Application()->Terminated()) {
     TMsg message;
     if (PeekMessage(message, {}, WM_SYSKEYDOWN, WM_SYSKEYDOWN, PM_NOREMOVE) &&
@@ -212,11 +207,6 @@ void TcxCustomPopupWindow::RunLoop() {
     }
     Application()->HandleMessage();
   }
-}
-
-// The desktop's news close it too, and the loop would go on waiting for a message.
-void TcxCustomPopupWindow::WakeLoop() {
-  if (isInLoop_) PostMessage(Application()->Handle(), WM_NULL);
 }
 
 // --- Closing ---
@@ -282,7 +272,6 @@ void TcxCustomPopupWindow::Deactivate() {
 }
 
 void TcxCustomPopupWindow::VisibleChanged() {
-  if (!Visible()) WakeLoop();
   if (!captureFocus_ || Visible() || !HandleAllocated()) return;
   auto* owner = Cast<TWinControl>(ownerControl_.Get());
   const TCustomForm* form = OwnerForm();

@@ -104,7 +104,6 @@ class TcxCustomPopupWindow : public TcxPopupWindow {
   void PutOnTop();
   void HideAndTell();
   void RunLoop();
-  void WakeLoop();
   void PutMode(bool& mode, bool value);
 
   ObjectLink<TControl> ownerControl_;
@@ -116,7 +115,6 @@ class TcxCustomPopupWindow : public TcxPopupWindow {
   bool captureFocus_ = true;
   bool topMost_ = false;
   bool tookOwnerPress_ = false;
-  bool isInLoop_ = false;
 };
 
 // Those that are open, the first one first. Closing one may close or free others.

@@ -89,7 +89,7 @@ DeviceInbox& Inbox() {
   return inbox;
 }
 
-bool TakeInput(TMsg& message, const MessageFilter& filter, bool remove) {
+Step TakeInput(TMsg& message, const MessageFilter& filter, bool remove) {
   auto& news = Inbox().news;
   for (std::size_t i = 0; i < news.size();) {
     if (!IsInput(news[i])) {
@@ -101,7 +101,7 @@ bool TakeInput(TMsg& message, const MessageFilter& filter, bool remove) {
     // Finding out whose it is asks handlers, so it is done once where all are wanted.
     if (!remove || !filter.IsOpen()) {
       const bool fits = event.Make(message) && filter.Accepts(message.Window, message.Message);
-      if (fits && !remove) return true;
+      if (fits && !remove) return Step::Taken;
       if (!fits || i >= news.size()) {
         ++i;
         continue;
@@ -109,9 +109,9 @@ bool TakeInput(TMsg& message, const MessageFilter& filter, bool remove) {
     }
     news.erase(news.begin() + static_cast<std::ptrdiff_t>(i));
     TakeState(one);
-    if (event.Make(message) && event.Take(message)) return true;
+    return event.Make(message) && event.Take(message) ? Step::Taken : Step::Worked;
   }
-  return false;
+  return Step::Nothing;
 }
 
 void NoticeMissedMove() {

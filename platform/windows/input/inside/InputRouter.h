@@ -9,7 +9,7 @@
 DeviceInbox& Inbox();
 
 // Takes or looks at the first mouse or key message that fits.
-bool TakeInput(TMsg& message, const MessageFilter& filter, bool remove);
+Step TakeInput(TMsg& message, const MessageFilter& filter, bool remove);
 // A mouse that rests hears what has come under it.
 void NoticeMissedMove();
 // Handles other news that stand before all input: a focus change, a move by the window manager.

@@ -217,8 +217,6 @@ void LoseCaptureInside(GuiWindow& window) {
   if (!capturing || !capturing->IsInside(&window)) return;
   SendMessage(capture, WM_CANCELMODE);
   if (capture == capturing->handle) ChangeCapture({});
-  // A loop that follows the mouse would hear of nothing more.
-  PostMessage({}, WM_NULL);
 }
 
 TPoint MousePoint() {

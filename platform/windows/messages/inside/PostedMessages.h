@@ -17,6 +17,9 @@ struct MessageFilter {
   bool Accepts(HWND target, std::uint32_t message) const;
 };
 
+// What one look for a message came to. Worked: something was handled that is none.
+enum class Step { Taken, Worked, Nothing };
+
 // What was posted, in order. A window's messages die with it.
 class PostedMessages {
  public:

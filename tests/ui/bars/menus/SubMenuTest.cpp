@@ -1,4 +1,6 @@
+#include "Input.h"
 #include "MenusTest.h"
+#include "MessageBox.h"
 
 namespace {
 
@@ -60,6 +62,33 @@ TEST_F(SubMenuTest, AContextMenuRunsUntilItCloses) {
   display().WhenIdle([&] { display().Click({105, 300}); });
   menu->Popup(250, 250);
   EXPECT_EQ(clicked, "()C&opy()");
+}
+
+// Whatever the command does, nothing more has to come before the program goes on.
+TEST_F(SubMenuTest, AContextMenuReturnsAtOnce) {
+  auto* menu = New<TdxBarPopupMenu>(form);
+  TdxBarButton* work = AddCommand(menu->ItemLinks(), "&Work");
+  const std::function<void()> deeds[] = {
+      [] {},
+      [] { Application()->ProcessMessages(); },
+      [&] {
+        display().WhenIdle([&] { display().TypeKey(VK_RETURN); });
+        Application()->MessageBox("Done", "Work", MB_OK);
+      },
+      [&] { form->Close(); },
+  };
+  for (const auto& deed : deeds) {
+    form->Show();
+    bool isDone = false;
+    work->OnClick = Do([&](TObject*) {
+      deed();
+      isDone = true;
+    });
+    display().WhenIdle([&] { display().PressKey('W'); });
+    menu->Popup(250, 250);
+    EXPECT_TRUE(isDone);
+    display().ReleaseKey('W');
+  }
 }
 
 // What a click may take away, from the entry to the form.
