@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "At.h"
+#include "Living.h"
 #include "ObjectLink.h"
 #include "Published.h"
 #include "Store.h"
@@ -157,8 +158,9 @@ void TCustomAction::Assign(TPersistent* source) {
 }
 
 bool TCustomAction::Execute() {
+  const Alive alive(this);
   Update();
-  return enabled_ && Inherited::Execute();
+  return alive && enabled_ && Inherited::Execute();
 }
 
 void TCustomAction::Destroy() {
@@ -212,8 +214,9 @@ void TCustomActionList::GetChildren(ChildWriter& write, TComponent* root) {
 
 bool TCustomActionList::IsShortCut(TShortCut shortCut) {
   if (shortCut == 0) return false;
-  for (TCustomAction* action : actions_)
-    if (action->ShortCut() == shortCut) return action->Execute();
+  // One that can't be carried out leaves its shortcut to others.
+  for (TCustomAction* action : Living(actions_))
+    if (action->ShortCut() == shortCut && action->Execute()) return true;
   return false;
 }
 

@@ -2,6 +2,7 @@
 
 #include "Guards.h"
 #include "MessageLoop.h"
+#include "TAction.h"
 #include "TApplication.h"
 #include "TMainMenu.h"
 #include "TScreen.h"
@@ -154,8 +155,17 @@ void TCustomForm::ActivateMessage(TMessage& message) {
   SendMessage(WindowHandle(), active ? CM_ACTIVATE : CM_DEACTIVATE);
 }
 
+// An action has its shortcut also where no menu shows it.
 bool TCustomForm::IsShortCut(TMessage& message) {
-  return menu_ && menu_->IsShortCut(message);
+  if (menu_ && menu_->IsShortCut(message)) return true;
+  const TShortCut shortCut =
+      ::ShortCut(static_cast<std::uint16_t>(message.WParam), KeyboardShiftState());
+  const Alive alive(this);
+  for (int i = 0; alive && i < ComponentCount(); ++i)
+    if (auto* actions = Cast<TCustomActionList>(Components(i));
+        actions && actions->IsShortCut(shortCut))
+      return true;
+  return false;
 }
 
 bool TCustomForm::HandleDialogKey(TMessage& message) {

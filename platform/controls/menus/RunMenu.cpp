@@ -253,7 +253,8 @@ class MenuRun : public TObject {
 
 }  // namespace
 
-void ReadMenuKeys(const std::function<bool(int key, char letter)>& take) {
+void ReadMenuKeys(const std::function<bool(int key, char letter)>& take,
+                  const std::function<bool(TPoint screen, bool isRelease)>& mouse) {
   if (menuOpen) return;
   const ScopedValue open(menuOpen, true);
   const AnotherProgram isLeft;
@@ -279,6 +280,14 @@ void ReadMenuKeys(const std::function<bool(int key, char letter)>& take) {
         break;
       case WM_KEYUP:
       case WM_SYSKEYUP:
+        break;
+      case WM_MOUSEMOVE:
+      case WM_NCMOUSEMOVE:
+      case WM_LBUTTONUP:
+      case WM_NCLBUTTONUP:
+        DispatchMessage(message);
+        goesOn = mouse(message.Point,
+                       message.Message == WM_LBUTTONUP || message.Message == WM_NCLBUTTONUP);
         break;
       default:
         DispatchMessage(message);

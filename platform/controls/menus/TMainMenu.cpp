@@ -54,13 +54,13 @@ class TMainMenu::Bar : public TObject {
       case WM_NCLBUTTONDOWN:
       case WM_NCLBUTTONDBLCLK:
         if (message.WParam != kHitMenu) return false;
-        Open(EntryAt(ParamToPoint(message.LParam)), false);
+        Open({EntryAt(ParamToPoint(message.LParam)), false});
         return true;
       case CM_DIALOGCHAR:
         return OpenByLetter(message);
       case WM_SYSCOMMAND:
         if ((message.WParam & 0xFFF0) != SC_KEYMENU) return false;
-        Open(Walk(0), true);
+        Open(Walk(0, false));
         return true;
       default:
         return false;
@@ -160,41 +160,56 @@ class TMainMenu::Bar : public TObject {
     for (std::size_t i = 0; i < entries.size(); ++i) {
       if (!IsAccel(static_cast<int>(message.WParam), entries[i].item->Caption())) continue;
       message.Result = 1;
-      Open(static_cast<int>(i), true);
+      Open({static_cast<int>(i)});
       return true;
     }
     return false;
   }
 
-  // The keyboard goes along the strip, without a menu. Answers which one it opens, or -1.
-  int Walk(int index) {
+  // Where the user goes along the strip.
+  struct Step {
+    int index = -1;  // nowhere: the strip is left
+    bool byKeyboard = true;
+    // Else it only lies on the way: a command waits for Enter or a click.
+    bool isMeant = true;
+  };
+
+  static bool HasMenu(const Entry& entry) {
+    return entry.item->Enabled() && entry.item->Count() > 0;
+  }
+
+  // From entry to entry without a menu. Where one was open before, the next one opens by itself.
+  Step Walk(int index, bool opensNext) {
     const Alive alive(this);
-    bool opens = false;
-    const auto select = [this](int entry) {
+    Step choice;
+    const auto choose = [&](int entry, bool byKeyboard) {
+      choice = {entry, byKeyboard};
+      return false;
+    };
+    const auto goTo = [&](int entry, bool byKeyboard) {
       walked_ = entry;
       Redraw();
+      const bool opens = opensNext && HasMenu(Entries()[static_cast<std::size_t>(entry)]);
+      return !opens || choose(entry, byKeyboard);
     };
-    select(index);
-    ReadMenuKeys([&](int key, char letter) {
+    const auto takeKey = [&](int key, char letter) {
       const auto entries = alive ? Entries() : std::vector<Entry>();
       const int count = static_cast<int>(entries.size());
-      if (count == 0) return false;
+      if (walked_ >= count) return false;
       switch (key) {
         case VK_LEFT:
-          select((walked_ + count - 1) % count);
-          return true;
+          return goTo((walked_ + count - 1) % count, true);
         case VK_RIGHT:
-          select((walked_ + 1) % count);
-          return true;
+          return goTo((walked_ + 1) % count, true);
         case VK_HOME:
+          return goTo(0, true);
         case VK_END:
-          select(key == VK_HOME ? 0 : count - 1);
-          return true;
+          return goTo(count - 1, true);
         case VK_DOWN:
         case VK_UP:
+          return !HasMenu(entries[static_cast<std::size_t>(walked_)]) || choose(walked_, true);
         case VK_RETURN:
-          opens = true;
-          return false;
+          return choose(walked_, true);
         case VK_ESCAPE:
         case VK_MENU:
         case VK_F10:
@@ -205,64 +220,67 @@ class TMainMenu::Bar : public TObject {
       const auto found = std::ranges::find_if(entries, [letter](const Entry& entry) {
         return letter && IsAccel(letter, entry.item->Caption());
       });
-      if (found == entries.end()) return true;
-      walked_ = static_cast<int>(found - entries.begin());
-      opens = true;
-      return false;
-    });
-    if (!alive) return -1;
-    const int chosen = opens ? walked_ : -1;
-    select(-1);
-    return chosen;
+      return found == entries.end() || choose(static_cast<int>(found - entries.begin()), true);
+    };
+    const auto followMouse = [&](TPoint screen, bool isRelease) {
+      if (!alive) return false;
+      const int under = opensNext ? EntryAt(screen) : -1;
+      if (under < 0) return true;
+      if (isRelease) return choose(under, false);
+      return under == walked_ || goTo(under, false);
+    };
+    walked_ = index;
+    Redraw();
+    ReadMenuKeys(takeKey, followMouse);
+    if (!alive) return {};
+    walked_ = -1;
+    Redraw();
+    return choice;
   }
 
-  // Follows Left, Right and the mouse from one menu of the bar to the next.
-  void Open(int index, bool byKeyboard) {
+  // Shows the menu of an entry until the user has chosen or goes on.
+  Step ShowMenu(const Entry& entry, Step at, TMenuItem*& chosen) {
     const Alive alive(this);
-    const ObjectLink window(form);
-    TMenuItem* chosen = nullptr;
-    while (alive && index >= 0) {
-      const auto entries = Entries();
-      const int count = static_cast<int>(entries.size());
-      if (count == 0) return;
-      index = (index + count) % count;
-      const Entry& entry = entries[static_cast<std::size_t>(index)];
-      if (!entry.item->Enabled()) break;
-      open_ = index;
-      Redraw();
-      TRect rect = entry.rect;
-      const TRect origin = GetWindowRect(form->WindowHandle());
-      OffsetRect(rect, origin.Left, origin.Top);
-      const MenuPlace place{.beside = rect, .selectFirst = byKeyboard};
-      int next = -1;
-      bool isLeft = false;
-      chosen = entry.item->Count() == 0
-                   ? entry.item
-                   : RunMenu(entry.item, place, [&](int direction, TPoint screen) {
-                       if (direction == kMenuLeft) return isLeft = true;
-                       if (direction != 0) {
-                         next = (index + direction + count) % count;
-                         byKeyboard = true;
-                         return true;
-                       }
-                       const int under = EntryAt(screen);
-                       if (under < 0 || under == index) return false;
-                       next = under;
-                       byKeyboard = false;
-                       return true;
-                     });
-      if (!alive) return;
-      if (isLeft) {
-        open_ = -1;
-        next = Walk(index);
-        byKeyboard = true;
-      } else if (!chosen && next < 0) {
-        TakePressOn(index);
-      }
-      index = next;
-    }
-    if (!alive) return;
+    open_ = at.index;
+    Redraw();
+    TRect rect = entry.rect;
+    const TRect origin = GetWindowRect(form->WindowHandle());
+    OffsetRect(rect, origin.Left, origin.Top);
+    Step next;
+    bool isEscaped = false;
+    const auto leave = [&](int direction, TPoint screen) {
+      if (direction == kMenuLeft) return isEscaped = true;
+      const int count = static_cast<int>(Entries().size());
+      const int to = direction == 0 ? EntryAt(screen) : (at.index + direction + count) % count;
+      if (to < 0 || (direction == 0 && to == at.index)) return false;
+      next = {.index = to, .byKeyboard = direction != 0, .isMeant = false};
+      return true;
+    };
+    chosen = RunMenu(entry.item, {.beside = rect, .selectFirst = at.byKeyboard}, leave);
+    if (!alive) return {};
     open_ = -1;
+    if (isEscaped) return Walk(at.index, false);
+    if (!chosen && next.index < 0) TakePressOn(at.index);
+    return next;
+  }
+
+  void Open(Step step) {
+    const Alive alive(this);
+    TMenuItem* chosen = nullptr;
+    while (step.index >= 0 && !chosen) {
+      const auto entries = Entries();
+      if (step.index >= std::ssize(entries)) break;
+      const Entry& entry = entries[static_cast<std::size_t>(step.index)];
+      if (HasMenu(entry)) {
+        step = ShowMenu(entry, step, chosen);
+      } else if (!step.isMeant) {
+        step = Walk(step.index, true);
+      } else {
+        if (entry.item->Enabled()) chosen = entry.item;
+        break;
+      }
+      if (!alive) return;
+    }
     hot_ = -1;
     Redraw();
     if (chosen) EventLoop::Instance().Post(EventLoop::Callback::Of<&TMenuItem::Click>(chosen));

@@ -18,6 +18,7 @@
 #include "TScreen.h"
 #include "TSplitter.h"
 #include "TStrings.h"
+#include "TTimer.h"
 
 namespace {
 
@@ -259,6 +260,72 @@ TEST_F(FormTest, MenusWorkByMouseAndKeyboard) {
   EXPECT_FALSE(IsMenuOpen());
 }
 
+// A command that stands on the bar itself lies on the way from one menu to the next.
+TEST_F(FormTest, ACommandOnTheMenuBarWaitsForEnterOrAClick) {
+  auto* menu = New<TMainMenu>(form);
+  const auto add = [&](TMenuItem* to, const char* caption) {
+    auto* item = New<TMenuItem>(menu);
+    item->SetName(std::string(caption));
+    item->SetCaption(caption);
+    to->Add(item);
+    item->OnClick = TNotifyEvent::Of<&Handler::Log>(handler.get());
+    return item;
+  };
+  add(add(menu->Items(), "File"), "One");
+  add(menu->Items(), "Run");
+  add(add(menu->Items(), "View"), "Two");
+  form->SetMenu(menu);
+  Application()->ProcessMessages();
+  const TPoint client = form->ClientOrigin();
+  const TPoint file{client.X + 15, client.Y - 10};
+  const TPoint run{client.X + 55, client.Y - 10};
+  const TPoint view{client.X + 95, client.Y - 10};
+  const auto type = [&](int key) { display().WhenIdle([&, key] { display().TypeKey(key); }); };
+  const auto move = [&](TPoint to) { display().WhenIdle([&, to] { display().MoveMouse(to); }); };
+  const struct {
+    const char* how;
+    std::function<void()> steps;
+    const char* log;
+  } cases[] = {
+      {"keys pass it",
+       [&] {
+         for (const int key : {VK_RIGHT, VK_RIGHT, VK_RETURN}) type(key);
+       },
+       "Two"},
+      {"Enter runs it",
+       [&] {
+         for (const int key : {VK_RIGHT, VK_DOWN, VK_RETURN}) type(key);
+       },
+       "Run"},
+      {"the mouse passes it",
+       [&] {
+         move(run);
+         move(view);
+         for (const int key : {VK_DOWN, VK_RETURN}) type(key);
+       },
+       "Two"},
+      {"a click runs it",
+       [&] {
+         move(run);
+         display().WhenIdle([&] { display().Click(run); });
+       },
+       "Run"},
+      {"Esc leaves it",
+       [&] {
+         for (const int key : {VK_RIGHT, VK_ESCAPE}) type(key);
+       },
+       ""},
+  };
+  for (const auto& c : cases) {
+    handler->log.clear();
+    c.steps();
+    display().Click(file);
+    Application()->ProcessMessages();
+    EXPECT_EQ(handler->log, c.log) << c.how;
+    EXPECT_FALSE(IsMenuOpen());
+  }
+}
+
 TEST_F(FormTest, AMenuMayGoWhileItIsOpen) {
   auto* menu = New<TPopupMenu>(form);
   for (const char* caption : {"One", "Two"}) {
@@ -320,6 +387,41 @@ TEST_F(FormTest, AMenuHigherThanTheScreenScrolls) {
   menu->Popup(200, 200);
   Application()->ProcessMessages();
   EXPECT_EQ(handler->log, "E100");
+}
+
+// No menu and no button shows them.
+TEST_F(FormTest, AnActionHasItsShortCutByItself) {
+  auto* list = New<TActionList>(form);
+  TAction* actions[2];
+  for (TAction*& action : actions) {
+    action = New<TAction>(form);
+    action->SetActionList(list);
+    action->SetShortCut(ShortCut(VK_F5, {}));
+    action->OnExecute = TNotifyEvent::Of<&Handler::Log>(handler.get());
+  }
+  actions[0]->SetName("First");
+  actions[1]->SetName("Second");
+  MakeButton("A", 10)->SetFocus();
+  Press("<f5><^f5>");
+  actions[0]->SetEnabled(false);
+  Press("<f5>");
+  actions[1]->OnUpdate = TNotifyEvent::Of<&Handler::Log>(handler.get());
+  handler->action = [&](TObject*) { Free(list); };
+  Press("<f5>");
+  EXPECT_EQ(handler->log, "First Second Second");
+}
+
+// A clock ends it: no message comes.
+TEST_F(FormTest, AModalFormEndsWithoutAMessage) {
+  auto* dialog = New<TForm>(Application());
+  auto* timer = New<TTimer>(dialog);
+  timer->SetInterval(50);
+  timer->OnTimer = TNotifyEvent::Of<&Handler::Log>(handler.get());
+  handler->action = [&](TObject*) {
+    timer->SetEnabled(false);
+    dialog->SetModalResult(mrOk);
+  };
+  EXPECT_EQ(dialog->ShowModal(), mrOk);
 }
 
 TEST_F(FormTest, AnActionMayEndItsFormWhenItUpdates) {
