@@ -3,6 +3,7 @@
 #include "BarLookups.h"
 #include "Guards.h"
 #include "Input.h"
+#include "MessageLoop.h"
 #include "TCustomForm.h"
 #include "TCustomdxBarControl.h"
 #include "TcxWindowProcController.h"
@@ -175,8 +176,8 @@ void TdxBarWinControl::ControlClick(bool byMouse) {
   const Alive alive(this);
   SetFocused(true);
   if (!alive || !byMouse || !isFocused_) return;
-  const TPoint mouse = Parent()->ScreenToClient(GetMouseCursorPosition());
-  PassToWindow(WM_LBUTTONDOWN, mbLeft, mouse);
+  PassToWindow(WM_LBUTTONDOWN, mbLeft, pressPoint_);
+  pressTime_ = GetMessageTime();
 }
 
 bool TdxBarWinControl::ControlUnclick(bool byMouse) {

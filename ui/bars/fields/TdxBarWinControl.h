@@ -82,10 +82,15 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
   // What the mouse does beside the window, on the item's buttons, is told to the window, too.
   void PassToWindow(std::uint32_t message, TMouseButton button, TPoint point);
   void PassToBar(const TMessage& message);
+  TPoint InBar(const TMessage& mouse);
+  // The bar had the first press of a double click, by which the window has come up.
+  bool IsSecondPress(TPoint point);
 
   HWND window_;
   std::string loadedText_;  // as the window had it from the item
   TcxWindowProcLinkedObject* hook_ = nullptr;
+  TPoint pressPoint_;            // in the bar
+  std::uint32_t pressTime_ = 0;  // of the press that has opened the window
   int menuKeysDown_ = 0;
   bool isFocused_ = false;
   bool isLoadingText_ = false;

@@ -30,6 +30,8 @@ void HandToBars(int key, bool withAlt, bool isUp) {
 // What people do in the window of a field. Each handler may free the item, the bar or the form.
 
 void TdxBarWinControl::SeeWindowMessage(TMessage& message) {
+  const bool isButton = message.Msg > WM_MOUSEMOVE && message.Msg < WM_MOUSEWHEEL;
+  if (isButton) UpdateHotPart(InBar(message));
   Surely([&] { InPlaceWindowProc(message); });
 }
 
@@ -197,29 +199,38 @@ void TdxBarWinControl::HandleKillFocus(TMessage& message) {
 
 // --- Mouse ---
 
-void TdxBarWinControl::HandleMouse(TMessage& message) {
-  TPoint point = ParamToPoint(message.LParam);
+TPoint TdxBarWinControl::InBar(const TMessage& mouse) {
+  TPoint point = ParamToPoint(mouse.LParam);
   MapWindowPoints(GetWindowHandle(), Parent()->WindowHandle(), point);
+  return point;
+}
+
+bool TdxBarWinControl::IsSecondPress(TPoint point) {
+  const std::uint32_t first = std::exchange(pressTime_, 0);
+  return first != 0 && IsPointWithinDragThreshold(pressPoint_, point.X, point.Y) &&
+         GetMessageTime() - first <= static_cast<std::uint32_t>(GetDoubleClickTime());
+}
+
+void TdxBarWinControl::HandleMouse(TMessage& message) {
+  const TPoint point = InBar(message);
   const bool isOnButtons = PtInRect(Bounds(), point) && !PtInRect(GetWindowRect(), point);
+  if (message.Msg == WM_LBUTTONDOWN && IsSecondPress(point)) message.Msg = WM_LBUTTONDBLCLK;
   if (GetCapture() == GetWindowHandle() || !isOnButtons) CallWindowProc(message);
 }
 
 // The menu with the toolbars comes on fields, too.
 void TdxBarWinControl::PassToBar(const TMessage& message) {
-  TPoint point = ParamToPoint(message.LParam);
-  const HWND bar = Parent()->WindowHandle();
-  MapWindowPoints(GetWindowHandle(), bar, point);
-  SendMessage(bar, message.Msg, message.WParam, PointToParam(point));
+  SendMessage(Parent()->WindowHandle(), message.Msg, message.WParam, PointToParam(InBar(message)));
 }
 
 void TdxBarWinControl::PassToWindow(std::uint32_t message, TMouseButton button, TPoint point) {
   if (!isFocused_ || button != mbLeft || PtInRect(GetWindowRect(), point)) return;
-  UpdateHotPart(point);
   MapWindowPoints(Parent()->WindowHandle(), GetWindowHandle(), point);
   SendMessage(GetWindowHandle(), message, 0, PointToParam(point));
 }
 
 void TdxBarWinControl::MouseDown(TMouseButton button, TShiftState, TPoint point) {
+  pressPoint_ = point;
   PassToWindow(WM_LBUTTONDOWN, button, point);
 }
 void TdxBarWinControl::MouseUp(TMouseButton button, TShiftState, TPoint point) {

@@ -1,3 +1,4 @@
+#include "BarLookups.h"
 #include "BarSelection.h"
 #include "Guards.h"
 #include "Input.h"
@@ -11,7 +12,12 @@
 // What the mouse does in a bar window.
 
 void FindHotItemAnew(TCustomdxBarControl* bar) {
-  if (!bar->HandleAllocated() || bar->IsMouseOutside(false)) return;
+  if (!bar->HandleAllocated() || bar->IsMouseOutside()) return;
+  // What has its menu open, or was chosen by keys, stays though the mouse rests on something else.
+  const TdxBarItemControl* selected = bar->GetSelectedControl();
+  if (bar->ChildBar() || (selected && !selected->IsSelectedByMouse())) return;
+  // Released on what has come there, a press would click it.
+  if (GetKeyState(VK_LBUTTON) < 0) return;
   bar->Selection().lastMouse = {-1, -1};
   const TPoint mouse = bar->ScreenToClient(GetMouseCursorPosition());
   PostMessage(bar->WindowHandle(), WM_MOUSEMOVE, 0, PointToParam(mouse));
@@ -60,19 +66,31 @@ void TCustomdxBarControl::WndProc(TMessage& message) {
 void TCustomdxBarControl::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
   const TPoint point{x, y};
   TdxBarItemControl* control = ItemControlAtPos(point);
-  if (!selection_->isHot && !IsCustomizing()) BeginHotTracking(shift, point, control);
-  if (shift.Has(ssDouble) && control && control == GetSelectedControl() &&
-      control->AcceptsDblClick())
-    return SecondPress(control);
-  DoMouseDown(button, shift, point, control);
+  const Alive alive(this);
+  const ObjectLink under(control);
+  if (!IsCustomizing()) {
+    if (!selection_->isHot) BeginHotTracking(shift, point, control);
+    FindItemUnder(shift, point, control);
+  }
+  if (!alive || (control && !under)) return;
+  const bool isSecond = shift.Has(ssDouble) && control && control == GetSelectedControl() &&
+                        control->AcceptsDblClick();
+  if (!isSecond || !SecondPress(control)) DoMouseDown(button, shift, point, control);
 }
 
-// On a menu's opener it shows all of the menu.
-void TCustomdxBarControl::SecondPress(TdxBarItemControl* control) {
-  if (BarManager()->IsDesigning()) return control->Item()->DoDesignAction(daCaption);
-  if (!control->HasSubMenu()) return control->DblClick();
+// On a menu's opener it shows all of the menu. False where a choice has closed that meanwhile: then
+// it is a press as any other.
+bool TCustomdxBarControl::SecondPress(TdxBarItemControl* control) {
   TCustomdxBarControl* menu = control->GetDropDownControl();
-  if (menu && menu->HasMark()) menu->SetMarkState(msDropped);
+  if (BarManager()->IsDesigning())
+    control->Item()->DoDesignAction(daCaption);
+  else if (!control->HasSubMenu())
+    control->DblClick();
+  else if (!menu)
+    return false;
+  else if (menu->HasMark())
+    menu->SetMarkState(msDropped);
+  return true;
 }
 
 void TCustomdxBarControl::MouseMove(TShiftState shift, int x, int y) {
@@ -90,7 +108,25 @@ void TCustomdxBarControl::MouseMove(TShiftState shift, int x, int y) {
 }
 
 void TCustomdxBarControl::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
-  DoMouseUp(button, shift, {x, y}, ItemControlAtPos({x, y}));
+  const TPoint point{x, y};
+  TdxBarItemControl* control = ItemControlAtPos(point);
+  const Alive alive(this);
+  const ObjectLink under(control);
+  if (!IsCustomizing()) FindItemUnder(shift, point, control);
+  if (alive && (!control || under)) DoMouseUp(button, shift, point, control);
+}
+
+void TCustomdxBarControl::FindItemUnder(TShiftState shift, TPoint point,
+                                        TdxBarItemControl* control) {
+  TdxBarItemLink* link = control ? control->ItemLink() : nullptr;
+  if (selection_->tracked == link) return control ? control->MouseMove(shift, point) : void();
+  const Alive alive(this);
+  const ObjectLink under(control);
+  if (TdxBarItemLink* left = selection_->tracked.Get(); left && left->Control())
+    left->Control()->MouseLeave();
+  if (!alive) return;
+  selection_->tracked = under ? link : nullptr;
+  if (under) under->MouseEnter(shift, point);
 }
 
 void TCustomdxBarControl::BeginHotTracking(TShiftState shift, TPoint point,
@@ -110,26 +146,23 @@ void TCustomdxBarControl::TrackMousePos(TShiftState shift, TPoint point) {
 }
 
 // Nothing follows the mouse while items are moved.
-bool TCustomdxBarControl::IsMouseOutside(bool checkMoved) {
-  if (IsCustomizing()) return true;
-  const TPoint mouse = GetMouseCursorPosition();
-  if (checkMoved && mouse == selection_->lastMouse) return true;
-  return !HandleAllocated() || !PtInRect(GetWindowRect(WindowHandle()), mouse);
+bool TCustomdxBarControl::IsMouseOutside() {
+  return IsCustomizing() || !HandleAllocated() ||
+         !PtInRect(GetWindowRect(WindowHandle()), GetMouseCursorPosition());
+}
+
+// A new layout below a mouse that rests is none.
+bool TCustomdxBarControl::IsMove(TPoint point) {
+  const TPoint mouse = ClientToScreen(point);
+  return !IsCustomizing() && mouse != selection_->lastMouse &&
+         PtInRect(GetWindowRect(WindowHandle()), mouse);
 }
 
 void TCustomdxBarControl::DoMouseMove(TShiftState shift, TPoint point, TdxBarItemControl* control) {
-  // A new layout below a mouse that rests is no move.
-  if (IsMouseOutside(true)) return;
+  if (!IsMove(point)) return;
   const Alive alive(this);
   const ObjectLink under(control);
-  if (TdxBarItemLink* link = control ? control->ItemLink() : nullptr; selection_->tracked != link) {
-    if (TdxBarItemLink* left = selection_->tracked.Get(); left && left->Control())
-      left->Control()->MouseLeave();
-    selection_->tracked = link;
-    if (alive && under) under->MouseEnter(shift, point);
-  } else if (control) {
-    control->MouseMove(shift, point);
-  }
+  FindItemUnder(shift, point, control);
   if (!alive || selection_->clicked) return;
   TdxBarItemControl* next = under && under->CanSelectByMouse() ? under.Get() : nullptr;
   // A menu that is open stays while the mouse is on its way to it.
@@ -192,11 +225,13 @@ void TCustomdxBarControl::DoMouseUp(TMouseButton button, TShiftState shift, TPoi
   if (alive && button == mbRight && CanShowCustomizingPopup(true))
     return ShowCustomizingPopupFor(under.Get());
   if (!alive || button != mbLeft || !IsActive() || IsCustomizing()) return;
-  if (under && under == GetSelectedControl() && under->IsEnabled() && under->AcceptsMouse()) {
-    if (!under->IsDroppedDown()) under->PerformClick(true);
-  } else if (hadMouse) {
-    CloseAll();
-  }
+  const bool isClick =
+      under && under == GetSelectedControl() && under->IsEnabled() && under->AcceptsMouse();
+  if (isClick && !under->IsDroppedDown()) under->PerformClick(true);
+  if (!alive) return;
+  // Where nothing was done, the keys are the form's again.
+  const bool isInUse = IsPopupControl() || ChildBar() || IsBarFieldFocused(this);
+  if ((hadMouse && !isClick) || (IsActive() && !isInUse)) CloseAll();
 }
 
 bool TCustomdxBarControl::TakesClickFor(TdxBarItemControl* control) {

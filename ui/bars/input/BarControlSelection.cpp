@@ -80,11 +80,12 @@ void TCustomdxBarControl::SetSelectedLink(TdxBarItemControl* control) {
   if (!control) SetCursor(crDefault);
   if (control || GetKind() == bkSubMenu || MarkState() == msNormal)
     BarManager()->ShowItemHint(control, {}, control);
-  // The long part is for a status bar.
+  // The long part is for a status bar. It is asked for once more when the mouse has come here.
   const bool isTold = control && (control->IsEnabled() || BarManager()->ShowHintForDisabledItems);
   const std::string hint = isTold ? control->Item()->Hint() : std::string();
-  const std::size_t bar = hint.find('|');
-  Application()->SetHint(bar == hint.npos ? hint : hint.substr(bar + 1));
+  const std::string text = hint.substr(hint.find('|') + 1);
+  SetHint(text.empty() ? text : '|' + text);
+  Application()->SetHint(text);
 }
 
 void TCustomdxBarControl::SelectItemControl(TdxBarItemControl* control) {

@@ -49,6 +49,17 @@ bool IsOutOfReach(const HookCall& call) {
   return !bar || bar->BarManager() != manager;
 }
 
+// In the window of the bar itself only its menus and its field are left: a minimized ribbon goes on
+// showing its groups.
+void CloseForPress(TCustomdxBarControl* bar, HWND pressed) {
+  TCustomdxBarControl* root = bar;
+  while (root->ParentBar()) root = root->ParentBar();
+  if (GetTopLevelWindow(root->WindowHandle()) != GetTopLevelWindow(pressed)) return bar->CloseAll();
+  const ObjectLink shown(root);
+  if (root->ChildBar()) root->ChildBar()->HideControl();
+  if (shown) shown->DeselectAll();
+}
+
 // The press that closes the menus of a bar does nothing else where it closes them all.
 void CloseMenusBeside(HookCall& call) {
   while (TCustomdxBarControl* bar = GetActiveBarControl()) {
@@ -61,7 +72,7 @@ void CloseMenusBeside(HookCall& call) {
           (selected && selected->IsChildWindow(call.Window)))
         return at->HandleOutsideMouseDown(call.Window);
     }
-    bar->CloseAll();
+    CloseForPress(bar, call.Window);
     if (GetActiveBarControl() == bar) return;  // it refuses
     if (!IsWindowVisible(call.Window)) call.Result = 1;
   }

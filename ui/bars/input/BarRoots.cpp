@@ -46,7 +46,7 @@ auto FindForKeyboard(F find) {
   if (TCustomForm* form = found ? nullptr : GetActiveFormOrMDIChild())
     found = FindAbove(form->WindowHandle(), find);
   TCustomForm* main = Application()->MainForm();
-  if (!found && main && main->HandleAllocated() && IsWindowEnabled(main->WindowHandle())) {
+  if (!found && main && main->Showing() && IsWindowEnabled(main->WindowHandle())) {
     found = FindAbove(main->WindowHandle(), find);
     if (found && !ManagerOf(found)->AllowCallFromAnotherForm) found = nullptr;
   }

@@ -3,8 +3,8 @@
 #include "BarHints.h"
 #include "BarKeys.h"
 #include "BarLookups.h"
+#include "BarSelection.h"
 #include "Guards.h"
-#include "MessageLoop.h"
 #include "TCustomdxBarControl.h"
 #include "TdxBarAccessibilityHelper.h"
 #include "TdxBarControl.h"
@@ -66,10 +66,7 @@ void TdxBarItemControl::EnabledChanged() {
   if (!IsEnabled() && parent_->GetSelectedControl() == this) parent_->SetSelectedControl(nullptr);
   if (!alive) return;
   // The mouse may rest on it: it is hot from now on, or no longer.
-  if (parent_->HandleAllocated() && !parent_->IsMouseOutside(false)) {
-    const TPoint mouse = parent_->ScreenToClient(GetMouseCursorPosition());
-    PostMessage(parent_->WindowHandle(), WM_MOUSEMOVE, 0, PointToParam(mouse));
-  }
+  FindHotItemAnew(parent_);
   UpdateState();
 }
 
@@ -99,7 +96,6 @@ void TdxBarItemControl::UpdateState() {
   CalcParts();
   Repaint();
 }
-
 
 void TdxBarItemControl::RecalcBarControl() {
   parent_->RecalcAll();

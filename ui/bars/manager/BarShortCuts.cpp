@@ -1,7 +1,7 @@
 #include "BarLookups.h"
 #include "Input.h"
 #include "Living.h"
-#include "TWinControl.h"
+#include "TCustomForm.h"
 #include "TdxBarControl.h"
 #include "TdxBarItem.h"
 #include "TdxBarItemLinks.h"
@@ -27,9 +27,10 @@ std::vector<ObjectLink<TdxBarManager>> ManagersInTurn(TdxBarManager* first) {
   const auto start = std::ranges::find(all, first) - all.begin();
   for (std::size_t i = 0; i < all.size(); ++i) {
     TdxBarManager* manager = all[(static_cast<std::size_t>(start) + i) % all.size()];
-    // A form behind a dialog does nothing.
-    const TWinControl* owner = manager->OwnerControl();
-    if (owner->HandleAllocated() && IsWindowChainEnabled(owner->WindowHandle())) add(manager);
+    // A form that is closed, or behind a dialog, does nothing.
+    const TCustomForm* form = manager->GetMainForm();
+    const bool isShown = form && form->Showing();
+    if (isShown && IsWindowChainEnabled(manager->OwnerControl()->WindowHandle())) add(manager);
   }
   return turn;
 }

@@ -94,7 +94,7 @@ void TdxBarSubMenuControl::SelectOpener() {
 
 void TdxBarSubMenuControl::DoMouseMove(TShiftState shift, TPoint point,
                                        TdxBarItemControl* control) {
-  if (IsMouseOutside(true)) return;
+  if (!IsMove(point)) return;
   const Alive alive(this);
   animation_->Finish();
   SelectOpener();
@@ -115,8 +115,8 @@ void TdxBarSubMenuControl::DoMouseDown(TMouseButton button, TShiftState shift, T
                                        TdxBarItemControl* control) {
   animation_->Finish();
   if (button == mbLeft) {
-    if (scrolling_->IsRunning()) return;
-    if (detaching_->IsCaptionSelected()) return detaching_->Detach();
+    if (scrolling_->FollowMouse(point)) return;
+    if (detaching_->FollowMouse(point)) return detaching_->Detach();
     if (HasMark() && PtInRect(GetMarkRect(), point)) return SetMarkState(msDropped);
   }
   Inherited::DoMouseDown(button, shift, point, control);

@@ -127,6 +127,8 @@ void TdxBarButtonLikeControl::KeyDown(std::uint16_t& key, TShiftState shift) {
 }
 
 void TdxBarButtonLikeControl::SetBarDowned(bool byMouse) {
+  // The mouse may have rested on it before the keyboard came.
+  SetSelectedByMouse(byMouse);
   Parent()->SetDowned(true);
   ControlActivate(true, byMouse);
 }

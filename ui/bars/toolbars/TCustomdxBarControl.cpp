@@ -97,11 +97,11 @@ void TCustomdxBarControl::DestroyControls() {
 void TCustomdxBarControl::RecreateControls() {
   const Alive alive(this);
   const ScopedValue keeps(selection_->keepsItemInUse, true);
-  const bool followsMouse = GetSelectedControl() && GetSelectedControl()->IsSelectedByMouse();
+  const bool isByMouse = GetSelectedControl() && GetSelectedControl()->IsSelectedByMouse();
   DestroyControls();
   if (alive) CreateControls();
-  if (!alive || !followsMouse) return;
-  if (GetSelectedControl()) GetSelectedControl()->SetSelectedByMouse(true);
+  if (!alive) return;
+  if (isByMouse && GetSelectedControl()) GetSelectedControl()->SetSelectedByMouse(true);
   FindHotItemAnew(this);
 }
 

@@ -153,7 +153,8 @@ class TCustomdxBarControl : public TCustomControl, public virtual IcxMouseTracki
   virtual BarHit ItemAtPos(TPoint point);
   virtual void BeginHotTracking(TShiftState shift, TPoint point, TdxBarItemControl* control);
   virtual void TrackMousePos(TShiftState shift, TPoint point);
-  virtual bool IsMouseOutside(bool checkMoved);
+  bool IsMouseOutside();
+  bool IsMove(TPoint point);
   virtual bool IgnoresMouseLeave() { return false; }
   virtual TRect GetMouseTrackingRect() { return {0, 0, Width(), Height()}; }
   void TrackedMouseLeave() override;
@@ -163,6 +164,9 @@ class TCustomdxBarControl : public TCustomControl, public virtual IcxMouseTracki
   virtual void DoMouseUp(TMouseButton button, TShiftState shift, TPoint point,
                          TdxBarItemControl* control);
   virtual void DoMouseLeave();
+  // Tells the item there, and the one that the mouse has left. A press does it, too: the move to it
+  // may have been another window's.
+  void FindItemUnder(TShiftState shift, TPoint point, TdxBarItemControl* control);
   virtual void ControlActivateByMouse(TdxBarItemControl* control);
   virtual bool TakesClickFor(TdxBarItemControl* control);
   // A press in a window that it only owns.
@@ -269,7 +273,7 @@ class TCustomdxBarControl : public TCustomControl, public virtual IcxMouseTracki
 
  private:
   bool HandleSelectingKey(int key, TShiftState shift);
-  void SecondPress(TdxBarItemControl* control);
+  bool SecondPress(TdxBarItemControl* control);
   bool LeaveSelected(TdxBarItemControl* next, bool immediately);
 
   TdxBarItemLinks* itemLinks_ = nullptr;

@@ -119,7 +119,7 @@ void TcxCustomButton::MouseMove(TShiftState shift, int x, int y) {
 void TcxCustomButton::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
   const Alive alive(this);
   const bool clicks =
-      !CanBeFocused() && button == mbLeft && hot_ &&
+      !CanBeFocused() && button == mbLeft && PtInRect(ClientRect(), {x, y}) &&
       (pressedPart_ == Part::Main || (pressedPart_ == Part::Arrow && kind_ == cxbkDropDown));
   // Before any handler, which may fail.
   EndPress();

@@ -56,7 +56,7 @@ namespace {
 void FollowMouseInNewSize(TCustomdxBarControl* bar) {
   if (!bar->Selection().isHot) return;
   StopMouseTracking(bar);
-  bar->IsMouseOutside(false) ? bar->TrackedMouseLeave()
+  bar->IsMouseOutside() ? bar->TrackedMouseLeave()
                              : StartMouseTracking(bar, bar->GetMouseTrackingRect(), bar);
 }
 

@@ -81,6 +81,11 @@ TEST_F(EditTest, TheMouseSelectsText) {
   Drag({rect.Left + 2, y}, {rect.Right - 2, y});
   Press("x<enter>");
   EXPECT_EQ(edit->Text(), "x");
+  // The first press brings the window up, which has only the second.
+  edit->SetText("Astra Hotbird");
+  display().DoubleClick({rect.Left + 10, y});
+  Press("x<enter>");
+  EXPECT_EQ(edit->Text(), "x Hotbird");
 }
 
 TEST_F(EditTest, KeepsLongTextsAndTheFirstOfSeveralLines) {

@@ -65,6 +65,18 @@ TEST_F(HintsTest, ComeAfterAPauseAndTheNextOneAtOnce) {
   EXPECT_FALSE(IsShown());
 }
 
+TEST_F(HintsTest, TheLongPartIsForAStatusBar) {
+  MoveTo(second);
+  EXPECT_EQ(Application()->Hint(), "and at length") << "the first one that the mouse comes to";
+  MoveTo(first);
+  EXPECT_EQ(Application()->Hint(), "First");
+  MoveTo(second);
+  EXPECT_EQ(Application()->Hint(), "and at length");
+  MoveTo(TPoint{10, 10});
+  Rest(100);
+  EXPECT_EQ(Application()->Hint(), "");
+}
+
 TEST_F(HintsTest, OfWhatTheKeysSelectComeBelowIt) {
   TdxBarItemControl* control = ControlOf(second);
   control->Parent()->SelectItemControl(control);

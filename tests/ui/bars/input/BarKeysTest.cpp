@@ -128,6 +128,38 @@ TEST_F(BarKeysTest, LettersClick) {
   EXPECT_EQ(field->Text(), "");
 }
 
+TEST_F(BarKeysTest, AMouseThatRestsDoesNotChangeWhatKeysDo) {
+  MoveTo(file);
+  EXPECT_EQ(SelectedAfter("<%f>"), "&New");
+  EXPECT_EQ(SelectedAfter("<esc><down>"), "&New");
+  EXPECT_EQ(SelectedAfter("<esc><esc>"), "");
+  MoveTo(help);
+  Press("<alt>");
+  bold->SetEnabled(false);
+  edit->SetVisible(ivNever);
+  Application()->ProcessMessages();
+  EXPECT_EQ(Selected(), "&File");
+}
+
+// It may be shown again, but until then its commands are nobody's.
+TEST_F(BarKeysTest, AHiddenFormTakesNoKeys) {
+  TForm* other = MakeForm(300, 200);
+  auto* otherManager = New<TdxBarManager>(other);
+  TdxBar* bar = otherManager->Bars()->Add();
+  bar->SetDockingStyle(dsTop);
+  bar->SetVisible(true);
+  TdxBarButton* remove = AddCommand(bar, "&Remove");
+  remove->SetShortCut(ShortCut(VK_DELETE, {}));
+  Application()->ProcessMessages();
+  form->SetFocus();
+  Press("<del><%r>");
+  EXPECT_EQ(clicked, "&Remove&Remove");
+  other->Close();
+  Press("a<left><del><%r>");
+  EXPECT_EQ(clicked, "&Remove&Remove");
+  EXPECT_EQ(field->Text(), "");
+}
+
 TEST_F(BarKeysTest, CtrlTabGoesFromBarToBar) {
   EXPECT_EQ(SelectedAfter("<alt><^tab>"), "&Bold");
   EXPECT_EQ(SelectedAfter("<tab>"), "&Italic");

@@ -68,6 +68,14 @@ TEST_F(ButtonTest, ASpeedButtonClicksWhereItWasPressedAndLeavesTheFocus) {
   };
   EXPECT_EQ(press(Middle(button)), 1);
   EXPECT_EQ(press({5, 5}), 0);
+  display().MoveMouse(Middle(button));
+  Application()->ProcessMessages();
+  button->SetEnabled(false);
+  button->SetEnabled(true);
+  display().PressButton();
+  display().ReleaseButton();
+  Application()->ProcessMessages();
+  EXPECT_EQ(handlers->Calls, 1) << "it was enabled below the mouse";
   EXPECT_TRUE(field->Focused());
   EXPECT_FALSE(button->MouseCapture());
 }

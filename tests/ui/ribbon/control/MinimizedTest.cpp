@@ -1,5 +1,6 @@
 #include "RibbonTest.h"
 #include "TPanel.h"
+#include "TdxBarEdit.h"
 #include "TdxRibbonGroupsDockControlSite.h"
 #include "TdxRibbonTabGroupsPopupWindow.h"
 #include "TdxRibbonTabsViewInfo.h"
@@ -103,6 +104,22 @@ TEST_F(MinimizedTest, WhatOpensFromTheGroupsLeavesThemOpen) {
   ClickAt({item.Left + 10, item.Top + 10});
   EXPECT_EQ(clicks, 2);
   EXPECT_FALSE(ribbon->IsTabGroupsPopupShown());
+}
+
+TEST_F(MinimizedTest, AClickInAnotherGroupLeavesTheMenuOrFieldOfOne) {
+  auto* sub = Add<TdxBarSubItem>(clipboard, "Special");
+  Add(sub, "Paste as text");
+  auto* name = Add<TdxBarEdit>(clipboard, "Name");
+  TdxBar* other = AddGroup(home, "Other", {"Go"});
+  Button(other, 0)->OnClick = NoteClick();
+  for (TdxBarItem* used : {static_cast<TdxBarItem*>(sub), static_cast<TdxBarItem*>(name)}) {
+    clicked.clear();
+    ClickTab(home);
+    Click(used);
+    Click(Button(other, 0));
+    EXPECT_EQ(clicked, "Go") << used->Caption();
+    EXPECT_FALSE(ribbon->IsTabGroupsPopupShown());
+  }
 }
 
 TEST_F(MinimizedTest, GroupsThatGoCloseTheirWindow) {

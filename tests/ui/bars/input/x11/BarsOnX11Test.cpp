@@ -88,6 +88,27 @@ TEST_F(BarsOnX11Test, AnotherProgramClosesTheMenu) {
   EXPECT_TRUE(IsSelected(""));
 }
 
+TEST_F(BarsOnX11Test, EachClickCounts) {
+  TdxBar* tools = manager->AddToolBar();
+  auto* button = New<TdxBarButton>(form);
+  button->SetCaption("Go");
+  button->OnClick = TNotifyEvent(nullptr, [](TObject*, TObject*) { clicked += '!'; });
+  tools->ItemLinks()->AddItem(button);
+  Wait();
+  const TRect rect = ItemControlScreenRect(button->GetLink(0)->Control());
+  const TPoint place{(rect.Left + rect.Right) / 2, (rect.Top + rect.Bottom) / 2};
+  // The program has no time until the mouse has gone on.
+  Do(To(place) + "click 1" + To(field->ClientToScreen({50, 10})));
+  EXPECT_EQ(clicked, "!");
+  button->SetEnabled(false);
+  Do(To(place));
+  button->SetEnabled(true);
+  Do("click 1");
+  EXPECT_EQ(clicked, "!!") << "it was enabled below the mouse";
+  Do("key x");
+  EXPECT_EQ(field->Text(), "x");
+}
+
 // Floating bars are there while their form is in front, or a dialog of it.
 TEST_F(BarsOnX11Test, FloatingBarsFollowTheirForm) {
   TdxBar* tools = manager->AddToolBar();

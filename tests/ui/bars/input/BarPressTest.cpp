@@ -1,0 +1,134 @@
+#include "BarLookups.h"
+#include "BarsTest.h"
+#include "TCustomEdit.h"
+#include "TdxBarEdit.h"
+
+namespace {
+
+// Two toolbars, File (New, Close) and Save on the first, a field and Send on the second; a field of
+// the form has the keyboard.
+class BarPressTest : public BarsTest {
+ protected:
+  void SetUp() override {
+    BarsTest::SetUp();
+    TdxBar* first = AddBar("Standard");
+    file = Add<TdxBarSubItem>(first, "&File");
+    create = AddCommand(file, "&New");
+    AddCommand(file, "&Close");
+    save = AddCommand(first, "Save");
+    TdxBar* second = AddBar("Fields");
+    name = Add<TdxBarEdit>(second, "Name");
+    send = AddCommand(second, "Send");
+    field = New<TEdit>(form);
+    field->SetParent(form);
+    field->SetBounds(10, 200, 200, 24);
+    field->SetFocus();
+    Application()->ProcessMessages();
+  }
+  // Without a move before it.
+  void PressHere() {
+    display().PressButton();
+    display().ReleaseButton();
+    Application()->ProcessMessages();
+  }
+
+  TdxBarSubItem* file = nullptr;
+  TdxBarButton* create = nullptr;
+  TdxBarButton* save = nullptr;
+  TdxBarEdit* name = nullptr;
+  TdxBarButton* send = nullptr;
+  TEdit* field = nullptr;
+};
+
+// However the mouse and the button have met, one click is one command, and the keys stay where they
+// were.
+TEST_F(BarPressTest, EachClickCounts) {
+  const struct {
+    const char* how;
+    std::function<void()> click;
+  } cases[] = {
+      {"it becomes enabled below the mouse",
+       [&] {
+         send->SetEnabled(false);
+         MoveTo(send);
+         send->SetEnabled(true);
+         PressHere();
+       }},
+      {"it comes up below the mouse",
+       [&] {
+         const TPoint place = Middle(send);
+         send->SetVisible(ivNever);
+         MoveTo(place);
+         send->SetVisible(ivAlways);
+         Application()->ProcessMessages();
+         PressHere();
+       }},
+      {"the mouse has gone on before the program has time",
+       [&] {
+         display().Click(Middle(send));
+         display().MoveMouse(Middle(field));
+         Application()->ProcessMessages();
+       }},
+      {"another bar has a menu open",
+       [&] {
+         Click(file);
+         Click(send);
+       }},
+      {"somebody types in a field of another bar",
+       [&] {
+         Click(name);
+         Press("x");
+         Click(send);
+       }},
+  };
+  for (const auto& c : cases) {
+    clicked.clear();
+    field->SetText("");
+    c.click();
+    EXPECT_EQ(clicked, "Send") << c.how;
+    EXPECT_FALSE(GetActiveBarControl()) << c.how;
+    Press("y");
+    EXPECT_EQ(field->Text(), "y") << c.how;
+    MoveTo(Middle(field));
+    display().Advance(1000);
+    Application()->ProcessMessages();
+  }
+  EXPECT_EQ(name->Text(), "x");
+}
+
+// The arrow of a button whose menu can't open.
+TEST_F(BarPressTest, WhatDoesNothingTakesNoKeys) {
+  send->SetButtonStyle(bsDropDown);
+  send->SetDropDownEnabled(false);
+  Application()->ProcessMessages();
+  const TRect rect = ScreenRect(ControlOf(send));
+  ClickAt({rect.Right - 4, (rect.Top + rect.Bottom) / 2});
+  EXPECT_EQ(clicked, "");
+  Press("y");
+  EXPECT_EQ(field->Text(), "y");
+}
+
+TEST_F(BarPressTest, TwoQuickChoicesAreTwo) {
+  for (int i = 0; i < 2; ++i) {
+    PressOn(file);
+    MoveTo(create);
+    Release();
+  }
+  EXPECT_EQ(clicked, "&New&New");
+}
+
+// Save goes while the menu of its neighbour is open, and the neighbour comes below the mouse.
+TEST_F(BarPressTest, AnOpenMenuStaysWhenItsBarMoves) {
+  auto* edit = Add<TdxBarSubItem>(save->GetLink(0)->Owner(), "&Edit");
+  AddCommand(edit, "C&ut");
+  auto* view = Add<TdxBarSubItem>(save->GetLink(0)->Owner(), "&View");
+  AddCommand(view, "&Zoom");
+  Click(edit);
+  save->SetVisible(ivNever);
+  Application()->ProcessMessages();
+  EXPECT_TRUE(IsOpen(edit));
+  Press("<down><enter>");
+  EXPECT_EQ(clicked, "C&ut");
+}
+
+}  // namespace
