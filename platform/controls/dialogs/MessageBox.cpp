@@ -53,6 +53,21 @@ std::string WithLineFeeds(std::string text) {
   return text;
 }
 
+// Breaks words that are wider than a line, such as the names of files.
+std::string WithShortWords(const std::string& text, TCanvas* canvas) {
+  std::string result;
+  int width = 0;
+  for (const char c : text) {
+    width = c == ' ' || c == '\n' ? 0 : width + canvas->TextWidth(std::string(1, c));
+    if (width > kWidestText) {
+      result += '\n';
+      width = canvas->TextWidth(std::string(1, c));
+    }
+    result += c;
+  }
+  return result;
+}
+
 // The text with its picture, and a row of buttons on a strip of its own.
 class TMessageForm : public TForm {
   CLASS(TMessageForm, TForm)
@@ -84,6 +99,7 @@ class TMessageForm : public TForm {
 
   void Layout(TMsgDlgButtons buttons, TMsgDlgBtn defaultButton) {
     Canvas()->Font()->Assign(Font());
+    text_->SetCaption(WithShortWords(text_->Caption(), Canvas()));
     TRect text{0, 0, kWidestText, 0};
     DrawText(Canvas()->Handle(), text_->Caption(), text, DT_WORDBREAK | DT_NOPREFIX | DT_CALCRECT);
     const int left = kMargin + (HasIcon() ? kIconSize + kIconGap : 0);

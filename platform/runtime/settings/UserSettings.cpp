@@ -167,10 +167,11 @@ void UserSettings::EraseKey(const std::string& key) {
 
 void UserSettings::Save() {
   if (unsaved_.empty()) return;
-  IniText values = ReadIn(folder_);
-  for (const Change& change : unsaved_) change(values);
   std::error_code error;
   std::filesystem::create_directories(folder_, error);
+  const FolderLock lock(TFileName::FromBytes(folder_));
+  IniText values = ReadIn(folder_);
+  for (const Change& change : unsaved_) change(values);
   WriteFile(FileIn(folder_), AnsiToUtf8(values.Text()));
   values_ = std::move(values);
   unsaved_.clear();

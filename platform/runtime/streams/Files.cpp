@@ -71,6 +71,18 @@ int TryTake(const std::string& name) {
   return -1;
 }
 
+// A link stays a link: the file that it leads to is replaced, or made.
+std::string WhereLinksLead(std::filesystem::path path) {
+  constexpr int kMostLinks = 40;
+  std::error_code error;
+  for (int i = 0; i < kMostLinks; ++i) {
+    const std::filesystem::path next = std::filesystem::read_symlink(path, error);
+    if (error) return path;
+    path = path.parent_path() / next;
+  }
+  return path;
+}
+
 }  // namespace
 
 FileHandle::~FileHandle() {
@@ -115,10 +127,7 @@ void FileReader::Read(void* buffer, std::int64_t count) {
     throw EInOutError("Read beyond end of file", ReadBeyondEnd);
 }
 
-FileWriter::FileWriter(const TFileName& name) : target_(name.Bytes()) {
-  // A link stays a link: the file that it leads to is replaced.
-  std::error_code error;
-  if (const auto real = std::filesystem::canonical(target_, error); !error) target_ = real.native();
+FileWriter::FileWriter(const TFileName& name) : target_(WhereLinksLead(name.Bytes())) {
   struct stat old {};
   const bool exists = ::stat(target_.c_str(), &old) == 0;
   if (exists && !S_ISREG(old.st_mode)) FailWith(EACCES);
@@ -128,7 +137,7 @@ FileWriter::FileWriter(const TFileName& name) : target_(name.Bytes()) {
   std::string temporary = path.parent_path() / ("." + path.filename().native() + ".unfinished");
   file_.file_ = TryTake(temporary);
   if (file_.file_ < 0) {
-    temporary = target_ + ".XXXXXX";
+    temporary = path.parent_path() / ".unfinished.XXXXXX";  // shorter than any name
     file_.file_ = Checked([&] { return ::mkostemp(temporary.data(), O_CLOEXEC); });
   }
   temporary_ = temporary;
@@ -156,6 +165,19 @@ void FileWriter::Close() {
   if (handle < 0) return;
   ::fsync(handle);
   ::close(handle);
+}
+
+FolderLock::FolderLock(const TFileName& folder)
+    : folder_(::open(folder.Bytes().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)) {
+  // Who has it for seconds has been stopped, and some file systems know no locks.
+  for (int tries = 0; tries < 200 && ::flock(folder_, LOCK_EX | LOCK_NB) != 0; ++tries) {
+    if (errno != EWOULDBLOCK && errno != EINTR) return;
+    ::usleep(10'000);
+  }
+}
+
+FolderLock::~FolderLock() {
+  if (folder_ >= 0) ::close(folder_);
 }
 
 std::string ReadFile(const TFileName& name) {

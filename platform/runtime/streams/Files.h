@@ -67,5 +67,17 @@ class FileWriter {
   FileHandle file_;
 };
 
+// While it stands, other programs that ask for it wait to change the files of this folder.
+class [[nodiscard]] FolderLock {
+ public:
+  explicit FolderLock(const TFileName& folder);
+  ~FolderLock();
+  FolderLock(const FolderLock&) = delete;
+  FolderLock& operator=(const FolderLock&) = delete;
+
+ private:
+  int folder_;
+};
+
 std::string ReadFile(const TFileName& name);
 void WriteFile(const TFileName& name, std::string_view bytes);

@@ -125,6 +125,16 @@ TEST_F(ApplicationTest, BoxesStandOverTheirWindowAndEnterDoesWhatTheCallerWants)
   }
 }
 
+TEST_F(ApplicationTest, ABoxWithALongFileNameFitsOnTheScreen) {
+  const std::string name(255, 'm');
+  Then([&] {
+    EXPECT_LT(Screen()->ActiveForm()->Width(), 600);
+    EXPECT_GT(Screen()->ActiveForm()->Height(), 150);
+    display().TypeKey(VK_RETURN);
+  });
+  ShowMessage("The file " + name + " is damaged.");
+}
+
 TEST_F(ApplicationTest, WhatABoxDisablesIsNotAboveOtherProgramsMeanwhile) {
   auto* splash = New<TForm>(Application());
   splash->SetFormStyle(fsStayOnTop);

@@ -194,6 +194,26 @@ TEST_F(FileDialogTest, AFileThatCannotBeReachedIsNotSaidToBeMissing) {
   EXPECT_EQ(reason, "\"plan.azd\" cannot be reached.\nToo many levels of symbolic links");
 }
 
+TEST_F(FileDialogTest, AMistypedFolderIsNoNameForANewFile) {
+  Write("Documents/old.azd");
+  for (const char16_t* typed : {u"Documentz", u"~/nowhere/deep", u"Documents/new.azd"}) {
+    auto* dialog = Make<TSaveDialog>("plan.azd", "");
+    Then([&] { Press("<^l>"); });
+    Then([&] { display().TypeText(typed); });
+    Then([&] { display().TypeKey(VK_RETURN); });
+    Then([&] { display().TypeKey(VK_RETURN); });  // the message
+    Then([&] { display().TypeKey(VK_ESCAPE); });
+    EXPECT_FALSE(dialog->Execute());
+  }
+  // A whole path that is there is taken as ever.
+  auto* dialog = Make<TOpenDialog>("", "");
+  Then([&] { Press("<^l>"); });
+  Then([&] { display().TypeText(u"~/Documents/old.azd"); });
+  Then([&] { display().TypeKey(VK_RETURN); });
+  EXPECT_TRUE(dialog->Execute());
+  EXPECT_EQ(Name(dialog), "Documents/old.azd");
+}
+
 TEST_F(FileDialogTest, NothingIsReplacedWithoutAQuestion) {
   Write("plan.azd");
   auto* dialog = Make<TSaveDialog>("plan.azd", "");

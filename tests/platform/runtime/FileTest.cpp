@@ -105,6 +105,25 @@ TEST_F(Files, AreWrittenWholeOrNotAtAll) {
   EXPECT_EQ(FileCount(), 2);
 }
 
+TEST_F(Files, ALinkLeadsToTheFileThatIsWritten) {
+  fs::create_directory(folder_ / "deep");
+  fs::create_symlink("deep/link", folder_ / "first");
+  fs::create_symlink("missing", folder_ / "deep/link");
+  for (const char* text : {"new", "newer"}) {
+    WriteFile(Name("first"), text);
+    EXPECT_EQ(ReadFile(Name("deep/missing")), text);
+  }
+  EXPECT_TRUE(fs::is_symlink(folder_ / "first"));
+  EXPECT_TRUE(fs::is_symlink(folder_ / "deep/link"));
+}
+
+TEST_F(Files, NamesMayBeAsLongAsTheSystemHasThem) {
+  const std::string name(255, 'n');
+  WriteFile(Name(name.c_str()), "text");
+  EXPECT_EQ(ReadFile(Name(name.c_str())), "text");
+  EXPECT_EQ(FileCount(), 1);
+}
+
 // Killed at any moment, a program leaves a whole file, and at most one beside it that the next
 // writer takes.
 TEST_F(Files, AKilledWriterDamagesNothing) {

@@ -130,9 +130,12 @@ void TFileDialogForm::Refresh() {
 
 void TFileDialogForm::PathWanted(TObject*) {
   const bool typed = path_->IsTyping();
-  const TFileName wanted = path_->Wanted();
+  const TFileName wanted = WholePath(path_->Wanted());
   if (typed) FocusFiles();
-  Take(wanted);
+  // A mistyped folder is no name for a new file.
+  if (FolderExists(wanted) || FileExists(wanted) || !WhyUnseen(wanted).empty())
+    return void(Take(wanted));
+  MessageDlg("The folder \"" + wanted.Text() + "\" does not exist.", mtWarning, {mbOK}, 0);
 }
 
 void TFileDialogForm::PlaceChosen(TObject*) {
@@ -224,14 +227,17 @@ TFileName TFileDialogForm::WithExtension(const TFileName& name) const {
   return !extension.empty() && isKnown ? name : name + usual;
 }
 
-// A folder is gone into (True); a file ends the dialog, unless there is a reason against it.
-bool TFileDialogForm::Take(TFileName name) {
+// What was typed may begin at home, or in the folder that is shown.
+TFileName TFileDialogForm::WholePath(const TFileName& name) const {
   const std::string& bytes = name.Bytes();
   if (bytes == "~" || bytes.starts_with("~/"))
-    name = HomeFolder() + TFileName::FromBytes(bytes.substr(1));
-  else if (!bytes.starts_with('/'))
-    name = JoinPath(folder_, name);
-  name = TidyPath(name);
+    return TidyPath(HomeFolder() + TFileName::FromBytes(bytes.substr(1)));
+  return TidyPath(bytes.starts_with('/') ? name : JoinPath(folder_, name));
+}
+
+// A folder is gone into (True); a file ends the dialog, unless there is a reason against it.
+bool TFileDialogForm::Take(TFileName name) {
+  name = WholePath(name);
   if (FolderExists(name)) {
     GoTo(name);
     return true;

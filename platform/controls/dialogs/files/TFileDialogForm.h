@@ -63,6 +63,7 @@ class TFileDialogForm : public TForm {
   void FileOpened(TObject* sender);
   void Accept(TObject* sender);
   bool Take(TFileName name);
+  TFileName WholePath(const TFileName& name) const;
   TFileName TypedName();
   TFileName WithExtension(const TFileName& name) const;
 

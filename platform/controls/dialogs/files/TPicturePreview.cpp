@@ -6,6 +6,7 @@
 #include "DrawText.h"
 #include "Exception.h"
 #include "Files.h"
+#include "GraphicClasses.h"
 #include "Numbers.h"
 #include "ParentGround.h"
 #include "PictureFiles.h"
@@ -52,9 +53,15 @@ void TPicturePreview::Load(TObject*) {
     std::error_code error;
     if (std::filesystem::file_size(file_.Bytes(), error) > kLargestFile || error)
       throw EInvalidGraphic("Too large for a preview");
-    const PixelImage image = DecodePicture(ReadFile(file_));
-    picture_->SetImage(image);
-    notice_ = std::to_string(image.width) + " × " + std::to_string(image.height);
+    // As it will be loaded: what is named .bmp must be one.
+    if (const ClassRef<TGraphic> graphicClass = FindGraphicClassOfFile(file_)) {
+      const Owned<TGraphic> graphic(graphicClass.New());
+      graphic->LoadFromFile(file_);
+      picture_->Assign(graphic.get());
+    } else {
+      picture_->SetImage(DecodePicture(ReadFile(file_)));
+    }
+    notice_ = std::to_string(picture_->Width()) + " × " + std::to_string(picture_->Height());
   } catch (const Exception&) {
     notice_ = "No preview";
   }
