@@ -1,35 +1,15 @@
 #include "DefaultDatabase.h"
 
 #include <algorithm>
-#include <filesystem>
+#include <cstring>
 
-#include "Files.h"
-#include "ProgramFolder.h"
+#include "Exception.h"
 #include "uDatabase.h"
 
 namespace {
-TFileName FileName() {
-  return ProgramFolder() + "default.azd";
-}
+
 std::string ImageBytes() {
   return {reinterpret_cast<const char*>(&DatabaseImage), sizeof DatabaseImage};
-}
-
-std::optional<std::string> TryRead(const TFileName& name) {
-  try {
-    return ReadFile(name);
-  } catch (const EInOutError&) {
-    return std::nullopt;
-  }
-}
-
-void KeepOther(const std::optional<std::string>& stored) {
-  const TFileName other = ProgramFolder() + "other.azb";
-  if (stored) return WriteFile(other, *stored);
-  // It cannot be read, but moved.
-  std::error_code error;
-  std::filesystem::rename(FileName().Bytes(), other.Bytes(), error);
-  if (error) throw EInOutError("The old default.azd cannot be kept", error.value());
 }
 
 }  // namespace
@@ -37,14 +17,14 @@ void KeepOther(const std::optional<std::string>& stored) {
 bool DefaultDatabase::Load() {
   wasTried_ = true;
   seen_ = ImageBytes();
-  known_.reset();
+  replaced_.TakeOver();
   try {
-    // Read first: what another program writes meanwhile is not known.
-    std::string stored = ReadFile(FileName());
-    LoadDatabaseFile(FileName());
+    const std::string stored = file_.Read();
+    if (stored.size() < sizeof DatabaseImage) return false;
+    std::memcpy(&DatabaseImage, stored.data(), sizeof DatabaseImage);
     seen_ = ImageBytes();
     // What a longer file has behind the image would be lost.
-    if (stored.size() == seen_.size()) known_ = std::move(stored);
+    if (stored == seen_) file_.TakeOver(stored);
     return true;
   } catch (const EInOutError&) {
     return false;
@@ -54,28 +34,17 @@ bool DefaultDatabase::Load() {
 void DefaultDatabase::Save() {
   if (!wasTried_) return;
   const std::string image = ImageBytes();
-  std::optional<std::string> stored;
-  if (FileExists(FileName())) {
-    stored = TryRead(FileName());
-    const bool isOther = !stored || (stored != known_ && stored != image);
-    if (isOther && stored && stored->size() == image.size() && image == seen_) return;
-    if (isOther) KeepOther(stored);
-  }
-  try {
-    SaveDatabaseFile(FileName());
-  } catch (const EInOutError&) {
-    if (stored != image) throw;  // or nothing is lost
-  }
+  file_.Write(image, image != seen_);
   seen_ = image;
-  known_ = image;
 }
 
-void DefaultDatabase::SaveEdits() {
-  if (!wasTried_ || ImageBytes() == seen_) return;
+bool DefaultDatabase::SaveEdits() {
+  if (!wasTried_ || ImageBytes() == seen_) return false;
   try {
     Save();
   } catch (const EInOutError&) {
   }
+  return true;
 }
 
 void DefaultDatabase::Replace(const std::function<void()>& take) {
@@ -85,7 +54,7 @@ void DefaultDatabase::Replace(const std::function<void()>& take) {
   taken_ = ImageBytes();
   if (!isWorthIt || old == taken_) return;
   try {
-    WriteFile(ProgramFolder() + "replaced.azb", old);
+    replaced_.Write(old);
   } catch (const EInOutError&) {
     // Where nothing can be written, nothing was kept before either.
   }

@@ -1,14 +1,13 @@
-#include "Files.h"
 #include "LogoImage.h"
 #include "MessageBox.h"
 #include "NamingFile.h"
-#include "ProgramFolder.h"
 #include "TBitmap.h"
 #include "TForm1.h"
 #include "TImage.h"
 #include "TOpenPictureDialog.h"
 #include "TPanel.h"
 #include "TPicture.h"
+#include "TStream.h"
 #include "TcxButton.h"
 
 // The main window's logo page.
@@ -33,22 +32,32 @@ void TForm1::cxButton12Click(TObject*) {
 void TForm1::cxButton11Click(TObject*) {
   if (RefuseWhileWriting()) return;
   SavingBesideProgram("The logo is not sent: it", "logo.bmp",
-                      [this](const TFileName& name) { SaveLogo(name); });
+                      [this](const TFileName&) { SaveLogo(); });
   ShowStatus("Writing Logo...");
   transfer_->Start(tmWriteLogo);
+  TellWhatWasKept();
 }
 
-void TForm1::SaveLogo(const TFileName& name) {
-  I_Logo->Picture()->Bitmap()->SaveToFile(name);
+void TForm1::LoadLogo() {
+  replacedLogo_.TakeOver();
+  const std::string bytes = logoFile_.Read();
+  I_Logo->Picture()->Bitmap()->LoadFromStream(MakeOwned<TStringStream>(bytes).get());
+  logoFile_.TakeOver(bytes);
+}
+
+void TForm1::SaveLogo() {
+  const auto bytes = MakeOwned<TMemoryStream>();
+  I_Logo->Picture()->Bitmap()->SaveToStream(bytes.get());
+  logoFile_.Write(bytes->Bytes());
   isLogoUnsent_ = false;
 }
 
 // What was drawn is not lost, nor is the logo that the meter has.
 void TForm1::SaveUnsentLogo() {
   if (!isLogoUnsent_) return;
-  SavingBesideProgram("The logo", "logo.bmp", [this](const TFileName& name) {
-    if (FileExists(name)) WriteFile(ProgramFolder() + "replaced.bmp", ReadFile(name));
-    SaveLogo(name);
+  SavingBesideProgram("The logo", "logo.bmp", [this](const TFileName&) {
+    if (logoFile_.Known()) replacedLogo_.Write(*logoFile_.Known());
+    SaveLogo();
   });
 }
 

@@ -125,7 +125,7 @@ void TForm1::FormCreate(TObject*) {
   FillSettings();
   // White until there is a better one.
   MakeWhiteLogo(I_Logo->Picture()->Bitmap());
-  TakeFile("logo.bmp", [this](const TFileName& name) { I_Logo->Picture()->LoadFromFile(name); });
+  TakeFile("logo.bmp", [this](const TFileName&) { LoadLogo(); });
   if (FileExists(ProgramFolder() + "spect.azs")) TakeFile("spect.azs", LoadSpectrumFile);
   cxCB_SpectrumSlot->SetItemIndex(0);
   cxCB_SpectrumSlotPropertiesChange(nullptr);
@@ -135,6 +135,20 @@ void TForm1::FormShow(TObject*) {
   if (defaultDatabase_.Load()) RefreshSatellites();
   // Once the window is on the screen, before anybody can act.
   PostMessage(cxButton2->Handle(), BM_CLICK);
+}
+
+void TForm1::SaveTimerTimer(TObject*) {
+  const bool isAtWork = defaultDatabase_.SaveEdits() ||
+                        cxGTV_Satellites->DataController()->IsEditing() ||
+                        cxGTV_Transponders->DataController()->IsEditing();
+  if (Active() && !isAtWork) TellWhatWasKept();
+}
+
+void TForm1::TellWhatWasKept() {
+  std::string text;
+  for (const std::string& sentence : SharedFile::TakeNews())
+    text += (text.empty() ? "" : "\r\n\r\n") + sentence;
+  if (!text.empty()) ShowMessage(text);
 }
 
 void TForm1::FormCloseQuery(TObject*, bool& canClose) {
@@ -165,9 +179,10 @@ void TForm1::FormClose(TObject*, TCloseAction& action) {
       unsaved += (unsaved.empty() ? "" : "\r\n") + error.Message() + ".";
     }
   }
-  if (unsaved.empty()) return;
   // Ended from outside, it has nobody to ask.
-  if (Application()->Terminated()) return Application()->ShowException(Exception(unsaved));
+  if (Application()->Terminated())
+    return unsaved.empty() ? void() : Application()->ShowException(Exception(unsaved));
+  if (unsaved.empty()) return TellWhatWasKept();
   if (MessageDlg(unsaved + "\r\n\r\nDo you want to close without saving?", mtWarning, mbYesNo, 0,
                  mbNo) != mrYes)
     action = caNone;

@@ -66,7 +66,7 @@ class TForm1 : public TForm, public TransferHost {
   void FormShow(TObject*);
   void FormCloseQuery(TObject*, bool& canClose);
   void FormClose(TObject*, TCloseAction& action);
-  void SaveTimerTimer(TObject*) { defaultDatabase_.SaveEdits(); }
+  void SaveTimerTimer(TObject*);
   void cxButton9Click(TObject*);               // About
   void cxButton10Click(TObject*) { Close(); }  // Exit
   void Exit1Click(TObject*) { Close(); }
@@ -141,8 +141,11 @@ class TForm1 : public TForm, public TransferHost {
   void FinishEditors();
   void KeepWhatIsValid();
   void SaveDatabase();
-  void SaveLogo(const TFileName& name);
+  void LoadLogo();
+  void SaveLogo();
   void SaveUnsentLogo();
+  // What other copies of the program have saved here, and where it is now.
+  void TellWhatWasKept();
   void MoveSatellite(int distance);
   void MoveTransponder(int distance);
 
@@ -151,6 +154,8 @@ class TForm1 : public TForm, public TransferHost {
 
   TTransfer* transfer_ = nullptr;
   DefaultDatabase defaultDatabase_;
+  SharedFile logoFile_{"logo", "logo.bmp", "other.bmp"};
+  SharedFile replacedLogo_{"logo", "replaced.bmp", "replaced.bmp"};
   bool isShowingSettings_ = false;
   TPoint logoPoint_;  // where the last stroke has come to
   bool penActive_ = false;

@@ -87,7 +87,8 @@ TEST_F(MainWindowTest, AnErrorNamesItsFile) {
   Press("cxButton11");
   ASSERT_EQ(errors.size(), 2u);
   EXPECT_TRUE(errors[0].starts_with("mine.azb: ")) << errors[0];
-  EXPECT_TRUE(errors[1].starts_with("The logo is not sent: it could not be saved to logo.bmp: ")) << errors[1];
+  EXPECT_TRUE(errors[1].starts_with("The logo is not sent: it could not be saved to logo.bmp: "))
+      << errors[1];
 }
 
 TEST_F(MainWindowTest, TheSystemsEndSavesWhatWasLoaded) {
@@ -115,9 +116,46 @@ TEST_F(MainWindowTest, ADatabaseFromAnotherProgramIsKept) {
   // The other one closes first, with newer data.
   std::string other(sizeof DatabaseImage, 'o');
   WriteAll(folder / "default.azd", other);
+  std::string news;
+  Hear(news, VK_RETURN);
   Press("cxButton10");
+  EXPECT_TRUE(Application()->Terminated());
   EXPECT_TRUE(ReadAll(folder / "other.azb") == other);
+  EXPECT_TRUE(news.ends_with("is kept as \"other.azb\".")) << news;
   EXPECT_EQ(ReadAll(folder / "default.azd").size(), sizeof DatabaseImage);
+}
+
+TEST_F(MainWindowTest, AllThatACopyOfTheProgramSavesHereIsKeptAndNamed) {
+  WriteAll(folder / "replaced.azb", "from before");
+  StartProgram();
+  PlugMeter();
+  const std::string logo = ReadAll(folder / "logo.bmp");
+  const std::string databases[] = {std::string(sizeof DatabaseImage, 'a'),
+                                   std::string(sizeof DatabaseImage, 'b')};
+  const char* const names[] = {"other.azb", "other 2.azb"};
+  for (int i = 0; i < 2; ++i) {
+    WriteAll(folder / "default.azd", databases[i]);
+    DatabaseImage[0].lnbType = static_cast<std::uint8_t>(i + 1);
+    std::string news;
+    EXPECT_TRUE(WaitForBox(news, VK_RETURN));
+    EXPECT_NE(news.find(names[i]), news.npos) << news;
+    EXPECT_TRUE(ReadAll(folder / names[i]) == databases[i]);
+  }
+  // A logo, too.
+  ShowPage("TabSheet2");
+  const std::string drawn = logo + " drawn by somebody else";
+  WriteAll(folder / "logo.bmp", drawn);
+  std::string news;
+  Hear(news, VK_RETURN);
+  Press("cxButton11");
+  EXPECT_NE(news.find("\"other.bmp\""), news.npos) << news;
+  EXPECT_TRUE(ReadAll(folder / "other.bmp") == drawn);
+  // And what another one has replaced.
+  WriteAll(folder / "replaced.azb", "replaced elsewhere");
+  Choose(Form1->OD_db, folder / "other.azb");
+  Press("cxButton1");
+  EXPECT_EQ(ReadAll(folder / "replaced 2.azb"), "replaced elsewhere");
+  EXPECT_EQ(ReadAll(folder / "replaced.azb")[20], 2);
 }
 
 TEST_F(MainWindowTest, ACrashLosesOnlyTheLastSeconds) {
@@ -175,6 +213,7 @@ TEST_F(MainWindowTest, ClosingKeepsTheDatabaseAndWhatCouldNotBeRead) {
   WriteAll(folder / "default.azd", "damaged");
   StartProgram();
   DatabaseImage[0].lnbType = 9;
+  Answer(VK_RETURN);
   Press("cxButton10");
   EXPECT_TRUE(Application()->Terminated());
   EXPECT_EQ(ReadAll(folder / "other.azb"), "damaged");
