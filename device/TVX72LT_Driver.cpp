@@ -100,16 +100,20 @@ void TVX72LT_Driver::Send() {
 }
 
 bool TVX72LT_Driver::OpenDevice() {
-  if (FT_OpenEx("VX72LT", FT_OPEN_BY_DESCRIPTION, &ftHandle_) != FT_OK) return false;
-  FT_ResetDevice(ftHandle_);
-  FT_SetTimeouts(ftHandle_, 200, 200);
-  FT_SetBaudRate(ftHandle_, 125000);
-  FT_SetDataCharacteristics(ftHandle_, 8, 0, 0);
-  FT_SetFlowControl(ftHandle_, 0, 0x11, 0x13);
-  FT_Purge(ftHandle_, FT_PURGE_RX);
-  FT_Purge(ftHandle_, FT_PURGE_TX);
+  linkStatus_ = FT_OpenEx("VX72LT", FT_OPEN_BY_DESCRIPTION, &ftHandle_);
+  if (linkStatus_ != FT_OK) return false;
   isOpen_ = true;
-  return true;
+  silentPolls_ = 0;
+  mayBeInBlock_ = AwaitsBlock();
+  // Each of them would wait for a chip that does not answer.
+  const bool isReady =
+      FT_ResetDevice(ftHandle_) == FT_OK && FT_SetTimeouts(ftHandle_, 200, 200) == FT_OK &&
+      FT_SetBaudRate(ftHandle_, 125000) == FT_OK &&
+      FT_SetDataCharacteristics(ftHandle_, 8, 0, 0) == FT_OK &&
+      FT_SetFlowControl(ftHandle_, 0, 0x11, 0x13) == FT_OK &&
+      FT_Purge(ftHandle_, FT_PURGE_RX) == FT_OK && FT_Purge(ftHandle_, FT_PURGE_TX) == FT_OK;
+  if (!isReady) CloseDevice();
+  return isReady;
 }
 
 void TVX72LT_Driver::CloseDevice() {
@@ -126,6 +130,8 @@ void TVX72LT_Driver::TimerTick(TObject*) {
     --pollsLeft_;
     pollTimer_->SetEnabled(true);
   } else {
+    // The chip may have lost its settings while the computer slept. The next request brings them.
+    if (isOpen_ && silentPolls_ > kLongestGap) CloseDevice();
     OnTimeout(this);
   }
 }
@@ -134,7 +140,10 @@ bool TVX72LT_Driver::CheckReply() {
   if (!isOpen_) return false;
   ++silentPolls_;
   Receive();
-  if (silentPolls_ > kLongestGap) rxCount_ = 0;  // the rest of a frame was lost
+  if (silentPolls_ > kLongestGap) {
+    rxCount_ = 0;  // the rest of a frame was lost
+    mayBeInBlock_ = false;
+  }
   Reply reply;
   while (TakeReply(reply)) {
     if (reply.request.command != newest_.command) continue;
@@ -174,6 +183,7 @@ bool TVX72LT_Driver::TakeReply(Reply& reply) {
     const std::size_t size = kForms[found->command].replySize;
     if (rxCount_ < size) return false;
     if (found->command != Reset && rxBuffer_[size - 1] != kFrameEnd) {
+      mayBeInBlock_ |= found->command == Read;
       Drop(1);
       continue;
     }
@@ -181,14 +191,19 @@ bool TVX72LT_Driver::TakeReply(Reply& reply) {
     std::copy_n(rxBuffer_.begin(), size, reply.bytes.begin());
     Drop(size);
     awaited_.erase(awaited_.begin(), found + 1);
+    mayBeInBlock_ &= AwaitsBlock();
     return true;
   }
   return false;
 }
 
+bool TVX72LT_Driver::AwaitsBlock() const {
+  return std::ranges::find(awaited_, Read, &Request::command) != awaited_.end();
+}
+
 // Whether the buffer can be the head of the reply to this request.
 bool TVX72LT_Driver::MayBegin(Command command) const {
-  if (command == Reset) return rxBuffer_[0] == kResetReply;
+  if (command == Reset) return rxBuffer_[0] == kResetReply && !mayBeInBlock_;
   return rxBuffer_[0] == kFrameStart && (rxCount_ < 2 || rxBuffer_[1] == kForms[command].code);
 }
 

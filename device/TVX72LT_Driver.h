@@ -17,6 +17,7 @@
 // - The newest request is answered when nothing is left but repeats of it.
 // - If a reply of its kind leaves something else, it is sent again: so it gets past what was lost.
 // Only a reset is told by the first reply: however often it was asked for, it has just happened.
+// But its one byte may be any byte of a block, so it does not count while the rest of one may come.
 class TVX72LT_Driver : public TComponent {
   PUBLISHED_CLASS(TVX72LT_Driver, TComponent)
  public:
@@ -39,6 +40,8 @@ class TVX72LT_Driver : public TComponent {
 
   std::uint32_t Address() const { return address_; }  // of the last block request
   int LastCommand() const { return newest_.command; }
+  // How the last try to reach the meter went: it may be there and not be for this program.
+  FT_STATUS LinkStatus() const { return linkStatus_; }
 
   TNotifyEvent OnVersionOK;
   TNotifyEvent OnTimeout;
@@ -72,6 +75,7 @@ class TVX72LT_Driver : public TComponent {
   void TakeLateReplies();
   bool TakeReply(Reply& reply);
   bool IsAnswer(const Reply& reply) const;
+  bool AwaitsBlock() const;
   bool MayBegin(Command command) const;
   void Drop(std::size_t count);
   void Report(const Reply& reply);
@@ -79,10 +83,12 @@ class TVX72LT_Driver : public TComponent {
 
   TTimer* pollTimer_ = nullptr;
   FT_HANDLE ftHandle_ = 0;
+  FT_STATUS linkStatus_ = FT_OK;
   bool isOpen_ = false;
   std::array<std::uint8_t, 1000> rxBuffer_;
   std::size_t rxCount_ = 0;
-  int silentPolls_ = 0;  // since the last byte came
+  int silentPolls_ = 0;        // since the last byte came
+  bool mayBeInBlock_ = false;  // one whose head was lost
   Request newest_;
   std::vector<Request> awaited_;  // their replies may still come; the newest last
   int pollsLeft_ = 0;

@@ -66,9 +66,13 @@ std::string TForm1::ReasonToStay() const {
 // False when the meter must not be disturbed, also by then.
 bool TForm1::AskForMainMenu(const char* status) {
   if (RefuseWhileWriting()) return false;
+  const std::string before = P_Info->Caption();
   ShowStatus(status);
   ShowMessage(Tr("Please check your device is on main menu. (Ana Menüye Dön)"));
-  if (Application()->Terminated() || RefuseWhileWriting()) return false;
+  if (Application()->Terminated()) return false;
+  // What began before still runs, and says how it goes.
+  if (P_Info->Caption() == status) ShowStatus(before);
+  if (RefuseWhileWriting()) return false;
   ShowStatus(status);
   return true;
 }
@@ -109,8 +113,8 @@ void TForm1::cxButton8Click(TObject*) {
                                Tr(" Yükseltmek istiyor musnuz?) ");
   // Nothing but a plain Yes starts it.
   if (MessageDlg(question, mtConfirmation, mbYesNo, 0) != mrYes) {
-    // An earlier Yes still holds: nobody may unplug the meter now.
-    if (!transfer_->IsUploading()) ShowStatus("Ready.");
+    // What began before still runs. After an earlier Yes nobody may unplug the meter now.
+    if (transfer_->IsIdle()) ShowStatus("Ready.");
     return;
   }
   // An upload that waited for its reset may have begun meanwhile.
@@ -142,6 +146,20 @@ void TForm1::WritingHasFailed(TTransferMode mode) {
                                      : "The meter has a part of it only.\r\n\r\n"
                                        "Please write it again."),
              mtError, {mbOK}, 0);
+}
+
+void TForm1::MeterIsBarred(FT_STATUS reason) {
+  if (reason == FT_DEVICE_NOT_OPENED)
+    return ShowMessage(
+        "The meter is in use by another program, maybe by a second copy of this one.\r\n\r\n"
+        "Please close that first.");
+  const std::string rules = (ProgramFolder() + "60-vx72lt.rules").Text();
+  ShowMessage(
+      "The meter is there, but you may not use it yet. This command lets you:\r\n\r\n"
+      "sudo cp \"" +
+      rules +
+      "\" /etc/udev/rules.d/\r\n\r\n"
+      "Then please unplug the meter and plug it in again.");
 }
 
 MeterBlock TForm1::BlockToWrite(TTransferMode mode, int index) {

@@ -123,6 +123,7 @@ class TForm1 : public TForm, public TransferHost {
   void ShowDevice(const std::string& text) override;
   MeterBlock BlockToWrite(TTransferMode mode, int index) override;
   void WritingHasFailed(TTransferMode mode) override;
+  void MeterIsBarred(FT_STATUS reason) override;
   void TakeBlocks(TTransferMode mode, const std::vector<MeterBlock>& blocks) override;
 
   // Why it would do harm to close now; empty if it would not.

@@ -98,7 +98,9 @@ void TTransfer::Timeout() {
   const TTransferMode failed = Writing();
   mode_ = tmIdle;
   host_->ShowStatus("Timeout...");
-  if (failed != tmIdle) host_->WritingHasFailed(failed);
+  if (failed != tmIdle) return host_->WritingHasFailed(failed);
+  const FT_STATUS reason = link_->LinkStatus();
+  if (reason == FT_DEVICE_FORBIDDEN || reason == FT_DEVICE_NOT_OPENED) host_->MeterIsBarred(reason);
 }
 
 void TTransfer::NextBlock() {

@@ -26,6 +26,8 @@ class TransferHost {
   virtual MeterBlock BlockToWrite(TTransferMode mode, int index) = 0;
   // The link broke off: the meter has a part of the new data only.
   virtual void WritingHasFailed(TTransferMode mode) = 0;
+  // It is there, but this program may not use it: FT_DEVICE_FORBIDDEN, FT_DEVICE_NOT_OPENED.
+  virtual void MeterIsBarred(FT_STATUS reason) = 0;
   // All blocks have come.
   virtual void TakeBlocks(TTransferMode mode, const std::vector<MeterBlock>& blocks) = 0;
 
@@ -46,8 +48,8 @@ class TTransfer : public TObject {
   // The data has moved from block to block: if it is being written, all of it goes once more, or
   // the meter would have some of it twice and some not at all.
   void WriteAgain(TTransferMode mode);
-  // From the Yes on, also while the meter waits for its reset.
-  bool IsUploading() const { return mode_ == tmFirmware; }
+  // Nothing is being moved, or waits for the meter's reset.
+  bool IsIdle() const { return mode_ == tmIdle; }
   // What the meter has a part of now, from the first block to the last; tmIdle if nothing.
   TTransferMode Writing() const { return isWriting_ ? mode_ : tmIdle; }
   // The same for firmware, until an upload has gone through: such a meter will not start any more.

@@ -3,8 +3,10 @@
 
 #include <algorithm>
 #include <array>
+#include <cstdlib>
 #include <vector>
 
+#include "Files.h"
 #include "Guards.h"
 #include "UsbPort.h"
 
@@ -12,14 +14,17 @@ namespace {
 
 // The chip sends what it has after this many milliseconds; its own 16 would delay every reply.
 constexpr unsigned char kLatency = 2;
+// How long a call waits for a chip that does not answer.
+constexpr int kPatience = 200;
 
 // Waiting reads. The system fills them while the program does something else. A chip with nothing
 // to say still ends one after each latency time, so they cover twice the time between two polls,
-// and an idle program is not woken at all. What comes when they are used up waits in the chip,
-// whose buffer holds any reply.
+// and an idle program is not woken at all.
 constexpr int kReads = 32;
 constexpr int kReadSize = 512;
 constexpr int kStatusBytes = 2;  // modem status at the head of every packet
+// So many in a row that fail are more than a spark or a loose contact: about half a second.
+constexpr int kMostFailures = 20 * kReads;
 
 struct FtdiDeleter {
   void operator()(ftdi_context* ftdi) const { ftdi_free(ftdi); }
@@ -40,7 +45,9 @@ class ChipPort : public UsbPort {
       if (read.running) libusb_cancel_transfer(read.transfer);
     while (std::ranges::any_of(reads_, &PendingRead::running)) libusb_handle_events(ftdi_->usb_ctx);
     for (PendingRead& read : reads_) libusb_free_transfer(read.transfer);
-    ftdi_usb_close(ftdi_.get());  // the kernel's serial driver takes the chip back
+    // The kernel's serial driver takes the chip back, and would wait for one that does not answer.
+    if (lost_) libusb_set_auto_detach_kernel_driver(ftdi_->usb_dev, 0);
+    ftdi_usb_close(ftdi_.get());
   }
 
   bool Reset() override { return ftdi_usb_reset(ftdi_.get()) == 0; }
@@ -57,7 +64,7 @@ class ChipPort : public UsbPort {
   bool PurgeSent() override { return ftdi_tcoflush(ftdi_.get()) == 0; }
   bool PurgeReceived() override {
     const bool flushed = ftdi_tciflush(ftdi_.get()) == 0;
-    TakeFinishedReads();
+    TakeFinishedReads(0);
     received_.clear();
     return flushed;
   }
@@ -66,6 +73,7 @@ class ChipPort : public UsbPort {
     if (!Listen()) return 0;
     ftdi_->usb_write_timeout = timeout;
     const int written = ftdi_write_data(ftdi_.get(), data.data(), static_cast<int>(data.size()));
+    lost_ |= written < 0;
     return static_cast<std::size_t>(std::max(written, 0));
   }
   std::optional<std::size_t> Waiting() override {
@@ -90,16 +98,29 @@ class ChipPort : public UsbPort {
 
   // Takes what has arrived and lets all reads wait again.
   bool Listen() {
-    TakeFinishedReads();
+    TakeFinishedReads(0);
+    const bool hasMissed = !IsReading();
     for (PendingRead& read : reads_) {
       if (lost_) break;
       if (!read.running) Start(read);
     }
+    if (hasMissed) EmptyChip();
     return !lost_;
   }
-  void TakeFinishedReads() {
-    timeval now{};
-    libusb_handle_events_timeout_completed(ftdi_->usb_ctx, &now, nullptr);
+  // What came while no read was waiting is still in the chip.
+  void EmptyChip() {
+    isChipEmpty_ = false;
+    for (int waited = 0; !isChipEmpty_ && IsReading(); waited += kLatency) {
+      if (waited >= kPatience) lost_ = true;
+      if (lost_) return;
+      TakeFinishedReads(kLatency);
+    }
+  }
+  bool IsReading() const { return std::ranges::any_of(reads_, &PendingRead::running); }
+  // Waits so many milliseconds for one.
+  void TakeFinishedReads(int timeout) {
+    timeval time{0, timeout * 1000};
+    libusb_handle_events_timeout_completed(ftdi_->usb_ctx, &time, nullptr);
   }
   void Start(PendingRead& read) {
     // libftdi names the endpoints from the chip's side.
@@ -112,11 +133,18 @@ class ChipPort : public UsbPort {
   static void LIBUSB_CALL Finished(libusb_transfer* transfer) noexcept {
     PendingRead& read = *static_cast<PendingRead*>(transfer->user_data);
     read.running = false;
-    if (transfer->status == LIBUSB_TRANSFER_COMPLETED)
-      read.port->Take(
-          std::span(read.buffer).first(static_cast<std::size_t>(transfer->actual_length)));
-    else
-      read.port->lost_ = true;
+    read.port->End(read);
+  }
+  void End(const PendingRead& read) {
+    // One that fails half way has brought something, and the next one brings the rest.
+    const int size = read.transfer->actual_length;
+    Take(std::span(read.buffer).first(static_cast<std::size_t>(size)));
+    if (read.transfer->status == LIBUSB_TRANSFER_COMPLETED) {
+      failures_ = 0;
+      isChipEmpty_ |= size < kReadSize;
+    } else if (read.transfer->status == LIBUSB_TRANSFER_NO_DEVICE || ++failures_ == kMostFailures) {
+      lost_ = true;
+    }
   }
   void Take(std::span<const std::uint8_t> packets) {
     while (packets.size() > kStatusBytes) {
@@ -130,33 +158,55 @@ class ChipPort : public UsbPort {
   Ftdi ftdi_;
   std::array<PendingRead, kReads> reads_;
   std::vector<std::uint8_t> received_;
+  int failures_ = 0;  // in a row
+  bool isChipEmpty_ = false;
   bool lost_ = false;
 };
 
-// Asks each chip for its description, which disturbs nobody who uses it; one that can't be asked is
-// not ours.
-bool HasDescription(ftdi_context* ftdi, libusb_device* device, std::string_view description) {
-  char text[256] = "";
-  return ftdi_usb_get_strings2(ftdi, device, nullptr, 0, text, sizeof text, nullptr, 0) == 0 &&
-         text == description;
+// The system knows it also of chips that may not be opened, and disturbs nobody who uses them.
+std::string DescriptionOf(libusb_device* device) {
+  const char* const mounted = std::getenv("SYSFS_PATH");
+  std::string file = mounted ? mounted : "/sys";
+  file += "/bus/usb/devices/" + std::to_string(libusb_get_bus_number(device));
+  std::uint8_t ports[7];
+  const int count = libusb_get_port_numbers(device, ports, std::size(ports));
+  for (int i = 0; i < count; ++i) file += (i == 0 ? "-" : ".") + std::to_string(ports[i]);
+  try {
+    const std::string line = ReadFile(TFileName::FromBytes(file + "/product"));
+    return line.substr(0, line.find('\n'));
+  } catch (const EInOutError&) {
+    return {};
+  }
 }
 
-bool OpenDevice(ftdi_context* ftdi, const char* description) {
-  ftdi_device_list* devices = nullptr;
-  if (ftdi_usb_find_all(ftdi, &devices, 0, 0) <= 0) return false;
-  const ScopeExit freeList([&] { ftdi_list_free(&devices); });
-  for (const ftdi_device_list* item = devices; item; item = item->next)
-    if (HasDescription(ftdi, item->dev, description) && ftdi_usb_open_dev(ftdi, item->dev) == 0)
-      return true;
-  return false;
+bool IsForbidden(libusb_device* device) {
+  libusb_device_handle* handle = nullptr;
+  const int result = libusb_open(device, &handle);
+  if (result == 0) libusb_close(handle);
+  return result == LIBUSB_ERROR_ACCESS;
+}
+
+FT_STATUS OpenDevice(ftdi_context* ftdi, libusb_device* device) {
+  constexpr int kCannotClaim = -5;
+  if (IsForbidden(device)) return FT_DEVICE_FORBIDDEN;
+  const int result = ftdi_usb_open_dev(ftdi, device);
+  if (result == kCannotClaim) return FT_DEVICE_NOT_OPENED;
+  return result == 0 ? FT_OK : FT_IO_ERROR;
 }
 
 }  // namespace
 
-std::unique_ptr<UsbPort> OpenChipPort(const char* description) {
+FT_STATUS OpenChipPort(const char* description, std::unique_ptr<UsbPort>& port) {
   Ftdi ftdi(ftdi_new());
-  if (!ftdi) return nullptr;
+  if (!ftdi) return FT_DEVICE_NOT_FOUND;
+  ftdi->usb_read_timeout = ftdi->usb_write_timeout = kPatience;
   ftdi->module_detach_mode = AUTO_DETACH_REATACH_SIO_MODULE;
-  if (!OpenDevice(ftdi.get(), description)) return nullptr;
-  return std::make_unique<ChipPort>(std::move(ftdi));
+  ftdi_device_list* devices = nullptr;
+  if (ftdi_usb_find_all(ftdi.get(), &devices, 0, 0) <= 0) return FT_DEVICE_NOT_FOUND;
+  const ScopeExit freeList([&] { ftdi_list_free(&devices); });
+  FT_STATUS status = FT_DEVICE_NOT_FOUND;
+  for (const ftdi_device_list* item = devices; item && status != FT_OK; item = item->next)
+    if (DescriptionOf(item->dev) == description) status = OpenDevice(ftdi.get(), item->dev);
+  if (status == FT_OK) port = std::make_unique<ChipPort>(std::move(ftdi));
+  return status;
 }

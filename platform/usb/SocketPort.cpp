@@ -68,14 +68,16 @@ class SocketPort : public UsbPort {
 
 }  // namespace
 
-std::unique_ptr<UsbPort> OpenSocketPort(const char* path) {
+FT_STATUS OpenSocketPort(const char* path, std::unique_ptr<UsbPort>& port) {
   sockaddr_un address{};
   address.sun_family = AF_UNIX;
-  if (std::strlen(path) >= sizeof address.sun_path) return nullptr;
+  if (std::strlen(path) >= sizeof address.sun_path) return FT_DEVICE_NOT_FOUND;
   std::strcpy(address.sun_path, path);
   const int handle = socket(AF_UNIX, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
-  if (handle < 0) return nullptr;
-  auto port = std::make_unique<SocketPort>(handle);
-  if (connect(handle, reinterpret_cast<sockaddr*>(&address), sizeof address) != 0) return nullptr;
-  return port;
+  if (handle < 0) return FT_DEVICE_NOT_FOUND;
+  auto opened = std::make_unique<SocketPort>(handle);
+  if (connect(handle, reinterpret_cast<sockaddr*>(&address), sizeof address) != 0)
+    return FT_DEVICE_NOT_FOUND;
+  port = std::move(opened);
+  return FT_OK;
 }

@@ -1,9 +1,10 @@
 #pragma once
 
-#include <cstdint>
 #include <memory>
 #include <optional>
 #include <span>
+
+#include "uUSBHeader.h"
 
 // An open line to the meter. Every operation answers whether the line still stands.
 class UsbPort {
@@ -26,6 +27,6 @@ class UsbPort {
   virtual std::size_t Read(std::span<std::uint8_t> data) = 0;
 };
 
-// Nil when there is nobody at the other end.
-std::unique_ptr<UsbPort> OpenChipPort(const char* description);
-std::unique_ptr<UsbPort> OpenSocketPort(const char* path);
+// What FT_OpenEx answers, and the port when that is FT_OK.
+FT_STATUS OpenChipPort(const char* description, std::unique_ptr<UsbPort>& port);
+FT_STATUS OpenSocketPort(const char* path, std::unique_ptr<UsbPort>& port);

@@ -25,9 +25,9 @@ FT_STATUS CallPort(FT_HANDLE handle, Call call) {
   return call(*open->port) ? FT_OK : FT_IO_ERROR;
 }
 
-std::unique_ptr<UsbPort> Open(const char* description) {
+FT_STATUS Open(const char* description, std::unique_ptr<UsbPort>& port) {
   const char* const socket = std::getenv("METER_SOCKET");
-  return socket && *socket ? OpenSocketPort(socket) : OpenChipPort(description);
+  return socket && *socket ? OpenSocketPort(socket, port) : OpenChipPort(description, port);
 }
 
 }  // namespace
@@ -35,10 +35,10 @@ std::unique_ptr<UsbPort> Open(const char* description) {
 FT_STATUS FT_OpenEx(const char* description, std::uint32_t flags, FT_HANDLE* handle) {
   *handle = 0;
   if (flags != FT_OPEN_BY_DESCRIPTION) return FT_DEVICE_NOT_FOUND;
-  std::unique_ptr<UsbPort> port = Open(description);
-  if (!port) return FT_DEVICE_NOT_FOUND;
-  *handle = openPorts.Add(new OpenPort{std::move(port)});
-  return FT_OK;
+  std::unique_ptr<UsbPort> port;
+  const FT_STATUS status = Open(description, port);
+  if (port) *handle = openPorts.Add(new OpenPort{std::move(port)});
+  return status;
 }
 
 FT_STATUS FT_Close(FT_HANDLE handle) {

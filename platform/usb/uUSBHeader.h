@@ -13,7 +13,9 @@ using FT_HANDLE = std::uintptr_t;
 inline constexpr FT_STATUS FT_OK = 0;
 inline constexpr FT_STATUS FT_INVALID_HANDLE = 1;
 inline constexpr FT_STATUS FT_DEVICE_NOT_FOUND = 2;
+inline constexpr FT_STATUS FT_DEVICE_NOT_OPENED = 3;  // another program has it
 inline constexpr FT_STATUS FT_IO_ERROR = 4;
+inline constexpr FT_STATUS FT_DEVICE_FORBIDDEN = 100;  // to this user
 
 inline constexpr std::uint32_t FT_OPEN_BY_DESCRIPTION = 2;
 inline constexpr std::uint32_t FT_PURGE_RX = 1;

@@ -8,8 +8,9 @@
 
 namespace {
 
-class MeterCommandsTest : public ProgramTest {
+class MeterCommandsTest : public ProgramTest, public testing::WithParamInterface<LineKind> {
  protected:
+  MeterCommandsTest() : ProgramTest(GetParam()) {}
   bool MeterHas(std::uint32_t address, std::span<const std::uint8_t> bytes) {
     return std::ranges::equal(MeterBytes(address, bytes.size()), bytes);
   }
@@ -45,7 +46,9 @@ class MeterCommandsTest : public ProgramTest {
   }
 };
 
-TEST_F(MeterCommandsTest, TheStartAsksForTheMeterAndNamesIt) {
+INSTANTIATE_TEST_SUITE_P(Over, MeterCommandsTest, kBothLines, LineName);
+
+TEST_P(MeterCommandsTest, TheStartAsksForTheMeterAndNamesIt) {
   PlugMeter();
   StartProgram();
   EXPECT_EQ(Status(), "Detecting Device...");
@@ -53,7 +56,7 @@ TEST_F(MeterCommandsTest, TheStartAsksForTheMeterAndNamesIt) {
   EXPECT_EQ(DeviceLine(), "VX72LT V1.40-E 6/15/2010");
 }
 
-TEST_F(MeterCommandsTest, TheDatabaseGoesToTheProgramAndBack) {
+TEST_P(MeterCommandsTest, TheDatabaseGoesToTheProgramAndBack) {
   PlugMeter();
   StartProgram();
   ASSERT_TRUE(WaitForStatus("Ready..."));
@@ -72,17 +75,17 @@ TEST_F(MeterCommandsTest, TheDatabaseGoesToTheProgramAndBack) {
   EXPECT_EQ(Form1->PB->Position(), 0);
 }
 
-TEST_F(MeterCommandsTest, AMeterThatFallsSilentLeavesTheOldDatabase) {
+TEST_P(MeterCommandsTest, AMeterThatFallsSilentLeavesTheOldDatabase) {
   options.silentAfter = 9;
   ReadInVain();
 }
 
-TEST_F(MeterCommandsTest, AMeterThatIsUnpluggedLeavesTheOldDatabase) {
+TEST_P(MeterCommandsTest, AMeterThatIsUnpluggedLeavesTheOldDatabase) {
   options.unplugAfter = 9;
   ReadInVain();
 }
 
-TEST_F(MeterCommandsTest, AnotherDeviceIsLeftAlone) {
+TEST_P(MeterCommandsTest, AnotherDeviceIsLeftAlone) {
   options.deviceID = 7;
   PlugMeter();
   const std::vector before(meter->Memory().Bytes().begin(), meter->Memory().Bytes().end());
@@ -95,7 +98,7 @@ TEST_F(MeterCommandsTest, AnotherDeviceIsLeftAlone) {
   EXPECT_TRUE(MeterHas(0, before));
 }
 
-TEST_F(MeterCommandsTest, NothingIsWrittenWhileThereIsNoDatabase) {
+TEST_P(MeterCommandsTest, NothingIsWrittenWhileThereIsNoDatabase) {
   PlugMeter();
   StartProgram();
   ASSERT_TRUE(WaitForStatus("Ready..."));
@@ -106,7 +109,7 @@ TEST_F(MeterCommandsTest, NothingIsWrittenWhileThereIsNoDatabase) {
   EXPECT_EQ(Status(), "Ready...");
 }
 
-TEST_F(MeterCommandsTest, OnlyYesStartsAnUpload) {
+TEST_P(MeterCommandsTest, OnlyYesStartsAnUpload) {
   PlugMeter();
   StartProgram();
   ASSERT_TRUE(WaitForStatus("Ready..."));
@@ -128,7 +131,7 @@ TEST_F(MeterCommandsTest, OnlyYesStartsAnUpload) {
 }
 
 // The byte that answers a reset may stand in a block that was asked for before.
-TEST_F(MeterCommandsTest, AnUploadWaitsForTheResetAlsoInTheMiddleOfATransfer) {
+TEST_P(MeterCommandsTest, AnUploadWaitsForTheResetAlsoInTheMiddleOfATransfer) {
   options.resetDelay = 3000;
   options.delay = 100;
   PlugMeter();
@@ -150,7 +153,7 @@ TEST_F(MeterCommandsTest, AnUploadWaitsForTheResetAlsoInTheMiddleOfATransfer) {
   EXPECT_GE(display().Now(), start + 3000);
 }
 
-TEST_F(MeterCommandsTest, ANoDoesNotHideTheUploadThatWaits) {
+TEST_P(MeterCommandsTest, ANoDoesNotHideTheUploadThatWaits) {
   options.resetDelay = 3000;
   PlugMeter();
   StartProgram();
@@ -164,7 +167,7 @@ TEST_F(MeterCommandsTest, ANoDoesNotHideTheUploadThatWaits) {
   EXPECT_TRUE(WaitForStatus("Uploading Firmware..."));
 }
 
-TEST_F(MeterCommandsTest, AnUploadIsNotDisturbed) {
+TEST_P(MeterCommandsTest, AnUploadIsNotDisturbed) {
   PlugMeter();
   StartProgram();
   ASSERT_TRUE(WaitForStatus("Ready..."));
@@ -188,7 +191,7 @@ TEST_F(MeterCommandsTest, AnUploadIsNotDisturbed) {
   EXPECT_TRUE(MeterHas(MeterMemory::kFirmware, BytesOf(FirmwareImage)));
 }
 
-TEST_F(MeterCommandsTest, AnUploadThatBreaksOffIsToldAndHoldsTheProgram) {
+TEST_P(MeterCommandsTest, AnUploadThatBreaksOffIsToldAndHoldsTheProgram) {
   options.unplugAfter = 20;
   PlugMeter();
   StartProgram();
@@ -217,7 +220,7 @@ TEST_F(MeterCommandsTest, AnUploadThatBreaksOffIsToldAndHoldsTheProgram) {
   EXPECT_TRUE(Application()->Terminated());
 }
 
-TEST_F(MeterCommandsTest, ADatabaseThatIsWrittenInPartIsTold) {
+TEST_P(MeterCommandsTest, ADatabaseThatIsWrittenInPartIsTold) {
   options.unplugAfter = 9;
   ASSERT_NO_FATAL_FAILURE(BeginWritingDatabase());
   std::string warning;
@@ -226,7 +229,7 @@ TEST_F(MeterCommandsTest, ADatabaseThatIsWrittenInPartIsTold) {
   EXPECT_EQ(Status(), "Timeout...");
 }
 
-TEST_F(MeterCommandsTest, NothingInterruptsTheWritingOfTheDatabase) {
+TEST_P(MeterCommandsTest, NothingInterruptsTheWritingOfTheDatabase) {
   ASSERT_NO_FATAL_FAILURE(BeginWritingDatabase());
   ASSERT_TRUE(WaitFor([&] { return Form1->PB->Position() >= 3; }));
   // A read would mix the old and the new one.
@@ -243,7 +246,7 @@ TEST_F(MeterCommandsTest, NothingInterruptsTheWritingOfTheDatabase) {
   EXPECT_TRUE(MeterHas(MeterMemory::kDatabase, BytesOf(DatabaseImage)));
 }
 
-TEST_F(MeterCommandsTest, SatellitesThatMoveWhileTheyAreWrittenAllArrive) {
+TEST_P(MeterCommandsTest, SatellitesThatMoveWhileTheyAreWrittenAllArrive) {
   for (std::size_t i = 0; i < DatabaseImage.size(); ++i)
     DatabaseImage[i].name = {'S', static_cast<char>('A' + i)};
   SaveDatabaseFile(ProgramFolder() + "default.azd");
@@ -259,7 +262,27 @@ TEST_F(MeterCommandsTest, SatellitesThatMoveWhileTheyAreWrittenAllArrive) {
   EXPECT_TRUE(MeterHas(MeterMemory::kDatabase, BytesOf(DatabaseImage)));
 }
 
-TEST_F(MeterCommandsTest, AShortFirmwareFileIsRefused) {
+TEST_P(MeterCommandsTest, WhatIsUnderWayKeepsItsStatus) {
+  options.delay = 300;
+  ASSERT_NO_FATAL_FAILURE(BeginWritingDatabase());
+  // The first block goes while the question is open.
+  const auto answerLate = [this](int key) {
+    display().WhenIdle([this, key] {
+      display().Advance(600);
+      display().WhenIdle([this, key] {
+        display().Advance(600);
+        Answer(key);
+      });
+    });
+  };
+  answerLate(VK_RETURN);
+  Answer(VK_RETURN);  // the refusal
+  Press("cxButton2");
+  EXPECT_EQ(Status(), "Writing DB...");
+  ASSERT_TRUE(WaitForStatus("Ready..."));
+}
+
+TEST_P(MeterCommandsTest, AShortFirmwareFileIsRefused) {
   StartProgram();
   WriteAll(folder / "short.bin", "not enough");
   Choose(Form1->OD_bin, folder / "short.bin");
@@ -271,7 +294,33 @@ TEST_F(MeterCommandsTest, AShortFirmwareFileIsRefused) {
   EXPECT_EQ(Status(), "Detecting Device...");
 }
 
-TEST_F(MeterCommandsTest, TheSpectraAreReadAndKept) {
+// A meter that is there and not for this program.
+class BarredMeterTest : public ProgramTest {
+ protected:
+  BarredMeterTest() : ProgramTest(LineKind::Chip) {}
+};
+
+TEST_F(BarredMeterTest, IsToldWithWhatToDo) {
+  PlugMeter();
+  line->Chip()->isForbidden = true;
+  StartProgram();
+  std::string advice;
+  EXPECT_TRUE(WaitForBox(advice, VK_RETURN));
+  EXPECT_NE(advice.find("sudo cp \"" + folder.native() + "/60-vx72lt.rules\" /etc/udev/rules.d/"),
+            advice.npos)
+      << advice;
+  line->Chip()->isForbidden = false;
+  ModelledChip seenByAnotherProgram(options.socket);
+  std::erase(Bus().chips, &seenByAnotherProgram);
+  ASSERT_EQ(seenByAnotherProgram.Claim(), 0);
+  Answer(VK_RETURN);
+  Press("cxButton2");
+  EXPECT_TRUE(WaitForBox(advice, VK_RETURN));
+  EXPECT_TRUE(advice.starts_with("The meter is in use by another program")) << advice;
+  EXPECT_EQ(Status(), "Timeout...");
+}
+
+TEST_P(MeterCommandsTest, TheSpectraAreReadAndKept) {
   PlugMeter();
   StartProgram();
   ASSERT_TRUE(WaitForStatus("Ready..."));

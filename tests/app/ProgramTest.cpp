@@ -1,6 +1,5 @@
 #include "ProgramTest.h"
 
-#include <cstdlib>
 #include <fstream>
 
 #include "AppUnits.h"
@@ -27,7 +26,7 @@ void ProgramTest::SetUp() {
   folder = mkdtemp(name);
   options.socket = folder / "socket";
   options.quiet = true;
-  setenv("METER_SOCKET", options.socket.c_str(), 1);
+  line.emplace(kind_, options.socket);
   SetProgramFolder(TFileName::FromBytes(folder.string() + "/"));
   std::filesystem::copy(ASSETS "/logo.bmp", folder);
   DatabaseImage = {};
@@ -40,7 +39,8 @@ void ProgramTest::TearDown() {
   Application()->DestroyComponents();
   Free(meter);
   units_.reset();
-  unsetenv("METER_SOCKET");
+  line.reset();
+  SharedFile::TakeNews();
   std::filesystem::remove_all(folder);
   ControlsTest::TearDown();
 }

@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "ControlsTest.h"
+#include "MeterLine.h"
 #include "TEmulatedMeter.h"
 #include "TForm1.h"
 #include "TOpenPictureDialog.h"
@@ -19,6 +20,7 @@ class TAnsweredDialog : public Dialog {
 // its own. Time jumps, so long transfers take no time.
 class ProgramTest : public ControlsTest {
  protected:
+  explicit ProgramTest(LineKind kind = LineKind::Socket) : kind_(kind) {}
   void SetUp() override;
   void TearDown() override;
 
@@ -52,10 +54,12 @@ class ProgramTest : public ControlsTest {
   std::filesystem::path folder;
   MeterOptions options;
   TEmulatedMeter* meter = nullptr;
+  std::optional<MeterLine> line;
 
  private:
   void ReadBox(std::string& text, int key);
 
+  LineKind kind_;
   std::unique_ptr<UnitRun> units_;
 };
 

@@ -2,10 +2,10 @@
 
 #include <gtest/gtest.h>
 
-#include <cstdlib>
 #include <filesystem>
 #include <functional>
 
+#include "MeterLine.h"
 #include "SimulatedClock.h"
 #include "TVX72LT_Driver.h"
 
@@ -39,11 +39,11 @@ class TListener : public TObject {
 // A link whose time jumps from tick to tick, and a folder for the socket and files.
 class LinkFixture : public testing::Test {
  protected:
-  LinkFixture() {
+  explicit LinkFixture(LineKind kind = LineKind::Socket) {
     char name[] = "/tmp/meter-test-XXXXXX";
     folder = mkdtemp(name);
     socket = folder / "socket";
-    setenv("METER_SOCKET", socket.c_str(), 1);
+    line.emplace(kind, socket);
     loop.SetClock(&clock);
     loop.OnException = nullptr;  // errors come out of Tick
     NewLink();
@@ -51,7 +51,7 @@ class LinkFixture : public testing::Test {
   ~LinkFixture() override {
     Free(link);
     loop.SetClock(nullptr);
-    unsetenv("METER_SOCKET");
+    line.reset();
     std::filesystem::remove_all(folder);
   }
   void NewLink() {
@@ -66,6 +66,7 @@ class LinkFixture : public testing::Test {
 
   std::filesystem::path folder;
   std::filesystem::path socket;
+  std::optional<MeterLine> line;
   SimulatedClock clock;
   EventLoop& loop = EventLoop::Instance();
   Owned<TListener> listener = MakeOwned<TListener>();

@@ -1,10 +1,7 @@
-#include <sys/socket.h>
-#include <sys/un.h>
-#include <unistd.h>
-
 #include <numeric>
 #include <random>
 
+#include "LineEnd.h"
 #include "LinkFixture.h"
 
 namespace {
@@ -14,31 +11,11 @@ using namespace std::string_literals;
 // The test itself sits at the other end of the line and decides what comes before each tick.
 class LinkTest : public LinkFixture {
  protected:
-  LinkTest() {
-    sockaddr_un address{};
-    address.sun_family = AF_UNIX;
-    socket.string().copy(address.sun_path, sizeof address.sun_path - 1);
-    server_ = ::socket(AF_UNIX, SOCK_STREAM, 0);
-    EXPECT_EQ(bind(server_, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
-    EXPECT_EQ(listen(server_, 1), 0);
-  }
-  ~LinkTest() override {
-    Unplug();
-    close(server_);
-  }
-  std::string Received() {
-    if (line_ < 0) line_ = accept(server_, nullptr, nullptr);
-    char bytes[1000];
-    return {bytes, static_cast<std::size_t>(recv(line_, bytes, sizeof bytes, 0))};
-  }
-  void Send(std::string_view bytes) {
-    ASSERT_EQ(send(line_, bytes.data(), bytes.size(), 0), std::ssize(bytes));
-  }
-  void Unplug() {
-    if (line_ >= 0) close(std::exchange(line_, -1));
-  }
+  explicit LinkTest(LineKind kind = LineKind::Socket) : LinkFixture(kind) {}
+  std::string Received() { return meter_.Received(); }
+  void Send(std::string_view bytes) { meter_.Send(bytes); }
   void StartAnew() {
-    Unplug();
+    meter_.Unplug();
     NewLink();
   }
   std::string Data() const { return {link->DataBlock.begin(), link->DataBlock.end()}; }
@@ -50,8 +27,7 @@ class LinkTest : public LinkFixture {
   const Request write = [](auto& link) { link.WriteBlock(0x1F080); };
 
  private:
-  int server_ = -1;
-  int line_ = -1;
+  LineEnd meter_{socket};
 };
 
 TEST_F(LinkTest, RequestsAreFramedToTheByte) {
@@ -145,8 +121,7 @@ TEST_F(LinkTest, AHandlerMayFreeTheLink) {
     Received();
     if (answered) Send("\xFA\xB3\x03\x01\x8C\x0F\x06\x0A\xFE");
     while (link) Tick();
-    Unplug();
-    NewLink();
+    StartAnew();
   }
 }
 
@@ -246,16 +221,37 @@ TEST_F(LinkTest, LateRepliesAreNotTakenForTheNewOne) {
     }
 }
 
+class LateResetTest : public LinkTest, public testing::WithParamInterface<LineKind> {
+ protected:
+  LateResetTest() : LinkTest(GetParam()) {}
+};
+INSTANTIATE_TEST_SUITE_P(Over, LateResetTest, kBothLines, LineName);
+
 // Nobody reads the line between two commands.
-TEST_F(LinkTest, WhatCameBeforeARequestDoesNotAnswerIt) {
-  reset(*link);
-  Received();
-  while (listener->event.empty()) Tick();
-  Send("\xBB");
-  reset(*link);
-  listener->event.clear();
-  Tick();
-  EXPECT_EQ(listener->event, "");
+TEST_P(LateResetTest, AnswersNoRequestThatCameAfterIt) {
+  for (const bool isLineOpen : {true, false}) {
+    reset(*link);
+    if (isLineOpen) {
+      version(*link);
+      Received();
+      Send(kReplies[4]);
+    }
+    listener->event.clear();
+    while (listener->event.empty()) Tick();
+    ASSERT_EQ(listener->event, isLineOpen ? "version" : "timeout");
+    clock.Advance(10'000);
+    if (isLineOpen || GetParam() == LineKind::Chip) Send("\xBB");
+    clock.Advance(10'000);
+    reset(*link);
+    listener->event.clear();
+    Tick();
+    Tick();
+    EXPECT_EQ(listener->event, "");
+    Received();
+    Send("\xBB");
+    Tick();
+    EXPECT_EQ(listener->event, "reset");
+  }
 }
 
 TEST_F(LinkTest, AFrameThatBreaksOffHoldsUpNothing) {
@@ -266,7 +262,9 @@ TEST_F(LinkTest, AFrameThatBreaksOffHoldsUpNothing) {
   reset(*link);
   Received();
   listener->event.clear();
-  Tick();
+  // The rest of it may come on the new line.
+  Send(std::string(41, '\xBB') + "\xFE");
+  for (int i = 0; i < 25; ++i) Tick();
   EXPECT_EQ(listener->event, "");
   Send("\xBB");
   Tick();

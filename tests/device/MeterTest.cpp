@@ -12,9 +12,9 @@
 namespace {
 
 // A link and an emulated meter in one event loop, under one clock.
-class MeterTest : public LinkFixture {
+class MeterTest : public LinkFixture, public testing::WithParamInterface<LineKind> {
  protected:
-  MeterTest() {
+  MeterTest() : LinkFixture(GetParam()) {
     options.socket = socket;
     options.quiet = true;
   }
@@ -39,7 +39,7 @@ struct Area {
 };
 constexpr Area kAreas[] = {{0x800, 976}, {0x1D000, 8}, {0x1F000, 32}, {0x20000, 8}};
 
-TEST_F(MeterTest, TheWholeMemoryIsWrittenAndReadBack) {
+TEST_P(MeterTest, TheWholeMemoryIsWrittenAndReadBack) {
   options.memoryFile = folder / "memory";
   Start();
   const auto before = meter->Memory().Bytes();
@@ -77,7 +77,9 @@ TEST_F(MeterTest, TheWholeMemoryIsWrittenAndReadBack) {
   EXPECT_EQ(link->VersionNo(), expected[0x800 + 0x1D002] ^ 2);
 }
 
-TEST_F(MeterTest, AMisbehavingMeterIsReportedForWhatItIs) {
+INSTANTIATE_TEST_SUITE_P(Over, MeterTest, kBothLines, LineName);
+
+TEST_P(MeterTest, AMisbehavingMeterIsReportedForWhatItIs) {
   const struct {
     const char* what;
     void (*change)(MeterOptions&);
@@ -112,7 +114,7 @@ TEST_F(MeterTest, AMisbehavingMeterIsReportedForWhatItIs) {
   }
 }
 
-TEST_F(MeterTest, AMeterMayComeAndGo) {
+TEST_P(MeterTest, AMeterMayComeAndGo) {
   link->RequestVersion();
   EXPECT_EQ(NextEvent(), "timeout");  // nobody there yet
   options.unplugAfter = 0;
@@ -127,8 +129,43 @@ TEST_F(MeterTest, AMeterMayComeAndGo) {
   EXPECT_EQ(std::string(link->DataBlock.begin() + 4, link->DataBlock.begin() + 15), "TURKSAT 42E");
 }
 
+// What happens in the chip of a meter that is well itself.
+class MeterChipTest : public MeterTest {
+ protected:
+  void SetUp() override {
+    Start();
+    link->RequestVersion();
+    ASSERT_EQ(NextEvent(), "version");
+  }
+  ModelledChip& chip = *line->Chip();
+};
+INSTANTIATE_TEST_SUITE_P(Over, MeterChipTest, testing::Values(LineKind::Chip), LineName);
+
+TEST_P(MeterChipTest, HasForgottenItsSettingsAfterStandby) {
+  chip.ForgetSettings();
+  link->RequestVersion();
+  EXPECT_EQ(NextEvent(), "timeout");
+  link->RequestVersion();
+  EXPECT_EQ(NextEvent(), "version");
+}
+
+TEST_P(MeterChipTest, AnotherProgramMayHaveIt) {
+  NewLink();
+  {
+    ModelledChip seenByIt(socket);
+    std::erase(Bus().chips, &seenByIt);
+    EXPECT_EQ(seenByIt.Claim(), 0);
+    link->RequestVersion();
+    EXPECT_EQ(NextEvent(), "timeout");
+    EXPECT_EQ(link->LinkStatus(), FT_DEVICE_NOT_OPENED);
+  }
+  link->RequestVersion();
+  EXPECT_EQ(NextEvent(), "version");
+  EXPECT_EQ(link->LinkStatus(), FT_OK);
+}
+
 // Two are plugged in, and one comes off between two blocks.
-TEST_F(MeterTest, AnotherMeterDoesNotGetTheRest) {
+TEST_P(MeterTest, AnotherMeterDoesNotGetTheRest) {
   Start();
   link->RequestVersion();
   EXPECT_EQ(NextEvent(), "version");
@@ -145,7 +182,7 @@ TEST_F(MeterTest, AnotherMeterDoesNotGetTheRest) {
   EXPECT_EQ(NextEvent(), "version");
 }
 
-TEST_F(MeterTest, EachAreaThatIsMovedWholeIsLogged) {
+TEST_P(MeterTest, EachAreaThatIsMovedWholeIsLogged) {
   options.quiet = false;
   testing::internal::CaptureStdout();
   Start();
@@ -160,10 +197,11 @@ TEST_F(MeterTest, EachAreaThatIsMovedWholeIsLogged) {
   EXPECT_NE(log.find("spectra read"), log.npos);
 }
 
-TEST_F(MeterTest, AnswersAsAProgramOfItsOwn) {
+TEST_P(MeterTest, AnswersAsAProgramOfItsOwn) {
   loop.SetClock(nullptr);
+  const std::string place = "--socket=" + socket.string();
   const std::string memory = "--memory=" + (folder / "memory").string();
-  const char* const arguments[] = {METER_PROGRAM,   memory.c_str(),     "--quiet",
+  const char* const arguments[] = {METER_PROGRAM,   place.c_str(),      memory.c_str(), "--quiet",
                                    "--device-id=9", "--date=2024-2-29", nullptr};
   pid_t program = 0;
   ASSERT_EQ(posix_spawn(&program, METER_PROGRAM, nullptr, nullptr,

@@ -92,6 +92,7 @@ void TEmulatedMeter::Create(const MeterOptions& options) {
 
 void TEmulatedMeter::Destroy() {
   Unplug();
+  EventLoop::Instance().StopTimer(sendTimer_);
   EventLoop::Instance().StopTimer(plugTimer_);
 }
 
@@ -110,13 +111,11 @@ void TEmulatedMeter::Unplug() {
   unlink(options_.socket.c_str());
 }
 
+// What is on its way goes on: the meter does not know who listens.
 void TEmulatedMeter::HangUp() {
-  EventLoop& loop = EventLoop::Instance();
-  loop.StopTimer(std::exchange(sendTimer_, 0));
-  pieces_.clear();
   received_.clear();
   if (line_ < 0) return;
-  loop.UnwatchFile(line_);
+  EventLoop::Instance().UnwatchFile(line_);
   close(std::exchange(line_, -1));
 }
 

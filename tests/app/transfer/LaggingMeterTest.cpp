@@ -42,6 +42,7 @@ class TWindow : public TObject, public TransferHost {
     return sent[static_cast<std::size_t>(index)];
   }
   void WritingHasFailed(TTransferMode) override {}
+  void MeterIsBarred(FT_STATUS) override {}
   void TakeBlocks(TTransferMode, const std::vector<MeterBlock>& blocks) override { taken = blocks; }
 };
 
@@ -52,11 +53,12 @@ struct Area {
 constexpr Area kAreas[] = {{},           {0x1F000, 32}, {0x1F000, 32},
                            {0x1D000, 8}, {0x800, 976},  {0x20000, 8}};
 
-// Whatever the meter's delay, and however it changes while commands run: its data arrive whole and
-// in place, or the program says that they did not. METER_RUNS sets another number of commands.
-class LaggingMeterTest : public LinkFixture {
+// Whatever the meter's delay, and however it changes while commands run; whatever goes wrong in the
+// chip: data arrive whole and in place, or the program says that they did not. METER_RUNS sets
+// another number of commands.
+class LaggingMeterTest : public LinkFixture, public testing::WithParamInterface<LineKind> {
  protected:
-  LaggingMeterTest() {
+  LaggingMeterTest() : LinkFixture(GetParam()) {
     PlugOther();
     window->Listen(link);
     window->uploadStarts = [this] {
@@ -80,6 +82,11 @@ class LaggingMeterTest : public LinkFixture {
     options.delay = Number(4) ? Number(30) : Number(3000);
     options.pieces = Number(4) ? 0 : 1 + Number(140);
     options.silentAfter = Number(30) ? -1 : 0;
+    ModelledChip* const chip = line->Chip();
+    if (!chip) return;
+    chip->badReads = Number(3) ? 0 : Number(100);
+    chip->badWrites = Number(30) == 0;
+    if (Number(30) == 0) chip->ForgetSettings();
   }
   // At once, as if both had been plugged in.
   void PlugOther() {
@@ -138,7 +145,9 @@ class LaggingMeterTest : public LinkFixture {
   int resetsBefore_ = 0;
 };
 
-TEST_F(LaggingMeterTest, DataArriveInPlaceOrNotAtAll) {
+INSTANTIATE_TEST_SUITE_P(Over, LaggingMeterTest, kBothLines, LineName);
+
+TEST_P(LaggingMeterTest, DataArriveInPlaceOrNotAtAll) {
   const char* const wanted = std::getenv("METER_RUNS");
   const int runs = wanted ? std::atoi(wanted) : 1000;
   int arrived[6] = {};
@@ -177,6 +186,7 @@ TEST_F(LaggingMeterTest, DataArriveInPlaceOrNotAtAll) {
 
   // A meter that is well again answers at once, whatever was lost.
   meter->Options() = {};
+  if (line->Chip()) line->Chip()->badReads = line->Chip()->badWrites = 0;
   Pass(60'000);
   Start(tmReadDatabase);
   while (!IsOver()) loop.RunOnce();

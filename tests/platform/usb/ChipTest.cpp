@@ -1,20 +1,28 @@
 #include <gtest/gtest.h>
 
-#include "FakeUsb.h"
+#include "LineEnd.h"
+#include "ModelledChip.h"
+#include "TestFolder.h"
 #include "uUSBHeader.h"
+
+// The real libftdi above modelled chips.
 
 namespace {
 
 class ChipTest : public testing::Test {
  protected:
   void SetUp() override {
-    bus.chips = {&broken, &other, &busy, &meter};
+    Bus().clock = [] { return now; };
     ASSERT_EQ(Open(), FT_OK);
+    EXPECT_EQ(FT_SetBaudRate(handle, 125000), FT_OK);
+    FT_SetTimeouts(handle, 200, 200);
+    EXPECT_EQ(Write("request"), 7u);
+    EXPECT_EQ(meter.Received(), "request");
   }
   void TearDown() override {
     FT_Close(handle);
-    EXPECT_EQ(bus.openTransfers, 0);
-    EXPECT_EQ(bus.kernelDriverAway, 0);
+    EXPECT_EQ(Bus().openTransfers, 0);
+    Bus().clock = nullptr;
   }
   FT_STATUS Open() { return FT_OpenEx("VX72LT", FT_OPEN_BY_DESCRIPTION, &handle); }
   std::uint32_t Write(const std::string& text) {
@@ -33,58 +41,109 @@ class ChipTest : public testing::Test {
     FT_Read(handle, text.data(), count, &read);
     return text.substr(0, read);
   }
+  // As a program does that polls.
+  std::string ReadFor(int milliseconds) {
+    std::string text;
+    for (; milliseconds > 0; milliseconds -= 25) {
+      now += 25;
+      text += Read(Waiting());
+    }
+    return text;
+  }
+  static std::string Text(std::size_t size) {
+    std::string text;
+    while (text.size() < size) text += static_cast<char>('a' + text.size() % 23);
+    return text;
+  }
 
-  FakeChip broken{.description = "VX72LT", .readable = false};
-  FakeChip other{.description = "VX72LT programmer"};
-  FakeChip busy{.description = "VX72LT", .inUse = true};
-  FakeChip meter{.description = "VX72LT"};
+  static inline std::int64_t now = 1000;
+  TestFolder folder;
+  LineEnd meter{folder.File("meter")};
+  std::optional<ModelledChip> chip{folder.File("meter")};
   FT_HANDLE handle = 0;
 };
 
-TEST_F(ChipTest, IsFoundByItsDescriptionAmongOthers) {
-  EXPECT_EQ(other.opened + broken.opened + busy.opened, 0);
-  EXPECT_EQ(meter.opened, 1);
-  EXPECT_EQ(bus.kernelDriverAway, 1);
-  EXPECT_LE(meter.latency, 4);
-  EXPECT_EQ(FT_SetBaudRate(handle, 125000), FT_OK);
-  EXPECT_EQ(meter.baudRate, 125000);
+TEST_F(ChipTest, TheFirstOneOfThisNameThatMayBeUsedIsOpened) {
+  FT_Close(handle);
+  chip.reset();
+  EXPECT_EQ(Open(), FT_DEVICE_NOT_FOUND);
+  EXPECT_EQ(handle, 0u);
+  ModelledChip other(folder.File("meter"), "VX72LT programmer");
+  EXPECT_EQ(Open(), FT_DEVICE_NOT_FOUND);
+  ModelledChip forbidden(folder.File("meter"));
+  forbidden.isForbidden = true;
+  EXPECT_EQ(Open(), FT_DEVICE_FORBIDDEN);
+  const LineEnd second(folder.File("second"));
+  ModelledChip seenByAnotherProgram(folder.File("second"));
+  std::erase(Bus().chips, &seenByAnotherProgram);
+  EXPECT_EQ(seenByAnotherProgram.Claim(), 0);
+  ModelledChip taken(folder.File("second"));
+  EXPECT_EQ(Open(), FT_DEVICE_NOT_OPENED);
+  chip.emplace(folder.File("meter"));
+  EXPECT_EQ(Open(), FT_OK);
 }
 
 TEST_F(ChipTest, StatusBytesAreTakenOutOfEveryPacket) {
-  const std::string status = "\x01\x60";
-  const std::string first(62, 'a');
-  const std::string second(62, 'b');
-  EXPECT_EQ(Write("request"), 7u);
-  EXPECT_EQ(meter.written, "request");
-  for (int i = 0; i < 100; ++i) meter.packets.push_back(status);
-  meter.packets.push_back(status + first + status + second + status + "end");
-  while (!meter.packets.empty()) Waiting();
-  EXPECT_EQ(Waiting(), 127u);
-  EXPECT_EQ(Read(70), first + "bbbbbbbb");
-  EXPECT_EQ(Read(1000), second.substr(8) + "end");
-  meter.packets.push_back(status + "stale");
-  EXPECT_EQ(Waiting(), 5u);
+  for (const std::size_t size : {1, 61, 62, 63, 131, 1000}) {
+    meter.Send(Text(size));
+    EXPECT_EQ(ReadFor(25), Text(size)) << size;
+  }
+  meter.Send("abcdef");
+  now += 25;
+  EXPECT_EQ(Waiting(), 6u);
+  EXPECT_EQ(Read(4), "abcd");
+  EXPECT_EQ(Waiting(), 2u);
+  meter.Send("stale");
   EXPECT_EQ(FT_Purge(handle, FT_PURGE_RX | FT_PURGE_TX), FT_OK);
-  EXPECT_EQ(Waiting(), 0u);
+  EXPECT_EQ(ReadFor(100), "");
+}
+
+TEST_F(ChipTest, WhatCameWhileNobodyListenedIsThereAtOnce) {
+  for (const std::size_t size : {0, 1, 62, 131, 256}) {
+    now += 10'000;
+    meter.Send(Text(size));
+    EXPECT_EQ(Waiting(), size);
+    EXPECT_EQ(Read(1000), Text(size));
+  }
+}
+
+TEST_F(ChipTest, ASparkLosesNothing) {
+  for (const int failures : {1, 2, 31, 100}) {
+    chip->badReads = failures;
+    meter.Send(Text(131));
+    EXPECT_EQ(ReadFor(500), Text(131)) << failures;
+  }
+  // A chip that always fails is as good as gone.
+  chip->badReads = 1'000'000;
+  std::uint32_t waiting = 0;
+  for (int i = 0; i < 100; ++i, now += 25) FT_GetQueueStatus(handle, &waiting);
+  EXPECT_EQ(Waiting(FT_IO_ERROR), 0u);
 }
 
 TEST_F(ChipTest, MayBePulledOutAndPluggedInAtAnyMoment) {
-  EXPECT_EQ(Write("request"), 7u);
-  meter.packets.push_back("\x01\x60half");
+  meter.Send("half");
+  now += 25;
   EXPECT_EQ(Waiting(), 4u);
-  bus.chips.pop_back();
+  meter.Unplug();
   EXPECT_EQ(Read(10), "half");
   EXPECT_EQ(Waiting(FT_IO_ERROR), 0u);
   EXPECT_EQ(Write("request"), 0u);
   EXPECT_EQ(Read(10), "");
   const FT_HANDLE old = handle;
   EXPECT_EQ(FT_Close(handle), FT_OK);
-  EXPECT_EQ(Open(), FT_DEVICE_NOT_FOUND);
-  EXPECT_EQ(handle, 0u);
-  bus.chips.push_back(&meter);
   EXPECT_EQ(Open(), FT_OK);
   EXPECT_EQ(FT_Close(old), FT_INVALID_HANDLE);
   EXPECT_EQ(Write("again"), 5u);
+}
+
+TEST_F(ChipTest, OneThatDoesNotAnswerHoldsNobodyUp) {
+  now += 10'000;
+  chip->isDeaf = true;
+  const std::int64_t before = Bus().waited;
+  EXPECT_EQ(Write("request"), 0u);
+  FT_Close(handle);
+  EXPECT_NE(Open(), FT_OK);
+  EXPECT_LE(Bus().waited - before, 500);
 }
 
 }  // namespace
