@@ -102,16 +102,18 @@ bool SetWindowIcon(HWND handle, std::span<const PixelBuffer> sizes) {
 }
 
 void TellShape(GuiWindow& window) {
-  DisplayDevice* const display = GetDisplay();
+  // The desktop's frame counts in the window's coordinates, but is not ours to shape.
+  const TRect& area = window.surface->Area();
+  const bool isWhole = !window.shape && window.surface->Covered().IsEmpty();
+  PixelRegion shape(TRect{0, 0, area.Width(), area.Height()});
+  if (window.shape) {
+    shape = *window.shape;
+    shape.Offset(window.rect.Left - area.Left, window.rect.Top - area.Top);
+  }
+  shape.Subtract(window.surface->Covered());
   std::vector<TRect> rects;
-  if (window.shape)
-    for (int i = 0; i < window.shape->Count(); ++i) {
-      rects.push_back(window.shape->Rect(i));
-      // The desktop's frame counts in the window's coordinates, but is not ours to shape.
-      const TRect& area = window.surface->Area();
-      OffsetRect(rects.back(), window.rect.Left - area.Left, window.rect.Top - area.Top);
-    }
-  display->SetShape(window.surface->Id(), rects, !window.shape);
+  for (int i = 0; !isWhole && i < shape.Count(); ++i) rects.push_back(shape.Rect(i));
+  GetDisplay()->SetShape(window.surface->Id(), rects, isWhole);
 }
 
 void ReleaseSurface(GuiWindow& window) {

@@ -224,6 +224,29 @@ TEST_F(DisplayTest, OwnedWindowsStayAboveAndGoWithTheirOwner) {
   EXPECT_EQ(display().PixelAt({10, 10}), 0x030000u);
 }
 
+// The mouse finds what people see: all that belongs to a window comes up with it, in its order.
+TEST_F(DisplayTest, AWindowComesUpWithAllThatItOwns) {
+  const auto make = [](std::uint8_t colour, TestWindow* owner) {
+    TCreateParams params{.Style = WS_POPUP | WS_VISIBLE, .Width = 50, .Height = 50};
+    if (owner) params.WndParent = *owner;
+    return MakeOwned<TestWindow>(&TestWindow::CreateFrom, params, RGB(colour, 0, 0));
+  };
+  const auto owner = make(1, nullptr);
+  const auto first = make(2, owner.get());
+  const auto inner = make(3, first.get());
+  const auto second = make(4, owner.get());
+  const auto other = make(5, nullptr);
+  SetActiveWindow(*other);
+  SetActiveWindow(*owner);
+  ProcessMessages();
+  for (TestWindow* top : {second.get(), inner.get(), first.get(), owner.get(), other.get()}) {
+    EXPECT_EQ(WindowFromPoint({10, 10}), top->window);
+    EXPECT_EQ(display().PixelAt({10, 10}), top->colour << 16);
+    ShowWindow(*top, SW_HIDE);
+    ProcessMessages();
+  }
+}
+
 // The display would keep it above the dialog.
 TEST_F(DisplayTest, ADropDownThatWaitsForADialogLiesBelow) {
   const auto owner = MakeOwned<TestWindow>(TRect{0, 0, 100, 100}, RGB(1, 0, 0));

@@ -4,7 +4,9 @@
 
 #include "Desktop.h"
 #include "Placement.h"
+#include "Store.h"
 #include "Surface.h"
+#include "VisibleArea.h"
 
 namespace {
 
@@ -21,20 +23,33 @@ bool IsOwnedBy(const GuiWindow& window, const GuiWindow& owner) {
 }
 
 // Moves what stands in the wrong place for its owner or for being topmost; the rest keeps its
-// order.
+// order. What is owned follows its owner up.
 void Settle(std::vector<GuiWindow*>& order) {
   std::ranges::stable_partition(order, [](const GuiWindow* window) { return !IsTopmost(*window); });
   for (auto at = order.end(); at != order.begin();) {
-    const auto owner = std::prev(at);
-    const auto lowest = std::find_if(
-        order.begin(), owner, [&](const GuiWindow* window) { return IsOwnedBy(*window, **owner); });
-    std::rotate(lowest, owner, at);
-    if (lowest == owner) --at;
+    const GuiWindow& window = **--at;
+    auto owner = std::prev(order.end());
+    while (owner != at && !IsOwnedBy(window, **owner)) --owner;
+    std::rotate(at, at + 1, owner + 1);
   }
 }
 
 bool IsWaitingPopup(const GuiWindow& window) {
   return window.Has(WS_DISABLED) && window.surface && window.surface->Kind().hearsOutside;
+}
+
+PixelRegion FindCovered(const GuiWindow& popup) {
+  PixelRegion covered;
+  const std::vector<GuiWindow*>& order = DesktopWindow().children;
+  for (auto at = std::ranges::find(order, &popup); at != order.end(); ++at) {
+    const GuiWindow& above = **at;
+    const bool isManaged = above.surface && !above.surface->Kind().popup;
+    if (isManaged && above.Has(WS_VISIBLE) && !above.Has(WS_MINIMIZE)) covered.Unite(above.rect);
+  }
+  const TRect& area = popup.surface->Area();
+  covered.Intersect(area);
+  covered.Offset(-area.Left, -area.Top);
+  return covered;
 }
 
 // The display raises from below whatever is not above the same windows as before.
@@ -79,6 +94,18 @@ void StackByEnabled(GuiWindow& window) {
   if (!display || !window.surface || !window.surface->Kind().hearsOutside) return;
   const DeviceWindow id = window.surface->Id();
   IsWaitingPopup(window) ? display->Lower(id) : display->Raise(id);
+}
+
+void CutOutWhatIsCovered() {
+  static std::uint64_t known = 0;
+  if (!Store(known, ArrangementNumber())) return;
+  for (GuiWindow* window : DesktopWindow().children) {
+    if (!window->surface || !window->surface->Kind().popup || IsTopmost(*window)) continue;
+    PixelRegion covered = FindCovered(*window);
+    if (covered == window->surface->Covered()) continue;
+    window->surface->SetCovered(std::move(covered));
+    TellShape(*window);
+  }
 }
 
 GuiWindow* WindowOfDevice(DeviceWindow id) {

@@ -14,5 +14,9 @@ void RaiseFamily(GuiWindow& window);
 // though the display keeps such windows above all others.
 void StackByEnabled(GuiWindow& window);
 
+// The display keeps popups above all that its window manager stacks, floating toolbars above the
+// dialogs of their form, too. What is to cover one of them gets a hole there.
+void CutOutWhatIsCovered();
+
 // The top-level window of the display's number; nil for none.
 GuiWindow* WindowOfDevice(DeviceWindow id);

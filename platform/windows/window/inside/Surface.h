@@ -25,6 +25,10 @@ class Surface final : public DrawTarget {
   void Changed(const TRect& area) override;
   void Changed(const PixelRegion& screenArea);
 
+  // What of it other windows cover though the display would not see to it; in its own pixels.
+  const PixelRegion& Covered() const { return covered_; }
+  void SetCovered(PixelRegion value) { covered_ = std::move(value); }
+
   // Moves the pixels that end up in an area of the screen.
   void MovePixels(const PixelRegion& destination, int dx, int dy);
 
@@ -37,6 +41,7 @@ class Surface final : public DrawTarget {
   DeviceWindowKind kind_;
   TRect area_;
   DeviceWindow id_;
+  PixelRegion covered_;
   PixelRegion changed_;  // in its own pixels
   TRect recent_;         // the latest changes, together; most drawing stays near
 };

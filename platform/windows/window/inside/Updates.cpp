@@ -6,6 +6,7 @@
 #include "MessageLoop.h"
 #include "Messages.h"
 #include "Placement.h"
+#include "Stacking.h"
 #include "Surface.h"
 #include "VisibleArea.h"
 
@@ -156,6 +157,7 @@ void PaintNow(GuiWindow& window) {
 
 void PresentAll() {
   PutCaretBack();
+  CutOutWhatIsCovered();
   for (GuiWindow* window : DesktopWindow().children) {
     if (!window->surface || !window->surface->HasChanges() || !window->Has(WS_VISIBLE)) continue;
     PixelRegion unpainted;

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "BarUnits.h"
 #include "Desktop.h"
 #include "Input.h"
@@ -7,6 +9,7 @@
 #include "TdxBarControl.h"
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
+#include "TTimer.h"
 #include "TestOnX11.h"
 #include "WindowApi.h"
 
@@ -35,6 +38,16 @@ class FloatingBarOnX11Test : public TestOnX11 {
   TRect Place() { return GetWindowRect(bar->Control()->WindowHandle()); }
   bool IsShown() { return IsWindowVisible(bar->Control()->WindowHandle()); }
 
+  // Shows what lies where on the screen: the dialog's picture wherever it is.
+  static bool IsAllSeen(TForm* dialog) {
+    const TPoint origin = dialog->ClientOrigin();
+    const TRect area = Bounds(origin.X, origin.Y, dialog->ClientWidth(), dialog->ClientHeight());
+    return WaitFor([&] {
+      const auto seen = TestDesktop::Current().Screenshot(area);
+      return std::ranges::all_of(seen, [&](std::uint32_t pixel) { return pixel == seen[0]; });
+    });
+  }
+
   TForm* form = nullptr;
   TdxBarManager* manager = nullptr;
   TdxBar* bar = nullptr;
@@ -49,6 +62,32 @@ TEST_F(FloatingBarOnX11Test, IsDraggedOutOfItsDockAndBack) {
   EXPECT_TRUE(form->Active());
   DragThrough({Place().Left + 40, Place().Top + 12}, {grip.X + 60, grip.Y});
   EXPECT_EQ(bar->DockingStyle(), dsTop);
+}
+
+// The window manager doesn't know the bar, and would let it lie above all.
+TEST_F(FloatingBarOnX11Test, TheDialogsOfItsFormLieAboveIt) {
+  bar->SetFloatLeft(150);
+  bar->SetFloatTop(200);
+  bar->SetDockingStyle(dsNone);
+  auto* dialog = New<TForm>(Application());
+  dialog->SetBounds(180, 150, 200, 150);
+  bool isSeen = false;
+  bool isSeenElsewhere = false;
+  auto* timer = New<TTimer>(dialog);
+  static std::function<void()> look;
+  look = [&] {
+    timer->SetEnabled(false);
+    EXPECT_TRUE(IsShown());
+    isSeen = IsAllSeen(dialog);
+    dialog->SetLeft(230);
+    isSeenElsewhere = IsAllSeen(dialog);
+    dialog->SetModalResult(mrOk);
+  };
+  timer->SetInterval(100);
+  timer->OnTimer = TNotifyEvent(nullptr, [](TObject*, TObject*) { look(); });
+  dialog->ShowModal();
+  EXPECT_TRUE(isSeen);
+  EXPECT_TRUE(isSeenElsewhere);
 }
 
 }  // namespace
