@@ -66,8 +66,6 @@ void StackAfter(GuiWindow& window, HWND after) {
   if (after == HWND_TOPMOST) window.exStyle |= WS_EX_TOPMOST;
   if (after == HWND_NOTOPMOST) window.exStyle &= ~WS_EX_TOPMOST;
   if ((after == HWND_TOPMOST || after == HWND_NOTOPMOST) && window.surface) UpdateSurface(window);
-  // Window managers put what is no longer topmost behind the others.
-  if (after == HWND_NOTOPMOST && window.surface) GetDisplay()->Raise(window.surface->Id());
   const GuiWindow* const above = WindowOf(after);
   const bool toTop = !above && after != HWND_BOTTOM;
   const std::vector<GuiWindow*>& present = window.parent->children;
