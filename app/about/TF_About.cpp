@@ -9,6 +9,7 @@
 #include "TPicture.h"
 #include "TStream.h"
 #include "TTimer.h"
+#include "WindowApi.h"
 
 TF_About* F_About = nullptr;
 
@@ -38,6 +39,13 @@ void TF_About::CloseSplash() {
 void TF_About::KeyDown(std::uint16_t& key, TShiftState shift) {
   if (key == VK_ESCAPE || key == VK_RETURN) return CloseSplash();
   Inherited::KeyDown(key, shift);
+}
+
+void TF_About::StandBefore(TCustomForm* form) {
+  if (!Visible()) return;
+  // As a dialog does; another frameless window would be a popup.
+  SetWindowExStyle(Handle(), GetWindowExStyle(Handle()) | WS_EX_DLGMODALFRAME);
+  SetOwner(Handle(), form->Handle());
 }
 
 void TF_About::ShowAbout() {

@@ -12,6 +12,8 @@ class TF_About : public TForm {
  public:
   // Modal, also while it is still the splash.
   void ShowAbout();
+  // The splash stands before this window from now on, also while a question is open.
+  void StandBefore(TCustomForm* form);
 
   TImage* I_3000 = nullptr;
   TLabel* Label1 = nullptr;

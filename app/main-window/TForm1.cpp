@@ -132,6 +132,7 @@ void TForm1::FormCreate(TObject*) {
 }
 
 void TForm1::FormShow(TObject*) {
+  F_About->StandBefore(this);
   if (defaultDatabase_.Load()) RefreshSatellites();
   // Once the window is on the screen, before anybody can act.
   PostMessage(cxButton2->Handle(), BM_CLICK);

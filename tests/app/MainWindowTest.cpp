@@ -9,6 +9,7 @@
 #include "TImage.h"
 #include "TPageControl.h"
 #include "TPicture.h"
+#include "TScreen.h"
 #include "TcxComboBox.h"
 #include "uDatabase.h"
 
@@ -31,6 +32,17 @@ TEST_F(MainWindowTest, LooksAsItShould) {
   EXPECT_TRUE(MatchesPicture(Picture(Form1), "app/database.png"));
   ShowPage("TabSheet2");
   EXPECT_TRUE(MatchesPicture(Picture(Form1), "app/logo.png"));
+}
+
+TEST_F(MainWindowTest, TheSplashStandsBetweenTheWindowAndItsFirstQuestion) {
+  bool isSo = false;
+  display().WhenIdle([&] {
+    const HWND splash = F_About->Handle();
+    isSo = GetNextWindow(Screen()->ActiveForm()->Handle()) == splash &&
+           GetNextWindow(splash) == Form1->Handle();
+  });
+  StartProgram();
+  EXPECT_TRUE(isSo);
 }
 
 TEST_F(MainWindowTest, TheSplashClosesByItselfAndComesBackAsAbout) {

@@ -33,6 +33,7 @@ void ProgramTest::SetUp() {
   SpectrumImage = {};
   units_ = std::make_unique<UnitRun>(AppUnits());
   Application()->SetTitle("VX72LT");
+  F_About = New<TF_About>(Application());
 }
 
 void ProgramTest::TearDown() {
@@ -51,7 +52,6 @@ void ProgramTest::PlugMeter() {
 }
 
 void ProgramTest::StartProgram() {
-  F_About = New<TF_About>(Application());
   F_About->Show();
   Application()->CreateForm(TForm1::Class(), Form1);
   Answer(VK_RETURN);
