@@ -139,6 +139,17 @@ TEST_F(RealProgramTest, ANewcomersRound) {
   EXPECT_TRUE(File("default.azd") == database);
 }
 
+TEST_F(RealProgramTest, AMeterOnItsChip) {
+  PlugMeter();
+  Start({"env", "-u", "METER_SOCKET", "LD_PRELOAD=" CHIP,
+         "METER_CHIP=" + (folder / "socket").native()});
+  AwaitStatus("ready.png");
+  Command(Button::ReadDB);
+  AwaitStatus("ready.png");
+  EXPECT_EQ(Exit(), 0);
+  EXPECT_TRUE(File("default.azd") == Meter().substr(MeterMemory::kDatabase, kDatabaseSize));
+}
+
 TEST_F(RealProgramTest, ASilentMeter) {
   const std::string old = OldDatabase();
   PlugMeter({"--silent-after=9"});

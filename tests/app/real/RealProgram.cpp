@@ -11,7 +11,6 @@ extern "C" const char* __lsan_default_suppressions();
 
 namespace {
 
-
 bool Await(const std::function<bool()>& done, int seconds = 60) {
   const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(seconds);
   while (!done()) {
@@ -69,8 +68,9 @@ void RealProgram::PlugMeter(const std::vector<std::string>& options) {
   ASSERT_TRUE(Await([&] { return std::filesystem::exists(folder / "socket"); }));
 }
 
-void RealProgram::Start() {
-  program_ = ChildProcess({folder / "vx72lt"});
+void RealProgram::Start(std::vector<std::string> command) {
+  command.push_back(folder / "vx72lt");
+  program_ = ChildProcess(command);
   AwaitWindow("VX72LT");
   Key("Return");
   window_ = AwaitWindow(kMainTitle);

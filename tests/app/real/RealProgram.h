@@ -21,8 +21,8 @@ class RealProgram : public testing::Test {
   void TearDown() override;
 
   void PlugMeter(const std::vector<std::string>& options = {});
-  // Up to the answered question whether the meter is ready.
-  void Start();
+  // Up to the answered question whether the meter is ready. A command may stand before the program.
+  void Start(std::vector<std::string> command = {});
   // Clicks "Exit" and waits for the end; the program's exit code.
   int Exit();
   // The system asks it to end; its exit code.
