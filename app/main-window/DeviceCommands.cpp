@@ -155,7 +155,8 @@ void TForm1::MeterIsBarred(FT_STATUS reason) {
         "Please close that first.");
   const std::string rules = (ProgramFolder() + "60-vx72lt.rules").Text();
   ShowMessage(
-      "The meter is there, but you may not use it yet. This command lets you:\r\n\r\n"
+      "The meter is there, but you may not use it yet. This command lets you "
+      "(Ctrl+C copies this text):\r\n\r\n"
       "sudo cp \"" +
       rules +
       "\" /etc/udev/rules.d/\r\n\r\n"

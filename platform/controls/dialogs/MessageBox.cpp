@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Clipboard.h"
 #include "DrawText.h"
 #include "GdiPlus.h"
 #include "ObjectLink.h"
@@ -80,7 +81,9 @@ class TMessageForm : public TForm {
     text_->SetShowAccelChar(false);
     text_->SetParent(this);
     text_->SetCaption(WithLineFeeds(message));
+    message_ = message;
     type_ = type;
+    SetKeyPreview(true);
     SetBorderStyle(bsDialog);
     SetPosition(poOwnerFormCenter);
     Font()->Assign(Screen()->MenuFont());
@@ -92,6 +95,10 @@ class TMessageForm : public TForm {
     Canvas()->Brush()->SetColor(clWindow);
     Canvas()->FillRect({0, 0, ClientWidth(), stripTop_});
     if (HasIcon()) PaintIcon({kMargin, kMargin, kMargin + kIconSize, kMargin + kIconSize});
+  }
+  void KeyDown(std::uint16_t& key, TShiftState shift) override {
+    Inherited::KeyDown(key, shift);
+    if (key == 'C' && shift == TShiftState{ssCtrl}) SetClipboardText(message_);
   }
 
  private:
@@ -143,6 +150,7 @@ class TMessageForm : public TForm {
 
   void PaintIcon(const TRect& rect);
 
+  std::string message_;
   TLabel* text_ = nullptr;
   int stripTop_ = 0;
   TMsgDlgType type_ = mtCustom;

@@ -4,7 +4,7 @@
 
 #include "TCustomForm.h"
 
-// Message boxes. Lines break at carriage returns and line feeds.
+// Message boxes. Lines break at carriage returns and line feeds; Ctrl+C copies the text.
 
 enum : int {
   MB_OK = 0x00,

@@ -1,3 +1,4 @@
+#include "Clipboard.h"
 #include "ControlsTest.h"
 #include "EventLoop.h"
 #include "MessageBox.h"
@@ -130,9 +131,10 @@ TEST_F(ApplicationTest, ABoxWithALongFileNameFitsOnTheScreen) {
   Then([&] {
     EXPECT_LT(Screen()->ActiveForm()->Width(), 600);
     EXPECT_GT(Screen()->ActiveForm()->Height(), 150);
-    display().TypeKey(VK_RETURN);
+    Press("<^c><enter>");
   });
   ShowMessage("The file " + name + " is damaged.");
+  EXPECT_EQ(GetClipboardText(), "The file " + name + " is damaged.");
 }
 
 TEST_F(ApplicationTest, WhatABoxDisablesIsNotAboveOtherProgramsMeanwhile) {
