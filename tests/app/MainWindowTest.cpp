@@ -219,6 +219,8 @@ TEST_F(MainWindowTest, FitsOnASmallScreenWithItsWholeBottomLine) {
   const TControl* last = Form1->cxCB_Power;
   EXPECT_LE(last->BoundsRect().Right, last->Parent()->ClientWidth());
   EXPECT_GT(Form1->ClientHeight(), 300);
+  ShowPage("TabSheet2");
+  EXPECT_GE(Form1->I_Logo->Top(), 0) << "the logo is seen whole";
 }
 
 TEST_F(MainWindowTest, ClosingKeepsTheDatabaseAndWhatCouldNotBeRead) {
