@@ -19,6 +19,10 @@ std::optional<std::string> TryRead(const TFileName& name) {
   }
 }
 
+bool IsEmpty(const std::string& bytes) {
+  return bytes.find_first_not_of('\0') == bytes.npos;
+}
+
 }  // namespace
 
 std::vector<std::string> SharedFile::TakeNews() {
@@ -38,7 +42,7 @@ void SharedFile::Write(const std::string& bytes, bool isNews) {
   const FolderLock lock(ProgramFolder());
   if (FileExists(name)) {
     const std::optional<std::string> stored = TryRead(name);
-    const bool isOthers = !stored || (stored != known_ && stored != bytes);
+    const bool isOthers = !stored || (stored != known_ && stored != bytes && !IsEmpty(*stored));
     if (isOthers && !isNews) return;
     if (isOthers) Keep(stored);
     if (stored == bytes) return void(known_ = bytes);

@@ -137,6 +137,16 @@ TEST_F(MainWindowTest, ADatabaseFromAnotherProgramIsKept) {
   EXPECT_EQ(ReadAll(folder / "default.azd").size(), sizeof DatabaseImage);
 }
 
+TEST_F(MainWindowTest, AnEmptyDatabaseFromAnotherProgramIsNotWorthAWord) {
+  StartProgram();
+  DatabaseImage[0].lnbType = 1;
+  WriteAll(folder / "default.azd", std::string(sizeof DatabaseImage, '\0'));
+  Press("cxButton10");
+  EXPECT_TRUE(Application()->Terminated());
+  EXPECT_FALSE(exists(folder / "other.azb"));
+  EXPECT_EQ(ReadAll(folder / "default.azd")[20], 1);
+}
+
 TEST_F(MainWindowTest, AllThatACopyOfTheProgramSavesHereIsKeptAndNamed) {
   WriteAll(folder / "replaced.azb", "from before");
   StartProgram();
