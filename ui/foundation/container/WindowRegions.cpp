@@ -18,8 +18,8 @@ TcxWindowRegion CreateShadowWindowRegion(const TRect& visible, const TRect& shad
 
 bool IsWindowRegionDifferent(HWND window, const TcxWindowRegion& region) {
   const TcxRegion current;
-  const int kind = GetWindowRgn(window, current.Handle());
-  const bool has = kind != REGION_ERROR && kind != NULLREGION;
+  // One that leaves nothing to be seen is a region, too.
+  const bool has = GetWindowRgn(window, current.Handle()) != REGION_ERROR;
   if (!region) return has;
   return !has || !region->SameAs(current);
 }

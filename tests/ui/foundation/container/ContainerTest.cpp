@@ -308,6 +308,16 @@ TEST_F(ContainerTest, WhatSticksOutOfItIsCutOff) {
   EXPECT_FALSE(IsWindowRegionDifferent(child->Handle(), {}));
 }
 
+TEST_F(ContainerTest, ItsInsideIsThereAgainWhenThereIsRoom) {
+  TBoxedEdit* box = Add(20);
+  for (const TSize none : {TSize{0, 23}, TSize{130, 0}, TSize{2, 2}}) {
+    box->SetBounds(20, 20, none.cx, none.cy);
+    Application()->ProcessMessages();
+    box->SetBounds(20, 20, 130, 23);
+    EXPECT_EQ(WindowFromPoint(Middle(box)), box->edit->Handle()) << none.cx;
+  }
+}
+
 TEST_F(ContainerTest, KeepsItsFontWhenTheFormsOrTheControllersLookChanges) {
   TBoxedEdit* box = Add(20);
   const auto controller = MakeOwned<TcxStyleController>(nullptr);
