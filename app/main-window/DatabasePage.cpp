@@ -146,8 +146,7 @@ void TForm1::cxGTV_TranspondersFocusedRecordChanged(TObject*, TcxCustomGridRecor
 void TForm1::FinishEditors() {
   cxGTV_Satellites->FinishEditing();
   cxGTV_Transponders->FinishEditing();
-  if (auto* list = Cast<TcxCustomEdit>(GetContainerOfControl(ActiveControl())))
-    if (!list->IsInplace()) list->PostEditValue(true);
+  FinishActiveEditor();
 }
 
 void TForm1::cxGTV_SatellitesColumn2PropertiesValidate(TObject*, Variant& displayValue,

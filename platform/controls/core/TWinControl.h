@@ -72,6 +72,8 @@ class TWinControl : public TControl {
   int ControlCount() const { return static_cast<int>(graphics_.size() + windows_.size()); }
   TControl* Controls(int index) const;
   bool ContainsControl(TControl* control) const;
+  // The child that is this control or holds it; nil when none does.
+  TControl* ChildHolding(TControl* control) const;
   TControl* ControlAtPos(TPoint point, bool allowDisabled, bool allowWinControls = false);
   void InsertControl(TControl* control);
   void RemoveControl(TControl* control);
@@ -100,6 +102,11 @@ class TWinControl : public TControl {
                                bool checkParent);
   void SelectNext(TWinControl* current, bool forward, bool checkTabStop);
   void SelectFirst();
+  // What is being typed counts from now on. Asked of the active control, and handed on to its
+  // parents; a refused entry raises.
+  virtual void FinishEditing() {
+    if (Parent()) Parent()->FinishEditing();
+  }
 
   // --- Docking: a site takes controls that are dragged onto it ---
   bool DockSite() const { return dockSite_; }
@@ -169,9 +176,9 @@ class TWinControl : public TControl {
 
   virtual void AlignControls(TControl* control, TRect& rect);
   virtual void AdjustClientRect(TRect& rect) {}
-  // Brings a child into view.
+  // Brings a control inside into view.
   virtual void ShowControl(TControl* control) {
-    if (Parent()) Parent()->ShowControl(this);
+    if (Parent()) Parent()->ShowControl(control);
   }
   void UpdateShowing();
   void ShowChildren();

@@ -20,6 +20,11 @@ bool TWinControl::ContainsControl(TControl* control) const {
   return control != nullptr;
 }
 
+TControl* TWinControl::ChildHolding(TControl* control) const {
+  while (control && control->Parent() != this) control = control->Parent();
+  return control;
+}
+
 TControl* TWinControl::ControlAtPos(TPoint point, bool allowDisabled, bool allowWinControls) {
   for (int i = ControlCount() - 1; i >= 0; --i) {
     TControl* control = Controls(i);

@@ -208,8 +208,9 @@ void TCustomForm::Notification(TComponent* component, TOperation operation) {
 void TCustomForm::GetChildren(ChildWriter& write, TComponent* root) {
   Inherited::GetChildren(write, root);
   if (root != this) return;
+  // Its other windows are described by themselves.
   for (int i = 0; i < ComponentCount(); ++i)
-    if (!Components(i)->HasParent()) write.Child(Components(i));
+    if (!Components(i)->HasParent() && !Is<TControl>(Components(i))) write.Child(Components(i));
 }
 
 void TCustomForm::Loaded() {
@@ -449,13 +450,18 @@ bool TCustomForm::CloseQuery() {
   return canClose;
 }
 
+void TCustomForm::FinishActiveEditor() {
+  if (activeControl_) activeControl_->FinishEditing();
+}
+
 void TCustomForm::Close() {
   if (modal_) {
     modalResult_ = mrCancel;
     return;
   }
   const Alive alive(this);
-  if (!CloseQuery() || !alive) return;
+  FinishActiveEditor();
+  if (!alive || !CloseQuery() || !alive) return;
   TCloseAction action = caHide;
   DoClose(action);
   if (action == caNone || !alive) return;
@@ -473,6 +479,7 @@ void TCustomForm::EndSession() {
   const Alive alive(this);
   try {
     // An edit under way counts if it is valid.
+    FinishActiveEditor();
     if (activeControl_) activeControl_->Perform(CM_EXIT);
   } catch (const std::exception&) {
   }
@@ -487,6 +494,8 @@ void TCustomForm::Release() {
 void TCustomForm::CloseModal() {
   const MessageScope scope;
   try {
+    if (modalResult_ != mrCancel) FinishActiveEditor();
+    if (IsDying()) return;
     if (!CloseQuery()) {
       modalResult_ = mrNone;
       return;

@@ -80,6 +80,8 @@ class TCustomForm : public TCustomControl {
   TWinControl* ActiveControl() const { return activeControl_.Get(); }
   void SetActiveControl(TWinControl* value);
   void FocusControl(TWinControl* control);
+  // What is being typed counts from now on. A refused entry raises: the form stays open.
+  void FinishActiveEditor();
   // Leaves the old control and enters the new one; False when the focus may not move.
   virtual bool SetFocusedControl(TWinControl* control);
   // The control or what it holds can have the focus no longer.

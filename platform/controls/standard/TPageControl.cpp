@@ -118,9 +118,9 @@ void TPageControl::SelectNextPage(bool forward) {
 }
 
 void TPageControl::ShowControl(TControl* control) {
-  if (auto* page = Cast<TTabSheet>(control); page && page->PageControl() == this)
-    SetActivePage(page);
-  Inherited::ShowControl(control);
+  const Alive alive(this);
+  if (auto* page = Cast<TTabSheet>(ChildHolding(control))) SetActivePage(page);
+  if (alive) Inherited::ShowControl(control);
 }
 
 // --- Tabs ---

@@ -5,6 +5,7 @@
 #include "ControlItems.h"
 #include "FieldFrame.h"
 #include "Guards.h"
+#include "Living.h"
 #include "Published.h"
 #include "ScrollBars.h"
 #include "Store.h"
@@ -73,6 +74,7 @@ void TScrollBox::UpdateBars() {
 }
 
 void TScrollBox::ScrollTo(TPoint place) {
+  if (isMoving_) return;  // until all have moved, no place holds
   const TSize size = ContentSize();
   place.X = std::clamp(place.X, 0, std::max(size.cx - ClientWidth(), 0));
   place.Y = std::clamp(place.Y, 0, std::max(size.cy - ClientHeight(), 0));
@@ -84,12 +86,11 @@ void TScrollBox::ScrollTo(TPoint place) {
   DisableAlign();
   Finally(
       [&] {
-        for (int i = 0; i < ControlCount(); ++i) {
-          TControl* control = Controls(i);
-          if (control->Align() == alNone)
+        const ScopedValue moving(isMoving_, true);
+        for (TControl* control : Living(this))
+          if (control->Parent() == this && control->Align() == alNone)
             control->SetBounds(control->Left() + dx, control->Top() + dy, control->Width(),
                                control->Height());
-        }
       },
       [&] {
         if (alive) EnableAlign();
@@ -97,14 +98,18 @@ void TScrollBox::ScrollTo(TPoint place) {
   if (!alive) return;
   SetScrollPos(WindowHandle(), SB_HORZ, place.X, true);
   SetScrollPos(WindowHandle(), SB_VERT, place.Y, true);
+  ScrollInView(std::exchange(showNext_, {}).Get());
 }
 
 void TScrollBox::ScrollInView(TControl* control) {
   if (!control || control == this || !HandleAllocated() || !ContainsControl(control)) return;
+  // An editor can get the focus because it moves.
+  if (isMoving_) return void(showNext_ = control);
   const TPoint corner = ScreenToClient(control->ClientToScreen({0, 0}));
+  // No further than needed: there may be a press on it.
   const auto follow = [](int start, int size, int room) {
-    if (start < 0 || size > room) return start;
-    return std::max(start + size - room, 0);
+    const int spare = room - size;
+    return start - std::clamp(start, std::min(spare, 0), std::max(spare, 0));
   };
   ScrollTo({scrolled_.X + follow(corner.X, control->Width(), ClientWidth()),
             scrolled_.Y + follow(corner.Y, control->Height(), ClientHeight())});

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "NativeWindow.h"
+#include "ObjectLink.h"
 #include "TWinControl.h"
 
 // Holds more than there is room for: its controls scroll below native bars, and the one that gets
@@ -33,4 +34,6 @@ class TScrollBox : public TWinControl {
   WheelLines wheel_;
   TBorderStyle borderStyle_ = bsSingle;
   bool updating_ = false;
+  bool isMoving_ = false;
+  ObjectLink<TControl> showNext_;  // asked for while the others moved
 };

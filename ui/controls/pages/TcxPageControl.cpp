@@ -165,8 +165,7 @@ void TcxPageControl::SetTabIndex(int value) {
 
 void TcxPageControl::ShowControl(TControl* control) {
   const Alive alive(this);
-  if (auto* page = Cast<TcxTabSheet>(control); page && page->PageControl() == this)
-    SetActivePage(page);
+  if (auto* page = Cast<TcxTabSheet>(ChildHolding(control))) SetActivePage(page);
   if (alive) Inherited::ShowControl(control);
 }
 

@@ -29,17 +29,30 @@ void TcxCustomEdit::KeepForEsc() {
   if (ActiveProperties()->CanRestorePreviousValue()) valueAtEntry_ = GetEditValue();
 }
 
+bool TcxCustomEdit::AcceptEntry() {
+  const Alive alive(this);
+  bool accepted = false;
+  LockingChangeEvents([&] {
+    accepted = ValidateEdit(true);
+    if (alive && accepted && !inplace_ && CanPostEditValue()) PostEditValue(false);
+  });
+  return accepted;
+}
+
+void TcxCustomEdit::FinishEditing() {
+  const Alive alive(this);
+  const ScopedValue byCode(userInput_, false);
+  AcceptEntry();
+  if (alive) Inherited::FinishEditing();
+}
+
 void TcxCustomEdit::DoExit() {
   const Alive alive(this);
   if (IsDestroying() || ignoreFocusEvents_) return;
   const ScopedValue byCode(userInput_, false);
-  const ScopedValue leaving(isLeaving_, true);
   bool accepted = false;
   try {
-    LockingChangeEvents([&] {
-      accepted = ValidateEdit(true);
-      if (alive && accepted && !inplace_ && CanPostEditValue()) PostEditValue(false);
-    });
+    accepted = AcceptEntry();
   } catch (...) {
     // Nobody can come back and put it right: the value is shown again.
     if (alive && !CanFocus()) {
@@ -73,11 +86,6 @@ void TcxCustomEdit::FocusChanged() {
 
 void TcxCustomEdit::EditFocusChanged() {
   UpdateDrawValue();
-  // A dialog closed by OK takes what is there, without a question.
-  const TCustomForm* form = GetParentForm(this);
-  if (form && form->IsModal() && !form->Visible() && form->ModalResult() != mrNone &&
-      form->ModalResult() != mrCancel)
-    ValidateEdit(false);
 }
 
 bool TcxCustomEdit::IsActiveControl() {

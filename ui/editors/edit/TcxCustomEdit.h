@@ -119,6 +119,7 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   bool ValidateEdit(bool raiseOnError);
   void PostEditValue(bool validateFirst);
   bool CanPostEditValue();
+  void FinishEditing() override;
   void RevertValue() { dataBinding_->ResetEdit(); }
   virtual void ResetValue();
 
@@ -233,6 +234,8 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   // --- Focus ---
   void DoEnter() override;
   void DoExit() override;
+  // Validates what was entered, and hands it on. A refused entry raises or answers False.
+  bool AcceptEntry();
   void FocusChanged() override;
   virtual void HandleEnter();
   // Esc returns to the value as it is now: that at entry, or what code has set since then.
@@ -363,7 +366,6 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   bool ignoreFocusEvents_ = false;
   bool checkingEditing_ = false;
   bool leftButtonDown_ = false;
-  bool isLeaving_ = false;
   bool parentPending_ = false;
   bool loaded_ = false;
 };

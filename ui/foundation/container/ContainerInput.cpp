@@ -220,6 +220,10 @@ void TcxContainer::AdjustClientRect(TRect& rect) {
   if (!IsDestroying()) rect = viewInfo_->ClientRect;
 }
 
+void TcxContainer::ShowControl(TControl* control) {
+  Inherited::ShowControl(control == InnerControl() ? this : control);
+}
+
 void TcxContainer::AlignControls(TControl* control, TRect& rect) {
   if (HostsChildControls()) return Inherited::AlignControls(control, rect);
   if (Is<TcxScrollBar>(control) || IsInternalControl(control)) return;

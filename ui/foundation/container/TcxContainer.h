@@ -170,6 +170,7 @@ class TcxContainer : public TcxControl, public virtual IcxMouseTrackingCaller {
   void Resize() override;
   void ChangeScale(int m, int d) override;
   void AdjustClientRect(TRect& rect) override;
+  void ShowControl(TControl* control) override;
   void AlignControls(TControl* control, TRect& rect) override;
   void MouseDown(TMouseButton button, TShiftState shift, int x, int y) override;
   void MouseEnter(TControl* control) override;

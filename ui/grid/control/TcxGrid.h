@@ -28,6 +28,7 @@ class TcxGrid : public TcxControl {
   void UpdateScrollBars() override;
 
   bool IsFocused() override;  // also while an editor of a cell has the focus
+  void FinishEditing() override;
 
  protected:
   void Destroy() override;

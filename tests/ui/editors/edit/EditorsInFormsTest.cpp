@@ -1,0 +1,90 @@
+#include "EditorsTest.h"
+#include "TButton.h"
+#include "TGroupBox.h"
+#include "TScrollBox.h"
+#include "TcxTextEdit.h"
+#include "VariantTexts.h"
+
+namespace {
+
+// Editors among the other controls of a form.
+class EditorsInFormsTest : public EditorsTest {
+ protected:
+  void SetUp() override {
+    EditorsTest::SetUp();
+    form = MakeForm(400, 300);
+  }
+  template <class T>
+  T* Add(TWinControl* parent, const TRect& bounds) {
+    T* result = New<T>(form);
+    result->SetBoundsRect(bounds);
+    result->SetParent(parent);
+    return result;
+  }
+  static bool IsInView(TScrollBox* box, TWinControl* control) {
+    const TPoint corner = box->ScreenToClient(control->ClientToScreen({0, 0}));
+    return corner.Y >= 0 && corner.Y + control->Height() <= box->ClientHeight();
+  }
+  TForm* form = nullptr;
+};
+
+TEST_F(EditorsInFormsTest, TabBringsEachIntoView) {
+  auto* box = Add<TScrollBox>(form, {10, 10, 210, 110});
+  std::vector<TcxTextEdit*> edits;
+  for (int i = 0; i < 9; ++i) edits.push_back(Add<TcxTextEdit>(box, Bounds(5, 30 * i, 120, 21)));
+  edits[0]->SetFocus();
+  for (int step = 1; step <= 9; ++step) {
+    Press("<tab>");
+    EXPECT_TRUE(IsInView(box, edits[step % 9])) << step;
+    for (int i = 0; i < 9; ++i) EXPECT_EQ(edits[i]->Top() + box->Scrolled().Y, 30 * i) << step;
+  }
+}
+
+TEST_F(EditorsInFormsTest, AFieldComesIntoViewNotItsGroup) {
+  auto* box = Add<TScrollBox>(form, {10, 10, 210, 110});
+  auto* group = Add<TGroupBox>(box, {0, 0, 170, 400});
+  std::vector<TcxTextEdit*> edits;
+  for (int i = 0; i < 10; ++i)
+    edits.push_back(Add<TcxTextEdit>(group, Bounds(5, 20 + 36 * i, 120, 21)));
+  edits[7]->SetFocus();
+  EXPECT_TRUE(IsInView(box, edits[7]));
+  // A press changes nothing that is in view.
+  const TPoint scrolled = box->Scrolled();
+  ClickAt(edits[6], 30, 10);
+  EXPECT_TRUE(edits[6]->HasFocus());
+  EXPECT_EQ(box->Scrolled(), scrolled);
+}
+
+TEST_F(EditorsInFormsTest, ADialogWithARefusedEntryStaysOpen) {
+  form->Hide();
+  auto* edit = Add<TcxTextEdit>(form, {10, 10, 150, 31});
+  edit->OwnProperties()->OnValidate = {
+      edit, [](TObject*, TObject*, Variant& value, std::string& text, bool& error) {
+        error = VariantToAnsiString(value) == "bad";
+        text = "Not this.";
+      }};
+  auto* ok = Add<TButton>(form, {10, 50, 80, 75});
+  ok->SetDefault(true);
+  ok->SetModalResult(mrOk);
+  auto* cancel = Add<TButton>(form, {90, 50, 160, 75});
+  cancel->SetCancel(true);
+  cancel->SetModalResult(mrCancel);
+
+  expectErrors = true;
+  display().WhenIdle([&] { Press("bad<enter>"); });
+  display().WhenIdle([&] {
+    EXPECT_EQ(errors, std::vector<std::string>{"Not this."});
+    EXPECT_TRUE(form->Visible());
+    EXPECT_TRUE(edit->HasFocus());
+    Press("good<enter>");
+  });
+  EXPECT_EQ(form->ShowModal(), mrOk);
+  EXPECT_EQ(VariantToAnsiString(edit->EditValue()), "good");
+
+  display().WhenIdle([&] { Press("bad<esc><esc>"); });
+  EXPECT_EQ(form->ShowModal(), mrCancel);
+  EXPECT_EQ(errors.size(), 1u);
+  EXPECT_EQ(VariantToAnsiString(edit->EditValue()), "good");
+}
+
+}  // namespace
