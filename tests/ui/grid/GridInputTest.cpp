@@ -235,6 +235,36 @@ TEST_F(GridInputTest, TheWheelMovesNoFocus) {
   EXPECT_TRUE(form->Grid->IsFocused());
 }
 
+TEST_F(GridInputTest, TheWheelTurnsTheListAroundAnOpenCell) {
+  TcxGridTableView* list = form->Transponders;
+  TcxGridEditing& editing = list->Controller().Editing();
+  const auto wheel = [&](int delta) {
+    display().Wheel(delta);
+    Application()->ProcessMessages();
+  };
+  const std::string before = list->DataController()->GetValue(4, 2).ToText();
+  list->Grid()->SetFocus();
+  list->Controller().FocusCell(4, 2);
+  Press("<f2>");
+  display().MoveMouse(CellPoint(list, 4, 2));
+  wheel(-120);
+  EXPECT_EQ(list->ViewInfo().TopRow(), 3);
+  EXPECT_EQ(list->DataController()->GetValue(4, 2).ToText(), before);
+  Press("<esc>");
+
+  // What is being typed goes on until its row leaves the view.
+  list->Controller().FocusCell(4, 1);
+  Press("11");
+  wheel(120);
+  wheel(120);  // there is nothing above
+  ASSERT_TRUE(editing.IsOpen());
+  EXPECT_EQ(editing.Edit()->Top(), list->ViewInfo().CellBounds(4, 1).Top);
+  Press("5");
+  for (int i = 0; i < 2; ++i) wheel(-120);
+  EXPECT_FALSE(editing.IsOpen());
+  EXPECT_EQ(list->DataController()->GetValue(4, 1).ToText(), "115");
+}
+
 TEST_F(GridInputTest, AHintHasTheWholeText) {
   const auto hintAt = [&](int row) {
     THintInfo hint;

@@ -281,9 +281,12 @@ class GridModelTest : public GridTest, public testing::WithParamInterface<int> {
   }
 
   std::string Wheel() {
-    model.Finish();
+    const int lines = Random(2) == 0 ? -3 : 3;
+    const TcxGridTableViewInfo& info = view->ViewInfo();
+    const int row = model.Row() - info.LimitTopRow(info.TopRow() + lines);
+    if (row < 0 || row >= info.VisibleRowCount()) model.Finish();
     display().MoveMouse(view->Grid()->ClientToScreen({60, 40}));
-    display().Wheel(Random(2) == 0 ? 120 : -120);
+    display().Wheel(-40 * lines);
     return "wheel";
   }
 

@@ -71,7 +71,7 @@ class TcxCustomEditProperties : public TcxInterfacedPersistent {
   TShortCut ClearKey = 0;       // empties the editor
   TShortCut ClickKey = 0x400D;  // Ctrl+Enter: clicks the default button
   bool ImmediatePost = false;   // a cleared, reverted or chosen value is posted at once
-  bool UseMouseWheel = true;
+  bool UseMouseWheel = false;   // also in a cell, where it scrolls the list otherwise
   bool ValidateOnEnter = false;
 
   TcxEditButtonClickEvent OnButtonClick;

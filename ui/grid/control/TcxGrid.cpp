@@ -143,11 +143,9 @@ void TcxGrid::InitScrollBarsParameters() {
 }
 
 void TcxGrid::Scroll(TScrollBarKind kind, TScrollCode code, int& position) {
-  if (!activeView_) return;
-  const Alive alive(this);
-  activeView_->Controller().Editing().Finish();
-  if (!alive || !activeView_) return;
-  TcxGridTableViewInfo& info = activeView_->ViewInfo();
+  TcxGridTableView* const view = activeView_;
+  if (!view) return;
+  TcxGridTableViewInfo& info = view->ViewInfo();
   const bool isVertical = kind == sbVertical;
   const int now = isVertical ? info.TopRow() : info.LeftPixel();
   const int line = isVertical ? 1 : 16;
@@ -157,6 +155,12 @@ void TcxGrid::Scroll(TScrollBarKind kind, TScrollCode code, int& position) {
   if (code == scLineDown) wanted = now + line;
   if (code == scPageUp) wanted = now - page;
   if (code == scPageDown) wanted = now + page;
+  const Alive alive(this);
+  if (isVertical)
+    view->Controller().Editing().RowsScroll(info.LimitTopRow(wanted));
+  else
+    view->Controller().Editing().ColumnsScroll(info.LimitLeftPixel(wanted));
+  if (!alive || activeView_ != view) return;
   isVertical ? info.SetTopRow(wanted) : info.SetLeftPixel(wanted);
   position = isVertical ? info.TopRow() : info.LeftPixel();
 }
@@ -175,6 +179,12 @@ void TcxGrid::FocusChanged() {
   Inherited::FocusChanged();
   if (alive && activeView_)
     activeView_->ViewInfo().InvalidateRow(activeView_->DataController()->GetFocusedRowIndex());
+}
+
+void TcxGrid::FinishEditing() {
+  const Alive alive(this);
+  if (activeView_) activeView_->FinishEditing();
+  if (alive) Inherited::FinishEditing();
 }
 
 void TcxGrid::DoEnter() {

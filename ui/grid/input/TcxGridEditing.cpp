@@ -183,6 +183,20 @@ void TcxGridEditing::PostAndClose() {
   if (data->IsImmediatePost() && state.Has(desEditing) && !state.Has(desModified)) data->Cancel();
 }
 
+void TcxGridEditing::RowsScroll(int topRow) {
+  const int row = view_->DataController()->GetFocusedRowIndex() - topRow;
+  if (row < 0 || row >= view_->ViewInfo().VisibleRowCount()) Finish();
+}
+
+void TcxGridEditing::ColumnsScroll(int leftPixel) {
+  const TcxGridTableViewInfo& info = view_->ViewInfo();
+  if (!IsOpen() || leftPixel == info.LeftPixel()) return;
+  TRect cell = info.ColumnBounds(column_->Index());
+  OffsetRect(cell, info.LeftPixel() - leftPixel, 0);
+  const TRect client = info.Client();
+  if (cell.Left < client.Left + info.IndicatorWidth() || cell.Right > client.Right) Finish();
+}
+
 void TcxGridEditing::TakeValue() {
   if (!IsOpen() || isTaking_) return;
   const Alive alive(this);
@@ -202,7 +216,6 @@ void TcxGridEditing::Close() {
   if (!IsOpen()) return;
   const Alive alive(this);
   const ObjectLink edit(edit_.Get());
-  const int column = column_->Index();
   Hear(false);
   edit->SetEditModified(false);
   edit_ = nullptr;
@@ -216,8 +229,9 @@ void TcxGridEditing::Close() {
     if (grid && edit->HasFocus() && grid->CanFocusEx()) grid->SetFocus();
     if (edit) edit->SetVisible(false);
   }
+  // The whole row shows whether the focus is still here.
   if (alive && view_->Grid())
-    view_->ViewInfo().InvalidateCell(view_->DataController()->GetFocusedRowIndex(), column);
+    view_->ViewInfo().InvalidateRow(view_->DataController()->GetFocusedRowIndex());
 }
 
 // --- What the editor tells ---

@@ -33,6 +33,9 @@ class TcxGridEditing : public TObject {
   // Without a word: what it edits has gone.
   void Close();
 
+  // The list is about to scroll: what leaves the view is taken over first.
+  void RowsScroll(int topRow);
+  void ColumnsScroll(int leftPixel);
   // The cell has moved, or its value changed elsewhere.
   void Place();
   void LoadValue();

@@ -99,11 +99,9 @@ void TcxGridTableViewInfo::Calculate() {
   headerHeight_ = grid->GetPainter()->HeaderHeightForText(TextHeightWithFont(header_.font, "Zg"));
   rowsTop_ = std::min(client_.Top + headerHeight_, client_.Bottom);
   CalculateColumns();
-  topRow_ = std::clamp(topRow_, 0,
-                       std::max(view_.DataController()->GetRowCount() - VisibleRowCount(), 0));
+  topRow_ = LimitTopRow(topRow_);
   rows_ = ShownRows();
-  leftPixel_ =
-      std::clamp(leftPixel_, 0, std::max(ContentWidth() + indicatorWidth_ - client_.Width(), 0));
+  leftPixel_ = LimitLeftPixel(leftPixel_);
 }
 
 TcxGridTableViewInfo::Rows TcxGridTableViewInfo::ShownRows() const {
@@ -194,9 +192,17 @@ TcxGridHit TcxGridTableViewInfo::HitTest(TPoint point) const {
 
 // --- Scrolling ---
 
+int TcxGridTableViewInfo::LimitTopRow(int value) const {
+  return std::clamp(value, 0,
+                    std::max(view_.DataController()->GetRowCount() - VisibleRowCount(), 0));
+}
+
+int TcxGridTableViewInfo::LimitLeftPixel(int value) const {
+  return std::clamp(value, 0, std::max(ContentWidth() + indicatorWidth_ - client_.Width(), 0));
+}
+
 void TcxGridTableViewInfo::SetTopRow(int value) {
-  const int last = std::max(view_.DataController()->GetRowCount() - VisibleRowCount(), 0);
-  value = std::clamp(value, 0, last);
+  value = LimitTopRow(value);
   if (value == topRow_) return;
   const int distance = value - topRow_;
   const int moved = -distance * rowHeight_;
@@ -225,7 +231,7 @@ void TcxGridTableViewInfo::SetTopRow(int value) {
 }
 
 void TcxGridTableViewInfo::SetLeftPixel(int value) {
-  value = std::clamp(value, 0, std::max(ContentWidth() + indicatorWidth_ - client_.Width(), 0));
+  value = LimitLeftPixel(value);
   if (value == leftPixel_) return;
   const int moved = leftPixel_ - value;
   leftPixel_ = value;

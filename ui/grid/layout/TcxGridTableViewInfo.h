@@ -43,8 +43,10 @@ class TcxGridTableViewInfo {
 
   // --- Scrolling ---
   int TopRow() const { return topRow_; }
+  int LimitTopRow(int value) const;
   void SetTopRow(int value);
   int LeftPixel() const { return leftPixel_; }
+  int LimitLeftPixel(int value) const;
   void SetLeftPixel(int value);
   void MakeRowVisible(int row);
   void MakeColumnVisible(int column);
