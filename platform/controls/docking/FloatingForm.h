@@ -12,6 +12,7 @@ class FloatingForm : public TCustomForm {
     SetBoundsRect(screen);
     SetClientWidth(screen.Width());
     SetClientHeight(screen.Height());
+    if (const TWinControl* former = control->Parent()) TakeLook(*former);
     control->SetAlign(alNone);
     control->SetParent(this);
     control->SetAlign(alClient);
@@ -42,6 +43,14 @@ class FloatingForm : public TCustomForm {
   }
 
  private:
+  // What the control had from its parent stays as it was.
+  void TakeLook(const TWinControl& former) {
+    SetFont(former.Font());
+    SetColor(former.Color());
+    SetShowHint(former.ShowHint());
+    SetBiDiMode(former.BiDiMode());
+  }
+
   ObjectLink<TControl> control_;
   bool isHost_ = false;
 };

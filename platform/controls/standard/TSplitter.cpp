@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Keys.h"
 #include "Published.h"
 #include "TScreen.h"
 
@@ -24,6 +25,10 @@ void TSplitter::Create(TComponent* owner) {
   SetBounds(0, 0, 5, 100);
   SetAlign(alLeft);
   SetCursor(crHSplit);
+}
+
+void TSplitter::Destroy() {
+  LetGo();
 }
 
 // The control of its side that it touches.
@@ -55,11 +60,38 @@ int TSplitter::Room() {
   return room - minSize_;
 }
 
+int TSplitter::SizeOfNeighbour() const {
+  return IsUpright() ? resized_->Width() : resized_->Height();
+}
+
+void TSplitter::SetSizeOfNeighbour(int value) {
+  IsUpright() ? resized_->SetWidth(value) : resized_->SetHeight(value);
+}
+
 void TSplitter::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
   Inherited::MouseDown(button, shift, x, y);
   if (IsDying() || button != mbLeft) return;
+  LetGo();
   resized_ = FindNeighbour();
+  if (!resized_) return;
   grip_ = IsUpright() ? x : y;
+  sizeBefore_ = SizeOfNeighbour();
+  keys_ = SetWindowsHookEx(WH_KEYBOARD, HookProcedure::Of<&TSplitter::KeyComes>(this));
+}
+
+void TSplitter::LetGo() {
+  resized_ = nullptr;
+  UnhookWindowsHookEx(std::exchange(keys_, HHOOK()));
+}
+
+void TSplitter::KeyComes(HookCall& call) {
+  if (call.WParam != VK_ESCAPE || !resized_ || !MouseCapture()) return;
+  call.Result = 1;
+  if (!call.Removing) return;
+  const Alive alive(this);
+  SetMouseCapture(false);
+  SetSizeOfNeighbour(sizeBefore_);
+  if (alive) LetGo();
 }
 
 void TSplitter::MouseMove(TShiftState shift, int x, int y) {
@@ -67,15 +99,14 @@ void TSplitter::MouseMove(TShiftState shift, int x, int y) {
   if (IsDying() || !resized_ || !Parent() || !shift.Has(ssLeft)) return;
   const int moved = (IsUpright() ? x : y) - grip_;
   const int growth = Align() == alLeft || Align() == alTop ? moved : -moved;
-  const int size = IsUpright() ? resized_->Width() : resized_->Height();
+  const int size = SizeOfNeighbour();
   const int wanted = std::max(std::min(size + growth, size + Room()), minSize_);
-  if (wanted == size) return;
-  IsUpright() ? resized_->SetWidth(wanted) : resized_->SetHeight(wanted);
+  if (wanted != size) SetSizeOfNeighbour(wanted);
 }
 
 void TSplitter::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
   Inherited::MouseUp(button, shift, x, y);
   if (IsDying() || !resized_) return;
-  resized_ = nullptr;
+  LetGo();
   OnMoved(this);
 }

@@ -2,6 +2,7 @@
 #include "Input.h"
 #include "ObjectLink.h"
 #include "TDragDockObject.h"
+#include "TFont.h"
 #include "TPanel.h"
 #include "TScreen.h"
 
@@ -81,6 +82,16 @@ TEST_F(DockTest, AControlIsDraggedFromSiteToSiteAndOut) {
   Free(client);
   EXPECT_EQ(sites[0]->Take(), "+-");
   EXPECT_EQ(sites[0]->DockClientCount(), 0);
+}
+
+TEST_F(DockTest, AFloatingControlLooksAsBefore) {
+  form->Font()->SetSize(15);
+  form->SetShowHint(true);
+  form->SetColor(clWindow);
+  DragTo({600, 400});
+  EXPECT_EQ(client->Font()->Size(), 15);
+  EXPECT_TRUE(client->ShowHint());
+  EXPECT_EQ(client->Color(), clWindow);
 }
 
 TEST_F(DockTest, AFloatingControlIsClosedAndShownAgain) {

@@ -154,6 +154,19 @@ TEST_F(StandardControlsTest, TheSplitterSharesTheRoom) {
   EXPECT_EQ(side->Width(), splitter->MinSize());
   drag(400);
   EXPECT_EQ(rest->Width(), splitter->MinSize());
+
+  const int before = side->Width();
+  const TPoint from = Middle(splitter);
+  display().MoveMouse(from);
+  display().PressButton();
+  display().MoveMouse({from.X - 100, from.Y});
+  Application()->ProcessMessages();
+  EXPECT_EQ(side->Width(), before - 100);
+  Press("<esc>");
+  display().MoveMouse({from.X - 50, from.Y});
+  display().ReleaseButton();
+  Application()->ProcessMessages();
+  EXPECT_EQ(side->Width(), before);
 }
 
 TEST_F(StandardControlsTest, ALabelFitsItsTextAndLeadsToItsControl) {
@@ -222,6 +235,10 @@ TEST_F(StandardControlsTest, WhatIsReadIsWritten) {
   };
   const std::string text = describeAgain(kForm);
   EXPECT_EQ(describeAgain(text), text);
+
+  const std::string alone = DescribeForm(form);
+  New<TForm>(form)->SetName("OtherWindow");
+  EXPECT_EQ(DescribeForm(form), alone);
 }
 
 }  // namespace

@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <cstdlib>
 
 #include "Guards.h"
 #include "ObjectLink.h"
@@ -104,13 +103,31 @@ void TcxPageControl::MouseDown(TMouseButton button, TShiftState shift, int x, in
   const ObjectLink guest(index < 0 ? nullptr : Pages(index)->guest_.Get());
   Inherited::MouseDown(button, shift, x, y);
   if (!alive || !guest) return;
-  if (!shift.Has(ssDouble)) {
-    pressedGuest_ = guest;
-    pressedAt_ = {x, y};
-    return;
-  }
+  pressedGuest_ = guest;
+  pressedAt_ = {x, y};
+  isDoublePress_ = shift.Has(ssDouble);
+}
+
+// A double click gives it a window of its own. A second press that moves is a drag.
+void TcxPageControl::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
+  const Alive alive(this);
+  Inherited::MouseUp(button, shift, x, y);
+  if (!alive || button != mbLeft) return;
+  const ObjectLink guest = std::exchange(pressedGuest_, nullptr);
+  if (!guest || !isDoublePress_) return;
   const TPoint corner = ClientOrigin();
   guest->ManualFloat(Bounds(corner.X, corner.Y, guest->Width(), guest->Height()));
+}
+
+// A hand that trembles on a tab, or slides along the row, takes nothing away.
+bool TcxPageControl::IsBesideTabs(TPoint point) const {
+  const int reach = 2 * Mouse.DragThreshold();
+  const auto isNear = [&](const TRect& level) {
+    TRect area = ToControl(level);
+    if (!area.IsEmpty()) InflateRect(area, reach, reach);
+    return PtInRect(area, point);
+  };
+  return !isNear(TabsAreaBounds()) && !isNear(OppositeTabsAreaBounds());
 }
 
 void TcxPageControl::MouseMove(TShiftState shift, int x, int y) {
@@ -121,8 +138,7 @@ void TcxPageControl::MouseMove(TShiftState shift, int x, int y) {
     pressedGuest_ = nullptr;
     return;
   }
-  const int distance = std::max(std::abs(x - pressedAt_.X), std::abs(y - pressedAt_.Y));
-  if (distance >= Mouse.DragThreshold())
+  if (IsBesideTabs({x, y}))
     TDragManager::Begin(std::exchange(pressedGuest_, nullptr).Get(), true, -1,
                         ClientToScreen(pressedAt_));
 }

@@ -39,6 +39,7 @@ class TcxPageControl : public TcxCustomTabControl {
 
   void MouseDown(TMouseButton button, TShiftState shift, int x, int y) override;
   void MouseMove(TShiftState shift, int x, int y) override;
+  void MouseUp(TMouseButton button, TShiftState shift, int x, int y) override;
   void CancelMouseOperations() override;
   void GetSiteInfo(TControl* client, TRect& influence, TPoint mousePos, bool& canDock) override;
   bool DoUnDock(TWinControl* newTarget, TControl* client) override;
@@ -60,6 +61,8 @@ class TcxPageControl : public TcxCustomTabControl {
 
   std::vector<TcxTabSheet*> pages_;
   TcxTabSheet* activePage_ = nullptr;
+  bool IsBesideTabs(TPoint point) const;
   ObjectLink<TControl> pressedGuest_;  // whose tab is held; moving the mouse takes it away
   TPoint pressedAt_;
+  bool isDoublePress_ = false;
 };

@@ -98,6 +98,7 @@ void TcxCustomTabControl::SetFocusedTab(int i) {
   SetTabMark(focusedTab_, tabs_->VisibleTabs().Has(i) ? i : -1);
   if (multiLine_ || !focusedTab_) return;
   BringIntoView(FocusedTab());
+  keepsMainInView_ = false;
   PlaceAgain();
 }
 
@@ -258,6 +259,7 @@ void TcxCustomTabControl::ReleaseButton(TcxPCNavigatorButton button) {
 void TcxCustomTabControl::ScrollByArrow(TcxPCNavigatorButton button) {
   if (!IsButtonEnabled(button)) return;
   firstShownTab_ += (button == nbBottomRight) != IsReversed() ? 1 : -1;
+  keepsMainInView_ = false;
   PlaceAgain();
 }
 

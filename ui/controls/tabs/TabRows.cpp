@@ -162,10 +162,10 @@ void TcxCustomTabControl::PlaceSingleRow() {
   const int last = VisibleCount() - 1;
   rowCount_ = 1;
   tabsAreaRowCount_ = tabPosition_ == tpTop || tabPosition_ == tpLeft ? 1 : 0;
-  const bool showsMain = std::exchange(showMainTab_, false);
   PlaceRow(0, last, false);
   if (allTabsShown_) {
     firstShownTab_ = 0;
+    keepsMainInView_ = true;
     return;
   }
   if (!CalculateTabsArea(false)) {
@@ -173,10 +173,13 @@ void TcxCustomTabControl::PlaceSingleRow() {
     lastShownTab_ = -1;
     return;
   }
-  if (showsMain && mainTab_ >= 0) BringIntoView(mainTab_);
+  if (keepsMainInView_ && mainTab_ >= 0) BringIntoView(mainTab_);
   // No room stays empty at the end.
   firstShownTab_ = std::min(firstShownTab_, FirstToShow(last));
   PlaceRow(firstShownTab_, last, false);
+  keepsMainInView_ = mainTab_ == firstShownTab_ ||
+                     (mainTab_ > firstShownTab_ && mainTab_ <= lastShownTab_ &&
+                      RowLengthOf(firstShownTab_, mainTab_) <= area_.RowLength());
 }
 
 // So that this tab is the last one in a full row.
@@ -242,7 +245,7 @@ void TcxCustomTabControl::PlaceRows() {
     for (int i = row.first; i <= row.last; ++i) VisibleTab(i)->row_ = n;
   }
   firstShownTab_ = 0;
-  showMainTab_ = false;
+  keepsMainInView_ = true;
   OrderRows();
 }
 

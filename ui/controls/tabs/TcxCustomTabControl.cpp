@@ -111,7 +111,7 @@ void TcxCustomTabControl::Notification(TComponent* component, TOperation operati
 void TcxCustomTabControl::Loaded() {
   Inherited::Loaded();
   if (tabIndex_ >= tabs_->Count()) tabIndex_ = -1;
-  showMainTab_ = true;
+  keepsMainInView_ = true;
   RequestLayout();
 }
 
@@ -295,7 +295,7 @@ void TcxCustomTabControl::OpenTab(int index) {
   tabIndex_ = index;
   for (int i = 0; i < tabs_->Count(); ++i) tabs_->Tabs(i)->selected_ = false;
   focusedTab_ = nullptr;
-  showMainTab_ = true;
+  keepsMainInView_ = true;
   PlaceAgain();
 }
 

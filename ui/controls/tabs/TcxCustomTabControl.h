@@ -319,7 +319,7 @@ class TcxCustomTabControl : public TcxControl {
   TRect alignedRect_;    // the page, when the children were put there
   bool isLayingOut_ = false;
   bool layoutAgain_ = false;  // asked for by a handler meanwhile
-  bool showMainTab_ = false;  // at the next layout
+  bool keepsMainInView_ = false;  // until the user scrolls it away
 
   int mainTab_ = -1;
   TabMark hotTab_;

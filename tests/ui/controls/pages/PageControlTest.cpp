@@ -314,6 +314,52 @@ TEST_F(GuestsTest, AClickOnATabLikeAButtonOpensItsPage) {
   EXPECT_EQ(State(), "third third third");
 }
 
+TEST_F(GuestsTest, OnlyADragOffTheTabsTakesAGuestAway) {
+  const TRect tab = control->VisibleTabBounds(0);
+  const TPoint at = control->ClientToScreen({tab.Left + 8, tab.Bottom - 2});
+  // A hand that trembles, or slides along the row.
+  Drag(at, {at.X + 6, at.Y + 6});
+  Drag(at, {at.X + 100, at.Y});
+  EXPECT_EQ(guests[0]->HostDockSite(), control);
+  // A press soon after a click is no double click if it moves on.
+  display().Advance(1000);
+  display().MoveMouse(at);
+  display().PressButton();
+  display().ReleaseButton();
+  display().PressButton();
+  Application()->ProcessMessages();
+  EXPECT_EQ(guests[0]->HostDockSite(), control);
+  display().MoveMouse({600, 500});
+  Application()->ProcessMessages();
+  display().ReleaseButton();
+  Application()->ProcessMessages();
+  ASSERT_EQ(guests[0]->HostDockSite(), nullptr);
+  EXPECT_GT(guests[0]->ClientToScreen({0, 0}).Y, 400) << "where it was let go";
+
+  display().Advance(1000);
+  display().DoubleClick(at);
+  Application()->ProcessMessages();
+  EXPECT_EQ(guests[1]->HostDockSite(), nullptr);
+}
+
+TEST_F(GuestsTest, TheOpenTabStaysInView) {
+  control->SetWidth(150);
+  const auto isWhole = [&] {
+    Application()->ProcessMessages();
+    const int open = control->MainTabVisibleIndex();
+    return control->VisibleTabBounds(open) == control->TabBounds(open);
+  };
+  for (TPanel* guest : guests) {
+    guest->ManualFloat({500, 400, 600, 450});
+    guest->ManualDock(control);
+    EXPECT_TRUE(isWhole()) << guest->Caption();
+    guest->SetCaption(guest->Caption() + "!!!");
+    EXPECT_TRUE(isWhole()) << guest->Caption();
+  }
+  control->SetWidth(100);
+  EXPECT_TRUE(isWhole());
+}
+
 TEST_F(GuestsTest, TheNextPageOpensWhenOneIsTakenAway) {
   DragTab(5);
   EXPECT_EQ(State(), "first first first");
