@@ -78,15 +78,10 @@ int libusb_get_device_descriptor(libusb_device*, libusb_device_descriptor* descr
   descriptor->idVendor = 0x0403;
   descriptor->idProduct = 0x6001;
   descriptor->bcdDevice = 0x0600;
-  descriptor->bNumConfigurations = 1;
   return 0;
 }
 int libusb_get_config_descriptor(libusb_device*, std::uint8_t, libusb_config_descriptor** result) {
-  static libusb_endpoint_descriptor endpoint = {.wMaxPacketSize = 64};
-  static const libusb_interface_descriptor setting = {.bNumEndpoints = 1, .endpoint = &endpoint};
-  static const libusb_interface interface = {&setting, 1};
-  static libusb_config_descriptor descriptor = {
-      .bNumInterfaces = 1, .bConfigurationValue = 1, .interface = &interface};
+  static libusb_config_descriptor descriptor{};
   *result = &descriptor;
   return 0;
 }
@@ -101,7 +96,7 @@ void libusb_close(libusb_device_handle* handle) {
   ChipOf(handle).Close();
 }
 int libusb_get_configuration(libusb_device_handle*, int* configuration) {
-  *configuration = 1;
+  *configuration = 0;
   return 0;
 }
 int libusb_set_configuration(libusb_device_handle*, int) {
