@@ -15,6 +15,11 @@ Kind KindOf(char c) {
   return letter ? Kind::Letter : Kind::Sign;
 }
 
+// A line break is one key, too.
+bool IsOneLetter(std::string_view text) {
+  return text.size() == 1 || text == "\r\n";
+}
+
 }  // namespace
 
 void EditText::Assign(std::string text) {
@@ -43,8 +48,10 @@ void EditText::Join(TextRange range, std::string_view by) {
               std::string(Part({end, whole.end}))};
 }
 
-// Typing goes on behind what was typed; deleting eats on to either side.
+// Typing goes on behind what was typed; deleting eats on to either side. More than a letter is a
+// step of its own: a paste, or a word that was deleted.
 bool EditText::Extends(TextRange range, std::string_view by) {
+  if (!IsOneLetter(range.IsEmpty() ? by : Part(range))) return false;
   Step& step = *undo_;
   const int end = step.position + step.inserted;
   if (range.IsEmpty()) {

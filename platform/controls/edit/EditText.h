@@ -20,7 +20,7 @@ class EditText {
   void Assign(std::string text);
   void Replace(TextRange range, std::string_view by, EditUndo undo);
 
-  // What is typed or deleted in one go is one change; this ends it.
+  // What is typed or deleted letter by letter is one change; this ends it.
   void EndChange() { open_ = false; }
   bool CanUndo() const { return undo_.has_value(); }
   void ForgetUndo() { undo_.reset(); }

@@ -363,8 +363,12 @@ void NativeEdit::OpenMenu(TPoint screen) {
   if (!IsWindowVisible(window)) return;
   if (screen == TPoint{-1, -1}) {
     const EditLayout& layout = field_.Layout();
+    const TRect& area = layout.Area();
+    const int lastLine = std::max(area.Bottom - layout.LineHeight(), area.Top);
+    // The caret may be scrolled out of sight; what has the keyboard must not be.
     screen = layout.PointAt(field_.Caret());
-    screen.Y += layout.LineHeight();
+    screen.X = std::clamp(screen.X, area.Left, area.Right);
+    screen.Y = std::clamp(screen.Y, area.Top, lastLine) + layout.LineHeight();
     ClientToScreen(window, screen);
   }
   const bool writes = !field_.IsReadOnly();

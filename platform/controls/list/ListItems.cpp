@@ -19,14 +19,15 @@ int ListItems::PlaceOf(std::string_view text) const {
 }
 
 int ListItems::Find(int start, std::string_view text, bool whole) const {
-  const int count = Count();
-  for (int step = 1; step <= count; ++step) {
-    const int index = (std::max(start, -1) + step) % count;
-    const std::string_view item = (*this)[index].text;
-    if (whole ? AnsiSameText(item, text) : AnsiSameText(item.substr(0, text.size()), text))
-      return index;
-  }
-  return -1;
+  return FindTyped([&](auto isSame) {
+    const int count = Count();
+    for (int step = 1; step <= count; ++step) {
+      const int index = (std::max(start, -1) + step) % count;
+      const std::string_view item = (*this)[index].text;
+      if (isSame(whole ? item : item.substr(0, text.size()), text)) return index;
+    }
+    return -1;
+  });
 }
 
 int ListItems::SelectedCount() const {

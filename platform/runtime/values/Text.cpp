@@ -185,6 +185,16 @@ bool AnsiSameText(std::string_view a, std::string_view b) {
                     [&](unsigned char x, unsigned char y) { return lower[x] == lower[y]; });
 }
 
+bool AnsiSimilarText(std::string_view a, std::string_view b) {
+  constexpr unsigned char kDotlessI = 0xFD;
+  const auto& lower = UserLetters().lower;
+  const auto letter = [&](unsigned char c) {
+    const auto small = static_cast<unsigned char>(lower[c]);
+    return small == kDotlessI ? static_cast<unsigned char>('i') : small;
+  };
+  return std::ranges::equal(a, b, {}, letter, letter);
+}
+
 char AnsiUpperCase(char c) {
   return UserLetters().upper[static_cast<unsigned char>(c)];
 }
@@ -244,6 +254,16 @@ std::string ToAnsi(std::u16string_view text) {
     const bool pair = IsPairAt(text, i);
     result += pair ? '?' : AnsiChar(text[i]);
     if (pair) ++i;
+  }
+  return result;
+}
+
+std::string InputToAnsi(std::u16string_view text) {
+  std::string result;
+  for (const char16_t c : text) {
+    const bool isBlank = (c >= 0x2000 && c <= 0x200A) || c == 0x202F || c == 0x205F || c == 0x3000;
+    const char letter = isBlank ? ' ' : c == 0x2212 ? '-' : AnsiChar(c);
+    if (letter != '?' || c == u'?') result += letter;
   }
   return result;
 }

@@ -16,6 +16,15 @@ bool AnsiSameStr(std::string_view a, std::string_view b);
 bool AnsiSameText(std::string_view a, std::string_view b);
 // UTF-8 names as people order them: without regard to case, numbers by their value.
 int CompareNames(std::string_view a, std::string_view b);
+// The same, and i is I also where the locale has two of each.
+bool AnsiSimilarText(std::string_view a, std::string_view b);
+// Looks for what somebody types: by the locale's letters and, where nothing fits, by any i. `find`
+// gets one of the two comparisons and answers an index, or -1.
+template <class Find>
+int FindTyped(Find find) {
+  const int found = find(AnsiSameText);
+  return found >= 0 ? found : find(AnsiSimilarText);
+}
 std::string AnsiUpperCase(std::string_view text);
 std::string AnsiLowerCase(std::string_view text);
 char AnsiUpperCase(char c);
@@ -41,6 +50,9 @@ std::string Utf8ToAnsi(std::string_view utf8);
 std::string AnsiToUtf8(std::string_view text);
 std::u16string Utf8ToWide(std::string_view utf8);
 std::string WideToUtf8(std::u16string_view text);
+// What people type or paste, in the system code page. Letters that it lacks are left out: nobody
+// has typed a question mark. Its own blank and minus stand for theirs.
+std::string InputToAnsi(std::u16string_view text);
 
 // A text of the source, which is UTF-8, in the system code page: Tr("Dönün").
 inline std::string Tr(std::string_view utf8) {

@@ -52,7 +52,7 @@ bool ClipboardHasText() {
 
 std::string GetClipboardText() {
   // A text ends at its first zero, as it does in every control.
-  const std::string text = Utf8ToAnsi(GetClipboardData(kText));
+  const std::string text = InputToAnsi(Utf8ToWide(GetClipboardData(kText)));
   return WithReturns(text.substr(0, text.find('\0')));
 }
 

@@ -102,6 +102,33 @@ TEST_F(EditTest, UndoTakesBackWhatWasTypedAndBringsItAgain) {
   EXPECT_EQ(edit->Text(), "new");
 }
 
+TEST_F(EditTest, UndoTakesBackTheLastStep) {
+  const struct {
+    const char* keys;
+    const char* result;
+  } cases[] = {
+      {"abc<^v>", "one twoabc"},             // a paste
+      {"abc<^v>d", "one twoabc"},            // and what was typed behind it
+      {"abc def<^back>", "one twoabc def"},  // a deleted word
+      {"abc<^back><^back>", "one "},         // the second one
+      {"<home>abc<^del>", "abcone two"},     // one behind the caret
+      {"a<^a>b", "one twoa"},                // a letter over a selection
+      {"abc<back><back>d", "one two"},       // letters are one step
+  };
+  SetClipboardText("pasted");
+  for (const auto& c : cases) {
+    TEdit* edit = MakeEdit("one two");
+    Press("<end>");
+    Press(c.keys);
+    const std::string typed = edit->Text();
+    Press("<^z>");
+    EXPECT_EQ(edit->Text(), c.result) << c.keys;
+    Press("<^z>");
+    EXPECT_EQ(edit->Text(), typed) << c.keys;
+    Free(edit);
+  }
+}
+
 TEST_F(EditTest, EveryChangeIsToldOnce) {
   TEdit* edit = MakeEdit("one two");
   counter->count = 0;
@@ -311,6 +338,13 @@ TEST_F(EditTest, LettersThatTheCodePageLacksAreNotTyped) {
 }
 
 // Whatever is typed where, the lines are those of a text laid out anew.
+TEST_F(EditTest, NorAreTheyPasted) {
+  TEdit* edit = MakeEdit("");
+  SetClipboardData({{"text/plain;charset=utf-8", "Gy\u0151r? \u4E2D\u22125\u202F000 \U0001F600!"}});
+  Press("<^v>");
+  EXPECT_EQ(edit->Text(), "Gyr? -5 000 !");
+}
+
 TEST_F(EditTest, ChangedLinesAreAsIfLaidOutAnew) {
   TMemo* memo = MakeMemo("");
   TMemo* anew = MakeMemo("");
@@ -374,6 +408,23 @@ TEST_F(EditTest, TheMenuSendsWhatAnEditorCanTakeOver) {
   // Nobody could close it where nothing is seen.
   edit->Hide();
   SendMessage(edit->Handle(), WM_CONTEXTMENU, 0, -1);
+}
+
+TEST_F(EditTest, TheMenuOpensWhereItIsSeen) {
+  TMemo* memo = MakeMemo("");
+  for (int i = 0; i < 200; ++i) memo->Lines()->Add("line");
+  Press("<^end>");
+  memo->Perform(EM_LINESCROLL, 0, -200);
+  const TPoint below = memo->ClientToScreen({8, memo->ClientHeight() + 8});
+  const DeviceWindow before = display().WindowAt(below);
+  DeviceWindow menu = before;
+  display().WhenIdle([&] {
+    menu = display().WindowAt(below);
+    display().TypeKey(VK_ESCAPE);
+  });
+  display().TypeKey(VK_APPS);
+  Application()->ProcessMessages();
+  EXPECT_NE(menu, before);
 }
 
 // Bars make one by its class name, in a window of their own.

@@ -190,11 +190,14 @@ void TFileList::RowText(TWinControl*, int index, std::string& text) {
 }
 
 void TFileList::FindRow(TWinControl*, const std::string& text, int& index) {
-  for (std::size_t i = 0; i < files_.size(); ++i) {
-    if (!AnsiSameText(files_[i].name.Text().substr(0, text.size()), text)) continue;
-    index = static_cast<int>(i);
-    return;
-  }
+  const int found = FindTyped([&](auto isSame) {
+    const auto fits = [&](const auto& file) {
+      return isSame(file.name.Text().substr(0, text.size()), text);
+    };
+    const auto file = std::ranges::find_if(files_, fits);
+    return file == files_.end() ? -1 : static_cast<int>(file - files_.begin());
+  });
+  if (found >= 0) index = found;
 }
 
 void TFileList::SetHotRow(int value) {

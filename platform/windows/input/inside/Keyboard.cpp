@@ -63,26 +63,16 @@ std::string ControlCharacter(int key) {
   }
 }
 
-// Without the letters that the code page lacks: a question mark was not typed.
-std::string TypedText(std::u16string_view text) {
-  std::string result;
-  for (const char16_t wide : text) {
-    const std::string letter = ToAnsi({&wide, 1});
-    if (letter != "?" || wide == u'?') result += letter;
-  }
-  return result;
-}
-
 std::string TextOf(const DeviceKey& event) {
   const std::string text = ControlCharacter(event.key);
   if (!text.empty()) return text;
   if (IsDown(VK_CONTROL) && !IsDown(VK_MENU)) return {};
   if (event.text.empty() || event.text[0] < u' ' || event.text[0] == 0x7F) return {};
-  return TypedText(event.text);
+  return InputToAnsi(event.text);
 }
 
 char ToChar(char16_t wide) {
-  const std::string text = TypedText({&wide, 1});
+  const std::string text = InputToAnsi({&wide, 1});
   return text.empty() ? '\0' : text[0];
 }
 
@@ -143,7 +133,7 @@ bool TakeKeyMessage(const DeviceKey& event, TMsg& message) {
   TakeModifiers(event.modifiers);
   if (event.key == 0) {
     // An input method's text comes without a key. It is handled before the next key.
-    const std::string text = TypedText(event.text);
+    const std::string text = InputToAnsi(event.text);
     if (text.empty()) return false;
     PostCharacters(message.Window, text.substr(1), WM_CHAR, 1);
     message.Message = WM_CHAR;
