@@ -208,7 +208,7 @@ TEST_F(DatabasePageTest, WhatIsPastedIsStoredAsItStandsOrRefused) {
   std::copy(name.begin(), name.end(), expected.begin() + 4);
   EXPECT_EQ(Unlike(expected), "");
   expectErrors = true;
-  for (const char* text : {"11.727", "11,727", "1e4", "0.5"}) {
+  for (const char* text : {"11.727", "11,72", "1e4", "0.5"}) {
     errors.clear();
     SetClipboardText(text);
     ClickCell(transponders, 0, 1);

@@ -11,13 +11,13 @@ void TcxDataControllerSearch::SetSearchItemIndex(int item) {
   field_ = controller_.ItemField(item);
 }
 
-int TcxDataControllerSearch::FindRow(int from, int to, const std::string& text) {
+int TcxDataControllerSearch::FindRow(int from, int to, const std::string& text, SameText isSame) {
   const int step = from <= to ? 1 : -1;
   for (int i = from; i != to + step; i += step) {
     if (i >= controller_.GetDataRowCount()) return -1;  // who gave a text has changed the rows
     const int record = controller_.GetDataRecordIndex(i);
-    if (TextMatches(controller_.GetSearchDisplayText(record, GetSearchItemIndex()), text, true))
-      return i;
+    const std::string shown = controller_.GetSearchDisplayText(record, GetSearchItemIndex());
+    if (TextMatches(shown, text, true, isSame)) return i;
   }
   return -1;
 }
@@ -37,8 +37,10 @@ bool TcxDataControllerSearch::Locate(int item, const std::string& text) {
     return FindInSource(text, true, false) && StartSearch(text);
   // From the focused row itself on, so that it keeps the focus while it still matches.
   const int start = std::max(controller_.GetFocusedRecordListIndex(), 0);
-  int found = FindRow(start, last, text);
-  if (found < 0 && start > 0) found = FindRow(0, start - 1, text);
+  const int found = FindTyped([&](SameText isSame) {
+    const int behind = FindRow(start, last, text, isSame);
+    return behind < 0 && start > 0 ? FindRow(0, start - 1, text, isSame) : behind;
+  });
   if (found < 0) return false;
   FocusDataRow(found);
   return StartSearch(text);
@@ -69,7 +71,10 @@ bool TcxDataControllerSearch::LocateNext(bool forward) {
   const int last = controller_.GetDataRowCount() - 1;
   const int focused = controller_.GetFocusedRecordListIndex();
   if (focused < 0 || focused == (forward ? last : 0)) return false;
-  const int found = forward ? FindRow(focused + 1, last, text_) : FindRow(focused - 1, 0, text_);
+  const int found = FindTyped([&](SameText isSame) {
+    return forward ? FindRow(focused + 1, last, text_, isSame)
+                   : FindRow(focused - 1, 0, text_, isSame);
+  });
   if (found < 0) return false;
   FocusDataRow(found);
   if (alive) controller_.SelectFocusedRowOnly();

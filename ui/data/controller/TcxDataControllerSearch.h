@@ -22,7 +22,8 @@ class TcxDataControllerSearch {
   void SetSearchItemIndex(int item);
 
  private:
-  int FindRow(int from, int to, const std::string& text);
+  using SameText = bool (*)(std::string_view, std::string_view);
+  int FindRow(int from, int to, const std::string& text, SameText isSame);
   void FocusDataRow(int recordListIndex);
   bool FindInSource(const std::string& text, bool forward, bool next);
   bool StartSearch(const std::string& text);

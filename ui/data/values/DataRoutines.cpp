@@ -1,14 +1,14 @@
 #include "DataRoutines.h"
 
 #include "FormatSettings.h"
-#include "Text.h"
 
-bool TextMatches(std::string_view text, std::string_view pattern, bool partial) {
+bool TextMatches(std::string_view text, std::string_view pattern, bool partial,
+                 bool (*isSame)(std::string_view, std::string_view)) {
   if (partial && !pattern.empty()) {
     if (text.size() < pattern.size()) return false;
     text = text.substr(0, pattern.size());
   }
-  return text.size() == pattern.size() && AnsiUpperCase(text) == AnsiUpperCase(pattern);
+  return isSame(text, pattern);
 }
 
 namespace {

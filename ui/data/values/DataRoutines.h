@@ -3,9 +3,12 @@
 #include <string>
 #include <string_view>
 
+#include "Text.h"
+
 // Without regard to case: is the text the pattern or, if partial, does it begin with it? An empty
 // pattern is found only in an empty text.
-bool TextMatches(std::string_view text, std::string_view pattern, bool partial);
+bool TextMatches(std::string_view text, std::string_view pattern, bool partial,
+                 bool (*isSame)(std::string_view, std::string_view) = AnsiSameText);
 
 // The locale's way to write money, for FormatFloat: ",0.00 kr'.'".
 std::string CurrencyFormatPattern();

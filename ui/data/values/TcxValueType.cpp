@@ -1,5 +1,6 @@
 #include "TcxValueType.h"
 
+#include "Numbers.h"
 #include "VariantStream.h"
 #include "cxVariants.h"
 
@@ -18,6 +19,14 @@ bool TcxValueType::ConvertVariant(Variant& value) const {
   } catch (const EVariantError&) {
     return false;
   }
+}
+
+bool TcxValueType::CanHold(const Variant& value) const {
+  Variant converted = value;
+  if (!ConvertVariant(converted)) return false;
+  if (Numbers() != TcxNumbers::Whole || value.IsNull() || value.Code() == varBoolean) return true;
+  std::int64_t whole = 0;
+  return value.IsText() ? TryStrToInt64(value.ToText(), whole) : VariantsEqual(converted, value);
 }
 
 int TcxValueType::CompareData(const void* a, const void* b) const {

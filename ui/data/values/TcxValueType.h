@@ -18,6 +18,9 @@ enum class StoredKind : std::uint8_t {
   Other,
 };
 
+// What kind of number a value can be.
+enum class TcxNumbers : std::uint8_t { None, Whole, Fractional };
+
 // What a column of values holds: how a value is kept in its place in the record storage, compared,
 // shown and streamed. The class itself is the type; there are no objects. A place is DataSize bytes
 // that start as zeros. No operation is asked about a place that holds Null.
@@ -30,8 +33,11 @@ class TcxValueType : public TObject {
   virtual StoredKind Kind() const { return StoredKind::Other; }
   virtual int DataSize() const { return 0; }
   virtual bool IsStringType() const { return false; }
+  virtual TcxNumbers Numbers() const { return TcxNumbers::None; }
   // Gives a value this type; False when that can't be done.
   bool ConvertVariant(Variant& value) const;
+  // Whether the value stays what it is as this type: 7.5 is no whole number.
+  bool CanHold(const Variant& value) const;
 
   virtual Variant LoadValue(const void* place) const { return Variant::Null(); }
   // Converts before it changes anything, so a value that does not convert leaves the old one.

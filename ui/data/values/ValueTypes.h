@@ -32,6 +32,11 @@ class TcxPlainValueType : public TcxValueType {
   VarCode VarTypeCode() const override { return Code; }
   StoredKind Kind() const override { return kKind; }
   int DataSize() const override { return sizeof(T); }
+  TcxNumbers Numbers() const override {
+    if (Code == varDouble || Code == varCurrency) return TcxNumbers::Fractional;
+    const bool isNone = Code == varDate || Code == varBoolean || kKind == StoredKind::Other;
+    return isNone ? TcxNumbers::None : TcxNumbers::Whole;
+  }
 
   Variant LoadValue(const void* place) const override {
     const T value = Get(place);
@@ -165,6 +170,7 @@ class TcxFMTBcdValueType : public TcxValueType {
   CLASS(TcxFMTBcdValueType, TcxValueType)
  public:
   VarCode VarTypeCode() const override { return varFmtBcd; }
+  TcxNumbers Numbers() const override { return TcxNumbers::Fractional; }
   int DataSize() const override { return sizeof(TBcd); }
   Variant LoadValue(const void* place) const override;
   void StoreValue(void* place, const Variant& value) const override;

@@ -106,7 +106,7 @@ bool PocketCalculator::ChangeSign(std::string& display) {
 
 void PocketCalculator::Paste(const std::string& text, std::string& display) {
   state_ = State::Entering;
-  Show(TextToNumber(PastedNumber(text)).value_or(0), display);
+  Show(TextToNumber(FirstLine(text)).value_or(0), display);
 }
 
 // --- Reckoning ---

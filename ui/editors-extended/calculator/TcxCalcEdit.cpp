@@ -192,7 +192,7 @@ Variant TcxCustomCalcEdit::GetValueFromDisplayText() {
 }
 
 void TcxCustomCalcEdit::PasteFromClipboard() {
-  if (!CanEditData()) return;
+  if (!CanEditData() || !TextToNumber(GetPastedText())) return;
   const Alive alive(this);
   const std::string before = GetDisplayText();
   Finally(
@@ -204,20 +204,6 @@ void TcxCustomCalcEdit::PasteFromClipboard() {
       [&] {
         if (alive && !Focused()) RefreshDisplayValue();
       });
-}
-
-void TcxCustomCalcEdit::KeyPress(char& key) {
-  key = ToNumberKey(key, ActiveProperties()->UsesThousandSeparator());
-  Inherited::KeyPress(key);
-}
-
-bool TcxCustomCalcEdit::IsValidChar(char key) {
-  const bool isThousandSeparator =
-      ActiveProperties()->UsesThousandSeparator() && key == FormatSettings().ThousandSeparator;
-  if (!isThousandSeparator && !IsNumberChar(key, nkExponent)) return false;
-  std::string text = GetDisplayText();
-  text.replace(SelStart(), SelLength(), 1, key);
-  return BeginsNumber(text);
 }
 
 bool TcxCustomCalcEdit::AllowKeyPress(char& key) {

@@ -46,6 +46,7 @@ class TcxCustomCalcEditProperties : public TcxCustomPopupEditProperties {
   bool PostsAfterCloseUp() override { return true; }
   bool CanFitPopupToDesktop() override { return false; }
   bool UsesThousandSeparator() override { return useThousandSeparator_ && !scientificFormat_; }
+  bool EditsNumbers() override { return true; }
   bool UsesDataDisplayText(bool editFocused) override;
   Variant EditValueToDisplayValue(const Variant& editValue, bool editFocused) override;
   bool IsEditValueValid(Variant& editValue, bool editFocused) override;
@@ -83,13 +84,12 @@ class TcxCustomCalcEdit : public TcxCustomPopupEdit {
 
   Variant DisplayValueToEditValue(const Variant& displayValue, bool editFocused) override;
   void PasteFromClipboard() override;
-  void KeyPress(char& key) override;
 
  protected:
   void Initialize() override;
   void ActivePropertiesChanged(TObject* sender) override;
   Variant GetValueFromDisplayText() override;
-  bool IsValidChar(char key) override;
+  bool IsValidChar(char key) override { return IsNumberKeyHere(key); }
   bool AllowKeyPress(char& key) override;
 
   TControl* GetPopupControl() override;

@@ -5,6 +5,7 @@
 #include "Identifier.h"
 #include "Keys.h"
 #include "MessageLoop.h"
+#include "Numbers.h"
 #include "Published.h"
 #include "TcxButton.h"
 #include "TcxEditPopupControlLookAndFeel.h"
@@ -108,6 +109,66 @@ void TcxCustomDateEdit::CorrectEditValueToBounds() {
     SetDate(properties->MinDate());
   else if (properties->IsValueBoundDefined(true) && DatePartOf(date) > properties->MaxDate())
     SetDate(properties->MaxDate());
+}
+
+namespace {
+
+bool IsDateBreak(char c) {
+  return c == '-' || c == '.' || c == '/';
+}
+
+bool BeginsWithYear(std::string_view text) {
+  return text.size() > 4 && std::ranges::all_of(text.substr(0, 4), IsAsciiDigit) &&
+         IsDateBreak(text[4]);
+}
+
+bool IsYearFirstFormat() {
+  const auto place = GetFormatController()->ParsedDateFormat().FindItemAtPosition(1);
+  return place && place->item->kind == DateTimeFormatKind::Year;
+}
+
+}  // namespace
+
+// "2021-03-04" where the mask begins with a day or a month.
+bool TcxCustomDateEdit::IsTypedFreely() {
+  return Focused() && BeginsWithYear(GetDisplayText()) && !IsYearFirstFormat();
+}
+
+// The mask has taken the year for a day and a month, which it might have been. Another number
+// between two breaks settles it.
+bool TcxCustomDateEdit::IsYearTypedFirst(char key) {
+  const std::string typed = keys_ + key;
+  if (!BeginsWithYear(typed) || IsYearFirstFormat() || !IsDateBreak(key)) return false;
+  if (typed.size() > 5) return typed.size() <= 8 && IsAsciiDigit(typed[5]);
+  const int first = StrToInt(keys_.substr(0, 2));
+  const int second = StrToInt(keys_.substr(2));
+  const bool isDayAndMonth = std::min(first, second) >= 1 && std::min(first, second) <= 12 &&
+                             std::max(first, second) <= 31;
+  const bool isOfThisTime = first == 19 || first == 20;
+  return !isDayAndMonth || (isOfThisTime && key != FormatSettings().DateSeparator);
+}
+
+void TcxCustomDateEdit::HandleEditKeyPress(char& key) {
+  if (HasPopupWindow() || !ActiveProperties()->HasEditMask())
+    return Inherited::HandleEditKeyPress(key);
+  const Alive alive(this);
+  const TcxMaskText before = ShownMaskText();
+  const bool isAnew = before.end - before.start == std::ssize(before.text) ||
+                      before.text == ActiveProperties()->GetEmptyDisplayText(true);
+  if (isAnew || before != behindKeys_) keys_.clear();
+  const char typed = key;
+  if (IsYearTypedFirst(key)) {
+    const std::string text = std::exchange(keys_, std::string()) + std::exchange(key, '\0');
+    const auto end = static_cast<int>(text.size());
+    if (DoEditing() && alive) ChangeMaskText({text, end, end});
+    return;
+  }
+  Inherited::HandleEditKeyPress(key);
+  if (!alive || InnerEditLost()) return;
+  const bool goesOn =
+      IsAsciiDigit(typed) ? isAnew || !keys_.empty() : BeginsWithYear(keys_ + typed);
+  keys_ = goesOn ? keys_ + typed : std::string();
+  behindKeys_ = ShownMaskText();
 }
 
 std::string TcxCustomDateEdit::OtherWaysToWrite(char c) {
@@ -221,7 +282,10 @@ void TcxCustomDateEdit::CalendarDateTimeChanged(TObject*) {
   if (Date() == date && GetDisplayText() == text) return;
   if (!DoEditing() || !alive) return;
   LockingChangeEvents([&] {
-    SetDate(date);
+    {
+      const ScopedValue byUser(userInput_, true);
+      SetDate(date);
+    }
     if (!alive) return;
     if (date != NullDate) picked_ = {text, date};
     SetModifiedAfterValidation(true);

@@ -40,6 +40,8 @@ class TcxCustomDateEdit : public TcxCustomPopupEdit {
   std::string HandleGetText() override { return GetDisplayText(); }
   bool HandleSetText(const std::string& text) override { return TrySetDisplayText(text); }
   bool IsMaskInEffect() override { return Focused() || validating_; }
+  bool IsTypedFreely() override;
+  void HandleEditKeyPress(char& key) override;
   void ApplyTextAfterLoading() override {}
   std::optional<std::string> ReadWholeText(const std::string& text, bool replacesAll) override;
 
@@ -58,6 +60,7 @@ class TcxCustomDateEdit : public TcxCustomPopupEdit {
   friend class TcxDateEditPopupWindow;
   void CloseByCalendar(TObject* sender, TcxEditCloseUpReason reason) { PostClosePopup(reason); }
   TDateTime ToDate(const Variant& value);
+  bool IsYearTypedFirst(char key);
 
   ObjectLink<TcxPopupCalendar> calendar_;
   TDateTime popupDate_ = NullDate;  // when the window opened
@@ -68,6 +71,8 @@ class TcxCustomDateEdit : public TcxCustomPopupEdit {
     TDateTime date;
   };
   std::optional<Picked> picked_;  // or pasted, since the value was set
+  std::string keys_;              // that were typed one behind the other
+  TcxMaskText behindKeys_;        // and what they left
 };
 
 class TcxDateEdit : public TcxCustomDateEdit {

@@ -93,6 +93,7 @@ class TcxCustomDateEditProperties : public TcxCustomPopupEditProperties {
   bool PostsAfterCloseUp() override { return true; }
   bool CanFitPopupToDesktop() override { return false; }
   bool SupportsValueBounds() override { return true; }
+  bool EditsNumbers() override { return false; }
   bool IsValueBoundDefined(bool isMax) override;
   bool IsValueBoundsDefined() override;
   bool CanShowValue(const Variant& value) override;

@@ -29,6 +29,7 @@ class TcxCustomTimeEditProperties : public TcxCustomSpinEditProperties {
   TimeText Text() const { return {timeFormat_, use24HourFormat_}; }
 
   bool SupportsValueBounds() override { return false; }
+  bool EditsNumbers() override { return false; }
   bool HasValueLimits() override { return false; }
   bool ChecksRangeOnInput() override { return false; }
   bool KeepsSelectionOnSpin() override { return true; }

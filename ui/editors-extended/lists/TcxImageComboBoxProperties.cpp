@@ -140,9 +140,11 @@ void TcxCustomImageComboBoxProperties::SetDefaultImageIndex(int value) {
 // --- Values and what is shown of them ---
 
 int TcxCustomImageComboBoxProperties::IndexOfDescription(const std::string& text) const {
-  for (int i = 0; i < items_->Count() && showDescriptions_; ++i)
-    if (AnsiSameText(items_->Items(i)->Description(), text)) return i;
-  return -1;
+  return FindTyped([&](auto isSame) {
+    for (int i = 0; i < items_->Count() && showDescriptions_; ++i)
+      if (isSame(items_->Items(i)->Description(), text)) return i;
+    return -1;
+  });
 }
 
 TcxCustomImageComboBoxProperties::ItemDisplay TcxCustomImageComboBoxProperties::GetItemDisplayInfo(

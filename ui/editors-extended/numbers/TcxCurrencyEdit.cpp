@@ -1,8 +1,7 @@
 #include "TcxCurrencyEdit.h"
 
-#include "EditTexts.h"
 #include "FormatSettings.h"
-#include "InputRoutines.h"
+#include "Identifier.h"
 #include "MessageLoop.h"
 #include "NumberTyping.h"
 #include "Numbers.h"
@@ -115,17 +114,14 @@ constexpr double kMost = 1.7E308;
 bool TcxCustomCurrencyEditProperties::TryTextToValue(const std::string& text, double& value) const {
   const auto number = TextToNumber(text, kMost);
   value = static_cast<double>(number.value_or(0));
-  return number || RemoveThousandSeparators(text).empty();
+  return number || Trim(text).empty();
 }
 
 bool TcxCustomCurrencyEditProperties::IsTextAcceptable(const std::string& text) const {
   const std::size_t separator = text.find(FormatSettings().DecimalSeparator);
-  if (separator != std::string::npos) {
-    const std::size_t end = std::min(text.find_first_of("eE", separator), text.size());
-    if (static_cast<int>(end - separator) - 1 > DecimalPlaces()) return false;
-  }
-  double number = 0;
-  return TryTextToValue(text, number) || BeginsNumber(text, kMost);
+  if (separator == std::string::npos || !PlainNumber(text)) return true;
+  const std::size_t end = std::min(text.find_first_of("eE", separator), text.size());
+  return static_cast<int>(end - separator) - 1 <= DecimalPlaces();
 }
 
 double TcxCustomCurrencyEditProperties::NearestInBounds(double value) {
@@ -224,20 +220,11 @@ void TcxCustomCurrencyEdit::PasteFromClipboard() {
   if (CanEditData()) Inherited::PasteFromClipboard();
 }
 
-void TcxCustomCurrencyEdit::KeyPress(char& key) {
-  key = ToNumberKey(key, ActiveProperties()->UseThousandSeparator());
-  Inherited::KeyPress(key);
-}
-
 bool TcxCustomCurrencyEdit::IsValidChar(char key) {
   TcxCustomCurrencyEditProperties* properties = ActiveProperties();
-  const bool isThousandSeparator =
-      properties->UseThousandSeparator() && key == FormatSettings().ThousandSeparator;
-  if (!isThousandSeparator && !IsNumberChar(key, nkExponent)) return false;
-  std::string text = GetDisplayText();
-  if (properties->HasEditFormat(this) && !properties->IsTextAcceptable(text)) return true;
-  text.replace(SelStart(), SelLength(), 1, key);
-  return properties->IsTextAcceptable(text);
+  if (!IsNumberKeyHere(key)) return false;
+  if (!IsAsciiDigit(key) || properties->IsTextAcceptable(NumberAfter(key))) return true;
+  return properties->HasEditFormat(this) && !properties->IsTextAcceptable(GetDisplayText());
 }
 
 void TcxFilterCurrencyEditHelper::SetupProperties(TcxCustomEditProperties* properties,

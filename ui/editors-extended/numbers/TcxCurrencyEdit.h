@@ -1,6 +1,5 @@
 #pragma once
 
-#include "EditTexts.h"
 #include "TcxTextEdit.h"
 #include "TextFilterHelpers.h"
 
@@ -49,7 +48,7 @@ class TcxCustomCurrencyEditProperties : public TcxCustomTextEditProperties {
   // --- Amounts and their texts ---
   // An empty text is 0.
   bool TryTextToValue(const std::string& text, double& value) const;
-  // Whether typing may go through this text.
+  // Whether typing may go through this text: a number has no more decimals than an amount.
   bool IsTextAcceptable(const std::string& text) const;
   double NearestInBounds(double value);
   // The text being edited has a form that is not typed, with a currency symbol for one.
@@ -57,6 +56,7 @@ class TcxCustomCurrencyEditProperties : public TcxCustomTextEditProperties {
 
   bool SupportsValueBounds() override { return true; }
   bool UsesThousandSeparator() override { return useThousandSeparator_; }
+  bool EditsNumbers() override { return true; }
   bool UsesDataDisplayText(bool editFocused) override;
   Variant EditValueToDisplayValue(const Variant& editValue, bool editFocused) override;
   bool IsDisplayValueValid(Variant& displayValue, bool editFocused) override;
@@ -96,14 +96,12 @@ class TcxCustomCurrencyEdit : public TcxCustomTextEdit {
 
   Variant DisplayValueToEditValue(const Variant& displayValue, bool editFocused) override;
   void PasteFromClipboard() override;
-  void KeyPress(char& key) override;
 
  protected:
   void Initialize() override;
   Variant GetValueFromDisplayText() override;
   void CorrectEditValueToBounds() override;
   bool IsValidChar(char key) override;
-  std::string GetPastedText() override { return PastedNumber(Inherited::GetPastedText()); }
 };
 
 class TcxCurrencyEdit : public TcxCustomCurrencyEdit {

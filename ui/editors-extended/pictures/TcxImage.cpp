@@ -70,7 +70,7 @@ void TcxCustomImage::InternalSetEditValue(const Variant& value, bool) {
   }
   if (!alive) return;
   if (userInput_) return TellPictureChanged();
-  SetEditModified(false);
+  ValueReplaced();
 }
 
 void TcxCustomImage::ResetValue() {
@@ -99,7 +99,10 @@ void TcxCustomImage::PictureChanged(TObject*) {
 
 void TcxCustomImage::TellPictureChanged() {
   const Alive alive(this);
-  if (userInput_) SetModifiedAfterValidation(true);
+  if (userInput_)
+    SetModifiedAfterValidation(true);
+  else if (Focused())
+    KeepForEsc();
   LockingChangeEvents([&] {
     NotifyChange();
     if (ActiveProperties()->ImmediatePost && CanPostEditValue() && ValidateEdit(true) && alive)

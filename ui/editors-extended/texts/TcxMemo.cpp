@@ -222,9 +222,10 @@ void TcxCustomInnerMemo::ReplaceSelection(TMessage& message) {
 
 void TcxCustomInnerMemo::Dispatch(TMessage& message) {
   const Alive alive(this);
-  // What is typed and pasted comes as EM_REPLACESEL too, with WParam 1.
   const bool isByProgram =
-      message.Msg == WM_SETTEXT || (message.Msg == EM_REPLACESEL && message.WParam == 0);
+      message.Msg == WM_SETTEXT ||
+      (message.Msg == EM_REPLACESEL && message.WParam == static_cast<WPARAM>(EditUndo::None)) ||
+      (message.Msg == CM_TEXTCHANGED && !HandleAllocated());  // lines that have no window yet
   if (message.Msg == EM_REPLACESEL)
     ReplaceSelection(message);
   else

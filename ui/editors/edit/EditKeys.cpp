@@ -99,8 +99,12 @@ void TcxCustomEdit::KeyPress(char& key) {
   }
   Inherited::KeyPress(key);
   if (!alive || !key || !HandleAllocated()) return;
-  if (key == 127) key = '\b';  // Ctrl+Backspace
+  // Ctrl+Backspace: a Backspace to the editor, a word to its field.
+  constexpr char kDeleteWord = 127;
+  const bool deletesWord = key == kDeleteWord;
+  if (deletesWord) key = '\b';
   HandleEditKeyPress(key);
+  if (alive && deletesWord && key) key = kDeleteWord;
 }
 
 bool TcxCustomEdit::AllowKeyPress(char& key) {

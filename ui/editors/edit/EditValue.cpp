@@ -11,12 +11,8 @@ Variant TcxCustomEdit::GetCurrentEditValue() {
 
 void TcxCustomEdit::SetEditValue(const Variant& value) {
   if (editingEventLock_ > 0) return;
-  const Alive alive(this);
-  {
-    const ScopedCount assigning(valueAssigning_);
-    SetEditValueUnlocked(value);
-  }
-  if (alive && !userInput_) KeepForEsc();
+  const ScopedCount assigning(valueAssigning_);
+  SetEditValueUnlocked(value);
 }
 
 void TcxCustomEdit::SetEditValueUnlocked(const Variant& value) {
@@ -40,13 +36,17 @@ void TcxCustomEdit::InternalSetEditValue(const Variant& value, bool) {
   editValue_ = value;
   RefreshDisplayValue();
   if (!alive) return;
-  if (userInput_)
-    SetModifiedAfterValidation(true);
-  else
-    SetEditModified(false);
+  ValueReplaced();
   if (!changed) return;
   NotifyEditValueChanged();
   if (alive && !usesContentChangeEvents) NotifyChange();
+}
+
+void TcxCustomEdit::ValueReplaced() {
+  if (userInput_) return SetModifiedAfterValidation(true);
+  SetEditModified(false);
+  // What is validated was the user's.
+  if (!validating_) KeepForEsc();
 }
 
 Variant TcxCustomEdit::EditValueToDisplayValue(const Variant& value) {

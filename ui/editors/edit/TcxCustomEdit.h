@@ -197,6 +197,8 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   virtual void SetInternalDisplayValue(const Variant& value) {}
   virtual bool TrySetDisplayText(const std::string& text) { return false; }
   virtual void RefreshEditValue() {}
+  // The value has just become another one, by the user or by code: every way to set it ends here.
+  void ValueReplaced();
   virtual bool CanModify() { return true; }
   virtual bool CanEditData();
 
@@ -238,7 +240,7 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   bool AcceptEntry();
   void FocusChanged() override;
   virtual void HandleEnter();
-  // Esc returns to the value as it is now: that at entry, or what code has set since then.
+  // Esc returns to the value as it is now: that at entry, or what code has set since.
   void KeepForEsc();
   virtual void EditFocusChanged();
   virtual bool NeedsBindingUpdateOnFocusChange() { return true; }

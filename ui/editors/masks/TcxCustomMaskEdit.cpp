@@ -5,6 +5,8 @@
 #include "Clipboard.h"
 #include "EditMessages.h"
 #include "EditTexts.h"
+#include "Identifier.h"
+#include "InputRoutines.h"
 #include "Keys.h"
 #include "MessageLoop.h"
 #include "Published.h"
@@ -129,6 +131,7 @@ bool TcxCustomMaskEdit::HandleSetText(const std::string& text) {
   if (!alive) return true;
   UpdateMaskedValueText();
   editValue_ = maskedValueText_;
+  ValueReplaced();
   return true;
 }
 
@@ -264,7 +267,22 @@ void TcxCustomMaskEdit::HandleEditKeyPress(char& key) {
   }
   // Undo and its kind are the inner control's.
   if (!alive || (key < ' ' && !isBackspace)) return;
-  if (!(isBackspace ? mode_->PressBackspace() : mode_->PressSymbol(key))) key = 0;
+  if (!(isBackspace ? PressBackspace() : mode_->PressSymbol(key))) key = 0;
+}
+
+// With Ctrl what stands between two signs goes, as a word does elsewhere.
+bool TcxCustomMaskEdit::PressBackspace() {
+  if (SelLength() > 1 || !GetCurrentShiftState().Has(ssCtrl)) return mode_->PressBackspace();
+  const std::string text = GetDisplayText();
+  const auto isSign = [](char c) {
+    return !IsAsciiDigit(c) && AnsiLowerCase(c) == AnsiUpperCase(c);
+  };
+  const auto caret = text.begin() + SelStart();
+  const auto word = std::find_if_not(std::make_reverse_iterator(caret), text.rend(), isSign);
+  const auto start = std::find_if(word, text.rend(), isSign).base();
+  if (start == caret) return false;
+  SelectQuietly(static_cast<int>(start - text.begin()), static_cast<int>(caret - start));
+  return mode_->PressDelete();
 }
 
 // --- Mouse ---

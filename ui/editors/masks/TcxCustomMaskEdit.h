@@ -53,6 +53,8 @@ class TcxCustomMaskEdit : public TcxCustomTextEdit {
   void ActivePropertiesChanged(TObject* sender) override;
   // False while the text is not the mask's.
   virtual bool IsMaskInEffect() { return true; }
+  // What is being typed has another form than the mask, and is read as a whole.
+  virtual bool IsTypedFreely() { return false; }
   // A text that is a value as a whole, as it is edited here. Others are typed character by
   // character. Without replacesAll it is pasted at the start of another value.
   virtual std::optional<std::string> ReadWholeText(const std::string& text, bool replacesAll);
@@ -72,13 +74,14 @@ class TcxCustomMaskEdit : public TcxCustomTextEdit {
 
  private:
   bool HasField() const;  // with a window, and so a caret
-  bool HasEditMask() const { return ActiveProperties()->HasEditMask(); }
+  bool HasEditMask() { return ActiveProperties()->HasEditMask() && !IsTypedFreely(); }
   std::string EditedText();
   std::optional<TcxMaskText> Typed(const TcxMaskText& shown, const std::string& text);
   void UpdateMode();
   void UpdateMaskedValueText();
   bool PressKey(std::uint16_t& key, TShiftState shift);
   bool PressArrow(std::uint16_t& key, TShiftState shift);
+  bool PressBackspace();
   bool ShowsLiterals(bool editFocused) const;
   void SyncCaret();
   void SelectionChanged(TObject* sender) { SyncCaret(); }

@@ -42,6 +42,7 @@ class TcxCustomMaskEditProperties : public TcxCustomTextEditProperties {
   TcxEditCapabilities GetCapabilities() override;
   bool IsEditValueValid(Variant& editValue, bool editFocused) override;
   bool IsLookupDataUsed() override { return !HasEditMask() && Inherited::IsLookupDataUsed(); }
+  bool EditsNumbers() override { return !HasEditMask() && Inherited::EditsNumbers(); }
   Variant EditValueToDisplayValue(const Variant& editValue, bool editFocused) override;
   void ValidateDisplayValue(Variant& displayValue, std::string& errorText, bool& error,
                             TcxCustomEdit* edit) override;

@@ -40,6 +40,8 @@ class TcxMaskEditStandardMode : public TcxMaskEditCustomMode {
   TcxMaskText At(std::string text, int index) const;  // the caret on this place
   // The first position from here on that can be typed into, or the end.
   int NextPlace(int index) const;
+  // Nothing has moved since the last character.
+  bool IsTypedOn(const TcxMaskText& text) const { return typed_ == text; }
 
  private:
   bool IsLiteral(int index) const { return mask_.Items()[index].IsLiteral(); }

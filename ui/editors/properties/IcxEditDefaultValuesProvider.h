@@ -4,6 +4,7 @@
 
 #include "ControlTypes.h"
 #include "TcxInterfacedPersistent.h"
+#include "TcxValueType.h"
 
 // Where an editor's value comes from says what the editor's settings leave open.
 class IcxEditDefaultValuesProvider {
@@ -18,6 +19,7 @@ class IcxEditDefaultValuesProvider {
   virtual bool IsEmptyValueZero() = 0;
   virtual bool AllowsAnyText() = 0;  // also characters that IsValidChar refuses
   virtual bool IsValidChar(char value) = 0;
+  virtual TcxNumbers GetNumbers() = 0;  // that the data holds
   virtual bool HasDisplayFormat(bool isCurrencyValueAccepted) = 0;
 
   virtual TAlignment DefaultAlignment() = 0;
@@ -25,7 +27,7 @@ class IcxEditDefaultValuesProvider {
   virtual std::string DefaultDisplayFormat() = 0;
   virtual std::string DefaultEditFormat() = 0;
   virtual std::string DefaultEditMask() = 0;
-  virtual bool DefaultValueDataType() = 0;
+  virtual bool DefaultValueDataType() = 0;  // not only whole numbers
   virtual int DefaultMaxLength() = 0;
   virtual double DefaultMaxValue() = 0;
   virtual double DefaultMinValue() = 0;
@@ -52,6 +54,7 @@ class TcxCustomEditDefaultValuesProvider : public TcxInterfacedPersistent,
   bool IsEmptyValueZero() override { return false; }
   bool AllowsAnyText() override { return false; }
   bool IsValidChar(char value) override { return true; }
+  TcxNumbers GetNumbers() override { return TcxNumbers::None; }
   bool HasDisplayFormat(bool isCurrencyValueAccepted) override { return false; }
 
   TAlignment DefaultAlignment() override { return taLeftJustify; }

@@ -1,7 +1,6 @@
 #include <cmath>
 
 #include "EditorStrings.h"
-#include "FormatSettings.h"
 #include "Input.h"
 #include "Keys.h"
 #include "Published.h"
@@ -316,14 +315,11 @@ void TcxCustomSpinEdit::KeyUp(std::uint16_t& key, TShiftState shift) {
 bool TcxCustomSpinEdit::IsValidChar(char key) {
   const TcxCustomSpinEditProperties* properties = ActiveProperties();
   if (properties->CanEdit && properties->OnGetValue) return true;
-  if (key < ' ' || properties->ValidChars.test(static_cast<unsigned char>(key))) return true;
-  if ((key >= '0' && key <= '9') || key == '+' || key == '-' || key == 'e' || key == 'E')
-    return true;
-  return properties->ValueType() == vtFloat && key == FormatSettings().DecimalSeparator;
+  return key < ' ' || properties->ValidChars.test(static_cast<unsigned char>(key)) ||
+         IsNumberKeyHere(key);
 }
 
 void TcxCustomSpinEdit::HandleEditKeyPress(char& key) {
-  if (key == '.' || key == ',') key = FormatSettings().DecimalSeparator;
   if (key >= ' ' || key == '\b') {
     if (!ActiveProperties()->CanEdit) {
       key = 0;

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "EditorStrings.h"
+#include "NumberText.h"
 #include "Numbers.h"
 #include "Published.h"
 #include "Store.h"
@@ -234,13 +235,14 @@ Variant TcxCustomSpinEditProperties::ToValueType(const Variant& value) const {
 }
 
 Variant TcxCustomSpinEditProperties::TextToValue(const std::string& text) const {
+  const std::string plain = PlainNumber(text).value_or(std::string());
   if (ValueType() == vtInt) {
     std::int64_t number;
-    return TryStrToInt64(text, number) ? Variant(number) : Variant::Null();
+    return TryStrToInt64(plain, number) ? Variant(number) : Variant::Null();
   }
   double number;
-  return TryStrToFloat(text, number) && std::abs(number) <= kMostFloat ? Variant(number)
-                                                                       : Variant::Null();
+  return TryStrToFloat(plain, number) && std::abs(number) <= kMostFloat ? Variant(number)
+                                                                        : Variant::Null();
 }
 
 Variant TcxCustomSpinEditProperties::NormalizeValue(const Variant& value) {

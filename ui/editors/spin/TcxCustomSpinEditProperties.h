@@ -107,6 +107,7 @@ class TcxCustomSpinEditProperties : public TcxCustomMaskEditProperties {
   Variant ClampToBounds(const Variant& value);
 
   bool SupportsValueBounds() override { return true; }
+  bool EditsNumbers() override { return true; }
   bool UsesDataDisplayText(bool editing) override;
   Variant GetEmptyDisplayValue() override;
   bool IsDisplayValueValid(Variant& displayValue, bool editFocused) override;

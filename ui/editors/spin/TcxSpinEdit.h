@@ -1,6 +1,5 @@
 #pragma once
 
-#include "EditTexts.h"
 #include "TcxCustomMaskEdit.h"
 #include "TcxCustomSpinEditProperties.h"
 
@@ -44,7 +43,6 @@ class TcxCustomSpinEdit : public TcxCustomMaskEdit {
   void CorrectEditValueToBounds() override;
   void ContentChanged() override;
   void DeleteSelectedText() override;
-  std::string GetPastedText() override { return PastedNumber(Inherited::GetPastedText()); }
 
   void HandleEditKeyDown(std::uint16_t& key, TShiftState shift) override;
   void HandleEditKeyPress(char& key) override;

@@ -13,8 +13,5 @@ std::string InsertThousandSeparators(const std::string& text);
 std::string RemoveThousandSeparators(const std::string& text);
 // All digits of a whole number; nothing for other values.
 std::optional<std::string> WholeNumberText(const Variant& value);
-// A number that was written elsewhere, as it is typed here: "€ 1.234,50" and "1,234.50" are
-// "1234.50". A text with other letters stays as it is.
-std::string PastedNumber(const std::string& text);
 // What an editor of one line takes of a text: up to the first line break.
 std::string FirstLine(const std::string& text);

@@ -39,9 +39,11 @@ std::string TcxCustomTextEditLookupData::GetDisplayText(const Variant& key) {
 }
 
 int TcxCustomTextEditLookupData::IndexOf(const std::string& text) {
-  for (int i = 0; i < GetItemCount(); ++i)
-    if (AnsiSameText(GetItemText(i), text)) return i;
-  return -1;
+  return FindTyped([&](auto isSame) {
+    for (int i = 0; i < GetItemCount(); ++i)
+      if (isSame(GetItemText(i), text)) return i;
+    return -1;
+  });
 }
 
 // --- The current item and the highlighted one ---
@@ -144,6 +146,14 @@ int TcxCustomTextEditLookupData::FindMoved(int index, const std::string& text) {
 
 // --- Finding and stepping ---
 
+int TcxCustomTextEditLookupData::FindBeginning(const std::string& text, int first) {
+  return FindTyped([&](auto isSame) {
+    for (int i = first; i < GetItemCount(); ++i)
+      if (isSame(GetItemText(i).substr(0, text.size()), text)) return i;
+    return -1;
+  });
+}
+
 bool TcxCustomTextEditLookupData::LocateText(std::string& text, std::string& tail, bool next,
                                              bool exact) {
   if (exact && EditProperties()->RecentListMode()) {
@@ -153,15 +163,13 @@ bool TcxCustomTextEditLookupData::LocateText(std::string& text, std::string& tai
     return index >= 0;
   }
   const TcxEditEditingStyle style = EditProperties()->GetEditingStyle();
-  if (!text.empty()) {
-    for (int i = next ? itemIndex_ + 1 : 0; i < GetItemCount(); ++i) {
-      const std::string item = GetItemText(i);
-      if (!AnsiSameText(std::string_view(item).substr(0, text.size()), text)) continue;
-      tail = item.substr(text.size());
-      if (style != esFreeText) text = item.substr(0, text.size());
-      SetCurrentItem(i);
-      return true;
-    }
+  const int found = text.empty() ? -1 : FindBeginning(text, next ? itemIndex_ + 1 : 0);
+  if (found >= 0) {
+    const std::string item = GetItemText(found);
+    tail = item.substr(text.size());
+    if (style != esFreeText) text = item.substr(0, text.size());
+    SetCurrentItem(found);
+    return true;
   }
   const bool forgets =
       style == esFreeText || style == esNoTyping || exact || (style == esListText && text.empty());

@@ -58,6 +58,7 @@ class TcxCustomTextEditLookupData : public TcxInterfacedPersistent,
   // The list's item changed, by the mouse or by code.
   virtual void TakeListItemIndex(TObject* sender);
   int IndexOf(const std::string& text);
+  int FindBeginning(const std::string& text, int first);
   void SetListItemIndex(int index);
   void SetCurrentItem(int index);
 

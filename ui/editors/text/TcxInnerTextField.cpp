@@ -166,7 +166,10 @@ void TcxInnerTextField<Native>::Dispatch(TMessage& message) {
     case WM_CHAR:
       return CharMessage(message);
     case EM_REPLACESEL:
-      if (editor->Focused() && !editor->DoEditing()) return;
+      // What is typed and pasted comes so, and what the program inserts: that asks nobody.
+      if (message.WParam != static_cast<WPARAM>(EditUndo::None) && editor->Focused() &&
+          !editor->DoEditing())
+        return;
       break;
     case WM_CLEAR:
       return editor->ClearByUserCommand();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "NumberText.h"
 #include "TcxCustomEdit.h"
 #include "TcxCustomTextEditLookupData.h"
 #include "TcxTextEditProperties.h"
@@ -38,6 +39,8 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   std::string GetDisplayText() override;
   void ShowDisplayValue(const Variant& value) override;
   void RefreshDisplayValue() override;
+  Variant DisplayValueToEditValue(const Variant& displayValue, bool editFocused) override;
+  void ResetValue() override;
   void InsertTextAsUserInput(const std::string& text, bool post) override;
   int SelStart();
   void SetSelStart(int value);
@@ -101,7 +104,7 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   // The text that a replaced selection would give. False when it is refused.
   virtual bool CalculateTextAfterReplace(const std::string& text, std::string& newText,
                                          int& newSelStart);
-  virtual std::string GetPastedText();  // the clipboard's, as it is typed here
+  std::string GetPastedText();  // the clipboard's, as it is typed here
   virtual void ReplaceSelectedText(const std::string& text);
   // The control's text, as others ask for it and set it.
   virtual std::string HandleGetText() { return GetDisplayText(); }
@@ -110,6 +113,10 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
 
   // --- Keys ---
   bool IsValidChar(char key) override;
+  // A blank parts thousands, but begins no number.
+  bool IsNumberKeyHere(char key);
+  // The text once the key is typed.
+  std::string NumberAfter(char key);
   bool IsEditModifyingKey(std::uint16_t key, TShiftState shift) override;
   bool IsEditModifyingChar(char key) override;
   bool HandlesNavigationKeys() override { return true; }
@@ -142,7 +149,7 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   }
   bool ShowsEditingForm() { return Focused(); }
   void PutSelection(int start, int length);
-  void ReformatThousands();
+  void ShowNumberAsRead();
   void StepOverThousandSeparator();
   bool Locate(std::string text);
   bool SearchWith(char& key);
@@ -157,6 +164,8 @@ class TcxCustomTextEdit : public TcxCustomEdit, public virtual IcxFormatControll
   bool takingLookupItem_ = false;
   bool steppingItem_ = false;
   bool displayRefreshing_ = false;
+  bool isResetting_ = false;
+  TypedNumber number_;                    // that is being typed
   Variant typedValue_ = Variant::Null();  // while the formats change
   bool insertingAsUser_ = false;
   bool placing_ = false;

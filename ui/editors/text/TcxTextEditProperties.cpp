@@ -254,6 +254,11 @@ void TcxCustomTextEditProperties::SetEditFormat(const std::string& value) {
     Changed();
 }
 
+bool TcxCustomTextEditProperties::EditsNumbers() {
+  IcxEditDefaultValuesProvider* data = DefaultValuesProvider();
+  return data && data->GetNumbers() != TcxNumbers::None && GetEditingStyle() == esFreeText;
+}
+
 TcxEditCapabilities TcxCustomTextEditProperties::GetCapabilities() {
   return Inherited::GetCapabilities() + kTextEditCapabilities;
 }
@@ -342,7 +347,10 @@ bool TcxCustomTextEditProperties::CompareDisplayValues(const Variant& a, const V
 }
 
 int TcxCustomTextEditProperties::FindLookupItem(const std::string& text) {
-  return lookupItems_->IndexOf(text);
+  const int item = lookupItems_->IndexOf(text);
+  for (int i = 0; item < 0 && i < lookupItems_->Count(); ++i)
+    if (AnsiSimilarText(lookupItems_->Get(i), text)) return i;
+  return item;
 }
 
 bool TcxCustomTextEditProperties::IsEditValueValid(Variant& editValue, bool editFocused) {

@@ -116,6 +116,8 @@ class TcxCustomTextEditProperties : public TcxCustomEditProperties,
   virtual bool IsPopupKey(std::uint16_t key, TShiftState shift) { return false; }
   virtual bool IsMultiLineText() { return false; }
   virtual bool UsesThousandSeparator() { return false; }
+  // What is typed is a number, in whichever way people write it.
+  virtual bool EditsNumbers();
   virtual bool SupportsValueBounds() { return false; }
   virtual bool IsValueBoundDefined(bool isMax);
   virtual bool IsValueBoundsDefined() {

@@ -58,7 +58,11 @@ void TcxCustomTextEdit::AcceptCurrentLookupItem() {
   {
     const auto kept = KeepModifiedFlags();
     const auto taking = TakingLookupItem();
-    SetEditValueUnlocked(newValue);
+    const ScopedValue byUser(userInput_, true);
+    if (changed)
+      SetEditValueUnlocked(newValue);
+    else
+      RefreshDisplayValue();
   }
   if (!alive) return;
   if (changed) SetModifiedAfterValidation(true);
@@ -95,8 +99,19 @@ void TcxCustomTextEdit::SynchronizeLookupText() {
 // --- Which keys change the text ---
 
 bool TcxCustomTextEdit::IsValidChar(char key) {
-  return Inherited::IsValidChar(key) ||
-         ActiveProperties()->ValidChars.test(static_cast<unsigned char>(key));
+  if (ActiveProperties()->ValidChars.test(static_cast<unsigned char>(key))) return true;
+  return Inherited::IsValidChar(key) &&
+         (!ActiveProperties()->EditsNumbers() || IsNumberKeyHere(key));
+}
+
+bool TcxCustomTextEdit::IsNumberKeyHere(char key) {
+  return IsNumberKey(key) && (key != ' ' || (SelLength() == 0 && SelStart() > 0));
+}
+
+std::string TcxCustomTextEdit::NumberAfter(char key) {
+  std::string text = GetDisplayText();
+  text.replace(static_cast<std::size_t>(SelStart()), static_cast<std::size_t>(SelLength()), 1, key);
+  return TypedNumber(number_).Show(text, ActiveProperties()->UsesThousandSeparator());
 }
 
 // Where there is no text, there is nothing to delete.

@@ -1,10 +1,8 @@
 #include "Clipboard.h"
-#include "DateText.h"
 #include "EditMessages.h"
 #include "EditTexts.h"
 #include "FormatSettings.h"
 #include "MessageLoop.h"
-#include "Numbers.h"
 #include "TcxTextEdit.h"
 #include "Text.h"
 #include "VariantTexts.h"
@@ -18,7 +16,21 @@ std::string TcxCustomTextEdit::GetDisplayText() {
 }
 
 void TcxCustomTextEdit::ShowDisplayValue(const Variant& value) {
-  if (!InnerEditLost()) InnerEdit()->SetEditValue(value);
+  if (InnerEditLost()) return;
+  const std::string text = VariantToAnsiString(value);
+  if (ActiveProperties()->EditsNumbers())
+    number_.Begin(text, ActiveProperties()->UsesThousandSeparator());
+  if (!isResetting_ || !InnerControl()->HandleAllocated()) return InnerEdit()->SetEditValue(value);
+  if (text == GetDisplayText()) return;
+  innerTextEdit_->SelectAll();
+  InnerEdit()->CallDefWndProc(EM_REPLACESEL, static_cast<WPARAM>(EditUndo::Change),
+                              reinterpret_cast<LPARAM>(text.c_str()));
+}
+
+// Undo brings back what was typed.
+void TcxCustomTextEdit::ResetValue() {
+  const ScopedValue resetting(isResetting_, true);
+  Inherited::ResetValue();
 }
 
 // --- From the value to the text ---
@@ -46,6 +58,12 @@ void TcxCustomTextEdit::RefreshDisplayValue() {
 }
 
 // --- From the text to the value ---
+
+Variant TcxCustomTextEdit::DisplayValueToEditValue(const Variant& displayValue, bool) {
+  if (!ActiveProperties()->EditsNumbers()) return displayValue;
+  const std::string text = VariantToAnsiString(displayValue);
+  return PlainNumber(text).value_or(text);
+}
 
 void TcxCustomTextEdit::SetInternalDisplayValue(const Variant& value) {
   if (userInput_) return DataBinding()->ShowDisplayValue(value);
@@ -76,10 +94,7 @@ void TcxCustomTextEdit::ApplyDisplayValue(const Variant& value) {
 void TcxCustomTextEdit::RefreshEditValue() {
   const Variant before = editValue_;
   editValue_ = DisplayValueToEditValue(Variant(GetDisplayText()), ShowsEditingForm());
-  if (userInput_)
-    SetModifiedAfterValidation(true);
-  else
-    SetEditModified(false);
+  ValueReplaced();
   if (!VarEqualsSameType(before, editValue_)) NotifyEditValueChanged();
 }
 
@@ -96,7 +111,7 @@ void TcxCustomTextEdit::ValidateDisplayValue(Variant& displayValue, std::string&
   // What an item completed takes the item's own letters.
   if (findSelection_ && IsLookupUsed() && ActiveProperties()->GetEditingStyle() == esFreeText) {
     const std::string item = lookupData_->GetDisplayText(lookupData_->GetCurrentKey());
-    if (AnsiSameText(item, VariantToAnsiString(displayValue))) displayValue = Variant(item);
+    if (AnsiSimilarText(item, VariantToAnsiString(displayValue))) displayValue = Variant(item);
   }
   Inherited::ValidateDisplayValue(displayValue, errorText, error);
 }
@@ -112,32 +127,29 @@ void TcxCustomTextEdit::ContentChanged() {
     }
     if (alive) UpdateDrawValue();
   });
-  if (alive && !displayRefreshing_ && Focused() && ActiveProperties()->SupportsValueBounds() &&
-      ActiveProperties()->UsesThousandSeparator())
-    ReformatThousands();
+  if (alive && !displayRefreshing_ && Focused() && ActiveProperties()->EditsNumbers())
+    ShowNumberAsRead();
 }
 
-// As part of what was typed: the caret stays behind the same digit.
-void TcxCustomTextEdit::ReformatThousands() {
+// As part of what was typed: the caret stays before the same digit.
+void TcxCustomTextEdit::ShowNumberAsRead() {
   const Alive alive(this);
   const std::string text = GetDisplayText();
-  const std::string grouped = InsertThousandSeparators(text);
-  double number = 0;
-  if (grouped == text || !TryStrToFloat(RemoveThousandSeparators(text), number)) return;
-  const char separator = FormatSettings().ThousandSeparator;
+  const std::string shown = number_.Show(text, ActiveProperties()->UsesThousandSeparator());
+  if (shown == text) return;
   const auto caret = static_cast<std::size_t>(innerTextEdit_->GetSelStart());
-  auto digits =
-      caret - static_cast<std::size_t>(std::count(text.begin(), text.begin() + caret, separator));
+  const auto isMark = [](char c) { return IsNumberMark(c); };
+  auto behind = std::count_if(text.begin() + static_cast<std::ptrdiff_t>(caret), text.end(),
+                              std::not_fn(isMark));
   {
     const ScopedValue refreshing(displayRefreshing_, true);
     innerTextEdit_->SelectAll();
     SendMessage(InnerControl()->Handle(), EM_REPLACESEL, static_cast<WPARAM>(EditUndo::Joined),
-                reinterpret_cast<LPARAM>(grouped.c_str()));
+                reinterpret_cast<LPARAM>(shown.c_str()));
   }
   if (!alive || InnerEditLost()) return;
-  std::size_t position = 0;
-  for (; position < grouped.size() && digits > 0; ++position)
-    digits -= grouped[position] != separator;
+  auto position = shown.size();
+  while (position > 0 && behind > 0) behind -= !isMark(shown[--position]);
   innerTextEdit_->SetSelStart(static_cast<int>(position));
 }
 
@@ -301,7 +313,8 @@ void TcxCustomTextEdit::CutToClipboard() {
 }
 
 std::string TcxCustomTextEdit::GetPastedText() {
-  return GetClipboardText();
+  const std::string text = GetClipboardText();
+  return ActiveProperties()->EditsNumbers() ? PlainNumber(FirstLine(text)).value_or(text) : text;
 }
 
 void TcxCustomTextEdit::PasteFromClipboard() {

@@ -1,6 +1,6 @@
 #include "TcxGridDataBinding.h"
 
-#include "InputRoutines.h"
+#include "NumberText.h"
 #include "Published.h"
 #include "Store.h"
 #include "TcxGridColumn.h"
@@ -8,34 +8,17 @@
 
 // --- What editors ask ---
 
-TcxValueTypeClass TcxGridValuesProvider::ValueType() {
-  return static_cast<TcxGridDataBinding*>(GetOwner())->ValueTypeClass();
-}
-
-namespace {
-
-bool IsNumberType(TcxValueTypeClass type) {
-  return HoldsWholeNumbers(type) ||
-         (type && (type->VarTypeCode() == varDouble || type->Kind() == StoredKind::Currency));
-}
-
-}  // namespace
-
-bool HoldsWholeNumbers(TcxValueTypeClass type) {
-  if (!type) return false;
-  const StoredKind kind = type->Kind();
-  return kind == StoredKind::Int16 || kind == StoredKind::Int32 || kind == StoredKind::Word ||
-         kind == StoredKind::Int64;
+TcxNumbers TcxGridValuesProvider::GetNumbers() {
+  const TcxValueTypeClass type = static_cast<TcxGridDataBinding*>(GetOwner())->ValueTypeClass();
+  return type ? type->Numbers() : TcxNumbers::None;
 }
 
 TAlignment TcxGridValuesProvider::DefaultAlignment() {
-  return IsNumberType(ValueType()) ? taRightJustify : taLeftJustify;
+  return GetNumbers() == TcxNumbers::None ? taLeftJustify : taRightJustify;
 }
 
 bool TcxGridValuesProvider::IsValidChar(char value) {
-  const TcxValueTypeClass type = ValueType();
-  if (!IsNumberType(type)) return true;
-  return IsNumberChar(value, HoldsWholeNumbers(type) ? nkInteger : nkExponent);
+  return GetNumbers() == TcxNumbers::None || IsNumberKey(value);
 }
 
 // --- What a column's values are ---

@@ -5,17 +5,14 @@
 
 class TcxGridColumn;
 
-bool HoldsWholeNumbers(TcxValueTypeClass type);
-
 // Tells a column's editor what kind of values it edits.
 class TcxGridValuesProvider : public TcxCustomEditDefaultValuesProvider {
   CLASS(TcxGridValuesProvider, TcxCustomEditDefaultValuesProvider)
  public:
+  TcxNumbers GetNumbers() override;
   TAlignment DefaultAlignment() override;
+  bool DefaultValueDataType() override { return GetNumbers() != TcxNumbers::Whole; }
   bool IsValidChar(char value) override;
-
- private:
-  TcxValueTypeClass ValueType();
 };
 
 // What a column's values are.

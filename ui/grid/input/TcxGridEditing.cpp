@@ -4,22 +4,10 @@
 
 #include "EditorStrings.h"
 #include "Keys.h"
-#include "Numbers.h"
 #include "TcxCustomDropDownEdit.h"
 #include "TcxGrid.h"
 #include "TcxGridColumn.h"
 #include "TcxGridTableView.h"
-#include "Text.h"
-
-namespace {
-
-// The text of a number that is not whole, or is written in another way.
-bool IsNoWholeNumber(const Variant& value) {
-  std::int64_t whole;
-  return value.IsText() && !TryStrToInt64(Trim(value.ToText()), whole);
-}
-
-}  // namespace
 
 void TcxGridEditing::Destroy() {
   FreeEditors();
@@ -257,13 +245,10 @@ void TcxGridEditing::EditPosted(TObject*) {
 void TcxGridEditing::Store() {
   const Variant value = edit_->EditValue();
   const TcxValueTypeClass type = column_->DataBinding()->ValueTypeClass();
-  Variant converted = value;
   const bool isEmpty = !value.IsArray() && value.ToText().empty();
   // Rounded, it would be a number that nobody has typed.
-  const bool isRefused =
-      !isEmpty && type &&
-      (!type->ConvertVariant(converted) || (HoldsWholeNumbers(type) && IsNoWholeNumber(value)));
-  if (isRefused) throw EcxEditValidationError(ResourceStringText(cxSEditValidateErrorText));
+  if (!isEmpty && type && !type->CanHold(value))
+    throw EcxEditValidationError(ResourceStringText(cxSEditValidateErrorText));
   view_->DataController()->SetEditValue(column_->Index(), value, TcxEditValueSource::Text);
 }
 

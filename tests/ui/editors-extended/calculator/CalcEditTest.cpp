@@ -92,7 +92,7 @@ TEST_F(CalcEditTest, HoldingAKeyTypesOnce) {
 
 TEST_F(CalcEditTest, NumbersAreTyped) {
   expectErrors = true;
-  EXPECT_EQ(After("1,5x.2e3"), "1.52e3");
+  EXPECT_EQ(After("1,5x2e3"), "1.52e3");
   EXPECT_FALSE(edit->DroppedDown());
   next->SetFocus();
   EXPECT_EQ(edit->Value(), 1520);

@@ -272,6 +272,30 @@ TEST_F(LocalesDateEditTest, AnySeparatorPartsADate) {
   });
 }
 
+TEST_F(LocalesDateEditTest, AYearMayStandFirst) {
+  expectErrors = true;
+  InEach(kLocales, [&] {
+    edit->Properties()->SetSaveTime(false);
+    for (const char* keys : {"2021-03-04", "2012-3-4", "1850-03-04"}) {
+      const std::string expected = std::string(keys, 4) + "-03-04 00:00";
+      next->SetFocus();
+      edit->SetEditValue(At(31, 12, 1999));
+      edit->SetFocus();
+      Press("<^a>");
+      Press(keys);
+      const std::string shown = edit->GetDisplayText();
+      next->SetFocus();
+      EXPECT_EQ(Value(), expected) << keys << " shown as " << shown;
+    }
+    // Half a date is none.
+    edit->SetFocus();
+    Press("<^a>2021-03<back><back><tab>");
+    EXPECT_TRUE(edit->Focused());
+    Press("<esc>");
+    EXPECT_EQ(Value(), "1850-03-04 00:00");
+  });
+}
+
 TEST_F(LocalesDateEditTest, AShownValueIsNeverChangedByPassing) {
   const auto pass = [&] {
     for (const TDateTime date : {EncodeDate(2024, 3, 5), EncodeDate(1912, 1, 1),

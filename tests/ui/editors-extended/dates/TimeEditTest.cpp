@@ -92,6 +92,23 @@ TEST_F(TimeEditTest, ASeparatorEndsAPart) {
   EXPECT_EQ(After("<^z>"), "12:00:00");
 }
 
+TEST_F(TimeEditTest, TheHalfOfTheDayIsTypedAnywhere) {
+  for (const bool is24Hour : {true, false}) {
+    edit->Properties()->SetUse24HourFormat(is24Hour);
+    for (const auto& [keys, time] : {std::pair{"5:06 PM", "17:06:00"},
+                                     {"5:06 am", "05:06:00"},
+                                     {"12:30 AM", "00:30:00"},
+                                     {"12:30:15 pm", "12:30:15"}}) {
+      edit->SetFocus();
+      edit->SetEditValue(At(10, 0, 0));
+      Press("<home>");
+      Press(keys);
+      next->SetFocus();
+      EXPECT_EQ(Value().substr(11), time) << keys << is24Hour;
+    }
+  }
+}
+
 TEST_F(TimeEditTest, WhatTheTextDoesNotTellStays) {
   const Variant exact = Variant::Date(EncodeDate(2024, 2, 29) + EncodeTime(7, 8, 9, 250));
   for (const TcxTimeEditTimeFormat format : {tfHourMinSec, tfHourMin, tfHour})

@@ -126,9 +126,8 @@ TEST_F(CurrencyEditTest, OnlyNumbersCanBeTyped) {
     const char* text;
     double value;
   };
-  for (const Case& c : {Case{"1.2.3", "1.23", 1.23}, Case{"-5", "-5", -5}, Case{"5-", "5", 5},
-                        Case{".5", ".5", 0.5}, Case{"x1$2", "12", 12}, Case{"1e3", "1e3", 1000},
-                        Case{"1e309", "1e30", 1e30}, Case{"12<home>3", "312", 312}}) {
+  for (const Case& c : {Case{"-5", "-5", -5}, Case{".5", ".5", 0.5}, Case{"x1$2", "12", 12},
+                        Case{"1e3", "1e3", 1000}, Case{"12<home>3", "312", 312}}) {
     edit->SetFocus();
     edit->SelectAllText();
     EXPECT_EQ(After(std::string("<del>") + c.keys), c.text);

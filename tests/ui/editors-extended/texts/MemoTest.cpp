@@ -84,6 +84,35 @@ TEST_F(MemoTest, WhatTheProgramDoesToTheLinesIsTheValue) {
   EXPECT_EQ(memo->GetDisplayText(), "12ab45");
 }
 
+TEST_F(MemoTest, UndoBringsBackWhatEscHasTaken) {
+  memo->SetEditValue("old");
+  Press("<^end> and new<enter>lines");
+  Press("<esc>");
+  EXPECT_EQ(memo->GetDisplayText(), "old");
+  Press("<^z>");
+  EXPECT_EQ(memo->GetDisplayText(), "old and new\r\nlines");
+  Press("<tab>");
+  EXPECT_EQ(Value(), "old and new\r\nlines");
+}
+
+TEST_F(MemoTest, ALogGoesOnWhileItHasTheFocus) {
+  memo->Properties()->SetReadOnly(true);
+  memo->SetFocus();
+  memo->Lines()->Add("one");
+  memo->Lines()->Add("two");
+  EXPECT_EQ(memo->GetDisplayText(), "one\r\ntwo\r\n");
+  EXPECT_EQ(Value(), "one\r\ntwo\r\n");
+}
+
+TEST_F(MemoTest, LinesThatComeBeforeItsWindowStay) {
+  auto* log = New<TcxMemo>(form);
+  log->Lines()->Add("one");
+  log->Lines()->Add("two");
+  log->SetParent(form);
+  EXPECT_EQ(log->GetDisplayText(), "one\r\ntwo\r\n");
+  EXPECT_EQ(log->EditValue().ToText(), "one\r\ntwo\r\n");
+}
+
 TEST_F(MemoTest, SettingsKeepTheText) {
   memo->SetEditValue("a\r\nb\r\nc");
   memo->Properties()->SetScrollBars(ssBoth);

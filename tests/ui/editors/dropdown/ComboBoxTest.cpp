@@ -221,6 +221,28 @@ TEST_F(ComboBoxTest, TurkishLettersFindTheirItems) {
   }
 }
 
+// Names are written with any i.
+TEST_F(ComboBoxTest, AnyIFindsAnItemWhereNoneHasThatOne) {
+  const ScopedSystem turkish("tr_TR");
+  TcxComboBoxProperties* properties = combo->Properties();
+  properties->Items()->SetText(
+      Tr("Hellas\r\nIntelsat\r\nSINGLE 9750\r\nSINGLE 10600\r\nİstanbul\r\n"));
+  combo->SetFocus();
+  for (const TcxEditDropDownListStyle style : {lsFixedList, lsEditList, lsEditFixedList}) {
+    properties->SetDropDownListStyle(style);
+    for (const auto& [typed, text] : {std::pair{u"intel", "Intelsat"},
+                                      {u"single 1", "SINGLE 10600"},
+                                      {u"is", "İstanbul"},
+                                      {u"I", "Intelsat"}}) {
+      combo->SetItemIndex(0);
+      combo->SelectAllText();
+      Type(typed);
+      Press("<enter>");
+      EXPECT_EQ(combo->Text(), Tr(text)) << style;
+    }
+  }
+}
+
 TEST_F(ComboBoxTest, EscReturnsToWhatCodeHasSetMeanwhile) {
   combo->SetItemIndex(0);
   combo->SetFocus();

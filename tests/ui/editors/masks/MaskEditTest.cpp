@@ -60,6 +60,9 @@ TEST_F(MaskEditTest, StandardMaskOverwritesItsPlaces) {
   EXPECT_EQ(After("<right>"), "1_:|_|_");
   EXPECT_EQ(After("<left><left>5"), "5|_|:__");
   EXPECT_EQ(After("<home><+end><del>"), "|_|_:__");
+  EXPECT_EQ(After("1234<^back>"), "12:|_|_");
+  EXPECT_EQ(After("<^back>"), "|_|_:__");
+  EXPECT_EQ(After("<^z>"), "|12|:__");
 }
 
 TEST_F(MaskEditTest, UndoBringsBackNoTextOfAnotherMask) {

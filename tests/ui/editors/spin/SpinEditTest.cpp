@@ -130,7 +130,7 @@ TEST_F(SpinEditTest, TakesWhatWasTyped) {
 TEST_F(SpinEditTest, TypesNumbersOnly) {
   const ScopedValue separator(FormatSettings().DecimalSeparator, ',');
   edit->Properties()->SetValueType(vtFloat);
-  EXPECT_EQ(After("<home><+end>1x.57<^back>"), "1,5");
+  EXPECT_EQ(After("<home><+end>1x.57<back>"), "1,5");
   edit->Properties()->CanEdit = false;
   EXPECT_EQ(After("7<back><del>"), "1,5");
   EXPECT_EQ(After("<up>"), "2,5");

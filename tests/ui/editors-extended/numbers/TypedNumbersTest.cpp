@@ -1,0 +1,139 @@
+#include "Clipboard.h"
+#include "ExtendedEditorsTest.h"
+#include "FormatSettings.h"
+#include "MessageLoop.h"
+#include "Messages.h"
+#include "SystemInfo.h"
+#include "TcxCalcEdit.h"
+#include "TcxCurrencyEdit.h"
+#include "TcxFormatController.h"
+#include "TcxSpinEdit.h"
+#include "Text.h"
+
+namespace {
+
+// Amounts and numbers, typed and pasted as people in each country write them.
+class TypedNumbersTest : public ExtendedEditorsTest {
+ protected:
+  void SetUp() override {
+    ExtendedEditorsTest::SetUp();
+    expectErrors = true;
+    form = MakeForm(400, 300);
+    Add<TcxCurrencyEdit>();
+    Add<TcxCalcEdit>();
+    Add<TcxSpinEdit>()->Properties()->SetValueType(vtFloat);
+    last = Add<TcxTextEdit>();
+    edits.pop_back();
+  }
+  void TearDown() override {
+    ExtendedEditorsTest::TearDown();
+    locale.reset();
+  }
+  template <class T>
+  T* Add() {
+    auto* edit = New<T>(form);
+    edit->SetBounds(20, 20 + 40 * static_cast<int>(edits.size()), 160, 24);
+    edit->SetParent(form);
+    edits.push_back(edit);
+    return edit;
+  }
+  void GoTo(const char* name) {
+    locale.reset();
+    locale.emplace(name);
+    SendMessage(GetFormatController()->HiddenWindow(), WM_SETTINGCHANGE, 0,
+                reinterpret_cast<LPARAM>("intl"));
+  }
+
+  std::optional<ScopedSystem> locale;
+  TForm* form = nullptr;
+  std::vector<TcxCustomTextEdit*> edits;
+  TcxTextEdit* last = nullptr;
+};
+
+constexpr double kRefused = 7;  // the value of before
+
+TEST_F(TypedNumbersTest, AreReadAsTheyWereMeant) {
+  struct Case {
+    const char* locales;
+    const char* text;
+    double value;
+  };
+  const Case cases[] = {
+      {"en_US", "1,234.50", 1234.5},
+      {"en_US", "12,345,678.9", 12345678.9},
+      {"en_US", "1,234", 1234},
+      {"en_US", "1,5", 1.5},
+      {"tr_TR de_DE", "1.234,50", 1234.5},
+      {"tr_TR de_DE", "12.345.678,9", 12345678.9},
+      {"tr_TR de_DE", "1.234", 1234},
+      {"tr_TR de_DE", "3.5", 3.5},
+      {"tr_TR de_DE", "0.12", 0.12},
+      {"fr_CA fr_FR", "1 234,50", 1234.5},
+      {"fr_CA fr_FR", "1234.5", 1234.5},
+      {"de_CH", "1'234.50", 1234.5},
+      {"en_US tr_TR de_DE fr_CA", "1234,56", 1234.56},
+      {"en_US tr_TR de_DE fr_CA", "1234.56", 1234.56},
+      {"en_US tr_TR de_DE fr_CA", "-.5", -0.5},
+      {"en_US tr_TR de_DE fr_CA", "5.", 5},
+      {"en_US tr_TR de_DE fr_CA", "+2e3", 2000},
+      {"en_US tr_TR de_DE fr_CA", "1.2.3", kRefused},
+      {"en_US tr_TR de_DE fr_CA", "1,2.34", kRefused},
+      {"en_US tr_TR de_DE fr_CA", "5-3", kRefused},
+      {"en_US tr_TR de_DE fr_CA", "12.05.199", kRefused},
+      {"en_US tr_TR de_DE fr_CA", "12,34,567.5", 1234567.5},
+      {"en_US tr_TR de_DE fr_CA", "1e999", kRefused},
+  };
+  for (const char* name : {"en_US", "tr_TR", "de_DE", "fr_CA", "fr_FR", "de_CH"}) {
+    GoTo(name);
+    for (const Case& c : cases) {
+      if (std::string_view(c.locales).find(name) == std::string_view::npos) continue;
+      for (TcxCustomTextEdit* edit : edits)
+        for (const bool isPasted : {false, true}) {
+          last->SetFocus();
+          edit->SetEditValue(kRefused);
+          edit->SetFocus();
+          SetClipboardText(c.text);
+          Press("<^a>");
+          Press(isPasted ? "<^v>" : c.text);
+          const std::string shown = edit->GetDisplayText();
+          Press("<tab>");
+          if (edit->Focused()) Press("<esc>");
+          EXPECT_EQ(edit->EditValue().ToDouble(), c.value)
+              << name << " " << edit->ClassName() << (isPasted ? " pasted " : " typed ") << c.text
+              << " shown as " << shown;
+        }
+    }
+  }
+}
+
+TEST_F(TypedNumbersTest, TheFieldShowsWhatEachMarkMeans) {
+  GoTo("en_US");
+  auto* edit = static_cast<TcxCurrencyEdit*>(edits[0]);
+  edit->SetFocus();
+  for (const auto& [key, plain] : {std::pair{"1", "1"},
+                                   {",", "1."},
+                                   {"2", "1.2"},
+                                   {"3", "1.23"},
+                                   {"4", "1234"},
+                                   {".", "1234."},
+                                   {"5", "1234.5"},
+                                   {"<back><back><back>", "123"},
+                                   {"<left>,", "12.3"}}) {
+    Press(key);
+    EXPECT_EQ(edit->GetDisplayText(), plain) << key;
+  }
+  edit->Properties()->SetUseThousandSeparator(true);
+  Press("<^a>");
+  for (const auto& [key, grouped] : {std::pair{"12,345", "12,345"},
+                                     {",", "12,345."},
+                                     {"67", "12,345.67"},
+                                     {"8", "12,345,678"},
+                                     {"<back>", "1,234,567"},
+                                     {"<home><right><del>", "134,567"},
+                                     {"<^z>", "1,234,567"}}) {
+    Press(key);
+    EXPECT_EQ(edit->GetDisplayText(), grouped) << key;
+  }
+}
+
+}  // namespace
