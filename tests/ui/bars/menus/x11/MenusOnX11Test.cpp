@@ -2,6 +2,7 @@
 #include "BarUnits.h"
 #include "DesktopTest.h"
 #include "TCustomForm.h"
+#include "TMainMenu.h"
 #include "TdxBarButton.h"
 #include "TdxBarItemControl.h"
 #include "TdxBarItemLinks.h"
@@ -62,6 +63,44 @@ TEST_F(MenusOnX11Test, OpenUnderARealMouseAndCloseWithTheProgram) {
   ASSERT_TRUE(WaitFor([&] { return isOpen(file); }));
   desktop.ShowOtherProgram();
   EXPECT_TRUE(WaitFor([&] { return !isOpen(file); }));
+}
+
+// File (Open), Run, View (Zoom) as the form's own menu: the command in the middle lies on the way.
+TEST_F(MenusOnX11Test, ACommandOnANativeMenuBarIsPassedOrRun) {
+  auto* form = New<TForm>(Application());
+  form->SetBounds(100, 100, 300, 200);
+  auto* menu = New<TMainMenu>(form);
+  static std::string clicked;
+  const auto add = [&](TMenuItem* to, const char* caption) {
+    auto* item = New<TMenuItem>(menu);
+    item->SetCaption(caption);
+    item->OnClick = TNotifyEvent(nullptr, [](TObject*, TObject* sender) {
+      clicked += static_cast<TMenuItem*>(sender)->Caption();
+    });
+    to->Add(item);
+    return item;
+  };
+  add(add(menu->Items(), "File"), "Open");
+  add(menu->Items(), "Run");
+  add(add(menu->Items(), "View"), "Zoom");
+  form->SetMenu(menu);
+  form->Show();
+  ASSERT_TRUE(WaitFor([&] { return form->Active(); }));
+  const TPoint client = form->ClientOrigin();
+  const auto at = [&](int x, int y) { return To({client.X + x, client.Y + y}); };
+  const auto work = [&](const std::string& steps) {
+    clicked.clear();
+    std::thread hand([&] { Hand(steps); });
+    const bool isDone = WaitFor([&] { return !clicked.empty(); });
+    hand.join();
+    return isDone ? clicked : "nothing";
+  };
+  const std::string pause = " sleep 0.2 ";
+  const std::string open = at(15, -10) + "click 1" + pause;
+  EXPECT_EQ(work(open + at(55, -10) + pause + at(95, -10) + pause + at(95, 15) + "click 1"), "Zoom");
+  EXPECT_EQ(work(open + at(55, -10) + pause + "click 1"), "Run");
+  EXPECT_EQ(work(open + "key Right" + pause + "key Right" + pause + "key Return"), "Zoom");
+  EXPECT_EQ(work(at(15, -10) + "mousedown 1" + pause + at(55, -10) + pause + "mouseup 1"), "Run");
 }
 
 }  // namespace
