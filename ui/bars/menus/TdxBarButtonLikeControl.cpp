@@ -133,6 +133,13 @@ void TdxBarButtonLikeControl::SetBarDowned(bool byMouse) {
   ControlActivate(true, byMouse);
 }
 
+void TdxBarButtonLikeControl::SelectFirstEntry() {
+  auto* menu = Cast<TdxBarSubMenuControl>(GetSubBarControl());
+  if (IsSelectedByMouse() || !menu || !menu->SelectsFirstOnKeyboardOpen()) return;
+  if (TdxBarItemLink* first = menu->ItemLinks()->FirstSelectableLink())
+    menu->SetSelectedControl(first->Control());
+}
+
 void TdxBarButtonLikeControl::CloseDropDown(bool closesSubBar) {
   const Alive alive(this);
   if (MenuDelays* delays = Delays()) delays->Cancel(this);
@@ -263,6 +270,7 @@ void TdxBarButtonControl::DropDown(bool byKey) {
   const TRect rect = ItemControlScreenRect(this);
   Button()->DoDropDown(
       this, isBeside ? TPoint{rect.Right, rect.Top} : TPoint{rect.Left, rect.Bottom}, byKey);
+  if (alive && byKey) SelectFirstEntry();
 }
 
 void TdxBarButtonControl::CloseDropDown(bool closesSubBar) {
@@ -353,12 +361,9 @@ void TdxBarSubItemControl::DropDown(bool byKey) {
   menu->SetOwnerExtent(extent);
   menu->SetShowAnimation(IsSelectedByMouse());
   Parent()->SetChildBar(menu);
-  const ObjectLink shown(menu);
   menu->Show();
   if (alive) UpdateState();
-  if (alive && shown && byKey && !IsSelectedByMouse() && shown->SelectsFirstOnKeyboardOpen())
-    if (TdxBarItemLink* first = shown->ItemLinks()->FirstSelectableLink())
-      shown->SetSelectedControl(first->Control());
+  if (alive && byKey) SelectFirstEntry();
 }
 
 void TdxBarSubItemControl::CloseDropDown(bool closesSubBar) {

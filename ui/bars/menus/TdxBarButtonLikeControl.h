@@ -39,6 +39,8 @@ class TdxBarButtonLikeControl : public TdxBarItemControl {
     return static_cast<TdxBarButtonLikeControlDrawParams&>(DrawParams());
   }
   void DrawInterior(const TRect& rect, TdxBarPaintType type) override;
+  // Of the menu that a key has opened.
+  void SelectFirstEntry();
 
  private:
   MenuDelays* Delays() const;

@@ -128,6 +128,14 @@ TEST_F(BarKeysTest, LettersClick) {
   EXPECT_EQ(field->Text(), "");
 }
 
+TEST_F(BarKeysTest, TheMenuOfAButtonOpensWithItsFirstEntryToo) {
+  auto* popup = New<TdxBarPopupMenu>(form);
+  AddCommand(popup->ItemLinks(), "&Red");
+  bold->SetButtonStyle(bsDropDown);
+  bold->SetDropDownMenu(popup);
+  EXPECT_EQ(SelectedAfter("<alt><^tab><down>"), "&Red");
+}
+
 TEST_F(BarKeysTest, AMouseThatRestsDoesNotChangeWhatKeysDo) {
   MoveTo(file);
   EXPECT_EQ(SelectedAfter("<%f>"), "&New");
