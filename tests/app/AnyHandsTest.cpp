@@ -180,9 +180,7 @@ TEST_P(AnyHandsTest, LoseNothing) {
   Press("<esc><esc><esc>");
   isDone = true;
   meter->Options().delay = 0;
-  const auto isIdle = [this] {
-    return Status() != "Uploading Firmware..." && Status() != "RESET YOUR DEVICE !";
-  };
+  const auto isIdle = [this] { return Status().starts_with("Ready") || Status() == "Timeout..."; };
   ASSERT_TRUE(WaitFor(isIdle) || WaitFor(isIdle)) << log;
   Form1->cxButton4Click(nullptr);
   ASSERT_TRUE(WaitForStatus("Ready...")) << log << Status();
