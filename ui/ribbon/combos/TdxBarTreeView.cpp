@@ -32,9 +32,7 @@ void TdxBarTreeView::ShowNodesOf(TdxBarTreeViewCombo* combo) {
 void TdxBarTreeView::Change(TTreeNode* node) {
   const Alive alive(this);
   Inherited::Change(node);
-  if (!alive || !isPopup_ || !node || !combo_ || !combo_->GetFocusedLink()) return;
-  combo_->SetCurText(node->Text());
-  if (combo_) combo_->RepaintLinks();
+  if (alive && isPopup_ && node && combo_) combo_->NodeHighlighted(node);
 }
 
 void TdxBarTreeView::NodeChanged(TTreeNode* node) {

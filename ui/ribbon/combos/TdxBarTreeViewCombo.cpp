@@ -147,8 +147,9 @@ void TdxBarTreeViewCombo::InitDropDownWindow() {
   window_->SetBounds(window_->Left(), window_->Top(), dropDownSize_.cx, dropDownSize_.cy);
   ApplyEditStyle(tree_);
   if (FullExpand) tree_->FullExpand();
-  if (const std::string text = CurText(); text != Text())
-    tree_->SetSelected(tree_->Items()->FindText(text));
+  const std::string text = CurText();
+  const bool isShown = text == Text() || (tree_->Selected() && tree_->Selected()->Text() == text);
+  if (!isShown) tree_->SetSelected(tree_->Items()->FindText(text));
   if (tree_->Selected())
     tree_->Selected()->MakeVisible();
   else
@@ -157,6 +158,14 @@ void TdxBarTreeViewCombo::InitDropDownWindow() {
 
 bool TdxBarTreeViewCombo::CheckKeyForDropDownWindow(std::uint16_t key, TShiftState shift) {
   return key == VK_RETURN || Inherited::CheckKeyForDropDownWindow(key, shift);
+}
+
+void TdxBarTreeViewCombo::NodeHighlighted(TTreeNode* node) {
+  const TdxBarItemLink* link = GetFocusedLink();
+  if (!link) return;
+  const Alive alive(this);
+  static_cast<TdxBarTreeViewComboControl*>(link->Control())->Highlight(node);
+  if (alive) RepaintLinks();
 }
 
 void TdxBarTreeViewCombo::Choose(TTreeNode* node) {
@@ -240,6 +249,39 @@ void TdxBarTreeViewComboControl::Choose(TTreeNode* node) {
   if (item && chosen) item->SetSelectedNode(chosen.Get());
 }
 
+void TdxBarTreeViewComboControl::Highlight(TTreeNode* node) {
+  if (IsLoadingText()) return;
+  highlighted_ = node;
+  SetWindowText(node->Text());
+}
+
+// The tree goes back with it.
+void TdxBarTreeViewComboControl::LoadWindowText() {
+  const Alive alive(this);
+  TdxBarTreeView* tree = TreeCombo()->TreeView();
+  TTreeNode* node = TreeCombo()->SelectedNode();
+  tree->SetSelected(node ? node : tree->Items()->FindText(TreeCombo()->Text()));
+  if (!alive) return;
+  highlighted_ = nullptr;
+  Inherited::LoadWindowText();
+}
+
+// Several nodes may have one text, and some may be refused.
+void TdxBarTreeViewComboControl::StoreWindowText() {
+  const ObjectLink combo(TreeCombo());
+  if (!combo) return Inherited::StoreWindowText();  // it goes, and its nodes with it
+  const std::string text = GetWindowText();
+  const ObjectLink<TTreeNode> node = highlighted_;
+  if (node && node->Text() == text) {
+    if (node != combo->SelectedNode() && combo->CanSelect(node.Get()) && combo && node)
+      combo->SetSelectedNode(node.Get());
+    return;
+  }
+  TTreeNode* typed = text == combo->Text() ? nullptr : combo->TreeView()->Items()->FindText(text);
+  const Alive alive(this);
+  if ((!typed || combo->CanSelect(typed)) && alive) Inherited::StoreWindowText();
+}
+
 int TdxBarTreeViewComboControl::GetHeight() {
   int height = Inherited::GetHeight();
   if (!TreeCombo()->HasImagesInEdit() || Parent()->IsRealVertical()) return height;
@@ -247,13 +289,4 @@ int TdxBarTreeViewComboControl::GetHeight() {
        {TreeCombo()->TreeView()->Images(), TreeCombo()->TreeView()->StateImages()})
     if (images) height = std::max(height, images->Height() + 6);
   return height;
-}
-
-void TdxBarTreeViewComboControl::SetFocused(bool value) {
-  const Alive alive(this);
-  Inherited::SetFocused(value);
-  if (!alive || !Focused()) return;
-  TdxBarTreeView* tree = TreeCombo()->TreeView();
-  TTreeNode* node = TreeCombo()->SelectedNode();
-  tree->SetSelected(node ? node : tree->Items()->FindText(TreeCombo()->Text()));
 }

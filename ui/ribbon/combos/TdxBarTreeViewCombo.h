@@ -38,6 +38,7 @@ class TdxBarTreeViewCombo : public TCustomdxBarCombo {
 
   // What the tree tells.
   void NodeChanged(TTreeNode* node);
+  void NodeHighlighted(TTreeNode* node);
   void Choose(TTreeNode* node);
 
   TBitmap* GetDefaultGlyph() override;
@@ -67,10 +68,16 @@ class TdxBarTreeViewCombo : public TCustomdxBarCombo {
 class TdxBarTreeViewComboControl : public TCustomdxBarComboControl {
   CLASS(TdxBarTreeViewComboControl, TCustomdxBarComboControl)
  public:
+  // Takes a node over and closes the menus.
   void Choose(TTreeNode* node);
+  // By keys: the field shows it, and the item takes it when the keyboard leaves.
+  void Highlight(TTreeNode* node);
+  void LoadWindowText() override;
+  void StoreWindowText() override;
   int GetHeight() override;
-  void SetFocused(bool value) override;
 
  private:
   TdxBarTreeViewCombo* TreeCombo() const { return static_cast<TdxBarTreeViewCombo*>(Item()); }
+
+  ObjectLink<TTreeNode> highlighted_;
 };

@@ -369,6 +369,49 @@ TEST_F(TreeComboTest, ARefusedNodeKeepsItOpen) {
   EXPECT_EQ(combo->SelectedNode(), nullptr) << "nor does the dialog's OK choose it";
 }
 
+// Not another one with its text, nor one that is refused.
+TEST_F(TreeComboTest, TheFieldIsLeftWithTheNodeThatItShows) {
+  struct TOwner : TObject {
+    void Ask(TdxBarTreeViewCombo*, TTreeNode* node, bool& canSelect) {
+      canSelect = !node->HasChildren();
+    }
+  };
+  const auto owner = MakeOwned<TOwner>();
+  combo->OnCanSelectNode = TdxBarTreeViewComboCanSelectNodeEvent::Of<&TOwner::Ask>(owner.get());
+  combo->FullExpand = true;
+  const struct {
+    const char* keys;
+    int node;
+  } kCases[] = {{"<end>", 5}, {"<home>", 2}, {"<end><f4><f4>", 5}, {"<end><esc>", 2}};
+  const std::function<void()> leaves[] = {[this] { Press("<tab>"); }, [this] { Click(other); },
+                                          [this] { Press("<f4><enter>"); }};
+  for (const auto& [keys, node] : kCases)
+    for (std::size_t i = 0; i < std::size(leaves); ++i) {
+      combo->SetSelectedNode(Node(2));
+      Open(combo);
+      Press(keys);
+      leaves[i]();
+      EXPECT_EQ(combo->SelectedNode(), Node(node)) << keys << " " << i;
+      EXPECT_EQ(combo->Text(), "High");
+      Press("<esc><esc>");
+    }
+}
+
+TEST_F(TreeComboTest, ANodeIsTypedAsWell) {
+  combo->SetShowEditor(true);
+  const auto type = [this](const char* text) {
+    Click(combo);
+    Press("<^a>");
+    Press(text);
+    Click(other);
+  };
+  type("hotbird");
+  EXPECT_EQ(combo->SelectedNode(), Node(3));
+  type("Somewhere else");
+  EXPECT_EQ(combo->SelectedNode(), nullptr);
+  EXPECT_EQ(combo->Text(), "Somewhere else");
+}
+
 TEST_F(TreeComboTest, TheDialogChoosesByPlace) {
   combo->SetSelectedNode(Node(4));
   InDialog([&](TCustomForm* dialog) {
