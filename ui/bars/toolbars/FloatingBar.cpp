@@ -20,9 +20,12 @@
 
 void TdxBarControl::FitFloatingSize() {
   const TSize size = IsPopupControl() ? GetPopupSize() : CalcSizeForStyle(dsNone);
+  TRect place = Bounds(Left(), Top(), size.cx, size.cy);
+  // One that has grown stays within reach.
+  if (IsPopupControl()) MakeRectVisibleOnDesktop(place, {Left(), Top()});
   BeginPlacing();
   const ScopeExit placed([this] { EndPlacing(); });
-  SetBounds(Left(), Top(), size.cx, size.cy);
+  SetBoundsRect(place);
 }
 
 // Widths and heights go from one arrangement of the items to the next.
@@ -70,10 +73,11 @@ void TdxBarControl::KeepOnScreen(TWindowPos& pos) {
 void TdxBarControl::PlaceAsPopup(const TRect& opener) {
   const TSize size = GetPopupSize();
   const bool isBeside = ParentBar() && ParentBar()->IsRealVertical();
-  const bool hangsLeft = ParentBar() && !ParentBar()->IsDocked() &&
-                         GetPainter()->IsQuickCustomizingPopupAttached();
-  TPoint corner = isBeside ? TPoint{opener.Right, opener.Top}
-                           : TPoint{hangsLeft ? opener.Left : opener.Right - size.cx, opener.Bottom};
+  const bool hangsLeft =
+      ParentBar() && !ParentBar()->IsDocked() && GetPainter()->IsQuickCustomizingPopupAttached();
+  TPoint corner = isBeside
+                      ? TPoint{opener.Right, opener.Top}
+                      : TPoint{hangsLeft ? opener.Left : opener.Right - size.cx, opener.Bottom};
   const TRect area = GetDesktopWorkArea({opener.Left, opener.Top});
   if (isBeside && corner.X + size.cx > area.Right) corner.X = opener.Left - size.cx;
   if (!isBeside && corner.Y + size.cy > area.Bottom) corner.Y = opener.Top - size.cy;

@@ -198,17 +198,17 @@ void TCustomdxBarControl::SetDockingStyle(TdxBarDockingStyle value) {
 void TCustomdxBarControl::CreateWindowHandle(const TCreateParams& params) {
   Inherited::CreateWindowHandle(params);
   if (IsDying()) return;
+  // Items are measured as they are made.
+  UpdateFont();
+  CalcFontMetrics();
   CreateControls();
   DockingStyleChanged();
 }
 
 void TCustomdxBarControl::CreateWnd() {
   Inherited::CreateWnd();
-  if (IsDying()) return;
-  UpdateFont();
-  CalcFontMetrics();
   // Its dock has placed it without a window, and so without a size.
-  if (dockControl_) PostRecalc();
+  if (!IsDying() && dockControl_) PostRecalc();
 }
 
 void TCustomdxBarControl::DestroyWindowHandle() {

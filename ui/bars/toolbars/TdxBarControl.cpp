@@ -85,6 +85,12 @@ void TdxBarControl::CreateParams(TCreateParams& params) {
   params.WndParent = form ? form->WindowHandle() : HWND();
 }
 
+// Its items are there now, in their font.
+void TdxBarControl::CreateWnd() {
+  Inherited::CreateWnd();
+  if (!IsDying()) RecalcViewInfo();
+}
+
 void TdxBarControl::Dispatch(TMessage& message) {
   switch (message.Msg) {
     case WM_NCCALCSIZE: {
@@ -144,7 +150,7 @@ void TdxBarControl::Dispatch(TMessage& message) {
       return StorePosition();
     case WM_SIZE:
       Inherited::Dispatch(message);
-      if (!IsDying()) RecalcViewInfo();
+      if (!IsDying() && !ControlState().Has(csCreating)) RecalcViewInfo();
       return;
     default:
       Inherited::Dispatch(message);
@@ -243,7 +249,7 @@ bool TdxBarControl::HasSizeGrip() {
   const TRect place = dock->BoundsRect();
   const TRect client = dock->Parent()->ClientRect();
   return place.Right == client.Right && place.Bottom == client.Bottom &&
-         dock->IndexOfRow(bar_->DockRow()) == dock->RowCount() - 1;
+         dock->FindSeenRow(dock->IndexOfRow(bar_->DockRow()) + 1) == dock->RowCount();
 }
 bool TdxBarControl::HasGrip() {
   return IsDocked() && CanDock() && bar_->BorderStyle() == bbsSingle;

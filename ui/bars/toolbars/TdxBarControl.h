@@ -152,6 +152,7 @@ class TdxBarControl : public TCustomdxBarControl {
   void FreeParts() override;
   ClassRef<TCustomdxBarControlViewInfo> ViewInfoClass() override;
   void CreateParams(TCreateParams& params) override;
+  void CreateWnd() override;
   void Dispatch(TMessage& message) override;
   void Paint() override;
   void MouseDown(TMouseButton button, TShiftState shift, int x, int y) override;

@@ -36,10 +36,8 @@ void TdxRibbonCollapsedGroupPopupBarControl::CreateParams(TCreateParams& params)
 
 void TdxRibbonCollapsedGroupPopupBarControl::Popup(const TRect& opener) {
   const Alive alive(this);
-  UpdateFont();  // the items are measured as they are made
   HandleNeeded();
-  RecalcViewInfo();
-  const TSize size = GroupViewInfo().GetGroupSize();
+  const TSize size = GetPopupSize();
   const TRect work = GetDesktopWorkArea({opener.Left, opener.Bottom});
   const bool fitsBelow = opener.Bottom + size.cy <= work.Bottom;
   const int left = std::max(std::min(opener.Left, work.Right - size.cx), work.Left);
@@ -48,6 +46,11 @@ void TdxRibbonCollapsedGroupPopupBarControl::Popup(const TRect& opener) {
   if (alive)
     SetWindowPos(WindowHandle(), HWND_TOPMOST, 0, 0, 0, 0,
                  SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE | SWP_SHOWWINDOW);
+}
+
+TSize TdxRibbonCollapsedGroupPopupBarControl::GetPopupSize() {
+  GroupViewInfo().Calculate();
+  return GroupViewInfo().GetGroupSize();
 }
 
 void TdxRibbonCollapsedGroupPopupBarControl::RecalcViewInfo() {

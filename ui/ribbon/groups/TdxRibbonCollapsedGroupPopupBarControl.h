@@ -7,10 +7,11 @@ class TdxRibbonCollapsedGroupPopupBarControl : public TdxRibbonGroupBarControl {
   CLASS(TdxRibbonCollapsedGroupPopupBarControl, TdxRibbonGroupBarControl)
  public:
   void CreateForPopup(TCustomdxBarControl* opener, TdxBar* bar) override;
-  // Below what opens it, or above that; on the screen.
   // Selected again after Escape.
   virtual TdxBarAccessibilityHelper* OpenerHelper();
+  // Below what opens it, or above that; on the screen.
   void Popup(const TRect& opener);
+  TSize GetPopupSize() override;
 
   void DrawBarParentBackground(HDC dc) override;
   void RecalcViewInfo() override;

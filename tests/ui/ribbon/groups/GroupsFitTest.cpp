@@ -1,3 +1,4 @@
+#include "ReferencePicture.h"
 #include "RibbonTest.h"
 #include "TdxBarCaptionButtons.h"
 #include "TdxRibbonCollapsedGroupPopupBarControl.h"
@@ -97,6 +98,31 @@ TEST_F(GroupsFitTest, ACollapsedGroupOpensBelow) {
   home->Groups()->Item(1)->SetCanCollapse(false);
   SetWidth(310);
   EXPECT_FALSE(Group(1)->IsCollapsed());
+}
+
+// Also after a command in it has got another caption.
+TEST_F(GroupsFitTest, TheOpenedGroupHasRoomForItsCaptions) {
+  SetWidth(310);
+  ClickAt(Group(1)->ClientToScreen({20, 30}));
+  TCustomdxBarControl* popup = Group(1)->ChildBar();
+  ASSERT_TRUE(popup);
+  const auto lacking = [&] {
+    int most = 0;
+    for (int i = 0; i < 3; ++i) {
+      TdxBarItemControl* control = ControlOf(Button(groups[1], i), 1);
+      most = std::max(most, control->TextWidth(control->GetCaption()) - control->Bounds().Width());
+    }
+    return most;
+  };
+  EXPECT_LE(lacking(), 0);
+  EXPECT_TRUE(MatchesPicture(Picture(popup), "ui/ribbon/groups/opened.png"));
+  const int width = popup->Width();
+  Press("<down>");
+  Button(groups[1], 0)->SetCaption("Sort by frequency, symbol rate and polarization");
+  Application()->ProcessMessages();
+  ASSERT_EQ(Group(1)->ChildBar(), popup);
+  EXPECT_GT(popup->Width(), width);
+  EXPECT_LE(lacking(), 0);
 }
 
 TEST_F(GroupsFitTest, AButtonInTheCaptionOpensADialog) {
