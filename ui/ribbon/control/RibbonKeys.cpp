@@ -9,7 +9,9 @@
 #include "TdxBarNavigationController.h"
 #include "TdxCustomRibbon.h"
 #include "TdxRibbonGroupsDockControl.h"
+#include "TdxRibbonGroupsDockControlSite.h"
 #include "TdxRibbonTab.h"
+#include "WindowRoutines.h"
 
 namespace {
 
@@ -27,14 +29,16 @@ bool IsArrowOrTab(int key) {
   return (key >= VK_LEFT && key <= VK_DOWN) || key == VK_TAB;
 }
 
-// From the tab that was clicked into the groups that it has opened.
+// From the tab that was clicked into the groups that it has opened. Who types in them stays there.
 bool WalkIntoGroups() {
   TdxBarNavigationController* navigation = GetBarNavigationController();
   if (GetActiveBarControl() || navigation->SelectedObject() || GetKeyState(VK_CONTROL) < 0 ||
       GetKeyState(VK_MENU) < 0)
     return false;
   TdxCustomRibbon* ribbon = FindRibbonForWindow(GetActiveWindow(), true);
-  if (!ribbon || !ribbon->IsTabGroupsPopupShown() || !ribbon->ActiveTab()) return false;
+  if (!ribbon || !ribbon->IsTabGroupsPopupShown() || !ribbon->ActiveTab() ||
+      IsSameOrChildWindow(ribbon->GroupsSite()->WindowHandle(), GetFocus()))
+    return false;
   navigation->StartNavigationAt(ribbon->ActiveTab()->DockControl()->AccessibilityHelper());
   return true;
 }

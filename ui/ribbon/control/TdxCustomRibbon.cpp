@@ -200,7 +200,8 @@ void TdxCustomRibbon::CreateWnd() {
 void TdxCustomRibbon::BoundsChanged() {
   const Alive alive(this);
   Inherited::BoundsChanged();
-  if (alive && !isCalculating_) Changed();
+  // The layout gives it another height, whereupon its form may give it another width.
+  if (alive && (!isCalculating_ || Width() != viewInfo_->Bounds().Width())) Changed();
 }
 
 // The form may have become too small for a ribbon, or large enough, without another width.

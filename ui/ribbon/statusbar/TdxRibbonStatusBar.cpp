@@ -139,6 +139,11 @@ int TdxRibbonStatusBar::GetMinHeight() {
   return height;
 }
 
+// Before its form places it: below it there is no room.
+void TdxRibbonStatusBar::MakeRoomForToolbars() {
+  if (const int height = GetMinHeight(); height > Height()) SetHeight(height);
+}
+
 void TdxRibbonStatusBar::VisibleChanged() {
   Inherited::VisibleChanged();
   RefreshFormFrame();

@@ -26,6 +26,7 @@ class TdxRibbonStatusBar : public TdxCustomStatusBar, public virtual IdxRibbonFo
   void SetColor(TColor value);
   // So that the toolbars fit.
   virtual int GetMinHeight();
+  void MakeRoomForToolbars();
   // For toolbars while there is no ribbon.
   TdxBarPainter* DefaultBarPainter() const { return barPainter_; }
 

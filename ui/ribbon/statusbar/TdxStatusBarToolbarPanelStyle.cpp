@@ -159,7 +159,9 @@ void TdxRibbonStatusBarDockControl::FillBackground(HDC dc, const TRect&, const T
 }
 
 void TdxRibbonStatusBarDockControl::UpdateRowSizes() {
-  bar_->Recalculate();
+  const Alive alive(this);
+  bar_->MakeRoomForToolbars();
+  if (alive) bar_->Recalculate();
 }
 
 void TdxRibbonStatusBarDockControl::PlaceToolbar() {

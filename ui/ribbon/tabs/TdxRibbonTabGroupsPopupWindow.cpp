@@ -1,5 +1,6 @@
 #include "TdxRibbonTabGroupsPopupWindow.h"
 
+#include "Input.h"
 #include "MousePress.h"
 #include "Regions.h"
 #include "TcxTimer.h"
@@ -62,6 +63,7 @@ void TdxRibbonTabGroupsPopupWindow::DoShowing() {
   const Alive alive(this);
   Inherited::DoShowing();
   if (!alive || !IsOpen()) return;
+  formerFocus_ = GetFocus();
   TdxRibbonGroupsDockControlSite* site = ribbon_->GroupsSite();
   site->SetParent(this);
   site->SetBounds(0, 0, Width(), Height());
@@ -70,6 +72,14 @@ void TdxRibbonTabGroupsPopupWindow::DoShowing() {
   tab->DockControl()->ViewInfo().ResetScrolling();
   tab->UpdateDockControlLayout();
   FollowForms();
+}
+
+void TdxRibbonTabGroupsPopupWindow::DoClosing() {
+  const Alive alive(this);
+  Inherited::DoClosing();
+  if (!alive || !IsSameOrChildWindow(WindowHandle(), GetFocus())) return;
+  const TCustomForm* form = GetParentForm(ribbon_);
+  ::SetFocus(IsWindowVisible(formerFocus_) ? formerFocus_ : form->WindowHandle());
 }
 
 void TdxRibbonTabGroupsPopupWindow::DoClosed() {

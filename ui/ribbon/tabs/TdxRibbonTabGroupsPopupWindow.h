@@ -19,6 +19,7 @@ class TdxRibbonTabGroupsPopupWindow : public TcxCustomPopupWindow {
  protected:
   void Destroy() override;
   void DoShowing() override;
+  void DoClosing() override;
   void DoClosed() override;
   void Resize() override;
   void Paint() override {}  // the site covers it
@@ -38,6 +39,7 @@ class TdxRibbonTabGroupsPopupWindow : public TcxCustomPopupWindow {
   void OtherFormActive(TObject* sender) { CloseUp(); }
 
   TdxCustomRibbon* ribbon_ = nullptr;
+  HWND formerFocus_;  // of who types in a control that stands on a group
   HHOOK mouseHook_;
   HHOOK sentHook_;
   TcxTimer* closing_ = nullptr;

@@ -47,6 +47,18 @@ TEST_F(FormCaptionTest, IsPartOfTheRibbon) {
   EXPECT_TRUE(MatchesPicture(sheet, "ui/ribbon/control/caption.png"));
 }
 
+// Hidden in a form that is too small, it is laid out for the next width when it comes back.
+TEST_F(FormCaptionTest, ComesBackAsWideAsItsForm) {
+  const auto end = [this] { return ribbon->ViewInfo().FormCaptionBounds(); };
+  const TRect before = end();
+  form->SetWidth(250);
+  ASSERT_TRUE(ribbon->IsHidden());
+  form->SetWidth(500);
+  EXPECT_FALSE(ribbon->IsHidden());
+  EXPECT_EQ(ribbon->ViewInfo().Bounds().Width(), ribbon->Width());
+  EXPECT_EQ(end(), before);
+}
+
 TEST_F(FormCaptionTest, AContextInTheCaptionLeadsToItsTab) {
   const TRect place = ContextPlace();
   ASSERT_FALSE(place.IsEmpty());

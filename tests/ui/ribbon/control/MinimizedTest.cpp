@@ -1,5 +1,7 @@
 #include "RibbonTest.h"
+#include "TCustomEdit.h"
 #include "TPanel.h"
+#include "TdxBarControlContainerItem.h"
 #include "TdxBarEdit.h"
 #include "TdxRibbonGroupsDockControlSite.h"
 #include "TdxRibbonTabGroupsPopupWindow.h"
@@ -188,6 +190,35 @@ TEST_F(MinimizedTest, ArrowsGoFromTheTabIntoItsGroups) {
   ClickTab(insert);
   Press("<down><esc><esc>");
   EXPECT_FALSE(ribbon->IsTabGroupsPopupShown());
+}
+
+TEST_F(MinimizedTest, AFieldOnAGroupHasItsKeysAndGivesTheKeyboardBack) {
+  const auto makeField = [this](const char* text) {
+    auto* field = New<TEdit>(form);
+    field->SetParent(form);
+    field->SetBounds(10, 300, 80, 21);
+    field->SetText(text);
+    return field;
+  };
+  TEdit* below = makeField("below");
+  TEdit* field = makeField("Astra");
+  Add<TdxBarControlContainerItem>(clipboard, "Name")->SetControl(field);
+  below->SetFocus();
+  const std::function<void()> leaves[] = {[this] { Press("<esc>"); },
+                                          [this] { Click(Button(clipboard, 0)); }};
+  for (const auto& leave : leaves) {
+    ClickTab(home);
+    EXPECT_TRUE(below->Focused());
+    ClickAt(field, 5, 5);
+    ASSERT_TRUE(field->Focused());
+    field->SelectAll();
+    Press("<left><right>x<back>");
+    EXPECT_TRUE(field->Focused());
+    EXPECT_EQ(field->SelStart(), 1);
+    leave();
+    EXPECT_FALSE(ribbon->IsTabGroupsPopupShown());
+    EXPECT_TRUE(below->Focused());
+  }
 }
 
 TEST_F(MinimizedTest, TheRibbonMayDieWhileItsGroupsAreOpen) {

@@ -2,8 +2,10 @@
 #include "FormText.h"
 #include "ReferencePicture.h"
 #include "RibbonTest.h"
+#include "TFont.h"
 #include "TPanel.h"
 #include "TdxFader.h"
+#include "TdxRibbonFonts.h"
 #include "TdxRibbonStatusBar.h"
 #include "TdxStatusBarToolbarPanelStyle.h"
 #include "TdxStatusBarViewInfo.h"
@@ -84,6 +86,14 @@ TEST_F(RibbonStatusBarTest, HasRoomForItsToolbarsAtTheBottomOfTheForm) {
   Button(tools, 0)->SetCaption("A longer caption");
   Application()->ProcessMessages();
   EXPECT_GT(tools->Control()->Width(), width + 20) << "a fixed panel is as wide as its toolbar";
+}
+
+TEST_F(RibbonStatusBarTest, GrowsWithItsToolbar) {
+  const int height = bar->Height();
+  ribbon->Fonts()->Group()->SetHeight(-40);
+  Application()->ProcessMessages();
+  EXPECT_GT(bar->Height(), height + 10);
+  EXPECT_EQ(bar->Top() + bar->Height(), form->ClientHeight());
 }
 
 TEST_F(RibbonStatusBarTest, PeopleChooseWhatAToolbarShows) {
