@@ -38,6 +38,7 @@ class TColorChoice : public TObject {
       auto* label = AddControl<TLabel>(form, Bounds(220 + 72 * i, 166, 62, 15));
       label->SetCaption(names[i]);
       channels_[i] = AddControl<TEdit>(form, Bounds(220 + 72 * i, 184, 62, 25));
+      channels_[i]->SetMaxLength(3);
       channels_[i]->OnChange = TNotifyEvent::Of<&TColorChoice::ChannelTyped>(this);
       label->SetFocusControl(channels_[i]);
     }
@@ -47,14 +48,15 @@ class TColorChoice : public TObject {
  private:
   void GridChosen(TObject*) { Show(grid_->Color(), grid_); }
   void PlaneChosen(TObject*) { Show(ColorOf(plane_->Tone()), plane_); }
-  // A number that is not finished changes nothing yet.
+  // A number that is not finished changes nothing yet; one that is too large becomes the largest.
   void ChannelTyped(TObject* sender) {
     if (showing_) return;
     COLORREF color = 0;
     for (int i = 0; i < 3; ++i) {
       int value = 0;
-      if (!TryStrToInt(channels_[i]->Text(), value) || value < 0 || value > 255) return;
-      color |= static_cast<COLORREF>(value) << 8 * i;
+      if (!TryStrToInt(channels_[i]->Text(), value) || value < 0) return;
+      if (value > 255) sender = nullptr;
+      color |= static_cast<COLORREF>(std::min(value, 255)) << 8 * i;
     }
     Show(color, sender);
   }

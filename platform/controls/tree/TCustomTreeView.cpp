@@ -371,8 +371,15 @@ void TCustomTreeView::Scroll(TMessage& message) {
 
 void TCustomTreeView::ScrollInView(TTreeNode* node) {
   if (!HandleAllocated() || !IsRow(node)) return;
+  if (updatePosted_) MeasureRows();
   const int row = node->row_;
-  ScrollTo(std::clamp(top_, std::max(row - PageRows() + 1, 0), row), scrolledX_);
+  int x = scrolledX_;
+  // Its whole text, or its beginning; but nothing moves sideways below the mouse.
+  if (!isPressed_) {
+    const int end = PartsOf(node).label.Right + scrolledX_;
+    x = std::min(std::max(x, end - ClientWidth()), ContentLeft(node) - indent_);
+  }
+  ScrollTo(std::clamp(top_, std::max(row - PageRows() + 1, 0), row), x);
 }
 
 TTreeNode* TCustomTreeView::TopItem() {
@@ -398,6 +405,7 @@ void TCustomTreeView::MouseDown(TMouseButton button, TShiftState shift, int x, i
   if (hit.Has(htOnButton)) return node->SetExpanded(!node->Expanded());
   if (!hit.Has(htOnItem)) return;
   if (shift.Has(ssDouble)) return node->SetExpanded(!node->Expanded());
+  const ScopedValue pressed(isPressed_, true);
   SetSelected(node);
 }
 

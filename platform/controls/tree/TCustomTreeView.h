@@ -175,6 +175,7 @@ class TCustomTreeView : public TCustomControl {
   bool updatePosted_ = false;
   bool updatingBars_ = false;
   bool hot_ = false;
+  bool isPressed_ = false;
   int extent_ = 0;  // of the widest row
   int top_ = 0;     // row
   int scrolledX_ = 0;

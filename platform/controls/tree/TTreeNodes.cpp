@@ -25,6 +25,7 @@ void TTreeNode::LeavePlace() {
   if (index_ < 0) return;
   std::vector<TTreeNode*>& siblings = parent_->children_;
   siblings.erase(siblings.begin() + index_);
+  owner_->walked_ = nullptr;
   parent_->NumberChildren(index_);
   if (siblings.empty()) parent_->expanded_ = false;
   --owner_->count_;
@@ -175,6 +176,7 @@ void TTreeNode::AlphaSort() {
   });
   if (children_ != before || sorted == before) return;
   children_ = std::move(sorted);
+  owner_->walked_ = nullptr;
   NumberChildren(0);
   if (TreeView()) TreeView()->RowsChanged();
 }
@@ -204,9 +206,12 @@ TTreeNode* TTreeNodes::GetFirstNode() const {
 
 TTreeNode* TTreeNodes::Item(int index) const {
   if (index < 0 || index >= count_) return nullptr;
-  TTreeNode* node = GetFirstNode();
-  while (index-- > 0) node = node->GetNext();
-  return node;
+  if (!walked_ || index < walkedIndex_) {
+    walked_ = GetFirstNode();
+    walkedIndex_ = 0;
+  }
+  for (; walkedIndex_ < index; ++walkedIndex_) walked_ = walked_->GetNext();
+  return walked_;
 }
 
 TTreeNode* TTreeNodes::FindText(std::string_view text) const {
@@ -246,6 +251,7 @@ TTreeNode* TTreeNodes::InsertAt(TTreeNode* parent, int index, const std::string&
   }
   TTreeNode* const node = made.release();
   parent->children_.insert(parent->children_.begin() + index, node);
+  walked_ = nullptr;
   parent->NumberChildren(index);
   ++count_;
   if (tree_) tree_->RowsChanged();

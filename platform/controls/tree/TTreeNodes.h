@@ -46,6 +46,9 @@ class TTreeNodes : public TPersistent {
   TCustomTreeView* tree_ = nullptr;
   TTreeNode* root_ = nullptr;
   int count_ = 0;
+  // The one that was asked for last by its number: who walks them so goes on from there.
+  mutable TTreeNode* walked_ = nullptr;
+  mutable int walkedIndex_ = 0;
 };
 
 // One entry of a tree, with those below it.

@@ -38,7 +38,7 @@ TEST_F(ChoiceDialogTest, AColorIsChosen) {
   EXPECT_TRUE(dialog->Execute());
   EXPECT_EQ(dialog->Color(), clWhite);
 
-  // By its numbers: Alt+R, 300 is none, 30 is.
+  // By its numbers: Alt+R. There is none above 255.
   const auto type = [&](std::u16string_view text) {
     display().WhenIdle([&, text] {
       display().HoldKeys({.alt = true});
@@ -50,7 +50,7 @@ TEST_F(ChoiceDialogTest, AColorIsChosen) {
   };
   type(u"300");
   EXPECT_TRUE(dialog->Execute());
-  EXPECT_EQ(dialog->Color() & 0xFF, 30) << "the last number that was one";
+  EXPECT_EQ(dialog->Color() & 0xFF, 255);
   dialog->SetColor(clBtnFace);
   display().WhenIdle([&] { display().TypeKey(VK_RETURN); });
   EXPECT_TRUE(dialog->Execute());

@@ -78,6 +78,28 @@ TEST_F(TreeTest, WorksByKeys) {
   EXPECT_FALSE(Find("One")->Expanded());
 }
 
+// Of a node deep in the tree, its beginning at least. A press scrolls nothing away from the mouse.
+TEST_F(TreeTest, KeysScrollSideways) {
+  TTreeNode* deep = Find("Threeb");
+  for (int i = 0; i < 20; ++i) deep = tree->Items()->AddChild(deep, "Further " + std::to_string(i));
+  tree->SetFocus();
+  tree->FullExpand();
+  const auto isSeen = [this](TTreeNode* node) {
+    const TRect label = tree->NodeRect(node, true);
+    return label.Left >= 0 && label.Right <= tree->ClientWidth();
+  };
+  Press("<end>");
+  EXPECT_TRUE(isSeen(deep));
+  deep->SetText(std::string(80, 'W'));
+  Press("<up><end>");
+  EXPECT_GE(tree->NodeRect(deep, true).Left, 0);
+  const TRect above = tree->NodeRect(deep->Parent(), true);
+  ClickAt(tree, above.Right - 3, above.Top + 5);
+  EXPECT_EQ(tree->NodeRect(deep->Parent(), true), above);
+  Press("<home>");
+  EXPECT_TRUE(isSeen(Find("One")));
+}
+
 TEST_F(TreeTest, NodesFindTheirPlace) {
   tree->SetSortType(stText);
   tree->Items()->Add(nullptr, "Some");

@@ -81,14 +81,16 @@ TColor TdxBarDateNavigator::HeaderColor() {
 // --- The date and its text ---
 
 std::span<const Published> TdxBarDateCombo::PublishedItems() {
+  // Its text is written as the locale has it: another one could not read it.
   static constexpr Published items[] = {
+      PROPERTY(Date).NoDefault().Stored<&TdxBarDateCombo::IsDateOwn>(),
       PROPERTY(DateOnStart).Default(bdsToday),
       PROPERTY(MaxDate).Default(0),
       PROPERTY(MinDate).Default(0),
       MEMBER(ShowTodayButton).Default(true),
       MEMBER(ShowClearButton).Default(true),
       PROPERTY(ShowDayText).Default(true),
-      PROPERTY(Text).Stored<&TdxBarDateCombo::IsTextOwn>(),
+      PROPERTY(Text).NotStored(),
   };
   return items;
 }

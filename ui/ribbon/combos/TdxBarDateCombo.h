@@ -70,7 +70,7 @@ class TdxBarDateCombo : public TCustomdxBarCombo {
   void FreeParts() override;
 
  private:
-  bool IsTextOwn() { return dateOnStart_ == bdsCustom; }
+  bool IsDateOwn() { return dateOnStart_ == bdsCustom; }
   TDateTime InRange(TDateTime date) const;
   void Rewrite(TDateTime date);
   void ApplyDateOnStart();
