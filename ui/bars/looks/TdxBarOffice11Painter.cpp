@@ -333,9 +333,14 @@ void TdxBarOffice11Painter::DrawSubMenuClientFrame(TdxBarSubMenuControl* menu, H
 }
 
 void TdxBarOffice11Painter::DrawSubMenuItemBackground(Params params, const TRect& rect) {
-  if (!params.DrawSelected) return;
-  FillRect(params.Dc(), rect, params.ItemControl->Parent()->GetSelectedBrush());
-  FrameSelectedRect(params.Dc(), rect);
+  if (params.DrawSelected) {
+    FillRect(params.Dc(), rect, params.ItemControl->Parent()->GetSelectedBrush());
+    return FrameSelectedRect(params.Dc(), rect);
+  }
+  if (!params.ItemControl->IsNonRecent()) return;
+  FillRectWithGradient(
+      params.Dc(), {rect.Left, rect.Top, rect.Left + GetItemIconAreaSize(params) + 1, rect.Bottom},
+      ColorAt(ocMenuBandDark1), ColorAt(ocMenuBandDark2), true);
 }
 
 void TdxBarOffice11Painter::DrawSubMenuSeparator(TdxBarSubMenuControl* menu, TdxBarItemControl*,

@@ -5,6 +5,7 @@
 #include "BarBrushes.h"
 #include "BarDrawing.h"
 #include "Fills.h"
+#include "SavedClip.h"
 #include "TdxBarBackgrounds.h"
 #include "TdxBarControl.h"
 #include "TdxBarItemControl.h"
@@ -286,7 +287,15 @@ void TdxBarXPPainter::FillSubMenuBackground(TdxBarSubMenuControl* menu, const Ba
   Draw(tcMenu, fill.dc, MP_POPUP, 1, menu->ClientRect(), &fill.rect);
 }
 
-void TdxBarXPPainter::DrawSubMenuBorder(TdxBarSubMenuControl* menu, HDC dc, const TRect&) {
+void TdxBarXPPainter::DrawSubMenuBorder(TdxBarSubMenuControl* menu, HDC dc, const TRect& rect) {
+  // The border is a part of the ground, which a picture covers.
+  if (HasNonEmptyGlyph(menu->GetBackgroundBitmap())) {
+    const SavedClip clip(dc);
+    TRect inner = rect;
+    InflateRect(inner, -1, -1);
+    ExcludeClipRect(dc, inner);
+    Draw(tcMenu, dc, MP_POPUP, 1, rect);
+  }
   if (menu->IsDetachable()) DrawDetachCaption(menu, dc, menu->DetachCaptionRect());
 }
 

@@ -49,11 +49,15 @@ bool MenuScrolling::IsShown(const TdxBarItemLink* link) const {
   return !rect.IsEmpty() && rect.Bottom <= menu_->VisibleItemsRect().Bottom;
 }
 
+void MenuScrolling::ShowFrom(int first) {
+  firstShown_ = first;
+  menu_->RecalcViewInfo();
+}
+
 bool MenuScrolling::Step(int direction) {
   if (direction < 0 ? !HasMoreAbove() : !HasMoreBelow()) return false;
   const int former = firstShown_;
-  firstShown_ += direction;
-  menu_->RecalcViewInfo();
+  ShowFrom(former + direction);
   return firstShown_ != former;
 }
 
@@ -68,9 +72,17 @@ void MenuScrolling::MakeVisible(const TdxBarItemLink* link) {
   const int index = link->VisibleIndex();
   if (index < 0) return;
   const int former = firstShown_;
-  while (index < firstShown_ && Step(-1)) {
-  }
-  while (index > firstShown_ && !IsShown(link) && Step(+1)) {
+  if (index < former) ShowFrom(index);
+  if (index > former && !IsShown(link)) {
+    // As few as can be are left out above it.
+    int tooFew = former;
+    int enough = index;
+    while (tooFew + 1 < enough) {
+      const int middle = (tooFew + enough) / 2;
+      ShowFrom(middle);
+      (IsShown(link) ? enough : tooFew) = middle;
+    }
+    ShowFrom(enough);
   }
   if (firstShown_ != former) menu_->Invalidate();
 }

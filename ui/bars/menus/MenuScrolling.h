@@ -36,6 +36,7 @@ class MenuScrolling : public TObject {
   void Destroy() override;
 
  private:
+  void ShowFrom(int first);
   bool Step(int direction);
   bool IsShown(const TdxBarItemLink* link) const;
   void Tick(TObject* sender);

@@ -22,12 +22,15 @@
 
 namespace {
 
-HBRUSH MakeLightBrush() {
+// Lighter than a grey ground, and darker than a white one.
+HBRUSH MakeLightBrush(HBRUSH ground) {
   constexpr int kLighter = 20;
   const COLORREF face = GetSysColor(COLOR_BTNFACE);
   const auto lighter = [](int value) { return std::min(value + kLighter, 255); };
-  return CreateSolidBrush(
-      RGB(lighter(GetRValue(face)), lighter(GetGValue(face)), lighter(GetBValue(face))));
+  const COLORREF light =
+      RGB(lighter(GetRValue(face)), lighter(GetGValue(face)), lighter(GetBValue(face)));
+  LOGBRUSH brush;
+  return CreateSolidBrush(GetObject(ground, brush) && brush.lbColor == light ? face : light);
 }
 
 }  // namespace
@@ -96,7 +99,7 @@ void TdxBarSubMenuControl::CreateParams(TCreateParams& params) {
 }
 
 void TdxBarSubMenuControl::CreateWnd() {
-  if (!lightBrush_) lightBrush_ = MakeLightBrush();
+  if (!lightBrush_) lightBrush_ = MakeLightBrush(GetBackgroundBrush());
   Inherited::CreateWnd();
   if (IsDying()) return;
   showing_->Begin();
