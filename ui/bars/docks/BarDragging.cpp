@@ -38,7 +38,10 @@ void BarDragging::Drag(TdxBarControl* control, TPoint mouse) {
   grip_ = {mouse.X - window.Left, mouse.Y - window.Top};
   bar_ = bar;
   bar->Control()->SetMoving(true);
+  const TdxBar::Home home = bar->GetHome();
   const ScopeExit ended([&] {
+    // What it has only passed is not its home.
+    if (bar && !bar->IsDocked()) bar->SetHome(home);
     if (bar && bar->Control()) bar->Control()->SetMoving(false);
     if (!alive) return;
     bar_ = nullptr;
@@ -115,7 +118,8 @@ void BarDragging::Float(TPoint mouse) {
 TdxDockControl* BarDragging::FindDock(TdxBar* bar, TPoint mouse) const {
   TdxBarManager* manager = bars_->BarManager();
   const auto isNear = [mouse](TdxDockControl* dock, int distance) {
-    if (!dock->HandleAllocated()) return false;
+    // One on a page that is not open lies behind what people see.
+    if (!dock->HandleAllocated() || !IsWindowVisible(dock->WindowHandle())) return false;
     TRect zone = GetWindowRect(dock->WindowHandle());
     InflateRect(zone, distance, distance);
     return PtInRect(zone, mouse);

@@ -11,6 +11,7 @@
 #include "Living.h"
 #include "Published.h"
 #include "Store.h"
+#include "Surely.h"
 #include "TBitmap.h"
 #include "TCanvas.h"
 #include "TdxBar.h"
@@ -30,6 +31,16 @@ void TdxDockControl::Create(TComponent* owner) {
   Inherited::Create(owner);
   SetControlStyle({csDoubleClicks, csNoDesignVisible});
   SetBounds(0, 0, 0, 0);
+}
+
+// Its bars can be shown elsewhere, unless all of them go.
+void TdxDockControl::BeforeDestruction() {
+  std::vector<TdxBar*> bars;
+  if (manager_ && !manager_->IsDestroying())
+    for (const TdxDockRow* row : rows_)
+      bars.insert(bars.end(), row->Bars().begin(), row->Bars().end());
+  for (TdxBar* bar : Living(bars)) Surely([&] { bar->LoseDock(DockingStyle()); });
+  Inherited::BeforeDestruction();
 }
 
 void TdxDockControl::Destroy() {
@@ -105,21 +116,26 @@ ClassRef<TdxBarControl> TdxDockControl::BarControlClass() {
 }
 
 void TdxDockControl::DockBarControl(TdxBarControl* control, TPoint screen, bool apply) {
-  TdxBar* bar = control->Bar();
-  const int wanted = std::min(bar->Row(), RowCount());
-  const bool sharesRow = wanted < RowCount() && !bar->OneOnRow() && !bar->WholeRow();
-  TdxDockRow* row = sharesRow ? RowAt(wanted) : InsertRow(wanted);
-  row->AddBar(bar);
+  TdxDockRow* row = control->Bar()->DockRow();
+  if (!row || row->DockControl() != this) row = TakeRow(control->Bar());
   // What the bar has stored is a place in the dock.
   const TPoint client = control->IsPlacedByCode() ? screen : ScreenToClient(screen);
   row->PlaceColumn(control, client);
   if (apply) UpdateDock();
 }
 
+// The one that it names, or a new one there. Nothing stands beside a bar that takes all of its row.
+TdxDockRow* TdxDockControl::TakeRow(TdxBar* bar) {
+  const int wanted = std::min(bar->Row(), RowCount());
+  const bool isTaken = wanted < RowCount() && RowAt(wanted)->IsTakenWhole();
+  const bool sharesRow = wanted < RowCount() && !isTaken && !bar->OneOnRow() && !bar->WholeRow();
+  TdxDockRow* row = sharesRow ? RowAt(wanted) : InsertRow(wanted + isTaken);
+  row->AddBar(bar);
+  return row;
+}
+
 void TdxDockControl::RemoveBarControl(TdxBarControl* control, bool relayout) {
   for (TdxDockRow* row : rows_) row->DeleteColumn(control);
-  if (control->Bar() && control->Bar()->DockRow())
-    control->Bar()->DockRow()->RemoveBar(control->Bar());
   DeleteEmptyRows();
   if (relayout) UpdateDock();
 }
@@ -134,9 +150,10 @@ bool TdxDockControl::MoveBarControl(TdxBarControl* control, TPoint screen) {
     isNewRow = true;
     index += index > formerIndex;
   }
-  const bool isAlone = former->Bars().size() == 1;
-  const bool stays = isNewRow ? isAlone && (index == formerIndex || index == formerIndex + 1)
-                              : index == formerIndex;
+  // A new row for one that has its row to itself is another one only beyond a neighbour.
+  const bool isBesideItself = index > formerIndex ? FindSeenRow(formerIndex + 1) >= index
+                                                  : FindSeenRow(index) == formerIndex;
+  const bool stays = isNewRow ? former->ColumnCount() == 1 && isBesideItself : index == formerIndex;
   TdxDockRow* row = stays ? former : isNewRow ? InsertRow(index) : RowAt(index);
   former->DeleteColumn(control);
   row->AddBar(bar);
@@ -176,6 +193,11 @@ int TdxDockControl::IndexOfRow(const TdxDockRow* row) const {
   return static_cast<int>(std::ranges::find(rows_, row) - rows_.begin());
 }
 
+int TdxDockControl::FindSeenRow(int from) const {
+  while (from < RowCount() && !RowAt(from)->HasDockedBarControl()) ++from;
+  return from;
+}
+
 void TdxDockControl::DeleteEmptyRows() {
   std::erase_if(rows_, [](TdxDockRow* row) {
     const bool isEmpty = row->Bars().empty() && !row->HasDockedBarControl();
@@ -187,7 +209,7 @@ void TdxDockControl::DeleteEmptyRows() {
 TRect TdxDockControl::GetRowBounds(int index) {
   int start = 0;
   for (int i = 0; i < RowCount(); ++i) {
-    const bool hasGap = i + 1 < RowCount() && RowAt(i)->HasDockedBarControl();
+    const bool hasGap = RowAt(i)->HasDockedBarControl() && FindSeenRow(i + 1) < RowCount();
     const int thickness = GetRowThickness(i) + (hasGap ? GetPainter()->GetBarRowOffset() : 0);
     if (i == index)
       return IsVertical() ? Bounds(start, 0, thickness, ClientHeight())
@@ -223,15 +245,17 @@ int TdxDockControl::GetRowAtPoint(TPoint screen, bool& isNewRow) {
   constexpr int kBandStart = (TdxBars::kDockingZoneSize - kBand) / 2;
   const TPoint client = ScreenToClient(screen);
   const int across = IsVertical() ? client.X : client.Y;
+  int next = FindSeenRow(0);
   isNewRow = across < -kBandStart;
-  if (across < 0) return 0;
-  for (int i = 0; i < RowCount(); ++i) {
+  if (across < 0) return isNewRow ? 0 : next;
+  while (next < RowCount()) {
+    const int i = std::exchange(next, FindSeenRow(next + 1));
     const TRect bounds = GetRowBounds(i);
     const int into = across - (IsVertical() ? bounds.Left : bounds.Top);
     if (into >= (IsVertical() ? bounds.Width() : bounds.Height())) continue;
     if (into < kBandStart) return i;
-    isNewRow = into < kBandStart + kBand || i + 1 == RowCount();
-    return i + 1;
+    isNewRow = into < kBandStart + kBand || next == RowCount();
+    return isNewRow ? i + 1 : next;
   }
   isNewRow = true;
   return RowCount();

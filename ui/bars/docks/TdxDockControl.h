@@ -20,6 +20,7 @@ struct TdxDockCol {
 };
 
 // A row of a dock: the bars that belong to it, seen or not, and those that are docked there now.
+// While none is seen it takes no room.
 class TdxDockRow : public TObject {
   CLASS(TdxDockRow, TObject)
  public:
@@ -52,6 +53,7 @@ class TdxDockControl : public TCustomControl {
   CLASS(TdxDockControl, TCustomControl)
  public:
   void Create(TComponent* owner) override;
+  void BeforeDestruction() override;
   void Notification(TComponent* component, TOperation operation) override;
   // The dock at the top speaks for all bars that are seen.
   void InitiateAction() override;
@@ -71,8 +73,9 @@ class TdxDockControl : public TCustomControl {
   virtual bool CanDockBar(TdxBarControl* control);
   bool AllowDocking() const { return allowDocking_; }
   void SetAllowDocking(bool value) { allowDocking_ = value; }
-  // Into the row that the bar names or that lies under the point.
+  // Into the row that the bar has or names.
   void DockBarControl(TdxBarControl* control, TPoint screen, bool apply);
+  // Its bar keeps the row.
   void RemoveBarControl(TdxBarControl* control, bool relayout);
   // One that is docked here, with its corner to the point; True when that is in another row.
   bool MoveBarControl(TdxBarControl* control, TPoint screen);
@@ -85,6 +88,8 @@ class TdxDockControl : public TCustomControl {
   TdxDockRow* RowAt(int index) const { return rows_.at(static_cast<std::size_t>(index)); }
   TdxDockRow* InsertRow(int index);
   int IndexOfRow(const TdxDockRow* row) const;
+  // From this one on, the first in which a bar is seen; RowCount() when there is none.
+  int FindSeenRow(int from) const;
   void DeleteEmptyRows();
   TRect GetRowBounds(int index);
   int GetRowAtPoint(TPoint screen, bool& isNewRow);
@@ -134,6 +139,7 @@ class TdxDockControl : public TCustomControl {
   int MeasureRow(int index);
   int Length() { return IsVertical() ? ClientHeight() : ClientWidth(); }
   int Thickness() const { return IsVertical() ? Width() : Height(); }
+  TdxDockRow* TakeRow(TdxBar* bar);
   void CloseMenusOfBars();
   TBitmap* GetBackgroundPicture() const;
   void BitmapChanged(TObject* sender) { BackgroundChanged(); }

@@ -66,15 +66,15 @@ void TdxBarManager::HideEmptyBars(const std::vector<TdxBar*>& emptyBefore) {
   for (TdxBar* bar : Living(bars_)) {
     const bool wasEmpty = std::ranges::find(emptyBefore, bar) != emptyBefore.end();
     if (wasEmpty || !bar->Visible() || bar->ItemLinks()->AvailableItemCount() > 0) continue;
-    bar->SetHiddenAsEmpty(true);
+    const ObjectLink hidden(bar);
     bar->SetVisible(false);
+    if (hidden) bar->SetHiddenAsEmpty(true);
   }
 }
 
 void TdxBarManager::ShowFilledBars() {
   for (TdxBar* bar : Living(bars_)) {
     if (!bar->IsHiddenAsEmpty() || bar->ItemLinks()->AvailableItemCount() == 0) continue;
-    bar->SetHiddenAsEmpty(false);
     bar->SetVisible(true);
   }
 }

@@ -2,6 +2,7 @@
 
 #include "BarStrings.h"
 #include "Guards.h"
+#include "Identifier.h"
 #include "Living.h"
 #include "MessageBox.h"
 #include "StoredItemNames.h"
@@ -15,6 +16,7 @@
 #include "TdxBarItem.h"
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
+#include "TdxDockControl.h"
 
 namespace {
 
@@ -47,12 +49,18 @@ void BarLayoutStorage::Destroy() {
 // A store that cannot be used must not keep a form from opening or closing.
 void BarLayoutStorage::Loaded() {
   if (manager_->IsDesigning()) return;
-  isLoaded_ = true;
-  Save(SavedState());
+  Begin();
   if (manager_->StoreInRegistry)
     Surely([this] { LoadFromRegistry(manager_->RegistryPath()); });
   if (manager_->StoreInIniFile)
     Surely([this] { LoadFromIniFile(manager_->IniFileName); });
+}
+
+// What there is now is the program's.
+void BarLayoutStorage::Begin() {
+  isLoaded_ = true;
+  for (TdxBar* bar : StoredBars()) bar->SetPredefined(true);
+  Save(SavedState());
 }
 
 void BarLayoutStorage::OwnerDestroying() {
@@ -158,6 +166,7 @@ void BarLayoutStorage::WriteOptions(const BarIniPlace& place) const {
 
 void BarLayoutStorage::Load(const BarIniPlace& base) {
   const KeptItemNames names;
+  if (!isLoaded_ && !manager_->IsDesigning() && !manager_->IsLoading()) Begin();
   const Alive alive(this);
   TdxBarManager* manager = manager_;
   manager->BeginUpdate();
@@ -205,23 +214,42 @@ void BarLayoutStorage::FindNewItems(const BarIniPlace& place) {
     if (!place.Flag(StoredItemName(item), false)) newItems_.insert(item);
 }
 
+namespace {
+
+// Older layouts have no names: there the order counts.
+auto FindStoredBar(std::vector<ObjectLink<TdxBar>>& bars, int index, const std::string& name) {
+  if (name.empty()) return bars.begin() + std::min<std::ptrdiff_t>(index, std::ssize(bars));
+  return std::ranges::find_if(
+      bars, [&](const auto& bar) { return bar && SameIdentifier(bar->StoredName(), name); });
+}
+
+}  // namespace
+
 void BarLayoutStorage::ReadBars(const BarIniPlace& base, int count) {
   const Alive alive(this);
   TdxBars* bars = manager_->Bars();
   // Handlers hear of every change, and may take bars away or raise: the others come back.
-  const std::vector<TdxBar*> present = StoredBars();
-  const std::vector<ObjectLink<TdxBar>> stored(present.begin(), present.end());
-  for (const auto& bar : stored)
-    if (bar) Surely([&] { bar->Withdraw(); });
-  // What a newer program has brought beyond the stored bars shows as it was made.
-  for (std::size_t i = static_cast<std::size_t>(count); i < stored.size(); ++i)
-    if (stored[i] && !stored[i]->IsPredefined()) stored[i]->SetWaitsToShow(false);
+  const std::vector<TdxBar*> all = StoredBars();
+  std::vector<ObjectLink<TdxBar>> present(all.begin(), all.end());
+  for (TdxBar* bar : Living(all)) Surely([&] { bar->Withdraw(); });
+  for (const auto& bar : present)
+    if (bar && bar->DockRow()) bar->DockRow()->RemoveBar(bar.Get());
+  if (!alive) return;
+  for (TdxDockControl* dock : manager_->DockControls()) dock->DeleteEmptyRows();
   for (int i = 0; alive && i < count; ++i)
     Surely([&] {
-      const bool isNew = i >= std::ssize(stored);
-      const ObjectLink bar(isNew ? bars->Add() : stored[static_cast<std::size_t>(i)].Get());
-      if (bar) bar->ReadLayout(base.Bar(i), true);
+      const BarIniPlace place = base.Bar(i);
+      const std::string name = place.Text("Name");
+      const auto found = FindStoredBar(present, i, name);
+      const bool isNew = found == present.end();
+      // What the program has no longer stays away; the user's own is made again.
+      if (isNew && !name.empty() && name != TdxBar::kUsersOwn) return;
+      const ObjectLink bar(isNew ? bars->Add() : std::exchange(*found, nullptr).Get());
+      if (bar) bar->ReadLayout(place, true);
     });
+  // What a newer program has brought shows as it was made.
+  for (const auto& bar : present)
+    if (bar && !bar->IsPredefined()) bar->SetWaitsToShow(false);
   if (alive) bars->ShowWaiting();
 }
 

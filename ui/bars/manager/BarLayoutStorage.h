@@ -19,7 +19,8 @@ class BarLayoutStorage : public TObject {
   void Create() override {}
   virtual void Create(TdxBarManager* manager);
 
-  // Once the form has been read and before its bars show.
+  // Once the form has been read and before its bars show. Who makes bars by code loads their layout
+  // himself; from then on they are kept as others are.
   void Loaded();
   // Before anything of a dying form goes. Errors go to the application.
   void OwnerDestroying();
@@ -29,6 +30,8 @@ class BarLayoutStorage : public TObject {
   void LoadFromRegistry(const std::string& path);
   void SaveToIniFile(const std::string& fileName);
   void LoadFromIniFile(const std::string& fileName);
+  // There is a state to go back to.
+  bool IsLoaded() const { return isLoaded_; }
   // Any store; the names of all sections begin with the one that is given.
   void Save(const BarIniPlace& base);
   void Load(const BarIniPlace& base);
@@ -56,6 +59,7 @@ class BarLayoutStorage : public TObject {
   void WriteOptions(const BarIniPlace& place) const;
   void ReadOptions(const BarIniPlace& place);
   void FindNewItems(const BarIniPlace& place);
+  void Begin();
   void ReadBars(const BarIniPlace& base, int count);
 
   TdxBarManager* manager_ = nullptr;

@@ -52,8 +52,16 @@ TdxDockControl* FindDock(const std::string& path, TComponent* barOwner) {
 
 }  // namespace
 
+std::string TdxBar::StoredName() const {
+  // Nobody has told yet which ones are the program's.
+  if (!BarManager()->Storage().IsLoaded()) return {};
+  if (!isPredefined_) return kUsersOwn;
+  return oldName_.empty() ? Name() : oldName_;
+}
+
 void TdxBar::WriteLayout(const BarIniPlace& place) {
   TComponent* owner = BarManager()->Owner();
+  place.PutText("Name", StoredName());
   place.PutText("Caption", caption_);
   const std::string dock = PathOfDock(DockControl(), owner);
   if (!dock.empty()) place.PutText("DockControl", dock);
@@ -69,8 +77,8 @@ void TdxBar::WriteLayout(const BarIniPlace& place) {
   place.PutNumber("FloatTop", float_.Y);
   place.PutFlag("OneOnRow", oneOnRow_);
   place.PutNumber("Row", Row());
-  place.PutFlag("Visible",
-                mergeData_->MergedWith ? mergeData_->VisibleBefore : visible_ || waitsToShow_);
+  place.PutFlag("Visible", mergeData_->MergedWith ? mergeData_->VisibleBefore
+                                                  : visible_ || waitsToShow_ || isHiddenAsEmpty_);
   itemLinks_->SaveToIni(place);
 }
 
@@ -106,40 +114,50 @@ void TdxBar::ReadSettings(const BarIniPlace& place) {
   if (dockControl_ && !dockControl_->AllowDocking()) dock = DockControl();
   dock ? SetDockControl(dock) : SetDockingStyle(place.Value("DockingStyle", DockingStyle()));
   if (alive) SetRow(ReadPlace(place, "Row", Row()));
-  waitsToShow_ = place.Flag("Visible", false);
+  // Whom people can't hide, they can't bring back either.
+  if (CanClose() || place.isSavedState) waitsToShow_ = place.Flag("Visible", false);
 }
 
 // --- Waiting for the others ---
 
 void TdxBar::Withdraw() {
-  const bool wasVisible = visible_ || waitsToShow_;
+  const bool wasVisible = visible_ || waitsToShow_ || isHiddenAsEmpty_;
   SetVisible(false);
-  if (dockRow_) dockRow_->RemoveBar(this);
   waitsToShow_ = wasVisible;
 }
 
 void TdxBars::ShowWaiting() {
-  std::vector<TdxBar*> waiting;
+  std::vector<TdxBar*> bars;
   for (int i = 0; i < ItemCount(); ++i)
-    if (Item(i)->WaitsToShow()) waiting.push_back(Item(i));
-  std::ranges::stable_sort(waiting, {}, [](const TdxBar* bar) {
+    if (TdxBar* bar = Item(i); !bar->Visible() && !bar->DockRow()) bars.push_back(bar);
+  std::ranges::stable_sort(bars, {}, [](const TdxBar* bar) {
     const bool isVertical = IsVerticalDocking(bar->DockingStyle());
     return std::tuple(bar->EffectiveDockControl(), bar->Row(),
                       isVertical ? bar->DockedTop() : bar->DockedLeft());
   });
-  // Rows whose bars are all hidden leave no gap.
-  const TdxDockControl* dock = nullptr;
-  int storedRow = -1;
-  int row = -1;
-  for (TdxBar* bar : Living(waiting)) {
-    if (bar->EffectiveDockControl() != dock) row = storedRow = -1;
-    dock = bar->EffectiveDockControl();
-    if (bar->Row() != storedRow) ++row;
-    storedRow = bar->Row();
+  // Hidden ones have their rows among the others; numbers that nobody has leave no gap.
+  TdxDockRow* row = nullptr;
+  int number = -1;
+  for (TdxBar* bar : bars) {
+    // A floating one keeps the number of the row that it goes back to.
+    TdxDockControl* dock = bar->EffectiveDockControl();
+    if (!dock) continue;
+    const bool sharesRow = row && row->DockControl() == dock && bar->Row() == number &&
+                           !bar->OneOnRow() && !bar->WholeRow() && !row->IsTakenWhole();
+    number = bar->Row();
+    if (!sharesRow) row = dock->InsertRow(dock->RowCount());
+    row->AddBar(bar);
+  }
+  for (TdxBar* bar : Living(bars)) {
+    if (!bar->WaitsToShow()) continue;
     bar->SetWaitsToShow(false);
-    // A floating one keeps the row that it goes back to.
-    if (dock) Surely([&] { bar->SetRow(row); });
-    if (!bar->IsDying()) Surely([&] { bar->SetVisible(true); });
+    bar->ItemLinks()->RebuildLists();
+    const bool isEmptied =
+        bar->ItemLinks()->Count() > 0 && bar->ItemLinks()->AvailableItemCount() == 0;
+    if (isEmptied && manager_->AutoHideEmptyBars())
+      bar->SetHiddenAsEmpty(true);
+    else
+      Surely([&] { bar->SetVisible(true); });
   }
 }
 

@@ -112,7 +112,7 @@ void TdxBar::Destroy() {
     Surely([this] { Unmerge(); });
   }
   Surely([this] { SetVisible(false); });
-  if (dockRow_) dockRow_->RemoveBar(this);
+  LeaveRow();
   if (BarManager() && BarManager()->MainMenuBar() == this) BarManager()->SetMainMenuBar(nullptr);
   // Who hears of its links' end finds it among the others no more.
   MoveToCollection(nullptr);
@@ -215,7 +215,7 @@ bool TdxBar::Visible() const {
 
 void TdxBar::SetVisible(bool value) {
   if (value && BarManager() && BarManager()->IsDestroying()) return;
-  waitsToShow_ = false;
+  waitsToShow_ = isHiddenAsEmpty_ = false;
   if (!Store(visible_, value) || IsManagerLoading() || !itemLinks_) return;
   const Alive alive(this);
   if (value) {
@@ -232,7 +232,6 @@ void TdxBar::SetVisible(bool value) {
 }
 
 void TdxBar::ApplyLoaded() {
-  isPredefined_ = true;
   itemLinks_->ResolveLoadedItems();
   waitsToShow_ = std::exchange(visible_, false);
 }
@@ -308,10 +307,10 @@ template <class F>
 void TdxBar::ChangePlace(F change) {
   const Alive alive(this);
   TdxBarControl* control = Control();
+  LeaveRow();
   if (control && control->DockControl()) control->DockControl()->RemoveBarControl(control, true);
   // A field that loses the keyboard tells its handler.
   if (!alive) return;
-  if (dockRow_) dockRow_->RemoveBar(this);
   change();
   if (!alive) return;
   control = Control();
@@ -359,9 +358,35 @@ void TdxBar::ForgetDock(const TdxDockControl* dock) {
   if (dockControl_ == dock) dockControl_ = nullptr;
   if (dockedDockControl_ == dock) dockedDockControl_ = nullptr;
 }
+void TdxBar::LoseDock(TdxBarDockingStyle style) {
+  const Alive alive(this);
+  Withdraw();
+  if (!alive) return;
+  LeaveRow();
+  dockControl_ = nullptr;
+  dockingStyle_ = style;
+}
+
+TdxBar::Home TdxBar::GetHome() const {
+  return {dockedDockControl_, dockedDockingStyle_, docked_, Row(), oneOnRow_, wasDocked_};
+}
+void TdxBar::SetHome(const Home& value) {
+  dockedDockControl_ = value.dock;
+  dockedDockingStyle_ = value.dockingStyle;
+  docked_ = value.place;
+  row_ = value.row;
+  oneOnRow_ = value.isOneOnRow;
+  wasDocked_ = value.wasDocked;
+}
 
 int TdxBar::Row() const {
   return dockRow_ ? dockRow_->DockControl()->IndexOfRow(dockRow_) : row_;
+}
+void TdxBar::LeaveRow() {
+  if (!dockRow_) return;
+  TdxDockControl* dock = dockRow_->DockControl();
+  dockRow_->RemoveBar(this);
+  dock->DeleteEmptyRows();
 }
 void TdxBar::SetDockRow(TdxDockRow* value) {
   if (dockRow_ && !value) row_ = Row();
@@ -370,10 +395,6 @@ void TdxBar::SetDockRow(TdxDockRow* value) {
 void TdxBar::SetRow(int value) {
   value = value < 0 ? 0 : value;
   if (value == Row()) return;
-  if (!Control()) {
-    row_ = value;
-    return;
-  }
   ChangePlace([&] { row_ = value; });
 }
 void TdxBar::SetOneOnRow(bool value) {

@@ -58,6 +58,7 @@ class TdxBar : public TcxComponentCollectionItem,
   void SetNotDocking(TdxBarDockingStyles value);
   int Row() const;
   void SetRow(int value);
+  // It keeps the one that it has been seen in while it is hidden.
   TdxDockRow* DockRow() const { return dockRow_; }
   void SetDockRow(TdxDockRow* value);
   bool OneOnRow() const { return oneOnRow_; }
@@ -73,6 +74,17 @@ class TdxBar : public TcxComponentCollectionItem,
   void SetDockedDockingStyle(TdxBarDockingStyle value) { dockedDockingStyle_ = value; }
   TdxDockControl* DockedDockControl() const;
   void SetDockedDockControl(TdxDockControl* value);
+  // All of that. A drag that ends elsewhere leaves it as it was.
+  struct Home {
+    ObjectLink<TdxDockControl> dock;
+    TdxBarDockingStyle dockingStyle;
+    TPoint place;
+    int row;
+    bool isOneOnRow;
+    bool wasDocked;
+  };
+  Home GetHome() const;
+  void SetHome(const Home& value);
   int DockedLeft() const { return docked_.X; }
   void SetDockedLeft(int value) { PutPlace(docked_.X, value < 0 ? 0 : value); }
   int DockedTop() const { return docked_.Y; }
@@ -146,6 +158,9 @@ class TdxBar : public TcxComponentCollectionItem,
   // As the form has it, without what the user changed.
   void Reset();
   void ResetWithConfirmation();
+  // In layouts: the name that it was designed with. All of the user's own have one.
+  static constexpr char kUsersOwn[] = "*";
+  std::string StoredName() const;
   void WriteLayout(const BarIniPlace& place);
   // Without settings: only what is on it.
   void ReadLayout(const BarIniPlace& place, bool withSettings);
@@ -166,6 +181,8 @@ class TdxBar : public TcxComponentCollectionItem,
   bool IsCreatedByMerging() const;
 
   void ForgetDock(const TdxDockControl* dock);
+  // It goes. The bar is hidden, and next shows at the same edge of the form.
+  void LoseDock(TdxBarDockingStyle style);
 
   // Its manager has hidden it while it had nothing to show.
   bool IsHiddenAsEmpty() const { return isHiddenAsEmpty_; }
@@ -173,7 +190,7 @@ class TdxBar : public TcxComponentCollectionItem,
   // Shows once the others have been read, too.
   bool WaitsToShow() const { return waitsToShow_; }
   void SetWaitsToShow(bool value) { waitsToShow_ = value; }
-  // Leaves the screen and its dock until then.
+  // Leaves the screen until then.
   void Withdraw();
   // For the manager's lock: it is recalculated at its end.
   bool IsChanged() const { return isChanged_; }
@@ -217,6 +234,7 @@ class TdxBar : public TcxComponentCollectionItem,
   // Its window measures and paints anew, or only paints.
   void RecalcControl();
   void RefreshControl();
+  void LeaveRow();
   // The window goes along.
   template <class F>
   void ChangePlace(F change);

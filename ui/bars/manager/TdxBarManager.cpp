@@ -262,11 +262,6 @@ TCustomForm* TdxBarManager::GetMainForm() const {
 
 // --- Stored forms ---
 
-void TdxBarManager::ReadState(TReader* reader) {
-  ++readCount_;
-  Inherited::ReadState(reader);
-}
-
 void TdxBarManager::Loaded() {
   Inherited::Loaded();
   const Alive alive(this);
@@ -743,6 +738,9 @@ int TdxBarManager::RecentUseCount() const {
   int count = 1;
   while (count * (100 - mostRecentItemsPercents_) / 100 == 0) ++count;
   return count;
+}
+bool TdxBarManager::CanReset() const {
+  return storage_->IsLoaded() && AllowReset;
 }
 void TdxBarManager::SetPopupMenuLinks(TdxBarPopupMenuLinks* value) {
   popupMenuLinks_->Assign(value);

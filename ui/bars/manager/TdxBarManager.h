@@ -53,7 +53,6 @@ class TdxBarManager : public TComponent {
   void Destroying() override;
   void Loaded() override;
   void SetName(const std::string& value) override;
-  void ReadState(TReader* reader) override;
   void Notification(TComponent* component, TOperation operation) override;
   void DefineProperties(TFiler* filer) override;
   void GetChildren(ChildWriter& write, TComponent* root) override;
@@ -239,7 +238,7 @@ class TdxBarManager : public TComponent {
   bool IsCustomizingOrDesigning() const { return isCustomizing_ || IsDesigning(); }
   // Opens the Customize window, or closes it.
   void Customizing(bool value);
-  bool CanReset() const { return readCount_ > 0 && AllowReset; }
+  bool CanReset() const;
   // The selected or hot item of all its bars.
   TdxBarItemControl* SelectedItem() const;
   void SetSelectedItem(TdxBarItemControl* value);
@@ -360,7 +359,6 @@ class TdxBarManager : public TComponent {
   std::string registryPath_;
   int lockCount_ = 0;
   int focusChangeLock_ = 0;
-  int readCount_ = 0;
   int buttonArrowWidth_ = 11;
   int largeButtonArrowWidth_ = 13;
   int mostRecentItemsPercents_ = 95;

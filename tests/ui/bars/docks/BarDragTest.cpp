@@ -44,6 +44,18 @@ class BarDragTest : public BarsTest {
     display().ReleaseButton();
     Application()->ProcessMessages();
   }
+  // Rests at each of the places.
+  void DragThrough(TdxBar* bar, const std::vector<TPoint>& places) {
+    const Owned<TTimer> hand(New<TTimer>(nullptr));
+    hand->SetInterval(100);
+    hand->OnTimer = Do([&, next = std::size_t{0}](TObject*) mutable {
+      next < places.size() ? display().MoveMouse(places[next++]) : display().ReleaseButton();
+    });
+    display().Advance(1000);
+    display().MoveMouse(Grip(bar));
+    display().PressButton();
+    Application()->ProcessMessages();
+  }
   // In small steps, as a hand does it; answers where the bar was on its way.
   std::vector<int> TopsOnTheWay(TdxBar* bar, int distance) {
     const TPoint from = Grip(bar);
@@ -147,6 +159,62 @@ TEST_F(BarDragTest, LeavesItsDockAndComesBackInOneDrag) {
   Application()->ProcessMessages();
   EXPECT_FALSE(GetCapture());
   EXPECT_EQ(one->DockingStyle(), dsTop);
+}
+
+// A double click on the caption brings it back to where it was docked last.
+TEST_F(BarDragTest, ADockThatADragOnlyPassesIsNoHome) {
+  const TPoint corner = form->ClientToScreen({0, 0});
+  const TRect home = Place(two);
+  DragThrough(two, {{corner.X + 5, corner.Y + 150}, {corner.X + 200, corner.Y + 150}});
+  ASSERT_FALSE(two->IsDocked());
+  two->Control()->ToggleDocking();
+  EXPECT_EQ(two->DockingStyle(), dsTop);
+  EXPECT_EQ(Place(two), home);
+  DragThrough(two, {{corner.X + 200, corner.Y + 150}, {corner.X + 5, corner.Y + 150}});
+  EXPECT_EQ(two->DockedDockingStyle(), dsLeft);
+}
+
+TEST_F(BarDragTest, AHiddenBarKeepsItsRow) {
+  TdxBar* three = AddBar("Three");
+  Add(three, "Three");
+  const auto places = [&] { return std::array{Place(one), Place(two), Place(three)}; };
+  const int height = Place(one).Height();
+  const auto before = places();
+  const std::vector<std::vector<TdxBar*>> kCases = {{one},      {two},      {three},
+                                                    {one, two}, {two, one}, {three, two, one}};
+  for (const auto& hidden : kCases) {
+    for (TdxBar* bar : hidden) bar->SetVisible(false);
+    EXPECT_EQ(manager->Bars()->EdgeDock(dsTop)->Height(),
+              height * (3 - static_cast<int>(hidden.size())))
+        << "meanwhile it takes no room";
+    for (TdxBar* bar : hidden) bar->SetVisible(true);
+    EXPECT_EQ(places(), before);
+  }
+  // Others move as if it were not there.
+  two->SetVisible(false);
+  DragBy(one, 0, height + 11);
+  EXPECT_EQ(Place(three).Top + height, Place(one).Top);
+  two->SetVisible(true);
+  EXPECT_EQ(Place(two).Top + height, Place(three).Top);
+}
+
+TEST_F(BarDragTest, OnlyADockThatIsSeenTakesBars) {
+  auto* dock = New<TdxBarDockControl>(form);
+  dock->SetDockAlign(dalNone);
+  dock->SetParent(form);
+  dock->SetBarManager(manager);
+  dock->SetBounds(100, 150, 100, 25);
+  dock->SetVisible(false);
+  DragTo(one, dock->Parent()->ClientToScreen({150, 160}));
+  EXPECT_FALSE(one->IsDocked());
+  dock->SetVisible(true);
+  one->SetDockControl(dock);
+  EXPECT_TRUE(one->Control());
+  Free(dock);
+  EXPECT_FALSE(one->Visible()) << "nor is it seen without its dock";
+  one->SetVisible(true);
+  EXPECT_EQ(one->DockingStyle(), dsTop);
+  EXPECT_TRUE(IsWindowVisible(one->Control()->WindowHandle()));
 }
 
 TEST_F(BarDragTest, EndsWithItsBarOrItsForm) {

@@ -93,7 +93,7 @@ class BarLayoutTest : public BarsTest {
     manager->SetShowHint(false);
   }
   static constexpr char kCustomized[] =
-      "Mine 40: New Duplicate Paste; (Standard 20: New More); Custom 1 20: Paste";
+      "Mine 40: New Duplicate Paste; (Standard 20: New More); Custom 1 21: Paste";
   static constexpr char kDesigned[] = "Tools 21: Copy Paste; Standard 20: New More";
 };
 
@@ -212,6 +212,44 @@ TEST_P(StoredBarsTest, ANewVersionBringsItsBarsAndCommands) {
   EXPECT_EQ(Layout(), "Tools 20: Copy Paste; Standard 40: New Open More; Fresh 21: Open");
 }
 
+// The user has a toolbar of his own, which stands where the new one would be counted.
+TEST_P(StoredBarsTest, ANewBarIsNotTakenForTheUsersOwn) {
+  constexpr char kFresh[] = R"(Fresh: TdxBar {
+      Caption = "Fresh" DockingStyle = dsTop Row = 2 Visible = True
+      ItemLinks = < { ItemName = "Copy" Visible = True } > })";
+  Open(GetParam());
+  manager->AddToolBar()->ItemLinks()->AddItem(Item("Paste"));
+  Free(form);
+  const std::string designed = kDesigned;
+  for (int start = 0; start < 2; ++start) {
+    Open(GetParam(), kFresh);
+    EXPECT_EQ(Layout(), designed + "; Fresh 22: Copy; Custom 1 22: Paste");
+    Free(form);
+  }
+  // One that the program no longer has goes, and no other takes what was on it.
+  Open(GetParam());
+  EXPECT_EQ(Layout(), designed + "; Custom 1 22: Paste");
+}
+
+// Then the order counts.
+TEST_P(StoredBarsTest, OlderLayoutsHaveNoNames) {
+  Open(GetParam());
+  Customize();
+  const std::string layout = Layout();
+  Free(form);
+  Owned<TCustomIniFile> file;
+  const bool isIni = std::string(GetParam()).find("Ini") != std::string::npos;
+  if (isIni)
+    file = MakeOwned<TMemIniFile>(TFileName(LayoutFile()));
+  else
+    file = MakeOwned<TRegistryIniFile>("\\Bars\\Test\\");
+  for (const char* bar : {"Bar0", "Bar1", "Bar2"})
+    file->WriteString((isIni ? "Main.Manager." : "\\Bars\\Test\\") + std::string(bar), "Name", "");
+  file->UpdateFile();
+  Open(GetParam());
+  EXPECT_EQ(Layout(), layout);
+}
+
 // It is not stored, and the bars behind it are.
 TEST_P(StoredBarsTest, ABarThatMergingHasMadeLeavesNoGap) {
   Open(GetParam());
@@ -232,31 +270,13 @@ TEST_P(StoredBarsTest, AnythingMayStandInTheStore) {
   const bool isIni = std::string(GetParam()).find("Ini") != std::string::npos;
   std::mt19937 random(7);
   const auto any = [&](const auto& list) { return list[random() % std::size(list)]; };
-  constexpr const char* kNames[] = {"BarCount",
-                                    "ItemLinkCount",
-                                    "DockingStyle",
-                                    "DockedDockingStyle",
-                                    "Row",
-                                    "DockedLeft",
-                                    "DockedTop",
-                                    "FloatLeft",
-                                    "FloatClientWidth",
-                                    "Visible",
-                                    "ItemName",
-                                    "UserDefine",
-                                    "UserGlyph",
-                                    "UserWidth",
-                                    "ViewLevels",
-                                    "Position",
-                                    "ButtonGroup",
-                                    "UserPaintStyle",
-                                    "RecentIndex",
-                                    "UseCount",
-                                    "MenuAnimations",
-                                    "FloatClientHeight",
-                                    "DockControl",
-                                    "Caption",
-                                    "OneOnRow"};
+  constexpr const char* kNames[] = {
+      "Name",       "BarCount",       "ItemLinkCount",     "DockingStyle",   "DockedDockingStyle",
+      "Row",        "DockedLeft",     "DockedTop",         "FloatLeft",      "FloatClientWidth",
+      "Visible",    "ItemName",       "UserDefine",        "UserGlyph",      "UserWidth",
+      "ViewLevels", "Position",       "ButtonGroup",       "UserPaintStyle", "RecentIndex",
+      "UseCount",   "MenuAnimations", "FloatClientHeight", "DockControl",    "Caption",
+      "OneOnRow"};
   constexpr const char* kValues[] = {"",     "-1",   "0",     "3",    "2147483647", "-2147483648",
                                      "9999", "More", "Tools", "Copy", "FFFF",       "\xFF\x01 x"};
   for (int round = 0; round < 60 && !HasFailure(); ++round) {
@@ -295,6 +315,58 @@ TEST_P(StoredBarsTest, AnythingMayStandInTheStore) {
 INSTANTIATE_TEST_SUITE_P(Stores, StoredBarsTest,
                          testing::Values("StoreInIniFile = True IniFileName = \"%s\"",
                                          "StoreInRegistry = True RegistryPath = \"Bars\\\\Test\""));
+
+// A program that makes its bars by code loads their layout when they are there.
+TEST_F(BarLayoutTest, BarsMadeByCodeAreKeptToo) {
+  const auto start = [this] {
+    form = MakeForm(400, 300);
+    manager = New<TdxBarManager>(form);
+    manager->StoreInIniFile = true;
+    manager->IniFileName = LayoutFile();
+    AddCommand(AddBar("Tools"), "Copy");
+    AddCommand(AddBar("Standard"), "New");
+    manager->Storage().LoadFromIniFile(manager->IniFileName);
+  };
+  start();
+  EXPECT_EQ(Layout(), "Tools 20: Copy; Standard 21: New");
+  EXPECT_TRUE(manager->CanReset());
+  EXPECT_FALSE(Bar("Tools")->CanDelete());
+  Bar("Tools")->SetDockingStyle(dsBottom);
+  manager->AddToolBar()->ItemLinks()->AddItem(Bar("Tools")->ItemLinks()->Item(0)->Item());
+  const std::string changed = Layout();
+  Free(form);
+  start();
+  EXPECT_EQ(Layout(), changed);
+}
+
+// Its bars show as soon as they have something to show.
+TEST_F(BarLayoutTest, BarsWithoutCommandsAreHiddenFromTheStart) {
+  const std::string store = "StoreInIniFile = True IniFileName = \"%s\" AutoHideEmptyBars = True";
+  for (int start = 0; start < 3; ++start) {
+    std::string text = kForm;
+    text.replace(text.find("%s"), 2, WithLayoutFile(store));
+    text.replace(text.find("%s"), 2, "");
+    text.replace(text.find("( 2 2 )"), 7, "( 2 0 )");
+    Show(text);
+    EXPECT_FALSE(Bar("Tools")->Visible()) << start;
+    EXPECT_TRUE(Bar("Standard")->Visible());
+    if (start == 1) manager->SetCategoryItemsVisible(1, ivAlways);
+    EXPECT_EQ(Bar("Tools")->Visible(), start == 1);
+    Free(form);
+  }
+}
+
+// Nobody else could do it.
+TEST_F(BarLayoutTest, AMainMenuIsBackAfterARestart) {
+  for (int start = 0; start < 2; ++start) {
+    Open("StoreInIniFile = True IniFileName = \"%s\"",
+         "Menu: TdxBar { Caption = \"Menu\" DockingStyle = dsTop IsMainMenu = True Visible = True "
+         "}");
+    EXPECT_TRUE(Bar("Menu")->Visible());
+    Bar("Menu")->SetVisible(false);
+    Free(form);
+  }
+}
 
 TEST_F(BarLayoutTest, TheSettingsOfOthersStay) {
   const auto settings = MakeOwned<TRegistryIniFile>("Shared");
@@ -391,7 +463,7 @@ TEST_F(BarLayoutTest, ABarWithinAnother) {
   target->Merge(source);
   EXPECT_THROW(target->Merge(source), EdxException);
   EXPECT_THROW(source->Merge(target), EdxException);
-  EXPECT_EQ(Layout(), "Tools 20: Copy Paste New More; (Standard 20: New More)");
+  EXPECT_EQ(Layout(), "Tools 21: Copy Paste New More; (Standard 20: New More)");
   manager->Storage().SaveToIniFile(LayoutFile());
   EXPECT_EQ(MakeOwned<TMemIniFile>(TFileName(LayoutFile()))
                 ->ReadInteger("Main.Manager.Bar0", "ItemLinkCount", 0),
