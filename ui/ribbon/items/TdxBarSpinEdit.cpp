@@ -4,7 +4,7 @@
 #include <cmath>
 #include <limits>
 
-#include "FormatSettings.h"
+#include "NumberText.h"
 #include "Numbers.h"
 #include "Published.h"
 #include "Store.h"
@@ -35,9 +35,11 @@ bool TdxBarSpinEdit::Read(const std::string& text, double& value) const {
   std::string number = text;
   if (const auto at = number.find(prefix_); at != std::string::npos)
     number.erase(at, prefix_.size());
-  if (valueType_ == svtFloat) return TryStrToFloat(number, value);
+  const std::optional<std::string> plain = PlainNumber(number);
+  if (!plain) return false;
+  if (valueType_ == svtFloat) return TryStrToFloat(*plain, value);
   int whole = 0;
-  if (!TryStrToInt(number, whole)) return false;
+  if (!TryStrToInt(*plain, whole)) return false;
   value = whole;
   return true;
 }
@@ -146,8 +148,6 @@ void TdxBarSpinEdit::KeyPress(char& key) {
   const Alive alive(this);
   Inherited::KeyPress(key);
   if (!alive) return;
-  const bool isAccepted = static_cast<unsigned char>(key) < ' ' || (key >= '0' && key <= '9') ||
-                          (key == '-' && minValue_ < 0) ||
-                          (valueType_ == svtFloat && key == FormatSettings().DecimalSeparator);
-  if (!isAccepted) key = 0;
+  const bool isRefused = key == '-' ? minValue_ >= 0 : key >= ' ' && !IsNumberKey(key);
+  if (isRefused) key = 0;
 }

@@ -82,12 +82,15 @@ TEST_F(SpinEditTest, TakesOnlyWhatMakesANumber) {
     Press("<enter>");
     return spin->Text();
   };
-  EXPECT_EQ(typed("a1-2.5"), "125");
+  EXPECT_EQ(typed("a1-25"), "125");
+  EXPECT_EQ(typed("2.5"), "125") << "no whole number, and not 25";
+  EXPECT_EQ(typed("1,250"), "1250");
   spin->SetMinValue(-1000);
   spin->SetMaxValue(1000);
   EXPECT_EQ(typed("-12"), "-12");
   spin->SetValueType(svtFloat);
   EXPECT_EQ(typed("2.5"), "2.5");
+  EXPECT_EQ(typed("3,5"), "3.5");
   EXPECT_EQ(typed("123<back>4"), "124");
   EXPECT_EQ(typed("77<^a>8"), "8") << "Ctrl and a letter is no letter";
 }
