@@ -411,6 +411,19 @@ TEST_F(ViewTest, SearchesAsTheUserTypes) {
 
 // --- The stream of all records
 
+TEST_F(ViewTest, ASearchTakesAnyIWhereNoneIsTheSame) {
+  const ScopedSystem turkish("tr_TR");
+  Fill("a b c");
+  for (int i = 0; const char* name : {"Hellas", "Intelsat", "INMARSAT"})
+    data->SetValue(i++, 0, name);
+  EXPECT_TRUE(data->Search().Locate(0, "in"));
+  EXPECT_EQ(data->GetFocusedRecordIndex(), 1);
+  EXPECT_TRUE(data->Search().Locate(0, "inm"));
+  EXPECT_EQ(data->GetFocusedRecordIndex(), 2);
+  EXPECT_TRUE(data->Search().Locate(0, "h"));
+  EXPECT_FALSE(data->Search().Locate(0, "x"));
+}
+
 TEST_F(ViewTest, RecordsGoFromOneControllerToAnother) {
   Fill("a1 b2 c");
   const auto stream = MakeOwned<TMemoryStream>();
