@@ -27,12 +27,14 @@ struct DeviceWindowKind {
   bool ownFrame = false;
   bool popup = false;  // placed and stacked by the program alone: menus, hints, drop-down lists
   bool topmost = false;
+  bool modal = false;  // the program's other windows wait for it
   bool takesFocus = true;
   bool blended = false;  // the pixels' alpha (premultiplied) shows what lies below
   // A popup that a press elsewhere closes (a menu, a drop-down list). While it is shown, mouse
   // events outside the program's windows are reported as well, with no window.
   bool hearsOutside = false;
   DeviceWindow owner = 0;  // stays above it and goes with it
+  bool operator==(const DeviceWindowKind&) const = default;
 };
 
 enum class DeviceCursor : std::uint8_t {
@@ -90,7 +92,10 @@ struct DeviceKey {
   int key = 0;  // VK_…, 0 for text alone (an input method's)
   int scanCode = 0;
   DeviceModifiers modifiers;  // without the effect of this key itself
-  std::u16string text;        // what the key types, after dead keys and the input method
+  // At the press: no other key or button is held. At the release: nobody else has used the mouse
+  // since, as window managers do with some keys.
+  bool alone = true;
+  std::u16string text;  // what the key types, after dead keys and the input method
 };
 
 // Where a device reports; the window layer implements it. Called from DisplayDevice::Dispatch only.

@@ -26,6 +26,11 @@ class AnotherProgram {
   bool wasActive_ = static_cast<bool>(GetForegroundWindow());
 };
 
+// Of a key that types nothing here: one of another alphabet.
+char LetterOf(int key) {
+  return static_cast<char>(MapVirtualKey(key, MAPVK_VK_TO_CHAR));
+}
+
 // The chain of open menus and the loop that serves them.
 class MenuRun : public TObject {
   CLASS(MenuRun, TObject)
@@ -148,7 +153,8 @@ class MenuRun : public TObject {
       return true;
     }
     if (message.Message == WM_KEYDOWN || message.Message == WM_SYSKEYDOWN) {
-      if (!HandleKey(static_cast<int>(message.WParam))) TranslateMessage(message);
+      const int key = static_cast<int>(message.WParam);
+      if (!HandleKey(key) && !TranslateMessage(message)) HandleLetter(LetterOf(key));
       return true;
     }
     if (message.Message == WM_CHAR || message.Message == WM_SYSCHAR) {
@@ -272,7 +278,7 @@ void ReadMenuKeys(const std::function<bool(int key, char letter)>& take,
       case WM_KEYDOWN:
       case WM_SYSKEYDOWN:
         // What may be a letter comes again as one, and so do Enter and Esc.
-        if (!TranslateMessage(message)) goesOn = take(key, 0);
+        if (!TranslateMessage(message)) goesOn = take(key, LetterOf(key));
         break;
       case WM_CHAR:
       case WM_SYSCHAR:

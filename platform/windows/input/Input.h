@@ -30,6 +30,8 @@ std::int16_t GetKeyState(int key);
 std::array<std::uint8_t, 256> GetKeyboardState();
 // Now.
 std::int16_t GetAsyncKeyState(int key);
+// Nothing else was held when the key was pressed, and nothing has been pressed since.
+bool IsPressedAlone(int key);
 enum : int { MAPVK_VK_TO_CHAR = 2 };
 std::uint32_t MapVirtualKey(int key, int kind);
 // The key code of a character in the low byte; -1 for none.

@@ -11,12 +11,6 @@ constexpr int kButtonKeys[] = {0, VK_LBUTTON, VK_RBUTTON, VK_MBUTTON};
 constexpr TRect kFrame{1, 28, 1, 1};
 constexpr std::int64_t kMostPixels = 100'000'000;
 
-// A plain keyboard: letters, digits and space.
-char16_t Character(int key) {
-  if (key >= 'A' && key <= 'Z') return static_cast<char16_t>(key + 32);
-  return (key >= '0' && key <= '9') || key == VK_SPACE ? static_cast<char16_t>(key) : u'\0';
-}
-
 }  // namespace
 
 OffscreenDisplay::OffscreenDisplay(std::vector<DeviceMonitor> monitors)
@@ -136,6 +130,12 @@ void OffscreenDisplay::HoldKeys(const DeviceModifiers& modifiers) {
   down_[VK_MENU] = modifiers.alt;
 }
 
+// A plain keyboard: letters, digits and space.
+char16_t OffscreenDisplay::Character(int key) const {
+  if (key >= 'A' && key <= 'Z') return letters_[static_cast<std::size_t>(key - 'A')];
+  return (key >= '0' && key <= '9') || key == VK_SPACE ? static_cast<char16_t>(key) : u'\0';
+}
+
 void OffscreenDisplay::SendKey(int key, bool pressed, std::u16string text) {
   if (!focus_) return;
   DeviceKey event;
@@ -144,6 +144,7 @@ void OffscreenDisplay::SendKey(int key, bool pressed, std::u16string text) {
   event.repeated = pressed && key != 0 && down_[key];
   event.key = key;
   event.modifiers = Modifiers();
+  event.alone = std::ranges::count(down_, true) == down_[key];
   event.text = std::move(text);
   down_[key] = pressed && key != 0;
   Report([event](DeviceEvents& events) { events.KeyEvent(event); });
@@ -154,8 +155,8 @@ void OffscreenDisplay::PressKey(int key) {
   const bool capital = down_[VK_SHIFT] != toggled_[VK_CAPITAL];
   if (const bool isLetter = key >= 'A' && key <= 'Z'; isLetter && down_[VK_CONTROL])
     character = static_cast<char16_t>(key & 0x1F);  // a control character
-  else if (isLetter && capital)
-    character = static_cast<char16_t>(key);
+  else if (isLetter && capital && character < 0x80)
+    character = static_cast<char16_t>(character - 32);
   SendKey(key, true, character ? std::u16string(1, character) : std::u16string());
 }
 
@@ -311,13 +312,19 @@ void OffscreenDisplay::Activate(DeviceWindow window) {
 }
 
 void OffscreenDisplay::Raise(DeviceWindow id) {
+  PutOnTop(id);
+  const Window* window = Find(id);
+  if (activatesRaised_ && window && window->visible && !window->kind.popup) MoveFocus(id);
+}
+
+void OffscreenDisplay::PutOnTop(DeviceWindow id) {
   const auto place = std::ranges::find(order_, id);
   if (place == order_.end()) return;
   std::rotate(order_.begin(), place, place + 1);
   // What it owns stays above it.
   const std::vector<DeviceWindow> order = order_;
   for (const DeviceWindow other : std::views::reverse(order))
-    if (windows_[other].kind.owner == id) Raise(other);
+    if (windows_[other].kind.owner == id) PutOnTop(other);
 }
 
 void OffscreenDisplay::Lower(DeviceWindow id) {
@@ -379,9 +386,11 @@ char16_t OffscreenDisplay::KeyCharacter(int key) {
 }
 
 int OffscreenDisplay::CharacterKey(char16_t character) {
-  if (character >= u'a' && character <= u'z') return character - 32;
-  if (character >= u'A' && character <= u'Z') return character | 0x100;  // with Shift
-  return Character(character);
+  if (const auto place = letters_.find(character); place != letters_.npos)
+    return 'A' + static_cast<int>(place);
+  if (character < u'A' || character > u'Z') return Character(character);
+  const int key = CharacterKey(static_cast<char16_t>(character + 32));
+  return key ? key | 0x100 : 0;  // with Shift
 }
 
 std::vector<std::string> OffscreenDisplay::ClipboardTypes() {

@@ -28,11 +28,14 @@ class OffscreenDisplay final : public DisplayDevice {
   void TypeKey(int key);  // press and release
   void TypeText(std::u16string_view text);
   void ToggleKey(int key);  // Caps, Num, Scroll Lock
+  // What the keys A to Z type from now on: another alphabet.
+  void SetLetters(std::u16string letters) { letters_ = std::move(letters); }
   // What the window manager lets the user do.
   void ClickFrame(DeviceWindow window);  // activates it
   void DragWindow(DeviceWindow window, const TRect& client);
   void CloseWindow(DeviceWindow window);
   void LeaveProgram();  // another program gets the keyboard
+  void SetActivatesRaised(bool value) { activatesRaised_ = value; }  // some window managers do
   void SetMonitors(std::vector<DeviceMonitor> monitors);
   void PutIntoClipboard(std::vector<ClipboardItem> items);  // by another program
 
@@ -79,9 +82,7 @@ class OffscreenDisplay final : public DisplayDevice {
   PixelBuffer Pixels(DeviceWindow window) override;
   void Present(DeviceWindow window, std::span<const TRect> areas) override;
   TRect FrameWidths(DeviceWindow window) override;
-  TRect UsualFrame(DeviceWindowKind::Frame frame) override {
-    return FrameOf({.frame = frame});
-  }
+  TRect UsualFrame(DeviceWindowKind::Frame frame) override { return FrameOf({.frame = frame}); }
   void SetCursor(DeviceWindow window, DeviceCursor cursor, const DeviceCursorPicture*) override;
   void GrabMouse(DeviceWindow window) override { grab_ = window; }
   void ReleaseMouse() override;
@@ -119,6 +120,7 @@ class OffscreenDisplay final : public DisplayDevice {
   Window* Find(DeviceWindow window);
   // Hidden owners hide what they own.
   bool IsShown(const Window& window) const;
+  void PutOnTop(DeviceWindow window);
   static TRect FrameOf(const DeviceWindowKind& kind);
   void Resize(Window& window, const TRect& client);
   void Report(std::function<void(DeviceEvents&)> event) { waiting_.push_back(std::move(event)); }
@@ -127,6 +129,7 @@ class OffscreenDisplay final : public DisplayDevice {
   void MoveFocus(DeviceWindow window);
   void DrawWindow(const Window& window, PixelImage& screen, TPoint origin) const;
   DeviceModifiers Modifiers() const;
+  char16_t Character(int key) const;
   void SendKey(int key, bool pressed, std::u16string text);
 
   std::map<DeviceWindow, Window> windows_;
@@ -143,6 +146,8 @@ class OffscreenDisplay final : public DisplayDevice {
   TPoint mouse_{-1, -1};
   bool down_[256] = {};
   bool toggled_[256] = {};
+  std::u16string letters_ = u"abcdefghijklmnopqrstuvwxyz";
+  bool activatesRaised_ = false;
   std::int64_t now_ = 1000;
   std::int64_t presentedPixels_ = 0;
   int wakes_ = 0;

@@ -121,12 +121,9 @@ void SystemKey(GuiWindow& window, const TMessage& message) {
   const HWND top = window.TopLevel()->handle;
   if (message.Msg == WM_SYSKEYDOWN) {
     lonely = (key == VK_MENU || key == VK_F10) ? key : 0;
-    if (key == VK_F10 && GetKeyState(VK_SHIFT) < 0) {
-      lonely = 0;
-      AskContextMenu(window, -1);
-    }
+    if (key == VK_F10 && GetKeyState(VK_SHIFT) < 0) AskContextMenu(window, -1);
     if (key == VK_F4 && GetKeyState(VK_MENU) < 0) PostMessage(top, WM_SYSCOMMAND, SC_CLOSE);
-  } else if (std::exchange(lonely, 0) == key && LastPressedKey() == key) {
+  } else if (std::exchange(lonely, 0) == key && IsPressedAlone(key)) {
     SendMessage(top, WM_SYSCOMMAND, SC_KEYMENU);
   }
 }

@@ -21,6 +21,7 @@ bool IsOnDisplay(const GuiWindow* window) {
 DeviceWindowKind KindOf(const GuiWindow& window) {
   DeviceWindowKind kind;
   kind.topmost = window.exStyle & WS_EX_TOPMOST;
+  kind.modal = window.exStyle & WS_EX_MODAL;
   kind.takesFocus = !(window.exStyle & WS_EX_NOACTIVATE);
   kind.blended = window.exStyle & WS_EX_LAYERED && window.blended;
   if (IsOnDisplay(window.owner)) kind.owner = window.owner->surface->Id();
@@ -39,12 +40,6 @@ DeviceWindowKind KindOf(const GuiWindow& window) {
   const bool hint = window.exStyle & WS_EX_TRANSPARENT;
   kind.hearsOutside = kind.popup && !hint && drops;
   return kind;
-}
-
-bool SameKind(const DeviceWindowKind& a, const DeviceWindowKind& b) {
-  return a.frame == b.frame && a.ownFrame == b.ownFrame && a.popup == b.popup &&
-         a.topmost == b.topmost && a.takesFocus == b.takesFocus && a.blended == b.blended &&
-         a.hearsOutside == b.hearsOutside && a.owner == b.owner;
 }
 
 TRect Without(const TRect& rect, const TRect& frame) {
@@ -84,7 +79,7 @@ void UpdateSurface(GuiWindow& window) {
     ShowCursorOn(*window.surface);
     if (window.alpha != 255) display->SetOpacity(window.surface->Id(), window.alpha);
     if (isRemade && window.Has(WS_VISIBLE)) display->Show(window.surface->Id(), false);
-  } else if (!SameKind(kind, window.surface->Kind())) {
+  } else if (kind != window.surface->Kind()) {
     window.surface->SetKind(kind);
   }
   const TRect frame =

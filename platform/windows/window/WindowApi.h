@@ -41,6 +41,7 @@ enum : std::uint32_t {
   WS_EX_CONTROLPARENT = 0x00010000,
   WS_EX_APPWINDOW = 0x00040000,
   WS_EX_LAYERED = 0x00080000,
+  WS_EX_MODAL = 0x00100000,     // the program's other windows wait for it
   WS_EX_OWNFRAME = 0x00200000,  // the window paints its caption and edges, not the desktop
   WS_EX_NOACTIVATE = 0x08000000,
 };

@@ -18,6 +18,7 @@
 namespace {
 
 constexpr int kFocusGap = 50;  // milliseconds
+constexpr int kStateGap = 200;
 
 class X11Display : public DisplayDevice {
  public:
@@ -90,6 +91,8 @@ class X11Display : public DisplayDevice {
   void HandleWindow(X11Window& window, XEvent& event);
   void HandleMessage(X11Window& window, XClientMessageEvent& message);
   void HandleProperty(X11Window& window, Atom property);
+  void HandleBounds(X11Window& window, const XConfigureEvent& event);
+  bool FillsMonitor(const X11Window& window);
   void HandleFocus(const XFocusChangeEvent& event);
   bool FocusComesBack();
   void ReportFocusLoss();
@@ -196,7 +199,9 @@ void X11Display::HandleWindow(X11Window& window, XEvent& event) {
       [[fallthrough]];
     case ButtonRelease:
     case MotionNotify:
+    case EnterNotify:
     case LeaveNotify:
+      if (mouse_.IsTakenBy(event)) keyInput_.MouseIsTaken();
       mouse_.RetryGrab();
       return mouse_.Handle(event, window, *events_);
     case FocusIn:
@@ -213,8 +218,7 @@ void X11Display::HandleWindow(X11Window& window, XEvent& event) {
       HandleProperty(window, connection_->AtomOf("_NET_WM_STATE"));
       return;
     case ConfigureNotify:
-      if (window.Configured(event.xconfigure)) ReportBounds(window);
-      return;
+      return HandleBounds(window, event.xconfigure);
     case PropertyNotify:
       return HandleProperty(window, event.xproperty.atom);
     case ClientMessage:
@@ -236,6 +240,35 @@ void X11Display::HandleProperty(X11Window& window, Atom property) {
     events_->StateChanged(static_cast<DeviceWindow>(window.Id()), window.IsMinimized(),
                           window.IsMaximized());
   }
+}
+
+bool X11Display::FillsMonitor(const X11Window& window) {
+  const TRect& client = window.Client();
+  const TRect frame = window.FrameWidths();
+  return std::ranges::any_of(monitors_.Get(), [&](const DeviceMonitor& monitor) {
+    return client.Width() + frame.Left + frame.Right >= monitor.workArea.Width() &&
+           client.Height() + frame.Top + frame.Bottom >= monitor.workArea.Height();
+  });
+}
+
+// The program is to know that a window is maximized before it hears of the size: that is not the
+// one to come back to. Some window managers tell it the other way round.
+void X11Display::HandleBounds(X11Window& window, const XConfigureEvent& event) {
+  const bool filled = FillsMonitor(window);
+  if (!window.Configured(event)) return;
+  const bool fills = FillsMonitor(window);
+  const Atom state = connection_->AtomOf("_NET_WM_STATE");
+  if (fills != filled && fills != window.IsMaximized()) {
+    connection_->AwaitEvent(
+        [&](const XEvent& e) {
+          return e.type == PropertyNotify && e.xproperty.window == window.Id() &&
+                 e.xproperty.atom == state;
+        },
+        kStateGap);
+  }
+  HandleProperty(window, state);
+  window.HoldSize();
+  ReportBounds(window);
 }
 
 void X11Display::HandleMessage(X11Window& window, XClientMessageEvent& message) {
@@ -266,7 +299,11 @@ void X11Display::HandleFocus(const XFocusChangeEvent& event) {
     return;
   }
   focusIsGone_ = false;
-  if (std::exchange(focused_, event.window) == event.window) return;
+  const ::Window former = std::exchange(focused_, event.window);
+  if (former == event.window) return;
+  // The user has just chosen the program. With an older time the window manager would refuse it the
+  // keyboard for another of its windows.
+  if (!former) connection_->SetUserTime(connection_->ServerTime());
   events_->FocusChanged(static_cast<DeviceWindow>(event.window), true);
 }
 

@@ -2,10 +2,10 @@
 #include "ControlsTest.h"
 #include "FormText.h"
 #include "Input.h"
-#include "RunMenu.h"
 #include "MessageBox.h"
 #include "ObjectLink.h"
 #include "Published.h"
+#include "RunMenu.h"
 #include "TAction.h"
 #include "TButton.h"
 #include "TCustomEdit.h"
@@ -324,6 +324,30 @@ TEST_F(FormTest, ACommandOnTheMenuBarWaitsForEnterOrAClick) {
     EXPECT_EQ(handler->log, c.log) << c.how;
     EXPECT_FALSE(IsMenuOpen());
   }
+}
+
+// Their letters are not the menu's: the one that shortcuts know the key by counts.
+TEST_F(FormTest, MenusWorkWithTheKeysOfAnotherAlphabet) {
+  auto* menu = New<TMainMenu>(form);
+  auto* file = New<TMenuItem>(menu);
+  file->SetCaption("&File");
+  menu->Items()->Add(file);
+  for (const char* entry : {"&Open", "&Save"}) {
+    auto* item = New<TMenuItem>(menu);
+    item->SetName(std::string(entry + 1));
+    item->SetCaption(entry);
+    item->OnClick = TNotifyEvent::Of<&Handler::Log>(handler.get());
+    file->Add(item);
+  }
+  form->SetMenu(menu);
+  display().SetLetters(u"фисвуапршолдьтщзйкыегмцчня");
+  display().WhenIdle([&] { display().TypeKey('S'); });
+  Press("<%f>");
+  EXPECT_EQ(handler->log, "Save");
+  display().WhenIdle([&] { display().TypeKey('F'); });
+  display().WhenIdle([&] { display().TypeKey('O'); });
+  Press("<alt>");
+  EXPECT_EQ(handler->log, "Save Open");
 }
 
 TEST_F(FormTest, AMenuMayGoWhileItIsOpen) {
@@ -812,7 +836,8 @@ std::span<const Published> TStoredForm::PublishedItems() {
 
 TEST_F(FormTest, AStoredFormIsCreatedThenShown) {
   RegisterClass(TButton::Class());
-  RegisterForm(TStoredForm::Class(), R"(Stored: TStoredForm {
+  // The text need not last.
+  RegisterForm(TStoredForm::Class(), std::string(R"(Stored: TStoredForm {
   Visible = True
   ActiveControl = Second
   OnCreate = FormCreate
@@ -820,11 +845,35 @@ TEST_F(FormTest, AStoredFormIsCreatedThenShown) {
   First: TButton { Left = 0  Top = 0  Width = 50  Height = 20 }
   Second: TButton { Left = 60  Top = 0  Width = 50  Height = 20 }
 }
-)");
+)"));
   auto* stored = New<TStoredForm>(Application());
   Application()->ProcessMessages();
   EXPECT_EQ(stored->log, "create show Second");
   EXPECT_TRUE(stored->ActiveControl()->Focused());
+}
+
+// Those of a description were chosen with plain edges, whatever frame the desktop has.
+TEST_F(FormTest, ASizeThatCodeSetsIsTheWindows) {
+  RegisterForm(TStoredForm::Class(), "Stored: TStoredForm { Width = 320  Height = 240 }");
+  auto* first = New<TStoredForm>(Application());
+  first->Show();
+  EXPECT_EQ(first->ClientRect(), (TRect{0, 0, 312, 232}));
+  const std::string description = DescribeForm(first);
+  EXPECT_NE(description.find("Width = 320"), description.npos) << description;
+  EXPECT_NE(description.find("Height = 240"), description.npos) << description;
+  // A program that keeps its place sets it before the window is there.
+  first->SetBounds(50, 60, 400, 300);
+  const TRect place = first->BoundsRect();
+  const TRect client = first->ClientRect();
+  Free(first);
+  for (const ClassRef<TForm> each : {ClassRef<TForm>(TStoredForm::Class()), TForm::Class()}) {
+    TForm* next = each.New(Application());
+    next->SetBoundsRect(place);
+    next->Show();
+    Application()->ProcessMessages();
+    EXPECT_EQ(next->BoundsRect(), place) << each.Name();
+    EXPECT_EQ(next->ClientRect(), client) << each.Name();
+  }
 }
 
 TEST_F(FormTest, AnchorsHoldFromTheDescriptionOn) {

@@ -247,6 +247,24 @@ TEST_F(DisplayTest, AWindowComesUpWithAllThatItOwns) {
   }
 }
 
+// The others would come up again, one after the other, without end.
+TEST_F(DisplayTest, OnlyTheWindowThatComesUpIsRaised) {
+  display().SetActivatesRaised(true);
+  const auto low = MakeOwned<TestWindow>(TRect{0, 0, 100, 100}, RGB(1, 0, 0));
+  ProcessMessages();
+  const DeviceWindow id = display().FocusWindow();
+  const auto middle = MakeOwned<TestWindow>(TRect{50, 0, 150, 100}, RGB(2, 0, 0));
+  const auto high = MakeOwned<TestWindow>(TRect{100, 0, 200, 100}, RGB(3, 0, 0));
+  ProcessMessages();
+  ASSERT_EQ(GetActiveWindow(), high->window);
+  display().Click({10, 10});
+  for (int i = 0; i < 10; ++i) ProcessMessages();
+  EXPECT_EQ(GetActiveWindow(), low->window);
+  EXPECT_EQ(display().FocusWindow(), id);
+  EXPECT_EQ(display().PixelAt({75, 10}), 0x010000u);
+  EXPECT_EQ(display().PixelAt({125, 10}), 0x030000u);
+}
+
 // The display would keep it above the dialog.
 TEST_F(DisplayTest, ADropDownThatWaitsForADialogLiesBelow) {
   const auto owner = MakeOwned<TestWindow>(TRect{0, 0, 100, 100}, RGB(1, 0, 0));

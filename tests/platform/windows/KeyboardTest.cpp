@@ -1,3 +1,5 @@
+#include <functional>
+
 #include "DesktopTest.h"
 #include "Input.h"
 #include "Messages.h"
@@ -69,13 +71,56 @@ TEST_F(KeyboardTest, KeysWithAltAreSystemKeys) {
   form->name = "form";
   TakeLog();
   display().HoldKeys({.alt = true});
-  display().PressKey('X');
+  display().TypeKey('X');
   display().HoldKeys({});
   ProcessMessages();
   EXPECT_EQ(TakeLog(), "form.SYSKEYDOWN");
   display().TypeKey(VK_F10);
   ProcessMessages();
   EXPECT_EQ(TakeLog(), "form.SYSKEYDOWN form.SYSCOMMAND");
+}
+
+// Shift and Alt together choose another layout.
+TEST_F(KeyboardTest, OnlyAltAloneOpensTheMenu) {
+  const struct {
+    const char* what;
+    std::function<void()> act;
+    int menus;
+  } cases[] = {
+      {"alone", [&] { display().TypeKey(VK_MENU); }, 1},
+      {"after Shift",
+       [&] {
+         display().PressKey(VK_SHIFT);
+         display().TypeKey(VK_MENU);
+         display().ReleaseKey(VK_SHIFT);
+       },
+       0},
+      {"before Shift",
+       [&] {
+         display().PressKey(VK_MENU);
+         display().TypeKey(VK_SHIFT);
+         display().ReleaseKey(VK_MENU);
+       },
+       0},
+      {"with a click",
+       [&] {
+         display().PressKey(VK_MENU);
+         display().Click({100, 100});
+         display().ReleaseKey(VK_MENU);
+       },
+       0},
+      {"once more", [&] { display().TypeKey(VK_MENU); }, 1},
+  };
+  int menus = 0;
+  form->onMessage = [&](TMessage& message) {
+    menus += message.Msg == WM_SYSCOMMAND && message.WParam == SC_KEYMENU;
+    return false;
+  };
+  for (const auto& one : cases) {
+    one.act();
+    ProcessMessages();
+    EXPECT_EQ(std::exchange(menus, 0), one.menus) << one.what;
+  }
 }
 
 TEST_F(KeyboardTest, TheStateIsThatOfTheMessageBeingHandled) {

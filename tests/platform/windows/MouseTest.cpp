@@ -252,4 +252,36 @@ TEST_F(MouseTest, ADisabledWindowSendsThePressToItsDialog) {
   EXPECT_EQ(GetActiveWindow(), dialog->window);
 }
 
+// The task bar shows the main window alone.
+TEST_F(MouseTest, ADisabledWindowLeadsToTheLastOfSeveralDialogs) {
+  SetActiveWindow(*form);
+  ProcessMessages();
+  const DeviceWindow id = display().FocusWindow();
+  const auto open = [](HWND owner) {
+    const TCreateParams params{
+        .Style = WS_POPUP | WS_VISIBLE, .X = 400, .Width = 50, .Height = 50, .WndParent = owner};
+    EnableWindow(owner, false);
+    return MakeOwned<TestWindow>(&TestWindow::CreateFrom, params, RGB(5, 0, 0));
+  };
+  const auto dialog = open(*form);
+  const auto box = open(*dialog);
+  display().LeaveProgram();
+  ProcessMessages();
+  ASSERT_FALSE(GetForegroundWindow());
+  display().ClickFrame(id);
+  ProcessMessages();
+  EXPECT_EQ(GetActiveWindow(), box->window);
+  EXPECT_EQ(GetFocus(), box->window);
+}
+
+TEST_F(MouseTest, AMinimizedWindowStaysDownWhenAnotherCloses) {
+  const auto other = MakeOwned<TestWindow>(TRect{300, 300, 400, 400}, RGB(6, 0, 0));
+  ShowWindow(*form, SW_MINIMIZE);
+  SetActiveWindow(*other);
+  ProcessMessages();
+  ASSERT_TRUE(IsIconic(*form));
+  ShowWindow(*other, SW_HIDE);
+  EXPECT_FALSE(GetActiveWindow());
+}
+
 }  // namespace

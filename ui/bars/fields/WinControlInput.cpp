@@ -167,7 +167,7 @@ void TdxBarWinControl::MenuKeyDown(std::uint16_t& key, TShiftState) {
 void TdxBarWinControl::MenuKeyUp(std::uint16_t& key, TShiftState) {
   const bool isAlt = std::exchange(key, 0) == VK_MENU;
   // It was pressed before the field had the keyboard.
-  if (!isAlt || std::exchange(menuKeysDown_, 0) == 0) return;
+  if (!isAlt || std::exchange(menuKeysDown_, 0) == 0 || !IsPressedAlone(VK_MENU)) return;
   Parent()->CloseAll();
   for (const bool isUp : {false, true}) HandToBars(VK_MENU, false, isUp);
 }

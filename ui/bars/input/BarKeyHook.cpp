@@ -134,10 +134,7 @@ bool TakeMenuKey(TdxBarManager* manager, TdxBarAccessibilityHelper* root, const 
 }
 
 bool TakeByForm(const Key& key) {
-  const bool mayOpenMenu = key.code == VK_MENU  ? !key.shift.Has(ssCtrl)
-                           : key.code == VK_F10 ? key.shift.IsEmpty()
-                                                : false;
-  if (mayOpenMenu) {
+  if ((key.code == VK_MENU || key.code == VK_F10) && IsPressedAlone(key.code)) {
     TdxBarAccessibilityHelper* root = FindKeyboardRoot();
     TdxBarManager* manager = root ? root->OwnerBarManager() : nullptr;
     if (manager && (key.code == VK_MENU || manager->UseF10ForMenu))

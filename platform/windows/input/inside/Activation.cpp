@@ -66,22 +66,32 @@ void Deactivate(GuiWindow* window, HWND next) {
               static_cast<LPARAM>(HandleToParam(next)));
 }
 
+// Without being asked for: the desktop would bring a minimized one back up.
+bool CanFollow(const GuiWindow& window) {
+  return CanActivate(window) && !window.Has(WS_MINIMIZE) && !(window.exStyle & WS_EX_NOACTIVATE);
+}
+
 // Whoever is to be active when a window goes.
 GuiWindow* NextActive(GuiWindow& leaving) {
   for (GuiWindow* owner = leaving.owner; owner; owner = owner->owner)
-    if (CanActivate(*owner)) return owner;
+    if (CanFollow(*owner)) return owner;
   for (GuiWindow* window : std::views::reverse(DesktopWindow().children))
     if (window != &leaving && !(window->exStyle & (WS_EX_TOOLWINDOW | WS_EX_TOPMOST)) &&
-        CanActivate(*window))
+        CanFollow(*window))
       return window;
   return nullptr;
 }
 
-// The window that works for a disabled one: the modal dialog it opened.
-GuiWindow* EnabledPopupOf(GuiWindow& window) {
-  for (GuiWindow* popup : std::views::reverse(DesktopWindow().children))
-    if (popup->owner == &window && CanActivate(*popup)) return popup;
-  return nullptr;
+// The window that works for a disabled one: the last that was opened from there, or else the one
+// that the whole program waits for.
+GuiWindow* WorkingFor(GuiWindow& waiting) {
+  GuiWindow* modal = nullptr;
+  for (GuiWindow* window : std::views::reverse(DesktopWindow().children)) {
+    if (!CanFollow(*window)) continue;
+    if (IsOwnedBy(*window, waiting)) return window;
+    if (!modal && window->exStyle & WS_EX_MODAL) modal = window;
+  }
+  return modal;
 }
 
 }  // namespace
@@ -146,6 +156,11 @@ void LeaveWindow(GuiWindow& window) {
   if (focused && focused->IsInside(&window)) MoveFocus(window.parent->handle);
 }
 
+void DeviceFocusPassed(DeviceWindow id) {
+  deviceFocus = id;
+  if (askedFor == id) askedFor = 0;
+}
+
 void DeviceFocusChanged(DeviceWindow id, bool focused) {
   if (!focused) {
     if (deviceFocus == id) deviceFocus = 0;
@@ -159,7 +174,7 @@ void DeviceFocusChanged(DeviceWindow id, bool focused) {
   if (!window) return;
   GuiWindow* const present = WindowOf(active);
   if (programActive && present && DeviceWindowOwner(present) == window) return;
-  if (window->Has(WS_DISABLED)) window = EnabledPopupOf(*window);
+  if (window->Has(WS_DISABLED)) window = WorkingFor(*window);
   if (!window) return;
   if (window == present) AskDesktop(*window);
   Activate(window, false);

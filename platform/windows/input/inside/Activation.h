@@ -14,6 +14,8 @@ void LeaveWindow(GuiWindow& window);
 
 // The desktop gives the keyboard to a window of the program, or takes it.
 void DeviceFocusChanged(DeviceWindow window, bool focused);
+// It was there on its way to another window of the program.
+void DeviceFocusPassed(DeviceWindow window);
 // A key or a press that arrives shows who really has the keyboard.
 void KeysComeFrom(DeviceWindow id);
 // After a batch of news: when no window of ours has got it, the program is no longer active.

@@ -53,6 +53,7 @@ void TakeState(const DeviceNews& news) {
   const bool down = mouse.action == MouseAction::Down;
   if (down || mouse.action == MouseAction::Up) TakeButton(kButtonKeys[mouse.button], down);
   if (!down) return;
+  ButtonIsPressed();
   if (mouse.window == 0 && !GetCapture())
     DeactivateProgram();
   else if (const HWND blocked = GetCapture() ? HWND() : FindMouseTarget(mouse.screen).blocked)
@@ -62,7 +63,15 @@ void TakeState(const DeviceNews& news) {
 struct NewsHandler {
   void operator()(const DeviceMouse&) {}
   void operator()(const DeviceKey&) {}
-  void operator()(const FocusNews& news) { DeviceFocusChanged(news.window, news.focused); }
+  void operator()(const FocusNews& news) {
+    // A window that has lost it again already is not activated for it.
+    const FocusNews* const next =
+        Inbox().news.empty() ? nullptr : std::get_if<FocusNews>(&Inbox().news.front());
+    if (news.focused && next && next->focused)
+      DeviceFocusPassed(news.window);
+    else
+      DeviceFocusChanged(news.window, news.focused);
+  }
   void operator()(const BoundsNews& news) {
     if (GuiWindow* window = WindowOfDevice(news.window)) DeviceHasMoved(*window, news.client);
   }

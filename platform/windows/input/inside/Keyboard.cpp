@@ -4,6 +4,7 @@
 
 #include "Delivery.h"
 #include "Desktop.h"
+#include "Identifier.h"
 #include "Input.h"
 #include "Messages.h"
 #include "PostedMessages.h"
@@ -18,7 +19,7 @@ constexpr LPARAM kWasDown = 1 << 30;
 constexpr LPARAM kReleased = LPARAM{1} << 31;
 
 std::array<std::uint8_t, 256> keys{};
-int lastPressed = 0;
+int aloneKey = 0;  // see IsPressedAlone
 bool insertToggled = false;
 
 // What the key-down that was taken last types; TranslateMessage puts it into the queue.
@@ -63,12 +64,19 @@ std::string ControlCharacter(int key) {
   }
 }
 
+// Menus know the keys of another alphabet by the letters that shortcuts use.
+char LetterOf(int key) {
+  return key >= 'A' && key <= 'Z' ? static_cast<char>(key) : '\0';
+}
+
 std::string TextOf(const DeviceKey& event) {
   const std::string text = ControlCharacter(event.key);
   if (!text.empty()) return text;
   if (IsDown(VK_CONTROL) && !IsDown(VK_MENU)) return {};
   if (event.text.empty() || event.text[0] < u' ' || event.text[0] == 0x7F) return {};
-  return InputToAnsi(event.text);
+  const std::string typed = InputToAnsi(event.text);
+  const char letter = IsDown(VK_MENU) && !IsDown(VK_CONTROL) ? LetterOf(event.key) : '\0';
+  return typed.empty() && letter ? std::string(1, letter) : typed;
 }
 
 char ToChar(char16_t wide) {
@@ -105,8 +113,12 @@ void TellKeysDown(DeviceMouse& event) {
   event.held[3] = IsDown(VK_MBUTTON);
 }
 
-int LastPressedKey() {
-  return lastPressed;
+void ButtonIsPressed() {
+  aloneKey = 0;
+}
+
+bool IsPressedAlone(int key) {
+  return aloneKey == key;
 }
 
 bool MakeKeyMessage(const DeviceKey& event, TMsg& message) {
@@ -142,7 +154,7 @@ bool TakeKeyMessage(const DeviceKey& event, TMsg& message) {
     return true;
   }
   PutDown(event.key, event.down);
-  if (event.down) lastPressed = event.key;
+  if (event.down || !event.alone) aloneKey = event.alone ? event.key : 0;
   if (event.key == VK_INSERT && event.down && !event.repeated) insertToggled = !insertToggled;
   HookCall call{.Kind = WH_KEYBOARD,
                 .Window = message.Window,
@@ -193,12 +205,14 @@ std::int16_t GetAsyncKeyState(int key) {
 std::uint32_t MapVirtualKey(int key, int kind) {
   DisplayDevice* const display = GetDisplay();
   if (!display || kind != MAPVK_VK_TO_CHAR) return 0;
-  return static_cast<std::uint8_t>(AnsiUpperCase(ToChar(display->KeyCharacter(key))));
+  const char character = AnsiUpperCase(ToChar(display->KeyCharacter(key)));
+  return static_cast<std::uint8_t>(character ? character : LetterOf(key));
 }
 
 std::int16_t VkKeyScan(char character) {
   DisplayDevice* const display = GetDisplay();
-  const int key = display ? display->CharacterKey(ToWide({&character, 1})[0]) : 0;
+  int key = display ? display->CharacterKey(ToWide({&character, 1})[0]) : 0;
+  if (display && !key) key = LetterOf(AsciiUpper(character));
   return static_cast<std::int16_t>(key ? key : -1);
 }
 

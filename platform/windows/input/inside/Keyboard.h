@@ -11,8 +11,8 @@ void TakeButton(int key, bool down);
 bool MakeKeyMessage(const DeviceKey& event, TMsg& message);
 // Hooks and key state. False when the message is dropped.
 bool TakeKeyMessage(const DeviceKey& event, TMsg& message);
-// The last key that was pressed, whoever used it.
-int LastPressedKey();
+// A key that is held is not alone any more.
+void ButtonIsPressed();
 // MK_… of the buttons and modifiers.
 int MouseKeysDown();
 // Puts them into an event that no device has made.

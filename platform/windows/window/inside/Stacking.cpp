@@ -16,12 +16,6 @@ bool IsTopmost(const GuiWindow& window) {
   return false;
 }
 
-bool IsOwnedBy(const GuiWindow& window, const GuiWindow& owner) {
-  for (const GuiWindow* one = window.owner; one; one = one->owner)
-    if (one == &owner) return true;
-  return false;
-}
-
 // Moves what stands in the wrong place for its owner or for being topmost; the rest keeps its
 // order. What is owned follows its owner up.
 void Settle(std::vector<GuiWindow*>& order) {
@@ -52,20 +46,24 @@ PixelRegion FindCovered(const GuiWindow& popup) {
   return covered;
 }
 
-// The display raises from below whatever is not above the same windows as before.
-void TellDisplay(const std::vector<GuiWindow*>& before, const std::vector<GuiWindow*>& after) {
+// The display raises the lowest window that has passed another, and all above it. No more: window
+// managers may activate what is raised.
+void TellDisplay(const std::vector<GuiWindow*>& before, const std::vector<GuiWindow*>& after,
+                 bool popupsOnly) {
   DisplayDevice* const display = GetDisplay();
   if (!display) return;
-  for (auto at = std::ranges::mismatch(before, after).in2; at != after.end(); ++at)
-    if ((*at)->surface && !IsWaitingPopup(**at)) display->Raise((*at)->surface->Id());
+  auto at = after.begin();
+  for (auto place = before.begin(); at != after.end(); ++at) {
+    place = std::find(place, before.end(), *at);
+    if (place == before.end()) break;
+  }
+  for (; at != after.end(); ++at)
+    if (const Surface* surface = (*at)->surface.get();
+        surface && !IsWaitingPopup(**at) && (surface->Kind().popup || !popupsOnly))
+      display->Raise(surface->Id());
 }
 
-}  // namespace
-
-void StackAfter(GuiWindow& window, HWND after) {
-  if (after == HWND_TOPMOST) window.exStyle |= WS_EX_TOPMOST;
-  if (after == HWND_NOTOPMOST) window.exStyle &= ~WS_EX_TOPMOST;
-  if ((after == HWND_TOPMOST || after == HWND_NOTOPMOST) && window.surface) UpdateSurface(window);
+void Stack(GuiWindow& window, HWND after, bool isActivated) {
   const GuiWindow* const above = WindowOf(after);
   const bool toTop = !above && after != HWND_BOTTOM;
   const std::vector<GuiWindow*>& present = window.parent->children;
@@ -79,12 +77,27 @@ void StackAfter(GuiWindow& window, HWND after) {
   if (order == present) return;
   const std::vector<GuiWindow*> before = present;
   window.parent->Reorder(std::move(order));
-  if (window.IsTopLevel()) TellDisplay(before, present);
+  if (window.IsTopLevel()) TellDisplay(before, present, isActivated);
+}
+
+}  // namespace
+
+bool IsOwnedBy(const GuiWindow& window, const GuiWindow& owner) {
+  for (const GuiWindow* one = window.owner; one; one = one->owner)
+    if (one == &owner) return true;
+  return false;
+}
+
+void StackAfter(GuiWindow& window, HWND after) {
+  if (after == HWND_TOPMOST) window.exStyle |= WS_EX_TOPMOST;
+  if (after == HWND_NOTOPMOST) window.exStyle &= ~WS_EX_TOPMOST;
+  if ((after == HWND_TOPMOST || after == HWND_NOTOPMOST) && window.surface) UpdateSurface(window);
+  Stack(window, after, false);
 }
 
 void RaiseFamily(GuiWindow& window) {
   if (window.owner) RaiseFamily(*window.owner);
-  StackAfter(window, HWND_TOP);
+  Stack(window, HWND_TOP, true);
 }
 
 void StackByEnabled(GuiWindow& window) {

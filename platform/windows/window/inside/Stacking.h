@@ -7,8 +7,12 @@
 
 // Puts a window right below another of the same parent; HWND_TOP and its like work too.
 void StackAfter(GuiWindow& window, HWND after);
-// Brings a top-level window to the front together with its owners and what it owns.
+// The active top-level window comes to the front, together with its owners and what it owns. Those
+// of the desktop are raised there by whoever has activated it, if at all.
 void RaiseFamily(GuiWindow& window);
+
+// Also by a window that it owns itself.
+bool IsOwnedBy(const GuiWindow& window, const GuiWindow& owner);
 
 // After it was enabled or disabled. A drop-down window that waits for a dialog must not cover it,
 // though the display keeps such windows above all others.

@@ -145,7 +145,11 @@ bool X11Clipboard::Handle(const XEvent& event, bool& lost) {
         items_.clear();
       }
       return true;
-    case SelectionNotify:  // an answer that came too late
+    case SelectionNotify:
+      // Too late: the owner was busy. It isn't any more, so it can be asked again.
+      if (event.xselection.selection != connection_.AtomOf("CLIPBOARD")) return true;
+      othersTargets_.reset();
+      lost = true;
       return true;
     case PropertyNotify:
       if (event.xproperty.state == PropertyDelete) Continue(event.xproperty);

@@ -1,5 +1,7 @@
 #include "X11KeyInput.h"
 
+#include <algorithm>
+
 #include "Keys.h"
 
 namespace {
@@ -37,6 +39,12 @@ void X11KeyInput::Report(const XKeyEvent& event, const std::u16string& typed,
     report.text = typed;
   } else {
     Held& held = down_[event.keycode & 0xFF];
+    const auto isOther = [&](const Held& other) { return other.isDown && &other != &held; };
+    constexpr unsigned kButtons = Button1Mask | Button2Mask | Button3Mask;
+    const auto& [shift, control, alt] = report.modifiers;
+    report.alone = !shift && !control && !alt && !(event.state & kButtons) &&
+                   std::ranges::none_of(down_, isOther);
+    isMouseTaken_ = false;
     report.key = keyboard_.KeyOf(event.keycode, event.state);
     report.scanCode = X11Keyboard::ScanCodeOf(event.keycode);
     report.repeated = held.isDown;
@@ -67,6 +75,7 @@ void X11KeyInput::Release(const XKeyEvent& event, DeviceEvents& events) {
   DeviceKey report;
   report.window = static_cast<DeviceWindow>(event.window);
   report.down = false;
+  report.alone = !isMouseTaken_;
   report.key = held.key;
   report.scanCode = X11Keyboard::ScanCodeOf(event.keycode);
   report.modifiers = keyboard_.ModifiersOf(event.state);

@@ -12,6 +12,8 @@ class X11KeyInput {
   // One that the input method has taken; its text may be there already.
   void PressFiltered(const XKeyEvent& event, DeviceEvents& events);
   void Release(const XKeyEvent& event, DeviceEvents& events);
+  // Another program has the mouse for a press, perhaps together with a key that is held here.
+  void MouseIsTaken() { isMouseTaken_ = true; }
   // The keyboard goes elsewhere, and what happens there is not told.
   void ForgetKeys() { down_ = {}; }
 
@@ -25,4 +27,5 @@ class X11KeyInput {
     std::uint8_t key = 0;  // by the modifiers at the press
   };
   std::array<Held, 256> down_ = {};
+  bool isMouseTaken_ = false;  // since the last press of a key
 };

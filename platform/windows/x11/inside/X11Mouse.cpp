@@ -113,6 +113,12 @@ TPoint X11Mouse::Position() {
   return position_ ? *position_ : connection_.QueryPointer(connection_.Root()).screen;
 }
 
+bool X11Mouse::IsTakenBy(const XEvent& event) const {
+  if (event.type != EnterNotify && event.type != LeaveNotify) return false;
+  const int mode = event.xcrossing.mode;
+  return mode == NotifyUngrab || (mode == NotifyGrab && !grabbed_);
+}
+
 void X11Mouse::Handle(XEvent& event, const X11Window& window, DeviceEvents& events) {
   position_.reset();
   switch (event.type) {

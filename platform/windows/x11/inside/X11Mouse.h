@@ -25,6 +25,9 @@ class X11Mouse {
   // The server refuses a grab while another program has one, or the window isn't there yet.
   void RetryGrab();
 
+  // Whether the event tells that another program, mostly the window manager, has it or has had it.
+  bool IsTakenBy(const XEvent& event) const;
+
   void Handle(XEvent& event, const X11Window& window, DeviceEvents& events);
   // After a grab the mouse may be far from where the program saw it last.
   void SettleAfterGrab(DeviceEvents& events);

@@ -57,7 +57,7 @@ X11Window::X11Window(X11Connection& connection, const DeviceWindowKind& kind, co
   surface_.Resize(SizeOf(client));
   Make();
   TellKind();
-  TellSize();
+  TellSize(maximized_);
   GuessFrame();
 }
 
@@ -107,6 +107,10 @@ bool X11Window::IsFramed() const {
   return !kind_.popup && !kind_.ownFrame && kind_.frame != DeviceWindowKind::NoFrame;
 }
 
+bool X11Window::IsFixed() const {
+  return kind_.frame != DeviceWindowKind::Sizeable && kind_.frame != DeviceWindowKind::ToolWindow;
+}
+
 void X11Window::SetKind(const DeviceWindowKind& kind) {
   const DeviceWindowKind old = std::exchange(kind_, kind);
   const bool isAnother = old.popup != kind.popup;
@@ -114,11 +118,11 @@ void X11Window::SetKind(const DeviceWindowKind& kind) {
   // Whether the window manager cares for a window is settled when it is shown.
   if (isAnother && wasShown) Hide();
   TellKind();
-  TellSize();
+  TellSize(maximized_);
   if (isAnother && wasShown) Show(false);
-  if (!isAnother && shown_ && old.topmost != kind.topmost && !kind.popup) {
-    AskState(kind.topmost, "_NET_WM_STATE_ABOVE");
-  }
+  if (isAnother || !shown_ || kind.popup) return;
+  if (old.topmost != kind.topmost) AskState(kind.topmost, "_NET_WM_STATE_ABOVE");
+  if (old.modal != kind.modal) AskState(kind.modal, "_NET_WM_STATE_MODAL");
 }
 
 void X11Window::TellKind() {
@@ -144,10 +148,9 @@ void X11Window::TellKind() {
     XDeleteProperty(display, id_, name);
 }
 
-void X11Window::TellSize() {
+void X11Window::TellSize(bool isMaximized) {
   const TSize size = SizeOf(client_);
-  const bool isFixed =
-      kind_.frame == DeviceWindowKind::Fixed || kind_.frame == DeviceWindowKind::Dialog;
+  const bool isFixed = IsFixed() && !isMaximized;
   const TSize least = isFixed ? size : least_;
   const TSize greatest = isFixed ? size : greatest_;
   XSizeHints hints = {};
@@ -175,7 +178,7 @@ void X11Window::SetSizeLimits(TSize least, TSize greatest) {
   if (least == least_ && greatest == greatest_) return;
   least_ = least;
   greatest_ = greatest;
-  TellSize();
+  TellSize(maximized_);
 }
 
 void X11Window::SetBounds(const TRect& client) {
@@ -184,7 +187,7 @@ void X11Window::SetBounds(const TRect& client) {
   if (isSame) return;
   const TSize size = SizeOf(client);
   surface_.Resize(size);
-  TellSize();
+  TellSize(maximized_);
   ::Display* const display = connection_.Get();
   lastMove_ = NextRequest(display);
   XMoveResizeWindow(display, id_, client.Left, client.Top, size.cx, size.cy);
@@ -215,6 +218,10 @@ bool X11Window::Configured(XConfigureEvent event) {
   client_ = client;
   surface_.Resize(SizeOf(client));
   return true;
+}
+
+void X11Window::HoldSize() {
+  if (IsFixed()) TellSize(maximized_);
 }
 
 void X11Window::SetTitle(const std::string& utf8) {
@@ -297,6 +304,8 @@ void X11Window::Show(bool activate) {
         return e.type == MapNotify && e.xmap.window == id_ && e.xmap.serial >= request;
       },
       kManagerPatience);
+  // Now: another window may be asked for before the event is handled.
+  if (mapped_ && std::exchange(activateWhenMapped_, false)) Activate();
 }
 
 bool X11Window::Mapped() {
@@ -329,6 +338,7 @@ void X11Window::TellState() {
     add("_NET_WM_STATE_MAXIMIZED_VERT");
   }
   if (kind_.topmost) add("_NET_WM_STATE_ABOVE");
+  if (kind_.modal) add("_NET_WM_STATE_MODAL");
   if (kind_.frame == DeviceWindowKind::ToolWindow) add("_NET_WM_STATE_SKIP_TASKBAR");
   connection_.SetNumbers(id_, "_NET_WM_STATE", XA_ATOM, states);
 
@@ -350,10 +360,12 @@ void X11Window::SetState(bool minimized, bool maximized) {
   if (!shown_) {
     minimized_ = minimized;
     maximized_ = maximized;
+    TellSize(maximized);
     return;
   }
   ::Display* const display = connection_.Get();
   if (maximized != maximized_) {
+    if (maximized) TellSize(true);
     AskState(maximized, "_NET_WM_STATE_MAXIMIZED_HORZ", "_NET_WM_STATE_MAXIMIZED_VERT");
   }
   if (minimized == minimized_) return;

@@ -43,15 +43,19 @@ class X11Window {
   bool Configured(XConfigureEvent event);
   bool FrameChanged();
   bool StateChanged();
+  // A fixed window was maximized, or is so no longer.
+  void HoldSize();
   // The window manager wants to know when the window has been painted in its new size.
   void WantsPainted(const XClientMessageEvent& request);
   void Painted();
 
  private:
   bool IsFramed() const;
+  // Nobody sizes it, but it can be maximized.
+  bool IsFixed() const;
   void Make();
   void TellKind();
-  void TellSize();
+  void TellSize(bool isMaximized);
   void TellState();
   void AskState(bool set, const char* first, const char* second = nullptr);
   void GuessFrame();

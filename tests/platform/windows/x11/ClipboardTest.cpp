@@ -1,3 +1,5 @@
+#include <signal.h>
+
 #include <thread>
 
 #include "X11Fixture.h"
@@ -43,8 +45,7 @@ TEST_F(X11Test, TheClipboardManagerGetsTheContentAtTheEnd) {
   ::Display* const display = other.Get();
   const auto take = [&](int type) {
     XEvent event = {};
-    EXPECT_TRUE(other.TakeEvent(
-        event, [=](const XEvent& e) { return e.type == type; }, 60'000));
+    EXPECT_TRUE(other.TakeEvent(event, [=](const XEvent& e) { return e.type == type; }, 60'000));
     return event;
   };
   XSetSelectionOwner(display, other.AtomOf("CLIPBOARD_MANAGER"), other.Utility(), CurrentTime);
@@ -85,6 +86,17 @@ TEST_F(X11Test, ASilentClipboardOwnerIsGivenUp) {
   int requests = 0;
   while (XCheckTypedEvent(other.Get(), SelectionRequest, &event)) ++requests;
   EXPECT_EQ(requests, 1);  // it isn't asked again
+}
+
+TEST_F(X11Test, AClipboardOwnerThatWasBusyIsAskedAgain) {
+  const ChildProcess other({"sh", "-c", "exec xclip -quiet -selection clipboard <<E\ntext\nE"});
+  EXPECT_TRUE(log.WaitFor("clipboard lost"));
+  log.Take();
+  other.Send(SIGSTOP);
+  EXPECT_EQ(device->ClipboardData(kText), "");
+  other.Send(SIGCONT);
+  EXPECT_TRUE(log.WaitFor("clipboard lost"));
+  EXPECT_EQ(device->ClipboardData(kText), "text\n");
 }
 
 }  // namespace

@@ -115,6 +115,18 @@ INSTANTIATE_TEST_SUITE_P(
         KeyCase{"us -variant intl", "shift+15 a shift+15 space", {"down 65 â", "down 32 ^"}},
         KeyCase{"ru", "38 ctrl+54", {"down 65 ф", "down 67 \3"}}));
 
+// It moves windows with Alt. The program hears of no press, but the key was used.
+TEST_F(X11Test, APressThatTheWindowManagerKeepsIsKnownToItsKey) {
+  AddMain();
+  for (const std::string press : {"", " click 1 "}) {
+    Shell("xdotool mousemove 150 150 keydown Alt_L" + press + " keyup Alt_L");
+    EXPECT_TRUE(log.WaitFor("up 18"));
+    log.Settle();
+    EXPECT_THAT(log.Take(), testing::Not(testing::Contains("down1 main")));
+    EXPECT_EQ(log.keys.back().alone, press.empty());
+  }
+}
+
 TEST_F(X11Test, AHeldKeyRepeatsItsPress) {
   AddMain();
   XkbSetAutoRepeatRate(desktop->Connection().Get(), XkbUseCoreKbd, 50, 20);

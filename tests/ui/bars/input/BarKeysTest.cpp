@@ -79,6 +79,28 @@ TEST_F(BarKeysTest, AltOrF10AloneGoesToTheMenuAndBack) {
   EXPECT_EQ(field->Text(), "x");
 }
 
+// The two together choose another keyboard layout.
+TEST_F(BarKeysTest, AltAfterShiftLeavesTheKeyboardInTheField) {
+  display().PressKey(VK_SHIFT);
+  display().TypeKey(VK_MENU);
+  display().ReleaseKey(VK_SHIFT);
+  EXPECT_EQ(SelectedAfter("fn"), "");
+  EXPECT_EQ(field->Text(), "fn");
+  EXPECT_EQ(clicked, "");
+}
+
+TEST_F(BarKeysTest, MenusKnowTheKeysOfAnotherAlphabet) {
+  display().SetLetters(u"фисвуапршолдьтщзйкыегмцчня");
+  display().HoldKeys({.alt = true});
+  display().TypeKey('F');
+  display().HoldKeys({});
+  Application()->ProcessMessages();
+  ASSERT_TRUE(IsOpen(file));
+  display().TypeKey('C');
+  Application()->ProcessMessages();
+  EXPECT_EQ(clicked, "&Close");
+}
+
 TEST_F(BarKeysTest, MenusAreWalkedAndClosedLevelByLevel) {
   EXPECT_EQ(SelectedAfter("<alt><down>"), "&New");
   EXPECT_EQ(SelectedAfter("<up>"), "&Close");
