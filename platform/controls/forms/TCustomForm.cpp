@@ -15,8 +15,8 @@
 
 namespace {
 
-std::unordered_map<const ClassInfo*, std::string_view>& Descriptions() {
-  static std::unordered_map<const ClassInfo*, std::string_view> descriptions;
+std::unordered_map<const ClassInfo*, std::string>& Descriptions() {
+  static std::unordered_map<const ClassInfo*, std::string> descriptions;
   return descriptions;
 }
 
@@ -78,12 +78,14 @@ TCustomForm* GetParentForm(TControl* control, bool topForm) {
 }
 
 std::span<const Published> TCustomForm::PublishedItems() {
-  // A shown form is stored as it was before it had a window: not maximized, with plain edges.
+  // Forms are stored with plain edges, whatever the desktop's frame is, and not maximized.
   static constexpr auto place = [](TObject& object) {
     auto& form = static_cast<TCustomForm&>(object);
-    if (!form.IsIn(csWriting) || !form.HandleAllocated() || form.Parent())
-      return form.BoundsRect();
-    const TSize frame = form.FrameSize();
+    if (!form.IsIn(csWriting) || form.Parent()) return form.BoundsRect();
+    const TSize frame = form.FrameSize(true);
+    if (!form.HandleAllocated())
+      return Bounds(form.Left(), form.Top(), form.ClientWidth() + frame.cx,
+                    form.ClientHeight() + frame.cy);
     return Bounds(form.normalCorner_.X, form.normalCorner_.Y, form.normalClient_.cx + frame.cx,
                   form.normalClient_.cy + frame.cy);
   };
@@ -216,6 +218,12 @@ void TCustomForm::GetChildren(ChildWriter& write, TComponent* root) {
 
 void TCustomForm::Loaded() {
   Inherited::Loaded();
+  if (std::exchange(hasPlainEdges_, false) && !Parent()) {
+    // From now on its size is its window's.
+    const TSize plain = FrameSize(true);
+    const TSize frame = FrameSize(false);
+    UpdateBounds(Left(), Top(), Width() - plain.cx + frame.cx, Height() - plain.cy + frame.cy);
+  }
   if (activeControl_ && !CanBeActive(activeControl_.Get())) activeControl_ = nullptr;
 }
 
@@ -229,6 +237,7 @@ void TCustomForm::CreateParams(TCreateParams& params) {
                          ? static_cast<TCustomForm*>(Owner())->WindowHandle()
                          : HWND{};
   PutFrameStyle(params);
+  if (modal_) params.ExStyle |= ModalStyle();
   if (windowState_ == wsMaximized) params.Style |= WS_MAXIMIZE;
   if (windowState_ == wsMinimized) params.Style |= WS_MINIMIZE;
   if (estate_.disabled || !Enabled()) params.Style |= WS_DISABLED;
@@ -264,13 +273,25 @@ void TCustomForm::PutFrameStyle(TCreateParams& params) const {
 // Before there is a window: what its frame and menu will leave.
 TRect TCustomForm::ClientRect() {
   if (HandleAllocated() || Parent()) return Inherited::ClientRect();
-  const TSize frame = FrameSize();
+  const TSize frame = FrameSize(hasPlainEdges_);
   return {0, 0, std::max(Width() - frame.cx, 0), std::max(Height() - frame.cy, 0)};
 }
 
-TSize TCustomForm::FrameSize() const {
-  // Stored sizes were chosen with plain edges, whatever the desktop's frame is.
-  TCreateParams params{.Style = WS_CHILD};
+void TCustomForm::SetBounds(int left, int top, int width, int height) {
+  const bool isStored = IsIn(csLoading);
+  if (!HandleAllocated() && (isStored || width != Width() || height != Height()))
+    hasPlainEdges_ = keepsClient_ = isStored;
+  Inherited::SetBounds(left, top, width, height);
+}
+
+void TCustomForm::SetClientSize(int width, int height) {
+  const Alive alive(this);
+  Inherited::SetClientSize(width, height);
+  if (alive) keepsClient_ = true;
+}
+
+TSize TCustomForm::FrameSize(bool plain) const {
+  TCreateParams params{.Style = plain ? WS_CHILD : 0u};
   PutFrameStyle(params);
   TRect frame;
   AdjustWindowRectEx(frame, params.Style, params.ExStyle);
@@ -279,15 +300,16 @@ TSize TCustomForm::FrameSize() const {
 }
 
 void TCustomForm::CreateWnd() {
-  // The desktop's frame may be another than was reckoned with; the client area is what counts.
   const TRect client = ClientRect();
+  hasPlainEdges_ = false;
   Inherited::CreateWnd();
   if (IsDying()) return;
   for (const HWND window : std::exchange(estate_, {}).owned) SetOwner(window, WindowHandle());
   if (Parent()) return;
   const TRect place = GetWindowRect(WindowHandle());  // no larger than can be
   UpdateBounds(place.Left, place.Top, place.Width(), place.Height());
-  SetClientSize(client.Width(), client.Height());
+  // The frame may be another than was reckoned with.
+  if (keepsClient_) SetClientSize(client.Width(), client.Height());
   if (IsDying()) return;
   ApplyLayer();
   ShowIcon();
@@ -305,9 +327,10 @@ void TCustomForm::DestroyWnd() {
   }
   Inherited::DestroyWnd();
   if (!comesBack) return;
-  const TSize frame = FrameSize();
+  const TSize frame = FrameSize(false);
   UpdateBounds(normalCorner_.X, normalCorner_.Y, normalClient_.cx + frame.cx,
                normalClient_.cy + frame.cy);
+  keepsClient_ = true;
 }
 
 // Where it stands while it is neither minimized nor maximized.
@@ -511,6 +534,11 @@ void TCustomForm::CloseModal() {
   }
 }
 
+std::uint32_t TCustomForm::ModalStyle() const {
+  // A frameless one would be a popup otherwise, which the desktop gives no keyboard.
+  return borderStyle_ == bsNone ? WS_EX_MODAL | WS_EX_DLGMODALFRAME : WS_EX_MODAL;
+}
+
 int TCustomForm::ShowModal() {
   if (Visible() || !Enabled() || modal_)
     throw EInvalidOperation("Cannot make a visible window modal");
@@ -524,9 +552,7 @@ int TCustomForm::ShowModal() {
         modal_ = true;
         modalResult_ = mrNone;
         const HWND window = Handle();
-        // A frameless one would be a popup otherwise, which the desktop gives no keyboard.
-        if (borderStyle_ == bsNone)
-          SetWindowExStyle(window, GetWindowExStyle(window) | WS_EX_DLGMODALFRAME);
+        SetWindowExStyle(window, GetWindowExStyle(window) | ModalStyle());
         if (active && active != window) SetOwner(window, active);
         const OtherWindowsDisabled others(window);
         Show();
@@ -546,7 +572,9 @@ int TCustomForm::ShowModal() {
         // focus now reads both.
         if (alive) Hide();
         if (alive) modal_ = false;
-        if (active) SetActiveWindow(active);
+        if (alive && HandleAllocated())
+          SetWindowExStyle(WindowHandle(), GetWindowExStyle(WindowHandle()) & ~WS_EX_MODAL);
+        if (active && !IsIconic(active)) SetActiveWindow(active);
       });
   return result;
 }

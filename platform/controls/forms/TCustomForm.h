@@ -93,6 +93,7 @@ class TCustomForm : public TCustomControl {
   // Of the active control, if there is one.
   void SetFocus() override;
   TRect ClientRect() override;
+  void SetBounds(int left, int top, int width, int height) override;
   TControl* Designer() const { return nullptr; }
   TCustomForm* ActiveMDIChild() const { return nullptr; }
 
@@ -119,6 +120,7 @@ class TCustomForm : public TCustomControl {
   void CreateParams(TCreateParams& params) override;
   void CreateWnd() override;
   void DestroyWnd() override;
+  void SetClientSize(int width, int height) override;
   void WndProc(TMessage& message) override;
   void Dispatch(TMessage& message) override;
   void Paint() override { OnPaint(this); }
@@ -138,12 +140,15 @@ class TCustomForm : public TCustomControl {
   void ActivateMessage(TMessage& message);
   bool HandleDialogKey(TMessage& message);
   void PutFrameStyle(TCreateParams& params) const;
-  TSize FrameSize() const;
+  // All that lies around the client area: with the desktop's frame, or with the plain edges that
+  // stored sizes were chosen with.
+  TSize FrameSize(bool plain) const;
   void NotePlace(bool moved);
   void ApplyLayer();
   void LimitsChanged(TObject* sender);
   void ShowIcon();
   void CloseModal();
+  std::uint32_t ModalStyle() const;
   bool CanBeActive(TWinControl* control) const;
   bool PassFocusOn();
   void EnterControl(TWinControl* control);
@@ -173,6 +178,8 @@ class TCustomForm : public TCustomControl {
   TPosition position_ = poDesigned;
   TDefaultMonitor defaultMonitor_ = dmActiveForm;
   TWindowState windowState_ = wsNormal;
+  bool hasPlainEdges_ = false;  // its size is a stored one, which is being read
+  bool keepsClient_ = false;    // when it gets its window: the client area's size, not the whole's
   bool modal_ = false;
   bool reading_ = false;
   bool showWhenCreated_ = false;

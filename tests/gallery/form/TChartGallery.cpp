@@ -14,7 +14,9 @@ void TChartGallery::CreateNew(TComponent* owner) {
   SetCaption("Charts");
   Font()->SetName("Calibri");
   Font()->SetHeight(-13);
-  SetBounds(90, 90, 640, 420);
+  SetLeft(90);
+  SetTop(90);
+  SetClientSize(632, 412);
   buttons_ = New<TPanel>(this);
   buttons_->SetBounds(0, 0, 640, 32);
   buttons_->SetBevelOuter(bvNone);

@@ -58,7 +58,10 @@ TForm* TFormPage::MakeWindow(const std::string& scheme, TComponent* owner) {
   form->Font()->SetName("Calibri");
   form->Font()->SetHeight(-13);
   form->SetIcon(Application()->Icon());
-  form->SetBounds(160, 140, 620, 400);
+  form->SetLeft(160);
+  form->SetTop(140);
+  form->SetClientWidth(612);
+  form->SetClientHeight(392);
   form->Constraints()->SetMinWidth(320);
   form->Constraints()->SetMinHeight(200);
   const RibbonDemo demo = AddRibbonDemo(form);

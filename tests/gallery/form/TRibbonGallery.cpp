@@ -11,7 +11,9 @@ void TRibbonGallery::CreateNew(TComponent* owner) {
   SetCaption("Ribbon");
   Font()->SetName("Calibri");
   Font()->SetHeight(-13);
-  SetBounds(90, 90, 640, 500);
+  SetLeft(90);
+  SetTop(90);
+  SetClientSize(632, 492);
   Demo = AddRibbonDemo(this);
   Status = New<TLookedStatusBar>(this);
   Status->SetHeight(26);
