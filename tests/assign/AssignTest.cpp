@@ -143,6 +143,21 @@ class AssignTest : public ControlsTest {
     }
   }
 
+  // A description may say "clRed" wherever it may say a colour's number.
+  void ExpectColourNames(TObject* object) {
+    if (!seen_.insert(object->ClassType().Info()).second) return;
+    auto* const items = Cast<TCollection>(object);
+    if (items && items->Count() == 0) items->Add();
+    if (items) ExpectColourNames(items->Item(0));
+    for (const Published* item : PublishedProperties(object->ClassType())) {
+      if (item->kind == PropertyKind::Integer && item->name.ends_with("Color"))
+        EXPECT_EQ(item->identifiers, &kColorNames) << object->ClassName() << "." << item->name;
+      auto* const part =
+          item->kind == PropertyKind::Object ? std::get<TObject*>(item->get(*object)) : nullptr;
+      if (part) ExpectColourNames(part);
+    }
+  }
+
   std::set<const ClassInfo*> seen_;
 
  private:
@@ -165,6 +180,16 @@ TEST_F(AssignTest, CopiesAllThatIsPublished) {
     FreeForms();
   }
   EXPECT_GT(seen_.size(), 60u);
+}
+
+TEST_F(AssignTest, EachColourCanBeNamed) {
+  for (const ClassRef<TPersistent> each : std::vector(RegisteredClasses())) {
+    TObject* made = Make(each);
+    if (!made) continue;
+    ExpectColourNames(made);
+    if (!Is<TComponent>(made)) Free(made);
+    FreeForms();
+  }
 }
 
 }  // namespace

@@ -72,6 +72,7 @@ std::span<const Published> TRadioButton::PublishedItems() {
       PROPERTY(Alignment).Default(taRightJustify),
       PROPERTY(Caption),
       PROPERTY(Checked).Default(false),
+      PROPERTY(Color).Names(kColorNames).Stored<&TRadioButton::IsColorStored>(),
       MEMBER(Font).Stored<&TRadioButton::IsFontStored>(),
       PROPERTY(TabStop).Default(false),
       PROPERTY(WordWrap).Default(false),

@@ -7,8 +7,8 @@
 
 std::span<const Published> TcxClock::PublishedItems() {
   static constexpr Published items[] = {
-      PROPERTY(Color).Default(clWindow),
-      PROPERTY(MinuteDotColor).Default(clWindow),
+      PROPERTY(Color).Names(kColorNames).Default(clWindow),
+      PROPERTY(MinuteDotColor).Names(kColorNames).Default(clWindow),
       PROPERTY(Time),
   };
   return items;

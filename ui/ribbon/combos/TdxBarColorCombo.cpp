@@ -38,9 +38,9 @@ constexpr int kBoxWidth = 30;
 
 std::span<const Published> TdxBarColorCombo::PublishedItems() {
   static constexpr Published items[] = {
-      PROPERTY(AutoColor).Default(clWindowText),
+      PROPERTY(AutoColor).Names(kColorNames).Default(clWindowText),
       PROPERTY(AutoColorText).Stored<&TdxBarColorCombo::HasOwnAutoColorText>(),
-      PROPERTY(Color).NoDefault(),
+      PROPERTY(Color).Names(kColorNames).NoDefault(),
       PROPERTY(CustomColorText).Stored<&TdxBarColorCombo::HasOwnCustomColorText>(),
       MEMBER(DropDownCount).Stored<&TdxBarColorCombo::HasOwnDropDownCount>(),
       PROPERTY(ShowAutoColor).Default(false),

@@ -51,7 +51,7 @@ void TdxBarStatic::PutSize(int& size, int value) {
 std::span<const Published> TdxBarProgressItem::PublishedItems() {
   static constexpr Published items[] = {
       PROPERTY(BorderStyle).Default(sbsLowered),
-      PROPERTY(Color).Default(clDefault),
+      PROPERTY(Color).Names(kColorNames).Default(clDefault),
       PROPERTY(Max).Default(100),
       PROPERTY(Min).Default(0),
       PROPERTY(Position).Default(0),

@@ -23,14 +23,16 @@
 std::span<const Published> TdxRibbonStatusBar::PublishedItems() {
   static constexpr auto items = WithControlItems<TdxRibbonStatusBar>(std::array{
       PROPERTY(Align).Default(alBottom),
+      PROPERTY(BiDiMode).Stored<&TdxRibbonStatusBar::IsBiDiModeStored>(),
       PROPERTY(BorderWidth).Default(0),
-      PROPERTY(Color).Default(clDefault),
+      PROPERTY(Color).Names(kColorNames).Default(clDefault),
       PROPERTY(Font).Stored<[](TObject& bar) {
         return !static_cast<TdxRibbonStatusBar&>(bar).ParentFont();
       }>(),
       PROPERTY(Images),
       PROPERTY(LookAndFeel),
       PROPERTY(Panels),
+      PROPERTY(ParentBiDiMode).Default(true),
       PROPERTY(ParentFont).Default(false),
       PROPERTY(Ribbon),
       PROPERTY(SizeGrip).Default(true),
