@@ -1,5 +1,7 @@
 #include "TCustomEdit.h"
 
+#include <algorithm>
+
 #include "ControlItems.h"
 #include "EditMessages.h"
 #include "FieldFrame.h"
@@ -16,6 +18,7 @@
 namespace {
 
 constexpr int kRoomAroundText = 8;  // border and air, above and below
+constexpr int kLeastRoom = 4;
 
 constexpr std::uint32_t kAlignments[] = {ES_LEFT, ES_RIGHT, ES_CENTER};
 constexpr std::uint32_t kCases[] = {0, ES_UPPERCASE, ES_LOWERCASE};
@@ -164,14 +167,25 @@ void TCustomEdit::SetReadOnly(bool value) {
   if (HandleAllocated()) SendMessage(WindowHandle(), EM_SETREADONLY, value);
 }
 
-bool TCustomEdit::CanAutoSize(int& width, int& height) {
+int TCustomEdit::TextHeight() const {
   const HDC dc = MeasuringDC();
   const SavedDC saved(dc);
   SelectObject(dc, Font()->Handle());
   TEXTMETRIC metrics;
   GetTextMetrics(dc, metrics);
-  height = metrics.tmHeight + kRoomAroundText;
+  return metrics.tmHeight;
+}
+
+bool TCustomEdit::CanAutoSize(int& width, int& height) {
+  height = TextHeight() + kRoomAroundText;
   return true;
+}
+
+// Code may give it a large font before a height.
+bool TCustomEdit::CanResize(int& width, int& height) {
+  const int room = borderStyle_ == bsNone ? 0 : kLeastRoom;
+  if (AutoSize() && Align() == alNone) height = std::max(height, TextHeight() + room);
+  return Inherited::CanResize(width, height);
 }
 
 // --- Messages ---

@@ -62,11 +62,13 @@ class TCustomEdit : public TWinControl {
   void CreateWnd() override;
   void Dispatch(TMessage& message) override;
   bool CanAutoSize(int& width, int& height) override;
+  bool CanResize(int& width, int& height) override;
   TextRange Selection();
   void Select(int start, int end);
 
  private:
   void PutStyle(std::uint32_t mask, std::uint32_t bits);
+  int TextHeight() const;
 
   std::string imeName_;
   int maxLength_ = 0;

@@ -89,6 +89,19 @@ TEST_F(EditTest, KeysEditASingleLine) {
   }
 }
 
+TEST_F(EditTest, ALargeFontShowsWholeWhateverComesFirst) {
+  for (const bool parentFirst : {true, false})
+    for (const bool fontFirst : {true, false}) {
+      auto* edit = New<TEdit>(form);
+      if (parentFirst) edit->SetParent(form);
+      if (fontFirst) edit->Font()->SetHeight(-24);
+      edit->SetBounds(10, 10, 160, 21);
+      if (!fontFirst) edit->Font()->SetHeight(-24);
+      edit->SetParent(form);
+      EXPECT_GE(edit->ClientHeight(), 24) << parentFirst << fontFirst;
+    }
+}
+
 TEST_F(EditTest, UndoTakesBackWhatWasTypedAndBringsItAgain) {
   TEdit* edit = MakeEdit("one");
   Press("<end>abc<back>d");

@@ -39,6 +39,13 @@ void TcxCustomComboBox::ContentChanged() {
   });
 }
 
+// What code has set.
+void TcxCustomComboBox::SynchronizeLookupData() {
+  const Alive alive(this);
+  Inherited::SynchronizeLookupData();
+  if (alive && LookupData() && !IsTakingLookupItem()) LookupData()->SyncWithEditText();
+}
+
 bool TcxCustomComboBox::NeedsLookupSync() {
   if (IsTakingLookupItem() || IsCheckingEditing()) return false;
   if (HasPopupWindow() || ActiveProperties()->GetEditingStyle() != esFreeText) return true;

@@ -30,6 +30,7 @@ class TcxCustomComboBox : public TcxCustomDropDownEdit {
   bool CanDropDown() override;
   void SetupPopupWindow() override;
   void ContentChanged() override;
+  void SynchronizeLookupData() override;
   void MouseMove(TShiftState shift, int x, int y) override;
   void Dispatch(TMessage& message) override;
 

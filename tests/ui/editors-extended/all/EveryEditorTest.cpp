@@ -56,6 +56,25 @@ TEST_F(EveryEditorTest, CellsKeepWhatIsOnlyLookedAt) {
   });
 }
 
+// On a page that is not open yet, or squeezed by a splitter.
+TEST_F(EveryEditorTest, RoomMayComeLate) {
+  ForEach([&](ClassRef<TcxCustomEditProperties> properties, const Sample& sample) {
+    TcxCustomEdit* edit = Make(properties, sample);
+    edit->SetEditValue(sample.value);
+    const TRect bounds = edit->BoundsRect();
+    const PixelImage before = Picture(edit->Parent());
+    for (const TSize none : {TSize{0, 0}, TSize{120, 0}, TSize{3, 3}}) {
+      edit->SetBounds(20, 20, none.cx, none.cy);
+      Application()->ProcessMessages();
+      edit->SetBoundsRect(bounds);
+      const PixelImage after = Picture(edit->Parent());
+      for (int y = 0; y < after.height; ++y)
+        ASSERT_TRUE(std::equal(after.Row(y), after.Row(y) + after.width, before.Row(y)))
+            << none.cx << " x " << none.cy << ", row " << y;
+    }
+  });
+}
+
 // By columns: as it is, with the focus, under the mouse, read-only and disabled; native and flat.
 TEST_F(EveryEditorTest, AllInAllStates) {
   enum State { Plain, Focused, Hot, ReadOnly, Disabled, StateCount };

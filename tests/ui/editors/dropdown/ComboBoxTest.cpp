@@ -149,6 +149,22 @@ TEST_F(ComboBoxTest, TellsOfEachStepInOrder) {
   }
 }
 
+TEST_F(ComboBoxTest, KnowsItsItemBeforeItsWindow) {
+  auto* later = New<TForm>(Application());
+  for (const auto style : {lsEditList, lsFixedList}) {
+    auto* early = New<TcxComboBox>(later);
+    early->SetParent(later);
+    early->Properties()->SetDropDownListStyle(style);
+    for (const char* text : {"one", "two", "three"}) early->Properties()->Items()->Add(text);
+    early->SetEditValue(Variant("two"));
+    EXPECT_EQ(early->ItemIndex(), 1);
+    later->Show();
+    early->SetFocus();
+    Press("<down>");
+    EXPECT_EQ(early->Text(), "three");
+  }
+}
+
 TEST_F(ComboBoxTest, TheWheelChangesNothingByAccident) {
   combo->SetItemIndex(1);
   TcxComboBox* other = Add(60);
