@@ -246,6 +246,37 @@ TEST_F(GridEditingTest, TheRowShowsWhetherARefusedCellHasTheFocus) {
   EXPECT_NE(Ink(form->Satellites, 0, 0), focused);
 }
 
+// An import that lets people go on working.
+TEST_F(GridEditingTest, WhatIsTypedDuringAnUpdateStays) {
+  TcxGridDataController* data = form->Satellites->DataController();
+  form->Satellites->Controller().FocusCell(3, 1);
+  data->FullUpdating([&] {
+    data->SetRecordCount(data->GetRecordCount() + 1);
+    Press("<down>one<enter>two");
+  });
+  EXPECT_EQ(StateOf(form->Satellites), "6.1 two[]");
+  Press("<enter>");
+  EXPECT_EQ(Value(4, 1), "one");
+  EXPECT_EQ(Value(5, 1), "two");
+}
+
+TEST_F(GridEditingTest, ACheckBoxOverNumbers) {
+  TcxGridTableView* view = form->Satellites;
+  TcxGridColumn* column = view->CreateColumn();
+  column->SetPropertiesClassName("TcxCheckBoxProperties");
+  for (const char* type : {"Integer", "Float", "Currency", "Boolean"}) {
+    column->DataBinding()->SetValueType(type);
+    view->Controller().FocusCell(2, column->Index());
+    std::string states;
+    for (int press = 0; press < 3; ++press) {
+      Press("< >");
+      view->FinishEditing();
+      states += Value(2, column->Index()) + " ";
+    }
+    EXPECT_EQ(states, type == std::string("Boolean") ? "True False True " : "1 0 1 ") << type;
+  }
+}
+
 TEST_F(GridEditingTest, AnotherProgramEndsNoEdit) {
   Press("abc");
   display().LeaveProgram();

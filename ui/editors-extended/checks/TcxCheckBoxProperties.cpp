@@ -22,6 +22,12 @@ Variant DefaultValueOf(TcxCheckBoxState state) {
   return state == cbsGrayed ? Variant::Null() : Variant(state == cbsChecked);
 }
 
+// A column of numbers keeps True and False as 1 and 0.
+bool IsKeptAs(const Variant& value, const Variant& number) {
+  return value.Code() == varBoolean && number.IsNumeric() &&
+         number == Variant(int{value.ToBoolean()});
+}
+
 }  // namespace
 
 std::span<const Published> TcxCustomCheckBoxProperties::PublishedItems() {
@@ -141,8 +147,9 @@ void TcxCustomCheckBoxProperties::SetValueOf(TcxCheckBoxState state, const Varia
 }
 
 TcxCheckBoxState TcxCustomCheckBoxProperties::StateOf(const Variant& value) const {
-  if (VarEqualsSafe(value, ValueChecked())) return cbsChecked;
-  return VarEqualsSafe(value, ValueUnchecked()) ? cbsUnchecked : cbsGrayed;
+  for (const TcxCheckBoxState state : {cbsChecked, cbsUnchecked})
+    if (VarEqualsSafe(value, values_[state]) || IsKeptAs(values_[state], value)) return state;
+  return cbsGrayed;
 }
 
 Variant TcxCustomCheckBoxProperties::EditValueToDisplayValue(const Variant& editValue, bool) {
@@ -158,9 +165,11 @@ std::string TcxCustomCheckBoxProperties::GetDisplayText(const Variant& editValue
 }
 
 bool TcxCustomCheckBoxProperties::IsEditValueValid(Variant& editValue, bool editFocused) {
+  const auto isMeant = [&](const Variant& value) {
+    return Variant::Same(value, editValue) || IsKeptAs(value, editValue);
+  };
   return Inherited::IsEditValueValid(editValue, editFocused) &&
-         std::ranges::any_of(values_,
-                             [&](const Variant& v) { return Variant::Same(v, editValue); });
+         std::ranges::any_of(values_, isMeant);
 }
 
 template <TcxCheckBoxState State>

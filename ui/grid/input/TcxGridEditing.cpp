@@ -24,6 +24,12 @@ void TcxGridEditing::PropertiesGo(TcxCustomEditProperties* properties) {
   if (alive && editors_) editors_->RemoveEditFor(properties);
 }
 
+bool TcxGridEditing::HasTextFor(int record) const {
+  TcxGridDataController* data = view_->DataController();
+  return IsOpen() && edit_->EditModified() && data->IsEditing() &&
+         data->GetEditingRecordIndex() == record;
+}
+
 // --- Opening ---
 
 template <class F>

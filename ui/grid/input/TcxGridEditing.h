@@ -17,6 +17,8 @@ class TcxGridEditing : public TObject {
   bool IsOpen() const { return static_cast<bool>(edit_); }
   TcxCustomEdit* Edit() const { return edit_.Get(); }
   TcxGridColumn* Column() const { return column_; }
+  // Something was typed that its record does not have yet.
+  bool HasTextFor(int record) const;
 
   // On the focused cell.
   void Open();
