@@ -9,7 +9,6 @@ namespace {
 
 constexpr int kButtonKeys[] = {0, VK_LBUTTON, VK_RBUTTON, VK_MBUTTON};
 constexpr TRect kFrame{1, 28, 1, 1};
-constexpr std::int64_t kMostPixels = 100'000'000;
 
 }  // namespace
 
@@ -222,7 +221,7 @@ void OffscreenDisplay::PutIntoClipboard(std::vector<ClipboardItem> items) {
 // --- Windows ---
 
 DeviceWindow OffscreenDisplay::MakeWindow(const DeviceWindowKind& kind, const TRect& client) {
-  if (std::int64_t{client.Width()} * client.Height() > kMostPixels)
+  if (std::int64_t{client.Width()} * client.Height() > mostPixels_)
     throw EOutOfResources("No memory for the window");
   const DeviceWindow id = ++last_;
   Window& window = windows_[id];

@@ -38,6 +38,7 @@ class OffscreenDisplay final : public DisplayDevice {
   void SetActivatesRaised(bool value) { activatesRaised_ = value; }  // some window managers do
   void SetMonitors(std::vector<DeviceMonitor> monitors);
   void PutIntoClipboard(std::vector<ClipboardItem> items);  // by another program
+  void LimitMemory(std::int64_t pixels) { mostPixels_ = pixels; }  // for one window
 
   // Runs when the program would sleep, one step each time: the way into modal loops.
   void WhenIdle(std::function<void()> step) { script_.push_back(std::move(step)); }
@@ -150,6 +151,7 @@ class OffscreenDisplay final : public DisplayDevice {
   bool activatesRaised_ = false;
   std::int64_t now_ = 1000;
   std::int64_t presentedPixels_ = 0;
+  std::int64_t mostPixels_ = 100'000'000;
   int wakes_ = 0;
   int beeps_ = 0;
 };

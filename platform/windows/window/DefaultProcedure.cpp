@@ -54,6 +54,7 @@ void KeepToLimits(GuiWindow& window, TWindowPos& pos) {
   const TMinMaxInfo limits = AskSizeLimits(window);
   pos.Width = std::clamp(pos.Width, limits.MinTrackSize.X, limits.MaxTrackSize.X);
   pos.Height = std::clamp(pos.Height, limits.MinTrackSize.Y, limits.MaxTrackSize.Y);
+  pos.Height = std::min(pos.Height, GreatestHeight(pos.Width));
 }
 
 LRESULT ToParent(const GuiWindow& window, const TMessage& message) {

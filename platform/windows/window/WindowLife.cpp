@@ -40,9 +40,10 @@ GuiWindow* Make(const TCreateParams& params) {
   window->procedure = params.WindowClass.Procedure;
   if (const TWindowClass* known = FindWindowClass(params.WinClassName); known && !window->procedure)
     window->procedure = known->Procedure;
-  const int largest = child ? std::numeric_limits<int>::max() : kLargestWindow;
-  window->rect = Bounds(params.X, params.Y, std::clamp(params.Width, 0, largest),
-                        std::clamp(params.Height, 0, largest));
+  constexpr int kAny = std::numeric_limits<int>::max();
+  const int width = std::clamp(params.Width, 0, child ? kAny : kLargestWindow);
+  const int height = std::clamp(params.Height, 0, child ? kAny : GreatestHeight(width));
+  window->rect = Bounds(params.X, params.Y, width, height);
   window->client = {0, 0, window->rect.Width(), window->rect.Height()};
   window->Attach(child ? *near : DesktopWindow());
   StackAfter(*window, HWND_TOP);

@@ -124,9 +124,10 @@ TEST_F(NewWindowTest, TextsAreMeasuredAsBefore) {
 
 TEST_F(NewWindowTest, AFormOfAnySizeOpens) {
   auto* other = New<TForm>(Application());
-  other->SetBounds(0, 0, 2'000'000, 100);
+  other->SetBounds(0, 0, 2'000'000, 2'000'000);
   other->Show();
   Handle();
+  EXPECT_TRUE(IsWindowVisible(other->Handle()));
   EXPECT_LT(other->Width(), 70'000);
 }
 

@@ -1,5 +1,3 @@
-#include <limits>
-
 #include "Bitmaps.h"
 #include "Brushes.h"
 #include "DesktopTest.h"
@@ -59,7 +57,8 @@ TEST_F(FrameTest, SizeLimitsHoldFromTheStart) {
 TEST_F(FrameTest, AWindowThatCannotBeMadeLeavesNothingBehind) {
   TCreateParams params;
   params.Style = WS_CAPTION;
-  params.Width = params.Height = std::numeric_limits<int>::max();
+  params.Width = params.Height = 200;
+  display().LimitMemory(10'000);
   auto form = MakeOwned<TestWindow>();
   form->name = "form";
   EXPECT_ANY_THROW(form->CreateFrom(params, 0));

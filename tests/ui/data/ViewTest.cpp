@@ -341,6 +341,13 @@ TEST_F(ViewTest, TheSelectionStaysWithItsRecords) {
   data->SetSelectionAnchor(1);
   data->SelectFromAnchor(3, false);
   EXPECT_EQ(selected(), "abd");
+  // It goes on from the row where it began, wherever that has moved.
+  data->InsertRecord(0);
+  data->SelectFromAnchor(data->GetSelectionAnchorRowIndex(), false);
+  EXPECT_EQ(selected(), "a");
+  data->DeleteRecord(0);
+  data->SelectFromAnchor(3, false);
+  EXPECT_EQ(selected(), "abd");
   data->Filter().AddItem(nullptr, data->GetItem(0), ckLess, "b", "b");
   data->Filter().SetActive(true);
   EXPECT_EQ(selected(), "a");

@@ -195,13 +195,16 @@ void TcxCustomDataControllerInfo::RecalculateSelectionRows() {
   }
   auto& entries = selection_.Entries();
   const std::size_t before = entries.size();
+  int anchor = -1;
   for (auto& entry : entries) {
+    const bool isAnchor = entry.RowIndex >= 0 && entry.RowIndex == selection_.AnchorRowIndex();
     const bool shown = entry.IsGroup() ? entry.RecordIndex < groups_.Count() &&
                                              groups_.IsVisibleGroup(entry.RecordIndex)
                                        : entry.RecordIndex < static_cast<int>(rows.size());
     entry.RowIndex = !shown            ? -1
                      : entry.IsGroup() ? groups_.Group(entry.RecordIndex).RowIndex
                                        : rows[entry.RecordIndex];
+    if (isAnchor) anchor = entry.RowIndex;
   }
   std::erase_if(entries, [](const auto& entry) { return entry.RowIndex < 0; });
   selection_.SortByRow();
@@ -210,5 +213,5 @@ void TcxCustomDataControllerInfo::RecalculateSelectionRows() {
       std::ranges::unique(entries, {}, [](const auto& entry) { return entry.RowIndex; });
   entries.erase(again.begin(), again.end());
   if (entries.size() != before) selection_.Changed();
-  if (!selection_.ContainsRow(selection_.AnchorRowIndex())) selection_.SetAnchorRowIndex(-1);
+  selection_.SetAnchorRowIndex(anchor);
 }

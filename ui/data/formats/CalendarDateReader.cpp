@@ -117,13 +117,19 @@ class CalendarDateReader {
   const TcxCustomCalendarTable& table_ = GetLocaleCalendarTable();
 };
 
+bool HasFourDigitYear(std::string_view text) {
+  int digits = 0;
+  for (const char c : text)
+    if (digits = kDigits.find(c) == kDigits.npos ? 0 : digits + 1; digits == 4) return true;
+  return false;
+}
+
 }  // namespace
 
 TDateTime CalendarTextToDate(std::string_view text) {
-  // A date before the calendar began is written in the common one.
-  constexpr int fourDigits = 1000;
+  // A date before the calendar began is written in the common one: "0850/3/5".
   TDateTime common = NullDate;
-  if (TryStrToDateTime(text, common) && DecodeDate(common).year >= fourDigits &&
+  if (HasFourDigitYear(text) && TryStrToDateTime(text, common) &&
       common < GetLocaleCalendarTable().FirstSupportedDate())
     return common;
   return CalendarDateReader(text).Read();

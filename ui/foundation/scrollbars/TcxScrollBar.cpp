@@ -135,6 +135,7 @@ void TcxScrollBar::SetKind(TScrollBarKind value) {
 void TcxScrollBar::SetBounds(int left, int top, int width, int height) {
   Inherited::SetBounds(left, top, width, height);
   viewInfo_->Recalculate();
+  if (pressedPart_ == spThumb) GrabThumb();  // it lies elsewhere now
 }
 
 // --- Scrolling ---

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <optional>
 
 #include "GuiWindow.h"
@@ -21,6 +22,11 @@ void FramePressed(GuiWindow& window, int part, TPoint screen);
 
 // Displays know no larger ones.
 inline constexpr int kLargestWindow = 32767;
+// Its pixels need memory: a very wide one is less high.
+inline int GreatestHeight(int width) {
+  constexpr int kMostPixels = 1 << 25;
+  return std::min(kLargestWindow, kMostPixels / std::max(width, 1));
+}
 
 // Asks the window for its least and greatest size (WM_GETMINMAXINFO).
 TMinMaxInfo AskSizeLimits(GuiWindow& window);

@@ -323,11 +323,13 @@ TEST_F(LocalesDateEditTest, AShownValueIsNeverChangedByPassing) {
 
 TEST_F(LocalesDateEditTest, DatesBeforeACalendarAreEditedInTheCommonOne) {
   InEach(std::array{"zh_TW@calendar=roc", "ja_JP@calendar=japanese"}, [&] {
-    edit->SetEditValue(At(5, 3, 1850, 10, 30));
-    edit->SetFocus();
-    Press("<home><right><right><right>1<del>");  // 1851
-    next->SetFocus();
-    EXPECT_EQ(Value(), "1851-03-05 10:30");
+    for (const int century : {1800, 800}) {
+      edit->SetEditValue(At(5, 3, century + 50, 10, 30));
+      edit->SetFocus();
+      Press("<home><right><right><right>1<del>");
+      next->SetFocus();
+      EXPECT_EQ(Value(), century == 800 ? "0851-03-05 10:30" : "1851-03-05 10:30");
+    }
   });
 }
 

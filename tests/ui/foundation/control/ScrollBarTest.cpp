@@ -159,6 +159,14 @@ TEST_F(ScrollBarTest, AClickOnTheThumbMovesNothing) {
   }
 }
 
+TEST_F(ScrollBarTest, AThumbThatIsHeldStaysWhenTheBarShrinks) {
+  bar->SetScrollParameters(0, 999, 500, 100);
+  Press(MiddleOf(spThumb));
+  bar->SetHeight(200);
+  Release();
+  EXPECT_EQ(bar->Position(), 500);
+}
+
 TEST_F(ScrollBarTest, DisablingItEndsTheDrag) {
   bar->SetScrollParameters(0, 999, 0, 100);
   const TPoint start = MiddleOf(spThumb);
