@@ -212,8 +212,7 @@ void TCustomForm::GetChildren(ChildWriter& write, TComponent* root) {
   if (root != this) return;
   // Its other windows are described by themselves.
   for (int i = 0; i < ComponentCount(); ++i)
-    if (!Components(i)->HasParent() && !Is<TCustomForm>(Components(i)))
-      write.Child(Components(i));
+    if (!Components(i)->HasParent() && !Is<TCustomForm>(Components(i))) write.Child(Components(i));
 }
 
 void TCustomForm::Loaded() {
