@@ -29,7 +29,9 @@ std::string SettingsFolder() {
 }
 
 SystemInfo& Current() {
-  static SystemInfo info{.locale = UserLocale(), .settingsFolder = SettingsFolder()};
+  static SystemInfo info{.locale = UserLocale(),
+                         .settingsFolder = SettingsFolder(),
+                         .hasWindowAnimation = true};
   return info;
 }
 

@@ -1,6 +1,8 @@
 #include "SystemMetrics.h"
 
 #include "Desktop.h"
+#include "DisplayDevice.h"
+#include "SystemInfo.h"
 
 namespace {
 
@@ -94,11 +96,13 @@ bool SystemParametersInfo(SystemParameter what, int& value) {
   return true;
 }
 
-// Windows just appear; what changes inside them may do so softly.
+// A hint fades in where the desktop blends its windows; elsewhere it is there at once.
 bool SystemParametersInfo(SystemParameter what, bool& value) {
   if (what != SPI_GETMENUANIMATION && what != SPI_GETTOOLTIPANIMATION && what != SPI_GETTOOLTIPFADE)
     return false;
-  value = what == SPI_GETMENUANIMATION;
+  DisplayDevice* const display = GetDisplay();
+  value = what == SPI_GETMENUANIMATION ||
+          (System().hasWindowAnimation && display && display->BlendsWindows());
   return true;
 }
 

@@ -7,6 +7,7 @@
 
 #include "EventLoop.h"
 #include "ExpectedExceptions.h"
+#include "SystemInfo.h"
 
 namespace {
 
@@ -56,5 +57,9 @@ int main(int argc, char** argv) {
   setenv("XDG_CONFIG_HOME", config.c_str(), true);
   testing::InitGoogleTest(&argc, argv);
   EventLoop::Instance().OnException = {nullptr, &ShowException};
+  // A window is there at once, all of it, unless a test is about how it comes.
+  SystemInfo still = System();
+  still.hasWindowAnimation = false;
+  const ScopedSystem scope(still);
   return RUN_ALL_TESTS();
 }

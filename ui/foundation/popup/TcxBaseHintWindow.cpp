@@ -9,9 +9,27 @@ void TcxBaseHintWindow::ActivateHint(const TRect& rect, const std::string& hint)
   SetBoundsRect(place);
   SetWindowPos(Handle(), HWND_TOPMOST, 0, 0, 0, 0, SWP_NOACTIVATE | SWP_NOMOVE | SWP_NOSIZE);
   EnableRegion();
+  LetAppear(hint);
   ShowHintWindow();
   Invalidate();
   hintArea_ = {};
+}
+
+void TcxBaseHintWindow::Destroy() {
+  Free(animation_);
+}
+
+// A long text is to be read at once, and a hint that only moves on is there already.
+void TcxBaseHintWindow::LetAppear(const std::string& hint) {
+  constexpr std::size_t kLongHint = 100;
+  const bool isAnimated = hint.size() < kLongHint && !IsWindowVisible(WindowHandle());
+  const TcxHintAnimation kind = isAnimated ? ResolveHintAnimation(AnimationKind) : hanNone;
+  if (!animation_ && kind == hanNone) return;
+  if (!animation_) {
+    animation_ = New<HintAnimation>(this);
+    animation_->OnFinished = TNotifyEvent::Of<&TcxBaseHintWindow::Appeared>(this);
+  }
+  animation_->Start(kind, AnimationTime);
 }
 
 void TcxBaseHintWindow::ShowHintWindow() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "HintAnimation.h"
 #include "THintWindow.h"
 
 // Hears which part of a control a hint is about.
@@ -18,6 +19,8 @@ class TcxBaseHintWindow : public THintWindow, public virtual IcxHintAreaReceiver
  public:
   // Erased by its brush; else all of it is painted.
   bool StandardErase = false;
+  TcxHintAnimation AnimationKind = hanAuto;
+  int AnimationTime = 100;  // milliseconds
 
   void ActivateHint(const TRect& rect, const std::string& hint) override;
   void SetBounds(int left, int top, int width, int height) override;
@@ -26,6 +29,7 @@ class TcxBaseHintWindow : public THintWindow, public virtual IcxHintAreaReceiver
   TRect HintAreaBounds() const { return hintArea_; }
 
  protected:
+  void Destroy() override;
   void Dispatch(TMessage& message) override;
   virtual void AdjustActivateRect(TRect& rect) {}
   // The place to give the window another shape.
@@ -33,5 +37,11 @@ class TcxBaseHintWindow : public THintWindow, public virtual IcxHintAreaReceiver
   virtual void ShowHintWindow();
 
  private:
+  void LetAppear(const std::string& hint);
+  void Appeared(TObject*) {
+    if (HandleAllocated()) EnableRegion();
+  }
+
+  HintAnimation* animation_ = nullptr;  // once one was needed
   TRect hintArea_;
 };

@@ -1,5 +1,6 @@
 #include "ControlFixture.h"
 #include "Hints.h"
+#include "SystemInfo.h"
 #include "TPicker.h"
 #include "TcxBaseHintWindow.h"
 
@@ -174,6 +175,32 @@ TEST_F(PlacementTest, AHintStaysOnTheWorkArea) {
   hint->ActivateHint({1250, 900, 1350, 1000}, "A taller one");
   EXPECT_EQ(hint->BoundsRect(), Bounds(1180, 820, 100, 100));
   EXPECT_TRUE(IsWindowVisible(hint->Handle()));
+}
+
+TEST_F(PlacementTest, AShortHintFadesInWhereTheDesktopAllowsIt) {
+  auto* hint = New<TcxBaseHintWindow>(Application());
+  const TPoint inside{20, 20};
+  const auto pixelAfter = [&](const std::string& text, int time) {
+    ShowWindow(hint->Handle(), SW_HIDE);
+    Application()->ProcessMessages();
+    hint->ActivateHint({10, 10, 60, 30}, text);
+    Application()->ProcessMessages();
+    for (int past = 0; past < time; past += 10) {
+      display().Advance(10);
+      Application()->ProcessMessages();
+    }
+    return display().Screen().Row(inside.Y)[inside.X];
+  };
+  const std::uint32_t shown = pixelAfter("Short", 0);
+  SystemInfo animated = System();
+  animated.hasWindowAnimation = true;
+  const ScopedSystem scope(animated);
+  EXPECT_NE(pixelAfter("Short", 30), shown);
+  EXPECT_EQ(pixelAfter("Short", 200), shown);
+  EXPECT_EQ(pixelAfter(std::string(100, '.'), 0), shown);
+  hint->AnimationKind = hanFromLeft;
+  EXPECT_EQ(pixelAfter("Short", 60), shown);
+  EXPECT_NE(display().WindowAt({55, 20}), display().WindowAt(inside)) << "not there yet";
 }
 
 // --- Opening and closing ---
