@@ -5,9 +5,11 @@
 #include <map>
 
 #include "ChartStrings.h"
+#include "Living.h"
 #include "Published.h"
 #include "TChartAxis.h"
 #include "TChartSeries.h"
+#include "TCustomAxisPanel.h"
 
 namespace {
 
@@ -241,4 +243,8 @@ void TTeeFunction::AddManyByValue(const std::vector<TChartSeries*>& sources) {
     else if (includeNulls_)
       AddPoint(position, value, found.label, clNone);
   }
+}
+
+void TTeeFunction::PrepareGallery(TCustomAxisPanel* panel) {
+  for (TChartSeries* series : Living(panel->SeriesList())) series->PrepareForGallery(true);
 }

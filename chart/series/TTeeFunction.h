@@ -7,6 +7,7 @@
 #include "TComponent.h"
 
 class TChartSeries;
+class TCustomAxisPanel;
 class TChartValueList;
 
 NAMED_ENUM(TFunctionPeriodStyle, psNumPoints, psRange)
@@ -50,6 +51,8 @@ class TTeeFunction : public TComponent {
   // One that computes its points from nothing else is called with a nil source.
   virtual bool NeedsSource() const { return true; }
   virtual std::string EditorClassName() const { return "TTeeFunctionEditor"; }
+  // Makes a sample of a chart that shows what the function does.
+  virtual void PrepareGallery(TCustomAxisPanel* panel);
 
  protected:
   void Destroy() override;

@@ -10,6 +10,7 @@
 #include "FoundationUnits.h"
 #include "TdxBar.h"
 #include "TdxBarApplicationMenuButtonItem.h"
+#include "TdxBarApplicationMenuButtons.h"
 #include "TdxBarApplicationMenuControl.h"
 #include "TdxBarButton.h"
 #include "TdxBarButtonLikeControl.h"
@@ -40,7 +41,11 @@ const ClassRef<TPersistent> kStoredClasses[] = {TdxBarManager::Class(),
                                                 TdxBarDockControl::Class(),
                                                 TdxBarGroup::Class(),
                                                 TdxBarScreenTip::Class(),
-                                                TdxBarScreenTipRepository::Class()};
+                                                TdxBarScreenTipBand::Class(),
+                                                TdxBarScreenTipCollection::Class(),
+                                                TdxBarScreenTipRepository::Class(),
+                                                TdxBarApplicationMenuButtons::Class(),
+                                                TdxBarApplicationMenuButton::Class()};
 
 const TRegItemRecord kItems[] = {
     {TdxBarButton::Class(), TdxBarButtonControl::Class(), true},
