@@ -12,9 +12,12 @@
 #include "RowMoves.h"
 #include "TApplication.h"
 #include "TListBox.h"
+#include "TdxBarContainerItem.h"
 #include "TdxBarItem.h"
 #include "TdxBarManager.h"
 #include "TdxBarManagerCategories.h"
+#include "TdxBarSubItem.h"
+#include "TdxBarSubMenuEditor.h"
 
 // What designers do with categories and commands.
 
@@ -36,6 +39,15 @@ void CustomizingCommandsPage::AddDesignMenus() {
   commands->AddEntry({.caption = ResourceStringText(dxSBAR_CLEAR),
                       .action = [this] { ClearCategory(); },
                       .canRun = [this] { return commands_->Count() > 0; }});
+  commands->AddLine();
+  const auto menuOf = [this] {
+    auto* item = static_cast<TdxBarItem*>(commands_->SelectedObject());
+    const bool hasOwn = Is<TdxBarSubItem>(item) || Is<TdxBarContainerItem>(item);
+    return hasOwn ? item->GetItemLinks() : nullptr;
+  };
+  commands->AddEntry({.caption = ResourceStringText(dxSBAR_SUBMENUEDITOR),
+                      .action = [menuOf] { ShowSubMenuEditor(menuOf()); },
+                      .canRun = [menuOf] { return menuOf() != nullptr; }});
   commands_->SetMultiSelect(true);
   editCommands_ = AddMenuButton(commands);
 }
@@ -75,6 +87,15 @@ DesignMenu* CustomizingCommandsPage::MakeCategoriesMenu() {
                   .shortCut = ShortCut(VK_DELETE, {})});
   categories_->SetPopupMenu(menu);
   return menu;
+}
+
+// All categories are listed, in their order.
+int CustomizingCommandsPage::MarkCategoryFor(const TdxBarItem* item, TPoint mouse) {
+  const bool isOver = WindowFromPoint(mouse) == categories_->WindowHandle();
+  const int category =
+      isOver ? categories_->ItemAtPos(categories_->ScreenToClient(mouse), true) : -1;
+  categories_->SetItemIndex(category >= 0 ? category : item->Category());
+  return category;
 }
 
 void CustomizingCommandsPage::AddCategory(int place) {

@@ -4,12 +4,14 @@
 
 class CommandsList;
 class TListBox;
+class TdxBarItem;
 
 // All commands by their categories, to be dragged to bars and menus.
 class CustomizingCommandsPage : public CustomizingPage {
   CLASS(CustomizingCommandsPage, CustomizingPage)
  public:
   void Refresh() override;
+  int MarkCategoryFor(const TdxBarItem* item, TPoint mouse);
 
  protected:
   void AddControls() override;

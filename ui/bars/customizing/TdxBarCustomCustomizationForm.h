@@ -2,6 +2,7 @@
 
 #include "TCustomForm.h"
 
+class TdxBarItem;
 class TdxBarManager;
 
 // The window that is open while the bars of a form are customized. It goes with the customizing,
@@ -20,6 +21,8 @@ class TdxBarCustomCustomizationForm : public TForm {
   virtual void SelectionChanged() {}
   virtual void ApplyManagerStyle();
   virtual void ShowCommandsPage() {}
+  // A designer drags a command: marks the category below the mouse, else its own. -1: none is there.
+  virtual int MarkCategoryFor(const TdxBarItem* item, TPoint mouse) { return -1; }
 
  protected:
   void BeforeDestruction() override;

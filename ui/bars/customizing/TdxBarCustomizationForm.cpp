@@ -108,6 +108,10 @@ void TdxBarCustomizationForm::ShowCommandsPage() {
   pages_->SetActivePage(commands_);
 }
 
+int TdxBarCustomizationForm::MarkCategoryFor(const TdxBarItem* item, TPoint mouse) {
+  return commands_->MarkCategoryFor(item, mouse);
+}
+
 void TdxBarCustomizationForm::HelpClick(TObject*) {
   BarManager()->ShowCustomizingHelp();
 }

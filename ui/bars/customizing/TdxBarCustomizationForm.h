@@ -16,6 +16,7 @@ class TdxBarCustomizationForm : public TdxBarCustomCustomizationForm {
   void RefreshLists() override;
   void SelectionChanged() override;
   void ShowCommandsPage() override;
+  int MarkCategoryFor(const TdxBarItem* item, TPoint mouse) override;
 
  private:
   template <class Page>

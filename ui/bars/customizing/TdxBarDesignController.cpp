@@ -14,6 +14,7 @@
 #include "TdxBarItem.h"
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
+#include "TdxBarSubMenuEditor.h"
 #include "ToolbarEntries.h"
 #include "WindowRoutines.h"
 
@@ -94,6 +95,7 @@ bool TdxBarDesignController::DeleteSelectedObjects(bool force, bool checkFocus) 
   const TCustomForm* window = ActiveCustomizationForm();
   const bool mayDelete =
       link && (!checkFocus || HasKeyboard(link->BarManager()->GetMainForm()) ||
+               HasKeyboard(SubMenuEditorInstance()) ||
                (window && IsSameOrChildWindow(window->WindowHandle(), GetFocus())));
   if (!mayDelete) return false;
   link->BarManager()->IsDesigning() ? DeleteCommand(link->Item(), force) : link->DeleteObject(true);

@@ -1,7 +1,10 @@
 #include "TdxBarDragInfo.h"
 
+#include <climits>
+
 #include "BarInsertionMark.h"
 #include "BarLookups.h"
+#include "CustomizationForm.h"
 #include "FollowMouse.h"
 #include "GroupMarks.h"
 #include "Guards.h"
@@ -10,6 +13,7 @@
 #include "LibraryCursors.h"
 #include "MessageLoop.h"
 #include "TScreen.h"
+#include "TdxBarCustomCustomizationForm.h"
 #include "TdxBarDesignController.h"
 #include "TdxBarItem.h"
 #include "TdxBarItemLinks.h"
@@ -70,6 +74,7 @@ void TdxBarDragInfo::DragAndDrop(TdxBarItem* item, TdxBarItemLink* link, TPoint 
         if (mark) ObjectLife::End(mark.Get());
         ::SetCursor(LoadCursor(IDC_ARROW));
         if (!alive) return;
+        MarkCategory({INT_MIN, INT_MIN});
         item_ = nullptr;
         link_ = nullptr;
         target_ = nullptr;
@@ -85,7 +90,8 @@ void TdxBarDragInfo::Follow(TPoint mouse) {
   TakeTarget(FindTarget(mouse), mouse);
   if (under_ && !(former == under_.Get())) OpenMenuBelow();
   if (!alive) return;
-  effect_ = FindEffect();
+  category_ = MarkCategory(mouse);
+  effect_ = category_ >= 0 ? Effect::Categorize : FindEffect();
   ShowEffect();
 }
 
@@ -105,6 +111,13 @@ void TdxBarDragInfo::TakeTarget(TCustomdxBarControl* target, TPoint mouse) {
     if (!hit_.link && target->GetKind() == bkToolbar) hit_ = HitBesideItems(target, point);
   }
   under_ = hit_.link;
+}
+
+// Designers sort the commands of the list into others of its categories.
+int TdxBarDragInfo::MarkCategory(TPoint mouse) const {
+  TdxBarCustomCustomizationForm* window = ActiveCustomizationForm();
+  const bool isSorting = manager_->IsDesigning() && item_ && !link_ && window;
+  return isSorting ? window->MarkCategoryFor(item_.Get(), mouse) : -1;
 }
 
 void TdxBarDragInfo::OpenMenuBelow() {
@@ -186,6 +199,8 @@ void TdxBarDragInfo::Drop() {
       return link_->DeleteObject(true);
     case Effect::Regroup:
       return Regroup();
+    case Effect::Categorize:
+      return item_->SetCategory(category_);
     default:
       return Insert();
   }

@@ -22,11 +22,12 @@ class TdxBarDragInfo : public TObject {
 
  private:
   // What a release would do.
-  enum class Effect { None, Remove, Regroup, Copy, Move };
+  enum class Effect { None, Remove, Regroup, Copy, Move, Categorize };
 
   void Follow(TPoint mouse);
   TCustomdxBarControl* FindTarget(TPoint mouse) const;
   void TakeTarget(TCustomdxBarControl* target, TPoint mouse);
+  int MarkCategory(TPoint mouse) const;
   void OpenMenuBelow();
   Effect FindEffect() const;
   bool WouldNotMove() const;
@@ -47,5 +48,6 @@ class TdxBarDragInfo : public TObject {
   ObjectLink<TdxBarItemLink> under_;
   BarHit hit_;
   Effect effect_ = Effect::None;
+  int category_ = -1;
   ObjectLink<BarInsertionMark> mark_;
 };

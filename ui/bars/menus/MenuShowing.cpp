@@ -22,6 +22,10 @@ void MenuShowing::PlaceMenu() {
 }
 
 TRect MenuShowing::Place(TSize size) {
+  if (const TWinControl* form = menu_->Parent()) {
+    const int room = GetDesktopWorkArea({form->Left(), form->Top()}).Height();
+    return Bounds(0, 0, size.cx, std::min(size.cy, room));
+  }
   const TSize owner = menu_->OwnerExtent();
   const TRect work = GetDesktopWorkArea(origin_);
   const int width = menu_->IsScrollable() ? std::min(size.cx, work.Width()) : size.cx;

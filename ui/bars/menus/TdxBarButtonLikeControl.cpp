@@ -348,6 +348,8 @@ void TdxBarSubItemControl::OpenSubMenu() {
 
 void TdxBarSubItemControl::DropDown(bool byKey) {
   if (IsDroppedDown() || !CanOpenSubMenu()) return;
+  // It is open already, in its editor.
+  if (const TCustomdxBarControl* menu = GetSubBarControl(); menu && menu->Parent()) return;
   const Alive alive(this);
   SubItem()->DoPopup();
   if (alive) Item()->Click();

@@ -19,6 +19,7 @@
 #include "TdxBarManager.h"
 #include "TdxBarPainter.h"
 #include "TdxBarPopupMenu.h"
+#include "TdxBarSubItem.h"
 
 namespace {
 
@@ -76,8 +77,12 @@ TObject* TdxBarSubMenuControl::GetLinksOwnerObject() {
   return ItemLinks() ? ItemLinks()->OwnerObject() : nullptr;
 }
 
+// One that stands in a form is there to be customized.
 bool TdxBarSubMenuControl::IsInPopupChain() {
-  return ParentBar() ? ParentBar()->IsInPopupChain() : true;
+  return ParentBar() ? ParentBar()->IsInPopupChain() : !Parent();
+}
+bool TdxBarSubMenuControl::AllowsCustomizing() {
+  return Inherited::AllowsCustomizing() || (Parent() && !Is<TdxBarSubItem>(GetLinksOwnerObject()));
 }
 bool TdxBarSubMenuControl::IsPlacedFreely() {
   auto* parent = Cast<TdxBarSubMenuControl>(ParentBar());
@@ -91,6 +96,7 @@ int TdxBarSubMenuControl::FirstShownIndex() const {
 
 void TdxBarSubMenuControl::CreateParams(TCreateParams& params) {
   Inherited::CreateParams(params);
+  if (Parent()) return;
   params.Style = WS_POPUP | WS_CLIPSIBLINGS | WS_CLIPCHILDREN;
   params.ExStyle = WS_EX_TOPMOST | WS_EX_TOOLWINDOW | WS_EX_NOACTIVATE;
   params.WindowClass.Style = CS_DBLCLKS | CS_SAVEBITS | CS_DROPSHADOW;
@@ -105,7 +111,7 @@ void TdxBarSubMenuControl::CreateWnd() {
   showing_->Begin();
   expansion_->Begin();
   // Others hear that they are active no longer, and may close it.
-  SetActive(true);
+  if (!Parent()) SetActive(true);
   if (!IsDying()) showing_->PlaceMenu();
   if (!IsDying()) RecalcViewInfo();
 }
@@ -145,7 +151,7 @@ void TdxBarSubMenuControl::CloseUp() {
   const Alive alive(this);
   if (ParentBar()) return Inherited::CloseUp();
   SetActive(false);
-  if (alive) HideControl();
+  if (alive && !Parent()) HideControl();
 }
 
 // --- Size ---

@@ -82,6 +82,7 @@ class TdxBarSubMenuControl : public TCustomdxBarControl {
   bool IsUpdateLocked() override;
   bool IsPopupControl() override { return true; }
   bool IsInPopupChain() override;
+  bool AllowsCustomizing() override;
   bool IsVerticalLayout() override { return true; }
   bool CanActivate() override { return true; }
   bool AreHintsShown() override { return HasOption(boMenuHints); }

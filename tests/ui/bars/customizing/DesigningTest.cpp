@@ -77,6 +77,23 @@ TEST_F(DesigningTest, CategoriesAndCommandsAreAddedAndMoved) {
   EXPECT_EQ(manager->Item(3)->Category(), 1);
 }
 
+TEST_F(DesigningTest, ACommandIsDroppedOnACategory) {
+  manager->Categories()->Add("Edit");
+  window->RefreshLists();
+  ClickTab(1);
+  auto* categories = Find<TListBox>(window);
+  const auto place = [&](int row) {
+    return categories->ClientToScreen({30, categories->ItemRect(row).Top + 5});
+  };
+  DragTo(Row("Print"), place(1));
+  EXPECT_EQ(manager->ItemByName("Print")->Category(), 1);
+  EXPECT_EQ(categories->ItemIndex(), 1);
+  // One that is dropped elsewhere stays, and its category is open again.
+  DragOver(Row("Print"), {place(0), {500, 500}});
+  EXPECT_EQ(manager->ItemByName("Print")->Category(), 1);
+  EXPECT_EQ(categories->ItemIndex(), 1);
+}
+
 TEST_F(DesigningTest, TheFormMayGoWhileADialogIsOpen) {
   const std::function<void()> questions[] = {
       [&] {
