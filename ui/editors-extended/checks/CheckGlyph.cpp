@@ -26,7 +26,7 @@ bool IsLive(const CheckGlyph& glyph) {
 }
 
 void PaintFromStrip(TcxCanvas* canvas, const TRect& rect, const CheckGlyph& glyph) {
-  const TSize size = MeasureCheckGlyph(false, glyph.strip);
+  const TSize size = MeasureCheckGlyph(glyph);
   const int index = glyph.strip.IndexOf(glyph.state, glyph.look == cglPressed);
   const TRect at = RectCenteredBoxOfSize(rect, size);
   canvas->FillRectWithColor(at, glyph.backgroundColor);
@@ -47,7 +47,7 @@ TColor FlatFrameColor(const CheckGlyph& glyph) {
 
 // Answers what lies inside.
 TRect PaintFrame(TcxCanvas* canvas, TRect rect, const CheckGlyph& glyph) {
-  const int inset = CheckInset(glyph.borderStyle, false, {});
+  const int inset = CheckInset(glyph);
   canvas->FillBorderStrips(rect, glyph.backgroundColor, inset);
   InflateRect(rect, -inset, -inset);
   switch (glyph.borderStyle) {
@@ -132,6 +132,10 @@ void PaintCheckGlyph(TcxCanvas* canvas, const TRect& rect, const CheckGlyph& giv
   CheckGlyph glyph = given;
   if (glyph.state == cbsGrayed && glyph.nullStyle == nssUnchecked) glyph.state = cbsUnchecked;
   if (glyph.strip.IsUsable()) return PaintFromStrip(canvas, rect, glyph);
+  if (glyph.skin) {
+    constexpr TcxButtonState states[] = {cxbsNormal, cxbsHot, cxbsPressed, cxbsDisabled};
+    return glyph.skin->PaintCheckBox(canvas, rect, states[glyph.look], glyph.state);
+  }
   if (glyph.native) {
     ThemedPart(tcButton, BP_CHECKBOX, glyph.state * 4 + glyph.look + 1).Draw(canvas, rect);
     return;
@@ -143,14 +147,17 @@ void PaintCheckGlyph(TcxCanvas* canvas, const TRect& rect, const CheckGlyph& giv
     PaintSystemMark(canvas, box, glyph);
 }
 
-TSize MeasureCheckGlyph(bool native, const CheckGlyphStrip& strip) {
+TSize MeasureCheckGlyph(const CheckGlyph& glyph) {
+  const CheckGlyphStrip& strip = glyph.strip;
   if (strip.IsUsable()) return {strip.bitmap->Width() / strip.count, strip.bitmap->Height()};
+  if (glyph.skin) return glyph.skin->CheckBoxGlyphSize();
   const TSize drawn = TcxStandardLookAndFeelPainter::Class()->CheckBoxGlyphSize();
-  return native ? ThemedPart(tcButton, BP_CHECKBOX).SizeOr(drawn) : drawn;
+  return glyph.native ? ThemedPart(tcButton, BP_CHECKBOX).SizeOr(drawn) : drawn;
 }
 
-int CheckInset(TcxContainerBorderStyle borderStyle, bool native, const CheckGlyphStrip& strip) {
-  return native || strip.IsUsable() ? 0 : 2 - GetContainerBorderWidth(borderStyle);
+int CheckInset(const CheckGlyph& glyph) {
+  const bool isDrawn = !glyph.native && !glyph.skin && !glyph.strip.IsUsable();
+  return isDrawn ? 2 - GetContainerBorderWidth(glyph.borderStyle) : 0;
 }
 
 void StartCheckGlyphs() {

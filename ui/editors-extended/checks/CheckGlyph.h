@@ -1,8 +1,9 @@
 #pragma once
 
 #include "PainterTypes.h"
+#include "TcxExtendedStylePainters.h"
 
-// The glyph of every check box: the user's own pictures, the theme's part, or drawn.
+// The glyph of every check box: the user's own pictures, the skin's, the theme's part, or drawn.
 
 enum CheckGlyphLook : std::uint8_t { cglNormal, cglHot, cglPressed, cglDisabled };
 
@@ -23,6 +24,7 @@ struct CheckGlyph {
   CheckGlyphLook look = cglNormal;
   TcxCheckBoxNullValueShowingStyle nullStyle = nssGrayedChecked;
   CheckGlyphStrip strip;
+  TcxPainterClass skin = {};
   bool native = false;
   TcxContainerBorderStyle borderStyle = cbs3D;
   TColor borderColor = clBtnText;
@@ -32,9 +34,9 @@ struct CheckGlyph {
 };
 
 void PaintCheckGlyph(TcxCanvas* canvas, const TRect& rect, const CheckGlyph& glyph);
-TSize MeasureCheckGlyph(bool native, const CheckGlyphStrip& strip);
+TSize MeasureCheckGlyph(const CheckGlyph& glyph);
 // By how much a drawn glyph's border is thinner than the room for it.
-int CheckInset(TcxContainerBorderStyle borderStyle, bool native, const CheckGlyphStrip& strip);
+int CheckInset(const CheckGlyph& glyph);
 
 void StartCheckGlyphs();
 void StopCheckGlyphs();

@@ -49,6 +49,7 @@ void TcxCustomCheckBoxViewData::Calculate(TcxCanvas* canvas, const TRect& bounds
   check.look = GetLook(info, point, button, shift);
   check.nullStyle = properties->NullStyle();
   check.strip = properties->Strip();
+  check.skin = info.SkinPainter;
   check.native = info.NativeStyle;
   check.borderStyle = GetCheckBorderStyle(info.HotTrackState);
   check.borderColor = Style()->BorderColor();
@@ -91,7 +92,7 @@ void TcxCustomCheckBoxViewData::PlaceCheck(TcxCustomCheckBoxViewInfo& info) cons
     room.Left += kMargin;
   else if (info.CaptionAlignment == taRightJustify)
     room.Right -= kMargin;
-  const TSize size = MeasureCheckGlyph(info.Check.native, info.Check.strip);
+  const TSize size = MeasureCheckGlyph(info.Check);
   info.CheckRect = RectCenteredBox(room, std::min(size.cx, std::max(room.Width(), 0)), size.cy);
   if (info.CaptionAlignment == taLeftJustify)
     info.CheckRect = RectWithLeftAndWidth(info.CheckRect, room.Left, info.CheckRect.Width());
@@ -144,8 +145,8 @@ TSize TcxCustomCheckBoxViewData::MeasureFramePartSize(TcxCanvas* canvas,
                                                       int& extraHeight) {
   TSize frame = Inherited::MeasureFramePartSize(canvas, viewInfo, extraHeight);
   const auto& info = *static_cast<TcxCustomCheckBoxViewInfo*>(viewInfo);
-  const TSize check = MeasureCheckGlyph(info.Check.native, info.Check.strip);
-  const int inset = CheckInset(info.Check.borderStyle, info.Check.native, info.Check.strip);
+  const TSize check = MeasureCheckGlyph(info.Check);
+  const int inset = CheckInset(info.Check);
   frame.cx += check.cx + 2 * kMargin;
   if (!info.Text.empty()) frame.cx += kTextGap;
   extraHeight = check.cy + (IsInplace() ? 2 * (1 - inset) : 2 * kMargin);

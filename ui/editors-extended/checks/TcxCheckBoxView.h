@@ -19,7 +19,9 @@ class TcxCustomCheckBoxViewInfo : public TcxCustomTextEditViewInfo {
   TAlignment CaptionAlignment = taLeftJustify;
   bool HasOwnTextColor = false;
 
-  bool IsCaptionEngraved() const { return !Enabled && !HasOwnTextColor && !NativeStyle; }
+  bool IsCaptionEngraved() const {
+    return !Enabled && !HasOwnTextColor && !NativeStyle && !SkinPainter;
+  }
 
   void AssignFrom(const TcxContainerViewInfo* source) override;
   void ShiftBy(int dx, int dy) override;

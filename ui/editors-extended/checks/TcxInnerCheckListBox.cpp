@@ -32,13 +32,20 @@ TcxCustomCheckListBox* TcxInnerCheckListBox::CheckListBox() const {
 
 // --- Where things are ---
 
-int TcxInnerCheckListBox::CheckInset() const {
+CheckGlyph TcxInnerCheckListBox::EmptyCheck() const {
   const TcxCustomCheckListBox* list = CheckListBox();
-  return ::CheckInset(list->CheckBorderStyle(), list->HasNativeChecks(), list->Strip());
+  return {.strip = list->Strip(),
+          .skin = list->Style()->LookAndFeel()->SkinPainter(),
+          .native = list->HasNativeChecks(),
+          .borderStyle = list->CheckBorderStyle()};
+}
+
+int TcxInnerCheckListBox::CheckInset() const {
+  return ::CheckInset(EmptyCheck());
 }
 
 TSize TcxInnerCheckListBox::CheckSize() const {
-  const TSize size = MeasureCheckGlyph(CheckListBox()->HasNativeChecks(), CheckListBox()->Strip());
+  const TSize size = MeasureCheckGlyph(EmptyCheck());
   return {size.cx - 2 * CheckInset(), size.cy - 2 * CheckInset()};
 }
 
@@ -101,13 +108,11 @@ CheckGlyphLook TcxInnerCheckListBox::LookOf(int index) const {
 
 void TcxInnerCheckListBox::DrawCheck(int index, const TRect& itemRect) {
   const TcxCustomCheckListBox* list = CheckListBox();
-  CheckGlyph glyph{.state = list->Items()->Items(index)->State(),
-                   .look = LookOf(index),
-                   .strip = list->Strip(),
-                   .native = list->HasNativeChecks(),
-                   .borderStyle = list->CheckBorderStyle(),
-                   .backgroundColor = Color(),
-                   .designing = list->IsDesigning()};
+  CheckGlyph glyph = EmptyCheck();
+  glyph.state = list->Items()->Items(index)->State();
+  glyph.look = LookOf(index);
+  glyph.backgroundColor = Color();
+  glyph.designing = list->IsDesigning();
   const bool isLive = glyph.look == cglHot || glyph.look == cglPressed;
   if (glyph.borderStyle == cbsFlat && isLive) glyph.borderStyle = cbs3D;
   TRect rect = GetCheckRect(itemRect);

@@ -32,6 +32,7 @@ class TcxInnerCheckListBox : public TcxInnerListBox {
   void Dispatch(TMessage& message) override;
 
  private:
+  CheckGlyph EmptyCheck() const;
   int CheckInset() const;
   TSize CheckSize() const;  // without the inset
   CheckGlyphLook LookOf(int index) const;

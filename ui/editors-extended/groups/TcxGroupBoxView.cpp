@@ -41,7 +41,7 @@ TcxCustomGroupBox* TcxGroupBoxViewData::GroupBox() const {
 
 bool TcxGroupBoxViewData::IsNativeStyle(TcxLookAndFeel* lookAndFeel) {
   return (lookAndFeel->NativeStyle() || lookAndFeel->Kind() == lfOffice11) &&
-         ThemeAvailable(tcEdit);
+         !lookAndFeel->SkinPainter() && ThemeAvailable(tcEdit);
 }
 
 TcxContainerState TcxGroupBoxViewData::GetContainerState(const TRect&, TPoint, TShiftState, bool) {
@@ -196,6 +196,7 @@ void TcxGroupBoxViewInfo::PaintGround(TcxCanvas* canvas) {
     cxDrawThemeParentBackground(Edit, canvas, Bounds);
   else
     canvas->FillRectWithColor(Bounds, BackgroundColor);
+  if (SkinPainter) SkinPainter->PaintGroupBoxBackground(canvas, Bounds, Bounds);
 }
 
 void TcxGroupBoxViewInfo::PaintPanel(TcxCanvas* canvas) {
@@ -237,6 +238,7 @@ void TcxGroupBoxViewInfo::ExcludeCaption(TcxCanvas* canvas) {
 
 void TcxGroupBoxViewInfo::PaintFrame(TcxCanvas* canvas) {
   if (BorderStyle == cbsNone) return;
+  if (SkinPainter) return SkinPainter->PaintGroupBoxFrame(canvas, FrameRect, Edges, Enabled);
   if (NativeStyle)
     return TcxWinXPLookAndFeelPainter::Class()->PaintGroupBoxFrame(canvas, FrameRect, cxBordersAll,
                                                                    Enabled);

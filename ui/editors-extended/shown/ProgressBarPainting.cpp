@@ -27,7 +27,7 @@ class BarPainter {
   }
 
   void Paint() {
-    const bool isAnimated = IsAnimationStyle(properties_.BarStyle());
+    const bool isAnimated = !info_.SkinPainter && IsAnimationStyle(properties_.BarStyle());
     if (isAnimated && !info_.Transparent && !info_.IsInplace && !info_.IsNativeBar)
       PaintGlass(info_.Places.track, info_.BackgroundColor, 1, 8);
     {
@@ -67,6 +67,7 @@ class BarPainter {
   }
 
   void PaintBar() {
+    if (info_.SkinPainter && !IsBitmapStyle(properties_.BarStyle())) return PaintBySkin();
     switch (properties_.BarStyle()) {
       case cxbsSolid:
       case cxbsLEDs:
@@ -87,6 +88,11 @@ class BarPainter {
         PaintGlass(All(), properties_.BeginColor(), 4, 20);
         if (!properties_.Marquee() && !info_.IsInplace && !info_.IsDesigning) PaintLight();
     }
+  }
+
+  void PaintBySkin() const {
+    for (const TRect& part : {done_, overload_})
+      if (!part.IsEmpty()) info_.SkinPainter->PaintProgressBarChunk(canvas_, part, !isHorizontal_);
   }
 
   void PaintNative() const {
@@ -187,7 +193,7 @@ class BarPainter {
   }
 
   void PaintBevels() const {
-    if (properties_.BarBevelOuter() == cxbvNone || info_.IsNativeBar) return;
+    if (properties_.BarBevelOuter() == cxbvNone || info_.IsNativeBar || info_.SkinPainter) return;
     const auto paint = [this](const TRect& rect) {
       if (!rect.IsEmpty())
         canvas_->Draw3DEdge(rect, properties_.BarBevelOuter() == cxbvLowered, true);
@@ -240,6 +246,9 @@ void TcxCustomProgressBarViewInfo::PaintBackground(TcxCanvas* canvas) {
   } else {
     DrawEditBackground(canvas, Bounds, BackgroundColor);
     if (IsDying()) return;
+    if (SkinPainter)
+      SkinPainter->PaintProgressBarBackground(canvas, Places.track,
+                                              properties->Orientation() == cxorVertical);
     // Selected cells may have the colour of the bar.
     if (IsSelected) canvas->FillRectWithColor(RectInflatedBy(Places.track, 1, 1), clWindow);
   }

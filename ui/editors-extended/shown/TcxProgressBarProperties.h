@@ -20,6 +20,9 @@ NAMED_ENUM(TcxProgressBarAnimationPath, cxapCycle, cxapPingPong)
 constexpr bool IsAnimationStyle(TcxProgressBarBarStyle style) {
   return style == cxbsAnimation || style == cxbsAnimationLEDs;
 }
+constexpr bool IsBitmapStyle(TcxProgressBarBarStyle style) {
+  return style == cxbsBitmap || style == cxbsBitmapLEDs;
+}
 constexpr bool IsLEDStyle(TcxProgressBarBarStyle style) {
   return style % 2 != 0;
 }

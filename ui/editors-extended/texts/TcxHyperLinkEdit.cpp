@@ -9,6 +9,7 @@
 #include "TMenuItem.h"
 #include "TReader.h"
 #include "TWriter.h"
+#include "TcxCustomLookAndFeelPainter.h"
 #include "Text.h"
 #include "VariantTexts.h"
 
@@ -91,10 +92,20 @@ void TcxCustomHyperLinkEditProperties::ValidateDisplayValue(Variant& displayValu
 
 // --- Look ---
 
+namespace {
+
+// A skin has its own for those that were given none.
+TColor ShownLinkColor(TColor color, TcxPainterClass skin) {
+  return skin && color == clBlue ? skin->DefaultHyperlinkTextColor() : color;
+}
+
+}  // namespace
+
 TColor TcxHyperLinkStyle::GetTextColor() const {
   if (HasDirectAccess()) return Inherited::GetTextColor();
   const auto* edit = Cast<TcxCustomHyperLinkEdit>(GetEditContainer());
-  return edit ? edit->ActiveProperties()->LinkColor() : TColor{clBlue};
+  return ShownLinkColor(edit ? edit->ActiveProperties()->LinkColor() : TColor{clBlue},
+                        LookAndFeel()->SkinPainter());
 }
 
 TFontStyles TcxHyperLinkStyle::GetTextStyle() const {
@@ -109,7 +120,9 @@ void TcxHyperLinkEditViewInfo::DrawText(TcxCanvas* canvas) {
   linkFont->SetStyle(linkFont->Style() + TFontStyles{fsUnderline});
   const ScopedValue font(Font, linkFont.get());
   const auto* properties = static_cast<TcxCustomHyperLinkEditProperties*>(EditProperties);
-  const ScopedValue color(TextColor, IsSelected ? TextColor : properties->LinkColor());
+  const ScopedValue color(TextColor, IsSelected ? TextColor
+                                                 : ShownLinkColor(properties->LinkColor(),
+                                                                  SkinPainter));
   Inherited::DrawText(canvas);
 }
 

@@ -23,6 +23,7 @@ TRect TcxSpinEditViewInfo::GetPartRect(int part) const {
 
 void TcxSpinEditViewInfo::DrawButtonBackground(TcxCanvas* canvas, int index, const TRect& rect) {
   const TcxEditButtonViewInfo& button = ButtonsInfo[index];
+  if (SkinPainter) return SkinPainter->PaintButton(canvas, rect, {.state = button.State});
   if (!button.NativePart) return Inherited::DrawButtonBackground(canvas, index, rect);
   DrawThemeBackground(CachedThemeHandle(tcSpin), canvas->CanvasHandle(), button.NativePart,
                       button.NativeState, rect);

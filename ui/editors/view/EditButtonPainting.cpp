@@ -70,7 +70,8 @@ void TcxCustomEditViewInfo::DrawButton(TcxCanvas* canvas, int index) {
   OnDrawButtonBackground(this, canvas, background, index, handled);
   if (IsDying()) return;
   if (!handled) DrawButtonBackground(canvas, index, background);
-  if (button.State == cxbsPressed && button.NativePart == 0) OffsetRect(content, 1, 1);
+  const int shift = SkinPainter ? SkinPainter->ButtonPressedTextShift() : button.NativePart ? 0 : 1;
+  if (button.State == cxbsPressed) OffsetRect(content, shift, shift);
   DrawButtonContent(canvas, index, content, color);
 }
 
@@ -78,6 +79,11 @@ void TcxCustomEditViewInfo::DrawButtonBorder(TcxCanvas* canvas, int index, TRect
                                              TRect& contentRect, TColor& contentColor) {
   const TcxEditButtonViewInfo& button = ButtonsInfo[index];
   if (button.NativePart) return;
+  if (SkinPainter) {
+    const TColor color = SkinPainter->EditorButtonTextColor();
+    if (color != clDefault) contentColor = color;
+    return;
+  }
   TRect& rect = backgroundRect;
   const bool isPressed = button.State == cxbsPressed;
   const bool isLive = isPressed || button.State == cxbsHot;
@@ -123,6 +129,10 @@ void TcxCustomEditViewInfo::DrawButtonBorder(TcxCanvas* canvas, int index, TRect
 
 void TcxCustomEditViewInfo::DrawButtonBackground(TcxCanvas* canvas, int index, const TRect& rect) {
   const TcxEditButtonViewInfo& button = ButtonsInfo[index];
+  if (SkinPainter) {
+    const int position = button.IsLeftmost ? 0 : button.IsRightmost ? 2 : 1;
+    return SkinPainter->PaintEditorButton(canvas, rect, button.Kind, button.State, position);
+  }
   // In a field a sign needs no frame of its own; a word does, or it would be taken for the text.
   if (button.NativePart && !button.IsComboButton && button.Kind != bkText)
     DrawThemeBackground(CachedThemeHandle(tcToolBar), canvas->CanvasHandle(), TP_BUTTON,
@@ -141,8 +151,9 @@ void TcxCustomEditViewInfo::DrawButtonContent(TcxCanvas* canvas, int index, cons
                                               TColor contentColor) {
   const TcxEditButtonViewInfo& button = ButtonsInfo[index];
   const bool isDisabled = button.State == cxbsDisabled;
-  // The theme's drop-down part has its arrow.
+  // The theme's drop-down part has its arrow, and a skin draws all signs.
   if (button.NativePart && button.IsComboButton) return;
+  if (SkinPainter && (button.Kind == bkDown || button.Kind == bkEllipsis)) return;
   if (button.NativePart && button.Kind == bkDown) {
     DrawThemeBackground(CachedThemeHandle(tcButton), canvas->CanvasHandle(), BP_ARROW,
                         button.NativeState + 4 * adDown, rect);

@@ -33,7 +33,7 @@ TRect GetContainerBorderExtent(const TcxContainerStyle* normal, const TcxContain
     if (!active->IsBorderDrawn() || (isNative && normal->BorderStyle() == cbsNone)) {
       width = 0;
     } else if (!isNative) {
-      width = GetContainerBorderWidth(shownStyle);
+      width = GetContainerBorderWidthForPainter(shownStyle, active->LookAndFeel()->SkinPainter());
       edges = active->Edges();
     }
   }
@@ -46,7 +46,8 @@ TColor GetContainerBorderColor(const TcxContainerStyle* active, TcxPainterClass 
                                TcxContainerState state, bool isDesigning) {
   const bool highlighted = state.Has(cxcsActive) || (state.Has(cxcsHot) && active->HotTrack()) ||
                            (isDesigning && !state.Has(cxcsDisabled));
-  if (skin) return skin->EditorBorderColor(highlighted);
+  const TColor ofSkin = skin ? skin->EditorBorderColor(highlighted) : TColor{clDefault};
+  if (ofSkin != clDefault) return ofSkin;
   const TcxContainerBorderStyle style = active->BorderStyle();
   if (style != cbsUltraFlat && style != cbsOffice11) return active->BorderColor();
   if (!highlighted) return clBtnShadow;

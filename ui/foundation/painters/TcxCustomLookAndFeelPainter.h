@@ -248,7 +248,7 @@ class TcxCustomLookAndFeelPainter : public PainterColors {
                                       const TcxViewParameters& params, const TRect& done);
   virtual TRect ProgressIndicatorInsets() { return {2, 2, 2, 2}; }
   virtual void PaintProgressBarBackground(TcxCanvas* canvas, const TRect& bounds, bool vertical) {}
-  virtual void PaintProgressBarChunk(TcxCanvas* canvas, const TRect& bounds, bool vertical) {}
+  virtual void PaintProgressBarChunk(TcxCanvas* canvas, const TRect& bounds, bool vertical);
   virtual void PaintProgressBarText(TcxCanvas* canvas, const ProgressTextArgs& args);
   virtual TRect ProgressBarContentOffsets() { return {}; }
   virtual TColor ProgressBarTextColor() { return ProgressBarTextColorByPart(false); }
@@ -257,9 +257,10 @@ class TcxCustomLookAndFeelPainter : public PainterColors {
     return overBar ? clDefault : clWindowText;
   }
 
-  // Editors.
+  // Editors. A button of kind 0 has three dots, one of kind 1 an arrow; others get a picture or a
+  // text over it. It stands at the editor's left end, in between, or at its right end: 0 to 2.
   virtual void PaintEditorButton(TcxCanvas* canvas, const TRect& bounds, int kind,
-                                 TcxButtonState state, int position) {}
+                                 TcxButtonState state, int position);
   virtual int EditorButtonTextMargin() { return 0; }
   virtual TSize EditorButtonMinSize() { return {}; }
   virtual TColor EditorButtonTextColor() { return clDefault; }

@@ -55,3 +55,16 @@ void TcxCustomLookAndFeelPainter::PaintNavigatorButton(TcxCanvas* canvas, const 
                                                        TcxButtonState state) {
   PaintButton(canvas, bounds, {.state = state});
 }
+
+void TcxCustomLookAndFeelPainter::PaintEditorButton(TcxCanvas* canvas, const TRect& bounds,
+                                                    int kind, TcxButtonState state, int) {
+  PaintButton(canvas, bounds, {.state = state});
+  const TColor color = ButtonGlyphColor(state);
+  if (kind == 1) return PaintDropDownArrow(canvas, bounds, color);
+  if (kind != 0) return;
+  constexpr int kDot = 2, kStep = 4;
+  int x = (bounds.Left + bounds.Right - 2 * kStep - kDot) / 2;
+  const int y = (bounds.Top + bounds.Bottom - kDot) / 2;
+  for (int i = 0; i < 3; ++i, x += kStep)
+    canvas->FillRectWithColor({x, y, x + kDot, y + kDot}, color);
+}

@@ -35,6 +35,11 @@ void TcxCustomLookAndFeelPainter::PaintProgressIndicator(TcxCanvas* canvas, cons
   canvas->FillRectWithColor(done, clNavy);
 }
 
+void TcxCustomLookAndFeelPainter::PaintProgressBarChunk(TcxCanvas* canvas, const TRect& bounds,
+                                                        bool) {
+  canvas->FillRectWithColor(bounds, clHighlight);
+}
+
 void TcxCustomLookAndFeelPainter::PaintProgressBarText(TcxCanvas* canvas,
                                                        const ProgressTextArgs& args) {
   if (args.text.empty() || args.textBounds.IsEmpty()) return;

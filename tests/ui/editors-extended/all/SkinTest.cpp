@@ -1,0 +1,72 @@
+#include "EveryEditorTest.h"
+#include "ReferencePicture.h"
+#include "TcxFlatLookAndFeelPainter.h"
+#include "TcxLookAndFeel.h"
+
+// A program brings a look of its own.
+
+namespace {
+
+constexpr TColor kInk = 0x804000, kEdge = 0xD0A060, kFill = 0xFFF4E4, kHot = 0xFFE0B0;
+
+class SkyPainter : public TcxFlatLookAndFeelPainter {
+  CLASS(SkyPainter, TcxFlatLookAndFeelPainter)
+ public:
+  int ButtonBorderWidth(TcxButtonState) override { return 1; }
+  void PaintButtonFrame(TcxCanvas* canvas, const TRect& bounds, TcxButtonState) override {
+    canvas->FillBorderStrips(bounds, kEdge);
+  }
+  TColor ButtonFaceColor(TcxButtonState state) override {
+    return state == cxbsHot || state == cxbsPressed ? kHot : kFill;
+  }
+  TColor ButtonGlyphColor(TcxButtonState, TColor) override { return kInk; }
+  void PaintCheckBorder(TcxCanvas* canvas, const TRect& bounds, TcxButtonState) override {
+    canvas->FillBorderStrips(bounds, kEdge, CheckBorderWidth());
+  }
+  int CheckBorderWidth() override { return 1; }
+  TColor CheckBoxColor(TcxButtonState) override { return kFill; }
+  TColor EditorBorderColor(bool isHighlighted) override { return isHighlighted ? kInk : kEdge; }
+  TColor EditorButtonTextColor() override { return kInk; }
+  TColor DefaultHyperlinkTextColor() override { return 0xC06000; }
+  void PaintGroupBoxFrame(TcxCanvas* canvas, const TRect& bounds, TcxBorders, bool) override {
+    canvas->FillBorderStrips(bounds, kEdge);
+  }
+  TColor GroupBoxCaptionTextColor(bool) override { return kInk; }
+  void PaintProgressBarChunk(TcxCanvas* canvas, const TRect& bounds, bool) override {
+    canvas->FillRectWithColor(bounds, kEdge);
+  }
+};
+
+class SkinTest : public EveryEditorTest {
+ protected:
+  void TearDown() override {
+    FreeForms();
+    ExtendedStylePainters()->RemovePainter("Sky");
+    EveryEditorTest::TearDown();
+  }
+};
+
+TEST_F(SkinTest, DrawsAllEditorsAlike) {
+  ExtendedStylePainters()->AddPainter("Sky", SkyPainter::Class());
+  TForm* form = MakeForm(420, 330);
+  std::string page = "Page: TForm {\n";
+  std::vector<const Sample*> samples;
+  ForEach([&](ClassRef<TcxCustomEditProperties> properties, const Sample& sample) {
+    const int index = static_cast<int>(samples.size());
+    page += "Edit" + std::to_string(index) + ": " +
+            std::string(properties->GetContainerClass().Name()) +
+            " { Left = " + std::to_string(10 + index % 3 * 135) +
+            "  Top = " + std::to_string(10 + index / 3 * 45) + "  Width = 125  Height = 38 " +
+            sample.settings + " }\n";
+    samples.push_back(&sample);
+  });
+  ReadForm(page + "}", form);
+  for (std::size_t i = 0; i < samples.size(); ++i)
+    static_cast<TcxCustomEdit*>(form->FindComponent("Edit" + std::to_string(i)))
+        ->SetEditValue(samples[i]->value);
+  RootLookAndFeelInstance()->SetSkinName("Sky");
+  Application()->ProcessMessages();
+  EXPECT_TRUE(MatchesPicture(Picture(form), "ui/editors-extended/all/skin.png"));
+}
+
+}  // namespace
