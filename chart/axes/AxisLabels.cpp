@@ -148,7 +148,7 @@ class LabelMaker {
     Place(position, pixel, text);
   }
 
-  // False when the label would touch the one before.
+  // False when the label would touch the one before it in its row.
   bool TakeRoom(int pixel, const std::string& text) {
     const int separation = axis_.LabelsSeparation();
     if (separation == 0) return true;
@@ -157,11 +157,10 @@ class LabelMaker {
     const int size = liesAlong ? extent.cx : extent.cy;
     const int half = (size + Trunc(size * separation * 0.02)) / 2;
     const int place = axis_.LabelPlace(pixel, size);
-    const double distance = std::abs((place - previousPlace_) * axis_.ShownScale());
-    if (hasPrevious_ && distance < half + previousHalf_) return false;
-    hasPrevious_ = true;
-    previousPlace_ = place;
-    previousHalf_ = half;
+    Label& before = previous_[axis_.LabelsAlternate() ? result_.labels.size() % 2 : 0];
+    const double distance = std::abs((place - before.place) * axis_.ShownScale());
+    if (before.half >= 0 && distance < half + before.half) return false;
+    before = {place, half};
     return true;
   }
 
@@ -180,9 +179,11 @@ class LabelMaker {
   TCustomAxisPanel& chart_;
   const AxisScale& scale_;
   AxisLabels result_;
-  int previousPlace_ = 0;
-  int previousHalf_ = 0;
-  bool hasPrevious_ = false;
+  struct Label {
+    int place = 0;
+    int half = -1;  // of its size; -1: none yet
+  };
+  Label previous_[2];  // of each row
 };
 
 // The highest value that a label can have.

@@ -51,7 +51,7 @@ bool TCustomChart::FireClickEvent(const E& event, Args... args) {
 
 void TCustomChart::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
   const Alive alive(this);
-  hasPanned_ = false;
+  hasDragged_ = false;
   Inherited::MouseDown(button, shift, x, y);
   if (!alive || MouseHandled || Zoom()->Dragging || Panning()->Dragging) return;
   const ClickedPart part = PartAt({x, y}, true);
@@ -119,9 +119,13 @@ void TCustomChart::MouseUp(TMouseButton button, TShiftState shift, int x, int y)
   Inherited::MouseUp(button, shift, x, y);
   if (!alive) return;
   if (Zoom()->Dragging && button == Zoom()->MouseButton) EndZoom(x, y);
-  if (!alive || !Panning()->Dragging || button != ScrollMouseButton) return;
-  Panning()->Dragging = false;
-  if (!Panning()->InsideBounds) SetMouseCapture(false);
+  if (alive && button == ScrollMouseButton) EndPanning();
+}
+
+void TCustomChart::MouseLeave(TControl* control) {
+  const Alive alive(this);
+  Inherited::MouseLeave(control);
+  if (alive && control == this) SeriesLoseMouse();
 }
 
 void TCustomChart::Dispatch(TMessage& message) {
@@ -131,8 +135,7 @@ void TCustomChart::Dispatch(TMessage& message) {
 }
 
 void TCustomChart::DoContextPopup(TPoint mousePos, bool& handled) {
-  // The button has moved the chart and asks for no menu.
-  if (std::exchange(hasPanned_, false)) {
+  if (std::exchange(hasDragged_, false)) {
     handled = true;
     return;
   }

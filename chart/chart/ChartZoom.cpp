@@ -3,6 +3,7 @@
 #include <cmath>
 #include <cstdlib>
 
+#include "Input.h"
 #include "Numbers.h"
 #include "TCustomChart.h"
 
@@ -31,9 +32,16 @@ TPoint Within(const TRect& rect, int x, int y) {
   return {std::clamp(x, rect.Left, rect.Right), std::clamp(y, rect.Top, rect.Bottom)};
 }
 
+// A handler may have opened a menu, whose loop took the release.
+bool IsDown(TMouseButton button) {
+  constexpr int kKeys[] = {VK_LBUTTON, VK_RBUTTON, VK_MBUTTON};
+  return GetKeyState(kKeys[button]) < 0;
+}
+
 }  // namespace
 
 void TCustomChart::StartDrag(TMouseButton button, TShiftState shift, int x, int y) {
+  if (!IsDown(button)) return;
   const bool allowsZoom =
       !FirstActiveSeries() ||
       std::any_of(SeriesList().begin(), SeriesList().end(), [](const TChartSeries* series) {
@@ -64,7 +72,12 @@ void TCustomChart::CancelDrag() {
     InvalidateZoomRectangle();
     Zoom()->Dragging = false;
   }
-  Panning()->Dragging = false;
+  EndPanning();
+}
+
+void TCustomChart::EndPanning() {
+  if (!std::exchange(Panning()->Dragging, false)) return;
+  if (!Panning()->InsideBounds) SetMouseCapture(false);
 }
 
 // --- Zooming ---
@@ -93,6 +106,13 @@ void TCustomChart::TrackZoom(int x, int y) {
   zoom->X1 = x;
   zoom->Y1 = y;
   InvalidateZoomRectangle();
+  if (IsZoomLongEnough()) hasDragged_ = zoom->MouseButton == mbRight;
+}
+
+bool TCustomChart::IsZoomLongEnough() {
+  const TTeeZoom* zoom = Zoom();
+  return (zoom->Direction == tzdVertical || std::abs(zoom->X1 - zoom->X0) > zoom->MinimumPixels) &&
+         (zoom->Direction == tzdHorizontal || std::abs(zoom->Y1 - zoom->Y0) > zoom->MinimumPixels);
 }
 
 void TCustomChart::EndZoom(int x, int y) {
@@ -100,14 +120,10 @@ void TCustomChart::EndZoom(int x, int y) {
   TrackZoom(x, y);
   InvalidateZoomRectangle();
   zoom->Dragging = false;
-  const int width = zoom->X1 - zoom->X0;
-  const int height = zoom->Y1 - zoom->Y0;
-  const bool isVertical = zoom->Direction == tzdVertical;
-  const bool isLongEnough =
-      (isVertical || std::abs(width) > zoom->MinimumPixels) &&
-      (zoom->Direction == tzdHorizontal || std::abs(height) > zoom->MinimumPixels);
-  if (!isLongEnough) return;
-  if (zoom->UpLeftZooms || (isVertical ? height : width) > 0)
+  if (!IsZoomLongEnough()) return;
+  const bool isForward =
+      zoom->Direction == tzdVertical ? zoom->Y1 > zoom->Y0 : zoom->X1 > zoom->X0;
+  if (zoom->UpLeftZooms || isForward)
     ApplyZoom();
   else
     UndoZoom();
@@ -202,7 +218,7 @@ void TCustomChart::TrackPanning(int x, int y) {
   }
   if (x == panning->X1 && y == panning->Y1) return;
   SaveScales();
-  hasPanned_ = ScrollMouseButton == mbRight;
+  hasDragged_ = ScrollMouseButton == mbRight;
   const Alive alive(this);
   bool moved = false;
   for (std::size_t i = 0; i < Axes().size(); ++i) {

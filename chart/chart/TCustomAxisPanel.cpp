@@ -225,6 +225,10 @@ bool TCustomAxisPanel::TracksSeries(int x, int y) {
   return found;
 }
 
+void TCustomAxisPanel::SeriesLoseMouse() {
+  for (TChartSeries* series : Living(series_)) series->FollowMouse(false);
+}
+
 // --- Colours ---
 
 TColor TCustomAxisPanel::ChartPaletteColor(int index) const {

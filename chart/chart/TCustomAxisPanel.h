@@ -171,6 +171,7 @@ class TCustomAxisPanel : public TCustomTeePanelExtended {
   virtual bool PlaneTest(int z) const { return false; }
 
   bool TracksSeries(int x, int y);
+  void SeriesLoseMouse();
   void SizeDepth();
 
  private:

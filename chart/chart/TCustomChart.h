@@ -109,6 +109,7 @@ class TCustomChart : public TCustomAxisPanel {
   void MouseDown(TMouseButton button, TShiftState shift, int x, int y) override;
   void MouseMove(TShiftState shift, int x, int y) override;
   void MouseUp(TMouseButton button, TShiftState shift, int x, int y) override;
+  void MouseLeave(TControl* control) override;
   bool DoMouseWheelDown(TShiftState shift, TPoint mousePos) override;
   bool DoMouseWheelUp(TShiftState shift, TPoint mousePos) override;
   void DoContextPopup(TPoint mousePos, bool& handled) override;
@@ -126,8 +127,10 @@ class TCustomChart : public TCustomAxisPanel {
   void StartDrag(TMouseButton button, TShiftState shift, int x, int y);
   void TrackZoom(int x, int y);
   void TrackPanning(int x, int y);
+  bool IsZoomLongEnough();
   void EndZoom(int x, int y);
   void CancelDrag();
+  void EndPanning();
   bool PanAxis(TChartAxis* axis, int from, int to);
   bool ScrollByWheel(bool up);
   void ApplyZoom();
@@ -149,5 +152,5 @@ class TCustomChart : public TCustomAxisPanel {
   };
   std::vector<SavedScale> savedScales_;  // of all axes, before the first zoom or scroll
   int paletteIndex_ = -1;
-  bool hasPanned_ = false;
+  bool hasDragged_ = false;  // with the right button, which then opens no menu
 };

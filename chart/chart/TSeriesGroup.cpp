@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Living.h"
 #include "Numbers.h"
 #include "Published.h"
 #include "TCustomAxisPanel.h"
@@ -82,8 +83,14 @@ TSeriesGroupActive TSeriesGroup::Active() const {
 
 void TSeriesGroup::SetActive(TSeriesGroupActive value) {
   if (value == gaSome || value == Active()) return;
-  // Handlers may end the group and its series.
-  const MessageScope scope;
-  for (TChartSeries* series : Series())
-    if (!series->IsDying()) series->SetActive(value == gaYes);
+  for (TChartSeries* series : Living(Series())) series->SetActive(value == gaYes);
+}
+
+void TSeriesGroups::ShowOnly(const TSeriesGroup* group) {
+  const std::vector<TChartSeries*> shown = group->Series();
+  std::vector<TChartSeries*> all;
+  for (int i = 0; i < Count(); ++i)
+    for (TChartSeries* series : Item(i)->Series()) all.push_back(series);
+  for (TChartSeries* series : Living(all))
+    series->SetActive(std::find(shown.begin(), shown.end(), series) != shown.end());
 }

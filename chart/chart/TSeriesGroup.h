@@ -41,4 +41,6 @@ class TSeriesGroups : public TOwnedCollection {
   CLASS(TSeriesGroups, TOwnedCollection)
  public:
   TSeriesGroup* Item(int index) const { return static_cast<TSeriesGroup*>(Inherited::Item(index)); }
+  // Hides the series that only other groups have.
+  void ShowOnly(const TSeriesGroup* group);
 };

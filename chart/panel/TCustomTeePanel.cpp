@@ -82,6 +82,7 @@ void TCustomTeePanel::Assign(TPersistent* source) {
   SetBevelOuter(panel->BevelOuter());
   SetBevelWidth(panel->BevelWidth());
   SetBorder(panel->border_);
+  SetBorderWidth(panel->borderWidth_);
   SetBorderRound(panel->borderRound_);
   surface_->SetBuffered(panel->surface_->Buffered());
   SetColor(panel->Color());
@@ -261,9 +262,8 @@ void TCustomTeePanel::DrawElsewhere(TCanvas* canvas, const TRect& rect) {
   TTeeCanvas3D* own = surface_;
   const bool wasEnabled = std::exchange(RepaintEnabled, false);
   const Alive alive(this);
-  surface_ = own->ClassType().As<TTeeCanvas3D>().New();
+  surface_ = own->Twin();
   surface_->SetReferenceCanvas(canvas);
-  surface_->AssignSettings(own);
   surface_->SetBuffered(false);
   Finally([&] { Draw(canvas, rect); },
           [&] {
@@ -345,6 +345,9 @@ void TCustomTeePanel::Dispatch(TMessage& message) {
       message.Result = 1;
       return;
     case CM_COLORCHANGED:
+      // Without one, what lies behind is to be drawn anew under each pass.
+      Color() == clNone ? RemoveStyle(csOpaque) : AddStyle(csOpaque);
+      [[fallthrough]];
     case CM_SYSCOLORCHANGE:
       Inherited::Dispatch(message);
       return Invalidate();

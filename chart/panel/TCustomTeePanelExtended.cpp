@@ -210,7 +210,7 @@ void TCustomTeePanelExtended::InvalidateZoomRectangle() {
   const int reach = 2 * zoom_->Pen()->Width();  // two lines
   const auto invalidate = [&](TRect edge) {
     InflateRect(edge, reach, reach);
-    InvalidateRect(Handle(), &edge, false);
+    InvalidateRect(Handle(), &edge, Color() == clNone);
   };
   const TRect rect = ZoomRectangle();
   if (zoom_->HasBrush() && zoom_->Brush()->Style() != bsClear) return invalidate(rect);

@@ -202,11 +202,12 @@ bool TChartSeries::TrackMouse(int x, int y) {
   if (cursor_ == crDefault && !OnMouseEnter && !OnMouseLeave) return false;
   const bool isInside = PointAt(x, y) != -1;
   if (isInside && cursor_ != crDefault) ParentChart()->SetCursor(cursor_);
-  if (isInside != hasMouse_) {
-    hasMouse_ = isInside;
-    (isInside ? OnMouseEnter : OnMouseLeave)(this);
-  }
+  FollowMouse(isInside);
   return isInside;
+}
+
+void TChartSeries::FollowMouse(bool isInside) {
+  if (Store(hasMouse_, isInside)) (isInside ? OnMouseEnter : OnMouseLeave)(this);
 }
 
 void TChartSeries::FireClick(int index, TMouseButton button, TShiftState shift, int x, int y) {

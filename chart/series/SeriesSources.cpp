@@ -345,8 +345,12 @@ void TChartSeries::Assign(TPersistent* source) {
     AttachFunction(function);
     if (isOver()) return;
   }
-  hasManualData_ = other->hasManualData_;
-  if (other->dataSources_.empty() || other->hasManualData_)
+  // A component fills one series alone: what it has brought is the copy's own.
+  const auto& sources = other->dataSources_;
+  const bool isFilled = !sources.empty() && std::none_of(sources.begin(), sources.end(),
+                                                         &Is<TChartSeries>);
+  hasManualData_ = other->hasManualData_ || isFilled;
+  if (sources.empty() || hasManualData_)
     Update([&] {
       Clear();
       for (int i = 0; !isOver() && i < other->PointCount(); ++i) CopyPoint(other, i);

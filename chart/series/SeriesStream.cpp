@@ -17,9 +17,13 @@ enum PointFlag : std::uint8_t { kPositions = 1, kColors = 2, kLabels = 4, kMarks
 
 constexpr std::size_t kLongestLabel = 255;
 
+int ReadLength(TStream& stream) {
+  return InReach(stream.ReadValue<std::int32_t>());
+}
+
 TPoint ReadPoint(TStream& stream) {
-  const auto x = stream.ReadValue<std::int32_t>();
-  return {x, stream.ReadValue<std::int32_t>()};
+  const int x = ReadLength(stream);
+  return {x, ReadLength(stream)};
 }
 
 void WritePoint(TStream& stream, TPoint point) {
@@ -33,9 +37,9 @@ TSeriesMarkPosition ReadMark(TStream& stream) {
   mark.ArrowFixed = stream.ReadValue<std::uint8_t>() != 0;
   mark.ArrowEnd = ReadPoint(stream);
   mark.CustomPosition = stream.ReadValue<std::uint8_t>() != 0;
-  mark.Height = stream.ReadValue<std::int32_t>();
+  mark.Height = ReadLength(stream);
   mark.TopLeft = ReadPoint(stream);
-  mark.Width = stream.ReadValue<std::int32_t>();
+  mark.Width = ReadLength(stream);
   return mark;
 }
 
@@ -66,6 +70,15 @@ void TChartSeries::DefineProperties(TFiler* filer) {
         writer.WriteListEnd();
       },
       dataSources_.size() > 1);
+  // A reader chooses among the colours that the others leave, which are no longer the same when one
+  // has been given its own.
+  const auto hasOwnColor = [](const TChartSeries* series) { return !series->HasAutomaticColor(); };
+  filer->DefineProperty(
+      "AutomaticColor",
+      [this](TReader& reader) { automaticColor_ = static_cast<TColor>(reader.ReadInteger()); },
+      [this](TWriter& writer) { writer.WriteInteger(automaticColor_); },
+      HasAutomaticColor() && ParentChart() &&
+          std::ranges::any_of(ParentChart()->SeriesList(), hasOwnColor));
   const auto defineAxis = [&](std::string_view name, TChartAxis* axis,
                               void (TChartSeries::*set)(TChartAxis*)) {
     filer->DefineProperty(

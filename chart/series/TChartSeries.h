@@ -253,6 +253,7 @@ class TChartSeries : public TCustomChartSeries {
   virtual int PointAt(int x, int y) { return -1; }
   virtual bool HitsPointSymbol(int index, int x, int y) { return false; }
   virtual bool TrackMouse(int x, int y);
+  void FollowMouse(bool isInside);
   virtual bool HasClickEvents() const { return OnClick || OnDblClick; }
   virtual void FireClick(int index, TMouseButton button, TShiftState shift, int x, int y);
 

@@ -25,6 +25,14 @@ void TSmoothingFunction::Create(TComponent* owner) {
   SetPeriodQuietly(1);
 }
 
+void TSmoothingFunction::Assign(TPersistent* source) {
+  if (const auto* other = Cast<TSmoothingFunction>(source)) {
+    factor_ = other->factor_;
+    interpolate_ = other->interpolate_;
+  }
+  Inherited::Assign(source);
+}
+
 void TSmoothingFunction::SetFactor(int value) {
   Change(factor_, std::max(1, value));
 }

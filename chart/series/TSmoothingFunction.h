@@ -7,6 +7,7 @@ class TSmoothingFunction : public TTeeFunction {
   PUBLISHED_CLASS(TSmoothingFunction, TTeeFunction)
  public:
   void Create(TComponent* owner) override;
+  void Assign(TPersistent* source) override;
 
   // Through the points, not only near them.
   bool Interpolate() const { return interpolate_; }

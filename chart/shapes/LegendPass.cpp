@@ -375,6 +375,7 @@ void LegendPass::DrawSymbol(int index, int x, int y) {
   const bool isPoint = style_ == lsValues;
   TChartSeries* series = isPoint ? legend_.LegendSeries() : legend_.SeriesOfRow(row);
   const int point = isPoint && series ? series->LegendRowToPoint(row) : -1;
+  const auto flat = surface_.Flat();
   if (symbol->OnDraw) {
     symbol->OnDraw(&legend_, series, point, rect);
     chart_.StopIfDying();
@@ -387,10 +388,15 @@ void LegendPass::DrawSymbol(int index, int x, int y) {
 
 void LegendPass::DrawCheckBox(int row, int x, int y) {
   const bool isRadio = legend_.CheckBoxesStyle() == cbsRadio;
-  const TChartSeries* series = style_ == lsSeriesGroups ? nullptr : legend_.SeriesOfRow(row);
-  const bool isChecked = style_ == lsSeriesGroups
-                             ? chart_.SeriesGroups()->Item(row)->Active() == gaYes
-                             : series && series->Active();
+  bool isChecked = false;
+  if (style_ == lsSeriesGroups) {
+    const TSeriesGroup* group = legend_.GroupOfRow(row);
+    if (!group) return;  // deleted, while the program's text for it stays
+    isChecked = group->Active() == gaYes;
+  } else {
+    const TChartSeries* series = legend_.SeriesOfRow(row);
+    isChecked = series && series->Active();
+  }
   const TRect rect = Bounds(x, y, kCheckBoxSize, kCheckBoxSize);
   const int part = isRadio ? BP_RADIOBUTTON : BP_CHECKBOX;
   if (DrawThemeBackground(OpenThemeData("Button"), surface_.Handle(), part, isChecked ? 5 : 1,

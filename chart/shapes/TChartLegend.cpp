@@ -135,6 +135,11 @@ TChartSeries* TCustomChartLegend::SeriesOfRow(int row) const {
   return Chart()->SeriesOfLegend(row, !HasCheckBoxes());
 }
 
+TSeriesGroup* TCustomChartLegend::GroupOfRow(int row) const {
+  const TSeriesGroups* groups = Chart()->SeriesGroups();
+  return row < groups->Count() ? groups->Item(row) : nullptr;
+}
+
 std::string TCustomChartLegend::PointText(TChartSeries* series, int row) {
   if (!series || row < 0) return "";
   return ReplaceText(series->LegendText(row, TextStyle()), std::string(1, LegendLineSeparator),
@@ -147,7 +152,7 @@ std::string TCustomChartLegend::GetLegendText(int row) {
   if (style == lsSeries) {
     text = Chart()->SeriesTitleOfLegend(row, !HasCheckBoxes());
   } else if (style == lsSeriesGroups) {
-    text = Chart()->SeriesGroups()->Item(row)->Name();
+    if (const TSeriesGroup* group = GroupOfRow(row)) text = group->Name();
   } else if (style == lsValues) {
     text = PointText(LegendSeries(), row);
   } else if (TChartSeries* series = SeriesOfRow(row)) {
@@ -213,11 +218,10 @@ bool TCustomChartLegend::CheckBoxClick(int row) {
   if (!HasCheckBoxes() || row == -1) return false;
   const bool isRadio = CheckBoxesStyle() == cbsRadio;
   if (ResolveLegendStyle() == lsSeriesGroups) {
-    TSeriesGroups* groups = Chart()->SeriesGroups();
-    if (row >= groups->Count()) return false;
-    TSeriesGroup* group = groups->Item(row);
+    TSeriesGroup* group = GroupOfRow(row);
+    if (!group) return false;
     if (isRadio)
-      for (int i = 0; i < groups->Count(); ++i) groups->Item(i)->SetActive(i == row ? gaYes : gaNo);
+      Chart()->SeriesGroups()->ShowOnly(group);
     else
       group->SetActive(group->Active() == gaYes ? gaNo : gaYes);
     return true;

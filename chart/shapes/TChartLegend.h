@@ -6,6 +6,7 @@
 #include "TTeeCustomShapePosition.h"
 
 class TCustomChart;
+class TSeriesGroup;
 
 NAMED_ENUM(TLegendAlignment, laLeft, laRight, laTop, laBottom)
 NAMED_ENUM(TLegendStyle, lsAuto, lsSeries, lsValues, lsLastValues, lsSeriesGroups)
@@ -110,6 +111,7 @@ class TCustomChartLegend : public TTeeCustomShapePosition {
   TCustomChart* Chart() const;
   // By its place among the rows, as the legend counts them.
   TChartSeries* SeriesOfRow(int row) const;
+  TSeriesGroup* GroupOfRow(int row) const;
 
   // How the rows were last laid out, for clicks.
   struct Layout {

@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "Guards.h"
 #include "TTeeCanvas.h"
 #include "TView3DOptions.h"
 
@@ -13,6 +14,8 @@ class TCanvas3D : public TTeeCanvas {
   // --- Projection ---
   TView3DOptions* View3DOptions() const { return options_; }
   bool View3D() const { return view3D_; }
+  // Until the scope ends all is drawn flat, as in a legend.
+  [[nodiscard]] ScopedValue<bool> Flat() { return ScopedValue(view3D_, false); }
   // For what is drawn from now on: the depth as it goes right and up, and the plot area.
   void SetProjection(int depthWidth, int depthHeight, const TRect& plotRect);
   TPoint ProjectPoint(TPoint point, int z) const;

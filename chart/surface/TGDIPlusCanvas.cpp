@@ -36,6 +36,12 @@ void TGDIPlusCanvas::SetAntialias(bool value) {
   if (View3DOptions()) View3DOptions()->OnChange(View3DOptions());
 }
 
+TTeeCanvas3D* TGDIPlusCanvas::Twin() {
+  TTeeCanvas3D* twin = Inherited::Twin();
+  static_cast<TGDIPlusCanvas*>(twin)->antialias_ = antialias_;
+  return twin;
+}
+
 TRect TGDIPlusCanvas::InitWindow(TCanvas* canvas, TView3DOptions* options, bool view3D,
                                  const TRect& rect) {
   graphics_.Free();

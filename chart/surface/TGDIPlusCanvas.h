@@ -12,6 +12,7 @@ class TGDIPlusCanvas : public TTeeCanvas3D {
 
   bool Antialias() const { return antialias_; }
   void SetAntialias(bool value);
+  TTeeCanvas3D* Twin() override;
 
   void Line(int x0, int y0, int x1, int y1) override;
   void Polyline(std::span<const TPoint> points) override;

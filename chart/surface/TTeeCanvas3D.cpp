@@ -56,6 +56,12 @@ void TTeeCanvas3D::AssignSettings(TTeeCanvas3D* other) {
   SetView(other->View3DOptions(), other->View3D());
 }
 
+TTeeCanvas3D* TTeeCanvas3D::Twin() {
+  TTeeCanvas3D* twin = ClassType().As<TTeeCanvas3D>().New();
+  twin->AssignSettings(this);
+  return twin;
+}
+
 TRect TTeeCanvas3D::InitWindow(TCanvas* canvas, TView3DOptions* options, bool view3D,
                                const TRect& rect) {
   SetView(options, view3D);

@@ -16,6 +16,8 @@ class TTeeCanvas3D : public TCanvas3D {
   void SetMonochrome(bool value) override;
   // Monochrome, the buffering and the view of another surface.
   void AssignSettings(TTeeCanvas3D* other);
+  // A new one that draws in the same way.
+  virtual TTeeCanvas3D* Twin();
 
   // A class operation: whether the system has what such surfaces draw with.
   virtual bool IsAvailable() { return true; }

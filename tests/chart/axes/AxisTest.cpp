@@ -110,6 +110,16 @@ TEST_F(AxisTest, LabelsOfPointsTakeThePlaceOfValues) {
   EXPECT_EQ(LabelsOfAxis(chart->BottomAxis()), "");
 }
 
+TEST_F(AxisTest, TwoRowsHaveRoomForMoreLabelsOfPoints) {
+  for (int i = 0; i < 3; ++i) series->SetPointLabel(i, "A satellite with a long name");
+  Show(chart);
+  const std::size_t inOne = LabelsOf(*chart->BottomAxis()).labels.size();
+  chart->BottomAxis()->SetLabelsAlternate(true);
+  Show(chart);
+  EXPECT_EQ(inOne, 2u);
+  EXPECT_EQ(LabelsOf(*chart->BottomAxis()).labels.size(), 3u);
+}
+
 TEST_F(AxisTest, DatesAreLabelledByTheCalendar) {
   series->Clear();
   series->XValues()->SetDateTime(true);

@@ -24,6 +24,8 @@ class TListener : public TObject {
     Hear(chart, "title ");
   }
   void End(TObject*) { Free(freed); }
+  void Enter(TObject*) { heard += "in "; }
+  void Leave(TObject*) { heard += "out "; }
 
  private:
   void Hear(TCustomChart* chart, const std::string& what) {
@@ -36,7 +38,7 @@ class ClickTest : public ChartTest {
  protected:
   void SetUp() override {
     ChartTest::SetUp();
-    chart = MakeChart();
+    chart = MakeChart(MakeForm(450, 250));
     series = AddSeries(chart, {0, 100, 0});
     chart->Title()->Text()->Add("Levels of the dish");
     Show(chart);
@@ -88,6 +90,18 @@ TEST_F(ClickTest, AHandlerMayFreeTheChart) {
   display().ReleaseButton(2);
   Application()->ProcessMessages();
   EXPECT_EQ(listener->freed, nullptr);
+}
+
+TEST_F(ClickTest, ASeriesHearsOfTheMouseThatComesAndGoes) {
+  series->OnMouseEnter = TNotifyEvent::Of<&TListener::Enter>(listener.get());
+  series->OnMouseLeave = TNotifyEvent::Of<&TListener::Leave>(listener.get());
+  const TRect& plot = chart->PlotRect();
+  display().MoveMouse(chart->ClientToScreen({plot.Left + plot.Width() / 2, plot.Bottom - 20}));
+  Application()->ProcessMessages();
+  EXPECT_EQ(listener->heard, "in ");
+  display().MoveMouse(chart->ClientToScreen({420, 100}));
+  Application()->ProcessMessages();
+  EXPECT_EQ(listener->heard, "in out ");
 }
 
 TEST_F(ClickTest, MarksThatAreNoLongerDrawnTakeNoClicks) {

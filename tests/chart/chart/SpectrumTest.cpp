@@ -1,6 +1,9 @@
 #include "ChartTest.h"
+#include "Input.h"
 #include "ReferencePicture.h"
 #include "SpectrumForm.h"
+#include "TMenuItem.h"
+#include "TPopupMenu.h"
 
 namespace {
 
@@ -8,7 +11,9 @@ class TMenuCounter : public TObject {
   CLASS(TMenuCounter, TObject)
  public:
   int asked = 0;
+  TPopupMenu* menu = nullptr;
   void Ask(TObject*, TPoint, bool& handled) { ++asked; }
+  void Open(TObject*, TMouseButton, TShiftState, int, int) { menu->Popup(0, 0); }
 };
 
 // The spectrum page under the user's hands.
@@ -156,6 +161,26 @@ TEST_F(SpectrumTest, OnlyAClickOfTheRightButtonAsksForAMenu) {
   display().Click(At(0.5, 0.5), 2);
   Application()->ProcessMessages();
   EXPECT_EQ(counter->asked, 1);
+  chart->Zoom()->MouseButton = mbRight;
+  DragButton(2, At(0.3, 0.3), At(0.6, 0.6));
+  EXPECT_GT(Low(), 950);
+  EXPECT_EQ(counter->asked, 1);
+}
+
+TEST_F(SpectrumTest, AMenuThatAPressOpensLeavesTheMouseToOthers) {
+  const auto opener = MakeOwned<TMenuCounter>();
+  opener->menu = New<TPopupMenu>(form);
+  opener->menu->Items()->Add(New<TMenuItem>(opener->menu));
+  chart->OnMouseDown = TMouseEvent::Of<&TMenuCounter::Open>(opener.get());
+  display().WhenIdle([&] {
+    display().ReleaseButton(2);
+    display().TypeKey(VK_ESCAPE);
+  });
+  display().MoveMouse(At(0.5, 0.5));
+  display().PressButton(2);
+  Application()->ProcessMessages();
+  EXPECT_FALSE(chart->Panning()->Dragging);
+  EXPECT_FALSE(GetCapture());
 }
 
 TEST_F(SpectrumTest, TheWheelScrollsTheLevels) {

@@ -114,6 +114,33 @@ TEST_F(StoredChartTest, TheSpectrumFormSaysNothingTwice) {
   EXPECT_EQ(text.find("DrawArea"), text.npos);
 }
 
+TEST_F(StoredChartTest, SeriesKeepTheColoursThatTheyWereGiven) {
+  TForm* form = MakeForm(400, 250);
+  TChart* chart = MakeChart(form);
+  chart->SetName("Chart");
+  for (const char* name : {"First", "Second"}) AddSeries(chart)->SetName(name);
+  const TColor color = chart->GetSeries(1)->SeriesColor();
+  chart->GetSeries(0)->SetSeriesColor(clRed);
+  TForm* copy = Read(DescribeForm(form));
+  EXPECT_EQ(Find<TChartSeries>(copy, "Second")->SeriesColor(), color);
+  EXPECT_TRUE(Find<TChartSeries>(copy, "Second")->HasAutomaticColor());
+}
+
+TEST_F(StoredChartTest, AMarkOfAnySizeIsDrawn) {
+  TForm* form = MakeForm(400, 250);
+  TChart* chart = MakeChart(form);
+  chart->SetDrawSurface(New<TTeeCanvas3D>());
+  TAreaSeries* series = AddSeries(chart, {1, 2});
+  series->SetManualData(true);
+  series->Marks()->SetVisible(true);
+  series->Marks()->SetPosition(
+      0, {.CustomPosition = true, .Height = 2'000'000'000, .Width = 2'000'000'000});
+  const std::string text = DescribeForm(form);
+  Free(chart);
+  Read(text)->Show();
+  Application()->ProcessMessages();
+}
+
 TEST_F(StoredChartTest, ASeriesMayHaveASourceButNoChart) {
   RegisterClass(TNoPoints::Class());
   TForm* form =

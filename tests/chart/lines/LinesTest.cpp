@@ -1,5 +1,6 @@
 #include "ChartStrings.h"
 #include "ChartTest.h"
+#include "TCanvas.h"
 #include "TSeriesMarks.h"
 
 namespace {
@@ -231,6 +232,21 @@ TEST_F(LinesTest, TrianglesAreSolidWhicheverWayTheyPoint) {
         if (plain->ScanLine(y)[x] != shaded->ScanLine(y)[x]) ++differences;
     EXPECT_GT(differences, 50) << style;
   }
+}
+
+TEST_F(LinesTest, SymbolsStayInTheLegendWhereverAChartIsTurned) {
+  TAreaSeries* series = AddSeries(chart, {1, 2, 3});
+  series->Pointer()->SetVisible(true);
+  series->Pointer()->Brush()->SetColor(clLime);
+  chart->Legend()->Show();
+  chart->SetView3D(true);
+  chart->View3DOptions()->SetOrthogonal(false);
+  chart->View3DOptions()->SetRotation(300);
+  Show(chart);
+  const TRect symbol = chart->Legend()->Items()[0]->SymbolRect;
+  EXPECT_EQ(chart->Canvas()->Pixels((symbol.Left + symbol.Right) / 2,
+                                    (symbol.Top + symbol.Bottom) / 2),
+            clLime);
 }
 
 TEST_F(LinesTest, AnAreaThatTurnsBackHasNoHoles) {

@@ -1,4 +1,5 @@
 #include <functional>
+#include <set>
 
 #include "ChartUnits.h"
 #include "ClassRegistry.h"
@@ -141,6 +142,25 @@ TEST_F(PanelTest, AWhiteZoomRectangleIsSeenAndLeavesNoTrace) {
   EXPECT_EQ(Picture(form).pixels, before.pixels);
 }
 
+TEST_F(PanelTest, WithoutAColourItStandsOnWhatLiesBehind) {
+  form->SetColor(clMoneyGreen);
+  panel->SetColor(clNone);
+  Application()->ProcessMessages();
+  const PixelImage empty = Picture(form);
+  TColor color = clRed;
+  panel->duringPass = [&] {
+    panel->DrawSurface()->SolidBrush(color);
+    if (color != clNone) panel->DrawSurface()->FillRect({5, 5, 9, 9});
+  };
+  panel->Invalidate();
+  Application()->ProcessMessages();
+  EXPECT_NE(Picture(form).pixels, empty.pixels);
+  color = clNone;
+  panel->Invalidate();
+  Application()->ProcessMessages();
+  EXPECT_EQ(Picture(form).pixels, empty.pixels);
+}
+
 TEST_F(PanelTest, ReadsItsFormAndWritesWhatDiffers) {
   const std::string text = R"(P: TDrawnPanel {
     Left = 0
@@ -238,6 +258,23 @@ TEST_F(PanelTest, APictureOfAnotherSizeLeavesThePanelAsItWas) {
   EXPECT_TRUE(panel->DrawSurface()->Buffered());
   Application()->ProcessMessages();
   EXPECT_EQ(panel->PlotRect(), plot);
+}
+
+TEST_F(PanelTest, PicturesAreAsSmoothAsThePanel) {
+  panel->duringPass = [this] {
+    panel->DrawSurface()->Pen()->SetStyle(psSolid);
+    panel->DrawSurface()->Line(20, 20, 60, 33);
+  };
+  const auto shades = [this] {
+    const auto bitmap = panel->CreateBitmap(clWhite, {0, 0, 80, 50});
+    std::set<TColor> colors;
+    for (int y = 0; y < 50; ++y)
+      for (int x = 0; x < 80; ++x) colors.insert(bitmap->Canvas()->Pixels(x, y));
+    return colors.size();
+  };
+  const std::size_t smooth = shades();
+  static_cast<TGDIPlusCanvas*>(panel->DrawSurface())->SetAntialias(false);
+  EXPECT_LT(shades(), smooth);
 }
 
 TEST_F(PanelTest, DisplayFontsLookAsTheyDid) {

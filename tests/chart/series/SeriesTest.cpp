@@ -5,6 +5,7 @@
 #include "TBSpline.h"
 #include "TSeriesMarks.h"
 #include "TSmoothingFunction.h"
+#include "TTeeSeriesSource.h"
 
 namespace {
 
@@ -42,6 +43,15 @@ class TSquares : public TTeeFunction {
   void AddPointsFrom(TChartSeries*) override {
     for (double x : {1.0, 2.0, 3.0}) AddPoint(x, x * x);
     FillParentSeries();
+  }
+};
+
+class TTwoPoints : public TTeeSeriesSource {
+  CLASS(TTwoPoints, TTeeSeriesSource)
+ public:
+  void LoadPoints() override {
+    Series()->Clear();
+    for (double value : {7.0, 8.0}) Series()->AddPoint(value);
   }
 };
 
@@ -270,6 +280,28 @@ TEST(Spline, PassesThroughItsPoints) {
     EXPECT_NEAR(spline.At(places[i] / 7).x, i, 1e-9);
     EXPECT_NEAR(spline.At(places[i] / 7).y, ys[i], 1e-9);
   }
+}
+
+TEST_F(SeriesTest, ACopyHasAllThatItsSourceHas) {
+  auto* smoothing = New<TSmoothingFunction>(nullptr);
+  smoothing->SetFactor(9);
+  smoothing->SetInterpolate(false);
+  series->AttachFunction(smoothing);
+  TAreaSeries* copy = AddSeries(chart);
+  copy->Assign(series);
+  const auto* copied = Cast<TSmoothingFunction>(copy->Function());
+  ASSERT_TRUE(copied);
+  EXPECT_EQ(copied->Factor(), 9);
+  EXPECT_FALSE(copied->Interpolate());
+
+  TAreaSeries* filled = AddSeries(chart);
+  auto* component = New<TTwoPoints>(chart->Owner());
+  filled->SetDataSource(component);
+  component->SetActive(true);
+  copy = AddSeries(chart);
+  copy->Assign(filled);
+  EXPECT_EQ(ValuesOf(copy->YValues()), (Values{7, 8}));
+  EXPECT_EQ(ValuesOf(filled->YValues()), (Values{7, 8}));
 }
 
 TEST_F(SeriesTest, ALongSeriesIsSmoothedAtOnce) {

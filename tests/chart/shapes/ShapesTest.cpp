@@ -166,6 +166,29 @@ TEST_F(ShapesTest, CheckBoxesSwitchSeries) {
   EXPECT_FALSE(legend->CheckBoxClick(7));
 }
 
+TEST_F(ShapesTest, OneOfSeveralGroupsKeepsTheSeriesThatItShares) {
+  TChart* chart = MakeChart({0, 0, 400, 300}, 3);
+  TSeriesGroups* groups = chart->SeriesGroups();
+  for (int i = 0; i < 2; ++i) {
+    auto* group = New<TSeriesGroup>(groups);
+    group->Add(chart->GetSeries(i));
+    group->Add(chart->GetSeries(2));
+  }
+  TChartLegend* legend = chart->Legend();
+  legend->SetLegendStyle(lsSeriesGroups);
+  legend->SetCheckBoxes(true);
+  legend->SetCheckBoxesStyle(cbsRadio);
+  legend->CheckBoxClick(0);
+  EXPECT_TRUE(chart->GetSeries(0)->Active());
+  EXPECT_FALSE(chart->GetSeries(1)->Active());
+  EXPECT_TRUE(chart->GetSeries(2)->Active());
+  Application()->ProcessMessages();
+  legend->Items()[1]->SetText("mine");
+  Free(groups->Item(1));
+  Application()->ProcessMessages();  // and nothing is raised
+  EXPECT_FALSE(legend->CheckBoxClick(1));
+}
+
 TEST_F(ShapesTest, RowsKeepTextsThatAreSetOnThem) {
   TChart* chart = MakeChart({0, 0, 400, 300}, 2);
   Application()->ProcessMessages();

@@ -24,7 +24,7 @@ struct Model {
 };
 
 // Random changes of series, compared with their models after each.
-class ModelTest : public ChartTest, public testing::WithParamInterface<int> {
+class SeriesModelTest : public ChartTest, public testing::WithParamInterface<int> {
  protected:
   std::mt19937 random{static_cast<unsigned>(GetParam())};
   TChart* chart = nullptr;
@@ -156,7 +156,7 @@ class ModelTest : public ChartTest, public testing::WithParamInterface<int> {
 
 }  // namespace
 
-TEST_P(ModelTest, KnowsTheSameAsTheChart) {
+TEST_P(SeriesModelTest, KnowsTheSameAsTheChart) {
   chart = MakeChart();
   AddOne();
   AddOne();
@@ -166,4 +166,4 @@ TEST_P(ModelTest, KnowsTheSameAsTheChart) {
     if (HasFatalFailure()) FAIL() << "step " << step;
   }
 }
-INSTANTIATE_TEST_SUITE_P(Seeds, ModelTest, testing::Range(0, 20));
+INSTANTIATE_TEST_SUITE_P(Seeds, SeriesModelTest, testing::Range(0, 20));
