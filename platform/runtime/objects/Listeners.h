@@ -13,13 +13,14 @@ template <class T>
 class Listeners {
  public:
   void Add(const T& listener) {
-    if (std::ranges::find(all_, listener) == all_.end()) all_.push_back(listener);
+    if (std::find(all_.begin(), all_.end(), listener) == all_.end()) all_.push_back(listener);
   }
   // False when it was not there. The last ones are found first: they mostly go first, too.
   bool Remove(const T& listener) {
-    const auto found = std::find(all_.rbegin(), all_.rend(), listener);
-    if (found == all_.rend()) return false;
-    *found = T();
+    std::size_t end = all_.size();
+    while (end > 0 && !(all_[end - 1] == listener)) --end;
+    if (end == 0) return false;
+    all_[end - 1] = T();
     ++gaps_;
     Close();
     return true;

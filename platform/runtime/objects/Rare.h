@@ -1,7 +1,6 @@
 #pragma once
 
 #include <concepts>
-#include <memory>
 #include <utility>
 
 // A field that most objects leave empty, such as one event of many: it takes the room of a pointer
@@ -12,6 +11,7 @@ class Rare {
   using Value = T;
 
   Rare() = default;
+  ~Rare() { delete value_; }
   Rare(const Rare& other) { *this = other.Get(); }
   Rare& operator=(const Rare& other) { return *this = other.Get(); }
   template <class V = T>
@@ -19,7 +19,7 @@ class Rare {
   operator=(V&& value) {
     T copy = std::forward<V>(value);
     if (copy == kEmpty)
-      value_.reset();
+      delete std::exchange(value_, nullptr);
     else
       Make() = std::move(copy);
     return *this;
@@ -29,7 +29,7 @@ class Rare {
   operator const T&() const { return Get(); }
   // To be changed in place.
   T& Make() {
-    if (!value_) value_ = std::make_unique<T>();
+    if (!value_) value_ = new T();
     return *value_;
   }
 
@@ -42,5 +42,5 @@ class Rare {
 
  private:
   static inline const T kEmpty{};
-  std::unique_ptr<T> value_;
+  T* value_ = nullptr;
 };

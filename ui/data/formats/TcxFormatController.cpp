@@ -98,6 +98,14 @@ void TcxFormatController::SetUseFormatSettings(bool value) {
   NotifyListeners();
 }
 
+void TcxFormatController::AddListener(IcxFormatControllerListener* listener) {
+  listeners_.Add(listener);
+}
+
+void TcxFormatController::RemoveListener(IcxFormatControllerListener* listener) {
+  listeners_.Remove(listener);
+}
+
 void TcxFormatController::TranslationChanged() {
   TellOfChange();
   ReloadFormats();

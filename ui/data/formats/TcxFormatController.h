@@ -35,8 +35,8 @@ class TcxFormatController : public TcxMessageWindow, public virtual IResourceStr
  public:
   void Create() override;
 
-  void AddListener(IcxFormatControllerListener* listener) { listeners_.Add(listener); }
-  void RemoveListener(IcxFormatControllerListener* listener) { listeners_.Remove(listener); }
+  void AddListener(IcxFormatControllerListener* listener);
+  void RemoveListener(IcxFormatControllerListener* listener);
 
   // Dates and times by the program's format settings alone; else the locale is asked for the time
   // format and for names.

@@ -32,6 +32,14 @@ void TcxEditRepositoryItem::Destroy() {
   Free(properties_);
 }
 
+void TcxEditRepositoryItem::AddListener(IcxRepositoryItemObserver* listener) {
+  listeners_.Add(listener);
+}
+
+void TcxEditRepositoryItem::RemoveListener(IcxRepositoryItemObserver* listener) {
+  listeners_.Remove(listener);
+}
+
 void TcxEditRepositoryItem::NotifyPropertiesChanged(TObject*) {
   const Alive alive(this);
   listeners_.TellLastFirst([&](auto* listener) {

@@ -35,8 +35,8 @@ class TcxEditRepositoryItem : public TComponent {
   // For naming new items in a form.
   virtual std::string GetDefaultNameBase() const;
 
-  virtual void AddListener(IcxRepositoryItemObserver* listener) { listeners_.Add(listener); }
-  virtual void RemoveListener(IcxRepositoryItemObserver* listener) { listeners_.Remove(listener); }
+  virtual void AddListener(IcxRepositoryItemObserver* listener);
+  virtual void RemoveListener(IcxRepositoryItemObserver* listener);
 
   TComponent* GetParentComponent() override;
 

@@ -62,6 +62,16 @@ bool TcxCustomEditViewInfo::GetHintAt(TPoint point, TRect& rect, std::string& te
 
 // --- Repainting ---
 
+bool TcxEditButtonViewInfo::LooksLike(const TcxEditButtonViewInfo& other) const {
+  return Bounds == other.Bounds && State == other.State && Style == other.Style &&
+         Kind == other.Kind && VisibleCaption == other.VisibleCaption && Glyph == other.Glyph &&
+         ContentAlignment == other.ContentAlignment && TextColor == other.TextColor &&
+         BackgroundColor == other.BackgroundColor && NativePart == other.NativePart &&
+         NativeState == other.NativeState && IsComboButton == other.IsComboButton &&
+         IsDefault == other.IsDefault && IsLeftAligned == other.IsLeftAligned &&
+         IsTransparent == other.IsTransparent && HasGradient == other.HasGradient;
+}
+
 TcxRegion TcxCustomEditViewInfo::UpdateRegionFor(const TcxContainerViewInfo* source) {
   const auto* other = static_cast<const TcxCustomEditViewInfo*>(source);
   if (BorderStyle != other->BorderStyle || NativeState != other->NativeState ||

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <string>
-#include <tuple>
 #include <vector>
 
 #include "ObjectLink.h"
@@ -41,16 +40,7 @@ struct TcxEditButtonViewInfo {
   bool IsTransparent = false;
   bool HasGradient = false;
 
-  bool LooksLike(const TcxEditButtonViewInfo& other) const {
-    const auto look = [](const TcxEditButtonViewInfo& button) {
-      return std::tie(button.Bounds, button.State, button.Style, button.Kind, button.VisibleCaption,
-                      button.Glyph, button.ContentAlignment, button.TextColor,
-                      button.BackgroundColor, button.NativePart, button.NativeState,
-                      button.IsComboButton, button.IsDefault, button.IsLeftAligned,
-                      button.IsTransparent, button.HasGradient);
-    };
-    return look(*this) == look(other);
-  }
+  bool LooksLike(const TcxEditButtonViewInfo& other) const;
 };
 
 using TcxEditDrawBackgroundEvent =

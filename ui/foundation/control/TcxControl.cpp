@@ -92,6 +92,14 @@ void TcxControl::LookAndFeelHasChanged(TcxLookAndFeel* sender, TcxLookAndFeelVal
   if (alive) BorderChanged();
 }
 
+void TcxControl::AddFontListener(IcxFontListener* listener) {
+  fontListeners_.Add(listener);
+}
+
+void TcxControl::RemoveFontListener(IcxFontListener* listener) {
+  fontListeners_.Remove(listener);
+}
+
 void TcxControl::FontChanged() {
   const Alive alive(this);
   fontListeners_.Tell([&](auto* listener) {

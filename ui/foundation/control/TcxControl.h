@@ -91,8 +91,8 @@ class TcxControl : public TCustomControl,
   TcxLookAndFeel* GetLookAndFeel() override { return GetEffectiveLookAndFeel(); }
   virtual TcxLookAndFeel* GetEffectiveLookAndFeel() { return lookAndFeel_; }
   virtual TcxPainterClass GetPainter() { return lookAndFeel_->GetPainter(); }
-  void AddFontListener(IcxFontListener* listener) { fontListeners_.Add(listener); }
-  void RemoveFontListener(IcxFontListener* listener) { fontListeners_.Remove(listener); }
+  void AddFontListener(IcxFontListener* listener);
+  void RemoveFontListener(IcxFontListener* listener);
 
   // --- Place ---
   TcxControlBorderStyle BorderStyle() const { return borderStyle_; }

@@ -36,6 +36,14 @@ TcxPainterClass TcxExtendedStylePainters::FindPainter(std::string_view name) con
   return nullptr;
 }
 
+void TcxExtendedStylePainters::AddListener(IcxSkinPainterListener* listener) {
+  listeners_.Add(listener);
+}
+
+void TcxExtendedStylePainters::RemoveListener(IcxSkinPainterListener* listener) {
+  listeners_.Remove(listener);
+}
+
 void TcxExtendedStylePainters::TellListeners() {
   listeners_.TellLastFirst([](auto* listener) { listener->SkinPaintersChanged(); });
 }

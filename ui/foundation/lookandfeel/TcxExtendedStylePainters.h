@@ -27,8 +27,8 @@ class TcxExtendedStylePainters : public TObject {
   // Nil when there is none; names are compared without case.
   TcxPainterClass FindPainter(std::string_view name) const;
 
-  void AddListener(IcxSkinPainterListener* listener) { listeners_.Add(listener); }
-  void RemoveListener(IcxSkinPainterListener* listener) { listeners_.Remove(listener); }
+  void AddListener(IcxSkinPainterListener* listener);
+  void RemoveListener(IcxSkinPainterListener* listener);
 
  private:
   struct Item {

@@ -15,6 +15,14 @@ void TcxCustomStyle::BeforeDestruction() {
   });
 }
 
+void TcxCustomStyle::AddObserver(IcxStyleChangeObserver* observer) {
+  observers_.Add(observer);
+}
+
+void TcxCustomStyle::RemoveObserver(IcxStyleChangeObserver* observer) {
+  observers_.Remove(observer);
+}
+
 void TcxCustomStyle::Changed() {
   observers_.TellLastFirst([this](auto* observer) { observer->StyleChanged(this); });
 }

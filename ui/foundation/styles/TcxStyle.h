@@ -30,8 +30,8 @@ class TcxCustomStyle : public TcxStyleRepositoryItem {
 
   virtual void Changed();
   // One that is added again counts once.
-  virtual void AddObserver(IcxStyleChangeObserver* observer) { observers_.Add(observer); }
-  virtual void RemoveObserver(IcxStyleChangeObserver* observer) { observers_.Remove(observer); }
+  virtual void AddObserver(IcxStyleChangeObserver* observer);
+  virtual void RemoveObserver(IcxStyleChangeObserver* observer);
   virtual void ResetValues() {}
 
  private:

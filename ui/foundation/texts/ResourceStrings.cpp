@@ -68,6 +68,14 @@ void TdxResourceStringsRepository::UnregisterProduct(std::string_view name) {
   if (found != products_.end()) products_.erase(found);
 }
 
+void TdxResourceStringsRepository::AddListener(IResourceStringsListener* listener) {
+  listeners_.Add(listener);
+}
+
+void TdxResourceStringsRepository::RemoveListener(IResourceStringsListener* listener) {
+  listeners_.Remove(listener);
+}
+
 TdxResourceStringsRepository* ResourceStringsRepositoryInstance() {
   if (!repository && !stopped) repository = std::make_unique<TdxResourceStringsRepository>();
   return repository.get();

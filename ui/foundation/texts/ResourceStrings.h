@@ -75,8 +75,8 @@ class TdxResourceStringsRepository {
   int ProductCount() const { return static_cast<int>(products_.size()); }
   const TdxProductResourceStrings& ProductAt(int index) const { return products_.at(index); }
 
-  void AddListener(IResourceStringsListener* listener) { listeners_.Add(listener); }
-  void RemoveListener(IResourceStringsListener* listener) { listeners_.Remove(listener); }
+  void AddListener(IResourceStringsListener* listener);
+  void RemoveListener(IResourceStringsListener* listener);
 
  private:
   std::vector<TdxProductResourceStrings> products_;
