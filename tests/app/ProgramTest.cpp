@@ -22,8 +22,6 @@ void WriteAll(const std::filesystem::path& file, std::string_view bytes) {
 
 void ProgramTest::SetUp() {
   ControlsTest::SetUp();
-  char name[] = "/tmp/program-test-XXXXXX";
-  folder = mkdtemp(name);
   options.socket = folder / "socket";
   options.quiet = true;
   line.emplace(kind_, options.socket);
@@ -42,7 +40,6 @@ void ProgramTest::TearDown() {
   units_.reset();
   line.reset();
   SharedFile::TakeNews();
-  std::filesystem::remove_all(folder);
   ControlsTest::TearDown();
 }
 

@@ -7,6 +7,7 @@
 #include "TEmulatedMeter.h"
 #include "TForm1.h"
 #include "TOpenPictureDialog.h"
+#include "TestFolder.h"
 
 // A file dialog whose user knows the file.
 template <class Dialog>
@@ -51,7 +52,8 @@ class ProgramTest : public ControlsTest {
   std::string DeviceLine();
   std::span<const std::uint8_t> MeterBytes(std::uint32_t address, std::size_t size);
 
-  std::filesystem::path folder;
+  const TestFolder ownFolder;
+  const std::filesystem::path& folder = ownFolder.Path();
   MeterOptions options;
   TEmulatedMeter* meter = nullptr;
   std::optional<MeterLine> line;

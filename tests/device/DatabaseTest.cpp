@@ -1,10 +1,9 @@
 #include <gtest/gtest.h>
 
-#include <cstdlib>
 #include <cstring>
-#include <filesystem>
 
 #include "Files.h"
+#include "TestFolder.h"
 #include "uDatabase.h"
 
 namespace {
@@ -39,12 +38,9 @@ TEST(Database, RecordsLieOnTheMetersBytes) {
 class DatabaseFileTest : public testing::Test {
  protected:
   DatabaseFileTest() {
-    char name[] = "/tmp/meter-test-XXXXXX";
-    folder = mkdtemp(name);
     Fill(DatabaseImage, 1);
     Fill(SpectrumImage, 2);
   }
-  ~DatabaseFileTest() override { std::filesystem::remove_all(folder); }
   template <class Image>
   static void Fill(Image& image, int start) {
     for (std::size_t i = 0; i < sizeof image; ++i)
@@ -54,9 +50,9 @@ class DatabaseFileTest : public testing::Test {
   static std::string Bytes(const Image& image) {
     return {reinterpret_cast<const char*>(&image), sizeof image};
   }
-  TFileName File(const char* name) const { return TFileName::FromBytes((folder / name).string()); }
+  TFileName File(const char* name) const { return TFileName::FromBytes(folder.File(name)); }
 
-  std::filesystem::path folder;
+  const TestFolder folder;
 };
 
 TEST_F(DatabaseFileTest, ImagesComeBackAsTheyWere) {

@@ -8,6 +8,7 @@
 #include "MeterLine.h"
 #include "SimulatedClock.h"
 #include "TVX72LT_Driver.h"
+#include "TestFolder.h"
 
 // Hears the link's events as a main window does.
 class TListener : public TObject {
@@ -40,8 +41,6 @@ class TListener : public TObject {
 class LinkFixture : public testing::Test {
  protected:
   explicit LinkFixture(LineKind kind = LineKind::Socket) {
-    char name[] = "/tmp/meter-test-XXXXXX";
-    folder = mkdtemp(name);
     socket = folder / "socket";
     line.emplace(kind, socket);
     loop.SetClock(&clock);
@@ -52,7 +51,6 @@ class LinkFixture : public testing::Test {
     Free(link);
     loop.SetClock(nullptr);
     line.reset();
-    std::filesystem::remove_all(folder);
   }
   void NewLink() {
     Free(link);
@@ -64,7 +62,8 @@ class LinkFixture : public testing::Test {
     loop.RunTimer();
   }
 
-  std::filesystem::path folder;
+  const TestFolder ownFolder;
+  const std::filesystem::path& folder = ownFolder.Path();
   std::filesystem::path socket;
   std::optional<MeterLine> line;
   SimulatedClock clock;

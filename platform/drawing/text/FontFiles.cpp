@@ -3,6 +3,7 @@
 #include <fontconfig/fontconfig.h>
 
 #include <algorithm>
+#include <cstdlib>
 #include <memory>
 #include <vector>
 
@@ -61,9 +62,10 @@ int NumberOf(const FcPattern* pattern, const char* object) {
 }
 
 // The fonts in their usual folders. Reading all rules of the desktop would take half of the
-// program's start; they matter where a family is missing.
+// program's start; they matter where a family is missing, or when they are named for this program.
 FcConfig* UsualFonts() {
-  static FcConfig* const config = [] {
+  static FcConfig* const config = []() -> FcConfig* {
+    if (std::getenv("FONTCONFIG_FILE")) return nullptr;
     constexpr char kFolders[] = R"(<fontconfig>
       <dir>/usr/share/fonts</dir><dir>/usr/local/share/fonts</dir><dir prefix="xdg">fonts</dir>
       <cachedir>/var/cache/fontconfig</cachedir><cachedir prefix="xdg">fontconfig</cachedir>

@@ -1,5 +1,6 @@
 #include "SystemInfo.h"
 
+#include <cerrno>
 #include <cstdlib>
 
 #include "FormatSettings.h"
@@ -25,7 +26,8 @@ std::string UserLocale() {
 std::string SettingsFolder() {
   // Only an absolute one counts.
   const std::string config = Variable("XDG_CONFIG_HOME");
-  return (config.starts_with('/') ? config : Variable("HOME") + "/.config") + "/vx72lt";
+  return (config.starts_with('/') ? config : Variable("HOME") + "/.config") + "/" +
+         program_invocation_short_name;
 }
 
 SystemInfo& Current() {

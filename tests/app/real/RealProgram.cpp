@@ -38,8 +38,6 @@ void RealProgram::TearDownTestSuite() {
 }
 
 void RealProgram::SetUp() {
-  char name[] = "/tmp/real-program-XXXXXX";
-  folder = mkdtemp(name);
   std::filesystem::copy(PROGRAM, folder / "vx72lt");
   std::filesystem::copy(ASSETS "/logo.bmp", folder);
   setenv("HOME", folder.c_str(), 1);
@@ -58,7 +56,6 @@ void RealProgram::TearDown() {
   for (const auto& entry : std::filesystem::directory_iterator(folder))
     if (entry.path().filename().string().starts_with("fault"))
       ADD_FAILURE() << File(entry.path().filename());
-  std::filesystem::remove_all(folder);
 }
 
 void RealProgram::PlugMeter(const std::vector<std::string>& options) {

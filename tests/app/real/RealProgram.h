@@ -8,6 +8,7 @@
 
 #include "PictureFiles.h"
 #include "TestDesktop.h"
+#include "TestFolder.h"
 
 constexpr const char* kMainTitle = "VX72LT - Upload / Download Software";
 
@@ -50,7 +51,8 @@ class RealProgram : public testing::Test {
   std::string File(const std::string& name) const;
   std::string Meter() const { return File("meter.bin"); }
 
-  std::filesystem::path folder;
+  const TestFolder ownFolder;
+  const std::filesystem::path& folder = ownFolder.Path();
 
  private:
   void Mouse(const std::string& action, TPoint point);

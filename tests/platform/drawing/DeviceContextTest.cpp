@@ -437,7 +437,7 @@ TEST(BlitTest, RowsBlendAsPicturesDo) {
   }
 }
 
-TEST(BitmapTest, PixelArraysRunFromTheBottomUnlessAskedOtherwise) {
+TEST(DeviceContextTest, PixelArraysRunFromTheBottomUnlessAskedOtherwise) {
   Drawing drawing(2, 2);
   for (int i = 0; i < 4; ++i) drawing.At(i % 2, i / 2) = 0xAB000000u + static_cast<unsigned>(i);
   std::uint32_t pixels[4];

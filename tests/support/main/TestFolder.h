@@ -14,6 +14,7 @@ class TestFolder {
   TestFolder(const TestFolder&) = delete;
   TestFolder& operator=(const TestFolder&) = delete;
 
+  const std::filesystem::path& Path() const { return path_; }
   std::string File(const std::string& name) const { return (path_ / name).native(); }
 
  private:

@@ -52,9 +52,11 @@ extern "C" const char* __lsan_default_options() {
 int main(int argc, char** argv) {
   // The same on every desktop, and away from the settings of the user and of tests beside it.
   setenv("LC_ALL", "C.UTF-8", true);
-  const std::string config = std::string(CONFIG_DIR "/") + program_invocation_short_name;
-  std::filesystem::create_directories(config);
-  setenv("XDG_CONFIG_HOME", config.c_str(), true);
+  setenv("FONTCONFIG_FILE", FONTS_FILE, true);
+  const std::string home = std::string(HOMES_DIR "/") + program_invocation_short_name;
+  std::filesystem::create_directories(home);
+  setenv("HOME", home.c_str(), true);
+  setenv("XDG_CONFIG_HOME", home.c_str(), true);
   testing::InitGoogleTest(&argc, argv);
   EventLoop::Instance().OnException = {nullptr, &ShowException};
   // A window is there at once, all of it, unless a test is about how it comes.

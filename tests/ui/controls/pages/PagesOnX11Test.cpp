@@ -83,9 +83,9 @@ TEST_F(PagesOnX11Test, TabsAreDraggedOutAndBack) {
   EXPECT_EQ(Sites(), "-110");
 }
 
-class RandomHandsTest : public PagesOnX11Test, public testing::WithParamInterface<int> {};
+class PageHandsTest : public PagesOnX11Test, public testing::WithParamInterface<int> {};
 
-TEST_P(RandomHandsTest, LeaveEveryGuestInSight) {
+TEST_P(PageHandsTest, LeaveEveryGuestInSight) {
   std::mt19937 random(static_cast<unsigned>(GetParam()));
   const auto upTo = [&](int n) { return static_cast<int>(random() % static_cast<unsigned>(n)); };
   const auto place = [&]() -> TPoint {
@@ -135,7 +135,7 @@ TEST_P(RandomHandsTest, LeaveEveryGuestInSight) {
       ASSERT_TRUE(site->PageCount() == 0 || site->ActivePage()) << log;
   }
 }
-INSTANTIATE_TEST_SUITE_P(Steps, RandomHandsTest, testing::Values(3, 4));
+INSTANTIATE_TEST_SUITE_P(Steps, PageHandsTest, testing::Values(3, 4));
 
 TEST_F(PagesOnX11Test, AFormKeepsItsPlaceThroughNewWindows) {
   const auto is = [&](const TRect& place, TWindowState state) {

@@ -30,9 +30,9 @@ const Look kLooks[] = {{"standard", TcxStandardLookAndFeelPainter::Class()},
                        {"native", TcxWinXPLookAndFeelPainter::Class()},
                        {"nativeplain", TcxWinXPLookAndFeelPainter::Class(), nullptr, false}};
 
-class LookSheetTest : public PaintersTest, public testing::WithParamInterface<Look> {};
+class PainterSheetTest : public PaintersTest, public testing::WithParamInterface<Look> {};
 
-TEST_P(LookSheetTest, EveryElementLooksAsItDid) {
+TEST_P(PainterSheetTest, EveryElementLooksAsItDid) {
   SystemInfo system = System();
   system.hasThemes = GetParam().hasThemes;
   if (GetParam().scheme) system.themeColor = GetParam().scheme;
@@ -41,7 +41,7 @@ TEST_P(LookSheetTest, EveryElementLooksAsItDid) {
   EXPECT_TRUE(MatchesPicture(DrawPainterSheet(GetParam().painter),
                              "ui/foundation/painters/" + std::string(GetParam().name) + ".png"));
 }
-INSTANTIATE_TEST_SUITE_P(Looks, LookSheetTest, testing::ValuesIn(kLooks),
+INSTANTIATE_TEST_SUITE_P(Looks, PainterSheetTest, testing::ValuesIn(kLooks),
                          [](const auto& info) { return std::string(info.param.name); });
 
 // A picture in which every pixel differs, so that nothing drawn on it goes unnoticed.

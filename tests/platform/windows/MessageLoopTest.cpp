@@ -5,7 +5,7 @@
 
 namespace {
 
-class LoopTest : public DesktopTest {};
+class MessageLoopTest : public DesktopTest {};
 
 // A loop as modal dialogs run it: until `done`, and a quit goes on to the loop outside.
 void RunUntil(const bool& done) {
@@ -20,7 +20,7 @@ void RunUntil(const bool& done) {
   }
 }
 
-TEST_F(LoopTest, DialogsRunInsideEachOther) {
+TEST_F(MessageLoopTest, DialogsRunInsideEachOther) {
   const auto main = MakeOwned<TestWindow>(TRect{0, 0, 200, 200}, RGB(1, 0, 0));
   int ticks = 0;
   bool outerDone = false, innerDone = false;
@@ -58,7 +58,7 @@ TEST_F(LoopTest, DialogsRunInsideEachOther) {
 }
 
 // The other shape of a loop: look, wait, take.
-TEST_F(LoopTest, LookingAndWaitingServesTheWholeProgram) {
+TEST_F(MessageLoopTest, LookingAndWaitingServesTheWholeProgram) {
   const auto main = MakeOwned<TestWindow>(TRect{0, 0, 200, 200}, RGB(1, 0, 0));
   struct Counter : TObject {
     int ticks = 0;
@@ -81,7 +81,7 @@ TEST_F(LoopTest, LookingAndWaitingServesTheWholeProgram) {
   EXPECT_EQ(GetForegroundWindow(), main->window);
 }
 
-TEST_F(LoopTest, QuitEndsAllLoops) {
+TEST_F(MessageLoopTest, QuitEndsAllLoops) {
   const auto main = MakeOwned<TestWindow>(TRect{0, 0, 200, 200}, RGB(1, 0, 0));
   const bool never = false;
   main->onMessage = [&](TMessage& message) {
@@ -97,7 +97,7 @@ TEST_F(LoopTest, QuitEndsAllLoops) {
   EXPECT_EQ(message.WParam, 3u);
 }
 
-TEST_F(LoopTest, AStoppedTimerNeverFiresAgain) {
+TEST_F(MessageLoopTest, AStoppedTimerNeverFiresAgain) {
   const auto main = MakeOwned<TestWindow>(TRect{0, 0, 200, 200}, RGB(1, 0, 0));
   std::string ticks;
   main->onMessage = [&](TMessage& message) {
@@ -121,7 +121,7 @@ TEST_F(LoopTest, AStoppedTimerNeverFiresAgain) {
   EXPECT_EQ(ticks, "11");
 }
 
-TEST_F(LoopTest, AnIdleWindowNeverWakes) {
+TEST_F(MessageLoopTest, AnIdleWindowNeverWakes) {
   const auto main = MakeOwned<TestWindow>(TRect{0, 0, 200, 200}, RGB(1, 0, 0));
   ProcessMessages();
   const int before = display().Wakes();
@@ -132,7 +132,7 @@ TEST_F(LoopTest, AnIdleWindowNeverWakes) {
   EXPECT_EQ(display().Wakes() - before, 1);
 }
 
-TEST_F(LoopTest, TenThousandWindowsComeAndGo) {
+TEST_F(MessageLoopTest, TenThousandWindowsComeAndGo) {
   const auto main = MakeOwned<TestWindow>(TRect{0, 0, 200, 200}, RGB(1, 0, 0));
   for (int round = 0; round < 2; ++round) {
     std::vector<HWND> windows;

@@ -79,7 +79,7 @@ class TMeddledController : public TTestController {
 };
 
 // With records of its own, or with those of a source that reports every change.
-class MeddlingTest : public ControllerTest, public testing::WithParamInterface<bool> {
+class DataMeddlingTest : public ControllerTest, public testing::WithParamInterface<bool> {
  protected:
   void SetUp() override {}
 
@@ -193,10 +193,10 @@ class MeddlingTest : public ControllerTest, public testing::WithParamInterface<b
   const Owned<TObject> level = MakeOwned<TObject>();
   Owned<TTestController> pattern;
 };
-INSTANTIATE_TEST_SUITE_P(, MeddlingTest, testing::Bool(),
+INSTANTIATE_TEST_SUITE_P(, DataMeddlingTest, testing::Bool(),
                          [](const auto& info) { return info.param ? "External" : "Stored"; });
 
-TEST_P(MeddlingTest, MayDoAnything) {
+TEST_P(DataMeddlingTest, MayDoAnything) {
   const char* const hooks[] = {"notice",
                                "OnFilterRecord",
                                "OnCompare",

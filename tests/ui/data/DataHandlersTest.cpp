@@ -6,7 +6,7 @@
 
 namespace {
 
-class HandlersTest : public ControllerTest {
+class DataHandlersTest : public ControllerTest {
  protected:
   void SetUp() override {
     ControllerTest::SetUp();
@@ -25,7 +25,7 @@ class TFilter : public TObject {
   void Ask(TcxCustomDataController*, int record, bool& accept) { accept = accepts(record); }
 };
 
-TEST_F(HandlersTest, AnEditedPlaceIsForgottenWithTheRecordBehindIt) {
+TEST_F(DataHandlersTest, AnEditedPlaceIsForgottenWithTheRecordBehindIt) {
   data->ChangeSorting(0, soAscending);
   data->SetFocusedRowIndex(2);
   data->SetEditValue(0, "a", TcxEditValueSource::Text);
@@ -36,7 +36,7 @@ TEST_F(HandlersTest, AnEditedPlaceIsForgottenWithTheRecordBehindIt) {
   EXPECT_EQ(Rows(), "abc");
 }
 
-TEST_F(HandlersTest, AnEditThatBeginsAfterADeletionInTheSameUpdateFindsItsRecord) {
+TEST_F(DataHandlersTest, AnEditThatBeginsAfterADeletionInTheSameUpdateFindsItsRecord) {
   data->ChangeSorting(0, soAscending);
   data->SetFocusedRowIndex(2);
   data->Updating([&] {
@@ -56,7 +56,7 @@ TEST_F(HandlersTest, AnEditThatBeginsAfterADeletionInTheSameUpdateFindsItsRecord
   EXPECT_EQ(Rows(), "bd");
 }
 
-TEST_F(HandlersTest, RowsNameTheirRecordsWhileAnUpdateMovesThem) {
+TEST_F(DataHandlersTest, RowsNameTheirRecordsWhileAnUpdateMovesThem) {
   data->SetMultiSelect(true);
   data->ChangeRowSelection(3, true);
   data->Groups().ChangeItemGroupIndex(0, 0);
@@ -68,7 +68,7 @@ TEST_F(HandlersTest, RowsNameTheirRecordsWhileAnUpdateMovesThem) {
   EXPECT_EQ(Rows(), "[b][d]");
 }
 
-TEST_F(HandlersTest, ASecondEditKeepsWhatCancelGoesBackTo) {
+TEST_F(DataHandlersTest, ASecondEditKeepsWhatCancelGoesBackTo) {
   data->SetFocusedRowIndex(0);
   data->Edit();
   data->SetEditValue(0, "x", TcxEditValueSource::Text);
@@ -77,7 +77,7 @@ TEST_F(HandlersTest, ASecondEditKeepsWhatCancelGoesBackTo) {
   EXPECT_EQ(Rows(), "abcd");
 }
 
-TEST_F(HandlersTest, TheRightRecordsAreDeletedThoughAHandlerDeletesOthers) {
+TEST_F(DataHandlersTest, TheRightRecordsAreDeletedThoughAHandlerDeletesOthers) {
   const struct {
     const char* what;
     std::function<void()> change;
@@ -103,7 +103,7 @@ TEST_F(HandlersTest, TheRightRecordsAreDeletedThoughAHandlerDeletesOthers) {
   }
 }
 
-TEST_F(HandlersTest, AViewMayAskForRowsWhileItHearsOfNewGroups) {
+TEST_F(DataHandlersTest, AViewMayAskForRowsWhileItHearsOfNewGroups) {
   Fill("a1 b2 a3");
   data->Groups().ChangeItemGroupIndex(0, 0);
   data->Groups().ExpandAllGroups();
@@ -117,7 +117,7 @@ TEST_F(HandlersTest, AViewMayAskForRowsWhileItHearsOfNewGroups) {
   EXPECT_EQ(data->GetFocusedRecordIndex(), 1);
 }
 
-TEST_F(HandlersTest, AnEditEndsWithTheControllerThatItBeginsOn) {
+TEST_F(DataHandlersTest, AnEditEndsWithTheControllerThatItBeginsOn) {
   data->SetUseNewItemRowForEditing(true);
   data->SetNewItemRowFocused(true);
   view->On("BeforeInsert", [&] { Free(data); });
@@ -126,7 +126,7 @@ TEST_F(HandlersTest, AnEditEndsWithTheControllerThatItBeginsOn) {
   EXPECT_EQ(data, nullptr);
 }
 
-TEST_F(HandlersTest, AFilterHandlerMayDeleteAndInsert) {
+TEST_F(DataHandlersTest, AFilterHandlerMayDeleteAndInsert) {
   const auto filter = MakeOwned<TFilter>();
   for (const bool sorted : {true, false}) {
     Fill("d1 a2 c3 b4 e5");
@@ -152,7 +152,7 @@ TEST_F(HandlersTest, AFilterHandlerMayDeleteAndInsert) {
   EXPECT_EQ(data->GetRowInfo(0).Level, 0);
 }
 
-TEST_F(HandlersTest, AColumnMayGoWhileTheEditIsPostedForItsOrder) {
+TEST_F(DataHandlersTest, AColumnMayGoWhileTheEditIsPostedForItsOrder) {
   const struct {
     const char* what;
     std::function<void()> change;
@@ -182,7 +182,7 @@ TEST_F(HandlersTest, AColumnMayGoWhileTheEditIsPostedForItsOrder) {
   }
 }
 
-TEST_F(HandlersTest, AFocusThatOpensAGroupIsToldOnce) {
+TEST_F(DataHandlersTest, AFocusThatOpensAGroupIsToldOnce) {
   Fill("a1 a2 b3 b4");
   data->Groups().ChangeItemGroupIndex(0, 0);
   data->SetFocusedRowIndex(1);
@@ -203,7 +203,7 @@ TEST_F(HandlersTest, AFocusThatOpensAGroupIsToldOnce) {
   EXPECT_EQ(data->GetRowInfo(data->GetFocusedRowIndex()).Level, 1);
 }
 
-TEST_F(HandlersTest, ASumOfTextsIsEmpty) {
+TEST_F(DataHandlersTest, ASumOfTextsIsEmpty) {
   Footer()->AddSummaryItem(data->GetItem(0), spFooter, "", skSum);
   Footer()->AddSummaryItem(data->GetItem(0), spFooter, "", skAverage);
   Footer()->AddSummaryItem(data->GetItem(1), spFooter, "", skSum);
@@ -224,7 +224,7 @@ class TRaisingSummary : public TObject {
   }
 };
 
-TEST_F(HandlersTest, FocusAndSelectionAreFoundThoughASummaryRaises) {
+TEST_F(DataHandlersTest, FocusAndSelectionAreFoundThoughASummaryRaises) {
   const auto summary = MakeOwned<TRaisingSummary>();
   data->SetMultiSelect(true);
   data->SetFocusedRowIndex(3);
@@ -239,7 +239,7 @@ TEST_F(HandlersTest, FocusAndSelectionAreFoundThoughASummaryRaises) {
   EXPECT_EQ(Rows(), "bc");
 }
 
-TEST_F(HandlersTest, AFilterHoldsThoughTheEditCannotBePosted) {
+TEST_F(DataHandlersTest, AFilterHoldsThoughTheEditCannotBePosted) {
   data->Filter().AddItem(nullptr, data->GetItem(1), ckGreater, "", 3);
   data->SetFocusedRowIndex(0);
   data->SetEditValue(1, 9, TcxEditValueSource::Value);
@@ -249,7 +249,7 @@ TEST_F(HandlersTest, AFilterHoldsThoughTheEditCannotBePosted) {
   EXPECT_TRUE(data->IsEditing());
 }
 
-TEST_F(HandlersTest, ASelectionThatIsGoneHasNoAnchor) {
+TEST_F(DataHandlersTest, ASelectionThatIsGoneHasNoAnchor) {
   data->SetMultiSelect(true);
   data->SetFocusedRowIndex(3);
   data->SyncSelectionWithFocus();
@@ -259,7 +259,7 @@ TEST_F(HandlersTest, ASelectionThatIsGoneHasNoAnchor) {
   EXPECT_EQ(data->GetSelectedCount(), 0);
 }
 
-TEST_F(HandlersTest, TheFocusIsToldToBeGoneWithTheLastRecord) {
+TEST_F(DataHandlersTest, TheFocusIsToldToBeGoneWithTheLastRecord) {
   Fill("a");
   data->SetFocusedRowIndex(0);
   view->Take();
@@ -267,7 +267,7 @@ TEST_F(HandlersTest, TheFocusIsToldToBeGoneWithTheLastRecord) {
   EXPECT_EQ(view->Take(), "BeforeDelete0 AfterDelete data3,-1,-1 OnData row-1>-1 record-1>-1 ");
 }
 
-TEST_F(HandlersTest, CancelKeepsTheFocusOnItsRecord) {
+TEST_F(DataHandlersTest, CancelKeepsTheFocusOnItsRecord) {
   data->ChangeSorting(0, soAscending);
   data->SetFocusedRowIndex(1);
   data->SetEditValue(1, 9, TcxEditValueSource::Value);
@@ -278,7 +278,7 @@ TEST_F(HandlersTest, CancelKeepsTheFocusOnItsRecord) {
   EXPECT_EQ(data->GetFocusedRecordIndex(), 1);
 }
 
-TEST_F(HandlersTest, AGroupKeepsItsStateWhileItsValueIsTyped) {
+TEST_F(DataHandlersTest, AGroupKeepsItsStateWhileItsValueIsTyped) {
   Fill("a1 a2 b3 b4");
   data->Groups().ChangeItemGroupIndex(0, 0);
   data->Groups().ChangeExpanding(0, true, false);
@@ -293,7 +293,7 @@ TEST_F(HandlersTest, AGroupKeepsItsStateWhileItsValueIsTyped) {
   EXPECT_EQ(Rows(), "[a]aa[b]");
 }
 
-TEST_F(HandlersTest, ChangesOfTheSelectionAreTold) {
+TEST_F(DataHandlersTest, ChangesOfTheSelectionAreTold) {
   data->SetMultiSelect(true);
   EXPECT_FALSE(data->FocusSelectedRow(0));
   data->SetFocusedRowIndex(2);

@@ -18,7 +18,7 @@ struct TMeddler : TObject {
 
 // The user adds and removes commands and groups, hides them, moves the toolbar and starts the
 // program again, in any order. A plain list knows what is to be there.
-class AnyHandsTest : public QuickAccessTest, public testing::WithParamInterface<unsigned> {
+class QuickAccessHandsTest : public QuickAccessTest, public testing::WithParamInterface<unsigned> {
  protected:
   void SetUp() override {
     RibbonTest::SetUp();
@@ -74,7 +74,7 @@ class AnyHandsTest : public QuickAccessTest, public testing::WithParamInterface<
   bool isMeddling = false;
 };
 
-void AnyHandsTest::DoSomething(int what) {
+void QuickAccessHandsTest::DoSomething(int what) {
   switch (what) {
     case 0:
     case 1: {
@@ -161,7 +161,7 @@ void AnyHandsTest::DoSomething(int what) {
   }
 }
 
-TEST_P(AnyHandsTest, FindTheToolbarAsTheyLeftIt) {
+TEST_P(QuickAccessHandsTest, FindTheToolbarAsTheyLeftIt) {
   for (int i = 0; i < 200 && !HasFailure(); ++i) {
     const int what = Random(18);
     SCOPED_TRACE("step " + std::to_string(i) + ": " + std::to_string(what));
@@ -178,7 +178,7 @@ TEST_P(AnyHandsTest, FindTheToolbarAsTheyLeftIt) {
   EXPECT_GT(clicks, 0);
 }
 
-void AnyHandsTest::Meddle() {
+void QuickAccessHandsTest::Meddle() {
   expectErrors = true;  // what was chosen may have become impossible
   // An event may tell of the end of the very object.
   const auto end = [](TObject* object) {
@@ -218,7 +218,7 @@ void AnyHandsTest::Meddle() {
   manager->OnShowCustomizingPopup = TdxBarShowPopupEvent::Of<&TMeddler::Menu>(meddler.get());
 }
 
-TEST_P(AnyHandsTest, BearWhatHandlersDo) {
+TEST_P(QuickAccessHandsTest, BearWhatHandlersDo) {
   Meddle();
   for (int i = 0; i < 200 && !HasFailure(); ++i) {
     const int what = Random(18);
@@ -231,6 +231,6 @@ TEST_P(AnyHandsTest, BearWhatHandlersDo) {
   }
 }
 
-INSTANTIATE_TEST_SUITE_P(Seeds, AnyHandsTest, Seeds(8));
+INSTANTIATE_TEST_SUITE_P(Seeds, QuickAccessHandsTest, Seeds(8));
 
 }  // namespace

@@ -62,7 +62,7 @@ class TDigitsItem : public TcxEditRepositoryItem {
   }
 };
 
-class EditTest : public EditorsTest {
+class CustomEditTest : public EditorsTest {
  protected:
   void SetUp() override {
     EditorsTest::SetUp();
@@ -90,7 +90,7 @@ class EditTest : public EditorsTest {
   TDigitsEdit* edit = nullptr;
 };
 
-TEST_F(EditTest, EventsComeInOrder) {
+TEST_F(CustomEditTest, EventsComeInOrder) {
   TDigitsEdit* next = Add(60);
   edit->OwnProperties()->ValidateOnEnter = true;
   const struct {
@@ -120,7 +120,7 @@ TEST_F(EditTest, EventsComeInOrder) {
 
 // Whatever goes, raises or changes things in whichever event: no crash, and an editor that still
 // works if it lives.
-TEST_F(EditTest, HandlersMayDoAnything) {
+TEST_F(CustomEditTest, HandlersMayDoAnything) {
   expectErrors = true;
   const auto work = [&] {
     edit->OwnProperties()->ValidateOnEnter = true;
@@ -147,7 +147,7 @@ TEST_F(EditTest, HandlersMayDoAnything) {
   }
 }
 
-TEST_F(EditTest, AListOfEditorsServesColumns) {
+TEST_F(CustomEditTest, AListOfEditorsServesColumns) {
   const auto list = MakeOwned<TcxInplaceEditList>(form);
   TDigitsProperties* columns[] = {New<TDigitsProperties>(), New<TDigitsProperties>()};
   columns[0]->SetReadOnly(true);
@@ -174,7 +174,7 @@ TEST_F(EditTest, AListOfEditorsServesColumns) {
   Free(columns[1]);
 }
 
-TEST_F(EditTest, NestedUpdatesTellOnce) {
+TEST_F(CustomEditTest, NestedUpdatesTellOnce) {
   int changes = 0;
   const auto counter = MakeOwned<TCounter>();
   counter->count = &changes;
@@ -197,7 +197,7 @@ TEST_F(EditTest, NestedUpdatesTellOnce) {
   EXPECT_EQ(changes, 2);
 }
 
-TEST_F(EditTest, ARepositoryItemLeadsItsEditors) {
+TEST_F(CustomEditTest, ARepositoryItemLeadsItsEditors) {
   auto* repository = New<TcxEditRepository>(form);
   TcxEditRepositoryItem* item = repository->CreateItem(TDigitsItem::Class());
   edit->SetRepositoryItem(item);

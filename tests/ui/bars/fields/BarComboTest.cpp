@@ -4,9 +4,9 @@
 
 namespace {
 
-class ComboTest : public FieldsTest {};
+class BarComboTest : public FieldsTest {};
 
-TEST_F(ComboTest, TakesTheEntryThatIsClicked) {
+TEST_F(BarComboTest, TakesTheEntryThatIsClicked) {
   int changes = 0;
   combo->OnChange = Do([&](TObject*) { ++changes; });
   ClickButton(combo);
@@ -20,7 +20,7 @@ TEST_F(ComboTest, TakesTheEntryThatIsClicked) {
 }
 
 // The press opens the list; a release on an entry takes it.
-TEST_F(ComboTest, IsChosenFromInOnePress) {
+TEST_F(BarComboTest, IsChosenFromInOnePress) {
   const TRect rect = ScreenRect(ControlOf(combo));
   MoveTo(TPoint{rect.Right - 8, rect.Top + 10});
   display().PressButton();
@@ -32,7 +32,7 @@ TEST_F(ComboTest, IsChosenFromInOnePress) {
   EXPECT_EQ(combo->Text(), "Express");
 }
 
-TEST_F(ComboTest, ItsButtonOpensAndCloses) {
+TEST_F(BarComboTest, ItsButtonOpensAndCloses) {
   ClickButton(combo);
   EXPECT_TRUE(ControlOf(combo)->IsDroppedDown());
   ClickButton(combo);
@@ -45,7 +45,7 @@ TEST_F(ComboTest, ItsButtonOpensAndCloses) {
   EXPECT_TRUE(other->Focused());
 }
 
-TEST_F(ComboTest, IsWorkedByKeys) {
+TEST_F(BarComboTest, IsWorkedByKeys) {
   const struct {
     const char* keys;
     int index;
@@ -82,7 +82,7 @@ TEST_F(ComboTest, IsWorkedByKeys) {
   }
 }
 
-TEST_F(ComboTest, LettersFindEntriesInTheOpenList) {
+TEST_F(BarComboTest, LettersFindEntriesInTheOpenList) {
   ClickButton(combo);
   Press("ex");
   auto* list = Cast<TCustomListBox>(FindControl(combo->GetDropDownWindow()));
@@ -93,7 +93,7 @@ TEST_F(ComboTest, LettersFindEntriesInTheOpenList) {
   EXPECT_EQ(combo->Text(), "express");
 }
 
-TEST_F(ComboTest, ReadOnlyItOpensNothing) {
+TEST_F(BarComboTest, ReadOnlyItOpensNothing) {
   combo->SetReadOnly(true);
   ClickButton(combo);
   EXPECT_FALSE(ControlOf(combo)->IsDroppedDown());
@@ -101,7 +101,7 @@ TEST_F(ComboTest, ReadOnlyItOpensNothing) {
   EXPECT_EQ(combo->Text(), "");
 }
 
-TEST_F(ComboTest, ItsOwnerMeasuresAndDrawsTheEntries) {
+TEST_F(BarComboTest, ItsOwnerMeasuresAndDrawsTheEntries) {
   struct TOwner : TObject {
     void Measure(TdxBarCustomCombo*, int index, int& height) { height = 20 + index; }
     void Draw(TdxBarCustomCombo* sender, int index, const TRect& rect, TOwnerDrawState) {
@@ -122,7 +122,7 @@ TEST_F(ComboTest, ItsOwnerMeasuresAndDrawsTheEntries) {
   EXPECT_TRUE(owner->drawn.contains(1));
 }
 
-TEST_F(ComboTest, TheListFollowsItsEntries) {
+TEST_F(BarComboTest, TheListFollowsItsEntries) {
   combo->OnDropDown = Do([&](TObject*) { combo->Items()->Insert(0, "First"); });
   ClickButton(combo);
   ClickEntry(combo, 0);
@@ -139,7 +139,7 @@ TEST_F(ComboTest, TheListFollowsItsEntries) {
   EXPECT_EQ(combo->Text(), "Astra");
 }
 
-TEST_F(ComboTest, TheListOpensWhereThereIsRoom) {
+TEST_F(BarComboTest, TheListOpensWhereThereIsRoom) {
   form->SetTop(GetDesktopWorkArea({}).Bottom - form->Height());
   bar->SetDockingStyle(dsBottom);
   Application()->ProcessMessages();

@@ -6,9 +6,9 @@
 
 namespace {
 
-class EditTest : public FieldsTest {};
+class BarEditTest : public FieldsTest {};
 
-TEST_F(EditTest, IsTypedIntoUntilAKeyOrTheMouseEndsIt) {
+TEST_F(BarEditTest, IsTypedIntoUntilAKeyOrTheMouseEndsIt) {
   const struct {
     const char* keys;
     const char* text;
@@ -34,7 +34,7 @@ TEST_F(EditTest, IsTypedIntoUntilAKeyOrTheMouseEndsIt) {
   EXPECT_EQ(other->Text(), "x");
 }
 
-TEST_F(EditTest, EscapeLeadsBackToWhereItCameFrom) {
+TEST_F(BarEditTest, EscapeLeadsBackToWhereItCameFrom) {
   Click(edit);
   Press("<esc>x");
   EXPECT_EQ(other->Text(), "x") << "from the form";
@@ -46,7 +46,7 @@ TEST_F(EditTest, EscapeLeadsBackToWhereItCameFrom) {
 }
 
 // Alt is the menu's, here too; what follows it does not land in the text.
-TEST_F(EditTest, AltLeavesItForTheMenu) {
+TEST_F(BarEditTest, AltLeavesItForTheMenu) {
   TdxBar* menuBar = AddBar("Menu");
   menuBar->SetIsMainMenu(true);
   auto* menu = Add<TdxBarSubItem>(menuBar, "&File");
@@ -64,7 +64,7 @@ TEST_F(EditTest, AltLeavesItForTheMenu) {
   }
 }
 
-TEST_F(EditTest, TheProgramCanPutTheKeyboardThere) {
+TEST_F(BarEditTest, TheProgramCanPutTheKeyboardThere) {
   edit->FocusControl();
   Press("x");
   EXPECT_EQ(edit->CurText(), "x");
@@ -73,7 +73,7 @@ TEST_F(EditTest, TheProgramCanPutTheKeyboardThere) {
   EXPECT_TRUE(other->Focused());
 }
 
-TEST_F(EditTest, TheMouseSelectsText) {
+TEST_F(BarEditTest, TheMouseSelectsText) {
   edit->SetText("Astra Hotbird");
   Click(edit);
   const TRect rect = ScreenRect(ControlOf(edit));
@@ -88,7 +88,7 @@ TEST_F(EditTest, TheMouseSelectsText) {
   EXPECT_EQ(edit->Text(), "x Hotbird");
 }
 
-TEST_F(EditTest, KeepsLongTextsAndTheFirstOfSeveralLines) {
+TEST_F(BarEditTest, KeepsLongTextsAndTheFirstOfSeveralLines) {
   const std::string text(1000, 'a');
   Click(edit);
   SetClipboardText(text + "\r\nunseen");
@@ -101,7 +101,7 @@ TEST_F(EditTest, KeepsLongTextsAndTheFirstOfSeveralLines) {
   EXPECT_EQ(edit->Text(), "one\r\ntwo");
 }
 
-TEST_F(EditTest, TakesOnlyWhatItMay) {
+TEST_F(BarEditTest, TakesOnlyWhatItMay) {
   edit->SetMaxLength(3);
   Click(edit);
   Press("abcdef<enter>");
@@ -116,7 +116,7 @@ TEST_F(EditTest, TakesOnlyWhatItMay) {
   EXPECT_FALSE(Field(edit)->Focused());
 }
 
-TEST_F(EditTest, DisablingEndsTheTyping) {
+TEST_F(BarEditTest, DisablingEndsTheTyping) {
   Click(edit);
   Press("x");
   edit->SetEnabled(false);
@@ -125,7 +125,7 @@ TEST_F(EditTest, DisablingEndsTheTyping) {
 }
 
 // A text from the program shows at once, unless somebody is typing another one.
-TEST_F(EditTest, FollowsTheProgram) {
+TEST_F(BarEditTest, FollowsTheProgram) {
   Click(edit);
   edit->SetText("Hotbird");
   EXPECT_EQ(edit->CurText(), "Hotbird");
@@ -141,7 +141,7 @@ TEST_F(EditTest, FollowsTheProgram) {
 }
 
 // The bar lays itself out anew for each letter.
-TEST_F(EditTest, StaysWhileItsBarChanges) {
+TEST_F(BarEditTest, StaysWhileItsBarChanges) {
   auto* button = Add(bar, "0");
   edit->OnCurChange =
       Do([&](TObject*) { button->SetCaption(std::to_string(edit->CurText().size())); });
@@ -159,7 +159,7 @@ TEST_F(EditTest, StaysWhileItsBarChanges) {
   EXPECT_EQ(edit->Text(), "d");
 }
 
-TEST_F(EditTest, LooksTheSameWithAndWithoutTheKeyboard) {
+TEST_F(BarEditTest, LooksTheSameWithAndWithoutTheKeyboard) {
   edit->SetText("Agjy Agjy Agjy");
   const TRect rect = ControlOf(edit)->Bounds();
   const auto text = [&] {
@@ -176,7 +176,7 @@ TEST_F(EditTest, LooksTheSameWithAndWithoutTheKeyboard) {
   EXPECT_EQ(text(), idle);
 }
 
-TEST_F(EditTest, IsSizedByEitherBorder) {
+TEST_F(BarEditTest, IsSizedByEitherBorder) {
   edit->SetShowCaption(true);
   Application()->ProcessMessages();
   const auto size = [&](bool right, int by, bool apply = true) {
@@ -194,7 +194,7 @@ TEST_F(EditTest, IsSizedByEitherBorder) {
   EXPECT_EQ(size(true, -500), Field(edit)->GetMinEditWidth());
 }
 
-TEST_F(EditTest, WorksInAMenu) {
+TEST_F(BarEditTest, WorksInAMenu) {
   TdxBar* menuBar = AddBar("Menu");
   auto* menu = Add<TdxBarSubItem>(menuBar, "&File");
   Add(menu, "&New");
@@ -217,7 +217,7 @@ TEST_F(EditTest, WorksInAMenu) {
   EXPECT_FALSE(GetActiveBarControl());
 }
 
-TEST_F(EditTest, IsAButtonOnABarAtTheSide) {
+TEST_F(BarEditTest, IsAButtonOnABarAtTheSide) {
   TdxBar* side = AddBar("Side", dsLeft);
   auto* item = Add<TdxBarEdit>(side, "Name");
   int clicks = 0;
@@ -234,7 +234,7 @@ TEST_F(EditTest, IsAButtonOnABarAtTheSide) {
 }
 
 // Whatever ends the typing, what was typed is kept.
-TEST_F(EditTest, KeepsWhatWasTypedWhenItsWindowGoes) {
+TEST_F(BarEditTest, KeepsWhatWasTypedWhenItsWindowGoes) {
   const std::pair<const char*, std::function<void()>> ways[] = {
       {"the bar is hidden", [&] { bar->SetVisible(false); }},
       {"the bar moves to another side", [&] { bar->SetDockingStyle(dsBottom); }},
@@ -257,7 +257,7 @@ TEST_F(EditTest, KeepsWhatWasTypedWhenItsWindowGoes) {
   }
 }
 
-TEST_F(EditTest, GoesOnInAnotherLook) {
+TEST_F(BarEditTest, GoesOnInAnotherLook) {
   Click(edit);
   Press("ab");
   manager->SetStyle(bmsOffice11);
@@ -266,7 +266,7 @@ TEST_F(EditTest, GoesOnInAnotherLook) {
   EXPECT_EQ(edit->Text(), "abc");
 }
 
-TEST_F(EditTest, WorksOnAFloatingBar) {
+TEST_F(BarEditTest, WorksOnAFloatingBar) {
   bar->SetDockingStyle(dsNone);
   Application()->ProcessMessages();
   Click(edit);

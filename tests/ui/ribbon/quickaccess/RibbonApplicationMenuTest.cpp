@@ -9,7 +9,7 @@
 
 namespace {
 
-class ApplicationMenuTest : public QuickAccessTest {
+class RibbonApplicationMenuTest : public QuickAccessTest {
  protected:
   void SetUp() override {
     QuickAccessTest::SetUp();
@@ -38,7 +38,7 @@ class ApplicationMenuTest : public QuickAccessTest {
   TdxBarButton* exit = nullptr;
 };
 
-TEST_F(ApplicationMenuTest, TheButtonOpensCommandsDocumentsAndButtons) {
+TEST_F(RibbonApplicationMenuTest, TheButtonOpensCommandsDocumentsAndButtons) {
   int opened = 0;
   int exits = 0;
   open->OnClick = Do([&](TObject*) { ++opened; });
@@ -68,7 +68,7 @@ TEST_F(ApplicationMenuTest, TheButtonOpensCommandsDocumentsAndButtons) {
   EXPECT_FALSE(ribbon->IsApplicationMenuShown());
 }
 
-TEST_F(ApplicationMenuTest, TheButtonClosesItAgain) {
+TEST_F(RibbonApplicationMenuTest, TheButtonClosesItAgain) {
   Then([&] {
     display().Advance(1000);  // it is no double click
     display().Click(ButtonPlace());
@@ -83,7 +83,7 @@ TEST_F(ApplicationMenuTest, TheButtonClosesItAgain) {
   EXPECT_FALSE(menu->PopupVisible());
 }
 
-TEST_F(ApplicationMenuTest, ItsCommandsCanBeAddedToTheToolbar) {
+TEST_F(RibbonApplicationMenuTest, ItsCommandsCanBeAddedToTheToolbar) {
   Then([&] { display().Click(Middle(open), 2); });
   Then([&] { display().Click(MiddleOf(Entry("&Add Open to Quick Access Toolbar"))); });
   ClickAt(ButtonPlace());
@@ -92,7 +92,7 @@ TEST_F(ApplicationMenuTest, ItsCommandsCanBeAddedToTheToolbar) {
   EXPECT_FALSE(menu->PopupVisible());
 }
 
-TEST_F(ApplicationMenuTest, ACommandMayFreeMenuRibbonAndForm) {
+TEST_F(RibbonApplicationMenuTest, ACommandMayFreeMenuRibbonAndForm) {
   open->OnClick = Do([&](TObject*) { Free(menu); });
   Then([&] { display().Click(Middle(open)); });
   ClickAt(ButtonPlace());
@@ -107,7 +107,7 @@ TEST_F(ApplicationMenuTest, ACommandMayFreeMenuRibbonAndForm) {
   EXPECT_FALSE(form);
 }
 
-TEST_F(ApplicationMenuTest, SoMayWhoHearsThatItOpens) {
+TEST_F(RibbonApplicationMenuTest, SoMayWhoHearsThatItOpens) {
   menu->OnPopup = Do([&](TObject*) { Free(ribbon); });
   Then([&] { display().Click({700, 500}); });
   ClickAt(ButtonPlace());
@@ -117,7 +117,7 @@ TEST_F(ApplicationMenuTest, SoMayWhoHearsThatItOpens) {
   EXPECT_FALSE(form);
 }
 
-TEST_F(ApplicationMenuTest, AGlyphKeepsItsTransparentColour) {
+TEST_F(RibbonApplicationMenuTest, AGlyphKeepsItsTransparentColour) {
   const auto glyph = MakeOwned<TBitmap>();
   glyph->SetPixelFormat(pf24bit);
   glyph->SetSize(2, 2);
@@ -132,7 +132,7 @@ TEST_F(ApplicationMenuTest, AGlyphKeepsItsTransparentColour) {
   EXPECT_EQ(top[1], 0xFF0000FFU);
 }
 
-TEST_F(ApplicationMenuTest, OtherMenusCanLookLikeTheRibbon) {
+TEST_F(RibbonApplicationMenuTest, OtherMenusCanLookLikeTheRibbon) {
   auto* popup = New<TdxRibbonPopupMenu>(form);
   Add(popup->ItemLinks(), "Rename");
   popup->SetRibbon(ribbon);

@@ -18,7 +18,7 @@ struct TChangeCounter : TObject {
   void Changed(TObject*) { ++changes; }
 };
 
-class ImageListTest : public testing::Test {
+class TcxImageListTest : public testing::Test {
  protected:
   void SetUp() override {
     list->OnChange = TNotifyEvent::Of<&TChangeCounter::Changed>(counter.get());
@@ -48,7 +48,7 @@ class ImageListTest : public testing::Test {
   Owned<TcxImageList> list = MakeOwned<TcxImageList>(nullptr);
 };
 
-TEST_F(ImageListTest, ImagesMoveAndMakeRoom) {
+TEST_F(TcxImageListTest, ImagesMoveAndMakeRoom) {
   list->Add(Strip("abcd").get(), nullptr);
   list->MoveImage(0, 3);
   EXPECT_EQ(Letters(), "bcda");
@@ -78,7 +78,7 @@ TEST_F(ImageListTest, ImagesMoveAndMakeRoom) {
   EXPECT_TRUE(ImageListsHaveSameContent(list.get(), other.get()));
 }
 
-TEST_F(ImageListTest, DrawsInTheMiddleOrStretched) {
+TEST_F(TcxImageListTest, DrawsInTheMiddleOrStretched) {
   list->Add(Strip("a").get(), nullptr);
   const auto target = MakeOwned<TBitmap>();
   target->SetPixelFormat(pf24bit);
@@ -107,7 +107,7 @@ class TTwoLists : public TComponent {
   }
 };
 
-TEST_F(ImageListTest, MayBeTwoSettingsOfOneComponent) {
+TEST_F(TcxImageListTest, MayBeTwoSettingsOfOneComponent) {
   const auto user = MakeOwned<TTwoLists>(nullptr);
   AssignImageListField(list.get(), user->small, nullptr, user.get());
   AssignImageListField(list.get(), user->large, nullptr, user.get());

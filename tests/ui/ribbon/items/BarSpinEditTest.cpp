@@ -5,7 +5,7 @@
 
 namespace {
 
-class SpinEditTest : public BarsTest {
+class BarSpinEditTest : public BarsTest {
  protected:
   void SetUp() override {
     BarsTest::SetUp();
@@ -28,7 +28,7 @@ class SpinEditTest : public BarsTest {
   TdxBarSpinEdit* spin = nullptr;
 };
 
-TEST_F(SpinEditTest, KeepsANumberInItsRange) {
+TEST_F(BarSpinEditTest, KeepsANumberInItsRange) {
   spin->SetText("seven");
   spin->SetText("12.7");
   EXPECT_EQ(spin->Text(), "0") << "neither is a whole number";
@@ -47,7 +47,7 @@ TEST_F(SpinEditTest, KeepsANumberInItsRange) {
   EXPECT_EQ(spin->Value(), 2147483647);
 }
 
-TEST_F(SpinEditTest, ItsPrefixIsNoPartOfTheNumber) {
+TEST_F(BarSpinEditTest, ItsPrefixIsNoPartOfTheNumber) {
   spin->SetValue(5);
   spin->SetPrefix("px");
   EXPECT_EQ(spin->Text(), "5px");
@@ -63,7 +63,7 @@ TEST_F(SpinEditTest, ItsPrefixIsNoPartOfTheNumber) {
   EXPECT_EQ(spin->Text(), "px2");
 }
 
-TEST_F(SpinEditTest, StepsAreOfItsType) {
+TEST_F(BarSpinEditTest, StepsAreOfItsType) {
   const struct {
     TdxBarSpinEditValueType type;
     double step, stored;
@@ -75,7 +75,7 @@ TEST_F(SpinEditTest, StepsAreOfItsType) {
   }
 }
 
-TEST_F(SpinEditTest, TakesOnlyWhatMakesANumber) {
+TEST_F(BarSpinEditTest, TakesOnlyWhatMakesANumber) {
   const auto typed = [&](const char* keys) {
     Click(spin);
     Press(keys);
@@ -95,7 +95,7 @@ TEST_F(SpinEditTest, TakesOnlyWhatMakesANumber) {
   EXPECT_EQ(typed("77<^a>8"), "8") << "Ctrl and a letter is no letter";
 }
 
-TEST_F(SpinEditTest, ArrowsAndButtonsStepIt) {
+TEST_F(BarSpinEditTest, ArrowsAndButtonsStepIt) {
   Click(spin);
   Press("<up><up><down><up><enter>");
   EXPECT_EQ(spin->Value(), 2);
@@ -106,7 +106,7 @@ TEST_F(SpinEditTest, ArrowsAndButtonsStepIt) {
   EXPECT_EQ(spin->Value(), 1);
 }
 
-TEST_F(SpinEditTest, AHeldButtonGoesOn) {
+TEST_F(BarSpinEditTest, AHeldButtonGoesOn) {
   MoveTo(Button(epButton));
   display().PressButton();
   Application()->ProcessMessages();
@@ -124,7 +124,7 @@ TEST_F(SpinEditTest, AHeldButtonGoesOn) {
   EXPECT_LE(spin->CurValue(), value + 1);
 }
 
-TEST_F(SpinEditTest, MayGoWhileItSteps) {
+TEST_F(BarSpinEditTest, MayGoWhileItSteps) {
   struct TOwner : TObject {
     void Stepped(TdxBarSpinEdit* sender, TdxBarSpinEditButton) { Free(sender); }
   };

@@ -8,7 +8,7 @@
 
 namespace {
 
-TEST(LinkTest, OnlyAddressesReachTheOpenerAsOneArgument) {
+TEST(LinksTest, OnlyAddressesReachTheOpenerAsOneArgument) {
   namespace fs = std::filesystem;
   const fs::path folder = fs::temp_directory_path() / ("links" + std::to_string(getpid()));
   const fs::path opened = folder / "opened";

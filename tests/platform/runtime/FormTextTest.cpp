@@ -172,7 +172,7 @@ std::span<const Published> TTestForm::PublishedItems() {
   return items;
 }
 
-class FormTest : public testing::Test {
+class FormTextTest : public testing::Test {
  protected:
   void SetUp() override {
     RegisterClasses({TWidget::Class(), TRightWidget::Class(), TTestForm::Class()});
@@ -219,7 +219,7 @@ constexpr std::string_view kForm = R"(Main: TTestForm {
 }
 )";
 
-TEST_F(FormTest, ReadsWritesAndReadsAgainWithoutADifference) {
+TEST_F(FormTextTest, ReadsWritesAndReadsAgainWithoutADifference) {
   Owned<TTestForm> form(As<TTestForm>(ReadForm(kForm, nullptr)));
   EXPECT_EQ(DescribeForm(form.get()), kForm);
   EXPECT_EQ(TWidget::loadedOrder, "Main First Inner Plain Last ");
@@ -236,7 +236,7 @@ TEST_F(FormTest, ReadsWritesAndReadsAgainWithoutADifference) {
   EXPECT_EQ(form->First, nullptr);
 }
 
-TEST_F(FormTest, WhatHasNoNameIsStoredToo) {
+TEST_F(FormTextTest, WhatHasNoNameIsStoredToo) {
   Owned<TTestForm> unnamed(
       As<TTestForm>(ReadForm(R"(: TTestForm { Caption = "there" })", nullptr)));
   unnamed.reset(As<TTestForm>(ReadForm(DescribeForm(unnamed.get()), nullptr)));
@@ -250,20 +250,20 @@ TEST_F(FormTest, WhatHasNoNameIsStoredToo) {
   EXPECT_FALSE(form->Buddy());
 }
 
-TEST_F(FormTest, AComponentMayBeCalledLikeAValue) {
+TEST_F(FormTextTest, AComponentMayBeCalledLikeAValue) {
   Owned<TTestForm> form(As<TTestForm>(ReadForm("Main: TTestForm { nil: TWidget { } }", nullptr)));
   form->SetBuddy(As<TWidget>(form->Components(0)));
   form.reset(As<TTestForm>(ReadForm(DescribeForm(form.get()), nullptr)));
   EXPECT_EQ(form->Buddy(), form->Components(0));
 }
 
-TEST_F(FormTest, AListMayHoldMoreThanIsRead) {
+TEST_F(FormTextTest, AListMayHoldMoreThanIsRead) {
   const Owned<TWidget> widget(
       As<TWidget>(ReadForm(R"(W: TWidget { Pair = ("a" "b" "c" 4)  Caption = "d" })", nullptr)));
   EXPECT_EQ(widget->pair.second + widget->Caption(), "bd");
 }
 
-TEST_F(FormTest, BadDescriptionsSayWhereAndLeaveNothing) {
+TEST_F(FormTextTest, BadDescriptionsSayWhereAndLeaveNothing) {
   const struct {
     const char* text;
     const char* message;
@@ -295,7 +295,7 @@ TEST_F(FormTest, BadDescriptionsSayWhereAndLeaveNothing) {
   }
 }
 
-TEST_F(FormTest, AFormWhoseNameIsTakenStaysItsMakers) {
+TEST_F(FormTextTest, AFormWhoseNameIsTakenStaysItsMakers) {
   const auto owner = MakeOwned<TComponent>(nullptr);
   auto* first = New<TComponent>(owner.get());
   auto* second = New<TComponent>(owner.get());
@@ -305,7 +305,7 @@ TEST_F(FormTest, AFormWhoseNameIsTakenStaysItsMakers) {
   EXPECT_FALSE(second->IsIn(csLoading));
 }
 
-TEST_F(FormTest, EveryTruncatedOrBrokenStreamIsAnError) {
+TEST_F(FormTextTest, EveryTruncatedOrBrokenStreamIsAnError) {
   const std::string stored = ParseFormText(kForm);
   const auto read = [](std::string bytes) {
     const auto stream = MakeOwned<TStringStream>(std::string_view(bytes));

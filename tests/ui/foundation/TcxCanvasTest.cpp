@@ -7,7 +7,7 @@ namespace {
 
 constexpr std::uint32_t kRed = 0xFF0000;
 
-TEST(CanvasTest, ClipRegionReturnsToItsLogicalPlace) {
+TEST(TcxCanvasTest, ClipRegionReturnsToItsLogicalPlace) {
   DrawnPicture picture(60, 60);
   TcxCanvas* canvas = picture.canvas.get();
   canvas->IntersectClipWithRect({10, 10, 20, 20});
@@ -23,7 +23,7 @@ TEST(CanvasTest, ClipRegionReturnsToItsLogicalPlace) {
   EXPECT_EQ(picture.Ink(), (TRect{20, 20, 30, 30}));
 }
 
-TEST(CanvasTest, NoClipRegionReturnsAsNone) {
+TEST(TcxCanvasTest, NoClipRegionReturnsAsNone) {
   DrawnPicture picture(20, 20);
   {
     const ScopedClip clip(picture.canvas.get());
@@ -34,7 +34,7 @@ TEST(CanvasTest, NoClipRegionReturnsAsNone) {
   EXPECT_EQ(picture.Ink(), (TRect{0, 0, 20, 20}));
 }
 
-TEST(CanvasTest, GuardsEndAlsoWithoutTheirCanvas) {
+TEST(TcxCanvasTest, GuardsEndAlsoWithoutTheirCanvas) {
   // As when a handler frees the control that is being painted.
   const MessageScope scope;
   for (const bool onlyPlatform : {false, true}) {
@@ -54,7 +54,7 @@ TEST(CanvasTest, GuardsEndAlsoWithoutTheirCanvas) {
   }
 }
 
-TEST(CanvasTest, RegionsCombineWithTheClip) {
+TEST(TcxCanvasTest, RegionsCombineWithTheClip) {
   const struct {
     TcxRegionOperation operation;
     TRect ink;
@@ -74,7 +74,7 @@ TEST(CanvasTest, RegionsCombineWithTheClip) {
   }
 }
 
-TEST(CanvasTest, StateReturnsWithTheContext) {
+TEST(TcxCanvasTest, StateReturnsWithTheContext) {
   DrawnPicture picture(40, 20);
   TcxCanvas* canvas = picture.canvas.get();
   canvas->SetBrushColor(clRed);
@@ -105,7 +105,7 @@ TEST(CanvasTest, StateReturnsWithTheContext) {
   EXPECT_EQ(picture.Ink(kRed), TRect());
 }
 
-TEST(CanvasTest, PaintCanvasLeavesContextsAsTheyWere) {
+TEST(TcxCanvasTest, PaintCanvasLeavesContextsAsTheyWere) {
   DrawnPicture picture(20, 20);
   const HDC dc = picture.canvas->CanvasHandle();
   const HBRUSH brush = CurrentBrush(dc);
@@ -127,7 +127,7 @@ TEST(CanvasTest, PaintCanvasLeavesContextsAsTheyWere) {
   EXPECT_EQ(other.canvas->CanvasBrush()->Style(), bsClear);
 }
 
-TEST(CanvasTest, TextStandsWhereItsFlagsSay) {
+TEST(TcxCanvasTest, TextStandsWhereItsFlagsSay) {
   DrawnPicture picture(80, 60);
   TcxCanvas* canvas = picture.canvas.get();
   // A letter that fills its cell's width nearly, so that ink tells where the cell is.
@@ -158,7 +158,7 @@ TEST(CanvasTest, TextStandsWhereItsFlagsSay) {
     }
 }
 
-TEST(CanvasTest, DisabledTextHasALightCopyBelow) {
+TEST(TcxCanvasTest, DisabledTextHasALightCopyBelow) {
   DrawnPicture picture(80, 30);
   picture.canvas->FillRectWithColor({0, 0, 80, 30}, clRed);
   picture.canvas->CanvasBrush()->SetStyle(bsClear);
@@ -175,7 +175,7 @@ TEST(CanvasTest, DisabledTextHasALightCopyBelow) {
   EXPECT_EQ(picture.canvas->CanvasFont()->Color(), clBlack);
 }
 
-TEST(CanvasTest, TurnedTextIsLevelTextTurned) {
+TEST(TcxCanvasTest, TurnedTextIsLevelTextTurned) {
   DrawnPicture level(50, 30);
   const unsigned flags = ctCenter | ctVCenter | ctWordBreak;
   level.canvas->DrawTextInRect("Level dBuV", {0, 0, 50, 30}, flags);
@@ -195,7 +195,7 @@ TEST(CanvasTest, TurnedTextIsLevelTextTurned) {
   }
 }
 
-TEST(CanvasTest, MeasuredTextIsAlignedInTheOldRectangle) {
+TEST(TcxCanvasTest, MeasuredTextIsAlignedInTheOldRectangle) {
   DrawnPicture picture(10, 10);
   const TSize size = picture.canvas->MeasureTextSize("Ag");
   TRect rect{10, 20, 110, 80};
@@ -210,7 +210,7 @@ TEST(CanvasTest, MeasuredTextIsAlignedInTheOldRectangle) {
   EXPECT_EQ(rect, Bounds(5, 5, size.cx, 2 * size.cy));
 }
 
-TEST(CanvasTest, TilesMeetAcrossFills) {
+TEST(TcxCanvasTest, TilesMeetAcrossFills) {
   DrawnPicture tile(4, 4);
   tile.bitmap->ScanLine(1)[1] = kRed;
   DrawnPicture picture(30, 30);
@@ -227,7 +227,7 @@ TEST(CanvasTest, TilesMeetAcrossFills) {
   EXPECT_EQ(picture.Ink(0x0000FF), (TRect{13, 0, 30, 30}));
 }
 
-TEST(CanvasTest, FillsKeepToTheirColorsAndSides) {
+TEST(TcxCanvasTest, FillsKeepToTheirColorsAndSides) {
   DrawnPicture picture(20, 20);
   TcxCanvas* canvas = picture.canvas.get();
   canvas->FillRectWithColor({0, 0, 20, 20}, clNone);
