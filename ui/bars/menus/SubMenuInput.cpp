@@ -51,9 +51,13 @@ void TdxBarSubMenuControl::HandleKeyPress(char& key) {
   if (!parent || !opener) return HideControl();
   const Alive alive(this);
   const ObjectLink above(parent);
+  // Who clicked on a toolbar never was there with the keyboard.
+  const bool wasByMouse = opener->IsSelectedByMouse() && parent->GetKind() == bkToolbar &&
+                          !parent->IsMainMenu() && !parent->IsInPopupChain();
   opener->ControlInactivate(true);
   if (above) above->SetDowned(false);
   if (alive) HideControl();
+  if (above && wasByMouse) above->DeselectAll();
 }
 
 // --- Mouse ---

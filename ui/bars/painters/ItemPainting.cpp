@@ -111,9 +111,10 @@ TSize GlyphSizeIn(TdxBarPainter::Params params, const TRect& area) {
   const TcxImageSource image = control->GetImageInfo(params.ViewSize());
   const bool isSmall = image.glyph ? image.glyph != control->GetLargeGlyph()
                                    : image.images != control->GetLargeImages();
-  return params.ViewSize() == vsLargeIcons && !image.IsEmpty() && isSmall
-             ? TSize{2 * size.cx, 2 * size.cy}
-             : size;
+  // Before a field there is no room for twice its size.
+  const TSize twice{2 * size.cx, 2 * size.cy};
+  const bool hasRoom = area.Width() >= twice.cx && area.Height() >= twice.cy;
+  return params.ViewSize() == vsLargeIcons && !image.IsEmpty() && isSmall && hasRoom ? twice : size;
 }
 
 }  // namespace

@@ -2,6 +2,8 @@
 #include "TBitmap.h"
 #include "TCanvas.h"
 #include "TImageList.h"
+#include "TdxBarBackgrounds.h"
+#include "TdxBarEdit.h"
 
 namespace {
 
@@ -50,6 +52,38 @@ TEST_F(PicturesTest, AreThoseOfTheItem) {
   EXPECT_EQ(Shown(), clRed);
   button->GetLink(0)->SetUserDefine({});
   EXPECT_EQ(Shown(), clLime);
+}
+
+// A field is lower than a button with a large icon.
+TEST_F(PicturesTest, KeepTheirShapeBeforeAField) {
+  manager->SetStyle(bmsOffice11);
+  manager->ImageOptions()->SetLargeIcons(true);
+  auto* edit = Add<TdxBarEdit>(bar, "Name");
+  edit->SetGlyph(Filled(clRed).get());
+  Application()->ProcessMessages();
+  const TRect item = ScreenRect(ControlOf(edit));
+  const PixelImage screen = display().Screen();
+  TRect red;
+  for (int y = item.Top; y < item.Bottom; ++y)
+    for (int x = item.Left; x < item.Right; ++x)
+      if ((screen.Row(y)[x] & 0xFFFFFF) == 0xFF0000) UnionRect(red, red, {x, y, x + 1, y + 1});
+  EXPECT_EQ(red.Width(), 12);
+  EXPECT_EQ(red.Height(), 12);
+}
+
+TEST_F(PicturesTest, ThatLieBelowAMenuLeaveItsBorder) {
+  auto* file = Add<TdxBarSubItem>(bar, "File");
+  Add(file, "New");
+  const auto picture = MakeOwned<TBitmap>();
+  picture->SetSize(8, 8);
+  picture->Canvas()->Brush()->SetColor(clRed);
+  picture->Canvas()->FillRect({0, 0, 8, 8});
+  manager->Backgrounds()->SetSubMenu(picture.get());
+  Click(file);
+  const TPoint corner = file->ItemLinks()->BarControl()->ClientToScreen({});
+  const PixelImage screen = display().Screen();
+  EXPECT_NE(screen.Row(corner.Y + 9)[corner.X] & 0xFFFFFF, 0xFF0000u);
+  EXPECT_EQ(screen.Row(corner.Y + 9)[corner.X + 1] & 0xFFFFFF, 0xFF0000u);
 }
 
 TEST_F(PicturesTest, AreThoseOfTheList) {

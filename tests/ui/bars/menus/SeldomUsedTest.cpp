@@ -33,6 +33,7 @@ class SeldomUsedTest : public MenusTest {
 };
 
 TEST_F(SeldomUsedTest, IsHiddenUntilTheUserWantsIt) {
+  bar->SetIsMainMenu(true);  // Esc goes back to it
   Click(file);
   ASSERT_EQ(Shown(), 2);
   const TPoint place{Menu()->Left(), Menu()->Top()};

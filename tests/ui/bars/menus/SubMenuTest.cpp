@@ -1,6 +1,7 @@
 #include "Input.h"
 #include "MenusTest.h"
 #include "MessageBox.h"
+#include "TCustomEdit.h"
 
 namespace {
 
@@ -129,6 +130,27 @@ TEST_F(MenusTest, StaysOpenWhileItsBarChanges) {
   Click(recent);
   create->SetVisible(ivAlways);
   EXPECT_TRUE(IsOpen(recent));
+}
+
+// Opened by a click, it leaves nothing behind that keeps the keyboard.
+TEST_F(SubMenuTest, LettersArriveInTheFormAfterEsc) {
+  auto* field = New<TEdit>(form);
+  field->SetParent(form);
+  field->SetBounds(10, 200, 100, 21);
+  field->SetFocus();
+  auto* drop = Add(bar, "More");
+  auto* menu = New<TdxBarPopupMenu>(form);
+  Add(menu->ItemLinks(), "Other");
+  drop->SetButtonStyle(bsDropDown);
+  drop->SetDropDownMenu(menu);
+  for (TdxBarItem* item : std::initializer_list<TdxBarItem*>{file, drop}) {
+    const TRect rect = ScreenRect(ControlOf(item));
+    ClickAt({rect.Right - 4, (rect.Top + rect.Bottom) / 2});
+    Press("<esc>a");
+  }
+  EXPECT_EQ(field->Text(), "aa");
+  Press("<%f><esc>a<esc>b");
+  EXPECT_EQ(field->Text(), "aab") << "by keys one is still on the bar";
 }
 
 }  // namespace

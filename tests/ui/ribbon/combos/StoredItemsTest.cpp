@@ -1,5 +1,7 @@
 #include "BarsTest.h"
 #include "FormText.h"
+#include "FormatSettings.h"
+#include "Guards.h"
 #include "RibbonUnits.h"
 #include "TCustomEdit.h"
 #include "TPanel.h"
@@ -98,6 +100,17 @@ TEST_F(StoredItemsTest, ComeBackWithTheirValues) {
   EXPECT_EQ(Read<TdxBarImageCombo>("Images")->Text(), "b");
   EXPECT_EQ(Read<TdxBarControlContainerItem>("Container")->Control(), form->FindComponent("Edit"));
   EXPECT_TRUE(Read<TdxBarInPlaceSubItem>("More")->Expanded());
+}
+
+TEST_F(StoredItemsTest, ADateIsReadInEveryLocale) {
+  Make<TdxBarDateCombo>("Date")->SetDate(EncodeDate(2025, 3, 5));
+  const std::string stored = DescribeForm(form);
+  Free(form);
+  form = MakeForm(400, 300);
+  const ScopedValue format(FormatSettings().ShortDateFormat, std::string("dd/MM/yyyy"));
+  const ScopedValue days(FormatSettings().ShortDayNames[3], std::string("Car"));
+  ReadForm(stored, form);
+  EXPECT_EQ(Read<TdxBarDateCombo>("Date")->Date(), EncodeDate(2025, 3, 5)) << stored;
 }
 
 TEST_F(StoredItemsTest, AControlOnABarIsStoredWithItsItem) {
