@@ -50,10 +50,8 @@ void BarLayoutStorage::Destroy() {
 void BarLayoutStorage::Loaded() {
   if (manager_->IsDesigning()) return;
   Begin();
-  if (manager_->StoreInRegistry)
-    Surely([this] { LoadFromRegistry(manager_->RegistryPath()); });
-  if (manager_->StoreInIniFile)
-    Surely([this] { LoadFromIniFile(manager_->IniFileName); });
+  if (manager_->StoreInRegistry) Surely([this] { LoadFromRegistry(manager_->RegistryPath()); });
+  if (manager_->StoreInIniFile) Surely([this] { LoadFromIniFile(manager_->IniFileName); });
 }
 
 // What there is now is the program's.
@@ -65,8 +63,7 @@ void BarLayoutStorage::Begin() {
 
 void BarLayoutStorage::OwnerDestroying() {
   if (!isLoaded_) return;
-  if (manager_->StoreInRegistry)
-    Surely([this] { SaveToRegistry(manager_->RegistryPath()); });
+  if (manager_->StoreInRegistry) Surely([this] { SaveToRegistry(manager_->RegistryPath()); });
   if (manager_->StoreInIniFile) Surely([this] { SaveToIniFile(manager_->IniFileName); });
 }
 
@@ -253,15 +250,25 @@ void BarLayoutStorage::ReadBars(const BarIniPlace& base, int count) {
   if (alive) bars->ShowWaiting();
 }
 
-// --- Back to the loaded form ---
-
-int BarLayoutStorage::BarIndexInSavedState(const std::string& caption) const {
-  const BarIniPlace base = SavedState();
-  const int count = OptionsPlace(base).Number("BarCount", 0);
-  for (int i = 0; i < count; ++i)
-    if (base.Bar(i).Text("Caption") == caption) return i;
-  return -1;
+std::optional<BarIniPlace> BarLayoutStorage::PlaceOf(const TdxBar* bar,
+                                                     const BarIniPlace& base) const {
+  const std::string name = bar->StoredName();
+  int number = 0;
+  int namesakes = 0;  // before it: the user's own have one name
+  for (const TdxBar* other : StoredBars()) {
+    if (other == bar) break;
+    ++number;
+    namesakes += SameIdentifier(other->StoredName(), name);
+  }
+  for (int i = 0; base.Bar(i).Exists(); ++i) {
+    const std::string stored = base.Bar(i).Text("Name");
+    if (stored.empty() ? i == number : SameIdentifier(stored, name) && namesakes-- == 0)
+      return base.Bar(i);
+  }
+  return {};
 }
+
+// --- Back to the loaded form ---
 
 void BarLayoutStorage::ResetUsageData() {
   const Alive alive(this);
@@ -273,8 +280,7 @@ void BarLayoutStorage::ResetUsageData() {
         for (TdxBarItem* item : Living(manager->Items())) item->ReadUsage(base);
         if (!alive) return;
         for (TdxBar* bar : Living(manager->Bars())) {
-          const int index = BarIndexInSavedState(bar->Caption());
-          if (index >= 0) bar->ItemLinks()->LoadMostRecentlyUsed(base.Bar(index));
+          if (const auto place = PlaceOf(bar, base)) bar->ItemLinks()->LoadMostRecentlyUsed(*place);
         }
       },
       [&] {

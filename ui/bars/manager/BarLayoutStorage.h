@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <unordered_set>
 #include <vector>
 
@@ -39,9 +40,11 @@ class BarLayoutStorage : public TObject {
   // Was not there when the layout that is being read was stored.
   bool IsNewItem(const TdxBarItem* item) const { return newItems_.contains(item); }
 
+  // Where a layout has this bar.
+  std::optional<BarIniPlace> PlaceOf(const TdxBar* bar, const BarIniPlace& base) const;
+
   // --- Back to the loaded form ---
   BarIniPlace SavedState() const;
-  int BarIndexInSavedState(const std::string& caption) const;
   // Forgets what was used in the menus.
   void ResetUsageData();
   void ResetUsageDataWithConfirmation();

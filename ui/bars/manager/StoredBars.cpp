@@ -166,8 +166,8 @@ void TdxBars::ShowWaiting() {
 void TdxBar::Reset() {
   TdxBarManager* manager = BarManager();
   const BarIniPlace base = manager->Storage().SavedState();
-  const int index = manager->Storage().BarIndexInSavedState(caption_);
-  if (index < 0) return;
+  const auto place = manager->Storage().PlaceOf(this, base);
+  if (!place) return;
   const Alive alive(this);
   manager->OnBarBeforeReset(manager, this);
   if (!alive) return;
@@ -176,9 +176,8 @@ void TdxBar::Reset() {
                                                  mergeData_->Merged.end());
     Unmerge();
     if (!alive) return;
-    const BarIniPlace place = base.Bar(index);
-    ReadLayout(place, manager->UseFullReset);
-    if (alive) itemLinks_->LoadMostRecentlyUsed(place);
+    ReadLayout(*place, manager->UseFullReset);
+    if (alive) itemLinks_->LoadMostRecentlyUsed(*place);
     if (alive) itemLinks_->ResetItemLayouts(base);
     if (alive && std::exchange(waitsToShow_, false)) SetVisible(true);
     for (const auto& bar : merged)

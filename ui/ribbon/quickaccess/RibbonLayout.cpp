@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "BarIniPlace.h"
+#include "BarLayoutStorage.h"
 #include "Living.h"
 #include "StoredItemNames.h"
 #include "TdxBar.h"
@@ -28,7 +28,7 @@ BarIniPlace RibbonPlace(const TdxCustomRibbon* ribbon, const BarIniPlace& base) 
 std::optional<BarIniPlace> ToolbarPlace(const TdxCustomRibbon* ribbon, const BarIniPlace& base) {
   const TdxBar* bar = ribbon->QuickAccessToolbar()->Toolbar();
   if (!bar) return {};
-  return base.Bar(bar->Bars()->IndexOf(bar));
+  return bar->BarManager()->Storage().PlaceOf(bar, base);
 }
 
 }  // namespace

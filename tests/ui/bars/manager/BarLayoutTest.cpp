@@ -444,6 +444,7 @@ TEST_F(BarLayoutTest, ABarGoesBackToTheLoadedForm) {
   bar->ItemLinks()->MoveLink(0, 1);
   static_cast<TdxBarSubItem*>(Item("More"))->ItemLinks()->Clear();
   bar->SetDockingStyle(dsBottom);
+  bar->SetCaption("In another language");
   bar->Reset();
   EXPECT_EQ(Links(bar->ItemLinks()), "New More");
   EXPECT_EQ(Links(Item("More")->GetItemLinks()), "Copy");

@@ -83,6 +83,18 @@ TEST_F(StoredRibbonTest, AllIsBackAfterARestart) {
   EXPECT_TRUE(quick->ItemLinks()->Item(0)->Control()->IsDroppedDown());
 }
 
+// It comes before the others.
+TEST_F(StoredRibbonTest, ANewToolbarLeavesThemWhereTheyWere) {
+  Restart();
+  Toolbar().AddGroupButton(clipboard);
+  Free(form);
+  const std::size_t first = form_.rfind('\n', form_.find(": TdxBar {"));
+  form_.insert(first, "\nFresh: TdxBar { Caption = \"Fresh\" }");
+  Restart();
+  ASSERT_TRUE(manager->BarByCaption("Fresh"));
+  EXPECT_EQ(OnToolbar(), "Save Clipboard");
+}
+
 TEST_F(StoredRibbonTest, AFormCanHaveGroupButtonsOfItsOwn) {
   auto* button = Add<TdxRibbonQuickAccessGroupButton>(quick, {});
   button->SetName("Group");
