@@ -13,7 +13,8 @@ auto NamingFile(const TFileName& name, Action action) {
   } catch (const Exception& error) {
     const auto* file = dynamic_cast<const EInOutError*>(&error);
     const bool isShort = file && file->ErrorCode() == ReadBeyondEnd;
-    throw Exception(ExtractFileName(name).Text() + ": " + error.Message() +
+    const std::string prefix = ExtractFileName(name).Text() + ": ";
+    throw Exception((error.Message().starts_with(prefix) ? "" : prefix) + error.Message() +
                     (isShort ? ". The file is damaged, or of another kind" : ""));
   }
 }

@@ -440,9 +440,16 @@ TComponent* TReader::ReadRootComponent(TComponent* root) {
     }
     throw;
   }
-  // A Loaded may free others that were read.
-  for (const auto& component : std::exchange(loaded_, {}))
-    if (component) component->Loaded();
+  // A Loaded may free others that were read. All have theirs, though one finds a mistake.
+  std::exception_ptr error;
+  for (const auto& component : std::exchange(loaded_, {})) {
+    try {
+      if (component) component->Loaded();
+    } catch (...) {
+      if (!error) error = std::current_exception();
+    }
+  }
+  if (error) std::rethrow_exception(error);
   return root;
 }
 

@@ -12,46 +12,50 @@
 
 namespace {
 
-[[noreturn]] void FailWith(int error) {
+// Names the file where nobody else may know which one it was.
+[[noreturn]] void FailWith(int error, const std::string& name = {}) {
+  const std::string which =
+      name.empty() ? name : ExtractFileName(TFileName::FromBytes(name)).Text() + ": ";
   switch (error) {
     case ENOENT:
     case ENOTDIR:
-      throw EInOutError("File not found", FileNotFound);
+      throw EInOutError(which + "File not found", FileNotFound);
     case EACCES:
     case EPERM:
     case EROFS:
     case EISDIR:
     case ENXIO:  // a socket
     case ETXTBSY:
-      throw EInOutError("File access denied", FileAccessDenied);
+      throw EInOutError(which + "File access denied", FileAccessDenied);
     case ENOSPC:
     case EDQUOT:
-      throw EInOutError("Disk full", DiskFull);
+      throw EInOutError(which + "Disk full", DiskFull);
     default:
-      throw EInOutError(Format("I/O error %d", error), error);
+      throw EInOutError(which + Format("I/O error %d", error), error);
   }
 }
 
 template <class Call>
-auto Checked(Call call) {
+auto Checked(Call call, const std::string& name = {}) {
   decltype(call()) result;
   do result = call();
   while (result < 0 && errno == EINTR);
-  if (result < 0) FailWith(errno);
+  if (result < 0) FailWith(errno, name);
   return result;
 }
 
 int OpenForReading(const std::string& name) {
   // A pipe that nobody writes to would hold the program for ever.
-  const int file = Checked([&] { return ::open(name.c_str(), O_RDONLY | O_CLOEXEC | O_NONBLOCK); });
-  struct stat info {};
+  const int file =
+      Checked([&] { return ::open(name.c_str(), O_RDONLY | O_CLOEXEC | O_NONBLOCK); }, name);
+  struct stat info{};
   const bool known = ::fstat(file, &info) == 0;
   if (known && (S_ISREG(info.st_mode) || S_ISCHR(info.st_mode) || S_ISBLK(info.st_mode))) {
     ::fcntl(file, F_SETFL, O_RDONLY);
     return file;
   }
   ::close(file);
-  FailWith(EACCES);
+  FailWith(EACCES, name);
 }
 
 // Empties and locks a file, also one that a killed program has left. Negative when it is somebody
@@ -60,8 +64,8 @@ int TryTake(const std::string& name) {
   const int flags = O_RDWR | O_CREAT | O_NOFOLLOW | O_NONBLOCK | O_CLOEXEC;
   const int file = ::open(name.c_str(), flags, 0600);
   if (file < 0) return file;
-  struct stat info {};
-  struct stat named {};
+  struct stat info{};
+  struct stat named{};
   const bool isOurs = ::flock(file, LOCK_EX | LOCK_NB) == 0 && ::fstat(file, &info) == 0 &&
                       ::lstat(name.c_str(), &named) == 0 && info.st_ino == named.st_ino &&
                       info.st_dev == named.st_dev && S_ISREG(info.st_mode) && info.st_nlink == 1 &&
@@ -128,7 +132,7 @@ void FileReader::Read(void* buffer, std::int64_t count) {
 }
 
 FileWriter::FileWriter(const TFileName& name) : target_(WhereLinksLead(name.Bytes())) {
-  struct stat old {};
+  struct stat old{};
   const bool exists = ::stat(target_.c_str(), &old) == 0;
   if (exists && !S_ISREG(old.st_mode)) FailWith(EACCES);
   // The folder would let a protected file be replaced.

@@ -164,7 +164,12 @@ TEST_F(Files, Streams) {
   EXPECT_EQ(stream->ReadBytes(10), "012xy56789");
   EXPECT_THROW(stream->ReadValue<int>(), EReadError);
   EXPECT_THROW(stream->WriteBuffer("x", 1), EInOutError);
-  EXPECT_THROW((void)MakeOwned<TFileStream>(Name("none"), fmOpenRead), EInOutError);
+  try {
+    (void)MakeOwned<TFileStream>(Name("none"), fmOpenRead);
+    ADD_FAILURE();
+  } catch (const EInOutError& error) {
+    EXPECT_EQ(error.Message(), "none: File not found");
+  }
 }
 
 std::string Sections(TCustomIniFile& file) {

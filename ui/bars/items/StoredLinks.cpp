@@ -174,12 +174,20 @@ void TdxBarItemLinks::ResetItemLayouts(const BarIniPlace& base) {
 // --- Stored forms ---
 
 void TdxBarItemLinks::ResolveLoadedItems() {
+  std::string missing;
   for (int i = Count() - 1; i >= 0; --i) {
     TdxBarItemLink* link = Item(i);
     const std::string name = std::exchange(link->loadedItemName_, {});
-    if (!name.empty() && !link->Item()) link->SetItem(FindStoredItem(manager_, name));
+    if (name.empty() || link->Item()) continue;
+    TdxBarItem* item = FindStoredItem(manager_, name);
+    if (!item) missing = name;
+    link->SetItem(item);
   }
   RebuildLists();
+  if (missing.empty()) return;
+  const auto* owner = Cast<TComponent>(GetOwner());
+  throw EReadError("Error reading " + (owner ? owner->Name() : std::string()) +
+                   ".ItemLinks: Component " + missing + " not found");
 }
 
 // --- Sub-items ---

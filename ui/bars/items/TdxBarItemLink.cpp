@@ -7,6 +7,7 @@
 #include "Input.h"
 #include "Published.h"
 #include "Store.h"
+#include "StoredItemNames.h"
 #include "Surely.h"
 #include "TBitmap.h"
 #include "TCustomdxBarControl.h"
@@ -108,8 +109,7 @@ void TdxBarItemLink::DefineProperties(TFiler* filer) {
   Inherited::DefineProperties(filer);
   filer->DefineProperty(
       "ItemName", [this](TReader& reader) { loadedItemName_ = reader.ReadString(); },
-      [this](TWriter& writer) { writer.WriteString(item_ ? item_->Name() : std::string()); },
-      item_);
+      [this](TWriter& writer) { writer.WriteString(StoredItemName(item_)); }, item_);
 }
 
 TdxBarItem* TdxBarItemLink::Item() const {

@@ -1,5 +1,5 @@
-#include "Living.h"
 #include "TdxBarManager.h"
+#include "Living.h"
 #include "TCustomdxBarControl.h"
 #include "TdxBarControl.h"
 #include "TdxBarItemControl.h"
@@ -301,8 +301,7 @@ void TdxBarManager::Notification(TComponent* component, TOperation operation) {
 void TdxBarManager::DefineProperties(TFiler* filer) {
   Inherited::DefineProperties(filer);
   if (!bars_ || bars_->IsDying()) return;  // its form is stored while it goes
-  filer->DefineProperty(
-      "Bars", [this](TReader& reader) { ReadOlderBars(reader); }, {}, false);
+  filer->DefineProperty("Bars", [this](TReader& reader) { ReadOlderBars(reader); }, {}, false);
   // So that a form has its layout before its bars are there.
   constexpr TdxBarDockingStyle edges[] = {dsLeft, dsRight, dsTop, dsBottom};
   filer->DefineProperty(
@@ -346,8 +345,10 @@ void TdxBarManager::GetChildren(ChildWriter& write, TComponent* root) {
   if (!bars_ || bars_->IsDying()) return;
   for (int i = 0; i < bars_->ItemCount(); ++i)
     if (bars_->Item(i)->Owner() == root) write.Child(bars_->Item(i));
+  // Those that AddItem has made are the manager's own.
   for (TdxBarItem* item : items_)
-    if (item->Owner() == root && item->Category() >= 0) write.Child(item);
+    if ((item->Owner() == root || item->Owner() == this) && item->Category() >= 0)
+      write.Child(item);
   for (TdxBarGroup* group : groups_)
     if (group->Owner() == root) write.Child(group);
 }

@@ -180,6 +180,35 @@ TEST_F(BarLayoutTest, AFormKeepsCommandsWithoutACategory) {
   EXPECT_EQ(Bar("Tools")->ItemLinks()->Count(), 3);
 }
 
+TEST_F(BarLayoutTest, AFormKeepsCommandsThatCodeHasMade) {
+  Open("");
+  for (const char* caption : {"Print", "Send"}) {
+    TdxBarItem* item = manager->AddItem(TdxBarButton::Class());
+    item->SetCaption(caption);
+    Bar("Tools")->ItemLinks()->AddItem(item);
+  }
+  manager->Item(manager->ItemCount() - 1)->SetName("SendNow");
+  const std::string text = DescribeForm(form);
+  Free(form);
+  Show(text);
+  EXPECT_EQ(Links(Bar("Tools")->ItemLinks()), "Copy Paste Print Send") << text;
+}
+
+TEST_F(BarLayoutTest, ALinkToNothingIsAnError) {
+  try {
+    ReadForm(R"(Main: TForm {
+      Manager: TdxBarManager {
+        Tools: TdxBar { ItemLinks = < { ItemName = "Copi" } > }
+        Copy: TdxBarButton { Caption = "Copy" }
+      }
+    })",
+             New<TForm>(Application()));
+    ADD_FAILURE();
+  } catch (const EReadError& error) {
+    EXPECT_EQ(error.Message(), "Error reading Tools.ItemLinks: Component Copi not found");
+  }
+}
+
 class StoredBarsTest : public BarLayoutTest, public testing::WithParamInterface<const char*> {};
 
 TEST_P(StoredBarsTest, BarsAreBackAfterARestart) {
