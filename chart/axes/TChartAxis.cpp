@@ -73,8 +73,9 @@ std::span<const Published> TChartDepthAxis::PublishedItems() {
 }
 
 void TChartAxis::Create(TCollection* collection) {
+  if (!collection) throw EInvalidOperation("An axis belongs to a chart");
   Inherited::Create(collection);
-  if (collection) Init(As<TCustomAxisPanel>(collection->GetOwner()));
+  Init(As<TCustomAxisPanel>(collection->GetOwner()));
 }
 
 void TChartAxis::CreateForPanel(TCustomAxisPanel* panel) {
