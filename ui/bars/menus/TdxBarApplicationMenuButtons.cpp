@@ -10,8 +10,9 @@ std::span<const Published> TdxBarApplicationMenuButton::PublishedItems() {
 }
 
 void TdxBarApplicationMenuButton::Create(TCollection* collection) {
-  TdxBarManager* manager =
-      static_cast<TdxBarApplicationMenuButtons*>(collection)->Menu()->BarManager();
+  const auto* buttons = static_cast<TdxBarApplicationMenuButtons*>(collection);
+  if (!buttons || !buttons->Menu()) throw EInvalidOperation("The button belongs to no menu");
+  TdxBarManager* manager = buttons->Menu()->BarManager();
   internalItem_ = New<TdxBarApplicationMenuButtonItem>(static_cast<TComponent*>(manager));
   manager->UnregisterItem(internalItem_.Get());
   Inherited::Create(collection);
