@@ -94,14 +94,16 @@ class AnyHandsTest : public ProgramTest, public testing::WithParamInterface<unsi
 
   void Use() {
     static constexpr const char* kKeys[] = {
-        "V",      "7",       "12000",  "<f2>",  "<enter>", "<esc>",   "<tab>",  "<+tab>", "<f4>",
-        "<down>", "<up>",    "<left>", "<end>", "<home>",  "<space>", "<%d>",   "<del>",  "<back>",
-        "<^v>",   "<^a><^x>", "<^z>",   "99999", "<pgdn>",  "<%down>", "<enter>", "Astra",  "<+f10>"};
+        "V",       "7",      "12000",   "<f2>",    "<enter>", "<esc>",    "<tab>",
+        "<+tab>",  "<f4>",   "<down>",  "<up>",    "<left>",  "<end>",    "<home>",
+        "<space>", "<%d>",   "<del>",   "<back>",  "<^v>",    "<^a><^x>", "<^z>",
+        "99999",   "<pgdn>", "<%down>", "<enter>", "Astra",   "<+f10>"};
     static constexpr const char* kTexts[] = {"", "11054", "a\tb\r\nc", "Türksat 42.0E uzun bir ad"};
     display().Advance(Any(2) ? 700 : 10);
     const int what = Any(14);
     const TPoint place = AnyPlace();
-    Note(std::to_string(what) + "@" + std::to_string(place.X) + "," + std::to_string(place.Y) + " ");
+    Note(std::to_string(what) + "@" + std::to_string(place.X) + "," + std::to_string(place.Y) +
+         " ");
     switch (what) {
       case 0:
       case 1:
@@ -180,7 +182,12 @@ TEST_P(AnyHandsTest, LoseNothing) {
   Press("<esc><esc><esc>");
   isDone = true;
   meter->Options().delay = 0;
-  const auto isIdle = [this] { return Status().starts_with("Ready") || Status() == "Timeout..."; };
+  // What is being written has to arrive first.
+  const auto isIdle = [this] {
+    const std::string status = Status();
+    return status != "RESET YOUR DEVICE !" && !status.starts_with("Uploading") &&
+           !status.starts_with("Writing");
+  };
   ASSERT_TRUE(WaitFor(isIdle) || WaitFor(isIdle)) << log;
   Form1->cxButton4Click(nullptr);
   ASSERT_TRUE(WaitForStatus("Ready...")) << log << Status();
@@ -190,9 +197,9 @@ TEST_P(AnyHandsTest, LoseNothing) {
   Application()->EndSession();
   Application()->ProcessMessages();
   const auto image = BytesOf(DatabaseImage);
-  EXPECT_TRUE(std::ranges::equal(image, ReadAll(folder / "default.azd"), {}, {},
-                                 [](char c) { return static_cast<std::uint8_t>(c); }))
-      << log;
+  EXPECT_TRUE(std::ranges::equal(image, ReadAll(folder / "default.azd"), {}, {}, [](char c) {
+    return static_cast<std::uint8_t>(c);
+  })) << log;
 }
 INSTANTIATE_TEST_SUITE_P(Seeds, AnyHandsTest, Seeds(4));
 

@@ -5,6 +5,7 @@
 #include "Keys.h"
 #include "ProgramTest.h"
 #include "ReferencePicture.h"
+#include "Seeds.h"
 #include "TF_About.h"
 #include "TProgressBar.h"
 #include "TcxComboBox.h"
@@ -311,9 +312,11 @@ TEST_F(DatabasePageTest, TabGoesOnFromAButtonThatHasDoneItsWork) {
   EXPECT_EQ(Form1->ActiveControl()->Name(), "cxButton2");
 }
 
+class RandomDatabaseTest : public DatabasePageTest, public testing::WithParamInterface<unsigned> {};
+
 // Whatever is done, and whatever the bytes are: none changes but those that were edited.
-TEST_F(DatabasePageTest, RandomEditingKeepsAllOtherBytes) {
-  std::mt19937 random(7);
+TEST_P(RandomDatabaseTest, RandomEditingKeepsAllOtherBytes) {
+  std::mt19937 random(GetParam());
   const auto any = [&](int n) { return static_cast<int>(random() % static_cast<unsigned>(n)); };
   for (std::uint8_t& byte : std::span(reinterpret_cast<std::uint8_t*>(&DatabaseImage), 4096))
     byte = static_cast<std::uint8_t>(random());
@@ -394,5 +397,7 @@ TEST_F(DatabasePageTest, RandomEditingKeepsAllOtherBytes) {
     ASSERT_EQ(satellites->DataController()->GetFocusedRecordIndex(), satellite);
   }
 }
+
+INSTANTIATE_TEST_SUITE_P(Seeds, RandomDatabaseTest, Seeds(1));
 
 }  // namespace

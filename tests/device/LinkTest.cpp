@@ -3,6 +3,7 @@
 
 #include "LineEnd.h"
 #include "LinkFixture.h"
+#include "Seeds.h"
 
 namespace {
 
@@ -143,6 +144,7 @@ Reply FindReply(int command, const std::string& stream) {
 
 class RandomBytes {
  public:
+  explicit RandomBytes(unsigned seed) : random_(seed) {}
   std::size_t Number(std::size_t limit) { return random_() % limit; }
   // Mostly pieces of frames, so that near misses are common.
   std::string Stream() {
@@ -164,7 +166,7 @@ class RandomBytes {
   }
 
  private:
-  std::minstd_rand random_{1};
+  std::minstd_rand random_;
 };
 
 const std::string kReplies[] = {"",
@@ -271,13 +273,15 @@ TEST_F(LinkTest, AFrameThatBreaksOffHoldsUpNothing) {
   EXPECT_EQ(listener->event, "reset");
 }
 
+class RandomRepliesTest : public LinkTest, public testing::WithParamInterface<unsigned> {};
+
 // METER_SEQUENCES sets another number of tries.
-TEST_F(LinkTest, RandomBytesCompleteOnlyWhatTheRulesAllow) {
+TEST_P(RandomRepliesTest, RandomBytesCompleteOnlyWhatTheRulesAllow) {
   const char* const wanted = std::getenv("METER_SEQUENCES");
   const int sequences = wanted ? std::atoi(wanted) : 200000;
   const std::pair<Request, const char*> requests[] = {
       {write, "written"}, {read, "read"}, {version, "version"}, {reset, "reset"}};
-  RandomBytes random;
+  RandomBytes random(GetParam());
   int completions = 0;
   for (int i = 0; i < sequences; ++i) {
     const auto& [request, event] = requests[random.Number(4)];
@@ -314,5 +318,7 @@ TEST_F(LinkTest, RandomBytesCompleteOnlyWhatTheRulesAllow) {
   }
   EXPECT_GT(completions, sequences / 10);
 }
+
+INSTANTIATE_TEST_SUITE_P(Seeds, RandomRepliesTest, Seeds(1));
 
 }  // namespace

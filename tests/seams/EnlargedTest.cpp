@@ -10,6 +10,7 @@
 #include "Keys.h"
 #include "OffscreenDisplay.h"
 #include "RibbonUnits.h"
+#include "Seeds.h"
 #include "TApplication.h"
 #include "TSeamsForm.h"
 #include "UiControlUnits.h"
@@ -17,7 +18,7 @@
 namespace {
 
 // What the same hands make of a window; at 200 % they move twice as far.
-std::vector<PixelImage> Work(int factor, int seed, TSeamsForm::Kind kind) {
+std::vector<PixelImage> Work(int factor, unsigned seed, TSeamsForm::Kind kind) {
   const int width = 1000 * factor, height = 800 * factor;
   const TRect area{0, 0, width, height};
   auto made = std::make_unique<OffscreenDisplay>(std::vector<DeviceMonitor>{{area, area, true}});
@@ -37,7 +38,7 @@ std::vector<PixelImage> Work(int factor, int seed, TSeamsForm::Kind kind) {
     window->SetBounds(40, 40, 560, 420);
     window->Fill(kind);
     window->Show();
-    std::mt19937 random(static_cast<unsigned>(seed));
+    std::mt19937 random(seed);
     const auto any = [&](int count) {
       return static_cast<int>(random() % static_cast<unsigned>(count));
     };
@@ -70,24 +71,26 @@ std::vector<PixelImage> Work(int factor, int seed, TSeamsForm::Kind kind) {
 }
 
 // The same, with each pixel as a square.
-TEST(Enlarged, EverythingLooksAndWorksTheSame) {
-  for (int seed = 1; seed <= 2; ++seed) {
-    const auto kind = static_cast<TSeamsForm::Kind>(seed % 3);
-    const auto usual = Work(1, seed, kind);
-    const auto enlarged = Work(2, seed, kind);
-    for (std::size_t i = 0; i < usual.size(); ++i) {
-      int different = 0;
-      TRect area;
-      for (int y = 0; y < enlarged[i].height; ++y)
-        for (int x = 0; x < enlarged[i].width; ++x)
-          if (enlarged[i].Row(y)[x] != usual[i].Row(y / 2)[x / 2]) {
-            ++different;
-            UnionRect(area, area, Bounds(x, y, 1, 1));
-          }
-      ASSERT_EQ(different, 0) << "seed " << seed << ", step " << i << " at " << area.Left << ", "
-                              << area.Top << " to " << area.Right << ", " << area.Bottom;
-    }
+class EnlargedTest : public testing::TestWithParam<unsigned> {};
+
+TEST_P(EnlargedTest, EverythingLooksAndWorksTheSame) {
+  const auto kind = static_cast<TSeamsForm::Kind>(GetParam() % 3);
+  const auto usual = Work(1, GetParam(), kind);
+  const auto enlarged = Work(2, GetParam(), kind);
+  for (std::size_t i = 0; i < usual.size(); ++i) {
+    int different = 0;
+    TRect area;
+    for (int y = 0; y < enlarged[i].height; ++y)
+      for (int x = 0; x < enlarged[i].width; ++x)
+        if (enlarged[i].Row(y)[x] != usual[i].Row(y / 2)[x / 2]) {
+          ++different;
+          UnionRect(area, area, Bounds(x, y, 1, 1));
+        }
+    ASSERT_EQ(different, 0) << "step " << i << " at " << area.Left << ", " << area.Top << " to "
+                            << area.Right << ", " << area.Bottom;
   }
 }
+
+INSTANTIATE_TEST_SUITE_P(Seeds, EnlargedTest, Seeds(2));
 
 }  // namespace

@@ -2,6 +2,7 @@
 #include <random>
 
 #include "LinkFixture.h"
+#include "Seeds.h"
 #include "TEmulatedMeter.h"
 #include "TTransfer.h"
 
@@ -56,9 +57,9 @@ constexpr Area kAreas[] = {{},           {0x1F000, 32}, {0x1F000, 32},
 // Whatever the meter's delay, and however it changes while commands run; whatever goes wrong in the
 // chip: data arrive whole and in place, or the program says that they did not. METER_RUNS sets
 // another number of commands.
-class LaggingMeterTest : public LinkFixture, public testing::WithParamInterface<LineKind> {
+class LaggingMeterTest : public LinkFixture, public testing::WithParamInterface<unsigned> {
  protected:
-  LaggingMeterTest() : LinkFixture(GetParam()) {
+  LaggingMeterTest() : LinkFixture(GetParam() % 2 ? LineKind::Socket : LineKind::Chip) {
     PlugOther();
     window->Listen(link);
     window->uploadStarts = [this] {
@@ -141,11 +142,9 @@ class LaggingMeterTest : public LinkFixture, public testing::WithParamInterface<
   Owned<TWindow> window = MakeOwned<TWindow>();
 
  private:
-  std::minstd_rand random_{3};
+  std::minstd_rand random_{GetParam()};
   int resetsBefore_ = 0;
 };
-
-INSTANTIATE_TEST_SUITE_P(Over, LaggingMeterTest, kBothLines, LineName);
 
 TEST_P(LaggingMeterTest, DataArriveInPlaceOrNotAtAll) {
   const char* const wanted = std::getenv("METER_RUNS");
@@ -192,5 +191,7 @@ TEST_P(LaggingMeterTest, DataArriveInPlaceOrNotAtAll) {
   while (!IsOver()) loop.RunOnce();
   EXPECT_EQ(window->status, "Ready...");
 }
+
+INSTANTIATE_TEST_SUITE_P(Seeds, LaggingMeterTest, Seeds(2));
 
 }  // namespace

@@ -4,6 +4,7 @@
 
 #include "ChartStrings.h"
 #include "ChartTest.h"
+#include "Seeds.h"
 #include "TSeriesMarks.h"
 
 namespace {
@@ -15,9 +16,9 @@ constexpr double kNumbers[] = {0,         1,          -1,          0.5,     1e-1
                                1000.001,  999999999,  2147483648.0};
 
 // Charts that nobody would make by hand: whatever is in them, they are drawn and answer the mouse.
-class AnyNumbersTest : public ChartTest, public testing::WithParamInterface<int> {
+class AnyNumbersTest : public ChartTest, public testing::WithParamInterface<unsigned> {
  protected:
-  std::mt19937 random{static_cast<unsigned>(GetParam())};
+  std::mt19937 random{GetParam()};
 
   int Below(int n) { return std::uniform_int_distribution<int>(0, n - 1)(random); }
   bool Sometimes() { return Below(4) == 0; }
@@ -133,4 +134,4 @@ TEST_P(AnyNumbersTest, AreDrawn) {
     Show(chart);
   }
 }
-INSTANTIATE_TEST_SUITE_P(Seeds, AnyNumbersTest, testing::Range(0, 20));
+INSTANTIATE_TEST_SUITE_P(Seeds, AnyNumbersTest, Seeds(20));

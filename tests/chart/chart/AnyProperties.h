@@ -9,7 +9,7 @@
 // of its parts.
 class AnyProperties {
  public:
-  explicit AnyProperties(int seed) : random_(static_cast<unsigned>(seed)) {}
+  explicit AnyProperties(unsigned seed) : random_(seed) {}
 
   std::size_t Below(std::size_t n) {
     return std::uniform_int_distribution<std::size_t>(0, n - 1)(random_);

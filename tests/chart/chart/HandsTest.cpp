@@ -1,14 +1,15 @@
 #include <random>
 
 #include "ChartTest.h"
+#include "Seeds.h"
 #include "SpectrumForm.h"
 
 namespace {
 
 // Random hands on the spectrum, while the program goes on.
-class HandsTest : public ChartTest, public testing::WithParamInterface<int> {
+class HandsTest : public ChartTest, public testing::WithParamInterface<unsigned> {
  protected:
-  std::mt19937 random{static_cast<unsigned>(GetParam())};
+  std::mt19937 random{GetParam()};
   int Below(int n) { return std::uniform_int_distribution<int>(0, n - 1)(random); }
 
   void Press(int button, bool down) {
@@ -79,4 +80,4 @@ TEST_P(HandsTest, LeaveNothingThatCannotBeTakenBack) {
   EXPECT_EQ(chart->BottomAxis()->Maximum(), 2137.5);
   EXPECT_TRUE(chart->LeftAxis()->Automatic());
 }
-INSTANTIATE_TEST_SUITE_P(Seeds, HandsTest, testing::Range(0, 15));
+INSTANTIATE_TEST_SUITE_P(Seeds, HandsTest, Seeds(15));

@@ -3,6 +3,7 @@
 #include "ChartTest.h"
 #include "ClassRegistry.h"
 #include "FormText.h"
+#include "Seeds.h"
 #include "TSeriesMarks.h"
 #include "TSmoothingFunction.h"
 #include "TTeeSeriesSource.h"
@@ -216,7 +217,7 @@ class TRandomHands : public TObject {
   }
 };
 
-class RandomChartsTest : public ChartTest, public testing::WithParamInterface<int> {
+class RandomChartsTest : public ChartTest, public testing::WithParamInterface<unsigned> {
  protected:
   void SetUp() override {
     ChartTest::SetUp();
@@ -251,7 +252,7 @@ class RandomChartsTest : public ChartTest, public testing::WithParamInterface<in
 TEST_P(RandomChartsTest, HoldTogether) {
   expectErrors = true;  // what is raised while something ends
   const auto hands = MakeOwned<TRandomHands>();
-  hands->random.seed(static_cast<unsigned>(GetParam()));
+  hands->random.seed(GetParam());
   TForm* form = MakeForm(700, 220);
   hands->form = form;
   hands->MakeChart();
@@ -269,5 +270,5 @@ TEST_P(RandomChartsTest, HoldTogether) {
   ExpectStored(form);
   Free(form);  // its handlers are the hands'
 }
-INSTANTIATE_TEST_SUITE_P(Seeds, RandomChartsTest, testing::Range(0, 60));
-INSTANTIATE_TEST_SUITE_P(Found, RandomChartsTest, testing::Values(441, 729));
+INSTANTIATE_TEST_SUITE_P(Seeds, RandomChartsTest, Seeds(60));
+INSTANTIATE_TEST_SUITE_P(Found, RandomChartsTest, testing::Values(441u, 729u));

@@ -1,11 +1,12 @@
 #include "AnyProperties.h"
 #include "FormText.h"
 #include "Numbers.h"
+#include "Seeds.h"
 #include "TSeriesMarks.h"
 
 namespace {
 
-class StoredNumbersTest : public ChartTest, public testing::WithParamInterface<int> {
+class StoredNumbersTest : public ChartTest, public testing::WithParamInterface<unsigned> {
  protected:
   void SetUp() override {
     ChartTest::SetUp();
@@ -88,4 +89,4 @@ TEST_P(StoredNumbersTest, AreReadAsTheyWere) {
   for (std::size_t i = 0; i < 6; ++i)
     ExpectSame(*chart->Axes()[i], *chart2->Axes()[i], "Axis" + std::to_string(i));
 }
-INSTANTIATE_TEST_SUITE_P(Seeds, StoredNumbersTest, testing::Range(0, 40));
+INSTANTIATE_TEST_SUITE_P(Seeds, StoredNumbersTest, Seeds(40));

@@ -2,6 +2,7 @@
 #include <random>
 
 #include "ChartTest.h"
+#include "Seeds.h"
 
 namespace {
 
@@ -24,9 +25,9 @@ struct Model {
 };
 
 // Random changes of series, compared with their models after each.
-class SeriesModelTest : public ChartTest, public testing::WithParamInterface<int> {
+class SeriesModelTest : public ChartTest, public testing::WithParamInterface<unsigned> {
  protected:
-  std::mt19937 random{static_cast<unsigned>(GetParam())};
+  std::mt19937 random{GetParam()};
   TChart* chart = nullptr;
   std::vector<Model> all;
   TMultiArea stacking = TMultiArea::maNone;
@@ -166,4 +167,4 @@ TEST_P(SeriesModelTest, KnowsTheSameAsTheChart) {
     if (HasFatalFailure()) FAIL() << "step " << step;
   }
 }
-INSTANTIATE_TEST_SUITE_P(Seeds, SeriesModelTest, testing::Range(0, 20));
+INSTANTIATE_TEST_SUITE_P(Seeds, SeriesModelTest, Seeds(20));

@@ -4,6 +4,7 @@
 #include "Input.h"
 #include "Numbers.h"
 #include "ReferencePicture.h"
+#include "Seeds.h"
 #include "TCheckBox.h"
 #include "TColorDialog.h"
 #include "TCustomEdit.h"
@@ -155,6 +156,6 @@ TEST_P(RandomChoiceTest, TheFontIsTheOneThatIsShown) {
   EXPECT_EQ(dialog->Font()->Style(), style);
 }
 
-INSTANTIATE_TEST_SUITE_P(Seeds, RandomChoiceTest, testing::Range(0u, 6u));
+INSTANTIATE_TEST_SUITE_P(Seeds, RandomChoiceTest, Seeds(6));
 
 }  // namespace

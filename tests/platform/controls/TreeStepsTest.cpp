@@ -3,6 +3,7 @@
 #include "ControlsTest.h"
 #include "Guards.h"
 #include "Input.h"
+#include "Seeds.h"
 #include "TCustomTreeView.h"
 
 namespace {
@@ -177,7 +178,7 @@ TEST_P(TreeModelTest, IsLikeAPlainTree) {
   }
 }
 
-INSTANTIATE_TEST_SUITE_P(Seeds, TreeModelTest, testing::Range(0u, 6u));
+INSTANTIATE_TEST_SUITE_P(Seeds, TreeModelTest, Seeds(6));
 
 // Whatever a handler does, the tree goes on, or has gone.
 class TreeMeddlingTest : public TreeStepsTest {
@@ -249,7 +250,7 @@ TEST_P(TreeMeddlingTest, OutlivesItsHandlers) {
   }
 }
 
-INSTANTIATE_TEST_SUITE_P(Seeds, TreeMeddlingTest, testing::Range(0u, 12u));
+INSTANTIATE_TEST_SUITE_P(Seeds, TreeMeddlingTest, Seeds(12));
 
 // A branch that is opened or closed as a whole may be as deep as it likes.
 TEST_P(TreeStepsTest, ADeepBranchOpensAsAWhole) {

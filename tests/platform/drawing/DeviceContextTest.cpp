@@ -14,6 +14,7 @@
 #include "FrameControls.h"
 #include "Paths.h"
 #include "PixelRegion.h"
+#include "Seeds.h"
 #include "SolidBrush.h"
 #include "SystemColors.h"
 #include "TextOutput.h"
@@ -137,9 +138,11 @@ TEST(ClippingTest, OnePartLeftIsAllThatIsDrawn) {
   EXPECT_EQ(drawing.Picture(), "#...##\n");
 }
 
-TEST(ClippingTest, DrawingAndExcludingByTurnsTouchesWhatIsLeft) {
+class RandomClippingTest : public testing::TestWithParam<unsigned> {};
+
+TEST_P(RandomClippingTest, DrawingAndExcludingByTurnsTouchesWhatIsLeft) {
   constexpr int kSize = 40;
-  std::mt19937 random(7);
+  std::mt19937 random(GetParam());
   const auto below = [&](int limit) { return static_cast<int>(random() % limit); };
   Drawing drawing(kSize, kSize);
   using Mask = std::vector<bool>;
@@ -187,6 +190,8 @@ TEST(ClippingTest, DrawingAndExcludingByTurnsTouchesWhatIsLeft) {
   for (int i = 0; i < kSize * kSize; ++i)
     ASSERT_EQ(drawing.At(i % kSize, i / kSize), expected[static_cast<std::size_t>(i)]) << i;
 }
+
+INSTANTIATE_TEST_SUITE_P(Seeds, RandomClippingTest, Seeds(1));
 
 TEST(ClippingTest, ExcludedPartsStayUntouchedWhileTheOriginMoves) {
   Drawing drawing(6, 3);

@@ -5,6 +5,7 @@
 
 #include "Exception.h"
 #include "PictureFiles.h"
+#include "Seeds.h"
 
 namespace {
 
@@ -108,9 +109,11 @@ TEST(PictureFile, RefusesAbsurdSizesBeforeTakingMemory) {
   EXPECT_THROW(DecodePicture(EncodeJpeg(Sample(99, 99, 24), 90).substr(0, 900)), EInvalidGraphic);
 }
 
+class DamagedPictureFiles : public testing::TestWithParam<unsigned> {};
+
 // Flips, cuts and repeats bytes of good files, for every loader; what survives must be a picture of
 // its size.
-TEST(PictureFile, SurvivesDamagedFiles) {
+TEST_P(DamagedPictureFiles, SurvivesDamagedFiles) {
   std::vector<std::string> files;
   for (const int bits : {1, 4, 8, 16, 24, 32}) files.push_back(EncodeBmp(Sample(20, 9, bits)));
   files.push_back(EncodePng(Sample(20, 9, 32)));
@@ -121,11 +124,10 @@ TEST(PictureFile, SurvivesDamagedFiles) {
       "GIF89a\x02\0\x02\0\x80\0\0\xFF\0\0\0\0\xFF!\xF9\x04\x01\0\0\x01\0,\0\0\0\0\x02\0\x02\0\0\x02"
       "\x03\x44\x02\x05\0;"s);
 
-  std::mt19937 random(20261225 + testing::UnitTest::GetInstance()->random_seed());
+  std::mt19937 random(GetParam());
   const auto below = [&](std::size_t limit) { return random() % limit; };
-  const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(3);
   int loaded = 0, refused = 0;
-  while (std::chrono::steady_clock::now() < end) {
+  for (int i = 0; i < 10'000; ++i) {
     std::string file = files[below(files.size())];
     for (std::size_t n = below(4) + 1; n > 0 && !file.empty(); --n) {
       const std::size_t at =
@@ -156,5 +158,7 @@ TEST(PictureFile, SurvivesDamagedFiles) {
   EXPECT_GT(loaded, 0);
   EXPECT_GT(refused, 0);
 }
+
+INSTANTIATE_TEST_SUITE_P(Seeds, DamagedPictureFiles, Seeds(1));
 
 }  // namespace

@@ -9,6 +9,7 @@
 #include "Living.h"
 #include "ObjectLink.h"
 #include "Rare.h"
+#include "Seeds.h"
 #include "TCollection.h"
 #include "TComponentList.h"
 #include "TStrings.h"
@@ -29,9 +30,7 @@ class TPart : public TObject {
   virtual int Kind() { return 1; }  // a class operation as well
 
  protected:
-  void Destroy() override {
-    steps += "~part" + std::to_string(Kind()) + " ";
-  }
+  void Destroy() override { steps += "~part" + std::to_string(Kind()) + " "; }
 };
 
 class TOtherPart : public TPart {
@@ -175,9 +174,7 @@ class TAnnounced : public TObject {
   virtual void CreateFor(TNotifyEvent told) { told(this); }
 
  protected:
-  void Destroy() override {
-    steps += "~announced ";
-  }
+  void Destroy() override { steps += "~announced "; }
 };
 
 TEST(Object, WhoHearsOfItsMakingMayFreeItAndRaise) {
@@ -310,10 +307,12 @@ TEST(Component, NotificationsReachEveryDepthInAnyOrder) {
   EXPECT_EQ(owner->ComponentCount(), 1);
 }
 
-TEST(Component, IndexesFollowTheOrderOfComingWhoeverLeaves) {
+class RandomComponents : public testing::TestWithParam<unsigned> {};
+
+TEST_P(RandomComponents, IndexesFollowTheOrderOfComingWhoeverLeaves) {
   const auto owner = MakeOwned<TComponent>();
   std::vector<TComponent*> present;
-  std::mt19937 random(1);
+  std::mt19937 random(GetParam());
   for (int step = 0; step < 2000; ++step) {
     const auto any = random() % (present.size() + 1);
     if (present.size() < 5 || random() % 2) {
@@ -328,6 +327,8 @@ TEST(Component, IndexesFollowTheOrderOfComingWhoeverLeaves) {
     ASSERT_EQ(present[any]->ComponentIndex(), static_cast<int>(any));
   }
 }
+
+INSTANTIATE_TEST_SUITE_P(Seeds, RandomComponents, Seeds(1));
 
 TEST(Component, NamesAreUniqueWithinTheOwner) {
   const auto owner = MakeOwned<TComponent>();

@@ -7,6 +7,7 @@
 #include "Fills.h"
 #include "Messages.h"
 #include "Regions.h"
+#include "Seeds.h"
 #include "TestWindow.h"
 #include "WindowPainting.h"
 
@@ -233,6 +234,6 @@ TEST_F(PaintTest, AMovedChildIsNotPaintedOver) {
   EXPECT_EQ(display().PixelAt({80, 30}), ToPixel(PatternAt(2, 10, 10)));
 }
 
-INSTANTIATE_TEST_SUITE_P(Seeds, RearrangementTest, testing::Range(1u, 13u));
+INSTANTIATE_TEST_SUITE_P(Seeds, RearrangementTest, Seeds(12));
 
 }  // namespace

@@ -1,14 +1,13 @@
 #pragma once
 
-#include <cstdlib>
 #include <random>
 
 #include "TEditDiary.h"
 #include "TcxTextEdit.h"
 
-// An editor in random hands, and another one to go to. SEED=n tries other hands.
+// An editor in random hands, and another one to go to.
 template <class Base>
-class RandomEditsTest : public Base {
+class RandomEditsTest : public Base, public testing::WithParamInterface<unsigned> {
  protected:
   void SetUp() override {
     Base::SetUp();
@@ -31,7 +30,7 @@ class RandomEditsTest : public Base {
     return values[Any(N)];
   }
 
-  std::mt19937 random{std::getenv("SEED") ? static_cast<unsigned>(atoi(std::getenv("SEED"))) : 7u};
+  std::mt19937 random{GetParam()};
   TForm* form = nullptr;
   TcxTextEdit* other = nullptr;
   const Owned<TEditDiary> diary = MakeOwned<TEditDiary>();

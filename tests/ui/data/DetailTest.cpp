@@ -3,6 +3,7 @@
 
 #include "ControllerFixture.h"
 #include "MemorySource.h"
+#include "Seeds.h"
 #include "TcxCustomDataRelation.h"
 
 namespace {
@@ -110,9 +111,11 @@ TEST_F(DetailTest, TheyFollowTheRecordsOfASource) {
   EXPECT_TRUE(master->Details().HasChildren(0, 0));
 }
 
+class DetailsInAnyHandsTest : public DetailTest, public testing::WithParamInterface<unsigned> {};
+
 // Whatever happens to the masters, a detail stays below the one that it was made for.
-TEST_F(DetailTest, TheyStayWithTheirRecordsInAnyHands) {
-  std::mt19937 random;
+TEST_P(DetailsInAnyHandsTest, TheyStayWithTheirRecordsInAnyHands) {
+  std::mt19937 random(GetParam());
   const auto any = [&](int count) {
     return static_cast<int>(random() % static_cast<unsigned>(std::max(count, 1)));
   };
@@ -120,74 +123,70 @@ TEST_F(DetailTest, TheyStayWithTheirRecordsInAnyHands) {
   source->reports = true;
   int lastId = 0;
   const auto id = [&](int record) { return master->GetValue(record, 1).ToInteger(); };
-  for (int seed = 1; seed <= 30; ++seed) {
-    random.seed(static_cast<unsigned>(seed));
-    master->SetCustomDataSource(seed % 2 ? source.get() : nullptr);
-    while (master->GetRecordCount() > 0) master->DeleteRecord(0);
-    std::vector<int> expanded;
-    const auto change = [&] {
-      const int count = master->GetRecordCount();
-      const int record = any(count);
-      const int action = count == 0 ? 0 : any(12);
-      if (action < 2) {
-        master->Updating([&] {
-          master->InsertRecord(record);
-          master->SetValue(record, 1, ++lastId);
-        });
-      } else if (action == 2) {
-        std::erase(expanded, id(record));
-        master->DeleteRecord(record);
-      } else if (action == 3) {
-        master->SetValue(record, 0, std::string(1, static_cast<char>('a' + any(5))));
-      } else if (action == 4) {
-        master->ChangeSorting(any(2), static_cast<TcxDataSortOrder>(any(3)));
-      } else if (action == 5) {
-        master->Groups().ChangeItemGroupIndex(0, any(2) - 1);
-      } else if (action == 6) {
-        const int to = any(count);
-        if (!master->IsProviderMode()) return;
-        std::swap(source->records[static_cast<std::size_t>(record)],
-                  source->records[static_cast<std::size_t>(to)]);
-        source->DataChanged();
-      } else if (action == 7 && master->UpdateCount() == 0) {
-        master->SetFocusedRecordIndex(record);
-        master->SetEditValue(0, "e", TcxEditValueSource::Text);
-        any(2) ? master->Post() : master->Cancel();
-      } else if (action > 7) {
-        std::erase(expanded, id(record));
-        const bool expand = any(3) > 0;
-        master->Details().ChangeExpanding(record, expand);
-        if (!expand) return;
-        expanded.push_back(id(record));
-        TcxCustomDataController* detail = master->Details().GetDetailDataController(record, 0);
-        if (detail->GetItemCount() == 0) {
-          detail->AddItem(level.get());
-          detail->ChangeValueTypeClass(0, TcxIntegerValueType::Class());
-        }
-        if (detail->GetRecordCount() == 0) detail->AppendRecord();
-        detail->SetValue(0, 0, id(record));
+  master->SetCustomDataSource(GetParam() % 2 ? source.get() : nullptr);
+  std::vector<int> expanded;
+  const auto change = [&] {
+    const int count = master->GetRecordCount();
+    const int record = any(count);
+    const int action = count == 0 ? 0 : any(12);
+    if (action < 2) {
+      master->Updating([&] {
+        master->InsertRecord(record);
+        master->SetValue(record, 1, ++lastId);
+      });
+    } else if (action == 2) {
+      std::erase(expanded, id(record));
+      master->DeleteRecord(record);
+    } else if (action == 3) {
+      master->SetValue(record, 0, std::string(1, static_cast<char>('a' + any(5))));
+    } else if (action == 4) {
+      master->ChangeSorting(any(2), static_cast<TcxDataSortOrder>(any(3)));
+    } else if (action == 5) {
+      master->Groups().ChangeItemGroupIndex(0, any(2) - 1);
+    } else if (action == 6) {
+      const int to = any(count);
+      if (!master->IsProviderMode()) return;
+      std::swap(source->records[static_cast<std::size_t>(record)],
+                source->records[static_cast<std::size_t>(to)]);
+      source->DataChanged();
+    } else if (action == 7 && master->UpdateCount() == 0) {
+      master->SetFocusedRecordIndex(record);
+      master->SetEditValue(0, "e", TcxEditValueSource::Text);
+      any(2) ? master->Post() : master->Cancel();
+    } else if (action > 7) {
+      std::erase(expanded, id(record));
+      const bool expand = any(3) > 0;
+      master->Details().ChangeExpanding(record, expand);
+      if (!expand) return;
+      expanded.push_back(id(record));
+      TcxCustomDataController* detail = master->Details().GetDetailDataController(record, 0);
+      if (detail->GetItemCount() == 0) {
+        detail->AddItem(level.get());
+        detail->ChangeValueTypeClass(0, TcxIntegerValueType::Class());
       }
-    };
-    for (int step = 0; step < 150; ++step) {
-      if (any(4) > 0)
-        change();
-      else
-        master->Updating([&] {
-          for (int i = any(5); i >= 0; --i) change();
-        });
-      for (int record = 0; record < master->GetRecordCount(); ++record) {
-        ASSERT_EQ(master->Details().GetExpanded(record),
-                  std::ranges::count(expanded, id(record)) > 0)
-            << seed << " " << step;
-        TcxCustomDataController* detail =
-            master->Details().GetDetailDataController(record, 0, true);
-        if (!detail) continue;
-        ASSERT_EQ(detail->Details().MasterRecordIndex(), record) << seed << " " << step;
-        ASSERT_EQ(detail->GetValue(0, 0).ToInteger(), id(record)) << seed << " " << step;
-      }
+      if (detail->GetRecordCount() == 0) detail->AppendRecord();
+      detail->SetValue(0, 0, id(record));
+    }
+  };
+  for (int step = 0; step < 150; ++step) {
+    if (any(4) > 0)
+      change();
+    else
+      master->Updating([&] {
+        for (int i = any(5); i >= 0; --i) change();
+      });
+    for (int record = 0; record < master->GetRecordCount(); ++record) {
+      ASSERT_EQ(master->Details().GetExpanded(record), std::ranges::count(expanded, id(record)) > 0)
+          << step;
+      TcxCustomDataController* detail = master->Details().GetDetailDataController(record, 0, true);
+      if (!detail) continue;
+      ASSERT_EQ(detail->Details().MasterRecordIndex(), record) << step;
+      ASSERT_EQ(detail->GetValue(0, 0).ToInteger(), id(record)) << step;
     }
   }
 }
+
+INSTANTIATE_TEST_SUITE_P(Seeds, DetailsInAnyHandsTest, Seeds(30));
 
 TEST_F(DetailTest, ADetailThatLosesItsRecordWhileItIsMadeIsDropped) {
   master->whenCreating = [&] { master->SetRecordCount(0); };

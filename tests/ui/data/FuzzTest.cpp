@@ -6,11 +6,12 @@
 #include <random>
 
 #include "ControllerFixture.h"
+#include "Seeds.h"
 #include "cxVariants.h"
 
 namespace {
 
-class FuzzTest : public ControllerTest {
+class FuzzTest : public ControllerTest, public testing::WithParamInterface<unsigned> {
  protected:
   std::string Break(std::string bytes) {
     const auto random = [&](std::size_t n) { return random_() % n; };
@@ -44,8 +45,7 @@ class FuzzTest : public ControllerTest {
   void Run(const std::string& good, const std::function<void(TStream*)>& read,
            const std::function<std::string()>& state) {
     std::string first;
-    const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(700);
-    while (std::chrono::steady_clock::now() < end) {
+    for (int i = 0; i < 1500; ++i) {
       read(MakeOwned<TStringStream>(std::string_view(good)).get());
       const std::string before = state();
       if (first.empty()) first = before;
@@ -59,10 +59,10 @@ class FuzzTest : public ControllerTest {
       }
     }
   }
-  std::mt19937 random_{1};
+  std::mt19937 random_{GetParam()};
 };
 
-TEST_F(FuzzTest, Filters) {
+TEST_P(FuzzTest, Filters) {
   TcxFilterCriteria& filter = data->Filter();
   TcxFilterCriteriaItemList* group = filter.Root()->AddSubList(jkNotOr);
   filter.AddItem(group, data->GetItem(0), ckInList, "a;b", VarRangeCreate("a", 2.5));
@@ -82,7 +82,7 @@ TEST_F(FuzzTest, Filters) {
       });
 }
 
-TEST_F(FuzzTest, FiltersWithTheirSettings) {
+TEST_P(FuzzTest, FiltersWithTheirSettings) {
   TcxFilterCriteria& filter = data->Filter();
   filter.AddItem(nullptr, data->GetItem(0), ckInList, "a;b", VarRangeCreate("a", 2.5));
   filter.SetPercentWildcard('*');
@@ -95,11 +95,10 @@ TEST_F(FuzzTest, FiltersWithTheirSettings) {
   data->Filter().SetActive(true);
   filter.SetOptions({fcoSoftNull});
   filter.MaxValueListCount = 3;
-  Run(
-      good, [&](TStream* bytes) { filter.LoadFromStream(bytes); }, write);
+  Run(good, [&](TStream* bytes) { filter.LoadFromStream(bytes); }, write);
 }
 
-TEST_F(FuzzTest, Records) {
+TEST_P(FuzzTest, Records) {
   AddItem("Any", TcxVariantValueType::Class());
   AddItem("Real", TcxFloatValueType::Class());
   AddItem("Wide", TcxWideStringValueType::Class());
@@ -119,5 +118,7 @@ TEST_F(FuzzTest, Records) {
         return written->Bytes();
       });
 }
+
+INSTANTIATE_TEST_SUITE_P(Seeds, FuzzTest, Seeds(1));
 
 }  // namespace

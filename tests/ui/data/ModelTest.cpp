@@ -6,6 +6,7 @@
 
 #include "ControllerFixture.h"
 #include "MemorySource.h"
+#include "Seeds.h"
 #include "TcxDataSummary.h"
 
 namespace {
@@ -16,19 +17,21 @@ struct Record {
   int count;
 };
 
-class ModelTest : public ControllerTest, public testing::WithParamInterface<bool> {
+class ModelTest : public ControllerTest, public testing::WithParamInterface<unsigned> {
  protected:
   void SetUp() override {
     ControllerTest::SetUp();
     AddItem("Id", TcxIntegerValueType::Class());
     data->SetMultiSelect(true);
-    if (GetParam()) data->SetCustomDataSource(source_.get());
+    if (IsExternal()) data->SetCustomDataSource(source_.get());
+    source_->reports = GetParam() / 2 % 2;
     data->Summary().DefaultGroupSummaryItems()->AddSummaryItem(data->GetItem(1), spGroup, "",
                                                                skSum);
     data->Summary().FooterSummaryItems()->AddSummaryItem(data->GetItem(1), spFooter, "", skSum);
     ListenToEvents();
   }
 
+  bool IsExternal() const { return GetParam() % 2; }
   int Random(int n) { return static_cast<int>(random_() % static_cast<unsigned>(n)); }
   int IdOf(int record) { return data->GetValue(record, 2).ToInteger(); }
 
@@ -111,7 +114,7 @@ class ModelTest : public ControllerTest, public testing::WithParamInterface<bool
 
   // Somebody else moves a record.
   void MoveInSource(int from, int to) {
-    if (!GetParam()) return;
+    if (!IsExternal()) return;
     const auto move = [&](auto& list) {
       const auto record = list[from];
       list.erase(list.begin() + from);
@@ -262,7 +265,7 @@ class ModelTest : public ControllerTest, public testing::WithParamInterface<bool
   }
 
   Owned<TMemorySource> source_ = MakeOwned<TMemorySource>();
-  std::mt19937 random_;
+  std::mt19937 random_{GetParam()};
   std::vector<Record> model_;
   int lastId_ = 0;
   int limit_ = -1;
@@ -270,51 +273,38 @@ class ModelTest : public ControllerTest, public testing::WithParamInterface<bool
   bool isReacting_ = false;
 };
 
-INSTANTIATE_TEST_SUITE_P(, ModelTest, testing::Bool(),
-                         [](const auto& info) { return info.param ? "External" : "Stored"; });
+INSTANTIATE_TEST_SUITE_P(Seeds, ModelTest, Seeds(60));
 
 TEST_P(ModelTest, EveryStepKeepsTheRowsTrue) {
-  for (int seed = 1; seed <= 30; ++seed) {
-    random_.seed(static_cast<unsigned>(seed));
-    source_->reports = seed % 2;
-    while (model_.size() > 100) Delete(0);
-    for (int step = 0; step < 150; ++step) {
-      SCOPED_TRACE("seed " + std::to_string(seed) + " step " + std::to_string(step));
-      Step();
-      FollowEdit();
-      CheckRows();
-      if (!data->IsEditing()) CheckOrder();
-      if (HasFailure()) return;
-    }
+  for (int step = 0; step < 150; ++step) {
+    SCOPED_TRACE("step " + std::to_string(step));
+    Step();
+    FollowEdit();
+    CheckRows();
+    if (!data->IsEditing()) CheckOrder();
+    if (HasFailure()) return;
   }
 }
 
 TEST_P(ModelTest, UpdatesAndHandlersKeepTheRowsTrue) {
-  for (int seed = 1; seed <= 30; ++seed) {
-    random_.seed(static_cast<unsigned>(seed));
-    source_->reports = seed % 2;
-    view->On("", nullptr);
-    while (!model_.empty()) Delete(0);
-    view->On(seed % 4 < 2 ? "OnData" : "BeforePost", [this] { React(); });
-    for (int step = 0; step < 100; ++step) {
-      SCOPED_TRACE("seed " + std::to_string(seed) + " step " + std::to_string(step));
-      Act();
-      {
-        // What a handler has interrupted is done at the next occasion.
-        const ScopedValue reacting(isReacting_, true);
-        data->Refresh();
-      }
-      FollowEdit();
-      CheckRows();
-      if (!data->IsEditing()) CheckOrder();
-      if (HasFailure()) return;
+  view->On(GetParam() / 4 % 2 ? "OnData" : "BeforePost", [this] { React(); });
+  for (int step = 0; step < 100; ++step) {
+    SCOPED_TRACE("step " + std::to_string(step));
+    Act();
+    {
+      // What a handler has interrupted is done at the next occasion.
+      const ScopedValue reacting(isReacting_, true);
+      data->Refresh();
     }
+    FollowEdit();
+    CheckRows();
+    if (!data->IsEditing()) CheckOrder();
+    if (HasFailure()) return;
   }
 }
 
 // A record keeps the focus as long as it is there and shown.
 TEST_P(ModelTest, TheFocusStaysWithItsRecordThroughChangesOfOthers) {
-  random_.seed(7);
   for (int i = 0; i < 20; ++i) Insert(i);
   data->Groups().ChangeItemGroupIndex(0, 0);
   data->Groups().ExpandAllGroups();
@@ -335,45 +325,41 @@ TEST_P(ModelTest, TheFocusStaysWithItsRecordThroughChangesOfOthers) {
 
 // A record stays selected as long as it is there and shown, and no other becomes it.
 TEST_P(ModelTest, TheSelectionStaysWithItsRecords) {
-  for (int seed = 1; seed <= 30; ++seed) {
-    random_.seed(static_cast<unsigned>(seed));
-    while (!model_.empty()) Delete(0);
-    for (int i = 0; i < 20; ++i) Insert(i);
-    data->SetFocusedRowIndex(0);
-    data->ClearSelection();
-    std::vector<int> selected;
-    const auto take = [&] {
-      std::vector<int> ids;
-      for (int i = 0; i < data->GetSelectedCount(); ++i)
-        ids.push_back(IdOf(data->GetRowInfo(data->GetSelectedRowIndex(i)).RecordIndex));
-      std::ranges::sort(ids);
-      return ids;
-    };
-    for (int step = 0; step < 100; ++step) {
-      const int count = static_cast<int>(model_.size());
-      const int any = Random(count);
-      const int action = Random(6);
-      const auto change = [&] {
-        if (action == 0) Insert(any);
-        if (action == 1 && count > 3) {
-          std::erase(selected, model_[any].id);
-          Delete(any);
-        }
-        if (action == 2) SetName(any, Random(5));
-        if (action == 3) data->ChangeSorting(Random(2), static_cast<TcxDataSortOrder>(Random(3)));
-        if (action == 4) MoveInSource(any, Random(count));
-      };
-      if (Random(3) == 0)
-        data->Updating(change);
-      else
-        change();
-      if (action == 5) {
-        data->ChangeRowSelection(any, Random(2));
-        selected = take();
+  for (int i = 0; i < 20; ++i) Insert(i);
+  data->SetFocusedRowIndex(0);
+  data->ClearSelection();
+  std::vector<int> selected;
+  const auto take = [&] {
+    std::vector<int> ids;
+    for (int i = 0; i < data->GetSelectedCount(); ++i)
+      ids.push_back(IdOf(data->GetRowInfo(data->GetSelectedRowIndex(i)).RecordIndex));
+    std::ranges::sort(ids);
+    return ids;
+  };
+  for (int step = 0; step < 100; ++step) {
+    const int count = static_cast<int>(model_.size());
+    const int any = Random(count);
+    const int action = Random(6);
+    const auto change = [&] {
+      if (action == 0) Insert(any);
+      if (action == 1 && count > 3) {
+        std::erase(selected, model_[any].id);
+        Delete(any);
       }
-      std::ranges::sort(selected);
-      ASSERT_EQ(take(), selected) << seed << " " << step << " " << action;
+      if (action == 2) SetName(any, Random(5));
+      if (action == 3) data->ChangeSorting(Random(2), static_cast<TcxDataSortOrder>(Random(3)));
+      if (action == 4) MoveInSource(any, Random(count));
+    };
+    if (Random(3) == 0)
+      data->Updating(change);
+    else
+      change();
+    if (action == 5) {
+      data->ChangeRowSelection(any, Random(2));
+      selected = take();
     }
+    std::ranges::sort(selected);
+    ASSERT_EQ(take(), selected) << step << " " << action;
   }
 }
 

@@ -2,6 +2,7 @@
 
 #include <random>
 
+#include "Seeds.h"
 #include "StoredText.h"
 #include "TcxDataStorage.h"
 #include "ValueTypes.h"
@@ -53,8 +54,10 @@ class StorageTest : public testing::Test {
   Definitions definitions;
 };
 
-TEST(GapListTest, HoldsWhatAVectorHolds) {
-  std::mt19937 random(1);
+class GapListTest : public testing::TestWithParam<unsigned> {};
+
+TEST_P(GapListTest, HoldsWhatAVectorHolds) {
+  std::mt19937 random(GetParam());
   GapList<int> list;
   std::vector<int> plain;
   for (int step = 0; step < 5000; ++step) {
@@ -74,6 +77,8 @@ TEST(GapListTest, HoldsWhatAVectorHolds) {
     ASSERT_TRUE(std::ranges::equal(list.All(), plain)) << step;
   }
 }
+
+INSTANTIATE_TEST_SUITE_P(Seeds, GapListTest, Seeds(1));
 
 TEST_F(StorageTest, KeepsAndComparesEveryType) {
   Fill();

@@ -4,6 +4,7 @@
 #include <random>
 
 #include "GridFixture.h"
+#include "Seeds.h"
 
 namespace {
 
@@ -100,7 +101,7 @@ class TOddRecords : public TObject {
   }
 };
 
-class GridModelTest : public GridTest, public testing::WithParamInterface<int> {
+class GridModelTest : public GridTest, public testing::WithParamInterface<unsigned> {
  protected:
   void SetUp() override {
     GridTest::SetUp();
@@ -375,6 +376,6 @@ TEST_P(GridModelTest, AgreesWithAPlainTable) {
         << "after " << steps.substr(steps.size() > 120 ? steps.size() - 120 : 0);
   }
 }
-INSTANTIATE_TEST_SUITE_P(Seeds, GridModelTest, testing::Range(1, 4));
+INSTANTIATE_TEST_SUITE_P(Seeds, GridModelTest, Seeds(3));
 
 }  // namespace

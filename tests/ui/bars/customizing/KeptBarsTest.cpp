@@ -2,6 +2,7 @@
 
 #include "CustomizingTest.h"
 #include "FormText.h"
+#include "Seeds.h"
 #include "TRegistryIniFile.h"
 
 namespace {
@@ -58,8 +59,10 @@ struct Bar {
   }
 };
 
-class KeptBarsTest : public CustomizingHands,
-                     public testing::WithParamInterface<std::tuple<const char*, unsigned>> {
+constexpr const char* kStores[] = {"StoreInIniFile = True IniFileName = \"%s\"",
+                                   "StoreInRegistry = True RegistryPath = \"Kept\""};
+
+class KeptBarsTest : public CustomizingHands, public testing::WithParamInterface<unsigned> {
  protected:
   void SetUp() override {
     BarsTest::SetUp();
@@ -69,7 +72,7 @@ class KeptBarsTest : public CustomizingHands,
   void Restart() {
     Free(form);
     std::string text = kForm;
-    text.replace(text.find("%s"), 2, WithLayoutFile(std::get<0>(GetParam())));
+    text.replace(text.find("%s"), 2, WithLayoutFile(kStores[GetParam() % 2]));
     form = New<TForm>(Application());
     ReadForm(text, form);
     form->Show();
@@ -193,12 +196,11 @@ class KeptBarsTest : public CustomizingHands,
 
   std::vector<Bar> bars{{"Tools", {{"New"}, {"Open"}, {"Copy", true}}},
                         {"Edit", {{"Copy"}, {"Cut"}}}};
-  std::mt19937 random;
+  std::mt19937 random{GetParam()};
   int names = 0;
 };
 
 TEST_P(KeptBarsTest, AreAsTheUserLeftThem) {
-  random.seed(std::get<1>(GetParam()));
   std::string story;
   for (int round = 0; round < 8; ++round) {
     Customize();
@@ -213,10 +215,6 @@ TEST_P(KeptBarsTest, AreAsTheUserLeftThem) {
   }
 }
 
-INSTANTIATE_TEST_SUITE_P(
-    Stores, KeptBarsTest,
-    testing::Combine(testing::Values("StoreInIniFile = True IniFileName = \"%s\"",
-                                     "StoreInRegistry = True RegistryPath = \"Kept\""),
-                     testing::Range(1u, 4u)));
+INSTANTIATE_TEST_SUITE_P(Seeds, KeptBarsTest, Seeds(6));
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "CustomizingTest.h"
 #include "Keys.h"
+#include "Seeds.h"
 #include "TdxBarDesignController.h"
 
 namespace {
@@ -18,8 +19,8 @@ class RandomCustomizingTest : public CustomizingTest, public testing::WithParamI
     TdxBarItemControl* control = item->LinkCount() > 0 ? ControlOf(item) : nullptr;
     if (Random(3) > 0 && control && !control->Bounds().IsEmpty())
       return Random(2) ? Before(item) : Behind(item);
-    if (auto* list = ActiveCustomizationForm() ? Find<CustomizingList>(ActiveCustomizationForm())
-                                               : nullptr;
+    if (auto* list =
+            ActiveCustomizationForm() ? Find<CustomizingList>(ActiveCustomizationForm()) : nullptr;
         list && Random(2))
       return list->ClientToScreen({10 + Random(100), 5 + Random(110)});
     return {100 + Random(850), 60 + Random(Random(2) ? 90 : 400)};
@@ -93,6 +94,6 @@ TEST_P(RandomCustomizingTest, HarmNothing) {
   }
 }
 
-INSTANTIATE_TEST_SUITE_P(Hands, RandomCustomizingTest, testing::Range(1u, 5u));
+INSTANTIATE_TEST_SUITE_P(Hands, RandomCustomizingTest, Seeds(4));
 
 }  // namespace

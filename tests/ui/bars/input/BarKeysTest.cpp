@@ -5,6 +5,7 @@
 #include "Format.h"
 #include "Input.h"
 #include "MessageLoop.h"
+#include "Seeds.h"
 #include "TButton.h"
 #include "TCustomEdit.h"
 #include "TMenuItem.h"
@@ -257,8 +258,10 @@ TEST_F(BarKeysTest, NoTimerRunsInAnIdleProgram) {
   EXPECT_ANY_THROW(WaitMessage()) << "something is due";
 }
 
+class RandomKeysInBarsTest : public BarKeysTest, public testing::WithParamInterface<unsigned> {};
+
 // The same keys give the same in a form with bars and in one without.
-TEST_F(BarKeysTest, AFormWithBarsTakesKeysLikeAnyOther) {
+TEST_P(RandomKeysInBarsTest, AFormWithBarsTakesKeysLikeAnyOther) {
   struct Fields {
     TForm* form;
     std::vector<TEdit*> edits;
@@ -285,7 +288,7 @@ TEST_F(BarKeysTest, AFormWithBarsTakesKeysLikeAnyOther) {
                         "<esc>",  "<^c>",    "<^v>",   "<^x>",    "<^a>",   "<up>",    "<down>",
                         "<f3>",   "<+home>", "<^z>",   "<^left>", "<%z>",   "&"};
   std::string sequence = "z<^a><^x>";  // what is pasted is the same, too
-  std::mt19937 random(7);
+  std::mt19937 random(GetParam());
   for (int i = 0; i < 400; ++i) sequence += keys[random() % std::size(keys)];
   std::string states[2];
   for (int i = 0; i < 2; ++i) {
@@ -305,7 +308,7 @@ TEST_F(BarKeysTest, AFormWithBarsTakesKeysLikeAnyOther) {
 }
 
 // Whatever is pressed and clicked, the keyboard is the form's again once no bar has it.
-TEST_F(BarKeysTest, TheFocusIsNeverLost) {
+TEST_P(RandomKeysInBarsTest, TheFocusIsNeverLost) {
   Add<TdxBarEdit>(tools, "Name");
   Add<TdxBarEdit>(file, "&Zoom");
   auto* combo = Add<TdxBarCombo>(tools, "C&ombo");
@@ -319,7 +322,7 @@ TEST_F(BarKeysTest, TheFocusIsNeverLost) {
                         "<end>",   "<tab>",   "<+tab>", "<^tab>",  "<esc>", "<esc>",  "<enter>",
                         "<%f>",    "<%e>",    "<%b>",   "<%o>",    "n",     "o",      "t",
                         "<space>", "<%down>", "<f4>",   "<^a>",    "<back>"};
-  std::mt19937 random(1);
+  std::mt19937 random(GetParam());
   std::string done;
   for (int i = 0; i < 5000 && !HasFailure(); ++i) {
     if (random() % 8) {
@@ -336,6 +339,8 @@ TEST_F(BarKeysTest, TheFocusIsNeverLost) {
         << done.substr(done.size() - std::min<std::size_t>(done.size(), 200));
   }
 }
+
+INSTANTIATE_TEST_SUITE_P(Seeds, RandomKeysInBarsTest, Seeds(1));
 
 // What a click may take away, from the entry to the form.
 class KeyThatFreesTest : public BarKeysTest, public testing::WithParamInterface<int> {};

@@ -5,6 +5,7 @@
 #include "CustomizationForm.h"
 #include "Guards.h"
 #include "Input.h"
+#include "Seeds.h"
 #include "TBitmap.h"
 #include "TMemIniFile.h"
 #include "TStrings.h"
@@ -424,7 +425,7 @@ TEST_P(BarStepsTest, NothingIsLeftBehind) {
   }
 }
 
-INSTANTIATE_TEST_SUITE_P(Seeds, BarStepsTest,
-                         testing::Values(1U, 2U, 3U, 12U, 14U, 21U, 74U, 245U, 634U));
+INSTANTIATE_TEST_SUITE_P(Seeds, BarStepsTest, Seeds(3));
+INSTANTIATE_TEST_SUITE_P(Found, BarStepsTest, testing::Values(12U, 14U, 21U, 74U, 245U, 634U));
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include <random>
 
 #include "Guards.h"
+#include "Seeds.h"
 #include "TCustomForm.h"
 #include "TPanel.h"
 #include "TabsFixture.h"
@@ -8,12 +9,12 @@
 namespace {
 
 // Random docking between two page controls, while handlers dock, free and fail themselves.
-class DockedPagesTest : public TabsFixture, public testing::WithParamInterface<int> {
+class DockedPagesTest : public TabsFixture, public testing::WithParamInterface<unsigned> {
  protected:
   void SetUp() override {
     TabsFixture::SetUp();
     expectErrors = true;
-    random.seed(static_cast<unsigned>(GetParam()));
+    random.seed(GetParam());
     watcher->Act = [this] { Meddle(); };
   }
   void TearDown() override {
@@ -110,6 +111,6 @@ TEST_P(DockedPagesTest, ComeAndGoWithTheirGuests) {
     }
   }
 }
-INSTANTIATE_TEST_SUITE_P(Steps, DockedPagesTest, testing::Range(1, 11));
+INSTANTIATE_TEST_SUITE_P(Steps, DockedPagesTest, Seeds(10));
 
 }  // namespace

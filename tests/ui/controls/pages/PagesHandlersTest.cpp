@@ -1,18 +1,19 @@
 #include <random>
 
 #include "Input.h"
+#include "Seeds.h"
 #include "TCustomEdit.h"
 #include "TabsFixture.h"
 
 namespace {
 
 // Random steps, while every handler does random things itself: it changes, frees or fails.
-class PagesHandlersTest : public TabsFixture, public testing::WithParamInterface<int> {
+class PagesHandlersTest : public TabsFixture, public testing::WithParamInterface<unsigned> {
  protected:
   void SetUp() override {
     TabsFixture::SetUp();
     expectErrors = true;
-    random.seed(static_cast<unsigned>(GetParam()));
+    random.seed(GetParam());
     watcher->Act = [this] { Meddle(); };
   }
   int UpTo(int count) { return static_cast<int>(random() % static_cast<unsigned>(count)); }
@@ -173,6 +174,6 @@ TEST_P(PagesHandlersTest, LeavePagesAndTabsTogether) {
   }
   meddles = false;
 }
-INSTANTIATE_TEST_SUITE_P(Steps, PagesHandlersTest, testing::Range(1, 11));
+INSTANTIATE_TEST_SUITE_P(Steps, PagesHandlersTest, Seeds(10));
 
 }  // namespace

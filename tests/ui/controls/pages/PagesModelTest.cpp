@@ -1,13 +1,14 @@
 #include <algorithm>
 #include <random>
 
+#include "Seeds.h"
 #include "TabsFixture.h"
 #include "TdxStream.h"
 
 namespace {
 
 // Random steps on two page controls, beside plain lists that say what must be there.
-class PagesModelTest : public TabsFixture, public testing::WithParamInterface<int> {
+class PagesModelTest : public TabsFixture, public testing::WithParamInterface<unsigned> {
  protected:
   struct Sheet {
     TcxTabSheet* page;
@@ -81,7 +82,7 @@ class PagesModelTest : public TabsFixture, public testing::WithParamInterface<in
 };
 
 TEST_P(PagesModelTest, StaysAsThePlainLists) {
-  std::mt19937 random(static_cast<unsigned>(GetParam()));
+  std::mt19937 random(GetParam());
   const auto upTo = [&](int count) {
     return static_cast<int>(random() % static_cast<unsigned>(count));
   };
@@ -189,6 +190,6 @@ TEST_P(PagesModelTest, StaysAsThePlainLists) {
     if (HasFailure()) FAIL() << steps;
   }
 }
-INSTANTIATE_TEST_SUITE_P(Steps, PagesModelTest, testing::Range(1, 5));
+INSTANTIATE_TEST_SUITE_P(Steps, PagesModelTest, Seeds(4));
 
 }  // namespace

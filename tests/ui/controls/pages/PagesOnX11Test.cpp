@@ -6,6 +6,7 @@
 #include "Desktop.h"
 #include "FoundationUnits.h"
 #include "Input.h"
+#include "Seeds.h"
 #include "TPanel.h"
 #include "TcxPageControl.h"
 #include "TestOnX11.h"
@@ -83,10 +84,10 @@ TEST_F(PagesOnX11Test, TabsAreDraggedOutAndBack) {
   EXPECT_EQ(Sites(), "-110");
 }
 
-class PageHandsTest : public PagesOnX11Test, public testing::WithParamInterface<int> {};
+class PageHandsTest : public PagesOnX11Test, public testing::WithParamInterface<unsigned> {};
 
 TEST_P(PageHandsTest, LeaveEveryGuestInSight) {
-  std::mt19937 random(static_cast<unsigned>(GetParam()));
+  std::mt19937 random(GetParam());
   const auto upTo = [&](int n) { return static_cast<int>(random() % static_cast<unsigned>(n)); };
   const auto place = [&]() -> TPoint {
     TcxPageControl* site = sites[upTo(2)];
@@ -135,7 +136,7 @@ TEST_P(PageHandsTest, LeaveEveryGuestInSight) {
       ASSERT_TRUE(site->PageCount() == 0 || site->ActivePage()) << log;
   }
 }
-INSTANTIATE_TEST_SUITE_P(Steps, PageHandsTest, testing::Values(3, 4));
+INSTANTIATE_TEST_SUITE_P(Steps, PageHandsTest, Seeds(2));
 
 TEST_F(PagesOnX11Test, AFormKeepsItsPlaceThroughNewWindows) {
   const auto is = [&](const TRect& place, TWindowState state) {
@@ -170,8 +171,7 @@ TEST_F(PagesOnX11Test, AFormKeepsItsPlaceThroughNewWindows) {
   next->SetBounds(50, 60, 300, 200);
   next->SetWindowState(wsMaximized);
   next->Show();
-  EXPECT_TRUE(
-      WaitFor([&] { return next->Width() > 700 && next->WindowState() == wsMaximized; }));
+  EXPECT_TRUE(WaitFor([&] { return next->Width() > 700 && next->WindowState() == wsMaximized; }));
   next->SetWindowState(wsNormal);
   EXPECT_TRUE(WaitFor([&] { return next->Width() < 310; })) << next->Width();
 }

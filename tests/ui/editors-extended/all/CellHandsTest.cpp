@@ -1,9 +1,10 @@
 #include "RandomHandsTest.h"
+#include "Seeds.h"
 #include "TEditDiary.h"
 #include "TcxCustomDropDownEdit.h"
 
 // A table whose first column is edited by each kind, in random hands, while handlers do what they
-// like. SEED=n tries other hands, ROUNDS=n more of them, ONLY=text some kinds.
+// like. ROUNDS=n tries more of it, ONLY=text some kinds.
 
 namespace {
 
@@ -161,7 +162,7 @@ class CellHandsTest : public RandomHandsTest {
   std::string log;
 };
 
-TEST_F(CellHandsTest, HandlersMayDoAnythingAtAnyTime) {
+TEST_P(CellHandsTest, HandlersMayDoAnythingAtAnyTime) {
   expectErrors = true;
   ActInLoop();
   const auto diary = MakeOwned<TCellDiary>();
@@ -198,5 +199,7 @@ TEST_F(CellHandsTest, HandlersMayDoAnythingAtAnyTime) {
     ExpectRest();
   });
 }
+
+INSTANTIATE_TEST_SUITE_P(Seeds, CellHandsTest, Seeds(1));
 
 }  // namespace

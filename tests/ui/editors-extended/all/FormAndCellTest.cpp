@@ -1,5 +1,6 @@
 #include "FormatSettings.h"
 #include "RandomHandsTest.h"
+#include "Seeds.h"
 #include "TcxFormatController.h"
 
 namespace {
@@ -34,7 +35,7 @@ class FormAndCellTest : public RandomHandsTest {
   const TFormatSettings before_ = FormatSettings();
 };
 
-TEST_F(FormAndCellTest, AgreeOnWhatIsTyped) {
+TEST_P(FormAndCellTest, AgreeOnWhatIsTyped) {
   expectErrors = true;
   ForEachSample(3, [&](ClassRef<TcxCustomEditProperties> properties, const Sample& sample) {
     AnyLocale();
@@ -95,5 +96,7 @@ TEST_F(FormAndCellTest, AgreeOnWhatIsTyped) {
     view->CancelEditing();
   });
 }
+
+INSTANTIATE_TEST_SUITE_P(Seeds, FormAndCellTest, Seeds(1));
 
 }  // namespace

@@ -1,13 +1,14 @@
 #include "RandomHandsTest.h"
+#include "Seeds.h"
 #include "TEditDiary.h"
 
-// Anything that hands, commands and handlers can do, in any order. SEED=n tries other hands,
-// ROUNDS=n more of them, ONLY=text some kinds.
+// Anything that hands, commands and handlers can do, in any order. ROUNDS=n tries more of
+// it, ONLY=text some kinds.
 
 namespace {
 
 // An editor that may not change does not.
-TEST_F(RandomHandsTest, WhatIsRefusedChangesNothing) {
+TEST_P(RandomHandsTest, WhatIsRefusedChangesNothing) {
   ForAll([&](TcxCustomEdit* edit, TWinControl* next, const Sample& sample, int round) {
     if (round % 2 == 0)
       edit->OwnProperties()->SetReadOnly(true);
@@ -31,7 +32,7 @@ TEST_F(RandomHandsTest, WhatIsRefusedChangesNothing) {
 }
 
 // What is shown afterwards is the value.
-TEST_F(RandomHandsTest, HandlersMayDoAnythingAtAnyTime) {
+TEST_P(RandomHandsTest, HandlersMayDoAnythingAtAnyTime) {
   expectErrors = true;
   const auto diary = MakeOwned<TEditDiary>();
   ForAll([&](TcxCustomEdit* made, TWinControl* next, const Sample& sample, int) {
@@ -118,7 +119,7 @@ TEST_F(RandomHandsTest, HandlersMayDoAnythingAtAnyTime) {
 }
 
 // A column that may not change, or whose editor is refused, keeps its values.
-TEST_F(RandomHandsTest, CellsKeepWhatMayNotChange) {
+TEST_P(RandomHandsTest, CellsKeepWhatMayNotChange) {
   ActInLoop();
   ForEach([&](ClassRef<TcxCustomEditProperties> properties, const Sample& sample) {
     const int rounds = Rounds(properties, 4);
@@ -157,5 +158,7 @@ TEST_F(RandomHandsTest, CellsKeepWhatMayNotChange) {
     }
   });
 }
+
+INSTANTIATE_TEST_SUITE_P(Seeds, RandomHandsTest, Seeds(1));
 
 }  // namespace

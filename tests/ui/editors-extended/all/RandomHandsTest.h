@@ -39,7 +39,7 @@ inline const std::pair<const char*, Sample> kMore[] = {
     {"CurrencyEdit", {1234.5, "", "Properties.UseThousandSeparator = True"}},
 };
 
-class RandomHandsTest : public EveryEditorTest {
+class RandomHandsTest : public EveryEditorTest, public testing::WithParamInterface<unsigned> {
  protected:
   int Any(int count) { return std::uniform_int_distribution(0, count - 1)(random_); }
 
@@ -53,15 +53,12 @@ class RandomHandsTest : public EveryEditorTest {
     return in->ClientToScreen({Any(std::max(area.Width(), 1)), Any(std::max(area.Height(), 1))});
   }
 
-  // ROUNDS=100 SEED=3 ONLY=Memo tries one kind for longer.
-  static int Setting(const char* name, int usual) {
-    const char* const value = std::getenv(name);
-    return value ? atoi(value) : usual;
-  }
+  // ROUNDS=100 ONLY=Memo tries one kind for longer.
   static int Rounds(ClassRef<TcxCustomEditProperties> properties, int usual) {
     const char* const only = std::getenv("ONLY");
     if (only && properties.Name().find(only) == std::string::npos) return 0;
-    return Setting("ROUNDS", usual);
+    const char* const rounds = std::getenv("ROUNDS");
+    return rounds ? atoi(rounds) : usual;
   }
 
   // Some rounds with each kind.
@@ -166,5 +163,5 @@ class RandomHandsTest : public EveryEditorTest {
   }
 
   const Owned<TRefuser> refuser = MakeOwned<TRefuser>();
-  std::mt19937 random_{static_cast<unsigned>(Setting("SEED", 7))};
+  std::mt19937 random_{GetParam()};
 };

@@ -9,6 +9,7 @@
 #include "ExtendedEditorsTest.h"
 #include "FormatSettings.h"
 #include "Guards.h"
+#include "Seeds.h"
 
 namespace {
 
@@ -107,9 +108,11 @@ TEST_F(PocketCalculatorTest, Reckons) {
   EXPECT_EQ(Shown("123456", 0), "12");
 }
 
+class RandomSumsTest : public PocketCalculatorTest, public testing::WithParamInterface<unsigned> {};
+
 // Storing a number between two keys changes no sum, and the display always has one number.
-TEST_F(PocketCalculatorTest, MemoryKeepsOutOfSums) {
-  std::mt19937 random(7);
+TEST_P(RandomSumsTest, MemoryKeepsOutOfSums) {
+  std::mt19937 random(GetParam());
   const auto any = [&](int count) {
     return static_cast<int>(random() % static_cast<unsigned>(count));
   };
@@ -130,6 +133,8 @@ TEST_F(PocketCalculatorTest, MemoryKeepsOutOfSums) {
         << plain << shown;
   }
 }
+
+INSTANTIATE_TEST_SUITE_P(Seeds, RandomSumsTest, Seeds(1));
 
 TEST_F(PocketCalculatorTest, WhatIsTooLargeIsAnError) {
   PocketCalculator calculator;

@@ -4,6 +4,7 @@
 #include "FormatSettings.h"
 #include "Messages.h"
 #include "RandomEditsTest.h"
+#include "Seeds.h"
 #include "SystemInfo.h"
 #include "TcxDateEdit.h"
 #include "TcxFormatController.h"
@@ -74,7 +75,7 @@ class RandomDatesTest : public RandomEditsTest<ExtendedEditorsTest> {
 
 constexpr const char* kLocales[] = {"de_DE", "en_US", "fr_CA", "hu_HU", "fi_FI", "ko_KR", "tr_TR"};
 
-TEST_F(RandomDatesTest, TypedAndPastedTextsAreTheSame) {
+TEST_P(RandomDatesTest, TypedAndPastedTextsAreTheSame) {
   expectErrors = true;
   int accepted = 0;
   for (int round = 0; round < 28; ++round) {
@@ -109,7 +110,7 @@ TEST_F(RandomDatesTest, TypedAndPastedTextsAreTheSame) {
 }
 
 // Whatever was done to them: what is shown then stays, and says what the value is.
-TEST_F(RandomDatesTest, ShownValuesStay) {
+TEST_P(RandomDatesTest, ShownValuesStay) {
   expectErrors = true;
   for (int round = 0; round < 21; ++round) {
     const char* const name = kLocales[round % std::size(kLocales)];
@@ -151,5 +152,7 @@ TEST_F(RandomDatesTest, ShownValuesStay) {
     Free(edit);
   }
 }
+
+INSTANTIATE_TEST_SUITE_P(Seeds, RandomDatesTest, Seeds(1));
 
 }  // namespace

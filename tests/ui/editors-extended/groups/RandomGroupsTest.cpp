@@ -1,13 +1,14 @@
 #include <random>
 
 #include "ExtendedEditorsTest.h"
+#include "Seeds.h"
 #include "TcxRadioGroup.h"
 #include "TcxTextEdit.h"
 
 namespace {
 
 // Hands and a program change a group in any order; a list of items and a value say what it shows.
-class RandomGroups : public ExtendedEditorsTest {
+class RandomGroups : public ExtendedEditorsTest, public testing::WithParamInterface<unsigned> {
  protected:
   struct Item {
     int value;
@@ -22,10 +23,10 @@ class RandomGroups : public ExtendedEditorsTest {
     return -1;
   }
   std::vector<Item> items;
-  std::mt19937 random_{5};
+  std::mt19937 random_{GetParam()};
 };
 
-TEST_F(RandomGroups, ShowTheirValue) {
+TEST_P(RandomGroups, ShowTheirValue) {
   for (int round = 0; round < 20; ++round) {
     auto* form = MakeForm(400, 300);
     auto* group = New<TcxRadioGroup>(form);
@@ -111,5 +112,7 @@ TEST_F(RandomGroups, ShowTheirValue) {
     Free(form);
   }
 }
+
+INSTANTIATE_TEST_SUITE_P(Seeds, RandomGroups, Seeds(1));
 
 }  // namespace

@@ -2,6 +2,7 @@
 #include "ExtendedEditorsTest.h"
 #include "PolarityImages.h"
 #include "RandomEditsTest.h"
+#include "Seeds.h"
 #include "TStrings.h"
 #include "TcxCheckListBox.h"
 #include "TcxCustomEditListBox.h"
@@ -42,7 +43,7 @@ class RandomListsTest : public RandomEditsTest<ExtendedEditorsTest> {
   }
 };
 
-TEST_F(RandomListsTest, APicturedValueIsItsItems) {
+TEST_P(RandomListsTest, APicturedValueIsItsItems) {
   auto* edit = Add<TcxImageComboBox>();
   TcxImageComboBoxProperties* properties = edit->Properties();
   properties->SetImages(MakePolarityImages(form, 16));
@@ -83,7 +84,7 @@ TEST_F(RandomListsTest, APicturedValueIsItsItems) {
   }
 }
 
-TEST_F(RandomListsTest, WhatWasEnteredLastIsRememberedFirst) {
+TEST_P(RandomListsTest, WhatWasEnteredLastIsRememberedFirst) {
   auto* edit = Add<TcxMRUEdit>();
   TcxMRUEditProperties* properties = edit->Properties();
   for (int round = 0; round < kRounds; ++round) {
@@ -114,7 +115,7 @@ TEST_F(RandomListsTest, WhatWasEnteredLastIsRememberedFirst) {
   }
 }
 
-TEST_F(RandomListsTest, WhatIsShownFollowsEveryChangeOfTheItems) {
+TEST_P(RandomListsTest, WhatIsShownFollowsEveryChangeOfTheItems) {
   auto* combo = Add<TcxImageComboBox>();
   combo->SetEditValue(3);
   TcxImageComboBoxItems* const values = combo->Properties()->Items();
@@ -158,5 +159,7 @@ TEST_F(RandomListsTest, WhatIsShownFollowsEveryChangeOfTheItems) {
     }
   }
 }
+
+INSTANTIATE_TEST_SUITE_P(Seeds, RandomListsTest, Seeds(1));
 
 }  // namespace

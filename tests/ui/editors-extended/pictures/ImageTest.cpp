@@ -7,6 +7,7 @@
 #include "FormText.h"
 #include "PictureValues.h"
 #include "ReferencePicture.h"
+#include "Seeds.h"
 #include "TEditDiary.h"
 #include "TIcon.h"
 #include "TJPEGImage.h"
@@ -168,9 +169,11 @@ TEST_F(ImageTest, LoadsAndSavesFiles) {
   EXPECT_FALSE(alive);
 }
 
-TEST_F(ImageTest, DamagedPicturesDoNoHarm) {
+class DamagedPicturesTest : public ImageTest, public testing::WithParamInterface<unsigned> {};
+
+TEST_P(DamagedPicturesTest, DamagedPicturesDoNoHarm) {
   const auto icon = MakeOwned<TIcon>();
-  std::mt19937 random(7);
+  std::mt19937 random(GetParam());
   const std::string files[] = {EncodeBmp(Landscape(20, 10)), EncodePng(Landscape(20, 10)),
                                EncodeJpeg(Landscape(20, 10), 70),
                                EncodeIcon({{Landscape(16, 16), {}}}, false)};
@@ -186,6 +189,8 @@ TEST_F(ImageTest, DamagedPicturesDoNoHarm) {
       ASSERT_TRUE(Value() == damaged);
     }
 }
+
+INSTANTIATE_TEST_SUITE_P(Seeds, DamagedPicturesTest, Seeds(1));
 
 TEST_F(ImageTest, FitsItsRoom) {
   image->SetEditValue(EncodeBmp(Landscape(400, 200)));

@@ -1,6 +1,7 @@
 #include "Clipboard.h"
 #include "EditorsTest.h"
 #include "RandomEditsTest.h"
+#include "Seeds.h"
 #include "TcxMaskEdit.h"
 #include "TcxStandardMask.h"
 
@@ -19,7 +20,7 @@ bool Fits(const TcxStandardMask& mask, const std::string& text) {
 
 // Whatever is typed and pasted: the text fits its mask, one undo takes a paste back, and a value
 // goes through the clipboard as it is.
-TEST_F(RandomMasksTest, TextsStayInTheirMask) {
+TEST_P(RandomMasksTest, TextsStayInTheirMask) {
   expectErrors = true;
   for (int round = 0; round < 60; ++round) {
     const std::string maskText =
@@ -72,5 +73,7 @@ TEST_F(RandomMasksTest, TextsStayInTheirMask) {
     Free(edit);
   }
 }
+
+INSTANTIATE_TEST_SUITE_P(Seeds, RandomMasksTest, Seeds(1));
 
 }  // namespace

@@ -1,3 +1,4 @@
+#include "Seeds.h"
 #include "TcxRegExprMask.h"
 
 #include <gtest/gtest.h>
@@ -80,9 +81,11 @@ TEST_F(RegExprMaskTest, CompletesWhatCanOnlyFollow) {
     EXPECT_EQ(Press(mask, start, keys, true), result) << mask << ' ' << start << ' ' << keys;
 }
 
+class RandomTypingTest : public RegExprMaskTest, public testing::WithParamInterface<unsigned> {};
+
 // Whatever is pressed, the text begins as the mask says.
-TEST_F(RegExprMaskTest, StaysInItsMask) {
-  std::mt19937 random(3);
+TEST_P(RandomTypingTest, StaysInItsMask) {
+  std::mt19937 random(GetParam());
   const auto any = [&](std::size_t count) { return static_cast<int>(random() % count); };
   constexpr std::string_view kKeys = "0123aB:-+ (<>";
   for (const char* mask :
@@ -110,6 +113,8 @@ TEST_F(RegExprMaskTest, StaysInItsMask) {
     }
   }
 }
+
+INSTANTIATE_TEST_SUITE_P(Seeds, RandomTypingTest, Seeds(1));
 
 TEST_F(RegExprMaskTest, TheCaretPassesWhatCameByItself) {
   const auto typing = MakeOwned<TcxRegExprMask>(true);

@@ -6,6 +6,7 @@
 
 #include "FormatSettings.h"
 #include "Guards.h"
+#include "Seeds.h"
 #include "TObject.h"
 #include "TcxRegExpr.h"
 
@@ -268,6 +269,8 @@ Language Either(Language a, const Language& b) {
 
 class PatternMaker {
  public:
+  explicit PatternMaker(unsigned seed) : random_(seed) {}
+
   struct Pattern {
     std::string text;
     Language language;
@@ -335,11 +338,13 @@ class PatternMaker {
   }
 
   static inline const Language kEmpty{{""}, {""}};
-  std::mt19937 random_{7};
+  std::mt19937 random_;
 };
 
-TEST(RegExprTest, TakesExactlyTheTextsOfAnyPattern) {
-  PatternMaker maker;
+class RandomPatternsTest : public testing::TestWithParam<unsigned> {};
+
+TEST_P(RandomPatternsTest, TakeExactlyTheirTexts) {
+  PatternMaker maker(GetParam());
   for (int i = 0; i < 1500; ++i) {
     const auto [pattern, language] = maker.Make(2);
     TcxRegExpr engine = Compiled(pattern);
@@ -360,8 +365,8 @@ TEST(RegExprTest, TakesExactlyTheTextsOfAnyPattern) {
 }
 
 // Whatever is written there, it is compiled or refused.
-TEST(RegExprTest, EndsWithAnyPattern) {
-  std::mt19937 random(1);
+TEST_P(RandomPatternsTest, EndWell) {
+  std::mt19937 random(GetParam());
   const std::string_view signs = R"(ab()()[]{}{}^-,*+?|\\12'. :9)";
   for (int i = 0; i < 20000; ++i) {
     std::string pattern;
@@ -378,5 +383,7 @@ TEST(RegExprTest, EndsWithAnyPattern) {
     }
   }
 }
+
+INSTANTIATE_TEST_SUITE_P(Seeds, RandomPatternsTest, Seeds(1));
 
 }  // namespace

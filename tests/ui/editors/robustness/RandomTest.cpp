@@ -1,6 +1,7 @@
 #include "Clipboard.h"
 #include "EditorsTest.h"
 #include "RandomEditsTest.h"
+#include "Seeds.h"
 #include "TStrings.h"
 #include "TcxComboBox.h"
 #include "TcxCustomEditListBox.h"
@@ -40,7 +41,7 @@ struct PlainText {
 
 using RandomTest = RandomEditsTest<EditorsTest>;
 
-TEST_F(RandomTest, ATextIsWhatWasDoneToIt) {
+TEST_P(RandomTest, ATextIsWhatWasDoneToIt) {
   auto* edit = Add<TcxTextEdit>();
   for (int round = 0; round < kRounds; ++round) {
     PlainText plain;
@@ -127,7 +128,7 @@ TEST_F(RandomTest, ATextIsWhatWasDoneToIt) {
   }
 }
 
-TEST_F(RandomTest, AListShowsAnItemOrWhatWasTyped) {
+TEST_P(RandomTest, AListShowsAnItemOrWhatWasTyped) {
   auto* edit = Add<TcxComboBox>();
   TcxComboBoxProperties* properties = edit->Properties();
   for (const char* item : {"alfa", "Alto", "beta", "bravo", "Beta 2", "c"})
@@ -198,7 +199,7 @@ TEST_F(RandomTest, AListShowsAnItemOrWhatWasTyped) {
   }
 }
 
-TEST_F(RandomTest, ANumberStaysWithinItsBounds) {
+TEST_P(RandomTest, ANumberStaysWithinItsBounds) {
   auto* edit = Add<TcxSpinEdit>();
   edit->Properties()->SetMinValue(-5);
   edit->Properties()->SetMaxValue(20);
@@ -225,7 +226,7 @@ TEST_F(RandomTest, ANumberStaysWithinItsBounds) {
   }
 }
 
-TEST_F(RandomTest, AMaskIsAlwaysKept) {
+TEST_P(RandomTest, AMaskIsAlwaysKept) {
   expectErrors = true;
   auto* edit = Add<TcxMaskEdit>();
   const struct {
@@ -275,5 +276,7 @@ TEST_F(RandomTest, AMaskIsAlwaysKept) {
     ASSERT_TRUE(other->Focused()) << log;
   }
 }
+
+INSTANTIATE_TEST_SUITE_P(Seeds, RandomTest, Seeds(1));
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include <random>
 
 #include "EditorsTest.h"
+#include "Seeds.h"
 #include "TEditDiary.h"
 #include "TStrings.h"
 #include "TcxComboBox.h"
@@ -21,7 +22,7 @@ class TSharedList : public TcxEditRepositoryItem {
 
 // Several editors that follow the same settings, while people use them and the program changes and
 // frees both, at any time and in any event.
-class SharedItemTest : public EditorsTest {
+class SharedItemTest : public EditorsTest, public testing::WithParamInterface<unsigned> {
  protected:
   int Any(int count) { return std::uniform_int_distribution(0, count - 1)(random); }
   void MakeItem(ObjectLink<TSharedList>& item) {
@@ -43,7 +44,7 @@ class SharedItemTest : public EditorsTest {
   void DoAsProgram();
   void DoAsUser();
 
-  std::mt19937 random{11};
+  std::mt19937 random{GetParam()};
   std::string log;
   TForm* form = nullptr;
   const Owned<TEditDiary> diary = MakeOwned<TEditDiary>();
@@ -119,7 +120,7 @@ void SharedItemTest::DoAsUser() {
   Press(key);
 }
 
-TEST_F(SharedItemTest, ChangesWhileItIsInUse) {
+TEST_P(SharedItemTest, ChangesWhileItIsInUse) {
   form = MakeForm(400, 300);
   bool isInside = false;
   diary->then = [&](const std::string& event) {
@@ -143,5 +144,7 @@ TEST_F(SharedItemTest, ChangesWhileItIsInUse) {
     }
   }
 }
+
+INSTANTIATE_TEST_SUITE_P(Seeds, SharedItemTest, Seeds(1));
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "EditorsTest.h"
 #include "FormText.h"
 #include "Published.h"
+#include "Seeds.h"
 #include "TReader.h"
 #include "TStream.h"
 #include "TStrings.h"
@@ -17,7 +18,7 @@
 namespace {
 
 // Forms with editors of every kind, with any settings that a designer can give them.
-class StoredFormsTest : public EditorsTest {
+class StoredFormsTest : public EditorsTest, public testing::WithParamInterface<unsigned> {
  protected:
   void SetUp() override {
     EditorsTest::SetUp();
@@ -79,10 +80,10 @@ class StoredFormsTest : public EditorsTest {
     return DescribeForm(form.get());
   }
 
-  std::mt19937 random{3};
+  std::mt19937 random{GetParam()};
 };
 
-TEST_F(StoredFormsTest, AreReadAsTheyWereWritten) {
+TEST_P(StoredFormsTest, AreReadAsTheyWereWritten) {
   for (int i = 0; i < 350; ++i) {
     const std::string text = AnyForm(i);
     const Owned<TComponent> read(ReadForm(text, nullptr));
@@ -91,7 +92,7 @@ TEST_F(StoredFormsTest, AreReadAsTheyWereWritten) {
 }
 
 // Forms that others have written.
-TEST_F(StoredFormsTest, SettingsHaveTheNamesOfForms) {
+TEST_F(EditorsTest, SettingsHaveTheNamesOfForms) {
   const char* const settings = R"(
     Style.BorderStyle = ebsUltraFlat
     StyleFocused.BorderStyle = ebsNone
@@ -113,7 +114,7 @@ TEST_F(StoredFormsTest, SettingsHaveTheNamesOfForms) {
   EXPECT_NE(written.find("ebsUltraFlat"), written.npos) << written;
 }
 
-TEST_F(StoredFormsTest, DamagedOnesAreErrorsOrForms) {
+TEST_P(StoredFormsTest, DamagedOnesAreErrorsOrForms) {
   for (int i = 0; i < 70; ++i) {
     const std::string stored = ParseFormText(AnyForm(i));
     for (int j = 0; j < 30; ++j) {
@@ -132,5 +133,7 @@ TEST_F(StoredFormsTest, DamagedOnesAreErrorsOrForms) {
     }
   }
 }
+
+INSTANTIATE_TEST_SUITE_P(Seeds, StoredFormsTest, Seeds(1));
 
 }  // namespace

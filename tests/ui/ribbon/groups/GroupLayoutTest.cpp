@@ -4,6 +4,7 @@
 #include <random>
 
 #include "MadeUpGroup.h"
+#include "Seeds.h"
 
 namespace {
 
@@ -183,9 +184,11 @@ TEST_F(GroupLayoutTest, ColumnsGoFirst) {
   EXPECT_EQ(size.cx, 104) << "as wide as can be again";
 }
 
+class RandomGroupTest : public GroupLayoutTest, public testing::WithParamInterface<unsigned> {};
+
 // Any group, with texts that need more room beside their icon than below it.
-TEST_F(GroupLayoutTest, NoStepMakesAGroupWider) {
-  std::mt19937 random(7);
+TEST_P(RandomGroupTest, NoStepMakesAGroupWider) {
+  std::mt19937 random(GetParam());
   const auto oneIn = [&](unsigned count) { return random() % count == 0; };
   for (int round = 0; round < 500; ++round) {
     items.clear();
@@ -209,5 +212,7 @@ TEST_F(GroupLayoutTest, NoStepMakesAGroupWider) {
     }
   }
 }
+
+INSTANTIATE_TEST_SUITE_P(Seeds, RandomGroupTest, Seeds(1));
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include <random>
 #include <vector>
 
+#include "Seeds.h"
 #include "TabWidths.h"
 
 namespace {
@@ -31,9 +32,11 @@ TEST(TabWidthsTest, NarrowerByTheSameThenTheWidestFirst) {
   EXPECT_FALSE(FitTabWidths(tooMany, 83).fits) << "it scrolls as soon as the limits do not fit";
 }
 
+class RandomTabsTest : public testing::TestWithParam<unsigned> {};
+
 // The row is exactly as wide as its room, and nothing jumps while the room shrinks.
-TEST(TabWidthsTest, EveryPixelLessIsOnePixelOfOneTab) {
-  std::mt19937 random(7);
+TEST_P(RandomTabsTest, EveryPixelLessIsOnePixelOfOneTab) {
+  std::mt19937 random(GetParam());
   for (int row = 0; row < 200; ++row) {
     std::vector<TabWidth> tabs;
     for (int i = 0; i < 6; ++i) {
@@ -53,5 +56,7 @@ TEST(TabWidthsTest, EveryPixelLessIsOnePixelOfOneTab) {
     }
   }
 }
+
+INSTANTIATE_TEST_SUITE_P(Seeds, RandomTabsTest, Seeds(1));
 
 }  // namespace
