@@ -1,9 +1,8 @@
 #pragma once
 
-#include "Event.h"
+#include "Published.h"
 
 class TSeamsForm;
 
-// A handler for events of this signature that calls the form's `Hear`; without function for one
-// that has no entry in EventHearing.cpp.
-MethodValue HearingOf(const char* signature, TSeamsForm* form);
+// A handler for this event that calls the form's `Hear`.
+MethodValue HearingOf(const Published& event, TSeamsForm* form);

@@ -124,7 +124,7 @@ void SeamsHandsTest::Act() {
       Application()->ProcessMessages();
       return;
     case 15:
-      return Translate();
+      return Translate(window.Get());
     case 16:
       if (auto* ribbon = window->Find<TdxCustomRibbon>()) {
         constexpr const char* skins[] = {"Blue", "Black", "Silver", "None"};
@@ -150,22 +150,6 @@ void SeamsHandsTest::Act() {
     default:
       return ActAcross(part, deed - 24);
   }
-}
-
-void SeamsHandsTest::Translate() {
-  ResourceStringOverrides& overrides = CurrentResourceStringOverrides();
-  const bool isTranslated = overrides.key != ResourceStringOverrides::Key::None;
-  FreeResourceStringOverrides();
-  const TdxResourceStringsRepository& all = *ResourceStringsRepositoryInstance();
-  for (int i = 0; !isTranslated && i < all.ProductCount(); ++i)
-    for (const ResString* text : all.ProductAt(i).Strings()) {
-      overrides.records.push_back(text);
-      overrides.replacements.push_back("<" + ResourceStringText(*text) + ">");
-    }
-  if (!isTranslated) overrides.key = ResourceStringOverrides::Key::Record;
-  for (int i = 0; window && i < window->ComponentCount(); ++i)
-    if (auto* reader = Supports<IResourceStringsListener>(window->Components(i)))
-      reader->TranslationChanged();
 }
 
 void SeamsHandsTest::ChangeAnything(TComponent* part) {
@@ -224,22 +208,6 @@ void SeamsHandsTest::AnswerInLoop() {
   });
 }
 
-void SeamsHandsTest::ExpectHandsAreFree() {
-  display().ReleaseButton();
-  display().Advance(1000);
-  TForm* next = MakeForm(200, 100);
-  auto* edit = New<TEdit>(next);
-  edit->SetParent(next);
-  auto* other = New<TEdit>(next);
-  other->SetTop(50);
-  other->SetParent(next);
-  Click(other);
-  Type(u"typed");
-  EXPECT_EQ(other->Text(), "typed") << log;
-  EXPECT_TRUE(ShownPopups().empty()) << log;
-  Free(next);
-}
-
 void SeamsHandsTest::SetMeddling(bool value) {
   TSeamsForm::onEvent = nullptr;
   TSeamsForm::onQuestion = nullptr;
@@ -279,6 +247,7 @@ void SeamsHandsTest::EndBoth() {
   if (other) Free(other.Get());
   FreeResourceStringOverrides();
   Application()->ProcessMessages();
+  SCOPED_TRACE(log);
   ExpectHandsAreFree();
 }
 

@@ -20,7 +20,6 @@ class SeamsHandsTest : public SeamsTest, public testing::WithParamInterface<unsi
   // What a program does, in a handler or not.
   void Act();
   void ActAcross(TComponent* part, int deed);
-  void Translate();
   void ChangeAnything(TComponent* part);
   void Connect(TComponent* part);
   void Meddle();
@@ -36,8 +35,6 @@ class SeamsHandsTest : public SeamsTest, public testing::WithParamInterface<unsi
   // Makes a line of a stored window wrong.
   void Spoil(std::vector<std::string>& lines);
   static std::vector<std::string> Split(const std::string& text);
-  // Nobody keeps mouse or keyboard for himself.
-  void ExpectHandsAreFree();
 
   ObjectLink<TSeamsForm> window;
   ObjectLink<TSeamsForm> other;

@@ -6,6 +6,8 @@
 #include "FormText.h"
 #include "GridUnits.h"
 #include "RibbonUnits.h"
+#include "ShownPopups.h"
+#include "TCustomEdit.h"
 #include "TScreen.h"
 #include "TSeamsForm.h"
 #include "UiControlUnits.h"
@@ -50,5 +52,38 @@ class SeamsTest : public BarsTest {
     read->Show();
     Application()->ProcessMessages();
     return read;
+  }
+  // Into another language, or back.
+  static void Translate(TSeamsForm* form) {
+    ResourceStringOverrides& overrides = CurrentResourceStringOverrides();
+    const bool isTranslated = overrides.key != ResourceStringOverrides::Key::None;
+    FreeResourceStringOverrides();
+    const TdxResourceStringsRepository& all = *ResourceStringsRepositoryInstance();
+    for (int i = 0; !isTranslated && i < all.ProductCount(); ++i)
+      for (const ResString* text : all.ProductAt(i).Strings()) {
+        overrides.records.push_back(text);
+        overrides.replacements.push_back("<" + ResourceStringText(*text) + ">");
+      }
+    if (!isTranslated) overrides.key = ResourceStringOverrides::Key::Record;
+    const Alive alive(form);
+    for (int i = 0; alive && i < form->ComponentCount(); ++i)
+      if (auto* reader = Supports<IResourceStringsListener>(form->Components(i)))
+        reader->TranslationChanged();
+  }
+  // Nobody keeps mouse or keyboard for himself.
+  void ExpectHandsAreFree() {
+    display().ReleaseButton();
+    display().Advance(1000);
+    TForm* next = MakeForm(200, 100);
+    auto* edit = New<TEdit>(next);
+    edit->SetParent(next);
+    auto* other = New<TEdit>(next);
+    other->SetTop(50);
+    other->SetParent(next);
+    Click(other);
+    Type(u"typed");
+    EXPECT_EQ(other->Text(), "typed");
+    EXPECT_TRUE(ShownPopups().empty());
+    Free(next);
   }
 };

@@ -11,6 +11,7 @@
 #include "TAreaSeries.h"
 #include "TChart.h"
 #include "TPopupMenu.h"
+#include "TSeriesMarks.h"
 #include "TcxButton.h"
 #include "TcxCheckBox.h"
 #include "TcxComboBox.h"
@@ -44,13 +45,13 @@ std::span<const Published> TSeamsForm::PublishedItems() {
   return items;
 }
 
-void TSeamsForm::Fill(Kind kind) {
+void TSeamsForm::Fill(Kind kind, Content content) {
   static int count = 0;
   SetName("Seams" + std::to_string(100 + ++count % 900));
   New<TdxBarManager>(this)->SetName("Manager");
   AddSettings();
-  kind == WithMenu ? AddBars() : AddRibbon(kind == WithOwnCaption);
-  AddPages();
+  if (kind != Plain) kind == WithMenu ? AddBars() : AddRibbon(kind == WithOwnCaption);
+  AddContent(content);
   TakeSettings(this);
   Follow();
 }
@@ -81,9 +82,10 @@ void TSeamsForm::Follow(TObject* part) {
   const MethodValue hear = TNotifyEvent::Of<&TSeamsForm::Hear>(this).ToMethodValue();
   ForPublished(part, [&](TObject* object, const Published& item) {
     if (item.kind != PropertyKind::Event) return;
-    if (item.signature == hear.signature) return item.set(*object, hear);
-    const MethodValue hearing = HearingOf(item.signature, this);
-    if (hearing.function && hearsAll) item.set(*object, hearing);
+    if (item.signature == hear.signature)
+      item.set(*object, hear);
+    else if (hearsAll)
+      item.set(*object, HearingOf(item, this));
   });
 }
 
@@ -249,12 +251,28 @@ void TSeamsForm::AddBars() {
   }
 }
 
-void TSeamsForm::AddPages() {
+void TSeamsForm::AddContent(Content content) {
+  switch (content) {
+    case Everything:
+      return AddPages({&TSeamsForm::AddGrid, &TSeamsForm::AddChart, &TSeamsForm::AddEditors,
+                       &TSeamsForm::AddEditorsOfAllKinds});
+    case Little:
+      return AddPages({&TSeamsForm::AddEditors, &TSeamsForm::AddEditors});
+    case Grid:
+      return AddGrid(this);
+    case Chart:
+      AddChart(this);
+      return AddMarksAndTitles();
+    case Editors:
+      return AddEditorsOfAllKinds(this);
+  }
+}
+
+void TSeamsForm::AddPages(std::initializer_list<Filling> all) {
   auto* pages = Make<TcxPageControl>();
   pages->SetAlign(alClient);
   pages->SetParent(this);
-  for (const auto fill : {&TSeamsForm::AddGrid, &TSeamsForm::AddChart, &TSeamsForm::AddEditors,
-                          &TSeamsForm::AddEditorsOfAllKinds}) {
+  for (const Filling fill : all) {
     auto* page = Make<TcxTabSheet>();
     page->SetCaption("Page");
     page->SetPageControl(pages);
@@ -292,6 +310,16 @@ void TSeamsForm::AddChart(TWinControl* page) {
   auto* series = Make<TAreaSeries>();
   series->SetParentChart(chart);
   for (const double value : {3, 1, 4, 1, 5}) series->AddPoint(value);
+}
+
+void TSeamsForm::AddMarksAndTitles() {
+  auto* chart = Find<TChart>();
+  chart->Title()->Text()->SetText("Spectrum");
+  chart->BottomAxis()->Title()->SetCaption("MHz");
+  chart->Legend()->Title()->Text()->SetText("Series");
+  chart->Legend()->SetCheckBoxes(true);
+  auto* series = Find<TAreaSeries>();
+  series->Marks()->SetVisible(true);
 }
 
 void TSeamsForm::AddEditors(TWinControl* page) {

@@ -15,8 +15,9 @@ class TWinControl;
 class TSeamsForm : public TdxRibbonHostForm {
   PUBLISHED_CLASS(TSeamsForm, TdxRibbonHostForm)
  public:
-  enum Kind { WithMenu, WithRibbon, WithOwnCaption };
-  void Fill(Kind kind);
+  enum Kind { WithMenu, WithRibbon, WithOwnCaption, Plain };
+  enum Content { Everything, Little, Grid, Chart, Editors };
+  void Fill(Kind kind, Content content = Everything);
   // One part more of every class that forms can name, on a page of their own.
   void AddAllClasses();
   // All parts take pictures, styles, actions and menus from there.
@@ -57,9 +58,12 @@ class TSeamsForm : public TdxRibbonHostForm {
   void AddStatusBar(TdxCustomRibbon* ribbon);
   void AddRibbon(bool paintsCaption);
   void AddBars();
-  void AddPages();
+  void AddContent(Content content);
+  using Filling = void (TSeamsForm::*)(TWinControl* page);
+  void AddPages(std::initializer_list<Filling> pages);
   void AddGrid(TWinControl* page);
   void AddChart(TWinControl* page);
+  void AddMarksAndTitles();
   void AddEditors(TWinControl* page);
   void AddEditorsOfAllKinds(TWinControl* page);
 };

@@ -45,6 +45,10 @@ extern "C" const char* __lsan_default_suppressions() {
   return "leak:libfontconfig";
 }
 
+extern "C" const char* __ubsan_default_options() {
+  return "print_stacktrace=1";
+}
+
 extern "C" const char* __lsan_default_options() {
   return "print_suppressions=0";
 }

@@ -124,6 +124,7 @@ TEST_P(DetailsInAnyHandsTest, TheyStayWithTheirRecordsInAnyHands) {
   int lastId = 0;
   const auto id = [&](int record) { return master->GetValue(record, 1).ToInteger(); };
   master->SetCustomDataSource(GetParam() % 2 ? source.get() : nullptr);
+  while (master->GetRecordCount() > 0) master->DeleteRecord(0);
   std::vector<int> expanded;
   const auto change = [&] {
     const int count = master->GetRecordCount();

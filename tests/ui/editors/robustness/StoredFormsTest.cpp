@@ -18,7 +18,7 @@
 namespace {
 
 // Forms with editors of every kind, with any settings that a designer can give them.
-class StoredFormsTest : public EditorsTest, public testing::WithParamInterface<unsigned> {
+class StoredFormsTest : public EditorsTest {
  protected:
   void SetUp() override {
     EditorsTest::SetUp();
@@ -28,6 +28,10 @@ class StoredFormsTest : public EditorsTest, public testing::WithParamInterface<u
     UnRegisterClass(TForm::Class());
     EditorsTest::TearDown();
   }
+};
+
+class RandomFormsTest : public StoredFormsTest, public testing::WithParamInterface<unsigned> {
+ protected:
   int Any(int count) { return std::uniform_int_distribution(0, count - 1)(random); }
 
   std::string AnyText() {
@@ -83,7 +87,7 @@ class StoredFormsTest : public EditorsTest, public testing::WithParamInterface<u
   std::mt19937 random{GetParam()};
 };
 
-TEST_P(StoredFormsTest, AreReadAsTheyWereWritten) {
+TEST_P(RandomFormsTest, AreReadAsTheyWereWritten) {
   for (int i = 0; i < 350; ++i) {
     const std::string text = AnyForm(i);
     const Owned<TComponent> read(ReadForm(text, nullptr));
@@ -92,7 +96,7 @@ TEST_P(StoredFormsTest, AreReadAsTheyWereWritten) {
 }
 
 // Forms that others have written.
-TEST_F(EditorsTest, SettingsHaveTheNamesOfForms) {
+TEST_F(StoredFormsTest, SettingsHaveTheNamesOfForms) {
   const char* const settings = R"(
     Style.BorderStyle = ebsUltraFlat
     StyleFocused.BorderStyle = ebsNone
@@ -114,7 +118,7 @@ TEST_F(EditorsTest, SettingsHaveTheNamesOfForms) {
   EXPECT_NE(written.find("ebsUltraFlat"), written.npos) << written;
 }
 
-TEST_P(StoredFormsTest, DamagedOnesAreErrorsOrForms) {
+TEST_P(RandomFormsTest, DamagedOnesAreErrorsOrForms) {
   for (int i = 0; i < 70; ++i) {
     const std::string stored = ParseFormText(AnyForm(i));
     for (int j = 0; j < 30; ++j) {
@@ -134,6 +138,6 @@ TEST_P(StoredFormsTest, DamagedOnesAreErrorsOrForms) {
   }
 }
 
-INSTANTIATE_TEST_SUITE_P(Seeds, StoredFormsTest, Seeds(1));
+INSTANTIATE_TEST_SUITE_P(Seeds, RandomFormsTest, Seeds(1));
 
 }  // namespace
