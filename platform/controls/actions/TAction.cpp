@@ -190,7 +190,11 @@ std::span<const Published> TCustomActionList::PublishedItems() {
 }
 
 void TCustomActionList::Destroy() {
-  while (!actions_.empty()) Free(static_cast<TCustomAction*>(actions_.back()));
+  while (!actions_.empty()) {
+    TCustomAction* last = actions_.back();
+    last->SetActionList(nullptr);
+    ObjectLife::End(last);
+  }
 }
 
 TCustomAction* TCustomActionList::Actions(int index) const {

@@ -16,6 +16,21 @@
 
 // Painting a window control and the controls without a window in it.
 
+namespace {
+
+// A handler may end what is being painted. Who has called it then ends the painting by Abort().
+template <class F>
+void PaintAlive(const TControl* control, F paint) {
+  const MessageScope memory;
+  try {
+    paint();
+  } catch (const EAbort&) {
+    if (!control->IsDying()) throw;
+  }
+}
+
+}  // namespace
+
 void TWinControl::InvalidateArea(const TRect& area, bool erase) {
   InvalidateRect(handle_, &area, erase);
 }
@@ -42,18 +57,19 @@ void TWinControl::PaintHandler(TMessage& message) {
   // A native control without children paints what is invalid by itself.
   if (defWndProc_ && ControlCount() == 0 && !ControlState().Has(csCustomPaint))
     return DefaultHandler(message);
-  if (const HDC dc{message.WParam}) {
-    PaintWindow(dc);
-    if (!IsDying()) PaintControls(dc, nullptr);
-    return;
-  }
+  const auto paintOn = [this](HDC dc) {
+    PaintAlive(this, [&] {
+      PaintWindow(dc);
+      if (!IsDying()) PaintControls(dc, nullptr);
+    });
+  };
+  if (const HDC dc{message.WParam}) return paintOn(dc);
   TPaintStruct paint;
   const HWND window = handle_;
   const HDC dc = BeginPaint(window, paint);  // asks for the ground first
   Finally(
       [&] {
-        if (!IsDying()) PaintWindow(dc);
-        if (!IsDying()) PaintControls(dc, nullptr);
+        if (!IsDying()) paintOn(dc);
       },
       [&] { EndPaint(window, paint); });
 }
@@ -75,7 +91,7 @@ void TWinControl::PaintControls(HDC dc, TControl* first) {
     const TPoint origin = GetViewportOrgEx(dc);
     SetViewportOrgEx(dc, {origin.X + control->Left(), origin.Y + control->Top()});
     IntersectClipRect(dc, {0, 0, control->Width(), control->Height()});
-    control->Perform(WM_PAINT, HandleToParam(dc));
+    PaintAlive(control, [&] { control->Perform(WM_PAINT, HandleToParam(dc)); });
   }
 }
 

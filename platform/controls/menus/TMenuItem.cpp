@@ -178,7 +178,11 @@ void TMenuItem::Remove(TMenuItem* item) {
 }
 
 void TMenuItem::Clear() {
-  while (Count() > 0) Free(Items(Count() - 1));
+  while (Count() > 0) {
+    TMenuItem* last = Items(Count() - 1);
+    Delete(Count() - 1);
+    ObjectLife::End(last);
+  }
 }
 
 int TMenuItem::IndexOf(const TMenuItem* item) const {

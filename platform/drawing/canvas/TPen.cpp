@@ -18,7 +18,9 @@ RasterMode RasterModeOf(TPenMode mode) {
 }
 
 TPenMode PenModeOf(RasterMode mode) {
-  return static_cast<TPenMode>(std::find(std::begin(kModes), std::end(kModes), mode) - kModes);
+  const auto found = std::ranges::find(kModes, mode);
+  // A device context that has ended has none.
+  return found == std::end(kModes) ? pmCopy : static_cast<TPenMode>(found - kModes);
 }
 
 std::span<const Published> TPen::PublishedItems() {

@@ -82,8 +82,10 @@ int TStrings::Add(const std::string& text) {
 }
 
 int TStrings::AddObject(const std::string& text, TObject* object) {
+  const Alive alive(this);
   const int index = Add(text);
-  if (index >= 0) PutObject(index, object);
+  // Who hears of the text may take it away again.
+  if (alive && index >= 0 && index < Count()) PutObject(index, object);
   return index;
 }
 
@@ -93,8 +95,10 @@ void TStrings::InsertObject(int index, const std::string& text, TObject* object)
 }
 
 void TStrings::AddStrings(const TStrings* source) {
+  const Alive alive(this);
   InOneUpdate(this, [&] {
-    for (int i = 0; i < source->Count(); ++i) AddObject(source->Get(i), source->GetObject(i));
+    for (int i = 0; alive && i < source->Count(); ++i)
+      AddObject(source->Get(i), source->GetObject(i));
   });
 }
 

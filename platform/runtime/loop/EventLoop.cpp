@@ -53,6 +53,8 @@ void EventLoop::SetClock(LoopClock* clock) {
 }
 
 void EventLoop::Post(Callback call) {
+  // It would come too late.
+  if (call.Object() && call.Object()->IsDying()) return;
   posted_.push_back(call);
 }
 

@@ -28,9 +28,8 @@ TObject::~TObject() {
 }
 
 void ObjectLife::End(TObject* object) {
-  if (!object) return;
-  assert(!object->dying_ && "freed twice");
-  if (object->dying_) return;
+  // Whose end has led here by way of a handler goes on by itself.
+  if (!object || object->dying_) return;
   // Its helpers may go first, and messages still pass through them.
   const MessageScope scope;
   struct Memory {

@@ -28,11 +28,12 @@ TdxBarEditControl* ActiveControl(const TdxBarItem* item) {
 void TCustomdxBarCombo::DropDown(TPoint point) {
   const Alive alive(this);
   OnDropDown(this);
-  if (!alive) return;
+  if (!alive || !BarManager()) return;
   const HWND window = GetDropDownWindow();
-  if (!window) return;
+  if (!alive || !window) return;
   openWindow_ = window;
   InitDropDownWindow();
+  if (!alive) return;
   const TRect size = GetWindowRect(window);
   const TRect place = FitDropDownWindow(point, {size.Width(), size.Height()});
   SetWindowPos(window, HWND_TOPMOST, place.Left, place.Top, place.Width(), place.Height(),
@@ -78,7 +79,9 @@ void TCustomdxBarCombo::ApplyEditStyle(TWinControl* target) {
 // --- A list of texts ---
 
 HWND TdxBarCustomCombo::GetDropDownWindow() {
+  const Alive alive(this);
   if (const HWND own = Inherited::GetDropDownWindow()) return own;
+  if (!alive || !BarManager()) return {};
   if (!list_) list_ = New<TdxBarDropDownListBox>(this);
   return list_->Handle();
 }
@@ -88,10 +91,13 @@ void TdxBarCustomCombo::InitDropDownWindow() {
   ApplyEditStyle(list_);
   const ScopedValue canvas(listCanvas_, list_->ListCanvas());
   listCanvas_->CanvasFont()->Assign(list_->Font());
+  const Alive alive(this);
   list_->SetItems(items_);
+  if (!alive) return;
   const int rows = std::min(items_->Count(), std::max(DropDownCount, 1));
   int height = 2 * 2 + (rows == 0 ? listCanvas_->HeightOfText("Qq") : 0);
-  for (int i = 0; i < rows; ++i) height += MeasureItemHeight(i);
+  for (int i = 0; alive && i < rows; ++i) height += MeasureItemHeight(i);
+  if (!alive) return;
   list_->SetBounds(list_->Left(), list_->Top(), GetDropDownListWidth(), height);
 }
 

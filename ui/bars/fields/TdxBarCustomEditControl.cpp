@@ -149,7 +149,9 @@ void TdxBarCustomEditControl::DrawEdit() {
   if (!IsEditReadOnlyLook()) return;
   const ScopedState state(Canvas());
   TakeEditFont(Canvas()->CanvasFont());
+  const Alive alive(this);
   GetPainter()->DrawEditContent(EditParams(), Part(epField));
+  if (!alive) Abort();
 }
 
 HBRUSH TdxBarCustomEditControl::GetEditBrush() {

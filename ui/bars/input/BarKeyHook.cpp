@@ -14,6 +14,7 @@
 #include "TdxBarManager.h"
 #include "TdxBarNavigationController.h"
 #include "TdxBarWindowItem.h"
+#include "WindowRoutines.h"
 
 // Which keys are the bars'.
 
@@ -67,7 +68,15 @@ bool TakeByDesigner(const Key& key) {
          Take(key);
 }
 
+// That a handler has opened meanwhile. A menu lies above all.
+bool IsBehindDialog(const TCustomdxBarControl* bar) {
+  if (!bar || !bar->BarManager() || !HasChildWindowStyle(bar->WindowHandle())) return false;
+  const TCustomForm* form = bar->BarManager()->GetMainForm();
+  return form && form->HandleAllocated() && !IsWindowEnabled(form->WindowHandle());
+}
+
 bool TakeByBars(const Key& key) {
+  if (IsBehindDialog(GetActiveBarControl())) return false;
   TdxBarDesignController* designer = GetBarDesignController();
   if (designer->IsDragging()) return false;
   TdxBarNavigationController* navigation = GetBarNavigationController();

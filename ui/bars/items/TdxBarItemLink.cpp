@@ -138,7 +138,7 @@ void TdxBarItemLink::SetItem(TdxBarItem* value) {
 // --- Its control ---
 
 void TdxBarItemLink::CreateControl() {
-  if (control_ || !item_) return;
+  if (control_ || !item_ || IsDying()) return;
   TCustomdxBarControl* bar = BarControl();
   if (!bar || bar->IsDying()) return;
   if (const TdxBarItemControlClass controlClass = item_->GetItemControlClass(bar->IsVertical()))

@@ -55,7 +55,6 @@ void TCustomdxBarControl::Paint() {
 
 void TCustomdxBarControl::DrawItems() {
   TcxCanvas* canvas = BarCanvas();
-  const Alive alive(this);
   TRect dirty;
   GetClipBox(canvas->CanvasHandle(), dirty);
   for (TdxBarItemControl* control : std::vector(viewInfo_->ItemControls())) {
@@ -64,7 +63,6 @@ void TCustomdxBarControl::DrawItems() {
     const TRect bounds = control->Bounds();
     if (TRect seen; !IntersectRect(seen, bounds, dirty) || !canvas->IsRectVisible(bounds)) continue;
     if (CanDrawItem(control)) PaintItem(canvas, control);
-    if (!alive) return;
     canvas->ExcludeRectFromClip(bounds);
   }
 }
@@ -85,7 +83,9 @@ void TCustomdxBarControl::DrawItem(TdxBarItemControl* control, TcxCanvas* canvas
   const SavedClip clip(canvas->CanvasHandle());
   canvas->IntersectClipWithRect(rect);
   const ObjectLink link(control->ItemLink());
+  const Alive alive(this);
   control->Paint(canvas, rect, GetPaintTypeOf(control));
+  if (!alive) Abort();
   if (link && IsCustomizing() && link->IsSelectedAlone())
     FrameRectInColor(canvas->CanvasHandle(), rect, clWindowText);
 }

@@ -164,6 +164,8 @@ void TcxCustomButton::TakeActionImage(int index) {
   const auto* action = Cast<TCustomAction>(Action());
   const TCustomActionList* list = action ? action->ActionList() : nullptr;
   TCustomImageList* images = list ? list->Images() : nullptr;
+  // They go, and their list of actions has not heard of it yet.
+  if (images && images->IsDying()) images = nullptr;
   if (images) images->FreeNotification(this);
   glyph_->SetImage(images, index);
 }

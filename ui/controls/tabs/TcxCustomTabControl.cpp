@@ -203,7 +203,9 @@ int TcxCustomTabControl::GetTabImageIndex(int index) {
   if (index < 0 || index >= tabs_->Count()) return -1;
   int image = tabs_->Tabs(index)->ImageIndex();
   OnGetImageIndex(this, index, image);
-  const bool isThere = !IsDying() && images_ && images_->Width() > 0 && images_->Height() > 0;
+  // Nobody measures or paints it any more.
+  if (IsDying()) Abort();
+  const bool isThere = images_ && images_->Width() > 0 && images_->Height() > 0;
   return isThere && image >= 0 && image < images_->Count() ? image : -1;
 }
 

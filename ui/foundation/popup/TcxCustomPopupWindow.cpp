@@ -117,9 +117,11 @@ void TcxCustomPopupWindow::PopupFocused(TWinControl* focusControl) {
   const Alive alive(this);
   const ObjectLink target(focusControl);
   InitPopup();
-  CalculateSize();
+  if (alive) CalculateSize();
+  if (!alive) return;
   TPoint place = CalculatePosition();
   CorrectBoundsToDesktop(place);
+  if (!alive) return;
   ShowFocused(place, target.Get());
   if (!alive || !IsOpen()) return;
   SetModalResult(mrNone);

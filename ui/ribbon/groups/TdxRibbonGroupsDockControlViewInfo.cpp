@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Living.h"
 #include "TdxBar.h"
 #include "TdxBarPainter.h"
 #include "TdxRibbonGroupBarControl.h"
@@ -38,7 +39,9 @@ TdxRibbonGroupBarControlViewInfo& TdxRibbonGroupsDockControlViewInfo::Info(
 // --- Steps ---
 
 void TdxRibbonGroupsDockControlViewInfo::Calculate(int width) {
+  const Alive alive(this);
   if (!IsPrepared()) Prepare();
+  if (!alive) return;
   if (fullWidth_ <= width) {
     TakeSteps(0);
   } else {
@@ -60,7 +63,9 @@ bool TdxRibbonGroupsDockControlViewInfo::IsPrepared() const {
 
 void TdxRibbonGroupsDockControlViewInfo::Prepare() {
   // A window that is made for it asks for a new layout.
-  for (TdxRibbonGroupBarControl* group : Groups()) group->HandleNeeded();
+  const Alive alive(this);
+  for (TdxRibbonGroupBarControl* group : Living(Groups())) group->HandleNeeded();
+  if (!alive) return;
   groups_ = Groups();
   first_.clear();
   steps_.clear();

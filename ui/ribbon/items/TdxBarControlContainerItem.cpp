@@ -245,7 +245,19 @@ void FillPlaceholder(HDC dc, const TRect& rect) {
 }  // namespace
 
 void TdxBarControlContainerControl::Destroy() {
+  EventLoop::Instance().CancelPosted(this);
   Container()->HideFrom(this);
+}
+
+// Handlers hear of its new size and of the keyboard that it loses: not amid a layout or a painting.
+void TdxBarControlContainerControl::PlaceLater() {
+  EventLoop::Instance().CancelPosted(this);
+  EventLoop::Instance().Post(
+      EventLoop::Callback::Of<&TdxBarControlContainerControl::PlaceControl>(this));
+}
+
+void TdxBarControlContainerControl::PlaceControl() {
+  if (HasControl()) Container()->ShowIn(this);
 }
 
 bool TdxBarControlContainerControl::HasControl() {
@@ -257,7 +269,7 @@ bool TdxBarControlContainerControl::CanSelect() {
 
 void TdxBarControlContainerControl::CalcParts() {
   Inherited::CalcParts();
-  if (HasControl()) Container()->ShowIn(this);
+  if (HasControl()) PlaceLater();
 }
 
 std::string TdxBarControlContainerControl::PlaceholderText() {
@@ -278,7 +290,7 @@ int TdxBarControlContainerControl::GetHeight() {
 void TdxBarControlContainerControl::DrawInterior(const TRect& rect, TdxBarPaintType) {
   GetPainter()->FillBarBackground(DrawParams(), rect);
   // Its window may be newer than the layout.
-  if (HasControl()) return Container()->ShowIn(this);
+  if (HasControl()) return PlaceLater();
   FillPlaceholder(DrawParams().Dc(), rect);
   GetPainter()->DrawItemText(
       DrawParams(),

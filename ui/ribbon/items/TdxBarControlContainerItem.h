@@ -76,5 +76,7 @@ class TdxBarControlContainerControl : public TdxBarItemControl {
   void DrawInterior(const TRect& rect, TdxBarPaintType type) override;
 
  private:
+  void PlaceLater();
+  void PlaceControl();
   std::string PlaceholderText();
 };

@@ -119,6 +119,8 @@ void TdxRibbonTabsViewInfo::RebuildTabs() {
 void TdxRibbonTabsViewInfo::Calculate(const TRect& bounds) {
   bounds_ = bounds;
   scrollButtons_ = {};
+  // Placing the groups may have ended a tab.
+  std::erase_if(tabs_, [](const auto& tab) { return !tab->Tab(); });
   const TdxRibbonViewInfo& view = ribbon_->ViewInfo();
   const bool hasButtonOnRight = view.IsHelpButtonVisible() || view.AreMDIButtonsVisible();
   std::vector<TabWidth> widths;

@@ -12,7 +12,7 @@
 namespace {
 
 // Nothing that a handler does ends the program.
-class HandlersTest : public SweepTest {
+class AnyHandlerTest : public SweepTest {
  protected:
   void OpenWindow() override {
     window = New<TSeamsForm>(&TSeamsForm::CreateNew, Application());
@@ -194,12 +194,12 @@ class HandlersTest : public SweepTest {
   TSeamsForm::Content content = TSeamsForm::Little;
   bool isOpening = false;
 
-  static constexpr void (HandlersTest::* kSteps[])() = {
-      &HandlersTest::OpenIt,      &HandlersTest::Click,       &HandlersTest::DoubleClick,
-      &HandlersTest::RightClick,  &HandlersTest::Hover,       &HandlersTest::Type,
-      &HandlersTest::WalkBars,    &HandlersTest::DragAll,     &HandlersTest::Resize,
-      &HandlersTest::ChangeState, &HandlersTest::ChangePages, &HandlersTest::ChangeLook,
-      &HandlersTest::Store,       &HandlersTest::EndParts,    &HandlersTest::CloseIt};
+  static constexpr void (AnyHandlerTest::* kSteps[])() = {
+      &AnyHandlerTest::OpenIt,      &AnyHandlerTest::Click,       &AnyHandlerTest::DoubleClick,
+      &AnyHandlerTest::RightClick,  &AnyHandlerTest::Hover,       &AnyHandlerTest::Type,
+      &AnyHandlerTest::WalkBars,    &AnyHandlerTest::DragAll,     &AnyHandlerTest::Resize,
+      &AnyHandlerTest::ChangeState, &AnyHandlerTest::ChangePages, &AnyHandlerTest::ChangeLook,
+      &AnyHandlerTest::Store,       &AnyHandlerTest::EndParts,    &AnyHandlerTest::CloseIt};
 };
 
 constexpr std::pair<TSeamsForm::Kind, TSeamsForm::Content> kWindows[] = {
@@ -207,7 +207,7 @@ constexpr std::pair<TSeamsForm::Kind, TSeamsForm::Content> kWindows[] = {
     {TSeamsForm::WithOwnCaption, TSeamsForm::Little}, {TSeamsForm::Plain, TSeamsForm::Grid},
     {TSeamsForm::Plain, TSeamsForm::Chart},           {TSeamsForm::Plain, TSeamsForm::Editors}};
 
-TEST_P(HandlersTest, HarmNothing) {
+TEST_P(AnyHandlerTest, HarmNothing) {
   const unsigned step = GetParam() % std::size(kSteps);
   const unsigned round = GetParam() / std::size(kSteps);
   std::tie(kind, content) = kWindows[(step + round) % std::size(kWindows)];
@@ -216,6 +216,6 @@ TEST_P(HandlersTest, HarmNothing) {
   (this->*kSteps[step])();
 }
 
-INSTANTIATE_TEST_SUITE_P(Steps, HandlersTest, Seeds(15));
+INSTANTIATE_TEST_SUITE_P(Steps, AnyHandlerTest, Seeds(15));
 
 }  // namespace
