@@ -4,6 +4,7 @@
 #include "BarMdiMerging.h"
 #include "BarStrings.h"
 #include "Input.h"
+#include "RibbonDesignMenu.h"
 #include "TcxTimer.h"
 #include "TdxCustomRibbon.h"
 #include "TdxFader.h"
@@ -52,6 +53,7 @@ void TdxRibbonController::MouseDown(TMouseButton button, TShiftState shift, TPoi
 
 void TdxRibbonController::PressTab(const RibbonHit& hit, TMouseButton button, TShiftState shift) {
   const Alive alive(this);
+  if (ribbon_->IsDesigning()) return PressDesignedTab(hit.tab, button == mbRight);
   if (button == mbRight) return ribbon_->ShowRibbonPopupMenu();
   if (button != mbLeft) return;
   const bool isDouble = shift.Has(ssDouble);

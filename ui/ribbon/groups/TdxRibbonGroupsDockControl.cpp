@@ -2,6 +2,7 @@
 
 #include "EventLoop.h"
 #include "Guards.h"
+#include "RibbonDesignMenu.h"
 #include "TcxCanvas.h"
 #include "TdxCustomRibbon.h"
 #include "TdxRibbonBarPainter.h"
@@ -38,6 +39,12 @@ TdxCustomRibbon* TdxRibbonGroupsDockControl::Ribbon() const {
 }
 TdxBarPainter* TdxRibbonGroupsDockControl::GetPainter() {
   return Ribbon() ? Ribbon()->GroupsPainter() : Inherited::GetPainter();
+}
+
+void TdxRibbonGroupsDockControl::Dispatch(TMessage& message) {
+  if (message.Msg == WM_RBUTTONDOWN && Ribbon() && Ribbon()->IsDesigning())
+    return ShowRibbonDesignMenu(tab_, false);
+  Inherited::Dispatch(message);
 }
 
 // --- Layout ---

@@ -37,6 +37,7 @@ class TdxRibbonGroupsDockControl : public TdxCustomRibbonDockControl {
   void Destroy() override;
   void FreeParts() override;
   void AlignControls(TControl* control, TRect& rect) override {}
+  void Dispatch(TMessage& message) override;
   virtual ClassRef<TdxRibbonGroupsDockControlViewInfo> ViewInfoClass();
 
  private:

@@ -1,6 +1,8 @@
+#include "BarLookups.h"
 #include "LinkEntries.h"
 #include "RibbonTest.h"
 #include "TdxBarPopupMenu.h"
+#include "TdxRibbonGroupsDockControl.h"
 
 namespace {
 
@@ -59,6 +61,36 @@ TEST_F(DesignedGroupsTest, PlaceAndSizesOfACommandAreChosen) {
   EXPECT_EQ(link->ViewLevels(), kRealViewLevels);
   EXPECT_FALSE(Find(menu->ItemLinks(), "Defa&ult style"));
   EXPECT_FALSE(Find(menu->ItemLinks(), "&Most recently used"));
+}
+
+TEST_F(DesignedGroupsTest, TabsAndGroupsAreAdded) {
+  Designer::Open(ribbon);
+  TdxRibbonTab* home = ribbon->Tabs()->Item(0);
+  const auto choose = [&](TPoint at, const char* caption) {
+    display().Advance(1000);
+    display().MoveMouse(at);
+    display().Click(at, 2);
+    Application()->ProcessMessages();
+    ASSERT_TRUE(GetActiveBarControl()) << caption;
+    TdxBarItem* entry = Find(GetActiveBarControl()->ItemLinks(), caption);
+    ASSERT_TRUE(entry) << caption;
+    ClickAt(Middle(entry));
+  };
+  choose(TabPlace(home), "Add Tab");
+  ASSERT_EQ(ribbon->Tabs()->ItemCount(), 2);
+  TdxRibbonTab* added = ribbon->Tabs()->Item(1);
+  EXPECT_EQ(added->Caption(), added->Name());
+  choose(TabPlace(added), "Add Group With Toolbar");
+  EXPECT_TRUE(added->Active());
+  ASSERT_EQ(added->Groups()->Count(), 1);
+  const TdxBars* bars = manager->Bars();
+  EXPECT_EQ(added->Groups()->Item(0)->ToolBar(), bars->Item(bars->ItemCount() - 1));
+  TdxRibbonGroupsDockControl* dock = added->DockControl();
+  choose(dock->ClientToScreen({dock->Width() - 10, 20}), "Add Empty Group");
+  EXPECT_EQ(added->Groups()->Count(), 2);
+  choose(TabPlace(added), "Delete Tab");
+  EXPECT_EQ(ribbon->Tabs()->ItemCount(), 1);
+  EXPECT_TRUE(home->Active());
 }
 
 }  // namespace

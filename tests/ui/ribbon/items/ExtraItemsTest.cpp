@@ -169,6 +169,21 @@ TEST_F(HostedControlTest, CanBeTypedInto) {
   EXPECT_EQ(edit->Text(), "Astra");
 }
 
+// In the menu behind the toolbar's mark, where people choose what it shows.
+TEST_F(HostedControlTest, IsHiddenByItsLetter) {
+  item->SetCaption("&Name");
+  Application()->ProcessMessages();
+  const TRect mark = bar->Control()->GetMarkRectOnScreen();
+  ClickAt({(mark.Left + mark.Right) / 2, (mark.Top + mark.Bottom) / 2});
+  TCustomdxBarControl* popup = bar->Control()->ChildBar();
+  ASSERT_TRUE(popup);
+  ClickAt(Middle(popup->ItemLinks()->Item(0)->Item()));
+  Press("n");
+  EXPECT_FALSE(item->GetLink(0)->Visible());
+  Press("n");
+  EXPECT_TRUE(item->GetLink(0)->Visible());
+}
+
 TEST_F(HostedControlTest, GetsTheRoomThatItWants) {
   auto* next = Add(bar, "Next");
   const int left = ControlOf(next)->Bounds().Left;

@@ -1,0 +1,65 @@
+#include "RibbonDesignMenu.h"
+
+#include "BarStrings.h"
+#include "InOneUpdate.h"
+#include "TdxBar.h"
+#include "TdxBarCustomizingPopup.h"
+#include "TdxBarDesignController.h"
+#include "TdxBarInternalEntry.h"
+#include "TdxBarManager.h"
+#include "TdxCustomRibbon.h"
+#include "TdxRibbonTab.h"
+
+namespace {
+
+void AddTab(TdxCustomRibbon* ribbon) {
+  TdxRibbonTab* tab = ribbon->Tabs()->Add();
+  tab->SetCaption(tab->Name());
+  GetBarDesignController()->SelectObject(tab);
+}
+
+void AddGroupWithToolbar(TdxRibbonTab* tab) {
+  const ObjectLink alive(tab);
+  ObjectLink<TdxBar> bar;
+  InOneUpdate(tab->Ribbon()->BarManager(), [&] {
+    bar = alive->Ribbon()->BarManager()->AddToolBar();
+    if (bar && alive) alive->Groups()->AddGroup()->SetToolBar(bar.Get());
+  });
+  if (bar) GetBarDesignController()->SelectObject(bar.Get());
+}
+
+}  // namespace
+
+void PressDesignedTab(TdxRibbonTab* pressed, bool isRightButton) {
+  const ObjectLink tab(pressed);
+  pressed->Ribbon()->SetActiveTab(pressed);
+  if (!tab) return;
+  GetBarDesignController()->SelectObject(tab.Get());
+  if (isRightButton && tab) ShowRibbonDesignMenu(tab.Get(), true);
+}
+
+void ShowRibbonDesignMenu(TdxRibbonTab* shown, bool canDelete) {
+  TdxCustomRibbon* ribbon = shown->Ribbon();
+  if (!ribbon->HasUsableBarManager()) return;
+  const ObjectLink tab(shown);
+  GetBarDesignController()->ClearInternalItems();
+  TdxBarCustomizingPopup::ShowFor(ribbon->BarManager(), [&](TdxBarItemLinks* links) {
+    TdxBarInternalEntry::AddTo(links, ResourceStringText(dxSBAR_RIBBONADDTAB),
+                               [ribbon = ObjectLink(ribbon)] {
+                                 if (ribbon) AddTab(ribbon.Get());
+                               });
+    if (canDelete)
+      TdxBarInternalEntry::AddTo(links, ResourceStringText(dxSBAR_RIBBONDELETETAB), [tab] {
+        if (tab) ObjectLife::End(tab.Get());
+      });
+    TdxBarInternalEntry::AddTo(
+        links, ResourceStringText(dxSBAR_RIBBONADDEMPTYGROUP),
+        [tab] {
+          if (tab) GetBarDesignController()->SelectObject(tab->Groups()->AddGroup());
+        },
+        true);
+    TdxBarInternalEntry::AddTo(links, ResourceStringText(dxSBAR_RIBBONADDGROUPWITHTOOLBAR), [tab] {
+      if (tab) AddGroupWithToolbar(tab.Get());
+    });
+  });
+}
