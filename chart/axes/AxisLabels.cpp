@@ -42,10 +42,11 @@ class LabelMaker {
   }
 
   void AddItems() {
-    for (const auto& item : axis_.Items()->Items()) {
+    const auto items = axis_.Items()->Items();
+    for (const auto& item : items) {
       if (!scale_.Contains(item->Value)) continue;
       const std::string text = item->Text.empty() ? TextOf(item->Value) : item->Text;
-      Place(item->Value, scale_.ValueToPixel(item->Value), text, axis_.Items()->FormatOf(*item));
+      Place(item->Value, scale_.ValueToPixel(item->Value), text, item);
     }
   }
 
@@ -164,10 +165,11 @@ class LabelMaker {
     return true;
   }
 
-  void Place(double value, int pixel, const std::string& text, TTeeShape* format = nullptr) {
+  void Place(double value, int pixel, const std::string& text,
+             const std::shared_ptr<const TAxisItem>& item = nullptr) {
     AddTick(pixel);
-    if (!format) format = axis_.Items()->Format();
-    if (format->Visible()) result_.labels.push_back({value, pixel, text, format});
+    TTeeShape* format = item ? axis_.Items()->FormatOf(*item) : axis_.Items()->Format();
+    if (format->Visible()) result_.labels.push_back({value, pixel, text, format, item});
   }
 
   void AddTick(int pixel) {

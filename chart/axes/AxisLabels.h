@@ -3,6 +3,8 @@
 #include <string>
 #include <vector>
 
+#include "TAxisItems.h"
+
 class TChartAxis;
 class TTeeShape;
 
@@ -11,6 +13,7 @@ struct AxisLabel {
   int pixel = 0;  // along the axis
   std::string text;
   TTeeShape* format = nullptr;
+  std::shared_ptr<const TAxisItem> item = nullptr;  // whose format it may be
 };
 
 // The labels that an axis shows, and where it has ticks.

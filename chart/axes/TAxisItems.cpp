@@ -21,7 +21,7 @@ void TAxisItems::Assign(TPersistent* source) {
 
 TAxisItem* TAxisItems::Add(double value, const std::string& text) {
   isAutomatic_ = false;
-  items_.push_back(std::make_unique<TAxisItem>(TAxisItem{text, value, nullptr}));
+  items_.push_back(std::make_shared<TAxisItem>(TAxisItem{text, value, nullptr}));
   Changed();
   return items_.back().get();
 }

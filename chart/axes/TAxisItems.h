@@ -27,7 +27,8 @@ class TAxisItems : public TPersistent {
     return item.Format ? item.Format.get() : format_.get();
   }
   bool IsAutomatic() const { return isAutomatic_; }
-  const std::vector<std::unique_ptr<TAxisItem>>& Items() const { return items_; }
+  // Shared with who draws them: a handler may clear them meanwhile.
+  const std::vector<std::shared_ptr<TAxisItem>>& Items() const { return items_; }
   TAxisItem* Add(double value, const std::string& text = "");
   // The axis labels itself again.
   void Clear();
@@ -39,6 +40,6 @@ class TAxisItems : public TPersistent {
   void Changed();
 
   Owned<TTeeShape> format_;
-  std::vector<std::unique_ptr<TAxisItem>> items_;
+  std::vector<std::shared_ptr<TAxisItem>> items_;
   bool isAutomatic_ = true;
 };

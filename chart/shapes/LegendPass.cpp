@@ -140,8 +140,9 @@ void LegendPass::MeasureTexts() {
 
 int LegendPass::ItemsTop() const {
   int top = box_.Top + legend_.Pen()->VisibleWidth() / 2;
-  if (!hasTitle_) return top;
+  // A handler that was asked for texts may have dropped it.
   const TLegendTitle* title = legend_.title_.Existing();
+  if (!hasTitle_ || !title) return top;
   top += titleSize_.cy + 2;
   if (!title->Transparent()) top += ShadowRoom(title->VisibleShadow(), title->VisibleEmboss()).cy;
   return top;
@@ -256,7 +257,7 @@ void LegendPass::PlaceLevel() {
 void LegendPass::DrawBox() {
   layout_.itemsTop = ItemsTop();
   legend_.DrawRotated(box_);
-  if (hasTitle_)
+  if (hasTitle_ && legend_.title_)
     legend_.Title()->Draw(
         {box_.Left + 2, box_.Top + 2, box_.Right - 2, box_.Top + 2 + titleSize_.cy});
   surface_.AssignFont(legend_.Font());

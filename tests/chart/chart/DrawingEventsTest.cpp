@@ -43,6 +43,7 @@ class DrawingEventsTest : public ChartTest,
     TChart* chart = MakeChart(form);
     chart->SetView3D(isDeep);
     chart->Legend()->SetVisible(true);
+    chart->Legend()->Title()->Text()->SetText("Series");
     TAreaSeries* series = AddSeries(chart, {10, 30, 20});
     series->Marks()->SetVisible(true);
     series->Pointer()->SetVisible(true);
@@ -73,6 +74,21 @@ TEST_P(DrawingEventsTest, MayDoAnything) {
 }
 INSTANTIATE_TEST_SUITE_P(Events, DrawingEventsTest,
                          testing::Combine(testing::Range(0, kEvents), testing::Bool()));
+
+class OwnLabelsTest : public ChartTest {};
+
+TEST_F(OwnLabelsTest, MayBeClearedWhileTheirTextsAreAskedFor) {
+  const auto doer = MakeOwned<TDoer>();
+  TChart* chart = MakeChart(MakeForm(400, 250));
+  AddSeries(chart, {10, 30, 20});
+  for (const double value : {10, 20, 30}) chart->LeftAxis()->Items()->Add(value);
+  chart->OnGetAxisLabel = TAxisOnGetLabel::Of<&TDoer::AxisLabel>(doer.get());
+  doer->chart = chart;
+  doer->deed = Deed::DropsLabels;
+  Show(chart);
+  EXPECT_TRUE(doer->isDone);
+  EXPECT_TRUE(chart->LeftAxis()->Items()->IsAutomatic());
+}
 
 class SharedDepthTest : public ChartTest {};
 

@@ -14,6 +14,8 @@ enum class Deed {
   AddsSeries,
   HidesSeries,
   DropsAxes,
+  DropsLabels,
+  DropsTitles,
   AddsAxes,
   ChangesSurface,
   TakesPicture,
@@ -116,6 +118,11 @@ class TDoer : public TObject {
         return series->SetActive(false);
       case Deed::DropsAxes:
         return chart->CustomAxes()->Clear();
+      case Deed::DropsLabels:
+        for (TChartAxis* axis : chart->Axes()) axis->Items()->Clear();
+        return;
+      case Deed::DropsTitles:
+        return chart->Legend()->SetTitle(nullptr);
       case Deed::AddsAxes:
         for (int i = 0; i < 20; ++i) chart->CustomAxes()->Add();
         return;

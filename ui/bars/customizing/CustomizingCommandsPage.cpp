@@ -76,7 +76,7 @@ void CustomizingCommandsPage::Refresh() {
       categories_->Items()->AddObject(BarManager()->Categories()->Get(i), NumberAsObject(i));
   categories_->Items()->EndUpdate();
   categories_->SetTopIndex(top);
-  categories_->SetItemIndex(std::clamp(selected, 0, std::max(categories_->Count() - 1, 0)));
+  categories_->SetItemIndex(std::min(std::max(selected, 0), categories_->Count() - 1));
   RefreshCommands();
 }
 

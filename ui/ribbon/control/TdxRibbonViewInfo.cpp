@@ -146,6 +146,10 @@ bool TdxRibbonViewInfo::IsQuickAccessToolbarBelow() const {
 bool TdxRibbonViewInfo::IsQuickAccessToolbarInCaption() const {
   return paintsCaption_ && !IsQuickAccessToolbarBelow() && IsQuickAccessToolbarVisible();
 }
+// A ribbon that is about to end has given it back.
+bool TdxRibbonViewInfo::PaintsCaption() const {
+  return paintsCaption_ && ribbon_->FormCaptionHelper();
+}
 bool TdxRibbonViewInfo::IsHelpButtonVisible() const {
   return AreTabsVisible() && ribbon_->OnHelpButtonClick();
 }
@@ -395,8 +399,7 @@ void TdxRibbonViewInfo::CalculateFormCaption() {
     InflateRect(contexts, kGap, 0);
     const TRect left{room.Left, room.Top, std::max(contexts.Left, room.Left), room.Bottom};
     const TRect right{std::min(contexts.Right, room.Right), room.Top, room.Right, room.Bottom};
-    const bool isRightOfThem =
-        formCaption_.Left >= right.Left && formCaption_.Right <= right.Right;
+    const bool isRightOfThem = formCaption_.Left >= right.Left && formCaption_.Right <= right.Right;
     const bool fitsLeftOfThem = left.Width() >= std::min(width, right.Width() + 1);
     room = fitsLeftOfThem && !isRightOfThem ? left : right;
   }

@@ -39,7 +39,7 @@ class TdxRibbonViewInfo : public TObject {
   bool IsHelpButtonVisible() const;
   bool AreMDIButtonsVisible() const;
   // The ribbon paints the form's caption.
-  bool PaintsCaption() const { return paintsCaption_; }
+  bool PaintsCaption() const;
 
   // --- Sizes ---
   virtual int GetRibbonHeight();
