@@ -4,6 +4,7 @@
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
+#include <optional>
 #include <unordered_map>
 
 #include "DisplayDevice.h"
@@ -109,7 +110,7 @@ class X11Display : public DisplayDevice {
   X11Monitors monitors_;
   std::unordered_map<::Window, std::unique_ptr<X11Window>> windows_;
   DeviceEvents* events_ = nullptr;
-  std::array<TRect, DeviceWindowKind::ToolWindow + 1> usualFrames_ = {};
+  std::array<std::optional<TRect>, DeviceWindowKind::ToolWindow + 1> usualFrames_;
   ::Window focused_ = 0;      // as the program knows it
   bool focusIsGone_ = false;  // not yet told: the next event may bring it to another of our windows
   bool lossIsReported_ = false;
@@ -423,14 +424,16 @@ TRect X11Display::FrameWidths(DeviceWindow window) {
 
 TRect X11Display::UsualFrame(DeviceWindowKind::Frame frame) {
   if (frame == DeviceWindowKind::NoFrame || !IsThere()) return {};
-  TRect& usual = usualFrames_[frame];
-  if (usual == TRect()) {
+  std::optional<TRect>& usual = usualFrames_[frame];
+  if (!usual) {
+    // A manager may come later.
+    if (!connection_->ManagerSupports("_NET_REQUEST_FRAME_EXTENTS")) return {};
     // A window that is never shown tells how the others will look.
     DeviceWindowKind kind;
     kind.frame = frame;
     usual = X11Window(*connection_, kind, Bounds(0, 0, 1, 1)).FrameWidths();
   }
-  return usual;
+  return *usual;
 }
 
 void X11Display::SetCursor(DeviceWindow window, DeviceCursor cursor,
