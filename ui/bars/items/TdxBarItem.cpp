@@ -487,7 +487,7 @@ void TdxBarItem::VisibleChanged() {
   TdxBarManager* manager = BarManager();
   if (!manager) return;
   InOneUpdate(manager, [&] {
-    for (std::size_t i = 0; i < links_.size(); ++i) links_[i]->UpdateVisibility();
+    for (TdxBarItemLink* link : Living(links_)) link->UpdateVisibility();
   });
   NotifyListsChanged(false);
 }

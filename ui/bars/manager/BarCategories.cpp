@@ -59,7 +59,7 @@ void TdxBarManager::SetCategoryItemsVisible(int category, TdxBarItemVisible valu
 
 void TdxBarManager::SetAutoHideEmptyBars(bool value) {
   if (!Store(autoHideEmptyBars_, value) || value) return;
-  for (int i = 0; i < bars_->ItemCount(); ++i) bars_->Item(i)->SetHiddenAsEmpty(false);
+  for (TdxBar* bar : Living(bars_)) bar->SetHiddenAsEmpty(false);
 }
 
 void TdxBarManager::HideEmptyBars(const std::vector<TdxBar*>& emptyBefore) {

@@ -395,7 +395,7 @@ void TdxBarManager::UpdateBars(bool recalculate) {
 
 void TdxBarManager::RecalcAllBars() {
   InOneUpdate(this, [this] {
-    for (int i = 0; bars_ && i < bars_->ItemCount(); ++i) bars_->Item(i)->SetChanged(true);
+    for (TdxBar* bar : Living(bars_)) bar->SetChanged(true);
   });
 }
 
@@ -764,8 +764,8 @@ void TdxBarManager::Customizing(bool value) {
   isCustomizing_ = value;
   GetBarDesignController()->ClearDesignSelection();
   InOneUpdate(this, [this] {
-    for (int i = 0; i < bars_->ItemCount(); ++i) bars_->Item(i)->ItemLinks()->RebuildLists();
-    for (TdxBarItem* item : items_)
+    for (TdxBar* bar : Living(bars_)) bar->ItemLinks()->RebuildLists();
+    for (TdxBarItem* item : Living(items_))
       if (TdxBarItemLinks* links = item->GetItemLinks()) links->RebuildLists();
     RecalcAllBars();
   });
