@@ -333,6 +333,8 @@ void TdxBar::ChangeDocking(F change) {
 
 void TdxBar::SetDockingStyle(TdxBarDockingStyle value) {
   if (value == dockingStyle_ && !dockControl_) return;
+  // It comes back to a row of its own.
+  if (value == dsNone) oneOnRow_ = HasOwnRow();
   ChangeDocking([&] {
     dockControl_ = nullptr;
     dockingStyle_ = value;
@@ -368,7 +370,7 @@ void TdxBar::LoseDock(TdxBarDockingStyle style) {
 }
 
 TdxBar::Home TdxBar::GetHome() const {
-  return {dockedDockControl_, dockedDockingStyle_, docked_, Row(), oneOnRow_, wasDocked_};
+  return {dockedDockControl_, dockedDockingStyle_, docked_, Row(), HasOwnRow(), wasDocked_};
 }
 void TdxBar::SetHome(const Home& value) {
   dockedDockControl_ = value.dock;
@@ -381,6 +383,9 @@ void TdxBar::SetHome(const Home& value) {
 
 int TdxBar::Row() const {
   return dockRow_ ? dockRow_->DockControl()->IndexOfRow(dockRow_) : row_;
+}
+bool TdxBar::HasOwnRow() const {
+  return dockRow_ ? dockRow_->Bars().size() == 1 : oneOnRow_;
 }
 void TdxBar::LeaveRow() {
   if (!dockRow_) return;

@@ -234,6 +234,7 @@ class TdxBar : public TcxComponentCollectionItem,
   // Its window measures and paints anew, or only paints.
   void RecalcControl();
   void RefreshControl();
+  bool HasOwnRow() const;
   void LeaveRow();
   // The window goes along.
   template <class F>

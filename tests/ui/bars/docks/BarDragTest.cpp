@@ -174,6 +174,21 @@ TEST_F(BarDragTest, ADockThatADragOnlyPassesIsNoHome) {
   EXPECT_EQ(two->DockedDockingStyle(), dsLeft);
 }
 
+TEST_F(BarDragTest, ADoubleClickBringsItBackToARowOfItsOwn) {
+  const TPoint beside = form->ClientToScreen({150, 150});
+  for (TdxBar* bar : {one, two}) {
+    const TRect home = Place(bar);
+    bar->Control()->ToggleDocking();
+    ASSERT_FALSE(bar->IsDocked());
+    bar->Control()->ToggleDocking();
+    EXPECT_EQ(Place(bar), home);
+    DragTo(bar, beside);
+    ASSERT_FALSE(bar->IsDocked());
+    bar->Control()->ToggleDocking();
+    EXPECT_EQ(Place(bar), home);
+  }
+}
+
 TEST_F(BarDragTest, AHiddenBarKeepsItsRow) {
   TdxBar* three = AddBar("Three");
   Add(three, "Three");
