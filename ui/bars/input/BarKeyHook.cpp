@@ -1,3 +1,5 @@
+#include <string_view>
+
 #include "BarHooks.h"
 #include "BarKeys.h"
 #include "BarLookups.h"
@@ -43,11 +45,31 @@ bool Take(const Key& key) {
 
 // --- While a bar is active ---
 
+// What edits a text or moves in it is the field's.
+bool IsFieldKey(const Key& key) {
+  if (key.shift.Has(ssAlt)) return true;
+  if (key.code >= VK_F1 && key.code <= VK_F12) return key.code == VK_F4 || key.code == VK_F10;
+  return !key.shift.Has(ssCtrl) || !IsCharacterKey(key.code) ||
+         std::string_view("ACVXYZ").find(static_cast<char>(key.code)) != std::string_view::npos;
+}
+
+// A command finds in the field what was typed there: it is left first.
+bool TakeShortCutInField(const TCustomdxBarControl* bar, const Key& key) {
+  const TShortCut shortCut = MakeShortCutFromKey(key.code, key.call.LParam);
+  if (key.isUp || IsFieldKey(key) || !TdxBarItem::IsShortCutOfSome(shortCut)) return false;
+  const ObjectLink manager(bar->BarManager());
+  Take(key);
+  CloseActiveBarControl();
+  if (manager) manager->HandleShortCut(shortCut);
+  return true;
+}
+
 bool TakeByActiveBar(TCustomdxBarControl* bar, const Key& key) {
   // Fields know what Esc means; other controls that stand on the bar do not.
   auto* field = Supports<IdxBarFieldControl>(bar->GetSelectedControl());
   const bool hasField = field && field->HasFieldFocus();
-  if (IsBarFieldFocused(bar) && (hasField || key.code != VK_ESCAPE)) return false;
+  if (IsBarFieldFocused(bar) && (hasField || key.code != VK_ESCAPE))
+    return TakeShortCutInField(bar, key);
   Take(key);
   SendMessage(bar->WindowHandle(), key.isUp ? WM_KEYUP : WM_KEYDOWN, key.call.WParam,
               key.call.LParam);

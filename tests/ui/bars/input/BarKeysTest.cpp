@@ -227,6 +227,24 @@ TEST_F(BarKeysTest, ShortCutsClickDeepInMenusAndWithoutTheMainMenu) {
   EXPECT_EQ(field->Text(), "b");
 }
 
+TEST_F(BarKeysTest, ShortCutsClickWhileAFieldOfABarIsTypedIn) {
+  bold->SetShortCut(ShortCut('A', {ssCtrl}));
+  italic->SetShortCut(ShortCut(VK_F3, {}));
+  auto* find = Add<TdxBarEdit>(tools, "Find");
+  auto* who = Add<TdxBarCombo>(tools, "Who");
+  for (TdxCustomBarEdit* item : std::initializer_list<TdxCustomBarEdit*>{find, who}) {
+    clicked.clear();
+    Application()->ProcessMessages();
+    ClickAt(Middle(item));
+    Press("ast<^a>Astra<f3>");
+    EXPECT_EQ(clicked, "&Italic") << "Ctrl+A is the field's";
+    EXPECT_EQ(item->Text(), "Astra") << "the command finds what was typed";
+    Press("b");
+    EXPECT_EQ(field->Text(), "b");
+    field->Clear();
+  }
+}
+
 TEST_F(BarKeysTest, WhileBarsAreCustomizedTheRestOfTheFormDoesNothing) {
   auto* button = New<TButton>(form);
   button->SetParent(form);
