@@ -8,6 +8,7 @@
 #include "TcxGridTableView.h"
 #include "TcxTextEditView.h"
 #include "WindowRoutines.h"
+#include "cxGeometry.h"
 
 // Headers, rows and cells. A cell is painted by its column's editor, without one.
 
@@ -204,6 +205,11 @@ void TcxGridTableViewInfo::PaintCell(TcxCanvas* canvas, int row, int column) {
   const bool isLocked = view_.IsLocked() || view_.DataController()->UpdateCount() > 0;
   if (!cell->IsFilled && !isLocked) FillCell(*cell, canvas);
   if (cell->IsFilled) cell->EditInfo->PaintOn(canvas);
-  if (isFocusedCell && IsActive())
+  if (!isFocusedCell || !IsActive()) return;
+  // The usual frame has the colour of the usual selection.
+  const Look look = LookOf(row, column);
+  if (ColorToRGB(look.color) == ColorToRGB(clHighlight))
+    canvas->FillBorderStrips(RectInflatedBy(cell->Bounds, -1, -1), look.textColor);
+  else
     view_.Grid()->GetPainter()->PaintButtonFocus(canvas, cell->Bounds, cxbsNormal);
 }
