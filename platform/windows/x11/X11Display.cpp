@@ -210,8 +210,7 @@ void X11Display::HandleWindow(X11Window& window, XEvent& event) {
       return HandleFocus(event.xfocus);
     case Expose: {
       const XExposeEvent& e = event.xexpose;
-      const TRect area = Bounds(e.x, e.y, e.width, e.height);
-      return window.Present({&area, 1});
+      return window.Exposed(Bounds(e.x, e.y, e.width, e.height));
     }
     case MapNotify:
       mouse_.RetryGrab();

@@ -8,6 +8,7 @@ void TcxBaseHintWindow::ActivateHint(const TRect& rect, const std::string& hint)
   AdjustActivateRect(place);
   SetBoundsRect(place);
   SetWindowPos(Handle(), HWND_TOPMOST, 0, 0, 0, 0, SWP_NOACTIVATE | SWP_NOMOVE | SWP_NOSIZE);
+  if (animation_) animation_->Finish();
   EnableRegion();
   LetAppear(hint);
   ShowHintWindow();
@@ -24,7 +25,7 @@ void TcxBaseHintWindow::LetAppear(const std::string& hint) {
   constexpr std::size_t kLongHint = 100;
   const bool isAnimated = hint.size() < kLongHint && !IsWindowVisible(WindowHandle());
   const TcxHintAnimation kind = isAnimated ? ResolveHintAnimation(AnimationKind) : hanNone;
-  if (!animation_ && kind == hanNone) return;
+  if (kind == hanNone) return;
   if (!animation_) {
     animation_ = New<HintAnimation>(this);
     animation_->OnFinished = TNotifyEvent::Of<&TcxBaseHintWindow::Appeared>(this);

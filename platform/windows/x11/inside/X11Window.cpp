@@ -115,10 +115,12 @@ void X11Window::SetKind(const DeviceWindowKind& kind) {
   const DeviceWindowKind old = std::exchange(kind_, kind);
   const bool isAnother = old.popup != kind.popup;
   const bool wasShown = shown_;
+  const TSize pictured = pictured_;
   // Whether the window manager cares for a window is settled when it is shown.
   if (isAnother && wasShown) Hide();
   TellKind();
   TellSize(maximized_);
+  pictured_ = pictured;
   if (isAnother && wasShown) Show(false);
   if (isAnother || !shown_ || kind.popup) return;
   if (old.topmost != kind.topmost) AskState(kind.topmost, "_NET_WM_STATE_ABOVE");
@@ -186,7 +188,7 @@ void X11Window::SetBounds(const TRect& client) {
   client_ = client;
   if (isSame) return;
   const TSize size = SizeOf(client);
-  surface_.Resize(size);
+  Resize(size);
   TellSize(maximized_);
   ::Display* const display = connection_.Get();
   lastMove_ = NextRequest(display);
@@ -199,6 +201,11 @@ void X11Window::SetBounds(const TRect& client) {
                event.xconfigure.serial >= lastMove_;
       },
       kMovePatience);
+}
+
+void X11Window::Resize(TSize size) {
+  surface_.Resize(size);
+  pictured_ = {std::min(pictured_.cx, size.cx), std::min(pictured_.cy, size.cy)};
 }
 
 bool X11Window::Configured(XConfigureEvent event) {
@@ -216,7 +223,7 @@ bool X11Window::Configured(XConfigureEvent event) {
   const TRect client = Bounds(x, y, event.width, event.height);
   if (LooksLike(client, client_)) return false;
   client_ = client;
-  surface_.Resize(SizeOf(client));
+  Resize(SizeOf(client));
   return true;
 }
 
@@ -282,8 +289,9 @@ void X11Window::Show(bool activate) {
   shown_ = true;
   ::Display* const display = connection_.Get();
   if (kind_.popup) {
-    mapped_ = true;
-    XMapRaised(display, id_);
+    XRaiseWindow(display, id_);
+    // A hint comes together with its picture. A menu is there at once, for it wants the mouse.
+    if (kind_.hearsOutside || pictured_ != TSize()) MapPopup();
     return;
   }
   TellState();
@@ -308,6 +316,11 @@ void X11Window::Show(bool activate) {
   if (mapped_ && std::exchange(activateWhenMapped_, false)) Activate();
 }
 
+void X11Window::MapPopup() {
+  mapped_ = true;
+  XMapWindow(connection_.Get(), id_);
+}
+
 bool X11Window::Mapped() {
   if (!shown_) return false;
   mapped_ = true;
@@ -320,6 +333,8 @@ void X11Window::Hide() {
   shown_ = false;
   mapped_ = false;
   activateWhenMapped_ = false;
+  // It is painted anew when it is shown again; blended ones are given their picture.
+  if (!kind_.blended) pictured_ = {};
   ::Display* const display = connection_.Get();
   if (kind_.popup) {
     XUnmapWindow(display, id_);
@@ -419,8 +434,17 @@ void X11Window::Lower() {
 }
 
 void X11Window::Present(std::span<const TRect> areas) {
+  pictured_ = SizeOf(client_);
+  if (kind_.popup && shown_ && !mapped_) MapPopup();
   // Before that there is nothing to put them on; the first exposure shows them.
   if (mapped_ && !minimized_ && !areas.empty()) surface_.Send(id_, areas);
+}
+
+// What has not been painted yet would be black for a moment.
+void X11Window::Exposed(const TRect& area) {
+  TRect known;
+  if (mapped_ && !minimized_ && IntersectRect(known, area, {0, 0, pictured_.cx, pictured_.cy}))
+    surface_.Send(id_, {&known, 1});
 }
 
 // Before a window is shown its frame is not there yet, but its outer size is already asked for.

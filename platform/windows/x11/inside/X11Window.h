@@ -37,6 +37,8 @@ class X11Window {
   void Raise();
   void Lower();
   void Present(std::span<const TRect> areas);
+  // The server has lost what was there.
+  void Exposed(const TRect& area);
 
   // What the server reports; each answers whether the program is to hear of it.
   bool Mapped();
@@ -54,6 +56,8 @@ class X11Window {
   // Nobody sizes it, but it can be maximized.
   bool IsFixed() const;
   void Make();
+  void Resize(TSize size);
+  void MapPopup();
   void TellKind();
   void TellSize(bool isMaximized);
   void TellState();
@@ -69,6 +73,7 @@ class X11Window {
   ::Window id_ = 0;
   ::Cursor cursor_ = 0;
   TRect frame_;
+  TSize pictured_;  // how far the pixels hold a picture
   TSize least_;
   TSize greatest_;
   bool shown_ = false;

@@ -32,10 +32,16 @@ TEST_F(X11Test, TheScreenShowsWhatIsPresented) {
   const std::vector<std::uint32_t> painted = Copy(device->Pixels(main), 0xFFFFFF);
   EXPECT_EQ(desktop->Screenshot(area), painted);
 
-  // What another window has covered comes back, and nothing that isn't presented yet is shown.
+  // Another window shows nothing before its own picture comes. What it has covered comes back, and
+  // nothing that isn't presented yet is shown.
   DeviceWindowKind kind;
   kind.popup = true;
   const DeviceWindow cover = Add("cover", kind, Bounds(150, 150, 50, 50));
+  log.Settle();
+  EXPECT_EQ(desktop->Screenshot(area), painted);
+  const TRect corner = Bounds(0, 0, 50, 50);
+  device->Present(cover, {&corner, 1});
+  device->IsKeyDown(VK_SHIFT);
   EXPECT_NE(desktop->Screenshot(area), painted);
   device->EndWindow(cover);
   log.Settle();

@@ -1,5 +1,6 @@
 #include "ControlFixture.h"
 #include "Hints.h"
+#include "Regions.h"
 #include "SystemInfo.h"
 #include "TPicker.h"
 #include "TcxBaseHintWindow.h"
@@ -201,6 +202,26 @@ TEST_F(PlacementTest, AShortHintFadesInWhereTheDesktopAllowsIt) {
   hint->AnimationKind = hanFromLeft;
   EXPECT_EQ(pixelAfter("Short", 60), shown);
   EXPECT_NE(display().WindowAt({55, 20}), display().WindowAt(inside)) << "not there yet";
+}
+
+class TCutHint : public TcxBaseHintWindow {
+  CLASS(TCutHint, TcxBaseHintWindow)
+ protected:
+  void EnableRegion() override { SetWindowRgn(WindowHandle(), CreateRectRgn(0, 0, 30, 20), true); }
+};
+
+TEST_F(PlacementTest, AHintThatMovesOnWhileItSlidesInKeepsItsShape) {
+  SystemInfo animated = System();
+  animated.hasWindowAnimation = true;
+  const ScopedSystem scope(animated);
+  auto* hint = New<TCutHint>(Application());
+  hint->AnimationKind = hanFromLeft;
+  for (const int left : {10, 110}) {
+    hint->ActivateHint(Bounds(left, 10, 50, 20), "Short");
+    Application()->ProcessMessages();
+  }
+  EXPECT_NE(display().WindowAt({135, 20}), display().WindowAt({300, 20}));
+  EXPECT_EQ(display().WindowAt({145, 20}), display().WindowAt({300, 20}));
 }
 
 // --- Opening and closing ---
