@@ -23,7 +23,14 @@ TRect TcxSpinEditViewInfo::GetPartRect(int part) const {
 
 void TcxSpinEditViewInfo::DrawButtonBackground(TcxCanvas* canvas, int index, const TRect& rect) {
   const TcxEditButtonViewInfo& button = ButtonsInfo[index];
-  if (SkinPainter) return SkinPainter->PaintButton(canvas, rect, {.state = button.State});
+  if (SkinPainter) {
+    // Where they are stacked, the lower edge of the first parts them.
+    TRect face = rect;
+    if (ButtonsPosition == sbpVert && button.Index == sbkUp)
+      face.Bottom -= SkinPainter->ButtonBorderWidth(button.State);
+    return SkinPainter->PaintEditorButton(canvas, face, bkGlyph, button.State,
+                                          button.IsLeftAligned ? 0 : 2);
+  }
   if (!button.NativePart) return Inherited::DrawButtonBackground(canvas, index, rect);
   DrawThemeBackground(CachedThemeHandle(tcSpin), canvas->CanvasHandle(), button.NativePart,
                       button.NativeState, rect);

@@ -35,6 +35,11 @@ class SkyPainter : public TcxFlatLookAndFeelPainter {
   void PaintProgressBarChunk(TcxCanvas* canvas, const TRect& bounds, bool) override {
     canvas->FillRectWithColor(bounds, kEdge);
   }
+
+ protected:
+  RadioButtonColors ColorsOfRadioButton(TcxButtonState, bool, bool) override {
+    return {kEdge, kEdge, kFill, kFill, kFill, kInk};
+  }
 };
 
 class SkinTest : public EveryEditorTest {
@@ -48,7 +53,7 @@ class SkinTest : public EveryEditorTest {
 
 TEST_F(SkinTest, DrawsAllEditorsAlike) {
   ExtendedStylePainters()->AddPainter("Sky", SkyPainter::Class());
-  TForm* form = MakeForm(420, 330);
+  TForm* form = MakeForm(420, 470);
   std::string page = "Page: TForm {\n";
   std::vector<const Sample*> samples;
   ForEach([&](ClassRef<TcxCustomEditProperties> properties, const Sample& sample) {
@@ -56,7 +61,7 @@ TEST_F(SkinTest, DrawsAllEditorsAlike) {
     page += "Edit" + std::to_string(index) + ": " +
             std::string(properties->GetContainerClass().Name()) +
             " { Left = " + std::to_string(10 + index % 3 * 135) +
-            "  Top = " + std::to_string(10 + index / 3 * 45) + "  Width = 125  Height = 38 " +
+            "  Top = " + std::to_string(10 + index / 3 * 66) + "  Width = 125  Height = 60 " +
             sample.settings + " }\n";
     samples.push_back(&sample);
   });

@@ -57,14 +57,19 @@ void TcxCustomLookAndFeelPainter::PaintNavigatorButton(TcxCanvas* canvas, const 
 }
 
 void TcxCustomLookAndFeelPainter::PaintEditorButton(TcxCanvas* canvas, const TRect& bounds,
-                                                    int kind, TcxButtonState state, int) {
-  PaintButton(canvas, bounds, {.state = state});
+                                                    int kind, TcxButtonState state, int position) {
+  // The editor clips to the button, and its own border goes around it: what is left of the button's
+  // frame parts it from the text.
+  const int width = ButtonBorderWidth(state);
+  TRect face = bounds;
+  position == 0 ? face.Right -= width : face.Left += width;
+  PaintButton(canvas, RectInflatedBy(face, width, width), {.state = state});
   const TColor color = ButtonGlyphColor(state);
-  if (kind == 1) return PaintDropDownArrow(canvas, bounds, color);
+  if (kind == 1) return PaintDropDownArrow(canvas, face, color);
   if (kind != 0) return;
   constexpr int kDot = 2, kStep = 4;
-  int x = (bounds.Left + bounds.Right - 2 * kStep - kDot) / 2;
-  const int y = (bounds.Top + bounds.Bottom - kDot) / 2;
+  int x = (face.Left + face.Right - 2 * kStep - kDot) / 2;
+  const int y = (face.Top + face.Bottom - kDot) / 2;
   for (int i = 0; i < 3; ++i, x += kStep)
     canvas->FillRectWithColor({x, y, x + kDot, y + kDot}, color);
 }
