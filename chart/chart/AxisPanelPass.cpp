@@ -29,6 +29,7 @@ void TCustomAxisPanel::DrawPass(const TRect& bounds) {
       View3D() && (view->Orthogonal() ? view->OrthoAngle() > 90 : view->Rotation() < 180);
   TRect panel = bounds;
   DrawPanel(panel);
+  TellStep(ChartStep::BeforeChart);
   OnBeforeDrawChart(this);
   StopIfDying();
   for (int i = 0; i < SeriesCount(); ++i) {
@@ -48,7 +49,14 @@ void TCustomAxisPanel::DrawPass(const TRect& bounds) {
   DrawSeriesAndAxes();
   StopIfDying();
   DrawTitlesAndLegend(false);
+  TellStep(ChartStep::AfterChart);
   OnAfterDraw(this);
+}
+
+void TCustomAxisPanel::TellStep(ChartStep step) {
+  TChartStepEvent event(step);
+  BroadcastEvent(event);
+  StopIfDying();
 }
 
 // The program is asked for labels, and may end axes meanwhile.
@@ -155,13 +163,16 @@ void TCustomAxisPanel::DrawSeriesAndAxes() {
   DrawWalls();
   if (axisBehind_) DrawAxes();
   StopIfDying();
+  TellStep(ChartStep::BeforeSeries);
   OnBeforeDrawSeries(this);
   StopIfDying();
   DrawAllSeries();
+  TellStep(ChartStep::AfterSeries);
   if (!axisBehind_) DrawAxes();
 }
 
 void TCustomAxisPanel::DrawAxes() {
+  TellStep(ChartStep::BeforeAxes);
   if (!axisVisible_) return;
   OnBeforeDrawAxes(this);
   StopIfDying();

@@ -27,6 +27,14 @@ class TTeeSeriesEvent : public TTeeEvent {
 };
 class TChartChangePage : public TTeeEvent {};
 
+// A pass has come so far; a listener may draw something of its own onto the panel's surface.
+enum class ChartStep { BeforeChart, BeforeAxes, BeforeSeries, AfterSeries, AfterChart };
+class TChartStepEvent : public TTeeEvent {
+ public:
+  explicit TChartStepEvent(ChartStep step) : Step(step) {}
+  ChartStep Step;
+};
+
 using TSeriesNotifyEvent = Event<void(TChartSeries* Sender)>;
 using TValidDataSourceEvent =
     Event<void(TCustomAxisPanel* Sender, TChartSeries* Series, TComponent* Source, bool& Valid)>;
@@ -196,6 +204,7 @@ class TCustomAxisPanel : public TCustomTeePanelExtended {
   TChartDepthAxis* NewDepthAxis(bool otherSide);
 
   void DrawPass(const TRect& bounds);
+  void TellStep(ChartStep step);
   void OrderSeriesInDepth();
   template <class Body>
   void ForEachAxis(Body body);

@@ -3,7 +3,8 @@
 
 namespace {
 
-constexpr int kEvents = 17;
+constexpr int kSteps = 5;
+constexpr int kEvents = 17 + kSteps;
 
 class DrawingEventsTest : public ChartTest,
                           public testing::WithParamInterface<std::tuple<int, bool>> {
@@ -35,6 +36,10 @@ class DrawingEventsTest : public ChartTest,
       chart->Legend()->OnCalcSize = Event<void(TObject*, int&)>::Of<&TDoer::CalcSize>(doer.get());
     if (event == 16)
       chart->Legend()->Symbol()->OnDraw = TSymbolDrawEvent::Of<&TDoer::DrawSymbol>(doer.get());
+    if (event > 16) {
+      doer->step = static_cast<ChartStep>(event - 17);
+      chart->Listeners().Add(doer.get());
+    }
   }
 
   void Draw(int event, bool isDeep, Deed deed) {
@@ -74,6 +79,43 @@ TEST_P(DrawingEventsTest, MayDoAnything) {
 }
 INSTANTIATE_TEST_SUITE_P(Events, DrawingEventsTest,
                          testing::Combine(testing::Range(0, kEvents), testing::Bool()));
+
+// Covers the plot area.
+struct Cover : ITeeEventListener {
+  ChartStep step = ChartStep::BeforeSeries;
+  void TeeEvent(TTeeEvent& event) override {
+    const auto* drawn = dynamic_cast<TChartStepEvent*>(&event);
+    if (!drawn || drawn->Step != step) return;
+    TTeeCanvas3D* surface = event.Sender->DrawSurface();
+    surface->Brush()->SetStyle(bsSolid);
+    surface->Brush()->SetColor(clRed);
+    surface->FillRect(event.Sender->PlotRect());
+  }
+};
+
+class ListenerTest : public ChartTest {};
+
+TEST_F(ListenerTest, DrawsBehindTheSeriesOrOverThem) {
+  TChart* chart = MakeChart();
+  AddSeries(chart, {10, 10, 10})->SetUseYOrigin(true);
+  Cover cover;
+  chart->Listeners().Add(&cover);
+  const auto pixelAt = [&](double value) {
+    Show(chart);
+    const PixelImage picture = Picture(static_cast<TForm*>(chart->Parent()));
+    const int place = chart->LeftAxis()->ValueToPixel(value) * picture.width +
+                      chart->BottomAxis()->ValueToPixel(1.5);
+    return picture.pixels[static_cast<std::size_t>(place)] & 0xFFFFFF;
+  };
+  constexpr std::uint32_t kRed = 0xFF0000;
+  chart->LeftAxis()->SetMinMax(0, 20);
+  EXPECT_EQ(pixelAt(15.5), kRed);
+  EXPECT_NE(pixelAt(5.5), kRed);
+  cover.step = ChartStep::AfterSeries;
+  EXPECT_EQ(pixelAt(5.5), kRed);
+  chart->Listeners().Remove(&cover);
+  EXPECT_NE(pixelAt(5.5), kRed);
+}
 
 class OwnLabelsTest : public ChartTest {};
 

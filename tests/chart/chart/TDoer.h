@@ -25,7 +25,7 @@ enum class Deed {
 };
 
 // Hears of anything, and answers the first time by its deed.
-class TDoer : public TObject {
+class TDoer : public TObject, public ITeeEventListener {
   CLASS(TDoer, TObject)
  public:
   ObjectLink<TForm> form;
@@ -33,9 +33,14 @@ class TDoer : public TObject {
   ObjectLink<TAreaSeries> series;
   Deed deed = Deed::Count;
   int point = 1;
+  ChartStep step = ChartStep::BeforeChart;  // that it listens for
   bool isDone = false;
 
   void Notify(TObject*) { Do(); }
+  void TeeEvent(TTeeEvent& event) override {
+    const auto* drawn = dynamic_cast<TChartStepEvent*>(&event);
+    if (drawn && drawn->Step == step) Do();
+  }
   void AxisLabel(TChartAxis* axis, TChartSeries*, int, std::string&) { DoFor(axis); }
   void NextLabel(TChartAxis* axis, int index, double& value, bool& stop) {
     stop = index > 2;
