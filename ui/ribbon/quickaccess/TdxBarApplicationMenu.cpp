@@ -15,6 +15,7 @@ std::span<const Published> TdxBarApplicationMenu::PublishedItems() {
       PROPERTY(BarSize).Default(0),
       PROPERTY(Buttons),
       PROPERTY(ExtraPane),
+      MEMBER(ExtraPaneEvents),
       PROPERTY(Font).Stored<&TdxBarApplicationMenu::UseOwnFont>(),
       PROPERTY(ItemLinks),
       PROPERTY(ItemOptions),

@@ -24,6 +24,7 @@ class TdxBarApplicationMenu : public TdxBarCustomApplicationMenu {
   void SetOnExtraPaneItemClick(TdxBarExtraPaneNotifyEvent value) {
     ExtraPane()->OnItemClick = value;
   }
+  TNotifyEvent ExtraPaneEvents;  // groups the events of the extra pane; nobody calls it
 
  protected:
   ClassRef<TdxBarSubMenuControl> SubMenuControlClass() override;
