@@ -2,8 +2,8 @@
 
 #include "BarStrings.h"
 #include "InOneUpdate.h"
+#include "RibbonMenu.h"
 #include "TdxBar.h"
-#include "TdxBarCustomizingPopup.h"
 #include "TdxBarDesignController.h"
 #include "TdxBarInternalEntry.h"
 #include "TdxBarManager.h"
@@ -40,10 +40,8 @@ void PressDesignedTab(TdxRibbonTab* pressed, bool isRightButton) {
 
 void ShowRibbonDesignMenu(TdxRibbonTab* shown, bool canDelete) {
   TdxCustomRibbon* ribbon = shown->Ribbon();
-  if (!ribbon->HasUsableBarManager()) return;
   const ObjectLink tab(shown);
-  GetBarDesignController()->ClearInternalItems();
-  TdxBarCustomizingPopup::ShowFor(ribbon->BarManager(), [&](TdxBarItemLinks* links) {
+  OpenRibbonMenu(ribbon, [&](TdxBarItemLinks* links) {
     TdxBarInternalEntry::AddTo(links, ResourceStringText(dxSBAR_RIBBONADDTAB),
                                [ribbon = ObjectLink(ribbon)] {
                                  if (ribbon) AddTab(ribbon.Get());

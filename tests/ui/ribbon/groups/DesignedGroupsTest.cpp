@@ -1,5 +1,6 @@
 #include "BarLookups.h"
 #include "LinkEntries.h"
+#include "ReferencePicture.h"
 #include "RibbonTest.h"
 #include "TdxBarPopupMenu.h"
 #include "TdxRibbonGroupsDockControl.h"
@@ -88,6 +89,9 @@ TEST_F(DesignedGroupsTest, TabsAndGroupsAreAdded) {
   TdxRibbonGroupsDockControl* dock = added->DockControl();
   choose(dock->ClientToScreen({dock->Width() - 10, 20}), "Add Empty Group");
   EXPECT_EQ(added->Groups()->Count(), 2);
+  display().Click(TabPlace(added), 2);
+  Application()->ProcessMessages();
+  EXPECT_TRUE(MatchesPicture(Picture(GetActiveBarControl()), "ui/ribbon/groups/design.png"));
   choose(TabPlace(added), "Delete Tab");
   EXPECT_EQ(ribbon->Tabs()->ItemCount(), 1);
   EXPECT_TRUE(home->Active());
