@@ -88,6 +88,11 @@ void TcxCustomEditPopupWindowViewInfo::PaintBackground(TcxCanvas* canvas) {
   canvas->FillRectWithColor(ClientRect, clBtnFace);
 }
 
+TColor TcxCustomEditPopupWindowViewInfo::SingleBorderColor() const {
+  const TColor ofSkin = SkinPainter ? SkinPainter->EditorBorderColor(true) : TColor{clDefault};
+  return ofSkin == clDefault ? TColor{clBtnText} : ofSkin;
+}
+
 void TcxCustomEditPopupWindowViewInfo::DrawPopupBorder(TcxCanvas* canvas, TRect& rect) {
   const auto strip = [&](TColor color) {
     canvas->FillBorderStrips(rect, color);
@@ -102,7 +107,7 @@ void TcxCustomEditPopupWindowViewInfo::DrawPopupBorder(TcxCanvas* canvas, TRect&
     return InflateRect(rect, -1, -1);
   }
   if (PopupBorderStyle == epbsDefault) return;
-  if (PopupBorderStyle == epbsSingle) return strip(clBtnText);
+  if (PopupBorderStyle == epbsSingle) return strip(SingleBorderColor());
   edge(false, true);
   edge(false, false);
   if (PopupBorderStyle == epbsFlat) return;
@@ -120,7 +125,7 @@ void TcxCustomEditPopupWindowViewInfo::PaintSysPanel(TcxCanvas* canvas) {
     const int y = GrowsUp() ? SysPanelRect.Bottom : SysPanelRect.Top - 1;
     const TColor color =
         NativeStyle ? ThemedPart(tcListBox, LBP_BORDER).ColorOr(TMT_BORDERCOLOR, clBtnShadow)
-                    : TColor{clBtnText};
+                    : SingleBorderColor();
     canvas->FillRectWithColor({SysPanelRect.Left, y, SysPanelRect.Right, y + 1}, color);
   }
   if (!GripRect.IsEmpty()) Painter->PaintSizeGrip(canvas, GripRect, GripCorner);

@@ -41,5 +41,6 @@ class TcxCustomEditPopupWindowViewInfo : public TcxContainerViewInfo {
   bool HasSeparator() const {
     return HasSysPanel && (NativeStyle || PopupBorderStyle == epbsSingle);
   }
+  TColor SingleBorderColor() const;
   void PaintSysPanel(TcxCanvas* canvas);
 };

@@ -29,7 +29,7 @@ void TcxSpinEditViewInfo::DrawButtonBackground(TcxCanvas* canvas, int index, con
     if (ButtonsPosition == sbpVert && button.Index == sbkUp)
       face.Bottom -= SkinPainter->ButtonBorderWidth(button.State);
     return SkinPainter->PaintEditorButton(canvas, face, bkGlyph, button.State,
-                                          button.IsLeftAligned ? 0 : 2);
+                                          !button.IsLeftAligned);
   }
   if (!button.NativePart) return Inherited::DrawButtonBackground(canvas, index, rect);
   DrawThemeBackground(CachedThemeHandle(tcSpin), canvas->CanvasHandle(), button.NativePart,

@@ -129,10 +129,9 @@ void TcxCustomEditViewInfo::DrawButtonBorder(TcxCanvas* canvas, int index, TRect
 
 void TcxCustomEditViewInfo::DrawButtonBackground(TcxCanvas* canvas, int index, const TRect& rect) {
   const TcxEditButtonViewInfo& button = ButtonsInfo[index];
-  if (SkinPainter) {
-    const int position = button.IsLeftmost ? 0 : button.IsRightmost ? 2 : 1;
-    return SkinPainter->PaintEditorButton(canvas, rect, button.Kind, button.State, position);
-  }
+  if (SkinPainter)
+    return SkinPainter->PaintEditorButton(canvas, rect, button.Kind, button.State,
+                                          !button.IsLeftAligned);
   // In a field a sign needs no frame of its own; a word does, or it would be taken for the text.
   if (button.NativePart && !button.IsComboButton && button.Kind != bkText)
     DrawThemeBackground(CachedThemeHandle(tcToolBar), canvas->CanvasHandle(), TP_BUTTON,

@@ -258,7 +258,7 @@ class TcxCustomLookAndFeelPainter : public PainterColors {
   }
 
   // Editors. A button of kind 0 has three dots, one of kind 1 an arrow; others get a picture or a
-  // text over it. It stands at the editor's left end, in between, or at its right end: 0 to 2.
+  // text over it. It stands to the left of the editor's text or to its right: 0 or 1.
   virtual void PaintEditorButton(TcxCanvas* canvas, const TRect& bounds, int kind,
                                  TcxButtonState state, int position);
   virtual int EditorButtonTextMargin() { return 0; }
