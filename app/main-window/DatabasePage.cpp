@@ -197,7 +197,6 @@ void TForm1::MoveSatellite(int distance) {
   const int to = from + distance;
   if (!SatelliteAt(from) || !SatelliteAt(to)) return;
   std::swap(DatabaseImage[from], DatabaseImage[to]);
-  transfer_->WriteAgain(tmWriteDatabase);
   FillSatellites();
   cxGTV_Satellites->DataController()->SetFocusedRecordIndex(to);
 }

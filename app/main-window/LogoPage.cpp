@@ -26,7 +26,6 @@ void TForm1::cxButton12Click(TObject*) {
   });
   I_Logo->Picture()->Assign(picture.get());
   isLogoUnsent_ = true;
-  transfer_->WriteAgain(tmWriteLogo);
 }
 
 void TForm1::cxButton11Click(TObject*) {

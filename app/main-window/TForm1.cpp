@@ -205,7 +205,6 @@ void TForm1::ReplaceDatabase(const std::function<void()>& take) {
   // What is typed or chosen from now on was not meant for the new one.
   if (TabSheet1->ContainsControl(ActiveControl())) SetActiveControl(nullptr);
   defaultDatabase_.Replace(take);
-  transfer_->WriteAgain(tmWriteDatabase);
   RefreshSatellites();
 }
 

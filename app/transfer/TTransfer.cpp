@@ -39,18 +39,13 @@ void TTransfer::Start(TTransferMode mode) {
   count_ = kAreas[mode].blocks;
   index_ = 0;
   isWriting_ = false;
-  received_.clear();
+  moved_.clear();
   host_->ShowProgress(0, count_);
   // The meter takes new firmware only after a reset.
   if (mode == tmFirmware)
     link_->RequestReset();
   else
     link_->RequestVersion();
-}
-
-void TTransfer::WriteAgain(TTransferMode mode) {
-  // The block in flight comes to its end first.
-  if (Writing() == mode) index_ = -1;
 }
 
 // --- The link's reports; a request is always the last step ---
@@ -78,20 +73,29 @@ void TTransfer::ResetOK() {
 
 void TTransfer::ReadOK() {
   if (!IsRead(mode_)) return;
-  received_.push_back(link_->DataBlock);
+  moved_.push_back(link_->DataBlock);
   host_->ShowProgress(++index_, count_);
   if (index_ < count_) return NextBlock();
   // The transfer is over, also when the blocks cannot be kept.
   const TTransferMode mode = mode_;
-  const std::vector<MeterBlock> blocks = std::exchange(received_, {});
+  const std::vector<MeterBlock> blocks = std::exchange(moved_, {});
   Finish();
   host_->TakeBlocks(mode, blocks);
 }
 
 void TTransfer::WriteOK() {
   if (mode_ == tmIdle || IsRead(mode_)) return;
-  host_->ShowProgress(++index_, count_);
+  host_->ShowProgress(static_cast<int>(moved_.size()), count_);
+  index_ = NextToWrite();
   index_ < count_ ? NextBlock() : Finish();
+}
+
+int TTransfer::NextToWrite() const {
+  const int sent = static_cast<int>(moved_.size());
+  if (sent < count_) return sent;
+  int next = 0;
+  while (next < count_ && host_->BlockToWrite(mode_, next) == moved_[next]) ++next;
+  return next;
 }
 
 void TTransfer::Timeout() {
@@ -108,7 +112,8 @@ void TTransfer::NextBlock() {
   if (IsRead(mode_)) return link_->ReadBlock(address);
   isWriting_ = true;
   lacksFirmware_ |= mode_ == tmFirmware;
-  link_->DataBlock = host_->BlockToWrite(mode_, index_);
+  if (index_ == std::ssize(moved_)) moved_.emplace_back();
+  moved_[index_] = link_->DataBlock = host_->BlockToWrite(mode_, index_);
   link_->WriteBlock(address);
 }
 

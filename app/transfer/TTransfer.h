@@ -22,7 +22,7 @@ class TransferHost {
   virtual void ShowStatus(const std::string& text) = 0;
   virtual void ShowProgress(int position, int maximum) = 0;
   virtual void ShowDevice(const std::string& text) = 0;
-  // The block as it is now: what changes during a transfer reaches the meter if it is not sent yet.
+  // The block as it is now. One that changes after it was sent goes once more.
   virtual MeterBlock BlockToWrite(TTransferMode mode, int index) = 0;
   // The link broke off: the meter has a part of the new data only.
   virtual void WritingHasFailed(TTransferMode mode) = 0;
@@ -45,9 +45,6 @@ class TTransfer : public TObject {
   // Only asks the meter who it is.
   void Detect();
   void Start(TTransferMode mode);
-  // The data has moved from block to block: if it is being written, all of it goes once more, or
-  // the meter would have some of it twice and some not at all.
-  void WriteAgain(TTransferMode mode);
   // Nothing is being moved, or waits for the meter's reset.
   bool IsIdle() const { return mode_ == tmIdle; }
   // What the meter has a part of now, from the first block to the last; tmIdle if nothing.
@@ -64,12 +61,13 @@ class TTransfer : public TObject {
 
  private:
   void NextBlock();
+  int NextToWrite() const;  // count_: the meter has all of it, as it is now
   void Finish();
   std::string DeviceLine() const;
 
   TVX72LT_Driver* link_ = nullptr;
   TransferHost* host_ = nullptr;
-  std::vector<MeterBlock> received_;
+  std::vector<MeterBlock> moved_;  // as they came or went
   TTransferMode mode_ = tmIdle;
   std::uint32_t base_ = 0;
   int count_ = 0;

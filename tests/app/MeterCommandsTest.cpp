@@ -1,8 +1,13 @@
 #include "FirmwareImage.h"
 #include "Input.h"
+#include "LogoImage.h"
 #include "ProgramFolder.h"
 #include "ProgramTest.h"
+#include "TBitmap.h"
+#include "TImage.h"
+#include "TPicture.h"
 #include "TProgressBar.h"
+#include "TcxComboBox.h"
 #include "Text.h"
 #include "uDatabase.h"
 
@@ -246,7 +251,7 @@ TEST_P(MeterCommandsTest, NothingInterruptsTheWritingOfTheDatabase) {
   EXPECT_TRUE(MeterHas(MeterMemory::kDatabase, BytesOf(DatabaseImage)));
 }
 
-TEST_P(MeterCommandsTest, SatellitesThatMoveWhileTheyAreWrittenAllArrive) {
+TEST_P(MeterCommandsTest, WhatChangesWhileItIsWrittenArrives) {
   for (std::size_t i = 0; i < DatabaseImage.size(); ++i)
     DatabaseImage[i].name = {'S', static_cast<char>('A' + i)};
   SaveDatabaseFile(ProgramFolder() + "default.azd");
@@ -257,9 +262,19 @@ TEST_P(MeterCommandsTest, SatellitesThatMoveWhileTheyAreWrittenAllArrive) {
   Press("cxButton4");
   ASSERT_TRUE(WaitFor([&] { return Form1->PB->Position() == 3; }));
   for (int i = 0; i < 6; ++i) Press("cxB_SatDown");
+  Form1->cxCB_LNB->SetItemIndex(2);
   ASSERT_EQ(Status(), "Writing DB...");
   ASSERT_TRUE(WaitForStatus("Ready..."));
   EXPECT_TRUE(MeterHas(MeterMemory::kDatabase, BytesOf(DatabaseImage)));
+
+  Form1->cxButton11Click(nullptr);
+  ASSERT_TRUE(WaitFor([&] { return Form1->PB->Position() == 3; }));
+  TBitmap* logo = Form1->I_Logo->Picture()->Bitmap();
+  DrawLogoLine(logo, {5, 0}, {5, 63}, clBlack);
+  ASSERT_EQ(Status(), "Writing Logo...");
+  ASSERT_TRUE(WaitForStatus("Ready..."));
+  for (int page = 0; page < 8; ++page)
+    EXPECT_TRUE(MeterHas(MeterMemory::kLogo + 128 * page, PackLogoPage(logo, page))) << page;
 }
 
 TEST_P(MeterCommandsTest, WhatIsUnderWayKeepsItsStatus) {
