@@ -260,6 +260,40 @@ TEST_F(GridEditingTest, WhatIsTypedDuringAnUpdateStays) {
   EXPECT_EQ(Value(5, 1), "two");
 }
 
+TEST_F(GridEditingTest, WhatIsTypedAfterAClickReplacesTheValue) {
+  const struct {
+    const char* type;
+    const char* properties;
+    const char* before;
+    const char* typed;
+    const char* after;
+  } cases[] = {
+      {"String", "TcxTextEditProperties", "Satellite 4", "New", "New"},
+      {"String", "TcxComboBoxProperties", "V", "H", "H"},
+      {"DateTime", "TcxDateEditProperties", "1/1/1999", "7/4/2001", "7/4/2001"},
+      {"DateTime", "TcxTimeEditProperties", "12:00:00 PM", "5:30", "05:30:00"},
+      {"Currency", "TcxCurrencyEditProperties", "12.5", "3.25", "$3.25"},
+      {"Integer", "TcxSpinEditProperties", "125", "31", "31"},
+  };
+  TcxGridTableView* view = form->Transponders;
+  for (const auto& kind : cases)
+    for (const bool wasFocused : {false, true})
+      for (const bool immediate : {false, true}) {
+        SCOPED_TRACE(testing::Message() << kind.properties << wasFocused << immediate);
+        view->OptionsBehavior()->SetImmediateEditor(immediate);
+        TcxGridColumn* column = view->Columns(3);
+        column->DataBinding()->SetValueType(kind.type);
+        column->SetPropertiesClassName(kind.properties);
+        view->DataController()->SetValue(4, 3, Variant(kind.before));
+        form->OtherGrid->SetFocus();
+        view->Controller().FocusCell(wasFocused ? 4 : 0, wasFocused ? 3 : 1);
+        display().Advance(1000);
+        ClickAt(CellPoint(view, 4, 3));
+        Press(std::string(kind.typed) + "<enter>");
+        EXPECT_EQ(view->DataController()->GetDisplayText(4, 3), kind.after);
+      }
+}
+
 TEST_F(GridEditingTest, ACheckBoxOverNumbers) {
   TcxGridTableView* view = form->Satellites;
   TcxGridColumn* column = view->CreateColumn();

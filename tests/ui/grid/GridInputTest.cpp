@@ -60,8 +60,8 @@ TEST_F(GridInputTest, Mouse) {
   click(3, 1);
   EXPECT_EQ(State(), "4.1");  // the first press chooses
   click(3, 1);
-  EXPECT_TRUE(view->Controller().Editing().IsOpen());  // the second opens
-  Press("<^a>New");
+  EXPECT_EQ(State(), "4.1 [Satellite 4]");  // the second opens
+  Press("New");
   click(5, 1);
   EXPECT_EQ(State(), "6.1");
   EXPECT_EQ(Value(3, 1), "New");
@@ -252,7 +252,7 @@ TEST_F(GridInputTest, TheWheelTurnsTheListAroundAnOpenCell) {
   EXPECT_EQ(list->DataController()->GetValue(4, 2).ToText(), before);
   Press("<esc>");
 
-  // What is being typed goes on until its row leaves the view.
+  // What is being typed goes on, also when its row was out of view meanwhile.
   list->Controller().FocusCell(4, 1);
   Press("11");
   wheel(120);
@@ -261,8 +261,15 @@ TEST_F(GridInputTest, TheWheelTurnsTheListAroundAnOpenCell) {
   EXPECT_EQ(editing.Edit()->Top(), list->ViewInfo().CellBounds(4, 1).Top);
   Press("5");
   for (int i = 0; i < 2; ++i) wheel(-120);
-  EXPECT_FALSE(editing.IsOpen());
-  EXPECT_EQ(list->DataController()->GetValue(4, 1).ToText(), "115");
+  EXPECT_EQ(list->ViewInfo().TopRow(), 6);
+  EXPECT_FALSE(editing.IsInSight());
+  Press("0");
+  EXPECT_EQ(list->ViewInfo().TopRow(), 4);
+  EXPECT_EQ(editing.Edit()->Top(), list->ViewInfo().CellBounds(4, 1).Top);
+  wheel(-120);
+  ClickAt(CellPoint(list, 9, 2));
+  EXPECT_EQ(list->DataController()->GetValue(4, 1).ToText(), "1150");
+  EXPECT_EQ(StateOf(list), "10.2");
 }
 
 TEST_F(GridInputTest, AHintHasTheWholeText) {

@@ -191,16 +191,10 @@ class GridModelTest : public GridTest, public testing::WithParamInterface<unsign
     if (model.Finish()) {
       model.focused = pressed;
       if (column > 0) model.column = column;
-      if (hadFocus && column > 0) {
-        model.Open();
-        model.isWholeSelected = false;  // the caret stands where one clicks
-      }
+      if (hadFocus && column > 0) model.Open();
     }
     display().Advance(1000);
     ClickAt(point);
-    if (model.isOpen && !model.isTyped && !model.isWholeSelected) {
-      Press("<end>");
-    }
     return "click " + std::to_string(row) + "." + std::to_string(column);
   }
 
@@ -283,9 +277,6 @@ class GridModelTest : public GridTest, public testing::WithParamInterface<unsign
 
   std::string Wheel() {
     const int lines = Random(2) == 0 ? -3 : 3;
-    const TcxGridTableViewInfo& info = view->ViewInfo();
-    const int row = model.Row() - info.LimitTopRow(info.TopRow() + lines);
-    if (row < 0 || row >= info.VisibleRowCount()) model.Finish();
     display().MoveMouse(view->Grid()->ClientToScreen({60, 40}));
     display().Wheel(-40 * lines);
     return "wheel";
@@ -331,7 +322,7 @@ class GridModelTest : public GridTest, public testing::WithParamInterface<unsign
       auto* edit = Cast<TcxCustomEdit>(view->Grid()->Controls(i));
       ASSERT_TRUE(!edit || edit->Visible() == (edit == editing.Edit()));
     }
-    if (!model.isOpen) return;
+    if (!editing.IsInSight()) return;
     auto* edit = static_cast<TcxTextEdit*>(editing.Edit());
     ASSERT_EQ(edit->Text(), model.text);
     TRect cell = view->ViewInfo().EditBounds(data->GetFocusedRowIndex(), model.column);

@@ -143,9 +143,8 @@ void TcxGrid::InitScrollBarsParameters() {
 }
 
 void TcxGrid::Scroll(TScrollBarKind kind, TScrollCode code, int& position) {
-  TcxGridTableView* const view = activeView_;
-  if (!view) return;
-  TcxGridTableViewInfo& info = view->ViewInfo();
+  if (!activeView_) return;
+  TcxGridTableViewInfo& info = activeView_->ViewInfo();
   const bool isVertical = kind == sbVertical;
   const int now = isVertical ? info.TopRow() : info.LeftPixel();
   const int line = isVertical ? 1 : 16;
@@ -155,12 +154,6 @@ void TcxGrid::Scroll(TScrollBarKind kind, TScrollCode code, int& position) {
   if (code == scLineDown) wanted = now + line;
   if (code == scPageUp) wanted = now - page;
   if (code == scPageDown) wanted = now + page;
-  const Alive alive(this);
-  if (isVertical)
-    view->Controller().Editing().RowsScroll(info.LimitTopRow(wanted));
-  else
-    view->Controller().Editing().ColumnsScroll(info.LimitLeftPixel(wanted));
-  if (!alive || activeView_ != view) return;
   isVertical ? info.SetTopRow(wanted) : info.SetLeftPixel(wanted);
   position = isVertical ? info.TopRow() : info.LeftPixel();
 }

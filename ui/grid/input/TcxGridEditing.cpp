@@ -43,8 +43,7 @@ void TcxGridEditing::Show(F activate) {
   TcxGridColumn* column = view_->Columns(focused);
   if (!column->CanEdit()) return;
   const Alive alive(this);
-  view_->ViewInfo().MakeRowVisible(row);
-  view_->ViewInfo().MakeColumnVisible(focused);
+  view_->ViewInfo().MakeCellVisible(row, focused);
   ObjectLink<TcxCustomEdit> edit;
   Finally(
       [&] {
@@ -84,7 +83,10 @@ bool TcxGridEditing::OpenDropDown() {
 void TcxGridEditing::OpenByMouse(TShiftState shift, TPoint point) {
   // The press is the editor's from now on.
   view_->Grid()->SetMouseCapture(false);
-  Show([&](TcxCustomEditData*& data) { edit_->ActivateByMouse(shift, point.X, point.Y, data); });
+  Show([&](TcxCustomEditData*& data) {
+    isClicked_ = true;
+    edit_->ActivateByMouse(shift, point.X, point.Y, data);
+  });
 }
 
 void TcxGridEditing::Prepare(TcxGridColumn* column) {
@@ -92,6 +94,7 @@ void TcxGridEditing::Prepare(TcxGridColumn* column) {
   TcxCustomEditProperties* properties = column->GetProperties();
   if (!editors_) editors_ = New<TcxInplaceEditList>(grid);
   TcxCustomEdit* edit = editors_->GetEditFor(properties);
+  isClicked_ = false;
   // It is the one of before, and listens no longer to what it had to do then.
   edit_ = edit;
   column_ = column;
@@ -127,6 +130,7 @@ void TcxGridEditing::Hear(bool listens) {
   edit_->OnFocusChanged = to(TNotifyEvent::Of<&TcxGridEditing::EditFocusChanged>(this));
   edit_->OnKeyDown = to(TKeyEvent::Of<&TcxGridEditing::EditKeyDown>(this));
   edit_->OnAfterKeyDown = to(TKeyEvent::Of<&TcxGridEditing::EditAfterKeyDown>(this));
+  edit_->OnMouseUp = to(TMouseEvent::Of<&TcxGridEditing::EditMouseUp>(this));
 }
 
 void TcxGridEditing::Place() {
@@ -137,6 +141,7 @@ void TcxGridEditing::Place() {
   if (!IsOpen()) return;  // the column has another editor by now
   // A column may be wider than the list.
   bounds.Right = std::max(std::min(bounds.Right, view_->ViewInfo().Client().Right), bounds.Left);
+  if (!view_->ViewInfo().IsCellInView(row, column_->Index())) OffsetRect(bounds, 0, -bounds.Bottom);
   edit_->SetBounds(bounds.Left, bounds.Top, bounds.Width(), bounds.Height());
 }
 
@@ -175,20 +180,6 @@ void TcxGridEditing::PostAndClose() {
   TcxGridDataController* data = view_->DataController();
   const auto state = data->GetEditState();
   if (data->IsImmediatePost() && state.Has(desEditing) && !state.Has(desModified)) data->Cancel();
-}
-
-void TcxGridEditing::RowsScroll(int topRow) {
-  const int row = view_->DataController()->GetFocusedRowIndex() - topRow;
-  if (row < 0 || row >= view_->ViewInfo().VisibleRowCount()) Finish();
-}
-
-void TcxGridEditing::ColumnsScroll(int leftPixel) {
-  const TcxGridTableViewInfo& info = view_->ViewInfo();
-  if (!IsOpen() || leftPixel == info.LeftPixel()) return;
-  TRect cell = info.ColumnBounds(column_->Index());
-  OffsetRect(cell, info.LeftPixel() - leftPixel, 0);
-  const TRect client = info.Client();
-  if (cell.Left < client.Left + info.IndicatorWidth() || cell.Right > client.Right) Finish();
 }
 
 void TcxGridEditing::TakeValue() {
@@ -288,8 +279,11 @@ void TcxGridEditing::EditFocusChanged(TObject* sender) {
 }
 
 void TcxGridEditing::EditKeyDown(TObject*, std::uint16_t& key, TShiftState shift) {
+  if (!IsOpen()) return;
+  view_->ViewInfo().MakeCellVisible(view_->DataController()->GetFocusedRowIndex(),
+                                    column_->Index());
   // Masks and lists use these up: they are the grid's first, unless a list is open.
-  if (!IsOpen() || edit_->HasPopupWindow() || (key != VK_RETURN && key != VK_ESCAPE)) return;
+  if (edit_->HasPopupWindow() || (key != VK_RETURN && key != VK_ESCAPE)) return;
   const std::uint16_t pressed = std::exchange(key, std::uint16_t{0});
   TcxGridController& controller = view_->Controller();
   if (pressed == VK_ESCAPE) return controller.CancelEdit();
@@ -297,6 +291,14 @@ void TcxGridEditing::EditKeyDown(TObject*, std::uint16_t& key, TShiftState shift
   Finish();
   if (alive && view_->OptionsBehavior()->GoToNextCellOnEnter())
     controller.FocusNextCell(!shift.Has(ssShift));
+}
+
+// A click selects all, so that what is typed next replaces the value, as it does in a cell whose
+// editor is not open yet. The next click places the caret. Masks always select the character there.
+void TcxGridEditing::EditMouseUp(TObject*, TMouseButton, TShiftState, int, int) {
+  auto* edit = Cast<TcxCustomTextEdit>(edit_.Get());
+  if (!std::exchange(isClicked_, false) || !edit || edit->InnerTextEdit()->IsMultiLine()) return;
+  if (edit->SelLength() <= 1 && !edit->EditModified()) edit->SelectAllText();
 }
 
 void TcxGridEditing::EditAfterKeyDown(TObject*, std::uint16_t& key, TShiftState shift) {

@@ -7,7 +7,7 @@ class TcxGridTableView;
 
 // The editor that lies over the focused cell. It opens when it is asked for, takes the record into
 // editing at the first change, and closes when its value is taken over. A value that is refused
-// keeps it open.
+// keeps it open. It may be scrolled out of sight; the next key brings it back.
 class TcxGridEditing : public TObject {
   CLASS(TcxGridEditing, TObject)
  public:
@@ -17,6 +17,7 @@ class TcxGridEditing : public TObject {
   bool IsOpen() const { return static_cast<bool>(edit_); }
   TcxCustomEdit* Edit() const { return edit_.Get(); }
   TcxGridColumn* Column() const { return column_; }
+  bool IsInSight() const { return IsOpen() && edit_->Top() >= 0; }
   // Something was typed that its record does not have yet.
   bool HasTextFor(int record) const;
 
@@ -35,9 +36,6 @@ class TcxGridEditing : public TObject {
   // Without a word: what it edits has gone.
   void Close();
 
-  // The list is about to scroll: what leaves the view is taken over first.
-  void RowsScroll(int topRow);
-  void ColumnsScroll(int leftPixel);
   // The cell has moved, or its value changed elsewhere.
   void Place();
   void LoadValue();
@@ -67,12 +65,14 @@ class TcxGridEditing : public TObject {
   void EditFocusChanged(TObject* sender);
   void EditKeyDown(TObject* sender, std::uint16_t& key, TShiftState shift);
   void EditAfterKeyDown(TObject* sender, std::uint16_t& key, TShiftState shift);
+  void EditMouseUp(TObject* sender, TMouseButton button, TShiftState shift, int x, int y);
 
   TcxGridTableView* view_ = nullptr;
   TcxInplaceEditList* editors_ = nullptr;
   ObjectLink<TcxCustomEdit> edit_;
   TcxGridColumn* column_ = nullptr;
   TcxCustomEditProperties* properties_ = nullptr;  // the column's
+  bool isClicked_ = false;                         // the press that opened it goes on
   bool isTaking_ = false;   // the value is on its way: nobody asks for it again
   bool isLeaving_ = false;  // the focus is on its way to another control
 };

@@ -258,6 +258,17 @@ void TcxGridTableViewInfo::MakeColumnVisible(int column) {
     SetLeftPixel(leftPixel_ - (left - ColumnBounds(column).Left));
 }
 
+void TcxGridTableViewInfo::MakeCellVisible(int row, int column) {
+  MakeRowVisible(row);
+  MakeColumnVisible(column);
+}
+
+bool TcxGridTableViewInfo::IsCellInView(int row, int column) const {
+  const int left = ColumnBounds(column).Left;
+  return row >= topRow_ && row < topRow_ + VisibleRowCount() &&
+         left >= client_.Left + indicatorWidth_ && left < client_.Right;
+}
+
 // --- What has changed ---
 
 void TcxGridTableViewInfo::DropCells() {

@@ -50,6 +50,8 @@ class TcxGridTableViewInfo {
   void SetLeftPixel(int value);
   void MakeRowVisible(int row);
   void MakeColumnVisible(int column);
+  void MakeCellVisible(int row, int column);
+  bool IsCellInView(int row, int column) const;  // the whole row, and where the column begins
 
   // --- What has changed ---
   void InvalidateRow(int row);

@@ -140,13 +140,12 @@ void TcxGridTableView::LayoutChanged() {
   if (IsLocked() || !grid || grid->ActiveView() != this || grid->IsDestroying() || IsDestroying())
     return;
   layoutPending_ = false;
+  TcxGridEditing& editing = controller_.Editing();
+  const bool wasInSight = editing.IsInSight();
   viewInfo_.Calculate();
   grid->UpdateScrollBars();
-  TcxGridEditing& editing = controller_.Editing();
-  if (editing.IsOpen()) {
-    viewInfo_.MakeRowVisible(dataController_->GetFocusedRowIndex());
-    viewInfo_.MakeColumnVisible(editing.Column()->Index());
-  }
+  if (wasInSight && editing.IsOpen())
+    viewInfo_.MakeCellVisible(dataController_->GetFocusedRowIndex(), editing.Column()->Index());
   viewInfo_.InvalidateAll();
   editing.Place();
 }
