@@ -71,11 +71,14 @@ void TdxBarWinControl::TakeFocus() {
 void TdxBarWinControl::ReleaseFocus() {
   const Alive alive(this);
   const bool stores = !isDiscarding_;
+  const bool isDropped = isDiscarding_ && GetWindowText() != loadedText_;
   isFocused_ = false;
   if (BarManager()->IsDestroying()) return;
   GiveFocusBack();
   if (alive) HideWindow();
   if (alive && stores) StoreWindowText();
+  // Who has followed what was typed sees the old text again.
+  if (alive && isDropped) WindowItem()->CurChange();
   if (alive) Repaint();
 }
 

@@ -34,6 +34,16 @@ TEST_F(BarEditTest, IsTypedIntoUntilAKeyOrTheMouseEndsIt) {
   EXPECT_EQ(other->Text(), "x");
 }
 
+TEST_F(BarEditTest, WhoFollowsWhatIsTypedHearsThatItWasDropped) {
+  std::string followed;
+  edit->OnCurChange = Do([&](TObject*) { followed = edit->CurText(); });
+  Click(edit);
+  Press("<^a>Hot");
+  EXPECT_EQ(followed, "Hot");
+  Press("<esc>");
+  EXPECT_EQ(followed, "Astra");
+}
+
 TEST_F(BarEditTest, EscapeLeadsBackToWhereItCameFrom) {
   Click(edit);
   Press("<esc>x");
