@@ -127,15 +127,39 @@ bool IsYearFirstFormat() {
   return place && place->item->kind == DateTimeFormatKind::Year;
 }
 
-}  // namespace
-
-// "2021-03-04" where the mask begins with a day or a month.
-bool TcxCustomDateEdit::IsTypedFreely() {
-  return Focused() && BeginsWithYear(GetDisplayText()) && !IsYearFirstFormat();
+// "31/12" where the month comes first, or the year with four digits; "12/31" elsewhere.
+bool IsInOtherOrder(std::string_view text) {
+  std::size_t i = 0;
+  for (const TcxDateTimeFormatItem& item : GetFormatController()->ParsedDateFormat().Items()) {
+    using Kind = DateTimeFormatKind;
+    if (item.kind != Kind::Day && item.kind != Kind::Month && item.kind != Kind::Year) continue;
+    int number = 0;
+    const std::size_t start = i;
+    while (i < text.size() && IsAsciiDigit(text[i])) number = number * 10 + text[i++] - '0';
+    if (i == start || i - start > 2) return false;
+    if (item.kind == Kind::Month && number > 12) return number <= 31;
+    if (item.kind == Kind::Year && item.text.size() == 4)
+      return i < text.size() && IsDateBreak(text[i]);
+    if (i == text.size() || !IsDateBreak(text[i++])) return false;
+  }
+  return false;
 }
 
-// The mask has taken the year for a day and a month, which it might have been. Another number
-// between two breaks settles it.
+}  // namespace
+
+bool TcxCustomDateEdit::IsTypedFreely() {
+  if (!Focused()) return false;
+  const std::string text = GetDisplayText();
+  return (BeginsWithYear(text) && !IsYearFirstFormat()) || IsTypedInOtherOrder(text);
+}
+
+// Other masks take any number anywhere.
+bool TcxCustomDateEdit::IsTypedInOtherOrder(const std::string& text) {
+  return ActiveProperties()->InputKind() == ikRegExpr && IsInOtherOrder(text);
+}
+
+// "2021-03-04" where the mask begins with a day or a month: it has taken the year for both, which it
+// might have been. Another number between two breaks settles it.
 bool TcxCustomDateEdit::IsYearTypedFirst(char key) {
   const std::string typed = keys_ + key;
   if (!BeginsWithYear(typed) || IsYearFirstFormat() || !IsDateBreak(key)) return false;
@@ -157,7 +181,7 @@ void TcxCustomDateEdit::HandleEditKeyPress(char& key) {
                       before.text == ActiveProperties()->GetEmptyDisplayText(true);
   if (isAnew || before != behindKeys_) keys_.clear();
   const char typed = key;
-  if (IsYearTypedFirst(key)) {
+  if (IsYearTypedFirst(key) || (IsDateBreak(key) && IsTypedInOtherOrder(keys_ + key))) {
     const std::string text = std::exchange(keys_, std::string()) + std::exchange(key, '\0');
     const auto end = static_cast<int>(text.size());
     if (DoEditing() && alive) ChangeMaskText({text, end, end});
@@ -165,8 +189,8 @@ void TcxCustomDateEdit::HandleEditKeyPress(char& key) {
   }
   Inherited::HandleEditKeyPress(key);
   if (!alive || InnerEditLost()) return;
-  const bool goesOn =
-      IsAsciiDigit(typed) ? isAnew || !keys_.empty() : BeginsWithYear(keys_ + typed);
+  const bool goesOn = IsAsciiDigit(typed) ? isAnew || !keys_.empty()
+                                          : IsDateBreak(typed) && !keys_.empty();
   keys_ = goesOn ? keys_ + typed : std::string();
   behindKeys_ = ShownMaskText();
 }

@@ -61,6 +61,7 @@ class TcxCustomDateEdit : public TcxCustomPopupEdit {
   void CloseByCalendar(TObject* sender, TcxEditCloseUpReason reason) { PostClosePopup(reason); }
   TDateTime ToDate(const Variant& value);
   bool IsYearTypedFirst(char key);
+  bool IsTypedInOtherOrder(const std::string& text);
 
   ObjectLink<TcxPopupCalendar> calendar_;
   TDateTime popupDate_ = NullDate;  // when the window opened

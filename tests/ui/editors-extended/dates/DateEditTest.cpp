@@ -296,6 +296,26 @@ TEST_F(LocalesDateEditTest, AYearMayStandFirst) {
   });
 }
 
+// Each digit counts: a date in another order than the locale's is refused, never made into another.
+TEST_F(LocalesDateEditTest, NoDigitIsLostInAnotherOrder) {
+  expectErrors = true;
+  InEach(kLocales, [&] {
+    if (edit->Properties()->InputKind() != ikRegExpr) return;
+    edit->Properties()->SetSaveTime(false);
+    for (const char* keys : {"31/12/2027", "12/31/2027", "31.12.2027", "12-31-2027"}) {
+      next->SetFocus();
+      edit->SetEditValue(At(31, 12, 1999));
+      edit->SetFocus();
+      Press("<^a>");
+      Press(keys);
+      const std::string shown = edit->GetDisplayText();
+      next->SetFocus();
+      if (next->Focused()) EXPECT_EQ(Value(), "2027-12-31 00:00") << keys << " shown as " << shown;
+      Press("<esc>");
+    }
+  });
+}
+
 TEST_F(LocalesDateEditTest, AShownValueIsNeverChangedByPassing) {
   const auto pass = [&] {
     for (const TDateTime date : {EncodeDate(2024, 3, 5), EncodeDate(1912, 1, 1),
