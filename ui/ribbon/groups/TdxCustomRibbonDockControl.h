@@ -14,6 +14,8 @@ class TdxCustomRibbonDockControl : public TdxBarDockControl {
   bool HasBackground() override { return false; }
   void FillBackground(HDC dc, const TRect& rect, const TRect& origin, HBRUSH brush,
                       TColor color) override {}
+  // Its bars are the ribbon's: people don't hide them one by one.
+  void ShowToolbarsPopup() override {}
   // Bars and ground.
   void RepaintAll();
 

@@ -97,4 +97,16 @@ TEST_F(DesignedGroupsTest, TabsAndGroupsAreAdded) {
   EXPECT_TRUE(home->Active());
 }
 
+class BesideGroupsTest : public RibbonTest {};
+
+TEST_F(BesideGroupsTest, NoMenuOffersToHideThem) {
+  TdxRibbonTab* tab = AddTab("Home");
+  AddGroup(tab, "Clipboard", {"Paste"});
+  Application()->ProcessMessages();
+  const TRect dock = tab->DockControl()->ClientRect();
+  display().Click(tab->DockControl()->ClientToScreen({dock.Right - 10, 20}), 2);
+  Application()->ProcessMessages();
+  EXPECT_FALSE(GetActiveBarControl());
+}
+
 }  // namespace
