@@ -28,6 +28,19 @@ void AddGroupWithToolbar(TdxRibbonTab* tab) {
   if (bar) GetBarDesignController()->SelectObject(bar.Get());
 }
 
+void AddGroupEntries(TdxBarItemLinks* links, TdxRibbonTab* to, bool beginsGroup) {
+  const ObjectLink tab(to);
+  TdxBarInternalEntry::AddTo(
+      links, ResourceStringText(dxSBAR_RIBBONADDEMPTYGROUP),
+      [tab] {
+        if (tab) GetBarDesignController()->SelectObject(tab->Groups()->AddGroup());
+      },
+      beginsGroup);
+  TdxBarInternalEntry::AddTo(links, ResourceStringText(dxSBAR_RIBBONADDGROUPWITHTOOLBAR), [tab] {
+    if (tab) AddGroupWithToolbar(tab.Get());
+  });
+}
+
 }  // namespace
 
 void PressDesignedTab(TdxRibbonTab* pressed, bool isRightButton) {
@@ -50,14 +63,19 @@ void ShowRibbonDesignMenu(TdxRibbonTab* shown, bool canDelete) {
       TdxBarInternalEntry::AddTo(links, ResourceStringText(dxSBAR_RIBBONDELETETAB), [tab] {
         if (tab) ObjectLife::End(tab.Get());
       });
+    AddGroupEntries(links, shown, true);
+  });
+}
+
+void ShowGroupDesignMenu(TdxRibbonTabGroup* shown) {
+  const ObjectLink group(shown);
+  OpenRibbonMenu(shown->Tab()->Ribbon(), [&](TdxBarItemLinks* links) {
+    AddGroupEntries(links, shown->Tab(), false);
     TdxBarInternalEntry::AddTo(
-        links, ResourceStringText(dxSBAR_RIBBONADDEMPTYGROUP),
-        [tab] {
-          if (tab) GetBarDesignController()->SelectObject(tab->Groups()->AddGroup());
+        links, ResourceStringText(dxSBAR_RIBBONDELETEGROUP),
+        [group] {
+          if (group) ObjectLife::End(group.Get());
         },
         true);
-    TdxBarInternalEntry::AddTo(links, ResourceStringText(dxSBAR_RIBBONADDGROUPWITHTOOLBAR), [tab] {
-      if (tab) AddGroupWithToolbar(tab.Get());
-    });
   });
 }

@@ -48,6 +48,7 @@ void TdxRibbonBarPainter::DrawBarNonClientArea(TdxBarControl* control, HDC dc) {
   DrawGroup(group, dc, {0, 0, group->Width(), group->Height()});
   DrawBarCaption(group, dc);
   group->DrawCaptionButtons(dc);
+  group->DrawDesignSelector(dc);
 }
 
 void TdxRibbonBarPainter::DrawBarControlBackground(TdxBarControl* control, HDC dc) {
@@ -85,7 +86,8 @@ int TdxRibbonBarPainter::GetGroupCaptionMinWidth(TdxRibbonGroupBarControl* contr
   TcxCanvas* canvas = ScreenCanvasInstance();
   const ScopedState state(canvas);
   canvas->SetCanvasFont(ribbon_->Fonts()->GroupHeader());
-  const int text = canvas->WidthOfText(control->GetCaption()) + 4;
+  const int text =
+      canvas->WidthOfText(control->GetCaption()) + 4 + 2 * control->DesignSelectorRect().Width();
   const int buttons = control->Bar()->CaptionButtons()->Count();
   if (buttons == 0) return text;
   const TRect caption = ribbon_->GetCaptionRect({0, 0, 100, 100}, kGroupPart);

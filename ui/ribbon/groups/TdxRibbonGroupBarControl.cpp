@@ -165,8 +165,9 @@ void TdxRibbonGroupBarControl::MakeControlVisible(TdxBarItemControl* control) {
 // --- Painting ---
 
 void TdxRibbonGroupBarControl::Paint() {
-  IsCollapsed() ? ribbon_->GroupsPainter()->DrawCollapsedGroup(this, BarCanvas())
-                : Inherited::Paint();
+  if (!IsCollapsed()) return Inherited::Paint();
+  ribbon_->GroupsPainter()->DrawCollapsedGroup(this, BarCanvas());
+  DrawDesignSelector(BarCanvas()->CanvasHandle());
 }
 
 void TdxRibbonGroupBarControl::DrawBarParentBackground(HDC dc) {

@@ -60,6 +60,10 @@ class TdxRibbonGroupBarControl : public TdxRibbonCustomBarControl, public virtua
   void CaptionButtonClick(int index) override;
   void DrawCaptionButtons(HDC dc);
 
+  // --- In a form that is being designed (GroupDesigning.cpp) ---
+  TRect DesignSelectorRect();  // in the window; else empty
+  void DrawDesignSelector(HDC dc);
+
   TPoint CalcHintPosition(TPoint cursor, int hintHeight) override;
   void MakeControlVisible(TdxBarItemControl* control) override;
 
@@ -74,6 +78,7 @@ class TdxRibbonGroupBarControl : public TdxRibbonCustomBarControl, public virtua
 
  private:
   void HotChanged();
+  bool PressDesignSelector(TMouseButton button, TPoint point);
   TPoint InWindow(int x, int y);
   TdxBarCaptionButton* CaptionButtonAt(TPoint point);  // in the window; nil beside them
 

@@ -89,6 +89,15 @@ TEST_F(DesignedGroupsTest, TabsAndGroupsAreAdded) {
   TdxRibbonGroupsDockControl* dock = added->DockControl();
   choose(dock->ClientToScreen({dock->Width() - 10, 20}), "Add Empty Group");
   EXPECT_EQ(added->Groups()->Count(), 2);
+
+  auto* group =
+      static_cast<TdxRibbonGroupBarControl*>(added->Groups()->Item(0)->ToolBar()->Control());
+  const TRect window = GetWindowRect(group->WindowHandle());
+  const TPoint selector{window.Left + 10, window.Bottom - 10};
+  ClickAt(selector);
+  EXPECT_TRUE(MatchesPicture(Picture(ribbon), "ui/ribbon/groups/designed.png"));
+  choose(selector, "Delete Group");
+  EXPECT_EQ(added->Groups()->Count(), 1);
   display().Click(TabPlace(added), 2);
   Application()->ProcessMessages();
   EXPECT_TRUE(MatchesPicture(Picture(GetActiveBarControl()), "ui/ribbon/groups/design.png"));
