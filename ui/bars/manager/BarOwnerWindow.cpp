@@ -102,6 +102,17 @@ bool BarOwnerWindow::ShowsFloatingBars() {
 
 // --- Activation ---
 
+template <class F>
+void BarOwnerWindow::ForFloatingBars(F action) {
+  std::vector<ObjectLink<TdxBarControl>> controls;
+  for (int i = 0; i < manager_->Bars()->ItemCount(); ++i) {
+    const TdxBar* bar = manager_->Bars()->Item(i);
+    if (bar->Control() && !bar->IsDocked()) controls.emplace_back(bar->Control());
+  }
+  for (const auto& control : controls)
+    if (control && control->HandleAllocated()) action(control.Get());
+}
+
 void BarOwnerWindow::Activate(bool activated, HWND other) {
   const TCustomForm* form = manager_->GetMainForm();
   if (!form || !form->HandleAllocated()) return;
@@ -128,18 +139,10 @@ void BarOwnerWindow::ActivateApplication(bool active) {
 void BarOwnerWindow::SetMainFormActive(bool active, bool force, HWND other) {
   if (!force && active == manager_->MainFormActive()) return;
   manager_->SetMainFormActive(active);
+  const Alive alive(this);
   if (!isShowing_) ShowFloatingBars(active, force, other);
-}
-
-template <class F>
-void BarOwnerWindow::ForFloatingBars(F action) {
-  std::vector<ObjectLink<TdxBarControl>> controls;
-  for (int i = 0; i < manager_->Bars()->ItemCount(); ++i) {
-    const TdxBar* bar = manager_->Bars()->Item(i);
-    if (bar->Control() && !bar->IsDocked()) controls.emplace_back(bar->Control());
-  }
-  for (const auto& control : controls)
-    if (control && control->HandleAllocated()) action(control.Get());
+  // Their captions show it.
+  if (alive) ForFloatingBars([](TdxBarControl* control) { control->RepaintNonClient(); });
 }
 
 void BarOwnerWindow::ShowFloatingBars(bool show, bool force, HWND other) {
