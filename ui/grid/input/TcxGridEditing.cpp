@@ -8,6 +8,7 @@
 #include "TcxGrid.h"
 #include "TcxGridColumn.h"
 #include "TcxGridTableView.h"
+#include "TcxSpinEdit.h"
 
 void TcxGridEditing::Destroy() {
   FreeEditors();
@@ -66,7 +67,10 @@ void TcxGridEditing::Open() {
 }
 
 void TcxGridEditing::OpenByKey(char key) {
-  Show([this, key](TcxCustomEditData*& data) { edit_->ActivateByKey(key, data); });
+  Show([this, key](TcxCustomEditData*& data) {
+    isTypedAnew_ = true;
+    edit_->ActivateByKey(key, data);
+  });
 }
 
 bool TcxGridEditing::OpenDropDown() {
@@ -95,6 +99,7 @@ void TcxGridEditing::Prepare(TcxGridColumn* column) {
   if (!editors_) editors_ = New<TcxInplaceEditList>(grid);
   TcxCustomEdit* edit = editors_->GetEditFor(properties);
   isClicked_ = false;
+  isTypedAnew_ = false;
   // It is the one of before, and listens no longer to what it had to do then.
   edit_ = edit;
   column_ = column;
@@ -282,8 +287,10 @@ void TcxGridEditing::EditKeyDown(TObject*, std::uint16_t& key, TShiftState shift
   if (!IsOpen()) return;
   view_->ViewInfo().MakeCellVisible(view_->DataController()->GetFocusedRowIndex(),
                                     column_->Index());
+  // These would change the number that was just typed; after F2 or a click they do.
+  if (isTypedAnew_ && Is<TcxCustomSpinEdit>(edit_.Get())) EditAfterKeyDown(nullptr, key, shift);
   // Masks and lists use these up: they are the grid's first, unless a list is open.
-  if (edit_->HasPopupWindow() || (key != VK_RETURN && key != VK_ESCAPE)) return;
+  if (!IsOpen() || edit_->HasPopupWindow() || (key != VK_RETURN && key != VK_ESCAPE)) return;
   const std::uint16_t pressed = std::exchange(key, std::uint16_t{0});
   TcxGridController& controller = view_->Controller();
   if (pressed == VK_ESCAPE) return controller.CancelEdit();

@@ -72,7 +72,8 @@ class TcxGridEditing : public TObject {
   ObjectLink<TcxCustomEdit> edit_;
   TcxGridColumn* column_ = nullptr;
   TcxCustomEditProperties* properties_ = nullptr;  // the column's
-  bool isClicked_ = false;                         // the press that opened it goes on
+  bool isClicked_ = false;    // the press that opened it goes on
+  bool isTypedAnew_ = false;  // it was opened by the first character
   bool isTaking_ = false;   // the value is on its way: nobody asks for it again
   bool isLeaving_ = false;  // the focus is on its way to another control
 };
