@@ -10,6 +10,15 @@
 
 // Which tab is active, and what happens when there is another one.
 
+// Without a tab there would be nothing to click.
+void TdxCustomRibbon::BeginDesigning() {
+  TdxBarManager* manager = BarManagerOf(Owner());
+  if (!manager && !BarManagers().empty()) manager = BarManagers().front();
+  SetBarManager(manager);
+  designedTab_ = tabs_->Add();
+  designedTab_->SetCaption(designedTab_->Name());
+}
+
 int TdxCustomRibbon::TabCount() const {
   return tabs_ ? tabs_->ItemCount() : 0;
 }

@@ -81,6 +81,7 @@ void TdxCustomRibbon::Create(TComponent* owner) {
   FollowRibbonKeys();
   isReady_ = true;
   fonts_->Derive();
+  if (IsDesigning()) BeginDesigning();
 }
 
 void TdxCustomRibbon::Destroy() {
@@ -132,6 +133,11 @@ void TdxCustomRibbon::GetChildren(ChildWriter& write, TComponent* root) {
   Inherited::GetChildren(write, root);
   for (int i = 0; i < TabCount(); ++i)
     if (tabs_->Item(i)->Owner() == root) write.Child(tabs_->Item(i));
+}
+
+void TdxCustomRibbon::ReadState(TReader* reader) {
+  if (designedTab_) ObjectLife::End(designedTab_.Get());
+  Inherited::ReadState(reader);
 }
 
 void TdxCustomRibbon::Loaded() {

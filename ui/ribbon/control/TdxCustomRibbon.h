@@ -208,6 +208,7 @@ class TdxCustomRibbon : public TcxControl,
   TdxRibbonTabGroupNotifyEvent OnTabGroupExpanded;
   TdxRibbonClickOutsideEvent OnTabGroupsPopupClickOutside;
 
+  void ReadState(TReader* reader) override;
   void Loaded() override;
   void Notification(TComponent* component, TOperation operation) override;
   void GetChildren(ChildWriter& write, TComponent* root) override;
@@ -238,6 +239,7 @@ class TdxCustomRibbon : public TcxControl,
 
  private:
   void TakeFirstSkin();
+  void BeginDesigning();
   void RefreshBars();
   void RefreshFormFrame();
   void AttachToForm();
@@ -265,6 +267,7 @@ class TdxCustomRibbon : public TcxControl,
   TdxBarAccessibilityHelper* helper_ = nullptr;
   TdxBarScreenTip* helpButtonScreenTip_ = nullptr;
   TdxRibbonTab* activeTab_ = nullptr;
+  ObjectLink<TdxRibbonTab> designedTab_;  // the first one of a form that is being designed
   TdxRibbonFormCaptionHelper* captionHelper_ = nullptr;
   std::vector<ObjectLink<TObject>> formParts_;
   std::string documentName_;

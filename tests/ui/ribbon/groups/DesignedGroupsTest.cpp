@@ -1,4 +1,5 @@
 #include "BarLookups.h"
+#include "FormText.h"
 #include "LinkEntries.h"
 #include "ReferencePicture.h"
 #include "RibbonTest.h"
@@ -104,6 +105,25 @@ TEST_F(DesignedGroupsTest, TabsAndGroupsAreAdded) {
   choose(TabPlace(added), "Delete Tab");
   EXPECT_EQ(ribbon->Tabs()->ItemCount(), 1);
   EXPECT_TRUE(home->Active());
+}
+
+TEST_F(DesignedGroupsTest, ANewRibbonBeginsWithATab) {
+  TForm* designed = MakeForm(400, 300);
+  Designer::Open(designed);
+  auto* bars = New<TdxBarManager>(designed);
+  auto* made = New<TdxCustomRibbon>(designed);
+  EXPECT_EQ(made->BarManager(), bars);
+  ASSERT_EQ(made->Tabs()->ItemCount(), 1);
+  EXPECT_EQ(made->Tabs()->Item(0)->Caption(), made->Tabs()->Item(0)->Name());
+  made->SetName("Made");
+  made->SetParent(designed);
+  const std::string text = DescribeForm(designed);
+  TForm* read = MakeForm(400, 300);
+  Designer::Open(read);
+  ReadForm(text, read);
+  auto* copy = Cast<TdxCustomRibbon>(read->FindComponent("Made"));
+  ASSERT_TRUE(copy);
+  EXPECT_EQ(copy->Tabs()->ItemCount(), 1);
 }
 
 class BesideGroupsTest : public RibbonTest {};
