@@ -59,8 +59,8 @@ EditorsPage: TEditorsPage {
   }
   Remark: TcxPopupEdit { Left = 470  Top = 102  Width = 150  Text = "A remark"  Properties.PopupControl = RemarkPanel }
   RemarkPanel: TPanel {
-    Left = 470  Top = 132  Width = 150  Height = 80  Visible = False  BevelOuter = bvNone
-    RemarkText: TMemo { Left = 4  Top = 4  Width = 142  Height = 72 }
+    Left = 470  Top = 132  Width = 150  Height = 98  Visible = False  BevelOuter = bvNone
+    RemarkText: TMemo { Left = 4  Top = 4  Width = 142  Height = 90 }
   }
   List: TcxListBox {
     Left = 300  Top = 132  Width = 150  Height = 110
