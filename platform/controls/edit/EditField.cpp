@@ -130,8 +130,11 @@ void EditField::Insert(std::string text) {
   if (Has(ES_LOWERCASE)) text = AnsiLowerCase(text);
   if (limit > 0) {
     const int room = std::max(limit - text_.Length() + Selection().Length(), 0);
-    if (!text.empty() && room == 0) return;
-    if (std::ssize(text) > room) text.resize(static_cast<std::size_t>(room));
+    if (std::ssize(text) > room) {
+      Beep();
+      if (room == 0) return;
+      text.resize(static_cast<std::size_t>(room));
+    }
   }
   SendMessage(window_, EM_REPLACESEL, true, reinterpret_cast<LPARAM>(text.c_str()));
 }

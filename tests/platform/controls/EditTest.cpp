@@ -175,6 +175,7 @@ TEST_F(EditTest, OnlyWhatFitsIsTypedAndPasted) {
   EXPECT_EQ(Show(edit), "abcdx|");
   Press("q<^V>");
   EXPECT_EQ(Show(edit), "abcdx|");
+  EXPECT_EQ(display().Beeps(), 3);
   edit->SetText("longer than that");
   EXPECT_EQ(edit->Text(), "longer than that");
 }

@@ -44,6 +44,7 @@ TEST_F(KeyboardTest, KeysGiveTheirCharacters) {
   display().HoldKeys({});
   display().TypeText(u"ğİ€ж");
   EXPECT_EQ(Typed(), Tr("ğİ€"));  // the code page lacks the last one
+  EXPECT_EQ(display().Beeps(), 1);
 }
 
 // Its key is still down when a dialog has gone.

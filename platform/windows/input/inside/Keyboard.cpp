@@ -75,8 +75,11 @@ std::string TextOf(const DeviceKey& event) {
   if (IsDown(VK_CONTROL) && !IsDown(VK_MENU)) return {};
   if (event.text.empty() || event.text[0] < u' ' || event.text[0] == 0x7F) return {};
   const std::string typed = InputToAnsi(event.text);
-  const char letter = IsDown(VK_MENU) && !IsDown(VK_CONTROL) ? LetterOf(event.key) : '\0';
-  return typed.empty() && letter ? std::string(1, letter) : typed;
+  if (!typed.empty()) return typed;
+  if (const char letter = IsDown(VK_MENU) && !IsDown(VK_CONTROL) ? LetterOf(event.key) : '\0')
+    return std::string(1, letter);
+  Beep();  // texts lack this character
+  return {};
 }
 
 char ToChar(char16_t wide) {
@@ -146,7 +149,10 @@ bool TakeKeyMessage(const DeviceKey& event, TMsg& message) {
   if (event.key == 0) {
     // An input method's text comes without a key. It is handled before the next key.
     const std::string text = InputToAnsi(event.text);
-    if (text.empty()) return false;
+    if (text.empty()) {
+      Beep();
+      return false;
+    }
     PostCharacters(message.Window, text.substr(1), WM_CHAR, 1);
     message.Message = WM_CHAR;
     message.WParam = static_cast<std::uint8_t>(text[0]);
