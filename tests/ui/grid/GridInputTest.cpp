@@ -44,6 +44,21 @@ TEST_F(GridInputTest, Keys) {
   EXPECT_TRUE(form->OtherGrid->IsFocused());
 }
 
+TEST_F(GridInputTest, AChosenCellIsCopiedPastedAndUndone) {
+  Press("New<enter><^z>");
+  EXPECT_EQ(State(), "1.1");
+  EXPECT_EQ(Value(0, 1), "Satellite 1");
+  Press("<^z><^c>");
+  EXPECT_EQ(Value(0, 1), "New");
+  Press("<down><^v>");
+  EXPECT_EQ(State(), "2.1 New[]");
+  Press("<enter>");
+  // Another record may stand there now.
+  view->DataController()->SetValue(0, 1, Variant("Other"));
+  Press("<^z>");
+  EXPECT_EQ(Value(1, 1), "New");
+}
+
 TEST_F(GridInputTest, AHiddenColumnTakesNoKeys) {
   view = form->Transponders;
   view->OptionsView()->SetColumnAutoWidth(false);

@@ -1,5 +1,6 @@
 #include "TcxGridController.h"
 
+#include "Clipboard.h"
 #include "InputRoutines.h"
 #include "Keys.h"
 #include "MessageBox.h"
@@ -140,11 +141,21 @@ void TcxGridController::KeyDown(std::uint16_t& key, TShiftState shift) {
 }
 
 void TcxGridController::KeyPress(char& key) {
+  constexpr char kCopy = 3, kPaste = 22, kUndo = 26;
   const int column = FocusedColumn();
-  if (!IsTextChar(key) || column < 0 || FocusedRow() < 0) return;
+  if (column < 0 || FocusedRow() < 0) return;
+  if (key == kUndo) return editing_->UndoLast();
+  if (key == kCopy) return CopyCell(column);
+  if (!IsTextChar(key) && key != kPaste) return;
   TcxCustomEditProperties* properties = view_.Columns(column)->GetProperties();
   if (!properties->GetCapabilities().Has(ecTyping) && !properties->IsActivationKey(key)) return;
   editing_->OpenByKey(std::exchange(key, '\0'));
+}
+
+void TcxGridController::CopyCell(int column) {
+  TcxGridDataController* data = view_.DataController();
+  const std::string text = data->GetDisplayText(data->GetFocusedRecordIndex(), column);
+  if (!text.empty()) SetClipboardText(text);
 }
 
 namespace {

@@ -251,7 +251,30 @@ void TcxGridEditing::Store() {
   // Rounded, it would be a number that nobody has typed.
   if (!isEmpty && type && !type->CanHold(value))
     throw EcxEditValidationError(ResourceStringText(cxSEditValidateErrorText));
-  view_->DataController()->SetEditValue(column_->Index(), value, TcxEditValueSource::Text);
+  PutValue(column_->Index(), value);
+}
+
+void TcxGridEditing::PutValue(int item, const Variant& value) {
+  TcxGridDataController* data = view_->DataController();
+  const Alive alive(this);
+  const int record = data->GetFocusedRecordIndex();
+  const Variant before = data->GetValue(record, item);
+  data->SetEditValue(item, value, TcxEditValueSource::Text);
+  if (alive) last_ = {record, item, before};
+}
+
+void TcxGridEditing::UndoLast() {
+  const Alive alive(this);
+  const std::optional<Step> last = std::exchange(last_, std::nullopt);
+  if (!last) return;
+  const int row = view_->DataController()->GetRowIndexByRecordIndex(last->record, false);
+  if (row < 0 || !view_->Controller().FocusCell(row, last->item) || !alive) return;
+  const ScopedValue taking(isTaking_, true);
+  PutValue(last->item, last->before);
+}
+
+void TcxGridEditing::DataChanged() {
+  if (!isTaking_) last_.reset();
 }
 
 void TcxGridEditing::KeepRefused(int item) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "TcxInplaceEditList.h"
 
 class TcxGridColumn;
@@ -40,6 +42,11 @@ class TcxGridEditing : public TObject {
   void Place();
   void LoadValue();
 
+  // Gives the cell that was edited last its former value; once more, and it has the new one again.
+  void UndoLast();
+  // Something else has changed: the record may be another one by now.
+  void DataChanged();
+
   // The editor for them goes, too.
   void PropertiesGo(TcxCustomEditProperties* properties);
   // Those of the grid: they go with it.
@@ -49,12 +56,18 @@ class TcxGridEditing : public TObject {
   void Destroy() override;
 
  private:
+  struct Step {
+    int record;
+    int item;
+    Variant before;
+  };
   template <class F>
   void Show(F activate);
   void Prepare(TcxGridColumn* column);
   void TakeLook();
   void Hear(bool listens);
   void Store();
+  void PutValue(int item, const Variant& value);
   void PostAndClose();
   void KeepRefused(int item);
 
@@ -72,6 +85,7 @@ class TcxGridEditing : public TObject {
   ObjectLink<TcxCustomEdit> edit_;
   TcxGridColumn* column_ = nullptr;
   TcxCustomEditProperties* properties_ = nullptr;  // the column's
+  std::optional<Step> last_;
   bool isClicked_ = false;    // the press that opened it goes on
   bool isTypedAnew_ = false;  // it was opened by the first character
   bool isTaking_ = false;   // the value is on its way: nobody asks for it again

@@ -181,6 +181,7 @@ void TcxGridTableView::DataControllerNotifies(TcxCustomDataController*,
 }
 
 void TcxGridTableView::DataChanged(const TcxDataChangedInfo& info) {
+  controller_.Editing().DataChanged();
   const bool isOne =
       info.Kind == TcxDataChangeKind::Value || info.Kind == TcxDataChangeKind::Record;
   if (isOne && !viewInfo_.HaveRowsMoved()) {
