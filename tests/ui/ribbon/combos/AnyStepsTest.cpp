@@ -46,6 +46,7 @@ class AnyStepsTest : public BarsTest, public testing::WithParamInterface<unsigne
   int depth = 0;
   ObjectLink<TdxBarPopupMenu> menu;
   bool menuIsOpen = false;
+  int menusShown = 0;
 };
 
 void AnyStepsTest::Build() {
@@ -191,9 +192,10 @@ void AnyStepsTest::ShowMenu() {
       if (form && manager && !form->IsDying() && !manager->IsDying()) Act();
     });
   for (int i = 0; i < 6; ++i) display().WhenIdle([this] { Press("<esc>"); });
-  display().WhenIdle([this] {
+  display().WhenIdle([this, number = ++menusShown] {
     TCustomdxBarControl* open = menu ? menu->GetBarControl() : nullptr;
-    if (!open) return;
+    // Where that menu was closed early, these steps go on while the next one is open.
+    if (!open || number != menusShown) return;
     // An event before it opens may still run a dialog.
     if (GetActiveWindow() && open->HandleAllocated()) ADD_FAILURE() << "Esc does not close it";
     open->HideControl();
