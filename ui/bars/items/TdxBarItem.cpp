@@ -406,10 +406,16 @@ TdxBarItemLink* TdxBarItem::GetLink(int index) const {
   return index >= 0 && index < LinkCount() ? links_[static_cast<std::size_t>(index)] : nullptr;
 }
 
+// The mouse may rest on one while another is typed in or has its menu open.
 TdxBarItemLink* TdxBarItem::GetActiveLink() const {
-  for (TdxBarItemLink* link : links_)
-    if (link->Control() && link->Control()->IsActive()) return link;
-  return nullptr;
+  TdxBarItemLink* active = nullptr;
+  for (TdxBarItemLink* link : links_) {
+    const TdxBarItemControl* control = link->Control();
+    if (!control || !control->IsActive()) continue;
+    if (control->Parent()->IsActive()) return link;
+    if (!active) active = link;
+  }
+  return active;
 }
 
 void TdxBarItem::RemoveAllLinks() {

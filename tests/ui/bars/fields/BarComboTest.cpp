@@ -82,6 +82,19 @@ TEST_F(BarComboTest, IsWorkedByKeys) {
   }
 }
 
+TEST_F(BarComboTest, TheMouseMayRestOnItElsewhere) {
+  combo->GetLink(0)->SetItem(nullptr);
+  AddBar("Side", dsLeft)->ItemLinks()->AddItem(combo);
+  bar->ItemLinks()->AddItem(combo);
+  Application()->ProcessMessages();
+  MoveTo(Middle(combo, 0));
+  combo->FocusControl(true);
+  Press("<%down><down><down>");
+  EXPECT_EQ(combo->CurText(), "Hotbird");
+  Press("<enter>");
+  EXPECT_EQ(combo->Text(), "Hotbird");
+}
+
 TEST_F(BarComboTest, LettersFindEntriesInTheOpenList) {
   ClickButton(combo);
   Press("ex");
