@@ -23,6 +23,8 @@ void TdxBarControl::SelectItemControl(TdxBarItemControl* control) {
 }
 
 void TdxBarControl::DeselectAll() {
+  // A popup has the input for as long as it is open: a press elsewhere has to find it.
+  if (IsPopupControl() && IsActive()) return SetSelectedControl(nullptr);
   const Alive alive(this);
   BarManager()->SetFocusedBarControl(Selection().previousFocused.Get());
   Inherited::DeselectAll();
@@ -67,5 +69,8 @@ void TdxBarControl::DoMouseDown(TMouseButton button, TShiftState shift, TPoint p
   const Alive alive(this);
   if (button == mbLeft && staysBehind && !IsDocked() && !IsInPopupChain())
     SetActiveWindow(GetTopLevelWindow(BarManager()->OwnerControl()->WindowHandle()));
-  if (alive) Inherited::DoMouseDown(button, shift, point, control);
+  if (!alive) return;
+  // A press on the ground closes what is open, as one on a disabled item does.
+  if (button == mbLeft && !control && !IsCustomizing()) return DeselectAll();
+  Inherited::DoMouseDown(button, shift, point, control);
 }

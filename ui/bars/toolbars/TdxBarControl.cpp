@@ -119,7 +119,7 @@ void TdxBarControl::Dispatch(TMessage& message) {
     case WM_NCLBUTTONDOWN:
     case WM_NCLBUTTONDBLCLK:
       if (message.WParam == HTCLOSE) return frame_->PressCloseButton();
-      if (message.WParam != HTCAPTION) return Inherited::Dispatch(message);
+      if (message.WParam != HTCAPTION) return PressBorder(message);
       return PressCaption(ParamToPoint(message.LParam), message.Msg == WM_NCLBUTTONDBLCLK);
     case WM_NCRBUTTONUP:
       // As between the items.

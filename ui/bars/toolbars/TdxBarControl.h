@@ -163,6 +163,7 @@ class TdxBarControl : public TCustomdxBarControl {
   bool IsOnMark(TPoint screen);
   // Opens its popup on it; a press anywhere closes one that is open. False beside it.
   bool PressMark(TPoint screen, TMouseButton button);
+  void PressBorder(TMessage& message);
   void PressCaption(TPoint screen, bool isSecond);
   void OpenQuickControl();
   // On ground between the items.

@@ -135,3 +135,11 @@ void TdxBarControl::PressCaption(TPoint screen, bool isSecond) {
   if (!alive || isOnMark) return;
   isSecond ? ToggleDocking() : bar_->Bars()->Dragging().Drag(this, screen);
 }
+
+// It closes what is open, as the ground between the items does.
+void TdxBarControl::PressBorder(TMessage& message) {
+  const Alive alive(this);
+  PressMark(ParamToPoint(message.LParam), mbLeft);
+  if (alive && !IsCustomizing()) DeselectAll();
+  if (alive) Inherited::Dispatch(message);
+}

@@ -2,6 +2,7 @@
 #include "BarsTest.h"
 #include "TCustomEdit.h"
 #include "TdxBarEdit.h"
+#include "WindowRoutines.h"
 
 namespace {
 
@@ -106,6 +107,34 @@ TEST_F(BarPressTest, WhatDoesNothingTakesNoKeys) {
   EXPECT_EQ(clicked, "");
   Press("y");
   EXPECT_EQ(field->Text(), "y");
+}
+
+TEST_F(BarPressTest, TheGroundOfABarClosesWhatIsOpenThere) {
+  for (const int below : {8, 0}) {  // on its border, too
+    Click(file);
+    ASSERT_TRUE(IsOpen(file));
+    const TRect rect = GetWindowRect(save->GetLink(0)->Control()->Parent()->WindowHandle());
+    ClickAt({rect.Right - 20, rect.Top + below});
+    EXPECT_FALSE(IsOpen(file));
+    Press("y");
+  }
+  EXPECT_EQ(field->Text(), "yy");
+}
+
+TEST_F(BarPressTest, WhatTheMarkHasOpenedClosesByAPressElsewhere) {
+  auto* bar = static_cast<TdxBarControl*>(save->GetLink(0)->Control()->Parent());
+  const TRect mark = bar->GetMarkRectOnScreen();
+  ClickAt({mark.Left + 4, mark.Top + 4});
+  ASSERT_TRUE(bar->ChildBar());
+  // Its own menu is opened and closed.
+  TdxBarItem* entry = bar->ChildBar()->ItemLinks()->Item(0)->Item();
+  for (int i = 0; i < 2; ++i) {
+    Click(entry);
+    display().Advance(1000);
+  }
+  EXPECT_TRUE(bar->ChildBar());
+  Click(field);
+  EXPECT_FALSE(bar->ChildBar());
 }
 
 TEST_F(BarPressTest, TwoQuickChoicesAreTwo) {
