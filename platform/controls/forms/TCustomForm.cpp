@@ -83,7 +83,7 @@ std::span<const Published> TCustomForm::PublishedItems() {
     auto& form = static_cast<TCustomForm&>(object);
     if (!form.IsIn(csWriting) || form.Parent()) return form.BoundsRect();
     const TSize frame = form.FrameSize(true);
-    if (!form.HandleAllocated())
+    if (!form.HandleAllocated() || form.normalClient_ == TSize())
       return Bounds(form.Left(), form.Top(), form.ClientWidth() + frame.cx,
                     form.ClientHeight() + frame.cy);
     return Bounds(form.normalCorner_.X, form.normalCorner_.Y, form.normalClient_.cx + frame.cx,
@@ -113,7 +113,10 @@ std::span<const Published> TCustomForm::PublishedItems() {
       PROPERTY(Color).Default(clBtnFace).Names(kColorNames),
       MEMBER(Constraints),
       PROPERTY(DefaultMonitor).Default(dmActiveForm),
+      PROPERTY(DockSite).Default(false),
       PROPERTY(DoubleBuffered).Default(false),
+      PROPERTY(DragKind).Default(dkDrag),
+      PROPERTY(DragMode).Default(dmManual),
       PROPERTY(Enabled).Default(true),
       MEMBER(Font),
       PROPERTY(FormStyle).Default(fsNormal),
@@ -221,7 +224,9 @@ void TCustomForm::Loaded() {
     // From now on its size is its window's.
     const TSize plain = FrameSize(true);
     const TSize frame = FrameSize(false);
-    UpdateBounds(Left(), Top(), Width() - plain.cx + frame.cx, Height() - plain.cy + frame.cy);
+    TSize client = std::exchange(normalClient_, {});
+    if (client == TSize()) client = {Width() - plain.cx, Height() - plain.cy};
+    UpdateBounds(Left(), Top(), client.cx + frame.cx, client.cy + frame.cy);
   }
   if (activeControl_ && !CanBeActive(activeControl_.Get())) activeControl_ = nullptr;
 }
@@ -272,21 +277,27 @@ void TCustomForm::PutFrameStyle(TCreateParams& params) const {
 // Before there is a window: what its frame and menu will leave.
 TRect TCustomForm::ClientRect() {
   if (HandleAllocated() || Parent()) return Inherited::ClientRect();
+  if (hasPlainEdges_ && normalClient_ != TSize()) return {0, 0, normalClient_.cx, normalClient_.cy};
   const TSize frame = FrameSize(hasPlainEdges_);
   return {0, 0, std::max(Width() - frame.cx, 0), std::max(Height() - frame.cy, 0)};
 }
 
 void TCustomForm::SetBounds(int left, int top, int width, int height) {
   const bool isStored = IsIn(csLoading);
-  if (!HandleAllocated() && (isStored || width != Width() || height != Height()))
+  if (!HandleAllocated() && (isStored || width != Width() || height != Height())) {
     hasPlainEdges_ = keepsClient_ = isStored;
+    normalClient_ = {};
+  }
   Inherited::SetBounds(left, top, width, height);
 }
 
 void TCustomForm::SetClientSize(int width, int height) {
   const Alive alive(this);
   Inherited::SetClientSize(width, height);
-  if (alive) keepsClient_ = true;
+  if (!alive) return;
+  keepsClient_ = true;
+  // Its edges may be described after its size.
+  if (IsIn(csLoading) && !HandleAllocated()) normalClient_ = {width, height};
 }
 
 TSize TCustomForm::FrameSize(bool plain) const {

@@ -1,6 +1,9 @@
 // A form that gets another window stands as it stood.
 
+#include "ClassRegistry.h"
 #include "ControlsTest.h"
+#include "FormText.h"
+#include "Guards.h"
 #include "MessageBox.h"
 #include "ObjectLink.h"
 #include "TCanvas.h"
@@ -18,7 +21,8 @@ class NewWindowTest : public ControlsTest {
     form = MakeForm(400, 300);
   }
   TPoint Corner() const { return {form->Left(), form->Top()}; }
-  TSize ClientSize() const { return {form->ClientWidth(), form->ClientHeight()}; }
+  static TSize SizeOf(const TRect& rect) { return {rect.Width(), rect.Height()}; }
+  TSize ClientSize() const { return SizeOf(form->ClientRect()); }
   void Handle() { Application()->ProcessMessages(); }
   TForm* form = nullptr;
 };
@@ -63,6 +67,26 @@ TEST_F(NewWindowTest, ItsStateAndNormalPlaceStay) {
   form->SetWindowState(wsNormal);
   Handle();
   EXPECT_EQ(GetWindowRect(form->Handle()), Bounds(30, 40, 500, 350));
+}
+
+TEST_F(NewWindowTest, HasTheClientSizeOfItsDescriptionInAnyOrder) {
+  RegisterClass(TForm::Class());
+  const ScopeExit done([] { UnRegisterClass(TForm::Class()); });
+  for (const char* settings : {"ClientWidth = 500  ClientHeight = 350",
+                               "ClientHeight = 350  BorderStyle = bsDialog  ClientWidth = 500",
+                               "Left = 10  ClientWidth = 500  ClientHeight = 350  BorderIcons = []",
+                               "ClientWidth = 500  ClientHeight = 350  BorderStyle = bsNone"}) {
+    std::string text = std::string("F: TForm { ") + settings + " }";
+    for (const bool isShown : {false, true}) {
+      const Owned<TForm> read(As<TForm>(ReadForm(text, nullptr)));
+      EXPECT_EQ(SizeOf(read->ClientRect()), (TSize{500, 350})) << text;
+      read->HandleNeeded();
+      if (isShown) read->Show();
+      Handle();
+      EXPECT_EQ(SizeOf(read->ClientRect()), (TSize{500, 350})) << text;
+      text = DescribeForm(read.get());
+    }
+  }
 }
 
 // Texts without a ground of their own are not painted over themselves.
