@@ -177,8 +177,9 @@ void TcxCustomHyperLinkEdit::MouseDown(TMouseButton button, TShiftState shift, i
 
 void TcxCustomHyperLinkEdit::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
   const Alive alive(this);
+  const bool isClick = SelLength() == 0;  // in a cell, all is selected behind it
   Inherited::MouseUp(button, shift, x, y);
-  if (alive && button == mbLeft && ActiveProperties()->SingleClick() && SelLength() == 0 &&
+  if (alive && button == mbLeft && ActiveProperties()->SingleClick() && isClick &&
       PtInRect(ViewInfo()->ClientRect, {x, y}))
     StartLink();
 }
