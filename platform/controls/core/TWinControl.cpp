@@ -151,7 +151,10 @@ void TWinControl::MainWndProc(HWND window, TMessage& message) {
     handle_ = window;
     SetWindowData(window, this);
   }
-  if (window != handle_) return DefaultWindowProc(window, message);
+  // Some of a dying control's parts are gone already, while a handler of others shows a box.
+  const bool isToShow = message.Msg == WM_PAINT || message.Msg == WM_ERASEBKGND ||
+                        message.Msg == WM_NCPAINT || message.Msg == WM_PRINTCLIENT;
+  if (window != handle_ || (isToShow && IsDying())) return DefaultWindowProc(window, message);
   WindowProc()(message);
   if (message.Msg != WM_NCDESTROY) return;
   TControlCanvas::ReleaseAllOf(window);

@@ -115,9 +115,12 @@ void TCustomdxBarComboControl::MenuKeyUp(std::uint16_t& key, TShiftState shift) 
 bool TCustomdxBarComboControl::SendToDropDownWindow(TMessage& message) {
   if (!isDroppedDown_ || message.Msg < WM_KEYFIRST || message.Msg > WM_CHAR) return false;
   // A character goes where its key went.
-  if (message.Msg == WM_KEYDOWN)
-    sentKey_ = Combo()->CheckKeyForDropDownWindow(static_cast<std::uint16_t>(message.WParam),
-                                                  KeyboardShiftState());
+  if (message.Msg == WM_KEYDOWN) {
+    const Alive alive(this);
+    const auto key = static_cast<std::uint16_t>(message.WParam);
+    sentKey_ = Combo()->CheckKeyForDropDownWindow(key, KeyboardShiftState());
+    if (!alive) return true;
+  }
   if (!sentKey_) return false;
   message.Result = SendMessage(Combo()->OpenWindow(), message.Msg, message.WParam, message.LParam);
   return true;

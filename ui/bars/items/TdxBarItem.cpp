@@ -281,8 +281,9 @@ BarStyleValues TdxBarItem::GetStyleValues(int slot) const {
 void TdxBarItem::StylesChanged(BarStyleChange change) {
   if (IsDying()) return;
   if (change == BarStyleChange::Fonts) {
-    for (TdxBarItemLink* link : std::vector(links_)) link->RecreateControl();
-    UpdateLinks();
+    const Alive alive(this);
+    for (TdxBarItemLink* link : Living(links_)) link->RecreateControl();
+    if (alive) UpdateLinks();
   } else {
     TellControls([](TdxBarItemControl* control) { control->CalcFontDependentData(); });
     RepaintLinks();
@@ -460,30 +461,30 @@ void TdxBarItem::UpdateLinks(TdxBarKinds kinds) {
 }
 
 void TdxBarItem::CaptionChanged() {
-  TellControls([](TdxBarItemControl* control) { control->CaptionChanged(); }, {udCaption});
   NotifyListsChanged(false);
+  TellControls([](TdxBarItemControl* control) { control->CaptionChanged(); }, {udCaption});
 }
 void TdxBarItem::EnabledChanged() {
   TellControls([](TdxBarItemControl* control) { control->EnabledChanged(); });
 }
 void TdxBarItem::GlyphChanged() {
+  NotifyListsChanged(false);
   TdxCachedImageOptions::ForgetAll();
   TellControls([](TdxBarItemControl* control) { control->ResetViewLevelSizes(); }, {udGlyph});
   TellControls([](TdxBarItemControl* control) { control->GlyphChanged(); }, {udGlyph});
-  NotifyListsChanged(false);
 }
 void TdxBarItem::HintChanged() {
   TellControls([](TdxBarItemControl* control) { control->HintChanged(); });
 }
 void TdxBarItem::LargeGlyphChanged() {
+  NotifyListsChanged(false);
   TdxCachedImageOptions::ForgetAll();
   TellControls([](TdxBarItemControl* control) { control->ResetViewLevelSizes(); });
   TellControls([](TdxBarItemControl* control) { control->LargeGlyphChanged(); });
-  NotifyListsChanged(false);
 }
 void TdxBarItem::ShortCutChanged() {
-  UpdateLinks({bkSubMenu});
   NotifyListsChanged(false);
+  UpdateLinks({bkSubMenu});
 }
 void TdxBarItem::WidthChanged() {
   TellControls([](TdxBarItemControl* control) { control->WidthChanged(); }, {udWidth});
@@ -492,10 +493,10 @@ void TdxBarItem::WidthChanged() {
 void TdxBarItem::VisibleChanged() {
   TdxBarManager* manager = BarManager();
   if (!manager) return;
+  NotifyListsChanged(false);
   InOneUpdate(manager, [&] {
     for (TdxBarItemLink* link : Living(links_)) link->UpdateVisibility();
   });
-  NotifyListsChanged(false);
 }
 
 // --- Customizing ---

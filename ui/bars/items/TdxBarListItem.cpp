@@ -109,19 +109,21 @@ bool TdxBarListItem::ClearItemList() {
   return Inherited::ClearItemList();
 }
 
-TdxBarButton* TdxBarListItem::MakeButton(int entry, int number) {
+void TdxBarListItem::MakeButton(int entry, int number) {
+  const Alive alive(this);
+  const std::string caption = GetEntryCaption(entry);
+  // Whoever was asked for it may have ended everything.
+  if (!alive || !BarManager() || entry >= items_->Count()) return;
   // The form would store it.
   auto* button = New<TdxBarButton>(static_cast<TComponent*>(BarManager()));
   AddToList(button);
   button->SetAction(Action());
-  const std::string caption = GetEntryCaption(entry);
   button->SetCaption(showNumbers_ ? EntryNumber(number) + DoubleAmpersands(caption) : caption);
   button->SetHint(GetEntryHint(items_->Get(entry)));
   button->SetTag(entry);
   button->OnClick = TNotifyEvent::Of<&TdxBarListItem::EntryClicked>(this);
   button->SetEnabled(Enabled());
   UpdateCheck(button);
-  return button;
 }
 
 void TdxBarListItem::PopulateTargetLinks(TdxBarItemLinks* target, TdxBarContainerLinkData& data,
@@ -137,6 +139,7 @@ void TdxBarListItem::PopulateTargetLinks(TdxBarItemLinks* target, TdxBarContaine
       continue;
     }
     if (number == std::ssize(list_)) MakeButton(entry, number);
+    if (!alive || number == std::ssize(list_)) return;
     TdxBarItem* button = list_[static_cast<std::size_t>(number)].Get();
     TdxBarItemLink* link =
         button ? AddGeneratedLink(target, data, button, index + number) : nullptr;
@@ -188,7 +191,9 @@ std::string TdxBarExtraPaneListItem::GetEntryCaption(int index) {
 
 void TdxBarExtraPaneListItem::PopulateTargetLinks(TdxBarItemLinks* target,
                                                   TdxBarContainerLinkData& data, int index) {
+  const Alive alive(this);
   Inherited::PopulateTargetLinks(target, data, index);
+  if (!alive || !BarManager()) return;
   bool hasImages = false;
   for (const auto& item : ItemList()) {
     const TdxBarExtraPaneItem* entry = item ? PaneItem(item->Tag()) : nullptr;

@@ -47,7 +47,7 @@ class TdxBarListItem : public TCustomdxBarContainerItem {
  private:
   void ItemsChanged(TObject* sender) { ContentChanged(); }
   void EntryClicked(TObject* sender);
-  TdxBarButton* MakeButton(int entry, int number);
+  void MakeButton(int entry, int number);
   void UpdateCheck(TdxBarButton* button);
 
   TStringList* items_ = nullptr;

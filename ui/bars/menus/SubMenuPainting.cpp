@@ -33,6 +33,7 @@ void TdxBarSubMenuControl::PaintSideBar() {
   if (BarManager()->IsDesigning())
     return FillRectWithGradient(BarCanvas()->CanvasHandle(), band, clBlack, clBlue, false);
   owner->DoPaintBar(BarCanvas()->Canvas(), band);
+  if (IsDying()) Abort();
 }
 
 void TdxBarSubMenuControl::PaintContent() {

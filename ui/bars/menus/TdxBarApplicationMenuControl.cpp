@@ -54,8 +54,8 @@ void TdxBarApplicationMenuControl::FillLinks() {
 
 void TdxBarApplicationMenuControl::CreateItemControls() {
   Inherited::CreateItemControls();
-  if (!paneLinks_) return;
-  paneLinks_->ExpandContainers();
+  if (paneLinks_) paneLinks_->ExpandContainers();
+  if (!paneLinks_) return;  // who was asked for the texts may have ended the menu
   for (TdxBarItemLinks* links : {paneLinks_, buttonLinks_})
     for (int i = 0; i < links->VisibleItemCount(); ++i) links->VisibleItem(i)->CreateControl();
 }

@@ -146,10 +146,13 @@ void TdxBarTreeViewCombo::InitDropDownWindow() {
   window_->Prepare(AllowResizing);
   window_->SetBounds(window_->Left(), window_->Top(), dropDownSize_.cx, dropDownSize_.cy);
   ApplyEditStyle(tree_);
+  const Alive alive(this);
   if (FullExpand) tree_->FullExpand();
+  if (!alive) return;
   const std::string text = CurText();
   const bool isShown = text == Text() || (tree_->Selected() && tree_->Selected()->Text() == text);
   if (!isShown) tree_->SetSelected(tree_->Items()->FindText(text));
+  if (!alive) return;
   if (tree_->Selected())
     tree_->Selected()->MakeVisible();
   else

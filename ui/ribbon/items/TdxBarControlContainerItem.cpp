@@ -144,7 +144,7 @@ void TdxBarControlContainerItem::ControlMessage(TMessage& message) {
 // Without a bar it is hidden on the form, where the program can still fill a list in it.
 void TdxBarControlContainerItem::HidePanel() {
   panel_->SetVisible(false);
-  panel_->SetParentFont(false);  // with that of its last bar the control keeps its size
+  if (panel_) panel_->SetParentFont(false);  // with that of its last bar the control keeps its size
   TCustomForm* form = BarManager() && !IsDying() ? BarManager()->GetMainForm() : nullptr;
   if (panel_) panel_->SetParentWindow({});
   if (panel_) panel_->SetParent(form && !form->IsIn(csDestroying) ? form : nullptr);

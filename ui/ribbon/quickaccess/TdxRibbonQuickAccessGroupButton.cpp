@@ -3,6 +3,7 @@
 #include "BarLookups.h"
 #include "BarStrings.h"
 #include "DrawImageOrGlyph.h"
+#include "Living.h"
 #include "Published.h"
 #include "TBitmap.h"
 #include "TdxBar.h"
@@ -79,8 +80,12 @@ bool TdxRibbonQuickAccessGroupButton::AcceptsToolbar(TdxBar* value) {
 void TdxRibbonQuickAccessGroupButton::Notification(TComponent* component, TOperation operation) {
   Inherited::Notification(component, operation);
   if (operation != opRemove || component != toolbar_) return;
+  const Alive alive(this);
+  for (const TdxBarItemLink* link : Living(Links()))
+    if (link->Control() && link->Control()->GetDropDownControl())
+      link->Control()->GetDropDownControl()->HideControl();
   toolbar_ = nullptr;
-  if (!IsDying()) GroupChanged();
+  if (alive) GroupChanged();
 }
 
 bool TdxRibbonQuickAccessGroupButton::CanBePlacedOn(TdxBarKind kind, std::string& errorText) {
