@@ -7,7 +7,6 @@
 #include "Guards.h"
 #include "Input.h"
 #include "MessageLoop.h"
-#include "TCustomForm.h"
 #include "TdxBarAccessibilityHelper.h"
 #include "TdxBarControl.h"
 #include "TdxBarDesignController.h"
@@ -90,11 +89,9 @@ bool TakeByDesigner(const Key& key) {
          Take(key);
 }
 
-// That a handler has opened meanwhile. A menu lies above all.
+// That a handler has opened meanwhile. A menu that came later works.
 bool IsBehindDialog(const TCustomdxBarControl* bar) {
-  if (!bar || !bar->BarManager() || !HasChildWindowStyle(bar->WindowHandle())) return false;
-  const TCustomForm* form = bar->BarManager()->GetMainForm();
-  return form && form->HandleAllocated() && !IsWindowEnabled(form->WindowHandle());
+  return bar && bar->HandleAllocated() && !IsWindowEnabled(GetTopLevelWindow(bar->WindowHandle()));
 }
 
 bool TakeByBars(const Key& key) {

@@ -27,6 +27,7 @@ bool BarOwnerWindow::Follows(std::uint32_t message) {
   switch (message) {
     case WM_ACTIVATE:
     case WM_ACTIVATEAPP:
+    case WM_ENABLE:
     case WM_WINDOWPOSCHANGED:
     case WM_DISPLAYCHANGE:
     case WM_SYSCOLORCHANGE:
@@ -69,6 +70,12 @@ void BarOwnerWindow::HandleMessage(HWND window, std::uint32_t message, WPARAM wP
           manager_->MainFormActive())
         ShowFloatingBars(true, false, {});
       return;
+    case WM_ENABLE: {
+      if (wParam != 0) return;
+      // A dialog has opened: tabs and key tips keep the keyboard no longer.
+      TdxBarNavigationController* navigation = GetBarNavigationController();
+      return GetActiveBarControl() ? navigation->EndKeyTips() : navigation->StopNavigation();
+    }
     case WM_CANCELMODE:
       GetBarNavigationController()->EndKeyTipsWaiting(false);
       // A dialog comes up, for instance.

@@ -1,4 +1,5 @@
 #include "FieldsTest.h"
+#include "MessageBox.h"
 
 namespace {
 
@@ -84,6 +85,24 @@ TEST_P(FieldHandlersTest, MayFreeWhileTheBarChanges) {
     freer->action = nullptr;
     TearDown();
     SetUp();
+  }
+}
+
+// Its window is another one than that of the form, which becomes active again.
+TEST_F(FieldsTest, ABoxHasTheKeyboardThatOpensAsAFieldOnAFloatingBarIsLeft) {
+  bar->SetDockingStyle(dsNone);
+  for (const char* key : {"<enter>", "<esc>", "<tab>"}) {
+    SCOPED_TRACE(key);
+    int boxes = 0;
+    edit->OnExit = Do([&](TObject*) {
+      ++boxes;
+      display().WhenIdle([this] { Press("<esc>"); });
+      ShowMessage("Really?");
+    });
+    Click(edit);
+    Press(key);
+    EXPECT_EQ(boxes, 1);
+    EXPECT_TRUE(other->Focused());
   }
 }
 

@@ -31,6 +31,7 @@ class RibbonHandlersTest : public QuickAccessTest {
   }
   void AnswerBox() {
     display().WhenIdle([this] { AnswerBox(); });
+    ++answers;
     display().TypeKey(VK_ESCAPE);
   }
   TEdit* Host(TdxBar* bar) {
@@ -49,6 +50,7 @@ class RibbonHandlersTest : public QuickAccessTest {
   TEdit* field = nullptr;
   TEdit* quickField = nullptr;
   std::function<void()> end;
+  int answers = 0;
 };
 
 TEST_F(RibbonHandlersTest, MayEndAnythingThatIsUnderWay) {
@@ -153,6 +155,23 @@ TEST_F(RibbonHandlersTest, WhoHearsOfATabMayEndItsContexts) {
     Application()->ProcessMessages();
     EXPECT_FALSE(ender->end);
   }
+}
+
+TEST_F(RibbonHandlersTest, ABoxHasTheKeyboardThatOpensAsTabsAreWalked) {
+  struct TAsker : TObject {
+    void Changed(TdxCustomRibbon*) {
+      ++boxes;
+      ShowMessage("Really?");
+    }
+    int boxes = 0;
+  };
+  Open();
+  const auto asker = MakeOwned<TAsker>();
+  ribbon->OnTabChanged = TdxRibbonEvent::Of<&TAsker::Changed>(asker.get());
+  Press("<alt><right>");
+  EXPECT_EQ(asker->boxes, 1);
+  EXPECT_EQ(answers, 1);
+  EXPECT_EQ(ribbon->ActiveTab(), other);
 }
 
 TEST_F(RibbonHandlersTest, TheTreeThatAComboOpensMayEndIt) {
