@@ -85,8 +85,11 @@ void TdxBarWinControl::ReleaseFocus() {
 void TdxBarWinControl::GiveFocusBack() {
   const HWND former = BarManager()->FormerFocus();
   BarManager()->SetFormerFocus({});
-  // Somebody else may have taken it.
-  if (!IsSameOrChildWindow(GetWindowHandle(), GetFocus())) return;
+  // Somebody else may have taken it. Where the bar hides, what lies around it has it by chance.
+  const HWND focus = GetFocus();
+  const HWND bar = Parent()->WindowHandle();
+  const bool isLeftOver = focus && !IsWindowVisible(bar) && IsSameOrChildWindow(focus, bar);
+  if (!isLeftOver && !IsSameOrChildWindow(GetWindowHandle(), focus)) return;
   if (IsWindowVisible(former)) {
     ::SetFocus(former);
     return;

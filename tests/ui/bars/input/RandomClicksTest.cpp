@@ -24,7 +24,6 @@ class RandomClicksTest : public BarsTest, public testing::WithParamInterface<uns
   void GoSomewhere();
   void PressAndRelease();
   void ClickHere();
-  void TypeALetter();
   void Leave();
   // Also where an open field lies over it.
   static TCustomdxBarControl* BarAt(TPoint point) {

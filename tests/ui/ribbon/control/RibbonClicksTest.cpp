@@ -1,0 +1,170 @@
+#include <random>
+
+#include "BarLookups.h"
+#include "Input.h"
+#include "RibbonTest.h"
+#include "Seeds.h"
+#include "TCustomEdit.h"
+#include "TdxBarCombo.h"
+#include "WindowRoutines.h"
+
+namespace {
+
+// A ribbon that changes all the time, minimized or not, below a mouse that rests or moves: each
+// click does what it hits, once, and then letters arrive in the form.
+class RibbonClicksTest : public RibbonTest, public testing::WithParamInterface<unsigned> {
+ protected:
+  void SetUp() override;
+  int Random(int below) { return static_cast<int>(random() % static_cast<unsigned>(below)); }
+  template <class T>
+  T* Any(const std::vector<T*>& list) {
+    return list[static_cast<std::size_t>(Random(int(list.size())))];
+  }
+  void Change();
+  void GoSomewhere();
+  void PressAndRelease();
+  void ClickHere();
+  void Leave();
+
+  std::mt19937 random{GetParam()};
+  std::vector<TdxBarItem*> commands;
+  std::vector<TdxBarSubItem*> menus;
+  std::vector<TdxBarEdit*> fields;
+  std::vector<TdxRibbonTab*> tabs;
+  TEdit* field = nullptr;
+};
+
+void RibbonClicksTest::SetUp() {
+  RibbonTest::SetUp();
+  for (const char* caption : {"Home", "Insert"}) {
+    tabs.push_back(AddTab(caption));
+    for (const char* group : {"First", "Second", "Third"}) {
+      TdxBar* bar = AddGroup(tabs.back(), group, {});
+      for (const char* command : {"Cut ", "Copy ", "Paste "})
+        commands.push_back(AddCommand(bar, command));
+      menus.push_back(Add<TdxBarSubItem>(bar, "Special"));
+      for (const char* command : {"As text ", "As a link "})
+        commands.push_back(AddCommand(menus.back(), command));
+      fields.push_back(Random(2) ? Add<TdxBarEdit>(bar, "Name") : Add<TdxBarCombo>(bar, "Name"));
+    }
+  }
+  for (std::size_t i = 0; i < commands.size(); ++i)
+    commands[i]->SetCaption(commands[i]->Caption() + std::to_string(i) + ";");
+  field = New<TEdit>(form);
+  field->SetParent(form);
+  field->SetBounds(20, 350, 200, 24);
+  form->Show();
+  field->SetFocus();
+  display().MoveMouse(Middle(field));
+  Application()->ProcessMessages();
+}
+
+void RibbonClicksTest::Change() {
+  switch (Random(8)) {
+    case 0:
+    case 1:
+      return Any(commands)->SetEnabled(Random(3) > 0);
+    case 2:
+    case 3:
+      return Any(commands)->SetVisible(Random(3) > 0 ? ivAlways : ivNever);
+    case 4:
+      return Any(menus)->SetVisible(Random(3) > 0 ? ivAlways : ivNever);
+    case 5:
+      return form->SetWidth(300 + Random(400));
+    case 6:
+      if (Random(3) > 0) return Any(tabs)->SetActive(true);
+      return ribbon->SetShowTabGroups(!ribbon->ShowTabGroups());
+    default:
+      return Any(commands)->SetPaintStyle(Random(2) ? psCaption : psCaptionGlyph);
+  }
+}
+
+void RibbonClicksTest::GoSomewhere() {
+  if (!ribbon->ShowTabGroups() && !ribbon->IsTabGroupsPopupShown()) ClickTab(Any(tabs));
+  for (int i = 0; i < 40; ++i) {
+    TdxBarItem* item = Random(3)   ? Any(commands)
+                       : Random(2) ? static_cast<TdxBarItem*>(Any(menus))
+                                   : Any(fields);
+    TdxBarItemControl* control = ControlOf(item, item->LinkCount() - 1);
+    if (!control || control->Bounds().IsEmpty() || !control->Parent()->HandleAllocated() ||
+        !IsWindowVisible(control->Parent()->WindowHandle()))
+      continue;
+    const TRect rect = ScreenRect(control);
+    return display().MoveMouse(
+        {rect.Left + Random(rect.Width()), rect.Top + Random(rect.Height())});
+  }
+  display().MoveMouse(TabPlace(Any(tabs)));
+}
+
+void RibbonClicksTest::Leave() {
+  if (Random(2))
+    for (int i = 0; i < 6; ++i) Press("<esc>");
+  else
+    for (int i = 0; i < 2; ++i) ClickAt(Middle(field));
+  field->SetText("");
+  Press("x");
+  EXPECT_EQ(field->Text(), "x");
+  for (TdxBarSubItem* menu : menus) EXPECT_FALSE(IsOpen(menu));
+  EXPECT_FALSE(ribbon->IsTabGroupsPopupShown());
+  EXPECT_FALSE(GetActiveBarControl());
+}
+
+void RibbonClicksTest::PressAndRelease() {
+  display().PressButton();
+  if (Random(2)) {
+    display().WhenIdle([this] { display().ReleaseButton(); });
+    Application()->ProcessMessages();
+  }
+  display().ReleaseButton();
+  if (Random(3) == 0) display().MoveMouse(Middle(field));
+  Application()->ProcessMessages();
+}
+
+void RibbonClicksTest::ClickHere() {
+  TPoint mouse = GetMouseCursorPosition();
+  if (!WindowFromPoint(mouse)) display().MoveMouse(mouse = Middle(field));
+  auto* bar = Cast<TCustomdxBarControl>(FindControlOfWindow(WindowFromPoint(mouse)));
+  TdxBarItemControl* control = bar ? bar->ItemControlAtPos(bar->ScreenToClient(mouse)) : nullptr;
+  TdxBarItem* item = control ? control->Item() : nullptr;
+  const std::string name = item ? item->Caption() : "nothing";
+  SCOPED_TRACE("on " + name);
+  const bool isCommand = std::ranges::find(commands, item) != commands.end();
+  // Its caption does nothing.
+  const bool isField =
+      std::ranges::find(fields, item) != fields.end() && mouse.X > ScreenRect(control).Left + 50;
+  const bool isInMenu =
+      bar ? bar->IsPopupControl() : IsWindowInActiveBarChain(WindowFromPoint(mouse));
+  const bool isEnabled = item && item->Enabled();
+  clicked.clear();
+  field->SetText("");
+  const bool isOnGround = bar && !isCommand && !isField;
+  PressAndRelease();
+  EXPECT_EQ(clicked, isCommand && isEnabled ? name : "");
+  // What is open may have the letters.
+  if (isOnGround || (isInMenu && !(isCommand && isEnabled))) return;
+  if (ribbon->IsTabGroupsPopupShown() && !isField) return;
+  Press("q");
+  if (isField)
+    EXPECT_THAT(static_cast<TdxBarEdit*>(item)->CurText(), testing::HasSubstr("q"));
+  else
+    EXPECT_EQ(field->Text(), "q");
+}
+
+TEST_P(RibbonClicksTest, DoWhatTheyHitOnce) {
+  for (int i = 0; i < 200 && !HasFailure(); ++i) {
+    SCOPED_TRACE("step " + std::to_string(i));
+    if (Random(3) == 0) display().Advance(Random(1500));
+    if (Random(2)) Change();
+    if (Random(2)) Application()->ProcessMessages();
+    if (Random(2)) GoSomewhere();
+    if (Random(2)) Change();
+    Application()->ProcessMessages();
+    if (Random(6) == 0) Leave();
+    display().Advance(600);  // it is no double click
+    ClickHere();
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(Seeds, RibbonClicksTest, Seeds(4));
+
+}  // namespace
