@@ -7,6 +7,7 @@
 #include "Desktop.h"
 #include "DisplayDevice.h"
 #include "EndSignals.h"
+#include "Surely.h"
 #include "TApplication.h"
 
 namespace {
@@ -17,11 +18,15 @@ int RunOnDesktop(const UnitList& units, void (*start)()) {
   const auto signals =
       MakeOwned<EndSignals>(EventLoop::Callback::Of<&TApplication::EndSession>(application));
   application->Initialize();
-  start();
-  application->Run();
+  bool hasStarted = false;
+  Surely([&] {
+    start();
+    hasStarted = true;
+  });
+  if (hasStarted) application->Run();
   // The forms go before the units that their controls use.
   application->DestroyComponents();
-  return application->ExitCode();
+  return hasStarted ? application->ExitCode() : 1;
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "TApplication.h"
 
 #include <algorithm>
+#include <cerrno>
 #include <cstdio>
 
 #include "Guards.h"
@@ -20,6 +21,7 @@ ClassRef<THintWindow> HintWindowClass;
 
 void TApplication::Create(TComponent* owner) {
   Inherited::Create(owner);
+  title_ = program_invocation_short_name;
   icon_ = New<TIcon>();
   hints_ = New<HintKeeper>();
   handle_ = AllocateHWnd(TWndMethod::Of<&TApplication::WindowMessage>(this));

@@ -166,7 +166,12 @@ void TComponent::SetReference(bool enable) {
   const Published* field = FindField(owner_->ClassType(), name_);
   if (!field) return;
   if (!enable && std::get<TObject*>(field->get(*owner_)) != this) return;
-  field->set(*owner_, PropertyValue(enable ? static_cast<TObject*>(this) : nullptr));
+  try {
+    field->set(*owner_, PropertyValue(enable ? static_cast<TObject*>(this) : nullptr));
+  } catch (const EInvalidCast&) {
+    throw EInvalidCast(name_ + " is a " + std::string(ClassName()) + ", for which " +
+                       std::string(owner_->ClassName()) + " has no field");
+  }
 }
 
 void TComponent::SetDesigning(bool value) {

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "Desktop.h"
+#include "Input.h"
 #include "MessageLoop.h"
 #include "Messages.h"
 #include "Mouse.h"
@@ -166,8 +167,9 @@ int SizeKind(const GuiWindow& window) {
 void DeviceHasChangedState(GuiWindow& window, bool minimized, bool maximized) {
   if (window.Has(WS_MINIMIZE) == minimized && window.Has(WS_MAXIMIZE) == maximized) return;
   const MessageScope scope;
+  const bool comesBack = window.Has(WS_MINIMIZE) && !minimized;
   // What was not seen may have stopped moving: painting starts it again.
-  if (window.Has(WS_MINIMIZE) && !minimized)
+  if (comesBack)
     RedrawWindow(window.handle, nullptr, {}, RDW_INVALIDATE | RDW_ERASE | RDW_ALLCHILDREN);
   PutStyle(window, WS_MINIMIZE, minimized);
   PutStyle(window, WS_MAXIMIZE, maximized);
@@ -178,4 +180,8 @@ void DeviceHasChangedState(GuiWindow& window, bool minimized, bool maximized) {
   if (window.IsDying()) return;
   SendMessage(window.handle, WM_SIZE, static_cast<WPARAM>(SizeKind(window)),
               PointToParam({window.client.Width(), window.client.Height()}));
+  if (!comesBack || window.IsDying() || GetFocus() != window.handle) return;
+  // It was activated too early to pass the focus on to what had it.
+  SetFocus({});
+  SetFocus(window.handle);
 }

@@ -85,6 +85,7 @@ void TdxBarWinControl::ReleaseFocus() {
 void TdxBarWinControl::GiveFocusBack() {
   const HWND former = BarManager()->FormerFocus();
   BarManager()->SetFormerFocus({});
+  if (!GetForegroundWindow()) return LeaveToForm(FindControlOfWindow(former));
   // Somebody else may have taken it. Where the bar hides, what lies around it has it by chance.
   const HWND focus = GetFocus();
   const HWND bar = Parent()->WindowHandle();
@@ -96,6 +97,13 @@ void TdxBarWinControl::GiveFocusBack() {
   }
   const TCustomForm* form = BarManager()->GetMainForm();
   ::SetFocus(form && form->HandleAllocated() ? form->WindowHandle() : HWND());
+}
+
+// Another program has the keyboard. The form takes it up there once it is back.
+void TdxBarWinControl::LeaveToForm(TWinControl* control) {
+  ::SetFocus({});
+  TCustomForm* form = control ? GetParentForm(control) : nullptr;
+  if (form && control != form && control->CanFocus()) form->SetActiveControl(control);
 }
 
 void TdxBarWinControl::ShowWindow() {

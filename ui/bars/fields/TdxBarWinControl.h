@@ -3,6 +3,7 @@
 #include "TdxBarItemControl.h"
 #include "TdxBarWindowItem.h"
 
+class TWinControl;
 class TcxWindowProcLinkedObject;
 
 // The control of an item with a native window in it, in which people type. The window is there
@@ -74,6 +75,7 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
   void TakeFocus();
   void ReleaseFocus();
   void GiveFocusBack();
+  void LeaveToForm(TWinControl* control);
   void DestroyWindowHandle();
   void SeeWindowMessage(TMessage& message);
   void HandleKey(TMessage& message);

@@ -556,7 +556,7 @@ bool TdxBarItemControl::PrepareHint(std::string& text, std::string& shortCut) {
 }
 
 bool TdxBarItemControl::CanShowHint() {
-  return !GetHintText().empty() && GetPaintType() != ptMenu;
+  return (!GetHintText().empty() || Item()->ScreenTip()) && GetPaintType() != ptMenu;
 }
 
 TdxBarCustomHintViewInfo* TdxBarItemControl::CreateHintViewInfo(const std::string& text,

@@ -111,11 +111,15 @@ void BarLayoutStorage::LoadFromIniFile(const std::string& fileName) {
     Load({MakeOwned<TMemIniFile>(TFileName(fileName)).get(), NamePath(), skIniFile});
 }
 
-// Those that merging has made come and go by themselves.
+// Those that merging has made come and go by themselves. What the program has made later without a
+// name could not be found again.
 std::vector<TdxBar*> BarLayoutStorage::StoredBars() const {
   std::vector<TdxBar*> bars;
-  for (int i = 0; i < manager_->Bars()->ItemCount(); ++i)
-    if (TdxBar* bar = manager_->Bars()->Item(i); !bar->IsCreatedByMerging()) bars.push_back(bar);
+  for (int i = 0; i < manager_->Bars()->ItemCount(); ++i) {
+    TdxBar* bar = manager_->Bars()->Item(i);
+    const bool isNamed = !isLoaded_ || !bar->StoredName().empty();
+    if (!bar->IsCreatedByMerging() && (isNamed || bar->IsPredefined())) bars.push_back(bar);
+  }
   return bars;
 }
 
@@ -242,11 +246,12 @@ void BarLayoutStorage::ReadBars(const BarIniPlace& base, int count) {
       // What the program has no longer stays away; the user's own is made again.
       if (isNew && !name.empty() && name != TdxBar::kUsersOwn) return;
       const ObjectLink bar(isNew ? bars->Add() : std::exchange(*found, nullptr).Get());
+      if (bar && isNew) bar->SetUsersOwn(true);
       if (bar) bar->ReadLayout(place, true);
     });
   // What a newer program has brought shows as it was made.
   for (const auto& bar : present)
-    if (bar && !bar->IsPredefined()) bar->SetWaitsToShow(false);
+    if (bar && bar->IsUsersOwn()) bar->SetWaitsToShow(false);
   if (alive) bars->ShowWaiting();
 }
 

@@ -55,7 +55,7 @@ TdxDockControl* FindDock(const std::string& path, TComponent* barOwner) {
 std::string TdxBar::StoredName() const {
   // Nobody has told yet which ones are the program's.
   if (!BarManager()->Storage().IsLoaded()) return {};
-  if (!isPredefined_) return kUsersOwn;
+  if (isUsersOwn_) return kUsersOwn;
   return oldName_.empty() ? Name() : oldName_;
 }
 

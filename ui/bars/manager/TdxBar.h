@@ -167,6 +167,9 @@ class TdxBar : public TcxComponentCollectionItem,
   // Was there when the form was loaded.
   bool IsPredefined() const { return isPredefined_; }
   void SetPredefined(bool value) { isPredefined_ = value; }
+  // Made by people, not by the program: it is made again from what is stored.
+  bool IsUsersOwn() const { return isUsersOwn_; }
+  void SetUsersOwn(bool value) { isUsersOwn_ = value; }
   // The name that it had where it comes from: one that comes while its own is locked.
   const std::string& OldName() const { return oldName_; }
   void SetOldName(const std::string& value) { oldName_ = value; }
@@ -289,6 +292,7 @@ class TdxBar : public TcxComponentCollectionItem,
   bool allowQuickCustomizing_ = true;
   bool allowReset_ = true;
   bool isPredefined_ = false;
+  bool isUsersOwn_ = false;
   bool isChanged_ = false;
   bool isHiddenAsEmpty_ = false;
   bool waitsToShow_ = false;

@@ -450,6 +450,7 @@ TdxBar* TdxBarManager::AddToolBar(bool isMainMenu, bool askName) {
   InOneUpdate(this, [&] {
     bar = bars_->Add();
     if (!alive || !bar) return;  // a handler has taken it away again
+    bar->SetUsersOwn(true);
     bar->SetCaption(caption);
     // Where it floats once it leaves its dock: beside the form.
     const TWinControl* owner = OwnerControl();

@@ -82,10 +82,18 @@ void TdxBarSpinEdit::SetCurValue(double value) {
   if (value != CurValue()) SetCurText(TextOf(value));
 }
 
+// While the item is read, its other bound may still be missing.
 void TdxBarSpinEdit::KeepInRange() {
+  if (IsIn(csLoading)) return;
   const Alive alive(this);
   SetValue(Value());
   if (alive) SetCurValue(CurValue());
+}
+
+void TdxBarSpinEdit::Loaded() {
+  const Alive alive(this);
+  Inherited::Loaded();
+  if (alive) KeepInRange();
 }
 
 // --- Settings ---

@@ -16,6 +16,7 @@ class TdxBarSpinEdit : public TdxBarEdit {
   PUBLISHED_CLASS(TdxBarSpinEdit, TdxBarEdit)
  public:
   void Create(TComponent* owner) override;
+  void Loaded() override;
 
   TdxBarSpinEditValueType ValueType() const { return valueType_; }
   void SetValueType(TdxBarSpinEditValueType value);

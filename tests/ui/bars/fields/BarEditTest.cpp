@@ -2,6 +2,7 @@
 #include "Clipboard.h"
 #include "EditMessages.h"
 #include "FieldsTest.h"
+#include "Input.h"
 #include "MessageLoop.h"
 
 namespace {
@@ -53,6 +54,25 @@ TEST_F(BarEditTest, EscapeLeadsBackToWhereItCameFrom) {
   EXPECT_EQ(other->Text(), "x") << "by keys, from the bar";
   Press("<esc>y");
   EXPECT_EQ(other->Text(), "xy");
+}
+
+TEST_F(BarEditTest, GoesWithoutTheKeyboardWhenItsProgramIsLeft) {
+  for (const bool isMinimized : {false, true})
+    for (TdxBarItem* item : std::initializer_list<TdxBarItem*>{edit, combo}) {
+      Click(item);
+      Press("x");
+      if (isMinimized) form->SetWindowState(wsMinimized);
+      display().LeaveProgram();
+      Application()->ProcessMessages();
+      EXPECT_FALSE(GetForegroundWindow());
+      EXPECT_FALSE(Field(item)->Focused());
+      form->SetWindowState(wsNormal);
+      display().ClickFrame(1);
+      Application()->ProcessMessages();
+      other->Clear();
+      Press("y");
+      EXPECT_EQ(other->Text(), "y");
+    }
 }
 
 // Alt is the menu's, here too; what follows it does not land in the text.

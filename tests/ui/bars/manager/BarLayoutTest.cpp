@@ -369,6 +369,23 @@ TEST_F(BarLayoutTest, BarsMadeByCodeAreKeptToo) {
 }
 
 // Its bars show as soon as they have something to show.
+TEST_F(BarLayoutTest, BarsThatCodeAddsToAFormComeOnce) {
+  for (const bool isFirst : {true, false, false}) {
+    Open("StoreInRegistry = True RegistryPath = \"Bars\\\\Test\"");
+    TdxBar* named = AddBar("Named");
+    named->SetName("Named");
+    AddBar("Nameless");
+    manager->Storage().LoadFromRegistry(manager->RegistryPath());
+    if (isFirst) {
+      named->SetDockingStyle(dsBottom);
+      manager->AddToolBar();
+    }
+    EXPECT_EQ(named->DockingStyle(), dsBottom);
+    EXPECT_EQ(manager->Bars()->ItemCount(), 5) << "with the user's own";
+    Free(form);
+  }
+}
+
 TEST_F(BarLayoutTest, BarsWithoutCommandsAreHiddenFromTheStart) {
   const std::string store = "StoreInIniFile = True IniFileName = \"%s\" AutoHideEmptyBars = True";
   for (int start = 0; start < 3; ++start) {

@@ -173,6 +173,16 @@ TEST_F(RibbonMouseTest, AFormThatIsTooSmallHidesTheRibbon) {
   EXPECT_EQ(ribbon->Height(), 0);
 }
 
+TEST_F(RibbonMouseTest, AScreenTipNeedsNoHintBesideIt) {
+  AddTabs(1);
+  TdxBarButton* button = Button(AddGroup(Tab(0), "Group", {"Button"}), 0);
+  Application()->ProcessMessages();
+  button->SetHint("");
+  EXPECT_FALSE(HasHint(BarsTest::Middle(button)));
+  button->SetScreenTip(New<TdxBarScreenTipRepository>(form)->Items()->Add());
+  EXPECT_TRUE(HasHint(BarsTest::Middle(button)));
+}
+
 TEST_F(RibbonMouseTest, WhatIsHiddenHasNoHint) {
   AddTabs(2);
   TdxBar* group = AddGroup(Tab(0), "Group", {"Button"});

@@ -1,4 +1,5 @@
 #include "BarsTest.h"
+#include "FormText.h"
 #include "RibbonUnits.h"
 #include "TCustomEdit.h"
 #include "TdxBarSpinEdit.h"
@@ -45,6 +46,14 @@ TEST_F(BarSpinEditTest, KeepsANumberInItsRange) {
   spin->SetMaxValue(0);
   spin->SetValue(1e12);
   EXPECT_EQ(spin->Value(), 2147483647);
+}
+
+TEST_F(BarSpinEditTest, ItsBoundsAreReadInAnyOrder) {
+  for (const char* bounds : {"MinValue = 8  MaxValue = 60", "MaxValue = 60  MinValue = 8"}) {
+    const Owned<TComponent> read(
+        ReadForm("S: TdxBarSpinEdit { Text = \"13\"  " + std::string(bounds) + " }", nullptr));
+    EXPECT_EQ(As<TdxBarSpinEdit>(read.get())->Value(), 13) << bounds;
+  }
 }
 
 TEST_F(BarSpinEditTest, ItsPrefixIsNoPartOfTheNumber) {
