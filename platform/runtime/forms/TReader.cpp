@@ -411,6 +411,21 @@ void TReader::ReadComponent() {
   component->state_.Exclude(csReading);
 }
 
+namespace {
+
+// A second form of a class has another name than the first.
+std::string FreeNameFor(const TComponent* root, const std::string& name) {
+  std::string free = name;
+  for (int i = 1; root->Owner() && !free.empty(); ++i) {
+    const TComponent* other = root->Owner()->FindComponent(free);
+    if (!other || other == root) break;
+    free = name + "_" + std::to_string(i);
+  }
+  return free;
+}
+
+}  // namespace
+
 TComponent* TReader::ReadRootComponent(TComponent* root) {
   TComponent* made = nullptr;
   try {
@@ -424,7 +439,7 @@ TComponent* TReader::ReadRootComponent(TComponent* root) {
       root_ = root;  // the caller's, also when its name is refused
       loaded_.push_back(root);
       root->state_ = root->state_ + TComponentState{csLoading, csReading};
-      root->SetName(name);
+      root->SetName(FreeNameFor(root, name));
     }
     root_ = root;
     const ScopedValue owner(owner_, root);

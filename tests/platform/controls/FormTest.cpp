@@ -850,6 +850,9 @@ TEST_F(FormTest, AStoredFormIsCreatedThenShown) {
   Application()->ProcessMessages();
   EXPECT_EQ(stored->log, "create show Second");
   EXPECT_TRUE(stored->ActiveControl()->Focused());
+  auto* second = New<TStoredForm>(Application());
+  EXPECT_EQ(second->Name(), "Stored_1");
+  EXPECT_EQ(second->log, "create show Second");
 }
 
 // Those of a description were chosen with plain edges, whatever frame the desktop has.

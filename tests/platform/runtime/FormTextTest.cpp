@@ -295,14 +295,14 @@ TEST_F(FormTextTest, BadDescriptionsSayWhereAndLeaveNothing) {
   }
 }
 
-TEST_F(FormTextTest, AFormWhoseNameIsTakenStaysItsMakers) {
+TEST_F(FormTextTest, ASecondFormHasANameOfItsOwn) {
   const auto owner = MakeOwned<TComponent>(nullptr);
   auto* first = New<TComponent>(owner.get());
   auto* second = New<TComponent>(owner.get());
   ReadForm("Form: TComponent { }", first);
-  EXPECT_THROW(ReadForm("Form: TComponent { }", second), EComponentError);
-  EXPECT_EQ(owner->ComponentCount(), 2);
-  EXPECT_FALSE(second->IsIn(csLoading));
+  ReadForm("Form: TComponent { }", second);
+  EXPECT_EQ(owner->FindComponent("Form"), first);
+  EXPECT_EQ(owner->FindComponent("Form_1"), second);
 }
 
 TEST_F(FormTextTest, EveryTruncatedOrBrokenStreamIsAnError) {
