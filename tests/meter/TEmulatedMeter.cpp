@@ -232,7 +232,7 @@ void TEmulatedMeter::SendWaiting() {
 void TEmulatedMeter::SendFirst() {
   const std::string& bytes = pieces_.front().bytes;
   send(line_, bytes.data(), bytes.size(), MSG_NOSIGNAL);
-  resets_ += pieces_.front().isReset;
+  if (pieces_.front().isReset) lastReset_ = EventLoop::Instance().Now();
   pieces_.pop_front();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <limits>
 #include <memory>
 #include <random>
 #include <string>
@@ -40,8 +41,9 @@ class TEmulatedMeter : public TObject {
   const MeterMemory& Memory() const { return *memory_; }
   // They may change while it runs.
   MeterOptions& Options() { return options_; }
-  // How often somebody has reset it.
-  int Resets() const { return resets_; }
+  // When somebody has reset it last, in milliseconds of the event loop; kNever if nobody has.
+  static constexpr std::int64_t kNever = std::numeric_limits<std::int64_t>::min();
+  std::int64_t LastReset() const { return lastReset_; }
 
  protected:
   void Destroy() override;
@@ -78,7 +80,7 @@ class TEmulatedMeter : public TObject {
   EventLoop::TimerId sendTimer_ = 0;
   EventLoop::TimerId plugTimer_ = 0;
   int requests_ = 0;
-  int resets_ = 0;
+  std::int64_t lastReset_ = kNever;
   std::minstd_rand random_;
   std::uint32_t firstBlock_ = 0;  // of the blocks in a row that are being moved
   std::uint32_t nextBlock_ = 0;

@@ -63,7 +63,7 @@ class LaggingMeterTest : public LinkFixture, public testing::WithParamInterface<
     PlugOther();
     window->Listen(link);
     window->uploadStarts = [this] {
-      EXPECT_GT(meter->Resets(), resetsBefore_) << "an upload to a running meter, run " << run;
+      EXPECT_GE(meter->LastReset(), resetSince_) << "an upload to a running meter, run " << run;
     };
   }
   ~LaggingMeterTest() override { Free(meter); }
@@ -105,7 +105,7 @@ class LaggingMeterTest : public LinkFixture, public testing::WithParamInterface<
     for (char& byte : bytes) byte = static_cast<char>(Number(256));
     std::ofstream(options.memoryFile, std::ios::binary) << bytes;
     meter = New<TEmulatedMeter>(options);
-    resetsBefore_ = -1;
+    resetSince_ = TEmulatedMeter::kNever;
   }
   void Start(TTransferMode mode) {
     former.clear();
@@ -113,7 +113,8 @@ class LaggingMeterTest : public LinkFixture, public testing::WithParamInterface<
     window->sent.clear();
     if (mode == tmWriteDatabase || mode == tmWriteLogo || mode == tmFirmware)
       for (std::size_t i = 0; i < kAreas[mode].blocks; ++i) window->sent.push_back(RandomBlock());
-    resetsBefore_ = meter->Resets();
+    // An earlier upload may have asked for it, and its reply be on the way.
+    resetSince_ = clock.Now() - 500;
     window->status = "busy";
     window->transfer->Start(mode);
   }
@@ -143,7 +144,7 @@ class LaggingMeterTest : public LinkFixture, public testing::WithParamInterface<
 
  private:
   std::minstd_rand random_{GetParam()};
-  int resetsBefore_ = 0;
+  std::int64_t resetSince_ = 0;
 };
 
 TEST_P(LaggingMeterTest, DataArriveInPlaceOrNotAtAll) {
