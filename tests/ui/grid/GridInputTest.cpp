@@ -134,6 +134,11 @@ TEST_F(GridInputTest, ARefusedRecordStaysOpen) {
   // Nobody gets away from it, and the value is asked for again.
   ClickAt(CellPoint(view, 4, 1));
   EXPECT_EQ(State(), "1.1 [No]");
+  display().Wheel(-120);
+  Application()->ProcessMessages();
+  EXPECT_EQ(view->ViewInfo().TopRow(), 3);
+  ClickAt(CellPoint(view, 4, 1));
+  EXPECT_TRUE(view->Controller().Editing().IsInSight());
   Press("<esc>");
   EXPECT_EQ(State(), "1.1");
   EXPECT_EQ(Value(0, 1), "Satellite 1");

@@ -150,6 +150,11 @@ void TcxGridEditing::Place() {
   edit_->SetBounds(bounds.Left, bounds.Top, bounds.Width(), bounds.Height());
 }
 
+void TcxGridEditing::BringIntoView() {
+  view_->ViewInfo().MakeCellVisible(view_->DataController()->GetFocusedRowIndex(),
+                                    column_->Index());
+}
+
 void TcxGridEditing::LoadValue() {
   TcxGridDataController* data = view_->DataController();
   if (!IsOpen() || isTaking_ || edit_->EditModified() || data->GetFocusedRowIndex() < 0) return;
@@ -302,14 +307,15 @@ void TcxGridEditing::EditFocusChanged(TObject* sender) {
     edit->OnFocusChanged = {};
     edit->SetVisible(false);
   }
+  // Who has left it comes back when its value is refused.
+  if (alive && edit == edit_.Get() && edit->HasFocus()) BringIntoView();
   if (alive && view_->Grid())
     view_->ViewInfo().InvalidateRow(view_->DataController()->GetFocusedRowIndex());
 }
 
 void TcxGridEditing::EditKeyDown(TObject*, std::uint16_t& key, TShiftState shift) {
   if (!IsOpen()) return;
-  view_->ViewInfo().MakeCellVisible(view_->DataController()->GetFocusedRowIndex(),
-                                    column_->Index());
+  BringIntoView();
   // These would change the number that was just typed; after F2 or a click they do.
   if (isTypedAnew_ && Is<TcxCustomSpinEdit>(edit_.Get())) EditAfterKeyDown(nullptr, key, shift);
   // Masks and lists use these up: they are the grid's first, unless a list is open.

@@ -65,6 +65,7 @@ class TcxGridEditing : public TObject {
   void Show(F activate);
   void Prepare(TcxGridColumn* column);
   void TakeLook();
+  void BringIntoView();
   void Hear(bool listens);
   void Store();
   void PutValue(int item, const Variant& value);
