@@ -184,6 +184,7 @@ void TcxCustomEdit::SetRepositoryItem(TcxEditRepositoryItem* value) {
   if (value) {
     value->AddListener(this);
     properties_->SetDefaultValuesProvider(nullptr);
+    if (!alive) return;
   }
   const bool isLive = !IsIn(csLoading) && !IsDestroying();
   if (value || isLive) FollowOwnProperties(!value);

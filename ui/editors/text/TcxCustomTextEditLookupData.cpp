@@ -111,7 +111,7 @@ void TcxCustomTextEditLookupData::RestoreListItemIndex() {
 void TcxCustomTextEditLookupData::SyncWithEditText() {
   if (edit_->IsCheckingEditing()) return;
   std::string text = edit_->Text();
-  if (HasText(itemIndex_, text) && (itemIndex_ >= 0) == !text.empty()) return;
+  if (HasText(itemIndex_, text)) return;
   // The highlight of an open list runs ahead.
   if (IsListOpen() && itemIndex_ >= 0 && HasText(currentIndex_, text)) return;
   std::string tail;
