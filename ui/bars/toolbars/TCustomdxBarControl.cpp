@@ -139,7 +139,7 @@ void TCustomdxBarControl::DestroyItemControls() {
   for (int i = itemLinks_->Count() - 1; i >= 0 && (links || wasDying); --i) {
     if (i >= itemLinks_->Count()) continue;
     TdxBarItemLink* link = itemLinks_->Item(i);
-    if (selection_->keepsItemInUse && !IsDying() && StaysInUse(this, link))
+    if (!IsDying() && selection_->keepsItemInUse && StaysInUse(this, link))
       link->Control()->CalcFontDependentData();
     else
       link->FreeControl();

@@ -231,6 +231,7 @@ class TDateDialog : public TdxBarItemDialog {
     calendar_ = New<TdxBarDateNavigator>(this);
     calendar_->SetParent(this);
     calendar_->SetDateButtons({});
+    calendar_->SetKeys({wkArrows});  // the others are the dialog's
     calendar_->OnDateTimeChanged = TNotifyEvent::Of<&TDateDialog::Picked>(this);
     const TDateTime date = combo->Date();
     Show(date == NullDate ? ::Date() : date);

@@ -288,6 +288,18 @@ TEST_F(DateComboTest, TheDialogEndsWithADayOrKeepsTheDate) {
   });
   combo->Click();
   EXPECT_EQ(combo->Date(), EncodeDate(2025, 3, 1));
+  // In the calendar, too.
+  InDialog([&](TCustomForm* dialog) {
+    auto* calendar = Find<TdxBarDateNavigator>(dialog);
+    const TRect days = calendar->Layout().days;
+    ClickAt(calendar->ClientToScreen({days.Right - 3, days.Top + 30}));
+    EXPECT_TRUE(calendar->Focused());
+    Press("<esc>");
+    EXPECT_NE(dialog->ModalResult(), 0);
+    dialog->SetModalResult(mrCancel);
+  });
+  combo->Click();
+  EXPECT_EQ(combo->Date(), EncodeDate(2025, 3, 1));
 }
 
 // --- Nodes of a tree ---
