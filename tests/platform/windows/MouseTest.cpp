@@ -274,6 +274,16 @@ TEST_F(MouseTest, ADisabledWindowLeadsToTheLastOfSeveralDialogs) {
   EXPECT_EQ(GetFocus(), box->window);
 }
 
+TEST_F(MouseTest, IsLeftThoughTheMouseGoesOnOverIt) {
+  display().MoveMouse({150, 150});
+  ProcessMessages();
+  ASSERT_TRUE(GetForegroundWindow());
+  display().LeaveProgram();
+  display().Wheel(120);
+  ProcessMessages();
+  EXPECT_FALSE(GetForegroundWindow());
+}
+
 TEST_F(MouseTest, AMinimizedWindowStaysDownWhenAnotherCloses) {
   const auto other = MakeOwned<TestWindow>(TRect{300, 300, 400, 400}, RGB(6, 0, 0));
   ShowWindow(*form, SW_MINIMIZE);

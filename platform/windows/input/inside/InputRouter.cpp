@@ -129,12 +129,19 @@ void NoticeMissedMove() {
 }
 
 bool HandleNews() {
+  // Who has the keyboard is known once nothing more waits, and input may wait behind the news.
+  static bool isSettled = true;
   auto& news = Inbox().news;
+  if (news.empty() && !std::exchange(isSettled, true)) {
+    SettleDeviceFocus();
+    return true;
+  }
   if (news.empty() || IsInput(news.front())) return false;
   const DeviceNews one = news.front();
   news.pop_front();
   std::visit(NewsHandler(), one);
-  if (news.empty()) SettleDeviceFocus();
+  isSettled = news.empty();
+  if (isSettled) SettleDeviceFocus();
   return true;
 }
 
