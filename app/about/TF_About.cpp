@@ -50,5 +50,6 @@ void TF_About::StandBefore(TCustomForm* form) {
 
 void TF_About::ShowAbout() {
   CloseSplash();
+  SetFormStyle(fsNormal);  // only the splash stands before other programs
   ShowModal();
 }

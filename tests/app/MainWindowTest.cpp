@@ -11,6 +11,7 @@
 #include "TPicture.h"
 #include "TScreen.h"
 #include "TcxComboBox.h"
+#include "WindowApi.h"
 #include "uDatabase.h"
 
 namespace {
@@ -52,6 +53,7 @@ TEST_F(MainWindowTest, TheSplashClosesByItselfAndComesBackAsAbout) {
   for (int i = 0; i < 2; ++i) {
     display().WhenIdle([&] {
       EXPECT_TRUE(F_About->IsModal());
+      EXPECT_FALSE(GetWindowExStyle(F_About->Handle()) & WS_EX_TOPMOST);
       display().Click(Middle(F_About));
     });
     Press("cxButton9");

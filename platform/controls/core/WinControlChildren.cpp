@@ -101,7 +101,9 @@ void TWinControl::MoveGraphic(TControl* control, bool topmost) {
 
 void TWinControl::SetZOrder(bool topmost) {
   if (!Parent()) {
-    SetWindowPos(handle_, topmost ? HWND_TOP : HWND_BOTTOM, 0, 0, 0, 0, SWP_NOMOVE | SWP_NOSIZE);
+    // Only who comes up gets the keyboard.
+    SetWindowPos(handle_, topmost ? HWND_TOP : HWND_BOTTOM, 0, 0, 0, 0,
+                 SWP_NOMOVE | SWP_NOSIZE | (topmost ? 0 : SWP_NOACTIVATE));
     return;
   }
   auto& siblings = Parent()->windows_;

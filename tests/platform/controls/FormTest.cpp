@@ -379,6 +379,15 @@ TEST_F(FormTest, AnOpenMenuClosesWhenAnotherProgramComesUp) {
   EXPECT_FALSE(IsMenuOpen());
 }
 
+TEST_F(FormTest, AFormSentToTheBackGetsNoKeyboard) {
+  TForm* back = MakeForm(100, 100);
+  TForm* front = MakeForm(100, 100);
+  back->SendToBack();
+  EXPECT_TRUE(front->Active());
+  back->BringToFront();
+  EXPECT_TRUE(back->Active());
+}
+
 TEST_F(FormTest, AMenuHigherThanTheScreenScrolls) {
   auto* menu = New<TPopupMenu>(form);
   for (int i = 1; i <= 100; ++i) {

@@ -8,6 +8,7 @@
 #include "TCustomdxBarControl.h"
 #include "TdxBarItemLink.h"
 #include "TdxBarPainter.h"
+#include "Text.h"
 #include "WindowRoutines.h"
 
 namespace {
@@ -203,13 +204,14 @@ bool TdxBarComboControl::Step(int by) {
 // The next entry that begins with a letter, where nothing can be typed.
 bool TdxBarComboControl::SelectByLetter(char letter) {
   const TStrings* items = TextCombo()->Items();
-  const std::string wanted = AnsiUpperCase(std::string(1, letter));
-  for (int i = 1; i <= items->Count(); ++i) {
-    const int index = (std::max(localItemIndex_, -1) + i) % items->Count();
-    if (AnsiUpperCase(items->Get(index).substr(0, 1)) != wanted) continue;
-    SetLocalItemIndex(index);
-    break;
-  }
+  const int found = FindTyped([&](auto isSame) {
+    for (int i = 1; i <= items->Count(); ++i) {
+      const int index = (std::max(localItemIndex_, -1) + i) % items->Count();
+      if (isSame(items->Get(index).substr(0, 1), {&letter, 1})) return index;
+    }
+    return -1;
+  });
+  if (found >= 0) SetLocalItemIndex(found);
   return true;
 }
 

@@ -108,6 +108,13 @@ int TdxBarCustomCombo::FindItem(const std::string& text) const {
 }
 
 int TdxBarCustomCombo::FindItemByPrefix(const std::string& text) const {
+  if (text.empty()) return -1;
+  const int whole = FindTyped([&](auto isSame) {
+    for (int i = 0; i < items_->Count(); ++i)
+      if (isSame(items_->Get(i).substr(0, text.size()), text)) return i;
+    return -1;
+  });
+  if (whole >= 0) return whole;
   const std::string wanted = AnsiUpperCase(text);
   std::size_t longest = 0;
   int found = -1;

@@ -33,7 +33,7 @@ void TdxBarFontNameCombo::SetText(const std::string& value) {
   const int index = FindItemByPrefix(value);
   if (index < 0) return;
   const std::string& name = Items()->Get(index);
-  if (AnsiCompareText(name.substr(0, value.size()), value) == 0) Inherited::SetText(name);
+  if (AnsiSimilarText(name.substr(0, value.size()), value)) Inherited::SetText(name);
 }
 
 void TdxBarFontNameCombo::ExecuteClick() {

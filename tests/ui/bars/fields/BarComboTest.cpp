@@ -1,4 +1,5 @@
 #include "FieldsTest.h"
+#include "SystemInfo.h"
 #include "TListBox.h"
 #include "WindowRoutines.h"
 
@@ -104,6 +105,15 @@ TEST_F(BarComboTest, LettersFindEntriesInTheOpenList) {
   EXPECT_EQ(list->ItemIndex(), 3);
   Press("<enter>");
   EXPECT_EQ(combo->Text(), "express");
+}
+
+TEST_F(BarComboTest, AnyIFindsAnEntryWhereNoneIsTheSame) {
+  const ScopedSystem turkish("tr_TR");
+  combo->Items()->Add("Intelsat");
+  EXPECT_EQ(combo->FindItemByPrefix("int"), 4);
+  combo->Items()->Add("int");
+  EXPECT_EQ(combo->FindItemByPrefix("int"), 5);
+  EXPECT_EQ(combo->FindItemByPrefix("hot!"), 1);
 }
 
 TEST_F(BarComboTest, ReadOnlyItOpensNothing) {
