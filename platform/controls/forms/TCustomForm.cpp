@@ -284,9 +284,10 @@ TRect TCustomForm::ClientRect() {
 
 void TCustomForm::SetBounds(int left, int top, int width, int height) {
   const bool isStored = IsIn(csLoading);
-  if (!HandleAllocated() && (isStored || width != Width() || height != Height())) {
+  const bool isResized = width != Width() || height != Height();
+  if (!HandleAllocated() && (isStored || isResized)) {
     hasPlainEdges_ = keepsClient_ = isStored;
-    normalClient_ = {};
+    if (isResized) normalClient_ = {};
   }
   Inherited::SetBounds(left, top, width, height);
 }

@@ -74,7 +74,7 @@ TEST_F(NewWindowTest, HasTheClientSizeOfItsDescriptionInAnyOrder) {
   const ScopeExit done([] { UnRegisterClass(TForm::Class()); });
   for (const char* settings : {"ClientWidth = 500  ClientHeight = 350",
                                "ClientHeight = 350  BorderStyle = bsDialog  ClientWidth = 500",
-                               "Left = 10  ClientWidth = 500  ClientHeight = 350  BorderIcons = []",
+                               "Left = 10  ClientWidth = 500  ClientHeight = 350  Top = 20",
                                "ClientWidth = 500  ClientHeight = 350  BorderStyle = bsNone"}) {
     std::string text = std::string("F: TForm { ") + settings + " }";
     for (const bool isShown : {false, true}) {
