@@ -44,6 +44,18 @@ TEST_F(GridInputTest, Keys) {
   EXPECT_TRUE(form->OtherGrid->IsFocused());
 }
 
+TEST_F(GridInputTest, TabWalksThroughARecordThatIsBeingFilledIn) {
+  view = form->Transponders;
+  form->OtherGrid->SetFocus();
+  view->DataController()->SetOptions({});  // posted when the row is left
+  Press("1<tab><tab>2");
+  EXPECT_EQ(State(), "1.3 2[]");
+  Press("<enter><down>");
+  form->OtherGrid->SetFocus();
+  Press("<tab>");
+  EXPECT_FALSE(form->OtherGrid->IsFocused());
+}
+
 TEST_F(GridInputTest, AChosenCellIsCopiedPastedAndUndone) {
   Press("New<enter><^z>");
   EXPECT_EQ(State(), "1.1");

@@ -1,6 +1,8 @@
 #include "TdxBarWinControl.h"
 
 #include "BarLookups.h"
+#include "BarOwnerWindow.h"
+#include "EditMessages.h"
 #include "Guards.h"
 #include "Input.h"
 #include "MessageLoop.h"
@@ -44,6 +46,14 @@ void TdxBarWinControl::SetFocused(bool value) {
   value ? TakeFocus() : ReleaseFocus();
 }
 
+void TdxBarWinControl::TakeFocusBack() {
+  const Alive alive(this);
+  SetFocused(true);
+  if (!alive || !isFocused_) return;
+  const std::size_t end = GetWindowText().size();
+  SendMessage(GetWindowHandle(), EM_SETSEL, end, static_cast<LPARAM>(end));
+}
+
 void TdxBarWinControl::TakeFocus() {
   const Alive alive(this);
   // From another field it goes back to where that one had it from.
@@ -85,7 +95,7 @@ void TdxBarWinControl::ReleaseFocus() {
 void TdxBarWinControl::GiveFocusBack() {
   const HWND former = BarManager()->FormerFocus();
   BarManager()->SetFormerFocus({});
-  if (!GetForegroundWindow()) return LeaveToForm(FindControlOfWindow(former));
+  if (!GetForegroundWindow()) return LeaveToForm(former);
   // Somebody else may have taken it. Where the bar hides, what lies around it has it by chance.
   const HWND focus = GetFocus();
   const HWND bar = Parent()->WindowHandle();
@@ -99,9 +109,11 @@ void TdxBarWinControl::GiveFocusBack() {
   ::SetFocus(form && form->HandleAllocated() ? form->WindowHandle() : HWND());
 }
 
-// Another program has the keyboard. The form takes it up there once it is back.
-void TdxBarWinControl::LeaveToForm(TWinControl* control) {
+// Another program has the keyboard. Once the form is back, its own control has it, and then this.
+void TdxBarWinControl::LeaveToForm(HWND former) {
+  BarManager()->OwnerWindow().KeepField(ItemLink(), former);
   ::SetFocus({});
+  TWinControl* control = FindControlOfWindow(former);
   TCustomForm* form = control ? GetParentForm(control) : nullptr;
   if (form && control != form && control->CanFocus()) form->SetActiveControl(control);
 }

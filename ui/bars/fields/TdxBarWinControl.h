@@ -3,7 +3,6 @@
 #include "TdxBarItemControl.h"
 #include "TdxBarWindowItem.h"
 
-class TWinControl;
 class TcxWindowProcLinkedObject;
 
 // The control of an item with a native window in it, in which people type. The window is there
@@ -16,6 +15,8 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
   // The window has the keyboard. Taking it away stores the text, unless Esc did it.
   bool Focused() const { return isFocused_; }
   virtual void SetFocused(bool value);
+  // Behind the text that was typed before.
+  void TakeFocusBack();
   // In the bar window; empty while there is nothing to type into.
   virtual TRect GetWindowRect();
   virtual HWND GetWindowHandle() { return window_; }
@@ -75,7 +76,7 @@ class TdxBarWinControl : public TdxBarItemControl, public virtual IdxBarFieldCon
   void TakeFocus();
   void ReleaseFocus();
   void GiveFocusBack();
-  void LeaveToForm(TWinControl* control);
+  void LeaveToForm(HWND former);
   void DestroyWindowHandle();
   void SeeWindowMessage(TMessage& message);
   void HandleKey(TMessage& message);

@@ -86,10 +86,21 @@ void TcxGridController::FocusNextCell(bool forward) {
 
 bool TcxGridController::WantsKey(std::uint16_t key) {
   if (key == VK_ESCAPE) return view_.DataController()->IsEditing();
+  if (key == VK_TAB) return WalksByTab();
   if (key != VK_RETURN || FocusedRow() < 0) return false;
   const int column = FocusedColumn();
   return view_.OptionsBehavior()->GoToNextCellOnEnter() ||
          (column >= 0 && view_.Columns(column)->CanEdit());
+}
+
+// Through a record that is being filled in; else Tab leaves the list.
+bool TcxGridController::WalksByTab() {
+  if (!view_.DataController()->IsEditing() || FocusedRow() < 0 || GetKeyState(VK_CONTROL) < 0)
+    return false;
+  const int direction = GetKeyState(VK_SHIFT) < 0 ? -1 : 1;
+  const int row = FocusedRow() + direction;
+  return NextColumn(FocusedColumn(), direction) >= 0 ||
+         (row >= 0 && row < view_.DataController()->GetRowCount());
 }
 
 void TcxGridController::KeyDown(std::uint16_t& key, TShiftState shift) {
@@ -124,6 +135,9 @@ void TcxGridController::KeyDown(std::uint16_t& key, TShiftState shift) {
     case VK_RETURN:
       if (view_.OptionsBehavior()->GoToNextCellOnEnter()) return FocusNextCell(!shift.Has(ssShift));
       return editing_->Open();
+    case VK_TAB:
+      if (!WalksByTab()) break;
+      return FocusNextCell(!shift.Has(ssShift));
     case VK_F2:
       return editing_->Open();
     case VK_ESCAPE:

@@ -24,7 +24,7 @@ class TcxGridController {
   // Takes back the text of the open editor, and what of the record was stored with it.
   void CancelEdit();
 
-  // Whether there is something to do for Enter or Esc, which are the form's otherwise.
+  // Whether there is something to do for Enter, Esc or Tab, which are the form's otherwise.
   bool WantsKey(std::uint16_t key);
   void KeyDown(std::uint16_t& key, TShiftState shift);
   void KeyPress(char& key);
@@ -40,6 +40,7 @@ class TcxGridController {
   bool MoveToRow(int row);
   void MoveColumn(int direction);
   int NextColumn(int from, int direction);  // -1: none
+  bool WalksByTab();
   void CopyCell(int column);
   void DeleteRecord();
   void CancelRecord();

@@ -56,23 +56,27 @@ TEST_F(BarEditTest, EscapeLeadsBackToWhereItCameFrom) {
   EXPECT_EQ(other->Text(), "xy");
 }
 
-TEST_F(BarEditTest, GoesWithoutTheKeyboardWhenItsProgramIsLeft) {
+TEST_F(BarEditTest, GoesOnWhenItsProgramComesBack) {
   for (const bool isMinimized : {false, true})
-    for (TdxBarItem* item : std::initializer_list<TdxBarItem*>{edit, combo}) {
+    for (TdxBarEdit* item : std::initializer_list<TdxBarEdit*>{edit, combo}) {
       Click(item);
-      Press("x");
+      Press("<^a>x");
       if (isMinimized) form->SetWindowState(wsMinimized);
       display().LeaveProgram();
       Application()->ProcessMessages();
       EXPECT_FALSE(GetForegroundWindow());
-      EXPECT_FALSE(Field(item)->Focused());
       form->SetWindowState(wsNormal);
       display().ClickFrame(1);
       Application()->ProcessMessages();
-      other->Clear();
       Press("y");
-      EXPECT_EQ(other->Text(), "y");
+      EXPECT_EQ(item->CurText(), "xy");
+      display().LeaveProgram();
+      Application()->ProcessMessages();
+      ClickAt(Middle(other));
+      Press("z");
+      EXPECT_EQ(item->CurText(), "xy");
     }
+  EXPECT_EQ(other->Text(), "zzzz") << "by a click into it";
 }
 
 // Alt is the menu's, here too; what follows it does not land in the text.
