@@ -78,15 +78,26 @@ TEST_F(GridEditingTest, KeysOpenTheListOfACell) {
   EXPECT_EQ(view->DataController()->GetFocusedRowIndex(), 2);
 }
 
-TEST_F(GridEditingTest, AListClosesWhenTheWindowIsSized) {
+TEST_F(GridEditingTest, AListClosesWhenItsCellMoves) {
+  TcxGridTableView* view = form->Transponders;
+  const std::function<void()> moves[] = {
+      [&] { form->SetClientWidth(600); },
+      [&] {
+        display().MoveMouse(CellPoint(view, 2, 1));
+        display().Wheel(-120);
+      },
+  };
   form->OtherGrid->SetFocus();
-  form->Transponders->Controller().FocusCell(1, 2);
-  Press("<f2><%down>");
-  auto* edit = static_cast<TcxComboBox*>(form->Transponders->Controller().Editing().Edit());
-  ASSERT_TRUE(edit->DroppedDown());
-  form->SetClientWidth(600);
-  Application()->ProcessMessages();
-  EXPECT_FALSE(edit->DroppedDown());
+  form->OtherGrid->SetHeight(120);
+  for (const auto& move : moves) {
+    view->Controller().FocusCell(1, 2);
+    Press("<f2><%down>");
+    auto* edit = static_cast<TcxComboBox*>(view->Controller().Editing().Edit());
+    ASSERT_TRUE(edit->DroppedDown());
+    move();
+    Application()->ProcessMessages();
+    EXPECT_FALSE(edit->DroppedDown());
+  }
 }
 
 TEST_F(GridEditingTest, TheArrowLightsUpUnderTheMouse) {

@@ -143,8 +143,9 @@ void TcxGrid::InitScrollBarsParameters() {
 }
 
 void TcxGrid::Scroll(TScrollBarKind kind, TScrollCode code, int& position) {
-  if (!activeView_) return;
-  TcxGridTableViewInfo& info = activeView_->ViewInfo();
+  TcxGridTableView* const view = activeView_;
+  if (!view) return;
+  TcxGridTableViewInfo& info = view->ViewInfo();
   const bool isVertical = kind == sbVertical;
   const int now = isVertical ? info.TopRow() : info.LeftPixel();
   const int line = isVertical ? 1 : 16;
@@ -154,6 +155,10 @@ void TcxGrid::Scroll(TScrollBarKind kind, TScrollCode code, int& position) {
   if (code == scLineDown) wanted = now + line;
   if (code == scPageUp) wanted = now - page;
   if (code == scPageDown) wanted = now + page;
+  wanted = isVertical ? info.LimitTopRow(wanted) : info.LimitLeftPixel(wanted);
+  const Alive alive(this);
+  if (wanted != now) view->Controller().Editing().CloseDropDown();  // its cell moves away
+  if (!alive || activeView_ != view) return;
   isVertical ? info.SetTopRow(wanted) : info.SetLeftPixel(wanted);
   position = isVertical ? info.TopRow() : info.LeftPixel();
 }

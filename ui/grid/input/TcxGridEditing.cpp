@@ -84,6 +84,10 @@ bool TcxGridEditing::OpenDropDown() {
   return true;
 }
 
+void TcxGridEditing::CloseDropDown() {
+  if (auto* edit = Cast<TcxCustomDropDownEdit>(edit_.Get())) edit->SetDroppedDown(false);
+}
+
 void TcxGridEditing::OpenByMouse(TShiftState shift, TPoint point) {
   // The press is the editor's from now on.
   view_->Grid()->SetMouseCapture(false);

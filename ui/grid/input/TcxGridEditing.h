@@ -28,6 +28,7 @@ class TcxGridEditing : public TObject {
   void OpenByKey(char key);
   // With its drop-down window. False when the column has none.
   bool OpenDropDown();
+  void CloseDropDown();
   void OpenByMouse(TShiftState shift, TPoint point);
 
   // Takes the value over and closes. A refused one raises.
