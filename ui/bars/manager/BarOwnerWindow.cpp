@@ -165,6 +165,8 @@ void BarOwnerWindow::ActivateApplication(bool active) {
   }
   wasDisabled_ = manager_->MainFormActive() && isDisabled;
   const Alive alive(this);
+  manager_->HideHint();
+  if (!alive) return;
   SetMainFormActive(false);
   if (alive && GetActiveBarManager() == manager_) CloseActiveBarControl();
 }

@@ -120,6 +120,14 @@ TEST_F(HintsTest, GoWithTheirItemAndTheirForm) {
 }
 
 // A look may change while a hint of the former one is there.
+TEST_F(HintsTest, StayAwayFromOtherPrograms) {
+  MoveTo(first);
+  display().LeaveProgram();
+  Application()->ProcessMessages();
+  Rest(1100);
+  EXPECT_FALSE(IsShown());
+}
+
 TEST_F(HintsTest, OutliveTheirPainter) {
   auto* repository = New<TdxBarScreenTipRepository>(form);
   auto* painter = New<TTipPainter>();
