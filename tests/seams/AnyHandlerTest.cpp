@@ -46,8 +46,7 @@ class AnyHandlerTest : public SweepTest {
   }
   void DoEverywhere(const std::function<void(TPoint)>& action) {
     for (const bool isLater : {false, true}) {
-      if (!window) OpenWindow();
-      ShowPage(isLater);
+      Prepare([this, isLater] { ShowPage(isLater); });
       for (const TPoint place : Places()) {
         Do([&] { action(place); });
         Do([&] { Press("<esc>"); });
@@ -90,8 +89,7 @@ class AnyHandlerTest : public SweepTest {
   }
   void Type() {
     for (int page = 0; page < 2; ++page) {
-      if (!window) OpenWindow();
-      ShowPage(page);
+      Prepare([this, page] { ShowPage(page); });
       for (int i = 0; i < 16; ++i)
         for (const char* keys : {"<tab>", "7", "<f4>", "<down>", "<enter>", "<esc>"})
           Do([&] { Press(keys); });
@@ -141,7 +139,9 @@ class AnyHandlerTest : public SweepTest {
     }
     for (int i = 0; i < 4; ++i)
       Do([&] {
-        if (auto* pages = window->Find<TcxPageControl>()) pages->Pages(i)->SetTabVisible(i % 2);
+        auto* pages = window->Find<TcxPageControl>();
+        if (pages && pages->PageCount() > 0)
+          pages->Pages(i % pages->PageCount())->SetTabVisible(i > 1);
       });
   }
   void ChangeLook() {
@@ -194,12 +194,13 @@ class AnyHandlerTest : public SweepTest {
   TSeamsForm::Content content = TSeamsForm::Little;
   bool isOpening = false;
 
-  static constexpr void (AnyHandlerTest::* kSteps[])() = {
-      &AnyHandlerTest::OpenIt,      &AnyHandlerTest::Click,       &AnyHandlerTest::DoubleClick,
-      &AnyHandlerTest::RightClick,  &AnyHandlerTest::Hover,       &AnyHandlerTest::Type,
-      &AnyHandlerTest::WalkBars,    &AnyHandlerTest::DragAll,     &AnyHandlerTest::Resize,
-      &AnyHandlerTest::ChangeState, &AnyHandlerTest::ChangePages, &AnyHandlerTest::ChangeLook,
-      &AnyHandlerTest::Store,       &AnyHandlerTest::EndParts,    &AnyHandlerTest::CloseIt};
+  // The commonest first.
+  static constexpr void (AnyHandlerTest::*kSteps[])() = {
+      &AnyHandlerTest::Click,       &AnyHandlerTest::Type,       &AnyHandlerTest::CloseIt,
+      &AnyHandlerTest::Store,       &AnyHandlerTest::OpenIt,     &AnyHandlerTest::Resize,
+      &AnyHandlerTest::Hover,       &AnyHandlerTest::WalkBars,   &AnyHandlerTest::ChangePages,
+      &AnyHandlerTest::ChangeState, &AnyHandlerTest::ChangeLook, &AnyHandlerTest::DoubleClick,
+      &AnyHandlerTest::RightClick,  &AnyHandlerTest::DragAll,    &AnyHandlerTest::EndParts};
 };
 
 constexpr std::pair<TSeamsForm::Kind, TSeamsForm::Content> kWindows[] = {
@@ -211,9 +212,7 @@ TEST_P(AnyHandlerTest, HarmNothing) {
   const unsigned step = GetParam() % std::size(kSteps);
   const unsigned round = GetParam() / std::size(kSteps);
   std::tie(kind, content) = kWindows[(step + round) % std::size(kWindows)];
-  share = round / std::size(kWindows) % kShares;
-  OpenWindow();
-  (this->*kSteps[step])();
+  Sweep([&] { (this->*kSteps[step])(); });
 }
 
 INSTANTIATE_TEST_SUITE_P(Steps, AnyHandlerTest, Seeds(15));

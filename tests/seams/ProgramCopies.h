@@ -1,34 +1,28 @@
 #pragma once
 
-#include <sys/types.h>
-
 #include <functional>
-#include <map>
 #include <string>
 
-// Copies of the running program, in which something is tried. Whatever becomes of one does no harm
-// here.
-class ProgramCopies {
- public:
-  // Hears what a copy that did not end well was to try, and what it said.
-  using Report = std::function<void(const std::string& name, const std::string& text)>;
-  ProgramCopies(int sideBySide, Report report);
-  ~ProgramCopies();
-  ProgramCopies(const ProgramCopies&) = delete;
-  ProgramCopies& operator=(const ProgramCopies&) = delete;
+// Copies of the running program do a piece of work side by side. Whatever becomes of one does no
+// harm here: `report` hears what it has said since its last `ForgetOutput`, and answers whether
+// another one takes its place.
+void WorkInCopies(int sideBySide, const std::function<void()>& work,
+                  const std::function<bool(const std::string& text)>& report);
 
-  // Both go on from here. True in the copy, which leaves by `End`.
-  bool Start(const std::string& name);
-  [[noreturn]] static void End(bool well);
+// In a copy: what was said until now is of no interest.
+void ForgetOutput();
+
+// Numbers that all copies note together.
+class SharedNumbers {
+ public:
+  SharedNumbers();
+  ~SharedNumbers();
+  SharedNumbers(const SharedNumbers&) = delete;
+  SharedNumbers& operator=(const SharedNumbers&) = delete;
+
+  // True for whoever is the first; 0 is no number.
+  bool Note(std::size_t number);
 
  private:
-  struct Copy {
-    std::string name;
-    int output;
-  };
-  void WaitForOne();
-
-  const std::size_t sideBySide_;
-  const Report report_;
-  std::map<pid_t, Copy> running_;
+  std::size_t* const places_;
 };

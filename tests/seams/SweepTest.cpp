@@ -1,21 +1,25 @@
 #include "SweepTest.h"
 
+#include <dlfcn.h>
 #include <execinfo.h>
+#include <sanitizer/common_interface_defs.h>
+#include <sys/time.h>
+#include <unistd.h>
 
+#include <csignal>
 #include <regex>
+#include <unordered_map>
 
 #include "Guards.h"
 #include "Input.h"
-
-// The program's own code, without its libraries: the test.
-extern "C" const char __executable_start, etext;
+#include "TcxLookAndFeel.h"
 
 namespace {
 
-int Setting(const char* name, int usual) {
-  const char* value = std::getenv(name);
-  return value ? std::atoi(value) : usual;
-}
+// So many steps pass between two that handlers disturb: some faults need them.
+constexpr int kPeriod = 4;
+// Without JOBS, one of so many deeds is tried.
+constexpr std::size_t kShares = 499;
 
 // What happened, and where in the system's code.
 std::string FaultIn(const std::string& report) {
@@ -29,27 +33,47 @@ std::string FaultIn(const std::string& report) {
   return what + " in " + found.str(1) + " (" + found.str(2) + ")";
 }
 
+void Mix(std::size_t& sum, std::size_t value) {
+  sum = (sum ^ value) * 0x9E3779B97F4A7C15;
+  sum ^= sum >> 29;
+}
+
+// A place in the code, the same in each run; 0 in the test itself.
+std::size_t NumberOf(void* address) {
+  static std::unordered_map<void*, std::size_t> known;
+  const auto [at, isNew] = known.try_emplace(address);
+  if (!isNew) return at->second;
+  Dl_info test, found;
+  dladdr(reinterpret_cast<void*>(&NumberOf), &test);
+  if (dladdr(address, &found) == 0 || found.dli_fbase == test.dli_fbase) return 0;
+  at->second = std::hash<std::string_view>()(found.dli_fname);
+  Mix(at->second,
+      static_cast<std::size_t>(static_cast<char*>(address) - static_cast<char*>(found.dli_fbase)));
+  return at->second;
+}
+
+void SayThatItDoesNotEnd(int) {
+  std::fputs("It does not end\n", stderr);
+  __sanitizer_print_stack_trace();
+  _exit(1);
+}
+
+// Seconds of work, not of waiting; 0 is no limit.
+void LimitWork(int seconds) {
+  signal(SIGVTALRM, &SayThatItDoesNotEnd);
+  const itimerval limit{{}, {seconds, 0}};
+  setitimer(ITIMER_VIRTUAL, &limit, nullptr);
+}
+
 }  // namespace
 
 void SweepTest::SetUp() {
   SeamsTest::SetUp();
   expectErrors = true;
+  isNative_ = RootLookAndFeelInstance()->NativeStyle();
   TSeamsForm::hearsAll = true;
   TSeamsForm::onEvent = [this](TObject* sender) { Hear(sender); };
-  wanted_ = Setting("DEED", -1);
-  triesAll_ = std::getenv("JOBS") != nullptr;
-  copies_.emplace(Setting("JOBS", 1),
-                  [this](const auto& name, const auto& text) { Report(name, text); });
   LeaveLoops();
-}
-
-void SweepTest::TearDown() {
-  copies_.reset();
-  if (std::getenv("LOG")) std::cerr << deeds_ << " deeds\n";
-  // Only now: copies look at failures of their own.
-  for (const auto& [fault, seen] : faults_)
-    ADD_FAILURE() << fault << "\n" << seen.count << " times; " << seen.first;
-  SeamsTest::TearDown();
 }
 
 void SweepTest::LeaveLoops() {
@@ -57,56 +81,99 @@ void SweepTest::LeaveLoops() {
     LeaveLoops();  // first, for the loops that begin here
     display().ReleaseButton();
     display().TypeKey(VK_ESCAPE);
-    if (isCopy_) display().Click({1270, 10});  // a menu whose form is hidden gets no keys
+    if (isDone_) display().Click({1270, 10});  // a menu whose form is hidden gets no keys
   });
 }
 
+void SweepTest::Sweep(const std::function<void()>& scenario) {
+  const char* const jobs = std::getenv("JOBS");
+  const char* const deed = std::getenv("DEED");
+  triesAll_ = jobs != nullptr;
+  if (deed) wanted_ = std::strtoull(deed, nullptr, 16);
+  const auto work = [&] {
+    // Until nothing new has been found for a while.
+    for (int quiet = 0; quiet < (triesAll_ ? kPeriod : 1); ++round_) {
+      const int before = deeds_;
+      steps_ = 0;
+      preparation_ = nullptr;
+      KeepWindow();
+      scenario();
+      quiet = deeds_ == before || !triesAll_ ? quiet + 1 : 0;
+    }
+  };
+  if (deed) return work();
+  WorkInCopies(jobs ? std::atoi(jobs) : 1, work, [this](const auto& text) { return Report(text); });
+  for (const auto& [fault, seen] : faults_)
+    ADD_FAILURE() << fault << "\n" << seen.count << " times; " << seen.first;
+}
+
+void SweepTest::KeepWindow() {
+  if (window) return;
+  OpenWindow();
+  if (preparation_) preparation_();
+}
+
+void SweepTest::Prepare(std::function<void()> preparation) {
+  preparation_ = std::move(preparation);
+  preparation_();
+}
+
 void SweepTest::Do(const std::function<void()>& action) {
-  if (!window) OpenWindow();
-  const ScopedValue used(isUsed_, true);
-  try {
-    action();
-  } catch (const Exception& error) {
-    errors.push_back(error.Message());
+  KeepWindow();
+  isDone_ = false;
+  {
+    const ScopedValue hearing(isHeard_, !triesAll_ || (steps_++ + round_) % kPeriod == 0);
+    try {
+      action();
+    } catch (const Exception& error) {
+      errors.push_back(error.Message());
+    }
+    display().ReleaseButton();
+    Application()->ProcessMessages();
   }
-  display().ReleaseButton();
-  Application()->ProcessMessages();
-  if (isCopy_) EndCopy();
+  if (isDone_) EndDeed();
+  errors.clear();
+  KeepWindow();
 }
 
 void SweepTest::Hear(TObject* sender) {
-  if (!isUsed_ || isCopy_ || !window) return;
-  const Place place = PlaceOf(sender);
-  if (!places_.insert(place).second) return;
+  if (!isHeard_ || isDone_ || !window) return;
+  const std::size_t place = PlaceOf(sender);
   std::set<TObject*> freed{nullptr};
+  std::size_t index = 0;
   for (const HandlerDeed& deed : HandlerDeeds()) {
     TObject* victim = deed.freed ? deed.freed(window.Get(), sender) : nullptr;
+    std::size_t number = place;
+    Mix(number, ++index);
     if (deed.freed && (!freed.insert(victim).second || victim->IsDying())) continue;
-    const int number = deeds_++;
-    if (!IsWanted(number, place, deed)) continue;
-    isCopy_ = wanted_ >= 0 || copies_->Start(std::to_string(number) + " # a handler " + deed.name);
-    if (isCopy_) return deed.freed ? Free(victim) : deed.act(window.Get(), sender);
+    if (!IsWanted(number)) continue;
+    isDone_ = true;
+    ++deeds_;
+    if (wanted_ == 0) ForgetOutput();
+    std::cerr << "DEED=" << std::hex << number << std::dec << " # a handler " << deed.name << "\n";
+    LimitWork(20);
+    return deed.freed ? Free(victim) : deed.act(window.Get(), sender);
   }
 }
 
-bool SweepTest::IsWanted(int number, const Place& place, const HandlerDeed& deed) {
-  if (wanted_ >= 0) return number == wanted_;
-  if (!triesAll_ && static_cast<unsigned>(number) % kShares != share) return false;
-  // Other steps of this run may have been there.
-  static std::set<std::pair<Place, const HandlerDeed*>> tried;
-  return tried.emplace(place, &deed).second;
+bool SweepTest::IsWanted(std::size_t deed) {
+  if (wanted_ != 0) return deed == wanted_ && deeds_ == 0;
+  return (triesAll_ || deed % kShares == GetParam() % kShares) && tried_.Note(deed);
 }
 
-SweepTest::Place SweepTest::PlaceOf(TObject* sender) {
-  Place calls(200);
-  calls.resize(static_cast<std::size_t>(backtrace(calls.data(), static_cast<int>(calls.size()))));
-  std::erase_if(calls, [](void* at) { return at >= &__executable_start && at < &etext; });
-  if (sender) calls.push_back(const_cast<ClassInfo*>(sender->ClassType().Info()));
-  return calls;
+// The calls that lead there, and the sender's class.
+std::size_t SweepTest::PlaceOf(TObject* sender) {
+  void* calls[200];
+  const int count = backtrace(calls, 200);
+  std::size_t place = 0;
+  for (int i = 0; i < count; ++i)
+    if (const std::size_t number = NumberOf(calls[i])) Mix(place, number);
+  if (sender) Mix(place, std::hash<std::string_view>()(sender->ClassName()));
+  return place;
 }
 
-void SweepTest::EndCopy() {
-  TSeamsForm::onEvent = nullptr;
+// The program still works.
+void SweepTest::EndDeed() {
   display().Advance(1000);
   Application()->ProcessMessages();
   if (window) ClickAt(window.Get(), 200, 200);
@@ -114,13 +181,19 @@ void SweepTest::EndCopy() {
   ExpectHandsAreFree();
   for (const std::string& error : errors)
     EXPECT_EQ(error.find("out of bounds"), error.npos) << error;
-  ProgramCopies::End(!HasFailure());
+  LimitWork(0);
+  RootLookAndFeelInstance()->SetNativeStyle(isNative_);
+  if (HasFailure() && wanted_ == 0) {
+    std::fflush(nullptr);
+    _exit(1);
+  }
 }
 
-void SweepTest::Report(const std::string& name, const std::string& text) {
+// Something else than a deed would only fail again.
+bool SweepTest::Report(const std::string& text) {
   const std::string fault = FaultIn(text);
   Seen& seen = faults_[fault];
-  if (++seen.count > 1) return;
   const std::string seed = std::to_string(GetParam());
-  seen.first = "SEEDS=" + seed + "-" + seed + " DEED=" + name + "\n" + text;
+  if (++seen.count == 1) seen.first = "SEEDS=" + seed + "-" + seed + " " + text;
+  return text.starts_with("DEED=");
 }

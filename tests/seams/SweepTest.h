@@ -2,52 +2,52 @@
 
 #include <functional>
 #include <map>
-#include <optional>
-#include <set>
 
 #include "HandlerDeeds.h"
 #include "ProgramCopies.h"
 #include "SeamsTest.h"
 
-// Uses a window once. Wherever a handler is called from a new place in the code, copies of the
-// program do there what handlers do, and go on.
+// Uses a window again and again. Wherever a handler is called from a new place in the code, it does
+// there, one after the other, what handlers do; the program goes on, and makes the window anew.
 //
-// A seed stands for one step of the scenario and a share of the deeds; with JOBS=8 there are all
-// deeds, and so many copies side by side. A failure says how to see it again, without copies.
+// A seed stands for one step of the scenario. JOBS=4 tries all deeds, in so many copies of the
+// program side by side, without it there are a few. A failure says how to see it again in one
+// piece.
 class SweepTest : public SeamsTest, public testing::WithParamInterface<unsigned> {
  protected:
-  static constexpr unsigned kShares = 499;  // a prime: each share has every deed
-
   void SetUp() override;
-  void TearDown() override;
 
   virtual void OpenWindow() = 0;
-  // One thing that a user or a program does with the window, which is made anew if it has ended.
+  void Sweep(const std::function<void()>& scenario);
+  // One thing that a user or a program does with the window.
   void Do(const std::function<void()>& action);
+  // Now, and when it has to be made anew.
+  void Prepare(std::function<void()> preparation);
 
   ObjectLink<TSeamsForm> window;
-  unsigned share = 0;
 
  private:
-  using Place = std::vector<void*>;  // the calls that lead there, and the sender's class
-  static Place PlaceOf(TObject* sender);
+  static std::size_t PlaceOf(TObject* sender);
   void Hear(TObject* sender);
-  bool IsWanted(int number, const Place& place, const HandlerDeed& deed);
-  // Does nothing more but see that the program still works.
-  [[noreturn]] void EndCopy();
+  bool IsWanted(std::size_t deed);
+  void EndDeed();
   void LeaveLoops();
-  void Report(const std::string& name, const std::string& text);
+  void KeepWindow();
+  bool Report(const std::string& text);
 
-  std::optional<ProgramCopies> copies_;
-  std::set<Place> places_;
+  std::function<void()> preparation_;
+  SharedNumbers tried_;
+  std::size_t wanted_ = 0;  // the only deed
+  bool triesAll_ = false;
+  bool isNative_ = false;
+  bool isHeard_ = false;  // handlers may do something
+  bool isDone_ = false;   // one has done it
+  int deeds_ = 0;
+  int steps_ = 0;
+  int round_ = 0;
   struct Seen {
     int count = 0;
     std::string first;
   };
   std::map<std::string, Seen> faults_;
-  int wanted_ = -1;  // the only deed
-  int deeds_ = 0;
-  bool triesAll_ = false;
-  bool isUsed_ = false;
-  bool isCopy_ = false;
 };

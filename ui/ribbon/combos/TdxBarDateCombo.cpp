@@ -177,7 +177,9 @@ void TdxBarDateCombo::SetShowDayText(bool value) {
 // --- The calendar below the field ---
 
 HWND TdxBarDateCombo::GetDropDownWindow() {
+  const Alive alive(this);
   if (const HWND own = Inherited::GetDropDownWindow()) return own;
+  if (!alive) return {};
   if (!window_) {
     window_ = New<TdxBarDropDownWindow>(this);
     calendar_ = New<TdxBarDateNavigator>(window_);

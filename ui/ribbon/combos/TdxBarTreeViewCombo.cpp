@@ -132,7 +132,9 @@ void TdxBarTreeViewCombo::WindowResized(TObject*) {
 }
 
 HWND TdxBarTreeViewCombo::GetDropDownWindow() {
+  const Alive alive(this);
   if (const HWND own = Inherited::GetDropDownWindow()) return own;
+  if (!alive) return {};
   if (!window_) {
     window_ = New<TdxBarDropDownWindow>(this);
     window_->OnUserResize = TNotifyEvent::Of<&TdxBarTreeViewCombo::WindowResized>(this);
