@@ -39,7 +39,7 @@ class TestOnX11 : public testing::Test {
     hand.join();
   }
   static std::string To(TPoint screen) {
-    return " mousemove " + std::to_string(screen.X) + " " + std::to_string(screen.Y) + " ";
+    return " mousemove -- " + std::to_string(screen.X) + " " + std::to_string(screen.Y) + " ";
   }
 
   TestDesktop desktop;
