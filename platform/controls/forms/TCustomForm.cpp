@@ -181,6 +181,9 @@ void TCustomForm::AfterConstruction() {
 }
 
 void TCustomForm::BeforeDestruction() {
+  // A part that holds the mouse still needs the others to let it go.
+  const HWND holder = GetCapture();
+  if (holder && IsChild(WindowHandle(), holder)) SendMessage(holder, WM_CANCELMODE);
   Inherited::BeforeDestruction();
   DoDestroy();
 }

@@ -63,6 +63,24 @@ TEST_F(BarClickTest, TheFaceOfADropDownButtonActsWhileItsMenuIsOpen) {
   EXPECT_EQ(clicked.size(), 1u);
 }
 
+TEST_F(BarClickTest, AnythingMayEndWhileAButtonIsHeld) {
+  const std::function<void()> ends[] = {[&] { Free(form); }, [&] { Free(manager); },
+                                        [&] { Free(bar); }, [&] { Free(buttons[0]); }};
+  for (const TdxBarDockingStyle place : {dsTop, dsNone})
+    for (const auto& end : ends) {
+      bar->SetDockingStyle(place);
+      Application()->ProcessMessages();
+      PressOn(buttons[0]);
+      end();
+      Release();
+      EXPECT_TRUE(clicked.empty());
+      EXPECT_FALSE(GetCapture());
+      TearDown();
+      buttons.clear();
+      SetUp();
+    }
+}
+
 TEST_F(BarClickTest, TheMouseIsFreeWhenTheButtonWasMadeAnewMeanwhile) {
   PressOn(buttons[0]);
   buttons[0]->GetLink(0)->RecreateControl();
