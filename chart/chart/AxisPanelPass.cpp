@@ -4,6 +4,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "Living.h"
 #include "Numbers.h"
 #include "TCustomAxisPanel.h"
 #include "TSeriesMarks.h"
@@ -62,8 +63,7 @@ void TCustomAxisPanel::TellStep(ChartStep step) {
 // The program is asked for labels, and may end axes meanwhile.
 template <class Body>
 void TCustomAxisPanel::ForEachAxis(Body body) {
-  for (TChartAxis* axis : std::vector(axes_)) {
-    if (axis->IsDying()) continue;
+  for (TChartAxis* axis : Living(axes_)) {
     try {
       body(axis);
     } catch (const EAbort&) {

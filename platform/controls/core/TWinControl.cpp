@@ -164,7 +164,8 @@ void TWinControl::MainWndProc(HWND window, TMessage& message) {
 
 void TWinControl::DestroyHandle() {
   if (!handle_) return;
-  for (TWinControl* child : std::vector(windows_)) child->DestroyHandle();
+  const MessageScope memory;
+  for (TWinControl* child : Living(windows_)) child->DestroyHandle();
   PutState(csDestroyingHandle, true);
   const ScopeExit destroyed([this] { PutState(csDestroyingHandle, false); });
   DestroyWnd();

@@ -7,6 +7,7 @@
 #include "EventLoop.h"
 #include "Guards.h"
 #include "Input.h"
+#include "Living.h"
 #include "Messages.h"
 #include "TCustomForm.h"
 #include "TdxBar.h"
@@ -118,13 +119,9 @@ bool BarOwnerWindow::ShowsFloatingBars() {
 
 template <class F>
 void BarOwnerWindow::ForFloatingBars(F action) {
-  std::vector<ObjectLink<TdxBarControl>> controls;
-  for (int i = 0; i < manager_->Bars()->ItemCount(); ++i) {
-    const TdxBar* bar = manager_->Bars()->Item(i);
-    if (bar->Control() && !bar->IsDocked()) controls.emplace_back(bar->Control());
-  }
-  for (const auto& control : controls)
-    if (control && control->HandleAllocated()) action(control.Get());
+  for (const TdxBar* bar : Living(manager_->Bars()))
+    if (bar->Control() && !bar->IsDocked() && bar->Control()->HandleAllocated())
+      action(bar->Control());
 }
 
 void BarOwnerWindow::Activate(bool activated, HWND other) {

@@ -659,7 +659,7 @@ void TdxBarManager::SetLargeButtonArrowWidth(int value) {
 }
 void TdxBarManager::SetSunkenBorder(bool value) {
   if (!Store(sunkenBorder_, value)) return;
-  for (TdxDockControl* dock : std::vector(dockControls_)) dock->UpdateFrames();
+  for (TdxDockControl* dock : Living(dockControls_)) dock->UpdateFrames();
 }
 void TdxBarManager::SetAutoAlignBars(bool value) {
   Put(autoAlignBars_, value);
