@@ -39,7 +39,7 @@ void TdxDockControl::BeforeDestruction() {
   if (manager_ && !manager_->IsDestroying())
     for (const TdxDockRow* row : rows_)
       bars.insert(bars.end(), row->Bars().begin(), row->Bars().end());
-  for (TdxBar* bar : Living(bars)) Surely([&] { bar->LoseDock(DockingStyle()); });
+  for (TdxBar* bar : Living(bars)) Surely([&] { bar->LoseDock(this); });
   Inherited::BeforeDestruction();
 }
 

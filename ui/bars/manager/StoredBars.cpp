@@ -59,11 +59,23 @@ std::string TdxBar::StoredName() const {
   return oldName_.empty() ? Name() : oldName_;
 }
 
+void TdxBar::LoseDock(const TdxDockControl* dock) {
+  const Alive alive(this);
+  const TdxBarDockingStyle edge = dock->DockingStyle();
+  const std::string path = PathOfDock(dock, BarManager()->Owner());
+  Withdraw();
+  if (!alive) return;
+  LeaveRow();
+  dockControl_ = nullptr;
+  dockingStyle_ = edge;
+  lostDock_ = path;
+}
+
 void TdxBar::WriteLayout(const BarIniPlace& place) {
   TComponent* owner = BarManager()->Owner();
   place.PutText("Name", StoredName());
   place.PutText("Caption", caption_);
-  const std::string dock = PathOfDock(DockControl(), owner);
+  const std::string dock = dockControl_ ? PathOfDock(DockControl(), owner) : lostDock_;
   if (!dock.empty()) place.PutText("DockControl", dock);
   const std::string dockedDock = PathOfDock(DockedDockControl(), owner);
   if (!dockedDock.empty()) place.PutText("DockedDockControl", dockedDock);

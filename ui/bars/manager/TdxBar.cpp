@@ -239,6 +239,7 @@ void TdxBar::ApplyLoaded() {
 void TdxBar::PlaceControl() {
   TdxBarControl* control = Control();
   if (!control) return;
+  lostDock_.clear();
   control->BeginPlacing();
   const ScopeExit placed([control] { control->EndPlacing(); });
   TdxDockControl* dock = EffectiveDockControl();
@@ -359,14 +360,6 @@ bool TdxBar::IsNewToDocks() const {
 void TdxBar::ForgetDock(const TdxDockControl* dock) {
   if (dockControl_ == dock) dockControl_ = nullptr;
   if (dockedDockControl_ == dock) dockedDockControl_ = nullptr;
-}
-void TdxBar::LoseDock(TdxBarDockingStyle style) {
-  const Alive alive(this);
-  Withdraw();
-  if (!alive) return;
-  LeaveRow();
-  dockControl_ = nullptr;
-  dockingStyle_ = style;
 }
 
 TdxBar::Home TdxBar::GetHome() const {

@@ -185,7 +185,7 @@ class TdxBar : public TcxComponentCollectionItem,
 
   void ForgetDock(const TdxDockControl* dock);
   // It goes. The bar is hidden, and next shows at the same edge of the form.
-  void LoseDock(TdxBarDockingStyle style);
+  void LoseDock(const TdxDockControl* dock);
 
   // Its manager has hidden it while it had nothing to show.
   bool IsHiddenAsEmpty() const { return isHiddenAsEmpty_; }
@@ -268,6 +268,7 @@ class TdxBar : public TcxComponentCollectionItem,
   std::string caption_;
   std::string keyTip_;
   std::string oldName_;
+  std::string lostDock_;  // the path of one that has gone: after a restart it is there again
   int row_ = 0;
   int alphaBlendValue_ = 255;
   TColor color_ = clDefault;

@@ -9,6 +9,7 @@
 #include "TRegistryIniFile.h"
 #include "TdxBarManagerCategories.h"
 #include "TdxBarMergeData.h"
+#include "TdxDockControl.h"
 #include "TdxStream.h"
 
 namespace {
@@ -366,6 +367,31 @@ TEST_F(BarLayoutTest, BarsMadeByCodeAreKeptToo) {
   Free(form);
   start();
   EXPECT_EQ(Layout(), changed);
+}
+
+// The page with the dock may be closed before the program is.
+TEST_F(BarLayoutTest, ABarComesBackToADockThatWentBeforeTheEnd) {
+  TdxBarDockControl* dock = nullptr;
+  const auto start = [&] {
+    form = MakeForm(400, 300);
+    manager = New<TdxBarManager>(form);
+    manager->StoreInIniFile = true;
+    manager->IniFileName = LayoutFile();
+    dock = New<TdxBarDockControl>(form);
+    dock->SetName("Dock");
+    dock->SetDockAlign(dalBottom);
+    dock->SetParent(form);
+    dock->SetBarManager(manager);
+    AddCommand(AddBar("Tools"), "Copy");
+    manager->Storage().LoadFromIniFile(manager->IniFileName);
+  };
+  start();
+  Bar("Tools")->SetDockControl(dock);
+  Free(dock);
+  Free(form);
+  start();
+  EXPECT_EQ(Bar("Tools")->DockControl(), dock);
+  EXPECT_TRUE(Bar("Tools")->Visible());
 }
 
 // Its bars show as soon as they have something to show.
