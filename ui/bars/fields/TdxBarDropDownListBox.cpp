@@ -86,8 +86,8 @@ void TdxBarDropDownListBox::SelectAt(TPoint point) {
 void TdxBarDropDownListBox::ChooseAt(TPoint point) {
   const int index = ItemAtPos(point, true);
   const TdxBarItemLink* link = combo_->GetActiveLink();
-  if (index < 0 || !link) return;
-  static_cast<TdxBarComboControl*>(link->Control())->Choose(index);
+  auto* control = link ? Cast<TdxBarComboControl>(link->Control()) : nullptr;
+  if (index >= 0 && control) control->Choose(index);
 }
 
 // With none selected the first one in view is.
@@ -98,8 +98,9 @@ void TdxBarDropDownListBox::SelectByKey(TMessage& message) {
   else
     Inherited::Dispatch(message);
   const TdxBarItemLink* link = combo_->GetActiveLink();
-  if (link && ItemIndex() >= 0 && ItemIndex() != before)
-    static_cast<TdxBarComboControl*>(link->Control())->SetLocalItemIndex(ItemIndex());
+  auto* control = link ? Cast<TdxBarComboControl>(link->Control()) : nullptr;
+  if (control && ItemIndex() >= 0 && ItemIndex() != before)
+    control->SetLocalItemIndex(ItemIndex());
 }
 
 void TdxBarDropDownListBox::DrawItem(int index, const TRect& rect, TOwnerDrawState state) {

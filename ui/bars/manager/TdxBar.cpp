@@ -214,7 +214,7 @@ bool TdxBar::Visible() const {
 }
 
 void TdxBar::SetVisible(bool value) {
-  if (value && BarManager() && BarManager()->IsDestroying()) return;
+  if (value && (IsDying() || (BarManager() && BarManager()->IsDestroying()))) return;
   waitsToShow_ = isHiddenAsEmpty_ = false;
   if (!Store(visible_, value) || IsManagerLoading() || !itemLinks_) return;
   const Alive alive(this);

@@ -29,7 +29,9 @@ TcxCanvas* TCustomdxBarControl::BarCanvas() {
 TdxBarPainter* TCustomdxBarControl::GetPainter() {
   if (painter_) return painter_;
   if (ParentBar()) return ParentBar()->GetPainter();
-  return dockControl_ ? dockControl_->GetPainter() : BarManager()->DefaultPainter();
+  // A dock that ends has no manager any more.
+  const bool hasDock = dockControl_ && dockControl_->BarManager();
+  return hasDock ? dockControl_->GetPainter() : BarManager()->DefaultPainter();
 }
 
 void TCustomdxBarControl::SetPainter(TdxBarPainter* value) {

@@ -214,8 +214,8 @@ bool TdxBarDateCombo::CheckKeyForDropDownWindow(std::uint16_t key, TShiftState s
 
 void TdxBarDateCombo::DatePicked(TObject*) {
   const TdxBarItemLink* link = GetActiveLink();
-  if (link && link->Control())
-    static_cast<TdxBarDateComboControl*>(link->Control())->Choose(calendar_->SelectedDate());
+  auto* control = link ? Cast<TdxBarDateComboControl>(link->Control()) : nullptr;
+  if (control) control->Choose(calendar_->SelectedDate());
 }
 
 // --- The dialog ---

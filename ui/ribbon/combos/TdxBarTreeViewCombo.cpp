@@ -175,8 +175,8 @@ void TdxBarTreeViewCombo::NodeHighlighted(TTreeNode* node) {
 
 void TdxBarTreeViewCombo::Choose(TTreeNode* node) {
   const TdxBarItemLink* link = GetActiveLink();
-  if (link && link->Control())
-    static_cast<TdxBarTreeViewComboControl*>(link->Control())->Choose(node);
+  if (auto* control = link ? Cast<TdxBarTreeViewComboControl>(link->Control()) : nullptr)
+    control->Choose(node);
   else
     SetSelectedNode(node);
 }
