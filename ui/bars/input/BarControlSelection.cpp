@@ -115,19 +115,27 @@ void TCustomdxBarControl::SetActive(bool value) {
   if (value != IsActive() && CanActivate()) SetIsActive(value);
 }
 
+namespace {
+
+// The last one has the input. Any of them may close or end, and the others go on.
+std::vector<ObjectLink<TCustomdxBarControl>> activeBars;
+
+}  // namespace
+
 void TCustomdxBarControl::SetIsActive(bool value) {
   selection_->isActive = value;
   if (value) {
-    selection_->previousActive = GetActiveBarControl();
+    activeBars.emplace_back(this);
     SetActiveBarControl(this);
     if (itemLinks_ && !IsCustomizing()) itemLinks_->UpdateActions();
     return;
   }
-  const ObjectLink previous = selection_->previousActive;
   SetSelectedControl(nullptr);
   // One that dies is forgotten already.
   if (GetActiveBarControl() && GetActiveBarControl() != this) return;
-  SetActiveBarControl(previous && previous->IsActive() ? previous.Get() : nullptr);
+  while (!activeBars.empty() && !(activeBars.back() && activeBars.back()->IsActive()))
+    activeBars.pop_back();
+  SetActiveBarControl(activeBars.empty() ? nullptr : activeBars.back().Get());
 }
 
 bool TCustomdxBarControl::CanActivate() {

@@ -16,7 +16,6 @@ class BarSelection : public TObject {
   ObjectLink<TdxBarItemLink> selected;
   ObjectLink<TdxBarItemLink> tracked;              // under the mouse
   ObjectLink<TdxBarItemControl> clicked;           // holds the mouse after a press
-  ObjectLink<TCustomdxBarControl> previousActive;  // has the input again when this one closes
   ObjectLink<TCustomdxBarControl> previousFocused;
   TPoint lastMouse{-1, -1};  // on the screen
   TPoint dragPoint;

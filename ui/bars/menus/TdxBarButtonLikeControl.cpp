@@ -362,8 +362,9 @@ void TdxBarSubItemControl::DropDown(bool byKey) {
   menu->SetBounds(place.X, place.Y, menu->Width(), menu->Height());
   menu->SetOwnerExtent(extent);
   menu->SetShowAnimation(IsSelectedByMouse());
+  const ObjectLink shown(menu);
   Parent()->SetChildBar(menu);
-  menu->Show();
+  if (shown) menu->Show();
   if (alive) UpdateState();
   if (alive && byKey) SelectFirstEntry();
 }

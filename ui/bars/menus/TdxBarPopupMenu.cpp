@@ -130,13 +130,14 @@ TdxBarSubMenuControl* TdxBarCustomPopupMenu::Open(const BarPopupPlace& place) {
   menu->SetOwnerControl(place.ownerControl);
   menu->SetShowAnimation(place.showAnimation);
   if (auto* owner = Cast<TWinControl>(Owner())) menu->SetOwnerWindow(owner->WindowHandle());
+  const ObjectLink shown(menu);
   if (TdxBarItemControl* opener = place.ownerItemControl) {
     menu->SetOwnerItemControl(opener);
     opener->Parent()->SetChildBar(menu);
+    if (!shown) return nullptr;
   }
   menu->OnPopup = TNotifyEvent::Of<&TdxBarCustomPopupMenu::MenuPopup>(this);
   menu->OnCloseUp = TNotifyEvent::Of<&TdxBarCustomPopupMenu::MenuCloseUp>(this);
-  const ObjectLink shown(menu);
   menu->Show();
   return shown.Get();
 }

@@ -149,8 +149,13 @@ void TCustomdxBarControl::DestroyItemControls() {
 // --- The chain of menus ---
 
 void TCustomdxBarControl::SetChildBar(TCustomdxBarControl* value) {
-  childBar_ = value;
-  if (value) value->SetParentBar(this);
+  const Alive alive(this);
+  const ObjectLink next(value);
+  // Keys may open a menu while that of the mark is open: nothing would close it any more.
+  if (value && childBar_ && !(childBar_ == value)) childBar_->HideControl();
+  if (!alive) return;
+  childBar_ = next;
+  if (next) next->SetParentBar(this);
 }
 
 TWinControl* TCustomdxBarControl::GetOwnerControl() {

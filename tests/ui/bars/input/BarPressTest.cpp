@@ -137,6 +137,23 @@ TEST_F(BarPressTest, WhatTheMarkHasOpenedClosesByAPressElsewhere) {
   EXPECT_FALSE(bar->ChildBar());
 }
 
+TEST_F(BarPressTest, AMenuHasTheKeysAgainWhenThoseAboveItClose) {
+  const auto open = [&](const char* caption) {
+    auto* menu = New<TdxBarPopupMenu>(form);
+    AddCommand(menu, caption);
+    menu->PopupEx({.point = {300, 300}, .waits = false});
+    return menu;
+  };
+  auto* first = open("One");
+  TdxBarControl* bars[] = {manager->Bars()->Item(0)->Control(),
+                           manager->Bars()->Item(1)->Control()};
+  for (TdxBarControl* bar : bars) bar->SetActive(true);
+  for (TdxBarControl* bar : bars) bar->SetActive(false);
+  EXPECT_EQ(GetActiveBarControl(), first->GetBarControl());
+  Press("<esc>");
+  EXPECT_FALSE(first->GetBarControl());
+}
+
 TEST_F(BarPressTest, TwoQuickChoicesAreTwo) {
   for (int i = 0; i < 2; ++i) {
     PressOn(file);
