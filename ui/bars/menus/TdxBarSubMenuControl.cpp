@@ -126,7 +126,9 @@ void TdxBarSubMenuControl::Show() {
   if (form && !form->Visible()) return CloseUp();  // its event has hidden it
   SetParentWindow(form ? form->WindowHandle() : HWND());
   if (alive) HandleNeeded();
-  if (alive) ShowAnimated();
+  if (!alive) return;
+  if (form && !form->Visible()) return CloseUp();  // so may who was asked for a text
+  ShowAnimated();
   if (alive) SetVisible(true);
 }
 

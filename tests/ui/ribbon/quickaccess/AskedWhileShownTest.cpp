@@ -98,6 +98,7 @@ TEST_F(AskedWhileShownTest, MayEndAnything) {
          for (TdxBarItemLinks* links : {sub->ItemLinks(), popup->ItemLinks(), menu->ItemLinks()})
            links->Clear();
        }},
+      {"nothing, but hides the form", [&] { form->Hide(); }},
       {"the popup menu", [&] { Free(popup); }},
       {"the application menu", [&] { Free(menu); }},
       {"the documents", [&] { menu->ExtraPaneItems()->Clear(); }},
