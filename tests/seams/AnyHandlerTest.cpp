@@ -135,7 +135,7 @@ class AnyHandlerTest : public SweepTest {
     for (const bool value : {false, true}) {
       change([&](auto* ribbon) { ribbon->SetShowTabGroups(value); });
       change([&](auto* ribbon) { ribbon->ShowTabGroupsPopup(); });
-      change([&](auto* ribbon) { ribbon->VisibleTab(0)->SetVisible(value); });
+      change([&](auto* ribbon) { ribbon->Tabs()->Item(0)->SetVisible(value); });
     }
     for (int i = 0; i < 4; ++i)
       Do([&] {
