@@ -157,9 +157,10 @@ void TdxBarWinControl::TakeItemText() {
   loadedText_ = GetWindowText();
 }
 
-// What somebody is typing stays.
+// What somebody is typing stays, and so does the caret.
 void TdxBarWinControl::ItemTextChanged() {
-  if (isFocused_ && GetWindowText() == loadedText_) TakeItemText();
+  if (isFocused_ && GetWindowText() == loadedText_ && WindowItem()->Text() != loadedText_)
+    TakeItemText();
 }
 
 void TdxBarWinControl::LoadWindowText() {

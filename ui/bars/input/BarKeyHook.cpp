@@ -14,6 +14,7 @@
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
 #include "TdxBarNavigationController.h"
+#include "TdxBarWinControl.h"
 #include "TdxBarWindowItem.h"
 #include "WindowRoutines.h"
 
@@ -52,13 +53,15 @@ bool IsFieldKey(const Key& key) {
          std::string_view("ACVXYZ").find(static_cast<char>(key.code)) != std::string_view::npos;
 }
 
-// A command finds in the field what was typed there: it is left first.
-bool TakeShortCutInField(const TCustomdxBarControl* bar, const Key& key) {
+// A command finds in the item what was typed into its field, which keeps the keyboard.
+bool TakeShortCutInField(TCustomdxBarControl* bar, const Key& key) {
   const TShortCut shortCut = MakeShortCutFromKey(key.code, key.call.LParam);
   if (key.isUp || IsFieldKey(key) || !TdxBarItem::IsShortCutOfSome(shortCut)) return false;
   const ObjectLink manager(bar->BarManager());
   Take(key);
-  CloseActiveBarControl();
+  auto* field = Cast<TdxBarWinControl>(bar->GetSelectedControl());
+  field && field->Focused() && !field->IsDroppedDown() ? field->StoreWindowText()
+                                                       : CloseActiveBarControl();
   if (manager) manager->HandleShortCut(shortCut);
   return true;
 }

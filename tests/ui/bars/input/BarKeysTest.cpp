@@ -240,8 +240,8 @@ TEST_F(BarKeysTest, ShortCutsClickWhileAFieldOfABarIsTypedIn) {
     EXPECT_EQ(clicked, "&Italic") << "Ctrl+A is the field's";
     EXPECT_EQ(item->Text(), "Astra") << "the command finds what was typed";
     Press("b");
-    EXPECT_EQ(field->Text(), "b");
-    field->Clear();
+    EXPECT_EQ(item->CurText(), "Astrab") << "and one types on";
+    Press("<esc><esc>");
   }
 }
 
