@@ -95,7 +95,8 @@ TEST_P(FuzzTest, FiltersWithTheirSettings) {
   data->Filter().SetActive(true);
   filter.SetOptions({fcoSoftNull});
   filter.MaxValueListCount = 3;
-  Run(good, [&](TStream* bytes) { filter.LoadFromStream(bytes); }, write);
+  Run(
+      good, [&](TStream* bytes) { filter.LoadFromStream(bytes); }, write);
 }
 
 TEST_P(FuzzTest, Records) {

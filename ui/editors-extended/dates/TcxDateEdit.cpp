@@ -158,8 +158,8 @@ bool TcxCustomDateEdit::IsTypedInOtherOrder(const std::string& text) {
   return ActiveProperties()->InputKind() == ikRegExpr && IsInOtherOrder(text);
 }
 
-// "2021-03-04" where the mask begins with a day or a month: it has taken the year for both, which it
-// might have been. Another number between two breaks settles it.
+// "2021-03-04" where the mask begins with a day or a month: it has taken the year for both, which
+// it might have been. Another number between two breaks settles it.
 bool TcxCustomDateEdit::IsYearTypedFirst(char key) {
   const std::string typed = keys_ + key;
   if (!BeginsWithYear(typed) || IsYearFirstFormat() || !IsDateBreak(key)) return false;
@@ -189,8 +189,8 @@ void TcxCustomDateEdit::HandleEditKeyPress(char& key) {
   }
   Inherited::HandleEditKeyPress(key);
   if (!alive || InnerEditLost()) return;
-  const bool goesOn = IsAsciiDigit(typed) ? isAnew || !keys_.empty()
-                                          : IsDateBreak(typed) && !keys_.empty();
+  const bool goesOn =
+      IsAsciiDigit(typed) ? isAnew || !keys_.empty() : IsDateBreak(typed) && !keys_.empty();
   keys_ = goesOn ? keys_ + typed : std::string();
   behindKeys_ = ShownMaskText();
 }

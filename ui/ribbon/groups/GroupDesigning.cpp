@@ -5,8 +5,8 @@
 #include "TdxCustomRibbon.h"
 #include "TdxRibbonGroupBarControl.h"
 
-// In a form that is being designed, a group has a small square in its lower left corner, by which it
-// is selected; the right button opens its menu there.
+// In a form that is being designed, a group has a small square in its lower left corner, by which
+// it is selected; the right button opens its menu there.
 
 TRect TdxRibbonGroupBarControl::DesignSelectorRect() {
   constexpr int kGap = 3, kSide = 14;
