@@ -152,9 +152,10 @@ void TWinControl::MainWndProc(HWND window, TMessage& message) {
     SetWindowData(window, this);
   }
   // Some of a dying control's parts are gone already, while a handler of others shows a box.
-  const bool isToShow = message.Msg == WM_PAINT || message.Msg == WM_ERASEBKGND ||
-                        message.Msg == WM_NCPAINT || message.Msg == WM_PRINTCLIENT;
-  if (window != handle_ || (isToShow && IsDying())) return DefaultWindowProc(window, message);
+  const bool isLeftBlank =
+      IsDying() && (message.Msg == WM_PAINT || message.Msg == WM_ERASEBKGND ||
+                    message.Msg == WM_NCPAINT || message.Msg == WM_PRINTCLIENT);
+  if (window != handle_ || isLeftBlank) return DefaultWindowProc(window, message);
   WindowProc()(message);
   if (message.Msg != WM_NCDESTROY) return;
   TControlCanvas::ReleaseAllOf(window);

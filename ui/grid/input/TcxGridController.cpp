@@ -71,15 +71,19 @@ void TcxGridController::MoveColumn(int direction) {
   if (const int next = NextColumn(FocusedColumn(), direction); next >= 0) FocusColumn(next);
 }
 
-void TcxGridController::FocusNextCell(bool forward) {
+bool TcxGridController::FindNextCell(bool forward, int& row, int& column) {
   const int direction = forward ? 1 : -1;
-  if (const int next = NextColumn(FocusedColumn(), direction); next >= 0) {
-    FocusColumn(next);
-    return;
-  }
-  const int row = FocusedRow() + direction;
-  if (row < 0 || row >= view_.DataController()->GetRowCount()) return;
-  FocusCell(row, forward ? NextColumn(-1, +1) : NextColumn(view_.ColumnCount(), -1));
+  row = FocusedRow();
+  column = NextColumn(FocusedColumn(), direction);
+  if (column >= 0) return true;
+  row += direction;
+  column = NextColumn(forward ? -1 : view_.ColumnCount(), direction);
+  return row >= 0 && row < view_.DataController()->GetRowCount();
+}
+
+void TcxGridController::FocusNextCell(bool forward) {
+  int row, column;
+  if (FindNextCell(forward, row, column)) FocusCell(row, column);
 }
 
 // --- Keys ---
@@ -97,10 +101,8 @@ bool TcxGridController::WantsKey(std::uint16_t key) {
 bool TcxGridController::WalksByTab() {
   if (!view_.DataController()->IsEditing() || FocusedRow() < 0 || GetKeyState(VK_CONTROL) < 0)
     return false;
-  const int direction = GetKeyState(VK_SHIFT) < 0 ? -1 : 1;
-  const int row = FocusedRow() + direction;
-  return NextColumn(FocusedColumn(), direction) >= 0 ||
-         (row >= 0 && row < view_.DataController()->GetRowCount());
+  int row, column;
+  return FindNextCell(GetKeyState(VK_SHIFT) >= 0, row, column);
 }
 
 void TcxGridController::KeyDown(std::uint16_t& key, TShiftState shift) {
@@ -108,7 +110,8 @@ void TcxGridController::KeyDown(std::uint16_t& key, TShiftState shift) {
   const int page = std::max(view_.ViewInfo().VisibleRowCount() - 1, 1);
   const bool control = shift.Has(ssCtrl);
   const std::uint16_t pressed = std::exchange(key, std::uint16_t{0});
-  if ((pressed == VK_RETURN || pressed == VK_ESCAPE) && !WantsKey(pressed)) {
+  const bool isForms = pressed == VK_RETURN || pressed == VK_ESCAPE || pressed == VK_TAB;
+  if (isForms && !WantsKey(pressed)) {
     key = pressed;
     return;
   }
@@ -136,7 +139,6 @@ void TcxGridController::KeyDown(std::uint16_t& key, TShiftState shift) {
       if (view_.OptionsBehavior()->GoToNextCellOnEnter()) return FocusNextCell(!shift.Has(ssShift));
       return editing_->Open();
     case VK_TAB:
-      if (!WalksByTab()) break;
       return FocusNextCell(!shift.Has(ssShift));
     case VK_F2:
       return editing_->Open();

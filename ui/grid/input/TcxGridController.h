@@ -40,6 +40,7 @@ class TcxGridController {
   bool MoveToRow(int row);
   void MoveColumn(int direction);
   int NextColumn(int from, int direction);  // -1: none
+  bool FindNextCell(bool forward, int& row, int& column);
   bool WalksByTab();
   void CopyCell(int column);
   void DeleteRecord();

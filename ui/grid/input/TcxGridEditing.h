@@ -90,6 +90,6 @@ class TcxGridEditing : public TObject {
   std::optional<Step> last_;
   bool isClicked_ = false;    // the press that opened it goes on
   bool isTypedAnew_ = false;  // it was opened by the first character
-  bool isTaking_ = false;   // the value is on its way: nobody asks for it again
-  bool isLeaving_ = false;  // the focus is on its way to another control
+  bool isTaking_ = false;     // the value is on its way: nobody asks for it again
+  bool isLeaving_ = false;    // the focus is on its way to another control
 };
