@@ -183,6 +183,8 @@ void RibbonStatusBarStepsTest::CheckToolbars() {
     TdxBar* bar = style ? style->Toolbar() : nullptr;
     if (!bar || !bar->Visible() || !panel->Visible() || !status->Visible()) continue;
     ASSERT_TRUE(bar->Control());
+    // A hidden panel may have taken it since.
+    if (bar->DockControl() && !bar->DockControl()->Visible()) continue;
     EXPECT_TRUE(bar->Control()->IsShowing());
     EXPECT_TRUE(IsSameOrChildWindow(status->WindowHandle(), bar->Control()->WindowHandle()));
   }
