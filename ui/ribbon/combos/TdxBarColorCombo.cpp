@@ -130,7 +130,6 @@ void TdxBarColorCombo::SetColor(TColor value) {
 }
 
 void TdxBarColorCombo::SelectColor() {
-  const Alive alive(this);
   const ScopedValue setting(isSettingColor_, true);
   SetItemIndex(ColorIndexOf(color_));
 }

@@ -59,9 +59,9 @@ void TdxBarDateNavigator::KeyDown(std::uint16_t& key, TShiftState shift) {
 }
 
 void TdxBarDateNavigator::DblClick() {
-  const Alive alive(this);
   Inherited::DblClick();
-  if (!alive || Field || DateAtPoint(ScreenToClient(GetMouseCursorPosition())) == NullDate) return;
+  if (IsDying() || Field || DateAtPoint(ScreenToClient(GetMouseCursorPosition())) == NullDate)
+    return;
   if (TCustomForm* dialog = GetParentForm(this)) dialog->SetModalResult(mrOk);
 }
 

@@ -69,7 +69,6 @@ void TdxBarDropDownWindow::CloseClicked(TObject*) {
 void TdxBarDropDownWindow::Dispatch(TMessage& message) {
   constexpr int kMinSize = 100;
   if (frame_->TakesMessage(message)) return;
-  const Alive alive(this);
   switch (message.Msg) {
     case WM_MOUSEACTIVATE:
       message.Result = MA_NOACTIVATE;
@@ -92,12 +91,12 @@ void TdxBarDropDownWindow::Dispatch(TMessage& message) {
     // The combo shows and hides the window itself.
     case WM_WINDOWPOSCHANGED:
       Inherited::Dispatch(message);
-      if (alive) SetVisible(IsWindowVisible(WindowHandle()));
+      if (!IsDying()) SetVisible(IsWindowVisible(WindowHandle()));
       break;
     case WM_EXITSIZEMOVE:
       return OnUserResize(this);
     default:
       Inherited::Dispatch(message);
   }
-  if (alive) frame_->AfterMessage(message);
+  if (!IsDying()) frame_->AfterMessage(message);
 }

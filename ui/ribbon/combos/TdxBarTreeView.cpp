@@ -60,9 +60,8 @@ bool TdxBarTreeView::IsOnNode(TPoint point) {
 }
 
 void TdxBarTreeView::KeyDown(std::uint16_t& key, TShiftState shift) {
-  const Alive alive(this);
   Inherited::KeyDown(key, shift);
-  if (alive && key == VK_RETURN) Choose();
+  if (!IsDying() && key == VK_RETURN) Choose();
 }
 
 void TdxBarTreeView::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
@@ -71,17 +70,15 @@ void TdxBarTreeView::MouseDown(TMouseButton button, TShiftState shift, int x, in
 }
 
 void TdxBarTreeView::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
-  const Alive alive(this);
   Inherited::MouseUp(button, shift, x, y);
-  if (alive && button == mbLeft && combo_ && !combo_->ChooseByDblClick && wasPressedOnNode_ &&
+  if (!IsDying() && button == mbLeft && combo_ && !combo_->ChooseByDblClick && wasPressedOnNode_ &&
       IsOnNode({x, y}))
     Choose();
 }
 
 void TdxBarTreeView::DblClick() {
-  const Alive alive(this);
   Inherited::DblClick();
-  if (alive && combo_ && combo_->ChooseByDblClick &&
+  if (!IsDying() && combo_ && combo_->ChooseByDblClick &&
       IsOnNode(ScreenToClient(GetMouseCursorPosition())))
     Choose();
 }

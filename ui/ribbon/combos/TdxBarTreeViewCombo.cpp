@@ -98,10 +98,9 @@ void TdxBarTreeViewCombo::SetSelectedNode(TTreeNode* value) {
   if (selectedNode_ == value) return;
   selectedNode_ = value;
   const std::string text = value ? value->Text() : std::string();
-  const Alive alive(this);
   const ScopedValue choosing(isChoosing_, true);
   text != Text() ? SetText(text) : Change();
-  if (alive) RepaintLinks();
+  RepaintLinks();
 }
 
 void TdxBarTreeViewCombo::SetText(const std::string& value) {
@@ -112,10 +111,9 @@ void TdxBarTreeViewCombo::SetText(const std::string& value) {
 
 void TdxBarTreeViewCombo::NodeChanged(TTreeNode* node) {
   if (!(selectedNode_ == node) || !node) return;
-  const Alive alive(this);
   const ScopedValue choosing(isChoosing_, true);
   SetText(node->Text());
-  if (alive) RepaintLinks();
+  RepaintLinks();
 }
 
 // --- The tree below the field ---

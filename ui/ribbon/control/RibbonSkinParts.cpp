@@ -1,5 +1,6 @@
 #include "DrawText.h"
 #include "InOneUpdate.h"
+#include "Living.h"
 #include "SavedDC.h"
 #include "Store.h"
 #include "TFont.h"
@@ -78,8 +79,8 @@ void TdxCustomRibbon::RefreshLook() {
 
 void TdxCustomRibbon::RefreshBars() {
   InOneUpdate(manager_, [this] {
-    for (int i = 0; i < manager_->Bars()->ItemCount(); ++i)
-      if (auto* bar = Cast<TdxRibbonCustomBarControl>(manager_->Bars()->Item(i)->Control());
+    for (const TdxBar* each : Living(manager_->Bars()))
+      if (auto* bar = Cast<TdxRibbonCustomBarControl>(each->Control());
           bar && bar->GetRibbon() == this) {
         bar->UpdateFont();
         bar->PainterChanged();
@@ -88,14 +89,12 @@ void TdxCustomRibbon::RefreshBars() {
 }
 
 void TdxCustomRibbon::FontChanged() {
-  const Alive alive(this);
   Inherited::FontChanged();
-  if (alive) RefreshLook();
+  RefreshLook();
 }
 void TdxCustomRibbon::LookAndFeelChanged(TcxLookAndFeel* sender, TcxLookAndFeelValues changed) {
-  const Alive alive(this);
   Inherited::LookAndFeelChanged(sender, changed);
-  if (alive) RefreshLook();
+  RefreshLook();
 }
 
 void TdxCustomRibbon::SetFading(bool value) {

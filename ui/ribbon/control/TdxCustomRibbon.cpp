@@ -4,6 +4,7 @@
 #include "Format.h"
 #include "InOneUpdate.h"
 #include "Input.h"
+#include "Living.h"
 #include "PendingMessages.h"
 #include "Published.h"
 #include "RibbonAccessibility.h"
@@ -150,8 +151,8 @@ void TdxCustomRibbon::Loaded() {
           tabs_->Item(j)->MoveToIndex(i);
           break;
         }
-    for (int i = 0; i < TabCount(); ++i) tabs_->Item(i)->ResolveLoadedContext();
-    for (int i = 0; i < TabCount(); ++i) tabs_->Item(i)->ResolveLoadedToolBars();
+    for (TdxRibbonTab* tab : Living(tabs_)) tab->ResolveLoadedContext();
+    for (TdxRibbonTab* tab : Living(tabs_)) tab->ResolveLoadedToolBars();
     if (activeTab_) activeTab_->DockToolBars();
     if (const auto layout = std::move(loadedLayout_)) layout->ApplyTo(this);
   });
@@ -228,9 +229,8 @@ void TdxCustomRibbon::UpdateHeight() {
 }
 
 void TdxCustomRibbon::VisibleChanged() {
-  const Alive alive(this);
   Inherited::VisibleChanged();
-  if (alive) Changed();
+  Changed();
 }
 
 // --- Parts ---
@@ -260,11 +260,9 @@ void TdxCustomRibbon::SetOnHelpButtonClick(TdxRibbonEvent value) {
 
 void TdxCustomRibbon::SetBarManager(TdxBarManager* value) {
   if (value == manager_) return;
-  if (!IsDying()) {
-    const Alive alive(this);
-    CloseTabGroupsPopup();
-    if (!alive) return;
-  }
+  const MessageScope memory;
+  CloseTabGroupsPopup();
+  if (value && IsDying()) return;
   using Events = TcxEventHandlerCollection* (TdxBarManager::*)() const;
   const std::pair<Events, TcxEventHandler> followed[] = {
       {&TdxBarManager::SystemFontHandlers,
@@ -287,10 +285,11 @@ void TdxCustomRibbon::SetBarManager(TdxBarManager* value) {
   }
   if (IsDestroying()) return;
   fonts_->Derive();
-  for (int i = 0; i < TabCount(); ++i) {
-    tabs_->Item(i)->DockControl()->SetBarManager(value);
-    tabs_->Item(i)->DockToolBars();
+  for (TdxRibbonTab* tab : Living(tabs_)) {
+    tab->DockControl()->SetBarManager(value);
+    tab->DockToolBars();
   }
+  if (IsDying()) return;
   quickAccessToolbar_->DockControl()->SetBarManager(value);
   MoveBarToDockControl(quickAccessToolbar_->Toolbar(), quickAccessToolbar_->DockControl());
   Changed();
@@ -310,15 +309,14 @@ TdxRibbonPopupMenuItems TdxCustomRibbon::GetPopupMenuItems() {
 
 bool TdxCustomRibbon::ShowApplicationMenu() {
   if (isApplicationMenuShown_) return false;
-  const Alive alive(this);
   const ScopedValue shown(isApplicationMenuShown_, true);
   const ScopeExit closed([&] {
-    if (alive) viewInfo_->InvalidateButton(RibbonPart::ApplicationButton);
+    if (!IsDying()) viewInfo_->InvalidateButton(RibbonPart::ApplicationButton);
   });
   viewInfo_->InvalidateButton(RibbonPart::ApplicationButton);
   bool isHandled = false;
   OnApplicationButtonClick(this, isHandled);
-  if (isHandled || !alive || !applicationButton_->Menu()) return false;
+  if (isHandled || IsDying() || !applicationButton_->Menu()) return false;
   TRect image = viewInfo_->ApplicationButtonImageBounds();
   OffsetRect(image, ClientToScreen({}).X, ClientToScreen({}).Y);
   const int tabs = ClientToScreen({0, viewInfo_->GetTabsRowBounds().Top}).Y;
@@ -328,7 +326,7 @@ bool TdxCustomRibbon::ShowApplicationMenu() {
                                        .ownerControl = this,
                                        .showAnimation = false});
   // The press that has just closed it does not open it again.
-  if (alive && HandleAllocated() && PtInRect(image, GetMouseCursorPosition()))
+  if (!IsDying() && HandleAllocated() && PtInRect(image, GetMouseCursorPosition()))
     RemovePendingMessages(WindowHandle(), WM_LBUTTONDOWN, 0, false);
   return true;
 }
@@ -350,35 +348,28 @@ void TdxCustomRibbon::Dispatch(TMessage& message) {
 }
 
 void TdxCustomRibbon::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  const Alive alive(this);
   Inherited::MouseDown(button, shift, x, y);
-  if (alive) controller_->MouseDown(button, shift, {x, y});
+  if (!IsDying()) controller_->MouseDown(button, shift, {x, y});
 }
 void TdxCustomRibbon::MouseMove(TShiftState shift, int x, int y) {
-  const Alive alive(this);
   Inherited::MouseMove(shift, x, y);
-  if (alive) controller_->MouseMove(shift, {x, y});
+  if (!IsDying()) controller_->MouseMove(shift, {x, y});
 }
 void TdxCustomRibbon::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
-  const Alive alive(this);
   Inherited::MouseUp(button, shift, x, y);
-  if (alive) controller_->MouseUp(button, shift, {x, y});
+  if (!IsDying()) controller_->MouseUp(button, shift, {x, y});
 }
 void TdxCustomRibbon::MouseLeave(TControl* control) {
-  const Alive alive(this);
   Inherited::MouseLeave(control);
-  if (alive && control == this) controller_->MouseLeave();
+  if (!IsDying() && control == this) controller_->MouseLeave();
 }
 void TdxCustomRibbon::CancelMouseOperations() {
-  const Alive alive(this);
   Inherited::CancelMouseOperations();
-  if (alive) controller_->CancelMode();
+  if (!IsDying()) controller_->CancelMode();
 }
 bool TdxCustomRibbon::DoMouseWheelDown(TShiftState shift, TPoint mousePos) {
-  const Alive alive(this);
-  return Inherited::DoMouseWheelDown(shift, mousePos) || !alive || controller_->MouseWheel(true);
+  return Inherited::DoMouseWheelDown(shift, mousePos) || IsDying() || controller_->MouseWheel(true);
 }
 bool TdxCustomRibbon::DoMouseWheelUp(TShiftState shift, TPoint mousePos) {
-  const Alive alive(this);
-  return Inherited::DoMouseWheelUp(shift, mousePos) || !alive || controller_->MouseWheel(false);
+  return Inherited::DoMouseWheelUp(shift, mousePos) || IsDying() || controller_->MouseWheel(false);
 }

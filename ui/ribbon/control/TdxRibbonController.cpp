@@ -38,7 +38,6 @@ void TdxRibbonController::Destroy() {
 void TdxRibbonController::MouseDown(TMouseButton button, TShiftState shift, TPoint point) {
   HideHint();
   if (ribbon_->IsLocked()) return;
-  const Alive alive(this);
   const RibbonHit hit = ribbon_->ViewInfo().HitTest(point);
   const ObjectLink context(hit.context);
   if (hit.part == RibbonPart::Tab) return PressTab(hit, button, shift);
@@ -48,11 +47,10 @@ void TdxRibbonController::MouseDown(TMouseButton button, TShiftState shift, TPoi
   pressedContext_ = hit.context;
   if (hit.part == RibbonPart::ApplicationButton) return PressApplicationButton(shift);
   if (IsScrollButton(hit.part)) return BeginScrolling(hit.part);
-  if (alive && context) PressContext(shift);
+  if (!IsDying() && context) PressContext(shift);
 }
 
 void TdxRibbonController::PressTab(const RibbonHit& hit, TMouseButton button, TShiftState shift) {
-  const Alive alive(this);
   if (ribbon_->IsDesigning()) return PressDesignedTab(hit.tab, button == mbRight);
   if (button == mbRight) return ribbon_->ShowRibbonPopupMenu();
   if (button != mbLeft) return;
@@ -61,7 +59,7 @@ void TdxRibbonController::PressTab(const RibbonHit& hit, TMouseButton button, TS
     return ribbon_->SetShowTabGroups(!ribbon_->ShowTabGroups());
   const TdxRibbonTab* former = ribbon_->ActiveTab();
   ribbon_->SetActiveTab(hit.tab);
-  if (!alive) return;
+  if (IsDying()) return;
   lastPressChangedTab_ = ribbon_->ActiveTab() != former;
   // The press that has just closed them does not open them again.
   const bool hasClosed = ribbon_->TabGroupsPopup() && ribbon_->TabGroupsPopup()->TakeCloseFlag();
@@ -75,9 +73,8 @@ bool TdxRibbonController::CanMinimizeByDoubleClick(const RibbonHit& hit) {
 
 void TdxRibbonController::PressApplicationButton(TShiftState shift) {
   if (!shift.Has(ssDouble)) {
-    const Alive alive(this);
     ribbon_->ShowApplicationMenu();
-    if (alive) SetPressedPart(RibbonPart::None);
+    if (!IsDying()) SetPressedPart(RibbonPart::None);
     return;
   }
   if (TCustomForm* form = GetParentForm(ribbon_)) form->Close();
@@ -104,7 +101,6 @@ void TdxRibbonController::PressContext(TShiftState shift) {
 void TdxRibbonController::MouseUp(TMouseButton button, TShiftState, TPoint point) {
   EndScrolling();
   if (button != mbLeft) return;
-  const Alive alive(this);
   const ObjectLink context(pressedContext_);
   pressedContext_ = nullptr;
   const RibbonPart pressed = pressedPart_;
@@ -112,7 +108,7 @@ void TdxRibbonController::MouseUp(TMouseButton button, TShiftState, TPoint point
   if (ribbon_->IsLocked()) return;
   const RibbonHit hit = ribbon_->ViewInfo().HitTest(point);
   if (hit.part == pressed) Click(pressed);
-  if (alive && context && hit.context == context.Get()) context->Activate(true);
+  if (!IsDying() && context && hit.context == context.Get()) context->Activate(true);
 }
 
 void TdxRibbonController::Click(RibbonPart part) {

@@ -62,27 +62,22 @@ void TdxRibbonGroupsDockControlSite::Paint() {
 
 void TdxRibbonGroupsDockControlSite::MouseDown(TMouseButton button, TShiftState shift, int x,
                                                int y) {
-  const Alive alive(this);
   Inherited::MouseDown(button, shift, x, y);
-  if (alive) ribbon_->Controller().MouseDown(button, shift, ToRibbon({x, y}));
+  if (!IsDying()) ribbon_->Controller().MouseDown(button, shift, ToRibbon({x, y}));
 }
 void TdxRibbonGroupsDockControlSite::MouseMove(TShiftState shift, int x, int y) {
-  const Alive alive(this);
   Inherited::MouseMove(shift, x, y);
-  if (alive) ribbon_->Controller().MouseMove(shift, ToRibbon({x, y}));
+  if (!IsDying()) ribbon_->Controller().MouseMove(shift, ToRibbon({x, y}));
 }
 void TdxRibbonGroupsDockControlSite::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
-  const Alive alive(this);
   Inherited::MouseUp(button, shift, x, y);
-  if (alive) ribbon_->Controller().MouseUp(button, shift, ToRibbon({x, y}));
+  if (!IsDying()) ribbon_->Controller().MouseUp(button, shift, ToRibbon({x, y}));
 }
 void TdxRibbonGroupsDockControlSite::MouseLeave(TControl* control) {
-  const Alive alive(this);
   Inherited::MouseLeave(control);
-  if (alive && control == this) ribbon_->Controller().MouseLeave();
+  if (!IsDying() && control == this) ribbon_->Controller().MouseLeave();
 }
 void TdxRibbonGroupsDockControlSite::CancelMouseOperations() {
-  const Alive alive(this);
   Inherited::CancelMouseOperations();
-  if (alive) ribbon_->Controller().CancelMode();
+  if (!IsDying()) ribbon_->Controller().CancelMode();
 }

@@ -37,22 +37,21 @@ void TdxRibbonViewInfo::Calculate() {
   bounds_ = GetRibbonBounds();
   paintsCaption_ = ribbon_->FormCaptionHelper() && ribbon_->FormCaptionHelper()->IsActive();
   if (ribbon_->FormCaptionHelper()) ribbon_->FormCaptionHelper()->RefreshCaption();
-  const Alive alive(ribbon_);
   const int top = GetTopOffset();
   CalculateApplicationButton();
   tabs_->RebuildTabs();
   CalculateGroupsDockControlSite();
-  if (!alive) return;
+  if (ribbon_->IsDying()) return;
   CalculateButtons();
   CalculateTabs();
   CalculateContexts();
   CalculateQuickAccessToolbar();
-  if (!alive) return;
+  if (ribbon_->IsDying()) return;
   CalculateFormCaption();
   const int height = GetRibbonHeight();
   isPlaceholder_ = ribbon_->IsDesigning() && height == kPlaceholderHeight;
   ribbon_->UpdateHeight();
-  if (!alive) return;
+  if (ribbon_->IsDying()) return;
   bounds_ = GetRibbonBounds();
   // The toolbar above the tabs has another height now.
   if (GetTopOffset() != top) ribbon_->Changed();

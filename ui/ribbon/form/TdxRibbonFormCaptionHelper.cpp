@@ -271,7 +271,6 @@ void TdxRibbonFormCaptionHelper::CancelPress() {
 
 void TdxRibbonFormCaptionHelper::CaptionWndProc(TMessage& message) {
   TcxWindowProcLinkedObject* const hook = hook_;
-  const Alive alive(this);
   switch (message.Msg) {
     case WM_SIZE:
       RefreshCaption();
@@ -287,7 +286,7 @@ void TdxRibbonFormCaptionHelper::CaptionWndProc(TMessage& message) {
       return;
     case CM_VISIBLECHANGED:
       CallPreviousWindowProc(hook, message);
-      if (!alive) return;
+      if (IsDying()) return;
       if (hostForm_) hostForm_->RecalcFormFrame();
       return;
   }

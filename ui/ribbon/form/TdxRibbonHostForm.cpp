@@ -248,7 +248,6 @@ void TdxRibbonHostForm::LimitSize(TMinMaxInfo& info) {
 void TdxRibbonHostForm::Dispatch(TMessage& message) {
   if (message.Msg == WM_NCACTIVATE) looksActive_ = message.WParam != 0;
   if (!IsCaptionHelperActive()) return Inherited::Dispatch(message);
-  const Alive alive(this);
   switch (message.Msg) {
     case WM_NCCALCSIZE: {
       TRect& rect = reinterpret_cast<TNcCalcSize*>(message.LParam)->Rect;
@@ -269,20 +268,20 @@ void TdxRibbonHostForm::Dispatch(TMessage& message) {
       return LimitSize(*reinterpret_cast<TMinMaxInfo*>(message.LParam));
     case WM_NCACTIVATE:
       Inherited::Dispatch(message);
-      if (alive) RepaintNonClient();
+      if (!IsDying()) RepaintNonClient();
       return;
     case CM_TEXTCHANGED:
       Inherited::Dispatch(message);
-      if (alive && IsCaptionHelperActive()) helper_->Painter()->UpdateFormCaption();
+      if (!IsDying() && IsCaptionHelperActive()) helper_->Painter()->UpdateFormCaption();
       return;
     case WM_SIZE:
       UpdateFormData();
-      if (!alive) return;
+      if (IsDying()) return;
       UpdateWindowRegion();
-      if (alive && IsCaptionHelperActive()) helper_->Painter()->UpdateHiddenState();
-      if (alive) Inherited::Dispatch(message);
+      if (!IsDying() && IsCaptionHelperActive()) helper_->Painter()->UpdateHiddenState();
+      if (!IsDying()) Inherited::Dispatch(message);
       return;
     default:
-      if (!HandleCaptionMouse(message) && alive) Inherited::Dispatch(message);
+      if (!HandleCaptionMouse(message) && !IsDying()) Inherited::Dispatch(message);
   }
 }

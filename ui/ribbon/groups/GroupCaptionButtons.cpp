@@ -83,9 +83,8 @@ void TdxRibbonGroupBarControl::MouseDown(TMouseButton button, TShiftState shift,
 }
 
 void TdxRibbonGroupBarControl::MouseMove(TShiftState shift, int x, int y) {
-  const Alive alive(this);
   Inherited::MouseMove(shift, x, y);
-  if (alive && HasCaptionButtons())
+  if (!IsDying() && HasCaptionButtons())
     Bar()->CaptionButtons()->UpdateStates(InWindow(x, y), static_cast<bool>(pressedCaptionButton_));
 }
 

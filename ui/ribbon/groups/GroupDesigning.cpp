@@ -31,8 +31,7 @@ void TdxRibbonGroupBarControl::DrawDesignSelector(HDC dc) {
 
 bool TdxRibbonGroupBarControl::PressDesignSelector(TMouseButton button, TPoint point) {
   if (!PtInRect(DesignSelectorRect(), point)) return false;
-  const Alive alive(this);
   GetBarDesignController()->SelectObject(Bar());
-  if (button == mbRight && alive && FindTabGroup()) ShowGroupDesignMenu(FindTabGroup());
+  if (button == mbRight && !IsDying() && FindTabGroup()) ShowGroupDesignMenu(FindTabGroup());
   return true;
 }

@@ -8,10 +8,9 @@ void TdxCustomRibbonDockControl::Create(TComponent* owner) {
 }
 
 void TdxCustomRibbonDockControl::Dispatch(TMessage& message) {
-  const Alive alive(this);
   if (message.Msg == WM_LBUTTONDBLCLK) return;
   Inherited::Dispatch(message);
-  if (alive && message.Msg == CM_VISIBLECHANGED) VisibleChanged();
+  if (!IsDying() && message.Msg == CM_VISIBLECHANGED) VisibleChanged();
 }
 
 void TdxCustomRibbonDockControl::RepaintAll() {

@@ -63,9 +63,8 @@ void FollowMouseInNewSize(TCustomdxBarControl* bar) {
 }  // namespace
 
 void TdxRibbonCustomBarControl::Dispatch(TMessage& message) {
-  const Alive alive(this);
   Inherited::Dispatch(message);
-  if (!alive) return;
+  if (IsDying()) return;
   if (message.Msg == WM_SIZE) FollowMouseInNewSize(this);
   // Its frame and its caption are no handles.
   if (message.Msg == WM_NCHITTEST && message.Result != HTNOWHERE && message.Result != HTTRANSPARENT)

@@ -42,18 +42,13 @@ void TdxRibbonGroupBarControlViewInfo::Collapse() {
 }
 
 void TdxRibbonGroupBarControlViewInfo::FinishCalculation() {
-  const Alive alive(this);
-  // A control of the form that comes to its place has events.
-  for (TdxBarItemControl* control : std::vector(ItemControls())) {
-    if (!alive) return;
-    if (!Contains(control)) continue;
+  for (TdxBarItemControl* control : ItemControls()) {
     control->ItemLink()->SetItemRect(control->Bounds());
-    if (!alive || !Contains(control)) continue;
     control->ItemLink()->SetRowHeight(control->Bounds().Height());
     control->CalcDrawParams();
     control->CalcParts();
   }
-  if (alive) Group()->Invalidate();
+  Group()->Invalidate();
 }
 
 TSize TdxRibbonGroupBarControlViewInfo::GetNonContentSize() {

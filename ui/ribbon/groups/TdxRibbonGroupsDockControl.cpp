@@ -2,6 +2,7 @@
 
 #include "EventLoop.h"
 #include "Guards.h"
+#include "Living.h"
 #include "RibbonDesignMenu.h"
 #include "TcxCanvas.h"
 #include "TdxCustomRibbon.h"
@@ -56,9 +57,8 @@ void TdxRibbonGroupsDockControl::UpdateRowSizes() {
 void TdxRibbonGroupsDockControl::LayOut(const TRect& area) {
   if (isLayingOut_) return;
   const ScopedValue layingOut(isLayingOut_, true);
-  const Alive alive(this);
   viewInfo_->Calculate(area.Width());
-  if (alive && Ribbon()) PlaceInSite(area);
+  if (!IsDying() && Ribbon()) PlaceInSite(area);
 }
 
 void TdxRibbonGroupsDockControl::PlaceInSite(const TRect& area) {
@@ -69,10 +69,11 @@ void TdxRibbonGroupsDockControl::PlaceInSite(const TRect& area) {
   SetBoundsRect(place);
   // The groups lie as if there were no buttons.
   int left = viewInfo_->ScrollPosition() + area.Left - place.Left;
-  for (TdxRibbonGroupBarControl* group : viewInfo_->Groups()) {
+  const int spacing = viewInfo_->GetSpacing();
+  for (TdxRibbonGroupBarControl* group : Living(viewInfo_->Groups())) {
     const int width = group->GroupViewInfo().GetGroupSize().cx;
     group->SetBounds(left, 0, width, place.Height());
-    left += width + viewInfo_->GetSpacing();
+    left += width + spacing;
   }
 }
 
@@ -99,15 +100,12 @@ void TdxRibbonGroupsDockControl::ReportCollapsedGroupsLater() {
 }
 
 void TdxRibbonGroupsDockControl::ReportCollapsedGroups() {
-  if (!Ribbon()) return;
-  const Alive alive(this);
-  const ObjectLink ribbon(Ribbon());
-  for (const ObjectLink<TdxRibbonGroupBarControl> group : viewInfo_->Groups()) {
-    if (!alive || !ribbon) return;
-    if (!group || !group->NoteCollapsed()) continue;
+  for (TdxRibbonGroupBarControl* group : Living(viewInfo_->Groups())) {
+    TdxCustomRibbon* ribbon = Ribbon();
+    if (!ribbon || !group->NoteCollapsed()) continue;
     const auto& event =
         group->IsCollapsed() ? ribbon->OnTabGroupCollapsed : ribbon->OnTabGroupExpanded;
-    event(ribbon.Get(), tab_, group->FindTabGroup());
+    event(ribbon, tab_, group->FindTabGroup());
   }
 }
 

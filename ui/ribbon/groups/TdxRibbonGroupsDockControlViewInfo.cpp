@@ -39,9 +39,8 @@ TdxRibbonGroupBarControlViewInfo& TdxRibbonGroupsDockControlViewInfo::Info(
 // --- Steps ---
 
 void TdxRibbonGroupsDockControlViewInfo::Calculate(int width) {
-  const Alive alive(this);
   if (!IsPrepared()) Prepare();
-  if (!alive) return;
+  if (IsDying()) return;
   if (fullWidth_ <= width) {
     TakeSteps(0);
   } else {
@@ -63,9 +62,8 @@ bool TdxRibbonGroupsDockControlViewInfo::IsPrepared() const {
 
 void TdxRibbonGroupsDockControlViewInfo::Prepare() {
   // A window that is made for it asks for a new layout.
-  const Alive alive(this);
   for (TdxRibbonGroupBarControl* group : Living(Groups())) group->HandleNeeded();
-  if (!alive) return;
+  if (IsDying()) return;
   groups_ = Groups();
   first_.clear();
   steps_.clear();
@@ -113,8 +111,7 @@ void TdxRibbonGroupsDockControlViewInfo::AddStep(std::size_t group) {
 void TdxRibbonGroupsDockControlViewInfo::TakeSteps(std::size_t count) {
   std::vector<std::size_t> wanted(groups_.size());
   for (std::size_t i = 0; i < count; ++i) wanted[steps_[i].group] = i + 1;
-  const Alive alive(this);
-  for (std::size_t i = 0; alive && i < groups_.size(); ++i) {
+  for (std::size_t i = 0; i < groups_.size(); ++i) {
     if (shown_[i] == wanted[i]) continue;
     shown_[i] = wanted[i];
     Info(i).SetArrangement(wanted[i] == 0 ? first_[i] : steps_[wanted[i] - 1].arrangement);

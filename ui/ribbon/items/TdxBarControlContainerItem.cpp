@@ -11,6 +11,7 @@
 #include "Guards.h"
 #include "Hatches.h"
 #include "Input.h"
+#include "Living.h"
 #include "Published.h"
 #include "TCustomForm.h"
 #include "TCustomdxBarControl.h"
@@ -36,7 +37,7 @@ class TPlacePanel : public TPanel {
  public:
   void BeforeDestruction() override {
     Inherited::BeforeDestruction();
-    while (ControlCount() > 0) Controls(0)->SetParent(nullptr);
+    for (TControl* control : Living(this)) control->SetParent(nullptr);
   }
 };
 
@@ -107,10 +108,9 @@ void TdxBarControlContainerItem::SetControl(TControl* value) {
 // It waits unseen for its place: that may be on a tab or in a menu that nobody has opened yet.
 void TdxBarControlContainerItem::TakeFromForm() {
   if (!control_->Parent() || IsIn(csDesigning)) return;
-  const Alive alive(this);
   const ScopedValue placing(isPlacing_, true);
   PutPanelOn(nullptr);
-  if (!alive || !control_ || !panel_) return;
+  if (IsDying() || !control_ || !panel_) return;
   panel_->SetFont(control_->Font());
   control_->SetParent(panel_.Get());
 }
@@ -126,13 +126,12 @@ void TdxBarControlContainerItem::LetGo() {
 
 // A control that the program makes larger needs more room on its bars.
 void TdxBarControlContainerItem::ControlMessage(TMessage& message) {
-  const Alive alive(this);
   const bool isEntered = message.Msg == WM_SETFOCUS;
   if (const HWND left{message.WParam}; isEntered && !Is<TCustomdxBarControl>(FindControl(left)))
     formerFocus_ = left;
   CallPreviousWindowProc(hook_, message);
   if (message.Msg != WM_SIZE && message.Msg != WM_WINDOWPOSCHANGED) return;
-  if (!alive || isPlacing_ || !control_) return;
+  if (IsDying() || isPlacing_ || !control_) return;
   const TSize size{control_->Width(), control_->Height()};
   if (size == placedSize_ || size == controlSize_) return;
   controlSize_ = size;
@@ -178,11 +177,10 @@ void TdxBarControlContainerItem::ShowIn(TdxBarItemControl* place) {
   // Two places of one kind would take it from each other with every painting.
   const bool isTaken = place_ && place_ != place && !place_->ItemLink()->ItemRect().IsEmpty();
   if (isTaken && (place_->Parent()->IsPopupControl() || !place->Parent()->IsPopupControl())) return;
-  const Alive alive(this);
   const ScopedValue placing(isPlacing_, true);
   place_ = place;
   PutPanelOn(place->Parent());
-  if (!alive || !control_) return;
+  if (IsDying() || !control_) return;
   // Its place has gone meanwhile, and would take it along.
   if (place_ != place) return PutPanelOn(nullptr);
   if (!panel_) return;
@@ -190,9 +188,9 @@ void TdxBarControlContainerItem::ShowIn(TdxBarItemControl* place) {
   panel_->SetVisible(true);
   placedSize_ = {rect.Width(), rect.Height()};
   control_->SetParent(panel_.Get());
-  if (!alive || !control_) return;
+  if (IsDying() || !control_) return;
   control_->SetBounds(0, 0, rect.Width(), rect.Height());
-  if (alive && control_) control_->SetVisible(true);
+  if (!IsDying() && control_) control_->SetVisible(true);
 }
 
 void TdxBarControlContainerItem::HideLater() {

@@ -31,22 +31,17 @@ void TdxBarInPlaceSubItem::SetExpanded(bool value) {
 }
 
 void TdxBarInPlaceSubItem::TellLinks(const TdxBarInPlaceSubItemEvent& event) {
-  const Alive alive(this);
-  for (TdxBarItemLink* link : Living(Links()))
-    if (alive) event(this, link);
+  for (TdxBarItemLink* link : Living(Links())) event(this, link);
 }
 
 // Each menu once, however often it shows the item.
 void TdxBarInPlaceSubItem::RecalcMenus() {
-  std::vector<ObjectLink<TCustomdxBarControl>> menus;
-  for (const TdxBarItemLink* link : Links()) {
-    TCustomdxBarControl* menu = link->BarControl();
-    const auto isMenu = [menu](const auto& known) { return known == menu; };
-    if (Is<TdxBarSubMenuControl>(menu) && std::ranges::none_of(menus, isMenu))
-      menus.emplace_back(menu);
-  }
-  for (const auto& menu : menus)
-    if (menu) menu->RecalcAll();
+  std::vector<TCustomdxBarControl*> menus;
+  for (const TdxBarItemLink* link : Links())
+    if (TCustomdxBarControl* menu = link->BarControl();
+        Is<TdxBarSubMenuControl>(menu) && std::ranges::count(menus, menu) == 0)
+      menus.push_back(menu);
+  for (TCustomdxBarControl* menu : Living(menus)) menu->RecalcAll();
 }
 
 void TdxBarInPlaceSubItem::PopulateTargetLinks(TdxBarItemLinks* target,

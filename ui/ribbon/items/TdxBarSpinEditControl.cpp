@@ -91,9 +91,8 @@ void TdxBarSpinEditControl::Release() {
 }
 
 void TdxBarSpinEditControl::KeyDown(std::uint16_t& key, TShiftState shift) {
-  const Alive alive(this);
   Inherited::KeyDown(key, shift);
-  if (!alive || (key != VK_UP && key != VK_DOWN)) return;
+  if (IsDying() || (key != VK_UP && key != VK_DOWN)) return;
   const int part = std::exchange(key, 0) == VK_UP ? epButton : epSecondButton;
   if (IsButton(pressedButton_)) return;
   SetActiveButton(part);
@@ -101,9 +100,8 @@ void TdxBarSpinEditControl::KeyDown(std::uint16_t& key, TShiftState shift) {
 }
 
 void TdxBarSpinEditControl::KeyUp(std::uint16_t& key, TShiftState shift) {
-  const Alive alive(this);
   Inherited::KeyUp(key, shift);
-  if (alive && !IsButton(pressedButton_)) SetActiveButton(kNoHotPart);
+  if (!IsDying() && !IsButton(pressedButton_)) SetActiveButton(kNoHotPart);
 }
 
 void TdxBarSpinEditControl::InPlaceWindowProc(TMessage& message) {

@@ -80,12 +80,11 @@ bool TdxRibbonQuickAccessGroupButton::AcceptsToolbar(TdxBar* value) {
 void TdxRibbonQuickAccessGroupButton::Notification(TComponent* component, TOperation operation) {
   Inherited::Notification(component, operation);
   if (operation != opRemove || component != toolbar_) return;
-  const Alive alive(this);
   for (const TdxBarItemLink* link : Living(Links()))
     if (link->Control() && link->Control()->GetDropDownControl())
       link->Control()->GetDropDownControl()->HideControl();
   toolbar_ = nullptr;
-  if (alive) GroupChanged();
+  if (!IsDying()) GroupChanged();
 }
 
 bool TdxRibbonQuickAccessGroupButton::CanBePlacedOn(TdxBarKind kind, std::string& errorText) {

@@ -89,12 +89,8 @@ TdxRibbonQuickAccessBarControl* TdxRibbonQuickAccessToolbar::BarControl() const 
 // --- What stands on it ---
 
 void TdxRibbonQuickAccessToolbar::FreeGroupButtons() {
-  const ObjectLink bar(toolbar_);
-  for (int i = toolbar_->ItemLinks()->Count(); bar && i-- > 0;) {
-    if (i >= bar->ItemLinks()->Count()) continue;
-    if (auto* button = Cast<TdxRibbonQuickAccessGroupButton>(bar->ItemLinks()->Item(i)->Item()))
-      ObjectLife::End(button);
-  }
+  for (const TdxBarItemLink* link : Living(toolbar_->ItemLinks()))
+    if (Is<TdxRibbonQuickAccessGroupButton>(link->Item())) ObjectLife::End(link->Item());
 }
 
 bool TdxRibbonQuickAccessToolbar::Contains(TdxBarItemLink* link) const {

@@ -1,6 +1,7 @@
 #include "TdxCustomStatusBar.h"
 
 #include "ImageListField.h"
+#include "Living.h"
 #include "Office11Colors.h"
 #include "Store.h"
 #include "TChangeLink.h"
@@ -55,7 +56,7 @@ TdxStatusBarViewInfo* TdxCustomStatusBar::CreateViewInfo() {
 
 void TdxCustomStatusBar::Loaded() {
   Inherited::Loaded();
-  panels_->ForEachStyle([](TdxStatusBarPanelStyle* style) { style->Loaded(); });
+  for (TdxStatusBarPanelStyle* style : Living(panels_->Styles())) style->Loaded();
   if (!IsDestroying()) Calculate();
 }
 
@@ -140,10 +141,9 @@ void TdxCustomStatusBar::LookAndFeelChanged(TcxLookAndFeel* sender, TcxLookAndFe
 }
 
 void TdxCustomStatusBar::FontChanged() {
-  const Alive alive(this);
   Inherited::FontChanged();
-  if (alive && panels_)
-    panels_->ForEachStyle([](TdxStatusBarPanelStyle* style) { style->ParentFontChanged(); });
+  if (!panels_) return;
+  for (TdxStatusBarPanelStyle* style : Living(panels_->Styles())) style->ParentFontChanged();
 }
 
 // --- Layout ---
@@ -165,9 +165,8 @@ void TdxCustomStatusBar::Calculate() {
 }
 
 void TdxCustomStatusBar::Resize() {
-  const Alive alive(this);
   Inherited::Resize();
-  if (alive) Recalculate();
+  Recalculate();
 }
 
 TdxStatusBarPanel* TdxCustomStatusBar::GetPanelAt(int x, int y) {
@@ -205,7 +204,6 @@ bool TdxCustomStatusBar::IsInSizeGrip(TPoint point) {
 // --- Painting ---
 
 void TdxCustomStatusBar::Paint() {
-  const Alive alive(this);
   Inherited::Paint();
   TRect rect = GetClientBounds();
   painter_->DrawBorder(this, Canvas(), rect);
@@ -213,7 +211,7 @@ void TdxCustomStatusBar::Paint() {
   const bool gripFirst = painter_->SizeGripPaintedFirst();
   if (gripFirst) DrawSizeGrip(rect);
   DrawPanels(rect);
-  if (alive && !gripFirst) DrawSizeGrip(rect);
+  if (!IsDying() && !gripFirst) DrawSizeGrip(rect);
 }
 
 void TdxCustomStatusBar::DrawSizeGrip(const TRect& rect) {
@@ -223,13 +221,12 @@ void TdxCustomStatusBar::DrawSizeGrip(const TRect& rect) {
 }
 
 void TdxCustomStatusBar::DrawPanels(const TRect& rect) {
-  const Alive alive(this);
   // Handlers that draw may lay out anew.
   const std::vector<TdxStatusBarPanelViewInfo> panels = viewInfo_->Panels();
   if (panels.empty()) return painter_->DrawEmptyPanel(this, Canvas(), rect);
   for (const TdxStatusBarPanelViewInfo& each : panels) {
     if (each.panel) painter_->DrawPanel(this, each.panel.Get(), each.bounds, Canvas());
-    if (!alive) return;
+    if (IsDying()) return;
     if (!each.separator.IsEmpty()) painter_->DrawPanelSeparator(this, Canvas(), each.separator);
   }
 }
@@ -237,9 +234,8 @@ void TdxCustomStatusBar::DrawPanels(const TRect& rect) {
 // --- Messages ---
 
 void TdxCustomStatusBar::Dispatch(TMessage& message) {
-  const Alive alive(this);
   Inherited::Dispatch(message);
-  if (!alive || IsDestroying()) return;
+  if (IsDestroying()) return;
   switch (message.Msg) {
     case WM_NCHITTEST:
       if (!IsDesigning() && IsSizeGripVisible() &&
@@ -265,16 +261,14 @@ void TdxCustomStatusBar::Dispatch(TMessage& message) {
 }
 
 void TdxCustomStatusBar::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  const Alive alive(this);
   Inherited::MouseDown(button, shift, x, y);
-  if (!alive || button != mbLeft || !shift.Has(ssDouble)) return;
+  if (IsDying() || button != mbLeft || !shift.Has(ssDouble)) return;
   if (TdxStatusBarPanel* panel = GetPanelAt(x, y)) panel->DoDblClick();
 }
 
 void TdxCustomStatusBar::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
-  const Alive alive(this);
   Inherited::MouseUp(button, shift, x, y);
-  if (!alive || button != mbLeft) return;
+  if (IsDying() || button != mbLeft) return;
   if (TdxStatusBarPanel* panel = GetPanelAt(x, y)) panel->DoClick();
 }
 
@@ -290,10 +284,9 @@ bool TdxCustomStatusBar::ExecuteAction(TBasicAction* action) {
   auto* hint = Cast<THintAction>(action);
   TdxStatusBarPanel* target = nullptr;
   if (hint && !IsDesigning())
-    panels_->ForEachStyle([&](TdxStatusBarPanelStyle* style) {
-      auto* text = Cast<TdxStatusBarTextPanelStyle>(style);
-      if (text && text->AutoHint()) target = text->Panel();
-    });
+    for (TdxStatusBarPanelStyle* style : panels_->Styles())
+      if (auto* text = Cast<TdxStatusBarTextPanelStyle>(style); text && text->AutoHint())
+        target = text->Panel();
   if (!target) return Inherited::ExecuteAction(action);
   const Alive alive(this);
   const ObjectLink link(target);

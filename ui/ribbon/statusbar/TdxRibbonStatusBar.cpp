@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "ControlItems.h"
+#include "Living.h"
 #include "RibbonServices.h"
 #include "SkinColors.h"
 #include "Store.h"
@@ -92,7 +93,7 @@ void TdxRibbonStatusBar::Notification(TComponent* component, TOperation operatio
   if (operation != opRemove || IsDying()) return;
   if (component == ribbon_) SetRibbon(nullptr);
   if (!Is<TdxBar>(component)) return;
-  for (TdxStatusBarToolbarPanelStyle* style : Toolbars())
+  for (TdxStatusBarToolbarPanelStyle* style : Living(Toolbars()))
     if (style->Toolbar() == component) style->SetToolbar(nullptr);
 }
 
@@ -180,9 +181,8 @@ bool TdxRibbonStatusBar::IsSizeGripShown() const {
 std::vector<TdxStatusBarToolbarPanelStyle*> TdxRibbonStatusBar::Toolbars() const {
   std::vector<TdxStatusBarToolbarPanelStyle*> styles;
   if (!Panels()) return styles;
-  Panels()->ForEachStyle([&](TdxStatusBarPanelStyle* each) {
+  for (TdxStatusBarPanelStyle* each : Panels()->Styles())
     if (auto* style = Cast<TdxStatusBarToolbarPanelStyle>(each)) styles.push_back(style);
-  });
   return styles;
 }
 
@@ -209,7 +209,6 @@ void TdxRibbonStatusBar::Recalculate() {
 
 // What lies below the toolbars goes with the bar.
 void TdxRibbonStatusBar::Dispatch(TMessage& message) {
-  const Alive alive(this);
   Inherited::Dispatch(message);
-  if (alive && message.Msg == WM_WINDOWPOSCHANGED) UpdateToolbars();
+  if (!IsDying() && message.Msg == WM_WINDOWPOSCHANGED) UpdateToolbars();
 }

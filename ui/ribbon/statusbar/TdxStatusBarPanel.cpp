@@ -69,7 +69,6 @@ void TdxStatusBarPanel::Take(TdxStatusBarPanel* other) {
 }
 
 void TdxStatusBarPanel::RestoreDefaults() {
-  const Alive alive(this);
   SetVisible(true);
   minWidth_ = 20;
   width_ = 50;
@@ -202,6 +201,13 @@ void TdxStatusBarPanels::Create(TdxCustomStatusBar* statusBar) {
 
 TPersistent* TdxStatusBarPanels::GetOwner() {
   return statusBar_;
+}
+
+std::vector<TdxStatusBarPanelStyle*> TdxStatusBarPanels::Styles() const {
+  std::vector<TdxStatusBarPanelStyle*> styles;
+  for (int i = 0; i < Count(); ++i)
+    if (TdxStatusBarPanelStyle* style = Panel(i)->PanelStyle()) styles.push_back(style);
+  return styles;
 }
 
 void TdxStatusBarPanels::Update(TCollectionItem*) {

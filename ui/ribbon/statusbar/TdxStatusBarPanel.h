@@ -113,12 +113,7 @@ class TdxStatusBarPanels : public TCollection {
   TdxCustomStatusBar* StatusBar() const { return statusBar_; }
   TdxStatusBarPanel* Panel(int index) const { return static_cast<TdxStatusBarPanel*>(Item(index)); }
   TdxStatusBarPanel* Add() { return static_cast<TdxStatusBarPanel*>(Inherited::Add()); }
-  // Each style that there is.
-  template <class F>
-  void ForEachStyle(F call) const {
-    for (int i = 0; i < Count(); ++i)
-      if (TdxStatusBarPanelStyle* style = Panel(i)->PanelStyle()) call(style);
-  }
+  std::vector<TdxStatusBarPanelStyle*> Styles() const;
 
  protected:
   void Update(TCollectionItem* item) override;

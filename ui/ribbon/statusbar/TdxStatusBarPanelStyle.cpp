@@ -77,7 +77,6 @@ void TdxStatusBarPanelStyle::SetParentFont(bool value) {
 
 void TdxStatusBarPanelStyle::ParentFontChanged() {
   if (!parentFont_ || !StatusBar()) return;
-  const Alive alive(this);
   const ScopedValue taking(takingFont_, true);
   font_->Assign(StatusBar()->Font());
 }

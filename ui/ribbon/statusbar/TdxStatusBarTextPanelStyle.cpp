@@ -37,9 +37,8 @@ void TdxStatusBarTextPanelStyle::AssignFrom(TdxStatusBarPanelStyle* source) {
 
 void TdxStatusBarTextPanelStyle::SetAutoHint(bool value) {
   if (autoHint_ == value) return;
-  StatusBar()->Panels()->ForEachStyle([](TdxStatusBarPanelStyle* style) {
+  for (TdxStatusBarPanelStyle* style : StatusBar()->Panels()->Styles())
     if (auto* text = Cast<TdxStatusBarTextPanelStyle>(style)) text->autoHint_ = false;
-  });
   autoHint_ = value;
   StyleChanged();
 }
@@ -65,9 +64,8 @@ void TdxStatusBarTextPanelStyle::DrawContent(TcxCanvas* canvas, TRect rect,
   rect.Right -= 2;
   rect = painter->AdjustPanelTextRect(bar, Panel(), rect);
   std::string text = Panel()->Text();
-  const Alive alive(this);
   OnGetText(this, rect, text);
-  if (!alive) return;
+  if (IsDying()) return;
 
   canvas->CanvasBrush()->SetStyle(bsClear);
   canvas->SetCanvasFont(Font());

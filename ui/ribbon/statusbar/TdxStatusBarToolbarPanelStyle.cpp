@@ -112,7 +112,7 @@ void TdxStatusBarToolbarPanelStyle::BoundsChanged(const TRect& bounds) {
         std::min(place.Right, StatusBar()->ClientWidth() - Painter()->GetSizeGripSize().cx);
   place.Right = std::max(place.Right, place.Left);
   dock_->SetBoundsRect(place);
-  dock_->PlaceToolbar();
+  if (dock_) dock_->PlaceToolbar();
 }
 
 void TdxStatusBarToolbarPanelStyle::UpdateSubControls() {

@@ -48,9 +48,8 @@ void TdxStatusBarViewInfo::Calculate(const TRect& bounds) {
     if (i < count - 1) panels_[i].separator = next(2 * i + 1);
   }
   // Placing a panel's controls can call handlers, which may lay out anew.
-  const Alive alive(this);
-  const std::vector<TdxStatusBarPanelViewInfo> placed = panels_;
-  for (const TdxStatusBarPanelViewInfo& each : placed)
-    if (alive && each.panel && each.panel->PanelStyle())
+  const MessageScope memory;
+  for (const TdxStatusBarPanelViewInfo& each : std::vector(panels_))
+    if (each.panel && each.panel->PanelStyle())
       each.panel->PanelStyle()->BoundsChanged(each.bounds);
 }

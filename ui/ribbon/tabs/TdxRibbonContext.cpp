@@ -1,4 +1,5 @@
 #include "InOneUpdate.h"
+#include "Living.h"
 #include "Published.h"
 #include "Store.h"
 #include "TdxCustomRibbon.h"
@@ -91,12 +92,10 @@ void TdxRibbonContexts::Update(TCollectionItem*) {
 void TdxRibbonContexts::Notify(TCollectionItem* item, CollectionNotification action) {
   Inherited::Notify(item, action);
   if (action == CollectionNotification::Added || ribbon_->IsDestroying()) return;
-  const ObjectLink ribbon(ribbon_);
-  for (int i = 0; ribbon && i < ribbon->TabCount(); ++i)
-    if (TdxRibbonTab* tab = ribbon->Tabs()->Item(i); tab->Context() == item)
-      tab->SetContext(nullptr);
+  const MessageScope memory;
+  for (TdxRibbonTab* tab : Living(ribbon_->Tabs()))
+    if (tab->Context() == item) tab->SetContext(nullptr);
   // Of one that dies the tabs have heard already. They are shown now.
-  if (!ribbon) return;
-  ribbon->TabShown();
-  if (ribbon) ribbon->Changed();
+  ribbon_->TabShown();
+  ribbon_->Changed();
 }

@@ -169,17 +169,15 @@ void TdxRibbonTab::DockToolBars() {
 void TdxRibbonTab::UpdateDockControlLayout() {
   if (!ribbon_ || !ribbon_->HandleAllocated() || ribbon_->IsDestroying()) return;
   const bool isShown = visible_ && Active() && ribbon_->AreTabGroupsShown();
-  const Alive alive(this);
   if (isShown) dockControl_->LayOut(GetDockControlBounds());
-  if (alive) dockControl_->SetVisible(isShown);
+  if (!IsDying()) dockControl_->SetVisible(isShown);
 }
 
 void TdxRibbonTab::RealignDockControl() {
   dockControl_->ViewInfo().Reset();
   if (!ribbon_ || ribbon_->IsLocked() || !Active()) return;
-  const Alive alive(this);
   UpdateDockControlLayout();
-  if (alive) dockControl_->ReportCollapsedGroupsLater();
+  if (!IsDying()) dockControl_->ReportCollapsedGroupsLater();
 }
 
 TRect TdxRibbonTab::GetDockControlBounds() {
@@ -206,7 +204,7 @@ void TdxRibbonTab::Loaded() {
 }
 
 void TdxRibbonTab::ResolveLoadedToolBars() {
-  for (int i = 0; i < groups_->Count(); ++i) groups_->Item(i)->ResolveLoadedToolBar();
+  for (TdxRibbonTabGroup* group : Living(groups_)) group->ResolveLoadedToolBar();
 }
 
 void TdxRibbonTab::ResolveLoadedContext() {
