@@ -30,11 +30,10 @@ bool TcxCustomButton::DoDropDownMenuPopup(TPopupMenu*& menu) {
 
 void TcxCustomButton::ShowDropDownMenu() {
   if (kind_ == cxbkStandard || menuShowing_) return;
-  const Alive alive(this);
   const ObjectLink<TPopupMenu> own = dropDownMenu_;
   TPopupMenu* const former = own.Get();
   TPopupMenu* menu = former;
-  if (DoDropDownMenuPopup(menu) || !alive) return;
+  if (DoDropDownMenuPopup(menu) || IsDying()) return;
   // The handler may have freed it.
   if (!menu || (menu == former && !own)) return;
 
@@ -46,11 +45,11 @@ void TcxCustomButton::ShowDropDownMenu() {
   Finally(
       [&] {
         Repaint();
-        if (alive && shown) PopUpBelow(menu);
+        if (!IsDying() && shown) PopUpBelow(menu);
       },
       [&] {
         if (shown) menu->SetAlignment(alignment);
-        if (alive) PostMessage(WindowHandle(), CM_DROPDOWNMENUCLOSED);
+        if (!IsDying()) PostMessage(WindowHandle(), CM_DROPDOWNMENUCLOSED);
       });
 }
 

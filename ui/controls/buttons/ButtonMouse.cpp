@@ -10,7 +10,6 @@
 // the others hold the mouse and click by themselves.
 
 void TcxCustomButton::Dispatch(TMessage& message) {
-  const Alive alive(this);
   switch (message.Msg) {
     case WM_LBUTTONDOWN:
       if (CanBeFocused()) break;
@@ -22,12 +21,12 @@ void TcxCustomButton::Dispatch(TMessage& message) {
       break;
     case WM_CAPTURECHANGED:
       Inherited::Dispatch(message);
-      if (alive) CaptureLost();
+      if (!IsDying()) CaptureLost();
       return;
     case WM_WINDOWPOSCHANGED:
       Inherited::Dispatch(message);
       // The parent shows another part of itself.
-      if (alive && speedButtonOptions_->Transparent() && !CanBeFocused()) Invalidate();
+      if (!IsDying() && speedButtonOptions_->Transparent() && !CanBeFocused()) Invalidate();
       return;
     case CN_COMMAND:
       // The arrow has opened the menu.
@@ -51,13 +50,13 @@ void TcxCustomButton::Dispatch(TMessage& message) {
     }
     case CM_ENABLEDCHANGED:
       Inherited::Dispatch(message);
-      if (!alive || Enabled()) return;
+      if (IsDying() || Enabled()) return;
       SetHot(false);
       return EndPress();
     case CM_MOUSEENTER:
     case CM_MOUSELEAVE:
       Inherited::Dispatch(message);
-      if (alive) SetHot(message.Msg == CM_MOUSEENTER);
+      if (!IsDying()) SetHot(message.Msg == CM_MOUSEENTER);
       return;
     case CM_GROUPBUTTONS:
       if (const auto* sender = Cast<TcxCustomButton>(reinterpret_cast<TObject*>(message.LParam)))
@@ -90,17 +89,15 @@ void TcxCustomButton::HoldMouse() {
 }
 
 void TcxCustomButton::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  const Alive alive(this);
   HoldMouse();
   Inherited::MouseDown(button, shift, x, y);
-  if (alive && button == mbLeft && Enabled()) PressAt({x, y});
+  if (!IsDying() && button == mbLeft && Enabled()) PressAt({x, y});
 }
 
 void TcxCustomButton::DblClick() {
-  const Alive alive(this);
   HoldMouse();
   if (GroupIndex() != 0) Inherited::DblClick();
-  if (alive && Enabled()) PressAt(ScreenToClient(GetMouseCursorPosition()));
+  if (!IsDying() && Enabled()) PressAt(ScreenToClient(GetMouseCursorPosition()));
 }
 
 void TcxCustomButton::PressAt(TPoint point) {
@@ -111,22 +108,20 @@ void TcxCustomButton::PressAt(TPoint point) {
 }
 
 void TcxCustomButton::MouseMove(TShiftState shift, int x, int y) {
-  const Alive alive(this);
   Inherited::MouseMove(shift, x, y);
-  if (alive) SetHot(PtInRect(ClientRect(), {x, y}));
+  if (!IsDying()) SetHot(PtInRect(ClientRect(), {x, y}));
 }
 
 void TcxCustomButton::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
-  const Alive alive(this);
   const bool clicks =
       !CanBeFocused() && button == mbLeft && PtInRect(ClientRect(), {x, y}) &&
       (pressedPart_ == Part::Main || (pressedPart_ == Part::Arrow && kind_ == cxbkDropDown));
   // Before any handler, which may fail.
   EndPress();
   if (clicks) SetDown(!Down());
-  if (alive) Inherited::MouseUp(button, shift, x, y);
-  if (alive && clicks) Click();
-  if (alive && !menuShowing_) menuJustClosed_ = false;
+  if (!IsDying()) Inherited::MouseUp(button, shift, x, y);
+  if (!IsDying() && clicks) Click();
+  if (!IsDying() && !menuShowing_) menuJustClosed_ = false;
 }
 
 void TcxCustomButton::EndPress() {
@@ -144,9 +139,8 @@ void TcxCustomButton::CaptureLost() {
 }
 
 void TcxCustomButton::DoContextPopup(TPoint mousePos, bool& handled) {
-  const Alive alive(this);
   Inherited::DoContextPopup(mousePos, handled);
-  if (handled || !alive) return;
+  if (handled || IsDying()) return;
   const TPoint place = PopupMenuPlace(this, mousePos);
   handled = DoShowPopupMenu(popupMenu_.Get(), place.X, place.Y);
 }

@@ -57,7 +57,6 @@ TcxButtonState TcxCustomButton::StateToPaint(TOwnerDrawState state) {
 }
 
 void TcxCustomButton::Paint(TcxCanvas* canvas, const TRect& rect, TOwnerDrawState drawState) {
-  const Alive alive(this);
   const TcxPainterClass painter = GetPainter();
   const TcxButtonState state = StateToPaint(drawState);
   // The corners may show what lies below.
@@ -65,7 +64,7 @@ void TcxCustomButton::Paint(TcxCanvas* canvas, const TRect& rect, TOwnerDrawStat
     cxDrawThemeParentBackground(this, canvas, rect);
   else if (lookAndFeel_->SkinPainter())
     PaintParentUnderControl(this, canvas, rect);
-  if (!alive) return;
+  if (IsDying()) return;
 
   canvas->SetCanvasFont(Font());
   TFont* font = canvas->CanvasFont();
@@ -73,13 +72,13 @@ void TcxCustomButton::Paint(TcxCanvas* canvas, const TRect& rect, TOwnerDrawStat
   font->SetColor(text != clDefault ? text : painter->ButtonGlyphColor(state, font->Color()));
   TColor color = colors_->FaceColor(state);
   OnGetDrawParams(this, state, color, font);
-  if (!alive) return;
+  if (IsDying()) return;
 
   TRect main = rect;
   const bool isSplit = kind_ == cxbkDropDownButton;
   if (isSplit) main.Right -= kArrowWidth - kArrowOverlap;
   PaintFace(canvas, main, state, color);
-  if (!alive) return;
+  if (IsDying()) return;
   PaintContent(canvas, main, state);
   if (isSplit) {
     const TRect arrow = DropDownPart();
@@ -88,7 +87,7 @@ void TcxCustomButton::Paint(TcxCanvas* canvas, const TRect& rect, TOwnerDrawStat
                                       : Active()             ? cxbsHot
                                                              : cxbsNormal;
     PaintFace(canvas, arrow, arrowState, color);
-    if (!alive) return;
+    if (IsDying()) return;
     painter->PaintStateArrowGlyph(canvas, arrow, adDown, arrowState);
   }
   if (drawState.Has(odFocused) && CanFocus() && !menuShowing_)

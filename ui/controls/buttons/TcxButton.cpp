@@ -150,9 +150,8 @@ void TcxCustomButton::ActionChange(TObject* sender, bool checkDefaults) {
 }
 
 void TcxCustomButton::InitiateAction() {
-  const Alive alive(this);
   Inherited::InitiateAction();
-  if (alive) TakeActionImage();
+  if (!IsDying()) TakeActionImage();
 }
 
 void TcxCustomButton::TakeActionImage() {

@@ -54,10 +54,9 @@ void TcxNavigatorViewInfo::MouseMove(int x, int y) {
 
 void TcxNavigatorViewInfo::MouseUp(int x, int y) {
   pressTimer_->SetEnabled(false);
-  const Alive alive(this);
   if (std::exchange(panelPressed_, false) && PtInRect(panel_.rect, {x, y}))
     if (IcxNavigatorInfoPanel* panel = InfoPanel()) panel->InfoPanelClick();
-  if (!alive) return;
+  if (IsDying()) return;
   TcxNavigatorButton* button = pressed_.Get();
   pressed_ = nullptr;
   InvalidateButton(button);
@@ -74,11 +73,10 @@ void TcxNavigatorViewInfo::RepeatPress(TObject*) {
   TcxNavigatorButton* button = pressed_.Get();
   const ButtonPlace* place = button ? Find(button) : nullptr;
   if (!place || hot_ != button || !place->enabled || !Repeats(button)) return;
-  const Alive alive(this);
   // Not while the click goes on, which may ask something, and not after one that fails.
   pressTimer_->SetEnabled(false);
   button->Click();
-  if (alive && pressed_) pressTimer_->SetEnabled(true);
+  if (!IsDying() && pressed_) pressTimer_->SetEnabled(true);
 }
 
 // The frame of the whole navigator follows the mouse.

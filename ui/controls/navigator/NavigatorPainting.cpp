@@ -18,9 +18,8 @@ void TcxNavigatorViewInfo::Paint() {
   const TcxPainterClass painter = Painter();
   const TRect bounds = owner_->GetNavigatorBounds();
   // The native look leaves its corners open.
-  const Alive alive(this);
   PaintParentUnderControl(owner_->GetNavigatorControl(), canvas, bounds);
-  if (!alive) return;
+  if (IsDying()) return;
   for (int i = 0; i < static_cast<int>(places_.size()); ++i) PaintButton(canvas, i);
   painter->PaintButtonGroupFrame(canvas, bounds,
                                  inPlace_ && owner_->GetNavigatorControl()->Enabled(), isSelected_);

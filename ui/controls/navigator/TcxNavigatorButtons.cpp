@@ -109,13 +109,12 @@ void TcxNavigatorControlButtons::PerformButtonAction(TcxNavigatorButtonIndex ind
 
 void TcxNavigatorControlButtons::Act(TcxNavigatorButtonIndex index) {
   if (!Target()) return;
-  const Alive alive(this);
   if (index == nbDelete && ConfirmDelete() &&
       MessageDlg(ResourceStringText(cxNavigator_DeleteRecordQuestion), mtConfirmation, mbOKCancel,
                  0) != mrOk)
     return;
   // The data may have changed or gone while the question was open, or in a handler before.
-  if (alive && IsButtonActionEnabled(index)) Target()->RunNavigatorAction(index);
+  if (!IsDying() && IsButtonActionEnabled(index)) Target()->RunNavigatorAction(index);
 }
 
 bool TcxNavigatorControlButtons::IsButtonActionEnabled(TcxNavigatorButtonIndex index) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Living.h"
 #include "TcxCustomLookAndFeelPainter.h"
 #include "TcxLookAndFeel.h"
 #include "TcxTimer.h"
@@ -140,6 +141,5 @@ TcxNavigatorButton* TcxNavigatorViewInfo::ButtonAt(TPoint point) {
 
 void TcxNavigatorControlNotifier::RefreshNavigators() {
   std::erase_if(navigators_, [](const auto& navigator) { return !navigator; });
-  for (const auto& navigator : std::vector(navigators_))
-    if (navigator) navigator->UpdateButtonsEnabled();
+  for (TcxNavigatorViewInfo* navigator : Living(navigators_)) navigator->UpdateButtonsEnabled();
 }

@@ -97,12 +97,11 @@ void TcxPageControl::DockClientChanged(TControl* client, std::uint32_t message) 
 // --- A guest is taken away by its tab ---
 
 void TcxPageControl::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  const Alive alive(this);
   // The press may open its page, and its row moves.
   const int index = button == mbLeft && DockSite() ? IndexOfTabAt(x, y) : -1;
   const ObjectLink guest(index < 0 ? nullptr : Pages(index)->guest_.Get());
   Inherited::MouseDown(button, shift, x, y);
-  if (!alive || !guest) return;
+  if (IsDying() || !guest) return;
   pressedGuest_ = guest;
   pressedAt_ = {x, y};
   isDoublePress_ = shift.Has(ssDouble);
@@ -110,9 +109,8 @@ void TcxPageControl::MouseDown(TMouseButton button, TShiftState shift, int x, in
 
 // A double click gives it a window of its own. A second press that moves is a drag.
 void TcxPageControl::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
-  const Alive alive(this);
   Inherited::MouseUp(button, shift, x, y);
-  if (!alive || button != mbLeft) return;
+  if (IsDying() || button != mbLeft) return;
   const ObjectLink guest = std::exchange(pressedGuest_, nullptr);
   if (!guest || !isDoublePress_) return;
   const TPoint corner = ClientOrigin();
@@ -131,9 +129,8 @@ bool TcxPageControl::IsBesideTabs(TPoint point) const {
 }
 
 void TcxPageControl::MouseMove(TShiftState shift, int x, int y) {
-  const Alive alive(this);
   Inherited::MouseMove(shift, x, y);
-  if (!alive || !pressedGuest_) return;
+  if (IsDying() || !pressedGuest_) return;
   if (!shift.Has(ssLeft)) {
     pressedGuest_ = nullptr;
     return;

@@ -222,12 +222,11 @@ void TcxPageControl::SetActivePage(TcxTabSheet* page) {
 }
 
 void TcxPageControl::OpenPage(TcxTabSheet* page, TcxTabSheet* old, bool hadFocus) {
-  const Alive alive(this);
   const ObjectLink target(page);
   const ObjectLink former(old);
   // A handler may go on to another page, and tells so itself.
   const auto isOpen = [&] {
-    return alive && activePage_ == page && (!page || (target && page->pageControl_ == this));
+    return !IsDying() && activePage_ == page && (!page || (target && page->pageControl_ == this));
   };
   activePage_ = page;
   const auto show = [&] {
@@ -236,7 +235,7 @@ void TcxPageControl::OpenPage(TcxTabSheet* page, TcxTabSheet* old, bool hadFocus
     if (isOpen() && page) page->SetVisible(true);
   };
   const auto hideFormer = [&] {
-    if (alive && former && former->pageControl_ == this && former != activePage_)
+    if (!IsDying() && former && former->pageControl_ == this && former != activePage_)
       former->SetVisible(false);
   };
   // Whatever fails on the way, another page is open.

@@ -138,7 +138,6 @@ void TcxTabSheet::UpdateTab() {
 // --- Messages ---
 
 void TcxTabSheet::Dispatch(TMessage& message) {
-  const Alive alive(this);
   switch (message.Msg) {
     case WM_ERASEBKGND:
       if (!pageControl_) return Inherited::Dispatch(message);
@@ -150,16 +149,16 @@ void TcxTabSheet::Dispatch(TMessage& message) {
     case CM_TEXTCHANGED:
     case CM_ENABLEDCHANGED:
       Inherited::Dispatch(message);
-      if (alive) UpdateTab();
+      if (!IsDying()) UpdateTab();
       return;
     case CM_SHOWINGCHANGED:
       Inherited::Dispatch(message);
-      if (alive) ShowingChanged();
+      if (!IsDying()) ShowingChanged();
       return;
     case CM_COLORCHANGED:
     case CM_PARENTCOLORCHANGED:
       Inherited::Dispatch(message);
-      if (!alive) return;
+      if (IsDying()) return;
       Invalidate();
       // The tab may have the page's colour.
       if (pageControl_ && !pageControl_->IsDestroying()) pageControl_->Invalidate();

@@ -13,12 +13,11 @@
 // Mouse and keys of a tab control. Any handler on the way may free it or change its tabs.
 
 void TcxCustomTabControl::Dispatch(TMessage& message) {
-  const Alive alive(this);
   switch (message.Msg) {
     case CM_DIALOGKEY: {
       // What lies on the page comes first.
       Inherited::Dispatch(message);
-      const TCustomForm* form = alive ? GetParentForm(this) : nullptr;
+      const TCustomForm* form = !IsDying() ? GetParentForm(this) : nullptr;
       if (message.Result != 0 || !form || !ContainsControl(form->ActiveControl())) return;
       if (HandleNavigationKey(static_cast<std::uint16_t>(message.WParam), KeyboardShiftState()))
         message.Result = 1;
@@ -29,7 +28,7 @@ void TcxCustomTabControl::Dispatch(TMessage& message) {
         message.Result = 1;
         return;
       }
-      if (alive) Inherited::Dispatch(message);
+      if (!IsDying()) Inherited::Dispatch(message);
       return;
     case CM_WANTSPECIALKEY:
       // Enter opens the marked tab instead of clicking the form's button.
@@ -37,12 +36,12 @@ void TcxCustomTabControl::Dispatch(TMessage& message) {
       return;
     case CM_ENABLEDCHANGED:
       Inherited::Dispatch(message);
-      if (alive) CancelMouseOperations();
-      if (alive) Invalidate();
+      if (!IsDying()) CancelMouseOperations();
+      Invalidate();
       return;
     case CM_PARENTCOLORCHANGED:
       Inherited::Dispatch(message);
-      if (alive) Invalidate();
+      Invalidate();
       return;
     default:
       Inherited::Dispatch(message);
@@ -133,9 +132,8 @@ void TcxCustomTabControl::RefreshHotTracking() {
 }
 
 void TcxCustomTabControl::FocusChanged() {
-  const Alive alive(this);
   Inherited::FocusChanged();
-  if (!alive) return;
+  if (IsDying()) return;
   RepaintTab(mainTab_);
   RepaintTab(FocusedTab());
 }
@@ -152,10 +150,9 @@ void TcxCustomTabControl::GetTabOrderList(std::vector<TWinControl*>& list) {
 // --- Mouse ---
 
 void TcxCustomTabControl::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  const Alive alive(this);
   const bool menuJustClosed = std::exchange(goDialogJustClosed_, false);
   Inherited::MouseDown(button, shift, x, y);
-  if (!alive || button != mbLeft || hideTabs_) return;
+  if (IsDying() || button != mbLeft || hideTabs_) return;
   RefreshHotTracking();
   const Hit hit = HitAt({x, y});
   if (hit.button) {
@@ -172,9 +169,8 @@ void TcxCustomTabControl::MouseDown(TMouseButton button, TShiftState shift, int 
 }
 
 void TcxCustomTabControl::MouseMove(TShiftState shift, int x, int y) {
-  const Alive alive(this);
   Inherited::MouseMove(shift, x, y);
-  if (!alive || hideTabs_ || goDialogShowing_) return;
+  if (IsDying() || hideTabs_ || goDialogShowing_) return;
   const Hit hit = HitAt({x, y});
   if (pressedButton_ && hit.button != pressedButton_) {
     StopScrolling();
@@ -185,15 +181,13 @@ void TcxCustomTabControl::MouseMove(TShiftState shift, int x, int y) {
 }
 
 void TcxCustomTabControl::MouseLeave(TControl* control) {
-  const Alive alive(this);
   Inherited::MouseLeave(control);
-  if (alive) RefreshHotTracking();
+  if (!IsDying()) RefreshHotTracking();
 }
 
 void TcxCustomTabControl::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
-  const Alive alive(this);
   Inherited::MouseUp(button, shift, x, y);
-  if (!alive || button != mbLeft || hideTabs_ || goDialogShowing_) return;
+  if (IsDying() || button != mbLeft || hideTabs_ || goDialogShowing_) return;
   const Hit hit = HitAt({x, y});
   const TabMark down = std::exchange(downTab_, nullptr);
   if (hit.button) return ReleaseButton(*hit.button);
@@ -202,15 +196,14 @@ void TcxCustomTabControl::MouseUp(TMouseButton button, TShiftState shift, int x,
   const bool isClick = hit.tab >= 0 && hit.tab == PlaceOf(down);
   if (hit.tab >= 0 && hit.tab == pressed && VisibleTab(hit.tab)->Enabled())
     Select(hit.tab, shift.Has(ssCtrl));
-  if (!alive) return;
+  if (IsDying()) return;
   RefreshHotTracking();
   if (isClick && PlaceOf(down) >= 0) TabClick(PlaceOf(down), shift);
 }
 
 void TcxCustomTabControl::CancelMouseOperations() {
-  const Alive alive(this);
   Inherited::CancelMouseOperations();
-  if (!alive) return;
+  if (IsDying()) return;
   StopScrolling();
   if (!goDialogShowing_) PutPressedButton({});
   SetTabMark(pressedTab_, -1);
@@ -232,9 +225,8 @@ void TcxCustomTabControl::Select(int i, bool withCtrl) {
 void TcxCustomTabControl::PressButton(TcxPCNavigatorButton button) {
   PutPressedButton(button);
   if (button != nbTopLeft && button != nbBottomRight) return;
-  const Alive alive(this);
   ScrollByArrow(button);
-  if (!alive || pressedButton_ != button) return;
+  if (IsDying() || pressedButton_ != button) return;
   if (!scrollTimer_) {
     scrollTimer_ = New<TcxTimer>(nullptr);
     scrollTimer_->SetOnTimer(TNotifyEvent::Of<&TcxCustomTabControl::RepeatScrolling>(this));
@@ -248,12 +240,11 @@ void TcxCustomTabControl::ReleaseButton(TcxPCNavigatorButton button) {
   if (pressedButton_ != button) return RefreshHotTracking();
   if (button == nbGoDialog) return ShowGoDialog();
   PutPressedButton({});
-  const Alive alive(this);
   RefreshHotTracking();
   if (button != nbClose || tabIndex_ < 0) return;
   const ObjectLink tab(tabs_->Tabs(tabIndex_));
   // Another tab than the one that was asked for stays.
-  if (DoCanClose() && alive && tab && tab->Index() == tabIndex_) CloseActiveTab();
+  if (DoCanClose() && !IsDying() && tab && tab->Index() == tabIndex_) CloseActiveTab();
 }
 
 void TcxCustomTabControl::ScrollByArrow(TcxPCNavigatorButton button) {
@@ -290,23 +281,20 @@ bool TcxCustomTabControl::WheelScrolls(TPoint mousePos, int count) {
 }
 
 bool TcxCustomTabControl::DoMouseWheelDown(TShiftState shift, TPoint mousePos) {
-  const Alive alive(this);
-  return Inherited::DoMouseWheelDown(shift, mousePos) || !alive || WheelScrolls(mousePos, 1);
+  return Inherited::DoMouseWheelDown(shift, mousePos) || IsDying() || WheelScrolls(mousePos, 1);
 }
 
 bool TcxCustomTabControl::DoMouseWheelUp(TShiftState shift, TPoint mousePos) {
-  const Alive alive(this);
-  return Inherited::DoMouseWheelUp(shift, mousePos) || !alive || WheelScrolls(mousePos, -1);
+  return Inherited::DoMouseWheelUp(shift, mousePos) || IsDying() || WheelScrolls(mousePos, -1);
 }
 
 // --- The menu of tabs ---
 
 void TcxCustomTabControl::ShowGoDialog() {
-  const Alive alive(this);
   goDialogShowing_ = true;
   Finally([&] { goDialog_->ShowTabs(this, options_.Has(pcoSort)); },
           [&] {
-            if (alive) GoDialogClosed();
+            if (!IsDying()) GoDialogClosed();
           });
 }
 
@@ -320,17 +308,15 @@ void TcxCustomTabControl::GoDialogClosed() {
 }
 
 void TcxCustomTabControl::SelectTabFromGoDialog(int index) {
-  const Alive alive(this);
   SetTabIndex(index);
-  if (alive) RefreshHotTracking();
+  if (!IsDying()) RefreshHotTracking();
 }
 
 // --- Keys ---
 
 void TcxCustomTabControl::KeyDown(std::uint16_t& key, TShiftState shift) {
-  const Alive alive(this);
   Inherited::KeyDown(key, shift);
-  if (alive && key != 0 && HandleNavigationKey(key, shift)) key = 0;
+  if (!IsDying() && key != 0 && HandleNavigationKey(key, shift)) key = 0;
 }
 
 bool TcxCustomTabControl::SelectTabByAccelerator(char character) {

@@ -165,9 +165,8 @@ void TcxCustomTabControl::SetStyle(TcxPCStyleID value) {
 }
 
 void TcxCustomTabControl::LookAndFeelChanged(TcxLookAndFeel* sender, TcxLookAndFeelValues changed) {
-  const Alive alive(this);
   Inherited::LookAndFeelChanged(sender, changed);
-  if (!alive || !painter_) return;
+  if (IsDying() || !painter_) return;
   ChoosePainter();
   RequestLayout();
 }
@@ -217,9 +216,8 @@ void TcxCustomTabControl::PrepareTabFont(TcxTab* tab, TcxCanvas* canvas) {
 }
 
 void TcxCustomTabControl::FontChanged() {
-  const Alive alive(this);
   Inherited::FontChanged();
-  if (alive) RequestLayout();
+  if (!IsDying()) RequestLayout();
 }
 
 bool TcxCustomTabControl::NeedsRedrawOnResize() {
@@ -228,9 +226,8 @@ bool TcxCustomTabControl::NeedsRedrawOnResize() {
 }
 
 void TcxCustomTabControl::Paint() {
-  const Alive alive(this);
   Inherited::Paint();
-  if (alive && !IsDestroying()) painter_->Paint();
+  if (!IsDestroying()) painter_->Paint();
 }
 
 void TcxCustomTabControl::RepaintTab(int i) {
@@ -245,10 +242,9 @@ void TcxCustomTabControl::CreateParams(TCreateParams& params) {
 }
 
 void TcxCustomTabControl::CreateHandle() {
-  const Alive alive(this);
   Inherited::CreateHandle();
   alignedRect_ = {};
-  if (alive) RequestLayout();
+  if (!IsDying()) RequestLayout();
 }
 
 TRect TcxCustomTabControl::GetDisplayRect() {
@@ -270,10 +266,9 @@ void TcxCustomTabControl::ChangeScale(int m, int d) {
 }
 
 void TcxCustomTabControl::Resize() {
-  const Alive alive(this);
   alignedRect_ = {};
   PlaceAgain();
-  if (alive) Inherited::Resize();
+  if (!IsDying()) Inherited::Resize();
 }
 
 // --- Which tab is open ---
@@ -323,9 +318,8 @@ bool TcxCustomTabControl::DoCanClose() {
 }
 
 void TcxCustomTabControl::CloseActiveTab() {
-  const Alive alive(this);
   tabs_->Delete(tabIndex_);
-  if (alive) DoChange();
+  if (!IsDying()) DoChange();
 }
 
 // --- The tabs have changed ---

@@ -8,9 +8,8 @@
 #include "Text.h"
 
 void TcxPCGoDialog::ShowTabs(TcxCustomTabControl* control, bool sorted) {
-  const Alive alive(this);
   Build(control, sorted);
-  if (!alive) return;
+  if (IsDying()) return;
   const TRect button = control->Painter()->GetNavigatorButtonBounds(nbGoDialog);
   const TPoint place = control->ClientToScreen({button.Left, button.Bottom});
   Popup(place.X, place.Y);
@@ -34,11 +33,10 @@ void TcxPCGoDialog::Build(TcxCustomTabControl* control, bool sorted) {
   SetImages(control->Images());
   Items()->Clear();
   tabs_.clear();
-  const Alive alive(this);
   for (const Entry& entry : entries) {
     // Asks a handler.
     const int image = control->GetTabImageIndex(entry.index);
-    if (!alive) return;
+    if (IsDying()) return;
     if (entry.index >= control->Tabs()->Count()) continue;
     auto* item = New<TMenuItem>(this);
     const std::string& caption = control->Tabs()->Tabs(entry.index)->Caption();

@@ -60,11 +60,10 @@ bool TcxCustomDataController::PostBeforeLeavingRecord(int record) {
 
 void TcxCustomDataController::Cancel() {
   if (cancelling_) return;
-  const Alive alive(this);
   const ScopedValue cancelling(cancelling_, true);
   const int row = GetFocusedRowIndex();
   if (IsEditing()) provider_.Cancel();
-  if (!alive || info_.IsAskingForFocus() || GetFocusedRowIndex() >= 0) return;
+  if (IsDying() || info_.IsAskingForFocus() || GetFocusedRowIndex() >= 0) return;
   SetFocusedRowIndex(std::min(row, GetRowCount() - 1));
 }
 
@@ -113,7 +112,6 @@ void TcxCustomDataController::DeleteRecords(std::vector<int> records) {
   std::sort(records.begin(), records.end());
   records.erase(std::unique(records.begin(), records.end()), records.end());
   std::erase_if(records, [](int record) { return record < 0; });
-  const Alive alive(this);
   const std::size_t call = deletions_.size();
   deletions_.push_back({records, RowToFocusAfterDeleting(records)});
   const ScopeExit done([this] { deletions_.pop_back(); });
@@ -128,13 +126,13 @@ void TcxCustomDataController::DeleteRecords(std::vector<int> records) {
     const auto isThere = [&](int record) { return record >= 0 && record < GetRecordCount(); };
     for (std::size_t i = records.size(); i-- > 0;) {
       if (isThere(place(i))) OnBeforeDelete(this, place(i));
-      if (!alive) return;
+      if (IsDying()) return;
       const int record = place(i);
       deletions_[call].records.pop_back();
       if (!isThere(record)) continue;  // a handler was quicker
       DeleteRecord(record);
       OnAfterDelete(this);
-      if (!alive) return;
+      if (IsDying()) return;
     }
     TcxRowInfo next = deletions_[call].next;
     if (!nextHandle.empty())

@@ -228,9 +228,8 @@ TControl* TcxCustomCalcEdit::GetPopupControl() {
 }
 
 void TcxCustomCalcEdit::ActivePropertiesChanged(TObject* sender) {
-  const Alive alive(this);
   Inherited::ActivePropertiesChanged(sender);
-  if (alive && calculator_) ApplySettingsToCalculator();
+  if (!IsDying() && calculator_) ApplySettingsToCalculator();
 }
 
 void TcxCustomCalcEdit::ApplySettingsToCalculator() {
@@ -260,12 +259,11 @@ void TcxCustomCalcEdit::PopupShown(TObject* sender) {
 
 void TcxCustomCalcEdit::PopupClosed(TObject* sender) {
   if (IsDestroying()) return;
-  const Alive alive(this);
   const std::optional<Opening> opening = std::exchange(opening_, {});
   const bool isDropped =
       CloseUpReason() == curCancel || GetDisplayText() == ResourceStringText(scxSCalcError);
   if (opening && isDropped) RestoreOpening(*opening);
-  if (!alive) return;
+  if (IsDying()) return;
   if (ActiveProperties()->AutoSelect())
     SelectAllText();
   else
@@ -274,10 +272,9 @@ void TcxCustomCalcEdit::PopupClosed(TObject* sender) {
 }
 
 void TcxCustomCalcEdit::RestoreOpening(const Opening& opening) {
-  const Alive alive(this);
   LockingChangeEvents([&] {
     ShowDisplayValue(opening.text);
-    if (!alive) return;
+    if (IsDying()) return;
     modified_ = opening.modified;
     validated_ = opening.validated;
   });

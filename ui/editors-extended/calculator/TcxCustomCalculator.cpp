@@ -166,15 +166,13 @@ void TcxCustomCalculator::SetAutoFontSize(bool value) {
 }
 
 void TcxCustomCalculator::Resize() {
-  const Alive alive(this);
   Inherited::Resize();
-  if (alive) UpdateSize();
+  if (!IsDying()) UpdateSize();
 }
 
 void TcxCustomCalculator::FontChanged() {
-  const Alive alive(this);
   Inherited::FontChanged();
-  if (alive) UpdateSize();
+  if (!IsDying()) UpdateSize();
 }
 
 // --- Painting ---
@@ -238,17 +236,15 @@ void TcxCustomCalculator::FocusChanged() {
 }
 
 void TcxCustomCalculator::Dispatch(TMessage& message) {
-  const Alive alive(this);
   Inherited::Dispatch(message);
-  if (alive && message.Msg == CM_ENABLEDCHANGED) Invalidate();
+  if (!IsDying() && message.Msg == CM_ENABLEDCHANGED) Invalidate();
 }
 
 // --- Mouse ---
 
 void TcxCustomCalculator::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  const Alive alive(this);
   Inherited::MouseDown(button, shift, x, y);
-  if (!alive || button != mbLeft) return;
+  if (IsDying() || button != mbLeft) return;
   const TcxCalcButton pressed = GetButtonAt({x, y});
   if (pressed == TcxCalcButton::None || !IsButtonEnabled(pressed)) return;
   SetButton(pressedButton_, pressed);
@@ -256,9 +252,8 @@ void TcxCustomCalculator::MouseDown(TMouseButton button, TShiftState shift, int 
 }
 
 void TcxCustomCalculator::MouseMove(TShiftState shift, int x, int y) {
-  const Alive alive(this);
   Inherited::MouseMove(shift, x, y);
-  if (!alive) return;
+  if (IsDying()) return;
   const TcxCalcButton under = GetButtonAt({x, y});
   if (pressedButton_ != TcxCalcButton::None)
     SetButton(downButton_, under == pressedButton_ ? under : TcxCalcButton::None);
@@ -268,9 +263,8 @@ void TcxCustomCalculator::MouseMove(TShiftState shift, int x, int y) {
 
 void TcxCustomCalculator::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
   const TcxCalcButton clicked = button == mbLeft ? downButton_ : TcxCalcButton::None;
-  const Alive alive(this);
   Inherited::MouseUp(button, shift, x, y);
-  if (!alive || button != mbLeft) return;
+  if (IsDying() || button != mbLeft) return;
   CancelMouseOperations();
   if (clicked != TcxCalcButton::None) ButtonClick(clicked);
 }
@@ -355,17 +349,15 @@ void TcxCustomCalculator::PressByKey(TcxCalcButton button) {
 }
 
 void TcxCustomCalculator::KeyDown(std::uint16_t& key, TShiftState shift) {
-  const Alive alive(this);
   keyRepeats_ = key && std::exchange(heldKey_, key) == key;
   Inherited::KeyDown(key, shift);
-  if (alive && !shift.Has(ssAlt)) PressByKey(ButtonOfKey(key, shift.Has(ssCtrl)));
+  if (!IsDying() && !shift.Has(ssAlt)) PressByKey(ButtonOfKey(key, shift.Has(ssCtrl)));
 }
 
 void TcxCustomCalculator::KeyPress(char& key) {
   constexpr char kCopy = 3, kPaste = 22;
-  const Alive alive(this);
   Inherited::KeyPress(key);
-  if (!alive) return;
+  if (IsDying()) return;
   if (key == kCopy) return Copy();
   if (key == kPaste) return Paste();
   PressByKey(ButtonOfChar(key));

@@ -41,15 +41,13 @@ bool TcxPopupCalculator::SetDisplayText(const std::string& text) {
 }
 
 void TcxPopupCalculator::HidePopup(TcxEditCloseUpReason reason) {
-  const Alive alive(this);
   Inherited::HidePopup(reason);
-  if (alive) edit_->PostClosePopup(reason);
+  if (!IsDying()) edit_->PostClosePopup(reason);
 }
 
 // --- Keyboard ---
 
 void TcxPopupCalculator::KeyDown(std::uint16_t& key, TShiftState shift) {
-  const Alive alive(this);
   const bool hasAlt = shift.Has(ssAlt);
   const bool closes = hasAlt ? key == VK_UP || key == VK_DOWN : key == VK_F4;
   if (closes) return HidePopup(curClose);
@@ -61,7 +59,7 @@ void TcxPopupCalculator::KeyDown(std::uint16_t& key, TShiftState shift) {
       return HidePopup(curCancel);
     case VK_RETURN:
       Inherited::KeyDown(key, shift);
-      if (alive) HidePopup(curEnter);
+      if (!IsDying()) HidePopup(curEnter);
       return;
     case VK_INSERT:
       if (shift.Has(ssShift)) return Paste();
@@ -74,7 +72,6 @@ void TcxPopupCalculator::KeyDown(std::uint16_t& key, TShiftState shift) {
 }
 
 void TcxPopupCalculator::KeyPress(char& key) {
-  const Alive alive(this);
   Inherited::KeyPress(key);
-  if (alive && key == '=' && edit_->ActiveProperties()->QuickClose) HidePopup(curEnter);
+  if (!IsDying() && key == '=' && edit_->ActiveProperties()->QuickClose) HidePopup(curEnter);
 }

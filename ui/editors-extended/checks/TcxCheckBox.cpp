@@ -41,13 +41,12 @@ void TcxCustomCheckBox::SetState(TcxCheckBoxState value) {
 }
 
 void TcxCustomCheckBox::Loaded() {
-  const Alive alive(this);
   const ScopedCount assigning(valueAssigning_);
   const ScopedValue inLoaded(inLoaded_, true);
   LockingChangeEvents(
       [&] {
         Inherited::Loaded();
-        if (!alive) return;
+        if (IsDying()) return;
         if (loadedState_)
           SetState(*loadedState_);
         else if (!IsDataBound())
@@ -67,10 +66,9 @@ std::string TcxCustomCheckBox::GetDisplayText() {
 }
 
 void TcxCustomCheckBox::InternalSetEditValue(const Variant& value, bool validateEditValue) {
-  const Alive alive(this);
   Inherited::InternalSetEditValue(value, validateEditValue);
-  if (alive) ShowState();
-  if (alive) RefreshAtCursor();
+  if (!IsDying()) ShowState();
+  RefreshAtCursor();
 }
 
 // What is shown changes with the value, and with the settings that say what it means.
@@ -79,20 +77,17 @@ void TcxCustomCheckBox::ShowState() {
   if (ViewInfo()->Check.state == state) return;
   ViewInfo()->Check.state = state;
   InvalidateControlRect(ViewInfo()->CheckRect);
-  const Alive alive(this);
   Click();
-  if (alive) NotifyChange();
+  if (!IsDying()) NotifyChange();
 }
 
 void TcxCustomCheckBox::ActivePropertiesChanged(TObject* sender) {
-  const Alive alive(this);
   if (const auto caption = ActiveProperties()->TakeCaption()) SetCaption(*caption);
-  if (alive) ShowState();
-  if (alive) Inherited::ActivePropertiesChanged(sender);
+  if (!IsDying()) ShowState();
+  if (!IsDying()) Inherited::ActivePropertiesChanged(sender);
 }
 
 void TcxCustomCheckBox::Toggle() {
-  const Alive alive(this);
   const ScopedValue byUser(userInput_, true);
   LockingChangeEvents([&] {
     const TcxCheckBoxState state = State();
@@ -102,8 +97,7 @@ void TcxCustomCheckBox::Toggle() {
              : state == cbsChecked ? cbsUnchecked
                                    : cbsChecked);
   });
-  if (!alive || !ActiveProperties()->ImmediatePost || !CanPostEditValue()) return;
-  if (ValidateEdit(true) && alive) PostEditValue(false);
+  PostChoice();
 }
 
 // --- Keys and mouse ---
@@ -114,35 +108,31 @@ bool TcxCustomCheckBox::CanPress() const {
 }
 
 void TcxCustomCheckBox::HandleEditKeyDown(std::uint16_t& key, TShiftState shift) {
-  const Alive alive(this);
   Inherited::HandleEditKeyDown(key, shift);
-  if (!alive || key != VK_SPACE || !CanPress()) return;
+  if (IsDying() || key != VK_SPACE || !CanPress()) return;
   spaceHeld_ = true;
   key = 0;
   RefreshAtCursor();
 }
 
 void TcxCustomCheckBox::HandleEditKeyPress(char& key) {
-  const Alive alive(this);
   Inherited::HandleEditKeyPress(key);
   // The one that began the editing of a cell.
-  if (!alive || key != ' ' || !IsInplace() || !CanPress()) return;
+  if (IsDying() || key != ' ' || !IsInplace() || !CanPress()) return;
   key = 0;
   Toggle();
 }
 
 void TcxCustomCheckBox::HandleEditKeyUp(std::uint16_t& key, TShiftState shift) {
-  const Alive alive(this);
   Inherited::HandleEditKeyUp(key, shift);
-  if (!alive || key != VK_SPACE || !std::exchange(spaceHeld_, false)) return;
+  if (IsDying() || key != VK_SPACE || !std::exchange(spaceHeld_, false)) return;
   RefreshAtCursor();
   Toggle();
 }
 
 void TcxCustomCheckBox::AfterMouseRefresh() {
-  const Alive alive(this);
   Inherited::AfterMouseRefresh();
-  if (!alive) return;
+  if (IsDying()) return;
   const CheckGlyphLook look = ViewInfo()->Check.look;
   const bool wasHeld = std::exchange(mouseHeld_, look == cglPressed && !spaceHeld_);
   if (wasHeld && look == cglHot) Toggle();
@@ -154,17 +144,16 @@ void TcxCustomCheckBox::DoExit() {
 }
 
 void TcxCustomCheckBox::Dispatch(TMessage& message) {
-  const Alive alive(this);
   switch (message.Msg) {
     case CM_DIALOGCHAR:
       if (!IsAccel(static_cast<int>(message.WParam), Caption()) || !CanFocus()) break;
       message.Result = 1;
       SetFocus();
-      if (alive && Focused()) Toggle();
+      if (!IsDying() && Focused()) Toggle();
       return;
     case CM_TEXTCHANGED:
       Inherited::Dispatch(message);
-      if (alive) RefreshAtCursor();
+      RefreshAtCursor();
       return;
     default:
       break;

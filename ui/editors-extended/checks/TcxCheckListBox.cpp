@@ -105,7 +105,6 @@ void TcxCustomCheckListBox::ItemsChanged() {
 
 // Only what differs goes to the list, so that it stays where it is.
 void TcxCustomCheckListBox::ShowTexts() {
-  const Alive alive(this);  // items may be measured by the program
   TStrings* const texts = InnerListBox()->Items();
   const int itemIndex = ItemIndex();
   const int topIndex = TopIndex();
@@ -129,7 +128,7 @@ void TcxCustomCheckListBox::ShowTexts() {
       shownTexts_[i] = text;
       texts->Put(i, text);
     }
-    if (!alive) return;
+    if (IsDying()) return;  // the program may measure the items
   }
   for (; std::ssize(shownTexts_) > items_->Count(); shownTexts_.pop_back())
     texts->Delete(texts->Count() - 1);
@@ -147,16 +146,15 @@ void TcxCustomCheckListBox::ToggleItem(int index) {
   if (index < 0 || index >= items_->Count()) return;
   TcxCheckListBoxItem* const item = items_->Items(index);
   if (!item->Enabled()) return;
-  const Alive alive(this);
   const ObjectLink itemAlive(item);
-  if (!DataBinding()->BeginModify() || !alive || !itemAlive) return;
+  if (!DataBinding()->BeginModify() || IsDying() || !itemAlive) return;
   const TcxCheckBoxState before = item->State();
   const TcxCheckBoxState next = before == cbsChecked               ? cbsUnchecked
                                 : before == cbsGrayed              ? cbsChecked
                                 : AllowGrayed && HasGrayedStates() ? cbsGrayed
                                                                    : cbsChecked;
   item->SetState(next);
-  if (alive) OnClickCheck(this, index, before, next);
+  if (!IsDying()) OnClickCheck(this, index, before, next);
 }
 
 // --- Value ---
@@ -190,10 +188,9 @@ void TcxCustomCheckListBox::StatesToEditValue() {
 void TcxCustomCheckListBox::EditValueToStates() {
   statesPending_ = !OnEditValueToCheckStates;
   if (statesPending_) return SettleStates();
-  const Alive alive(this);
   TcxCheckStates states(static_cast<std::size_t>(items_->Count()));
   OnEditValueToCheckStates(this, editValue_, states);
-  if (alive) TakeStates(states);
+  if (!IsDying()) TakeStates(states);
 }
 
 void TcxCustomCheckListBox::SettleStates() {

@@ -186,7 +186,6 @@ void TcxInnerCheckListBox::SetPressedCheck(int index) {
 }
 
 void TcxInnerCheckListBox::Dispatch(TMessage& message) {
-  const Alive alive(this);
   switch (message.Msg) {
     case WM_LBUTTONDOWN:
     case WM_LBUTTONDBLCLK: {
@@ -200,7 +199,7 @@ void TcxInnerCheckListBox::Dispatch(TMessage& message) {
     case WM_VSCROLL:
     case WM_HSCROLL:
       Inherited::Dispatch(message);
-      if (alive && HandleAllocated() && pressedCheck_ < 0)
+      if (!IsDying() && HandleAllocated() && pressedCheck_ < 0)
         SetHotCheck(CheckAtPos(ScreenToClient(GetMouseCursorPosition())));
       return;
     default:
@@ -209,10 +208,10 @@ void TcxInnerCheckListBox::Dispatch(TMessage& message) {
 }
 
 void TcxInnerCheckListBox::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  const Alive alive(this);
   Inherited::MouseDown(button, shift, x, y);
   const int index = checkUnderPress_;
-  if (!alive || button != mbLeft || index < 0 || index >= CheckListBox()->Items()->Count()) return;
+  if (IsDying() || button != mbLeft || index < 0 || index >= CheckListBox()->Items()->Count())
+    return;
   if (!CheckListBox()->Items()->Items(index)->Enabled()) return;
   // A drag takes the release, and a scrolled list has another item under the mouse.
   if (CheckListBox()->DragMode() == dmAutomatic || !wasWholeItemVisible_)
@@ -222,9 +221,8 @@ void TcxInnerCheckListBox::MouseDown(TMouseButton button, TShiftState shift, int
 }
 
 void TcxInnerCheckListBox::MouseMove(TShiftState shift, int x, int y) {
-  const Alive alive(this);
   Inherited::MouseMove(shift, x, y);
-  if (!alive) return;
+  if (IsDying()) return;
   const int index = CheckAtPos({x, y});
   if (pressedCheck_ >= 0) {
     if (Store(isOverPressed_, index == pressedCheck_)) InvalidateCheck(pressedCheck_);
@@ -234,9 +232,8 @@ void TcxInnerCheckListBox::MouseMove(TShiftState shift, int x, int y) {
 }
 
 void TcxInnerCheckListBox::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
-  const Alive alive(this);
   Inherited::MouseUp(button, shift, x, y);
-  if (!alive || button != mbLeft) return;
+  if (IsDying() || button != mbLeft) return;
   const int released = pressedCheck_;
   SetPressedCheck(-1);
   const int index = CheckAtPos({x, y});
@@ -245,21 +242,18 @@ void TcxInnerCheckListBox::MouseUp(TMouseButton button, TShiftState shift, int x
 }
 
 void TcxInnerCheckListBox::MouseLeave(TControl* control) {
-  const Alive alive(this);
   Inherited::MouseLeave(control);
-  if (alive) SetHotCheck(-1);
+  if (!IsDying()) SetHotCheck(-1);
 }
 
 void TcxInnerCheckListBox::DblClick() {
-  const Alive alive(this);
   Inherited::DblClick();
   // On a check each of the two clicks has toggled it.
-  if (alive && checkUnderPress_ < 0 && CheckListBox()->AllowDblClickToggle)
+  if (!IsDying() && checkUnderPress_ < 0 && CheckListBox()->AllowDblClickToggle)
     CheckListBox()->ToggleItem(ItemIndex());
 }
 
 void TcxInnerCheckListBox::NativeKeyPress(char& key) {
-  const Alive alive(this);
   if (key == ' ') CheckListBox()->ToggleItem(ItemIndex());
-  if (alive) Inherited::NativeKeyPress(key);
+  if (!IsDying()) Inherited::NativeKeyPress(key);
 }

@@ -12,7 +12,6 @@
 // --- Keys ---
 
 void TcxCustomCalendar::KeyDown(std::uint16_t& key, TShiftState shift) {
-  const Alive alive(this);
   // From no date there is no next one.
   if (selectedDate_ != NullDate && !shift.Has(ssAlt)) {
     const TcxCustomCalendarTable& table = GetLocaleCalendarTable();
@@ -49,7 +48,7 @@ void TcxCustomCalendar::KeyDown(std::uint16_t& key, TShiftState shift) {
         break;
     }
   }
-  if (alive) Inherited::KeyDown(key, shift);
+  if (!IsDying()) Inherited::KeyDown(key, shift);
 }
 
 // --- Header ---
@@ -95,11 +94,10 @@ void TcxCustomCalendar::RepeatArrow(TObject*) {
 // --- Mouse ---
 
 void TcxCustomCalendar::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  const Alive alive(this);
   // The press may have closed the list.
   const bool closedList = monthList_->TakeCloseFlag();
   Inherited::MouseDown(button, shift, x, y);
-  if (!alive || button != mbLeft) return;
+  if (IsDying() || button != mbLeft) return;
   UpdateHotHeaderPart();
   const TPoint point{x, y};
   if (const int arrow = ArrowAt(point); arrow >= 0) {
@@ -113,53 +111,47 @@ void TcxCustomCalendar::MouseDown(TMouseButton button, TShiftState shift, int x,
 }
 
 void TcxCustomCalendar::MouseMove(TShiftState shift, int x, int y) {
-  const Alive alive(this);
   Inherited::MouseMove(shift, x, y);
-  if (!alive) return;
+  if (IsDying()) return;
   UpdateHotHeaderPart();
   if (!shift.Has(ssLeft) || !MouseCapture() || arrowTimer_->Enabled()) return;
   if (const TDateTime date = DateAtPoint({x, y}); date != NullDate) SelectDateEx(date, false);
 }
 
 void TcxCustomCalendar::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
-  const Alive alive(this);
   const bool wasPressed = MousePressed();
   Inherited::MouseUp(button, shift, x, y);
-  if (!alive || button != mbLeft) return;
+  if (IsDying() || button != mbLeft) return;
   UpdateHotHeaderPart();
   if (arrowTimer_->Enabled()) return arrowTimer_->SetEnabled(false);
   if (!wasPressed || DateAtPoint({x, y}) == NullDate) return;
   if (HasTime()) return ShowMonthOf(selectedDate_);
   DateTimeChanged();
-  if (alive) HidePopup(this, curEnter);
+  if (!IsDying()) HidePopup(this, curEnter);
 }
 
 void TcxCustomCalendar::DblClick() {
-  const Alive alive(this);
   Inherited::DblClick();
-  if (!alive || !HasTime()) return;
+  if (IsDying() || !HasTime()) return;
   const TDateTime date = DateAtPoint(ScreenToClient(GetMouseCursorPosition()));
   if (date == NullDate) return;
   SelectDate(date);
   DateTimeChanged();
-  if (alive) HidePopup(this, curEnter);
+  if (!IsDying()) HidePopup(this, curEnter);
 }
 
 void TcxCustomCalendar::MouseEnter(TControl* control) {
-  const Alive alive(this);
   Inherited::MouseEnter(control);
-  if (alive) UpdateHotHeaderPart();
+  if (!IsDying()) UpdateHotHeaderPart();
 }
 
 void TcxCustomCalendar::MouseLeave(TControl* control) {
-  const Alive alive(this);
   Inherited::MouseLeave(control);
-  if (alive) UpdateHotHeaderPart();
+  if (!IsDying()) UpdateHotHeaderPart();
 }
 
 bool TcxCustomCalendar::DoMouseWheel(TShiftState shift, int wheelDelta, TPoint mousePos) {
-  const Alive alive(this);
-  if (Inherited::DoMouseWheel(shift, wheelDelta, mousePos) || !alive) return true;
+  if (Inherited::DoMouseWheel(shift, wheelDelta, mousePos) || IsDying()) return true;
   const HeaderPart part = HeaderPartAt(ScreenToClient(mousePos));
   if (part == HeaderPart::None || IsMonthListShown()) return false;
   const bool isBack = wheelDelta > 0;
@@ -178,11 +170,10 @@ void TcxCustomCalendar::TimeEdited(TObject*) {
 }
 
 void TcxCustomCalendar::Pick(TDateTime date, TTime time) {
-  const Alive alive(this);
   if (HasTime() && date != NullDate) SetTime(time);
   SelectDate(date);
   DateTimeChanged();
-  if (alive) HidePopup(this, curEnter);
+  if (!IsDying()) HidePopup(this, curEnter);
 }
 
 void TcxCustomCalendar::ClearClick(TObject*) {

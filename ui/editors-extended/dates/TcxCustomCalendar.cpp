@@ -253,9 +253,8 @@ bool TcxCustomCalendar::CanResize(int& width, int& height) {
 }
 
 void TcxCustomCalendar::FontChanged() {
-  const Alive alive(this);
   Inherited::FontChanged();
-  if (alive) RecalculateLayout();
+  if (!IsDying()) RecalculateLayout();
 }
 
 void TcxCustomCalendar::LookAndFeelChanged(TcxLookAndFeel* sender, TcxLookAndFeelValues changed) {

@@ -35,9 +35,8 @@ void TcxCustomDateEdit::Destroy() {
 }
 
 void TcxCustomDateEdit::ActivePropertiesChanged(TObject* sender) {
-  const Alive alive(this);
   Inherited::ActivePropertiesChanged(sender);
-  if (alive && !ModifiedAfterEnter()) RefreshDisplayValue();
+  if (!IsDying() && !ModifiedAfterEnter()) RefreshDisplayValue();
 }
 
 // --- Value ---
@@ -175,7 +174,6 @@ bool TcxCustomDateEdit::IsYearTypedFirst(char key) {
 void TcxCustomDateEdit::HandleEditKeyPress(char& key) {
   if (HasPopupWindow() || !ActiveProperties()->HasEditMask())
     return Inherited::HandleEditKeyPress(key);
-  const Alive alive(this);
   const TcxMaskText before = ShownMaskText();
   const bool isAnew = before.end - before.start == std::ssize(before.text) ||
                       before.text == ActiveProperties()->GetEmptyDisplayText(true);
@@ -184,11 +182,11 @@ void TcxCustomDateEdit::HandleEditKeyPress(char& key) {
   if (IsYearTypedFirst(key) || (IsDateBreak(key) && IsTypedInOtherOrder(keys_ + key))) {
     const std::string text = std::exchange(keys_, std::string()) + std::exchange(key, '\0');
     const auto end = static_cast<int>(text.size());
-    if (DoEditing() && alive) ChangeMaskText({text, end, end});
+    if (DoEditing() && !IsDying()) ChangeMaskText({text, end, end});
     return;
   }
   Inherited::HandleEditKeyPress(key);
-  if (!alive || InnerEditLost()) return;
+  if (IsDying() || InnerEditLost()) return;
   const bool goesOn =
       IsAsciiDigit(typed) ? isAnew || !keys_.empty() : IsDateBreak(typed) && !keys_.empty();
   keys_ = goesOn ? keys_ + typed : std::string();
@@ -281,19 +279,16 @@ void TcxCustomDateEdit::SetupPopupWindow() {
 }
 
 void TcxCustomDateEdit::PopupShown(TObject* sender) {
-  const Alive alive(this);
   Inherited::PopupShown(sender);
-  if (alive && calendar_) calendar_->UpdateHotHeaderPart();
+  if (!IsDying() && calendar_) calendar_->UpdateHotHeaderPart();
 }
 
 void TcxCustomDateEdit::PopupClosed(TObject* sender) {
-  const Alive alive(this);
   Inherited::PopupClosed(sender);
-  if (alive && calendar_) calendar_->UpdateHotHeaderPart();
+  if (!IsDying() && calendar_) calendar_->UpdateHotHeaderPart();
 }
 
 void TcxCustomDateEdit::CalendarDateTimeChanged(TObject*) {
-  const Alive alive(this);
   RecordCloseUpReason(curEnter);
   const TcxCustomDateEditProperties* properties = ActiveProperties();
   TDateTime date = calendar_->PickedDateTime();
@@ -304,13 +299,13 @@ void TcxCustomDateEdit::CalendarDateTimeChanged(TObject*) {
     date = JoinDateTime(date, TimePartOf(popupDate_));
   const std::string text = VariantToAnsiString(DateToDisplayValue(date));
   if (Date() == date && GetDisplayText() == text) return;
-  if (!DoEditing() || !alive) return;
+  if (!DoEditing() || IsDying()) return;
   LockingChangeEvents([&] {
     {
       const ScopedValue byUser(userInput_, true);
       SetDate(date);
     }
-    if (!alive) return;
+    if (IsDying()) return;
     if (date != NullDate) picked_ = {text, date};
     SetModifiedAfterValidation(true);
     ShowDisplayValue(text);
@@ -339,9 +334,8 @@ void TcxDateEditPopupWindow::CreateForOwner(TControl* owner) {
 }
 
 void TcxDateEditPopupWindow::KeyDown(std::uint16_t& key, TShiftState shift) {
-  const Alive alive(this);
   Inherited::KeyDown(key, shift);
-  if (!alive || !key || !IsCalendarCloseKey(key, shift)) return;
+  if (IsDying() || !key || !IsCalendarCloseKey(key, shift)) return;
   static_cast<TcxCustomDateEdit*>(Edit())->calendar_->KeyDown(key, shift);
 }
 

@@ -68,9 +68,8 @@ TDateTime TcxMonthListBox::MonthOfRow(int row) const {
 // --- Opening and closing ---
 
 void TcxMonthListBox::DoShowed() {
-  const Alive alive(this);
   Inherited::DoShowed();
-  if (!alive || IsClicked()) return;
+  if (IsDying() || IsClicked()) return;
   SetCaptureControl(this);
   SetHotRow(-topMonth_);
 }
@@ -121,9 +120,8 @@ void TcxMonthListBox::SetHotRow(int value) {
 
 // Outside it scrolls, the faster the farther the mouse is.
 void TcxMonthListBox::MouseMove(TShiftState shift, int x, int y) {
-  const Alive alive(this);
   Inherited::MouseMove(shift, x, y);
-  if (!alive) return;
+  if (IsDying()) return;
   const bool isBeside = x < 0 || x >= Width();
   SetHotRow(isBeside ? -1 : RowAt(y));
   direction_ = y < 0 ? -1 : y >= Height();
@@ -142,12 +140,11 @@ void TcxMonthListBox::Scroll(TObject*) {
 }
 
 void TcxMonthListBox::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
-  const Alive alive(this);
   Inherited::MouseUp(button, shift, x, y);
-  if (!alive || button != mbLeft) return;
+  if (IsDying() || button != mbLeft) return;
   const TDateTime month = hotRow_ >= 0 ? MonthOfRow(hotRow_) : NullDate;
   CloseUp();
-  if (!alive || month == NullDate) return;
+  if (IsDying() || month == NullDate) return;
   Calendar()->ShowMonthOf(month);
   Calendar()->UpdateHotHeaderPart();
 }

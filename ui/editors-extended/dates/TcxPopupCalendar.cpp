@@ -10,15 +10,13 @@ bool TcxPopupCalendar::CanTrackHeader() {
 }
 
 void TcxPopupCalendar::HidePopup(TObject* sender, TcxEditCloseUpReason reason) {
-  const Alive alive(this);
   Inherited::HidePopup(sender, reason);
-  if (alive) OnHidePopup(this, reason);
+  if (!IsDying()) OnHidePopup(this, reason);
 }
 
 void TcxPopupCalendar::KeyDown(std::uint16_t& key, TShiftState shift) {
-  const Alive alive(this);
   Inherited::KeyDown(key, shift);
-  if (!alive) return;
+  if (IsDying()) return;
   const bool hasAlt = shift.Has(ssAlt);
   switch (key) {
     case VK_TAB:
@@ -27,7 +25,7 @@ void TcxPopupCalendar::KeyDown(std::uint16_t& key, TShiftState shift) {
       key = 0;
       if (IsMonthListShown()) return;
       DateTimeChanged();
-      if (alive) HidePopup(this, curEnter);
+      if (!IsDying()) HidePopup(this, curEnter);
       return;
     case VK_ESCAPE:
       key = 0;
@@ -46,15 +44,13 @@ void TcxPopupCalendar::KeyDown(std::uint16_t& key, TShiftState shift) {
 
 // As in the editor itself.
 void TcxPopupCalendar::PressTab(std::uint16_t& key, TShiftState shift) {
-  const Alive alive(this);
   if (Edit->ActiveProperties()->PostPopupValueOnTab) DateTimeChanged();
-  if (alive) Edit->KeyDown(key, shift);
+  if (!IsDying()) Edit->KeyDown(key, shift);
 }
 
 // Drawn out of it, the mouse takes the choice back.
 void TcxPopupCalendar::MouseMove(TShiftState shift, int x, int y) {
-  const Alive alive(this);
   Inherited::MouseMove(shift, x, y);
-  if (alive && shift.Has(ssLeft) && MousePressed() && !PtInRect(GetClientBounds(), {x, y}))
+  if (!IsDying() && shift.Has(ssLeft) && MousePressed() && !PtInRect(GetClientBounds(), {x, y}))
     SelectDateEx(Edit->Date(), false);
 }

@@ -218,9 +218,8 @@ void TcxCustomTimeEdit::InternalSetEditValue(const Variant& value, bool validate
 }
 
 void TcxCustomTimeEdit::ActivePropertiesChanged(TObject* sender) {
-  const Alive alive(this);
   Inherited::ActivePropertiesChanged(sender);
-  if (alive && !ModifiedAfterEnter()) RefreshDisplayValue();
+  if (!IsDying() && !ModifiedAfterEnter()) RefreshDisplayValue();
 }
 
 // --- Steps and keys ---
@@ -234,10 +233,10 @@ double TcxCustomTimeEdit::GetIncrementFor(int buttonKind) {
 }
 
 bool TcxCustomTimeEdit::SpinBy(int buttonKind) {
-  const Alive alive(this);
+  const MessageScope memory;
   const TimePlace place = ActiveProperties()->Text().PlaceAt(SelStart() + 1);
   const bool changed = Inherited::SpinBy(buttonKind);
-  if (!alive || !changed || !Focused()) return changed;
+  if (IsDying() || !changed || !Focused()) return changed;
   if (place.part == TimePart::HalfDay)
     SelectQuietly(place.start - 1, place.length);
   else

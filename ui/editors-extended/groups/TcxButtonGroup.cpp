@@ -42,26 +42,25 @@ std::size_t TcxCustomButtonGroup::SpareButton() const {
 }
 
 void TcxCustomButtonGroup::UpdateButtons() {
-  const Alive alive(this);
   TcxButtonGroupItems* const items = ActiveProperties()->Items();
-  while (alive && ButtonCount() > items->Count()) {
+  while (!IsDying() && ButtonCount() > items->Count()) {
     const auto spare = static_cast<std::ptrdiff_t>(SpareButton());
     TWinControl* button = buttons_[spare];
     buttons_.erase(buttons_.begin() + spare);
     shownItems_.erase(shownItems_.begin() + spare);
     Free(button);
   }
-  while (alive && ButtonCount() < items->Count()) {
+  while (!IsDying() && ButtonCount() < items->Count()) {
     TWinControl* button = CreateButton();
     buttons_.push_back(button);
     shownItems_.push_back(nullptr);
     button->SetParent(this);
   }
-  for (int i = 0; alive && i < std::min(ButtonCount(), items->Count()); ++i)
+  for (int i = 0; !IsDying() && i < std::min(ButtonCount(), items->Count()); ++i)
     shownItems_[static_cast<std::size_t>(i)] = items->Items(i);
-  for (int i = 0; alive && i < ButtonCount(); ++i) {
+  for (int i = 0; !IsDying() && i < ButtonCount(); ++i) {
     Buttons(i)->SetEnabled(Enabled() && items->Items(i)->Enabled());
-    if (alive && i < ButtonCount()) Buttons(i)->Invalidate();
+    if (!IsDying() && i < ButtonCount()) Buttons(i)->Invalidate();
   }
 }
 
@@ -80,9 +79,8 @@ void TcxCustomButtonGroup::PlaceInnerControl() {
 }
 
 void TcxCustomButtonGroup::ActivePropertiesChanged(TObject* sender) {
-  const Alive alive(this);
   UpdateButtons();
-  if (alive) Inherited::ActivePropertiesChanged(sender);
+  if (!IsDying()) Inherited::ActivePropertiesChanged(sender);
 }
 
 void TcxCustomButtonGroup::ContainerStyleChanged(TObject* sender) {
@@ -92,9 +90,8 @@ void TcxCustomButtonGroup::ContainerStyleChanged(TObject* sender) {
 }
 
 void TcxCustomButtonGroup::EnabledChanged() {
-  const Alive alive(this);
   Inherited::EnabledChanged();
-  if (alive) UpdateButtons();
+  if (!IsDying()) UpdateButtons();
 }
 
 // --- Focus and keys ---
@@ -111,7 +108,6 @@ bool TcxCustomButtonGroup::Focused() {
 void TcxCustomButtonGroup::HandleEditKeyDown(std::uint16_t& key, TShiftState shift) {
   const int focused = FocusedButton();
   if (focused < 0) return;
-  const Alive alive(this);
   const int rows = std::max(ActiveProperties()->GetRowCount(), 1);
   const int row = focused % rows;
   int target = -1;
@@ -123,7 +119,7 @@ void TcxCustomButtonGroup::HandleEditKeyDown(std::uint16_t& key, TShiftState shi
     key = 0;
     Buttons(target)->SetFocus();
   }
-  if (alive) Inherited::HandleEditKeyDown(key, shift);
+  if (!IsDying()) Inherited::HandleEditKeyDown(key, shift);
 }
 
 void TcxCustomButtonGroup::ActivateByMouse(TShiftState shift, int x, int y,

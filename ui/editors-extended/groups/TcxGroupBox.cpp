@@ -98,10 +98,9 @@ void TcxCustomGroupBox::AdjustClientRect(TRect& rect) {
 // --- Painted by the program ---
 
 void TcxCustomGroupBox::Paint() {
-  const Alive alive(this);
   bool done = false;
   OnCustomPaint(this, done);
-  if (alive && !done) Inherited::Paint();
+  if (!IsDying() && !done) Inherited::Paint();
 }
 
 bool TcxCustomGroupBox::IsPaintedByProgram() const {
@@ -129,7 +128,6 @@ void TcxCustomGroupBox::FocusFirstChild() {
 }
 
 void TcxCustomGroupBox::Dispatch(TMessage& message) {
-  const Alive alive(this);
   switch (message.Msg) {
     case CM_DIALOGCHAR:
       if (!IsAccel(static_cast<int>(message.WParam), Caption()) || !CanFocus()) break;
@@ -138,7 +136,7 @@ void TcxCustomGroupBox::Dispatch(TMessage& message) {
     case CM_TEXTCHANGED:
     case CM_FONTCHANGED:
       Inherited::Dispatch(message);
-      if (alive) LayoutChanged();
+      if (!IsDying()) LayoutChanged();
       return;
     default:
       break;

@@ -51,9 +51,8 @@ TPopupMenu* TcxRadioButton::GetPopupMenu() {
 }
 
 void TcxRadioButton::DoContextPopup(TPoint mousePos, bool& handled) {
-  const Alive alive(this);
   Inherited::DoContextPopup(mousePos, handled);
-  if (handled || !alive) return;
+  if (handled || IsDying()) return;
   const TPoint place = PopupMenuPlace(this, mousePos);
   handled = ShowPopupMenu(this, popupMenu_.Get(), place.X, place.Y);
 }
@@ -64,9 +63,8 @@ void TcxRadioButton::Dispatch(TMessage& message) {
     message.Result = 1;
     return;
   }
-  const Alive alive(this);
   Inherited::Dispatch(message);
-  if (message.Msg == WM_WINDOWPOSCHANGED && alive && ParentShowsThrough()) Invalidate();
+  if (message.Msg == WM_WINDOWPOSCHANGED && !IsDying() && ParentShowsThrough()) Invalidate();
 }
 
 // --- Look ---
@@ -104,9 +102,8 @@ void TcxRadioButton::PaintButton(HDC dc, const TRect&, TOwnerDrawState state) {
   TcxPaintCanvas* const canvas = PaintCanvasInstance();
   canvas->PushDC(dc);
   const ScopeExit painted([canvas] { canvas->PopCanvas(); });
-  const Alive alive(this);
   FillBackground(canvas);
-  if (!alive) return;
+  if (IsDying()) return;
   DrawGlyph(canvas, state);
   DrawCaption(canvas, state.Has(odFocused));
 }

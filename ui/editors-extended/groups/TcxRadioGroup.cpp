@@ -54,12 +54,11 @@ void TcxCustomRadioGroup::SetItemIndex(int value) {
 }
 
 void TcxCustomRadioGroup::Loaded() {
-  const Alive alive(this);
   const ScopedCount assigning(valueAssigning_);
   LockingChangeEvents(
       [&] {
         Inherited::Loaded();
-        if (!alive) return;
+        if (IsDying()) return;
         UpdateButtons();
         if (!IsDataBound()) SetItemIndex(loadedIndex_.value_or(-1));
       },
@@ -75,29 +74,27 @@ Variant TcxCustomRadioGroup::DisplayValueToEditValue(const Variant& displayValue
 }
 
 void TcxCustomRadioGroup::InternalSetEditValue(const Variant& value, bool validateEditValue) {
-  const Alive alive(this);
   LockingChangeEvents([&] {
     const int before = choosing_ ? -2 : CheckedButton();
     Inherited::InternalSetEditValue(value, validateEditValue);
-    if (!alive) return;
+    if (IsDying()) return;
     // One of two items with the same value stays chosen.
     const int chosen = CheckedButton();
     const int index = chosen >= 0 && VarEqualsSameType(ActiveProperties()->ValueOf(chosen), value)
                           ? chosen
                           : ActiveProperties()->ItemIndexOf(GetEditValue());
     ShowItem(index);
-    if (!alive || index == before) return;
+    if (IsDying() || index == before) return;
     if (choosing_)
       ModifiedByUser();
     else
       Click();
-    if (alive) NotifyChange();
+    if (!IsDying()) NotifyChange();
   });
-  if (alive) RefreshAtCursor();
+  RefreshAtCursor();
 }
 
 void TcxCustomRadioGroup::ShowItem(int index) {
-  const Alive alive(this);
   ViewInfo()->ItemIndex = index;
   for (int i = 0; i < ButtonCount(); ++i) Buttons(i)->ShowChecked(i == index);
   // Without a choice the keyboard still has to find a way in.
@@ -109,19 +106,17 @@ void TcxCustomRadioGroup::ShowItem(int index) {
 void TcxCustomRadioGroup::ButtonChecked(TcxCustomRadioGroupButton* button) {
   if (IsIn(csLoading) || IsDestroying()) return;
   const int index = IndexOfButton(button);
-  const Alive alive(this);
   {
     const ScopedValue byUser(userInput_, Focused());
     const ScopedValue choosing(choosing_, true);
     SetEditValueUnlocked(ActiveProperties()->ValueOf(index));
   }
-  if (!alive) return;
+  if (IsDying()) return;
   // Refused: the buttons go back.
   if (ActiveProperties()->ItemIndexOf(GetEditValue()) != index &&
       !Variant::Same(GetEditValue(), ActiveProperties()->ValueOf(index)))
     return ShowItem(ActiveProperties()->ItemIndexOf(GetEditValue()));
-  if (!Focused() || !ActiveProperties()->ImmediatePost || !CanPostEditValue()) return;
-  if (ValidateEdit(true) && alive) PostEditValue(false);
+  if (Focused()) PostChoice();
 }
 
 // --- Buttons ---
@@ -132,17 +127,16 @@ TWinControl* TcxCustomRadioGroup::CreateButton() {
 
 void TcxCustomRadioGroup::UpdateButtons() {
   if (IsIn(csLoading) || IsDestroying()) return;
-  const Alive alive(this);
   const bool hadFocus = FocusedButton() >= 0;
   Inherited::UpdateButtons();
   const TcxRadioGroupItems* const items = ActiveProperties()->Items();
-  for (int i = 0; alive && i < ButtonCount(); ++i) {
+  for (int i = 0; !IsDying() && i < ButtonCount(); ++i) {
     Buttons(i)->SetCaption(items->Items(i)->Caption());
     Buttons(i)->SetWordWrap(ActiveProperties()->WordWrap());
   }
-  if (alive) ShowItem(ActiveProperties()->ItemIndexOf(GetEditValue()));
+  if (!IsDying()) ShowItem(ActiveProperties()->ItemIndexOf(GetEditValue()));
   // The button with the keyboard may have gone. To enter another one would choose it.
-  if (alive && hadFocus && FocusedButton() < 0 && CanFocus())
+  if (!IsDying() && hadFocus && FocusedButton() < 0 && CanFocus())
     CheckedButton() >= 0 ? SetFocus() : Inherited::SetFocus();
 }
 
@@ -231,48 +225,41 @@ TFont* TcxCustomRadioGroupButton::GetCaptionFont() const {
 }
 
 void TcxCustomRadioGroupButton::KeyDown(std::uint16_t& key, TShiftState shift) {
-  const Alive alive(this);
   group_->KeyDown(key, shift);
-  if (alive && key) Inherited::KeyDown(key, shift);
+  if (!IsDying() && key) Inherited::KeyDown(key, shift);
 }
 
 void TcxCustomRadioGroupButton::KeyPress(char& key) {
-  const Alive alive(this);
   group_->KeyPress(key);
-  if (alive && key) Inherited::KeyPress(key);
+  if (!IsDying() && key) Inherited::KeyPress(key);
 }
 
 void TcxCustomRadioGroupButton::KeyUp(std::uint16_t& key, TShiftState shift) {
-  const Alive alive(this);
   group_->KeyUp(key, shift);
-  if (alive && key) Inherited::KeyUp(key, shift);
+  if (!IsDying() && key) Inherited::KeyUp(key, shift);
 }
 
 void TcxCustomRadioGroupButton::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  const Alive alive(this);
   Inherited::MouseDown(button, shift, x, y);
-  if (alive) group_->InnerMouseDown(button, shift, x + Left(), y + Top());
+  if (!IsDying()) group_->InnerMouseDown(button, shift, x + Left(), y + Top());
 }
 
 void TcxCustomRadioGroupButton::MouseMove(TShiftState shift, int x, int y) {
-  const Alive alive(this);
   Inherited::MouseMove(shift, x, y);
-  if (alive) group_->MouseMove(shift, x + Left(), y + Top());
+  if (!IsDying()) group_->MouseMove(shift, x + Left(), y + Top());
 }
 
 void TcxCustomRadioGroupButton::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
-  const Alive alive(this);
   Inherited::MouseUp(button, shift, x, y);
-  if (alive) group_->MouseUp(button, shift, x + Left(), y + Top());
+  if (!IsDying()) group_->MouseUp(button, shift, x + Left(), y + Top());
 }
 
 void TcxCustomRadioGroupButton::Dispatch(TMessage& message) {
-  const Alive alive(this);
   switch (message.Msg) {
     case CN_COMMAND:
       // A click chooses only where the value may change.
       if (!Checked() && !group_->CanChoose()) return;
-      if (alive) Inherited::Dispatch(message);
+      if (!IsDying()) Inherited::Dispatch(message);
       return;
     case WM_GETDLGCODE:
       Inherited::Dispatch(message);
@@ -289,7 +276,7 @@ void TcxCustomRadioGroupButton::Dispatch(TMessage& message) {
     case WM_SETFOCUS:
     case WM_KILLFOCUS:
       Inherited::Dispatch(message);
-      if (alive) group_->InnerFocusMessage(message);
+      if (!IsDying()) group_->InnerFocusMessage(message);
       return;
     default:
       break;

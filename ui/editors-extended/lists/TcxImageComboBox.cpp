@@ -22,12 +22,11 @@ void TcxCustomImageComboBox::RefreshDisplayValue() {
 }
 
 void TcxCustomImageComboBox::InternalSetEditValue(const Variant& value, bool validateEditValue) {
-  const Alive alive(this);
   const Variant before = GetEditValue();
   const std::string text = GetDisplayText();
   Inherited::InternalSetEditValue(value, validateEditValue);
   // Items may differ in their pictures alone; then the field reports no change.
-  if (alive && text == GetDisplayText() && !VarEqualsSameType(before, GetEditValue()))
+  if (!IsDying() && text == GetDisplayText() && !VarEqualsSameType(before, GetEditValue()))
     NotifyChange();
 }
 
@@ -54,9 +53,8 @@ void TcxCustomImageComboBox::SynchronizeLookupText() {
 }
 
 void TcxCustomImageComboBox::ContentChanged() {
-  const Alive alive(this);
   Inherited::ContentChanged();
-  if (alive) UpdateDrawValue();  // the item may be another one only now
+  if (!IsDying()) UpdateDrawValue();  // the item may be another one only now
 }
 
 // --- Filter ---

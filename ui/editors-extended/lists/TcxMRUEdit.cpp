@@ -116,12 +116,11 @@ void TcxCustomMRUEditProperties::AddRecentItem(const std::string& text, bool tel
 }
 
 void TcxCustomMRUEditProperties::DropOldItems() {
-  const Alive alive(this);
-  while (alive && maxItemCount_ > 0 && LookupItems()->Count() > maxItemCount_) {
+  while (!IsDying() && maxItemCount_ > 0 && LookupItems()->Count() > maxItemCount_) {
     const int last = LookupItems()->Count() - 1;
     OnDeleteLookupItem(this, last);
     // The handler may have done it itself.
-    if (alive && LookupItems()->Count() == last + 1) LookupItems()->Delete(last);
+    if (!IsDying() && LookupItems()->Count() == last + 1) LookupItems()->Delete(last);
   }
 }
 
@@ -135,28 +134,24 @@ void TcxCustomMRUEdit::AddToRecentList(const std::string& text) {
 }
 
 void TcxCustomMRUEdit::ApplyDisplayValue(const Variant& value) {
-  const Alive alive(this);
   AddToRecentList(VariantToAnsiString(value));
-  if (alive) Inherited::ApplyDisplayValue(value);
+  if (!IsDying()) Inherited::ApplyDisplayValue(value);
 }
 
 void TcxCustomMRUEdit::AcceptCurrentLookupItem() {
-  const Alive alive(this);
   Inherited::AcceptCurrentLookupItem();
   // Steps go through the list: it must not move below them.
-  if (alive && !IsSteppingItem() && DoEditing() && alive) AddToRecentList(GetDisplayText());
+  if (!IsDying() && !IsSteppingItem() && DoEditing() && !IsDying())
+    AddToRecentList(GetDisplayText());
 }
 
 void TcxCustomMRUEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState shift) {
-  const Alive alive(this);
   const bool takesItem = HasPopupWindow() && LookupData()->ItemIndex() >= 0;
   if (key == VK_RETURN && !shift.Has(ssAlt) && !takesItem) AddToRecentList(GetDisplayText());
-  if (alive) Inherited::HandleEditKeyDown(key, shift);
+  if (!IsDying()) Inherited::HandleEditKeyDown(key, shift);
 }
 
 void TcxCustomMRUEdit::DoButtonClick(int buttonIndex) {
   if (buttonIndex != 1) return Inherited::DoButtonClick(buttonIndex);
-  const Alive alive(this);
-  static_cast<TcxCustomMRUEditProperties*>(OwnProperties())->OnButtonClick(this);
-  if (alive && RepositoryItem()) ActiveProperties()->OnButtonClick(this);
+  FireOfAll(&TcxCustomMRUEditProperties::OnButtonClick, this);
 }

@@ -117,9 +117,8 @@ void TcxCustomImage::PasteFromClipboard() {
 // --- Files ---
 
 void TcxCustomImage::LoadFromFile() {
-  const Alive alive(this);
   const ClassRef<TGraphic> graphicClass = GetGraphicClass(false);
-  if (!alive) return;
+  if (IsDying()) return;
   const auto dialog = MakeOwned<TOpenPictureDialog>(nullptr);
   const std::string& filter = ActiveProperties()->CustomFilter;
   dialog->SetFilter(filter.empty() ? GraphicFilter(graphicClass ? graphicClass : TGraphic::Class())
@@ -129,9 +128,9 @@ void TcxCustomImage::LoadFromFile() {
     const ScopedValue asking(isAsking_, true);
     isChosen = dialog->Execute();
   }
-  if (!alive) return;
+  if (IsDying()) return;
   const bool isTaken = isChosen && DoEditing();
-  if (!alive) return;
+  if (IsDying()) return;
   if (isTaken) {
     const auto loaded = MakeOwned<TPicture>();
     loaded->LoadFromFile(dialog->FileName());
@@ -143,12 +142,11 @@ void TcxCustomImage::LoadFromFile() {
     }
     picture_->SetGraphic(converted ? converted.get() : loaded->Graphic());
   }
-  if (alive) TellClosed(isTaken ? curEnter : curCancel);
-  if (alive && isTaken) FileLoaded(dialog->FileName());
+  if (!IsDying()) TellClosed(isTaken ? curEnter : curCancel);
+  if (!IsDying() && isTaken) FileLoaded(dialog->FileName());
 }
 
 void TcxCustomImage::SaveToFile() {
-  const Alive alive(this);
   const ClassRef<TGraphic> graphicClass = picture_->Graphic()->ClassType().As<TGraphic>();
   const auto dialog = MakeOwned<TSavePictureDialog>(nullptr);
   const std::string& filter = ActiveProperties()->CustomFilter;
@@ -159,7 +157,7 @@ void TcxCustomImage::SaveToFile() {
     const ScopedValue asking(isAsking_, true);
     isChosen = dialog->Execute();
   }
-  if (alive && isChosen) picture_->SaveToFile(dialog->FileName());
+  if (!IsDying() && isChosen) picture_->SaveToFile(dialog->FileName());
 }
 
 // --- Keys ---
@@ -194,9 +192,8 @@ void TcxCustomImage::Dispatch(TMessage& message) {
 }
 
 void TcxCustomImage::DoContextPopup(TPoint mousePos, bool& handled) {
-  const Alive alive(this);
   Inherited::DoContextPopup(mousePos, handled);
-  if (handled || !alive || PopupMenu() ||
+  if (handled || IsDying() || PopupMenu() ||
       ActiveProperties()->PopupMenuLayout()->MenuItems.IsEmpty())
     return;
   handled = true;
@@ -205,12 +202,11 @@ void TcxCustomImage::DoContextPopup(TPoint mousePos, bool& handled) {
 }
 
 void TcxCustomImage::ShowMenu(TPoint screen) {
-  const Alive alive(this);
   TcxPopupMenuItems enabled{pmiCustom};
   for (const Entry& entry : kEntries) {
     if (CanRun(entry.command)) enabled.Include(entry.command);
     // Whoever was asked may have closed or hidden it.
-    if (!alive || !IsControlWindowVisible(this)) return;
+    if (IsDying() || !IsControlWindowVisible(this)) return;
   }
   TcxPopupMenuLayout* layout = ActiveProperties()->PopupMenuLayout();
   if (!menu_) {

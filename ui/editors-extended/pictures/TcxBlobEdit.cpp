@@ -111,21 +111,18 @@ void TcxCustomBlobEdit::InsertTextAsUserInput(const std::string& text, bool post
 }
 
 void TcxCustomBlobEdit::HandleEditKeyPress(char& key) {
-  const Alive alive(this);
   Inherited::HandleEditKeyPress(key);
-  if (alive && key != '\r' && key != VK_ESCAPE) key = '\0';
+  if (!IsDying() && key != '\r' && key != VK_ESCAPE) key = '\0';
 }
 
 // --- Opening ---
 
 void TcxCustomBlobEdit::DoInitPopup() {
-  const Alive alive(this);
   Inherited::DoInitPopup();
-  if (alive && !HasPopupWindow()) BuildPopupContent();
+  if (!IsDying() && !HasPopupWindow()) BuildPopupContent();
 }
 
 void TcxCustomBlobEdit::BuildPopupContent() {
-  const Alive alive(this);
   const TcxBlobEditKind kind = ActiveProperties()->ResolvedKind();
   DestroyPopupContent();
   if (kind != bekMemo && kind != bekPict) return;
@@ -133,7 +130,7 @@ void TcxCustomBlobEdit::BuildPopupContent() {
     BuildMemo();
   else
     BuildImage();
-  if (!alive || !content_) return;
+  if (IsDying() || !content_) return;
   isContentModified_ = false;
   content_->OnEditing = TcxEditEditingEvent::Of<&TcxCustomBlobEdit::CanEditPopupContent>(this);
   content_->OwnProperties()->OnChange = TNotifyEvent::Of<&TcxCustomBlobEdit::ContentEdited>(this);
@@ -252,9 +249,8 @@ TSize TcxCustomBlobEdit::AdjustPopupWidth() {
 }
 
 void TcxCustomBlobEdit::SetPopupContentBounds(const TRect& bounds) {
-  const Alive alive(this);
   Inherited::SetPopupContentBounds(bounds);
-  if (alive) PlaceButtons();
+  if (!IsDying()) PlaceButtons();
 }
 
 void TcxCustomBlobEdit::PlaceButtons() {
@@ -274,10 +270,9 @@ void TcxCustomBlobEdit::PlaceButtons() {
 
 void TcxCustomBlobEdit::PopupClosed(TObject* sender) {
   if (IsDestroying()) return;
-  const Alive alive(this);
   Finally([this] { SaveContent(); },
           [&] {
-            if (alive) Inherited::PopupClosed(sender);
+            if (!IsDying()) Inherited::PopupClosed(sender);
           });
 }
 
@@ -286,21 +281,16 @@ void TcxCustomBlobEdit::SaveContent() {
   const bool isWanted =
       reason == curEnter || (reason != curCancel && ActiveProperties()->AlwaysSaveData);
   if (!content_ || !std::exchange(isContentModified_, false) || !isWanted) return;
-  const Alive alive(this);
   const Variant value = ContentValue();
   const ScopedValue byUser(userInput_, true);
   LockingChangeEvents([&] {
     InternalSetEditValue(value, true);
-    if (!alive || !ModifiedAfterEnter()) return;  // refused
+    if (IsDying() || !ModifiedAfterEnter()) return;  // refused
     if (PopupImage()) {
       TPicture* picture = PopupImage()->Picture();
-      ForEachProperties([&](TcxCustomDropDownEditProperties& of) {
-        static_cast<TcxCustomBlobEditProperties&>(of).OnAssignPicture(this, picture);
-      });
+      FireOfAll(&TcxCustomBlobEditProperties::OnAssignPicture, this, picture);
     }
-    if (alive && ActiveProperties()->ImmediatePost && CanPostEditValue() && ValidateEdit(true) &&
-        alive)
-      PostEditValue(false);
+    PostChoice();
   });
 }
 

@@ -59,16 +59,15 @@ Variant TcxCustomImage::GetEditValue() {
 
 void TcxCustomImage::InternalSetEditValue(const Variant& value, bool) {
   if (userInput_ && !DoEditing()) return;
-  const Alive alive(this);
   const ClassRef<TGraphic> graphicClass = GetGraphicClass(false);
-  if (!alive) return;
+  if (IsDying()) return;
   editValue_ = value;
   isValueOld_ = false;
   {
     const ScopedValue taking(isTakingValue_, true);
     picture_->SetGraphic(GraphicFromValue(value, graphicClass).get());
   }
-  if (!alive) return;
+  if (IsDying()) return;
   if (userInput_) return TellPictureChanged();
   ValueReplaced();
 }
@@ -98,47 +97,37 @@ void TcxCustomImage::PictureChanged(TObject*) {
 }
 
 void TcxCustomImage::TellPictureChanged() {
-  const Alive alive(this);
   if (userInput_)
     SetModifiedAfterValidation(true);
   else if (Focused())
     KeepForEsc();
   LockingChangeEvents([&] {
     NotifyChange();
-    if (ActiveProperties()->ImmediatePost && CanPostEditValue() && ValidateEdit(true) && alive)
-      PostEditValue(false);
+    PostChoice();
   });
-}
-
-template <class F>
-void TcxCustomImage::ForEachProperties(F fire) {
-  const Alive alive(this);
-  fire(*static_cast<TcxCustomImageProperties*>(OwnProperties()));
-  if (alive && RepositoryItem()) fire(*ActiveProperties());
 }
 
 void TcxCustomImage::TellAssignPicture() {
   const auto kept = KeepModifiedFlags();
-  ForEachProperties([this](auto& of) { of.OnAssignPicture(this, picture_); });
+  FireOfAll(&TcxCustomImageProperties::OnAssignPicture, this, picture_);
 }
 
 void TcxCustomImage::DoCustomClick() {
-  ForEachProperties([this](auto& of) { of.OnCustomClick(this); });
+  FireOfAll(&TcxCustomImageProperties::OnCustomClick, this);
 }
 
 void TcxCustomImage::TellClosed(TcxEditCloseUpReason reason) {
-  ForEachProperties([&](auto& of) { of.OnClosePopup(this, reason); });
+  FireOfAll(&TcxCustomImageProperties::OnClosePopup, this, reason);
 }
 
 void TcxCustomImage::ActivePropertiesChanged(TObject* sender) {
-  const Alive alive(this);
   {
     const ScopedValue silent(picture_->OnChange, TNotifyEvent());
     ApplyTransparency(picture_->Graphic(), ActiveProperties()->GraphicTransparency());
   }
   scrolled_ = {};
   Inherited::ActivePropertiesChanged(sender);
-  if (!alive) return;
+  if (IsDying()) return;
   Invalidate();
   UpdateScrollBars();
 }
@@ -150,9 +139,9 @@ bool TcxCustomImage::CanAutoSizeEdit() {
 }
 
 void TcxCustomImage::BoundsChanged() {
-  const Alive alive(this);
+  const MessageScope memory;
   Inherited::BoundsChanged();
-  if (alive) RefreshAtCursor();
+  RefreshAtCursor();
 }
 
 TRect TcxCustomImage::GetClientBounds() {
@@ -164,11 +153,10 @@ TRect TcxCustomImage::GetClientBounds() {
 
 bool TcxCustomImage::RefreshContainer(TPoint point, TcxMouseButton button, TShiftState shift,
                                       bool isMouseEvent) {
-  const Alive alive(this);
   const TRect former = ViewInfo()->BorderRect;
   const bool done = Inherited::RefreshContainer(point, button, shift, isMouseEvent);
-  if (alive && ViewInfo()->BorderRect != former) UpdateScrollBars();
-  return alive && done;
+  if (!IsDying() && ViewInfo()->BorderRect != former) UpdateScrollBars();
+  return !IsDying() && done;
 }
 
 // A picture that is fitted or centred has nothing to scroll.

@@ -77,8 +77,6 @@ class TcxCustomImage : public TcxCustomEdit {
   void TellClosed(TcxEditCloseUpReason reason);
   void ShowMenu(TPoint screen);
   void MenuItemClick(TObject* sender);
-  template <class F>
-  void ForEachProperties(F fire);
 
   TPicture* picture_ = nullptr;
   TPopupMenu* menu_ = nullptr;  // made when first shown

@@ -34,21 +34,19 @@ void TcxCustomLabel::RefreshDisplayValue() {
 }
 
 void TcxCustomLabel::InternalSetEditValue(const Variant& value, bool validateEditValue) {
-  const Alive alive(this);
   if (!isCopying_) {
     const ScopedValue copying(isCopying_, true);
     SetCaption(VariantToAnsiString(value));
   }
-  if (alive) Inherited::InternalSetEditValue(value, validateEditValue);
+  if (!IsDying()) Inherited::InternalSetEditValue(value, validateEditValue);
 }
 
 void TcxCustomLabel::ActivePropertiesChanged(TObject* sender) {
-  const Alive alive(this);
   Inherited::ActivePropertiesChanged(sender);
-  if (!alive) return;
+  if (IsDying()) return;
   // A line wants more room than the text needs.
   if (ActiveProperties()->LineOptions()->Visible()) SetAutoSize(false);
-  if (alive) Invalidate();
+  Invalidate();
 }
 
 void TcxCustomLabel::AutoSizeChanged() {
@@ -72,9 +70,8 @@ void TcxCustomLabel::Dispatch(TMessage& message) {
       message.Result = 1;
       return focusControl_->SetFocus();
     case CM_TEXTCHANGED: {
-      const Alive alive(this);
       Inherited::Dispatch(message);
-      if (!alive || isCopying_) return;
+      if (IsDying() || isCopying_) return;
       const ScopedValue copying(isCopying_, true);
       return SetEditValueUnlocked(Caption());
     }

@@ -68,20 +68,18 @@ void TcxCustomProgressBar::ClampEditValueIfStandalone() {
 }
 
 void TcxCustomProgressBar::ActivePropertiesChanged(TObject* sender) {
-  const Alive alive(this);
   ClampEditValueIfStandalone();
-  if (!alive) return;
+  if (IsDying()) return;
   ViewInfo()->Position = ActiveProperties()->PositionOf(GetEditValue());
   Inherited::ActivePropertiesChanged(sender);
-  if (!alive) return;
+  if (IsDying()) return;
   if (animation_) animation_->Update();
   Invalidate();
 }
 
 void TcxCustomProgressBar::Paint() {
-  const Alive alive(this);
   Inherited::Paint();
-  if (alive && animation_) animation_->Update();
+  if (!IsDying() && animation_) animation_->Update();
 }
 
 // --- Filter ---

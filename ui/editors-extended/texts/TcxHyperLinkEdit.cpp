@@ -129,9 +129,8 @@ void TcxHyperLinkEditViewInfo::DrawText(TcxCanvas* canvas) {
 // --- Starting it ---
 
 void TcxCustomHyperLinkEdit::ActivePropertiesChanged(TObject* sender) {
-  const Alive alive(this);
   Inherited::ActivePropertiesChanged(sender);
-  if (!alive) return;
+  if (IsDying()) return;
   // A cursor of the program's stays.
   const TCursor hand = crcxHandPoint;
   const bool isHand = Cursor() == hand;
@@ -146,12 +145,7 @@ bool TcxCustomHyperLinkEdit::HasStartHandler() {
 }
 
 void TcxCustomHyperLinkEdit::StartLink() {
-  const Alive alive(this);
-  if (HasStartHandler()) {
-    static_cast<TcxCustomHyperLinkEditProperties*>(OwnProperties())->OnStartClick(this);
-    if (alive && RepositoryItem()) ActiveProperties()->OnStartClick(this);
-    return;
-  }
+  if (HasStartHandler()) return FireOfAll(&TcxCustomHyperLinkEditProperties::OnStartClick, this);
   const std::string text = GetDisplayText();
   const std::string link = ActiveProperties()->UsePrefix == upNever
                                ? std::string(Trim(text))
@@ -168,18 +162,16 @@ void TcxCustomHyperLinkEdit::KeyDown(std::uint16_t& key, TShiftState shift) {
 }
 
 void TcxCustomHyperLinkEdit::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  const Alive alive(this);
   Inherited::MouseDown(button, shift, x, y);
-  if (alive && button == mbLeft && shift.Has(ssDouble) && !ActiveProperties()->SingleClick() &&
+  if (!IsDying() && button == mbLeft && shift.Has(ssDouble) && !ActiveProperties()->SingleClick() &&
       PtInRect(ViewInfo()->ClientRect, {x, y}))
     StartLink();
 }
 
 void TcxCustomHyperLinkEdit::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
-  const Alive alive(this);
   const bool isClick = SelLength() == 0;  // in a cell, all is selected behind it
   Inherited::MouseUp(button, shift, x, y);
-  if (alive && button == mbLeft && ActiveProperties()->SingleClick() && isClick &&
+  if (!IsDying() && button == mbLeft && ActiveProperties()->SingleClick() && isClick &&
       PtInRect(ViewInfo()->ClientRect, {x, y}))
     StartLink();
 }

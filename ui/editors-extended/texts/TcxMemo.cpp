@@ -136,7 +136,6 @@ void TcxCustomMemo::ReadState(TReader* reader) {
 }
 
 void TcxCustomMemo::ActivePropertiesChanged(TObject* sender) {
-  const Alive alive(this);
   if (!InnerEditLost()) {
     const TcxCustomMemoProperties* properties = ActiveProperties();
     InnerMemo()->SetScrollBars(properties->ScrollBars());
@@ -144,7 +143,7 @@ void TcxCustomMemo::ActivePropertiesChanged(TObject* sender) {
     InnerMemo()->SetWantTabs(properties->WantTabs());
     InnerMemo()->SetWordWrap(properties->WordWrap());
   }
-  if (alive) Inherited::ActivePropertiesChanged(sender);
+  if (!IsDying()) Inherited::ActivePropertiesChanged(sender);
 }
 
 void TcxCustomMemo::AdjustInnerEditPosition() {
@@ -181,14 +180,13 @@ bool TcxCustomMemo::IsEditModifyingChar(char key) {
 }
 
 void TcxCustomMemo::KeyDown(std::uint16_t& key, TShiftState shift) {
-  const Alive alive(this);
   const bool staysHere =
       key == VK_UP || key == VK_DOWN || (IsInplace() && key == VK_RETURN && KeepsEnter(shift));
   if (staysHere && key == VK_RETURN)
     HandleEditKeyDown(key, shift);
   else
     Inherited::KeyDown(key, shift);
-  if (!alive || InnerEditLost()) return;
+  if (IsDying() || InnerEditLost()) return;
   if (staysHere) InnerTextEdit()->SetKeyHandled(true);
   if (key != 'A' || !shift.Has(ssCtrl) || shift.Has(ssShift) || shift.Has(ssAlt)) return;
   key = 0;
@@ -221,7 +219,6 @@ void TcxCustomInnerMemo::ReplaceSelection(TMessage& message) {
 }
 
 void TcxCustomInnerMemo::Dispatch(TMessage& message) {
-  const Alive alive(this);
   const bool isByProgram =
       message.Msg == WM_SETTEXT ||
       (message.Msg == EM_REPLACESEL && message.WParam == static_cast<WPARAM>(EditUndo::None)) ||
@@ -230,7 +227,7 @@ void TcxCustomInnerMemo::Dispatch(TMessage& message) {
     ReplaceSelection(message);
   else
     Inherited::Dispatch(message);
-  auto* memo = alive ? static_cast<TcxCustomMemo*>(Editor()) : nullptr;
+  auto* memo = !IsDying() ? static_cast<TcxCustomMemo*>(Editor()) : nullptr;
   if (memo && isByProgram && !isTakingValue_ && !memo->IsDestroying() && !memo->IsIn(csLoading))
     memo->TakeLines();
 }

@@ -31,53 +31,48 @@ void TcxCustomDropDownEdit::CloseUp(TcxEditCloseUpReason reason) {
 }
 
 void TcxCustomDropDownEdit::TakePopupValue() {
-  const Alive alive(this);
   if (IsLookupUsed()) {
     const Variant before = LookupData()->GetCurrentKey();
     {
       const ScopedCount assigning(valueAssigning_);
       LookupData()->SelectItem();
     }
-    if (!alive) return;
+    if (IsDying()) return;
     if (ModifiedAfterEnter() && !VarEqualsSameType(before, LookupData()->GetCurrentKey()))
       ModifiedByUser();
   }
-  if (alive && !ActiveProperties()->PostsAfterCloseUp() && ActiveProperties()->ImmediatePost &&
+  if (!IsDying() && !ActiveProperties()->PostsAfterCloseUp() && ActiveProperties()->ImmediatePost &&
       CanPostEditValue())
     PostEditValue(true);
 }
 
 void TcxCustomDropDownEdit::PopupClosed(TObject*) {
   if (IsDestroying()) return;
-  const Alive alive(this);
   DoFinalizePopup();
-  if (alive) RefreshAtCursor();
-  if (alive) DoCloseUp();
-  if (!alive) return;
+  RefreshAtCursor();
+  if (!IsDying()) DoCloseUp();
+  if (IsDying()) return;
   const TcxEditCloseUpReason reason = std::exchange(closeUpReason_, curNone);
   LockingChangeEvents([&] {
-    if (IsAccepting(reason) && ActiveProperties()->PostsAfterCloseUp() &&
-        ActiveProperties()->ImmediatePost && CanPostEditValue() && ValidateEdit(true))
-      PostEditValue(false);
+    if (IsAccepting(reason) && ActiveProperties()->PostsAfterCloseUp()) PostChoice();
   });
-  if (alive) RefreshAtCursor();
+  RefreshAtCursor();
 }
 
 void TcxCustomDropDownEdit::DoFinalizePopup() {
   if (!std::exchange(popupInitialized_, false) || IsDestroying()) return;
   if (IsLookupUsed()) LookupData()->RestoreListItemIndex();
-  FireOfAll(&TcxCustomDropDownEditProperties::OnFinalizePopup);
+  FireOfAll(&TcxCustomDropDownEditProperties::OnFinalizePopup, this);
 }
 
 void TcxCustomDropDownEdit::DoCloseUp() {
-  const Alive alive(this);
   const TcxEditCloseUpReason reason = closeUpReason_;
-  ForEachProperties([&](TcxCustomDropDownEditProperties& of) { of.OnClosePopup(this, reason); });
-  if (alive) FireOfAll(&TcxCustomDropDownEditProperties::OnCloseUp);
+  FireOfAll(&TcxCustomDropDownEditProperties::OnClosePopup, this, reason);
+  if (!IsDying()) FireOfAll(&TcxCustomDropDownEditProperties::OnCloseUp, this);
 }
 
 void TcxCustomDropDownEdit::AskCloseQuery(TObject*, bool& canClose) {
-  ForEachProperties([&](TcxCustomDropDownEditProperties& of) { of.OnCloseQuery(this, canClose); });
+  FireOfAll(&TcxCustomDropDownEditProperties::OnCloseQuery, this, canClose);
 }
 
 // One that was to open and now will not.

@@ -10,17 +10,15 @@
 // --- Focus ---
 
 void TcxCustomDropDownEdit::FocusChanged() {
-  const Alive alive(this);
   if (HasPopupWindow() && !ActiveProperties()->PopupTakesFocus() && InnerControl() &&
       !InnerControl()->Focused())
     CloseUp(curNone);
-  if (alive) Inherited::FocusChanged();
+  if (!IsDying()) Inherited::FocusChanged();
 }
 
 void TcxCustomDropDownEdit::DoExit() {
-  const Alive alive(this);
   CloseUp(curNone);
-  if (alive) Inherited::DoExit();
+  if (!IsDying()) Inherited::DoExit();
 }
 
 void TcxCustomDropDownEdit::DoStartDock(TDragDockObject*& dragObject) {
@@ -46,23 +44,21 @@ void TcxCustomDropDownEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState sh
 }
 
 void TcxCustomDropDownEdit::CloseByKey(std::uint16_t& key) {
-  const Alive alive(this);
   const ScopedValue byUser(userInput_, true);
   const bool accepts = key == VK_RETURN && DoEditing();
-  if (!alive) return;
+  if (IsDying()) return;
   // The key's character comes next.
   popupClosedByKey_ = true;
   CloseUp(accepts ? curEnter : curCancel);
-  if (!alive || HasPopupWindow()) return;
+  if (IsDying() || HasPopupWindow()) return;
   if (key == VK_ESCAPE) SetMouseCapture(false);
   key = 0;
 }
 
 void TcxCustomDropDownEdit::HandleEditKeyPress(char& key) {
-  const Alive alive(this);
   if (IsTextChar(key) && (ActiveProperties()->ImmediateDropDown || HasPopupWindow())) {
     SetDroppedDown(true);
-    if (!alive || !HandleAllocated()) return;
+    if (IsDying() || !HandleAllocated()) return;
     if (ActiveProperties()->PopupTakesFocus() && PassCharToPopup(key)) key = '\0';
   }
   if (key) Inherited::HandleEditKeyPress(key);
@@ -77,9 +73,8 @@ bool TcxCustomDropDownEdit::PassCharToPopup(char key) {
 }
 
 void TcxCustomDropDownEdit::HandleTabKey(TShiftState shift) {
-  const Alive alive(this);
   if (ActiveProperties()->PostPopupValueOnTab) CloseUp(curTab);
-  if (alive) Inherited::HandleTabKey(shift);
+  if (!IsDying()) Inherited::HandleTabKey(shift);
 }
 
 // In a cell the grid would act on them.
@@ -104,24 +99,22 @@ bool TcxCustomDropDownEdit::CanForwardActivationKey(char key) {
 // --- Mouse ---
 
 void TcxCustomDropDownEdit::DoButtonDown(int buttonIndex) {
-  const Alive alive(this);
   Inherited::DoButtonDown(buttonIndex);
-  if (alive && buttonIndex == ActiveProperties()->GetDropDownButtonIndex()) SetDroppedDown(true);
+  if (!IsDying() && buttonIndex == ActiveProperties()->GetDropDownButtonIndex())
+    SetDroppedDown(true);
 }
 
 void TcxCustomDropDownEdit::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  const Alive alive(this);
   const bool closedIt = hotAndOpen_;
   Inherited::MouseDown(button, shift, x, y);
-  if (!alive || mouseActivating_ || button != mbLeft || closedIt) return;
+  if (IsDying() || mouseActivating_ || button != mbLeft || closedIt) return;
   if (ActiveProperties()->DropDownOnTextClick() && Focused() && ViewInfo()->GetPartAt({x, y}) == -1)
     SetDroppedDown(true);
 }
 
 bool TcxCustomDropDownEdit::DoMouseWheel(TShiftState shift, int wheelDelta, TPoint mousePos) {
-  const Alive alive(this);
   if (Inherited::DoMouseWheel(shift, wheelDelta, mousePos)) return true;
-  if (!alive || !HasPopupWindow() || !HasLookupItems()) return false;
+  if (IsDying() || !HasPopupWindow() || !HasLookupItems()) return false;
   TControl* list = LookupData()->GetActiveControl();
   if (list)
     list->Perform(WM_MOUSEWHEEL, MakeLong(ShiftStateToKeyFlags(shift), wheelDelta),
@@ -148,14 +141,13 @@ void TcxCustomDropDownEdit::PasteFromClipboard() {
 
 void TcxCustomDropDownEdit::SyncLookupAfterPaste() {
   if (!HasPopupWindow() || !IsLookupUsed()) return;
-  const Alive alive(this);
   const Variant before = LookupData()->GetCurrentKey();
   {
     const ScopedCount assigning(valueAssigning_);
     LookupData()->SyncWithEditText();
-    if (alive && !VarEqualsSameType(before, LookupData()->GetCurrentKey())) ModifiedByUser();
+    if (!IsDying() && !VarEqualsSameType(before, LookupData()->GetCurrentKey())) ModifiedByUser();
   }
-  if (!alive) return;
+  if (IsDying()) return;
   const TcxEditEditingStyle style = ActiveProperties()->GetEditingStyle();
   const std::string text = GetDisplayText();
   const bool isAtEnd = SelStart() == static_cast<int>(text.size());
@@ -164,7 +156,6 @@ void TcxCustomDropDownEdit::SyncLookupAfterPaste() {
 }
 
 void TcxCustomDropDownEdit::Dispatch(TMessage& message) {
-  const Alive alive(this);
   switch (message.Msg) {
     case CXM_SYNCLOOKUP:
       return SyncLookupAfterPaste();
@@ -177,7 +168,7 @@ void TcxCustomDropDownEdit::Dispatch(TMessage& message) {
       return;
     case CM_BIDIMODECHANGED:
       Inherited::Dispatch(message);
-      if (alive && popupWindow_) popupWindow_->SetBiDiMode(BiDiMode());
+      if (!IsDying() && popupWindow_) popupWindow_->SetBiDiMode(BiDiMode());
       return;
     default:
       break;

@@ -22,10 +22,6 @@ bool TcxCustomDropDownEdit::IsPopupWaiting() const {
          HasPendingMessage(popupWindow_->WindowHandle(), CXM_SHOWPOPUP);
 }
 
-void TcxCustomDropDownEdit::FireOfAll(TNotifyEvent TcxCustomDropDownEditProperties::*event) {
-  ForEachProperties([&](TcxCustomDropDownEditProperties& of) { (of.*event)(this); });
-}
-
 bool TcxCustomDropDownEdit::UsesPopupList() const {
   return IsLookupUsed() && !IsDesigning() && ActiveProperties()->HasPopupLookupList();
 }
@@ -47,25 +43,23 @@ void TcxCustomDropDownEdit::DropDown() {
 
 void TcxCustomDropDownEdit::DoInitPopup() {
   if (popupInitialized_) return;
-  const Alive alive(this);
   popupInitialized_ = true;
   try {
-    FireOfAll(&TcxCustomDropDownEditProperties::OnInitPopup);
+    FireOfAll(&TcxCustomDropDownEditProperties::OnInitPopup, this);
   } catch (...) {
-    if (alive) popupInitialized_ = false;
+    popupInitialized_ = false;
     throw;
   }
-  if (alive && IsLookupUsed()) LookupData()->DropDownStarting();
+  if (!IsDying() && IsLookupUsed()) LookupData()->DropDownStarting();
 }
 
 // --- Layout ---
 
 void TcxCustomDropDownEdit::LayoutPopupWindow() {
-  const Alive alive(this);
   TcxCustomEditPopupWindow* window = PopupWindow();
   window->SetCaptureFocus(ActiveProperties()->PopupTakesFocus());
-  if (alive && UsesPopupList()) LookupData()->PrepareList(window);
-  if (!alive) return;
+  if (!IsDying() && UsesPopupList()) LookupData()->PrepareList(window);
+  if (IsDying()) return;
   SetupPopupWindow();
   window->Arrange();
 }
@@ -116,13 +110,12 @@ TWinControl* TcxCustomDropDownEdit::GetPopupFocusedControl() {
 // --- Shown ---
 
 void TcxCustomDropDownEdit::PopupShown(TObject*) {
-  const Alive alive(this);
   // It may have opened under a mouse that rests.
   hotAndOpen_ = PtInRect(GetBounds(), ScreenToClient(GetMouseCursorPosition()));
   RefreshAtCursor();
-  if (alive && HasPopupWindow()) popupWindow_->ArrangeContent();
-  if (alive) DoPopup();
-  if (!alive) return;
+  if (!IsDying() && HasPopupWindow()) popupWindow_->ArrangeContent();
+  if (!IsDying()) DoPopup();
+  if (IsDying()) return;
   UpdateDrawValue();
   const TcxCustomDropDownEditProperties* properties = ActiveProperties();
   if (IsLookupUsed() && FindSelection() && properties->ImmediateDropDown &&
@@ -132,5 +125,5 @@ void TcxCustomDropDownEdit::PopupShown(TObject*) {
 
 void TcxCustomDropDownEdit::DoPopup() {
   closeUpReason_ = curNone;
-  FireOfAll(&TcxCustomDropDownEditProperties::OnPopup);
+  FireOfAll(&TcxCustomDropDownEditProperties::OnPopup, this);
 }

@@ -44,38 +44,34 @@ void TcxCustomEditPopupWindow::FollowMouse(TShiftState shift, TPoint point) {
 }
 
 void TcxCustomEditPopupWindow::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  const Alive alive(this);
   Inherited::MouseDown(button, shift, x, y);
-  if (!alive || isResizing_) return;
+  if (IsDying() || isResizing_) return;
   FollowMouse(shift, {x, y});
   if (button == mbLeft && MouseCapture() && PtInRect(ViewInfo()->GripArea, {x, y}))
     BeginResize({x, y});
 }
 
 void TcxCustomEditPopupWindow::MouseMove(TShiftState shift, int x, int y) {
-  const Alive alive(this);
   Inherited::MouseMove(shift, x, y);
-  if (!alive) return;
+  if (IsDying()) return;
   if (!isResizing_) return FollowMouse(shift, {x, y});
   resizedBounds_ = ResizedBounds({x, y});
   sizeFrame_->SetFrameRect(resizedBounds_);
 }
 
 void TcxCustomEditPopupWindow::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
-  const Alive alive(this);
   Inherited::MouseUp(button, shift, x, y);
-  if (!alive || button != mbLeft) return;
+  if (IsDying() || button != mbLeft) return;
   if (isResizing_) return EndResize(true);
   const bool closes =
       ViewInfo()->CloseButtonState == cxbsPressed && PtInRect(ViewInfo()->CloseButtonRect, {x, y});
   FollowMouse(shift, {x, y});
-  if (closes && CloseQuery() && alive) Edit()->CloseUp(curClose);
+  if (closes && CloseQuery() && !IsDying()) Edit()->CloseUp(curClose);
 }
 
 void TcxCustomEditPopupWindow::MouseLeave(TControl* control) {
-  const Alive alive(this);
   Inherited::MouseLeave(control);
-  if (alive && !isResizing_) FollowMouse({}, {-1, -1});
+  if (!IsDying() && !isResizing_) FollowMouse({}, {-1, -1});
 }
 
 void TcxCustomEditPopupWindow::KeyDown(std::uint16_t& key, TShiftState shift) {
@@ -128,14 +124,13 @@ TRect TcxCustomEditPopupWindow::ResizedBounds(TPoint point) {
 
 void TcxCustomEditPopupWindow::EndResize(bool apply) {
   if (!std::exchange(isResizing_, false)) return;
-  const Alive alive(this);
   SetMouseCapture(false);
   sizeFrame_->SetVisible(false);
-  if (!alive || !apply || resizedBounds_ == BoundsRect()) return;
+  if (IsDying() || !apply || resizedBounds_ == BoundsRect()) return;
   {
     const ScopedValue arranging(isArranging_, true);
     SetBoundsRect(resizedBounds_);
   }
   ArrangeContent();
-  if (alive) Edit()->PopupResizedByUser();
+  if (!IsDying()) Edit()->PopupResizedByUser();
 }

@@ -25,15 +25,14 @@ ClassRef<TWinControl> TcxCustomComboBox::GetInnerEditClass() {
 
 void TcxCustomComboBox::ContentChanged() {
   if (!LookupData()) return Inherited::ContentChanged();
-  const Alive alive(this);
   LockingChangeEvents([&] {
     const Variant before = LookupData()->GetCurrentKey();
     {
       const ScopedCount assigning(valueAssigning_);
       Inherited::ContentChanged();
-      if (alive && NeedsLookupSync()) LookupData()->SyncWithEditText();
+      if (!IsDying() && NeedsLookupSync()) LookupData()->SyncWithEditText();
     }
-    if (alive && ActiveProperties()->IncrementalSearch() &&
+    if (!IsDying() && ActiveProperties()->IncrementalSearch() &&
         !VarEqualsSameType(before, LookupData()->GetCurrentKey()))
       ModifiedByUser();
   });
@@ -41,9 +40,8 @@ void TcxCustomComboBox::ContentChanged() {
 
 // What code has set.
 void TcxCustomComboBox::SynchronizeLookupData() {
-  const Alive alive(this);
   Inherited::SynchronizeLookupData();
-  if (alive && LookupData() && !IsTakingLookupItem()) LookupData()->SyncWithEditText();
+  if (!IsDying() && LookupData() && !IsTakingLookupItem()) LookupData()->SyncWithEditText();
 }
 
 bool TcxCustomComboBox::NeedsLookupSync() {
@@ -61,9 +59,8 @@ void TcxCustomComboBox::Activate(TcxCustomEditData*& editData) {
 }
 
 void TcxCustomComboBox::DblClick() {
-  const Alive alive(this);
   Inherited::DblClick();
-  if (alive && !HasPopupWindow() && ActiveProperties()->Revertable && HasLookupItems())
+  if (!IsDying() && !HasPopupWindow() && ActiveProperties()->Revertable && HasLookupItems())
     StepItem(lsNext, true);
 }
 
@@ -97,9 +94,9 @@ TSize TcxCustomComboBox::AdjustPopupWidth() {
 
 // A press on the editor that goes on into the list chooses there.
 void TcxCustomComboBox::MouseMove(TShiftState shift, int x, int y) {
-  const Alive alive(this);
   Inherited::MouseMove(shift, x, y);
-  if (!alive || !shift.Has(ssLeft) || !MouseCapture() || !HasPopupWindow() || !LookupData()) return;
+  if (IsDying() || !shift.Has(ssLeft) || !MouseCapture() || !HasPopupWindow() || !LookupData())
+    return;
   auto* list = LookupData()->List();
   const TPoint screen = ClientToScreen({x, y});
   if (!list || !LookupData()->IsMouseOverList(screen)) return;
@@ -130,14 +127,10 @@ bool TcxCustomComboBox::HasMeasureItemHandler() {
 bool TcxCustomComboBox::DoDrawItem(TcxCanvas* canvas, int index, const TRect& rect,
                                    TOwnerDrawState state) {
   if (!HasDrawItemHandler()) return false;
-  const Alive alive(this);
-  Own()->OnDrawItem(this, canvas, index, rect, state);
-  if (alive && RepositoryItem()) ActiveProperties()->OnDrawItem(this, canvas, index, rect, state);
+  FireOfAll(&TcxCustomComboBoxProperties::OnDrawItem, this, canvas, index, rect, state);
   return true;
 }
 
 void TcxCustomComboBox::DoMeasureItem(int index, TcxCanvas* canvas, int& height) {
-  const Alive alive(this);
-  Own()->OnMeasureItem(this, index, canvas, height);
-  if (alive && RepositoryItem()) ActiveProperties()->OnMeasureItem(this, index, canvas, height);
+  FireOfAll(&TcxCustomComboBoxProperties::OnMeasureItem, this, index, canvas, height);
 }

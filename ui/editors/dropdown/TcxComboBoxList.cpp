@@ -29,16 +29,14 @@ bool TcxComboBoxListBox::HasOwnItemHeights() {
 }
 
 void TcxComboBoxListBox::AdjustItemSettings() {
-  const Alive alive(this);
   SetItemHeight(GetItemHeight(-1));
-  if (alive) SetStyle(HasOwnItemHeights() ? lbOwnerDrawVariable : lbOwnerDrawFixed);
+  if (!IsDying()) SetStyle(HasOwnItemHeights() ? lbOwnerDrawVariable : lbOwnerDrawFixed);
 }
 
 int TcxComboBoxListBox::GetHeightForRows(int rowCount) {
   if (Style() == lbOwnerDrawFixed) return Inherited::GetHeightForRows(rowCount);
-  const Alive alive(this);
   int height = 0;
-  for (int i = 0; alive && i < rowCount; ++i) height += GetItemHeight(i);
+  for (int i = 0; !IsDying() && i < rowCount; ++i) height += GetItemHeight(i);
   return height;
 }
 
@@ -47,23 +45,21 @@ bool TcxComboBoxListBox::DrawItemByOwner(int index, const TRect& rect, TOwnerDra
 }
 
 void TcxComboBoxListBox::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
-  const Alive alive(this);
   Inherited::MouseUp(button, shift, x, y);
-  if (!alive || button != mbLeft || !ComboBox()) return;
+  if (IsDying() || button != mbLeft || !ComboBox()) return;
   SetMouseCapture(false);
   const int index = ItemAtPos({x, y}, true);
   if (index < 0) return;
   SetItemIndex(index);
   DoSelectItem();
-  if (alive && ComboBox()) ComboBox()->CloseUp(curEnter);
+  if (!IsDying() && ComboBox()) ComboBox()->CloseUp(curEnter);
 }
 
 // --- Its place and size ---
 
 void TcxComboBoxLookupData::PrepareList(TWinControl* parent) {
-  const Alive alive(this);
   Inherited::PrepareList(parent);
-  if (!alive || !List()) return;
+  if (IsDying() || !List()) return;
   auto* comboBox = static_cast<TcxCustomComboBox*>(Edit());
   List()->LookAndFeel()->SetMasterLookAndFeel(comboBox->PopupLookAndFeel());
   List()->AdjustItemSettings();

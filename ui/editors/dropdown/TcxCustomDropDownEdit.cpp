@@ -27,11 +27,10 @@ void TcxCustomDropDownEdit::FreeParts() {
 
 // The window belongs to the editor's own: its handle goes first.
 void TcxCustomDropDownEdit::DestroyWnd() {
-  const Alive alive(this);
   if (!IsDestroying()) {
     CloseUp(curNone);
-    if (alive) DoFinalizePopup();
-    if (!alive) return;
+    if (!IsDying()) DoFinalizePopup();
+    if (IsDying()) return;
   }
   Free(popupWindow_);
   layoutWaits_ = false;
@@ -81,9 +80,8 @@ void TcxCustomDropDownEdit::InitializeViewData(TcxCustomEditViewData* viewData) 
 
 bool TcxCustomDropDownEdit::RefreshContainer(TPoint point, TcxMouseButton button, TShiftState shift,
                                              bool isMouseEvent) {
-  const Alive alive(this);
   const bool done = Inherited::RefreshContainer(point, button, shift, isMouseEvent);
-  if (!alive) return false;
+  if (IsDying()) return false;
   if (isMouseEvent) hotAndOpen_ = HasPopupWindow() && PtInRect(GetBounds(), point);
   popupLookAndFeel_->Synchronize();
   return done;
@@ -96,10 +94,9 @@ void TcxCustomDropDownEdit::ContainerStyleChanged(TObject* sender) {
 }
 
 void TcxCustomDropDownEdit::ActivePropertiesChanged(TObject* sender) {
-  const Alive alive(this);
   if (!ActiveProperties()->PopupSizeable()) popupSizeChangedByUser_ = false;
   Inherited::ActivePropertiesChanged(sender);
-  if (!alive || !HasPopupWindow()) return;
+  if (IsDying() || !HasPopupWindow()) return;
   if (!UsesPopupList() || !HandleAllocated()) return LayoutPopupWindow();
   // Once for all items of a list that is filled while it is open.
   if (!std::exchange(layoutWaits_, true)) PostMessage(Handle(), CXM_LAYOUTPOPUP);

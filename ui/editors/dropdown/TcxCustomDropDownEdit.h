@@ -106,16 +106,7 @@ class TcxCustomDropDownEdit : public TcxCustomMaskEdit {
   bool DoMouseWheel(TShiftState shift, int wheelDelta, TPoint mousePos) override;
   void Dispatch(TMessage& message) override;
 
-  // The editor's own settings first, then those that it follows.
-  template <class F>
-  void ForEachProperties(F fire) {
-    const Alive alive(this);
-    fire(*static_cast<TcxCustomDropDownEditProperties*>(OwnProperties()));
-    if (alive && RepositoryItem()) fire(*ActiveProperties());
-  }
-
  private:
-  void FireOfAll(TNotifyEvent TcxCustomDropDownEditProperties::*event);
   void AskCloseQuery(TObject* sender, bool& canClose);
   void TakePopupValue();
   void CancelWaitingPopup();

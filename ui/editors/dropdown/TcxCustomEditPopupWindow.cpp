@@ -34,15 +34,14 @@ void TcxCustomEditPopupWindow::PopupFocused(TWinControl* focusControl) {
 // --- Layout ---
 
 void TcxCustomEditPopupWindow::Arrange() {
-  const Alive alive(this);
   const ScopedValue arranging(isArranging_, true);
   CalculateSize();
-  if (!alive) return;
+  if (IsDying()) return;
   TPoint place = CalculatePosition();
   CorrectBoundsToDesktop(place);
   SetBounds(place.X, place.Y, Width(), Height());
   ArrangeContent();
-  if (!alive) return;
+  if (IsDying()) return;
   if (const TCustomForm* form = GetParentForm(Edit())) {
     SetAlphaBlend(form->AlphaBlend());
     SetAlphaBlendValue(form->AlphaBlendValue());
@@ -52,12 +51,11 @@ void TcxCustomEditPopupWindow::Arrange() {
 }
 
 void TcxCustomEditPopupWindow::ArrangeContent() {
-  const Alive alive(this);
   TcxCustomEditPopupWindowViewInfo& info = *ViewInfo();
   info.Painter = Edit()->PopupLookAndFeel()->GetPainter();
   info.Calculate(Width(), Height());
   Edit()->SetPopupContentBounds(info.ClientRect);
-  if (!alive || !HandleAllocated()) return;
+  if (IsDying() || !HandleAllocated()) return;
   TRect visible = info.Bounds;
   visible.Right -= kContainerShadowWidth;
   visible.Bottom -= kContainerShadowWidth;
@@ -77,12 +75,11 @@ TSize TcxCustomEditPopupWindow::CalculateMinSize() {
 }
 
 void TcxCustomEditPopupWindow::CalculateSize() {
-  const Alive alive(this);
   const ScopedValue arranging(isArranging_, true);
   ViewInfo()->GripCorner = coBottomRight;
   AnchorBounds = Edit()->GetPopupOwnerBounds();
   const TSize content = Edit()->AdjustPopupWidth();
-  if (!alive) return;
+  if (IsDying()) return;
   TSize size = GetWantedSize(content);
   if (Settings.Sizeable) {
     size.cx = std::max(size.cx, Settings.MinWidth);
@@ -153,7 +150,6 @@ void TcxCustomEditPopupWindow::UpdateGripCorner(TPoint place) {
 // --- Closing ---
 
 void TcxCustomEditPopupWindow::CloseUpOnModalResult() {
-  const Alive alive(this);
   const TModalResult result = ModalResult();
   SetModalResult(mrNone);
   // A refused choice leaves it open, and its loop running.

@@ -102,7 +102,6 @@ void TcxCustomPopupEdit::DoInitPopup() {
 }
 
 void TcxCustomPopupEdit::LayoutPopupWindow() {
-  const Alive alive(this);
   TControl* control = GetPopupControl();
   if (!control) return CloseUp(curNone);
   if (borrowed_.control != control) {
@@ -112,9 +111,9 @@ void TcxCustomPopupEdit::LayoutPopupWindow() {
   control->SetAlign(alNone);
   control->SetParent(PopupWindow());
   control->SetVisible(true);
-  if (!alive) return;
+  if (IsDying()) return;
   Inherited::LayoutPopupWindow();
-  if (alive && borrowed_.control) borrowed_.control->SetAlign(alClient);
+  if (!IsDying() && borrowed_.control) borrowed_.control->SetAlign(alClient);
 }
 
 void TcxCustomPopupEdit::SavePopupControlState() {
@@ -145,9 +144,8 @@ void TcxCustomPopupEdit::RestorePopupControl() {
 }
 
 void TcxCustomPopupEdit::DoFinalizePopup() {
-  const Alive alive(this);
   RestorePopupControl();
-  if (alive) Inherited::DoFinalizePopup();
+  if (!IsDying()) Inherited::DoFinalizePopup();
 }
 
 TSize TcxCustomPopupEdit::AdjustPopupWidth() {

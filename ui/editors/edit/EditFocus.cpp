@@ -5,20 +5,18 @@
 // focus here.
 
 void TcxCustomEdit::DoEnter() {
-  const Alive alive(this);
   HandleEnter();
-  if (alive) RefreshAtCursor();
+  RefreshAtCursor();
 }
 
 void TcxCustomEdit::HandleEnter() {
   if (IsDestroying() || ignoreFocusEvents_) return;
-  const Alive alive(this);
   {
     const auto kept = KeepModifiedFlags();
     Inherited::DoEnter();
-    if (!alive) return;
+    if (IsDying()) return;
     if (NeedsBindingUpdateOnFocusChange()) dataBinding_->RefreshDisplay();
-    if (!alive) return;
+    if (IsDying()) return;
     KeepForEsc();
     if (NeedsBindingUpdateOnFocusChange()) RefreshDisplayValue();
   }
@@ -30,24 +28,21 @@ void TcxCustomEdit::KeepForEsc() {
 }
 
 bool TcxCustomEdit::AcceptEntry() {
-  const Alive alive(this);
   bool accepted = false;
   LockingChangeEvents([&] {
     accepted = ValidateEdit(true);
-    if (alive && accepted && !inplace_ && CanPostEditValue()) PostEditValue(false);
+    if (!IsDying() && accepted && !inplace_ && CanPostEditValue()) PostEditValue(false);
   });
   return accepted;
 }
 
 void TcxCustomEdit::FinishEditing() {
-  const Alive alive(this);
   const ScopedValue byCode(userInput_, false);
   AcceptEntry();
-  if (alive) Inherited::FinishEditing();
+  if (!IsDying()) Inherited::FinishEditing();
 }
 
 void TcxCustomEdit::DoExit() {
-  const Alive alive(this);
   if (IsDestroying() || ignoreFocusEvents_) return;
   const ScopedValue byCode(userInput_, false);
   bool accepted = false;
@@ -55,22 +50,22 @@ void TcxCustomEdit::DoExit() {
     accepted = AcceptEntry();
   } catch (...) {
     // Nobody can come back and put it right: the value is shown again.
-    if (alive && !CanFocus()) {
+    if (!IsDying() && !CanFocus()) {
       RefreshDisplayValue();
-      if (alive) EndEditing();
+      EndEditing();
     }
     throw;
   }
-  if (!alive || !accepted) return;
+  if (IsDying() || !accepted) return;
   {
     const auto kept = KeepModifiedFlags();
     if (NeedsBindingUpdateOnFocusChange()) dataBinding_->RefreshDisplay();
-    if (!alive) return;
+    if (IsDying()) return;
     UpdateDrawValue();
     RefreshAtCursor();
   }
   Inherited::DoExit();
-  if (alive) EndEditing();
+  EndEditing();
 }
 
 void TcxCustomEdit::FocusChanged() {
@@ -78,10 +73,9 @@ void TcxCustomEdit::FocusChanged() {
   const bool isFocused = Focused() && (HasPopupWindow() || IsFormActive(GetParentForm(this)));
   if (isFocused == wasFocused_) return;
   wasFocused_ = isFocused;
-  const Alive alive(this);
   Inherited::FocusChanged();
-  if (alive) OnFocusChanged(this);
-  if (alive) EditFocusChanged();
+  if (!IsDying()) OnFocusChanged(this);
+  if (!IsDying()) EditFocusChanged();
 }
 
 void TcxCustomEdit::EditFocusChanged() {
@@ -96,7 +90,6 @@ bool TcxCustomEdit::IsActiveControl() {
 }
 
 void TcxCustomEdit::CreateHandle() {
-  const Alive alive(this);
   Inherited::CreateHandle();
-  if (alive && Focused()) FocusInnerControl();
+  if (!IsDying() && Focused()) FocusInnerControl();
 }

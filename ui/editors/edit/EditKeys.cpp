@@ -9,15 +9,13 @@
 // OnAfterKeyDown, by which a grid moves on.
 
 void TcxCustomEdit::KeyDown(std::uint16_t& key, TShiftState shift) {
-  const Alive alive(this);
   escHandled_ = false;
   if (IsKeyForHandlers(key, shift)) Inherited::KeyDown(key, shift);
-  if (alive && key && HandleAllocated()) HandleEditKeyDown(key, shift);
-  if (alive && key && IsKeyForAfterKeyDown(key, shift)) DoAfterKeyDown(key, shift);
+  if (!IsDying() && key && HandleAllocated()) HandleEditKeyDown(key, shift);
+  if (!IsDying() && key && IsKeyForAfterKeyDown(key, shift)) DoAfterKeyDown(key, shift);
 }
 
 void TcxCustomEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState shift) {
-  const Alive alive(this);
   TcxCustomEditProperties* properties = ActiveProperties();
   const TShortCut shortCut = ShortCut(key, shift);
   if (properties->ClearKey && shortCut == properties->ClearKey) {
@@ -30,11 +28,11 @@ void TcxCustomEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState shift) {
     return ClickDefaultButton();
   }
   if (!AllowKeyDown(key, shift)) {
-    if (alive) DoAfterKeyDown(key, shift);
+    if (!IsDying()) DoAfterKeyDown(key, shift);
     key = 0;
     return;
   }
-  if (!alive) return;
+  if (IsDying()) return;
   switch (key) {
     case VK_TAB:
       if (Focused() && !shift.Has(ssAlt) && !shift.Has(ssCtrl) && !properties->WantsTabs())
@@ -53,7 +51,7 @@ void TcxCustomEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState shift) {
       escHandled_ = true;
       return LockingChangeEvents([&] {
         dataBinding_->ResetEdit();
-        if (alive) modified_.edit = true;
+        modified_.edit = true;
       });
     default:
       if (HandlesNavigationKeys() || key < VK_PRIOR || key > VK_DOWN) return;
@@ -63,26 +61,24 @@ void TcxCustomEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState shift) {
 }
 
 void TcxCustomEdit::ClearByUser() {
-  const Alive alive(this);
   const ScopedValue byUser(userInput_, true);
   LockingChangeEvents([&] {
     SetEditValueUnlocked(GetEmptyValue());
-    if (!alive) return;
+    if (IsDying()) return;
     PostIfImmediate();
-    if (alive) validated_ = true;
+    validated_ = true;
   });
 }
 
 void TcxCustomEdit::MoveFocusByTab(std::uint16_t& key, TShiftState shift) {
-  const Alive alive(this);
   HandleTabKey(shift);
-  if (alive) DoAfterKeyDown(key, shift);
-  if (!alive || !key) return;
+  if (!IsDying()) DoAfterKeyDown(key, shift);
+  if (IsDying() || !key) return;
   key = 0;
   TCustomForm* form = GetParentForm(this);
   if (!form) return;
   form->SelectNext(form->ActiveControl(), !shift.Has(ssShift), true);
-  if (alive && !InnerEditLost() && HandleAllocated() && GetFocus() == WindowHandle())
+  if (!IsDying() && !InnerEditLost() && HandleAllocated() && GetFocus() == WindowHandle())
     innerEdit_->SafelySetFocus();
 }
 
@@ -91,20 +87,19 @@ bool TcxCustomEdit::AllowKeyDown(std::uint16_t& key, TShiftState shift) {
 }
 
 void TcxCustomEdit::KeyPress(char& key) {
-  const Alive alive(this);
   // Of the key that took the value back.
   if (key == VK_ESCAPE && std::exchange(escHandled_, false)) {
     key = 0;
     return;
   }
   Inherited::KeyPress(key);
-  if (!alive || !key || !HandleAllocated()) return;
+  if (IsDying() || !key || !HandleAllocated()) return;
   // Ctrl+Backspace: a Backspace to the editor, a word to its field.
   constexpr char kDeleteWord = 127;
   const bool deletesWord = key == kDeleteWord;
   if (deletesWord) key = '\b';
   HandleEditKeyPress(key);
-  if (alive && deletesWord && key) key = kDeleteWord;
+  if (!IsDying() && deletesWord && key) key = kDeleteWord;
 }
 
 bool TcxCustomEdit::AllowKeyPress(char& key) {
@@ -123,9 +118,8 @@ bool TcxCustomEdit::IsValidChar(char key) {
 }
 
 void TcxCustomEdit::KeyUp(std::uint16_t& key, TShiftState shift) {
-  const Alive alive(this);
   Inherited::KeyUp(key, shift);
-  if (alive && key) HandleEditKeyUp(key, shift);
+  if (!IsDying() && key) HandleEditKeyUp(key, shift);
 }
 
 bool TcxCustomEdit::IsButtonClickKey(std::uint16_t key, TShiftState shift) {

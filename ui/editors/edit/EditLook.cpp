@@ -47,7 +47,6 @@ bool TcxCustomEdit::IsNativeStyle() const {
 
 bool TcxCustomEdit::RefreshContainer(TPoint point, TcxMouseButton button, TShiftState shift,
                                      bool isMouseEvent) {
-  const Alive alive(this);
   const bool isRelease = button == cmbLeft && !shift.Has(ssLeft);
   if (pressedButton_ >= 0 && !MouseCapture() && !isRelease) pressedButton_ = -1;
   if (isMouseEvent) leftButtonDown_ = shift.Has(ssLeft);
@@ -60,9 +59,9 @@ bool TcxCustomEdit::RefreshContainer(TPoint point, TcxMouseButton button, TShift
                         isMouseEvent);
     viewData->AskForButtonStates(ViewInfo(), point);
   }
-  if (alive) PlaceInnerControl();
-  if (alive) AdjustInnerControl();
-  if (!alive) return false;
+  if (!IsDying()) PlaceInnerControl();
+  if (!IsDying()) AdjustInnerControl();
+  if (IsDying()) return false;
   UpdateWindowRegion();
   ViewInfo()->RepaintChangedParts(this, {}, static_cast<TcxCustomEditViewInfo*>(before));
   if (ViewInfo()->ContainerState.Has(cxcsHot)) StartMouseTracking(this, GetBounds(), this);
@@ -121,7 +120,6 @@ void TcxCustomEdit::PaintCopy() {
 // --- Buttons ---
 
 void TcxCustomEdit::AfterMouseRefresh() {
-  const Alive alive(this);
   if (pressedButton_ < 0) {
     if (!leftButtonDown_ || ViewInfo()->PressedButton < 0 || !MouseCapture()) return;
     pressedButton_ = ViewInfo()->PressedButton;
@@ -131,7 +129,7 @@ void TcxCustomEdit::AfterMouseRefresh() {
   const int released = std::exchange(pressedButton_, -1);
   const bool isOver = ViewInfo()->SelectedButton == released;
   DoButtonUp(released);
-  if (alive && isOver) DoButtonClick(released);
+  if (!IsDying() && isOver) DoButtonClick(released);
 }
 
 void TcxCustomEdit::ClickDefaultButton() {
@@ -141,25 +139,22 @@ void TcxCustomEdit::ClickDefaultButton() {
 }
 
 void TcxCustomEdit::DoButtonClick(int buttonIndex) {
-  const Alive alive(this);
-  properties_->OnButtonClick(this, buttonIndex);
-  if (alive && repositoryItem_) repositoryItem_->Properties()->OnButtonClick(this, buttonIndex);
+  FireOfAll(&TcxCustomEditProperties::OnButtonClick, this, buttonIndex);
 }
 
 // --- Mouse ---
 
 void TcxCustomEdit::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  const Alive alive(this);
   const bool isSecondPress = button == mbLeft && doubleClickTimer_->Enabled();
   doubleClickTimer_->SetEnabled(false);
   Inherited::MouseDown(button, shift, x, y);
-  if (!alive || !isSecondPress || ViewInfo()->GetPartAt({x, y}) >= 0) return;
+  if (IsDying() || !isSecondPress || ViewInfo()->GetPartAt({x, y}) >= 0) return;
   // The first press was the cell's: the field has seen one alone.
   if (!InnerEditLost() && innerEdit_ && InnerControl()->HandleAllocated())
     innerEdit_->CallDefWndProc(
         WM_LBUTTONDBLCLK, MK_LBUTTON,
         PointToParam({x - InnerControl()->Left(), y - InnerControl()->Top()}));
-  if (alive) DblClick();
+  if (!IsDying()) DblClick();
 }
 
 void TcxCustomEdit::DblClick() {
@@ -185,13 +180,12 @@ void TcxCustomEdit::GetTabOrderList(std::vector<TWinControl*>& list) {
 
 bool TcxCustomEdit::HandleInnerControlMessage(TMessage& message) {
   if (Inherited::HandleInnerControlMessage(message)) return true;
-  const Alive alive(this);
   switch (message.Msg) {
     case WM_CUT: {
       const ScopedValue byUser(userInput_, true);
       if (DoEditing())
         CutToClipboard();
-      else if (alive)
+      else if (!IsDying())
         CopyToClipboard();
       return true;
     }
@@ -210,7 +204,6 @@ bool TcxCustomEdit::HandleInnerControlMessage(TMessage& message) {
 }
 
 void TcxCustomEdit::Dispatch(TMessage& message) {
-  const MessageScope scope;
   switch (message.Msg) {
     case WM_CUT: {
       const ScopedValue byUser(userInput_, true);
@@ -229,12 +222,10 @@ void TcxCustomEdit::Dispatch(TMessage& message) {
         return;
       }
       break;
-    case CM_SHOWINGCHANGED: {
-      const Alive alive(this);
+    case CM_SHOWINGCHANGED:
       Inherited::Dispatch(message);
-      if (alive && Showing()) PlaceInnerControl();
+      if (!IsDying() && Showing()) PlaceInnerControl();
       return;
-    }
     case CM_HINTSHOW:
       return HintMessage(message);
     case WM_CONTEXTMENU:

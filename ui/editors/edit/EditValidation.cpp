@@ -7,26 +7,25 @@
 
 bool TcxCustomEdit::ValidateEdit(bool raiseOnError) {
   if (!modified_.afterEnter || validated_ || validationLock_ > 0) return true;
-  const Alive alive(this);
   const ScopedValue validating(validating_, true);
   Variant displayValue(GetDisplayText());
   std::string errorText;
   bool error = false;
   ValidateDisplayValue(displayValue, errorText, error);
-  if (!alive) return false;
+  if (IsDying()) return false;
   if (error) {
     Finally(
         [&] {
           if (raiseOnError) HandleValidationError(errorText, true);
         },
         [&] {
-          if (alive) ShowCorrectedValue(displayValue);
+          if (!IsDying()) ShowCorrectedValue(displayValue);
         });
     return false;
   }
-  if (userInput_ && !DoEditing()) return static_cast<bool>(alive);
-  if (alive) ApplyDisplayValue(displayValue);
-  if (!alive) return false;
+  if (userInput_ && !DoEditing()) return !IsDying();
+  if (!IsDying()) ApplyDisplayValue(displayValue);
+  if (IsDying()) return false;
   if (!inplace_ && !Focused()) EndEditing();
   validated_ = true;
   return true;
@@ -35,9 +34,8 @@ bool TcxCustomEdit::ValidateEdit(bool raiseOnError) {
 // A handler may have put the text right and still refuse it.
 void TcxCustomEdit::ShowCorrectedValue(const Variant& displayValue) {
   if (GetDisplayText() == VariantToAnsiString(displayValue)) return;
-  const Alive alive(this);
   ShowDisplayValue(displayValue);
-  if (!alive || !Visible()) return;
+  if (IsDying() || !Visible()) return;
   SelectAllText();
   if (!IsValueShownByInnerEdit()) UpdateDrawValue();
 }
@@ -50,7 +48,6 @@ void TcxCustomEdit::ValidateDisplayValue(Variant& displayValue, std::string& err
 }
 
 void TcxCustomEdit::HandleValidationError(const std::string& errorText, bool canAbortExecution) {
-  const Alive alive(this);
   if (!CanFocus()) {
     // Nobody could put it right: it is not asked about again.
     validated_ = true;
@@ -64,11 +61,11 @@ void TcxCustomEdit::HandleValidationError(const std::string& errorText, bool can
           SetFocus();
       }
       // It is back, and tells the next time it goes.
-      if (alive) FocusChanged();
+      if (!IsDying()) FocusChanged();
     }
-    if (alive) SelectAllText();
+    if (!IsDying()) SelectAllText();
   }
-  if (alive && ActiveProperties()->BeepOnError) Beep();
+  if (!IsDying() && ActiveProperties()->BeepOnError) Beep();
   if (!errorText.empty()) throw EcxEditValidationError(errorText);
   if (canAbortExecution) Abort();
 }
@@ -108,15 +105,19 @@ void TcxCustomEdit::PostEditValue(bool validateFirst) {
 
 void TcxCustomEdit::ResetValue() {
   if (!modified_.afterEnter || !ActiveProperties()->CanRestorePreviousValue()) return;
-  const Alive alive(this);
   LockingChangeEvents([&] {
     EndEditing();
     SetEditValueUnlocked(IsDataBound() ? dataBinding_->GetStoredValue() : valueAtEntry_);
-    if (!alive) return;
+    if (IsDying()) return;
     SetEditModified(true);
     SelectAllText();
     PostIfImmediate();
   });
+}
+
+void TcxCustomEdit::PostChoice() {
+  if (!IsDying() && ActiveProperties()->ImmediatePost && CanPostEditValue() && ValidateEdit(true))
+    PostEditValue(false);
 }
 
 void TcxCustomEdit::PostIfImmediate() {

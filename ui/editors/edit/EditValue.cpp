@@ -16,10 +16,12 @@ void TcxCustomEdit::SetEditValue(const Variant& value) {
 }
 
 void TcxCustomEdit::SetEditValueUnlocked(const Variant& value) {
+  const MessageScope memory;
   if (editingEventLock_ == 0 && (!userInput_ || DoEditing())) InternalSetEditValue(value, true);
 }
 
 void TcxCustomEdit::SetEditValueWithoutValidation(const Variant& value) {
+  const MessageScope memory;
   InternalSetEditValue(value, false);
 }
 
@@ -29,17 +31,16 @@ bool VarEqualsSameType(const Variant& a, const Variant& b) {
 
 void TcxCustomEdit::InternalSetEditValue(const Variant& value, bool) {
   if (userInput_ && !DoEditing()) return;
-  const Alive alive(this);
   TcxCustomEditProperties* properties = ActiveProperties();
   const bool changed = !properties->CanCompareEditValues() || !VarEqualsSameType(editValue_, value);
   const bool usesContentChangeEvents = properties->UsesContentChangeEvents();
   editValue_ = value;
   RefreshDisplayValue();
-  if (!alive) return;
+  if (IsDying()) return;
   ValueReplaced();
   if (!changed) return;
   NotifyEditValueChanged();
-  if (alive && !usesContentChangeEvents) NotifyChange();
+  if (!IsDying() && !usesContentChangeEvents) NotifyChange();
 }
 
 void TcxCustomEdit::ValueReplaced() {
@@ -88,7 +89,6 @@ bool TcxCustomEdit::CanEditData() {
 bool TcxCustomEdit::DoEditing() {
   if (!CanModify() || !CanEditData()) return false;
   if (dataBinding_->IsEditingStarted()) return true;
-  const Alive alive(this);
   const ScopedCount locked(editingEventLock_);
   const ScopedValue checking(checkingEditing_, true);
   const bool wasInEditMode = !inplace_ && dataBinding_->IsInEditMode();
@@ -96,7 +96,7 @@ bool TcxCustomEdit::DoEditing() {
   const bool wasFocused = Focused();
   bool canEdit = true;
   OnEditing(this, canEdit);
-  if (!alive || !canEdit || (hadWindow && !HandleAllocated())) return false;
+  if (IsDying() || !canEdit || (hadWindow && !HandleAllocated())) return false;
   // What is typed is for who has the keyboard now.
   if (wasFocused && !Focused()) return false;
   if (inplace_) {
@@ -149,18 +149,12 @@ void TcxCustomEdit::NotifyEditValueChanged() {
     FireAsModified([this] { DoOnEditValueChanged(); });
 }
 
-void TcxCustomEdit::FireOfProperties(TNotifyEvent TcxCustomEditProperties::*event) {
-  const Alive alive(this);
-  (properties_->*event)(this);
-  if (alive && repositoryItem_) (repositoryItem_->Properties()->*event)(this);
-}
-
 void TcxCustomEdit::DoOnChange() {
-  FireOfProperties(&TcxCustomEditProperties::OnChange);
+  FireOfAll(&TcxCustomEditProperties::OnChange, this);
 }
 
 void TcxCustomEdit::DoOnEditValueChanged() {
-  FireOfProperties(&TcxCustomEditProperties::OnEditValueChanged);
+  FireOfAll(&TcxCustomEditProperties::OnEditValueChanged, this);
 }
 
 void TcxCustomEdit::LockChangeEvents(bool lock, bool invokeChanged) {

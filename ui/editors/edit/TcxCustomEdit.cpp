@@ -144,11 +144,11 @@ void TcxCustomEdit::FollowOwnProperties(bool follow) {
 }
 
 void TcxCustomEdit::ApplyProperties() {
+  const MessageScope memory;
   ActivePropertiesChanged(ActiveProperties());
 }
 
 void TcxCustomEdit::ActivePropertiesChanged(TObject*) {
-  const Alive alive(this);
   validated_ = false;
   UpdateInnerEditReadOnly();
   TcxCustomEditProperties* properties = ActiveProperties();
@@ -157,7 +157,7 @@ void TcxCustomEdit::ActivePropertiesChanged(TObject*) {
   CalculateAnchors();
   RefreshAtCursor();
   // A picture of a button may have changed in its place.
-  if (alive && properties->Buttons()->Count() > 0) Invalidate();
+  if (!IsDying() && properties->Buttons()->Count() > 0) Invalidate();
 }
 
 bool TcxCustomEdit::GetEffectiveReadOnly() {

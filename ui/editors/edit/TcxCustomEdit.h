@@ -97,6 +97,7 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   void LockChangeEvents(bool lock, bool invokeChanged = true);
   template <class F>
   void LockingChangeEvents(F change, bool invokeChanged = true) {
+    const MessageScope memory;
     LockChangeEvents(true);
     Finally(change, [this, invokeChanged] { LockChangeEvents(false, invokeChanged); });
   }
@@ -208,10 +209,20 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
   virtual void NotifyEditValueChanged();
   virtual void DoOnChange();
   virtual void DoOnEditValueChanged();
+  // The editor's own settings hear of it first, then those that it follows.
+  template <class Handler, class Properties, class... Args>
+  void FireOfAll(Handler Properties::*event, Args&&... args) {
+    const MessageScope memory;
+    (static_cast<Properties&>(*properties_).*event)(args...);
+    if (IsDying() || !repositoryItem_) return;
+    (static_cast<Properties&>(*ActiveProperties()).*event)(args...);
+  }
 
   // --- Validating and posting ---
   virtual void ValidateDisplayValue(Variant& displayValue, std::string& errorText, bool& error);
   virtual void HandleValidationError(const std::string& errorText, bool canAbortExecution);
+  // What was just chosen, if the settings want it at once.
+  void PostChoice();
   virtual void BeforePosting() { posting_ = true; }
   virtual void AfterPosting() { posting_ = false; }
 
@@ -330,12 +341,11 @@ class TcxCustomEdit : public TcxCustomEditContainer, public virtual IcxRepositor
     return static_cast<TcxEditStyle*>(style);
   }
   void FollowOwnProperties(bool follow);
-  void OwnPropertiesChanged(TObject* sender) { ActivePropertiesChanged(sender); }
+  void OwnPropertiesChanged(TObject* sender) { ApplyProperties(); }
   void InnerEditChanged(TObject* sender) { ContentChanged(); }
   void DoubleClickTimePassed(TObject* sender);
   template <class F>
   void FireAsModified(F fire);
-  void FireOfProperties(TNotifyEvent TcxCustomEditProperties::*event);
   void ShowCorrectedValue(const Variant& displayValue);
   void PostIfImmediate();
   void ClearByUser();

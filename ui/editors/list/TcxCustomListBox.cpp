@@ -76,32 +76,29 @@ void TcxCustomListBox::UpdateData() {
 
 void TcxCustomListBox::DoExit() {
   if (IsDestroying() || exiting_) return;
-  const Alive alive(this);
   {
     const ScopedValue exiting(exiting_, true);
     try {
       dataBinding_->UpdateDataOnExit();
     } catch (...) {
-      if (alive) SetFocus();
+      if (!IsDying()) SetFocus();
       throw;
     }
   }
-  if (alive) Inherited::DoExit();
+  if (!IsDying()) Inherited::DoExit();
 }
 
 // --- Keys ---
 
 void TcxCustomListBox::KeyDown(std::uint16_t& key, TShiftState shift) {
-  const Alive alive(this);
   Inherited::KeyDown(key, shift);
   // From Page Up to Down: the keys that select.
-  if (alive && key >= VK_PRIOR && key <= VK_DOWN && !CanChangeSelection()) key = 0;
+  if (!IsDying() && key >= VK_PRIOR && key <= VK_DOWN && !CanChangeSelection()) key = 0;
 }
 
 void TcxCustomListBox::KeyPress(char& key) {
-  const Alive alive(this);
   Inherited::KeyPress(key);
-  if (!alive) return;
+  if (IsDying()) return;
   if (key >= ' ' && !CanChangeSelection()) key = 0;
   if (key == '\x1B') dataBinding_->Reset();
 }
@@ -164,9 +161,8 @@ void TcxCustomListBox::WndProc(TMessage& message) {
         SendMessage(innerListBox_->Handle(), message.Msg, message.WParam, message.LParam);
     return;
   }
-  const Alive alive(this);
   Inherited::WndProc(message);
-  if (alive && innerListBox_ && message.Msg == WM_COMMAND &&
+  if (!IsDying() && innerListBox_ && message.Msg == WM_COMMAND &&
       HiWord(message.WParam) == LBN_SELCHANGE)
     innerListBox_->SyncScrollBars();
 }

@@ -47,10 +47,9 @@ void TcxInnerListBox::Click() {
 void TcxInnerListBox::Dispatch(TMessage& message) {
   if (message.Msg != WM_LBUTTONDOWN || listBox_->CanChangeSelection())
     return Inherited::Dispatch(message);
-  const Alive alive(this);
   SetFocus();
   const TPoint point = ParamToPoint(message.LParam);
-  if (alive) MouseDown(mbLeft, KeysToShiftState(message.WParam), point.X, point.Y);
+  if (!IsDying()) MouseDown(mbLeft, KeysToShiftState(message.WParam), point.X, point.Y);
 }
 
 void TcxInnerListBox::DrawItem(int index, const TRect& rect, TOwnerDrawState state) {

@@ -41,10 +41,9 @@ void TcxCustomMaskEdit::Loaded() {
 // --- The mode follows the properties ---
 
 void TcxCustomMaskEdit::ActivePropertiesChanged(TObject* sender) {
-  const Alive alive(this);
   if (mode_) ActiveProperties()->Updating([this] { UpdateMode(); }, false);
-  if (alive) Inherited::ActivePropertiesChanged(sender);
-  if (alive) UpdateMaskedValueText();
+  if (!IsDying()) Inherited::ActivePropertiesChanged(sender);
+  if (!IsDying()) UpdateMaskedValueText();
 }
 
 void TcxCustomMaskEdit::UpdateMode() {
@@ -73,9 +72,8 @@ void TcxCustomMaskEdit::UpdateMode() {
   }
   const bool isOtherCase = Store(knownCharCase_, properties->CharCase());
   if (!properties->HasEditMask() || (!isOther && !isOtherCase)) return;
-  const Alive alive(this);
   mode_->RefreshDisplayText();
-  if (alive) SyncCaret();
+  if (!IsDying()) SyncCaret();
 }
 
 // --- Texts and values ---
@@ -168,9 +166,8 @@ TcxMaskText TcxCustomMaskEdit::ShownMaskText() {
 }
 
 void TcxCustomMaskEdit::ChangeMaskText(const TcxMaskText& changed) {
-  const Alive alive(this);
   ChangeText(changed.text);
-  if (alive) SelectQuietly(changed.start, changed.end - changed.start);
+  if (!IsDying()) SelectQuietly(changed.start, changed.end - changed.start);
 }
 
 void TcxCustomMaskEdit::SendKeyDown(std::uint16_t key) {
@@ -203,17 +200,16 @@ void TcxCustomMaskEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState shift)
       key == VK_TAB || IsButtonClickKey(key, shift) ||
       (ActiveProperties()->ClearKey && ShortCut(key, shift) == ActiveProperties()->ClearKey);
   if (!HasEditMask() || isOwnKey) return Inherited::HandleEditKeyDown(key, shift);
-  const Alive alive(this);
   if (!AllowKeyDown(key, shift)) {
-    if (alive) DoAfterKeyDown(key, shift);
+    if (!IsDying()) DoAfterKeyDown(key, shift);
     key = 0;
     return;
   }
-  if (!alive) return;
+  if (IsDying()) return;
   shiftSelecting_ = shift.Has(ssShift);
   if (!PressKey(key, shift))
     key = 0;
-  else if (alive)
+  else if (!IsDying())
     Inherited::HandleEditKeyDown(key, shift);
 }
 
@@ -241,16 +237,15 @@ bool TcxCustomMaskEdit::PressKey(std::uint16_t& key, TShiftState shift) {
 }
 
 bool TcxCustomMaskEdit::PressArrow(std::uint16_t& key, TShiftState shift) {
-  const Alive alive(this);
   const bool isLeft = key == VK_LEFT;
   if (shift.Has(ssCtrl)) {
     SendKeyDown(isLeft ? VK_HOME : VK_END);
-    if (!alive) return false;
+    if (IsDying()) return false;
     return isLeft ? mode_->PressHome() : mode_->PressEnd();
   }
   const bool wasAtEnd = isLeft ? mode_->IsCaretAtStart() : mode_->IsCaretAtEnd();
   if (isLeft ? mode_->PressLeft() : mode_->PressRight()) return true;
-  if (alive && wasAtEnd) DoAfterKeyDown(key, shift);
+  if (!IsDying() && wasAtEnd) DoAfterKeyDown(key, shift);
   return false;
 }
 
@@ -260,13 +255,12 @@ void TcxCustomMaskEdit::HandleEditKeyPress(char& key) {
     return Inherited::HandleEditKeyPress(key);
   if (key == '\r') return;
   const bool isBackspace = key == '\b';
-  const Alive alive(this);
   if (key == '\t' || key == VK_ESCAPE || !AllowKeyPress(key)) {
     key = 0;
     return;
   }
   // Undo and its kind are the inner control's.
-  if (!alive || (key < ' ' && !isBackspace)) return;
+  if (IsDying() || (key < ' ' && !isBackspace)) return;
   if (!(isBackspace ? PressBackspace() : mode_->PressSymbol(key))) key = 0;
 }
 

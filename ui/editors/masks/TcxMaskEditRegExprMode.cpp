@@ -64,9 +64,8 @@ bool TcxMaskEditRegExprMode::Apply(const std::optional<TcxRegExprMask::Change>& 
     BeepOnRefusal();
     return false;
   }
-  const Alive alive(this);
   Edit()->ChangeText(change->text);
-  if (alive) Edit()->SelectQuietly(change->caret, 0);
+  if (!IsDying()) Edit()->SelectQuietly(change->caret, 0);
   return false;
 }
 
@@ -106,9 +105,8 @@ bool TcxMaskEditRegExprMode::PressDelete() {
 
 // The inner control itself takes the last step.
 bool TcxMaskEditRegExprMode::MoveFurther(std::uint16_t key, int steps) {
-  const Alive alive(this);
-  for (; alive && steps > 1; --steps) Edit()->SendKeyDown(key);
-  return static_cast<bool>(alive);
+  for (; !IsDying() && steps > 1; --steps) Edit()->SendKeyDown(key);
+  return !IsDying();
 }
 
 bool TcxMaskEditRegExprMode::PressLeft() {

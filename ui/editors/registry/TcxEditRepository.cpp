@@ -41,9 +41,8 @@ void TcxEditRepositoryItem::RemoveListener(IcxRepositoryItemObserver* listener) 
 }
 
 void TcxEditRepositoryItem::NotifyPropertiesChanged(TObject*) {
-  const Alive alive(this);
   listeners_.TellLastFirst([&](auto* listener) {
-    if (alive) listener->PropertiesChanged(this);
+    if (!IsDying()) listener->PropertiesChanged(this);
   });
 }
 

@@ -28,9 +28,8 @@ void TcxCustomSpinEdit::Destroy() {
 }
 
 void TcxCustomSpinEdit::ActivePropertiesChanged(TObject* sender) {
-  const Alive alive(this);
   Inherited::ActivePropertiesChanged(sender);
-  if (alive && !IsDataBound() && ModifiedAfterEnter()) CorrectEditValueToBounds();
+  if (!IsDying() && !IsDataBound() && ModifiedAfterEnter()) CorrectEditValueToBounds();
 }
 
 TcxContainerStyleValues TcxCustomSpinEdit::GetUnpublishedStyleValues() const {
@@ -117,9 +116,8 @@ void TcxCustomSpinEdit::RefreshDisplayValue() {
 }
 
 void TcxCustomSpinEdit::RefreshEditValue() {
-  const Alive alive(this);
   Inherited::RefreshEditValue();
-  if (alive) internalValue_ = editValue_;
+  internalValue_ = editValue_;
 }
 
 void TcxCustomSpinEdit::CorrectEditValueToBounds() {
@@ -153,17 +151,16 @@ std::optional<Variant> TcxCustomSpinEdit::NextValue(int buttonKind) {
 }
 
 bool TcxCustomSpinEdit::SpinBy(int buttonKind) {
-  const Alive alive(this);
   bool changed = false;
   LockingChangeEvents([&] {
-    if (!DoEditing() || !alive) return;
+    if (!DoEditing() || IsDying()) return;
     const std::optional<Variant> next = NextValue(buttonKind);
-    if (!alive || !next) return;
+    if (IsDying() || !next) return;
     const std::string before = GetDisplayText();
     const int start = SelStart();
     const int length = SelLength();
     ShowStep(*next);
-    if (!alive || GetDisplayText() == before) return;
+    if (IsDying() || GetDisplayText() == before) return;
     changed = true;
     SetModifiedAfterValidation(true);
     if (ActiveProperties()->KeepsSelectionOnSpin())
@@ -172,7 +169,7 @@ bool TcxCustomSpinEdit::SpinBy(int buttonKind) {
       SetSelection(static_cast<int>(GetDisplayText().size()), 0);
     if (!ActiveProperties()->ImmediatePost || !CanPostEditValue() || !ValidateEdit(true)) return;
     PostEditValue(false);
-    if (alive) RefreshDisplayValue();
+    if (!IsDying()) RefreshDisplayValue();
   });
   return changed;
 }
@@ -191,12 +188,11 @@ void TcxCustomSpinEdit::SetKeyboardArrow(int value) {
 }
 
 void TcxCustomSpinEdit::DoButtonDown(int buttonIndex) {
-  const Alive alive(this);
   Inherited::DoButtonDown(buttonIndex);
-  if (!alive || keyboardArrow_ > 0) return;
+  if (IsDying() || keyboardArrow_ > 0) return;
   SpinBy(buttonIndex);
   // A message box of the step has taken the release of the button.
-  if (alive && MouseCapture() && PressedButton() >= 0) StartRepeat();
+  if (!IsDying() && MouseCapture() && PressedButton() >= 0) StartRepeat();
 }
 
 void TcxCustomSpinEdit::StartRepeat() {
@@ -211,14 +207,13 @@ void TcxCustomSpinEdit::StartRepeat() {
 void TcxCustomSpinEdit::RepeatStep(TObject*) {
   constexpr int kInterval = 100;
   if (!MouseCapture()) return StopSpinning();
-  const Alive alive(this);
   repeatTimer_->SetInterval(kInterval);
   const int button = ViewInfo()->PressedButton;
   if (button < 0) return;
   try {
     SpinBy(button);
   } catch (...) {
-    if (alive) StopSpinning();
+    if (!IsDying()) StopSpinning();
     throw;
   }
 }
@@ -240,9 +235,8 @@ void TcxCustomSpinEdit::EditFocusChanged() {
 
 bool TcxCustomSpinEdit::RefreshContainer(TPoint point, TcxMouseButton button, TShiftState shift,
                                          bool isMouseEvent) {
-  const Alive alive(this);
   const bool done = Inherited::RefreshContainer(point, button, shift, isMouseEvent);
-  if (alive && PressedButton() < 0) Free(repeatTimer_);
+  if (!IsDying() && PressedButton() < 0) Free(repeatTimer_);
   return done;
 }
 
@@ -252,8 +246,7 @@ void TcxCustomSpinEdit::InitializeViewData(TcxCustomEditViewData* viewData) {
 }
 
 bool TcxCustomSpinEdit::DoMouseWheel(TShiftState shift, int wheelDelta, TPoint mousePos) {
-  const Alive alive(this);
-  if (Inherited::DoMouseWheel(shift, wheelDelta, mousePos) || !alive) return true;
+  if (Inherited::DoMouseWheel(shift, wheelDelta, mousePos) || IsDying()) return true;
   // It turns what is under the mouse: only an editor in use may change by it.
   if (!Focused()) return false;
   if (IsInplace() && !ActiveProperties()->UseMouseWheel && !shift.Has(ssCtrl)) return false;
@@ -283,12 +276,11 @@ int SpinKindOfKey(std::uint16_t key) {
 }  // namespace
 
 void TcxCustomSpinEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState shift) {
-  const Alive alive(this);
   pendingTypedText_ = false;
   const int kind = SpinKindOfKey(key);
   if (kind >= 0 && (!ActiveProperties()->UseCtrlIncrement || shift.Has(ssCtrl))) {
     if (!DoEditing()) return;
-    if (!alive) return;
+    if (IsDying()) return;
     SetKeyboardArrow(kind + 1);
     if (MouseCapture()) SetMouseCapture(false);
     key = 0;
@@ -307,9 +299,8 @@ void TcxCustomSpinEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState shift)
 
 void TcxCustomSpinEdit::KeyUp(std::uint16_t& key, TShiftState shift) {
   const bool isSpinKey = SpinKindOfKey(key) >= 0;
-  const Alive alive(this);
   Inherited::KeyUp(key, shift);
-  if (alive && isSpinKey) StopSpinning();
+  if (!IsDying() && isSpinKey) StopSpinning();
 }
 
 bool TcxCustomSpinEdit::IsValidChar(char key) {

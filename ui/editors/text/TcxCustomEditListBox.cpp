@@ -91,10 +91,10 @@ void TcxCustomEditListBox::DoSelectItem() {
 }
 
 void TcxCustomEditListBox::MouseMove(TShiftState shift, int x, int y) {
-  const Alive alive(this);
   Inherited::MouseMove(shift, x, y);
   const TPoint mouse = GetMouseCursorPosition();
-  if (!alive || !HotTrack || MouseCapture() || std::exchange(restingMouse_, mouse) == mouse) return;
+  if (IsDying() || !HotTrack || MouseCapture() || std::exchange(restingMouse_, mouse) == mouse)
+    return;
   const int index = ItemAtPos({x, y}, true);
   if (index < 0 || index == ItemIndex()) return;
   SetItemIndex(index);
@@ -109,9 +109,8 @@ bool TcxCustomEditListBox::DoMouseWheel(TShiftState shift, int wheelDelta, TPoin
 }
 
 void TcxCustomEditListBox::Dispatch(TMessage& message) {
-  const Alive alive(this);
   Inherited::Dispatch(message);
-  if (!alive || message.Msg != CM_SHOWINGCHANGED || !Showing() || !HandleAllocated()) return;
+  if (IsDying() || message.Msg != CM_SHOWINGCHANGED || !Showing() || !HandleAllocated()) return;
   restingMouse_ = GetMouseCursorPosition();
   // Its selection shows as if it had the focus, which stays in the editor.
   TMessage focus{WM_SETFOCUS, 0, 0, 0};

@@ -226,7 +226,6 @@ TControl* TcxCustomTextEditLookupData::GetActiveControl() {
 void TcxCustomTextEditLookupData::PrepareList(TWinControl* parent) {
   const ClassRef<TcxCustomEditListBox> listClass = GetListBoxClass();
   if (!listClass) return;
-  const Alive alive(this);
   if (!list_) {
     list_ = listClass.New(parent);
     list_->LookupData = this;
@@ -237,9 +236,9 @@ void TcxCustomTextEditLookupData::PrepareList(TWinControl* parent) {
   list_->OnSelectItem = TNotifyEvent::Of<&TcxCustomTextEditLookupData::TakeListItemIndex>(this);
   // Its rows are measured, by handlers that may free all of this.
   list_->SetItemCount(GetItemCount());
-  if (alive && list_) list_->SetItemIndex(itemIndex_);
-  if (alive && list_) list_->AdjustItemSettings();
-  if (alive) SyncWithEditText();
+  if (!IsDying() && list_) list_->SetItemIndex(itemIndex_);
+  if (!IsDying() && list_) list_->AdjustItemSettings();
+  if (!IsDying()) SyncWithEditText();
 }
 
 void TcxCustomTextEditLookupData::SetListSize(const TRect& bounds) {

@@ -110,18 +110,16 @@ void TcxInnerTextField<Native>::SetEchoMode(TcxEditEchoMode value, char password
 
 template <class Native>
 void TcxInnerTextField<Native>::KeyDown(std::uint16_t& key, TShiftState shift) {
-  const Alive alive(this);
   keyHandled_ = false;
   Inherited::KeyDown(key, shift);
-  if (alive) keyLeft_ = key;
+  keyLeft_ = key;
 }
 
 template <class Native>
 void TcxInnerTextField<Native>::KeyPress(char& key) {
-  const Alive alive(this);
   keyHandled_ = false;
   Inherited::KeyPress(key);
-  if (alive && !key) keyHandled_ = true;
+  if (!this->IsDying() && !key) keyHandled_ = true;
 }
 
 // The native field beeps at these.
@@ -136,20 +134,18 @@ void TcxInnerTextField<Native>::NativeKeyPress(char& key) {
 template <class Native>
 void TcxInnerTextField<Native>::KeyDownMessage(TMessage& message) {
   if (Editor()->PassKeyToList(message)) return;
-  const Alive alive(this);
   const State before = CurrentState();
   keyLeft_ = 0;
   Inherited::Dispatch(message);
-  if (!alive || !keyLeft_ || keyHandled_ || !Editor() || !this->HandleAllocated()) return;
+  if (this->IsDying() || !keyLeft_ || keyHandled_ || !Editor() || !this->HandleAllocated()) return;
   if (CurrentState() == before) Editor()->DoAfterKeyDown(keyLeft_, GetCurrentShiftState());
 }
 
 template <class Native>
 void TcxInnerTextField<Native>::CharMessage(TMessage& message) {
-  const Alive alive(this);
   const State before = CurrentState();
   Inherited::Dispatch(message);
-  if (!alive || !Editor() || !this->HandleAllocated()) return;
+  if (this->IsDying() || !Editor() || !this->HandleAllocated()) return;
   Editor()->CharHandled(!keyHandled_ && CurrentState() != before);
 }
 
@@ -157,7 +153,6 @@ void TcxInnerTextField<Native>::CharMessage(TMessage& message) {
 
 template <class Native>
 void TcxInnerTextField<Native>::Dispatch(TMessage& message) {
-  const Alive alive(this);
   TcxCustomTextEdit* editor = Editor();
   if (!editor || editor->IsDestroying()) return Inherited::Dispatch(message);
   switch (message.Msg) {
@@ -175,16 +170,16 @@ void TcxInnerTextField<Native>::Dispatch(TMessage& message) {
       return editor->ClearByUserCommand();
     case EM_SETSEL:
       Inherited::Dispatch(message);
-      if (alive) onSelChange_(this);
+      if (!this->IsDying()) onSelChange_(this);
       return;
     case WM_UNDO:
       Inherited::Dispatch(message);
-      if (alive) editor->AfterUndo();
+      if (!this->IsDying()) editor->AfterUndo();
       return;
     case WM_SETFOCUS:
     case WM_KILLFOCUS:
       Inherited::Dispatch(message);
-      if (alive && !this->IsDying()) ShowAlignment();
+      if (!this->IsDying()) ShowAlignment();
       return;
     case WM_GETDLGCODE:
       Inherited::Dispatch(message);

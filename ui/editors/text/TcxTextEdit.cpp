@@ -90,7 +90,6 @@ void TcxCustomTextEdit::FormatChanged() {
 }
 
 void TcxCustomTextEdit::ActivePropertiesChanged(TObject* sender) {
-  const Alive alive(this);
   TcxCustomTextEditProperties* properties = ActiveProperties();
   if (lookupData_) {
     lookupData_->ItemsChanged();
@@ -110,8 +109,8 @@ void TcxCustomTextEdit::ActivePropertiesChanged(TObject* sender) {
     field->SetOEMConvert(properties->OEMConvert());
   }
   CheckEditValueBounds();
-  if (alive && !posting_) SynchronizeLookupText();
-  if (!alive) return;
+  if (!IsDying() && !posting_) SynchronizeLookupText();
+  if (IsDying()) return;
   UpdateDrawValue();
   Inherited::ActivePropertiesChanged(sender);
 }
@@ -169,9 +168,8 @@ void TcxCustomTextEdit::AdjustInnerEditPosition() {
 }
 
 void TcxCustomTextEdit::EditFocusChanged() {
-  const Alive alive(this);
   Inherited::EditFocusChanged();
-  if (alive && !InnerEditLost()) InnerControl()->Invalidate();
+  if (!IsDying() && !InnerEditLost()) InnerControl()->Invalidate();
 }
 
 bool TcxCustomTextEdit::PassKeyToList(const TMessage& message) {
@@ -184,9 +182,8 @@ bool TcxCustomTextEdit::PassKeyToList(const TMessage& message) {
 }
 
 void TcxCustomTextEdit::DoExit() {
-  const Alive alive(this);
   Inherited::DoExit();
-  if (alive) SetFindSelection(false);
+  if (!IsDying()) SetFindSelection(false);
 }
 
 void TcxCustomTextEdit::Activate(TcxCustomEditData*& editData) {

@@ -16,9 +16,8 @@
 void TcxCustomTextEdit::SetFindSelection(bool value) {
   if (findSelection_ == value || !HandleAllocated()) return;
   findSelection_ = value;
-  const Alive alive(this);
   RefreshAtCursor();
-  if (alive) UpdateDrawValue();
+  if (!IsDying()) UpdateDrawValue();
 }
 
 // --- The current item ---
@@ -51,10 +50,9 @@ void TcxCustomTextEdit::SetItemIndex(int value) {
 }
 
 void TcxCustomTextEdit::AcceptCurrentLookupItem() {
-  const Alive alive(this);
   const Variant newValue = LookupKeyToEditValue(lookupData_->GetCurrentKey());
   const bool changed = !VarEqualsSameType(newValue, GetEditValue());
-  if (changed && (!DoEditing() || !alive)) return;
+  if (changed && (!DoEditing() || IsDying())) return;
   {
     const auto kept = KeepModifiedFlags();
     const auto taking = TakingLookupItem();
@@ -64,16 +62,14 @@ void TcxCustomTextEdit::AcceptCurrentLookupItem() {
     else
       RefreshDisplayValue();
   }
-  if (!alive) return;
+  if (IsDying()) return;
   if (changed) SetModifiedAfterValidation(true);
   SelectAllText();
   RefreshAtCursor();
 }
 
 void TcxCustomTextEdit::DoOnNewLookupDisplayText(const std::string& text) {
-  const Alive alive(this);
-  Own()->OnNewLookupDisplayText(this, text);
-  if (alive && RepositoryItem()) ActiveProperties()->OnNewLookupDisplayText(this, text);
+  FireOfAll(&TcxCustomTextEditProperties::OnNewLookupDisplayText, this, text);
 }
 
 void TcxCustomTextEdit::SynchronizeLookupText() {
@@ -88,12 +84,11 @@ void TcxCustomTextEdit::SynchronizeLookupText() {
   if (!isAlone && (!ModifiedAfterEnter() || validated_)) return RefreshDisplayValue();
   if (!IsLookupUsed() || GetDisplayText().empty() || properties->IsLookupItem(GetDisplayText()))
     return;
-  const Alive alive(this);
   {
     const auto kept = KeepModifiedFlags();
     ShowDisplayValue(properties->GetEmptyDisplayValue());
   }
-  if (alive && !ModifiedAfterEnter()) RefreshEditValue();
+  if (!IsDying() && !ModifiedAfterEnter()) RefreshEditValue();
 }
 
 // --- Which keys change the text ---
@@ -138,9 +133,8 @@ bool TcxCustomTextEdit::IsEditModifyingKey(std::uint16_t key, TShiftState shift)
 // --- Typing ---
 
 void TcxCustomTextEdit::HandleEditKeyPress(char& key) {
-  const Alive alive(this);
   Inherited::HandleEditKeyPress(key);
-  if (!alive || !key || !IsLookupUsed() || !IsTextOrBackspace(key)) return;
+  if (IsDying() || !key || !IsLookupUsed() || !IsTextOrBackspace(key)) return;
   const ScopedValue byUser(userInput_, true);
   const ScopedCount assigning(valueAssigning_);
   const Variant before = lookupData_->GetCurrentKey();
@@ -148,13 +142,12 @@ void TcxCustomTextEdit::HandleEditKeyPress(char& key) {
     SearchBack(key);
   else if (SearchWith(key))
     key = '\0';
-  if (!alive || VarEqualsSameType(before, lookupData_->GetCurrentKey())) return;
+  if (IsDying() || VarEqualsSameType(before, lookupData_->GetCurrentKey())) return;
   ModifiedByUser();
 }
 
 // Shows the first item that begins with the text, its rest selected.
 bool TcxCustomTextEdit::Locate(std::string text) {
-  const Alive alive(this);
   std::string tail;
   bool found = lookupData_->Locate(text, tail, false);
   // One that is too long completes nothing.
@@ -168,7 +161,7 @@ bool TcxCustomTextEdit::Locate(std::string text) {
   if (found)
     DataBinding()->ShowDisplayValue(
         Variant(ConvertCharCase(text + tail, ActiveProperties()->CharCase())));
-  if (!alive) return false;
+  if (IsDying()) return false;
   if (found) PutSelection(static_cast<int>(text.size()), static_cast<int>(tail.size()));
   UpdateDrawValue();
   return found;
@@ -253,24 +246,23 @@ TcxLookupStep StepOf(std::uint16_t key, bool far) {
 }  // namespace
 
 void TcxCustomTextEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState shift) {
-  const Alive alive(this);
   const TcxEditEditingStyle style = ActiveProperties()->GetEditingStyle();
   const bool isList = style == esFixedList;
   const bool isOwnKey =
       ShortCut(key, shift) == ActiveProperties()->ClearKey || IsButtonClickKey(key, shift);
   if (isList && !isOwnKey && (key == VK_LEFT || key == VK_RIGHT || key == VK_DELETE)) {
     SetFindSelection(false);
-    if (alive) UseUpKey(key, shift);
+    if (!IsDying()) UseUpKey(key, shift);
     return;
   }
   if (key == VK_DELETE) StepOverThousandSeparator();
   const bool takesFound = key == VK_RETURN && findSelection_ && IsLookupUsed();
   Inherited::HandleEditKeyDown(key, shift);
-  if (alive && takesFound) {
+  if (!IsDying() && takesFound) {
     lookupData_->SelectItem();
-    if (alive) SelectAllText();
+    if (!IsDying()) SelectAllText();
   }
-  if (!alive || !key) return;
+  if (IsDying() || !key) return;
   switch (key) {
     case VK_LEFT:
     case VK_RIGHT:
@@ -300,9 +292,8 @@ void TcxCustomTextEdit::HandleEditKeyDown(std::uint16_t& key, TShiftState shift)
 }
 
 void TcxCustomTextEdit::StepItem(TcxLookupStep step, bool cycle) {
-  const Alive alive(this);
   // In an open list only the highlight moves.
-  if (!HasPopupWindow() && (!DoEditing() || !alive)) return;
+  if (!HasPopupWindow() && (!DoEditing() || IsDying())) return;
   LockingChangeEvents([&] {
     const Variant before = lookupData_->GetCurrentKey();
     {
@@ -310,17 +301,15 @@ void TcxCustomTextEdit::StepItem(TcxLookupStep step, bool cycle) {
       const ScopedValue stepping(steppingItem_, true);
       lookupData_->Go(step, cycle);
     }
-    if (!alive || VarEqualsSameType(before, lookupData_->GetCurrentKey())) return;
+    if (IsDying() || VarEqualsSameType(before, lookupData_->GetCurrentKey())) return;
     ModifiedByUser();
-    if (alive && ActiveProperties()->ImmediatePost && CanPostEditValue() && ValidateEdit(true))
-      PostEditValue(false);
+    PostChoice();
   });
 }
 
 bool TcxCustomTextEdit::DoMouseWheel(TShiftState shift, int wheelDelta, TPoint mousePos) {
-  const Alive alive(this);
   if (Inherited::DoMouseWheel(shift, wheelDelta, mousePos)) return true;
-  if (!alive || HasPopupWindow() || !HasLookupItems() || !CanStepItemByKeyOrWheel(true))
+  if (IsDying() || HasPopupWindow() || !HasLookupItems() || !CanStepItemByKeyOrWheel(true))
     return false;
   if (IsInplace() && !ActiveProperties()->UseMouseWheel && !shift.Has(ssCtrl)) return false;
   StepItem(wheelDelta > 0 ? lsPrior : lsNext);
@@ -330,8 +319,7 @@ bool TcxCustomTextEdit::DoMouseWheel(TShiftState shift, int wheelDelta, TPoint m
 // --- Started by a key ---
 
 void TcxCustomTextEdit::ActivationKeyWndProc(TMessage& message) {
-  const Alive alive(this);
   Inherited::ActivationKeyWndProc(message);
   // The character replaces what stands there.
-  if (alive && message.Msg == WM_SETFOCUS && ActiveProperties()->AutoSelect()) SelectAllText();
+  if (!IsDying() && message.Msg == WM_SETFOCUS && ActiveProperties()->AutoSelect()) SelectAllText();
 }

@@ -83,12 +83,11 @@ void TcxCustomTextEdit::SetInternalDisplayValue(const Variant& value) {
 }
 
 void TcxCustomTextEdit::ApplyDisplayValue(const Variant& value) {
-  const Alive alive(this);
   const std::string text = VariantToAnsiString(value);
   if (IsLookupUsed() && ActiveProperties()->GetEditingStyle() == esFreeText &&
       !lookupData_->ContainsText(text))
     DoOnNewLookupDisplayText(text);
-  if (alive) Inherited::ApplyDisplayValue(value);
+  if (!IsDying()) Inherited::ApplyDisplayValue(value);
 }
 
 void TcxCustomTextEdit::RefreshEditValue() {
@@ -117,7 +116,6 @@ void TcxCustomTextEdit::ValidateDisplayValue(Variant& displayValue, std::string&
 }
 
 void TcxCustomTextEdit::ContentChanged() {
-  const Alive alive(this);
   LockingChangeEvents([&] {
     if (displayRefreshing_) {
       const auto kept = KeepModifiedFlags();
@@ -125,15 +123,14 @@ void TcxCustomTextEdit::ContentChanged() {
     } else {
       Inherited::ContentChanged();
     }
-    if (alive) UpdateDrawValue();
+    if (!IsDying()) UpdateDrawValue();
   });
-  if (alive && !displayRefreshing_ && Focused() && ActiveProperties()->EditsNumbers())
+  if (!IsDying() && !displayRefreshing_ && Focused() && ActiveProperties()->EditsNumbers())
     ShowNumberAsRead();
 }
 
 // As part of what was typed: the caret stays before the same digit.
 void TcxCustomTextEdit::ShowNumberAsRead() {
-  const Alive alive(this);
   const std::string text = GetDisplayText();
   const std::string shown = number_.Show(text, ActiveProperties()->UsesThousandSeparator());
   if (shown == text) return;
@@ -147,7 +144,7 @@ void TcxCustomTextEdit::ShowNumberAsRead() {
     SendMessage(InnerControl()->Handle(), EM_REPLACESEL, static_cast<WPARAM>(EditUndo::Joined),
                 reinterpret_cast<LPARAM>(shown.c_str()));
   }
-  if (!alive || InnerEditLost()) return;
+  if (IsDying() || InnerEditLost()) return;
   auto position = shown.size();
   while (position > 0 && behind > 0) behind -= !isMark(shown[--position]);
   innerTextEdit_->SetSelStart(static_cast<int>(position));
@@ -244,26 +241,24 @@ bool TcxCustomTextEdit::CalculateTextAfterReplace(const std::string& text, std::
 
 void TcxCustomTextEdit::ReplaceSelectedText(const std::string& text) {
   if (InnerEditLost()) return;
-  const Alive alive(this);
   const ScopedValue byUser(userInput_, Focused() || insertingAsUser_);
   // A command of the user's, too, where he does not type.
-  if (!userInput_ && (!DoEditing() || !alive)) return;
+  if (!userInput_ && (!DoEditing() || IsDying())) return;
   std::string newText;
   int newSelStart = 0;
   if (!CalculateTextAfterReplace(text, newText, newSelStart)) return;
   SetInternalDisplayValue(Variant(newText));
-  if (alive) SetSelStart(newSelStart);
+  if (!IsDying()) SetSelStart(newSelStart);
 }
 
 void TcxCustomTextEdit::DeleteSelectedText() {
   if (InnerEditLost() || SelLength() == 0) return;
-  const Alive alive(this);
   const ScopedValue byUser(userInput_, Focused() || insertingAsUser_);
-  if (!userInput_ && (!DoEditing() || !alive)) return;
+  if (!userInput_ && (!DoEditing() || IsDying())) return;
   const int start = SelStart();
   std::string text = GetDisplayText();
   text.erase(static_cast<std::size_t>(start), static_cast<std::size_t>(SelLength()));
-  if (TrySetDisplayText(text) && alive) SetSelStart(start);
+  if (TrySetDisplayText(text) && !IsDying()) SetSelStart(start);
 }
 
 void TcxCustomTextEdit::ClearByUserCommand() {
@@ -273,16 +268,15 @@ void TcxCustomTextEdit::ClearByUserCommand() {
 }
 
 void TcxCustomTextEdit::InsertTextAsUserInput(const std::string& text, bool post) {
-  const Alive alive(this);
   const ScopedValue inserting(insertingAsUser_, true);
   ReplaceSelectedText(text);
-  if (!alive) return;
+  if (IsDying()) return;
   if (post && !IsInplace() && !Focused() && CanPostEditValue())
     LockingChangeEvents([&] {
       SetEditValueWithoutValidation(Variant(GetDisplayText()));
-      if (alive) PostEditValue(false);
+      if (!IsDying()) PostEditValue(false);
     });
-  if (alive) SetModifiedAfterValidation(true);
+  if (!IsDying()) SetModifiedAfterValidation(true);
 }
 
 void TcxCustomTextEdit::Undo() {
@@ -304,11 +298,10 @@ void TcxCustomTextEdit::CutToClipboard() {
     innerTextEdit_->CopyToClipboard();
     return ReplaceSelectedText({});
   }
-  const Alive alive(this);
   const ScopedValue byUser(userInput_, true);
   std::string newText;
   int newSelStart = 0;
-  if (CalculateTextAfterReplace({}, newText, newSelStart) && alive)
+  if (CalculateTextAfterReplace({}, newText, newSelStart) && !IsDying())
     InnerEdit()->CallDefWndProc(WM_CUT, 0, 0);
 }
 
@@ -321,11 +314,10 @@ void TcxCustomTextEdit::PasteFromClipboard() {
   if (InnerEditLost() || !ClipboardHasText()) return;
   const std::string text = GetPastedText();
   if (!Focused()) return ReplaceSelectedText(text);
-  const Alive alive(this);
   const ScopedValue byUser(userInput_, true);
   std::string newText;
   int newSelStart = 0;
-  if (!CalculateTextAfterReplace(text, newText, newSelStart) || !alive) return;
+  if (!CalculateTextAfterReplace(text, newText, newSelStart) || IsDying()) return;
   // An item is shown as it is written in the list; an empty line is none.
   const TcxEditEditingStyle style = ActiveProperties()->GetEditingStyle();
   if (style == esFixedList || style == esListText) {

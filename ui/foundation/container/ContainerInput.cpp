@@ -1,6 +1,7 @@
 #include "Input.h"
 #include "InputRoutines.h"
 #include "LibraryMessages.h"
+#include "Living.h"
 #include "MessageLoop.h"
 #include "TCustomForm.h"
 #include "TScreen.h"
@@ -54,9 +55,8 @@ bool TcxContainer::NeedsFocusOnClick() {
 }
 
 void TcxContainer::FocusChanged() {
-  const Alive alive(this);
   Inherited::FocusChanged();
-  if (alive) RefreshAtCursor();
+  RefreshAtCursor();
 }
 
 // Between the container and its inner control: for everybody else nothing has happened.
@@ -79,15 +79,14 @@ void TcxContainer::GetTabOrderList(std::vector<TWinControl*>& list) {
 // --- Keys ---
 
 void TcxContainer::KeyDown(std::uint16_t& key, TShiftState shift) {
-  const Alive alive(this);
   Inherited::KeyDown(key, shift);
-  if (!alive || key != VK_TAB || shift.Has(ssCtrl) || shift.Has(ssAlt)) return;
+  if (IsDying() || key != VK_TAB || shift.Has(ssCtrl) || shift.Has(ssAlt)) return;
   if (!Focused() || !MovesFocusOnTab()) return;
   key = 0;
   TCustomForm* form = GetParentForm(this);
   if (!form) return;
   form->SelectNext(form->ActiveControl(), !shift.Has(ssShift), true);
-  if (alive && innerControl_ && Inherited::Focused()) innerControl_->SetFocus();
+  if (!IsDying() && innerControl_ && Inherited::Focused()) innerControl_->SetFocus();
 }
 
 bool TcxContainer::HandlePopupMenuShortCut(TMessage& message) {
@@ -109,9 +108,8 @@ TcxMouseButton ToContainerButton(TMouseButton button) {
 }  // namespace
 
 void TcxContainer::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  const Alive alive(this);
   Inherited::MouseDown(button, shift, x, y);
-  if (alive && IsMouseTracked(this))
+  if (!IsDying() && IsMouseTracked(this))
     RefreshContainerAt({x, y}, ToContainerButton(button), shift, true);
 }
 
@@ -122,30 +120,26 @@ void TcxContainer::InnerMouseDown(TMouseButton button, TShiftState shift, int x,
 }
 
 void TcxContainer::MouseMove(TShiftState shift, int x, int y) {
-  const Alive alive(this);
   Inherited::MouseMove(shift, x, y);
-  if (alive) RefreshContainerAt({x, y}, cmbNone, shift, true);
-  if (alive && HandleAllocated()) StartMouseTracking(this, GetBounds(), this);
+  RefreshContainerAt({x, y}, cmbNone, shift, true);
+  if (!IsDying() && HandleAllocated()) StartMouseTracking(this, GetBounds(), this);
 }
 
 void TcxContainer::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
-  const Alive alive(this);
   Inherited::MouseUp(button, shift, x, y);
-  if (alive) RefreshContainerAt({x, y}, ToContainerButton(button), shift, true);
+  RefreshContainerAt({x, y}, ToContainerButton(button), shift, true);
 }
 
 void TcxContainer::MouseEnter(TControl* control) {
-  const Alive alive(this);
   Inherited::MouseEnter(control);
-  if (alive) RefreshAtCursor(true);
-  if (alive && HandleAllocated()) StartMouseTracking(this, GetBounds(), this);
+  RefreshAtCursor(true);
+  if (!IsDying() && HandleAllocated()) StartMouseTracking(this, GetBounds(), this);
 }
 
 void TcxContainer::MouseLeave(TControl* control) {
-  const Alive alive(this);
   Inherited::MouseLeave(control);
-  if (alive) RefreshAtCursor(true);
-  if (alive) StopMouseTracking(this);
+  RefreshAtCursor(true);
+  StopMouseTracking(this);
 }
 
 void TcxContainer::CursorChanged() {
@@ -188,9 +182,8 @@ TDragImageList* TcxContainer::GetDragImages() {
 }
 
 void TcxContainer::DragCanceled() {
-  const Alive alive(this);
   Inherited::DragCanceled();
-  if (alive && innerControl_) innerControl_->DragCanceled();
+  if (!IsDying() && innerControl_) innerControl_->DragCanceled();
 }
 
 // --- Window and layout ---
@@ -211,9 +204,8 @@ void TcxContainer::CreateHandle() {
 }
 
 void TcxContainer::Resize() {
-  const Alive alive(this);
   Inherited::Resize();
-  if (alive) RefreshAtCursor();
+  RefreshAtCursor();
 }
 
 void TcxContainer::AdjustClientRect(TRect& rect) {
@@ -281,8 +273,8 @@ void TcxContainer::PostAdjustScrollBars() {
 }
 
 void TcxContainer::EnabledChanged() {
-  for (int i = 0; i < ControlCount(); ++i)
-    if (Is<TcxScrollBar>(Controls(i))) Controls(i)->SetEnabled(Enabled());
+  for (TControl* control : Living(this))
+    if (Is<TcxScrollBar>(control)) control->SetEnabled(Enabled());
   // Some have nothing to scroll.
   if (Enabled()) AdjustScrollBars();
   RefreshAtCursor();
@@ -291,9 +283,8 @@ void TcxContainer::EnabledChanged() {
 // A move of the window while it has the keyboard itself hands it on.
 void TcxContainer::PosChangingMessage(TMessage& message) {
   if (IsDestroying()) return;
-  const Alive alive(this);
   Inherited::Dispatch(message);
-  if (!alive || !Inherited::Focused() || ControlState().Has(csFocusing)) return;
+  if (IsDying() || !Inherited::Focused() || ControlState().Has(csFocusing)) return;
   if (InnerWindow() && innerControl_->CanFocus()) innerControl_->SetFocus();
 }
 
@@ -327,12 +318,10 @@ void TcxContainer::WndProc(TMessage& message) {
 }
 
 void TcxContainer::Dispatch(TMessage& message) {
-  const Alive alive(this);
   switch (message.Msg) {
     case WM_SETFOCUS:
       Inherited::Dispatch(message);
-      if (alive && !IsDestroying() && InnerWindow() && innerControl_->CanFocus())
-        innerControl_->SetFocus();
+      if (!IsDestroying() && InnerWindow() && innerControl_->CanFocus()) innerControl_->SetFocus();
       return;
     case WM_NCPAINT:
       return;
@@ -344,17 +333,17 @@ void TcxContainer::Dispatch(TMessage& message) {
       return PosChangingMessage(message);
     case WM_WINDOWPOSCHANGED:
       Inherited::Dispatch(message);
-      if (alive && !IsDestroying() && IsTransparent()) RefreshAtCursor();
+      if (!IsDestroying() && IsTransparent()) RefreshAtCursor();
       return;
     case CM_CTL3DCHANGED:
     case CM_SYSCOLORCHANGE:
     case WM_SYSCOLORCHANGE:
       Inherited::Dispatch(message);
-      if (alive) RefreshAtCursor();
+      RefreshAtCursor();
       return;
     case CM_ENABLEDCHANGED:
       Inherited::Dispatch(message);
-      if (alive) EnabledChanged();
+      if (!IsDying()) EnabledChanged();
       return;
     case CM_FONTCHANGED:
       return FontChangedMessage(message);

@@ -49,11 +49,10 @@ bool TcxContainer::CanRefreshContainer() {
 }
 
 bool TcxContainer::RefreshContainer(TPoint point, TcxMouseButton, TShiftState shift, bool) {
-  const Alive alive(this);
   CalculateViewInfo(point, IsShiftStateEmpty(shift) && GetActiveStyle()->HotTrack());
   PlaceInnerControl();
-  if (alive) AdjustInnerControl();
-  if (!alive) return false;
+  if (!IsDying()) AdjustInnerControl();
+  if (IsDying()) return false;
   UpdateWindowRegion();
   const TRect bounds{0, 0, Width(), Height()};
   // The inner control paints the inside.

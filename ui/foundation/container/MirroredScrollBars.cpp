@@ -109,11 +109,10 @@ bool TcxMirroredScrollBars::NeedsSyncAfter(const TMessage& message) {
 
 void TcxMirroredScrollBars::Sync(TcxLookAndFeel* lookAndFeel) {
   if (syncing_ || redrawLocked_ || inner_->IsIn(csDestroying)) return;
-  const Alive alive(this);
   const ScopedValue syncing(syncing_, true);
   SyncBar(sbHorizontal, lookAndFeel);
-  if (alive) SyncBar(sbVertical, lookAndFeel);
-  if (!alive) return;
+  if (!IsDying()) SyncBar(sbVertical, lookAndFeel);
+  if (IsDying()) return;
   const TRect corner = Corner();
   if (corner == corner_) return;
   corner_ = corner;

@@ -92,32 +92,29 @@ void TcxContainer::HandleColorChange() {
 }
 
 void TcxContainer::ParentColorMessage(TMessage& message) {
-  const Alive alive(this);
   {
     const ScopedValue taking(takingFromStyle_, true);
     Inherited::Dispatch(message);
   }
-  if (!alive) return;
+  if (IsDying()) return;
   if (ParentColor()) Style()->ForgetValue(csvColor);
   if (Style()->Color() != Color()) ContainerStyleChanged(Style());
-  if (alive && IsTransparent() && !ParentColor()) Invalidate();
+  if (!IsDying() && IsTransparent() && !ParentColor()) Invalidate();
 }
 
 void TcxContainer::FontChangedMessage(TMessage& message) {
-  const Alive alive(this);
   // A font from outside does not make the style's an assigned one.
   if (!takingFromStyle_) Style()->TakeFont(Font());
-  if (alive) Inherited::Dispatch(message);
-  if (!alive || !takingFromStyle_) return;
+  if (!IsDying()) Inherited::Dispatch(message);
+  if (IsDying() || !takingFromStyle_) return;
   PlaceInnerControl();
   AdjustScrollBars();
-  if (alive) RefreshAtCursor();
+  RefreshAtCursor();
 }
 
 void TcxContainer::ParentFontMessage(TMessage& message) {
-  const Alive alive(this);
   Inherited::Dispatch(message);
-  if (!alive) return;
+  if (IsDying()) return;
   if (ParentFont())
     Style()->ForgetValue(csvFont);
   else

@@ -53,16 +53,14 @@ void TcxCustomInnerListBox::DoAutoComplete(char& key) {
 
 void TcxCustomInnerListBox::NativeKeyPress(char& key) {
   if (key == '\r') key = '\0';
-  const Alive alive(this);
   // The list box's own search would go its own way.
   if (key) TWinControl::KeyPress(key);
-  if (alive && key) DoAutoComplete(key);
+  if (!IsDying() && key) DoAutoComplete(key);
 }
 
 // A list that can be dragged from still has to select by the press; a selection of several items
 // stays to be dragged together.
 void TcxCustomInnerListBox::PressForDrag(TMessage& message) {
-  const Alive alive(this);
   const TShiftState shift = KeysToShiftState(message.WParam);
   const int index = ItemAtPos(ParamToPoint(message.LParam), true);
   const bool extends = shift.Has(ssShift) && !shift.Has(ssCtrl);
@@ -71,10 +69,10 @@ void TcxCustomInnerListBox::PressForDrag(TMessage& message) {
     SetDragMode(dmManual);
     Finally([&] { Inherited::WndProc(message); },
             [&] {
-              if (alive) SetDragMode(dmAutomatic);
+              if (!IsDying()) SetDragMode(dmAutomatic);
             });
   }
-  if (!alive || !GetControlContainer()) return;
+  if (IsDying() || !GetControlContainer()) return;
   const bool selects = MultiSelect() && (shift.Has(ssShift) || shift.Has(ssCtrl));
   if (onSelected || !selects) GetControlContainer()->BeginDrag(false);
 }

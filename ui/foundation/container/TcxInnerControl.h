@@ -33,14 +33,13 @@ class TcxInnerControl : public Native, public virtual IcxContainerInnerControl {
   void SyncScrollBars() override { scrollBars_->Sync(ScrollBarLookAndFeel()); }
 
   void Click() override {
-    const Alive alive(this);
+    const MessageScope memory;
     Inherited::Click();
-    if (alive && container_) container_->Click();
+    if (auto* container = LivingContainer()) container->Click();
   }
   void DblClick() override {
-    const Alive alive(this);
     Inherited::DblClick();
-    if (alive && container_) container_->DblClick();
+    if (auto* container = LivingContainer()) container->DblClick();
   }
   void DragDrop(TObject* source, int x, int y) override {
     if (!container_) return Inherited::DragDrop(source, x, y);
@@ -55,9 +54,8 @@ class TcxInnerControl : public Native, public virtual IcxContainerInnerControl {
   }
   // The container knows menus of other kinds, and its own handler may open one.
   void DoContextPopup(TPoint mousePos, bool& handled) override {
-    const Alive alive(this);
     Inherited::DoContextPopup(mousePos, handled);
-    if (handled || !alive || !container_) return;
+    if (handled || !LivingContainer()) return;
     if (mousePos != TPoint{-1, -1})
       mousePos = {mousePos.X + this->Left(), mousePos.Y + this->Top()};
     container_->DoContextPopup(mousePos, handled);
@@ -78,50 +76,44 @@ class TcxInnerControl : public Native, public virtual IcxContainerInnerControl {
 
   // --- Keys: the container's first, and what it leaves is the native control's ---
   void KeyDown(std::uint16_t& key, TShiftState shift) override {
-    const Alive alive(this);
     if (container_) container_->KeyDown(key, shift);
-    if (alive && key) Inherited::KeyDown(key, shift);
+    if (!this->IsDying() && key) Inherited::KeyDown(key, shift);
   }
   void KeyPress(char& key) override {
-    const Alive alive(this);
     if (key == '\t') key = '\0';
     if (key && container_) container_->KeyPress(key);
-    if (alive && key && this->HandleAllocated()) NativeKeyPress(key);
+    if (!this->IsDying() && key && this->HandleAllocated()) NativeKeyPress(key);
   }
   virtual void NativeKeyPress(char& key) { Inherited::KeyPress(key); }
   void KeyUp(std::uint16_t& key, TShiftState shift) override {
-    const Alive alive(this);
     if (key == VK_TAB) key = 0;
     if (key && container_) container_->KeyUp(key, shift);
-    if (alive && key) Inherited::KeyUp(key, shift);
+    if (!this->IsDying() && key) Inherited::KeyUp(key, shift);
   }
 
   // --- Mouse ---
   void MouseDown(TMouseButton button, TShiftState shift, int x, int y) override {
-    const Alive alive(this);
     Inherited::MouseDown(button, shift, x, y);
-    if (alive && container_)
-      container_->InnerMouseDown(button, shift, x + this->Left(), y + this->Top());
+    if (auto* container = LivingContainer())
+      container->InnerMouseDown(button, shift, x + this->Left(), y + this->Top());
   }
   void MouseMove(TShiftState shift, int x, int y) override {
-    const Alive alive(this);
     Inherited::MouseMove(shift, x, y);
-    if (alive && container_) container_->MouseMove(shift, x + this->Left(), y + this->Top());
+    if (auto* container = LivingContainer())
+      container->MouseMove(shift, x + this->Left(), y + this->Top());
   }
   void MouseUp(TMouseButton button, TShiftState shift, int x, int y) override {
-    const Alive alive(this);
     Inherited::MouseUp(button, shift, x, y);
-    if (alive && container_) container_->MouseUp(button, shift, x + this->Left(), y + this->Top());
+    if (auto* container = LivingContainer())
+      container->MouseUp(button, shift, x + this->Left(), y + this->Top());
   }
   void MouseLeave(TControl* control) override {
-    const Alive alive(this);
     Inherited::MouseLeave(control);
-    if (alive && container_) container_->RefreshAtCursor(true);
+    if (auto* container = LivingContainer()) container->RefreshAtCursor(true);
   }
   bool DoMouseWheel(TShiftState shift, int wheelDelta, TPoint mousePos) override {
-    const Alive alive(this);
-    return (container_ && container_->DoMouseWheel(shift, wheelDelta, mousePos)) || !alive ||
-           Inherited::DoMouseWheel(shift, wheelDelta, mousePos);
+    return (container_ && container_->DoMouseWheel(shift, wheelDelta, mousePos)) ||
+           this->IsDying() || Inherited::DoMouseWheel(shift, wheelDelta, mousePos);
   }
   // With DragMode dmAutomatic: the container is dragged, not the control.
   virtual void PressForDrag(TMessage& message) { container_->BeginDrag(false); }
@@ -132,12 +124,10 @@ class TcxInnerControl : public Native, public virtual IcxContainerInnerControl {
     const bool isPress = message.Msg == WM_LBUTTONDOWN || message.Msg == WM_LBUTTONDBLCLK;
     if (isPress && this->DragMode() == dmAutomatic && container_ && !container_->IsDesigning())
       return PressForDrag(message);
-    const Alive alive(this);
     Inherited::WndProc(message);
-    if (alive && scrollBars_->NeedsSyncAfter(message)) SyncScrollBars();
+    if (!this->IsDying() && scrollBars_->NeedsSyncAfter(message)) SyncScrollBars();
   }
   void Dispatch(TMessage& message) override {
-    const Alive alive(this);
     switch (message.Msg) {
       case WM_GETDLGCODE:
         Inherited::Dispatch(message);
@@ -149,7 +139,7 @@ class TcxInnerControl : public Native, public virtual IcxContainerInnerControl {
       case WM_SETFOCUS:
       case WM_KILLFOCUS:
         Inherited::Dispatch(message);
-        if (alive && container_) container_->InnerFocusMessage(message);
+        if (auto* container = LivingContainer()) container->InnerFocusMessage(message);
         return;
       case WM_MOUSEWHEEL: {
         if (!container_) break;
@@ -158,11 +148,11 @@ class TcxInnerControl : public Native, public virtual IcxContainerInnerControl {
       }
       case WM_NCPAINT:
         Inherited::Dispatch(message);
-        if (alive) scrollBars_->PaintCorner();
+        if (!this->IsDying()) scrollBars_->PaintCorner();
         return;
       case WM_PRINT:
         // The bars above show what the frame has.
-        if (alive && message.LParam & PRF_NONCLIENT) {
+        if (!this->IsDying() && message.LParam & PRF_NONCLIENT) {
           message.LParam &= ~PRF_NONCLIENT;
           scrollBars_->PaintCorner(HDC(message.WParam));
         }
@@ -172,6 +162,9 @@ class TcxInnerControl : public Native, public virtual IcxContainerInnerControl {
   }
 
  private:
+  // A handler may have ended either.
+  TcxContainer* LivingContainer() { return this->IsDying() ? nullptr : container_.Get(); }
+
   ObjectLink<TcxContainer> container_;
   TcxMirroredScrollBars* scrollBars_ = nullptr;
 };

@@ -13,9 +13,8 @@
 // How mouse and focus come to a control. Any handler on the way may free it.
 
 void TcxControl::WndProc(TMessage& message) {
-  const Alive alive(this);
   if (hasCaptureObject_ && !mouseCaptureObject_) SetMouseCaptureObject(nullptr);
-  if (!alive) return;
+  if (IsDying()) return;
   if (IsPressForAutoDrag(message)) {
     // The drag starts after the control has had its press.
     PutState(csLButtonDown, true);
@@ -25,7 +24,7 @@ void TcxControl::WndProc(TMessage& message) {
     const ScopedValue release(inRightButtonUp_, inRightButtonUp_ || message.Msg == WM_RBUTTONUP);
     Inherited::WndProc(message);
   }
-  if (alive && !IsDestroying()) AfterDispatch(message);
+  if (!IsDestroying()) AfterDispatch(message);
 }
 
 bool TcxControl::IsPressForAutoDrag(const TMessage& message) {
@@ -64,40 +63,37 @@ void TcxControl::AfterMouseDown(TMouseButton button, int x, int y) {
   if (button == mbMiddle) return ScrollFromAnchor(this, ClientToScreen({x, y}));
   if (button != mbLeft || DragMode() != dmAutomatic || !MouseCapture()) return;
   if ((IsDesigning() && !AllowAutoDragAt(x, y, {})) || !AllowAutoDrag(x, y)) return;
-  const Alive alive(this);
-  if (DragDetectAt(WindowHandle(), ClientToScreen({x, y})) == ddDrag && alive) BeginDrag(true);
+  if (DragDetectAt(WindowHandle(), ClientToScreen({x, y})) == ddDrag && !IsDying()) BeginDrag(true);
 }
 
 void TcxControl::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
   mouseDownPoint_ = {x, y};
-  const Alive alive(this);
   const ScopeExit pressed([&] {
-    if (alive && MouseCapture()) mousePressed_ = true;
+    if (!IsDying() && MouseCapture()) mousePressed_ = true;
   });
   const bool isDouble = shift.Has(ssDouble);
   if (!isDouble && NeedsFocusOnClickAt(x, y) && !FocusOnPress(x, y)) return;
   const bool drags = button == mbLeft && !isDouble && StartDragAndDrop({x, y});
-  if (!alive) return;
+  if (IsDying()) return;
   if (!drags)
     FinishDragAndDrop(false);
   else if (GetDragAndDropObject()->GetImmediateStart())
     BeginDragAndDrop();
   else
     dragAndDropState_ = dadsStarting;
-  if (alive) BeforeMouseDown(button, shift, x, y);
-  if (alive) Inherited::MouseDown(button, shift, x, y);
+  if (!IsDying()) BeforeMouseDown(button, shift, x, y);
+  if (!IsDying()) Inherited::MouseDown(button, shift, x, y);
 }
 
 // False when the press ends there.
 bool TcxControl::FocusOnPress(int& x, int& y) {
-  const Alive alive(this);
   const TRect former = BoundsRect();
   SetFocus();
-  if (!alive) return false;
+  if (IsDying()) return false;
   // The form may take the control for its active one while the window has no focus.
   const TCustomForm* form = GetParentForm(this);
   if (form && form->ActiveControl() == this && !IsFocused()) ::SetFocus(Handle());
-  if (!alive) return false;
+  if (IsDying()) return false;
   if (!IsFocused() && !AllowUnfocusedMouseDown()) {
     SetMouseCapture(false);
     return false;
@@ -110,16 +106,15 @@ bool TcxControl::FocusOnPress(int& x, int& y) {
 }
 
 void TcxControl::MouseMove(TShiftState shift, int x, int y) {
-  const Alive alive(this);
   {
     const ScopedValue remembered(rememberedCursor_, TCursor(rememberedCursor_));
     SetCursor(GetCurrentCursor(x, y));
   }
   Inherited::MouseMove(shift, x, y);
-  if (!alive) return;
+  if (IsDying()) return;
   if (dragAndDropState_ == dadsStarting && !IsWithinDragThreshold(x, y)) BeginDragAndDrop();
   // Also where it begins: after a quick move of the hand the release may be next.
-  if (alive && dragAndDropState_ == dadsInProcess) {
+  if (!IsDying() && dragAndDropState_ == dadsInProcess) {
     bool accepted = false;
     DragAndDrop({x, y}, accepted);
   }
@@ -127,15 +122,13 @@ void TcxControl::MouseMove(TShiftState shift, int x, int y) {
 
 void TcxControl::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
   mousePressed_ = false;
-  const Alive alive(this);
   BeforeMouseUp();
-  if (alive) Inherited::MouseUp(button, shift, x, y);
+  if (!IsDying()) Inherited::MouseUp(button, shift, x, y);
 }
 
 void TcxControl::BeforeMouseUp() {
-  const Alive alive(this);
   FinishDragAndDrop(true);
-  if (alive) SetMouseCaptureObject(nullptr);
+  if (!IsDying()) SetMouseCaptureObject(nullptr);
 }
 
 void TcxControl::CancelMouseOperations() {
@@ -196,8 +189,7 @@ TcxWheelScrollKind TcxControl::GetMouseWheelScrollingKind() {
 }
 
 bool TcxControl::DoMouseWheel(TShiftState shift, int wheelDelta, TPoint mousePos) {
-  const Alive alive(this);
-  if (Inherited::DoMouseWheel(shift, wheelDelta, mousePos) || !alive) return true;
+  if (Inherited::DoMouseWheel(shift, wheelDelta, mousePos) || IsDying()) return true;
   const TcxWheelScrollKind kind = GetMouseWheelScrollingKind();
   if (kind == wskNone) return false;
   const bool back = wheelDelta > 0;
@@ -206,7 +198,6 @@ bool TcxControl::DoMouseWheel(TShiftState shift, int wheelDelta, TPoint mousePos
 }
 
 void TcxControl::ScrollByWheel(TcxDirection direction) {
-  const Alive alive(this);
-  for (int i = 0; alive && i < Mouse.WheelScrollLines(); ++i) ScrollByWheelStep(direction);
-  if (alive) Update();
+  for (int i = 0; !IsDying() && i < Mouse.WheelScrollLines(); ++i) ScrollByWheelStep(direction);
+  if (!IsDying()) Update();
 }

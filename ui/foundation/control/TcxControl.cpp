@@ -101,11 +101,10 @@ void TcxControl::RemoveFontListener(IcxFontListener* listener) {
 }
 
 void TcxControl::FontChanged() {
-  const Alive alive(this);
   fontListeners_.Tell([&](auto* listener) {
-    if (alive) listener->FontChanged(this, Font());
+    if (!IsDying()) listener->FontChanged(this, Font());
   });
-  if (alive) Invalidate();
+  Invalidate();
 }
 
 void TcxControl::CursorChanged() {
@@ -141,9 +140,8 @@ TRect TcxControl::GetClientBounds() {
 }
 
 void TcxControl::Resize() {
-  const Alive alive(this);
   Inherited::Resize();
-  if (alive) BoundsChanged();
+  if (!IsDying()) BoundsChanged();
 }
 
 void TcxControl::BoundsChanged() {
@@ -176,9 +174,8 @@ bool TcxControl::DoShowPopupMenu(TComponent* menu, int x, int y) {
 }
 
 void TcxControl::DoContextPopup(TPoint mousePos, bool& handled) {
-  const Alive alive(this);
   Inherited::DoContextPopup(mousePos, handled);
-  if (handled || !alive) return;
+  if (handled || IsDying()) return;
   const TPoint point = PopupMenuPlace(this, mousePos);
   handled = DoShowPopupMenu(popupMenu_.Get(), point.X, point.Y);
 }
@@ -186,14 +183,13 @@ void TcxControl::DoContextPopup(TPoint mousePos, bool& handled) {
 // --- Messages ---
 
 void TcxControl::Dispatch(TMessage& message) {
-  const Alive alive(this);
   switch (message.Msg) {
     case WM_ERASEBKGND:
       return EraseMessage(message);
     case WM_CANCELMODE:
       Inherited::Dispatch(message);
-      if (alive) FinishDragAndDrop(false);
-      if (alive) CancelMouseOperations();
+      if (!IsDying()) FinishDragAndDrop(false);
+      if (!IsDying()) CancelMouseOperations();
       return;
     case WM_MOUSEHWHEEL:
       if (!IsHScrollBarVisible()) return Inherited::Dispatch(message);
@@ -217,26 +213,26 @@ void TcxControl::Dispatch(TMessage& message) {
       return InvalidateMessage(message);
     case CM_COLORCHANGED:
       HandleColorChange();
-      if (alive) Inherited::Dispatch(message);
+      if (!IsDying()) Inherited::Dispatch(message);
       return;
     case CM_CURSORCHANGED:
       CursorChanged();
       return Inherited::Dispatch(message);
     case CM_FONTCHANGED:
       Inherited::Dispatch(message);
-      if (alive) FontChanged();
+      if (!IsDying()) FontChanged();
       return;
     case CM_TEXTCHANGED:
       Inherited::Dispatch(message);
-      if (alive) TextChanged();
+      if (!IsDying()) TextChanged();
       return;
     case CM_VISIBLECHANGED:
       Inherited::Dispatch(message);
-      if (alive) VisibleChanged();
+      if (!IsDying()) VisibleChanged();
       return;
     case CM_WININICHANGE:
       Inherited::Dispatch(message);
-      if (alive) ReadSystemScrollBarSizes();
+      if (!IsDying()) ReadSystemScrollBarSizes();
       return;
     case CM_DESIGNHITTEST:
       Inherited::Dispatch(message);

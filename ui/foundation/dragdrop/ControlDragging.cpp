@@ -29,7 +29,6 @@ void TcxControl::SetDragAndDropState(TcxDragAndDropState value) {
 }
 
 void TcxControl::BeginDragAndDrop() {
-  const Alive alive(this);
   bool started = false;
   Finally(
       [&] {
@@ -38,9 +37,9 @@ void TcxControl::BeginDragAndDrop() {
       },
       [&] {
         // Else each further move would begin it again.
-        if (alive && !started) FinishDragAndDrop(false);
+        if (!IsDying() && !started) FinishDragAndDrop(false);
       });
-  if (!alive) return;
+  if (IsDying()) return;
   SetMouseCapture(true);
   cursorBeforeDrag_ = Screen()->Cursor();
   SetDragAndDropState(dadsInProcess);
@@ -51,12 +50,11 @@ void TcxControl::DragAndDrop(TPoint point, bool& accepted) {
 }
 
 void TcxControl::EndDragAndDrop(bool accepted) {
-  const Alive alive(this);
   SetDragAndDropState(dadsNone);
   Screen()->SetCursor(cursorBeforeDrag_);
   SetMouseCapture(false);
   SetMouseCaptureObject(nullptr);
-  if (alive) GetDragAndDropObject()->FinishOperation(accepted);
+  if (!IsDying()) GetDragAndDropObject()->FinishOperation(accepted);
 }
 
 void TcxControl::FinishDragAndDrop(bool accepted) {

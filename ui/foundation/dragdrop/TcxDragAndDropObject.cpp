@@ -41,7 +41,6 @@ void TcxDragAndDropObject::DragAndDrop(TPoint, bool& accepted) {
 }
 
 void TcxDragAndDropObject::FinishOperation(bool accepted) {
-  const Alive alive(this);
   EndDragAndDrop(accepted);
-  if (alive) AfterDragAndDrop(accepted);
+  if (!IsDying()) AfterDragAndDrop(accepted);
 }

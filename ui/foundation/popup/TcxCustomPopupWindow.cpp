@@ -131,13 +131,12 @@ void TcxCustomPopupWindow::PopupFocused(TWinControl* focusControl) {
 
 void TcxCustomPopupWindow::ShowFocused(TPoint place, TWinControl* focusControl) {
   const ScopedCount opening(HeldBack::inactiveLook);
-  const Alive alive(this);
   AddShownPopup(this, ownerControl_.Get());
   const ScopeExit failed([&] {
-    if (alive && !Visible()) RemoveShownPopup(this);
+    if (!IsDying() && !Visible()) RemoveShownPopup(this);
   });
   // Handlers may close it again at any point.
-  const auto goesOn = [&] { return alive && IsOpen(); };
+  const auto goesOn = [&] { return !IsDying() && IsOpen(); };
   DoShowing();
   if (!goesOn()) return;
   SetBounds(place.X, place.Y, Width(), Height());
@@ -192,20 +191,19 @@ void TcxCustomPopupWindow::CorrectBoundsToDesktop(TPoint& place) {
 
 // The popup is alone with the user. Keys that would open a menu of the form below get lost.
 void TcxCustomPopupWindow::RunLoop() {
-  const Alive alive(this);
-  while (alive && Visible() && !Application()->Terminated()) {
+  while (!IsDying() && Visible() && !Application()->Terminated()) {
     TMsg message;
     if (PeekMessage(message, {}, WM_SYSKEYDOWN, WM_SYSKEYDOWN, PM_NOREMOVE) &&
         (message.WParam == VK_RETURN || message.WParam == VK_MENU || message.WParam == VK_SPACE))
       PeekMessage(message, {}, WM_SYSKEYDOWN, WM_SYSKEYDOWN, PM_REMOVE);
     if (ModalResult() != mrNone) {
       const bool closes = CloseQuery();
-      if (!alive) return;
+      if (IsDying()) return;
       if (closes)
         CloseUpOnModalResult();
       else
         SetModalResult(mrNone);
-      if (!alive || !Visible()) return;
+      if (IsDying() || !Visible()) return;
     }
     Application()->HandleMessage();
   }
@@ -235,15 +233,13 @@ void TcxCustomPopupWindow::CloseUp() {
 }
 
 void TcxCustomPopupWindow::HideAndTell() {
-  const Alive alive(this);
   ShowWindow(WindowHandle(), SW_HIDE);
-  if (alive) Hide();
-  if (alive && IsWindowOfControl(this, GetCapture(), true)) SetCaptureControl(nullptr);
-  if (alive) DoClosed();
+  if (!IsDying()) Hide();
+  if (!IsDying() && IsWindowOfControl(this, GetCapture(), true)) SetCaptureControl(nullptr);
+  if (!IsDying()) DoClosed();
 }
 
 bool TcxCustomPopupWindow::CloseByPress(const HookCall& press) {
-  const Alive alive(this);
   const ObjectLink owner(ownerControl_.Get());
   const bool isOnOwner = (press.Message == WM_LBUTTONDOWN || press.Message == WM_LBUTTONDBLCLK) &&
                          IsWindowOfControl(Cast<TWinControl>(owner.Get()), press.Window, true) &&
@@ -252,7 +248,7 @@ bool TcxCustomPopupWindow::CloseByPress(const HookCall& press) {
   const ScopedCount locked(lockCount_);
   const bool taken =
       ProcessMouseHookMessage(press.Window, press.Message, press.Point, GetCurrentShiftState());
-  if (alive) {
+  if (!IsDying()) {
     if (isOnOwner && taken) tookOwnerPress_ = true;
     CloseUp();
   }

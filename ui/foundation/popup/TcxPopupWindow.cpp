@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Living.h"
 #include "MessageLoop.h"
 #include "TFont.h"
 #include "WindowRoutines.h"
@@ -106,11 +107,9 @@ void TcxPopupWindow::CalculateSize() {
 }
 
 void TcxPopupWindow::MoveControls(int dx, int dy) {
-  for (int i = 0; i < ControlCount(); ++i) {
-    TControl* control = Controls(i);
+  for (TControl* control : Living(this))
     control->SetBounds(control->Left() + dx, control->Top() + dy, control->Width(),
                        control->Height());
-  }
 }
 
 // --- Frame ---
@@ -156,15 +155,13 @@ void TcxPopupWindow::Paint() {
 // --- Closing ---
 
 void TcxPopupWindow::Deactivate() {
-  const Alive alive(this);
   Inherited::Deactivate();
-  if (alive) CloseUp();
+  if (!IsDying()) CloseUp();
 }
 
 void TcxPopupWindow::Dispatch(TMessage& message) {
-  const Alive alive(this);
   Inherited::Dispatch(message);
-  if (!alive) return;
+  if (IsDying()) return;
   switch (message.Msg) {
     case WM_ACTIVATE:
       if (LoWord(message.WParam) == WA_INACTIVE) return;
@@ -175,7 +172,7 @@ void TcxPopupWindow::Dispatch(TMessage& message) {
     case WM_ACTIVATEAPP:
       if (message.WParam != 0) return;
       SendMessage(deactivatedWindow_, WM_NCACTIVATE, 0);
-      if (alive) CloseUp();
+      if (!IsDying()) CloseUp();
       return;
     case CM_VISIBLECHANGED:
       return VisibleChanged();

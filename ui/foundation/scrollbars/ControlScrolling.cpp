@@ -151,7 +151,6 @@ void TcxControl::UpdateScrollBars() {
 
 void TcxControl::PlanScrollBars() {
   if (planningScrollBars_) return;
-  const Alive alive(this);
   planningScrollBars_ = true;
   Finally(
       [&] {
@@ -159,14 +158,12 @@ void TcxControl::PlanScrollBars() {
         BarsShown former;
         for (int i = 0; i < kMostPlans; ++i) {
           InitScrollBarsParameters();
-          if (!alive || PlannedBars() == former) break;
+          if (IsDying() || PlannedBars() == former) break;
           former = PlannedBars();
         }
-        if (alive) DropBarsNeededByEachOther();
+        if (!IsDying()) DropBarsNeededByEachOther();
       },
-      [&] {
-        if (alive) planningScrollBars_ = false;
-      });
+      [&] { planningScrollBars_ = false; });
 }
 
 // Content that fits without bars, but not beside one, needs none.
@@ -184,7 +181,6 @@ void TcxControl::DropBarsNeededByEachOther() {
 }
 
 void TcxControl::ApplyPlannedBars(bool nested) {
-  const Alive alive(this);
   if (nested && PlannedBars() == barsBeforeUpdate_) {
     // Back where it began: what would go on flipping stays visible without scrolling.
     scrollBarsSettled_ = true;
@@ -194,11 +190,11 @@ void TcxControl::ApplyPlannedBars(bool nested) {
       bar->SetVisible(true);
     };
     if (shown.horizontal != barsBeforeUpdate_.horizontal) stop(hScrollBar_);
-    if (alive && shown.vertical != barsBeforeUpdate_.vertical) stop(vScrollBar_);
+    if (!IsDying() && shown.vertical != barsBeforeUpdate_.vertical) stop(vScrollBar_);
     return;
   }
   hScrollBar_->ApplyPlannedParams();
-  if (alive) vScrollBar_->ApplyPlannedParams();
+  if (!IsDying()) vScrollBar_->ApplyPlannedParams();
 }
 
 // --- Where they stand ---

@@ -13,14 +13,13 @@ void TcxControlScrollBar::Create(TComponent* owner) {
 
 void TcxControlScrollBar::ApplyPlannedParams() {
   const Params params = PlannedParams;
-  const Alive alive(this);
   if (params.Visible) {
     SetSmallChange(params.SmallChange);
     SetLargeChange(params.LargeChange);
     SetScrollParameters(params.Min, params.Max, params.Position, params.PageSize);
   }
-  if (alive) SetEnabled(params.Enabled);
-  if (alive) SetVisible(params.Visible);
+  if (!IsDying()) SetEnabled(params.Enabled);
+  if (!IsDying()) SetVisible(params.Visible);
 }
 
 void TcxControlScrollBar::Dispatch(TMessage& message) {
@@ -28,9 +27,8 @@ void TcxControlScrollBar::Dispatch(TMessage& message) {
     message.Result = 1;
     return;
   }
-  const Alive alive(this);
   if (message.Msg == WM_LBUTTONDOWN) FocusParent();
-  if (alive) Inherited::Dispatch(message);
+  if (!IsDying()) Inherited::Dispatch(message);
 }
 
 void TcxControlScrollBar::FocusParent() {

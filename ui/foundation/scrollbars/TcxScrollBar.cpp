@@ -165,12 +165,11 @@ void TcxScrollBar::ScrollByCode(TScrollCode scrollCode) {
       break;
   }
   int position = ClampPosition(wanted);
-  const Alive alive(this);
   {
     const ScopedValue scrolling(scrolling_, true);
     DoScroll(scrollCode, position);
   }
-  if (!alive) return;
+  if (IsDying()) return;
   position = ClampPosition(position);
   if (position == position_) return;
   if (scrollCode != scTrack) return MoveTo(position);
@@ -187,9 +186,8 @@ void TcxScrollBar::ScrollByPart(TcxScrollBarPart part) {
 void TcxScrollBar::RepeatScroll(TObject*) {
   if (!MouseCapture() || !IsRepeatingPartPressed()) return CancelScroll();
   repeatTimer_->SetInterval(kNextRepeats);
-  const Alive alive(this);
   ScrollByPart(pressedPart_);
-  if (!alive || !IsRepeatingPartPressed()) return;
+  if (IsDying() || !IsRepeatingPartPressed()) return;
   // The thumb may have come to the mouse.
   const TPoint mouse = ScreenToClient(GetMouseCursorPosition());
   repeatTimer_->SetEnabled(GetPartAt(mouse) == pressedPart_);
@@ -206,24 +204,22 @@ void TcxScrollBar::CancelScroll() {
   const TcxScrollBarPart part = std::exchange(pressedPart_, spNone);
   hotPart_ = spNone;
   repeatTimer_->SetEnabled(false);
-  const Alive alive(this);
   Finally(
       [&] {
         if (part == spThumb) DropThumb();
-        if (alive) ScrollByCode(scEndScroll);
+        if (!IsDying()) ScrollByCode(scEndScroll);
       },
       [&] {
-        if (!alive) return;
+        if (IsDying()) return;
         viewInfo_->LayOutThumb();
         Invalidate();
       });
 }
 
 void TcxScrollBar::DropThumb() {
-  const Alive alive(this);
   int position = position_ = PositionOfThumb();
   DoScroll(scPosition, position);
-  if (!alive) return;
+  if (IsDying()) return;
   position_ = ClampPosition(position);
   if (position_ != toldPosition_) Change();
 }
@@ -235,9 +231,8 @@ TcxScrollBarPart TcxScrollBar::GetPartAt(TPoint point) {
 }
 
 void TcxScrollBar::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  const Alive alive(this);
   Inherited::MouseDown(button, shift, x, y);
-  if (!alive || button != mbLeft) return;
+  if (IsDying() || button != mbLeft) return;
   const TcxScrollBarPart part = GetPartAt({x, y});
   if (part == spNone) return;
   pressedPart_ = hotPart_ = part;
@@ -260,9 +255,8 @@ void TcxScrollBar::GrabThumb() {
 }
 
 void TcxScrollBar::MouseMove(TShiftState shift, int x, int y) {
-  const Alive alive(this);
   Inherited::MouseMove(shift, x, y);
-  if (!alive) return;
+  if (IsDying()) return;
   if (pressedPart_ == spThumb) return DragThumb({x, y});
   const TcxScrollBarPart part = GetPartAt({x, y});
   if (IsRepeatingPartPressed()) repeatTimer_->SetEnabled(part == pressedPart_);
@@ -290,10 +284,9 @@ void TcxScrollBar::DragThumb(TPoint point) {
 }
 
 void TcxScrollBar::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
-  const Alive alive(this);
   Inherited::MouseUp(button, shift, x, y);
-  if (alive) CancelScroll();
-  if (alive) hotPart_ = GetPartAt({x, y});
+  if (!IsDying()) CancelScroll();
+  if (!IsDying()) hotPart_ = GetPartAt({x, y});
 }
 
 void TcxScrollBar::MouseEnter(TControl* control) {
@@ -302,9 +295,8 @@ void TcxScrollBar::MouseEnter(TControl* control) {
 }
 
 void TcxScrollBar::MouseLeave(TControl* control) {
-  const Alive alive(this);
   Inherited::MouseLeave(control);
-  if (!alive) return;
+  if (IsDying()) return;
   if (pressedPart_ != spThumb) hotPart_ = spNone;
   if (ShowsHotParts()) Invalidate();
 }
@@ -312,18 +304,17 @@ void TcxScrollBar::MouseLeave(TControl* control) {
 // --- Messages ---
 
 void TcxScrollBar::Dispatch(TMessage& message) {
-  const Alive alive(this);
   switch (message.Msg) {
     case CM_ENABLEDCHANGED:
       Inherited::Dispatch(message);
       // While the thumb still tells the position.
-      if (alive && !Enabled()) CancelScroll();
-      if (alive) viewInfo_->Recalculate();
-      if (alive) Invalidate();
+      if (!IsDying() && !Enabled()) CancelScroll();
+      if (!IsDying()) viewInfo_->Recalculate();
+      Invalidate();
       return;
     case CM_VISIBLECHANGED:
       if (!Visible()) CancelScroll();
-      if (alive) Inherited::Dispatch(message);
+      if (!IsDying()) Inherited::Dispatch(message);
       return;
     case CM_CTL3DCHANGED:
       Inherited::Dispatch(message);
@@ -338,7 +329,7 @@ void TcxScrollBar::Dispatch(TMessage& message) {
       return;
     case WM_CANCELMODE:
       CancelScroll();
-      if (alive) Inherited::Dispatch(message);
+      if (!IsDying()) Inherited::Dispatch(message);
       return;
     default:
       Inherited::Dispatch(message);

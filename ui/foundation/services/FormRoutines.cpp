@@ -1,5 +1,6 @@
 #include "FormRoutines.h"
 
+#include "Living.h"
 #include "Numbers.h"
 #include "TCanvas.h"
 
@@ -12,8 +13,7 @@ int LineHeight(TCustomForm* form) {
 
 void ScaleChildren(TWinControl* parent, int to, int from) {
   parent->DisableAlign();
-  for (int i = 0; i < parent->ControlCount(); ++i) {
-    TControl* const child = parent->Controls(i);
+  for (TControl* child : Living(parent)) {
     child->SetBounds(MulDiv(child->Left(), to, from), MulDiv(child->Top(), to, from),
                      MulDiv(child->Width(), to, from), MulDiv(child->Height(), to, from));
     if (auto* inner = Cast<TWinControl>(child)) ScaleChildren(inner, to, from);

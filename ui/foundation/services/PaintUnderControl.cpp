@@ -2,7 +2,7 @@
 
 #include "Clipping.h"
 #include "Guards.h"
-#include "ObjectLink.h"
+#include "Living.h"
 #include "ParentGround.h"
 #include "ThemeManager.h"
 
@@ -28,9 +28,7 @@ void PaintCopy(TWinControl* control, HDC dc) {
 }
 
 void PaintSiblingsBelow(TWinControl* control, HDC dc) {
-  const ObjectLink<TWinControl> parent(control->Parent());
-  for (int i = 0; parent && i < parent->ControlCount(); ++i) {
-    TControl* sibling = parent->Controls(i);
+  for (TControl* sibling : Living(control->Parent())) {
     if (sibling == control) return;
     auto* window = Cast<TWinControl>(sibling);
     if (window && window->Visible() && RectVisible(dc, window->BoundsRect()))

@@ -173,9 +173,8 @@ bool TcxGrid::IsFocused() {
 }
 
 void TcxGrid::FocusChanged() {
-  const Alive alive(this);
   Inherited::FocusChanged();
-  if (alive && activeView_)
+  if (!IsDying() && activeView_)
     activeView_->ViewInfo().InvalidateRow(activeView_->DataController()->GetFocusedRowIndex());
 }
 
@@ -186,45 +185,39 @@ void TcxGrid::FinishEditing() {
 }
 
 void TcxGrid::DoEnter() {
-  const Alive alive(this);
   Inherited::DoEnter();
-  if (alive && activeView_) activeView_->DataController()->FocusFirstRowIfNone();
+  if (!IsDying() && activeView_) activeView_->DataController()->FocusFirstRowIfNone();
 }
 
 // --- Input: the view's ---
 
 void TcxGrid::KeyDown(std::uint16_t& key, TShiftState shift) {
-  const Alive alive(this);
   Inherited::KeyDown(key, shift);
-  if (alive && key && activeView_) activeView_->Controller().KeyDown(key, shift);
+  if (!IsDying() && key && activeView_) activeView_->Controller().KeyDown(key, shift);
 }
 
 void TcxGrid::KeyPress(char& key) {
-  const Alive alive(this);
   Inherited::KeyPress(key);
-  if (alive && key && activeView_) activeView_->Controller().KeyPress(key);
+  if (!IsDying() && key && activeView_) activeView_->Controller().KeyPress(key);
 }
 
 void TcxGrid::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  const Alive alive(this);
   Inherited::MouseDown(button, shift, x, y);
-  if (!alive || !activeView_) return;
+  if (IsDying() || !activeView_) return;
   // A value that was refused has kept the focus, here or in another control.
   if (NeedsFocusOnClick() && !Focused()) return;
   if (DragAndDropState() == dadsNone) activeView_->Controller().MouseDown(button, shift, {x, y});
 }
 
 void TcxGrid::MouseMove(TShiftState shift, int x, int y) {
-  const Alive alive(this);
   Inherited::MouseMove(shift, x, y);
-  if (alive && activeView_ && DragAndDropState() == dadsNone)
+  if (!IsDying() && activeView_ && DragAndDropState() == dadsNone)
     activeView_->Controller().MouseMove({x, y});
 }
 
 void TcxGrid::MouseLeave(TControl* control) {
-  const Alive alive(this);
   Inherited::MouseLeave(control);
-  if (alive && activeView_) activeView_->Controller().MouseLeave();
+  if (!IsDying() && activeView_) activeView_->Controller().MouseLeave();
 }
 
 TCursor TcxGrid::GetCurrentCursor(int x, int y) {

@@ -42,9 +42,8 @@ bool TcxGridController::MoveToRow(int row) {
   TcxGridDataController* data = view_.DataController();
   const int count = data->GetRowCount();
   if (count == 0) return false;
-  const Alive alive(&view_);
   data->SetFocusedRowIndex(std::clamp(row, 0, count - 1));
-  return static_cast<bool>(alive);
+  return !view_.IsDying();
 }
 
 bool TcxGridController::FocusCell(int row, int column) {
@@ -185,9 +184,8 @@ bool ConfirmDeletingRecord() {
 
 void TcxGridController::DeleteRecord() {
   if (FocusedRow() < 0) return;
-  const Alive alive(&view_);
   if (view_.OptionsData()->DeletingConfirmation() && !ConfirmDeletingRecord()) return;
-  if (alive) view_.DataController()->DeleteFocused();
+  if (!view_.IsDying()) view_.DataController()->DeleteFocused();
 }
 
 // Takes back what is not posted of the record.
@@ -196,10 +194,9 @@ void TcxGridController::CancelRecord() {
 }
 
 void TcxGridController::CancelEdit() {
-  const Alive alive(&view_);
   editing_->Cancel();
   // A value that was refused may be stored already.
-  if (alive && view_.DataController()->IsImmediatePost()) CancelRecord();
+  if (!view_.IsDying() && view_.DataController()->IsImmediatePost()) CancelRecord();
 }
 
 // --- Mouse ---
@@ -222,12 +219,11 @@ void TcxGridController::MouseDown(TMouseButton button, TShiftState shift, TPoint
   if (button == mbMiddle || press.record < 0 ||
       press.record >= view_.DataController()->GetRecordCount())
     return editing_->Finish();
-  const Alive alive(&view_);
   int row = view_.DataController()->GetRowIndexByRecordIndex(press.record, false);
   const int column = press.hit.part == TcxGridPart::Cell ? press.hit.column : -1;
   const bool isCell =
       column >= 0 && column < view_.ColumnCount() && view_.Columns(column)->CanFocus();
-  if (row < 0 || !FocusCell(row, isCell ? column : -1) || !alive) return;
+  if (row < 0 || !FocusCell(row, isCell ? column : -1) || view_.IsDying()) return;
   if (!isCell || button != mbLeft || FocusedColumn() != column) return;
   if (!press.isOnFocusedCell && !view_.OptionsBehavior()->ImmediateEditor()) return;
   // It has moved if it was half in view.

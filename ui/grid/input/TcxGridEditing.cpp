@@ -77,9 +77,8 @@ bool TcxGridEditing::OpenDropDown() {
   const int column = view_->Controller().FocusedColumn();
   if (column < 0 || !Cast<TcxCustomDropDownEditProperties>(view_->Columns(column)->GetProperties()))
     return false;
-  const Alive alive(this);
   Open();
-  if (alive)
+  if (!IsDying())
     if (auto* edit = Cast<TcxCustomDropDownEdit>(edit_.Get())) edit->SetDroppedDown(true);
   return true;
 }
@@ -183,13 +182,12 @@ void TcxGridEditing::Finish() {
 }
 
 void TcxGridEditing::PostAndClose() {
-  const Alive alive(this);
   const bool isModified = edit_->EditModified();
   if (isModified) edit_->PostEditValue(false);
   // What it learned is for the next cells, too.
-  if (alive && IsOpen()) edit_->OwnProperties()->CopyEditingChangesTo(properties_);
-  if (alive) Close();
-  if (!alive || isModified) return;
+  if (!IsDying() && IsOpen()) edit_->OwnProperties()->CopyEditingChangesTo(properties_);
+  if (!IsDying()) Close();
+  if (IsDying() || isModified) return;
   // A key that changed nothing has begun an edit of the record.
   TcxGridDataController* data = view_->DataController();
   const auto state = data->GetEditState();
@@ -241,14 +239,13 @@ void TcxGridEditing::EditEditing(TObject*, bool& canEdit) {
 
 void TcxGridEditing::EditPosted(TObject*) {
   if (!IsOpen() || isTaking_) return;
-  const Alive alive(this);
   const ObjectLink edit(edit_.Get());
   const int item = column_->Index();
   const ScopedValue taking(isTaking_, true);
   try {
     Store();
   } catch (...) {
-    if (alive && edit && edit_ == edit.Get()) KeepRefused(item);
+    if (!IsDying() && edit && edit_ == edit.Get()) KeepRefused(item);
     throw;
   }
 }
@@ -265,19 +262,17 @@ void TcxGridEditing::Store() {
 
 void TcxGridEditing::PutValue(int item, const Variant& value) {
   TcxGridDataController* data = view_->DataController();
-  const Alive alive(this);
   const int record = data->GetFocusedRecordIndex();
   const Variant before = data->GetValue(record, item);
   data->SetEditValue(item, value, TcxEditValueSource::Text);
-  if (alive) last_ = {record, item, before};
+  last_ = {record, item, before};
 }
 
 void TcxGridEditing::UndoLast() {
-  const Alive alive(this);
   const std::optional<Step> last = std::exchange(last_, std::nullopt);
   if (!last) return;
   const int row = view_->DataController()->GetRowIndexByRecordIndex(last->record, false);
-  if (row < 0 || !view_->Controller().FocusCell(row, last->item) || !alive) return;
+  if (row < 0 || !view_->Controller().FocusCell(row, last->item) || IsDying()) return;
   const ScopedValue taking(isTaking_, true);
   PutValue(last->item, last->before);
 }
@@ -287,14 +282,13 @@ void TcxGridEditing::DataChanged() {
 }
 
 void TcxGridEditing::KeepRefused(int item) {
-  const Alive alive(this);
   // Or a later post would not ask this editor.
   view_->DataController()->InitItemEditing(item);
-  if (!alive || !IsOpen()) return;
+  if (IsDying() || !IsOpen()) return;
   edit_->SetModifiedAfterValidation(true);
   isLeaving_ = false;
   if (edit_->CanFocus()) edit_->SetFocus();
-  if (alive && IsOpen()) edit_->SelectAllText();
+  if (!IsDying() && IsOpen()) edit_->SelectAllText();
 }
 
 void TcxGridEditing::EditExit(TObject*) {
@@ -306,14 +300,13 @@ void TcxGridEditing::EditExit(TObject*) {
 
 void TcxGridEditing::EditFocusChanged(TObject* sender) {
   auto* edit = static_cast<TcxCustomEdit*>(sender);
-  const Alive alive(this);
   if (edit != edit_.Get() && !edit->HasFocus()) {
     edit->OnFocusChanged = {};
     edit->SetVisible(false);
   }
   // Who has left it comes back when its value is refused.
-  if (alive && edit == edit_.Get() && edit->HasFocus()) BringIntoView();
-  if (alive && view_->Grid())
+  if (!IsDying() && edit == edit_.Get() && edit->HasFocus()) BringIntoView();
+  if (!IsDying() && view_->Grid())
     view_->ViewInfo().InvalidateRow(view_->DataController()->GetFocusedRowIndex());
 }
 
@@ -327,9 +320,8 @@ void TcxGridEditing::EditKeyDown(TObject*, std::uint16_t& key, TShiftState shift
   const std::uint16_t pressed = std::exchange(key, std::uint16_t{0});
   TcxGridController& controller = view_->Controller();
   if (pressed == VK_ESCAPE) return controller.CancelEdit();
-  const Alive alive(this);
   Finish();
-  if (alive && view_->OptionsBehavior()->GoToNextCellOnEnter())
+  if (!IsDying() && view_->OptionsBehavior()->GoToNextCellOnEnter())
     controller.FocusNextCell(!shift.Has(ssShift));
 }
 
@@ -346,9 +338,8 @@ void TcxGridEditing::EditAfterKeyDown(TObject*, std::uint16_t& key, TShiftState 
       key == VK_UP || key == VK_DOWN || key == VK_PRIOR || key == VK_NEXT || key == VK_TAB;
   if (!IsOpen() || !isForGrid) return;
   std::uint16_t pressed = std::exchange(key, std::uint16_t{0});
-  const Alive alive(this);
   Finish();
-  if (!alive) return;
+  if (IsDying()) return;
   if (pressed == VK_TAB) return view_->Controller().FocusNextCell(!shift.Has(ssShift));
   view_->Controller().KeyDown(pressed, shift);
 }

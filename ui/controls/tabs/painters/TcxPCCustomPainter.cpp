@@ -175,11 +175,10 @@ TRect TurnInto(const TRect& tab, const TRect& level, TcxRotation rotation) {
 
 bool TcxPCCustomPainter::DrawTabContent(TcxTab* tab, int i) {
   TcxCanvas* canvas = Info().Canvas();
-  const Alive alive(this);
   const ObjectLink tabAlive(tab);
   const int image = Info().GetTabImageIndex(tab);
-  if (alive && tabAlive) Info().PrepareTabFont(tab, canvas);
-  if (!alive || !tabAlive) return false;
+  if (!IsDying() && tabAlive) Info().PrepareTabFont(tab, canvas);
+  if (IsDying() || !tabAlive) return false;
   const TRect bounds = Info().TabBounds(i);
   if (bounds.IsEmpty()) return true;
 

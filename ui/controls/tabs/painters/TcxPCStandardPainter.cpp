@@ -74,14 +74,13 @@ void DrawOutline(TcxCanvas* canvas, const SideView& view, std::initializer_list<
 }
 
 void TcxPCStandardPainter::Paint() {
-  const Alive alive(this);
   PaintBackground();
-  if (!alive) return;
+  if (IsDying()) return;
   PaintPage(Info().Canvas());
   if (Info().HideTabs()) return;
   PaintTabs();
   for (const TcxPCNavigatorButton button : {nbTopLeft, nbBottomRight, nbGoDialog, nbClose})
-    if (alive && Info().NavigatorButtons().Has(button))
+    if (!IsDying() && Info().NavigatorButtons().Has(button))
       PaintNavigatorButton(button, GetNavigatorButtonBounds(button));
 }
 
@@ -113,7 +112,6 @@ bool TcxPCStandardPainter::PaintTab(int i) {
   TcxCanvas* canvas = Info().Canvas();
   const TRect visible = Info().VisibleTabBounds(i);
   if (visible.IsEmpty() || !canvas->IsRectVisible(visible)) return true;
-  const Alive alive(this);
   const ObjectLink tab(Info().VisibleTab(i));
   // Only what is partly hidden needs a clip.
   std::optional<ScopedClip> clip;
@@ -122,15 +120,15 @@ bool TcxPCStandardPainter::PaintTab(int i) {
     canvas->IntersectClipWithRect(visible);
   }
   const bool isDrawn = Info().DrawTabByEvent(tab.Get());
-  if (!alive) return false;
+  if (IsDying()) return false;
   if (!tab || tab->VisibleIndex() != i) return true;
   if (!isDrawn) {
     DrawTab(i);
-    if (!DrawTabContent(tab.Get(), i)) return static_cast<bool>(alive);
+    if (!DrawTabContent(tab.Get(), i)) return !IsDying();
     DrawTabFocus(i);
   }
   Info().AfterPaintTab(tab.Get(), TabContentLayout());
-  return static_cast<bool>(alive);
+  return !IsDying();
 }
 
 void TcxPCStandardPainter::DrawTabFocus(int i) {
