@@ -103,7 +103,7 @@ void TWinControl::SetZOrder(bool topmost) {
   if (!Parent()) {
     // Only who comes up gets the keyboard.
     SetWindowPos(handle_, topmost ? HWND_TOP : HWND_BOTTOM, 0, 0, 0, 0,
-                 SWP_NOMOVE | SWP_NOSIZE | (topmost ? 0 : SWP_NOACTIVATE));
+                 SWP_NOMOVE | SWP_NOSIZE | (topmost ? 0u : SWP_NOACTIVATE));
     return;
   }
   auto& siblings = Parent()->windows_;
