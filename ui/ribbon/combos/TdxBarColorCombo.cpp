@@ -161,21 +161,16 @@ void TdxBarColorCombo::SetShowCustomColorButton(bool value) {
 // --- The dialog ---
 
 void TdxBarColorCombo::ClickWithColor(TColor color) {
-  const Alive alive(this);
-  dialogColor_ = color;
-  Finally([&] { Click(); },
-          [&] {
-            if (alive) dialogColor_.reset();
-          });
+  const ScopedValue shown(dialogColor_, color);
+  Click();
 }
 
 void TdxBarColorCombo::ExecuteClick() {
-  const Alive alive(this);
   Inherited::ExecuteClick();
-  if (!alive || OnClick || ReadOnly()) return;
+  if (IsDying() || OnClick || ReadOnly()) return;
   const auto dialog = MakeOwned<TColorDialog>(nullptr);
   dialog->SetColor(dialogColor_.value_or(color_));
-  if (dialog->Execute() && alive) SetColor(dialog->Color());
+  if (dialog->Execute() && !IsDying()) SetColor(dialog->Color());
 }
 
 // --- Entries: a box in the colour, then its name ---

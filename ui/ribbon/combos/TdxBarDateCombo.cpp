@@ -293,13 +293,12 @@ class TDateDialog : public TdxBarItemDialog {
 }  // namespace
 
 void TdxBarDateCombo::ExecuteClick() {
-  const Alive alive(this);
   Inherited::ExecuteClick();
-  if (!alive || OnClick || ReadOnly()) return;
+  if (IsDying() || OnClick || ReadOnly()) return;
   const Owned<TDateDialog> dialog(New<TDateDialog>(&TDateDialog::CreateForItem, this,
                                                    ResourceStringText(dxSBAR_DATEDIALOGCAPTION)));
   dialog->Build(this);
-  if (dialog->ShowModal() == mrOk && alive) SetText(dialog->Text());
+  if (dialog->ShowModal() == mrOk && !IsDying()) SetText(dialog->Text());
 }
 
 // --- On a bar ---

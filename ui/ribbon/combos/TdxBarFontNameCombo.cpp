@@ -37,12 +37,11 @@ void TdxBarFontNameCombo::SetText(const std::string& value) {
 }
 
 void TdxBarFontNameCombo::ExecuteClick() {
-  const Alive alive(this);
   Inherited::ExecuteClick();
-  if (!alive || OnClick || ReadOnly()) return;
+  if (IsDying() || OnClick || ReadOnly()) return;
   const auto dialog = MakeOwned<TFontDialog>(nullptr);
   dialog->Font()->SetName(Text());
-  if (dialog->Execute() && alive) SetText(dialog->Font()->Name());
+  if (dialog->Execute() && !IsDying()) SetText(dialog->Font()->Name());
 }
 
 int TdxBarFontNameCombo::MeasureItemWidth(int index) {

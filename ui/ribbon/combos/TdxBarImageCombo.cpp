@@ -202,16 +202,15 @@ class TEntriesListBox : public TCustomListBox {
 }  // namespace
 
 void TdxBarImageCombo::ExecuteClick() {
-  const Alive alive(this);
   Inherited::ExecuteClick();
-  if (!alive || OnClick || ReadOnly()) return;
+  if (IsDying() || OnClick || ReadOnly()) return;
   const Owned<TdxBarItemDialog> dialog(New<TdxBarItemDialog>(
       &TdxBarItemDialog::CreateForItem, this, ResourceStringText(dxSBAR_IMAGEDIALOGCAPTION)));
   auto* list = New<TEntriesListBox>(dialog.get());
   list->SetParent(dialog.get());
   list->SetBoundsRect(dialog->MakeRoom(list->ShowEntries(this)));
   dialog->AddButtons();
-  if (dialog->ShowModal() != mrOk || !alive || list->ItemIndex() < 0) return;
+  if (dialog->ShowModal() != mrOk || IsDying() || list->ItemIndex() < 0) return;
   const int chosen = list->ItemIndex();
   const std::string text = list->Items()->Get(chosen);
   const bool hasMoved = chosen >= Items()->Count() || Items()->Get(chosen) != text;

@@ -215,9 +215,8 @@ void TdxBarTreeViewCombo::DrawCustomizingEdit(TdxBarItemControl* control, TcxCan
 // --- The dialog ---
 
 void TdxBarTreeViewCombo::ExecuteClick() {
-  const Alive alive(this);
   Inherited::ExecuteClick();
-  if (!alive || OnClick || ReadOnly()) return;
+  if (IsDying() || OnClick || ReadOnly()) return;
   const Owned<TdxBarItemDialog> dialog(New<TdxBarItemDialog>(
       &TdxBarItemDialog::CreateForItem, this, ResourceStringText(dxSBAR_TREEVIEWDIALOGCAPTION)));
   if (AllowResizing) {
@@ -235,11 +234,11 @@ void TdxBarTreeViewCombo::ExecuteClick() {
   for (TTreeNode* node = tree_->Items()->GetFirstNode(); node; node = node->GetNext())
     nodes.emplace_back(node);
   const bool isChosen = dialog->ShowModal() == mrOk;
-  if (!alive) return;
+  if (IsDying()) return;
   dropDownSize_ = {std::max(tree->Width(), 100), std::max(tree->Height(), 100)};
   if (!isChosen || !tree->Selected()) return;
   const auto& chosen = nodes[static_cast<std::size_t>(tree->Selected()->AbsoluteIndex())];
-  if (chosen && CanSelect(chosen.Get()) && alive && chosen) SetSelectedNode(chosen.Get());
+  if (chosen && CanSelect(chosen.Get()) && !IsDying() && chosen) SetSelectedNode(chosen.Get());
 }
 
 // --- On a bar ---

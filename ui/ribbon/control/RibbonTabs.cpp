@@ -47,10 +47,9 @@ void TdxCustomRibbon::SetActiveTab(TdxRibbonTab* value) {
 }
 
 void TdxCustomRibbon::LeaveActiveTab(int index) {
-  const Alive alive(this);
   ChangeTab(FindVisibleTab(index), false);
   // A handler may have taken that one away, too.
-  if (alive && activeTab_ && !activeTab_->IsShown()) ChangeTab(FindVisibleTab(index), false);
+  if (activeTab_ && !activeTab_->IsShown()) ChangeTab(FindVisibleTab(index), false);
 }
 
 void TdxCustomRibbon::TabShown() {
@@ -92,15 +91,13 @@ void TdxCustomRibbon::TabAdded(TdxRibbonTab* tab) {
 
 void TdxCustomRibbon::TabRemoved(TdxRibbonTab* tab, int index) {
   if (IsDestroying()) return;
-  const Alive alive(this);
   if (tab == activeTab_) {
     CloseTabGroupsPopup();
-    if (!alive) return;
     tab->Deactivate();
     activeTab_ = nullptr;
     LeaveActiveTab(index);
   }
-  if (alive) Changed();
+  Changed();
 }
 
 bool TdxCustomRibbon::CanChangeTabByWheel() const {

@@ -218,12 +218,11 @@ void TdxRibbonHostForm::ShowSystemMenu(TPoint screen) {
 }
 
 void TdxRibbonHostForm::OpenIcon() {
-  const Alive alive(this);
   ShowSystemMenu(ClientToScreen({0, helper_->GetCaptionHeight()}));
   // A press that closes the menu does not open it again. The second of a double click goes on.
   TMsg message;
   constexpr std::uint32_t kPress = WM_NCLBUTTONDOWN;
-  if (alive && PeekMessage(message, WindowHandle(), kPress, kPress, PM_NOREMOVE) &&
+  if (!IsDying() && PeekMessage(message, WindowHandle(), kPress, kPress, PM_NOREMOVE) &&
       message.WParam == HTSYSMENU)
     PeekMessage(message, WindowHandle(), kPress, kPress, PM_REMOVE);
 }

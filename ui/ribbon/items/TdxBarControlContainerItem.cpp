@@ -217,11 +217,10 @@ void TdxBarControlContainerItem::GiveKeyboardBack() {
 
 void TdxBarControlContainerItem::HideFrom(TdxBarItemControl* place) {
   if (place_ && place_ != place) return;  // it is nil already when that control goes
-  const Alive alive(this);
   place_ = nullptr;
   GiveKeyboardBack();
-  if (alive) PutPanelOn(nullptr);
-  if (!alive || IsDying()) return;
+  if (!IsDying()) PutPanelOn(nullptr);
+  if (IsDying()) return;
   // A toolbar has it again when the menu closes.
   for (const TdxBarItemLink* link : Links())
     if (link->Control() && link->Control() != place && !link->ItemRect().IsEmpty())

@@ -153,9 +153,8 @@ void TdxBarSpinEdit::ButtonClick(TdxBarSpinEditButton button) {
 }
 
 void TdxBarSpinEdit::KeyPress(char& key) {
-  const Alive alive(this);
   Inherited::KeyPress(key);
-  if (!alive) return;
+  if (IsDying()) return;
   const bool isRefused = key == '-' ? minValue_ >= 0 : key >= ' ' && !IsNumberKey(key);
   if (isRefused) key = 0;
 }

@@ -64,12 +64,11 @@ void TdxBarSpinEditControl::Step(int part) {
 }
 
 void TdxBarSpinEditControl::Press() {
-  const Alive alive(this);
   pressedButton_ = HotPart();
   SetActiveButton(pressedButton_);
   SetCapture(GetWindowHandle());
   Step(pressedButton_);
-  if (!alive || GetCapture() != GetWindowHandle()) return;
+  if (IsDying() || GetCapture() != GetWindowHandle()) return;
   if (!timer_) timer_ = New<TcxTimer>(nullptr);
   timer_->SetInterval(GetDoubleClickTime() - 100);
   timer_->SetOnTimer(TNotifyEvent::Of<&TdxBarSpinEditControl::Repeat>(this));

@@ -115,9 +115,8 @@ void TdxStatusBarContainerPanelStyle::BoundsChanged(const TRect& bounds) {
   TRect place =
       RectInsideMargins(bounds, painter->GetPanelBorderSizes(painter->GetPanelBevel(Panel())));
   if (painter->IsSizeGripClipped(StatusBar())) ExcludeSizeGrip(place);
-  const Alive alive(container_);
   container_->SetBoundsRect(place);
-  if (!alive || !alignControl_ || StatusBar()->IsDesigning()) return;
+  if (!container_ || !alignControl_ || StatusBar()->IsDesigning()) return;
   TdxStatusBarContainerControl* container = container_;
   for (TControl* child : Living(container)) {
     child->SetAlign(alNone);

@@ -65,10 +65,9 @@ void TdxStatusBarPainter::DrawPanel(Bar* bar, TdxStatusBarPanel* panel, TRect re
   if (!panel->Visible()) return DrawPanelBackground(bar, nullptr, rect, canvas);
   if (!IsSizeGripClipped(bar) && panel->PanelStyle()) panel->PanelStyle()->ExcludeSizeGrip(rect);
   DrawPanelBorder(bar, GetPanelBevel(panel), rect, canvas);
-  const Alive alive(panel);
   bool done = false;
   panel->OnDrawPanel(panel, canvas, rect, done);
-  if (done || !alive) return;
+  if (done || panel->IsDying()) return;
   if (TdxStatusBarPanelStyle* style = panel->PanelStyle())
     style->DrawContent(canvas, rect, ClassRef<TdxStatusBarPainter>(ClassType().Info()));
   else

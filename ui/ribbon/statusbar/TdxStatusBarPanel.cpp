@@ -48,14 +48,10 @@ void TdxStatusBarPanel::Assign(TPersistent* source) {
 }
 
 void TdxStatusBarPanel::Take(TdxStatusBarPanel* other) {
-  // The controls that go with the old style can have handlers.
-  const Alive alive(this);
-  const Alive otherAlive(other);
   RestoreDefaults();
-  if (alive && otherAlive) SetPanelStyleClass(other->styleClass_);
-  if (alive && otherAlive) SetPanelStyle(other->style_);
-  if (alive && otherAlive) SetVisible(other->visible_);
-  if (!alive || !otherAlive) return;
+  SetPanelStyleClass(other->styleClass_);
+  SetPanelStyle(other->style_);
+  SetVisible(other->visible_);
   SetBevel(other->bevel_);
   SetBiDiMode(other->biDiMode_);
   SetFixed(other->fixed_);

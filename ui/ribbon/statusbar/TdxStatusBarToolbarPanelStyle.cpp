@@ -159,9 +159,8 @@ void TdxRibbonStatusBarDockControl::FillBackground(HDC dc, const TRect&, const T
 }
 
 void TdxRibbonStatusBarDockControl::UpdateRowSizes() {
-  const Alive alive(this);
   bar_->MakeRoomForToolbars();
-  if (alive) bar_->Recalculate();
+  bar_->Recalculate();
 }
 
 void TdxRibbonStatusBarDockControl::PlaceToolbar() {

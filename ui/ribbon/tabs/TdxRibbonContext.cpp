@@ -39,11 +39,11 @@ void TdxRibbonContext::SetColor(TColor value) {
 
 void TdxRibbonContext::SetVisible(bool value) {
   if (!Store(visible_, value)) return;
-  const Alive alive(this);
+  const MessageScope memory;
   const TdxRibbonTab* active = Ribbon() ? Ribbon()->ActiveTab() : nullptr;
   if (!value && active && active->Context() == this) Ribbon()->LeaveActiveTab(0);
-  if (alive && Ribbon()) Ribbon()->TabShown();
-  if (alive) Changed(false);
+  if (Ribbon()) Ribbon()->TabShown();
+  Changed(false);
 }
 
 int TdxRibbonContext::TabCount() const {
@@ -63,10 +63,9 @@ TdxRibbonTab* TdxRibbonContext::Tab(int index) const {
 
 void TdxRibbonContext::Activate(bool selectsFirstTab) {
   if (TabCount() == 0 || (visible_ && !selectsFirstTab)) return;
-  const Alive alive(this);
   InOneUpdate(Ribbon(), [&] {
     SetVisible(true);
-    if (!alive) return;
+    if (IsDying()) return;
     if (TdxRibbonTab* first = Tab(0)) first->SetActive(true);
   });
 }

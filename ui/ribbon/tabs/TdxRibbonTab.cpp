@@ -119,19 +119,19 @@ void TdxRibbonTab::SetGroups(TdxRibbonTabGroups* value) {
 void TdxRibbonTab::SetContext(TdxRibbonContext* value) {
   if (context_ == value) return;
   context_ = value;
-  if (!ribbon_) return;
-  const Alive alive(this);
-  if (Active() && !IsShown()) ribbon_->LeaveActiveTab(PositionInCollection());
-  if (alive && ribbon_) ribbon_->TabShown();
-  if (alive && ribbon_) ribbon_->Changed();
+  ComeOrGo(!IsShown());
 }
 
 void TdxRibbonTab::SetVisible(bool value) {
-  if (!Store(visible_, value) || !ribbon_) return;
-  const Alive alive(this);
-  if (!value && Active()) ribbon_->LeaveActiveTab(PositionInCollection());
-  if (alive && ribbon_) ribbon_->TabShown();
-  if (alive && ribbon_) ribbon_->Changed();
+  if (Store(visible_, value)) ComeOrGo(!value);
+}
+
+// A handler may take it away from the ribbon.
+void TdxRibbonTab::ComeOrGo(bool hasGone) {
+  const MessageScope memory;
+  if (hasGone && Active()) ribbon_->LeaveActiveTab(PositionInCollection());
+  if (ribbon_) ribbon_->TabShown();
+  if (ribbon_) ribbon_->Changed();
 }
 
 int TdxRibbonTab::VisibleIndex() const {

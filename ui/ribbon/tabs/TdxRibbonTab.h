@@ -185,6 +185,8 @@ class TdxRibbonTab : public TcxComponentCollectionItem, public virtual IdxFading
   void Destroy() override;
 
  private:
+  void ComeOrGo(bool hasGone);
+
   TdxCustomRibbon* ribbon_ = nullptr;
   TdxRibbonGroupsDockControl* dockControl_ = nullptr;
   TdxRibbonTabGroups* groups_ = nullptr;

@@ -60,9 +60,8 @@ void TdxRibbonTabGroupsPopupWindow::Resize() {
 // --- The groups come and go ---
 
 void TdxRibbonTabGroupsPopupWindow::DoShowing() {
-  const Alive alive(this);
   Inherited::DoShowing();
-  if (!alive || !IsOpen()) return;
+  if (IsDying() || !IsOpen()) return;
   formerFocus_ = GetFocus();
   TdxRibbonGroupsDockControlSite* site = ribbon_->GroupsSite();
   site->SetParent(this);
@@ -75,9 +74,8 @@ void TdxRibbonTabGroupsPopupWindow::DoShowing() {
 }
 
 void TdxRibbonTabGroupsPopupWindow::DoClosing() {
-  const Alive alive(this);
   Inherited::DoClosing();
-  if (!alive || !IsSameOrChildWindow(WindowHandle(), GetFocus())) return;
+  if (IsDying() || !IsSameOrChildWindow(WindowHandle(), GetFocus())) return;
   const TCustomForm* form = GetParentForm(ribbon_);
   ::SetFocus(IsWindowVisible(formerFocus_) ? formerFocus_ : form->WindowHandle());
 }
