@@ -108,10 +108,14 @@ void OffscreenDisplay::DrawWindow(const Window& window, PixelImage& screen, TPoi
 PixelImage OffscreenDisplay::Screen() const {
   TRect whole;
   for (const DeviceMonitor& monitor : monitors_) UnionRect(whole, whole, monitor.bounds);
-  PixelImage screen(whole.Width(), whole.Height(), 24);
+  return Screen(whole);
+}
+
+PixelImage OffscreenDisplay::Screen(const TRect& area) const {
+  PixelImage screen(area.Width(), area.Height(), 24);
   Fill(screen, {0, 0, screen.width, screen.height}, kDesktop);
   for (const DeviceWindow id : std::views::reverse(order_))
-    if (IsShown(windows_.at(id))) DrawWindow(windows_.at(id), screen, {whole.Left, whole.Top});
+    if (IsShown(windows_.at(id))) DrawWindow(windows_.at(id), screen, {area.Left, area.Top});
   return screen;
 }
 

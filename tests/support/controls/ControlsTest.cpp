@@ -117,11 +117,9 @@ void ControlsTest::Press(std::string_view keys) {
 
 PixelImage ControlsTest::Picture(TWinControl* control) {
   Application()->ProcessMessages();
-  const PixelImage screen = display().Screen();
   const TPoint origin = control->ClientOrigin();
-  PixelImage picture(control->ClientWidth(), control->ClientHeight(), 24);
-  for (int y = 0; y < picture.height; ++y)
-    std::copy_n(screen.Row(origin.Y + y) + origin.X, picture.width, picture.Row(y));
+  PixelImage picture =
+      display().Screen(Bounds(origin.X, origin.Y, control->ClientWidth(), control->ClientHeight()));
   for (std::uint32_t& pixel : picture.pixels) pixel |= 0xFF000000;
   return picture;
 }

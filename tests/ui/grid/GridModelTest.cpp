@@ -335,6 +335,7 @@ class GridModelTest : public GridTest, public testing::WithParamInterface<unsign
     const PixelImage before = Picture(form);
     view->ViewInfo().InvalidateAll();
     const PixelImage after = Picture(form);
+    if (before.pixels == after.pixels) return;
     // The caret blinks.
     TRect caret;
     if (model.isOpen) caret = view->ViewInfo().CellBounds(data->GetFocusedRowIndex(), model.column);

@@ -196,9 +196,9 @@ TEST_P(RefreshTest, LeavesNothingAsItWas) {
     const int what = Random(44);
     what < 26 ? ChangeRibbon(what) : ChangeGroup(what - 26);
     Application()->ProcessMessages();
-    const PixelImage shown = display().Screen();
+    const PixelImage shown = display().Screen(form->BoundsRect());
     LayOutAnew();
-    const PixelImage right = display().Screen();
+    const PixelImage right = display().Screen(form->BoundsRect());
     if (shown.pixels == right.pixels) continue;
     const auto first = std::ranges::mismatch(shown.pixels, right.pixels).in1 - shown.pixels.begin();
     ADD_FAILURE() << "step " << i << ": " << what << ", at " << first % shown.width << ", "

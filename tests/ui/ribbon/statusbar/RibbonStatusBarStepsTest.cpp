@@ -191,13 +191,13 @@ void RibbonStatusBarStepsTest::CheckToolbars() {
 }
 
 void RibbonStatusBarStepsTest::CheckPicture() {
-  const PixelImage shown = display().Screen();
+  const PixelImage shown = display().Screen(form->BoundsRect());
   if (status) status->Recalculate();
   if (ribbon) ribbon->Changed();
   RedrawWindow(form->WindowHandle(), nullptr, {},
                RDW_INVALIDATE | RDW_ERASE | RDW_FRAME | RDW_ALLCHILDREN);
   Application()->ProcessMessages();
-  const PixelImage right = display().Screen();
+  const PixelImage right = display().Screen(form->BoundsRect());
   if (shown.pixels == right.pixels) return;
   const auto first = std::ranges::mismatch(shown.pixels, right.pixels).in1 - shown.pixels.begin();
   ADD_FAILURE() << "at " << first % shown.width << ", " << first / shown.width;
