@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "CustomizationForm.h"
+#include "Living.h"
 #include "TdxBarComponentList.h"
 #include "TdxBarDesignController.h"
 #include "TdxBarManager.h"
@@ -14,8 +15,7 @@ TPersistent* TdxBarPersistent::GetOwner() {
 
 void TdxBarComponent::NotifyListsChanged(bool allChanged) {
   if (IsIn(csDestroying)) return;
-  for (TdxBarComponentList* list : std::vector(lists_))
-    list->MemberChanged(allChanged ? nullptr : this);
+  for (TdxBarComponentList* list : Living(lists_)) list->MemberChanged(allChanged ? nullptr : this);
   if (manager_) CustomizedBarsChanged(manager_);
 }
 

@@ -12,9 +12,8 @@ void CommandsList::Create(TComponent* owner) {
 }
 
 void CommandsList::Dispatch(TMessage& message) {
-  const Alive alive(this);
   Inherited::Dispatch(message);
-  if (alive && message.Msg == WM_LBUTTONDOWN) DragFrom(ParamToPoint(message.LParam));
+  if (!IsDying() && message.Msg == WM_LBUTTONDOWN) DragFrom(ParamToPoint(message.LParam));
 }
 
 void CommandsList::DragFrom(TPoint point) {

@@ -1,6 +1,7 @@
 #include "CustomizationForm.h"
 
 #include "BarLookups.h"
+#include "Living.h"
 #include "TdxBarControl.h"
 #include "TdxBarCustomizationForm.h"
 #include "TdxBarManager.h"
@@ -12,9 +13,9 @@ ObjectLink<TdxBarCustomCustomizationForm> activeForm;
 
 // They look as if they were far away, or near again.
 void RepaintOtherBars(const TdxBarManager* customized) {
-  for (const TdxBarManager* manager : BarManagers())
-    for (int i = 0; manager != customized && i < manager->Bars()->ItemCount(); ++i)
-      if (TdxBarControl* control = manager->Bars()->Item(i)->Control()) control->RepaintNonClient();
+  for (const TdxBarManager* manager : Living(BarManagers()))
+    for (const TdxBar* bar : Living(manager->Bars()))
+      if (bar->Control() && manager != customized) bar->Control()->RepaintNonClient();
 }
 
 TdxBarCustomCustomizationForm* FormOf(const TdxBarManager* manager) {

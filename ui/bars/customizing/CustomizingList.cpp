@@ -2,15 +2,15 @@
 
 #include <algorithm>
 
+#include "Living.h"
 #include "TStrings.h"
 #include "TcxCanvas.h"
 #include "TdxBarDesignController.h"
 #include "Tones.h"
 
 void CustomizingListBox::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  const Alive alive(this);
   Inherited::MouseDown(button, shift, x, y);
-  const int row = alive && button == mbRight ? ItemAtPos({x, y}, true) : -1;
+  const int row = !IsDying() && button == mbRight ? ItemAtPos({x, y}, true) : -1;
   if (row < 0 || (MultiSelect() ? Selected(row) : row == ItemIndex())) return;
   if (MultiSelect()) ClearSelection();
   MultiSelect() ? SetSelected(row, true) : SetItemIndex(row);
@@ -34,9 +34,8 @@ void CustomizingList::FreeParts() {
 }
 
 void CustomizingList::Click() {
-  const Alive alive(this);
   GetBarDesignController()->SelectObject(SelectedObject());
-  if (alive) Inherited::Click();
+  if (!IsDying()) Inherited::Click();
 }
 
 void CustomizingList::SetRows(const std::vector<Row>& rows) {
@@ -100,8 +99,5 @@ std::vector<TObject*> CustomizingList::SelectedObjects() {
 }
 
 void CustomizingList::DeleteSelected() {
-  std::vector<ObjectLink<TObject>> objects;
-  for (TObject* object : SelectedObjects()) objects.emplace_back(object);
-  for (const auto& object : objects)
-    if (object) ObjectLife::End(object.Get());
+  for (TObject* object : Living(SelectedObjects())) ObjectLife::End(object);
 }

@@ -5,11 +5,12 @@
 #include "CustomizationForm.h"
 #include "Input.h"
 #include "LinkEntries.h"
+#include "Living.h"
 #include "MessageBox.h"
 #include "SharedObject.h"
 #include "TApplication.h"
-#include "TdxBarCustomCustomizationForm.h"
 #include "TdxBarControl.h"
+#include "TdxBarCustomCustomizationForm.h"
 #include "TdxBarCustomizingPopup.h"
 #include "TdxBarItem.h"
 #include "TdxBarItemLinks.h"
@@ -156,6 +157,5 @@ void TdxBarDesignController::AddInternalItem(TdxBarItem* item) {
 }
 
 void TdxBarDesignController::ClearInternalItems() {
-  for (const auto& item : std::exchange(internalItems_, {}))
-    if (item) ObjectLife::End(item.Get());
+  for (TdxBarItem* item : Living(std::exchange(internalItems_, {}))) ObjectLife::End(item);
 }

@@ -53,7 +53,6 @@ TdxBarItem* TdxBarDragInfo::Item() const {
 
 void TdxBarDragInfo::DragAndDrop(TdxBarItem* item, TdxBarItemLink* link, TPoint press) {
   if (IsDragging()) return;
-  const Alive alive(this);
   item_ = item;
   link_ = link;
   effect_ = Effect::None;
@@ -64,16 +63,16 @@ void TdxBarDragInfo::DragAndDrop(TdxBarItem* item, TdxBarItemLink* link, TPoint 
       [&] {
         const HWND holder = manager_->OwnerControl()->WindowHandle();
         const bool isReleased = FollowMouseUntilReleased(holder, [&](TPoint mouse) {
-          if (alive) Follow(mouse);
-          return alive && item_ && manager_->IsCustomizingOrDesigning();
+          if (!IsDying()) Follow(mouse);
+          return !IsDying() && item_ && manager_->IsCustomizingOrDesigning();
         });
         if (mark) mark->Hide();
-        if (alive && isReleased) Drop();
+        if (!IsDying() && isReleased) Drop();
       },
       [&] {
         if (mark) ObjectLife::End(mark.Get());
         ::SetCursor(LoadCursor(IDC_ARROW));
-        if (!alive) return;
+        if (IsDying()) return;
         MarkCategory({INT_MIN, INT_MIN});
         item_ = nullptr;
         link_ = nullptr;
@@ -85,11 +84,10 @@ void TdxBarDragInfo::DragAndDrop(TdxBarItem* item, TdxBarItemLink* link, TPoint 
 
 void TdxBarDragInfo::Follow(TPoint mouse) {
   mouse_ = mouse;
-  const Alive alive(this);
   const ObjectLink former = under_;
   TakeTarget(FindTarget(mouse), mouse);
   if (under_ && !(former == under_.Get())) OpenMenuBelow();
-  if (!alive) return;
+  if (IsDying()) return;
   category_ = MarkCategory(mouse);
   effect_ = category_ >= 0 ? Effect::Categorize : FindEffect();
   ShowEffect();
@@ -215,21 +213,19 @@ void TdxBarDragInfo::Regroup() {
 
 void TdxBarDragInfo::Insert() {
   if (!target_ || !item_) return;
-  const Alive alive(this);
-  const ObjectLink manager(manager_);
   const ObjectLink links(target_->ItemLinks());
   const ObjectLink source(effect_ == Effect::Move ? link_.Get() : nullptr);
   ObjectLink<TdxBarItemLink> added;
   InOneUpdate(manager_, [&] {
     InOneUpdate(links.Get(), [&] {
       TdxBarItemLink* link = links->AddLink();
-      if (!alive || !links || link->IsDying()) return;
+      if (IsDying() || !links || link->IsDying()) return;
       added = link;
       if (link_)
         added->Assign(link_.Get());
       else
         added->SetItem(item_.Get());
-      if (!added || !alive) return;
+      if (!added || IsDying()) return;
       added->SetBeginGroup(false);
       if (const int place = PlaceForNewLink(added.Get()); place >= 0) added->SetIndex(place);
     });

@@ -21,10 +21,9 @@ void ToolbarsList::Toggle(int row) {
 }
 
 void ToolbarsList::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  const Alive alive(this);
   Inherited::MouseDown(button, shift, x, y);
   // The second press of a double click counts beside the box.
-  if (alive && button == mbLeft && (x < ItemHeight()) != shift.Has(ssDouble))
+  if (!IsDying() && button == mbLeft && (x < ItemHeight()) != shift.Has(ssDouble))
     Toggle(ItemAtPos({x, y}, true));
 }
 

@@ -26,14 +26,13 @@ void BarDragging::Destroy() {
 
 void BarDragging::Drag(TdxBarControl* control, TPoint mouse) {
   if (bar_ || (control->IsDocked() && !control->CanDock())) return;
-  const Alive alive(this);
   const ObjectLink bar(control->Bar());
   CloseActiveBarControl();
-  if (!alive || !bar || !bar->Control()) return;
+  if (!bar || !bar->Control()) return;
   // Else its floating bars are hidden.
   const HWND holder = bars_->BarManager()->OwnerControl()->WindowHandle();
   SetActiveWindow(GetTopLevelWindow(holder));
-  if (!alive || !bar || !bar->Control()) return;
+  if (!bar || !bar->Control()) return;
   const TRect window = GetWindowRect(bar->Control()->WindowHandle());
   grip_ = {mouse.X - window.Left, mouse.Y - window.Top};
   bar_ = bar;
@@ -43,23 +42,24 @@ void BarDragging::Drag(TdxBarControl* control, TPoint mouse) {
     // What it has only passed is not its home.
     if (bar && !bar->IsDocked()) bar->SetHome(home);
     if (bar && bar->Control()) bar->Control()->SetMoving(false);
-    if (!alive) return;
     bar_ = nullptr;
-    restTimer_->SetEnabled(false);
+    if (restTimer_) restTimer_->SetEnabled(false);
   });
   // The form holds the mouse: the bar gets another window in each dock.
   FollowMouseUntilReleased(holder, [&](TPoint point) {
-    // A handler may have ended or hidden it.
-    if (alive && bar_ && bar_->Control()) Follow(point);
-    return alive && bar_ && bar_->Control();
+    if (IsBarThere()) Follow(point);
+    return IsBarThere();
   });
 }
 
+bool BarDragging::IsBarThere() const {
+  return bar_ && bar_->Control();
+}
+
 void BarDragging::Follow(TPoint mouse) {
-  const Alive alive(this);
   restTimer_->SetEnabled(false);
   TdxDockControl* dock = GetKeyState(VK_CONTROL) < 0 ? nullptr : FindDock(bar_.Get(), mouse);
-  if (!alive || !bar_ || !bar_->Control()) return;
+  if (!IsBarThere()) return;
   if (dock && bar_->IsDocked()) return MoveInDock(dock, mouse);
   if (dock) {
     restTimer_->SetInterval(std::max(bars_->BarManager()->WaitForDockingTime(), 1));
@@ -69,19 +69,17 @@ void BarDragging::Follow(TPoint mouse) {
 }
 
 void BarDragging::RestedOverDock(TObject*) {
-  const Alive alive(this);
   restTimer_->SetEnabled(false);
   TPoint mouse;
   GetCursorPos(mouse);
-  TdxDockControl* dock = bar_ && bar_->Control() ? FindDock(bar_.Get(), mouse) : nullptr;
-  if (alive && bar_ && bar_->Control() && dock) MoveInDock(dock, mouse);
+  TdxDockControl* dock = IsBarThere() ? FindDock(bar_.Get(), mouse) : nullptr;
+  if (IsBarThere() && dock) MoveInDock(dock, mouse);
 }
 
 void BarDragging::MoveInDock(TdxDockControl* dock, TPoint mouse) {
-  const Alive alive(this);
   const bool isNewDock = dock != bar_->EffectiveDockControl();
   if (isNewDock) bar_->ApplyDocking(dock->DockingStyle(), dock);
-  if (!alive || !bar_ || !bar_->Control() || bar_->EffectiveDockControl() != dock) return;
+  if (!IsBarThere() || bar_->EffectiveDockControl() != dock) return;
   TdxBarControl* control = bar_->Control();
   if (isNewDock)
     grip_ = {std::min(grip_.X, control->Width() - 1), std::min(grip_.Y, control->Height() - 1)};
@@ -95,8 +93,7 @@ void BarDragging::MoveInDock(TdxDockControl* dock, TPoint mouse) {
 void BarDragging::Float(TPoint mouse) {
   TdxBarControl* control = bar_->Control();
   if (bar_->IsDocked()) {
-    const Alive alive(this);
-    if (!bars_->BarManager()->CanDocking(bar_.Get(), dsNone, nullptr) || !alive || !bar_ ||
+    if (!bars_->BarManager()->CanDocking(bar_.Get(), dsNone, nullptr) || !bar_ ||
         bar_->Control() != control)
       return;
     // The mouse holds the caption as far along it as it held the bar.

@@ -25,6 +25,8 @@ class BarDragging : public TObject {
   void Destroy() override;
 
  private:
+  // A handler may end or hide it, and all of this with it.
+  bool IsBarThere() const;
   void Follow(TPoint mouse);
   void RestedOverDock(TObject* sender);
   void MoveInDock(TdxDockControl* dock, TPoint mouse);

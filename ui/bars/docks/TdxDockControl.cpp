@@ -99,9 +99,8 @@ void TdxDockControl::SetEdge(TdxBarDockingStyle value) {
 }
 
 void TdxDockControl::InitiateAction() {
-  const Alive alive(this);
   Inherited::InitiateAction();
-  if (!alive || edge_ != dsTop || !manager_ || manager_->IsCustomizingOrDesigning()) return;
+  if (edge_ != dsTop || !manager_ || manager_->IsCustomizingOrDesigning()) return;
   for (const TdxBar* bar : Living(manager_->Bars()))
     if (bar->Control()) bar->ItemLinks()->UpdateActions();
 }
@@ -569,15 +568,16 @@ TdxBarDockAlign TdxBarDockControl::DockAlign() const {
 void TdxBarDockControl::SetDockAlign(TdxBarDockAlign value) {
   if (value == DockAlign()) return;
   const TAlign align = static_cast<TAlign>(value);
-  if (!BarManager() || BarManager()->IsDestroying()) return SetAlign(align);
+  TdxBarManager* manager = BarManager();
+  if (!manager || manager->IsDestroying()) return SetAlign(align);
   // Its bars turn with it.
-  InOneUpdate(BarManager(), [&] {
+  InOneUpdate(manager, [&] {
     SetAlign(align);
-    for (int row = 0; row < RowCount(); ++row)
-      for (const TdxDockCol& column : RowAt(row)->Columns()) {
-        column.barControl->SetDockingStyle(DockingStyle());
-        column.barControl->Bar()->SetChanged(true);
-      }
+    for (TdxBar* bar : Living(manager->Bars())) {
+      if (!bar->Control() || bar->Control()->DockControl() != this) continue;
+      bar->Control()->SetDockingStyle(DockingStyle());
+      bar->SetChanged(true);
+    }
   });
 }
 

@@ -91,13 +91,12 @@ void TdxBarCustomCombo::InitDropDownWindow() {
   ApplyEditStyle(list_);
   const ScopedValue canvas(listCanvas_, list_->ListCanvas());
   listCanvas_->CanvasFont()->Assign(list_->Font());
-  const Alive alive(this);
   list_->SetItems(items_);
-  if (!alive) return;
+  if (IsDying()) return;
   const int rows = std::min(items_->Count(), std::max(DropDownCount, 1));
   int height = 2 * 2 + (rows == 0 ? listCanvas_->HeightOfText("Qq") : 0);
-  for (int i = 0; alive && i < rows; ++i) height += MeasureItemHeight(i);
-  if (!alive) return;
+  for (int i = 0; !IsDying() && i < rows; ++i) height += MeasureItemHeight(i);
+  if (IsDying()) return;
   list_->SetBounds(list_->Left(), list_->Top(), GetDropDownListWidth(), height);
 }
 

@@ -1,7 +1,6 @@
 #include "TdxBarComboControl.h"
 
 #include "BarLookups.h"
-#include "Guards.h"
 #include "Input.h"
 #include "MessageLoop.h"
 #include "ScrollBars.h"
@@ -31,7 +30,6 @@ void TCustomdxBarComboControl::Destroy() {
 
 void TCustomdxBarComboControl::SetDroppedDown(bool value) {
   if (value == isDroppedDown_ || (value && Combo()->ReadOnly())) return;
-  const Alive alive(this);
   isDroppedDown_ = value;
   if (!IsDying()) Repaint();
   value ? Combo()->DropDown(GetDropDownPos()) : Combo()->CloseUp();
@@ -117,10 +115,9 @@ bool TCustomdxBarComboControl::SendToDropDownWindow(TMessage& message) {
   if (!isDroppedDown_ || message.Msg < WM_KEYFIRST || message.Msg > WM_CHAR) return false;
   // A character goes where its key went.
   if (message.Msg == WM_KEYDOWN) {
-    const Alive alive(this);
     const auto key = static_cast<std::uint16_t>(message.WParam);
     sentKey_ = Combo()->CheckKeyForDropDownWindow(key, KeyboardShiftState());
-    if (!alive) return true;
+    if (IsDying()) return true;
   }
   if (!sentKey_) return false;
   message.Result = SendMessage(Combo()->OpenWindow(), message.Msg, message.WParam, message.LParam);
@@ -132,18 +129,16 @@ void TCustomdxBarComboControl::KeyDown(std::uint16_t& key, TShiftState shift) {
   if (key != VK_ESCAPE || !isDroppedDown_) return Inherited::KeyDown(key, shift);
   key = 0;
   RemoveTypedCharacters();
-  const Alive alive(this);
   SetDroppedDown(false);
-  if (alive) TakeItemText();
+  if (!IsDying()) TakeItemText();
 }
 
 void TCustomdxBarComboControl::InPlaceWindowProc(TMessage& message) {
-  const Alive alive(this);
   if (message.Msg == WM_KEYDOWN && message.WParam == VK_F4 && KeyboardShiftState().IsEmpty())
     return SetDroppedDown(!isDroppedDown_);
   if (SendToDropDownWindow(message)) return;
   Inherited::InPlaceWindowProc(message);
-  if (alive && Focused()) HandleButton(message);
+  if (!IsDying() && Focused()) HandleButton(message);
 }
 
 // A press opens the list; it closes by the release of one that found it open.

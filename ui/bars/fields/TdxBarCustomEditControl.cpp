@@ -149,9 +149,8 @@ void TdxBarCustomEditControl::DrawEdit() {
   if (!IsEditReadOnlyLook()) return;
   const ScopedState state(Canvas());
   TakeEditFont(Canvas()->CanvasFont());
-  const Alive alive(this);
   GetPainter()->DrawEditContent(EditParams(), Part(epField));
-  if (!alive) Abort();
+  if (IsDying()) Abort();
 }
 
 HBRUSH TdxBarCustomEditControl::GetEditBrush() {

@@ -42,9 +42,8 @@ void TdxBarWinControl::CallWindowProc(TMessage& message) {
 void TdxBarWinControl::InPlaceWindowProc(TMessage& message) {
   switch (message.Msg) {
     case WM_SETFOCUS: {
-      const Alive alive(this);
       CallWindowProc(message);
-      if (alive) WindowItem()->DoEnter();
+      if (!IsDying()) WindowItem()->DoEnter();
       return;
     }
     case WM_KILLFOCUS:
@@ -79,7 +78,6 @@ void TdxBarWinControl::InPlaceWindowProc(TMessage& message) {
 // --- Keys ---
 
 void TdxBarWinControl::HandleKey(TMessage& message) {
-  const Alive alive(this);
   auto key = static_cast<std::uint16_t>(message.WParam);
   if (message.Msg == WM_CHAR) {
     char typed = static_cast<char>(message.WParam);
@@ -91,7 +89,7 @@ void TdxBarWinControl::HandleKey(TMessage& message) {
     KeyUp(key, KeyboardShiftState());
   }
   message.WParam = key;
-  if (key != 0 && alive) CallWindowProc(message);
+  if (key != 0 && !IsDying()) CallWindowProc(message);
 }
 
 void TdxBarWinControl::KeyDown(std::uint16_t& key, TShiftState shift) {
@@ -100,9 +98,8 @@ void TdxBarWinControl::KeyDown(std::uint16_t& key, TShiftState shift) {
     Parent()->CloseAll();
     return HandToBars(std::exchange(key, 0), true, false);
   }
-  const Alive alive(this);
   WindowItem()->KeyDown(key, shift);
-  if (!alive || !isFocused_) {
+  if (IsDying() || !isFocused_) {
     key = 0;
     return;
   }
@@ -111,7 +108,7 @@ void TdxBarWinControl::KeyDown(std::uint16_t& key, TShiftState shift) {
     case VK_TAB:
       RemoveTypedCharacters();
       SetFocused(false);
-      if (alive) GetBarNavigationController()->HandleKey(VK_TAB, shift);
+      if (!IsDying()) GetBarNavigationController()->HandleKey(VK_TAB, shift);
       return;
     case VK_RETURN:
       RemoveTypedCharacters();
@@ -127,8 +124,8 @@ void TdxBarWinControl::KeyDown(std::uint16_t& key, TShiftState shift) {
         return bar->CloseByEscape();
       bar->SetSelectedControl(nullptr);
       // Another item may have been selected beside it.
-      if (alive) SetFocused(false);
-      if (bar && alive) bar->SelectOrClose(this);
+      if (!IsDying()) SetFocused(false);
+      if (bar && !IsDying()) bar->SelectOrClose(this);
       return;
     }
     default:
@@ -179,12 +176,11 @@ void TdxBarWinControl::RemoveTypedCharacters() {
 // --- Focus ---
 
 void TdxBarWinControl::HandleKillFocus(TMessage& message) {
-  const Alive alive(this);
   const ObjectLink item(WindowItem());
   const HWND next{message.WParam};
   FocusLost(next);
-  if (alive) CallWindowProc(message);
-  const bool isLeft = alive && isFocused_ && !BarManager()->IsDestroying();
+  if (!IsDying()) CallWindowProc(message);
+  const bool isLeft = !IsDying() && isFocused_ && !BarManager()->IsDestroying();
   // A list of its own that is open may take it, but nothing else on the bar.
   const auto isInOwnList = [&] {
     return IsDroppedDown() && IsChildWindow(next) &&
@@ -192,7 +188,7 @@ void TdxBarWinControl::HandleKillFocus(TMessage& message) {
   };
   if (isLeft && !isInOwnList()) {
     if (!IsChildWindow(next)) Surely([this] { Parent()->CloseAll(); });
-    if (alive) SetFocused(false);
+    if (!IsDying()) SetFocused(false);
   }
   if (item) item->DoExit();
 }

@@ -70,7 +70,6 @@ void BarHints::Tick(TObject*) {
 
 void BarHints::ShowNow() {
   if (!manager_ || !object_) return;
-  const Alive alive(this);
   std::string text = text_;
   std::string shortCut;
   auto* provider = Supports<IdxBarScreenTipProvider>(object_.Get());
@@ -79,7 +78,7 @@ void BarHints::ShowNow() {
     if (!provider->PrepareHint(text, shortCut)) return;
   }
   // Who is asked for the text may have gone.
-  if (!alive || !manager_ || !object_) return;
+  if (!manager_ || !object_) return;
   if (!manager_->ShowShortCutInHint()) shortCut.clear();
   if (window_->ShowBarHint(manager_.Get(), object_.Get(), text, shortCut))
     Wait(window_->GetHideTimeout());

@@ -5,7 +5,6 @@
 #include "BarItemsLayout.h"
 #include "BarLookups.h"
 #include "BarNeighbours.h"
-#include "Guards.h"
 #include "IdxBarNavigationOwner.h"
 #include "Input.h"
 #include "MessageLoop.h"
@@ -219,7 +218,6 @@ TdxBarSubMenuControl* TdxBarSubMenuControlAccessibilityHelper::Menu() const {
 }
 
 bool TdxBarSubMenuControlAccessibilityHelper::ProcessNavigationKey(int key) {
-  const Alive alive(this);
   const TShiftState shift = KeyboardShiftState();
   const bool byTab = key == VK_TAB;
   if (byTab) key = shift.Has(ssShift) ? VK_UP : VK_DOWN;
@@ -228,7 +226,7 @@ bool TdxBarSubMenuControlAccessibilityHelper::ProcessNavigationKey(int key) {
     const TdxBarItemLink* selected = Menu()->SelectedLink();
     const bool isLast = selected && selected->VisibleIndex() == links->VisibleItemCount() - 1;
     if (shift.Has(ssCtrl) || isLast) Menu()->SetMarkState(msDropped);
-    if (shift.Has(ssCtrl) || !alive) return true;
+    if (shift.Has(ssCtrl) || IsDying()) return true;
   }
   if (Menu()->PassKeyToSelectedControl(key)) return true;
   if (key == VK_LEFT || key == VK_RIGHT) HandleHorizontalKey(key == VK_LEFT);

@@ -1,6 +1,5 @@
 #include "BarSelection.h"
 #include "FollowMouse.h"
-#include "Guards.h"
 #include "Input.h"
 #include "TdxBarControl.h"
 #include "TdxBarDesignController.h"
@@ -50,18 +49,17 @@ void TCustomdxBarControl::ShowCustomizingPopupFor(TdxBarItemControl* control) {
 void TCustomdxBarControl::DesignSelectControl(TdxBarItemControl* control, TMouseButton button,
                                               TShiftState) {
   TdxBarDesignController* designer = GetBarDesignController();
-  const Alive alive(this);
   const ObjectLink pressed(control);
   if (!control) {
     SetActive(false);
-    if (alive) designer->SelectObject(GetLinksOwnerObject());
+    if (!IsDying()) designer->SelectObject(GetLinksOwnerObject());
     return;
   }
   designer->SelectObject(control->ItemLink());
   selection_->closesMenu = control->IsDroppedDown();
-  if (alive && pressed) SelectItemControl(control);
+  if (!IsDying() && pressed) SelectItemControl(control);
   // Its menu is customized in its place.
-  if (!alive || !pressed || button != mbLeft || !pressed->HasSubMenu()) return;
+  if (IsDying() || !pressed || button != mbLeft || !pressed->HasSubMenu()) return;
   pressed->SetSelectedByMouse(true);
   if (!selection_->closesMenu) pressed->ControlActivate(true, true);
 }
@@ -88,9 +86,8 @@ void TCustomdxBarControl::BeginDragItem(TPoint point, bool sameSelection) {
   if (sameSelection && link->Control()->IsSizingPoint(point))
     return SizeField(link->Control(), point);
   const TPoint press = ClientToScreen(point);
-  const Alive alive(this);
   const bool isDrag = DragDetectAt(WindowHandle(), press) == ddDrag;
-  if (!alive || !manager || !link) return;
+  if (IsDying() || !manager || !link) return;
   if (isDrag) return manager->DragInfo().DragAndDrop(link->Item(), link.Get(), press);
   if (std::exchange(selection_->closesMenu, false) && link->Control())
     link->Control()->ControlInactivate(true);

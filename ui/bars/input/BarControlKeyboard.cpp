@@ -62,9 +62,8 @@ bool TCustomdxBarControl::HandleSelectingKey(int key, TShiftState shift) {
 }
 
 void TCustomdxBarControl::KeyDown(std::uint16_t& key, TShiftState shift) {
-  const Alive alive(this);
   Inherited::KeyDown(key, shift);
-  if (!alive || PassKeyToSelectedControl(key) || HandleSelectingKey(key, shift)) return;
+  if (IsDying() || PassKeyToSelectedControl(key) || HandleSelectingKey(key, shift)) return;
   if (key == VK_MENU || (key == VK_F10 && BarManager()->UseF10ForMenu)) return CloseAll();
   char character = static_cast<char>(key);
   HandleKeyPress(character);

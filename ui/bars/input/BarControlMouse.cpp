@@ -1,6 +1,5 @@
 #include "BarLookups.h"
 #include "BarSelection.h"
-#include "Guards.h"
 #include "Input.h"
 #include "MessageLoop.h"
 #include "TCustomdxBarControl.h"
@@ -66,13 +65,12 @@ void TCustomdxBarControl::WndProc(TMessage& message) {
 void TCustomdxBarControl::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
   const TPoint point{x, y};
   TdxBarItemControl* control = ItemControlAtPos(point);
-  const Alive alive(this);
   const ObjectLink under(control);
   if (!IsCustomizing()) {
     if (!selection_->isHot) BeginHotTracking(shift, point, control);
     FindItemUnder(shift, point, control);
   }
-  if (!alive || (control && !under)) return;
+  if (IsDying() || (control && !under)) return;
   const bool isSecond = shift.Has(ssDouble) && control && control == GetSelectedControl() &&
                         control->AcceptsDblClick();
   if (!isSecond || !SecondPress(control)) DoMouseDown(button, shift, point, control);
@@ -102,29 +100,26 @@ void TCustomdxBarControl::MouseMove(TShiftState shift, int x, int y) {
     return SetCursor(canSize ? crSizeWE : crDefault);
   }
   if (!selection_->isHot) BeginHotTracking(shift, point, control);
-  const Alive alive(this);
   DoMouseMove(shift, point, control);
-  if (alive) TrackMousePos(shift, point);
+  if (!IsDying()) TrackMousePos(shift, point);
 }
 
 void TCustomdxBarControl::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
   const TPoint point{x, y};
   TdxBarItemControl* control = ItemControlAtPos(point);
-  const Alive alive(this);
   const ObjectLink under(control);
   if (!IsCustomizing()) FindItemUnder(shift, point, control);
-  if (alive && (!control || under)) DoMouseUp(button, shift, point, control);
+  if (!IsDying() && (!control || under)) DoMouseUp(button, shift, point, control);
 }
 
 void TCustomdxBarControl::FindItemUnder(TShiftState shift, TPoint point,
                                         TdxBarItemControl* control) {
   TdxBarItemLink* link = control ? control->ItemLink() : nullptr;
   if (selection_->tracked == link) return control ? control->MouseMove(shift, point) : void();
-  const Alive alive(this);
   const ObjectLink under(control);
   if (TdxBarItemLink* left = selection_->tracked.Get(); left && left->Control())
     left->Control()->MouseLeave();
-  if (!alive) return;
+  if (IsDying()) return;
   selection_->tracked = under ? link : nullptr;
   if (under) under->MouseEnter(shift, point);
 }
@@ -160,20 +155,18 @@ bool TCustomdxBarControl::IsMove(TPoint point) {
 
 void TCustomdxBarControl::DoMouseMove(TShiftState shift, TPoint point, TdxBarItemControl* control) {
   if (!IsMove(point)) return;
-  const Alive alive(this);
   const ObjectLink under(control);
   FindItemUnder(shift, point, control);
-  if (!alive || selection_->clicked) return;
+  if (IsDying() || selection_->clicked) return;
   TdxBarItemControl* next = under && under->CanSelectByMouse() ? under.Get() : nullptr;
   // A menu that is open stays while the mouse is on its way to it.
   if (next || (!ChildBar() && !HasKeyboard(this))) HotSelectControl(next);
 }
 
 void TCustomdxBarControl::DoMouseLeave() {
-  const Alive alive(this);
   if (TdxBarItemLink* left = selection_->tracked.Get(); left && left->Control())
     left->Control()->MouseLeave();
-  if (!alive) return;
+  if (IsDying()) return;
   selection_->tracked = nullptr;
   if (MarkState() == msHot) SetMarkState(msNormal);
   TdxBarItemControl* selected = GetSelectedControl();
@@ -184,15 +177,14 @@ void TCustomdxBarControl::DoMouseLeave() {
 
 void TCustomdxBarControl::DoMouseDown(TMouseButton button, TShiftState shift, TPoint point,
                                       TdxBarItemControl* control) {
-  const Alive alive(this);
   if (control && IsCustomizing() && !control->IsInCustomizedManager()) return;
   const ObjectLink under(control);
   if (control && !IsCustomizing()) control->MouseDown(button, shift, point);
-  if (!alive || (control && !under)) return;
+  if (IsDying() || (control && !under)) return;
   if (IsCustomizing()) {
     const bool wasSelected = control && control->ItemLink()->IsSelectedAlone();
     DesignSelectControl(control, button, shift);
-    if (alive && button == mbLeft) BeginDragItem(point, wasSelected);
+    if (!IsDying() && button == mbLeft) BeginDragItem(point, wasSelected);
   } else if (button == mbLeft && control) {
     ControlActivateByMouse(control);
   } else if (button == mbRight && control != GetSelectedControl() &&
@@ -203,11 +195,10 @@ void TCustomdxBarControl::DoMouseDown(TMouseButton button, TShiftState shift, TP
 
 void TCustomdxBarControl::ControlActivateByMouse(TdxBarItemControl* control) {
   if (!control->IsEnabled() || !control->AcceptsMouse()) return;
-  const Alive alive(this);
   const ObjectLink pressed(control);
   SetSelectedControl(control);
-  if (alive) BarManager()->HideHint();
-  if (!alive || !pressed) return;
+  if (!IsDying()) BarManager()->HideHint();
+  if (IsDying() || !pressed) return;
   pressed->SetSelectedByMouse(true);
   pressed->ControlClick(true);
   if (pressed) pressed->Repaint();
@@ -215,20 +206,19 @@ void TCustomdxBarControl::ControlActivateByMouse(TdxBarItemControl* control) {
 
 void TCustomdxBarControl::DoMouseUp(TMouseButton button, TShiftState shift, TPoint point,
                                     TdxBarItemControl* control) {
-  const Alive alive(this);
   const ObjectLink under(control);
   // What was pressed may have been made anew since.
   const bool hadMouse = selection_->clicked || GetCapture() == WindowHandle();
   selection_->clicked = nullptr;
   if (GetCapture() == WindowHandle()) ReleaseCapture();
   if (control) control->MouseUp(button, shift, point);
-  if (alive && button == mbRight && CanShowCustomizingPopup(true))
+  if (!IsDying() && button == mbRight && CanShowCustomizingPopup(true))
     return ShowCustomizingPopupFor(under.Get());
-  if (!alive || button != mbLeft || !IsActive() || IsCustomizing()) return;
+  if (IsDying() || button != mbLeft || !IsActive() || IsCustomizing()) return;
   const bool isClick =
       under && under == GetSelectedControl() && under->IsEnabled() && under->AcceptsMouse();
   if (isClick && !under->IsDroppedDown()) under->PerformClick(true);
-  if (!alive) return;
+  if (IsDying()) return;
   // Where nothing was done, the keys are the form's again.
   const bool isInUse = IsPopupControl() || ChildBar() || IsBarFieldFocused(this);
   if ((hadMouse && !isClick) || (IsActive() && !isInUse)) CloseAll();

@@ -70,13 +70,12 @@ void BarKeyTips::Show(TdxBarAccessibilityHelper* container, const std::string& t
 }
 
 void BarKeyTips::Refresh() {
-  const Alive alive(this);
   if (!Container()) return;
   BarKeyTipList tips = CollectKeyTips(Container());
   const auto isSame = [](const auto& one, const auto& other) {
     return one->element.Get() == other->element.Get() && one->info == other->info;
   };
-  if (!alive || std::ranges::equal(tips, tips_, isSame)) return;
+  if (std::ranges::equal(tips, tips_, isSame)) return;
   HideAll();
   tips_ = std::move(tips);
   UpdateWindows();

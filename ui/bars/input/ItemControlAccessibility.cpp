@@ -120,11 +120,10 @@ TdxBarAccessibilityHelper* TdxBarItemControlAccessibilityHelper::KeyTipTarget() 
 }
 
 void TdxBarButtonLikeControlAccessibilityHelper::ExecuteKeyTip() {
-  const Alive alive(this);
   if (IsDropDownPart()) {
     TdxBarNavigationController* navigation = GetBarNavigationController();
     navigation->ChangeSelectedObject(true, this);
-    if (!alive) return;
+    if (IsDying()) return;
     if (ShowDropDown()) {
       navigation->EndKeyTips();
       if (TCustomdxBarControl* menu = GetActiveBarControl())
@@ -132,7 +131,7 @@ void TdxBarButtonLikeControlAccessibilityHelper::ExecuteKeyTip() {
       return;
     }
   }
-  if (alive) DoDefaultAction();
+  if (!IsDying()) DoDefaultAction();
 }
 
 void TdxBarButtonLikeControlAccessibilityHelper::DoDefaultAction() {

@@ -100,14 +100,13 @@ void TdxBarNavigationController::UnselectSelectedObject() {
 }
 
 void TdxBarNavigationController::StopNavigation() {
-  const Alive alive(this);
   TdxBarAccessibilityHelper* selected = SelectedObject();
   // A ribbon can outlive its manager.
   if (TdxBarManager* manager = selected ? selected->OwnerBarManager() : nullptr)
     manager->HideHint();
   if (selectedObject_) selectedObject_->UnselectObject(nullptr);
-  if (alive) UnselectSelectedObject();
-  if (alive) EndKeyTips();
+  UnselectSelectedObject();
+  EndKeyTips();
 }
 
 void TdxBarNavigationController::ForgetObject(TdxBarAccessibilityHelper*) {
@@ -134,8 +133,7 @@ bool TdxBarNavigationController::WantsKey(int key, TShiftState shift) {
 void TdxBarNavigationController::HandleKey(int key, TShiftState shift,
                                            TdxBarAccessibilityHelper* parent,
                                            TdxBarAccessibilityHelper* selected) {
-  const Alive alive(this);
-  if (HandleKeyTipKey(key, shift) || !alive) return;
+  if (HandleKeyTipKey(key, shift)) return;
   if (!parent) parent = SelectedObjectParent();
   if (!selected) selected = SelectedObject();
   TdxBarAccessibilityHelper* current = selected ? selected : parent;

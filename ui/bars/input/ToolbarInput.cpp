@@ -1,6 +1,5 @@
 #include "BarLookups.h"
 #include "BarSelection.h"
-#include "Guards.h"
 #include "Input.h"
 #include "MessageLoop.h"
 #include "TdxBar.h"
@@ -40,14 +39,13 @@ void TdxBarControl::SetIsActive(bool value) {
 
 void TdxBarControl::ControlActivateByMouse(TdxBarItemControl* control) {
   if (!control->IsEnabled() || !control->AcceptsMouse()) return DeselectAll();
-  const Alive alive(this);
   const ObjectLink pressed(control);
   if (IsActive()) {
     if (control->ControlUnclick(control == GetSelectedControl())) return;
   } else {
     SelectItemControl(control);
   }
-  if (!alive || !pressed) return;
+  if (IsDying() || !pressed) return;
   if (!pressed->IsWindowControl()) SetDowned(true);
   if (!pressed->IsDropDown() && !pressed->IsWindowControl()) {
     // Released elsewhere, it is no click.
@@ -66,10 +64,9 @@ void TdxBarControl::DoMouseDown(TMouseButton button, TShiftState shift, TPoint p
                                 TdxBarItemControl* control) {
   // One that stays behind other programs brings its form along.
   const bool staysBehind = !BarManager()->HideFloatingBarsWhenInactive();
-  const Alive alive(this);
   if (button == mbLeft && staysBehind && !IsDocked() && !IsInPopupChain())
     SetActiveWindow(GetTopLevelWindow(BarManager()->OwnerControl()->WindowHandle()));
-  if (!alive) return;
+  if (IsDying()) return;
   // A press on the ground closes what is open, as one on a disabled item does.
   if (button == mbLeft && !control && !IsCustomizing()) return DeselectAll();
   Inherited::DoMouseDown(button, shift, point, control);

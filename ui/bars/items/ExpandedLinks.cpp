@@ -1,5 +1,6 @@
 #include "Guards.h"
 #include "InOneUpdate.h"
+#include "Living.h"
 #include "TdxBarContainerItem.h"
 #include "TdxBarItemLinks.h"
 #include "TdxBarManager.h"
@@ -9,30 +10,23 @@
 void TdxBarItemLinks::ExpandContainers() {
   CollapseContainers();
   if (!manager_ || manager_->IsCustomizingOrDesigning() || isExpanding_) return;
-  const Alive alive(this);
   const ScopedValue expanding(isExpanding_, true);
-  BeginUpdate();
-  Finally(
-      [&] {
-        // What one puts here may itself be a container.
-        for (int i = 0; alive && i < Count(); ++i) {
-          const ObjectLink<TdxBarItemLink> link(Item(i));
-          if (!link) continue;  // it is on its way out
-          auto* container = Cast<TCustomdxBarContainerItem>(link->Item());
-          if (!container || !link->CanBeVisible()) continue;
-          TdxBarContainerLinkData& data = expanded_.emplace_back();
-          data.item = container;
-          data.link = link;
-          container->Populate(this, data, i + 1);
-          if (link && data.item && container->CanPopulate()) link->SetExpanded(true);
-          if (link) i = link->Index();  // a header may have come before it
-        }
-      },
-      [&] {
-        if (!alive) return;
-        EndUpdate();
-        RebuildLists();  // also when others hold the lock
-      });
+  InOneUpdate(this, [&] {
+    // What one puts here may itself be a container.
+    for (int i = 0; i < Count(); ++i) {
+      const ObjectLink<TdxBarItemLink> link(Item(i));
+      if (!link) continue;  // it is on its way out
+      auto* container = Cast<TCustomdxBarContainerItem>(link->Item());
+      if (!container || !link->CanBeVisible()) continue;
+      TdxBarContainerLinkData& data = expanded_.emplace_back();
+      data.item = container;
+      data.link = link;
+      container->Populate(this, data, i + 1);
+      if (link && data.item && container->CanPopulate()) link->SetExpanded(true);
+      if (link) i = link->Index();  // a header may have come before it
+    }
+  });
+  RebuildLists();  // also when others hold the lock
 }
 
 void TdxBarItemLinks::CollapseContainers() {
@@ -40,8 +34,7 @@ void TdxBarItemLinks::CollapseContainers() {
   const ScopedValue expanding(isExpanding_, true);
   InOneUpdate(this, [this] {
     for (TdxBarContainerLinkData& data : std::exchange(expanded_, {})) {
-      for (const auto& link : data.generated)
-        if (link) ObjectLife::End(link.Get());
+      for (TdxBarItemLink* link : Living(data.generated)) ObjectLife::End(link);
       if (data.link) data.link->SetExpanded(false);
       if (data.item) static_cast<TCustomdxBarContainerItem*>(data.item.Get())->EndPopulation(data);
     }

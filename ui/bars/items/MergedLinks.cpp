@@ -1,4 +1,5 @@
 #include "InOneUpdate.h"
+#include "Living.h"
 #include "PutItem.h"
 #include "TdxBar.h"
 #include "TdxBarItem.h"
@@ -43,15 +44,12 @@ MergePlace FindPlace(const TdxBarItemLinks* links, const TdxBarItemLink* source)
 }  // namespace
 
 void TdxBarItemLinks::Merge(TdxBarItemLinks* source) {
-  const Alive alive(this);
-  std::vector<ObjectLink<TdxBarItemLink>> links;
-  for (int i = 0; i < source->Count(); ++i) links.emplace_back(source->Item(i));
-  for (const auto& link : links) {
-    if (!alive) return;
-    if (!link || !link->Item() || link->IsGenerated()) continue;
-    auto [kind, index] = FindPlace(this, link.Get());
-    manager_->OnMergeItemLink(manager_, this, source, link.Get(), kind, index);
-    if (!alive || !link || !link->Item() || index < 0) continue;
+  for (TdxBarItemLink* link : Living(source)) {
+    if (IsDying()) return;
+    if (!link->Item() || link->IsGenerated()) continue;
+    auto [kind, index] = FindPlace(this, link);
+    manager_->OnMergeItemLink(manager_, this, source, link, kind, index);
+    if (IsDying() || !link->Item() || index < 0) continue;
     if (kind == mkMergeByCaption && index < Count() &&
         AreSameKind(Item(index)->Item(), link->Item())) {
       Item(index)->Item()->GetItemLinks()->Merge(link->Item()->GetItemLinks());
@@ -61,9 +59,9 @@ void TdxBarItemLinks::Merge(TdxBarItemLinks* source) {
         const ObjectLink item(link->Item());
         const ObjectLink copy(InsertLink(at));
         PutItem(copy, item);
-        if (copy && link && link->Item()) copy->Assign(link.Get());
+        if (copy && link->Item()) copy->Assign(link);
         if (!copy) return;
-        copy->SetOriginalLink(link.Get());
+        copy->SetOriginalLink(link);
         copy->SetMergedFrom(TdxBarMergeData::BarBeingMerged());
       });
     }
@@ -71,14 +69,7 @@ void TdxBarItemLinks::Merge(TdxBarItemLinks* source) {
 }
 
 void TdxBarItemLinks::Unmerge(TdxBar* bar) {
-  const Alive alive(this);
-  const bool wasDying = IsDying();
-  std::vector<ObjectLink<TdxBarItemLink>> links;
-  for (int i = 0; i < Count(); ++i) links.emplace_back(Item(i));
-  for (const auto& each : links) {
-    if (!alive && !wasDying) return;
-    TdxBarItemLink* link = each.Get();
-    if (!link) continue;
+  for (TdxBarItemLink* link : Living(this)) {
     TdxBarItemLinks* below = link->Item() ? link->Item()->GetItemLinks() : nullptr;
     const bool isOrphan = link->IsMerged() && !link->MergedFrom();  // its bar is dying
     if (link->IsMerged() && (!bar || isOrphan || link->MergedFrom() == bar))

@@ -1,6 +1,7 @@
 #include "BarIniPlace.h"
 #include "BarLayoutStorage.h"
-#include "Guards.h"
+#include "InOneUpdate.h"
+#include "Living.h"
 #include "PutItem.h"
 #include "StoredItemNames.h"
 #include "Surely.h"
@@ -99,36 +100,29 @@ void TdxBarItemLinks::SaveToIni(const BarIniPlace& place) {
 void TdxBarItemLinks::LoadFromIni(const BarIniPlace& place) {
   const Alive alive(this);
   CollapseContainers();
-  BeginUpdate();
-  Finally([&] { ReadLinks(place); },
-          [&] {
-            if (alive) EndUpdate();
-            if (alive) ApplyLoadedRecentData(true);
-          });
+  InOneUpdate(this, [&] { ReadLinks(place); });
+  if (alive) ApplyLoadedRecentData(true);
 }
 
 void TdxBarItemLinks::ReadLinks(const BarIniPlace& place) {
   const KeptItemNames names;
-  const Alive alive(this);
   // Commands that a newer program has brought keep their place behind what stood before them.
   std::vector<std::pair<ObjectLink<TdxBarItemLink>, std::string>> added;
-  std::vector<ObjectLink<TdxBarItemLink>> former;
+  std::vector<TdxBarItemLink*> former;
   for (int i = 0; i < Count(); ++i) {
     TdxBarItemLink* link = Item(i);
     if (!link->Item() || !manager_->Storage().IsNewItem(link->Item())) {
-      former.emplace_back(link);
+      former.push_back(link);
       continue;
     }
     TdxBarItem* before = i > 0 ? Item(i - 1)->Item() : nullptr;
     link->SetMergedFrom(nullptr);
     added.emplace_back(link, before ? StoredItemName(before) : std::string());
   }
-  for (const auto& link : former)
-    if (link) ObjectLife::End(link.Get());
-  if (!alive) return;
+  for (TdxBarItemLink* link : Living(former)) ObjectLife::End(link);
   const int count = place.LinkCount();
   int next = 0;
-  for (int i = 0; alive && i < count; ++i) {
+  for (int i = 0; !IsDying() && i < count; ++i) {
     const BarIniPlace linkPlace = place.Link(i);
     const ObjectLink item(FindStoredItem(manager_, linkPlace.Text("ItemName")));
     std::string refusal;
@@ -142,7 +136,7 @@ void TdxBarItemLinks::ReadLinks(const BarIniPlace& place) {
       link->ReadFrom(linkPlace);
     });
   }
-  if (alive) PlaceNewLinks(added);
+  PlaceNewLinks(added);
 }
 
 void TdxBarItemLinks::PlaceNewLinks(
@@ -164,11 +158,8 @@ void TdxBarItemLinks::LoadMostRecentlyUsed(const BarIniPlace& place) {
 }
 
 void TdxBarItemLinks::ResetItemLayouts(const BarIniPlace& base) {
-  std::vector<ObjectLink<TdxBarItem>> items;
-  for (int i = 0; i < Count(); ++i)
-    if (Item(i)->Item()) items.emplace_back(Item(i)->Item());
-  for (const auto& item : items)
-    if (item) item->ResetLayout(base);
+  for (TdxBarItemLink* link : Living(this))
+    if (link->Item()) link->Item()->ResetLayout(base);
 }
 
 // --- Stored forms ---

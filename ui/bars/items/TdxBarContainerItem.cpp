@@ -4,6 +4,7 @@
 
 #include "Guards.h"
 #include "InOneUpdate.h"
+#include "Living.h"
 #include "Published.h"
 #include "PutItem.h"
 #include "TCustomdxBarControl.h"
@@ -23,7 +24,6 @@ std::span<const Published> TdxBarContainerItem::PublishedItems() {
 
 void TCustomdxBarContainerItem::Populate(TdxBarItemLinks* target, TdxBarContainerLinkData& data,
                                          int index) {
-  const Alive alive(this);
   const ScopedValue populating(isPopulating_, true);
   PopulateTargetLinks(target, data, index);
 }
@@ -58,17 +58,13 @@ void TCustomdxBarContainerItem::ContentChanged() {
   if (isPopulating_ || IsLoading() || IsDying() || !BarManager() || BarManager()->IsDestroying())
     return;
   // All of them let go before the first is built again: its items are made anew only then.
-  std::vector<ObjectLink<TCustomdxBarControl>> bars;
+  std::vector<TCustomdxBarControl*> bars;
   for (const TdxBarItemLink* link : Links())
-    if (link->BarControl()) bars.emplace_back(link->BarControl());
-  const Alive alive(this);
-  TdxBarManager* manager = BarManager();
-  InOneUpdate(manager, [&] {
-    for (const auto& bar : bars)
-      if (bar) bar->DestroyControls();
-    for (const auto& bar : bars)
-      if (bar) bar->CreateControls();
-    if (alive) VisibleChanged();
+    if (link->BarControl()) bars.push_back(link->BarControl());
+  InOneUpdate(BarManager(), [&] {
+    for (TCustomdxBarControl* bar : Living(bars)) bar->DestroyControls();
+    for (TCustomdxBarControl* bar : Living(bars)) bar->CreateControls();
+    if (!IsDying()) VisibleChanged();
   });
 }
 
@@ -88,21 +84,18 @@ bool TdxBarContainerItem::HasVisibleLinks() {
 
 void TdxBarContainerItem::PopulateTargetLinks(TdxBarItemLinks* target,
                                               TdxBarContainerLinkData& data, int index) {
-  const Alive alive(this);
   Inherited::PopulateTargetLinks(target, data, index);
-  if (!alive || target == ItemLinks()) return;
+  if (target == ItemLinks()) return;
   bool beginsGroup = FirstLinkBeginsGroup();
-  for (int i = 0; alive && i < ItemLinks()->Count(); ++i) {
-    const ObjectLink own(ItemLinks()->Item(i));
-    if (!own) continue;
+  for (TdxBarItemLink* own : Living(ItemLinks())) {
     const ObjectLink link(own->Item() ? AddGeneratedLink(target, data, own->Item(), index)
                                       : nullptr);
     if (!link) {
-      beginsGroup |= own && Is<TdxBarSeparator>(own->Item());  // as a toolbar has it
+      beginsGroup |= Is<TdxBarSeparator>(own->Item());  // as a toolbar has it
       continue;
     }
     ++index;
-    if (own) link->Assign(own.Get());
+    if (!own->IsDying()) link->Assign(own);
     if (link && std::exchange(beginsGroup, false)) link->SetBeginGroup(true);
   }
 }

@@ -2,7 +2,8 @@
 
 #include "BarLookups.h"
 #include "BarStrings.h"
-#include "Guards.h"
+#include "InOneUpdate.h"
+#include "Living.h"
 #include "Published.h"
 #include "TReader.h"
 #include "TWriter.h"
@@ -70,19 +71,14 @@ int TdxBarGroup::IndexOfMember(const TdxBarComponent* component) const {
 
 template <class F>
 void TdxBarGroup::SetMembers(F set) {
-  const bool locks = BarManager() && !IsIn(csLoading) && !IsIn(csDestroying);
-  std::vector<ObjectLink<TdxBarComponent>> members;
-  for (int i = 0; i < MemberCount(); ++i) members.emplace_back(GetMember(i));
-  const ObjectLink<TdxBarManager> manager(locks ? BarManager() : nullptr);
-  if (manager) manager->BeginUpdate();
-  Finally(
-      [&] {
-        for (const auto& member : members)
-          if (member) set(member.Get());
-      },
-      [&] {
-        if (manager) manager->EndUpdate();
-      });
+  std::vector<TdxBarComponent*> members;
+  for (int i = 0; i < MemberCount(); ++i) members.push_back(GetMember(i));
+  const auto setAll = [&] {
+    for (TdxBarComponent* member : Living(members)) set(member);
+  };
+  const bool locks =
+      BarManager() && !BarManager()->IsDying() && !IsIn(csLoading) && !IsIn(csDestroying);
+  locks ? InOneUpdate(BarManager(), setAll) : setAll();
 }
 
 void TdxBarGroup::SetEnabled(bool value) {

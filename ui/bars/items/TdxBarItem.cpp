@@ -386,7 +386,6 @@ void TdxBarItem::SetAction(TBasicAction* value) {
 void TdxBarItem::ActionChange(TObject* sender, bool checkDefaults) {
   auto* action = Cast<TCustomAction>(sender);
   if (!action) return;
-  const Alive alive(this);
   const ScopedValue applying(applyingActionDefaults_, checkDefaults);
   const auto takes = [checkDefaults](bool isDefault) { return !checkDefaults || isDefault; };
   if (takes(Caption().empty())) SetCaption(action->Caption());
@@ -421,20 +420,15 @@ TdxBarItemLink* TdxBarItem::GetActiveLink() const {
 
 void TdxBarItem::RemoveAllLinks() {
   if (links_.empty()) return;
-  ObjectLink manager(BarManager());
-  if (manager && manager->IsDestroying()) manager = nullptr;
-  if (manager) manager->BeginUpdate();
-  Finally(
-      [&] {
-        while (!links_.empty()) {
-          TdxBarItemLink* link = links_.back();
-          // A handler of its end frees the item.
-          link->IsDying() ? link->ForgetItem() : ObjectLife::End(link);
-        }
-      },
-      [&] {
-        if (manager) manager->EndUpdate();
-      });
+  const auto removeAll = [this] {
+    while (!links_.empty()) {
+      TdxBarItemLink* link = links_.back();
+      // A handler of its end frees the item.
+      link->IsDying() ? link->ForgetItem() : ObjectLife::End(link);
+    }
+  };
+  const bool locks = BarManager() && !BarManager()->IsDestroying();
+  locks ? InOneUpdate(BarManager(), removeAll) : removeAll();
 }
 
 TdxBarItemControlClass TdxBarItem::GetItemControlClass(bool vertical) {

@@ -497,7 +497,6 @@ TRect TdxBarItemControl::GetPartOffsets(int part) {
 
 void TdxBarItemControl::Paint(TcxCanvas* canvas, const TRect& rect, TdxBarPaintType type) {
   if (rect.IsEmpty()) return;
-  const Alive alive(this);
   const ScopedState state(canvas);
   if (canvas != parent_->BarCanvas()) canvas->CanvasFont()->Assign(parent_->Font());
   Finally(
@@ -508,7 +507,7 @@ void TdxBarItemControl::Paint(TcxCanvas* canvas, const TRect& rect, TdxBarPaintT
         DrawInterior(rect, type);
       },
       [&] {
-        if (!alive) return;
+        if (IsDying()) return;
         activeCanvas_ = nullptr;
         drawParams_->Canvas = Canvas();
       });

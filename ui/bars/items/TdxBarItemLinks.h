@@ -58,6 +58,8 @@ class TdxBarItemLinks : public TCollection {
   TdxBarItemLink* CanVisibleItem(int index) const { return canBeVisible_.at(index); }
   int VisibleItemCount() const { return static_cast<int>(visible_.size()); }
   TdxBarItemLink* VisibleItem(int index) const { return visible_.at(index); }
+  const std::vector<TdxBarItemLink*>& CanVisibleLinks() const { return canBeVisible_; }
+  const std::vector<TdxBarItemLink*>& VisibleLinks() const { return visible_; }
   int AvailableIndexOf(const TdxBarItemLink* link) const;
   int CanVisibleIndexOf(const TdxBarItemLink* link) const;
   int VisibleIndexOf(const TdxBarItemLink* link) const;
@@ -128,8 +130,6 @@ class TdxBarItemLinks : public TCollection {
   void FreeParts() override;
   void Update(TCollectionItem* item) override;
   void Notify(TCollectionItem* item, CollectionNotification action) override;
-  const std::vector<TdxBarItemLink*>& VisibleLinks() const { return visible_; }
-  const std::vector<TdxBarItemLink*>& CanVisibleLinks() const { return canBeVisible_; }
   // Among the first `count`, the next one after `start`.
   TdxBarItemLink* FindLinkForKeyIn(const std::vector<TdxBarItemLink*>& links, int count, int key,
                                    TShiftState shift, TdxBarItemLink* start) const;

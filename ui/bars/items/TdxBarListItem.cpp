@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "AccelChars.h"
+#include "Living.h"
 #include "Published.h"
 #include "Store.h"
 #include "TFileName.h"
@@ -36,8 +37,7 @@ void TdxBarListItem::Create(TComponent* owner) {
 }
 
 void TdxBarListItem::Destroy() {
-  for (const auto& item : std::exchange(list_, {}))
-    if (item) ObjectLife::End(item.Get());
+  for (TdxBarItem* item : Living(std::exchange(list_, {}))) ObjectLife::End(item);
 }
 
 void TdxBarListItem::FreeParts() {
@@ -52,8 +52,7 @@ bool TdxBarListItem::HasVisibleData() {
 
 void TdxBarListItem::SetItemIndex(int value) {
   itemIndex_ = value;
-  for (const auto& item : std::vector(list_))
-    if (item) UpdateCheck(Cast<TdxBarButton>(item.Get()));
+  for (TdxBarItem* item : Living(list_)) UpdateCheck(Cast<TdxBarButton>(item));
 }
 
 int TdxBarListItem::DataIndex() const {
@@ -104,16 +103,14 @@ void TdxBarListItem::AddToList(TdxBarItem* item) {
 bool TdxBarListItem::ClearItemList() {
   const auto isUsed = [](const auto& item) { return item && item->LinkCount() > 0; };
   if (std::ranges::any_of(list_, isUsed)) return false;
-  for (const auto& item : std::exchange(list_, {}))
-    if (item) ObjectLife::End(item.Get());
+  for (TdxBarItem* item : Living(std::exchange(list_, {}))) ObjectLife::End(item);
   return Inherited::ClearItemList();
 }
 
 void TdxBarListItem::MakeButton(int entry, int number) {
-  const Alive alive(this);
   const std::string caption = GetEntryCaption(entry);
   // Whoever was asked for it may have ended everything.
-  if (!alive || !BarManager() || entry >= items_->Count()) return;
+  if (IsDying() || !BarManager() || entry >= items_->Count()) return;
   // The form would store it.
   auto* button = New<TdxBarButton>(static_cast<TComponent*>(BarManager()));
   AddToList(button);
@@ -128,18 +125,16 @@ void TdxBarListItem::MakeButton(int entry, int number) {
 
 void TdxBarListItem::PopulateTargetLinks(TdxBarItemLinks* target, TdxBarContainerLinkData& data,
                                          int index) {
-  const Alive alive(this);
   Inherited::PopulateTargetLinks(target, data, index);
-  if (!alive) return;
   int number = 0;
   bool beginsGroup = FirstLinkBeginsGroup();
-  for (int entry = 0; alive && entry < items_->Count(); ++entry) {
+  for (int entry = 0; !IsDying() && entry < items_->Count(); ++entry) {
     if (IsSeparator(entry)) {
       beginsGroup = true;
       continue;
     }
     if (number == std::ssize(list_)) MakeButton(entry, number);
-    if (!alive || number == std::ssize(list_)) return;
+    if (IsDying() || number == std::ssize(list_)) return;
     TdxBarItem* button = list_[static_cast<std::size_t>(number)].Get();
     TdxBarItemLink* link =
         button ? AddGeneratedLink(target, data, button, index + number) : nullptr;
@@ -191,18 +186,17 @@ std::string TdxBarExtraPaneListItem::GetEntryCaption(int index) {
 
 void TdxBarExtraPaneListItem::PopulateTargetLinks(TdxBarItemLinks* target,
                                                   TdxBarContainerLinkData& data, int index) {
-  const Alive alive(this);
   Inherited::PopulateTargetLinks(target, data, index);
-  if (!alive || !BarManager()) return;
+  if (IsDying() || !BarManager()) return;
   bool hasImages = false;
-  for (const auto& item : ItemList()) {
-    const TdxBarExtraPaneItem* entry = item ? PaneItem(item->Tag()) : nullptr;
+  for (TdxBarItem* item : Living(ItemList())) {
+    const TdxBarExtraPaneItem* entry = PaneItem(item->Tag());
     if (!entry || entry->ImageIndex == -1) continue;
     item->SetImageIndex(entry->ImageIndex);
     hasImages = true;
   }
-  for (const auto& item : ItemList())
-    if (item) item->SetPaintStyle(hasImages ? psCaptionGlyph : psStandard);
+  for (TdxBarItem* item : Living(ItemList()))
+    item->SetPaintStyle(hasImages ? psCaptionGlyph : psStandard);
   if (!header_) {
     header_ = New<TdxBarLabel>(static_cast<TComponent*>(BarManager()));
     BarManager()->UnregisterItem(header_.Get());

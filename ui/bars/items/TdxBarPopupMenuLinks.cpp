@@ -81,9 +81,8 @@ void TdxBarPopupMenuLink::SeeMessage(TcxWindowProcLinkedObject* hook, TMessage& 
 }
 
 void TdxBarPopupMenuLink::ContextPopup(TObject* sender, TPoint point, bool& handled) {
-  const Alive alive(this);
   formerHandler_(sender, point, handled);
-  if (!alive || handled || !control_) return;
+  if (IsDying() || handled || !control_) return;
   auto* parent = Cast<TWinControl>(control_);
   if (ProcessChildren || !parent || !parent->ControlAtPos(point, true, true))
     handled = DoPopup(point);

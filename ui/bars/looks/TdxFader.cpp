@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "Blits.h"
+#include "Living.h"
 #include "ObjectLink.h"
 #include "SystemMetrics.h"
 #include "TcxTimer.h"
@@ -149,9 +150,7 @@ void TdxFader::Clear() {
 }
 
 void TdxFader::Tick(TObject*) {
-  // Repainting may end others.
-  for (TdxFadingElement* element : std::vector(elements_)) {
-    if (std::ranges::find(elements_, element) == elements_.end()) continue;
+  for (TdxFadingElement* element : Living(elements_)) {
     if (!element->Element()) {
       Remove(element, false);
       continue;

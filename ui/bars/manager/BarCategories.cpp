@@ -1,6 +1,5 @@
 #include <algorithm>
 
-#include "Guards.h"
 #include "InOneUpdate.h"
 #include "Living.h"
 #include "Store.h"
@@ -66,9 +65,8 @@ void TdxBarManager::HideEmptyBars(const std::vector<TdxBar*>& emptyBefore) {
   for (TdxBar* bar : Living(bars_)) {
     const bool wasEmpty = std::ranges::find(emptyBefore, bar) != emptyBefore.end();
     if (wasEmpty || !bar->Visible() || bar->ItemLinks()->AvailableItemCount() > 0) continue;
-    const ObjectLink hidden(bar);
     bar->SetVisible(false);
-    if (hidden) bar->SetHiddenAsEmpty(true);
+    bar->SetHiddenAsEmpty(true);
   }
 }
 

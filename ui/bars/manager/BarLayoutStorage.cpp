@@ -3,6 +3,7 @@
 #include "BarStrings.h"
 #include "Guards.h"
 #include "Identifier.h"
+#include "InOneUpdate.h"
 #include "Living.h"
 #include "MessageBox.h"
 #include "StoredItemNames.h"
@@ -168,30 +169,13 @@ void BarLayoutStorage::WriteOptions(const BarIniPlace& place) const {
 void BarLayoutStorage::Load(const BarIniPlace& base) {
   const KeptItemNames names;
   if (!isLoaded_ && !manager_->IsDesigning() && !manager_->IsLoading()) Begin();
-  const Alive alive(this);
-  TdxBarManager* manager = manager_;
-  manager->BeginUpdate();
-  Finally(
-      [&] {
-        const ScopedValue reading(isReading_, true);
-        const BarIniPlace options = OptionsPlace(base);
-        ReadOptions(options);
-        FindNewItems(base.Named("Items"));
-        int count = 0;
-        const int stored = options.Number("BarCount", 0);
-        while (count < stored && base.Bar(count).Exists()) ++count;
-        if (count > 0) ReadBars(base, count);
-        if (!alive) return;
-        for (TdxBarItem* item : Living(manager->Items())) item->ReadLayout(base);
-        if (!alive) return;
-        newItems_.clear();
-        manager->ReadIniFileHandlers()->InvokeAll(manager, &base);
-      },
-      [&] {
-        if (!alive) return;
-        newItems_.clear();
-        manager->EndUpdate();
-      });
+  InOneUpdate(manager_, [&] {
+    const ScopedValue reading(isReading_, true);
+    const BarIniPlace options = OptionsPlace(base);
+    ReadOptions(options);
+    ReadBarsAndItems(base, options.Number("BarCount", 0));
+    if (!IsDying()) manager_->ReadIniFileHandlers()->InvokeAll(manager_, &base);
+  });
 }
 
 void BarLayoutStorage::ReadOptions(const BarIniPlace& place) {
@@ -208,11 +192,20 @@ void BarLayoutStorage::ReadOptions(const BarIniPlace& place) {
   manager_->SetShowShortCutInHint(place.Flag("ShowShortCutInHint", manager_->ShowShortCutInHint()));
 }
 
-void BarLayoutStorage::FindNewItems(const BarIniPlace& place) {
-  newItems_.clear();
-  if (place.Number("ItemCount", -1) < 0) return;
+void BarLayoutStorage::ReadBarsAndItems(const BarIniPlace& base, int stored) {
+  const ScopedValue newItems(newItems_, FindNewItems(base.Named("Items")));
+  int count = 0;
+  while (count < stored && base.Bar(count).Exists()) ++count;
+  if (count > 0) ReadBars(base, count);
+  for (TdxBarItem* item : Living(manager_->Items())) item->ReadLayout(base);
+}
+
+BarLayoutStorage::ItemSet BarLayoutStorage::FindNewItems(const BarIniPlace& place) const {
+  ItemSet found;
+  if (place.Number("ItemCount", -1) < 0) return found;
   for (TdxBarItem* item : manager_->Items())
-    if (!place.Flag(StoredItemName(item), false)) newItems_.insert(item);
+    if (!place.Flag(StoredItemName(item), false)) found.insert(item);
+  return found;
 }
 
 namespace {
@@ -227,17 +220,16 @@ auto FindStoredBar(std::vector<ObjectLink<TdxBar>>& bars, int index, const std::
 }  // namespace
 
 void BarLayoutStorage::ReadBars(const BarIniPlace& base, int count) {
-  const Alive alive(this);
   TdxBars* bars = manager_->Bars();
   // Handlers hear of every change, and may take bars away or raise: the others come back.
   const std::vector<TdxBar*> all = StoredBars();
   std::vector<ObjectLink<TdxBar>> present(all.begin(), all.end());
   for (TdxBar* bar : Living(all)) Surely([&] { bar->Withdraw(); });
-  for (const auto& bar : present)
-    if (bar && bar->DockRow()) bar->DockRow()->RemoveBar(bar.Get());
-  if (!alive) return;
+  for (TdxBar* bar : Living(present))
+    if (bar->DockRow()) bar->DockRow()->RemoveBar(bar);
+  if (IsDying()) return;
   for (TdxDockControl* dock : manager_->DockControls()) dock->DeleteEmptyRows();
-  for (int i = 0; alive && i < count; ++i)
+  for (int i = 0; !IsDying() && i < count; ++i)
     Surely([&] {
       const BarIniPlace place = base.Bar(i);
       const std::string name = place.Text("Name");
@@ -250,9 +242,9 @@ void BarLayoutStorage::ReadBars(const BarIniPlace& base, int count) {
       if (bar) bar->ReadLayout(place, true);
     });
   // What a newer program has brought shows as it was made.
-  for (const auto& bar : present)
-    if (bar && bar->IsUsersOwn()) bar->SetWaitsToShow(false);
-  if (alive) bars->ShowWaiting();
+  for (TdxBar* bar : Living(present))
+    if (bar->IsUsersOwn()) bar->SetWaitsToShow(false);
+  if (!IsDying()) bars->ShowWaiting();
 }
 
 std::optional<BarIniPlace> BarLayoutStorage::PlaceOf(const TdxBar* bar,
@@ -276,21 +268,12 @@ std::optional<BarIniPlace> BarLayoutStorage::PlaceOf(const TdxBar* bar,
 // --- Back to the loaded form ---
 
 void BarLayoutStorage::ResetUsageData() {
-  const Alive alive(this);
-  TdxBarManager* manager = manager_;
   const BarIniPlace base = SavedState();
-  manager->BeginUpdate();
-  Finally(
-      [&] {
-        for (TdxBarItem* item : Living(manager->Items())) item->ReadUsage(base);
-        if (!alive) return;
-        for (TdxBar* bar : Living(manager->Bars())) {
-          if (const auto place = PlaceOf(bar, base)) bar->ItemLinks()->LoadMostRecentlyUsed(*place);
-        }
-      },
-      [&] {
-        if (alive) manager->EndUpdate();
-      });
+  InOneUpdate(manager_, [&] {
+    for (TdxBarItem* item : Living(manager_->Items())) item->ReadUsage(base);
+    for (TdxBar* bar : Living(manager_->Bars()))
+      if (const auto place = PlaceOf(bar, base)) bar->ItemLinks()->LoadMostRecentlyUsed(*place);
+  });
 }
 
 void BarLayoutStorage::ResetUsageDataWithConfirmation() {

@@ -56,18 +56,21 @@ class BarLayoutStorage : public TObject {
   void Destroy() override;
 
  private:
+  using ItemSet = std::unordered_set<const TdxBarItem*>;
+
   std::string NamePath() const;
   std::vector<TdxBar*> StoredBars() const;
   void Erase(const BarIniPlace& base) const;
   void WriteOptions(const BarIniPlace& place) const;
   void ReadOptions(const BarIniPlace& place);
-  void FindNewItems(const BarIniPlace& place);
+  void ReadBarsAndItems(const BarIniPlace& base, int stored);
+  ItemSet FindNewItems(const BarIniPlace& place) const;
   void Begin();
   void ReadBars(const BarIniPlace& base, int count);
 
   TdxBarManager* manager_ = nullptr;
   TMemIniFile* savedState_ = nullptr;
-  std::unordered_set<const TdxBarItem*> newItems_;
+  ItemSet newItems_;
   bool isLoaded_ = false;
   bool isReading_ = false;
 };

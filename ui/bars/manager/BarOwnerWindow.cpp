@@ -161,24 +161,20 @@ void BarOwnerWindow::ActivateApplication(bool active) {
     return;
   }
   wasDisabled_ = manager_->MainFormActive() && isDisabled;
-  const Alive alive(this);
   manager_->HideHint();
-  if (!alive) return;
   SetMainFormActive(false);
-  if (alive && GetActiveBarManager() == manager_) CloseActiveBarControl();
+  if (GetActiveBarManager() == manager_) CloseActiveBarControl();
 }
 
 void BarOwnerWindow::SetMainFormActive(bool active, bool force, HWND other) {
   if (!force && active == manager_->MainFormActive()) return;
   manager_->SetMainFormActive(active);
-  const Alive alive(this);
   if (!isShowing_) ShowFloatingBars(active, force, other);
   // Their captions show it.
-  if (alive) ForFloatingBars([](TdxBarControl* control) { control->RepaintNonClient(); });
+  ForFloatingBars([](TdxBarControl* control) { control->RepaintNonClient(); });
 }
 
 void BarOwnerWindow::ShowFloatingBars(bool show, bool force, HWND other) {
-  const Alive alive(this);
   const ScopedValue showing(isShowing_, true);
   const TCustomForm* form = manager_->GetMainForm();
   if (show) {

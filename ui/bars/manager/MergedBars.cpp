@@ -98,17 +98,16 @@ void TdxBarManager::SuspendMerging(TdxBarManager* of) {
 
 void TdxBarManager::ResumeMerging() {
   InOneUpdate(this, [this] {
-    for (TdxBar* each : Living(bars_)) {
-      const ObjectLink bar(each);
-      if (bar->MergeData().Saved().empty()) continue;
+    for (TdxBar* bar : Living(bars_)) {
       TdxBarMergeData& data = bar->MergeData();
-      const std::vector<ObjectLink<TdxBar>> saved(data.Saved().begin(), data.Saved().end());
+      if (data.Saved().empty()) continue;
+      const auto saved = Living(data.Saved());
       data.ClearSaved();
       data.KeepWhenEmpty = false;
       const bool wasEmptied = data.CreatedByMerging && data.Merged.empty();
-      for (const auto& merged : saved)
-        if (bar && merged && !merged->MergeData().MergedWith) bar->Merge(merged.Get());
-      if (!bar || !wasEmptied) continue;
+      for (TdxBar* merged : saved)
+        if (!bar->IsDying() && !merged->MergeData().MergedWith) bar->Merge(merged);
+      if (bar->IsDying() || !wasEmptied) continue;
       bar->SetHidden(false);
       bar->SetVisible(data.VisibleBefore);
     }

@@ -5,7 +5,6 @@
 #include "BarLayoutStorage.h"
 #include "BarStrings.h"
 #include "Format.h"
-#include "Guards.h"
 #include "InOneUpdate.h"
 #include "Living.h"
 #include "MessageBox.h"
@@ -60,11 +59,10 @@ std::string TdxBar::StoredName() const {
 }
 
 void TdxBar::LoseDock(const TdxDockControl* dock) {
-  const Alive alive(this);
   const TdxBarDockingStyle edge = dock->DockingStyle();
   const std::string path = PathOfDock(dock, BarManager()->Owner());
   Withdraw();
-  if (!alive) return;
+  if (IsDying()) return;
   LeaveRow();
   dockControl_ = nullptr;
   dockingStyle_ = edge;
@@ -95,9 +93,8 @@ void TdxBar::WriteLayout(const BarIniPlace& place) {
 }
 
 void TdxBar::ReadLayout(const BarIniPlace& place, bool withSettings) {
-  const Alive alive(this);
   if (place.LinkCount() >= 0) itemLinks_->LoadFromIni(place);
-  if (!alive || !withSettings) return;
+  if (IsDying() || !withSettings) return;
   try {
     ReadSettings(place);
   } catch (const Exception&) {
@@ -107,9 +104,8 @@ void TdxBar::ReadLayout(const BarIniPlace& place, bool withSettings) {
 
 // Handlers hear of the changes and may take the bar away.
 void TdxBar::ReadSettings(const BarIniPlace& place) {
-  const Alive alive(this);
   Withdraw();
-  if (!alive) return;
+  if (IsDying()) return;
   TComponent* owner = BarManager()->Owner();
   SetCaption(place.Text("Caption", caption_));
   SetDockedDockControl(FindDock(place.Text("DockedDockControl"), owner));
@@ -125,7 +121,7 @@ void TdxBar::ReadSettings(const BarIniPlace& place) {
   // Where nobody can dock bars, the program has put them.
   if (dockControl_ && !dockControl_->AllowDocking()) dock = DockControl();
   dock ? SetDockControl(dock) : SetDockingStyle(place.Value("DockingStyle", DockingStyle()));
-  if (alive) SetRow(ReadPlace(place, "Row", Row()));
+  SetRow(ReadPlace(place, "Row", Row()));
   // Whom people can't hide, they can't bring back either.
   if (CanClose() || place.isSavedState) waitsToShow_ = place.Flag("Visible", false);
 }
@@ -184,16 +180,16 @@ void TdxBar::Reset() {
   manager->OnBarBeforeReset(manager, this);
   if (!alive) return;
   InOneUpdate(manager, [&] {
-    const std::vector<ObjectLink<TdxBar>> merged(mergeData_->Merged.begin(),
-                                                 mergeData_->Merged.end());
+    const auto merged = Living(mergeData_->Merged);
     Unmerge();
     if (!alive) return;
     ReadLayout(*place, manager->UseFullReset);
-    if (alive) itemLinks_->LoadMostRecentlyUsed(*place);
-    if (alive) itemLinks_->ResetItemLayouts(base);
+    if (!alive) return;
+    itemLinks_->LoadMostRecentlyUsed(*place);
+    itemLinks_->ResetItemLayouts(base);
     if (alive && std::exchange(waitsToShow_, false)) SetVisible(true);
-    for (const auto& bar : merged)
-      if (alive && bar) Merge(bar.Get());
+    for (TdxBar* bar : merged)
+      if (alive) Merge(bar);
   });
   if (alive) manager->OnBarAfterReset(manager, this);
 }

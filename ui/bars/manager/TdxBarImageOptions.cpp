@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "ImageListField.h"
+#include "Living.h"
 #include "Published.h"
 #include "Store.h"
 #include "TChangeLink.h"
@@ -89,9 +90,7 @@ void TdxBarImageOptions::ListRemoved(TComponent* component) {
     std::exchange(list.images, nullptr)->UnRegisterChanges(list.link);
     changed.push_back(list.link);
   }
-  const Alive alive(this);
-  for (TChangeLink* link : changed)
-    if (alive) link->Change();
+  for (TChangeLink* link : Living(changed)) link->Change();
 }
 
 void TdxBarImageOptions::SettingsChanged() {

@@ -264,20 +264,18 @@ TCustomForm* TdxBarManager::GetMainForm() const {
 
 void TdxBarManager::Loaded() {
   Inherited::Loaded();
-  const Alive alive(this);
   const KeptItemNames names;
   InOneUpdate(this, [&] {
     // Handlers hear of it already, and may end any of them.
     for (TdxBar* bar : Living(bars_)) bar->ApplyLoaded();
-    for (int i = 0; alive && i < categories_->Count(); ++i)
+    for (int i = 0; !IsDying() && i < categories_->Count(); ++i)
       if (const TdxBarCategoryData* data = categories_->Data(i))
         SetCategoryItemsVisible(i, data->LoadedItemsVisible);
-    if (!alive) return;
     // Menus are read later than their manager; their links are stored with the others.
     for (TdxBarItem* item : Living(items_))
       if (TdxBarItemLinks* links = item->GetItemLinks()) links->ResolveLoadedItems();
-    if (alive) storage_->Loaded();
-    if (alive) bars_->ShowWaiting();
+    if (!IsDying()) storage_->Loaded();
+    if (!IsDying()) bars_->ShowWaiting();
   });
 }
 
@@ -585,16 +583,15 @@ void TdxBarManager::ChangeStyle() {
   TdxCachedImageOptions::ForgetAll();  // disabled ones have system colours
   Free(painter_);
   painter_ = GetPainterClass().New();
-  const Alive alive(this);
   if (!bars_) return;  // it is being made
   InOneUpdate(this, [&] {
     for (const TdxBar* bar : Living(bars_))
       if (TdxBarControl* control = bar->Control()) control->PainterChanged();
-    if (alive) RecalcAllBars();
+    RecalcAllBars();
   });
   for (ObjectLink open(GetActiveBarControl()); open; open = open->ParentBar())
     if (open->GetKind() == bkSubMenu && open->BarManager() == this) open->PainterChanged();
-  if (!alive) return;
+  if (IsDying()) return;
   for (TdxDockControl* dock : Living(dockControls_)) dock->BackgroundChanged();
   CustomizedStyleChanged(this);
 }
@@ -758,7 +755,6 @@ void TdxBarManager::Customizing(bool value) {
   if (value == isCustomizing_ || (value && ActiveCustomizationForm())) return;
   const Alive alive(this);
   CloseActiveBarControl();
-  if (!alive) return;
   for (const TdxBar* bar : Living(bars_))
     if (TdxBarControl* control = bar->Control()) control->HotSelectControl(nullptr);
   if (!alive) return;

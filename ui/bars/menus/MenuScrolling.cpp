@@ -4,7 +4,6 @@
 
 #include "BarItemsLayout.h"
 #include "BarSelection.h"
-#include "Guards.h"
 #include "MessageLoop.h"
 #include "TcxTimer.h"
 #include "TdxBarItemLinks.h"
@@ -127,10 +126,9 @@ void MenuScrolling::Tick(TObject*) {
 
 void MenuScrolling::ScrollByWheel(int count) {
   if (count < 0 ? !HasMoreAbove() : !HasMoreBelow()) return;
-  const Alive alive(this);
   // Its menu would stay behind, and so would its field.
   menu_->SetSelectedControl(nullptr);
-  if (!alive) return;
+  if (IsDying()) return;
   ScrollBy(count);
   const TPoint mouse = menu_->ScreenToClient(GetMouseCursorPosition());
   // An arrow that has come there waits for a move.

@@ -49,21 +49,19 @@ void TdxBarSubMenuControl::HandleKeyPress(char& key) {
   if (key != VK_ESCAPE) return Inherited::HandleKeyPress(key);
   PutClosedByEscape(true);
   if (!parent || !opener) return HideControl();
-  const Alive alive(this);
   const ObjectLink above(parent);
   // Who clicked on a toolbar never was there with the keyboard.
   const bool wasByMouse = opener->IsSelectedByMouse() && parent->GetKind() == bkToolbar &&
                           !parent->IsMainMenu() && !parent->IsInPopupChain();
   opener->ControlInactivate(true);
   if (above) above->SetDowned(false);
-  if (alive) HideControl();
+  if (!IsDying()) HideControl();
   if (above && wasByMouse) above->DeselectAll();
 }
 
 // --- Mouse ---
 
 void TdxBarSubMenuControl::Dispatch(TMessage& message) {
-  const Alive alive(this);
   switch (message.Msg) {
     case WM_MOUSEWHEEL: {
       constexpr int kRows = 3;
@@ -78,7 +76,7 @@ void TdxBarSubMenuControl::Dispatch(TMessage& message) {
     case WM_RBUTTONUP:
       Inherited::Dispatch(message);
       // In a context menu both buttons do the same.
-      if (alive && IsPlacedFreely() && !IsCustomizing())
+      if (!IsDying() && IsPlacedFreely() && !IsCustomizing())
         SendMessage(WindowHandle(), message.Msg - WM_RBUTTONDOWN + WM_LBUTTONDOWN, message.WParam,
                     message.LParam);
       return;
@@ -99,18 +97,16 @@ void TdxBarSubMenuControl::SelectOpener() {
 void TdxBarSubMenuControl::DoMouseMove(TShiftState shift, TPoint point,
                                        TdxBarItemControl* control) {
   if (!IsMove(point)) return;
-  const Alive alive(this);
   animation_->Finish();
   SelectOpener();
-  if (!alive) return;
+  if (IsDying()) return;
   const bool isOnMark = HasMark() && PtInRect(GetMarkRect(), point);
   if (isOnMark != (MarkState() != msNormal)) SetMarkState(isOnMark ? msHot : msNormal);
-  if (!alive || scrolling_->FollowMouse(point)) return;
+  if (IsDying() || scrolling_->FollowMouse(point)) return;
   if (!detaching_->FollowMouse(point)) Inherited::DoMouseMove(shift, point, control);
 }
 
 void TdxBarSubMenuControl::DoMouseLeave() {
-  const Alive alive(this);
   detaching_->FollowMouse({-1, -1});
   Inherited::DoMouseLeave();
 }

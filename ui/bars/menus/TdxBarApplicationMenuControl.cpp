@@ -6,6 +6,7 @@
 #include "BarItemsLayout.h"
 #include "BarLookups.h"
 #include "Input.h"
+#include "Living.h"
 #include "TdxBarCustomApplicationMenu.h"
 #include "TdxBarKeyTipData.h"
 #include "TdxBarManager.h"
@@ -57,14 +58,14 @@ void TdxBarApplicationMenuControl::CreateItemControls() {
   if (paneLinks_) paneLinks_->ExpandContainers();
   if (!paneLinks_) return;  // who was asked for the texts may have ended the menu
   for (TdxBarItemLinks* links : {paneLinks_, buttonLinks_})
-    for (int i = 0; i < links->VisibleItemCount(); ++i) links->VisibleItem(i)->CreateControl();
+    for (TdxBarItemLink* link : Living(links->VisibleLinks())) link->CreateControl();
 }
 
 void TdxBarApplicationMenuControl::DestroyItemControls() {
   Inherited::DestroyItemControls();
   if (!paneLinks_) return;
   for (TdxBarItemLinks* links : {paneLinks_, buttonLinks_})
-    for (int i = links->Count() - 1; i >= 0; --i) links->Item(i)->FreeControl();
+    for (TdxBarItemLink* link : Living(links)) link->FreeControl();
   paneLinks_->CollapseContainers();
 }
 

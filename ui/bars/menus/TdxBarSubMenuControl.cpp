@@ -4,7 +4,7 @@
 
 #include "BarItemsLayout.h"
 #include "Brushes.h"
-#include "Guards.h"
+#include "Living.h"
 #include "MenuAnimation.h"
 #include "MenuDelays.h"
 #include "MenuDetaching.h"
@@ -161,8 +161,7 @@ void TdxBarSubMenuControl::CloseUp() {
 TSize TdxBarSubMenuControl::CalcSize() {
   expansion_->MarkSeldomUsed();
   TSize size;
-  for (int i = 0; i < ItemLinks()->VisibleItemCount(); ++i) {
-    TdxBarItemLink* link = ItemLinks()->VisibleItem(i);
+  for (TdxBarItemLink* link : Living(ItemLinks()->VisibleLinks())) {
     link->CreateControl();
     if (!link->Control()) continue;
     size.cx = std::max(size.cx, link->Control()->CalcLayoutWidth());
@@ -248,10 +247,9 @@ bool TdxBarSubMenuControl::IsUpdateLocked() {
 }
 
 void TdxBarSubMenuControl::ActiveChanged(bool recreateControls) {
-  const Alive alive(this);
   animation_->Finish();
   Inherited::ActiveChanged(recreateControls);
-  if (!alive) return;
+  if (IsDying()) return;
   showing_->PlaceMenu();
   RecalcViewInfo();
   scrolling_->FillRoom();

@@ -29,7 +29,6 @@ void TCustomdxBarControl::Recalculate(bool recreateControls) {
   if (IsDying() || !HandleAllocated() || isChangingControls_ || isRecalculating_ ||
       (dockControl_ && dockControl_->IsDying()) || IsUpdateLocked())
     return;
-  const Alive alive(this);
   const ScopedValue recalculating(isRecalculating_, true);
   ActiveChanged(recreateControls);
 }

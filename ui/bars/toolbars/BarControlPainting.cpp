@@ -1,6 +1,7 @@
 #include "BarDrawing.h"
 #include "BarItemsLayout.h"
 #include "Guards.h"
+#include "Living.h"
 #include "MessageLoop.h"
 #include "SavedClip.h"
 #include "SharedCanvases.h"
@@ -41,14 +42,13 @@ void TCustomdxBarControl::SetPainter(TdxBarPainter* value) {
 
 void TCustomdxBarControl::PainterChanged() {
   if (!HandleAllocated()) return;
-  const Alive alive(this);
   CalcFontMetrics();
   RecalcAll();
-  if (!alive || !HandleAllocated()) return;
+  if (!HandleAllocated()) return;
   // The frame has other widths, also where the size stays.
   SetWindowPos(WindowHandle(), {}, 0, 0, 0, 0,
                SWP_NOMOVE | SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE | SWP_FRAMECHANGED);
-  if (alive) RepaintNonClient();
+  RepaintNonClient();
 }
 
 void TCustomdxBarControl::Paint() {
@@ -59,9 +59,7 @@ void TCustomdxBarControl::DrawItems() {
   TcxCanvas* canvas = BarCanvas();
   TRect dirty;
   GetClipBox(canvas->CanvasHandle(), dirty);
-  for (TdxBarItemControl* control : std::vector(viewInfo_->ItemControls())) {
-    // What one of them does while it is painted may end others.
-    if (!viewInfo_->Contains(control)) continue;
+  for (TdxBarItemControl* control : Living(viewInfo_->ItemControls())) {
     const TRect bounds = control->Bounds();
     if (TRect seen; !IntersectRect(seen, bounds, dirty) || !canvas->IsRectVisible(bounds)) continue;
     if (CanDrawItem(control)) PaintItem(canvas, control);
@@ -84,11 +82,9 @@ void TCustomdxBarControl::DrawItem(TdxBarItemControl* control, TcxCanvas* canvas
                                    const TRect& rect) {
   const SavedClip clip(canvas->CanvasHandle());
   canvas->IntersectClipWithRect(rect);
-  const ObjectLink link(control->ItemLink());
-  const Alive alive(this);
   control->Paint(canvas, rect, GetPaintTypeOf(control));
-  if (!alive) Abort();
-  if (link && IsCustomizing() && link->IsSelectedAlone())
+  if (IsDying()) Abort();
+  if (IsCustomizing() && control->ItemLink()->IsSelectedAlone())
     FrameRectInColor(canvas->CanvasHandle(), rect, clWindowText);
 }
 

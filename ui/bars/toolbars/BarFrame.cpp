@@ -1,7 +1,6 @@
 #include "BarFrame.h"
 
 #include "Clipping.h"
-#include "Guards.h"
 #include "Input.h"
 #include "MessageLoop.h"
 #include "Messages.h"
@@ -52,13 +51,12 @@ void BarFrame::MouseMoved(TPoint screen) {
 }
 
 void BarFrame::PressCloseButton() {
-  const Alive alive(this);
   const HWND window = control_->WindowHandle();
   bool isOn = true;
   bool isReleased = false;
   control_->SetCloseButtonState(bbPressed);
   SetCapture(window);
-  while (alive && !isReleased && GetCapture() == window) {
+  while (!isReleased && GetCapture() == window) {
     TMsg message;
     const int got = GetMessage(message);
     if (got == 0) PostQuitMessage(static_cast<int>(message.WParam));
@@ -73,7 +71,7 @@ void BarFrame::PressCloseButton() {
     }
   }
   if (GetCapture() == window) ReleaseCapture();
-  if (!alive) return;
+  if (IsDying()) return;
   control_->SetCloseButtonState(bbNormal);
   if (!isReleased || !isOn) return;
   const ObjectLink bar(control_->Bar());

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "Living.h"
 #include "SharedCanvases.h"
 #include "TCustomdxBarControl.h"
 #include "TdxBarItemLinks.h"
@@ -35,10 +36,10 @@ void BarItemsLayout::ClearItemRects() {
 
 const std::vector<BarItemSize>& BarItemsLayout::ItemSizes() {
   std::vector<TdxBarItemLink*> shown;
-  TdxBarItemLinks* links = control_->ItemLinks();
-  for (int i = 0; links && i < links->CanVisibleItemCount(); ++i) {
-    links->CanVisibleItem(i)->CreateControl();
-    if (links->CanVisibleItem(i)->Control()) shown.push_back(links->CanVisibleItem(i));
+  if (const TdxBarItemLinks* links = control_->ItemLinks()) {
+    for (TdxBarItemLink* link : Living(links->CanVisibleLinks())) link->CreateControl();
+    std::ranges::copy_if(links->CanVisibleLinks(), std::back_inserter(shown),
+                         &TdxBarItemLink::Control);
   }
   if (std::ranges::equal(itemSizes_, shown, {}, &BarItemSize::link)) return itemSizes_;
   itemSizes_.clear();

@@ -156,9 +156,8 @@ TRect TdxBarControl::GetMouseTrackingRect() {
 }
 
 void TdxBarControl::DoMouseLeave() {
-  const Alive alive(this);
   Inherited::DoMouseLeave();
-  if (!alive) return;
+  if (IsDying()) return;
   SetCloseButtonState(bbNormal);
   menuButtons_->MouseLeft();
 }

@@ -7,6 +7,7 @@
 #include "BarSelection.h"
 #include "Guards.h"
 #include "Input.h"
+#include "Living.h"
 #include "MessageLoop.h"
 #include "SavedDC.h"
 #include "SharedCanvases.h"
@@ -80,10 +81,9 @@ void TCustomdxBarControl::SetItemLinks(TdxBarItemLinks* value) {
 
 void TCustomdxBarControl::CreateControls() {
   if (isChangingControls_ || !itemLinks_) return;
-  const Alive alive(this);
   const ScopedValue changing(isChangingControls_, true);
   itemLinks_->ExpandContainers();
-  if (alive && itemLinks_) CreateItemControls();
+  if (!IsDying() && itemLinks_) CreateItemControls();
 }
 
 void TCustomdxBarControl::DestroyControls() {
@@ -95,19 +95,17 @@ void TCustomdxBarControl::DestroyControls() {
 }
 
 void TCustomdxBarControl::RecreateControls() {
-  const Alive alive(this);
   const ScopedValue keeps(selection_->keepsItemInUse, true);
   const bool isByMouse = GetSelectedControl() && GetSelectedControl()->IsSelectedByMouse();
   DestroyControls();
-  if (alive) CreateControls();
-  if (!alive) return;
+  if (!IsDying()) CreateControls();
+  if (IsDying()) return;
   if (isByMouse && GetSelectedControl()) GetSelectedControl()->SetSelectedByMouse(true);
   FindHotItemAnew(this);
 }
 
 void TCustomdxBarControl::CreateItemControls() {
-  for (int i = 0; i < itemLinks_->CanVisibleItemCount(); ++i)
-    itemLinks_->CanVisibleItem(i)->CreateControl();
+  for (TdxBarItemLink* link : Living(itemLinks_->CanVisibleLinks())) link->CreateControl();
 }
 
 namespace {
@@ -133,10 +131,8 @@ bool StaysInUse(TCustomdxBarControl* bar, TdxBarItemLink* link) {
 }  // namespace
 
 void TCustomdxBarControl::DestroyItemControls() {
-  const Alive links(itemLinks_);
-  const bool wasDying = itemLinks_->IsDying();  // it takes its bar along
   // A field that is left stores its text, and its handler may take links away.
-  for (int i = itemLinks_->Count() - 1; i >= 0 && (links || wasDying); --i) {
+  for (int i = itemLinks_->Count() - 1; i >= 0; --i) {
     if (i >= itemLinks_->Count()) continue;
     TdxBarItemLink* link = itemLinks_->Item(i);
     if (!IsDying() && selection_->keepsItemInUse && StaysInUse(this, link))
@@ -170,13 +166,11 @@ bool TCustomdxBarControl::IsChildBarControl(const TCustomdxBarControl* of) {
 
 void TCustomdxBarControl::CloseAll() {
   if (isClosing_) return;
-  const Alive alive(this);
   const ScopedValue closing(isClosing_, true);
   CloseUp();
 }
 
 void TCustomdxBarControl::CloseUp() {
-  const Alive alive(this);
   const ObjectLink parent(ParentBar());
   const bool goesOn = !isClosedByEscape_;
   SetActive(false);

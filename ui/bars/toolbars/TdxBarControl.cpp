@@ -6,7 +6,6 @@
 #include "BarLookups.h"
 #include "BarMdiMerging.h"
 #include "BarSelection.h"
-#include "Guards.h"
 #include "Hatches.h"
 #include "Input.h"
 #include "MenuButtons.h"
@@ -214,14 +213,13 @@ bool TdxBarControl::IsUpdateLocked() {
 }
 
 void TdxBarControl::ActiveChanged(bool recreateControls) {
-  const Alive alive(this);
   Inherited::ActiveChanged(recreateControls);
-  if (!alive) return;
+  if (IsDying()) return;
   if (DockControl())
     DockControl()->UpdateDock();
   else
     FitFloatingSize();
-  if (!alive) return;
+  if (IsDying()) return;
   RecalcViewInfo();
   Invalidate();
 }

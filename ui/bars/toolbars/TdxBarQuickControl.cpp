@@ -1,6 +1,5 @@
 #include "TdxBarQuickControl.h"
 
-#include "Guards.h"
 #include "TcxTimer.h"
 #include "TdxBarAccessibilityHelper.h"
 #include "TdxBarItemControl.h"
@@ -69,9 +68,8 @@ void TdxBarQuickControl::CloseUp() {
 }
 
 void TdxBarQuickControl::DoMouseLeave() {
-  const Alive alive(this);
   Inherited::DoMouseLeave();
-  if (alive && hidingTimer_) hidingTimer_->SetEnabled(true);
+  if (hidingTimer_) hidingTimer_->SetEnabled(true);
 }
 
 // To items of a bar that has nothing to do with this one.

@@ -1,7 +1,7 @@
 #include "BarDragging.h"
 #include "BarStrings.h"
-#include "Guards.h"
 #include "Input.h"
+#include "Living.h"
 #include "MenuButtons.h"
 #include "QuickCustomizing.h"
 #include "TdxBar.h"
@@ -75,21 +75,18 @@ void TdxBarControl::OpenQuickControl() {
 }
 
 void TdxBarControl::FillMarkLinks(TdxBarItemLinks* links) {
-  std::vector<ObjectLink<TdxBarItemLink>> hidden;
-  for (int i = 0; i < ItemLinks()->CanVisibleItemCount(); ++i) {
-    TdxBarItemLink* link = ItemLinks()->CanVisibleItem(i);
-    if (link->VisibleIndex() < 0 || link->ItemRect().IsEmpty()) hidden.emplace_back(link);
-  }
-  const Alive alive(this);
-  const ObjectLink popup(links);
-  for (const auto& link : hidden) {
-    if (!alive || !popup) return;
-    if (!link || !link->Item()) continue;
+  std::vector<TdxBarItemLink*> hidden = ItemLinks()->CanVisibleLinks();
+  std::erase_if(hidden, [](const TdxBarItemLink* link) {
+    return link->VisibleIndex() >= 0 && !link->ItemRect().IsEmpty();
+  });
+  for (TdxBarItemLink* link : Living(hidden)) {
+    if (IsDying() || links->IsDying()) return;
+    if (!link->Item()) continue;
     const ObjectLink copy(links->AddItem(link->Item()));
-    if (copy && link && link->Item()) copy->Assign(link.Get());
-    if (copy) copy->SetOriginalLink(link.Get());
+    if (copy && link->Item()) copy->Assign(link);
+    if (copy) copy->SetOriginalLink(link);
   }
-  if (!alive || !popup) return;
+  if (IsDying() || links->IsDying()) return;
   if (CanQuickCustomize()) AddQuickCustomizeEntry(this, links);
 }
 
@@ -105,9 +102,8 @@ bool TdxBarControl::PressMark(TPoint screen, TMouseButton button) {
 // --- Mouse: mark and buttons before the items ---
 
 void TdxBarControl::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  const Alive alive(this);
   const bool isOnMark = PressMark(ClientToScreen({x, y}), button);
-  if (!alive || isOnMark) return;
+  if (IsDying() || isOnMark) return;
   if (button == mbLeft && !IsCustomizing() && menuButtons_->Press({x, y})) return;
   if (button == mbLeft && StartsDrag({x, y}))
     return shift.Has(ssDouble) ? ToggleDocking()
@@ -116,11 +112,10 @@ void TdxBarControl::MouseDown(TMouseButton button, TShiftState shift, int x, int
 }
 
 void TdxBarControl::MouseMove(TShiftState shift, int x, int y) {
-  const Alive alive(this);
   menuButtons_->MouseMoved({x, y});
   if (menuButtons_->IsPressed()) return;
   Inherited::MouseMove(shift, x, y);
-  if (alive && MarkState() != msDropped && !IsActive())
+  if (!IsDying() && MarkState() != msDropped && !IsActive())
     SetMarkState(IsOnMark(ClientToScreen({x, y})) ? msHot : msNormal);
 }
 
@@ -130,16 +125,14 @@ void TdxBarControl::MouseUp(TMouseButton button, TShiftState shift, int x, int y
 }
 
 void TdxBarControl::PressCaption(TPoint screen, bool isSecond) {
-  const Alive alive(this);
   const bool isOnMark = PressMark(screen, mbLeft);
-  if (!alive || isOnMark) return;
+  if (IsDying() || isOnMark) return;
   isSecond ? ToggleDocking() : bar_->Bars()->Dragging().Drag(this, screen);
 }
 
 // It closes what is open, as the ground between the items does.
 void TdxBarControl::PressBorder(TMessage& message) {
-  const Alive alive(this);
   PressMark(ParamToPoint(message.LParam), mbLeft);
-  if (alive && !IsCustomizing()) DeselectAll();
-  if (alive) Inherited::Dispatch(message);
+  if (!IsDying() && !IsCustomizing()) DeselectAll();
+  if (!IsDying()) Inherited::Dispatch(message);
 }
