@@ -191,7 +191,7 @@ TSize TcxCustomLabelViewData::MeasureContentSize(TcxCanvas* canvas, const Varian
   canvas->SetCanvasFont(Style()->HasDirectAccess() ? Style()->Font() : Style()->GetPaintFont());
   std::string text = Edit && !IsInplace() ? static_cast<TcxCustomLabel*>(Edit)->ViewInfo()->Text
                                           : DisplayTextOfValue(value);
-  if (text.empty()) text = " ";
+  if (text.empty()) text = ' ';
   const int taken = horz + GetStyleShift() + Properties()->GetDepthExtent().cx;
   const TSize size =
       MeasureText(canvas, {0, 0, std::max(sizeProperties.Width - taken, 0), 1 << 24}, text, false);
