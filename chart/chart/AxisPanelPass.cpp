@@ -33,10 +33,10 @@ void TCustomAxisPanel::DrawPass(const TRect& bounds) {
   TellStep(ChartStep::BeforeChart);
   OnBeforeDrawChart(this);
   StopIfDying();
-  for (int i = 0; i < SeriesCount(); ++i) {
-    if (!GetSeries(i)->Active()) continue;
-    GetSeries(i)->Marks()->ForgetPlaces();
-    GetSeries(i)->BeforeChartDraw();
+  for (TChartSeries* series : Living(series_)) {
+    if (!series->Active()) continue;
+    series->Marks()->ForgetPlaces();
+    series->BeforeChartDraw();
   }
 
   DrawTitlesAndLegend(true);
@@ -132,8 +132,7 @@ void TCustomAxisPanel::PlaceAxes() {
 }
 
 void TCustomAxisPanel::ReserveAxisMargins() {
-  for (std::size_t a = 0; a < axes_.size(); ++a) {
-    TChartAxis* axis = axes_[a];
+  for (TChartAxis* axis : Living(axes_)) {
     if (axis->IsDepthAxis()) continue;
     // At the low end of the screen's coordinates and at the high one.
     const bool countsFromStart = axis->Scale().CountsFromStart();
@@ -143,8 +142,7 @@ void TCustomAxisPanel::ReserveAxisMargins() {
     const bool startFollows = countsFromStart ? range.automaticMinimum : range.automaticMaximum;
     const bool endFollows = countsFromStart ? range.automaticMaximum : range.automaticMinimum;
     SeriesMargins margins;
-    for (std::size_t i = 0; i < series_.size(); ++i) {
-      TChartSeries* series = series_[i];
+    for (TChartSeries* series : Living(series_)) {
       if (!series->Active() || !series->BoundToAxis(axis)) continue;
       const SeriesMargins wanted =
           axis->Horizontal() ? series->HorizontalMargins() : series->VerticalMargins();

@@ -50,22 +50,20 @@ bool TCustomChart::FireClickEvent(const E& event, Args... args) {
 }
 
 void TCustomChart::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  const Alive alive(this);
   hasDragged_ = false;
   Inherited::MouseDown(button, shift, x, y);
-  if (!alive || MouseHandled || Zoom()->Dragging || Panning()->Dragging) return;
+  if (IsDying() || MouseHandled || Zoom()->Dragging || Panning()->Dragging) return;
   const ClickedPart part = PartAt({x, y}, true);
   const bool handled = ClickPart(part, button, shift, x, y);
-  if (!alive) return;
+  if (IsDying()) return;
   if (!handled && part.part != ChartPart::PlotRect)
     FireClickEvent(OnClickBackground, button, shift, x, y);
-  if (alive) MouseHandled = false;
+  if (!IsDying()) MouseHandled = false;
 }
 
 // Answers whether somebody has used it up; if nobody has, a drag may begin.
 bool TCustomChart::ClickPart(const ClickedPart& part, TMouseButton button, TShiftState shift, int x,
                              int y) {
-  const Alive alive(this);
   bool handled = false;
   switch (part.part) {
     case ChartPart::Legend: {
@@ -85,7 +83,7 @@ bool TCustomChart::ClickPart(const ClickedPart& part, TMouseButton button, TShif
     case ChartPart::SeriesPointer: {
       const ObjectLink series(part.series);
       part.series->FireClick(part.index, button, shift, x, y);
-      if (!alive || !series) return true;
+      if (IsDying() || !series) return true;
       handled = MouseHandled ||
                 FireClickEvent(OnClickSeries, part.series, part.index, button, shift, x, y);
       break;
@@ -96,14 +94,13 @@ bool TCustomChart::ClickPart(const ClickedPart& part, TMouseButton button, TShif
     default:
       return false;
   }
-  if (alive && !handled) StartDrag(button, shift, x, y);
+  if (!IsDying() && !handled) StartDrag(button, shift, x, y);
   return handled;
 }
 
 void TCustomChart::MouseMove(TShiftState shift, int x, int y) {
-  const Alive alive(this);
   Inherited::MouseMove(shift, x, y);
-  if (!alive) return;
+  if (IsDying()) return;
   // The release may have gone elsewhere: the chart was hidden, or lost the mouse to a window.
   if ((Zoom()->Dragging && !IsHeld(Zoom()->MouseButton, shift)) ||
       (Panning()->Dragging && !IsHeld(ScrollMouseButton, shift)))
@@ -111,21 +108,19 @@ void TCustomChart::MouseMove(TShiftState shift, int x, int y) {
   if (MouseHandled) return;
   if (Zoom()->Dragging) return TrackZoom(x, y);
   if (Panning()->Dragging) return TrackPanning(x, y);
-  if (!TracksSeries(x, y) && alive) SetCursor(SavedCursor());
+  if (!TracksSeries(x, y) && !IsDying()) SetCursor(SavedCursor());
 }
 
 void TCustomChart::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
-  const Alive alive(this);
   Inherited::MouseUp(button, shift, x, y);
-  if (!alive) return;
+  if (IsDying()) return;
   if (Zoom()->Dragging && button == Zoom()->MouseButton) EndZoom(x, y);
-  if (alive && button == ScrollMouseButton) EndPanning();
+  if (!IsDying() && button == ScrollMouseButton) EndPanning();
 }
 
 void TCustomChart::MouseLeave(TControl* control) {
-  const Alive alive(this);
   Inherited::MouseLeave(control);
-  if (alive && control == this) SeriesLoseMouse();
+  if (!IsDying() && control == this) SeriesLoseMouse();
 }
 
 void TCustomChart::Dispatch(TMessage& message) {

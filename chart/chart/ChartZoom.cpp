@@ -4,6 +4,7 @@
 #include <cstdlib>
 
 #include "Input.h"
+#include "Living.h"
 #include "Numbers.h"
 #include "TCustomChart.h"
 
@@ -219,18 +220,14 @@ void TCustomChart::TrackPanning(int x, int y) {
   if (x == panning->X1 && y == panning->Y1) return;
   SaveScales();
   hasDragged_ = ScrollMouseButton == mbRight;
-  const Alive alive(this);
   bool moved = false;
-  for (std::size_t i = 0; i < Axes().size(); ++i) {
-    TChartAxis* axis = Axes()[i];
-    if (!Moves(AllowPanning, axis)) continue;
-    if (PanAxis(axis, axis->Horizontal() ? panning->X1 : panning->Y1, axis->Horizontal() ? x : y))
+  for (TChartAxis* axis : Living(Axes()))
+    if (Moves(AllowPanning, axis) &&
+        PanAxis(axis, axis->Horizontal() ? panning->X1 : panning->Y1, axis->Horizontal() ? x : y))
       moved = true;
-    if (!alive) return;
-  }
   panning->X1 = x;
   panning->Y1 = y;
-  if (!moved) return;
+  if (!moved || IsDying()) return;
   Invalidate();
   OnScroll(this);
 }
@@ -244,7 +241,7 @@ bool TCustomChart::PanAxis(TChartAxis* axis, int from, int to) {
   auto [minimum, maximum] = Moved(axis, ends, axis->PixelToValue(to), axis->PixelToValue(from));
   bool allow = true;
   OnAllowScroll(axis, minimum, maximum, allow);
-  if (allow) axis->SetMinMax(minimum, maximum);
+  if (allow && !axis->IsDying()) axis->SetMinMax(minimum, maximum);
   return allow;
 }
 
@@ -254,10 +251,8 @@ bool TCustomChart::ScrollByWheel(bool up) {
   if (wheel == pmwNone || !isAllowed || IsIn(csDesigning)) return false;
   if (wheel == pmwInverted) up = !up;
   SaveScales();
-  const Alive alive(this);
   bool moved = false;
-  for (std::size_t i = 0; i < Axes().size(); ++i) {
-    TChartAxis* axis = Axes()[i];
+  for (TChartAxis* axis : Living(Axes())) {
     if (axis->Horizontal() || axis->IsDepthAxis() || !axis->HasRange()) continue;
     Ends ends{axis->Minimum(), axis->Maximum()};
     const bool isLogarithmic = axis->Logarithmic() && ends.maximum > 0;
@@ -270,19 +265,16 @@ bool TCustomChart::ScrollByWheel(bool up) {
     auto [minimum, maximum] = wanted;
     bool allow = true;
     OnAllowScroll(axis, minimum, maximum, allow);
-    if (!alive) return true;
-    if (allow) axis->SetMinMax(wanted.minimum, wanted.maximum);
+    if (allow && !axis->IsDying()) axis->SetMinMax(wanted.minimum, wanted.maximum);
     moved = moved || allow;
   }
   return moved;
 }
 
 bool TCustomChart::DoMouseWheelDown(TShiftState shift, TPoint mousePos) {
-  const Alive alive(this);
-  return Inherited::DoMouseWheelDown(shift, mousePos) || !alive || ScrollByWheel(false);
+  return Inherited::DoMouseWheelDown(shift, mousePos) || IsDying() || ScrollByWheel(false);
 }
 
 bool TCustomChart::DoMouseWheelUp(TShiftState shift, TPoint mousePos) {
-  const Alive alive(this);
-  return Inherited::DoMouseWheelUp(shift, mousePos) || !alive || ScrollByWheel(true);
+  return Inherited::DoMouseWheelUp(shift, mousePos) || IsDying() || ScrollByWheel(true);
 }

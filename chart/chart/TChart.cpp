@@ -29,22 +29,18 @@ std::span<const Published> TChart::PublishedItems() {
 }
 
 void TChart::SetBounds(int left, int top, int width, int height) {
-  if (!IsIn(csLoading) && (width != Width() || height != Height())) {
-    const Alive alive(this);
-    AskForSize(width, height);
-    if (!alive) return;
-  }
+  const MessageScope memory;  // handlers may free it
+  if (!IsIn(csLoading) && (width != Width() || height != Height())) AskForSize(width, height);
   Inherited::SetBounds(left, top, width, height);
 }
 
 void TChart::AskForSize(int& width, int& height) {
-  const Alive alive(this);
   if (OnCanResize) {
     bool allow = true;
     int newWidth = width;
     int newHeight = height;
     OnCanResize(this, newWidth, newHeight, allow);
-    if (!alive) return;
+    if (IsDying()) return;
     width = allow ? newWidth : Width();
     height = allow ? newHeight : Height();
   }

@@ -159,9 +159,9 @@ void TCustomAxisPanel::DropSeries(TChartSeries* series) {
             series->LeavingChart();
           });
   if (IsDying()) return;
-  const Alive alive(this);
+  const MessageScope memory;
   OnRemoveSeries(series);
-  if (alive) BroadcastSeriesEvent(SeriesEvent::Removed, series);
+  BroadcastSeriesEvent(SeriesEvent::Removed, series);
 }
 
 void TCustomAxisPanel::FreeAllSeries(ClassRef<TChartSeries> seriesClass) {

@@ -84,9 +84,8 @@ int TCustomSeries::PointAt(int x, int y) {
 }
 
 void TCustomSeries::FireClick(int index, TMouseButton button, TShiftState shift, int x, int y) {
-  const Alive alive(this);
   Inherited::FireClick(index, button, shift, x, y);
-  if (alive && OnClickPointer && pointer_->Visible() && index < PointCount() &&
+  if (!IsDying() && OnClickPointer && pointer_->Visible() && index < PointCount() &&
       HitsPointSymbol(index, x, y))
     OnClickPointer(this, index, x, y);
 }

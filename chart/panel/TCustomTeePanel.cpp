@@ -153,7 +153,7 @@ void TCustomTeePanel::SetBrushCanvas(TColor color, TChartBrush* brush, TColor ba
 // --- A pass ---
 
 void TCustomTeePanel::Invalidate() {
-  if (!RepaintEnabled) return;
+  if (!RepaintEnabled || IsDying()) return;
   surface_->InvalidateBuffer();
   Inherited::Invalidate();
 }
@@ -241,12 +241,11 @@ void TCustomTeePanel::Paint() {
 
 void TCustomTeePanel::DrawToCanvas(TCanvas* canvas, const TRect& rect) {
   Pass([&] {
-    const Alive alive(this);
     const TRect ownBounds = panelBounds_;
     const TRect ownPlot = plotRect_;
     Finally([&] { DrawElsewhere(canvas, rect); },
             [&] {
-              if (!alive || ownBounds.IsEmpty() || panelBounds_ == ownBounds) return;
+              if (IsDying() || ownBounds.IsEmpty() || panelBounds_ == ownBounds) return;
               // All places count by the last layout, which is to be the window's.
               const auto unseen = MakeOwned<TBitmap>();
               unseen->SetPixelFormat(pf24bit);
@@ -261,13 +260,12 @@ void TCustomTeePanel::DrawToCanvas(TCanvas* canvas, const TRect& rect) {
 void TCustomTeePanel::DrawElsewhere(TCanvas* canvas, const TRect& rect) {
   TTeeCanvas3D* own = surface_;
   const bool wasEnabled = std::exchange(RepaintEnabled, false);
-  const Alive alive(this);
   surface_ = own->Twin();
   surface_->SetReferenceCanvas(canvas);
   surface_->SetBuffered(false);
   Finally([&] { Draw(canvas, rect); },
           [&] {
-            if (!alive) return Free(own);
+            if (IsDying()) return Free(own);
             Free(surface_);
             surface_ = own;
             RepaintEnabled = wasEnabled;
@@ -372,50 +370,41 @@ void TCustomTeePanel::BroadcastEvent(TTeeEvent& event) {
 }
 
 void TCustomTeePanel::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  const Alive alive(this);
   MouseHandled = false;
   Inherited::MouseDown(button, shift, x, y);
-  if (!alive) return;
-  if (!MouseHandled && !listeners_.IsEmpty()) {
-    TTeeMouseEvent event(TeeMouseKind::Down, button, shift, x, y);
-    BroadcastEvent(event);
-  }
-  if (alive && TabStop() && Parent() && !Focused() && CanFocus()) SetFocus();
+  TTeeMouseEvent event(TeeMouseKind::Down, button, shift, x, y);
+  if (!MouseHandled) BroadcastEvent(event);
+  if (!IsDying() && TabStop() && Parent() && !Focused() && CanFocus()) SetFocus();
 }
 
 void TCustomTeePanel::MouseUp(TMouseButton button, TShiftState shift, int x, int y) {
-  const Alive alive(this);
   MouseHandled = false;
   Inherited::MouseUp(button, shift, x, y);
-  if (!alive || listeners_.IsEmpty()) return;
   TTeeMouseEvent event(TeeMouseKind::Up, button, shift, x, y);
   BroadcastEvent(event);
 }
 
 void TCustomTeePanel::MouseMove(TShiftState shift, int x, int y) {
-  const Alive alive(this);
   MouseHandled = false;
   Inherited::MouseMove(shift, x, y);
-  if (!alive || listeners_.IsEmpty() || IsIn(csDesigning)) return;
+  if (IsIn(csDesigning)) return;
   TTeeMouseEvent event(TeeMouseKind::Move, mbLeft, shift, x, y);
   BroadcastEvent(event);
 }
 
 void TCustomTeePanel::DblClick() {
-  const Alive alive(this);
   MouseHandled = false;
   Inherited::DblClick();
-  if (alive && MouseHandled) Abort();
+  if (!IsDying() && MouseHandled) Abort();
 }
 
 void TCustomTeePanel::MouseLeave(TControl* control) {
   if (control == this) {
     SetCursor(savedCursor_);
     if (panning_->InsideBounds) panning_->Dragging = false;
-    const Alive alive(this);
     TMouseLeaveEvent event;
     BroadcastEvent(event);
-    if (!alive) return;
+    if (IsDying()) return;
   }
   Inherited::MouseLeave(control);
 }
@@ -424,10 +413,9 @@ void TCustomTeePanel::MouseLeave(TControl* control) {
 
 void TCustomTeePanel::ReadState(TReader* reader) {
   RepaintEnabled = false;
-  const Alive alive(this);
+  const MessageScope memory;
   Finally([&] { Inherited::ReadState(reader); },
           [&] {
-            if (!alive) return;
             RepaintEnabled = true;
             Invalidate();
           });

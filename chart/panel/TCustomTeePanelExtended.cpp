@@ -50,9 +50,8 @@ void TCustomTeePanelExtended::Assign(TPersistent* source) {
 }
 
 void TCustomTeePanelExtended::UndoZoom() {
-  const Alive alive(this);
+  const MessageScope memory;
   OnUndoZoom(this);
-  if (!alive) return;
   Invalidate();
   Zoomed = false;
 }
@@ -165,9 +164,8 @@ void TCustomTeePanelExtended::DrawPanelBevels(TRect& rect) {
 // --- The rectangle of a zoom ---
 
 void TCustomTeePanelExtended::Paint() {
-  const Alive alive(this);
   Inherited::Paint();
-  if (alive && zoom_->Dragging) DrawZoomRectangle();
+  if (!IsDying() && zoom_->Dragging) DrawZoomRectangle();
 }
 
 void TCustomTeePanelExtended::DrawZoomRectangle() {

@@ -9,6 +9,7 @@
 #include "Dates.h"
 #include "Format.h"
 #include "Guards.h"
+#include "Living.h"
 #include "Numbers.h"
 #include "TCustomAxisPanel.h"
 #include "TSeriesMarks.h"
@@ -196,11 +197,9 @@ int TChartSeries::CopyPoint(TChartSeries* source, int index) {
 
 void TChartSeries::NotifyDependents(SeriesChange change, int index) {
   if (IsUpdating() || dependents_.empty()) return;
-  const std::vector<TChartSeries*> all = dependents_;
-  const Alive alive(this);
-  for (TChartSeries* dependent : all) {
-    // Its handlers may have ended others.
-    if (std::find(dependents_.begin(), dependents_.end(), dependent) == dependents_.end()) continue;
+  for (TChartSeries* dependent : Living(dependents_)) {
+    // Handlers may have given others a source of their own.
+    if (std::ranges::find(dependents_, dependent) == dependents_.end()) continue;
     const Set<TFollowedChange> followed = dependent->Style();
     switch (change) {
       case SeriesChange::Cleared:
@@ -225,7 +224,6 @@ void TChartSeries::NotifyDependents(SeriesChange change, int index) {
         dependent->CopyPointsFrom(this);
         break;
     }
-    if (!alive) return;
   }
 }
 

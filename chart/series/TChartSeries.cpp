@@ -106,12 +106,9 @@ void TChartSeries::InsertColor(int index, TColor color) {
 }
 
 void TChartSeries::PointAdded(int index) {
-  if (OnAfterAdd || !dependents_.empty()) {
-    const Alive alive(this);
-    OnAfterAdd(this, index);
-    if (alive) NotifyDependents(SeriesChange::Added, index);
-    if (!alive) return;
-  }
+  const MessageScope memory;
+  OnAfterAdd(this, index);
+  NotifyDependents(SeriesChange::Added, index);
   if (Active()) RequestRepaint();
 }
 
@@ -119,10 +116,10 @@ void TChartSeries::Clear() {
   if (IsDying()) return;
   firstVisible_ = lastVisible_ = -1;
   EmptyLists();
-  const Alive alive(this);
+  const MessageScope memory;
   OnClearValues(this);
-  if (alive) NotifyDependents(SeriesChange::Cleared, 0);
-  if (alive && Active()) RequestRepaint();
+  NotifyDependents(SeriesChange::Cleared, 0);
+  if (Active()) RequestRepaint();
 }
 
 void TChartSeries::EmptyLists() {
@@ -146,11 +143,10 @@ void TChartSeries::DeletePoints(int start, int quantity, bool removeGap) {
   labels_.Delete(start, quantity);
   marks_->PointsDeleted(start, quantity);
   firstVisible_ = lastVisible_ = -1;
-  const Alive alive(this);
+  const MessageScope memory;
   NotifyDependents(SeriesChange::Removed, quantity == 1 ? start : -1);
-  if (!alive) return;
-  if (removeGap) xValues_->FillSequence();
-  if (alive && Active()) RequestRepaint();
+  if (removeGap && !IsDying()) xValues_->FillSequence();
+  if (Active()) RequestRepaint();
 }
 
 void TChartSeries::SwapPoints(int a, int b) {
@@ -167,10 +163,10 @@ void TChartSeries::SwapPoints(int a, int b) {
 
 void TChartSeries::EndUpdate() {
   if (updateCount_ == 0 || --updateCount_ > 0) return;
-  const Alive alive(this);
+  const MessageScope memory;
   NotifyDependents(SeriesChange::ValuesChanged, 0);
-  if (alive && ParentChart()) ParentChart()->BroadcastSeriesEvent(SeriesEvent::ValuesChanged, this);
-  if (alive && Active()) RequestRepaint();
+  if (ParentChart()) ParentChart()->BroadcastSeriesEvent(SeriesEvent::ValuesChanged, this);
+  if (Active()) RequestRepaint();
 }
 
 // --- Colours and labels ---

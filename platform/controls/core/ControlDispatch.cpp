@@ -9,7 +9,7 @@
 // Messages on their way through a control, and the mouse.
 
 LRESULT TControl::Perform(std::uint32_t message, WPARAM wParam, LPARAM lParam) {
-  if (IsDying() && !windowProc_) return 0;
+  if (!font_) return 0;      // it has ended
   const MessageScope scope;  // what it calls may free this control
   TMessage record{message, wParam, lParam, 0};
   windowProc_(record);
@@ -151,16 +151,14 @@ void TControl::DefaultHandler(TMessage& message) {
 }
 
 void TControl::MouseCrossed(const TMessage& message, bool entered) {
-  const Alive alive(this);
   const ObjectLink control(message.LParam ? reinterpret_cast<TControl*>(message.LParam) : this);
   if (parent_) parent_->Perform(message.Msg, 0, reinterpret_cast<LPARAM>(control.Get()));
-  if (alive && control) entered ? MouseEnter(control.Get()) : MouseLeave(control.Get());
+  if (!IsDying() && control) entered ? MouseEnter(control.Get()) : MouseLeave(control.Get());
 }
 
 void TControl::MouseDownMessage(TMessage& message, TMouseButton button, TShiftState extra) {
-  const Alive alive(this);
   DefaultHandler(message);
-  if (!alive) return;
+  if (IsDying()) return;
   const TPoint point = ParamToPoint(message.LParam);
   const TShiftState shift = KeysToShiftState(message.WParam) + extra;
   if (button == mbLeft) {
@@ -170,30 +168,28 @@ void TControl::MouseDownMessage(TMessage& message, TMouseButton button, TShiftSt
       if (extra.Has(ssDouble)) DblClick();
     }
   }
-  if (alive) MouseDown(button, shift, point.X, point.Y);
+  if (!IsDying()) MouseDown(button, shift, point.X, point.Y);
 }
 
 void TControl::MouseUpMessage(TMessage& message, TMouseButton button) {
-  const Alive alive(this);
   DefaultHandler(message);
-  if (!alive) return;
+  if (IsDying()) return;
   const TPoint point = ParamToPoint(message.LParam);
   if (button == mbLeft) {
     if (controlStyle_.Has(csCaptureMouse)) SetMouseCapture(false);
-    if (alive && controlState_.Has(csClicked)) {
+    if (!IsDying() && controlState_.Has(csClicked)) {
       controlState_.Exclude(csClicked);
       if (PtInRect(ClientRect(), point)) Click();
     }
   }
-  if (alive) MouseUp(button, KeysToShiftState(message.WParam), point.X, point.Y);
+  if (!IsDying()) MouseUp(button, KeysToShiftState(message.WParam), point.X, point.Y);
 }
 
 void TControl::MouseWheelMessage(TMessage& message) {
   const int delta = static_cast<std::int16_t>(HiWord(message.WParam));
-  const Alive alive(this);
   const TPoint screen = ParamToPoint(message.LParam);
   message.Result = DoMouseWheel(KeysToShiftState(LoWord(message.WParam)), delta, screen);
-  if (message.Result != 0 || !alive) return;
+  if (message.Result != 0 || IsDying()) return;
   // A window's own procedure may use it, or hands it to the parent.
   auto* window = Cast<TWinControl>(this);
   if (window && window->HandleAllocated())
@@ -203,10 +199,9 @@ void TControl::MouseWheelMessage(TMessage& message) {
 }
 
 bool TControl::DoMouseWheel(TShiftState shift, int wheelDelta, TPoint mousePos) {
-  const Alive alive(this);
   bool handled = false;
   OnMouseWheel(this, shift, wheelDelta, ScreenToClient(mousePos), handled);
-  if (handled || !alive || wheelDelta == 0) return handled;
+  if (handled || IsDying() || wheelDelta == 0) return handled;
   return wheelDelta < 0 ? DoMouseWheelDown(shift, mousePos) : DoMouseWheelUp(shift, mousePos);
 }
 
@@ -228,11 +223,10 @@ void TControl::ContextMenuMessage(TMessage& message) {
   const bool byKeyboard = screen == TPoint{-1, -1};
   const TPoint client = byKeyboard ? screen : ScreenToClient(screen);
   if (!byKeyboard && !PtInRect(ClientRect(), client)) return DefaultHandler(message);
-  const Alive alive(this);
   bool handled = false;
   DoContextPopup(client, handled);
   message.Result = handled;
-  if (handled || !alive) return;
+  if (handled || IsDying()) return;
   TPopupMenu* menu = GetPopupMenu();
   if (!menu || !menu->AutoPopup()) return DefaultHandler(message);
   SendCancelMode(nullptr);

@@ -18,10 +18,10 @@ void TControl::SetVisible(bool value) {
   if (visible_ == value) return;
   VisibleChanging();
   visible_ = value;
-  const Alive alive(this);
+  const MessageScope memory;
   Perform(CM_VISIBLECHANGED, value);
-  if (alive && hostDockSite_) hostDockSite_->DockClientChanged(this, CM_VISIBLECHANGED);
-  if (alive) RequestAlign();
+  if (hostDockSite_) hostDockSite_->DockClientChanged(this, CM_VISIBLECHANGED);
+  RequestAlign();
 }
 
 void TControl::SetEnabled(bool value) {
@@ -100,10 +100,10 @@ std::string TControl::Text() {
 
 void TControl::SetText(const std::string& value) {
   if (Text() == value) return;
-  const Alive alive(this);
+  const MessageScope memory;
   Perform(WM_SETTEXT, 0, reinterpret_cast<LPARAM>(value.c_str()));
-  if (alive) Perform(CM_TEXTCHANGED);
-  if (alive && hostDockSite_) hostDockSite_->DockClientChanged(this, CM_TEXTCHANGED);
+  Perform(CM_TEXTCHANGED);
+  if (hostDockSite_) hostDockSite_->DockClientChanged(this, CM_TEXTCHANGED);
 }
 
 void TControl::Invalidate() {

@@ -25,10 +25,10 @@ void TControl::SetBounds(int left, int top, int width, int height) {
   UpdateBounds(left, top, width, height);
   UpdateAnchorRules();
   Invalidate();
-  const Alive alive(this);
+  const MessageScope memory;
   Perform(WM_WINDOWPOSCHANGED);
-  if (alive) RequestAlign();
-  if (alive && sized && !IsIn(csLoading)) Resize();
+  RequestAlign();
+  if (!IsDying() && sized && !IsIn(csLoading)) Resize();
 }
 
 void TControl::KeepToLimits(int& width, int& height) const {

@@ -12,32 +12,32 @@
 
 bool TWinControl::DoKeyDown(TMessage& message) {
   TCustomForm* form = GetParentForm(this);
-  if (form && form != this && form->KeyPreview() && form->DoKeyDown(message)) return true;
-  const Alive alive(this);
+  if (form && form != this && form->KeyPreview() && (form->DoKeyDown(message) || IsDying()))
+    return true;
   auto key = static_cast<std::uint16_t>(message.WParam);
   KeyDown(key, KeyboardShiftState());
   message.WParam = key;
-  return key == 0 || !alive;
+  return key == 0 || IsDying();
 }
 
 bool TWinControl::DoKeyUp(TMessage& message) {
   TCustomForm* form = GetParentForm(this);
-  if (form && form != this && form->KeyPreview() && form->DoKeyUp(message)) return true;
-  const Alive alive(this);
+  if (form && form != this && form->KeyPreview() && (form->DoKeyUp(message) || IsDying()))
+    return true;
   auto key = static_cast<std::uint16_t>(message.WParam);
   KeyUp(key, KeyboardShiftState());
   message.WParam = key;
-  return key == 0 || !alive;
+  return key == 0 || IsDying();
 }
 
 bool TWinControl::DoKeyPress(TMessage& message) {
   TCustomForm* form = GetParentForm(this);
-  if (form && form != this && form->KeyPreview() && form->DoKeyPress(message)) return true;
-  const Alive alive(this);
+  if (form && form != this && form->KeyPreview() && (form->DoKeyPress(message) || IsDying()))
+    return true;
   char key = static_cast<char>(message.WParam);
   KeyPress(key);
   message.WParam = static_cast<unsigned char>(key);
-  return key == '\0' || !alive;
+  return key == '\0' || IsDying();
 }
 
 bool TWinControl::IsMenuKey(TMessage& message) {
@@ -48,12 +48,11 @@ bool TWinControl::IsMenuKey(TMessage& message) {
 }
 
 void TWinControl::DialogKey(TMessage& message) {
-  const Alive alive(this);
   if (IsMenuKey(message)) {
     message.Result = 1;
     return;
   }
-  if (!alive) return;
+  if (IsDying()) return;
   if (Perform(CM_CHILDKEY, message.WParam, reinterpret_cast<LPARAM>(this)) != 0) {
     message.Result = 1;
     return;
@@ -77,7 +76,7 @@ void TWinControl::DialogKey(TMessage& message) {
     default:
       return;
   }
-  if (!alive || Perform(CM_WANTSPECIALKEY, message.WParam) != 0) return;
+  if (IsDying() || Perform(CM_WANTSPECIALKEY, message.WParam) != 0) return;
   if (Perform(WM_GETDLGCODE) & wanted) return;
   if (TCustomForm* form = GetParentForm(this))
     message.Result = form->Perform(CM_DIALOGKEY, message.WParam, message.LParam);

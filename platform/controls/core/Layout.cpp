@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "Guards.h"
-#include "ObjectLink.h"
+#include "Living.h"
 #include "TWinControl.h"
 
 // Placing child controls: by their side, then by their anchors.
@@ -24,33 +24,25 @@ void TWinControl::AlignControl(TControl* control) {
     return;
   }
   // Handlers of OnResize may free any of the children, or this control.
-  const Alive alive(this);
-  alignNeeded_ = false;
-  ++alignLevel_;
-  Finally(
-      [&] {
-        const auto room = [this] {
-          TRect rect = ClientRect();
-          AdjustClientRect(rect);
-          return rect;
-        };
-        std::vector<SidePlace> places;
-        TRect former;
-        int passes = 0;
-        do {
-          places = SidePlaces();
-          former = room();
-          TRect rect = ClientRect();
-          AlignControls(control, rect);
-          // What handlers have shown, hidden or put to another side needs its place too, and all do
-          // when there is more or less room for them.
-        } while (alive && ++passes < kMaxPasses && (places != SidePlaces() || former != room()));
-      },
-      [&] {
-        // What moved by itself meanwhile has found its place.
-        if (alive) --alignLevel_;
-        if (alive) alignNeeded_ = false;
-      });
+  const ScopedCount placing(alignLevel_);
+  // What moves by itself meanwhile finds its place.
+  const ScopeExit placed([this] { alignNeeded_ = false; });
+  const auto room = [this] {
+    TRect rect = ClientRect();
+    AdjustClientRect(rect);
+    return rect;
+  };
+  std::vector<SidePlace> places;
+  TRect former;
+  int passes = 0;
+  do {
+    places = SidePlaces();
+    former = room();
+    TRect rect = ClientRect();
+    AlignControls(control, rect);
+    // What handlers have shown, hidden or put to another side needs its place too, and all do when
+    // there is more or less room for them.
+  } while (!IsDying() && ++passes < kMaxPasses && (places != SidePlaces() || former != room()));
 }
 
 std::vector<TWinControl::SidePlace> TWinControl::SidePlaces() const {
@@ -73,8 +65,8 @@ void TWinControl::FollowAnchors() {
   const TRect client = ClientRect();
   const TSize size{client.Width(), client.Height()};
   placesChildren_ = false;
-  for (int i = 0; i < ControlCount(); ++i) {
-    TControl* control = Controls(i);
+  for (TControl* control : Living(this)) {
+    if (control->parent_ != this) continue;
     NotePlacing(control);
     if (control->IsPlacedByParent() && control->align_ == alNone) control->FollowParentSize(size);
   }
@@ -103,8 +95,7 @@ void TWinControl::AlignSide(TAlign side, TRect& rect, TControl* moved) {
     const int db = distance(b);
     return da != db ? da < db : a == moved && b != moved;
   });
-  for (TControl* control : controls) {
-    if (control->IsDying()) continue;
+  for (TControl* control : LivingObjects(std::move(controls))) {
     const int width = std::max(rect.Width(), 0);
     const int height = std::max(rect.Height(), 0);
     switch (side) {

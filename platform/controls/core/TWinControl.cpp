@@ -73,9 +73,8 @@ HWND TWinControl::Handle() {
 
 void TWinControl::CreateHandle() {
   if (handle_) return;
-  const Alive alive(this);
   CreateWnd();
-  if (!alive) return;
+  if (IsDying()) return;
   if (Parent() && std::exchange(Parent()->newTopmost_, nullptr) != this)
     TakePlaceAmongSiblings();
   else if (Parent())
@@ -207,13 +206,11 @@ void TWinControl::UpdateControlState() {
 }
 
 void TWinControl::ShowChildren() {
-  const std::vector<TWinControl*> children = windows_;
-  const bool areNew = std::ranges::none_of(children, &TWinControl::HandleAllocated);
+  const bool areNew = std::ranges::none_of(windows_, &TWinControl::HandleAllocated);
   // Made in their order, each lies above the ones before.
   const TWinControl* last = nullptr;
   const ScopedValue topmost(newTopmost_, last);
-  for (TWinControl* child : children) {
-    if (child->IsDying()) continue;
+  for (TWinControl* child : Living(windows_)) {
     if (areNew && newTopmost_ == last) newTopmost_ = child;
     child->UpdateShowing();
     last = child;
@@ -278,7 +275,6 @@ void TWinControl::SetBounds(int left, int top, int width, int height) {
 }
 
 void TWinControl::PosChangedMessage(TMessage& message) {
-  const Alive alive(this);
   if (message.LParam && handle_) {
     const auto& pos = *reinterpret_cast<const TWindowPos*>(message.LParam);
     const bool moved = !(pos.Flags & SWP_NOMOVE);
@@ -290,7 +286,7 @@ void TWinControl::PosChangedMessage(TMessage& message) {
       UpdateAnchorRules();
     }
     DefaultHandler(message);  // sends WM_MOVE and WM_SIZE
-    if (alive && (moved || sized)) RequestAlign();
+    if (!IsDying() && (moved || sized)) RequestAlign();
     return;
   }
   TControl::Dispatch(message);

@@ -26,11 +26,14 @@ TControl* TWinControl::ChildHolding(TControl* control) const {
 }
 
 TControl* TWinControl::ControlAtPos(TPoint point, bool allowDisabled, bool allowWinControls) {
+  std::vector<TControl*> found;
   for (int i = ControlCount() - 1; i >= 0; --i) {
     TControl* control = Controls(i);
     if (!allowWinControls && Is<TWinControl>(control)) continue;
     if (!control->Visible() || (!allowDisabled && !control->Enabled())) continue;
-    if (!PtInRect(control->BoundsRect(), point)) continue;
+    if (PtInRect(control->BoundsRect(), point)) found.push_back(control);
+  }
+  for (TControl* control : LivingObjects(std::move(found))) {
     const TPoint inner{point.X - control->Left(), point.Y - control->Top()};
     if (control->Perform(CM_HITTEST, 0, PointToParam(inner)) != 0) return control;
   }
@@ -73,7 +76,6 @@ void TWinControl::InsertControl(TControl* control) {
 }
 
 void TWinControl::RemoveControl(TControl* control) {
-  const Alive alive(this);
   if (auto* window = Cast<TWinControl>(control)) {
     if (TCustomForm* form = GetParentForm(this))
       form->DefocusControl(window, window->IsIn(csDestroying));
@@ -88,7 +90,7 @@ void TWinControl::RemoveControl(TControl* control) {
     Remove(graphics_, control);
   }
   control->parent_ = nullptr;
-  if (alive) Realign();
+  Realign();
 }
 
 void TWinControl::MoveGraphic(TControl* control, bool topmost) {

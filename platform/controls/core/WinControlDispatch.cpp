@@ -48,11 +48,9 @@ void TWinControl::Dispatch(TMessage& message) {
     case WM_WINDOWPOSCHANGED:
       return PosChangedMessage(message);
     case WM_SIZE: {
-      const Alive alive(this);
       DefaultHandler(message);
-      if (!alive) return;
       Realign();
-      if (alive && !IsIn(csLoading)) Resize();
+      if (!IsDying() && !IsIn(csLoading)) Resize();
       return;
     }
     case WM_NCCALCSIZE: {
@@ -133,35 +131,31 @@ void TWinControl::Dispatch(TMessage& message) {
         if (child->ParentBackground()) child->Invalidate();  // they show this one's ground
       return;
     case CM_VISIBLECHANGED: {
-      const Alive alive(this);
       if (!Visible())
         if (TCustomForm* form = GetParentForm(this)) form->DefocusControl(this, false);
-      return alive ? UpdateControlState() : void();
+      return UpdateControlState();
     }
     case CM_SHOWINGCHANGED:
       ShowWindow(handle_, showing_ ? SW_SHOWNA : SW_HIDE);
       return;
     case CM_ENABLEDCHANGED: {
-      const Alive alive(this);
       if (!Enabled())
         if (TCustomForm* form = GetParentForm(this)) form->DefocusControl(this, false);
       // A press that ends by it may run a handler that changes it back.
-      for (int i = 0; i < 2 && alive && handle_; ++i) EnableWindow(handle_, Enabled());
-      return alive ? Invalidate() : void();
+      for (int i = 0; i < 2 && !IsDying() && handle_; ++i) EnableWindow(handle_, Enabled());
+      return Invalidate();
     }
     case CM_COLORCHANGED:
       if (brush_) brush_->SetColor(Color());
       Inherited::Dispatch(message);
       return NotifyControls(CM_PARENTCOLORCHANGED);
     case CM_FONTCHANGED: {
-      const Alive alive(this);
       Inherited::Dispatch(message);
       if (handle_) Perform(WM_SETFONT, Font()->Handle().Value(), 0);
-      if (!alive) return;
+      if (IsDying()) return;
       // One layout for all that get another size.
       DisableAlign();
-      return Finally([this] { NotifyControls(CM_PARENTFONTCHANGED); },
-                     [&] { alive ? EnableAlign() : void(); });
+      return Finally([this] { NotifyControls(CM_PARENTFONTCHANGED); }, [this] { EnableAlign(); });
     }
     case CM_SHOWHINTCHANGED:
       return NotifyControls(CM_PARENTSHOWHINTCHANGED);

@@ -5,6 +5,7 @@
 #include "Clipping.h"
 #include "Fills.h"
 #include "Guards.h"
+#include "Living.h"
 #include "MessageLoop.h"
 #include "SavedDC.h"
 #include "TBrush.h"
@@ -85,8 +86,8 @@ void TWinControl::PaintControls(HDC dc, TControl* first) {
     TRect part;
     return control->Visible() && IntersectRect(part, control->BoundsRect(), box);
   });
-  for (TControl* control : controls) {
-    if (control->IsDying() || !RectVisible(dc, control->BoundsRect())) continue;
+  for (TControl* control : LivingObjects(std::move(controls))) {
+    if (!RectVisible(dc, control->BoundsRect())) continue;
     const SavedDC saved(dc);
     const TPoint origin = GetViewportOrgEx(dc);
     SetViewportOrgEx(dc, {origin.X + control->Left(), origin.Y + control->Top()});

@@ -78,9 +78,8 @@ bool TWinControl::CanDock(TControl* client, TPoint screen) {
 }
 
 void TWinControl::DockDrop(TDragDockObject* source, int x, int y) {
-  const Alive alive(this);
   if (source->Control()) source->Control()->Dock(this, source->DockRect());
-  if (alive) OnDockDrop(this, source, x, y);
+  if (!IsDying()) OnDockDrop(this, source, x, y);
 }
 
 bool TWinControl::DoUnDock(TWinControl* newTarget, TControl* client) {

@@ -27,9 +27,8 @@ class FloatingForm : public TCustomForm {
  protected:
   // Hidden and shown with its control.
   void AlignControls(TControl* control, TRect& rect) override {
-    const Alive alive(this);
     Inherited::AlignControls(control, rect);
-    if (!alive || !isHost_) return;
+    if (IsDying() || !isHost_) return;
     if (control_ && control_->Parent() == this) return SetVisible(control_->Visible());
     isHost_ = false;
     Release();

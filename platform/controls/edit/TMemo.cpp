@@ -69,9 +69,8 @@ void TCustomMemo::WndProc(TMessage& message) {
   const bool changes = message.Msg == WM_SETTEXT ||
                        (message.Msg == CN_COMMAND && HiWord(message.WParam) == EN_CHANGE);
   if (changes && lines_) lines_->TextChanged();
-  const Alive alive(this);
   Inherited::WndProc(message);
-  if (alive && message.Msg == WM_SETTEXT) lines_->TextChanged();
+  if (!IsDying() && message.Msg == WM_SETTEXT) lines_->TextChanged();
 }
 
 void TCustomMemo::Dispatch(TMessage& message) {

@@ -1,6 +1,7 @@
 #include "TCustomForm.h"
 
 #include "Guards.h"
+#include "Living.h"
 #include "MessageLoop.h"
 #include "TAction.h"
 #include "TApplication.h"
@@ -160,11 +161,11 @@ bool TCustomForm::IsShortCut(TMessage& message) {
   if (menu_ && menu_->IsShortCut(message)) return true;
   const TShortCut shortCut =
       ::ShortCut(static_cast<std::uint16_t>(message.WParam), KeyboardShiftState());
-  const Alive alive(this);
-  for (int i = 0; alive && i < ComponentCount(); ++i)
-    if (auto* actions = Cast<TCustomActionList>(Components(i));
-        actions && actions->IsShortCut(shortCut))
-      return true;
+  std::vector<TCustomActionList*> lists;
+  for (int i = 0; i < ComponentCount(); ++i)
+    if (auto* actions = Cast<TCustomActionList>(Components(i))) lists.push_back(actions);
+  for (TCustomActionList* list : Living(lists))
+    if (list->IsShortCut(shortCut)) return true;
   return false;
 }
 
@@ -220,9 +221,8 @@ void TCustomForm::Dispatch(TMessage& message) {
       return Inherited::Dispatch(message);
     case CM_DIALOGCHAR: {
       // The menu's letters come after those of the controls.
-      const Alive alive(this);
       Inherited::Dispatch(message);
-      if (alive && message.Result == 0 && menu_) menu_->HandleFormMessage(message);
+      if (message.Result == 0 && menu_) menu_->HandleFormMessage(message);
       return;
     }
     case CM_TEXTCHANGED:
@@ -231,12 +231,11 @@ void TCustomForm::Dispatch(TMessage& message) {
     case CM_PARENTCOLORCHANGED:
       return Parent() ? Inherited::Dispatch(message) : void();
     case WM_WINDOWPOSCHANGED: {
-      const Alive alive(this);
       const auto* pos = reinterpret_cast<const TWindowPos*>(message.LParam);
       constexpr std::uint32_t kStays = SWP_NOMOVE | SWP_NOSIZE;
       const bool moved = pos && (pos->Flags & kStays) != kStays;
       Inherited::Dispatch(message);
-      return alive ? NotePlace(moved) : void();
+      return NotePlace(moved);
     }
     case WM_SIZE:
       // A hidden one waits for it.

@@ -175,9 +175,8 @@ void TCustomForm::CreateNew(TComponent* owner) {
 
 void TCustomForm::AfterConstruction() {
   Inherited::AfterConstruction();
-  const Alive alive(this);
   DoCreate();
-  if (alive && showWhenCreated_) SetVisible(true);
+  if (!IsDying() && showWhenCreated_) SetVisible(true);
 }
 
 void TCustomForm::BeforeDestruction() {
@@ -469,11 +468,10 @@ void TCustomForm::PlaceOnScreen() {
 }
 
 void TCustomForm::ShowingChanged() {
-  const Alive alive(this);
   const bool shows = showing_;
   if (shows) PlaceOnScreen();
   Surely([&] { shows ? DoShow() : DoHide(); });
-  if (!alive || showing_ != shows) return;
+  if (IsDying() || showing_ != shows) return;
   constexpr ShowCommand commands[] = {SW_SHOWNORMAL, SW_SHOWMINIMIZED, SW_SHOWMAXIMIZED};
   ShowWindow(WindowHandle(), !shows ? SW_HIDE : Parent() ? SW_SHOWNA : commands[windowState_]);
 }

@@ -87,21 +87,19 @@ void TComboBox::SetDroppedDown(bool value) {
 
 void TComboBox::ListChosen(TObject*) {
   const int index = list_->ItemIndex();
-  const Alive alive(this);
   SetDroppedDown(false);
-  if (alive && index >= 0) Choose(index);
+  if (!IsDying() && index >= 0) Choose(index);
 }
 
 // --- Input ---
 
 void TComboBox::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  const Alive alive(this);
   if (button == mbLeft) {
     SetFocus();
-    if (alive) SetMouseCapture(false);
-    if (alive) SetDroppedDown(!DroppedDown());
+    SetMouseCapture(false);
+    if (!IsDying()) SetDroppedDown(!DroppedDown());
   }
-  if (alive) Inherited::MouseDown(button, shift, x, y);
+  if (!IsDying()) Inherited::MouseDown(button, shift, x, y);
 }
 
 bool TComboBox::DoMouseWheel(TShiftState shift, int wheelDelta, TPoint mousePos) {
@@ -116,9 +114,8 @@ bool TComboBox::DoMouseWheel(TShiftState shift, int wheelDelta, TPoint mousePos)
 }
 
 void TComboBox::KeyDown(std::uint16_t& key, TShiftState shift) {
-  const Alive alive(this);
   Inherited::KeyDown(key, shift);
-  if (!alive || key == 0) return;
+  if (IsDying() || key == 0) return;
   const bool arrow = key == VK_DOWN || key == VK_UP;
   if (key == VK_F4 || (arrow && shift.Has(ssAlt))) {
     if (DroppedDown() && arrow) return ListChosen(this);
@@ -147,9 +144,8 @@ void TComboBox::KeyDown(std::uint16_t& key, TShiftState shift) {
 
 // The next item that begins with the letter.
 void TComboBox::KeyPress(char& key) {
-  const Alive alive(this);
   Inherited::KeyPress(key);
-  if (!alive || static_cast<unsigned char>(key) <= ' ') return;
+  if (IsDying() || static_cast<unsigned char>(key) <= ' ') return;
   const int count = items_->Count();
   const int current = DroppedDown() ? list_->ItemIndex() : itemIndex_;
   for (int step = 1; step <= count; ++step) {

@@ -259,9 +259,8 @@ void TCustomListBox::SetItemData(int index, std::intptr_t data) {
 // --- Typing ahead ---
 
 void TCustomListBox::KeyPress(char& key) {
-  const Alive alive(this);
   Inherited::KeyPress(key);
-  if (!alive || !HandleAllocated() || !autoComplete_ || key < ' ') return;
+  if (IsDying() || !HandleAllocated() || !autoComplete_ || key < ' ') return;
   const std::uint32_t now = GetMessageTime();
   if (now - std::exchange(typedAt_, now) >= static_cast<std::uint32_t>(autoCompleteDelay_))
     typed_.clear();

@@ -180,7 +180,6 @@ class TMainMenu::Bar : public TObject {
 
   // From entry to entry without a menu. Where one was open before, the next one opens by itself.
   Step Walk(int index, bool opensNext) {
-    const Alive alive(this);
     Step choice;
     const auto choose = [&](int entry, bool byKeyboard) {
       choice = {entry, byKeyboard};
@@ -193,7 +192,7 @@ class TMainMenu::Bar : public TObject {
       return !opens || choose(entry, byKeyboard);
     };
     const auto takeKey = [&](int key, char letter) {
-      const auto entries = alive ? Entries() : std::vector<Entry>();
+      const auto entries = IsDying() ? std::vector<Entry>() : Entries();
       const int count = static_cast<int>(entries.size());
       if (walked_ >= count) return false;
       switch (key) {
@@ -223,7 +222,7 @@ class TMainMenu::Bar : public TObject {
       return found == entries.end() || choose(static_cast<int>(found - entries.begin()), true);
     };
     const auto followMouse = [&](TPoint screen, bool isRelease) {
-      if (!alive) return false;
+      if (IsDying()) return false;
       const int under = opensNext ? EntryAt(screen) : -1;
       if (under < 0) return true;
       if (isRelease) return choose(under, false);
@@ -232,7 +231,7 @@ class TMainMenu::Bar : public TObject {
     walked_ = index;
     Redraw();
     ReadMenuKeys(takeKey, followMouse);
-    if (!alive) return {};
+    if (IsDying()) return {};
     walked_ = -1;
     Redraw();
     return choice;
@@ -240,7 +239,6 @@ class TMainMenu::Bar : public TObject {
 
   // Shows the menu of an entry until the user has chosen or goes on.
   Step ShowMenu(const Entry& entry, Step at, TMenuItem*& chosen) {
-    const Alive alive(this);
     open_ = at.index;
     Redraw();
     TRect rect = entry.rect;
@@ -257,7 +255,7 @@ class TMainMenu::Bar : public TObject {
       return true;
     };
     chosen = RunMenu(entry.item, {.beside = rect, .selectFirst = at.byKeyboard}, leave);
-    if (!alive) return {};
+    if (IsDying()) return {};
     open_ = -1;
     if (isEscaped) return Walk(at.index, false);
     if (!chosen && next.index < 0) TakePressOn(at.index);
@@ -265,7 +263,6 @@ class TMainMenu::Bar : public TObject {
   }
 
   void Open(Step step) {
-    const Alive alive(this);
     TMenuItem* chosen = nullptr;
     while (step.index >= 0 && !chosen) {
       const auto entries = Entries();
@@ -279,7 +276,7 @@ class TMainMenu::Bar : public TObject {
         if (entry.item->Enabled()) chosen = entry.item;
         break;
       }
-      if (!alive) return;
+      if (IsDying()) return;
     }
     hot_ = -1;
     Redraw();

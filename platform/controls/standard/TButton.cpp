@@ -69,16 +69,15 @@ void TButtonActionLink::SetChecked(bool value) {
 }
 
 void TButtonControl::DefaultHandler(TMessage& message) {
-  const Alive alive(this);
   switch (message.Msg) {
     case WM_LBUTTONDOWN:
     case WM_LBUTTONDBLCLK:
       if (!Focused() && CanFocus()) SetFocus();
       // A control whose value is refused keeps the focus: first that is put right.
-      if (!alive || !Enabled() || (!Focused() && CanFocus())) return;
+      if (IsDying() || !Enabled() || (!Focused() && CanFocus())) return;
       if (message.Msg == WM_LBUTTONDBLCLK && TellsDoubleClicks()) {
         NotifyClick(BN_DOUBLECLICKED);
-        if (!alive) return;
+        if (IsDying()) return;
       }
       holding_ = true;
       SetMouseCapture(true);
@@ -92,7 +91,7 @@ void TButtonControl::DefaultHandler(TMessage& message) {
       holding_ = false;
       SetPressed(false);
       SetMouseCapture(false);
-      if (inside && alive) NotifyClick();
+      if (inside) NotifyClick();
       return;
     }
     case WM_CAPTURECHANGED:
@@ -102,7 +101,7 @@ void TButtonControl::DefaultHandler(TMessage& message) {
       // Tab was pressed while the mouse or Space held the button.
       SetPressed(false);
       if (std::exchange(holding_, false)) SetMouseCapture(false);
-      if (!alive) return;
+      if (IsDying()) return;
       break;
     case WM_KEYDOWN:
       if (message.WParam == VK_SPACE && Enabled()) return SetPressed(true);

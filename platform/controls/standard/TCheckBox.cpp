@@ -50,9 +50,8 @@ void TCustomCheckBox::Dispatch(TMessage& message) {
       if (!IsAccel(static_cast<int>(message.WParam), Caption()) || !CanFocus())
         return Inherited::Dispatch(message);
       message.Result = 1;
-      const Alive alive(this);
       SetFocus();
-      if (alive && Focused()) Toggle();
+      if (!IsDying() && Focused()) Toggle();
       return;
     }
     default:

@@ -167,9 +167,8 @@ void TPageControl::AdjustClientRect(TRect& rect) {
 // --- Input ---
 
 void TPageControl::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  const Alive alive(this);
   Inherited::MouseDown(button, shift, x, y);
-  if (!alive || button != mbLeft) return;
+  if (IsDying() || button != mbLeft) return;
   const ObjectLink page(PageAt({x, y}));
   if (!page) return;
   if (page == activePage_ && CanFocus()) return SetFocus();
@@ -194,9 +193,8 @@ void TPageControl::Dispatch(TMessage& message) {
       return;
     case CM_DIALOGKEY: {
       // Ctrl+Tab from anywhere on the page, unless there are pages on it that turn.
-      const Alive alive(this);
       Inherited::Dispatch(message);
-      const TCustomForm* form = alive ? GetParentForm(this) : nullptr;
+      const TCustomForm* form = GetParentForm(this);
       if (message.Result != 0 || message.WParam != VK_TAB || GetKeyState(VK_CONTROL) >= 0) return;
       if (!form || !ContainsControl(form->ActiveControl())) return;
       SelectNextPage(GetKeyState(VK_SHIFT) >= 0);

@@ -1,8 +1,8 @@
 #include "TRadioButton.h"
 
 #include "ControlItems.h"
+#include "Living.h"
 #include "MessageLoop.h"
-#include "ObjectLink.h"
 #include "Published.h"
 #include "Store.h"
 #include "TAction.h"
@@ -37,10 +37,8 @@ void TRadioButton::SetChecked(bool value) {
 }
 
 void TRadioButton::UncheckSiblings() {
-  const ObjectLink<TWinControl> parent(Parent());
-  for (int i = 0; parent && i < parent->ControlCount(); ++i)
-    if (auto* other = Cast<TRadioButton>(parent->Controls(i)); other && other != this)
-      other->SetChecked(false);
+  for (TControl* control : Living(Parent()))
+    if (auto* other = Cast<TRadioButton>(control); other && other != this) other->SetChecked(false);
 }
 
 void TRadioButton::Dispatch(TMessage& message) {
@@ -50,9 +48,9 @@ void TRadioButton::Dispatch(TMessage& message) {
       if (HiWord(message.WParam) == BN_DOUBLECLICKED) DblClick();
       return;
     case CM_ENTER: {
-      const Alive alive(this);
       Inherited::Dispatch(message);
-      if (alive && !checked_ && !ControlState().Has(csLButtonDown) && ChecksOnEnter() && alive)
+      if (!IsDying() && !checked_ && !ControlState().Has(csLButtonDown) && ChecksOnEnter() &&
+          !IsDying())
         SetChecked(true);
       return;
     }

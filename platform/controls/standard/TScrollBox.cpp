@@ -81,7 +81,7 @@ void TScrollBox::ScrollTo(TPoint place) {
   const int dx = scrolled_.X - place.X;
   const int dy = scrolled_.Y - place.Y;
   if (dx == 0 && dy == 0) return;
-  const Alive alive(this);  // OnResize of a child may free the box
+  const MessageScope memory;  // OnResize of a child may free the box
   scrolled_ = place;
   DisableAlign();
   Finally(
@@ -92,10 +92,7 @@ void TScrollBox::ScrollTo(TPoint place) {
             control->SetBounds(control->Left() + dx, control->Top() + dy, control->Width(),
                                control->Height());
       },
-      [&] {
-        if (alive) EnableAlign();
-      });
-  if (!alive) return;
+      [this] { EnableAlign(); });
   SetScrollPos(WindowHandle(), SB_HORZ, place.X, true);
   SetScrollPos(WindowHandle(), SB_VERT, place.Y, true);
   ScrollInView(std::exchange(showNext_, {}).Get());

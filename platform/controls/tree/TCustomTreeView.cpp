@@ -105,14 +105,7 @@ void TCustomTreeView::SetSortType(TSortType value) {
 }
 
 void TCustomTreeView::AlphaSort() {
-  const Alive alive(this);
-  items_->Root()->AlphaSort();
-  if (!alive) return;
-  for (ObjectLink node(items_->GetFirstNode()); node;) {
-    node->AlphaSort();
-    // What the program's comparison has ended ends the sorting.
-    if (node) node = node->GetNext();
-  }
+  items_->Root()->AlphaSort(true);
 }
 
 int TCustomTreeView::CompareNodes(TTreeNode* a, TTreeNode* b) {
@@ -197,11 +190,10 @@ void TCustomTreeView::NodeExpanded(TTreeNode* node) {
 }
 
 void TCustomTreeView::NodeCollapsed(TTreeNode* node) {
-  const Alive alive(this);
   RowsChanged();
   // What cannot be seen is not selected.
   if (selected_ && selected_->IsBelow(node)) SetSelected(node);
-  if (alive) OnCollapsed(this, node);
+  if (!IsDying()) OnCollapsed(this, node);
 }
 
 void TCustomTreeView::FullExpand() {
@@ -335,7 +327,6 @@ THitTests TCustomTreeView::GetHitTestInfoAt(int x, int y) {
 
 void TCustomTreeView::UpdateBars() {
   if (!HandleAllocated() || updatingBars_) return;
-  const Alive alive(this);
   const ScopedValue updating(updatingBars_, true);
   const auto put = [this](ScrollBarId bar, int size, int page, int position) {
     SetScrollInfo(WindowHandle(), bar,
@@ -343,11 +334,11 @@ void TCustomTreeView::UpdateBars() {
                   true);
   };
   // A bar takes room from the other, so both are looked at again.
-  for (int look = 0; look < 2 && alive; ++look) {
+  for (int look = 0; look < 2 && !IsDying(); ++look) {
     put(SB_VERT, static_cast<int>(Rows().size()), PageRows(), top_);
     put(SB_HORZ, extent_, ClientWidth(), scrolledX_);
   }
-  if (alive) ScrollTo(top_, scrolledX_);
+  if (!IsDying()) ScrollTo(top_, scrolledX_);
 }
 
 void TCustomTreeView::ScrollTo(int top, int x) {
@@ -396,10 +387,9 @@ void TCustomTreeView::SetTopItem(TTreeNode* value) {
 // --- Mouse and keys ---
 
 void TCustomTreeView::MouseDown(TMouseButton button, TShiftState shift, int x, int y) {
-  const Alive alive(this);
   if (CanFocus()) SetFocus();
-  if (alive) Inherited::MouseDown(button, shift, x, y);
-  if (!alive || button != mbLeft) return;
+  if (!IsDying()) Inherited::MouseDown(button, shift, x, y);
+  if (IsDying() || button != mbLeft) return;
   TTreeNode* node = GetNodeAt(x, y);
   const THitTests hit = GetHitTestInfoAt(x, y);
   if (hit.Has(htOnButton)) return node->SetExpanded(!node->Expanded());
@@ -440,9 +430,8 @@ TTreeNode* TCustomTreeView::KeyTarget(int key) {
 }
 
 void TCustomTreeView::KeyDown(std::uint16_t& key, TShiftState shift) {
-  const Alive alive(this);
   Inherited::KeyDown(key, shift);
-  if (!alive || shift.Has(ssAlt) || shift.Has(ssCtrl)) return;
+  if (IsDying() || shift.Has(ssAlt) || shift.Has(ssCtrl)) return;
   TTreeNode* selected = selected_.Get();
   switch (key) {
     case VK_LEFT:
@@ -485,13 +474,12 @@ TTreeNode* TCustomTreeView::FindTyped() {
 }
 
 void TCustomTreeView::KeyPress(char& key) {
-  const Alive alive(this);
   Inherited::KeyPress(key);
-  if (!alive || static_cast<unsigned char>(key) < ' ') return;
+  if (IsDying() || static_cast<unsigned char>(key) < ' ') return;
   const std::uint32_t now = GetMessageTime();
   if (now - std::exchange(typedAt_, now) >= kTypingPause) typed_.clear();
   if (typed_.empty() && OpenOrClose(key)) return;
-  if (!alive) return;
+  if (IsDying()) return;
   typed_ += AnsiLowerCase(key);
   if (TTreeNode* node = FindTyped()) SetSelected(node);
 }
@@ -508,7 +496,6 @@ void TCustomTreeView::PaintFrame() {
 }
 
 void TCustomTreeView::Dispatch(TMessage& message) {
-  const Alive alive(this);
   switch (message.Msg) {
     case WM_HSCROLL:
     case WM_VSCROLL:
@@ -529,7 +516,7 @@ void TCustomTreeView::Dispatch(TMessage& message) {
       break;
   }
   Inherited::Dispatch(message);
-  if (!alive || IsIn(csDestroying)) return;
+  if (IsDying() || IsIn(csDestroying)) return;
   switch (message.Msg) {
     case WM_SIZE:
       return UpdateBars();

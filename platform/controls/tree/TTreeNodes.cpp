@@ -49,9 +49,9 @@ void TTreeNode::FreeBelow() {
 }
 
 void TTreeNode::DeleteChildren() {
-  const Alive alive(this);
+  const MessageScope memory;
   if (TreeView()) TreeView()->LeaveBranch(this);
-  if (alive) FreeBelow();
+  FreeBelow();
 }
 
 void TTreeNode::Assign(TPersistent* source) {
@@ -133,14 +133,13 @@ void TTreeNode::SetSelected(bool value) {
 // Handlers may change the tree meanwhile; a branch may be as deep as it likes.
 template <class F>
 void TTreeNode::ForBranch(F call) {
-  const Alive alive(this);
+  const MessageScope memory;
   const int level = level_;
   ObjectLink<TTreeNode> at(this);
   while (at && (at == this || at->level_ > level)) {
     const ObjectLink<TTreeNode> above(at->parent_);
     const int index = at->index_;
     call(*at);
-    if (!alive) return;
     // Where one has gone, the next one stands.
     if (at)
       at = at->GetNext();
@@ -166,7 +165,8 @@ void TTreeNode::Collapse(bool recurse) {
   if (TreeView()) TreeView()->NodeCollapsed(this);
 }
 
-void TTreeNode::AlphaSort() {
+void TTreeNode::AlphaSort(bool recurse) {
+  if (recurse) return ForBranch([](TTreeNode& node) { node.AlphaSort(false); });
   // The comparison may be the program's, which must not see a list half moved, and may change it.
   const MessageScope scope;
   const std::vector<TTreeNode*> before = children_;
@@ -260,9 +260,9 @@ TTreeNode* TTreeNodes::InsertAt(TTreeNode* parent, int index, const std::string&
 
 void TTreeNodes::Delete(TTreeNode* node) {
   if (!node || node->IsDying()) return;
-  const Alive alive(node);
+  const MessageScope memory;
   if (tree_) tree_->LeaveNode(node);
-  if (alive) Free(node);
+  ObjectLife::End(node);
 }
 
 void TTreeNodes::Clear() {

@@ -99,7 +99,7 @@ class TTreeNode : public TPersistent {
 
   void Delete() { owner_->Delete(this); }
   void DeleteChildren();
-  void AlphaSort();  // those below it, by their texts
+  void AlphaSort(bool recurse);  // those below it, by their texts
 
  protected:
   void Destroy() override;

@@ -24,13 +24,12 @@ void Fill(HDC dc, const TRect& rect, Tones::Color tone) {
 }  // namespace
 
 void TCustomTreeView::Paint() {
-  const Alive alive(this);
   const TRect clip = Canvas()->ClipRect();
   FillRect(Canvas()->Handle(), clip, Brush()->Handle());
   const int height = RowHeight();
   const int first = top_ + std::max(clip.Top, 0) / height;
   // A handler that is asked for a picture may change the tree.
-  for (int row = first; alive && row < std::ssize(Rows()); ++row) {
+  for (int row = first; !IsDying() && row < std::ssize(Rows()); ++row) {
     if ((row - top_) * height >= clip.Bottom) return;
     PaintRow(Rows()[static_cast<std::size_t>(row)]);
   }
@@ -42,9 +41,8 @@ void TCustomTreeView::PaintRow(TTreeNode* node) {
   if (showLines_) PaintLines(node, parts);
   if (showButtons_ && node->HasChildren() && (showRoot_ || node->Level() > 0))
     PaintButton(node, parts.button);
-  const Alive alive(node);
   PaintImages(node, parts);
-  if (alive) PaintLabel(node, parts.label);
+  if (!node->IsDying()) PaintLabel(node, parts.label);
 }
 
 // From the row above, to the row below and to the node itself; on the left those of the branches
@@ -92,11 +90,9 @@ void TCustomTreeView::PaintImages(TTreeNode* node, const RowParts& parts) {
   };
   if (!parts.state.IsEmpty()) draw(stateImages_, parts.state, node->StateIndex());
   if (parts.image.IsEmpty()) return;
-  const Alive alive(this);
-  const Alive nodeAlive(node);
   const bool selected = node->Selected();
   (selected ? OnGetSelectedIndex : OnGetImageIndex)(this, node);
-  if (alive && nodeAlive)
+  if (!node->IsDying())
     draw(images_, parts.image, selected ? node->SelectedIndex() : node->ImageIndex());
 }
 

@@ -6,6 +6,7 @@
 #include "Bitmaps.h"
 #include "Fills.h"
 #include "Guards.h"
+#include "Living.h"
 #include "ObjectLink.h"
 #include "Published.h"
 #include "SolidBrush.h"
@@ -196,11 +197,8 @@ void TCustomImageList::UnRegisterChanges(TChangeLink* link) {
 void TCustomImageList::Change() {
   const Alive alive(this);
   // Links may come and go while they are told.
-  const std::vector<TChangeLink*> told = links_;
-  for (TChangeLink* link : told) {
-    if (!alive) return;
-    if (std::find(links_.begin(), links_.end(), link) != links_.end()) link->Change();
-  }
+  for (TChangeLink* link : Living(links_))
+    if (link->sender_ == this) link->Change();
   if (alive) OnChange(this);
 }
 

@@ -99,26 +99,21 @@ TCollectionItem* TCollection::Item(int index) const {
 }
 
 TCollectionItem* TCollection::Add() {
-  TCollectionItem* item = nullptr;
-  {
-    const ScopedCount beingMade(updateCount_);
-    item = itemClass_.New(this);
-  }
-  // Told once the item is whole: an exception of whoever hears of it leaves it in its place.
-  Changed();
-  return item;
+  return Insert(Count());
 }
 
 TCollectionItem* TCollection::Insert(int index) {
-  if (index != Count()) Item(index);  // checks it
+  const bool isLast = index == Count();
+  if (!isLast) Item(index);  // checks it
   const Alive alive(this);
   TCollectionItem* item = nullptr;
   {
     const ScopedCount beingMade(updateCount_);
     item = itemClass_.New(this);
     // Who heard of it may have taken it, or others, away.
-    if (item->collection_ == this) item->SetIndex(std::min(index, Count() - 1));
+    if (!isLast && item->collection_ == this) item->SetIndex(std::min(index, Count() - 1));
   }
+  // Told once the item is whole: an exception of whoever hears of it leaves it in its place.
   if (alive) Changed();
   return item;
 }

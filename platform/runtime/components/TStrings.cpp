@@ -95,9 +95,8 @@ void TStrings::InsertObject(int index, const std::string& text, TObject* object)
 }
 
 void TStrings::AddStrings(const TStrings* source) {
-  const Alive alive(this);
   InOneUpdate(this, [&] {
-    for (int i = 0; alive && i < source->Count(); ++i)
+    for (int i = 0; !IsDying() && i < source->Count(); ++i)
       AddObject(source->Get(i), source->GetObject(i));
   });
 }

@@ -85,9 +85,8 @@ void TColorGrid::Dispatch(TMessage& message) {
     message.Result = DLGC_WANTARROWS;
     return;
   }
-  const Alive alive(this);
   Inherited::Dispatch(message);
-  if (alive && (message.Msg == WM_SETFOCUS || message.Msg == WM_KILLFOCUS)) Invalidate();
+  if (message.Msg == WM_SETFOCUS || message.Msg == WM_KILLFOCUS) Invalidate();
 }
 
 void TColorGrid::KeyDown(std::uint16_t& key, TShiftState shift) {
