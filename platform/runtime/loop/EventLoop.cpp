@@ -128,6 +128,7 @@ bool EventLoop::RunTimer() {
 
 void EventLoop::Wait() {
   if (!posted_.empty()) return;
+  MessageScope::GiveBack();
   std::vector<int> files;
   for (const Watch& watch : watches_) files.push_back(watch.file);
   const Timer* const timer = NextTimer();

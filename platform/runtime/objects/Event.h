@@ -59,7 +59,9 @@ class Event<void(Args...)> {
   void operator()(Args... args) const {
     // The handler may change or free the owner of this event.
     const Event event = *this;
-    if (event.function_) event.function_(event.object_, static_cast<Args>(args)...);
+    if (!event.function_) return;
+    const MessageScope memory;
+    event.function_(event.object_, static_cast<Args>(args)...);
   }
 
   static constexpr const char* Signature() { return &object_detail::kSignature<void(Args...)>; }

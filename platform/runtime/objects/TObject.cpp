@@ -30,6 +30,10 @@ TObject::~TObject() {
 void ObjectLife::End(TObject* object) {
   // Whose end has led here by way of a handler goes on by itself.
   if (!object || object->dying_) return;
+  // Outside of all messages nobody up the stack needs it any more.
+  struct Outermost {
+    ~Outermost() { MessageScope::GiveBack(); }
+  } const outermost;
   // Its helpers may go first, and messages still pass through them.
   const MessageScope scope;
   struct Memory {
@@ -62,7 +66,7 @@ void ObjectLife::Bury(TObject* object) {
   }
 }
 
-void MessageScope::GiveBack() {
+void MessageScope::DeleteBuried() {
   // Deleting only gives memory back; everything that can call a handler ran in Destroy. What the
   // objects own ends meanwhile and joins the others.
   ++open_;

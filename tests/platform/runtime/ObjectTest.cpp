@@ -73,10 +73,11 @@ class TClicker : public TObject {
   int clicking = 0;
   bool survived = false;
   void Click() {
-    const Alive alive(this);
-    const ScopedCount guard(clicking);  // resets a field of an object that its handler frees
-    OnClick(this);
-    if (alive) survived = true;
+    {
+      const ScopedCount guard(clicking);  // resets a field of an object that its handler frees
+      OnClick(this);
+    }
+    if (!IsDying()) survived = true;
   }
 };
 
@@ -197,12 +198,10 @@ TEST(Object, MayDieInsideItsOwnHandler) {
   TClicker* clicker = handler->clicker = New<TClicker>();
   clicker->OnClick = TNotifyEvent::Of<&THandler::FreeIt>(handler.get());
   ObjectLink<TClicker> link(clicker);
-  {
-    const MessageScope message;
-    clicker->Click();
-    EXPECT_FALSE(link);
-    EXPECT_FALSE(clicker->survived);  // its memory stays until the message has ended
-  }
+  clicker->Click();
+  EXPECT_FALSE(link);
+  EXPECT_TRUE(clicker->IsDying());  // its memory stays until the next message
+  EXPECT_FALSE(clicker->survived);
 }
 
 TEST(Object, EventsCompareOnObjectAndFunction) {
