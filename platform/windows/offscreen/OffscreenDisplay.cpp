@@ -31,6 +31,8 @@ void OffscreenDisplay::Wait(std::int64_t until, std::span<const int>) {
     const auto step = std::move(script_.front());
     script_.pop_front();
     step();
+    // What a loop waits for may have happened.
+    EventLoop::Instance().Post({nullptr, [](TObject*) {}});
   } else if (until >= 0) {
     now_ = std::max(now_, until);
   } else {
