@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <ranges>
 
 #include "Living.h"
 #include "Numbers.h"
@@ -107,18 +108,18 @@ void TCustomAxisPanel::SizeDepth() {
 }
 
 void TCustomAxisPanel::PlaceAxes() {
-  constexpr std::size_t kReserving = 5;  // the others lie over the plot area
+  constexpr int kReserving = 5;  // the others lie over the plot area
   const auto placeAll = [this] {
     for (TChartAxis* axis : axes_) axis->PlacePixels(PlotRect());
   };
   ForEachAxis([](TChartAxis* axis) { axis->ComputeRange(); });
   placeAll();
   TRect rest = PlotRect();
-  for (std::size_t i = 0; i < kReserving; ++i) {
-    if (!IsAxisVisible(axes_[i])) continue;
-    axes_[i]->PlacePixels(rest);  // it is shorter now, and may have other labels
+  for (TChartAxis* axis : Living(axes_ | std::views::take(kReserving))) {
+    if (!IsAxisVisible(axis)) continue;
+    axis->PlacePixels(rest);  // it is shorter now, and may have other labels
     TRect room = rest;
-    axes_[i]->ReserveRoom(room);
+    axis->ReserveRoom(room);
     IntersectRect(room, room, rest);
     if (!room.IsEmpty()) rest = room;
   }

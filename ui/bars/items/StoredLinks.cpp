@@ -166,8 +166,9 @@ void TdxBarItemLinks::ResetItemLayouts(const BarIniPlace& base) {
 
 void TdxBarItemLinks::ResolveLoadedItems() {
   std::string missing;
-  for (int i = Count() - 1; i >= 0; --i) {
-    TdxBarItemLink* link = Item(i);
+  std::vector<TdxBarItemLink*> links;  // from the last on: so an item's own list has them
+  for (int i = Count() - 1; i >= 0; --i) links.push_back(Item(i));
+  for (TdxBarItemLink* link : LivingObjects(std::move(links))) {
     const std::string name = std::exchange(link->loadedItemName_, {});
     if (name.empty() || link->Item()) continue;
     TdxBarItem* item = FindStoredItem(manager_, name);
