@@ -73,7 +73,8 @@ TdxBarItemLink* TdxBarManager::FindLinkByAccelerator(int key, TShiftState shift)
         return link;
     for (int i = 0; i < manager->Bars()->ItemCount(); ++i) {
       const TdxBar* bar = manager->Bars()->Item(i);
-      if (bar == menu || !bar->Control()) continue;
+      // One on a page that is not open has a control, too.
+      if (bar == menu || !bar->Control() || !bar->Control()->IsShowing()) continue;
       if (TdxBarItemLink* link = bar->ItemLinks()->FindLinkForKey(key, shift, nullptr)) return link;
     }
   }

@@ -13,6 +13,7 @@
 #include "TdxBarCombo.h"
 #include "TdxBarEdit.h"
 #include "TdxBarPopupMenu.h"
+#include "TdxDockControl.h"
 
 namespace {
 
@@ -149,6 +150,21 @@ TEST_F(BarKeysTest, LettersClick) {
   Press("<%b>");
   EXPECT_EQ(clicked, "&New&Two&Help&Bold&Cut&Bright&Bright");
   EXPECT_EQ(field->Text(), "");
+}
+
+TEST_F(BarKeysTest, LettersAreForBarsInSight) {
+  auto* dock = New<TdxBarDockControl>(form);
+  dock->SetDockAlign(dalNone);
+  dock->SetParent(form);
+  dock->SetBarManager(manager);
+  dock->SetBounds(10, 200, 200, 25);
+  tools->SetDockControl(dock);
+  Press("<%b>");
+  dock->SetVisible(false);
+  Press("<%b>");
+  dock->SetVisible(true);
+  Press("<%i>");
+  EXPECT_EQ(clicked, "&Bold&Italic");
 }
 
 TEST_F(BarKeysTest, TheMenuOfAButtonOpensWithItsFirstEntryToo) {
