@@ -54,6 +54,7 @@ void PaintParentUnderControl(TWinControl* control, TcxCanvas* canvas, const TRec
   const HDC dc = canvas->CanvasHandle();
   PaintCopy(parent, dc);
   if (siblings && alive) PaintSiblingsBelow(control, dc);
+  if (!alive) Abort();
 }
 
 void cxDrawThemeParentBackground(TWinControl* control, TcxCanvas* canvas, const TRect& rect) {
