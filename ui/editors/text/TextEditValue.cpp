@@ -168,16 +168,19 @@ void TcxCustomTextEdit::CheckEditValueBounds() {
 
 // --- Selection ---
 
+// Who asks for the selection makes no window: handlers would hear of it.
 int TcxCustomTextEdit::SelStart() {
   const TcxEditEditingStyle style = ActiveProperties()->GetEditingStyle();
   const bool hasNone = style == esNoTyping || (style == esFixedList && !findSelection_);
-  return hasNone || InnerEditLost() ? 0 : innerTextEdit_->GetSelStart();
+  if (hasNone || InnerEditLost() || !InnerControl()->HandleAllocated()) return 0;
+  return innerTextEdit_->GetSelStart();
 }
 
 int TcxCustomTextEdit::SelLength() {
   const TcxEditEditingStyle style = ActiveProperties()->GetEditingStyle();
   const bool hasNone = style == esNoTyping || (style == esFixedList && !findSelection_);
-  return hasNone || InnerEditLost() ? 0 : innerTextEdit_->GetSelLength();
+  if (hasNone || InnerEditLost() || !InnerControl()->HandleAllocated()) return 0;
+  return innerTextEdit_->GetSelLength();
 }
 
 void TcxCustomTextEdit::SetSelStart(int value) {
@@ -219,6 +222,7 @@ bool TcxCustomTextEdit::CalculateTextAfterReplace(const std::string& text, std::
   if (style == esFixedList || style == esNoTyping) SelectAllText();
   const std::string old = GetDisplayText();
   const auto start = static_cast<std::size_t>(innerTextEdit_->GetSelStart());
+  if (IsDying()) return false;  // its window was made for that
   const std::string before = old.substr(0, start);
   const std::string after =
       style == esFixedList
