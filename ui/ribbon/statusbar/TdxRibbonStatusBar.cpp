@@ -67,6 +67,7 @@ void TdxRibbonStatusBar::FreeParts() {
 
 void TdxRibbonStatusBar::SetRibbon(TdxCustomRibbon* value) {
   if (value == ribbon_) return;
+  const MessageScope memory;
   const auto onChange = TcxEventHandler::Of<&TdxRibbonStatusBar::RibbonChanged>(this);
   TdxCustomRibbon* former = std::exchange(ribbon_, value);
   if (former && !former->IsDying()) {
@@ -81,7 +82,7 @@ void TdxRibbonStatusBar::SetRibbon(TdxCustomRibbon* value) {
   }
   if (IsDestroying()) return;
   SetBoundsRect(BoundsRect());
-  PainterChanged();
+  if (!IsDying()) PainterChanged();
 }
 
 TdxCustomRibbonSkin* TdxRibbonStatusBar::RibbonSkin() const {
