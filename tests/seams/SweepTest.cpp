@@ -10,7 +10,6 @@
 #include <regex>
 #include <unordered_map>
 
-#include "Guards.h"
 #include "Input.h"
 #include "TcxLookAndFeel.h"
 
@@ -121,16 +120,16 @@ void SweepTest::Prepare(std::function<void()> preparation) {
 void SweepTest::Do(const std::function<void()>& action) {
   KeepWindow();
   isDone_ = false;
-  {
-    const ScopedValue hearing(isHeard_, !triesAll_ || (steps_++ + round_) % kPeriod == 0);
-    try {
-      action();
-    } catch (const Exception& error) {
-      errors.push_back(error.Message());
-    }
-    display().ReleaseButton();
-    Application()->ProcessMessages();
+  // No guard here: it would keep the memory of what handlers free.
+  isHeard_ = !triesAll_ || (steps_++ + round_) % kPeriod == 0;
+  try {
+    action();
+  } catch (const Exception& error) {
+    errors.push_back(error.Message());
   }
+  display().ReleaseButton();
+  Application()->ProcessMessages();
+  isHeard_ = false;
   if (isDone_) EndDeed();
   errors.clear();
   KeepWindow();
