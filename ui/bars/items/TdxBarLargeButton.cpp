@@ -46,6 +46,7 @@ void TdxBarLargeButton::FollowLargeImage() {
 }
 
 void TdxBarLargeButton::SetImageIndex(int value) {
+  const MessageScope memory;  // bars are laid out anew, and handlers hear of that
   const bool isNew = value != ImageIndex();
   Inherited::SetImageIndex(value);
   if (isFollowing_) return;
@@ -60,7 +61,9 @@ void TdxBarLargeButton::SetImageIndex(int value) {
 }
 
 void TdxBarLargeButton::SetLargeImageIndex(int value) {
+  const MessageScope memory;
   Inherited::SetLargeImageIndex(value);
+  if (IsDying()) return;
   if (IsLoading() && isImageIndexLoaded_)
     syncImageIndex_ = ImageIndex() == value;
   else
