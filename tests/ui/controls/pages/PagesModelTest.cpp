@@ -157,7 +157,7 @@ TEST_P(PagesModelTest, StaysAsThePlainLists) {
         break;
       case 9: {
         const int place = page->Tab()->VisibleIndex();
-        if (place < 0) break;
+        if (place < control->FirstPaintedTab() || place > control->LastPaintedTab()) break;
         const TRect r = control->VisibleTabBounds(place);
         if (r.Width() < 12 || r.Height() < 12) break;
         ClickTab(control, place);

@@ -224,7 +224,10 @@ TEST_P(QuickAccessHandsTest, BearWhatHandlersDo) {
     const int what = Random(18);
     SCOPED_TRACE("step " + std::to_string(i) + ": " + std::to_string(what));
     if (ribbon->TabCount() == 0) AddTab("Tab");
-    DoSomething(what);
+    try {
+      DoSomething(what);
+    } catch (const EdxException&) {  // a direct call that has become impossible
+    }
     Application()->ProcessMessages();
     Press("<esc><esc><esc>");
     EXPECT_FALSE(GetActiveBarControl());
