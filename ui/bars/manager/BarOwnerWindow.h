@@ -31,6 +31,9 @@ class BarOwnerWindow : public TObject {
   // Floating bars are seen now.
   bool ShowsFloatingBars();
 
+ protected:
+  void Destroy() override;
+
  private:
   void Activate(bool activated, HWND other);
   void ActivateApplication(bool active);

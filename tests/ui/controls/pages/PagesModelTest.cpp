@@ -157,9 +157,11 @@ TEST_P(PagesModelTest, StaysAsThePlainLists) {
         break;
       case 9: {
         const int place = page->Tab()->VisibleIndex();
-        if (place < control->FirstPaintedTab() || place > control->LastPaintedTab()) break;
+        if (place < 0) break;
         const TRect r = control->VisibleTabBounds(place);
-        if (r.Width() < 12 || r.Height() < 12) break;
+        // A slanted neighbour may lie over what is left of the last one.
+        const int seen = control->IndexOfTabAt((r.Left + r.Right) / 2, (r.Top + r.Bottom) / 2);
+        if (r.Width() < 12 || r.Height() < 12 || seen != page->Tab()->Index()) break;
         ClickTab(control, place);
         if (page->Enabled()) model.active = page;
         break;
