@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "ChartStrings.h"
-#include "Guards.h"
 #include "Numbers.h"
 #include "TCustomAxisPanel.h"
 

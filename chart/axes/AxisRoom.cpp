@@ -7,7 +7,6 @@
 #include "AxisLabels.h"
 #include "ChartStrings.h"
 #include "DateText.h"
-#include "Guards.h"
 #include "Numbers.h"
 #include "TCustomAxisPanel.h"
 #include "Text.h"

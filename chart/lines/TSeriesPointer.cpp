@@ -3,7 +3,6 @@
 #include <array>
 
 #include "ChartStrings.h"
-#include "Guards.h"
 #include "Published.h"
 #include "TCustomAxisPanel.h"
 

@@ -151,6 +151,10 @@ void TChartSeries::WritePoints(TStream& stream) {
 
 void TChartSeries::ReadPoints(TStream& stream) {
   const MessageScope scope;
+  // Swapped ones stay so, and each keeps its mark.
+  const TChartListOrder order = xValues_->Order();
+  const ScopeExit ordered([&] { xValues_->SetOrder(order); });
+  xValues_->SetOrder(loNone);
   Update([&] {
     Clear();
     const auto flags = stream.ReadValue<std::uint8_t>();

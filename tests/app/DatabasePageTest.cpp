@@ -7,6 +7,7 @@
 #include "ReferencePicture.h"
 #include "Seeds.h"
 #include "TF_About.h"
+#include "TPageControl.h"
 #include "TProgressBar.h"
 #include "TcxComboBox.h"
 #include "TcxTextEdit.h"
@@ -298,6 +299,14 @@ TEST_F(DatabasePageTest, RecordsAreMovedByKeyboardAlone) {
   focus("cxB_TPUp");
   Press("   ");
   EXPECT_EQ(transponders->DataController()->GetFocusedRecordIndex(), 7);
+}
+
+TEST_F(DatabasePageTest, KeysGoToTheSatellitesWhenThePageIsOpenedAgain) {
+  ClickCell(satellites, 3, 1);
+  TPageControl* pages = Form1->TabSheet1->PageControl();
+  pages->SetActivePage(As<TTabSheet>(Form1->FindComponent("TabSheet2")));
+  pages->SetActivePage(Form1->TabSheet1);
+  EXPECT_EQ(Form1->ActiveControl()->Name(), "cxGrid1");
 }
 
 // A button at the end of its list is disabled under the keyboard.

@@ -3,8 +3,6 @@
 #include <algorithm>
 
 #include "At.h"
-#include "EventLoop.h"
-#include "Guards.h"
 #include "Identifier.h"
 #include "Input.h"
 #include "ObjectLink.h"
@@ -67,7 +65,6 @@ void TMenuItem::Create(TComponent* owner) {
 }
 
 void TMenuItem::Destroy() {
-  EventLoop::Instance().CancelPosted(this);
   if (parent_) parent_->Remove(this);
   Clear();
   Free(actionLink_);

@@ -53,13 +53,16 @@ void EventLoop::SetClock(LoopClock* clock) {
 }
 
 void EventLoop::Post(Callback call) {
-  // It would come too late.
-  if (call.Object() && call.Object()->IsDying()) return;
-  posted_.push_back(call);
+  posted_.push_back({call, call.Object()});
 }
 
-void EventLoop::CancelPosted(const TObject* object) {
-  std::erase_if(posted_, [&](const Callback& call) { return call.Object() == object; });
+void EventLoop::PostOnce(Callback call) {
+  CancelPosted(call);
+  Post(call);
+}
+
+void EventLoop::CancelPosted(Callback call) {
+  std::erase_if(posted_, [&](const Posted& posted) { return posted.call == call; });
 }
 
 EventLoop::TimerId EventLoop::StartTimer(int interval, Callback tick) {
@@ -104,8 +107,9 @@ bool EventLoop::RunFiles() {
 }
 
 bool EventLoop::RunPosted() {
+  while (!posted_.empty() && posted_.front().HasEnded()) posted_.pop_front();
   if (posted_.empty()) return false;
-  const Callback call = posted_.front();
+  const Callback call = posted_.front().call;
   posted_.pop_front();
   Handle(call);
   return true;

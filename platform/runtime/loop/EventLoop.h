@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "Event.h"
+#include "ObjectLink.h"
 
 // What time it is, and how to wait. The displays bring their own: a real one sleeps, the tests'
 // jumps.
@@ -37,9 +38,11 @@ class EventLoop {
   // old clock must still be there.
   void SetClock(LoopClock* clock);
 
-  // Runs after what is being handled now, in posting order.
+  // Runs after what is being handled now, in posting order; not when its object has ended by then.
   void Post(Callback call);
-  void CancelPosted(const TObject* object);
+  // The same, in place of an equal call that still waits.
+  void PostOnce(Callback call);
+  void CancelPosted(Callback call);
 
   // Ticks every `interval` milliseconds until it is stopped, never inside another handler unless
   // that runs a loop of its own. Ticks that were missed are not made up for. A stopped timer never
@@ -66,6 +69,11 @@ class EventLoop {
   Event<void()> OnException;
 
  private:
+  struct Posted {
+    Callback call;
+    ObjectLink<TObject> object;
+    bool HasEnded() const { return call.Object() && !object; }
+  };
   struct Timer {
     TimerId id;
     int interval;
@@ -81,7 +89,7 @@ class EventLoop {
   Timer* NextTimer();
 
   LoopClock* clock_ = &SystemClock();
-  std::deque<Callback> posted_;
+  std::deque<Posted> posted_;
   std::vector<Timer> timers_;
   std::vector<Watch> watches_;
   TimerId lastTimer_ = 0;

@@ -77,7 +77,7 @@ TEST_F(LoopTest, PostedCallsRunInOrderOneAStep) {
   loop.Post(Call<&TRecorder::PostsMore>());
   loop.Post(EventLoop::Callback::Of<&TRecorder::A>(other.get()));
   loop.Post(Call<&TRecorder::B>());
-  loop.CancelPosted(other.get());
+  loop.CancelPosted(EventLoop::Callback::Of<&TRecorder::A>(other.get()));
   EXPECT_TRUE(loop.RunPosted());
   EXPECT_EQ(recorder->seen, "p");
   while (loop.RunPosted()) {
@@ -85,6 +85,21 @@ TEST_F(LoopTest, PostedCallsRunInOrderOneAStep) {
   EXPECT_EQ(recorder->seen, "pba");
   EXPECT_EQ(other->seen, "");
   EXPECT_THROW(loop.Wait(), EInvalidOperation);
+}
+
+TEST_F(LoopTest, WhatAnEndedObjectHasPostedIsLeftOut) {
+  auto other = MakeOwned<TRecorder>();
+  const auto call = EventLoop::Callback::Of<&TRecorder::A>(other.get());
+  loop.Post(call);
+  loop.Post(Call<&TRecorder::A>());
+  loop.Post(call);
+  loop.PostOnce(Call<&TRecorder::B>());
+  loop.PostOnce(Call<&TRecorder::A>());
+  other.reset();
+  EXPECT_TRUE(loop.RunPosted());
+  EXPECT_TRUE(loop.RunPosted());
+  EXPECT_FALSE(loop.RunPosted());
+  EXPECT_EQ(recorder->seen, "ba");
 }
 
 TEST_F(LoopTest, AnExceptionIsShownAndTheLoopGoesOn) {

@@ -19,7 +19,6 @@ void TdxBarCustomCustomizationForm::CreateForManager(TdxBarManager* manager) {
 }
 
 void TdxBarCustomCustomizationForm::BeforeDestruction() {
-  EventLoop::Instance().CancelPosted(this);
   if (!manager_->IsDestroying()) manager_->Customizing(false);
   Inherited::BeforeDestruction();
 }

@@ -115,12 +115,16 @@ ClassRef<TdxBarControl> TdxDockControl::BarControlClass() {
 }
 
 void TdxDockControl::DockBarControl(TdxBarControl* control, TPoint screen, bool apply) {
-  TdxDockRow* row = control->Bar()->DockRow();
-  if (!row || row->DockControl() != this) row = TakeRow(control->Bar());
+  TdxDockRow* row = RowOf(control->Bar());
   // What the bar has stored is a place in the dock.
   const TPoint client = control->IsPlacedByCode() ? screen : ScreenToClient(screen);
   row->PlaceColumn(control, client);
   if (apply) UpdateDock();
+}
+
+TdxDockRow* TdxDockControl::RowOf(TdxBar* bar) {
+  TdxDockRow* row = bar->DockRow();
+  return row && row->DockControl() == this ? row : TakeRow(bar);
 }
 
 // The one that it names, or a new one there. Nothing stands beside a bar that takes all of its row.
@@ -141,7 +145,8 @@ void TdxDockControl::RemoveBarControl(TdxBarControl* control, bool relayout) {
 
 bool TdxDockControl::MoveBarControl(TdxBarControl* control, TPoint screen) {
   TdxBar* bar = control->Bar();
-  TdxDockRow* former = bar->DockRow();
+  // A handler that raised may have cut its docking short.
+  TdxDockRow* former = RowOf(bar);
   const int formerIndex = IndexOfRow(former);
   bool isNewRow = false;
   int index = GetRowAtPoint(screen, isNewRow);

@@ -139,6 +139,7 @@ class TdxDockControl : public TCustomControl {
   int MeasureRow(int index);
   int Length() { return IsVertical() ? ClientHeight() : ClientWidth(); }
   int Thickness() const { return IsVertical() ? Width() : Height(); }
+  TdxDockRow* RowOf(TdxBar* bar);
   TdxDockRow* TakeRow(TdxBar* bar);
   void CloseMenusOfBars();
   TBitmap* GetBackgroundPicture() const;

@@ -1,7 +1,6 @@
 #include "BarDrawing.h"
 #include "BarLookups.h"
 #include "Brushes.h"
-#include "Guards.h"
 #include "SharedCanvases.h"
 #include "Store.h"
 #include "TCustomdxBarControl.h"

@@ -4,7 +4,6 @@
 #include "BarKeys.h"
 #include "BarLookups.h"
 #include "BarRoots.h"
-#include "Guards.h"
 #include "Input.h"
 #include "MessageLoop.h"
 #include "TdxBarAccessibilityHelper.h"

@@ -16,17 +16,12 @@
 #include "TdxBarMergeData.h"
 #include "WindowApi.h"
 
-void BarMdiMerging::Destroy() {
-  EventLoop::Instance().CancelPosted(this);
-}
-
 bool BarMdiMerging::IsChild(HWND window) {
   return SameIdentifier(GetClassName(GetParent(window)), "MDICLIENT");
 }
 
 void BarMdiMerging::ChildrenChanged() {
-  EventLoop::Instance().CancelPosted(this);
-  EventLoop::Instance().Post(EventLoop::Callback::Of<&BarMdiMerging::Update>(this));
+  EventLoop::Instance().PostOnce(EventLoop::Callback::Of<&BarMdiMerging::Update>(this));
 }
 
 HWND BarMdiMerging::FindActiveChild() const {

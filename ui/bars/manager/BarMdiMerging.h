@@ -32,9 +32,6 @@ class BarMdiMerging : public TObject {
   // To the one in front.
   void Command(BarMdiButton button) const;
 
- protected:
-  void Destroy() override;
-
  private:
   HWND FindActiveChild() const;
   void Tell(BarMdiChange change, HWND child);

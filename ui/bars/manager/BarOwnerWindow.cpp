@@ -27,10 +27,6 @@ void BarOwnerWindow::Create(TdxBarManager* manager) {
                              GetActiveWindow() == form->WindowHandle());
 }
 
-void BarOwnerWindow::Destroy() {
-  EventLoop::Instance().CancelPosted(this);
-}
-
 bool BarOwnerWindow::Follows(std::uint32_t message) {
   switch (message) {
     case WM_ACTIVATE:

@@ -31,9 +31,6 @@ class BarOwnerWindow : public TObject {
   // Floating bars are seen now.
   bool ShowsFloatingBars();
 
- protected:
-  void Destroy() override;
-
  private:
   void Activate(bool activated, HWND other);
   void ActivateApplication(bool active);

@@ -3,7 +3,6 @@
 #include "BarLookups.h"
 #include "BarStrings.h"
 #include "FollowMouse.h"
-#include "Guards.h"
 #include "Input.h"
 #include "TdxBar.h"
 #include "TdxBarControl.h"

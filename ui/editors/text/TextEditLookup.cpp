@@ -182,7 +182,8 @@ bool TcxCustomTextEdit::SearchWith(char& key) {
   const bool wasFound = findSelection_;
   bool found = false;
   if (style == esFixedList) {
-    found = (wasFound && Locate(text.substr(0, start) + key)) || Locate(std::string(1, key));
+    found = wasFound && Locate(text.substr(0, start) + key);
+    if (!found && !IsDying()) found = Locate(std::string(1, key));
   } else {
     std::string typed = text;
     typed.replace(start, length, 1, key);

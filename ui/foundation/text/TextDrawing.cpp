@@ -9,7 +9,6 @@
 #include "CodePages.h"
 #include "CoreRoutines.h"
 #include "Fills.h"
-#include "Guards.h"
 #include "SavedClip.h"
 #include "TFont.h"
 #include "TextMeasuring.h"

@@ -3,7 +3,6 @@
 #include "CodePages.h"
 #include "DrawText.h"
 #include "Fonts.h"
-#include "Guards.h"
 #include "SharedCanvases.h"
 #include "TextOutput.h"
 

@@ -21,10 +21,6 @@ void TdxRibbonGroupsDockControl::CreateForTab(TdxRibbonTab* tab) {
   Create(nullptr);
 }
 
-void TdxRibbonGroupsDockControl::Destroy() {
-  EventLoop::Instance().CancelPosted(this);
-}
-
 void TdxRibbonGroupsDockControl::FreeParts() {
   Free(viewInfo_);
 }
@@ -93,9 +89,8 @@ void TdxRibbonGroupsDockControl::MakeRectVisible(const TRect& rect) {
 }
 
 void TdxRibbonGroupsDockControl::ReportCollapsedGroupsLater() {
-  EventLoop::Instance().CancelPosted(this);
   if (std::ranges::any_of(viewInfo_->Groups(), &TdxRibbonGroupBarControl::IsCollapsedNews))
-    EventLoop::Instance().Post(
+    EventLoop::Instance().PostOnce(
         EventLoop::Callback::Of<&TdxRibbonGroupsDockControl::ReportCollapsedGroups>(this));
 }
 

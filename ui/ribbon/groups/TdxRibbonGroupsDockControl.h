@@ -34,7 +34,6 @@ class TdxRibbonGroupsDockControl : public TdxCustomRibbonDockControl {
   ClassRef<TdxBarAccessibilityHelper> AccessibilityHelperClass() override;
 
  protected:
-  void Destroy() override;
   void FreeParts() override;
   void AlignControls(TControl* control, TRect& rect) override {}
   void Dispatch(TMessage& message) override;

@@ -56,7 +56,6 @@ void TdxBarControlContainerItem::Create(TComponent* owner) {
 
 void TdxBarControlContainerItem::Destroy() {
   SetControl(nullptr);
-  EventLoop::Instance().CancelPosted(this);
 }
 
 void TdxBarControlContainerItem::FreeParts() {
@@ -194,8 +193,7 @@ void TdxBarControlContainerItem::ShowIn(TdxBarItemControl* place) {
 }
 
 void TdxBarControlContainerItem::HideLater() {
-  EventLoop::Instance().CancelPosted(this);
-  EventLoop::Instance().Post(
+  EventLoop::Instance().PostOnce(
       EventLoop::Callback::Of<&TdxBarControlContainerItem::HideWithoutRoom>(this));
 }
 
@@ -242,14 +240,12 @@ void FillPlaceholder(HDC dc, const TRect& rect) {
 }  // namespace
 
 void TdxBarControlContainerControl::Destroy() {
-  EventLoop::Instance().CancelPosted(this);
   Container()->HideFrom(this);
 }
 
 // Handlers hear of its new size and of the keyboard that it loses: not amid a layout or a painting.
 void TdxBarControlContainerControl::PlaceLater() {
-  EventLoop::Instance().CancelPosted(this);
-  EventLoop::Instance().Post(
+  EventLoop::Instance().PostOnce(
       EventLoop::Callback::Of<&TdxBarControlContainerControl::PlaceControl>(this));
 }
 

@@ -82,10 +82,6 @@ void TdxRibbonAccessibilityHelper::Create(TObject* owner) {
   });
 }
 
-void TdxRibbonAccessibilityHelper::Destroy() {
-  EventLoop::Instance().CancelPosted(this);
-}
-
 void TdxRibbonAccessibilityHelper::FreeParts() {
   for (TdxRibbonButtonAccessibilityHelper*& button : buttons_) Free(button);
   Free(keyTips_);
@@ -151,8 +147,7 @@ TdxBarAccessibilityHelper* TdxRibbonAccessibilityHelper::FindInTopLevel(
 
 void TdxRibbonAccessibilityHelper::LayoutChanged() {
   if (!GetBarNavigationController()->AreKeyTipsShown()) return;
-  EventLoop::Instance().CancelPosted(this);
-  EventLoop::Instance().Post(
+  EventLoop::Instance().PostOnce(
       EventLoop::Callback::Of<&TdxRibbonAccessibilityHelper::RefreshKeyTips>(this));
 }
 void TdxRibbonAccessibilityHelper::RefreshKeyTips() {
@@ -377,7 +372,6 @@ void TdxRibbonApplicationButtonAccessibilityHelper::GetKeyTipInfo(TdxBarKeyTipIn
 }
 
 void TdxRibbonApplicationButtonAccessibilityHelper::Destroy() {
-  EventLoop::Instance().CancelPosted(this);
   if (menu_) menu_->OnCloseUp = onMenuCloseUp_;
 }
 
@@ -389,11 +383,12 @@ void TdxRibbonApplicationButtonAccessibilityHelper::OpenMenu(bool withKeyTips) {
   if (!alive) return;
   showsKeyTips_ = withKeyTips;
   isClosedByEscape_ = false;
-  EventLoop::Instance().Post(
-      EventLoop::Callback::Of<&TdxRibbonApplicationButtonAccessibilityHelper::MenuOpened>(this));
+  const auto opened =
+      EventLoop::Callback::Of<&TdxRibbonApplicationButtonAccessibilityHelper::MenuOpened>(this);
+  EventLoop::Instance().Post(opened);
   Ribbon()->ShowApplicationMenu();
   if (!alive) return;
-  EventLoop::Instance().CancelPosted(this);
+  EventLoop::Instance().CancelPosted(opened);
   if (isClosedByEscape_ && wasNavigating && IsVisible())
     navigation->ChangeSelectedObject(false, this);
 }

@@ -42,7 +42,6 @@ class TdxRibbonAccessibilityHelper : public TdxBarAccessibilityHelper {
   bool ActsAsKeyTipContainer() override { return true; }
 
  protected:
-  void Destroy() override;
   void FreeParts() override;
 
  private:

@@ -426,6 +426,7 @@ TEST_P(BarStepsTest, NothingIsLeftBehind) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, BarStepsTest, Seeds(3));
-INSTANTIATE_TEST_SUITE_P(Found, BarStepsTest, testing::Values(12U, 14U, 21U, 74U, 245U, 634U));
+INSTANTIATE_TEST_SUITE_P(Found, BarStepsTest,
+                         testing::Values(12U, 14U, 21U, 74U, 245U, 634U, 546189487U));
 
 }  // namespace

@@ -366,6 +366,19 @@ TEST_F(ComboBoxTest, SurvivesWhatItsHandlersDo) {
   }
 }
 
+TEST_F(ComboBoxTest, MayEndWhileTypingGoesOnToAnotherItem) {
+  combo->Properties()->Items()->Add("Half");
+  combo->SetFocus();
+  Press("h");
+  EXPECT_EQ(combo->Text(), "H");
+  diary.Follow(combo);
+  diary.then = [&](const std::string& each) {
+    if (each == "change") Free(combo);
+  };
+  Press("a");
+  EXPECT_EQ(combo, nullptr);
+}
+
 TEST_F(ComboBoxTest, LeavingAnOpenListTakesItsChoiceOnlyWhenTold) {
   TcxComboBox* next = Add(60);
   for (const bool takes : {false, true}) {

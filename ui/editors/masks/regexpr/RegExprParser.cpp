@@ -226,9 +226,11 @@ class Parser {
     while (!rest_.front().Is(']')) {
       const TcxLexem& lexem = Next();
       const TcxRegExprItem* previous = result.members.empty() ? nullptr : &result.members.back();
-      if (lexem.Is('-') && previous && previous->kind == TcxRegExprItem::Kind::Subrange)
+      // Empty quotes may stand between the last hyphen and the bracket.
+      const bool isHyphen = lexem.Is('-') && previous && !rest_.front().Is(']');
+      if (isHyphen && previous->kind == TcxRegExprItem::Kind::Subrange)
         AddError(lexem, scxRegExprIllegalSymbol, '-');
-      else if (lexem.Is('-') && previous && previous->kind == TcxRegExprItem::Kind::Symbol)
+      else if (isHyphen && previous->kind == TcxRegExprItem::Kind::Symbol)
         ParseSubrange(lexem, result.members.back());
       else
         result.members.push_back(MemberItem(lexem));
