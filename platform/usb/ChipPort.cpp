@@ -23,8 +23,10 @@ constexpr int kPatience = 200;
 constexpr int kReads = 32;
 constexpr int kReadSize = 512;
 constexpr int kStatusBytes = 2;  // modem status at the head of every packet
-// So many in a row that fail are more than a spark or a loose contact: about half a second.
+// So many in a row that fail are more than a spark or a loose contact: about half a second. When
+// all have failed, the next ones wait for a moment.
 constexpr int kMostFailures = 20 * kReads;
+constexpr int kPause = 25;
 
 struct FtdiDeleter {
   void operator()(ftdi_context* ftdi) const { ftdi_free(ftdi); }
@@ -99,17 +101,22 @@ class ChipPort : public UsbPort {
   // Takes what has arrived and lets all reads wait again.
   bool Listen() {
     TakeFinishedReads(0);
-    const bool hasMissed = !IsReading();
+    // What came while no read was waiting is still in the chip.
+    isChipEmpty_ = IsReading();
+    StartReads();
+    for (EmptyChip(); !isChipEmpty_ && !lost_; EmptyChip()) {
+      TakeFinishedReads(kPause);
+      StartReads();
+    }
+    return !lost_;
+  }
+  void StartReads() {
     for (PendingRead& read : reads_) {
       if (lost_) break;
       if (!read.running) Start(read);
     }
-    if (hasMissed) EmptyChip();
-    return !lost_;
   }
-  // What came while no read was waiting is still in the chip.
   void EmptyChip() {
-    isChipEmpty_ = false;
     for (int waited = 0; !isChipEmpty_ && IsReading(); waited += kLatency) {
       if (waited >= kPatience) lost_ = true;
       if (lost_) return;

@@ -44,6 +44,8 @@ class TEmulatedMeter : public TObject {
   // When somebody has reset it last, in milliseconds of the event loop; kNever if nobody has.
   static constexpr std::int64_t kNever = std::numeric_limits<std::int64_t>::min();
   std::int64_t LastReset() const { return lastReset_; }
+  // Half of a request has come: what follows is taken for the rest of it.
+  bool AwaitsRest() const { return !received_.empty(); }
 
  protected:
   void Destroy() override;

@@ -136,6 +136,13 @@ class LaggingMeterTest : public LinkFixture, public testing::WithParamInterface<
     };
     return has(meter->Memory().Bytes()) || has(former);
   }
+  // So many may go unanswered though all is well: only silence tells that the chip has forgotten
+  // its settings, and who has half of a write takes what follows for the rest.
+  int RequestsToLose() {
+    constexpr int kWrite = 134, kShortest = 6;
+    const bool isTuned = !line->Chip() || line->Chip()->IsTuned();
+    return !isTuned + (meter->AwaitsRest() ? kWrite / kShortest : 0);
+  }
 
   int run = 0;
   TEmulatedMeter* meter = nullptr;
@@ -188,8 +195,11 @@ TEST_P(LaggingMeterTest, DataArriveInPlaceOrNotAtAll) {
   meter->Options() = {};
   if (line->Chip()) line->Chip()->badReads = line->Chip()->badWrites = 0;
   Pass(60'000);
-  Start(tmReadDatabase);
-  while (!IsOver()) loop.RunOnce();
+  for (int tries = 1 + RequestsToLose(); tries > 0; --tries) {
+    Start(tmReadDatabase);
+    while (!IsOver()) loop.RunOnce();
+    if (window->status == "Ready...") break;
+  }
   EXPECT_EQ(window->status, "Ready...");
 }
 

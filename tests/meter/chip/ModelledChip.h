@@ -27,6 +27,7 @@ class ModelledChip {
   bool isTakenBack = false;  // by the kernel's serial driver, when a program lets it go
   // As after the computer has slept: it has forgotten its settings.
   void ForgetSettings();
+  bool IsTuned() const { return isTuned_; }  // to the meter's speed
 
   // --- What libusb's calls mean to it; they answer as those do ---
   bool IsPlugged();
@@ -56,7 +57,7 @@ class ModelledChip {
   int line_ = -1;
   int claim_ = -1;
   bool isOpen_ = false;
-  bool isTuned_ = false;  // to the meter's speed
+  bool isTuned_ = false;
   int latency_ = 16;
   std::int64_t time_ = 0;  // up to which it has run
   std::string held_;       // received and not yet read

@@ -99,12 +99,14 @@ TEST_F(ChipTest, StatusBytesAreTakenOutOfEveryPacket) {
 }
 
 TEST_F(ChipTest, WhatCameWhileNobodyListenedIsThereAtOnce) {
-  for (const std::size_t size : {0, 1, 62, 131, 256}) {
-    now += 10'000;
-    meter.Send(Text(size));
-    EXPECT_EQ(Waiting(), size);
-    EXPECT_EQ(Read(1000), Text(size));
-  }
+  for (const int failures : {0, 1, 100})
+    for (const std::size_t size : {0, 1, 62, 131, 256}) {
+      now += 10'000;
+      meter.Send(Text(size));
+      chip->badReads = failures;
+      EXPECT_EQ(Waiting(), size) << failures;
+      EXPECT_EQ(Read(1000), Text(size)) << failures;
+    }
 }
 
 TEST_F(ChipTest, ASparkLosesNothing) {
