@@ -33,10 +33,11 @@ FlatLinePainter::FlatLinePainter(TCustomSeries& series)
   if (!isArea_) return;
   // Below the axis an area has nothing to show, not even the line at its end.
   const AxisScale& scale = series.MandatoryAxis()->Scale();
+  auto& [low, high] = valueWindow_;
   if (scale.CountsFromStart())
-    valueWindow_.low = std::max<double>(valueWindow_.low, scale.StartPixel);
+    low = std::clamp<double>(scale.StartPixel, low, high);
   else
-    valueWindow_.high = std::min<double>(valueWindow_.high, scale.EndPixel);
+    high = std::clamp<double>(scale.EndPixel, low, high);
 }
 
 void FlatLinePainter::Draw() {

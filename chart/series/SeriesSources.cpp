@@ -128,7 +128,8 @@ void TChartSeries::AttachFunction(TTeeFunction* function) {
   if (!function) return;
   function->SetParentSeries(this);
   function->FreeNotification(this);
-  hasManualData_ = false;
+  // Stored points stay beside a function that has no source.
+  if (!IsIn(csLoading)) hasManualData_ = false;
   CheckDataSource();
 }
 

@@ -96,8 +96,12 @@ void DrawGradientPixels(TBitmap* bitmap, TPoint at, const TCustomTeeGradient& gr
   const double middleY = whole.Top + halfHeight;
   if (gradient.Direction() == gdFromCenter || gradient.Direction() == gdRadial) {
     // The centre stays inside.
-    const double dx = std::clamp<double>(gradient.RadialX(), 1 - halfWidth, halfWidth - 1);
-    const double dy = std::clamp<double>(gradient.RadialY(), 1 - halfHeight, halfHeight - 1);
+    const auto within = [](double distance, double half) {
+      const double most = std::max(half - 1, 0.0);
+      return std::clamp(distance, -most, most);
+    };
+    const double dx = within(gradient.RadialX(), halfWidth);
+    const double dy = within(gradient.RadialY(), halfHeight);
     if (gradient.Direction() == gdFromCenter)
       return Write(bitmap, at, colors, [&](double x, double y) {
         return 1 - InRect(x - middleX - dx, y - middleY - dy, -halfWidth - dx, -halfHeight - dy,

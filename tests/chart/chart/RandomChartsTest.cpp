@@ -234,6 +234,9 @@ class RandomChartsTest : public ChartTest, public testing::WithParamInterface<un
     form->SetName("Form");
     for (int i = 0; i < form->ComponentCount(); ++i)
       form->Components(i)->SetName("C" + std::to_string(++number));
+    // A function puts its series in order when it is reckoned, as it is after reading.
+    for (int i = 0; i < form->ComponentCount(); ++i)
+      if (auto* series = Cast<TChartSeries>(form->Components(i))) series->CheckDataSource();
     std::vector<std::string> texts;
     for (int i = 0; i < form->ComponentCount(); ++i)
       if (auto* chart = Cast<TChart>(form->Components(i))) texts.push_back(DescribeForm(chart));
@@ -271,4 +274,4 @@ TEST_P(RandomChartsTest, HoldTogether) {
   Free(form);  // its handlers are the hands'
 }
 INSTANTIATE_TEST_SUITE_P(Seeds, RandomChartsTest, Seeds(60));
-INSTANTIATE_TEST_SUITE_P(Found, RandomChartsTest, testing::Values(441u, 729u, 1158483034u));
+INSTANTIATE_TEST_SUITE_P(Found, RandomChartsTest, testing::Values(441u, 729u, 10057u, 1158483034u));

@@ -3,6 +3,7 @@
 #include "BarItemRegistry.h"
 #include "BarLookups.h"
 #include "BarsTest.h"
+#include "Input.h"
 #include "RibbonUnits.h"
 #include "Seeds.h"
 #include "TBitmap.h"
@@ -26,6 +27,7 @@ class ItemsAsNewTest : public BarsTest, public testing::WithParamInterface<unsig
     BarsTest::SetUp();
     form->SetWidth(700);
     manager->SetStyle(static_cast<TdxBarManagerStyle>(GetParam() % 5));
+    manager->SetShowHint(false);
     bar = AddBar("Tools");
     menu = Add<TdxBarSubItem>(bar, "&Menu");
     for (const ClassRef<TdxBarItem> itemClass : OfferedBarItemClasses()) AddOf(itemClass);
@@ -39,6 +41,7 @@ class ItemsAsNewTest : public BarsTest, public testing::WithParamInterface<unsig
   void AddOf(ClassRef<TdxBarItem> itemClass);
   void Change(int what);
   void ChangeExtra(TdxBarItem* item);
+  void Rest();
   void PaintAnew();
 
   std::mt19937 random{GetParam()};
@@ -129,6 +132,17 @@ void ItemsAsNewTest::Change(int what) {
   }
 }
 
+// Fades and waiting menus; what has come below the still mouse hears of it when that moves on.
+void ItemsAsNewTest::Rest() {
+  display().Advance(700);
+  TPoint mouse;
+  GetCursorPos(mouse);
+  MoveTo({mouse.X + 1, mouse.Y});
+  MoveTo(mouse);
+  display().Advance(700);
+  Application()->ProcessMessages();
+}
+
 void ItemsAsNewTest::PaintAnew() {
   constexpr unsigned kAll = RDW_INVALIDATE | RDW_ERASE | RDW_FRAME | RDW_ALLCHILDREN;
   if (bar->Control() && !menu->ItemLinks()->BarControl()) bar->Control()->RecalcAll();
@@ -145,8 +159,7 @@ TEST_P(ItemsAsNewTest, Look) {
     const int what = Random(22);
     Change(what);
     Application()->ProcessMessages();
-    display().Advance(700);  // fades and waiting menus
-    Application()->ProcessMessages();
+    Rest();
     const PixelImage before = display().Screen();
     PaintAnew();
     const PixelImage after = display().Screen();
