@@ -111,7 +111,11 @@ void TcxCustomTextEditLookupData::RestoreListItemIndex() {
 void TcxCustomTextEditLookupData::SyncWithEditText() {
   if (edit_->IsCheckingEditing()) return;
   std::string text = edit_->Text();
-  if (HasText(itemIndex_, text)) return;
+  if (HasText(itemIndex_, text)) {
+    // The text has followed the highlight of an open list.
+    if (!HasText(currentIndex_, text)) SetCurrentItem(itemIndex_);
+    return;
+  }
   // The highlight of an open list runs ahead.
   if (IsListOpen() && itemIndex_ >= 0 && HasText(currentIndex_, text)) return;
   std::string tail;
@@ -163,7 +167,9 @@ bool TcxCustomTextEditLookupData::LocateText(std::string& text, std::string& tai
     return index >= 0;
   }
   const TcxEditEditingStyle style = EditProperties()->GetEditingStyle();
-  const int found = text.empty() ? -1 : FindBeginning(text, next ? itemIndex_ + 1 : 0);
+  // An item that reads so goes before one that only begins so.
+  int found = exact && !text.empty() ? IndexOf(text) : -1;
+  if (found < 0 && !text.empty()) found = FindBeginning(text, next ? itemIndex_ + 1 : 0);
   if (found >= 0) {
     const std::string item = GetItemText(found);
     tail = item.substr(text.size());

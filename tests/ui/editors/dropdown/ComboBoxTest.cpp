@@ -410,6 +410,37 @@ TEST_F(ComboBoxTest, PastedTextOpensTheListAtItsItem) {
   EXPECT_EQ(combo->Text(), "L");
 }
 
+// As typed text does. The highlight may be there already.
+TEST_F(ComboBoxTest, TextThatIsPastedIntoAnOpenListTakesItsItem) {
+  Add(60);
+  for (const char* keys : {"<f4><^v>", "<f4><down><^v>", "<f4><down><down><^v>", "<f4><down>l"}) {
+    combo->SetItemIndex(1);
+    combo->SetFocus();
+    SetClipboardText("l");
+    Press(keys);
+    EXPECT_EQ(combo->Text(), "L") << keys;
+    EXPECT_EQ(combo->ItemIndex(), 2) << keys;
+    ClickArrow();
+    EXPECT_FALSE(combo->DroppedDown()) << keys;
+    EXPECT_EQ(combo->Text(), "L") << keys;
+    EXPECT_EQ(combo->ItemIndex(), 2) << keys;
+    Press("<tab>");
+    EXPECT_EQ(combo->EditValue().ToText(), "L") << keys;
+  }
+}
+
+TEST_F(ComboBoxTest, ATextBelongsToTheItemThatReadsSo) {
+  combo->Properties()->Items()->Clear();
+  for (const char* item : {"beta 2", "beta"}) combo->Properties()->Items()->Add(item);
+  for (const auto style : {lsEditList, lsEditFixedList, lsFixedList}) {
+    combo->Properties()->SetDropDownListStyle(style);
+    combo->SetItemIndex(-1);
+    combo->SetEditValue(Variant("beta"));
+    EXPECT_EQ(combo->Text(), "beta") << style;
+    EXPECT_EQ(combo->ItemIndex(), 1) << style;
+  }
+}
+
 TEST_F(ComboBoxTest, AnEmptyLineThatIsPastedLeavesTheItem) {
   combo->SetItemIndex(1);
   combo->SetFocus();
