@@ -270,8 +270,8 @@ void OffscreenDisplay::SetTitle(DeviceWindow id, const std::u16string& title) {
 void OffscreenDisplay::Show(DeviceWindow id, bool activate) {
   Window* window = Find(id);
   if (!window) return;
-  window->visible = true;
-  if (std::exchange(window->maximizes, false)) SetState(id, false, true);
+  const bool wasVisible = std::exchange(window->visible, true);
+  if (!wasVisible && window->maximized) SetState(id, false, true);
   if (activate && !window->kind.popup && window->kind.takesFocus) MoveFocus(id);
 }
 
@@ -279,6 +279,8 @@ void OffscreenDisplay::Hide(DeviceWindow id) {
   Window* window = Find(id);
   if (!window || !window->visible) return;
   window->visible = false;
+  // As on a real desktop, which takes it for a new window when it comes back.
+  if (window->maximized) window->restored = {};
   if (grab_ == id) grab_ = 0;
   if (focus_ != id) return;
   // The window manager gives the keyboard to the next of its windows.
@@ -293,7 +295,7 @@ void OffscreenDisplay::SetState(DeviceWindow id, bool minimized, bool maximized)
   Window* window = Find(id);
   if (!window) return;
   // A hidden window takes its place when it is shown, as on a real desktop.
-  window->maximizes = maximized && !window->visible;
+  window->maximized = maximized;
   if (!window->visible) return;
   Report([=](DeviceEvents& events) { events.StateChanged(id, minimized, maximized); });
   if (maximized && window->restored.IsEmpty()) {

@@ -111,7 +111,7 @@ class OffscreenDisplay final : public DisplayDevice {
     std::vector<TRect> shape;
     bool shaped = false;
     bool visible = false;
-    bool maximizes = false;  // when it is shown
+    bool maximized = false;  // a hidden one will be
     std::uint8_t alpha = 255;
     DeviceCursor cursor = DeviceCursor::Arrow;
 

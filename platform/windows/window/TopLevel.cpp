@@ -136,6 +136,7 @@ void DeviceHasMoved(GuiWindow& window, const TRect& client) {
   ArrangementChanged();
   const TRect old = window.rect;
   window.MoveTo(rect);
+  if (!window.Has(WS_MAXIMIZE)) window.normal = rect;
   UpdateClient(window);
   if (window.IsDying()) return;
   change.End();

@@ -43,7 +43,7 @@ GuiWindow* Make(const TCreateParams& params) {
   constexpr int kAny = std::numeric_limits<int>::max();
   const int width = std::clamp(params.Width, 0, child ? kAny : kLargestWindow);
   const int height = std::clamp(params.Height, 0, child ? kAny : GreatestHeight(width));
-  window->rect = Bounds(params.X, params.Y, width, height);
+  window->rect = window->normal = Bounds(params.X, params.Y, width, height);
   window->client = {0, 0, window->rect.Width(), window->rect.Height()};
   window->Attach(child ? *near : DesktopWindow());
   StackAfter(*window, HWND_TOP);

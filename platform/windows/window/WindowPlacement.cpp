@@ -63,7 +63,9 @@ void PutOnDisplay(GuiWindow& window, bool activate) {
 void Apply(GuiWindow& window, TWindowPos& pos) {
   Rearrangement change(window);
   const TRect oldClient = window.client;
+  const TRect oldRect = window.rect;
   window.MoveTo(Bounds(pos.X, pos.Y, pos.Width, pos.Height));
+  if (window.rect != oldRect && !window.Has(WS_MAXIMIZE | WS_VISIBLE)) window.normal = window.rect;
   if (!(pos.Flags & SWP_NOZORDER)) StackAfter(window, pos.InsertAfter);
   if (pos.Flags & SWP_SHOWWINDOW) window.style |= WS_VISIBLE;
   if (pos.Flags & SWP_HIDEWINDOW) window.style &= ~WS_VISIBLE;
@@ -166,6 +168,7 @@ bool ShowWindow(HWND handle, ShowCommand command) {
   const MessageScope scope;
   const bool wasVisible = window->Has(WS_VISIBLE);
   const bool visible = IsShownBy(command);
+  const bool wasMaximized = window->Has(WS_MAXIMIZE);
   if (window->IsTopLevel() && visible) {
     const bool minimized = command == SW_MINIMIZE || command == SW_SHOWMINIMIZED;
     const bool maximized = command == SW_SHOWMAXIMIZED;
@@ -184,7 +187,11 @@ bool ShowWindow(HWND handle, ShowCommand command) {
   const bool quiet = !visible || command == SW_SHOWNOACTIVATE || command == SW_SHOWNA ||
                      !window->IsTopLevel() || window->exStyle & WS_EX_NOACTIVATE;
   if (quiet) flags |= SWP_NOACTIVATE | SWP_NOZORDER;
-  SetWindowPos(handle, HWND_TOP, 0, 0, 0, 0, flags);
+  // The desktop has forgotten where a hidden window stood before it was maximized.
+  if (visible && (wasMaximized || window->Has(WS_MAXIMIZE)))
+    flags = (flags & ~(SWP_NOMOVE | SWP_NOSIZE)) | SWP_FRAMECHANGED;
+  const TRect place = window->normal;
+  SetWindowPos(handle, HWND_TOP, place.Left, place.Top, place.Width(), place.Height(), flags);
   return wasVisible;
 }
 

@@ -239,6 +239,32 @@ TEST_F(CaptionTest, ADoubleClickMaximizesAndRestores) {
   EXPECT_EQ(drags, 0);
 }
 
+TEST_F(CaptionTest, AHiddenOneKnowsWhereItStoodBeforeItWasMaximized) {
+  const TRect work = PrimaryMonitor().WorkArea;
+  for (const ShowCommand command : {SW_SHOW, SW_SHOWNORMAL, SW_SHOWMAXIMIZED}) {
+    SCOPED_TRACE(command);
+    ShowWindow(*form, SW_SHOWMAXIMIZED);
+    ProcessMessages();
+    ShowWindow(*form, SW_HIDE);
+    ProcessMessages();
+    ShowWindow(*form, command);
+    ProcessMessages();
+    EXPECT_EQ(IsZoomed(*form), command != SW_SHOWNORMAL);
+    if (IsZoomed(*form)) EXPECT_EQ(GetWindowRect(*form), work);
+    if (IsZoomed(*form)) EXPECT_EQ(GetClientRect(*form).Width(), work.Width());
+    ShowWindow(*form, SW_RESTORE);
+    ProcessMessages();
+    EXPECT_EQ(GetWindowRect(*form), Bounds(100, 100, 200, 150));
+    EXPECT_EQ(GetClientRect(*form), (TRect{0, 0, 196, 150}));
+  }
+  // It may fill the screen already.
+  ShowWindow(*form, SW_HIDE);
+  MoveWindow(*form, work.Left, work.Top, work.Width(), work.Height());
+  ShowWindow(*form, SW_SHOWMAXIMIZED);
+  ProcessMessages();
+  EXPECT_EQ(GetClientRect(*form).Width(), work.Width());
+}
+
 TEST_F(CaptionTest, ItMovesOnlyWhenItIsDragged) {
   display().MoveMouse({150, 110});
   display().PressButton();

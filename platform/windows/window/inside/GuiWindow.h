@@ -47,6 +47,7 @@ struct GuiWindow : TObject {
 
   // --- Where it is ---
   TRect rect;    // in the parent's client area; a top-level window's on the screen
+  TRect normal;  // the same, while it is not maximized
   TRect client;  // from the window's own top-left corner
   std::unique_ptr<PixelRegion> shape;  // likewise; nil for a whole rectangle
   std::unique_ptr<Surface> surface;    // of a top-level window that was shown

@@ -69,6 +69,27 @@ TEST_F(RibbonFormOnX11Test, IsMaximizedMinimizedAndClosed) {
   EXPECT_TRUE(WaitFor([&] { return !form->Visible(); }));
 }
 
+// A maximized form that was hidden knows where it stood.
+TEST_F(RibbonFormOnX11Test, IsHiddenWhileMaximized) {
+  const TSize client{form->ClientWidth(), form->ClientHeight()};
+  for (const TWindowState next : {wsMaximized, wsNormal}) {
+    SCOPED_TRACE(static_cast<int>(next));
+    form->SetWindowState(wsMaximized);
+    EXPECT_TRUE(WaitFor([&] { return form->ClientWidth() == 800; }));
+    form->Hide();
+    form->SetWindowState(next);
+    Wait();
+    form->Show();
+    Wait();
+    EXPECT_EQ(form->WindowState(), next);
+    if (next == wsMaximized) EXPECT_EQ(Place(), Bounds(0, 0, 800, 600));
+    form->SetWindowState(wsNormal);
+    Wait();
+    EXPECT_EQ(Place(), place);
+    EXPECT_EQ((TSize{form->ClientWidth(), form->ClientHeight()}), client);
+  }
+}
+
 // Taking the frame over, or giving it back, leaves the window where it is.
 TEST_F(RibbonFormOnX11Test, TheFrameChangesHands) {
   ribbon->SetSupportNonClientDrawing(false);
