@@ -289,9 +289,10 @@ void X11Display::HandleMessage(X11Window& window, XClientMessageEvent& message) 
 }
 
 void X11Display::HandleFocus(const XFocusChangeEvent& event) {
-  keyInput_.ForgetKeys();
   // While a window manager reads a shortcut the keyboard is its, but the focus stays.
   const bool isShortcut = event.mode == NotifyGrab || event.mode == NotifyUngrab;
+  if (isShortcut) keyInput_.ShortcutIsRead(event.window, *events_);
+  keyInput_.ForgetKeys();
   if (isShortcut || event.detail == NotifyPointer || event.detail == NotifyInferior) return;
   textInput_.SetFocus(event.window, event.type == FocusIn);
   if (event.type == FocusOut) {

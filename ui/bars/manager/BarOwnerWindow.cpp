@@ -20,6 +20,16 @@
 #include "WindowApi.h"
 #include "WindowRoutines.h"
 
+namespace {
+
+// Another window has it: tabs and key tips keep it no longer.
+void LeaveKeyboard() {
+  TdxBarNavigationController* navigation = GetBarNavigationController();
+  GetActiveBarControl() ? navigation->EndKeyTips() : navigation->StopNavigation();
+}
+
+}  // namespace
+
 void BarOwnerWindow::Create(TdxBarManager* manager) {
   manager_ = manager;
   const TCustomForm* form = manager->GetMainForm();
@@ -78,12 +88,10 @@ void BarOwnerWindow::HandleMessage(HWND window, std::uint32_t message, WPARAM wP
         ShowFloatingBars(true, false, {});
       }
       return;
-    case WM_ENABLE: {
-      if (wParam != 0) return;
-      // A dialog has opened: tabs and key tips keep the keyboard no longer.
-      TdxBarNavigationController* navigation = GetBarNavigationController();
-      return GetActiveBarControl() ? navigation->EndKeyTips() : navigation->StopNavigation();
-    }
+    case WM_ENABLE:
+      // A dialog has opened.
+      if (wParam == 0) LeaveKeyboard();
+      return;
     case WM_CANCELMODE:
       GetBarNavigationController()->EndKeyTipsWaiting(false);
       // A dialog comes up, for instance.
@@ -132,6 +140,7 @@ void BarOwnerWindow::Activate(bool activated, HWND other) {
   const bool isBehindDialog = manager_->MainFormActive() && !IsWindowEnabled(form->WindowHandle());
   if (activated) FormWithBarsActivated();
   SetMainFormActive(isBehindDialog || activated || other == form->WindowHandle(), false, other);
+  if (!activated) LeaveKeyboard();
 }
 
 void BarOwnerWindow::KeepField(TdxBarItemLink* link, HWND former) {

@@ -81,3 +81,14 @@ void X11KeyInput::Release(const XKeyEvent& event, DeviceEvents& events) {
   report.modifiers = keyboard_.ModifiersOf(event.state);
   events.KeyEvent(report);
 }
+
+void X11KeyInput::ShortcutIsRead(::Window window, DeviceEvents& events) {
+  const auto isAlt = [](const Held& held) { return held.isDown && held.key == VK_MENU; };
+  if (std::ranges::none_of(down_, isAlt)) return;
+  DeviceKey report;
+  report.window = static_cast<DeviceWindow>(window);
+  report.down = false;
+  report.alone = false;
+  report.key = VK_MENU;
+  events.KeyEvent(report);
+}

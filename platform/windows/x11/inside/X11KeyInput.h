@@ -14,6 +14,9 @@ class X11KeyInput {
   void Release(const XKeyEvent& event, DeviceEvents& events);
   // Another program has the mouse for a press, perhaps together with a key that is held here.
   void MouseIsTaken() { isMouseTaken_ = true; }
+  // The window manager reads a shortcut. An Alt that is held for it is released there: here it
+  // opens no menu, and nothing waits for it.
+  void ShortcutIsRead(::Window window, DeviceEvents& events);
   // The keyboard goes elsewhere, and what happens there is not told.
   void ForgetKeys() { down_ = {}; }
 

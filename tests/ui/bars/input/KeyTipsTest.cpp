@@ -127,6 +127,27 @@ TEST_F(KeyTipsTest, WaitWhileAltIsDown) {
   EXPECT_FALSE(GetActiveBarControl());
 }
 
+TEST_F(KeyTipsTest, GoWhenAnotherWindowHasTheKeyboard) {
+  auto* other = New<TForm>(Application());
+  other->Show();
+  Application()->ProcessMessages();
+  for (const int wait : {100, 600}) {
+    form->SetFocus();
+    display().PressKey(VK_MENU);
+    Application()->ProcessMessages();
+    display().Advance(wait);
+    Application()->ProcessMessages();
+    EXPECT_EQ(Tips(), wait == 600 ? "O PX PY M " : "");
+    // As Alt+Tab does, whose Tab the window manager takes.
+    other->SetFocus();
+    display().Advance(600);
+    Application()->ProcessMessages();
+    EXPECT_EQ(Tips(), "");
+    display().ReleaseKey(VK_MENU);
+    Application()->ProcessMessages();
+  }
+}
+
 TEST_F(KeyTipsTest, GoDownALevelAndBack) {
   Press("<alt>m");
   ASSERT_TRUE(more->ItemLinks()->BarControl());

@@ -128,6 +128,15 @@ TEST_F(KeyTipsOnX11Test, GoWhenTheUserTurnsToSomethingElse) {
   EXPECT_EQ(Tips(), "");
 }
 
+TEST_F(KeyTipsOnX11Test, DoNotComeWithTheWindowManagersShortcuts) {
+  PressSlowly("keydown alt sleep 0.1 key Tab sleep 0.7");
+  EXPECT_EQ(Tips(), "");
+  PressSlowly("key Escape keyup alt sleep 0.7");
+  EXPECT_EQ(Tips(), "");
+  Do("key x");
+  EXPECT_EQ(field->Text(), "x");
+}
+
 // By a press in it or by the desktop's keys.
 TEST_F(KeyTipsOnX11Test, AnotherFormClosesTheGroups) {
   auto* other = New<TForm>(Application());
