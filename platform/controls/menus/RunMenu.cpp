@@ -44,6 +44,7 @@ class MenuRun : public TObject {
     SetCapture(windows_[0]->Handle());
     const ObjectLink menu(root);
     const AnotherProgram isLeft;
+    TRect passed = place.isPassed ? place.beside : TRect{};
     while (!done_ && menu) {
       TMsg message;
       // A press outside must stay in the queue, so every message is looked at before it is taken.
@@ -52,7 +53,8 @@ class MenuRun : public TObject {
         WaitMessage();
         continue;
       }
-      if (message.Message == WM_QUIT || PressOutside(message)) break;
+      if (message.Message == WM_QUIT) break;
+      if (PressOutside(message) && !PtInRect(std::exchange(passed, {}), message.Point)) break;
       PeekMessage(message, message.Window, message.Message, message.Message, PM_REMOVE);
       if (!Handle(message)) DispatchMessage(message);
       if (GetCapture() != windows_[0]->Handle()) break;

@@ -11,6 +11,8 @@ struct MenuPlace {
   bool toTheRight = false;  // a sub-menu; else below
   TPopupAlignment alignment = paLeft;
   bool selectFirst = false;  // opened by the keyboard
+  // Opened by the mouse on its way: a first press on `beside` means this menu, and it stays.
+  bool isPassed = false;
 };
 
 // Shows the entries of `root`, follows mouse and keyboard until the menu closes, and answers the

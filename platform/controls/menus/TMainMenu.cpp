@@ -254,7 +254,9 @@ class TMainMenu::Bar : public TObject {
       next = {.index = to, .byKeyboard = direction != 0, .isMeant = false};
       return true;
     };
-    chosen = RunMenu(entry.item, {.beside = rect, .selectFirst = at.byKeyboard}, leave);
+    const bool isPassed = !at.byKeyboard && !at.isMeant;
+    chosen = RunMenu(entry.item,
+                     {.beside = rect, .selectFirst = at.byKeyboard, .isPassed = isPassed}, leave);
     if (IsDying()) return {};
     open_ = -1;
     if (isEscaped) return Walk(at.index, false);

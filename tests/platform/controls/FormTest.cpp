@@ -304,6 +304,19 @@ TEST_F(FormTest, ACommandOnTheMenuBarWaitsForEnterOrAClick) {
          for (const int key : {VK_DOWN, VK_RETURN}) type(key);
        },
        "Two"},
+      {"a click means the menu that the mouse has just opened",
+       [&] {
+         move(view);
+         display().WhenIdle([&] { display().Click(view); });
+         for (const int key : {VK_DOWN, VK_RETURN}) type(key);
+       },
+       "Two"},
+      {"a second click closes it",
+       [&] {
+         move(view);
+         for (int i = 0; i < 2; ++i) display().WhenIdle([&] { display().Click(view); });
+       },
+       ""},
       {"a click runs it",
        [&] {
          move(run);
