@@ -147,6 +147,7 @@ void TCustomAction::SetVisible(bool value) {
 void TCustomAction::Assign(TPersistent* source) {
   auto* other = Cast<TCustomAction>(source);
   if (!other) return Inherited::Assign(source);
+  const MessageScope memory;  // handlers may end both
   SetCaption(other->caption_);
   SetChecked(other->checked_);
   SetEnabled(other->enabled_);

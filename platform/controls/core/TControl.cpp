@@ -158,6 +158,7 @@ void TControl::ActionChanged(TObject* sender) {
 void TControl::ActionChange(TObject* sender, bool checkDefaults) {
   auto* action = Cast<TCustomAction>(sender);
   if (!action) return;
+  const MessageScope memory;  // one of these changes may end both
   if (!checkDefaults || Caption().empty() || Caption() == Name()) SetCaption(action->Caption());
   if (!checkDefaults || Enabled()) SetEnabled(action->Enabled());
   if (!checkDefaults || Hint().empty()) SetHint(action->Hint());

@@ -636,6 +636,7 @@ void TdxBarManager::FontChanged(TObject*) {
     useSystemFont_ = false;
     if (scaled_) TakeSystemFontHeight();
   }
+  if (IsDying()) return;
   editFont_->Assign(font_);
   systemFontHandlers_->InvokeAll(this, nullptr);
   for (TdxBar* bar : Living(bars_)) bar->TakeManagerFont();

@@ -96,7 +96,7 @@ void TcxCustomEdit::SetParent(TWinControl* value) {
 
 void TcxCustomEdit::SetName(const std::string& value) {
   Inherited::SetName(value);
-  dataBinding_->RefreshUnboundDisplay();
+  if (!IsDying()) dataBinding_->RefreshUnboundDisplay();
 }
 
 void TcxCustomEdit::ReadState(TReader* reader) {

@@ -134,6 +134,7 @@ void TcxScrollBar::SetKind(TScrollBarKind value) {
 
 void TcxScrollBar::SetBounds(int left, int top, int width, int height) {
   Inherited::SetBounds(left, top, width, height);
+  if (IsDying()) return;
   viewInfo_->Recalculate();
   if (pressedPart_ == spThumb) GrabThumb();  // it lies elsewhere now
 }

@@ -184,7 +184,8 @@ void TdxBarControlContainerItem::ShowIn(TdxBarItemControl* place) {
   if (place_ != place) return PutPanelOn(nullptr);
   if (!panel_) return;
   panel_->SetBoundsRect(rect);
-  panel_->SetVisible(true);
+  if (panel_) panel_->SetVisible(true);
+  if (!panel_ || !control_) return;
   placedSize_ = {rect.Width(), rect.Height()};
   control_->SetParent(panel_.Get());
   if (IsDying() || !control_) return;
