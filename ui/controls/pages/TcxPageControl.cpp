@@ -112,11 +112,18 @@ void TcxPageControl::MovePage(TcxTabSheet* page, int index) {
   const int last = PageCount() - 1;
   if (index > last) throw EListError(Format(ResourceStringText(scxPCPageIndexError), index, last));
   (void)Pages(index);
-  const int from = page->PageIndex();
-  if (from == index) return;
-  std::erase(pages_, page);
+  const auto place = std::ranges::find(pages_, page);
+  if (place - pages_.begin() == index) return;
+  pages_.erase(place);
   pages_.insert(pages_.begin() + index, page);
-  Tabs()->Move(from, index);
+  // The tab of a page that is just leaving may still stand among the others.
+  const int from = page->PageIndex();
+  int to = Tabs()->Count() - 1;
+  if (index < last) {
+    to = Pages(index + 1)->PageIndex();
+    to -= from < to;
+  }
+  Tabs()->Move(from, to);
 }
 
 void TcxPageControl::UpdateTab(TcxTabSheet* page) {
