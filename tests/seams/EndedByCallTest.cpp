@@ -2,6 +2,7 @@
 #include "SeamsTest.h"
 #include "TAction.h"
 #include "TdxBarControlContainerItem.h"
+#include "TdxBarLargeButton.h"
 
 namespace {
 
@@ -86,6 +87,38 @@ TEST_F(EndedByCallTest, ManagersOfBars) {
   font->SetName("DejaVu Serif");
   font->SetHeight(-30);
   window->Manager()->SetFont(font.get());
+  EXPECT_FALSE(window);
+}
+
+TEST_F(EndedByCallTest, ItemsOfBars) {
+  window->Fill(TSeamsForm::WithMenu, TSeamsForm::Little);
+  window->Show();
+  Application()->ProcessMessages();
+  auto* item = window->Find<TdxBarLargeButton>();
+  auto* other = New<TdxBarLargeButton>(window.Get());
+  other->SetCaption("Other");
+  other->SetEnabled(false);
+  other->SetVisible(ivNever);
+  window->Manager()->OnItemLinkChange = {
+      nullptr, [](TObject*, auto... args) { TSeamsForm::onEvent(nullptr); }};
+  TSeamsForm::onEvent = [&](TObject*) {
+    if (window) Free(window.Get());
+  };
+  item->Assign(other);
+  EXPECT_FALSE(window);
+}
+
+TEST_F(EndedByCallTest, Bars) {
+  window->Fill(TSeamsForm::WithMenu, TSeamsForm::Little);
+  window->Show();
+  Application()->ProcessMessages();
+  TdxBars* bars = window->Manager()->Bars();
+  window->Manager()->OnBarDockingStyleChange = {
+      nullptr, [](TObject*, auto...) { TSeamsForm::onEvent(nullptr); }};
+  TSeamsForm::onEvent = [&](TObject*) {
+    if (window) Free(window.Get());
+  };
+  bars->Item(1)->Assign(bars->Item(3));
   EXPECT_FALSE(window);
 }
 

@@ -6,6 +6,7 @@
 #include "BarItemRegistry.h"
 #include "BarLookups.h"
 #include "BarStrings.h"
+#include "CopySteps.h"
 #include "Guards.h"
 #include "InOneUpdate.h"
 #include "Published.h"
@@ -92,26 +93,27 @@ void TdxBarItem::Destroy() {
 void TdxBarItem::Assign(TPersistent* source) {
   auto* item = Cast<TdxBarItem>(source);
   if (!item) return Inherited::Assign(source);
-  SetAction(item->Action());
-  SetAlign(item->Align());
-  SetCaption(item->Caption());
-  SetCategory(item->Category());
-  SetDescription(item->Description());
-  SetEnabled(item->Enabled());
-  SetHelpContext(item->HelpContext());
-  SetHint(item->Hint());
-  SetKeyTip(item->KeyTip());
-  SetMergeKind(item->MergeKind());
-  SetMergeOrder(item->MergeOrder());
-  SetStyle(item->Style());
-  SetScreenTip(item->ScreenTip());
-  SetVisible(item->Visible());
+  const CopySteps copy(this, item);
+  copy(&TdxBarItem::Action, &TdxBarItem::SetAction);
+  copy(&TdxBarItem::Align, &TdxBarItem::SetAlign);
+  copy(&TdxBarItem::Caption, &TdxBarItem::SetCaption);
+  copy(&TdxBarItem::Category, &TdxBarItem::SetCategory);
+  copy(&TdxBarItem::Description, &TdxBarItem::SetDescription);
+  copy(&TdxBarItem::Enabled, &TdxBarItem::SetEnabled);
+  copy(&TdxBarItem::HelpContext, &TdxBarItem::SetHelpContext);
+  copy(&TdxBarItem::Hint, &TdxBarItem::SetHint);
+  copy(&TdxBarItem::KeyTip, &TdxBarItem::SetKeyTip);
+  copy(&TdxBarItem::MergeKind, &TdxBarItem::SetMergeKind);
+  copy(&TdxBarItem::MergeOrder, &TdxBarItem::SetMergeOrder);
+  copy(&TdxBarItem::Style, &TdxBarItem::SetStyle);
+  copy(&TdxBarItem::ScreenTip, &TdxBarItem::SetScreenTip);
+  copy(&TdxBarItem::Visible, &TdxBarItem::SetVisible);
   UserData = item->UserData;
-  SetGlyph(item->Glyph());
-  SetImageIndex(item->ImageIndex());
-  SetLargeGlyph(item->LargeGlyph());
-  SetLargeImageIndex(item->LargeImageIndex());
-  SetShortCut(item->ShortCut());
+  copy(&TdxBarItem::Glyph, &TdxBarItem::SetGlyph);
+  copy(&TdxBarItem::ImageIndex, &TdxBarItem::SetImageIndex);
+  copy(&TdxBarItem::LargeGlyph, &TdxBarItem::SetLargeGlyph);
+  copy(&TdxBarItem::LargeImageIndex, &TdxBarItem::SetLargeImageIndex);
+  copy(&TdxBarItem::ShortCut, &TdxBarItem::SetShortCut);
   OnClick = item->OnClick;
 }
 

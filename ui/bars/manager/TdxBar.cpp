@@ -4,6 +4,7 @@
 
 #include "BarLayoutStorage.h"
 #include "BarOwnerWindow.h"
+#include "CopySteps.h"
 #include "Guards.h"
 #include "InOneUpdate.h"
 #include "Published.h"
@@ -131,39 +132,41 @@ void TdxBar::FreeParts() {
 void TdxBar::Assign(TPersistent* source) {
   auto* bar = Cast<TdxBar>(source);
   if (!bar) return Inherited::Assign(source);
-  SetAllowClose(bar->AllowClose());
-  SetAllowCustomizing(bar->AllowCustomizing());
-  SetAllowQuickCustomizing(bar->AllowQuickCustomizing());
-  SetAllowReset(bar->AllowReset());
-  SetBorderStyle(bar->BorderStyle());
-  SetCaption(bar->Caption());
-  SetCaptionButtons(bar->CaptionButtons());
-  SetDockedDockControl(bar->DockedDockControl());
-  SetDockedDockingStyle(bar->DockedDockingStyle());
-  SetDockedLeft(bar->DockedLeft());
-  SetDockedTop(bar->DockedTop());
-  SetFloatLeft(bar->FloatLeft());
-  SetFloatTop(bar->FloatTop());
-  SetFloatClientWidth(bar->FloatClientWidth());
-  SetFloatClientHeight(bar->FloatClientHeight());
-  SetHidden(bar->Hidden());
-  SetIsMainMenu(bar->IsMainMenu());
-  SetItemLinks(bar->ItemLinks());
-  SetNotDocking(bar->NotDocking());
-  SetOldName(bar->OldName());
-  SetOneOnRow(bar->OneOnRow());
-  SetRotateWhenVertical(bar->RotateWhenVertical());
-  SetRow(bar->Row());
-  SetShowMark(bar->ShowMark());
-  SetSizeGrip(bar->SizeGrip());
-  SetWholeRow(bar->WholeRow());
+  const CopySteps copy(this, bar);
+  copy(&TdxBar::AllowClose, &TdxBar::SetAllowClose);
+  copy(&TdxBar::AllowCustomizing, &TdxBar::SetAllowCustomizing);
+  copy(&TdxBar::AllowQuickCustomizing, &TdxBar::SetAllowQuickCustomizing);
+  copy(&TdxBar::AllowReset, &TdxBar::SetAllowReset);
+  copy(&TdxBar::BorderStyle, &TdxBar::SetBorderStyle);
+  copy(&TdxBar::Caption, &TdxBar::SetCaption);
+  copy(&TdxBar::CaptionButtons, &TdxBar::SetCaptionButtons);
+  copy(&TdxBar::DockedDockControl, &TdxBar::SetDockedDockControl);
+  copy(&TdxBar::DockedDockingStyle, &TdxBar::SetDockedDockingStyle);
+  copy(&TdxBar::DockedLeft, &TdxBar::SetDockedLeft);
+  copy(&TdxBar::DockedTop, &TdxBar::SetDockedTop);
+  copy(&TdxBar::FloatLeft, &TdxBar::SetFloatLeft);
+  copy(&TdxBar::FloatTop, &TdxBar::SetFloatTop);
+  copy(&TdxBar::FloatClientWidth, &TdxBar::SetFloatClientWidth);
+  copy(&TdxBar::FloatClientHeight, &TdxBar::SetFloatClientHeight);
+  copy(&TdxBar::Hidden, &TdxBar::SetHidden);
+  copy(&TdxBar::IsMainMenu, &TdxBar::SetIsMainMenu);
+  copy(&TdxBar::ItemLinks, &TdxBar::SetItemLinks);
+  copy(&TdxBar::NotDocking, &TdxBar::SetNotDocking);
+  copy(&TdxBar::OldName, &TdxBar::SetOldName);
+  copy(&TdxBar::OneOnRow, &TdxBar::SetOneOnRow);
+  copy(&TdxBar::RotateWhenVertical, &TdxBar::SetRotateWhenVertical);
+  copy(&TdxBar::Row, &TdxBar::SetRow);
+  copy(&TdxBar::ShowMark, &TdxBar::SetShowMark);
+  copy(&TdxBar::SizeGrip, &TdxBar::SetSizeGrip);
+  copy(&TdxBar::WholeRow, &TdxBar::SetWholeRow);
+  if (copy.IsOver()) return;
   ApplyDocking(bar->DockingStyle(), bar->DockControl());
-  SetUseRecentItems(bar->UseRecentItems());
-  SetUseRestSpace(bar->UseRestSpace());
-  SetColor(bar->Color());
-  if (bar->UseOwnFont()) SetFont(bar->Font());
-  SetUseOwnFont(bar->UseOwnFont());
-  SetVisible(bar->Visible());
+  copy(&TdxBar::UseRecentItems, &TdxBar::SetUseRecentItems);
+  copy(&TdxBar::UseRestSpace, &TdxBar::SetUseRestSpace);
+  copy(&TdxBar::Color, &TdxBar::SetColor);
+  if (!copy.IsOver() && bar->UseOwnFont()) SetFont(bar->Font());
+  copy(&TdxBar::UseOwnFont, &TdxBar::SetUseOwnFont);
+  copy(&TdxBar::Visible, &TdxBar::SetVisible);
 }
 
 TdxBarManager* TdxBar::BarManager() const {
