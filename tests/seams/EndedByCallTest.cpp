@@ -122,6 +122,18 @@ TEST_F(EndedByCallTest, Bars) {
   EXPECT_FALSE(window);
 }
 
+// Whoever hears of the first new link takes the others away.
+TEST_F(EndedByCallTest, ListsThatAreCopied) {
+  TSeamsForm::hearsAll = false;
+  window->Fill(TSeamsForm::WithMenu, TSeamsForm::Little);
+  TdxBars* bars = window->Manager()->Bars();
+  window->Manager()->OnItemLinkAdd = {nullptr,
+                                      [](TObject*, auto...) { TSeamsForm::onEvent(nullptr); }};
+  TSeamsForm::onEvent = [&](TObject*) { bars->Item(2)->ItemLinks()->Clear(); };
+  EXPECT_NO_THROW(bars->Item(1)->ItemLinks()->Assign(bars->Item(2)->ItemLinks()));
+  EXPECT_EQ(bars->Item(1)->ItemLinks()->Count(), 1);
+}
+
 TEST_F(EndedByCallTest, ControlsOnBars) {
   window->Fill(TSeamsForm::WithMenu, TSeamsForm::Little);
   auto* item = window->Find<TdxBarControlContainerItem>();

@@ -5,6 +5,7 @@
 #include "At.h"
 #include "Guards.h"
 #include "InOneUpdate.h"
+#include "Living.h"
 #include "Published.h"
 
 void TCollectionItem::Create(TCollection* collection) {
@@ -80,7 +81,12 @@ void TCollection::Assign(TPersistent* source) {
   if (other == this) return;
   InOneUpdate(this, [&] {
     Clear();
-    for (int i = 0; i < other->Count(); ++i) Add()->Assign(other->Item(i));
+    // Whoever hears of a new item may take it, others or the lists away.
+    for (TCollectionItem* item : Living(other)) {
+      if (IsDying()) return;
+      TCollectionItem* const copy = Add();
+      if (!copy->IsDying() && !item->IsDying()) copy->Assign(item);
+    }
   });
 }
 
