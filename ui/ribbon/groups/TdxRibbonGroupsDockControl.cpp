@@ -62,6 +62,8 @@ void TdxRibbonGroupsDockControl::PlaceInSite(const TRect& area) {
   const int button = Ribbon()->ViewInfo().GetScrollButtonWidth() - area.Left;
   if (viewInfo_->HasLeftScrollButton()) place.Left += button;
   if (viewInfo_->HasRightScrollButton()) place.Right -= button;
+  // A button that comes or goes beside it takes the edges of the area, too.
+  if (place != BoundsRect()) Ribbon()->GroupsSite()->Invalidate();
   SetBoundsRect(place);
   // The groups lie as if there were no buttons.
   int left = viewInfo_->ScrollPosition() + area.Left - place.Left;
