@@ -2,12 +2,12 @@
 
 #include <cerrno>
 #include <cstdlib>
-#include <filesystem>
 #include <string>
 
 #include "EventLoop.h"
 #include "ExpectedExceptions.h"
 #include "SystemInfo.h"
+#include "TestFolder.h"
 
 namespace {
 
@@ -54,13 +54,13 @@ extern "C" const char* __lsan_default_options() {
 }
 
 int main(int argc, char** argv) {
-  // The same on every desktop, and away from the settings of the user and of tests beside it.
+  // The same on every desktop, and away from the settings of the user and of tests beside it, also
+  // of the same program.
   setenv("LC_ALL", "C.UTF-8", true);
   setenv("FONTCONFIG_FILE", FONTS_FILE, true);
-  const std::string home = std::string(HOMES_DIR "/") + program_invocation_short_name;
-  std::filesystem::create_directories(home);
-  setenv("HOME", home.c_str(), true);
-  setenv("XDG_CONFIG_HOME", home.c_str(), true);
+  const TestFolder home;
+  setenv("HOME", home.Path().c_str(), true);
+  setenv("XDG_CONFIG_HOME", home.Path().c_str(), true);
   testing::InitGoogleTest(&argc, argv);
   EventLoop::Instance().OnException = {nullptr, &ShowException};
   // A window is there at once, all of it, unless a test is about how it comes.

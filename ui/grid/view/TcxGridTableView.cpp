@@ -101,23 +101,22 @@ void TcxGridTableView::AddColumn(TcxGridColumn* column) {
 
 void TcxGridTableView::RemoveColumn(TcxGridColumn* column) {
   const MessageScope scope;
-  Finally(
-      [&] {
-        // A handler may have given it other properties while its editor was opened.
-        TcxCustomEditProperties* const properties = column->GetProperties();
-        TcxGridEditing& editing = controller_.Editing();
-        if (editing.Column() == column) editing.Close();
-        editing.PropertiesGo(properties);
-      },
-      [&] {
-        if (!dataController_) return;  // a handler has freed the view
-        const int index = IndexOfColumn(column);
-        controller_.ColumnRemoved(index);
-        viewInfo_.DropCells();
-        std::erase(columns_, column);
-        dataController_->RemoveItemAt(index);
-      });
-  LayoutChanged();
+  const auto leave = [&] {
+    // A handler may have given it other properties while its editor was opened.
+    TcxCustomEditProperties* const properties = column->GetProperties();
+    TcxGridEditing& editing = controller_.Editing();
+    if (editing.Column() == column) editing.Close();
+    editing.PropertiesGo(properties);
+  };
+  const auto remove = [&] {
+    if (!dataController_) return;  // a handler has freed the view
+    const int index = IndexOfColumn(column);
+    controller_.ColumnRemoved(index);
+    viewInfo_.DropCells();
+    std::erase(columns_, column);
+    dataController_->RemoveItemAt(index);
+  };
+  Finally(leave, [&] { Finally(remove, [&] { LayoutChanged(); }); });
 }
 
 int TcxGridTableView::IndexOfColumn(const TcxGridColumn* column) const {

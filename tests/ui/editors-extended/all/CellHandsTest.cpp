@@ -201,5 +201,6 @@ TEST_P(CellHandsTest, HandlersMayDoAnythingAtAnyTime) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, CellHandsTest, Seeds(1));
+INSTANTIATE_TEST_SUITE_P(Found, CellHandsTest, testing::Values(366029319u));
 
 }  // namespace
