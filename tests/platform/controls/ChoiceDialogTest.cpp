@@ -146,6 +146,7 @@ TEST_P(RandomChoiceTest, TheFontIsTheOneThatIsShown) {
     style.Put(fsItalic, lists[1]->ItemIndex() & 2);
     style.Put(fsUnderline, checks[0]->Checked());
     style.Put(fsStrikeOut, checks[1]->Checked());
+    lists[0]->SetFocus();  // the arrows may have gone on to "Cancel"
     display().TypeKey(VK_RETURN);
   });
   EXPECT_TRUE(dialog->Execute());
