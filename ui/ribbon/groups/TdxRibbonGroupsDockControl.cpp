@@ -79,7 +79,6 @@ void TdxRibbonGroupsDockControl::ScrollBy(int delta) {
   const TRect area = tab_->GetDockControlBounds();
   viewInfo_->ScrollBy(delta, area.Width());
   PlaceInSite(area);
-  Ribbon()->GroupsSite()->Invalidate();
 }
 
 void TdxRibbonGroupsDockControl::MakeRectVisible(const TRect& rect) {

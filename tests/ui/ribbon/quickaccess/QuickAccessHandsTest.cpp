@@ -162,6 +162,7 @@ void QuickAccessHandsTest::DoSomething(int what) {
 }
 
 TEST_P(QuickAccessHandsTest, FindTheToolbarAsTheyLeftIt) {
+  DoSomething(17);  // a click on the first command: later there may be none
   for (int i = 0; i < 200 && !HasFailure(); ++i) {
     const int what = Random(18);
     SCOPED_TRACE("step " + std::to_string(i) + ": " + std::to_string(what));
@@ -175,7 +176,7 @@ TEST_P(QuickAccessHandsTest, FindTheToolbarAsTheyLeftIt) {
       EXPECT_EQ(IsSeen(Links()->Item(j)) || Bar()->IsTruncated(),
                 Links()->Item(j)->CanBeVisible() || Bar()->IsTruncated());
   }
-  RecordProperty("clicks", clicks);
+  EXPECT_GT(clicks, 0);
 }
 
 void QuickAccessHandsTest::Meddle() {
